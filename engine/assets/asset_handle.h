@@ -1,0 +1,38 @@
+#pragma once
+
+namespace engine {
+
+// What the copies of a handle share. It is freed with the last of them.
+struct AssetData {
+  std::string Address;  // such as Logo/10001
+  virtual ~AssetData() = default;
+};
+
+// Base of the small handles for assets. One that was not found is empty.
+template <class D>
+class AssetHandle {
+ public:
+  AssetHandle() = default;
+  explicit AssetHandle(std::shared_ptr<D> data) : _data(std::move(data)) {}
+  explicit operator bool() const { return _data != nullptr; }
+  std::string Address() const { return _data ? _data->Address : ""; }
+  std::string Name() const {  // the part after the last slash
+    auto address = Address();
+    return address.substr(address.rfind('/') + 1);
+  }
+  const std::shared_ptr<D>& Data() const { return _data; }
+  bool operator==(const AssetHandle&) const = default;
+
+ protected:
+  std::shared_ptr<D> _data;
+};
+
+struct TextFileData : AssetData {
+  std::string Text;
+};
+struct TextFile : AssetHandle<TextFileData> {
+  using AssetHandle::AssetHandle;
+  const std::string& Text() const;
+};
+
+}  // namespace engine

@@ -1,0 +1,5 @@
+namespace engine::Assets {
+
+void Open(const std::string& contentFolder) {}
+
+}  // namespace engine::Assets

@@ -1,0 +1,13 @@
+#pragma once
+
+namespace engine {
+
+struct Image : Visual {
+  Picture Sprite;
+  float Fill = 1;
+  std::optional<Rgba> GradientTo;
+
+  void Paint(Painter& painter) override;
+};
+
+}  // namespace engine

@@ -1,0 +1,27 @@
+#pragma once
+
+namespace engine {
+
+struct TextLayout;
+
+// Rich text that wraps and shrinks to fit.
+struct Label : Visual {
+  std::string Text, Term;  // a term follows the language
+  Dictionary Parameters;   // of the term
+  float FontSize = 40;
+  vec2 Align{.5f};
+  Rgba Outline{0, 0, 0, 0};
+  int VisibleCharacters = -1;  // all
+
+  int Length() const;                                 // code points outside tags
+  static std::string Plain(const std::string& text);  // disarms the tags of foreign texts
+  std::string Shown() const;                          // the text, or that of the term with its parameters
+  vec2 Wanted(float width) const;                     // the size that the text takes at this width
+
+  void Paint(Painter& painter) override;
+
+ private:
+  mutable std::shared_ptr<const TextLayout> _layout;
+};
+
+}  // namespace engine

@@ -1,0 +1,5 @@
+namespace engine {
+
+void FrameSteps::LayOut() {}
+
+}  // namespace engine

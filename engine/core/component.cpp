@@ -1,0 +1,15 @@
+namespace engine {
+
+void Component::SetEnabled(bool isEnabled) {
+  if (std::exchange(_isEnabled, isEnabled) == isEnabled || !_isCreated) return;
+  if (!isEnabled)
+    Lifecycle::Disable(*this);
+  else if (_object->IsActive())
+    Lifecycle::Enable(*this);
+}
+
+void Component::Frame() { _hasFrame = false; }
+void Component::Animate() { _hasAnimate = false; }
+void Component::LateFrame() { _hasLateFrame = false; }
+
+}  // namespace engine

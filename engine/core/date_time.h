@@ -1,0 +1,28 @@
+#pragma once
+
+namespace engine {
+
+// A moment in ticks of 100 nanoseconds from year 1. The earliest date stands for "never".
+struct DateTime {
+  enum Zone { None, Utc, Local };
+  int64_t Ticks = 0;
+  Zone Kind = None;
+
+  static DateTime Of(int year, int month, int day, int hour = 0, int minute = 0, int second = 0, Zone kind = None);
+  // Patterns hold yyyy MM dd HH mm ss fff; all other characters stand for themselves.
+  static std::optional<DateTime> Parse(const std::string& text, const std::string& pattern, Zone kind);
+  std::string Text(const std::string& pattern) const;
+
+  DateTime ToUtc() const, ToLocal() const, Midnight() const;  // conversions stay within the years 1 to 9999
+  DateTime operator+(TimeSpan span) const;
+  DateTime operator-(TimeSpan span) const { return *this + -span; }
+  TimeSpan operator-(const DateTime& other) const { return TimeSpan(Ticks - other.Ticks); }
+  int Year() const, Month() const, Day() const, Hour() const, Minute() const, Second() const;
+  int Weekday() const;  // Sunday 0
+  bool IsNever() const { return Ticks == 0; }
+
+  bool operator==(const DateTime& other) const { return Ticks == other.Ticks; }
+  auto operator<=>(const DateTime& other) const { return Ticks <=> other.Ticks; }
+};
+
+}  // namespace engine

@@ -1,0 +1,114 @@
+#pragma once
+
+namespace engine {
+
+class Context;
+class CollectionBase;
+class Dictionary;
+struct ClassInfo;
+
+// How a value is written in files: numbers and booleans also as texts, enumerators by name in any case or by number.
+// Other types take part by nlohmann's from_json and to_json.
+template <class T>
+struct ValueForm;
+
+ENUM(FieldKind, Value, Property, Collection, Dictionary, Reference, Event, Method)
+
+// A record in a list, such as a <state> of an animator.
+struct Record {
+  void* Address = nullptr;
+  const std::type_info* Type = nullptr;
+};
+
+// What a class lets files set and layouts bind. `object` is the object of the class that FIELDS names,
+// or of a class that derives from it, as Field::Of hands it out.
+struct FieldAccess {
+  void* (*Address)(void* object) = {};  // of the value, the collection, the dictionary
+  void (*Write)(void* object, const Json& value) = {};
+  Json (*Read)(void* object) = {};
+  void (*Assign)(void* object, const void* value) = {};  // a value of exactly the field's type
+  void (*Watch)(void* object, Listener& listener, std::function<void(const void* value)> handler) = {};
+  void (*Call)(void* object, const Json& argument) = {};
+  void (*CallTyped)(void* object, const void* argument) = {};  // an argument of exactly the field's type
+  std::shared_ptr<Context> (*ContextAt)(void* object) = {};    // for values and properties that hold a view-model
+  CollectionBase* (*CollectionAt)(void* object) = {};
+  Record (*AddRecord)(void* object) = {};                     // to a list of records; none for other fields
+  void (*SetTarget)(void* object, SceneObject* target) = {};  // for references; what does not fit throws
+};
+
+struct Field {
+  std::string Name;
+  std::type_index Type = typeid(void);  // of the value or the method's argument
+  FieldKind Kind = FieldKind::Value;
+  const FieldAccess* Access = nullptr;
+  std::ptrdiff_t Offset = 0;  // of the base class that lists it
+  const char* ClassName = "";
+
+  void* In(void* object) const { return static_cast<char*>(object) + Offset; }
+  void Write(void* object, const Json& value) const;  // what does not fit throws, naming class, field and value
+  Json Read(void* object) const { return Access->Read(In(object)); }
+};
+
+// A class that a FIELDS line announces.
+struct ClassInfo {
+  std::string Name;
+  const std::type_info* Type = nullptr;
+  std::vector<Field> Fields;
+  std::unique_ptr<Component> (*MakeComponent)() = {};
+  std::shared_ptr<Context> (*MakeContext)() = {};
+};
+
+namespace Classes {
+void Add(ClassInfo info);
+const ClassInfo* Find(const std::string& name);
+// All fields of a class, those of its bases included. Offsets count from an object of that class.
+const std::vector<Field>& FieldsOf(const std::type_info& type);
+const Field* FindField(const std::type_info& type, std::string_view name);
+bool IsA(const std::type_info& type, const std::type_info& base);
+// The object as the class that it really is, for use with the fields of typeid(object).
+template <class T>
+void* Whole(T& object) {
+  return dynamic_cast<void*>(&object);
+}
+}  // namespace Classes
+
+template <class T>
+std::vector<Field> FieldsOf() {
+  return Classes::FieldsOf(typeid(T));
+}
+
+template <class C, auto Member>
+Field MakeField(const char* name);
+
+template <class C>
+struct ClassLine {
+  ClassLine(const char* name, std::initializer_list<Field> fields) {
+    ClassInfo info{name, &typeid(C), fields};
+    if constexpr (std::is_base_of_v<Component, C> && std::is_default_constructible_v<C>)
+      info.MakeComponent = [] { return std::unique_ptr<Component>(std::make_unique<C>()); };
+    if constexpr (std::is_base_of_v<Context, C> && std::is_default_constructible_v<C>)
+      info.MakeContext = [] { return std::shared_ptr<Context>(Context::Own(new C())); };
+    Classes::Add(std::move(info));
+  }
+};
+
+}  // namespace engine
+
+#define ENGINE_PARENS ()
+#define ENGINE_EXPAND(...) ENGINE_EXPAND4(ENGINE_EXPAND4(ENGINE_EXPAND4(ENGINE_EXPAND4(__VA_ARGS__))))
+#define ENGINE_EXPAND4(...) ENGINE_EXPAND3(ENGINE_EXPAND3(ENGINE_EXPAND3(ENGINE_EXPAND3(__VA_ARGS__))))
+#define ENGINE_EXPAND3(...) ENGINE_EXPAND2(ENGINE_EXPAND2(ENGINE_EXPAND2(ENGINE_EXPAND2(__VA_ARGS__))))
+#define ENGINE_EXPAND2(...) ENGINE_EXPAND1(ENGINE_EXPAND1(ENGINE_EXPAND1(ENGINE_EXPAND1(__VA_ARGS__))))
+#define ENGINE_EXPAND1(...) __VA_ARGS__
+#define ENGINE_EACH(Class, ...) __VA_OPT__(ENGINE_EXPAND(ENGINE_NEXT(Class, __VA_ARGS__)))
+#define ENGINE_NEXT(Class, Member, ...) \
+  ::engine::MakeField<Class, &Class::Member>(#Member), __VA_OPT__(ENGINE_AGAIN ENGINE_PARENS(Class, __VA_ARGS__))
+#define ENGINE_AGAIN() ENGINE_NEXT
+#define ENGINE_JOIN2(a, b) a##b
+#define ENGINE_JOIN(a, b) ENGINE_JOIN2(a, b)
+
+// Lists the public members of a class that files set and layouts bind: values, properties, collections, events and
+// methods with at most one argument. Stands in the class's source file.
+#define FIELDS(Class, ...)                                                  \
+  static const ::engine::ClassLine<Class> ENGINE_JOIN(classLine, __LINE__){ \
+      #Class, {ENGINE_EACH(Class __VA_OPT__(, ) __VA_ARGS__)}};

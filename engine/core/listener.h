@@ -1,0 +1,129 @@
+#pragma once
+
+namespace engine {
+
+ENUM(Ease, Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic, InCirc,
+     OutCirc, InOutCirc)
+float Eased(Ease curve, float fraction);
+
+// A change over time. This is a handle; `OnEnd` comes only at the full end.
+class Tween {
+ public:
+  struct State;
+  Tween() = default;
+  // `step` gets the eased fraction; false from `isAlive` ends the tween without a word.
+  static Tween Start(double seconds, std::function<void(float)> step, std::function<bool()> isAlive = {});
+
+  Tween& Curve(Ease);
+  Tween& Delay(double seconds);
+  Tween& Id(std::string);
+  Tween& Repeat(int times, bool isReturning = false);  // -1 never ends
+  Tween& InRealTime();
+  Tween& OnStart(Action);  // after the delay: movers read their start here
+  Tween& OnStep(Action);
+  Tween& OnEnd(Action);
+  void Pause(), Resume(), Stop(bool isFinishing = false);
+  bool IsRunning() const;
+  explicit operator bool() const { return IsRunning(); }
+  static void StopAll(const std::string& id);
+  static bool IsRunning(const std::string& id);
+  const std::shared_ptr<State>& Shared() const { return _state; }
+
+ private:
+  std::shared_ptr<State> _state;
+};
+void WhenOver(const Tween& tween, Action action);
+
+// What listens, runs routines and animates, and ends all of it with itself. Base of Component and Context.
+class Listener {
+ public:
+  Listener();
+  Listener(const Listener&);
+  Listener& operator=(const Listener&) { return *this; }
+  virtual ~Listener();
+
+  // The handler, a method of this object or a function, takes the event's values or none.
+  // Listening twice with the same method keeps one.
+  template <class... A, class H>
+  void Listen(Event<A...>& event, H handler) {
+    if (auto held = event.Add(this, KeyOf(handler), Call<A...>(handler))) Hold(std::move(held));
+  }
+  // Called with the result in a later frame; a failure is logged instead.
+  template <class T, class H>
+  void Listen(const Answer<T>& answer, H handler) {
+    auto told = std::make_shared<Event<>>();
+    auto call = [this, answer, handler] {
+      if constexpr (std::is_void_v<T>)
+        answer.Get(), Call<>(handler)();
+      else
+        Call<T>(handler)(answer.Get());
+    };
+    Hold(told->Add(this, {}, call));
+    answer.Shared().Then([told] { told->Raise(); });
+  }
+  template <class... A>
+  void StopListening(Event<A...>& event) {
+    event.Remove(this);
+  }
+
+  Routine StartRoutine(Task<> task) { return StartRoutine("", std::move(task)); }
+  Routine StartRoutine(const std::string& name, Task<> task);  // first stops the running one of that name
+  void StopRoutine(const Routine& routine), StopRoutine(const std::string& name), StopRoutines();
+  Routine After(Wait wait, Action action);
+  Routine EverySecond(Action action);  // at once, then after each second of game time
+
+  template <class T>
+  Tween Animate(T from, T to, double seconds, std::type_identity_t<std::function<void(T)>> set) {
+    return HoldTween(Tween::Start(seconds, [=](float fraction) { set(Between(from, to, fraction)); }));
+  }
+
+  void EndAll(), StopTweens();
+
+ private:
+  struct Holdings;
+
+  template <class T>
+  static T Between(const T& from, const T& to, float fraction) {
+    if constexpr (std::is_same_v<T, quat>)
+      return glm::slerp(from, to, fraction);
+    else if constexpr (std::is_same_v<T, Rgba>)
+      return {Between(from.R, to.R, fraction), Between(from.G, to.G, fraction), Between(from.B, to.B, fraction),
+              Between(from.A, to.A, fraction)};
+    else if constexpr (std::is_integral_v<T>)
+      return static_cast<T>(from + (to - from) * static_cast<double>(fraction));
+    else
+      return from + (to - from) * fraction;
+  }
+
+  template <class H>
+  static std::array<std::byte, 16> KeyOf(const H& handler) {
+    std::array<std::byte, 16> key{};
+    if constexpr (std::is_member_function_pointer_v<H>) std::memcpy(key.data(), &handler, sizeof(H));
+    return key;
+  }
+
+  template <class... A, class M>
+    requires std::is_member_function_pointer_v<M>
+  std::function<void(const A&...)> Call(M method) {
+    auto object = static_cast<typename MethodTraits<M>::Class*>(this);
+    if constexpr (MethodTraits<M>::Count == 0)
+      return [=](const A&...) { (object->*method)(); };
+    else
+      return [=](const A&... values) { (object->*method)(values...); };
+  }
+  template <class... A, class F>
+    requires(!std::is_member_function_pointer_v<F>)
+  std::function<void(const A&...)> Call(F function) {
+    if constexpr (std::is_invocable_v<F&, const A&...>)
+      return [function](const A&... values) mutable { function(values...); };
+    else
+      return [function](const A&...) mutable { function(); };
+  }
+
+  void Hold(Held<Handler> handler);
+  Tween HoldTween(Tween tween);
+  std::unique_ptr<Holdings> _holdings;
+  friend struct Transform;
+};
+
+}  // namespace engine

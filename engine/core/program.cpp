@@ -1,0 +1,95 @@
+namespace engine::Program {
+namespace {
+bool s_isInFrame = false, s_isQuitting = false, s_isResetWanted = false, s_isOpened = false;
+std::string s_version = "1.6.0";
+
+void OpenFirstScene() {
+  if (std::exchange(s_isOpened, true)) return;
+  for (auto scene : Scenes::All())
+    if (scene->Number == 0) Scenes::Load(scene->Name);
+}
+
+void ResetNow() {
+  s_isResetWanted = false;
+  Scheduler::StopAll();
+  Scenes::RemoveAll();
+  Lifecycle::FreeDestroyed();
+  Statics::ClearAll();
+  Context::FreeReleased();
+  s_isOpened = false;
+}
+}  // namespace
+
+Event<bool> OnPaused, OnFocused;
+Event<> OnQuit;
+
+void Start(const std::string& contentFolder, const std::string& saveFolder) {
+  ResetNow();
+  Clock::Restart();
+  s_isQuitting = false;
+  Files::SetFolders(contentFolder, saveFolder);
+  Preferences::Open(saveFolder);
+  Assets::Open(contentFolder);
+}
+
+void Step(double seconds) {
+  s_isInFrame = true;
+  Clock::Advance(seconds);
+  OpenFirstScene();
+  FrameSteps::TakeInput();
+  FrameSteps::RunPosted();
+  FrameSteps::FinishLoads();
+  Lifecycle::StartComponents();
+  Lifecycle::StepFrame();
+  FrameSteps::StepTweens();
+  FrameSteps::ResumeRoutines();
+  Lifecycle::StepAnimate();
+  Lifecycle::StepLateFrame();
+  FrameSteps::FillLists();
+  FrameSteps::LayOut();
+  FrameSteps::Draw();
+  FrameSteps::WakeAtFrameEnd();
+  Lifecycle::FreeDestroyed();
+  Context::FreeReleased();
+  FrameSteps::SavePreferences();
+  s_isInFrame = false;
+  if (s_isResetWanted) ResetNow();
+}
+
+void Run(Action afterFrame) {
+  using Moment = std::chrono::steady_clock;
+  constexpr double longest = 0.25;  // a frame after a pause is no longer than this; the device's clock carries on
+  Screen::OpenWindow();
+  auto last = Moment::now();
+  while (!s_isQuitting) {
+    std::this_thread::sleep_until(
+        last + std::chrono::duration_cast<Moment::duration>(std::chrono::duration<double>(1.0 / Screen::FrameRate())));
+    auto now = Moment::now();
+    double seconds = std::chrono::duration<double>(now - std::exchange(last, now)).count();
+    if (seconds > longest) Clock::Pass(seconds - longest);
+    Step(std::min(seconds, longest));
+    if (afterFrame) afterFrame();
+  }
+}
+
+void End() {
+  OnQuit.Raise();
+  ResetNow();
+  Preferences::Close();
+  Screen::CloseWindow();
+}
+
+void Quit() { s_isQuitting = true; }
+bool IsQuitting() { return s_isQuitting; }
+
+void Reset() {
+  if (s_isInFrame)
+    s_isResetWanted = true;
+  else
+    ResetNow();
+}
+
+std::string Version() { return s_version; }
+void SetVersion(std::string version) { s_version = std::move(version); }
+
+}  // namespace engine::Program

@@ -1,0 +1,110 @@
+#pragma once
+
+namespace engine {
+
+class Scene;
+
+struct SceneObject : Transform, Mortal {
+  std::string Name, Tag;
+  Names Layer;  // without a layer: the parent's
+
+  static SceneObject& Create(std::string name, SceneObject* parent = {});
+  void Destroy(double seconds = 0);
+  void Keep();  // survives scene loads
+  ~SceneObject() override;
+
+  bool IsActive() const;
+  bool IsActiveSelf() const { return _isActiveSelf; }
+  void SetActive(bool isActive), SetIndex(int index), SetParent(SceneObject* parent, bool keepsPlace = false);
+  Names EffectiveLayer() const;
+
+  SceneObject* Parent() const { return _parent; }
+  SceneObject* Child(int index) const;         // none outside the range
+  SceneObject* Find(const std::string& path);  // "Panel/Title", also ".."
+  int ChildCount() const { return static_cast<int>(_children.size()); }
+  int Index() const;
+  const std::vector<std::unique_ptr<SceneObject>>& Children() const { return _children; }
+  const std::vector<std::unique_ptr<Component>>& Components() const { return _components; }
+  Scene* InScene() const;
+
+  template <class T>
+  T& Add() {
+    auto component = std::make_unique<T>();
+    auto& added = *component;
+    Adopt(std::move(component));
+    return added;
+  }
+  template <class T>
+  T* Get() const {
+    for (auto& component : _components)
+      if (auto found = dynamic_cast<T*>(component.get()); found && !component->IsOver()) return found;
+    return nullptr;
+  }
+  // These begin at the object itself, parents before children; `all` counts inactive ones too.
+  template <class T>
+  T* GetAbove() const {
+    for (auto object = this; object; object = object->_parent)
+      if (auto found = object->Get<T>()) return found;
+    return nullptr;
+  }
+  template <class T>
+  T* GetBelow(bool all = false) const {
+    if (!all && !_isActiveSelf) return nullptr;
+    if (auto found = Get<T>()) return found;
+    for (auto& child : _children)
+      if (auto found = child->GetBelow<T>(all)) return found;
+    return nullptr;
+  }
+  template <class T>
+  std::vector<T*> GetAll(bool all = false) const {
+    std::vector<T*> found;
+    Collect(found, all);
+    return found;
+  }
+  template <class T>
+  void Collect(std::vector<T*>& found, bool all) const {
+    if (!all && !_isActiveSelf) return;
+    for (auto& component : _components)
+      if (auto fitting = dynamic_cast<T*>(component.get()); fitting && !component->IsOver()) found.push_back(fitting);
+    for (auto& child : _children) child->Collect(found, all);
+  }
+
+  bool Call(const std::string& method, const Json& argument = {});  // on each component that lists the method
+  void Adopt(std::unique_ptr<Component> component);  // Created and Enabled run inside, unless the object is inactive
+
+ private:
+  friend struct Lifecycle;
+  friend class Component;
+  friend class Scene;
+  SceneObject() = default;
+  SceneObject* _parent = nullptr;
+  Scene* _scene = nullptr;  // of objects without a parent
+  std::vector<std::unique_ptr<SceneObject>> _children;
+  std::vector<std::unique_ptr<Component>> _components;
+  bool _isActiveSelf = true;
+  bool _isBeingBuilt = false;  // the hooks run when all of it stands
+};
+
+// The steps of objects and components through their life. Object files and Program use them.
+struct Lifecycle {
+  static std::unique_ptr<SceneObject> Make(std::string name);  // stands nowhere yet: no hook runs before Place and Wake
+  static SceneObject& Put(std::unique_ptr<SceneObject> object, SceneObject& parent);  // while both are being built
+  static SceneObject& Place(std::unique_ptr<SceneObject> object, SceneObject* parent, Scene& scene);
+  static void Wake(SceneObject& object);  // Created of all new components at and below it, then Enabled
+  static void StartComponents(), StepFrame(), StepAnimate(), StepLateFrame(), FreeDestroyed();
+
+ private:
+  friend class Component;
+  friend struct SceneObject;
+  static void Create(SceneObject& object);
+  static void Create(Component& component);
+  static void Enable(SceneObject& object);
+  static void Enable(Component& component);
+  static void Disable(SceneObject& object);
+  static void Disable(Component& component);
+  static void EndLives(SceneObject& object);
+  static void TakeLeave(SceneObject& object);
+  static std::unique_ptr<SceneObject> Detach(SceneObject& object);
+};
+
+}  // namespace engine

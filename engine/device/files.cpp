@@ -1,0 +1,44 @@
+#include <fcntl.h>
+#include <unistd.h>
+
+namespace engine::Files {
+namespace {
+std::string s_contentFolder, s_saveFolder;
+}
+
+void SetFolders(const std::string& contentFolder, const std::string& saveFolder) {
+  s_contentFolder = contentFolder;
+  s_saveFolder = saveFolder;
+  std::filesystem::create_directories(saveFolder);
+}
+
+std::string Folder() { return s_saveFolder; }
+std::string ContentFolder() { return s_contentFolder; }
+
+std::optional<std::string> Read(const std::string& path) {
+  std::ifstream file(path, std::ios::binary);
+  if (!file || std::filesystem::is_directory(path)) return {};
+  return std::string(std::istreambuf_iterator<char>(file), {});
+}
+
+void Write(const std::string& path, const std::string& bytes) {
+  auto fail = [&] { throw std::system_error(errno, std::generic_category(), "cannot write " + path); };
+  auto beside = path + ".new";
+  int file = open(beside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
+  if (file < 0) fail();
+  size_t written = 0;
+  while (written < bytes.size()) {
+    auto count = write(file, bytes.data() + written, bytes.size() - written);
+    if (count < 0 && errno == EINTR) continue;
+    if (count <= 0) {
+      close(file);
+      fail();
+    }
+    written += count;
+  }
+  bool isSafe = fsync(file) == 0;  // on the disk before it takes the place of the old one
+  if (close(file) != 0 || !isSafe) fail();
+  std::filesystem::rename(beside, path);
+}
+
+}  // namespace engine::Files

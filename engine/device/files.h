@@ -1,0 +1,12 @@
+#pragma once
+
+namespace engine::Files {
+
+std::string Folder();  // the player's own
+std::optional<std::string> Read(const std::string& path);
+void Write(const std::string& path, const std::string& bytes);  // replaces the whole file or nothing
+
+void SetFolders(const std::string& contentFolder, const std::string& saveFolder);  // for Program
+std::string ContentFolder();
+
+}  // namespace engine::Files

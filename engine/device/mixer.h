@@ -1,0 +1,14 @@
+#pragma once
+
+// Mixes all sounds. Without a window they pass in silence, in the same time.
+namespace engine::Mixer {
+
+void SetLevel(const std::string& channel, float decibels);
+void Reset();  // stops every sound
+
+// For speakers. A voice is a sounding clip; 0 is none.
+int Play(const SoundClip& clip, const std::string& channel, float volume, bool isLoop);
+void Stop(int voice), SetVolume(int voice, float volume);
+bool IsPlaying(int voice);
+
+}  // namespace engine::Mixer

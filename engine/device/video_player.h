@@ -1,0 +1,17 @@
+#pragma once
+
+namespace engine {
+
+// A video is a timeline that plays on the player's own objects.
+struct VideoPlayer : Component {
+  Timeline Clip;
+  Event<> OnPrepared, OnEnded;  // OnEnded comes at the video's end, not from Stop
+
+  void Prepare(), Play(), Stop();
+  void Disabled() override;
+
+ private:
+  bool _isPrepared = false;
+};
+
+}  // namespace engine

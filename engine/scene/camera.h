@@ -1,0 +1,24 @@
+#pragma once
+
+namespace engine {
+
+struct Ray {
+  vec3 From{0}, Way{0, 0, 1};
+};
+
+struct Camera : Component {
+  float FieldOfView = 60, Size = 5, Focus = 0;  // Size: half the height, when flat
+  bool IsFlat = false;
+  int Order = 0;
+  Names Sees;  // layers
+
+  vec3 WorldToScreen(vec3 point) const, ScreenToWorld(vec3 point) const;  // z is the distance from the camera
+  Ray ScreenRay(vec2 point) const;
+  Picture Shoot(int width, int height) const;
+  static Camera* Main();  // the enabled one tagged "Main"
+
+  void Enabled() override, Disabled() override;
+  static const std::vector<Camera*>& All();  // the enabled ones, by Order
+};
+
+}  // namespace engine

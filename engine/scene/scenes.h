@@ -1,0 +1,51 @@
+#pragma once
+
+namespace engine {
+
+class Scene {
+ public:
+  std::string Name;
+  int Number = -1;  // of those that are part of the program
+  bool IsLoaded() const { return _isLoaded; }
+  const std::vector<std::unique_ptr<SceneObject>>& Objects() const { return _objects; }
+
+ private:
+  friend struct SceneList;
+  friend struct Lifecycle;
+  friend struct SceneObject;
+  bool _isLoaded = false;
+  std::vector<std::unique_ptr<SceneObject>> _objects;
+};
+
+namespace Scenes {
+// A load happens in the next frame and is done when Created and Enabled have run. Unless additional, it first removes
+// all other scenes; kept objects stay.
+Answer<> Load(const std::string& name, bool isAdditional = false), Unload(const std::string& name);
+std::vector<Scene*> All(), Open();  // the numbered ones; those that are loaded, by time of loading
+Scene *Get(const std::string& name), *Active();
+void SetActive(const std::string& name), Move(SceneObject& object, const std::string& scene);
+void AddTag(const std::string& tag, const std::vector<std::string>& components);  // a tag of object files
+SceneObject* FindObject(const std::string& path);  // the first name of the path stands at any depth
+extern Event<Scene*, bool> OnLoaded;               // bool: additional
+extern Event<Scene*, Scene*> OnActiveChanged;
+
+Scene& Kept();     // holds what survives scene changes
+void RemoveAll();  // for Program::Reset
+
+template <class T>
+std::vector<T*> FindAll(bool all = false) {
+  std::vector<T*> found;
+  for (auto scene : Open())
+    for (auto& object : scene->Objects()) object->Collect(found, all);
+  return found;
+}
+template <class T>
+T* FindFirst(bool all = false) {
+  for (auto scene : Open())
+    for (auto& object : scene->Objects())
+      if (auto found = object->GetBelow<T>(all)) return found;
+  return nullptr;
+}
+}  // namespace Scenes
+
+}  // namespace engine

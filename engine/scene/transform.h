@@ -1,0 +1,32 @@
+#pragma once
+
+namespace engine {
+
+quat FromDegrees(vec3 degrees);  // about z, then x, then y
+vec3 ToDegrees(quat rotation);   // answers 0 to 360
+
+// Where a scene object stands, relative to its parent.
+struct Transform {
+  vec3 Origin{0};  // where a layout has put it; LocalPosition is a shift from there
+  vec3 LocalPosition{0}, LocalScale{1};
+  quat LocalRotation{1, 0, 0, 0};
+
+  vec3 Position() const, Forward() const, Up() const, Right() const;
+  vec3 ToWorld(vec3 local) const, ToLocal(vec3 world) const;
+  quat Rotation() const;
+  glm::mat4 Matrix() const;  // from here to the world
+  void SetPosition(vec3 position), SetRotation(quat rotation), LookAt(vec3 target);
+
+  // These tweens end with the object.
+  Tween MoveTo(vec3 position, double seconds), MoveLocalTo(vec3 position, double seconds);
+  Tween TurnTo(quat rotation, double seconds), ScaleTo(vec3 scale, double seconds);
+  Tween Punch(vec3 scale, double seconds, int swings = 10, float spring = 1);
+  Tween MoveAlong(std::vector<vec3> curve, double seconds, bool looksAhead = false);
+
+ private:
+  SceneObject& Whole();
+  const Transform* Above() const;
+  Tween Start(double seconds, std::function<void(float)> step);
+};
+
+}  // namespace engine

@@ -1,0 +1,5 @@
+namespace engine {
+
+void FrameSteps::TakeInput() {}
+
+}  // namespace engine

@@ -1,0 +1,19 @@
+#pragma once
+
+namespace engine {
+
+struct MapTile {
+  ivec2 Cell{0};
+  Picture Sprite;
+  int Value = 0;
+};
+
+struct Tilemap : Visual {
+  std::vector<MapTile> Tiles;
+  MapTile* At(ivec2 cell);
+  ivec2 CellAt(vec3 point) const;
+  vec3 CenterOf(ivec2 cell) const;
+  void Paint(Painter& painter) override;
+};
+
+}  // namespace engine

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "services/game_server.h"
+
+namespace engine {
+
+struct AccountResult {
+  std::string Token, UserId, Name, Error;
+};
+
+// The platform's accounts.
+namespace Accounts {
+bool IsSupported(AccountType type);
+Answer<AccountResult> SignIn(AccountType type, bool isSilent = false);
+void SignOut(AccountType type);
+}  // namespace Accounts
+
+}  // namespace engine

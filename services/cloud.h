@@ -1,0 +1,13 @@
+#pragma once
+
+// The cloud suite: settings from afar, crash reports and stored files.
+namespace engine::Cloud {
+
+Answer<bool> Start(), FetchSettings();
+std::string Setting(const std::string& key);
+void SetUser(const std::string& id), Report(const std::string& text, LogLevel level = LogLevel::Error);
+Answer<> Download(const std::string& path, const std::string& file, std::stop_token stop = {});
+Answer<> SetMetadata(const std::string& path, const TextMap& metadata);
+Answer<TextMap> Metadata(const std::string& path);
+
+}  // namespace engine::Cloud

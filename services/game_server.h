@@ -1,0 +1,50 @@
+#pragma once
+
+namespace engine {
+
+ENUM(AccountType, Google, Apple = 3)
+ENUM(PostKind, Admin, Coupon = 3)
+ENUM(ServerFault, None, RequestFailed, ServerError, Maintenance, TooManyRequests, BadToken, DeviceBlocked, OtherDevice)
+
+struct ServerResult {
+  bool IsSuccess = false;
+  std::string Status, ErrorCode, Message;
+  ServerFault Fault = ServerFault::None;
+  Json Data;
+};
+using Reply = Answer<ServerResult>;
+
+struct RowCall {
+  std::string Table, RowId, OwnerId;
+  Json Data;
+};
+
+// The server that keeps the players' accounts and rows, played on this machine: SQLite in a folder of its own. Every
+// call answers exactly once, a lost one after 10 s with RequestFailed. Players change only their own rows, but for Add.
+namespace GameServer {
+Reply Connect(), Time(), LatestVersion(), State();
+Reply SignInAsGuest(), SignInAgain(), SignIn(AccountType type, const std::string& token);
+Reply Link(AccountType type, const std::string& token), SignOut(), Withdraw();
+Reply UserInfo(), FindUser(const Json& where), SetCountry(const std::string& country);
+Reply CreateNickname(const std::string& name), ChangeNickname(const std::string& name);
+std::string UserId(), UserRow(), Nickname(), GuestId();
+void ForgetGuest();
+bool IsConnected();
+
+// Tables. Without a RowId, Write inserts. Write and Read take up to 10 calls.
+Reply Rows(const std::string& table, const Json& where, int limit = 10), Delete(const RowCall& row);
+Reply Add(const RowCall& row);  // raises one column of a row by 1, also of another player's
+Reply Write(const std::vector<RowCall>& rows), Read(const std::vector<RowCall>& rows);
+
+// What content/server holds.
+Reply Charts(const std::string& folder), Chart(const std::string& idOrName);
+Reply Notices(int limit, const std::string& after = ""), Record(const std::string& type, const Json& data, int days);
+Reply Posts(PostKind kind), ReceivePost(PostKind kind, const std::string& id), ReceivePosts(PostKind kind);
+
+extern Event<ServerFault> OnFault;
+extern Event<Json> OnNewPost;
+
+void SetFolder(const std::string& folder);  // of the server; several players' folders can share one
+}  // namespace GameServer
+
+}  // namespace engine

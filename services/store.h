@@ -1,0 +1,21 @@
+#pragma once
+
+namespace engine {
+
+struct StoreProduct {
+  std::string Id, Title, PriceText, Currency;
+  double Price = 0;
+};
+struct StorePurchase {
+  std::string ProductId, TransactionId, Receipt, Error;
+};
+
+// Delivers only purchases whose signature it has checked.
+namespace Store {
+Answer<std::vector<StoreProduct>> Open(const std::vector<std::string>& ids);
+Answer<StorePurchase> Buy(const std::string& id);
+std::vector<StorePurchase> Unconfirmed();
+void Confirm(const std::string& transactionId);
+}  // namespace Store
+
+}  // namespace engine
