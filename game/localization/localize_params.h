@@ -1,11 +1,11 @@
 #pragma once
 
-// The names of the values that are filled into texts: "{[VALUE]}".
+// The names of the placeholders in texts: "{[VALUE]}".
 namespace LocalizeParams {
-constexpr const char *Value = "VALUE", *Value0 = "VALUE0", *Value1 = "VALUE1", *Value2 = "VALUE2", *Menu = "MENU",
-                     *Count = "COUNT", *Tower = "TOWER", *Asset = "ASSET", *Target = "TARGET", *Level = "LEVEL",
-                     *Mastery = "MASTERY", *Manager = "MANAGER", *Manager1 = "MANAGER1", *Manager2 = "MANAGER2",
-                     *Cafe = "CAFE", *Product = "PRODUCT", *Item = "ITEM", *Day = "DAY", *Hour = "HOUR",
-                     *Minute = "MINUTE", *Second = "SECOND", *Color = "COLOR", *Price = "PRICE", *Package = "PACKAGE",
-                     *Name = "NAME", *Season = "SEASON", *Year = "YEAR";
-}
+constexpr const char *Value = "VALUE", *Value0 = "VALUE0", *Value1 = "VALUE1", *Value2 = "VALUE2";
+constexpr const char *Count = "COUNT", *Target = "TARGET", *Level = "LEVEL", *Price = "PRICE", *Color = "COLOR";
+constexpr const char *Menu = "MENU", *Tower = "TOWER", *Cafe = "CAFE", *Mastery = "MASTERY", *Product = "PRODUCT";
+constexpr const char *Manager = "MANAGER", *Manager1 = "MANAGER1", *Manager2 = "MANAGER2", *Name = "NAME";
+constexpr const char *Item = "ITEM", *Asset = "ASSET", *Package = "PACKAGE", *Season = "SEASON";
+constexpr const char *Year = "YEAR", *Day = "DAY", *Hour = "HOUR", *Minute = "MINUTE", *Second = "SECOND";
+}  // namespace LocalizeParams

@@ -1,49 +1,42 @@
-// A step of the build: writes the accessors of all texts from their catalogue.
-// Usage: write-terms TERMS FOLDER
+// A step of the build: writes an accessor and a constant for the key of every text.
+//   write-accessors TERMS TARGET    reads terms.txt, writes TARGET.h and TARGET.cpp
 
 #include "game/localization/catalogue.h"
 
 #include <map>
 
 namespace {
-// "UI/Mail/Ad/Title" is UI_Mail_Ad::Title; a name that begins with a digit gets a "_" in front: Tower::_10000.
-struct Term {
-  std::string Key;
-  std::string Name() const {
-    std::string name = Key.substr(Key.rfind('/') + 1);
-    return name[0] >= '0' && name[0] <= '9' ? "_" + name : name;
-  }
-  std::string Category() const {
-    std::string category = Key.substr(0, Key.find('/') == std::string::npos ? 0 : Key.rfind('/'));
-    std::replace(category.begin(), category.end(), '/', '_');
-    return category;
-  }
-};
+// "UI/Mail/Ad/Title" becomes UI_Mail_Ad::Title, "Tower/10000" becomes Tower::_10000.
+std::string CategoryOf(const std::string& key) {
+  std::string category = key.substr(0, key.find('/') == std::string::npos ? 0 : key.rfind('/'));
+  std::replace(category.begin(), category.end(), '/', '_');
+  return category.empty() ? "" : "::" + category;
+}
+
+std::string NameOf(const std::string& key) {
+  const std::string name = key.substr(key.rfind('/') + 1);
+  return name[0] >= '0' && name[0] <= '9' ? "_" + name : name;
+}
 }  // namespace
 
 int main(int, char** arguments) {
-  std::map<std::string, std::vector<Term>> categories;
-  for (std::string& key : Catalogue::Read(arguments[1])) {
-    Term term{std::move(key)};
-    categories[term.Category()].push_back(term);
-  }
+  std::map<std::string, Catalogue::Keys> categories;
+  for (const std::string& key : Catalogue::ReadFile(arguments[1])) categories[CategoryOf(key)].push_back(key);
 
-  const std::string path = std::string(arguments[2]) + "/script_localization";
-  std::ofstream header(path + ".h"), source(path + ".cpp");
-  header << "// Written by the build from game/localization/terms.txt.\n#pragma once\n#include <string>\n";
-  source << "static std::string Text(const char* term) { return engine::Localization::Text(term); }\n";
-  for (auto& [category, terms] : categories) {
-    const std::string inside = category.empty() ? "" : "::" + category;
-    header << "namespace ScriptTerms" << inside << " {\n";
-    for (const Term& term : terms) header << "constexpr const char* " << term.Name() << " = \"" << term.Key << "\";\n";
-    header << "}\nnamespace ScriptLocalization" << inside << " {\n";
-    source << "namespace ScriptLocalization" << inside << " {\n";
-    for (const Term& term : terms) {
-      header << "std::string " << term.Name() << "();\n";
-      source << "std::string " << term.Name() << "() { return Text(\"" << term.Key << "\"); }\n";
+  const std::string target = arguments[2];
+  std::ofstream header(target + ".h"), source(target + ".cpp");
+  header << "#pragma once\n// Written from game/localization/terms.txt.\n";
+  for (const auto& [category, keys] : categories) {
+    header << "namespace ScriptTerms" << category << " {\n";
+    for (const std::string& key : keys) header << "constexpr const char* " << NameOf(key) << " = \"" << key << "\";\n";
+    header << "}\nnamespace ScriptLocalization" << category << " {\n";
+    source << "namespace ScriptLocalization" << category << " {\n";
+    for (const std::string& key : keys) {
+      header << "std::string " << NameOf(key) << "();\n";
+      source << "std::string " << NameOf(key) << "() { return engine::Localization::Text(\"" << key << "\"); }\n";
     }
     header << "}\n";
     source << "}\n";
   }
-  return header.flush() && source.flush() ? 0 : 1;
+  return header.flush() && source.flush() && !categories.empty() ? 0 : 1;
 }

@@ -1,0 +1,189 @@
+#include "game/localization/catalogue.h"
+
+#include <gtest/gtest.h>
+#include <openssl/sha.h>
+
+#include <regex>
+
+namespace {
+const std::string Terms = CONTENT_FOLDER "/../game/localization/terms.txt";
+
+// Read by the game, but without an accessor.
+const char* MoreTerms[] = {"Item/: Fame Description/SpecialGachaTicket", "Product/: 20206_Description",
+                           "Skill/: ManagerReward", "Skin/Interior/: Wallpaper Tile Floor Window CoffeeTable SubTable",
+                           "UI/Showcase/: SynergyInfo"};
+
+// What the readers of the texts fill in. All other texts have no placeholder.
+const std::pair<const char*, const char*> Filled[] = {
+    {"COLOR VALUE",
+     "Achievement/AchievementType/: "
+     "Collect{BeanCard,CheeseBox,Dutch,Manager,Tip} HireWorker ReachMaxFame Roasting SellProduct UseGachaTicket"},
+    {"ERRORNUMBER", "Backend/: Common_Fail"},
+    {"VALUE", "Chapter/: ChapterNumber"},
+
+    {"VALUE", "Item/: Boost CafePassExp RemoveAd/Buff/Day Barista/Buff/{Day,Minute}"},
+
+    {"VALUE",
+     "MainQuest/: {BuildTower,ClearSuddenQuest,DoResearch,GetMagician,GetMouseCoin,GetTipBox,GetTipbox,HireWorker,"
+     "MakeDrip,OpenCafe,SeeCoinAd,SellShowcase,UpgradeAny,WakeUpWorker}_Title SuddenQuest/Change/Desc0"},
+    {"TOWER VALUE", "MainQuest/: {TakePhoto,UpgradeTower}_Title OnboardingQuest/MissionType/UpgradeManyTower/Sub"},
+    {"COUNT TARGET",
+     "MainQuest/: {BuildTower,ClearSuddenQuest,GetMagician,GetMouseCoin,GetTipBox,HireWorker,MakeDrip,SeeCoinAd,"
+     "SellShowcase,TakePhoto,UpgradeAny,UpgradeTower,WakeUpWorker}_Description"},
+    {"COUNT MENU", "MainQuest/: SpecialOrder_Title"},
+    {"MENU", "MainQuest/SuddenQuest/: TermIndex*5"},
+    {"VALUE", "MainQuest/OnboardingQuest/: Promotion Title/Sub"},
+    {"VALUE",
+     "MainQuest/OnboardingQuest/MissionType/: CatbookLike ChangeSignBoard ClearSuddenQuest DoBeanPackaging DoLogin "
+     "DoRoasting DoSpecialOrder GetDutch GetFreeGem GetFreePresent GetMagician GetMouseCoin GetTipBox HireWorker "
+     "InteriorGacha MakeDrip ManagerGacha PhotoAppLike OpenNewCafe PlayManager PlayWorker PutManager SetShowcase "
+     "SharePhoto TakePhotoAny TouchManagerButton UpgradeManyTower UpgradeRecipe UploadPhotoAppFeed WakeUpWorker "
+     "WatchSpecialStory GetManager/{Gold,Platinum} GetMedal/{Gold,Platinum,Ruby}"},
+    {"COUNT VALUE", "MainQuest/OnboardingQuest/MissionType/: UpgradeManager"},
+
+    {"ITEM VALUE", "Shop/Confirm/Message/: Purchase"},
+    {"ITEM", "Shop/Confirm/Message/: Use"},
+    {"VALUE", "Shop/: CoreReward/{3001,3002} Product/Item/Gacha/Button"},
+    {"MANAGER", "Shop/Product/Item/VisitManager/: RefreshWarning"},
+
+    {"TARGET VALUE",
+     "Skill/: {AddTowerSellPrice,MultiplyTowerSellPrice,AddMenuSellPrice,MultiplyMenuSellPrice,IncreaseMenuTowerSpeed,"
+     "AddRestTowerIncome,AddMenuCategorySellPrice,MultiplyMenuCategorySellPrice}_Description"},
+    {"TARGET", "Skill/: ChestReward_Description"},
+    {"VALUE",
+     "Skill/: {AddTowerSellPrice,MultiplyTowerSellPrice,AddMenuSellPrice,MultiplyMenuSellPrice,IncreaseMenuTowerSpeed,"
+     "AddRestTowerIncome,AddWorkerEfficiency}_Description_All {AddWorkerEfficiency,ReduceManagerSkillCoolTime,"
+     "DutchRefill,AddDutchTowerEfficiency,AddDutchTowerCapacity,AddTipBoxReward,AddCheeseBoxReward,"
+     "AddSpeedBoostBoxReward,ReduceMasteryUpgradeTime,ReduceCoinTicketPrice,ReduceMouseCoinTicketPrice}_Description"},
+    {"TOWER", "Skin/Type/Worker/: Tower"},
+
+    {"VALUE", "Utilities/: Count{,_Mouse,_User} Minute_Param Percentage"},
+    {"VALUE VALUE1", "Utilities/: Range"},
+    {"DAY HOUR MINUTE SECOND", "Utilities/: BreifTimer_DHMS"},
+    {"HOUR MINUTE SECOND", "Utilities/: BreifTimer_HMS"},
+    {"MINUTE SECOND", "Utilities/: {BreifTimer,TimerFormat}_MS"},
+    {"DAY", "Utilities/: TimerFormat_{D,DAY,DDAY}"},
+    {"DAY HOUR", "Utilities/: TimerFormat_DH"},
+    {"HOUR MINUTE", "Utilities/: TimerFormat_HM"},
+    {"HOUR", "Utilities/: TimerFormat_HOUR"},
+
+    {"VALUE",
+     "UI/: CafeId CatBookPopUp CatStory_Exp FavoriteMenu GetReward_ADTriple LogoutRewardFullPopup_Exp_0 OnesStory "
+     "PlayStory RequireLevel_WorldMap Require_Exp SpecialOrderClear_Exp Time_Min Tower_{Income,Price}_Exp"},
+    {"TOWER", "UI/: LevelUp Team Skin/Warning/NoTower"},
+    {"COUNT VALUE", "UI/: MouseCount"},
+    {"PRICE", "UI/: Barista/Promotion/Button/ShowPrice"},
+    {"NAME", "UI/: Collection/Message/Title"},
+    {"COUNT", "UI/: DailyGem/Title"},
+    {"PRODUCT VALUE", "UI/: ContentLockCondition/RecipeLevel"},
+    {"NICKNAME", "UI/: Invite/Mentor/InviteMsg"},
+    {"VALUE1 VALUE2",
+     "UI/: HandDrip/UnlockBean Logo/Notice/UnlockShop Mail/Ad/Title Manager/Placement/Warning_MasteryUnlock "
+     "PhotoApp/Warning_ManagerUnlock/01"},
+    {"VALUE",
+     "UI/: Achievement/GetAdReward Barista/Promotion/Button/10m ContentLockCondition/ManagerCount "
+     "IAPPromotion/DiscountMsg LevelUp/ConfirmTitle Invite/Mentee/MyMentor/Register/Warning "
+     "Logo/{FreeChangeLimit{,/Warn/Description},AcquisitionType/{Attendance,CafePassBonus,InviteFriend,LevelUp,"
+     "ManagerCount,MaxFame,PurchasePassBonus,Shop}}"},
+    {"CAFE", "UI/Manager/Placement/: Warning_AnotherBranchChoice"},
+    {"MASTERY VALUE", "UI/Manager/Placement/: Warning_Mastery"},
+    {"VALUE",
+     "UI/: Manager/{Placement/Warning_Placed,Management/{Warning_Level,Level/UpgradeFixedPassiveSkill/Description}} "
+     "Mastery/{Alert/Description{0,1},DetailUI/Process,Category/{10000+5,10006,10008,10009}/Mission}"},
+    {"VALUE", "UI/: PaidCheeseTower/Alert/GrantInPreviousCafe/Description{1,2} PhotoApp/Feed/FavoriteMsg4"},
+    {"MANAGER VALUE", "UI/PhotoApp/Feed/: FavoriteMsg2"},
+    {"MANAGER1 MANAGER2 VALUE", "UI/PhotoApp/Feed/: FavoriteMsg3"},
+    {"VALUE", "UI/Pass/: Cafe CafePass/PassReward/Desc0 MissionType/WatchCatStory"},
+    {"VALUE1", "UI/Remodeling/Benefit/: 0"},
+    {"MENU", "UI/: SeasonEvent/MenuMakeMission/Title UpgradeRecipe/Alert/Unlock/Description"},
+    {"VALUE",
+     "UI/SeasonEvent/: UntilNextReward MissionType/{BeanPackaging,CollectTipOrDutch,Gacha,GetPhotoReward,Login,"
+     "MakeDrip,Roasting,SellProduct,SharePhoto,WatchAd}"},
+    {"VALUE", "UI/Shortcut/: TicketCount {Coin,MouseCoin}/UseTickets/Msg Time/UseTickets/Warning"},
+    {"MINUTE", "UI/Shortcut/: Coin/Dutch/Msg_Charge Time/UseTickets/Msg"},
+    {"VALUE", "UI/: Showcase/Space Skin/AcquisitionType/{CafePass,CheeseTruck,Remodeling}"},
+    {"PACKAGE", "UI/Skin/AcquisitionType/: Package"},
+    {"SEASON YEAR", "UI/Skin/AcquisitionType/: SeasonalEvent"},
+    {"SECOND VALUE", "UI/SpeedBoostBox/: Desc1"},
+    {"TOWER VALUE", "UI/UpgradeRecipe/: Mission"},
+    {"VALUE", "UI/WorldMap/: Warning{1,4} CafeOpenCondition/1"},
+    {"CAFE VALUE", "UI/WorldMap/CafeOpenCondition/: 0"},
+};
+
+std::string PlaceholdersOf(const std::string& text) {
+  std::set<std::string> names;
+  for (size_t start = 0; (start = text.find("{[", start)) != std::string::npos;) {
+    const size_t end = std::min(text.find("]}", start), text.size());
+    names.insert(text.substr(start + 2, end - start - 2));
+    start = end;
+  }
+  return fmt::format("{}", fmt::join(names, " "));
+}
+
+// The cells of each row of content/texts by key: the languages, then the comment.
+std::map<std::string, std::vector<std::string>> ReadTexts() {
+  std::map<std::string, std::vector<std::string>> texts;
+  for (auto& entry : std::filesystem::directory_iterator(CONTENT_FOLDER "/texts")) {
+    std::ifstream file(entry.path());
+    std::string line;
+    std::getline(file, line);
+    EXPECT_EQ(line, "Key\tEnglish:en\tGerman:de\tComment") << entry.path();
+    while (std::getline(file, line)) {
+      std::vector<std::string> cells;
+      std::istringstream row(line);
+      for (std::string cell; std::getline(row, cell, '\t');) cells.push_back(cell);
+      cells.resize(4);
+      const std::string key = cells[0];
+      EXPECT_EQ(key.find('/') == std::string::npos ? "Root" : key.substr(0, key.find('/')), entry.path().stem()) << key;
+      EXPECT_TRUE(texts.emplace(key, std::vector(cells.begin() + 1, cells.end())).second) << "twice: " << key;
+    }
+  }
+  return texts;
+}
+}  // namespace
+
+TEST(Catalogue, HoldsTheKeysThatTheGameKnows) {
+  Catalogue::Keys keys = Catalogue::ReadFile(Terms);
+  std::sort(keys.begin(), keys.end());
+  const std::string all = fmt::format("{}\n", fmt::join(keys, "\n"));
+  unsigned char digest[SHA256_DIGEST_LENGTH];
+  SHA256(reinterpret_cast<const unsigned char*>(all.data()), all.size(), digest);
+  EXPECT_EQ(keys.size(), 4976u);
+  EXPECT_EQ(fmt::format("{:02x}", fmt::join(digest, "")),
+            "d6acb705526b2d5b30483c1803e5eb3fe047d788457042acd1d2fcf9d62830a4");
+}
+
+TEST(Texts, EveryTermHasAnEnglishText) {
+  auto texts = ReadTexts();
+  Catalogue::Keys keys = Catalogue::ReadFile(Terms);
+  for (const char* line : MoreTerms)
+    for (const std::string& key : Catalogue::ReadLine(line)) keys.push_back(key);
+  for (const std::string& key : keys) {
+    EXPECT_FALSE(texts[key].empty() || texts[key][0].empty()) << key;
+    texts.erase(key);
+  }
+  for (auto& [key, cells] : texts) ADD_FAILURE() << "nothing knows the key " << key;
+}
+
+TEST(Texts, HaveThePlaceholdersThatTheirReadersFill) {
+  std::map<std::string, std::string> filled;
+  for (auto& [names, line] : Filled)
+    for (const std::string& key : Catalogue::ReadLine(line))
+      EXPECT_TRUE(filled.emplace(key, names).second) << "told twice: " << key;
+  for (auto& [key, cells] : ReadTexts()) {
+    EXPECT_EQ(PlaceholdersOf(cells[0]), filled[key]) << key;
+    if (!cells[1].empty()) EXPECT_EQ(PlaceholdersOf(cells[1]), filled[key]) << key << " in German";
+  }
+}
+
+TEST(Texts, StoriesUseKnownCommandsAndMoodsHaveColours) {
+  const std::regex command(
+      "<(pause=[0-9.]+|speed=[0-9.]+%?|emotion=(Smile|Surprise|Sad|Thinking|Embarrass|Confident|"
+      "Depress|Taste|Upset|Angry)|(carry|eat)=[0-9]+|sound=\\w+)>");
+  for (auto& [key, cells] : ReadTexts()) {
+    if (key.starts_with("MainStory/") || key.starts_with("CatStory/"))
+      for (int language : {0, 1})
+        EXPECT_EQ(std::regex_replace(cells[language], command, "").find_first_of("<>"), std::string::npos) << key;
+    if (key.starts_with("UI/PhotoApp/SetPicture/Mood/")) EXPECT_TRUE(Rgba::Parse(cells.back())) << key;
+  }
+}
