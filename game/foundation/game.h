@@ -3,5 +3,7 @@
 // The game's common header: precompiled, it stands before every source of game, tests and bench.
 
 #include "engine/engine.h"
+#include "game/localization/localize_params.h"
+#include "script_localization.h"
 
 using namespace engine;

@@ -1,5 +1,5 @@
 // A step of the build: writes an accessor and a constant for the key of every text.
-//   write-accessors TERMS TARGET    reads terms.txt, writes TARGET.h and TARGET.cpp
+//   write-accessors terms.txt script_localization.h
 
 #include "game/localization/catalogue.h"
 
@@ -23,20 +23,16 @@ int main(int, char** arguments) {
   std::map<std::string, Catalogue::Keys> categories;
   for (const std::string& key : Catalogue::ReadFile(arguments[1])) categories[CategoryOf(key)].push_back(key);
 
-  const std::string target = arguments[2];
-  std::ofstream header(target + ".h"), source(target + ".cpp");
+  std::ofstream header(arguments[2]);
   header << "#pragma once\n// Written from game/localization/terms.txt.\n";
   for (const auto& [category, keys] : categories) {
     header << "namespace ScriptTerms" << category << " {\n";
     for (const std::string& key : keys) header << "constexpr const char* " << NameOf(key) << " = \"" << key << "\";\n";
     header << "}\nnamespace ScriptLocalization" << category << " {\n";
-    source << "namespace ScriptLocalization" << category << " {\n";
-    for (const std::string& key : keys) {
-      header << "std::string " << NameOf(key) << "();\n";
-      source << "std::string " << NameOf(key) << "() { return engine::Localization::Text(\"" << key << "\"); }\n";
-    }
+    for (const std::string& key : keys)
+      header << "inline std::string " << NameOf(key) << "() { return engine::Localization::Text(\"" << key
+             << "\"); }\n";
     header << "}\n";
-    source << "}\n";
   }
-  return header.flush() && source.flush() && !categories.empty() ? 0 : 1;
+  return header.flush() && !categories.empty() ? 0 : 1;
 }
