@@ -6,7 +6,8 @@ class Scene;
 
 struct SceneObject : Transform, Mortal {
   std::string Name, Tag;
-  Names Layer;  // without a layer: the parent's
+  Names Layer;          // without a layer: the parent's
+  bool IsCopy = false;  // of a template: painted as one thing with all below it
 
   static SceneObject& Create(std::string name, SceneObject* parent = {});
   void Destroy(double seconds = 0);

@@ -1,7 +1,61 @@
+#include <SDL_image.h>
+
+#include "engine/device/pixels.h"
+
 namespace engine {
+namespace {
+struct FreeSurface {
+  void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
+};
+using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
+}  // namespace
 
-struct PictureData : AssetData {};
+FIELDS(SpriteData, Shape, Color, Glyph, Radius, Line, Width, Lip, Shadow, Shine)
 
-std::string Picture::Png() const { return ""; }
+Picture::Picture(int width, int height, std::string rgba) {
+  size_t size = static_cast<size_t>(std::max(width, 0)) * std::max(height, 0) * 4;
+  if (size == 0) return;
+  if (rgba.empty()) rgba.resize(size);
+  if (rgba.size() != size)
+    throw std::invalid_argument(fmt::format("{} bytes make no picture of {} x {}", rgba.size(), width, height));
+  _data = std::make_shared<PictureData>();
+  _data->Width = width, _data->Height = height, _data->Pixels = std::move(rgba);
+}
+
+Picture Picture::Decode(const std::string& file) {
+  auto bytes = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
+  if (!bytes) return {};
+  Surface read(IMG_isPNG(bytes) || IMG_isJPG(bytes) ? IMG_Load_RW(bytes, 0) : nullptr);
+  SDL_RWclose(bytes);
+  Surface surface(read ? SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr);
+  if (!surface) return {};
+  std::string pixels;
+  for (int y = surface->h - 1; y >= 0; y--)
+    pixels.append(static_cast<const char*>(surface->pixels) + y * surface->pitch, surface->w * 4);
+  return Picture(surface->w, surface->h, std::move(pixels));
+}
+
+std::string Picture::Png() const {
+  if (!_data) return "";
+  auto pixels = Pixels::TurnOver(Pixels(), Width());
+  Surface surface(
+      SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), Width(), Height(), 32, Width() * 4, SDL_PIXELFORMAT_RGBA32));
+  std::string png(pixels.size() + 4096, '\0');  // more than it can become
+  auto file = SDL_RWFromMem(png.data(), static_cast<int>(png.size()));
+  bool isWritten = surface && IMG_SavePNG_RW(surface.get(), file, 0) == 0;
+  png.resize(isWritten ? SDL_RWtell(file) : 0);
+  SDL_RWclose(file);
+  if (!isWritten) throw std::runtime_error(fmt::format("cannot write a PNG: {}", SDL_GetError()));
+  return png;
+}
+
+std::string Picture::Pixels() const { return _data ? _data->Pixels : ""; }
+int Picture::Width() const { return _data ? _data->Width : 0; }
+int Picture::Height() const { return _data ? _data->Height : 0; }
+
+Picture Picture::Cut(Rect part, int width, int height) const {
+  if (!_data || width <= 0 || height <= 0) return {};
+  return Picture(width, height, Pixels::Scale(Pixels(), Width(), Height(), part, width, height));
+}
 
 }  // namespace engine
