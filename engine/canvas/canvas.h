@@ -2,7 +2,26 @@
 
 namespace engine {
 
-// What lies below it is laid out in units that are fitted into the screen.
+struct Panel;
+struct Stack;
+struct Group;
+struct Scroll;
+struct Touchable;
+struct Visual;
+
+// One active object of a canvas with what it is made of there.
+struct Element {
+  SceneObject* Object = nullptr;
+  engine::Panel* Panel = nullptr;
+  engine::Stack* Stack = nullptr;
+  engine::Group* Group = nullptr;
+  engine::Scroll* Scroll = nullptr;
+  std::vector<Visual*> Visuals;
+  int Parent = -1, End = 0;  // places in the list: its parent, and the next one that is not below it
+};
+
+// What lies below it is laid out in units that are fitted into the screen: its own transform turns units into pixels,
+// so that Position() of an element is in pixels. In the world a unit is as long as its object's scale says.
 struct Canvas : Component {
   int Order = 0;
   bool IsInWorld = false;
@@ -12,9 +31,16 @@ struct Canvas : Component {
   static SceneObject* Selected();
   static bool Tap(SceneObject& element);  // clicks its middle at once; false when something covers it
 
-  vec2 Extent() const;  // the screen in units
+  vec2 Extent() const;                     // the screen in units
+  const std::vector<Element>& Elements();  // laid out, in the order of painting; the first is its own object
   void Enabled() override, Disabled() override;
   static const std::vector<Canvas*>& All();  // the enabled ones, by Order
+
+ private:
+  void List(SceneObject& object, int parent);
+  std::vector<Element> _elements;
+  int64_t _revision = -1;  // of the tree that is listed
+  uint64_t _layout = 0;    // what the last layout followed from, as one number
 };
 
 // The place of an element: its corners as fractions of the parent, and what is added to that.
@@ -32,7 +58,7 @@ struct Panel : Component {
 
 ENUM(StackWay, Column, Row, Grid)
 
-// Places its active children in order.
+// Places its active children in order. They keep their own size; across the way one without a size fills the stack.
 struct Stack : Component {
   StackWay Way = StackWay::Column;
   vec4 Padding{0};  // left, bottom, right, top

@@ -8,6 +8,7 @@ struct Image : Visual {
   std::optional<Rgba> GradientTo;
 
   void Paint(Painter& painter) override;
+  bool TakesTouches() const override { return true; }
 };
 
 }  // namespace engine

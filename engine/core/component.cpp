@@ -1,7 +1,9 @@
 namespace engine {
 
 void Component::SetEnabled(bool isEnabled) {
-  if (std::exchange(_isEnabled, isEnabled) == isEnabled || !_isCreated) return;
+  if (std::exchange(_isEnabled, isEnabled) == isEnabled) return;
+  if (_object) _object->Revise();
+  if (!_isCreated) return;
   if (!isEnabled)
     Lifecycle::Disable(*this);
   else if (_object->IsActive())

@@ -24,6 +24,7 @@ std::unique_ptr<SceneObject> Lifecycle::Make(std::string name) {
 
 SceneObject& Lifecycle::Put(std::unique_ptr<SceneObject> object, SceneObject& parent) {
   object->_parent = &parent;
+  parent.Revise();
   return *parent._children.emplace_back(std::move(object));
 }
 
@@ -154,6 +155,7 @@ std::unique_ptr<SceneObject> Lifecycle::Detach(SceneObject& object) {
   auto place = std::ranges::find(siblings, &object, [](auto& sibling) { return sibling.get(); });
   auto detached = std::move(*place);
   siblings.erase(place);
+  if (object._parent) object._parent->Revise();
   object._parent = nullptr;
   object._scene = nullptr;
   return detached;
@@ -176,6 +178,7 @@ void Component::Destroy() {
   EndAll();
   auto& components = _object->_components;
   auto place = std::ranges::find(components, this, [](auto& component) { return component.get(); });
+  _object->Revise();
   s_steps->DyingComponents.push_back(std::move(*place));
   components.erase(place);
 }

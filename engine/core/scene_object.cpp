@@ -24,6 +24,7 @@ bool SceneObject::IsActive() const {
 
 void SceneObject::SetActive(bool isActive) {
   if (_isActiveSelf == isActive) return;
+  Revise();
   if (!isActive) {
     bool wasActive = IsActive();
     _isActiveSelf = false;
@@ -70,6 +71,11 @@ void SceneObject::SetIndex(int index) {
     std::rotate(from, from + 1, to + 1);
   else
     std::rotate(to, from, from + 1);
+  Revise();
+}
+
+void SceneObject::Revise() {
+  for (auto object = this; object; object = object->_parent) ++object->_revision;
 }
 
 Names SceneObject::EffectiveLayer() const {
@@ -120,6 +126,7 @@ bool SceneObject::Call(const std::string& method, const Json& argument) {
 void SceneObject::Adopt(std::unique_ptr<Component> component) {
   auto& added = *_components.emplace_back(std::move(component));
   added._object = this;
+  Revise();
   if (!IsActive()) return;
   Lifecycle::Create(added);
   Lifecycle::Enable(added);

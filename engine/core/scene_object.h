@@ -27,6 +27,7 @@ struct SceneObject : Transform, Mortal {
   const std::vector<std::unique_ptr<SceneObject>>& Children() const { return _children; }
   const std::vector<std::unique_ptr<Component>>& Components() const { return _components; }
   Scene* InScene() const;
+  int64_t Revision() const { return _revision; }  // changes with the objects and components that run at and below it
 
   template <class T>
   T& Add() {
@@ -84,6 +85,8 @@ struct SceneObject : Transform, Mortal {
   std::vector<std::unique_ptr<Component>> _components;
   bool _isActiveSelf = true;
   bool _isBeingBuilt = false;  // the hooks run when all of it stands
+  int64_t _revision = 0;
+  void Revise();
 };
 
 // The steps of objects and components through their life. Object files and Program use them.

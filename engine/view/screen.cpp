@@ -2,6 +2,10 @@ namespace engine {
 
 void FrameSteps::Draw() {}
 
+static ivec2 s_size(540, 960);
+vec2 Screen::Size() { return s_size; }
+void Screen::SetSize(int width, int height) { s_size = {width, height}; }
+
 void Screen::OpenWindow() {}
 void Screen::CloseWindow() {}
 int Screen::FrameRate() { return 60; }
