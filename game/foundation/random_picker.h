@@ -1,0 +1,26 @@
+#pragma once
+
+// Draws one of its items, each as often as its weight says.
+class RandomPicker {
+ public:
+  struct Item {
+    int Id;
+    uint32_t Probability;
+  };
+
+  explicit RandomPicker(const std::vector<Item>& items);
+
+  // None when no item has a weight. The weight of an item whose id came before draws none, too.
+  std::optional<Item> Pick() const;
+
+ private:
+  std::vector<Item> _items;
+  uint32_t _sumOfProbabilities = 0;
+};
+
+// The items in random order.
+template <class T>
+std::vector<T> Shuffle(std::vector<T> items) {
+  for (int i = 0; i + 1 < std::ssize(items); i++) std::swap(items[i], items[Random::Int(i, std::ssize(items))]);
+  return items;
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "game/foundation/big_number.h"
+
+struct BigNumberStringParseException : std::runtime_error {
+  using std::runtime_error::runtime_error;
+};
+
+// Reads stored texts the same everywhere, whatever the device's language. Blanks around a value are ignored, and
+// fractions may have a decimal comma. What does not fit throws std::invalid_argument.
+namespace TextUtil {
+bool ParseBool(std::string_view text);  // "True" or "False" in any case
+int ParseInt(std::string_view text);
+uint64_t ParseUlong(std::string_view text);
+float ParseFloat(std::string_view text);
+double ParseDouble(std::string_view text);
+BigNumber ParseBigNum(std::string_view text);  // throws BigNumberStringParseException
+
+std::optional<int> TryParseInt(std::string_view text);
+std::optional<float> TryParseFloat(std::string_view text);
+std::optional<double> TryParseDouble(std::string_view text);
+}  // namespace TextUtil
