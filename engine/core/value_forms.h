@@ -254,8 +254,8 @@ struct EventAccess {
   static constexpr FieldAccess Access = {.Watch = Watch};
 };
 
-template <class C, auto Member, class... A>
-Field MakeEventField(const char* name, Event<A...> C::*) {
+template <class C, auto Member, class Base, class... A>
+Field MakeEventField(const char* name, Event<A...> Base::*) {
   if constexpr (sizeof...(A) == 1)
     return {name, typeid(A)..., FieldKind::Event, &EventAccess<C, Member, A...>::Access};
   else

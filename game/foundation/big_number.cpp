@@ -1,5 +1,3 @@
-#include "game/foundation/big_number.h"
-
 namespace {
 constexpr int kExpDiffMax = 2;
 constexpr double kPowers[] = {1, 1e3, 1e6};  // of 1000
@@ -30,7 +28,8 @@ void BigNumber::Normalize() {
 }
 
 std::string BigNumber::ToString() const {
-  if (Exponent > 0 && Mantissa < 10) return fmt::format("{}{}", Whole(Mantissa * 1000), GetConvertedExponent(Exponent - 1));
+  if (Exponent > 0 && Mantissa < 10)
+    return fmt::format("{}{}", Whole(Mantissa * 1000), GetConvertedExponent(Exponent - 1));
   return fmt::format("{}{}", std::floor(Mantissa), GetConvertedExponent(Exponent));
 }
 
@@ -63,9 +62,12 @@ int BigNumber::GetConvertedExponent(std::string_view letters) {
 double BigNumber::GetProportion(const BigNumber& part, const BigNumber& whole) {
   if (part >= whole) return 1;
   switch (whole.Exponent - part.Exponent) {
-    case 0: return part.Mantissa / whole.Mantissa;
-    case 1: return part.Mantissa / (whole.Mantissa * 1000);
-    default: return 0;
+    case 0:
+      return part.Mantissa / whole.Mantissa;
+    case 1:
+      return part.Mantissa / (whole.Mantissa * 1000);
+    default:
+      return 0;
   }
 }
 

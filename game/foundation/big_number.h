@@ -49,3 +49,11 @@ float operator/(const BigNumber& left, const BigNumber& right);  // 0 when the l
 
 inline BigNumber& operator+=(BigNumber& left, const BigNumber& right) { return left = left + right; }
 inline BigNumber& operator-=(BigNumber& left, const BigNumber& right) { return left = left - right; }
+
+// Patterns show what the player sees.
+template <>
+struct fmt::formatter<BigNumber> : fmt::formatter<std::string> {
+  auto format(const BigNumber& number, fmt::format_context& context) const {
+    return fmt::formatter<std::string>::format(number.ToString(), context);
+  }
+};

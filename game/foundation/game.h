@@ -7,3 +7,5 @@
 #include "script_localization.h"
 
 using namespace engine;
+
+#include "game/foundation/big_number.h"

@@ -17,10 +17,3 @@ class RandomPicker {
   std::vector<Item> _items;
   uint32_t _sumOfProbabilities = 0;
 };
-
-// The items in random order.
-template <class T>
-std::vector<T> Shuffle(std::vector<T> items) {
-  for (int i = 0; i + 1 < std::ssize(items); i++) std::swap(items[i], items[Random::Int(i, std::ssize(items))]);
-  return items;
-}

@@ -1,5 +1,7 @@
 #include "game/foundation/text_util.h"
 
+#include <charconv>
+
 namespace {
 
 std::string_view Trim(std::string_view text) {
@@ -18,7 +20,7 @@ std::optional<Number> TryParse(std::string_view text) {
   if (digits.starts_with('+') && !digits.starts_with("+-")) first++;
   Number number;
   auto [end, error] = std::from_chars(first, last, number);
-  if (error != std::errc() || end != last) return std::nullopt;
+  if (error != std::errc() || end != last || !std::isfinite(double(number))) return std::nullopt;
   return number;
 }
 

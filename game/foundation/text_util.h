@@ -1,7 +1,5 @@
 #pragma once
 
-#include "game/foundation/big_number.h"
-
 struct BigNumberStringParseException : std::runtime_error {
   using std::runtime_error::runtime_error;
 };

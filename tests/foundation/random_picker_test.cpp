@@ -1,5 +1,7 @@
 #include "game/foundation/random_picker.h"
 
+#include "game/foundation/collection_extensions.h"
+
 #include <gtest/gtest.h>
 
 namespace {

@@ -12,10 +12,11 @@ TEST(BigNumber, KeepsOneFormForEachAmount) {
     int exponent;
     BigNumber expected;
   } cases[] = {
-      {1500, 0, {1.5, 1}},   {0.5, 1, {500, 0}},   {999.9999, 0, {999, 0}}, {0, 4, {}},
-      {2.5e6, 0, {2.5, 2}},  {1000, 0, {1, 1}},    {0.5, 0, {}},            {-3, 0, {}},
-      {-3, 2, {}},           {5, -1, {}},          {NAN, 3, {}},            {INFINITY, 3, {}},
-      {1e21, 0, {1, 7}},     {1e-9, 1, {}},        {1e-6, 2, {1, 0}},
+      {1500, 0, {1.5, 1}}, {0.5, 1, {500, 0}},   {999.9999, 0, {999, 0}},
+      {0, 4, {}},          {2.5e6, 0, {2.5, 2}}, {1000, 0, {1, 1}},
+      {0.5, 0, {}},        {-3, 0, {}},          {-3, 2, {}},
+      {5, -1, {}},         {NAN, 3, {}},         {INFINITY, 3, {}},
+      {1e21, 0, {1, 7}},   {1e-9, 1, {}},        {1e-6, 2, {1, 0}},
   };
   for (auto& [mantissa, exponent, expected] : cases) {
     EXPECT_EQ(BigNumber(mantissa, exponent), expected) << mantissa << ", " << exponent;
@@ -37,9 +38,19 @@ TEST(BigNumber, ShowsTwoToFourDigitsAndAUnit) {
     BigNumber number;
     std::string text;
   } cases[] = {
-      {{}, "0"},           {{999, 0}, "999"},     {{1, 1}, "1000"},     {{1.5, 1}, "1500"},   {{12.3, 1}, "12a"},
-      {{999.9, 1}, "999a"}, {{1, 2}, "1000a"},     {{2.345, 2}, "2345a"}, {{50, 27}, "50aa"},   {{10, 52}, "10az"},
-      {{10, 53}, "10ba"},  {{10, 702}, "10zz"},   {{10, 703}, "10aaa"},
+      {{}, "0"},
+      {{999, 0}, "999"},
+      {{1, 1}, "1000"},
+      {{1.5, 1}, "1500"},
+      {{12.3, 1}, "12a"},
+      {{999.9, 1}, "999a"},
+      {{1, 2}, "1000a"},
+      {{2.345, 2}, "2345a"},
+      {{50, 27}, "50aa"},
+      {{10, 52}, "10az"},
+      {{10, 53}, "10ba"},
+      {{10, 702}, "10zz"},
+      {{10, 703}, "10aaa"},
   };
   for (auto& [number, text] : cases) EXPECT_EQ(number.ToString(), text);
   for (int coins = 1000; coins < 10000; coins++) ASSERT_EQ(Coins(coins).ToString(), std::to_string(coins));

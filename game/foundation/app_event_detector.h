@@ -1,0 +1,9 @@
+#pragma once
+
+// Tells when the app gains or loses the focus, pauses or resumes.
+class AppEventDetector : public Component {
+ public:
+  Event<bool> OnAppFocused, OnAppPaused;
+
+  void Created() override;
+};

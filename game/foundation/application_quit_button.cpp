@@ -1,0 +1,3 @@
+#include "game/foundation/application_quit_button.h"
+
+FIELDS(ApplicationQuitButton, QuitApp)

@@ -1,0 +1,6 @@
+#pragma once
+
+class ApplicationQuitButton : public Component {
+ public:
+  void QuitApp() { Program::Quit(); }
+};

@@ -1,0 +1,18 @@
+#pragma once
+
+// The items in random order. The first one serves as a random choice.
+template <std::ranges::range Items>
+auto Shuffle(const Items& items) {
+  std::vector<std::ranges::range_value_t<Items>> shuffled(std::ranges::begin(items), std::ranges::end(items));
+  for (int i = 0; i + 1 < std::ssize(shuffled); i++)
+    std::swap(shuffled[i], shuffled[Random::Int(i, std::ssize(shuffled))]);
+  return shuffled;
+}
+
+// Sorts the items that a list shows. Equal ones keep their order.
+template <class T, class Less>
+void Sort(Collection<T>& items, Less isBefore) {
+  auto sorted = items.All();
+  std::ranges::stable_sort(sorted, isBefore);
+  for (int i = 0; i < items.Count(); i++) items.Set(i, sorted[i]);
+}

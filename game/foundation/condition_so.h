@@ -1,0 +1,25 @@
+#pragma once
+
+// A test that files name and set, such as "the game is initialised". The arguments depend on who asks.
+class ConditionSO : public Component {
+ public:
+  using Arguments = std::vector<std::any>;
+
+  bool InvertedEvaluation = false;
+
+  bool IsMet(const Arguments& args) { return IsMetInternal(args) != InvertedEvaluation; }
+
+ protected:
+  virtual bool IsMetInternal(const Arguments& args) = 0;
+};
+
+ENUM(CheckConditionType, And, Or)
+
+// Joins the conditions of the objects directly below it.
+class ConditionSOCollection : public ConditionSO {
+ public:
+  ::CheckConditionType CheckConditionType = ::CheckConditionType::And;
+
+ protected:
+  bool IsMetInternal(const Arguments& args) override;
+};

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "game/foundation/singleton.h"
+
+// Runs routines for code that is no component. Components and contexts have their own After and EverySecond, which end
+// with them; what is started here ends after its action or by CancelRoutine.
+class CoroutineHelper : public Singleton<CoroutineHelper> {
+ public:
+  Routine InvokeEveryFrame(Action action), InvokeEverySecond(Action action);  // at once, then again and again
+  Routine InvokeAfterOneFrame(Action action), InvokeAfterFrames(int frameCount, Action action);
+  Routine InvokeAtTheEndOfFrame(Action action);
+  Routine InvokeAfterTime(double timeSec, Action action);  // game time
+  Routine InvokeOnCondition(std::function<bool()> condition, Action action);
+  void CancelRoutine(const Routine& routine);
+
+  // The same as parts of a routine of one's own.
+  static Task<> InvokeEveryFrameRoutine(Action action), InvokeEverySecondRoutine(Action action);
+  static Task<> InvokeAfterOneFrameRoutine(int frameCount, Action action);
+  static Task<> InvokeAtTheEndOfFrameRoutine(Action action);
+  static Task<> InvokeAfterTimeRoutine(double timeSec, Action action);
+  static Task<> InvokeOnConditionRoutine(std::function<bool()> condition, Action action);
+
+  static Wait WaitForFrames(int frameCount);  // counted from this call
+
+  // From any thread, after at least 100 ms of real time.
+  static Answer<> InvokeOnMainThread(int delayMilliSec, Action action);
+  // When the player comes back to the app. Cancelling ends the wait at once: the action runs then, too.
+  static Answer<> InvokeOnApplicationFocused(std::stop_token cancellation, Action action);
+  static Answer<> WaitForApplicationFocusEvent(std::stop_token cancellation);
+};

@@ -1,0 +1,3 @@
+#include "game/foundation/pool_despawn.h"
+
+FIELDS(PoolDespawn, Despawn)

@@ -1,0 +1,3 @@
+#pragma once
+
+std::string TypeName(const std::type_info& type);  // as the source text writes it

@@ -1,0 +1,15 @@
+#pragma once
+
+namespace UIUtil {
+
+bool IsPointerOverUIElement();  // the finger is on a window, not on the floor behind it
+
+// Calls the action with each T above the object, from its parent up: a cell hands its drags to the list around it.
+template <class T, class F>
+void RouteUIEventToParents(const SceneObject& object, F action) {
+  for (auto parent = object.Parent(); parent; parent = parent->Parent())
+    for (auto& component : parent->Components())
+      if (auto handler = dynamic_cast<T*>(component.get())) action(*handler);
+}
+
+}  // namespace UIUtil

@@ -1,0 +1,3 @@
+#include "game/server/backend_manager.h"
+
+std::string BackendManager::UID() { return ""; }
