@@ -2,14 +2,15 @@
 
 #include <algorithm>
 #include <fstream>
+#include <stdexcept>
 #include <string>
 #include <string_view>
 #include <vector>
 
-// Reads terms.txt, which holds the keys of all texts in a compact form. A line is a prefix and what follows it:
+// Reads terms.txt, which holds the keys of all texts in a compact form. A new text needs its key there and a row in
+// content/texts. A line is a prefix and what follows it:
 //   UI/Tip_: Cash Owner_{00+2}    is "UI/Tip_Cash", "UI/Tip_Owner_00" and "UI/Tip_Owner_01".
-// Braces hold alternatives, which may be empty and may hold braces. N+k counts k numbers up from N, P*k is P/0 to
-// P/(k-1).
+// Braces hold alternatives, which may be empty and may hold braces. N+k counts k numbers up from N, P*2 is P/0 and P/1.
 namespace Catalogue {
 using Keys = std::vector<std::string>;
 
@@ -68,6 +69,7 @@ inline Keys ReadAlternatives(std::string_view& text) {
 
 inline Keys ReadLine(std::string_view line) {
   const size_t colon = line.find(": ");
+  if (colon == std::string_view::npos) throw std::invalid_argument("no prefix");
   const std::string prefix(line.substr(0, colon));
   Keys all;
   for (size_t start = colon + 2; start < line.size();) {
@@ -84,8 +86,12 @@ inline Keys ReadFile(const std::string& path) {
   std::ifstream file(path);
   Keys all;
   for (std::string line; std::getline(file, line);) {
-    const Keys keys = ReadLine(line);
-    all.insert(all.end(), keys.begin(), keys.end());
+    try {
+      const Keys keys = ReadLine(line);
+      all.insert(all.end(), keys.begin(), keys.end());
+    } catch (const std::exception&) {
+      throw std::runtime_error(path + ": cannot read \"" + line + "\"");
+    }
   }
   return all;
 }
