@@ -8,6 +8,8 @@
 namespace {
 const std::string Terms = CONTENT_FOLDER "/../game/localization/terms.txt";
 
+constexpr char Unwritten[] = "…";  // of what no table holds yet
+
 // Read by the game, but without an accessor.
 const char* MoreTerms[] = {"Item/: Fame Description/SpecialGachaTicket", "Product/: 20206_Description",
                            "Skill/: ManagerReward", "Skin/Interior/: Wallpaper Tile Floor Window CoffeeTable SubTable",
@@ -173,6 +175,36 @@ TEST(Texts, HaveThePlaceholdersThatTheirReadersFill) {
   for (auto& [key, cells] : ReadTexts()) {
     EXPECT_EQ(PlaceholdersOf(cells[0]), filled[key]) << key;
     if (!cells[1].empty()) EXPECT_EQ(PlaceholdersOf(cells[1]), filled[key]) << key << " in German";
+  }
+}
+
+TEST(Texts, NameWhatTheTablesHold) {
+  const struct {
+    const char *Table, *Column, *Key;
+  } named[] = {{"Tower", "Index", "Tower/{}"},
+               {"Product", "Index", "Product/{}"},
+               {"Recipe", "Index", "Product/{}_Description"},
+               {"Manager", "Index", "Manager/{}/Name"},
+               {"Manager", "Index", "Manager/{}/FlavorText"},
+               {"Manager", "Index", "Manager/{}/Description"},
+               {"CoffeeBean", "Index", "CoffeeBean/{}"},
+               {"CoffeeFlavor", "Index", "CoffeeBean/Flavor/{}"},
+               {"Logo", "Index", "Logo/{}/Name"},
+               {"Mastery", "Index", "UI/Mastery/Category/{}/Title"},
+               {"Mastery", "CountLocalKey", "{}"},
+               {"MainStory", "StoryIndex", "MainStory/{}"},
+               {"CatStory", "LocalKey", "CatStory/{}"},
+               {"CatBook", "CatIndex", "Cat/{}_Status"},
+               {"CatBook", "Index", "CatBookText/{}"},
+               {"CatBook", "Index", "CatBookFlavorText/{}"}};
+  auto texts = ReadTexts();
+  for (auto& [table, column, pattern] : named) {
+    std::ifstream file(fmt::format("{}/tables/{}.json", CONTENT_FOLDER, table));
+    for (auto& row : Json::parse(file)) {
+      const Json& id = row[column];
+      const std::string key = fmt::format(fmt::runtime(pattern), id.is_string() ? id.get<std::string>() : id.dump());
+      EXPECT_TRUE(texts.contains(key) && texts[key][0] != Unwritten) << table << " needs " << key;
+    }
   }
 }
 
