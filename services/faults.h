@@ -1,6 +1,7 @@
 #pragma once
 
-// Lets tests disturb the services and the assets. A call is named like its function: "GameServer.Write".
+// Lets tests disturb the services, the assets and the device. A call is named like its function: "GameServer.Write";
+// "GameServer" alone means all of its calls. A disturbance lasts until Clear.
 namespace engine::Faults {
 
 void Fail(const std::string& call, const Json& answer = {}, bool isDone = false);  // isDone: only the answer fails
@@ -15,5 +16,14 @@ struct Disturbance {
   double Delay = 0;
 };
 Disturbance Of(const std::string& call);
+// Replies to a call that is disturbed like this: in the next frame, after the delay, or after 10 s when it is lost.
+void ReplyLater(const Disturbance& disturbance, Action reply);
+template <class F>
+auto Reply(const Disturbance& disturbance, F result) -> Answer<std::invoke_result_t<F>> {
+  Answer<std::invoke_result_t<F>> answer;
+  answer.GiveOnWait(std::move(result));
+  ReplyLater(disturbance, [answer] { answer.Shared().Finish(); });
+  return answer;
+}
 
 }  // namespace engine::Faults

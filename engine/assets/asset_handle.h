@@ -13,18 +13,24 @@ template <class D>
 class AssetHandle {
  public:
   AssetHandle() = default;
-  explicit AssetHandle(std::shared_ptr<D> data) : _data(std::move(data)) {}
+  explicit AssetHandle(std::shared_ptr<D> data) : _data(std::move(data)), _asset(_data.get()) {}
   explicit operator bool() const { return _data != nullptr; }
-  std::string Address() const { return _data ? _data->Address : ""; }
+  std::string Address() const { return _asset ? _asset->Address : ""; }
   std::string Name() const {  // the part after the last slash
     auto address = Address();
     return address.substr(address.rfind('/') + 1);
+  }
+  void SetAddress(const std::string& address) {  // for the asset store
+    if (_asset) _asset->Address = address;
   }
   const std::shared_ptr<D>& Data() const { return _data; }
   bool operator==(const AssetHandle&) const = default;
 
  protected:
   std::shared_ptr<D> _data;
+
+ private:
+  AssetData* _asset = nullptr;  // the data, for those who only know the handle; none for what the game made itself
 };
 
 struct TextFileData : AssetData {

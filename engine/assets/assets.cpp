@@ -1,5 +1,191 @@
-namespace engine::Assets {
+#include "engine/assets/asset_file.h"
+#include "services/faults.h"
 
-void Open(const std::string& contentFolder) {}
+namespace engine {
+namespace {
 
-}  // namespace engine::Assets
+constexpr std::array TypeNames{"Picture", "SoundClip", "Timeline", "Template", "Mesh", "Material", "TextFile"};
+static_assert(TypeNames.size() == std::variant_size_v<Asset>);
+
+struct Tag {
+  size_t Type = 0;
+  AssetTag::Reader Read;
+};
+std::map<std::string, Tag>& Tags() {
+  static std::map<std::string, Tag> tags;
+  return tags;
+}
+
+struct Entry {
+  AssetInfo Info;
+  std::function<Asset()> Read;
+  std::optional<Asset> Made;  // when somebody first asks for it
+};
+
+// What content/ holds stays for as long as the program runs. Unchanged files are not read again.
+struct Shelf {
+  std::map<std::string, std::filesystem::file_time_type> Files;
+  std::deque<Entry> Entries;
+  std::array<std::unordered_map<std::string, Entry*>, TypeNames.size()> ByType;
+};
+Shelf s_shelf;
+
+struct Downloads {
+  std::map<std::string, int64_t> Missing;  // bytes by key
+  int64_t Done = 0;
+};
+Static<Downloads> s_downloads;
+
+void Add(const std::string& address, size_t type, std::vector<std::string> labels, std::function<Asset()> read) {
+  auto name = address.substr(address.rfind('/') + 1);
+  auto& entry = s_shelf.Entries.emplace_back(AssetInfo{address, name, TypeNames[type], std::move(labels)}, read);
+  if (!s_shelf.ByType[type].emplace(address, &entry).second)
+    throw std::runtime_error(fmt::format("there are two of the type {} named {}", TypeNames[type], address));
+}
+
+void AddTag(const std::shared_ptr<AssetFile>& file, const pugi::xml_node& node, const std::string& address) {
+  auto tag = Tags().find(node.name());
+  if (tag == Tags().end()) file->Refuse(node, "no asset is made of it");
+  auto labels = ReadWords(node.attribute("labels").value());
+  if (node != file->Root())
+    std::ranges::copy(ReadWords(file->Root().attribute("labels").value()), std::back_inserter(labels));
+  Add(address, tag->second.Type, std::move(labels), [=, read = tag->second.Read] { return read(*file, node); });
+}
+
+void AddFile(const std::string& path) {
+  auto file = std::make_shared<AssetFile>(path);
+  if (file->Root().name() != std::string("assets"))
+    return AddTag(file, file->Root(), std::filesystem::path(path).stem());
+  for (auto node : file->Root().children()) {
+    std::string name = node.attribute("name").value();
+    if (name.empty()) file->Refuse(node, "it needs a name");
+    if (node.name() != std::string("color")) {
+      AddTag(file, node, name);
+    } else if (auto colour = Rgba::Parse(node.attribute("value").value())) {
+      Rgba::Define(name, *colour);
+    } else {
+      file->Refuse(node, "its value is no colour");
+    }
+  }
+}
+
+TextFile ReadTextFile(const std::string& path) {
+  auto data = std::make_shared<TextFileData>();
+  data->Text = Files::Read(path).value_or("");
+  return TextFile(data);
+}
+
+template <class T>
+void SetAddress(T& asset, const std::string& address) {
+  if constexpr (std::is_same_v<T, Material>)
+    asset.Address = address;
+  else
+    asset.SetAddress(address);
+}
+
+bool Fits(const AssetInfo& asset, const std::string& key) {
+  return asset.Address == key || asset.Name == key || std::ranges::count(asset.Labels, key);
+}
+
+int64_t SizeOf(const std::vector<std::string>& keys) {
+  int64_t size = 0;
+  for (auto& [key, bytes] : s_downloads->Missing)
+    if (std::ranges::count(keys, key)) size += bytes;
+  return size;
+}
+
+void ThrowIfFailing(const std::string& call) {
+  if (Faults::Of(call).IsFailing) throw std::runtime_error(call + " failed");
+}
+
+Task<> RunDownload(std::vector<std::string> keys) {
+  constexpr int steps = 20;
+  constexpr double seconds = 1;
+  auto size = SizeOf(keys);
+  for (int step = 0; size > 0 && step < steps; step++) {
+    s_downloads->Done = size * step / steps;
+    co_await Faults::Reply({.Delay = seconds / steps}, [] {});
+  }
+  co_await Faults::Reply(Faults::Of("Assets.Download"), [] { ThrowIfFailing("Assets.Download"); });
+  s_downloads->Done = size;
+  for (auto& key : keys) s_downloads->Missing.erase(key);
+}
+
+}  // namespace
+
+const std::string& TextFile::Text() const {
+  static const std::string none;
+  return _data ? _data->Text : none;
+}
+
+AssetTag::AssetTag(const std::string& tag, size_t type, Reader read) { Tags()[tag] = {type, std::move(read)}; }
+
+namespace Assets {
+
+void Open(const std::string& contentFolder) {
+  Shelf shelf;
+  auto objects = Files::List(contentFolder, ".xml"), tables = Files::List(contentFolder + "/tables", ".json");
+  for (auto& paths : {objects, tables})
+    for (auto& path : paths) shelf.Files[path] = std::filesystem::last_write_time(path);
+  if (shelf.Files == s_shelf.Files) return;
+  s_shelf = std::move(shelf);
+  for (auto& path : objects) Log::Guard("Assets", [&] { AddFile(path); });
+  for (auto& path : tables)
+    Add(std::filesystem::path(path).stem(), AssetIndex<TextFile>, {"DataTable"}, [=] { return ReadTextFile(path); });
+}
+
+std::vector<AssetInfo> Find(const std::vector<std::string>& namesOrLabels, bool isAnyEnough) {
+  std::vector<AssetInfo> found;
+  for (auto& entry : s_shelf.Entries) {
+    auto fits = [&](auto& key) { return Fits(entry.Info, key); };
+    if (isAnyEnough ? std::ranges::any_of(namesOrLabels, fits) : std::ranges::all_of(namesOrLabels, fits))
+      found.push_back(entry.Info);
+  }
+  return found;
+}
+
+const Asset* At(size_t type, const std::string& address) {
+  auto found = s_shelf.ByType[type].find(address);
+  if (found == s_shelf.ByType[type].end()) return nullptr;
+  auto& entry = *found->second;
+  if (auto read = std::exchange(entry.Read, nullptr))
+    Log::Guard("Assets", [&] {
+      auto asset = read();
+      std::visit([&](auto& made) { SetAddress(made, address); }, asset);
+      entry.Made = std::move(asset);
+    });
+  return entry.Made ? &*entry.Made : nullptr;
+}
+
+Asset Loaded(size_t type, const std::string& address) {
+  ThrowIfFailing("Assets.Load");
+  if (auto asset = At(type, address)) return *asset;
+  throw std::runtime_error(fmt::format("there is no {} named {}", TypeNames[type], address));
+}
+
+void FinishLoad(Action finish) { Faults::ReplyLater(Faults::Of("Assets.Load"), std::move(finish)); }
+
+Answer<Asset> LoadAny(const std::string& address) {
+  return Faults::Reply(Faults::Of("Assets.Load"), [=] {
+    size_t type = 0;
+    while (type + 1 < TypeNames.size() && !s_shelf.ByType[type].contains(address)) type++;
+    return Loaded(type, address);
+  });
+}
+
+Answer<int64_t> DownloadSize(const std::vector<std::string>& keys) {
+  return Faults::Reply(Faults::Of("Assets.DownloadSize"), [=] {
+    ThrowIfFailing("Assets.DownloadSize");
+    return SizeOf(keys);
+  });
+}
+
+Answer<> Download(const std::vector<std::string>& keys) { return Begin(RunDownload(keys)); }
+int64_t Downloaded() { return s_downloads->Done; }
+
+void SetMissing(const std::vector<std::string>& keys, int64_t bytes) {
+  for (auto& key : keys) s_downloads->Missing[key] = bytes;
+}
+
+}  // namespace Assets
+}  // namespace engine

@@ -55,6 +55,17 @@ class Answer {
     _state->Done();
   }
   void Fail(const std::string& text) const { Fail(std::make_exception_ptr(std::runtime_error(text))); }
+  template <class F>
+  void GiveResultOf(F&& f) const {  // or what it throws
+    try {
+      if constexpr (std::is_void_v<T>)
+        f(), Give();
+      else
+        Give(f());
+    } catch (...) {
+      Fail(std::current_exception());
+    }
+  }
 
   bool IsDone() const { return _state->IsDone(); }
   bool HasFailed() const { return Error() != nullptr; }
@@ -75,11 +86,18 @@ class Answer {
     return Get();
   }
   void OnWait(Action finish) const { _state->Finishers.push_back(std::move(finish)); }  // how its maker finishes it
+  template <class F>
+  void GiveOnWait(F f) const {  // finishes it with the result of f
+    OnWait([state = _state.get(), f = std::move(f)]() mutable {
+      Answer(std::static_pointer_cast<State>(state->shared_from_this())).GiveResultOf(f);
+    });
+  }
 
   AnswerState& Shared() const { return *_state; }
   bool operator==(const Answer& other) const { return _state == other._state; }
 
  private:
+  explicit Answer(std::shared_ptr<State> state) : _state(std::move(state)) {}
   std::shared_ptr<State> _state;
 };
 
@@ -150,14 +168,7 @@ auto OnWorker(F f) -> Answer<std::invoke_result_t<F>> {
   auto end = std::make_shared<std::promise<void>>();
   answer.OnWait([done = end->get_future().share()] { done.wait(); });
   RunOnWorker([f = std::move(f), answer, end]() mutable {
-    try {
-      if constexpr (std::is_void_v<std::invoke_result_t<F>>)
-        f(), answer.Give();
-      else
-        answer.Give(f());
-    } catch (...) {
-      answer.Fail(std::current_exception());
-    }
+    answer.GiveResultOf(f);
     end->set_value();
   });
   return answer;

@@ -29,6 +29,7 @@ void Start(const std::string& contentFolder, const std::string& saveFolder) {
   s_isQuitting = false;
   Files::SetFolders(contentFolder, saveFolder);
   Preferences::Open(saveFolder);
+  Localization::Open(contentFolder);
   Assets::Open(contentFolder);
 }
 

@@ -1,0 +1,106 @@
+#include "services/faults.h"
+
+#include <SDL.h>
+
+#include <random>
+
+namespace engine::Device {
+namespace {
+
+std::string s_clipboard;  // without a window there is no other
+
+std::string MakeId() {
+  std::random_device source;  // not the game's draws: those can be repeated
+  std::string id;
+  for (int i = 0; i < 4; i++) id += fmt::format("{:08x}", source());
+  return id;
+}
+
+// The desktop keeps in the player's folder what a phone hands to its other apps.
+void Keep(const Picture& picture, const std::string& folder, const std::string& name) {
+  auto place = std::filesystem::path(Files::Folder()) / folder;
+  std::filesystem::create_directories(place);
+  Files::Write(place / std::filesystem::path(name).filename().concat(".png"), picture.Png());
+}
+
+// False when it fails, or when a test lets it fail.
+Answer<bool> Try(const std::string& call, Action action) {
+  auto disturbance = Faults::Of(call);
+  return Faults::Reply(disturbance, [=] {
+    try {
+      if (!disturbance.IsFailing) action();
+      return !disturbance.IsFailing;
+    } catch (const std::exception& error) {
+      Log::Error("[{}] {}", call, error.what());
+      return false;
+    }
+  });
+}
+
+std::string KeyOf(const std::string& permission) { return "Permission/" + permission; }
+
+}  // namespace
+
+std::string Id() {
+  auto id = Preferences::GetText("DeviceId");
+  if (id.empty()) Preferences::SetText("DeviceId", id = MakeId());
+  return id;
+}
+
+std::string Language() {
+  for (auto variable : {"LC_ALL", "LC_MESSAGES", "LANG"})
+    if (std::string_view value = std::getenv(variable) ? std::getenv(variable) : ""; !value.empty())
+      return value.starts_with("C") || value.size() < 2 ? "en" : std::string(value.substr(0, 2));
+  return "en";
+}
+
+std::string Platform() { return "Android"; }  // the phone that the desktop plays
+
+float Battery() {
+  int percent = -1;
+  SDL_GetPowerInfo(nullptr, &percent);
+  return percent < 0 ? 1 : static_cast<float>(percent) / 100;
+}
+
+bool IsOnline() { return !Faults::Of("Device.IsOnline").IsFailing; }  // the services are on this machine
+
+void OpenUrl(const std::string& url) {
+  auto scheme = url.substr(0, url.find("://"));
+  std::ranges::transform(scheme, scheme.begin(), [](unsigned char c) { return std::tolower(c); });
+  if (scheme != "http" && scheme != "https") return Log::Warning("[Device] Only web pages are opened, not {}", url);
+  Log::Info("[Device] Opens {}", url);
+  if (Screen::HasWindow()) SDL_OpenURL(url.c_str());  // hands it over as one argument, without a shell
+}
+
+void SetClipboard(const std::string& text) {
+  s_clipboard = text;
+  if (Screen::HasWindow()) SDL_SetClipboardText(text.c_str());
+}
+std::string Clipboard() { return s_clipboard; }
+
+Answer<bool> Share(const Picture& picture, const std::string& text) {
+  return Try("Device.Share", [=] {
+    if (picture) Keep(picture, "shared", "Image");
+    SetClipboard(text);
+  });
+}
+
+Answer<bool> SaveToGallery(const Picture& picture, const std::string& name) {
+  return Try("Device.SaveToGallery", [=] { Keep(picture, "gallery", name); });
+}
+
+bool Has(const std::string& permission) {
+  return Preferences::GetText(KeyOf(permission)) == EnumName(Permission::Granted);
+}
+
+Answer<Permission> Ask(const std::string& permission) {
+  auto disturbance = Faults::Of("Device.Ask");
+  return Faults::Reply(disturbance, [=] {
+    auto decision = disturbance.IsFailing ? Permission::Denied : Permission::Granted;
+    if (disturbance.Answer.is_string()) ValueForm<Permission>::Read(disturbance.Answer, decision);
+    Preferences::SetText(KeyOf(permission), EnumName(decision));
+    return decision;
+  });
+}
+
+}  // namespace engine::Device
