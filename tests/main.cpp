@@ -3,6 +3,7 @@
 // Runs the tests and ends with one plain line that counts them.
 int main(int count, char** arguments) {
   testing::InitGoogleTest(&count, arguments);
+  setenv("LC_ALL", "en_US.UTF-8", 1);  // the texts of the game are English, wherever it is built
   Log::SetLevel(LogLevel::Error);
   int result = RUN_ALL_TESTS();
   auto& tests = *testing::UnitTest::GetInstance();

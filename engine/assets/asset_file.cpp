@@ -18,22 +18,15 @@ void AssetFile::ReadRecord(const pugi::xml_node& tag, void* record, const std::t
   auto find = [&](std::string name) -> const Field& {
     name[0] = static_cast<char>(std::toupper(name[0]));
     if (auto field = Classes::FindField(type, name)) return *field;
-    Refuse(tag, "it has no " + name);
+    throw std::runtime_error("it has no " + name);
   };
-  for (auto attribute : tag.attributes()) {
-    std::string name = attribute.name();
-    if (name == "name" || name == "labels") continue;
-    auto& field = find(name);
-    try {
-      field.Write(record, attribute.value());
-    } catch (const std::exception& error) {
-      Refuse(tag, error.what());
-    }
-  }
+  for (auto attribute : tag.attributes())
+    if (std::string name = attribute.name(); name != "name" && name != "labels")
+      find(name).Write(record, attribute.value());
   for (auto child : tag.children()) {
     auto& list = find(child.name() + std::string("s"));
     auto added = list.Access->AddRecord ? list.Access->AddRecord(list.In(record)) : Record();
-    if (!added.Address) Refuse(child, "it does not belong there");
+    if (!added.Address) throw std::runtime_error(fmt::format("<{}> does not belong there", child.name()));
     ReadRecord(child, added.Address, *added.Type);
   }
 }

@@ -21,7 +21,7 @@ class AssetFile {
   pugi::xml_document _document;
 };
 
-// What makes an asset of a tag. Stands in the source file of its type; the root of an object file is a tag too.
+// What makes an asset of a tag. Stands in the source file of its type.
 struct AssetTag {
   using Reader = std::function<Asset(const AssetFile& file, const pugi::xml_node& tag)>;
   AssetTag(const std::string& tag, size_t type, Reader read);

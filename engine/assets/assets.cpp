@@ -4,8 +4,10 @@
 namespace engine {
 namespace {
 
-constexpr std::array TypeNames{"Picture", "SoundClip", "Timeline", "Template", "Mesh", "Material", "TextFile"};
-static_assert(TypeNames.size() == std::variant_size_v<Asset>);
+// Those of Asset, then what is found but not loaded as one.
+constexpr std::array TypeNames{"Picture", "SoundClip", "Timeline", "Template", "Mesh", "Material", "TextFile", "Scene"};
+constexpr size_t SceneType = std::variant_size_v<Asset>;
+static_assert(TypeNames.size() == SceneType + 1);
 
 struct Tag {
   size_t Type = 0;
@@ -43,30 +45,37 @@ void Add(const std::string& address, size_t type, std::vector<std::string> label
     throw std::runtime_error(fmt::format("there are two of the type {} named {}", TypeNames[type], address));
 }
 
-void AddTag(const std::shared_ptr<AssetFile>& file, const pugi::xml_node& node, const std::string& address) {
+std::vector<std::string> LabelsOf(const pugi::xml_node& node) { return ReadWords(node.attribute("labels").value()); }
+
+void AddTag(const std::shared_ptr<AssetFile>& file, const pugi::xml_node& node) {
+  std::string name = node.attribute("name").value();
+  if (name.empty()) file->Refuse(node, "it needs a name");
+  if (node.name() == std::string("color")) {
+    auto colour = Rgba::Parse(node.attribute("value").value());
+    if (!colour) file->Refuse(node, "its value is no colour");
+    return Rgba::Define(name, *colour);
+  }
   auto tag = Tags().find(node.name());
   if (tag == Tags().end()) file->Refuse(node, "no asset is made of it");
-  auto labels = ReadWords(node.attribute("labels").value());
-  if (node != file->Root())
-    std::ranges::copy(ReadWords(file->Root().attribute("labels").value()), std::back_inserter(labels));
-  Add(address, tag->second.Type, std::move(labels), [=, read = tag->second.Read] { return read(*file, node); });
+  auto labels = LabelsOf(file->Root());
+  std::ranges::copy(LabelsOf(node), std::back_inserter(labels));
+  Add(name, tag->second.Type, std::move(labels), [=, read = tag->second.Read] {
+    try {
+      return read(*file, node);
+    } catch (const std::exception& error) {
+      file->Refuse(node, error.what());
+    }
+  });
 }
 
 void AddFile(const std::string& path) {
   auto file = std::make_shared<AssetFile>(path);
-  if (file->Root().name() != std::string("assets"))
-    return AddTag(file, file->Root(), std::filesystem::path(path).stem());
-  for (auto node : file->Root().children()) {
-    std::string name = node.attribute("name").value();
-    if (name.empty()) file->Refuse(node, "it needs a name");
-    if (node.name() != std::string("color")) {
-      AddTag(file, node, name);
-    } else if (auto colour = Rgba::Parse(node.attribute("value").value())) {
-      Rgba::Define(name, *colour);
-    } else {
-      file->Refuse(node, "its value is no colour");
-    }
-  }
+  std::string root = file->Root().name();
+  if (root == "assets")
+    for (auto node : file->Root().children()) Log::Guard("Assets", [&] { AddTag(file, node); });
+  else
+    Add(std::filesystem::path(path).stem(), root == "scene" ? SceneType : AssetIndex<Template>, LabelsOf(file->Root()),
+        [] { return Template(); });
 }
 
 TextFile ReadTextFile(const std::string& path) {
@@ -168,7 +177,7 @@ void FinishLoad(Action finish) { Faults::ReplyLater(Faults::Of("Assets.Load"), s
 Answer<Asset> LoadAny(const std::string& address) {
   return Faults::Reply(Faults::Of("Assets.Load"), [=] {
     size_t type = 0;
-    while (type + 1 < TypeNames.size() && !s_shelf.ByType[type].contains(address)) type++;
+    while (type + 1 < SceneType && !s_shelf.ByType[type].contains(address)) type++;
     return Loaded(type, address);
   });
 }

@@ -1,5 +1,6 @@
 #include <SDL_image.h>
 
+#include "engine/assets/asset_file.h"
 #include "engine/device/pixels.h"
 
 namespace engine {
@@ -8,6 +9,13 @@ struct FreeSurface {
   void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
 };
 using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
+
+Asset ReadSprite(const AssetFile& file, const pugi::xml_node& tag) {
+  auto data = std::make_shared<PictureData>();
+  file.ReadRecord(tag, &data->Sprite.emplace(), typeid(SpriteData));
+  return Picture(data);
+}
+ASSET_TAG("sprite", Picture, ReadSprite)
 }  // namespace
 
 FIELDS(SpriteData, Shape, Color, Glyph, Radius, Line, Width, Lip, Shadow, Shine)

@@ -63,9 +63,10 @@ class Store {
     _database = std::make_unique<SQLite::Database>(_path, SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE, 1000);
     if (auto state = _database->execAndGet("PRAGMA quick_check(1)").getString(); state != "ok")
       throw SQLite::Exception(state, SQLITE_CORRUPT);
+    _database->exec("PRAGMA synchronous = OFF");  // an empty table can be made again
     _database->exec("PRAGMA journal_mode = WAL");
-    _database->exec("PRAGMA synchronous = FULL");
     _database->exec("CREATE TABLE IF NOT EXISTS Preferences (Key TEXT PRIMARY KEY, Value) WITHOUT ROWID");
+    _database->exec("PRAGMA synchronous = FULL");
     SQLite::Statement rows(*_database, "SELECT Key, Value FROM Preferences");
     Known.clear();
     while (rows.executeStep()) {

@@ -17,7 +17,13 @@ struct Speaker : Component {
   void Frame() override;
 
  private:
+  struct Shot {
+    int Voice;
+    float Volume;
+  };
+  float Loudness() const { return IsMuted ? 0 : Volume; }
   int _voice = 0;  // of the clip
+  std::vector<Shot> _shots;
 };
 
 }  // namespace engine

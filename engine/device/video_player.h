@@ -11,7 +11,7 @@ struct VideoPlayer : Component {
   void Disabled() override;
 
  private:
-  bool _isPrepared = false;
+  void End();
 };
 
 }  // namespace engine

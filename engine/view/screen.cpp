@@ -8,6 +8,7 @@ void Screen::SetSize(int width, int height) { s_size = {width, height}; }
 
 void Screen::OpenWindow() {}
 void Screen::CloseWindow() {}
+bool Screen::HasWindow() { return false; }
 int Screen::FrameRate() { return 60; }
 Picture Screen::Capture(Rect part) { return {}; }
 

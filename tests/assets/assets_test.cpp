@@ -70,3 +70,17 @@ TEST_F(AssetsTest, PlayADownload) {
   EXPECT_EQ(Assets::Downloaded(), 1000);
   EXPECT_EQ(Assets::DownloadSize({"PERSISTENT"}).Wait(), 0);
 }
+
+TEST(Content, EveryAssetCanBeRead) {
+  auto folder = testing::TempDir() + "every_asset";
+  std::vector<std::string> errors;
+  Listener listener;
+  listener.Listen(Log::OnWritten, [&](LogLevel level, const std::string& text) {
+    if (level == LogLevel::Error) errors.push_back(text);
+  });
+  Program::Start(CONTENT_FOLDER, folder);
+  for (auto& asset : Assets::Find({}))
+    if (asset.Type != "Scene") Assets::LoadAny(asset.Address).Wait();
+  EXPECT_EQ(errors, std::vector<std::string>());
+  Program::End();
+}

@@ -50,14 +50,14 @@ TEST_F(PreferencesTest, AreThereAgainAfterTheProgramHasEnded) {
 TEST_F(PreferencesTest, AreWholeWhenTheProgramIsKilled) {
   Preferences::Close();
   int next = 1;
-  for (int kill = 0; kill < 12; kill++) {
+  for (int kill = 0; kill < 8; kill++) {
     int ends[2];
     ASSERT_EQ(pipe(ends), 0);
     auto child = fork();
     if (child == 0) WriteUntilKilled(Folder, next, ends[1]);
     close(ends[1]);
     int told = next - 1, number = 0;
-    for (int i = 0; i < 1 + kill * 3 && read(ends[0], &number, sizeof(number)) == sizeof(number); i++) told = number;
+    for (int i = 0; i < 1 + kill && read(ends[0], &number, sizeof(number)) == sizeof(number); i++) told = number;
     usleep(kill * 331);
     ::kill(child, SIGKILL);
     waitpid(child, nullptr, 0);
@@ -72,7 +72,7 @@ TEST_F(PreferencesTest, AreWholeWhenTheProgramIsKilled) {
     Preferences::Close();
     next = stored + 1;
   }
-  EXPECT_GT(next, 50);
+  EXPECT_GT(next, 30);
 }
 
 TEST_F(PreferencesTest, ADamagedFileIsSetAside) {

@@ -1,0 +1,47 @@
+#include "engine/assets/asset_file.h"
+
+namespace engine {
+
+struct TimelineData : AssetData {
+  double Length = 0;
+};
+
+namespace {
+Asset ReadTimeline(const AssetFile& file, const pugi::xml_node& tag) {
+  auto data = std::make_shared<TimelineData>();
+  data->Length = ReadNumber(tag.attribute("seconds").value());
+  return Timeline(data);
+}
+ASSET_TAG("timeline", Timeline, ReadTimeline)
+}  // namespace
+
+double Timeline::Seconds() const { return _data ? _data->Length : 0; }
+
+FIELDS(TimelinePlayer, Current, Time, Speed, OnPlayed, OnStopped, Stop)
+
+void TimelinePlayer::Play(const Timeline& timeline, TimelineEnd end) {
+  Current = timeline;
+  Time = 0;
+  _end = end;
+  _isPlaying = true;
+  OnPlayed.Raise();
+}
+
+void TimelinePlayer::Stop() {
+  if (std::exchange(_isPlaying, false)) OnStopped.Raise();
+}
+
+void TimelinePlayer::Animate() {
+  if (!_isPlaying) return;
+  Time += Clock::Delta() * Speed;
+  if (Time < Current.Seconds() || Time < 0) return;
+  if (_end == TimelineEnd::Loop && Current.Seconds() > 0)
+    Time = std::fmod(Time, Current.Seconds());
+  else
+    Time = Current.Seconds();
+  if (_end == TimelineEnd::None) Stop();
+}
+
+void TimelinePlayer::Disabled() { Stop(); }
+
+}  // namespace engine

@@ -1,0 +1,62 @@
+#include <gtest/gtest.h>
+
+namespace {
+
+// How often the sound goes through zero upwards in a second, between two moments.
+double PitchBetween(const SoundClip& clip, double from, double to) {
+  auto& samples = clip.Data()->Samples();
+  int swings = 0;
+  for (auto i = static_cast<size_t>(from * SoundClipData::Rate); i < to * SoundClipData::Rate; i++)
+    swings += samples[i] < 0 && samples[i + 1] >= 0;
+  return swings / (to - from);
+}
+
+SoundRecipe Recipe(const std::string& notes, float tempo = 60) {
+  SoundRecipe recipe;
+  recipe.Notes = notes;
+  recipe.Tempo = tempo;
+  return recipe;
+}
+
+}  // namespace
+
+TEST(Sound, IsMadeFromItsNotes) {
+  SoundClip clip(Recipe("A4 - C#5:2"));
+  EXPECT_EQ(clip.Seconds(), 4);
+  EXPECT_NEAR(PitchBetween(clip, 0.1, 0.9), 440, 3);
+  EXPECT_EQ(PitchBetween(clip, 1.1, 1.9), 0);
+  EXPECT_NEAR(PitchBetween(clip, 2.1, 3.9), 554.4, 3);
+
+  auto chord = Recipe("", 120);
+  chord.Voices = {{SoundWave::Noise, 1, "C5"}, {SoundWave::Square, 9, "C3:4"}};
+  EXPECT_EQ(SoundClip(chord).Seconds(), 2);
+  EXPECT_EQ(std::ranges::max(SoundClip(chord).Data()->Samples()), INT16_MAX) << "what is too loud is cut";
+
+  for (auto wrong : {"H4", "C", "C##4", "C4:x", " 4"})
+    EXPECT_THROW(SoundClip(Recipe(wrong)), std::runtime_error) << wrong;
+}
+
+TEST(Speaker, PlaysAsLongAsTheClip) {
+  Program::Start(testing::TempDir() + "none", testing::TempDir() + "speaker");
+  SoundClip second(Recipe("C5"));
+  auto& speaker = SceneObject::Create("Speaker").Add<Speaker>();
+  speaker.Clip = second;
+  speaker.Play();
+  speaker.PlayOnce(SoundClip(Recipe("C5:9")));
+  EXPECT_TRUE(speaker.IsPlaying());
+  for (int i = 0; i < 9; i++) Program::Step(0.1);
+  EXPECT_TRUE(speaker.IsPlaying());
+  Program::Step(0.2);
+  EXPECT_FALSE(speaker.IsPlaying());
+
+  speaker.IsLoop = true;
+  speaker.Play();
+  Program::Step(5);
+  EXPECT_TRUE(speaker.IsPlaying());
+  Mixer::Reset();
+  EXPECT_FALSE(speaker.IsPlaying());
+  speaker.Play();
+  speaker.Object().SetActive(false);
+  EXPECT_FALSE(speaker.IsPlaying());
+  Program::End();
+}
