@@ -17,6 +17,7 @@ struct Element {
   engine::Group* Group = nullptr;
   engine::Scroll* Scroll = nullptr;
   std::vector<Visual*> Visuals;
+  std::vector<engine::Touchable*> Touchables;
   int Parent = -1, End = 0;  // places in the list: its parent, and the next one that is not below it
 };
 
@@ -38,6 +39,7 @@ struct Canvas : Component {
 
  private:
   void List(SceneObject& object, int parent);
+  Canvas* Around() const;  // an inner canvas is a panel of that one, with an order of its own
   std::vector<Element> _elements;
   int64_t _revision = -1;  // of the tree that is listed
   uint64_t _layout = 0;    // what the last layout followed from, as one number
@@ -51,6 +53,7 @@ struct Panel : Component {
   vec2 Extent() const { return _extent; }
   void SetExtent(vec2 extent) { _extent = extent; }  // for layouts
   Rect Area() const;                                 // in the element's own units, the pivot at 0 0
+  std::optional<vec2> PointAt(vec2 screen) const;    // what lies there, in the same units
 
  private:
   vec2 _extent{0};

@@ -155,7 +155,9 @@ class Fingerprint {
 uint64_t FingerprintOf(const std::vector<Element>& elements) {
   Fingerprint print;
   print.Add(elements.front().Panel->Extent());
-  for (auto& [object, panel, stack, group, scroll, visuals, parent, end] : elements) {
+  for (auto& element : elements) {
+    auto panel = element.Panel;
+    auto stack = element.Stack;
     print.Add(panel->Anchor, panel->Pivot, panel->Offset, panel->Size, panel->IsFree);
     if (stack) print.Add(stack->Padding, stack->Spacing, stack->Cell, stack->Way, stack->IsFitting);
   }
@@ -199,22 +201,32 @@ void Canvas::List(SceneObject& object, int parent) {
   auto& element = _elements.emplace_back();
   element.Object = &object;
   element.Parent = parent;
+  bool isInner = parent >= 0 && object.Get<Canvas>();  // lists what it holds by itself
   for (auto& component : object.Components()) {
     if (auto panel = dynamic_cast<Panel*>(component.get())) element.Panel = panel;
-    if (!component->IsEnabled()) continue;
+    if (!component->IsEnabled() || isInner) continue;
     if (auto visual = dynamic_cast<Visual*>(component.get()))
       element.Visuals.push_back(visual);
     else if (auto stack = dynamic_cast<Stack*>(component.get()))
       element.Stack = stack;
     else if (auto group = dynamic_cast<Group*>(component.get()))
       element.Group = group;
+    else if (auto touchable = dynamic_cast<Touchable*>(component.get())) {
+      element.Touchables.push_back(touchable);
+      if (auto scroll = dynamic_cast<Scroll*>(touchable)) element.Scroll = scroll;
+    }
   }
-  for (auto& child : object.Children())
-    if (child->IsActiveSelf()) List(*child, place);
+  if (!isInner)
+    for (auto& child : object.Children())
+      if (child->IsActiveSelf()) List(*child, place);
   _elements[place].End = static_cast<int>(_elements.size());
 }
 
+Canvas* Canvas::Around() const { return Object().Parent() ? Object().Parent()->GetAbove<Canvas>() : nullptr; }
+
 const std::vector<Element>& Canvas::Elements() {
+  auto around = Around();
+  if (around) around->Elements();
   if (_revision != Object().Revision()) {
     _elements.clear();
     List(Object(), -1);
@@ -222,20 +234,29 @@ const std::vector<Element>& Canvas::Elements() {
     _layout = 0;
   }
   auto& panel = *_elements.front().Panel;
-  panel.SetExtent(Extent());
+  if (!around) panel.SetExtent(Extent());
   auto layout = FingerprintOf(_elements);
-  if (std::exchange(_layout, layout) == layout) return _elements;
-  if (!IsInWorld) {
-    auto screen = Screen::Size();
-    Object().Origin = vec3(panel.Pivot * screen, 0);
-    Object().LocalScale = vec3(screen.x / Extent().x);
+  if (std::exchange(_layout, layout) != layout) {
+    if (!around && !IsInWorld) {
+      auto screen = Screen::Size();
+      Object().Origin = vec3(panel.Pivot * screen, 0);
+      Object().LocalScale = vec3(screen.x / Extent().x);
+    }
+    Layout(_elements).PlaceChildren(0);
   }
-  Layout(_elements).PlaceChildren(0);
+  for (size_t i = 0; i < _elements.size(); i++)
+    if (auto& element = _elements[i]; element.Scroll)
+      element.Scroll->Place(*element.Panel, element.End > static_cast<int>(i) + 1 ? _elements[i + 1].Panel : nullptr);
   return _elements;
 }
 
 void FrameSteps::LayOut() {
-  for (auto canvas : Canvas::All()) canvas->Elements();
+  std::vector<Ref<Scroll>> scrolls;
+  for (auto canvas : Canvas::All())
+    for (auto& element : canvas->Elements())
+      if (element.Scroll) scrolls.push_back(element.Scroll);
+  for (auto& scroll : scrolls)
+    if (scroll) scroll->Tell();
 }
 
 }  // namespace engine

@@ -2,29 +2,49 @@
 
 namespace engine {
 
-// Clips and moves its first child.
+// Clips and moves its first active child.
 struct Scroll : Touchable {
-  Property<vec2> Position{vec2(1, 1)};  // (1, 1) is the start: top, right end
+  Property<vec2> Position{vec2(0, 1)};  // from the lower left (0, 0) to the upper right end (1, 1)
   bool IsHorizontal = false, IsVertical = true;
 
   void Halt();
-  Tween ScrollTo(vec2 offset, double seconds);  // in units from the start
-  vec2 Range() const;                           // how far it can scroll, in units
+  Tween ScrollTo(vec2 offset, double seconds);  // in units from the upper left end
+  vec2 Range();                                 // how far it can scroll, in units
 
+  void Hold() override { Halt(); }
   void DragBegin(const Pointer& pointer) override, Drag(const Pointer& pointer) override,
       DragEnd(const Pointer& pointer) override;
-  bool TakesDrags() const override { return true; }
+  bool TakesDrags(vec2 way) const override;
   void LateFrame() override;
+  void Turn(float steps);  // of the mouse's wheel
+
+  void Place(const Panel& view, Panel* content);  // for layouts, each time
+  void Tell();                                    // its new position, if there is one
 
  protected:
-  vec2 _speed{0};
+  virtual void Glide(float seconds);  // on, and back when it has gone too far
+  vec2 Limited(vec2 offset) const { return glm::clamp(offset, vec2(0), _range); }
+  vec2 _offset{0}, _range{0}, _speed{0}, _dragged{0};  // units, and units in a second
   bool _isDragging = false;
+  Ref<Panel> _view, _content;
+
+ private:
+  vec2 _told{0, 1};
+  Tween _way;
 };
 
+// Comes to rest where a child of the list that it moves stands in the middle.
 struct Pages : Scroll {
   Property<int> Page;
+  Pages() { IsHorizontal = true, IsVertical = false; }
   void DragEnd(const Pointer& pointer) override;
-  void LateFrame() override;
+
+ protected:
+  void Glide(float seconds) override;
+
+ private:
+  std::vector<vec2> Places() const;  // the offset of each page
+  bool _hasOpened = false;
 };
 
 }  // namespace engine

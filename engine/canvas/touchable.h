@@ -5,10 +5,11 @@ namespace engine {
 struct Pointer {
   int Finger = 0;
   vec2 Position{0}, Delta{0};  // screen pixels
-  int Clicks = 0;
+  int Clicks = 0;              // in quick succession on the same element
 };
 
-// Touches go to the topmost element, and up to the first Touchable that listens.
+// Touches go to the topmost element, and up to the first Touchable that listens. A drag goes up to the first one that
+// takes drags in its direction, so that a list follows a finger that came down on a button.
 struct Touchable : Component {
   Event<Pointer> OnDown, OnUp, OnClick, OnDragBegin, OnDrag, OnDragEnd;
   Event<> OnDeselect;  // something else was pressed
@@ -20,37 +21,52 @@ struct Touchable : Component {
   virtual void DragBegin(const Pointer& pointer) {}
   virtual void Drag(const Pointer& pointer) {}
   virtual void DragEnd(const Pointer& pointer) {}
+  virtual void Hold() {}  // a finger has come down on it or on something inside
   virtual bool TakesClicks() const { return OnClick.HasListeners() || OnDown.HasListeners() || OnUp.HasListeners(); }
-  virtual bool TakesDrags() const {
+  virtual bool TakesDrags(vec2 way) const {
     return OnDrag.HasListeners() || OnDragBegin.HasListeners() || OnDragEnd.HasListeners();
   }
+  virtual bool IsUsable() const { return true; }
 };
 
 struct Button : Touchable {
   bool IsInteractable = true;
   bool TakesClicks() const override { return true; }
+  bool IsUsable() const override { return IsInteractable; }
 };
 
 struct Toggle : Button {
   Property<bool> IsOn;  // the child "On" shows it
-  void Click(const Pointer& pointer) override;
-  void Created() override, Changed() override;
+  void Created() override, Click(const Pointer& pointer) override;
+
+ private:
+  void Show();
 };
 
+// The child "Fill", an image, is filled up to the value, the child "Handle" stands there.
 struct Slider : Button {
   Property<float> Value;
   float Min = 0, Max = 1;
   bool IsWhole = false;
-  void Down(const Pointer& pointer) override, Drag(const Pointer& pointer) override;
-  bool TakesDrags() const override { return true; }
+  void Created() override, Changed() override;
+  void Click(const Pointer& pointer) override, Drag(const Pointer& pointer) override;
+  bool TakesDrags(vec2 way) const override { return std::abs(way.x) >= std::abs(way.y); }
+
+ private:
+  void Show();
 };
 
+// Takes what is typed while it is selected. The child "Text" shows it, the child "Hint" an empty field.
 struct TextField : Button {
   Property<std::string> Text;
   int Limit = 0;  // code points; 0 is none
   Event<std::string> OnSubmit;
-  void Type(const std::string& text), Submit();
-  void Click(const Pointer& pointer) override, Frame() override;
+  void Type(const std::string& text), Erase(), Submit();
+  void Created() override, Frame() override, Disabled() override;
+
+ private:
+  void Show();
+  bool _isTyping = false;
 };
 
 }  // namespace engine

@@ -11,6 +11,7 @@ class Component : public Listener, public Mortal {
   bool IsEnabled() const { return _isEnabled; }
   void SetEnabled(bool isEnabled);
   void Destroy();
+  using Listener::Animate;
 
   // Hooks. Those of every frame cost nothing where a class leaves them out; do not call them on the base class.
   virtual void Created() {}

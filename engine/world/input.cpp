@@ -1,5 +1,156 @@
-namespace engine {
+#include <SDL2/SDL.h>
 
-void FrameSteps::TakeInput() {}
+#include "engine/canvas/fingers.h"
+
+namespace engine {
+namespace {
+
+struct Deeds {
+  std::vector<Touch> Touches;
+  std::vector<std::string> Keys;
+  std::string Text;
+  float Wheel = 0;
+};
+struct InputState {
+  Deeds Now, Next;  // in Next, several touches of one finger wait for their frames
+  vec2 Pointer{0};
+  bool IsManyAllowed = true;
+};
+Static<InputState> s_input;
+
+Touch* FindFinger(std::vector<Touch>& touches, int finger) {
+  auto found = std::ranges::find(touches, finger, &Touch::Finger);
+  return found == touches.end() ? nullptr : &*found;
+}
+
+// Takes a fed touch into this frame; false when it has to wait, for its finger has done something else already.
+bool Take(const Touch& fed, std::vector<Touch>& touches) {
+  auto known = FindFinger(touches, fed.Finger);
+  if (fed.Phase == TouchPhase::Began) {
+    if (known) return known->Phase == TouchPhase::Moved || known->Phase == TouchPhase::Stationary;
+    if (s_input->IsManyAllowed || touches.empty()) touches.push_back({fed.Finger, fed.Phase, fed.Position});
+    return true;
+  }
+  if (!known) return true;  // of a finger that is not followed
+  if (known->Phase != TouchPhase::Stationary && !(known->Phase == TouchPhase::Moved && fed.Phase == TouchPhase::Moved))
+    return false;
+  known->Phase = fed.Phase;
+  known->Delta += fed.Position - known->Position;
+  known->Position = fed.Position;
+  return true;
+}
+
+void BeginFrame() {
+  auto& [now, next, pointer, isManyAllowed] = *s_input;
+  auto touches = std::move(now.Touches);
+  std::erase_if(touches, [](auto& t) { return t.Phase == TouchPhase::Ended || t.Phase == TouchPhase::Cancelled; });
+  for (auto& touch : touches) touch.Phase = TouchPhase::Stationary, touch.Delta = vec2(0);
+  std::vector<Touch> waiting;
+  for (auto& fed : next.Touches)
+    if (FindFinger(waiting, fed.Finger) || !Take(fed, touches)) waiting.push_back(fed);
+  now = std::exchange(next, {});
+  now.Touches = std::move(touches);
+  next.Touches = std::move(waiting);
+  if (!now.Touches.empty()) pointer = now.Touches.front().Position;
+}
+
+vec2 ToScreen(float x, float y) { return vec2(x, 1 - y) * Screen::Size(); }  // from fractions, from the top
+
+vec2 MouseAt(Uint32 windowId, int x, int y) {
+  int width = 1, height = 1;
+  SDL_GetWindowSize(SDL_GetWindowFromID(windowId), &width, &height);
+  return ToScreen(static_cast<float>(x) / static_cast<float>(width),
+                  static_cast<float>(y) / static_cast<float>(height));
+}
+
+std::string KeyName(SDL_Keycode key) { return key == SDLK_AC_BACK ? "Escape" : SDL_GetKeyName(key); }
+
+void TakeWindowEvent(const SDL_WindowEvent& event) {
+  if (event.event == SDL_WINDOWEVENT_FOCUS_GAINED) Program::OnFocused.Raise(true);
+  if (event.event == SDL_WINDOWEVENT_FOCUS_LOST) Program::OnFocused.Raise(false);
+  if (event.event == SDL_WINDOWEVENT_MINIMIZED) Program::OnPaused.Raise(true);
+  if (event.event == SDL_WINDOWEVENT_RESTORED) Program::OnPaused.Raise(false);
+}
+
+void TakeFinger(const SDL_TouchFingerEvent& event, TouchPhase phase) {
+  static std::vector<SDL_FingerID> fingers;  // the place of each is its number
+  auto place = std::ranges::find(fingers, event.fingerId);
+  if (place == fingers.end()) place = std::ranges::find(fingers, -1);
+  if (place == fingers.end()) place = fingers.insert(place, -1);
+  *place = phase == TouchPhase::Ended ? -1 : event.fingerId;
+  Input::Feed({static_cast<int>(place - fingers.begin()), phase, ToScreen(event.x, event.y)});
+}
+
+void TakeMouse(const SDL_MouseButtonEvent& event, TouchPhase phase) {
+  if (event.button == SDL_BUTTON_LEFT && event.which != SDL_TOUCH_MOUSEID)
+    Input::Feed({0, phase, MouseAt(event.windowID, event.x, event.y)});
+}
+
+void TakeEvents() {
+  for (SDL_Event event; SDL_PollEvent(&event);) {
+    switch (event.type) {
+      case SDL_QUIT:
+        Program::OnPaused.Raise(true);
+        Program::Quit();
+        break;
+      case SDL_WINDOWEVENT:
+        TakeWindowEvent(event.window);
+        break;
+      case SDL_FINGERDOWN:
+        TakeFinger(event.tfinger, TouchPhase::Began);
+        break;
+      case SDL_FINGERMOTION:
+        TakeFinger(event.tfinger, TouchPhase::Moved);
+        break;
+      case SDL_FINGERUP:
+        TakeFinger(event.tfinger, TouchPhase::Ended);
+        break;
+      case SDL_MOUSEBUTTONDOWN:
+        TakeMouse(event.button, TouchPhase::Began);
+        break;
+      case SDL_MOUSEBUTTONUP:
+        TakeMouse(event.button, TouchPhase::Ended);
+        break;
+      case SDL_MOUSEMOTION:
+        if (event.motion.which == SDL_TOUCH_MOUSEID) break;
+        Input::FeedPointer(MouseAt(event.motion.windowID, event.motion.x, event.motion.y));
+        if (event.motion.state & SDL_BUTTON_LMASK) Input::Feed({0, TouchPhase::Moved, Input::Pointer()});
+        break;
+      case SDL_MOUSEWHEEL:
+        Input::FeedWheel(event.wheel.preciseY);
+        break;
+      case SDL_KEYDOWN:
+        if (!event.key.repeat || event.key.keysym.sym == SDLK_BACKSPACE) Input::FeedKey(KeyName(event.key.keysym.sym));
+        break;
+      case SDL_TEXTINPUT:
+        Input::FeedText(event.text.text);
+        break;
+    }
+  }
+}
+
+}  // namespace
+
+std::vector<Touch> Input::Touches() { return s_input->Now.Touches; }
+vec2 Input::Pointer() { return s_input->Pointer; }
+float Input::Wheel() { return s_input->Now.Wheel; }
+bool Input::WentDown(const std::string& key) { return std::ranges::count(s_input->Now.Keys, key); }
+std::string Input::Typed() { return s_input->Now.Text; }
+void Input::AllowManyTouches(bool isAllowed) { s_input->IsManyAllowed = isAllowed; }
+void Input::ShowKeyboard(bool isShown) {
+  if (Screen::HasWindow()) isShown ? SDL_StartTextInput() : SDL_StopTextInput();
+}
+
+void Input::Feed(const Touch& touch) { s_input->Next.Touches.push_back(touch); }
+void Input::FeedKey(const std::string& key) { s_input->Next.Keys.push_back(key); }
+void Input::FeedText(const std::string& text) { s_input->Next.Text += text; }
+void Input::FeedWheel(float steps) { s_input->Next.Wheel += steps; }
+void Input::FeedPointer(vec2 position) { s_input->Pointer = position; }
+
+void FrameSteps::TakeInput() {
+  if (Screen::HasWindow()) TakeEvents();
+  BeginFrame();
+  Fingers::Step();
+}
 
 }  // namespace engine

@@ -10,14 +10,18 @@ struct Touch {
   vec2 Position{0}, Delta{0};  // screen pixels
 };
 
+// What the player does in this frame. What is fed plays in the next one; of each finger, one phase in a frame.
 namespace Input {
 std::vector<Touch> Touches();
-bool WentDown(const std::string& key);  // in this frame; the phone's back key is "Escape"
 void AllowManyTouches(bool isAllowed);
-void Feed(const Touch& touch);  // plays a touch in the next frame
-void FeedKey(const std::string& key);
-void FeedWheel(float steps);
-float Wheel();  // in this frame
+vec2 Pointer();                         // where the mouse or the last touch is
+float Wheel();                          // its steps, forward above 0
+bool WentDown(const std::string& key);  // the phone's back key is "Escape"
+std::string Typed();
+void ShowKeyboard(bool isShown);  // of the phone
+
+void Feed(const Touch& touch), FeedKey(const std::string& key), FeedText(const std::string& text);
+void FeedWheel(float steps), FeedPointer(vec2 position);
 }  // namespace Input
 
 }  // namespace engine

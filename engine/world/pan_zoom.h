@@ -3,15 +3,24 @@
 namespace engine {
 
 // Lets fingers move a camera. Drags move it in x and y inside the bounds, the ground at height Floor following the
-// finger; pinch and wheel change its field of view, or Size when flat.
+// finger; pinch and wheel change its field of view, or Size when flat. Touches that began on a canvas are not its own.
 struct PanZoom : Component {
   bool CanPan = true, CanZoom = true;
-  float ZoomIn = 0, ZoomOut = 0, Top = 0, Bottom = 0, Left = 0, Right = 0, Floor = 0;
+  float ZoomIn = 0, ZoomOut = 0;                   // the least and the greatest zoom; both 0: no limits
+  float Top = 0, Bottom = 0, Left = 0, Right = 0;  // all 0: no limits
+  float Floor = 0;
   float Zoom() const;
-  void Frame() override;
+  void SetZoom(float zoom);
+  void Frame() override, Disabled() override;
 
  private:
-  bool _isDragging = false;
+  Camera& Eye() const { return *Object().Get<Camera>(); }
+  bool FollowFingers();  // false when they are as they were
+  void Grab(vec2 screen), Drag(vec2 screen), MoveBy(vec2 way);
+  std::vector<int> _fingers;  // that came down on the world
+  vec3 _grabbed{0};           // the point of the ground under them
+  float _spread = 0;          // between two of them, in pixels
+  vec2 _speed{0};
 };
 
 }  // namespace engine

@@ -1,0 +1,226 @@
+#include "engine/canvas/fingers.h"
+
+namespace engine {
+namespace {
+
+constexpr double s_quick = 0.3;  // seconds between the clicks of a double click
+
+struct Press {
+  int Finger = 0;
+  vec2 Start{0};
+  Ref<SceneObject> Hit;
+  Ref<Touchable> Pressed, Dragged;
+};
+
+struct FingerState {
+  std::vector<Press> Presses;
+  Ref<SceneObject> Selected;
+  Ref<Touchable> Clicked;
+  int Clicks = 0;
+  double ClickTime = 0;
+};
+Static<FingerState> s_state;
+
+Ray RayAt(const SceneObject& element, vec2 screen) {
+  for (auto above = &element; above; above = above->Parent())
+    if (auto canvas = above->Get<Canvas>(); canvas && canvas->IsInWorld && Camera::Main())
+      return Camera::Main()->ScreenRay(screen);
+  return {vec3(screen, -10'000), vec3(0, 0, 1)};
+}
+
+// Where the ray meets the plane of an element, in the element's units.
+std::optional<vec2> Meet(const Transform& element, const Ray& ray) {
+  auto from = element.ToLocal(ray.From), way = element.ToLocal(ray.From + ray.Way) - from;
+  if (way.z == 0) return {};
+  float distance = -from.z / way.z;
+  return distance < 0 ? std::nullopt : std::optional(vec2(from + way * distance));
+}
+
+bool Covers(const Panel& panel, const Ray& ray) {
+  auto point = Meet(panel.Object(), ray);
+  return point && panel.Area().Contains(*point);
+}
+
+bool TakesTouches(const Element& element) {
+  return std::ranges::any_of(element.Visuals, [](auto visual) { return visual->TakesTouches(); }) ||
+         std::ranges::any_of(element.Touchables, [](auto touchable) {
+           return touchable->TakesClicks() || touchable->TakesDrags({0, 1}) || touchable->TakesDrags({1, 0});
+         });
+}
+
+SceneObject* TopOf(Canvas& canvas, vec2 point, const Names& layers) {
+  auto& elements = canvas.Elements();
+  auto ray = RayAt(canvas.Object(), point);
+  SceneObject* top = nullptr;
+  for (size_t i = 0; i < elements.size();) {
+    auto& element = elements[i];
+    auto scale = element.Object->LocalScale;
+    bool isClosed = (element.Group && !element.Group->BlocksTouches) || scale.x == 0 || scale.y == 0 ||
+                    (element.Scroll && !Covers(*element.Panel, ray));
+    if (!isClosed && TakesTouches(element) && layers.Allows(element.Object->EffectiveLayer()) &&
+        Covers(*element.Panel, ray))
+      top = element.Object;
+    i = isClosed ? element.End : i + 1;
+  }
+  return top;
+}
+
+bool IsUsable(const Touchable& touchable) {
+  for (auto object = &touchable.Object(); object; object = object->Parent())
+    if (auto group = object->Get<Group>(); group && group->IsEnabled() && !group->IsInteractable) return false;
+  return touchable.IsUsable();
+}
+
+// The first component at or above the object that `takes` asks for.
+template <class Takes>
+Touchable* FindAbove(SceneObject* object, Takes takes) {
+  for (; object; object = object->Parent())
+    for (auto& component : object->Components())
+      if (auto touchable = dynamic_cast<Touchable*>(component.get()))
+        if (touchable->IsEnabled() && takes(*touchable)) return touchable;
+  return nullptr;
+}
+Touchable* ClickTaker(SceneObject* hit) {
+  return FindAbove(hit, [](Touchable& touchable) { return touchable.TakesClicks(); });
+}
+Touchable* DragTaker(SceneObject* hit, vec2 way) {
+  auto taker = FindAbove(hit, [&](Touchable& touchable) { return touchable.TakesDrags(way) && IsUsable(touchable); });
+  if (taker) return taker;
+  return FindAbove(hit, [&](Touchable& touchable) {
+    return (touchable.TakesDrags({0, 1}) || touchable.TakesDrags({1, 0})) && IsUsable(touchable);
+  });
+}
+
+// First the widget itself, then who listens.
+void Send(const Ref<Touchable>& to, void (Touchable::*own)(const Pointer&), Event<Pointer> Touchable::* event,
+          const Pointer& pointer) {
+  if (to) Log::Guard(to->Object().Name, [&] { (to.Get()->*own)(pointer); });
+  if (to) (to.Get()->*event).Raise(pointer);
+}
+
+void Select(SceneObject* object) {
+  Ref<SceneObject> before = std::exchange(s_state->Selected, object);
+  if (!before || before == object) return;
+  for (auto& component : before->Components())
+    if (auto touchable = dynamic_cast<Touchable*>(component.get())) return touchable->OnDeselect.Raise();
+}
+
+Press Down(const Pointer& pointer) {
+  auto hit = Canvas::At(pointer.Position);
+  Press press{pointer.Finger, pointer.Position, hit};
+  for (auto object = hit; object; object = object->Parent())
+    if (auto touchable = object->Get<Touchable>()) touchable->Hold();
+  if (auto taker = ClickTaker(hit); taker && IsUsable(*taker)) press.Pressed = taker;
+  Select(press.Pressed ? &press.Pressed->Object() : nullptr);
+  Send(press.Pressed, &Touchable::Down, &Touchable::OnDown, pointer);
+  return press;
+}
+
+void Move(Press& press, const Pointer& pointer) {
+  auto way = pointer.Position - press.Start;
+  if (!press.Dragged && glm::length(way) >= Screen::Size().y / 100) {
+    press.Dragged = DragTaker(press.Hit.Get(), way);
+    if (!press.Dragged) return;
+    if (press.Pressed && !(press.Pressed == press.Dragged))
+      Send(std::exchange(press.Pressed, {}), &Touchable::Up, &Touchable::OnUp, pointer);
+    Send(press.Dragged, &Touchable::DragBegin, &Touchable::OnDragBegin, pointer);
+  }
+  Send(press.Dragged, &Touchable::Drag, &Touchable::OnDrag, pointer);
+}
+
+void Click(const Ref<Touchable>& target, Pointer pointer) {
+  auto& state = *s_state;
+  bool isQuick = state.Clicked == target && Clock::RealTime() - state.ClickTime <= s_quick;
+  state.Clicks = isQuick ? state.Clicks + 1 : 1;
+  state.Clicked = target;
+  state.ClickTime = Clock::RealTime();
+  pointer.Clicks = state.Clicks;
+  Send(target, &Touchable::Click, &Touchable::OnClick, pointer);
+}
+
+void Release(const Press& press, const Pointer& pointer, bool isCancelled = false) {
+  bool isClick = !isCancelled && !press.Dragged && press.Pressed &&
+                 press.Pressed == ClickTaker(Canvas::At(pointer.Position)) && IsUsable(*press.Pressed);
+  Send(press.Pressed, &Touchable::Up, &Touchable::OnUp, pointer);
+  if (isClick && press.Pressed) Click(press.Pressed, pointer);
+  Send(press.Dragged, &Touchable::DragEnd, &Touchable::OnDragEnd, pointer);
+}
+
+bool IsBelow(const SceneObject* object, const SceneObject& above) {
+  while (object && object != &above) object = object->Parent();
+  return object;
+}
+
+}  // namespace
+
+std::optional<vec2> Panel::PointAt(vec2 screen) const { return Meet(Object(), RayAt(Object(), screen)); }
+
+SceneObject* Canvas::At(vec2 point, const Names& layers) {
+  std::vector<Canvas*> canvases = All();
+  std::ranges::stable_partition(canvases, [](auto canvas) { return canvas->IsInWorld; });  // these lie behind
+  for (auto canvas : canvases | std::views::reverse)
+    if (auto top = TopOf(*canvas, point, layers)) return top;
+  return nullptr;
+}
+
+SceneObject* Canvas::Selected() { return s_state->Selected.Get(); }
+
+bool Canvas::Tap(SceneObject& element) {
+  if (!Fingers::WhyNot(element).empty()) return false;
+  Pointer pointer{.Position = *Fingers::MiddleOf(element)};
+  Release(Down(pointer), pointer);
+  return true;
+}
+
+std::string Fingers::PathOf(const SceneObject& object) {
+  return object.Parent() ? PathOf(*object.Parent()) + "/" + object.Name : object.Name;
+}
+
+std::optional<vec2> Fingers::MiddleOf(const SceneObject& element) {
+  auto panel = element.Get<Panel>();
+  auto canvas = element.GetAbove<Canvas>();
+  if (!panel || !canvas) return {};
+  canvas->Elements();
+  auto area = panel->Area();
+  auto middle = element.ToWorld(vec3(area.X + area.Width / 2, area.Y + area.Height / 2, 0));
+  return vec2(canvas->IsInWorld && Camera::Main() ? Camera::Main()->WorldToScreen(middle) : middle);
+}
+
+std::string Fingers::WhyNot(SceneObject& element) {
+  for (auto above = &element; above; above = above->Parent())
+    if (!above->IsActiveSelf()) return PathOf(*above) + " is not active";
+  auto middle = MiddleOf(element);
+  if (!middle) return "it stands on no canvas";
+  if (!Rect{0, 0, Screen::Size().x, Screen::Size().y}.Contains(*middle)) return "it lies off the screen";
+  for (auto above = element.Parent(); above; above = above->Parent())
+    if (above->Get<Scroll>() && !Covers(*above->Get<Panel>(), RayAt(element, *middle)))
+      return "it is scrolled out of " + PathOf(*above);
+  auto hit = Canvas::At(*middle);
+  auto taker = ClickTaker(hit), wanted = ClickTaker(&element);
+  if (!taker || (taker != wanted && !IsBelow(&taker->Object(), element)))
+    return hit && !IsBelow(hit, element) ? "it is covered by " + PathOf(*hit) : "nothing there takes clicks";
+  return IsUsable(*taker) ? "" : PathOf(taker->Object()) + " cannot be used now";
+}
+
+void Fingers::Step() {
+  auto& presses = s_state->Presses;
+  for (auto& touch : Input::Touches()) {
+    Pointer pointer{.Finger = touch.Finger, .Position = touch.Position, .Delta = touch.Delta};
+    if (touch.Phase == TouchPhase::Began) {
+      presses.push_back(Down(pointer));
+      continue;
+    }
+    auto found = std::ranges::find(presses, touch.Finger, &Press::Finger);
+    if (found == presses.end()) continue;
+    if (touch.Phase == TouchPhase::Moved) Move(*found, pointer);
+    if (touch.Phase != TouchPhase::Ended && touch.Phase != TouchPhase::Cancelled) continue;
+    auto press = *found;
+    presses.erase(found);
+    Release(press, pointer, touch.Phase == TouchPhase::Cancelled);
+  }
+  if (float steps = Input::Wheel(); steps != 0)
+    if (auto top = Canvas::At(Input::Pointer()))
+      if (auto scroll = top->GetAbove<Scroll>()) scroll->Turn(steps);
+}
+
+}  // namespace engine
