@@ -32,8 +32,8 @@ void AddBigNumbers(benchmark::State& state) {
   for (auto _ : state) {
     int64_t allocations = s_allocations;
     double amount = NanosecondsOfAdding<BigNumber>({1, 5}, {1.5, 4});
-    state.counters["allocations"] = s_allocations - allocations;
-    state.counters["times a double"] = amount / NanosecondsOfAdding<double>(1, 1.5);
+    state.counters["allocations (none)"] = s_allocations - allocations;
+    state.counters["times a double (at most 10)"] = amount / NanosecondsOfAdding<double>(1, 1.5);
   }
 }
 BENCHMARK(AddBigNumbers)->Iterations(1)->Unit(benchmark::kMillisecond);

@@ -149,6 +149,23 @@ void StopAll() {
   for (auto& run : std::vector(The().Runs)) Stop(run);
 }
 
+void GoToWorker(std::shared_ptr<Run> run, std::coroutine_handle<> handle) {
+  run->IsAway = true;
+  ++run->Depth;  // keeps its coroutines until it comes back
+  RunOnWorker([handle] { handle.resume(); });
+}
+
+void ComeBack(std::shared_ptr<Run> run, std::coroutine_handle<> next) {
+  OnMain([run, next] {
+    run->IsAway = false;
+    --run->Depth;
+    if (next && !run->IsOver)
+      Resume(run, next);
+    else if (run->Depth == 0)
+      End(run);
+  });
+}
+
 }  // namespace Scheduler
 
 void FrameSteps::ResumeRoutines() {

@@ -26,6 +26,7 @@ struct Run {
   std::string Name;
   int Depth = 0;  // above 0 while its code runs
   bool IsOver = false;
+  bool IsAway = false;                               // its code runs on a worker
   size_t Place = 0;                                  // in the scheduler's list
   std::vector<Action> Waiting;                       // told once, when it is over
   Action Finish;                                     // finishes at once what it waits for, where that is possible
@@ -50,6 +51,10 @@ void ResumeWoken(const Run& run);         // does so at once
 void Start(std::coroutine_handle<> top, TaskPromise& promise, const std::shared_ptr<Run>& run);  // the first stretch
 void Stop(const std::shared_ptr<Run>& run);
 void StopAll();
+// A coroutine may carry on upon a worker, where it awaits nothing but its way back. It also comes back by itself, at
+// its end, and what stops it meanwhile takes effect then.
+void GoToWorker(std::shared_ptr<Run> run, std::coroutine_handle<> handle);
+void ComeBack(std::shared_ptr<Run> run, std::coroutine_handle<> next);
 }  // namespace Scheduler
 
 // A routine that was started; counts as ended when it was stopped.
@@ -115,6 +120,10 @@ struct TaskPromise {
     template <class P>
     std::coroutine_handle<> await_suspend(std::coroutine_handle<P> handle) noexcept {
       TaskPromise& promise = handle.promise();
+      if (promise.Run->IsAway) {
+        Scheduler::ComeBack(promise.Run, promise.Continuation);
+        return std::noop_coroutine();
+      }
       if (promise.Continuation && !promise.Run->IsOver) return promise.Continuation;
       return std::noop_coroutine();  // a stopped routine runs no further stretch
     }
@@ -191,6 +200,8 @@ decltype(auto) TaskPromise::await_transform(A&& what) {
     return TaskAwaiter<decltype(what.Handle().promise().Take())>{Run, std::move(what)};
   else if constexpr (requires { typename What::ResultType; })
     return AnswerAwaiter<typename What::ResultType>(Run, what);
+  else if constexpr (requires { what.AwaiterIn(Run); })
+    return what.AwaiterIn(Run);
   else
     return EndAwaiter<What>(Run, what);
 }

@@ -28,15 +28,15 @@ void BigNumber::Normalize() {
 }
 
 std::string BigNumber::ToString() const {
-  if (Exponent > 0 && Mantissa < 10)
-    return fmt::format("{}{}", Whole(Mantissa * 1000), GetConvertedExponent(Exponent - 1));
-  return fmt::format("{}{}", std::floor(Mantissa), GetConvertedExponent(Exponent));
+  double thousandths = Whole(Mantissa * 1000);
+  if (Exponent > 0 && thousandths < 10000) return fmt::format("{}{}", thousandths, GetConvertedExponent(Exponent - 1));
+  return fmt::format("{}{}", std::floor(thousandths / 1000), GetConvertedExponent(Exponent));
 }
 
 std::string BigNumber::ToInvariantString() const { return fmt::format("{}_{}", Mantissa, Exponent); }
 
 int BigNumber::ToInteger() const {
-  if (Exponent < 2) return static_cast<int>(Whole(Mantissa * kPowers[Exponent]));
+  if (Exponent < 2) return std::min(static_cast<int>(Whole(Mantissa * kPowers[Exponent])), kIntDisplayMaxAmount);
   Log::Info("This bigNumer({}_{}) is converted to 999,999 because it's too big!", Mantissa, Exponent);
   return kIntDisplayMaxAmount;
 }

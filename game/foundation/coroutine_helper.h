@@ -13,13 +13,6 @@ class CoroutineHelper : public Singleton<CoroutineHelper> {
   Routine InvokeOnCondition(std::function<bool()> condition, Action action);
   void CancelRoutine(const Routine& routine);
 
-  // The same as parts of a routine of one's own.
-  static Task<> InvokeEveryFrameRoutine(Action action), InvokeEverySecondRoutine(Action action);
-  static Task<> InvokeAfterOneFrameRoutine(int frameCount, Action action);
-  static Task<> InvokeAtTheEndOfFrameRoutine(Action action);
-  static Task<> InvokeAfterTimeRoutine(double timeSec, Action action);
-  static Task<> InvokeOnConditionRoutine(std::function<bool()> condition, Action action);
-
   static Wait WaitForFrames(int frameCount);  // counted from this call
 
   // From any thread, after at least 100 ms of real time.

@@ -1,7 +1,7 @@
 #include "game/foundation/red_dot.h"
 
-FIELDS(RedDot, Source, Parameter, OnApplyStatus, SetParameter, IsIgnoreWatchedStatus)
-FIELDS(RedDot_String, Source, Parameter, OnApplyStatus, SetParameter)
+FIELDS(RedDot, Source, Parameter, OnApplyStatus, Dot, IsIgnoreWatchedStatus)
+FIELDS(RedDot_String, Source, Parameter, OnApplyStatus)
 
 void RedDot::Disabled() {
   RedDotView::Disabled();
@@ -11,5 +11,7 @@ void RedDot::Disabled() {
 void RedDot::ApplyStatus(bool status) {
   _isDotActivated = status;
   if (!status) _isDotWatched = false;
-  RedDotView::ApplyStatus(status && (IsIgnoreWatchedStatus || !_isDotWatched));
+  bool isShown = status && (IsIgnoreWatchedStatus || !_isDotWatched);
+  if (Dot) Dot->SetActive(isShown);
+  RedDotView::ApplyStatus(isShown);
 }

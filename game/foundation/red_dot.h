@@ -10,8 +10,6 @@ class RedDotView : public Component {
   int Parameter = 0;   // of an item; 0 asks for none
   Event<T> OnApplyStatus;
 
-  void SetParameter(int parameter) { Parameter = parameter; }
-
   void RefreshStatus() {
     if (_source) ApplyStatus(_source->GetStatus(Parameter ? std::optional(Parameter) : std::nullopt));
   }
@@ -33,9 +31,10 @@ class RedDotView : public Component {
   Ref<RedDotSO<T>> _source;
 };
 
-// The dot itself.
+// Shows and hides the dot of a button.
 class RedDot : public RedDotView<bool> {
  public:
+  Ref<SceneObject> Dot;
   bool IsIgnoreWatchedStatus = true;  // else a dot that was seen stays away until its status was false once
 
   void Disabled() override;

@@ -34,7 +34,7 @@ TEST_F(RedDotTest, ShowsTheStatusOfItsSource) {
   EXPECT_EQ(Shown, Statuses{});
   Step();
   Refresh(false);
-  dot.SetParameter(7);
+  dot.Parameter = 7;
   Refresh(false);
   dot.SetEnabled(false);
   Refresh(true);
