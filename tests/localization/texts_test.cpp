@@ -122,26 +122,18 @@ std::string PlaceholdersOf(const std::string& text) {
   return fmt::format("{}", fmt::join(names, " "));
 }
 
-// The cells of each row of content/texts by key: the languages, then the comment.
-std::map<std::string, std::vector<std::string>> ReadTexts() {
-  std::map<std::string, std::vector<std::string>> texts;
-  for (auto& entry : std::filesystem::directory_iterator(CONTENT_FOLDER "/texts")) {
-    std::ifstream file(entry.path());
-    std::string line;
-    std::getline(file, line);
-    EXPECT_EQ(line, "Key\tEnglish:en\tGerman:de\tComment") << entry.path();
-    while (std::getline(file, line)) {
-      std::vector<std::string> cells;
-      std::istringstream row(line);
-      for (std::string cell; std::getline(row, cell, '\t');) cells.push_back(cell);
-      cells.resize(4);
-      const std::string key = cells[0];
-      EXPECT_EQ(key.find('/') == std::string::npos ? "Root" : key.substr(0, key.find('/')), entry.path().stem()) << key;
-      EXPECT_TRUE(texts.emplace(key, std::vector(cells.begin() + 1, cells.end())).second) << "twice: " << key;
-    }
-  }
-  return texts;
-}
+// The words that the game comes with.
+struct Texts : testing::Test {
+  Texts() { Program::Start(CONTENT_FOLDER, testing::TempDir() + "texts"); }
+  ~Texts() { Program::End(); }
+
+  Catalogue::Keys Keys = [] {
+    Catalogue::Keys keys = Catalogue::ReadFile(Terms);
+    for (const char* line : MoreTerms)
+      for (const std::string& key : Catalogue::ReadLine(line)) keys.push_back(key);
+    return keys;
+  }();
+};
 }  // namespace
 
 TEST(Catalogue, HoldsTheKeysThatTheGameKnows) {
@@ -155,30 +147,30 @@ TEST(Catalogue, HoldsTheKeysThatTheGameKnows) {
             "d6acb705526b2d5b30483c1803e5eb3fe047d788457042acd1d2fcf9d62830a4");
 }
 
-TEST(Texts, EveryTermHasAnEnglishText) {
-  auto texts = ReadTexts();
-  Catalogue::Keys keys = Catalogue::ReadFile(Terms);
-  for (const char* line : MoreTerms)
-    for (const std::string& key : Catalogue::ReadLine(line)) keys.push_back(key);
-  for (const std::string& key : keys) {
-    EXPECT_FALSE(texts[key].empty() || texts[key][0].empty()) << key;
-    texts.erase(key);
-  }
-  for (auto& [key, cells] : texts) ADD_FAILURE() << "nothing knows the key " << key;
+TEST_F(Texts, FollowTheLanguage) {
+  Localization::SetLanguage("German");
+  EXPECT_EQ(ScriptLocalization::UI::Cancel(), "Abbrechen");
+  Localization::SetLanguage("English");
+  EXPECT_EQ(ScriptLocalization::UI::Cancel(), "Cancel");
+  EXPECT_EQ(ScriptLocalization::UI_Mastery_Category_10008::Title(), "Bigger office");
+  EXPECT_STREQ(ScriptTerms::Tower::_10000, "Tower/10000");
 }
 
-TEST(Texts, HaveThePlaceholdersThatTheirReadersFill) {
+TEST_F(Texts, AreCompleteInEnglish) {
+  for (const std::string& key : Keys) EXPECT_NE(Localization::TextIn(key, "English"), "") << key;
+}
+
+TEST_F(Texts, HaveThePlaceholdersThatTheirReadersFill) {
   std::map<std::string, std::string> filled;
   for (auto& [names, line] : Filled)
     for (const std::string& key : Catalogue::ReadLine(line))
       EXPECT_TRUE(filled.emplace(key, names).second) << "told twice: " << key;
-  for (auto& [key, cells] : ReadTexts()) {
-    EXPECT_EQ(PlaceholdersOf(cells[0]), filled[key]) << key;
-    if (!cells[1].empty()) EXPECT_EQ(PlaceholdersOf(cells[1]), filled[key]) << key << " in German";
-  }
+  for (const std::string& key : Keys)
+    for (const char* language : {"English", "German"})
+      EXPECT_EQ(PlaceholdersOf(Localization::TextIn(key, language)), filled[key]) << key << " in " << language;
 }
 
-TEST(Texts, NameWhatTheTablesHold) {
+TEST_F(Texts, NameWhatTheTablesHold) {
   const struct {
     const char *Table, *Column, *Key;
   } named[] = {{"Tower", "Index", "Tower/{}"},
@@ -197,25 +189,28 @@ TEST(Texts, NameWhatTheTablesHold) {
                {"CatBook", "CatIndex", "Cat/{}_Status"},
                {"CatBook", "Index", "CatBookText/{}"},
                {"CatBook", "Index", "CatBookFlavorText/{}"}};
-  auto texts = ReadTexts();
   for (auto& [table, column, pattern] : named) {
     std::ifstream file(fmt::format("{}/tables/{}.json", CONTENT_FOLDER, table));
     for (auto& row : Json::parse(file)) {
       const Json& id = row[column];
       const std::string key = fmt::format(fmt::runtime(pattern), id.is_string() ? id.get<std::string>() : id.dump());
-      EXPECT_TRUE(texts.contains(key) && texts[key][0] != Unwritten) << table << " needs " << key;
+      const std::string text = Localization::TextIn(key, "English");
+      EXPECT_TRUE(!text.empty() && text != Unwritten) << table << " needs " << key;
     }
   }
 }
 
-TEST(Texts, StoriesUseKnownCommandsAndMoodsHaveColours) {
+TEST_F(Texts, StoriesUseKnownCommandsAndMoodsHaveColours) {
   const std::regex command(
       "<(pause=[0-9.]+|speed=[0-9.]+%?|emotion=(Smile|Surprise|Sad|Thinking|Embarrass|Confident|"
       "Depress|Taste|Upset|Angry)|(carry|eat)=[0-9]+|sound=\\w+)>");
-  for (auto& [key, cells] : ReadTexts()) {
+  for (const std::string& key : Keys) {
     if (key.starts_with("MainStory/") || key.starts_with("CatStory/"))
-      for (int language : {0, 1})
-        EXPECT_EQ(std::regex_replace(cells[language], command, "").find_first_of("<>"), std::string::npos) << key;
-    if (key.starts_with("UI/PhotoApp/SetPicture/Mood/")) EXPECT_TRUE(Rgba::Parse(cells.back())) << key;
+      for (const char* language : {"English", "German"})
+        EXPECT_EQ(std::regex_replace(Localization::TextIn(key, language), command, "").find_first_of("<>"),
+                  std::string::npos)
+            << key;
   }
+  for (const std::string& mood : Localization::TermsUnder("UI/PhotoApp/SetPicture/Mood"))
+    EXPECT_TRUE(Rgba::Parse(Localization::Find(mood)->back())) << mood;
 }
