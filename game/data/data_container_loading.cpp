@@ -1,0 +1,265 @@
+#include "game/data/data_container.h"
+
+namespace {
+// ---- rows
+
+// An empty text in a column of these types counts as no cell; in a column of another type it is a text or an error.
+bool MayBeEmpty(const Field& column) {
+  static const std::unordered_set<std::type_index> types = {typeid(int),
+                                                            typeid(float),
+                                                            typeid(double),
+                                                            typeid(bool),
+                                                            typeid(ItemType),
+                                                            typeid(DataTable::GenderType),
+                                                            typeid(DataTable::ShopResetType),
+                                                            typeid(DataTable::StorySpeakerType),
+                                                            typeid(DataTable::StoryTextAnchor)};
+  return types.contains(column.Type);
+}
+
+const Field* FindColumn(const std::vector<Field>& columns, const std::string& name, bool isAnyCase) {
+  auto isSameLetter = [](char a, char b) { return std::tolower(a) == std::tolower(b); };
+  for (const Field& column : columns) {
+    if (isAnyCase ? std::ranges::equal(column.Name, name, isSameLetter) : column.Name == name) return &column;
+  }
+  return nullptr;
+}
+
+void WriteCell(const Field& column, void* row, const Json& value) {
+  try {
+    if (column.Type == typeid(bool) && (value == "0" || value == "1")) ThrowUnfit(value, "true or false");
+    column.Access->Write(column.In(row), value);
+  } catch (const std::exception& error) {
+    throw std::runtime_error(fmt::format("column \"{}\": {}", column.Name, error.what()));
+  }
+}
+
+void ReadCells(const std::vector<Field>& columns, void* row, const Json& cells) {
+  if (!cells.is_object()) throw std::runtime_error("it is no object");
+  for (const auto& [name, value] : cells.items()) {
+    const Field* column = FindColumn(columns, name, false);
+    if (!column) column = FindColumn(columns, name, true);
+    if (!column || value.is_null() || (value == "" && MayBeEmpty(*column))) continue;
+    WriteCell(*column, row, value);
+  }
+}
+
+// ---- tables
+
+template <class Key, class Value>
+Value& AddKey(OrderedMap<Key, Value>& table, const Key& key, Value value) {
+  std::string text;
+  if constexpr (NamedEnum<Key>)
+    text = EnumName(key);
+  else
+    text = fmt::format("{}", key);
+  if (text.empty()) throw std::runtime_error("it has no key");
+  auto [entry, isNew] = table.emplace(key, std::move(value));
+  if (!isNew) throw std::runtime_error(fmt::format("an earlier row has the key {}, too", text));
+  return entry->second;
+}
+
+template <class Key, class Row>
+void AddRow(OrderedMap<Key, Row>& table, Row row) {
+  Key key = row.GetKey();
+  AddKey(table, key, std::move(row));
+}
+
+template <class Key, class Row>
+void AddRow(OrderedMap<Key, OrderedMap<int, Row>>& table, Row row) {
+  Key key = row.GetKey();
+  int secondKey = row.GetSecondKey();
+  AddKey(table[key], secondKey, std::move(row));
+}
+
+template <class Key, class Row>
+Row RowOf(const OrderedMap<Key, Row>&);
+template <class Key, class Row>
+Row RowOf(const OrderedMap<Key, OrderedMap<int, Row>>&);
+
+using OnFault = std::function<void(const std::string& fault)>;
+
+void Throw(const std::string& fault) { throw std::runtime_error(fault); }
+
+void ForEachRow(const std::string& table, const Json& rows, const std::function<void(const Json& row)>& read,
+                const OnFault& onFault = Throw) {
+  int number = 0;
+  for (const Json& row : rows) {
+    ++number;
+    try {
+      read(row);
+    } catch (const std::exception& error) {
+      onFault(fmt::format("Table \"{}\", row {}, {}", table, number, error.what()));
+    }
+  }
+}
+
+template <class Table>
+Table ReadTable(const std::string& name, const Json& rows, const OnFault& onFault = Throw) {
+  using Row = decltype(RowOf(std::declval<Table>()));
+  static const std::vector<Field> columns = FieldsOf<Row>();
+  Table table;
+  ForEachRow(
+      name, rows,
+      [&](const Json& cells) {
+        Row row;
+        ReadCells(columns, &row, cells);
+        if (row.Status) AddRow(table, std::move(row));
+      },
+      onFault);
+  return table;
+}
+
+// A sheet has a row for each of its settings. Their names are exact.
+template <class Sheet>
+Sheet ReadSheet(const std::string& name, const Json& rows) {
+  static const std::vector<Field> settings = FieldsOf<Sheet>();
+  Sheet sheet;
+  ForEachRow(name, rows, [&](const Json& row) {
+    if (!row.contains("Key") || !row.contains("Value")) return;
+    auto key = row["Key"].get<std::string>();
+    if (const Field* setting = FindColumn(settings, key, false))
+      WriteCell(*setting, &sheet, row["Value"]);
+    else
+      Log::Error("[DATA CONTAINER] Key {} was not found.", key);
+  });
+  sheet.Initialize();
+  return sheet;
+}
+}  // namespace
+
+void DataContainer::AddDataTableJson(const std::string& tableName, const std::string& jsonString) {
+  auto isBlank = [](const std::string& text) { return text.find_first_not_of(" \t\r\n") == std::string::npos; };
+  if (!isBlank(tableName) && !isBlank(jsonString)) _loadedDataTableTexts[tableName] = jsonString;
+}
+
+Json DataContainer::Parse(const std::string& tableName) const {
+  auto text = _loadedDataTableTexts.find(tableName);
+  if (text == _loadedDataTableTexts.end()) throw std::out_of_range(fmt::format("Table \"{}\" is missing", tableName));
+  try {
+    Json rows = Json::parse(text->second);
+    if (!rows.is_array()) throw std::runtime_error("it is no list of rows");
+    return rows;
+  } catch (const std::exception& error) {
+    throw std::runtime_error(fmt::format("Table \"{}\": {}", tableName, error.what()));
+  }
+}
+
+// Who holds a row of an earlier load keeps it.
+template <class Table>
+void DataContainer::Replace(Table& table, Table fresh) {
+  if (!table.empty()) _replacedTables.push_back(std::make_shared<Table>(std::move(table)));
+  table = std::move(fresh);
+}
+
+template <class Table>
+void DataContainer::Load(const std::string& name, Table& table) {
+  Replace(table, ReadTable<Table>(name, Parse(name)));
+}
+
+template <class Sheet>
+void DataContainer::LoadSheet(const std::string& name, Sheet& sheet) {
+  sheet = ReadSheet<Sheet>(name, Parse(name));
+}
+
+// The first cafe has no pass.
+void DataContainer::LoadCafePasses() {
+  Replace(CafePassDict, {});
+  Replace(CafePassMissionDict, {});
+  for (int cafe = 1; cafe < std::ssize(CafeDict); ++cafe) {
+    Load(fmt::format("CafePass{}", cafe), CafePassDict[cafe]);
+    Load(fmt::format("CafePassMission{}", cafe), CafePassMissionDict[cafe]);
+  }
+}
+
+void DataContainer::IndexStoryConditions() {
+  StoryConditionDictByConditionType.clear();
+  StoryConditionByCafeIndexAndConditionTypeDict.clear();
+  for (const auto& [type, conditions] : StoryUnlockConditionDict) {
+    for (const auto& [key, condition] : conditions) {
+      StoryConditionDictByConditionType[condition.ConditionType].push_back(&condition);
+      StoryConditionByCafeIndexAndConditionTypeDict[condition.CafeId][condition.ConditionType].push_back(&condition);
+    }
+  }
+}
+
+void DataContainer::ProcessData() {
+  LoadSheet("Config", Config);
+  LoadSheet("BrewingConfig", BrewingConfig);
+  LoadSheet("RoastConfig", RoastConfig);
+  LoadSheet("ManagerConfig", ManagerConfig);
+  LoadSheet("MentoringConfig", MentoringConfig);
+  LoadSheet("WorkerInteractionConfig", WorkerInteractionConfig);
+  Load("BalanceConfig", BalanceConfigDict);
+  LoadSheet("SuddenQuestConfig", SuddenQuestConfig);
+  Load("Tower", TowerDict);
+  Load("Product", ProductDict);
+  Load("Recipe", RecipeDict);
+  Load("RecipeLevel", RecipeLevelDict);
+  Load("Worker", WorkerDict);
+  Load("BuildOrder", BuildOrderDict);
+  Load("Cat", CatDict);
+  Load("CatBook", CatBookDict);
+  Load("UserLevel", UserLevelDict);
+  Load("PaidCheeseTowerLevel", PaidCheeseTowerLevelDict);
+  Load("ShowcaseLevel", ShowcaseLevelDict);
+  Load("ShowcaseSynergySkill", ShowcaseSynergySkillDict);
+  Load("Cafe", CafeDict);
+  Load("Sound", SoundDict);
+  Load("ContentUnlock", ContentUnlockDict);
+  Load("Fame", FameDict);
+  Load("FameAcquire", FameAcquireDict);
+  Load("Shop", ShopDict);
+  Load("ShopPromotion", ShopPromotionDict);
+  Load("ShopCoreReward", ShopCoreRewardDict);
+  Load("Stat", StatDict);
+  Load("Logo", LogoDict);
+  Load("Skin", SkinDict);
+  Load("ItemPack", ItemPackDict);
+  Load("MainQuest", MainQuestDict);
+  Load("SpecialOrderQuest", SpecialOrderQuestDict);
+  Load("MainStory", MainStoryDict);
+  Load("CatStory", CatStoryDict);
+  Load("StoryInfo", StoryInfoDict);
+  Load("StoryUnlockCondition", StoryUnlockConditionDict);
+  IndexStoryConditions();
+  Load("Mastery", MasteryDict);
+  Load("CoffeeBean", CoffeeBeanDict);
+  Load("CoffeeFlavor", CoffeeFlavorDict);
+  Load("Manager", ManagerDict);
+  Load("ManagerLevel", ManagerLevelDict);
+  Load("ManagerPercentage", ManagerPercentageDict);
+  Load("InteriorSpot", InteriorSpotDict);
+  Load("InteriorPercentage", InteriorPercentageDict);
+  Load("CoffeeBeanSkill", CoffeeBeanSkillDict);
+  Load("CoffeeBeanCollectionSkill", CoffeeBeanCollectionSkillDict);
+  Load("ManagerActiveSkill", ManagerActiveSkillDict);
+  Load("ManagerFixedPassiveSkill", ManagerFixedPassiveSkillDict);
+  Load("ManagerPassiveSkill", ManagerPassiveSkillDict);
+  Load("ManagerCollectionSkill", ManagerCollectionSkillDict);
+  Load("BoostSkill", BoostSkillDict);
+  Load("SuddenQuestSkill", SuddenQuestSkillDict);
+  Load("InteriorCollectionSkill", InteriorCollectionSkillDict);
+  Load("PostReward", PostRewardDict);
+  Load("AttendanceReward", AttendanceRewardDict);
+  Load("MentoringHonorReward", MentoringHonorRewardDict);
+  Load("MentoringGachaReward", MentoringGachaRewardDict);
+  Load("ShopDailyGiftReward", ShopDailyGiftRewardDict);
+  Load("ManagerSkillReward", ManagerSkillRewardDict);
+  Load("ChestReward", ChestRewardDict);
+  LoadCafePasses();
+  Load("SeasonalProduct", SeasonalProductDict);
+  Load("SeasonalRecipe", SeasonalRecipeDict);
+  Load("SeasonalDice", SeasonalDiceDict);
+  Load("SeasonalPassReward", SeasonalPassRewardDict);
+  Load("SeasonalMission", SeasonalMissionDict);
+  Load("Achievement", AchievementDict);
+  Load("AchievementTrophy", AchievementTrophyDict);
+  Load("OnboardingQuest", OnboardingQuestDict);
+  Load("OnboardingQuestReward", OnboardingQuestRewardDict);
+  Load("OnboardingQuestType", OnboardingQuestTypeDict);
+  LoadSheet("OnboardingQuestRewardConfig", OnboardingQuestRewardConfig);
+
+  OnProcessDataComplete.Raise();
+  OnProcessDataComplete.Clear();
+}

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "game/foundation/big_number.h"
+
+ENUM(ItemType, None, Coin, Cash, MouseCoin, Manager, Fame, BeanCard, Gem, CoinTicket, MouseCoinTicket, TimeSkipTicket,
+     RemoveAd, RoasteryTicket, Logo, Worker, NormalGachaTicket, SpecialGachaTicket, ManagerToken, RandomManager,
+     AdPoint, CafePassExp, Boost, ShopPackage, Skin, SeasonalProduct, SeasonalTicket, Trophy, BaristaM, BaristaD,
+     BeanPackPoint, CoinDiscountTicket, TipBoxSkin, PrestigeToken, InteriorToken, ItemPack)
+
+ENUM(ItemChangeReason, NotDefined, DebugTool, Dutch, TipBox, MainQuest, Roasting, SeasonalEvent, Story, Achievement,
+     Attendance, Mentoring, Shop, CafePass, ChestReward, SellMenu, Worker, Tower, Logo, PhotoApp, SuddenQuest,
+     BeanPackaging, Manager, Mastery, CheeseTower, Recipe, Post, Showcase, Cafe, ShortCut, OnboardingQuest, Cashier,
+     Skin, Prestige, Interior, Migration)
+
+namespace DataTable {
+// An item as the cells of a table row tell it.
+struct Item {
+  ItemType Type{};
+  int Amount = 0, Id = 0;
+
+  bool operator==(const Item&) const = default;
+};
+}  // namespace DataTable
+
+// A reward or a price. What `Id` tells depends on the type:
+// - coins, mouse coins: the exponent of the big number whose mantissa is `Amount`
+// - gems: 1 for bought ones
+// - tickets: hours; time skips, boosts, BaristaM: minutes; BaristaD, ad removal: days, 0 for good
+// - experience and tickets of a cafe or season, collectables, packs: which one
+struct Item {
+  using Type = ::ItemType;
+  using ChangeReason = ItemChangeReason;
+
+  ::ItemType ItemType{};
+  double Amount = 0;
+  int Id = 0;
+  double MinAmount = 0, MaxAmount = 0;  // only of an `EstimatedItem`
+
+  Item() = default;
+  Item(Type type, double amount, int id = 0) : ItemType(type), Amount(amount), Id(id) {}
+  Item(Type type, const BigNumber& number) : Item(type, number.Mantissa, number.Exponent) {}
+  Item(const std::string& type, double amount, int id);  // throws for a name that is no type
+  Item(const DataTable::Item& cell) : Item(cell.Type, cell.Amount, cell.Id) {}
+
+  BigNumber GetBigNumber() const { return {Amount, Id}; }
+  bool operator==(const Item&) const = default;
+
+  // Adds up what has the same type and id, in the order of first appearance.
+  static std::vector<Item> CollapseItemList(const std::vector<Item>& items);
+};
+
+// A reward whose amount is not drawn yet. It adds no members, so that lists of items can hold it.
+struct EstimatedItem : Item {
+  EstimatedItem(Type type, double minAmount, double maxAmount, int id = 0) : Item(type, 0, id) {
+    MinAmount = minAmount;
+    MaxAmount = maxAmount;
+  }
+};

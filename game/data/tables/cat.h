@@ -1,0 +1,29 @@
+#pragma once
+
+#include "game/data/tables/row.h"
+
+namespace DataTable {
+ENUM(CatType, Extra, Special)
+ENUM(GenderType, None, Male, Female)
+
+struct Cat : Row {
+  int Index = 0;
+  CatType Type{};
+  GenderType GenderVoice{};
+  int FavoriteMenuIndex = 0;
+  float SpeedMin = 0, SpeedMax = 0;
+  int StorySoundCount = 0;
+
+  int GetKey() { return Index; }
+};
+
+// A card about a cat: its post in the photo app, the story behind it and the order that it places.
+struct CatBook : Row {
+  int Index = 0;
+  int CatIndex = 0, StoryIndex = 0, QuestIndex = 0;
+  std::string ImageName;
+  int LikeCount = 0;
+
+  int GetKey() { return Index; }
+};
+}  // namespace DataTable

@@ -1,0 +1,5 @@
+#include "game/data/tables/showcase.h"
+
+namespace DataTable {
+FIELDS(ShowcaseLevel, Level, LevelUpGemCost, ShowcaseCapacity, ExtraProductionRate)
+}  // namespace DataTable

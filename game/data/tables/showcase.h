@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/data/tables/row.h"
+
+namespace DataTable {
+struct ShowcaseLevel : Row {
+  int Level = 0;
+  int LevelUpGemCost = 0;  // to the next level
+  int ShowcaseCapacity = 0;
+  int ExtraProductionRate = 0;  // percent
+
+  int GetKey() { return Level; }
+};
+}  // namespace DataTable

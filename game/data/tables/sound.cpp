@@ -1,0 +1,5 @@
+#include "game/data/tables/sound.h"
+
+namespace DataTable {
+FIELDS(Sound, Name, Volume, IntervalGroup, Interval)
+}  // namespace DataTable

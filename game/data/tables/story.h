@@ -1,0 +1,81 @@
+#pragma once
+
+#include "game/data/tables/row.h"
+
+// Where the camera stands for a line of a story.
+ENUM(CameraAnchorType, None = -1, Owner, Cat, OwnerAndCat, Showcase, WorkerDoor, Cafe, DripCoffee, ShotMachine,
+     Interior, DutchCoffee, Logo, Cashier)
+
+// A story is told in lines. Its index is a multiple of 100; the lines of main stories count on from there.
+namespace DataTable {
+ENUM(StoryType, MainStory, CatStory)
+ENUM(StorySpeakerType, None, System, Owner, Partner, Sister, Cat, OnlyChatBubble)
+ENUM(StoryTextAnchor, Default, Top, Center, Bottom)
+ENUM(StoryConditionType, FirstVisit, ReachFame, BuildTower, MainQuestStart, MainQuestClear, MainStoryEnd, CatStoryEnd,
+     FocusTower, HardCoded)
+
+// The key of a story among those of its type.
+inline int StoryKey(int storyTypeParam, int storyIndex) { return storyIndex + storyTypeParam * 10000; }
+
+// A line.
+struct Story : Row {
+  int StoryIndex = 0;
+  StorySpeakerType SpeakerType{};
+  int SpeakerIndex = 0;                              // which cat speaks
+  int EnteredCatIndex_0 = 0, EnteredCatIndex_1 = 0;  // cats that take their seat before the line shows
+  bool IsCatLeave_0 = false, IsCatLeave_1 = false;   // unused
+  std::string Event;
+  CameraAnchorType CameraType{};
+  StoryTextAnchor TextAnchor{};  // by default the place of the speaker
+  float Delay = 0;               // seconds
+
+  int GetKey();
+};
+
+struct MainStory : Story {
+  std::string ClickGuide, HighlightGuide;  // what the guide points at, to be tapped or only seen
+  bool IsCheckpoint = false;               // a story that was interrupted goes on here
+  std::string CheckpointEvent;             // runs first then
+
+  bool HasGuide() const { return !ClickGuide.empty() || !HighlightGuide.empty(); }
+};
+
+struct CatStory : Story {
+  int CatIndex = 0;
+  int LocalKey = 0;  // the number of the line, unique over all cats
+
+  int GetKey();
+};
+
+struct StoryInfo : Row {
+  DataTable::StoryType StoryType{};
+  int StoryTypeParam = 0;  // the cat of a cat story
+  int StoryIndex = 0;
+  int StoryNumber = 0;  // unused
+  int LocalKey = 0;     // of the first line
+  int CafeId = 0;
+  bool IsCoreStory = false;  // unused
+  std::string SkinName;      // what its cats wear
+  bool IsForceWatch = false;
+  int ForceWatchMinimumCafeId = 0;
+  ItemType RewardType_0{};
+  int RewardAmount_0 = 0, RewardIndex_0 = 0;
+
+  std::optional<::Item> Reward;
+  DataTable::StoryType GetKey();
+  int GetSecondKey() { return StoryKey(StoryTypeParam, StoryIndex); }
+};
+
+struct StoryUnlockCondition : Row {
+  DataTable::StoryType StoryType{};
+  int StoryTypeParam = 0;
+  int StoryIndex = 0;    // 0: it unlocks a card of the cat book
+  int CatBookIndex = 0;  // that card
+  int CafeId = 0;
+  StoryConditionType ConditionType{};
+  int ConditionParam_0 = 0, ConditionParam_1 = 0;
+
+  DataTable::StoryType GetKey() { return StoryType; }
+  int GetSecondKey() { return StoryIndex ? StoryKey(StoryTypeParam, StoryIndex) : CatBookIndex; }
+};
+}  // namespace DataTable

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "game/data/tables/skin.h"
+
+namespace DataTable {
+ENUM(TowerType, All, Ingredient, Menu, Rest, Drip, Misc)
+
+struct Tower : Row {
+  int Index = 0;  // the ten-thousands are the type
+  TowerType Type{};
+  std::string Name;
+  DataTable::SkinType SkinType{};
+
+  int GetKey() { return Index; }
+};
+
+// The towers of each cafe in the order in which they can be built. Costs and incomes are those of level 1: the amount
+// is the mantissa of a big number, the id its exponent.
+struct BuildOrder : Row {
+  int BuildIndex = 0;        // the thousands are the cafe
+  int ParentBuildIndex = 0;  // this one must stand before; -1: none
+  int TowerIndex = 0, TowerSubIndex = 0;
+  int TargetTowerIndex = 0;  // the menu tower that an ingredient tower supplies
+  int UnlockRecipe = 0;
+  int RequireRecipeIndex = 0, RequireRecipeLevel = 0;
+  int BuildCostId = 0;
+  double BuildCostAmount = 0;
+  int CostId = 0;
+  double CostAmount = 0;
+  int IncomeId = 0;
+  double IncomeAmount = 0;
+
+  int CafeId() const { return BuildIndex / 1000; }
+  int GetKey() { return BuildIndex; }
+};
+
+// What a worker of an ingredient tower costs.
+struct Worker : Row {
+  int Index = 0;
+  int CafeId = 0, TowerIndex = 0, TowerSubIndex = 0;
+  int CostId = 0;
+  double CostAmount = 0;
+
+  int GetKey() { return Index; }
+};
+
+struct PaidCheeseTowerLevel : Row {
+  int Level = 0;
+  int LevelUpGemCost = 0;  // to the next level
+
+  int GetKey() { return Level; }
+};
+}  // namespace DataTable

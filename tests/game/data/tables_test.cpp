@@ -1,0 +1,331 @@
+#include <gtest/gtest.h>
+
+#include "tests/game/data/tables.h"
+
+// Checks that the tables of the game fit together. A failure names the table and the key of its row.
+
+using DataTable::StoryType;
+
+namespace {
+
+class Tables : public testing::Test {
+ protected:
+  static void SetUpTestSuite() { LoadTables(RealTables(), data); }
+
+  template <class... A>
+  static void Check(bool holds, fmt::format_string<A...> pattern, A&&... values) {
+    if (!holds) ADD_FAILURE() << fmt::format(pattern, std::forward<A>(values)...);
+  }
+
+  // Levels count from 1, and each asks for something.
+  template <class Table, class Price>
+  static void CheckLevels(const std::string& name, const Table& table, Price price) {
+    Check(!table.empty(), "{} has no levels", name);
+    int next = 1;
+    for (const auto& [level, row] : table) {
+      Check(level == next++, "{} {} stands in the place of another level", name, level);
+      Check(std::invoke(price, row) > 0, "{} {} asks for nothing", name, level);
+    }
+  }
+
+  static bool CanBeGranted(const Item& item) {
+    auto isOneOf = [&](std::initializer_list<int> ids) { return std::ranges::count(ids, item.Id) > 0; };
+    switch (item.ItemType) {
+      case ItemType::None:
+      case ItemType::Worker:
+      case ItemType::SeasonalProduct:
+      case ItemType::TipBoxSkin:
+        return false;
+      case ItemType::Manager:
+        return data.ManagerDict.contains(item.Id);
+      case ItemType::BeanCard:
+        return data.CoffeeBeanDict.contains(item.Id);
+      case ItemType::Skin:
+        return data.SkinDict.contains(item.Id);
+      case ItemType::Logo:
+        return data.LogoDict.contains(item.Id);
+      case ItemType::Trophy:
+        return data.AchievementDict.contains(item.Id / 1000 * 1000 + item.Id % 1000 * 100);
+      case ItemType::ItemPack:
+        return data.ItemPackDict.contains(item.Id);
+      case ItemType::ShopPackage:
+        return data.ShopDict.contains(item.Id);
+      case ItemType::CafePassExp:
+        return data.CafePassDict.contains(item.Id);
+      case ItemType::SeasonalTicket:
+        return data.SeasonalMissionDict.contains(item.Id);
+      case ItemType::CoinTicket:
+      case ItemType::MouseCoinTicket:
+        return isOneOf({1, 3, 6, 12});
+      case ItemType::TimeSkipTicket:
+        return isOneOf({1, 10, 30, 60, 720});
+      case ItemType::RandomManager:
+        return isOneOf({1, 2, 3, 4});
+      default:
+        return true;
+    }
+  }
+
+  static bool HasStory(StoryType type, int typeParam, int storyIndex) {
+    auto info = data.GetStoryInfo(type, typeParam, storyIndex);
+    return info && data.GetStoryUnlockCondition(type, typeParam, storyIndex) && HasLine(type, info->LocalKey);
+  }
+  static bool HasLine(StoryType type, int key) {
+    return type == StoryType::MainStory ? data.MainStoryDict.contains(key) : data.CatStoryDict.contains(key);
+  }
+
+  static inline DataContainer data;
+};
+
+TEST_F(Tables, GivesOnlyRewardsThatExist) {
+  for (const auto& [table, document] : RealTables()) {
+    for (const Json& row : Json::parse(document)) {
+      for (const auto& [column, value] : row.items()) {
+        size_t type = column.find("RewardType");
+        if (type == std::string::npos || value == "" || value == "None") continue;
+        auto cell = [&](const char* part) {
+          std::string name = column;
+          return row.value(name.replace(type, 10, part), 0);
+        };
+        Item item(value.get<std::string>(), cell("RewardAmount"), cell("RewardIndex"));
+        Check(CanBeGranted(item) && item.Amount > 0, "{}: {} {} #{} can't be granted: {}", table, value.dump(),
+              item.Amount, item.Id, row.dump());
+      }
+    }
+  }
+}
+
+TEST_F(Tables, HasAllNumbersOfEachCafe) {
+  EXPECT_GT(data.CafeDict.size(), 1);
+  int cafe = 0;
+  for (const auto& [index, row] : data.CafeDict) {
+    Check(index == cafe, "Cafe {} stands where {} should", index, cafe);
+    Check(data.FameDict.contains(cafe), "Fame lacks cafe {}", cafe);
+    Check(data.FameAcquireDict.contains(cafe), "FameAcquire lacks cafe {}", cafe);
+    Check(data.BalanceConfigDict.contains(cafe), "BalanceConfig lacks cafe {}", cafe);
+    Check(data.MainQuestDict.contains(cafe), "MainQuest lacks cafe {}", cafe);
+    ++cafe;
+  }
+  for (const auto& [index, fame] : data.FameDict) {
+    auto& stars = fame.RequireFames;
+    Check(stars[0] > 0 && std::ranges::adjacent_find(stars, std::greater_equal()) == stars.end(),
+          "Fame {}: the stars do not rise", index);
+  }
+  for (const auto& [index, balance] : data.BalanceConfigDict) {
+    Check(balance.TowerIncomeMultiply < balance.TowerCostMultiply &&
+              balance.RestTowerIncomeMultiply < balance.RestTowerCostMultiply,
+          "BalanceConfig {}: the income grows as fast as the cost", index);
+  }
+}
+
+TEST_F(Tables, HasLevelsWithoutGaps) {
+  CheckLevels("RecipeLevel", data.RecipeLevelDict, &DataTable::RecipeLevel::Condition);
+  CheckLevels("PaidCheeseTowerLevel", data.PaidCheeseTowerLevelDict, &DataTable::PaidCheeseTowerLevel::LevelUpGemCost);
+  CheckLevels("ShowcaseLevel", data.ShowcaseLevelDict, &DataTable::ShowcaseLevel::LevelUpGemCost);
+  CheckLevels("ManagerLevel", data.ManagerLevelDict, &DataTable::ManagerLevel::NeedCard);
+  for (const auto& [track, levels] : data.MasteryDict) {
+    CheckLevels(fmt::format("Mastery {}", track), levels, &DataTable::Mastery::LevelUpCondition);
+  }
+
+  int fame = -1;
+  CheckLevels("UserLevel", data.UserLevelDict,
+              [&](const DataTable::UserLevel& row) { return row.RequireFame > std::exchange(fame, row.RequireFame); });
+  EXPECT_EQ(data.UserLevelDict.at(1).RequireFame, 0);
+
+  for (const auto& [cafe, levels] : data.CafePassDict) {
+    int experience = 0;
+    CheckLevels(fmt::format("CafePass{}", cafe), levels, [&](const DataTable::CafePass& row) {
+      return row.CumulativeExp == (experience += row.RequireExp) ? row.RequireExp : 0;
+    });
+  }
+}
+
+TEST_F(Tables, BuildsEveryTowerOnce) {
+  std::set<std::tuple<int, int, int>> built;
+  for (const auto& [index, order] : data.BuildOrderDict) {
+    int cafe = order.CafeId();
+    Check(data.CafeDict.contains(cafe), "BuildOrder {}: no cafe {}", index, cafe);
+    Check(built.emplace(cafe, order.TowerIndex, order.TowerSubIndex).second, "BuildOrder {}: built before", index);
+    auto parent = data.BuildOrderDict.Find(order.ParentBuildIndex);
+    Check(order.ParentBuildIndex == -1 || (parent && parent->CafeId() == cafe),
+          "BuildOrder {}: no parent {} in its cafe", index, order.ParentBuildIndex);
+
+    auto tower = data.TowerDict.Find(order.TowerIndex);
+    if (!tower) {
+      Check(false, "BuildOrder {}: no tower {}", index, order.TowerIndex);
+      continue;
+    }
+    bool isIngredient = tower->Type == DataTable::TowerType::Ingredient;
+    Check(tower->Type != DataTable::TowerType::Menu || order.TowerSubIndex == 0, "BuildOrder {}: a second menu tower",
+          index);
+    Check(!isIngredient || data.GetBuildOrder(cafe, order.TargetTowerIndex, 0), "BuildOrder {}: serves no tower",
+          index);
+    Check(order.IncomeAmount >= 10 || order.IncomeId > 0 || tower->Type == DataTable::TowerType::Misc,
+          "BuildOrder {}: its income is below 10", index);
+    auto isHirable = [&](const auto& worker) {
+      return worker.second.CafeId == cafe && worker.second.TowerIndex == order.TowerIndex &&
+             worker.second.TowerSubIndex == order.TowerSubIndex;
+    };
+    Check(std::ranges::any_of(data.WorkerDict, isHirable) == isIngredient,
+          "BuildOrder {}: only ingredient towers have a row in Worker", index);
+  }
+}
+
+TEST_F(Tables, HasRecipesThatCanBeMade) {
+  std::set<int> plainMenuTowers;
+  for (const auto& [index, recipe] : data.RecipeDict) {
+    Check(data.ProductDict.contains(index), "Recipe {}: no Product", index);
+    auto tower = data.TowerDict.Find(recipe.MainIngredient);
+    Check(tower && (tower->Type == DataTable::TowerType::Menu || tower->Type == DataTable::TowerType::Drip),
+          "Recipe {}: {} makes no menus", index, recipe.MainIngredient);
+    if (recipe.SubIngredients.empty()) plainMenuTowers.insert(recipe.MainIngredient);
+  }
+  for (const auto& [index, tower] : data.TowerDict) {
+    Check(tower.Type != DataTable::TowerType::Menu || plainMenuTowers.contains(index),
+          "Tower {}: no recipe without ingredients", index);
+  }
+
+  for (const auto& [index, order] : data.BuildOrderDict) {
+    if (!order.UnlockRecipe) continue;
+    auto recipe = data.RecipeDict.Find(order.UnlockRecipe);
+    Check(recipe, "BuildOrder {}: no recipe {}", index, order.UnlockRecipe);
+    for (int ingredient : recipe ? recipe->SubIngredients : std::vector<int>()) {
+      auto tower = data.GetBuildOrder(order.CafeId(), ingredient, 0);
+      Check(tower && tower->TargetTowerIndex == recipe->MainIngredient,
+            "BuildOrder {}: the cafe lacks ingredient {} for recipe {}", index, ingredient, order.UnlockRecipe);
+    }
+  }
+}
+
+TEST_F(Tables, HasMainQuestsThatCanBeDone) {
+  std::set<int> questIndexes;
+  for (const auto& [cafe, quests] : data.MainQuestDict) {
+    int next = 1;
+    for (const auto& [order, quest] : quests) {
+      Check(order == next++, "MainQuest {}/{} stands in the place of another", cafe, order);
+      Check(questIndexes.insert(quest.QuestIndex).second, "MainQuest {}/{}: its index is taken", cafe, order);
+      bool isAboutTower = quest.QuestType == DataTable::MainQuestType::BuildTower ||
+                          quest.QuestType == DataTable::MainQuestType::UpgradeTower;
+      Check(!isAboutTower || data.GetBuildOrder(int(quest.Condition_0), int(quest.Condition_1), int(quest.Condition_2)),
+            "MainQuest {}/{}: no such tower in BuildOrder", cafe, order);
+    }
+  }
+
+  int cash = 0;
+  for (const auto& [order, quest] : data.MainQuestDict.at(0)) {
+    for (const Item& reward : quest.Rewards) cash += reward.ItemType == ItemType::Cash ? int(reward.Amount) : 0;
+  }
+  EXPECT_GE(cash, data.CafeDict.at(1).UnlockPrice) << "The main quests of cafe 0 do not pay for cafe 1";
+  EXPECT_LE(data.CafeDict.at(1).RequireFame, data.FameDict.at(0).RequireFame_Star5) << "Cafe 1 can never be opened";
+}
+
+TEST_F(Tables, UnlocksEveryFeature) {
+  for (auto content : EnumValues<ContentType>()) {
+    auto row = data.ContentUnlockDict.Find(content);
+    Check(row, "ContentUnlock lacks {}", EnumName(content));
+    Check(!row || !row->UnlockMainStoryIndex || HasStory(StoryType::MainStory, 0, row->UnlockMainStoryIndex),
+          "ContentUnlock {}: its story is incomplete", EnumName(content));
+  }
+  for (auto mission : EnumValues<DataTable::OnboardingMission>()) {
+    Check(data.OnboardingQuestTypeDict.contains(mission), "OnboardingQuestType lacks {}", EnumName(mission));
+  }
+}
+
+TEST_F(Tables, TellsWholeStories) {
+  std::set<int> mainLines, catLines;
+  for (const auto& [type, stories] : data.StoryInfoDict) {
+    auto& lines = type == StoryType::MainStory ? mainLines : catLines;
+    for (const auto& [key, story] : stories) {
+      Check(HasStory(type, story.StoryTypeParam, story.StoryIndex), "StoryInfo {} {}: it lacks lines or a condition",
+            EnumName(type), key);
+      for (int line = story.LocalKey; HasLine(type, line); ++line) lines.insert(line);
+    }
+  }
+  for (const auto& [key, line] : data.MainStoryDict) Check(mainLines.contains(key), "MainStory {}: behind a gap", key);
+  for (const auto& [key, line] : data.CatStoryDict) {
+    Check(catLines.contains(key), "CatStory {}: behind a gap", key);
+    Check(data.CatDict.contains(line.CatIndex), "CatStory {}: no cat {}", key, line.CatIndex);
+  }
+
+  for (const auto& [index, card] : data.CatBookDict) {
+    Check(data.CatDict.contains(card.CatIndex), "CatBook {}: no cat {}", index, card.CatIndex);
+    auto condition = data.GetStoryUnlockCondition(StoryType::CatStory, card.CatIndex, card.StoryIndex);
+    Check(condition && condition->CatBookIndex == index, "CatBook {}: no condition opens it", index);
+    auto order = data.SpecialOrderQuestDict.Find(card.QuestIndex);
+    Check(!card.QuestIndex || (order && order->CatBookIndex == index), "CatBook {}: no order {}", index,
+          card.QuestIndex);
+  }
+  for (const auto& [type, conditions] : data.StoryUnlockConditionDict) {
+    for (const auto& [key, condition] : conditions) {
+      Check(!condition.CatBookIndex || data.CatBookDict.contains(condition.CatBookIndex),
+            "StoryUnlockCondition {} {}: no card {}", EnumName(type), key, condition.CatBookIndex);
+    }
+  }
+}
+
+TEST_F(Tables, HasManagersAndBeansOfEveryRarity) {
+  for (const auto& [index, manager] : data.ManagerDict) {
+    Check(data.ManagerActiveSkillDict.contains(manager.ActiveSkillIndex), "Manager {}: no active skill", index);
+    Check(data.ManagerFixedPassiveSkillDict.contains(manager.FixedPassiveSkillIndex) &&
+              manager.FixedPassiveSkillIndex == index * 100,
+          "Manager {}: no fixed passive skill", index);
+  }
+  std::set<int> overalls;
+  for (const auto& [index, bean] : data.CoffeeBeanDict) {
+    overalls.insert(bean.Overall);
+    for (int skill : bean.SkillIndexes)
+      Check(data.CoffeeBeanSkillDict.contains(skill), "CoffeeBean {}: no skill {}", index, skill);
+    for (int flavor : bean.Flavors)
+      Check(data.CoffeeFlavorDict.contains(flavor), "CoffeeBean {}: no flavor {}", index, flavor);
+  }
+  for (int rarity = 1; rarity <= 4; ++rarity) {
+    auto isOfRarity = [=](const auto& manager) { return manager.second.Rarity == rarity; };
+    Check(std::ranges::any_of(data.ManagerDict, isOfRarity), "Manager has none of rarity {}", rarity);
+    // A failed roast gives the rarity itself, a good one ten times as much and more.
+    for (int overall : {rarity, rarity * 10, rarity * 10 + 1, rarity * 10 + 2}) {
+      Check(overalls.contains(overall), "CoffeeBean has none of Overall {}", overall);
+    }
+  }
+}
+
+TEST_F(Tables, DrawsWithSoundChances) {
+  auto check = [](const char* name, const auto& table, auto weight) {
+    int64_t sum = 0;
+    for (const auto& [key, row] : table) sum += std::invoke(weight, row);
+    Check(sum > 0, "{}: nothing can be drawn", name);
+  };
+  check("ManagerPercentage", data.ManagerPercentageDict, &DataTable::ManagerPercentage::Normal);
+  check("ManagerPercentage", data.ManagerPercentageDict, &DataTable::ManagerPercentage::Special);
+  check("InteriorPercentage", data.InteriorPercentageDict, &DataTable::InteriorPercentage::Percentage);
+  check("ChestReward", data.ChestRewardDict, &DataTable::ChestReward::Probability);
+  for (const auto& [index, row] : data.ManagerPercentageDict)
+    Check(data.ManagerDict.contains(index), "ManagerPercentage {}: no such manager", index);
+  for (const auto& [index, row] : data.InteriorPercentageDict)
+    Check(data.SkinDict.contains(index), "InteriorPercentage {}: no such skin", index);
+
+  auto& quest = data.SuddenQuestConfig;
+  EXPECT_GT(quest.BronzeGroupProbability + quest.SilverGroupProbability + quest.GoldGroupProbability +
+                quest.PlatinumGroupProbability,
+            0);
+  EXPECT_GT(quest.CoolTimeProbability_1 + quest.CoolTimeProbability_2 + quest.CoolTimeProbability_3, 0);
+  auto& roast = data.RoastConfig;
+  EXPECT_LE(roast.InitialPlatinumProbability + roast.InitialGoldProbability + roast.InitialSilverProbability +
+                roast.InitialBronzeProbability,
+            100);
+  EXPECT_LE(roast.SecondPlatinumProbability + roast.SecondGoldProbability + roast.SecondSilverProbability, 100);
+  EXPECT_LE(roast.FirstGreatSuccessProbability + roast.FirstSuccessProbability + roast.FirstFailProbability, 100);
+  EXPECT_LE(roast.SecondGreatSuccessProbability + roast.SecondSuccessProbability + roast.SecondFailProbability, 100);
+  EXPECT_LE(data.ManagerConfig.SuccessProbability + data.ManagerConfig.GreatSuccessProbability, 100);
+}
+
+// What the masteries open has this many places at most.
+TEST_F(Tables, HasRoomForEveryMastery) {
+  for (auto [track, most] : {std::pair(10000, 5), {10001, 10}, {10008, 5}}) {
+    for (const auto& [level, row] : data.MasteryDict.at(track))
+      Check(row.Param0 <= most, "Mastery {} {}: {} is more than {}", track, level, row.Param0, most);
+  }
+  for (const auto& [level, row] : data.MasteryDict.at(10007))
+    Check(row.Param0 <= row.Param1 && row.Param2 > 0, "Mastery 10007 {}: no range or no time", level);
+}
+
+}  // namespace
