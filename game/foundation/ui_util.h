@@ -2,7 +2,7 @@
 
 namespace UIUtil {
 
-bool IsPointerOverUIElement();  // the finger is on a window, not on the floor behind it
+bool IsPointerOverUIElement();  // something on the layer "UI", such as a window, takes the touch
 
 // Calls the action with each T above the object, from its parent up: a cell hands its drags to the list around it.
 template <class T, class F>

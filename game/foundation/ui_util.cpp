@@ -1,0 +1,3 @@
+#include "game/foundation/ui_util.h"
+
+bool UIUtil::IsPointerOverUIElement() { return Canvas::At(Input::Pointer(), "UI"); }
