@@ -3,9 +3,12 @@
 // Runs the tests and ends with one plain line that counts them.
 int main(int count, char** arguments) {
   testing::InitGoogleTest(&count, arguments);
-  setenv("LC_ALL", "en_US.UTF-8", 1);  // the texts of the game are English, wherever it is built
+  std::string folder = std::filesystem::temp_directory_path() / "mugwell-tests-XXXXXX";
+  setenv("TEST_TMPDIR", mkdtemp(folder.data()), 1);  // runs beside this one have their own
+  setenv("LC_ALL", "en_US.UTF-8", 1);                // the texts of the game are English, wherever it is built
   Log::SetLevel(LogLevel::Error);
   int result = RUN_ALL_TESTS();
+  std::filesystem::remove_all(folder);
   auto& tests = *testing::UnitTest::GetInstance();
   fmt::print("{} passed, {} failed\n", tests.successful_test_count(), tests.failed_test_count());
   return result;

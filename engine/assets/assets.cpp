@@ -73,9 +73,10 @@ void AddFile(const std::string& path) {
   std::string root = file->Root().name();
   if (root == "assets")
     for (auto node : file->Root().children()) Log::Guard("Assets", [&] { AddTag(file, node); });
+  else if (std::string address = std::filesystem::path(path).stem(); root == "scene")
+    Add(address, SceneType, LabelsOf(file->Root()), [] { return Template(); });
   else
-    Add(std::filesystem::path(path).stem(), root == "scene" ? SceneType : AssetIndex<Template>, LabelsOf(file->Root()),
-        [] { return Template(); });
+    Add(address, AssetIndex<Template>, LabelsOf(file->Root()), [=] { return ReadTemplate(address); });
 }
 
 TextFile ReadTextFile(const std::string& path) {

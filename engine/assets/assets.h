@@ -51,13 +51,17 @@ void SetMissing(const std::vector<std::string>& keys, int64_t bytes);
 void Open(const std::string& contentFolder);  // for Program
 }  // namespace Assets
 
+struct MissingAsset : std::runtime_error {
+  using runtime_error::runtime_error;
+};
+
 // Files name an asset by its address.
 template <AssetType T>
 struct ValueForm<T> {
   static void Read(const Json& value, T& result) {
     auto address = value.is_null() ? "" : ReadText(value);
     result = Assets::Get<T>(address);
-    if (!result && !address.empty()) ThrowUnfit(value, "a known asset");
+    if (!result && !address.empty()) throw MissingAsset(fmt::format("there is no asset '{}'", address));
   }
   static Json Write(const T& value) {
     if constexpr (std::is_same_v<T, Material>)

@@ -20,6 +20,13 @@ struct Record {
   const std::type_info* Type = nullptr;
 };
 
+// How values of one type are made and read by themselves, before an object takes them.
+struct ValueType {
+  std::shared_ptr<void> (*Make)() = {};
+  void (*Read)(void* value, const Json& json) = {};  // what does not fit throws
+  Json (*Write)(const void* value) = {};
+};
+
 // What a class lets files set and layouts bind. `object` is the object of the class that FIELDS names,
 // or of a class that derives from it, as Field::Of hands it out.
 struct FieldAccess {
@@ -34,6 +41,10 @@ struct FieldAccess {
   CollectionBase* (*CollectionAt)(void* object) = {};
   Record (*AddRecord)(void* object) = {};                     // to a list of records; none for other fields
   void (*SetTarget)(void* object, SceneObject* target) = {};  // for references; what does not fit throws
+  void (*AddTarget)(void* object, SceneObject* target) = {};  // for lists of references
+  const ValueType* Values = nullptr;                          // of the field's type, unless files cannot hold it
+  const std::type_info* RecordClass = nullptr;                // of a list of records
+  const std::type_info* ContextClass = nullptr;               // of the view-models that it holds
 };
 
 struct Field {

@@ -34,15 +34,17 @@ SceneObject& Lifecycle::Place(std::unique_ptr<SceneObject> object, SceneObject* 
   return *scene._objects.emplace_back(std::move(object));
 }
 
-void Lifecycle::Wake(SceneObject& object) {
-  std::function<void(SceneObject&)> finish = [&](SceneObject& built) {
-    built._isBeingBuilt = false;
-    for (auto& child : built._children) finish(*child);
-  };
-  finish(object);
-  if (!object.IsActive()) return;
-  Create(object);
-  Enable(object);
+void Lifecycle::FinishBuilding(SceneObject& object) {
+  object._isBeingBuilt = false;
+  for (auto& child : object._children) FinishBuilding(*child);
+}
+
+void Lifecycle::Wake(const std::vector<SceneObject*>& objects) {
+  for (auto object : objects) FinishBuilding(*object);
+  for (auto object : objects)
+    if (object->IsActive()) Create(*object);
+  for (auto object : objects)
+    if (object->IsActive()) Enable(*object);
 }
 
 // Hooks may add, move and destroy objects: the lists are read by index, and lives are asked.
@@ -159,6 +161,10 @@ std::unique_ptr<SceneObject> Lifecycle::Detach(SceneObject& object) {
   object._parent = nullptr;
   object._scene = nullptr;
   return detached;
+}
+
+void Lifecycle::Move(SceneObject& object, Scene& scene) {
+  if (object._scene != &scene) Place(Detach(object), nullptr, scene);
 }
 
 void SceneObject::Destroy(double seconds) {

@@ -9,12 +9,7 @@ SceneObject& SceneObject::Create(std::string name, SceneObject* parent) {
   return object;
 }
 
-void SceneObject::Keep() {
-  auto scene = &Scenes::Kept();
-  if (_scene == scene) return;
-  auto object = Lifecycle::Detach(*this);
-  Lifecycle::Place(std::move(object), nullptr, *scene);
-}
+void SceneObject::Keep() { Lifecycle::Move(*this, Scenes::Kept()); }
 
 bool SceneObject::IsActive() const {
   for (auto object = this; object; object = object->_parent)

@@ -94,12 +94,14 @@ struct Lifecycle {
   static std::unique_ptr<SceneObject> Make(std::string name);  // stands nowhere yet: no hook runs before Place and Wake
   static SceneObject& Put(std::unique_ptr<SceneObject> object, SceneObject& parent);  // while both are being built
   static SceneObject& Place(std::unique_ptr<SceneObject> object, SceneObject* parent, Scene& scene);
-  static void Wake(SceneObject& object);  // Created of all new components at and below it, then Enabled
+  static void Wake(const std::vector<SceneObject*>& objects);  // Created of all new components below, then Enabled
+  static void Move(SceneObject& object, Scene& scene);         // out of its parent
   static void StartComponents(), StepFrame(), StepAnimate(), StepLateFrame(), FreeDestroyed();
 
  private:
   friend class Component;
   friend struct SceneObject;
+  static void FinishBuilding(SceneObject& object);
   static void Create(SceneObject& object);
   static void Create(Component& component);
   static void Enable(SceneObject& object);

@@ -105,6 +105,21 @@ struct ValueForm<std::vector<T>> {
   }
 };
 
+template <class T>
+struct TypedValue {
+  static std::shared_ptr<void> Make() { return std::make_shared<T>(); }
+  static void Read(void* value, const Json& json) { ValueForm<T>::Read(json, *static_cast<T*>(value)); }
+  static Json Write(const void* value) { return ValueForm<T>::Write(*static_cast<const T*>(value)); }
+  static constexpr ValueType Type{Make, Read, Write};
+};
+template <class T>
+constexpr const ValueType* ValueTypeOf() {
+  if constexpr (std::is_default_constructible_v<T> && std::is_copy_assignable_v<T>)
+    return &TypedValue<T>::Type;
+  else
+    return nullptr;
+}
+
 // ---- the fields of a class
 
 template <class M>
@@ -127,6 +142,12 @@ template <class T>
 std::shared_ptr<Context> ContextOf(const T& value) {
   if constexpr (requires { std::static_pointer_cast<Context>(value); }) return std::static_pointer_cast<Context>(value);
   return {};
+}
+template <class T>
+constexpr const std::type_info* ContextClassOf() {
+  if constexpr (requires(T value) { std::static_pointer_cast<Context>(value); })
+    return &typeid(typename T::element_type);
+  return nullptr;
 }
 
 template <class C, auto Member>
@@ -161,7 +182,11 @@ struct MethodAccess {
       (static_cast<C*>(object)->*Member)(*static_cast<A*>(const_cast<void*>(argument)));
     }
   }
-  static constexpr FieldAccess Access = {.Call = Call, .CallTyped = CallTyped};
+  static constexpr const ValueType* Values() {
+    if constexpr (Traits::Count == 1) return ValueTypeOf<std::tuple_element_t<0, typename Traits::Values>>();
+    return nullptr;
+  }
+  static constexpr FieldAccess Access = {.Call = Call, .CallTyped = CallTyped, .Values = Values()};
 };
 
 template <class C, auto Member>
@@ -173,38 +198,42 @@ struct MemberAccess {
   static Json Read(void* object) { return ValueForm<T>::Write(At(object)); }
   static void Assign(void* object, const void* value) { At(object) = *static_cast<const T*>(value); }
   static std::shared_ptr<Context> ContextAt(void* object) { return ContextOf(At(object)); }
-  static Record AddRecord(void* object) {
-    if constexpr (requires { At(object).emplace_back(); } && std::is_class_v<typename ItemOf<T>::Type>)
-      return {&At(object).emplace_back(), &typeid(typename ItemOf<T>::Type)};
-    return {};
-  }
+  static Record AddRecord(void* object) { return {&At(object).emplace_back(), &typeid(typename ItemOf<T>::Type)}; }
   static constexpr FieldAccess MakeAccess() {
+    FieldAccess access{.Address = Address, .ContextAt = ContextAt, .ContextClass = ContextClassOf<T>()};
     if constexpr (std::is_copy_assignable_v<T>)
-      return {.Address = Address,
-              .Write = Write,
-              .Read = Read,
-              .Assign = Assign,
-              .ContextAt = ContextAt,
-              .AddRecord = AddRecord};
-    else
-      return {.Address = Address, .ContextAt = ContextAt};
+      access.Write = Write, access.Read = Read, access.Assign = Assign, access.Values = ValueTypeOf<T>();
+    if constexpr (std::is_class_v<typename ItemOf<T>::Type>)
+      access.AddRecord = AddRecord, access.RecordClass = &typeid(typename ItemOf<T>::Type);
+    return access;
   }
   static constexpr FieldAccess Access = MakeAccess();
 };
 
 // Ref fields get their object from a path in a file.
+template <class T>
+T* ComponentOf(SceneObject* target) {
+  if constexpr (std::is_same_v<T, SceneObject>) {
+    return target;
+  } else {
+    auto component = target ? target->template Get<T>() : nullptr;
+    if (target && !component) throw std::runtime_error("the object lacks the component that is wanted");
+    return component;
+  }
+}
 template <class C, auto Member, class T>
 struct ReferenceAccess {
   static void SetTarget(void* object, SceneObject* target) {
-    auto& reference = static_cast<C*>(object)->*Member;
-    if constexpr (std::is_same_v<T, SceneObject>)
-      reference = target;
-    else {
-      reference = target ? target->template Get<T>() : nullptr;
-      if (target && !reference) throw std::runtime_error("the object lacks the component that is wanted");
-    }
+    static_cast<C*>(object)->*Member = ComponentOf<T>(target);
   }
   static constexpr FieldAccess Access = {.SetTarget = SetTarget};
+};
+template <class C, auto Member, class T>
+struct ReferenceListAccess {
+  static void AddTarget(void* object, SceneObject* target) {
+    (static_cast<C*>(object)->*Member).push_back(ComponentOf<T>(target));
+  }
+  static constexpr FieldAccess Access = {.AddTarget = AddTarget};
 };
 
 template <class C, auto Member>
@@ -223,8 +252,14 @@ struct PropertyAccess {
     listener.Listen(At(object).OnChanged, [handler](const T& value) { handler(&value); });
   }
   static std::shared_ptr<Context> ContextAt(void* object) { return ContextOf(At(object).Get()); }
-  static constexpr FieldAccess Access = {
-      .Address = Address, .Write = Write, .Read = Read, .Assign = Assign, .Watch = Watch, .ContextAt = ContextAt};
+  static constexpr FieldAccess Access = {.Address = Address,
+                                         .Write = Write,
+                                         .Read = Read,
+                                         .Assign = Assign,
+                                         .Watch = Watch,
+                                         .ContextAt = ContextAt,
+                                         .Values = ValueTypeOf<T>(),
+                                         .ContextClass = ContextClassOf<T>()};
 };
 
 // Collections and dictionaries tell that they changed; the value handed on is none.
@@ -239,11 +274,21 @@ struct GroupAccess {
     if constexpr (std::is_convertible_v<decltype(&At(object)), CollectionBase*>) return &At(object);
     return nullptr;
   }
-  static constexpr FieldAccess Access = {.Address = Address, .Watch = Watch, .CollectionAt = CollectionAt};
+  static constexpr const std::type_info* ContextClass() {
+    using T = typename MemberTraits<decltype(Member)>::Type;
+    if constexpr (requires { typename T::Item; }) return ContextClassOf<typename T::Item>();
+    return nullptr;
+  }
+  static constexpr FieldAccess Access = {
+      .Address = Address, .Watch = Watch, .CollectionAt = CollectionAt, .ContextClass = ContextClass()};
 };
 
 template <class C, auto Member, class... A>
 struct EventAccess {
+  static constexpr const ValueType* Values() {
+    if constexpr (sizeof...(A) == 1) return ValueTypeOf<A...>();
+    return nullptr;
+  }
   static void Watch(void* object, Listener& listener, std::function<void(const void*)> handler) {
     auto& event = static_cast<C*>(object)->*Member;
     if constexpr (sizeof...(A) == 1)
@@ -251,7 +296,7 @@ struct EventAccess {
     else
       listener.Listen(event, [handler] { handler(nullptr); });
   }
-  static constexpr FieldAccess Access = {.Watch = Watch};
+  static constexpr FieldAccess Access = {.Watch = Watch, .Values = Values()};
 };
 
 template <class C, auto Member, class Base, class... A>
@@ -268,6 +313,10 @@ template <class T>
 struct RefTarget<Ref<T>> {
   using Type = T;
 };
+template <class T>
+struct RefTarget<std::vector<Ref<T>>> {
+  using ItemType = T;
+};
 
 template <class C, auto Member>
 Field MakeField(const char* name) {
@@ -279,6 +328,9 @@ Field MakeField(const char* name) {
       return MakeEventField<C, Member>(name, Member);
     else if constexpr (requires { typename RefTarget<T>::Type; })
       return {name, typeid(T), FieldKind::Reference, &ReferenceAccess<C, Member, typename RefTarget<T>::Type>::Access};
+    else if constexpr (requires { typename RefTarget<T>::ItemType; })
+      return {name, typeid(T), FieldKind::Reference,
+              &ReferenceListAccess<C, Member, typename RefTarget<T>::ItemType>::Access};
     else if constexpr (requires { typename T::ValueType; })
       return {name, typeid(typename T::ValueType), FieldKind::Property, &PropertyAccess<C, Member>::Access};
     else if constexpr (std::is_base_of_v<CollectionBase, T>)

@@ -29,19 +29,20 @@ SceneObject* FindObject(const std::string& path);  // the first name of the path
 extern Event<Scene*, bool> OnLoaded;               // bool: additional
 extern Event<Scene*, Scene*> OnActiveChanged;
 
-Scene& Kept();     // holds what survives scene changes
-void RemoveAll();  // for Program::Reset
+Scene& Kept();                   // holds what survives scene changes
+std::vector<Scene*> Searched();  // by the finders: the kept objects, then the open scenes
+void RemoveAll();                // for Program::Reset
 
 template <class T>
 std::vector<T*> FindAll(bool all = false) {
   std::vector<T*> found;
-  for (auto scene : Open())
+  for (auto scene : Searched())
     for (auto& object : scene->Objects()) object->Collect(found, all);
   return found;
 }
 template <class T>
 T* FindFirst(bool all = false) {
-  for (auto scene : Open())
+  for (auto scene : Searched())
     for (auto& object : scene->Objects())
       if (auto found = object->GetBelow<T>(all)) return found;
   return nullptr;

@@ -11,9 +11,13 @@ struct AnimatorChange {
   std::string From, To, When;  // "Param=1"; without From it leaves every state
 };
 
+// A field of its own class, for an animator has a method of that name.
+struct AnimatorTimelines {
+  std::string Set;
+};
+
 // Moves between states; each plays the timeline `Set/State`.
-struct Animator : Component {
-  std::string TimelineSet;  // `set` in files
+struct Animator : Component, AnimatorTimelines {
   std::vector<AnimatorState> States;
   std::vector<AnimatorChange> Changes;
 

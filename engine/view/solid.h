@@ -2,9 +2,12 @@
 
 namespace engine {
 
-// A coloured part of a model: a box, ball, cylinder or cone.
+ENUM(SolidForm, Box, Ball, Cylinder, Cone)
+
+// A coloured part of a model.
 struct Solid : Visual {
-  Mesh Shape;
+  SolidForm Form = SolidForm::Box;
+  Mesh Shape;  // in place of the form: one made of solids
   vec3 Size{1};
   float Round = 0.12f, Top = 1, Glow = 0;
 };
@@ -13,7 +16,7 @@ struct Solid : Visual {
 struct Light : Component {
   vec3 ToSun{0, 1, 0}, LampAt{0};
   Rgba Sun, Sky, Bounce, Lamp, Fog, Top, Bottom;
-  float LampRadius = 0, FogFrom = 0, FogTo = 0;
+  float LampPower = 1, LampRadius = 0, FogFrom = 0, FogTo = 0;
 };
 
 }  // namespace engine

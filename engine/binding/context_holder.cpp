@@ -1,0 +1,12 @@
+namespace engine {
+
+FIELDS(ContextHolder)
+
+void ContextHolder::Set(std::shared_ptr<Context> context) {
+  if (context == _context) return;
+  if (context) context->InitializeOnce();
+  _context = std::move(context);
+  OnChanged.Raise();
+}
+
+}  // namespace engine

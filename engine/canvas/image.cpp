@@ -1,0 +1,7 @@
+namespace engine {
+
+FIELDS(Image, Sprite, Fill, GradientTo)
+
+void Image::Paint(Painter& painter) {}
+
+}  // namespace engine

@@ -1,0 +1,206 @@
+#include "engine/scene/file_element.h"
+
+#include <pugixml.hpp>
+
+namespace engine {
+
+void FilePlace::Refuse(const std::string& problem) const {
+  throw std::runtime_error(fmt::format("{}: {}", Text(), problem));
+}
+
+const FileElement::Attribute* FileElement::Find(std::string_view name) const {
+  auto attribute = std::ranges::find(Attributes, name, &Attribute::Name);
+  return attribute == Attributes.end() ? nullptr : &*attribute;
+}
+
+std::string FileElement::Text(std::string_view name) const {
+  auto attribute = Find(name);
+  return attribute ? attribute->Value : "";
+}
+
+namespace {
+
+constexpr auto s_sharedTemplates = "windows/style.xml";
+
+struct ObjectFile {
+  FileElement Root;                                     // as it is written
+  std::map<std::string, const FileElement*> Templates;  // those inside it, at any depth
+};
+
+struct KnownFiles {
+  std::map<std::string, std::unique_ptr<ObjectFile>> ByPath;
+  std::vector<const FileElement*> BeingUsed;  // templates that are being copied, one inside the other
+};
+Static<KnownFiles> s_files;
+
+const char* Lasting(const std::string& path) {
+  static std::set<std::string> names;
+  return names.insert(path).first->c_str();
+}
+
+// Turns the parser's nodes into elements that know their lines.
+class Parser {
+ public:
+  Parser(const std::string& path, const std::string& text) : _file(Lasting(path)) {
+    for (size_t at = text.find('\n'); at != std::string::npos; at = text.find('\n', at + 1)) _lineEnds.push_back(at);
+    auto result = _document.load_buffer(text.data(), text.size());
+    if (!result) PlaceAt(result.offset).Refuse(result.description());
+  }
+  FileElement Root() const {
+    for (auto node : _document.children())
+      if (node.type() == pugi::node_element) return Read(node);
+    PlaceAt(0).Refuse("the file is empty");
+  }
+
+ private:
+  FilePlace PlaceAt(std::ptrdiff_t offset) const {
+    return {_file, 1 + static_cast<int>(std::ranges::lower_bound(_lineEnds, offset) - _lineEnds.begin())};
+  }
+  FileElement Read(pugi::xml_node node) const {
+    FileElement element{.Tag = node.name(), .At = PlaceAt(node.offset_debug())};
+    for (auto attribute : node.attributes()) {
+      if (element.Find(attribute.name()))
+        element.At.Refuse(fmt::format("<{}> gives {} twice", element.Tag, attribute.name()));
+      element.Attributes.push_back({attribute.name(), attribute.value(), element.At});
+    }
+    for (auto child : node.children()) {
+      if (child.type() != pugi::node_element)
+        element.At.Refuse(fmt::format("<{}> holds the text '{}', which belongs into an attribute", element.Tag,
+                                      std::string(child.value()).substr(0, 40)));
+      element.Children.push_back(Read(child));
+    }
+    return element;
+  }
+  pugi::xml_document _document;
+  const char* _file;
+  std::vector<std::ptrdiff_t> _lineEnds;
+};
+
+std::string FullPath(const std::string& path) { return Files::ContentFolder() + "/" + path; }
+
+void CollectTemplates(const FileElement& element, ObjectFile& file) {
+  for (auto& child : element.Children) {
+    if (auto name = child.Text("name"); child.Tag == "template" && !name.empty())
+      file.Templates.emplace(std::move(name), &child);
+    CollectTemplates(child, file);
+  }
+}
+
+const ObjectFile& FileAt(const std::string& path) {
+  auto& file = s_files->ByPath[path];
+  if (file) return *file;
+  auto text = Files::Read(FullPath(path));
+  if (!text) throw std::runtime_error(fmt::format("{} is missing", path));
+  auto read = std::make_unique<ObjectFile>(Parser(path, *text).Root());
+  CollectTemplates(read->Root, *read);
+  file = std::move(read);
+  return *file;
+}
+
+bool IsObject(const FileElement& element) { return !element.IsComponent() && element.Tag != "template"; }
+
+// The part of a copy that a file means when it repeats its name, at any depth.
+FileElement* FindPart(FileElement& copy, const std::string& name) {
+  for (auto& child : copy.Children) {
+    if (!IsObject(child)) continue;
+    if (child.Text("name") == name) return &child;
+    if (auto part = FindPart(child, name)) return part;
+  }
+  return nullptr;
+}
+
+FileElement* FindCounterpart(FileElement& copy, const FileElement& change) {
+  auto name = change.Text("name");
+  if (!copy.IsComponent() && IsObject(change)) return name.empty() ? nullptr : FindPart(copy, name);
+  for (auto& child : copy.Children)  // components by their class, records and templates by their name
+    if (child.Tag == change.Tag && (change.IsComponent() || (!name.empty() && child.Text("name") == name)))
+      return &child;
+  return nullptr;
+}
+
+void Change(FileElement& part, const FileElement& change) {
+  if (part.Tag == "object")
+    part.Tag = change.Tag;
+  else if (change.Tag != "object" && change.Tag != part.Tag)
+    change.At.Refuse(fmt::format("'{}' is <{}> in the template, not <{}>", part.Text("name"), part.Tag, change.Tag));
+  for (auto& attribute : change.Attributes) {
+    auto known = std::ranges::find(part.Attributes, attribute.Name, &FileElement::Attribute::Name);
+    if (known == part.Attributes.end())
+      part.Attributes.push_back(attribute);
+    else
+      *known = attribute;
+  }
+  std::vector<const FileElement*> added;  // only afterwards, lest a later change takes them for parts
+  for (auto& child : change.Children)
+    if (auto counterpart = FindCounterpart(part, child))
+      Change(*counterpart, child);
+    else
+      added.push_back(&child);
+  for (auto child : added) part.Children.push_back(*child);
+}
+
+FileElement CopyOf(const FileElement& source, const std::string& name, FilePlace user) {
+  auto& users = s_files->BeingUsed;
+  if (std::ranges::find(users, &source) != users.end())
+    user.Refuse(fmt::format("the template '{}' contains itself", name));
+  struct Use {
+    std::vector<const FileElement*>& Users;
+    ~Use() { Users.pop_back(); }
+  } use{users};
+  users.push_back(&source);
+  auto copy = ObjectFiles::Filled(source);
+  if (copy.Tag == "template") copy.Tag = "object";
+  copy.TemplateName = name.substr(name.rfind('/') + 1);
+  std::erase_if(copy.Attributes,
+                [](auto& attribute) { return attribute.Name == "name" || attribute.Name == "labels"; });
+  return copy;
+}
+
+}  // namespace
+
+FileElement ObjectFiles::Filled(const FileElement& element) {
+  FileElement filled{element.Tag, element.At, element.Attributes};
+  for (auto& child : element.Children) filled.Children.push_back(Filled(child));
+  if (element.Tag != "use") return filled;
+  auto name = element.Text("template");
+  if (name.empty()) element.At.Refuse("<use> names no template");
+  auto source = FindTemplate(name, element.At.File);
+  if (!source) element.At.Refuse(fmt::format("<use> template: there is no template '{}'", name));
+  auto copy = CopyOf(*source, name, element.At);
+  copy.At = element.At;
+  filled.Tag = "object";
+  std::erase_if(filled.Attributes, [](auto& attribute) { return attribute.Name == "template"; });
+  Change(copy, filled);
+  return copy;
+}
+
+const FileElement* ObjectFiles::FindTemplate(const std::string& name, const std::string& path) {
+  for (auto& file : {path, std::string(s_sharedTemplates)}) {
+    if (file == s_sharedTemplates && !std::filesystem::exists(FullPath(file))) continue;
+    auto& templates = FileAt(file).Templates;
+    if (auto found = templates.find(name); found != templates.end()) return found->second;
+  }
+  for (auto folder : {"windows", "models"})
+    if (auto file = fmt::format("{}/{}.xml", folder, name); std::filesystem::exists(FullPath(file)))
+      return &RootOf(file);
+  return nullptr;
+}
+
+const FileElement& ObjectFiles::RootOf(const std::string& path) { return FileAt(path).Root; }
+
+std::string ObjectFiles::AddressOf(const std::string& path) {
+  auto start = path.find('/') + 1;
+  return path.substr(start, path.rfind('.') - start);
+}
+
+std::vector<std::string> ObjectFiles::PathsIn(const std::string& folder) {
+  std::vector<std::string> paths;
+  std::error_code missing;
+  for (auto& entry : std::filesystem::recursive_directory_iterator(FullPath(folder), missing))
+    if (entry.path().extension() == ".xml")
+      paths.push_back(std::filesystem::relative(entry.path(), Files::ContentFolder()).generic_string());
+  std::ranges::sort(paths);
+  return paths;
+}
+
+}  // namespace engine

@@ -1,0 +1,7 @@
+namespace engine {
+
+FIELDS(Skeleton, Set, OnCompleted)
+
+void Skeleton::Animate() {}
+
+}  // namespace engine
