@@ -1,0 +1,8 @@
+#pragma once
+
+// Base of the feature services. GameLogic makes them when the save is loaded and ends them at the soft restart.
+class FeatureLogic : public Listener {
+ public:
+  virtual ~FeatureLogic() = default;
+  virtual void Dispose() { EndAll(); }
+};

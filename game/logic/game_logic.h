@@ -1,0 +1,57 @@
+#pragma once
+
+class AchievementLogic;
+class AttendanceLogic;
+class BeanCardLogic;
+class BuffLogic;
+class CafeLogic;
+class CameraLogic;
+class ContentLogic;
+class DutchTowerLogic;
+class InGameEventLogic;
+class MentoringLogic;
+class PaidCheeseTowerLogic;
+class PassLogic;
+class PhotoAppLogic;
+class PhotoLogic;
+class RecipeLogic;
+class RewardLogic;
+class SeasonalEventLogic;
+class ShopLogic;
+class ShowcaseLogic;
+class SkinLogic;
+class SpeechBubbleLogic;
+class SpeedBoostLogic;
+
+// The feature services: GameLogic::Shop().BuyProduct(index). Asking for one before Initialize throws.
+class GameLogic {
+ public:
+  static void Initialize();  // once the save is loaded, before the first cafe
+  static void Dispose();     // at the soft restart
+  static bool IsInitialized();
+
+  static AchievementLogic& Achievement();
+  static AttendanceLogic& Attendance();
+  static BeanCardLogic& BeanCard();
+  static BuffLogic& Buff();
+  static CafeLogic& Cafe();
+  static CameraLogic& Camera();
+  static ContentLogic& Content();
+  static InGameEventLogic& InGameEvent();
+  static MentoringLogic& Mentoring();
+  static PaidCheeseTowerLogic& PaidCheeseTower();
+  static PassLogic& Pass();
+  static PhotoAppLogic& PhotoApp();
+  static PhotoLogic& Photo();
+  static RecipeLogic& Recipe();
+  static RewardLogic& Reward();
+  static SeasonalEventLogic& SeasonalEvent();
+  static ShopLogic& Shop();
+  static ShowcaseLogic& Showcase();
+  static SkinLogic& Skin();
+  static SpeechBubbleLogic& SpeechBubble();
+
+  // One for each cafe, made when it is first asked for.
+  static DutchTowerLogic& GetDutchTowerLogic(int cafeIndex);
+  static SpeedBoostLogic& GetSpeedBoostLogic(int cafeIndex);
+};

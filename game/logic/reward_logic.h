@@ -1,0 +1,10 @@
+#pragma once
+
+#include "game/logic/feature_logic.h"
+
+// Presents that belong to no other feature.
+class RewardLogic : public FeatureLogic {
+ public:
+  bool ShouldPromoteFirstSignInReward() { return false; }
+  void GrantFirstSignInReward() {}
+};

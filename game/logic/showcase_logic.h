@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/logic/feature_logic.h"
+#include "game/foundation/big_number.h"
+
+// The showcases with finished menus.
+class ShowcaseLogic : public FeatureLogic {
+ public:
+  void CalculateSynergy() {}
+  std::vector<int> GetShowcaseSynergies(int showcaseIndex) { return {}; }
+  int GetExtraProductionRate(int showcaseIndex) { return 0; }
+  bool IsShowcaseFull(int showcaseIndex) { return true; }
+  void EnqueueMenu(int showcaseIndex, int menuIndex, const BigNumber& price) {}
+};

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "game/logic/feature_logic.h"
+
+// What towers, mice and the interior wear.
+class SkinLogic : public FeatureLogic {
+ public:
+  bool HasSkin(int skinIndex) { return false; }
+  void InitializeSkins() {}
+  bool IsSkinEditMode() { return false; }
+};

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/data/items/item.h"
+#include "game/foundation/singleton.h"
+
+// Draws managers and interiors and shows what was drawn.
+class RandomPickManager : public Singleton<RandomPickManager> {
+ public:
+  Item GetManagerReward(int managerIndex) { return {ItemType::Manager, 1, managerIndex}; }
+  Answer<> GrantManager(std::vector<Item> managers) { return Given(); }
+  std::vector<int> RandomPickManagerIndexesIfNotMaxLevel(bool isNormal, int pickCount, int exceptManagerIndex) {
+    return {};
+  }
+};
