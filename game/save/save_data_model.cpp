@@ -1,0 +1,23 @@
+#include "game/save/save_data_model.h"
+
+DateTime SaveDataModel::SavedAtTime() const {
+  return DateTime::Parse(SavedAt, "yyyy-MM-ddTHH:mm:ss.fffZ", DateTime::Utc).value_or(DateTime());
+}
+
+Json SaveDataModel::ToParam() const {
+  Json row{{"savedAt", SavedAt}};
+  row.update(SaveFields::Write(*this));
+  return row;
+}
+
+void SaveDataModel::Construct(const Json& row) {
+  RowInDate = row.value("inDate", "");
+  SavedAt = row.value("savedAt", "");
+  SaveFields::Read(*this, row);
+}
+
+void SaveDataModel::Changed(bool isCritical, const std::string& property, std::any details) {
+  IsLocalDirty = IsRemoteDirty = true;
+  ChangeCount++;
+  OnDirty.Raise({this, isCritical, property, std::move(details)});
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "game/save/save_data_name.h"
+#include "game/save/save_record.h"
+
+class SaveDataModel;
+
+struct SaveEventArgs {
+  SaveDataModel* Model = nullptr;
+  bool IsCritical = false;
+  std::string PropertyName;
+  std::any AdditionalArgs;
+};
+
+// A save table: one row on the game server and one text on the device, both under its name. The save controller owns
+// the only live instance. A new table holds the values of a new player.
+class SaveDataModel : public SaveRecord, public Listener {
+ public:
+  std::string RowInDate;  // id of its row on the server; empty before it has one
+  std::string SavedAt;    // the time of its last save, empty before that; the later one wins
+  bool IsLocalDirty = true, IsRemoteDirty = true;
+  int64_t ChangeCount = 0;  // tells whether it changed while a save was on its way
+  Event<SaveEventArgs> OnDirty;
+
+  virtual SaveDataName TableName() const = 0;
+  virtual void Dispose() { EndAll(); }
+  // Once after loading, in the order of the names: what is not stored, and the subscriptions.
+  virtual void CalculateOnInitialize() {}
+
+  DateTime SavedAtTime() const;
+  bool HasHigherPriorityThan(const SaveDataModel& other) const { return SavedAtTime() > other.SavedAtTime(); }
+  Json ToParam() const;             // all keys, "savedAt" first
+  void Construct(const Json& row);  // from a stored row
+  void Changed(bool isCritical = false, const std::string& property = "", std::any details = {}) override;
+
+ protected:
+  void RecordChanged(bool isCritical, const std::string& property, std::any details) override {
+    Changed(isCritical, property, std::move(details));
+  }
+};
