@@ -45,6 +45,7 @@ extern Event<ServerFault> OnFault;
 extern Event<Json> OnNewPost;
 
 void SetFolder(const std::string& folder);  // of the server; several players' folders can share one
+void SetClockGap(TimeSpan gap);             // for tests: how far its clock is ahead of the device's
 }  // namespace GameServer
 
 }  // namespace engine

@@ -16,7 +16,7 @@ void SaveDataModel::Construct(const Json& row) {
   SaveFields::Read(*this, row);
 }
 
-void SaveDataModel::Changed(bool isCritical, const std::string& property, std::any details) {
+void SaveDataModel::Changed(bool isCritical, std::optional<ChangeEventType> property, std::any details) {
   IsLocalDirty = IsRemoteDirty = true;
   ChangeCount++;
   OnDirty.Raise({this, isCritical, property, std::move(details)});

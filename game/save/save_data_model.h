@@ -8,13 +8,13 @@ class SaveDataModel;
 struct SaveEventArgs {
   SaveDataModel* Model = nullptr;
   bool IsCritical = false;
-  std::string PropertyName;
-  std::any AdditionalArgs;
+  std::optional<ChangeEventType> Property;
+  std::any Details;
 };
 
 // A save table: one row on the game server and one text on the device, both under its name. The save controller owns
-// the only live instance. A new table holds the values of a new player.
-class SaveDataModel : public SaveRecord, public Listener {
+// the only live one. A new table holds the values of a new player.
+class SaveDataModel : public SaveRecord, public Listener, public Mortal {
  public:
   std::string RowInDate;  // id of its row on the server; empty before it has one
   std::string SavedAt;    // the time of its last save, empty before that; the later one wins
@@ -24,17 +24,21 @@ class SaveDataModel : public SaveRecord, public Listener {
 
   virtual SaveDataName TableName() const = 0;
   virtual void Dispose() { EndAll(); }
-  // Once after loading, in the order of the names: what is not stored, and the subscriptions.
+  // After each loading, in the order of the names: what is not stored, and the subscriptions.
   virtual void CalculateOnInitialize() {}
+  // The copy of this table that another device or the server held, when this one is kept.
+  virtual void TakeFrom(const SaveDataModel& dropped) {}
+  // Columns of its server row that other players write, too: updates leave them alone.
+  virtual std::vector<std::string> SharedColumns() const { return {}; }
 
   DateTime SavedAtTime() const;
   bool HasHigherPriorityThan(const SaveDataModel& other) const { return SavedAtTime() > other.SavedAtTime(); }
   Json ToParam() const;             // all keys, "savedAt" first
   void Construct(const Json& row);  // from a stored row
-  void Changed(bool isCritical = false, const std::string& property = "", std::any details = {}) override;
+  void Changed(bool isCritical = false, std::optional<ChangeEventType> property = {}, std::any details = {}) override;
 
  protected:
-  void RecordChanged(bool isCritical, const std::string& property, std::any details) override {
+  void RecordChanged(bool isCritical, std::optional<ChangeEventType> property, std::any details) override {
     Changed(isCritical, property, std::move(details));
   }
 };

@@ -32,7 +32,7 @@ void SaveFields::Read(SaveRecord& record, const Json& stored) {
   record.Store(fields);
 }
 
-void SaveRecord::Changed(bool isCritical, const std::string& property, std::any details) {
+void SaveRecord::Changed(bool isCritical, std::optional<ChangeEventType> property, std::any details) {
   OnDataChanged.Raise(isCritical, property);
   if (_holder) _holder->RecordChanged(isCritical, property, std::move(details));
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/save/change_event_type.h"
 #include "game/save/save_fields.h"
 
 // A part of the player's progress: a save table, or a record in one. It tells its stored form in `Store`, and says
@@ -13,15 +14,17 @@ class SaveRecord {
   virtual void Store(SaveFields& save) = 0;
 
   // A critical change reaches the server at the end of the frame, others stay on the device until the next such save.
-  // The property is one that SaveDataModelChangeTracker announces, with what `details` adds.
-  virtual void Changed(bool isCritical = false, const std::string& property = "", std::any details = {});
+  // SaveDataModelChangeTracker tells the property to the game, with what `details` adds.
+  virtual void Changed(bool isCritical = false, std::optional<ChangeEventType> property = {}, std::any details = {});
 
-  Event<bool, std::string> OnDataChanged;
+  Event<bool, std::optional<ChangeEventType>> OnDataChanged;
   void BelongTo(SaveRecord* holder) { _holder = holder; }
 
  protected:
   // What a record of this one changed. Tables pass the property on, records do not.
-  virtual void RecordChanged(bool isCritical, const std::string& property, std::any details) { Changed(isCritical); }
+  virtual void RecordChanged(bool isCritical, std::optional<ChangeEventType> property, std::any details) {
+    Changed(isCritical);
+  }
 
  private:
   SaveRecord* _holder = nullptr;

@@ -1,3 +1,82 @@
 #include "game/server/backend_manager.h"
 
-std::string BackendManager::UID() { return ""; }
+#include "game/foundation/date_time_util.h"
+#include "game/save/periodic_save_worker.h"
+
+namespace {
+struct ServerClock {
+  TimeSpan Gap{};  // the device's clock minus the server's, in whole seconds
+};
+Static<ServerClock> s_clock;
+
+constexpr auto ValidTimeGap = std::chrono::seconds(600);
+
+bool IsUpdateRequired(const std::string& server, const std::string& app, int type) {
+  auto read = [](std::string text) {
+    std::array<int, 3> parts{};
+    std::ranges::replace(text, '.', ' ');
+    std::istringstream words(text);
+    for (auto& part : parts) words >> part;
+    return parts;
+  };
+  auto [major, minor, build] = read(server);
+  auto [appMajor, appMinor, appBuild] = read(app);
+  if (std::pair(major, minor) != std::pair(appMajor, appMinor))
+    return std::pair(major, minor) > std::pair(appMajor, appMinor);
+  return type == 2 && build > appBuild;  // a newer build alone is urged by the server
+}
+}  // namespace
+
+void BackendManager::OnAwake() {
+  _requests = Object().Add<TransactionRequestProcessor>();
+  Object().Add<PeriodicSaveWorker>().Initialize(*_requests);
+}
+
+void BackendManager::OnDestroySingleton() {
+  if (_requests) _requests->Dispose();
+}
+
+bool BackendManager::IsInitialized() { return GameServer::IsConnected(); }
+bool BackendManager::IsBackendLoggedIn() {
+  return IsInitialized() && !GameServer::UserRow().empty() && !GameServer::Nickname().empty();
+}
+
+DateTime BackendManager::DateTimeUtcNow() { return Clock::UtcNow() - s_clock->Gap; }
+DateTime BackendManager::DateTimeLocalNow() { return Clock::LocalNow() - s_clock->Gap; }
+DateTime BackendManager::DateTimePstNow() { return DateTimeUtcNow() - std::chrono::hours(8); }
+
+Answer<std::optional<bool>> BackendManager::CheckIfTimeGapValid() { return Begin(MeasureTimeGap()); }
+
+Task<std::optional<bool>> BackendManager::MeasureTimeGap() {
+  auto result = co_await GameServer::Time();
+  if (!result.IsSuccess) co_return std::nullopt;
+  auto server = DateTimeUtil::TryParseUtcString(result.Data.value("utcTime", ""));
+  if (!server) co_return std::nullopt;
+  s_clock->Gap = std::chrono::round<std::chrono::seconds>(Clock::UtcNow() - *server);
+  co_return std::chrono::abs(s_clock->Gap) <= ValidTimeGap;
+}
+
+Answer<BackendCallbackState> BackendManager::ValidateBackendStatus() { return Begin(Validate()); }
+
+Task<BackendCallbackState> BackendManager::Validate() {
+  if (!IsInitialized()) {
+    auto result = co_await GameServer::Connect();
+    if (!result.IsSuccess) co_return GetBackendFailureReason_Initialize(result);
+  }
+  auto isGapValid = co_await MeasureTimeGap();
+  if (!isGapValid) co_return BackendCallbackState::ClientRequestFailed;
+  if (!*isGapValid) co_return BackendCallbackState::DeviceTimeManipulated;
+  auto latest = co_await GameServer::LatestVersion();
+  if (!latest.IsSuccess) co_return GetBackendFailureReason_Common(latest);
+  if (IsUpdateRequired(latest.Data.value("version", ""), Program::Version(), std::stoi(latest.Data.value("type", "1"))))
+    co_return BackendCallbackState::AppVersionOutdated;
+  co_return BackendCallbackState::Success;
+}
+
+namespace {
+Task<bool> AskServer() { co_return (co_await GameServer::State()).IsSuccess; }
+}  // namespace
+Answer<bool> BackendManager::CheckServer() {
+  if (!Device::IsOnline() || !IsInitialized()) return Given(false);
+  return Begin(AskServer());
+}

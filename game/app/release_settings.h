@@ -1,0 +1,12 @@
+#pragma once
+
+ENUM(TargetServer, DEV, STAGED, LIVE)
+
+// For which server this build is made; the setting stands in content/settings.json.
+namespace ReleaseSettings {
+
+::TargetServer TargetServer();
+std::string TargetServerString();
+void SetTargetServer(::TargetServer target);  // for this run
+
+}  // namespace ReleaseSettings

@@ -1,0 +1,3 @@
+#include "game/save/models/bean_card_data_model.h"
+
+void BeanCardDataModel::Store(SaveFields& save) {}

@@ -1,0 +1,3 @@
+#include "game/save/models/mastery_data_model.h"
+
+void MasteryDataModel::Store(SaveFields& save) {}

@@ -1,0 +1,3 @@
+#include "game/save/models/time_data_model.h"
+
+void TimeDataModel::Store(SaveFields& save) {}

@@ -1,0 +1,28 @@
+#include "game/save/periodic_save_worker.h"
+
+#include "game/save/save_load_facade.h"
+#include "game/server/backend_manager.h"
+
+void PeriodicSaveWorker::Initialize(TransactionRequestProcessor& processor) {
+  _processor = processor;
+  StartRoutine("EndOfFrame", SaveEveryFrame());
+  StartRoutine("Safety", SaveForSafety());
+}
+
+Task<> PeriodicSaveWorker::SaveEveryFrame() {
+  for (;;) {
+    co_await EndOfFrame();
+    Log::Guard("PeriodicSaveWorker", SaveLoadFacade::SaveAtEndOfFrame);
+    Log::Guard("PeriodicSaveWorker", [this] { _processor->Tick(); });
+  }
+}
+
+Task<> PeriodicSaveWorker::SaveForSafety() {
+  constexpr auto interval = std::chrono::minutes(10);
+  for (auto next = BackendManager::DateTimeUtcNow() + interval;;) {
+    co_await Seconds(15);
+    if (BackendManager::DateTimeUtcNow() < next) continue;
+    next = BackendManager::DateTimeUtcNow() + interval;
+    Log::Guard("PeriodicSaveWorker", [] { SaveLoadFacade::Save(true, true); });
+  }
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+class TransactionRequestProcessor;
+
+// Saves at the end of every frame, and all that is dirty every ten minutes.
+class PeriodicSaveWorker : public Component {
+ public:
+  void Initialize(TransactionRequestProcessor& processor);
+
+ private:
+  Task<> SaveEveryFrame(), SaveForSafety();
+  Ref<TransactionRequestProcessor> _processor;
+};

@@ -1,0 +1,73 @@
+#include "game/save/save_load_facade.h"
+
+#include "services/cloud.h"
+
+#include "game/app/release_settings.h"
+#include "game/foundation/hashed_preferences.h"
+#include "game/server/backend_manager.h"
+
+namespace SaveLoadFacade {
+namespace {
+Static<bool> s_isSavable;
+
+Task<bool> Initialize() {
+  try {
+    co_return co_await SaveDataController::Instance()->Initialize();
+  } catch (const std::exception& error) {
+    Cloud::Report(fmt::format("[SaveLoadFacade] {}", error.what()));
+  }
+  co_return false;
+}
+
+Task<bool> DeleteRows() {
+  if (ReleaseSettings::TargetServer() == TargetServer::LIVE) co_return false;
+  bool isDone = true;
+  for (auto name : EnumValues<SaveDataName>())
+    isDone &= (co_await GameServer::Delete({.Table = EnumName(name)})).IsSuccess;
+  co_return isDone;
+}
+}  // namespace
+
+Answer<bool> InitializeController() { return Begin(Initialize()); }
+void Dispose() { SaveDataController::Instance()->Dispose(); }
+
+bool IsSavable() { return *s_isSavable; }
+void EnableSave() { *s_isSavable = true; }
+void DisableSave() { *s_isSavable = false; }
+
+Answer<SaveResult> Save(bool isRemote, bool isAsync) {
+  if (!IsSavable()) return Given(SaveResult{false, "Save not available now"});
+  return SaveDataController::Instance()->SaveIfDirty(isRemote, isAsync);
+}
+Answer<SaveResult> Backup(bool isRemote, bool isAsync) {
+  return SaveDataController::Instance()->Backup(isRemote, isAsync);
+}
+
+void SaveAtEndOfFrame() {
+  auto controller = SaveDataController::Instance();
+  if (!IsSavable() || !Device::IsOnline() || !controller->IsInitialized()) return;
+  if (controller->HasCriticalChanges())
+    controller->SaveIfDirty(true, true);
+  else if (controller->HasTrivialChanges())
+    controller->SaveTrivialChanges();
+  else
+    return;
+  controller->SettleChanges();
+}
+
+void CalculateAll() {
+  for (auto& model : SaveDataController::Instance()->GetAllModels()) model->CalculateOnInitialize();
+}
+
+std::string GetAllSaveDataAsJson() {
+  auto all = Json::object();
+  for (auto name : EnumValues<SaveDataName>()) {
+    auto table = Json::parse(HashedPreferences::GetString(EnumName(name)), nullptr, false);
+    if (table.is_object()) all[EnumName(name)] = table;
+  }
+  return all.dump();
+}
+
+Answer<bool> DeleteRemoteSaveData() { return Begin(DeleteRows()); }
+
+}  // namespace SaveLoadFacade

@@ -1,0 +1,36 @@
+#include "game/server/backend_extension.h"
+
+namespace BackendExtension {
+namespace {
+bool Contains(const std::string& text, std::string_view part) {
+  auto isSame = [](char a, char b) { return std::tolower(a) == std::tolower(b); };
+  return !std::ranges::search(text, part, isSame).empty();
+}
+}  // namespace
+
+std::string ToResultString(const ServerResult& result) {
+  return fmt::format("{}:{}:{}", result.Status, result.ErrorCode, result.Message);
+}
+
+bool IsGameInfoNotFound(const ServerResult& result) {
+  if (result.IsSuccess && result.Status == "200")
+    return result.ErrorCode.empty() && Contains(result.Message, "Success");
+  return result.Status == "404" && Contains(result.ErrorCode, "NotFoundException") &&
+         Contains(result.Message, "gameInfo") && Contains(result.Message, "not") && Contains(result.Message, "found");
+}
+
+std::string ToCountryCode(const std::string& deviceLanguage) {
+  static const std::set<std::string> known = {"fr", "de", "pt", "id", "ja",    "ko",
+                                              "ru", "es", "th", "vi", "zh-CN", "zh-TW"};
+  return known.contains(deviceLanguage) ? deviceLanguage : "en";
+}
+
+std::string ToBackendCountryCode(const std::string& languageCode) {
+  static const std::map<std::string, std::string> countries = {
+      {"ko", "KR"}, {"ja", "JP"}, {"zh-CN", "CN"}, {"zh-TW", "TW"}, {"id", "ID"}, {"vi", "VN"},
+      {"th", "TH"}, {"es", "ES"}, {"ru", "RU"},    {"fr", "FR"},    {"de", "DE"}, {"pt", "PT"}};
+  auto country = countries.find(languageCode);
+  return country == countries.end() ? "US" : country->second;
+}
+
+}  // namespace BackendExtension

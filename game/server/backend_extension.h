@@ -1,0 +1,12 @@
+#pragma once
+
+#include "services/game_server.h"
+
+namespace BackendExtension {
+
+std::string ToResultString(const ServerResult& result);  // status:error:message
+bool IsGameInfoNotFound(const ServerResult& result);     // a player without rows, not a failed read
+std::string ToCountryCode(const std::string& deviceLanguage);
+std::string ToBackendCountryCode(const std::string& languageCode);
+
+}  // namespace BackendExtension
