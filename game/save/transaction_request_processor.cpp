@@ -1,5 +1,3 @@
-#include "services/game_server.h"
-
 #include "game/save/transaction_request_processor.h"
 
 #include "game/server/backend_extension.h"

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "services/game_server.h"
+
 struct SavePayload {
   std::string TableName;
   Json DataToSave;
