@@ -253,7 +253,7 @@ Reply SetCountry(const std::string& country) {
 namespace {
 ServerResult Name(const GameServerStore::Account& account, const std::string& name) {
   if (name.empty()) return Refusal("400", "UndefinedParameter", "undefined nickname");
-  if (Label::Plain(name) != name || name.front() == ' ' || name.back() == ' ')
+  if (name.front() == ' ' || name.back() == ' ')
     return Refusal("400", "BadParameter", "bad beginning or end of the nickname must not be blank");
   if (std::ranges::count_if(name, [](char c) { return (c & 0xC0) != 0x80; }) > 20)
     return Refusal("400", "BadParameter", "bad nickname is too long");
