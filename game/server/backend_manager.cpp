@@ -41,6 +41,8 @@ bool BackendManager::IsBackendLoggedIn() {
   return IsInitialized() && !GameServer::UserRow().empty() && !GameServer::Nickname().empty();
 }
 
+std::string BackendManager::UID() { return GameServer::UserId(); }
+
 DateTime BackendManager::DateTimeUtcNow() { return Clock::UtcNow() - s_clock->Gap; }
 DateTime BackendManager::DateTimeLocalNow() { return Clock::LocalNow() - s_clock->Gap; }
 DateTime BackendManager::DateTimePstNow() { return DateTimeUtcNow() - std::chrono::hours(8); }

@@ -14,6 +14,7 @@ class BackendManager : public Singleton<BackendManager> {
   // ---- the connection and the clock
   static bool IsInitialized();
   static bool IsBackendLoggedIn();  // with a nickname
+  static std::string UID();         // of the player who is signed in, else empty
   // Why the player cannot go on, if the server, the clock or the version does not allow it.
   Answer<BackendCallbackState> ValidateBackendStatus();
   // Measures how far the device's clock is from the server's; none when the server does not answer.
