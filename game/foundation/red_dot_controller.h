@@ -2,26 +2,21 @@
 
 #include "game/foundation/red_dot_so.h"
 #include "game/foundation/singleton.h"
-#include "game/foundation/type_name.h"
 
-// Knows all sources of red dots. After a change of what stands behind a dot:
-// RedDotController::Instance()->InvokeRefreshStatus<SkinRedDotSO>().
+// Holds one source of each kind of red dot, made when somebody first asks for it. After a change of what stands behind
+// a dot: RedDotController::Instance()->InvokeRefreshStatus<SkinRedDotSO>().
 class RedDotController : public Singleton<RedDotController, false> {
  public:
   template <class S>
   void InvokeRefreshStatus() {
-    for (S* source : Object().GetAll<S>()) source->InvokeRefreshStatus();
+    if (S* source = Object().Get<S>()) source->InvokeRefreshStatus();
   }
 
   template <class S>
   typename S::Status GetStatus(std::optional<int> parameter = {}) {
-    if (S* source = Object().GetBelow<S>()) return source->GetStatus(parameter);
-    LogMissing(TypeName(typeid(S)));
-    return {};
+    S* source = Object().Get<S>();
+    return (source ? *source : Object().Add<S>()).GetStatus(parameter);
   }
 
   RedDotSOBase* Find(const std::string& className);  // for layouts
-
- private:
-  static void LogMissing(const std::string& className);
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-// Where red dots get their status from. The sources stand beside the RedDotController in its scene.
+// Where red dots get their status from.
 class RedDotSOBase : public Component {
  public:
   Event<> OnStatusRefreshed;  // the status may have changed
@@ -8,7 +8,7 @@ class RedDotSOBase : public Component {
   void InvokeRefreshStatus() { OnStatusRefreshed.Raise(); }
 };
 
-// One rule for a red dot, such as "a reward waits".
+// One rule for red dots, such as "a reward waits". Its source file announces it: FIELDS(SkinRedDotSO).
 template <class T>
 class RedDotSO : public RedDotSOBase {
  public:

@@ -3,15 +3,15 @@
 #include "tests/foundation/foundation_test.h"
 
 struct RewardRedDotSO : RedDotSO<bool> {
-  bool IsWaiting = true;
+  static inline bool IsWaiting;
   bool GetStatus(std::optional<int> parameter) override { return parameter ? *parameter == 7 : IsWaiting; }
 };
-struct UnknownRedDotSO : RewardRedDotSO {};
+FIELDS(RewardRedDotSO)
 
 namespace {
 
 struct RedDotTest : FoundationTest {
-  RewardRedDotSO& Source = RedDotController::Instance()->Object().Add<RewardRedDotSO>();
+  RedDotTest() { RewardRedDotSO::IsWaiting = true; }
   std::vector<bool> Shown;
 
   RedDot& AddDot() {
@@ -22,7 +22,7 @@ struct RedDotTest : FoundationTest {
     return dot;
   }
   void Refresh(bool isWaiting) {
-    Source.IsWaiting = isWaiting;
+    RewardRedDotSO::IsWaiting = isWaiting;
     RedDotController::Instance()->InvokeRefreshStatus<RewardRedDotSO>();
   }
 };
@@ -58,8 +58,9 @@ TEST_F(RedDotTest, ControllerAnswersForEachSource) {
   auto controller = RedDotController::Instance();
   EXPECT_TRUE(controller->GetStatus<RewardRedDotSO>());
   EXPECT_FALSE(controller->GetStatus<RewardRedDotSO>(6));
-  EXPECT_FALSE(controller->GetStatus<UnknownRedDotSO>());
-  EXPECT_EQ(Lines.back(), "[RedDotController] RedDotSO of type 'UnknownRedDotSO' not found.");
+  EXPECT_EQ(controller->Find("RewardRedDotSO"), controller->Object().Get<RewardRedDotSO>());
+  EXPECT_FALSE(controller->Find("RedDot"));
+  EXPECT_EQ(Lines.back(), "[RedDotController] RedDotSO of type 'RedDot' not found.");
 }
 
 }  // namespace

@@ -1,9 +1,0 @@
-#include "game/foundation/type_name.h"
-
-#include <cxxabi.h>
-
-std::string TypeName(const std::type_info& type) {
-  std::unique_ptr<char, decltype(&std::free)> name(abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr),
-                                                   std::free);
-  return name ? name.get() : type.name();
-}

@@ -1,3 +1,0 @@
-#pragma once
-
-std::string TypeName(const std::type_info& type);  // as the source text writes it
