@@ -1,6 +1,6 @@
 namespace engine {
 
-FIELDS(ContextHolder)
+FIELDS(ContextHolder, Set)
 
 void ContextHolder::Set(std::shared_ptr<Context> context) {
   if (context == _context) return;

@@ -2,27 +2,38 @@
 
 namespace engine {
 
+// What a list shows: view-models, or a number of cells without any.
+struct ListItems {
+  CollectionBase* Collection = nullptr;
+  int Count = 0;
+};
+void from_json(const Json& json, ListItems& items);
+
 // Copies a template for each item of a collection, in the frame's binding step. An item that stays keeps its cell.
 struct ItemList : Component {
-  std::vector<Template> Templates;  // the first whose `context` class fits an item is taken
-  int InsertIndex = 0;              // of the first cell among the children
+  std::vector<Template> Templates;
+  int InsertIndex = 0;  // of the first cell among the children
 
+  // The first template whose `context` class fits. Without a template an item has no cell.
   virtual Template TemplateFor(const std::shared_ptr<Context>& item);
-  void Show(CollectionBase* items);  // follows its changes
-  void Show(int count);              // that many cells without an item
+  void Items(const ListItems& items);  // follows the collection's changes
   SceneObject* CellOf(const Context& item) const;
   void Fill();  // the binding step; at once where a caller needs the cells
 
-  void Destroyed() override;
+  static void FillChanged();
+
+  void Enabled() override;
 
  private:
   struct Cell {
     std::shared_ptr<Context> Item;
     Ref<SceneObject> Object;
   };
-  CollectionBase* _items = nullptr;
-  int _count = 0;
+  void FillSoon(), KeepCells(std::vector<Cell>& old);
+  SceneObject* MakeCell(const std::shared_ptr<Context>& item);
+  ListItems _items;
   std::vector<Cell> _cells;
+  bool _isWaiting = false;
 };
 
 }  // namespace engine

@@ -10,6 +10,13 @@ void Component::SetEnabled(bool isEnabled) {
     Lifecycle::Enable(*this);
 }
 
+void Component::TellChanged() {
+  if (!_isCreated)
+    _isChanged = true;
+  else
+    Log::Guard("Changed", [&] { Changed(); });
+}
+
 void Component::Frame() { _hasFrame = false; }
 void Component::Animate() { _hasAnimate = false; }
 void Component::LateFrame() { _hasLateFrame = false; }

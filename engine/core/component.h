@@ -22,13 +22,15 @@ class Component : public Listener, public Mortal {
   virtual void LateFrame();
   virtual void Disabled() {}
   virtual void Destroyed() {}
-  virtual void Changed() {}  // a file or binding has set fields
+  virtual void Changed() {}  // a file or binding has set fields; comes after Created
+  void TellChanged();        // for these
 
  private:
   friend struct SceneObject;
   friend struct Lifecycle;
   SceneObject* _object = nullptr;
-  bool _isEnabled = true, _isCreated = false, _isRunning = false, _isStarted = false, _waitsForStart = false;
+  bool _isEnabled = true, _isCreated = false, _isRunning = false, _isStarted = false, _waitsForStart = false,
+       _isChanged = false;
   bool _hasFrame = true, _hasAnimate = true, _hasLateFrame = true;
   int64_t _order = 0;  // of creation
 };

@@ -78,6 +78,18 @@ const Field* Classes::FindField(const std::type_info& type, std::string_view nam
   return field == fields.end() ? nullptr : &*field;
 }
 
+bool Classes::AnyDerivedHas(const std::type_info& base, std::string_view field) {
+  return std::ranges::any_of(TheKnown().ByName, [&](auto& known) {
+    auto& type = *known.second.Type;
+    return IsA(type, base) && FindField(type, field);
+  });
+}
+
+std::string Classes::NameOf(const std::type_info& type) {
+  auto known = TheKnown().ByType.find(type);
+  return known == TheKnown().ByType.end() ? type.name() : known->second->Name;
+}
+
 bool Classes::IsA(const std::type_info& type, const std::type_info& base) {
   bool isFound = false;
   auto visit = [&](const std::type_info& visited, std::ptrdiff_t) { isFound |= visited == base; };

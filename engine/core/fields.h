@@ -76,6 +76,8 @@ const ClassInfo* Find(const std::string& name);
 const std::vector<Field>& FieldsOf(const std::type_info& type);
 const Field* FindField(const std::type_info& type, std::string_view name);
 bool IsA(const std::type_info& type, const std::type_info& base);
+bool AnyDerivedHas(const std::type_info& base, std::string_view field);  // of the announced classes
+std::string NameOf(const std::type_info& type);
 // The object as the class that it really is, for use with the fields of typeid(object).
 template <class T>
 void* Whole(T& object) {

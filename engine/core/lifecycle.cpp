@@ -58,6 +58,7 @@ void Lifecycle::Create(Component& component) {
   if (component.IsOver() || std::exchange(component._isCreated, true)) return;
   component._order = s_steps->NextOrder++;
   Log::Guard(PlaceOf(component, "Created"), [&] { component.Created(); });
+  if (std::exchange(component._isChanged, false)) component.TellChanged();
 }
 
 void Lifecycle::Enable(SceneObject& object) {

@@ -36,10 +36,12 @@ std::map<std::string, TagMeaning>& Tags() {
 constexpr std::array s_helpers{"Image", "Label", "Stack", "Group", "Panel"};
 
 const std::map<std::string, std::string, std::less<>> s_ownFields{
-    {"tag", "Tag"}, {"layer", "Layer"}, {"at", "LocalPosition"}, {"turn", "LocalRotation"}, {"scale", "LocalScale"}};
+    {"active", "SetActive"}, {"name", "Name"},          {"tag", "Tag"},         {"layer", "Layer"},
+    {"at", "LocalPosition"}, {"turn", "LocalRotation"}, {"scale", "LocalScale"}};
 
 struct Surroundings {
   bool IsOnCanvas = false, IsInside = false;  // inside another object
+  const std::type_info* Context = nullptr;    // class of the view-model, where it is known
 };
 
 std::map<const FileElement*, std::shared_ptr<ObjectTree>>& KnownTrees() {
@@ -102,17 +104,23 @@ void ReadAttribute(const Field& field, const FileElement& element, const FileEle
   values.Values.push_back({&field, std::move(value)});
 }
 
-// A component or a record: its attributes are fields, the tags inside are records of its lists.
-void ReadFields(const FileElement& element, const std::type_info& type, FieldValues& values) {
+void ReadRecords(const FileElement& element, const std::type_info& type, FieldValues& values);
+
+void ReadRecord(const FileElement& element, const std::type_info& type, FieldValues& values) {
   for (auto& attribute : element.Attributes) {
     auto field = FindField(type, attribute.Name);
     if (!field) Refuse(element, attribute, "there is no such field");
     ReadAttribute(*field, element, attribute, values);
   }
+  ReadRecords(element, type, values);
+}
+
+// The tags inside a component or a record: <state> adds to the field States.
+void ReadRecords(const FileElement& element, const std::type_info& type, FieldValues& values) {
   for (auto& child : element.Children) {
     auto list = FindField(type, child.Tag + "s");
     if (!list || !list->Access->RecordClass) child.At.Refuse(fmt::format("<{}> holds no <{}>", element.Tag, child.Tag));
-    ReadFields(child, *list->Access->RecordClass, values.Records.emplace_back(FieldValues::Record{list}).Values);
+    ReadRecord(child, *list->Access->RecordClass, values.Records.emplace_back(FieldValues::Record{list}).Values);
   }
 }
 
@@ -127,6 +135,7 @@ class ObjectReader {
     if (_plan.Name.empty()) _plan.Name = _element.TemplateName.empty() ? _element.Tag : _element.TemplateName;
     for (auto& component : tag->second.Components) AddPart(component);
     if (_around.IsOnCanvas && !Has<Panel>()) AddPart("Panel");
+    ReadContext();
     ReadComponents();
     for (auto& [name, value] : tag->second.Attributes)
       if (!_element.Find(name)) ReadOwn({name, value, _element.At});
@@ -137,47 +146,147 @@ class ObjectReader {
   }
 
  private:
-  ObjectPlan::Part& AddPart(const std::string& name) {
-    return _plan.Parts.emplace_back(ObjectPlan::Part{&ComponentClass(name, _element)});
+  using Attribute = FileElement::Attribute;
+  static constexpr int s_object = -1;  // in place of a component's number
+
+  int AddPart(const std::string& name) {
+    _plan.Parts.push_back({&ComponentClass(name, _element)});
+    return static_cast<int>(_plan.Parts.size()) - 1;
+  }
+  int FindPart(const std::type_info& type) const {
+    auto part = std::ranges::find_if(_plan.Parts, [&](auto& one) { return Classes::IsA(*one.Class->Type, type); });
+    return part == _plan.Parts.end() ? -1 : static_cast<int>(part - _plan.Parts.begin());
   }
   template <class T>
   bool Has() const {
-    return std::ranges::any_of(_plan.Parts, [](auto& part) { return Classes::IsA(*part.Class->Type, typeid(T)); });
+    return FindPart(typeid(T)) >= 0;
+  }
+
+  // context="Name" tells the class of the view-model that will come, context="{Cost}" takes one from that above.
+  void ReadContext() {
+    auto attribute = _element.Find("context");
+    if (!attribute) {
+      if (!Has<ContextHolder>()) _context = _around.Context;
+      return;
+    }
+    int part = Has<ContextHolder>() ? FindPart(typeid(ContextHolder)) : AddPart("ContextHolder");
+    if (attribute->Value.starts_with('{')) {
+      _context = Bind(*Classes::FindField(typeid(ContextHolder), "Set"), _element, *attribute, part, true);
+      return;
+    }
+    auto info = Classes::Find(attribute->Value);
+    if (!info || !Classes::IsA(*info->Type, typeid(Context)))
+      Refuse(_element, *attribute, fmt::format("there is no view-model {}", attribute->Value));
+    _context = _plan.ContextClass = info->Type;
   }
 
   // A component that the object's tag brings along is set by a tag of its name, any other one is added.
   void ReadComponents() {
-    auto fromTag = _plan.Parts.size();
+    int fromTag = static_cast<int>(_plan.Parts.size());
     for (auto& child : _element.Children) {
       if (!child.IsComponent()) continue;
-      auto known = std::find_if(_plan.Parts.begin(), _plan.Parts.begin() + fromTag,
-                                [&](auto& part) { return part.Class->Name == child.Tag; });
-      auto& part = known == _plan.Parts.begin() + fromTag
-                       ? _plan.Parts.emplace_back(ObjectPlan::Part{&ComponentClass(child.Tag, child)})
-                       : *known;
-      ReadFields(child, *part.Class->Type, part.Values);
+      auto& type = *ComponentClass(child.Tag, child).Type;
+      int part = 0;
+      while (part < fromTag && *_plan.Parts[part].Class->Type != type) part++;
+      if (part == fromTag) part = AddPart(child.Tag);
+      for (auto& attribute : child.Attributes) {
+        auto field = FindField(type, attribute.Name);
+        if (!field) Refuse(child, attribute, "there is no such field");
+        Set(*field, child, attribute, part);
+      }
+      ReadRecords(child, type, _plan.Parts[part].Values);
     }
   }
 
-  void ReadOwn(const FileElement::Attribute& attribute) {
+  void ReadOwn(const Attribute& attribute) {
     auto& name = attribute.Name;
-    if (name == "name" || name == "labels") return;
-    if (name == "active") return ReadFlag(attribute, _plan.IsActive);
+    bool isBound = attribute.Value.find('{') != std::string::npos;
+    if (name == "context" || name == "labels" || (name == "name" && !isBound)) return;
+    if (name == "active" && !isBound) return ReadFlag(attribute, _plan.IsActive);
     if (name == "keep") {
       if (_around.IsInside) Refuse(_element, attribute, "only a whole tree of objects can be kept");
       return ReadFlag(attribute, _plan.IsKept);
     }
     if (auto own = s_ownFields.find(name); own != s_ownFields.end())
-      return ReadAttribute(*Classes::FindField(typeid(SceneObject), own->second), _element, attribute, _plan.Values);
-    for (auto& part : _plan.Parts)
-      if (auto field = FindField(*part.Class->Type, name))
-        return ReadAttribute(*field, _element, attribute, part.Values);
-    for (auto helper : s_helpers) {
-      auto info = Classes::Find(helper);
-      auto field = info ? FindField(*info->Type, name) : nullptr;
-      if (field) return ReadAttribute(*field, _element, attribute, AddPart(helper).Values);
-    }
+      return Set(*Classes::FindField(typeid(SceneObject), own->second), _element, attribute, s_object);
+    for (size_t part = 0; part < _plan.Parts.size(); part++)
+      if (auto field = FindField(*_plan.Parts[part].Class->Type, name))
+        return Set(*field, _element, attribute, static_cast<int>(part));
+    for (auto helper : s_helpers)
+      if (auto field = FindField(*ComponentClass(helper, _element).Type, name))
+        return Set(*field, _element, attribute, AddPart(helper));
     Refuse(_element, attribute, "no component has such a field");
+  }
+
+  void Set(const Field& field, const FileElement& element, const Attribute& attribute, int part) {
+    if (field.Kind == FieldKind::Event) return ReadEvent(field, element, attribute, part);
+    if (field.Kind != FieldKind::Method && attribute.Value.find('{') == std::string::npos)
+      return ReadAttribute(field, element, attribute, part == s_object ? _plan.Values : _plan.Parts[part].Values);
+    auto items = Bind(field, element, attribute, part, false);
+    if (field.Type == typeid(ListItems)) _itemClass = items;
+  }
+
+  BindingPlans& Bindings() {
+    if (!_plan.Bindings) _plan.Bindings = std::make_shared<BindingPlans>();
+    return *_plan.Bindings;
+  }
+
+  PathEnd Check(const std::vector<std::string>& path, const std::type_info* context) const {
+    std::vector<const ClassInfo*> components;
+    for (auto& part : _plan.Parts) components.push_back(part.Class);
+    return CheckPath(path, context, components);
+  }
+
+  // Answers the class of the view-models that the value holds.
+  const std::type_info* Bind(const Field& field, const FileElement& element, const Attribute& attribute, int part,
+                             bool isFromAbove) {
+    const std::type_info* held = nullptr;
+    try {
+      auto& access = *field.Access;
+      if (!access.Assign && !access.CallTyped && field.Kind != FieldKind::Dictionary)
+        throw std::runtime_error("it cannot follow a view-model");
+      auto source = ReadBoundValue(attribute.Value);
+      for (auto& piece : source.Pieces) {
+        if (piece.Path.empty()) continue;
+        auto end = Check(piece.Path, isFromAbove ? _around.Context : _context);
+        held = end.Context;
+        if (end.Member && end.Member->Kind == FieldKind::Method)
+          throw std::runtime_error(fmt::format("'{}' is a method and has no value", end.Member->Name));
+        if (!end.Member || !end.Member->Access->Values || piece.Comparison.empty()) continue;
+        auto constant = end.Member->Access->Values->Make();
+        end.Member->Access->Values->Read(constant.get(), piece.Constant);
+        piece.Constant = end.Member->Access->Values->Write(constant.get());
+      }
+      bool isAlways = field.Name == "SetActive" || field.Type == typeid(ListItems) ||
+                      field.Type == typeid(std::shared_ptr<Context>);
+      Bindings().Fields.push_back({part, &field, std::move(source), attribute.At, isAlways, isFromAbove});
+    } catch (const std::exception& error) {
+      Refuse(element, attribute, error.what());
+    }
+    return held;
+  }
+
+  void ReadEvent(const Field& event, const FileElement& element, const Attribute& attribute, int part) {
+    try {
+      auto commands = ReadCommands(attribute.Value);
+      for (auto& command : commands)
+        if (command.Object.empty()) CheckCommand(command, event);
+      Bindings().Events.push_back({part, &event, std::move(commands), attribute.At});
+    } catch (const std::exception& error) {
+      Refuse(element, attribute, error.what());
+    }
+  }
+
+  void CheckCommand(const CommandPlan::Command& command, const Field& event) const {
+    auto method = Check(command.Path, _context).Member;
+    if (!method) return;
+    if (method->Kind != FieldKind::Method) throw std::runtime_error(fmt::format("'{}' is no method", method->Name));
+    if (command.Constant && method->Access->Values)
+      method->Access->Values->Read(method->Access->Values->Make().get(), *command.Constant);
+    bool hasValue = event.Type != typeid(void) && event.Type != typeid(Pointer);
+    if (!command.Constant && !hasValue && method->Type != typeid(void) && method->Type != typeid(SceneObject) &&
+        method->Type != event.Type)
+      throw std::runtime_error(fmt::format("'{}' needs a value", method->Name));
   }
 
   void ReadFlag(const FileElement::Attribute& attribute, bool& flag) {
@@ -190,20 +299,25 @@ class ObjectReader {
 
   // A panel with a size but no anchor stands in the middle.
   void CentrePanel() {
-    for (auto& part : _plan.Parts) {
-      if (*part.Class->Type != typeid(Panel)) continue;
-      auto isSet = [&](std::string_view name) {
-        return std::ranges::any_of(part.Values.Values, [=](auto& value) { return value.Target->Name == name; });
-      };
-      if (isSet("Size") && !isSet("Anchor"))
-        part.Values.Values.push_back({Classes::FindField(typeid(Panel), "Anchor"), std::make_shared<vec4>(0.5f)});
-    }
+    int panel = FindPart(typeid(Panel));
+    if (panel < 0) return;
+    auto& values = _plan.Parts[panel].Values.Values;
+    auto isSet = [&](std::string_view name) {
+      auto isIt = [&](const Field* field) { return field->Name == name; };
+      auto isBound = [&](auto& binding) { return binding.Part == panel && isIt(binding.Target); };
+      return std::ranges::any_of(values, isIt, &FieldValues::Value::Target) ||
+             (_plan.Bindings && std::ranges::any_of(_plan.Bindings->Fields, isBound));
+    };
+    if (isSet("Size") && !isSet("Anchor"))
+      values.push_back({Classes::FindField(typeid(Panel), "Anchor"), std::make_shared<vec4>(0.5f)});
   }
 
   void ReadChildren() {
-    Surroundings around{.IsOnCanvas = _around.IsOnCanvas || Has<Canvas>(), .IsInside = true};
+    Surroundings around{.IsOnCanvas = _around.IsOnCanvas || Has<Canvas>(), .IsInside = true, .Context = _context};
     for (auto& child : _element.Children)
       if (!child.IsComponent() && child.Tag != "template") _plan.Children.push_back(ObjectReader(child, around).Read());
+    _plan.IsBound = _plan.Bindings || std::ranges::any_of(_plan.Children, &ObjectPlan::IsBound);
+    around.Context = _itemClass;
     for (auto& part : _plan.Parts)
       if (auto field = Classes::FindField(*part.Class->Type, "Templates");
           field && field->Type == typeid(std::vector<Template>))
@@ -225,6 +339,7 @@ class ObjectReader {
 
   const FileElement& _element;
   Surroundings _around;
+  const std::type_info *_context = nullptr, *_itemClass = nullptr;  // classes of view-models, where they are known
   ObjectPlan _plan;
 };
 

@@ -1,12 +1,18 @@
-#include "engine/scene/file_element.h"
+#include "engine/binding/binder.h"
 #include "engine/scene/object_tree.h"
 
 namespace engine {
 namespace {
 
+bool HasCalls(const ObjectPlan& plan) {
+  return std::ranges::any_of(plan.Bindings->Fields, [](auto& binding) { return binding.IsCall(); });
+}
+
 void Create(const ObjectPlan& plan, SceneObject& object) {
   object.SetActive(plan.IsActive);
+  if (plan.Bindings) object.Adopt(std::make_unique<Binder>(plan.Bindings, false));
   for (auto& part : plan.Parts) object.Adopt(part.Class->MakeComponent());
+  if (plan.Bindings && HasCalls(plan)) object.Adopt(std::make_unique<Binder>(plan.Bindings, true));
   for (auto& child : plan.Children) Create(child, Lifecycle::Put(Lifecycle::Make(child.Name), object));
 }
 
@@ -14,10 +20,20 @@ void Create(const ObjectPlan& plan, SceneObject& object) {
 void Fill(const ObjectPlan& plan, SceneObject& object) {
   plan.Values.Write(&object, object);
   for (size_t i = 0; i < plan.Parts.size(); i++) {
-    auto& component = *object.Components()[i];
+    auto& component = *object.Components()[i + (plan.Bindings ? 1 : 0)];
     plan.Parts[i].Values.Write(Classes::Whole(component), object);
+    component.TellChanged();
   }
   for (size_t i = 0; i < plan.Children.size(); i++) Fill(plan.Children[i], *object.Children()[i]);
+}
+
+// When all have their view-models, parents first.
+void BeginBindings(const ObjectPlan& plan, SceneObject& object) {
+  if (!plan.IsBound) return;
+  auto& components = object.Components();
+  if (plan.Bindings) static_cast<Binder&>(*components[0]).Begin();
+  if (plan.Bindings && HasCalls(plan)) static_cast<Binder&>(*components[plan.Parts.size() + 1]).Begin();
+  for (size_t i = 0; i < plan.Children.size(); i++) BeginBindings(plan.Children[i], *object.Children()[i]);
 }
 
 }  // namespace
@@ -73,12 +89,18 @@ std::vector<SceneObject*> ObjectFiles::Build(std::span<const ObjectPlan> plans, 
   return objects;
 }
 
+void ObjectFiles::Wake(std::span<const ObjectPlan> plans, const std::vector<SceneObject*>& objects) {
+  for (size_t i = 0; i < plans.size(); i++) BeginBindings(plans[i], *objects[i]);
+  Lifecycle::Wake(objects);
+}
+
 SceneObject& Template::Spawn(SceneObject* parent, const std::function<void(SceneObject&)>& prepare) const {
   if (!_data) throw std::logic_error("an empty template cannot be copied");
   auto scene = Scenes::Active();
-  auto objects = ObjectFiles::Build({&_data->Root, 1}, parent, scene ? *scene : Scenes::Kept());
+  std::span<const ObjectPlan> plans(&_data->Root, 1);
+  auto objects = ObjectFiles::Build(plans, parent, scene ? *scene : Scenes::Kept());
   if (prepare) prepare(*objects[0]);
-  Lifecycle::Wake(objects);
+  ObjectFiles::Wake(plans, objects);
   return *objects[0];
 }
 
@@ -89,6 +111,6 @@ SceneObject& Template::Spawn(vec3 position, quat rotation, SceneObject* parent) 
   });
 }
 
-FIELDS(SceneObject, Name, Tag, Layer, LocalPosition, LocalRotation, LocalScale)
+FIELDS(SceneObject, Name, Tag, Layer, LocalPosition, LocalRotation, LocalScale, SetActive)
 
 }  // namespace engine

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/binding/binding_plan.h"
+
 namespace engine {
 
 // What a file sets in an object, a component or a record. Read once, it is copied into each new one.
@@ -37,6 +39,8 @@ struct ObjectPlan {
   std::vector<Part> Parts;
   std::vector<ObjectPlan> Children;
   const std::type_info* ContextClass = nullptr;  // that it declares
+  std::shared_ptr<BindingPlans> Bindings;        // if it has any
+  bool IsBound = false;                          // it has, or one below it
 };
 
 struct ObjectTree : AssetData {
@@ -46,6 +50,8 @@ struct ObjectTree : AssetData {
 namespace ObjectFiles {
 std::vector<ObjectPlan> ReadScene(const std::string& name);  // a wrong one throws
 std::vector<SceneObject*> Build(std::span<const ObjectPlan> plans, SceneObject* parent, Scene& scene);  // hooks wait
+// Begins their bindings, then runs the hooks.
+void Wake(std::span<const ObjectPlan> plans, const std::vector<SceneObject*>& objects);
 // The first name of the path stands at any depth, the nearest one first.
 SceneObject* FindBelow(const std::vector<std::unique_ptr<SceneObject>>& objects, const std::string& path);
 // A path in a file: looked up below the object, then below its parent, and so on outwards.

@@ -49,7 +49,7 @@ struct SceneList {
     scene._isLoaded = true;
     Open.push_back(&scene);
     if (!isAdditional || !Active) SetActive(&scene);
-    Lifecycle::Wake(objects);
+    ObjectFiles::Wake(plans, objects);
     Scenes::OnLoaded.Raise(&scene, isAdditional);
   }
   void Unload(const std::string& name) {
