@@ -13,9 +13,16 @@ struct PhotoFile {
   int Width = 0, Height = 0;
 };
 
-void Report(const std::exception& error) {
-  Log::Error("[PhotoUtil] {}", error.what());
-  CloudServicesManager::LogCrashReportException(error);
+// Failures are reported, never thrown at the caller.
+template <class F>
+bool Succeeds(F work) {
+  try {
+    work();
+    return true;
+  } catch (const std::exception& error) {
+    CloudServicesManager::LogCrashReportException(error);
+    return false;
+  }
 }
 
 std::string SizeText(int width, int height) {
@@ -68,7 +75,7 @@ Task<Picture> Load(std::filesystem::path path) {
     }
     co_return MakePicture(photo);
   } catch (const std::exception& error) {
-    Report(error);
+    CloudServicesManager::LogCrashReportException(error);
     co_return Picture();
   }
 }
@@ -86,12 +93,8 @@ Picture PhotoUtil::CaptureScreen(Rect part) {
 }
 
 bool PhotoUtil::SavePhotoTexture(const Picture& photo, int photoIndex) {
-  try {
-    return SavePhoto(photo, PhotoRawDataPath(photoIndex));
-  } catch (const std::exception& error) {
-    Report(error);
-    return false;
-  }
+  std::filesystem::path path;
+  return Succeeds([&] { path = PhotoRawDataPath(photoIndex); }) && SavePhoto(photo, path);
 }
 
 bool PhotoUtil::SavePhoto(const Picture& photo, const std::filesystem::path& path) {
@@ -106,43 +109,35 @@ bool PhotoUtil::SavePhoto(const Picture& photo, const std::filesystem::path& pat
     Log::Error("Photo texture bytes is null or empty!");
     return false;
   }
-  try {
-    Files::Write(path, rgb);
-  } catch (const std::exception& error) {
-    Report(error);
-    return false;
-  }
-  try {
-    Files::Write(path.string() + kMetaFileExtension, SizeText(photo.Width(), photo.Height()));
-  } catch (const std::exception& error) {
-    Report(error);  // the photo can still be read on this device
-  }
+  if (!Succeeds([&] { Files::Write(path, rgb); })) return false;
+  // Without its size, the photo can still be read on this device.
+  Succeeds([&] { Files::Write(path.string() + kMetaFileExtension, SizeText(photo.Width(), photo.Height())); });
   Log::Info("Photo saved at {}.", path.string());
   return true;
 }
 
 Answer<Picture> PhotoUtil::LoadPhotoTexture(int photoIndex) {
-  try {
-    return LoadPhoto(PhotoRawDataPath(photoIndex));
-  } catch (const std::exception& error) {
-    Report(error);
-    return Given(Picture());
-  }
+  std::filesystem::path path;
+  return Succeeds([&] { path = PhotoRawDataPath(photoIndex); }) ? LoadPhoto(path) : Given(Picture());
 }
 
 Answer<Picture> PhotoUtil::LoadPhoto(std::filesystem::path path) { return Begin(Load(std::move(path))); }
 
 void PhotoUtil::DeletePhotoTexture(int photoIndex) {
-  auto path = PhotoRawDataPath(photoIndex);
-  std::filesystem::remove(path);
-  std::filesystem::remove(path.string() + kMetaFileExtension);
+  Succeeds([&] {
+    auto path = PhotoRawDataPath(photoIndex);
+    std::filesystem::remove(path);
+    std::filesystem::remove(path.string() + kMetaFileExtension);
+  });
 }
 
 void PhotoUtil::DeleteAllPhotoRawData() {
-  for (auto& file : std::filesystem::directory_iterator(PlayerFolder(BackendManager::UID()))) {
-    auto name = file.path().filename().string();
-    if (name.starts_with(kRawFileNamePrefix) && name.ends_with(kRawFileExtension)) std::filesystem::remove(file);
-  }
+  Succeeds([&] {
+    for (auto& file : std::filesystem::directory_iterator(PlayerFolder(BackendManager::UID()))) {
+      auto name = file.path().filename().string();
+      if (name.starts_with(kRawFileNamePrefix) && name.ends_with(kRawFileExtension)) std::filesystem::remove(file);
+    }
+  });
 }
 
 std::filesystem::path PhotoUtil::PlayerFolder(const std::string& userId) {

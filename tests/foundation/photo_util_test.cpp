@@ -1,5 +1,6 @@
 #include "game/foundation/photo_util.h"
 
+#include "services/game_server.h"
 #include "tests/foundation/foundation_test.h"
 
 namespace {
@@ -44,6 +45,26 @@ TEST_F(PhotoUtilTest, PhotoWithoutSizeMustFitThisDevice) {
 
 TEST_F(PhotoUtilTest, FoldersAreNamedByPlainIdsOnly) {
   for (auto id : {"", "..", "a/b", "a b"}) EXPECT_THROW(PhotoUtil::PlayerFolder(id), std::invalid_argument) << id;
+}
+
+TEST_F(PhotoUtilTest, EachPlayerHasPhotosOfHisOwn) {
+  GameServer::SetFolder(Folder / "server");
+  EXPECT_FALSE(PhotoUtil::SavePhotoTexture(Photo, 1)) << "nobody is signed in";
+  GameServer::SignInAsGuest().Wait();
+  for (int index : {1, 2, 3}) EXPECT_TRUE(PhotoUtil::SavePhotoTexture(Photo, index));
+  auto first = PhotoUtil::PhotoRawDataPath(1);
+  EXPECT_TRUE(Finished(PhotoUtil::LoadPhotoTexture(1)));
+  PhotoUtil::DeletePhotoTexture(3);
+  PhotoUtil::DeletePhotoTexture(3);
+
+  GameServer::SignOut().Wait();
+  GameServer::ForgetGuest();
+  GameServer::SignInAsGuest().Wait();
+  EXPECT_NE(PhotoUtil::PhotoRawDataPath(1), first);
+  PhotoUtil::SavePhotoTexture(Photo, 1);
+  PhotoUtil::DeleteAllPhotoRawData();
+  EXPECT_FALSE(Finished(PhotoUtil::LoadPhotoTexture(1)));
+  EXPECT_EQ(std::distance(std::filesystem::directory_iterator(first.parent_path()), {}), 4);
 }
 
 }  // namespace

@@ -1,3 +1,5 @@
 #include "game/app/services/cloud_services_manager.h"
 
-void CloudServicesManager::LogCrashReportException(const std::exception& error) {}
+#include "services/cloud.h"
+
+void CloudServicesManager::LogCrashReportException(const std::exception& error) { Cloud::Report(error.what()); }

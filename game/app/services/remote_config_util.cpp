@@ -1,4 +1,5 @@
 #include "game/app/services/remote_config_util.h"
 
-bool RemoteConfigUtil::ContainsKey(const std::string& key) { return false; }
-std::string RemoteConfigUtil::GetStringValue(const std::string& key) { return ""; }
+#include "services/cloud.h"
+
+std::string RemoteConfigUtil::GetStringValue(const std::string& key) { return Cloud::Setting(key); }

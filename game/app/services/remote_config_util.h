@@ -3,7 +3,6 @@
 // Values that can change without a new version of the game. An unknown key reads as empty.
 namespace RemoteConfigUtil {
 
-bool ContainsKey(const std::string& key);
 std::string GetStringValue(const std::string& key);
 
 }  // namespace RemoteConfigUtil
