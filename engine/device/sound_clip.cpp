@@ -49,17 +49,20 @@ double WaveAt(SoundWave wave, double part) {
   }
 }
 
+constexpr double Ringing = 0.08;  // seconds into the next note
+
 // A note is struck and fades, like that of a music box. Noise is struck like a brush.
-double LoudnessAt(const SoundClipData::Note& note, double time) {
-  constexpr double rise = 0.004, fall = 0.03;
-  double ringing = note.Wave == SoundWave::Noise ? std::exp(-25 * time) : 0.25 + 0.75 * std::exp(-4 * time);
-  return ringing * std::min({1.0, time / rise, (note.Seconds - time) / std::min(fall, note.Seconds / 2)});
+double LoudnessAt(SoundWave wave, double time, double seconds) {
+  constexpr double rise = 0.004;
+  double struck = wave == SoundWave::Noise ? std::exp(-25 * time) : 0.25 + 0.75 * std::exp(-4 * time);
+  return struck * std::min({1.0, time / rise, (seconds - time) / std::min(Ringing, seconds / 2)});
 }
 
 void Sound(const SoundClipData::Note& note, std::vector<float>& sum) {
   constexpr int changes = 8;  // of noise in one swing: high notes hiss, low ones rumble
   auto start = static_cast<size_t>(note.Start * SoundClipData::Rate);
-  auto count = std::min(static_cast<size_t>(note.Seconds * SoundClipData::Rate), sum.size() - start);
+  auto count = std::min(static_cast<size_t>((note.Seconds + Ringing) * SoundClipData::Rate), sum.size() - start);
+  double seconds = static_cast<double>(count) / SoundClipData::Rate;
   std::minstd_rand random(1);
   double level = 0, lastChange = -1;
   for (size_t i = 0; i < count; i++) {
@@ -70,7 +73,7 @@ void Sound(const SoundClipData::Note& note, std::vector<float>& sum) {
       lastChange = change;
       level = 2.0 * random() / std::minstd_rand::max() - 1;
     }
-    sum[start + i] += static_cast<float>(level * LoudnessAt(note, time) * note.Volume);
+    sum[start + i] += static_cast<float>(level * LoudnessAt(note.Wave, time, seconds) * note.Volume);
   }
 }
 
@@ -91,7 +94,9 @@ const std::vector<int16_t>& SoundClipData::Samples() {
   std::call_once(_made, [this] {
     std::vector<float> sum(static_cast<size_t>(Seconds * Rate) + 1);
     for (auto& note : Notes) Sound(note, sum);
-    for (float level : sum) _samples.push_back(static_cast<int16_t>(std::clamp(level, -1.f, 1.f) * INT16_MAX));
+    float loudest = 1;  // what is louder still makes the whole sound quieter
+    for (float level : sum) loudest = std::max(loudest, std::abs(level));
+    for (float level : sum) _samples.push_back(static_cast<int16_t>(level / loudest * INT16_MAX));
     _hasSamples = true;
   });
   return _samples;

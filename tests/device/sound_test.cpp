@@ -30,7 +30,7 @@ TEST(Sound, IsMadeFromItsNotes) {
   auto chord = Recipe("", 120);
   chord.Voices = {{SoundWave::Noise, 1, "C5"}, {SoundWave::Square, 9, "C3:4"}};
   EXPECT_EQ(SoundClip(chord).Seconds(), 2);
-  EXPECT_EQ(std::ranges::max(SoundClip(chord).Data()->Samples()), INT16_MAX) << "what is too loud is cut";
+  EXPECT_EQ(std::ranges::max(SoundClip(chord).Data()->Samples()), INT16_MAX) << "too loud, so it is made quieter";
 
   for (auto wrong : {"H4", "C", "C##4", "C4:x", " 4"})
     EXPECT_THROW(SoundClip(Recipe(wrong)), std::runtime_error) << wrong;
