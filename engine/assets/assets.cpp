@@ -26,7 +26,7 @@ struct Entry {
 
 // What content/ holds stays for as long as the program runs. Unchanged files are not read again.
 struct Shelf {
-  std::map<std::string, std::filesystem::file_time_type> Files;
+  Files::Times Files, Tables;
   std::deque<Entry> Entries;
   std::array<std::unordered_map<std::string, Entry*>, TypeNames.size()> ByType;
 };
@@ -133,15 +133,13 @@ AssetTag::AssetTag(const std::string& tag, size_t type, Reader read) { Tags()[ta
 namespace Assets {
 
 void Open(const std::string& contentFolder) {
-  Shelf shelf;
-  auto objects = Files::List(contentFolder, ".xml"), tables = Files::List(contentFolder + "/tables", ".json");
-  for (auto& paths : {objects, tables})
-    for (auto& path : paths) shelf.Files[path] = std::filesystem::last_write_time(path);
-  if (shelf.Files == s_shelf.Files) return;
-  s_shelf = std::move(shelf);
-  for (auto& path : objects) Log::Guard("Assets", [&] { AddFile(path); });
-  for (auto& path : tables)
-    Add(std::filesystem::path(path).stem(), AssetIndex<TextFile>, {"DataTable"}, [=] { return ReadTextFile(path); });
+  auto files = Files::List(contentFolder, ".xml"), tables = Files::List(contentFolder + "/tables", ".json");
+  if (files == s_shelf.Files && tables == s_shelf.Tables) return;
+  s_shelf = {.Files = files, .Tables = tables};
+  for (auto& file : files) Log::Guard("Assets", [&] { AddFile(file.first); });
+  for (auto& table : tables)
+    Add(std::filesystem::path(table.first).stem(), AssetIndex<TextFile>, {"DataTable"},
+        [path = table.first] { return ReadTextFile(path); });
 }
 
 std::vector<AssetInfo> Find(const std::vector<std::string>& namesOrLabels, bool isAnyEnough) {

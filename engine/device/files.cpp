@@ -41,13 +41,12 @@ void Write(const std::string& path, const std::string& bytes) {
   std::filesystem::rename(beside, path);
 }
 
-std::vector<std::string> List(const std::string& folder, const std::string& ending) {
-  std::vector<std::string> paths;
-  if (!std::filesystem::is_directory(folder)) return paths;
+Times List(const std::string& folder, const std::string& ending) {
+  Times files;
+  if (!std::filesystem::is_directory(folder)) return files;
   for (auto& entry : std::filesystem::recursive_directory_iterator(folder))
-    if (entry.is_regular_file() && entry.path().extension() == ending) paths.push_back(entry.path());
-  std::ranges::sort(paths);
-  return paths;
+    if (entry.is_regular_file() && entry.path().extension() == ending) files[entry.path()] = entry.last_write_time();
+  return files;
 }
 
 }  // namespace engine::Files

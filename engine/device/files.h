@@ -5,8 +5,9 @@ namespace engine::Files {
 std::string Folder();  // the player's own
 std::optional<std::string> Read(const std::string& path);
 void Write(const std::string& path, const std::string& bytes);  // replaces the whole file or nothing
-// The files with this ending in a folder and those below it, sorted; none without the folder.
-std::vector<std::string> List(const std::string& folder, const std::string& ending);
+// The paths of the files with this ending in a folder and those below it, with the times of their last change.
+using Times = std::map<std::string, std::filesystem::file_time_type>;
+Times List(const std::string& folder, const std::string& ending);
 
 void SetFolders(const std::string& contentFolder, const std::string& saveFolder);  // for Program
 std::string ContentFolder();

@@ -66,7 +66,6 @@ class Store {
     _database->exec("PRAGMA synchronous = OFF");  // an empty table can be made again
     _database->exec("PRAGMA journal_mode = WAL");
     _database->exec("CREATE TABLE IF NOT EXISTS Preferences (Key TEXT PRIMARY KEY, Value) WITHOUT ROWID");
-    _database->exec("PRAGMA synchronous = FULL");
     SQLite::Statement rows(*_database, "SELECT Key, Value FROM Preferences");
     Known.clear();
     while (rows.executeStep()) {
@@ -114,6 +113,7 @@ class Store {
   }
 
   void WriteChanges() {
+    _database->exec("PRAGMA synchronous = FULL");
     SQLite::Transaction transaction(*_database);
     SQLite::Statement set(*_database, "INSERT OR REPLACE INTO Preferences VALUES (?, ?)");
     SQLite::Statement remove(*_database, "DELETE FROM Preferences WHERE Key = ?");

@@ -5,12 +5,14 @@ struct Column {
   std::string Name, Code;
 };
 
+// What content/ holds stays for as long as the program runs. Unchanged files are not read again.
 struct Catalogue {
+  Files::Times Files;
   std::vector<Column> Columns;  // the languages; a comment may be the last
   std::unordered_map<std::string, std::vector<std::string>> Terms, Categories;
   size_t Current = 0;
 };
-Catalogue s_texts;  // what content/ holds stays for as long as the program runs
+Catalogue s_texts;
 
 constexpr char ChosenLanguage[] = "Language";  // a preference
 
@@ -67,10 +69,13 @@ std::string TextAt(const std::string& term, size_t column) {
 Event<> OnChanged;
 
 void Open(const std::string& contentFolder) {
-  s_texts = {};
-  for (auto& path : Files::List(contentFolder + "/texts", ".tsv")) {
-    std::ifstream file(path);
-    Log::Guard("Localization: " + path, [&] { ReadTexts(file); });
+  auto files = Files::List(contentFolder + "/texts", ".tsv");
+  if (files != s_texts.Files) {
+    s_texts = {.Files = files};
+    for (auto& [path, time] : files) {
+      std::ifstream file(path);
+      Log::Guard("Localization: " + path, [&] { ReadTexts(file); });
+    }
   }
   auto chosen = IndexOf(Preferences::GetText(ChosenLanguage), &Column::Name);
   if (!chosen) chosen = IndexOf(Device::Language(), &Column::Code);

@@ -30,7 +30,9 @@ TEST(Sound, IsMadeFromItsNotes) {
   auto chord = Recipe("", 120);
   chord.Voices = {{SoundWave::Noise, 1, "C5"}, {SoundWave::Square, 9, "C3:4"}};
   EXPECT_EQ(SoundClip(chord).Seconds(), 2);
-  EXPECT_EQ(std::ranges::max(SoundClip(chord).Data()->Samples()), INT16_MAX) << "too loud, so it is made quieter";
+  auto isLouder = [](int a, int b) { return std::abs(a) < std::abs(b); };
+  auto loudest = std::ranges::max(SoundClip(chord).Data()->Samples(), isLouder);
+  EXPECT_EQ(std::abs(loudest), INT16_MAX) << "too loud, so all of it is made quieter";
 
   for (auto wrong : {"H4", "C", "C##4", "C4:x", " 4"})
     EXPECT_THROW(SoundClip(Recipe(wrong)), std::runtime_error) << wrong;
