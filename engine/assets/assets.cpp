@@ -1,4 +1,4 @@
-#include "engine/assets/asset_file.h"
+#include "engine/assets/asset_tag.h"
 #include "services/faults.h"
 
 namespace engine {
@@ -20,17 +20,19 @@ std::map<std::string, Tag>& Tags() {
 
 struct Entry {
   AssetInfo Info;
-  std::function<Asset()> Read;
-  std::optional<Asset> Made;  // when somebody first asks for it
+  size_t Type;
+  std::string Path;  // below content/
+  size_t Place = 0;  // in a file of <assets>
 };
 
 // What content/ holds stays for as long as the program runs. Unchanged files are not read again.
 struct Shelf {
   Files::Times Files, Tables;
   std::deque<Entry> Entries;
-  std::array<std::unordered_map<std::string, Entry*>, TypeNames.size()> ByType;
+  std::array<std::unordered_map<std::string, const Entry*>, TypeNames.size()> ByType;
 };
 Shelf s_shelf;
+Static<std::unordered_map<const Entry*, std::optional<Asset>>> s_made;  // what somebody has asked for; none if wrong
 
 struct Downloads {
   std::map<std::string, int64_t> Missing;  // bytes by key
@@ -38,59 +40,67 @@ struct Downloads {
 };
 Static<Downloads> s_downloads;
 
-void Add(const std::string& address, size_t type, std::vector<std::string> labels, std::function<Asset()> read) {
-  auto name = address.substr(address.rfind('/') + 1);
-  auto& entry = s_shelf.Entries.emplace_back(AssetInfo{address, name, TypeNames[type], std::move(labels)}, read);
-  if (!s_shelf.ByType[type].emplace(address, &entry).second)
-    throw std::runtime_error(fmt::format("there are two of the type {} named {}", TypeNames[type], address));
+void Add(Entry entry) {
+  auto& [address, name, type, labels] = entry.Info;
+  name = address.substr(address.rfind('/') + 1);
+  type = TypeNames[entry.Type];
+  auto& added = s_shelf.Entries.emplace_back(std::move(entry));
+  if (!s_shelf.ByType[added.Type].emplace(added.Info.Address, &added).second)
+    Log::Error("[Assets] {}: there is another {} named {}", added.Path, added.Info.Type, added.Info.Address);
 }
 
-std::vector<std::string> LabelsOf(const pugi::xml_node& node) { return ReadWords(node.attribute("labels").value()); }
-
-void AddTag(const std::shared_ptr<AssetFile>& file, const pugi::xml_node& node) {
-  std::string name = node.attribute("name").value();
-  if (name.empty()) file->Refuse(node, "it needs a name");
-  if (node.name() == std::string("color")) {
-    auto colour = Rgba::Parse(node.attribute("value").value());
-    if (!colour) file->Refuse(node, "its value is no colour");
+void AddTag(const FileElement& tag, const std::vector<std::string>& labels, const std::string& path, size_t place) {
+  auto name = tag.Text("name");
+  if (name.empty()) tag.At.Refuse(fmt::format("<{}> needs a name", tag.Tag));
+  if (tag.Tag == "color") {
+    auto colour = Rgba::Parse(tag.Text("value"));
+    if (!colour) tag.At.Refuse(fmt::format("the value of {} is no colour", name));
     return Rgba::Define(name, *colour);
   }
-  auto tag = Tags().find(node.name());
-  if (tag == Tags().end()) file->Refuse(node, "no asset is made of it");
-  auto labels = LabelsOf(file->Root());
-  std::ranges::copy(LabelsOf(node), std::back_inserter(labels));
-  Add(name, tag->second.Type, std::move(labels), [=, read = tag->second.Read] {
-    try {
-      return read(*file, node);
-    } catch (const std::exception& error) {
-      file->Refuse(node, error.what());
-    }
-  });
+  auto known = Tags().find(tag.Tag);
+  if (known == Tags().end()) tag.At.Refuse(fmt::format("<{}> is no asset", tag.Tag));
+  Entry entry{{.Address = name, .Labels = labels}, known->second.Type, path, place};
+  std::ranges::copy(ReadWords(tag.Text("labels")), std::back_inserter(entry.Info.Labels));
+  Add(std::move(entry));
 }
 
 void AddFile(const std::string& path) {
-  auto file = std::make_shared<AssetFile>(path);
-  std::string root = file->Root().name();
-  if (root == "assets")
-    for (auto node : file->Root().children()) Log::Guard("Assets", [&] { AddTag(file, node); });
-  else if (std::string address = std::filesystem::path(path).stem(); root == "scene")
-    Add(address, SceneType, LabelsOf(file->Root()), [] { return Template(); });
-  else
-    Add(address, AssetIndex<Template>, LabelsOf(file->Root()), [=] { return ReadTemplate(address); });
+  auto& root = ObjectFiles::RootOf(path);
+  auto labels = ReadWords(root.Text("labels"));
+  if (root.Tag != "assets")
+    return Add({{.Address = ObjectFiles::AddressOf(path), .Labels = labels},
+                root.Tag == "scene" ? SceneType : AssetIndex<Template>,
+                path});
+  for (size_t place = 0; place < root.Children.size(); place++)
+    Log::Guard("Assets", [&] { AddTag(root.Children[place], labels, path, place); });
 }
 
 TextFile ReadTextFile(const std::string& path) {
   auto data = std::make_shared<TextFileData>();
-  data->Text = Files::Read(path).value_or("");
+  data->Text = Files::Read(Files::ContentFolder() + "/" + path).value();
   return TextFile(data);
 }
 
-template <class T>
-void SetAddress(T& asset, const std::string& address) {
-  if constexpr (std::is_same_v<T, Material>)
-    asset.Address = address;
-  else
-    asset.SetAddress(address);
+Asset ReadTag(const Entry& entry) {
+  auto& tag = ObjectFiles::RootOf(entry.Path).Children.at(entry.Place);
+  try {
+    return Tags()[tag.Tag].Read(tag);
+  } catch (const std::exception& error) {
+    tag.At.Refuse(fmt::format("{}: {}", entry.Info.Address, error.what()));
+  }
+}
+
+Asset Make(const Entry& entry) {
+  if (entry.Type == AssetIndex<Template>) return ReadTemplate(entry.Info.Address);
+  Asset asset = entry.Type == AssetIndex<TextFile> ? ReadTextFile(entry.Path) : ReadTag(entry);
+  auto setAddress = [&](auto& made) {
+    if constexpr (std::is_same_v<decltype(made), Material&>)
+      made.Address = entry.Info.Address;
+    else
+      made.SetAddress(entry.Info.Address);
+  };
+  std::visit(setAddress, asset);
+  return asset;
 }
 
 bool Fits(const AssetInfo& asset, const std::string& key) {
@@ -136,10 +146,12 @@ void Open(const std::string& contentFolder) {
   auto files = Files::List(contentFolder, ".xml"), tables = Files::List(contentFolder + "/tables", ".json");
   if (files == s_shelf.Files && tables == s_shelf.Tables) return;
   s_shelf = {.Files = files, .Tables = tables};
-  for (auto& file : files) Log::Guard("Assets", [&] { AddFile(file.first); });
-  for (auto& table : tables)
-    Add(std::filesystem::path(table.first).stem(), AssetIndex<TextFile>, {"DataTable"},
-        [path = table.first] { return ReadTextFile(path); });
+  auto below = [&](const std::string& path) { return std::filesystem::path(path).lexically_relative(contentFolder); };
+  for (auto& file : files) Log::Guard("Assets", [&] { AddFile(below(file.first)); });
+  for (auto& table : tables) {
+    auto path = below(table.first);
+    Add({{.Address = path.stem(), .Labels = {"DataTable"}}, AssetIndex<TextFile>, path});
+  }
 }
 
 std::vector<AssetInfo> Find(const std::vector<std::string>& namesOrLabels, bool isAnyEnough) {
@@ -155,14 +167,10 @@ std::vector<AssetInfo> Find(const std::vector<std::string>& namesOrLabels, bool 
 const Asset* At(size_t type, const std::string& address) {
   auto found = s_shelf.ByType[type].find(address);
   if (found == s_shelf.ByType[type].end()) return nullptr;
-  auto& entry = *found->second;
-  if (auto read = std::exchange(entry.Read, nullptr))
-    Log::Guard("Assets", [&] {
-      auto asset = read();
-      std::visit([&](auto& made) { SetAddress(made, address); }, asset);
-      entry.Made = std::move(asset);
-    });
-  return entry.Made ? &*entry.Made : nullptr;
+  auto [made, isNew] = s_made->try_emplace(found->second);
+  auto& asset = made->second;  // keeps its place while others are made for it
+  if (isNew) Log::Guard("Assets", [&] { asset = Make(*found->second); });
+  return asset ? &*asset : nullptr;
 }
 
 Asset Loaded(size_t type, const std::string& address) {

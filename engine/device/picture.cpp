@@ -1,6 +1,6 @@
 #include <SDL_image.h>
 
-#include "engine/assets/asset_file.h"
+#include "engine/assets/asset_tag.h"
 #include "engine/device/pixels.h"
 
 namespace engine {
@@ -10,9 +10,9 @@ struct FreeSurface {
 };
 using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
 
-Asset ReadSprite(const AssetFile& file, const pugi::xml_node& tag) {
+Asset ReadSprite(const FileElement& tag) {
   auto data = std::make_shared<PictureData>();
-  file.ReadRecord(tag, &data->Sprite.emplace(), typeid(SpriteData));
+  ReadRecord(tag, &data->Sprite.emplace(), typeid(SpriteData));
   return Picture(data);
 }
 ASSET_TAG("sprite", Picture, ReadSprite)

@@ -1,13 +1,13 @@
-#include "engine/assets/asset_file.h"
+#include "engine/assets/asset_tag.h"
 
 #include <random>
 
 namespace engine {
 namespace {
 
-Asset ReadSound(const AssetFile& file, const pugi::xml_node& tag) {
+Asset ReadSound(const FileElement& tag) {
   SoundRecipe recipe;
-  file.ReadRecord(tag, &recipe, typeid(recipe));
+  ReadRecord(tag, &recipe, typeid(recipe));
   return SoundClip(recipe);
 }
 ASSET_TAG("sound", SoundClip, ReadSound)

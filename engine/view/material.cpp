@@ -1,18 +1,16 @@
-#include "engine/assets/asset_file.h"
+#include "engine/assets/asset_tag.h"
 
 namespace engine {
 namespace {
 
 // <material name="Gold" color="Honey" _Grayscale="0.5"/>: what is no colour is a value that effects read.
-Asset ReadMaterial(const AssetFile& file, const pugi::xml_node& tag) {
+Asset ReadMaterial(const FileElement& tag) {
   Material material;
-  for (auto attribute : tag.attributes()) {
-    std::string name = attribute.name();
+  for (auto& [name, value, place] : tag.Attributes)
     if (name == "color")
-      ValueForm<Rgba>::Read(attribute.value(), material.Color);
+      ValueForm<Rgba>::Read(value, material.Color);
     else if (name != "name" && name != "labels")
-      ValueForm<vec4>::Read(attribute.value(), material.Values[name]);
-  }
+      ValueForm<vec4>::Read(value, material.Values[name]);
   return material;
 }
 ASSET_TAG("material", Material, ReadMaterial)

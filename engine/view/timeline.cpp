@@ -1,4 +1,4 @@
-#include "engine/assets/asset_file.h"
+#include "engine/assets/asset_tag.h"
 
 namespace engine {
 
@@ -7,9 +7,9 @@ struct TimelineData : AssetData {
 };
 
 namespace {
-Asset ReadTimeline(const AssetFile& file, const pugi::xml_node& tag) {
+Asset ReadTimeline(const FileElement& tag) {
   auto data = std::make_shared<TimelineData>();
-  data->Length = ReadNumber(tag.attribute("seconds").value());
+  data->Length = ReadNumber(tag.Text("seconds"));
   return Timeline(data);
 }
 ASSET_TAG("timeline", Timeline, ReadTimeline)

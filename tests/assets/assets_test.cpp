@@ -43,7 +43,7 @@ TEST_F(AssetsTest, AFaultyOneIsToldWithItsFileAndLine) {
   Listener listener;
   listener.Listen(Log::OnWritten, [&](LogLevel, const std::string& text) { told = text; });
   EXPECT_FALSE(Assets::Get<Material>("Logo/1"));
-  EXPECT_NE(told.find("a.xml:3: <material>"), std::string::npos) << told;
+  EXPECT_NE(told.find("looks/a.xml:3: Logo/1"), std::string::npos) << told;
 }
 
 TEST_F(AssetsTest, ALoadTakesAFrameAndMayFail) {
@@ -71,6 +71,7 @@ TEST_F(AssetsTest, PlayADownload) {
   EXPECT_EQ(Assets::DownloadSize({"PERSISTENT"}).Wait(), 0);
 }
 
+// All but what stands in object files, which need the game's own tags.
 TEST(Content, EveryAssetCanBeRead) {
   auto folder = testing::TempDir() + "every_asset";
   std::vector<std::string> errors;
@@ -80,7 +81,8 @@ TEST(Content, EveryAssetCanBeRead) {
   });
   Program::Start(CONTENT_FOLDER, folder);
   for (auto& asset : Assets::Find({}))
-    if (asset.Type != "Scene") Assets::LoadAny(asset.Address).Wait();
+    if (asset.Type != "Scene" && asset.Type != "Template")
+      Log::Guard(asset.Address, [&] { Assets::LoadAny(asset.Address).Wait(); });
   EXPECT_EQ(errors, std::vector<std::string>());
   Program::End();
 }
