@@ -1,0 +1,29 @@
+#include <gtest/gtest.h>
+
+TEST(VideoPlayer, TellsItsEndButNoStop) {
+  auto folder = testing::TempDir() + "video";
+  std::filesystem::create_directories(folder);
+  Files::Write(folder + "/film.xml", "<assets><timeline name='Film' seconds='2'/></assets>");
+  Program::Start(folder, folder);
+  auto& player = SceneObject::Create("Screen").Add<VideoPlayer>();
+  player.Clip = Assets::Get<Timeline>("Film");
+  int prepared = 0, ended = 0;
+  Listener listener;
+  listener.Listen(player.OnPrepared, [&] { prepared++; });
+  listener.Listen(player.OnEnded, [&] { ended++; });
+
+  player.Prepare();
+  player.Play();
+  Program::Step(1);
+  EXPECT_EQ(prepared, 1);
+  player.Stop();
+  player.Play();
+  Program::Step(1.5);
+  EXPECT_EQ(ended, 0);
+  Program::Step(1);
+  EXPECT_EQ(ended, 1);
+  player.Play();
+  player.Object().SetActive(false);
+  EXPECT_EQ(ended, 1);
+  Program::End();
+}
