@@ -138,7 +138,7 @@ const std::string& TextFile::Text() const {
   return _data ? _data->Text : none;
 }
 
-AssetTag::AssetTag(const std::string& tag, size_t type, Reader read) { Tags()[tag] = {type, std::move(read)}; }
+AssetTag::AssetTag(const std::string& tag, size_t type, Reader read) { Tags()[tag] = {type, read}; }
 
 namespace Assets {
 
