@@ -31,6 +31,7 @@ struct Services {
   std::map<int, std::shared_ptr<DutchTowerLogic>> DutchTowers;
   std::map<int, std::shared_ptr<SpeedBoostLogic>> SpeedBoosts;
   std::unordered_map<std::type_index, FeatureLogic*> ByType;
+  std::vector<Action> Waiting;  // for all of them
 
   template <class... T>
   void MakeAll() {
@@ -65,6 +66,14 @@ void GameLogic::Initialize() {
       ->MakeAll<SpeechBubbleLogic, CameraLogic, PhotoLogic, AttendanceLogic, ShopLogic, MentoringLogic, PassLogic,
                 BuffLogic, PhotoAppLogic, ContentLogic, CafeLogic, RecipeLogic, InGameEventLogic, RewardLogic,
                 SeasonalEventLogic, SkinLogic, PaidCheeseTowerLogic, AchievementLogic, ShowcaseLogic, BeanCardLogic>();
+  for (auto& action : std::exchange(s_services->Waiting, {})) Log::Guard("GameLogic", action);
+}
+
+void GameLogic::WhenReady(Action action) {
+  if (IsInitialized())
+    action();
+  else
+    s_services->Waiting.push_back(std::move(action));
 }
 
 void GameLogic::Dispose() {

@@ -29,6 +29,8 @@ class GameLogic {
   static void Initialize();  // once the save is loaded, before the first cafe
   static void Dispose();     // at the soft restart
   static bool IsInitialized();
+  // At once, or when the services exist: old saves are repaired, and get presents, before that.
+  static void WhenReady(Action action);
 
   static AchievementLogic& Achievement();
   static AttendanceLogic& Attendance();

@@ -10,8 +10,18 @@ class CountDownTimeModel;
 class TimeManager : public Singleton<TimeManager> {
  public:
   Event<> OnDailyReset;  // the local day changed, also while the game was closed
-  void Initialize() {}
-  void Dispose() { OnDailyReset.Clear(); }
-  CountDownTimeModel* GetCountDownTimeModelBySkippableContent(SkippableContent content) { return nullptr; }
-  void SkipTimer(SkippableContent content, int seconds) {}
+
+  void Initialize();
+  void Dispose();
+  static TimeSpan GetTimeSpanTilDailyReset();
+
+  // Waits that can be shortened: none when nothing is to wait for.
+  static CountDownTimeModel* GetCountDownTimeModelBySkippableContent(SkippableContent content);
+  static void SkipTimer(SkippableContent content, int64_t seconds), CompleteTimer(SkippableContent content);
+  static int ConvertRemainTimeToGem(int remainingMinute);  // the price of not waiting
+
+ private:
+  void BeginDay();
+  Task<> StepRoutine();
+  static void StepCountdowns();
 };

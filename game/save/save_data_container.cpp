@@ -1,6 +1,7 @@
 #include "game/save/save_data_container.h"
 
 #include "game/save/models/all_save_data_models.h"
+#include "game/save/models/photo_app_feed_data_model.h"
 #include "game/save/save_data_controller.h"
 
 Ref<::CafeDataModel> SaveDataContainer::CafeDataModel() const {
@@ -59,4 +60,12 @@ Ref<::SeasonalEventDataModel> SaveDataContainer::SeasonalEventDataModel() const 
 }
 Ref<::AchievementDataModel> SaveDataContainer::AchievementDataModel() const {
   return SaveDataController::Instance()->GetModel<::AchievementDataModel>();
+}
+
+PhotoAppFeedDataModel& SaveDataContainer::PhotoAppFeedDataModel() {
+  if (!_photoAppFeed) {
+    _photoAppFeed = std::make_shared<::PhotoAppFeedDataModel>();
+    _photoAppFeed->LocalLoad();
+  }
+  return *_photoAppFeed;
 }

@@ -21,6 +21,7 @@ class MentoringDataModel;
 class PassDataModel;
 class SeasonalEventDataModel;
 class AchievementDataModel;
+class PhotoAppFeedDataModel;
 
 // The save tables for the rest of the game: ask for the table at each use, for tables are replaced. None before they
 // are loaded; `->` on none throws.
@@ -45,4 +46,9 @@ class SaveDataContainer : public Singleton<SaveDataContainer> {
   Ref<::PassDataModel> PassDataModel() const;
   Ref<::SeasonalEventDataModel> SeasonalEventDataModel() const;
   Ref<::AchievementDataModel> AchievementDataModel() const;
+
+  ::PhotoAppFeedDataModel& PhotoAppFeedDataModel();  // no save table: a file of its own, read at the first use
+
+ private:
+  std::shared_ptr<::PhotoAppFeedDataModel> _photoAppFeed;
 };

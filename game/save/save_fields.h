@@ -53,10 +53,11 @@ class SaveFields {
   static Json Written(const BigNumber& value);
   static Json Written(const DateTime& value);
   static Json Written(const ToMinute& value);
-  static Json Written(const SaveRecord& record) { return Write(record); }
   template <class T>
   static Json Written(const T& value) {
-    if constexpr (requires { value.WriteRecords(); }) {
+    if constexpr (std::is_base_of_v<SaveRecord, T>) {
+      return Write(value);
+    } else if constexpr (requires { value.WriteRecords(); }) {
       return value.WriteRecords();
     } else if constexpr (requires { typename T::mapped_type; }) {
       auto object = Json::object();
@@ -76,10 +77,11 @@ class SaveFields {
   static void ReadValue(const Json& stored, BigNumber& value);
   static void ReadValue(const Json& stored, DateTime& value);
   static void ReadValue(const Json& stored, ToMinute& value);
-  static void ReadValue(const Json& stored, SaveRecord& record) { Read(record, stored); }
   template <class T>
   static void ReadValue(const Json& stored, T& value) {
-    if constexpr (requires { value.ReadRecords(stored); }) {
+    if constexpr (std::is_base_of_v<SaveRecord, T>) {
+      Read(value, stored);
+    } else if constexpr (requires { value.ReadRecords(stored); }) {
       value.ReadRecords(stored);
     } else if constexpr (requires { typename T::mapped_type; }) {
       value.clear();

@@ -3,12 +3,14 @@
 #include "services/game_server.h"
 
 #include "game/foundation/singleton.h"
+#include "game/save/models/post.h"
 #include "game/save/transaction_request_processor.h"
 #include "game/server/backend_failure_reasons.h"
 
 // The game's one way to its server. Each job has a source file of its own:
 // backend_manager.cpp         the connection and the server's clock
 // backend_manager_rows.cpp    save tables and server logs
+// backend_manager_posts.cpp   posts that the server sent
 class BackendManager : public Singleton<BackendManager> {
  public:
   // ---- the connection and the clock
@@ -33,6 +35,12 @@ class BackendManager : public Singleton<BackendManager> {
   static void ReportBackendLog(const std::string& logName, int expirationDays, const Json& data);
   static void BackupSaveDataOnBackendLog(const std::string& logName, int expirationDays, Json data = Json::object());
 
+  // ---- posts that the server sent
+  const std::vector<std::shared_ptr<IBackendPost>>& Posts() const { return _posts; }
+  Answer<> RefreshPosts(std::vector<PostKind> kinds);
+  void ReceiveAllPostsAsync(PostReceiveCallback onComplete);
+  bool RemovePost(const std::string& id);  // here only, not on the server
+
  protected:
   void OnAwake() override;
   void OnDestroySingleton() override;
@@ -42,4 +50,5 @@ class BackendManager : public Singleton<BackendManager> {
   Task<std::optional<bool>> MeasureTimeGap();
 
   Ref<TransactionRequestProcessor> _requests;
+  std::vector<std::shared_ptr<IBackendPost>> _posts;
 };

@@ -47,6 +47,25 @@ struct Item {
 
   // Adds up what has the same type and id, in the order of first appearance.
   static std::vector<Item> CollapseItemList(const std::vector<Item>& items);
+
+  // ---- what the player owns. A cost is tested with HasEnough before it is taken.
+  static void AddItem(const Item& item, ChangeReason reason = ChangeReason::NotDefined, const std::string& detail = "");
+  static void SubtractItem(const Item& item, ChangeReason reason = ChangeReason::NotDefined,
+                           const std::string& detail = "");
+  static bool HasEnough(const Item& cost);
+  static std::optional<Item> NeedItem(const Item& cost);  // what the player lacks
+  static int GetRetainedAmount(Type type, int id);        // of tickets
+  static Event<Item>& OnItemAdded(Type type);             // after each grant
+  static std::optional<Item> GetAlternateRewardForRandomManager(int rarity);
+
+  // ---- texts
+  std::string ToString() const;         // the bare amount: 12a, 6h x2
+  std::string GetAmountString() const;  // x3
+  std::string GetItemName() const;
+  std::string ToLongString(bool appendAmountText = true) const;     // name and amount, and how many the player has
+  std::string ToWithIconString(bool hasEnoughColor = false) const;  // its picture and amount, green or red as a cost
+  static std::string GetBoostAmountString(int minutes);
+  static std::string DecorateWithRetainedAmount(Type type, const std::string& text, int id);
 };
 
 // A reward whose amount is not drawn yet. It adds no members, so that lists of items can hold it.

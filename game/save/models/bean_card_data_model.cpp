@@ -1,3 +1,60 @@
 #include "game/save/models/bean_card_data_model.h"
 
-void BeanCardDataModel::Store(SaveFields& save) {}
+#include "game/logic/achievement_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/progression/skill_manager.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/save/save_data_container.h"
+
+void BeanCardModel::Store(SaveFields& save) { save("idx", Index, "amt", Amount); }
+
+void BeanCardModel::AddAmount(int amount) {
+  Amount = std::max(0, Amount + amount);
+  Changed(true);
+}
+
+void BeanCardDataModel::Store(SaveFields& save) {
+  save("bc_mdls", BeanCardModelDict, "b_cnts", BeanCountDict);
+  save("p_beans", PackagingBeans, "p_e_flavor", PackagingExpectFlavor);
+}
+
+namespace {
+void RefreshSkills() {
+  SkillManager::Instance()->RefreshCoffeeBeanSkill();
+  SkillManager::Instance()->RefreshCoffeeBeanCollectionSkill(false);
+}
+}  // namespace
+
+void BeanCardDataModel::AddBeanCard(int beanIndex, int amount) {
+  auto card = BeanCardModelDict.Find(beanIndex);
+  if (!card && amount < 1) return;
+  if (!card) card = &BeanCardModelDict.Add(std::make_shared<BeanCardModel>(beanIndex));
+  card->AddAmount(amount);
+  RefreshSkills();
+  if (beanIndex == 13000)
+    SaveDataContainer::Instance()->ResourceDataModel()->AddLogo(DataTable::LogoAcquisitionType::BeanCard, beanIndex);
+  int kinds = BeanCardModelDict.Count();
+  GameLogic::WhenReady([=] { GameLogic::Achievement().SetAchievementValue(19000, kinds); });
+  Changed(true, ChangeEventType::BeanCard);
+}
+
+int BeanCardDataModel::GetBeanCardAmount(int beanIndex) const {
+  auto card = BeanCardModelDict.Find(beanIndex);
+  return card ? card->Amount : 0;
+}
+
+void BeanCardDataModel::ClearBeanCards() {
+  BeanCardModelDict.Clear();
+  RefreshSkills();
+  Changed(false, ChangeEventType::BeanCard);
+}
+
+void BeanCardDataModel::SetPackagingBean(std::vector<int> beanIndexes) {
+  PackagingBeans = std::move(beanIndexes);
+  Changed();
+}
+
+void BeanCardDataModel::SetPackagingExpectFlavor(std::vector<int> flavorIndexes) {
+  PackagingExpectFlavor = std::move(flavorIndexes);
+  Changed();
+}

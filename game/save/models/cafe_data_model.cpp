@@ -1,3 +1,47 @@
 #include "game/save/models/cafe_data_model.h"
 
-void CafeDataModel::Store(SaveFields& save) {}
+#include "game/data/data_container.h"
+
+CafeDataModel::CafeDataModel() { CafeModelDict.Add(std::make_shared<CafeModel>(0)); }
+
+void CafeDataModel::Store(SaveFields& save) { save("cf_mdls", CafeModelDict, "c_idx", CurrentCafeIndex); }
+
+CafeModel* CafeDataModel::GetCurrentCafeModel() {
+  if (auto cafe = CafeModelDict.Find(CurrentCafeIndex)) return cafe;
+  auto& cafe = CafeModelDict.Add(std::make_shared<CafeModel>(CurrentCafeIndex));
+  Changed();
+  return &cafe;
+}
+
+void CafeDataModel::PurchaseCafe(int cafeIndex) {
+  if (CafeModelDict.Has(cafeIndex)) return;
+  CafeModelDict.Add(std::make_shared<CafeModel>(cafeIndex));
+  Changed(true);
+}
+
+void CafeDataModel::SetCurrentCafeIndex(int cafeIndex) {
+  if (CurrentCafeIndex == cafeIndex) return;
+  CurrentCafeIndex = cafeIndex;
+  Changed();
+}
+
+int CafeDataModel::GetOverallFame() const {
+  int fame = 0;
+  for (auto& cafe : CafeModelDict) fame += cafe.Fame;
+  return fame;
+}
+
+int CafeDataModel::CalculateLevel() const {
+  int fame = GetOverallFame(), highest = 0;
+  for (auto& [level, row] : DataContainer::Instance()->UserLevelDict) {
+    if (row.RequireFame > fame) return level - 1;
+    highest = std::max(highest, level);
+  }
+  return highest;
+}
+
+int CafeDataModel::CalculateRubyMedalAmountByCafe() const {
+  return std::ranges::count_if(CafeModelDict, [](const CafeModel& cafe) {
+    return cafe.Fame >= DataContainer::Instance()->FameDict.at(cafe.Index).RequireFame_Star5;
+  });
+}

@@ -1,3 +1,117 @@
 #include "game/save/models/manager_data_model.h"
 
-void ManagerDataModel::Store(SaveFields& save) {}
+#include "game/cafe/characters/manager_mouse.h"
+#include "game/cafe/object_factory.h"
+#include "game/data/data_container.h"
+#include "game/logic/achievement_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/time_manager.h"
+#include "game/progression/quest_manager.h"
+#include "game/progression/skill_manager.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/mastery_data_model.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/save/save_data_container.h"
+
+void ManagerDataModel::Store(SaveFields& save) {
+  save("mgr_mdls", ManagerModelDict, "p_mgrs", PlacedManagerDict, "mgr_sk_ct", ManagerSkillCoolTimeDict);
+  for (auto& [cafe, slots] : PlacedManagerDict) slots.resize(MaxManagerCount);
+}
+
+void ManagerDataModel::CalculateOnInitialize() {
+  Listen(TimeManager::Instance()->OnDailyReset, &ManagerDataModel::OnDailyReset);
+}
+
+void ManagerDataModel::OnDailyReset() {
+  for (auto& manager : ManagerModelDict) manager.OnDailyReset();
+}
+
+// ---- cards
+
+void ManagerDataModel::AddManager(int managerIndex, int amount) {
+  if (amount < 1) return;
+  auto manager = ManagerModelDict.Find(managerIndex);
+  if (!manager) {
+    manager = &ManagerModelDict.Add(std::make_shared<ManagerModel>(managerIndex));
+    amount--;  // the first card is the manager itself
+  }
+  manager->AddExp(std::min(manager->GetMaxRequireExp(), amount));
+  auto save = SaveDataContainer::Instance();
+  save->MasteryDataModel()->AddMasteryExp(MasteryDataModel::ManagerMastery, 1);
+  SkillManager::Instance()->RefreshManagerPassiveSkill();
+  SkillManager::Instance()->RefreshManagerCollectionSkill(false);
+  Changed(true, ChangeEventType::Manager);
+  int count = ManagerModelDict.Count();
+  GameLogic::WhenReady([=] { GameLogic::Achievement().SetAchievementValue(18000, count); });
+  if (count >= 30) save->ResourceDataModel()->AddLogo(DataTable::LogoAcquisitionType::ManagerCount, count);
+}
+
+int ManagerDataModel::GetCountManagerIfNotMaxExp() const {
+  return std::ssize(DataContainer::Instance()->ManagerDict) -
+         std::ranges::count_if(ManagerModelDict, [](auto& manager) { return manager.GetMaxRequireExp() == 0; });
+}
+
+int ManagerDataModel::GetHighestManagerLevel() const {
+  int highest = 0;
+  for (auto& manager : ManagerModelDict) highest = std::max(highest, manager.Level);
+  return highest;
+}
+
+// ---- places
+
+int ManagerDataModel::GetManagerPlacedCafeIndex(int managerIndex) const {
+  for (auto& [cafe, slots] : PlacedManagerDict)
+    if (std::ranges::find(slots, managerIndex) != slots.end()) return cafe;
+  return -1;
+}
+
+std::vector<int> ManagerDataModel::GetPlacedManagers(int cafeIndex) const {
+  auto slots = PlacedManagerDict.Find(cafeIndex);
+  return slots ? *slots : std::vector<int>(MaxManagerCount);
+}
+
+int ManagerDataModel::GetMaxPlacedManagerCount() const {
+  int most = 0;
+  for (auto& [cafe, slots] : PlacedManagerDict)
+    most = std::max<int>(most, MaxManagerCount - std::ranges::count(slots, 0));
+  return most;
+}
+
+void ManagerDataModel::PlaceManager(int cafeIndex, int slotIndex, int managerIndex) {
+  if (!ManagerModelDict.Has(managerIndex) || IsManagerPlaced(managerIndex)) return;
+  auto slots = GetPlacedManagers(cafeIndex);
+  slots.at(slotIndex) = managerIndex;
+  PlacedManagerDict[cafeIndex] = slots;
+  QuestManager::Instance()->SetOnboardingQuestMissionValue(OnboardingMission::PutManager, GetMaxPlacedManagerCount());
+  if (cafeIndex == SaveDataContainer::Instance()->CafeDataModel()->CurrentCafeIndex)
+    ObjectFactory::CreateManagerMouse(managerIndex, slotIndex);
+  Changed(false, ChangeEventType::Manager);
+}
+
+void ManagerDataModel::UnplaceManager(int managerIndex) {
+  int cafe = GetManagerPlacedCafeIndex(managerIndex);
+  if (cafe == -1) return;
+  auto slots = GetPlacedManagers(cafe);
+  UnplaceManager(cafe, std::ranges::find(slots, managerIndex) - slots.begin());
+}
+
+void ManagerDataModel::UnplaceManager(int cafeIndex, int slotIndex) {
+  int manager = GetPlacedManagers(cafeIndex).at(slotIndex);
+  if (!manager) return;
+  PlacedManagerDict[cafeIndex][slotIndex] = 0;
+  if (cafeIndex == SaveDataContainer::Instance()->CafeDataModel()->CurrentCafeIndex)
+    if (auto mouse = ManagerMouse::GetManagerMouse(manager)) mouse->Object().Destroy();
+  Changed(false, ChangeEventType::Manager);
+}
+
+// ---- active skills
+
+std::vector<int> ManagerDataModel::GetManagerSkillCoolTimes(int cafeIndex, int slotIndex) const {
+  auto coolTimes = ManagerSkillCoolTimeDict.Find(cafeIndex * 100 + slotIndex);
+  return coolTimes ? *coolTimes : std::vector{0, 0};
+}
+
+void ManagerDataModel::SetManagerSkillCoolTimes(int cafeIndex, int slotIndex, int coolTime) {
+  ManagerSkillCoolTimeDict[cafeIndex * 100 + slotIndex] = {coolTime, 0};
+  Changed();
+}

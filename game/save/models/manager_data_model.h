@@ -1,9 +1,34 @@
 #pragma once
 
+#include "game/save/models/manager_model.h"
 #include "game/save/save_data_model.h"
 
 class ManagerDataModel : public SaveDataModel {
  public:
+  static constexpr int MaxManagerCount = 5;  // slots of a cafe
+
+  Records<ManagerModel> ManagerModelDict{this, &ManagerModel::Index};
+  OrderedMap<int, std::vector<int>> PlacedManagerDict;         // by cafe: who is in its slots; 0: nobody
+  OrderedMap<int, std::vector<int>> ManagerSkillCoolTimeDict;  // by cafe x 100 + slot: seconds, and an unused 0
+
   SaveDataName TableName() const override { return SaveDataName::ManagerData; }
   void Store(SaveFields& save) override;
+  void CalculateOnInitialize() override;
+
+  void AddManager(int managerIndex, int amount);
+  int GetCountManagerIfNotMaxExp() const;  // how many managers another card can help
+  int GetHighestManagerLevel() const;
+
+  bool IsManagerPlaced(int managerIndex) const { return GetManagerPlacedCafeIndex(managerIndex) != -1; }
+  int GetManagerPlacedCafeIndex(int managerIndex) const;  // -1: nowhere
+  void PlaceManager(int cafeIndex, int slotIndex, int managerIndex);
+  void UnplaceManager(int managerIndex), UnplaceManager(int cafeIndex, int slotIndex);
+  std::vector<int> GetPlacedManagers(int cafeIndex) const;
+  int GetMaxPlacedManagerCount() const;  // in one cafe
+
+  std::vector<int> GetManagerSkillCoolTimes(int cafeIndex, int slotIndex) const;
+  void SetManagerSkillCoolTimes(int cafeIndex, int slotIndex, int coolTime);
+
+ private:
+  void OnDailyReset();
 };

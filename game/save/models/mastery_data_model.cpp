@@ -1,3 +1,98 @@
 #include "game/save/models/mastery_data_model.h"
 
-void MasteryDataModel::Store(SaveFields& save) {}
+#include "game/cafe/drip_tower.h"
+#include "game/data/data_container.h"
+#include "game/logic/content_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/context_control.h"
+#include "game/ui/ui_navigation.h"
+
+void MasteryModel::Store(SaveFields& save) { save("idx", Index, "lvl", Level, "exp", Exp); }
+
+void MasteryModel::Unlock() {
+  Level = 1;
+  Changed();
+}
+
+void MasteryModel::AddExp(int exp) {
+  Exp += exp;
+  Changed();
+}
+
+bool MasteryModel::IsLevelUpAvailable() const {
+  auto& levels = DataContainer::Instance()->MasteryDict.at(Index);
+  return Level > 0 && Level < std::ssize(levels) && Exp >= levels.at(Level).LevelUpCondition;
+}
+
+void MasteryModel::LevelUp() {
+  if (!IsLevelUpAvailable()) return;
+  auto& levels = DataContainer::Instance()->MasteryDict.at(Index);
+  Level++;
+  Changed(true);
+  if (Index == MasteryDataModel::DripMastery)
+    if (auto tower = DripTower::Get()) tower->RefreshLevelText();
+  if (Index == MasteryDataModel::RoasteryMastery)  // the cap has risen, and the tickets with it
+    SaveDataContainer::Instance()->ResourceDataModel()->AddRoasteryTicket(levels.at(Level).Param0 -
+                                                                          levels.at(Level - 1).Param0);
+  _isLevelUpAvailableAlerted = false;
+}
+
+void MasteryModel::ToastLevelUpAvailableAlert() {
+  if (_isLevelUpAvailableAlerted || !IsLevelUpAvailable()) return;
+  if (!GameLogic::Content().IsContentUnlocked(ContentType::Mastery)) return;
+  _isLevelUpAvailableAlerted = true;
+  Toast(Index, "UI/Mastery/Alert/Title", "UI/Mastery/Alert/Description0");
+}
+
+void MasteryModel::Toast(int masteryIndex, const std::string& titleTerm, const std::string& messageTerm) {
+  ContextControl::ToastPhoneMessage({
+      .App = AppType::Mastery,
+      .TitleTerm = titleTerm,
+      .MessageTerm = messageTerm,
+      .Parameters = {{LocalizeParams::Value,
+                      Localization::Text(fmt::format("UI/Mastery/Category/{}/Title", masteryIndex))}},
+      .OnClick =
+          [] {
+            UINavigation::PopUntil(WindowName::Home);
+            UINavigation::OpenPhone();
+            UINavigation::Push(WindowName::Mastery);
+          },
+  });
+}
+
+void MasteryDataModel::Store(SaveFields& save) { save("mst_mdls", MasteryModelDict); }
+
+MasteryModel& MasteryDataModel::GetOrAdd(int masteryIndex) {
+  auto mastery = MasteryModelDict.Find(masteryIndex);
+  return mastery ? *mastery : MasteryModelDict.Add(std::make_shared<MasteryModel>(masteryIndex));
+}
+
+int MasteryDataModel::GetMasteryLevel(int masteryIndex) const {
+  auto mastery = MasteryModelDict.Find(masteryIndex);
+  return mastery ? mastery->Level : 0;
+}
+
+const DataTable::Mastery* MasteryDataModel::GetMasteryData(int masteryIndex) const {
+  auto levels = DataContainer::Instance()->MasteryDict.Find(masteryIndex);
+  return levels ? &levels->at(std::max(1, GetMasteryLevel(masteryIndex))) : nullptr;
+}
+
+void MasteryDataModel::AddMasteryExp(int masteryIndex, int exp) {
+  GetOrAdd(masteryIndex).AddExp(exp);
+  Changed(false, ChangeEventType::Mastery);
+}
+
+void MasteryDataModel::UnlockMastery(int masteryIndex) {
+  if (GetMasteryLevel(masteryIndex) > 0) return;
+  GetOrAdd(masteryIndex).Unlock();
+  Changed(false, ChangeEventType::Mastery);
+}
+
+void MasteryDataModel::UpgradeMastery(int masteryIndex) {
+  if (GetMasteryLevel(masteryIndex) < 1) return;
+  MasteryModelDict.Find(masteryIndex)->LevelUp();
+  Changed(false, ChangeEventType::Mastery);
+  if (masteryIndex == RoasteryMastery) SaveDataContainer::Instance()->ResourceDataModel()->AddRoasteryTicket(1);
+}

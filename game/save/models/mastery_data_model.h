@@ -1,9 +1,45 @@
 #pragma once
 
+#include "game/data/tables/mastery.h"
 #include "game/save/save_data_model.h"
+
+// What the cafe learns by doing. Experience is never spent.
+class MasteryModel : public SaveRecord {
+ public:
+  int Index;
+  int Level = 0;  // 0: locked
+  int Exp = 0;
+
+  explicit MasteryModel(int index = 0) : Index(index) {}
+  void Store(SaveFields& save) override;
+
+  bool IsLevelUpAvailable() const;
+  void Unlock();
+  void AddExp(int exp);
+  void LevelUp();
+  void ToastLevelUpAvailableAlert();  // once for each level
+  // Names the mastery in the message and leads to the mastery window.
+  static void Toast(int masteryIndex, const std::string& titleTerm, const std::string& messageTerm);
+
+ private:
+  bool _isLevelUpAvailableAlerted = false;
+};
 
 class MasteryDataModel : public SaveDataModel {
  public:
+  static constexpr int RoasteryMastery = 10002, DripMastery = 10003, ManagerMastery = 10008;
+
+  Records<MasteryModel> MasteryModelDict{this, &MasteryModel::Index};
+
   SaveDataName TableName() const override { return SaveDataName::MasteryData; }
   void Store(SaveFields& save) override;
+
+  int GetMasteryLevel(int masteryIndex) const;
+  const DataTable::Mastery* GetMasteryData(int masteryIndex) const;  // of level 1 while it is locked
+  void AddMasteryExp(int masteryIndex, int exp);
+  void UnlockMastery(int masteryIndex);
+  void UpgradeMastery(int masteryIndex);  // when its countdown is up
+
+ private:
+  MasteryModel& GetOrAdd(int masteryIndex);
 };

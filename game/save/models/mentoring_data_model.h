@@ -2,8 +2,38 @@
 
 #include "game/save/save_data_model.h"
 
+// Players can register another player as their mentor and get points for what the mentor does. What others read in this
+// player's row: "my_ad_cnt", "my_pchs_cnt" and "mt_lv".
 class MentoringDataModel : public SaveDataModel {
  public:
+  static constexpr int HonorRewardCount = 6, ReceivablePointMax = 300;
+
+  int MentoringPoint = 0;
+  int RegisterMentorCount = 0;
+  int RegisteredAsMentorCount = 0;                              // each new mentee adds 1 to the server's row
+  std::string MentorInDate;                                     // the mentor's id; empty without a mentor
+  int MentorLastWatchAdCount = 0, MentorLastPurchaseCount = 0;  // of the mentor, paid out so far
+  int MyWatchAdCount = 0, MyPurchaseCount = 0;
+  int MentorLevel = 0;                                 // what others see as this player's level
+  DateTime UnregisterMentorTime, MentorLastLoginTime;  // never: not yet
+  std::array<bool, HonorRewardCount> HonorRewardGrantedFlags{};
+
   SaveDataName TableName() const override { return SaveDataName::MentoringData; }
   void Store(SaveFields& save) override;
+  void CalculateOnInitialize() override;
+  void TakeFrom(const SaveDataModel& dropped) override;
+  std::vector<std::string> SharedColumns() const override;
+
+  void SetMentoringPoint(int val), AddMentoringPoint(int val), SubtractMentoringPoint(int val);
+  void SetRegisterMentorCount(int val), AddRegisterMentorCount(int val), SetRegisteredAsMentorCount(int val);
+  void SetMentorInDate(const std::string& val), SetMentorLevel(int val);
+  void SetMentorLastWatchAdCount(int val), SetMentorLastPurchaseCount(int val), SetMentorLastLoginTime(DateTime val);
+  void SetUnregisterMentorTime(DateTime val);
+  void SetMyWatchAdCount(int val), AddMyWatchAdCount(int val), SetMyPurchaseCount(int val), AddMyPurchaseCount(int val);
+  void SetHonorRewardFlag(int idx, bool isGranted);
+
+ private:
+  template <class T>
+  void SetIfNew(T& field, const T& value);
+  void Add(int& field, int value);
 };

@@ -1,3 +1,67 @@
 #include "game/save/models/pass_data_model.h"
 
-void PassDataModel::Store(SaveFields& save) {}
+#include "game/logic/time_manager.h"
+#include "game/server/backend_manager.h"
+
+PassModel::PassModel(int cafeIndex) : Index(cafeIndex), PassStartDate(BackendManager::DateTimeUtcNow()) {}
+
+void PassModel::Store(SaveFields& save) {
+  save.Required("idx", Index);
+  save("exp", Exp, "ps_s_dt", ToMinute{PassStartDate}, "pch_exp_cnt", PurchaseExpCount);
+  save("ps_mssn_val", MissionValueDict, "ps_mssn_grnt", MissionGrantedDict);
+  StorePassRewards(save, "f_rwd_glvl", "p_rwd_glvl");
+}
+
+void PassModel::AddExp(int exp) {
+  Exp += exp;
+  Changed();
+}
+
+void PassModel::AddPurchaseExpCount(int count) {
+  PurchaseExpCount += count;
+  Changed();
+}
+
+void PassModel::OnDailyReset() {
+  PurchaseExpCount = 0;
+  PassTrackModel::OnDailyReset();
+}
+
+void PassDataModel::Store(SaveFields& save) { save("cf_ps_mdls", CafePassModelDict); }
+
+void PassDataModel::CalculateOnInitialize() {
+  Listen(TimeManager::Instance()->OnDailyReset, &PassDataModel::OnDailyReset);
+}
+
+void PassDataModel::OnDailyReset() {
+  for (auto& pass : CafePassModelDict) pass.OnDailyReset();
+}
+
+void PassDataModel::AddCafePassModel(int cafeIndex) {
+  if (CafePassModelDict.Has(cafeIndex)) return;
+  CafePassModelDict.Add(std::make_shared<PassModel>(cafeIndex));
+  Changed();
+}
+
+void PassDataModel::AddCafePassExp(int cafeIndex, int exp) {
+  if (auto pass = CafePassModelDict.Find(cafeIndex)) pass->AddExp(exp);
+}
+
+int PassDataModel::GetPassMissionValue(int cafeIndex, int missionIndex) const {
+  auto pass = CafePassModelDict.Find(cafeIndex);
+  return pass ? pass->GetMissionValue(missionIndex) : 0;
+}
+
+void PassDataModel::AddPassMissionValue(int cafeIndex, int missionIndex, int missionValue) {
+  auto pass = CafePassModelDict.Find(cafeIndex);
+  if (pass && pass->MissionValueDict.contains(missionIndex)) pass->AddMissionValue(missionIndex, missionValue);
+}
+
+bool PassDataModel::GetPassMissionGranted(int cafeIndex, int missionIndex) const {
+  auto pass = CafePassModelDict.Find(cafeIndex);
+  return pass && pass->GetMissionGranted(missionIndex);
+}
+
+void PassDataModel::SetPassMissionGranted(int cafeIndex, int missionIndex, bool isGranted) {
+  if (auto pass = CafePassModelDict.Find(cafeIndex)) pass->SetMissionGranted(missionIndex, isGranted);
+}

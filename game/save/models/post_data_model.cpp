@@ -1,3 +1,152 @@
 #include "game/save/models/post_data_model.h"
 
-void PostDataModel::Store(SaveFields& save) {}
+#include "game/foundation/date_time_util.h"
+#include "game/save/save_data_container.h"
+#include "game/server/backend_manager.h"
+
+// ---- the stored form
+
+namespace {
+// Only the game's own posts are stored; "idx" tells their kind.
+struct StoredPosts {
+  std::vector<std::shared_ptr<IPost>>& Posts;
+
+  Json WriteRecords() const {
+    auto list = Json::array();
+    for (auto& post : Posts) {
+      auto own = dynamic_cast<InGamePost*>(post.get());
+      if (!own) continue;
+      list.push_back({{"idx", dynamic_cast<RewardedAdPostPayload*>(own) ? 1 : 0}});
+      list.back().update(SaveFields::Write(*own));
+    }
+    return list;
+  }
+  void ReadRecords(const Json& stored) {
+    Posts.clear();
+    for (auto& item : stored) {
+      auto post = Make(std::stoi(ReadText(item.at("idx"))));
+      SaveFields::Read(*post, item);
+      Posts.push_back(std::move(post));
+    }
+  }
+  static std::shared_ptr<InGamePost> Make(int kind) {
+    if (kind == 0) return std::make_shared<InGameRewardPostPayload>();
+    if (kind == 1) return std::make_shared<RewardedAdPostPayload>();
+    throw std::runtime_error(fmt::format("Invalid Post Index:{}", kind));
+  }
+};
+}  // namespace
+
+void PostDataModel::Store(SaveFields& save) { save("ig_posts", StoredPosts{Posts}); }
+
+void PostDataModel::CalculateOnInitialize() {
+  for (auto& post : Posts)
+    if (auto own = dynamic_cast<InGamePost*>(post.get())) own->BelongTo(this);
+  AddBackendPosts();
+  UpdateInGameRewardPost();
+  UpdateRewardedAdPost();
+}
+
+// ---- posts come and go
+
+bool PostDataModel::AddPost(std::shared_ptr<IPost> post) {
+  if (!post || HasPost<IPost>([&](auto& other) { return other.Id == post->Id; })) return false;
+  Posts.push_back(post);
+  if (auto own = dynamic_cast<InGamePost*>(post.get())) {
+    own->BelongTo(this);
+    Changed(true);
+  }
+  return true;
+}
+
+bool PostDataModel::RemovePost(const std::string& id) {
+  auto place = std::ranges::find(Posts, id, [](auto& post) { return post->Id; });
+  if (place == Posts.end()) return false;
+  auto post = *place;
+  Posts.erase(place);
+  if (auto own = dynamic_cast<InGamePost*>(post.get())) {
+    own->BelongTo(nullptr);
+    Changed(true);
+  } else {
+    BackendManager::Instance()->RemovePost(post->Id);
+  }
+  return true;
+}
+
+void PostDataModel::AddBackendPosts() {
+  for (auto& post : BackendManager::Instance()->Posts()) AddPost(post);
+}
+
+void PostDataModel::UpdateInGameRewardPost() {
+  for (auto& post : std::vector(Posts))
+    if (dynamic_cast<InGameRewardPostPayload*>(post.get()) && post->ExpirationDate < BackendManager::DateTimeUtcNow())
+      RemovePost(post->Id);
+}
+
+void PostDataModel::UpdateRewardedAdPost() {
+  auto place = std::ranges::find(Posts, RewardedAdPostId, [](auto& post) { return post->Id; });
+  if (place != Posts.end() &&
+      BackendManager::DateTimeUtcNow() >= DateTimeUtil::ToLocal00AMInUtc((*place)->SentDate) + std::chrono::days(1))
+    RemovePost(RewardedAdPostId);
+  AddPost(std::make_shared<RewardedAdPostPayload>());  // unless today's is there
+  for (auto& post : Posts)
+    if (auto ad = dynamic_cast<RewardedAdPostPayload*>(post.get())) ad->Refresh();
+}
+
+std::shared_ptr<InGameRewardPostPayload> PostDataModel::MakeInGameRewardPost(const std::string& id,
+                                                                             const std::string& title,
+                                                                             const std::string& content,
+                                                                             DateTime expiration,
+                                                                             std::vector<RewardPayload> rewards) {
+  static const Static<DateTime> s_lastTime;  // two posts of one millisecond must not get the same id
+  auto post = std::make_shared<InGameRewardPostPayload>();
+  post->SentDate = BackendManager::DateTimeUtcNow();
+  *s_lastTime = std::max(post->SentDate, *s_lastTime + std::chrono::milliseconds(1));
+  post->Id = fmt::format("{}_{}", id, s_lastTime->Text(DateTimeUtil::DateTimeFormat::yyyyMMddHHmmssfff));
+  post->Title = title;
+  post->Content = content;
+  post->ExpirationDate = expiration;
+  post->Rewards = std::move(rewards);
+  return post;
+}
+
+// ---- the server's posts, and receiving all
+
+namespace {
+Task<> Refresh(std::vector<PostKind> kinds, std::function<void()> merge) {
+  co_await BackendManager::Instance()->RefreshPosts(std::move(kinds));
+  merge();
+}
+}  // namespace
+
+Answer<> PostDataModel::RefreshBackendPosts(std::vector<PostKind> kinds) {
+  return Begin(Refresh(std::move(kinds), [self = Ref(this)] {
+    if (self) self->AddBackendPosts();
+  }));
+}
+
+// The server comes first: it may fail or never answer, and until it has, the own posts stay.
+void PostDataModel::ReceiveAllPostsAsync(PostReceiveCallback onComplete) {
+  auto isWaiting = [](const IPost& post) { return !post.IsReceived; };
+  bool hasBackendPost = HasPost<IBackendPost>(isWaiting);
+  if (!hasBackendPost && !HasPost<InGameRewardPostPayload>(isWaiting))
+    return onComplete({false, "No posts found to receive!"});
+  auto complete = [self = Ref(this), onComplete = std::move(onComplete)](PostReceiveResult result) {
+    if (self) self->ReceiveInGameRewardPosts(result);
+    onComplete(result);
+  };
+  if (!hasBackendPost) return complete({false, "ReceiveAllRequestFailed"});
+  BackendManager::Instance()->ReceiveAllPostsAsync(std::move(complete));
+}
+
+void PostDataModel::ReceiveInGameRewardPosts(PostReceiveResult& result) {
+  for (auto& post : std::vector(Posts)) {
+    if (!dynamic_cast<InGameRewardPostPayload*>(post.get())) continue;
+    post->Receive([&](const PostReceiveResult& received) {
+      if (!received.IsSuccess) return;
+      result.IsSuccess = true;
+      result.ErrorMsg.clear();
+      result.Rewards.insert(result.Rewards.end(), received.Rewards.begin(), received.Rewards.end());
+    });
+  }
+}

@@ -1,9 +1,44 @@
 #pragma once
 
+#include "services/game_server.h"
+
+#include "game/save/models/post.h"
 #include "game/save/save_data_model.h"
 
+// The mailbox: the game's own posts, which are saved here, and those of the server.
 class PostDataModel : public SaveDataModel {
  public:
+  // For MakeInGameRewardPost, but for the first one.
+  static constexpr auto RewardedAdPostId = "REWARDED_AD", DailyGemPostId = "DAILY_GEM",
+                        RewardedLogoId = "REWARDED_LOGO", RewardedManagerId = "REWARDED_MANAGER";
+
+  std::vector<std::shared_ptr<IPost>> Posts;
+
   SaveDataName TableName() const override { return SaveDataName::PostData; }
   void Store(SaveFields& save) override;
+  void CalculateOnInitialize() override;
+
+  bool AddPost(std::shared_ptr<IPost> post);  // false for one that is there already
+  bool RemovePost(const std::string& id);
+  template <class T>
+  bool HasPost(std::function<bool(const T&)> predicate = {}) const {
+    return std::ranges::any_of(Posts, [&](auto& post) {
+      auto found = dynamic_cast<const T*>(post.get());
+      return found && (!predicate || predicate(*found));
+    });
+  }
+
+  Answer<> RefreshBackendPosts(std::vector<PostKind> kinds);
+  void ReceiveAllPostsAsync(PostReceiveCallback onComplete);
+  void UpdateInGameRewardPost();  // drops what has expired
+  void UpdateRewardedAdPost();    // a new one each day
+
+  // For AddPost. The id is this one and the time.
+  static std::shared_ptr<InGameRewardPostPayload> MakeInGameRewardPost(const std::string& id, const std::string& title,
+                                                                       const std::string& content, DateTime expiration,
+                                                                       std::vector<RewardPayload> rewards);
+
+ private:
+  void AddBackendPosts();
+  void ReceiveInGameRewardPosts(PostReceiveResult& result);
 };

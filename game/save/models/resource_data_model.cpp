@@ -1,3 +1,309 @@
 #include "game/save/models/resource_data_model.h"
 
-void ResourceDataModel::Store(SaveFields& save) {}
+#include "services/analytics.h"
+
+#include "game/app/services/sound_manager.h"
+#include "game/cafe/collect_effect.h"
+#include "game/data/data_container.h"
+#include "game/foundation/date_time_util.h"
+#include "game/foundation/localize_extensions.h"
+#include "game/foundation/red_dot_controller.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/shop_logic.h"
+#include "game/logic/time_manager.h"
+#include "game/progression/skill_manager.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/count_down_time_model.h"
+#include "game/save/models/mastery_data_model.h"
+#include "game/save/models/time_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/context_control.h"
+#include "game/ui/red_dot_rules.h"
+#include "game/ui/windows/collection/skin_window_context.h"
+
+namespace {
+// Of a trophy: 12000 for 12003.
+int GroupOf(int trophyIndex) { return trophyIndex / 1000 * 1000; }
+
+void TrackChange(const std::string& event, ItemChangeReason reason, const std::string& detail, int change,
+                 int current) {
+  Analytics::Record("EventAnalytics", event,
+                    {{"change_reason", EnumName(reason)},
+                     {"change_detail", detail},
+                     {"change_value", change},
+                     {"current_value", current}});
+}
+}  // namespace
+
+void ResourceDataModel::Store(SaveFields& save) {
+  save("csh", Cash, "c_gem", ChargedGem, "uc_gem", UnchargedGem, "m_tkn", ManagerToken, "r_tck", RoasteryTicket);
+  save("ad_pnt", AdPoint, "bp_pnt", BeanPackPoint, "ng_tck", NormalGachaTicket, "sg_tck", SpecialGachaTicket);
+  save("cs_ad_cnt", CoinShortcutAdWatchedCount, "mcs_ad_cnt", MouseCoinShortcutAdWatchedCount);
+  save("ts_ad_cnt", TimeSkipShortcutAdWatchedCount);
+  save("tck_c", CoinTicketDict, "tck_mc", MouseCoinTicketDict, "tck_ts", TimeSkipTicketDict);
+  save("rr_lv", UserLevelRewardReceivedLevel, "lgs", Logos, "skin", SkinDict, "tph", TrophyDict);
+  save("lg_fcl", LogoFreeChangeLimit, "c_d_tck", CoinDiscountTicket, "p_tkn", PrestigeToken, "i_tkn", InteriorToken);
+  if (!save.IsReading()) return;
+  for (auto& [trophy, held] : std::exchange(TrophyDict, {})) TrophyDict[GroupOf(trophy)] = held;
+}
+
+void ResourceDataModel::CalculateOnInitialize() {
+  RecalculateUserLevel();
+  CalculateRoasteryTicketCount();
+  Listen(TimeManager::Instance()->OnDailyReset, &ResourceDataModel::OnDailyReset);
+}
+
+void ResourceDataModel::OnDailyReset() {
+  CoinShortcutAdWatchedCount = MouseCoinShortcutAdWatchedCount = TimeSkipShortcutAdWatchedCount = 0;
+  Changed();
+}
+
+// ---- the player's level
+
+void ResourceDataModel::RecalculateUserLevel() {
+  Level = SaveDataContainer::Instance()->CafeDataModel()->CalculateLevel();
+}
+
+namespace {
+// The fame gathered since the last level, and what it takes from there to the next one; none at the last level.
+std::optional<std::pair<int, int>> LevelProgress(int level) {
+  auto& levels = DataContainer::Instance()->UserLevelDict;
+  auto current = levels.Find(level), next = levels.Find(level + 1);
+  if (!next) return {};
+  int from = current ? current->RequireFame : 0;
+  int fame = SaveDataContainer::Instance()->CafeDataModel()->GetOverallFame();
+  return std::pair(fame - from, next->RequireFame - from);
+}
+}  // namespace
+
+float ResourceDataModel::GetUserLevelRatio() const {
+  auto progress = LevelProgress(Level);
+  return progress ? static_cast<float>(progress->first) / progress->second : 1;
+}
+
+std::string ResourceDataModel::GetUserLevel() const {
+  auto progress = LevelProgress(Level);
+  return progress ? fmt::format("{} / {}", progress->first, progress->second) : "";
+}
+
+// ---- counters
+
+void ResourceDataModel::AddTo(int& counter, int amount, std::optional<ChangeEventType> property) {
+  counter += amount;
+  Changed(false, property);
+}
+
+void ResourceDataModel::AddCash(int amount, ChangeReason reason, const std::string& detail) {
+  if (amount == 0) return;
+  AddTo(Cash, amount, ChangeEventType::Cash);
+  SoundManager::Instance()->Play(SoundChannel::SFX, "CashGet", false, true);
+  TrackChange(amount > 0 ? "cash_get" : "cash_cost", reason, detail, amount, Cash);
+}
+
+void ResourceDataModel::AddGem(int index, int amount, ChangeReason reason, const std::string& detail) {
+  (index == 1 ? ChargedGem : UnchargedGem) += amount;
+  Changed(true, ChangeEventType::Gem);
+  TrackChange("gem_get", reason, detail, amount, Gem());
+}
+
+void ResourceDataModel::SubtractGem(int amount, ChangeReason reason, const std::string& detail) {
+  int charged = std::min(ChargedGem, amount);
+  ChargedGem -= charged;
+  UnchargedGem -= amount - charged;
+  Changed(true, ChangeEventType::Gem);
+  TrackChange("gem_cost", reason, detail, amount, Gem());
+}
+
+void ResourceDataModel::AddManagerToken(int amount) { AddTo(ManagerToken, amount, ChangeEventType::ManagerToken); }
+void ResourceDataModel::AddPrestigeToken(int amount) { AddTo(PrestigeToken, amount, ChangeEventType::PrestigeToken); }
+void ResourceDataModel::AddInteriorToken(int amount) { AddTo(InteriorToken, amount, ChangeEventType::InteriorToken); }
+void ResourceDataModel::AddAdPoint(int amount) { AddTo(AdPoint, amount, ChangeEventType::AdPoint); }
+void ResourceDataModel::AddBeanPackPoint(int amount) { AddTo(BeanPackPoint, amount, ChangeEventType::BeanPackPoint); }
+void ResourceDataModel::AddNormalGachaTicket(int count) {
+  AddTo(NormalGachaTicket, count, ChangeEventType::NormalGachaTicket);
+}
+void ResourceDataModel::AddSpecialGachaTicket(int count) {
+  AddTo(SpecialGachaTicket, count, ChangeEventType::SpecialGachaTicket);
+}
+void ResourceDataModel::AddCoinDiscountTicket(int amount) {
+  AddTo(CoinDiscountTicket, std::max(amount, -CoinDiscountTicket));
+}
+void ResourceDataModel::AddCoinShortcutAdWatchedCount(int count) { AddTo(CoinShortcutAdWatchedCount, count); }
+void ResourceDataModel::AddMouseCoinShortcutAdWatchedCount(int count) { AddTo(MouseCoinShortcutAdWatchedCount, count); }
+void ResourceDataModel::AddTimeSkipShortcutAdWatchedCount(int count) { AddTo(TimeSkipShortcutAdWatchedCount, count); }
+void ResourceDataModel::AddLogoFreeChangeLimit(int amount) { AddTo(LogoFreeChangeLimit, amount); }
+
+void ResourceDataModel::SetUserLevelRewardReceivedLevel(int level) {
+  UserLevelRewardReceivedLevel = level;
+  Changed();
+}
+
+// ---- roastery tickets
+
+namespace {
+constexpr auto RoasteryTimer = TimeDataModel::TimerKey::LastRoastedTime;
+
+int RoasteryCoolTime() { return DataContainer::Instance()->RoastConfig.RoasteryTicketCoolTime * 60; }
+}  // namespace
+
+bool ResourceDataModel::IsRoasteryTicketMax() const {
+  auto mastery = SaveDataContainer::Instance()->MasteryDataModel()->GetMasteryData(MasteryDataModel::RoasteryMastery);
+  return RoasteryTicket >= mastery->Param0;
+}
+
+void ResourceDataModel::AddRoasteryTicket(int count) { SetRoasteryTicket(RoasteryTicket + count); }
+
+void ResourceDataModel::SetRoasteryTicket(int count) {
+  bool wasMax = IsRoasteryTicketMax();
+  RoasteryTicket = count;
+  if (wasMax && !IsRoasteryTicketMax()) SaveDataContainer::Instance()->TimeDataModel()->SaveTimerNow(RoasteryTimer);
+  Changed(false, ChangeEventType::RoasteryTicket);
+}
+
+void ResourceDataModel::CalculateRoasteryTicketCount() {
+  if (IsRoasteryTicketMax()) return;
+  auto times = SaveDataContainer::Instance()->TimeDataModel();
+  int periods = times->GetTimerPassedSecondsAndSetIfNotExist(RoasteryTimer) / RoasteryCoolTime();
+  if (periods < 1) return;
+  for (int i = 0; i < periods && !IsRoasteryTicketMax(); i++) RoasteryTicket++;
+  times->AddTimerPassedSeconds(RoasteryTimer, -int64_t{periods} * RoasteryCoolTime());  // the rest of a period stays
+  Changed();
+}
+
+std::string ResourceDataModel::GetRemainRoasteryTicketCoolTime() const {
+  if (IsRoasteryTicketMax()) return "";
+  int passed = SaveDataContainer::Instance()->TimeDataModel()->GetTimerPassedSecondsAndSetIfNotExist(RoasteryTimer);
+  return DateTimeUtil::ToFormattedTime_hhmmss(RoasteryCoolTime() - passed, ":");
+}
+
+// ---- tickets
+
+namespace {
+// "tck_c3" counts the coin tickets of three hours. There are tickets of some lengths only.
+std::optional<std::string> KeyOf(const char* kind, std::initializer_list<int> lengths, int length) {
+  if (std::ranges::find(lengths, length) == lengths.end()) return {};
+  return kind + std::to_string(length);
+}
+auto CoinKey(int hours) { return KeyOf("tck_c", {1, 3, 6, 12}, hours); }
+auto MouseCoinKey(int hours) { return KeyOf("tck_mc", {1, 3, 6, 12}, hours); }
+auto TimeSkipKey(int minutes) { return KeyOf("tck_ts", {1, 10, 30, 60, 720}, minutes); }
+
+int CountOf(const ResourceDataModel::TicketDict& tickets, const std::optional<std::string>& key) {
+  auto count = key ? tickets.Find(*key) : nullptr;
+  return count ? *count : 0;
+}
+}  // namespace
+
+int ResourceDataModel::GetCoinTicketAmount(int hours) const { return CountOf(CoinTicketDict, CoinKey(hours)); }
+int ResourceDataModel::GetMouseCoinTicketAmount(int hours) const {
+  return CountOf(MouseCoinTicketDict, MouseCoinKey(hours));
+}
+int ResourceDataModel::GetTimeSkipTicketAmount(int minutes) const {
+  return CountOf(TimeSkipTicketDict, TimeSkipKey(minutes));
+}
+
+void ResourceDataModel::AddCoinTicket(int hours, int amount, ChangeReason reason, const std::string& detail) {
+  if (amount < 1) return;
+  if (auto key = CoinKey(hours)) AddTo(CoinTicketDict[*key], amount);
+  TrackChange("coin_ticket_get", reason, detail, amount, GetCoinTicketAmount(hours));
+}
+
+void ResourceDataModel::AddMouseCoinTicket(int hours, int amount, ChangeReason reason, const std::string& detail) {
+  if (amount < 1) return;
+  if (auto key = MouseCoinKey(hours)) AddTo(MouseCoinTicketDict[*key], amount);
+  TrackChange("mouse_coin_ticket_get", reason, detail, amount, GetMouseCoinTicketAmount(hours));
+}
+
+void ResourceDataModel::AddTimeSkipTicket(int minutes, int amount) {
+  if (auto key = TimeSkipKey(minutes)) AddTo(TimeSkipTicketDict[*key], amount);
+}
+
+void ResourceDataModel::UseCoinTicket(int hours, int amount, ChangeReason reason, const std::string& detail) {
+  if (amount < 1 || GetCoinTicketAmount(hours) < amount) return;
+  AddTo(CoinTicketDict[*CoinKey(hours)], -amount);
+  auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
+  auto income = cafe->CalculateCoinIncomePerSecond() * (3600.0 * hours * amount);
+  cafe->AddCoin(income);
+  CollectEffect::ExecuteEffect({ItemType::Coin, income}, vec3(0), false);
+  TrackChange("coin_ticket_cost", reason, detail, amount, GetCoinTicketAmount(hours));
+}
+
+void ResourceDataModel::UseMouseCoinTicket(int hours, int amount, ChangeReason reason, const std::string& detail) {
+  if (amount < 1 || GetMouseCoinTicketAmount(hours) < amount) return;
+  AddTo(MouseCoinTicketDict[*MouseCoinKey(hours)], -amount);
+  auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
+  auto income = cafe->CalculateMouseCoinIncomePerSecond() * (3600.0 * hours * amount);
+  cafe->AddMouseCoin(income, true);
+  CollectEffect::ExecuteEffect({ItemType::MouseCoin, income}, vec3(0), false);
+  TrackChange("mouse_coin_ticket_cost", reason, detail, amount, GetMouseCoinTicketAmount(hours));
+}
+
+namespace {
+Answer<bool> AskToWaste(int64_t seconds) {
+  namespace Units = ScriptLocalization::Utilities;
+  auto time = DateTimeUtil::ToFormattedTime(seconds, " ", Units::Day_Digit(), Units::Hour_Digit(),
+                                            Units::Minute_Digit(), Units::Second_Digit());
+  return ContextControl::OpenConfirmPopup({
+      .Title = Localization::Text("UI/DenyMsg/Title"),
+      .Text = LocalizeExtensions::ReplaceLocalize(Localization::Text("UI/Shortcut/Time/UseTickets/Warning"),
+                                                  LocalizeParams::Value, time),
+      .HasCancel = true,
+      .TitleColor = "#f14a3a",
+  });
+}
+
+Task<bool> SkipTime(SkippableContent content, int minutes, int amount) {
+  int64_t skip = int64_t{minutes} * amount * 60;
+  auto canSkip = [=] {
+    auto resources = SaveDataContainer::Instance()->ResourceDataModel();
+    return amount > 0 && resources && resources->GetTimeSkipTicketAmount(minutes) >= amount &&
+           TimeManager::Instance()->GetCountDownTimeModelBySkippableContent(content);
+  };
+  if (!canSkip()) co_return false;
+  auto timer = TimeManager::Instance()->GetCountDownTimeModelBySkippableContent(content);
+  int64_t wasted = skip - timer->GetRemainSeconds();
+  if (wasted >= 30 && !co_await AskToWaste(wasted)) co_return false;
+  if (!canSkip()) co_return false;  // it may be over by now
+  SaveDataContainer::Instance()->ResourceDataModel()->AddTimeSkipTicket(minutes, -amount);
+  TimeManager::Instance()->SkipTimer(content, skip);
+  co_return true;
+}
+}  // namespace
+
+Answer<bool> ResourceDataModel::UseTimeSkipTicket(SkippableContent content, int minutes, int amount) {
+  return Begin(SkipTime(content, minutes, amount));
+}
+
+// ---- collections
+
+void ResourceDataModel::AddLogo(DataTable::LogoAcquisitionType type, int typeParam) {
+  for (auto& [logo, row] : DataContainer::Instance()->LogoDict)
+    if (row.AcquisitionType == type && row.AcquisitionTypeParam == typeParam) return AddLogo(logo);
+}
+
+void ResourceDataModel::AddLogo(int logoIndex) {
+  if (Logos.insert(logoIndex).second) AddLogoFreeChangeLimit(1);
+}
+
+void ResourceDataModel::AddSkin(int skinIndex, int amount) {
+  int& count = SkinDict[skinIndex];
+  bool isFirst = count == 0;
+  AddTo(count, amount);
+  if (isFirst) {
+    Preferences::SetInt(fmt::format("RED_DOT_SKIN_{}", skinIndex), 1);
+    Preferences::Save();
+    RedDotController::Instance()->InvokeRefreshStatus<SkinRedDotSO>();
+    RedDotController::Instance()->InvokeRefreshStatus<SkinTypeRedDotSO>();
+    RedDotController::Instance()->InvokeRefreshStatus<SkinCellRedDotSO>();
+  }
+  SkillManager::Instance()->RefreshInteriorCollectionSkill(false);
+  if (skinIndex == 10014) GameLogic::WhenReady([] { GameLogic::Shop().AddPromotion(200210); });
+  SkinWindowContext::RefreshSkinCells();
+}
+
+void ResourceDataModel::AddTrophy(int trophyIndex) {
+  int& held = TrophyDict[GroupOf(trophyIndex)];
+  if (held == trophyIndex) return;
+  held = trophyIndex;
+  Changed();
+}

@@ -1,9 +1,13 @@
 #pragma once
 
+#include "game/save/models/seasonal_event_model.h"
 #include "game/save/save_data_model.h"
 
 class SeasonalEventDataModel : public SaveDataModel {
  public:
+  Records<DiceGameEventModel> SeasonalEventModelDict{this, &DiceGameEventModel::EventIndex};
+
   SaveDataName TableName() const override { return SaveDataName::SeasonalEventData; }
   void Store(SaveFields& save) override;
+  void AddSeasonalTicket(int seasonIndex, int amount);
 };

@@ -1,0 +1,254 @@
+// How items come into the player's save, and how they are taken out of it.
+
+#include "game/data/data_container.h"
+#include "game/foundation/collection_extensions.h"
+#include "game/logic/buff_logic.h"
+#include "game/logic/content_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/shop_logic.h"
+#include "game/progression/random_pick_manager.h"
+#include "game/save/models/all_save_data_models.h"
+#include "game/save/save_data_container.h"
+#include "game/server/backend_manager.h"
+
+namespace {
+using Resources = ResourceDataModel;
+
+// What is simply counted.
+struct Counter {
+  int Resources::* Owned;
+  void (Resources::*Add)(int amount);
+};
+const std::map<ItemType, Counter> Counters{
+    {ItemType::RoasteryTicket, {&Resources::RoasteryTicket, &Resources::AddRoasteryTicket}},
+    {ItemType::NormalGachaTicket, {&Resources::NormalGachaTicket, &Resources::AddNormalGachaTicket}},
+    {ItemType::SpecialGachaTicket, {&Resources::SpecialGachaTicket, &Resources::AddSpecialGachaTicket}},
+    {ItemType::ManagerToken, {&Resources::ManagerToken, &Resources::AddManagerToken}},
+    {ItemType::AdPoint, {&Resources::AdPoint, &Resources::AddAdPoint}},
+    {ItemType::BeanPackPoint, {&Resources::BeanPackPoint, &Resources::AddBeanPackPoint}},
+    {ItemType::CoinDiscountTicket, {&Resources::CoinDiscountTicket, &Resources::AddCoinDiscountTicket}},
+    {ItemType::PrestigeToken, {&Resources::PrestigeToken, &Resources::AddPrestigeToken}},
+    {ItemType::InteriorToken, {&Resources::InteriorToken, &Resources::AddInteriorToken}},
+};
+
+auto Save() { return SaveDataContainer::Instance(); }
+CafeModel& CurrentCafe() { return *Save()->CafeDataModel()->GetCurrentCafeModel(); }
+
+void LogUnfit(const char* operation, ItemType type) {
+  Log::Error("{} cannot be used with type {}", operation, EnumName(type));
+}
+
+void ActivateBuff(BuffType type, int seconds) {
+  GameLogic::WhenReady([=] { GameLogic::Buff().ActivateBuff(type, seconds); });
+}
+
+// A barista who already works stays longer.
+void HireBarista(std::chrono::seconds time) {
+  constexpr auto Key = TimeDataModel::TimerKey::Barista;
+  auto times = Save()->TimeDataModel();
+  auto now = BackendManager::DateTimeUtcNow();
+  if (auto timer = times->CountDownTimeModelDict.Find(Key))
+    timer->AddEndTime(time.count());
+  else if (time.count())
+    times->AddCountDownTimer(Key, now, now + time);
+}
+
+// Any manager of that rarity, or tickets where no manager can come.
+void AddRandomManager(int rarity) {
+  std::vector<int> managers;
+  for (auto& [manager, row] : DataContainer::Instance()->ManagerDict)
+    if (row.Rarity == rarity) managers.push_back(manager);
+  auto& owned = Save()->ManagerDataModel()->ManagerModelDict;
+  bool areAllComplete = std::ranges::all_of(managers, [&](int manager) {
+    auto model = owned.Find(manager);
+    return model && model->IsMaxLevel();
+  });
+  if (areAllComplete || !GameLogic::Content().IsContentUnlocked(ContentType::Manager)) {
+    if (auto reward = Item::GetAlternateRewardForRandomManager(rarity)) Item::AddItem(*reward);
+    return;
+  }
+  auto picker = RandomPickManager::Instance();
+  picker->GrantManager({picker->GetManagerReward(Shuffle(managers)[0])});
+}
+}  // namespace
+
+Event<Item>& Item::OnItemAdded(Type type) {
+  static const Static<std::map<Type, Event<Item>>> s_onItemAdded;
+  return (*s_onItemAdded)[type];
+}
+
+void Item::AddItem(const Item& item, ChangeReason reason, const std::string& detail) {
+  int amount = item.Amount, id = item.Id;
+  switch (item.ItemType) {
+    case Type::Coin:
+      CurrentCafe().AddCoin(item.GetBigNumber());
+      break;
+    case Type::MouseCoin:
+      CurrentCafe().AddMouseCoin(item.GetBigNumber(), true);
+      break;
+    case Type::Fame:
+      CurrentCafe().AddFame(amount);
+      break;
+    case Type::Cash:
+      Save()->ResourceDataModel()->AddCash(amount, reason, detail);
+      break;
+    case Type::Gem:
+      Save()->ResourceDataModel()->AddGem(id, amount, reason, detail);
+      break;
+    case Type::CoinTicket:
+      Save()->ResourceDataModel()->AddCoinTicket(id, amount, reason, detail);
+      break;
+    case Type::MouseCoinTicket:
+      Save()->ResourceDataModel()->AddMouseCoinTicket(id, amount, reason, detail);
+      break;
+    case Type::TimeSkipTicket:
+      Save()->ResourceDataModel()->AddTimeSkipTicket(id, amount);
+      break;
+    case Type::Logo:
+      Save()->ResourceDataModel()->AddLogo(id);
+      break;
+    case Type::Skin:
+      Save()->ResourceDataModel()->AddSkin(id, amount);
+      break;
+    case Type::Trophy:
+      Save()->ResourceDataModel()->AddTrophy(id);
+      break;
+    case Type::Manager:
+      Save()->ManagerDataModel()->AddManager(id, amount);
+      break;
+    case Type::RandomManager:
+      GameLogic::WhenReady([=] { AddRandomManager(id); });
+      break;
+    case Type::BeanCard:
+      Save()->BeanCardDataModel()->AddBeanCard(id, amount);
+      break;
+    case Type::CafePassExp:
+      Save()->PassDataModel()->AddCafePassExp(id, amount);
+      break;
+    case Type::SeasonalTicket:
+      Save()->SeasonalEventDataModel()->AddSeasonalTicket(id, amount);
+      break;
+    case Type::RemoveAd:
+      if (id) ActivateBuff(BuffType::RemoveAd, id * 86400);
+      break;
+    case Type::Boost:
+      ActivateBuff(BuffType::Boost, id * 60);
+      break;
+    case Type::BaristaM:
+      HireBarista(std::chrono::minutes(id));
+      break;
+    case Type::BaristaD:
+      HireBarista(std::chrono::days(id));
+      break;
+    case Type::ShopPackage:
+      GameLogic::WhenReady([=] { GameLogic::Shop().GrantShopProduct(id); });
+      break;
+    case Type::ItemPack:
+      if (auto pack = DataContainer::Instance()->ItemPackDict.Find(id))
+        for (auto& reward : pack->RewardItems) AddItem(reward, reason, detail);
+      else
+        Log::Error("Item pack was not found. {}", id);
+      break;
+    default:
+      auto counter = Counters.find(item.ItemType);
+      if (counter == Counters.end()) return LogUnfit("AddItem", item.ItemType);
+      (*Save()->ResourceDataModel().Get().*counter->second.Add)(amount);
+  }
+  OnItemAdded(item.ItemType).Raise(item);
+}
+
+void Item::SubtractItem(const Item& item, ChangeReason reason, const std::string& detail) {
+  int amount = item.Amount, id = item.Id;
+  switch (item.ItemType) {
+    case Type::Coin:
+      return CurrentCafe().SubtractCoin(item.GetBigNumber());
+    case Type::MouseCoin:
+      return CurrentCafe().SubtractMouseCoin(item.GetBigNumber());
+    case Type::Cash:
+      return Save()->ResourceDataModel()->AddCash(-amount, reason, detail);
+    case Type::Gem:
+      return Save()->ResourceDataModel()->SubtractGem(amount, reason, detail);
+    case Type::CoinTicket:
+      return Save()->ResourceDataModel()->UseCoinTicket(id, amount, reason, detail);
+    case Type::MouseCoinTicket:
+      return Save()->ResourceDataModel()->UseMouseCoinTicket(id, amount, reason, detail);
+    case Type::TimeSkipTicket:
+      return Save()->ResourceDataModel()->AddTimeSkipTicket(id, -amount);
+    case Type::CafePassExp:
+      return Save()->PassDataModel()->AddCafePassExp(id, -amount);
+    case Type::Boost:
+      GameLogic::Buff().RemoveBuffData(BuffType::Boost);
+      return GameLogic::Buff().DeactivateBuff(BuffType::Boost);
+    default:
+      auto counter = Counters.find(item.ItemType);
+      if (counter == Counters.end()) return LogUnfit("SubtractItem", item.ItemType);
+      (*Save()->ResourceDataModel().Get().*counter->second.Add)(-amount);
+  }
+}
+
+namespace {
+// How many of a cost the player has; none for what is no cost.
+std::optional<int> CountOwned(const Item& cost) {
+  auto resources = Save()->ResourceDataModel();
+  if (cost.ItemType == ItemType::Cash) return resources->Cash;
+  if (cost.ItemType == ItemType::Gem) return resources->Gem();
+  if (cost.ItemType == ItemType::BeanCard) return Save()->BeanCardDataModel()->GetBeanCardAmount(cost.Id);
+  auto counter = Counters.find(cost.ItemType);
+  if (counter == Counters.end()) return {};
+  return *resources.Get().*counter->second.Owned;
+}
+
+const BigNumber* FindCoins(ItemType type) {
+  if (type == ItemType::Coin) return &CurrentCafe().Coin;
+  return type == ItemType::MouseCoin ? &CurrentCafe().MouseCoin : nullptr;
+}
+}  // namespace
+
+bool Item::HasEnough(const Item& cost) {
+  if (auto coins = FindCoins(cost.ItemType)) return *coins >= cost.GetBigNumber();
+  auto owned = CountOwned(cost);
+  if (!owned) LogUnfit("HasEnough", cost.ItemType);
+  return owned && cost.Amount <= *owned;
+}
+
+std::optional<Item> Item::NeedItem(const Item& cost) {
+  if (auto coins = FindCoins(cost.ItemType)) return Item(cost.ItemType, cost.GetBigNumber() - *coins);
+  if (auto owned = CountOwned(cost)) return Item(cost.ItemType, cost.Amount - *owned);
+  LogUnfit("NeedItem", cost.ItemType);
+  return {};
+}
+
+int Item::GetRetainedAmount(Type type, int id) {
+  auto resources = Save()->ResourceDataModel();
+  switch (type) {
+    case Type::CoinTicket:
+      return resources->GetCoinTicketAmount(id);
+    case Type::MouseCoinTicket:
+      return resources->GetMouseCoinTicketAmount(id);
+    case Type::TimeSkipTicket:
+      return resources->GetTimeSkipTicketAmount(id);
+    case Type::RoasteryTicket:
+      return resources->RoasteryTicket;
+    case Type::NormalGachaTicket:
+      return resources->NormalGachaTicket;
+    case Type::SpecialGachaTicket:
+      return resources->SpecialGachaTicket;
+    default:
+      return 0;
+  }
+}
+
+std::optional<Item> Item::GetAlternateRewardForRandomManager(int rarity) {
+  switch (rarity) {
+    case 1:
+      return Item(Type::NormalGachaTicket, 1);
+    case 2:
+      return Item(Type::NormalGachaTicket, 3);
+    case 3:
+      return Item(Type::SpecialGachaTicket, 4);
+    case 4:
+      return Item(Type::SpecialGachaTicket, 8);
+    default:
+      return {};
+  }
+}

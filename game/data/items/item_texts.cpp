@@ -1,0 +1,142 @@
+// How items are told to the player.
+
+#include "game/data/data_container.h"
+#include "game/foundation/localize_extensions.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/shop_logic.h"
+
+namespace {
+bool IsCoin(ItemType type) { return type == ItemType::Coin || type == ItemType::MouseCoin; }
+
+// The translation of a term, with the value in its place.
+std::string TextWith(const std::string& term, const std::string& value) {
+  return LocalizeExtensions::ReplaceLocalize(Localization::Text(term), LocalizeParams::Value, value);
+}
+std::string BuffText(const std::string& item, const std::string& unit, int time) {
+  return TextWith(fmt::format("Item/{}/Buff/{}", item, time ? unit : "Infinity"), std::to_string(time));
+}
+
+std::string PackageName(int shopIndex) {
+  std::vector<std::string> names;
+  for (auto& item : GameLogic::Shop().GetFlattenedRewardItemsOfShopProduct(shopIndex))
+    names.push_back(item.ToLongString(false));
+  return fmt::format("{}\n{}", Localization::Text(fmt::format("Shop/Product/{}", shopIndex)), fmt::join(names, ", "));
+}
+}  // namespace
+
+std::string Item::ToString() const {
+  switch (ItemType) {
+    case Type::Coin:
+    case Type::MouseCoin:
+      return GetBigNumber().ToString();
+    case Type::CoinTicket:
+    case Type::MouseCoinTicket:
+      return fmt::format("{}h x{}", Id, Amount);
+    case Type::TimeSkipTicket:
+    case Type::BaristaM:
+      return fmt::format("{}m x{}", Id, Amount);
+    case Type::RemoveAd:
+    case Type::BaristaD:
+      return fmt::format("{}d x{}", Id, Amount);
+    case Type::Boost:
+      return GetBoostAmountString(Id);
+    default:
+      return fmt::format("{}", Amount);
+  }
+}
+
+std::string Item::GetAmountString() const {
+  if (MaxAmount > 0) return fmt::format("x{}~{}", MinAmount, MaxAmount);
+  switch (ItemType) {
+    case Type::Coin:
+    case Type::MouseCoin:
+      return GetBigNumber().ToString();
+    case Type::RemoveAd:
+    case Type::BaristaD:
+      return Id ? fmt::format("{}d", Id) : Localization::Text("UI/Button/Permanent");
+    case Type::BaristaM:
+      return fmt::format("{}m", Id);
+    case Type::Logo:
+      return "";
+    default:
+      return fmt::format("x{}", Amount);
+  }
+}
+
+std::string Item::GetBoostAmountString(int minutes) {
+  namespace Units = ScriptLocalization::Utilities;
+  if (minutes >= 1440) return std::to_string(minutes / 1440) + Units::Day_Digit();
+  if (minutes >= 60) return std::to_string(minutes / 60) + Units::Hour_Digit();
+  return std::to_string(minutes) + Units::Minute_Digit();
+}
+
+std::string Item::GetItemName() const {
+  auto type = EnumName(ItemType);
+  switch (ItemType) {
+    case Type::Manager:
+      return Localization::Text(fmt::format("Manager/{}/Name", Id));
+    case Type::BeanCard:
+      return Localization::Text(fmt::format("CoffeeBean/{}", Id));
+    case Type::CoinTicket:
+    case Type::MouseCoinTicket:
+      return Localization::Text(fmt::format("Item/{}/{}H", type, Id));
+    case Type::TimeSkipTicket:
+      return Localization::Text(fmt::format("Item/{}/{}M", type, Id));
+    case Type::RemoveAd:
+      return BuffText(type, "Day", Id);
+    case Type::BaristaD:
+      return BuffText("Barista", "Day", Id);
+    case Type::BaristaM:
+      return TextWith("Item/Barista/Buff/Minute", std::to_string(Id));
+    case Type::Logo:
+      return Localization::Text(Id >= 10000 && Id < 20000 ? "Item/Logo/Shape" : "Item/Logo/Color");
+    case Type::CafePassExp:
+      return TextWith("Item/CafePassExp", std::to_string(Id));
+    case Type::Boost:
+      return TextWith("Item/Boost", GetBoostAmountString(Id));
+    case Type::ShopPackage:
+      return PackageName(Id);
+    case Type::Skin:
+      return Localization::Text(
+          fmt::format("Skin/{}/{}", EnumName(DataContainer::Instance()->SkinDict.at(Id).Category), Id));
+    case Type::SeasonalProduct:
+      return Localization::Text(fmt::format("SeasonEvent/Product/{}", Id));
+    case Type::SeasonalTicket:
+      return Localization::Text(fmt::format("SeasonEvent/SeasonalTicket/{}", Id));
+    case Type::ItemPack:
+      return Localization::Text(fmt::format("Item/ItemPack/{}", Id));
+    default:
+      return Localization::Text("Item/" + type);
+  }
+}
+
+std::string Item::ToLongString(bool appendAmountText) const {
+  auto text = GetItemName();
+  bool hasNoAmount =
+      ItemType == Type::RemoveAd || ItemType == Type::Logo || ItemType == Type::BaristaM || ItemType == Type::BaristaD;
+  if (Amount > 1 && !hasNoAmount)
+    text += IsCoin(ItemType) ? " " + GetBigNumber().ToString() : fmt::format(" x{}", Amount);
+  return appendAmountText ? DecorateWithRetainedAmount(ItemType, text, Id) : text;
+}
+
+std::string Item::DecorateWithRetainedAmount(Type type, const std::string& text, int id) {
+  switch (type) {
+    case Type::CoinTicket:
+    case Type::MouseCoinTicket:
+    case Type::TimeSkipTicket:
+    case Type::RoasteryTicket:
+    case Type::NormalGachaTicket:
+    case Type::SpecialGachaTicket:
+      return fmt::format("{}\n<color=#018B52>{}: {}</color>", text, Localization::Text("UI/GetAmount"),
+                         GetRetainedAmount(type, id));
+    default:
+      return text;
+  }
+}
+
+// The colour stays open, for what follows.
+std::string Item::ToWithIconString(bool hasEnoughColor) const {
+  bool isBarista = ItemType == Type::BaristaM || ItemType == Type::BaristaD;
+  auto color = !hasEnoughColor ? "" : HasEnough(*this) ? "<color=#00FF22>" : "<color=#D74333>";
+  return fmt::format("<sprite=\"{}\" index=0>{} {}", isBarista ? "Barista" : EnumName(ItemType), color, ToString());
+}

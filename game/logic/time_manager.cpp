@@ -1,0 +1,79 @@
+#include "game/logic/time_manager.h"
+
+#include "game/foundation/date_time_util.h"
+#include "game/save/models/shop_data_model.h"
+#include "game/save/models/time_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/server/backend_manager.h"
+
+using TimerKey = TimeDataModel::TimerKey;
+
+void TimeManager::Initialize() {
+  auto lastReset = SaveDataContainer::Instance()->TimeDataModel()->TimerDict.Find(TimerKey::LastDailyReset);
+  if (!lastReset || lastReset->ToLocal().Midnight() != BackendManager::DateTimeLocalNow().Midnight()) BeginDay();
+  StartRoutine("Step", StepRoutine());
+}
+
+void TimeManager::Dispose() {
+  StopRoutines();
+  OnDailyReset.Clear();
+}
+
+void TimeManager::BeginDay() {
+  SaveDataContainer::Instance()->TimeDataModel()->SaveTimerNow(TimerKey::LastDailyReset);
+  OnDailyReset.Raise();
+}
+
+Task<> TimeManager::StepRoutine() {
+  for (int day = BackendManager::DateTimeLocalNow().Day();;) {
+    co_await Seconds(1);
+    int today = BackendManager::DateTimeLocalNow().Day();
+    if (std::exchange(day, today) != today) BeginDay();
+    StepCountdowns();
+  }
+}
+
+// Countdowns may come and go while others are executed.
+void TimeManager::StepCountdowns() {
+  std::vector<std::shared_ptr<CountDownTimeModel>> timers;
+  auto times = SaveDataContainer::Instance()->TimeDataModel();
+  for (auto& timer : times->CountDownTimeModelDict) timers.push_back(times->CountDownTimeModelDict.Share(timer.Key));
+  auto shop = SaveDataContainer::Instance()->ShopDataModel();
+  for (auto& timer : shop->PromotionModelDict) timers.push_back(shop->PromotionModelDict.Share(timer.ShopIndex));
+  for (auto& timer : timers)
+    Log::Guard("TimeManager", [&] {
+      timer->InvokeTimer();
+      if (!timer->IsExecuted && timer->IsTimeUp()) timer->Execute();
+    });
+}
+
+TimeSpan TimeManager::GetTimeSpanTilDailyReset() {
+  return DateTimeUtil::GetRemainingTimeUntilTomorrow(BackendManager::DateTimeLocalNow());
+}
+
+// ---- waits that can be shortened
+
+CountDownTimeModel* TimeManager::GetCountDownTimeModelBySkippableContent(SkippableContent content) {
+  auto key = content == SkippableContent::Mastery ? TimerKey::MasteryUpgrade : TimerKey::BeanPackagingTime;
+  return SaveDataContainer::Instance()->TimeDataModel()->CountDownTimeModelDict.Find(key);
+}
+
+void TimeManager::SkipTimer(SkippableContent content, int64_t seconds) {
+  if (auto timer = GetCountDownTimeModelBySkippableContent(content)) timer->SkipTime(seconds);
+}
+
+void TimeManager::CompleteTimer(SkippableContent content) {
+  if (auto timer = GetCountDownTimeModelBySkippableContent(content))
+    timer->SetEndTime(BackendManager::DateTimeUtcNow());
+}
+
+int TimeManager::ConvertRemainTimeToGem(int remainingMinute) {
+  constexpr std::pair<int, int> Prices[] = {
+      // for less than so many minutes
+      {1, 1},      {5, 5},      {10, 9},      {15, 13},     {30, 25},     {45, 32},    {60, 48},   {90, 65},
+      {120, 79},   {150, 98},   {180, 117},   {240, 135},   {360, 270},   {480, 383},  {600, 506}, {720, 630},
+      {1440, 753}, {2880, 876}, {4320, 1000}, {5760, 1123}, {7200, 1370}, {8640, 1616}};
+  for (auto [minutes, gems] : Prices)
+    if (remainingMinute < minutes) return gems;
+  return 1863;
+}

@@ -1,0 +1,161 @@
+#include "game/save/models/cafe_model.h"
+
+#include "game/app/services/cloud_services_manager.h"
+#include "game/app/services/sound_manager.h"
+#include "game/data/data_container.h"
+#include "game/foundation/haptic_util.h"
+#include "game/logic/achievement_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/pass_logic.h"
+#include "game/logic/tower_logic.h"
+#include "game/progression/quest_manager.h"
+#include "game/progression/story_manager.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/save/models/tower_data_model.h"
+#include "game/save/save_data_container.h"
+
+void InteriorSpotModel::Store(SaveFields& save) { save("idx", Index, "skn_idx", SkinIndex); }
+
+void InteriorSpotModel::SetSkinIndex(int index) {
+  SkinIndex = index;
+  Changed();
+}
+
+void CafeModel::Store(SaveFields& save) {
+  save.Required("idx", Index);
+  save("fm", Fame, "c", Coin, "mc", MouseCoin, "t_stg", TerrainStage, "ch_rwd", ChestRewards);
+  save("w_skn_idx", WorkerSkinIndex, "prst_cnt", PrestigeCount, "ispot_mdls", InteriorSpotDict);
+}
+
+// ---- money
+
+void CafeModel::AddCoin(const BigNumber& coin) {
+  Coin += coin;
+  Changed(false, ChangeEventType::Coin);
+  SoundManager::Instance()->Play(SoundChannel::SFX, "CoinGet", false, true);
+}
+
+void CafeModel::SubtractCoin(const BigNumber& coin) {
+  Coin -= coin;
+  Changed(false, ChangeEventType::Coin);
+}
+
+void CafeModel::ResetCoin() {
+  Coin = {};
+  Changed(false, ChangeEventType::Coin);
+}
+
+void CafeModel::AddMouseCoin(const BigNumber& mouseCoin, bool playCoinSound) {
+  MouseCoin += mouseCoin;
+  Changed(false, ChangeEventType::MouseCoin);
+  QuestManager::Instance()->AchieveMainQuest(MainQuestType::GetMouseCoin, 1);
+  QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::GetMouseCoin, 1);
+  if (playCoinSound) SoundManager::Instance()->Play(SoundChannel::SFX, "MouseCoinGet", false, true);
+  GameLogic::WhenReady([] { GameLogic::Pass().AddCafePassMissionValue(PassMissionType::GetMouseCoin, 1); });
+  HapticUtil::PlayEmphasis(0.32f, 0.32f);
+}
+
+void CafeModel::SubtractMouseCoin(const BigNumber& mouseCoin) {
+  MouseCoin -= mouseCoin;
+  Changed(false, ChangeEventType::MouseCoin);
+}
+
+void CafeModel::ResetMouseCoin() {
+  MouseCoin = {};
+  Changed(false, ChangeEventType::MouseCoin);
+}
+
+BigNumber CafeModel::CalculateIncome(bool isMouseCoin) const {
+  BigNumber sum;
+  for (auto& tower : SaveDataContainer::Instance()->TowerDataModel()->TowerModelDict) {
+    bool isRestTower = tower.TowerIndex / 10000 == 3;
+    if (tower.CafeIndex != Index || isRestTower != isMouseCoin) continue;
+    auto logic = TowerLogic::Make(tower.TowerIndex, tower.WorkerCount);
+    auto base = TowerLogic::GetBaseIncome(Index, tower.TowerIndex, tower.TowerSubIndex);
+    sum += logic->CalculateFinalIncome(logic->ExecuteIncomeFormula(Index, base, tower.Level));
+  }
+  return sum;
+}
+
+// ---- fame
+
+void CafeModel::AddFame(int fame) {
+  auto& row = DataContainer::Instance()->FameDict.at(Index);
+  auto resources = SaveDataContainer::Instance()->ResourceDataModel();
+  Fame = std::min(Fame + fame, row.RequireFame_Star5);
+  if (Fame == row.RequireFame_Star5) resources->AddLogo(DataTable::LogoAcquisitionType::MaxFame, Index);
+  if (Index != 0 && Fame > row.RequireFame_Star1)
+    GameLogic::WhenReady([cafe = Index] { GameLogic::Pass().AddCafePass(cafe); });
+  resources->RecalculateUserLevel();
+  StoryManager::Instance()->UnlockStoryAndFeed(StoryConditionType::ReachFame, Fame, 0);
+  if (Index == 1) QuestManager::Instance()->AddOnboardingQuestGetMedalMissionValue(Fame, 1);
+  LogFame();
+  int rubyMedals = SaveDataContainer::Instance()->CafeDataModel()->CalculateRubyMedalAmountByCafe();
+  GameLogic::WhenReady([=] { GameLogic::Achievement().SetAchievementValue(13000, rubyMedals); });
+  Changed(false, ChangeEventType::Fame);
+}
+
+// In steps of 250.
+void CafeModel::LogFame() const {
+  int overall = SaveDataContainer::Instance()->CafeDataModel()->GetOverallFame() / 250 * 250;
+  int ofCafe = Fame / 250 * 250;
+  CloudServicesManager::LogDesignEvent(fmt::format("Fame:Overall:{}", overall));
+  CloudServicesManager::LogDesignEvent(fmt::format("Fame:Cafe{}:{}", Index, ofCafe));
+  CloudServicesManager::LogInflowEvent("FAME", "START", fmt::format("Overall_{}", overall));
+  CloudServicesManager::LogInflowEvent("FAME", "START", fmt::format("Cafe{}_{}", Index, ofCafe));
+}
+
+void CafeModel::SetFameForDebug(int fame) {
+  Fame = fame;
+  Changed();
+}
+
+int CafeModel::CalculateFameMedalIndex() const {
+  auto row = DataContainer::Instance()->FameDict.Find(Index);
+  if (!row) return 0;
+  return std::ranges::find_if(row->RequireFames, [&](int fame) { return Fame < fame; }) - row->RequireFames.begin();
+}
+
+float CafeModel::GetFameExpRatio() const {
+  auto& stars = DataContainer::Instance()->FameDict.at(Index).RequireFames;
+  int reached = CalculateFameMedalIndex();
+  if (reached == std::ssize(stars)) return 0;
+  int from = reached ? stars[reached - 1] : 0;
+  return static_cast<float>(Fame - from) / (stars[reached] - from);
+}
+
+// ---- how it looks
+
+void CafeModel::SetTerrainStage(int stage) {
+  if (TerrainStage == stage) return;
+  TerrainStage = stage;
+  Changed();
+}
+
+void CafeModel::SetWorkerSkin(int skinIndex) {
+  WorkerSkinIndex = skinIndex;
+  Changed();
+}
+
+void CafeModel::AddManagerSkillReward(int rewardIndex) {
+  ChestRewards.push_back(rewardIndex);
+  Changed();
+}
+
+void CafeModel::RemoveManagerSkillReward(int rewardIndex) {
+  auto chest = std::ranges::find(ChestRewards, rewardIndex);
+  if (chest != ChestRewards.end()) ChestRewards.erase(chest);
+  Changed();
+}
+
+void CafeModel::AddPrestigeCount() {
+  PrestigeCount++;
+  Changed();
+}
+
+void CafeModel::AddInteriorSpot(int index) {
+  if (InteriorSpotDict.Has(index)) return;
+  InteriorSpotDict.Add(std::make_shared<InteriorSpotModel>(index));
+  Changed();
+}

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "game/save/save_record.h"
+
+// A place of a cafe that wears a skin.
+class InteriorSpotModel : public SaveRecord {
+ public:
+  int Index;          // the thousands are the cafe
+  int SkinIndex = 0;  // 0: as it came
+
+  explicit InteriorSpotModel(int index = 0) : Index(index) {}
+  void Store(SaveFields& save) override;
+
+  void SetSkinIndex(int index);
+};
+
+// A cafe that the player has opened: its money and fame, and how it looks.
+class CafeModel : public SaveRecord {
+ public:
+  int Index;
+  int Fame = 0;
+  BigNumber Coin, MouseCoin;
+  int TerrainStage = 0;
+  std::vector<int> ChestRewards;  // of the chests that wait on the floor
+  int WorkerSkinIndex = 0;
+  int PrestigeCount = 0;
+  Records<InteriorSpotModel> InteriorSpotDict{this, &InteriorSpotModel::Index};
+
+  explicit CafeModel(int index = 0) : Index(index) {}
+  void Store(SaveFields& save) override;
+
+  void AddCoin(const BigNumber& coin);
+  void SubtractCoin(const BigNumber& coin);  // never below zero
+  void ResetCoin();
+  void AddMouseCoin(const BigNumber& mouseCoin, bool playCoinSound);
+  void SubtractMouseCoin(const BigNumber& mouseCoin);
+  void ResetMouseCoin();
+  BigNumber CalculateCoinIncomePerSecond() const { return CalculateIncome(false); }
+  BigNumber CalculateMouseCoinIncomePerSecond() const { return CalculateIncome(true); }
+
+  void AddFame(int fame);
+  void SetFameForDebug(int fame);       // without what follows from fame
+  int CalculateFameMedalIndex() const;  // how many stars its medal has
+  float GetFameExpRatio() const;        // the way to the next star, from 0 to 1
+
+  void SetTerrainStage(int stage);
+  void SetWorkerSkin(int skinIndex);
+  void AddManagerSkillReward(int rewardIndex);     // a chest was placed
+  void RemoveManagerSkillReward(int rewardIndex);  // it was opened
+  void AddPrestigeCount();
+  void AddInteriorSpot(int index);
+
+ private:
+  BigNumber CalculateIncome(bool isMouseCoin) const;
+  void LogFame() const;
+};

@@ -1,0 +1,110 @@
+#include "game/save/models/count_down_time_model.h"
+
+#include "game/foundation/coroutine_helper.h"
+#include "game/save/models/mastery_data_model.h"
+#include "game/save/models/shop_data_model.h"
+#include "game/save/models/time_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/server/backend_manager.h"
+#include "game/ui/context_control.h"
+#include "game/ui/notification_container_context.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/windows/system/level_up_window_context.h"
+
+namespace {
+using TimerKey = TimeDataModel::TimerKey;
+using std::chrono::seconds;
+
+// A stored moment has whole seconds.
+DateTime ToSecond(DateTime time) { return time - TimeSpan(time.Ticks % TimeSpan::period::den); }
+
+int WholeSeconds(TimeSpan span) {
+  return std::clamp<int64_t>(std::chrono::duration_cast<seconds>(span).count(), INT_MIN, INT_MAX);
+}
+}  // namespace
+
+CountDownTimeModel::CountDownTimeModel(std::string key, DateTime startTime, DateTime endTime,
+                                       std::vector<int> intParams)
+    : Key(std::move(key)),
+      StartTime(ToSecond(startTime)),
+      EndTime(ToSecond(endTime)),
+      IntParams(std::move(intParams)) {}
+
+void CountDownTimeModel::Store(SaveFields& save) {
+  save.Required("key", Key);
+  save("s_tm", StartTime, "e_tm", EndTime, "i_prm", IntParams, "is_e", IsExecuted);
+}
+
+void CountDownTimeModel::SetStartTime(DateTime time) {
+  StartTime = time;
+  Changed();
+}
+
+void CountDownTimeModel::SetEndTime(DateTime time) {
+  EndTime = time;
+  Changed();
+}
+
+void CountDownTimeModel::SkipTime(int64_t sec) {
+  StartTime = StartTime - seconds(sec);
+  EndTime = EndTime - seconds(sec);
+  Changed();
+}
+
+void CountDownTimeModel::AddEndTime(int64_t sec) { SetEndTime(EndTime + seconds(sec)); }
+
+int CountDownTimeModel::GetPassedSeconds() const { return WholeSeconds(BackendManager::DateTimeUtcNow() - StartTime); }
+int CountDownTimeModel::GetRemainSeconds() const { return WholeSeconds(EndTime - BackendManager::DateTimeUtcNow()); }
+
+float CountDownTimeModel::GetSliderValue() const {
+  float passed = (BackendManager::DateTimeUtcNow() - StartTime).count();
+  return passed / (EndTime - StartTime).count();
+}
+
+std::string CountDownTimeModel::GetTimerText() const { return GetTimerTextFromSec(std::max(0, GetRemainSeconds())); }
+
+std::string CountDownTimeModel::GetTimerTextFromSec(int sec) {
+  namespace Units = ScriptLocalization::Utilities;
+  int days = sec / 86400, hours = sec / 3600 % 24, minutes = sec / 60 % 60, seconds = sec % 60;
+  if (days > 0)
+    return fmt::format("{}{} {}{} {}{}", days, Units::Day_Digit(), hours, Units::Hour_Digit(), minutes,
+                       Units::Minute_Digit());
+  if (hours > 0)
+    return fmt::format("{}{} {}{} {}{}", hours, Units::Hour_Digit(), minutes, Units::Minute_Digit(), seconds,
+                       Units::Second_Digit());
+  if (minutes > 0) return fmt::format("{}{} {}{}", minutes, Units::Minute_Digit(), seconds, Units::Second_Digit());
+  return fmt::format("{}{}", seconds, Units::Second_Digit());
+}
+
+bool CountDownTimeModel::IsTimeUp() const { return IsExecuted || EndTime <= BackendManager::DateTimeUtcNow(); }
+
+void CountDownTimeModel::Execute() {
+  IsExecuted = true;
+  Changed();
+  if (OnExecuted) OnExecuted();
+  if (Key == TimerKey::BeanPackagingTime) return;  // stays until its reward is taken
+  if (Key == TimerKey::MasteryUpgrade) return CompleteMasteryUpgrade();
+  CoroutineHelper::Instance()->InvokeAtTheEndOfFrame([key = Key, params = IntParams] {
+    auto save = SaveDataContainer::Instance();
+    if (key == PromotionKey) {
+      if (auto shop = save->ShopDataModel()) shop->RemovePromotion(params.at(0));
+    } else if (auto times = save->TimeDataModel()) {
+      times->RemoveCountDownTimer(key);
+    }
+  });
+}
+
+// The player sees the new level at once in the mastery windows. Elsewhere a toast tells it, and the countdown stays
+// until one of those windows finds it.
+void CountDownTimeModel::CompleteMasteryUpgrade() {
+  int mastery = IntParams.at(0), levelBefore = IntParams.at(1);
+  SaveDataContainer::Instance()->MasteryDataModel()->UpgradeMastery(mastery);
+  auto window = UINavigation::Current();
+  if (window && (window->WindowName == WindowName::Mastery || window->WindowName == WindowName::MasteryInfo)) {
+    LevelUpWindowContext::OpenMastery(mastery, levelBefore);
+    NotificationContainerContext::Refresh(BadgeType::Mastery);
+    SaveDataContainer::Instance()->TimeDataModel()->RemoveCountDownTimer(Key);  // ends this object
+  } else {
+    MasteryModel::Toast(mastery, "UI/Mastery", "UI/Mastery/Alert/Description1");
+  }
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "game/save/save_record.h"
+
+// A wait that goes on while the game is closed: an upgrade, a buff, an offer of the shop. `TimeManager` executes it
+// when it is up; what follows depends on its key.
+class CountDownTimeModel : public SaveRecord {
+ public:
+  static constexpr auto PromotionKey = "promo";  // of all promotions of the shop
+
+  std::string Key;
+  DateTime StartTime, EndTime;  // by the server's clock, to the second
+  std::vector<int> IntParams;
+  bool IsExecuted = false;
+
+  Event<CountDownTimeModel*> OnTimerTextUpdate;  // each second
+  Action OnExecuted;                             // lost when the game restarts
+
+  CountDownTimeModel() = default;
+  CountDownTimeModel(std::string key, DateTime startTime, DateTime endTime, std::vector<int> intParams = {});
+  void Store(SaveFields& save) override;
+
+  void SetStartTime(DateTime time), SetEndTime(DateTime time);
+  void SkipTime(int64_t sec);  // as if so much more time had passed
+  void AddEndTime(int64_t sec);
+
+  int GetPassedSeconds() const, GetRemainSeconds() const;  // negative when the end has passed
+  float GetSliderValue() const;                            // the part that has passed, not clamped
+  std::string GetTimerText() const;
+  static std::string GetTimerTextFromSec(int sec);  // 1d 2h 3m, 2h 3m 4s, 3m 4s or 4s
+
+  bool IsTimeUp() const;
+  void InvokeTimer() { OnTimerTextUpdate.Raise(this); }
+  void Execute();
+
+ private:
+  void CompleteMasteryUpgrade();
+};

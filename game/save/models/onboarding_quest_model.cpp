@@ -1,0 +1,29 @@
+#include "game/save/models/onboarding_quest_model.h"
+
+#include "game/data/data_container.h"
+
+// These keys are those of a sudden quest; stored files have them so.
+void OnboardingQuestModel::Store(SaveFields& save) {
+  save("t_mn_idx", QuestIndex, "t_mn_cnt", QuestMissionValue, "r_mn_cnt", QuestMissionGranted);
+}
+
+void OnboardingQuestModel::AddOnboardingQuestValue(int value) {
+  int most = DataContainer::Instance()->OnboardingQuestDict.at(QuestIndex).Condition_0;
+  int next = std::min(QuestMissionValue + value, most);
+  if (QuestMissionValue == next) return;
+  QuestMissionValue = next;
+  Changed(true);
+}
+
+void OnboardingQuestModel::SetOnboardingQuestValue(int value) {
+  auto& quest = DataContainer::Instance()->OnboardingQuestDict.at(QuestIndex);
+  int most = quest.QuestType == DataTable::OnboardingMission::UpgradeManyTower ? std::ssize(quest.Conditions)
+                                                                               : quest.Condition_0;
+  QuestMissionValue = std::min(value, most);
+  Changed();
+}
+
+void OnboardingQuestModel::SetPassMissionGranted(bool isGranted) {
+  QuestMissionGranted = isGranted;
+  Changed(true);
+}

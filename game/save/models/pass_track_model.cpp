@@ -1,0 +1,51 @@
+#include "game/save/models/pass_track_model.h"
+
+int PassTrackModel::GetMissionValue(int missionIndex) const {
+  auto value = MissionValueDict.Find(missionIndex);
+  return value ? *value : 0;
+}
+
+void PassTrackModel::AddMissionValue(int missionIndex, int value) {
+  MissionValueDict[missionIndex] += value;
+  Changed();
+}
+
+bool PassTrackModel::GetMissionGranted(int missionIndex) const {
+  auto isGranted = MissionGrantedDict.Find(missionIndex);
+  return isGranted && *isGranted;
+}
+
+void PassTrackModel::SetMissionGranted(int missionIndex, bool isGranted) {
+  MissionGrantedDict[missionIndex] = isGranted;
+  Changed();
+}
+
+void PassTrackModel::AddPassReward(std::shared_ptr<PairedRewardItemModel> pair) {
+  if (PassRewards.Has(pair->Index))
+    return Log::Error("{} with index({}) already registered.", "PairedRewardItemModel", pair->Index);
+  PassRewards.Add(std::move(pair));
+  Changed();
+}
+
+void PassTrackModel::OnDailyReset() {
+  for (auto& [mission, isGranted] : MissionGrantedDict) {
+    if (mission < 10000 || mission > 19999) continue;
+    MissionValueDict.erase(mission);
+    isGranted = false;
+  }
+  Changed();
+}
+
+// Of each side the highest granted level is stored; all below it count as granted after loading.
+void PassTrackModel::StorePassRewards(SaveFields& save, const char* freeKey, const char* paidKey) {
+  int freeLevel = 0, paidLevel = 0;
+  for (auto& pair : PassRewards) {
+    if (pair.ItemA.IsGranted) freeLevel = pair.Index;
+    if (pair.ItemB.IsGranted) paidLevel = pair.Index;
+  }
+  save(freeKey, freeLevel, paidKey, paidLevel);
+  if (!save.IsReading()) return;
+  PassRewards.Clear();
+  for (int level = 1; level <= std::max(freeLevel, paidLevel); level++)
+    PassRewards.Add(std::make_shared<PairedRewardItemModel>(level, level <= freeLevel, level <= paidLevel));
+}

@@ -1,0 +1,234 @@
+#include "game/save/models/photo_app_feed_data_model.h"
+
+#include "services/game_server.h"
+
+#include "game/foundation/localize_extensions.h"
+#include "game/foundation/permission_util.h"
+#include "game/foundation/photo_util.h"
+#include "game/save/backend_facade.h"
+#include "game/save/models/manager_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/server/backend_manager.h"
+#include "game/ui/context_control.h"
+
+namespace {
+auto& Managers() { return SaveDataContainer::Instance()->ManagerDataModel()->ManagerModelDict; }
+
+std::string ManagerName(int index) { return Localization::Text(fmt::format("Manager/{}/Name", index)); }
+}  // namespace
+
+// ---- a post
+
+void PhotoAppFeedModel::Store(SaveFields& save) {
+  auto type = EnumName(TargetType);
+  save("idx", Index, "lkd", IsLiked, "l_cnt", LikeCount, "s_at", SavedAt, "t_typ", type, "t_idx", TargetIndex);
+  save("adj", AdjectiveIndex, "lkd_mgrs", LikedManagers, "m_l_cnt", MaxLikeCount, "ran_l_cnt", RandomLikeRiseCount);
+  TargetType = ParseEnum<Type>(type).value();
+  SavedAt.Kind = DateTime::Local;
+}
+
+void PhotoAppFeedModel::SetDataOnFeedAdded() {
+  int managers = Managers().Count();
+  MaxLikeCount = Random::Int(10, managers ? managers * Random::Int(500, 5000) : 50);
+  RandomLikeRiseCount = Random::Int(10, 60);
+}
+
+void PhotoAppFeedModel::SetLiked(bool isLiked) {
+  IsLiked = isLiked;
+  Changed();
+}
+
+float PhotoAppFeedModel::GetLikedPercentage() const {
+  if (RandomLikeRiseCount == 0) return 0;
+  using Seconds = std::chrono::duration<float>;
+  float passed = Seconds(BackendManager::DateTimeLocalNow() - SavedAt).count();
+  return std::clamp(passed / (4200 - 60 * RandomLikeRiseCount) / RandomLikeRiseCount, 0.f, 1.f);
+}
+
+int PhotoAppFeedModel::GetLikeCount() const { return std::lrint(MaxLikeCount * GetLikedPercentage()); }
+
+std::string PhotoAppFeedModel::GetLikeDescription() {
+  using LocalizeExtensions::ReplaceLocalize;
+  int likes = GetLikeCount(), managers = Managers().Count();
+  if (likes == 0) return "";
+  if (likes < (managers < 10 ? 2000 : 500) || managers == 0) return Localization::Text("UI/PhotoApp/Feed/FavoriteMsg4");
+  auto first = ManagerName(GetLikedManager(0));
+  if (managers < 10 || likes < 2000)
+    return ReplaceLocalize(Localization::Text("UI/PhotoApp/Feed/FavoriteMsg2"), LocalizeParams::Manager, first);
+  auto text = ReplaceLocalize(Localization::Text("UI/PhotoApp/Feed/FavoriteMsg3"), LocalizeParams::Manager1, first);
+  return ReplaceLocalize(text, LocalizeParams::Manager2, ManagerName(GetLikedManager(1)));
+}
+
+int PhotoAppFeedModel::GetLikedManager(int listIndex) {
+  if (listIndex < 0) return -1;
+  std::vector<int> others;
+  for (auto& manager : Managers())
+    if (std::ranges::find(LikedManagers, manager.Index) == LikedManagers.end()) others.push_back(manager.Index);
+  bool isNew = std::ssize(LikedManagers) <= listIndex;
+  while (std::ssize(LikedManagers) <= listIndex) {
+    auto drawn = others.begin() + Random::Int(0, others.size());
+    LikedManagers.push_back(*drawn);
+    others.erase(drawn);
+  }
+  if (isNew) Changed();
+  return LikedManagers[listIndex];
+}
+
+std::string PhotoAppFeedModel::GetFeedText() const {
+  auto mood = Localization::Text(fmt::format("UI/PhotoApp/SetPicture/Mood/{}", AdjectiveIndex));
+  return (mood.empty() ? "" : mood + " ") + GetTargetName();
+}
+
+std::string PhotoAppFeedModel::GetTargetName() const {
+  switch (TargetType) {
+    case Type::Cafe:
+      return Localization::Text("UI/Cafe");
+    case Type::Worker:
+      return Localization::Text("UI/Staff");
+    case Type::Tower:
+      return Localization::Text(fmt::format("Tower/{}", TargetIndex));
+    case Type::Manager:
+      return ManagerName(TargetIndex);
+    case Type::CheeseBox:
+      return Localization::Text("Content/Cheese");
+    case Type::SpeedBoostBox:
+      return Localization::Text("UI/SpeedBoostBox/Title");
+  }
+  return "";
+}
+
+// ---- its photo
+
+namespace {
+Task<Picture> Load(int index) {
+  auto photo = co_await PhotoUtil::LoadPhotoTexture(index);
+  auto post = SaveDataContainer::Instance()->PhotoAppFeedDataModel().PhotoAppFeeds.Find(index);
+  if (post) post->LoadedPhotoTexture = photo;
+  co_return photo;
+}
+
+constexpr auto RefusalCountKey = "WRITE_EXTERNAL_STORAGE_PERMISSION_REQUEST_COUNT";
+
+void ToastFailure() { ContextControl::ToastSystemMessageAsTerm("UI/PhotoApp/Feed/SaveFailed"); }
+
+// After two refusals the phone asks no more: only its settings help then.
+void OnRefused() {
+  int refusals = Preferences::GetInt(RefusalCountKey);
+  if (refusals >= 2) {
+    ContextControl::OpenConfirmPopup({.Title = Localization::Text("UI/DenyMsg/Title"),
+                                      .Text = Localization::Text("UI/DenyMsg/Photo"),
+                                      .TitleColor = "#f14a3a",
+                                      .ConfirmColor = "#f14a3a"});
+    return;
+  }
+  Preferences::SetInt(RefusalCountKey, refusals + 1);
+  Preferences::Save();
+  ToastFailure();
+}
+
+Task<> SaveToGallery(Picture photo, int index) {
+  if (!co_await PermissionUtil::RequestPermissionForWriteExternalStorageIfNeeded()) co_return OnRefused();
+  if (co_await Device::SaveToGallery(photo, fmt::format("Mugwell/Photo_{}.png", index)))
+    ContextControl::ToastSystemMessageAsTerm("UI/PhotoApp/Feed/SaveSuccess");
+  else
+    ToastFailure();
+}
+}  // namespace
+
+Answer<Picture> PhotoAppFeedModel::LoadPhoto() const {
+  return LoadedPhotoTexture ? Given(LoadedPhotoTexture) : Begin(Load(Index));
+}
+
+Answer<> PhotoAppFeedModel::SavePhotoOnDevice() const {
+  if (LoadedPhotoTexture) return Begin(SaveToGallery(LoadedPhotoTexture, Index));
+  Log::Error("LoadedPhotoTexture is null.");
+  return Given();
+}
+
+// ---- the feed
+
+void PhotoAppHallOfFameFeedModel::Store(SaveFields& save) { save("id", Id, "lkd", IsLiked); }
+
+void PhotoAppHallOfFameFeedModel::SetLiked(bool isLiked) {
+  if (IsLiked == isLiked) return;
+  IsLiked = isLiked;
+  Changed();
+}
+
+void PhotoAppFeedDataModel::Store(SaveFields& save) {
+  save("fd_mdls", PhotoAppFeeds, "hof_fd_mdls", PhotoAppHallOfFameFeeds, "fd_p_cnt", FeedPostCount);
+}
+
+std::filesystem::path PhotoAppFeedDataModel::FilePath() {
+  return PhotoUtil::PlayerFolder(BackendManager::UID()) / "J_PhotoAppFeedDataModel.bytes";
+}
+
+// A file that cannot be read is set aside.
+void PhotoAppFeedDataModel::LocalLoad() {
+  auto path = FilePath();
+  auto text = Files::Read(path);
+  if (!text || text->empty()) return;
+  try {
+    SaveFields::Read(*this, Json::parse(*text));
+  } catch (const std::exception& error) {
+    Log::Error("[PhotoAppFeedDataModel] {}: {}", path.string(), error.what());
+    std::filesystem::rename(path, path.string() + ".damaged");
+    PhotoAppFeeds.Clear();
+    PhotoAppHallOfFameFeeds.Clear();
+    FeedPostCount = 0;
+  }
+}
+
+void PhotoAppFeedDataModel::LocalSave() const {
+  Json written{{"savedAt", BackendFacade::GetServerTimeString()}};
+  written.update(SaveFields::Write(*this));
+  Files::Write(FilePath(), written.dump());
+}
+
+void PhotoAppFeedDataModel::Changed(bool isCritical, std::optional<ChangeEventType> property, std::any details) {
+  LocalSave();
+  OnDirty.Raise(isCritical);
+}
+
+bool PhotoAppFeedDataModel::AddFeed(const Picture& photo, int adjectiveIndex, PhotoAppFeedTargetType targetType,
+                                    int targetIndex) {
+  if (!PhotoUtil::SavePhotoTexture(photo, FeedPostCount + 1)) return false;
+  auto post = std::make_shared<PhotoAppFeedModel>();
+  post->Index = ++FeedPostCount;
+  post->SavedAt = BackendManager::DateTimeLocalNow();
+  post->TargetType = targetType;
+  post->TargetIndex = targetIndex;
+  post->AdjectiveIndex = adjectiveIndex;
+  post->SetDataOnFeedAdded();
+  PhotoAppFeeds.Add(std::move(post));
+  Changed(true);
+  return true;
+}
+
+void PhotoAppFeedDataModel::DeleteFeed(int feedIndex) {
+  if (!PhotoAppFeeds.Remove(feedIndex)) return;
+  PhotoUtil::DeletePhotoTexture(feedIndex);
+  Changed(true);
+}
+
+void PhotoAppFeedDataModel::DeleteAllFeed() {
+  for (auto& post : PhotoAppFeeds) PhotoUtil::DeletePhotoTexture(post.Index);
+  PhotoAppFeeds.Clear();
+  PhotoAppHallOfFameFeeds.Clear();
+  FeedPostCount = 0;
+  Changed(true);
+}
+
+void PhotoAppFeedDataModel::AddHallOfFameFeed(const std::string& id, bool isLiked) {
+  if (PhotoAppHallOfFameFeeds.Has(id)) return Log::Error("Hall of fame feed id({}) already exists.", id);
+  auto like = std::make_shared<PhotoAppHallOfFameFeedModel>();
+  like->Id = id;
+  like->IsLiked = isLiked;
+  PhotoAppHallOfFameFeeds.Add(std::move(like));
+  Changed(true);
+}
+
+void PhotoAppFeedDataModel::DeleteHallOfFameFeed(const std::string& id) {
+  if (!PhotoAppHallOfFameFeeds.Remove(id)) return Log::Error("Hall of fame feed id({}) not found.", id);
+  Changed(true);
+}

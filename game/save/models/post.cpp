@@ -1,0 +1,69 @@
+#include "game/save/models/post.h"
+
+#include "game/data/data_container.h"
+#include "game/foundation/localize_extensions.h"
+#include "game/save/models/post_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/server/backend_manager.h"
+
+std::vector<RewardPayload> RewardPayload::ConvertToRewardPayload(const std::vector<Item>& items) {
+  std::vector<RewardPayload> rewards;
+  for (auto& item : items) rewards.push_back({EnumName(item.ItemType), item.Id, static_cast<int>(item.Amount)});
+  return rewards;
+}
+
+// ---- presents
+
+namespace {
+struct StoredReward : SaveRecord {
+  RewardPayload Reward{.RewardIndex = -1};
+  void Store(SaveFields& save) override {
+    save("typ", Reward.RewardType, "idx", Reward.RewardIndex, "amt", Reward.RewardAmount);
+  }
+};
+}  // namespace
+
+void InGameRewardPostPayload::Store(SaveFields& save) {
+  save("id", Id, "title", Title, "ctnt", Content, "s_tm", SentDate, "exp_tm", ExpirationDate);
+  std::vector<StoredReward> rewards;
+  for (auto& reward : Rewards) rewards.emplace_back().Reward = reward;
+  save("rwds", rewards);
+  Rewards.clear();
+  for (auto& stored : rewards) Rewards.push_back(stored.Reward);
+}
+
+void InGameRewardPostPayload::Receive(PostReceiveCallback onComplete) {
+  if (ExpirationDate < BackendManager::DateTimeUtcNow()) return onComplete({false, "Expired"});
+  auto rewards = Rewards;
+  IsReceived = true;
+  SaveDataContainer::Instance()->PostDataModel()->RemovePost(Id);  // may end this object
+  onComplete({true, "", rewards});
+}
+
+// ---- ads
+
+RewardedAdPostPayload::RewardedAdPostPayload() {
+  Id = PostDataModel::RewardedAdPostId;
+  SentDate = BackendManager::DateTimeUtcNow();
+  ExpirationDate = SentDate + std::chrono::days(365);
+}
+
+void RewardedAdPostPayload::Store(SaveFields& save) {
+  save("s_tm", SentDate, "exp_tm", ExpirationDate, "w_cnt", WatchCount);
+}
+
+void RewardedAdPostPayload::Receive(PostReceiveCallback onComplete) {
+  if (!IsAvailable()) return onComplete({false, "AdWatchCountExceeded"});
+  WatchCount++;
+  Changed(true);
+  onComplete({true, "", Rewards});
+}
+
+void RewardedAdPostPayload::Refresh() {
+  auto title = LocalizeExtensions::ReplaceLocalize(Localization::Text("UI/Mail/Ad/Title"), LocalizeParams::Value1,
+                                                   std::to_string(WatchCountMax - WatchCount));
+  Title = LocalizeExtensions::ReplaceLocalize(title, LocalizeParams::Value2, std::to_string(WatchCountMax));
+  int next = IsAvailable() ? WatchCount + 1 : 1;
+  Rewards = RewardPayload::ConvertToRewardPayload(
+      DataContainer::Instance()->GetPostRewards(fmt::format("AdReward_{}", next)));
+}

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "game/data/items/item.h"
+#include "game/save/save_record.h"
+
+// A reward of a post. Those of one type and index are equal, whatever their amount.
+struct RewardPayload {
+  std::string RewardType;  // the name of an `Item::Type`
+  int RewardIndex = 0, RewardAmount = 0;
+
+  void AddAmount(int amount) { RewardAmount += std::max(0, amount); }
+  bool operator==(const RewardPayload& other) const {
+    return RewardType == other.RewardType && RewardIndex == other.RewardIndex;
+  }
+  static std::vector<RewardPayload> ConvertToRewardPayload(const std::vector<Item>& items);
+};
+
+struct PostReceiveResult {
+  bool IsSuccess = false;
+  std::string ErrorMsg;
+  std::vector<RewardPayload> Rewards;
+};
+
+// Grants the rewards. It is called in the very step that removes the post, so that no save can fall between the two.
+using PostReceiveCallback = std::function<void(const PostReceiveResult&)>;
+
+// A post in the mailbox. Posts with the same id are the same.
+class IPost {
+ public:
+  std::string Id, Title, Content;
+  bool IsReceived = false;
+  DateTime SentDate, ExpirationDate;  // UTC
+  std::vector<RewardPayload> Rewards;
+
+  virtual ~IPost() = default;
+  virtual void Receive(PostReceiveCallback onComplete) = 0;
+};
+
+// One that the game server holds; BackendManager keeps them.
+class IBackendPost : public IPost {};
+
+// One that the game itself made; the mailbox saves them.
+class InGamePost : public IPost, public SaveRecord {};
+
+class InGameRewardPostPayload : public InGamePost {
+ public:
+  void Store(SaveFields& save) override;
+  void Receive(PostReceiveCallback onComplete) override;
+};
+
+// The standing post that gives a reward for each of three ads a day.
+class RewardedAdPostPayload : public InGamePost {
+ public:
+  static constexpr int WatchCountMax = 3;
+  int WatchCount = 0;
+
+  RewardedAdPostPayload();
+  void Store(SaveFields& save) override;
+  void Receive(PostReceiveCallback onComplete) override;  // after the ad
+
+  bool IsAvailable() const { return WatchCount < WatchCountMax; }
+  void Refresh();  // title and rewards as the next ad gives them
+};

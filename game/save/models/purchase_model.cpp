@@ -1,0 +1,41 @@
+#include "game/save/models/purchase_model.h"
+
+#include "game/foundation/date_time_util.h"
+#include "game/server/backend_manager.h"
+
+namespace {
+int SecondsToMonthAfter(DateTime date) {
+  auto left = date + std::chrono::days(30) - BackendManager::DateTimeUtcNow();
+  return std::clamp<int64_t>(std::chrono::duration_cast<std::chrono::seconds>(left).count(), INT_MIN, INT_MAX);
+}
+}  // namespace
+
+PurchaseModel::PurchaseModel(int index) : Index(index), PurchasedDate(BackendManager::DateTimeUtcNow()) {}
+
+void PurchaseModel::Store(SaveFields& save) {
+  save("idx", Index, "pd", ToMinute{PurchasedDate}, "sgd", ToMinute{StorageGrantDate}, "cnt", Count);
+}
+
+void PurchaseModel::AddCount(std::optional<DateTime> purchasedDate) { StartPeriod(Count + 1, purchasedDate); }
+void PurchaseModel::ResetCount() { StartPeriod(0, {}); }
+
+void PurchaseModel::StartPeriod(int count, std::optional<DateTime> purchasedDate) {
+  Count = count;
+  PurchasedDate = purchasedDate.value_or(BackendManager::DateTimeUtcNow());
+  StorageGrantDate = {};
+  Changed(true);
+}
+
+void PurchaseModel::SetStorageGrantDateAsNow() {
+  StorageGrantDate = BackendManager::DateTimeUtcNow();
+  Changed(true);
+}
+
+int PurchaseModel::GetStorageGrantAfterMonthRemainSecond() const {
+  return SecondsToMonthAfter(IsStorageReceived() ? StorageGrantDate : PurchasedDate);
+}
+
+std::string PurchaseModel::GetStorageGrantAfterMonthRemainTime() const {
+  if (!IsStorageReceived()) return "";
+  return DateTimeUtil::ToFormattedTime_ddhhmmss(SecondsToMonthAfter(StorageGrantDate), ":");
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "game/save/save_record.h"
+
+// How often a product of the shop was bought. Some products also give something again every 30 days.
+class PurchaseModel : public SaveRecord {
+ public:
+  int Index;
+  DateTime PurchasedDate;     // the last purchase
+  DateTime StorageGrantDate;  // when that monthly reward was last taken; never: not since the purchase
+  int Count = 0;
+
+  explicit PurchaseModel(int index = 0);
+  void Store(SaveFields& save) override;
+
+  void AddCount(std::optional<DateTime> purchasedDate = {});  // without a date: now
+  void ResetCount();
+  void SetStorageGrantDateAsNow();
+
+  bool IsStorageReceived() const { return !StorageGrantDate.IsNever(); }
+  int GetStorageGrantAfterMonthRemainSecond() const;        // negative when the reward is due
+  std::string GetStorageGrantAfterMonthRemainTime() const;  // empty before the reward was taken once
+
+ private:
+  void StartPeriod(int count, std::optional<DateTime> purchasedDate);
+};

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "game/data/items/item.h"
+#include "game/save/save_record.h"
+
+// How well the cafe knows a menu. It levels up when each of its ingredient towers has brought enough experience.
+class RecipeModel : public SaveRecord {
+ public:
+  int Index;
+  int Level = 0;       // 0: locked
+  bool IsNew = false;  // unlocked, but not looked at yet
+
+  explicit RecipeModel(int index = 0);
+  void Store(SaveFields& save) override;
+
+  bool HasLevel() const;
+  bool IsReachedCondition() const, IsLevelUpAvailable() const;
+  int GetExp(int towerIndex) const;
+  Item GetUpgradeCost() const;
+
+  void AddExp(int towerIndex, int amount);  // of other towers: nothing. Says no change, the table does
+  void SetExp(int towerIndex, int amount);  // for migration
+  void Unlock();
+  void LevelUp(), LevelUpToMaxLevel();
+  void ClearIsNewFlag();
+  void ToastLevelUpAvailableAlert();  // once for each level
+
+ private:
+  void FillExp();
+  void RaiseLevelTo(int level);
+  void SetIsNew(bool isNew);
+
+  OrderedMap<int, int> _expByTowerIndexDict;
+  bool _isLevelUpAvailableAlerted = false;
+};

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "game/save/save_record.h"
+
+// A tower on its seat. `Tower` on the floor keeps a copy of it.
+class TowerModel : public SaveRecord {
+ public:
+  int CafeIndex = 0;
+  int TowerIndex = 0, TowerSubIndex = 0;  // the kind, and which one of that kind
+  int TargetTowerIndex = 0;               // the menu tower that an ingredient tower supplies
+  int Level = 1;
+  int Seat;
+  int WorkerCount = 0;
+  int SkinIndex = 0;
+  int WorkerSkinIndex = -1;  // -1: its workers wear what all of the cafe wear
+
+  explicit TowerModel(int seat = 0) : Seat(seat) {}
+  void Store(SaveFields& save) override;
+  std::shared_ptr<TowerModel> DeepCopy() const { return std::make_shared<TowerModel>(*this); }
+
+  void Build(int cafeIndex, int towerIndex, int towerSubIndex, int targetTowerIndex);
+  void SetLevel(int value), AddLevel(int amount);
+  void SetSeat(int value);
+  void SetWorkerCount(int value), AddWorkerCount(int amount);
+  void SetTowerSkin(int skinIndex), SetWorkerSkin(int skinIndex);
+  void SetSubIndexForMigration(int value);
+
+ private:
+  void SetIfNew(int& field, int value, bool isCritical = false);
+};

@@ -1,0 +1,6 @@
+#pragma once
+
+class RecipeInfoWindowContext : public Context {
+ public:
+  static void Open(int recipeIndex) {}
+};

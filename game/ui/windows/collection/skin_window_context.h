@@ -1,0 +1,6 @@
+#pragma once
+
+class SkinWindowContext : public Context {
+ public:
+  static void RefreshSkinCells() {}  // if the window is open
+};
