@@ -103,7 +103,7 @@ void CountDownTimeModel::CompleteMasteryUpgrade() {
   if (window && (window->WindowName == WindowName::Mastery || window->WindowName == WindowName::MasteryInfo)) {
     LevelUpWindowContext::OpenMastery(mastery, levelBefore);
     NotificationContainerContext::Refresh(BadgeType::Mastery);
-    SaveDataContainer::Instance()->TimeDataModel()->RemoveCountDownTimer(Key);  // ends this object
+    SaveDataContainer::Instance()->TimeDataModel()->RemoveCountDownTimer(TimerKey::MasteryUpgrade);  // ends this object
   } else {
     MasteryModel::Toast(mastery, "UI/Mastery", "UI/Mastery/Alert/Description1");
   }

@@ -13,7 +13,7 @@ class RecipeModel : public SaveRecord {
   explicit RecipeModel(int index = 0);
   void Store(SaveFields& save) override;
 
-  bool HasLevel() const;
+  bool HasLevel() const { return Index != 40000; }  // all but hand-dripped coffee
   bool IsReachedCondition() const, IsLevelUpAvailable() const;
   int GetExp(int towerIndex) const;
   Item GetUpgradeCost() const;

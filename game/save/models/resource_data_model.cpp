@@ -1,7 +1,6 @@
 #include "game/save/models/resource_data_model.h"
 
-#include "services/analytics.h"
-
+#include "game/app/services/event_analytics_manager.h"
 #include "game/app/services/sound_manager.h"
 #include "game/cafe/collect_effect.h"
 #include "game/data/data_container.h"
@@ -27,11 +26,10 @@ int GroupOf(int trophyIndex) { return trophyIndex / 1000 * 1000; }
 
 void TrackChange(const std::string& event, ItemChangeReason reason, const std::string& detail, int change,
                  int current) {
-  Analytics::Record("EventAnalytics", event,
-                    {{"change_reason", EnumName(reason)},
-                     {"change_detail", detail},
-                     {"change_value", change},
-                     {"current_value", current}});
+  EventAnalyticsManager::TrackEvent(event, {{"change_reason", EnumName(reason)},
+                                            {"change_detail", detail},
+                                            {"change_value", change},
+                                            {"current_value", current}});
 }
 }  // namespace
 

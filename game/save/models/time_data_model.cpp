@@ -1,10 +1,24 @@
 #include "game/save/models/time_data_model.h"
 
+#include "game/foundation/date_time_util.h"
 #include "game/server/backend_manager.h"
 
 using std::chrono::seconds;
 
-void TimeDataModel::Store(SaveFields& save) { save("cdt_mdls", CountDownTimeModelDict, "tm_dict", TimerDict); }
+void TimeDataModel::Store(SaveFields& save) {
+  save("cdt_mdls", CountDownTimeModelDict);
+  if (!save.IsReading()) return save("tm_dict", TimerDict);
+  TextMap texts;
+  save("tm_dict", texts);
+  TimerDict.clear();
+  for (auto& [key, text] : texts) {
+    auto time = DateTimeUtil::TryParseExactUtcString(text, DateTimeUtil::DateTimeFormat::yyyyMMddHHmmss);
+    if (time)
+      TimerDict[key] = *time;
+    else
+      Log::Error("[Save] The damaged timer {} was left out: {}", key, text);
+  }
+}
 
 // ---- plain timers
 

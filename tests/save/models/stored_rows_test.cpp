@@ -1,0 +1,125 @@
+#include "tests/save/save_tables_test.h"
+
+// The stored form of each table, as files of players have it. It must stay readable for ever.
+
+namespace {
+
+const std::map<SaveDataName, const char*> Rows{
+    {SaveDataName::CafeData, R"({"c_idx": 1, "cf_mdls": [
+      {"idx": 0, "fm": 40, "c": "1.5_4", "mc": "2_0", "t_stg": 1, "ch_rwd": [1001, 1001], "w_skn_idx": 10001,
+       "prst_cnt": 2, "ispot_mdls": [{"idx": 3, "skn_idx": 20000}]},
+      {"idx": 1, "fm": 0, "c": "0_0", "mc": "0_0", "t_stg": 0, "ch_rwd": [], "w_skn_idx": 0, "prst_cnt": 0,
+       "ispot_mdls": []}]})"},
+    {SaveDataName::ResourceData, R"({"csh": 1, "c_gem": 2, "uc_gem": 3, "m_tkn": 4, "r_tck": 5, "ad_pnt": 6,
+      "bp_pnt": 7, "ng_tck": 8, "sg_tck": 9, "cs_ad_cnt": 10, "mcs_ad_cnt": 11, "ts_ad_cnt": 12, "tck_c": {"tck_c3": 2},
+      "tck_mc": {"tck_mc12": 1}, "tck_ts": {"tck_ts720": 4}, "rr_lv": 13, "lgs": [10001, 20002], "skin": {"10014": 2},
+      "tph": {"12000": 12003}, "lg_fcl": 14, "c_d_tck": 15, "p_tkn": 16, "i_tkn": 17})"},
+    {SaveDataName::MasteryData, R"({"mst_mdls": [{"idx": 10002, "lvl": 3, "exp": 70}]})"},
+    {SaveDataName::ManagerData, R"({"mgr_mdls": [{"idx": 10001, "lvl": 3, "exp": 7, "sk_idxs": [1, 2],
+      "is_sk_cd": true}], "p_mgrs": {"0": [0, 10001, 0, 0, 0]}, "mgr_sk_ct": {"1": [40, 0]}})"},
+    {SaveDataName::BeanCardData, R"({"bc_mdls": [{"idx": 13000, "amt": 4}], "b_cnts": {"13000": 7},
+      "p_beans": [13000, 13000], "p_e_flavor": [1, 2, 3]})"},
+    {SaveDataName::TimeData, R"({"tm_dict": {"lst_dly_rst": "20240501000000", "off_0": "20240501093015"}, "cdt_mdls": [
+      {"key": "mstr_upg", "s_tm": "20240501090000", "e_tm": "20240501100000", "i_prm": [10002, 3], "is_e": false}]})"},
+    {SaveDataName::PostData, R"({"ig_posts": [
+      {"idx": 0, "id": "DAILY_GEM_20240501093015123", "title": "Gems", "ctnt": "Enjoy", "s_tm": "20240501093015",
+       "exp_tm": "20240601093015", "rwds": [{"typ": "Gem", "idx": 0, "amt": 30}, {"typ": "Cash", "idx": 0, "amt": 5}]},
+      {"idx": 1, "s_tm": "20240501093015", "exp_tm": "20250501093015", "w_cnt": 2}]})"},
+    {SaveDataName::AttendanceData, R"({"att_s_tm": "20240501093015", "lst_lg_tm": "20240503093015",
+      "lst_cs_rwd_gtd_tm": "20240502093015", "rt_usr": true, "cs_c_cnt": 1, "cs_cnt": 2, "css_c_cnt": 3, "css_cnt": 4,
+      "rwd_cht_vsn": 5, "f_rwd_gtd": "110", "p_rwd_gtd": "100"})"},
+    {SaveDataName::MentoringData, R"({"pnt": 1, "rg_mt_cnt": 2, "rg_as_mt_cnt": 3, "mt_idt": "2024-05-01T09:30:15.123Z",
+      "mt_lst_ad_cnt": 4, "mt_lst_pchs_cnt": 5, "my_ad_cnt": 6, "my_pchs_cnt": 7, "mt_lv": 8, "urg_tm": "20240501093015",
+      "mt_lst_lg_tm": "20240502093015", "h_rwd_gtd": "100100"})"},
+    {SaveDataName::PassData, R"({"cf_ps_mdls": [{"idx": 1, "exp": 250, "ps_s_dt": "202405010930",
+      "ps_mssn_val": {"10005": 7}, "ps_mssn_grnt": {"10005": true}, "pch_exp_cnt": 2, "f_rwd_glvl": 3,
+      "p_rwd_glvl": 1}]})"},
+    {SaveDataName::AchievementData, R"({"am_mdls": [{"am_idx": 11002, "am_val": 30, "tp_grnt_dt": "202405010930"}]})"},
+};
+
+using SortedJson = nlohmann::json;  // the order of keys does not matter
+
+struct StoredRows : SaveTablesTest {
+  static SortedJson Stamped(SaveDataName name) {
+    auto row = SortedJson::parse(Rows.at(name));
+    row["savedAt"] = "2024-05-01T09:30:15.123Z";
+    return row;
+  }
+  static SortedJson ReadAndWrite(SaveDataName name, const SortedJson& row) {
+    auto model = MakeSaveDataModel(name);
+    model->Construct(Json::parse(row.dump()));
+    return SortedJson::parse(model->ToParam().dump());
+  }
+
+  // All places of keys in the row, those of its records, too.
+  static std::vector<SortedJson::json_pointer> Keys(const SortedJson& row) {
+    std::vector<SortedJson::json_pointer> keys;
+    auto leaves = row.flatten();
+    for (auto& [path, value] : leaves.items())
+      for (SortedJson::json_pointer place(path); !place.empty(); place = place.parent_pointer())
+        if (std::ranges::find(keys, place) == keys.end()) keys.push_back(place);
+    return keys;
+  }
+  static SortedJson Without(SortedJson row, const SortedJson::json_pointer& key) {
+    auto& holder = row[key.parent_pointer()];
+    if (holder.is_object()) holder.erase(key.back());
+    return row;
+  }
+};
+
+TEST_F(StoredRows, AreWrittenAsTheyWereRead) {
+  for (auto& [name, text] : Rows) EXPECT_EQ(ReadAndWrite(name, Stamped(name)), Stamped(name));
+}
+
+// An older version may lack any key. Only records whose own key is missing cannot be read.
+TEST_F(StoredRows, OfOlderVersionsLackKeys) {
+  const std::set<std::string> needed{"/cf_mdls/0/idx", "/cf_mdls/1/idx", "/cf_ps_mdls/0/idx", "/ig_posts/0/idx",
+                                     "/ig_posts/1/idx"};
+  for (auto& [name, text] : Rows) {
+    for (auto& key : Keys(Stamped(name))) {
+      auto older = Without(Stamped(name), key);
+      if (needed.contains(key.to_string()))
+        EXPECT_ANY_THROW(ReadAndWrite(name, older)) << EnumName(name) << key;
+      else
+        EXPECT_NO_THROW(ReadAndWrite(name, older)) << EnumName(name) << key;
+    }
+  }
+}
+
+TEST_F(StoredRows, HaveTheirOwnInitialValues) {
+  TowerModel tower;
+  SaveFields::Read(tower, Json::object());
+  EXPECT_EQ(tower.Level, 1);
+  EXPECT_EQ(tower.WorkerSkinIndex, -1);
+  ResourceDataModel resources;
+  resources.Construct({{"tph", {{"12345", 12345}}}, {"csh", "7"}});  // numbers may be texts
+  EXPECT_EQ(resources.LogoFreeChangeLimit, 1);
+  EXPECT_EQ(resources.TrophyDict.at(12000), 12345);
+  EXPECT_EQ(resources.Cash, 7);
+}
+
+TEST_F(StoredRows, WithFlagsForDays) {
+  struct Case {
+    const char *Free, *Paid, *ReadFree, *ReadPaid;
+  };
+  for (auto& [free, paid, readFree, readPaid] : std::vector<Case>{{"1", "101", "111", "101"},
+                                                                  {"1111", "10", "11", "10"},
+                                                                  {"", "01", "", "01"},
+                                                                  {"110", "", "110", ""},
+                                                                  {"", "", "", ""}}) {
+    auto read = ReadAndWrite(SaveDataName::AttendanceData, {{"f_rwd_gtd", free}, {"p_rwd_gtd", paid}});
+    EXPECT_EQ(read["f_rwd_gtd"], readFree);
+    EXPECT_EQ(read["p_rwd_gtd"], readPaid);
+  }
+}
+
+// One bad timer must not cost the player all others.
+TEST_F(StoredRows, LeaveOutDamagedTimers) {
+  auto row = Stamped(SaveDataName::TimeData);
+  row["cdt_mdls"].push_back(row["cdt_mdls"][0]);
+  row["cdt_mdls"].push_back({{"s_tm", "20240501090000"}});
+  row["tm_dict"]["c_box_0"] = "yesterday";
+  EXPECT_EQ(ReadAndWrite(SaveDataName::TimeData, row), Stamped(SaveDataName::TimeData));
+}
+
+}  // namespace
