@@ -2,6 +2,7 @@
 
 namespace engine {
 
+// Without a sprite it is a plain box in its colour; one that is white waits for its sprite unseen.
 struct Image : Visual {
   Picture Sprite;
   float Fill = 1;

@@ -6,6 +6,8 @@ struct TextLayout;
 
 // Rich text that wraps and shrinks to fit.
 struct Label : Visual {
+  Label() { Color = {0.29f, 0.17f, 0.16f}; }  // Coffee
+
   std::string Text, Term;  // a term follows the language
   Dictionary Parameters;   // of the term
   float FontSize = 40;
@@ -19,8 +21,10 @@ struct Label : Visual {
   vec2 Wanted(float width) const;                     // the size that the text takes at this width
 
   void Paint(Painter& painter) override;
+  Rect Bounds() const override;
 
  private:
+  const TextLayout& LayOut(vec2 area) const;  // again only when something has changed
   mutable std::shared_ptr<const TextLayout> _layout;
 };
 

@@ -82,6 +82,8 @@ void TextField::Erase() {
 void TextField::Submit() { OnSubmit.Raise(Text.Get()); }
 
 void TextField::Show() {
+  auto text = Object().Find("Text");
+  if (auto label = text ? text->Get<Label>() : nullptr) label->Text = Label::Plain(Text.Get()) + (_isTyping ? "|" : "");
   if (auto hint = Object().Find("Hint")) hint->SetActive(Text.Get().empty() && !_isTyping);
 }
 

@@ -2,6 +2,8 @@
 
 #include "engine/assets/asset_tag.h"
 #include "engine/device/pixels.h"
+#include "engine/view/memory_target.h"
+#include "engine/view/painter.h"
 
 namespace engine {
 namespace {
@@ -16,6 +18,15 @@ Asset ReadSprite(const FileElement& tag) {
   return Picture(data);
 }
 ASSET_TAG("sprite", Picture, ReadSprite)
+
+std::string Draw(const Picture& sprite) {
+  constexpr int size = PictureData::SpriteSize, fineness = 2;
+  MemoryTarget target;
+  target.Begin(size * fineness, size * fineness);
+  Painter painter(target, glm::scale(glm::mat4(1), vec3(fineness)), {0, 0, size, size});
+  painter.Show(sprite, painter.Area, {});
+  return target.Take(fineness).Pixels();
+}
 }  // namespace
 
 FIELDS(SpriteData, Shape, Color, Glyph, Radius, Line, Width, Lip, Shadow, Shine)
@@ -57,9 +68,9 @@ std::string Picture::Png() const {
   return png;
 }
 
-std::string Picture::Pixels() const { return _data ? _data->Pixels : ""; }
-int Picture::Width() const { return _data ? _data->Width : 0; }
-int Picture::Height() const { return _data ? _data->Height : 0; }
+std::string Picture::Pixels() const { return !_data ? "" : _data->Sprite ? Draw(*this) : _data->Pixels; }
+int Picture::Width() const { return !_data ? 0 : _data->Sprite ? PictureData::SpriteSize : _data->Width; }
+int Picture::Height() const { return !_data ? 0 : _data->Sprite ? PictureData::SpriteSize : _data->Height; }
 
 Picture Picture::Cut(Rect part, int width, int height) const {
   if (!_data || width <= 0 || height <= 0) return {};

@@ -132,6 +132,7 @@ class ObjectReader {
     auto tag = Tags().find(_element.Tag == "template" ? "object" : _element.Tag);
     if (tag == Tags().end()) _element.At.Refuse(fmt::format("<{}> is no known tag", _element.Tag));
     _plan.Name = _element.Text("name");
+    _plan.IsCopy = !_element.TemplateName.empty();
     if (_plan.Name.empty()) _plan.Name = _element.TemplateName.empty() ? _element.Tag : _element.TemplateName;
     for (auto& component : tag->second.Components) AddPart(component);
     if (_around.IsOnCanvas && !Has<Panel>()) AddPart("Panel");

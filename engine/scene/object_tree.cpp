@@ -10,6 +10,7 @@ bool HasCalls(const ObjectPlan& plan) {
 
 void Create(const ObjectPlan& plan, SceneObject& object) {
   object.SetActive(plan.IsActive);
+  object.IsCopy = plan.IsCopy;
   if (plan.Bindings) object.Adopt(std::make_unique<Binder>(plan.Bindings, false));
   for (auto& part : plan.Parts) object.Adopt(part.Class->MakeComponent());
   if (plan.Bindings && HasCalls(plan)) object.Adopt(std::make_unique<Binder>(plan.Bindings, true));

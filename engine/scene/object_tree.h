@@ -34,7 +34,7 @@ struct ObjectPlan {
     FieldValues Values;
   };
   std::string Name;
-  bool IsActive = true, IsKept = false;
+  bool IsActive = true, IsKept = false, IsCopy = false;
   FieldValues Values;
   std::vector<Part> Parts;
   std::vector<ObjectPlan> Children;

@@ -38,11 +38,16 @@ vec3 Transform::ToLocal(vec3 world) const {
   return turned;
 }
 
+glm::mat4 Transform::LocalMatrix() const {
+  auto matrix = glm::mat4_cast(LocalRotation);
+  for (int i = 0; i < 3; i++) matrix[i] *= LocalScale[i];
+  matrix[3] = vec4(Origin + LocalPosition, 1);
+  return matrix;
+}
+
 glm::mat4 Transform::Matrix() const {
-  auto matrix = glm::translate(glm::mat4(1), Origin + LocalPosition) * glm::mat4_cast(LocalRotation);
-  matrix = glm::scale(matrix, LocalScale);
   auto above = Above();
-  return above ? above->Matrix() * matrix : matrix;
+  return above ? above->Matrix() * LocalMatrix() : LocalMatrix();
 }
 
 vec3 Transform::Position() const { return ToWorld(vec3(0)); }

@@ -14,7 +14,7 @@ struct Transform {
   vec3 Position() const, Forward() const, Up() const, Right() const;
   vec3 ToWorld(vec3 local) const, ToLocal(vec3 world) const;
   quat Rotation() const;
-  glm::mat4 Matrix() const;  // from here to the world
+  glm::mat4 Matrix() const, LocalMatrix() const;  // from here to the world, to the parent
   void SetPosition(vec3 position), SetRotation(quat rotation), LookAt(vec3 target);
 
   // These tweens end with the object.

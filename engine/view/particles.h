@@ -18,9 +18,10 @@ struct Particles : Visual {
 
   void Enabled() override, Animate() override;
   void Paint(Painter& painter) override;
+  Rect Bounds() const override;
 
   struct Piece {
-    vec3 Position, Way;
+    vec3 Position, Way;  // in metres, from the object
     float Age = 0, Life = 1;
   };
   const std::vector<Piece>& Pieces() const { return _pieces; }

@@ -1,15 +1,62 @@
+#include "engine/view/window.h"
+
 namespace engine {
+namespace {
 
-void FrameSteps::Draw() {}
+struct ScreenState {
+  ivec2 Size{540, 960};
+  int FrameRate = 60;
+};
+Static<ScreenState> s_screen;
+std::unique_ptr<Window> s_window;
 
-static ivec2 s_size(540, 960);
-vec2 Screen::Size() { return s_size; }
-void Screen::SetSize(int width, int height) { s_size = {width, height}; }
+// Pictures are painted larger and then shrunk, which smooths their edges.
+constexpr int s_fineness = 2;
+struct Shots {
+  MemoryTarget Target;
+  engine::Stage Stage;
+};
+Static<Shots> s_shots;
 
-void Screen::OpenWindow() {}
-void Screen::CloseWindow() {}
-bool Screen::HasWindow() { return false; }
-int Screen::FrameRate() { return 60; }
-Picture Screen::Capture(Rect part) { return {}; }
+}  // namespace
+
+vec2 Screen::Size() { return s_window ? s_window->ScreenSize() : vec2(s_screen->Size); }
+int Screen::FrameRate() { return s_screen->FrameRate; }
+void Screen::SetFrameRate(int framesPerSecond) { s_screen->FrameRate = std::clamp(framesPerSecond, 1, 240); }
+
+void Screen::SetSize(int width, int height) {
+  s_screen->Size = {std::max(width, 1), std::max(height, 1)};
+  if (s_window) s_window->Resize(s_screen->Size.x, s_screen->Size.y);
+}
+
+void Screen::OpenWindow() { s_window = std::make_unique<Window>(s_screen->Size.x, s_screen->Size.y); }
+void Screen::CloseWindow() { s_window.reset(); }
+bool Screen::HasWindow() { return s_window != nullptr; }
+
+vec2 Screen::FromWindow(vec2 fractions) {
+  return s_window ? s_window->ToScreen(fractions) : vec2(fractions.x, 1 - fractions.y) * Size();
+}
+
+Picture Screen::Capture(Rect part) {
+  auto size = ivec2(Size());
+  auto& [target, stage] = *s_shots;
+  target.Begin(size.x * s_fineness, size.y * s_fineness);
+  stage.Paint(target);
+  auto picture = target.Take(s_fineness);
+  if (part.Width <= 0 || part.Height <= 0) return picture;
+  return picture.Cut(part, int(std::lround(part.Width)), int(std::lround(part.Height)));
+}
+
+Picture Camera::Shoot(int width, int height) const {
+  if (width <= 0 || height <= 0) return {};
+  auto& [target, stage] = *s_shots;
+  target.Begin(width * s_fineness, height * s_fineness);
+  stage.Paint(*this, target);
+  return target.Take(s_fineness);
+}
+
+void FrameSteps::Draw() {
+  if (s_window) s_window->Paint();
+}
 
 }  // namespace engine

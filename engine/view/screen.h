@@ -7,9 +7,10 @@ Picture Capture(Rect part = {});  // all of it unless told
 void SetFrameRate(int framesPerSecond);
 void SetSize(int width, int height);  // 540 x 960 unless told
 
-// For Program.
-void OpenWindow(), CloseWindow(), Present();
+// For Program and input.
+void OpenWindow(), CloseWindow();
 bool HasWindow();
 int FrameRate();
+vec2 FromWindow(vec2 fractions);  // of its width, and of its height from the top
 
 }  // namespace engine::Screen

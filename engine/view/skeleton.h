@@ -15,6 +15,7 @@ struct Skeleton : Visual {
   void Wear(const std::vector<std::string>& skins), SetSlot(const std::string& slot, const Picture& picture);
 
   void Animate() override;
+  Rect Bounds() const override { return {}; }  // the images below it are painted, not it
 
  private:
   struct Track {

@@ -9,11 +9,12 @@ struct Visual : Component {
   Rgba Color;
   int Order = 0;
   std::vector<Material> Materials;
-  virtual void Paint(Painter& painter) {}  // on a canvas: inside the panel of its object
+  virtual void Paint(Painter& painter) {}              // on a canvas: inside the panel of its object
   virtual bool TakesTouches() const { return false; }  // on a canvas: what lies behind it gets none
 
-  // The colour and the effects of its materials, with the alpha of the groups around it.
-  float Value(const std::string& name, float missing = 0) const;
+  Rgba Tint() const;                                              // its colour times those of its materials
+  float Value(const std::string& name, float missing = 0) const;  // of an effect, such as _Grayscale
+  virtual Rect Bounds() const;  // what it fills: its panel, or outside a canvas 100 units for each metre
 };
 
 }  // namespace engine

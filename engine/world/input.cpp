@@ -54,13 +54,10 @@ void BeginFrame() {
   if (!now.Touches.empty()) pointer = now.Touches.front().Position;
 }
 
-vec2 ToScreen(float x, float y) { return vec2(x, 1 - y) * Screen::Size(); }  // from fractions, from the top
-
 vec2 MouseAt(Uint32 windowId, int x, int y) {
   int width = 1, height = 1;
   SDL_GetWindowSize(SDL_GetWindowFromID(windowId), &width, &height);
-  return ToScreen(static_cast<float>(x) / static_cast<float>(width),
-                  static_cast<float>(y) / static_cast<float>(height));
+  return Screen::FromWindow(vec2(x, y) / vec2(width, height));
 }
 
 std::string KeyName(SDL_Keycode key) { return key == SDLK_AC_BACK ? "Escape" : SDL_GetKeyName(key); }
@@ -78,7 +75,7 @@ void TakeFinger(const SDL_TouchFingerEvent& event, TouchPhase phase) {
   if (place == fingers.end()) place = std::ranges::find(fingers, -1);
   if (place == fingers.end()) place = fingers.insert(place, -1);
   *place = phase == TouchPhase::Ended ? -1 : event.fingerId;
-  Input::Feed({static_cast<int>(place - fingers.begin()), phase, ToScreen(event.x, event.y)});
+  Input::Feed({static_cast<int>(place - fingers.begin()), phase, Screen::FromWindow({event.x, event.y})});
 }
 
 void TakeMouse(const SDL_MouseButtonEvent& event, TouchPhase phase) {

@@ -8,12 +8,14 @@ struct MapTile {
   int Value = 0;
 };
 
+// Tiles of a metre in the object's x-y plane.
 struct Tilemap : Visual {
   std::vector<MapTile> Tiles;
   MapTile* At(ivec2 cell);
   ivec2 CellAt(vec3 point) const;
   vec3 CenterOf(ivec2 cell) const;
   void Paint(Painter& painter) override;
+  Rect Bounds() const override;
 };
 
 }  // namespace engine

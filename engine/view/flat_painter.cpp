@@ -1,0 +1,64 @@
+#include "engine/view/flat_painter.h"
+
+namespace engine {
+namespace {
+
+Rect Overlap(const Rect& one, const Rect& other) {
+  float left = std::max(one.X, other.X), bottom = std::max(one.Y, other.Y);
+  return {left, bottom, std::max(0.f, std::min(one.X + one.Width, other.X + other.Width) - left),
+          std::max(0.f, std::min(one.Y + one.Height, other.Y + other.Height) - bottom)};
+}
+
+Rect OnTarget(const Rect& area, const glm::mat4& toTarget) {
+  vec2 low(std::numeric_limits<float>::max()), high(-low);
+  for (vec2 corner : {vec2(0, 0), vec2(1, 0), vec2(1, 1), vec2(0, 1)}) {
+    auto at = toTarget * vec4(area.X + area.Width * corner.x, area.Y + area.Height * corner.y, 0, 1);
+    low = glm::min(low, vec2(at) / at.w), high = glm::max(high, vec2(at) / at.w);
+  }
+  return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+}  // namespace
+
+void FlatPainter::PaintCanvas(Canvas& canvas, const glm::mat4& toTarget) {
+  struct Place {
+    glm::mat4 ToTarget;
+    float Alpha;
+    Rect Clip;  // of the elements inside it
+  };
+  auto& elements = canvas.Elements();
+  std::vector<Place> places(elements.size());
+  const Rect whole{0, 0, _target.Size().x, _target.Size().y};
+  Rect clip = whole;
+  auto mood = _mood;
+  for (size_t i = 0; i < elements.size();) {
+    auto& element = elements[i];
+    auto around = i == 0 ? Place{toTarget, 1, whole} : places[element.Parent];
+    auto& place = places[i] = around;
+    if (i > 0) place.ToTarget = around.ToTarget * element.Object->LocalMatrix();
+    if (element.Group) place.Alpha *= element.Group->Alpha;
+    auto area = element.Panel->Area();
+    if (place.Alpha <= 0 || around.Clip.Width <= 0 || around.Clip.Height <= 0) {
+      i = element.End;
+      continue;
+    }
+    if (!element.Visuals.empty()) {
+      if (std::exchange(clip, around.Clip) != around.Clip) _target.Clip(clip);
+      _mood.Tint.A = mood.Tint.A * place.Alpha;
+      for (auto visual : element.Visuals) Paint(*visual, area, place.ToTarget);
+    }
+    if (element.Scroll) place.Clip = Overlap(place.Clip, OnTarget(area, place.ToTarget));
+    i++;
+  }
+  if (clip != whole) _target.Clip(whole);
+  _mood = mood;
+}
+
+void FlatPainter::Paint(Visual& visual, const Rect& area, const glm::mat4& toTarget) {
+  Painter painter(_target, toTarget, area);
+  painter.Mood = _mood;
+  painter.Mood.Grey = visual.Value("_Grayscale");
+  visual.Paint(painter);
+}
+
+}  // namespace engine

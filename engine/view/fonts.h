@@ -1,0 +1,21 @@
+#pragma once
+
+namespace engine {
+
+// Texts and glyphs of the installed fonts as pictures of pixels.
+namespace Fonts {
+
+constexpr float LineHeight = 1.22f;  // in font sizes, as all lengths here
+constexpr float Rim = 0.11f;         // of an outlined text
+
+float WidthOf(const std::string& text, bool isBold);  // of letters alone
+bool IsGlyph(char32_t character);                     // one that stands in the colour emoji font only
+
+// White, to be tinted. `rim` pixels are added all around.
+Picture Letters(const std::string& text, int size, bool isBold, int rim = 0);
+// Cut to its visible pixels, in the middle of a square of this size.
+Picture Glyph(const std::string& glyph, int size);
+
+}  // namespace Fonts
+
+}  // namespace engine

@@ -1,0 +1,30 @@
+#pragma once
+
+namespace engine {
+
+struct PaintColour {
+  uint8_t R = 255, G = 255, B = 255, A = 255;
+  bool operator==(const PaintColour&) const = default;
+};
+
+struct PaintCorner {
+  vec2 Place{0};  // pixels from the lower left corner
+  PaintColour Colour;
+  vec2 OnPicture{0};  // 0 to 1
+};
+
+// What is painted on: the window or a picture in memory.
+class PaintTarget {
+ public:
+  virtual ~PaintTarget() = default;
+  vec2 Size() const { return _size; }
+  // Triangles of three corners each, from the back to the front.
+  virtual void Fill(std::span<const PaintCorner> corners, std::span<const int> triangles,
+                    const Picture& picture = {}) = 0;
+  virtual void Clip(const Rect& part) = 0;  // nothing outside is painted
+
+ protected:
+  vec2 _size{0};
+};
+
+}  // namespace engine

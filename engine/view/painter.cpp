@@ -1,0 +1,258 @@
+#include "engine/view/painter.h"
+
+#include "engine/view/fonts.h"
+#include "engine/view/recent.h"
+#include "engine/view/text.h"
+
+namespace engine {
+namespace {
+
+Rgba Mixed(const Rgba& from, const Rgba& to, float share) {
+  return {std::lerp(from.R, to.R, share), std::lerp(from.G, to.G, share), std::lerp(from.B, to.B, share),
+          std::lerp(from.A, to.A, share)};
+}
+Rgba Times(const Rgba& one, const Rgba& other) {
+  return {one.R * other.R, one.G * other.G, one.B * other.B, one.A * other.A};
+}
+Rgba Darker(const Rgba& colour, float share) {
+  return {colour.R * share, colour.G * share, colour.B * share, colour.A};
+}
+Rect Inset(const Rect& place, float by) {
+  return {place.X + by, place.Y + by, place.Width - 2 * by, place.Height - 2 * by};
+}
+vec2 MiddleOf(const Rect& place) { return {place.X + place.Width / 2, place.Y + place.Height / 2}; }
+
+// Of large pictures single pixels would be seen, and they would flicker.
+Picture Halved(const Picture& picture) {
+  static Recent<std::shared_ptr<PictureData>, Picture> halves(64);
+  auto size = vec2(picture.Width(), picture.Height());
+  return halves.Get(picture.Data(), [&] {
+    return picture.Cut({0, 0, size.x, size.y}, (picture.Width() + 1) / 2, (picture.Height() + 1) / 2);
+  });
+}
+
+constexpr float s_spotRings[] = {0, 0.45f, 0.75f, 1}, s_spotAlphas[] = {1, 0.8f, 0.3f, 0};
+
+}  // namespace
+
+vec2 Painter::ToTarget(vec3 place) const {
+  auto seen = _toTarget * vec4(place, 1);
+  return vec2(seen) / std::max(seen.w, 1e-4f);
+}
+
+float Painter::ScaleAt(vec3 place) const {
+  auto from = ToTarget(place);
+  return std::max(glm::distance(from, ToTarget(place + vec3(1, 0, 0))),
+                  glm::distance(from, ToTarget(place + vec3(0, 1, 0))));
+}
+
+PaintColour Painter::ColourOf(const Rgba& colour) const {
+  auto tinted = Times(colour, Mood.Tint);
+  if (Mood.Grey > 0) {
+    float grey = tinted.R * 0.3f + tinted.G * 0.59f + tinted.B * 0.11f;
+    tinted = Mixed(tinted, {grey, grey, grey, tinted.A}, Mood.Grey);
+  }
+  auto byte = [](float value) { return static_cast<uint8_t>(std::clamp(value, 0.f, 1.f) * 255 + 0.5f); };
+  return {byte(tinted.R), byte(tinted.G), byte(tinted.B), byte(tinted.A)};
+}
+
+void Painter::Show(const Picture& picture, const Rect& place, const PictureStyle& style) {
+  if (place.Width <= 0 || place.Height <= 0 || style.Tint.A * Mood.Tint.A <= 0) return;
+  if (!picture) return ShowSprite({.Shape = SpriteShape::Box}, place, style);
+  if (picture.Data()->Sprite) return ShowSprite(*picture.Data()->Sprite, place, style);
+  auto pixels = picture;
+  float width = place.Width * ScaleAt(vec3(MiddleOf(place), 0));
+  while (pixels.Width() >= 2 * width && pixels.Height() > 1) pixels = Halved(pixels);
+  float fill = std::clamp(style.Fill, 0.f, 1.f);
+  auto middle = MiddleOf(place) - vec2(place.Width * (1 - fill) / 2, 0);
+  ShowPixels(pixels, vec3(middle, 0), {place.Width * fill, place.Height}, style.Tint, {0, fill});
+}
+
+// From back to front: shadow, line, lip, face, shine, glyph.
+void Painter::ShowSprite(const SpriteData& sprite, Rect place, const PictureStyle& style) {
+  auto colour = Times(sprite.Color, style.Tint);
+  auto whole = place;
+  if (sprite.Shape == SpriteShape::Spot) {
+    auto faded = colour;
+    faded.A *= 0.75f;
+    return FillSpot(place, faded);
+  }
+  if (sprite.Shape != SpriteShape::None) {
+    float radius = sprite.Shape == SpriteShape::Box      ? 0
+                   : sprite.Shape == SpriteShape::Circle ? place.Width + place.Height
+                                                         : sprite.Radius;
+    place.Width *= std::clamp(style.Fill, 0.f, 1.f);
+    if (place.Width <= 0) return;
+    if (sprite.Shadow > 0) {
+      Rgba shadow = Rgba::Parse("Night").value_or(Rgba{0.17f, 0.15f, 0.27f});
+      shadow.A = 0.35f * style.Tint.A;
+      Fill({place.X, place.Y - sprite.Shadow / 2, place.Width, place.Height}, radius + sprite.Shadow * 0.3f, shadow,
+           shadow, sprite.Shadow * 1.6f);
+    }
+    if (sprite.Line) {
+      auto line = *sprite.Line;
+      line.A *= style.Tint.A;
+      Fill(place, radius, line, line);
+      place = Inset(place, sprite.Width);
+      radius = std::max(0.f, radius - sprite.Width);
+    }
+    if (sprite.Lip > 0) {
+      Fill(place, radius, Darker(colour, 0.76f), Darker(colour, 0.76f));
+      place.Y += sprite.Lip, place.Height -= sprite.Lip;
+    }
+    Fill(place, radius, colour, style.GradientTo.value_or(colour));
+    if (sprite.Shine > 0) {
+      Rgba shine{1, 1, 1, sprite.Shine * style.Tint.A};
+      radius = std::min(radius, std::min(place.Width, place.Height) / 2);
+      Fill({place.X + radius * 0.45f, place.Y + place.Height - 23, place.Width - radius * 0.9f, 9}, 5, shine, shine);
+    }
+  }
+  if (sprite.Glyph.empty()) return;
+  bool isAlone = sprite.Shape == SpriteShape::None;
+  float size = std::min(whole.Width, whole.Height) * (isAlone ? 1 : 0.66f);
+  ShowGlyph(sprite.Glyph, vec3(MiddleOf(whole), 0), size, isAlone ? style.Tint : Rgba{1, 1, 1, style.Tint.A});
+}
+
+void Painter::ShowGlyph(const std::string& glyph, vec3 middle, float size, const Rgba& tint) {
+  int pixels = static_cast<int>(std::lround(size * ScaleAt(middle)));
+  if (pixels < 1) return;
+  if (auto picture = Fonts::Glyph(glyph, std::min(pixels, 512))) ShowPixels(picture, middle, vec2(size), tint);
+}
+
+void Painter::ShowPiece(const Picture& picture, vec3 middle, float size, const Rgba& tint) {
+  auto turned = *this;
+  float scale = ScaleAt(middle);
+  turned._toTarget = glm::translate(glm::mat4(1), vec3(ToTarget(middle), 0)) * glm::scale(glm::mat4(1), vec3(scale));
+  turned.Show(picture, {-size / 2, -size / 2, size, size}, {.Tint = tint});
+}
+
+// `part`: from and to where of the picture's width.
+void Painter::ShowPixels(const Picture& pixels, vec3 middle, vec2 size, const Rgba& tint, vec2 part) {
+  auto half = size / 2.f;
+  std::array<PaintCorner, 4> corners;
+  auto colour = ColourOf(tint);
+  if (colour.A == 0) return;
+  for (int i = 0; i < 4; i++) {
+    vec2 side(i == 1 || i == 2 ? 1 : 0, i / 2);
+    corners[i] = {
+        ToTarget(middle + vec3((side * 2.f - 1.f) * half, 0)), colour, {part[static_cast<int>(side.x)], side.y}};
+  }
+  // Upright pictures that have the right size already stay sharp.
+  auto span = corners[2].Place - corners[0].Place;
+  auto exact = vec2(static_cast<float>(pixels.Width()) * (part.y - part.x), pixels.Height());
+  bool isUpright = std::abs(corners[1].Place.y - corners[0].Place.y) < 0.01f && span.x > 0 && span.y > 0;
+  if (isUpright && glm::all(glm::lessThan(glm::abs(span - exact), vec2(1.01f)))) {
+    auto corner = glm::round(corners[0].Place + (span - exact) / 2.f);
+    corners[0].Place = corner, corners[2].Place = corner + exact;
+    corners[1].Place = {corners[2].Place.x, corner.y}, corners[3].Place = {corner.x, corners[2].Place.y};
+  }
+  static constexpr int triangles[] = {0, 1, 2, 0, 2, 3};
+  _target.Fill(corners, triangles, pixels);
+}
+
+void Painter::Write(const TextLayout& text, const Rect& place, const TextStyle& style) {
+  for (auto& run : text.Runs) {
+    int seen = style.VisibleCharacters < 0 ? run.Count : std::min(run.Count, style.VisibleCharacters - run.First);
+    if (seen <= 0) continue;
+    vec3 left(place.X + run.Place.x, place.Y + run.Place.y, 0);
+    auto colour = run.Color.value_or(style.Colour);
+    if (run.Color) colour.A *= style.Colour.A;
+    if (!run.Sprite.empty()) {
+      auto sprite = Assets::Get<Picture>(run.Sprite);
+      float side = run.Size * 1.1f;
+      Rgba tint = run.Color.value_or(Rgba{1, 1, 1, style.Colour.A});
+      if (sprite) Show(sprite, {left.x + (run.Width - side) / 2, left.y - side / 2, side, side}, {.Tint = tint});
+      continue;
+    }
+    if (run.IsGlyph) {
+      ShowGlyph(run.Text, left + vec3(run.Width / 2, 0, 0), run.Size * 1.1f, {1, 1, 1, style.Colour.A});
+      continue;
+    }
+    float scale = ScaleAt(left);
+    int size = static_cast<int>(std::lround(run.Size * scale));
+    if (size < 2) continue;
+    float part = 1;  // of a line that is being written
+    if (seen < run.Count)
+      part = Fonts::WidthOf(Utf8(CodePoints(run.Text).substr(0, seen)), run.IsBold) * run.Size / run.Width;
+    auto show = [&](int rim, float lower, const Rgba& tint) {
+      auto letters = Fonts::Letters(run.Text, size, run.IsBold, rim);
+      if (!letters) return;
+      auto extent = vec2(letters.Width(), letters.Height()) / scale;
+      vec3 middle = left + vec3(run.Width / 2 - extent.x * (1 - part) / 2, -lower, 0);
+      ShowPixels(letters, middle, {extent.x * part, extent.y}, tint, {0, part});
+    };
+    if (style.Outline.A > 0) {
+      int rim = std::max(1, static_cast<int>(std::lround(run.Size * scale * Fonts::Rim)));
+      auto outline = style.Outline;
+      outline.A *= style.Colour.A;
+      show(rim, 0, outline);
+      show(rim, static_cast<float>(rim) / scale / 2, outline);
+    }
+    show(0, 0, colour);
+  }
+}
+
+void Painter::Fill(Rect place, float radius, const Rgba& top, const Rgba& bottom, float softness) {
+  if (place.Width <= 0 || place.Height <= 0) return;
+  constexpr int steps = 12;  // of a corner
+  float pixel = 1 / std::max(ScaleAt(vec3(MiddleOf(place), 0)), 1e-4f);
+  float fade = std::max(softness, pixel) / 2;
+  radius = std::clamp(radius, 0.f, std::min(place.Width, place.Height) / 2);
+  // The right half from top to bottom, each corner once inside the faded rim and once outside.
+  std::vector<PaintCorner> corners;
+  auto add = [&](vec2 corner, vec2 way, float reach, bool isFaded) {
+    auto at = corner + way * reach;
+    auto colour = ColourOf(Mixed(bottom, top, std::clamp((at.y - place.Y) / place.Height, 0.f, 1.f)));
+    if (isFaded) colour.A = 0;
+    corners.push_back({ToTarget(vec3(at, 0)), colour});
+  };
+  int quarter = radius > 0 ? steps : 1;
+  for (int end = 0; end < 2; end++)
+    for (int i = 0; i <= quarter; i++) {
+      float angle = (static_cast<float>(end) + static_cast<float>(i) / static_cast<float>(quarter)) *
+                    std::numbers::pi_v<float> / 2;
+      vec2 way(std::sin(angle), std::cos(angle));
+      float y = end == 0 ? place.Y + place.Height - radius : place.Y + radius;
+      for (float side : {1.f, -1.f}) {
+        vec2 corner(side > 0 ? place.X + place.Width - radius : place.X + radius, y);
+        vec2 outwards(way.x * side, way.y);
+        add(corner, outwards, std::max(0.f, radius - fade), false);
+        add(corner, outwards, radius + fade, true);
+      }
+    }
+  std::vector<int> triangles;
+  auto quad = [&](int a, int b, int c, int d) { triangles.insert(triangles.end(), {a, b, c, a, c, d}); };
+  int rows = static_cast<int>(corners.size()) / 4;
+  for (int row = 0; row + 1 < rows; row++) {
+    int at = row * 4;  // right inside, right outside, left inside, left outside
+    quad(at + 2, at, at + 4, at + 6);
+    quad(at, at + 1, at + 5, at + 4);
+    quad(at + 3, at + 2, at + 6, at + 7);
+  }
+  int last = (rows - 1) * 4;
+  quad(3, 1, 0, 2);
+  quad(last + 2, last, last + 1, last + 3);
+  _target.Fill(corners, triangles);
+}
+
+void Painter::FillSpot(const Rect& place, const Rgba& colour) {
+  constexpr int around = 48;
+  std::vector<PaintCorner> corners;
+  std::vector<int> triangles;
+  auto middle = MiddleOf(place);
+  for (int ring = 0; ring < 4; ring++)
+    for (int i = 0; i < around; i++) {
+      float angle = static_cast<float>(i) * 2 * std::numbers::pi_v<float> / around;
+      auto faded = colour;
+      faded.A *= s_spotAlphas[ring];
+      auto at = middle + vec2(std::cos(angle) * place.Width, std::sin(angle) * place.Height) / 2.f * s_spotRings[ring];
+      corners.push_back({ToTarget(vec3(at, 0)), ColourOf(faded)});
+      if (ring == 0) continue;
+      int next = (i + 1) % around, row = ring * around;
+      triangles.insert(triangles.end(),
+                       {row + i, row + next, row - around + i, row + next, row - around + next, row - around + i});
+    }
+  _target.Fill(corners, triangles);
+}
+
+}  // namespace engine

@@ -1,0 +1,82 @@
+#include "engine/view/window.h"
+
+namespace engine {
+
+Window::Window(int width, int height) : _shape(width, height) {
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+    throw std::runtime_error(fmt::format("cannot open a window: {}", SDL_GetError()));
+  SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, 1);  // for smooth edges
+  SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, 4);
+  auto open = [&] {
+    _window = SDL_CreateWindow("Mugwell", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                               SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    _renderer = _window ? SDL_CreateRenderer(_window, -1, SDL_RENDERER_PRESENTVSYNC) : nullptr;
+    return _renderer != nullptr;
+  };
+  if (!open()) {
+    if (_window) SDL_DestroyWindow(_window);
+    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, 0);  // not every card has them
+    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, 0);
+    if (!open()) throw std::runtime_error(fmt::format("cannot open a window: {}", SDL_GetError()));
+  }
+  SDL_RendererInfo info;
+  SDL_GetRendererInfo(_renderer, &info);
+  if (!(info.flags & SDL_RENDERER_SOFTWARE)) _card.emplace(_renderer);
+}
+
+Window::~Window() {
+  _card.reset();
+  if (_picture) SDL_DestroyTexture(_picture);
+  SDL_DestroyRenderer(_renderer);
+  SDL_DestroyWindow(_window);
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Window::Resize(int width, int height) {
+  _shape = {width, height};
+  SDL_SetWindowSize(_window, width, height);
+}
+
+SDL_Rect Window::Place() const {
+  int width = 1, height = 1;
+  SDL_GetRendererOutputSize(_renderer, &width, &height);
+  auto size = glm::max(_shape * std::min(float(width) / _shape.x, float(height) / _shape.y), vec2(1));
+  return {int(float(width) - size.x) / 2, int(float(height) - size.y) / 2, int(size.x), int(size.y)};
+}
+
+vec2 Window::ScreenSize() const {
+  auto place = Place();
+  return {place.w, place.h};
+}
+
+vec2 Window::ToScreen(vec2 fractions) const {
+  auto place = Place();
+  int width = 1, height = 1;
+  SDL_GetRendererOutputSize(_renderer, &width, &height);
+  return {fractions.x * float(width) - float(place.x), float(place.h + place.y) - fractions.y * float(height)};
+}
+
+void Window::Paint() {
+  auto place = Place();
+  SDL_RenderSetViewport(_renderer, nullptr);
+  SDL_SetRenderDrawColor(_renderer, 44, 39, 68, 255);
+  SDL_RenderClear(_renderer);
+  if (_card) {
+    SDL_RenderSetViewport(_renderer, &place);
+    _card->Begin(vec2(place.w, place.h));
+    _stage.Paint(*_card);
+    _card->End();
+  } else {
+    _memory.Begin(place.w, place.h);
+    _stage.Paint(_memory);
+    if (std::exchange(_pictureSize, {place.w, place.h}) != ivec2(place.w, place.h)) {
+      if (_picture) SDL_DestroyTexture(_picture);
+      _picture = SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STREAMING, place.w, place.h);
+    }
+    SDL_UpdateTexture(_picture, nullptr, _memory.Pixels().data(), place.w * 4);
+    SDL_RenderCopyEx(_renderer, _picture, nullptr, &place, 0, nullptr, SDL_FLIP_VERTICAL);
+  }
+  SDL_RenderPresent(_renderer);
+}
+
+}  // namespace engine

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/view/memory_target.h"
+#include "engine/view/stage.h"
+#include "engine/view/window_target.h"
+
+namespace engine {
+
+// Shows the screen in the largest place of its shape that the window has.
+class Window {
+ public:
+  Window(int width, int height);
+  ~Window();
+  void Resize(int width, int height);
+  void Paint();
+  vec2 ScreenSize() const;              // in pixels
+  vec2 ToScreen(vec2 fractions) const;  // from fractions of the window, from the top
+
+ private:
+  SDL_Rect Place() const;
+
+  vec2 _shape;
+  SDL_Window* _window = nullptr;
+  SDL_Renderer* _renderer = nullptr;
+  std::optional<WindowTarget> _card;
+  MemoryTarget _memory;             // without a graphics card
+  SDL_Texture* _picture = nullptr;  // what was painted there
+  ivec2 _pictureSize{0};
+  Stage _stage;
+};
+
+}  // namespace engine

@@ -1,0 +1,296 @@
+#include "engine/view/world_painter.h"
+
+#include "engine/view/flat_painter.h"
+
+namespace engine {
+namespace {
+
+constexpr int s_manyWalkers = 30;  // from here on solids are coarser
+
+PaintColour ToBytes(vec3 colour, float alpha, float grey) {
+  if (grey > 0) colour = glm::mix(colour, vec3(glm::dot(colour, vec3(0.3f, 0.59f, 0.11f))), grey);
+  auto bytes = glm::clamp(vec4(colour, alpha), 0.f, 1.f) * 255.f + 0.5f;
+  return {static_cast<uint8_t>(bytes.r), static_cast<uint8_t>(bytes.g), static_cast<uint8_t>(bytes.b),
+          static_cast<uint8_t>(bytes.a)};
+}
+
+// What lies on the inner side of a plane, closed again where it was cut.
+SolidMesh Cut(const SolidMesh& mesh, vec3 outwards, float limit, bool isClosed = true) {
+  SolidMesh cut{.Corners = mesh.Corners, .IsSoft = mesh.IsSoft};
+  std::vector<vec3> edge;
+  auto beyond = [&](int corner) { return glm::dot(mesh.Corners[corner].Place, outwards) - limit; };
+  auto between = [&](int inside, int outside) {
+    auto &from = mesh.Corners[inside], &to = mesh.Corners[outside];
+    float share = beyond(inside) / (beyond(inside) - beyond(outside));
+    cut.Corners.push_back({glm::mix(from.Place, to.Place, share), glm::mix(from.Normal, to.Normal, share),
+                           std::lerp(from.Alpha, to.Alpha, share)});
+    edge.push_back(cut.Corners.back().Place);
+    return static_cast<int>(cut.Corners.size()) - 1;
+  };
+  for (size_t i = 0; i < mesh.Triangles.size(); i += 3) {
+    std::vector<int> kept;
+    for (int k = 0; k < 3; k++) {
+      int corner = mesh.Triangles[i + k], next = mesh.Triangles[i + (k + 1) % 3];
+      bool isIn = beyond(corner) <= 0, isNextIn = beyond(next) <= 0;
+      if (isIn) kept.push_back(corner);
+      if (isIn != isNextIn) kept.push_back(isIn ? between(corner, next) : between(next, corner));
+    }
+    for (size_t k = 2; k < kept.size(); k++) cut.Triangles.insert(cut.Triangles.end(), {kept[0], kept[k - 1], kept[k]});
+  }
+  if (!isClosed || edge.size() < 3) return cut;
+  vec3 middle = std::accumulate(edge.begin(), edge.end(), vec3(0)) / static_cast<float>(edge.size());
+  auto side = glm::normalize(glm::cross(outwards, std::abs(outwards.x) > 0.5f ? vec3(0, 1, 0) : vec3(1, 0, 0)));
+  auto other = glm::cross(outwards, side);
+  std::ranges::sort(edge, {}, [&](vec3 place) {
+    return std::atan2(glm::dot(place - middle, other), glm::dot(place - middle, side));
+  });
+  int first = static_cast<int>(cut.Corners.size()), count = static_cast<int>(edge.size());
+  for (auto place : edge) cut.Corners.push_back({place, outwards});
+  for (int i = 2; i < count; i++) cut.Triangles.insert(cut.Triangles.end(), {first, first + i - 1, first + i});
+  return cut;
+}
+
+}  // namespace
+
+void WorldPainter::Paint(const Camera& camera, PaintTarget& target, bool hasBackground) {
+  _picture++;
+  View view(camera, target.Size());
+  bool isNew = SetLights(camera) || _view != view;
+  if (isNew) _solids.clear();
+  _view = view, _sees = camera.Sees;
+  auto before = std::exchange(_parts, {});
+  _things.clear();
+  int walkers = 0;
+  for (auto scene : Scenes::Searched())
+    for (auto& object : scene->Objects()) Collect(*object, {.Light = &_lights.at(scene)}, walkers);
+  _walkers = walkers;
+  if (isNew || !std::ranges::equal(before, _parts, &Part::StandsLike)) _order = FindOrder();
+  if (hasBackground) PaintBackground(_lights.at(camera.Object().InScene()), target);
+  for (int i : _order) {
+    auto& part = _parts[i];
+    if (part.Solid)
+      target.Fill(part.Solid->Corners, part.Solid->Triangles, {});
+    else
+      PaintFlat(part, target);
+  }
+  if (_solids.size() > _parts.size() * 2)
+    std::erase_if(_solids, [this](auto& solid) { return solid.second.Picture != _picture; });
+}
+
+// Each scene has its own light; one without is lit like the camera's.
+bool WorldPainter::SetLights(const Camera& camera) {
+  std::map<const Scene*, Shading> lights;
+  auto own = Light::Of(camera.Object().InScene());
+  for (auto scene : Scenes::Searched()) {
+    auto light = Light::Of(scene);
+    lights.emplace(scene, Shading(light ? light : own, camera.Focus));
+  }
+  if (lights == _lights) return false;
+  _lights = std::move(lights);
+  return true;
+}
+
+void WorldPainter::Collect(SceneObject& object, Surroundings around, int& walkers) {
+  if (!object.IsActiveSelf()) return;
+  around.ToWorld = around.ToWorld * object.LocalMatrix();
+  if (!object.Layer.IsEmpty()) around.Layer = object.Layer;
+  if (object.IsCopy && around.Thing < 0) {
+    around.Thing = static_cast<int>(_things.size());
+    _things.push_back({around.ToWorld});
+    if (object.Get<Walker>()) walkers++;
+  }
+  bool isSeen = _sees.Allows(around.Layer);
+  for (auto& component : object.Components()) {
+    if (!component->IsEnabled()) continue;
+    if (auto solid = dynamic_cast<Solid*>(component.get())) {
+      if (isSeen) AddSolid(*solid, around);
+    } else if (auto visual = dynamic_cast<Visual*>(component.get())) {
+      if (isSeen) AddFlat(*visual, visual->Bounds(), Painter::UnitsPerMetre, visual->Order, around);
+    } else if (auto canvas = dynamic_cast<Canvas*>(component.get())) {
+      auto size = canvas->Size;
+      if (canvas->IsInWorld && isSeen)
+        AddFlat(*canvas, {-size.x / 2, -size.y / 2, size.x, size.y}, 1, canvas->Order, around);
+      return;
+    }
+  }
+  for (auto& child : object.Children()) Collect(*child, around, walkers);
+}
+
+void WorldPainter::AddPart(Part part, const Surroundings& around, bool isAlone) {
+  int thing = around.Thing;
+  if (thing < 0 || isAlone) {
+    thing = static_cast<int>(_things.size());
+    _things.push_back({around.ToWorld});
+  }
+  part.Light = around.Light;
+  _things[thing].Parts.push_back(static_cast<int>(_parts.size()));
+  _parts.push_back(std::move(part));
+}
+
+void WorldPainter::AddSolid(const Solid& solid, const Surroundings& around) {
+  auto tint = solid.Tint();
+  Look look{.ToWorld = around.ToWorld,
+            .Shape = {solid.Form, solid.Size, solid.Round, solid.Top},
+            .Colour = tint,
+            .Glow = solid.Glow,
+            .Grey = solid.Value("_Grayscale"),
+            .Detail = _walkers > s_manyWalkers ? 0.7f : 1,
+            .FillHeight = solid.Value("_FillAmount", -1),
+            .FillWidth = solid.Value("_Fillpercentage", -1)};
+  if (!solid.Shape) return AddSolid(solid, 0, look, around);
+  int number = 0;
+  for (auto& part : solid.Shape.Data()->Parts) {
+    auto own = look;
+    own.Shape = {part.Form, part.Size, part.Round, part.Top};
+    own.Colour = {tint.R * part.Color.R, tint.G * part.Color.G, tint.B * part.Color.B, tint.A * part.Color.A};
+    own.Glow = std::max(look.Glow, part.Glow);
+    own.ToWorld = around.ToWorld * glm::scale(glm::mat4(1), solid.Size) * glm::translate(glm::mat4(1), part.At) *
+                  glm::mat4_cast(part.Turn);
+    AddSolid(solid, number++, own, around);
+  }
+}
+
+void WorldPainter::AddSolid(const Solid& source, int number, const Look& look, const Surroundings& around) {
+  if (look.Colour.A <= 0 || look.FillHeight == 0 || look.FillWidth == 0) return;
+  auto& solid = _solids[{&source, number}];
+  if (solid.Picture == 0 || solid.Look != look) {
+    solid.Look = look;
+    Render(solid, *around.Light);
+  }
+  solid.Picture = _picture;
+  if (solid.Triangles.empty()) return;
+  Part part{.Source = const_cast<Solid*>(&source), .ToWorld = look.ToWorld, .Solid = &solid};
+  auto [low, high] = look.Shape.Bounds(look.ToWorld);
+  part.Place = {.Low = low, .High = high, .Left = solid.Left, .Right = solid.Right, .Order = source.Order};
+  AddPart(std::move(part), around, look.Shape.IsSpot());
+}
+
+void WorldPainter::AddFlat(Component& source, Rect area, float unitsPerMetre, int order, const Surroundings& around) {
+  if (area.Width <= 0 || area.Height <= 0) return;
+  Part part{
+      .Source = &source, .ToWorld = around.ToWorld * glm::scale(glm::mat4(1), vec3(1 / unitsPerMetre)), .Area = area};
+  part.Place = PlaceIn(part, glm::mat4(1));
+  part.Place.Order = order;
+  std::array<vec2, 3> seen;
+  for (int i = 0; i < 3; i++) {
+    vec4 corner(area.X + (i == 1 ? area.Width : 0), area.Y + (i == 2 ? area.Height : 0), 0, 1);
+    auto at = _view->ToTarget * part.ToWorld * corner;
+    if (at.w < 0.1f) return;
+    seen[i] = vec2(at) / at.w;
+  }
+  auto across = seen[1] - seen[0], up = seen[2] - seen[0];
+  if (across.x * up.y - across.y * up.x < 0) return;  // seen from behind
+  for (auto corner : {seen[0], seen[1], seen[2], seen[1] + up}) part.Place.AddSeen(corner, corner);
+  if (part.Place.Right.x < 0 || part.Place.Right.y < 0 || part.Place.Left.x > _view->Size.x ||
+      part.Place.Left.y > _view->Size.y)
+    return;
+  AddPart(std::move(part), around);
+}
+
+void WorldPainter::Render(PaintedSolid& solid, const Shading& light) const {
+  auto& look = solid.Look;
+  solid.Triangles.clear(), solid.Corners.clear();
+  vec3 middle(look.ToWorld[3]);
+  float scale = std::max(
+      {glm::length(vec3(look.ToWorld[0])), glm::length(vec3(look.ToWorld[1])), glm::length(vec3(look.ToWorld[2]))});
+  auto mesh = &look.Shape.Mesh(scale * _view->PixelsAt(middle) * look.Detail * look.Detail);
+  SolidMesh cut;
+  auto half = look.Shape.Size / 2.f;
+  if (look.FillHeight >= 0) mesh = &(cut = Cut(*mesh, {0, 1, 0}, look.FillHeight - half.y));
+  if (look.FillWidth >= 0) mesh = &(cut = Cut(*mesh, {1, 0, 0}, look.FillWidth * look.Shape.Size.x - half.x));
+  auto toTarget = _view->ToTarget * look.ToWorld;
+  constexpr float nearest = 0.5f;  // metres before the camera
+  if (!_view->IsFlat && std::ranges::any_of(mesh->Corners, [&](auto& corner) {
+        return (toTarget * vec4(corner.Place, 1)).z < nearest;
+      })) {
+    vec4 row(toTarget[0].z, toTarget[1].z, toTarget[2].z, toTarget[3].z);
+    mesh = &(cut = Cut(*mesh, -vec3(row), row.w - nearest, false));
+  }
+  auto toNormal = glm::transpose(glm::inverse(glm::mat3(look.ToWorld)));
+  vec3 colour(look.Colour.R, look.Colour.G, look.Colour.B);
+  Layered seen;
+  for (auto& corner : mesh->Corners) {
+    auto place = vec3(look.ToWorld * vec4(corner.Place, 1));
+    auto at = toTarget * vec4(corner.Place, 1);
+    auto lit = light.At(colour, place, glm::normalize(toNormal * corner.Normal), at.z, look.Glow);
+    auto pixel = vec2(at) / std::max(at.w, 1e-3f);
+    if (at.w >= nearest * 0.99f) seen.AddSeen(pixel, pixel);
+    solid.Corners.push_back({pixel, ToBytes(lit, look.Colour.A * corner.Alpha, look.Grey)});
+  }
+  solid.Left = seen.Left, solid.Right = seen.Right;
+  if (seen.Right.x < 0 || seen.Right.y < 0 || seen.Left.x > _view->Size.x || seen.Left.y > _view->Size.y) return;
+  float side = glm::determinant(glm::mat3(look.ToWorld)) < 0 ? -1 : 1;  // mirrored things turn the other way round
+  for (size_t i = 0; i < mesh->Triangles.size(); i += 3) {
+    auto corners = &mesh->Triangles[i];
+    auto a = solid.Corners[corners[0]].Place, b = solid.Corners[corners[1]].Place - a,
+         c = solid.Corners[corners[2]].Place - a;
+    if ((b.x * c.y - b.y * c.x) * side < 0) solid.Triangles.insert(solid.Triangles.end(), corners, corners + 3);
+  }
+}
+
+// The box of a part along the axes of its thing.
+Layered WorldPainter::PlaceIn(const Part& part, const glm::mat4& toThing) const {
+  auto place = part.Place;
+  auto matrix = toThing * part.ToWorld;
+  if (part.Solid) {
+    std::tie(place.Low, place.High) = part.Solid->Look.Shape.Bounds(matrix);
+    return place;
+  }
+  place.Low = Layered().Low, place.High = Layered().High;
+  for (vec2 corner : {vec2(0, 0), vec2(1, 0), vec2(1, 1), vec2(0, 1)}) {
+    vec3 at(matrix * vec4(part.Area.X + part.Area.Width * corner.x, part.Area.Y + part.Area.Height * corner.y, 0, 1));
+    place.Add(at, at);
+  }
+  return place;
+}
+
+// First whole things, then the parts of each.
+std::vector<int> WorldPainter::FindOrder() const {
+  std::vector<Layered> things;
+  for (auto& thing : _things) {
+    Layered whole{.Order = INT_MAX};
+    for (int i : thing.Parts) {
+      auto& place = _parts[i].Place;
+      whole.Add(place.Low, place.High);
+      whole.AddSeen(place.Left, place.Right);
+      if (std::abs(place.Order) < std::abs(whole.Order)) whole.Order = place.Order;  // single parts may differ
+    }
+    things.push_back(whole);
+  }
+  std::vector<int> order;
+  for (int i : PaintOrder(things, _view->Eye)) {
+    auto& thing = _things[i];
+    auto toThing = glm::inverse(thing.ToWorld);
+    std::vector<Layered> parts;
+    if (thing.Parts.size() > 1)
+      for (int part : thing.Parts) parts.push_back(PlaceIn(_parts[part], toThing));
+    else
+      parts.resize(thing.Parts.size());
+    for (int part : PaintOrder(parts, vec3(toThing * vec4(_view->Eye, 1)))) order.push_back(thing.Parts[part]);
+  }
+  return order;
+}
+
+void WorldPainter::PaintFlat(const Part& part, PaintTarget& target) const {
+  auto middle = part.Place.Middle();
+  float distance = (_view->ToTarget * vec4(middle, 1)).z;
+  constexpr float glow = 0.3f;
+  auto light = glm::min(part.Light->At(vec3(1), middle, {0, 0, -1}, distance, glow), vec3(1));
+  PaintMood mood{.Tint = {light.r, light.g, light.b}};
+  FlatPainter painter(target, mood);
+  auto toTarget = _view->ToTarget * part.ToWorld;
+  if (auto canvas = dynamic_cast<Canvas*>(part.Source))
+    painter.PaintCanvas(*canvas, toTarget);
+  else
+    painter.Paint(static_cast<Visual&>(*part.Source), part.Area, toTarget);
+}
+
+void WorldPainter::PaintBackground(const Shading& light, PaintTarget& target) const {
+  auto top = ToBytes(light.Top(), 1, 0), bottom = ToBytes(light.Bottom(), 1, 0);
+  auto size = target.Size();
+  const PaintCorner corners[] = {{{0, 0}, bottom}, {{size.x, 0}, bottom}, {size, top}, {{0, size.y}, top}};
+  static constexpr int triangles[] = {0, 1, 2, 0, 2, 3};
+  target.Fill(corners, triangles, {});
+}
+
+}  // namespace engine

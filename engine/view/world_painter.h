@@ -1,0 +1,83 @@
+#pragma once
+
+#include "engine/view/paint_order.h"
+#include "engine/view/painter.h"
+#include "engine/view/shading.h"
+#include "engine/view/solid_mesh.h"
+
+namespace engine {
+
+// Paints what one camera sees of the scenes. What stands still keeps its shading and order from picture to picture.
+class WorldPainter {
+ public:
+  void Paint(const Camera& camera, PaintTarget& target, bool hasBackground);
+
+ private:
+  // All that a painted solid follows from, besides the view and the light.
+  struct Look {
+    glm::mat4 ToWorld{1};
+    SolidShape Shape;
+    Rgba Colour;
+    float Glow = 0, Grey = 0, Detail = 1;
+    float FillHeight = -1, FillWidth = -1;  // less than 0: all of it
+    bool operator==(const Look&) const = default;
+  };
+  struct PaintedSolid {
+    WorldPainter::Look Look;
+    std::vector<PaintCorner> Corners;
+    std::vector<int> Triangles;
+    vec2 Left{0}, Right{0};
+    int64_t Picture = 0;  // the last one it was in
+  };
+  struct SourceHash {
+    size_t operator()(const std::pair<const Visual*, int>& source) const {  // a mesh gives several solids
+      return std::hash<const void*>()(source.first) + source.second;
+    }
+  };
+  struct Part {
+    Component* Source = nullptr;
+    glm::mat4 ToWorld{1};
+    Layered Place;                        // in the world
+    const PaintedSolid* Solid = nullptr;  // else it is flat
+    Rect Area;                            // of a flat one, in its units
+    const Shading* Light = nullptr;
+    bool StandsLike(const Part& other) const {
+      return Source == other.Source && ToWorld == other.ToWorld && Place == other.Place;
+    }
+  };
+  // A copy of a template with all below it, or a single part.
+  struct Thing {
+    glm::mat4 ToWorld{1};
+    std::vector<int> Parts;
+  };
+  struct Surroundings {
+    glm::mat4 ToWorld{1};
+    Names Layer;
+    const Shading* Light = nullptr;
+    int Thing = -1;
+  };
+
+  bool SetLights(const Camera& camera);  // whether they changed
+  void Collect(SceneObject& object, Surroundings around, int& walkers);
+  void AddSolid(const Solid& solid, const Surroundings& around);
+  void AddSolid(const Solid& source, int number, const Look& look, const Surroundings& around);
+  void AddFlat(Component& source, Rect area, float unitsPerMetre, int order, const Surroundings& around);
+  void AddPart(Part part, const Surroundings& around, bool isAlone = false);
+  void Render(PaintedSolid& solid, const Shading& light) const;
+  std::vector<int> FindOrder() const;
+  Layered PlaceIn(const Part& part, const glm::mat4& toThing) const;
+  void PaintFlat(const Part& part, PaintTarget& target) const;
+  void PaintBackground(const Shading& light, PaintTarget& target) const;
+
+  std::optional<View> _view;
+  Names _sees;
+  int _walkers = 0;
+  int64_t _picture = 0;
+  std::map<const Scene*, Shading> _lights;
+  std::unordered_map<std::pair<const Visual*, int>, PaintedSolid, SourceHash> _solids;
+  std::vector<Part> _parts;
+  std::vector<Thing> _things;
+  std::vector<int> _order;  // of the parts
+};
+
+}  // namespace engine

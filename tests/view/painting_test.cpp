@@ -1,0 +1,149 @@
+#include <gtest/gtest.h>
+
+#include "engine/view/stage.h"
+#include "engine/view/window_target.h"
+
+namespace {
+
+struct Painting : testing::Test {
+  Painting() {
+    Program::Start(CONTENT_FOLDER, testing::TempDir() + "painting");
+    Screen::SetSize(60, 80);
+  }
+  ~Painting() override { Program::Reset(); }
+
+  static Camera& AddCamera(int order = 0, const Names& sees = {}) {
+    auto& camera = SceneObject::Create("Camera").Add<Camera>();
+    camera.Object().LocalPosition = {0, 0, -10};
+    camera.IsFlat = true, camera.Size = 4, camera.Order = order, camera.Sees = sees;  // 10 pixels to the metre
+    return camera;
+  }
+  static Solid& AddSolid(SolidForm form, vec3 at, vec3 size, const char* colour) {
+    auto& solid = SceneObject::Create("Solid").Add<Solid>();
+    solid.Object().LocalPosition = at;
+    solid.Form = form, solid.Size = size, solid.Color = *Rgba::Parse(colour), solid.Glow = 1;
+    return solid;
+  }
+  static Canvas& AddCanvas(int order = 0) {
+    auto& canvas = SceneObject::Create("Canvas").Add<Canvas>();
+    canvas.Size = {60, 80}, canvas.Order = order;
+    return canvas;
+  }
+  static Image& AddImage(SceneObject& parent, vec2 offset, vec2 size, const char* colour) {
+    auto& object = SceneObject::Create("Image", &parent);
+    auto& panel = object.Add<Panel>();
+    panel.Anchor = vec4(0.5f), panel.Offset = offset, panel.Size = size;
+    auto& image = object.Add<Image>();
+    image.Color = *Rgba::Parse(colour);
+    return image;
+  }
+
+  // The colour of a pixel that lies so far from the middle.
+  static std::string At(const Picture& picture, int x, int y) {
+    auto pixel =
+        picture.Pixels().substr(((picture.Height() / 2 + y) * picture.Width() + picture.Width() / 2 + x) * 4, 4);
+    return fmt::format("#{:02X}{:02X}{:02X}", uint8_t(pixel[0]), uint8_t(pixel[1]), uint8_t(pixel[2]));
+  }
+  static std::string Seen(int x, int y) { return At(Screen::Capture(), x, y); }
+};
+
+constexpr auto red = "#FF0000", green = "#00FF00", blue = "#0000FF", white = "#FFFFFF";
+
+}  // namespace
+
+TEST_F(Painting, NearThingsHideFarOnes) {
+  auto& camera = AddCamera();
+  AddSolid(SolidForm::Box, {0, 0, 0}, {2, 2, 2}, red);  // first in the tree, and in front
+  AddSolid(SolidForm::Ball, {0, 0, 3}, {5, 5, 1}, blue);
+  EXPECT_EQ(Seen(0, 0), red);
+  EXPECT_EQ(Seen(18, 0), blue);
+  camera.Object().LocalPosition.z = 10;
+  camera.Object().LocalRotation = FromDegrees({0, 180, 0});
+  EXPECT_EQ(Seen(0, 0), blue);
+}
+
+TEST_F(Painting, PartsOfAThingAreSortedAlongItsOwnAxes) {
+  AddCamera();
+  auto& thing = SceneObject::Create("Thing");
+  thing.IsCopy = true;
+  thing.LocalRotation = FromDegrees({0, 45, 0});
+  AddSolid(SolidForm::Box, {0, 0, -0.6f}, {6, 1, 0.2f}, red).Object().SetParent(&thing);  // a long board
+  AddSolid(SolidForm::Box, {2, 0, 0}, {1, 1, 1}, blue).Object().SetParent(&thing);        // right behind it
+  EXPECT_EQ(Seen(10, 0), red);
+}
+
+TEST_F(Painting, EffectsOfMaterials) {
+  AddCamera();
+  auto& solid = AddSolid(SolidForm::Cylinder, {0, 0, 0}, {4, 4, 4}, red);
+  solid.Materials = {Material{.Values = {{"_FillAmount", vec4(1)}}}};  // a metre from its lowest point
+  EXPECT_EQ(Seen(0, -15), red);
+  EXPECT_NE(Seen(0, 0), red);
+  solid.Materials = {Material{.Values = {{"_Fillpercentage", vec4(0.25f)}}}};
+  EXPECT_EQ(Seen(-15, 0), red);
+  EXPECT_NE(Seen(0, 0), red);
+  solid.Materials = {Material{.Values = {{"_Grayscale", vec4(1)}}}};
+  EXPECT_EQ(Seen(0, 0), "#4D4D4D");
+}
+
+TEST_F(Painting, CamerasAndCanvasesStackByOrder) {
+  AddCamera(0);
+  AddSolid(SolidForm::Box, {0, 0, 0}, {4, 4, 1}, red).Object().Layer = "Tower";
+  auto& veil = AddCanvas(1);
+  AddImage(veil.Object(), {0, 0}, {60, 80}, blue);
+  EXPECT_EQ(Seen(0, 0), blue);
+  AddCamera(2, "Tower");  // the tower alone once more
+  EXPECT_EQ(Seen(0, 0), red);
+  EXPECT_EQ(Seen(25, 0), blue);
+  AddImage(AddCanvas(3).Object(), {0, 0}, {10, 10}, green);
+  EXPECT_EQ(Seen(0, 0), green);
+}
+
+TEST_F(Painting, GroupsFadeAndScrollsClip) {
+  auto& canvas = AddCanvas();
+  AddImage(canvas.Object(), {0, 0}, {60, 80}, red);
+  auto& scroll = AddImage(canvas.Object(), {0, 0}, {20, 20}, green).Object();
+  scroll.Add<Scroll>();
+  auto& inside = AddImage(scroll, {0, 0}, {40, 40}, blue);
+  EXPECT_EQ(Seen(8, 0), blue);
+  EXPECT_EQ(Seen(12, 0), red);
+  inside.Object().Add<Group>().Alpha = 0;
+  EXPECT_EQ(Seen(8, 0), green);
+}
+
+TEST_F(Painting, ACameraShootsWhatItSees) {
+  auto& camera = AddCamera(0, "Mouse");
+  AddSolid(SolidForm::Ball, {0, 0, 0}, {4, 4, 4}, red).Object().Layer = "Mouse";
+  AddSolid(SolidForm::Box, {0, 0, -5}, {9, 9, 1}, blue);
+  auto picture = camera.Shoot(40, 40);
+  EXPECT_EQ(picture.Width(), 40);
+  EXPECT_EQ(At(picture, 0, 0), red);
+  EXPECT_EQ(picture.Pixels()[3], 0);  // around it nothing
+}
+
+// What a graphics card gets looks like what is painted without one.
+TEST_F(Painting, LooksAlikeWithACard) {
+  AddCamera();
+  AddSolid(SolidForm::Ball, {-1, 1, 0}, {3, 3, 3}, red).Glow = 0;
+  auto& canvas = AddCanvas(1);
+  AddImage(canvas.Object(), {10, -20}, {30, 30}, white).Sprite = Assets::Get<Picture>("UI_Primary");
+  auto& label = SceneObject::Create("Label", &canvas.Object()).Add<Label>();
+  label.Text = "Hi!", label.FontSize = 30;
+
+  std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> surface(
+      SDL_CreateRGBSurfaceWithFormat(0, 60, 80, 32, SDL_PIXELFORMAT_RGBA32), SDL_FreeSurface);
+  std::unique_ptr<SDL_Renderer, decltype(&SDL_DestroyRenderer)> renderer(SDL_CreateSoftwareRenderer(surface.get()),
+                                                                         SDL_DestroyRenderer);
+  std::string painted;
+  {
+    WindowTarget card(renderer.get());
+    card.Begin({60, 80});
+    Stage().Paint(card);
+    card.End();
+    SDL_RenderPresent(renderer.get());
+    for (int y = 79; y >= 0; y--) painted.append(static_cast<char*>(surface->pixels) + y * surface->pitch, 60 * 4);
+  }
+  auto expected = Screen::Capture().Pixels();
+  double difference = 0;
+  for (size_t i = 0; i < expected.size(); i++) difference += std::abs(uint8_t(expected[i]) - uint8_t(painted[i]));
+  EXPECT_LT(difference / static_cast<double>(expected.size()), 6);
+}
