@@ -4,8 +4,8 @@ namespace engine {
 namespace {
 
 struct Known {
-  std::unordered_map<std::string, ClassInfo> ByName;
-  std::unordered_map<std::type_index, const ClassInfo*> ByType;
+  std::unordered_map<std::type_index, ClassInfo> ByType;
+  std::unordered_map<std::string, const ClassInfo*> ByName;
   std::unordered_map<std::type_index, std::vector<Field>> AllFields;
 };
 Known& TheKnown() {
@@ -41,18 +41,17 @@ void Field::Write(void* object, const Json& value) const {
 void Classes::Add(ClassInfo info) {
   info.Name = info.Name.substr(info.Name.rfind(':') + 1);
   auto& known = TheKnown();
-  auto [place, isNew] = known.ByName.emplace(info.Name, std::move(info));
-  if (!isNew) {
-    fmt::print(stderr, "Two classes are named {}\n", place->first);
+  auto& added = known.ByType[*info.Type] = std::move(info);
+  for (auto& field : added.Fields) field.ClassName = added.Name.c_str();
+  if (added.IsNamed && !known.ByName.emplace(added.Name, &added).second) {
+    fmt::print(stderr, "Two classes are named {}\n", added.Name);
     std::abort();
   }
-  for (auto& field : place->second.Fields) field.ClassName = place->first.c_str();
-  known.ByType[*place->second.Type] = &place->second;
 }
 
 const ClassInfo* Classes::Find(const std::string& name) {
   auto place = TheKnown().ByName.find(name);
-  return place == TheKnown().ByName.end() ? nullptr : &place->second;
+  return place == TheKnown().ByName.end() ? nullptr : place->second;
 }
 
 const std::vector<Field>& Classes::FieldsOf(const std::type_info& type) {
@@ -62,7 +61,7 @@ const std::vector<Field>& Classes::FieldsOf(const std::type_info& type) {
   auto visit = [&](const std::type_info& base, std::ptrdiff_t offset) {
     auto info = known.ByType.find(base);
     if (info == known.ByType.end()) return;
-    for (auto field : info->second->Fields) {
+    for (auto field : info->second.Fields) {
       if (std::ranges::find(fields, field.Name, &Field::Name) != fields.end()) continue;
       field.Offset = offset;
       fields.push_back(field);
@@ -80,14 +79,14 @@ const Field* Classes::FindField(const std::type_info& type, std::string_view nam
 
 bool Classes::AnyDerivedHas(const std::type_info& base, std::string_view field) {
   return std::ranges::any_of(TheKnown().ByName, [&](auto& known) {
-    auto& type = *known.second.Type;
+    auto& type = *known.second->Type;
     return IsA(type, base) && FindField(type, field);
   });
 }
 
 std::string Classes::NameOf(const std::type_info& type) {
   auto known = TheKnown().ByType.find(type);
-  return known == TheKnown().ByType.end() ? type.name() : known->second->Name;
+  return known == TheKnown().ByType.end() ? type.name() : known->second.Name;
 }
 
 bool Classes::IsA(const std::type_info& type, const std::type_info& base) {

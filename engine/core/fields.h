@@ -65,6 +65,7 @@ struct ClassInfo {
   std::string Name;
   const std::type_info* Type = nullptr;
   std::vector<Field> Fields;
+  bool IsNamed = false;  // files call components and contexts by their names; a record may share one
   std::unique_ptr<Component> (*MakeComponent)() = {};
   std::shared_ptr<Context> (*MakeContext)() = {};
 };
@@ -96,7 +97,7 @@ Field MakeField(const char* name);
 template <class C>
 struct ClassLine {
   ClassLine(const char* name, std::initializer_list<Field> fields) {
-    ClassInfo info{name, &typeid(C), fields};
+    ClassInfo info{name, &typeid(C), fields, std::is_base_of_v<Component, C> || std::is_base_of_v<Context, C>};
     if constexpr (std::is_base_of_v<Component, C> && std::is_default_constructible_v<C>)
       info.MakeComponent = [] { return std::unique_ptr<Component>(std::make_unique<C>()); };
     if constexpr (std::is_base_of_v<Context, C> && std::is_default_constructible_v<C>)

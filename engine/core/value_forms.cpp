@@ -81,6 +81,13 @@ void ReadRecord(const Json& value, void* record, const std::type_info& type) {
   }
 }
 
+Json WriteRecord(const void* record, const std::type_info& type) {
+  Json members;
+  for (auto& field : Classes::FieldsOf(type))
+    if (field.Access->Read) members[field.Name] = field.Read(const_cast<void*>(record));
+  return members;
+}
+
 namespace {
 template <class... N>
 Json Joined(N... numbers) {

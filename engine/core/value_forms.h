@@ -10,6 +10,7 @@ std::string ReadText(const Json& value);
 std::vector<float> ReadNumbers(const Json& value, size_t count);               // "0 1 0"; one number fills all
 std::vector<std::string> ReadWords(const Json& value);                         // a list, or a text with blanks between
 void ReadRecord(const Json& value, void* record, const std::type_info& type);  // an object of a class with FIELDS
+Json WriteRecord(const void* record, const std::type_info& type);
 
 template <class T>
 struct ValueForm {
@@ -44,7 +45,7 @@ struct ValueForm {
       to_json(json, value);
       return json;
     } else
-      return {};
+      return WriteRecord(&value, typeid(T));
   }
 
  private:

@@ -27,6 +27,13 @@ FIELDS(Cup, Size, Sugar, Price, Days, Place, IsHot)
 FIELDS(CupContext, Title, OnDrunk, Press)
 FIELDS(TravelCupContext, Lid)
 
+namespace Rows {
+struct CupContext {
+  int Sugar = 0;
+};
+FIELDS(CupContext, Sugar)
+}  // namespace Rows
+
 TEST(Fields, ReadAndWriteByName) {
   struct Case {
     const char *Name, *Value, *Expected;
@@ -70,4 +77,10 @@ TEST(Fields, InheritedOnesAreFoundAtTheirPlace) {
   EXPECT_EQ(cup.Title.Get(), "Mocha");
   Classes::FindField(typeid(cup), "Press")->Access->Call(title->In(&cup), 2);
   EXPECT_EQ(cup.Pressed, 2);
+}
+
+TEST(Fields, ARecordMayShareTheNameOfAContext) {
+  EXPECT_EQ(*Classes::Find("CupContext")->Type, typeid(CupContext));
+  EXPECT_TRUE(Classes::FindField(typeid(Rows::CupContext), "Sugar"));
+  EXPECT_FALSE(Classes::FindField(typeid(Rows::CupContext), "Title"));
 }
