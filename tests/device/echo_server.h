@@ -34,7 +34,9 @@ class EchoServer {
       send(client, reply.data(), reply.size(), MSG_NOSIGNAL);
     }
   }
-  static std::string HeadFor(const std::string& request) {
+  std::string HeadFor(const std::string& request) const {
+    if (request.find(" /away ") != std::string::npos)
+      return "302 Found\r\nLocation: http://localhost" + Url.substr(Url.rfind(':')) + "/new";
     if (request.find(" /missing ") != std::string::npos) return "404 Not Found";
     if (request.find(" /moved ") != std::string::npos) return "302 Found\r\nLocation: /new";
     if (request.find(" /trap ") != std::string::npos) return "302 Found\r\nLocation: file:///etc/hostname";

@@ -26,3 +26,12 @@ TEST(Web, TellsWhatWentWrong) {
     EXPECT_NE(reply.Error, "") << url;
   }
 }
+
+TEST(Web, ARedirectToAnotherHostTakesNoSecretAlong) {
+  EchoServer server;
+  TextMap headers = {{"Authorization", "Bearer token"}};
+  EXPECT_NE(Web::Send("GET", server.Url + "/moved", "", headers).Wait().Body.find("token"), std::string::npos);
+  auto away = Web::Send("GET", server.Url + "/away", "", headers).Wait();
+  EXPECT_TRUE(away.Body.starts_with("GET /new")) << away.Error;
+  EXPECT_EQ(away.Body.find("token"), std::string::npos);
+}
