@@ -1,0 +1,21 @@
+// Fetches the tables from the designers' spreadsheets into content/tables: all, or those that are named.
+//   mugwell-import [TABLE...]
+
+#include "game/data/spreadsheets/spreadsheet_manager.h"
+
+int main(int count, char** arguments) {
+  const std::vector<std::string> wanted(arguments + 1, arguments + count);
+  try {
+    SpreadsheetManager spreadsheets(std::string(std::getenv("HOME")) + "/.config/mugwell/spreadsheets.json");
+    bool isComplete = true;
+    for (const GoogleSpreadsheetData& sheet : spreadsheets.Sheets()) {
+      if (!wanted.empty() && !std::ranges::count(wanted, sheet.TableName)) continue;
+      SheetSearch search{sheet.AssociatedSheetId, sheet.AssociatedWorksheetGid, sheet.TableName};
+      isComplete &= Begin(spreadsheets.Read(search)).Wait();
+    }
+    return isComplete ? 0 : 1;
+  } catch (const std::exception& error) {
+    fmt::print(stderr, "mugwell-import: {}\n", error.what());
+    return 1;
+  }
+}

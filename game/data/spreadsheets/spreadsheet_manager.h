@@ -1,0 +1,52 @@
+#pragma once
+
+// Designers write the tables in spreadsheets; this brings them into content/tables. The running game never calls it.
+
+// The tokens, as the spreadsheet service answers them.
+struct GoogleDataResponse {
+  std::string access_token, refresh_token;
+  int expires_in = 0;             // seconds
+  std::string next_refresh_time;  // local time, yyyyMMddHHmmss
+
+  bool IsFresh() const;
+};
+
+// A worksheet and the table that it becomes.
+struct GoogleSpreadsheetData {
+  std::string AssociatedSheetId, AssociatedWorksheetGid;
+  std::string TableName;
+};
+
+// Settings with secrets: they stay in the designer's own folder, closed to others, and never go into the project.
+struct GoogleSpreadsheetContainer {
+  std::string ClientId, ClientSecret;
+  GoogleDataResponse Response;
+  std::vector<GoogleSpreadsheetData> Sheets;
+
+  static GoogleSpreadsheetContainer Load(const std::string& path);
+  void Save(const std::string& path) const;
+};
+
+struct SheetSearch {
+  std::string SheetId, WorksheetId, FileName;
+  std::string TitleColumn = "A";  // here the names of the columns begin
+  int TitleRow = 1;
+
+  std::string Address() const;
+};
+
+class SpreadsheetManager {
+ public:
+  explicit SpreadsheetManager(std::string settingsPath);
+  const std::vector<GoogleSpreadsheetData>& Sheets() const { return _config.Sheets; }
+
+  Task<> CheckForRefreshToken();  // checks that come together refresh it once
+  Task<bool> Read(SheetSearch search);
+
+ private:
+  Task<> RefreshToken();
+
+  std::string _settingsPath;
+  GoogleSpreadsheetContainer _config;
+  std::optional<Answer<>> _refresh;
+};

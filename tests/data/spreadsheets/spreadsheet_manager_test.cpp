@@ -1,0 +1,50 @@
+#include "game/data/spreadsheets/spreadsheet_manager.h"
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include "game/data/spreadsheets/csv_to_json.h"
+
+TEST(CsvToJson, WritesARowOnALine) {
+  std::string csv =
+      "notes,,\r\n"
+      "note,Status,Name,Amount\r\n"
+      ",TRUE,\"a, \"\"b\"\"\nc\",1.07\r\n"
+      "only a note,,,\r\n"
+      ",FALSE,,007\r\n";
+  EXPECT_EQ(CsvToJson::ToJson(csv, "B", 2),
+            "[\n"
+            R"(  {"Status": true, "Name": "a, \"b\"\nc", "Amount": 1.07},)"
+            "\n"
+            R"(  {"Status": false, "Amount": "007"})"
+            "\n]\n");
+  EXPECT_EQ(CsvToJson::ToJson("Key,Value"), "[]\n");
+  for (auto text : {"", "<html>", "Status,\"open"}) EXPECT_THROW(CsvToJson::ToJson(text), std::runtime_error) << text;
+}
+
+TEST(Spreadsheets, AddressCannotBeChangedByAnId) {
+  std::string address = SheetSearch{"../x?a", "0&b=1", "Shop"}.Address();
+  EXPECT_TRUE(address.starts_with("https://"));
+  EXPECT_TRUE(address.ends_with("/spreadsheets/d/..%2Fx%3Fa/export?format=csv&gid=0%26b%3D1")) << address;
+}
+
+TEST(Spreadsheets, TokensAreRefreshedWhenTheirTimeIsOver) {
+  Clock::Set(DateTime::Of(2026, 5, 1, 8, 0, 0, DateTime::Utc), {});
+  EXPECT_TRUE((GoogleDataResponse{.next_refresh_time = "20260501080001"}.IsFresh()));
+  for (auto time : {"20260501075959", "", "tomorrow"}) {
+    EXPECT_FALSE((GoogleDataResponse{.next_refresh_time = time}.IsFresh())) << time;
+  }
+}
+
+TEST(Spreadsheets, SecretsAreKeptWhereOnlyTheirOwnerReads) {
+  std::filesystem::path folder = std::filesystem::temp_directory_path() / fmt::format("spreadsheets-{}", getpid());
+  GoogleSpreadsheetContainer settings;
+  settings.ClientSecret = "secret";
+  settings.Sheets = {{"sheet", "7", "Shop"}};
+  settings.Save(folder / "settings.json");
+  EXPECT_EQ(std::filesystem::status(folder).permissions(), std::filesystem::perms::owner_all);
+  auto loaded = GoogleSpreadsheetContainer::Load(folder / "settings.json");
+  EXPECT_EQ(loaded.ClientSecret, "secret");
+  EXPECT_EQ(loaded.Sheets.at(0).TableName, "Shop");
+  std::filesystem::remove_all(folder);
+}
