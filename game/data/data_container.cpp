@@ -1,5 +1,7 @@
 #include "game/data/data_container.h"
 
+#include "game/app/scenes/scene_control.h"
+
 namespace {
 Static<DataContainer> s_instance;
 
@@ -40,6 +42,16 @@ const DataTable::Tower* DataContainer::GetTowerData(int towerId) const {
 const DataTable::BuildOrder* DataContainer::GetBuildOrder(int cafeIndex, int towerIndex, int towerSubIndex) const {
   return FindRow(BuildOrderDict, [=](const DataTable::BuildOrder& order) {
     return order.CafeId() == cafeIndex && order.TowerIndex == towerIndex && order.TowerSubIndex == towerSubIndex;
+  });
+}
+
+const DataTable::BuildOrder* DataContainer::GetBuildOrder(int towerIndex, int towerSubIndex) const {
+  return GetBuildOrder(SceneControl::CurrentCafeIndex(), towerIndex, towerSubIndex);
+}
+
+const DataTable::Worker* DataContainer::GetWorker(int towerIndex, int towerSubIndex) const {
+  return FindRow(WorkerDict, [=, cafe = SceneControl::CurrentCafeIndex()](const DataTable::Worker& worker) {
+    return worker.CafeId == cafe && worker.TowerIndex == towerIndex && worker.TowerSubIndex == towerSubIndex;
   });
 }
 

@@ -1,5 +1,8 @@
 #include "game/data/data_container.h"
 
+#include "game/app/services/cloud_services_manager.h"
+#include "game/server/backend_manager.h"
+
 namespace {
 // ---- rows
 
@@ -17,12 +20,17 @@ bool MayBeEmpty(const Field& column) {
   return types.contains(column.Type);
 }
 
-const Field* FindColumn(const std::vector<Field>& columns, const std::string& name, bool isAnyCase) {
-  auto isSameLetter = [](char a, char b) { return std::tolower(a) == std::tolower(b); };
-  for (const Field& column : columns) {
-    if (isAnyCase ? std::ranges::equal(column.Name, name, isSameLetter) : column.Name == name) return &column;
-  }
-  return nullptr;
+const Field* FindExactColumn(const std::vector<Field>& columns, const std::string& name) {
+  auto column = std::ranges::find(columns, name, &Field::Name);
+  return column == columns.end() ? nullptr : &*column;
+}
+
+const Field* FindColumn(const std::vector<Field>& columns, const std::string& name) {
+  if (auto column = FindExactColumn(columns, name)) return column;
+  auto isSame = [](char a, char b) { return std::tolower(a) == std::tolower(b); };
+  auto column =
+      std::ranges::find_if(columns, [&](const Field& it) { return std::ranges::equal(it.Name, name, isSame); });
+  return column == columns.end() ? nullptr : &*column;
 }
 
 void WriteCell(const Field& column, void* row, const Json& value) {
@@ -35,10 +43,9 @@ void WriteCell(const Field& column, void* row, const Json& value) {
 }
 
 void ReadCells(const std::vector<Field>& columns, void* row, const Json& cells) {
-  if (!cells.is_object()) throw std::runtime_error("it is no object");
+  if (!cells.is_object()) throw std::runtime_error("is no object");
   for (const auto& [name, value] : cells.items()) {
-    const Field* column = FindColumn(columns, name, false);
-    if (!column) column = FindColumn(columns, name, true);
+    const Field* column = FindColumn(columns, name);
     if (!column || value.is_null() || (value == "" && MayBeEmpty(*column))) continue;
     WriteCell(*column, row, value);
   }
@@ -46,17 +53,18 @@ void ReadCells(const std::vector<Field>& columns, void* row, const Json& cells) 
 
 // ---- tables
 
-template <class Key, class Value>
-Value& AddKey(OrderedMap<Key, Value>& table, const Key& key, Value value) {
-  std::string text;
+template <class Key>
+std::string KeyText(const Key& key) {
   if constexpr (NamedEnum<Key>)
-    text = EnumName(key);
+    return EnumName(key);
   else
-    text = fmt::format("{}", key);
-  if (text.empty()) throw std::runtime_error("it has no key");
-  auto [entry, isNew] = table.emplace(key, std::move(value));
-  if (!isNew) throw std::runtime_error(fmt::format("an earlier row has the key {}, too", text));
-  return entry->second;
+    return fmt::format("{}", key);
+}
+
+template <class Key, class Value>
+void AddKey(OrderedMap<Key, Value>& table, const Key& key, Value value) {
+  if (KeyText(key).empty()) throw std::runtime_error("has no key");
+  if (!table.emplace(key, std::move(value)).second) throw std::runtime_error("repeats the key " + KeyText(key));
 }
 
 template <class Key, class Row>
@@ -94,6 +102,18 @@ void ForEachRow(const std::string& table, const Json& rows, const std::function<
   }
 }
 
+// A misspelt column does no harm, but its values go nowhere.
+void WarnOfUnknownColumns(const std::string& table, const Json& rows, const std::vector<Field>& columns) {
+  std::set<std::string> unknown;
+  for (const Json& row : rows) {
+    for (const auto& [name, value] : row.items()) {
+      if (!FindColumn(columns, name)) unknown.insert(name);
+    }
+  }
+  if (!unknown.empty())
+    Log::Warning("[DATA CONTAINER] Table \"{}\" has columns that nothing reads: {}", table, fmt::join(unknown, ", "));
+}
+
 template <class Table>
 Table ReadTable(const std::string& name, const Json& rows, const OnFault& onFault = Throw) {
   using Row = decltype(RowOf(std::declval<Table>()));
@@ -107,6 +127,7 @@ Table ReadTable(const std::string& name, const Json& rows, const OnFault& onFaul
         if (row.Status) AddRow(table, std::move(row));
       },
       onFault);
+  WarnOfUnknownColumns(name, rows, columns);
   return table;
 }
 
@@ -118,7 +139,7 @@ Sheet ReadSheet(const std::string& name, const Json& rows) {
   ForEachRow(name, rows, [&](const Json& row) {
     if (!row.contains("Key") || !row.contains("Value")) return;
     auto key = row["Key"].get<std::string>();
-    if (const Field* setting = FindColumn(settings, key, false))
+    if (const Field* setting = FindExactColumn(settings, key))
       WriteCell(*setting, &sheet, row["Value"]);
     else
       Log::Error("[DATA CONTAINER] Key {} was not found.", key);
@@ -133,12 +154,18 @@ void DataContainer::AddDataTableJson(const std::string& tableName, const std::st
   if (!isBlank(tableName) && !isBlank(jsonString)) _loadedDataTableTexts[tableName] = jsonString;
 }
 
+void DataContainer::SetDataTablesLoaded(bool isLoaded) {
+  IsDataTablesLoaded = isLoaded;
+  if (!isLoaded)
+    CloudServicesManager::LogCrashReport("The data tables could not be loaded from the assets", LogLevel::Warning);
+}
+
 Json DataContainer::Parse(const std::string& tableName) const {
   auto text = _loadedDataTableTexts.find(tableName);
   if (text == _loadedDataTableTexts.end()) throw std::out_of_range(fmt::format("Table \"{}\" is missing", tableName));
   try {
     Json rows = Json::parse(text->second);
-    if (!rows.is_array()) throw std::runtime_error("it is no list of rows");
+    if (!rows.is_array()) throw std::runtime_error("the document is no list of rows");
     return rows;
   } catch (const std::exception& error) {
     throw std::runtime_error(fmt::format("Table \"{}\": {}", tableName, error.what()));
@@ -263,3 +290,16 @@ void DataContainer::ProcessData() {
   OnProcessDataComplete.Raise();
   OnProcessDataComplete.Clear();
 }
+
+template <class Row>
+DataContainer::Dict<Row> DataContainer::GetChart(const std::string& chartName) {
+  auto chart = BackendManager::Instance()->ChartPayloadDict.Find(chartName);
+  if (!chart) throw std::out_of_range(fmt::format("Chart \"{}\" was not fetched", chartName));
+  return ReadTable<Dict<Row>>(chartName, chart->Json.at("rows"), [](const std::string& fault) {
+    CloudServicesManager::LogCrashReportException(std::runtime_error(fault));
+  });
+}
+template DataContainer::Dict<DataTable::SeasonalEvent> DataContainer::GetChart<DataTable::SeasonalEvent>(
+    const std::string&);
+template DataContainer::Dict<DataTable::ShopSellByDate> DataContainer::GetChart<DataTable::ShopSellByDate>(
+    const std::string&);

@@ -7,6 +7,11 @@
 #include "game/save/transaction_request_processor.h"
 #include "game/server/backend_failure_reasons.h"
 
+// A table that the server publishes: its "rows" are those of a data table.
+struct ChartPayload {
+  engine::Json Json;
+};
+
 // The game's one way to its server. Each job has a source file of its own:
 // backend_manager.cpp         the connection and the server's clock
 // backend_manager_rows.cpp    save tables and server logs
@@ -25,6 +30,9 @@ class BackendManager : public Singleton<BackendManager> {
 
   static DateTime DateTimeUtcNow(), DateTimeLocalNow();
   static DateTime DateTimePstNow();  // UTC - 8 all year, for events and sales
+
+  // ---- charts
+  OrderedMap<std::string, ChartPayload> ChartPayloadDict;  // the fetched ones, by name
 
   // ---- save tables and server logs
   Answer<SaveResult> SaveTables(std::vector<SavePayload> payloads, bool isAsync);

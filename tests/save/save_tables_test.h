@@ -8,7 +8,7 @@
 #include "game/save/save_data_container.h"
 #include "game/save/save_data_controller.h"
 #include "game/server/backend_manager.h"
-#include "tests/game/data/tables.h"
+#include "tests/data/tables.h"
 
 // The tables of a new player, on the real content, without a server.
 struct SaveTablesTest : testing::Test {

@@ -1,5 +1,7 @@
 #include "game/data/tables/seasonal.h"
 
+#include "game/data/tables/chart_date.h"
+
 namespace DataTable {
 FIELDS(SeasonalEvent, SeasonIndex, StartDate, EndDate)
 FIELDS(SeasonalDice, SeasonIndex, DiceIndex, DiceFace, ItemType, ItemAmount, ItemIndex, BackgroundColor)
@@ -9,6 +11,12 @@ FIELDS(SeasonalPassReward, SeasonIndex, Level, FreeRewardType, FreeRewardAmount,
        PaidRewardAmount, PaidRewardIndex, IsHighlightedLevel)
 FIELDS(SeasonalProduct, SeasonIndex, Index, Type, Color)
 FIELDS(SeasonalRecipe, SeasonIndex, Index, Ingredient0, Ingredient1, Ingredient2)
+
+int SeasonalEvent::GetKey() {
+  StartDateTime = ParseChartDate(StartDate);
+  EndDateTime = ParseChartDate(EndDate);
+  return SeasonIndex;
+}
 
 int SeasonalDice::GetKey() {
   if (ItemType != ItemType::None) Item = {ItemType, ItemAmount, ItemIndex};

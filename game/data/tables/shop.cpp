@@ -1,5 +1,7 @@
 #include "game/data/tables/shop.h"
 
+#include "game/data/tables/chart_date.h"
+
 namespace DataTable {
 FIELDS(StoreProduct, SKU_ios, SKU_aos)
 FIELDS(Shop, Index, IsSale, PriceType, PriceAmount, Category, SubCategory, HiddenCategory, Group, LayoutStyle,
@@ -24,6 +26,11 @@ int Shop::GetKey() {
   return Index;
 }
 
+std::string Shop::GetName() const { return Localization::Text(fmt::format("Shop/Product/{}", Index)); }
+bool Shop::GetIsSale() const { return IsSaleConditionMet(); }
+bool Shop::IsSaleConditionMet() const { return IsSale; }
+bool ShopPromotion::IsDeleteConditionMet() const { return false; }
+
 bool Shop::IsRetainedAmountDisplayable() const {
   if (CellPrefabName != "ShopSimpleCell" && CellPrefabName != "TicketCell") return false;
   switch (RewardType_0) {
@@ -37,6 +44,17 @@ bool Shop::IsRetainedAmountDisplayable() const {
     default:
       return false;
   }
+}
+
+static std::string WatchedKey(int product) { return fmt::format("WATCHED_SHOP_PRODUCT_{}", product); }
+
+bool Shop::HasNotification() const { return Preferences::GetInt(WatchedKey(Index)) == 0; }
+void Shop::RemoveNotification() const { Preferences::SetInt(WatchedKey(Index), 1); }
+
+int ShopSellByDate::GetKey() {
+  SaleStartDateTime = ParseChartDate(SaleStartDate);
+  SaleEndDateTime = ParseChartDate(SaleEndDate);
+  return Index;
 }
 
 std::string ShopDailyGiftReward::GetKey() {

@@ -61,7 +61,7 @@ struct Shop : StoreProduct {
 struct ShopPromotion : StoreProduct {
   int Index = 0;  // of the product in `Shop`
   bool AlwaysDiscount = false;
-  int PromotionDuration = 0;             // hours; 0: without an end
+  int PromotionDuration = 0;             // hours; 0: no timed offer
   int DiscountedPercentage = 0;          // only shown
   int BeforeDiscountedProductIndex = 0;  // the product whose price is shown as the old one
 

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
-#include "tests/game/data/tables.h"
+#include "game/server/backend_manager.h"
+#include "tests/data/tables.h"
 
 using namespace testing;
 
@@ -32,11 +33,11 @@ TEST(DataContainer, NamesTableRowAndColumnOfAWrongCell) {
       {"Config", R"([{"Key": "SpeechDuration", "Value": null}])",
        R"(Table "Config", row 1, column "SpeechDuration": null is not a number)"},
       {"Stat", R"([{"Status": true, "Index": 7}, {"Status": true, "Index": 7}])",
-       R"(Table "Stat", row 2, an earlier row has the key 7, too)"},
+       R"(Table "Stat", row 2, repeats the key 7)"},
       {"Mastery", R"([{"Status": true, "Level": 1}, {"Status": true, "Level": 1}])",
-       R"(Table "Mastery", row 2, an earlier row has the key 1, too)"},
-      {"Sound", R"([{"Status": true}])", R"(Table "Sound", row 1, it has no key)"},
-      {"Cat", "{}", R"(Table "Cat": it is no list of rows)"},
+       R"(Table "Mastery", row 2, repeats the key 1)"},
+      {"Sound", R"([{"Status": true}])", R"(Table "Sound", row 1, has no key)"},
+      {"Cat", "{}", R"(Table "Cat": the document is no list of rows)"},
       {"Cat", "[{]", R"(Table "Cat": )"},
       {"Cafe", R"([{"Status": true}, {"Status": true, "Index": 1}, {"Status": true, "Index": 2}])",
        R"(Table "CafePass2" is missing)"},
@@ -123,6 +124,24 @@ TEST(DataContainer, FindsRowsByWhatTheyTell) {
   EXPECT_EQ(data.GetShopIndex("a"), 5);
   EXPECT_EQ(data.GetShopIndex("b"), 7);
   EXPECT_THROW(data.GetShopIndex("c"), std::out_of_range);
+}
+
+TEST(DataContainer, MendsTheDatesOfAChartAndLeavesOutBadRows) {
+  Clock::Set(DateTime::Of(2026, 5, 1, 8, 0, 0, DateTime::Utc), {});
+  BackendManager::Instance()->ChartPayloadDict["SeasonalEvent"].Json = Json::parse(R"({"rows": [
+    {"Status": true, "SeasonIndex": "1", "StartDate": "20260102030405", "EndDate": "2026010203040599"},
+    {"Status": true, "SeasonIndex": "2", "StartDate": "20260102", "EndDate": "2026"},
+    {"Status": true, "SeasonIndex": "3", "StartDate": "20261399000000", "EndDate": "20260102030405"},
+    {"Status": true, "SeasonIndex": "4", "StartDate": "20260102030405"},
+    {"Status": true, "SeasonIndex": "5", "StartDate": "20260102030405", "EndDate": "20260102030405"}
+  ]})");
+  auto seasons = DataContainer::Instance()->GetChart<DataTable::SeasonalEvent>("SeasonalEvent");
+  ASSERT_EQ(seasons.size(), 3);
+  EXPECT_EQ(seasons.at(1).EndDateTime, DateTime::Of(2026, 1, 2, 3, 4, 5));
+  EXPECT_EQ(seasons.at(2).StartDateTime, DateTime::Of(2026, 1, 2));
+  EXPECT_EQ(seasons.at(2).EndDateTime, DateTime::Of(2026, 5, 1));  // now, in Pacific time
+  EXPECT_TRUE(seasons.contains(5));
+  EXPECT_THROW(DataContainer::Instance()->GetChart<DataTable::SeasonalEvent>("Other"), std::out_of_range);
 }
 
 }  // namespace

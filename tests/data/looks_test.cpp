@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "tests/game/data/tables.h"
+#include "tests/data/tables.h"
 
 // Checks that whatever the tables name can be seen, moves and sounds.
 

@@ -1,10 +1,9 @@
-#include "tests/game/data/tables.h"
+#include "tests/data/tables.h"
 
 Documents RealTables() {
   Documents documents;
-  for (const auto& file : std::filesystem::directory_iterator(CONTENT_FOLDER "/tables")) {
-    documents[file.path().stem()] = Files::Read(file.path()).value();
-  }
+  for (const auto& [file, time] : Files::List(CONTENT_FOLDER "/tables", ".json"))
+    documents[std::filesystem::path(file).stem()] = Files::Read(file).value();
   return documents;
 }
 

@@ -1,6 +1,6 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
-#include "tests/game/data/tables.h"
+#include "tests/data/tables.h"
 
 // Checks that the tables of the game fit together. A failure names the table and the key of its row.
 
@@ -10,7 +10,11 @@ namespace {
 
 class Tables : public testing::Test {
  protected:
-  static void SetUpTestSuite() { LoadTables(RealTables(), data); }
+  static void SetUpTestSuite() {
+    Listener listener;
+    listener.Listen(Log::OnWritten, [](LogLevel, const std::string& text) { warnings.push_back(text); });
+    LoadTables(RealTables(), data);
+  }
 
   template <class... A>
   static void Check(bool holds, fmt::format_string<A...> pattern, A&&... values) {
@@ -24,7 +28,7 @@ class Tables : public testing::Test {
     int next = 1;
     for (const auto& [level, row] : table) {
       Check(level == next++, "{} {} stands in the place of another level", name, level);
-      Check(std::invoke(price, row) > 0, "{} {} asks for nothing", name, level);
+      Check(std::invoke(price, row) > 0, "{} {} asks for nothing more", name, level);
     }
   }
 
@@ -75,7 +79,10 @@ class Tables : public testing::Test {
   }
 
   static inline DataContainer data;
+  static inline std::vector<std::string> warnings;
 };
+
+TEST_F(Tables, HasOnlyColumnsThatAreRead) { EXPECT_THAT(warnings, testing::IsEmpty()); }
 
 TEST_F(Tables, GivesOnlyRewardsThatExist) {
   for (const auto& [table, document] : RealTables()) {
