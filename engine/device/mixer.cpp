@@ -36,7 +36,7 @@ struct Voice {
   int Place = -1;  // in the output
   Mix_Chunk Chunk{};
   bool IsOver() const { return !IsLoop && Clock::RealTime() >= End; }
-  bool IsHeard() const { return Place >= 0 && Mix_GetChunk(Place) == &Chunk; }
+  bool IsHeard() const { return Place >= 0 && Mix_Playing(Place) && Mix_GetChunk(Place) == &Chunk; }
 };
 
 class Sounds : public Listener {
@@ -55,7 +55,8 @@ class Sounds : public Listener {
     int id = ++_last;
     _voices[id] = std::move(voice);
     if (!_output.IsOpen()) return id;
-    if (data->HasSamples())
+    constexpr double quicklyMade = 1;
+    if (data->HasSamples() || data->Seconds <= quicklyMade)
       Sound(id);
     else
       Listen(OnWorker([data] { data->Samples(); }), [this, id] { Sound(id); });
