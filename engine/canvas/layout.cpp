@@ -7,6 +7,12 @@ FIELDS(Group, Alpha, IsInteractable, BlocksTouches)
 
 namespace {
 
+Label* LabelOf(const Element& element) {
+  for (auto visual : element.Visuals)
+    if (auto label = dynamic_cast<Label*>(visual)) return label;
+  return nullptr;
+}
+
 // Gives every element its place and size, parents before children.
 class Layout {
  public:
@@ -90,10 +96,18 @@ class Layout {
   vec2 SizeIn(const Stack& stack, int child, vec2 inside) const {
     int along = Along(stack), across = 1 - along;
     auto size = _elements[child].Panel->Size;
-    if (size[across] <= 0) size[across] += inside[across];
+    if (size[across] <= 0) size[across] = inside[across] > 0 ? size[across] + inside[across] : 0;
     if (IsFitting(child)) return Fitted(child, size);
-    if (size[along] <= 0 && _elements[child].Stack) size[along] = ContentOf(child, size)[along];
+    for (int axis : {across, along})
+      if (size[axis] <= 0) size[axis] = Wanted(child, size)[axis];
     return size;
+  }
+
+  // What an element without a size of its own takes in a stack.
+  vec2 Wanted(int element, vec2 size) const {
+    if (_elements[element].Stack) return ContentOf(element, size);
+    auto label = LabelOf(_elements[element]);
+    return label ? label->Wanted(size.x) : vec2(0);
   }
 
   static int Columns(const Stack& stack, float width) {
@@ -160,6 +174,9 @@ uint64_t FingerprintOf(const std::vector<Element>& elements) {
     auto stack = element.Stack;
     print.Add(panel->Anchor, panel->Pivot, panel->Offset, panel->Size, panel->IsFree);
     if (stack) print.Add(stack->Padding, stack->Spacing, stack->Cell, stack->Way, stack->IsFitting);
+    bool isInStack = element.Parent >= 0 && elements[element.Parent].Stack && !panel->IsFree;
+    if (!isInStack || (panel->Size.x > 0 && panel->Size.y > 0)) continue;
+    if (auto label = LabelOf(element)) print.Add(std::hash<std::string>()(label->Shown()), label->FontSize);
   }
   return print.Value;
 }
@@ -185,6 +202,7 @@ void Canvas::Disabled() { std::erase(s_canvases->Enabled, this); }
 
 const std::vector<Canvas*>& Canvas::All() {
   auto& canvases = s_canvases->Enabled;
+  std::erase_if(canvases, [](auto canvas) { return canvas->IsOver(); });
   if (!std::ranges::is_sorted(canvases, {}, &Canvas::Order)) std::ranges::stable_sort(canvases, {}, &Canvas::Order);
   return canvases;
 }

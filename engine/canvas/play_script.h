@@ -4,12 +4,14 @@ namespace engine {
 
 // Plays the game as a finger would. The words of its lines serve scripts and tests:
 //   wait 2 | press Home/PhoneButton | touch 270 480 | shot floor.png | expect Home/Coin 120
-// What cannot be done throws; scripts add the line.
+// A path names objects on the way to one, others may stand between them; the topmost canvas comes first. Where a name
+// has blanks, `expect` takes the path in quotes. What cannot be done throws; scripts add the line.
 class PlayScript {
  public:
-  static void Press(const std::string& path);          // through the same picking as a finger
-  static void Touch(vec2 point);                       // screen pixels
-  static std::string TextAt(const std::string& path);  // what the labels at and below it show
+  static SceneObject* Find(const std::string& path, bool all = false);  // an active one, unless all count
+  static void Press(const std::string& path);  // through the same picking as a finger; on the floor in the next frames
+  static void Touch(vec2 point);               // screen pixels; plays in the next frames
+  static void Expect(const std::string& path, const std::string& text);  // that a label at or below it shows
   static void Shot(const std::string& file);
 
   explicit PlayScript(const std::string& file);
@@ -20,6 +22,7 @@ class PlayScript {
     int Number;
     std::string Word, Rest;
   };
+  void Play(const Line& line);
   std::vector<Line> _lines;
   size_t _next = 0;
   double _waiting = 0;

@@ -37,6 +37,8 @@ void Slider::Drag(const Pointer& pointer) {
 
 void Slider::Show() {
   float part = Max > Min ? std::clamp((Value.Get() - Min) / (Max - Min), 0.f, 1.f) : 0;
+  if (auto fill = Object().Find("Fill"))
+    if (auto image = fill->Get<Image>()) image->Fill = part;
   if (auto handle = Object().Find("Handle"))
     if (auto panel = handle->Get<Panel>()) panel->Anchor.x = panel->Anchor.z = part;
 }

@@ -68,4 +68,37 @@ TEST_F(LayoutTest, StacksWhatIsActive) {
   ExpectPlace(third, {100, 882.5}, {150, 100});
 }
 
+TEST_F(LayoutTest, BubblesGrowWithTheirTexts) {
+  auto& bubble = AddPanel(Root, "Bubble", {0, 0}, vec4(0.5f));
+  auto& stack = bubble.Object().Add<Stack>();
+  stack.IsFitting = true;
+  stack.Padding = {40, 20, 40, 20};
+  auto& label = AddPanel(bubble.Object(), "Text").Object().Add<Label>();
+  auto extentOf = [&](const char* text) {
+    label.Text = text;
+    Window.Elements();
+    return bubble.Extent();
+  };
+  auto low = extentOf("One latte");
+  EXPECT_GT(low.x, 200);
+  EXPECT_GT(extentOf("One latte, please!").x, low.x);
+  bubble.Size.x = 300;
+  auto high = extentOf("One latte, please, and a donut for my friend!");
+  EXPECT_EQ(high.x, 300);
+  EXPECT_GT(high.y, 2 * low.y - 40);
+}
+
+TEST_F(LayoutTest, InnerCanvasesKeepTheirPlaceAndOrder) {
+  auto& inner = AddPanel(Root, "Inner", {200, 100}, vec4(0.5f));
+  auto& canvas = inner.Object().Add<Canvas>();
+  canvas.Order = 1;
+  auto& button = AddPanel(inner.Object(), "Button");
+  button.Object().Add<Button>();
+  AddPanel(Root, "Cover").Object().Add<Image>();
+  ExpectPlace(inner, {270, 480}, {200, 100});
+  canvas.Elements();
+  EXPECT_EQ(button.Extent(), vec2(200, 100));
+  EXPECT_EQ(Canvas::At({270, 480}), &button.Object());
+}
+
 }  // namespace

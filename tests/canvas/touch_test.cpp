@@ -70,6 +70,23 @@ TEST_F(TouchTest, GoesToTheTopmost) {
   EXPECT_EQ(Take(), "Low+Low-Low! Low? High+High-High! ");
 }
 
+TEST_F(TouchTest, ReachesCanvasesInTheWorld) {
+  auto& eye = SceneObject::Create("Camera");
+  eye.Tag = "Main";
+  eye.Add<Camera>();
+  eye.SetPosition({0, 2, -10});
+  auto& sign = AddCanvas("Sign", 100);
+  sign.Get<Canvas>()->IsInWorld = true;
+  sign.LocalScale = vec3(0.01f);  // a hundred units to the metre
+  sign.SetPosition({1, 2, 0});
+  sign.SetRotation(FromDegrees({0, 30, 0}));
+  auto& button = AddButton(sign, "Enter", {100, 50});
+  EXPECT_TRUE(Canvas::Tap(button));
+  EXPECT_FALSE(Canvas::At({530, 480}));
+  Place(Root, "Window", {0, 0}, {540, 960}).Add<Image>();
+  EXPECT_FALSE(Canvas::Tap(button)) << "the screen lies before the world";
+}
+
 TEST_F(TouchTest, TellsClicksFromDrags) {
   auto& area = Place(Root, "Area", {0, 0}, {300, 300});
   auto& dragged = area.Add<Touchable>();
