@@ -98,20 +98,13 @@ void Send(const Ref<Touchable>& to, void (Touchable::*own)(const Pointer&), Even
   if (to) (to.Get()->*event).Raise(pointer);
 }
 
-void Select(SceneObject* object) {
-  Ref<SceneObject> before = std::exchange(s_state->Selected, object);
-  if (!before || before == object) return;
-  for (auto& component : before->Components())
-    if (auto touchable = dynamic_cast<Touchable*>(component.get())) return touchable->OnDeselect.Raise();
-}
-
 Press Down(const Pointer& pointer) {
   auto hit = Canvas::At(pointer.Position);
   Press press{pointer.Finger, pointer.Position, hit};
   for (auto object = hit; object; object = object->Parent())
     if (auto touchable = object->Get<Touchable>()) touchable->Hold();
   if (auto taker = ClickTaker(hit); taker && IsUsable(*taker)) press.Pressed = taker;
-  Select(press.Pressed ? &press.Pressed->Object() : nullptr);
+  Fingers::Select(press.Pressed ? &press.Pressed->Object() : nullptr);
   Send(press.Pressed, &Touchable::Down, &Touchable::OnDown, pointer);
   return press;
 }
@@ -170,6 +163,12 @@ bool Canvas::Tap(SceneObject& element) {
   Pointer pointer{.Position = *Fingers::MiddleOf(element)};
   Release(Down(pointer), pointer);
   return true;
+}
+
+void Fingers::Select(SceneObject* element) {
+  Ref<SceneObject> before = std::exchange(s_state->Selected, element);
+  if (!before || before == element) return;
+  if (auto touchable = before->Get<Touchable>()) touchable->OnDeselect.Raise();
 }
 
 std::string Fingers::PathOf(const SceneObject& object) {

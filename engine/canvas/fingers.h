@@ -5,6 +5,7 @@ namespace engine {
 // Turns touches into what the elements of canvases hear: presses, clicks, drags.
 namespace Fingers {
 
+void Select(SceneObject* element);         // or none
 void Step();                               // with the input of this frame
 std::string WhyNot(SceneObject& element);  // what keeps a finger from clicking its middle; empty when nothing
 std::optional<vec2> MiddleOf(const SceneObject& element);  // on the screen

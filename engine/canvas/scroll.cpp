@@ -81,8 +81,8 @@ void Scroll::Glide(float seconds) {
   }
 }
 
-void Scroll::Place(const Panel& view, Panel* content) {
-  _view = const_cast<Panel*>(&view);
+void Scroll::Place(Panel& view, Panel* content) {
+  _view = view;
   _content = content;
   if (!content) return;
   auto area = view.Area(), inner = content->Area();

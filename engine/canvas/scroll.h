@@ -18,8 +18,8 @@ struct Scroll : Touchable {
   void LateFrame() override;
   void Turn(float steps);  // of the mouse's wheel
 
-  void Place(const Panel& view, Panel* content);  // for layouts, each time
-  void Tell();                                    // its new position, if there is one
+  void Place(Panel& view, Panel* content);  // for layouts, each time
+  void Tell();                              // its new position, if there is one
 
  protected:
   virtual void Glide(float seconds);  // on, and back when it has gone too far

@@ -1,3 +1,5 @@
+#include "engine/canvas/fingers.h"
+
 namespace engine {
 
 FIELDS(Touchable, OnDown, OnUp, OnClick, OnDragBegin, OnDrag, OnDragEnd, OnDeselect)
@@ -81,7 +83,10 @@ void TextField::Erase() {
   Text.Set(text);
 }
 
-void TextField::Submit() { OnSubmit.Raise(Text.Get()); }
+void TextField::Submit() {
+  if (_isTyping) Fingers::Select(nullptr);
+  OnSubmit.Raise(Text.Get());
+}
 
 void TextField::Show() {
   auto text = Object().Find("Text");

@@ -1,10 +1,14 @@
 namespace engine::Program {
 namespace {
 bool s_isInFrame = false, s_isQuitting = false, s_isResetWanted = false, s_isOpened = false;
-std::string s_version = "1.6.0";
+std::string s_firstScene, s_version = "1.6.0";
 
 void OpenFirstScene() {
   if (std::exchange(s_isOpened, true)) return;
+  if (!s_firstScene.empty()) {
+    Scenes::Load(s_firstScene);
+    return;
+  }
   for (auto scene : Scenes::All())
     if (scene->Number == 0) Scenes::Load(scene->Name);
 }
@@ -23,8 +27,9 @@ void ResetNow() {
 Event<bool> OnPaused, OnFocused;
 Event<> OnQuit;
 
-void Start(const std::string& contentFolder, const std::string& saveFolder) {
+void Start(const std::string& contentFolder, const std::string& saveFolder, const std::string& firstScene) {
   ResetNow();
+  s_firstScene = firstScene;
   Clock::Restart();
   s_isQuitting = false;
   Files::SetFolders(contentFolder, saveFolder);

@@ -2,7 +2,8 @@
 
 namespace engine::Program {
 
-void Start(const std::string& contentFolder, const std::string& saveFolder);
+// The first step opens the scene with the number 0, unless another one is named.
+void Start(const std::string& contentFolder, const std::string& saveFolder, const std::string& firstScene = "");
 void Step(double seconds);         // one frame, without a window and without waiting
 void Run(Action afterFrame = {});  // opens the window and steps in real time until Quit
 void End();                        // after the last frame: what was saved is on the disk, nothing is left

@@ -64,7 +64,10 @@ std::string KeyName(SDL_Keycode key) { return key == SDLK_AC_BACK ? "Escape" : S
 
 void TakeWindowEvent(const SDL_WindowEvent& event) {
   if (event.event == SDL_WINDOWEVENT_FOCUS_GAINED) Program::OnFocused.Raise(true);
-  if (event.event == SDL_WINDOWEVENT_FOCUS_LOST) Program::OnFocused.Raise(false);
+  if (event.event == SDL_WINDOWEVENT_FOCUS_LOST) {
+    for (auto& touch : Input::Touches()) Input::Feed({touch.Finger, TouchPhase::Cancelled, touch.Position});
+    Program::OnFocused.Raise(false);
+  }
   if (event.event == SDL_WINDOWEVENT_MINIMIZED) Program::OnPaused.Raise(true);
   if (event.event == SDL_WINDOWEVENT_RESTORED) Program::OnPaused.Raise(false);
 }

@@ -7,6 +7,7 @@ std::string ProgramOptions::Help() {
          "  --headless         run without a window\n"
          "  --home DIR         the player's folder\n"
          "  --server DIR       the local game server's folder, by default inside the player's\n"
+         "  --scene NAME       open this scene instead of the game, such as gallery\n"
          "  --seconds N        end after N seconds of game time\n"
          "  --speed X          without a window: game seconds in a real one; 0, the default, is as fast as it goes\n"
          "  --seed N           make all draws repeatable\n"
@@ -39,6 +40,8 @@ ProgramOptions ProgramOptions::Read(const std::vector<std::string>& arguments) {
       options.Home = value();
     else if (name == "--server")
       options.Server = value();
+    else if (name == "--scene")
+      options.Scene = value();
     else if (name == "--seconds")
       options.Seconds = number();
     else if (name == "--speed")
@@ -81,7 +84,7 @@ void ProgramOptions::Run() const {
   constexpr double frame = 1.0 / 30;
   if (Seed) Random::Seed(*Seed);
   GameServer::SetFolder(Server);
-  Program::Start(CONTENT_FOLDER, Home);
+  Program::Start(CONTENT_FOLDER, Home, Scene);
   Director director(*this);
   if (IsHeadless) {
     auto next = std::chrono::steady_clock::now();
