@@ -6,6 +6,7 @@ namespace engine {
 namespace Fonts {
 
 constexpr float LineHeight = 1.22f;  // in font sizes, as all lengths here
+constexpr float Baseline = 0.39f;    // below the middle of a line
 constexpr float Rim = 0.11f;         // of an outlined text
 
 float WidthOf(const std::string& text, bool isBold);  // of letters alone

@@ -14,6 +14,7 @@ Rgba Mixed(const Rgba& from, const Rgba& to, float share) {
 Rgba Times(const Rgba& one, const Rgba& other) {
   return {one.R * other.R, one.G * other.G, one.B * other.B, one.A * other.A};
 }
+float GreyOf(const Rgba& colour) { return colour.R * 0.3f + colour.G * 0.59f + colour.B * 0.11f; }
 Rgba Darker(const Rgba& colour, float share) {
   return {colour.R * share, colour.G * share, colour.B * share, colour.A};
 }
@@ -28,6 +29,27 @@ Picture Halved(const Picture& picture) {
   auto size = vec2(picture.Width(), picture.Height());
   return halves.Get(picture.Data(), [&] {
     return picture.Cut({0, 0, size.x, size.y}, (picture.Width() + 1) / 2, (picture.Height() + 1) / 2);
+  });
+}
+
+Picture Greyed(const Picture& picture, float share) {
+  constexpr float steps = 16;
+  struct Hash {
+    size_t operator()(const std::pair<std::shared_ptr<PictureData>, int>& key) const {
+      return std::hash<void*>()(key.first.get()) + key.second;
+    }
+  };
+  static Recent<std::pair<std::shared_ptr<PictureData>, int>, Picture, Hash> pictures(128);
+  int step = static_cast<int>(std::lround(std::min(share, 1.f) * steps));
+  return pictures.Get({picture.Data(), step}, [&] {
+    auto pixels = picture.Data()->Pixels;
+    for (size_t i = 0; i < pixels.size(); i += 4) {
+      auto colour = reinterpret_cast<uint8_t*>(&pixels[i]);
+      float grey = GreyOf({float(colour[0]), float(colour[1]), float(colour[2])});
+      for (int part = 0; part < 3; part++)
+        colour[part] = static_cast<uint8_t>(std::lerp(float(colour[part]), grey, static_cast<float>(step) / steps));
+    }
+    return Picture(picture.Width(), picture.Height(), std::move(pixels));
   });
 }
 
@@ -49,7 +71,7 @@ float Painter::ScaleAt(vec3 place) const {
 PaintColour Painter::ColourOf(const Rgba& colour) const {
   auto tinted = Times(colour, Mood.Tint);
   if (Mood.Grey > 0) {
-    float grey = tinted.R * 0.3f + tinted.G * 0.59f + tinted.B * 0.11f;
+    float grey = GreyOf(tinted);
     tinted = Mixed(tinted, {grey, grey, grey, tinted.A}, Mood.Grey);
   }
   auto byte = [](float value) { return static_cast<uint8_t>(std::clamp(value, 0.f, 1.f) * 255 + 0.5f); };
@@ -147,7 +169,7 @@ void Painter::ShowPixels(const Picture& pixels, vec3 middle, vec2 size, const Rg
     corners[1].Place = {corners[2].Place.x, corner.y}, corners[3].Place = {corner.x, corners[2].Place.y};
   }
   static constexpr int triangles[] = {0, 1, 2, 0, 2, 3};
-  _target.Fill(corners, triangles, pixels);
+  _target.Fill(corners, triangles, Mood.Grey > 0 ? Greyed(pixels, Mood.Grey) : pixels);
 }
 
 void Painter::Write(const TextLayout& text, const Rect& place, const TextStyle& style) {

@@ -218,7 +218,9 @@ class Fitter {
       for (int i = line.First; i < line.End; i++) {
         auto& bit = _bits[i];
         float size = SizeOf(bit), width = bit.Width * size;
-        if (!bit.IsBreak && i < line.Seen) Add(layout, bit, place, size, width, count);
+        auto middle =
+            place + vec2(0, Fonts::Baseline * (size - line.Height / Fonts::LineHeight));  // all on one baseline
+        if (!bit.IsBreak && i < line.Seen) Add(layout, bit, middle, size, width, count);
         place.x += width;
         count += bit.Count;
       }

@@ -83,6 +83,11 @@ TEST_F(Painting, EffectsOfMaterials) {
   EXPECT_NE(Seen(0, 0), red);
   solid.Materials = {Material{.Values = {{"_Grayscale", vec4(1)}}}};
   EXPECT_EQ(Seen(0, 0), "#4D4D4D");
+  auto& image = AddImage(AddCanvas().Object(), {0, 0}, {60, 80}, white);
+  image.Sprite = Picture(1, 1, std::string("\xFF\0\0\xFF", 4));
+  EXPECT_EQ(Seen(0, 0), red);
+  image.Materials = solid.Materials;
+  EXPECT_EQ(Seen(0, 0), "#4C4C4C");
 }
 
 TEST_F(Painting, CamerasAndCanvasesStackByOrder) {
@@ -146,4 +151,24 @@ TEST_F(Painting, LooksAlikeWithACard) {
   double difference = 0;
   for (size_t i = 0; i < expected.size(); i++) difference += std::abs(uint8_t(expected[i]) - uint8_t(painted[i]));
   EXPECT_LT(difference / static_cast<double>(expected.size()), 6);
+}
+
+TEST_F(Painting, AWindowShowsTheScreenUntilItIsClosed) {
+  setenv("SDL_VIDEODRIVER", "dummy", 1);
+  AddCamera();
+  std::vector<bool> pauses;
+  Listener listener;
+  listener.Listen(Program::OnPaused, [&](bool isPaused) { pauses.push_back(isPaused); });
+  int frames = 0;
+  Program::Run([&] {
+    if (++frames > 1) return;
+    Screen::SetSize(120, 160);
+    EXPECT_EQ(Screen::Size(), vec2(120, 160));
+    EXPECT_EQ(Screen::FromWindow({0.5f, 0.25f}), vec2(60, 120));
+    SDL_Event close{.type = SDL_QUIT};
+    SDL_PushEvent(&close);
+  });
+  Screen::CloseWindow();
+  EXPECT_EQ(frames, 2);
+  EXPECT_EQ(pauses, std::vector<bool>{true});
 }

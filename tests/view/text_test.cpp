@@ -54,6 +54,8 @@ TEST(TextLayout, WrapsThenShrinks) {
   EXPECT_LT(small.FontSize, 40);
   EXPECT_LE(small.Extent.x, 171);
   EXPECT_EQ(Lines(Fitted("a <b>b</b>c\n\nd", {300, 300})), "a bc|d");
+  auto sizes = Fitted("big<size=50%>small", {0, 0}).Runs;
+  EXPECT_LT(sizes[1].Place.y, sizes[0].Place.y);  // on the same baseline
   auto first = Fitted("<align=left>l\n<align=right>r", {200, 200}).Runs;
   EXPECT_EQ(first[0].Place.x, 0);
   EXPECT_GT(first[1].Place.x, 150);
