@@ -70,6 +70,20 @@ void AddRandomManager(int rarity) {
   auto picker = RandomPickManager::Instance();
   picker->GrantManager({picker->GetManagerReward(Shuffle(managers)[0])});
 }
+
+// A pack may hold packs, but one that holds itself would never end.
+void OpenItemPack(int index, Item::ChangeReason reason, const std::string& detail) {
+  constexpr int MaxDepth = 8;
+  static int s_depth = 0;
+  struct Opening {
+    Opening() { ++s_depth; }
+    ~Opening() { --s_depth; }
+  } opening;
+  auto pack = DataContainer::Instance()->ItemPackDict.Find(index);
+  if (!pack) return Log::Error("Item pack was not found. {}", index);
+  if (s_depth > MaxDepth) return Log::Error("Item pack {} holds itself", index);
+  for (const Item& reward : pack->RewardItems) Item::AddItem(reward, reason, detail);
+}
 }  // namespace
 
 Event<Item>& Item::OnItemAdded(Type type) {
@@ -144,10 +158,7 @@ void Item::AddItem(const Item& item, ChangeReason reason, const std::string& det
       GameLogic::WhenReady([=] { GameLogic::Shop().GrantShopProduct(id); });
       break;
     case Type::ItemPack:
-      if (auto pack = DataContainer::Instance()->ItemPackDict.Find(id))
-        for (auto& reward : pack->RewardItems) AddItem(reward, reason, detail);
-      else
-        Log::Error("Item pack was not found. {}", id);
+      OpenItemPack(id, reason, detail);
       break;
     default:
       auto counter = Counters.find(item.ItemType);

@@ -3,11 +3,16 @@
 #include "game/data/data_container.h"
 #include "game/foundation/localize_extensions.h"
 #include "game/progression/skill_manager.h"
+#include "game/save/models/manager_data_model.h"
+#include "game/save/save_data_container.h"
 
 using LocalizeExtensions::ReplaceLocalize;
 
-// Managers come with the player's save.
-static int LevelOf(int manager) { return 0; }
+// 0 for one that the player does not have.
+static int LevelOf(int manager) {
+  auto model = SaveDataContainer::Instance()->ManagerDataModel()->ManagerModelDict.Find(manager);
+  return model ? model->Level : 0;
+}
 
 Skill::Skill(CasterType casterType, const DataTable::Skill& row, int casterIndex, double value, float duration)
     : SkillCasterType(casterType),

@@ -26,11 +26,6 @@ int Shop::GetKey() {
   return Index;
 }
 
-std::string Shop::GetName() const { return Localization::Text(fmt::format("Shop/Product/{}", Index)); }
-bool Shop::GetIsSale() const { return IsSaleConditionMet(); }
-bool Shop::IsSaleConditionMet() const { return IsSale; }
-bool ShopPromotion::IsDeleteConditionMet() const { return false; }
-
 bool Shop::IsRetainedAmountDisplayable() const {
   if (CellPrefabName != "ShopSimpleCell" && CellPrefabName != "TicketCell") return false;
   switch (RewardType_0) {

@@ -51,10 +51,14 @@ struct Shop : StoreProduct {
   int GetKey();
 
   std::string GetName() const;
-  bool GetIsSale() const, IsSaleConditionMet() const;
-  bool HasNotification() const;  // until the player has seen it
+  bool GetIsSale() const;           // offered now
+  bool IsSaleConditionMet() const;  // the same, whatever the date and the purchases so far
+  bool HasNotification() const;     // until the player has seen it
   void RemoveNotification() const;
   bool IsRetainedAmountDisplayable() const;  // the cell tells how many the player has
+
+ private:
+  bool IsCategoryOnSale() const, IsPassOnSale() const;
 };
 
 // A product that is cheaper for some hours.

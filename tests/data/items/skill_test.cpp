@@ -1,10 +1,13 @@
 #include "game/data/items/skill.h"
 
-#include <gmock/gmock.h>
-
 #include "game/progression/skill_manager.h"
+#include "tests/save/save_tables_test.h"
 
-TEST(Skill, TakesItsValueFromTheRow) {
+namespace {
+
+struct SkillTest : SaveTablesTest {};
+
+TEST_F(SkillTest, TakesItsValueFromTheRow) {
   DataTable::ManagerActiveSkill active{{.Type = SkillType::AddWorkerEfficiency}, 150, 1, 2, 3, 90};
   EXPECT_EQ(ManagerActiveSkill(active, 13000).GetSkillValue(), 150);
   active.Type = SkillType::ChestReward;
@@ -19,14 +22,38 @@ TEST(Skill, TakesItsValueFromTheRow) {
   EXPECT_EQ(ShowcaseSynergySkill(synergy, 1, 150).GetSkillValue(), 22);
 }
 
-TEST(Skill, CountsDownItsDuration) {
+TEST_F(SkillTest, TheFixedOneGrowsWithItsManager) {
+  DataTable::ManagerPassiveSkill row;
+  row.Value = 10;
+  EXPECT_EQ(ManagerPassiveSkill(row, 10000, true).GetSkillValue(), 10);
+  Save()->ManagerDataModel()->AddManager(10000, 1);
+  Save()->ManagerDataModel()->ManagerModelDict.Find(10000)->Level = 4;  // two of its levels add a half each
+  EXPECT_EQ(ManagerPassiveSkill(row, 10000, true).GetSkillValue(), 20);
+  EXPECT_EQ(ManagerPassiveSkill(row, 10000, false).GetSkillValue(), 10);
+}
+
+TEST_F(SkillTest, CountsDownItsDuration) {
   DataTable::SuddenQuestSkill row;
   row.Duration = 2;
   SuddenQuestSkill skill(row);
-  auto manager = SkillManager::Instance();
-  manager->OnTickDuration.Raise();
+  auto& tick = SkillManager::Instance()->OnTickDuration;
+  tick.Raise();
   EXPECT_EQ(skill.CurrentDuration, 1);
-  manager->OnTickDuration.Raise();
+  tick.Raise();
   EXPECT_EQ(skill.CurrentDuration, 0);
-  EXPECT_FALSE(manager->OnTickDuration.HasListeners());
+  EXPECT_FALSE(tick.HasListeners());
 }
+
+TEST_F(SkillTest, DescribesWhatItHelps) {
+  DataTable::ManagerPassiveSkill row;
+  row.Type = SkillType::AddTowerSellPrice;
+  row.TypeParam = 10000;
+  row.Value = 7;
+  std::string text = ManagerPassiveSkill(row, 1, false).GetSkillDescription();
+  EXPECT_NE(text.find(Localization::Text("Tower/10000")), std::string::npos) << text;
+  EXPECT_NE(text.find("7"), std::string::npos) << text;
+  EXPECT_EQ(Skill::GetSkillDescription(SkillType::AddTowerSellPrice, 0).first,
+            Localization::Text("Skill/AddTowerSellPrice_Description_All"));
+}
+
+}  // namespace

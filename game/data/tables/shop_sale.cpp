@@ -1,0 +1,134 @@
+// When the shop offers a product.
+
+#include "game/data/data_container.h"
+#include "game/logic/cafe_logic.h"
+#include "game/logic/content_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/pass_logic.h"
+#include "game/logic/shop_logic.h"
+#include "game/logic/skin_logic.h"
+#include "game/progression/mentoring_logic.h"
+#include "game/save/models/all_save_data_models.h"
+#include "game/save/save_data_container.h"
+
+namespace {
+auto Save() { return SaveDataContainer::Instance(); }
+bool IsUnlocked(ContentType content) { return GameLogic::Content().IsContentUnlocked(content); }
+bool IsBought(int product) { return GameLogic::Shop().IsPurchased(product); }
+
+bool HasTower(int cafe, int towerIndex, std::optional<int> subIndex = {}) {
+  return std::ranges::any_of(Save()->TowerDataModel()->TowerModelDict, [=](const TowerModel& tower) {
+    return tower.CafeIndex == cafe && tower.TowerIndex == towerIndex &&
+           tower.TowerSubIndex == subIndex.value_or(tower.TowerSubIndex);
+  });
+}
+
+bool NeedsManagerCards(int managerIndex) {
+  auto manager = Save()->ManagerDataModel()->ManagerModelDict.Find(managerIndex);
+  return !manager || manager->GetMaxRequireExp() != 0;
+}
+}  // namespace
+
+namespace DataTable {
+
+bool Shop::GetIsSale() const {
+  if (!GameLogic::Shop().IsSellingNowByDate(Index)) return false;
+  if (IsHideOnSoldOut && GameLogic::Shop().GetIsSoldOut(Index)) return false;
+  return IsSaleConditionMet();
+}
+
+bool Shop::IsSaleConditionMet() const {
+  if (!IsSale) return false;
+  switch (Index) {
+    case 110010:
+    case 110011:
+    case 200203:
+    case 200204:
+      return GameLogic::Cafe().IsFameReached(1, DataContainer::Instance()->Config.SkinPromotionRequireFame);
+    case 200000:
+    case 200001:
+      return IsUnlocked(ContentType::TipBox) && !IsBought(200002);
+    case 200002:
+      return IsUnlocked(ContentType::TipBox);
+    case 200101:
+      return GameLogic::Mentoring().GetRegisterMentorCount() > 0;
+    case 200102:
+      return IsUnlocked(ContentType::Attendance);
+    case 200103:
+    case 200104:
+    case 200105:
+      return GameLogic::Shop().IsInPromotion(Index);
+    case 200201:
+      return IsUnlocked(ContentType::Roasting);
+    case 200202:
+      return IsUnlocked(ContentType::Photo);
+    case 200205:
+      return IsUnlocked(ContentType::Staffing);
+    case 200206:
+      return IsUnlocked(ContentType::Interior);
+    case 200207:
+      return IsUnlocked(ContentType::Interior) && HasTower(2, 40000);
+    case 200208:
+      return IsUnlocked(ContentType::Interior) && GameLogic::Cafe().DidPrestigeAtLeastOnce();
+    case 200209:
+      return IsUnlocked(ContentType::Interior) && HasTower(2, 10006, 0);
+    case 200210:
+      return GameLogic::Skin().HasSkin(10014);
+    case 200300:
+    case 200301:
+      return !IsBought(200302);
+    case 500100:
+      return IsUnlocked(ContentType::Manager);
+    case 600000:
+    case 600001:
+    case 600100:
+    case 600101:
+      return false;
+    default:
+      return IsCategoryOnSale();
+  }
+}
+
+// Most products follow the feature that they belong to.
+bool Shop::IsCategoryOnSale() const {
+  if (SubCategory == ShopSubCategory::Pass && Index % 10 <= 2) return IsPassOnSale();
+  if (HiddenCategory == "SeasonalEvent") return IsUnlocked(ContentType::SeasonalEvent);
+  switch (SubCategory) {
+    case ShopSubCategory::ManagerToken:
+      return IsUnlocked(ContentType::Manager) && NeedsManagerCards(RewardIndex_0);
+    case ShopSubCategory::Skin: {
+      auto count = Save()->ResourceDataModel()->SkinDict.Find(RewardIndex_0);
+      return IsUnlocked(ContentType::Skin) && count && *count > 0;
+    }
+    case ShopSubCategory::BeanPackPoint:
+      if (!IsUnlocked(ContentType::Roasting)) return false;
+      if (RewardType_0 != ItemType::BeanCard) return true;
+      return IsUnlocked(ContentType::BeanCard) && !Save()->BeanCardDataModel()->BeanCardModelDict.Has(RewardIndex_0);
+    case ShopSubCategory::InteriorToken:
+      return GameLogic::Cafe().DidPrestigeAtLeastOnce();
+    default:
+      return true;
+  }
+}
+
+// The last digit tells the pass itself, its special reward and its experience, the hundreds its cafe.
+bool Shop::IsPassOnSale() const {
+  int cafe = Index % 1000 / 100 + 1;
+  if (!GameLogic::Pass().IsCafePassUnlocked(cafe)) return false;
+  switch (Index % 10) {
+    case 1:
+      return GameLogic::Pass().GetRemainCafePassSpecialRewardTime(cafe) == TimeSpan::zero();
+    case 2:
+      return !GameLogic::Pass().IsPassMaxLevel(cafe);
+    default:
+      return true;
+  }
+}
+
+std::string Shop::GetName() const {
+  std::string name = Localization::Text(fmt::format("Shop/Product/{}", Index));
+  return name.empty() && RewardItems.size() == 1 ? RewardItems[0].ToLongString(false) : name;
+}
+
+bool ShopPromotion::IsDeleteConditionMet() const { return IsBought(Index); }
+}  // namespace DataTable

@@ -1,0 +1,43 @@
+#include "tests/save/save_tables_test.h"
+
+namespace {
+
+struct ShopTest : SaveTablesTest {
+  static DataTable::Shop Product(int index, DataTable::ShopSubCategory category = {}) {
+    DataTable::Shop product;
+    product.Index = index;
+    product.IsSale = true;
+    product.SubCategory = category;
+    return product;
+  }
+};
+
+TEST_F(ShopTest, TellsOfNewProductsOnce) {
+  auto product = Product(300000);
+  EXPECT_TRUE(product.HasNotification());
+  product.RemoveNotification();
+  EXPECT_FALSE(product.HasNotification());
+  EXPECT_TRUE(Product(300001).HasNotification());
+}
+
+TEST_F(ShopTest, OffersWhatSuitsThePlayer) {
+  using enum DataTable::ShopSubCategory;
+  EXPECT_TRUE(Product(300000, Coin).GetIsSale());
+  EXPECT_FALSE(Product(600000, Gem).GetIsSale());
+  EXPECT_FALSE(Product(100000, Pass).GetIsSale());  // there is no pass yet
+  EXPECT_TRUE(Product(100003, Pass).GetIsSale());   // no part of a pass
+
+  auto closed = Product(300000, Coin);
+  closed.IsSale = false;
+  EXPECT_FALSE(closed.GetIsSale());
+}
+
+TEST_F(ShopTest, APackThatHoldsItselfEnds) {
+  auto& pack = DataContainer::Instance()->ItemPackDict[1];
+  pack.RewardItems = {{ItemType::Gem, 1}, {ItemType::ItemPack, 1, 1}};
+  int gems = Save()->ResourceDataModel()->Gem();
+  Item::AddItem({ItemType::ItemPack, 1, 1});
+  EXPECT_EQ(Save()->ResourceDataModel()->Gem(), gems + 8);
+}
+
+}  // namespace
