@@ -1,3 +1,54 @@
 #include "game/save/models/recipe_data_model.h"
 
-void RecipeDataModel::Store(SaveFields& save) {}
+#include "game/data/data_container.h"
+#include "game/progression/story_manager.h"
+#include "game/save/models/tower_data_model.h"
+#include "game/save/save_data_container.h"
+
+namespace {
+constexpr int FirstDonut = 20100, FirstDonutStory = 5100;
+}
+
+void RecipeDataModel::Store(SaveFields& save) { save("rcp_mdls", RecipeModelDict); }
+
+// Every recipe of a built tower is known, also when the save lacks it.
+void RecipeDataModel::CalculateOnInitialize() {
+  for (int build : SaveDataContainer::Instance()->TowerDataModel()->BuildIndexes) {
+    auto row = DataContainer::Instance()->BuildOrderDict.Find(build);
+    if (row && row->UnlockRecipe != 0 && !RecipeModelDict.Has(row->UnlockRecipe))
+      RecipeModelDict.Add(std::make_shared<RecipeModel>(row->UnlockRecipe));
+  }
+}
+
+int RecipeDataModel::GetRecipeLevel(int recipeIndex) const {
+  auto recipe = RecipeModelDict.Find(recipeIndex);
+  return recipe ? recipe->Level : 0;
+}
+
+void RecipeDataModel::AddRecipe(int recipeIndex) {
+  if (!DataContainer::Instance()->RecipeDict.Find(recipeIndex) || RecipeModelDict.Has(recipeIndex)) return;
+  RecipeModelDict.Add(std::make_shared<RecipeModel>(recipeIndex));
+  if (recipeIndex == FirstDonut)
+    StoryManager::Instance()->UnlockStoryWhenLocked(StoryType::MainStory, 0, FirstDonutStory);
+  Changed(false, ChangeEventType::Recipe);
+}
+
+void RecipeDataModel::UnlockRecipe(int recipeIndex) {
+  auto recipe = RecipeModelDict.Find(recipeIndex);
+  if (!recipe || recipe->Level >= 1) return;
+  recipe->Unlock();
+  Changed(false, ChangeEventType::Recipe);
+}
+
+void RecipeDataModel::UpgradeRecipe(int recipeIndex) {
+  auto recipe = RecipeModelDict.Find(recipeIndex);
+  if (!recipe) return;
+  recipe->LevelUp();
+  Changed(false, ChangeEventType::Recipe);
+}
+
+void RecipeDataModel::AddRecipeExp(int towerIndex, int amount) {
+  for (auto& recipe : RecipeModelDict)
+    if (recipe.Level != 0) recipe.AddExp(towerIndex, amount);
+  Changed(false, ChangeEventType::Recipe);
+}

@@ -1,6 +1,20 @@
 #include "game/save/models/seasonal_event_data_model.h"
 
-void SeasonalEventDataModel::Store(SaveFields& save) {}
+#include "game/logic/time_manager.h"
+
+void SeasonalEventDataModel::Store(SaveFields& save) { save("s_e_mdl", SeasonalEventModelDict); }
+
+void SeasonalEventDataModel::CalculateOnInitialize() {
+  Listen(TimeManager::Instance()->OnDailyReset, [this] {
+    for (auto& season : SeasonalEventModelDict) season.OnDailyReset();
+  });
+}
+
+void SeasonalEventDataModel::AddSeasonalEventModel(int seasonIndex) {
+  if (SeasonalEventModelDict.Has(seasonIndex)) return;
+  SeasonalEventModelDict.Add(std::make_shared<DiceGameEventModel>(seasonIndex));
+  Changed();
+}
 
 void SeasonalEventDataModel::AddSeasonalTicket(int seasonIndex, int amount) {
   if (auto season = SeasonalEventModelDict.Find(seasonIndex)) season->AddSeasonalTicket(amount);

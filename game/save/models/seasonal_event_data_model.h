@@ -3,11 +3,15 @@
 #include "game/save/models/seasonal_event_model.h"
 #include "game/save/save_data_model.h"
 
+// The seasonal events that the player has entered.
 class SeasonalEventDataModel : public SaveDataModel {
  public:
   Records<DiceGameEventModel> SeasonalEventModelDict{this, &DiceGameEventModel::EventIndex};
 
   SaveDataName TableName() const override { return SaveDataName::SeasonalEventData; }
   void Store(SaveFields& save) override;
-  void AddSeasonalTicket(int seasonIndex, int amount);
+  void CalculateOnInitialize() override;
+
+  void AddSeasonalEventModel(int seasonIndex);
+  void AddSeasonalTicket(int seasonIndex, int amount);  // none for a season that was not entered
 };

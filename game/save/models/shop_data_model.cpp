@@ -1,7 +1,155 @@
 #include "game/save/models/shop_data_model.h"
 
-void ShopDataModel::Store(SaveFields& save) {}
+#include "game/data/data_container.h"
+#include "game/foundation/date_time_util.h"
+#include "game/logic/content_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/time_manager.h"
+#include "game/progression/random_pick_manager.h"
+#include "game/save/models/manager_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/server/backend_manager.h"
+
+PromotionModel::PromotionModel(int shopIndex, DateTime startTime, DateTime endTime)
+    : CountDownTimeModel("promo", startTime, endTime, {shopIndex, 0}), ShopIndex(shopIndex) {}
+
+void PromotionModel::Store(SaveFields& save) {
+  CountDownTimeModel::Store(save);
+  if (!save.IsReading()) return;
+  if (IntParams.empty()) throw std::runtime_error("a promotion without its product");
+  ShopIndex = IntParams[0];
+}
+
+void PromotionModel::SetWatchedOnce() {
+  IntParams.resize(2);
+  IntParams[1] = 1;
+  Changed();
+}
+
+namespace {
+bool IsResetDue(DataTable::ShopResetType type, const PurchaseModel& purchase) {
+  auto now = BackendManager::DateTimeLocalNow();
+  auto purchased = purchase.PurchasedDate.ToLocal();
+  switch (type) {
+    case DataTable::ShopResetType::Daily:
+      return !DateTimeUtil::IsSameDay(purchased, now);
+    case DataTable::ShopResetType::Weekly:
+      return !DateTimeUtil::IsSameWeek(purchased, now);
+    case DataTable::ShopResetType::Monthly:
+      return !DateTimeUtil::IsSameMonth(purchased, now);
+    case DataTable::ShopResetType::AfterMonth:
+      return purchase.IsStorageReceived() && DateTimeUtil::IsAfterMonth(purchase.StorageGrantDate.ToLocal(), now);
+    default:
+      return false;
+  }
+}
+}  // namespace
+
+void ShopDataModel::Store(SaveFields& save) {
+  save("pr_mdls", PurchaseModelDict, "pm_mdls", PromotionModelDict, "st_prds", StorageProducts, "m_vi",
+       ManagerVisitIndex);
+  save("m_vd", ToMinute{ManagerVisitDate}, "m_vadwd", ToMinute{ManagerVisitAdWatchedDate});
+  ManagerVisitDate.Kind = ManagerVisitAdWatchedDate.Kind = DateTime::Local;
+}
+
+void ShopDataModel::CalculateOnInitialize() {
+  Listen(TimeManager::Instance()->OnDailyReset, &ShopDataModel::OnDailyReset);
+  OnDailyReset();
+  if (ManagerVisitIndex == 0) CalculateManagerVisitIndex(0);
+}
+
+bool ShopDataModel::IsPurchasedProductInStorage(int shopIndex) const {
+  return std::ranges::find(StorageProducts, shopIndex) != StorageProducts.end();
+}
+
+int ShopDataModel::GetPurchaseCount(int shopIndex) const {
+  auto purchase = PurchaseModelDict.Find(shopIndex);
+  return purchase ? purchase->Count : 0;
+}
+
+DateTime ShopDataModel::GetPurchasedDate(int shopIndex) const {
+  auto purchase = PurchaseModelDict.Find(shopIndex);
+  return purchase ? purchase->PurchasedDate : DateTime();
+}
+
+DateTime ShopDataModel::GetStorageGrantDate(int shopIndex) const {
+  auto purchase = PurchaseModelDict.Find(shopIndex);
+  return purchase ? purchase->StorageGrantDate : DateTime();
+}
+
+Item ShopDataModel::GetManagerVisitPrice() const {
+  if (ManagerVisitIndex == 0) return {ItemType::Cash, 9999};
+  auto row = DataContainer::Instance()->ManagerDict.Find(ManagerVisitIndex);
+  if (!row) throw std::runtime_error(fmt::format("ManagerData is null. Index: {}", ManagerVisitIndex));
+  auto& config = DataContainer::Instance()->ManagerConfig;
+  bool isOwned = SaveDataContainer::Instance()->ManagerDataModel()->ManagerModelDict.Has(ManagerVisitIndex);
+  std::array owned{config.OwnedManagerVisitCost_1, config.OwnedManagerVisitCost_2, config.OwnedManagerVisitCost_3,
+                   config.OwnedManagerVisitCost_4};
+  std::array unowned{config.UnownedManagerVisitCost_1, config.UnownedManagerVisitCost_2,
+                     config.UnownedManagerVisitCost_3, config.UnownedManagerVisitCost_4};
+  return {ItemType::Cash, static_cast<double>((isOwned ? owned : unowned).at(row->Rarity - 1))};
+}
+
+void ShopDataModel::AddPurchaseCount(int shopIndex) {
+  if (!PurchaseModelDict.Has(shopIndex)) PurchaseModelDict.Add(std::make_shared<PurchaseModel>(shopIndex));
+  PurchaseModelDict.Find(shopIndex)->AddCount();
+}
+
+void ShopDataModel::AddPromotion(int shopIndex) {
+  if (PromotionModelDict.Has(shopIndex)) return;
+  auto row = DataContainer::Instance()->ShopPromotionDict.Find(shopIndex);
+  if (!row) return Log::Error("ShopPromotionData is null. Index: {}", shopIndex);
+  if (row->PromotionDuration <= 0) return Log::Error("PromotionDuration is invalid. Index: {}", shopIndex);
+  if (!GameLogic::Content().IsContentUnlocked(ContentType::Shop) || row->IsDeleteConditionMet()) return;
+  auto now = BackendManager::DateTimeUtcNow();
+  PromotionModelDict.Add(
+      std::make_shared<PromotionModel>(shopIndex, now, now + std::chrono::hours(row->PromotionDuration)));
+  Changed();
+}
 
 void ShopDataModel::RemovePromotion(int shopIndex) {
   if (PromotionModelDict.Remove(shopIndex)) Changed();
+}
+
+void ShopDataModel::SetPromotionWatchedOnce(int shopIndex) {
+  if (auto promotion = PromotionModelDict.Find(shopIndex)) promotion->SetWatchedOnce();
+}
+
+void ShopDataModel::AddStorageProduct(int shopIndex) {
+  StorageProducts.push_back(shopIndex);
+  Changed(true, ChangeEventType::StorageProduct);
+}
+
+void ShopDataModel::RemoveStorageProduct(int shopIndex) {
+  auto product = std::ranges::find(StorageProducts, shopIndex);
+  if (product == StorageProducts.end()) return;
+  StorageProducts.erase(product);
+  if (auto purchase = PurchaseModelDict.Find(shopIndex)) purchase->SetStorageGrantDateAsNow();
+  Changed(true, ChangeEventType::StorageProduct);
+}
+
+void ShopDataModel::ClearStorageProducts() {
+  for (int product : std::exchange(StorageProducts, {}))
+    if (auto purchase = PurchaseModelDict.Find(product)) purchase->SetStorageGrantDateAsNow();
+  Changed(true, ChangeEventType::StorageProduct);
+}
+
+void ShopDataModel::CalculateManagerVisitIndex(int exceptManagerIndex) {
+  ManagerVisitDate = BackendManager::DateTimeLocalNow();
+  auto drawn = RandomPickManager::Instance()->RandomPickManagerIndexesIfNotMaxLevel(false, 1, exceptManagerIndex);
+  ManagerVisitIndex = drawn.empty() ? 0 : drawn[0];
+  Changed();
+}
+
+void ShopDataModel::SetManagerVisitAdWatched() {
+  ManagerVisitAdWatchedDate = BackendManager::DateTimeLocalNow();
+  Changed();
+}
+
+void ShopDataModel::OnDailyReset() {
+  for (auto& purchase : PurchaseModelDict) {
+    auto row = DataContainer::Instance()->ShopDict.Find(purchase.Index);
+    if (row && row->BuyLimit != 0 && IsResetDue(row->ResetType, purchase)) purchase.ResetCount();
+  }
+  if (!DateTimeUtil::IsSameDay(ManagerVisitDate, BackendManager::DateTimeLocalNow())) CalculateManagerVisitIndex(0);
 }

@@ -1,19 +1,45 @@
 #pragma once
 
+#include "game/data/items/item.h"
 #include "game/save/models/count_down_time_model.h"
+#include "game/save/models/purchase_model.h"
 #include "game/save/save_data_model.h"
 
 // A product that is cheaper until the countdown ends.
 class PromotionModel : public CountDownTimeModel {
  public:
   int ShopIndex = 0;  // also its first parameter
+  PromotionModel() = default;
+  PromotionModel(int shopIndex, DateTime startTime, DateTime endTime);
+  void Store(SaveFields& save) override;
+
+  bool IsWatchedOnce() const { return IntParams.size() > 1 && IntParams[1] != 0; }
+  void SetWatchedOnce();
 };
 
+// What was bought, what is on offer, what waits in the storage box, and the manager who visits today.
 class ShopDataModel : public SaveDataModel {
  public:
-  Records<PromotionModel> PromotionModelDict{this, &PromotionModel::ShopIndex};
+  Records<PurchaseModel> PurchaseModelDict{this, &PurchaseModel::Index};
+  Records<PromotionModel> PromotionModelDict{this, &PromotionModel::ShopIndex, DamagedRecords::Skip};
+  std::vector<int> StorageProducts;                      // bought, their rewards not taken yet
+  int ManagerVisitIndex = 0;                             // 0: nobody
+  DateTime ManagerVisitDate, ManagerVisitAdWatchedDate;  // local
 
   SaveDataName TableName() const override { return SaveDataName::ShopData; }
   void Store(SaveFields& save) override;
-  void RemovePromotion(int shopIndex);
+  void CalculateOnInitialize() override;
+
+  bool IsPurchased(int shopIndex) const { return GetPurchaseCount(shopIndex) > 0; }
+  bool IsPurchasedProductInStorage(int shopIndex) const;
+  int GetPurchaseCount(int shopIndex) const;
+  DateTime GetPurchasedDate(int shopIndex) const, GetStorageGrantDate(int shopIndex) const;  // never without a purchase
+  Item GetManagerVisitPrice() const;
+
+  void AddPurchaseCount(int shopIndex);
+  void AddPromotion(int shopIndex), RemovePromotion(int shopIndex), SetPromotionWatchedOnce(int shopIndex);
+  void AddStorageProduct(int shopIndex), RemoveStorageProduct(int shopIndex), ClearStorageProducts();
+  void CalculateManagerVisitIndex(int exceptManagerIndex);  // draws who comes today
+  void SetManagerVisitAdWatched();
+  void OnDailyReset();  // purchase limits begin anew
 };

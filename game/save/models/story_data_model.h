@@ -2,8 +2,31 @@
 
 #include "game/save/save_data_model.h"
 
+// Which stories the player may see and has seen, by cafe or cat, and the cats' entries in the cat book.
 class StoryDataModel : public SaveDataModel {
  public:
+  using Stories = std::set<int>;
+  OrderedMap<int, Stories> UnlockedMainStoryIndexDict, WatchedMainStoryIndexDict;  // by cafe
+  int WatchingMainStoryIndex = 0;                                                // from its last checkpoint on; 0: none
+  OrderedMap<int, Stories> UnlockedCatStoryIndexDict, WatchedCatStoryIndexDict;  // by cat
+  Stories CatBookFeeds, CatBookLikes, UnwatchedCatBookFeeds;                     // an index / 100 is the cat
+
   SaveDataName TableName() const override { return SaveDataName::StoryData; }
   void Store(SaveFields& save) override;
+
+  // Of the current cafe
+  const Stories &GetUnlockedMainStoryIndex(), &GetWatchedMainStoryIndex();
+  Stories GetUnwatchedMainStoryIndex();
+  Stories GetUnlockedMainStoryIndexAllCafe() const, GetWatchedMainStoryIndexAllCafe() const;
+  Stories GetUnwatchedMainStoryIndexAllCafe() const;
+  const Stories &GetUnlockedCatStoryIndex(int catIndex), &GetWatchedCatStoryIndex(int catIndex);
+
+  void SetWatchingMainStoryIndex(int storyIndex);
+  void AddUnlockedMainStoryIndex(int storyIndex), AddWatchedMainStoryIndex(int storyIndex);
+  void RemoveWatchedMainStoryIndex(int cafeIndex, int storyIndex);  // for migration
+  // These tell the player by a phone toast that leads to the cat book.
+  void AddUnlockedCatStoryIndex(int catIndex, int storyIndex), AddCatBookFeed(int catBookIndex);
+  void AddWatchedCatStoryIndex(int catIndex, int storyIndex);
+  void AddUnwatchedCatBookFeed(int catBookIndex), RemoveUnwatchedCatBookFeed(int catBookIndex);
+  void ToggleCatBookLike(int catBookIndex);
 };

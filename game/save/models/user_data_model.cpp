@@ -1,3 +1,43 @@
 #include "game/save/models/user_data_model.h"
 
-void UserDataModel::Store(SaveFields& save) {}
+#include "game/server/backend_extension.h"
+
+UserDataModel::UserDataModel() : Language(BackendExtension::ToCountryCode(Device::Language())) {}
+
+void UserDataModel::Store(SaveFields& save) {
+  save("lang", Language, "vsn", Version, "c_flgs", _configFlags);
+  save("l_bcol", LogoBackColor, "l_scol", LogoSymbolColor, "l_sym", LogoSymbol, "stat", _statistic);
+}
+
+int UserDataModel::Statistic(int key) const {
+  auto count = _statistic.Find(key);
+  return count ? *count : 0;
+}
+
+void UserDataModel::SetLanguage(const std::string& code) {
+  if (std::exchange(Language, code) != code) Changed();
+}
+
+void UserDataModel::SetVersion(const std::string& version) {
+  if (std::exchange(Version, version) != version) Changed();
+}
+
+void UserDataModel::AddConfigFlag(const std::string& flag) {
+  if (_configFlags.insert(flag).second) Changed(true);
+}
+
+void UserDataModel::RemoveConfigFlag(const std::string& flag) {
+  if (_configFlags.erase(flag)) Changed(true);
+}
+
+void UserDataModel::SetLogo(int backColorIndex, int symbolColorIndex, int symbolIndex) {
+  std::tuple logo(backColorIndex, symbolColorIndex, symbolIndex);
+  if (std::tie(LogoBackColor, LogoSymbolColor, LogoSymbol) == logo) return;
+  std::tie(LogoBackColor, LogoSymbolColor, LogoSymbol) = logo;
+  Changed(false, ChangeEventType::Logo);
+}
+
+void UserDataModel::AddStatistic(int key, int value) {
+  _statistic[key] += value;
+  Changed();
+}
