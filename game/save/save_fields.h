@@ -54,6 +54,10 @@ class SaveFields {
   static Json Written(const DateTime& value);
   static Json Written(const ToMinute& value);
   template <class T>
+  static Json Written(const std::shared_ptr<T>& record) {
+    return Write(*record);
+  }
+  template <class T>
   static Json Written(const T& value) {
     if constexpr (std::is_base_of_v<SaveRecord, T>) {
       return Write(value);
@@ -77,6 +81,11 @@ class SaveFields {
   static void ReadValue(const Json& stored, BigNumber& value);
   static void ReadValue(const Json& stored, DateTime& value);
   static void ReadValue(const Json& stored, ToMinute& value);
+  template <class T>
+  static void ReadValue(const Json& stored, std::shared_ptr<T>& record) {
+    record = std::make_shared<T>();
+    Read(*record, stored);
+  }
   template <class T>
   static void ReadValue(const Json& stored, T& value) {
     if constexpr (std::is_base_of_v<SaveRecord, T>) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/data/tables/quest.h"
 #include "game/save/models/onboarding_quest_model.h"
 #include "game/save/models/sudden_quest_model.h"
 #include "game/save/save_data_model.h"

@@ -14,13 +14,30 @@ const std::map<SaveDataName, const char*> Rows{
       "bp_pnt": 7, "ng_tck": 8, "sg_tck": 9, "cs_ad_cnt": 10, "mcs_ad_cnt": 11, "ts_ad_cnt": 12, "tck_c": {"tck_c3": 2},
       "tck_mc": {"tck_mc12": 1}, "tck_ts": {"tck_ts720": 4}, "rr_lv": 13, "lgs": [10001, 20002], "skin": {"10014": 2},
       "tph": {"12000": 12003}, "lg_fcl": 14, "c_d_tck": 15, "p_tkn": 16, "i_tkn": 17})"},
+    {SaveDataName::TowerData, R"({"pct_lvl": 3, "tw_mdls": [{"cf_idx": 1, "tw_idx": 10001, "tw_s_idx": 1,
+      "tg_idx": 20001, "lvl": 12, "st": 1004, "w_cnt": 2, "skn_idx": 5, "wskn_idx": -1}]})"},
+    {SaveDataName::ShowcaseData, R"({"swc": [{"swcs_id": 1, "lvl": 2,
+      "mn_mdls": [{"mu_idx": 20001, "st_idx": 3, "sngy_idx": 4, "prc": "12.5_2"}]}]})"},
     {SaveDataName::MasteryData, R"({"mst_mdls": [{"idx": 10002, "lvl": 3, "exp": 70}]})"},
+    {SaveDataName::RecipeData, R"({"rcp_mdls": [{"idx": 20001, "lvl": 2, "exp_tidx": {"10001": 5, "20001": 7}}]})"},
     {SaveDataName::ManagerData, R"({"mgr_mdls": [{"idx": 10001, "lvl": 3, "exp": 7, "sk_idxs": [1, 2],
       "is_sk_cd": true}], "p_mgrs": {"0": [0, 10001, 0, 0, 0]}, "mgr_sk_ct": {"1": [40, 0]}})"},
     {SaveDataName::BeanCardData, R"({"bc_mdls": [{"idx": 13000, "amt": 4}], "b_cnts": {"13000": 7},
       "p_beans": [13000, 13000], "p_e_flavor": [1, 2, 3]})"},
+    {SaveDataName::QuestData, R"({"mq_idxs": {"0": 1016}, "mq_vals": {"0": 3}, "mq_cltd": {"0": true},
+      "sq_idxs": {"0": [101, 102]}, "sq_vals": {"101": {"20001": 2}}, "obq_s_dt": "202405010930", "obq_cltd": {"1": true},
+      "sdnq_mdls": [{"end_dt": "29990101000000", "t_mn_idx": 20001, "t_mn_cnt": 9, "r_mn_cnt": 2, "loc_idx": 1,
+      "r_sk_idx": 3, "is_cmpl": false}], "obq_d": [{"t_mn_idx": 1001, "t_mn_cnt": 3, "r_mn_cnt": true}]})"},
+    {SaveDataName::StoryData, R"({"u_m_str_idxs": {"0": [100, 200]}, "w_m_str_idxs": {"0": [100]}, "wi_m_str_idx": 200,
+      "u_c_str_idxs": {"1": [100]}, "w_c_str_idxs": {"1": [100]}, "cb_fds": [101, 102], "cb_lks": [101],
+      "uw_cb_fds": [102]})"},
     {SaveDataName::TimeData, R"({"tm_dict": {"lst_dly_rst": "20240501000000", "off_0": "20240501093015"}, "cdt_mdls": [
       {"key": "mstr_upg", "s_tm": "20240501090000", "e_tm": "20240501100000", "i_prm": [10002, 3], "is_e": false}]})"},
+    {SaveDataName::UserData, R"({"lang": "en", "vsn": "1.5", "c_flgs": ["si_rwd_grtd"], "l_bcol": 1, "l_scol": 2,
+      "l_sym": 3, "stat": {"1": 50}})"},
+    {SaveDataName::ShopData, R"({"pr_mdls": [{"idx": 400000, "pd": "202405010930", "sgd": "202405020930", "cnt": 2}],
+      "pm_mdls": [{"key": "promo", "s_tm": "20240501090000", "e_tm": "20240502090000", "i_prm": [200210, 1],
+      "is_e": false}], "st_prds": [400000], "m_vi": 10001, "m_vd": "202405010930", "m_vadwd": "202405010931"})"},
     {SaveDataName::PostData, R"({"ig_posts": [
       {"idx": 0, "id": "DAILY_GEM_20240501093015123", "title": "Gems", "ctnt": "Enjoy", "s_tm": "20240501093015",
        "exp_tm": "20240601093015", "rwds": [{"typ": "Gem", "idx": 0, "amt": 30}, {"typ": "Cash", "idx": 0, "amt": 5}]},
@@ -34,6 +51,9 @@ const std::map<SaveDataName, const char*> Rows{
     {SaveDataName::PassData, R"({"cf_ps_mdls": [{"idx": 1, "exp": 250, "ps_s_dt": "202405010930",
       "ps_mssn_val": {"10005": 7}, "ps_mssn_grnt": {"10005": true}, "pch_exp_cnt": 2, "f_rwd_glvl": 3,
       "p_rwd_glvl": 1}]})"},
+    {SaveDataName::SeasonalEventData, R"({"s_e_mdl": [{"e_idx": 2, "ps_lvl": 4, "s_tck": 30, "st_lst": [11, 23],
+      "dt_cnt": 2, "l_rwd": {"301": true}, "p_mval": {"10001": 4}, "p_mgrnt": {"10001": false}, "fr_grnt": 0,
+      "pr_grnt": 2}]})"},
     {SaveDataName::AchievementData, R"({"am_mdls": [{"am_idx": 11002, "am_val": 30, "tp_grnt_dt": "202405010930"}]})"},
 };
 
@@ -68,14 +88,18 @@ struct StoredRows : SaveTablesTest {
 };
 
 TEST_F(StoredRows, AreWrittenAsTheyWereRead) {
-  for (auto& [name, text] : Rows) EXPECT_EQ(ReadAndWrite(name, Stamped(name)), Stamped(name));
+  for (auto name : EnumValues<SaveDataName>()) {
+    auto written = ReadAndWrite(name, Stamped(name));
+    for (auto row = Stamped(name); auto& [key, value] : row.items())
+      EXPECT_EQ(written[key], value) << EnumName(name) << " " << key;
+  }
 }
 
 // An older version may lack any key. Only records whose own key is missing cannot be read.
 TEST_F(StoredRows, OfOlderVersionsLackKeys) {
   const std::set<std::string> needed{"/cf_mdls/0/idx", "/cf_mdls/1/idx", "/cf_ps_mdls/0/idx", "/ig_posts/0/idx",
                                      "/ig_posts/1/idx"};
-  for (auto& [name, text] : Rows) {
+  for (auto name : EnumValues<SaveDataName>()) {
     for (auto& key : Keys(Stamped(name))) {
       auto older = Without(Stamped(name), key);
       if (needed.contains(key.to_string()))

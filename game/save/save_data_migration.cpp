@@ -1,0 +1,247 @@
+#include "game/save/save_data_migration.h"
+
+#include "services/cloud.h"
+
+#include "game/data/data_container.h"
+#include "game/foundation/hashed_preferences.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/reward_logic.h"
+#include "game/progression/quest_manager.h"
+#include "game/progression/story_manager.h"
+#include "game/save/models/all_save_data_models.h"
+#include "game/save/save_data_container.h"
+#include "game/server/backend_manager.h"
+
+namespace {
+
+auto Save() { return SaveDataContainer::Instance(); }
+auto Tables() { return DataContainer::Instance(); }
+bool IsGuest() { return HashedPreferences::GetInt("GUEST_USER") != 0; }
+
+bool WasWatched(int mainStory) {
+  return Save()->StoryDataModel()->GetWatchedMainStoryIndexAllCafe().contains(mainStory);
+}
+
+// The first quests of the first cafe were replaced.
+void MigrateTo_0_7() {
+  Save()->StoryDataModel()->RemoveWatchedMainStoryIndex(1, 900);
+  auto quests = Save()->QuestDataModel();
+  int index = quests->MainQuestIndexDict.at(0);
+  if (index < 1010 || index > 1015) return;
+  quests->SetMainQuestIndex(1016, 0);
+  quests->SetMainQuestValue(0, 0);
+  quests->SetMainQuestCollected(false, 0);
+  if (auto cafe = Save()->CafeDataModel()->CafeModelDict.Find(0)) cafe->SetFameForDebug(1400);
+}
+
+// Managers got new levels and skills, one tower of cafe 2 went, and chests of the old kind with it.
+void MigrateTo_0_8() {
+  for (auto& manager : Save()->ManagerDataModel()->ManagerModelDict) {
+    if (manager.Level > 5) {
+      manager.SetLevelForMigration(5);
+      manager.SetExpForMigration(0);
+    }
+    if (manager.Exp > manager.GetMaxOverallExp()) manager.SetExpForMigration(manager.GetMaxOverallExp());
+    if (!manager.SkillIndexes.empty()) manager.RandomPickSkill();
+  }
+  for (auto& tower : Save()->TowerDataModel()->TowerModelDict)
+    if (tower.CafeIndex == 2 && tower.TowerIndex == 10004 && (tower.TowerSubIndex == 1 || tower.TowerSubIndex == 2))
+      tower.SetSubIndexForMigration(tower.TowerSubIndex - 1);
+  for (auto& cafe : Save()->CafeDataModel()->CafeModelDict) cafe.ChestRewards.clear();
+}
+
+// Two tutorials are new; whoever is past them need not see them. The monthly reward of a product begins now.
+void MigrateTo_1_0() {
+  auto stories = Save()->StoryDataModel();
+  if (WasWatched(1400)) stories->AddWatchedMainStoryIndex(3300);
+  if (WasWatched(1200)) stories->AddWatchedMainStoryIndex(3500);
+  auto purchase = Save()->ShopDataModel()->PurchaseModelDict.Find(400000);
+  if (purchase && purchase->Count > 0) purchase->SetStorageGrantDateAsNow();
+}
+
+// The paid reward of a pass's first level has changed; who had the old one gets the new one, too.
+void MigrateTo_1_1() {
+  for (auto& pass : Save()->PassDataModel()->CafePassModelDict) {
+    auto first = pass.PassRewards.Find(1);
+    if (!first || !first->ItemB.IsGranted) continue;
+    if (auto& reward = Tables()->CafePassDict.at(pass.Index).at(1).PaidReward) Item::AddItem(*reward);
+  }
+}
+
+// There is a present for signing in.
+void MigrateTo_1_2() {
+  if (IsGuest() || Save()->UserDataModel()->ContainsConfigFlag(UserDataModel::ConfigFlag::SignInRewardGranted)) return;
+  GameLogic::WhenReady([] { GameLogic::Reward().GrantFirstSignInReward(); });
+}
+
+// A full count of mentees brings a product that some did not get.
+void MigrateTo_1_2_7() {
+  constexpr int Product = 200002;
+  auto shop = Save()->ShopDataModel();
+  if (Save()->MentoringDataModel()->RegisteredAsMentorCount == 50 && !shop->IsPurchased(Product) &&
+      !shop->IsPurchasedProductInStorage(Product))
+    shop->AddPurchaseCount(Product);
+}
+
+// Achievements are new and count what is there.
+void MigrateTo_1_3() {
+  int workers = 0;
+  for (auto& tower : Save()->TowerDataModel()->TowerModelDict)
+    if (tower.CafeIndex != 0) workers += tower.WorkerCount;
+  auto achievements = Save()->AchievementDataModel();
+  for (auto [track, value] :
+       {std::pair(11000, workers), std::pair(18000, Save()->ManagerDataModel()->ManagerModelDict.Count()),
+        std::pair(19000, Save()->BeanCardDataModel()->BeanCardModelDict.Count())}) {
+    achievements->AddAchievementModel(track);
+    achievements->AchievementModelDict.Find(track)->ForceSetAchievementValue(value);
+  }
+}
+
+// Beans became cards, five for one. The ice cream towers moved to another seat.
+void MigrateTo_1_5() {
+  auto beans = Save()->BeanCardDataModel();
+  for (auto& card : beans->BeanCardModelDict) {
+    auto count = beans->BeanCountDict.Find(card.Index);
+    card.AddAmount(count ? (*count + 4) / 5 : 0);
+  }
+  if (Save()->RecipeDataModel()->GetRecipeLevel(20100) >= 1)
+    StoryManager::Instance()->UnlockStoryWhenLocked(StoryType::MainStory, 0, 5100);
+  std::vector<int> seats;
+  for (auto& tower : Save()->TowerDataModel()->TowerModelDict)
+    if (tower.Seat % 1000 == 401) seats.push_back(tower.Seat);
+  for (int seat : seats | std::views::reverse) Save()->TowerDataModel()->SetTowerSeat(seat, seat - 1);
+}
+
+// ---- 1.6
+
+// The missions of the first days are new and count what was done before.
+void FillOnboardingQuests() {
+  using Type = OnboardingMission;
+  auto quests = QuestManager::Instance();
+  auto& cafes = Save()->CafeDataModel()->CafeModelDict;
+  auto managers = Save()->ManagerDataModel();
+  if (cafes.Count() <= 1) return;
+  quests->InitializeOnboardingQuest();
+  quests->AddOnboardingQuestGetMedalMissionValue(cafes.Find(1)->Fame, 1);
+  int workers = Save()->TowerDataModel()->CalculateWorkerCount(1);
+  for (auto& [index, row] : Tables()->OnboardingQuestDict) {
+    if (row.QuestType == Type::GetManager &&
+        std::ranges::any_of(managers->ManagerModelDict, [&](auto& it) { return it.Rarity() == row.Condition_0; }))
+      quests->SetOnboardingQuestValue(index, 1);
+    if (row.QuestType == Type::HireWorker && workers > 0 && workers >= row.Condition_0)
+      quests->AddOnboardingQuestMissionValue(Type::HireWorker, workers);
+    if (row.QuestType == Type::UpgradeManager && managers->GetHighestManagerLevel() >= row.Condition_1)
+      quests->AddOnboardingQuestMissionValue(Type::UpgradeManager, row.Condition_1);
+  }
+  quests->AddOnboardingQuestMissionValue(Type::PutManager, managers->GetMaxPlacedManagerCount());
+  if (std::ranges::any_of(Save()->RecipeDataModel()->RecipeModelDict, [](auto& recipe) { return recipe.Level >= 2; }))
+    quests->AddOnboardingQuestMissionValue(Type::UpgradeRecipe, 1);
+  quests->AddOnboardingQuestUpgradeTowerMissionValue();
+  quests->SetOnboardingQuestDoSpecialOrderMissionValue();
+  if (cafes.Has(2)) quests->AddOnboardingQuestMissionValue(Type::OpenNewCafe, 1);
+  if (!IsGuest()) quests->AddOnboardingQuestMissionValue(Type::DoLogin, 1);
+}
+
+void Grant(ItemType type, double amount, int id) { Item::AddItem({type, amount, id}, ItemChangeReason::Migration); }
+
+void GrantInteriorSkins() {
+  auto& unlock = Tables()->ContentUnlockDict.at(ContentType::Interior);
+  auto cafe = Save()->CafeDataModel()->CafeModelDict.Find(unlock.UnlockCafeId);
+  if (!cafe || cafe->Fame < unlock.UnlockFame) return;
+  for (int skin : {20000, 22000}) Grant(ItemType::Skin, 1, skin);
+}
+
+// Season 2 has new rewards on levels that some players had passed already.
+void PostSeasonPassRewards() {
+  constexpr int Season = 2, Package = 110100;
+  auto season = Save()->SeasonalEventDataModel()->SeasonalEventModelDict.Find(Season);
+  auto levels = Tables()->SeasonalPassRewardDict.Find(Season);
+  if (!season || !levels) return;
+  std::vector<Item> items;
+  for (int level : {55, 70})
+    if (season->PassLevel >= level) items.push_back(levels->at(level).FreeReward.value());
+  auto package = Save()->ShopDataModel()->PurchaseModelDict.Find(Package);
+  for (int level : {30, 60, 70, 80})
+    if (package && package->IsStorageReceived() && season->PassLevel >= level)
+      items.push_back(levels->at(level).PaidReward.value());
+  if (items.empty()) return;
+  auto expiration = BackendManager::DateTimeUtcNow() + std::chrono::days(30);
+  Save()->PostDataModel()->AddPost(
+      PostDataModel::MakeInGameRewardPost("v1.6_migration", Localization::Text("UI/Mail/MigrateReward/Title"), "",
+                                          expiration, RewardPayload::ConvertToRewardPayload(items)));
+}
+
+void GrantCheeseTruckSkins() {
+  int level = Save()->TowerDataModel()->PaidCheeseTowerLevel;
+  if (level >= 10) Grant(ItemType::Skin, 1, 400001);
+  if (level >= 5) Grant(ItemType::Skin, 1, 400000);
+}
+
+// Recipes learn from towers now; those that stand have taught them already.
+void CountRecipeExperience() {
+  std::map<int, int> levels;  // of all towers of a kind together
+  for (auto& tower : Save()->TowerDataModel()->TowerModelDict) levels[tower.TowerIndex] += tower.Level;
+  for (auto& recipe : Save()->RecipeDataModel()->RecipeModelDict)
+    if (recipe.Level >= 1)
+      for (int tower : Tables()->RecipeDict.at(recipe.Index).Ingredients) recipe.SetExp(tower, levels[tower]);
+}
+
+// The old packages had fewer gems.
+void GrantPackageGems() {
+  int packages = 0;
+  for (auto& purchase : Save()->ShopDataModel()->PurchaseModelDict)
+    if (purchase.Index >= 800000 && purchase.Index <= 800009) packages += purchase.Count;
+  if (packages > 0) Grant(ItemType::Gem, packages * 800, 0);
+}
+
+void MigrateTo_1_6() {
+  FillOnboardingQuests();
+  GrantInteriorSkins();
+  PostSeasonPassRewards();
+  GrantCheeseTruckSkins();
+  CountRecipeExperience();
+  if (WasWatched(2100)) StoryManager::Instance()->UnlockStoryWhenLocked(StoryType::MainStory, 0, 5300);
+  GrantPackageGems();
+}
+
+// ---- versions
+
+// Its numbers. A missing one counts lower than any other: 1.2 is lower than 1.2.0. None for what is no version.
+std::optional<std::vector<int>> ParseVersion(const std::string& text) {
+  std::vector<int> numbers;
+  std::stringstream parts(text + ".");
+  for (std::string part; std::getline(parts, part, '.');) {
+    if (part.empty() || part.size() > 9 || !std::ranges::all_of(part, [](char c) { return c >= '0' && c <= '9'; }))
+      return {};
+    numbers.push_back(std::stoi(part));
+  }
+  if (numbers.size() < 2 || numbers.size() > 4) return {};
+  return numbers;
+}
+
+const std::vector<std::pair<std::vector<int>, void (*)()>> Steps{
+    {{0, 7}, MigrateTo_0_7}, {{0, 8}, MigrateTo_0_8}, {{1, 0}, MigrateTo_1_0},
+    {{1, 1}, MigrateTo_1_1}, {{1, 2}, MigrateTo_1_2}, {{1, 2, 7}, MigrateTo_1_2_7},
+    {{1, 3}, MigrateTo_1_3}, {{1, 5}, MigrateTo_1_5}, {{1, 6}, MigrateTo_1_6}};
+
+}  // namespace
+
+bool SaveDataMigrationUtil::MigrateIfNeeded(const std::string& savedVersion) {
+  if (savedVersion.empty()) return true;
+  auto saved = ParseVersion(savedVersion);
+  if (!saved) {
+    Cloud::Report("VersionStringNotValid:" + savedVersion);
+    return true;
+  }
+  for (auto& [version, migrate] : Steps) {
+    if (*saved >= version) continue;
+    try {
+      migrate();
+    } catch (const std::exception& error) {
+      Cloud::Report(
+          fmt::format("[SaveDataMigration] The step to {} failed: {}", fmt::join(version, "."), error.what()));
+      return false;
+    }
+  }
+  return true;
+}

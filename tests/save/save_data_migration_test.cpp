@@ -1,0 +1,71 @@
+#include "game/save/save_data_migration.h"
+#include "tests/save/save_tables_test.h"
+
+namespace {
+
+// Saves of their time: what the repairs make of them.
+struct SaveDataMigration : SaveTablesTest {
+  static void From(const std::string& version) { EXPECT_TRUE(SaveDataMigrationUtil::MigrateIfNeeded(version)); }
+  static TowerModel& AddTower(int seat, int cafe, int tower, int level) {
+    auto& model = Save()->TowerDataModel()->TowerModelDict.Add(std::make_shared<TowerModel>(seat));
+    model.Build(cafe, tower, 0, 0);
+    model.SetLevel(level);
+    return model;
+  }
+};
+
+TEST_F(SaveDataMigration, RunsTheStepsAfterTheVersionOnly) {
+  auto quests = Save()->QuestDataModel();
+  for (auto& [version, quest] : std::vector<std::pair<std::string, int>>{
+           {"", 1013}, {"1.6.0", 1013}, {"0.7", 1013}, {"seven", 1013}, {"1", 1013}, {"0.6.9", 1016}}) {
+    quests->SetMainQuestIndex(1013, 0);
+    From(version);
+    EXPECT_EQ(quests->MainQuestIndexDict.at(0), quest) << version;
+  }
+  EXPECT_EQ(Save()->CafeDataModel()->CafeModelDict.Find(0)->Fame, 1400);
+}
+
+TEST_F(SaveDataMigration, LowersManagersOfOldLevels) {
+  Save()->QuestDataModel()->SetMainQuestIndex(1, 0);
+  auto& managers = Save()->ManagerDataModel()->ManagerModelDict;
+  auto& manager = managers.Add(std::make_shared<ManagerModel>(DataContainer::Instance()->ManagerDict.begin()->first));
+  manager.Level = 7;
+  manager.Exp = 50;
+  From("0.7");
+  EXPECT_EQ(manager.Level, 5);
+  EXPECT_EQ(manager.Exp, 0);
+}
+
+TEST_F(SaveDataMigration, TurnsBeansIntoCardsAndMovesTowers) {
+  auto beans = Save()->BeanCardDataModel();
+  for (auto [bean, count, cards] : std::vector<std::tuple<int, int, int>>{{1, 7, 2}, {2, 10, 2}, {3, 0, 0}}) {
+    beans->BeanCardModelDict.Add(std::make_shared<BeanCardModel>(bean));
+    beans->BeanCountDict[bean] = count;
+  }
+  AddTower(1401, 1, 20000, 4);
+  From("1.3");
+  EXPECT_EQ(beans->GetBeanCardAmount(1), 2);
+  EXPECT_EQ(beans->GetBeanCardAmount(2), 2);
+  EXPECT_EQ(beans->GetBeanCardAmount(3), 0);
+  auto tower = Save()->TowerDataModel()->TowerModelDict.Find(1400);
+  ASSERT_TRUE(tower);
+  EXPECT_EQ(tower->Level, 4);
+  EXPECT_FALSE(Save()->TowerDataModel()->TowerModelDict.Has(1401));
+}
+
+TEST_F(SaveDataMigration, PaysWhatNewerVersionsGive) {
+  auto shop = Save()->ShopDataModel();
+  for (int product : {800000, 800000, 800009}) shop->AddPurchaseCount(product);
+  Save()->TowerDataModel()->PaidCheeseTowerLevel = 10;
+  auto recipe = DataContainer::Instance()->RecipeDict.begin()->second;
+  auto& known = Save()->RecipeDataModel()->RecipeModelDict.Add(std::make_shared<RecipeModel>(recipe.Index));
+  known.Level = 1;
+  for (int seat : {1, 1001}) AddTower(seat, seat / 1000, recipe.Ingredients[0], 6);
+  From("1.5");
+  EXPECT_EQ(Save()->ResourceDataModel()->UnchargedGem, 2400);
+  EXPECT_TRUE(Save()->ResourceDataModel()->SkinDict.contains(400000));
+  EXPECT_TRUE(Save()->ResourceDataModel()->SkinDict.contains(400001));
+  EXPECT_EQ(known.GetExp(recipe.Ingredients[0]), 12);
+}
+
+}  // namespace
