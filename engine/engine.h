@@ -89,6 +89,8 @@ extern template class nlohmann::detail::lexer<
 #include "engine/scene/template.h"
 #include "engine/view/material.h"
 #include "engine/view/timeline.h"
+#include "engine/view/poser.h"
+#include "engine/view/timeline_player.h"
 #include "engine/assets/assets.h"
 #include "engine/binding/context_holder.h"
 #include "engine/binding/item_list.h"

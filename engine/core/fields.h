@@ -6,6 +6,7 @@ class Context;
 class CollectionBase;
 class Dictionary;
 struct ClassInfo;
+struct TimelinePart;
 
 // How a value is written in files: numbers and booleans also as texts, enumerators by name in any case or by number.
 // Other types take part by nlohmann's from_json and to_json.
@@ -68,6 +69,7 @@ struct ClassInfo {
   bool IsNamed = false;  // files call components and contexts by their names; a record may share one
   std::unique_ptr<Component> (*MakeComponent)() = {};
   std::shared_ptr<Context> (*MakeContext)() = {};
+  std::shared_ptr<TimelinePart> (*MakeTimelinePart)() = {};
 };
 
 namespace Classes {
@@ -102,6 +104,8 @@ struct ClassLine {
       info.MakeComponent = [] { return std::unique_ptr<Component>(std::make_unique<C>()); };
     if constexpr (std::is_base_of_v<Context, C> && std::is_default_constructible_v<C>)
       info.MakeContext = [] { return std::shared_ptr<Context>(Context::Own(new C())); };
+    if constexpr (std::is_base_of_v<TimelinePart, C> && std::is_default_constructible_v<C>)
+      info.MakeTimelinePart = [] { return std::shared_ptr<TimelinePart>(std::make_shared<C>()); };
     Classes::Add(std::move(info));
   }
 };

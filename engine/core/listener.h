@@ -2,8 +2,8 @@
 
 namespace engine {
 
-ENUM(Ease, Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic, InCirc,
-     OutCirc, InOutCirc)
+ENUM(Ease, Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic, InQuart,
+     OutQuart, InOutQuart, InQuint, OutQuint, InOutQuint, InCirc, OutCirc, InOutCirc)
 float Eased(Ease curve, float fraction);
 
 // A change over time. This is a handle; `OnEnd` comes only at the full end.
@@ -14,7 +14,7 @@ class Tween {
   // `step` gets the eased fraction; false from `isAlive` ends the tween without a word.
   static Tween Start(double seconds, std::function<void(float)> step, std::function<bool()> isAlive = {});
 
-  Tween& Curve(Ease);
+  Tween& Curve(Ease);  // OutQuad unless told
   Tween& Delay(double seconds);
   Tween& Id(std::string);
   Tween& Repeat(int times, bool isReturning = false);  // -1 never ends

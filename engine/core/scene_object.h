@@ -3,11 +3,13 @@
 namespace engine {
 
 class Scene;
+struct Stance;
 
 struct SceneObject : Transform, Mortal {
   std::string Name, Tag;
-  Names Layer;          // without a layer: the parent's
-  bool IsCopy = false;  // of a template: painted as one thing with all below it
+  Names Layer;                             // without a layer: the parent's
+  bool IsCopy = false;                     // of a template: painted as one thing with all below it
+  std::shared_ptr<engine::Stance> Stance;  // for the timelines that move it: how it stands without them
 
   static SceneObject& Create(std::string name, SceneObject* parent = {});
   void Destroy(double seconds = 0);

@@ -5,7 +5,7 @@ struct Tween::State {
   std::function<void(float)> Step;
   std::function<bool()> IsAlive;
   Action OnStart, OnStep, OnEnd;
-  Ease Curve = Ease::Linear;
+  Ease Curve = Ease::OutQuad;
   std::string Id;
   int Times = 1;
   bool IsReturning = false, IsRealTime = false, HasStarted = false, IsPaused = false, IsRunning = true, IsNew = true;
@@ -57,10 +57,10 @@ float Eased(Ease curve, float f) {
         return 1 - std::cos(x * pi / 2);
       case 1:
         return x * x;
-      case 2:
-        return x * x * x;
-      default:
+      case 5:
         return 1 - std::sqrt(std::max(1 - x * x, 0.f));
+      default:
+        return std::pow(x, static_cast<float>(shape + 1));
     }
   };
   if (way == 0) return in(f);

@@ -8,7 +8,7 @@ struct AnimatorState {
   bool Loop = false;
 };
 struct AnimatorChange {
-  std::string From, To, When;  // "Param=1"; without From it leaves every state
+  std::string From, To, When;  // "Param=1", or a trigger; without From it leaves every state
 };
 
 // A field of its own class, for an animator has a method of that name.
@@ -16,7 +16,7 @@ struct AnimatorTimelines {
   std::string Set;
 };
 
-// Moves between states; each plays the timeline `Set/State`.
+// Moves between states; each plays the timeline `Set/State` on the objects at and below its own.
 struct Animator : Component, AnimatorTimelines {
   std::vector<AnimatorState> States;
   std::vector<AnimatorChange> Changes;
@@ -30,12 +30,17 @@ struct Animator : Component, AnimatorTimelines {
   double Length(const std::string& state) const;
   Event<std::string> OnState;
 
-  void Enabled() override, Animate() override;
+  void Enabled() override, Disabled() override, Animate() override;
 
  private:
+  void Enter(std::string state), FollowValues(), Pose();
   std::string _state;
+  int _place = -1;  // of the state in States
+  Timeline _timeline;
   std::map<std::string, float> _values;
   double _time = 0;
+  int64_t _begin = 0, _entries = 0;  // the frame in which the state began; how many have begun
+  Poser _poser{*this};
 };
 
 }  // namespace engine

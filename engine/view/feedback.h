@@ -2,10 +2,10 @@
 
 namespace engine {
 
-// Plays Clip while moving to Destination, or back.
+// Plays Clip while moving to Destination, or back, and stays as it then stands.
 struct Feedback : Component {
   Timeline Clip;
-  vec3 Destination{0};
+  vec3 Destination{0};  // counted from its place
   bool IsReversed = false;
   Event<> OnPlayed;
 
@@ -15,9 +15,11 @@ struct Feedback : Component {
   void Animate() override, Disabled() override;
 
  private:
+  void Pose();
   bool _isPlaying = false;
   double _time = 0;
-  vec3 _from{0};
+  int64_t _begin = 0;  // the frame in which it began
+  Poser _poser{*this};
 };
 
 }  // namespace engine

@@ -13,10 +13,10 @@ struct Particles : Visual {
   vec3 Area{0};        // pieces start inside this box
   Event<> OnStopped;
 
-  void Play(), Stop();
-  bool IsAlive() const;
+  void Play(), Stop();   // what is in the air flies on
+  bool IsAlive() const;  // it emits, or something is in the air
 
-  void Enabled() override, Animate() override;
+  void Enabled() override, Disabled() override, Animate() override;
   void Paint(Painter& painter) override;
   Rect Bounds() const override;
 
@@ -27,7 +27,11 @@ struct Particles : Visual {
   const std::vector<Piece>& Pieces() const { return _pieces; }
 
  private:
+  void Emit(float seconds);
+  Piece MakePiece();
+  float Chance();
   std::vector<Piece> _pieces;
+  uint32_t _chance = 1;
   double _time = 0;
   float _due = 0;
   bool _isPlaying = false;

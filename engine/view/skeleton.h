@@ -2,29 +2,38 @@
 
 namespace engine {
 
-// A flat figure with tracks that play over each other, the higher one on top.
+// A figure of parts with tracks that play over each other, the higher one on top.
 struct Skeleton : Visual {
   std::string Set;  // its animations are the timelines `Set/Name`
 
   void Play(int track, const std::string& animation, bool isLoop = false);
   void Rest(int track);                           // back to the pose at rest
-  void RestAfter(int track, double seconds = 0);  // when its animation has ended and these seconds have passed
+  void RestAfter(int track, double seconds = 0);  // these seconds after its animation began, or when it has ended
   void Clear();
   std::string Current(int track) const;
-  Event<int> OnCompleted;  // the track
-  void Wear(const std::vector<std::string>& skins), SetSlot(const std::string& slot, const Picture& picture);
+  Event<int> OnCompleted;  // the track, at each end of a pass
+
+  // Shows the parts that are tagged with one of these skins and hides those of other ones.
+  void Wear(const std::vector<std::string>& skins);
+  void SetSlot(const std::string& slot, const Picture& picture);  // fills the image of that name
 
   void Animate() override;
-  Rect Bounds() const override { return {}; }  // the images below it are painted, not it
+  Rect Bounds() const override { return {}; }  // the parts below it are painted, not it
 
  private:
   struct Track {
     std::string Animation;
     Timeline Clip;
-    double Time = 0, RestAt = -1;
-    bool IsLoop = false, IsCompleted = false;
+    bool IsLoop = false;
+    int64_t Number = 0, Begin = 0;  // of all that have played; the frame in which it began
+    double Time = 0, RestAt = std::numeric_limits<double>::infinity();
   };
+  Track* Find(int track, int64_t number);
+  void Step(int track, int64_t number);
+  void Pose();
   std::map<int, Track> _tracks;
+  int64_t _played = 0;
+  Poser _poser{*this};
 };
 
 }  // namespace engine

@@ -101,7 +101,7 @@ TEST_F(Lifecycles, TweensEndWithTheirObject) {
   auto move = a.MoveTo({2, 0, 0}, 1).Delay(0.5).OnEnd([&] { hasEnded = true; });
   a.SetPosition({1, 0, 0});
   for (int i = 0; i < 11; i++) Program::Step(0.1);
-  EXPECT_NEAR(a.Position().x, 1.5f, 0.01f);
+  EXPECT_NEAR(a.Position().x, 1.75f, 0.01f);
   a.Destroy();
   Program::Step(0.1);
   EXPECT_FALSE(move);

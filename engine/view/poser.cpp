@@ -1,0 +1,198 @@
+#include "engine/view/timeline_data.h"
+
+namespace engine {
+namespace {
+
+// A value that timelines change. Once somebody else has set it, they count from there.
+template <class T>
+struct Changed {
+  T Own{}, Now{};
+  bool IsChanged = false;
+
+  template <class F>
+  void Change(T& value, F&& change) {
+    if (!std::exchange(IsChanged, true) || value != Now) Own = value;
+    value = Now = change(Own);
+  }
+  void PutBack(T& value) {
+    if (std::exchange(IsChanged, false) && value == Now) value = Own;
+  }
+};
+
+struct FadingVisual {
+  Ref<Visual> Target;
+  Changed<float> Alpha;
+};
+
+}  // namespace
+
+struct Stance {
+  Changed<vec3> Place, Scale;
+  Changed<quat> Turn;
+  Changed<bool> Active;
+  std::vector<FadingVisual> Visuals;
+
+  void Change(SceneObject& object, Movement what, vec3 value) {
+    switch (what) {
+      case Movement::Move:
+        return Place.Change(object.LocalPosition, [&](vec3 own) { return own + value; });
+      case Movement::Turn:  // as angles, for it may be more than once around
+        return Turn.Change(object.LocalRotation, [&](quat own) { return FromDegrees(ToDegrees(own) + value); });
+      case Movement::Scale:
+        return Scale.Change(object.LocalScale, [&](vec3 own) { return own * value; });
+      case Movement::Fade:
+        if (Visuals.empty())
+          for (auto visual : object.GetAll<Visual>(true)) Visuals.push_back({visual, {}});
+        for (auto& [target, alpha] : Visuals)
+          if (target) alpha.Change(target->Color.A, [&](float own) { return own * value.x; });
+        return;
+      case Movement::Show:
+        bool isActive = object.IsActiveSelf();
+        Active.Change(isActive, [&](bool) { return value.x > 0; });
+        return object.SetActive(isActive);
+    }
+  }
+
+  void PutBack(SceneObject& object, Movement what) {
+    switch (what) {
+      case Movement::Move:
+        return Place.PutBack(object.LocalPosition);
+      case Movement::Turn:
+        return Turn.PutBack(object.LocalRotation);
+      case Movement::Scale:
+        return Scale.PutBack(object.LocalScale);
+      case Movement::Fade:
+        for (auto& [target, alpha] : std::exchange(Visuals, {}))
+          if (target) alpha.PutBack(target->Color.A);
+        return;
+      case Movement::Show:
+        bool isActive = object.IsActiveSelf();
+        Active.PutBack(isActive);
+        return object.SetActive(isActive);
+    }
+  }
+};
+
+// One thing that this player changes in an object.
+struct Poser::Limb {
+  Ref<SceneObject> Object;
+  Movement What;
+  int64_t Round = -1;  // in which it was last changed
+  bool IsChanged = false;
+
+  void PutBack() {
+    auto object = Object.Get();
+    if (std::exchange(IsChanged, false) && object) object->Stance->PutBack(*object, What);
+  }
+};
+
+// A timeline with the objects that it changes.
+struct Poser::Score {
+  struct Track {
+    std::shared_ptr<TimelineTrack> Made;
+    Ref<SceneObject> Object;
+  };
+  std::vector<Limb*> Limbs;  // one for each line, none where the object is missing
+  std::vector<Track> Tracks;
+  int64_t Round = -1;
+
+  void Mix(double moment, double length) {
+    for (auto& [track, object] : Tracks) {
+      for (auto& clip : track->Clips) {
+        clip->Time = std::clamp(moment - clip->At, 0.0, clip->Seconds);
+        clip->Weight = WeightOf(*clip, *track, moment, length);
+      }
+      if (object) Log::Guard("TimelineTrack", [&] { track->Mix(object.Get()); });
+    }
+  }
+  void EndTracks() {
+    for (auto& [track, object] : std::exchange(Tracks, {})) {
+      for (auto& clip : track->Clips) clip->Weight = 0;
+      if (object) Log::Guard("TimelineTrack", [&] { track->Mix(object.Get()); });
+    }
+  }
+
+ private:
+  static float WeightOf(const TimelineClip& clip, const TimelineTrack& track, double moment, double length) {
+    double end = clip.At + clip.Seconds;
+    if (moment < clip.At || moment > end || (moment == end && end < length)) return 0;
+    double weight = 1;
+    auto fade = [&](double share) { weight = std::min(weight, share); };
+    if (clip.FadeIn > 0) fade((moment - clip.At) / clip.FadeIn);
+    if (clip.FadeOut > 0) fade((end - moment) / clip.FadeOut);
+    for (auto& other : track.Clips) {
+      double otherEnd = other->At + other->Seconds;
+      if (other->At > clip.At && other->At < end && moment >= other->At) fade((end - moment) / (end - other->At));
+      if (clip.At > other->At && clip.At < otherEnd && moment < otherEnd)
+        fade((moment - clip.At) / (otherEnd - clip.At));
+    }
+    return static_cast<float>(weight);
+  }
+};
+
+Poser::Poser(const Component& player) : _player(player) {}
+Poser::~Poser() = default;
+
+void Poser::Begin() {
+  _round++;
+  if (std::exchange(_revision, _player.Object().Revision()) == _revision) return;
+  for (auto& [timeline, score] : _scores) score->Limbs.clear();  // objects have come or gone
+  std::erase_if(_limbs, [](auto& limb) { return !limb->Object; });
+}
+
+void Poser::Show(const Timeline& timeline, double moment) {
+  if (!timeline) return;
+  auto& data = *timeline.Data();
+  auto& score = ScoreOf(data);
+  for (size_t i = 0; i < data.Lines.size(); i++)
+    if (auto limb = score.Limbs[i]) Change(*limb, data.Lines[i].ValueAt(moment));
+  score.Round = _round;
+  score.Mix(moment, timeline.Length());
+}
+
+void Poser::Change(SceneObject& object, Movement what, vec3 value) { Change(*LimbOf(&object, what), value); }
+
+void Poser::Change(Limb& limb, vec3 value) {
+  auto object = limb.Object.Get();
+  if (!object || std::exchange(limb.Round, _round) == _round) return;
+  if (!object->Stance) object->Stance = std::make_shared<Stance>();
+  limb.IsChanged = true;
+  object->Stance->Change(*object, limb.What, value);
+}
+
+void Poser::End() {
+  for (auto& limb : _limbs)
+    if (limb->IsChanged && limb->Round != _round) limb->PutBack();
+  for (auto& [timeline, score] : _scores)
+    if (score->Round != _round && !score->Tracks.empty()) score->EndTracks();
+}
+
+void Poser::Release() {
+  for (auto& limb : _limbs) limb->PutBack();
+  Restart();
+}
+
+void Poser::Restart() {
+  for (auto& [timeline, score] : _scores) score->EndTracks();
+}
+
+Poser::Limb* Poser::LimbOf(SceneObject* object, Movement what) {
+  if (!object) return nullptr;
+  auto known = std::ranges::find_if(_limbs, [&](auto& limb) { return limb->Object == object && limb->What == what; });
+  if (known != _limbs.end()) return known->get();
+  return _limbs.emplace_back(new Limb{object, what}).get();
+}
+
+Poser::Score& Poser::ScoreOf(const TimelineData& timeline) {
+  auto& score = _scores[&timeline];
+  if (!score) score = std::make_unique<Score>();
+  if (score->Limbs.size() != timeline.Lines.size())
+    for (auto& line : timeline.Lines)
+      score->Limbs.push_back(LimbOf(timeline.Find(_player.Object(), line.Object), line.What));
+  if (score->Tracks.size() != timeline.Tracks.size())
+    for (auto& track : timeline.Tracks)
+      score->Tracks.push_back({track.Make(), timeline.Find(_player.Object(), track.Object)});
+  return *score;
+}
+
+}  // namespace engine

@@ -1,0 +1,27 @@
+#pragma once
+
+namespace engine {
+
+ENUM(TimelineEnd, Hold, Loop, None)
+
+// Plays timelines on the objects at and below its own. Without one that plays, these stand as in their file.
+struct TimelinePlayer : Component {
+  Timeline Current;
+  double Time = 0;
+  float Speed = 1;
+  Event<> OnPlayed, OnStopped;
+
+  void Play(const Timeline& timeline, TimelineEnd end = TimelineEnd::None), Stop();
+  bool IsPlaying() const { return _isPlaying; }  // a held one does
+
+  void Animate() override, Disabled() override;
+
+ private:
+  void Pose();
+  bool _isPlaying = false;
+  TimelineEnd _end = TimelineEnd::None;
+  int64_t _begin = 0;  // the frame in which it began
+  Poser _poser{*this};
+};
+
+}  // namespace engine
