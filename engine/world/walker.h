@@ -11,22 +11,23 @@ struct Walker : Component {
 
   void GoTo(vec3 goal), Halt(), Resume(), Warp(vec3 place), SetPath(std::vector<vec3> path), EndLink();
   float Remaining() const;
-  std::vector<vec3> Path() const;
+  std::vector<vec3> Path() const;  // from where it is
   bool IsOnGround() const, IsAhead(const Names& areas, float distance) const;
   GroundLink* Link() const;  // where it stands or crosses
 
-  void Animate() override;
+  // While it is disabled, others may move its object.
+  void Enabled() override, Disabled() override, Animate() override;
 
  private:
-  struct Corner {
-    vec3 Place;
-    Ref<GroundLink> Link;  // that begins here
-  };
-  std::vector<Corner> _path;
-  size_t _next = 0;
+  bool IsUnderWay() const { return _next < _path.size(); }
+  void Follow(std::vector<PathCorner> path);
+  vec3 Advance(vec3 place, float distance);
+  void Face(vec3 way, float seconds);
+  std::vector<PathCorner> _path;
+  size_t _next = 0;  // corner
   bool _isHalted = false;
   Ref<GroundLink> _link;
-  float _speed = 0;
+  vec3 _left{0};  // where it was disabled
 };
 
 }  // namespace engine

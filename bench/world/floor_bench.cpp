@@ -1,0 +1,63 @@
+#include <benchmark/benchmark.h>
+
+namespace {
+
+constexpr double s_frame = 1.0 / 60;
+
+// A cafe in full swing: towers cook, cats wait at the bar, mice run to and fro.
+class BusyFloor {
+ public:
+  explicit BusyFloor(int mice) {
+    Program::Start(CONTENT_FOLDER, std::filesystem::temp_directory_path() / "mugwell-bench");
+    auto& plate = SceneObject::Create("Plate");
+    plate.Add<Ground>();
+    plate.Add<Solid>().Size = {90, 0.2f, 60};
+    Ground::Build();
+    for (int i = 0; i < 12; i++) {
+      auto& tower = Assets::Get<Template>("20000_CoffeeMachine").Spawn();
+      tower.Add<TimelinePlayer>().Play(Assets::Get<Timeline>("20000_20000"), TimelineEnd::Loop);
+    }
+    for (int i = 0; i < 6; i++) {
+      auto cat = Assets::Get<Template>("Cat_Visitor").Spawn().Get<Skeleton>();
+      int track = 0;
+      for (auto animation : {"Front_Idle", "Front_Rain", "Front_Carry", "Front_EyeIdle"})
+        cat->Play(track++, animation, true);
+    }
+    for (int i = 0; i < mice; i++) {
+      auto& mouse = Assets::Get<Template>("Worker").Spawn(SomePlace(), quat(1, 0, 0, 0));
+      mouse.GetBelow<Animator>()->Play("Run");
+      _mice.push_back(mouse.Get<Walker>());
+    }
+    for (int i = 0; i < 100; i++) Step();
+  }
+  ~BusyFloor() { Program::Reset(); }
+
+  double SecondsOfFrame() {
+    constexpr int frames = 1000;
+    auto start = std::chrono::steady_clock::now();
+    for (int i = 0; i < frames; i++) Step();
+    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count() / frames;
+  }
+
+ private:
+  static vec3 SomePlace() { return {Random::Real(-44, 44), 0, Random::Real(-29, 29)}; }
+  void Step() {
+    for (auto mouse : _mice)
+      if (mouse->Remaining() <= mouse->StopDistance) mouse->GoTo(SomePlace());
+    Program::Step(s_frame);
+  }
+  std::vector<Walker*> _mice;
+};
+
+void BusyFloorWithoutDrawing(benchmark::State& state) {
+  double few = 0, many = 0;
+  for (auto _ : state) {
+    few += BusyFloor(30).SecondsOfFrame();
+    many += BusyFloor(300).SecondsOfFrame();
+  }
+  state.counters["frames of 16.7 ms (at most 0.02)"] = few / static_cast<double>(state.iterations()) / s_frame;
+  state.counters["with ten times as many mice (at most 12)"] = many / few;
+}
+BENCHMARK(BusyFloorWithoutDrawing)->Iterations(3);
+
+}  // namespace

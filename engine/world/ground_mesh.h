@@ -1,0 +1,49 @@
+#pragma once
+
+class dtNavMesh;
+class dtNavMeshQuery;
+class dtQueryFilter;
+
+namespace engine {
+
+// What walkers walk on, and the paths over it.
+class GroundMesh {
+ public:
+  static constexpr float LinkReach = 2;  // how far a link's end may lie from the ground
+
+  struct Face {  // a triangle of a solid
+    std::array<vec3, 3> Corners;
+    Names Area;
+    bool IsWalkable = false;
+  };
+  struct Spot {
+    vec3 Place;
+    Names Area;
+  };
+
+  GroundMesh() = default;
+  GroundMesh(std::vector<Face> faces, const std::vector<GroundLink*>& links);
+
+  std::optional<Spot> Nearest(vec3 place, float distance) const;
+  // A goal out of reach becomes the nearest one in reach. There is no path without ground at the start.
+  std::vector<PathCorner> FindPath(vec3 from, vec3 to, const Names& areas) const;
+  Ref<GroundLink> LinkBetween(vec3 start, vec3 end) const;
+
+ private:
+  unsigned char NumberOf(const Names& area);
+  unsigned short FlagsOf(const Names& areas) const;
+  vec3 OnFace(vec3 place) const;
+  // Polygons and places on them.
+  unsigned PolygonNear(vec3 place, float distance, const dtQueryFilter& allowed, vec3& found) const;
+  std::pair<unsigned, vec3> NearestInReach(unsigned start, vec3 place, const dtQueryFilter& allowed) const;
+
+  std::vector<Face> _faces;
+  std::vector<Names> _areas;  // the first one has the number 1
+  std::vector<Ref<GroundLink>> _links;
+  std::shared_ptr<dtNavMesh> _mesh;
+  std::shared_ptr<dtNavMeshQuery> _query;
+};
+
+const GroundMesh& WalkableGround();  // as Ground::Build has made it
+
+}  // namespace engine
