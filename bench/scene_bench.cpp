@@ -9,20 +9,36 @@ double SecondsOf(int times, F&& work) {
   return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
 }
 
+// A window of its own beside the look of the game.
+struct OwnWindow {
+  explicit OwnWindow(const std::string& text) {
+    std::filesystem::create_directories(Folder / "windows");
+    for (auto look : {"sprites", "windows/style.xml"})
+      std::filesystem::copy(std::filesystem::path(CONTENT_FOLDER) / look, Folder / look);
+    std::ofstream(Folder / "windows/Own.xml") << text;
+    Program::Start(Folder, Folder);
+  }
+  ~OwnWindow() {
+    Program::Reset();
+    std::filesystem::remove_all(Folder);
+  }
+  SceneObject& Show(std::shared_ptr<Context> context) {
+    auto& window = Assets::Get<Template>("Own").Spawn();
+    window.Get<ContextHolder>()->Set(std::move(context));
+    return window;
+  }
+  std::filesystem::path Folder = std::filesystem::temp_directory_path() / fmt::format("mugwell-bench-{}", getpid());
+};
+
 struct GaugeContext : Context {
   Property<float> Share;
 };
 FIELDS(GaugeContext, Share)
 
 void BoundProperty(benchmark::State& state) {
-  auto folder = std::filesystem::temp_directory_path() / "mugwell-bench-binding";
-  std::filesystem::create_directories(folder / "windows");
-  std::ofstream(folder / "windows/Gauge.xml")
-      << R"(<template context="GaugeContext"><image fill="{Share}"/></template>)";
-  Program::Start(folder, folder);
+  OwnWindow own(R"(<template context="GaugeContext"><image fill="{Share}"/></template>)");
   auto gauge = Make<GaugeContext>();
-  auto& window = Assets::Get<Template>("Gauge").Spawn();
-  window.Get<ContextHolder>()->Set(gauge);
+  auto& window = own.Show(gauge);
   Property<float> plain;
   Listener listener;
   float shown = 0;
@@ -34,10 +50,38 @@ void BoundProperty(benchmark::State& state) {
   }
   if (window.GetBelow<Image>()->Fill != 1'000'000) state.SkipWithError("the bound field did not follow");
   state.counters["plain writes with one callback (at most 10)"] = bound / write;
-  Program::Reset();
-  std::filesystem::remove_all(folder);
 }
 BENCHMARK(BoundProperty)->Iterations(5);
+
+struct RowContext : Context {
+  Property<std::string> Title{"Espresso"}, Info{"Ready every 4 s"};
+  Property<bool> IsNew;
+};
+FIELDS(RowContext, Title, Info, IsNew)
+struct RowsContext : Context {
+  Collection<RowContext> Rows;
+};
+FIELDS(RowsContext, Rows)
+
+void LongList(benchmark::State& state) {
+  OwnWindow own(R"(<canvas context="RowsContext"><scroll size="900 1500"><list items="{Rows}" spacing="0 24"
+    anchor="0 1 1 1"><template name="Row" size="0 152"><use template="Row"><text name="Title" text="{Title}"/><text
+    name="Info" text="{Info}"/><use template="Badge" active="{IsNew}"/></use></template></list></scroll></canvas>)");
+  double longest = 0;
+  for (auto _ : state) {
+    auto rows = Make<RowsContext>();
+    auto& window = own.Show(rows);
+    Program::Step(0.01);
+    for (int i = 0; i < 1000; i++) rows->Rows.Add(Make<RowContext>());
+    for (int frame = 0; frame < 4; frame++)
+      longest = std::max(longest, SecondsOf(1, [](int) { Program::Step(0.01), Screen::Capture(); }));
+    if (window.GetAll<Label>().size() < 2000) state.SkipWithError("the rows are missing");
+    window.Destroy();
+    Program::Step(0.01);
+  }
+  state.counters["ms of the longest frame (at most 100)"] = longest * 1000;
+}
+BENCHMARK(LongList)->Iterations(3);
 
 void BuildByHand(const SceneObject& model, SceneObject& parent) {
   auto& copy = SceneObject::Create(model.Name, &parent);

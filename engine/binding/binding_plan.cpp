@@ -37,8 +37,6 @@ BoundValue::Piece ReadPiece(std::string text) {
   return piece;
 }
 
-}  // namespace
-
 BoundValue ReadBoundValue(const std::string& text) {
   BoundValue value;
   for (size_t at = 0; at < text.size();) {
@@ -53,29 +51,31 @@ BoundValue ReadBoundValue(const std::string& text) {
   return value;
 }
 
-std::vector<CommandPlan::Command> ReadCommands(const std::string& text) {
-  std::vector<CommandPlan::Command> commands;
-  std::istringstream parts(text);
-  for (std::string part; std::getline(parts, part, ';');) {
-    auto& command = commands.emplace_back();
-    part = Trimmed(part);
-    if (auto open = part.find('('); open != std::string::npos) {
-      if (!part.ends_with(')')) throw std::runtime_error(fmt::format("'{}' does not close its bracket", part));
-      command.Constant = Trimmed(part.substr(open + 1, part.size() - open - 2));
-      part.resize(open);
-    }
-    if (auto colon = part.find(':'); colon != std::string::npos) {
-      command.Object = part.substr(0, colon);
-      part.erase(0, colon + 1);
-    }
-    command.Path = SplitPath(part);
+CommandPlan::Command ReadCommand(std::string text) {
+  CommandPlan::Command command;
+  text = Trimmed(text);
+  if (auto open = text.find('('); open != std::string::npos) {
+    if (!text.ends_with(')')) throw std::runtime_error(fmt::format("'{}' does not close its bracket", text));
+    command.Constant = Trimmed(text.substr(open + 1, text.size() - open - 2));
+    text.resize(open);
   }
-  return commands;
+  if (auto colon = text.find(':'); colon != std::string::npos) {
+    command.Object = text.substr(0, colon);
+    text.erase(0, colon + 1);
+  }
+  command.Path = SplitPath(text);
+  return command;
 }
 
-PathEnd CheckPath(const std::vector<std::string>& path, const std::type_info* context,
-                  const std::vector<const ClassInfo*>& components) {
-  PathEnd end{.Context = context};
+struct PathEnd {
+  const Field* Member = nullptr;            // none: not known before the view-model is there
+  const std::type_info* Context = nullptr;  // class of the view-models that it holds
+};
+
+// Follows a path through the classes, as far as these are known.
+PathEnd CheckPath(const std::vector<std::string>& path, const BindingScope& scope) {
+  auto& components = scope.Components;
+  PathEnd end{.Context = scope.Context};
   for (size_t i = 0; i < path.size(); i++) {
     auto& step = path[i];
     if (end.Member && end.Member->Kind == FieldKind::Collection && std::isdigit(static_cast<unsigned char>(step[0]))) {
@@ -99,6 +99,50 @@ PathEnd CheckPath(const std::vector<std::string>& path, const std::type_info* co
     end = {member, member->Access->ContextClass};
   }
   return end;
+}
+
+void CheckCommand(const CommandPlan::Command& command, const Field& event, const BindingScope& scope) {
+  auto method = CheckPath(command.Path, scope).Member;
+  if (!method) return;
+  if (method->Kind != FieldKind::Method) throw std::runtime_error(fmt::format("'{}' is no method", method->Name));
+  if (command.Constant && method->Access->Values)
+    method->Access->Values->Read(method->Access->Values->Make().get(), *command.Constant);
+  bool getsValue = command.Constant || (event.Type != typeid(void) && event.Type != typeid(Pointer));
+  if (!getsValue && method->Type != typeid(void) && method->Type != typeid(SceneObject) && method->Type != event.Type)
+    throw std::runtime_error(fmt::format("'{}' needs a value", method->Name));
+}
+
+}  // namespace
+
+BindingPlan BindingScope::ReadBinding(const Field& target, const std::string& text) const {
+  if (!target.Access->Assign && !target.Access->CallTyped && target.Kind != FieldKind::Dictionary)
+    throw std::runtime_error("it cannot follow a view-model");
+  BindingPlan plan{.Target = &target, .Source = ReadBoundValue(text)};
+  plan.IsAlways = target.Name == "SetActive" || target.Type == typeid(ListItems) ||
+                  target.Type == typeid(std::shared_ptr<engine::Context>);
+  for (auto& piece : plan.Source.Pieces) {
+    if (piece.Path.empty()) continue;
+    auto [member, held] = CheckPath(piece.Path, *this);
+    plan.Holds = held;
+    if (member && member->Kind == FieldKind::Method)
+      throw std::runtime_error(fmt::format("'{}' is a method and has no value", member->Name));
+    auto values = member ? member->Access->Values : nullptr;
+    if (!values || piece.Comparison.empty()) continue;
+    auto constant = values->Make();
+    values->Read(constant.get(), piece.Constant);
+    piece.Constant = values->Write(constant.get());
+  }
+  return plan;
+}
+
+std::vector<CommandPlan::Command> BindingScope::ReadCommands(const Field& event, const std::string& text) const {
+  std::vector<CommandPlan::Command> commands;
+  std::istringstream parts(text);
+  for (std::string part; std::getline(parts, part, ';');) {
+    auto& command = commands.emplace_back(ReadCommand(part));
+    if (command.Object.empty()) CheckCommand(command, event, *this);
+  }
+  return commands;
 }
 
 }  // namespace engine

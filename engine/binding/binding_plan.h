@@ -25,9 +25,10 @@ struct BindingPlan {
   int Part = -1;  // the component that it sets, counted in the object; -1 is the object itself
   const Field* Target = nullptr;
   BoundValue Source;
+  const std::type_info* Holds = nullptr;  // class of the view-models in the value, where it is known
   FilePlace At;
-  bool IsAlways = false;     // also while the object is inactive
   bool IsFromAbove = false;  // from the view-model around the object, for what sets its own
+  bool IsAlways = false;     // also while the object is inactive
   bool IsCall() const { return Target->Kind == FieldKind::Method && !IsAlways; }
 };
 
@@ -49,15 +50,12 @@ struct BindingPlans {
   std::vector<CommandPlan> Events;
 };
 
-BoundValue ReadBoundValue(const std::string& text);                       // a wrong one throws
-std::vector<CommandPlan::Command> ReadCommands(const std::string& text);  // a wrong one throws
-
-// Follows a path through the classes, as far as these are known. A member that a class lacks throws.
-struct PathEnd {
-  const Field* Member = nullptr;            // none: not known before the view-model is there
-  const std::type_info* Context = nullptr;  // the class of the view-models that it holds
+// What an attribute may name. A member that a known class lacks throws, as does whatever else is wrong.
+struct BindingScope {
+  const std::type_info* Context = nullptr;   // class of the view-model, where it is known
+  std::vector<const ClassInfo*> Components;  // of the same object
+  BindingPlan ReadBinding(const Field& target, const std::string& text) const;
+  std::vector<CommandPlan::Command> ReadCommands(const Field& event, const std::string& text) const;
 };
-PathEnd CheckPath(const std::vector<std::string>& path, const std::type_info* context,
-                  const std::vector<const ClassInfo*>& components);
 
 }  // namespace engine

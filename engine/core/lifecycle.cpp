@@ -9,8 +9,14 @@ struct Steps {
 };
 Static<Steps> s_steps;
 
-std::string PlaceOf(const Component& component, const char* hook) {
-  return fmt::format("{}: {}", component.Object().Name, hook);
+// What a hook throws is logged with the object's name.
+template <class Hook>
+void RunHook(Component& component, const char* name, Hook hook) {
+  try {
+    hook(component);
+  } catch (...) {
+    Log::Caught(fmt::format("{}: {}", component.Object().Name, name));
+  }
 }
 
 }  // namespace
@@ -57,7 +63,7 @@ void Lifecycle::Create(SceneObject& object) {
 void Lifecycle::Create(Component& component) {
   if (component.IsOver() || std::exchange(component._isCreated, true)) return;
   component._order = s_steps->NextOrder++;
-  Log::Guard(PlaceOf(component, "Created"), [&] { component.Created(); });
+  RunHook(component, "Created", [](Component& c) { c.Created(); });
   if (std::exchange(component._isChanged, false)) component.TellChanged();
 }
 
@@ -71,7 +77,7 @@ void Lifecycle::Enable(Component& component) {
   if (component.IsOver() || !component._isCreated || !component._isEnabled) return;
   if (std::exchange(component._isRunning, true)) return;
   if (!component._isStarted && !std::exchange(component._waitsForStart, true)) s_steps->ToStart.push_back(&component);
-  Log::Guard(PlaceOf(component, "Enabled"), [&] { component.Enabled(); });
+  RunHook(component, "Enabled", [](Component& c) { c.Enabled(); });
 }
 
 void Lifecycle::Disable(SceneObject& object) {
@@ -82,7 +88,7 @@ void Lifecycle::Disable(SceneObject& object) {
 void Lifecycle::Disable(Component& component) {
   if (!std::exchange(component._isRunning, false)) return;
   component.StopRoutines();
-  Log::Guard(PlaceOf(component, "Disabled"), [&] { component.Disabled(); });
+  RunHook(component, "Disabled", [](Component& c) { c.Disabled(); });
 }
 
 void Lifecycle::StartComponents() {
@@ -95,7 +101,7 @@ void Lifecycle::StartComponents() {
     if (!component->_isRunning) continue;
     component->_isStarted = true;
     steps.Frame.push_back(component), steps.Animate.push_back(component), steps.LateFrame.push_back(component);
-    Log::Guard(PlaceOf(*component, "Started"), [&] { component->Started(); });
+    RunHook(*component, "Started", [](Component& c) { c.Started(); });
   }
   steps.ToStart.clear();
 }
@@ -113,11 +119,7 @@ void StepAll(std::vector<Ref<Component>> Steps::* list, bool (*isRunning)(Compon
       continue;
     }
     if (!isRunning(*component)) continue;
-    try {
-      hook(*component);
-    } catch (...) {
-      Log::Caught(components[i] ? PlaceOf(*component, name) : name);
-    }
+    RunHook(*component, name, hook);
     if (!components[i] || !hasHook(*component)) isTidy = false;
   }
   if (!isTidy) std::erase_if(components, [&](auto& component) { return !component || !hasHook(*component); });
@@ -150,7 +152,7 @@ void Lifecycle::TakeLeave(SceneObject& object) {
   for (auto& component : object._components) Disable(*component);
   for (auto& child : object._children) TakeLeave(*child);
   for (auto& component : object._components)
-    if (component->_isCreated) Log::Guard(PlaceOf(*component, "Destroyed"), [&] { component->Destroyed(); });
+    if (component->_isCreated) RunHook(*component, "Destroyed", [](Component& c) { c.Destroyed(); });
 }
 
 std::unique_ptr<SceneObject> Lifecycle::Detach(SceneObject& object) {
@@ -197,7 +199,7 @@ void Lifecycle::FreeDestroyed() {
     auto objects = std::exchange(steps.DyingObjects, {});
     for (auto& component : components) {
       Disable(*component);
-      if (component->_isCreated) Log::Guard(PlaceOf(*component, "Destroyed"), [&] { component->Destroyed(); });
+      if (component->_isCreated) RunHook(*component, "Destroyed", [](Component& c) { c.Destroyed(); });
     }
     for (auto& object : objects) TakeLeave(*object);
   }

@@ -172,7 +172,10 @@ class ObjectReader {
     }
     int part = Has<ContextHolder>() ? FindPart(typeid(ContextHolder)) : AddPart("ContextHolder");
     if (attribute->Value.starts_with('{')) {
-      _context = Bind(*Classes::FindField(typeid(ContextHolder), "Set"), _element, *attribute, part, true);
+      auto& set = *Classes::FindField(typeid(ContextHolder), "Set");
+      auto& plan = Bind(set, _element, *attribute, part, _around.Context);
+      plan.IsFromAbove = true;
+      _context = plan.Holds;
       return;
     }
     auto info = Classes::Find(attribute->Value);
@@ -223,71 +226,36 @@ class ObjectReader {
     if (field.Kind == FieldKind::Event) return ReadEvent(field, element, attribute, part);
     if (field.Kind != FieldKind::Method && attribute.Value.find('{') == std::string::npos)
       return ReadAttribute(field, element, attribute, part == s_object ? _plan.Values : _plan.Parts[part].Values);
-    auto items = Bind(field, element, attribute, part, false);
-    if (field.Type == typeid(ListItems)) _itemClass = items;
+    auto& plan = Bind(field, element, attribute, part, _context);
+    if (field.Type == typeid(ListItems)) _itemClass = plan.Holds;
   }
 
+  BindingScope ScopeOf(const std::type_info* context) const {
+    BindingScope scope{context};
+    for (auto& part : _plan.Parts) scope.Components.push_back(part.Class);
+    return scope;
+  }
   BindingPlans& Bindings() {
     if (!_plan.Bindings) _plan.Bindings = std::make_shared<BindingPlans>();
     return *_plan.Bindings;
   }
 
-  PathEnd Check(const std::vector<std::string>& path, const std::type_info* context) const {
-    std::vector<const ClassInfo*> components;
-    for (auto& part : _plan.Parts) components.push_back(part.Class);
-    return CheckPath(path, context, components);
-  }
-
-  // Answers the class of the view-models that the value holds.
-  const std::type_info* Bind(const Field& field, const FileElement& element, const Attribute& attribute, int part,
-                             bool isFromAbove) {
-    const std::type_info* held = nullptr;
+  BindingPlan& Bind(const Field& field, const FileElement& element, const Attribute& attribute, int part,
+                    const std::type_info* context) {
     try {
-      auto& access = *field.Access;
-      if (!access.Assign && !access.CallTyped && field.Kind != FieldKind::Dictionary)
-        throw std::runtime_error("it cannot follow a view-model");
-      auto source = ReadBoundValue(attribute.Value);
-      for (auto& piece : source.Pieces) {
-        if (piece.Path.empty()) continue;
-        auto end = Check(piece.Path, isFromAbove ? _around.Context : _context);
-        held = end.Context;
-        if (end.Member && end.Member->Kind == FieldKind::Method)
-          throw std::runtime_error(fmt::format("'{}' is a method and has no value", end.Member->Name));
-        if (!end.Member || !end.Member->Access->Values || piece.Comparison.empty()) continue;
-        auto constant = end.Member->Access->Values->Make();
-        end.Member->Access->Values->Read(constant.get(), piece.Constant);
-        piece.Constant = end.Member->Access->Values->Write(constant.get());
-      }
-      bool isAlways = field.Name == "SetActive" || field.Type == typeid(ListItems) ||
-                      field.Type == typeid(std::shared_ptr<Context>);
-      Bindings().Fields.push_back({part, &field, std::move(source), attribute.At, isAlways, isFromAbove});
+      auto& plan = Bindings().Fields.emplace_back(ScopeOf(context).ReadBinding(field, attribute.Value));
+      plan.Part = part, plan.At = attribute.At;
+      return plan;
     } catch (const std::exception& error) {
       Refuse(element, attribute, error.what());
     }
-    return held;
   }
-
   void ReadEvent(const Field& event, const FileElement& element, const Attribute& attribute, int part) {
     try {
-      auto commands = ReadCommands(attribute.Value);
-      for (auto& command : commands)
-        if (command.Object.empty()) CheckCommand(command, event);
-      Bindings().Events.push_back({part, &event, std::move(commands), attribute.At});
+      Bindings().Events.push_back({part, &event, ScopeOf(_context).ReadCommands(event, attribute.Value), attribute.At});
     } catch (const std::exception& error) {
       Refuse(element, attribute, error.what());
     }
-  }
-
-  void CheckCommand(const CommandPlan::Command& command, const Field& event) const {
-    auto method = Check(command.Path, _context).Member;
-    if (!method) return;
-    if (method->Kind != FieldKind::Method) throw std::runtime_error(fmt::format("'{}' is no method", method->Name));
-    if (command.Constant && method->Access->Values)
-      method->Access->Values->Read(method->Access->Values->Make().get(), *command.Constant);
-    bool hasValue = event.Type != typeid(void) && event.Type != typeid(Pointer);
-    if (!command.Constant && !hasValue && method->Type != typeid(void) && method->Type != typeid(SceneObject) &&
-        method->Type != event.Type)
-      throw std::runtime_error(fmt::format("'{}' needs a value", method->Name));
   }
 
   void ReadFlag(const FileElement::Attribute& attribute, bool& flag) {
