@@ -139,15 +139,16 @@ void Change(FileElement& part, const FileElement& change) {
   for (auto child : added) part.Children.push_back(*child);
 }
 
+bool IsBeingUsed(const FileElement& source) { return std::ranges::count(s_files->BeingUsed, &source) > 0; }
+
+struct Use {
+  explicit Use(const FileElement& source) { s_files->BeingUsed.push_back(&source); }
+  ~Use() { s_files->BeingUsed.pop_back(); }
+};
+
 FileElement CopyOf(const FileElement& source, const std::string& name, FilePlace user) {
-  auto& users = s_files->BeingUsed;
-  if (std::ranges::find(users, &source) != users.end())
-    user.Refuse(fmt::format("the template '{}' contains itself", name));
-  struct Use {
-    std::vector<const FileElement*>& Users;
-    ~Use() { Users.pop_back(); }
-  } use{users};
-  users.push_back(&source);
+  if (IsBeingUsed(source)) user.Refuse(fmt::format("the template '{}' contains itself", name));
+  Use use(source);
   auto copy = ObjectFiles::Filled(source);
   if (copy.Tag == "template") copy.Tag = "object";
   copy.TemplateName = name.substr(name.rfind('/') + 1);
@@ -160,7 +161,11 @@ FileElement CopyOf(const FileElement& source, const std::string& name, FilePlace
 
 FileElement ObjectFiles::Filled(const FileElement& element) {
   FileElement filled{element.Tag, element.At, element.Attributes};
-  for (auto& child : element.Children) filled.Children.push_back(Filled(child));
+  for (auto& child : element.Children) {
+    std::optional<Use> use;
+    if (child.Tag == "template") use.emplace(child);
+    filled.Children.push_back(Filled(child));
+  }
   if (element.Tag != "use") return filled;
   auto name = element.Text("template");
   if (name.empty()) element.At.Refuse("<use> names no template");
@@ -174,16 +179,19 @@ FileElement ObjectFiles::Filled(const FileElement& element) {
   return copy;
 }
 
+// Inside a template of the same name the next one is meant: a list's "Row" may start from the "Row" of all windows.
 const FileElement* ObjectFiles::FindTemplate(const std::string& name, const std::string& path) {
+  const FileElement* found = nullptr;
+  auto isIt = [&](const FileElement* source) { return !IsBeingUsed(*(found = source)); };
   for (auto& file : {path, std::string(s_sharedTemplates)}) {
     if (file == s_sharedTemplates && !std::filesystem::exists(FullPath(file))) continue;
     auto& templates = FileAt(file).Templates;
-    if (auto found = templates.find(name); found != templates.end()) return found->second;
+    if (auto known = templates.find(name); known != templates.end() && isIt(known->second)) return found;
   }
   for (auto folder : {"windows", "models"})
     if (auto file = fmt::format("{}/{}.xml", folder, name); std::filesystem::exists(FullPath(file)))
-      return &RootOf(file);
-  return nullptr;
+      if (isIt(&RootOf(file))) return found;
+  return found;
 }
 
 const FileElement& ObjectFiles::RootOf(const std::string& path) { return FileAt(path).Root; }

@@ -79,6 +79,7 @@ TEST(ObjectFiles, CopiesTemplates) {
                           <image name="Icon" fill="0.5"/><Robot gears="7"/><text name="New" text="Hi"/><text name="New"/>
                         </use>
                         <use template="Card" anchor="0 0 1 1"><Robot speed="9"/></use>
+                        <list name="Cards"><template name="Card"><use template="Card" name="Own"/></template></list>
                       </window>)"}});
   auto& shop = Assets::Get<Template>("Shop").Spawn();
   auto& first = *shop.Find("First");
@@ -93,6 +94,8 @@ TEST(ObjectFiles, CopiesTemplates) {
   EXPECT_EQ(first.Get<Panel>()->Offset, vec2(0, 5));
   EXPECT_EQ(shop.Find("Card")->Get<Panel>()->Anchor, vec4(0, 0, 1, 1));
   EXPECT_TRUE(first.Find("Inner")->Get<Panel>()) << "all below a canvas have one";
+  auto& card = shop.Find("Cards")->Get<ItemList>()->Templates[0].Spawn(&shop);
+  EXPECT_TRUE(card.Find("Own/Inner/Icon")) << "a template may start from one of its name";
 }
 
 TEST(ObjectFiles, RefusesWrongFiles) {
