@@ -79,8 +79,9 @@ TEST(ObjectFiles, CopiesTemplates) {
                           <image name="Icon" fill="0.5"/><Robot gears="7"/><text name="New" text="Hi"/><text name="New"/>
                         </use>
                         <use template="Card" anchor="0 0 1 1"><Robot speed="9"/></use>
-                        <list name="Cards"><template name="Card"><use template="Card" name="Own"/></template></list>
-                      </window>)"}});
+                      </window>)"},
+                      {"windows/Hand.xml", R"(<window><list name="Cards">
+                        <template name="Card"><use template="Card" name="Own"/></template></list></window>)"}});
   auto& shop = Assets::Get<Template>("Shop").Spawn();
   auto& first = *shop.Find("First");
   auto icon = first.Find("Inner/Icon")->Get<Image>();
@@ -94,8 +95,9 @@ TEST(ObjectFiles, CopiesTemplates) {
   EXPECT_EQ(first.Get<Panel>()->Offset, vec2(0, 5));
   EXPECT_EQ(shop.Find("Card")->Get<Panel>()->Anchor, vec4(0, 0, 1, 1));
   EXPECT_TRUE(first.Find("Inner")->Get<Panel>()) << "all below a canvas have one";
-  auto& card = shop.Find("Cards")->Get<ItemList>()->Templates[0].Spawn(&shop);
-  EXPECT_TRUE(card.Find("Own/Inner/Icon")) << "a template may start from one of its name";
+  auto& hand = Assets::Get<Template>("Hand").Spawn();
+  EXPECT_TRUE(hand.GetBelow<ItemList>()->Templates[0].Spawn(&hand).Find("Own/Inner/Icon"))
+      << "a template may start from one of its name";
 }
 
 TEST(ObjectFiles, RefusesWrongFiles) {
@@ -126,6 +128,28 @@ TEST(ObjectFiles, RefusesWrongFiles) {
     auto error = ErrorOf([] { ReadTemplate("Wrong").Spawn(); });
     EXPECT_THAT(error, testing::HasSubstr("models/Wrong.xml" + (message.starts_with(':') ? message : ""))) << file;
     EXPECT_TRUE(Scenes::FindAll<Camera>(true).empty() && Scenes::Kept().Objects().empty()) << "nothing stays of it";
+  }
+}
+
+TEST(ObjectFiles, SurviveMangledText) {
+  std::string text = R"(<template at="1 2 3"><object name="A" active="true"><Robot speed="3" gears="1 2" friend="A">
+    <route name="Home" goal="A"/></Robot><text text="{B.0.C==2}" color="#F00"/></object><use template="B" scale="2"/>
+    <template name="B"><button click="A:Say(1); B.C"/><list items="{D}"/></template></template>)";
+  Random::Seed(1);
+  auto any = [](size_t below) { return static_cast<size_t>(Random::Int(0, static_cast<int>(below))); };
+  for (int i = 0; i < 300; i++) {
+    auto mangled = text;
+    for (size_t changes = 1 + any(3); changes > 0; changes--) {
+      auto at = any(mangled.size());
+      if (any(3) == 0)
+        mangled.erase(at, any(20));
+      else if (any(2) == 0)
+        mangled.insert(at, mangled.substr(any(mangled.size()), any(20)));
+      else
+        mangled[at] = R"(<>"/{}=;. 09aZ)"[any(15)];
+    }
+    OwnContent content({{"models/Wrong.xml", mangled}});
+    ErrorOf([] { ReadTemplate("Wrong").Spawn(); });  // refused or not: the sanitizers watch
   }
 }
 
