@@ -346,7 +346,8 @@ Reply Charts(const std::string& folder) {
 
 Reply Chart(const std::string& idOrName) {
   return AskSignedIn("Chart", [=](const GameServerStore::Account&) -> ServerResult {
-    for (auto& chart : ReadContent("charts.json")["rows"])
+    auto charts = ReadContent("charts.json");
+    for (auto& chart : charts["rows"])
       if (TextOf(chart["selectedChartFileId"]) == idOrName || chart["chartName"] == idOrName)
         return Success(ReadContent("charts/" + chart["chartName"].get<std::string>() + ".json"));
     return Refusal("404", "NotFound", "chart not found");
@@ -358,7 +359,8 @@ Reply Notices(int limit, const std::string& after) {
     auto rows = Json::array();
     bool isAfter = after.empty();
     std::string last;
-    for (auto& notice : ReadContent("notices.json")["rows"]) {
+    auto notices = ReadContent("notices.json");
+    for (auto& notice : notices["rows"]) {
       if (isAfter && std::ssize(rows) == limit) return Success({{"rows", rows}, {"next", last}});
       if (isAfter) rows.push_back(notice);
       last = TextOf(notice["inDate"]);
@@ -372,7 +374,8 @@ namespace {
 Json OpenPosts(const std::string& owner, PostKind kind) {
   auto received = Store().ReceivedPosts(owner);
   auto open = Json::array();
-  for (auto& post : ReadContent("posts.json")["postList"]) {
+  auto posts = ReadContent("posts.json");
+  for (auto& post : posts["postList"]) {
     if (ParseEnum<PostKind>(post.value("postType", "Admin")) != kind || received.contains(TextOf(post["inDate"])))
       continue;
     open.push_back(post);

@@ -4,11 +4,11 @@
 
 namespace engine {
 namespace {
-std::string RandomId() {
+std::string RandomId(size_t length = 32) {
   std::random_device source;  // not the game's draws: those can be repeated
   std::string id;
-  for (int i = 0; i < 4; i++) id += fmt::format("{:08x}", source());
-  return id;
+  while (id.size() < length) id += fmt::format("{:08x}", source());
+  return id.substr(0, length);
 }
 
 std::string FileIn(const std::string& folder) {
@@ -71,7 +71,7 @@ std::string GameServerStore::NewId() {
 GameServerStore::Account GameServerStore::AddAccount() {
   Account account;
   account.InDate = NewId();
-  account.Id = RandomId();
+  account.Id = RandomId(12);  // a nickname holds it
   account.GuestId = RandomId();
   Ask("INSERT INTO accounts (inDate, id, guest) VALUES (?, ?, ?)", {account.InDate, account.Id, account.GuestId})
       .exec();

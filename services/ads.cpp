@@ -1,0 +1,42 @@
+#include "services/ads.h"
+
+#include "services/card.h"
+#include "services/faults.h"
+
+namespace engine::Ads {
+namespace {
+
+struct State {
+  std::set<std::string> Ready;
+};
+Static<State> s_state;
+
+constexpr double kSeconds = 3, kRevenue = 0.01;
+
+Task<AdResult> Play(std::string unit) {
+  s_state->Ready.erase(unit);
+  int closed = co_await Card::Ask("Ad", "Mice of the world, unite: buy more cheese!", {"Close"}, kSeconds);
+  bool isSeenToTheEnd = closed < 0;
+  co_return AdResult{.IsShown = true, .IsRewarded = isSeenToTheEnd, .Network = "CheeseAds", .Revenue = kRevenue};
+}
+
+}  // namespace
+
+Answer<bool> Load(const std::string& unit) {
+  auto disturbance = Faults::Of("Ads.Load");
+  return Faults::Reply(disturbance, [=] {
+    if (!disturbance.IsFailing) s_state->Ready.insert(unit);
+    return !disturbance.IsFailing;
+  });
+}
+
+bool IsReady(const std::string& unit) { return s_state->Ready.contains(unit); }
+
+Answer<AdResult> Show(const std::string& unit) {
+  auto disturbance = Faults::Of("Ads.Show");
+  if (disturbance.IsFailing || !IsReady(unit))
+    return Faults::Reply(disturbance, [] { return AdResult{.Error = "The ad cannot be shown"}; });
+  return Begin(Play(unit));
+}
+
+}  // namespace engine::Ads

@@ -1,0 +1,55 @@
+#include "services/notifications.h"
+
+#include "services/card.h"
+#include "services/faults.h"
+
+// Each notification is a line of notifications.json in the player's folder. One whose time has come counts as shown.
+namespace engine::Notifications {
+namespace {
+
+std::string File() { return Files::Folder() + "/notifications.json"; }
+Json Stored() { return Json::parse(Files::Read(File()).value_or("{}")); }
+
+void Write(const Json& notifications) {
+  std::string text = "{";
+  for (auto& [id, notification] : notifications.items())
+    text += fmt::format("{}\n  \"{}\": {}", text.size() > 1 ? "," : "", id, notification.dump());
+  Files::Write(File(), text + "\n}\n");
+}
+
+bool IsShown(const Json& notification) { return notification.at("ticks").get<int64_t>() <= Clock::LocalNow().Ticks; }
+
+void RemoveWhere(bool isShown) {
+  auto left = Json::object();
+  auto stored = Stored();
+  for (auto& [id, notification] : stored.items())
+    if (IsShown(notification) != isShown) left[id] = notification;
+  Write(left);
+}
+
+}  // namespace
+
+void Schedule(int id, const std::string& title, const std::string& text, const DateTime& time) {
+  auto notifications = Stored();
+  notifications[std::to_string(id)] = {
+      {"title", title}, {"text", text}, {"time", time.Text("yyyy-MM-dd HH:mm:ss")}, {"ticks", time.Ticks}};
+  Write(notifications);
+}
+
+void CancelAll() { RemoveWhere(false); }
+void RemoveShown() { RemoveWhere(true); }
+
+NotificationState State(int id) {
+  if (Faults::Of("Notifications.State").IsFailing) return NotificationState::Unavailable;
+  auto notifications = Stored();
+  auto found = notifications.find(std::to_string(id));
+  if (found == notifications.end()) return NotificationState::Unknown;
+  return IsShown(*found) ? NotificationState::Delivered : NotificationState::Scheduled;
+}
+
+namespace {
+Task<> AskForStars() { co_await Card::Ask("Store", "Do you like this game?", {"Five stars", "Later"}); }
+}  // namespace
+Answer<> AskReview() { return Begin(AskForStars()); }
+
+}  // namespace engine::Notifications
