@@ -295,7 +295,7 @@ template <class Row>
 DataContainer::Dict<Row> DataContainer::GetChart(const std::string& chartName) {
   auto chart = BackendManager::Instance()->ChartPayloadDict.Find(chartName);
   if (!chart) throw std::out_of_range(fmt::format("Chart \"{}\" was not fetched", chartName));
-  return ReadTable<Dict<Row>>(chartName, chart->Json.at("rows"), [](const std::string& fault) {
+  return ReadTable<Dict<Row>>(chartName, chart->at("rows"), [](const std::string& fault) {
     CloudServicesManager::LogCrashReportException(std::runtime_error(fault));
   });
 }

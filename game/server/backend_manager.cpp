@@ -30,6 +30,7 @@ bool IsUpdateRequired(const std::string& server, const std::string& app, int typ
 void BackendManager::OnAwake() {
   _requests = Object().Add<TransactionRequestProcessor>();
   Object().Add<PeriodicSaveWorker>().Initialize(*_requests);
+  Listen(GameServer::OnFault, &BackendManager::OnFault);
 }
 
 void BackendManager::OnDestroySingleton() {

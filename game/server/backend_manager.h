@@ -7,15 +7,29 @@
 #include "game/save/transaction_request_processor.h"
 #include "game/server/backend_failure_reasons.h"
 
-// A table that the server publishes: its "rows" are those of a data table.
-struct ChartPayload {
-  engine::Json Json;
+// How a sign-in ended, with all that follows it.
+struct LoginResult {
+  BackendCallbackState State = BackendCallbackState::Unknown;
+  std::optional<ServerResult> Refusal = {};  // of the sign-in itself
+  bool IsSignedIn = false;                   // the server knows the player, even if a later step has failed
 };
 
+struct NoticePayload {
+  std::string Title, Content, LinkUrl, LinkButtonName;
+  DateTime PostingDate;
+  Picture Texture;
+};
+
+ENUM(ChartName, ChartManager, AttendancePassReward, SeasonalEvent, ShopSellByDate)
+
 // The game's one way to its server. Each job has a source file of its own:
-// backend_manager.cpp         the connection and the server's clock
-// backend_manager_rows.cpp    save tables and server logs
-// backend_manager_posts.cpp   posts that the server sent
+// backend_manager.cpp          the connection and the server's clock
+// backend_manager_session.cpp  signing in and out
+// backend_manager_faults.cpp   errors that can come with any answer
+// backend_manager_charts.cpp   tables that the server publishes
+// backend_manager_rows.cpp     save tables and server logs
+// backend_manager_posts.cpp    posts that the server sent
+// backend_manager_notices.cpp  news for all players
 class BackendManager : public Singleton<BackendManager> {
  public:
   // ---- the connection and the clock
@@ -31,8 +45,21 @@ class BackendManager : public Singleton<BackendManager> {
   static DateTime DateTimeUtcNow(), DateTimeLocalNow();
   static DateTime DateTimePstNow();  // UTC - 8 all year, for events and sales
 
+  // ---- signing in and out. A new sign-in takes the place of a running one, which then never answers.
+  Answer<LoginResult> LoginAsGuest();
+  Answer<LoginResult> LoginWithBackendToken();  // with the one that the device keeps
+  Answer<LoginResult> LoginWithFederation(AccountType type, std::string token);
+  Answer<LoginResult> ChangeToFederation(AccountType type, std::string token);  // links the guest's account
+  Answer<ServerResult> Logout(), Withdraw();                                    // success wipes the preferences, too
+  static std::string UserNickName() { return GameServer::Nickname(); }
+  Answer<BackendCallbackState> ChangeNickNameAsync(std::string nickName);
+
   // ---- charts
-  OrderedMap<std::string, ChartPayload> ChartPayloadDict;  // the fetched ones, by name
+  static std::string GetChartName(ChartName name);  // other servers than the live one have their own
+  static std::string GetChartNameWithVersion(const std::string& name, int version);
+  OrderedMap<std::string, Json> ChartPayloadDict;  // the fetched ones: "rows" holds those of a data table
+  Answer<bool> FetchAndCacheCharts();
+  Answer<bool> FetchTemporaryCharts(std::set<std::string> names);  // for this run only
 
   // ---- save tables and server logs
   Answer<SaveResult> SaveTables(std::vector<SavePayload> payloads, bool isAsync);
@@ -44,19 +71,43 @@ class BackendManager : public Singleton<BackendManager> {
   static void BackupSaveDataOnBackendLog(const std::string& logName, int expirationDays, Json data = Json::object());
 
   // ---- posts that the server sent
+  Event<> OnNewPostCreated;
   const std::vector<std::shared_ptr<IBackendPost>>& Posts() const { return _posts; }
   Answer<> RefreshPosts(std::vector<PostKind> kinds);
+  void ReceivePost(std::shared_ptr<IBackendPost> post, PostReceiveCallback onComplete);
   void ReceiveAllPostsAsync(PostReceiveCallback onComplete);
   bool RemovePost(const std::string& id);  // here only, not on the server
+
+  // ---- notices
+  const std::vector<NoticePayload>& Notices() const { return _notices; }
+  Answer<> FetchNotices();
 
  protected:
   void OnAwake() override;
   void OnDestroySingleton() override;
 
  private:
+  using Classifier = BackendCallbackState (*)(const ServerResult&);
+
   Task<BackendCallbackState> Validate();
   Task<std::optional<bool>> MeasureTimeGap();
 
+  Answer<LoginResult> BeginSession(Reply signIn, Classifier reasonOf);
+  Task<> RunLogin(Reply signIn, Classifier reasonOf, Answer<LoginResult> answer);
+  Task<BackendCallbackState> PrepareSession();
+  Task<ServerResult> EndSession(Reply request);
+  void OnFault(ServerFault fault);
+
+  Task<bool> LoadCharts();
+  Task<bool> LoadChart(std::string name, std::string id, bool isKept);
+
+  Task<> LoadPosts(std::vector<PostKind> kinds);
+  Task<> ReceivePosts(std::vector<std::shared_ptr<IBackendPost>> posts, PostReceiveCallback onComplete);
+  void AddNotices(const Json& rows), AddPosts(PostKind kind, const Json& posts);
+  Task<> LoadNotices();
+
   Ref<TransactionRequestProcessor> _requests;
   std::vector<std::shared_ptr<IBackendPost>> _posts;
+  std::vector<NoticePayload> _notices;
+  bool _isReceivingPosts = false;
 };

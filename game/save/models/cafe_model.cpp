@@ -102,8 +102,6 @@ void CafeModel::LogFame() const {
   int ofCafe = Fame / 250 * 250;
   CloudServicesManager::LogDesignEvent(fmt::format("Fame:Overall:{}", overall));
   CloudServicesManager::LogDesignEvent(fmt::format("Fame:Cafe{}:{}", Index, ofCafe));
-  CloudServicesManager::LogInflowEvent("FAME", "START", fmt::format("Overall_{}", overall));
-  CloudServicesManager::LogInflowEvent("FAME", "START", fmt::format("Cafe{}_{}", Index, ofCafe));
 }
 
 void CafeModel::SetFameForDebug(int fame) {

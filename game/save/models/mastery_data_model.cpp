@@ -1,6 +1,6 @@
 #include "game/save/models/mastery_data_model.h"
 
-#include "game/cafe/drip_tower.h"
+#include "game/cafe/towers/drip_tower.h"
 #include "game/data/data_container.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
@@ -32,7 +32,7 @@ void MasteryModel::LevelUp() {
   Level++;
   Changed(true);
   if (Index == MasteryDataModel::DripMastery)
-    if (auto tower = DripTower::Get()) tower->RefreshLevelText();
+    if (auto tower = Scenes::FindFirst<DripTower>()) tower->RefreshLevelText();
   if (Index == MasteryDataModel::RoasteryMastery)  // the cap has risen, and the tickets with it
     SaveDataContainer::Instance()->ResourceDataModel()->AddRoasteryTicket(levels.at(Level).Param0 -
                                                                           levels.at(Level - 1).Param0);

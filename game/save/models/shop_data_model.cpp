@@ -48,7 +48,7 @@ bool IsResetDue(DataTable::ShopResetType type, const PurchaseModel& purchase) {
 void ShopDataModel::Store(SaveFields& save) {
   save("pr_mdls", PurchaseModelDict, "pm_mdls", PromotionModelDict, "st_prds", StorageProducts, "m_vi",
        ManagerVisitIndex);
-  save("m_vd", ToMinute{ManagerVisitDate}, "m_vadwd", ToMinute{ManagerVisitAdWatchedDate});
+  save("m_vd", ToMinute{ManagerVisitDate}, "m_vadwd", ToMinute{ManagerVisitAdWatchedDate}, "trx", Transactions);
   ManagerVisitDate.Kind = ManagerVisitAdWatchedDate.Kind = DateTime::Local;
 }
 
@@ -60,6 +60,13 @@ void ShopDataModel::CalculateOnInitialize() {
 
 bool ShopDataModel::IsPurchasedProductInStorage(int shopIndex) const {
   return std::ranges::find(StorageProducts, shopIndex) != StorageProducts.end();
+}
+
+void ShopDataModel::AddTransaction(const std::string& id) {
+  constexpr size_t kept = 20;
+  Transactions.push_back(id);
+  if (Transactions.size() > kept) Transactions.erase(Transactions.begin());
+  Changed(true);
 }
 
 int ShopDataModel::GetPurchaseCount(int shopIndex) const {

@@ -25,6 +25,7 @@ class ShopDataModel : public SaveDataModel {
   std::vector<int> StorageProducts;                      // bought, their rewards not taken yet
   int ManagerVisitIndex = 0;                             // 0: nobody
   DateTime ManagerVisitDate, ManagerVisitAdWatchedDate;  // local
+  std::vector<std::string> Transactions;                 // the latest ones of the store that were granted
 
   SaveDataName TableName() const override { return SaveDataName::ShopData; }
   void Store(SaveFields& save) override;
@@ -41,5 +42,7 @@ class ShopDataModel : public SaveDataModel {
   void AddStorageProduct(int shopIndex), RemoveStorageProduct(int shopIndex), ClearStorageProducts();
   void CalculateManagerVisitIndex(int exceptManagerIndex);  // draws who comes today
   void SetManagerVisitAdWatched();
+  bool HasTransaction(const std::string& id) const { return std::ranges::count(Transactions, id) > 0; }
+  void AddTransaction(const std::string& id);
   void OnDailyReset();  // purchase limits begin anew
 };

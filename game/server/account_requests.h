@@ -1,0 +1,19 @@
+#pragma once
+
+#include "services/game_server.h"
+
+// What the player can do with the account. The first three block the player's touches and all saving while they run;
+// when the game has to begin anew afterwards, it stays blocked.
+struct AccountRequestResult {
+  bool IsSuccess = false;
+  std::string Message = {};   // why not, translated
+  bool NeedsRestart = false;  // another game begins
+  bool IsCancelled = false;   // by the player, before anything has changed
+};
+
+namespace AccountRequests {
+
+Answer<AccountRequestResult> ChangeAccount(AccountType type), SignOut(), Withdraw();
+Answer<std::string> UpdateNickName(const std::string& nickName);  // empty, or the term that tells why not
+
+}  // namespace AccountRequests

@@ -1,0 +1,87 @@
+#include "services/cloud.h"
+
+#include "game/app/release_settings.h"
+#include "game/server/backend_manager.h"
+
+// The chart manager lists the other charts with the time of their last change. A chart that has not changed is read
+// from the device; the manager itself is kept only after all that it lists, so that an interrupted fetch goes on later.
+namespace {
+constexpr auto kFolder = "1969";
+
+std::string FileOf(const std::string& chartName) { return Files::Folder() + "/charts/" + chartName + ".json"; }
+
+std::optional<Json> ReadKept(const std::string& chartName) {
+  auto text = Files::Read(FileOf(chartName));
+  if (!text) return {};
+  auto chart = Json::parse(*text, nullptr, false);
+  return chart.is_object() && chart.contains("rows") ? std::optional(chart) : std::nullopt;
+}
+
+std::string TextOf(const Json& row, const std::string& key) {
+  auto value = row.find(key);
+  if (value == row.end()) return "";
+  return value->is_string() ? value->get<std::string>() : value->dump();
+}
+
+std::string UpdateDateIn(const Json& manager, const std::string& chartName) {
+  for (auto& row : manager.at("rows"))
+    if (TextOf(row, "chartName") == chartName) return TextOf(row, "updateDate");
+  return "";
+}
+}  // namespace
+
+std::string BackendManager::GetChartName(ChartName name) {
+  return EnumName(name) + (ReleaseSettings::TargetServer() == TargetServer::LIVE ? "" : "_Debug");
+}
+
+std::string BackendManager::GetChartNameWithVersion(const std::string& name, int version) {
+  return fmt::format("{}_v{}", name, version);
+}
+
+Answer<bool> BackendManager::FetchAndCacheCharts() { return Begin(LoadCharts()); }
+
+Task<bool> BackendManager::LoadCharts() {
+  ChartPayloadDict.clear();
+  auto managerName = GetChartName(ChartName::ChartManager);
+  auto list = co_await GameServer::Charts(kFolder);
+  if (!list.IsSuccess) co_return false;
+  std::string managerId;
+  for (auto& row : list.Data.at("rows"))
+    if (TextOf(row, "chartName") == managerName) managerId = TextOf(row, "selectedChartFileId");
+  if (managerId.empty()) co_return false;
+  auto manager = co_await GameServer::Chart(managerId);
+  if (!manager.IsSuccess) co_return false;
+
+  auto kept = ReadKept(managerName).value_or(Json{{"rows", Json::array()}});
+  for (auto& row : manager.Data.at("rows")) {
+    auto name = TextOf(row, "chartName");
+    auto keptChart = ReadKept(name);
+    if (keptChart && UpdateDateIn(kept, name) == TextOf(row, "updateDate"))
+      ChartPayloadDict[name] = *keptChart;
+    else if (!co_await LoadChart(name, TextOf(row, "chartFileId"), true))
+      co_return false;
+  }
+  for (auto& row : kept.at("rows"))
+    if (auto name = TextOf(row, "chartName"); !ChartPayloadDict.Find(name)) std::filesystem::remove(FileOf(name));
+  Files::Write(FileOf(managerName), manager.Data.dump());
+  co_return true;
+}
+
+Task<bool> BackendManager::LoadChart(std::string name, std::string id, bool isKept) {
+  auto chart = co_await GameServer::Chart(id);
+  if (!chart.IsSuccess) co_return false;
+  if (isKept) Files::Write(FileOf(name), chart.Data.dump());
+  ChartPayloadDict[name] = chart.Data;
+  co_return true;
+}
+
+Answer<bool> BackendManager::FetchTemporaryCharts(std::set<std::string> names) {
+  struct Local {
+    static Task<bool> Fetch(Ref<BackendManager> self, std::set<std::string> names) {
+      for (auto& name : names)
+        if (!self->ChartPayloadDict.Find(name) && !co_await self->LoadChart(name, name, false)) co_return false;
+      co_return true;
+    }
+  };
+  return Begin(Local::Fetch(this, std::move(names)));
+}

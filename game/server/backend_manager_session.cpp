@@ -1,0 +1,81 @@
+#include "services/cloud.h"
+
+#include "game/server/backend_extension.h"
+#include "game/server/backend_manager.h"
+#include "game/server/user_manager.h"
+
+Answer<LoginResult> BackendManager::LoginAsGuest() {
+  return BeginSession(GameServer::SignInAsGuest(), GetBackendFailureReason_GuestLogin);
+}
+
+Answer<LoginResult> BackendManager::LoginWithBackendToken() {
+  return BeginSession(GameServer::SignInAgain(), GetBackendFailureReason_AuthorizeFederation);
+}
+
+Answer<LoginResult> BackendManager::LoginWithFederation(AccountType type, std::string token) {
+  return BeginSession(GameServer::SignIn(type, token), GetBackendFailureReason_AuthorizeFederation);
+}
+
+Answer<LoginResult> BackendManager::ChangeToFederation(AccountType type, std::string token) {
+  return BeginSession(GameServer::Link(type, token), GetBackendFailureReason_ChangeCustomToFederation);
+}
+
+Answer<LoginResult> BackendManager::BeginSession(Reply signIn, Classifier reasonOf) {
+  _requests->Dispose();  // nothing that an earlier player's session has queued may reach this one
+  Answer<LoginResult> answer;
+  StartRoutine("Login", RunLogin(signIn, reasonOf, answer));
+  return answer;
+}
+
+Task<> BackendManager::RunLogin(Reply signIn, Classifier reasonOf, Answer<LoginResult> answer) {
+  auto result = co_await signIn;
+  if (!result.IsSuccess) {
+    answer.Give(LoginResult{reasonOf(result), result});
+    co_return;
+  }
+  auto state = BackendCallbackState::Unknown;
+  try {
+    state = co_await PrepareSession();
+  } catch (const std::exception& error) {
+    Cloud::Report(fmt::format("[BackendManager] After the sign-in: {}", error.what()));
+  }
+  answer.Give(LoginResult{.State = state, .IsSignedIn = true});
+}
+
+// What a new session needs before the game goes on.
+Task<BackendCallbackState> BackendManager::PrepareSession() {
+  if (UserNickName().empty() && !(co_await GameServer::CreateNickname("GUEST#" + UID())).IsSuccess)
+    co_return BackendCallbackState::NicknameNotValid;
+  if (!(co_await GameServer::UserInfo()).IsSuccess) co_return BackendCallbackState::UUIDNotFound;
+  Cloud::SetUser(UID());
+  if (Localization::LanguageCode() == "ko") GameServer::SetCountry(BackendExtension::ToBackendCountryCode("ko"));
+  co_await LoadNotices();
+  _posts.clear();
+  co_await LoadPosts({PostKind::Admin, PostKind::Coupon});
+  Listen(GameServer::OnNewPost, [this] { OnNewPostCreated.Raise(); });
+  co_return co_await LoadCharts() ? BackendCallbackState::Success : BackendCallbackState::ChartNotValid;
+}
+
+Answer<ServerResult> BackendManager::Logout() { return Begin(EndSession(GameServer::SignOut())); }
+Answer<ServerResult> BackendManager::Withdraw() { return Begin(EndSession(GameServer::Withdraw())); }
+
+Task<ServerResult> BackendManager::EndSession(Reply request) {
+  auto result = co_await request;
+  if (!result.IsSuccess) co_return result;
+  Cloud::SetUser("");
+  StopRoutine("Login");
+  _requests->Dispose();
+  _notices.clear();
+  UserManager::Instance()->Logout(true);
+  co_return result;
+}
+
+namespace {
+Task<BackendCallbackState> ChangeName(std::string nickName) {
+  auto result = co_await GameServer::ChangeNickname(nickName);
+  co_return result.IsSuccess ? BackendCallbackState::Success : GetBackendFailureReason_UpdateNickname(result);
+}
+}  // namespace
+Answer<BackendCallbackState> BackendManager::ChangeNickNameAsync(std::string nickName) {
+  return Begin(ChangeName(std::move(nickName)));
+}
