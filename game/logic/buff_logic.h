@@ -2,23 +2,21 @@
 
 #include "game/logic/feature_logic.h"
 
+// The first three have a timer in the save; the others follow from what the player owns.
 ENUM(BuffType, Boost, Jazz, RemoveAd, Showcase, Collections, ManagerCollection, InteriorCollection, Prestige)
 
-// Bonuses with a timer, and those that follow from what the player owns.
+// Advantages that the home screen lists. Their effects ask IsBuffActivatedAndValid.
 class BuffLogic : public FeatureLogic {
  public:
   Event<BuffType> OnBuffActivated, OnBuffDeactivated;
-  void ActivateBuff(BuffType type, int durationSeconds) {}
-  void DeactivateBuff(BuffType type) {}
-  void RemoveBuffData(BuffType type) {}
-  bool IsBuffActivated(BuffType type) { return false; }
-  bool IsBuffActivatedAndValid(BuffType type) { return false; }
-  bool IsBuffExpirationValid(BuffType type) { return false; }
-  bool IsBuffActivatedPermanently(BuffType type) { return false; }
-  static bool CanHaveBuffExpiration(BuffType type) {
-    return type == BuffType::Boost || type == BuffType::Jazz || type == BuffType::RemoveAd;
-  }
-  DateTime GetBuffExpiration(BuffType type) { return {}; }
-  std::string GetBuffTitle(BuffType type) { return ""; }
-  std::string GetBuffDescription(BuffType type) { return ""; }
+
+  static bool CanHaveBuffExpiration(BuffType type) { return type <= BuffType::RemoveAd; }
+  bool IsBuffActivatedPermanently(BuffType type), IsBuffActivated(BuffType type);
+  bool IsBuffExpirationValid(BuffType type), IsBuffActivatedAndValid(BuffType type);
+  DateTime GetBuffExpiration(BuffType type);
+
+  void ActivateBuff(BuffType type, int durationSeconds);  // a running one is extended
+  void DeactivateBuff(BuffType type);                     // tells so one frame later
+  void RemoveBuffData(BuffType type);
+  std::string GetBuffTitle(BuffType type), GetBuffDescription(BuffType type);
 };

@@ -1,24 +1,43 @@
 #pragma once
 
-#include "game/logic/feature_logic.h"
+#include "game/data/items/content.h"
 #include "game/foundation/big_number.h"
+#include "game/logic/feature_logic.h"
 
 // The cafes: which one is open, what they earn, their fame, medals and renovations.
 class CafeLogic : public FeatureLogic {
  public:
-  Event<int, int> OnFameChanged;  // cafe, fame
-  Event<int> OnPrestigeChanged;
-  int CurrentCafeIndex() { return 0; }
-  int CafeCount() { return 0; }
-  int MedalCount() { return 0; }
-  int MaxFame(int cafeIndex) { return INT_MAX; }
-  int CurrentFame(int cafeIndex) { return 0; }
-  int CurrentMedalIndex(int cafeIndex) { return 0; }
-  bool IsFameReached(int cafeIndex, int fame) { return false; }
-  BigNumber CalculateCoinIncomePerSecond() { return {}; }
-  BigNumber CalculateMouseCoinIncomePerSecond() { return {}; }
-  int CalculateTowerLevelOverall(int cafeIndex) { return 0; }
-  bool DidPrestigeAtLeastOnce() { return false; }
-  int GetPrestigeCount() { return 0; }
-  int GetPrestigeCountOf(int cafeIndex) { return 0; }
+  Event<int, int> OnFameChanged, OnPrestigeChanged;  // cafe, fame or number of renovations
+
+  CafeLogic();
+  int CurrentCafeIndex();
+  int CafeCount();
+  int GetRestTowerCount(int cafeIndex), CalculateTowerLevelOverall(int cafeIndex);
+
+  // ---- income per second, of the current cafe unless told
+  BigNumber CalculateCoinIncomePerSecond(std::optional<int> cafeIndex = {});
+  BigNumber CalculateMouseCoinIncomePerSecond(std::optional<int> cafeIndex = {});
+
+  // ---- fame; a cafe that was never open has none
+  int CurrentFame(int cafeIndex), MaxFame(int cafeIndex);
+  bool IsFameReached(int cafeIndex, int fame);
+  int CurrentMedalIndex(int cafeIndex), MedalCount();
+
+  // ---- the roadmap: what opens at which medal
+  std::map<int, std::vector<ContentType>> GetUnlockableContentTypesByMedalIndex(int cafeIndex);
+  std::map<int, std::vector<int>> GetUnlockableCatIndicesByMedalIndex(int cafeIndex);
+  int GetRequiredFameForContentType(ContentType type);
+  int GetRequiredFameForCatStory(int cafeIndex, int catIndex);
+  bool IsCatStoryUnlockable(int catIndex);
+  std::pair<std::string, Picture> GetContentNameTermAndSprite(ContentType type), GetCatNameTermAndSprite(int catIndex);
+
+  // ---- renovation: a cafe begins anew, for lasting bonuses
+  int GetPrestigeCount(std::optional<int> cafeIndex = {});
+  bool DidPrestigeAtLeastOnce();
+  int CalculateExpectedPrestigeToken(int cafeIndex);
+  int CalculateExpectedPrestigeTokenWithAd(int cafeIndex), CalculateExpectedPrestigeTokenWithGem(int cafeIndex);
+
+ private:
+  int MedalIndexOf(int cafeIndex, int fame);
+  int _levelUpdateCount = 0;
 };

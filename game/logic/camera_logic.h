@@ -2,11 +2,8 @@
 
 #include "game/logic/feature_logic.h"
 
-// Says what the player may do with the camera of the cafe floor.
+// Brings the camera back from what it was looking at.
 class CameraLogic : public FeatureLogic {
  public:
-  void AllowPan(bool isAllowed) {}
-  void AllowZoom(bool isAllowed) {}
-  void AllowOrbit(bool isAllowed) {}
-  void ResetCameraFromFocusMode(float duration) {}
+  void ResetCameraFromFocusMode(float duration);
 };

@@ -2,14 +2,27 @@
 
 #include "game/logic/feature_logic.h"
 
-// What fills with time, also while the game is closed, and is collected.
+// What fills with time, also while the game is closed, and is collected. The save keeps the moment from which it
+// counts.
 class CollectableContentLogic : public FeatureLogic {
  public:
-  Event<> OnGetRewarded;
-  virtual void RefreshElapseTimeAndReward() {}
-  virtual int MinMinute() { return 0; }
-  virtual int MaxMinute() { return 0; }
-  int ElapsedMinute() { return 0; }
-  float ElapsedRatio() { return 0; }
-  float RewardGrantableRatio() { return 0; }
+  Event<> OnGetRewarding, OnGetRewarded;
+
+  virtual int MinMinute() = 0, MaxMinute() = 0;  // before it can be collected; when it is full
+  virtual void RefreshElapseTimeAndReward() = 0;
+  virtual void GetReward() = 0;
+
+  int ElapsedSecond();
+  int ElapsedMinute() { return std::min(MaxMinute(), ElapsedSecond() / 60); }
+  float ElapsedRatio() { return static_cast<float>(ElapsedMinute()) / static_cast<float>(MaxMinute()); }
+  float RewardGrantableRatio() { return static_cast<float>(MinMinute()) / static_cast<float>(MaxMinute()); }
+  bool IsElapsedMinuteReachedMax() { return ElapsedMinute() >= MaxMinute(); }
+  bool IsCollectable() { return ElapsedMinute() >= MinMinute(); }
+  void InitializeTimer();                  // begins to count, if it does not yet
+  void AddTimerPassedSeconds(int second);  // it fills faster
+
+ protected:
+  explicit CollectableContentLogic(std::string timerKey) : _timerKey(std::move(timerKey)) {}
+  void EmptyTimer();
+  const std::string _timerKey;
 };

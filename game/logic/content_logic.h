@@ -1,12 +1,18 @@
 #pragma once
 
-#include "game/logic/feature_logic.h"
 #include "game/data/items/content.h"
+#include "game/data/tables/content_unlock.h"
+#include "game/logic/feature_logic.h"
 
-// Which features of the game are open for the player.
+// Which features of the game are open for the player, by stories and fame.
 class ContentLogic : public FeatureLogic {
  public:
   Event<ContentType> OnContentUnlocked;  // once for each
-  bool IsContentUnlocked(ContentType type) { return false; }
-  void CheckContentUnlock() {}
+
+  ContentLogic();
+  bool IsContentUnlocked(ContentType type);
+  void CheckContentUnlock();  // tells what has opened; fame and new scenes lead here
+
+ private:
+  std::vector<ContentType> _lockedContents;
 };

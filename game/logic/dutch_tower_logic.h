@@ -1,16 +1,26 @@
 #pragma once
 
-#include "game/logic/feature_logic.h"
 #include "game/foundation/big_number.h"
 #include "game/logic/collectable_content_logic.h"
 
-// The cold brew tower of one cafe: what the cafe earned while the player was away.
+// The cold brew tower of one cafe collects what the cafe earns while the player is away.
 class DutchTowerLogic : public CollectableContentLogic {
  public:
-  explicit DutchTowerLogic(int cafeIndex) {}
   BigNumber CoinReward, MouseCoinReward;
   int CashReward = 0;
-  bool IsDutchFull() { return false; }
-  void GetReward() {}
-  void GetMultipliedReward(int multiplier) {}
+
+  explicit DutchTowerLogic(int cafeIndex);
+  int MinMinute() override, MaxMinute() override;
+  bool IsDutchFull() { return IsElapsedMinuteReachedMax(); }
+  void RefreshElapseTimeAndReward() override;
+  void GetReward() override;                 // too early: only a toast
+  void GetMultipliedReward(int multiplier);  // for an ad
+  void RescheduleNotification();             // of the moment when it is full
+
+ private:
+  int DrawCash();  // in rounds; what was drawn once stays until it is collected
+  void Grant(int multiplier);
+  Task<> GrantAfterAd(int multiplier);
+  bool HasPassPackage();
+  int _cafeIndex;
 };

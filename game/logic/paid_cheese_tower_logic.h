@@ -1,11 +1,25 @@
 #pragma once
 
-#include "game/logic/feature_logic.h"
+#include "game/foundation/big_number.h"
 #include "game/logic/collectable_content_logic.h"
 
-// The cheese truck.
+ENUM(PaidCheeseTowerState, Hidden, Closed, Open)
+
+// The cheese truck, one for the whole game, fills with mouse coins.
 class PaidCheeseTowerLogic : public CollectableContentLogic {
  public:
-  int Level() { return 0; }
-  bool IsCollectable() { return false; }
+  BigNumber MouseCoinReward;
+
+  PaidCheeseTowerLogic();
+  int Level();
+  int MinMinute() override { return 10; }
+  int MaxMinute() override;
+  void RefreshElapseTimeAndReward() override, GetReward() override;
+  BigNumber GetRewardByCafeIndex(int cafeIndex), GetNextLevelRewardByCafeIndex(int cafeIndex);
+  void InitializePaidCheeseTowerLevel(), LevelUpPaidCheeseTower();
+  PaidCheeseTowerState GetTowerState(int cafeIndex);
+
+ private:
+  BigNumber RewardAtLevel(int cafeIndex, int level);
+  bool HasEnoughTime();
 };

@@ -2,13 +2,16 @@
 
 #include "game/logic/feature_logic.h"
 
-// What the cafes can make.
+// What the cafes can make. A menu tower makes the hundred recipes from its own index on, if the towers that a recipe
+// needs stand and deliver to it.
 class RecipeLogic : public FeatureLogic {
  public:
-  std::vector<int> CalculateAvailableRecipes(int cafeIndex) { return {}; }
-  std::vector<int> CalculateAvailableRecipes(int menuTowerIndex, int cafeIndex) { return {}; }
-  std::vector<int> GetCraftableRecipesByCafe(int cafeIndex) { return {}; }
-  int GetUnlockableRecipeCount() { return 0; }
-  void UnlockRecipe(int recipeIndex) {}
-  void UnlockRecipeAny() {}
+  std::vector<int> CalculateAvailableRecipes(int cafeIndex);  // now
+  std::vector<int> CalculateAvailableRecipes(int menuTowerIndex, int cafeIndex);
+  std::vector<int> GetRecipeContainsCafeIndexes(int recipeIndex);  // the cafes that can make it now
+  std::vector<int> CalculateAllRecipesByCafe(int cafeIndex);       // that its build plan unlocks
+  std::vector<int> GetCraftableRecipesByCafe(int cafeIndex);       // that its build plan can ever make
+
+  int GetUnlockableRecipeCount();  // known, but still locked
+  void UnlockRecipe(int recipeIndex), UnlockRecipeAny();
 };

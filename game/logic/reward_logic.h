@@ -5,6 +5,6 @@
 // Presents that belong to no other feature.
 class RewardLogic : public FeatureLogic {
  public:
-  bool ShouldPromoteFirstSignInReward() { return false; }
-  void GrantFirstSignInReward() {}
+  bool ShouldPromoteFirstSignInReward();  // the player is still a guest
+  void GrantFirstSignInReward();
 };

@@ -7,6 +7,7 @@
 class ShowcaseLogic : public FeatureLogic {
  public:
   void CalculateSynergy() {}
+  std::vector<int> GetRegisteredMenus(int showcaseIndex) { return {}; }
   std::vector<int> GetShowcaseSynergies(int showcaseIndex) { return {}; }
   int GetExtraProductionRate(int showcaseIndex) { return 0; }
   bool IsShowcaseFull(int showcaseIndex) { return true; }

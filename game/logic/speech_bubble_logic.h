@@ -2,8 +2,14 @@
 
 #include "game/logic/feature_logic.h"
 
-// What mice and cats say.
+// What mice and cats say, and how cats feel.
 class SpeechBubbleLogic : public FeatureLogic {
  public:
-  void RemoveTermBubbles() {}
+  SpeechBubbleLogic();
+  void ShowHappyEmojiBubble(SceneObject& cat), ShowUpsetEmojiBubble(SceneObject& cat),
+      ShowSadEmojiBubble(SceneObject& cat);
+  void RemoveTermBubbles();
+
+ private:
+  void ShowEmoji(SceneObject& cat, int emojiIndex);
 };

@@ -1,14 +1,23 @@
 #pragma once
 
 #include "game/logic/feature_logic.h"
-#include "game/logic/collectable_content_logic.h"
 
-// The jazz box of one cafe.
-class SpeedBoostLogic : public CollectableContentLogic {
+// The jazz box of one cafe: when it is full, the band plays and the menus sell for more.
+class SpeedBoostLogic : public FeatureLogic {
  public:
-  explicit SpeedBoostLogic(int cafeIndex) {}
-  bool IsFull() { return false; }
-  bool IsFreeAd() { return false; }
-  void SetAsFreeAd() {}
-  void ForceFillSpeedBoostBox() {}
+  Event<> OnGetReward;
+  bool IsFreeAd = false;  // the next time needs no ad
+
+  explicit SpeedBoostLogic(int cafeIndex);
+  int ElapsedSecond();
+  bool IsFull();
+  float ElapsedRatio();
+  void ForceFillSpeedBoostBox();
+  void SetAsFreeAd() { IsFreeAd = true; }
+  void GetReward();
+
+ private:
+  Task<> GrantAfterAd();
+  void Grant();
+  std::string _timerKey;
 };

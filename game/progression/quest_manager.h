@@ -11,14 +11,17 @@ using DataTable::OnboardingMission;
 // Main quests, special orders, sudden quests and the first days' missions. Gameplay tells it what happens.
 class QuestManager : public Singleton<QuestManager> {
  public:
-  void Initialize() {}
+  void Initialize();  // for the current cafe
 
-  // The current main quest, or none.
-  const DataTable::MainQuest* MainQuest() { return nullptr; }
-  void AchieveMainQuest(MainQuestType type, int amount) {}  // counts when the current one is of this type
-  void RefreshMainQuest(MainQuestType type) {}
-  void RefreshMainQuest() {}
-  void ResetMainQuest() {}
+  // ---- the chain of main quests: one is current; its reward is collected by hand, then the next one begins
+  const DataTable::MainQuest* MainQuest() const { return _mainQuest; }  // or none
+  bool IsMainQuestCompleted() const { return _isMainQuestCompleted; }
+  void AchieveMainQuest(MainQuestType type, int amount);  // counts when the current one is of this type
+  void RefreshMainQuest(MainQuestType type);
+  void RefreshMainQuest();
+  void CollectMainQuestReward();
+  void ResetMainQuest() { _mainQuest = nullptr; }  // the cafe is being left
+  void StartQuestGuide();                          // leads the player to where the quest can be done
   void ResetNoInputTime() {}
 
   // Missions of the first days.
@@ -32,4 +35,11 @@ class QuestManager : public Singleton<QuestManager> {
 
   void OnCompleteSuddenQuest(SuddenQuestModel& quest) {}
   bool AchieveSpecialOrderQuest(int menuIndex) { return false; }  // a menu was made; true when an order takes it
+
+ private:
+  void StartMainQuest(int questIndex), EndMainQuest();
+  bool IsMainQuestReached() const;
+
+  const DataTable::MainQuest* _mainQuest = nullptr;
+  bool _isMainQuestCompleted = false;
 };

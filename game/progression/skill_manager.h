@@ -15,6 +15,7 @@ class SkillManager : public Singleton<SkillManager> {
   void AddSkill(const std::shared_ptr<Skill>& skill) {}
   void RemoveSkill(const Skill& skill) {}
   bool HasSkill(SkillCasterType type) { return false; }
+  std::vector<std::string> GetFlattenSkillDescriptionsList(SkillCasterType type) { return {}; }  // merged by kind
   // A factor, or the sum for those that add.
   double GetOverallSkillValue(SkillType type, int parameter = 0) {
     return type == SkillType::DutchRefill || type == SkillType::AddDutchTowerCapacity ? 0 : 1;

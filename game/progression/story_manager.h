@@ -4,24 +4,57 @@
 #include "game/foundation/singleton.h"
 
 using DataTable::StoryConditionType;
+using DataTable::StoryInfo;
 using DataTable::StoryType;
 
-// Plays the stories of the owner and the cats, and unlocks them.
+// Unlocks the stories of the owner and the cats as the player gets on, and plays them line by line.
+// story_manager.cpp           which story, and when
+// story_manager_sequence.cpp  the lines, their texts and what happens in them
 class StoryManager : public Singleton<StoryManager> {
  public:
   Event<bool> OnStoryPlaying;
-  bool IsPlayingStory() { return false; }
-  bool IsStoryPaused() { return false; }
-  int StoryIndex() { return 0; }
-  bool IsFirstTutorial() { return false; }
-  bool HasWatchedStory(StoryType type, int typeParam, int storyIndex) { return false; }
+  bool IsPlayingStory() const { return _isPlaying; }
+  bool IsStoryPaused() const { return _isPaused; }  // the player has something to do before the next line
+  int StoryIndex() const { return _lineKey; }
+  bool IsFirstTutorial();  // nothing of this cafe's story was seen yet
+  bool IsFirstVisit();     // and no quest was done: its chapter begins
+  void ShowChapterTitle();
+  bool HasWatchedStory(StoryType type, int typeParam, int storyIndex);
+  bool IsClickGuideClickable = false;  // the running line is all there
 
-  void UnlockStoryAndFeed(StoryConditionType type, int parameter0, int parameter1) {}
-  void UnlockStoryWhenLocked(StoryType type, int typeParam, int storyIndex) {}
-  void StartForceStoryTrigger() {}
-  bool PlayUnwatchedNextForceStory() { return false; }
-  void PlayUnwatchedConditionStory(StoryConditionType type, int parameter0, int parameter1, bool isUIPopAll) {}
-  void PlayOnceIfUnwatchedStory(StoryType type, int typeParam, int storyIndex, bool isUIPopAll) {}
-  void PlayStory(StoryType type, int typeParam, int storyIndex, bool isUIPopAll) {}
-  void ResumeStory(bool isPopAll, bool isResetCurrentCamera) {}
+  // ---- unlocking, by what has happened
+  void UnlockStoryAndFeed(StoryConditionType type, int parameter0, int parameter1);
+  void UnlockStoryWhenLocked(StoryType type, int typeParam, int storyIndex);
+
+  // ---- playing. The index may name a line in the middle: the story goes on there
+  void PlayStory(StoryType type, int typeParam, int storyIndex, bool isUIPopAll);
+  void PlayOnceIfUnwatchedStory(StoryType type, int typeParam, int storyIndex, bool isUIPopAll);
+  void PlayUnwatchedConditionStory(StoryConditionType type, int parameter0, int parameter1, bool isUIPopAll);
+  bool PlayUnwatchedNextForceStory();
+  void StartForceStoryTrigger();  // plays what is due when the player is idle at home
+  void PauseStory();
+  void ResumeStory(bool isPopAll, bool isResetCurrentCamera);
+  void SkipStory();  // up to the next line that needs the player
+
+ private:
+  void UnlockStoryAndFeed(int cafeIndex, StoryConditionType type, int parameter0, int parameter1);
+  void UnlockStoryWhenLocked(const DataTable::StoryUnlockCondition& condition);
+  bool UnlockFeed(const DataTable::StoryUnlockCondition& condition);
+  void CheckUnlockStoryAllCafe();
+  std::vector<const StoryInfo*> UnwatchedMainStories() const;
+  void AddWatchedStory(const StoryInfo& story);
+  Task<> ForceStoryTrigger();
+
+  const DataTable::Story* FindLine(StoryType type, int key) const;
+  Task<> PlayLines(const StoryInfo* story, int key, bool isPopAll);
+  Task<> PlayLine(StoryType type, int key, const DataTable::Story& line);
+  Task<> SetScene(const DataTable::Story& line);
+  Task<> RunEvent(const DataTable::Story& line);
+  Task<> ReadText(StoryType type, int key, const DataTable::Story& line);
+  static void LeaveCats(const DataTable::Story& line);
+  void End();
+
+  bool _isPlaying = false, _isPaused = false, _isSkipping = false;
+  int _lineKey = 0;
+  CameraAnchorType _camera = CameraAnchorType::None;
 };

@@ -1,19 +1,150 @@
 #include "game/ui/context_control.h"
 
-namespace ContextControl {
+#include "game/app/services/cloud_services_manager.h"
+#include "game/data/data_container.h"
+#include "game/foundation/coroutine_helper.h"
+#include "game/logic/cafe_logic.h"
+#include "game/logic/content_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/shop_logic.h"
+#include "game/progression/story_manager.h"
+#include "game/ui/resource_item_type_cell_context.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/system/confirm_window_context.h"
+#include "game/ui/windows/system/system_message_window_context.h"
+#include "game/ui/windows/system/tooltip_window_context.h"
 
-void ToastSystemMessage(const std::string& text) { Log::Info("[Toast] {}", text); }
+namespace ContextControl {
+namespace {
+
+struct State {
+  std::vector<ResourceItemTypeCellContext*> Counters;
+  Routine BackButton;
+};
+Static<State> s_state;
+
+template <class T>
+std::shared_ptr<T> ContextOf() {
+  return WindowContextContainer::Instance()->Get<T>();
+}
+
+void HandleBackButton() {
+  auto top = UINavigation::Current();
+  if (!Input::WentDown("Escape") || !top || !top->Escapable) return;
+  auto holder = top->Object().Get<ContextHolder>();
+  if (auto custom = std::dynamic_pointer_cast<ICustomBackButton>(holder ? holder->Get() : nullptr))
+    return custom->OnBackRequested();
+  if (UINavigation::ContainsWindow(WindowName::Story) || UINavigation::ContainsWindow(WindowName::Connection)) return;
+  if (auto confirm = ContextOf<ConfirmWindowContext>(); confirm && top->WindowName == WindowName::Confirm) {
+    if (confirm->HasRectangularCancel.Get() || confirm->HasCircleCancel.Get()) confirm->PressCancel();
+    return;
+  }
+  if (top->WindowName == WindowName::Main) return UINavigation::ClosePhone();
+  bool isList = top->WindowName == WindowName::ManagerList || top->WindowName == WindowName::ManagerPlacementList;
+  UINavigation::Pop();
+  if (isList) UINavigation::Pop();
+}
+
+Task<> OfferShop() {
+  bool isConfirmed = co_await OpenConfirmPopup({.Title = ScriptLocalization::UI::NotEnough(),
+                                                .Text = ScriptLocalization::UI::NotEnoughGem_Exp(),
+                                                .Confirm = ScriptLocalization::UI::GoToShop(),
+                                                .HasCancel = true});
+  if (!isConfirmed) co_return;
+  if (UINavigation::ContainsWindow(WindowName::Phone)) UINavigation::ClosePhone();
+  UINavigation::Push(WindowName::Shop);
+}
+
+void LackGem() {
+  constexpr int dailyPack = 200100, shopStory = 1600;
+  if (!GameLogic::Content().IsContentUnlocked(ContentType::Shop)) {
+    auto condition = DataContainer::Instance()->GetStoryUnlockCondition(StoryType::MainStory, 0, shopStory);
+    if (condition)
+      ToastSystemMessage(Localization::Fill(
+          ScriptLocalization::UI_Logo_Notice::UnlockShop(),
+          {{"VALUE1", std::to_string(condition->CafeId)}, {"VALUE2", std::to_string(condition->ConditionParam_0)}}));
+    return;
+  }
+  GameLogic::Shop().AddPromotion(dailyPack);
+  if (StoryManager::Instance()->IsStoryPaused())
+    ToastSystemMessageAsTerm("UI/NotEnoughGem");
+  else
+    Begin(OfferShop());
+}
+
+}  // namespace
+
+void InitiateBackButtonChecker() {
+  auto routines = CoroutineHelper::Instance();
+  routines->CancelRoutine(s_state->BackButton);
+  s_state->BackButton = routines->InvokeEveryFrame(HandleBackButton);
+}
+
+void ToastSystemMessage(const std::string& text) {
+  if (auto toasts = ContextOf<SystemMessageWindowContext>()) toasts->ToastMessage(text);
+}
 void ToastSystemMessageAsTerm(const std::string& term) { ToastSystemMessage(Localization::Text(term)); }
-void ToastPhoneMessage(const PhoneToast& toast) { ToastSystemMessageAsTerm(toast.MessageTerm); }
+
+void ToastPhoneMessage(const PhoneToast& toast) {
+  ToastPhoneMessage(Assets::Get<Picture>("App_" + EnumName(toast.App)), Localization::Text(toast.TitleTerm),
+                    Localization::Fill(Localization::Text(toast.MessageTerm), toast.Parameters), toast.OnClick);
+}
 void ToastPhoneMessage(const Picture& picture, const std::string& title, const std::string& message, Action onClick) {
   ToastSystemMessage(message);
 }
+
 Answer<bool> OpenConfirmPopup(const ConfirmPopup& popup) {
-  Log::Info("[Popup] {}: {}", popup.Title, popup.Text);
+  if (auto confirm = ContextOf<ConfirmWindowContext>()) return confirm->Open(popup);
+  Log::Error("[ContextControl] Nobody can answer: {} {}", popup.Title, popup.Text);
   return {};
 }
-void OpenNotEnoughPopup(const Item& cost) { Log::Info("[Popup] not enough {}", EnumName(cost.ItemType)); }
-void OpenTooltipWithTerm(SceneObject& target, const std::vector<std::string>& terms) {}
-vec2 GetTrackingResourceIconPosition(ItemType type) { return vec2(0); }
+
+void OpenNotEnoughPopup(const Item& cost) {
+  constexpr int monthlyPack = 200200, dailyPack = 200100;
+  if (UINavigation::ContainsWindow(WindowName::ShortCut)) return;
+  switch (cost.ItemType) {
+    case ItemType::Coin:
+      return ToastSystemMessageAsTerm("UI/NotEnoughGold_PopUp");
+    case ItemType::MouseCoin:
+      return ToastSystemMessageAsTerm("UI/NotEnoughMouseCoin");
+    case ItemType::Cash:
+      if (!GameLogic::Shop().IsInPromotion(monthlyPack)) GameLogic::Shop().AddPromotion(dailyPack);
+      return ToastSystemMessageAsTerm("UI/NotEnoughCash");
+    case ItemType::Gem:
+      return LackGem();
+    case ItemType::PrestigeToken:
+      return ToastSystemMessageAsTerm("UI/Gacha/Warning/NotEnoughPrestigeToken");
+    default:
+      return ToastSystemMessageAsTerm("UI/NotEnough");
+  }
+}
+
+void OpenTooltip(SceneObject& target, const std::vector<std::string>& texts) {
+  auto tooltip = ContextOf<TooltipWindowContext>();
+  if (!tooltip) return;
+  tooltip->SetToolTip(target, texts);
+  UINavigation::Push(WindowName::Tooltip);
+}
+
+void OpenTooltipWithTerm(SceneObject& target, const std::vector<std::string>& terms) {
+  std::vector<std::string> texts;
+  for (auto& term : terms) texts.push_back(TooltipWindowContext::TextOf(term));
+  OpenTooltip(target, texts);
+}
+
+void AddTrackingResourceItemType(ResourceItemTypeCellContext& counter) { s_state->Counters.push_back(&counter); }
+
+void RemoveTrackingResourceItemType(ResourceItemTypeCellContext& counter) {
+  auto& counters = s_state->Counters;
+  if (auto place = std::ranges::find(counters, &counter); place != counters.end()) counters.erase(place);
+}
+
+vec3 GetTrackingResourceIconPosition(ItemType type) {
+  auto& counters = s_state->Counters;
+  auto found =
+      std::find_if(counters.rbegin(), counters.rend(), [=](auto counter) { return counter->TrackingItemType == type; });
+  return found == counters.rend() ? vec3(0) : (*found)->ImagePosition.Get();
+}
 
 }  // namespace ContextControl

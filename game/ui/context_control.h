@@ -3,6 +3,8 @@
 #include "game/data/items/app.h"
 #include "game/data/items/item.h"
 
+class ResourceItemTypeCellContext;
+
 struct PhoneToast {
   AppType App{};
   std::string TitleTerm, MessageTerm;
@@ -12,21 +14,35 @@ struct PhoneToast {
 
 struct ConfirmPopup {
   std::string Title, Text;
-  std::string Confirm = {}, Cancel = {};  // empty: "OK"; a round button without a text
+  std::string Confirm = {};  // empty: "OK"
+  std::string Cancel = {};   // gives a second button; with HasCancel alone it is a round one in the corner
   bool HasCancel = false;
   bool IsDeadEnd = false;  // nothing else opens after it
   std::string TitleColor = "#000000", ConfirmColor = "#0ba860";
 };
 
-// What every feature can say to the player: toasts, tooltips, questions.
+// A view-model that handles the back button itself.
+struct ICustomBackButton {
+  virtual ~ICustomBackButton() = default;
+  virtual void OnBackRequested() = 0;
+};
+
+// What every feature can say to the player: toasts, tooltips, questions; and the phone's back button.
 namespace ContextControl {
+
+void InitiateBackButtonChecker();
 
 void ToastSystemMessage(const std::string& text), ToastSystemMessageAsTerm(const std::string& term);
 void ToastPhoneMessage(const PhoneToast& toast);  // waits until the start-up is over
 void ToastPhoneMessage(const Picture& picture, const std::string& title, const std::string& message, Action onClick);
-Answer<bool> OpenConfirmPopup(const ConfirmPopup& popup);  // true: confirmed. Ignored after a dead end
+Answer<bool> OpenConfirmPopup(const ConfirmPopup& popup);  // true: confirmed. Nothing comes after a dead end
 void OpenNotEnoughPopup(const Item& cost);                 // the reaction to a price that the player cannot pay
+void OpenTooltip(SceneObject& target, const std::vector<std::string>& texts);
 void OpenTooltipWithTerm(SceneObject& target, const std::vector<std::string>& terms);
-vec2 GetTrackingResourceIconPosition(ItemType type);  // where the counter of this resource stands on the screen
+
+// Counters of the windows now showing: rewards fly to the one that was shown last.
+void AddTrackingResourceItemType(ResourceItemTypeCellContext& counter);
+void RemoveTrackingResourceItemType(ResourceItemTypeCellContext& counter);
+vec3 GetTrackingResourceIconPosition(ItemType type);
 
 }  // namespace ContextControl

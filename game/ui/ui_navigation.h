@@ -5,22 +5,25 @@
 struct PushOptions {
   bool HidesBefore = false;              // the window below; otherwise it stays visible
   bool KeepsBeforeInteractable = false;  // when it stays visible
-  float Duration = 0;
-  std::shared_ptr<Context> Context = {};  // else the registered one
+  float Duration = 0;                    // 0: the window's own
+  bool IsImmediate = false;
+  std::shared_ptr<Context> WindowContext = {};  // else the window's own
 };
 
-// The stack of windows.
+// The one stack of windows. The top one is the current window: it takes touches and the back button.
 namespace UINavigation {
 
 extern Event<WindowName> OnCurrentWindowChanged;
-UIWindow* Current();  // the top one, or none
+UIWindow* Current();  // or none
 bool ContainsWindow(WindowName name);
+int Count();
+
 UIWindow* Push(WindowName name, const PushOptions& options = {});  // none when it is on the stack already
-UIWindow* Pop(float duration = 0);
-void PopAll();
+UIWindow* Pop(float duration = 0);                                 // the new top
+void PopToRoot(), PopAll();
 UIWindow* PopUntil(WindowName name);  // the named one stays
-void PopWhile(WindowName name);       // it goes, too
-void OpenPhone(bool isPopAll = false), ClosePhone();
-void Reset();
+UIWindow* PopWhile(WindowName name);  // it goes, too
+void OpenPhone(bool isPopAll = true), ClosePhone();
+void Reset();  // forgets the windows, which go with their scene
 
 }  // namespace UINavigation

@@ -128,7 +128,7 @@ TEST(DataContainer, FindsRowsByWhatTheyTell) {
 
 TEST(DataContainer, MendsTheDatesOfAChartAndLeavesOutBadRows) {
   Clock::Set(DateTime::Of(2026, 5, 1, 8, 0, 0, DateTime::Utc), {});
-  BackendManager::Instance()->ChartPayloadDict["SeasonalEvent"].Json = Json::parse(R"({"rows": [
+  BackendManager::Instance()->ChartPayloadDict["SeasonalEvent"] = Json::parse(R"({"rows": [
     {"Status": true, "SeasonIndex": "1", "StartDate": "20260102030405", "EndDate": "2026010203040599"},
     {"Status": true, "SeasonIndex": "2", "StartDate": "20260102", "EndDate": "2026"},
     {"Status": true, "SeasonIndex": "3", "StartDate": "20261399000000", "EndDate": "20260102030405"},

@@ -1,10 +1,25 @@
 #pragma once
 
-// Moves between the cafes and back to the start.
+ENUM(ScenePlace, Cafe, Roastery, SeasonalEvent)
+
+// Moves the player between the cafes, the roastery and the events, shows the world map, and starts the game anew.
+// Each answer comes when the player can go on there; false: it was not possible now.
 namespace SceneControl {
 
-inline int CurrentCafeIndex() { return 0; }
-inline bool IsCafeSceneLoaded() { return false; }
-inline void GoToSplash() { Program::Reset(); }  // the soft restart
+extern Event<> OnCafeSceneChanged;  // its save and its windows are ready
+
+int CurrentCafeIndex();
+ScenePlace CurrentPlace();
+inline bool IsCafeSceneUnloaded() { return CurrentPlace() != ScenePlace::Cafe; }
+bool IsSceneMoving();
+
+// `onDestinationSceneLoaded` runs before the player sees the place.
+Answer<bool> ChangeToCafeScene(int cafeIndex, Action onDestinationSceneLoaded = {});
+Answer<bool> ChangeToRoasteryScene(Action onDestinationSceneLoaded = {});
+Answer<bool> ChangeToSeasonalEventScene(int seasonIndex, Action onDestinationSceneLoaded = {});
+Answer<bool> ReloadCurrentCafeScene();  // after a new beginning
+Answer<bool> LoadWorldMapScene(), UnloadWorldMapScene();
+
+void GoToSplash();  // writes the save and begins anew, at any moment
 
 }  // namespace SceneControl

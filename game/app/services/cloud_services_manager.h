@@ -1,11 +1,10 @@
 #pragma once
 
-// Crash reports, analytics and files of the cloud suite.
+// Crash reports and the first analytics service.
 class CloudServicesManager {
  public:
   static void LogCrashReport(const std::string& text, LogLevel level);
   static void LogCrashReportException(const std::exception& error);  // one that the game survived
-  // How the game goes, for its makers: "FAME", "START", "Cafe1_250"; "Fame:Overall:250".
-  static void LogInflowEvent(const std::string& category, const std::string& value, const std::string& detail) {}
-  static void LogDesignEvent(const std::string& event) {}
+  // How far players get, such as "Loading:Time:Overall" with its seconds.
+  static void LogDesignEvent(const std::string& event, std::optional<double> value = {});
 };

@@ -3,5 +3,7 @@
 // The service that learns from events how the game is played.
 class EventAnalyticsManager {
  public:
-  static void TrackEvent(const std::string& event, const Json& properties) {}
+  static void Login();  // the player's figures go along with every later event
+  static void TrackEvent(const std::string& event, const Json& properties = Json::object());
+  static void SetSuperProperty(const std::string& name, const Json& value);
 };

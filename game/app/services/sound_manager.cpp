@@ -1,3 +1,93 @@
 #include "game/app/services/sound_manager.h"
 
-void SoundManager::Play(Channel channel, const std::string& soundName, bool isLoop, bool isOneShot) {}
+#include "game/app/scenes/scene_control.h"
+#include "game/data/data_container.h"
+#include "game/foundation/hashed_preferences.h"
+#include "game/logic/buff_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/seasonal_event_logic.h"
+
+void SoundManager::OnAwake() {
+  for (auto channel : EnumValues<Channel>()) {
+    auto& speaker = SceneObject::Create(EnumName(channel), &Object()).Add<Speaker>();
+    speaker.Channel = EnumName(channel);
+    _speakers[channel] = speaker;
+  }
+  ApplyVolumePreferences();
+}
+
+void SoundManager::Play(Channel channel, const std::string& soundName, bool isLoop, bool isOneShot) {
+  PlayThrough(**_speakers.Find(channel), channel, soundName, isLoop, isOneShot);
+}
+
+void SoundManager::PlayThrough(Speaker& speaker, Channel channel, const std::string& soundName, bool isLoop,
+                               bool isOneShot) {
+  auto clip = Assets::Get<SoundClip>(soundName);
+  if (!clip) return Log::Error("[SoundManager] {} is not exist.", soundName);
+  speaker.Channel = EnumName(channel);
+  auto row = DataContainer::Instance()->SoundDict.Find(soundName);
+  if (row && _blockedIntervalGroup.contains(row->IntervalGroup)) return;
+  if (isOneShot && !isLoop) {
+    speaker.PlayOnce(clip, row ? row->Volume : 1);
+  } else {
+    speaker.IsLoop = isLoop;
+    speaker.Clip = clip;
+    if (row) speaker.Volume = row->Volume;
+    speaker.Play();
+  }
+  if (row && row->Interval > 0) StartRoutine(Block(row->IntervalGroup, row->Interval));
+}
+
+Task<> SoundManager::Block(std::string group, float seconds) {
+  _blockedIntervalGroup.insert(group);
+  co_await Seconds(seconds);
+  _blockedIntervalGroup.erase(group);
+}
+
+void SoundManager::DelayedPlay(Channel channel, const std::string& soundName, float delay, bool isLoop,
+                               bool isOneShot) {
+  After(Seconds(delay), [=, this] { Play(channel, soundName, isLoop, isOneShot); });
+}
+
+void SoundManager::PlayCafeBGM(int cafeIndex) {
+  if (auto music = MusicFor(cafeIndex); !music.empty()) Play(Channel::BGM, music, true, false);
+}
+
+std::string SoundManager::MusicFor(int cafeIndex) const {
+  switch (SceneControl::CurrentPlace()) {
+    case ScenePlace::Roastery:
+      return "bgm_roastery";
+    case ScenePlace::SeasonalEvent: {
+      int season = GameLogic::SeasonalEvent().CurrentEnteredSeasonIndex;
+      return season == 1 ? "bgm_christmas_01" : season == 2 ? "bgm_cherryblossom_01" : "";
+    }
+    default:
+      break;
+  }
+  if (GameLogic::Buff().IsBuffActivatedAndValid(BuffType::Jazz) &&
+      HashedPreferences::GetInt("IS_CHANGED_SPEED_BOOST_BGM", 1))
+    return "bgm_band_01";
+  constexpr int cafesWithMusic = 5;
+  return cafeIndex >= 0 && cafeIndex < cafesWithMusic ? fmt::format("bgm_cafe_{:02}", cafeIndex) : "";
+}
+
+void SoundManager::SetVolume(Channel channel, float volume) {
+  Mixer::SetLevel(EnumName(channel), 20 * std::log10(std::max(volume, 0.001f)));
+}
+
+void SoundManager::ApplyVolumePreferences() {
+  auto volume = [](const char* toggle, const char* key) {
+    return Preferences::GetInt(toggle, 1) ? Preferences::GetFloat(key, 1) : 0;
+  };
+  SetVolume(Channel::BGM, volume("BGM_TOGGLE", "BGM_VOL"));
+  SetVolume(Channel::SFX, volume("SFX_TOGGLE", "SFX_VOL"));
+}
+
+void SoundManager::BackupAudioStatus() {
+  for (auto& [channel, speaker] : _speakers)
+    if (speaker->IsPlaying()) _audioSourceStatusControl.BackupAudioSourceStatus(*speaker);
+}
+
+void SoundManager::RestoreAudioStatus() {
+  StartRoutine("Restore", _audioSourceStatusControl.RestoreAllAudioSourceStatusCoroutine());
+}

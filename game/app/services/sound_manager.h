@@ -1,12 +1,31 @@
 #pragma once
 
+#include "game/foundation/audio_source_status_control.h"
 #include "game/foundation/singleton.h"
 
 ENUM(SoundChannel, BGM, SFX, Ambient, Video, Gacha)
 
-// Plays all sounds of the game by name.
+// Plays all sounds of the game by name. The table Sound tells how loud they are, and how seldom.
 class SoundManager : public Singleton<SoundManager> {
  public:
   using Channel = SoundChannel;
-  void Play(Channel channel, const std::string& soundName, bool isLoop, bool isOneShot);
+
+  void Play(Channel channel, const std::string& soundName, bool isLoop = false, bool isOneShot = true);
+  void PlayThrough(Speaker& speaker, Channel channel, const std::string& soundName, bool isLoop, bool isOneShot);
+  void DelayedPlay(Channel channel, const std::string& soundName, float delay, bool isLoop, bool isOneShot);
+  void PlayCafeBGM(int cafeIndex);                 // the music of the place where the player is
+  void SetVolume(Channel channel, float volume);   // 0 to 1
+  void ApplyVolumePreferences();                   // as the player has set them
+  void BackupAudioStatus(), RestoreAudioStatus();  // around an ad
+
+ protected:
+  void OnAwake() override;
+
+ private:
+  std::string MusicFor(int cafeIndex) const;
+  Task<> Block(std::string group, float seconds);
+
+  OrderedMap<Channel, Ref<Speaker>> _speakers;
+  std::set<std::string> _blockedIntervalGroup;
+  AudioSourceStatusControl _audioSourceStatusControl;
 };

@@ -1,7 +1,34 @@
 #pragma once
 
-// A manager that walks the floor.
-class ManagerMouse : public Component {
+#include "game/cafe/characters/mouse.h"
+#include "game/data/tables/manager.h"
+
+// A manager strolls through its cafe and uses its skill when the player asks for it.
+class ManagerMouse : public Mouse {
  public:
-  static ManagerMouse* GetManagerMouse(int managerIndex) { return nullptr; }  // none when it is not on the floor
+  const DataTable::Manager* ManagerData = nullptr;
+  int EquippedSeatIndex = 0;
+  int ActiveSkillCoolTime = 0;  // seconds until the skill is ready again
+
+  static ManagerMouse* GetManagerMouse(int managerIndex);  // none when it is not on the floor
+  void SetManagerData(int managerIndex, int equippedSeatIndex);
+
+  void SpellActiveSkill();
+  int GetSkillCoolTime() const;
+  float GetActiveSkillProportion() const;
+  std::string GetActiveSkillCoolTimeText() const;
+  bool IsBlockedUseSkillByAnimation() const { return State != MouseState::Idle && State != MouseState::Clicking; }
+  void OnClickObject() override;
+
+ protected:
+  void OnInitialized() override;
+  Task<> EnterState() override;
+  Task<> StepState() override;
+  void OnFocused() override;
+
+ private:
+  Task<> Stay(), Cast();
+  void CountDown();
+  void ShowSpeechBubble();
+  int _idleCount = 0, _secondsUntilSave = 0;
 };

@@ -1,0 +1,236 @@
+#include "game/app/scenes/scene_control.h"
+
+#include "game/app/scenes/scene_loader.h"
+#include "game/app/scenes/scene_name.h"
+#include "game/app/services/sound_manager.h"
+#include "game/cafe/camera_manager.h"
+#include "game/cafe/cafe_scene_manager.h"
+#include "game/logic/content_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/skin_logic.h"
+#include "game/logic/time_manager.h"
+#include "game/progression/quest_manager.h"
+#include "game/progression/skill_manager.h"
+#include "game/progression/story_manager.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/story_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/save/save_load_facade.h"
+#include "game/ui/notification_container_context.h"
+#include "game/ui/ui_navigation.h"
+
+namespace SceneControl {
+
+Event<> OnCafeSceneChanged;
+
+namespace {
+struct State {
+  ScenePlace Place = ScenePlace::Cafe;
+  bool IsMoving = false;
+};
+Static<State> s_state;
+
+constexpr int kRoasteryOpeningStory = 1700, kRoasteryStory = 5200;
+
+std::string GetSceneNameToUnload() {
+  for (auto scene : Scenes::Open())
+    for (auto& place : {SceneName::Cafe, SceneName::Roastery, SceneName::SeasonalEvent})
+      if (scene->Name.starts_with(place)) return scene->Name;
+  return "";
+}
+
+void OpenHome() {
+  UINavigation::Push(WindowName::InGame);
+  UINavigation::Push(WindowName::Home, {.KeepsBeforeInteractable = true});
+}
+
+void LeaveCafe() {
+  UINavigation::PopAll();
+  if (auto cafe = Scenes::FindFirst<CafeSceneManager>()) cafe->StopRoutines();
+  if (auto map = Scenes::Get(SceneName::WorldMap); map && map->IsLoaded()) UnloadWorldMapScene();
+}
+
+void SetUpCafe() {
+  SoundManager::Instance()->PlayCafeBGM(CurrentCafeIndex());
+  GameLogic::Skin().InitializeSkins();
+  OnCafeSceneChanged.Raise();
+  QuestManager::Instance()->Initialize();
+  NotificationContainerContext::RefreshAllNotifications();
+  GameLogic::Content().CheckContentUnlock();
+  SkillManager::Instance()->RefreshShowcaseSynergySkill();
+  CameraManager::Instance()->RefreshCameraValuesByCafeId();
+}
+
+Task<> ContinueStories(bool isCafe) {
+  auto story = StoryManager::Instance();
+  if (isCafe) {
+    auto cafe = CafeSceneManager::Instance();
+    if (cafe->IsRequireIntro()) {
+      co_await cafe->ChapterIntroRoutine();
+      OpenHome();
+      CameraManager::Instance()->EnablePanZoomCamera();
+      co_await NextFrame();
+    }
+    story->UnlockStoryAndFeed(StoryConditionType::FirstVisit, 0, 0);
+    story->PlayUnwatchedConditionStory(StoryConditionType::FirstVisit, 0, 0, true);
+    story->StartForceStoryTrigger();
+  }
+  story->ResumeStory(true, isCafe);
+}
+
+// The common frame of all changes: one at a time, and only to what is on the device.
+Task<bool> Move(std::string scene, SceneLoadOptions options, ScenePlace place) {
+  if (!co_await SceneLoader::DownloadWithConfirm({scene}, true)) {
+    Log::Warning("Failed to load {} scene because it's not loadable.", scene);
+    co_return false;
+  }
+  if (s_state->IsMoving) {
+    Log::Error("Scene is already changing.");
+    co_return false;
+  }
+  s_state->IsMoving = true;
+  bool isDone = co_await SceneLoader::Transition(GetSceneNameToUnload(), scene, options);
+  if (isDone) co_await ContinueStories(place == ScenePlace::Cafe);
+  s_state->IsMoving = false;
+  co_return isDone;
+}
+}  // namespace
+
+int CurrentCafeIndex() {
+  auto cafes = SaveDataContainer::Instance()->CafeDataModel();
+  return cafes ? cafes->CurrentCafeIndex : 0;
+}
+ScenePlace CurrentPlace() { return s_state->Place; }
+bool IsSceneMoving() { return s_state->IsMoving; }
+
+Answer<bool> ChangeToCafeScene(int cafeIndex, Action onDestinationSceneLoaded) {
+  auto onUnloaded = [=] {
+    CameraManager::Instance()->SetActiveCamera(CameraType::Main, true);
+    s_state->Place = ScenePlace::Cafe;
+    SaveDataContainer::Instance()->CafeDataModel()->SetCurrentCafeIndex(cafeIndex);
+  };
+  auto onLoaded = [=] {
+    SetUpCafe();
+    if (CafeSceneManager::Instance()->IsRequireIntro()) {
+      CameraManager::Instance()->Move(CameraAnchorType::Cat, 0.01f, {.EnablesPanZoomAfter = false});
+    } else {
+      OpenHome();
+      CameraManager::Instance()->EnablePanZoomCamera();
+    }
+    if (onDestinationSceneLoaded) onDestinationSceneLoaded();
+  };
+  auto onStarted = [] {
+    CameraManager::Instance()->DisableOrbitCamera();
+    CameraManager::Instance()->DisablePanZoomCamera();
+    QuestManager::Instance()->ResetMainQuest();
+  };
+  return Begin(Move(SceneName::GetCafe(cafeIndex),
+                    {.OnSceneProcessingStarted = onStarted,
+                     .OnLoaderSceneReady = LeaveCafe,
+                     .OnSourceSceneUnloaded = onUnloaded,
+                     .OnDestinationSceneLoaded = onLoaded},
+                    ScenePlace::Cafe));
+}
+
+namespace {
+Answer<bool> LeaveFor(ScenePlace place, const std::string& scene, WindowName window, Action onDestinationSceneLoaded) {
+  return Begin(Move(scene,
+                    {.OnSceneProcessingStarted =
+                         [] {
+                           CameraManager::Instance()->DisableOrbitCamera();
+                           CameraManager::Instance()->DisablePanZoomCamera();
+                         },
+                     .OnLoaderSceneReady = LeaveCafe,
+                     .OnSourceSceneUnloaded =
+                         [=] {
+                           CameraManager::Instance()->SetActiveCamera(CameraType::Main, false);
+                           s_state->Place = place;
+                         },
+                     .OnDestinationSceneLoaded =
+                         [=] {
+                           SoundManager::Instance()->PlayCafeBGM(CurrentCafeIndex());
+                           UINavigation::Push(window);
+                           if (onDestinationSceneLoaded) onDestinationSceneLoaded();
+                         }},
+                    place));
+}
+
+Task<bool> MoveToRoastery(Action onDestinationSceneLoaded) {
+  if (!co_await LeaveFor(ScenePlace::Roastery, SceneName::Roastery, WindowName::RoastHome, onDestinationSceneLoaded))
+    co_return false;
+  auto watched = SaveDataContainer::Instance()->StoryDataModel()->GetWatchedMainStoryIndexAllCafe();
+  if (std::ranges::find(watched, kRoasteryOpeningStory) != watched.end())
+    StoryManager::Instance()->PlayOnceIfUnwatchedStory(StoryType::MainStory, 0, kRoasteryStory, false);
+  co_return true;
+}
+}  // namespace
+
+Answer<bool> ChangeToRoasteryScene(Action onDestinationSceneLoaded) {
+  return Begin(MoveToRoastery(std::move(onDestinationSceneLoaded)));
+}
+Answer<bool> ChangeToSeasonalEventScene(int seasonIndex, Action onDestinationSceneLoaded) {
+  return LeaveFor(ScenePlace::SeasonalEvent, SceneName::GetSeasonalEvent(seasonIndex), WindowName::DiceGameEvent,
+                  std::move(onDestinationSceneLoaded));
+}
+
+namespace {
+Task<bool> ReloadCafe() {
+  s_state->IsMoving = true;
+  auto onLoaded = [] {
+    SetUpCafe();
+    OpenHome();
+    CameraManager::Instance()->EnablePanZoomCamera();
+  };
+  bool isDone = co_await SceneLoader::Reload(SceneName::GetCafe(CurrentCafeIndex()),
+                                             {.OnLoaderSceneReady = LeaveCafe, .OnDestinationSceneLoaded = onLoaded});
+  if (isDone) {
+    CameraManager::Instance()->Move(CameraAnchorType::Cafe, 0.01f);
+    StoryManager::Instance()->StartForceStoryTrigger();
+    StoryManager::Instance()->ResumeStory(true, true);
+  }
+  s_state->IsMoving = false;
+  co_return isDone;
+}
+}  // namespace
+Answer<bool> ReloadCurrentCafeScene() {
+  if (IsCafeSceneUnloaded()) return Log::Error("Cafe scene not loaded"), Given(false);
+  if (IsSceneMoving() || SceneLoader::IsSceneLoading()) return Log::Error("Scene is already changing."), Given(false);
+  return Begin(ReloadCafe());
+}
+
+// ---- the world map lies over the cafe
+
+Answer<bool> LoadWorldMapScene() {
+  return SceneLoader::Load(SceneName::WorldMap, {.OnSceneProcessingStarted =
+                                                     [] {
+                                                       CameraManager::Instance()->DisableOrbitCamera();
+                                                       CameraManager::Instance()->DisablePanZoomCamera();
+                                                     },
+                                                 .OnLoaderSceneReady = [] { UINavigation::PopAll(); },
+                                                 .OnDestinationSceneLoaded =
+                                                     [] {
+                                                       CameraManager::Instance()->SetActiveCamera(CameraType::Main,
+                                                                                                  false);
+                                                       if (!StoryManager::Instance()->IsPlayingStory())
+                                                         SoundManager::Instance()->SetVolume(SoundChannel::SFX, 0);
+                                                     }});
+}
+
+Answer<bool> UnloadWorldMapScene() {
+  return SceneLoader::Unload(SceneName::WorldMap, {.OnSourceSceneUnloaded = [] {
+                               CameraManager::Instance()->SetActiveCamera(CameraType::Main, true);
+                               SoundManager::Instance()->ApplyVolumePreferences();
+                               CameraManager::Instance()->EnablePanZoomCamera();
+                             }});
+}
+
+// ---- a new beginning
+
+void GoToSplash() {
+  if (SaveLoadFacade::IsSavable()) SaveLoadFacade::Backup(false, false).Wait();
+  SaveLoadFacade::DisableSave();
+  SaveLoadFacade::Dispose();  // the next start reads the tables anew, perhaps those of another player
+  Program::Reset();
+}
+
+}  // namespace SceneControl

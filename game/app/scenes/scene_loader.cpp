@@ -1,0 +1,138 @@
+#include "game/app/scenes/scene_loader.h"
+
+#include "services/cloud.h"
+
+#include "game/app/scenes/scene_name.h"
+#include "game/foundation/file_size_util.h"
+#include "game/ui/context_control.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/system/load_window_context.h"
+
+Answer<bool> SceneLoader::Load(const std::string& scene, const SceneLoadOptions& options) {
+  return Instance()->Begin({"", scene}, options);
+}
+Answer<bool> SceneLoader::Unload(const std::string& scene, const SceneLoadOptions& options) {
+  return Instance()->Begin({scene, ""}, options);
+}
+Answer<bool> SceneLoader::Reload(const std::string& scene, const SceneLoadOptions& options) {
+  return Instance()->Begin({scene, scene}, options);
+}
+Answer<bool> SceneLoader::Transition(const std::string& from, const std::string& to, const SceneLoadOptions& options) {
+  return Instance()->Begin({from, to}, options);
+}
+
+bool SceneLoader::IsPossible(const SceneTransitionDefinition& change) const {
+  auto& [from, to] = change;
+  auto isLoaded = [](const std::string& name) {
+    auto scene = Scenes::Get(name);
+    return scene && scene->IsLoaded();
+  };
+  for (auto& name : {from, to})
+    if (_processingScenes.contains(name)) return Log::Error("Scene({}) is already being processed", name), false;
+  if (!from.empty() && !isLoaded(from)) return Log::Error("Scene({}) is not loaded", from), false;
+  if (!to.empty() && to != from && isLoaded(to)) return Log::Error("Scene({}) is already loaded", to), false;
+  return true;
+}
+
+Answer<bool> SceneLoader::Begin(const SceneTransitionDefinition& change, const SceneLoadOptions& options) {
+  if (!IsPossible(change)) return Given(false);
+  for (auto& name : {change.SourceSceneName, change.DestinationSceneName})
+    if (!name.empty()) _processingScenes.insert(name);
+  Answer<bool> done;
+  StartRoutine(Process(change, options, done));
+  return done;
+}
+
+Task<> SceneLoader::Process(SceneTransitionDefinition change, SceneLoadOptions options, Answer<bool> done) {
+  bool isDone = false;
+  try {
+    co_await Change(change, options);
+    isDone = true;
+  } catch (const std::exception& error) {
+    Cloud::Report(
+        fmt::format("[SceneLoader] {} -> {}: {}", change.SourceSceneName, change.DestinationSceneName, error.what()));
+  }
+  _processingScenes.erase(change.SourceSceneName);
+  _processingScenes.erase(change.DestinationSceneName);
+  if (!isDone) OnSceneOperationFailed.Raise();
+  done.Give(isDone);
+}
+
+Task<> SceneLoader::Change(SceneTransitionDefinition change, SceneLoadOptions options) {
+  auto call = [](const Action& action) {
+    if (action) Log::Guard("SceneLoader", action);
+  };
+  if (!Scenes::FindFirst<SceneTransitionDecoratorLoader>()) co_await Scenes::Load(SceneName::SceneLoader, true);
+  Ref<SceneTransitionDecoratorLoader> loader = Scenes::FindFirst<SceneTransitionDecoratorLoader>();
+
+  call(options.OnSceneProcessingStarted);
+  auto decorators = loader->Create(options.OverridingDecoratorKeys.value_or(loader->KeysFor(change)));
+  for (auto& decorator : decorators) co_await decorator->Show();
+  call(options.OnLoaderSceneReady);
+
+  auto& [from, to] = change;
+  if (!to.empty()) co_await DownloadWithConfirm({to}, false);  // while there still is a scene to go back to
+  if (!from.empty()) {
+    co_await Scenes::Unload(from);
+    call(options.OnSourceSceneUnloaded);
+  }
+  if (!to.empty()) {
+    co_await Scenes::Load(to, true);
+    call(options.OnDestinationSceneLoaded);
+  }
+  co_await NextFrame();
+  for (auto& decorator : decorators)
+    if (decorator) co_await decorator->Hide();
+  for (auto& decorator : decorators)
+    if (decorator) decorator->Object().Destroy();
+}
+
+// ---- downloads
+
+namespace {
+Task<bool> Download(std::vector<std::string> keys, bool canCancel) {
+  while (true) {
+    int64_t size = 0;
+    bool isDone = true;
+    try {
+      size = co_await Assets::DownloadSize(keys);
+      if (size == 0) co_return true;
+      bool isWanted = co_await ContextControl::OpenConfirmPopup(
+          {.Title = Localization::Text("UI/CDN/Title"),
+           .Text = fmt::format("<size=200%>{}</size>\n\n{}", FileSizeUtil::FormatFileSize(size),
+                               Localization::Text("UI/CDN/Warning")),
+           .Cancel = canCancel ? Localization::Text("UI/Cancel") : "",
+           .HasCancel = canCancel});
+      if (!isWanted && canCancel) co_return false;
+      auto window = WindowContextContainer::Instance()->Get<LoadWindowContext>();
+      window->SetAssetDownload(true);
+      for (auto download = Assets::Download(keys);; co_await NextFrame()) {
+        auto downloaded = download.IsDone() ? size : Assets::Downloaded();
+        window->SetAssetDownloadRatio(
+            fmt::format("{} / {}", FileSizeUtil::FormatFileSize(downloaded), FileSizeUtil::FormatFileSize(size)),
+            static_cast<float>(downloaded) / static_cast<float>(size));
+        if (!download.IsDone()) continue;
+        download.Get();
+        break;
+      }
+      window->SetAssetDownload(false);
+    } catch (const std::exception& error) {
+      Cloud::Report(fmt::format("[SceneLoader] Download: {}", error.what()));
+      isDone = false;
+    }
+    if (isDone) co_return true;
+    bool isAgain =
+        co_await ContextControl::OpenConfirmPopup({.Title = Localization::Text("Backend/PreDownloadAssetStoreFailed"),
+                                                   .Text = Localization::Text("Backend/Try_Again"),
+                                                   .Cancel = Localization::Text(canCancel ? "UI/Cancel" : "UI/Quit"),
+                                                   .HasCancel = true});
+    if (isAgain) continue;
+    if (!canCancel) Program::Quit();
+    co_return false;
+  }
+}
+}  // namespace
+
+Answer<bool> SceneLoader::DownloadWithConfirm(std::vector<std::string> keys, bool canCancel) {
+  return engine::Begin(Download(std::move(keys), canCancel));
+}

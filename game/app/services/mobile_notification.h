@@ -1,0 +1,15 @@
+#pragma once
+
+ENUM(NotificationCategory, DutchTower)
+
+// Calls the player back when something is ready: at most one notification for each category.
+namespace MobileNotification {
+
+Answer<> Initialize();  // asks for the permission
+bool HasPermission();   // of the phone and of the player's own switch
+void SetLocalNotificationToggle(bool isOn);
+void ScheduleLocalNotification(NotificationCategory category, const std::string& title, const std::string& text,
+                               const DateTime& localTime);
+void CancelAllLocalNotifications();
+
+}  // namespace MobileNotification

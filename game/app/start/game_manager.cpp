@@ -1,0 +1,26 @@
+#include "game/app/start/game_manager.h"
+
+#include "game/app/scenes/scene_control.h"
+#include "game/save/save_load_facade.h"
+#include "game/server/backend_manager.h"
+#include "game/ui/context_control.h"
+
+FIELDS(GameManager)
+
+void GameManager::OnAwake() { Listen(Program::OnPaused, &GameManager::OnPause); }
+
+void GameManager::OnPause(bool isPaused) {
+  if (std::exchange(_isPaused, isPaused) == isPaused || isPaused || !BackendManager::IsInitialized()) return;
+  StartRoutine("Clock", CheckClock());
+}
+
+Task<> GameManager::CheckClock() {
+  auto isValid = co_await BackendManager::Instance()->CheckIfTimeGapValid();
+  if (isValid.value_or(true)) co_return;
+  SaveLoadFacade::DisableSave();
+  Log::Error("TimeGap is invalid! App must restart!");
+  co_await ContextControl::OpenConfirmPopup({.Title = Localization::Text("Backend/Adjust_Time"),
+                                             .Text = Localization::Text("Backend/Adjust_Time_Exp"),
+                                             .IsDeadEnd = true});
+  SceneControl::GoToSplash();
+}

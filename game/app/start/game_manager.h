@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/foundation/singleton.h"
+
+// When the player comes back to the game, the device's clock must still agree with the server's.
+class GameManager : public Singleton<GameManager> {
+ protected:
+  void OnAwake() override;
+
+ private:
+  void OnPause(bool isPaused);
+  Task<> CheckClock();
+  bool _isPaused = false;
+};

@@ -1,0 +1,289 @@
+#include "game/app/start/initializer.h"
+
+#include "services/analytics.h"
+#include "services/cloud.h"
+
+#include "game/app/scenes/scene_control.h"
+#include "game/app/scenes/scene_loader.h"
+#include "game/app/scenes/scene_name.h"
+#include "game/app/services/attribution_manager.h"
+#include "game/app/services/cloud_services_manager.h"
+#include "game/app/services/event_analytics_manager.h"
+#include "game/app/services/iap_controller.h"
+#include "game/app/services/mobile_notification.h"
+#include "game/app/services/remote_config_util.h"
+#include "game/app/services/sound_manager.h"
+#include "game/app/services/video_player_controller.h"
+#include "game/app/start/game_manager.h"
+#include "game/cafe/cafe_scene_manager.h"
+#include "game/cafe/camera_manager.h"
+#include "game/cafe/mobile_input_manager.h"
+#include "game/data/data_container.h"
+#include "game/foundation/experiment_util.h"
+#include "game/foundation/permission_util.h"
+#include "game/logic/content_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/seasonal_event_logic.h"
+#include "game/logic/skin_logic.h"
+#include "game/logic/time_manager.h"
+#include "game/progression/quest_manager.h"
+#include "game/progression/skill_manager.h"
+#include "game/progression/story_manager.h"
+#include "game/save/models/attendance_data_model.h"
+#include "game/save/models/post_data_model.h"
+#include "game/save/models/user_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/save/save_data_model_change_tracker.h"
+#include "game/save/save_load_facade.h"
+#include "game/server/user_manager.h"
+#include "game/ui/context_control.h"
+#include "game/ui/notification_container_context.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/system/load_window_context.h"
+#include "game/ui/windows/system/manage_account_window_context.h"
+#include "game/ui/windows/system/title_window_context.h"
+
+FIELDS(Initializer)
+
+namespace {
+constexpr auto VideoWatchedKey = "OPENING_VIDEO_WATCHED";
+
+std::string QuitText() { return Localization::Text("Backend/Quit_Restart"); }
+
+template <class T>
+std::shared_ptr<T> WindowContext() {
+  return WindowContextContainer::Instance()->Get<T>();
+}
+}  // namespace
+
+void Initializer::OnStart() { StartRoutine("Initialize", Run()); }
+
+Task<> Initializer::Run() {
+  std::optional<DeadEnd> end;
+  try {
+    co_await InitializeRoutine();
+  } catch (const DeadEnd& error) {
+    end = error;
+  } catch (const std::exception& error) {
+    end = DeadEnd(Localization::Text("Backend/Fail"), QuitText());
+    Cloud::Report(fmt::format("[Initializer] {}", error.what()));
+  }
+  if (!end) co_return;
+  Cloud::Report("[Initializer] " + end->Title);
+  co_await ContextControl::OpenConfirmPopup({.Title = end->Title, .Text = end->Text, .IsDeadEnd = true});
+  Program::Quit();
+}
+
+Task<> Initializer::InitializeRoutine() {
+  CloudServicesManager::LogDesignEvent("FirstStart");
+  GameManager::Instance();
+  WindowContextContainer::Instance()->Initialize();
+  SaveDataModelChangeTracker::Instance()->Initialize();
+  if (!co_await SceneLoader::Load(SceneName::UI)) throw std::runtime_error("the windows cannot be loaded");
+  Listen(SceneLoader::Instance()->OnSceneOperationFailed, [] {
+    ContextControl::OpenConfirmPopup({.Title = "Failed to load scene", .Text = QuitText(), .IsDeadEnd = true})
+        .Shared()
+        .Then(&Program::Quit);
+  });
+
+  co_await ShowOpening();
+  co_await SignIn();
+  co_await LoadData();
+  co_await LoadSave();
+  co_await LoadCafe();
+  co_await ShowTitle();
+  co_await OpenDoor();
+  IsInitialized = true;
+  OnInitialized.Raise();
+}
+
+void Initializer::LogLoadingTime(const std::string& step) const {
+  CloudServicesManager::LogDesignEvent("Loading:Progress:" + step);
+  CloudServicesManager::LogDesignEvent("Loading:Time:" + step, Clock::RealTime() - _stepStart);
+}
+
+// ---- the loading window, on the first run over the opening video
+
+Task<> Initializer::ShowOpening() {
+  if (Preferences::GetInt(VideoWatchedKey)) {
+    UINavigation::Push(WindowName::Load, {.IsImmediate = true});
+  } else {
+    if (!co_await SceneLoader::Load(SceneName::OpeningVideo)) throw std::runtime_error("the video cannot be loaded");
+    UINavigation::Push(WindowName::LoadWithOpeningVideo, {.IsImmediate = true});
+    WindowContext<LoadWithOpeningVideoWindowContext>()->SetLoad(true);
+    _isOpeningVideoEnded = false;
+    StartRoutine("Video", PlayOpeningVideo());
+  }
+  CloudServicesManager::LogDesignEvent("AfterATTOptIn");
+}
+
+Task<> Initializer::PlayOpeningVideo() {
+  auto sound = SoundManager::Instance();
+  sound->SetVolume(SoundChannel::BGM, 0);
+  sound->SetVolume(SoundChannel::SFX, 0);
+  sound->SetVolume(SoundChannel::Video, 1);
+  Preferences::SetInt(VideoWatchedKey, 1);
+  Preferences::Save();
+  co_await Scenes::FindFirst<VideoPlayerController>()->Play();
+  sound->ApplyVolumePreferences();
+  sound->SetVolume(SoundChannel::Video, 0);
+  WindowContext<LoadWithOpeningVideoWindowContext>()->SetOpeningVideoEnded();
+  co_await SceneLoader::Unload(SceneName::OpeningVideo);
+  _isOpeningVideoEnded = true;
+}
+
+// ---- who plays
+
+Task<> Initializer::SignIn() {
+  if (!co_await Cloud::Start())
+    throw DeadEnd(Localization::Text("Backend/Fail"), QuitText() + "\n(Failed to initialize cloud services)");
+  auto settings = RemoteConfigUtil::Fetch();
+  AttributionManager::TrackEvent(AttributionEvent::REGISTER);
+  if (PermissionUtil::HasPermissionForNotification()) co_await MobileNotification::Initialize();
+
+  auto user = UserManager::Instance();
+  user->Initialize([] { ManageAccountWindowContext::Open(AccountPopupType::SignIn); });
+  co_await Until([] { return UserManager::Instance()->IsLoggedIn; });
+  AttributionManager::TrackEvent(AttributionEvent::LOGIN);
+  CloudServicesManager::LogDesignEvent("Login");
+  WindowContext<LoadWindowContext>()->SetUUID(BackendManager::UID());
+  WindowContext<LoadWithOpeningVideoWindowContext>()->SetUUID(BackendManager::UID());
+  if (!co_await settings) Cloud::Report("Failed to initialize RemoteConfig");
+}
+
+// ---- what the game is made of
+
+Task<> Initializer::LoadData() {
+  CloudServicesManager::LogDesignEvent("Loading:Start");
+  AttributionManager::TrackEvent(AttributionEvent::LOADING_START);
+  _loadingStart = _stepStart = Clock::RealTime();
+  if (auto experiment = ExperimentUtil::TryGetExperimentInfo())
+    EventAnalyticsManager::SetSuperProperty("ab_test",
+                                            {{"id", experiment->ExperimentId}, {"group", experiment->GroupId}});
+
+  co_await SceneLoader::DownloadWithConfirm({"PERSISTENT"}, false);
+  auto data = DataContainer::Instance();
+  try {
+    for (auto& table : Assets::Find({"DataTable"}))
+      data->AddDataTableJson(table.Name, Assets::Get<TextFile>(table.Address).Text());
+    data->SetDataTablesLoaded(true);
+    data->ProcessData();
+  } catch (const std::exception& error) {
+    Cloud::Report(fmt::format("[Initializer] {}", error.what()));
+    throw DeadEnd("Failed to load DataTables", QuitText());
+  }
+  LogLoadingTime("ProcessData");
+  AttributionManager::TrackEvent(AttributionEvent::LOADING_PROCESS_DATA);
+}
+
+// ---- the player's own
+
+Task<> Initializer::LoadSave() {
+  _stepStart = Clock::RealTime();
+  if (!co_await SaveLoadFacade::InitializeController()) throw DeadEnd(Localization::Text("Backend/Fail"), QuitText());
+  SaveLoadFacade::CalculateAll();
+  auto save = SaveDataContainer::Instance();
+  save->UserDataModel()->SetVersion(Program::Version());
+  save->UserDataModel()->SetLanguage(Localization::LanguageCode());
+  EventAnalyticsManager::Login();
+  LogLoadingTime("SaveDataFetched");
+
+  auto rewards = BackendManager::GetChartNameWithVersion(BackendManager::GetChartName(ChartName::AttendancePassReward),
+                                                         save->AttendanceDataModel()->RewardChartVersion);
+  if (!co_await BackendManager::Instance()->FetchTemporaryCharts({rewards}))
+    throw DeadEnd("Chart not valid", "Chart not valid");
+  LogLoadingTime("ChartFetched");
+  AttributionManager::TrackEvent(AttributionEvent::LOADING_LOAD_ASSET);
+  if (!co_await IAPController::Instance()->InitializePurchasing())
+    throw DeadEnd(Localization::Text("Backend/Login_Fail"), Localization::Text("Backend/Login_Device"));
+}
+
+// ---- the place
+
+Task<> Initializer::LoadCafe() {
+  GameLogic::Initialize();
+  CameraManager::Instance()->DisablePanZoomCamera();
+  _stepStart = Clock::RealTime();
+  auto cafe = SceneName::GetCafe(SceneControl::CurrentCafeIndex());
+  if (!co_await SceneLoader::Load(cafe, {.OverridingDecoratorKeys = std::vector<std::string>()}))
+    throw DeadEnd("Failed to load scene", QuitText());
+  LogLoadingTime("LoadScene");
+  CloudServicesManager::LogDesignEvent("Loading:Finish");
+  CloudServicesManager::LogDesignEvent("Loading:Time:Overall", Clock::RealTime() - _loadingStart);
+  AttributionManager::TrackEvent(AttributionEvent::LOADING_LOAD_SCENE);
+  AttributionManager::TrackEvent(AttributionEvent::LOADING_COMPLETE);
+
+  SkillManager::Instance()->Initialize();
+  WindowContextContainer::Instance()->InitializeWindowContexts();
+  CameraManager::Instance()->RefreshCameraValuesByCafeId();
+  QuestManager::Instance()->Initialize();
+  TimeManager::Instance()->Initialize();
+  GameLogic::Skin().InitializeSkins();
+  SaveLoadFacade::Backup(true, true);
+  SaveLoadFacade::EnableSave();
+  WindowContext<LoadWithOpeningVideoWindowContext>()->SetLoad(false);
+  co_await Until([this] { return _isOpeningVideoEnded; });
+}
+
+// ---- curtain up
+
+Task<> Initializer::ShowTitle() {
+  constexpr float dissolve = 2;
+  UINavigation::Pop(dissolve);
+  AttributionManager::TrackEvent(AttributionEvent::INTRO_START);
+  SoundManager::Instance()->Play(SoundChannel::BGM, "bgm_opening", false, false);
+  if (auto cafe = CafeSceneManager::Instance(); cafe->IsRequireIntro()) co_await cafe->ChapterIntroRoutine();
+  AttributionManager::TrackEvent(AttributionEvent::INTRO_COMPLETE);
+  GameLogic::SeasonalEvent().AddSeasonalMissionValue(SeasonalMissionType::Login, 1);
+  UINavigation::Push(WindowName::Title, {.Duration = dissolve});
+  co_await Seconds(dissolve);
+  CloudServicesManager::LogDesignEvent("Title:Reveal");
+  AttributionManager::TrackEvent(AttributionEvent::TITLE_REVEAL);
+  co_await Until([] {
+    return std::ranges::any_of(Input::Touches(), [](auto& touch) { return touch.Phase == TouchPhase::Ended; });
+  });
+}
+
+Task<> Initializer::OpenDoor() {
+  constexpr float opening = 0.5f;
+  WindowContext<TitleWindowContext>()->OpenDoor();
+  SoundManager::Instance()->Play(SoundChannel::SFX, "FadeOut");
+  AttributionManager::TrackEvent(AttributionEvent::TITLE_COMPLETE);
+  SoundManager::Instance()->PlayCafeBGM(SceneControl::CurrentCafeIndex());
+  co_await Seconds(opening);
+  CameraManager::Instance()->EnablePanZoomCamera();
+  UINavigation::Pop(opening);
+  UINavigation::Push(WindowName::InGame);
+  UINavigation::Push(WindowName::Home, {.KeepsBeforeInteractable = true});
+  if (GameLogic::Content().IsContentUnlocked(ContentType::Notice) && !BackendManager::Instance()->Notices().empty() &&
+      UINavigation::Push(WindowName::Notice))
+    co_await Until([] { return !UINavigation::ContainsWindow(WindowName::Notice); });
+  co_await NextFrame();
+
+  auto story = StoryManager::Instance();
+  story->UnlockStoryAndFeed(StoryConditionType::FirstVisit, 0, 0);
+  story->StartForceStoryTrigger();
+  story->PlayUnwatchedNextForceStory();
+  MobileInputManager::Instance()->SetDetectingInput(true);
+  GrantPreOrderReward();
+  NotificationContainerContext::RefreshAllNotifications();
+}
+
+// Every player gets one present: a manager and gems, or only gems for who had the manager before.
+void Initializer::GrantPreOrderReward() {
+  using Flag = UserDataModel::ConfigFlag;
+  constexpr int manager = 12010, gems = 500;
+  auto user = SaveDataContainer::Instance()->UserDataModel();
+  if (user->ContainsConfigFlag(Flag::NewPreOrderRewardGranted)) return;
+  bool hasManager = user->ContainsConfigFlag(Flag::DeprecatedPreOrderRewardGranted);
+  user->RemoveConfigFlag(Flag::DeprecatedPreOrderRewardGranted);
+  user->AddConfigFlag(Flag::NewPreOrderRewardGranted);
+  std::vector<RewardPayload> rewards;
+  if (!hasManager) rewards.push_back({"Manager", manager, 1});
+  rewards.push_back({"Gem", 0, gems});
+  auto id = hasManager ? "BonusGem" : fmt::format("{}_{}", PostDataModel::RewardedManagerId, manager);
+  SaveDataContainer::Instance()->PostDataModel()->AddPost(
+      PostDataModel::MakeInGameRewardPost(id, Localization::Text("UI/Preregistration/Title"), "",
+                                          BackendManager::DateTimeUtcNow() + std::chrono::days(300), rewards));
+}

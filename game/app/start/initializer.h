@@ -1,0 +1,40 @@
+#pragma once
+
+#include "game/foundation/singleton.h"
+
+// Takes the player from the first picture to the open cafe, once after each start. What must be there for play waits
+// for OnInitialized.
+class Initializer : public Singleton<Initializer> {
+ public:
+  bool IsInitialized = false;
+  Event<> OnInitialized;
+
+ protected:
+  void OnStart() override;
+
+ private:
+  // A start that cannot go on. The popup tells the player why and ends the game.
+  struct DeadEnd : std::runtime_error {
+    std::string Title, Text;
+    DeadEnd(std::string title, std::string text)
+        : runtime_error(title), Title(std::move(title)), Text(std::move(text)) {}
+  };
+
+  Task<> Run();
+  Task<> InitializeRoutine();  // these are its parts, in this order
+  Task<> ShowOpening();
+  Task<> SignIn();
+  Task<> LoadData();
+  Task<> LoadSave();
+  Task<> LoadCafe();
+  Task<> ShowTitle();
+  Task<> OpenDoor();
+
+  Task<> PlayOpeningVideo();
+  static void GrantPreOrderReward();
+  void LogLoadingTime(const std::string& step) const;
+
+  bool _isOpeningVideoEnded = true;
+  double _stepStart = 0, _loadingStart = 0;
+  std::vector<Asset> _persistentAssets;  // stay loaded with this object
+};

@@ -1,0 +1,8 @@
+#pragma once
+
+// What goes wrong before the game's own windows exist.
+namespace StartCard {
+
+Task<> AskToRetry(std::string titleTerm, std::string textTerm);  // the other button ends the game
+
+}  // namespace StartCard

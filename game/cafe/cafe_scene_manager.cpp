@@ -1,0 +1,148 @@
+#include "game/cafe/cafe_scene_manager.h"
+
+#include "game/app/scenes/scene_control.h"
+#include "game/app/start/initializer.h"
+#include "game/cafe/characters/extra_cat.h"
+#include "game/cafe/characters/special_cat.h"
+#include "game/cafe/characters/visitor_cat.h"
+#include "game/cafe/object_factory.h"
+#include "game/cafe/towers/drip_tower.h"
+#include "game/cafe/towers/rest_tower.h"
+#include "game/data/data_container.h"
+#include "game/logic/content_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/shop_logic.h"
+#include "game/progression/quest_manager.h"
+#include "game/progression/story_manager.h"
+#include "game/save/models/manager_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/ui_navigation.h"
+
+FIELDS(CafeSceneManager, IsPersistent)
+
+void CafeSceneManager::OnStart() {
+  StartRoutine("ExtraCats", ReceiveExtraCats());
+  StartRoutine("VisitorCats", ReceiveVisitorCats());
+  auto managers =
+      SaveDataContainer::Instance()->ManagerDataModel()->GetPlacedManagers(SceneControl::CurrentCafeIndex());
+  for (int seat = 0; seat < std::ssize(managers); seat++)
+    if (managers[seat]) ObjectFactory::CreateManagerMouse(managers[seat], seat);
+  CheckActiveObjects();
+  Listen(GameLogic::Content().OnContentUnlocked, &CafeSceneManager::ActiveObject);
+}
+
+// ---- guests
+
+Task<> CafeSceneManager::ReceiveVisitorCats() {
+  constexpr double retry = 3, pause = 2;
+  co_await Until([] { return Initializer::Instance()->IsInitialized; });
+  while (!Tower::GetAnyTower(Tower::DripIndex)) co_await Seconds(retry);
+  co_await Seconds(pause);
+  for (;; co_await NextFrame()) {
+    if (VisitorCat || StoryManager::Instance()->IsPlayingStory()) continue;
+    VisitorCat = ObjectFactory::CreateVisitorCat();
+    Listen(VisitorCat->OnReachedTarget, [] {
+      auto bar = dynamic_cast<DripTower*>(Tower::GetAnyTower(Tower::DripIndex));
+      if (!bar) return;
+      if (GameLogic::Shop().HasBarista())
+        bar->Cook();
+      else
+        bar->SetCookable(true);
+    });
+  }
+}
+
+void CafeSceneManager::LeaveVisitorCat() {
+  if (!VisitorCat) return;
+  VisitorCat->Leave();
+  VisitorCat = nullptr;
+  if (auto bar = dynamic_cast<DripTower*>(Tower::GetAnyTower(Tower::DripIndex))) bar->SetCookable(false);
+}
+
+// The further the player has come in this cafe, the more cats pass by.
+Task<> CafeSceneManager::ReceiveExtraCats() {
+  auto& config = DataContainer::Instance()->Config;
+  co_await Seconds(config.ExtraCatSpawnMinTime);
+  for (;;) {
+    ObjectFactory::CreateExtraCat();
+    double progress = 1;
+    if (auto quest = QuestManager::Instance()->MainQuest()) {
+      auto& quests = *DataContainer::Instance()->MainQuestDict.Find(quest->CafeId);
+      progress = std::clamp(static_cast<double>(quest->Order) / static_cast<double>(quests.size()), 0., 1.);
+    }
+    co_await Seconds(std::lerp(config.ExtraCatSpawnMaxTime, config.ExtraCatSpawnMinTime, progress));
+  }
+}
+
+SpecialCat& CafeSceneManager::CreateSpecialCat(int catIndex, int seatIndex) {
+  LeaveSpecialCat(seatIndex);
+  auto& cat = ObjectFactory::CreateSpecialCat(catIndex);
+  SpecialCats[seatIndex] = cat;
+  return cat;
+}
+void CafeSceneManager::LeaveSpecialCat(int seatIndex) {
+  if (auto cat = std::exchange(SpecialCats[seatIndex], {})) cat->Leave();
+}
+SpecialCat* CafeSceneManager::GetSpecialCat(int catIndex) const {
+  for (auto& cat : SpecialCats)
+    if (cat && cat->Index() == catIndex) return cat.Get();
+  return nullptr;
+}
+
+// ---- the first visit
+
+bool CafeSceneManager::IsRequireIntro() const { return StoryManager::Instance()->IsFirstVisit(); }
+
+Task<> CafeSceneManager::ChapterIntroRoutine() {
+  constexpr float fade = 2;
+  UINavigation::Push(WindowName::Story, {.Duration = 3});
+  CameraManager::Instance()->Move(CameraAnchorType::Cat, 0.01f, {.EnablesPanZoomAfter = false});
+  StoryManager::Instance()->ShowChapterTitle();
+  co_await Seconds(fade);
+  co_await Until([] {
+    return std::ranges::any_of(Input::Touches(), [](auto& touch) { return touch.Phase == TouchPhase::Began; });
+  });
+  UINavigation::Pop(fade);
+  co_await Seconds(fade);
+}
+
+// ---- doors and views
+
+SceneObject& CafeSceneManager::GetCameraAnchor(CameraAnchorType type) const {
+  auto anchor = Scenes::FindObject("CameraAnchors/" + EnumName(type));
+  if (!anchor) throw std::runtime_error("the cafe has no camera anchor " + EnumName(type));
+  return *anchor;
+}
+vec3 CafeSceneManager::GetWorkerSpawnPosition() const {
+  auto entrance = Scenes::FindObject("WorkerDoor/Entrance");
+  return entrance ? entrance->Position() : vec3(0);
+}
+void CafeSceneManager::OpenWorkerDoor() { TriggerWorkerInvite(); }
+vec3 CafeSceneManager::TriggerWorkerInvite() {
+  if (auto door = Scenes::FindObject("WorkerDoor"))
+    if (auto player = door->GetBelow<TimelinePlayer>()) player->Play(Assets::Get<Timeline>("WorkerDoor"));
+  return GetWorkerSpawnPosition();
+}
+
+// ---- boxes that come with time
+
+SceneObject* CafeSceneManager::BoxOf(ContentType content) const {
+  static const std::map<ContentType, std::string> names = {{ContentType::TipBox, "TipBox"},
+                                                           {ContentType::Cheese, "CheeseBox"},
+                                                           {ContentType::SpeedBoostBox, "SpeedBoostBox"},
+                                                           {ContentType::Showcase, "Showcases"}};
+  auto name = names.find(content);
+  auto boxes = name == names.end() ? nullptr : Scenes::FindObject("Boxes");
+  return boxes ? boxes->Find(name->second) : nullptr;
+}
+void CafeSceneManager::CheckActiveObjects() {
+  for (auto content : {ContentType::TipBox, ContentType::Cheese, ContentType::SpeedBoostBox, ContentType::Showcase}) {
+    if (auto box = BoxOf(content)) box->SetActive(false);
+    if (GameLogic::Content().IsContentUnlocked(content)) ActiveObject(content);
+  }
+}
+void CafeSceneManager::ActiveObject(ContentType content) {
+  if (SceneControl::CurrentCafeIndex() == 0) return;
+  if (content == ContentType::Cheese && Tower::GetAll<RestTower>().empty()) return;  // nobody there who likes cheese
+  if (auto box = BoxOf(content)) box->SetActive(true);
+}

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "game/data/tables/story.h"
+#include "game/foundation/singleton.h"
+#include "game/ui/window_name.h"
+
+ENUM(CameraType, Main, Menu, Phone, Gacha, Photo, Skill, Rendering)
+
+struct CameraMove {
+  bool EnablesPanZoomAfter = true;
+  Action OnComplete = {};
+};
+
+class OrbitCamera;
+
+// The one who moves and switches cameras. Fingers move the main one over the floor, or around what is in focus.
+class CameraManager : public Singleton<CameraManager> {
+ public:
+  // Without a cafe scene nothing happens. A new move takes the place of a running one.
+  void Move(CameraAnchorType anchor, float duration, const CameraMove& move = {});
+  void Move(vec3 position, float duration, const CameraMove& move = {});
+  void FocusMove(vec3 target, float duration, const CameraMove& move = {});
+  void MoveToLastPanZoomCameraDisabledPosition(float duration, const CameraMove& move = {});
+  void SetLastPanZoomCameraDisabledPosition(vec3 position) { _lastFreePosition = position; }
+  static vec3 GetFocusPosition(vec3 target, float distance = 45, float height = 13);
+  bool IsCameraMoving() const { return static_cast<bool>(_move); }
+
+  void EnablePanZoomCamera(), DisablePanZoomCamera();
+  void AllowPan(bool isAllowed), AllowZoom(bool isAllowed);
+  void RefreshCameraValuesByCafeId();
+
+  void EnableOrbitCamera(SceneObject& target, vec2 zoomBounds, float yawLimit, float pitchLimit, bool isBlur);
+  void DisableOrbitCamera();
+  void ResetCameraRotation(float duration);
+  bool IsCameraOrbiting() const;
+
+  void SetActiveCamera(CameraType type, bool isActive);
+  Camera* GetCamera(CameraType type) const;  // or none
+  vec3 ScreenPointOf(vec3 place) const;      // by the main camera
+
+ private:
+  void OnAwake() override;
+  void OnCurrentWindowChanged(WindowName window);
+  PanZoom* Free() const;
+  OrbitCamera& Orbit() const;
+
+  Tween _move, _turn;
+  vec3 _lastFreePosition{0};
+};
+
+// Turns the main camera around one thing: drags turn it, pinch and wheel change the distance, all within limits.
+class OrbitCamera : public Component {
+ public:
+  Ref<SceneObject> Target;
+  void Reset(SceneObject& target, vec2 zoomBounds, float yawLimit, float pitchLimit);
+  float Distance() const { return _distance; }
+  void Frame() override;
+
+ private:
+  void Turn(vec2 drag);
+  float _distance = 35, _yaw = 0, _pitch = 0, _originYaw = 0, _originPitch = 0, _yawLimit = 45, _pitchLimit = 45;
+  vec2 _zoomBounds{25, 35};
+  std::optional<float> _spread;  // between two fingers
+};

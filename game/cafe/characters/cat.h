@@ -1,0 +1,35 @@
+#pragma once
+
+#include "game/data/tables/cat.h"
+
+ENUM(CatEmotion, None, Smile, Surprise, Sad, Thinking, Embarrass, Confident, Depress, Taste, Upset, Angry)
+ENUM(CatSeat, FarLeft, Left, Center, Right, FarRight)
+
+// A guest. Cats walk along one line in front of the counter, shown from the side, and sit with the face to the player.
+// Each track of the skeleton plays one thing: body, umbrella, what it carries, eyes, mouth, eating.
+class Cat : public Component {
+ public:
+  int Index() const { return _catData->Index; }
+  void Initialize(int catIndex);  // throws for one that no table knows
+  void Leave();                   // to the right, and away
+
+  void SetEmotion(CatEmotion emotion);
+  void Talk();
+  void CarryMenu(int menuIndex), EatMenu(int menuIndex);
+
+ protected:
+  enum Track { BodyTrack, UmbrellaTrack, MenuTrack, EyesTrack, MouthTrack, EatTrack };
+  static constexpr float LeftEdge = -45, RightEdge = 45, SeatLine = 20;
+
+  virtual void OnInitialized() = 0;
+  engine::Skeleton& Skeleton() const { return *Object().Get<engine::Skeleton>(); }
+  void ShowFromSide(bool isToRight), ShowFromFront();
+  void ShowMenu(int menuIndex);
+  static bool IsRaining();
+  // Wears one choice of each group, and what everybody wears.
+  void WearAnyOf(const std::vector<std::vector<std::string>>& groups);
+
+  const DataTable::Cat* _catData = nullptr;
+  bool _isCarryMenu = false, _isLeaving = false;
+  Tween _walk;
+};

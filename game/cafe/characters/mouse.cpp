@@ -1,0 +1,143 @@
+#include "game/cafe/characters/mouse.h"
+
+#include "game/cafe/cafe_scene_manager.h"
+#include "game/cafe/camera_manager.h"
+#include "game/data/data_container.h"
+#include "game/foundation/haptic_util.h"
+#include "game/logic/content_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/progression/quest_manager.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/user_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/floor/in_game_window_context.h"
+
+namespace {
+constexpr int kTouchedMiceStatistic = 10002;
+}
+
+void Mouse::Initialize(bool isInvited) {
+  Object().SetPosition(CafeSceneManager::Instance()->GetWorkerSpawnPosition());
+  Object().SetRotation(FromDegrees({0, 180, 0}));
+  if (isInvited) {
+    StartRoutine("State", InviteRoutine());
+    return;
+  }
+  OnInitialized();
+  if (auto home = UIWindow::Get(WindowName::Home))
+    Listen(home->OnDefocus, [this] { OnRemoveInteractableBubble.Raise(); });
+}
+
+Task<> Mouse::InviteRoutine() {
+  constexpr double hello = 5, stay = 7.683;
+  Agent().SetEnabled(false);
+  Body().SetActive(false);
+  auto entrance = CafeSceneManager::Instance()->TriggerWorkerInvite();
+  Object().SetPosition(entrance);
+  Focus(true);
+  UINavigation::Push(WindowName::WorkerInvite, {.KeepsBeforeInteractable = true});
+  WindowContextContainer::Instance()->Get<InGameWindowContext>()->AddSpeechBubbleContext(
+      Object(), Localization::TermsUnder("Speech/WorkerInvite"), {0, 250, 0}, hello);
+  Body().SetActive(true);
+  co_await Seconds(stay);
+  Agent().SetEnabled(true);
+  Agent().Warp(entrance);
+  Initialize(false);
+}
+
+// ---- states
+
+void Mouse::SetState(MouseState state) {
+  _previousState = std::exchange(State, state);
+  OnStateChanged.Raise(_previousState, state);
+  StartRoutine("State", RunState());
+}
+
+Task<> Mouse::RunState() {
+  co_await EnterState();
+  for (;; co_await NextFrame()) co_await StepState();
+}
+
+// ---- walking
+
+void Mouse::WalkTo(vec3 target) {
+  if (!_lastAnimationWasWalk) SetWalkAnimation(true);
+  Agent().GoTo(target);
+}
+bool Mouse::IsReachedDestination() const {
+  constexpr float atCounter = 3;
+  auto& agent = Agent();
+  return agent.IsEnabled() &&
+         agent.Remaining() <= (MoveTarget == ::MoveTarget::MenuTower ? atCounter : agent.StopDistance + 0.05f);
+}
+void Mouse::SetWalkAnimation(bool isWalking) {
+  _lastAnimationWasWalk = isWalking;
+  bool isCarrying = Hand().ChildCount() > 0;
+  Anim().Play(std::string(isWalking ? "Run" : "Idle") + (isCarrying ? "_Carry" : ""));
+}
+void Mouse::LookAtLevel(vec3 place) {
+  place.y = Object().Position().y;
+  if (glm::distance(place, Object().Position()) > 0.01f) Object().LookAt(place);
+}
+void Mouse::SetCarrying(SceneObject* thing) {
+  for (auto& carried : Hand().Children())
+    if (carried.get() != thing) return carried->Destroy();
+}
+
+// ---- taps
+
+void Mouse::OnClickObject() {
+  constexpr int secondCafe = 1;  // in the first one there is too much else to learn
+  if (!SaveDataContainer::Instance()->CafeDataModel()->CafeModelDict.Find(secondCafe) || !Agent().IsEnabled() ||
+      !_canReceiveClickEvent || CameraManager::Instance()->IsCameraMoving())
+    return;
+  if (IsHomeCurrent()) Focus(true);
+  if (State != MouseState::Idle && State != MouseState::Move && State != MouseState::QueueRation) return;
+  if (GameLogic::Content().IsContentUnlocked(ContentType::Staffing)) PlaySpecialBehaviourOrDefault();
+}
+
+void Mouse::PlaySpecialBehaviourOrDefault() {
+  auto& config = DataContainer::Instance()->WorkerInteractionConfig;
+  int most = config.TouchInteractionStackCountMax - 1;
+  if (Random::Int(0, most) < _stackCount) {
+    _stackCount = 0;
+    return SetState(Random::Real() <= 0.5 ? MouseState::Angry : MouseState::Tumble);
+  }
+  _stackCount = std::min(_stackCount + 1, most);
+  StopRoutine("ForgetTaps");
+  struct Local {
+    static Task<> Forget(Ref<Mouse> self, double seconds) {
+      co_await Seconds(seconds);
+      self->_stackCount = 0;
+    }
+  };
+  StartRoutine("ForgetTaps", Local::Forget(this, config.ResetStackCooltimeSec));
+  SetState(MouseState::Clicking);
+}
+
+Task<> Mouse::ShowReaction() {
+  constexpr double surprise = 0.5;
+  auto goesOn = _previousState;
+  bool wasWalking = _lastAnimationWasWalk;
+  Agent().Halt();
+  if (State == MouseState::Clicking) {
+    Anim().Play("Surprise");
+    HapticUtil::PlayEmphasis(0.32f, 0.32f);
+    Object().SetRotation(FromDegrees({0, 180, 0}));
+    co_await Seconds(surprise);
+    SaveDataContainer::Instance()->UserDataModel()->AddStatistic(kTouchedMiceStatistic, 1);
+  } else {
+    QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::PlayWorker, 1);
+    _canReceiveClickEvent = false;
+    Object().SetRotation(FromDegrees({0, 180, 0}));
+    Anim().Set("MoveNext", 0);
+    Anim().Play(EnumName(State));
+    co_await Until([this] { return Anim().Get("MoveNext") > 0; });
+    _canReceiveClickEvent = true;
+  }
+  Agent().Resume();
+  SetWalkAnimation(wasWalking);
+  SetState(goesOn);
+}

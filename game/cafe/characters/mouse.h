@@ -1,0 +1,46 @@
+#pragma once
+
+#include "game/cafe/focusable_object.h"
+
+ENUM(MouseState, Idle, Move, QueueRation, Rationing, ReadyPut, PuttingIngredient, Clicking, Resting, SpellSkill, Angry,
+     Tumble, Lazy, Special)
+ENUM(MoveTarget, IngredientTower, MenuTower, RestTower, WayPoint, EmptyActiveSkillWayPoint)
+
+// Whoever has a tail and walks over the floor. One state runs at a time; the kinds tell what happens in each.
+class Mouse : public FocusableObject {
+ public:
+  MouseState State = MouseState::Idle;
+  ::MoveTarget MoveTarget{};
+  Event<MouseState, MouseState> OnStateChanged;  // from, to
+
+  void Initialize(bool isInvited);  // an invited one shows up at the door while the player watches
+  void SetState(MouseState state);
+  void OnClickObject() override;
+  vec3 InteractableBubblePivot() const override { return {0, 260, 0}; }
+
+ protected:
+  virtual void OnInitialized() { _canReceiveClickEvent = true; }
+  virtual Task<> EnterState() { co_return; }  // once
+  virtual Task<> StepState() = 0;             // in each frame until the state changes
+
+  Walker& Agent() const { return *Object().Get<Walker>(); }
+  Animator& Anim() const { return *Object().GetBelow<Animator>(true); }
+  SceneObject& Body() const { return *Object().Child(0); }
+  SceneObject& Hand() const { return *Object().Find("Model/Body/Hand"); }
+
+  void WalkTo(vec3 target);
+  bool IsReachedDestination() const;
+  void SetWalkAnimation(bool isWalking);
+  void LookAtLevel(vec3 place);
+  void SetCarrying(SceneObject* thing);  // none: empty hands
+  Task<> ShowReaction();                 // of the states Clicking, Angry and Tumble; then the last state goes on
+
+  bool _canReceiveClickEvent = false, _lastAnimationWasWalk = false;
+  MouseState _previousState = MouseState::Idle;
+
+ private:
+  Task<> RunState();
+  Task<> InviteRoutine();
+  void PlaySpecialBehaviourOrDefault();
+  int _stackCount = 0;  // taps in quick succession: they make a mouse angry, or tumble
+};

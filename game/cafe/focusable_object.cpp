@@ -1,0 +1,64 @@
+#include "game/cafe/focusable_object.h"
+
+#include "game/cafe/camera_manager.h"
+#include "game/cafe/mobile_input_manager.h"
+#include "game/foundation/haptic_util.h"
+#include "game/logic/camera_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/floor/focus_mode_window_context.h"
+#include "game/ui/windows/floor/in_game_window_context.h"
+
+void FocusableObject::Enabled() { Listen(RaycastReceiver::Of(Object()).OnReceived, &FocusableObject::OnClickObject); }
+void FocusableObject::Disabled() {
+  if (auto receiver = Object().Get<RaycastReceiver>()) StopListening(receiver->OnReceived);
+}
+void FocusableObject::Destroyed() { OnRemoveInteractableBubble.Raise(); }
+
+bool FocusableObject::IsHomeCurrent() {
+  auto current = UINavigation::Current();
+  return current && current->WindowName == WindowName::Home;
+}
+
+void FocusableObject::Focus(bool isFocused) {
+  if (!isFocused) {
+    ClearFocusModeDequeuedEvent();
+    IsFocused = false;
+    return;
+  }
+  if (!IsFocused) {
+    auto view = View();
+    CameraManager::Instance()->DisablePanZoomCamera();
+    CameraManager::Instance()->EnableOrbitCamera(Object(), view.ZoomBounds, view.YawLimit, view.PitchLimit,
+                                                 view.IsBlur);
+  }
+  IsFocused = true;
+  if (!UINavigation::Current() || UINavigation::ContainsWindow(WindowName::Photo)) return;
+  ShowInFocusMode();
+  // A story goes on over whatever it has brought into focus.
+  bool isStoryOnTop = UINavigation::Current()->WindowName == WindowName::Story;
+  if (isStoryOnTop) UINavigation::Pop();
+  if (auto window = UINavigation::Push(WindowName::FocusMode, {.HidesBefore = true}))
+    Listen(window->OnDequeued, &FocusableObject::OnFocusModeDequeued);
+  OnFocused();
+  if (isStoryOnTop) UINavigation::Push(WindowName::Story);
+  HapticUtil::PlayEmphasis(0.32f, 0.32f);
+}
+
+void FocusableObject::ShowInFocusMode() {
+  WindowContextContainer::Instance()->Get<FocusModeWindowContext>()->SetContext(*this);
+}
+
+void FocusableObject::ClearFocusModeDequeuedEvent() {
+  if (auto window = UIWindow::Get(WindowName::FocusMode)) StopListening(window->OnDequeued);
+}
+
+void FocusableObject::OnFocusModeDequeued() {
+  Focus(false);
+  GameLogic::Camera().ResetCameraFromFocusMode(0.5f);
+}
+
+void FocusableObject::ShowBubble(const Picture& icon, bool isGreen) {
+  WindowContextContainer::Instance()->Get<InGameWindowContext>()->AddInteractableBubbleContext(*this, icon, isGreen);
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "game/ui/window_name.h"
+
+// What stands or walks on the floor, can be tapped, and can have the camera and the window FocusMode to itself.
+class FocusableObject : public Component {
+ public:
+  Event<> OnRemoveInteractableBubble;  // the bubble over it has to go
+  bool IsFocused = false;
+
+  virtual void OnClickObject() = 0;
+  virtual void OnClickBubble() { OnClickObject(); }
+  virtual vec3 InteractableBubblePivot() const { return {0, 200, 0}; }  // from its place on the screen
+  void Focus(bool isFocused);
+  void ClearFocusModeDequeuedEvent();  // what follows is no reason to lose the focus
+
+  void Enabled() override, Disabled() override, Destroyed() override;
+
+ protected:
+  struct OrbitView {
+    vec2 ZoomBounds{25, 35};
+    float YawLimit = 45, PitchLimit = 45;
+    bool IsBlur = true;
+  };
+  virtual OrbitView View() const { return {}; }
+  virtual void ShowInFocusMode();  // fills the window
+  virtual void OnFocused() {}      // the window is open
+  virtual void OnFocusModeDequeued();
+
+  static bool IsHomeCurrent();
+  void ShowBubble(const Picture& icon, bool isGreen = false);
+};

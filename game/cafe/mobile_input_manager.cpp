@@ -1,0 +1,36 @@
+#include "game/cafe/mobile_input_manager.h"
+
+FIELDS(CameraRaycaster, DetectingLayer)
+
+Event<RaycastReceiver*> CameraRaycaster::OnReceiverDetected;
+
+RaycastReceiver& RaycastReceiver::Of(SceneObject& object) {
+  auto receiver = object.Get<RaycastReceiver>();
+  return receiver ? *receiver : object.Add<RaycastReceiver>();
+}
+
+RaycastReceiver* CameraRaycaster::ReceiverAt(vec2 point) const {
+  auto object = TouchBox::Pick(Object().Get<Camera>()->ScreenRay(point), DetectingLayer);
+  return object ? object->GetAbove<RaycastReceiver>() : nullptr;
+}
+
+void CameraRaycaster::Frame() {
+  constexpr float dragThreshold = 10;  // pixels; a finger is never quite still
+  auto touches = Input::Touches();
+  if (!MobileInputManager::Instance()->IsDetectingInput() || touches.size() != 1) {
+    _press.reset();
+    return;
+  }
+  auto& touch = touches[0];
+  if (touch.Phase == TouchPhase::Began) {
+    _press.reset();
+    if (!Canvas::At(touch.Position)) _press = {touch.Position, ReceiverAt(touch.Position)};
+  }
+  if (_press && glm::distance(touch.Position, _press->Point) >= dragThreshold) _press.reset();
+  if (!_press || touch.Phase != TouchPhase::Ended) return;
+  auto press = *std::exchange(_press, {});
+  auto receiver = ReceiverAt(touch.Position);
+  if (receiver != press.Receiver.Get()) return;
+  OnReceiverDetected.Raise(receiver);
+  if (receiver) receiver->OnReceived.Raise();
+}

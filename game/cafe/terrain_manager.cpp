@@ -1,0 +1,71 @@
+#include "game/cafe/terrain_manager.h"
+
+#include "game/foundation/collection_extensions.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/save_data_container.h"
+
+FIELDS(TerrainManager, IsPersistent)
+FIELDS(Waypoint, LookDirectionAngle, FieldOfView, ShouldLookAlign)
+
+namespace {
+constexpr int kWayPoints = 6, kActiveSkillWayPoints = 7, kLazyWayPoints = 8;  // children of a stage
+
+int OpenStages() { return SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->TerrainStage + 1; }
+}  // namespace
+
+void Waypoint::LookAlign(SceneObject& mouse) {
+  float angle = LookDirectionAngle + static_cast<float>(Random::Real(-FieldOfView / 2, FieldOfView / 2));
+  mouse.TurnTo(FromDegrees({0, angle, 0}), 0.35).Curve(Ease::Linear);
+}
+
+void TerrainManager::OnStart() { BakeTerrain(); }
+
+void TerrainManager::BakeTerrain() {
+  for (int stage = 0; stage < Object().ChildCount(); stage++) Object().Child(stage)->SetActive(stage < OpenStages());
+  Ground::Build();
+  IsTerrainBaked = true;
+}
+
+std::vector<SceneObject*> TerrainManager::PlacesOf(int child) const {
+  std::vector<SceneObject*> places;
+  for (int stage = 0; stage < std::min(OpenStages(), Object().ChildCount()); stage++)
+    if (auto group = Object().Child(stage)->Child(child))
+      for (auto& place : group->Children()) places.push_back(place.get());
+  return places;
+}
+
+PlacedWaypoint TerrainManager::GetRandomWayPoint() const {
+  auto places = PlacesOf(kWayPoints);
+  if (places.empty()) return {};
+  int index = Random::Int(0, static_cast<int>(places.size()));
+  return {index, places[index]->Position()};
+}
+
+PlacedWaypoint TerrainManager::GetRandomActiveSkillWayPoint(bool isFree) const {
+  auto places = PlacesOf(kActiveSkillWayPoints);
+  std::vector<int> fitting;
+  for (int i = 0; i < std::ssize(places); i++) {
+    auto state = _activeSkillWayPointStates.find(i);
+    if (!isFree || state == _activeSkillWayPointStates.end() || state->second != WaypointState::Reserved)
+      fitting.push_back(i);
+  }
+  if (fitting.empty()) return {};
+  int index = Shuffle(fitting)[0];
+  return {index, places[index]->Position()};
+}
+void TerrainManager::SetActiveSkillWayPointState(int index, WaypointState state) {
+  if (index >= 0) _activeSkillWayPointStates[index] = state;
+}
+bool TerrainManager::IsActiveSkillWayPointHasReward(int index) const {
+  auto state = _activeSkillWayPointStates.find(index);
+  return state != _activeSkillWayPointStates.end() && state->second == WaypointState::RewardCreated;
+}
+
+Waypoint* TerrainManager::GetEmptyLazyWayPointOfRandomIndex() const {
+  std::vector<Waypoint*> empty;
+  for (auto place : PlacesOf(kLazyWayPoints))
+    if (auto waypoint = place->Get<Waypoint>(); waypoint && waypoint->State == WaypointState::Empty)
+      empty.push_back(waypoint);
+  return empty.empty() ? nullptr : Shuffle(empty)[0];
+}
+bool TerrainManager::HasEmptyLazyWayPoint() const { return GetEmptyLazyWayPointOfRandomIndex() != nullptr; }

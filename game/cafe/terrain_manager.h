@@ -1,0 +1,41 @@
+#pragma once
+
+#include "game/foundation/singleton.h"
+
+ENUM(WaypointState, Empty, Reserved, RewardCreated)
+
+// A place where a lazy worker settles.
+class Waypoint : public Component {
+ public:
+  WaypointState State = WaypointState::Empty;
+  float LookDirectionAngle = 180, FieldOfView = 60;  // degrees
+  bool ShouldLookAlign = true;
+  void LookAlign(SceneObject& mouse);
+};
+
+struct PlacedWaypoint {
+  int Index = -1;  // -1: there is none
+  vec3 Position{0};
+};
+
+// The floor: it grows in stages, each with ground to walk on and places to go to.
+class TerrainManager : public Singleton<TerrainManager> {
+ public:
+  bool IsTerrainBaked = false;
+
+  void BakeTerrain();  // as far as the save has opened it
+  PlacedWaypoint GetRandomWayPoint() const;
+  PlacedWaypoint GetRandomActiveSkillWayPoint(bool isFree = false) const;
+  void SetActiveSkillWayPointState(int index, WaypointState state);
+  bool IsActiveSkillWayPointHasReward(int index) const;
+  bool HasEmptyLazyWayPoint() const;
+  Waypoint* GetEmptyLazyWayPointOfRandomIndex() const;
+
+ protected:
+  void OnAwake() override { IsPersistent = false; }
+  void OnStart() override;
+
+ private:
+  std::vector<SceneObject*> PlacesOf(int child) const;  // of all open stages
+  std::map<int, WaypointState> _activeSkillWayPointStates;
+};

@@ -1,0 +1,152 @@
+#include "game/cafe/towers/drip_tower.h"
+
+#include "game/app/scenes/scene_control.h"
+#include "game/app/services/sound_manager.h"
+#include "game/cafe/cafe_scene_manager.h"
+#include "game/cafe/characters/visitor_cat.h"
+#include "game/cafe/collect_effect.h"
+#include "game/data/data_container.h"
+#include "game/logic/achievement_logic.h"
+#include "game/logic/buff_logic.h"
+#include "game/logic/cafe_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/pass_logic.h"
+#include "game/logic/seasonal_event_logic.h"
+#include "game/logic/shop_logic.h"
+#include "game/progression/quest_manager.h"
+#include "game/progression/skill_manager.h"
+#include "game/progression/story_manager.h"
+#include "game/save/models/mastery_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/ui_navigation.h"
+
+namespace {
+constexpr int kHandDripMastery = 10003;
+}
+
+void DripTower::InitializeTower() {
+  DisappearOwner();
+  Listen(StoryManager::Instance()->OnStoryPlaying, &DripTower::UpdateOwnerStateByStory);
+  for (auto type : {ItemType::BaristaM, ItemType::BaristaD})
+    Listen(Item::OnItemAdded(type), [this] { CheckFocusInterrupted(); });
+  if (auto home = UIWindow::Get(WindowName::Home)) Listen(home->OnFocus, &DripTower::RefreshBarista);
+}
+void DripTower::Started() {
+  Tower::Started();
+  RefreshLevelText();
+}
+void DripTower::RefreshLevelText() {
+  SetLevelText(std::max(1, SaveDataContainer::Instance()->MasteryDataModel()->GetMasteryLevel(kHandDripMastery)));
+}
+
+void DripTower::SetCookable(bool isCookable) {
+  IsCookable = isCookable;
+  OnCookableChanged.Raise();
+}
+bool DripTower::CheckFocusInterrupted() {
+  if (IsCookable && !IsCooking) {
+    Cook();
+    OnCookableChanged.Raise();
+  }
+  return true;
+}
+
+void DripTower::Cook() {
+  if (IsCooking) return;
+  if (auto cat = CafeSceneManager::Instance()->VisitorCat) cat->StopWaitingForMenu();
+  StartRoutine("Brew", Brew());
+}
+
+Task<> DripTower::Brew() {
+  constexpr double serving = 0.5;
+  IsCookable = false;
+  IsCooking = true;
+  AppearOwner();
+  float seconds = DataContainer::Instance()->ProductDict.Find(TowerIndex())->CookTime;
+  PlayAnimation("Brew", TimelineEnd::None, seconds);
+  for (float passed = 0; passed < seconds; passed += Clock::Delta()) {
+    SetProgress(passed / seconds);
+    co_await NextFrame();
+  }
+  SellCoffee();
+  IsCooking = false;
+  SetProgress(0);
+  co_await Seconds(serving);
+  if (auto cat = CafeSceneManager::Instance()->VisitorCat) cat->EatMenu(TowerIndex());
+  co_await NextFrame();
+  DisappearOwner();
+}
+
+void DripTower::SellCoffee() {
+  auto quests = QuestManager::Instance();
+  if (!quests->AchieveSpecialOrderQuest(TowerIndex())) {
+    Item coins(ItemType::Coin, GetCoffeePrice());
+    Item::AddItem(coins, ItemChangeReason::SellMenu);
+    CollectEffect::ExecuteTextSimpleEffect(coins, Object());
+  }
+  if (SceneControl::CurrentCafeIndex() != 0) quests->AddOnboardingQuestMissionValue(OnboardingMission::MakeDrip, 1);
+  quests->AchieveMainQuest(MainQuestType::MakeDrip, 1);
+  GameLogic::SeasonalEvent().AddSeasonalMissionValue(SeasonalMissionType::MakeDrip, 1);
+  GameLogic::SeasonalEvent().AddSeasonalMissionValue(SeasonalMissionType::SellProduct, 1);
+  GameLogic::Pass().AddCafePassMissionValue(DataTable::PassMissionType::SellProduct, 1);
+  GameLogic::Achievement().AddAchievementValue(10000, 1);
+  SaveDataContainer::Instance()->MasteryDataModel()->AddMasteryExp(kHandDripMastery, 1);
+  SoundManager::Instance()->Play(SoundChannel::SFX, "Menu_Finish");
+  if (!StoryManager::Instance()->IsStoryPaused()) return;
+  UINavigation::PopAll();
+  After(Seconds(0.1), [] { StoryManager::Instance()->ResumeStory(false, true); });
+}
+
+BigNumber DripTower::GetCoffeePrice() const {
+  auto data = DataContainer::Instance();
+  auto mastery = SaveDataContainer::Instance()->MasteryDataModel()->GetMasteryData(kHandDripMastery);
+  auto price = GameLogic::Cafe().CalculateCoinIncomePerSecond() * data->BrewingConfig.DripCoffeePriceMultiplier;
+  if (mastery) price = price * (mastery->Param0 / 100.0);
+  if (GameLogic::Buff().IsBuffActivatedAndValid(BuffType::Jazz))
+    price = price * data->Config.SpeedBoostBoxRewardMultiply *
+            SkillManager::Instance()->GetOverallSkillValue(SkillType::AddSpeedBoostBoxReward);
+  return price;
+}
+BigNumber DripTower::GetCoffeeTip(BrewingResult result) const {
+  auto& config = DataContainer::Instance()->BrewingConfig;
+  switch (result) {
+    case BrewingResult::Perfect:
+      return GetCoffeePrice() * config.ResultPerfectMultiply;
+    case BrewingResult::Good:
+      return GetCoffeePrice() * config.ResultGoodMultiply;
+    default:
+      return {};
+  }
+}
+
+// ---- who stands behind the bar
+
+void DripTower::RefreshBarista() {
+  if (auto barista = Object().Find("Barista")) barista->SetActive(GameLogic::Shop().HasBarista());
+}
+void DripTower::AppearOwner() {
+  RefreshBarista();
+  auto owner = Object().Find("Owner");
+  if (!owner) return;
+  if (GameLogic::Shop().HasBarista()) return owner->SetActive(false);
+  if (std::exchange(_isOwnerAppeared, true)) return;
+  owner->SetActive(true);
+  OnOwnerAppeared.Raise(true);
+}
+void DripTower::DisappearOwner() {
+  RefreshBarista();
+  if (!_isOwnerAppeared || SceneControl::CurrentCafeIndex() == 0) return;  // the first cafe has no room of its own
+  _isOwnerAppeared = false;
+  if (auto owner = Object().Find("Owner")) owner->SetActive(false);
+  OnOwnerAppeared.Raise(false);
+}
+void DripTower::UpdateOwnerStateByStory(bool isPlaying) { isPlaying ? AppearOwner() : DisappearOwner(); }
+
+void DripTower::SetCoffeeBeanIndex(int beanIndex) {
+  auto flavors = Object().Find("Flavors");
+  auto bean = DataContainer::Instance()->CoffeeBeanDict.Find(beanIndex);
+  if (!flavors || !bean) return;
+  for (auto& flavor : flavors->Children())
+    flavor->SetActive(std::ranges::any_of(
+        bean->Flavors, [&](int index) { return flavor->Name.starts_with(std::to_string(index) + "_"); }));
+}

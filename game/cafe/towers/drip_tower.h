@@ -1,0 +1,34 @@
+#pragma once
+
+#include "game/cafe/towers/tower.h"
+
+ENUM(BrewingResult, Bad, Good, Perfect)
+
+// The bar serves the cat in front of it: the player taps it, or a barista does it alone.
+class DripTower : public Tower {
+ public:
+  Event<> OnCookableChanged;
+  Event<bool> OnOwnerAppeared;
+  bool IsCookable = false;  // a cat waits for its coffee
+  bool IsCooking = false;
+
+  void Cook();  // unless it does so already
+  void SetCookable(bool isCookable);
+  bool CheckFocusInterrupted() override;  // a tap brews; the bar is never in focus
+  BigNumber GetCoffeePrice() const, GetCoffeeTip(BrewingResult result) const;
+  void AppearOwner(), DisappearOwner();
+  void SetCoffeeBeanIndex(int beanIndex);  // its flavours stand on the bar
+  void RefreshLevelText();                 // the level of the mastery of hand drip
+
+  void Started() override;
+
+ protected:
+  void InitializeTower() override;
+
+ private:
+  Task<> Brew();
+  void SellCoffee();
+  void RefreshBarista();
+  void UpdateOwnerStateByStory(bool isPlaying);
+  bool _isOwnerAppeared = false;
+};

@@ -1,0 +1,160 @@
+#include "game/cafe/towers/ingredient_tower.h"
+
+#include "game/app/scenes/scene_control.h"
+#include "game/cafe/camera_manager.h"
+#include "game/cafe/characters/worker_mouse.h"
+#include "game/cafe/collect_effect.h"
+#include "game/cafe/object_factory.h"
+#include "game/cafe/towers/menu_tower.h"
+#include "game/cafe/towers/rest_tower.h"
+#include "game/cafe/towers/tower_space.h"
+#include "game/data/data_container.h"
+#include "game/foundation/collection_extensions.h"
+#include "game/logic/achievement_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/progression/quest_manager.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/tower_data_model.h"
+#include "game/save/save_data_container.h"
+
+void IngredientTower::InitializeTower() {
+  auto& model = *Model();
+  _buildOrder = DataContainer::Instance()->GetBuildOrder(model.CafeIndex, model.TowerIndex, model.TowerSubIndex);
+  ShowVolume();
+  while (std::ssize(WorkingWorkers) < model.WorkerCount) CreateWorkerObject(false);
+  StartRoutine("Produce", Produce());
+}
+
+MenuTower* IngredientTower::TargetMenuTower() const {
+  std::vector<MenuTower*> targets;
+  for (auto tower : GetAll<MenuTower>())
+    if (tower->TowerData && tower->TowerIndex() == TargetMenuTowerIndex()) targets.push_back(tower);
+  return targets.empty() ? nullptr : Shuffle(targets)[0];
+}
+
+// ---- a round: brew, wait, hand out
+
+Task<> IngredientTower::Produce() {
+  constexpr double glance = 0.1;
+  for (;;) {
+    co_await NextFrame();
+    co_await Brew();
+    while (!IsEverybodyWaiting()) co_await Seconds(glance);
+    _restTower.reset();
+    _isRationing = true;
+    Volume = static_cast<int>(WorkingWorkers.size()) - LazyWorkerCount();
+    ShowVolume();
+    while (Volume > 0) co_await NextFrame();
+    _isRationing = false;
+  }
+}
+
+Task<> IngredientTower::Brew() {
+  PlayAnimation("Work", TimelineEnd::Loop);
+  IsRefilling = true;
+  float seconds = DataContainer::Instance()->ProductDict.Find(TowerIndex())->CookTime;
+  for (float passed = 0; passed < seconds; passed += Clock::Delta()) {
+    SetProgress(passed / seconds);
+    co_await NextFrame();
+  }
+  SetProgress(1);
+  if (double pouring = PlayAnimation("Pour", TimelineEnd::None); pouring > 0) co_await Seconds(pouring);
+  IsRefilling = false;
+  PlayAnimation("Idle", TimelineEnd::Loop);
+}
+
+int IngredientTower::LazyWorkerCount() const {
+  return static_cast<int>(
+      std::ranges::count_if(WorkingWorkers, [](auto& worker) { return worker->State == MouseState::Lazy; }));
+}
+bool IngredientTower::IsEverybodyWaiting() const {
+  auto waiting =
+      std::ranges::count_if(WorkingWorkers, [](auto& worker) { return worker->State == MouseState::QueueRation; });
+  return waiting == std::ssize(WorkingWorkers) - LazyWorkerCount() ||
+         waiting == RationPoint().Find("Queue")->ChildCount();
+}
+
+void IngredientTower::ShowVolume() {
+  if (auto volume = Object().Find("Portions/Volume")) {
+    float full = static_cast<float>(std::max<size_t>(1, WorkingWorkers.size()));
+    volume->ScaleTo({1, std::max(0.05f, std::min(1.f, static_cast<float>(Volume) / full)), 1}, 0.25)
+        .Curve(Ease::InOutCirc);
+  }
+}
+
+// ---- the queue
+
+SceneObject& IngredientTower::RationPoint() const { return *Object().Find("Transform/RationingPos"); }
+vec3 IngredientTower::QueuePosition(int place) const {
+  auto queue = RationPoint().Find("Queue");
+  return queue->Child(std::min(place, queue->ChildCount() - 1))->Position();
+}
+int IngredientTower::QueueIndex(const WorkerMouse& worker) const {
+  auto place = std::ranges::find(_queuedWorkers, &worker, [](auto& queued) { return queued.Get(); });
+  return static_cast<int>(place - _queuedWorkers.begin());
+}
+void IngredientTower::QueueWorker(WorkerMouse& worker) {
+  if (QueueIndex(worker) == std::ssize(_queuedWorkers)) _queuedWorkers.push_back(worker);
+}
+vec3 IngredientTower::GetQueuePosition(const WorkerMouse& worker) const { return QueuePosition(QueueIndex(worker)); }
+vec3 IngredientTower::GetQueueForwardPos(const WorkerMouse& worker) const {
+  int place = QueueIndex(worker);
+  return place == 0 ? RationEndPosition() : QueuePosition(place - 1);
+}
+vec3 IngredientTower::RationEndPosition() const { return ServingPosition() + vec3(0, 0, 1); }
+
+bool IngredientTower::CanRation(const WorkerMouse& worker) const {
+  return _isRationing && Volume > 0 && QueueIndex(worker) == 0;
+}
+void IngredientTower::Rationing() {
+  if (Volume <= 0) return;
+  Volume--;
+  ShowVolume();
+  _queuedWorkers.erase(_queuedWorkers.begin());
+}
+RestTower* IngredientTower::SetTargetRestTower() {
+  if (!_restTower) _restTower = Ref(RestTower::GetEmptyRestTower());
+  return _restTower->Get();
+}
+
+// ---- hiring
+
+BigNumber IngredientTower::WorkerCost() const {
+  if (IsWorkerCostFree) return {};
+  auto data = DataContainer::Instance();
+  auto& model = *Model();
+  auto row = data->GetWorker(model.TowerIndex, model.TowerSubIndex);
+  double growth = data->BalanceConfigDict.Find(model.CafeIndex)->WorkerCostMultiply;
+  return BigNumber(row->CostAmount, row->CostId) * std::pow(growth, model.WorkerCount - 1);
+}
+
+void IngredientTower::AddWorker(bool isInvited) {
+  Item::SubtractItem(Item(ItemType::MouseCoin, WorkerCost()), ItemChangeReason::Worker);
+  IsWorkerCostFree = false;
+  auto save = SaveDataContainer::Instance();
+  save->TowerDataModel()->AddWorker(Model()->Seat);
+  if (auto fame = DataContainer::Instance()->FameAcquireDict.Find(SceneControl::CurrentCafeIndex())) {
+    save->CafeDataModel()->GetCurrentCafeModel()->AddFame(fame->HireWorker);
+    CollectEffect::ExecuteEffect(Item(ItemType::Fame, fame->HireWorker),
+                                 CameraManager::Instance()->ScreenPointOf(Object().Position()));
+  }
+  QuestManager::Instance()->RefreshMainQuest(MainQuestType::HireWorker);
+  QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::HireWorker, 1);
+  GameLogic::Achievement().AddAchievementValue(11000, 1);
+  CreateWorkerObject(isInvited);
+}
+
+void IngredientTower::CreateWorkerObject(bool isInvited) {
+  WorkingWorkers.push_back(ObjectFactory::CreateWorkerMouse(*this, isInvited));
+}
+
+void IngredientTower::MoveTower(int newSeat) {
+  auto workers = std::exchange(WorkingWorkers, {});
+  auto queue = std::exchange(_queuedWorkers, {});
+  Tower::MoveTower(newSeat);
+  auto moved = dynamic_cast<IngredientTower*>(GetTower(newSeat));
+  if (!moved) moved = this;  // it could not be moved
+  moved->WorkingWorkers = workers;
+  moved->_queuedWorkers = queue;
+  for (auto& worker : workers) worker->SetIngredientTower(*moved);
+}

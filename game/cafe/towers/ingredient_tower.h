@@ -1,0 +1,54 @@
+#pragma once
+
+#include "game/cafe/towers/tower.h"
+
+class MenuTower;
+class RestTower;
+class WorkerMouse;
+
+// Brews a batch, waits for its workers in its queue, gives each a portion, and begins again. The workers carry the
+// portions to a menu tower, whose menus earn more for it.
+class IngredientTower : public Tower {
+ public:
+  int Volume = 0;  // portions left
+  bool IsRefilling = false;
+  std::vector<Ref<WorkerMouse>> WorkingWorkers;
+
+  int TargetMenuTowerIndex() const { return _buildOrder->TargetTowerIndex; }
+  MenuTower* TargetMenuTower() const;  // one of them, or none
+
+  // ---- workers
+  bool IsWorkerCostFree = false;   // the next one is a present
+  BigNumber WorkerCost() const;    // mouse coins
+  void AddWorker(bool isInvited);  // who calls it has checked the price
+
+  // ---- the queue
+  void QueueWorker(WorkerMouse& worker);
+  vec3 GetQueuePosition(const WorkerMouse& worker) const, GetQueueForwardPos(const WorkerMouse& worker) const;
+  vec3 ServingPosition() const { return QueuePosition(0); }
+  vec3 RationEndPosition() const;
+  bool CanRation(const WorkerMouse& worker) const;
+  void Rationing();                 // the first in the queue gets a portion and leaves it
+  RestTower* SetTargetRestTower();  // all workers of a round rest at the same one
+
+  void MoveTower(int newSeat) override;
+
+ protected:
+  void InitializeTower() override;
+
+ private:
+  Task<> Produce();
+  Task<> Brew();
+  bool IsEverybodyWaiting() const;
+  int LazyWorkerCount() const;
+  void CreateWorkerObject(bool isInvited);
+  void ShowVolume();
+  int QueueIndex(const WorkerMouse& worker) const;
+  vec3 QueuePosition(int place) const;
+  SceneObject& RationPoint() const;
+
+  const DataTable::BuildOrder* _buildOrder = nullptr;
+  std::vector<Ref<WorkerMouse>> _queuedWorkers;
+  bool _isRationing = false;
+  std::optional<Ref<RestTower>> _restTower;  // of this round
+};

@@ -1,0 +1,169 @@
+#include "game/cafe/towers/menu_tower.h"
+
+#include "game/app/scenes/scene_control.h"
+#include "game/app/services/sound_manager.h"
+#include "game/cafe/camera_manager.h"
+#include "game/cafe/collect_effect.h"
+#include "game/cafe/towers/ingredient_tower.h"
+#include "game/cafe/towers/tower_space.h"
+#include "game/data/data_container.h"
+#include "game/logic/achievement_logic.h"
+#include "game/logic/buff_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/pass_logic.h"
+#include "game/logic/recipe_logic.h"
+#include "game/logic/seasonal_event_logic.h"
+#include "game/progression/quest_manager.h"
+#include "game/progression/skill_manager.h"
+#include "game/save/models/mastery_data_model.h"
+#include "game/save/models/quest_data_model.h"
+#include "game/save/models/recipe_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/floor/in_game_window_context.h"
+
+namespace {
+constexpr int kMakeOrderMastery = 10000;
+}
+
+void MenuTower::InitializeTower() {
+  if (auto entrance = Object().Find("IngredientEntrance"); entrance && !Seat().IsIngredientEntranceRightSide)
+    entrance->LocalPosition.x = -entrance->LocalPosition.x;
+  StartRoutine("Cook", Cook());
+}
+
+vec3 MenuTower::NavTargetPosition() const {
+  auto entrance = Object().Find("IngredientEntrance");
+  auto place = entrance ? entrance->Position() : Object().Position();
+  return {place.x, Object().Position().y, place.z};
+}
+void MenuTower::AddIngredient(int ingredientId) {
+  PutIngredients[ingredientId]++;
+  OnIngredientCountChanged.Raise();
+}
+
+// ---- cooking
+
+Task<> MenuTower::Cook() {
+  co_await Seconds(Model()->TowerSubIndex);  // twins do not cook in step
+  for (;; co_await NextFrame()) {
+    _menuIndex = CalculateMenu();
+    if (!_menuIndex) continue;
+    auto price = CalculateMenuPrice(_menuIndex);
+    float speed = static_cast<float>(
+        SkillManager::Instance()->GetOverallSkillValue(SkillType::IncreaseMenuTowerSpeed, TowerIndex()));
+    double playing = PlayAnimation(std::to_string(_menuIndex), TimelineEnd::None);
+    if (auto player = Object().Get<TimelinePlayer>()) player->Speed = speed;
+    IsCooking = true;
+    if (auto sign = Object().Find("Sign/Menu"))
+      sign->Get<Label>()->Text = Localization::Text(fmt::format("Product/{}", _menuIndex));
+    PutIngredients.clear();
+    float seconds =
+        static_cast<float>(playing ? playing : DataContainer::Instance()->ProductDict.Find(_menuIndex)->CookTime);
+    for (float passed = 0; passed < seconds; passed += Clock::Delta() * speed) {
+      ShowProgress(passed / seconds);
+      co_await NextFrame();
+    }
+    SellMenu(_menuIndex, price);
+    IsCooking = false;
+    ShowProgress(1);
+    OnIngredientCountChanged.Raise();
+  }
+}
+
+void MenuTower::ShowProgress(float progress) {
+  SetProgress(progress);
+  if (auto bar = Object().Find("Sign/Progress"))
+    if (auto solid = bar->Get<Solid>()) {
+      if (solid->Materials.empty()) solid->Materials.emplace_back();
+      solid->Materials[0].Values["_Fillpercentage"] = vec4(progress);
+    }
+}
+
+void MenuTower::SellMenu(int menuIndex, const BigNumber& price) {
+  if (!QuestManager::Instance()->AchieveSpecialOrderQuest(menuIndex)) {
+    Item coins(ItemType::Coin, price);
+    Item::AddItem(coins, ItemChangeReason::SellMenu);
+    CollectEffect::ExecuteTextSimpleEffect(coins, Object());
+    GameLogic::Pass().AddCafePassMissionValue(DataTable::PassMissionType::SellProduct, 1);
+    GameLogic::Achievement().AddAchievementValue(10000, 1);
+    GameLogic::SeasonalEvent().AddSeasonalMissionValue(SeasonalMissionType::SellProduct, 1);
+  }
+  SoundManager::Instance()->Play(SoundChannel::SFX, "Menu_Finish");
+  SaveDataContainer::Instance()->QuestDataModel()->AddSuddenQuestMenuCount(menuIndex, 1);
+}
+
+// ---- which menu
+
+int MenuTower::CalculateMenu() {
+  if (!MakeOrderQueue.empty()) {
+    int ordered = MakeOrderQueue.front();
+    MakeOrderQueue.erase(MakeOrderQueue.begin());
+    SaveDataContainer::Instance()->MasteryDataModel()->AddMasteryExp(kMakeOrderMastery, 1);
+    return ordered;
+  }
+  constexpr double patience = 0.2;
+  for (int recipe : GameLogic::Recipe().CalculateAvailableRecipes(TowerIndex(), SceneControl::CurrentCafeIndex()))
+    if (!_menuWeights.Find(recipe)) _menuWeights[recipe] = 1;
+  double sum = 0;
+  for (auto& [menu, weight] : _menuWeights) {
+    weight = std::ranges::count(_menuHistory, menu) ? 1 : weight + patience;
+    sum += weight;
+  }
+  double draw = Random::Real(0, sum);
+  for (auto& [menu, weight] : _menuWeights) {
+    draw -= weight;
+    if (draw > 0) continue;
+    _menuHistory.push_back(menu);
+    if (_menuHistory.size() > _menuWeights.size() + 1) _menuHistory.pop_front();
+    return menu;
+  }
+  return 0;
+}
+
+void MenuTower::EnqueueOrder(int recipeIndex) {
+  int limit = SaveDataContainer::Instance()->MasteryDataModel()->GetMasteryData(kMakeOrderMastery)->Param0;
+  if (std::ssize(MakeOrderQueue) < limit) MakeOrderQueue.push_back(recipeIndex);
+}
+void MenuTower::DequeueOrder(int place) {
+  if (place >= 0 && place < std::ssize(MakeOrderQueue)) MakeOrderQueue.erase(MakeOrderQueue.begin() + place);
+}
+
+BigNumber MenuTower::CalculateMenuPrice(int menuIndex) const {
+  auto data = DataContainer::Instance();
+  auto skills = SkillManager::Instance();
+  auto price = Income();
+  for (auto tower : GetAll<IngredientTower>())
+    if (tower->TowerData && tower->TargetMenuTowerIndex() == TowerIndex()) price += tower->Income();
+  if (int level = SaveDataContainer::Instance()->RecipeDataModel()->GetRecipeLevel(menuIndex); level > 0)
+    price = price * data->RecipeLevelDict.Find(level)->Multiplier;
+  int category = menuIndex / 100 * 100;
+  for (auto [skill, parameter] : {std::pair(SkillType::AddMenuSellPrice, menuIndex),
+                                  {SkillType::MultiplyMenuSellPrice, menuIndex},
+                                  {SkillType::AddMenuCategorySellPrice, category},
+                                  {SkillType::MultiplyMenuCategorySellPrice, category}})
+    price = price * skills->GetOverallSkillValue(skill, parameter);
+  price = price * data->ProductDict.Find(menuIndex)->CookTime;
+  if (GameLogic::Buff().IsBuffActivatedAndValid(BuffType::Jazz))
+    price = price * data->Config.SpeedBoostBoxRewardMultiply *
+            skills->GetOverallSkillValue(SkillType::AddSpeedBoostBoxReward);
+  return price;
+}
+
+// ---- what its workers say
+
+void MenuTower::OnFocused() {
+  Tower::OnFocused();
+  auto bubble = Object().Find("Bubble");
+  if (!bubble) return;
+  auto terms = Localization::TermsUnder(fmt::format("Speech/Worker/{}/Common", TowerIndex()));
+  if (IsCooking)
+    for (auto& term : Localization::TermsUnder(fmt::format("Speech/Worker/{}/{}", TowerIndex(), _menuIndex)))
+      terms.push_back(term);
+  WindowContextContainer::Instance()->Get<InGameWindowContext>()->AddSpeechBubbleContext(
+      *bubble, terms, {0, 170, 0}, DataContainer::Instance()->Config.SpeechDuration);
+}
+void MenuTower::OnFocusModeDequeued() {
+  Tower::OnFocusModeDequeued();
+  WindowContextContainer::Instance()->Get<InGameWindowContext>()->RemoveTermBubblesContext();
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "game/cafe/towers/tower.h"
+
+// Cooks one menu after another and sells it. The price adds up what this tower and the ingredient towers that supply it
+// earn. What has not been cooked for long comes more often; orders of the player come first.
+class MenuTower : public Tower {
+ public:
+  Event<> OnIngredientCountChanged;
+  OrderedMap<int, int> PutIngredients;  // delivered for the running menu
+  bool IsCooking = false;
+  std::vector<int> MakeOrderQueue;
+
+  vec3 NavTargetPosition() const;  // where workers deliver
+  void AddIngredient(int ingredientId);
+  void EnqueueOrder(int recipeIndex), DequeueOrder(int place);
+  BigNumber CalculateMenuPrice(int menuIndex) const;
+
+ protected:
+  void InitializeTower() override;
+  void OnFocused() override, OnFocusModeDequeued() override;
+
+ private:
+  Task<> Cook();
+  int CalculateMenu();
+  void SellMenu(int menuIndex, const BigNumber& price);
+  void ShowProgress(float progress);
+
+  std::deque<int> _menuHistory;
+  OrderedMap<int, double> _menuWeights;
+  int _menuIndex = 0;
+};

@@ -1,0 +1,64 @@
+#include "game/cafe/towers/misc_tower.h"
+
+#include "game/app/scenes/scene_control.h"
+#include "game/cafe/camera_manager.h"
+#include "game/cafe/collect_effect.h"
+#include "game/logic/dutch_tower_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/progression/skill_manager.h"
+#include "game/ui/notification_container_context.h"
+#include "game/ui/ui_navigation.h"
+
+DutchTowerLogic& DutchTower::Logic() const { return GameLogic::GetDutchTowerLogic(SceneControl::CurrentCafeIndex()); }
+
+void DutchTower::InitializeTower() {
+  MiscTower::InitializeTower();
+  Logic().InitializeTimer();
+  Logic().RescheduleNotification();
+  EverySecond([this] { RefreshLiquid(), CheckFull(); });
+  Listen(SkillManager::Instance()->OnSkillAdded, &DutchTower::OnSkillChanged);
+  Listen(SkillManager::Instance()->OnSkillRemoved, &DutchTower::OnSkillChanged);
+  Listen(Logic().OnGetRewarding, &DutchTower::ShowRewards);
+  Listen(Logic().OnGetRewarded, &DutchTower::RefreshLiquid);
+}
+
+void DutchTower::OnBuildTower() {
+  Logic().InitializeTimer();
+  NotificationContainerContext::Refresh(BadgeType::OfflineReward);
+}
+
+void DutchTower::RefreshLiquid() {
+  if (auto liquid = Object().Find("Liquid"))
+    liquid->LocalScale.y = std::clamp(static_cast<float>(Logic().ElapsedRatio()), 0.05f, 1.f);
+}
+void DutchTower::CheckFull() {
+  bool isFull = Logic().ElapsedRatio() >= 1;
+  if (isFull && !_isFull) OnRewardMax.Raise();
+  _isFull = isFull;
+}
+
+void DutchTower::OnSkillChanged(const std::shared_ptr<Skill>& skill) {
+  if (skill->SkillType != SkillType::DutchRefill) return;
+  double share = SkillManager::Instance()->GetOverallSkillValue(SkillType::DutchRefill);
+  Logic().AddTimerPassedSeconds(static_cast<int>(share * Logic().MaxMinute() * 60));
+  Logic().RescheduleNotification();
+  RefreshLiquid();
+}
+
+void DutchTower::ShowRewards() {
+  auto& logic = Logic();
+  CollectEffect::ExecuteEffect(Item(ItemType::Coin, logic.CoinReward), vec3(0));
+  CollectEffect::ExecuteEffect(Item(ItemType::MouseCoin, logic.MouseCoinReward), vec3(0));
+  if (logic.CashReward > 0) CollectEffect::ExecuteEffect(Item(ItemType::Cash, logic.CashReward), vec3(0));
+}
+
+void DutchTower::OnFocused() {
+  Tower::OnFocused();
+  UINavigation::Push(WindowName::OfflineReward, {.KeepsBeforeInteractable = true});
+}
+void DutchTower::OnFocusModeDequeued() {
+  Focus(false);
+  CameraManager::Instance()->DisableOrbitCamera();
+  CameraManager::Instance()->ResetCameraRotation(1);
+  CameraManager::Instance()->Move(CameraAnchorType::Cafe, 1);
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "game/cafe/towers/tower.h"
+#include "game/data/items/skill.h"
+
+class DutchTowerLogic;
+
+// A tower without formulas.
+class MiscTower : public Tower {
+ protected:
+  void InitializeTower() override { PlayAnimation("Idle", TimelineEnd::Loop); }
+  OrbitView View() const override { return {.ZoomBounds{35, 75}, .YawLimit = 5}; }
+};
+
+// The cold brew tower fills while the player is away.
+class DutchTower : public MiscTower {
+ public:
+  Event<> OnRewardMax;  // it has become full
+
+  DutchTowerLogic& Logic() const;
+  void OnBuildTower() override;
+
+ protected:
+  void InitializeTower() override;
+  void OnFocused() override, OnFocusModeDequeued() override;
+
+ private:
+  void RefreshLiquid(), CheckFull();
+  void OnSkillChanged(const std::shared_ptr<Skill>& skill);
+  void ShowRewards();
+  bool _isFull = false;
+};

@@ -1,0 +1,76 @@
+#include "game/cafe/towers/rest_tower.h"
+
+#include "game/cafe/cafe_scene_manager.h"
+#include "game/cafe/camera_manager.h"
+#include "game/cafe/collect_effect.h"
+#include "game/cafe/object_factory.h"
+#include "game/cafe/tower_construct_manager.h"
+#include "game/foundation/collection_extensions.h"
+#include "game/logic/content_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/progression/story_manager.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/server/backend_manager.h"
+
+void RestTower::InitializeTower() {
+  ShowGuests();
+  if (GameLogic::Content().IsContentUnlocked(ContentType::Cheese))
+    CafeSceneManager::Instance()->ActiveObject(ContentType::Cheese);
+  PlayAnimation("Rest", TimelineEnd::Loop);
+  _lastCollectTime = BackendManager::DateTimeUtcNow();
+  // Time outside the game earns nothing here.
+  Listen(Program::OnPaused, [this] { _lastCollectTime = BackendManager::DateTimeUtcNow(); });
+}
+
+RestTower* RestTower::GetEmptyRestTower() {
+  std::vector<RestTower*> empty;
+  for (auto tower : GetAll<RestTower>())
+    if (tower->TowerData && tower->_reservedGuests == 0) empty.push_back(tower);
+  return empty.empty() ? nullptr : Shuffle(empty)[0];
+}
+
+// ---- guests
+
+void RestTower::ShowGuests() {
+  auto figures = Object().Find("Figures");
+  for (int i = 0; figures && i < figures->ChildCount(); i++) figures->Child(i)->SetActive(i < _guests);
+}
+bool RestTower::GuestVisit() {
+  auto figures = Object().Find("Figures");
+  if (!figures || _guests >= figures->ChildCount()) return false;
+  _guests++;
+  ShowGuests();
+  return true;
+}
+void RestTower::GuestExit(bool hasVisited) {
+  _reservedGuests--;
+  if (hasVisited) _guests--;
+  ShowGuests();
+  if (_guests == 0) OfferIncome();
+}
+
+// ---- income
+
+void RestTower::OfferIncome() {
+  if (std::exchange(_isCollectable, true)) return;
+  ShowBubble(ObjectFactory::GetItemTypeSprite(ItemType::MouseCoin));
+}
+void RestTower::OnClickBubble() {
+  if (TowerConstructManager::Instance()->Status == ConstructStatus::None) CheckFocusInterrupted();
+}
+bool RestTower::CheckFocusInterrupted() {
+  constexpr int cheeseStory = 1400;
+  if (!std::exchange(_isCollectable, false)) return false;
+  OnRemoveInteractableBubble.Raise();
+  auto now = BackendManager::DateTimeUtcNow();
+  auto seconds = std::chrono::duration_cast<std::chrono::seconds>(now - std::exchange(_lastCollectTime, now)).count();
+  auto reward = Income() * static_cast<double>(std::max<int64_t>(0, seconds));
+  SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->AddMouseCoin(reward, true);
+  Item item(ItemType::MouseCoin, reward);
+  auto place = CameraManager::Instance()->ScreenPointOf(Object().Position());
+  CollectEffect::ExecuteEffect(item, place);
+  CollectEffect::ExecuteTextEffect(item, place);
+  StoryManager::Instance()->PlayOnceIfUnwatchedStory(StoryType::MainStory, 0, cheeseStory, false);
+  return true;
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "game/cafe/towers/tower.h"
+
+// Workers rest here. It earns mouse coins all the time; they can be taken when the last guest has left.
+class RestTower : public Tower {
+ public:
+  static RestTower* GetEmptyRestTower();  // that nobody has chosen, or none
+
+  void GuestReserve() { _reservedGuests++; }
+  bool GuestVisit();  // false: it is full
+  void GuestExit(bool hasVisited);
+  vec3 NavTargetPosition() const { return Object().Position() + vec3(3, 0, 0); }
+
+  bool CheckFocusInterrupted() override;  // collects
+  void OnClickBubble() override;
+
+ protected:
+  void InitializeTower() override;
+
+ private:
+  void OfferIncome();
+  void ShowGuests();
+  int _guests = 0, _reservedGuests = 0;
+  DateTime _lastCollectTime;
+  bool _isCollectable = false;
+};

@@ -1,0 +1,178 @@
+#include "game/cafe/towers/tower.h"
+
+#include "game/app/scenes/scene_control.h"
+#include "game/app/services/sound_manager.h"
+#include "game/cafe/camera_manager.h"
+#include "game/cafe/collect_effect.h"
+#include "game/cafe/object_factory.h"
+#include "game/cafe/towers/misc_tower.h"
+#include "game/cafe/towers/tower_space.h"
+#include "game/data/data_container.h"
+#include "game/progression/story_manager.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/save/models/tower_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/floor/construct_window_context.h"
+#include "game/ui/windows/floor/focus_mode_window_context.h"
+#include "game/ui/windows/floor/in_game_window_context.h"
+#include "game/ui/windows/system/system_message_window_context.h"
+
+TowerSpace& Tower::Seat() const { return *Object().Parent()->Get<TowerSpace>(); }
+TowerModel* Tower::Model() const { return SaveDataContainer::Instance()->TowerDataModel()->GetTowerModel(_seatIndex); }
+
+void Tower::Started() {
+  _seatIndex = Seat().SeatIndex;
+  TowerData = DataContainer::Instance()->GetTowerData(Model()->TowerIndex);
+  InitializeTower();
+  WindowContextContainer::Instance()->Get<InGameWindowContext>()->SetTowerContext(_seatIndex, this);
+  SetLevelText(Model()->Level);
+}
+
+void Tower::Destroyed() {
+  FocusableObject::Destroyed();
+  if (!WindowContextContainer::HasInstance()) return;
+  if (auto floor = WindowContextContainer::Instance()->Get<InGameWindowContext>())
+    floor->SetTowerContext(_seatIndex, nullptr);
+}
+
+void Tower::SetLevelText(int level) {
+  auto plate = Object().Find("TowerLevelPlate");
+  if (auto text = plate ? plate->GetBelow<Label>() : nullptr) text->Text = fmt::format("Lv.\n{}", level);
+}
+
+void Tower::SetProgress(float progress) {
+  Progress = progress;
+  OnProgressChanged.Raise();
+}
+
+double Tower::PlayAnimation(const std::string& name, TimelineEnd end, double seconds) {
+  auto timeline = ObjectFactory::GetPlayableAsset(TowerIndex(), name);
+  if (!timeline) return 0;
+  auto existing = Object().Get<TimelinePlayer>();
+  auto& player = existing ? *existing : Object().Add<TimelinePlayer>();
+  player.Speed = seconds > 0 ? static_cast<float>(timeline.Seconds() / seconds) : 1;
+  player.Play(timeline, end);
+  return timeline.Seconds() / player.Speed;
+}
+
+// ---- costs and income
+
+std::unique_ptr<TowerLogic> Tower::MakeLogic() const { return TowerLogic::Make(TowerIndex(), Model()->WorkerCount); }
+
+BigNumber Tower::Cost() const {
+  auto& model = *Model();
+  auto base = TowerLogic::GetBaseCost(model.CafeIndex, model.TowerIndex, model.TowerSubIndex);
+  return MakeLogic()->ExecuteCostFormula(model.CafeIndex, base, model.Level);
+}
+BigNumber Tower::DiscountedCost() const { return TowerLogic::CalculateDiscountedCost(Cost()); }
+
+BigNumber Tower::Income() const {
+  auto& model = *Model();
+  auto base = TowerLogic::GetBaseIncome(model.CafeIndex, model.TowerIndex, model.TowerSubIndex);
+  auto logic = MakeLogic();
+  return logic->CalculateFinalIncome(logic->ExecuteIncomeFormula(model.CafeIndex, base, model.Level));
+}
+
+BigNumber Tower::CalculateTotalCostForNextLevels(int levels) const {
+  auto& model = *Model();
+  auto logic = MakeLogic();
+  auto base = TowerLogic::GetBaseCost(model.CafeIndex, model.TowerIndex, model.TowerSubIndex);
+  int tickets = SaveDataContainer::Instance()->ResourceDataModel()->CoinDiscountTicket;
+  BigNumber total;
+  for (int i = 0; i < levels; i++) {
+    auto cost = logic->ExecuteCostFormula(model.CafeIndex, base, model.Level + i);
+    total += i < tickets ? TowerLogic::CalculateDiscountedCost(cost) : cost;
+  }
+  return total;
+}
+
+void Tower::LevelUp(int amount) {
+  auto& model = *Model();
+  ObjectFactory::CreateEffect("LevelUp", &Object(), Object().Position(), Seat().GetSpaceRadius());
+  SetLevelText(model.Level + amount);
+  SoundManager::Instance()->Play(SoundChannel::SFX, "UpgradeButton");
+  int target = model.TargetTowerIndex;
+  WindowContextContainer::Instance()->Get<SystemMessageWindowContext>()->ToastLevelUpMessage(
+      GetTowerName(model.TowerIndex, target), model.Level, amount);
+  auto save = SaveDataContainer::Instance();
+  save->TowerDataModel()->LevelUpTower(model.Seat, amount);
+  if (auto fame = DataContainer::Instance()->FameAcquireDict.Find(SceneControl::CurrentCafeIndex())) {
+    save->CafeDataModel()->GetCurrentCafeModel()->AddFame(amount * fame->UpgradeTower);
+    CollectEffect::ExecuteEffect(Item(ItemType::Fame, 1),
+                                 CameraManager::Instance()->ScreenPointOf(Object().Position()));
+  }
+}
+
+// ---- taps
+
+void Tower::OnClickObject() {
+  if (IsFocused || !IsHomeCurrent() || CameraManager::Instance()->IsCameraMoving() || CheckFocusInterrupted() ||
+      UINavigation::ContainsWindow(WindowName::FocusMode))
+    return;
+  Focus(true);
+}
+
+void Tower::ShowInFocusMode() { WindowContextContainer::Instance()->Get<FocusModeWindowContext>()->SetTower(*this); }
+
+void Tower::OnFocused() {
+  auto& model = *Model();
+  auto story = StoryManager::Instance();
+  story->UnlockStoryAndFeed(StoryConditionType::FocusTower, model.TowerIndex, model.TowerSubIndex);
+  story->PlayUnwatchedConditionStory(StoryConditionType::FocusTower, model.TowerIndex, model.TowerSubIndex, false);
+}
+
+// ---- another seat
+
+void Tower::MoveTower(int newSeat) {
+  auto target = TowerSpace::GetTowerSeat(newSeat);
+  if (!target || target->IsBuilt()) return;
+  auto& old = Seat();
+  SaveDataContainer::Instance()->TowerDataModel()->SetTowerSeat(_seatIndex, newSeat);
+  old.RefreshTowerObject();
+  target->RefreshTowerObject();
+  target->After(NextFrame(),
+                [] { WindowContextContainer::Instance()->Get<UnderConstructionWindowContext>()->Confirm(); });
+}
+
+// ---- look-ups
+
+Tower* Tower::GetAnyTower(int towerIndex) {
+  for (auto tower : GetAll<Tower>())
+    if (tower->TowerData && tower->TowerIndex() == towerIndex) return tower;
+  return nullptr;
+}
+Tower* Tower::GetTower(int seatIndex) {
+  auto seat = TowerSpace::GetTowerSeat(seatIndex);
+  return seat ? seat->Tower.Get() : nullptr;
+}
+Tower* Tower::GetTower(int towerIndex, int towerSubIndex) {
+  for (auto tower : GetAll<Tower>())
+    if (tower->TowerData && tower->TowerIndex() == towerIndex && tower->Model()->TowerSubIndex == towerSubIndex)
+      return tower;
+  return nullptr;
+}
+int Tower::GetCount(int towerIndex) {
+  auto towers = SaveDataContainer::Instance()->TowerDataModel();
+  int cafe = SceneControl::CurrentCafeIndex();
+  return static_cast<int>(std::ranges::count_if(
+      towers->TowerModelDict, [=](auto& tower) { return tower.CafeIndex == cafe && tower.TowerIndex == towerIndex; }));
+}
+Tower* Tower::GetMinimumCostTower() {
+  Tower* cheapest = nullptr;
+  for (auto tower : GetAll<Tower>()) {
+    if (!tower->TowerData || tower->Type() == TowerType::Misc || tower->Type() == TowerType::Drip) continue;
+    if (!cheapest || tower->Cost() <= cheapest->Cost()) cheapest = tower;
+  }
+  return cheapest;
+}
+
+std::string Tower::GetTowerName(int towerIndex, int targetTowerIndex) {
+  auto name = Localization::Text(fmt::format("Tower/{}", towerIndex));
+  if (targetTowerIndex == 0 || targetTowerIndex == towerIndex) return name;
+  auto recipe = DataContainer::Instance()->RecipeDict.Find(targetTowerIndex);
+  if (!recipe) throw std::out_of_range("targetTowerIndex");
+  return fmt::format("<sprite=\"RecipeCategoryIcon_{}\" index=0> {}", EnumName(recipe->Category), name);
+}

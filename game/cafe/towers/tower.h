@@ -1,0 +1,67 @@
+#pragma once
+
+#include "game/cafe/focusable_object.h"
+#include "game/data/tables/tower.h"
+#include "game/logic/tower_logic.h"
+#include "game/save/models/tower_model.h"
+
+using DataTable::TowerType;
+
+class TowerSpace;
+
+// A tower on its seat: level, cost and income, the level plate, its timelines, taps and focus. What it makes is told by
+// the kinds.
+class Tower : public FocusableObject {
+ public:
+  static constexpr int DripIndex = 40000, DutchIndex = 50000;
+
+  const DataTable::Tower* TowerData = nullptr;
+  float Progress = 0;  // of what it makes, 0 to 1
+  Event<> OnProgressChanged;
+
+  TowerModel* Model() const;  // the save's record
+  int TowerIndex() const { return TowerData->Index; }
+  TowerSpace& Seat() const;
+  virtual TowerType Type() const { return TowerData->Type; }
+
+  // ---- costs and income
+  BigNumber Cost() const, DiscountedCost() const;  // of the next level
+  BigNumber Income() const;                        // per second, with all bonuses
+  BigNumber CalculateTotalCostForNextLevels(int levels) const;
+  virtual void LevelUp(int amount);  // who calls it has been paid
+
+  void OnClickObject() override;
+  virtual bool CheckFocusInterrupted() { return false; }  // true: the tap did something else
+  virtual void OnBuildTower() {}
+  virtual void MoveTower(int newSeat);
+
+  // ---- towers of the loaded cafe
+  static Tower* GetAnyTower(int towerIndex);
+  static Tower* GetTower(int seatIndex);
+  static Tower* GetTower(int towerIndex, int towerSubIndex);
+  template <class T>
+  static std::vector<T*> GetAll() {
+    return Scenes::FindAll<T>();
+  }
+  static int GetCount(int towerIndex);  // in the save
+  static Tower* GetMinimumCostTower();  // for the next level
+  // With the icon of the menu that it supplies, if any.
+  static std::string GetTowerName(int towerIndex, int targetTowerIndex);
+
+  void Started() override, Destroyed() override;
+
+ protected:
+  virtual void InitializeTower() = 0;
+  void SetProgress(float progress);
+  // Plays one of its timelines and answers how long that takes; 0 without one.
+  double PlayAnimation(const std::string& name, TimelineEnd end, double seconds = 0);
+  void SetLevelText(int level);
+  virtual std::unique_ptr<TowerLogic> MakeLogic() const;
+
+  OrbitView View() const override { return {.ZoomBounds{35, 55}}; }
+  void ShowInFocusMode() override;
+  void OnFocused() override;
+
+ private:
+  int _seatIndex = 0;
+};

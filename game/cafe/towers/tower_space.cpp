@@ -1,0 +1,163 @@
+#include "game/cafe/towers/tower_space.h"
+
+#include "game/app/scenes/scene_control.h"
+#include "game/app/services/event_analytics_manager.h"
+#include "game/app/services/sound_manager.h"
+#include "game/cafe/camera_manager.h"
+#include "game/cafe/collect_effect.h"
+#include "game/cafe/mobile_input_manager.h"
+#include "game/cafe/object_factory.h"
+#include "game/cafe/tower_construct_manager.h"
+#include "game/cafe/towers/drip_tower.h"
+#include "game/cafe/towers/ingredient_tower.h"
+#include "game/cafe/towers/menu_tower.h"
+#include "game/cafe/towers/misc_tower.h"
+#include "game/cafe/towers/rest_tower.h"
+#include "game/data/data_container.h"
+#include "game/progression/quest_manager.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/tower_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/context_control.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/floor/in_game_window_context.h"
+
+FIELDS(TowerSpace, SeatType, IsIngredientEntranceRightSide)
+
+namespace {
+::Tower& AddTower(SceneObject& object, int towerIndex) {
+  if (towerIndex == Tower::DutchIndex) return object.Add<DutchTower>();
+  switch (DataContainer::Instance()->GetTowerData(towerIndex)->Type) {
+    case TowerType::Ingredient:
+      return object.Add<IngredientTower>();
+    case TowerType::Menu:
+      return object.Add<MenuTower>();
+    case TowerType::Rest:
+      return object.Add<RestTower>();
+    case TowerType::Drip:
+      return object.Add<DripTower>();
+    default:
+      return object.Add<MiscTower>();
+  }
+}
+}  // namespace
+
+void TowerSpace::Created() {
+  SeatIndex = std::stoi(Object().Name);
+  TerrainStage = std::stoi(Object().Parent()->Name);
+  Listen(RaycastReceiver::Of(Object()).OnReceived, &TowerSpace::OnClickObject);
+}
+
+void TowerSpace::Started() {
+  WindowContextContainer::Instance()->Get<InGameWindowContext>()->AddTowerContext(*this);
+  if (auto circle = Circle()) circle->LocalScale = vec3(GetSpaceRadius());
+  RefreshTowerObject();
+}
+
+void TowerSpace::Destroyed() {
+  if (!WindowContextContainer::HasInstance()) return;
+  if (auto floor = WindowContextContainer::Instance()->Get<InGameWindowContext>()) floor->RemoveTowerContext(SeatIndex);
+}
+
+bool TowerSpace::IsBuilt() const { return SaveDataContainer::Instance()->TowerDataModel()->GetTowerModel(SeatIndex); }
+
+float TowerSpace::GetSpaceRadius() const {
+  switch (SeatType) {
+    case TowerType::Ingredient:
+      return 4.5f;
+    case TowerType::Menu:
+      return 6;
+    case TowerType::Rest:
+      return 7.25f;
+    default:
+      return 3;
+  }
+}
+
+void TowerSpace::RefreshTowerObject() {
+  if (Tower) Tower->Object().Destroy();
+  Tower = nullptr;
+  bool isBuilt = IsBuilt();
+  if (auto touch = Object().Find("Touch")) touch->SetActive(!isBuilt);
+  if (!isBuilt) return;
+  int towerIndex = SaveDataContainer::Instance()->TowerDataModel()->GetTowerModel(SeatIndex)->TowerIndex;
+  Tower = AddTower(ObjectFactory::CreateTowerObject(towerIndex, Object()), towerIndex);
+}
+
+// ---- the circles of free seats
+
+TowerSpace* TowerSpace::GetTowerSeat(int seatIndex) {
+  for (auto seat : Scenes::FindAll<TowerSpace>())
+    if (seat->SeatIndex == seatIndex) return seat;
+  return nullptr;
+}
+
+int TowerSpace::GetRemainTowerSeatCount(TowerType type) {
+  int stage = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->TerrainStage;
+  auto seats = Scenes::FindAll<TowerSpace>();
+  return static_cast<int>(std::ranges::count_if(
+      seats, [=](auto seat) { return seat->SeatType == type && !seat->Tower && seat->TerrainStage <= stage; }));
+}
+
+SceneObject* TowerSpace::Circle() const {
+  auto touch = Object().Find("Touch");
+  return touch ? touch->Child(1) : nullptr;
+}
+
+void TowerSpace::SetConstructCircleStatus(bool isConstruct, TowerType type) {
+  for (auto seat : Scenes::FindAll<TowerSpace>())
+    if (auto circle = seat->Circle())
+      circle->SetActive(isConstruct && (type == TowerType::All || (type == seat->SeatType && !seat->Tower)));
+}
+
+// ---- building
+
+void TowerSpace::OnClickObject() {
+  if (Tower) return;
+  auto construction = TowerConstructManager::Instance();
+  if (construction->Status == ConstructStatus::Construct)
+    BuildTower(*construction->CurrentBuildOrder);
+  else if (construction->Status == ConstructStatus::Move)
+    if (auto tower = ::Tower::GetTower(construction->MovedSeat); tower && tower->Seat().SeatType == SeatType)
+      tower->MoveTower(SeatIndex);
+}
+
+void TowerSpace::BuildTower(const DataTable::BuildOrder& build) {
+  auto data = DataContainer::Instance();
+  auto row = data->GetTowerData(build.TowerIndex);
+  if (row->Type != SeatType) return;
+  Item cost(ItemType::Coin, BigNumber(build.BuildCostAmount, build.BuildCostId));
+  if (SeatType == TowerType::Drip) cost.Amount = cost.Id = 0;  // the first one of all is a present
+  if (!Item::HasEnough(cost)) return ContextControl::OpenNotEnoughPopup(cost);
+  Item::SubtractItem(cost, ItemChangeReason::Tower);
+
+  auto save = SaveDataContainer::Instance();
+  save->TowerDataModel()->AddTower(SeatIndex, build);
+  if (auto fame = data->FameAcquireDict.Find(SceneControl::CurrentCafeIndex())) {
+    save->CafeDataModel()->GetCurrentCafeModel()->AddFame(fame->BuildTower);
+    CollectEffect::ExecuteEffect(Item(ItemType::Fame, fame->BuildTower),
+                                 CameraManager::Instance()->ScreenPointOf(Object().Position()));
+  }
+  TowerConstructManager::Instance()->End();
+  UINavigation::PopUntil(WindowName::InGame);
+  UINavigation::Push(WindowName::Home, {.KeepsBeforeInteractable = true});
+  RefreshTowerObject();
+  Tower->OnBuildTower();
+  QuestManager::Instance()->RefreshMainQuest(MainQuestType::BuildTower);
+  SoundManager::Instance()->Play(SoundChannel::SFX, "SetUp");
+  StartRoutine("Look", LookAtNewTower());
+  EventAnalyticsManager::TrackEvent("tower_build", {{"tower_id", build.TowerIndex}, {"tower_placement_id", SeatIndex}});
+}
+
+Task<> TowerSpace::LookAtNewTower() {
+  co_await NextFrame();
+  if (!Tower) co_return;
+  constexpr int firstMenuTower = 20000;
+  bool isDrip = Tower->TowerIndex() == ::Tower::DripIndex;
+  if (SceneControl::CurrentCafeIndex() == 0 && (isDrip || Tower->TowerIndex() == firstMenuTower)) co_return;
+  if (isDrip)
+    CameraManager::Instance()->Move(CameraAnchorType::Cafe, 0.5f);
+  else
+    Tower->Focus(true);
+}

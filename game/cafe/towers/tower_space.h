@@ -1,0 +1,30 @@
+#pragma once
+
+#include "game/cafe/towers/tower.h"
+
+// A seat of the floor for one kind of tower. Its object's name is its number, its parent's the terrain stage.
+class TowerSpace : public Component {
+ public:
+  TowerType SeatType{};
+  bool IsIngredientEntranceRightSide = true;  // of a menu tower
+
+  int SeatIndex = 0, TerrainStage = 0;
+  Ref<::Tower> Tower;  // that stands here
+
+  static TowerSpace* GetTowerSeat(int seatIndex);
+  static int GetRemainTowerSeatCount(TowerType type);
+  // Shows the circles of the free seats for this kind.
+  static void SetConstructCircleStatus(bool isConstruct, TowerType type);
+
+  bool IsBuilt() const;
+  float GetSpaceRadius() const;
+  void RefreshTowerObject();  // as the save has it
+  void OnClickObject();       // builds, or moves the tower here
+  void BuildTower(const DataTable::BuildOrder& build);
+
+  void Created() override, Started() override, Destroyed() override;
+
+ private:
+  SceneObject* Circle() const;
+  Task<> LookAtNewTower();
+};

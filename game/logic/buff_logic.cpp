@@ -1,0 +1,138 @@
+#include "game/logic/buff_logic.h"
+
+#include "game/data/data_container.h"
+#include "game/logic/cafe_logic.h"
+#include "game/logic/content_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/shop_logic.h"
+#include "game/progression/skill_manager.h"
+#include "game/save/models/time_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/server/backend_manager.h"
+
+namespace {
+constexpr int RemoveAdProduct = 200002;
+
+Ref<TimeDataModel> Times() { return SaveDataContainer::Instance()->TimeDataModel(); }
+
+std::string TimerKeyOf(BuffType type) {
+  using Key = TimeDataModel::TimerKey;
+  switch (type) {
+    case BuffType::Boost:
+      return Key::BoostBuffActivated;
+    case BuffType::Jazz:
+      return fmt::format("{}{}", Key::SpeedBoostBoxActivated, GameLogic::Cafe().CurrentCafeIndex());
+    case BuffType::RemoveAd:
+      return Key::RemoveAd;
+    default:
+      return "";
+  }
+}
+
+std::string SkillTexts(SkillCasterType caster) {
+  return fmt::format("{}", fmt::join(SkillManager::Instance()->GetFlattenSkillDescriptionsList(caster), "\n"));
+}
+}  // namespace
+
+bool BuffLogic::IsBuffActivatedPermanently(BuffType type) {
+  if (type == BuffType::RemoveAd) return GameLogic::Shop().IsPurchasedAndReceived(RemoveAdProduct);
+  return !CanHaveBuffExpiration(type);
+}
+
+bool BuffLogic::IsBuffActivated(BuffType type) {
+  auto skills = SkillManager::Instance();
+  switch (type) {
+    case BuffType::Showcase:
+      return skills->HasSkill(SkillCasterType::ShowcaseSynergy);
+    case BuffType::Collections:
+      return IsBuffActivated(BuffType::ManagerCollection) || IsBuffActivated(BuffType::InteriorCollection);
+    case BuffType::ManagerCollection:
+      return skills->HasSkill(SkillCasterType::ManagerCollection);
+    case BuffType::InteriorCollection:
+      return GameLogic::Content().IsContentUnlocked(ContentType::Interior);
+    case BuffType::Prestige:
+      return GameLogic::Cafe().GetPrestigeCount() > 0;
+    default:
+      return Times()->HasCountDownTimer(TimerKeyOf(type));
+  }
+}
+
+DateTime BuffLogic::GetBuffExpiration(BuffType type) {
+  if (IsBuffActivatedPermanently(type)) return {};
+  auto timer = Times()->CountDownTimeModelDict.Find(TimerKeyOf(type));
+  return timer ? timer->EndTime : DateTime();
+}
+
+bool BuffLogic::IsBuffExpirationValid(BuffType type) {
+  return BackendManager::DateTimeUtcNow() < GetBuffExpiration(type);
+}
+
+bool BuffLogic::IsBuffActivatedAndValid(BuffType type) {
+  if (type == BuffType::RemoveAd && IsBuffActivatedPermanently(type)) return true;
+  return IsBuffActivated(type) && (!CanHaveBuffExpiration(type) || IsBuffExpirationValid(type));
+}
+
+void BuffLogic::ActivateBuff(BuffType type, int durationSeconds) {
+  auto key = TimerKeyOf(type);
+  if (auto timer = key.empty() ? nullptr : Times()->CountDownTimeModelDict.Find(key)) {
+    timer->AddEndTime(durationSeconds);
+  } else if (!key.empty()) {
+    auto now = BackendManager::DateTimeUtcNow();
+    Times()->AddCountDownTimer(key, now, now + std::chrono::seconds(durationSeconds), {}, [type] {
+      if (GameLogic::IsInitialized()) GameLogic::Buff().DeactivateBuff(type);
+    });
+  }
+  OnBuffActivated.Raise(type);
+}
+
+void BuffLogic::DeactivateBuff(BuffType type) {
+  After(NextFrame(), [=, this] { OnBuffDeactivated.Raise(type); });
+}
+
+void BuffLogic::RemoveBuffData(BuffType type) {
+  if (CanHaveBuffExpiration(type)) Times()->RemoveCountDownTimer(TimerKeyOf(type));
+}
+
+std::string BuffLogic::GetBuffTitle(BuffType type) {
+  switch (type) {
+    case BuffType::Jazz:
+      return ScriptLocalization::UI_SpeedBoostBox::Title();
+    case BuffType::RemoveAd:
+      return Localization::Text("Item/RemoveAd/Title");
+    case BuffType::Showcase:
+      return Localization::Text("Content/Showcase");
+    case BuffType::ManagerCollection:
+      return Localization::Text("Content/Manager");
+    case BuffType::InteriorCollection:
+      return Localization::Text("Content/Interior");
+    case BuffType::Prestige:
+      return Localization::Text("Content/Remodeling");
+    default:
+      return "";
+  }
+}
+
+std::string BuffLogic::GetBuffDescription(BuffType type) {
+  auto& config = DataContainer::Instance()->Config;
+  switch (type) {
+    case BuffType::Boost:
+      return SkillTexts(SkillCasterType::Boost);
+    case BuffType::Jazz:
+      return Localization::Fill(ScriptLocalization::UI_SpeedBoostBox::Desc1(),
+                                {{"VALUE", std::to_string(config.SpeedBoostBoxRewardMultiply)},
+                                 {"SECOND", std::to_string(config.SpeedBoostBoxDuration)}});
+    case BuffType::Showcase:
+      return SkillTexts(SkillCasterType::ShowcaseSynergy);
+    case BuffType::ManagerCollection:
+      return SkillTexts(SkillCasterType::ManagerCollection);
+    case BuffType::InteriorCollection:
+      return SkillTexts(SkillCasterType::InteriorCollection);
+    case BuffType::Prestige: {
+      int percent = GameLogic::Cafe().GetPrestigeCount() * config.IncomeBuffPerPrestige;
+      return Localization::Fill(Localization::Text("UI/Remodeling/Benefit/0"),
+                                {{"VALUE1", std::to_string(std::min(percent, config.MaxIncomeBuffPerPrestige))}});
+    }
+    default:
+      return "";
+  }
+}

@@ -1,0 +1,172 @@
+#include "game/logic/cafe_logic.h"
+
+#include "game/data/data_container.h"
+#include "game/data/items/app.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/mentoring_data_model.h"
+#include "game/save/models/tower_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/save/save_data_model_change_tracker.h"
+
+namespace {
+constexpr int FirstCatStory = 100;
+
+Ref<CafeDataModel> Cafes() { return SaveDataContainer::Instance()->CafeDataModel(); }
+CafeModel* CafeOf(int index) { return Cafes()->CafeModelDict.Find(index); }
+
+template <class F>
+void ForFirstCatStories(F visit) {
+  auto stories = DataContainer::Instance()->StoryUnlockConditionDict.Find(DataTable::StoryType::CatStory);
+  if (!stories) return;
+  for (auto& [key, row] : *stories)
+    if (row.StoryIndex == FirstCatStory) visit(row);
+}
+}  // namespace
+
+CafeLogic::CafeLogic() {
+  auto mentoring = SaveDataContainer::Instance()->MentoringDataModel();
+  mentoring->SetMentorLevel(Cafes()->CalculateLevel());
+  Listen(SaveDataModelChangeTracker::Instance()->OnChanged, [this](ChangeEventType type, const std::any&) {
+    constexpr int levelUpdateInterval = 10;
+    if (type != ChangeEventType::Fame) return;
+    OnFameChanged.Raise(CurrentCafeIndex(), CurrentFame(CurrentCafeIndex()));
+    if (++_levelUpdateCount < levelUpdateInterval) return;
+    _levelUpdateCount = 0;
+    auto mentoring = SaveDataContainer::Instance()->MentoringDataModel();
+    if (int level = Cafes()->CalculateLevel(); level > mentoring->MentorLevel) mentoring->SetMentorLevel(level);
+  });
+}
+
+int CafeLogic::CurrentCafeIndex() { return Cafes()->CurrentCafeIndex; }
+int CafeLogic::CafeCount() { return static_cast<int>(DataContainer::Instance()->FameDict.size()); }
+
+int CafeLogic::GetRestTowerCount(int cafeIndex) {
+  return static_cast<int>(std::ranges::count_if(
+      SaveDataContainer::Instance()->TowerDataModel()->TowerModelDict,
+      [=](auto& tower) { return tower.CafeIndex == cafeIndex && tower.TowerIndex / 10000 == 3; }));
+}
+
+int CafeLogic::CalculateTowerLevelOverall(int cafeIndex) {
+  int sum = 0;
+  for (auto& tower : SaveDataContainer::Instance()->TowerDataModel()->TowerModelDict)
+    if (tower.CafeIndex == cafeIndex) sum += tower.Level;
+  return sum;
+}
+
+// ---- income
+
+BigNumber CafeLogic::CalculateCoinIncomePerSecond(std::optional<int> cafeIndex) {
+  auto cafe = CafeOf(cafeIndex.value_or(CurrentCafeIndex()));
+  return cafe ? cafe->CalculateCoinIncomePerSecond() : BigNumber();
+}
+
+BigNumber CafeLogic::CalculateMouseCoinIncomePerSecond(std::optional<int> cafeIndex) {
+  auto cafe = CafeOf(cafeIndex.value_or(CurrentCafeIndex()));
+  return cafe ? cafe->CalculateMouseCoinIncomePerSecond() : BigNumber();
+}
+
+// ---- fame
+
+int CafeLogic::CurrentFame(int cafeIndex) {
+  auto cafe = CafeOf(cafeIndex);
+  return cafe ? cafe->Fame : 0;
+}
+int CafeLogic::MaxFame(int cafeIndex) { return DataContainer::Instance()->FameDict.at(cafeIndex).RequireFame_Star5; }
+bool CafeLogic::IsFameReached(int cafeIndex, int fame) {
+  auto cafe = CafeOf(cafeIndex);
+  return cafe && cafe->Fame >= fame;
+}
+
+int CafeLogic::MedalIndexOf(int cafeIndex, int fame) {
+  auto row = DataContainer::Instance()->FameDict.Find(cafeIndex);
+  if (!row) return 0;
+  auto next = std::ranges::find_if(row->RequireFames, [=](int required) { return required > fame; });
+  return static_cast<int>(next - row->RequireFames.begin());
+}
+int CafeLogic::CurrentMedalIndex(int cafeIndex) {
+  return CafeOf(cafeIndex) ? MedalIndexOf(cafeIndex, CurrentFame(cafeIndex)) : 0;
+}
+int CafeLogic::MedalCount() {
+  return static_cast<int>(DataContainer::Instance()->FameDict.at(0).RequireFames.size()) + 1;
+}
+
+// ---- the roadmap
+
+std::map<int, std::vector<ContentType>> CafeLogic::GetUnlockableContentTypesByMedalIndex(int cafeIndex) {
+  std::map<int, std::vector<ContentType>> contents;
+  for (auto& [type, row] : DataContainer::Instance()->ContentUnlockDict)
+    if (row.UnlockCafeId == cafeIndex && row.IsDisplayInRoadmap)
+      contents[MedalIndexOf(cafeIndex, row.RoadMapFame)].push_back(type);
+  return contents;
+}
+
+std::map<int, std::vector<int>> CafeLogic::GetUnlockableCatIndicesByMedalIndex(int cafeIndex) {
+  std::map<int, std::vector<int>> cats;
+  ForFirstCatStories([&](auto& row) {
+    if (row.CafeId == cafeIndex) cats[MedalIndexOf(cafeIndex, row.ConditionParam_0)].push_back(row.StoryTypeParam);
+  });
+  return cats;
+}
+
+int CafeLogic::GetRequiredFameForContentType(ContentType type) {
+  auto row = DataContainer::Instance()->ContentUnlockDict.Find(type);
+  return row ? row->RoadMapFame : 0;
+}
+
+int CafeLogic::GetRequiredFameForCatStory(int cafeIndex, int catIndex) {
+  std::optional<int> fame;
+  ForFirstCatStories([&](auto& row) {
+    if (!fame && row.CafeId == cafeIndex && row.StoryTypeParam == catIndex) fame = row.ConditionParam_0;
+  });
+  return fame.value_or(0);
+}
+
+bool CafeLogic::IsCatStoryUnlockable(int catIndex) {
+  std::optional<bool> isUnlockable;
+  ForFirstCatStories([&](auto& row) {
+    if (!isUnlockable && row.StoryTypeParam == catIndex) isUnlockable = CurrentFame(row.CafeId) > row.ConditionParam_0;
+  });
+  return isUnlockable.value_or(false);
+}
+
+std::pair<std::string, Picture> CafeLogic::GetContentNameTermAndSprite(ContentType type) {
+  auto name = EnumName(type);
+  if (type == ContentType::Post) return {"Content/Mail", Assets::Get<Picture>("App_Mail")};
+  if (type == ContentType::RecipeUpgrade) return {"Content/" + name, Assets::Get<Picture>("App_Recipe")};
+  if (type == ContentType::WorldMap) return {"Content/" + name, Assets::Get<Picture>("UI_WorldMap_Btn_0")};
+  return {"Content/" + name, Assets::Get<Picture>((ParseEnum<AppType>(name) ? "App_" : "Content_") + name)};
+}
+
+std::pair<std::string, Picture> CafeLogic::GetCatNameTermAndSprite(int catIndex) {
+  return {fmt::format("Cat/{}", catIndex), Assets::Get<Picture>("UI_PhotoApp_NewCat")};
+}
+
+// ---- renovation
+
+int CafeLogic::GetPrestigeCount(std::optional<int> cafeIndex) {
+  auto cafe = CafeOf(cafeIndex.value_or(CurrentCafeIndex()));
+  return cafe ? cafe->PrestigeCount : 0;
+}
+
+bool CafeLogic::DidPrestigeAtLeastOnce() {
+  return std::ranges::any_of(Cafes()->CafeModelDict, [](auto& cafe) { return cafe.PrestigeCount > 0; });
+}
+
+namespace {
+int PercentToTens(int percent, int amount) {  // whole tens only
+  return static_cast<int>(std::floor(static_cast<float>(percent) / 100 * static_cast<float>(amount))) / 10 * 10;
+}
+}  // namespace
+
+int CafeLogic::CalculateExpectedPrestigeToken(int cafeIndex) {
+  return PercentToTens(DataContainer::Instance()->CafeDict.at(cafeIndex).PrestigeTokenPerTotalLevelRate,
+                       CalculateTowerLevelOverall(cafeIndex));
+}
+int CafeLogic::CalculateExpectedPrestigeTokenWithAd(int cafeIndex) {
+  return PercentToTens(DataContainer::Instance()->Config.PrestigeTokenPerTotalLevelRate_Ad,
+                       CalculateExpectedPrestigeToken(cafeIndex));
+}
+int CafeLogic::CalculateExpectedPrestigeTokenWithGem(int cafeIndex) {
+  return PercentToTens(DataContainer::Instance()->Config.PrestigeTokenPerTotalLevelRate_Gem,
+                       CalculateExpectedPrestigeToken(cafeIndex));
+}

@@ -1,0 +1,16 @@
+#include "game/logic/collectable_content_logic.h"
+
+#include "game/save/models/time_data_model.h"
+#include "game/save/save_data_container.h"
+
+namespace {
+Ref<TimeDataModel> Times() { return SaveDataContainer::Instance()->TimeDataModel(); }
+}  // namespace
+
+int CollectableContentLogic::ElapsedSecond() { return Times()->GetTimerPassedSeconds(_timerKey); }
+void CollectableContentLogic::InitializeTimer() { Times()->GetTimerPassedSecondsAndSetIfNotExist(_timerKey); }
+void CollectableContentLogic::AddTimerPassedSeconds(int second) {
+  InitializeTimer();
+  Times()->AddTimerPassedSeconds(_timerKey, second);
+}
+void CollectableContentLogic::EmptyTimer() { Times()->SetTimerPassedSeconds(_timerKey, 0); }

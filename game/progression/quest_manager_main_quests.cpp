@@ -1,0 +1,132 @@
+#include "game/app/scenes/scene_control.h"
+#include "game/app/services/attribution_manager.h"
+#include "game/app/services/cloud_services_manager.h"
+#include "game/app/services/event_analytics_manager.h"
+#include "game/app/services/sound_manager.h"
+#include "game/data/data_container.h"
+#include "game/progression/quest_manager.h"
+#include "game/progression/story_manager.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/quest_data_model.h"
+#include "game/save/models/recipe_data_model.h"
+#include "game/save/models/tower_data_model.h"
+#include "game/save/models/user_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/notification_container_context.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/windows/home/main_quest_context.h"
+
+namespace {
+constexpr int kCollectedQuestsStatistic = 10000;
+
+Ref<QuestDataModel> Saved() { return SaveDataContainer::Instance()->QuestDataModel(); }
+}  // namespace
+
+void QuestManager::Initialize() {
+  int questIndex = Saved()->GetMainQuestIndex();
+  _mainQuest = DataContainer::Instance()->GetMainQuest(questIndex);
+  _isMainQuestCompleted = false;
+  if (_mainQuest && Saved()->GetMainQuestCollected())
+    EndMainQuest();  // new quests may have come since
+  else
+    StartMainQuest(questIndex);
+}
+
+void QuestManager::StartMainQuest(int questIndex) {
+  _mainQuest = DataContainer::Instance()->GetMainQuest(questIndex);
+  _isMainQuestCompleted = false;
+  if (!_mainQuest) {
+    Log::Error("Can't find main quest with index {}", questIndex);
+    return MainQuestContext::Shared()->RefreshMainQuest();
+  }
+  Saved()->SetMainQuestCollected(false);
+  Saved()->SetMainQuestIndex(questIndex);
+  MainQuestContext::Shared()->RefreshMainQuest();
+  RefreshMainQuest();
+  NotificationContainerContext::RefreshAllNotifications();
+  StoryManager::Instance()->UnlockStoryAndFeed(StoryConditionType::MainQuestStart, questIndex, 0);
+  ResetNoInputTime();
+}
+
+void QuestManager::AchieveMainQuest(MainQuestType type, int amount) {
+  if (!_mainQuest || _mainQuest->QuestType != type) return;
+  Saved()->AddMainQuestValue(amount);
+  RefreshMainQuest(type);
+}
+void QuestManager::RefreshMainQuest() {
+  if (_mainQuest) RefreshMainQuest(_mainQuest->QuestType);
+}
+void QuestManager::RefreshMainQuest(MainQuestType type) {
+  if (!_mainQuest || _mainQuest->QuestType != type) return;
+  if (!_isMainQuestCompleted && IsMainQuestReached()) {
+    _isMainQuestCompleted = true;
+    SoundManager::Instance()->Play(SoundChannel::SFX, "QuestClear");
+  }
+  MainQuestContext::Shared()->RefreshMainQuest();
+}
+
+bool QuestManager::IsMainQuestReached() const {
+  auto save = SaveDataContainer::Instance();
+  auto& quest = *_mainQuest;
+  int first = static_cast<int>(quest.Condition_0);
+  auto towerReached = [&](int level) {
+    return std::ranges::any_of(save->TowerDataModel()->TowerModelDict, [&](auto& tower) {
+      return tower.CafeIndex == first && tower.TowerIndex == static_cast<int>(quest.Condition_1) &&
+             tower.TowerSubIndex == static_cast<int>(quest.Condition_2) && tower.Level >= level;
+    });
+  };
+  switch (quest.QuestType) {
+    case MainQuestType::DoResearch:
+      return save->RecipeDataModel()->GetRecipeLevel(first) > 0;
+    case MainQuestType::BuildTower:
+      return towerReached(0);
+    case MainQuestType::UpgradeTower:
+      return towerReached(static_cast<int>(quest.Condition_3));
+    case MainQuestType::HireWorker:
+      return save->TowerDataModel()->CalculateWorkerCount(SceneControl::CurrentCafeIndex()) >= first;
+    case MainQuestType::OpenCafe:
+      return save->CafeDataModel()->CafeModelDict.Find(first) != nullptr;
+    default:
+      return Saved()->GetMainQuestValue() >= quest.Condition_0;
+  }
+}
+
+void QuestManager::CollectMainQuestReward() {
+  if (!_mainQuest || !_isMainQuestCompleted) return;
+  int questIndex = _mainQuest->QuestIndex;
+  for (auto& reward : _mainQuest->Rewards) Item::AddItem(reward, ItemChangeReason::MainQuest);
+  Saved()->SetMainQuestCollected(true);
+  AttributionManager::TrackEvent_Quest(questIndex);
+  EventAnalyticsManager::TrackEvent("quest_complete", {{"quest_id", questIndex}});
+  CloudServicesManager::LogDesignEvent(fmt::format("Quest:{}:End", questIndex));
+  StoryManager::Instance()->UnlockStoryAndFeed(StoryConditionType::MainQuestClear, questIndex, 0);
+  EndMainQuest();
+  SaveDataContainer::Instance()->UserDataModel()->AddStatistic(kCollectedQuestsStatistic, 1);
+}
+
+void QuestManager::EndMainQuest() {
+  auto quests = DataContainer::Instance()->MainQuestDict.Find(_mainQuest->CafeId);
+  if (auto next = quests ? quests->Find(_mainQuest->Order + 1) : nullptr) {
+    Saved()->SetMainQuestValue(0);
+    return StartMainQuest(next->QuestIndex);
+  }
+  _mainQuest = nullptr;
+  _isMainQuestCompleted = false;
+  MainQuestContext::Shared()->RefreshMainQuest();
+}
+
+void QuestManager::StartQuestGuide() {
+  if (!_mainQuest || _isMainQuestCompleted) return;
+  switch (_mainQuest->QuestType) {
+    case MainQuestType::BuildTower:
+      UINavigation::OpenPhone();
+      UINavigation::Push(WindowName::Construct);
+      break;
+    case MainQuestType::HireWorker:
+      UINavigation::OpenPhone();
+      UINavigation::Push(WindowName::Worker);
+      break;
+    default:
+      break;
+  }
+}

@@ -1,0 +1,28 @@
+#include "game/ui/asset_context.h"
+
+#include "game/save/save_data_model_change_tracker.h"
+
+void AssetContext::InitializeAssetContext(const std::vector<WindowName>& windows) {
+  _isDisposed = false;
+  for (auto name : windows) {
+    auto window = UIWindow::Get(name);
+    if (!window) continue;
+    Listen(window->OnShowing, &AssetContext::OnShowing);
+    Listen(window->OnHiding, &AssetContext::OnHiding);
+  }
+}
+
+void AssetContext::OnShowing() {
+  if (_isDisposed) return;
+  RefreshAsset();
+  Listen(SaveDataModelChangeTracker::Instance()->OnChanged, &AssetContext::OnAssetChanged);
+}
+
+void AssetContext::OnHiding() {
+  if (SaveDataModelChangeTracker::HasInstance()) StopListening(SaveDataModelChangeTracker::Instance()->OnChanged);
+}
+
+void AssetContext::Dispose() {
+  if (!std::exchange(_isDisposed, true)) OnHiding();
+  Context::Dispose();
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "game/save/change_event_type.h"
+#include "game/ui/ui_window.h"
+
+// Base of view-models that show what the player owns. They follow its changes only while one of their windows shows.
+class AssetContext : public Context {
+ public:
+  void Dispose() override;
+
+ protected:
+  void InitializeAssetContext(const std::vector<WindowName>& windows);
+  virtual void OnShowing();
+  virtual void OnHiding();
+  virtual void OnAssetChanged(ChangeEventType type, const std::any& details) = 0;
+  virtual void RefreshAsset() = 0;
+
+ private:
+  bool _isDisposed = false;
+};

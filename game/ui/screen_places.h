@@ -1,0 +1,31 @@
+#pragma once
+
+// The view-model of an element that follows something on the cafe floor.
+class FollowingContext : public Context {
+ public:
+  Ref<SceneObject> FollowTarget;
+  vec3 Pivot{0};  // from there, in units of the canvas
+
+  explicit FollowingContext(SceneObject& target, vec3 pivot = vec3(0)) : FollowTarget(&target), Pivot(pivot) {}
+};
+
+// Keeps its element over the target of its view-model.
+class FollowTarget : public Component {
+ public:
+  vec3 Pivot{0};  // added to the view-model's
+  void LateFrame() override;
+};
+
+// Puts its element where a view-model says: <ScreenPlace position="{Position}"/>, in pixels.
+class ScreenPlace : public Component {
+ public:
+  vec3 Position{0};
+  void LateFrame() override { Object().SetPosition(Position); }
+};
+
+// Tells the counter around it where its icon is, so that rewards fly there.
+class IconPlace : public Component {
+ public:
+  Ref<SceneObject> Icon;
+  void LateFrame() override;
+};

@@ -1,0 +1,84 @@
+#include "game/ui/ui_container.h"
+
+FIELDS(UIContainer, VisibleOnAwake, IgnoresInteractable, FixedOrder, ShowDuration, HideDuration)
+
+Group& UIContainer::TheGroup() {
+  auto group = Object().Get<Group>();
+  return group ? *group : Object().Add<Group>();
+}
+
+void UIContainer::Created() {
+  if (VisibleOnAwake) return;
+  TheGroup().Alpha = 0;
+  SetInteractable(false);
+}
+
+void UIContainer::SetInteractable(bool isInteractable) {
+  if (!IgnoresInteractable) TheGroup().IsInteractable = TheGroup().BlocksTouches = isInteractable;
+}
+
+void UIContainer::SetSortingOrder(int order) {
+  if (auto canvas = Object().Get<Canvas>(); canvas && !FixedOrder) canvas->Order = order;
+}
+
+// A fade that starts during another one takes over from the alpha reached; the old one never ends.
+void UIContainer::Fade(float to, float duration, Action onEnd) {
+  _fade.Stop();
+  auto& group = TheGroup();
+  _fade = Animate(group.Alpha, to, duration, [&group](float alpha) { group.Alpha = alpha; }).OnEnd(std::move(onEnd));
+}
+
+void UIContainer::Show(float duration) {
+  duration = duration > 0 ? duration : ShowDuration;
+  Object().SetActive(true);
+  _state = VisibleState::Showing;
+  OnShowing.Raise();
+  Fade(1, duration, [this] {
+    _state = VisibleState::Shown;
+    OnShown.Raise();
+  });
+  if (auto contents = Object().Find("Contents")) {  // a popup grows a little too far, then settles
+    contents->LocalScale = vec3(0.85f);
+    contents->ScaleTo(vec3(1.04f), duration).OnEnd([object = Ref(contents)] {
+      if (object) object->ScaleTo(vec3(1), 0.08);
+    });
+  }
+  SetInteractable(true);
+}
+
+void UIContainer::Hide(bool isDequeue, float duration) {
+  _state = VisibleState::Hiding;
+  OnHiding.Raise();
+  if (isDequeue) OnDequeueing.Raise();
+  Fade(0, duration > 0 ? duration : HideDuration, [this, isDequeue] {
+    _state = VisibleState::Hidden;
+    Object().SetActive(false);
+    OnHidden.Raise();
+    if (isDequeue) OnDequeued.Raise();
+  });
+  SetInteractable(false);
+}
+
+void UIContainer::ShowImmediate() {
+  _fade.Stop();
+  Object().SetActive(true);
+  _state = VisibleState::Shown;
+  TheGroup().Alpha = 1;
+  OnShowing.Raise();
+  OnShown.Raise();
+  SetInteractable(true);
+}
+
+void UIContainer::HideImmediate(bool isDequeue) {
+  _fade.Stop();
+  _state = VisibleState::Hidden;
+  TheGroup().Alpha = 0;
+  Object().SetActive(false);
+  OnHiding.Raise();
+  OnHidden.Raise();
+  if (isDequeue) {
+    OnDequeueing.Raise();
+    OnDequeued.Raise();
+  }
+  SetInteractable(false);
+}

@@ -1,0 +1,39 @@
+#include "game/ui/ui_pool.h"
+
+#include "game/ui/window_context_container.h"
+
+FIELDS(UIPool)
+
+UIWindow* UIPool::GetWindow(WindowName name) const {
+  auto window = _windows.find(name);
+  return window == _windows.end() ? nullptr : window->second.Get();
+}
+
+void UIPool::Enabled() {
+  Listen(WindowContextContainer::Instance()->OnContextRefreshed, &UIPool::Refresh);
+  Refresh();
+}
+
+void UIPool::Refresh() {
+  auto& valid = WindowContextContainer::Instance()->ValidWindows();
+  std::erase_if(_windows, [&](auto& entry) {
+    if (std::ranges::find(valid, entry.first) != valid.end() && entry.second) return false;
+    if (entry.second) entry.second->Object().Destroy();
+    return true;
+  });
+  for (auto name : valid)
+    if (!_windows.contains(name)) Create(name);
+}
+
+void UIPool::Create(WindowName name) {
+  auto layout = WindowContextContainer::TemplateOf(name);
+  if (!layout) return Log::Error("[UIPool] {} has no layout", EnumName(name));
+  auto& object = layout.Spawn(&Object());
+  auto found = object.Get<UIWindow>();
+  auto& window = found ? *found : object.Add<UIWindow>();
+  window.WindowName = name;
+  _windows[name] = window;
+  if (!window.VisibleOnAwake) return window.Object().SetActive(false);
+  if (auto holder = window.Object().Get<ContextHolder>()) holder->Set(WindowContextContainer::Instance()->Get(name));
+  window.ShowImmediate();
+}

@@ -1,0 +1,178 @@
+#include "game/ui/windows/floor/construct_window_context.h"
+
+#include "game/app/scenes/scene_control.h"
+#include "game/cafe/camera_manager.h"
+#include "game/cafe/object_factory.h"
+#include "game/cafe/towers/tower_space.h"
+#include "game/data/data_container.h"
+#include "game/save/models/recipe_data_model.h"
+#include "game/save/models/tower_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/context_control.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+
+FIELDS(ConstructCellContext, Name, Description, Cost, IsAllBuild, IsLocked, NeedRecipe, CanBuild, TowerSprite,
+       SelectConstructTower, MoveToRecipe)
+FIELDS(ConstructWindowContext, IngredientCell, MenuCell, MiscCell, IsIngredientTowerLayout, IsMenuTowerLayout,
+       IsMiscTowerLayout, IsIngredientBuildable, IsMenuBuildable, IsMiscBuildable, SelectIngredientTowerLayout,
+       SelectMenuTowerLayout, SelectMiscTowerLayout)
+FIELDS(UnderConstructionWindowContext, IsConstructTower, IsMovingTower, Confirm)
+
+// ---- one kind of tower
+
+ConstructCellContext::ConstructCellContext(const DataTable::BuildOrder& order) : _orders{&order} {}
+
+void ConstructCellContext::Initialize() {
+  Cost.Set(Make<CostContext>(WindowName::Construct));
+  TowerSprite.Set(ObjectFactory::GetTowerSprite(TowerIndex()));
+  InitializeAssetContext({WindowName::Construct});
+  RefreshAsset();
+}
+
+void ConstructCellContext::OnAssetChanged(ChangeEventType type, const std::any&) {
+  if (type == ChangeEventType::TowerAdded || type == ChangeEventType::Recipe || type == ChangeEventType::Fame)
+    RefreshAsset();
+}
+
+const DataTable::BuildOrder* ConstructCellContext::Next() const {
+  int built = Tower::GetCount(TowerIndex());
+  return built < std::ssize(_orders) ? _orders[built] : nullptr;
+}
+
+void ConstructCellContext::RefreshAsset() {
+  int built = Tower::GetCount(TowerIndex());
+  auto next = Next();
+  auto progress = fmt::format("{}/{}", built, _orders.size());
+  IsAllBuild.Set(!next);
+  if (!next) {
+    CanBuild.Set(false), IsLocked.Set(false), NeedRecipe.Set(false);
+    Name.Set(Tower::GetTowerName(TowerIndex(), 0));
+    return Description.Set(progress);
+  }
+  bool isFree = TowerIndex() == Tower::DripIndex;
+  _cost = Item(ItemType::Coin, isFree ? BigNumber() : BigNumber(next->BuildCostAmount, next->BuildCostId));
+  Cost.Get()->SetCost(_cost);
+
+  auto parent = DataContainer::Instance()->BuildOrderDict.Find(next->ParentBuildIndex);
+  auto towers = SaveDataContainer::Instance()->TowerDataModel();
+  bool hasParent = !parent || std::ranges::any_of(towers->TowerModelDict, [&](auto& tower) {
+    return tower.CafeIndex == parent->CafeId() && tower.TowerIndex == parent->TowerIndex &&
+           tower.TowerSubIndex == parent->TowerSubIndex;
+  });
+  bool hasRecipe = !next->RequireRecipeIndex || SaveDataContainer::Instance()->RecipeDataModel()->GetRecipeLevel(
+                                                    next->RequireRecipeIndex) >= next->RequireRecipeLevel;
+  CanBuild.Set(hasParent && hasRecipe);
+  NeedRecipe.Set(hasParent && !hasRecipe);
+  IsLocked.Set(!hasParent && built == 0);
+  Name.Set(IsLocked.Get() ? "<color=#B7B7B7>???" : Tower::GetTowerName(TowerIndex(), next->TargetTowerIndex));
+  if (!hasParent)
+    Description.Set(Localization::Fill(Localization::Text("UI/Require_Exp"),
+                                       {{"VALUE", Tower::GetTowerName(parent->TowerIndex, parent->TargetTowerIndex)}}));
+  else if (!hasRecipe)
+    Description.Set(
+        Localization::Fill(Localization::Text("UI/ContentLockCondition/RecipeLevel"),
+                           {{"PRODUCT", Localization::Text(fmt::format("Product/{}", next->RequireRecipeIndex))},
+                            {"VALUE", std::to_string(next->RequireRecipeLevel)}}));
+  else
+    Description.Set(progress);
+}
+
+void ConstructCellContext::SelectConstructTower() {
+  if (!CanBuild.Get()) return;
+  if (!Item::HasEnough(_cost)) return ContextControl::OpenNotEnoughPopup(_cost);
+  auto type = DataContainer::Instance()->GetTowerData(TowerIndex())->Type;
+  if (TowerSpace::GetRemainTowerSeatCount(type) < 1) return ContextControl::ToastSystemMessageAsTerm("UI/No_Space");
+  auto& order = *Next();
+  UINavigation::ClosePhone();
+  UINavigation::PopAll();
+  TowerConstructManager::Instance()->BeginConstruction(order);
+  UINavigation::Push(WindowName::InGame);
+  UINavigation::Push(WindowName::UnderConstruction, {.KeepsBeforeInteractable = true});
+  WindowContextContainer::Instance()->Get<UnderConstructionWindowContext>()->SetStatus(ConstructStatus::Construct);
+  bool isDutch = TowerIndex() == Tower::DutchIndex;
+  CameraManager::Instance()->Move(isDutch ? CameraAnchorType::Interior : CameraAnchorType::WorkerDoor,
+                                  isDutch ? 0.5f : 0.25f);
+}
+
+void ConstructCellContext::MoveToRecipe() {
+  if (NeedRecipe.Get()) UINavigation::Push(WindowName::Recipe);
+}
+
+// ---- the app
+
+void ConstructWindowContext::Initialize() {
+  SelectIngredientTowerLayout();
+  if (auto window = UIWindow::Get(WindowName::Construct))
+    Listen(window->OnShowing, &ConstructWindowContext::SelectCheapestTowerLayout);
+  Listen(SceneControl::OnCafeSceneChanged, &ConstructWindowContext::RefreshTowerList);
+  RefreshTowerList();
+}
+
+Collection<ConstructCellContext>& ConstructWindowContext::CellsFor(int towerIndex) {
+  switch (DataContainer::Instance()->GetTowerData(towerIndex)->Type) {
+    case TowerType::Ingredient:
+      return IngredientCell;
+    case TowerType::Menu:
+      return MenuCell;
+    default:
+      return MiscCell;
+  }
+}
+
+void ConstructWindowContext::RefreshTowerList() {
+  for (auto cells : {&IngredientCell, &MenuCell, &MiscCell}) DisposeAll(*cells);
+  for (auto& [index, order] : DataContainer::Instance()->BuildOrderDict) {
+    if (order.CafeId() != SceneControl::CurrentCafeIndex()) continue;
+    auto& cells = CellsFor(order.TowerIndex);
+    std::shared_ptr<ConstructCellContext> known;
+    for (auto& cell : cells)
+      if (cell->TowerIndex() == order.TowerIndex) known = cell;
+    known ? known->AddOrder(order) : cells.Add(Make<ConstructCellContext>(order));
+  }
+}
+
+void ConstructWindowContext::Select(Property<bool>& tab) {
+  for (auto other : {&IsIngredientTowerLayout, &IsMenuTowerLayout, &IsMiscTowerLayout}) other->Set(other == &tab);
+}
+
+bool ConstructWindowContext::IsAnyBuildable() {
+  bool isAny = false;
+  for (auto [cells, badge] : {std::pair(&IngredientCell, &IsIngredientBuildable),
+                              {&MenuCell, &IsMenuBuildable},
+                              {&MiscCell, &IsMiscBuildable}}) {
+    bool isBuildable = false;
+    for (auto& cell : *cells) cell->Refresh(), isBuildable |= cell->IsBuildable();
+    badge->Set(isBuildable);
+    isAny |= isBuildable;
+  }
+  return isAny;
+}
+
+void ConstructWindowContext::SelectCheapestTowerLayout() {
+  IsAnyBuildable();
+  std::shared_ptr<ConstructCellContext> cheapest;
+  for (auto cells : {&IngredientCell, &MenuCell, &MiscCell})
+    for (auto& cell : *cells)
+      if ((cell->CanBuild.Get() || cell->NeedRecipe.Get()) && (!cheapest || cell->Price() < cheapest->Price()))
+        cheapest = cell;
+  if (!cheapest) return;
+  auto& cells = CellsFor(cheapest->TowerIndex());
+  Select(&cells == &IngredientCell ? IsIngredientTowerLayout
+         : &cells == &MenuCell     ? IsMenuTowerLayout
+                                   : IsMiscTowerLayout);
+}
+
+// ---- choosing a seat
+
+void UnderConstructionWindowContext::SetStatus(ConstructStatus status) {
+  IsConstructTower.Set(status == ConstructStatus::Construct);
+  IsMovingTower.Set(status == ConstructStatus::Move);
+}
+void UnderConstructionWindowContext::Confirm() {
+  TowerConstructManager::Instance()->End();
+  SetStatus(ConstructStatus::None);
+  UINavigation::PopAll();
+  UINavigation::Push(WindowName::InGame);
+  UINavigation::Push(WindowName::Home, {.KeepsBeforeInteractable = true});
+}

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "game/cafe/tower_construct_manager.h"
+#include "game/ui/cost_context.h"
+
+// One kind of tower: what the next one costs, or what has to come before it.
+class ConstructCellContext : public AssetContext {
+ public:
+  Property<std::string> Name, Description;
+  Property<std::shared_ptr<CostContext>> Cost;
+  Property<bool> IsAllBuild, IsLocked, NeedRecipe, CanBuild;
+  Property<Picture> TowerSprite;
+
+  explicit ConstructCellContext(const DataTable::BuildOrder& order);
+  void Initialize() override;
+  void AddOrder(const DataTable::BuildOrder& order) { _orders.push_back(&order); }
+  int TowerIndex() const { return _orders[0]->TowerIndex; }
+  BigNumber Price() const { return _cost.GetBigNumber(); }
+  bool IsBuildable() const { return CanBuild.Get() && Item::HasEnough(_cost); }
+  void Refresh() { RefreshAsset(); }
+  void SelectConstructTower(), MoveToRecipe();
+
+ protected:
+  void OnAssetChanged(ChangeEventType type, const std::any& details) override;
+  void RefreshAsset() override;
+
+ private:
+  const DataTable::BuildOrder* Next() const;  // to be built, or none
+  std::vector<const DataTable::BuildOrder*> _orders;
+  Item _cost{ItemType::Coin, 0};
+};
+
+// The phone's app for building, in three tabs.
+class ConstructWindowContext : public Context {
+ public:
+  Collection<ConstructCellContext> IngredientCell, MenuCell, MiscCell;
+  Property<bool> IsIngredientTowerLayout, IsMenuTowerLayout, IsMiscTowerLayout;  // the open tab
+  Property<bool> IsIngredientBuildable, IsMenuBuildable, IsMiscBuildable;        // badges
+
+  void Initialize() override;
+  void RefreshTowerList();
+  void SelectIngredientTowerLayout() { Select(IsIngredientTowerLayout); }
+  void SelectMenuTowerLayout() { Select(IsMenuTowerLayout); }
+  void SelectMiscTowerLayout() { Select(IsMiscTowerLayout); }
+  void SelectCheapestTowerLayout();
+  bool IsAnyBuildable();
+
+ private:
+  void Select(Property<bool>& tab);
+  Collection<ConstructCellContext>& CellsFor(int towerIndex);
+};
+
+// The bar while a seat is being chosen.
+class UnderConstructionWindowContext : public Context {
+ public:
+  Property<bool> IsConstructTower, IsMovingTower;
+  void SetStatus(ConstructStatus status);
+  void Confirm();  // back home, whether or not something was built
+};

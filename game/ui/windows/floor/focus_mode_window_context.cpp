@@ -1,0 +1,178 @@
+#include "game/ui/windows/floor/focus_mode_window_context.h"
+
+#include "game/cafe/camera_manager.h"
+#include "game/cafe/tower_construct_manager.h"
+#include "game/cafe/towers/drip_tower.h"
+#include "game/cafe/towers/ingredient_tower.h"
+#include "game/cafe/towers/menu_tower.h"
+#include "game/cafe/towers/misc_tower.h"
+#include "game/cafe/towers/rest_tower.h"
+#include "game/data/data_container.h"
+#include "game/logic/cafe_logic.h"
+#include "game/logic/content_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/progression/story_manager.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/save/models/story_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/context_control.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/floor/construct_window_context.h"
+#include "game/ui/windows/floor/in_game_window_context.h"
+
+FIELDS(TowerFocusContext, Name, Level, BeforeLevel, AfterLevel, BeforeIncome, DescriptionTerm, DescriptionParams,
+       DiscountRemainCountText, LevelUpCost, NotDiscountedLevelUpCost, IsDiscountActive, LevelUp, MoveToNextTower,
+       MoveToBeforeTower)
+FIELDS(FocusModeWindowContext, ResourceItemCells, TowerFocusContext, IsFocusTower, IsMoveTowerActive, IsMakeOrderActive,
+       IsMakeOrderNotificationActive, IsCameraActive, IsCancelActive, LeaveFocusMode, PressTowerMoveButton,
+       PressMakeOrderButton, PressPhotoButton)
+
+namespace {
+constexpr int kMakeOrderStory = 1100;
+
+bool HasPanel(const Tower& tower) {
+  auto type = tower.TowerData->Type;
+  return type != DataTable::TowerType::Misc && type != DataTable::TowerType::Drip;
+}
+}  // namespace
+
+// ---- the panel of a tower
+
+void TowerFocusContext::Initialize() {
+  LevelUpCost.Set(Make<CostContext>(WindowName::FocusMode, true));
+  NotDiscountedLevelUpCost.Set(Make<CostContext>(WindowName::FocusMode, true));
+}
+
+void TowerFocusContext::Refresh(Tower& tower) {
+  _tower = &tower;
+  auto ingredient = dynamic_cast<IngredientTower*>(&tower);
+  int target = ingredient ? ingredient->TargetMenuTowerIndex() : 0, level = tower.Model()->Level;
+  Name.Set(Tower::GetTowerName(tower.TowerIndex(), target));
+  Level.Set(fmt::format("Lv.{}", level));
+  BeforeLevel.Set(fmt::format("Lv.{}", level));
+  AfterLevel.Set(fmt::format("Lv.{}", level + 1));
+  DescriptionParams.Clear();
+  if (!HasPanel(tower)) return;
+
+  bool isRest = tower.TowerData->Type == DataTable::TowerType::Rest;
+  if (isRest) {
+    DescriptionParams.Set("VALUE", Tower::GetTowerName(tower.TowerIndex(), 0));
+  } else if (auto recipe = DataContainer::Instance()->RecipeDict.Find(ingredient ? target : tower.TowerIndex())) {
+    DescriptionParams.Set("VALUE", Localization::Text("Product/" + EnumName(recipe->Category)));
+  }
+  Item income(isRest ? ItemType::MouseCoin : ItemType::Coin, tower.Income());
+  BeforeIncome.Set(fmt::format("+{} {}", income.ToWithIconString(), Localization::Text("UI/Time_PerSec")));
+  DescriptionTerm.Set(isRest ? "UI/Tower_Income_Exp" : "UI/Tower_Price_Exp");
+
+  int tickets = SaveDataContainer::Instance()->ResourceDataModel()->CoinDiscountTicket;
+  IsDiscountActive.Set(tickets > 0);
+  NotDiscountedLevelUpCost.Get()->SetCost(Item(ItemType::Coin, tower.Cost()));
+  LevelUpCost.Get()->SetCost(Item(ItemType::Coin, tickets > 0 ? tower.DiscountedCost() : tower.Cost()));
+  if (tickets > 0)
+    DiscountRemainCountText.Set(fmt::format("{} : {}", Localization::Text("UI/RemainDiscountCount"), tickets));
+}
+
+void TowerFocusContext::LevelUp() {
+  if (!_tower) return;
+  auto coins = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->Coin;
+  auto cost = IsDiscountActive.Get() ? _tower->DiscountedCost() : _tower->Cost();
+  if (cost > coins) return ContextControl::OpenNotEnoughPopup(Item(ItemType::Coin, cost));
+  int wealth = GameLogic::Cafe().GetPrestigeCount() > 0 ? coins.Exponent - cost.Exponent : 0;
+  for (auto [amount, minimum] : {std::pair(100, 2), std::pair(10, 1)}) {
+    if (wealth < minimum) continue;
+    auto total = _tower->CalculateTotalCostForNextLevels(amount);
+    if (coins >= total) return LevelUpAndSubtractCoin(amount, total);
+  }
+  LevelUpAndSubtractCoin(1, cost);
+}
+
+void TowerFocusContext::LevelUpAndSubtractCoin(int amount, const BigNumber& price) {
+  auto save = SaveDataContainer::Instance();
+  save->CafeDataModel()->GetCurrentCafeModel()->SubtractCoin(price);
+  if (IsDiscountActive.Get()) save->ResourceDataModel()->AddCoinDiscountTicket(-amount);
+  _tower->LevelUp(amount);
+  Refresh(*_tower);
+}
+
+void TowerFocusContext::MoveToTower(int step) {
+  auto towers = Scenes::FindAll<Tower>();
+  auto place = std::ranges::find(towers, _tower.Get());
+  if (place == towers.end()) return;
+  auto next = place - towers.begin();
+  do next = (next + step + std::ssize(towers)) % std::ssize(towers);
+  while (!HasPanel(*towers[next]));
+  UINavigation::PopWhile(WindowName::FocusMode);
+  for (auto tower : towers) tower->Focus(false);
+  CameraManager::Instance()->DisableOrbitCamera();
+  towers[next]->Focus(true);
+}
+
+// ---- the window
+
+void FocusModeWindowContext::Initialize() {
+  TowerFocusContext.Set(Make<::TowerFocusContext>());
+  ResourceItemCells.Add(Make<ResourceItemTypeCellContext>(WindowName::FocusMode, ItemType::Coin));
+  if (auto window = UIWindow::Get(WindowName::FocusMode)) {
+    Listen(window->OnShowing, &FocusModeWindowContext::OnShowing);
+    Listen(window->OnDequeued, &FocusModeWindowContext::OnDequeued);
+  }
+}
+
+void FocusModeWindowContext::SetTower(Tower& tower) {
+  SetContext(tower);
+  auto type = tower.TowerData->Type;
+  IsFocusTower.Set(HasPanel(tower));
+  IsMoveTowerActive.Set(type == DataTable::TowerType::Ingredient);
+  IsMakeOrderActive.Set(type == DataTable::TowerType::Menu &&
+                        GameLogic::Content().IsContentUnlocked(ContentType::MakeOrder));
+  auto watched = SaveDataContainer::Instance()->StoryDataModel()->GetWatchedMainStoryIndexAllCafe();
+  IsMakeOrderNotificationActive.Set(IsMakeOrderActive.Get() && !watched.contains(kMakeOrderStory));
+  TowerFocusContext.Get()->Refresh(tower);
+}
+
+void FocusModeWindowContext::SetContext(FocusableObject& target) {
+  FocusTarget = &target;
+  IsFocusTower.Set(false);
+  IsMoveTowerActive.Set(false);
+  IsMakeOrderActive.Set(false);
+  IsCameraActive.Set(GameLogic::Content().IsContentUnlocked(ContentType::Photo));
+  IsCancelActive.Set(true);
+}
+
+void FocusModeWindowContext::LeaveFocusMode() {
+  auto top = UINavigation::Current();
+  bool isInvite = top && top->WindowName == WindowName::WorkerInvite;
+  UINavigation::PopWhile(WindowName::FocusMode);
+  if (isInvite)
+    WindowContextContainer::Instance()->Get<InGameWindowContext>()->RemoveTermBubblesContext();
+  else if (StoryManager::Instance()->IsStoryPaused())
+    StoryManager::Instance()->ResumeStory(false, true);
+}
+
+void FocusModeWindowContext::PressTowerMoveButton() {
+  auto tower = dynamic_cast<Tower*>(FocusTarget.Get());
+  if (!tower) return;
+  int seat = tower->Model()->Seat;
+  UINavigation::PopAll();
+  TowerConstructManager::Instance()->BeginMove(seat);
+  UINavigation::Push(WindowName::InGame);
+  UINavigation::Push(WindowName::UnderConstruction, {.KeepsBeforeInteractable = true});
+  WindowContextContainer::Instance()->Get<UnderConstructionWindowContext>()->SetStatus(ConstructStatus::Move);
+}
+
+void FocusModeWindowContext::PressMakeOrderButton() {
+  UINavigation::Push(WindowName::MakeOrder, {.KeepsBeforeInteractable = true});
+  IsMakeOrderActive.Set(false);
+  StoryManager::Instance()->PlayOnceIfUnwatchedStory(StoryType::MainStory, 0, kMakeOrderStory, false);
+}
+
+void FocusModeWindowContext::PressPhotoButton() {}
+
+void FocusModeWindowContext::OnShowing() {
+  WindowContextContainer::Instance()->Get<InGameWindowContext>()->HideInteractableBubbleContext(true);
+}
+void FocusModeWindowContext::OnDequeued() {
+  WindowContextContainer::Instance()->Get<InGameWindowContext>()->HideInteractableBubbleContext(false);
+}

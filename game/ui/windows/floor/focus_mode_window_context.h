@@ -1,0 +1,45 @@
+#pragma once
+
+#include "game/cafe/focusable_object.h"
+#include "game/ui/cost_context.h"
+#include "game/ui/resource_item_type_cell_context.h"
+
+class Tower;
+
+// Name, income and next level of the tower in focus.
+class TowerFocusContext : public Context {
+ public:
+  Property<std::string> Name, Level, BeforeLevel, AfterLevel, BeforeIncome, DescriptionTerm, DiscountRemainCountText;
+  Dictionary DescriptionParams;
+  Property<std::shared_ptr<CostContext>> LevelUpCost, NotDiscountedLevelUpCost;
+  Property<bool> IsDiscountActive;
+
+  void Initialize() override;
+  void Refresh(Tower& tower);
+  void LevelUp();  // by 10 or 100 for who is rich and has renovated the cafe
+  void MoveToNextTower() { MoveToTower(1); }
+  void MoveToBeforeTower() { MoveToTower(-1); }
+
+ private:
+  void LevelUpAndSubtractCoin(int amount, const BigNumber& price);
+  void MoveToTower(int step);
+  Ref<Tower> _tower;
+};
+
+// Over what the player has tapped: what can be done with it.
+class FocusModeWindowContext : public Context {
+ public:
+  Collection<ResourceItemTypeCellContext> ResourceItemCells;
+  Property<std::shared_ptr<::TowerFocusContext>> TowerFocusContext;
+  Property<bool> IsFocusTower, IsMoveTowerActive, IsMakeOrderActive, IsMakeOrderNotificationActive, IsCameraActive,
+      IsCancelActive;
+  Ref<FocusableObject> FocusTarget;
+
+  void Initialize() override;
+  void SetContext(FocusableObject& target), SetTower(Tower& tower);
+  void LeaveFocusMode();
+  void PressTowerMoveButton(), PressMakeOrderButton(), PressPhotoButton();
+
+ private:
+  void OnShowing(), OnDequeued();
+};

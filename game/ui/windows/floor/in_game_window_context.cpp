@@ -1,0 +1,120 @@
+#include "game/ui/windows/floor/in_game_window_context.h"
+
+#include "game/cafe/object_factory.h"
+#include "game/cafe/towers/drip_tower.h"
+#include "game/cafe/towers/tower_space.h"
+#include "game/foundation/collection_extensions.h"
+
+FIELDS(TowerContext, SeatIndex)
+FIELDS(DripTowerContext, Progress, IsCookable, PressBrewingButton)
+FIELDS(InteractableBubbleContext, IsHide, BubbleSprite, IconSprite, OnClick)
+FIELDS(SpeechBubbleContext, Alpha, Text, EmojiSprite, SpeechType)
+FIELDS(InGameWindowContext, Towers, InteractableBubbles, SpeechBubbles)
+
+// ---- towers
+
+TowerContext::TowerContext(TowerSpace& seat) : FollowingContext(seat.Object()) {
+  SeatIndex.Set(std::to_string(seat.SeatIndex));
+}
+
+void DripTowerContext::SetTower(Tower* tower) {
+  if (_tower) StopListening(_tower->OnProgressChanged), StopListening(_tower->OnCookableChanged);
+  _tower = dynamic_cast<DripTower*>(tower);
+  if (!_tower) return IsCookable.Set(false);
+  Listen(_tower->OnProgressChanged, &DripTowerContext::Refresh);
+  Listen(_tower->OnCookableChanged, &DripTowerContext::Refresh);
+  Refresh();
+}
+void DripTowerContext::Refresh() {
+  Progress.Set(_tower->Progress);
+  IsCookable.Set(_tower->IsCookable && !_tower->IsCooking);
+}
+void DripTowerContext::PressBrewingButton() {
+  if (_tower) _tower->CheckFocusInterrupted();
+}
+
+std::shared_ptr<TowerContext> InGameWindowContext::Find(int seatIndex) const {
+  for (auto& tower : Towers)
+    if (tower->SeatIndex.Get() == std::to_string(seatIndex)) return tower;
+  return nullptr;
+}
+void InGameWindowContext::AddTowerContext(TowerSpace& seat) {
+  bool isBar = seat.SeatType == DataTable::TowerType::Drip;
+  Towers.Add(isBar ? Make<DripTowerContext>(seat) : Make<TowerContext>(seat));
+}
+void InGameWindowContext::SetTowerContext(int seatIndex, Tower* tower) {
+  if (auto context = Find(seatIndex)) context->SetTower(tower);
+}
+void InGameWindowContext::RemoveTowerContext(int seatIndex) {
+  if (auto context = Find(seatIndex)) Towers.Remove(context), context->Dispose();
+}
+
+// ---- tap bubbles
+
+InteractableBubbleContext::InteractableBubbleContext(FocusableObject& object, const Picture& icon,
+                                                     const Picture& bubble)
+    : FollowingContext(object.Object(), object.InteractableBubblePivot()), _object(&object) {
+  IconSprite.Set(icon);
+  BubbleSprite.Set(bubble);
+  Listen(object.OnRemoveInteractableBubble, [this] { OnRemove.Raise(); });
+}
+void InteractableBubbleContext::OnClick() {
+  if (_object) _object->OnClickBubble();
+  OnRemove.Raise();
+}
+
+void InGameWindowContext::AddInteractableBubbleContext(FocusableObject& object, const Picture& icon, bool isGreen) {
+  auto bubble = Make<InteractableBubbleContext>(
+      object, icon, ObjectFactory::GetGameSprite(fmt::format("UI_InteractableBubble_{}", isGreen ? 1 : 0)));
+  InteractableBubbles.Add(bubble);
+  Listen(bubble->OnRemove, [this, weak = std::weak_ptr(bubble)] {
+    if (auto removed = weak.lock()) InteractableBubbles.Remove(removed);
+  });
+}
+void InGameWindowContext::HideInteractableBubbleContext(bool isHidden) {
+  for (auto& bubble : InteractableBubbles) bubble->IsHide.Set(isHidden);
+}
+
+// ---- speech
+
+SpeechBubbleContext::SpeechBubbleContext(SceneObject& target, vec3 pivot, float duration)
+    : FollowingContext(target, pivot) {
+  constexpr double fade = 0.5;
+  Animate(0.f, 1.f, fade, [this](float alpha) { Alpha.Set(alpha); });
+  After(Seconds(duration), [this] {
+    Animate(1.f, 0.f, fade, [this](float alpha) { Alpha.Set(alpha); }).OnEnd([this] { OnRemove.Raise(); });
+  });
+}
+
+void InGameWindowContext::Add(std::shared_ptr<SpeechBubbleContext> bubble) {
+  SpeechBubbles.Add(bubble);
+  Listen(bubble->OnRemove, [this, weak = std::weak_ptr(bubble)] {
+    if (auto removed = weak.lock()) SpeechBubbles.Remove(removed);
+  });
+}
+void InGameWindowContext::AddSpeechBubbleContext(SceneObject& target, const std::string& text, vec3 pivot,
+                                                 float duration) {
+  auto bubble = Make<SpeechBubbleContext>(target, pivot, duration);
+  bubble->Text.Set(text);
+  Add(bubble);
+}
+void InGameWindowContext::AddSpeechBubbleContext(SceneObject& target, const std::vector<std::string>& terms, vec3 pivot,
+                                                 float duration) {
+  if (!terms.empty()) AddSpeechBubbleContext(target, Localization::Text(Shuffle(terms)[0]), pivot, duration);
+}
+void InGameWindowContext::AddEmojiBubbleContext(SceneObject& target, const Picture& emoji, vec3 pivot, float duration) {
+  auto bubble = Make<SpeechBubbleContext>(target, pivot, duration);
+  bubble->EmojiSprite.Set(emoji);
+  bubble->SpeechType.Set(SpeechCategory::Emoji);
+  Add(bubble);
+}
+void InGameWindowContext::RemoveSpeechBubbles(const std::function<bool(SpeechBubbleContext&)>& isFitting) {
+  for (int i = SpeechBubbles.Count() - 1; i >= 0; i--)
+    if (isFitting(*SpeechBubbles[i])) SpeechBubbles.RemoveAt(i);
+}
+void InGameWindowContext::RemoveTargetBubbleContext(const SceneObject& target) {
+  RemoveSpeechBubbles([&](auto& bubble) { return bubble.FollowTarget.Get() == &target; });
+}
+void InGameWindowContext::RemoveTermBubblesContext() {
+  RemoveSpeechBubbles([](auto& bubble) { return bubble.SpeechType.Get() == SpeechCategory::Term; });
+}

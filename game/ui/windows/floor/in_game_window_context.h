@@ -1,0 +1,84 @@
+#pragma once
+
+#include "game/cafe/focusable_object.h"
+#include "game/ui/screen_places.h"
+
+class DripTower;
+class Tower;
+class TowerSpace;
+
+// Over each seat of the floor: tutorials find it by its number.
+class TowerContext : public FollowingContext {
+ public:
+  Property<std::string> SeatIndex;
+  explicit TowerContext(TowerSpace& seat);
+  virtual void SetTower(Tower* tower) {}
+};
+
+// Over the bar: a button while a cat waits for coffee, then the progress.
+class DripTowerContext : public TowerContext {
+ public:
+  Property<float> Progress;
+  Property<bool> IsCookable;
+  using TowerContext::TowerContext;
+  void SetTower(Tower* tower) override;
+  void PressBrewingButton();
+
+ private:
+  void Refresh();
+  Ref<DripTower> _tower;
+};
+
+// Something on the floor wants to be tapped.
+class InteractableBubbleContext : public FollowingContext {
+ public:
+  Property<bool> IsHide;
+  Property<Picture> BubbleSprite, IconSprite;
+  Event<> OnRemove;
+
+  InteractableBubbleContext(FocusableObject& object, const Picture& icon, const Picture& bubble);
+  void OnClick();
+
+ private:
+  Ref<FocusableObject> _object;
+};
+
+ENUM(SpeechCategory, Term, Emoji)
+
+// What a mouse or a cat says, in words or by an emoji.
+class SpeechBubbleContext : public FollowingContext {
+ public:
+  Property<float> Alpha;
+  Property<std::string> Text;
+  Property<Picture> EmojiSprite;
+  Property<SpeechCategory> SpeechType;
+  Event<> OnRemove;
+
+  SpeechBubbleContext(SceneObject& target, vec3 pivot, float duration);
+};
+
+// All that follows things of the cafe floor on the screen.
+class InGameWindowContext : public Context {
+ public:
+  Collection<TowerContext> Towers;  // one for each seat
+  Collection<InteractableBubbleContext> InteractableBubbles;
+  Collection<SpeechBubbleContext> SpeechBubbles;
+
+  void AddTowerContext(TowerSpace& seat);
+  void SetTowerContext(int seatIndex, Tower* tower);
+  void RemoveTowerContext(int seatIndex);
+
+  void AddInteractableBubbleContext(FocusableObject& object, const Picture& icon, bool isGreen);
+  void HideInteractableBubbleContext(bool isHidden);
+
+  void AddSpeechBubbleContext(SceneObject& target, const std::string& text, vec3 pivot, float duration);
+  void AddSpeechBubbleContext(SceneObject& target, const std::vector<std::string>& terms, vec3 pivot, float duration);
+  void AddEmojiBubbleContext(SceneObject& target, const Picture& emoji, vec3 pivot, float duration);
+  void RemoveTargetBubbleContext(const SceneObject& target);
+  void RemoveTermBubblesContext();
+
+ private:
+  std::shared_ptr<TowerContext> Find(int seatIndex) const;
+  void Add(std::shared_ptr<SpeechBubbleContext> bubble);
+  void RemoveSpeechBubbles(const std::function<bool(SpeechBubbleContext&)>& isFitting);
+};

@@ -1,0 +1,85 @@
+#include "game/ui/windows/floor/worker_window_context.h"
+
+#include "game/cafe/object_factory.h"
+#include "game/cafe/towers/ingredient_tower.h"
+#include "game/data/data_container.h"
+#include "game/save/models/mastery_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/save/save_data_model_change_tracker.h"
+#include "game/ui/context_control.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+
+FIELDS(WorkerCellContext, Title, WorkerCount, Cost, Sprite, CategorySprite, IsWorkerAddable, AddWorker)
+FIELDS(WorkerWindowContext, WorkerCount, IsWorkerInviteSkip, WorkerCells, WorkerExpParams, ToggleSkipCheckMark)
+FIELDS(WorkerInviteWindowContext, Description)
+
+namespace {
+constexpr int kCrewMastery = 10001;
+constexpr auto SkipKey = "SKIP_INVITE_WORKER";
+}  // namespace
+
+WorkerCellContext::WorkerCellContext(IngredientTower& tower) : _ingredientTower(&tower) {}
+
+void WorkerCellContext::Refresh() {
+  if (!_ingredientTower) return;
+  int towerIndex = _ingredientTower->TowerIndex(), crew = _ingredientTower->Model()->WorkerCount;
+  int most = SaveDataContainer::Instance()->MasteryDataModel()->GetMasteryData(kCrewMastery)->Param0;
+  Title.Set(Localization::Fill(Localization::Text("UI/Team"),
+                               {{"TOWER", Localization::Text(fmt::format("Product/{}", towerIndex))}}));
+  WorkerCount.Set(Localization::Fill(Localization::Text("UI/MouseCount"),
+                                     {{"VALUE", std::to_string(crew)}, {"COUNT", std::to_string(most)}}));
+  Sprite.Set(ObjectFactory::GetTowerSprite(towerIndex));
+  if (auto recipe = DataContainer::Instance()->RecipeDict.Find(_ingredientTower->TargetMenuTowerIndex()))
+    CategorySprite.Set(ObjectFactory::GetRecipeCategorySprite(EnumName(recipe->Category)));
+  _cost = Item(ItemType::MouseCoin, _ingredientTower->WorkerCost());
+  Cost.Set(_cost.GetBigNumber().HasValue() ? _cost.ToWithIconString(true)
+                                           : "<sprite=\"MouseCoin\" index=0> " + Localization::Text("UI/Free"));
+  IsWorkerAddable.Set(crew < most);
+}
+
+void WorkerCellContext::AddWorker() {
+  if (!IsWorkerAddable.Get()) return;
+  if (!Item::HasEnough(_cost)) return ContextControl::OpenNotEnoughPopup(_cost);
+  auto window = WindowContextContainer::Instance()->Get<WorkerWindowContext>();
+  bool isIntroduced = !window->IsWorkerInviteSkip.Get();
+  if (isIntroduced) UINavigation::ClosePhone();
+  _ingredientTower->AddWorker(isIntroduced);
+  window->RefreshWorkerList();
+}
+
+void WorkerWindowContext::Initialize() {
+  IsWorkerInviteSkip.Set(Preferences::GetInt(SkipKey) == 1);
+  WorkerExpParams.Set("VALUE", fmt::format("{:g}", DataContainer::Instance()->Config.WorkerIncomeMultiplyFactor * 100));
+  if (auto window = UIWindow::Get(WindowName::Worker))
+    Listen(window->OnShowing, &WorkerWindowContext::RefreshWorkerList);
+  Listen(SaveDataModelChangeTracker::Instance()->OnChanged, [this](ChangeEventType type, const std::any&) {
+    auto window = UIWindow::Get(WindowName::Worker);
+    if (type == ChangeEventType::MouseCoin && window && !window->IsHidden())
+      for (auto& cell : WorkerCells) cell->Refresh();
+  });
+}
+
+void WorkerWindowContext::RefreshWorkerList() {
+  DisposeAll(WorkerCells);
+  int total = 0;
+  for (auto tower : Tower::GetAll<IngredientTower>()) {
+    if (!tower->TowerData || tower->Model()->WorkerCount < 1) continue;
+    total += tower->Model()->WorkerCount;
+    WorkerCells.Add(Make<WorkerCellContext>(*tower));
+  }
+  WorkerCount.Set(std::to_string(total));
+}
+
+void WorkerWindowContext::ToggleSkipCheckMark() {
+  IsWorkerInviteSkip.Set(!IsWorkerInviteSkip.Get());
+  Preferences::SetInt(SkipKey, IsWorkerInviteSkip.Get());
+  Preferences::Save();
+}
+
+void WorkerInviteWindowContext::SetWorkerDescription(int towerIndex) {
+  int percent = static_cast<int>(DataContainer::Instance()->Config.WorkerIncomeMultiplyFactor * 100);
+  Description.Set(
+      Localization::Fill(Localization::Text("Skill/AddTowerSellPrice_Description"),
+                         {{"TARGET", Tower::GetTowerName(towerIndex, 0)}, {"VALUE", std::to_string(percent)}}));
+}

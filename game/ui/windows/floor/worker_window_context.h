@@ -1,0 +1,42 @@
+#pragma once
+
+#include "game/data/items/item.h"
+
+class IngredientTower;
+
+// The crew of one ingredient tower.
+class WorkerCellContext : public Context {
+ public:
+  Property<std::string> Title, WorkerCount, Cost;
+  Property<Picture> Sprite, CategorySprite;
+  Property<bool> IsWorkerAddable;
+
+  explicit WorkerCellContext(IngredientTower& tower);
+  void Initialize() override { Refresh(); }
+  void Refresh();
+  void AddWorker();
+
+ private:
+  Ref<IngredientTower> _ingredientTower;
+  Item _cost{ItemType::MouseCoin, 0};
+};
+
+// The phone's app for hiring mice.
+class WorkerWindowContext : public Context {
+ public:
+  Property<std::string> WorkerCount;
+  Property<bool> IsWorkerInviteSkip;  // the new one does not introduce itself
+  Collection<WorkerCellContext> WorkerCells;
+  Dictionary WorkerExpParams;
+
+  void Initialize() override;
+  void RefreshWorkerList();
+  void ToggleSkipCheckMark();
+};
+
+// What a new worker brings.
+class WorkerInviteWindowContext : public Context {
+ public:
+  Property<std::string> Description;
+  void SetWorkerDescription(int towerIndex);
+};

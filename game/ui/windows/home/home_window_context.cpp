@@ -1,0 +1,149 @@
+#include "game/ui/windows/home/home_window_context.h"
+
+#include "game/app/scenes/scene_control.h"
+#include "game/cafe/object_factory.h"
+#include "game/cafe/towers/ingredient_tower.h"
+#include "game/logic/cafe_logic.h"
+#include "game/logic/content_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/recipe_logic.h"
+#include "game/progression/quest_manager.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/ui_navigation.h"
+
+FIELDS(HomeWindowContext, ResourceItemCells, MainQuestContext, FameExp, FameIcon, IsUpgradeUnlocked, IsWorldMapUnlocked,
+       IsSmartPhoneUnlocked, IsRoasteryActive, IsShopActive, IsGachaActive, IsAttendanceActive, MinimumCostTowerName,
+       MinimumCostTowerLevel, MinimumCostTowerCost, TowerDiscountRemainCount, UpgradeTowerSprite, IsTowerUpgradeExist,
+       IsTowerUpgradable, IsTowerUpgradeDiscounted, UpgradeTower, OpenPhone, OpenTowerWindow, OpenWorkerWindow,
+       OpenShop, OpenWorldMap, OpenOfflineReward)
+
+void HomeWindowContext::Initialize() {
+  InitializeAssetContext({WindowName::Home});
+  MainQuestContext.Set(::MainQuestContext::Shared());
+  for (auto content : EnumValues<ContentType>())
+    if (GameLogic::Content().IsContentUnlocked(content)) OnContentUnlocked(content);
+  Listen(GameLogic::Content().OnContentUnlocked, &HomeWindowContext::OnContentUnlocked);
+  if (auto window = UIWindow::Get(WindowName::Home)) Listen(window->OnFocus, &HomeWindowContext::OnFocus);
+}
+void HomeWindowContext::Dispose() {
+  AssetContext::Dispose();
+  DisposeAll(ResourceItemCells);
+}
+
+void HomeWindowContext::OnContentUnlocked(ContentType content) {
+  static const std::map<ContentType, Property<bool> HomeWindowContext::*> flags = {
+      {ContentType::Upgrade, &HomeWindowContext::IsUpgradeUnlocked},
+      {ContentType::WorldMap, &HomeWindowContext::IsWorldMapUnlocked},
+      {ContentType::SmartPhone, &HomeWindowContext::IsSmartPhoneUnlocked},
+      {ContentType::Roasting, &HomeWindowContext::IsRoasteryActive},
+      {ContentType::Shop, &HomeWindowContext::IsShopActive},
+      {ContentType::Manager, &HomeWindowContext::IsGachaActive},
+      {ContentType::Attendance, &HomeWindowContext::IsAttendanceActive}};
+  if (auto flag = flags.find(content); flag != flags.end()) (this->*flag->second).Set(true);
+}
+
+void HomeWindowContext::OnShowing() {
+  AssetContext::OnShowing();
+  DisposeAll(ResourceItemCells);
+  for (auto type : {ItemType::Coin, ItemType::MouseCoin, ItemType::Cash, ItemType::Gem})
+    ResourceItemCells.Add(Make<ResourceItemTypeCellContext>(WindowName::Home, type));
+}
+void HomeWindowContext::OnFocus() {
+  QuestManager::Instance()->ResetNoInputTime();
+  QuestManager::Instance()->RefreshMainQuest();
+  RefreshMinimumCostTower();
+  After(Seconds(0.1), [] {
+    auto current = UINavigation::Current();
+    if (current && current->WindowName == WindowName::Home && GameLogic::Recipe().GetUnlockableRecipeCount() > 0)
+      GameLogic::Recipe().UnlockRecipeAny();
+  });
+}
+void HomeWindowContext::OnAssetChanged(ChangeEventType type, const std::any&) {
+  if (type == ChangeEventType::Coin) RefreshMinimumCostTower();
+  if (type == ChangeEventType::Fame) RefreshFame();
+}
+void HomeWindowContext::RefreshAsset() {
+  RefreshFame();
+  RefreshMinimumCostTower();
+}
+void HomeWindowContext::RefreshFame() {
+  auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
+  FameExp.Set(cafe->GetFameExpRatio());
+  FameIcon.Set(ObjectFactory::GetFameMedal(cafe->CalculateFameMedalIndex()));
+}
+
+// ---- the cheapest tower
+
+void HomeWindowContext::RefreshMinimumCostTower() {
+  auto tower = Tower::GetMinimumCostTower();
+  _minimumCostTower = tower;
+  if (!tower) {
+    IsTowerUpgradeExist.Set(false);
+    return IsTowerUpgradable.Set(false);
+  }
+  int tickets = SaveDataContainer::Instance()->ResourceDataModel()->CoinDiscountTicket;
+  IsTowerUpgradeDiscounted.Set(tickets > 0);
+  auto cost = tickets > 0 ? tower->DiscountedCost() : tower->Cost();
+  auto ingredient = dynamic_cast<IngredientTower*>(tower);
+  MinimumCostTowerName.Set(
+      Tower::GetTowerName(tower->TowerIndex(), ingredient ? ingredient->TargetMenuTowerIndex() : 0));
+  MinimumCostTowerLevel.Set(fmt::format("LV.{}", tower->Model()->Level));
+  MinimumCostTowerCost.Set(fmt::format("<sprite=\"Coin\" index=0> {}", cost));
+  TowerDiscountRemainCount.Set(fmt::format("{} : {}", Localization::Text("UI/RemainDiscountCount"), tickets));
+  UpgradeTowerSprite.Set(ObjectFactory::GetTowerSprite(tower->TowerIndex()));
+  auto coins = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->Coin;
+  IsTowerUpgradable.Set(coins >= cost && IsUpgradeUnlocked.Get());
+  // Before there is a shop, a price that is too high helps nobody.
+  IsTowerUpgradeExist.Set(IsTowerUpgradable.Get() || GameLogic::Content().IsContentUnlocked(ContentType::Shop));
+}
+
+void HomeWindowContext::UpgradeTower() {
+  if (!_minimumCostTower) return;
+  auto cost = IsTowerUpgradeDiscounted.Get() ? _minimumCostTower->DiscountedCost() : _minimumCostTower->Cost();
+  if (!IsTowerUpgradable.Get()) return ContextControl::OpenNotEnoughPopup(Item(ItemType::Coin, cost));
+  auto coins = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->Coin;
+  int wealth = GameLogic::Cafe().GetPrestigeCount() > 0 ? coins.Exponent - cost.Exponent : 0;
+  for (auto [levels, minimum] : {std::pair(100, 2), std::pair(10, 1)}) {
+    if (wealth < minimum) continue;
+    auto total = _minimumCostTower->CalculateTotalCostForNextLevels(levels);
+    if (coins >= total) return LevelUpAndSubtractCoin(total, levels);
+  }
+  LevelUpAndSubtractCoin(cost, 1);
+}
+
+void HomeWindowContext::LevelUpAndSubtractCoin(const BigNumber& cost, int level) {
+  auto save = SaveDataContainer::Instance();
+  _minimumCostTower->LevelUp(level);
+  if (IsTowerUpgradeDiscounted.Get()) save->ResourceDataModel()->AddCoinDiscountTicket(-level);
+  save->CafeDataModel()->GetCurrentCafeModel()->SubtractCoin(cost);
+  RefreshMinimumCostTower();
+}
+
+// ---- ways to elsewhere
+
+void HomeWindowContext::OpenPhone() { UINavigation::OpenPhone(); }
+void HomeWindowContext::OpenTowerWindow() {
+  UINavigation::OpenPhone();
+  UINavigation::Push(WindowName::Construct);
+}
+void HomeWindowContext::OpenWorkerWindow() {
+  UINavigation::OpenPhone();
+  UINavigation::Push(WindowName::Worker);
+}
+void HomeWindowContext::OpenShop() { UINavigation::Push(WindowName::Shop); }
+void HomeWindowContext::OpenWorldMap() { UINavigation::Push(WindowName::World); }
+void HomeWindowContext::OpenOfflineReward() {
+  if (auto dutch = Tower::GetAnyTower(Tower::DutchIndex)) dutch->OnClickObject();
+}
+
+void HomeWindowContext::OnBackRequested() { StartRoutine("Quit", AskToQuit()); }
+Task<> HomeWindowContext::AskToQuit() {
+  bool isStaying = co_await ContextControl::OpenConfirmPopup({.Title = Localization::Text("UI/Quit"),
+                                                              .Text = Localization::Text("UI/Quit_Exp"),
+                                                              .Confirm = Localization::Text("UI/Quit_No"),
+                                                              .Cancel = Localization::Text("UI/Quit_Yes"),
+                                                              .HasCancel = true});
+  if (!isStaying) Program::Quit();
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "game/data/items/content.h"
+#include "game/ui/context_control.h"
+#include "game/ui/resource_item_type_cell_context.h"
+#include "game/ui/windows/home/main_quest_context.h"
+
+class Tower;
+
+// What lies over the cafe while the player is at home: counters, fame, the quest, and the ways to everything else.
+class HomeWindowContext : public AssetContext, public ICustomBackButton {
+ public:
+  Collection<ResourceItemTypeCellContext> ResourceItemCells;
+  Property<std::shared_ptr<::MainQuestContext>> MainQuestContext;
+  Property<float> FameExp;
+  Property<Picture> FameIcon;
+
+  // ---- what is unlocked
+  Property<bool> IsUpgradeUnlocked, IsWorldMapUnlocked, IsSmartPhoneUnlocked, IsRoasteryActive, IsShopActive,
+      IsGachaActive, IsAttendanceActive;
+
+  // ---- the cheapest tower to level up
+  Property<std::string> MinimumCostTowerName, MinimumCostTowerLevel, MinimumCostTowerCost, TowerDiscountRemainCount;
+  Property<Picture> UpgradeTowerSprite;
+  Property<bool> IsTowerUpgradeExist, IsTowerUpgradable, IsTowerUpgradeDiscounted;
+  void RefreshMinimumCostTower();
+  void UpgradeTower();  // by 10 or 100 for who is rich and has renovated the cafe
+
+  void Initialize() override, Dispose() override;
+  void OpenPhone(), OpenTowerWindow(), OpenWorkerWindow(), OpenShop(), OpenWorldMap(), OpenOfflineReward();
+  void OnBackRequested() override;
+
+ protected:
+  void OnShowing() override;
+  void OnAssetChanged(ChangeEventType type, const std::any& details) override;
+  void RefreshAsset() override;
+
+ private:
+  void OnFocus(), OnContentUnlocked(ContentType content), RefreshFame();
+  void LevelUpAndSubtractCoin(const BigNumber& cost, int level);
+  Task<> AskToQuit();
+  Ref<Tower> _minimumCostTower;
+};

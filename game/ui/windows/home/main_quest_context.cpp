@@ -1,0 +1,101 @@
+#include "game/ui/windows/home/main_quest_context.h"
+
+#include "game/cafe/towers/tower.h"
+#include "game/data/data_container.h"
+#include "game/progression/quest_manager.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/quest_data_model.h"
+#include "game/save/models/tower_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/save/save_data_model_change_tracker.h"
+#include "game/ui/ui_navigation.h"
+
+FIELDS(MainQuestContext, MainQuestSlider, Title, Description, HasMainQuest, HasMainQuestSlider, IsMainQuestCleared,
+       RewardItemCell, CollectMainQuestItem, RequestQuestGuide)
+
+std::shared_ptr<MainQuestContext> MainQuestContext::Shared() {
+  static const Static<std::shared_ptr<MainQuestContext>> s_shared;
+  if (!*s_shared) *s_shared = Make<MainQuestContext>();
+  return *s_shared;
+}
+
+void MainQuestContext::Initialize() {
+  Listen(Localization::OnChanged, &MainQuestContext::RefreshMainQuest);
+  Listen(SaveDataModelChangeTracker::Instance()->OnChanged, [this](ChangeEventType type, const std::any&) {
+    auto quest = QuestManager::Instance()->MainQuest();
+    if (type == ChangeEventType::Coin && quest && quest->QuestType == MainQuestType::BuildTower) RefreshMainQuest();
+  });
+}
+
+void MainQuestContext::RefreshMainQuest() {
+  auto quest = QuestManager::Instance()->MainQuest();
+  HasMainQuest.Set(quest != nullptr);
+  if (!quest) return;
+  IsMainQuestCleared.Set(QuestManager::Instance()->IsMainQuestCompleted());
+  auto reward = std::ranges::find_if(quest->Rewards, [](auto& item) { return item.ItemType != ItemType::Fame; });
+  RewardItemCell.Set(reward == quest->Rewards.end() ? nullptr : Make<ItemCellContext>(*reward));
+  auto goal = GoalOf(*quest);
+  auto term = "MainQuest/" + EnumName(quest->QuestType);
+  Title.Set(Localization::Fill(Localization::Text(term + "_Title"), goal.Parameters));
+  Description.Set(Localization::Fill(Localization::Text(term + "_Description"), goal.Parameters));
+  HasMainQuestSlider.Set(goal.Target > 0);
+  if (goal.Target > 0) MainQuestSlider.Set(static_cast<float>(std::clamp(goal.Value / goal.Target, 0., 1.)));
+}
+
+MainQuestContext::Goal MainQuestContext::GoalOf(const DataTable::MainQuest& quest) const {
+  auto data = DataContainer::Instance();
+  auto save = SaveDataContainer::Instance();
+  auto counted = [](std::string name, int value, int target) {
+    return Goal{{{"VALUE", std::move(name)}, {"COUNT", std::to_string(value)}, {"TARGET", std::to_string(target)}},
+                static_cast<double>(value),
+                static_cast<double>(target)};
+  };
+  int first = static_cast<int>(quest.Condition_0), tower = static_cast<int>(quest.Condition_1),
+      subIndex = static_cast<int>(quest.Condition_2);
+  auto nameOf = [&] {
+    auto order = data->GetBuildOrder(first, tower, subIndex);
+    return order ? Tower::GetTowerName(order->TowerIndex, order->TargetTowerIndex) : "";
+  };
+  switch (quest.QuestType) {
+    case MainQuestType::DoResearch:
+      return {{{"VALUE", Localization::Text(fmt::format("Product/{}", first))}}};
+    case MainQuestType::OpenCafe:
+      return {{{"VALUE", std::to_string(first)}}};
+    case MainQuestType::BuildTower: {
+      auto order = data->GetBuildOrder(first, tower, subIndex);
+      bool isFree = !order || tower == Tower::DripIndex;
+      BigNumber cost = isFree ? BigNumber() : BigNumber(order->BuildCostAmount, order->BuildCostId);
+      auto coins = save->CafeDataModel()->GetCurrentCafeModel()->Coin;
+      return {{{"VALUE", nameOf()}, {"COUNT", coins.ToString()}, {"TARGET", cost.ToString()}},
+              isFree ? 1 : BigNumber::GetProportion(coins, cost),
+              1};
+    }
+    case MainQuestType::HireWorker:
+      return counted(std::to_string(first),
+                     save->TowerDataModel()->CalculateWorkerCount(save->CafeDataModel()->CurrentCafeIndex), first);
+    case MainQuestType::UpgradeTower: {
+      int level = 0, target = static_cast<int>(quest.Condition_3);
+      for (auto& model : save->TowerDataModel()->TowerModelDict)
+        if (model.CafeIndex == first && model.TowerIndex == tower && model.TowerSubIndex == subIndex)
+          level = model.Level;
+      auto goal = counted(std::to_string(target), level, target);
+      goal.Parameters["TOWER"] = nameOf();
+      return goal;
+    }
+    case MainQuestType::TakePhoto: {
+      auto goal = counted(std::to_string(first), save->QuestDataModel()->GetMainQuestValue(), first);
+      goal.Parameters["TOWER"] = Tower::GetTowerName(tower, 0);
+      return goal;
+    }
+    default:
+      return counted(std::to_string(first), save->QuestDataModel()->GetMainQuestValue(), first);
+  }
+}
+
+void MainQuestContext::CollectMainQuestItem() {
+  if (!IsMainQuestCleared.Get()) return;
+  if (UINavigation::ContainsWindow(WindowName::Phone)) UINavigation::ClosePhone();
+  for (auto& reward : QuestManager::Instance()->MainQuest()->Rewards) ItemContext(reward).PlayCollectEffect();
+  QuestManager::Instance()->CollectMainQuestReward();
+}
+void MainQuestContext::RequestQuestGuide() { QuestManager::Instance()->StartQuestGuide(); }

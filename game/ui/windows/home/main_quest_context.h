@@ -1,0 +1,26 @@
+#pragma once
+
+#include "game/data/tables/quest.h"
+#include "game/ui/windows/shop/item_cell_context.h"
+
+// The bar with the current main quest: its goal, the way there, and the reward to collect.
+class MainQuestContext : public Context {
+ public:
+  Property<float> MainQuestSlider;
+  Property<std::string> Title, Description;
+  Property<bool> HasMainQuest, HasMainQuestSlider, IsMainQuestCleared;
+  Property<std::shared_ptr<ItemCellContext>> RewardItemCell;
+
+  static std::shared_ptr<MainQuestContext> Shared();  // one for all windows
+
+  void Initialize() override;
+  void RefreshMainQuest();
+  void CollectMainQuestItem(), RequestQuestGuide();
+
+ private:
+  struct Goal {
+    TextMap Parameters;
+    double Value = 0, Target = 0;
+  };
+  Goal GoalOf(const DataTable::MainQuest& quest) const;
+};

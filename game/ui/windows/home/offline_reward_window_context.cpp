@@ -1,0 +1,75 @@
+#include "game/ui/windows/home/offline_reward_window_context.h"
+
+#include "game/app/scenes/scene_control.h"
+#include "game/logic/dutch_tower_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/floor/focus_mode_window_context.h"
+
+FIELDS(OfflineRewardWindowContext, Rewards, ResourceItemCells, SliderValue, RewardGrantableRatio,
+       IsGrantableWithoutMultiple, IsRewardGrantable, MaxMinute, AdRewardButtonText, AdRewardMultiplier, AdRewardColor,
+       ElapsedMinuteParams, GetReward, GetRewardWithAd, OnBackRequested)
+
+namespace {
+DutchTowerLogic& DutchTower() { return GameLogic::GetDutchTowerLogic(SceneControl::CurrentCafeIndex()); }
+
+std::vector<Item> RewardsTimes(int multiplier) {
+  auto& tower = DutchTower();
+  std::vector<Item> items = {{ItemType::Coin, tower.CoinReward * multiplier},
+                             {ItemType::MouseCoin, tower.MouseCoinReward * multiplier}};
+  if (tower.CashReward > 0) items.emplace_back(ItemType::Cash, tower.CashReward * multiplier);
+  return items;
+}
+}  // namespace
+
+void OfflineRewardWindowContext::Initialize() {
+  for (auto type : {ItemType::Coin, ItemType::MouseCoin, ItemType::Cash})
+    ResourceItemCells.Add(Make<ResourceItemTypeCellContext>(WindowName::OfflineReward, type));
+  if (auto window = UIWindow::Get(WindowName::OfflineReward))
+    Listen(window->OnShowing, &OfflineRewardWindowContext::Refresh);
+}
+
+void OfflineRewardWindowContext::Refresh() {
+  constexpr double pause = 2;  // the better offer is read first
+  auto& tower = DutchTower();
+  tower.RefreshElapseTimeAndReward();
+  ElapsedMinuteParams.Set("VALUE", std::to_string(tower.ElapsedMinute()));
+  DisposeAll(Rewards);
+  for (auto& item : RewardsTimes(1)) Rewards.Add(Make<StringContext>(item.ToWithIconString()));
+  SliderValue.Set(tower.ElapsedRatio());
+  MaxMinute.Set(std::to_string(tower.MaxMinute()));
+  RewardGrantableRatio.Set(tower.RewardGrantableRatio());
+  IsRewardGrantable.Set(tower.IsCollectable());
+  IsGrantableWithoutMultiple.Set(false);
+  StopRoutines();
+  After(Seconds(pause), [this] { IsGrantableWithoutMultiple.Set(true); });
+  WindowContextContainer::Instance()->Get<FocusModeWindowContext>()->IsCancelActive.Set(!tower.IsCollectable());
+  RefreshMultiplier();
+}
+
+void OfflineRewardWindowContext::RefreshMultiplier() {
+  static const std::map<int, const char*> colors = {{3, "#0da861"}, {4, "#e4a743"}, {5, "#f14a3b"}};
+  AdRewardButtonText.Set(
+      Localization::Fill(Localization::Text("UI/GetReward_ADTriple"), {{"VALUE", std::to_string(_multiplier)}}));
+  std::string text;
+  for (auto& item : RewardsTimes(_multiplier)) text += (text.empty() ? "" : " ") + item.ToWithIconString();
+  AdRewardMultiplier.Set(text);
+  AdRewardColor.Set(*Rgba::Parse(colors.at(_multiplier)));
+}
+
+void OfflineRewardWindowContext::GetReward() {
+  DutchTower().GetReward();
+  _multiplier = std::min(_multiplier + 1, MaxMultiplier);
+  Leave();
+}
+void OfflineRewardWindowContext::GetRewardWithAd() {
+  DutchTower().GetMultipliedReward(std::exchange(_multiplier, FirstMultiplier));
+  Leave();
+}
+void OfflineRewardWindowContext::Leave() {
+  StopRoutines();
+  WindowContextContainer::Instance()->Get<FocusModeWindowContext>()->LeaveFocusMode();
+}
+void OfflineRewardWindowContext::OnBackRequested() {
+  if (!IsRewardGrantable.Get()) Leave();
+}

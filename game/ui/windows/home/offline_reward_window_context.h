@@ -1,0 +1,28 @@
+#pragma once
+
+#include "game/ui/context_control.h"
+#include "game/ui/resource_item_type_cell_context.h"
+#include "game/ui/value_contexts.h"
+
+// What the cold brew tower has collected while the player was away: taken as it is, or multiplied by an ad. Who takes it
+// plainly gets a better offer the next time.
+class OfflineRewardWindowContext : public Context, public ICustomBackButton {
+ public:
+  Collection<StringContext> Rewards;
+  Collection<ResourceItemTypeCellContext> ResourceItemCells;
+  Property<float> SliderValue, RewardGrantableRatio;
+  Property<bool> IsGrantableWithoutMultiple, IsRewardGrantable;
+  Property<std::string> MaxMinute, AdRewardButtonText, AdRewardMultiplier;
+  Property<Rgba> AdRewardColor;
+  Dictionary ElapsedMinuteParams;
+
+  void Initialize() override;
+  void Refresh();
+  void GetReward(), GetRewardWithAd();
+  void OnBackRequested() override;
+
+ private:
+  static constexpr int FirstMultiplier = 3, MaxMultiplier = 5;
+  void RefreshMultiplier(), Leave();
+  int _multiplier = FirstMultiplier;
+};

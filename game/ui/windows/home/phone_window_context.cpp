@@ -1,0 +1,66 @@
+#include "game/ui/windows/home/phone_window_context.h"
+
+#include "game/app/services/sound_manager.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/server/backend_manager.h"
+#include "game/ui/context_control.h"
+#include "game/ui/ui_navigation.h"
+
+FIELDS(PhoneWindowContext, ResourceItemCells, UserLevel, LocalTime, VersionText, UserLevelExpRatio, BatteryPercentage,
+       IsNetworkOnline, IsBackButton, IsActiveAssetInfo, PressMainButton, PressEscapeButton)
+
+void PhoneWindowContext::Initialize() {
+  InitializeAssetContext({WindowName::Phone});
+  for (auto type : {ItemType::MouseCoin, ItemType::Coin, ItemType::Cash, ItemType::Gem})
+    ResourceItemCells.Add(Make<ResourceItemTypeCellContext>(WindowName::Phone, type));
+  IsActiveAssetInfo.Set(true);
+  Listen(UINavigation::OnCurrentWindowChanged,
+         [this](WindowName window) { IsBackButton.Set(window != WindowName::Main); });
+}
+void PhoneWindowContext::Dispose() {
+  AssetContext::Dispose();
+  DisposeAll(ResourceItemCells);
+}
+
+void PhoneWindowContext::OnShowing() {
+  AssetContext::OnShowing();
+  SoundManager::Instance()->Play(SoundChannel::SFX, "PhoneEnter");
+  StopRoutine("Status");
+  EverySecond([this] { RefreshStatus(); });
+}
+void PhoneWindowContext::OnHiding() {
+  AssetContext::OnHiding();
+  StopRoutines();
+  if (SoundManager::HasInstance()) SoundManager::Instance()->Play(SoundChannel::SFX, "PhoneExit");
+}
+void PhoneWindowContext::RefreshStatus() {
+  LocalTime.Set(BackendManager::DateTimeLocalNow().Text("HH:mm"));
+  IsNetworkOnline.Set(Device::IsOnline());
+  BatteryPercentage.Set(Device::Battery());
+}
+void PhoneWindowContext::OnAssetChanged(ChangeEventType type, const std::any&) {
+  if (type == ChangeEventType::Fame) RefreshAsset();
+}
+void PhoneWindowContext::RefreshAsset() {
+  auto resources = SaveDataContainer::Instance()->ResourceDataModel();
+  UserLevel.Set(std::to_string(resources->Level));
+  UserLevelExpRatio.Set(resources->GetUserLevelRatio());
+}
+
+void PhoneWindowContext::PressMainButton() {
+  auto top = UINavigation::Current();
+  if (!top || UINavigation::ContainsWindow(WindowName::Story)) return;
+  auto holder = top->Object().Get<ContextHolder>();
+  if (auto custom = holder ? std::dynamic_pointer_cast<ICustomBackButton>(holder->Get()) : nullptr)
+    custom->OnBackRequested();
+  else if (top->WindowName == WindowName::Main)
+    PressEscapeButton();
+  else
+    UINavigation::Pop();
+}
+void PhoneWindowContext::PressEscapeButton() {
+  if (UINavigation::ContainsWindow(WindowName::Story)) return;
+  UINavigation::ClosePhone();
+  OnPhoneClosed.Raise();
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "game/ui/resource_item_type_cell_context.h"
+
+// The frame around all apps: clock, battery, counters, and the main button, which goes back or home.
+class PhoneWindowContext : public AssetContext {
+ public:
+  Event<> OnPhoneClosed;
+  Collection<ResourceItemTypeCellContext> ResourceItemCells;
+  Property<std::string> UserLevel, LocalTime, VersionText;
+  Property<float> UserLevelExpRatio, BatteryPercentage;
+  Property<bool> IsNetworkOnline, IsBackButton, IsActiveAssetInfo;
+
+  void Initialize() override, Dispose() override;
+  void PressMainButton(), PressEscapeButton();
+
+ protected:
+  void OnShowing() override, OnHiding() override;
+  void OnAssetChanged(ChangeEventType type, const std::any& details) override;
+  void RefreshAsset() override;
+
+ private:
+  void RefreshStatus();
+};

@@ -1,0 +1,92 @@
+#include "game/ui/windows/home/world_window_context.h"
+
+#include "game/app/scenes/scene_control.h"
+#include "game/cafe/object_factory.h"
+#include "game/data/data_container.h"
+#include "game/progression/quest_manager.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/manager_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/context_control.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+
+FIELDS(WorldCafeContext, Title, UnlockText, CafeSprite, PurchaseCost, IsCurrentCafe, IsPurchased, IsUnlocked, IsMovable,
+       IsPurchasable, MoveToCafe, PurchaseCafe)
+FIELDS(WorldWindowContext, WorldCafes, Back)
+
+WorldCafeContext::WorldCafeContext(int cafeId)
+    : CafeId(cafeId), IsComingSoon(!DataContainer::Instance()->CafeDict.Find(cafeId)) {}
+
+void WorldCafeContext::Initialize() {
+  CafeSprite.Set(ObjectFactory::GetGameSprite(IsComingSoon ? "Cafe_ComingSoon" : fmt::format("Cafe_{}", CafeId)));
+  Title.Set(Localization::Fill(
+      Localization::Text(IsComingSoon ? "UI/Unprepared" : CafeId == 0 ? "UI/SpCafeId" : "UI/CafeId"),
+      {{"VALUE", std::to_string(CafeId)}}));
+  if (IsComingSoon) return;
+  _price.Amount = DataContainer::Instance()->CafeDict.Find(CafeId)->UnlockPrice;
+  PurchaseCost.Set(Make<CostContext>(WindowName::World));
+  PurchaseCost.Get()->SetCost(_price);
+}
+
+void WorldCafeContext::Refresh() {
+  if (IsComingSoon) return;
+  auto save = SaveDataContainer::Instance();
+  auto& cafes = save->CafeDataModel()->CafeModelDict;
+  auto& row = *DataContainer::Instance()->CafeDict.Find(CafeId);
+  bool isPurchased = cafes.Find(CafeId) != nullptr, isUnlocked = true;
+  std::string conditions;
+  auto ask = [&](const std::string& text, int value, int required) {
+    bool isMet = value >= required;
+    isUnlocked &= isMet;
+    conditions += (conditions.empty() ? "" : "\n") + (isMet ? "<color=#36EA6A>" + text + "</color>" : text);
+  };
+  if (!isPurchased) {
+    auto before = cafes.Find(CafeId - 1);
+    ask(Localization::Fill(Localization::Text("UI/RequireLevel_WorldMap"), {{"VALUE", std::to_string(row.RequireFame)}}),
+        before ? before->Fame : 0, row.RequireFame);
+    if (int required = row.RequireManagerCount) {
+      int count = save->ManagerDataModel()->ManagerModelDict.Count();
+      ask(fmt::format("{}  ({}/{})",
+                      Localization::Fill(Localization::Text("UI/ContentLockCondition/ManagerCount"),
+                                         {{"VALUE", std::to_string(required)}}),
+                      count, required),
+          count, required);
+    }
+  }
+  IsCurrentCafe.Set(SceneControl::CurrentCafeIndex() == CafeId);
+  IsPurchased.Set(isPurchased);
+  IsUnlocked.Set(isUnlocked);
+  UnlockText.Set(conditions);
+  IsMovable.Set(isPurchased && (!IsCurrentCafe.Get() || SceneControl::IsCafeSceneUnloaded()));
+  IsPurchasable.Set(isUnlocked && !isPurchased);
+}
+
+void WorldCafeContext::MoveToCafe() {
+  if (IsMovable.Get()) SceneControl::ChangeToCafeScene(CafeId);
+}
+void WorldCafeContext::PurchaseCafe() {
+  if (!IsPurchasable.Get()) return;
+  if (!Item::HasEnough(_price)) return ContextControl::OpenNotEnoughPopup(_price);
+  Item::SubtractItem(_price, ItemChangeReason::Cafe);
+  SaveDataContainer::Instance()->CafeDataModel()->PurchaseCafe(CafeId);
+  WindowContextContainer::Instance()->Get<WorldWindowContext>()->RefreshAllCafe();
+  QuestManager::Instance()->RefreshMainQuest();
+}
+
+void WorldWindowContext::Initialize() {
+  int last = 0;
+  for (auto& [index, cafe] : DataContainer::Instance()->CafeDict) WorldCafes.Add(Make<WorldCafeContext>(last = index));
+  WorldCafes.Add(Make<WorldCafeContext>(last + 1));
+  if (auto window = UIWindow::Get(WindowName::World)) Listen(window->OnShowing, &WorldWindowContext::RefreshAllCafe);
+  RefreshAllCafe();
+}
+void WorldWindowContext::RefreshAllCafe() {
+  for (auto& cafe : WorldCafes) cafe->Refresh();
+}
+bool WorldWindowContext::IsCafePurchasable() const {
+  for (auto& cafe : WorldCafes)
+    if (cafe->IsPurchasable.Get()) return true;
+  return false;
+}
+void WorldWindowContext::Back() { UINavigation::Pop(); }

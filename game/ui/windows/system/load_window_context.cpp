@@ -1,0 +1,41 @@
+#include "game/ui/windows/system/load_window_context.h"
+
+#include "game/ui/ui_navigation.h"
+
+FIELDS(LoadWindowContext, IsLoad, Version, Uuid, IsAssetDownload, AssetDownloadRatioText, AssetDownloadRatioValue)
+FIELDS(LoadWithOpeningVideoWindowContext, IsOpeningVideoEnded, SkipOpeningVideo)
+
+void LoadWindowContext::Initialize() {
+  Version.Set("v" + Program::Version());
+  if (auto window = UIWindow::Get(WindowName::Load)) Listen(window->OnShowing, &LoadWindowContext::OnShowing);
+}
+
+void LoadWindowContext::OnShowing() {
+  Uuid.Set("");
+  IsLoad.Set(false);
+  IsAssetDownload.Set(false);
+  SetAssetDownloadRatio("", 0);
+}
+
+void LoadWindowContext::SetAssetDownloadRatio(const std::string& text, float value) {
+  AssetDownloadRatioText.Set(text);
+  AssetDownloadRatioValue.Set(value);
+}
+
+void LoadWithOpeningVideoWindowContext::Initialize() {
+  Version.Set("v" + Program::Version());
+  if (auto window = UIWindow::Get(WindowName::LoadWithOpeningVideo))
+    Listen(window->OnShowing, &LoadWithOpeningVideoWindowContext::OnShowing);
+}
+
+void LoadWithOpeningVideoWindowContext::OnShowing() {
+  LoadWindowContext::OnShowing();
+  IsOpeningVideoEnded.Set(false);
+}
+
+void LoadWithOpeningVideoWindowContext::SkipOpeningVideo() {
+  if (auto player = Scenes::FindFirst<VideoPlayer>()) player->Stop();
+  SetOpeningVideoEnded();
+  if (UINavigation::ContainsWindow(WindowName::Setting))  // it was replayed from there
+    while (UINavigation::ContainsWindow(WindowName::LoadWithOpeningVideo)) UINavigation::Pop();
+}

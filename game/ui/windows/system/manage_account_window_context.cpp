@@ -1,0 +1,103 @@
+#include "game/ui/windows/system/manage_account_window_context.h"
+
+#include "services/accounts.h"
+
+#include "game/app/scenes/scene_control.h"
+#include "game/app/services/mobile_notification.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/reward_logic.h"
+#include "game/progression/quest_manager.h"
+#include "game/server/user_manager.h"
+#include "game/ui/context_control.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+
+FIELDS(ManageAccountWindowContext, PopupType, ShowGoogleSignInButton, ShowAppleSignInButton, ShowGuestSignInButton,
+       WithdrawConfirmationText, PressGoogleSignInConfirmButton, PressAppleSignInConfirmButton,
+       PressGuestSignInConfirmButton, PressSignOutConfirmButton, PressWithdrawConfirmButton, PressResumeButton,
+       PressCancelResumeButton, PressCancelButton)
+
+void ManageAccountWindowContext::Open(AccountPopupType type) {
+  auto context = WindowContextContainer::Instance()->Get<ManageAccountWindowContext>();
+  context->InitializeOnce();  // the player may have to sign in before the other windows are ready
+  context->PopupType.Set(type);
+  context->OnShowing();
+  UINavigation::Push(WindowName::ManageAccount);
+}
+
+Answer<bool> ManageAccountWindowContext::AskToResume(AccountPopupType question) {
+  auto context = WindowContextContainer::Instance()->Get<ManageAccountWindowContext>();
+  context->AnswerResume(false);
+  context->_resume.emplace();
+  auto answer = *context->_resume;
+  if (auto connection = UIWindow::Get(WindowName::Connection)) connection->HideImmediate(false);
+  UINavigation::PopWhile(WindowName::ManageAccount);
+  Open(question);
+  return answer;
+}
+
+void ManageAccountWindowContext::Initialize() { PopupType.Set(AccountPopupType::None); }
+
+void ManageAccountWindowContext::OnShowing() {
+  WithdrawConfirmationText.Set("");
+  if (PopupType.Get() != AccountPopupType::SignIn) return;
+  ShowGoogleSignInButton.Set(Accounts::IsSupported(AccountType::Google));
+  ShowAppleSignInButton.Set(Accounts::IsSupported(AccountType::Apple));
+  ShowGuestSignInButton.Set(!UserManager::Instance()->IsLoggedIn || !UserManager::Instance()->IsGuest());
+}
+
+void ManageAccountWindowContext::PressGuestSignInConfirmButton() {
+  UINavigation::Pop();
+  UserManager::Instance()->GuestSignIn();
+}
+
+void ManageAccountWindowContext::SignIn(AccountType type) {
+  auto user = UserManager::Instance();
+  if (user->IsLoggedIn && user->IsGuest()) {
+    PopupType.Set(AccountPopupType::None);
+    Listen(AccountRequests::ChangeAccount(type), &ManageAccountWindowContext::OnAccountChanged);
+  } else {
+    UINavigation::Pop();
+    user->SignIn(type);
+  }
+}
+
+void ManageAccountWindowContext::OnAccountChanged(const AccountRequestResult& result) {
+  if (result.IsSuccess && !result.NeedsRestart) {
+    GameLogic::Reward().GrantFirstSignInReward();
+    QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::DoLogin, 1);
+    UINavigation::Pop();
+  } else {
+    OnSignOut(result);
+  }
+}
+
+void ManageAccountWindowContext::PressSignOutConfirmButton() {
+  Listen(AccountRequests::SignOut(), &ManageAccountWindowContext::OnSignOut);
+}
+
+void ManageAccountWindowContext::PressWithdrawConfirmButton() {
+  if (WithdrawConfirmationText.Get() != BackendManager::UID())
+    return ContextControl::ToastSystemMessageAsTerm("UI/Setting/Account/DeleteAccount/Warning");
+  Listen(AccountRequests::Withdraw(), &ManageAccountWindowContext::OnSignOut);
+}
+
+void ManageAccountWindowContext::OnSignOut(const AccountRequestResult& result) {
+  if (result.NeedsRestart) {
+    MobileNotification::CancelAllLocalNotifications();
+    SceneControl::GoToSplash();
+    return;
+  }
+  if (result.IsCancelled) return;
+  ContextControl::ToastSystemMessage(result.Message);
+  UINavigation::Pop();
+}
+
+void ManageAccountWindowContext::AnswerResume(bool isResuming) {
+  if (!_resume) return;
+  auto answer = std::exchange(_resume, {});
+  if (UINavigation::ContainsWindow(WindowName::ManageAccount)) UINavigation::PopWhile(WindowName::ManageAccount);
+  answer->Give(isResuming);
+}
+
+void ManageAccountWindowContext::PressCancelButton() { UINavigation::Pop(); }

@@ -1,0 +1,17 @@
+#pragma once
+
+// Short messages that fade while they drift upwards. A new one takes the place of the last.
+class SystemMessageWindowContext : public Context {
+ public:
+  Property<std::string> Message;
+  Property<float> MessageAlpha;
+  Property<vec3> MessagePosition;
+  Property<bool> IsLevelUpMessage;
+  Property<std::string> BeforeLevel, AfterLevel;
+
+  void ToastMessage(const std::string& message);
+  void ToastLevelUpMessage(const std::string& towerName, int level, int amount);
+
+ private:
+  void Fade(double delay);
+};
