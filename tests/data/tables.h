@@ -1,3 +1,11 @@
 #pragma once
 
-#include "tests/data/tables.h"
+#include "game/data/data_container.h"
+
+// The documents of the tables by name, for tests that need no running game.
+using Documents = std::map<std::string, std::string>;
+
+Documents RealTables();   // those of the game
+Documents EmptyTables();  // as many, without rows
+
+void LoadTables(const Documents& documents, DataContainer& into = *DataContainer::Instance());
