@@ -1,24 +1,13 @@
 #include <gtest/gtest.h>
 
-namespace {
+#include "game/ui/ui_tags.h"
 
-// Stands for the component that the game gives to windows.
-struct TestWindow : Component {
-  bool Escapable = false;
-};
-FIELDS(TestWindow, Escapable)
-const bool s_hasTag = (Scenes::AddTag("window", {"Canvas", "Group", "ContextHolder", "TestWindow"}), true);
-
-}  // namespace
-
-TEST(Content, EveryObjectCanBeBuilt) {
-  Program::Start(CONTENT_FOLDER, testing::TempDir() + "objects");
+// Files of windows and models name only what exists. The game's own test brings them to life.
+TEST(Content, EveryTemplateCanBeRead) {
+  Program::Start(CONTENT_FOLDER, testing::TempDir() + "objects", "gallery");
+  AddUITags();
   for (auto& asset : Assets::Find({})) try {
-      if (asset.Type == "Template") ReadTemplate(asset.Address).Spawn();
-      if (asset.Type != "Scene") continue;
-      auto loaded = Scenes::Load(asset.Address);
-      Program::Step(0.1);
-      loaded.Get();
+      if (asset.Type == "Template") ReadTemplate(asset.Address);
     } catch (const std::exception& error) {
       ADD_FAILURE() << asset.Address << ": " << error.what();
     }

@@ -1,0 +1,58 @@
+#include "tests/test_game.h"
+
+#include <gtest/gtest.h>
+
+#include "game/save/save_data_container.h"
+#include "game/ui/ui_navigation.h"
+
+namespace {
+
+struct GameTest : testing::Test {
+  TestGame Game;
+
+  void Tap(double x, double y) {
+    PlayScript::Touch({x, y});
+    Game.RunSeconds(0.2);
+  }
+  // Taps until the window is there; stories go on with each tap.
+  void TapUntil(const std::string& window) {
+    for (int i = 0; i < 40 && !Game.IsShown(window); i++) {
+      Tap(270, 500);
+      Game.RunSeconds(1.5);
+    }
+    ASSERT_TRUE(Game.IsShown(window)) << "the top window is " << TopWindow();
+  }
+  static std::string TopWindow() {
+    auto top = UINavigation::Current();
+    return top ? EnumName(top->WindowName) : "none";
+  }
+  // The first visit up to the built bar: its guest is on the way.
+  void OpenTheCafe() {
+    Game.Boot();
+    TapUntil("TutorialGuide/Guide/Button");
+    Game.RunSeconds(4);  // the text has to be there
+    Game.Press("TutorialGuide/Guide/Button");
+    for (int i = 0; i < 12 && TopWindow() != "Home"; i++) {
+      Tap(270, 500);
+      Game.RunSeconds(1.5);
+    }
+    ASSERT_EQ(TopWindow(), "Home");
+  }
+};
+
+TEST_F(GameTest, TheFirstVisitEndsInAnOpenCafeThatStaysOpen) {
+  OpenTheCafe();
+  Game.Press("Home/QuestComplete");
+  Game.RunSeconds(3);
+  EXPECT_TRUE(SaveDataContainer::Instance()->TowerDataModel()->GetTowerModel(300)) << "the bar";
+
+  Game.Boot(std::chrono::hours(1));
+  for (int i = 0; i < 10 && TopWindow() != "Home"; i++) {
+    Tap(270, 500);
+    Game.RunSeconds(1.5);
+  }
+  EXPECT_EQ(TopWindow(), "Home") << "the opening and the story play only once";
+  EXPECT_TRUE(SaveDataContainer::Instance()->TowerDataModel()->GetTowerModel(300));
+}
+
+}  // namespace
