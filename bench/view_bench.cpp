@@ -19,7 +19,7 @@ class Floor {
  public:
   explicit Floor(int mice) {
     Program::Start(CONTENT_FOLDER, std::filesystem::temp_directory_path() / "mugwell-bench");
-    Scenes::Load("cafe0");
+    Scenes::Load("Cafe0");
     Program::Step(frame);
     auto& camera = SceneObject::Create("Camera").Add<Camera>();
     camera.FieldOfView = 35;

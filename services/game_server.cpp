@@ -20,7 +20,7 @@ struct Session {
   bool IsConnected = false;
 };
 struct State {
-  GameServerStore Store{s_folder};
+  GameServerStore Store{s_folder.empty() ? Files::Folder() + "/server" : s_folder};
   Session Session;
   State() {
     auto kept = Json::parse(Files::Read(SessionFile()).value_or("{}"), nullptr, false);

@@ -44,7 +44,7 @@ Reply Posts(PostKind kind), ReceivePost(PostKind kind, const std::string& id), R
 extern Event<ServerFault> OnFault;
 extern Event<Json> OnNewPost;
 
-void SetFolder(const std::string& folder);  // of the server; several players' folders can share one
+void SetFolder(const std::string& folder);  // by default in the player's; several players can share one
 void SetClockGap(TimeSpan gap);             // for tests: how far its clock is ahead of the device's
 }  // namespace GameServer
 

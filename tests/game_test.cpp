@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
 
@@ -45,6 +46,10 @@ TEST_F(GameTest, TheFirstVisitEndsInAnOpenCafeThatStaysOpen) {
   Game.Press("Home/QuestComplete");
   Game.RunSeconds(3);
   EXPECT_TRUE(SaveDataContainer::Instance()->TowerDataModel()->GetTowerModel(300)) << "the bar";
+  Game.Press("Home/PhoneButton");
+  Game.RunSeconds(1);
+  EXPECT_EQ(TopWindow(), "Main");
+  EXPECT_THROW(PlayScript::Press("Home/PhoneButton"), std::runtime_error) << "the phone covers it";
 
   Game.Boot(std::chrono::hours(1));
   for (int i = 0; i < 10 && TopWindow() != "Home"; i++) {

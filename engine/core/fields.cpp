@@ -43,7 +43,7 @@ void Classes::Add(ClassInfo info) {
   auto& known = TheKnown();
   auto& added = known.ByType[*info.Type] = std::move(info);
   for (auto& field : added.Fields) field.ClassName = added.Name.c_str();
-  if (added.IsNamed && !known.ByName.emplace(added.Name, &added).second) {
+  if ((added.IsNamed || added.MakeTimelinePart) && !known.ByName.emplace(added.Name, &added).second) {
     fmt::print(stderr, "Two classes are named {}\n", added.Name);
     std::abort();
   }

@@ -22,7 +22,8 @@ std::optional<std::string> Read(const std::string& path) {
 }
 
 void Write(const std::string& path, const std::string& bytes) {
-  if (auto folder = std::filesystem::path(path).parent_path(); !folder.empty()) std::filesystem::create_directories(folder);
+  if (auto folder = std::filesystem::path(path).parent_path(); !folder.empty())
+    std::filesystem::create_directories(folder);
   auto fail = [&] { throw std::system_error(errno, std::generic_category(), "cannot write " + path); };
   auto beside = path + ".new";
   int file = open(beside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);

@@ -82,8 +82,7 @@ void StoryManager::UnlockStoryWhenLocked(const DataTable::StoryUnlockCondition& 
   }
   constexpr int first = 100, step = 100;
   int cat = condition.StoryTypeParam;
-  bool isNext = condition.StoryIndex == first ||
-                HasWatchedStory(StoryType::CatStory, cat, condition.StoryIndex - step);
+  bool isNext = condition.StoryIndex == first || HasWatchedStory(StoryType::CatStory, cat, condition.StoryIndex - step);
   if (isNext && GameLogic::Content().IsContentUnlocked(ContentType::CatBook) &&
       !Saved()->GetUnlockedCatStoryIndex(cat).contains(condition.StoryIndex))
     Saved()->AddUnlockedCatStoryIndex(cat, condition.StoryIndex);

@@ -66,8 +66,7 @@ Task<> StoryManager::PlayLine(StoryType type, int key, const DataTable::Story& l
   _lineKey = key;
   auto main = type == StoryType::MainStory ? static_cast<const DataTable::MainStory*>(&line) : nullptr;
   bool hasGuide = main && main->HasGuide();
-  if (main && main->IsCheckpoint)
-    SaveDataContainer::Instance()->StoryDataModel()->SetWatchingMainStoryIndex(key);
+  if (main && main->IsCheckpoint) SaveDataContainer::Instance()->StoryDataModel()->SetWatchingMainStoryIndex(key);
   EventAnalyticsManager::TrackEvent("story_start", {{"story_id", key}});
   bool isSkippable = line.SpeakerType > StorySpeakerType::System && line.Event.empty() && !hasGuide;
   Window()->IsSkipEnable.Set(isSkippable);

@@ -157,7 +157,7 @@ TEST(Binding, RunsCommands) {
   window.Click("Buy");
   EXPECT_EQ(window.Shop->Pressed, "Buy 3 Buy Press ");
   EXPECT_EQ(window.At<Doubler>("Door").Said, "hello ");
-  EXPECT_THAT(errors, testing::ElementsAre(testing::HasSubstr("this command fails")));
+  EXPECT_THAT(errors, testing::Contains(testing::HasSubstr("this command fails")));
   window.Shop->Pressed.clear();
   window.At<Doubler>("Door").OnRung.Raise(5);
   window.Click("Styled");

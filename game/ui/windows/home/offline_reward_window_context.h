@@ -4,8 +4,8 @@
 #include "game/ui/resource_item_type_cell_context.h"
 #include "game/ui/value_contexts.h"
 
-// What the cold brew tower has collected while the player was away: taken as it is, or multiplied by an ad. Who takes it
-// plainly gets a better offer the next time.
+// What the cold brew tower has collected while the player was away: taken as it is, or multiplied by an ad. Who takes
+// it plainly gets a better offer the next time.
 class OfflineRewardWindowContext : public Context, public ICustomBackButton {
  public:
   Collection<StringContext> Rewards;

@@ -20,9 +20,10 @@ WorldCafeContext::WorldCafeContext(int cafeId)
 
 void WorldCafeContext::Initialize() {
   CafeSprite.Set(ObjectFactory::GetGameSprite(IsComingSoon ? "Cafe_ComingSoon" : fmt::format("Cafe_{}", CafeId)));
-  Title.Set(Localization::Fill(
-      Localization::Text(IsComingSoon ? "UI/Unprepared" : CafeId == 0 ? "UI/SpCafeId" : "UI/CafeId"),
-      {{"VALUE", std::to_string(CafeId)}}));
+  Title.Set(Localization::Fill(Localization::Text(IsComingSoon  ? "UI/Unprepared"
+                                                  : CafeId == 0 ? "UI/SpCafeId"
+                                                                : "UI/CafeId"),
+                               {{"VALUE", std::to_string(CafeId)}}));
   if (IsComingSoon) return;
   _price.Amount = DataContainer::Instance()->CafeDict.Find(CafeId)->UnlockPrice;
   PurchaseCost.Set(Make<CostContext>(WindowName::World));
@@ -43,7 +44,8 @@ void WorldCafeContext::Refresh() {
   };
   if (!isPurchased) {
     auto before = cafes.Find(CafeId - 1);
-    ask(Localization::Fill(Localization::Text("UI/RequireLevel_WorldMap"), {{"VALUE", std::to_string(row.RequireFame)}}),
+    ask(Localization::Fill(Localization::Text("UI/RequireLevel_WorldMap"),
+                           {{"VALUE", std::to_string(row.RequireFame)}}),
         before ? before->Fame : 0, row.RequireFame);
     if (int required = row.RequireManagerCount) {
       int count = save->ManagerDataModel()->ManagerModelDict.Count();

@@ -5,8 +5,8 @@
 #include "game/data/data_container.h"
 #include "game/ui/ui_window.h"
 
-FIELDS(ItemCellContext, OnSelected, ItemName, ItemCount, Sprite, SpriteColor, Position, IsFeedbackActive, FeedbackTrigger,
-       OnRewardNameRequested, Select)
+FIELDS(ItemCellContext, OnSelected, ItemName, ItemCount, Sprite, SpriteColor, Position, IsFeedbackActive,
+       FeedbackTrigger, OnRewardNameRequested, Select)
 FIELDS(ShopStorageItemCellContext)
 FIELDS(ShopCoreItemCellContext)
 FIELDS(ItemContext, Item)

@@ -12,8 +12,8 @@ class ItemCellContext : public Context {
   Property<Rgba> SpriteColor;
   Property<vec3> Position;  // on the screen; the layout tells it
   Property<bool> IsFeedbackActive;
-  Event<> FeedbackTrigger;                    // it arrives
-  Event<std::string> OnRewardNameRequested;   // a name beside the cell
+  Event<> FeedbackTrigger;                   // it arrives
+  Event<std::string> OnRewardNameRequested;  // a name beside the cell
   std::optional<::Item> Item;
 
   ItemCellContext() = default;

@@ -7,7 +7,8 @@
 FIELDS(ReceiveItemWindowContext, Title, IsShopStorageItems, Items, OnClickConfirm)
 
 void ReceiveItemWindowContext::Initialize() {
-  if (auto window = UIWindow::Get(WindowName::ReceiveItem)) Listen(window->OnShowing, [] { HapticUtil::PlayPresetSuccess(); });
+  if (auto window = UIWindow::Get(WindowName::ReceiveItem))
+    Listen(window->OnShowing, [] { HapticUtil::PlayPresetSuccess(); });
 }
 
 void ReceiveItemWindowContext::Add(std::shared_ptr<ItemCellContext> cell) {

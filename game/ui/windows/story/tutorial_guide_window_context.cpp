@@ -17,14 +17,14 @@ struct GuideTarget {
 
 TowerSpace* BarSeat() { return TowerSpace::GetTowerSeat(SceneControl::CurrentCafeIndex() * 1000 + 300); }
 
-const std::map<std::string, GuideTarget> kGuides = {
-    {"Drip", {[] { return &BarSeat()->Object(); },
-              [] {
-                if (auto tower = BarSeat()->Tower)
-                  tower->OnClickObject();
-                else
-                  BarSeat()->OnClickObject();
-              }}}};
+const std::map<std::string, GuideTarget> kGuides = {{"Drip",
+                                                     {[] { return &BarSeat()->Object(); },
+                                                      [] {
+                                                        if (auto tower = BarSeat()->Tower)
+                                                          tower->OnClickObject();
+                                                        else
+                                                          BarSeat()->OnClickObject();
+                                                      }}}};
 }  // namespace
 
 void TutorialGuideWindowContext::SetTutorialGuide(const DataTable::MainStory& line) {

@@ -22,8 +22,11 @@ void SystemMessageWindowContext::Fade(double delay) {
   StopTweens();
   MessageAlpha.Set(1);
   MessagePosition.Set(vec3(0));
-  Animate(1.f, 0.f, 1, [this](float alpha) {
-    MessageAlpha.Set(alpha);
-    MessagePosition.Set({0, drift * (1 - alpha), 0});
-  }).Delay(delay).Curve(Ease::InOutCirc);
+  Animate(1.f, 0.f, 1,
+          [this](float alpha) {
+            MessageAlpha.Set(alpha);
+            MessagePosition.Set({0, drift * (1 - alpha), 0});
+          })
+      .Delay(delay)
+      .Curve(Ease::InOutCirc);
 }
