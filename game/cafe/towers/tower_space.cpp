@@ -50,7 +50,9 @@ void TowerSpace::Created() {
 }
 
 void TowerSpace::Started() {
-  WindowContextContainer::Instance()->Get<InGameWindowContext>()->AddTowerContext(*this);
+  auto floor = WindowContextContainer::Instance()->Get<InGameWindowContext>();
+  if (!floor) return;  // the scene was opened without the game
+  floor->AddTowerContext(*this);
   if (auto circle = Circle()) circle->LocalScale = vec3(GetSpaceRadius());
   RefreshTowerObject();
 }
