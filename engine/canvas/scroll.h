@@ -38,6 +38,7 @@ struct Pages : Scroll {
   Property<int> Page;
   Pages() { IsHorizontal = true, IsVertical = false; }
   void DragEnd(const Pointer& pointer) override;
+  void Disabled() override { _hasOpened = false; }  // it opens on its page, without a glide
 
  protected:
   void Glide(float seconds) override;

@@ -48,6 +48,22 @@ TEST_F(PlayScriptTest, PressesWhatAFingerReaches) {
   EXPECT_EQ(ProblemOf([] { PlayScript::Press("Home/Radio"); }), "there is no object Home/Radio");
 }
 
+TEST_F(PlayScriptTest, TouchesWhatStandsOnTheFloor) {
+  auto& eye = SceneObject::Create("Camera");
+  eye.Tag = "Main";
+  eye.Add<Camera>();
+  auto& tower = SceneObject::Create("Tower");
+  tower.SetPosition({0, 0, 20});
+  tower.Add<TouchBox>();
+  auto press = [] { PlayScript::Press("Tower"); };
+  EXPECT_EQ(ProblemOf(press), "Tower cannot be pressed: it is covered by Home/PhoneButton");
+  Home.SetActive(false);
+  press();
+  Program::Step(0.1);
+  ASSERT_EQ(Input::Touches().size(), 1);
+  EXPECT_EQ(TouchBox::Pick(Camera::Main()->ScreenRay(Input::Touches()[0].Position)), &tower);
+}
+
 TEST_F(PlayScriptTest, PlaysItsLinesInTime) {
   auto file = testing::TempDir() + "lines.txt";
   Files::Write(file, "# a comment\npress Home/PhoneButton\nwait 1\ntouch 270 480\nexpect Home/Coin 3\n");
