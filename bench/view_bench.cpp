@@ -8,10 +8,11 @@ namespace {
 
 constexpr double frame = 1 / 60.0;
 
+// Of work alone, however busy the machine is.
 double SecondsOf(int times, const Action& work) {
-  auto start = std::chrono::steady_clock::now();
+  auto start = std::clock();
   for (int i = 0; i < times; i++) work();
-  return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count() / times;
+  return static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC / times;
 }
 
 // A cafe in the rain at its busiest: 12 towers, 6 cats and mice that are always on their way.

@@ -57,6 +57,18 @@ std::string Scale(const std::string& pixels, int width, int height, const Rect& 
   return scaled;
 }
 
+void SpreadColours(std::string& pixels, int width) {
+  int count = static_cast<int>(pixels.size() / 4);
+  for (int i = 0; i < count; i++) {
+    if (pixels[i * 4 + 3] != 0) continue;
+    for (int beside : {i - 1, i + 1, i - width, i + width})
+      if (beside >= 0 && beside < count && pixels[beside * 4 + 3] != 0) {
+        std::copy_n(&pixels[beside * 4], 3, &pixels[i * 4]);
+        break;
+      }
+  }
+}
+
 std::string TurnOver(const std::string& pixels, int width) {
   std::string turned;
   turned.reserve(pixels.size());

@@ -43,10 +43,10 @@ struct MemoryTarget::Span {
   vec2 Place;  // of the middle of the first pixel
 };
 
-void MemoryTarget::Begin(int width, int height) {
+void MemoryTarget::Begin(int width, int height, PaintColour ground) {
   _width = width;
   _size = vec2(width, height);
-  _pixels.assign(static_cast<size_t>(width) * height, 0);
+  _pixels.assign(static_cast<size_t>(width) * height, std::bit_cast<uint32_t>(ground));
   Clip({0, 0, _size.x, _size.y});
 }
 

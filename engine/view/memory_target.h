@@ -7,7 +7,7 @@ namespace engine {
 // Paints without a graphics card.
 class MemoryTarget : public PaintTarget {
  public:
-  void Begin(int width, int height);  // clear pixels
+  void Begin(int width, int height, PaintColour ground = {0, 0, 0, 0});
   void Fill(std::span<const PaintCorner> corners, std::span<const int> triangles, const Picture& picture) override;
   void Clip(const Rect& part) override;
   Picture Take(int fineness) const;                                // of so many pixels each way one is made

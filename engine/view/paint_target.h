@@ -4,8 +4,12 @@ namespace engine {
 
 struct PaintColour {
   uint8_t R = 255, G = 255, B = 255, A = 255;
+  static PaintColour Of(const Rgba& colour, float grey = 0);  // 1 takes the colour away
   bool operator==(const PaintColour&) const = default;
 };
+
+Rgba operator*(const Rgba& one, const Rgba& other);
+Picture Greyed(const Picture& pixels, float grey);
 
 struct PaintCorner {
   vec2 Place{0};  // pixels from the lower left corner

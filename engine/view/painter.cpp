@@ -2,7 +2,6 @@
 
 #include "engine/view/fonts.h"
 #include "engine/view/recent.h"
-#include "engine/view/text.h"
 
 namespace engine {
 namespace {
@@ -11,10 +10,10 @@ Rgba Mixed(const Rgba& from, const Rgba& to, float share) {
   return {std::lerp(from.R, to.R, share), std::lerp(from.G, to.G, share), std::lerp(from.B, to.B, share),
           std::lerp(from.A, to.A, share)};
 }
-Rgba Times(const Rgba& one, const Rgba& other) {
-  return {one.R * other.R, one.G * other.G, one.B * other.B, one.A * other.A};
+Rgba Faded(Rgba colour, float alpha) {
+  colour.A *= alpha;
+  return colour;
 }
-float GreyOf(const Rgba& colour) { return colour.R * 0.3f + colour.G * 0.59f + colour.B * 0.11f; }
 Rgba Darker(const Rgba& colour, float share) {
   return {colour.R * share, colour.G * share, colour.B * share, colour.A};
 }
@@ -29,27 +28,6 @@ Picture Halved(const Picture& picture) {
   auto size = vec2(picture.Width(), picture.Height());
   return halves.Get(picture.Data(), [&] {
     return picture.Cut({0, 0, size.x, size.y}, (picture.Width() + 1) / 2, (picture.Height() + 1) / 2);
-  });
-}
-
-Picture Greyed(const Picture& picture, float share) {
-  constexpr float steps = 16;
-  struct Hash {
-    size_t operator()(const std::pair<std::shared_ptr<PictureData>, int>& key) const {
-      return std::hash<void*>()(key.first.get()) + key.second;
-    }
-  };
-  static Recent<std::pair<std::shared_ptr<PictureData>, int>, Picture, Hash> pictures(128);
-  int step = static_cast<int>(std::lround(std::min(share, 1.f) * steps));
-  return pictures.Get({picture.Data(), step}, [&] {
-    auto pixels = picture.Data()->Pixels;
-    for (size_t i = 0; i < pixels.size(); i += 4) {
-      auto colour = reinterpret_cast<uint8_t*>(&pixels[i]);
-      float grey = GreyOf({float(colour[0]), float(colour[1]), float(colour[2])});
-      for (int part = 0; part < 3; part++)
-        colour[part] = static_cast<uint8_t>(std::lerp(float(colour[part]), grey, static_cast<float>(step) / steps));
-    }
-    return Picture(picture.Width(), picture.Height(), std::move(pixels));
   });
 }
 
@@ -68,15 +46,7 @@ float Painter::ScaleAt(vec3 place) const {
                   glm::distance(from, ToTarget(place + vec3(0, 1, 0))));
 }
 
-PaintColour Painter::ColourOf(const Rgba& colour) const {
-  auto tinted = Times(colour, Mood.Tint);
-  if (Mood.Grey > 0) {
-    float grey = GreyOf(tinted);
-    tinted = Mixed(tinted, {grey, grey, grey, tinted.A}, Mood.Grey);
-  }
-  auto byte = [](float value) { return static_cast<uint8_t>(std::clamp(value, 0.f, 1.f) * 255 + 0.5f); };
-  return {byte(tinted.R), byte(tinted.G), byte(tinted.B), byte(tinted.A)};
-}
+PaintColour Painter::ColourOf(const Rgba& colour) const { return PaintColour::Of(colour * Mood.Tint, Mood.Grey); }
 
 void Painter::Show(const Picture& picture, const Rect& place, const PictureStyle& style) {
   if (place.Width <= 0 || place.Height <= 0 || style.Tint.A * Mood.Tint.A <= 0) return;
@@ -90,49 +60,46 @@ void Painter::Show(const Picture& picture, const Rect& place, const PictureStyle
   ShowPixels(pixels, vec3(middle, 0), {place.Width * fill, place.Height}, style.Tint, {0, fill});
 }
 
-// From back to front: shadow, line, lip, face, shine, glyph.
-void Painter::ShowSprite(const SpriteData& sprite, Rect place, const PictureStyle& style) {
-  auto colour = Times(sprite.Color, style.Tint);
-  auto whole = place;
-  if (sprite.Shape == SpriteShape::Spot) {
-    auto faded = colour;
-    faded.A *= 0.75f;
-    return FillSpot(place, faded);
-  }
-  if (sprite.Shape != SpriteShape::None) {
-    float radius = sprite.Shape == SpriteShape::Box      ? 0
-                   : sprite.Shape == SpriteShape::Circle ? place.Width + place.Height
-                                                         : sprite.Radius;
-    place.Width *= std::clamp(style.Fill, 0.f, 1.f);
-    if (place.Width <= 0) return;
-    if (sprite.Shadow > 0) {
-      Rgba shadow = Rgba::Parse("Night").value_or(Rgba{0.17f, 0.15f, 0.27f});
-      shadow.A = 0.35f * style.Tint.A;
-      Fill({place.X, place.Y - sprite.Shadow / 2, place.Width, place.Height}, radius + sprite.Shadow * 0.3f, shadow,
-           shadow, sprite.Shadow * 1.6f);
-    }
-    if (sprite.Line) {
-      auto line = *sprite.Line;
-      line.A *= style.Tint.A;
-      Fill(place, radius, line, line);
-      place = Inset(place, sprite.Width);
-      radius = std::max(0.f, radius - sprite.Width);
-    }
-    if (sprite.Lip > 0) {
-      Fill(place, radius, Darker(colour, 0.76f), Darker(colour, 0.76f));
-      place.Y += sprite.Lip, place.Height -= sprite.Lip;
-    }
-    Fill(place, radius, colour, style.GradientTo.value_or(colour));
-    if (sprite.Shine > 0) {
-      Rgba shine{1, 1, 1, sprite.Shine * style.Tint.A};
-      radius = std::min(radius, std::min(place.Width, place.Height) / 2);
-      Fill({place.X + radius * 0.45f, place.Y + place.Height - 23, place.Width - radius * 0.9f, 9}, 5, shine, shine);
-    }
-  }
+void Painter::ShowSprite(const SpriteData& sprite, const Rect& place, const PictureStyle& style) {
+  if (sprite.Shape == SpriteShape::Spot) return FillSpot(place, Faded(sprite.Color * style.Tint, 0.75f));
+  bool isGlyphAlone = sprite.Shape == SpriteShape::None;
+  if (!isGlyphAlone) ShowShape(sprite, place, style);
   if (sprite.Glyph.empty()) return;
-  bool isAlone = sprite.Shape == SpriteShape::None;
-  float size = std::min(whole.Width, whole.Height) * (isAlone ? 1 : 0.66f);
-  ShowGlyph(sprite.Glyph, vec3(MiddleOf(whole), 0), size, isAlone ? style.Tint : Rgba{1, 1, 1, style.Tint.A});
+  float size = std::min(place.Width, place.Height) * (isGlyphAlone ? 1 : 0.66f);
+  ShowGlyph(sprite.Glyph, vec3(MiddleOf(place), 0), size, isGlyphAlone ? style.Tint : Faded({}, style.Tint.A));
+}
+
+// From back to front: shadow, line, lip, face, shine.
+void Painter::ShowShape(const SpriteData& sprite, Rect place, const PictureStyle& style) {
+  place.Width *= std::clamp(style.Fill, 0.f, 1.f);
+  if (place.Width <= 0) return;
+  auto colour = sprite.Color * style.Tint;
+  float radius = sprite.Radius;
+  if (sprite.Shape == SpriteShape::Box) radius = 0;
+  if (sprite.Shape == SpriteShape::Circle) radius = place.Width + place.Height;  // as round as it can be
+  if (sprite.Shadow > 0) {
+    static const Rgba night{0.17f, 0.15f, 0.27f};
+    auto shadow = Faded(night, 0.35f * style.Tint.A);
+    Fill({place.X, place.Y - sprite.Shadow / 2, place.Width, place.Height}, radius + sprite.Shadow * 0.3f, shadow,
+         shadow, sprite.Shadow * 1.6f);
+  }
+  if (sprite.Line) {
+    auto line = Faded(*sprite.Line, style.Tint.A);
+    Fill(place, radius, line, line);
+    place = Inset(place, sprite.Width);
+    radius = std::max(0.f, radius - sprite.Width);
+  }
+  if (sprite.Lip > 0) {
+    auto lip = Darker(colour, 0.76f);
+    Fill(place, radius, lip, lip);
+    place.Y += sprite.Lip, place.Height -= sprite.Lip;
+  }
+  Fill(place, radius, colour, style.GradientTo.value_or(colour));
+  if (sprite.Shine > 0) {
+    auto shine = Faded({}, sprite.Shine * style.Tint.A);
+    radius = std::min(radius, std::min(place.Width, place.Height) / 2);
+    Fill({place.X + radius * 0.45f, place.Y + place.Height - 23, place.Width - radius * 0.9f, 9}, 5, shine, shine);
+  }
 }
 
 void Painter::ShowGlyph(const std::string& glyph, vec3 middle, float size, const Rgba& tint) {
@@ -176,42 +143,41 @@ void Painter::Write(const TextLayout& text, const Rect& place, const TextStyle& 
   for (auto& run : text.Runs) {
     int seen = style.VisibleCharacters < 0 ? run.Count : std::min(run.Count, style.VisibleCharacters - run.First);
     if (seen <= 0) continue;
-    vec3 left(place.X + run.Place.x, place.Y + run.Place.y, 0);
-    auto colour = run.Color.value_or(style.Colour);
-    if (run.Color) colour.A *= style.Colour.A;
-    if (!run.Sprite.empty()) {
-      auto sprite = Assets::Get<Picture>(run.Sprite);
-      float side = run.Size * 1.1f;
-      Rgba tint = run.Color.value_or(Rgba{1, 1, 1, style.Colour.A});
-      if (sprite) Show(sprite, {left.x + (run.Width - side) / 2, left.y - side / 2, side, side}, {.Tint = tint});
-      continue;
+    vec2 left(place.X + run.Place.x, place.Y + run.Place.y);
+    float side = run.Size * 1.1f;  // of a picture among letters
+    if (run.IsGlyph && run.Sprite.empty()) {
+      ShowGlyph(run.Text, vec3(left.x + run.Width / 2, left.y, 0), side, Faded({}, style.Colour.A));
+    } else if (run.IsGlyph) {
+      if (auto sprite = Assets::Get<Picture>(run.Sprite))
+        Show(sprite, {left.x + (run.Width - side) / 2, left.y - side / 2, side, side},
+             {.Tint = Faded(run.Color.value_or(Rgba()), style.Colour.A)});
+    } else {
+      WriteRun(run, left, seen, style);
     }
-    if (run.IsGlyph) {
-      ShowGlyph(run.Text, left + vec3(run.Width / 2, 0, 0), run.Size * 1.1f, {1, 1, 1, style.Colour.A});
-      continue;
-    }
-    float scale = ScaleAt(left);
-    int size = static_cast<int>(std::lround(run.Size * scale));
-    if (size < 2) continue;
-    float part = 1;  // of a line that is being written
-    if (seen < run.Count)
-      part = Fonts::WidthOf(Utf8(CodePoints(run.Text).substr(0, seen)), run.IsBold) * run.Size / run.Width;
-    auto show = [&](int rim, float lower, const Rgba& tint) {
-      auto letters = Fonts::Letters(run.Text, size, run.IsBold, rim);
-      if (!letters) return;
-      auto extent = vec2(letters.Width(), letters.Height()) / scale;
-      vec3 middle = left + vec3(run.Width / 2 - extent.x * (1 - part) / 2, -lower, 0);
-      ShowPixels(letters, middle, {extent.x * part, extent.y}, tint, {0, part});
-    };
-    if (style.Outline.A > 0) {
-      int rim = std::max(1, static_cast<int>(std::lround(run.Size * scale * Fonts::Rim)));
-      auto outline = style.Outline;
-      outline.A *= style.Colour.A;
-      show(rim, 0, outline);
-      show(rim, static_cast<float>(rim) / scale / 2, outline);
-    }
-    show(0, 0, colour);
   }
+}
+
+void Painter::WriteRun(const TextLayout::Run& run, vec2 left, int seen, const TextStyle& style) {
+  float scale = ScaleAt(vec3(left, 0));
+  int size = static_cast<int>(std::lround(run.Size * scale));
+  if (size < 2) return;
+  float part = 1;  // of a line that is still being written
+  if (seen < run.Count)
+    part = Fonts::WidthOf(Utf8(CodePoints(run.Text).substr(0, seen)), run.IsBold) * run.Size / run.Width;
+  auto show = [&](int rim, float lower, const Rgba& tint) {
+    auto letters = Fonts::Letters(run.Text, size, run.IsBold, rim);
+    if (!letters) return;
+    auto extent = vec2(letters.Width(), letters.Height()) / scale;
+    vec3 middle(left.x + run.Width / 2 - extent.x * (1 - part) / 2, left.y - lower, 0);
+    ShowPixels(letters, middle, {extent.x * part, extent.y}, tint, {0, part});
+  };
+  if (style.Outline.A > 0) {
+    int rim = std::max(1, static_cast<int>(std::lround(run.Size * scale * Fonts::Rim)));
+    auto outline = Faded(style.Outline, style.Colour.A);
+    show(rim, 0, outline);
+    show(rim, static_cast<float>(rim) / scale / 2, outline);
+  }
+  show(0, 0, run.Color ? Faded(*run.Color, style.Colour.A) : style.Colour);
 }
 
 void Painter::Fill(Rect place, float radius, const Rgba& top, const Rgba& bottom, float softness) {
@@ -265,10 +231,8 @@ void Painter::FillSpot(const Rect& place, const Rgba& colour) {
   for (int ring = 0; ring < 4; ring++)
     for (int i = 0; i < around; i++) {
       float angle = static_cast<float>(i) * 2 * std::numbers::pi_v<float> / around;
-      auto faded = colour;
-      faded.A *= s_spotAlphas[ring];
       auto at = middle + vec2(std::cos(angle) * place.Width, std::sin(angle) * place.Height) / 2.f * s_spotRings[ring];
-      corners.push_back({ToTarget(vec3(at, 0)), ColourOf(faded)});
+      corners.push_back({ToTarget(vec3(at, 0)), ColourOf(Faded(colour, s_spotAlphas[ring]))});
       if (ring == 0) continue;
       int next = (i + 1) % around, row = ring * around;
       triangles.insert(triangles.end(),

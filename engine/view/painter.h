@@ -1,10 +1,9 @@
 #pragma once
 
 #include "engine/view/paint_target.h"
+#include "engine/view/text.h"
 
 namespace engine {
-
-struct TextLayout;
 
 // How everything that an object shows is changed.
 struct PaintMood {
@@ -46,7 +45,9 @@ class Painter {
   float ScaleAt(vec3 place) const;  // pixels for each unit
   PaintColour ColourOf(const Rgba& colour) const;
   void ShowPixels(const Picture& pixels, vec3 middle, vec2 size, const Rgba& tint, vec2 part = {0, 1});
-  void ShowSprite(const SpriteData& sprite, Rect place, const PictureStyle& style);
+  void ShowSprite(const SpriteData& sprite, const Rect& place, const PictureStyle& style);
+  void ShowShape(const SpriteData& sprite, Rect place, const PictureStyle& style);
+  void WriteRun(const TextLayout::Run& run, vec2 left, int seen, const TextStyle& style);
   void ShowGlyph(const std::string& glyph, vec3 middle, float size, const Rgba& tint);
 
   PaintTarget& _target;

@@ -6,6 +6,7 @@ namespace {
 struct ScreenState {
   ivec2 Size{540, 960};
   int FrameRate = 60;
+  std::string Title;
 };
 Static<ScreenState> s_screen;
 std::unique_ptr<Window> s_window;
@@ -29,7 +30,8 @@ void Screen::SetSize(int width, int height) {
   if (s_window) s_window->Resize(s_screen->Size.x, s_screen->Size.y);
 }
 
-void Screen::OpenWindow() { s_window = std::make_unique<Window>(s_screen->Size.x, s_screen->Size.y); }
+void Screen::SetTitle(const std::string& title) { s_screen->Title = title; }
+void Screen::OpenWindow() { s_window = std::make_unique<Window>(s_screen->Title, s_screen->Size); }
 void Screen::CloseWindow() { s_window.reset(); }
 bool Screen::HasWindow() { return s_window != nullptr; }
 
@@ -40,7 +42,7 @@ vec2 Screen::FromWindow(vec2 fractions) {
 Picture Screen::Capture(Rect part) {
   auto size = ivec2(Size());
   auto& [target, stage] = *s_shots;
-  target.Begin(size.x * s_fineness, size.y * s_fineness);
+  target.Begin(size.x * s_fineness, size.y * s_fineness, Stage::Night);
   stage.Paint(target);
   auto picture = target.Take(s_fineness);
   if (part.Width <= 0 || part.Height <= 0) return picture;

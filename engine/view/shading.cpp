@@ -8,7 +8,8 @@ View::View(const Camera& camera, vec2 size) : IsFlat(camera.IsFlat), Size(size) 
   auto place = object.Position();
   Forward = turn * vec3(0, 0, 1);
   Eye = IsFlat ? place - Forward * 10000.f : place;
-  PixelsPerMetre = size.y / 2 / (IsFlat ? camera.Size : std::tan(glm::radians(camera.FieldOfView) / 2));
+  PixelsPerMetre =
+      size.y / 2 / (IsFlat ? std::max(camera.Size, 0.001f) : std::tan(glm::radians(camera.FieldOfView) / 2));
   auto fromCamera =
       glm::mat4(PixelsPerMetre, 0, 0, 0, 0, PixelsPerMetre, 0, 0, 0, 0, 1, 0, size.x / 2, size.y / 2, 0, 1);
   if (!IsFlat) {  // what is far away shrinks towards the middle
@@ -38,7 +39,7 @@ Shading::Shading(const Light* light, float focus) : _focus(focus) {
   _toSun = glm::normalize(light->ToSun + vec3(0, 1e-6f, 0)), _lampAt = light->LampAt;
   _sun = Parts(light->Sun), _sky = Parts(light->Sky), _bounce = Parts(light->Bounce);
   _lamp = Parts(light->Lamp) * light->LampPower;
-  _fog = Parts(light->Fog), _top = Parts(light->Top), _bottom = Parts(light->Bottom);
+  _fog = Parts(light->Fog), _top = light->Top, _bottom = light->Bottom;
   _lampRadius = std::max(light->LampRadius, 0.001f), _fogFrom = light->FogFrom;
   _fogTo = std::max(light->FogTo, _fogFrom + 0.001f);
 }

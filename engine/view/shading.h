@@ -19,12 +19,13 @@ class Shading {
  public:
   Shading(const Light* light, float focus);
   vec3 At(vec3 colour, vec3 place, vec3 normal, float distance, float glow) const;
-  vec3 Top() const { return _top; }
-  vec3 Bottom() const { return _bottom; }
+  const Rgba& Top() const { return _top; }  // of the background
+  const Rgba& Bottom() const { return _bottom; }
   bool operator==(const Shading&) const = default;
 
  private:
-  vec3 _toSun, _lampAt, _sun, _sky, _bounce, _lamp, _fog, _top, _bottom;
+  vec3 _toSun, _lampAt, _sun, _sky, _bounce, _lamp, _fog;
+  Rgba _top, _bottom;
   float _lampRadius, _fogFrom, _fogTo, _focus;
 };
 

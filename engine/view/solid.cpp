@@ -29,10 +29,6 @@ ASSET_TAG("mesh", Mesh, ReadMesh)
 void Light::Enabled() { s_lights->push_back(this); }
 void Light::Disabled() { std::erase(*s_lights, this); }
 
-const Light* Light::Of(const Scene* scene) {
-  auto own = std::ranges::find(*s_lights, scene, [](auto light) { return light->Object().InScene(); });
-  if (own != s_lights->end()) return *own;
-  return s_lights->empty() ? nullptr : s_lights->front();
-}
+const std::vector<const Light*>& Light::All() { return *s_lights; }
 
 }  // namespace engine

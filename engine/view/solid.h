@@ -30,7 +30,7 @@ struct Light : Component {
   Rgba Sun, Sky, Bounce, Lamp, Fog, Top, Bottom;
   float LampPower = 1, LampRadius = 0, FogFrom = 0, FogTo = 0;
 
-  static const Light* Of(const Scene* scene);  // or of any other, if it has none
+  static const std::vector<const Light*>& All();  // the enabled ones
   void Enabled() override, Disabled() override;
 };
 

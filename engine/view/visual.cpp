@@ -1,11 +1,12 @@
+#include "engine/view/paint_target.h"
+
 namespace engine {
 
 FIELDS(Visual, Color, Order, Materials)
 
 Rgba Visual::Tint() const {
   auto tint = Color;
-  for (auto& material : Materials)
-    tint.R *= material.Color.R, tint.G *= material.Color.G, tint.B *= material.Color.B, tint.A *= material.Color.A;
+  for (auto& material : Materials) tint = tint * material.Color;
   return tint;
 }
 

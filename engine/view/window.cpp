@@ -2,13 +2,13 @@
 
 namespace engine {
 
-Window::Window(int width, int height) : _shape(width, height) {
+Window::Window(const std::string& title, ivec2 size) : _shape(size) {
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
     throw std::runtime_error(fmt::format("cannot open a window: {}", SDL_GetError()));
   SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, 1);  // for smooth edges
   SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, 4);
   auto open = [&] {
-    _window = SDL_CreateWindow("Mugwell", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+    _window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
                                SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     _renderer = _window ? SDL_CreateRenderer(_window, -1, SDL_RENDERER_PRESENTVSYNC) : nullptr;
     return _renderer != nullptr;
@@ -59,7 +59,7 @@ vec2 Window::ToScreen(vec2 fractions) const {
 void Window::Paint() {
   auto place = Place();
   SDL_RenderSetViewport(_renderer, nullptr);
-  SDL_SetRenderDrawColor(_renderer, 44, 39, 68, 255);
+  SDL_SetRenderDrawColor(_renderer, Stage::Night.R, Stage::Night.G, Stage::Night.B, Stage::Night.A);
   SDL_RenderClear(_renderer);
   if (_card) {
     SDL_RenderSetViewport(_renderer, &place);
@@ -67,7 +67,7 @@ void Window::Paint() {
     _stage.Paint(*_card);
     _card->End();
   } else {
-    _memory.Begin(place.w, place.h);
+    _memory.Begin(place.w, place.h, Stage::Night);
     _stage.Paint(_memory);
     if (std::exchange(_pictureSize, {place.w, place.h}) != ivec2(place.w, place.h)) {
       if (_picture) SDL_DestroyTexture(_picture);

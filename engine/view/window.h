@@ -9,7 +9,7 @@ namespace engine {
 // Shows the screen in the largest place of its shape that the window has.
 class Window {
  public:
-  Window(int width, int height);
+  Window(const std::string& title, ivec2 size);
   ~Window();
   void Resize(int width, int height);
   void Paint();

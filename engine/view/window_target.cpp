@@ -44,6 +44,7 @@ SDL_Texture* WindowTarget::TextureOf(const Picture& picture) {
              auto texture = SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC,
                                               picture.Width(), picture.Height());
              auto pixels = Pixels::TurnOver(picture.Data()->Pixels, picture.Width());
+             Pixels::SpreadColours(pixels, picture.Width());
              SDL_UpdateTexture(texture, nullptr, pixels.data(), picture.Width() * 4);
              SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
              SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);

@@ -7,13 +7,6 @@ namespace {
 
 constexpr int s_manyWalkers = 30;  // from here on solids are coarser
 
-PaintColour ToBytes(vec3 colour, float alpha, float grey) {
-  if (grey > 0) colour = glm::mix(colour, vec3(glm::dot(colour, vec3(0.3f, 0.59f, 0.11f))), grey);
-  auto bytes = glm::clamp(vec4(colour, alpha), 0.f, 1.f) * 255.f + 0.5f;
-  return {static_cast<uint8_t>(bytes.r), static_cast<uint8_t>(bytes.g), static_cast<uint8_t>(bytes.b),
-          static_cast<uint8_t>(bytes.a)};
-}
-
 // What lies on the inner side of a plane, closed again where it was cut.
 SolidMesh Cut(const SolidMesh& mesh, vec3 outwards, float limit, bool isClosed = true) {
   SolidMesh cut{.Corners = mesh.Corners, .IsSoft = mesh.IsSoft};
@@ -58,13 +51,13 @@ void WorldPainter::Paint(const Camera& camera, PaintTarget& target, bool hasBack
   bool isNew = SetLights(camera) || _view != view;
   if (isNew) _solids.clear();
   _view = view, _sees = camera.Sees;
-  auto before = std::exchange(_parts, {});
-  _things.clear();
+  _parts.swap(_before);
+  _parts.clear(), _things.clear();
   int walkers = 0;
   for (auto scene : Scenes::Searched())
     for (auto& object : scene->Objects()) Collect(*object, {.Light = &_lights.at(scene)}, walkers);
   _walkers = walkers;
-  if (isNew || !std::ranges::equal(before, _parts, &Part::StandsLike)) _order = FindOrder();
+  if (isNew || !std::ranges::equal(_before, _parts, &Part::StandsLike)) _order = FindOrder();
   if (hasBackground) PaintBackground(_lights.at(camera.Object().InScene()), target);
   for (int i : _order) {
     auto& part = _parts[i];
@@ -79,12 +72,14 @@ void WorldPainter::Paint(const Camera& camera, PaintTarget& target, bool hasBack
 
 // Each scene has its own light; one without is lit like the camera's.
 bool WorldPainter::SetLights(const Camera& camera) {
+  auto lightOf = [](const Scene* scene, const Light* missing) {
+    auto own = std::ranges::find(Light::All(), scene, [](auto light) { return light->Object().InScene(); });
+    return own == Light::All().end() ? missing : *own;
+  };
+  auto first = Light::All().empty() ? nullptr : Light::All().front();
+  auto around = lightOf(camera.Object().InScene(), first);
   std::map<const Scene*, Shading> lights;
-  auto own = Light::Of(camera.Object().InScene());
-  for (auto scene : Scenes::Searched()) {
-    auto light = Light::Of(scene);
-    lights.emplace(scene, Shading(light ? light : own, camera.Focus));
-  }
+  for (auto scene : Scenes::Searched()) lights.emplace(scene, Shading(lightOf(scene, around), camera.Focus));
   if (lights == _lights) return false;
   _lights = std::move(lights);
   return true;
@@ -93,6 +88,7 @@ bool WorldPainter::SetLights(const Camera& camera) {
 void WorldPainter::Collect(SceneObject& object, Surroundings around, int& walkers) {
   if (!object.IsActiveSelf()) return;
   around.ToWorld = around.ToWorld * object.LocalMatrix();
+  if (std::abs(glm::determinant(glm::mat3(around.ToWorld))) < 1e-12f) return;  // shrunk to nothing
   if (!object.Layer.IsEmpty()) around.Layer = object.Layer;
   if (object.IsCopy && around.Thing < 0) {
     around.Thing = static_cast<int>(_things.size());
@@ -101,17 +97,17 @@ void WorldPainter::Collect(SceneObject& object, Surroundings around, int& walker
   }
   bool isSeen = _sees.Allows(around.Layer);
   for (auto& component : object.Components()) {
-    if (!component->IsEnabled()) continue;
-    if (auto solid = dynamic_cast<Solid*>(component.get())) {
-      if (isSeen) AddSolid(*solid, around);
-    } else if (auto visual = dynamic_cast<Visual*>(component.get())) {
-      if (isSeen) AddFlat(*visual, visual->Bounds(), Painter::UnitsPerMetre, visual->Order, around);
-    } else if (auto canvas = dynamic_cast<Canvas*>(component.get())) {
+    if (auto canvas = dynamic_cast<Canvas*>(component.get())) {  // what is below it stands nowhere else
       auto size = canvas->Size;
-      if (canvas->IsInWorld && isSeen)
+      if (canvas->IsInWorld && canvas->IsEnabled() && isSeen)
         AddFlat(*canvas, {-size.x / 2, -size.y / 2, size.x, size.y}, 1, canvas->Order, around);
       return;
     }
+    if (!isSeen || !component->IsEnabled()) continue;
+    if (auto solid = dynamic_cast<Solid*>(component.get()))
+      AddSolid(*solid, around);
+    else if (auto visual = dynamic_cast<Visual*>(component.get()))
+      AddFlat(*visual, visual->Bounds(), Painter::UnitsPerMetre, visual->Order, around);
   }
   for (auto& child : object.Children()) Collect(*child, around, walkers);
 }
@@ -127,11 +123,10 @@ void WorldPainter::AddPart(Part part, const Surroundings& around, bool isAlone) 
   _parts.push_back(std::move(part));
 }
 
-void WorldPainter::AddSolid(const Solid& solid, const Surroundings& around) {
-  auto tint = solid.Tint();
+void WorldPainter::AddSolid(Solid& solid, const Surroundings& around) {
   Look look{.ToWorld = around.ToWorld,
             .Shape = {solid.Form, solid.Size, solid.Round, solid.Top},
-            .Colour = tint,
+            .Colour = solid.Tint(),
             .Glow = solid.Glow,
             .Grey = solid.Value("_Grayscale"),
             .Detail = _walkers > s_manyWalkers ? 0.7f : 1,
@@ -142,7 +137,7 @@ void WorldPainter::AddSolid(const Solid& solid, const Surroundings& around) {
   for (auto& part : solid.Shape.Data()->Parts) {
     auto own = look;
     own.Shape = {part.Form, part.Size, part.Round, part.Top};
-    own.Colour = {tint.R * part.Color.R, tint.G * part.Color.G, tint.B * part.Color.B, tint.A * part.Color.A};
+    own.Colour = look.Colour * part.Color;
     own.Glow = std::max(look.Glow, part.Glow);
     own.ToWorld = around.ToWorld * glm::scale(glm::mat4(1), solid.Size) * glm::translate(glm::mat4(1), part.At) *
                   glm::mat4_cast(part.Turn);
@@ -150,7 +145,7 @@ void WorldPainter::AddSolid(const Solid& solid, const Surroundings& around) {
   }
 }
 
-void WorldPainter::AddSolid(const Solid& source, int number, const Look& look, const Surroundings& around) {
+void WorldPainter::AddSolid(Solid& source, int number, const Look& look, const Surroundings& around) {
   if (look.Colour.A <= 0 || look.FillHeight == 0 || look.FillWidth == 0) return;
   auto& solid = _solids[{&source, number}];
   if (solid.Picture == 0 || solid.Look != look) {
@@ -159,7 +154,7 @@ void WorldPainter::AddSolid(const Solid& source, int number, const Look& look, c
   }
   solid.Picture = _picture;
   if (solid.Triangles.empty()) return;
-  Part part{.Source = const_cast<Solid*>(&source), .ToWorld = look.ToWorld, .Solid = &solid};
+  Part part{.Source = &source, .ToWorld = look.ToWorld, .Solid = &solid};
   auto [low, high] = look.Shape.Bounds(look.ToWorld);
   part.Place = {.Low = low, .High = high, .Left = solid.Left, .Right = solid.Right, .Order = source.Order};
   AddPart(std::move(part), around, look.Shape.IsSpot());
@@ -215,7 +210,7 @@ void WorldPainter::Render(PaintedSolid& solid, const Shading& light) const {
     auto lit = light.At(colour, place, glm::normalize(toNormal * corner.Normal), at.z, look.Glow);
     auto pixel = vec2(at) / std::max(at.w, 1e-3f);
     if (at.w >= nearest * 0.99f) seen.AddSeen(pixel, pixel);
-    solid.Corners.push_back({pixel, ToBytes(lit, look.Colour.A * corner.Alpha, look.Grey)});
+    solid.Corners.push_back({pixel, PaintColour::Of({lit.r, lit.g, lit.b, look.Colour.A * corner.Alpha}, look.Grey)});
   }
   solid.Left = seen.Left, solid.Right = seen.Right;
   if (seen.Right.x < 0 || seen.Right.y < 0 || seen.Left.x > _view->Size.x || seen.Left.y > _view->Size.y) return;
@@ -286,7 +281,7 @@ void WorldPainter::PaintFlat(const Part& part, PaintTarget& target) const {
 }
 
 void WorldPainter::PaintBackground(const Shading& light, PaintTarget& target) const {
-  auto top = ToBytes(light.Top(), 1, 0), bottom = ToBytes(light.Bottom(), 1, 0);
+  auto top = PaintColour::Of(light.Top()), bottom = PaintColour::Of(light.Bottom());
   auto size = target.Size();
   const PaintCorner corners[] = {{{0, 0}, bottom}, {{size.x, 0}, bottom}, {size, top}, {{0, size.y}, top}};
   static constexpr int triangles[] = {0, 1, 2, 0, 2, 3};

@@ -59,8 +59,8 @@ class WorldPainter {
 
   bool SetLights(const Camera& camera);  // whether they changed
   void Collect(SceneObject& object, Surroundings around, int& walkers);
-  void AddSolid(const Solid& solid, const Surroundings& around);
-  void AddSolid(const Solid& source, int number, const Look& look, const Surroundings& around);
+  void AddSolid(Solid& solid, const Surroundings& around);
+  void AddSolid(Solid& source, int number, const Look& look, const Surroundings& around);
   void AddFlat(Component& source, Rect area, float unitsPerMetre, int order, const Surroundings& around);
   void AddPart(Part part, const Surroundings& around, bool isAlone = false);
   void Render(PaintedSolid& solid, const Shading& light) const;
@@ -72,10 +72,10 @@ class WorldPainter {
   std::optional<View> _view;
   Names _sees;
   int _walkers = 0;
-  int64_t _picture = 0;
+  int64_t _picture = 0;  // its number
   std::map<const Scene*, Shading> _lights;
   std::unordered_map<std::pair<const Visual*, int>, PaintedSolid, SourceHash> _solids;
-  std::vector<Part> _parts;
+  std::vector<Part> _parts, _before;  // in this picture and in the last one
   std::vector<Thing> _things;
   std::vector<int> _order;  // of the parts
 };

@@ -97,6 +97,7 @@ void ProgramOptions::Run() const {
       std::this_thread::sleep_until(next);
     }
   } else {
+    Screen::SetTitle("Mugwell");
     Program::Run([&] { director.AfterFrame(Clock::RealDelta()); });
   }
   if (!Screenshot.empty()) Files::Write(Screenshot, Screen::Capture().Png());
