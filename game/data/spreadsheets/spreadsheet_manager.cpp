@@ -3,7 +3,7 @@
 #include "game/data/spreadsheets/csv_to_json.h"
 #include "game/foundation/date_time_util.h"
 
-FIELDS(GoogleDataResponse, access_token, refresh_token, expires_in, next_refresh_time)
+FIELDS(GoogleDataResponse, access_token, refresh_token, next_refresh_time)
 FIELDS(GoogleSpreadsheetData, AssociatedSheetId, AssociatedWorksheetGid, TableName)
 FIELDS(GoogleSpreadsheetContainer, ClientId, ClientSecret, Response, Sheets)
 
@@ -11,12 +11,6 @@ namespace {
 const std::string TokenAddress = "https://www.googleapis.com/oauth2/v4/token";
 const std::string SheetsAddress = "https://docs.google.com/spreadsheets/d/";
 const std::string ResultFileDirectory = CONTENT_FOLDER "/tables";
-
-std::string FormOf(const TextMap& fields) {
-  std::vector<std::string> parts;
-  for (const auto& [name, value] : fields) parts.push_back(name + "=" + Web::Escape(value));
-  return fmt::format("{}", fmt::join(parts, "&"));
-}
 }  // namespace
 
 bool GoogleDataResponse::IsFresh() const {
@@ -55,11 +49,9 @@ Task<> SpreadsheetManager::CheckForRefreshToken() {
 // After a failure the next check tries again.
 Task<> SpreadsheetManager::RefreshToken() {
   Log::Info("Refreshing Token");
-  std::string form = FormOf({{"client_id", _config.ClientId},
-                             {"client_secret", _config.ClientSecret},
-                             {"refresh_token", _config.Response.refresh_token},
-                             {"grant_type", "refresh_token"},
-                             {"scope", ""}});
+  std::string form = fmt::format(
+      "client_id={}&client_secret={}&refresh_token={}&grant_type=refresh_token&scope=", Web::Escape(_config.ClientId),
+      Web::Escape(_config.ClientSecret), Web::Escape(_config.Response.refresh_token));
   WebReply reply = co_await Web::Send("POST", TokenAddress, form);
   Json tokens = Json::parse(reply.Body, nullptr, false);
   if (!reply.Error.empty() || !tokens.is_object() || !tokens.contains("access_token")) {

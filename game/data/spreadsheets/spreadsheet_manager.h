@@ -5,7 +5,6 @@
 // The tokens, as the spreadsheet service answers them.
 struct GoogleDataResponse {
   std::string access_token, refresh_token;
-  int expires_in = 0;             // seconds
   std::string next_refresh_time;  // local time, yyyyMMddHHmmss
 
   bool IsFresh() const;

@@ -1,6 +1,7 @@
 // When the shop offers a product.
 
 #include "game/data/data_container.h"
+#include "game/data/tables/product_id.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
@@ -40,46 +41,46 @@ bool Shop::GetIsSale() const {
 bool Shop::IsSaleConditionMet() const {
   if (!IsSale) return false;
   switch (Index) {
-    case 110010:
-    case 110011:
-    case 200203:
-    case 200204:
+    case ProductId::Mascot:
+    case ProductId::NewYear2025:
+    case ProductId::LunarTypeA:
+    case ProductId::LunarTypeB:
       return GameLogic::Cafe().IsFameReached(1, DataContainer::Instance()->Config.SkinPromotionRequireFame);
-    case 200000:
-    case 200001:
-      return IsUnlocked(ContentType::TipBox) && !IsBought(200002);
-    case 200002:
+    case ProductId::Growth1:
+    case ProductId::Growth2:
+      return IsUnlocked(ContentType::TipBox) && !IsBought(ProductId::Growth3);
+    case ProductId::Growth3:
       return IsUnlocked(ContentType::TipBox);
-    case 200101:
+    case ProductId::SocialPack:
       return GameLogic::Mentoring().GetRegisterMentorCount() > 0;
-    case 200102:
+    case ProductId::AttendanceUpgrade:
       return IsUnlocked(ContentType::Attendance);
-    case 200103:
-    case 200104:
-    case 200105:
+    case ProductId::CoinPromotion:
+    case ProductId::CheesePromotion:
+    case ProductId::AdditionalParts:
       return GameLogic::Shop().IsInPromotion(Index);
-    case 200201:
+    case ProductId::Monthly2:
       return IsUnlocked(ContentType::Roasting);
-    case 200202:
+    case ProductId::CameraPack:
       return IsUnlocked(ContentType::Photo);
-    case 200205:
+    case ProductId::SpecialFacility1:
       return IsUnlocked(ContentType::Staffing);
-    case 200206:
+    case ProductId::DripSkin0:
       return IsUnlocked(ContentType::Interior);
-    case 200207:
+    case ProductId::DripSkin1:
       return IsUnlocked(ContentType::Interior) && HasTower(2, 40000);
-    case 200208:
+    case ProductId::Interior0:
       return IsUnlocked(ContentType::Interior) && GameLogic::Cafe().DidPrestigeAtLeastOnce();
-    case 200209:
+    case ProductId::TipBox0:
       return IsUnlocked(ContentType::Interior) && HasTower(2, 10006, 0);
-    case 200210:
+    case ProductId::Mascot2:
       return GameLogic::Skin().HasSkin(10014);
-    case 200300:
-    case 200301:
-      return !IsBought(200302);
-    case 500100:
+    case ProductId::Barista1:
+    case ProductId::Barista2:
+      return !IsBought(ProductId::Barista3);
+    case ProductId::ManagerVisit:
       return IsUnlocked(ContentType::Manager);
-    case 600000:
+    case 600000:  // no longer sold
     case 600001:
     case 600100:
     case 600101:
@@ -111,7 +112,7 @@ bool Shop::IsCategoryOnSale() const {
   }
 }
 
-// The last digit tells the pass itself, its special reward and its experience, the hundreds its cafe.
+// The last digit tells the pass itself, its special reward and its support package, the hundreds its cafe.
 bool Shop::IsPassOnSale() const {
   int cafe = Index % 1000 / 100 + 1;
   if (!GameLogic::Pass().IsCafePassUnlocked(cafe)) return false;
