@@ -5,8 +5,10 @@
 
 #include "game/foundation/hashed_preferences.h"
 #include "game/save/models/all_save_data_models.h"
+#include "game/save/save_data_container.h"
 #include "game/save/save_load_facade.h"
 #include "game/server/backend_manager.h"
+#include "tests/data/tables.h"
 
 namespace {
 
@@ -74,6 +76,34 @@ TEST_F(SaveSystem, ALostOrFailedAnswerLeavesTheTableForTheNextSave) {
   model->Changed(false);  // after its parameters were taken
   Step();
   EXPECT_TRUE(model->IsRemoteDirty);
+}
+
+// Nothing is said to the program before it ends, as when a phone kills it.
+TEST_F(SaveSystem, ProgressIsThereAgainAfterAKillAndOnAnotherDevice) {
+  if (DataContainer::Instance()->CafeDict.empty()) LoadTables(RealTables());
+  auto save = [] { return SaveDataContainer::Instance(); };
+  auto hasProgress = [&] {
+    auto tower = save()->TowerDataModel()->GetTowerModel(1);
+    return save()->CafeDataModel()->GetCurrentCafeModel()->Coin == BigNumber(1.5, 4) && tower && tower->Level == 3 &&
+           save()->ResourceDataModel()->Gem() == 5;
+  };
+  ASSERT_TRUE(Load());
+  GameServer::Link(AccountType::Google, "Google:player");
+  save()->CafeDataModel()->GetCurrentCafeModel()->AddCoin({1.5, 4});
+  Step(1);
+  save()->TowerDataModel()->AddTower(1, *DataContainer::Instance()->GetBuildOrder(0, 20000, 0));
+  save()->TowerDataModel()->LevelUpTower(1, 2);
+  save()->ResourceDataModel()->AddGem(0, 5, {}, "");
+  Step();
+
+  Restart("player");
+  ASSERT_TRUE(Load());
+  EXPECT_TRUE(hasProgress());
+
+  Restart("another device");
+  GameServer::SignIn(AccountType::Google, "Google:player");
+  ASSERT_TRUE(Load());
+  EXPECT_TRUE(hasProgress());
 }
 
 }  // namespace
