@@ -60,6 +60,9 @@ bool IsSameMonth(DateTime date1, DateTime date2) {
 }
 bool IsAfterMonth(DateTime date1, DateTime date2) { return date2 - date1 > std::chrono::days(30); }
 
+int WholeSeconds(TimeSpan span) {
+  return std::clamp<int64_t>(std::chrono::duration_cast<std::chrono::seconds>(span).count(), INT_MIN, INT_MAX);
+}
 TimeSpan GetRemainingTimeUntilTomorrow(DateTime date) { return date.Midnight() + std::chrono::days(1) - date; }
 TimeSpan GetRemainingTimeUntilThisNextWeek(DateTime date) { return StartOfWeek(date) + std::chrono::days(7) - date; }
 TimeSpan GetRemainingTimeUntilNextMonth(DateTime date) {

@@ -19,6 +19,7 @@ bool IsSameWeek(DateTime date1, DateTime date2);  // weeks begin on Sunday
 bool IsSameMonth(DateTime date1, DateTime date2);
 bool IsAfterMonth(DateTime date1, DateTime date2);  // date2 is more than 30 days later
 
+int WholeSeconds(TimeSpan span);  // cut, and kept within the range of an int
 TimeSpan GetRemainingTimeUntilTomorrow(DateTime date);
 TimeSpan GetRemainingTimeUntilThisNextWeek(DateTime date);  // until the next Sunday begins
 TimeSpan GetRemainingTimeUntilNextMonth(DateTime date);

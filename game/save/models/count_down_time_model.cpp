@@ -1,6 +1,7 @@
 #include "game/save/models/count_down_time_model.h"
 
 #include "game/foundation/coroutine_helper.h"
+#include "game/foundation/date_time_util.h"
 #include "game/save/models/mastery_data_model.h"
 #include "game/save/models/shop_data_model.h"
 #include "game/save/models/time_data_model.h"
@@ -17,10 +18,6 @@ using std::chrono::seconds;
 
 // A stored moment has whole seconds.
 DateTime ToSecond(DateTime time) { return time - TimeSpan(time.Ticks % TimeSpan::period::den); }
-
-int WholeSeconds(TimeSpan span) {
-  return std::clamp<int64_t>(std::chrono::duration_cast<seconds>(span).count(), INT_MIN, INT_MAX);
-}
 }  // namespace
 
 CountDownTimeModel::CountDownTimeModel(std::string key, DateTime startTime, DateTime endTime,
@@ -53,8 +50,12 @@ void CountDownTimeModel::SkipTime(int64_t sec) {
 
 void CountDownTimeModel::AddEndTime(int64_t sec) { SetEndTime(EndTime + seconds(sec)); }
 
-int CountDownTimeModel::GetPassedSeconds() const { return WholeSeconds(BackendManager::DateTimeUtcNow() - StartTime); }
-int CountDownTimeModel::GetRemainSeconds() const { return WholeSeconds(EndTime - BackendManager::DateTimeUtcNow()); }
+int CountDownTimeModel::GetPassedSeconds() const {
+  return DateTimeUtil::WholeSeconds(BackendManager::DateTimeUtcNow() - StartTime);
+}
+int CountDownTimeModel::GetRemainSeconds() const {
+  return DateTimeUtil::WholeSeconds(EndTime - BackendManager::DateTimeUtcNow());
+}
 
 float CountDownTimeModel::GetSliderValue() const {
   float passed = (BackendManager::DateTimeUtcNow() - StartTime).count();

@@ -5,8 +5,7 @@
 
 namespace {
 int SecondsToMonthAfter(DateTime date) {
-  auto left = date + std::chrono::days(30) - BackendManager::DateTimeUtcNow();
-  return std::clamp<int64_t>(std::chrono::duration_cast<std::chrono::seconds>(left).count(), INT_MIN, INT_MAX);
+  return DateTimeUtil::WholeSeconds(date + std::chrono::days(30) - BackendManager::DateTimeUtcNow());
 }
 }  // namespace
 

@@ -34,7 +34,7 @@ DateTime TimeDataModel::GetTimer(const std::string& key, DateTime defaultTime) {
 
 int TimeDataModel::GetTimerPassedSeconds(const std::string& key) const {
   auto time = TimerDict.Find(key);
-  return time ? std::chrono::duration_cast<seconds>(BackendManager::DateTimeUtcNow() - *time).count() : 0;
+  return time ? DateTimeUtil::WholeSeconds(BackendManager::DateTimeUtcNow() - *time) : 0;
 }
 
 int TimeDataModel::GetTimerPassedSecondsAndSetIfNotExist(const std::string& key) {
