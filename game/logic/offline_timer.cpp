@@ -5,7 +5,7 @@
 #include "game/save/save_data_container.h"
 #include "game/save/save_data_controller.h"
 
-void OfflineTimer::OnStart() {
+void OfflineTimer::OnAwake() {
   auto save = SaveDataContainer::Instance();
   _timerKey = TimeDataModel::TimerKey::Offline + std::to_string(save->CafeDataModel()->CurrentCafeIndex);
   _offlineSeconds = save->TimeDataModel()->GetTimerPassedSecondsAndSetIfNotExist(_timerKey);

@@ -2,13 +2,13 @@
 
 #include "game/foundation/singleton.h"
 
-// Knows how long the game was away. It begins with the first cafe, after the save was loaded.
+// Knows how long the game was away. The start-up makes it when the save is loaded.
 class OfflineTimer : public Singleton<OfflineTimer> {
  public:
   int GetOfflineSeconds() const { return _offlineSeconds; }
 
  protected:
-  void OnStart() override;
+  void OnAwake() override;
   void OnDestroySingleton() override;
 
  private:

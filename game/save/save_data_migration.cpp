@@ -3,7 +3,6 @@
 #include "services/cloud.h"
 
 #include "game/data/data_container.h"
-#include "game/foundation/hashed_preferences.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/reward_logic.h"
 #include "game/progression/quest_manager.h"
@@ -11,12 +10,12 @@
 #include "game/save/models/all_save_data_models.h"
 #include "game/save/save_data_container.h"
 #include "game/server/backend_manager.h"
+#include "game/server/user_manager.h"
 
 namespace {
 
 auto Save() { return SaveDataContainer::Instance(); }
 auto Tables() { return DataContainer::Instance(); }
-bool IsGuest() { return HashedPreferences::GetInt("GUEST_USER") != 0; }
 
 bool WasWatched(int mainStory) {
   return Save()->StoryDataModel()->GetWatchedMainStoryIndexAllCafe().contains(mainStory);
@@ -70,7 +69,9 @@ void MigrateTo_1_1() {
 
 // There is a present for signing in.
 void MigrateTo_1_2() {
-  if (IsGuest() || Save()->UserDataModel()->ContainsConfigFlag(UserDataModel::ConfigFlag::SignInRewardGranted)) return;
+  if (UserManager::Instance()->IsGuest() ||
+      Save()->UserDataModel()->ContainsConfigFlag(UserDataModel::ConfigFlag::SignInRewardGranted))
+    return;
   GameLogic::WhenReady([] { GameLogic::Reward().GrantFirstSignInReward(); });
 }
 
@@ -139,7 +140,7 @@ void FillOnboardingQuests() {
   quests->AddOnboardingQuestUpgradeTowerMissionValue();
   quests->SetOnboardingQuestDoSpecialOrderMissionValue();
   if (cafes.Has(2)) quests->AddOnboardingQuestMissionValue(Type::OpenNewCafe, 1);
-  if (!IsGuest()) quests->AddOnboardingQuestMissionValue(Type::DoLogin, 1);
+  if (!UserManager::Instance()->IsGuest()) quests->AddOnboardingQuestMissionValue(Type::DoLogin, 1);
 }
 
 void Grant(ItemType type, double amount, int id) { Item::AddItem({type, amount, id}, ItemChangeReason::Migration); }

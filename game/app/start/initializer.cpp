@@ -24,6 +24,7 @@
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/seasonal_event_logic.h"
+#include "game/logic/offline_timer.h"
 #include "game/logic/skin_logic.h"
 #include "game/logic/time_manager.h"
 #include "game/progression/quest_manager.h"
@@ -33,6 +34,7 @@
 #include "game/save/models/post_data_model.h"
 #include "game/save/models/user_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/save/save_data_migration.h"
 #include "game/save/save_data_model_change_tracker.h"
 #include "game/save/save_load_facade.h"
 #include "game/server/user_manager.h"
@@ -184,6 +186,8 @@ Task<> Initializer::LoadSave() {
   if (!co_await SaveLoadFacade::InitializeController()) throw DeadEnd(Localization::Text("Backend/Fail"), QuitText());
   SaveLoadFacade::CalculateAll();
   auto save = SaveDataContainer::Instance();
+  if (!SaveDataMigrationUtil::MigrateIfNeeded(save->UserDataModel()->Version))
+    throw DeadEnd(Localization::Text("Backend/Fail"), QuitText());
   save->UserDataModel()->SetVersion(Program::Version());
   save->UserDataModel()->SetLanguage(Localization::LanguageCode());
   EventAnalyticsManager::Login();
@@ -202,6 +206,7 @@ Task<> Initializer::LoadSave() {
 // ---- the place
 
 Task<> Initializer::LoadCafe() {
+  OfflineTimer::Instance();  // before the first who asks it
   GameLogic::Initialize();
   CameraManager::Instance()->DisablePanZoomCamera();
   _stepStart = Clock::RealTime();
