@@ -32,6 +32,7 @@ void Animator::Enter(std::string state) {
   if (_state.empty() || !IsEnabled() || !Object().IsActive()) return;  // it begins when it is enabled
   _timeline = Timeline::Of(AnimatorTimelines::Set, _state);
   _poser.Restart();
+  _poser.Soften();
   Pose();
   OnState.Raise(std::string(_state));
 }

@@ -79,7 +79,16 @@ struct Poser::Limb {
   Movement What;
   int64_t Round = -1;  // in which it was last changed
   bool IsChanged = false;
+  vec3 Value{0}, Before{0};  // as it is shown, and as it was when it began to go over
 
+  bool IsSoft() const { return What == Movement::Move || What == Movement::Turn; }  // the others let things appear
+  vec3 Softened(vec3 value, float softness) const {
+    if (softness <= 0 || !IsSoft()) return value;
+    auto way = Before - value;
+    if (What == Movement::Turn)
+      for (int i = 0; i < 3; i++) way[i] = std::remainder(way[i], 360.f);
+    return value + way * softness;
+  }
   void PutBack() {
     auto object = Object.Get();
     if (std::exchange(IsChanged, false) && object) object->Stance->PutBack(*object, What);
@@ -97,7 +106,7 @@ struct Poser::Score {
   int64_t Round = -1;
 
   void Mix(double moment, double length) {
-    for (auto& [track, object] : Tracks) {
+    for (auto& [track, object] : std::vector(Tracks)) {
       for (auto& clip : track->Clips) {
         clip->Time = std::clamp(moment - clip->At, 0.0, clip->Seconds);
         clip->Weight = WeightOf(*clip, *track, moment, length);
@@ -141,12 +150,12 @@ void Poser::Begin() {
 }
 
 void Poser::Show(const Timeline& timeline, double moment) {
-  if (!timeline) return;
-  auto& data = *timeline.Data();
-  auto& score = ScoreOf(data);
-  for (size_t i = 0; i < data.Lines.size(); i++)
-    if (auto limb = score.Limbs[i]) Change(*limb, data.Lines[i].ValueAt(moment));
+  auto data = timeline.Data();
+  if (!data) return;
+  auto& score = ScoreOf(*data);
   score.Round = _round;
+  for (size_t i = 0; i < score.Limbs.size(); i++)  // what is shown wakes up, and may play something else here
+    if (auto limb = score.Limbs[i]) Change(*limb, data->Lines[i].ValueAt(moment));
   score.Mix(moment, timeline.Length());
 }
 
@@ -157,19 +166,37 @@ void Poser::Change(Limb& limb, vec3 value) {
   if (!object || std::exchange(limb.Round, _round) == _round) return;
   if (!object->Stance) object->Stance = std::make_shared<Stance>();
   limb.IsChanged = true;
-  object->Stance->Change(*object, limb.What, value);
+  limb.Value = limb.Softened(value, Softness());
+  object->Stance->Change(*object, limb.What, limb.Value);
+}
+
+float Poser::Softness() const {
+  constexpr double moment = 0.15;
+  return _softenedAt < 0 ? 0 : static_cast<float>(std::max(1 - (Clock::Time() - _softenedAt) / moment, 0.0));
+}
+
+void Poser::Soften() {
+  if (!_isShowing) return;
+  _softenedAt = Clock::Time();
+  for (auto& limb : _limbs) limb->Before = limb->IsChanged ? limb->Value : vec3(0);
 }
 
 void Poser::End() {
-  for (auto& limb : _limbs)
-    if (limb->IsChanged && limb->Round != _round) limb->PutBack();
+  _isShowing = true;
+  for (size_t i = 0; i < _limbs.size(); i++) {
+    auto& limb = *_limbs[i];
+    if (!limb.IsChanged || limb.Round == _round) continue;
+    limb.IsSoft() && Softness() > 0 ? Change(limb, vec3(0)) : limb.PutBack();
+  }
   for (auto& [timeline, score] : _scores)
     if (score->Round != _round && !score->Tracks.empty()) score->EndTracks();
 }
 
 void Poser::Release() {
-  for (auto& limb : _limbs) limb->PutBack();
+  for (size_t i = 0; i < _limbs.size(); i++) _limbs[i]->PutBack();
   Restart();
+  _isShowing = false;
+  _softenedAt = -1;
 }
 
 void Poser::Restart() {

@@ -17,6 +17,7 @@ class Poser {
   void Show(const Timeline& timeline, double moment);
   void Change(SceneObject& object, Movement what, vec3 value);
 
+  void Soften();   // parts go over to what is shown next within a moment
   void Release();  // puts everything back
   void Restart();  // own tracks begin anew
 
@@ -26,11 +27,14 @@ class Poser {
   Limb* LimbOf(SceneObject* object, Movement what);
   Score& ScoreOf(const TimelineData& timeline);
   void Change(Limb& limb, vec3 value);
+  float Softness() const;  // 1 is where things stood before, 0 what is shown
 
   const Component& _player;
   std::vector<std::unique_ptr<Limb>> _limbs;
   std::map<const TimelineData*, std::unique_ptr<Score>> _scores;
   int64_t _revision = -1, _round = 0;
+  bool _isShowing = false;
+  double _softenedAt = -1;
 };
 
 }  // namespace engine

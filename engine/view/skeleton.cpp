@@ -6,11 +6,14 @@ FIELDS(Skeleton, Set, OnCompleted)
 
 void Skeleton::Play(int track, const std::string& animation, bool isLoop) {
   _tracks[track] = {animation, Timeline::Of(Set, animation), isLoop, ++_played, Clock::Frame()};
+  _poser.Soften();
   Pose();
 }
 
 void Skeleton::Rest(int track) {
-  if (_tracks.erase(track)) Pose();
+  if (!_tracks.erase(track)) return;
+  _poser.Soften();
+  Pose();
 }
 
 void Skeleton::RestAfter(int track, double seconds) {
@@ -52,7 +55,7 @@ void Skeleton::Step(int track, int64_t number) {
   int ends = clip.Pass(playing->Time, seconds, playing->IsLoop, Object());
   for (; ends > 0 && Find(track, number); ends--) OnCompleted.Raise(track);
   playing = Find(track, number);
-  if (playing && playing->Time >= playing->RestAt) _tracks.erase(track);
+  if (playing && playing->Time >= playing->RestAt) Rest(track);
 }
 
 void Skeleton::Pose() {

@@ -28,7 +28,7 @@ void TimelinePlayer::Animate() {
   if (!_isPlaying || _begin != begin) return;  // a call on the way has stopped it or played another one
   Time = timeline.Moment(Time, isLoop);
   Pose();
-  if (ends > 0 && _end == TimelineEnd::None) Stop();
+  if (ends > 0 && _begin == begin && _end == TimelineEnd::None) Stop();
 }
 
 void TimelinePlayer::Pose() {

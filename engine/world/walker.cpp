@@ -5,6 +5,8 @@ namespace engine {
 FIELDS(Walker, Speed, Acceleration, TurnSpeed, StopDistance, Areas, CrossesLinks)
 
 void Walker::GoTo(vec3 goal) {
+  if (IsUnderWay() && goal == _goal && Areas == _pathAreas && Object().Position() == _place) return;  // as told before
+  _goal = goal, _pathAreas = Areas;
   if (!_link || !CrossesLinks || !IsUnderWay())
     return Follow(WalkableGround().FindPath(Object().Position(), goal, Areas));
   auto link = _link;  // which it crosses first
@@ -29,6 +31,7 @@ void Walker::SetPath(std::vector<vec3> places) {
     auto link = i + 1 < places.size() ? WalkableGround().LinkBetween(places[i], places[i + 1]) : nullptr;
     path.push_back({places[i], Ground::AreaAt(places[i], GroundMesh::LinkReach).value_or(Names()), link});
   }
+  _goal = places.empty() ? vec3(0) : places.back();
   Follow(std::move(path));
 }
 
@@ -72,13 +75,11 @@ bool Walker::IsAhead(const Names& areas, float distance) const {
 void Walker::Enabled() {
   auto place = Object().Position();
   auto isNear = [&](vec3 other) { return glm::distance(place, other) < GroundMesh::LinkReach; };
-  if (IsUnderWay() && !isNear(_left) && !isNear(_path[_next].Place)) GoTo(_path.back().Place);
+  if (IsUnderWay() && !isNear(_place) && !isNear(_path[_next].Place))
+    Follow(WalkableGround().FindPath(place, _path.back().Place, Areas));
 }
 
-void Walker::Disabled() {
-  _left = Object().Position();
-  Velocity = vec3(0);
-}
+void Walker::Disabled() { Velocity = vec3(0); }
 
 void Walker::Animate() {
   float seconds = Clock::Delta(), left = Remaining() - StopDistance;
@@ -90,6 +91,7 @@ void Walker::Animate() {
   speed = std::min(speed, std::max(std::sqrt(2 * Acceleration * left), Speed * slowest));
   auto from = Object().Position(), place = Advance(from, std::min(speed * seconds, left + within));
   Object().SetPosition(place);
+  _place = Object().Position();
   Velocity = (place - from) / seconds;
   Face(place - from, seconds);
 }

@@ -27,7 +27,8 @@ struct Walker : Component {
   size_t _next = 0;  // corner
   bool _isHalted = false;
   Ref<GroundLink> _link;
-  vec3 _left{0};  // where it was disabled
+  vec3 _goal{0}, _place{0};  // as it was told; where it last stood by itself
+  Names _pathAreas;
 };
 
 }  // namespace engine

@@ -24,6 +24,13 @@ struct Ears : Component {
 };
 FIELDS(Ears, Hear)
 
+// Has the timeline's player play something else as soon as it is shown.
+struct Disturber : Component {
+  void Enabled() override {
+    Object().GetAbove<TimelinePlayer>()->Play(Assets::Get<Timeline>("Lean"), TimelineEnd::Hold);
+  }
+};
+
 struct OwnTimelines {
   OwnTimelines() {
     auto folder = testing::TempDir() + "motion";
@@ -119,6 +126,16 @@ TEST_F(Motion, PlayersOfTheSameThingDoNotAddUp) {
   EXPECT_EQ(Body.LocalScale, vec3(1));
 }
 
+TEST_F(Motion, WhatATimelineShowsMayPlayAnother) {
+  Hat.Add<Disturber>();
+  auto& player = Root.Add<TimelinePlayer>();
+  player.Play(Get("Jump"));
+  Run(5);
+  EXPECT_EQ(player.Current, Get("Lean"));
+  EXPECT_EQ(Body.LocalPosition, vec3(6, 0, 0));
+  EXPECT_FALSE(Hat.IsActiveSelf());
+}
+
 TEST_F(Motion, OwnTracksMixTheirClips) {
   auto& player = Root.Add<TimelinePlayer>();
   player.Play(Get("Loud"));
@@ -143,6 +160,9 @@ TEST_F(Motion, AnimatorsGoFromStateToState) {
   EXPECT_EQ(Body.LocalPosition, vec3(5, 1, 0));
   Run(1);
   EXPECT_EQ(animator.Get("MoveNext"), 1);
+  Run(1);
+  EXPECT_NEAR(Body.LocalPosition.y, 1 / 3.0, 1e-3) << "it goes over softly";
+  Run(1);
   EXPECT_EQ(Body.LocalPosition, vec3(5, 0, 0));
 
   animator.Set("Param", 2);
@@ -172,6 +192,7 @@ TEST_F(Motion, TracksOfASkeletonPlayOverEachOther) {
   Run(5);
   EXPECT_EQ(completed, (std::vector{0, 5}));
   EXPECT_EQ(skeleton.Current(5), "");
+  Run(2);
   EXPECT_EQ(Body.LocalPosition.x, 5);
 
   skeleton.Play(4, "Lean");
