@@ -12,8 +12,7 @@ const std::vector<std::string> kPeople = {"Mocha", "Biscuit", "Clementine"};
 std::string File(AccountType type) { return fmt::format("{}/{}_account.txt", Files::Folder(), EnumName(type)); }
 
 AccountResult ResultFor(AccountType type, const std::string& name) {
-  auto id = fmt::format("{}-{}", EnumName(type), name);
-  return {.Token = "token-" + id, .UserId = id, .Name = name};
+  return {.Token = fmt::format("{}:{}", EnumName(type), name), .Name = name};
 }
 
 Task<AccountResult> Choose(AccountType type) {

@@ -5,7 +5,7 @@
 namespace engine {
 
 struct AccountResult {
-  std::string Token, UserId, Name, Error;
+  std::string Token, Name, Error;
 };
 
 // The platform's accounts.

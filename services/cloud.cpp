@@ -1,5 +1,6 @@
 #include "services/cloud.h"
 
+#include "engine/core/secrets.h"
 #include "services/faults.h"
 
 namespace engine::Cloud {
@@ -63,7 +64,8 @@ void SetUser(const std::string& id) { s_state->User = id; }
 
 void Report(const std::string& text, LogLevel level) {
   Log::Write(level, text);
-  AppendLine(fmt::format("{} {} {}", Clock::UtcNow().Text("yyyy-MM-ddTHH:mm:ss"), EnumName(level), text));
+  AppendLine(
+      fmt::format("{} {} {}", Clock::UtcNow().Text("yyyy-MM-ddTHH:mm:ss"), EnumName(level), Secrets::Masked(text)));
 }
 
 Answer<> Download(const std::string& path, const std::string& file, std::stop_token stop) {

@@ -1,5 +1,6 @@
 #include "services/game_server.h"
 
+#include "engine/core/secrets.h"
 #include "services/faults.h"
 #include "services/game_server_store.h"
 
@@ -27,9 +28,14 @@ struct State {
     if (!kept.is_object()) return;
     Session.Token = kept.value("token", "");
     Session.GuestId = kept.value("guest", "");
+    HideSession();
   }
   static std::string SessionFile() { return Files::Folder() + "/server_session.json"; }
+  void HideSession() const {
+    for (auto& text : {Session.Token, Session.GuestId, Session.Account.Id}) Secrets::Add(text);
+  }
   void KeepSession() const {
+    HideSession();
     Files::Write(SessionFile(), Json{{"token", Session.Token}, {"guest", Session.GuestId}}.dump());
   }
 };
@@ -58,10 +64,12 @@ ServerResult FaultyResult(const Faults::Disturbance& disturbance) {
   return result;
 }
 
-// Does what is asked, once, and answers once. What a test disturbs may be done without a good answer.
+// Does what is asked, once, and answers once. What a test disturbs may be done without a good answer: then this device
+// goes on with the session that it knows.
 template <class F>
 Reply Ask(const std::string& call, F work) {
   auto disturbance = Faults::Of("GameServer." + call);
+  auto known = TheSession();
   auto result = std::make_shared<std::optional<ServerResult>>();
   if (!disturbance.IsFailing || disturbance.IsDone) {
     try {
@@ -73,7 +81,11 @@ Reply Ask(const std::string& call, F work) {
       *result = Refusal("500", "InternalServerError", error.what(), ServerFault::ServerError);
     }
   }
-  if (disturbance.IsFailing) *result = FaultyResult(disturbance);
+  if (disturbance.IsFailing) {
+    *result = FaultyResult(disturbance);
+    TheSession() = known;
+    s_state->KeepSession();
+  }
   return Faults::Reply(disturbance, [result] {
     if (auto fault = (*result)->Fault; fault != ServerFault::None) OnFault.Raise(fault);
     return **result;

@@ -1,6 +1,8 @@
 #include <spdlog/sinks/stdout_sinks.h>
 #include <spdlog/spdlog.h>
 
+#include "engine/core/secrets.h"
+
 namespace engine::Log {
 namespace {
 std::atomic<LogLevel> s_least = LogLevel::Info;
@@ -19,6 +21,7 @@ spdlog::logger& Output() {
 Event<LogLevel, std::string> OnWritten;
 
 void Write(LogLevel level, std::string text) {
+  text = Secrets::Masked(std::move(text));
   if (level >= s_least) {
     static constexpr spdlog::level::level_enum levels[] = {spdlog::level::info, spdlog::level::warn,
                                                            spdlog::level::err};

@@ -64,10 +64,7 @@ Task<Result> Change(AccountType type) {
     Restore();
     co_return Refused("Backend/Login_Fail");
   }
-  if (!change.IsFirstLink) {
-    UserManager::Instance()->DeleteLocalDataExceptLoginInfo();
-    co_return Result{.IsSuccess = true, .NeedsRestart = true};
-  }
+  if (change.NeedsRestart) co_return Result{.IsSuccess = true, .NeedsRestart = true};
   Restore();
   Begin(BackupLinkedAccount());
   co_return Result{.IsSuccess = true};
@@ -84,7 +81,6 @@ Task<Result> LeaveAccount(bool isWithdrawing) {
     GameServer::ForgetGuest();
     Analytics::Record("attribution", "ForgetDevice");
   }
-  UserManager::Instance()->SetNeedRequestSignIn(true);
   co_return Result{.IsSuccess = true, .NeedsRestart = true};
 }
 

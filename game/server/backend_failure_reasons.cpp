@@ -50,12 +50,14 @@ BackendCallbackState GetBackendFailureReason_Initialize(const ServerResult& resu
 
 BackendCallbackState GetBackendFailureReason_GuestLogin(const ServerResult& result) {
   if (result.Fault == ServerFault::DeviceBlocked) return State::BlockedDevice;
-  return FirstFitting(result, {{"400", "UndefinedParameterException", {}, State::DeviceInfoNotFound},
-                               {"401", "BadUnauthorizedException", {}, State::UserInfoNotFound},
-                               {"403", "ForbiddenException", {"blocked", "device"}, State::BlockedDevice},
-                               {"403", "ForbiddenException", {"Active", "User", "exceed"}, State::Fail},
-                               {"403", "", {"forbidden", "blocked", "user"}, State::BlockedUser},
-                               {"410", "GoneResourceException", {}, State::AccountWithdrawn}});
+  return FirstFitting(result,
+                      {{"400", "UndefinedParameterException", {}, State::DeviceInfoNotFound},
+                       {"401", "BadUnauthorizedException", {"bad", "client_date"}, State::DeviceTimeManipulated},
+                       {"401", "BadUnauthorizedException", {}, State::UserInfoNotFound},
+                       {"403", "ForbiddenException", {"blocked", "device"}, State::BlockedDevice},
+                       {"403", "ForbiddenException", {"Active", "User", "exceed"}, State::Fail},
+                       {"403", "", {"forbidden", "blocked", "user"}, State::BlockedUser},
+                       {"410", "GoneResourceException", {}, State::AccountWithdrawn}});
 }
 
 BackendCallbackState GetBackendFailureReason_AuthorizeFederation(const ServerResult& result) {

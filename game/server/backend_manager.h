@@ -92,8 +92,8 @@ class BackendManager : public Singleton<BackendManager> {
   Task<BackendCallbackState> Validate();
   Task<std::optional<bool>> MeasureTimeGap();
 
-  Answer<LoginResult> BeginSession(Reply signIn, Classifier reasonOf);
-  Task<> RunLogin(Reply signIn, Classifier reasonOf, Answer<LoginResult> answer);
+  Answer<LoginResult> BeginSession(Reply signIn, Classifier reasonOf, std::string federation = "");
+  Task<> RunLogin(Reply signIn, Classifier reasonOf, std::string federation, Answer<LoginResult> answer);
   Task<BackendCallbackState> PrepareSession();
   Task<ServerResult> EndSession(Reply request);
   void OnFault(ServerFault fault);

@@ -19,7 +19,7 @@ const std::map<ServerFault, FaultPopup> kPopups = {
 Task<> TellAndQuit(ServerFault fault, FaultPopup popup) {
   co_await ContextControl::OpenConfirmPopup(
       {.Title = Localization::Text(popup.Title), .Text = Localization::Text(popup.Text), .IsDeadEnd = true});
-  if (fault == ServerFault::OtherDevice) UserManager::Instance()->Logout(true);
+  if (fault == ServerFault::OtherDevice) UserManager::Instance()->Logout();
   Program::Quit();
 }
 }  // namespace

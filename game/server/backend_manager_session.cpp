@@ -9,25 +9,26 @@ Answer<LoginResult> BackendManager::LoginAsGuest() {
 }
 
 Answer<LoginResult> BackendManager::LoginWithBackendToken() {
-  return BeginSession(GameServer::SignInAgain(), GetBackendFailureReason_AuthorizeFederation);
+  return BeginSession(GameServer::SignInAgain(), GetBackendFailureReason_AuthorizeFederation,
+                      UserManager::Instance()->Federation());
 }
 
 Answer<LoginResult> BackendManager::LoginWithFederation(AccountType type, std::string token) {
-  return BeginSession(GameServer::SignIn(type, token), GetBackendFailureReason_AuthorizeFederation);
+  return BeginSession(GameServer::SignIn(type, token), GetBackendFailureReason_AuthorizeFederation, EnumName(type));
 }
 
 Answer<LoginResult> BackendManager::ChangeToFederation(AccountType type, std::string token) {
-  return BeginSession(GameServer::Link(type, token), GetBackendFailureReason_ChangeCustomToFederation);
+  return BeginSession(GameServer::Link(type, token), GetBackendFailureReason_ChangeCustomToFederation, EnumName(type));
 }
 
-Answer<LoginResult> BackendManager::BeginSession(Reply signIn, Classifier reasonOf) {
+Answer<LoginResult> BackendManager::BeginSession(Reply signIn, Classifier reasonOf, std::string federation) {
   _requests->Dispose();  // nothing that an earlier player's session has queued may reach this one
   Answer<LoginResult> answer;
-  StartRoutine("Login", RunLogin(signIn, reasonOf, answer));
+  StartRoutine("Login", RunLogin(signIn, reasonOf, std::move(federation), answer));
   return answer;
 }
 
-Task<> BackendManager::RunLogin(Reply signIn, Classifier reasonOf, Answer<LoginResult> answer) {
+Task<> BackendManager::RunLogin(Reply signIn, Classifier reasonOf, std::string federation, Answer<LoginResult> answer) {
   auto result = co_await signIn;
   if (!result.IsSuccess) {
     answer.Give(LoginResult{reasonOf(result), result});
@@ -35,6 +36,10 @@ Task<> BackendManager::RunLogin(Reply signIn, Classifier reasonOf, Answer<LoginR
   }
   auto state = BackendCallbackState::Unknown;
   try {
+    if (!federation.empty()) {  // the server knows the player by this account now, whatever fails later
+      co_await UserManager::Instance()->Remember(false, federation);
+      GameServer::ForgetGuest();
+    }
     state = co_await PrepareSession();
   } catch (const std::exception& error) {
     Cloud::Report(fmt::format("[BackendManager] After the sign-in: {}", error.what()));
@@ -66,7 +71,7 @@ Task<ServerResult> BackendManager::EndSession(Reply request) {
   StopRoutine("Login");
   _requests->Dispose();
   _notices.clear();
-  UserManager::Instance()->Logout(true);
+  UserManager::Instance()->Logout();
   co_return result;
 }
 

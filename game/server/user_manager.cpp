@@ -5,13 +5,14 @@
 
 #include "game/app/scenes/scene_control.h"
 #include "game/foundation/hashed_preferences.h"
+#include "game/server/login_failure.h"
 #include "game/ui/context_control.h"
 
 // ---- what is remembered
 
 namespace {
 constexpr auto GuestKey = "GUEST_USER", RequestKey = "NEED_REQUEST_SIGNIN", FederationKey = "FEDERATION_TYPE",
-               PlatformIdKey = "PLATFORM_ID";
+               OwnerKey = "SAVE_OWNER";  // the account whose progress this device holds
 
 // These belong to the device, whoever plays on it.
 template <class F>
@@ -31,7 +32,12 @@ void KeepDeviceSettings(F change) {
   Preferences::Save();
 }
 
-void DeletePlayerData() { KeepDeviceSettings(&Preferences::DeleteAll); }
+// The owner stays: what the running game may still write is that player's, too.
+void DeletePlayerData() {
+  auto owner = HashedPreferences::GetString(OwnerKey);
+  KeepDeviceSettings(&Preferences::DeleteAll);
+  HashedPreferences::SetString(OwnerKey, owner);
+}
 }  // namespace
 
 bool UserManager::IsGuest() const { return HashedPreferences::GetInt(GuestKey) != 0; }
@@ -42,17 +48,24 @@ void UserManager::SetNeedRequestSignIn(bool isNeeded) {
   Preferences::Save();
 }
 
-void UserManager::Remember(bool isGuest, const std::string& federation, const std::string& platformId) {
+Answer<> UserManager::Remember(bool isGuest, const std::string& federation) {
   HashedPreferences::SetInt(GuestKey, isGuest);
   HashedPreferences::SetString(FederationKey, federation);
-  HashedPreferences::SetString(PlatformIdKey, platformId);
-  Preferences::Save();
+  return Preferences::Save();
 }
 
-void UserManager::DeleteLocalDataExceptLoginInfo() {
-  auto federation = Federation(), id = HashedPreferences::GetString(PlatformIdKey);
-  DeletePlayerData();
-  Remember(false, federation, id);
+// Before the game loads: what another account left on the device, save tables and all, is not this player's. Where no
+// owner is noted, an older version of the game has saved for the only player.
+void UserManager::TakeOverDevice() {
+  auto owner = HashedPreferences::GetString(OwnerKey);
+  if (!owner.empty() && owner != BackendManager::UID()) {
+    bool isGuest = IsGuest();
+    auto federation = Federation();
+    DeletePlayerData();
+    Remember(isGuest, federation);
+  }
+  HashedPreferences::SetString(OwnerKey, BackendManager::UID());
+  SetNeedRequestSignIn(false);
 }
 
 // ---- signing in
@@ -64,27 +77,36 @@ void UserManager::Initialize(Action requestLogin) {
 }
 
 Task<> UserManager::Login() {
+  try {
+    co_await ChooseLogin();
+  } catch (const std::exception& error) {
+    Cloud::Report(fmt::format("[UserManager] {}", error.what()));
+    OnLoginFailure(LoginFailure::WithTerms(LoginFailReason::QUIT_REQUESTED, "Backend/Fail", "Backend/Quit_Restart"));
+  }
+}
+
+Task<> UserManager::ChooseLogin() {
+  using enum LoginFailReason;
   if (!Device::IsOnline()) {
-    OnLoginFailure(LoginFailReason::RestartRequested, Localization::Text("Backend/Network_Required"),
-                   Localization::Text("Backend/Internet_Connection"));
+    OnLoginFailure(
+        LoginFailure::WithTerms(RESTART_REQUESTED, "Backend/Network_Required", "Backend/Internet_Connection"));
     co_return;
   }
   auto backend = BackendManager::Instance();
   if (auto state = co_await backend->ValidateBackendStatus(); state != BackendCallbackState::Success) {
-    co_await Finish(Given(LoginResult{state}));
+    OnLoginFailure(LoginFailure::Of({state}));
     co_return;
   }
   if (IsGuest()) {
     co_await Finish(backend->LoginAsGuest());
-  } else if (auto type = ParseEnum<AccountType>(Federation()); type) {
+  } else if (auto type = ParseEnum<AccountType>(Federation())) {
     auto account = co_await Accounts::SignIn(*type, true);
     if (account.Error.empty())
       co_await Finish(backend->LoginWithBackendToken());
     else if (account.Error == "Revoked")
       _requestLogin();
     else  // nothing is known of the account: whatever the device holds stays
-      OnLoginFailure(LoginFailReason::RestartRequested, Localization::Text("Backend/Login_Fail"),
-                     Localization::Text("Backend/Restart"));
+      OnLoginFailure(LoginFailure::WithTerms(RESTART_REQUESTED, "Backend/Login_Fail", "Backend/Restart"));
   } else if (HashedPreferences::GetInt(RequestKey)) {
     _requestLogin();
   } else {
@@ -102,91 +124,49 @@ void UserManager::SignIn(AccountType type) { StartRoutine("SignIn", SignInWithPl
 
 Task<> UserManager::SignInWithPlatform(AccountType type) {
   auto account = co_await Accounts::SignIn(type);
-  if (!account.Error.empty()) {
-    OnLoginFailure(LoginFailReason::AccessTokenNotValid);
-    co_return;
-  }
-  Remember(false, EnumName(type), account.UserId);
-  co_await Finish(BackendManager::Instance()->LoginWithFederation(type, account.Token));
+  if (account.Error.empty())
+    co_await Finish(BackendManager::Instance()->LoginWithFederation(type, account.Token));
+  else
+    OnLoginFailure(
+        LoginFailure::WithTerms(LoginFailReason::ACCESS_TOKEN_NOT_VALID, "Backend/Login_Fail", "Backend/Restart"));
 }
 
 Task<> UserManager::Finish(Answer<LoginResult> login) {
-  using enum BackendCallbackState;
   auto result = co_await login;
-  switch (result.State) {
-    case Success:
-      SetNeedRequestSignIn(false);
-      IsLoggedIn = true;
-      Log::Info("[UserManager] Login succeeded: Guest({})", IsGuest());
-      break;
-    case DeviceInfoNotFound:
-    case BadRefreshToken:
-      OnLoginFailure(LoginFailReason::AccessTokenNotValid);
-      break;
-    case UserInfoNotFound:
-    case AccountWithdrawn:
-      GameServer::ForgetGuest();
-      Remember(false, "");  // or each start would be refused again
-      OnLoginFailure(LoginFailReason::AccountWithdrawn);
-      break;
-    case ServerClosed:
-      OnLoginFailure(LoginFailReason::ServerClosed);
-      break;
-    case DeviceTimeManipulated:
-      OnLoginFailure(LoginFailReason::DeviceTimeManipulated);
-      break;
-    case AppVersionOutdated:
-      OnLoginFailure(LoginFailReason::VersionUpdateRequired);
-      break;
-    case BlockedUser:
-    case BlockedDevice: {
-      auto text = Localization::Text("Backend/Blocked_Exp");
-      if (result.Refusal) text += fmt::format("\n({})", result.Refusal->ErrorCode);
-      OnLoginFailure(LoginFailReason::QuitRequested, Localization::Text("Backend/Blocked"), text);
-      break;
-    }
-    default: {
-      auto title = EnumName(result.State);
-      std::string text = "Error:RestartRequested";
-      if (result.Refusal) {
-        title += fmt::format("({}, {})", result.Refusal->Status, result.Refusal->ErrorCode);
-        text += "\n" + result.Refusal->Message;
-      }
-      OnLoginFailure(LoginFailReason::RestartRequested, title, text);
-    }
+  if (result.State == BackendCallbackState::Success) {
+    TakeOverDevice();
+    IsLoggedIn = true;
+    Log::Info("[UserManager] Login succeeded: Guest({})", IsGuest());
+    co_return;
   }
+  if (IsAccountRefused(result, IsGuest())) {
+    if (IsGuest()) GameServer::ForgetGuest();
+    Remember(false, "");
+  }
+  OnLoginFailure(LoginFailure::Of(result));
 }
 
 // ---- what the player sees of a failure
 
-void UserManager::OnLoginFailure(LoginFailReason reason, const std::string& title, const std::string& text) {
-  Cloud::Report(fmt::format("[UserManager] OnLoginFailure:{}:{}", static_cast<int>(reason), title));
-  IsLoggedIn = false;
-  // The guest of this device is still known. An account's player is asked the next time: never a silent new guest.
-  if (!IsGuest()) SetNeedRequestSignIn(true);
-  StartRoutine("Failure", TellFailure(reason, title, text));
-}
-
-Task<> UserManager::TellFailure(LoginFailReason reason, std::string title, std::string text) {
+namespace {
+Task<> TellFailure(LoginFailure failure) {
   using enum LoginFailReason;
-  struct Row {
-    const char *Title, *Text;
-  };
-  static const std::map<LoginFailReason, Row> rows = {
-      {ServerClosed, {"Backend/Server_Closed", "Backend/CheckCondition"}},
-      {VersionUpdateRequired, {"Backend/ForceUpdate_T", "Backend/ForceUpdate_Exp"}},
-      {AccessTokenNotValid, {"Backend/Login_Fail", "Backend/Restart"}},
-      {DeviceTimeManipulated, {"Backend/Adjust_Time", "Backend/Adjust_Time_Exp"}},
-      {AccountWithdrawn, {"Backend/Login_Fail", "Backend/Login_Fail_Delete"}}};
-  if (auto row = rows.find(reason); row != rows.end())
-    title = Localization::Text(row->second.Title), text = Localization::Text(row->second.Text);
-  co_await ContextControl::OpenConfirmPopup({.Title = title, .Text = text});
-  if (reason == VersionUpdateRequired)
+  co_await ContextControl::OpenConfirmPopup({.Title = failure.Title, .Text = failure.Text});
+  if (failure.Reason == VERSION_UPDATE_REQUIRED)
     Device::OpenUrl(Json::parse(Files::Read(Files::ContentFolder() + "/settings/links.json").value()).at("store"));
-  if (reason == QuitRequested || reason == ServerClosed || reason == VersionUpdateRequired)
+  if (failure.Reason == QUIT_REQUESTED || failure.Reason == SERVER_CLOSED || failure.Reason == VERSION_UPDATE_REQUIRED)
     Program::Quit();
   else
     SceneControl::GoToSplash();
+}
+}  // namespace
+
+// Who has neither a guest's nor a platform's account any more is asked at the next start: never a silent new guest.
+void UserManager::OnLoginFailure(const LoginFailure& failure) {
+  Cloud::Report(fmt::format("OnLoginFailure:{}:{}", EnumName(failure.Reason), failure.Title));
+  IsLoggedIn = false;
+  SetNeedRequestSignIn(true);
+  StartRoutine("Failure", TellFailure(failure));
 }
 
 // ---- other accounts
@@ -194,6 +174,7 @@ Task<> UserManager::TellFailure(LoginFailReason reason, std::string title, std::
 Answer<FederationChange> UserManager::ChangeToFederation(AccountType type) { return Begin(Link(type)); }
 
 Task<FederationChange> UserManager::Link(AccountType type) {
+  using enum BackendCallbackState;
   if (!Device::IsOnline()) {
     ContextControl::ToastSystemMessageAsTerm("Backend/Internet_Connection");
     co_return FederationChange{};
@@ -206,22 +187,20 @@ Task<FederationChange> UserManager::Link(AccountType type) {
   }
   auto backend = BackendManager::Instance();
   auto result = co_await backend->ChangeToFederation(type, account.Token);
-  bool isFirstLink = result.State != BackendCallbackState::DuplicatedFederationId;
-  if (!isFirstLink) result = co_await backend->LoginWithFederation(type, account.Token);
-  if (result.IsSignedIn) {  // from here on the server knows the player by this account, whatever fails later
-    GameServer::ForgetGuest();
-    Remember(false, EnumName(type), account.UserId);
-    IsLoggedIn = result.State == BackendCallbackState::Success;
-  } else {
+  bool hasOwnGame = result.State == DuplicatedFederationId;
+  if (hasOwnGame && co_await backend->ValidateBackendStatus() == Success)
+    result = co_await backend->LoginWithFederation(type, account.Token);
+  if (!result.IsSignedIn) {
     Accounts::SignOut(type);
+    co_return FederationChange{};
   }
-  if (result.IsSignedIn && !IsLoggedIn) OnLoginFailure(LoginFailReason::AccessTokenNotValid);
-  co_return FederationChange{IsLoggedIn && result.IsSignedIn, isFirstLink};
+  co_return FederationChange{.IsSuccess = true, .NeedsRestart = hasOwnGame || result.State != Success};
 }
 
-void UserManager::Logout(bool isDeletePreferences) {
+void UserManager::Logout() {
   IsLoggedIn = false;
   if (auto type = ParseEnum<AccountType>(Federation())) Accounts::SignOut(*type);
-  if (isDeletePreferences) DeletePlayerData();
+  DeletePlayerData();
   Remember(false, "");
+  SetNeedRequestSignIn(true);
 }

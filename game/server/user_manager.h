@@ -3,9 +3,12 @@
 #include "game/foundation/singleton.h"
 #include "game/server/backend_manager.h"
 
-// How an account link ended. Without `IsFirstLink` the platform's account had a game of its own, which goes on now.
+struct LoginFailure;
+
+// How an account link ended. The game has to begin anew when the platform's account had a game of its own, which goes
+// on now, or when the server did not get as far as the game needs.
 struct FederationChange {
-  bool IsSuccess = false, IsFirstLink = false;
+  bool IsSuccess = false, NeedsRestart = false;
 };
 
 // Decides how the player signs in: as the guest of this device, again with a platform's account, or, when that is not
@@ -19,32 +22,22 @@ class UserManager : public Singleton<UserManager> {
 
   bool IsGuest() const;
   std::string Federation() const;  // "Google", "Apple" or empty
-  void SetNeedRequestSignIn(bool isNeeded);
+  Answer<> Remember(bool isGuest, const std::string& federation);
 
   void GuestSignIn();
   void SignIn(AccountType type);
   Answer<FederationChange> ChangeToFederation(AccountType type);
-  void Logout(bool isDeletePreferences);
-  void DeleteLocalDataExceptLoginInfo();  // before the game of another account begins
-
-  enum class LoginFailReason {
-    RestartRequested,
-    QuitRequested,
-    ServerClosed,
-    VersionUpdateRequired,
-    AccessTokenNotValid,
-    DeviceTimeManipulated,
-    AccountWithdrawn
-  };
+  void Logout();  // forgets the player; the next start asks how to sign in
 
  private:
   Task<> Login();
+  Task<> ChooseLogin();
   Task<> SignInWithPlatform(AccountType type);
   Task<> Finish(Answer<LoginResult> login);
   Task<FederationChange> Link(AccountType type);
-  void OnLoginFailure(LoginFailReason reason, const std::string& title = "", const std::string& text = "");
-  Task<> TellFailure(LoginFailReason reason, std::string title, std::string text);
-  void Remember(bool isGuest, const std::string& federation, const std::string& platformId = "");
+  void OnLoginFailure(const LoginFailure& failure);
+  void SetNeedRequestSignIn(bool isNeeded);
+  void TakeOverDevice();
 
   Action _requestLogin;
 };
