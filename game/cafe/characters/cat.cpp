@@ -21,14 +21,14 @@ void Cat::WearAnyOf(const std::vector<std::vector<std::string>>& groups) {
 }
 
 void Cat::ShowFromSide(bool isToRight) {
-  Object().LocalRotation = FromDegrees({0, isToRight ? 125.f : 235.f, 0});
+  Object().LocalRotation = FromDegrees({0, isToRight ? 0.f : 180.f, 0});
   auto& skeleton = Skeleton();
   skeleton.Play(BodyTrack, "Side_Walk", true);
   _isCarryMenu ? skeleton.Play(MenuTrack, "Side_Carry", true) : skeleton.Rest(MenuTrack);
   IsRaining() ? skeleton.Play(UmbrellaTrack, "Side_Rain", true) : skeleton.Rest(UmbrellaTrack);
 }
 void Cat::ShowFromFront() {
-  Object().LocalRotation = FromDegrees({0, 180, 0});
+  Object().LocalRotation = {1, 0, 0, 0};
   auto& skeleton = Skeleton();
   skeleton.Play(BodyTrack, "Front_Idle", true);
   _isCarryMenu ? skeleton.Play(MenuTrack, "Front_Carry", true) : skeleton.Rest(MenuTrack);
