@@ -5,6 +5,8 @@
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/system/level_up_window_context.h"
 
 namespace {
 Ref<RecipeDataModel> Recipes() { return SaveDataContainer::Instance()->RecipeDataModel(); }
@@ -105,6 +107,7 @@ void RecipeLogic::UnlockRecipe(int recipeIndex) {
   auto recipe = Recipes()->RecipeModelDict.Find(recipeIndex);
   if (!recipe || recipe->Level >= 1) return;
   Recipes()->UnlockRecipe(recipeIndex);
+  WindowContextContainer::Instance()->Get<LevelUpWindowContext>()->SetRecipeData(*recipe);
   UINavigation::Push(WindowName::LevelUp);
 }
 

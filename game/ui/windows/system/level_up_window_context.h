@@ -1,7 +1,34 @@
 #pragma once
 
-// Tells the player of a new level.
+#include "game/ui/value_contexts.h"
+#include "game/ui/windows/shop/item_cell_context.h"
+
+class ManagerModel;
+class RecipeModel;
+
+ENUM(LevelUpType, Mastery, BeanCard, Manager, RecipeLevelUp, NewRecipe, Fame, UserLevel, AchievementLevelUp, NewTrophy,
+     TrophyLevelUp)
+
+// Congratulates the player: whoever raised a level fills it and pushes the window.
 class LevelUpWindowContext : public Context {
  public:
-  static void OpenMastery(int masteryIndex, int beforeLevel) {}
+  Property<::LevelUpType> LevelUpType;
+  Property<std::string> Title, SubTitle, ContentTitle, ExtraText, BeforeLevel, AfterLevel;
+  Property<Picture> IconSprite;
+  Collection<StringContext> Descriptions;
+  Collection<ItemCellContext> Rewards;
+
+  void Initialize() override;
+  void SetMasteryData(int masteryIndex, int beforeLevel);
+  void SetRecipeData(const RecipeModel& recipe);
+  void SetManagerData(const ManagerModel& manager);
+  void SetUserLevelData(int beforeLevel, int afterLevel, const std::vector<Item>& rewards);
+  void Confirm();
+
+  static void OpenMastery(int masteryIndex, int beforeLevel);
+
+ private:
+  void Begin(::LevelUpType type, const std::string& title, const std::string& subTitle, const std::string& content);
+  void SetLevels(int before, int after);
+  void Describe(const std::string& line) { Descriptions.Add(Make<StringContext>(line)); }
 };
