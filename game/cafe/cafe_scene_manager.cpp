@@ -108,18 +108,25 @@ Task<> CafeSceneManager::ChapterIntroRoutine() {
 
 // ---- doors and views
 
+SceneObject* CafeSceneManager::Find(const std::string& path) const {
+  auto slash = path.find('/');
+  for (auto& object : Object().InScene()->Objects())
+    if (object->Name == path.substr(0, slash))
+      return slash == std::string::npos ? object.get() : object->Find(path.substr(slash + 1));
+  return nullptr;
+}
 SceneObject& CafeSceneManager::GetCameraAnchor(CameraAnchorType type) const {
-  auto anchor = Scenes::FindObject("CameraAnchors/" + EnumName(type));
+  auto anchor = Find("CameraAnchors/" + EnumName(type));
   if (!anchor) throw std::runtime_error("the cafe has no camera anchor " + EnumName(type));
   return *anchor;
 }
 vec3 CafeSceneManager::GetWorkerSpawnPosition() const {
-  auto entrance = Scenes::FindObject("WorkerDoor/Entrance");
+  auto entrance = Find("WorkerDoor/Entrance");
   return entrance ? entrance->Position() : vec3(0);
 }
 void CafeSceneManager::OpenWorkerDoor() { TriggerWorkerInvite(); }
 vec3 CafeSceneManager::TriggerWorkerInvite() {
-  if (auto door = Scenes::FindObject("WorkerDoor"))
+  if (auto door = Find("WorkerDoor"))
     if (auto player = door->GetBelow<TimelinePlayer>()) player->Play(Assets::Get<Timeline>("WorkerDoor"));
   return GetWorkerSpawnPosition();
 }
@@ -132,7 +139,7 @@ SceneObject* CafeSceneManager::BoxOf(ContentType content) const {
                                                            {ContentType::SpeedBoostBox, "SpeedBoostBox"},
                                                            {ContentType::Showcase, "Showcases"}};
   auto name = names.find(content);
-  auto boxes = name == names.end() ? nullptr : Scenes::FindObject("Boxes");
+  auto boxes = name == names.end() ? nullptr : Find("Boxes");
   return boxes ? boxes->Find(name->second) : nullptr;
 }
 void CafeSceneManager::CheckActiveObjects() {

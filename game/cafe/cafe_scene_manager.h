@@ -23,6 +23,7 @@ class CafeSceneManager : public Singleton<CafeSceneManager> {
   void OpenWorkerDoor();       // it closes by itself
   vec3 TriggerWorkerInvite();  // where the new worker shows up
   vec3 GetWorkerSpawnPosition() const;
+  SceneObject* Find(const std::string& path) const;  // in the cafe itself: windows may use the same names
   SceneObject& GetCameraAnchor(CameraAnchorType type) const;
 
   void ActiveObject(ContentType content);  // its box is there from now on

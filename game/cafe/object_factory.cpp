@@ -27,7 +27,7 @@ Picture Sprite(const std::string& label, int index, int common, AssetKey part = 
 }
 
 SceneObject* Parent(const std::string& name) {
-  auto parent = Scenes::FindObject(name);
+  auto parent = CafeSceneManager::Instance()->Find(name);
   return parent ? parent : &SceneObject::Create(name);
 }
 

@@ -1,6 +1,7 @@
 #include "game/cafe/characters/extra_cat.h"
 
 #include "game/app/scenes/scene_control.h"
+#include "game/cafe/cafe_scene_manager.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/showcase_logic.h"
 #include "game/logic/speech_bubble_logic.h"
@@ -38,7 +39,7 @@ void ExtraCat::OnInitialized() {
 std::optional<float> ExtraCat::ShowcasePlace() const {
   if (StoryManager::Instance()->IsFirstTutorial()) return {};
   int mainShowcase = SceneControl::CurrentCafeIndex() * 1000;
-  auto showcase = Scenes::FindObject(fmt::format("Showcases/{}", mainShowcase));
+  auto showcase = CafeSceneManager::Instance()->Find(fmt::format("Showcases/{}", mainShowcase));
   if (!showcase || !showcase->IsActive() || GameLogic::Showcase().GetRegisteredMenus(mainShowcase).empty()) return {};
   return Random::Int(0, 2) ? std::optional(showcase->Position().x) : std::nullopt;
 }
