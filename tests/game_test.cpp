@@ -1,4 +1,4 @@
-#include "tests/test_game.h"
+#include "tests/simulated_player.h"
 
 #include <gtest/gtest.h>
 
@@ -58,6 +58,20 @@ TEST_F(GameTest, TheFirstVisitEndsInAnOpenCafeThatStaysOpen) {
   }
   EXPECT_EQ(TopWindow(), "Home") << "the opening and the story play only once";
   EXPECT_TRUE(SaveDataContainer::Instance()->TowerDataModel()->GetTowerModel(300));
+}
+
+// When a beginner gets each tower of the first cafe, in seconds. A third more or less is fine.
+TEST_F(GameTest, TheFirstTowersComeInTime) {
+  Game.Boot();
+  SimulatedPlayer player(Game);
+  player.Play(18);
+  const std::map<std::pair<int, int>, double> pace = {{{20000, 0}, 45},  {{10000, 0}, 85},  {{30000, 0}, 135},
+                                                      {{10001, 0}, 255}, {{50000, 0}, 340}, {{10000, 1}, 485},
+                                                      {{30000, 1}, 660}, {{10001, 1}, 1080}};
+  for (auto& [tower, seconds] : pace) {
+    ASSERT_TRUE(player.BuiltAt.contains(tower)) << tower.first << ", " << tower.second;
+    EXPECT_NEAR(player.BuiltAt[tower], seconds, seconds / 3) << tower.first << ", " << tower.second;
+  }
 }
 
 }  // namespace

@@ -13,7 +13,7 @@ class ConstructCellContext : public AssetContext {
 
   explicit ConstructCellContext(const DataTable::BuildOrder& order);
   void Initialize() override;
-  void AddOrder(const DataTable::BuildOrder& order) { _orders.push_back(&order); }
+  void AddOrder(const DataTable::BuildOrder& order) { _orders.push_back(&order), RefreshAsset(); }
   int TowerIndex() const { return _orders[0]->TowerIndex; }
   BigNumber Price() const { return _cost.GetBigNumber(); }
   bool IsBuildable() const { return CanBuild.Get() && Item::HasEnough(_cost); }
