@@ -41,11 +41,12 @@ bool Covers(const Panel& panel, const Ray& ray) {
   return point && panel.Area().Contains(*point);
 }
 
+bool TakesAnyDrag(const Touchable& touchable) { return touchable.TakesDrags({1, 0}) || touchable.TakesDrags({0, 1}); }
+
 bool TakesTouches(const Element& element) {
   return std::ranges::any_of(element.Visuals, [](auto visual) { return visual->TakesTouches(); }) ||
-         std::ranges::any_of(element.Touchables, [](auto touchable) {
-           return touchable->TakesClicks() || touchable->TakesDrags({0, 1}) || touchable->TakesDrags({1, 0});
-         });
+         std::ranges::any_of(element.Touchables,
+                             [](auto touchable) { return touchable->TakesClicks() || TakesAnyDrag(*touchable); });
 }
 
 SceneObject* TopOf(Canvas& canvas, vec2 point, const Names& layers) {
@@ -86,9 +87,7 @@ Touchable* ClickTaker(SceneObject* hit) {
 Touchable* DragTaker(SceneObject* hit, vec2 way) {
   auto taker = FindAbove(hit, [&](Touchable& touchable) { return touchable.TakesDrags(way) && IsUsable(touchable); });
   if (taker) return taker;
-  return FindAbove(hit, [&](Touchable& touchable) {
-    return (touchable.TakesDrags({0, 1}) || touchable.TakesDrags({1, 0})) && IsUsable(touchable);
-  });
+  return FindAbove(hit, [](Touchable& touchable) { return TakesAnyDrag(touchable) && IsUsable(touchable); });
 }
 
 // First the widget itself, then who listens.
