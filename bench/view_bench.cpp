@@ -20,17 +20,21 @@ class Floor {
  public:
   explicit Floor(int mice) {
     Program::Start(CONTENT_FOLDER, std::filesystem::temp_directory_path() / "mugwell-bench");
-    Scenes::Load("Cafe0");
-    Program::Step(frame);
     auto& camera = SceneObject::Create("Camera").Add<Camera>();
     camera.FieldOfView = 35;
-    camera.Object().LocalPosition = {0.6f, 40, -119};
+    camera.Object().LocalPosition = {0, 40, -119};
     camera.Object().LocalRotation = FromDegrees({15, 0, 0});
-    Scenes::FindObject("Workers")->Destroy();
-    const char* towers[] = {"tower_menu", "tower_ingredient", "tower_rest"};
-    for (int i = 0; i < 6; i++) Spawn(towers[i % 3], {-20 + 8 * i, 0, -24});
-    for (int i = 0; i < 4; i++) Spawn("cat", {-18 + 12 * i, 0, 22});
-    for (int i = 0; i < mice; i++) _mice.push_back(&Spawn("mouse", {}));
+    for (int i = 0; i < 100; i++) AddBox({-50 + i % 20 * 5, -0.5f, -32 + i / 20 * 10}, {4.8f, 1, 9.8f});  // planks
+    for (int i = 0; i < 100; i++) AddBox({i * 37 % 90 - 45, i * 13 % 40, 20 + i % 25}, {0.1f, 3, 0.1f}).Color.A = 0.4f;
+    for (int i = 0; i < 8; i++) {
+      auto& house = AddBox({i * 17 - 60, 18, 56}, {15, 36, 8}).Object();
+      house.IsCopy = true;
+      for (int k = 0; k < 12; k++) AddBox({k % 3 * 5 - 5, k / 3 * 7 - 9, -4.1f}, {2.8f, 4, 0.3f}, &house);
+    }
+    const char* towers[] = {"tower_menu", "tower_ingredient", "tower_rest", "tower_cold_brew"};
+    for (int i = 0; i < 12; i++) Spawn(towers[i % 4], {i % 6 * 12 - 30, 0, i / 6 * 16 - 14});
+    for (int i = 0; i < 6; i++) Spawn("cat", {i * 9 - 22, 0, 22});
+    for (int i = 0; i < mice; i++) _mice.push_back(&Spawn("mouse", {0, 0, 0}));
   }
   ~Floor() { Program::Reset(); }
 
@@ -44,6 +48,12 @@ class Floor {
   }
 
  private:
+  static Solid& AddBox(vec3 place, vec3 size, SceneObject* parent = {}) {
+    auto& solid = SceneObject::Create("Box", parent).Add<Solid>();
+    solid.Object().LocalPosition = place;
+    solid.Size = size, solid.Round = 0;
+    return solid;
+  }
   static SceneObject& Spawn(const char* name, vec3 place) {
     return Assets::Get<Template>(name).Spawn(place, quat(1, 0, 0, 0));
   }

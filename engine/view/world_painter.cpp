@@ -124,7 +124,8 @@ void WorldPainter::AddPart(Part part, const Surroundings& around, bool isAlone) 
 }
 
 void WorldPainter::AddSolid(Solid& solid, const Surroundings& around) {
-  Look look{.ToWorld = around.ToWorld,
+  Look look{.Light = around.Light,
+            .ToWorld = around.ToWorld,
             .Shape = {solid.Form, solid.Size, solid.Round, solid.Top},
             .Colour = solid.Tint(),
             .Glow = solid.Glow,
@@ -150,7 +151,7 @@ void WorldPainter::AddSolid(Solid& source, int number, const Look& look, const S
   auto& solid = _solids[{&source, number}];
   if (solid.Picture == 0 || solid.Look != look) {
     solid.Look = look;
-    Render(solid, *around.Light);
+    Render(solid);
   }
   solid.Picture = _picture;
   if (solid.Triangles.empty()) return;
@@ -182,7 +183,7 @@ void WorldPainter::AddFlat(Component& source, Rect area, float unitsPerMetre, in
   AddPart(std::move(part), around);
 }
 
-void WorldPainter::Render(PaintedSolid& solid, const Shading& light) const {
+void WorldPainter::Render(PaintedSolid& solid) const {
   auto& look = solid.Look;
   solid.Triangles.clear(), solid.Corners.clear();
   vec3 middle(look.ToWorld[3]);
@@ -207,7 +208,7 @@ void WorldPainter::Render(PaintedSolid& solid, const Shading& light) const {
   for (auto& corner : mesh->Corners) {
     auto place = vec3(look.ToWorld * vec4(corner.Place, 1));
     auto at = toTarget * vec4(corner.Place, 1);
-    auto lit = light.At(colour, place, glm::normalize(toNormal * corner.Normal), at.z, look.Glow);
+    auto lit = look.Light->At(colour, place, glm::normalize(toNormal * corner.Normal), at.z, look.Glow);
     auto pixel = vec2(at) / std::max(at.w, 1e-3f);
     if (at.w >= nearest * 0.99f) seen.AddSeen(pixel, pixel);
     solid.Corners.push_back({pixel, PaintColour::Of({lit.r, lit.g, lit.b, look.Colour.A * corner.Alpha}, look.Grey)});

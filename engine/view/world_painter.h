@@ -13,8 +13,9 @@ class WorldPainter {
   void Paint(const Camera& camera, PaintTarget& target, bool hasBackground);
 
  private:
-  // All that a painted solid follows from, besides the view and the light.
+  // All that a painted solid follows from, besides the view.
   struct Look {
+    const Shading* Light = nullptr;
     glm::mat4 ToWorld{1};
     SolidShape Shape;
     Rgba Colour;
@@ -63,7 +64,7 @@ class WorldPainter {
   void AddSolid(Solid& source, int number, const Look& look, const Surroundings& around);
   void AddFlat(Component& source, Rect area, float unitsPerMetre, int order, const Surroundings& around);
   void AddPart(Part part, const Surroundings& around, bool isAlone = false);
-  void Render(PaintedSolid& solid, const Shading& light) const;
+  void Render(PaintedSolid& solid) const;
   std::vector<int> FindOrder() const;
   Layered PlaceIn(const Part& part, const glm::mat4& toThing) const;
   void PaintFlat(const Part& part, PaintTarget& target) const;

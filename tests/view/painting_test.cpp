@@ -103,6 +103,21 @@ TEST_F(Painting, CamerasAndCanvasesStackByOrder) {
   EXPECT_EQ(Seen(0, 0), green);
 }
 
+TEST_F(Painting, CanvasesStandInTheWorldToo) {
+  AddCamera();
+  auto& sign = AddCanvas();
+  sign.IsInWorld = true;
+  sign.Object().LocalScale = vec3(0.1f);
+  AddImage(sign.Object(), {0, 0}, {40, 20}, green);
+  auto lit = Seen(0, 0);
+  EXPECT_TRUE(lit.starts_with("#00") && lit.ends_with("00") && lit != "#000000") << lit;
+  EXPECT_EQ(Seen(18, 0), lit);  // a unit is as long as the canvas's scale says
+  EXPECT_NE(Seen(22, 0), lit);
+  AddSolid(SolidForm::Box, {0, 0, -2}, {1, 1, 1}, red);
+  EXPECT_EQ(Seen(0, 0), red);
+  EXPECT_EQ(Seen(18, 0), lit);
+}
+
 TEST_F(Painting, GroupsFadeAndScrollsClip) {
   auto& canvas = AddCanvas();
   AddImage(canvas.Object(), {0, 0}, {60, 80}, red);
@@ -155,6 +170,8 @@ TEST_F(Painting, LooksAlikeWithACard) {
 
 TEST_F(Painting, AWindowShowsTheScreenUntilItIsClosed) {
   setenv("SDL_VIDEODRIVER", "dummy", 1);
+  Program::Start("", testing::TempDir() + "painting");  // without the game's first scene
+  Screen::SetSize(60, 80);
   AddCamera();
   std::vector<bool> pauses;
   Listener listener;
