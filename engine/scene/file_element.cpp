@@ -182,15 +182,18 @@ FileElement ObjectFiles::Filled(const FileElement& element) {
 // Inside a template of the same name the next one is meant: a list's "Row" may start from the "Row" of all windows.
 const FileElement* ObjectFiles::FindTemplate(const std::string& name, const std::string& path) {
   const FileElement* found = nullptr;
-  auto isIt = [&](const FileElement* source) { return !IsBeingUsed(*(found = source)); };
+  auto isFree = [&](const FileElement& source) {
+    found = &source;  // stays the answer where there is no other
+    return !IsBeingUsed(source);
+  };
   for (auto& file : {path, std::string(s_sharedTemplates)}) {
     if (file == s_sharedTemplates && !std::filesystem::exists(FullPath(file))) continue;
     auto& templates = FileAt(file).Templates;
-    if (auto known = templates.find(name); known != templates.end() && isIt(known->second)) return found;
+    if (auto known = templates.find(name); known != templates.end() && isFree(*known->second)) return found;
   }
   for (auto folder : {"windows", "models"})
     if (auto file = fmt::format("{}/{}.xml", folder, name); std::filesystem::exists(FullPath(file)))
-      if (isIt(&RootOf(file))) return found;
+      if (isFree(RootOf(file))) return found;
   return found;
 }
 
