@@ -74,6 +74,8 @@ void FrameSteps::RunPosted() {
 
 AnswerState::~AnswerState() {
   if (Error && !IsSeen) Log::Error("[Answer] {}", Log::TextOf(Error));
+  // It may be going because the handler that held it is: what knows that handler goes later.
+  if (!_listeners.empty()) OnMain([listeners = std::move(_listeners)] {});
 }
 
 void AnswerState::Done() {

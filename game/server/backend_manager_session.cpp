@@ -37,7 +37,7 @@ Task<> BackendManager::RunLogin(Reply signIn, Classifier reasonOf, std::string f
   auto state = BackendCallbackState::Unknown;
   try {
     if (!federation.empty()) {  // the server knows the player by this account now, whatever fails later
-      co_await UserManager::Instance()->Remember(false, federation);
+      UserManager::Instance()->Remember(false, federation).Wait();
       GameServer::ForgetGuest();
     }
     state = co_await PrepareSession();

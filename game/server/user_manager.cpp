@@ -5,6 +5,7 @@
 
 #include "game/app/scenes/scene_control.h"
 #include "game/foundation/hashed_preferences.h"
+#include "game/save/save_load_facade.h"
 #include "game/server/login_failure.h"
 #include "game/ui/context_control.h"
 
@@ -132,7 +133,13 @@ Task<> UserManager::SignInWithPlatform(AccountType type) {
 }
 
 Task<> UserManager::Finish(Answer<LoginResult> login) {
+  bool isPlaying = IsLoggedIn;  // the running game is another account's: it may not be saved any more
+  if (isPlaying) SaveLoadFacade::DisableSave();
   auto result = co_await login;
+  if (isPlaying && result.IsSignedIn) {
+    SceneControl::GoToSplash();
+    co_return;
+  }
   if (result.State == BackendCallbackState::Success) {
     TakeOverDevice();
     IsLoggedIn = true;

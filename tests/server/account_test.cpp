@@ -1,11 +1,15 @@
 #include <gtest/gtest.h>
 
+#include <random>
+
+#include "services/cloud.h"
 #include "services/faults.h"
 
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/save/save_load_facade.h"
 #include "game/server/user_manager.h"
+#include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/system/manage_account_window_context.h"
 #include "tests/test_game.h"
@@ -18,7 +22,6 @@ struct AccountTest : testing::Test {
   TestGame Game;
   std::string Person = "Mocha", Choice = "Google";  // what the player answers when asked
   std::map<std::string, std::set<int>> Seen;        // cash by account
-  std::set<std::string> Ids;                        // whatever no log may show
 
   void SetUp() override { Start(); }
   ~AccountTest() override { Faults::Clear(); }
@@ -43,6 +46,7 @@ struct AccountTest : testing::Test {
   void PlayOn() {
     for (int i = 0; i < 600; i++) {
       if (i == 150) Faults::Clear();
+      if (i > 150) std::this_thread::sleep_for(std::chrono::milliseconds(10));  // for the disk
       Game.RunSeconds(0.2);
       if (Program::IsQuitting())
         Game.Boot(std::chrono::minutes(1));
@@ -59,13 +63,13 @@ struct AccountTest : testing::Test {
       else if (UserManager::Instance()->IsLoggedIn && SaveLoadFacade::IsSavable())
         return Look();
     }
-    FAIL() << "the player cannot go on";
+    auto top = UINavigation::Current();
+    FAIL() << "the player cannot go on: signed in " << UserManager::Instance()->IsLoggedIn << ", saving "
+           << SaveLoadFacade::IsSavable() << ", over all stands " << (top ? EnumName(top->WindowName) : "nothing");
   }
 
   void Look() {
     Faults::Clear();
-    Ids.insert(Account());
-    Ids.insert(GameServer::GuestId());
     auto& own = Seen[Account()];
     if (own.empty()) {
       EXPECT_EQ(Cash(), _newCash.value_or(Cash())) << "a new account begins with another one's cash";
@@ -130,6 +134,52 @@ TEST_F(AccountTest, AGuestKeepsTheCafeThroughLinkSignOutAndReturn) {
   EXPECT_NE(Account(), guest);
   SignIn("Mocha");  // has a game of its own, which goes on
   EXPECT_EQ(std::pair(Account(), Cash()), std::pair(guest, cash));
+}
+
+// A long way through all that can happen, in any order: the fixture watches each stop.
+TEST_F(AccountTest, WhateverHappensInWhateverOrderThePlayerPlaysOn) {
+  std::mt19937 chance(4);
+  auto draw = [&](int below) { return static_cast<int>(chance() % below); };
+  const std::vector<std::string> calls = {"SignInAsGuest", "SignInAgain", "SignIn", "Link", "SignOut", "Withdraw",
+                                          "UserInfo",      "Charts",      "Write",  "Read", "Time"};
+  const std::vector<std::string> people = {"Mocha", "Biscuit"}, choices = {"Google", "Guest"};
+  for (int step = 0; step < 12 && !HasFatalFailure(); step++) {
+    auto call = calls[draw(std::ssize(calls))];
+    int trouble = draw(5), action = draw(5);
+    Choice = choices[draw(2)];
+    SCOPED_TRACE(fmt::format("step {}: action {}, trouble {} with {}, then as {}; was {}", step, action, trouble, call,
+                             Choice, UserManager::Instance()->IsGuest() ? "guest" : "linked"));
+    Earn();
+    if (trouble == 1) Faults::Lose("GameServer." + call);
+    if (trouble == 2) Faults::Fail("GameServer." + call, {}, true);  // done, but the device does not know
+    if (trouble == 3)
+      Faults::Fail("GameServer." + call, {{"Status", "410"}, {"ErrorCode", "GoneResourceException"}, {"Message", ""}});
+    if (action < 2)
+      Ask(&ManageAccountWindowContext::PressGoogleSignInConfirmButton, people[draw(2)]);
+    else if (action == 2)
+      Ask(&ManageAccountWindowContext::PressSignOutConfirmButton);
+    else if (action == 3)
+      Ask(&ManageAccountWindowContext::PressWithdrawConfirmButton);
+    if (action == 4 || draw(3) == 0) {  // the game is closed in the middle of it
+      for (int frame = draw(20); frame > 0; frame--) Program::Step(0.03);
+      Start();
+    } else {
+      Finish();
+    }
+  }
+  EXPECT_GE(Seen.size(), 2u) << "too little has happened";
+}
+
+TEST_F(AccountTest, NoTokenOrAccountIdStandsInALogOrCrashReport) {
+  std::string written;
+  Listener reader;
+  reader.Listen(Log::OnWritten, [&](LogLevel, const std::string& text) { written += text; });
+  auto session = Files::Read(Files::Folder() + "/server_session.json").value();
+  Cloud::Report(fmt::format("The player {} has {}", Account(), session));
+  written += Files::Read(Files::Folder() + "/crash_reports.log").value();
+  for (auto& secret : {Account(), GameServer::GuestId(), Json::parse(session).at("token").get<std::string>()})
+    EXPECT_EQ(written.find(secret), std::string::npos) << written;
+  EXPECT_NE(written.find("The player ***"), std::string::npos);
 }
 
 }  // namespace
