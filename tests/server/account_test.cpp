@@ -134,6 +134,11 @@ TEST_F(AccountTest, AGuestKeepsTheCafeThroughLinkSignOutAndReturn) {
   EXPECT_NE(Account(), guest);
   SignIn("Mocha");  // has a game of its own, which goes on
   EXPECT_EQ(std::pair(Account(), Cash()), std::pair(guest, cash));
+
+  Choice = "Google";
+  Withdraw();  // the platform's account begins anew
+  EXPECT_NE(Account(), guest);
+  EXPECT_NE(Cash(), cash);
 }
 
 // A long way through all that can happen, in any order: the fixture watches each stop.
