@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "game/save/models/cafe_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
@@ -58,6 +59,17 @@ TEST_F(GameTest, TheFirstVisitEndsInAnOpenCafeThatStaysOpen) {
   }
   EXPECT_EQ(TopWindow(), "Home") << "the opening and the story play only once";
   EXPECT_TRUE(SaveDataContainer::Instance()->TowerDataModel()->GetTowerModel(300));
+}
+
+TEST_F(GameTest, ABadgeTellsWhetherATowerCanBeBuilt) {
+  Game.Boot();
+  SimulatedPlayer(Game).Play(3);
+  auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
+  for (bool isRich : {false, true, false}) {
+    isRich ? cafe->AddCoin(BigNumber(1, 5)) : cafe->SubtractCoin(cafe->Coin);
+    Game.RunSeconds(0.1);
+    EXPECT_EQ(Game.IsShown("Home/Facility/Badge"), isRich);
+  }
 }
 
 // When a beginner gets each tower of the first cafe, in seconds. A third more or less is fine.

@@ -65,8 +65,7 @@ class SimulatedPlayer {
 
   bool HireMouse() {
     for (auto tower : Tower::GetAll<IngredientTower>()) {
-      auto team = Make<WorkerCellContext>(*tower);
-      if (!team->IsWorkerAddable.Get() || !Item::HasEnough({ItemType::MouseCoin, tower->WorkerCost()})) continue;
+      if (!Make<WorkerCellContext>(*tower)->IsHirable()) continue;
       tower->AddWorker(false);
       return true;
     }

@@ -14,6 +14,7 @@ class WorkerCellContext : public Context {
   explicit WorkerCellContext(IngredientTower& tower);
   void Initialize() override { Refresh(); }
   void Refresh();
+  bool IsHirable() const { return IsWorkerAddable.Get() && Item::HasEnough(_cost); }
   void AddWorker();
 
  private:

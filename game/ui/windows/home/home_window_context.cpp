@@ -13,15 +13,16 @@
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
 
-FIELDS(HomeWindowContext, ResourceItemCells, MainQuestContext, FameExp, FameIcon, IsUpgradeUnlocked, IsWorldMapUnlocked,
-       IsSmartPhoneUnlocked, IsRoasteryActive, IsShopActive, IsGachaActive, IsAttendanceActive, MinimumCostTowerName,
-       MinimumCostTowerLevel, MinimumCostTowerCost, TowerDiscountRemainCount, UpgradeTowerSprite, IsTowerUpgradeExist,
-       IsTowerUpgradable, IsTowerUpgradeDiscounted, UpgradeTower, OpenPhone, OpenTowerWindow, OpenWorkerWindow,
-       OpenShop, OpenWorldMap, OpenOfflineReward)
+FIELDS(HomeWindowContext, ResourceItemCells, MainQuestContext, Badges, FameExp, FameIcon, IsUpgradeUnlocked,
+       IsWorldMapUnlocked, IsSmartPhoneUnlocked, IsRoasteryActive, IsShopActive, IsGachaActive, IsAttendanceActive,
+       MinimumCostTowerName, MinimumCostTowerLevel, MinimumCostTowerCost, TowerDiscountRemainCount, UpgradeTowerSprite,
+       IsTowerUpgradeExist, IsTowerUpgradable, IsTowerUpgradeDiscounted, UpgradeTower, OpenPhone, OpenTowerWindow,
+       OpenWorkerWindow, OpenShop, OpenWorldMap, OpenOfflineReward)
 
 void HomeWindowContext::Initialize() {
   InitializeAssetContext({WindowName::Home});
   MainQuestContext.Set(::MainQuestContext::Shared());
+  Badges.Set(NotificationContainerContext::Shared());
   for (auto content : EnumValues<ContentType>())
     if (GameLogic::Content().IsContentUnlocked(content)) OnContentUnlocked(content);
   Listen(GameLogic::Content().OnContentUnlocked, &HomeWindowContext::OnContentUnlocked);

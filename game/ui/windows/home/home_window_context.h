@@ -2,6 +2,7 @@
 
 #include "game/data/items/content.h"
 #include "game/ui/context_control.h"
+#include "game/ui/notification_container_context.h"
 #include "game/ui/resource_item_type_cell_context.h"
 #include "game/ui/windows/home/main_quest_context.h"
 
@@ -12,6 +13,7 @@ class HomeWindowContext : public AssetContext, public ICustomBackButton {
  public:
   Collection<ResourceItemTypeCellContext> ResourceItemCells;
   Property<std::shared_ptr<::MainQuestContext>> MainQuestContext;
+  Property<std::shared_ptr<NotificationContainerContext>> Badges;
   Property<float> FameExp;
   Property<Picture> FameIcon;
 

@@ -11,9 +11,10 @@
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/context_control.h"
+#include "game/ui/notification_container_context.h"
 #include "game/ui/ui_navigation.h"
 
-FIELDS(MainAppCellContext, NameTerm, AppSprite, IsEnabled, OpenApp)
+FIELDS(MainAppCellContext, NameTerm, AppSprite, IsEnabled, IsNotificationOn, OpenApp)
 FIELDS(MainWindowContext, Level, Fame, CoinIncome, MouseCoinIncome, WorkerCount, Exp, FameExp, FameIcon, Apps)
 
 namespace {
@@ -43,6 +44,10 @@ void MainAppCellContext::Initialize() {
   Listen(GameLogic::Content().OnContentUnlocked, [=, this](ContentType unlocked) {
     if (content == unlocked) IsEnabled.Set(true);
   });
+  if (auto badge = NotificationContainerContext::Shared()->BadgeOf(AppType)) {
+    IsNotificationOn.Set(badge->Get());
+    Listen(badge->OnChanged, [this](bool isOn) { IsNotificationOn.Set(isOn); });
+  }
 }
 
 void MainAppCellContext::OpenApp() {

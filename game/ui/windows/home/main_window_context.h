@@ -10,7 +10,7 @@ class MainAppCellContext : public Context {
   const ::AppType AppType;
   Property<std::string> NameTerm;
   Property<Picture> AppSprite;
-  Property<bool> IsEnabled;
+  Property<bool> IsEnabled, IsNotificationOn;
 
   explicit MainAppCellContext(::AppType type) : AppType(type) {}
   void Initialize() override;

@@ -1,0 +1,88 @@
+#include "game/ui/notification_container_context.h"
+
+#include "game/app/scenes/scene_control.h"
+#include "game/cafe/towers/ingredient_tower.h"
+#include "game/cafe/towers/misc_tower.h"
+#include "game/logic/content_logic.h"
+#include "game/logic/dutch_tower_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/save/save_data_model_change_tracker.h"
+#include "game/ui/context_control.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/floor/construct_window_context.h"
+#include "game/ui/windows/floor/worker_window_context.h"
+#include "game/ui/windows/home/world_window_context.h"
+
+FIELDS(NotificationContainerContext, Facility, Worker, OfflineReward, WorldMap, Phone)
+
+namespace {
+
+bool CanBuildTower() {
+  auto window = WindowContextContainer::Instance()->Get<ConstructWindowContext>();
+  return window && GameLogic::Content().IsContentUnlocked(ContentType::Facility) && window->IsAnyBuildable();
+}
+bool CanHireWorker() {
+  return GameLogic::Content().IsContentUnlocked(ContentType::Staffing) &&
+         std::ranges::any_of(Tower::GetAll<IngredientTower>(), [](auto tower) {
+           return tower->TowerData && tower->Model()->WorkerCount > 0 && Make<WorkerCellContext>(*tower)->IsHirable();
+         });
+}
+bool CanBuyCafe() {
+  auto window = WindowContextContainer::Instance()->Get<WorldWindowContext>();
+  if (!window || !GameLogic::Content().IsContentUnlocked(ContentType::WorldMap)) return false;
+  window->RefreshAllCafe();
+  return window->IsCafePurchasable();
+}
+
+}  // namespace
+
+std::shared_ptr<NotificationContainerContext> NotificationContainerContext::Shared() {
+  static const Static<std::shared_ptr<NotificationContainerContext>> s_shared;
+  if (!*s_shared) *s_shared = Make<NotificationContainerContext>();
+  return *s_shared;
+}
+
+void NotificationContainerContext::Refresh(BadgeType type) {
+  auto badges = Shared();
+  if (type == BadgeType::Facility) badges->Facility.Set(CanBuildTower());
+  if (type == BadgeType::Worker) badges->Worker.Set(CanHireWorker());
+  if (type == BadgeType::OfflineReward) badges->RefreshOfflineReward();
+  if (type == BadgeType::WorldMap) badges->WorldMap.Set(CanBuyCafe());
+  badges->Phone.Set(badges->Facility.Get() || badges->Worker.Get());
+}
+
+void NotificationContainerContext::RefreshAllNotifications() {
+  auto badges = Shared();
+  badges->Listen(SaveDataModelChangeTracker::Instance()->OnChanged, &NotificationContainerContext::OnAssetChanged);
+  for (auto type : EnumValues<BadgeType>()) Refresh(type);
+}
+
+Property<bool>* NotificationContainerContext::BadgeOf(AppType app) {
+  return app == AppType::Facility ? &Facility : app == AppType::Staffing ? &Worker : nullptr;
+}
+
+void NotificationContainerContext::OnAssetChanged(ChangeEventType type, const std::any&) {
+  using enum ChangeEventType;
+  bool isTowerAdded = type == TowerAdded;
+  // The open app shows by itself what can be built.
+  if ((type == Coin || isTowerAdded) && !UINavigation::ContainsWindow(WindowName::Construct))
+    Refresh(BadgeType::Facility);
+  if (type == MouseCoin || isTowerAdded || type == WatchedStory) Refresh(BadgeType::Worker);
+  if (type == ChangeEventType::Fame || type == Manager || type == Cash) Refresh(BadgeType::WorldMap);
+}
+
+void NotificationContainerContext::RefreshOfflineReward() {
+  auto dutch = dynamic_cast<DutchTower*>(Tower::GetAnyTower(Tower::DutchIndex));
+  if (!dutch) return OfflineReward.Set(false);
+  Listen(dutch->OnRewardMax, &NotificationContainerContext::OnOfflineRewardFull);
+  Listen(dutch->Logic().OnGetRewarded, &NotificationContainerContext::RefreshOfflineReward);
+  OfflineReward.Set(dutch->Logic().IsDutchFull());
+}
+void NotificationContainerContext::OnOfflineRewardFull() {
+  OfflineReward.Set(true);
+  ContextControl::ToastPhoneMessage({.App = AppType::OfflineReward,
+                                     .TitleTerm = "UI/OfflineReward",
+                                     .MessageTerm = "UI/LogoutRewardFullPopup_Exp_0",
+                                     .Parameters = {{"VALUE", std::to_string(SceneControl::CurrentCafeIndex())}}});
+}
