@@ -37,8 +37,8 @@ void DutchTower::CheckFull() {
   _isFull = isFull;
 }
 
-void DutchTower::OnSkillChanged(const std::shared_ptr<Skill>& skill) {
-  if (skill->SkillType != SkillType::DutchRefill) return;
+void DutchTower::OnSkillChanged(const Skill& skill) {
+  if (skill.SkillType != SkillType::DutchRefill) return;
   double share = SkillManager::Instance()->GetOverallSkillValue(SkillType::DutchRefill);
   Logic().AddTimerPassedSeconds(static_cast<int>(share * Logic().MaxMinute() * 60));
   Logic().RescheduleNotification();

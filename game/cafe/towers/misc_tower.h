@@ -26,7 +26,7 @@ class DutchTower : public MiscTower {
 
  private:
   void RefreshLiquid(), CheckFull();
-  void OnSkillChanged(const std::shared_ptr<Skill>& skill);
+  void OnSkillChanged(const Skill& skill);
   void ShowRewards();
   bool _isFull = false;
 };

@@ -40,9 +40,9 @@ std::string Skill::GetUpgradeValue() const {
   return fmt::format(" <size=80%><color=#4bb050><b>(+{}%)</size></color></b>", int(Value));
 }
 
-std::string Skill::GetSkillDescription() const {
-  auto [description, target] = GetSkillDescription(SkillType, TypeParam);
-  return ReplaceLocalize(ReplaceLocalize(description, "TARGET", target), "VALUE", std::to_string(int(Value)));
+std::string Skill::GetSkillDescription(Type type, int typeParam, double value) {
+  auto [description, target] = GetSkillDescription(type, typeParam);
+  return ReplaceLocalize(ReplaceLocalize(description, "TARGET", target), "VALUE", std::to_string(int(value)));
 }
 
 std::pair<std::string, std::string> Skill::GetSkillDescription(Type type, int typeParam) {

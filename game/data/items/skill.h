@@ -24,7 +24,8 @@ class Skill : public Listener {
   std::string GetUpgradeValue() const;  // as an addition to another value
 
   // The whole sentence, and one with the places TARGET and VALUE beside the name of the target.
-  std::string GetSkillDescription() const;
+  std::string GetSkillDescription() const { return GetSkillDescription(SkillType, TypeParam, Value); }
+  static std::string GetSkillDescription(Type type, int typeParam, double value);
   static std::pair<std::string, std::string> GetSkillDescription(Type type, int typeParam);
 
   void CreateSkillEffects() const;  // shows on the cafe floor what the skill helps

@@ -1,0 +1,223 @@
+#include "game/progression/skill_manager.h"
+
+#include "game/data/data_container.h"
+#include "game/logic/buff_logic.h"
+#include "game/logic/cafe_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/showcase_logic.h"
+#include "game/save/models/bean_card_data_model.h"
+#include "game/save/models/manager_data_model.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/windows/collection/collection_message_window_context.h"
+
+void SkillManager::OnAwake() {
+  EverySecond([this] { OnTickDuration.Raise(); });
+}
+
+void SkillManager::Initialize() {
+  _isInitialized = true;
+  _skillDict.clear();
+  RefreshCoffeeBeanSkill();
+  RefreshManagerPassiveSkill();
+  RefreshBoostSkill();
+  RefreshShowcaseSynergySkill();
+  RefreshCoffeeBeanCollectionSkill(true);
+  RefreshManagerCollectionSkill(true);
+  RefreshInteriorCollectionSkill(true);
+}
+
+// ---- the skills
+
+const SkillManager::Skills& SkillManager::SkillsOf(SkillCasterType caster) const {
+  static const Skills none;
+  auto skills = _skillDict.find(caster);
+  return skills == _skillDict.end() ? none : skills->second;
+}
+
+void SkillManager::AddSkill(const std::shared_ptr<Skill>& skill) {
+  _skillDict[skill->SkillCasterType].push_back(skill);
+  OnSkillAdded.Raise(*skill);
+}
+
+void SkillManager::RemoveSkill(const Skill& skill) {
+  auto& skills = _skillDict[skill.SkillCasterType];
+  auto place = std::ranges::find_if(skills, [&](auto& other) { return *other == skill; });
+  std::shared_ptr<Skill> removed;  // may be the given one, which listeners still read
+  if (place != skills.end()) {
+    removed = *place;
+    skills.erase(place);
+  }
+  OnSkillRemoved.Raise(skill);
+}
+
+const Skill* SkillManager::GetSkill(SkillCasterType caster, int index) const {
+  for (auto& skill : SkillsOf(caster))
+    if (skill->Index == index) return skill.get();
+  return nullptr;
+}
+
+std::vector<std::string> SkillManager::GetFlattenSkillDescriptionsList(SkillCasterType caster) const {
+  std::vector<std::string> descriptions;
+  std::set<std::pair<SkillType, int>> described;
+  for (auto& skill : SkillsOf(caster)) {
+    if (!described.emplace(skill->SkillType, skill->TypeParam).second) continue;
+    double sum = 0;
+    for (auto& other : SkillsOf(caster))
+      if (other->SkillType == skill->SkillType && other->TypeParam == skill->TypeParam) sum += other->GetSkillValue();
+    descriptions.push_back(Skill::GetSkillDescription(skill->SkillType, skill->TypeParam, sum));
+  }
+  return descriptions;
+}
+
+// ---- what they add up to
+
+static bool Helps(const Skill& skill, SkillType type, int parameter) {
+  return skill.SkillType == type && (skill.TypeParam == 0 || skill.TypeParam == parameter);
+}
+
+double SkillManager::GetAddedOverallSkillValue(SkillType type, int parameter) const {
+  double sum = 0;
+  for (auto& [caster, skills] : _skillDict)
+    for (auto& skill : skills)
+      if (Helps(*skill, type, parameter)) sum += skill->GetSkillValue();
+  return sum;
+}
+
+double SkillManager::GetMultipliedOverallSkillValuePercentage(SkillType type, int parameter) const {
+  double product = 1;
+  for (auto& [caster, skills] : _skillDict)
+    for (auto& skill : skills)
+      if (Helps(*skill, type, parameter)) product *= 1 + skill->GetSkillValue() / 100;
+  return product;
+}
+
+double SkillManager::GetOverallSkillValue(SkillType type, int parameter) const {
+  switch (type) {
+    case SkillType::AddTowerSellPrice:
+    case SkillType::AddMenuSellPrice:
+    case SkillType::AddMenuCategorySellPrice:
+    case SkillType::IncreaseMenuTowerSpeed:
+    case SkillType::AddWorkerEfficiency:
+    case SkillType::AddDutchTowerEfficiency:
+    case SkillType::AddTipBoxReward:
+    case SkillType::AddCheeseBoxReward:
+    case SkillType::AddSpeedBoostBoxReward:
+    case SkillType::AddRestTowerIncome:
+      return 1 + GetAddedOverallSkillValue(type, parameter) / 100;
+    case SkillType::MultiplyTowerSellPrice:
+    case SkillType::MultiplyMenuSellPrice:
+    case SkillType::MultiplyMenuCategorySellPrice:
+      return GetMultipliedOverallSkillValuePercentage(type, parameter);
+    case SkillType::ReduceManagerSkillCoolTime:
+    case SkillType::ReduceMasteryUpgradeTime:
+    case SkillType::ReduceCoinTicketPrice:
+    case SkillType::ReduceMouseCoinTicketPrice:
+      return 1 - GetAddedOverallSkillValue(type, parameter) / 100;
+    case SkillType::DutchRefill:
+      return GetAddedOverallSkillValue(type, parameter) / 100;
+    case SkillType::AddDutchTowerCapacity:
+      return GetAddedOverallSkillValue(type, parameter);
+    case SkillType::None:
+    case SkillType::ChestReward:
+      break;
+  }
+  Log::Error("Skill Type {} is not supported.", EnumName(type));
+  return 0;
+}
+
+// ---- what the player owns
+
+void SkillManager::RefreshCoffeeBeanSkill() {
+  if (!_isInitialized) return;
+  auto& data = *DataContainer::Instance();
+  auto& skills = _skillDict[SkillCasterType::CoffeeBean];
+  skills.clear();
+  for (auto& card : SaveDataContainer::Instance()->BeanCardDataModel()->BeanCardModelDict) {
+    auto bean = data.CoffeeBeanDict.Find(card.Index);
+    if (!bean) continue;
+    for (int index : bean->SkillIndexes)
+      if (auto row = data.CoffeeBeanSkillDict.Find(index))
+        skills.push_back(std::make_shared<CoffeeBeanSkill>(*row, card.Index));
+  }
+}
+
+void SkillManager::RefreshManagerPassiveSkill() {
+  if (!_isInitialized) return;
+  auto& data = *DataContainer::Instance();
+  auto& skills = _skillDict[SkillCasterType::ManagerPassive];
+  skills.clear();
+  for (auto& manager : SaveDataContainer::Instance()->ManagerDataModel()->ManagerModelDict) {
+    if (auto row = data.ManagerFixedPassiveSkillDict.Find(manager.Index * 100))
+      skills.push_back(std::make_shared<ManagerPassiveSkill>(*row, manager.Index, true));
+    for (int index : manager.SkillIndexes)
+      if (auto row = data.ManagerPassiveSkillDict.Find(index))
+        skills.push_back(std::make_shared<ManagerPassiveSkill>(*row, manager.Index, false));
+  }
+}
+
+void SkillManager::RefreshBoostSkill() {
+  if (!_isInitialized) return;
+  auto& skills = _skillDict[SkillCasterType::Boost];
+  while (!skills.empty()) RemoveSkill(*skills.back());
+  auto& buffs = GameLogic::Buff();
+  if (!buffs.IsBuffActivated(BuffType::Boost)) return;
+  if (!buffs.IsBuffExpirationValid(BuffType::Boost)) return buffs.RemoveBuffData(BuffType::Boost);
+  for (auto& [index, row] : DataContainer::Instance()->BoostSkillDict) AddSkill(std::make_shared<BoostSkill>(row));
+}
+
+void SkillManager::RefreshShowcaseSynergySkill() {
+  if (!_isInitialized) return;
+  auto& skills = _skillDict[SkillCasterType::ShowcaseSynergy];
+  skills.clear();
+  GameLogic::Buff().DeactivateBuff(BuffType::Showcase);
+  int showcase = GameLogic::Cafe().CurrentCafeIndex() * 1000;
+  auto synergies = GameLogic::Showcase().GetShowcaseSynergies(showcase);
+  int rate = GameLogic::Showcase().GetExtraProductionRate(showcase);
+  for (auto& [index, row] : DataContainer::Instance()->ShowcaseSynergySkillDict)
+    for (auto count = std::ranges::count(synergies, row.Index); count > 0; count--)
+      skills.push_back(std::make_shared<ShowcaseSynergySkill>(row, row.Index, rate));
+  OnSkillChanged.Raise(SkillCasterType::ShowcaseSynergy);
+}
+
+// ---- collections
+
+template <class CollectionSkill, class Rows, class IsOwned>
+void SkillManager::RefreshCollectionSkill(SkillCasterType caster, const Rows& rows, IsOwned isOwned,
+                                          bool isInitialize) {
+  auto& skills = _skillDict[caster];
+  auto known = std::exchange(skills, {});
+  for (auto& [index, row] : rows) {
+    if (!std::ranges::all_of(row.ElementIndexes, isOwned)) continue;
+    auto skill = std::make_shared<CollectionSkill>(row, row.Index);
+    skills.push_back(skill);
+    bool isNew = std::ranges::none_of(known, [&](auto& other) { return *other == *skill; });
+    if (isNew && !isInitialize) CollectionMessageWindowContext::EnqueueCollectionSkill(skill);
+  }
+}
+
+void SkillManager::RefreshCoffeeBeanCollectionSkill(bool isInitialize) {
+  if (!_isInitialized) return;
+  auto& cards = SaveDataContainer::Instance()->BeanCardDataModel()->BeanCardModelDict;
+  RefreshCollectionSkill<CoffeeBeanCollectionSkill>(
+      SkillCasterType::CoffeeBeanCollection, DataContainer::Instance()->CoffeeBeanCollectionSkillDict,
+      [&](int bean) { return cards.Has(bean); }, isInitialize);
+}
+
+void SkillManager::RefreshManagerCollectionSkill(bool isInitialize) {
+  if (!_isInitialized) return;
+  GameLogic::Buff().DeactivateBuff(BuffType::ManagerCollection);
+  auto& managers = SaveDataContainer::Instance()->ManagerDataModel()->ManagerModelDict;
+  RefreshCollectionSkill<ManagerCollectionSkill>(
+      SkillCasterType::ManagerCollection, DataContainer::Instance()->ManagerCollectionSkillDict,
+      [&](int manager) { return managers.Has(manager); }, isInitialize);
+}
+
+void SkillManager::RefreshInteriorCollectionSkill(bool isInitialize) {
+  if (!_isInitialized) return;
+  GameLogic::Buff().DeactivateBuff(BuffType::InteriorCollection);
+  auto& skins = SaveDataContainer::Instance()->ResourceDataModel()->SkinDict;
+  RefreshCollectionSkill<InteriorCollectionSkill>(
+      SkillCasterType::InteriorCollection, DataContainer::Instance()->InteriorCollectionSkillDict,
+      [&](int skin) { return skins.contains(skin); }, isInitialize);
+}
