@@ -103,6 +103,7 @@ Task<> CafeSceneManager::ChapterIntroRoutine() {
     return std::ranges::any_of(Input::Touches(), [](auto& touch) { return touch.Phase == TouchPhase::Began; });
   });
   UINavigation::Pop(fade);
+  CameraManager::Instance()->Move(CameraAnchorType::Cafe, fade, {.EnablesPanZoomAfter = false});
   co_await Seconds(fade);
 }
 
