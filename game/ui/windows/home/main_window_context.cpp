@@ -1,6 +1,5 @@
 #include "game/ui/windows/home/main_window_context.h"
 
-#include "game/app/release_settings.h"
 #include "game/cafe/object_factory.h"
 #include "game/cafe/towers/ingredient_tower.h"
 #include "game/logic/cafe_logic.h"
@@ -32,15 +31,20 @@ const std::map<AppType, WindowName> kWindows = {
     {AppType::Interior, WindowName::Interior},       {AppType::Mail, WindowName::Post},
     {AppType::Mentoring, WindowName::Mentoring},     {AppType::Photo, WindowName::Photo},
     {AppType::Achievement, WindowName::Achievement}, {AppType::Setting, WindowName::Setting}};
+
+// An app without a window stays locked.
+UIWindow* WindowOf(AppType type) {
+  auto window = kWindows.find(type);
+  return window == kWindows.end() ? nullptr : UIWindow::Get(window->second);
+}
 }  // namespace
 
 void MainAppCellContext::Initialize() {
   NameTerm.Set("Content/" + EnumName(AppType));
   AppSprite.Set(ObjectFactory::GetAppTypeSprite(AppType));
   auto content = ContentOf(AppType);
-  bool isAlways = AppType == ::AppType::Setting ||
-                  (AppType == ::AppType::Reset && ReleaseSettings::TargetServer() == TargetServer::DEV);
-  IsEnabled.Set(isAlways || (content && GameLogic::Content().IsContentUnlocked(*content)));
+  if (!WindowOf(AppType)) return;
+  IsEnabled.Set(AppType == ::AppType::Setting || (content && GameLogic::Content().IsContentUnlocked(*content)));
   Listen(GameLogic::Content().OnContentUnlocked, [=, this](ContentType unlocked) {
     if (content == unlocked) IsEnabled.Set(true);
   });
@@ -51,9 +55,7 @@ void MainAppCellContext::Initialize() {
 }
 
 void MainAppCellContext::OpenApp() {
-  auto window = kWindows.find(AppType);
-  if (!IsEnabled.Get() || window == kWindows.end()) return;
-  if (UIWindow::Get(window->second)) UINavigation::Push(window->second, {.HidesBefore = true});
+  if (IsEnabled.Get()) UINavigation::Push(kWindows.at(AppType), {.HidesBefore = true});
 }
 
 void MainWindowContext::Initialize() {
