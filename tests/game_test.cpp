@@ -2,10 +2,13 @@
 
 #include <gtest/gtest.h>
 
+#include "game/app/scenes/scene_control.h"
 #include "game/save/models/cafe_data_model.h"
+#include "game/save/models/resource_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
+#include "game/ui/windows/home/world_window_context.h"
 
 namespace {
 
@@ -84,6 +87,23 @@ TEST_F(GameTest, TheFirstTowersComeInTime) {
     ASSERT_TRUE(player.BuiltAt.contains(tower)) << tower.first << ", " << tower.second;
     EXPECT_NEAR(player.BuiltAt[tower], seconds, seconds / 3) << tower.first << ", " << tower.second;
   }
+}
+
+TEST_F(GameTest, TheSecondCafeOpensAndTheFirstStays) {
+  OpenTheCafe();
+  SimulatedPlayer player(Game);
+  player.Play(1);
+  auto save = SaveDataContainer::Instance();
+  save->CafeDataModel()->GetCurrentCafeModel()->AddFame(5000);
+  save->ResourceDataModel()->AddCash(1000, {}, "");
+  auto next = WindowContextContainer::Instance()->Get<WorldWindowContext>()->WorldCafes[1];
+  next->Refresh();
+  next->PurchaseCafe();
+  next->MoveToCafe();
+  player.Play(3);
+  EXPECT_EQ(SceneControl::CurrentCafeIndex(), 1);
+  EXPECT_TRUE(Tower::GetAnyTower(Tower::DripIndex)) << "the new bar";
+  EXPECT_TRUE(save->TowerDataModel()->GetTowerModel(300)) << "the old one";
 }
 
 }  // namespace

@@ -15,6 +15,7 @@
 #include "game/cafe/towers/rest_tower.h"
 #include "game/data/data_container.h"
 #include "game/progression/quest_manager.h"
+#include "game/progression/story_manager.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
@@ -157,8 +158,9 @@ Task<> TowerSpace::LookAtNewTower() {
   if (!Tower) co_return;
   constexpr int firstMenuTower = 20000;
   bool isDrip = Tower->TowerIndex() == ::Tower::DripIndex;
-  if (SceneControl::CurrentCafeIndex() == 0 && (isDrip || Tower->TowerIndex() == firstMenuTower)) co_return;
-  if (isDrip)
+  bool isFirst = SceneControl::CurrentCafeIndex() == 0 && (isDrip || Tower->TowerIndex() == firstMenuTower);
+  if (isFirst && StoryManager::Instance()->IsPlayingStory()) co_return;  // the story looks where it wants
+  if (isFirst || isDrip)
     CameraManager::Instance()->Move(CameraAnchorType::Cafe, 0.5f);
   else
     Tower->Focus(true);
