@@ -1,6 +1,7 @@
 #include "game/ui/context_control.h"
 
 #include "game/app/services/cloud_services_manager.h"
+#include "game/app/start/initializer.h"
 #include "game/data/data_container.h"
 #include "game/foundation/coroutine_helper.h"
 #include "game/logic/cafe_logic.h"
@@ -8,9 +9,11 @@
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
 #include "game/progression/story_manager.h"
+#include "game/ui/phone_toast_context.h"
 #include "game/ui/resource_item_type_cell_context.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
+#include "game/ui/windows/home/home_window_context.h"
 #include "game/ui/windows/system/confirm_window_context.h"
 #include "game/ui/windows/system/system_message_window_context.h"
 #include "game/ui/windows/system/tooltip_window_context.h"
@@ -87,11 +90,17 @@ void ToastSystemMessage(const std::string& text) {
 void ToastSystemMessageAsTerm(const std::string& term) { ToastSystemMessage(Localization::Text(term)); }
 
 void ToastPhoneMessage(const PhoneToast& toast) {
+  auto onClick = toast.OnClick;
+  if (!onClick && toast.App == AppType::OfflineReward)
+    onClick = [] { ContextOf<HomeWindowContext>()->OpenOfflineReward(); };
+  if (!onClick && toast.App == AppType::CatBook) onClick = [] { ContextOf<HomeWindowContext>()->OpenCatBook(); };
   ToastPhoneMessage(Assets::Get<Picture>("App_" + EnumName(toast.App)), Localization::Text(toast.TitleTerm),
-                    Localization::Fill(Localization::Text(toast.MessageTerm), toast.Parameters), toast.OnClick);
+                    Localization::Fill(Localization::Text(toast.MessageTerm), toast.Parameters), onClick);
 }
 void ToastPhoneMessage(const Picture& picture, const std::string& title, const std::string& message, Action onClick) {
-  ToastSystemMessage(message);
+  CoroutineHelper::Instance()->InvokeOnCondition(
+      [] { return Initializer::Instance()->IsInitialized; },
+      [=] { PhoneToastContext::Shared()->ToastPhoneMessage(picture, title, message, onClick); });
 }
 
 Answer<bool> OpenConfirmPopup(const ConfirmPopup& popup) {

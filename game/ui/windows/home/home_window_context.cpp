@@ -8,21 +8,28 @@
 #include "game/logic/game_logic.h"
 #include "game/logic/recipe_logic.h"
 #include "game/progression/quest_manager.h"
+#include "game/progression/skill_manager.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
 
-FIELDS(HomeWindowContext, ResourceItemCells, MainQuestContext, Badges, FameExp, FameIcon, IsUpgradeUnlocked,
-       IsWorldMapUnlocked, IsSmartPhoneUnlocked, IsRoasteryActive, IsShopActive, IsGachaActive, IsAttendanceActive,
-       MinimumCostTowerName, MinimumCostTowerLevel, MinimumCostTowerCost, TowerDiscountRemainCount, UpgradeTowerSprite,
-       IsTowerUpgradeExist, IsTowerUpgradable, IsTowerUpgradeDiscounted, UpgradeTower, OpenPhone, OpenTowerWindow,
-       OpenWorkerWindow, OpenShop, OpenWorldMap, OpenOfflineReward)
+FIELDS(HomeWindowContext, ResourceItemCells, MainQuestContext, Badges, PhoneToastContext, BuffContexts, FameExp,
+       FameIcon, IsUpgradeUnlocked, IsWorldMapUnlocked, IsSmartPhoneUnlocked, IsRoasteryActive, IsShopActive,
+       IsGachaActive, IsAttendanceActive, MinimumCostTowerName, MinimumCostTowerLevel, MinimumCostTowerCost,
+       TowerDiscountRemainCount, UpgradeTowerSprite, IsTowerUpgradeExist, IsTowerUpgradable, IsTowerUpgradeDiscounted,
+       UpgradeTower, OpenPhone, OpenTowerWindow, OpenWorkerWindow, OpenShop, OpenWorldMap, OpenOfflineReward)
 
 void HomeWindowContext::Initialize() {
   InitializeAssetContext({WindowName::Home});
   MainQuestContext.Set(::MainQuestContext::Shared());
   Badges.Set(NotificationContainerContext::Shared());
+  PhoneToastContext.Set(::PhoneToastContext::Shared());
+  for (auto type : {BuffType::Boost, BuffType::Jazz, BuffType::RemoveAd, BuffType::Showcase, BuffType::Collections,
+                    BuffType::Prestige})
+    BuffContexts.Add(Make<BuffContext>(type));
+  Listen(GameLogic::Buff().OnBuffActivated, &HomeWindowContext::RefreshBuff);
+  Listen(GameLogic::Buff().OnBuffDeactivated, &HomeWindowContext::RefreshBuff);
   for (auto content : EnumValues<ContentType>())
     if (GameLogic::Content().IsContentUnlocked(content)) OnContentUnlocked(content);
   Listen(GameLogic::Content().OnContentUnlocked, &HomeWindowContext::OnContentUnlocked);
@@ -31,6 +38,7 @@ void HomeWindowContext::Initialize() {
 void HomeWindowContext::Dispose() {
   AssetContext::Dispose();
   DisposeAll(ResourceItemCells);
+  DisposeAll(BuffContexts);
 }
 
 void HomeWindowContext::OnContentUnlocked(ContentType content) {
@@ -52,6 +60,7 @@ void HomeWindowContext::OnShowing() {
     ResourceItemCells.Add(Make<ResourceItemTypeCellContext>(WindowName::Home, type));
 }
 void HomeWindowContext::OnFocus() {
+  for (auto type : EnumValues<BuffType>()) RefreshBuff(type);
   QuestManager::Instance()->ResetNoInputTime();
   QuestManager::Instance()->RefreshMainQuest();
   RefreshMinimumCostTower();
@@ -73,6 +82,12 @@ void HomeWindowContext::RefreshFame() {
   auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
   FameExp.Set(cafe->GetFameExpRatio());
   FameIcon.Set(ObjectFactory::GetFameMedal(cafe->CalculateFameMedalIndex()));
+}
+
+void HomeWindowContext::RefreshBuff(BuffType type) {
+  if (type == BuffType::Boost) SkillManager::Instance()->RefreshBoostSkill();
+  for (auto& buff : BuffContexts)
+    if (buff->BuffType == type) buff->RefreshBuff();
 }
 
 // ---- the cheapest tower
@@ -135,6 +150,10 @@ void HomeWindowContext::OpenWorkerWindow() {
 }
 void HomeWindowContext::OpenShop() { UINavigation::Push(WindowName::Shop); }
 void HomeWindowContext::OpenWorldMap() { UINavigation::Push(WindowName::World); }
+void HomeWindowContext::OpenCatBook() {
+  UINavigation::OpenPhone();
+  if (UIWindow::Get(WindowName::CatBook)) UINavigation::Push(WindowName::CatBook, {.HidesBefore = true});
+}
 void HomeWindowContext::OpenOfflineReward() {
   if (auto dutch = Tower::GetAnyTower(Tower::DutchIndex)) dutch->OnClickObject();
 }

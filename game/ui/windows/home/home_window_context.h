@@ -3,7 +3,9 @@
 #include "game/data/items/content.h"
 #include "game/ui/context_control.h"
 #include "game/ui/notification_container_context.h"
+#include "game/ui/phone_toast_context.h"
 #include "game/ui/resource_item_type_cell_context.h"
+#include "game/ui/windows/home/buff_context.h"
 #include "game/ui/windows/home/main_quest_context.h"
 
 class Tower;
@@ -14,6 +16,8 @@ class HomeWindowContext : public AssetContext, public ICustomBackButton {
   Collection<ResourceItemTypeCellContext> ResourceItemCells;
   Property<std::shared_ptr<::MainQuestContext>> MainQuestContext;
   Property<std::shared_ptr<NotificationContainerContext>> Badges;
+  Property<std::shared_ptr<::PhoneToastContext>> PhoneToastContext;
+  Collection<BuffContext> BuffContexts;
   Property<float> FameExp;
   Property<Picture> FameIcon;
 
@@ -29,7 +33,8 @@ class HomeWindowContext : public AssetContext, public ICustomBackButton {
   void UpgradeTower();  // by 10 or 100 for who is rich and has renovated the cafe
 
   void Initialize() override, Dispose() override;
-  void OpenPhone(), OpenTowerWindow(), OpenWorkerWindow(), OpenShop(), OpenWorldMap(), OpenOfflineReward();
+  void OpenPhone(), OpenTowerWindow(), OpenWorkerWindow(), OpenShop(), OpenWorldMap(), OpenOfflineReward(),
+      OpenCatBook();
   void OnBackRequested() override;
 
  protected:
@@ -38,7 +43,7 @@ class HomeWindowContext : public AssetContext, public ICustomBackButton {
   void RefreshAsset() override;
 
  private:
-  void OnFocus(), OnContentUnlocked(ContentType content), RefreshFame();
+  void OnFocus(), OnContentUnlocked(ContentType content), RefreshFame(), RefreshBuff(BuffType type);
   void LevelUpAndSubtractCoin(const BigNumber& cost, int level);
   Task<> AskToQuit();
   Ref<Tower> _minimumCostTower;

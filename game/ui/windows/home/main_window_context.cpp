@@ -14,7 +14,7 @@
 #include "game/ui/ui_navigation.h"
 
 FIELDS(MainAppCellContext, NameTerm, AppSprite, IsEnabled, IsNotificationOn, OpenApp)
-FIELDS(MainWindowContext, Level, Fame, CoinIncome, MouseCoinIncome, WorkerCount, Exp, FameExp, FameIcon, Apps)
+FIELDS(MainWindowContext, Level, Fame, CoinIncome, MouseCoinIncome, WorkerCount, Exp, FameExp, FameIcon, UserInfo, Apps)
 
 namespace {
 constexpr int kCrewMastery = 10001;
@@ -60,6 +60,7 @@ void MainAppCellContext::OpenApp() {
 
 void MainWindowContext::Initialize() {
   InitializeAssetContext({WindowName::Main});
+  UserInfo.Set(Make<UserInfoContext>());
   for (auto type : EnumValues<AppType>())
     if (type != AppType::OfflineReward) Apps.Add(Make<MainAppCellContext>(type));
 }
@@ -70,6 +71,10 @@ bool MainWindowContext::IsAppInstalled(AppType type) const {
   return false;
 }
 
+void MainWindowContext::OnShowing() {
+  AssetContext::OnShowing();
+  UserInfo.Get()->Refresh();
+}
 void MainWindowContext::RefreshAsset() {
   auto save = SaveDataContainer::Instance();
   auto resources = save->ResourceDataModel();

@@ -3,6 +3,7 @@
 #include "game/data/items/app.h"
 #include "game/data/items/content.h"
 #include "game/ui/asset_context.h"
+#include "game/ui/windows/home/user_info_context.h"
 
 // An app on the phone. It is there when its content is unlocked.
 class MainAppCellContext : public Context {
@@ -23,12 +24,14 @@ class MainWindowContext : public AssetContext {
   Property<std::string> Level, Fame, CoinIncome, MouseCoinIncome, WorkerCount;
   Property<float> Exp, FameExp;
   Property<Picture> FameIcon;
+  Property<std::shared_ptr<UserInfoContext>> UserInfo;
   Collection<MainAppCellContext> Apps;
 
   void Initialize() override;
   bool IsAppInstalled(AppType type) const;
 
  protected:
+  void OnShowing() override;
   void OnAssetChanged(ChangeEventType, const std::any&) override {}
   void RefreshAsset() override;
 };

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "game/logic/buff_logic.h"
+
+// An advantage that the player has, or could have.
+class BuffCellContext : public Context {
+ public:
+  const ::BuffType BuffType;
+  Property<bool> IsActive;
+  Property<bool> IsPermanentTextShowing;  // it could have run out, but never will
+  Property<std::string> TitleText, DescriptionText;
+
+  explicit BuffCellContext(::BuffType type) : BuffType(type) {}
+  void Initialize() override { Refresh(); }
+  void Refresh();
+};
+
+// Its chip on the home screen: lit while it works, with the time left. The tooltip explains it line by line.
+class BuffContext : public Context {
+ public:
+  const ::BuffType BuffType;
+  Property<Picture> BuffSprite;
+  Property<bool> IsActive, IsTooltipActive;
+  Property<std::string> RemainTime;  // empty for what does not run out
+  Collection<BuffCellContext> SubBuffs;
+
+  explicit BuffContext(::BuffType type) : BuffType(type) {}
+  void Initialize() override, Dispose() override;
+  void RefreshBuff(), CloseTooltip();
+
+ private:
+  void RefreshRemainTime();
+};

@@ -1,0 +1,34 @@
+#include "game/ui/windows/home/user_info_context.h"
+
+#include "game/save/models/resource_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/server/account_requests.h"
+#include "game/server/backend_manager.h"
+#include "game/server/user_manager.h"
+#include "game/ui/context_control.h"
+#include "game/ui/notification_container_context.h"
+
+FIELDS(UserInfoContext, NickName, Level, LevelSliderValue, IsFederationLoggedIn, PressNickNameEditButton,
+       PressLevelInfoButton)
+
+void UserInfoContext::Refresh() {
+  auto resources = SaveDataContainer::Instance()->ResourceDataModel();
+  resources->RecalculateUserLevel();
+  Level.Set(fmt::format("<size=50%>LV</size><color=#000000>\n{}", resources->Level));
+  LevelSliderValue.Set(resources->GetUserLevelRatio());
+  NickName.Set(BackendManager::UserNickName());
+  IsFederationLoggedIn.Set(!UserManager::Instance()->IsGuest());
+  NotificationContainerContext::Refresh(BadgeType::PhotoApp);
+}
+
+void UserInfoContext::PressNickNameEditButton() {
+  Listen(AccountRequests::UpdateNickName(NickName.Get()), &UserInfoContext::OnNickNameAnswered);
+}
+void UserInfoContext::OnNickNameAnswered(const std::string& refusal) {
+  NickName.Set(BackendManager::UserNickName());
+  if (!refusal.empty()) ContextControl::ToastSystemMessageAsTerm(refusal);
+}
+
+void UserInfoContext::PressLevelInfoButton(SceneObject& button) {
+  ContextControl::OpenTooltipWithTerm(button, {"UI/PhotoApp/Profile/Level/Information"});
+}

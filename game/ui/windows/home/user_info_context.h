@@ -1,0 +1,16 @@
+#pragma once
+
+// Who plays: name, level and account, for any window that shows the player.
+class UserInfoContext : public Context {
+ public:
+  Property<std::string> NickName;  // the player may edit it
+  Property<std::string> Level;
+  Property<float> LevelSliderValue;  // the way to the next level
+  Property<bool> IsFederationLoggedIn;
+
+  void Refresh();
+  void PressNickNameEditButton(), PressLevelInfoButton(SceneObject& button);
+
+ private:
+  void OnNickNameAnswered(const std::string& refusal);
+};
