@@ -85,7 +85,7 @@ Task<> StoryManager::PlayLine(StoryType type, int key, const DataTable::Story& l
   co_await ReadText(type, key, line);
   if (_isSkipping) co_return;
   IsClickGuideClickable = true;
-  if (hasGuide) {
+  if (main && Guide()->IsClickGuideVisible.Get()) {
     co_await Until([] { return Guide()->IsClickGuideButtonClicked; });
   } else {
     co_await Until(IsReleased);

@@ -1,0 +1,229 @@
+#include "game/ui/windows/story/guide_spots.h"
+
+#include "engine/scene/object_tree.h"
+#include "game/app/scenes/scene_control.h"
+#include "game/cafe/cafe_scene_manager.h"
+#include "game/cafe/characters/visitor_cat.h"
+#include "game/cafe/towers/drip_tower.h"
+#include "game/cafe/towers/tower_space.h"
+#include "game/progression/story_manager.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/floor/construct_window_context.h"
+#include "game/ui/windows/floor/focus_mode_window_context.h"
+#include "game/ui/windows/home/home_window_context.h"
+#include "game/ui/windows/home/main_window_context.h"
+#include "game/ui/windows/shop/receive_item_window_context.h"
+
+namespace {
+constexpr bool kAgain = true;
+constexpr void (*NotYet)() = nullptr;
+constexpr int kBar = 40000, kShotMachine = 20000;
+
+template <class T>
+std::shared_ptr<T> Window() {
+  return WindowContextContainer::Instance()->Get<T>();
+}
+
+// ---- things on the floor
+
+SceneObject* ObjectOf(Component* component) { return component ? &component->Object() : nullptr; }
+TowerSpace* SeatOfBar() { return TowerSpace::GetTowerSeat(SceneControl::CurrentCafeIndex() * 1000 + 300); }
+SceneObject* BarSeat() { return ObjectOf(SeatOfBar()); }
+SceneObject* FirstSeat() { return ObjectOf(TowerSpace::GetTowerSeat(0)); }
+SceneObject* Bar() { return ObjectOf(Tower::GetAnyTower(kBar)); }
+SceneObject* ShotMachine() { return ObjectOf(Tower::GetAnyTower(kShotMachine)); }
+SceneObject* Guest() { return ObjectOf(CafeSceneManager::Instance()->VisitorCat.Get()); }
+
+// ---- what a tap does
+
+void Nothing() {}  // the story goes on
+
+template <auto Method>
+void Call() {
+  [&]<class T>(void (T::*)()) { (Window<T>().get()->*Method)(); }(Method);
+}
+
+template <AppType Type>
+void OpenApp() {
+  UINavigation::PopUntil(WindowName::Main);
+  for (auto& app : Window<MainWindowContext>()->Apps)
+    if (app->AppType == Type) return app->OpenApp();
+}
+
+void TapBar() {
+  auto seat = SeatOfBar();
+  if (seat->Tower)
+    seat->Tower->OnClickObject();
+  else
+    seat->OnClickObject();
+}
+void Brew() {
+  auto bar = dynamic_cast<DripTower*>(Tower::GetAnyTower(kBar));
+  if (!bar) return;
+  bar->SetCookable(true);
+  bar->CheckFocusInterrupted();
+  if (!bar->IsCooking) return;
+  StoryManager::Instance()->PauseStory();  // until the coffee is sold
+  if (auto camera = CameraManager::Instance()->GetCamera(CameraType::Main))
+    CameraManager::Instance()->Move(camera->Object().Position() + camera->Object().Forward() * 10.f, 5);
+}
+void OpenMenuTowers() {
+  OpenApp<AppType::Facility>();
+  Window<ConstructWindowContext>()->SelectMenuTowerLayout();
+}
+void ChooseShotMachine() {
+  auto& cells = Window<ConstructWindowContext>()->MenuCell;
+  if (cells.Count() > 0) cells[0]->SelectConstructTower();
+  Window<UnderConstructionWindowContext>()->IsConstructTower.Set(false);
+}
+void BuildOnFirstSeat() {
+  TowerSpace::GetTowerSeat(0)->OnClickObject();
+  UINavigation::PopAll();
+}
+void CollectQuestReward() {
+  UINavigation::PopAll();
+  UINavigation::Push(WindowName::Story);
+  MainQuestContext::Shared()->CollectMainQuestItem();
+}
+void LevelUpFocusedTower() { Window<FocusModeWindowContext>()->TowerFocusContext.Get()->LevelUp(); }
+void LeaveFocusMode() {
+  Window<FocusModeWindowContext>()->LeaveFocusMode();
+  UINavigation::PopAll();
+}
+void GoBackOnPhone() {
+  if (auto top = UINavigation::Current(); top && top->WindowName == WindowName::Story) UINavigation::Pop();
+  UINavigation::Pop();
+}
+void ConfirmReward() {
+  UINavigation::PopUntil(WindowName::ReceiveItem);
+  Window<ReceiveItemWindowContext>()->OnClickConfirm();
+}
+
+// clang-format off
+const std::vector<GuideSpot> kSpots = {
+    {"UpgradeButton", "Home/UpgradeButton", Call<&HomeWindowContext::UpgradeTower>},
+    {"Drip", "", TapBar, kAgain, BarSeat},
+    {"DripSell", "", Nothing},
+    {"Showcase", "", Nothing},
+    {"WorldMap", "Home/WorldButton", Call<&HomeWindowContext::OpenWorldMap>, kAgain},
+    {"Phone", "Home/PhoneButton", Call<&HomeWindowContext::OpenPhone>, kAgain},
+    {"PhoneFacility", "Main/Layout/Layout/#0", OpenMenuTowers, kAgain},
+    {"PhoneShotMachine", "Construct/Scroll View - Menu/Layout/#0/ButtonSpace", ChooseShotMachine, kAgain},
+    {"MainQuestReward", "Home/MainQuest/QuestComplete", CollectQuestReward},
+    {"Brewing", "", Brew, false, Bar},
+    {"ShotMachineInstall", "", BuildOnFirstSeat, kAgain, FirstSeat},
+    {"ShotMachine", "", NotYet, false, ShotMachine},
+    {"TipBox", "", NotYet, kAgain},
+    {"TipBoxAdButton", "TipBox/AdButton", NotYet, kAgain},
+    {"CheeseBox", "Home/LeftButtonLayout/CheeseBox", NotYet, kAgain},
+    {"CheeseBoxAdButton", "CheeseBox/AdButton", NotYet},
+    {"PhoneRecipe", "Main/Layout/Layout/#2", NotYet, kAgain},
+    {"PhoneRecipeGet", "Recipe/Scroll View/Layout/#0/Space", NotYet, kAgain},
+    {"PhoneDonut", "Recipe/Scroll View/Layout/#0/Space", Nothing},
+    {"FameMedal", "Home/Fame", NotYet},
+    {"FocusUpgradeButton", "FocusMode/LevelUp", LevelUpFocusedTower},
+    {"PhoneCatBook", "Main/Layout/Layout/#3", NotYet, kAgain},
+    {"PhoneCatBookFirstCat", "CatBook/Scroll View/Content/#0", NotYet, kAgain},
+    {"PhoneCatBookFeed", "CatBookProfile/Scroll View - Timeline/Timeline/#0", Nothing},
+    {"PhoneCatBookStory", "CatBookProfile/StoryButton", Nothing},
+    {"PhoneStaffing", "Main/Layout/Layout/#1", OpenApp<AppType::Staffing>, kAgain},
+    {"PhoneStaffingHire", "Worker/Scroll View/Layout/#0/ButtonSpace", NotYet},
+    {"FocusModeExit", "FocusMode/Leave", LeaveFocusMode, kAgain},
+    {"DutchInfo", "OfflineReward/Rewards", Nothing},
+    {"PhoneRecipeMenu", "Recipe/TutorialBox", Nothing},
+    {"MakeOrderButton", "FocusMode/MakeOrder", NotYet, kAgain},
+    {"MakeOrderLayout", "MakeOrder/MakeOrder/Info", Nothing},
+    {"PhoneMastery", "Main/Layout/Layout/#6", NotYet, kAgain},
+    {"HomeRoastery", "Home/RoasteryButton", NotYet},
+    {"RoastingSelectBean", "RoastHome/RoasteryStatus/Roasting/StartButton", NotYet},
+    {"RoastingStart", "BeanSelect/StartButton", NotYet},
+    {"RoastingProbability", "Roasting/RoastingProbability", Nothing},
+    {"RoastingOrStop", "Roasting/Panel/Buttons", Nothing},
+    {"RoastingMore", "Roasting/Panel/Buttons/#1", NotYet},
+    {"RoastingGet", "Roasting/Panel/Buttons/#0", NotYet, kAgain},
+    {"WorldMapCafe1", "World/Scroll View/Content/#1/MoveButton", NotYet},
+    {"DripCoffeeBean", "HandDrip/Panel", Nothing},
+    {"PhoneBeanCard", "Main/Layout/Layout/#5", NotYet, kAgain},
+    {"PhoneBeanCardSelect", "BeanCard/Scroll View/Content", NotYet, kAgain},
+    {"PhoneBeanCardOverall", "BeanCard/CoreFlavors/BeanStat/Overall", Nothing},
+    {"PhoneBeanCardSkill", "BeanCard/Skills", Nothing},
+    {"PurchaseCafe", "WorldMap/PurchaseCafe", NotYet},
+    {"PhoneRecipeInfo", "Recipe/Scroll View/Layout/#1", NotYet, kAgain},
+    {"PhoneRecipeUpgrade", "RecipeInfo/Contents/Button", NotYet, kAgain},
+    {"PhoneRecipeUpgradeCondition", "RecipeUpgrade/Conditions", Nothing},
+    {"PhoneRecipeUpgradeButton", "RecipeUpgrade/Contents/Button", Nothing},
+    {"PhoneBack", "Phone/MainButton", GoBackOnPhone, kAgain},
+    {"PhoneRecipeUpgradeBonus", "RecipeInfo/UpgradeIncomeBonusGuideArea", Nothing},
+    {"PhoneShop", "", Nothing},
+    {"PhoneManager", "Main/Layout/Layout/#7", NotYet, kAgain},
+    {"PhoneManagerPlace", "Manager/Buttons/#1", NotYet},
+    {"PhoneManagerCafe1", "ManagerPlacementList/Scroll View/Content/#0", NotYet, kAgain},
+    {"PhoneManagerSlot", "ManagerPlacement/Skill/Layout/#0/#0", NotYet, kAgain},
+    {"ManagerChooseList", "ManagerChoose/Panel", Nothing},
+    {"ManagerChoosePatisserie", "ManagerChoose/Panel/Scroll View/Content/#0", NotYet},
+    {"ManagerChooseConfirm", "ManagerChoose/Confirm", NotYet, kAgain},
+    {"ManagerSkill", "ManagerFocus/Contents/Content/#0", NotYet, kAgain},
+    {"PhoneManagerPatisserie", "ManagerList/Scroll View/Layout", NotYet, kAgain},
+    {"PhoneManagerLevelUpInfo", "ManagerInfo/Info/LevelInfoGuide", Nothing},
+    {"PhoneManagerSkillInfo", "ManagerInfo/Info/SkillInfoGuide", Nothing},
+    {"PhoneManagerUniqueAct", "ManagerInfo/TabButtons/#0/#0/#1", NotYet},
+    {"PhoneManagerSkill", "ManagerInfo/TabButtons/#0/#1/#1", NotYet},
+    {"PhonePhotoApp", "Main/Layout/Layout/#4", NotYet, kAgain},
+    {"PhonePhotoAppUserLevel", "PhotoApp/ProfileView/UserInfo/TutorialGuideArea", Nothing},
+    {"PhonePhotoAppNewFeed", "PhotoApp/FeedView/Buttons/#1/TutorialGuideArea", NotYet, kAgain},
+    {"CameraPhotoApp", "Photo/PhotoAppButton/ButtonImage", NotYet, kAgain},
+    {"CameraTakeAPhoto", "Photo/CenterButton/TakeAPhotoImage", NotYet, kAgain},
+    {"PhonePhotoAppNewFeedMood", "PhotoAppNewFeed/Adjective/TutorialGuideArea", Nothing},
+    {"PhonePhotoAppCafe1", "PhotoApp/ProfileView/CafeList/Content/#0", NotYet, kAgain},
+    {"PhonePhotoAppCafeInfo", "PhotoApp/ProfileView/Cafe/Image/TutorialGuideArea", Nothing},
+    {"Gacha", "Home/RightTopButtonLayout/ShopGachaButton", NotYet, kAgain},
+    {"GachaStart", "ShopGacha/GachaStart", NotYet},
+    {"BeforeDrip", "RoastHome/BeforeCafeButton", NotYet},
+    {"ShopStorage", "Shop/StorageButton", NotYet, kAgain},
+    {"VisitorCat", "", Nothing, false, Guest},
+    {"BeanPackaging", "RoastHome/PackagingButton", NotYet},
+    {"OpenBeanPackaging", "RoastHome/CoffeeBeanPackaging/IdleButton", NotYet, kAgain},
+    {"BeanCardSelectArea", "BeanPackaging/SelectedCardPanel/CardLayout", NotYet, kAgain},
+    {"BeanCardSelect", "BeanPackaging/CardListPanel/List/Content", NotYet, kAgain},
+    {"BeanPackagingFlavor", "BeanPackaging/Flavor/FlavorLayout", Nothing},
+    {"BeanCardRecommend", "BeanPackaging/CardListPanel/RecommendButton", Nothing},
+    {"BeanCardSelectConfirm", "BeanPackaging/CardListPanel/SelectButton", NotYet, kAgain},
+    {"BeanPackagingCenterButton", "BeanPackaging/SelectedCardPanel/StartButton", NotYet, kAgain},
+    {"ReceiveConfirm", "ReceiveItem/Confirm", ConfirmReward, kAgain},
+    {"AssetLayout", "BeanPackaging/AssetLayout", Nothing},
+    {"ShowcaseMenuList", "Showcase/Main/MenuSpace", Nothing},
+    {"ShowcaseLevelUp", "Showcase/Main/LevelSpace", Nothing},
+    {"ShowcaseSynergy", "Showcase/SynergyPreview", Nothing},
+    {"SkinTypeButtons", "Skin/SkinTypeButtons", Nothing},
+    {"InteriorWallpaperTypeButton", "Skin/SkinTypeButtons", NotYet, kAgain},
+    {"InteriorWallpaperSelect", "Skin/SkinPanel", NotYet, kAgain},
+    {"SkinSelectedSpace", "Skin/SkinSelectedSpace", Nothing},
+    {"SkinPanel", "Skin/SkinPanel", Nothing},
+    {"WorkerSkinSelect", "Skin/SkinPanel", NotYet, kAgain},
+    {"FittingRoomWorker", "", Nothing},
+    {"WorkerSkinFittingRoom", "", Nothing},
+    {"WorkerSkinMenuTowerSelect", "Skin/SkinTypeButtons", NotYet, kAgain},
+    {"SelectNonSelectedWorkerSkin", "Skin/SkinPanel", NotYet, kAgain},
+    {"CashierObject", "", Nothing},
+    {"Prestige", "WorldMap/Prestige", NotYet, kAgain},
+};
+// clang-format on
+}  // namespace
+
+const std::vector<GuideSpot>& GuideSpot::All() { return kSpots; }
+const GuideSpot* GuideSpot::Find(const std::string& name) {
+  auto spot = std::ranges::find(kSpots, name, &GuideSpot::Name);
+  return spot == kSpots.end() ? nullptr : &*spot;
+}
+
+std::optional<WindowName> GuideSpot::Window() const { return ParseEnum<WindowName>(Path.substr(0, Path.find('/'))); }
+
+SceneObject* GuideSpot::FindBelow(SceneObject& window) const {
+  auto object = &window;
+  std::istringstream steps(Path.substr(Path.find('/') + 1));
+  for (std::string step; object && std::getline(steps, step, '/');)
+    object =
+        step[0] == '#' ? object->Child(std::stoi(step.substr(1))) : ObjectFiles::FindBelow(object->Children(), step);
+  return object;
+}
