@@ -23,10 +23,11 @@ struct GuideSpotsTest : testing::Test {
   }
 };
 
-// Lists get a few cells, as if they had items.
+// Lists get some cells, as if they had items: the phone has the most.
 void FillLists(SceneObject& window) {
   for (auto list : window.GetAll<ItemList>(true))
-    while (list->Object().ChildCount() < 3 && !list->Templates.empty()) list->Templates[0].Spawn(&list->Object());
+    while (list->Object().ChildCount() < 8 && !list->Templates.empty())
+      list->Templates[0].Spawn(&list->Object(), [](SceneObject& cell) { cell.Add<ContextHolder>(); });
 }
 
 TEST_F(GuideSpotsTest, StoriesAndLayoutsKnowTheSpots) {
