@@ -8,6 +8,8 @@
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/home/main_window_context.h"
 #include "game/ui/windows/home/world_window_context.h"
 
 namespace {
@@ -62,6 +64,24 @@ TEST_F(GameTest, TheFirstVisitEndsInAnOpenCafeThatStaysOpen) {
   }
   EXPECT_EQ(TopWindow(), "Home") << "the opening and the story play only once";
   EXPECT_TRUE(SaveDataContainer::Instance()->TowerDataModel()->GetTowerModel(300));
+}
+
+TEST_F(GameTest, AnotherLanguageShowsAtOnceAndStays) {
+  OpenTheCafe();
+  Game.Press("Home/PhoneButton");
+  Game.RunSeconds(1);
+  for (auto& app : WindowContextContainer::Instance()->Get<MainWindowContext>()->Apps)
+    if (app->AppType == AppType::Setting) app->OpenApp();
+  Game.RunSeconds(1);
+  Game.Press("Setting/Language");
+  Game.RunSeconds(1);
+  Game.Expect("LanguageSettings/Title", "Language");
+  Canvas::Tap(*PlayScript::Find("LanguageSettings/Layout")->Children()[1]);
+  Game.RunSeconds(0.1);
+  Game.Expect("LanguageSettings/Title", "Sprache");
+  Game.Boot();
+  EXPECT_EQ(Localization::Language(), "German");
+  Localization::SetLanguage("English");  // for the tests after this one
 }
 
 TEST_F(GameTest, ABadgeTellsWhetherATowerCanBeBuilt) {

@@ -5,6 +5,7 @@
 
 #include "game/app/scenes/scene_control.h"
 #include "game/foundation/hashed_preferences.h"
+#include "game/foundation/links.h"
 #include "game/save/save_load_facade.h"
 #include "game/server/login_failure.h"
 #include "game/ui/context_control.h"
@@ -159,8 +160,7 @@ namespace {
 Task<> TellFailure(LoginFailure failure) {
   using enum LoginFailReason;
   co_await ContextControl::OpenConfirmPopup({.Title = failure.Title, .Text = failure.Text});
-  if (failure.Reason == VERSION_UPDATE_REQUIRED)
-    Device::OpenUrl(Json::parse(Files::Read(Files::ContentFolder() + "/settings/links.json").value()).at("store"));
+  if (failure.Reason == VERSION_UPDATE_REQUIRED) Links::Open("store");
   if (failure.Reason == QUIT_REQUESTED || failure.Reason == SERVER_CLOSED || failure.Reason == VERSION_UPDATE_REQUIRED)
     Program::Quit();
   else

@@ -1,5 +1,7 @@
 #include "game/app/services/video_player_controller.h"
 
+#include "game/app/services/sound_manager.h"
+
 FIELDS(VideoPlayerController)
 
 void VideoPlayerController::Created() {
@@ -8,6 +10,10 @@ void VideoPlayerController::Created() {
 }
 
 Answer<> VideoPlayerController::Play() {
+  auto sound = SoundManager::Instance();
+  sound->SetVolume(SoundChannel::BGM, 0);
+  sound->SetVolume(SoundChannel::SFX, 0);
+  sound->SetVolume(SoundChannel::Video, 1);
   _end.emplace();
   Listen(_videoPlayer->OnEnded, &VideoPlayerController::Skip);
   _videoPlayer->Play();
@@ -15,5 +21,9 @@ Answer<> VideoPlayerController::Play() {
 }
 
 void VideoPlayerController::Skip() {
-  if (auto end = std::exchange(_end, {})) end->Give();
+  auto end = std::exchange(_end, {});
+  if (!end) return;
+  SoundManager::Instance()->ApplyVolumePreferences();
+  SoundManager::Instance()->SetVolume(SoundChannel::Video, 0);
+  end->Give();
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-// Plays the video of its scene and tells its end.
+// Plays the video of its scene, without the game's own sounds, and tells its end.
 class VideoPlayerController : public Component {
  public:
   Answer<> Play();  // comes at the end, or when the player skips it

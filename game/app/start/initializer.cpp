@@ -121,15 +121,9 @@ Task<> Initializer::ShowOpening() {
 }
 
 Task<> Initializer::PlayOpeningVideo() {
-  auto sound = SoundManager::Instance();
-  sound->SetVolume(SoundChannel::BGM, 0);
-  sound->SetVolume(SoundChannel::SFX, 0);
-  sound->SetVolume(SoundChannel::Video, 1);
   Preferences::SetInt(VideoWatchedKey, 1);
   Preferences::Save();
   co_await Scenes::FindFirst<VideoPlayerController>()->Play();
-  sound->ApplyVolumePreferences();
-  sound->SetVolume(SoundChannel::Video, 0);
   WindowContext<LoadWithOpeningVideoWindowContext>()->SetOpeningVideoEnded();
   co_await SceneLoader::Unload(SceneName::OpeningVideo);
   _isOpeningVideoEnded = true;

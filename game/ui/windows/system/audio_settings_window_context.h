@@ -1,0 +1,14 @@
+#pragma once
+
+// Music, sounds and vibration. Each change is heard and stored at once.
+class AudioSettingsWindowContext : public Context {
+ public:
+  Property<bool> BgmToggle, SfxToggle, HapticToggle;
+  Property<float> BgmVolume, SfxVolume;  // 0 to 1, kept while the switch is off
+  void Initialize() override;
+
+ private:
+  void Bind(Property<bool>& toggle, const char* key);
+  void Bind(Property<float>& volume, const char* key);
+  void Apply();
+};

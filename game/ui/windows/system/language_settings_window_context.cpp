@@ -1,0 +1,27 @@
+#include "game/ui/windows/system/language_settings_window_context.h"
+
+#include "game/save/models/user_data_model.h"
+#include "game/save/save_data_container.h"
+
+FIELDS(SelectableCellContext, Name, IsSelected, PressSelectButton)
+FIELDS(LanguageSettingsWindowContext, LanguageCells)
+
+void LanguageSettingsWindowContext::Initialize() {
+  for (auto& language : Localization::Languages()) {
+    if (language == "Comment") continue;  // the last column
+    auto cell = Make<SelectableCellContext>(language, Localization::TextIn("Localize", language));
+    Listen(cell->OnSelected, &LanguageSettingsWindowContext::OnLanguageSelected);
+    LanguageCells.Add(cell);
+  }
+  RefreshSelection();
+  Listen(Localization::OnChanged, &LanguageSettingsWindowContext::RefreshSelection);
+}
+
+void LanguageSettingsWindowContext::RefreshSelection() {
+  for (auto& cell : LanguageCells) cell->IsSelected.Set(cell->Key == Localization::Language());
+}
+
+void LanguageSettingsWindowContext::OnLanguageSelected(const std::string& language) {
+  Localization::SetLanguage(language);
+  SaveDataContainer::Instance()->UserDataModel()->SetLanguage(Localization::LanguageCode());
+}

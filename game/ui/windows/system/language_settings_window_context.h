@@ -1,0 +1,23 @@
+#pragma once
+
+// One choice of a list where one is selected.
+class SelectableCellContext : public Context {
+ public:
+  const std::string Key;
+  Property<std::string> Name;
+  Property<bool> IsSelected;
+  Event<std::string> OnSelected;  // with the key
+
+  SelectableCellContext(std::string key, std::string name) : Key(std::move(key)), Name(std::move(name)) {}
+  void PressSelectButton() { OnSelected.Raise(Key); }
+};
+
+// The languages, each under its own name. A choice changes all texts at once.
+class LanguageSettingsWindowContext : public Context {
+ public:
+  Collection<SelectableCellContext> LanguageCells;
+  void Initialize() override;
+
+ private:
+  void OnLanguageSelected(const std::string& language), RefreshSelection();
+};
