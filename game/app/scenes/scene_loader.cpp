@@ -58,6 +58,17 @@ Task<> SceneLoader::Process(SceneTransitionDefinition change, SceneLoadOptions o
   done.Give(isDone);
 }
 
+namespace {
+// What hides a change goes with it, also when it fails: the popup that tells so lies below.
+struct Cover {
+  std::vector<Ref<SceneTransitionDecorator>> Decorators;
+  ~Cover() {
+    for (auto& decorator : Decorators)
+      if (decorator) decorator->Object().Destroy();
+  }
+};
+}  // namespace
+
 Task<> SceneLoader::Change(SceneTransitionDefinition change, SceneLoadOptions options) {
   auto call = [](const Action& action) {
     if (action) Log::Guard("SceneLoader", action);
@@ -65,13 +76,13 @@ Task<> SceneLoader::Change(SceneTransitionDefinition change, SceneLoadOptions op
   if (!Scenes::FindFirst<SceneTransitionDecoratorLoader>()) co_await Scenes::Load(SceneName::SceneLoader, true);
   Ref<SceneTransitionDecoratorLoader> loader = Scenes::FindFirst<SceneTransitionDecoratorLoader>();
 
+  auto& [from, to] = change;
   call(options.OnSceneProcessingStarted);
-  auto decorators = loader->Create(options.OverridingDecoratorKeys.value_or(loader->KeysFor(change)));
-  for (auto& decorator : decorators) co_await decorator->Show();
+  if (!to.empty()) co_await DownloadWithConfirm({to}, false);  // asks the player, so before anything is covered
+  Cover cover{loader->Create(options.OverridingDecoratorKeys.value_or(loader->KeysFor(change)))};
+  for (auto& decorator : cover.Decorators) co_await decorator->Show();
   call(options.OnLoaderSceneReady);
 
-  auto& [from, to] = change;
-  if (!to.empty()) co_await DownloadWithConfirm({to}, false);  // while there still is a scene to go back to
   if (!from.empty()) {
     co_await Scenes::Unload(from);
     call(options.OnSourceSceneUnloaded);
@@ -81,10 +92,8 @@ Task<> SceneLoader::Change(SceneTransitionDefinition change, SceneLoadOptions op
     call(options.OnDestinationSceneLoaded);
   }
   co_await NextFrame();
-  for (auto& decorator : decorators)
+  for (auto& decorator : cover.Decorators)
     if (decorator) co_await decorator->Hide();
-  for (auto& decorator : decorators)
-    if (decorator) decorator->Object().Destroy();
 }
 
 // ---- downloads

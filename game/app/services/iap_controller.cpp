@@ -58,6 +58,7 @@ Task<> IAPController::Grant(StorePurchase purchase) {
     shop->AddTransaction(purchase.TransactionId);
     ProductGive(purchase.ProductId);
     co_await SaveLoadFacade::Backup(false, false);
+    co_await Preferences::Save();  // on the disk before the store forgets it
     Report("payment", purchase.ProductId, {{"payment_num", 1}, {"order_id", purchase.TransactionId}});
     AttributionManager::TrackEvent(AttributionEvent::FIRST_PURCHASE);
     if (auto product = Products.Find(purchase.ProductId))

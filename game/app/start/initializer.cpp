@@ -1,6 +1,6 @@
 #include "game/app/start/initializer.h"
 
-#include "services/analytics.h"
+#include "services/card.h"
 #include "services/cloud.h"
 
 #include "game/app/scenes/scene_control.h"
@@ -73,7 +73,10 @@ Task<> Initializer::Run() {
   }
   if (!end) co_return;
   Cloud::Report("[Initializer] " + end->Title);
-  co_await ContextControl::OpenConfirmPopup({.Title = end->Title, .Text = end->Text, .IsDeadEnd = true});
+  if (UIWindow::Get(WindowName::Confirm))
+    co_await ContextControl::OpenConfirmPopup({.Title = end->Title, .Text = end->Text, .IsDeadEnd = true});
+  else  // the windows themselves are missing
+    co_await Card::Ask(end->Title, end->Text, {Localization::Text("UI/Quit")});
   Program::Quit();
 }
 
@@ -123,7 +126,7 @@ Task<> Initializer::ShowOpening() {
 Task<> Initializer::PlayOpeningVideo() {
   Preferences::SetInt(VideoWatchedKey, 1);
   Preferences::Save();
-  co_await Scenes::FindFirst<VideoPlayerController>()->Play();
+  if (auto video = Scenes::FindFirst<VideoPlayerController>()) co_await video->Play();
   WindowContext<LoadWithOpeningVideoWindowContext>()->SetOpeningVideoEnded();
   co_await SceneLoader::Unload(SceneName::OpeningVideo);
   _isOpeningVideoEnded = true;

@@ -36,5 +36,4 @@ class Initializer : public Singleton<Initializer> {
 
   bool _isOpeningVideoEnded = true;
   double _stepStart = 0, _loadingStart = 0;
-  std::vector<Asset> _persistentAssets;  // stay loaded with this object
 };
