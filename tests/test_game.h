@@ -5,6 +5,8 @@
 // The whole game without a window, on the real content, with a folder, a clock and random numbers of its own.
 class TestGame {
  public:
+  std::string Content = CONTENT_FOLDER;
+
   TestGame() : _folder(std::filesystem::temp_directory_path() / fmt::format("mugwell-{}", getpid())) {
     std::filesystem::remove_all(_folder);
     GameServer::SetFolder(_folder / "server");
@@ -18,7 +20,7 @@ class TestGame {
   void Boot(TimeSpan away = {}) {
     auto now = _hasBooted ? Clock::UtcNow() + away : DateTime::Of(2026, 3, 2, 9, 0, 0, DateTime::Utc);
     if (std::exchange(_hasBooted, true)) Program::End();
-    Program::Start(CONTENT_FOLDER, _folder / "player");
+    Program::Start(Content, _folder / "player");
     Clock::Set(now, TimeSpan(0));
     Random::Seed(1);
     RunSeconds(1);
