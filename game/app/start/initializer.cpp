@@ -46,7 +46,7 @@
 #include "game/ui/windows/system/manage_account_window_context.h"
 #include "game/ui/windows/system/title_window_context.h"
 
-FIELDS(Initializer)
+FIELDS(Initializer, Curtain)
 
 namespace {
 constexpr auto VideoWatchedKey = "OPENING_VIDEO_WATCHED";
@@ -120,6 +120,7 @@ Task<> Initializer::ShowOpening() {
     _isOpeningVideoEnded = false;
     StartRoutine("Video", PlayOpeningVideo());
   }
+  if (Curtain) Curtain->Destroy();
   CloudServicesManager::LogDesignEvent("AfterATTOptIn");
 }
 

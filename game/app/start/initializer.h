@@ -8,6 +8,7 @@ class Initializer : public Singleton<Initializer> {
  public:
   bool IsInitialized = false;
   Event<> OnInitialized;
+  Ref<SceneObject> Curtain;  // hides the street until there is a window
 
  protected:
   void OnStart() override;
