@@ -41,6 +41,7 @@ class SimulatedPlayer {
                                                                {"ReceiveItem", "ReceiveItem/Confirm"},
                                                                {"TutorialGuide", "TutorialGuide/Guide/Button"},
                                                                {"Confirm", "Confirm/Confirm"},
+                                                               {"Notice", "Notice/Close"},
                                                                {"FocusMode", "FocusMode/Cancel"}};
     auto top = TopWindow();
     if (top == "Home") return PlayAtHome();

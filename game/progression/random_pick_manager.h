@@ -7,7 +7,10 @@
 class RandomPickManager : public Singleton<RandomPickManager> {
  public:
   Item GetManagerReward(int managerIndex) { return {ItemType::Manager, 1, managerIndex}; }
-  Answer<> GrantManager(std::vector<Item> managers) { return Given(); }
+  Answer<> GrantManager(std::vector<Item> managers) {
+    for (auto& manager : managers) Item::AddItem(manager);
+    return Given();
+  }
   std::vector<int> RandomPickManagerIndexesIfNotMaxLevel(bool isNormal, int pickCount, int exceptManagerIndex) {
     return {};
   }

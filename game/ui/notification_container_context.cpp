@@ -13,8 +13,9 @@
 #include "game/ui/windows/floor/construct_window_context.h"
 #include "game/ui/windows/floor/worker_window_context.h"
 #include "game/ui/windows/home/world_window_context.h"
+#include "game/ui/windows/system/post_window_context.h"
 
-FIELDS(NotificationContainerContext, Facility, Worker, OfflineReward, WorldMap, Phone)
+FIELDS(NotificationContainerContext, Facility, Worker, OfflineReward, WorldMap, Post, Phone)
 
 namespace {
 
@@ -34,6 +35,10 @@ bool CanBuyCafe() {
   window->RefreshAllCafe();
   return window->IsCafePurchasable();
 }
+bool HasNewPost() {
+  auto window = WindowContextContainer::Instance()->Get<PostWindowContext>();
+  return window && GameLogic::Content().IsContentUnlocked(ContentType::Post) && window->HasNews();
+}
 
 }  // namespace
 
@@ -49,7 +54,8 @@ void NotificationContainerContext::Refresh(BadgeType type) {
   if (type == BadgeType::Worker) badges->Worker.Set(CanHireWorker());
   if (type == BadgeType::OfflineReward) badges->RefreshOfflineReward();
   if (type == BadgeType::WorldMap) badges->WorldMap.Set(CanBuyCafe());
-  badges->Phone.Set(badges->Facility.Get() || badges->Worker.Get());
+  if (type == BadgeType::Post) badges->Post.Set(HasNewPost());
+  badges->Phone.Set(badges->Facility.Get() || badges->Worker.Get() || badges->Post.Get());
 }
 
 void NotificationContainerContext::RefreshAllNotifications() {
@@ -59,7 +65,10 @@ void NotificationContainerContext::RefreshAllNotifications() {
 }
 
 Property<bool>* NotificationContainerContext::BadgeOf(AppType app) {
-  return app == AppType::Facility ? &Facility : app == AppType::Staffing ? &Worker : nullptr;
+  return app == AppType::Facility   ? &Facility
+         : app == AppType::Staffing ? &Worker
+         : app == AppType::Mail     ? &Post
+                                    : nullptr;
 }
 
 void NotificationContainerContext::OnAssetChanged(ChangeEventType type, const std::any&) {
@@ -70,6 +79,7 @@ void NotificationContainerContext::OnAssetChanged(ChangeEventType type, const st
     Refresh(BadgeType::Facility);
   if (type == MouseCoin || isTowerAdded || type == WatchedStory) Refresh(BadgeType::Worker);
   if (type == ChangeEventType::Fame || type == Manager || type == Cash) Refresh(BadgeType::WorldMap);
+  if (type == ChangeEventType::Fame) Refresh(BadgeType::Post);
 }
 
 void NotificationContainerContext::RefreshOfflineReward() {

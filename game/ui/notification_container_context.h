@@ -14,6 +14,7 @@ class NotificationContainerContext : public Context {
   Property<bool> Worker;         // a mouse can be hired
   Property<bool> OfflineReward;  // the cold brew is full
   Property<bool> WorldMap;       // a cafe can be bought
+  Property<bool> Post;           // unread mail
   Property<bool> Phone;          // one of its apps has a badge
 
   static std::shared_ptr<NotificationContainerContext> Shared();

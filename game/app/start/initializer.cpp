@@ -44,6 +44,8 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/system/load_window_context.h"
 #include "game/ui/windows/system/manage_account_window_context.h"
+#include "game/ui/windows/system/notice_window_context.h"
+#include "game/ui/windows/system/post_window_context.h"
 #include "game/ui/windows/system/title_window_context.h"
 
 FIELDS(Initializer, Curtain)
@@ -259,8 +261,10 @@ Task<> Initializer::OpenDoor() {
   UINavigation::Pop(opening);
   UINavigation::Push(WindowName::InGame);
   UINavigation::Push(WindowName::Home, {.KeepsBeforeInteractable = true});
-  if (GameLogic::Content().IsContentUnlocked(ContentType::Notice) && !BackendManager::Instance()->Notices().empty() &&
-      UINavigation::Push(WindowName::Notice))
+  auto notices = WindowContext<NoticeWindowContext>();
+  notices->IsOpenInSetting.Set(false);
+  if (GameLogic::Content().IsContentUnlocked(ContentType::Notice) && !notices->ShouldIgnoreNotice.Get() &&
+      !BackendManager::Instance()->Notices().empty() && UINavigation::Push(WindowName::Notice))
     co_await Until([] { return !UINavigation::ContainsWindow(WindowName::Notice); });
   co_await NextFrame();
 
@@ -289,4 +293,5 @@ void Initializer::GrantPreOrderReward() {
   SaveDataContainer::Instance()->PostDataModel()->AddPost(
       PostDataModel::MakeInGameRewardPost(id, Localization::Text("UI/Preregistration/Title"), "",
                                           BackendManager::DateTimeUtcNow() + std::chrono::days(300), rewards));
+  WindowContext<PostWindowContext>()->SetNews(true);
 }

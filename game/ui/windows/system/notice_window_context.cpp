@@ -1,0 +1,92 @@
+#include "game/ui/windows/system/notice_window_context.h"
+
+#include "game/cafe/camera_manager.h"
+#include "game/foundation/collection_extensions.h"
+#include "game/foundation/date_time_util.h"
+#include "game/foundation/text_util.h"
+#include "game/ui/ui_navigation.h"
+
+FIELDS(NoticeCellContext, HeaderText, BodyText, ConfirmButtonTextTerm, HeaderImage, IsUrlIncluded, PressConfirmButton)
+FIELDS(NoticeWindowContext, ShouldIgnoreNotice, IsAllConfirmedNotice, IsOpenInSetting, Page, NoticeCells,
+       NavigationDotContexts, PressCancelButton, PressNextButton)
+
+namespace {
+
+constexpr auto kIgnore = "IGNORE_NOTICE", kIgnoreUntil = "IGNORE_NOTICE_REFRESH_TIME";
+
+bool IsIgnored() {
+  auto until = DateTimeUtil::TryParseExactLocalString(Preferences::GetText(kIgnoreUntil),
+                                                      DateTimeUtil::DateTimeFormat::yyyyMMdd);
+  return Preferences::GetInt(kIgnore) == 1 && until && BackendManager::DateTimeLocalNow() < *until;
+}
+
+void AllowCamera(bool isAllowed) {
+  if (!CameraManager::HasInstance()) return;
+  CameraManager::Instance()->AllowPan(isAllowed);
+  CameraManager::Instance()->AllowZoom(isAllowed);
+}
+
+}  // namespace
+
+// ---- a page
+
+NoticeCellContext::NoticeCellContext(const NoticePayload& notice)
+    : HeaderText(notice.Title), BodyText(notice.Content), HeaderImage(notice.Texture), _url(notice.LinkUrl) {
+  auto term = notice.LinkButtonName;
+  auto comma = term.find(',');
+  if (auto priority = TextUtil::TryParseInt(term.substr(0, comma))) {
+    Priority = *priority;
+    if (comma != std::string::npos) term = term.substr(comma + 1, term.find(',', comma + 1) - comma - 1);
+  }
+  ConfirmButtonTextTerm.Set(Localization::Find(term) ? term : "UI/Notice/Button/Confirm");
+  IsUrlIncluded.Set(!_url.empty() && _url != "http://" && _url != "https://");
+}
+
+void NoticeCellContext::PressConfirmButton() {
+  IsUrlIncluded.Get() ? Device::OpenUrl(_url) : Log::Error("Invalid URL: {}", _url);
+}
+
+// ---- the window
+
+void NoticeWindowContext::Initialize() {
+  ShouldIgnoreNotice.Set(IsIgnored());
+  Listen(ShouldIgnoreNotice.OnChanged, &NoticeWindowContext::SaveIgnoreNotice);
+  Listen(Page.OnChanged, &NoticeWindowContext::OnPageChanged);
+  if (auto window = UIWindow::Get(WindowName::Notice)) {
+    Listen(window->OnShowing, &NoticeWindowContext::OnShowing);
+    Listen(window->OnDequeued, [] { AllowCamera(!UINavigation::ContainsWindow(WindowName::Main)); });
+  }
+}
+
+// Until the next midnight.
+void NoticeWindowContext::SaveIgnoreNotice() {
+  bool isIgnored = ShouldIgnoreNotice.Get();
+  auto tomorrow = BackendManager::DateTimeLocalNow() + std::chrono::days(1);
+  Preferences::SetText(kIgnoreUntil, isIgnored ? tomorrow.Text(DateTimeUtil::DateTimeFormat::yyyyMMdd) : "");
+  Preferences::SetInt(kIgnore, isIgnored);
+  Preferences::Save();
+}
+
+void NoticeWindowContext::OnShowing() {
+  DisposeAll(NoticeCells);
+  DisposeAll(NavigationDotContexts);
+  for (auto& notice : Shuffle(BackendManager::Instance()->Notices())) {
+    NoticeCells.Add(Make<NoticeCellContext>(notice));
+    NavigationDotContexts.Add(Make<BoolContext>());
+  }
+  Sort(NoticeCells, [](auto& a, auto& b) { return a->Priority < b->Priority; });
+  Page.Set(0);
+  OnPageChanged();
+  AllowCamera(false);
+}
+
+void NoticeWindowContext::OnPageChanged() {
+  int last = NavigationDotContexts.Count() - 1;
+  for (int i = 0; i <= last; i++) NavigationDotContexts[i]->Value.Set(i == Page.Get());
+  if (!IsOpenInSetting.Get() && Page.Get() == last) IsAllConfirmedNotice.Set(true);
+}
+
+void NoticeWindowContext::PressNextButton() {
+  if (Page.Get() + 1 < NoticeCells.Count()) Page.Set(Page.Get() + 1);
+}
+void NoticeWindowContext::PressCancelButton() { UINavigation::Pop(); }

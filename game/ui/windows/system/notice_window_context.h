@@ -1,0 +1,36 @@
+#pragma once
+
+#include "game/server/backend_manager.h"
+#include "game/ui/value_contexts.h"
+
+// A page with news. The text of its link button may begin with a priority: "3,UI/Notice/Button/Go".
+class NoticeCellContext : public Context {
+ public:
+  Property<std::string> HeaderText, BodyText, ConfirmButtonTextTerm;
+  Property<Picture> HeaderImage;
+  Property<bool> IsUrlIncluded;
+  int Priority = std::numeric_limits<int>::max();  // low ones come first
+
+  explicit NoticeCellContext(const NoticePayload& notice);
+  void PressConfirmButton();
+
+ private:
+  std::string _url;
+};
+
+// The operator's news, a page each. The player can do without them for the rest of the day.
+class NoticeWindowContext : public Context {
+ public:
+  Property<bool> ShouldIgnoreNotice;
+  Property<bool> IsAllConfirmedNotice;  // the last page was seen: now the player may tick that
+  Property<bool> IsOpenInSetting;
+  Property<int> Page;
+  Collection<NoticeCellContext> NoticeCells;
+  Collection<BoolContext> NavigationDotContexts;
+
+  void Initialize() override;
+  void PressCancelButton(), PressNextButton();
+
+ private:
+  void OnShowing(), OnPageChanged(), SaveIgnoreNotice();
+};
