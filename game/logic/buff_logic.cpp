@@ -29,10 +29,25 @@ std::string TimerKeyOf(BuffType type) {
   }
 }
 
+Action EndOf(BuffType type) {
+  return [type] {
+    if (GameLogic::IsInitialized()) GameLogic::Buff().DeactivateBuff(type);
+  };
+}
+
 std::string SkillTexts(SkillCasterType caster) {
   return fmt::format("{}", fmt::join(SkillManager::Instance()->GetFlattenSkillDescriptionsList(caster), "\n"));
 }
 }  // namespace
+
+BuffLogic::BuffLogic() {
+  using Key = TimeDataModel::TimerKey;
+  for (auto& timer : Times()->CountDownTimeModelDict)
+    for (auto [key, type] : {std::pair(Key::BoostBuffActivated, BuffType::Boost),
+                             {Key::SpeedBoostBoxActivated, BuffType::Jazz},  // of any cafe
+                             {Key::RemoveAd, BuffType::RemoveAd}})
+      if (timer.Key.starts_with(key)) timer.OnExecuted = EndOf(type);
+}
 
 bool BuffLogic::IsBuffActivatedPermanently(BuffType type) {
   if (type == BuffType::RemoveAd) return GameLogic::Shop().IsPurchasedAndReceived(RemoveAdProduct);
@@ -74,14 +89,12 @@ bool BuffLogic::IsBuffActivatedAndValid(BuffType type) {
 
 void BuffLogic::ActivateBuff(BuffType type, int durationSeconds) {
   auto key = TimerKeyOf(type);
-  if (auto timer = key.empty() ? nullptr : Times()->CountDownTimeModelDict.Find(key)) {
-    timer->AddEndTime(durationSeconds);
-  } else if (!key.empty()) {
-    auto now = BackendManager::DateTimeUtcNow();
-    Times()->AddCountDownTimer(key, now, now + std::chrono::seconds(durationSeconds), {}, [type] {
-      if (GameLogic::IsInitialized()) GameLogic::Buff().DeactivateBuff(type);
-    });
-  }
+  auto now = BackendManager::DateTimeUtcNow();
+  std::chrono::seconds duration(durationSeconds);
+  if (auto timer = key.empty() ? nullptr : Times()->CountDownTimeModelDict.Find(key))
+    timer->SetEndTime(std::max(timer->EndTime, now) + duration);
+  else if (!key.empty())
+    Times()->AddCountDownTimer(key, now, now + duration, {}, EndOf(type));
   OnBuffActivated.Raise(type);
 }
 

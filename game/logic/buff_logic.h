@@ -10,6 +10,7 @@ class BuffLogic : public FeatureLogic {
  public:
   Event<BuffType> OnBuffActivated, OnBuffDeactivated;
 
+  BuffLogic();  // buffs of the last session go on, and end in this one
   static bool CanHaveBuffExpiration(BuffType type) { return type <= BuffType::RemoveAd; }
   bool IsBuffActivatedPermanently(BuffType type), IsBuffActivated(BuffType type);
   bool IsBuffExpirationValid(BuffType type), IsBuffActivatedAndValid(BuffType type);
