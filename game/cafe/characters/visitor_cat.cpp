@@ -29,6 +29,7 @@ void VisitorCat::OnInitialized() {
 }
 
 void VisitorCat::SitDown() {
+  _isSeated = true;
   ShowFromFront();
   StartRoutine("Wait", WaitForMenu());
   OnReachedTarget.Raise();

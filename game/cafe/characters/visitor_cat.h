@@ -7,6 +7,7 @@ class VisitorCat : public Cat {
  public:
   Event<> OnReachedTarget;  // it sits at the bar
 
+  bool IsSeated() const { return _isSeated; }
   void StopWaitingForMenu();
   void EatMenu(int menuIndex);
 
@@ -17,5 +18,6 @@ class VisitorCat : public Cat {
   void SitDown();
   Task<> WaitForMenu();
   void OnEatComplete(int track);
+  bool _isSeated = false;
   float _waitingTime = 0;
 };

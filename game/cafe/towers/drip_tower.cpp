@@ -72,7 +72,12 @@ Task<> DripTower::Brew() {
   IsCooking = false;
   SetProgress(0);
   co_await Seconds(serving);
-  if (auto cat = CafeSceneManager::Instance()->VisitorCat) cat->EatMenu(TowerIndex());
+  // Another guest may have come meanwhile. One that still walks in orders for itself.
+  if (auto cat = CafeSceneManager::Instance()->VisitorCat; cat && cat->IsSeated()) {
+    SetCookable(false);
+    cat->StopWaitingForMenu();
+    cat->EatMenu(TowerIndex());
+  }
   co_await NextFrame();
   DisappearOwner();
 }

@@ -104,7 +104,7 @@ vec3 IngredientTower::GetQueueForwardPos(const WorkerMouse& worker) const {
 vec3 IngredientTower::RationEndPosition() const { return ServingPosition() + vec3(0, 0, 1); }
 
 bool IngredientTower::CanRation(const WorkerMouse& worker) const {
-  return _isRationing && Volume > 0 && QueueIndex(worker) == 0;
+  return _isRationing && Volume > 0 && QueueIndex(worker) == 0 && GetCount(TargetMenuTowerIndex()) > 0;
 }
 void IngredientTower::Rationing() {
   if (Volume <= 0) return;
