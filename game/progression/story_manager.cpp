@@ -115,6 +115,7 @@ void StoryManager::PlayStory(StoryType type, int typeParam, int storyIndex, bool
                                   condition->ConditionType == StoryConditionType::HardCoded);
   if (story->CafeId == SceneControl::CurrentCafeIndex() || isAnywhere) {
     _isPlaying = true;
+    _story = story;
     StartRoutine("Story", PlayLines(story, story->LocalKey + storyIndex % 100, isUIPopAll));
     return;
   }
@@ -178,6 +179,12 @@ void StoryManager::ResumeStory(bool isPopAll, bool isResetCurrentCamera) {
   if (isResetCurrentCamera) _camera = CameraAnchorType::None;
 }
 void StoryManager::SkipStory() { _isSkipping = true; }
+void StoryManager::KillStory(bool isSkipUIRestore, bool isSkipCameraRestore) {
+  if (!_isPlaying) return;
+  StopRoutine("Story");  // and with it the text and the event of its line
+  End(isSkipUIRestore, isSkipCameraRestore);
+  AddWatchedStory(*_story);
+}
 
 // ---- what follows from having seen one
 

@@ -9,7 +9,8 @@ using DataTable::StoryType;
 
 // Unlocks the stories of the owner and the cats as the player gets on, and plays them line by line.
 // story_manager.cpp           which story, and when
-// story_manager_sequence.cpp  the lines, their texts and what happens in them
+// story_manager_sequence.cpp  the lines and their texts
+// story_events.cpp            what happens in them
 class StoryManager : public Singleton<StoryManager> {
  public:
   Event<bool> OnStoryPlaying;
@@ -34,7 +35,8 @@ class StoryManager : public Singleton<StoryManager> {
   void StartForceStoryTrigger();  // plays what is due when the player is idle at home
   void PauseStory();
   void ResumeStory(bool isPopAll, bool isResetCurrentCamera);
-  void SkipStory();  // up to the next line that needs the player
+  void SkipStory();                                                // up to the next line that needs the player
+  void KillStory(bool isSkipUIRestore, bool isSkipCameraRestore);  // at once; it counts as seen
 
  private:
   void UnlockStoryAndFeed(int cafeIndex, StoryConditionType type, int parameter0, int parameter1);
@@ -49,12 +51,13 @@ class StoryManager : public Singleton<StoryManager> {
   Task<> PlayLines(const StoryInfo* story, int key, bool isPopAll);
   Task<> PlayLine(StoryType type, int key, const DataTable::Story& line);
   Task<> SetScene(const DataTable::Story& line);
-  Task<> RunEvent(const DataTable::Story& line);
+  static Task<> RunEvent(std::string name);
   Task<> ReadText(StoryType type, int key, const DataTable::Story& line);
   static void LeaveCats(const DataTable::Story& line);
-  void End();
+  void End(bool isSkipUIRestore = false, bool isSkipCameraRestore = false);
 
   bool _isPlaying = false, _isPaused = false, _isSkipping = false;
+  const StoryInfo* _story = nullptr;  // the last one that played
   int _lineKey = 0;
   CameraAnchorType _camera = CameraAnchorType::None;
 };

@@ -4,8 +4,6 @@
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/characters/special_cat.h"
-#include "game/cafe/tower_construct_manager.h"
-#include "game/cafe/towers/tower.h"
 #include "game/data/data_container.h"
 #include "game/progression/story_manager.h"
 #include "game/save/models/story_data_model.h"
@@ -52,12 +50,14 @@ Task<> StoryManager::PlayLines(const StoryInfo* story, int key, bool isPopAll) {
   AddWatchedStory(*story);
 }
 
-void StoryManager::End() {
-  _isPlaying = _isSkipping = false;
-  UINavigation::PopAll();
-  UINavigation::Push(WindowName::InGame);
-  UINavigation::Push(WindowName::Home, {.KeepsBeforeInteractable = true});
-  CameraManager::Instance()->Move(CameraAnchorType::Cafe, 1);
+void StoryManager::End(bool isSkipUIRestore, bool isSkipCameraRestore) {
+  _isPlaying = _isSkipping = _isPaused = false;
+  if (!isSkipUIRestore) {
+    UINavigation::PopAll();
+    UINavigation::Push(WindowName::InGame);
+    UINavigation::Push(WindowName::Home, {.KeepsBeforeInteractable = true});
+  }
+  if (!isSkipCameraRestore) CameraManager::Instance()->Move(CameraAnchorType::Cafe, 1);
   OnStoryPlaying.Raise(false);
 }
 
@@ -78,7 +78,7 @@ Task<> StoryManager::PlayLine(StoryType type, int key, const DataTable::Story& l
     co_await Seconds(line.Delay);
   }
   co_await SetScene(line);
-  co_await RunEvent(line);
+  co_await RunEvent(line.Event);
   if (line.SpeakerType == StorySpeakerType::None) co_return;
   if (main) Guide()->SetTutorialGuide(*main);
   Window()->SetStory(type, line);
@@ -124,18 +124,6 @@ void StoryManager::LeaveCats(const DataTable::Story& line) {
   if (!CafeSceneManager::HasInstance()) return;
   if (line.IsCatLeave_0) CafeSceneManager::Instance()->LeaveSpecialCat(0);
   if (line.IsCatLeave_1) CafeSceneManager::Instance()->LeaveSpecialCat(1);
-}
-
-Task<> StoryManager::RunEvent(const DataTable::Story& line) {
-  if (line.Event == "DripBuild") {
-    if (auto order = DataContainer::Instance()->GetBuildOrder(SceneControl::CurrentCafeIndex(), Tower::DripIndex, 0);
-        order && !Tower::GetAnyTower(Tower::DripIndex))
-      TowerConstructManager::Instance()->BeginConstruction(*order);
-  } else if (line.Event == "InstallShowcase") {
-    constexpr double unpacking = 2;
-    CafeSceneManager::Instance()->ActiveObject(ContentType::Showcase);
-    co_await Seconds(unpacking);
-  }
 }
 
 // ---- the text, letter by letter. Its own tags change the speed, pause, or let the speaker do something

@@ -48,6 +48,11 @@ void WorkerCellContext::AddWorker() {
   window->RefreshWorkerList();
 }
 
+void WorkerCellContext::OfferFreeWorker() {
+  if (_ingredientTower) _ingredientTower->IsWorkerCostFree = true;
+  Refresh();
+}
+
 void WorkerWindowContext::Initialize() {
   IsWorkerInviteSkip.Set(Preferences::GetInt(SkipKey) == 1);
   WorkerExpParams.Set("VALUE", fmt::format("{:g}", DataContainer::Instance()->Config.WorkerIncomeMultiplyFactor * 100));

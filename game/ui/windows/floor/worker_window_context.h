@@ -16,6 +16,7 @@ class WorkerCellContext : public Context {
   void Refresh();
   bool IsHirable() const { return IsWorkerAddable.Get() && Item::HasEnough(_cost); }
   void AddWorker();
+  void OfferFreeWorker();  // the next one is a present
 
  private:
   Ref<IngredientTower> _ingredientTower;
