@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "game/app/scenes/scene_control.h"
+#include "game/data/data_container.h"
+#include "game/progression/story_manager.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/models/tower_data_model.h"
@@ -44,6 +46,30 @@ struct GameTest : testing::Test {
       Game.RunSeconds(1.5);
     }
     ASSERT_EQ(TopWindow(), "Home");
+  }
+  void OpenSecondCafe() {
+    OpenTheCafe();
+    SimulatedPlayer player(Game);
+    player.Play(1);
+    auto save = SaveDataContainer::Instance();
+    save->CafeDataModel()->GetCurrentCafeModel()->AddFame(5000);
+    save->ResourceDataModel()->AddCash(1000, {}, "");
+    auto next = WindowContextContainer::Instance()->Get<WorldWindowContext>()->WorldCafes[1];
+    next->Refresh();
+    next->PurchaseCafe();
+    next->MoveToCafe();
+    player.Play(3);
+  }
+  // Taps where the story asks for it, else anywhere, until no story plays.
+  void TapThroughStory(double pause) {
+    constexpr double patience = 120;
+    for (double waited = 0; waited < patience && StoryManager::Instance()->IsPlayingStory(); waited += pause) {
+      if (Game.IsShown("TutorialGuide/Guide/Button"))
+        PlayScript::Press("TutorialGuide/Guide/Button");
+      else
+        PlayScript::Touch({270, 500});
+      Game.RunSeconds(pause);
+    }
   }
 };
 
@@ -110,20 +136,43 @@ TEST_F(GameTest, TheFirstTowersComeInTime) {
 }
 
 TEST_F(GameTest, TheSecondCafeOpensAndTheFirstStays) {
-  OpenTheCafe();
-  SimulatedPlayer player(Game);
-  player.Play(1);
+  OpenSecondCafe();
   auto save = SaveDataContainer::Instance();
-  save->CafeDataModel()->GetCurrentCafeModel()->AddFame(5000);
-  save->ResourceDataModel()->AddCash(1000, {}, "");
-  auto next = WindowContextContainer::Instance()->Get<WorldWindowContext>()->WorldCafes[1];
-  next->Refresh();
-  next->PurchaseCafe();
-  next->MoveToCafe();
-  player.Play(3);
   EXPECT_EQ(SceneControl::CurrentCafeIndex(), 1);
   EXPECT_TRUE(Tower::GetAnyTower(Tower::DripIndex)) << "the new bar";
   EXPECT_TRUE(save->TowerDataModel()->GetTowerModel(300)) << "the old one";
+}
+
+TEST_F(GameTest, EveryStoryPlaysToItsEndByTapsAtAnySpeed) {
+  OpenSecondCafe();
+  auto stories = StoryManager::Instance();
+  for (double pause : {0.04, 0.3, 2.0})
+    for (auto& [type, rows] : DataContainer::Instance()->StoryInfoDict)
+      for (auto& [key, story] : rows) {
+        SCOPED_TRACE(fmt::format("{}, a tap each {} s", key, pause));
+        TapThroughStory(pause);  // one may have begun by itself
+        stories->PlayStory(story.StoryType, story.StoryTypeParam, story.StoryIndex, true);
+        for (int i = 0; i < 30 && !stories->IsPlayingStory(); i++) Game.RunSeconds(1);  // its cafe may have to load
+        ASSERT_TRUE(stories->IsPlayingStory());
+        TapThroughStory(pause);
+        ASSERT_FALSE(stories->IsPlayingStory());
+        EXPECT_TRUE(stories->HasWatchedStory(story.StoryType, story.StoryTypeParam, story.StoryIndex));
+        EXPECT_EQ(TopWindow(), "Home");
+      }
+}
+
+TEST_F(GameTest, AStoryThatIsEndedWhilePausedMakesWayForTheNext) {
+  OpenSecondCafe();
+  auto stories = StoryManager::Instance();
+  TapThroughStory(1);
+  stories->PlayStory(DataTable::StoryType::CatStory, 20000, 100, true);
+  stories->PauseStory();
+  stories->KillStory(false, false);
+  EXPECT_FALSE(stories->IsStoryPaused());
+  EXPECT_EQ(TopWindow(), "Home");
+  EXPECT_TRUE(stories->HasWatchedStory(DataTable::StoryType::CatStory, 20000, 100));
+  stories->PlayStory(DataTable::StoryType::CatStory, 20001, 100, true);
+  EXPECT_TRUE(stories->IsPlayingStory());
 }
 
 }  // namespace
