@@ -155,7 +155,7 @@ TEST_F(GameTest, EveryStoryPlaysToItsEndByTapsAtAnySpeed) {
         for (int i = 0; i < 30 && !stories->IsPlayingStory(); i++) Game.RunSeconds(1);  // its cafe may have to load
         ASSERT_TRUE(stories->IsPlayingStory());
         TapThroughStory(pause);
-        ASSERT_FALSE(stories->IsPlayingStory());
+        ASSERT_FALSE(stories->IsPlayingStory()) << "line " << stories->StoryIndex() << ", top window " << TopWindow();
         EXPECT_TRUE(stories->HasWatchedStory(story.StoryType, story.StoryTypeParam, story.StoryIndex));
         EXPECT_EQ(TopWindow(), "Home");
       }

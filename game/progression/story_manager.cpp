@@ -189,12 +189,12 @@ void StoryManager::KillStory(bool isSkipUIRestore, bool isSkipCameraRestore) {
 // ---- what follows from having seen one
 
 void StoryManager::AddWatchedStory(const StoryInfo& story) {
+  if (story.StoryType == StoryType::MainStory) Saved()->SetWatchingMainStoryIndex(0);  // also after seeing it again
   if (HasWatchedStory(story.StoryType, story.StoryTypeParam, story.StoryIndex)) return;
   if (story.StoryType == StoryType::CatStory) {
     Saved()->AddWatchedCatStoryIndex(story.StoryTypeParam, story.StoryIndex);
     UnlockStoryAndFeed(StoryConditionType::CatStoryEnd, story.StoryTypeParam, story.StoryIndex);
   } else {
-    Saved()->SetWatchingMainStoryIndex(0);
     Saved()->AddWatchedMainStoryIndex(story.StoryIndex);
     UnlockStoryAndFeed(StoryConditionType::MainStoryEnd, story.StoryIndex, 0);
     PlayUnwatchedConditionStory(StoryConditionType::MainStoryEnd, story.StoryIndex, 0, true);
