@@ -231,7 +231,7 @@ Task<> StoryManager::ReadText(StoryType type, int key, const DataTable::Story& l
           !isSpace && !voice.empty())
         SoundManager::Instance()->Play(SoundChannel::SFX, voice);
       if (auto cat = SpeakingCat(line)) cat->Talk();
-      for (due += 1 / speed; due > 0; due -= Clock::Delta()) co_await NextFrame();
+      for (due += 1 / speed; due > 0 && !IsReleased(); due -= Clock::Delta()) co_await NextFrame();
     }
   }
   window->MessageMaxVisibleCharacters.Set(-1);

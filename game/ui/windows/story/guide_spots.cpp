@@ -11,6 +11,7 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/construct_window_context.h"
 #include "game/ui/windows/floor/focus_mode_window_context.h"
+#include "game/ui/windows/floor/worker_window_context.h"
 #include "game/ui/windows/home/home_window_context.h"
 #include "game/ui/windows/home/main_window_context.h"
 #include "game/ui/windows/shop/receive_item_window_context.h"
@@ -72,6 +73,10 @@ void OpenMenuTowers() {
   OpenApp<AppType::Facility>();
   Window<ConstructWindowContext>()->SelectMenuTowerLayout();
 }
+void HireMouse() {
+  if (auto& cells = Window<WorkerWindowContext>()->WorkerCells; cells.Count() > 0) cells[0]->AddWorker();
+  StoryManager::Instance()->KillStory(true, true);
+}
 void ChooseShotMachine() {
   auto& cells = Window<ConstructWindowContext>()->MenuCell;
   if (cells.Count() > 0) cells[0]->SelectConstructTower();
@@ -128,7 +133,7 @@ const std::vector<GuideSpot> kSpots = {
     {"PhoneCatBookFeed", "CatBookProfile/Scroll View - Timeline/Timeline/#0", Nothing},
     {"PhoneCatBookStory", "CatBookProfile/StoryButton", Nothing},
     {"PhoneStaffing", "Main/Layout/Layout/#1", OpenApp<AppType::Staffing>, kAgain},
-    {"PhoneStaffingHire", "Worker/Scroll View/Layout/#0/ButtonSpace", NotYet},
+    {"PhoneStaffingHire", "Worker/Scroll View/Layout/#0/ButtonSpace", HireMouse},
     {"FocusModeExit", "FocusMode/Leave", LeaveFocusMode, kAgain},
     {"DutchInfo", "OfflineReward/Rewards", Nothing},
     {"PhoneRecipeMenu", "Recipe/TutorialBox", Nothing},
