@@ -19,8 +19,10 @@
 #include "game/save/models/quest_data_model.h"
 #include "game/save/models/recipe_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/in_game_window_context.h"
+#include "game/ui/windows/floor/make_order_window_context.h"
 
 namespace {
 constexpr int kMakeOrderMastery = 10000;
@@ -100,6 +102,8 @@ int MenuTower::CalculateMenu() {
     int ordered = MakeOrderQueue.front();
     MakeOrderQueue.erase(MakeOrderQueue.begin());
     SaveDataContainer::Instance()->MasteryDataModel()->AddMasteryExp(kMakeOrderMastery, 1);
+    if (auto top = UINavigation::Current(); top && top->WindowName == WindowName::MakeOrder)
+      WindowContextContainer::Instance()->Get<MakeOrderWindowContext>()->RefreshQueue();
     return ordered;
   }
   constexpr double patience = 0.2;
@@ -121,9 +125,11 @@ int MenuTower::CalculateMenu() {
   return 0;
 }
 
+int MenuTower::OrderLimit() {
+  return SaveDataContainer::Instance()->MasteryDataModel()->GetMasteryData(kMakeOrderMastery)->Param0;
+}
 void MenuTower::EnqueueOrder(int recipeIndex) {
-  int limit = SaveDataContainer::Instance()->MasteryDataModel()->GetMasteryData(kMakeOrderMastery)->Param0;
-  if (std::ssize(MakeOrderQueue) < limit) MakeOrderQueue.push_back(recipeIndex);
+  if (std::ssize(MakeOrderQueue) < OrderLimit()) MakeOrderQueue.push_back(recipeIndex);
 }
 void MenuTower::DequeueOrder(int place) {
   if (place >= 0 && place < std::ssize(MakeOrderQueue)) MakeOrderQueue.erase(MakeOrderQueue.begin() + place);

@@ -13,6 +13,7 @@ class MenuTower : public Tower {
 
   vec3 NavTargetPosition() const;  // where workers deliver
   void AddIngredient(int ingredientId);
+  static int OrderLimit();
   void EnqueueOrder(int recipeIndex), DequeueOrder(int place);
   BigNumber CalculateMenuPrice(int menuIndex) const;
 

@@ -21,6 +21,7 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/construct_window_context.h"
 #include "game/ui/windows/floor/in_game_window_context.h"
+#include "game/ui/windows/floor/make_order_window_context.h"
 
 FIELDS(TowerFocusContext, Name, Level, BeforeLevel, AfterLevel, BeforeIncome, DescriptionTerm, DescriptionParams,
        DiscountRemainCountText, LevelUpCost, NotDiscountedLevelUpCost, IsDiscountActive, LevelUp, MoveToNextTower,
@@ -163,6 +164,9 @@ void FocusModeWindowContext::PressTowerMoveButton() {
 }
 
 void FocusModeWindowContext::PressMakeOrderButton() {
+  auto tower = dynamic_cast<MenuTower*>(FocusTarget.Get());
+  if (!tower) return;
+  WindowContextContainer::Instance()->Get<MakeOrderWindowContext>()->SetContext(*tower);
   UINavigation::Push(WindowName::MakeOrder, {.KeepsBeforeInteractable = true});
   IsMakeOrderActive.Set(false);
   StoryManager::Instance()->PlayOnceIfUnwatchedStory(StoryType::MainStory, 0, kMakeOrderStory, false);

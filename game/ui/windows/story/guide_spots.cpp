@@ -137,7 +137,7 @@ const std::vector<GuideSpot> kSpots = {
     {"FocusModeExit", "FocusMode/Leave", LeaveFocusMode, kAgain},
     {"DutchInfo", "OfflineReward/Rewards", Nothing},
     {"PhoneRecipeMenu", "Recipe/TutorialBox", Nothing},
-    {"MakeOrderButton", "FocusMode/MakeOrder", NotYet, kAgain},
+    {"MakeOrderButton", "FocusMode/MakeOrder", Call<&FocusModeWindowContext::PressMakeOrderButton>, kAgain},
     {"MakeOrderLayout", "MakeOrder/MakeOrder/Info", Nothing},
     {"PhoneMastery", "Main/Layout/Layout/#6", NotYet, kAgain},
     {"HomeRoastery", "Home/RoasteryButton", NotYet},

@@ -1,0 +1,99 @@
+#include "game/ui/windows/floor/make_order_window_context.h"
+
+#include "game/app/scenes/scene_control.h"
+#include "game/cafe/object_factory.h"
+#include "game/cafe/towers/menu_tower.h"
+#include "game/data/data_container.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/recipe_logic.h"
+#include "game/logic/showcase_logic.h"
+#include "game/progression/quest_manager.h"
+#include "game/save/models/recipe_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/floor/focus_mode_window_context.h"
+
+FIELDS(OrderRecipeCellContext, RecipeIndex, MenuNameText, IsLocked, MenuSprite, MenuCategorySprite, OnClick,
+       AddMenuToShowcase)
+FIELDS(OrderQueueCellContext, IsLocked, IsEmpty, HasMenu, MenuSprite, OnClick)
+FIELDS(MakeOrderWindowContext, MenuName, OrderQueues, OrderRecipes, Escape)
+
+namespace {
+std::string NameOf(int recipeIndex) { return Localization::Text(fmt::format("Product/{}", recipeIndex)); }
+auto Window() { return WindowContextContainer::Instance()->Get<MakeOrderWindowContext>(); }
+}  // namespace
+
+// ---- a recipe
+
+OrderRecipeCellContext::OrderRecipeCellContext(int recipeIndex) {
+  auto available = GameLogic::Recipe().CalculateAvailableRecipes(SceneControl::CurrentCafeIndex());
+  IsLocked.Set(!std::ranges::count(available, recipeIndex));
+  RecipeIndex.Set(recipeIndex);
+  MenuNameText.Set(NameOf(recipeIndex));
+  MenuSprite.Set(ObjectFactory::GetMenuSprite(recipeIndex));
+  if (auto recipe = DataContainer::Instance()->RecipeDict.Find(recipeIndex))
+    MenuCategorySprite.Set(ObjectFactory::GetRecipeCategorySprite(EnumName(recipe->Category)));
+}
+
+void OrderRecipeCellContext::OnClick() { Window()->EnqueueOrder(RecipeIndex.Get()); }
+
+void OrderRecipeCellContext::AddMenuToShowcase() {
+  if (IsLocked.Get()) return ContextControl::ToastSystemMessageAsTerm("UI/Showcase/Warning0");
+  if (auto recipe = SaveDataContainer::Instance()->RecipeDataModel()->RecipeModelDict.Find(RecipeIndex.Get()))
+    recipe->ClearIsNewFlag();
+  int showcase = SceneControl::CurrentCafeIndex() * 1000;
+  if (GameLogic::Showcase().IsShowcaseFull(showcase))
+    return ContextControl::ToastSystemMessageAsTerm("UI/Showcase/Warning2");
+  GameLogic::Showcase().EnqueueMenu(showcase, RecipeIndex.Get(), BigNumber());
+  QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::SetShowcase, 1);
+}
+
+// ---- a place in the queue
+
+OrderQueueCellContext::OrderQueueCellContext(int place, int recipeIndex) : _place(place) {
+  IsLocked.Set(place >= MenuTower::OrderLimit());
+  IsEmpty.Set(!IsLocked.Get() && !recipeIndex);
+  HasMenu.Set(!IsLocked.Get() && recipeIndex);
+  if (HasMenu.Get()) MenuSprite.Set(ObjectFactory::GetMenuSprite(recipeIndex));
+}
+
+void OrderQueueCellContext::OnClick() {
+  if (HasMenu.Get()) Window()->DequeueOrder(_place);
+}
+
+// ---- the window
+
+void MakeOrderWindowContext::SetContext(MenuTower& tower) {
+  _tower = &tower;
+  MenuName.Set("");
+  DisposeAll(OrderRecipes);
+  for (int recipe : GameLogic::Recipe().CalculateAvailableRecipes(tower.TowerIndex(), SceneControl::CurrentCafeIndex()))
+    OrderRecipes.Add(Make<OrderRecipeCellContext>(recipe));
+  RefreshQueue();
+}
+
+void MakeOrderWindowContext::RefreshQueue() {
+  constexpr int places = 5;
+  DisposeAll(OrderQueues);
+  if (!_tower) return;
+  for (int recipe : _tower->MakeOrderQueue) OrderQueues.Add(Make<OrderQueueCellContext>(OrderQueues.Count(), recipe));
+  while (OrderQueues.Count() < places) OrderQueues.Add(Make<OrderQueueCellContext>(OrderQueues.Count(), 0));
+}
+
+void MakeOrderWindowContext::EnqueueOrder(int recipeIndex) {
+  if (!_tower) return;
+  MenuName.Set(NameOf(recipeIndex));
+  _tower->EnqueueOrder(recipeIndex);
+  RefreshQueue();
+}
+void MakeOrderWindowContext::DequeueOrder(int place) {
+  if (!_tower) return;
+  _tower->DequeueOrder(place);
+  RefreshQueue();
+}
+
+void MakeOrderWindowContext::Escape() {
+  WindowContextContainer::Instance()->Get<FocusModeWindowContext>()->IsMakeOrderActive.Set(true);
+  UINavigation::Pop();
+}

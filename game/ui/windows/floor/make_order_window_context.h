@@ -1,0 +1,47 @@
+#pragma once
+
+#include "game/ui/context_control.h"
+
+class MenuTower;
+
+// A recipe to choose: for the queue of a menu tower, or for the showcase.
+class OrderRecipeCellContext : public Context {
+ public:
+  Property<int> RecipeIndex;
+  Property<std::string> MenuNameText;
+  Property<bool> IsLocked;  // the cafe cannot make it now
+  Property<Picture> MenuSprite, MenuCategorySprite;
+
+  explicit OrderRecipeCellContext(int recipeIndex);
+  void OnClick(), AddMenuToShowcase();
+};
+
+// A place in the queue: locked, empty or with an order, which a tap takes back.
+class OrderQueueCellContext : public Context {
+ public:
+  Property<bool> IsLocked, IsEmpty, HasMenu;
+  Property<Picture> MenuSprite;
+
+  OrderQueueCellContext(int place, int recipeIndex);  // 0: no order
+  void OnClick();
+
+ private:
+  int _place;
+};
+
+// What the menu tower in focus shall cook next.
+class MakeOrderWindowContext : public Context, public ICustomBackButton {
+ public:
+  Property<std::string> MenuName;  // ordered last
+  Collection<OrderQueueCellContext> OrderQueues;
+  Collection<OrderRecipeCellContext> OrderRecipes;
+
+  void SetContext(MenuTower& tower);
+  void RefreshQueue();
+  void EnqueueOrder(int recipeIndex), DequeueOrder(int place);
+  void Escape();
+  void OnBackRequested() override { Escape(); }
+
+ private:
+  Ref<MenuTower> _tower;
+};

@@ -1,0 +1,45 @@
+#include <gtest/gtest.h>
+
+#include "game/cafe/towers/menu_tower.h"
+#include "game/ui/windows/floor/focus_mode_window_context.h"
+#include "game/ui/windows/floor/make_order_window_context.h"
+#include "tests/simulated_player.h"
+
+namespace {
+
+TEST(MakeOrderWindowTest, ATowerTakesAsManyOrdersAsThePlanHasPlaces) {
+  TestGame game;
+  game.Boot();
+  SimulatedPlayer player(game);
+  for (int i = 0; i < 20 && (i < 12 || player.TopWindow() != "Home"); i++) player.Play(0.25);
+  ASSERT_EQ(player.TopWindow(), "Home");
+  auto tower = dynamic_cast<MenuTower*>(Tower::GetAnyTower(20000));
+  ASSERT_TRUE(tower);
+  tower->OnClickObject();
+  game.RunSeconds(1);
+  auto contexts = WindowContextContainer::Instance();
+  auto focus = contexts->Get<FocusModeWindowContext>();
+  focus->PressMakeOrderButton();
+  game.RunSeconds(1);
+  while (player.TopWindow() == "Story") PlayScript::Touch({270, 500}), game.RunSeconds(1);
+  ASSERT_EQ(player.TopWindow(), "MakeOrder");
+  auto window = contexts->Get<MakeOrderWindowContext>();
+  auto& queue = window->OrderQueues;
+  ASSERT_EQ(queue.Count(), 5);
+  EXPECT_TRUE(queue[0]->IsEmpty.Get());
+  EXPECT_TRUE(queue[1]->IsLocked.Get());
+
+  for (int i = 0; i < 2; i++) game.Press("MakeOrder/Layout/Recipe");
+  EXPECT_EQ(tower->MakeOrderQueue, std::vector{20000});
+  EXPECT_TRUE(queue[0]->HasMenu.Get());
+  if (auto file = getenv("PICTURE")) PlayScript::Shot(file);
+  game.Press("MakeOrder/Queue/Place");
+  EXPECT_TRUE(tower->MakeOrderQueue.empty());
+  EXPECT_TRUE(queue[0]->IsEmpty.Get());
+
+  game.Press("MakeOrder/Close");
+  EXPECT_EQ(player.TopWindow(), "FocusMode");
+  EXPECT_TRUE(focus->IsMakeOrderActive.Get());
+}
+
+}  // namespace
