@@ -29,11 +29,12 @@ TEST(MakeOrderWindowTest, ATowerTakesAsManyOrdersAsThePlanHasPlaces) {
   EXPECT_TRUE(queue[0]->IsEmpty.Get());
   EXPECT_TRUE(queue[1]->IsLocked.Get());
 
-  for (int i = 0; i < 2; i++) game.Press("MakeOrder/Layout/Recipe");
+  // Only a frame passes here, lest the tower takes the order.
+  for (int i = 0; i < 2; i++) PlayScript::Press("MakeOrder/Layout/Recipe");
   EXPECT_EQ(tower->MakeOrderQueue, std::vector{20000});
   EXPECT_TRUE(queue[0]->HasMenu.Get());
-  if (auto file = getenv("PICTURE")) PlayScript::Shot(file);
-  game.Press("MakeOrder/Queue/Place");
+  game.RunSeconds(0.01);
+  PlayScript::Press("MakeOrder/Queue/Place");
   EXPECT_TRUE(tower->MakeOrderQueue.empty());
   EXPECT_TRUE(queue[0]->IsEmpty.Get());
 

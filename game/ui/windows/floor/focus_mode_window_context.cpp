@@ -169,6 +169,7 @@ void FocusModeWindowContext::PressMakeOrderButton() {
   WindowContextContainer::Instance()->Get<MakeOrderWindowContext>()->SetContext(*tower);
   UINavigation::Push(WindowName::MakeOrder, {.KeepsBeforeInteractable = true});
   IsMakeOrderActive.Set(false);
+  IsMakeOrderNotificationActive.Set(false);
   StoryManager::Instance()->PlayOnceIfUnwatchedStory(StoryType::MainStory, 0, kMakeOrderStory, false);
 }
 
