@@ -1,0 +1,21 @@
+#include "game/ui/components/ui_progressbar.h"
+
+FIELDS(UIProgressbar, TweenDuration, AdditionalFillMin, AdditionalFillMax, UpdateProgress)
+
+void UIProgressbar::UpdateProgress(float progress) {
+  float goal = std::clamp(progress, 0.f, 1.f);
+  _way.Stop();
+  Show(goal == 0 ? 0 : _progress);
+  if (goal != _progress) _way = Animate(_progress, goal, TweenDuration, [this](float reached) { Show(reached); });
+}
+
+void UIProgressbar::Show(float progress) {
+  _progress = progress;
+  auto fill = [this](const char* child, float part) {
+    auto object = Object().Find(child);
+    if (auto image = object ? object->Get<Image>() : nullptr) image->Fill = part;
+  };
+  fill("Fill", progress);
+  float stretch = AdditionalFillMax - AdditionalFillMin, beyond = progress - AdditionalFillMin;
+  fill("AdditionalFill", stretch > 0 ? std::clamp(beyond / stretch, 0.f, 1.f) : beyond > 0);
+}
