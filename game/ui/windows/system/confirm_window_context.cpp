@@ -20,7 +20,10 @@ Answer<bool> ConfirmWindowContext::Open(const ConfirmPopup& popup) {
   _isDeadEnd = popup.IsDeadEnd;
   _answer.emplace();
   auto answer = *_answer;
-  UINavigation::Push(WindowName::Confirm);
+  if (_isDeadEnd && UINavigation::ContainsWindow(WindowName::Confirm))
+    UINavigation::PopUntil(WindowName::Confirm);  // it may lie under others, unseen
+  else
+    UINavigation::Push(WindowName::Confirm);
   return answer;
 }
 
