@@ -22,6 +22,8 @@ class SimulatedPlayer {
 
   std::map<std::pair<int, int>, double> BuiltAt;  // tower and sub-index -> seconds of play
 
+  static double Number(const BigNumber& amount) { return amount.Mantissa * std::pow(1000, amount.Exponent); }
+
   // A decision a second.
   void Play(double minutes) {
     for (double end = _seconds + minutes * 60; _seconds < end; _seconds++) {
@@ -106,7 +108,6 @@ class SimulatedPlayer {
       Log::Info("{}", error.what());
     }
   }
-  static double Number(const BigNumber& amount) { return amount.Mantissa * std::pow(1000, amount.Exponent); }
   static BigNumber Coins() { return SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->Coin; }
 
   void Count() {

@@ -5,6 +5,7 @@
 #include "game/cafe/characters/extra_cat.h"
 #include "game/cafe/characters/special_cat.h"
 #include "game/cafe/characters/visitor_cat.h"
+#include "game/cafe/mobile_input_manager.h"
 #include "game/cafe/object_factory.h"
 #include "game/cafe/towers/drip_tower.h"
 #include "game/cafe/towers/rest_tower.h"
@@ -99,9 +100,7 @@ Task<> CafeSceneManager::ChapterIntroRoutine() {
   CameraManager::Instance()->Move(CameraAnchorType::Cat, 0.01f, {.EnablesPanZoomAfter = false});
   StoryManager::Instance()->ShowChapterTitle();
   co_await Seconds(fade);
-  co_await Until([] {
-    return std::ranges::any_of(Input::Touches(), [](auto& touch) { return touch.Phase == TouchPhase::Began; });
-  });
+  co_await Until([] { return MobileInputManager::HasTouch(TouchPhase::Began); });
   UINavigation::Pop(fade);
   CameraManager::Instance()->Move(CameraAnchorType::Cafe, fade, {.EnablesPanZoomAfter = false});
   co_await Seconds(fade);

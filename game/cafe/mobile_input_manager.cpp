@@ -4,6 +4,10 @@ FIELDS(CameraRaycaster, DetectingLayer)
 
 Event<RaycastReceiver*> CameraRaycaster::OnReceiverDetected;
 
+bool MobileInputManager::HasTouch(TouchPhase phase) {
+  return std::ranges::any_of(Input::Touches(), [=](auto& touch) { return touch.Phase == phase; });
+}
+
 RaycastReceiver& RaycastReceiver::Of(SceneObject& object) {
   auto receiver = object.Get<RaycastReceiver>();
   return receiver ? *receiver : object.Add<RaycastReceiver>();

@@ -7,6 +7,7 @@ class MobileInputManager : public Singleton<MobileInputManager> {
  public:
   void SetDetectingInput(bool isDetecting) { _isDetectingInput = isDetecting; }
   bool IsDetectingInput() const { return _isDetectingInput; }
+  static bool HasTouch(TouchPhase phase);  // in this frame, wherever it is
 
  private:
   bool _isDetectingInput = false;

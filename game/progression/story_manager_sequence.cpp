@@ -4,6 +4,7 @@
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/characters/special_cat.h"
+#include "game/cafe/mobile_input_manager.h"
 #include "game/data/data_container.h"
 #include "game/progression/story_manager.h"
 #include "game/save/models/story_data_model.h"
@@ -21,9 +22,7 @@ std::shared_ptr<TutorialGuideWindowContext> Guide() {
   return WindowContextContainer::Instance()->Get<TutorialGuideWindowContext>();
 }
 
-bool IsReleased() {
-  return std::ranges::any_of(Input::Touches(), [](auto& touch) { return touch.Phase == TouchPhase::Ended; });
-}
+bool IsReleased() { return MobileInputManager::HasTouch(TouchPhase::Ended); }
 }  // namespace
 
 const DataTable::Story* StoryManager::FindLine(StoryType type, int key) const {

@@ -6,10 +6,9 @@
 
 namespace {
 
-double Number(const BigNumber& amount) { return amount.Mantissa * std::pow(1000, amount.Exponent); }
-
 // A player builds a cafe and lays the phone down for an hour.
 TEST(UnattendedCafeTest, EverybodyKeepsWorkingAndTheCoinsAreAsPromised) {
+  constexpr auto Number = &SimulatedPlayer::Number;
   constexpr int hour = 3600, patience = 120;  // seconds
   TestGame game;
   game.Boot();

@@ -245,9 +245,7 @@ Task<> Initializer::ShowTitle() {
   co_await Seconds(dissolve);
   CloudServicesManager::LogDesignEvent("Title:Reveal");
   AttributionManager::TrackEvent(AttributionEvent::TITLE_REVEAL);
-  co_await Until([] {
-    return std::ranges::any_of(Input::Touches(), [](auto& touch) { return touch.Phase == TouchPhase::Ended; });
-  });
+  co_await Until([] { return MobileInputManager::HasTouch(TouchPhase::Ended); });
 }
 
 Task<> Initializer::OpenDoor() {
