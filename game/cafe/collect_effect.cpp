@@ -20,7 +20,14 @@ SceneObject* Layer(bool isHiddenOutsideHome) {
   return overlay ? &overlay->Object() : nullptr;
 }
 
+float Unit() { return Screen::Size().x / 1080; }  // of the canvas, in pixels
 vec3 OrMiddle(vec3 place) { return place == vec3(0) ? vec3(Screen::Size() / 2.f, 0) : place; }
+
+Static<std::map<ItemType, vec3>> s_destinations;
+vec3 DestinationWithoutCounter(ItemType type) {
+  auto own = s_destinations->find(type);
+  return own == s_destinations->end() ? vec3(Screen::Size() * vec2(0.9f, 0.1f), 0) : own->second;
+}
 
 int CountOf(const Item& item) {
   constexpr int most = 30;
@@ -43,19 +50,51 @@ void Fly(SceneObject& layer, const Item& item, vec3 from, vec3 way, vec3 to) {
   icon->SetPosition(from);
   icon->LocalScale = vec3(0);
   double delay = Random::Real(0, 0.5);
-  icon->ScaleTo(vec3(1), 0.35).Delay(delay).Curve(Ease::OutCubic);
-  icon->MoveTo(from + way, 0.5).Delay(delay).Curve(Ease::OutCubic);
+  icon->ScaleTo(vec3(1), 0.35).Delay(delay).Curve(Ease::OutQuart);
+  icon->MoveTo(from + way, 0.5).Delay(delay).Curve(Ease::OutQuart);
   bool isCoin = item.ItemType == ItemType::Coin;
-  icon->MoveTo(to, 1).Delay(delay + 0.5).Curve(Ease::InCubic).OnEnd([flying = Ref(icon), isCoin] {
+  icon->MoveTo(to, 1).Delay(delay + 0.5).Curve(Ease::InQuart).OnEnd([flying = Ref(icon), isCoin] {
     SoundManager::Instance()->Play(SoundChannel::SFX, isCoin ? "Collectee_0" : "Collectee_1");
     if (flying) flying->Destroy();
   });
 }
 
-void Float(SceneObject& text, vec3 from, double seconds) {
-  text.SetPosition(from);
-  text.MoveTo(from + vec3(0, 50, 0), seconds);
-  text.Destroy(seconds);
+// ---- texts
+
+// Its digits run until they stand still, from the left.
+std::string Running(std::string number, float share) {
+  for (auto i = static_cast<size_t>(share * static_cast<float>(number.size())); i < number.size(); i++)
+    if (std::isdigit(static_cast<unsigned char>(number[i]))) number[i] = static_cast<char>('0' + Random::Int(0, 10));
+  return number;
+}
+
+struct FloatingText : Component {
+  std::string Turned;  // what it turns into, if anything
+  float Emphasis = 0;  // it jumps on the way
+
+  void Rise(std::string text, Rgba color, float way) {
+    auto& label = *Object().Get<Label>();
+    label.Text = std::move(text);
+    label.Color = color;
+    Object().MoveTo(Object().Position() + vec3(0, way, 0), 1).Curve(Ease::OutQuart);
+    StartRoutine(Stay());
+  }
+
+ private:
+  Task<> Stay() {
+    co_await Seconds(0.2);
+    if (Emphasis > 0) Object().Punch(vec3(Emphasis), 0.2);
+    if (!Turned.empty())
+      Animate(0.f, 1.f, 0.5, [this](float share) { Object().Get<Label>()->Text = Running(Turned, share); });
+    co_await Seconds(1.5);
+    co_await Animate(1.f, 0.f, 1, [this](float alpha) { Object().Get<Group>()->Alpha = alpha; }).Curve(Ease::OutQuart);
+    Object().Destroy();
+  }
+};
+
+FloatingText* CreateText(SceneObject* layer, vec3 place) {
+  auto text = layer ? ObjectFactory::CreateEffect("CollectEffectText", layer, place) : nullptr;
+  return text ? &text->Add<FloatingText>() : nullptr;
 }
 
 }  // namespace
@@ -65,45 +104,67 @@ void ExecuteEffect(const Item& item, vec3 from, bool isHiddenOutsideHome) {
   if (!layer) return;
   from = OrMiddle(from);
   auto to = ContextControl::GetTrackingResourceIconPosition(item.ItemType);
-  if (to == vec3(0)) to = vec3(Screen::Size() * vec2(0.9f, 0.1f), 0);
+  if (to == vec3(0)) to = DestinationWithoutCounter(item.ItemType);
   int count = CountOf(item);
   for (int i = 0; i < count; i++) {
-    float pixels = Screen::Size().x / 1080;
-    double angle = glm::radians(i * 360.0 / count + Random::Int(-10, 10)), distance = Random::Int(150, 300) * pixels;
+    double angle = glm::radians(i * 360.0 / count + Random::Int(-10, 10)), distance = Random::Int(150, 300) * Unit();
     Fly(*layer, item, from, vec3(std::sin(angle) * distance, std::cos(angle) * distance, 0), to);
   }
 }
 
+void UpdateCollectEffectDestination(ItemType type, vec3 place) { (*s_destinations)[type] = place; }
+
 void ExecuteTextEffect(const Item& item, vec3 from, bool isHiddenOutsideHome) {
+  float unit = Unit();
+  if (auto text = CreateText(Layer(isHiddenOutsideHome), OrMiddle(from) + vec3(0, 100 * unit, 0)))
+    text->Rise("+" + item.ToString(), {}, 100 * unit);
+}
+
+void ExecuteTextEffect(const Item& before, const Item& after, float addedPercentage, vec3 from,
+                       bool isHiddenOutsideHome) {
   auto layer = Layer(isHiddenOutsideHome);
-  auto text = layer ? ObjectFactory::CreateEffect("CollectEffectText", layer, from) : nullptr;
-  if (!text) return;
-  text->Get<Label>()->Text = "+" + item.ToString();
-  Float(*text, OrMiddle(from) + vec3(0, 50, 0), 2);
+  float unit = Unit();
+  from = OrMiddle(from) + vec3(0, 100 * unit, 0);
+  if (auto text = CreateText(layer, from)) {
+    text->Turned = "+" + after.ToString();
+    text->Emphasis = 0.05f;
+    text->Rise("+" + before.ToString(), {}, 100 * unit);
+  }
+  if (addedPercentage == 0) return;
+  if (auto text = CreateText(layer, from - vec3(0, 50 * unit, 0))) {
+    text->Emphasis = 0.1f;
+    text->Rise(fmt::format("<size=70%>{}%", addedPercentage), {1, 0, 0}, 100 * unit);
+  }
 }
 
 void ExecuteTextSimpleEffect(const Item& item, SceneObject& source) {
   constexpr float height = 11;  // over a tower
-  auto layer = Layer(true);
-  auto text = layer ? ObjectFactory::CreateEffect("CollectEffectTextSimple", layer, vec3(0)) : nullptr;
+  auto floor = UIWindow::Get(WindowName::InGameOverlay);
+  if (!Layer(true) || !floor) return;
+  auto place = CameraManager::Instance()->ScreenPointOf(source.Position() + vec3(0, height, 0));
+  auto text = ObjectFactory::CreateEffect("CollectEffectTextSimple", &floor->Object(), {place.x, place.y, 0});
   if (!text) return;
   text->Get<Label>()->Text = "+" + item.ToWithIconString();
-  auto place = CameraManager::Instance()->ScreenPointOf(source.Position() + vec3(0, height, 0));
-  Float(*text, {place.x, place.y, 0}, 1.5);
+  text->Destroy(text->Get<Animator>()->Length("FloatingText"));
 }
 
-void ExecuteSingleEffect(const Picture& sprite, vec3 from, vec3 to) {
+void ExecuteSingleEffect(const Picture& sprite, vec3 from, vec3 to, const SingleEffect& effect) {
   auto layer = Layer(false);
   auto icon = layer ? ObjectFactory::CreateGamePrefab("Collectee", layer) : nullptr;
   if (!icon) return;
   icon->Get<Image>()->Sprite = sprite;
   icon->SetPosition(OrMiddle(from));
-  icon->ScaleTo(vec3(1.5f), 0.1);
-  icon->MoveTo(to, 1).Curve(Ease::InCubic).OnEnd([flying = Ref(icon)] {
+  icon->ScaleTo(vec3(effect.Scale), 0.1).Curve(Ease::OutQuart);
+  icon->MoveTo(to, effect.Duration).Curve(Ease::InQuart).OnEnd([flying = Ref(icon), effect] {
     if (!flying) return;
-    ObjectFactory::CreateEffect("BubblePopEffect", flying->Parent(), flying->Position());
+    if (effect.HasBubblePop) CreateBubblePopEffect(flying->Position());
     flying->Destroy();
+    if (effect.OnComplete) effect.OnComplete();
   });
+}
+
+void CreateBubblePopEffect(vec3 place) {
+  if (auto layer = Layer(false)) ObjectFactory::CreateEffect("BubblePopEffect", layer, place);
 }
 
 }  // namespace CollectEffect

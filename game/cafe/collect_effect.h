@@ -7,8 +7,21 @@
 namespace CollectEffect {
 
 void ExecuteEffect(const Item& item, vec3 from, bool isHiddenOutsideHome = false);
+void UpdateCollectEffectDestination(ItemType type, vec3 place);  // while no counter shows that type
+
 void ExecuteTextEffect(const Item& item, vec3 from, bool isHiddenOutsideHome = false);
+// The first amount turns into the second; below it, in red, by how much.
+void ExecuteTextEffect(const Item& before, const Item& after, float addedPercentage, vec3 from,
+                       bool isHiddenOutsideHome = false);
 void ExecuteTextSimpleEffect(const Item& item, SceneObject& source);  // over a tower, only at home
-void ExecuteSingleEffect(const Picture& sprite, vec3 from, vec3 to);
+
+struct SingleEffect {
+  double Duration = 1;
+  float Scale = 1.5f;
+  bool HasBubblePop = true;
+  Action OnComplete = {};
+};
+void ExecuteSingleEffect(const Picture& sprite, vec3 from, vec3 to, const SingleEffect& effect = {});
+void CreateBubblePopEffect(vec3 place);
 
 }  // namespace CollectEffect
