@@ -35,9 +35,8 @@ void CafeSceneManager::OnStart() {
 // ---- guests
 
 Task<> CafeSceneManager::ReceiveVisitorCats() {
-  constexpr double retry = 3, pause = 2;
-  co_await Until([] { return Initializer::Instance()->IsInitialized; });
-  while (!Tower::GetAnyTower(Tower::DripIndex)) co_await Seconds(retry);
+  constexpr double pause = 2;
+  co_await Until([] { return Initializer::Instance()->IsInitialized && Tower::GetAnyTower(Tower::DripIndex); });
   co_await Seconds(pause);
   for (;; co_await NextFrame()) {
     if (VisitorCat || StoryManager::Instance()->IsPlayingStory()) continue;

@@ -29,7 +29,8 @@ void DripTower::InitializeTower() {
   Listen(StoryManager::Instance()->OnStoryPlaying, &DripTower::UpdateOwnerStateByStory);
   for (auto type : {ItemType::BaristaM, ItemType::BaristaD})
     Listen(Item::OnItemAdded(type), [this] { CheckFocusInterrupted(); });
-  if (auto home = UIWindow::Get(WindowName::Home)) Listen(home->OnFocus, &DripTower::RefreshBarista);
+  if (auto story = UIWindow::Get(WindowName::Story)) Listen(story->OnDequeued, [this] { SetCookable(false); });
+  EverySecond([this] { RefreshStaff(); });  // baristas come and go by the clock
 }
 void DripTower::Started() {
   Tower::Started();
@@ -64,6 +65,8 @@ Task<> DripTower::Brew() {
   AppearOwner();
   float seconds = DataContainer::Instance()->ProductDict.Find(TowerIndex())->CookTime;
   PlayAnimation("Brew", TimelineEnd::None, seconds);
+  for (auto name : {"Owner", "Barista"})
+    if (auto character = Object().Find(name)) character->Get<Animator>()->Play("Brew");
   for (float passed = 0; passed < seconds; passed += Clock::Delta()) {
     SetProgress(passed / seconds);
     co_await NextFrame();
@@ -126,24 +129,29 @@ BigNumber DripTower::GetCoffeeTip(BrewingResult result) const {
 
 // ---- who stands behind the bar
 
-void DripTower::RefreshBarista() {
-  if (auto barista = Object().Find("Barista")) barista->SetActive(GameLogic::Shop().HasBarista());
+// A barista takes the owner's place.
+void DripTower::RefreshStaff() {
+  bool hasBarista = GameLogic::Shop().HasBarista();
+  Show("Barista", hasBarista);
+  Show("Owner", _isOwnerAppeared && !hasBarista);
 }
 void DripTower::AppearOwner() {
-  RefreshBarista();
-  auto owner = Object().Find("Owner");
-  if (!owner) return;
-  if (GameLogic::Shop().HasBarista()) return owner->SetActive(false);
-  if (std::exchange(_isOwnerAppeared, true)) return;
-  owner->SetActive(true);
-  OnOwnerAppeared.Raise(true);
+  if (!GameLogic::Shop().HasBarista() && !std::exchange(_isOwnerAppeared, true)) OnOwnerAppeared.Raise(true);
+  RefreshStaff();
 }
 void DripTower::DisappearOwner() {
-  RefreshBarista();
-  if (!_isOwnerAppeared || SceneControl::CurrentCafeIndex() == 0) return;  // the first cafe has no room of its own
-  _isOwnerAppeared = false;
-  if (auto owner = Object().Find("Owner")) owner->SetActive(false);
-  OnOwnerAppeared.Raise(false);
+  bool hasOwnRoom = SceneControl::CurrentCafeIndex() != 0;
+  if (hasOwnRoom && std::exchange(_isOwnerAppeared, false)) OnOwnerAppeared.Raise(false);
+  RefreshStaff();
+}
+// The same movement brings them and, backwards, takes them away.
+void DripTower::Show(const std::string& name, bool isShown) {
+  auto character = Object().Find(name);
+  auto entrance = character ? character->Get<Feedback>() : nullptr;
+  if (!entrance || (character->IsActiveSelf() && !entrance->IsReversed) == isShown) return;
+  character->SetActive(true);
+  entrance->IsReversed = !isShown;
+  entrance->Play();
 }
 void DripTower::UpdateOwnerStateByStory(bool isPlaying) { isPlaying ? AppearOwner() : DisappearOwner(); }
 

@@ -28,7 +28,8 @@ class DripTower : public Tower {
  private:
   Task<> Brew();
   void SellCoffee();
-  void RefreshBarista();
+  void RefreshStaff();
+  void Show(const std::string& character, bool isShown);
   void UpdateOwnerStateByStory(bool isPlaying);
-  bool _isOwnerAppeared = false;
+  bool _isOwnerAppeared = true;
 };

@@ -26,11 +26,20 @@
 
 namespace {
 constexpr int kMakeOrderMastery = 10000;
+
+// In capitals of the first language, for its letters have them.
+std::string SignOf(int menuIndex) {
+  auto name = Localization::TextIn(fmt::format("Product/{}", menuIndex), Localization::Languages()[0]);
+  std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::toupper(letter); });
+  return name;
 }
+}  // namespace
 
 void MenuTower::InitializeTower() {
   if (auto entrance = Object().Find("IngredientEntrance"); entrance && !Seat().IsIngredientEntranceRightSide)
     entrance->LocalPosition.x = -entrance->LocalPosition.x;
+  Listen(SkillManager::Instance()->OnSkillAdded, &MenuTower::RefreshSpeed);
+  Listen(SkillManager::Instance()->OnSkillRemoved, &MenuTower::RefreshSpeed);
   StartRoutine("Cook", Cook());
 }
 
@@ -52,13 +61,11 @@ Task<> MenuTower::Cook() {
     _menuIndex = CalculateMenu();
     if (!_menuIndex) continue;
     auto price = CalculateMenuPrice(_menuIndex);
-    float speed = static_cast<float>(
-        SkillManager::Instance()->GetOverallSkillValue(SkillType::IncreaseMenuTowerSpeed, TowerIndex()));
+    float speed = Speed();
     double playing = PlayAnimation(std::to_string(_menuIndex), TimelineEnd::None);
     if (auto player = Object().Get<TimelinePlayer>()) player->Speed = speed;
     IsCooking = true;
-    if (auto sign = Object().Find("Sign/Menu"))
-      sign->Get<Label>()->Text = Localization::Text(fmt::format("Product/{}", _menuIndex));
+    if (auto sign = Object().Find("Sign/Menu")) sign->Get<Label>()->Text = SignOf(_menuIndex);
     PutIngredients.clear();
     float seconds =
         static_cast<float>(playing ? playing : DataContainer::Instance()->ProductDict.Find(_menuIndex)->CookTime);
@@ -71,6 +78,16 @@ Task<> MenuTower::Cook() {
     ShowProgress(1);
     OnIngredientCountChanged.Raise();
   }
+}
+
+float MenuTower::Speed() const {
+  return static_cast<float>(
+      SkillManager::Instance()->GetOverallSkillValue(SkillType::IncreaseMenuTowerSpeed, TowerIndex()));
+}
+// At once to be seen; it counts from the next menu on.
+void MenuTower::RefreshSpeed(const Skill& skill) {
+  if (skill.SkillType != SkillType::IncreaseMenuTowerSpeed) return;
+  if (auto player = Object().Get<TimelinePlayer>()) player->Speed = Speed();
 }
 
 void MenuTower::ShowProgress(float progress) {
@@ -160,6 +177,9 @@ BigNumber MenuTower::CalculateMenuPrice(int menuIndex) const {
 
 void MenuTower::OnFocused() {
   Tower::OnFocused();
+  Speak();
+}
+void MenuTower::Speak() {
   auto bubble = Object().Find("Bubble");
   if (!bubble) return;
   auto terms = Localization::TermsUnder(fmt::format("Speech/Worker/{}/Common", TowerIndex()));
@@ -172,4 +192,15 @@ void MenuTower::OnFocused() {
 void MenuTower::OnFocusModeDequeued() {
   Tower::OnFocusModeDequeued();
   WindowContextContainer::Instance()->Get<InGameWindowContext>()->RemoveTermBubblesContext();
+}
+
+// ---- another seat
+
+void MenuTower::MoveTower(int newSeat) {
+  auto delivered = PutIngredients;
+  Tower::MoveTower(newSeat);
+  auto moved = dynamic_cast<MenuTower*>(GetTower(newSeat));
+  if (!moved || moved == this) return;
+  moved->PutIngredients = std::move(delivered);
+  moved->OnIngredientCountChanged.Raise();
 }

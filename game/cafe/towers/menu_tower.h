@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/cafe/towers/tower.h"
+#include "game/data/items/skill.h"
 
 // Cooks one menu after another and sells it. The price adds up what this tower and the ingredient towers that supply it
 // earn. What has not been cooked for long comes more often; orders of the player come first.
@@ -16,6 +17,8 @@ class MenuTower : public Tower {
   static int OrderLimit();
   void EnqueueOrder(int recipeIndex), DequeueOrder(int place);
   BigNumber CalculateMenuPrice(int menuIndex) const;
+  void OnClickInFocusMode() override { Speak(); }  // once more
+  void MoveTower(int newSeat) override;
 
  protected:
   void InitializeTower() override;
@@ -26,6 +29,9 @@ class MenuTower : public Tower {
   int CalculateMenu();
   void SellMenu(int menuIndex, const BigNumber& price);
   void ShowProgress(float progress);
+  void RefreshSpeed(const Skill& skill);
+  float Speed() const;
+  void Speak();
 
   std::deque<int> _menuHistory;
   OrderedMap<int, double> _menuWeights;

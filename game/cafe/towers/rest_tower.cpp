@@ -34,7 +34,12 @@ RestTower* RestTower::GetEmptyRestTower() {
 
 void RestTower::ShowGuests() {
   auto figures = Object().Find("Figures");
-  for (int i = 0; figures && i < figures->ChildCount(); i++) figures->Child(i)->SetActive(i < _guests);
+  for (int i = 0; figures && i < figures->ChildCount(); i++) {
+    auto& figure = *figures->Child(i);
+    bool isComing = i < _guests && !figure.IsActiveSelf();
+    figure.SetActive(i < _guests);
+    if (isComing) figure.Get<Animator>()->Play(fmt::format("Lazy_{}", i % 2));  // one eats, the next one dozes
+  }
 }
 bool RestTower::GuestVisit() {
   auto figures = Object().Find("Figures");
@@ -45,7 +50,8 @@ bool RestTower::GuestVisit() {
 }
 void RestTower::GuestExit(bool hasVisited) {
   _reservedGuests--;
-  if (hasVisited) _guests--;
+  if (!hasVisited) return;
+  _guests--;
   ShowGuests();
   if (_guests == 0) OfferIncome();
 }

@@ -109,7 +109,8 @@ void Tower::LevelUp(int amount) {
 // ---- taps
 
 void Tower::OnClickObject() {
-  if (IsFocused || !IsHomeCurrent() || CameraManager::Instance()->IsCameraMoving() || CheckFocusInterrupted() ||
+  if (IsFocused) return OnClickInFocusMode();
+  if (!IsHomeCurrent() || CameraManager::Instance()->IsCameraMoving() || CheckFocusInterrupted() ||
       UINavigation::ContainsWindow(WindowName::FocusMode))
     return;
   Focus(true);

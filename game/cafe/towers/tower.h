@@ -32,6 +32,7 @@ class Tower : public FocusableObject {
 
   void OnClickObject() override;
   virtual bool CheckFocusInterrupted() { return false; }  // true: the tap did something else
+  virtual void OnClickInFocusMode() {}
   virtual void OnBuildTower() {}
   virtual void MoveTower(int newSeat);
 
