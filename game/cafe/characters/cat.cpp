@@ -48,9 +48,11 @@ void Cat::Talk() {
 }
 
 void Cat::ShowMenu(int menuIndex) {
-  auto picture = ObjectFactory::GetMenuSprite(menuIndex);
-  Skeleton().SetSlot("Menu_Front", picture);
-  Skeleton().SetSlot("Menu_Side", picture);
+  for (auto name : {"Menu_Front", "Menu_Side"}) {
+    auto& paws = *Object().Find(name);
+    if (auto before = paws.Child(0)) before->Destroy();
+    ObjectFactory::CreateMenuModel(menuIndex, paws).Find("MenuTray")->SetActive(false);
+  }
 }
 void Cat::CarryMenu(int menuIndex) {
   _isCarryMenu = true;

@@ -136,10 +136,7 @@ Task<> ManagerMouse::Cast() {
 
 // ---- taps
 
-void ManagerMouse::OnClickObject() {
-  auto before = State;
-  Mouse::OnClickObject();
-  if (State == before) return;
+void ManagerMouse::OnClicked() {
   ShowSpeechBubble();
   SoundManager::Instance()->Play(SoundChannel::SFX, fmt::format("{}_{}", ManagerData->ClickSound, Random::Int(0, 3)));
   QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::PlayManager, 1);

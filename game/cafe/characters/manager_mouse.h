@@ -18,10 +18,10 @@ class ManagerMouse : public Mouse {
   float GetActiveSkillProportion() const;
   std::string GetActiveSkillCoolTimeText() const;
   bool IsBlockedUseSkillByAnimation() const { return State != MouseState::Idle && State != MouseState::Clicking; }
-  void OnClickObject() override;
 
  protected:
   void OnInitialized() override;
+  void OnClicked() override;
   Task<> EnterState() override;
   Task<> StepState() override;
   void OnFocused() override;

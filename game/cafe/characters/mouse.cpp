@@ -1,5 +1,6 @@
 #include "game/cafe/characters/mouse.h"
 
+#include "game/app/services/sound_manager.h"
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/camera_manager.h"
 #include "game/data/data_container.h"
@@ -14,6 +15,8 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/in_game_window_context.h"
 
+FIELDS(MouseSound, Footstep, Throw)
+
 namespace {
 constexpr int kTouchedMiceStatistic = 10002;
 }
@@ -26,6 +29,7 @@ void Mouse::Initialize(bool isInvited) {
     return;
   }
   OnInitialized();
+  StartRoutine("Links", CrossLinks());
   if (auto home = UIWindow::Get(WindowName::Home))
     Listen(home->OnDefocus, [this] { OnRemoveInteractableBubble.Raise(); });
 }
@@ -63,6 +67,7 @@ Task<> Mouse::RunState() {
 // ---- walking
 
 void Mouse::WalkTo(vec3 target) {
+  _turn.Stop();
   if (!_lastAnimationWasWalk) SetWalkAnimation(true);
   Agent().GoTo(target);
 }
@@ -77,13 +82,62 @@ void Mouse::SetWalkAnimation(bool isWalking) {
   bool isCarrying = Hand().ChildCount() > 0;
   Anim().Play(std::string(isWalking ? "Run" : "Idle") + (isCarrying ? "_Carry" : ""));
 }
+void Mouse::Fidget() {
+  if (Clock::Time() < _nextFidget) return;
+  if (_nextFidget > 0) Anim().Play(fmt::format("Idle_{}", Random::Int(0, 3)));
+  _nextFidget = Clock::Time() + Random::Real(3, 9);
+}
 void Mouse::LookAtLevel(vec3 place) {
   place.y = Object().Position().y;
-  if (glm::distance(place, Object().Position()) > 0.01f) Object().LookAt(place);
+  auto way = place - Object().Position();
+  if (glm::length(way) > 0.01f) TurnTo(FromDegrees({0, glm::degrees(std::atan2(way.x, way.z)), 0}));
+}
+void Mouse::LookAtPlayer() { TurnTo(FromDegrees({0, 180, 0})); }
+void Mouse::TurnTo(quat rotation) {
+  constexpr double glance = 0.15;
+  _turn.Stop();
+  _turn = Object().TurnTo(rotation, glance);
 }
 void Mouse::SetCarrying(SceneObject* thing) {
   for (auto& carried : Hand().Children())
     if (carried.get() != thing) return carried->Destroy();
+}
+
+// ---- slides, umbrellas, poles and holes lead from one floor to another
+
+Task<> Mouse::CrossLinks() {
+  Agent().CrossesLinks = false;
+  for (;; co_await NextFrame())
+    if (Agent().IsEnabled() && Agent().Link()) co_await Cross(Agent().Link());
+}
+
+Task<> Mouse::Cross(Ref<GroundLink> link) {
+  constexpr float speed = 5;
+  std::vector<vec3> way;
+  if (auto points = link->Object().Find("Way"))
+    for (auto& point : points->Children()) way.push_back(point->Position());
+  way.push_back(link->End->Position());
+  float length = 0;
+  for (auto place = Object().Position(); auto& next : way) length += glm::distance(std::exchange(place, next), next);
+  OnRemoveInteractableBubble.Raise();
+  Agent().SetEnabled(false);
+  Pose(link->Area);
+  co_await Object().MoveAlong(way, length / speed, way.size() > 1).Curve(Ease::Linear);
+  if (link) Object().SetRotation(link->End->Rotation());
+  Pose({});
+  Agent().EndLink();
+  Agent().SetEnabled(true);
+  SetWalkAnimation(true);
+}
+
+void Mouse::Pose(const Names& area) {
+  bool isFlying = area.Has("Umbrella"), isOnPole = area.Has("Pole");
+  if (area.Has("Sliding")) Anim().Play("Sliding_Idle");
+  if (isFlying) Anim().Play("Y_Up");
+  if (isOnPole) Anim().Play("Y_Down");
+  Body().SetActive(!area.Has("MouseHole"));
+  Hand().SetActive(!isFlying && !isOnPole);
+  Object().Find("Model/Body/HandRight")->SetActive(isFlying);
 }
 
 // ---- taps
@@ -93,9 +147,11 @@ void Mouse::OnClickObject() {
   if (!SaveDataContainer::Instance()->CafeDataModel()->CafeModelDict.Find(secondCafe) || !Agent().IsEnabled() ||
       !_canReceiveClickEvent || CameraManager::Instance()->IsCameraMoving())
     return;
+  OnClicking();
   if (IsHomeCurrent()) Focus(true);
   if (State != MouseState::Idle && State != MouseState::Move && State != MouseState::QueueRation) return;
   if (GameLogic::Content().IsContentUnlocked(ContentType::Staffing)) PlaySpecialBehaviourOrDefault();
+  OnClicked();
 }
 
 void Mouse::PlaySpecialBehaviourOrDefault() {
@@ -103,7 +159,9 @@ void Mouse::PlaySpecialBehaviourOrDefault() {
   int most = config.TouchInteractionStackCountMax - 1;
   if (Random::Int(0, most) < _stackCount) {
     _stackCount = 0;
-    return SetState(Random::Real() <= 0.5 ? MouseState::Angry : MouseState::Tumble);
+    auto area = Ground::AreaAt(Object().Position(), 0.5f).value_or(Names());
+    bool canFall = !area.Has("Slope") && !area.Has("Furniture");
+    return SetState(canFall && Random::Real() > 0.5 ? MouseState::Tumble : MouseState::Angry);
   }
   _stackCount = std::min(_stackCount + 1, most);
   StopRoutine("ForgetTaps");
@@ -125,13 +183,13 @@ Task<> Mouse::ShowReaction() {
   if (State == MouseState::Clicking) {
     Anim().Play("Surprise");
     HapticUtil::PlayEmphasis(0.32f, 0.32f);
-    Object().SetRotation(FromDegrees({0, 180, 0}));
+    LookAtPlayer();
     co_await Seconds(surprise);
     SaveDataContainer::Instance()->UserDataModel()->AddStatistic(kTouchedMiceStatistic, 1);
   } else {
     QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::PlayWorker, 1);
     _canReceiveClickEvent = false;
-    Object().SetRotation(FromDegrees({0, 180, 0}));
+    LookAtPlayer();
     Anim().Set("MoveNext", 0);
     Anim().Play(EnumName(State));
     co_await Until([this] { return Anim().Get("MoveNext") > 0; });
@@ -140,4 +198,13 @@ Task<> Mouse::ShowReaction() {
   Agent().Resume();
   SetWalkAnimation(wasWalking);
   SetState(goesOn);
+}
+
+// ---- sounds
+
+void MouseSound::Footstep() { Play("MouseFootstep"); }
+void MouseSound::Throw() { Play(fmt::format("PutIngredient_{}", Random::Int(0, 3))); }
+void MouseSound::Play(const std::string& sound) {
+  auto mouse = Object().GetAbove<Mouse>();
+  if (mouse && mouse->IsFocused) SoundManager::Instance()->Play(SoundChannel::SFX, sound);
 }

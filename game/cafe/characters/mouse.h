@@ -20,6 +20,8 @@ class Mouse : public FocusableObject {
 
  protected:
   virtual void OnInitialized() { _canReceiveClickEvent = true; }
+  virtual void OnClicking() {}                // a tap has reached it
+  virtual void OnClicked() {}                 // and it has time for the player
   virtual Task<> EnterState() { co_return; }  // once
   virtual Task<> StepState() = 0;             // in each frame until the state changes
 
@@ -31,7 +33,8 @@ class Mouse : public FocusableObject {
   void WalkTo(vec3 target);
   bool IsReachedDestination() const;
   void SetWalkAnimation(bool isWalking);
-  void LookAtLevel(vec3 place);
+  void Fidget();  // now and then, while it stands and waits: looks around, yawns, hops
+  void LookAtLevel(vec3 place), LookAtPlayer();
   void SetCarrying(SceneObject* thing);  // none: empty hands
   Task<> ShowReaction();                 // of the states Clicking, Angry and Tumble; then the last state goes on
 
@@ -41,6 +44,20 @@ class Mouse : public FocusableObject {
  private:
   Task<> RunState();
   Task<> InviteRoutine();
+  Task<> CrossLinks(), Cross(Ref<GroundLink> link);
+  void Pose(const Names& area);
   void PlaySpecialBehaviourOrDefault();
+  void TurnTo(quat rotation);
   int _stackCount = 0;  // taps in quick succession: they make a mouse angry, or tumble
+  Tween _turn;
+  double _nextFidget = 0;
+};
+
+// Timelines of mice call these. Only a mouse that the player looks at is heard.
+class MouseSound : public Component {
+ public:
+  void Footstep(), Throw();
+
+ private:
+  void Play(const std::string& sound);
 };

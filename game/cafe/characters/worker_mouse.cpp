@@ -56,7 +56,7 @@ Task<> WorkerMouse::EnterState() {
       WalkTo(_ingredientTower->GetQueuePosition(*this));
       break;
     case ::MoveTarget::MenuTower:
-      if (_menuTower) WalkTo(_menuTower->NavTargetPosition());
+      if (_menuTower) WalkTo(_menuTower->NavTargetPosition() + ElbowRoom());
       break;
     case ::MoveTarget::RestTower:
       if (_restTower) WalkTo(_restTower->NavTargetPosition());
@@ -117,12 +117,19 @@ Task<> WorkerMouse::Queue() {
       SetWalkAnimation(false);
       LookAtLevel(_ingredientTower->GetQueueForwardPos(*this));
     }
-    if (_ingredientTower->CanRation(*this)) {
-      _ingredientTower->Rationing();
-      SetState(MouseState::Rationing);
-    }
+    if (_ingredientTower->CanRation(*this)) co_return SetState(MouseState::Rationing);
+    Fidget();
   }
   co_return;
+}
+
+// Those who deliver together stand beside each other.
+vec3 WorkerMouse::ElbowRoom() const {
+  constexpr int places = 3;
+  constexpr float apart = 3;
+  auto& workers = _ingredientTower->WorkingWorkers;
+  auto number = std::ranges::find(workers, this, [](auto& worker) { return worker.Get(); }) - workers.begin();
+  return {0, 0, apart * static_cast<float>(number % places - 1)};
 }
 
 Task<> WorkerMouse::TakePortion() {
@@ -133,6 +140,7 @@ Task<> WorkerMouse::TakePortion() {
   Object().SetPosition(_ingredientTower->ServingPosition());
   LookAtLevel(_ingredientTower->RationEndPosition());
   co_await Object().MoveTo(_ingredientTower->RationEndPosition(), step).Curve(Ease::Linear);
+  _ingredientTower->Rationing();  // now there is room for the next one
   Agent().SetEnabled(true);
   _menuTower = _ingredientTower->TargetMenuTower();
   if (!_menuTower) {  // nobody needs it
@@ -145,12 +153,14 @@ Task<> WorkerMouse::TakePortion() {
 
 Task<> WorkerMouse::Deliver() {
   constexpr double throwing = 1;
+  Agent().Halt();
   if (_menuTower) {
     LookAtLevel(_menuTower->Object().Position());
     _menuTower->AddIngredient(CarryIngredientId);
   }
   Anim().Play("Throw");
   co_await Seconds(throwing);
+  Agent().Resume();
   SetCarrying(nullptr);
   _menuTower = nullptr;
   _restTower = _ingredientTower->SetTargetRestTower();
@@ -182,11 +192,13 @@ Task<> WorkerMouse::Rest() {
 Task<> WorkerMouse::Doze() {
   if (_waypoint && _waypoint->ShouldLookAlign) _waypoint->LookAlign(Object());
   Agent().Halt();
+  _canReceiveClickEvent = false;  // it settles first
   Anim().Set("Param", static_cast<float>(Random::Int(0, 3)));
   Anim().Set("IsLazyIdle", 0);
   Anim().Set("MoveNext", 0);
   Anim().Play("Lazy");
   co_await Until([this] { return Anim().Get("IsLazyIdle") > 0; });
+  _canReceiveClickEvent = true;
   _isWakingUp = false;
   co_await Until([this] { return _isWakingUp; });
   _canReceiveClickEvent = false;
@@ -202,12 +214,6 @@ Task<> WorkerMouse::Doze() {
   DeployWork();
 }
 
-void WorkerMouse::OnClickObject() {
-  if (State == MouseState::Lazy) {
-    _isWakingUp = true;
-    return;
-  }
-  auto before = State;
-  Mouse::OnClickObject();
-  if (State != before) SoundManager::Instance()->Play(SoundChannel::SFX, fmt::format("Mouse_{}", Random::Int(0, 3)));
+void WorkerMouse::OnClicked() {
+  SoundManager::Instance()->Play(SoundChannel::SFX, fmt::format("Mouse_{}", Random::Int(0, 3)));
 }

@@ -16,17 +16,19 @@ class WorkerMouse : public Mouse {
 
   void SetIngredientTower(IngredientTower& tower) { _ingredientTower = tower; }
   IngredientTower* Tower() const { return _ingredientTower.Get(); }
-  void OnClickObject() override;
   void Destroyed() override;
 
  protected:
   void OnInitialized() override;
+  void OnClicking() override { _isWakingUp = true; }
+  void OnClicked() override;
   Task<> EnterState() override;
   Task<> StepState() override;
 
  private:
   void DeployWork(), BeLazyOrDeployWork();
   void Arrive();
+  vec3 ElbowRoom() const;
   Task<> Queue(), TakePortion(), Deliver(), Rest(), Doze();
   void OnBuffChanged(BuffType type);
 
