@@ -4,7 +4,8 @@
 namespace engine {
 namespace {
 
-constexpr double s_pause = 0.1;  // seconds that the game gets to answer a touch
+constexpr double s_pause = 0.1;    // seconds that the game gets to answer a touch
+constexpr double s_patience = 60;  // seconds to wait for an element
 
 SceneObject* FindBelow(SceneObject& object, std::span<const std::string> names, bool all) {
   if (!all && !object.IsActiveSelf()) return nullptr;
@@ -37,6 +38,18 @@ std::string WhyNotOnFloor(const TouchBox& box, vec2& middle) {
   return cover == &box.Object() ? "" : "it is covered by " + (cover ? Fingers::PathOf(*cover) : "nothing");
 }
 
+// Where a finger meets the object, and why it does not, if so.
+struct Aim {
+  std::string Problem;
+  bool IsOnFloor = false;
+  vec2 Middle;
+  explicit Aim(SceneObject& object) {
+    auto box = object.GetAbove<Canvas>() ? nullptr : object.GetBelow<TouchBox>();
+    IsOnFloor = box;
+    Problem = box ? WhyNotOnFloor(*box, Middle) : Fingers::WhyNot(object);
+  }
+};
+
 // Without the tags.
 std::string Visible(const Label& label) {
   std::string text;
@@ -64,14 +77,17 @@ SceneObject* PlayScript::Find(const std::string& path, bool all) {
 
 void PlayScript::Press(const std::string& path) {
   auto& object = Need(path);
-  auto box = object.GetAbove<Canvas>() ? nullptr : object.GetBelow<TouchBox>();
-  vec2 middle;
-  auto problem = box ? WhyNotOnFloor(*box, middle) : Fingers::WhyNot(object);
-  if (!problem.empty()) throw std::runtime_error(fmt::format("{} cannot be pressed: {}", path, problem));
-  if (box)
-    Touch(middle);
+  Aim aim(object);
+  if (!aim.Problem.empty()) throw std::runtime_error(fmt::format("{} cannot be pressed: {}", path, aim.Problem));
+  if (aim.IsOnFloor)
+    Touch(aim.Middle);
   else
     Canvas::Tap(object);
+}
+
+bool PlayScript::CanPress(const std::string& path) {
+  auto object = Find(path);
+  return object && Aim(*object).Problem.empty();
 }
 
 void PlayScript::Touch(vec2 point) {
@@ -119,6 +135,15 @@ bool PlayScript::Step(double seconds) {
 void PlayScript::Play(const Line& line) {
   if (line.Word == "wait") {
     _waiting = ReadNumber(line.Rest);
+  } else if (line.Word == "await") {
+    _waiting = s_pause;
+    if (CanPress(line.Rest)) {
+      _awaited = 0;
+    } else if ((_awaited += s_pause) < s_patience) {
+      _next--;
+    } else {
+      Press(line.Rest);  // tells what is wrong
+    }
   } else if (line.Word == "press") {
     Press(line.Rest);
     _waiting = s_pause;

@@ -12,8 +12,8 @@ std::string ProgramOptions::Help() {
          "  --speed X          without a window: game seconds in a real one; 0, the default, is as fast as it goes\n"
          "  --seed N           make all draws repeatable\n"
          "  --screenshot FILE  save the last picture as PNG\n"
-         "  --script FILE      play by lines such as: wait 2 | press Home/PhoneButton | touch 270 480 |\n"
-         "                     shot floor.png | expect Home/Coin 120\n";
+         "  --script FILE      play by lines such as: wait 2 | await Home | press Home/PhoneButton |\n"
+         "                     touch 270 480 | shot floor.png | expect Home/Coin 120\n";
 }
 
 ProgramOptions ProgramOptions::Read(const std::vector<std::string>& arguments) {

@@ -82,4 +82,23 @@ TEST_F(PlayScriptTest, PlaysItsLinesInTime) {
   EXPECT_EQ(ProblemOf([&] { play(30); }), "script line 5: expect: Home/Coin shows '2', not '3'");
 }
 
+TEST_F(PlayScriptTest, AwaitsWhatIsCoveredOrNotThereYet) {
+  auto file = testing::TempDir() + "await.txt";
+  Files::Write(file, "await Home/PhoneButton\npress Home/PhoneButton\nawait Home/Radio\n");
+  int clicks = 0;
+  Hears.Listen(Phone.OnClick, [&] { clicks++; });
+  auto& popup = AddWindow("Popup", 5);
+  AddElement(popup, "Dim").Add<Image>();
+  PlayScript script(file);
+  auto play = [&](int seconds) {
+    for (int i = 0; i < seconds * 10; i++) script.Step(0.1);
+  };
+  play(20);
+  EXPECT_EQ(clicks, 0);
+  popup.Destroy();
+  play(2);
+  EXPECT_EQ(clicks, 1);
+  EXPECT_EQ(ProblemOf([&] { play(61); }), "script line 3: await: there is no object Home/Radio");
+}
+
 }  // namespace
