@@ -1,12 +1,19 @@
 #include <gtest/gtest.h>
 
 #include "game/logic/buff_logic.h"
+#include "game/logic/dutch_tower_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/progression/story_manager.h"
+#include "game/save/models/tower_data_model.h"
+#include "game/save/save_load_facade.h"
 #include "game/ui/context_control.h"
 #include "game/ui/phone_toast_context.h"
 #include "game/ui/window_context_container.h"
+#include "game/ui/windows/floor/focus_mode_window_context.h"
 #include "game/ui/windows/home/home_window_context.h"
 #include "game/ui/windows/home/main_window_context.h"
+#include "game/ui/windows/home/offline_reward_window_context.h"
+#include "services/faults.h"
 #include "tests/simulated_player.h"
 
 namespace {
@@ -74,6 +81,79 @@ TEST_F(HomeScreenTest, ARefusedNickNameGivesWayToTheOldOne) {
   Game.Press("Main/User/Edit");
   Game.RunSeconds(0.5);
   EXPECT_EQ(user.NickName.Get(), "Mocha");
+}
+
+TEST_F(HomeScreenTest, WaysToFeaturesThatAreStillToComeLeadNowhere) {
+  auto& home = *ContextOf<HomeWindowContext>();
+  for (auto open : {&HomeWindowContext::OpenPhotoApp, &HomeWindowContext::OpenMentoring, &HomeWindowContext::OpenShop,
+                    &HomeWindowContext::ClickFameButton, &HomeWindowContext::OpenOfflineReward}) {
+    (home.*open)();
+    EXPECT_EQ(SimulatedPlayer::TopWindow(), "Home");
+  }
+  home.OpenTowerWindow();
+  Game.RunSeconds(1);
+  EXPECT_EQ(SimulatedPlayer::TopWindow(), "Construct");
+  ContextOf<FocusModeWindowContext>()->LeaveFocusMode();
+  EXPECT_EQ(SimulatedPlayer::TopWindow(), "Construct") << "nothing was in focus";
+  Game.Press("Phone/MainButton");
+  EXPECT_EQ(SimulatedPlayer::TopWindow(), "Main");
+}
+
+TEST_F(HomeScreenTest, TheHudStepsBackForAStory) {
+  auto& alpha = ContextOf<HomeWindowContext>()->HudAlpha;
+  StoryManager::Instance()->PlayStory(StoryType::MainStory, 0, 100, false);
+  Game.RunSeconds(1);
+  EXPECT_EQ(alpha.Get(), 0);
+  StoryManager::Instance()->KillStory(false, false);
+  Game.RunSeconds(1);
+  EXPECT_EQ(alpha.Get(), 1);
+}
+
+TEST_F(HomeScreenTest, OnlyACollectedRewardRaisesTheNextOffer) {
+  auto& window = *ContextOf<OfflineRewardWindowContext>();
+  GameLogic::GetDutchTowerLogic(0).InitializeTimer();
+  window.Refresh();
+  auto first = window.AdRewardButtonText.Get();
+  window.GetReward();
+  window.Refresh();
+  EXPECT_EQ(window.AdRewardButtonText.Get(), first) << "it was too early";
+  GameLogic::GetDutchTowerLogic(0).AddTimerPassedSeconds(3600);
+  window.GetReward();
+  window.Refresh();
+  EXPECT_NE(window.AdRewardButtonText.Get(), first);
+}
+
+TEST_F(HomeScreenTest, ASignboardHasOnlyWhatThereIs) {
+  LogoContext logo;
+  struct {
+    int Symbol, Back, Color, ShownSymbol, ShownBack, ShownColor;
+  } const cases[] = {{5, 0, 0, 10000, 20005, 20001},
+                     {20001, 10001, 10001, 10000, 20005, 20001},
+                     {10002, 20002, 20003, 10002, 20002, 20003}};
+  for (auto& test : cases) {
+    logo.Refresh(test.Symbol, test.Back, test.Color);
+    EXPECT_EQ(logo.SymbolIndex, test.ShownSymbol);
+    EXPECT_EQ(logo.BackColorIndex, test.ShownBack);
+    EXPECT_EQ(logo.SymbolColorIndex, test.ShownColor);
+  }
+}
+
+TEST_F(HomeScreenTest, AResetThatTheServerRefusesKeepsTheSave) {
+  auto coins = [] { return SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->Coin; };
+  auto reset = [&] {
+    ContextOf<MainWindowContext>()->GetAppCellContext(AppType::Reset)->OpenApp();
+    Game.RunSeconds(1);
+    Game.Press("Confirm/Confirm");
+    Game.RunSeconds(15);
+  };
+  auto before = coins();
+  Faults::Fail("GameServer.Delete");
+  reset();
+  EXPECT_TRUE(SaveLoadFacade::IsSavable());
+  EXPECT_GE(coins(), before);
+  Faults::Clear();
+  reset();
+  EXPECT_TRUE(SaveDataContainer::Instance()->TowerDataModel()->TowerModelDict.Count() == 0) << "a new player";
 }
 
 }  // namespace

@@ -143,6 +143,7 @@ void FocusModeWindowContext::SetContext(FocusableObject& target) {
 }
 
 void FocusModeWindowContext::LeaveFocusMode() {
+  if (!UINavigation::ContainsWindow(WindowName::FocusMode)) return;
   auto top = UINavigation::Current();
   bool isInvite = top && top->WindowName == WindowName::WorkerInvite;
   UINavigation::PopWhile(WindowName::FocusMode);

@@ -13,12 +13,17 @@
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/story/tutorial_guide_window_context.h"
 
 FIELDS(HomeWindowContext, ResourceItemCells, MainQuestContext, Badges, PhoneToastContext, BuffContexts, FameExp,
-       FameIcon, IsUpgradeUnlocked, IsWorldMapUnlocked, IsSmartPhoneUnlocked, IsRoasteryActive, IsShopActive,
+       FameIcon, HudAlpha, IsUpgradeUnlocked, IsWorldMapUnlocked, IsSmartPhoneUnlocked, IsRoasteryActive, IsShopActive,
        IsGachaActive, IsAttendanceActive, MinimumCostTowerName, MinimumCostTowerLevel, MinimumCostTowerCost,
        TowerDiscountRemainCount, UpgradeTowerSprite, IsTowerUpgradeExist, IsTowerUpgradable, IsTowerUpgradeDiscounted,
-       UpgradeTower, OpenPhone, OpenTowerWindow, OpenWorkerWindow, OpenShop, OpenWorldMap, OpenOfflineReward)
+       UpgradeTower, OpenPhone, OpenTowerWindow, OpenWorkerWindow, OpenRecipe, OpenCatBook, OpenPhotoApp, OpenMastery,
+       OpenMail, OpenManagerList, OpenMentoring, OpenAchievement, OpenShop, OpenShopGacha, OpenCafePass,
+       ClickAttendanceButton, ClickPromotionButton, ClickBaristaPromotionButton, ClickFameButton,
+       ClickOnboardingQuestButton, OpenWorldMap, OpenOfflineReward)
 
 void HomeWindowContext::Initialize() {
   InitializeAssetContext({WindowName::Home});
@@ -34,6 +39,7 @@ void HomeWindowContext::Initialize() {
     if (GameLogic::Content().IsContentUnlocked(content)) OnContentUnlocked(content);
   Listen(GameLogic::Content().OnContentUnlocked, &HomeWindowContext::OnContentUnlocked);
   if (auto window = UIWindow::Get(WindowName::Home)) Listen(window->OnFocus, &HomeWindowContext::OnFocus);
+  Listen(UINavigation::OnCurrentWindowChanged, &HomeWindowContext::FollowStory);
 }
 void HomeWindowContext::Dispose() {
   AssetContext::Dispose();
@@ -56,7 +62,7 @@ void HomeWindowContext::OnContentUnlocked(ContentType content) {
 void HomeWindowContext::OnShowing() {
   AssetContext::OnShowing();
   DisposeAll(ResourceItemCells);
-  for (auto type : {ItemType::Coin, ItemType::MouseCoin, ItemType::Cash, ItemType::Gem})
+  for (auto type : {ItemType::MouseCoin, ItemType::Coin, ItemType::Cash, ItemType::Gem})
     ResourceItemCells.Add(Make<ResourceItemTypeCellContext>(WindowName::Home, type));
 }
 void HomeWindowContext::OnFocus() {
@@ -82,6 +88,14 @@ void HomeWindowContext::RefreshFame() {
   auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
   FameExp.Set(cafe->GetFameExpRatio());
   FameIcon.Set(ObjectFactory::GetFameMedal(cafe->CalculateFameMedalIndex()));
+}
+
+void HomeWindowContext::FollowStory() {
+  constexpr double fade = 0.2;
+  bool isToldOf = !UINavigation::ContainsWindow(WindowName::Story) ||
+                  WindowContextContainer::Instance()->Get<TutorialGuideWindowContext>()->PointsAt(WindowName::Home);
+  _hudFade.Stop();
+  _hudFade = Animate(HudAlpha.Get(), isToldOf ? 1.f : 0.f, fade, [this](float alpha) { HudAlpha.Set(alpha); });
 }
 
 void HomeWindowContext::RefreshBuff(BuffType type) {
@@ -139,21 +153,16 @@ void HomeWindowContext::LevelUpAndSubtractCoin(const BigNumber& cost, int level)
 
 // ---- ways to elsewhere
 
+void HomeWindowContext::Open(WindowName window, bool isHideBefore) {
+  if (UIWindow::Get(window)) UINavigation::Push(window, {.HidesBefore = isHideBefore});
+}
+void HomeWindowContext::OpenOnPhone(WindowName app) {
+  if (!UIWindow::Get(app)) return;
+  UINavigation::OpenPhone();
+  UINavigation::Push(app, {.HidesBefore = true});
+}
 void HomeWindowContext::OpenPhone() { UINavigation::OpenPhone(); }
-void HomeWindowContext::OpenTowerWindow() {
-  UINavigation::OpenPhone();
-  UINavigation::Push(WindowName::Construct);
-}
-void HomeWindowContext::OpenWorkerWindow() {
-  UINavigation::OpenPhone();
-  UINavigation::Push(WindowName::Worker);
-}
-void HomeWindowContext::OpenShop() { UINavigation::Push(WindowName::Shop); }
-void HomeWindowContext::OpenWorldMap() { UINavigation::Push(WindowName::World); }
-void HomeWindowContext::OpenCatBook() {
-  UINavigation::OpenPhone();
-  if (UIWindow::Get(WindowName::CatBook)) UINavigation::Push(WindowName::CatBook, {.HidesBefore = true});
-}
+void HomeWindowContext::OpenWorldMap() { Open(WindowName::World); }
 void HomeWindowContext::OpenOfflineReward() {
   if (auto dutch = Tower::GetAnyTower(Tower::DutchIndex)) dutch->OnClickObject();
 }

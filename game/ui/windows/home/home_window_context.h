@@ -20,6 +20,7 @@ class HomeWindowContext : public AssetContext, public ICustomBackButton {
   Collection<BuffContext> BuffContexts;
   Property<float> FameExp;
   Property<Picture> FameIcon;
+  Property<float> HudAlpha = 1;  // it steps back while a story is told, unless the story points at it
 
   // ---- what is unlocked
   Property<bool> IsUpgradeUnlocked, IsWorldMapUnlocked, IsSmartPhoneUnlocked, IsRoasteryActive, IsShopActive,
@@ -33,9 +34,30 @@ class HomeWindowContext : public AssetContext, public ICustomBackButton {
   void UpgradeTower();  // by 10 or 100 for who is rich and has renovated the cafe
 
   void Initialize() override, Dispose() override;
-  void OpenPhone(), OpenTowerWindow(), OpenWorkerWindow(), OpenShop(), OpenWorldMap(), OpenOfflineReward(),
-      OpenCatBook();
   void OnBackRequested() override;
+
+  // ---- ways to elsewhere. Those to a feature that is still to come lead nowhere
+  void OpenPhone();
+  void OpenTowerWindow() { OpenOnPhone(WindowName::Construct); }
+  void OpenWorkerWindow() { OpenOnPhone(WindowName::Worker); }
+  void OpenRecipe() { OpenOnPhone(WindowName::Recipe); }
+  void OpenCatBook() { OpenOnPhone(WindowName::CatBook); }
+  void OpenPhotoApp() { OpenOnPhone(WindowName::PhotoApp); }
+  void OpenMastery() { OpenOnPhone(WindowName::Mastery); }
+  void OpenMail() { OpenOnPhone(WindowName::Post); }
+  void OpenManagerList() { OpenOnPhone(WindowName::Manager); }
+  void OpenMentoring() { OpenOnPhone(WindowName::Mentoring); }
+  void OpenAchievement() { OpenOnPhone(WindowName::Achievement); }
+  void OpenShop() { Open(WindowName::Shop); }
+  void OpenShopGacha() { Open(WindowName::ShopGacha, true); }
+  void OpenCafePass() { Open(WindowName::CafePass); }
+  void ClickAttendanceButton() { Open(WindowName::Attendance); }
+  void ClickPromotionButton() { Open(WindowName::Promotion); }
+  void ClickBaristaPromotionButton() { Open(WindowName::BaristaPromotion); }
+  void ClickFameButton() { Open(WindowName::CafeRoadmap); }
+  void ClickOnboardingQuestButton() { Open(WindowName::OnboardingQuest); }
+  void OpenWorldMap();
+  void OpenOfflineReward();  // as a tap on the cold brew tower
 
  protected:
   void OnShowing() override;
@@ -44,7 +66,10 @@ class HomeWindowContext : public AssetContext, public ICustomBackButton {
 
  private:
   void OnFocus(), OnContentUnlocked(ContentType content), RefreshFame(), RefreshBuff(BuffType type);
+  void FollowStory();
+  static void Open(WindowName window, bool isHideBefore = false), OpenOnPhone(WindowName app);
   void LevelUpAndSubtractCoin(const BigNumber& cost, int level);
   Task<> AskToQuit();
   Ref<Tower> _minimumCostTower;
+  Tween _hudFade;
 };

@@ -1,20 +1,27 @@
 #include "game/ui/windows/home/main_window_context.h"
 
+#include "game/app/release_settings.h"
+#include "game/app/scenes/scene_control.h"
 #include "game/cafe/object_factory.h"
 #include "game/cafe/towers/ingredient_tower.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/logic/reward_logic.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/mastery_data_model.h"
+#include "game/save/models/photo_app_feed_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/save/save_load_facade.h"
 #include "game/ui/context_control.h"
 #include "game/ui/notification_container_context.h"
 #include "game/ui/ui_navigation.h"
 
-FIELDS(MainAppCellContext, NameTerm, AppSprite, IsEnabled, IsNotificationOn, OpenApp)
-FIELDS(MainWindowContext, Level, Fame, CoinIncome, MouseCoinIncome, WorkerCount, Exp, FameExp, FameIcon, UserInfo, Apps)
+FIELDS(MainAppCellContext, NameTerm, AppSprite, IsEnabled, IsNotificationOn, IsInstalling, InstallPercentage,
+       HasSignInPromotion, OpenApp)
+FIELDS(MainWindowContext, Level, Fame, CoinIncome, MouseCoinIncome, WorkerCount, Exp, FameExp, FameIcon, UserInfo, Apps,
+       PressUserInfoWidget)
 
 namespace {
 constexpr int kCrewMastery = 10001;
@@ -42,6 +49,7 @@ UIWindow* WindowOf(AppType type) {
 void MainAppCellContext::Initialize() {
   NameTerm.Set("Content/" + EnumName(AppType));
   AppSprite.Set(ObjectFactory::GetAppTypeSprite(AppType));
+  if (AppType == ::AppType::Reset) return IsEnabled.Set(ReleaseSettings::TargetServer() == TargetServer::DEV);
   auto content = ContentOf(AppType);
   if (!WindowOf(AppType)) return;
   IsEnabled.Set(AppType == ::AppType::Setting || (content && GameLogic::Content().IsContentUnlocked(*content)));
@@ -55,7 +63,36 @@ void MainAppCellContext::Initialize() {
 }
 
 void MainAppCellContext::OpenApp() {
-  if (IsEnabled.Get()) UINavigation::Push(kWindows.at(AppType), {.HidesBefore = true});
+  if (!IsEnabled.Get()) return;
+  if (AppType == ::AppType::Reset) return StartRoutine("Reset", ResetGame()), void();
+  UINavigation::Push(kWindows.at(AppType), {.HidesBefore = true});
+}
+
+Task<> MainAppCellContext::InstallApp() {
+  constexpr double pause = 0.5, installing = 1;
+  co_await Until([] { return UIWindow::Get(WindowName::Main)->IsShown(); });
+  co_await Seconds(pause);
+  IsEnabled.Set(true);
+  IsInstalling.Set(true);
+  co_await Animate(0.f, 1.f, installing, [this](float done) { InstallPercentage.Set(done); }).Curve(Ease::InQuad);
+  IsInstalling.Set(false);
+}
+
+// For developers: a new player, here and on the server. Without the server's answer nothing is deleted, or the old
+// save would come back.
+Task<> MainAppCellContext::ResetGame() {
+  if (!co_await ContextControl::OpenConfirmPopup({.Title = "Reset", .Text = "Really reset?", .HasCancel = true}))
+    co_return;
+  SaveLoadFacade::DisableSave();
+  if (!co_await SaveLoadFacade::DeleteRemoteSaveData()) {
+    SaveLoadFacade::EnableSave();
+    Log::Error("[MainWindow] The server's save data could not be deleted: nothing was reset");
+    co_return ContextControl::ToastSystemMessageAsTerm("Backend/Internet_Connection");
+  }
+  SaveDataContainer::Instance()->PhotoAppFeedDataModel().DeleteAllFeed();
+  Preferences::DeleteAll();
+  Log::Info("Local and remote save data reset");
+  SceneControl::GoToSplash();
 }
 
 void MainWindowContext::Initialize() {
@@ -65,15 +102,21 @@ void MainWindowContext::Initialize() {
     if (type != AppType::OfflineReward) Apps.Add(Make<MainAppCellContext>(type));
 }
 
-bool MainWindowContext::IsAppInstalled(AppType type) const {
+MainAppCellContext* MainWindowContext::GetAppCellContext(AppType type) const {
   for (auto& app : Apps)
-    if (app->AppType == type) return app->IsEnabled.Get();
-  return false;
+    if (app->AppType == type) return app.get();
+  return nullptr;
 }
+bool MainWindowContext::IsAppInstalled(AppType type) const {
+  auto app = GetAppCellContext(type);
+  return app && app->IsEnabled.Get();
+}
+void MainWindowContext::PressUserInfoWidget() { GetAppCellContext(AppType::PhotoApp)->OpenApp(); }
 
 void MainWindowContext::OnShowing() {
   AssetContext::OnShowing();
   UserInfo.Get()->Refresh();
+  GetAppCellContext(AppType::Setting)->HasSignInPromotion.Set(GameLogic::Reward().ShouldPromoteFirstSignInReward());
 }
 void MainWindowContext::RefreshAsset() {
   auto save = SaveDataContainer::Instance();

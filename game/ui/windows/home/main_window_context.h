@@ -12,10 +12,18 @@ class MainAppCellContext : public Context {
   Property<std::string> NameTerm;
   Property<Picture> AppSprite;
   Property<bool> IsEnabled, IsNotificationOn;
+  Property<bool> IsInstalling;
+  Property<float> InstallPercentage;
+  Property<bool> HasSignInPromotion;  // a reward waits there for linking the account
 
   explicit MainAppCellContext(::AppType type) : AppType(type) {}
   void Initialize() override;
   void OpenApp();
+  void EnableApp() { IsEnabled.Set(true); }
+  Task<> InstallApp();  // as a story shows it: once the player looks at the phone
+
+ private:
+  Task<> ResetGame();
 };
 
 // The phone's first screen: how the cafe does, and the apps.
@@ -28,7 +36,9 @@ class MainWindowContext : public AssetContext {
   Collection<MainAppCellContext> Apps;
 
   void Initialize() override;
+  MainAppCellContext* GetAppCellContext(AppType type) const;  // or none
   bool IsAppInstalled(AppType type) const;
+  void PressUserInfoWidget();
 
  protected:
   void OnShowing() override;

@@ -1,14 +1,19 @@
 #include "game/ui/windows/home/offline_reward_window_context.h"
 
 #include "game/app/scenes/scene_control.h"
+#include "game/data/data_container.h"
+#include "game/data/tables/product_id.h"
+#include "game/logic/buff_logic.h"
 #include "game/logic/dutch_tower_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/logic/shop_logic.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/focus_mode_window_context.h"
 
 FIELDS(OfflineRewardWindowContext, Rewards, ResourceItemCells, SliderValue, RewardGrantableRatio,
        IsGrantableWithoutMultiple, IsRewardGrantable, MaxMinute, AdRewardButtonText, AdRewardMultiplier, AdRewardColor,
-       ElapsedMinuteParams, GetReward, GetRewardWithAd, OnBackRequested)
+       ElapsedMinuteParams, PromotionType, HasDutchBuff, IsPassDescriptionTooltipActive, PassCoreRewardDescription,
+       SetTooltipActive, GetReward, GetRewardWithAd, OnBackRequested)
 
 namespace {
 DutchTowerLogic& DutchTower() { return GameLogic::GetDutchTowerLogic(SceneControl::CurrentCafeIndex()); }
@@ -19,6 +24,17 @@ std::vector<Item> RewardsTimes(int multiplier) {
                              {ItemType::MouseCoin, tower.MouseCoinReward * multiplier}};
   if (tower.CashReward > 0) items.emplace_back(ItemType::Cash, tower.CashReward * multiplier);
   return items;
+}
+
+DutchPromotionType ChoosePromotion() {
+  auto isOffered = [](int product) {
+    return !GameLogic::Shop().GetIsSoldOut(product) && GameLogic::Shop().GetIsSale(product);
+  };
+  if (isOffered(ProductId::Growth3) && !GameLogic::Buff().IsBuffActivatedAndValid(BuffType::RemoveAd))
+    return DutchPromotionType::RemoveAd;
+  if (isOffered(ProductId::GetCafePassPackageShopIndex(SceneControl::CurrentCafeIndex())))
+    return DutchPromotionType::CafePass;
+  return isOffered(ProductId::DailyGem) ? DutchPromotionType::DailyGem : DutchPromotionType::None;
 }
 }  // namespace
 
@@ -45,6 +61,24 @@ void OfflineRewardWindowContext::Refresh() {
   After(Seconds(pause), [this] { IsGrantableWithoutMultiple.Set(true); });
   WindowContextContainer::Instance()->Get<FocusModeWindowContext>()->IsCancelActive.Set(!tower.IsCollectable());
   RefreshMultiplier();
+  PromotionType.Set(ChoosePromotion());
+  RefreshBonuses();
+}
+
+void OfflineRewardWindowContext::RefreshBonuses() {
+  constexpr int passReward = 3001, dailyGemReward = 3002;
+  std::string lines;
+  for (auto [product, reward] :
+       {std::pair(ProductId::GetCafePassPackageShopIndex(SceneControl::CurrentCafeIndex()), passReward),
+        {ProductId::DailyGem, dailyGemReward}}) {
+    if (!GameLogic::Shop().IsPurchasedAndReceived(product)) continue;
+    int value = DataContainer::Instance()->ShopCoreRewardDict.at(reward).Param;
+    lines +=
+        (lines.empty() ? "" : "\n") + Localization::Fill(Localization::Text(fmt::format("Shop/CoreReward/{}", reward)),
+                                                         {{"VALUE", std::to_string(value)}});
+  }
+  HasDutchBuff.Set(!lines.empty());
+  PassCoreRewardDescription.Set(lines);
 }
 
 void OfflineRewardWindowContext::RefreshMultiplier() {
@@ -58,8 +92,8 @@ void OfflineRewardWindowContext::RefreshMultiplier() {
 }
 
 void OfflineRewardWindowContext::GetReward() {
+  if (DutchTower().IsCollectable()) _multiplier = std::min(_multiplier + 1, MaxMultiplier);
   DutchTower().GetReward();
-  _multiplier = std::min(_multiplier + 1, MaxMultiplier);
   Leave();
 }
 void OfflineRewardWindowContext::GetRewardWithAd() {

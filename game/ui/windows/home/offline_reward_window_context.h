@@ -4,6 +4,8 @@
 #include "game/ui/resource_item_type_cell_context.h"
 #include "game/ui/value_contexts.h"
 
+ENUM(DutchPromotionType, RemoveAd, CafePass, DailyGem, None)
+
 // What the cold brew tower has collected while the player was away: taken as it is, or multiplied by an ad. Who takes
 // it plainly gets a better offer the next time.
 class OfflineRewardWindowContext : public Context, public ICustomBackButton {
@@ -15,14 +17,18 @@ class OfflineRewardWindowContext : public Context, public ICustomBackButton {
   Property<std::string> MaxMinute, AdRewardButtonText, AdRewardMultiplier;
   Property<Rgba> AdRewardColor;
   Dictionary ElapsedMinuteParams;
+  Property<DutchPromotionType> PromotionType = DutchPromotionType::None;  // the product that the window speaks of
+  Property<bool> HasDutchBuff, IsPassDescriptionTooltipActive;            // bought bonuses apply; they are explained
+  Property<std::string> PassCoreRewardDescription;
 
   void Initialize() override;
   void Refresh();
   void GetReward(), GetRewardWithAd();
+  void SetTooltipActive(bool isActive) { IsPassDescriptionTooltipActive.Set(isActive); }
   void OnBackRequested() override;
 
  private:
   static constexpr int FirstMultiplier = 3, MaxMultiplier = 5;
-  void RefreshMultiplier(), Leave();
+  void RefreshMultiplier(), RefreshBonuses(), Leave();
   int _multiplier = FirstMultiplier;
 };

@@ -1,5 +1,6 @@
 #include "game/ui/windows/home/phone_window_context.h"
 
+#include "game/app/scenes/scene_control.h"
 #include "game/app/services/sound_manager.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
@@ -26,7 +27,6 @@ void PhoneWindowContext::Dispose() {
 void PhoneWindowContext::OnShowing() {
   AssetContext::OnShowing();
   SoundManager::Instance()->Play(SoundChannel::SFX, "PhoneEnter");
-  StopRoutine("Status");
   EverySecond([this] { RefreshStatus(); });
 }
 void PhoneWindowContext::OnHiding() {
@@ -49,15 +49,16 @@ void PhoneWindowContext::RefreshAsset() {
 }
 
 void PhoneWindowContext::PressMainButton() {
-  auto top = UINavigation::Current();
-  if (!top || UINavigation::ContainsWindow(WindowName::Story)) return;
-  auto holder = top->Object().Get<ContextHolder>();
-  if (auto custom = holder ? std::dynamic_pointer_cast<ICustomBackButton>(holder->Get()) : nullptr)
-    custom->OnBackRequested();
-  else if (top->WindowName == WindowName::Main)
-    PressEscapeButton();
-  else
-    UINavigation::Pop();
+  if (UINavigation::ContainsWindow(WindowName::Story)) return;
+  if (SceneControl::IsCafeSceneUnloaded()) return PressEscapeButton();
+  for (auto top = UINavigation::Current(); top;) {
+    auto holder = top->Object().Get<ContextHolder>();
+    if (auto custom = holder ? std::dynamic_pointer_cast<ICustomBackButton>(holder->Get()) : nullptr)
+      return custom->OnBackRequested();
+    if (top->WindowName == WindowName::Main) return PressEscapeButton();
+    top = UINavigation::Pop();
+    if (!top || top->WindowName != WindowName::Manager) return;  // which is only a way to its own pages
+  }
 }
 void PhoneWindowContext::PressEscapeButton() {
   if (UINavigation::ContainsWindow(WindowName::Story)) return;

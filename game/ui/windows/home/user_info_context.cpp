@@ -8,10 +8,11 @@
 #include "game/ui/context_control.h"
 #include "game/ui/notification_container_context.h"
 
-FIELDS(UserInfoContext, NickName, Level, LevelSliderValue, IsFederationLoggedIn, PressNickNameEditButton,
+FIELDS(UserInfoContext, LogoContext, NickName, Level, LevelSliderValue, IsFederationLoggedIn, PressNickNameEditButton,
        PressLevelInfoButton)
 
 void UserInfoContext::Refresh() {
+  LogoContext.Set(::LogoContext::Shared());
   auto resources = SaveDataContainer::Instance()->ResourceDataModel();
   resources->RecalculateUserLevel();
   Level.Set(fmt::format("<size=50%>LV</size><color=#000000>\n{}", resources->Level));

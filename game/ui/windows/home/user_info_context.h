@@ -1,8 +1,11 @@
 #pragma once
 
+#include "game/ui/logo_context.h"
+
 // Who plays: name, level and account, for any window that shows the player.
 class UserInfoContext : public Context {
  public:
+  Property<std::shared_ptr<::LogoContext>> LogoContext;
   Property<std::string> NickName;  // the player may edit it
   Property<std::string> Level;
   Property<float> LevelSliderValue;  // the way to the next level

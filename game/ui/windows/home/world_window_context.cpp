@@ -3,6 +3,9 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
+#include "game/data/tables/product_id.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/shop_logic.h"
 #include "game/progression/quest_manager.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/manager_data_model.h"
@@ -12,8 +15,8 @@
 #include "game/ui/window_context_container.h"
 
 FIELDS(WorldCafeContext, Title, UnlockText, CafeSprite, PurchaseCost, IsCurrentCafe, IsPurchased, IsUnlocked, IsMovable,
-       IsPurchasable, MoveToCafe, PurchaseCafe)
-FIELDS(WorldWindowContext, WorldCafes, Back)
+       IsPurchasable, IsRoasteryMovable, FireworkTrigger, MoveToCafe, PurchaseCafe, MoveToRoasters)
+FIELDS(WorldWindowContext, Coin, WorldCafes, Page, Back)
 
 WorldCafeContext::WorldCafeContext(int cafeId)
     : CafeId(cafeId), IsComingSoon(!DataContainer::Instance()->CafeDict.Find(cafeId)) {}
@@ -62,6 +65,7 @@ void WorldCafeContext::Refresh() {
   UnlockText.Set(conditions);
   IsMovable.Set(isPurchased && (!IsCurrentCafe.Get() || SceneControl::IsCafeSceneUnloaded()));
   IsPurchasable.Set(isUnlocked && !isPurchased);
+  IsRoasteryMovable.Set(false);
 }
 
 void WorldCafeContext::MoveToCafe() {
@@ -74,14 +78,30 @@ void WorldCafeContext::PurchaseCafe() {
   SaveDataContainer::Instance()->CafeDataModel()->PurchaseCafe(CafeId);
   WindowContextContainer::Instance()->Get<WorldWindowContext>()->RefreshAllCafe();
   QuestManager::Instance()->RefreshMainQuest();
+  FireworkTrigger.Raise();
+}
+void WorldCafeContext::MoveToRoasters() {
+  if (IsRoasteryMovable.Get()) SceneControl::ChangeToRoasteryScene();
 }
 
 void WorldWindowContext::Initialize() {
+  InitializeAssetContext({WindowName::World});
   int last = 0;
   for (auto& [index, cafe] : DataContainer::Instance()->CafeDict) WorldCafes.Add(Make<WorldCafeContext>(last = index));
   WorldCafes.Add(Make<WorldCafeContext>(last + 1));
-  if (auto window = UIWindow::Get(WindowName::World)) Listen(window->OnShowing, &WorldWindowContext::RefreshAllCafe);
+  Listen(Page.OnChanged, &WorldWindowContext::OnPageTurned);
   RefreshAllCafe();
+}
+void WorldWindowContext::OnShowing() {
+  AssetContext::OnShowing();
+  Page.Set(SceneControl::IsCafeSceneUnloaded() ? 0 : SceneControl::CurrentCafeIndex());
+  RefreshAllCafe();
+}
+void WorldWindowContext::RefreshAsset() {
+  Coin.Set(SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->Coin.ToString());
+}
+void WorldWindowContext::OnAssetChanged(ChangeEventType type, const std::any&) {
+  if (type == ChangeEventType::Coin) RefreshAsset();
 }
 void WorldWindowContext::RefreshAllCafe() {
   for (auto& cafe : WorldCafes) cafe->Refresh();
@@ -91,4 +111,22 @@ bool WorldWindowContext::IsCafePurchasable() const {
     if (cafe->IsPurchasable.Get()) return true;
   return false;
 }
-void WorldWindowContext::Back() { UINavigation::Pop(); }
+
+// Who cannot pay for an open cafe is told of a package that helps.
+void WorldWindowContext::OnPageTurned(int page) {
+  constexpr int without = 1;
+  if (page == without || page >= WorldCafes.Count()) return;
+  auto& cafe = *WorldCafes[page];
+  if (cafe.IsPurchasable.Get() && !Item::HasEnough(cafe.Price())) GameLogic::Shop().AddPromotion(ProductId::Monthly1);
+}
+
+void WorldWindowContext::Back() {
+  bool isInRoastery = SceneControl::IsCafeSceneUnloaded();
+  UINavigation::PopAll();
+  if (isInRoastery) {
+    UINavigation::Push(WindowName::RoastHome);
+  } else {
+    UINavigation::Push(WindowName::InGame);
+    UINavigation::Push(WindowName::Home, {.KeepsBeforeInteractable = true});
+  }
+}

@@ -11,21 +11,35 @@ class WorldCafeContext : public Context {
   Property<Picture> CafeSprite;
   Property<std::shared_ptr<CostContext>> PurchaseCost;
   Property<bool> IsCurrentCafe, IsPurchased, IsUnlocked, IsMovable, IsPurchasable;
+  Property<bool> IsRoasteryMovable;  // a story turns it on, until the next refresh
+  Event<> FireworkTrigger;           // it was bought
 
   explicit WorldCafeContext(int cafeId);
   void Initialize() override;
   void Refresh();
-  void MoveToCafe(), PurchaseCafe();
+  void MoveToCafe(), PurchaseCafe(), MoveToRoasters();
+  const Item& Price() const { return _price; }
 
  private:
   Item _price{ItemType::Cash, 0};
 };
 
-class WorldWindowContext : public Context {
+// The cafes side by side, and one that is still to come.
+class WorldWindowContext : public AssetContext {
  public:
+  Property<std::string> Coin;
   Collection<WorldCafeContext> WorldCafes;
+  Property<int> Page;  // the cafe in the middle
   void Initialize() override;
   void RefreshAllCafe();
   bool IsCafePurchasable() const;
   void Back();
+
+ protected:
+  void OnShowing() override;
+  void OnAssetChanged(ChangeEventType type, const std::any& details) override;
+  void RefreshAsset() override;
+
+ private:
+  void OnPageTurned(int page);
 };

@@ -52,6 +52,7 @@ void TutorialGuideWindowContext::SetTutorialGuide(const DataTable::MainStory& li
   IsClickGuideButtonClicked = false;
   auto click = Find(line.ClickGuide, true), highlight = Find(line.HighlightGuide, false);
   _clickGuide = click.Spot;
+  _highlightGuide = highlight.Spot;
   IsClickGuideVisible.Set(click.Spot);
   IsHighlightGuideVisible.Set(highlight.Spot);
   if (click.Spot || highlight.Spot) {
@@ -60,6 +61,10 @@ void TutorialGuideWindowContext::SetTutorialGuide(const DataTable::MainStory& li
   } else if (auto top = UINavigation::Current(); top && top->WindowName == WindowName::TutorialGuide) {
     UINavigation::Pop();
   }
+}
+
+bool TutorialGuideWindowContext::PointsAt(WindowName window) const {
+  return (_clickGuide && _clickGuide->Window() == window) || (_highlightGuide && _highlightGuide->Window() == window);
 }
 
 // The camera may move, and windows may still be on their way.
@@ -81,6 +86,7 @@ Task<> TutorialGuideWindowContext::Follow(Target click, Target highlight) {
 void TutorialGuideWindowContext::ClickGuideButton() {
   if (!StoryManager::Instance()->IsClickGuideClickable || !_clickGuide) return;
   auto spot = std::exchange(_clickGuide, nullptr);
+  _highlightGuide = nullptr;
   StopRoutines();
   IsClickGuideVisible.Set(false);
   IsHighlightGuideVisible.Set(false);

@@ -14,6 +14,7 @@ class TutorialGuideWindowContext : public Context {
   // A spot that is not there is left out: then the line has no guide.
   void SetTutorialGuide(const DataTable::MainStory& line);
   void ClickGuideButton();
+  bool PointsAt(WindowName window) const;
 
  private:
   struct Target {
@@ -22,5 +23,5 @@ class TutorialGuideWindowContext : public Context {
   };
   static Target Find(const std::string& name, bool isToBeTapped);
   Task<> Follow(Target click, Target highlight);
-  const GuideSpot* _clickGuide = nullptr;
+  const GuideSpot *_clickGuide = nullptr, *_highlightGuide = nullptr;
 };

@@ -1,0 +1,18 @@
+#pragma once
+
+// A signboard: a symbol on a ground, each in a colour of its own. What the table Logo does not know becomes the first
+// signboard's.
+class LogoContext : public Context {
+ public:
+  static constexpr int DefaultSymbolIndex = 10000, DefaultBackColorIndex = 20005, DefaultSymbolColorIndex = 20001;
+  Property<Picture> Sprite;
+  Property<Rgba> BackColor, SymbolColor;
+  int SymbolIndex = 0, BackColorIndex = 0, SymbolColorIndex = 0;
+
+  static std::shared_ptr<LogoContext> Shared();  // the player's own, for all windows
+  void Refresh();                                // as the player has saved it
+  void Refresh(int symbolIndex, int backColorIndex, int symbolColorIndex);
+  void SetSprite(int index), SetBackColor(int index), SetSymbolColor(int index);
+  void Clear();
+  void PressLogoButton();
+};
