@@ -1,12 +1,19 @@
 #include "game/logic/cafe_logic.h"
 
+#include "game/app/scenes/scene_control.h"
+#include "game/cafe/collect_effect.h"
 #include "game/data/data_container.h"
 #include "game/data/items/app.h"
+#include "game/foundation/red_dot_controller.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/shop_logic.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/mentoring_data_model.h"
+#include "game/save/models/resource_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/save/save_data_model_change_tracker.h"
+#include "game/ui/red_dot_rules.h"
 
 namespace {
 constexpr int FirstCatStory = 100;
@@ -113,6 +120,11 @@ int CafeLogic::GetRequiredFameForContentType(ContentType type) {
   return row ? row->RoadMapFame : 0;
 }
 
+int CafeLogic::GetCafeIndexFameForContentType(ContentType type) {
+  auto row = DataContainer::Instance()->ContentUnlockDict.Find(type);
+  return row ? row->UnlockCafeId : 0;
+}
+
 int CafeLogic::GetRequiredFameForCatStory(int cafeIndex, int catIndex) {
   std::optional<int> fame;
   ForFirstCatStories([&](auto& row) {
@@ -169,4 +181,72 @@ int CafeLogic::CalculateExpectedPrestigeTokenWithAd(int cafeIndex) {
 int CafeLogic::CalculateExpectedPrestigeTokenWithGem(int cafeIndex) {
   return PercentToTens(DataContainer::Instance()->Config.PrestigeTokenPerTotalLevelRate_Gem,
                        CalculateExpectedPrestigeToken(cafeIndex));
+}
+int CafeLogic::CalculateExpectedPartlyPrestigeToken() {
+  return DataContainer::Instance()->Config.PrestigeTokenMaxCount -
+         SaveDataContainer::Instance()->ResourceDataModel()->PrestigeToken;
+}
+
+// The first renovation of a cafe brings its own skins and a fixed number of tokens, the later ones as many as its
+// towers were worth. What ad and gems add may go beyond the room that is left.
+std::vector<Item> CafeLogic::PrestigeRewards(int cafeIndex, bool withAd, bool withGem) {
+  std::vector<Item> rewards;
+  int tokens = 0;
+  if (GetPrestigeCount(cafeIndex) == 0) {
+    tokens = DataContainer::Instance()->Config.FirstPrestigeTokenAmount;
+    for (auto& [index, skin] : DataContainer::Instance()->SkinDict)
+      if (skin.AcquisitionType == DataTable::SkinAcquisitionType::Remodeling && skin.AcquisitionTypeParam == cafeIndex)
+        rewards.emplace_back(ItemType::Skin, 1, index);
+  } else {
+    int room = std::max(0, CalculateExpectedPartlyPrestigeToken()),
+        expected = CalculateExpectedPrestigeToken(cafeIndex);
+    tokens = std::min(room, expected);
+    if (expected < room && withAd) tokens += CalculateExpectedPrestigeTokenWithAd(cafeIndex);
+    if (expected < room && withGem) tokens += CalculateExpectedPrestigeTokenWithGem(cafeIndex);
+  }
+  rewards.emplace_back(ItemType::PrestigeToken, tokens);
+  return rewards;
+}
+
+namespace {
+void BeginTowersAnew(int cafeIndex) {
+  auto towers = SaveDataContainer::Instance()->TowerDataModel();
+  for (auto& tower : towers->TowerModelDict) {
+    if (tower.CafeIndex != cafeIndex) continue;
+    towers->ResetTowerLevel(tower.Seat);
+    if (tower.WorkerCount > 1) towers->ResetWorkerCount(tower.Seat);
+  }
+}
+
+// Its fitting room and its interior have something new.
+void BadgeFirstPrestige(int cafeIndex) {
+  for (auto place : {"FITTING_ROOM", "INTERIOR"})
+    Preferences::SetInt(fmt::format("RED_DOT_FIRST_PRESTIGE_{}_{}", place, cafeIndex), 1);
+  Preferences::Save();
+  RedDotController::Instance()->InvokeRefreshStatus<SkinRedDotSO>();
+}
+}  // namespace
+
+void CafeLogic::DoPrestige(int cafeIndex, bool withAd, bool withGem) {
+  constexpr int tokenOffer = 200105, firstOffer = 200208;
+  if (cafeIndex == 0) return Log::Error("CafeIndex is 0.");
+  auto rewards = PrestigeRewards(cafeIndex, withAd, withGem);
+  GameLogic::Shop().AddPromotion(tokenOffer);
+  if (!DidPrestigeAtLeastOnce()) GameLogic::Shop().AddPromotion(firstOffer);
+
+  auto cafe = CafeOf(cafeIndex);
+  cafe->AddPrestigeCount();
+  cafe->ResetCoin();
+  cafe->ResetMouseCoin();
+  if (cafe->PrestigeCount == 1) BadgeFirstPrestige(cafeIndex);
+  BeginTowersAnew(cafeIndex);
+  for (auto& reward : rewards) Item::AddItem(reward, ItemChangeReason::Prestige);
+  OnPrestigeChanged.Raise(cafeIndex, cafe->PrestigeCount);
+
+  Listen(cafeIndex == CurrentCafeIndex() ? SceneControl::ReloadCurrentCafeScene()
+                                         : SceneControl::ChangeToCafeScene(cafeIndex),
+         [rewards](bool isThere) {
+           if (!isThere) return;
+           for (auto& reward : rewards) CollectEffect::ExecuteEffect(reward, vec3(0));
+         });
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/data/items/content.h"
-#include "game/foundation/big_number.h"
+#include "game/data/items/item.h"
 #include "game/logic/feature_logic.h"
 
 // The cafes: which one is open, what they earn, their fame, medals and renovations.
@@ -26,7 +26,7 @@ class CafeLogic : public FeatureLogic {
   // ---- the roadmap: what opens at which medal
   std::map<int, std::vector<ContentType>> GetUnlockableContentTypesByMedalIndex(int cafeIndex);
   std::map<int, std::vector<int>> GetUnlockableCatIndicesByMedalIndex(int cafeIndex);
-  int GetRequiredFameForContentType(ContentType type);
+  int GetRequiredFameForContentType(ContentType type), GetCafeIndexFameForContentType(ContentType type);
   int GetRequiredFameForCatStory(int cafeIndex, int catIndex);
   bool IsCatStoryUnlockable(int catIndex);
   std::pair<std::string, Picture> GetContentNameTermAndSprite(ContentType type), GetCatNameTermAndSprite(int catIndex);
@@ -36,8 +36,11 @@ class CafeLogic : public FeatureLogic {
   bool DidPrestigeAtLeastOnce();
   int CalculateExpectedPrestigeToken(int cafeIndex);
   int CalculateExpectedPrestigeTokenWithAd(int cafeIndex), CalculateExpectedPrestigeTokenWithGem(int cafeIndex);
+  int CalculateExpectedPartlyPrestigeToken();  // for which there is still room
+  void DoPrestige(int cafeIndex, bool withAd, bool withGem);
 
  private:
   int MedalIndexOf(int cafeIndex, int fame);
+  std::vector<Item> PrestigeRewards(int cafeIndex, bool withAd, bool withGem);
   int _levelUpdateCount = 0;
 };

@@ -1,0 +1,64 @@
+#include "game/logic/cafe_logic.h"
+
+#include <gtest/gtest.h>
+
+#include "game/logic/game_logic.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/save/models/tower_data_model.h"
+#include "tests/simulated_player.h"
+
+namespace {
+
+// From the first cafe the player renovates the second one, and then once more.
+TEST(CafeLogicTest, ARenovatedCafeBeginsAnewAndPaysForItsLevels) {
+  constexpr int cafe = 1, firstTokens = 100, most = 2000, seat = 1100;
+  TestGame game;
+  game.Boot();
+  SimulatedPlayer player(game);
+  player.Play(1.5);
+  auto save = SaveDataContainer::Instance();
+  auto towers = save->TowerDataModel();
+  auto resources = save->ResourceDataModel();
+  save->CafeDataModel()->PurchaseCafe(cafe);
+  auto grow = [&] {
+    towers->AddTower(seat, *DataContainer::Instance()->GetBuildOrder(cafe, 10000, 0));
+    towers->LevelUpTower(seat, 1299);
+    towers->AddWorker(seat);
+    save->CafeDataModel()->CafeModelDict.Find(cafe)->AddCoin({5, 0});
+  };
+  grow();
+  resources->AddPrestigeToken(most);
+  GameLogic::Cafe().DoPrestige(cafe, true, true);
+  auto renovated = save->CafeDataModel()->CafeModelDict.Find(cafe);
+  EXPECT_EQ(renovated->PrestigeCount, 1);
+  EXPECT_EQ(renovated->Coin, BigNumber());
+  EXPECT_EQ(towers->GetTowerModel(seat)->Level, 1);
+  EXPECT_EQ(towers->GetTowerModel(seat)->WorkerCount, 1);
+  EXPECT_GT(towers->GetTowerModel(0)->Level, 1) << "the first cafe stays";
+  EXPECT_EQ(resources->PrestigeToken, most + firstTokens) << "whatever the player holds";
+  for (int skin : {10014, 100000, 200000}) EXPECT_EQ(resources->SkinDict[skin], 1);
+  for (std::string badge : {"RED_DOT_FIRST_PRESTIGE_FITTING_ROOM_", "RED_DOT_FIRST_PRESTIGE_INTERIOR_"}) {
+    EXPECT_EQ(Preferences::GetInt(badge + "1"), 1);
+    EXPECT_FALSE(Preferences::Has(badge + "0"));
+  }
+  player.Play(1);
+  EXPECT_EQ(GameLogic::Cafe().CurrentCafeIndex(), cafe) << "there is something to look at";
+
+  // 10 % of 1300 levels; 20 % more for an ad and half as much again for gems, unless the purse is nearly full.
+  struct Case {
+    int Held;
+    bool WithAd, WithGem;
+    int Tokens;
+  };
+  for (auto [held, withAd, withGem, tokens] :
+       {Case{most, true, true, 0}, {most - 50, true, true, 50}, {most - 140, true, true, 210}, {0, true, false, 150}}) {
+    SCOPED_TRACE(held);
+    grow();
+    resources->AddPrestigeToken(held - resources->PrestigeToken);
+    GameLogic::Cafe().DoPrestige(cafe, withAd, withGem);
+    EXPECT_EQ(resources->PrestigeToken, held + tokens);
+    player.Play(0.2);
+  }
+}
+
+}  // namespace
