@@ -120,6 +120,7 @@ void ManagerMouse::SpellActiveSkill() {
   SkillManager::Instance()->AddSkill(skill);
   ContextControl::ToastSystemMessage(skill->GetSkillDescription());
   CloudServicesManager::LogDesignEvent(fmt::format("Manager:UseSkill:Cafe{}", cafe));
+  skill->CreateSkillEffects();
   ObjectFactory::CreateEffect("SkillBuff_Mouse", &Object(), Object().Position());
 }
 

@@ -34,8 +34,6 @@ void Skill::TickDuration() {
   SkillManager::Instance()->RemoveSkill(*this);
 }
 
-void Skill::CreateSkillEffects() const {}
-
 std::string Skill::GetUpgradeValue() const {
   return fmt::format(" <size=80%><color=#4bb050><b>(+{}%)</size></color></b>", int(Value));
 }

@@ -1,7 +1,10 @@
 #include "game/data/items/skill.h"
 
+#include "game/cafe/towers/menu_tower.h"
+#include "game/foundation/particle_self_cleanup.h"
 #include "game/progression/skill_manager.h"
 #include "tests/save/save_tables_test.h"
+#include "tests/simulated_player.h"
 
 namespace {
 
@@ -54,6 +57,21 @@ TEST_F(SkillTest, DescribesWhatItHelps) {
   EXPECT_NE(text.find("7"), std::string::npos) << text;
   EXPECT_EQ(Skill::GetSkillDescription(SkillType::AddTowerSellPrice, 0).first,
             Localization::Text("Skill/AddTowerSellPrice_Description_All"));
+}
+
+TEST(SkillEffectsTest, ShowForAWhileWhatTheSkillHelps) {
+  TestGame game;
+  game.Boot();
+  SimulatedPlayer(game).Play(1.5);
+  game.RunSeconds(4);  // towers that have grown sparkle, too
+  auto effects = [] { return Scenes::FindAll<ParticleSelfCleanup>().size(); };
+  EXPECT_EQ(effects(), 0);
+  DataTable::SuddenQuestSkill row;
+  row.Type = SkillType::AddTowerSellPrice;
+  SuddenQuestSkill(row).CreateSkillEffects();
+  EXPECT_EQ(effects(), Tower::GetAll<MenuTower>().size() + Tower::GetAll<IngredientTower>().size());
+  game.RunSeconds(5);
+  EXPECT_EQ(effects(), 0);
 }
 
 }  // namespace
