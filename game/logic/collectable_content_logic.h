@@ -10,7 +10,7 @@ class CollectableContentLogic : public FeatureLogic {
 
   virtual int MinMinute() = 0, MaxMinute() = 0;  // before it can be collected; when it is full
   virtual void RefreshElapseTimeAndReward() = 0;
-  virtual void GetReward() = 0;
+  void GetReward();  // as it was last refreshed; too early: only a toast
 
   int ElapsedSecond();
   int ElapsedMinute() { return std::min(MaxMinute(), ElapsedSecond() / 60); }
@@ -23,6 +23,8 @@ class CollectableContentLogic : public FeatureLogic {
 
  protected:
   explicit CollectableContentLogic(std::string timerKey) : _timerKey(std::move(timerKey)) {}
+  virtual void GetRewardSuccessfully(int multiplier) = 0;
+  bool HasEnoughTime();
   void EmptyTimer();
   const std::string _timerKey;
 };

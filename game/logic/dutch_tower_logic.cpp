@@ -17,7 +17,6 @@
 #include "game/save/models/resource_data_model.h"
 #include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/ui/context_control.h"
 
 namespace {
 constexpr int CapacityMastery = 10006, CashMastery = 10007;
@@ -90,24 +89,18 @@ int DutchTowerLogic::DrawCash() {
   return cash;
 }
 
-void DutchTowerLogic::GetReward() {
-  if (IsCollectable()) return Grant(1);
-  RefreshElapseTimeAndReward();
-  ContextControl::ToastSystemMessageAsTerm("UI/No_Logoutreward");
-}
-
 void DutchTowerLogic::GetMultipliedReward(int multiplier) {
-  if (IsCollectable())
+  if (HasEnoughTime())
     StartRoutine("Ad", GrantAfterAd(multiplier));
   else
     GetReward();
 }
 
 Task<> DutchTowerLogic::GrantAfterAd(int multiplier) {
-  if (co_await AdManager::Instance()->ShowRewardAd(AdEntryPoint::Dutch)) Grant(multiplier);
+  if (co_await AdManager::Instance()->ShowRewardAd(AdEntryPoint::Dutch)) GetRewardSuccessfully(multiplier);
 }
 
-void DutchTowerLogic::Grant(int multiplier) {
+void DutchTowerLogic::GetRewardSuccessfully(int multiplier) {
   OnGetRewarding.Raise();
   auto tables = SaveDataContainer::Instance();
   if (auto cafe = tables->CafeDataModel()->CafeModelDict.Find(_cafeIndex)) {
@@ -134,6 +127,6 @@ void DutchTowerLogic::Grant(int multiplier) {
 void DutchTowerLogic::RescheduleNotification() {
   InitializeTimer();
   auto full = Clock::LocalNow() + std::chrono::seconds(MaxMinute() * 60 - ElapsedSecond());
-  MobileNotification::ScheduleLocalNotification(NotificationCategory::DutchTower, "UI/Dutch_Push_T",
-                                                "UI/Dutch_Push_Exp", full);
+  MobileNotification::ScheduleLocalNotification(NotificationCategory::DutchTower, Localization::Text("UI/Dutch_Push_T"),
+                                                Localization::Text("UI/Dutch_Push_Exp"), full);
 }

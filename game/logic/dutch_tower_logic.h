@@ -13,13 +13,14 @@ class DutchTowerLogic : public CollectableContentLogic {
   int MinMinute() override, MaxMinute() override;
   bool IsDutchFull() { return IsElapsedMinuteReachedMax(); }
   void RefreshElapseTimeAndReward() override;
-  void GetReward() override;                 // too early: only a toast
   void GetMultipliedReward(int multiplier);  // for an ad
   void RescheduleNotification();             // of the moment when it is full
 
+ protected:
+  void GetRewardSuccessfully(int multiplier) override;
+
  private:
   int DrawCash();  // in rounds; what was drawn once stays until it is collected
-  void Grant(int multiplier);
   Task<> GrantAfterAd(int multiplier);
   bool HasPassPackage();
   int _cafeIndex;

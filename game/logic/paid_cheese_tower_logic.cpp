@@ -10,16 +10,22 @@
 #include "game/save/models/time_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/ui/context_control.h"
 
 namespace {
 constexpr int TruckProduct = 200205;
 const std::map<int, int> SkinsByLevel = {{5, 400000}, {10, 400001}};
 
+constexpr auto PromotionTimerKey = TimeDataModel::TimerKey::PaidCheeseTowerPromotion;
+
 Ref<TowerDataModel> Towers() { return SaveDataContainer::Instance()->TowerDataModel(); }
+Ref<TimeDataModel> Times() { return SaveDataContainer::Instance()->TimeDataModel(); }
 }  // namespace
 
-PaidCheeseTowerLogic::PaidCheeseTowerLogic() : CollectableContentLogic(TimeDataModel::TimerKey::PaidCheeseTower) {}
+PaidCheeseTowerLogic::PaidCheeseTowerLogic() : CollectableContentLogic(TimeDataModel::TimerKey::PaidCheeseTower) {
+  constexpr int longAgo = 99999;  // seconds: the first offer comes at once
+  RefreshElapseTimeAndReward();
+  if (!Times()->HasTimer(PromotionTimerKey)) Times()->SetTimerPassedSeconds(PromotionTimerKey, longAgo);
+}
 
 int PaidCheeseTowerLogic::Level() { return Towers()->PaidCheeseTowerLevel; }
 int PaidCheeseTowerLogic::MaxMinute() { return DataContainer::Instance()->Config.PaidCheeseTowerMaxSecond / 60; }
@@ -35,20 +41,15 @@ BigNumber PaidCheeseTowerLogic::GetNextLevelRewardByCafeIndex(int cafeIndex) {
   return RewardAtLevel(cafeIndex, Level() + 1);
 }
 
-bool PaidCheeseTowerLogic::HasEnoughTime() {
-  return ElapsedMinute() >= DataContainer::Instance()->Config.OfflineRewardMinMinute;
-}
-
 void PaidCheeseTowerLogic::RefreshElapseTimeAndReward() {
   int cafe = GameLogic::Cafe().CurrentCafeIndex();
   MouseCoinReward = HasEnoughTime() && cafe != 0 ? GetRewardByCafeIndex(cafe) : BigNumber();
 }
 
-void PaidCheeseTowerLogic::GetReward() {
-  RefreshElapseTimeAndReward();
-  if (!HasEnoughTime()) return ContextControl::ToastSystemMessageAsTerm("UI/No_Logoutreward");
+void PaidCheeseTowerLogic::GetRewardSuccessfully(int multiplier) {
   OnGetRewarding.Raise();
-  SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->AddMouseCoin(MouseCoinReward, true);
+  auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
+  cafe->AddMouseCoin(MouseCoinReward * multiplier, true);
   EmptyTimer();
   RefreshElapseTimeAndReward();
   OnGetRewarded.Raise();
@@ -71,3 +72,9 @@ PaidCheeseTowerState PaidCheeseTowerLogic::GetTowerState(int cafeIndex) {
       GameLogic::Shop().IsPurchasedAndReceived(TruckProduct) && GameLogic::Cafe().GetRestTowerCount(cafeIndex) > 0;
   return isOpen ? PaidCheeseTowerState::Open : PaidCheeseTowerState::Closed;
 }
+
+float PaidCheeseTowerLogic::PromotionElapsedRatio() {
+  constexpr float interval = 600;  // seconds
+  return static_cast<float>(Times()->GetTimerPassedSeconds(PromotionTimerKey)) / interval;
+}
+void PaidCheeseTowerLogic::ResetPromotionTimer() { Times()->SaveTimerNow(PromotionTimerKey); }

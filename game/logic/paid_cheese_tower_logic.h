@@ -14,12 +14,18 @@ class PaidCheeseTowerLogic : public CollectableContentLogic {
   int Level();
   int MinMinute() override { return 10; }
   int MaxMinute() override;
-  void RefreshElapseTimeAndReward() override, GetReward() override;
+  void RefreshElapseTimeAndReward() override;
   BigNumber GetRewardByCafeIndex(int cafeIndex), GetNextLevelRewardByCafeIndex(int cafeIndex);
   void InitializePaidCheeseTowerLevel(), LevelUpPaidCheeseTower();
   PaidCheeseTowerState GetTowerState(int cafeIndex);
 
+  // ---- now and then a closed one offers itself
+  float PromotionElapsedRatio();  // from 1 on it is time
+  void ResetPromotionTimer();
+
+ protected:
+  void GetRewardSuccessfully(int multiplier) override;
+
  private:
   BigNumber RewardAtLevel(int cafeIndex, int level);
-  bool HasEnoughTime();
 };
