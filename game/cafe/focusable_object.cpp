@@ -5,16 +5,24 @@
 #include "game/foundation/haptic_util.h"
 #include "game/logic/camera_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/logic/photo_logic.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/focus_mode_window_context.h"
 #include "game/ui/windows/floor/in_game_window_context.h"
 
-void FocusableObject::Enabled() { Listen(RaycastReceiver::Of(Object()).OnReceived, &FocusableObject::OnClickObject); }
+void FocusableObject::Enabled() { Listen(RaycastReceiver::Of(Object()).OnReceived, &FocusableObject::OnTapped); }
 void FocusableObject::Disabled() {
   if (auto receiver = Object().Get<RaycastReceiver>()) StopListening(receiver->OnReceived);
 }
 void FocusableObject::Destroyed() { OnRemoveInteractableBubble.Raise(); }
+
+void FocusableObject::OnTapped() {
+  if (GameLogic::Photo().IsPhotoMode())
+    GameLogic::Photo().SelectPhotoTarget(*this);
+  else
+    OnClickObject();
+}
 
 bool FocusableObject::IsHomeCurrent() {
   auto current = UINavigation::Current();

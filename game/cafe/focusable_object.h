@@ -29,4 +29,7 @@ class FocusableObject : public Component {
 
   static bool IsHomeCurrent();
   void ShowBubble(const Picture& icon, bool isGreen = false);
+
+ private:
+  void OnTapped();
 };

@@ -1,0 +1,91 @@
+#include "game/logic/photo_logic.h"
+
+#include "game/cafe/collect_effect.h"
+#include "game/cafe/focusable_object.h"
+#include "game/cafe/mobile_input_manager.h"
+#include "game/data/data_container.h"
+#include "game/foundation/photo_util.h"
+#include "game/logic/cafe_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/seasonal_event_logic.h"
+#include "game/logic/shop_logic.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/time_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/server/backend_manager.h"
+#include "game/ui/notification_container_context.h"
+
+namespace {
+constexpr auto TimerKey = TimeDataModel::TimerKey::PhotoReward;
+constexpr int CameraPack = 200202;
+
+Ref<TimeDataModel> Times() { return SaveDataContainer::Instance()->TimeDataModel(); }
+void RefreshBadge() { NotificationContainerContext::Refresh(BadgeType::Photo); }
+}  // namespace
+
+PhotoLogic::PhotoLogic() {
+  Listen(CameraRaycaster::OnReceiverDetected, [this](RaycastReceiver* receiver) {
+    if (!receiver) OnPhotoTargetNotFound.Raise();
+  });
+  for (auto& timer : Times()->CountDownTimeModelDict)  // of the last session
+    if (timer.Key.starts_with(TimerKey)) timer.OnExecuted = RefreshBadge;
+}
+
+void PhotoLogic::EnterPhotoMode(const Action& onStart) {
+  if (onStart) onStart();
+  _isPhotoMode = true;
+}
+void PhotoLogic::ExitPhotoMode(const Action& onEnd) {
+  _isPhotoMode = false;
+  if (onEnd) onEnd();
+}
+
+// ---- what is in the picture
+
+bool PhotoLogic::SelectPhotoTarget(FocusableObject& target) {
+  if (!_isPhotoMode || target.IsFocused || &target == SelectedPhotoTarget()) return false;
+  SetPhotoTarget(&target);
+  return true;
+}
+void PhotoLogic::SetPhotoTarget(FocusableObject* target) {
+  if (auto before = SelectedPhotoTarget(); before && before->IsFocused) before->Focus(false);
+  _selectedPhotoTarget = target;
+  if (target && !target->IsFocused) target->Focus(true);
+}
+
+namespace {
+Task<Picture> Capture(Rect part) {
+  co_await EndOfFrame();
+  co_return part.Width > 0 ? PhotoUtil::CaptureScreen(part) : PhotoUtil::CaptureScreen();
+}
+}  // namespace
+Answer<Picture> PhotoLogic::TakeAPhoto(Rect part) { return Begin(Capture(part)); }
+Answer<bool> PhotoLogic::ShareImage(const Picture& image) { return Device::Share(image, "SharedImage"); }
+
+// ---- the reward
+
+bool PhotoLogic::IsPhotoRewardGrantable(int cafeIndex) {
+  auto timer = Times()->CountDownTimeModelDict.Find(TimerKey + std::to_string(cafeIndex));
+  return !timer || timer->IsTimeUp();
+}
+
+BigNumber PhotoLogic::GetPhotoRewardOfCoin(int cafeIndex) {
+  auto& config = DataContainer::Instance()->Config;
+  auto coins = GameLogic::Cafe().CalculateCoinIncomePerSecond(cafeIndex) * config.PhotoRewardMultiply;
+  return GameLogic::Shop().IsPurchasedAndReceived(CameraPack) ? coins * config.CameraPackMultiplier : coins;
+}
+
+void PhotoLogic::GrantPhotoReward() {
+  int cafe = GameLogic::Cafe().CurrentCafeIndex();
+  Item coins(ItemType::Coin, GetPhotoRewardOfCoin(cafe));
+  SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->AddCoin(coins.GetBigNumber());
+  CollectEffect::ExecuteEffect(coins, vec3(0));
+  CollectEffect::ExecuteTextEffect(coins, vec3(0));
+
+  auto key = TimerKey + std::to_string(cafe);
+  auto now = BackendManager::DateTimeUtcNow();
+  Times()->RemoveCountDownTimer(key);
+  Times()->AddCountDownTimer(
+      key, now, now + std::chrono::seconds(DataContainer::Instance()->Config.PhotoRewardCoolTime), {}, RefreshBadge);
+  GameLogic::SeasonalEvent().AddSeasonalMissionValue(SeasonalMissionType::GetPhotoReward, 1);
+}

@@ -1,0 +1,37 @@
+#include "game/logic/photo_logic.h"
+
+#include "tests/save/save_tables_test.h"
+#include "tests/simulated_player.h"
+
+namespace {
+
+struct PhotoLogicTest : SaveTablesTest {};
+
+TEST_F(PhotoLogicTest, PaysForOnePhotoInFourHours) {
+  auto& photos = GameLogic::Photo();
+  EXPECT_TRUE(photos.IsPhotoRewardGrantable(0));
+  photos.GrantPhotoReward();
+  SetTime(15, 59, 59);
+  EXPECT_FALSE(photos.IsPhotoRewardGrantable(0));
+  EXPECT_TRUE(photos.IsPhotoRewardGrantable(1)) << "each cafe has its own time";
+  SetTime(16, 0, 0);
+  EXPECT_TRUE(photos.IsPhotoRewardGrantable(0));
+}
+
+TEST(PhotoModeTest, TurnsToOneTowerAfterTheOther) {
+  TestGame game;
+  game.Boot();
+  SimulatedPlayer(game).Play(1.5);
+  auto& photos = GameLogic::Photo();
+  auto towers = Tower::GetAll<Tower>();
+  ASSERT_GE(towers.size(), 2);
+  EXPECT_FALSE(photos.SelectPhotoTarget(*towers[0])) << "nobody takes a picture";
+  photos.EnterPhotoMode();
+  EXPECT_TRUE(photos.SelectPhotoTarget(*towers[0]));
+  EXPECT_FALSE(photos.SelectPhotoTarget(*towers[0]));
+  EXPECT_TRUE(photos.SelectPhotoTarget(*towers[1]));
+  EXPECT_FALSE(towers[0]->IsFocused);
+  EXPECT_TRUE(towers[1]->IsFocused);
+}
+
+}  // namespace
