@@ -3,11 +3,35 @@
 #include <gtest/gtest.h>
 
 #include "game/logic/game_logic.h"
+#include "tests/save/save_tables_test.h"
 #include "tests/simulated_player.h"
 
 namespace {
 
-TEST(BuffLogicTest, ABuffOfTheLastSessionEndsInThisOne) {
+struct BuffLogicTest : SaveTablesTest {};
+
+TEST_F(BuffLogicTest, ExtendsARunningBuff) {
+  auto& buffs = GameLogic::Buff();
+  int told = 0;
+  Listener listener;
+  listener.Listen(buffs.OnBuffActivated, [&] { told++; });
+  buffs.ActivateBuff(BuffType::Boost, 100);
+  buffs.ActivateBuff(BuffType::Boost, 600);
+  EXPECT_EQ(buffs.GetBuffExpiration(BuffType::Boost) - BackendManager::DateTimeUtcNow(), std::chrono::seconds(700));
+  EXPECT_EQ(told, 2);
+  SetTime(13, 0, 0);
+  EXPECT_FALSE(buffs.IsBuffActivatedAndValid(BuffType::Boost)) << "over, if not yet removed";
+  buffs.ActivateBuff(BuffType::Boost, 60);
+  EXPECT_EQ(buffs.GetBuffExpiration(BuffType::Boost) - BackendManager::DateTimeUtcNow(), std::chrono::seconds(60));
+}
+
+TEST_F(BuffLogicTest, TheBandPlaysInOneCafe) {
+  GameLogic::Buff().ActivateBuff(BuffType::Jazz, 100);
+  Save()->CafeDataModel()->SetCurrentCafeIndex(1);
+  EXPECT_FALSE(GameLogic::Buff().IsBuffActivated(BuffType::Jazz));
+}
+
+TEST(BuffsOfARunTest, ABuffOfTheLastSessionEndsInThisOne) {
   TestGame game;
   game.Boot();
   SimulatedPlayer(game).Play(1);

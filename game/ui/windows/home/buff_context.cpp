@@ -50,8 +50,10 @@ void BuffContext::RefreshBuff() {
   RefreshRemainTime();
 }
 void BuffContext::RefreshRemainTime() {
-  bool isTimed = IsActive.Get() && !GameLogic::Buff().IsBuffActivatedPermanently(BuffType);
+  if (!IsActive.Get()) return;
   auto remaining = GameLogic::Buff().GetBuffExpiration(BuffType) - BackendManager::DateTimeUtcNow();
-  RemainTime.Set(isTimed ? RemainTimeText(std::max(0, DateTimeUtil::WholeSeconds(remaining))) : "");
+  RemainTime.Set(GameLogic::Buff().IsBuffActivatedPermanently(BuffType)
+                     ? "<sprite=Forever>"
+                     : RemainTimeText(std::max(0, DateTimeUtil::WholeSeconds(remaining))));
 }
 void BuffContext::CloseTooltip() { IsTooltipActive.Set(false); }

@@ -21,7 +21,7 @@ class BuffContext : public Context {
   const ::BuffType BuffType;
   Property<Picture> BuffSprite;
   Property<bool> IsActive, IsTooltipActive;
-  Property<std::string> RemainTime;  // empty for what does not run out
+  Property<std::string> RemainTime;
   Collection<BuffCellContext> SubBuffs;
 
   explicit BuffContext(::BuffType type) : BuffType(type) {}
