@@ -22,6 +22,7 @@ bool ContentLogic::IsContentUnlocked(ContentType type) {
   auto& row = DataContainer::Instance()->ContentUnlockDict.at(type);
   auto cafe = SaveDataContainer::Instance()->CafeDataModel()->CafeModelDict.Find(row.UnlockCafeId);
   if (row.UnlockMainStoryIndex == 0) return cafe && cafe->Fame >= row.UnlockFame;
+  if (!stories->WatchedMainStoryIndexDict.contains(row.UnlockCafeId)) return false;
 
   // A chapter is a hundred stories. Within a running one, it opens when the player is past the story.
   int chapter = row.UnlockMainStoryIndex / 100;

@@ -4,5 +4,4 @@
 class FeatureLogic : public Listener {
  public:
   virtual ~FeatureLogic() = default;
-  virtual void Dispose() { EndAll(); }
 };

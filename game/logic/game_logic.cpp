@@ -25,7 +25,8 @@
 
 namespace {
 
-// In the order in which they are made: no constructor asks for a service that comes later. They end in the same order.
+// In the order in which they are made: no constructor asks for a service that comes later. They end at the soft
+// restart.
 struct Services {
   std::vector<std::shared_ptr<FeatureLogic>> All;
   std::map<int, std::shared_ptr<DutchTowerLogic>> DutchTowers;
@@ -74,13 +75,6 @@ void GameLogic::WhenReady(Action action) {
     action();
   else
     s_services->Waiting.push_back(std::move(action));
-}
-
-void GameLogic::Dispose() {
-  for (auto& [cafe, service] : s_services->DutchTowers) service->Dispose();
-  for (auto& [cafe, service] : s_services->SpeedBoosts) service->Dispose();
-  for (auto& service : s_services->All) service->Dispose();
-  *s_services = {};
 }
 
 bool GameLogic::IsInitialized() { return !s_services->All.empty(); }

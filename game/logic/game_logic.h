@@ -27,7 +27,6 @@ class SpeedBoostLogic;
 class GameLogic {
  public:
   static void Initialize();  // once the save is loaded, before the first cafe
-  static void Dispose();     // at the soft restart
   static bool IsInitialized();
   // At once, or when the services exist: old saves are repaired, and get presents, before that.
   static void WhenReady(Action action);

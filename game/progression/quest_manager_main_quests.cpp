@@ -4,6 +4,8 @@
 #include "game/app/services/event_analytics_manager.h"
 #include "game/app/services/sound_manager.h"
 #include "game/data/data_container.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/shop_logic.h"
 #include "game/progression/quest_manager.h"
 #include "game/progression/story_manager.h"
 #include "game/save/models/cafe_data_model.h"
@@ -18,6 +20,7 @@
 
 namespace {
 constexpr int kCollectedQuestsStatistic = 10000;
+constexpr int kOfferedByQuest = 3000, kOffer = 200207;  // a quest, the promotion that it brings
 
 Ref<QuestDataModel> Saved() { return SaveDataContainer::Instance()->QuestDataModel(); }
 }  // namespace
@@ -77,7 +80,7 @@ bool QuestManager::IsMainQuestReached() const {
   };
   switch (quest.QuestType) {
     case MainQuestType::DoResearch:
-      return save->RecipeDataModel()->GetRecipeLevel(first) > 0;
+      return save->RecipeDataModel()->RecipeModelDict.Has(first);
     case MainQuestType::BuildTower:
       return towerReached(0);
     case MainQuestType::UpgradeTower:
@@ -100,6 +103,7 @@ void QuestManager::CollectMainQuestReward() {
   EventAnalyticsManager::TrackEvent("quest_complete", {{"quest_id", questIndex}});
   CloudServicesManager::LogDesignEvent(fmt::format("Quest:{}:End", questIndex));
   StoryManager::Instance()->UnlockStoryAndFeed(StoryConditionType::MainQuestClear, questIndex, 0);
+  if (questIndex == kOfferedByQuest) GameLogic::Shop().AddPromotion(kOffer);
   EndMainQuest();
   SaveDataContainer::Instance()->UserDataModel()->AddStatistic(kCollectedQuestsStatistic, 1);
 }

@@ -1,0 +1,36 @@
+#include "game/logic/content_logic.h"
+
+#include "tests/save/save_tables_test.h"
+
+namespace {
+
+struct ContentLogicTest : SaveTablesTest {};
+
+TEST_F(ContentLogicTest, OpensByFameAndTellsItOnce) {
+  std::vector<ContentType> opened;
+  Listener listener;
+  listener.Listen(GameLogic::Content().OnContentUnlocked, [&](ContentType type) { opened.push_back(type); });
+  auto cafe = Save()->CafeDataModel()->GetCurrentCafeModel();
+  for (int fame : {99, 1, 50, 50}) {
+    cafe->AddFame(fame);
+    GameLogic::Content().CheckContentUnlock();
+  }
+  EXPECT_EQ(opened, (std::vector{ContentType::Upgrade, ContentType::Recipe, ContentType::Staffing}));
+}
+
+// Managers come with story 1300 of the second cafe.
+TEST_F(ContentLogicTest, OpensByAStoryOrBehindItsMiddle) {
+  auto stories = Save()->StoryDataModel();
+  auto isOpen = [] { return GameLogic::Content().IsContentUnlocked(ContentType::Manager); };
+  stories->WatchedMainStoryIndexDict[0] = {1300};
+  EXPECT_FALSE(isOpen()) << "the second cafe has no stories yet";
+  stories->WatchedMainStoryIndexDict[1] = {700};
+  EXPECT_TRUE(isOpen());
+  stories->WatchedMainStoryIndexDict[0].clear();
+  for (auto [watching, isPast] : {std::pair(1300, false), {1301, true}, {1401, false}}) {
+    stories->SetWatchingMainStoryIndex(watching);
+    EXPECT_EQ(isOpen(), isPast) << watching;
+  }
+}
+
+}  // namespace
