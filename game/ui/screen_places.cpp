@@ -3,7 +3,7 @@
 #include "game/cafe/camera_manager.h"
 #include "game/ui/resource_item_type_cell_context.h"
 
-FIELDS(FollowTarget, Pivot)
+FIELDS(FollowTarget, Pivot, Height)
 FIELDS(ScreenPlace, Position)
 FIELDS(IconPlace, Icon)
 
@@ -12,10 +12,14 @@ void FollowTarget::LateFrame() {
   auto holder = Object().GetAbove<ContextHolder>();
   auto context = holder ? std::dynamic_pointer_cast<FollowingContext>(holder->Get()) : nullptr;
   if (!context || !context->FollowTarget || !canvas) return;
+  constexpr float wholeView = 75;  // metres from top to bottom where the camera shows all of the cafe
   float pixelsPerUnit = Screen::Size().x / canvas->Extent().x;
-  auto place = CameraManager::Instance()->ScreenPointOf(context->FollowTarget->Position()) +
-               (context->Pivot + Pivot) * pixelsPerUnit;
-  Object().SetPosition({place.x, place.y, 0});
+  auto foot = context->FollowTarget->Position();
+  auto place = CameraManager::Instance()->ScreenPointOf(foot);
+  float height = CameraManager::Instance()->ScreenPointOf(foot + vec3(0, Height, 0)).y - place.y;
+  float grown = std::max(0.f, height - Height * Screen::Size().y / wholeView);
+  place += (context->Pivot + Pivot) * pixelsPerUnit;
+  Object().SetPosition({place.x, place.y + grown, 0});
 }
 
 void IconPlace::LateFrame() {

@@ -12,7 +12,8 @@ class FollowingContext : public Context {
 // Keeps its element over the target of its view-model.
 class FollowTarget : public Component {
  public:
-  vec3 Pivot{0};  // added to the view-model's
+  vec3 Pivot{0};     // added to the view-model's
+  float Height = 7;  // of the target, in metres: what floats over it rises when the camera comes near
   void LateFrame() override;
 };
 

@@ -1,47 +1,10 @@
-#include <gtest/gtest.h>
-
 #include "game/cafe/characters/visitor_cat.h"
 #include "game/cafe/characters/worker_mouse.h"
-#include "game/cafe/towers/menu_tower.h"
-#include "game/cafe/towers/rest_tower.h"
-#include "game/progression/story_manager.h"
-#include "game/save/models/tower_data_model.h"
-#include "tests/simulated_player.h"
+#include "tests/cafe/cafe_test.h"
 
 namespace {
 
-// A cafe that has nothing yet but its bar.
-class GuestsTest : public testing::Test, public Listener {
- protected:
-  void SetUp() override {
-    _game.Boot();
-    SimulatedPlayer player(_game);
-    while (!Bar() || SimulatedPlayer::TopWindow() != "Home") player.Play(1.0 / 60);
-  }
-  DripTower* Bar() { return Scenes::FindFirst<DripTower>(); }
-
-  template <class T>
-  T& Build(int towerIndex, int workers = 0) {
-    auto towers = SaveDataContainer::Instance()->TowerDataModel();
-    auto build = DataContainer::Instance()->GetBuildOrder(0, towerIndex, 0);
-    for (auto seat : Scenes::FindAll<TowerSpace>()) {
-      if (seat->SeatType != DataContainer::Instance()->GetTowerData(towerIndex)->Type || seat->IsBuilt()) continue;
-      towers->AddTower(seat->SeatIndex, *build);
-      if (workers) towers->GetTowerModel(seat->SeatIndex)->SetWorkerCount(workers);
-      seat->RefreshTowerObject();
-      _game.RunSeconds(0.1);
-      return dynamic_cast<T&>(*seat->Tower);
-    }
-    throw std::runtime_error("no seat is free");
-  }
-
-  void RunUntil(const std::function<bool()>& condition, int seconds = 120) {
-    for (int frame = 0; frame < seconds * 30 && !condition(); frame++) Program::Step(1.0 / 30);
-    ASSERT_TRUE(condition()) << "within " << seconds << " seconds";
-  }
-
-  TestGame _game;
-};
+class GuestsTest : public CafeTest {};
 
 TEST_F(GuestsTest, TheFirstGuestSitsDownSoonAfterTheBarStands) {
   auto manager = CafeSceneManager::Instance();
@@ -73,38 +36,6 @@ TEST_F(GuestsTest, ACoffeeOutlivesItsGuest) {
     RunUntil([&] { return manager->VisitorCat.Get() != next.Get(); }, 10);
     EXPECT_EQ(paid, isNextServed ? 2 : 3) << "each coffee once, and one tip for quick service";
   }
-}
-
-TEST_F(GuestsTest, AMenuTowerMayBeBuiltAfterItsIngredients) {
-  auto& water = Build<IngredientTower>(10000, 2);
-  RunUntil([&] {
-    return std::ranges::all_of(water.WorkingWorkers,
-                               [](auto& worker) { return worker->State == MouseState::QueueRation; });
-  });
-  _game.RunSeconds(10);
-  auto& machine = Build<MenuTower>(20000);
-  RunUntil([&] { return !machine.PutIngredients.empty(); });
-}
-
-TEST_F(GuestsTest, ARestPlaceIsFreeAgainAfterMoreMiceThanItHolds) {
-  auto& chair = Build<RestTower>(30000);
-  int places = chair.Object().Find("Figures")->ChildCount();
-  auto shown = [&] {
-    auto& figures = chair.Object().Find("Figures")->Children();
-    return std::ranges::count_if(figures, [](auto& figure) { return figure->IsActive(); });
-  };
-  for (int i = 0; i <= places; i++) chair.GuestReserve();
-  for (int i = 0; i <= places; i++) EXPECT_EQ(chair.GuestVisit(), i < places);
-  EXPECT_FALSE(RestTower::GetEmptyRestTower());
-  chair.GuestExit(false);
-  EXPECT_EQ(shown(), places) << "who found no place hides nobody";
-  for (int i = 0; i < places; i++) {
-    EXPECT_FALSE(chair.CheckFocusInterrupted());
-    chair.GuestExit(true);
-  }
-  EXPECT_EQ(shown(), 0);
-  EXPECT_EQ(RestTower::GetEmptyRestTower(), &chair);
-  EXPECT_TRUE(chair.CheckFocusInterrupted()) << "now its income can be taken";
 }
 
 class Climber : public Mouse {

@@ -45,7 +45,10 @@ Task<> Mouse::InviteRoutine() {
   WindowContextContainer::Instance()->Get<InGameWindowContext>()->AddSpeechBubbleContext(
       Object(), Localization::TermsUnder("Speech/WorkerInvite"), {0, 250, 0}, hello);
   Body().SetActive(true);
-  co_await Seconds(stay);
+  for (auto gesture : {"Wave", "Idle_2"}) {
+    Anim().Play(gesture);
+    co_await Seconds(stay / 2);
+  }
   Agent().SetEnabled(true);
   Agent().Warp(entrance);
   Initialize(false);

@@ -177,10 +177,12 @@ Task<> WorkerMouse::Rest() {
     OnRemoveInteractableBubble.Raise();
     Agent().SetEnabled(false);
     Body().SetActive(false);
+    Object().SetPosition(_restTower->Object().Position());
   }
   co_await Seconds(pause);
   if (_restTower) _restTower->GuestExit(hasVisited);
   if (hasVisited) {
+    if (_restTower) Object().SetPosition(_restTower->NavTargetPosition());
     Body().SetActive(true);
     Agent().SetEnabled(true);
   }

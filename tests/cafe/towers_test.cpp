@@ -1,0 +1,91 @@
+#include "game/cafe/characters/worker_mouse.h"
+#include "game/cafe/towers/menu_tower.h"
+#include "game/cafe/towers/misc_tower.h"
+#include "game/cafe/towers/rest_tower.h"
+#include "game/logic/dutch_tower_logic.h"
+#include "tests/cafe/cafe_test.h"
+
+namespace {
+
+class TowersTest : public CafeTest {};
+
+TEST_F(TowersTest, AMenuTowerMayBeBuiltAfterItsIngredients) {
+  auto& water = Build<IngredientTower>(10000, 2);
+  RunUntil([&] {
+    return std::ranges::all_of(water.WorkingWorkers,
+                               [](auto& worker) { return worker->State == MouseState::QueueRation; });
+  });
+  _game.RunSeconds(10);
+  auto& machine = Build<MenuTower>(20000);
+  RunUntil([&] { return !machine.PutIngredients.empty(); });
+}
+
+TEST_F(TowersTest, WhatThePlayerOrdersIsCookedNext) {
+  Build<IngredientTower>(10000);
+  auto& machine = Build<MenuTower>(20000);
+  auto& sign = *machine.Object().Find("Sign/Menu")->Get<Label>();
+  for (int i = 0; i <= MenuTower::OrderLimit(); i++) machine.EnqueueOrder(i % 2 ? 20000 : 20001);
+  EXPECT_EQ(std::ssize(machine.MakeOrderQueue), MenuTower::OrderLimit());
+  for (int i = 0; i < MenuTower::OrderLimit(); i++) {
+    auto left = machine.MakeOrderQueue.size();
+    RunUntil([&] { return machine.MakeOrderQueue.size() < left; });
+    EXPECT_EQ(sign.Text, i % 2 ? "ESPRESSO" : "AMERICANO");
+  }
+}
+
+TEST_F(TowersTest, ARestPlaceIsFreeAgainAfterMoreMiceThanItHolds) {
+  auto& chair = Build<RestTower>(30000);
+  int places = chair.Object().Find("Figures")->ChildCount();
+  auto shown = [&] {
+    auto& figures = chair.Object().Find("Figures")->Children();
+    return std::ranges::count_if(figures, [](auto& figure) { return figure->IsActive(); });
+  };
+  for (int i = 0; i <= places; i++) chair.GuestReserve();
+  for (int i = 0; i <= places; i++) EXPECT_EQ(chair.GuestVisit(), i < places);
+  EXPECT_FALSE(RestTower::GetEmptyRestTower());
+  chair.GuestExit(false);
+  EXPECT_EQ(shown(), places) << "who found no place hides nobody";
+  for (int i = 0; i < places; i++) {
+    EXPECT_FALSE(chair.CheckFocusInterrupted());
+    chair.GuestExit(true);
+  }
+  EXPECT_EQ(shown(), 0);
+  EXPECT_EQ(RestTower::GetEmptyRestTower(), &chair);
+  EXPECT_TRUE(chair.CheckFocusInterrupted()) << "now its income can be taken";
+}
+
+TEST_F(TowersTest, ARestTowerEarnsOnlyWhileTheGameIsPlayed) {
+  auto& chair = Build<RestTower>(30000);
+  auto rest = [&] { chair.GuestReserve(), chair.GuestVisit(), chair.GuestExit(true); };
+  auto coins = [] {
+    return SimulatedPlayer::Number(SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->MouseCoin);
+  };
+  for (bool isAway : {false, true}) {
+    rest();
+    chair.CheckFocusInterrupted();
+    auto before = coins();
+    _game.RunSeconds(60);
+    if (isAway) Program::OnPaused.Raise(false);
+    _game.RunSeconds(10);
+    rest();
+    chair.CheckFocusInterrupted();
+    double perSecond = SimulatedPlayer::Number(chair.Income());
+    EXPECT_NEAR(coins() - before, perSecond * (isAway ? 10 : 70), perSecond * 1.5);
+  }
+}
+
+TEST_F(TowersTest, TheColdBrewTowerTellsOnceThatItIsFull) {
+  auto& tower = Build<DutchTower>(50000);
+  int calls = 0;
+  Listen(tower.OnRewardMax, [&] { calls++; });
+  for (int filling = 1; filling <= 2; filling++) {
+    tower.Logic().AddTimerPassedSeconds(tower.Logic().MaxMinute() * 60 + 1);
+    _game.RunSeconds(5);
+    EXPECT_EQ(calls, filling);
+    tower.Logic().RefreshElapseTimeAndReward();
+    tower.Logic().GetReward();
+    _game.RunSeconds(5);
+  }
+}
+
+}  // namespace
