@@ -13,7 +13,11 @@
 #include "game/ui/resource_item_type_cell_context.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
+#include "game/ui/windows/floor/construct_window_context.h"
+#include "game/ui/windows/floor/focus_mode_window_context.h"
 #include "game/ui/windows/home/home_window_context.h"
+#include "game/ui/windows/home/phone_window_context.h"
+#include "game/ui/windows/home/world_window_context.h"
 #include "game/ui/windows/system/confirm_window_context.h"
 #include "game/ui/windows/system/system_message_window_context.h"
 #include "game/ui/windows/system/tooltip_window_context.h"
@@ -22,7 +26,7 @@ namespace ContextControl {
 namespace {
 
 struct State {
-  std::vector<ResourceItemTypeCellContext*> Counters;
+  std::vector<std::weak_ptr<ResourceItemTypeCellContext>> Counters;
   Routine BackButton;
 };
 Static<State> s_state;
@@ -32,6 +36,32 @@ std::shared_ptr<T> ContextOf() {
   return WindowContextContainer::Instance()->Get<T>();
 }
 
+// Windows that need more than to be closed.
+void LeaveByBackButton(WindowName window) {
+  switch (window) {
+    case WindowName::Main:
+      return ContextOf<PhoneWindowContext>()->PressEscapeButton();
+    case WindowName::World:
+      return ContextOf<WorldWindowContext>()->Back();
+    case WindowName::UnderConstruction:
+      return ContextOf<UnderConstructionWindowContext>()->Confirm();
+    case WindowName::FocusMode:
+    case WindowName::HandDrip:
+    case WindowName::SpecialOrder:
+    case WindowName::WorkerInvite:
+    case WindowName::ManagerFocus:
+    case WindowName::SpeedBoostBox:
+    case WindowName::Skin:
+      return ContextOf<FocusModeWindowContext>()->LeaveFocusMode();
+    case WindowName::ManagerList:
+    case WindowName::ManagerPlacementList:  // with the window that opened it
+      UINavigation::Pop();
+      [[fallthrough]];
+    default:
+      UINavigation::Pop();
+  }
+}
+
 void HandleBackButton() {
   auto top = UINavigation::Current();
   if (!Input::WentDown("Escape") || !top || !top->Escapable) return;
@@ -39,14 +69,9 @@ void HandleBackButton() {
   if (auto custom = std::dynamic_pointer_cast<ICustomBackButton>(holder ? holder->Get() : nullptr))
     return custom->OnBackRequested();
   if (UINavigation::ContainsWindow(WindowName::Story) || UINavigation::ContainsWindow(WindowName::Connection)) return;
-  if (auto confirm = ContextOf<ConfirmWindowContext>(); confirm && top->WindowName == WindowName::Confirm) {
-    if (confirm->HasRectangularCancel.Get() || confirm->HasCircleCancel.Get()) confirm->PressCancel();
-    return;
-  }
-  if (top->WindowName == WindowName::Main) return UINavigation::ClosePhone();
-  bool isList = top->WindowName == WindowName::ManagerList || top->WindowName == WindowName::ManagerPlacementList;
-  UINavigation::Pop();
-  if (isList) UINavigation::Pop();
+  auto confirm = ContextOf<ConfirmWindowContext>();
+  if (confirm && top->WindowName == WindowName::Confirm && !confirm->HasCancel()) return;  // it wants its answer
+  LeaveByBackButton(top->WindowName);
 }
 
 Task<> OfferShop() {
@@ -142,18 +167,19 @@ void OpenTooltipWithTerm(SceneObject& target, const std::vector<std::string>& te
   OpenTooltip(target, texts);
 }
 
-void AddTrackingResourceItemType(ResourceItemTypeCellContext& counter) { s_state->Counters.push_back(&counter); }
+void AddTrackingResourceItemType(ResourceItemTypeCellContext& counter) {
+  RemoveTrackingResourceItemType(counter);
+  s_state->Counters.push_back(std::static_pointer_cast<ResourceItemTypeCellContext>(counter.shared_from_this()));
+}
 
 void RemoveTrackingResourceItemType(ResourceItemTypeCellContext& counter) {
-  auto& counters = s_state->Counters;
-  if (auto place = std::ranges::find(counters, &counter); place != counters.end()) counters.erase(place);
+  std::erase_if(s_state->Counters, [&](auto& one) { return one.expired() || one.lock().get() == &counter; });
 }
 
 vec3 GetTrackingResourceIconPosition(ItemType type) {
-  auto& counters = s_state->Counters;
-  auto found =
-      std::find_if(counters.rbegin(), counters.rend(), [=](auto counter) { return counter->TrackingItemType == type; });
-  return found == counters.rend() ? vec3(0) : (*found)->ImagePosition.Get();
+  for (auto& shown : std::views::reverse(s_state->Counters))
+    if (auto counter = shown.lock(); counter && counter->TrackingItemType == type) return counter->ImagePosition.Get();
+  return vec3(0);
 }
 
 }  // namespace ContextControl

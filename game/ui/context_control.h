@@ -18,6 +18,7 @@ struct ConfirmPopup {
   std::string Cancel = {};   // gives a second button; with HasCancel alone it is a round one in the corner
   bool HasCancel = false;
   bool IsDeadEnd = false;  // nothing else opens after it
+  bool Otherwise = false;  // the answer if it closes without a button, as by the back key
   std::string TitleColor = "#000000", ConfirmColor = "#0ba860";
 };
 

@@ -32,7 +32,6 @@ void UIContainer::Show(float duration) {
   duration = duration > 0 ? duration : ShowDuration;
   Object().SetActive(true);
   _state = VisibleState::Showing;
-  OnShowing.Raise();
   Fade(1, duration, [this] {
     _state = VisibleState::Shown;
     OnShown.Raise();
@@ -44,12 +43,11 @@ void UIContainer::Show(float duration) {
     });
   }
   SetInteractable(true);
+  OnShowing.Raise();  // the last step, for a handler may close the window
 }
 
 void UIContainer::Hide(bool isDequeue, float duration) {
   _state = VisibleState::Hiding;
-  OnHiding.Raise();
-  if (isDequeue) OnDequeueing.Raise();
   Fade(0, duration > 0 ? duration : HideDuration, [this, isDequeue] {
     _state = VisibleState::Hidden;
     Object().SetActive(false);
@@ -57,6 +55,8 @@ void UIContainer::Hide(bool isDequeue, float duration) {
     if (isDequeue) OnDequeued.Raise();
   });
   SetInteractable(false);
+  OnHiding.Raise();
+  if (isDequeue) OnDequeueing.Raise();
 }
 
 void UIContainer::ShowImmediate() {
@@ -64,15 +64,16 @@ void UIContainer::ShowImmediate() {
   Object().SetActive(true);
   _state = VisibleState::Shown;
   TheGroup().Alpha = 1;
+  SetInteractable(true);
   OnShowing.Raise();
   OnShown.Raise();
-  SetInteractable(true);
 }
 
 void UIContainer::HideImmediate(bool isDequeue) {
   _fade.Stop();
   _state = VisibleState::Hidden;
   TheGroup().Alpha = 0;
+  SetInteractable(false);
   Object().SetActive(false);
   OnHiding.Raise();
   OnHidden.Raise();
@@ -80,5 +81,4 @@ void UIContainer::HideImmediate(bool isDequeue) {
     OnDequeueing.Raise();
     OnDequeued.Raise();
   }
-  SetInteractable(false);
 }

@@ -12,6 +12,12 @@ struct State {
 };
 Static<State> s_state;
 
+// Without those that went with their scene.
+std::vector<Ref<UIWindow>>& Open() {
+  std::erase_if(s_state->Stack, [](auto& window) { return !window; });
+  return s_state->Stack;
+}
+
 void BindContext(UIWindow& window, std::shared_ptr<Context> context) {
   auto holder = window.Object().Get<ContextHolder>();
   if (!holder) return Log::Error("{} missing ContextHolder.", EnumName(window.WindowName));
@@ -19,10 +25,18 @@ void BindContext(UIWindow& window, std::shared_ptr<Context> context) {
   if (context) holder->Set(context);
 }
 
-void TellOfTop() {
-  auto top = Current();
-  OnCurrentWindowChanged.Raise(top->WindowName);
-  Input::AllowManyTouches(top->MultiTouch);
+// Handlers of windows may open and close others: each step looks at the stack anew.
+void Focus(UIWindow& top) {
+  top.OnFocus.Raise();
+  if (Current() == &top) OnCurrentWindowChanged.Raise(top.WindowName);
+  if (auto now = Current()) Input::AllowManyTouches(now->MultiTouch);
+}
+
+void TakeOut(const UIWindow* closed) {
+  std::erase_if(Open(), [=](auto& window) { return window == closed; });
+}
+void Number() {
+  for (int order = 0; auto& window : Open()) window->SetSortingOrder(++order);
 }
 
 void AllowCamera(bool isAllowed) {
@@ -35,11 +49,12 @@ void AllowCamera(bool isAllowed) {
 
 Event<WindowName> OnCurrentWindowChanged;
 
-UIWindow* Current() { return s_state->Stack.empty() ? nullptr : s_state->Stack.back().Get(); }
-int Count() { return static_cast<int>(s_state->Stack.size()); }
+const std::vector<Ref<UIWindow>>& WindowStack() { return Open(); }
+UIWindow* Current() { return Open().empty() ? nullptr : Open().back().Get(); }
+int Count() { return static_cast<int>(Open().size()); }
 
 bool ContainsWindow(WindowName name) {
-  return std::ranges::any_of(s_state->Stack, [=](auto& window) { return window && window->WindowName == name; });
+  return std::ranges::any_of(Open(), [=](auto& window) { return window->WindowName == name; });
 }
 
 UIWindow* Push(WindowName name, const PushOptions& options) {
@@ -55,33 +70,37 @@ UIWindow* Push(WindowName name, const PushOptions& options) {
       before->Hide(false);
     before->OnDefocus.Raise();
   }
-  s_state->Stack.push_back(window);
+  Open().push_back(window);
+  Number();
   BindContext(*window, options.WindowContext);
   if (options.IsImmediate)
     window->ShowImmediate();
   else
     window->Show(options.Duration);
-  window->SetSortingOrder(Count());
-  window->OnFocus.Raise();
-  TellOfTop();
+  if (Current() == window) Focus(*window);
   return window;
 }
 
+UIWindow* PushToTop(WindowName name) {
+  if (auto top = Current(); top && top->WindowName == name) return top;
+  TakeOut(UIWindow::Get(name));
+  return Push(name);
+}
+
 UIWindow* Pop(float duration) {
-  if (s_state->Stack.empty()) return nullptr;
-  auto closed = s_state->Stack.back();
-  if (closed) {
-    closed->Hide(true, duration);
-    closed->OnDefocus.Raise();
-  }
-  s_state->Stack.pop_back();
+  auto closed = Current();
+  if (!closed) return nullptr;
+  closed->Hide(true, duration);
+  closed->OnDefocus.Raise();
+  bool isCovered = Current() != closed;  // by what a handler has opened
+  TakeOut(closed);
+  Number();
   auto top = Current();
-  if (!top) return nullptr;
+  if (!top || isCovered) return top;
   if (top->IsHidden()) top->Show();
   top->SetInteractable(true);
-  top->OnFocus.Raise();
-  TellOfTop();
-  return top;
+  Focus(*top);
+  return Current();
 }
 
 void PopToRoot() {
@@ -92,13 +111,13 @@ void PopAll() {
 }
 
 UIWindow* PopUntil(WindowName name) {
-  while (Count() > 0 && !(Current() && Current()->WindowName == name)) Pop();
+  while (Count() > 0 && Current()->WindowName != name) Pop();
   return Current();
 }
 
 UIWindow* PopWhile(WindowName name) {
   for (bool isDone = false; Count() > 0 && !isDone;) {
-    isDone = Current() && Current()->WindowName == name;
+    isDone = Current()->WindowName == name;
     Pop();
   }
   return Current();

@@ -14,11 +14,13 @@ struct PushOptions {
 namespace UINavigation {
 
 extern Event<WindowName> OnCurrentWindowChanged;
-UIWindow* Current();  // or none
+const std::vector<Ref<UIWindow>>& WindowStack();  // from the bottom to the top
+UIWindow* Current();                              // or none
 bool ContainsWindow(WindowName name);
 int Count();
 
 UIWindow* Push(WindowName name, const PushOptions& options = {});  // none when it is on the stack already
+UIWindow* PushToTop(WindowName name);                              // also when it is open under others
 UIWindow* Pop(float duration = 0);                                 // the new top
 void PopToRoot(), PopAll();
 UIWindow* PopUntil(WindowName name);  // the named one stays

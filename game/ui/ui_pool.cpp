@@ -1,5 +1,6 @@
 #include "game/ui/ui_pool.h"
 
+#include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 
 FIELDS(UIPool)
@@ -18,6 +19,7 @@ void UIPool::Refresh() {
   auto& valid = WindowContextContainer::Instance()->ValidWindows();
   std::erase_if(_windows, [&](auto& entry) {
     if (std::ranges::find(valid, entry.first) != valid.end() && entry.second) return false;
+    if (entry.second && UINavigation::Current() == entry.second.Get()) UINavigation::Pop();
     if (entry.second) entry.second->Object().Destroy();
     return true;
   });

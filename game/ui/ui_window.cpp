@@ -5,8 +5,9 @@
 FIELDS(UIWindow, Escapable, MultiTouch)
 
 UIWindow* UIWindow::Get(::WindowName name) {
-  auto pool = Scenes::FindFirst<UIPool>();
-  return pool ? pool->GetWindow(name) : nullptr;
+  static const Static<Ref<UIPool>> s_pool;
+  if (!*s_pool) *s_pool = Scenes::FindFirst<UIPool>();
+  return *s_pool ? (*s_pool)->GetWindow(name) : nullptr;
 }
 
 bool UIWindow::IsContextNull() const {

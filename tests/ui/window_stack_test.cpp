@@ -1,66 +1,190 @@
 #include <gtest/gtest.h>
 
+#include <random>
+
+#include "game/app/scenes/scene_control.h"
 #include "game/ui/context_control.h"
 #include "game/ui/ui_navigation.h"
 #include "tests/simulated_player.h"
 
 namespace {
 
-TEST(WindowStackTest, ADeadEndComesToTheTopOfWhatCoversTheOpenQuestion) {
-  TestGame game;
-  game.Boot();
-  ContextControl::OpenConfirmPopup({.Title = "Question", .Text = "Go on?"});
-  ASSERT_TRUE(UINavigation::Push(WindowName::Setting));
-  ContextControl::OpenConfirmPopup({.Title = "Error", .Text = "The end", .IsDeadEnd = true});
-  game.RunSeconds(1);
-  ASSERT_TRUE(UINavigation::Current());
-  EXPECT_EQ(UINavigation::Current()->WindowName, WindowName::Confirm);
-  game.Expect("Confirm", "The end");
-}
+// Everything that the player and the game can do to the windows, by chance; after each step the stack is whole.
+class RandomWindows {
+ public:
+  explicit RandomWindows(unsigned seed) : _dice(seed), _player(_game) {
+    _game.Boot();
+    for (int i = 0; i < 20 && (i < 4 || _player.TopWindow() != "Home"); i++) _player.Play(0.25);
+    EXPECT_EQ(_player.TopWindow(), "Home");
+    _hears.Listen(Program::OnQuit, [this] { _isOver = true; });
+    _hears.Listen(Log::OnWritten, [this](LogLevel level, const std::string& text) {
+      if (level == LogLevel::Error) ADD_FAILURE() << text << After();
+    });
+    _hears.Listen(UINavigation::OnCurrentWindowChanged, [this](WindowName name) { _told = name; });
+    for (auto name : WindowContextContainer::Instance()->ValidWindows()) {
+      auto window = UIWindow::Get(name);
+      if (window->VisibleOnAwake) continue;  // lies over all others and is never on the stack
+      _windows.push_back(window);
+      _hears.Listen(window->OnFocus, [this, name] { _focused.insert(name); });
+      _hears.Listen(window->OnDefocus, [this, name] { _focused.erase(name); });
+    }
+    _focused = {WindowName::Home};
+  }
 
-// Whatever the player and the game do to the stack, its top window takes touches and the way home stays open.
-TEST(WindowStackTest, AThousandRandomStepsNeverBreakTheStack) {
-  TestGame game;
-  game.Boot();
-  SimulatedPlayer player(game);
-  for (int i = 0; i < 20 && (i < 4 || player.TopWindow() != "Home"); i++) player.Play(0.25);
-  ASSERT_EQ(player.TopWindow(), "Home");
-  std::string last;
-  Listener listener;
-  listener.Listen(Log::OnWritten, [&](LogLevel level, const std::string& text) {
-    if (level == LogLevel::Error) ADD_FAILURE() << "after " << last << ": " << text;
-  });
-  auto& windows = WindowContextContainer::Instance()->ValidWindows();
-  for (int i = 0; i < 1000 && !testing::Test::HasFailure(); i++) {
-    switch (int step = Random::Int(0, 4); step) {
-      case 0: {
-        auto name = windows[Random::Int(0, static_cast<int>(windows.size()))];
-        last = "push " + EnumName(name);
-        UINavigation::Push(name, {.HidesBefore = Random::Int(0, 2) == 0});
-        break;
-      }
+  void Play(int steps) {
+    for (int i = 0; i < steps && !IsOver(); i++) {
+      if (i == steps / 2) SceneControl::ChangeToCafeScene(0);  // everything else goes on
+      _steps.push_back(Step());
+      constexpr double waits[] = {0, 0, 0.03, 0.07, 0.2, 0.5};  // within fades and after them
+      if (!IsOver()) ExpectWhole();
+      _game.RunSeconds(waits[Any(6)]);
+      if (!IsOver()) ExpectWhole();
+    }
+  }
+
+  void ExpectWayHome() {
+    for (int i = 0; i < 30 && SceneControl::IsSceneMoving(); i++) _game.RunSeconds(1);
+    if (IsOver()) return;
+    EXPECT_FALSE(SceneControl::IsSceneMoving()) << After();
+    _game.RunSeconds(2.5);  // the longest fade
+    for (auto& window : _windows)
+      if (window != UINavigation::Current() && !UINavigation::ContainsWindow(window->WindowName))
+        EXPECT_FALSE(window->Object().IsActive()) << EnumName(window->WindowName) << " is closed" << After();
+    UINavigation::PopAll();
+    UINavigation::ClosePhone();
+    _game.RunSeconds(1);
+    EXPECT_EQ(_player.TopWindow(), "Home") << After();
+    EXPECT_TRUE(UINavigation::Current()->IsShown());
+  }
+
+ private:
+  bool IsOver() const { return _isOver || testing::Test::HasFailure(); }
+  int Any(int count) { return static_cast<int>(_dice() % static_cast<unsigned>(count)); }
+  WindowName AnyWindow() { return _windows[Any(static_cast<int>(_windows.size()))]->WindowName; }
+
+  std::string Step() {
+    auto name = AnyWindow();
+    switch (Any(16)) {
+      case 0:
+        return UINavigation::Pop(), "pop";
       case 1:
-        last = "pop";
-        UINavigation::Pop();
-        break;
+        return UINavigation::PopUntil(name), "pop until " + EnumName(name);
       case 2:
-        last = "back";
-        Input::FeedKey("Escape");
-        break;
+        return UINavigation::PopWhile(name), "pop while " + EnumName(name);
+      case 3:
+        return UINavigation::PushToTop(name), "push to the top " + EnumName(name);
+      case 4:
+        return UINavigation::OpenPhone(Any(2)), "open phone";
+      case 5:
+        return UINavigation::ClosePhone(), "close phone";
+      case 6:
+        return ContextControl::OpenConfirmPopup({.Title = "Question", .Text = "Go on?", .HasCancel = Any(2) > 0}),
+               "ask";
+      case 7:
+      case 8:
+        return Input::FeedKey("Escape"), "back";
+      case 9:
+      case 10:
+      case 11: {
+        vec2 point(Any(540), Any(960));
+        return PlayScript::Touch(point), fmt::format("touch {} {}", point.x, point.y);
+      }
       default: {
-        vec2 point(Random::Real(0, 540), Random::Real(0, 960));
-        last = fmt::format("touch {} {} on {}", point.x, point.y, player.TopWindow());
-        PlayScript::Touch(point);
+        bool isOpen = UINavigation::ContainsWindow(name);
+        auto pushed = UINavigation::Push(name, {.HidesBefore = Any(3) == 0,
+                                                .KeepsBeforeInteractable = Any(3) == 0,
+                                                .Duration = Any(2) * 0.3f,
+                                                .IsImmediate = Any(4) == 0});
+        EXPECT_EQ(pushed != nullptr, !isOpen) << After();
+        return "push " + EnumName(name);
       }
     }
-    game.RunSeconds(0.1);
-    if (auto top = UINavigation::Current(); top && !top->IgnoresInteractable)
-      EXPECT_TRUE(top->Object().Get<Group>()->IsInteractable) << "after " << last;
   }
+
+  void ExpectWhole() {
+    auto top = UINavigation::Current();
+    int below = 0;
+    std::set<UIWindow*> open;
+    for (auto& window : UINavigation::WindowStack()) {
+      EXPECT_TRUE(open.insert(window.Get()).second) << EnumName(window->WindowName) << " is open twice" << After();
+      int order = window->Object().Get<Canvas>()->Order;
+      EXPECT_TRUE(order > below || window->FixedOrder) << EnumName(window->WindowName) << " lies too low" << After();
+      if (!window->FixedOrder) below = order;
+    }
+    for (auto& window : _windows) {
+      bool isTop = window == top, isOpen = open.contains(window.Get());
+      auto what = EnumName(window->WindowName) + (isTop    ? ", the top one,"
+                                                  : isOpen ? ", an open one,"
+                                                           : ", a closed one,");
+      EXPECT_EQ(_focused.contains(window->WindowName), isTop) << what << " has the focus or not" << After();
+      if (isTop || !isOpen) EXPECT_EQ(window->IsHidden(), !isTop) << what << " hides or not" << After();
+      if ((isTop || !isOpen) && !window->IgnoresInteractable)
+        EXPECT_EQ(window->Object().Get<Group>()->IsInteractable, isTop) << what << " takes touches or not" << After();
+    }
+    if (top) EXPECT_EQ(_told, top->WindowName) << After();
+  }
+
+  std::string After() const {
+    std::string text = " after:";
+    for (size_t i = _steps.size() - std::min<size_t>(_steps.size(), 8); i < _steps.size(); i++)
+      text += " " + _steps[i] + ";";
+    return text;
+  }
+
+  std::mt19937 _dice;
+  TestGame _game;
+  SimulatedPlayer _player;
+  std::vector<Ref<UIWindow>> _windows;
+  std::set<WindowName> _focused;
+  WindowName _told = WindowName::Home;
+  std::vector<std::string> _steps;
+  bool _isOver = false;
+  Listener _hears;
+};
+
+TEST(WindowStackTest, NoOrderOfStepsBreaksIt) {
+  for (unsigned seed = 1; seed <= 6 && !HasFailure(); seed++) {
+    SCOPED_TRACE(fmt::format("seed {}", seed));
+    RandomWindows windows(seed);
+    windows.Play(300);
+    windows.ExpectWayHome();
+  }
+}
+
+TEST(WindowStackTest, AQuestionIsSeenAndAlwaysEnds) {
+  TestGame game;
+  game.Boot();
+  Listener hears;
+  std::string answers;
+  auto ask = [&](const char* name, ConfirmPopup popup) {
+    popup.Text = name;
+    hears.Listen(ContextControl::OpenConfirmPopup(popup),
+                 [&answers, name](bool isYes) { answers += fmt::format("{}:{} ", name, isYes); });
+    game.RunSeconds(0.3);
+    game.Expect("Confirm", name);
+    EXPECT_EQ(UINavigation::Current()->WindowName, WindowName::Confirm) << name;
+  };
+  ask("one", {});
+  ASSERT_TRUE(UINavigation::Push(WindowName::Setting));
+  ask("two", {.HasCancel = true, .Otherwise = true});
+  EXPECT_TRUE(UINavigation::ContainsWindow(WindowName::Setting)) << "what covered it stays";
+  Input::FeedKey("Escape");
+  game.RunSeconds(0.3);
+  ask("three", {});
+  Input::FeedKey("Escape");
+  game.RunSeconds(0.3);
+  game.Press("Confirm/Buttons/Confirm");
+  ask("four", {});
   UINavigation::PopAll();
-  UINavigation::ClosePhone();
-  game.RunSeconds(1);
-  EXPECT_EQ(player.TopWindow(), "Home");
+  game.RunSeconds(0.3);
+  EXPECT_EQ(answers, "one:false two:true three:true four:false ");
+
+  ask("the end", {.IsDeadEnd = true});
+  ContextControl::OpenConfirmPopup({.Text = "later"});
+  UINavigation::PopAll();
+  game.RunSeconds(0.3);
+  game.Expect("Confirm", "the end");
+  EXPECT_EQ(UINavigation::Current()->WindowName, WindowName::Confirm) << "a dead end waits for its button";
 }
 
 }  // namespace

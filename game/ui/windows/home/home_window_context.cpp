@@ -173,6 +173,6 @@ Task<> HomeWindowContext::AskToQuit() {
                                                               .Text = Localization::Text("UI/Quit_Exp"),
                                                               .Confirm = Localization::Text("UI/Quit_No"),
                                                               .Cancel = Localization::Text("UI/Quit_Yes"),
-                                                              .HasCancel = true});
+                                                              .Otherwise = true});
   if (!isStaying) Program::Quit();
 }

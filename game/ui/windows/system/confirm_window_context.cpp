@@ -5,9 +5,13 @@
 FIELDS(ConfirmWindowContext, Title, Contents, ConfirmText, CancelText, TitleColor, ConfirmColor, HasRectangularCancel,
        HasCircleCancel, PressConfirm, PressCancel)
 
+void ConfirmWindowContext::Initialize() {
+  if (auto window = UIWindow::Get(WindowName::Confirm)) Listen(window->OnDequeueing, &ConfirmWindowContext::Dismiss);
+}
+
 Answer<bool> ConfirmWindowContext::Open(const ConfirmPopup& popup) {
   if (_isDeadEnd) return {};  // nobody goes on from there
-  if (_answer) std::exchange(_answer, {})->Give(false);
+  if (!popup.IsDeadEnd) Dismiss();
   Title.Set(popup.Title);
   Contents.Set(popup.Text);
   ConfirmText.Set(popup.Confirm.empty() ? ScriptLocalization::UI::Confirm() : popup.Confirm);
@@ -18,19 +22,24 @@ Answer<bool> ConfirmWindowContext::Open(const ConfirmPopup& popup) {
   HasRectangularCancel.Set(hasCancel && !popup.Cancel.empty());
   HasCircleCancel.Set(hasCancel && popup.Cancel.empty());
   _isDeadEnd = popup.IsDeadEnd;
+  _otherwise = popup.Otherwise;
   _answer.emplace();
   auto answer = *_answer;
-  if (_isDeadEnd && UINavigation::ContainsWindow(WindowName::Confirm))
-    UINavigation::PopUntil(WindowName::Confirm);  // it may lie under others, unseen
-  else
-    UINavigation::Push(WindowName::Confirm);
+  UINavigation::PushToTop(WindowName::Confirm);  // it may have lain under others, unseen
   return answer;
 }
 
 // The window is gone before the answer comes, so that it can lead to the next question.
 void ConfirmWindowContext::Close(bool isConfirmed) {
+  auto answer = std::exchange(_answer, {});
   UINavigation::Pop();
-  if (_answer) std::exchange(_answer, {})->Give(isConfirmed);
+  if (answer) answer->Give(isConfirmed);
+}
+void ConfirmWindowContext::Dismiss() {
+  if (_answer && _isDeadEnd)
+    After(NextFrame(), [] { UINavigation::PushToTop(WindowName::Confirm); });  // it stays until its button is pressed
+  else if (_answer)
+    std::exchange(_answer, {})->Give(_otherwise);
 }
 
 void ConfirmWindowContext::PressConfirm() { Close(true); }

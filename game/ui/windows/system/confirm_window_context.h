@@ -9,12 +9,13 @@ class ConfirmWindowContext : public Context {
   Property<Rgba> TitleColor, ConfirmColor;
   Property<bool> HasRectangularCancel, HasCircleCancel;  // with a text; a round one in the corner
 
-  // A new question takes the place of an open one, which is answered with no.
-  Answer<bool> Open(const ConfirmPopup& popup);
+  void Initialize() override;
+  Answer<bool> Open(const ConfirmPopup& popup);  // a new question takes the place of an open one
+  bool HasCancel() const { return HasRectangularCancel.Get() || HasCircleCancel.Get(); }
   void PressConfirm(), PressCancel();
 
  private:
-  void Close(bool isConfirmed);
+  void Close(bool isConfirmed), Dismiss();
   std::optional<Answer<bool>> _answer;
-  bool _isDeadEnd = false;
+  bool _isDeadEnd = false, _otherwise = false;
 };

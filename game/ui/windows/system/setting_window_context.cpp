@@ -74,8 +74,10 @@ Task<> SettingWindowContext::ReplayOpeningVideo() {
   WindowContextContainer::Instance()->Get<LoadWithOpeningVideoWindowContext>()->SetLoad(false);
   co_await Scenes::FindFirst<VideoPlayerController>()->Play();
   co_await SceneLoader::Unload(SceneName::OpeningVideo);
-  phone->ShowImmediate();
-  UINavigation::PopWhile(WindowName::LoadWithOpeningVideo);
+  // The player may have gone elsewhere meanwhile.
+  if (UINavigation::ContainsWindow(WindowName::Phone)) phone->ShowImmediate();
+  if (UINavigation::ContainsWindow(WindowName::LoadWithOpeningVideo))
+    UINavigation::PopWhile(WindowName::LoadWithOpeningVideo);
 }
 
 void SettingWindowContext::PressSupportButton() {
