@@ -1,6 +1,7 @@
 #include "game/ui/windows/system/load_window_context.h"
 
-#include "game/ui/ui_navigation.h"
+#include "game/app/services/video_player_controller.h"
+#include "game/ui/ui_window.h"
 
 FIELDS(LoadWindowContext, IsLoad, Version, Uuid, IsAssetDownload, AssetDownloadRatioText, AssetDownloadRatioValue)
 FIELDS(LoadWithOpeningVideoWindowContext, IsOpeningVideoEnded, SkipOpeningVideo)
@@ -33,9 +34,7 @@ void LoadWithOpeningVideoWindowContext::OnShowing() {
   IsOpeningVideoEnded.Set(false);
 }
 
+// Whoever plays the video goes on as if it had played out: the start, or the settings.
 void LoadWithOpeningVideoWindowContext::SkipOpeningVideo() {
-  if (auto player = Scenes::FindFirst<VideoPlayer>()) player->Stop();
-  SetOpeningVideoEnded();
-  if (UINavigation::ContainsWindow(WindowName::Setting))  // it was replayed from there
-    while (UINavigation::ContainsWindow(WindowName::LoadWithOpeningVideo)) UINavigation::Pop();
+  if (auto video = Scenes::FindFirst<VideoPlayerController>()) video->Skip();
 }

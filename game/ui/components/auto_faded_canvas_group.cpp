@@ -1,0 +1,30 @@
+#include "game/ui/components/auto_faded_canvas_group.h"
+
+#include "game/cafe/mobile_input_manager.h"
+
+FIELDS(AutoFadedCanvasGroup, DurationSec, TransitionTimeSec, ShowsOnTouch, Refresh)
+
+static Group& GroupOf(SceneObject& object) {
+  auto group = object.Get<Group>();
+  return group ? *group : object.Add<Group>();
+}
+
+void AutoFadedCanvasGroup::Enabled() {
+  auto& group = GroupOf(Object());
+  group.Alpha = 0;
+  group.IsInteractable = false;
+  _lifetimeSec = 0;
+  if (!ShowsOnTouch) Refresh();
+}
+
+void AutoFadedCanvasGroup::Refresh() { _lifetimeSec = DurationSec + TransitionTimeSec * (1 - GroupOf(Object()).Alpha); }
+
+void AutoFadedCanvasGroup::Frame() {
+  if (ShowsOnTouch && MobileInputManager::HasTouch(TouchPhase::Began)) Refresh();
+  if (_lifetimeSec <= 0) return;
+  _lifetimeSec = std::max(0.f, _lifetimeSec - Clock::Delta());
+  auto& group = GroupOf(Object());
+  group.Alpha = std::min({1.f, _lifetimeSec / TransitionTimeSec, group.Alpha + Clock::Delta() / TransitionTimeSec});
+  group.IsInteractable = group.Alpha == 1;
+  if (_lifetimeSec == 0 && !ShowsOnTouch) Object().SetActive(false);
+}

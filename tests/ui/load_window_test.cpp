@@ -1,0 +1,37 @@
+#include <gtest/gtest.h>
+
+#include "game/app/services/video_player_controller.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/windows/system/setting_window_context.h"
+#include "tests/simulated_player.h"
+
+namespace {
+
+// The button comes with a touch.
+void SkipVideo(TestGame& game) {
+  EXPECT_TRUE(Scenes::FindFirst<VideoPlayerController>());
+  PlayScript::Touch({270, 700});
+  game.RunSeconds(0.5);
+  game.Press("LoadWithOpeningVideo/Skip");
+  game.RunSeconds(1);
+  EXPECT_FALSE(Scenes::FindFirst<VideoPlayerController>());
+}
+
+TEST(LoadWindowTest, TheOpeningCanBeSkippedAtTheStartAndInTheSettings) {
+  TestGame game;
+  game.Boot();
+  ASSERT_EQ(SimulatedPlayer::TopWindow(), "LoadWithOpeningVideo");
+  SkipVideo(game);
+  SimulatedPlayer player(game);
+  for (int i = 0; i < 20 && (i < 4 || player.TopWindow() != "Home"); i++) player.Play(0.25);
+  ASSERT_EQ(player.TopWindow(), "Home");
+
+  UINavigation::OpenPhone();
+  UINavigation::Push(WindowName::Setting, {.HidesBefore = true});
+  WindowContextContainer::Instance()->Get<SettingWindowContext>()->PressReplayOpeningVideoButton();
+  game.RunSeconds(1);
+  SkipVideo(game);
+  EXPECT_EQ(player.TopWindow(), "Setting");
+}
+
+}  // namespace
