@@ -1,17 +1,16 @@
 #include "game/ui/notification_container_context.h"
 
 #include "game/app/scenes/scene_control.h"
-#include "game/cafe/towers/ingredient_tower.h"
 #include "game/cafe/towers/misc_tower.h"
+#include "game/foundation/red_dot_controller.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/dutch_tower_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/save/save_data_model_change_tracker.h"
 #include "game/ui/context_control.h"
+#include "game/ui/red_dot_rules.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
-#include "game/ui/windows/floor/construct_window_context.h"
-#include "game/ui/windows/floor/worker_window_context.h"
 #include "game/ui/windows/home/world_window_context.h"
 #include "game/ui/windows/system/post_window_context.h"
 
@@ -19,16 +18,6 @@ FIELDS(NotificationContainerContext, Facility, Worker, OfflineReward, WorldMap, 
 
 namespace {
 
-bool CanBuildTower() {
-  auto window = WindowContextContainer::Instance()->Get<ConstructWindowContext>();
-  return window && GameLogic::Content().IsContentUnlocked(ContentType::Facility) && window->IsAnyBuildable();
-}
-bool CanHireWorker() {
-  return GameLogic::Content().IsContentUnlocked(ContentType::Staffing) &&
-         std::ranges::any_of(Tower::GetAll<IngredientTower>(), [](auto tower) {
-           return tower->TowerData && tower->Model()->WorkerCount > 0 && Make<WorkerCellContext>(*tower)->IsHirable();
-         });
-}
 bool CanBuyCafe() {
   auto window = WindowContextContainer::Instance()->Get<WorldWindowContext>();
   if (!window || !GameLogic::Content().IsContentUnlocked(ContentType::WorldMap)) return false;
@@ -50,8 +39,8 @@ std::shared_ptr<NotificationContainerContext> NotificationContainerContext::Shar
 
 void NotificationContainerContext::Refresh(BadgeType type) {
   auto badges = Shared();
-  if (type == BadgeType::Facility) badges->Facility.Set(CanBuildTower());
-  if (type == BadgeType::Worker) badges->Worker.Set(CanHireWorker());
+  if (type == BadgeType::Facility) badges->Facility.Set(RedDotController::Instance()->GetStatus<TowerRedDotSO>());
+  if (type == BadgeType::Worker) badges->Worker.Set(RedDotController::Instance()->GetStatus<StaffingRedDotSO>());
   if (type == BadgeType::OfflineReward) badges->RefreshOfflineReward();
   if (type == BadgeType::WorldMap) badges->WorldMap.Set(CanBuyCafe());
   if (type == BadgeType::Post) badges->Post.Set(HasNewPost());

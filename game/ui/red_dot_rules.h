@@ -2,33 +2,51 @@
 
 #include "game/foundation/red_dot_so.h"
 
-// What lights the red dots of the game. The parameter is the recipe, the skin or the kind of skin.
-class RecipeCellRedDotSO : public RedDotSO<bool> {
- public:
-  bool GetStatus(std::optional<int> recipeIndex) override { return false; }
+// What lights the red dots of the game. Most are asked about one thing, whose index is the parameter.
+
+// ---- recipes: one can be unlocked or levelled up
+struct RecipeCellRedDotSO : RedDotSO<bool> {
+  bool GetStatus(std::optional<int> recipeIndex) override;
+};
+struct RecipeCategoryRedDotSO : RedDotSO<bool> {
+  bool GetStatus(std::optional<int> firstRecipeIndex) override;
+};
+struct RecipeAppRedDotSO : RedDotSO<bool> {
+  bool GetStatus(std::optional<int>) override;
 };
 
-class ShowcaseMenuCellRedDotSO : public RedDotSO<bool> {
- public:
-  bool GetStatus(std::optional<int> recipeIndex) override { return false; }
+// ---- showcases: a menu is new
+struct ShowcaseMenuCellRedDotSO : RedDotSO<bool> {
+  bool GetStatus(std::optional<int> recipeIndex) override;
+};
+struct ShowcaseRedDotSO : RedDotSO<bool> {
+  bool GetStatus(std::optional<int>) override;
 };
 
-class ShowcaseRedDotSO : public RedDotSO<bool> {
- public:
-  bool GetStatus(std::optional<int>) override { return false; }
+// ---- skins: one was not looked at yet
+struct SkinCellRedDotSO : RedDotSO<bool> {
+  bool GetStatus(std::optional<int> skinIndex) override;
+};
+struct SkinTypeRedDotSO : RedDotSO<bool> {
+  bool GetStatus(std::optional<int> skinType) override;
+};
+struct SkinRedDotSO : RedDotSO<bool> {
+  bool GetStatus(std::optional<int>) override;
 };
 
-class SkinCellRedDotSO : public RedDotSO<bool> {
- public:
-  bool GetStatus(std::optional<int> skinIndex) override { return false; }
+// ---- the cafe
+struct TowerRedDotSO : RedDotSO<bool> {  // one can be built
+  bool GetStatus(std::optional<int>) override;
 };
-
-class SkinTypeRedDotSO : public RedDotSO<bool> {
- public:
-  bool GetStatus(std::optional<int> skinType) override { return false; }
+struct StaffingRedDotSO : RedDotSO<bool> {  // a mouse can be hired
+  bool GetStatus(std::optional<int>) override;
 };
-
-class SkinRedDotSO : public RedDotSO<bool> {
- public:
-  bool GetStatus(std::optional<int>) override { return false; }
+struct BeanPackagingRedDotSO : RedDotSO<bool> {  // it waits for beans
+  bool GetStatus(std::optional<int>) override;
+};
+struct WorldMapPrestigeCellRedDotSO : RedDotSO<bool> {  // a cafe can be renovated
+  bool GetStatus(std::optional<int> cafeIndex) override;
+};
+struct ShopCellRedDotSO : RedDotSO<bool> {  // a product was not looked at yet
+  bool GetStatus(std::optional<int> shopIndex) override;
 };

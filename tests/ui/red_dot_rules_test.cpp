@@ -1,0 +1,44 @@
+#include <gtest/gtest.h>
+
+#include "game/data/tables/skin.h"
+#include "game/foundation/red_dot_controller.h"
+#include "game/save/models/recipe_data_model.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/red_dot_rules.h"
+#include "tests/test_game.h"
+
+namespace {
+
+template <class Rule>
+bool IsLit(std::optional<int> parameter = {}) {
+  return RedDotController::Instance()->GetStatus<Rule>(parameter);
+}
+
+TEST(RedDotRulesTest, LightWhatIsNewAndAllAroundIt) {
+  TestGame game;
+  game.Boot();
+  game.RunSeconds(20);
+  auto save = SaveDataContainer::Instance();
+
+  constexpr int coat = 10001, worker = static_cast<int>(DataTable::SkinType::Worker);
+  EXPECT_FALSE(IsLit<SkinRedDotSO>());
+  save->ResourceDataModel()->AddSkin(coat, 1);
+  EXPECT_TRUE(IsLit<SkinCellRedDotSO>(coat) && IsLit<SkinTypeRedDotSO>(worker) && IsLit<SkinRedDotSO>());
+  EXPECT_FALSE(IsLit<SkinTypeRedDotSO>(worker + 1));
+  EXPECT_FALSE(IsLit<SkinCellRedDotSO>()) << "of no skin";
+
+  constexpr int latte = 20001;
+  EXPECT_FALSE(IsLit<RecipeCellRedDotSO>(latte));
+  save->RecipeDataModel()->AddRecipe(latte);
+  EXPECT_TRUE(IsLit<RecipeCellRedDotSO>(latte) && IsLit<RecipeCategoryRedDotSO>(20000));
+  EXPECT_FALSE(IsLit<RecipeAppRedDotSO>()) << "the app is not there yet";
+  EXPECT_FALSE(IsLit<ShowcaseMenuCellRedDotSO>(latte));
+  save->RecipeDataModel()->UnlockRecipe(latte);
+  EXPECT_FALSE(IsLit<RecipeCellRedDotSO>(latte));
+  EXPECT_TRUE(IsLit<ShowcaseMenuCellRedDotSO>(latte));
+
+  EXPECT_FALSE(IsLit<WorldMapPrestigeCellRedDotSO>(99)) << "no such cafe";
+}
+
+}  // namespace
