@@ -1,8 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "game/ui/components/button_hold_command.h"
-#include "game/ui/components/scroll_to_cell.h"
+#include "game/ui/components/click_commands.h"
+#include "game/ui/components/named_item_list.h"
+#include "game/ui/components/scroll_position.h"
 #include "game/ui/components/ui_progressbar.h"
+#include "tests/scene/own_content.h"
 
 namespace {
 
@@ -16,6 +19,10 @@ struct ComponentsTest : testing::Test {
     panel.Size = size;
     return panel.Object();
   }
+  static void Touch(TouchPhase phase) {
+    Input::Feed({.Phase = phase, .Position = Screen::Size() / 2.f});
+    Program::Step(0.01);
+  }
   static void Run(double seconds) {
     for (int i = 0; i < std::lround(seconds * 100); i++) Program::Step(0.01);
   }
@@ -28,25 +35,56 @@ TEST_F(ComponentsTest, AHeldButtonRepeatsFasterUntilItIsReleasedOrCovered) {
   Listener hears;
   int calls = 0;
   hears.Listen(command.OnRepeat, [&] { calls++; });
-  auto touch = [](TouchPhase phase) {
-    Input::Feed({.Phase = phase, .Position = Screen::Size() / 2.f});
-    Program::Step(0.01);
-  };
-  touch(TouchPhase::Began);
+  Touch(TouchPhase::Began);
   EXPECT_EQ(calls, 1);
   Run(0.5);
   EXPECT_EQ(calls, 4);
   Run(2);
   EXPECT_GT(calls, 26);
-  touch(TouchPhase::Ended);
+  Touch(TouchPhase::Ended);
   int released = calls;
   Run(1);
   EXPECT_EQ(calls, released);
 
-  touch(TouchPhase::Began);
+  Touch(TouchPhase::Began);
   Place(Root, "Popup", {900, 900}).Add<Button>();
   Run(1);
   EXPECT_EQ(calls, released + 1);
+}
+
+TEST_F(ComponentsTest, WhatCannotBeUndoneWantsALongTouch) {
+  auto& object = Place(Root, "Button", {400, 200});
+  object.Add<Button>();
+  auto& gauge = Place(object, "Gauge", {400, 20}).Add<Image>();
+  auto& command = object.Add<ButtonHoldWithGaugeCommand>();
+  Listener hears;
+  int calls = 0;
+  hears.Listen(command.OnHeld, [&] { calls++; });
+  struct Case {
+    double Held;
+    float Fill;
+    int Calls;
+  };
+  for (auto [held, fill, expected] : {Case{0.2, 0, 0}, {0.75, 0.5f, 0}, {1.2, 0.95f, 0}, {1.4, 0, 1}, {3, 0, 1}}) {
+    calls = 0;
+    Touch(TouchPhase::Began);
+    Run(held);
+    EXPECT_NEAR(gauge.Object().IsActive() ? gauge.Fill : 0, fill, 0.05f) << held;
+    Touch(TouchPhase::Ended);
+    EXPECT_FALSE(gauge.Object().IsActive()) << held;
+    Run(1);
+    EXPECT_EQ(calls, expected) << held;
+  }
+}
+
+TEST_F(ComponentsTest, ThreeQuickTouchesAreOneDoubleClick) {
+  auto& object = Place(Root, "Button", {400, 200});
+  object.Add<Button>();
+  Listener hears;
+  int calls = 0;
+  hears.Listen(object.Add<DoubleClickCommand>().OnDoubleClick, [&] { calls++; });
+  for (int i = 0; i < 3; i++) Touch(TouchPhase::Began), Touch(TouchPhase::Ended);
+  EXPECT_EQ(calls, 1);
 }
 
 TEST_F(ComponentsTest, ABarGlidesAndThenFillsItsLastStretch) {
@@ -60,8 +98,8 @@ TEST_F(ComponentsTest, ABarGlidesAndThenFillsItsLastStretch) {
   EXPECT_LT(fill.Fill, 0.9f);
   EXPECT_EQ(additional.Fill, 0);
   Run(1);
-  EXPECT_FLOAT_EQ(fill.Fill, 0.95f);
-  EXPECT_NEAR(additional.Fill, 0.5f, 0.001f);
+  EXPECT_FLOAT_EQ(fill.Fill, 0.9525f) << "its round ends, 10 of 200, are always there";
+  EXPECT_NEAR(additional.Fill, 0.525f, 0.001f);
 
   bar.AdditionalFillMax = bar.AdditionalFillMin;
   bar.UpdateProgress(1.7f);
@@ -70,6 +108,27 @@ TEST_F(ComponentsTest, ABarGlidesAndThenFillsItsLastStretch) {
   EXPECT_EQ(additional.Fill, 1) << "a stretch without a length is full above its start";
   bar.UpdateProgress(-0.2f);
   EXPECT_EQ(fill.Fill, 0);
+}
+
+struct KindContext : Context {
+  std::string Kind;
+  explicit KindContext(std::string kind) : Kind(kind) {}
+};
+FIELDS(KindContext, Kind)
+
+TEST_F(ComponentsTest, ItemsNameTheirTemplates) {
+  OwnContent content(
+      {{"windows/Big.xml", "<template name='Big'/>"}, {"windows/Small.xml", "<template name='Small'/>"}});
+  auto& list = SceneObject::Create("List").Add<NamedItemList>();
+  list.Templates = {Assets::Get<Template>("Big"), Assets::Get<Template>("Small")};
+  list.TemplateBy = "Kind";
+  Collection<KindContext> kinds;
+  for (auto kind : {"Small", "", "Big"}) kinds.Add(Make<KindContext>(kind));
+  list.Items({&kinds});
+  list.Fill();
+  ASSERT_EQ(list.Object().ChildCount(), 2);
+  EXPECT_EQ(list.Object().Child(0)->Name, "Small");
+  EXPECT_EQ(list.Object().Child(1)->Name, "Big");
 }
 
 TEST_F(ComponentsTest, AListScrollsToACellAsFarAsItCan) {

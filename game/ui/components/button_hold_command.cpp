@@ -4,6 +4,7 @@
 #include "game/foundation/haptic_util.h"
 
 FIELDS(ButtonHoldCommand, OnRepeat)
+FIELDS(ButtonHoldWithGaugeCommand, GaugeAppearHoldTime, InvokeHoldTime, OnHeld)
 
 namespace {
 
@@ -15,26 +16,45 @@ constexpr Pace s_paces[] = {{0.15f, 3}, {0.1f, 5}, {0.06f, 0}};  // the last one
 
 }  // namespace
 
-void ButtonHoldCommand::Created() {
+void HoldCommand::Created() {
   auto button = Object().Get<Button>();
   if (!button) return;
-  Listen(button->OnDown, &ButtonHoldCommand::Press);
-  Listen(button->OnUp, &ButtonHoldCommand::Release);
-  Listen(button->OnDeselect, &ButtonHoldCommand::Release);
+  Listen(button->OnDown, &HoldCommand::Press);
+  Listen(button->OnUp, [this] { Release(); });
+  Listen(button->OnDeselect, [this] { Release(); });
 }
 
-void ButtonHoldCommand::Press() {
+void HoldCommand::Press() {
   HapticUtil::PlayEmphasis(0.32f, 0.32f);
-  StartRoutine("Hold", Repeat());
+  StartRoutine("Hold", Hold());
 }
 
-void ButtonHoldCommand::Release() { StopRoutine("Hold"); }
-
-Task<> ButtonHoldCommand::Repeat() {
+Task<> ButtonHoldCommand::Hold() {
   auto pace = std::begin(s_paces);
   for (int times = 1; Fingers::WhyNot(Object()).empty(); times++) {  // until a window that it has opened covers it
     OnRepeat.Raise();
     for (float waited = 0; waited < pace->Seconds; waited += Clock::Delta()) co_await NextFrame();
     if (times == pace->Times) pace++, times = 0;
   }
+}
+
+Task<> ButtonHoldWithGaugeCommand::Hold() {
+  for (float held = 0; held < GaugeAppearHoldTime + InvokeHoldTime; held += Clock::Delta()) {
+    ShowGauge((held - GaugeAppearHoldTime) / InvokeHoldTime);
+    co_await NextFrame();
+  }
+  ShowGauge(0);
+  if (Fingers::WhyNot(Object()).empty()) OnHeld.Raise();  // else something has covered it meanwhile
+}
+
+void ButtonHoldWithGaugeCommand::Release() {
+  HoldCommand::Release();
+  ShowGauge(0);
+}
+
+void ButtonHoldWithGaugeCommand::ShowGauge(float part) {
+  auto gauge = Object().Find("Gauge");
+  if (!gauge) return;
+  gauge->SetActive(part > 0);
+  if (auto image = gauge->Get<Image>()) image->Fill = part;
 }

@@ -1,12 +1,38 @@
 #pragma once
 
-// Beside a button: repeats its command while the button is held, faster and faster.
-class ButtonHoldCommand : public Component {
+// Base of what a held button does, until the finger goes.
+class HoldCommand : public Component {
  public:
-  Event<> OnRepeat;
   void Created() override;
 
+ protected:
+  virtual Task<> Hold() = 0;
+  virtual void Release() { StopRoutine("Hold"); }
+
  private:
-  void Press(), Release();
-  Task<> Repeat();
+  void Press();
+};
+
+// Repeats its command while the button is held, faster and faster.
+class ButtonHoldCommand : public HoldCommand {
+ public:
+  Event<> OnRepeat;
+
+ protected:
+  Task<> Hold() override;
+};
+
+// For what cannot be undone: calls once, when the child "Gauge" has filled up. A short touch does nothing.
+class ButtonHoldWithGaugeCommand : public HoldCommand {
+ public:
+  float GaugeAppearHoldTime = 0.25f, InvokeHoldTime = 1;  // seconds
+  Event<> OnHeld;
+  void Enabled() override { ShowGauge(0); }
+
+ protected:
+  Task<> Hold() override;
+  void Release() override;
+
+ private:
+  void ShowGauge(float part);
 };

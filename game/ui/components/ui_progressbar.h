@@ -5,6 +5,7 @@
 class UIProgressbar : public Component {
  public:
   float TweenDuration = 0.4f;
+  float FillMinWidth = 10;  // so that round ends stay whole
   float AdditionalFillMin = 0.9f, AdditionalFillMax = 1;
   void UpdateProgress(float progress);  // from 0 to 1
 
