@@ -1,11 +1,17 @@
 #include <gtest/gtest.h>
 
+#include "game/ui/components/auto_faded_canvas_group.h"
+#include "game/ui/components/auto_slidable_cell.h"
 #include "game/ui/components/button_hold_command.h"
+#include "game/ui/components/by_flag.h"
 #include "game/ui/components/click_commands.h"
+#include "game/ui/components/countdown.h"
 #include "game/ui/components/named_item_list.h"
 #include "game/ui/components/scroll_position.h"
 #include "game/ui/components/ui_progressbar.h"
+#include "game/ui/ui_navigation.h"
 #include "tests/scene/own_content.h"
+#include "tests/simulated_player.h"
 
 namespace {
 
@@ -110,6 +116,71 @@ TEST_F(ComponentsTest, ABarGlidesAndThenFillsItsLastStretch) {
   EXPECT_EQ(fill.Fill, 0);
 }
 
+TEST_F(ComponentsTest, ALookGlidesToTheOtherOne) {
+  auto& object = Place(Root, "Drawer", {0, 0});
+  auto& drawer = object.Add<ByFlag>();
+  drawer.ActivatedSize = vec2(600, 400), drawer.DeactivatedSize = vec2(600, 80);
+  float height = 0;
+  auto& size = object.Get<Panel>()->Size;
+  struct Case {
+    bool IsOpen;
+    double Wait;
+    float From, To;
+  };
+  for (auto [isOpen, wait, from, to] :
+       {Case{false, 0, 80, 80}, {true, 0.05, 100, 300}, {false, 0.05, 81, 299}, {true, 1, 400, 400}}) {
+    drawer.Flag(isOpen);
+    Run(wait), height = size.y;
+    EXPECT_TRUE(height >= from && height <= to) << height << " is not within " << from << " and " << to;
+    Run(0.02);
+  }
+}
+
+TEST_F(ComponentsTest, APanelShowsForAWhile) {
+  auto& object = Place(Root, "Hint", {400, 100});
+  auto& group = object.Add<Group>();
+  object.Add<AutoFadedCanvasGroup>();
+  for (auto [wait, alpha] : {std::pair(0.5, 0.5f), {1, 1}, {3.4, 1}, {0.6, 0.5f}}) {
+    Run(wait);
+    EXPECT_NEAR(group.Alpha, alpha, 0.03f);
+    EXPECT_EQ(group.IsInteractable, alpha == 1);
+  }
+  object.Get<AutoFadedCanvasGroup>()->Refresh();
+  Run(1);
+  EXPECT_EQ(group.Alpha, 1) << "asked for again while it faded";
+  Run(6);
+  EXPECT_FALSE(object.IsActive());
+}
+
+TEST_F(ComponentsTest, ASwipeSlidesACellAsideAndBack) {
+  auto& cell = Place(Root, "Cell", {800, 400}).Add<AutoSlidableCell>();
+  cell.SlideVector = vec3(-200, 0, 0);
+  Listener hears;
+  std::string heard;
+  hears.Listen(cell.OnSlideIn, [&] { heard += "in "; });
+  hears.Listen(cell.OnSlideOut, [&] { heard += "out "; });
+  auto swipe = [](vec2 way) {
+    auto from = Screen::Size() / 2.f;
+    for (auto [phase, part] : {std::pair(TouchPhase::Began, 0.f),
+                               {TouchPhase::Moved, 0.5f},
+                               {TouchPhase::Moved, 1},
+                               {TouchPhase::Ended, 1}}) {
+      Input::Feed({.Phase = phase, .Position = from + way * part});
+      Program::Step(0.01);
+    }
+    Run(1.2);
+  };
+  for (auto [way, x] : {std::pair(vec2(-20, 0), 0),
+                        {vec2(0, -150), 0},
+                        {vec2(-150, 0), -200},
+                        {vec2(-150, 0), -200},
+                        {vec2(150, 0), 0}}) {
+    swipe(way);
+    EXPECT_EQ(cell.Object().LocalPosition.x, x) << way.x << " " << way.y;
+  }
+  EXPECT_EQ(heard, "in out ");
+}
+
 struct KindContext : Context {
   std::string Kind;
   explicit KindContext(std::string kind) : Kind(kind) {}
@@ -143,6 +214,43 @@ TEST_F(ComponentsTest, AListScrollsToACellAsFarAsItCan) {
     Run(1);
     EXPECT_NEAR(scroll.Position.Get().y, position, 0.01f) << cell;
   }
+}
+
+TEST(CountdownTest, WritesTimesInEachForm) {
+  TestGame game;
+  game.Boot();
+  using enum DurationUnit;
+  for (auto& [seconds, unit, text] :
+       std::initializer_list<std::tuple<int, DurationUnit, const char*>>{{93600, Two, "1d 2h"},
+                                                                         {3660, Two, "1h 1m"},
+                                                                         {59, Two, "0m 59s"},
+                                                                         {90061, One, "1d"},
+                                                                         {7261, One, "2h"},
+                                                                         {125, One, "02:05"},
+                                                                         {90061, DHMS, "01:01:01:01"},
+                                                                         {90061, HMS, "25:01:01"},
+                                                                         {3725, MS, "62:05"},
+                                                                         {-5, HMS, "0:00:00"}})
+    EXPECT_EQ(Countdown::TextOf(seconds, unit), text);
+}
+
+TEST(ClickCommandTest, ButtonsPulseAndThePhoneGivesWay) {
+  TestGame game;
+  game.Boot();
+  SimulatedPlayer player(game);
+  for (int i = 0; i < 20 && (i < 4 || player.TopWindow() != "Home"); i++) player.Play(0.25);
+  UINavigation::OpenPhone();
+  game.RunSeconds(0.5);
+  Listener hears;
+  int pulses = 0;
+  hears.Listen(Haptics::OnPlayed, [&] { pulses++; });
+  game.Press("Main/Level");
+  EXPECT_EQ(pulses, 1);
+  auto frame = UIWindow::Get(WindowName::Phone)->Object().Find("Frame");
+  EXPECT_LT(frame->LocalPosition.x, 0) << "towards the upper left";
+  EXPECT_GT(frame->LocalPosition.y, 0);
+  game.RunSeconds(0.5);
+  EXPECT_EQ(frame->LocalPosition, vec3(0));
 }
 
 }  // namespace

@@ -1,0 +1,25 @@
+#pragma once
+
+// A cell that a swipe towards the left (or downwards) slides aside, and one back returns. Drags across go to the list
+// around it.
+class AutoSlidableCell : public Touchable {
+ public:
+  bool IsVertical = false;
+  float Threshold = 100;  // of the swipe, in units
+  vec3 SlideVector{0};
+  float SlideInDuration = 1, SlideOutDuration = 0.5f;
+  float SlideInCallbackDelay = 1, SlideOutCallbackDelay = 0;  // counted from the start of a slide
+  Event<> OnSlideIn, OnSlideOut;                              // another cell that slides meanwhile silences them
+
+  void SlideBack();
+  void Disabled() override;
+  bool TakesDrags(vec2 way) const override { return IsVertical == std::abs(way.y) > std::abs(way.x); }
+  void DragBegin(const Pointer& pointer) override { _delta = 0; }
+  void Drag(const Pointer& pointer) override, DragEnd(const Pointer& pointer) override;
+
+ private:
+  void Slide();
+  float _delta = 0;
+  bool _isSliding = false, _isSlided = false;
+  vec3 _originPosition{0};
+};
