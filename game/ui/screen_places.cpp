@@ -1,11 +1,13 @@
 #include "game/ui/screen_places.h"
 
 #include "game/cafe/camera_manager.h"
+#include "game/cafe/collect_effect.h"
 #include "game/ui/resource_item_type_cell_context.h"
 
 FIELDS(FollowTarget, Pivot, Height)
 FIELDS(ScreenPlace, Position)
 FIELDS(IconPlace, Icon)
+FIELDS(CollectEffectDefaultDestinationSetter, ItemTypes, Delay)
 
 void FollowTarget::LateFrame() {
   auto canvas = Object().GetAbove<Canvas>();
@@ -26,4 +28,10 @@ void IconPlace::LateFrame() {
   auto holder = Object().GetAbove<ContextHolder>();
   auto counter = holder ? std::dynamic_pointer_cast<ResourceItemTypeCellContext>(holder->Get()) : nullptr;
   if (counter && Icon) counter->ImagePosition.Set(Icon->Position());
+}
+
+void CollectEffectDefaultDestinationSetter::Enabled() {
+  After(Seconds(Delay), [this] {
+    for (auto type : ItemTypes) CollectEffect::UpdateCollectEffectDestination(type, Object().Position());
+  });
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "game/data/items/item.h"
+
 // The view-model of an element that follows something on the cafe floor.
 class FollowingContext : public Context {
  public:
@@ -29,4 +31,12 @@ class IconPlace : public Component {
  public:
   Ref<SceneObject> Icon;
   void LateFrame() override;
+};
+
+// Rewards of these kinds fly to its element while no counter shows them.
+class CollectEffectDefaultDestinationSetter : public Component {
+ public:
+  std::vector<ItemType> ItemTypes;
+  float Delay = 0.1f;  // until the layout has settled
+  void Enabled() override;
 };

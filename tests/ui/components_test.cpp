@@ -7,7 +7,7 @@
 #include "game/ui/components/click_commands.h"
 #include "game/ui/components/countdown.h"
 #include "game/ui/components/named_item_list.h"
-#include "game/ui/components/scroll_position.h"
+#include "game/ui/components/scroll_rect_position_setter.h"
 #include "game/ui/components/ui_progressbar.h"
 #include "game/ui/ui_navigation.h"
 #include "tests/scene/own_content.h"
@@ -202,18 +202,22 @@ TEST_F(ComponentsTest, ItemsNameTheirTemplates) {
   EXPECT_EQ(list.Object().Child(1)->Name, "Big");
 }
 
-TEST_F(ComponentsTest, AListScrollsToACellAsFarAsItCan) {
+TEST_F(ComponentsTest, AListScrollsToACellAsFarAsItCanAndOpensAtItsStart) {
   auto& view = Place(Root, "View", {400, 400});
   auto& scroll = view.Add<Scroll>();
   auto& list = Place(view, "List", {400, 1000});
   list.Add<Stack>();
-  std::vector<ScrollToCell*> cells;
-  for (int i = 0; i < 10; i++) cells.push_back(&Place(list, "Cell", {400, 100}).Add<ScrollToCell>());
-  for (auto [cell, position] : {std::pair(3, 0.5f), std::pair(9, 0.f), std::pair(0, 1.f)}) {
-    cells[cell]->MoveToCell(true);
+  for (int i = 0; i < 10; i++) Place(list, "Cell", {400, 100});
+  auto& setter = view.Add<ScrollRectPositionSetter>();
+  for (auto [cell, position] : {std::pair(3, 0.5f), {9, 0}, {0, 1}, {10, 1}, {4, 1 / 3.f}}) {
+    setter.MoveToCell(cell);
     Run(1);
     EXPECT_NEAR(scroll.Position.Get().y, position, 0.01f) << cell;
   }
+  view.SetActive(false);
+  view.SetActive(true);
+  Run(0.1);
+  EXPECT_EQ(scroll.Position.Get().y, 1);
 }
 
 TEST(CountdownTest, WritesTimesInEachForm) {
