@@ -181,10 +181,13 @@ TEST(WindowStackTest, AQuestionIsSeenAndAlwaysEnds) {
 
   ask("the end", {.IsDeadEnd = true});
   ContextControl::OpenConfirmPopup({.Text = "later"});
-  UINavigation::PopAll();
-  game.RunSeconds(0.3);
-  game.Expect("Confirm", "the end");
-  EXPECT_EQ(UINavigation::Current()->WindowName, WindowName::Confirm) << "a dead end waits for its button";
+  for (auto& cover :
+       {Action([] { UINavigation::PopAll(); }), Action([] { UINavigation::Push(WindowName::Setting); })}) {
+    cover();
+    game.RunSeconds(0.3);
+    game.Expect("Confirm", "the end");
+    EXPECT_EQ(UINavigation::Current()->WindowName, WindowName::Confirm) << "a dead end waits for its button";
+  }
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "engine/canvas/fingers.h"
 #include "game/foundation/haptic_util.h"
+#include "game/ui/components/click_commands.h"
 
 FIELDS(ButtonHoldCommand, OnRepeat)
 FIELDS(ButtonHoldWithGaugeCommand, GaugeAppearHoldTime, InvokeHoldTime, OnHeld)
@@ -22,6 +23,7 @@ void HoldCommand::Created() {
   Listen(button->OnDown, &HoldCommand::Press);
   Listen(button->OnUp, [this] { Release(); });
   Listen(button->OnDeselect, [this] { Release(); });
+  if (auto click = Object().Get<ClickCommand>()) click->MutesSound = click->MutesPulse = true;  // it answers by itself
 }
 
 void HoldCommand::Press() {

@@ -6,7 +6,10 @@ FIELDS(ConfirmWindowContext, Title, Contents, ConfirmText, CancelText, TitleColo
        HasCircleCancel, PressConfirm, PressCancel)
 
 void ConfirmWindowContext::Initialize() {
-  if (auto window = UIWindow::Get(WindowName::Confirm)) Listen(window->OnDequeueing, &ConfirmWindowContext::Dismiss);
+  auto window = UIWindow::Get(WindowName::Confirm);
+  if (!window) return;
+  Listen(window->OnDequeueing, &ConfirmWindowContext::Dismiss);
+  Listen(window->OnDefocus, &ConfirmWindowContext::StayAtDeadEnd);
 }
 
 Answer<bool> ConfirmWindowContext::Open(const ConfirmPopup& popup) {
@@ -36,10 +39,11 @@ void ConfirmWindowContext::Close(bool isConfirmed) {
   if (answer) answer->Give(isConfirmed);
 }
 void ConfirmWindowContext::Dismiss() {
-  if (_answer && _isDeadEnd)
-    After(NextFrame(), [] { UINavigation::PushToTop(WindowName::Confirm); });  // it stays until its button is pressed
-  else if (_answer)
-    std::exchange(_answer, {})->Give(_otherwise);
+  if (_answer && !_isDeadEnd) std::exchange(_answer, {})->Give(_otherwise);
+}
+// It was closed or covered, though nothing may go on before its button is pressed.
+void ConfirmWindowContext::StayAtDeadEnd() {
+  if (_answer && _isDeadEnd) After(NextFrame(), [] { UINavigation::PushToTop(WindowName::Confirm); });
 }
 
 void ConfirmWindowContext::PressConfirm() { Close(true); }

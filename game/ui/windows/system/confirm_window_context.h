@@ -15,7 +15,7 @@ class ConfirmWindowContext : public Context {
   void PressConfirm(), PressCancel();
 
  private:
-  void Close(bool isConfirmed), Dismiss();
+  void Close(bool isConfirmed), Dismiss(), StayAtDeadEnd();
   std::optional<Answer<bool>> _answer;
   bool _isDeadEnd = false, _otherwise = false;
 };
