@@ -38,7 +38,8 @@ TEST_F(HomeScreenTest, ABuffHasALitChipUntilItsTimeIsOver) {
   EXPECT_FALSE(jazz.SubBuffs[0]->IsPermanentTextShowing.Get()) << "what never began is not there for good";
   GameLogic::Buff().ActivateBuff(BuffType::Jazz, 91);
   EXPECT_TRUE(jazz.IsActive.Get());
-  EXPECT_EQ(jazz.RemainTime.Get(), "1m 30s");
+  Game.RunSeconds(0.1);
+  Game.Expect("Home/Buffs/Buff/Time", "1m 30s");
   Game.Press("Home/Buffs/Buff");
   EXPECT_TRUE(Game.IsShown("Home/Buffs/Buff/On/Line"));
   Game.RunSeconds(93);

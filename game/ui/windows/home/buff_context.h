@@ -20,14 +20,11 @@ class BuffContext : public Context {
  public:
   const ::BuffType BuffType;
   Property<Picture> BuffSprite;
-  Property<bool> IsActive, IsTooltipActive;
-  Property<std::string> RemainTime;
+  Property<bool> IsActive, IsTooltipActive, IsActivatePermanently;
+  Property<DateTime> Expiration;
   Collection<BuffCellContext> SubBuffs;
 
   explicit BuffContext(::BuffType type) : BuffType(type) {}
   void Initialize() override, Dispose() override;
   void RefreshBuff(), CloseTooltip();
-
- private:
-  void RefreshRemainTime();
 };
