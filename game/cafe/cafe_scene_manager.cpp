@@ -123,10 +123,20 @@ vec3 CafeSceneManager::GetWorkerSpawnPosition() const {
   auto entrance = Find("WorkerDoor/Entrance");
   return entrance ? entrance->Position() : vec3(0);
 }
-void CafeSceneManager::OpenWorkerDoor() { TriggerWorkerInvite(); }
+void CafeSceneManager::OpenWorkerDoor() { StartRoutine("WorkerDoor", LetWorkersThrough()); }
+Task<> CafeSceneManager::LetWorkersThrough() {
+  constexpr double open = 3;
+  auto door = Find("WorkerDoor");
+  Ref player = door ? door->Get<TimelinePlayer>() : nullptr;
+  if (!player) co_return;
+  if (!std::exchange(_isWorkerDoorOpen, true))
+    player->Play(Assets::Get<Timeline>("WorkerDoor/Open"), TimelineEnd::Hold);
+  co_await Seconds(open);
+  _isWorkerDoorOpen = false;
+  if (player) player->Play(Assets::Get<Timeline>("WorkerDoor/Close"));
+}
 vec3 CafeSceneManager::TriggerWorkerInvite() {
-  if (auto door = Find("WorkerDoor"))
-    if (auto player = door->GetBelow<TimelinePlayer>()) player->Play(Assets::Get<Timeline>("WorkerDoor"));
+  OpenWorkerDoor();
   return GetWorkerSpawnPosition();
 }
 
@@ -144,11 +154,10 @@ SceneObject* CafeSceneManager::BoxOf(ContentType content) const {
 void CafeSceneManager::CheckActiveObjects() {
   for (auto content : {ContentType::TipBox, ContentType::Cheese, ContentType::SpeedBoostBox, ContentType::Showcase}) {
     if (auto box = BoxOf(content)) box->SetActive(false);
-    if (GameLogic::Content().IsContentUnlocked(content)) ActiveObject(content);
+    if (SceneControl::CurrentCafeIndex() > 0 && GameLogic::Content().IsContentUnlocked(content)) ActiveObject(content);
   }
 }
 void CafeSceneManager::ActiveObject(ContentType content) {
-  if (SceneControl::CurrentCafeIndex() == 0) return;
   if (content == ContentType::Cheese && Tower::GetAll<RestTower>().empty()) return;  // nobody there who likes cheese
   if (auto box = BoxOf(content)) box->SetActive(true);
 }

@@ -20,7 +20,7 @@ class CafeSceneManager : public Singleton<CafeSceneManager> {
   bool IsRequireIntro() const;  // nobody has played here yet
   Task<> ChapterIntroRoutine();
 
-  void OpenWorkerDoor();       // it closes by itself
+  void OpenWorkerDoor();       // it closes after the last one
   vec3 TriggerWorkerInvite();  // where the new worker shows up
   vec3 GetWorkerSpawnPosition() const;
   SceneObject* Find(const std::string& path) const;  // in the cafe itself: windows may use the same names
@@ -34,6 +34,9 @@ class CafeSceneManager : public Singleton<CafeSceneManager> {
 
  private:
   Task<> ReceiveVisitorCats(), ReceiveExtraCats();
+  Task<> LetWorkersThrough();
   void CheckActiveObjects();
   SceneObject* BoxOf(ContentType content) const;
+
+  bool _isWorkerDoorOpen = false;
 };

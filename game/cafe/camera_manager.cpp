@@ -6,6 +6,7 @@
 #include "game/ui/ui_navigation.h"
 
 FIELDS(CameraManager)
+FIELDS(CameraBoundariesSetter, ZoomBoundaryMultiplier)
 FIELDS(OrbitCamera)
 
 void CameraManager::OnAwake() { Listen(UINavigation::OnCurrentWindowChanged, &CameraManager::OnCurrentWindowChanged); }
@@ -39,7 +40,10 @@ void CameraManager::Move(CameraAnchorType anchor, float duration, const CameraMo
 void CameraManager::Move(vec3 position, float duration, const CameraMove& move) {
   auto camera = GetCamera(CameraType::Main);
   if (!camera || SceneControl::IsCafeSceneUnloaded()) return;
-  if (auto free = Free()) free->SetEnabled(false);
+  if (auto free = Free()) {
+    free->SetEnabled(false);
+    ZoomTo(free->ZoomOut, duration);
+  }
   _move.Stop();
   _move = camera->Object().MoveTo(position, duration).Curve(Ease::InOutQuad).OnEnd([this, move] {
     _move = {};
@@ -53,6 +57,15 @@ void CameraManager::FocusMove(vec3 target, float duration, const CameraMove& mov
 }
 void CameraManager::MoveToLastPanZoomCameraDisabledPosition(float duration, const CameraMove& move) {
   Move(_lastFreePosition, duration, move);
+  ZoomTo(_lastFreeZoom, duration);
+}
+void CameraManager::ZoomTo(float zoom, float duration) {
+  _zoom.Stop();
+  auto free = Free();
+  if (!free || free->Zoom() == zoom) return;
+  _zoom = Animate(free->Zoom(), zoom, duration, [free = Ref(free)](float step) {
+            if (free) free->SetZoom(step);
+          }).Curve(Ease::InOutQuad);
 }
 vec3 CameraManager::GetFocusPosition(vec3 target, float distance, float height) {
   return target + vec3(0, height, -distance);
@@ -80,6 +93,7 @@ void CameraManager::DisablePanZoomCamera() {
   if (!free || !free->IsEnabled()) return;
   free->SetEnabled(false);
   _lastFreePosition = free->Object().Position();
+  _lastFreeZoom = free->Zoom();
 }
 void CameraManager::AllowPan(bool isAllowed) {
   if (auto free = Free()) free->CanPan = isAllowed;
@@ -103,6 +117,19 @@ void CameraManager::RefreshCameraValuesByCafeId() {
   free->Right = cafe->CameraBoundary_Right;
   free->Floor = cafe->CameraBoundary_Floor;
   free->SetZoom(cafe->CameraMaxZoomOut);
+  if (auto bounds = free->Object().Get<CameraBoundariesSetter>()) bounds->Refresh();
+}
+
+void CameraBoundariesSetter::Refresh() {
+  auto& free = *Object().Get<PanZoom>();
+  _top = free.Top, _bottom = free.Bottom, _zoom = free.Zoom();
+}
+void CameraBoundariesSetter::LateFrame() {
+  if (_zoom == 0) return;  // no cafe yet
+  auto& free = *Object().Get<PanZoom>();
+  float narrower = ZoomBoundaryMultiplier * (_zoom - free.Zoom());
+  free.Top = _top - narrower;
+  free.Bottom = _bottom + narrower;
 }
 
 // ---- around a thing
@@ -117,9 +144,10 @@ void CameraManager::EnableOrbitCamera(SceneObject& target, vec2 zoomBounds, floa
   auto camera = GetCamera(CameraType::Main);
   if (!camera) return;
   _move.Stop();
+  if (auto free = Free()) ZoomTo(free->ZoomOut, 0.5f);
   Orbit().Reset(target, zoomBounds, yawLimit, pitchLimit);
   Orbit().SetEnabled(true);
-  camera->Focus = isBlur ? zoomBounds.y : 0;
+  camera->Focus = isBlur ? Orbit().Distance() : 0;
 }
 void CameraManager::DisableOrbitCamera() {
   if (!IsCameraOrbiting()) return;
@@ -136,11 +164,17 @@ namespace {
 float Signed(float degrees) { return degrees > 180 ? degrees - 360 : degrees; }
 }  // namespace
 
+void OrbitCamera::Created() {
+  auto degrees = ToDegrees(Object().Rotation());
+  _originYaw = Signed(degrees.y);
+  _originPitch = Signed(degrees.x);
+}
+
 void OrbitCamera::Reset(SceneObject& target, vec2 zoomBounds, float yawLimit, float pitchLimit) {
   Target = &target;
   auto degrees = ToDegrees(Object().Rotation());
-  _originYaw = _yaw = Signed(degrees.y);
-  _originPitch = _pitch = Signed(degrees.x);
+  _yaw = Signed(degrees.y);
+  _pitch = Signed(degrees.x);
   _yawLimit = yawLimit;
   _pitchLimit = pitchLimit;
   _zoomBounds = zoomBounds;
@@ -154,20 +188,31 @@ void OrbitCamera::Turn(vec2 drag) {
   _pitch = std::clamp(_pitch - drag.y, std::max(0.f, _originPitch - _pitchLimit), _originPitch + _pitchLimit);
 }
 
-void OrbitCamera::Frame() {
-  constexpr float damping = 2, zoomPerPixel = 0.1f, zoomPerWheel = 3;
-  const vec3 height(0, 1, 0);
-  if (!Target) return;
+void OrbitCamera::FollowFingers() {
+  constexpr float zoomPerPixel = 0.1f, zoomPerWheel = 3;
   auto touches = Input::Touches();
-  bool isOnFloor = touches.empty() || !Canvas::At(touches[0].Position);
+  for (auto& touch : touches)
+    if (touch.Phase == TouchPhase::Began)
+      _hasBegunOnWindow = Canvas::At(touch.Position) || (touches.size() > 1 && _hasBegunOnWindow);
   std::optional<float> spread;
   if (touches.size() == 2) spread = glm::distance(touches[0].Position, touches[1].Position);
-  if (isOnFloor) {
+  float nearer = !Canvas::At(Input::Pointer()) ? Input::Wheel() * zoomPerWheel : 0;
+  if (!_hasBegunOnWindow) {
     if (touches.size() == 1 && touches[0].Phase == TouchPhase::Moved) Turn(touches[0].Delta);
-    if (spread && _spread) _distance -= (*spread - *_spread) * zoomPerPixel;
-    _distance = std::clamp(_distance - Input::Wheel() * zoomPerWheel, _zoomBounds.x, _zoomBounds.y);
+    if (spread && _spread) nearer += (*spread - *_spread) * zoomPerPixel;
   }
   _spread = spread;
+  if (nearer == 0) return;
+  _distance = std::clamp(_distance - nearer, _zoomBounds.x, _zoomBounds.y);
+  auto& focus = Object().Get<Camera>()->Focus;  // what lies farther away is paler
+  if (focus > 0) focus = _distance;
+}
+
+void OrbitCamera::Frame() {
+  constexpr float damping = 2;
+  const vec3 height(0, 1, 0);
+  if (!Target) return;
+  if (!UINavigation::ContainsWindow(WindowName::Brewing)) FollowFingers();
   auto rotation = FromDegrees({_pitch, _yaw, 0});
   auto position = Target->Position() + height + rotation * vec3(0, 0, -_distance);
   float share = std::clamp(Clock::Delta() * damping, 0.f, 1.f);

@@ -1,5 +1,6 @@
 #include "game/cafe/terrain_manager.h"
 
+#include "game/cafe/cafe_scene_manager.h"
 #include "game/foundation/collection_extensions.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/save_data_container.h"
@@ -21,9 +22,30 @@ void Waypoint::LookAlign(SceneObject& mouse) {
 void TerrainManager::OnStart() { BakeTerrain(); }
 
 void TerrainManager::BakeTerrain() {
-  for (int stage = 0; stage < Object().ChildCount(); stage++) Object().Child(stage)->SetActive(stage < OpenStages());
+  for (auto stages : {&Object(), CafeSceneManager::Instance()->Find("TowerSeats")})
+    for (int stage = 0; stages && stage < stages->ChildCount(); stage++)
+      stages->Child(stage)->SetActive(stage < OpenStages());
   Ground::Build();
   IsTerrainBaked = true;
+}
+
+Task<> TerrainManager::UnlockTerrainFeedback() {
+  constexpr double pause = 0.2;
+  auto stage = Object().Child(OpenStages() - 1);
+  if (!stage) co_return;
+  std::vector<std::vector<Feedback*>> groups;
+  for (auto name : {"Furniture", "Prop", "Path", "Stair"})
+    if (auto group = stage->Find(name)) groups.push_back(group->GetAll<Feedback>(true));
+  for (auto& group : groups)
+    for (auto feedback : group) feedback->Object().SetActive(false);
+  for (auto& group : groups) {
+    for (auto feedback : group) {
+      feedback->Object().SetActive(true);
+      feedback->Play();
+      co_await Seconds(pause);
+    }
+    if (!group.empty()) co_await Seconds(pause);
+  }
 }
 
 std::vector<SceneObject*> TerrainManager::PlacesOf(int child) const {

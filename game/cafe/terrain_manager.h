@@ -23,7 +23,8 @@ class TerrainManager : public Singleton<TerrainManager> {
  public:
   bool IsTerrainBaked = false;
 
-  void BakeTerrain();  // as far as the save has opened it
+  void BakeTerrain();              // as far as the save has opened it
+  Task<> UnlockTerrainFeedback();  // what came with the newest stage appears piece by piece
   PlacedWaypoint GetRandomWayPoint() const;
   PlacedWaypoint GetRandomActiveSkillWayPoint(bool isFree = false) const;
   void SetActiveSkillWayPointState(int index, WaypointState state);

@@ -1,12 +1,19 @@
 #include "game/cafe/tower_construct_manager.h"
 
+#include "game/cafe/camera_manager.h"
 #include "game/cafe/towers/tower_space.h"
 #include "game/data/data_container.h"
+#include "game/ui/context_control.h"
 
 void TowerConstructManager::BeginConstruction(const DataTable::BuildOrder& build) {
   Status = ConstructStatus::Construct;
   CurrentBuildOrder = &build;
   TowerSpace::SetConstructCircleStatus(true, DataContainer::Instance()->GetTowerData(build.TowerIndex)->Type);
+}
+void TowerConstructManager::ShowSeats(CameraAnchorType view, float duration) {
+  _isShowingSeats = true;
+  CameraManager::Instance()->DisablePanZoomCamera();  // it remembers where the player was
+  CameraManager::Instance()->Move(view, duration);
 }
 void TowerConstructManager::BeginMove(int seat) {
   Status = ConstructStatus::Move;
@@ -16,4 +23,6 @@ void TowerConstructManager::BeginMove(int seat) {
 void TowerConstructManager::End() {
   Status = ConstructStatus::None;
   TowerSpace::SetConstructCircleStatus(false, TowerType::All);
+  ContextControl::DestroyAllHighlightGuide();
+  if (std::exchange(_isShowingSeats, false)) CameraManager::Instance()->MoveToLastPanZoomCameraDisabledPosition(0.5f);
 }

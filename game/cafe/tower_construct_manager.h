@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/data/tables/story.h"
 #include "game/data/tables/tower.h"
 #include "game/foundation/singleton.h"
 
@@ -13,6 +14,10 @@ class TowerConstructManager : public Singleton<TowerConstructManager> {
   int MovedSeat = 0;
 
   void BeginConstruction(const DataTable::BuildOrder& build);
+  void ShowSeats(CameraAnchorType view, float duration);  // until the end: then the camera goes back
   void BeginMove(int seat);
   void End();
+
+ private:
+  bool _isShowingSeats = false;
 };

@@ -128,7 +128,9 @@ const std::map<std::string, StoryEvent> kEvents = {
 
 void OpenTerrain(int stage) {
   CurrentCafe()->SetTerrainStage(stage);
-  TerrainManager::Instance()->BakeTerrain();
+  auto terrain = TerrainManager::Instance();
+  terrain->BakeTerrain();
+  terrain->StartRoutine("Reveal", terrain->UnlockTerrainFeedback());
 }
 }  // namespace
 

@@ -2,6 +2,7 @@
 
 #include "game/app/services/cloud_services_manager.h"
 #include "game/app/start/initializer.h"
+#include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
 #include "game/foundation/coroutine_helper.h"
 #include "game/logic/cafe_logic.h"
@@ -28,6 +29,7 @@ namespace {
 struct State {
   std::vector<std::weak_ptr<ResourceItemTypeCellContext>> Counters;
   Routine BackButton;
+  std::vector<Ref<SceneObject>> Guides;
 };
 Static<State> s_state;
 
@@ -181,5 +183,24 @@ vec3 GetTrackingResourceIconPosition(ItemType type) {
     if (auto counter = shown.lock(); counter && counter->TrackingItemType == type) return counter->ImagePosition.Get();
   return vec3(0);
 }
+
+SceneObject* CreateHighlightGuide(vec3 place, GuideCanvas canvas, double seconds) {
+  auto overlay = UIWindow::Get(WindowName::Overlay);
+  auto guide =
+      canvas == GuideCanvas::InGame
+          ? ObjectFactory::CreateEffect("HighlightGuide_World", nullptr, place)
+          : ObjectFactory::CreateEffect("HighlightGuide_Screen", overlay ? &overlay->Object() : nullptr, place);
+  if (!guide) return nullptr;
+  s_state->Guides.emplace_back(guide);
+  if (seconds > 0) guide->Destroy(seconds);
+  return guide;
+}
+
+void DestroyAllHighlightGuide() {
+  for (auto& guide : std::exchange(s_state->Guides, {}))
+    if (guide) guide->Destroy();
+}
+
+int HighlightGuideCount() { return static_cast<int>(s_state->Guides.size()); }
 
 }  // namespace ContextControl

@@ -22,6 +22,8 @@ struct ConfirmPopup {
   std::string TitleColor = "#000000", ConfirmColor = "#0ba860";
 };
 
+ENUM(GuideCanvas, Master, InGame, Phone)
+
 // A view-model that handles the back button itself.
 struct ICustomBackButton {
   virtual ~ICustomBackButton() = default;
@@ -45,5 +47,11 @@ void OpenTooltipWithTerm(SceneObject& target, const std::vector<std::string>& te
 void AddTrackingResourceItemType(ResourceItemTypeCellContext& counter);
 void RemoveTrackingResourceItemType(ResourceItemTypeCellContext& counter);
 vec3 GetTrackingResourceIconPosition(ItemType type);
+
+// A pulsing ring that points at something, for these seconds or until all go. The place is one on the screen, for
+// `InGame` one in the cafe.
+SceneObject* CreateHighlightGuide(vec3 place, GuideCanvas canvas = GuideCanvas::Master, double seconds = 0);
+void DestroyAllHighlightGuide();
+int HighlightGuideCount();  // also those whose time is over, until all go
 
 }  // namespace ContextControl

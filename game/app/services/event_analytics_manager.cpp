@@ -27,13 +27,15 @@ Json PlayerFigures() {
 void EventAnalyticsManager::Login() {
   Json user = {{"device_id", Device::Id()}, {"current_language", Localization::LanguageCode()}};
   SetSuperProperty("channel", ReleaseSettings::TargetServer() == TargetServer::DEV ? "sandbox" : "google play");
-  auto figures = PlayerFigures();
-  for (auto& [name, value] : figures.items()) {
-    user["current_" + name] = value;
-    SetSuperProperty("tmp_" + name, value);
-  }
   Analytics::Record("events", "user_set", user);
+  auto figures = PlayerFigures();
+  for (auto& [name, value] : figures.items()) SetPlayerProperty(name, value);
   TrackEvent("te_login");
+}
+
+void EventAnalyticsManager::SetPlayerProperty(const std::string& name, const Json& value) {
+  Analytics::Record("events", "user_set", {{"current_" + name, value}});
+  SetSuperProperty("tmp_" + name, value);
 }
 
 void EventAnalyticsManager::TrackEvent(const std::string& event, const Json& properties) {

@@ -5,5 +5,6 @@ class EventAnalyticsManager {
  public:
   static void Login();  // the player's figures go along with every later event
   static void TrackEvent(const std::string& event, const Json& properties = Json::object());
+  static void SetPlayerProperty(const std::string& name, const Json& value);  // what the player has now
   static void SetSuperProperty(const std::string& name, const Json& value);
 };

@@ -1,6 +1,7 @@
 #include "game/cafe/towers/ingredient_tower.h"
 
 #include "game/app/scenes/scene_control.h"
+#include "game/app/services/event_analytics_manager.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/characters/worker_mouse.h"
 #include "game/cafe/collect_effect.h"
@@ -141,6 +142,7 @@ void IngredientTower::AddWorker(bool isInvited) {
   QuestManager::Instance()->RefreshMainQuest(MainQuestType::HireWorker);
   QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::HireWorker, 1);
   GameLogic::Achievement().AddAchievementValue(11000, 1);
+  EventAnalyticsManager::SetPlayerProperty("worker", save->TowerDataModel()->CalculateWorkerCount(Model()->CafeIndex));
   CreateWorkerObject(isInvited);
 }
 

@@ -23,6 +23,7 @@ void DutchTower::InitializeTower() {
 }
 
 void DutchTower::OnBuildTower() {
+  Tower::OnBuildTower();
   Logic().InitializeTimer();
   NotificationContainerContext::Refresh(BadgeType::OfflineReward);
 }

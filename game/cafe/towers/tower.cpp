@@ -58,6 +58,13 @@ double Tower::PlayAnimation(const std::string& name, TimelineEnd end, double sec
   return timeline.Seconds() / player.Speed;
 }
 
+void Tower::OnBuildTower() {
+  Object().LocalScale = {1.2f, 0.5f, 1.2f};
+  Object().ScaleTo(vec3(1), 0.15).OnEnd([tower = Ref(this)] {
+    if (tower) tower->Object().Punch({-0.05f, 0.12f, -0.05f}, 0.5, 4);
+  });
+}
+
 // ---- costs and income
 
 std::unique_ptr<TowerLogic> Tower::MakeLogic() const { return TowerLogic::Make(TowerIndex(), Model()->WorkerCount); }

@@ -15,7 +15,6 @@
 #include "game/cafe/towers/rest_tower.h"
 #include "game/data/data_container.h"
 #include "game/progression/quest_manager.h"
-#include "game/progression/story_manager.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
@@ -109,15 +108,21 @@ SceneObject* TowerSpace::Circle() const {
 }
 
 void TowerSpace::SetConstructCircleStatus(bool isConstruct, TowerType type) {
-  for (auto seat : Scenes::FindAll<TowerSpace>())
-    if (auto circle = seat->Circle())
-      circle->SetActive(isConstruct && (type == TowerType::All || (type == seat->SeatType && !seat->Tower)));
+  constexpr int water = 10000, firstWaterSeat = 100;
+  bool isFirstWater = isConstruct && type == TowerType::Ingredient && SceneControl::CurrentCafeIndex() == 0 &&
+                      ::Tower::GetCount(water) == 0;
+  for (auto seat : Scenes::FindAll<TowerSpace>()) {
+    bool isFree = type == TowerType::All || (type == seat->SeatType && !seat->Tower);
+    if (isFirstWater) isFree = seat->SeatIndex == firstWaterSeat;
+    if (auto circle = seat->Circle()) circle->SetActive(isConstruct && isFree);
+    if (isFirstWater && isFree) ContextControl::CreateHighlightGuide(seat->Object().Position(), GuideCanvas::InGame);
+  }
 }
 
 // ---- building
 
 void TowerSpace::OnClickObject() {
-  if (Tower) return;
+  if (Tower || !Circle() || !Circle()->IsActive()) return;
   auto construction = TowerConstructManager::Instance();
   if (construction->Status == ConstructStatus::Construct)
     BuildTower(*construction->CurrentBuildOrder);
@@ -150,7 +155,18 @@ void TowerSpace::BuildTower(const DataTable::BuildOrder& build) {
   QuestManager::Instance()->RefreshMainQuest(MainQuestType::BuildTower);
   SoundManager::Instance()->Play(SoundChannel::SFX, "SetUp");
   StartRoutine("Look", LookAtNewTower());
-  EventAnalyticsManager::TrackEvent("tower_build", {{"tower_id", build.TowerIndex}, {"tower_placement_id", SeatIndex}});
+  ReportBuilding(build);
+}
+
+void TowerSpace::ReportBuilding(const DataTable::BuildOrder& build) const {
+  auto name = Localization::TextIn(fmt::format("Tower/{}", build.TowerIndex), Localization::Languages()[0]);
+  EventAnalyticsManager::TrackEvent("tower_build", {{"tower_id", build.TowerIndex},
+                                                    {"tower_type", SeatType},
+                                                    {"tower_name", name},
+                                                    {"tower_placement_id", SeatIndex}});
+  EventAnalyticsManager::SetPlayerProperty("cafe", build.CafeId());
+  EventAnalyticsManager::SetPlayerProperty("tower", build.TowerIndex);
+  EventAnalyticsManager::SetPlayerProperty("tower_subIndex", build.TowerSubIndex);
 }
 
 Task<> TowerSpace::LookAtNewTower() {
@@ -158,9 +174,8 @@ Task<> TowerSpace::LookAtNewTower() {
   if (!Tower) co_return;
   constexpr int firstMenuTower = 20000;
   bool isDrip = Tower->TowerIndex() == ::Tower::DripIndex;
-  bool isFirst = SceneControl::CurrentCafeIndex() == 0 && (isDrip || Tower->TowerIndex() == firstMenuTower);
-  if (isFirst && StoryManager::Instance()->IsPlayingStory()) co_return;  // the story looks where it wants
-  if (isFirst || isDrip)
+  if (SceneControl::CurrentCafeIndex() == 0 && (isDrip || Tower->TowerIndex() == firstMenuTower)) co_return;
+  if (isDrip)
     CameraManager::Instance()->Move(CameraAnchorType::Cafe, 0.5f);
   else
     Tower->Focus(true);

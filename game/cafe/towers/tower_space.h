@@ -27,4 +27,5 @@ class TowerSpace : public Component {
  private:
   SceneObject* Circle() const;
   Task<> LookAtNewTower();
+  void ReportBuilding(const DataTable::BuildOrder& build) const;
 };

@@ -1,7 +1,6 @@
 #include "game/ui/windows/floor/construct_window_context.h"
 
 #include "game/app/scenes/scene_control.h"
-#include "game/cafe/camera_manager.h"
 #include "game/cafe/object_factory.h"
 #include "game/cafe/towers/tower_space.h"
 #include "game/data/data_container.h"
@@ -91,8 +90,8 @@ void ConstructCellContext::SelectConstructTower() {
   UINavigation::Push(WindowName::UnderConstruction, {.KeepsBeforeInteractable = true});
   WindowContextContainer::Instance()->Get<UnderConstructionWindowContext>()->SetStatus(ConstructStatus::Construct);
   bool isDutch = TowerIndex() == Tower::DutchIndex;
-  CameraManager::Instance()->Move(isDutch ? CameraAnchorType::Interior : CameraAnchorType::WorkerDoor,
-                                  isDutch ? 0.5f : 0.25f);
+  TowerConstructManager::Instance()->ShowSeats(isDutch ? CameraAnchorType::Interior : CameraAnchorType::WorkerDoor,
+                                               isDutch ? 0.5f : 0.25f);
 }
 
 void ConstructCellContext::MoveToRecipe() {

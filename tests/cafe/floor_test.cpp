@@ -1,0 +1,142 @@
+#include <gtest/gtest.h>
+
+#include "game/cafe/camera_manager.h"
+#include "game/cafe/characters/worker_mouse.h"
+#include "game/cafe/mobile_input_manager.h"
+#include "game/save/models/tower_data_model.h"
+#include "game/ui/context_control.h"
+#include "tests/simulated_player.h"
+
+namespace {
+
+constexpr int kCoffeeMachine = 20000, kWater = 10000, kCoffeeSeat = 0, kWaterSeat = 100;
+
+// The first cafe with its bar, and a player who can afford everything.
+struct CafeFloorTest : testing::Test {
+  TestGame Game;
+
+  CafeFloorTest() {
+    Game.Boot();
+    SimulatedPlayer player(Game);
+    while (!Tower::GetAnyTower(Tower::DripIndex) || player.TopWindow() != "Home") player.Play(1 / 60.0);
+    SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->AddCoin(BigNumber(1, 5));
+  }
+  static void Put(int tower, int seat) {
+    SaveDataContainer::Instance()->TowerDataModel()->AddTower(seat,
+                                                              *DataContainer::Instance()->GetBuildOrder(tower, 0));
+    TowerSpace::GetTowerSeat(seat)->RefreshTowerObject();
+  }
+  void ChooseSeatFor(int tower) {
+    auto window = WindowContextContainer::Instance()->Get<ConstructWindowContext>();
+    for (auto cells : {&window->IngredientCell, &window->MenuCell, &window->MiscCell})
+      for (auto& cell : *cells)
+        if (cell->TowerIndex() == tower) cell->SelectConstructTower();
+    Game.RunSeconds(1);
+    EXPECT_EQ(SimulatedPlayer::TopWindow(), "UnderConstruction");
+  }
+  static std::vector<int> SeatsWithCircle() {
+    std::vector<int> seats;
+    for (auto seat : Scenes::FindAll<TowerSpace>())
+      if (seat->Object().Find("Touch/Circle")->IsActive()) seats.push_back(seat->SeatIndex);
+    return seats;
+  }
+  static SceneObject& Eye() { return CameraManager::Instance()->GetCamera(CameraType::Main)->Object(); }
+};
+
+TEST_F(CafeFloorTest, TheFirstWaterTowerIsLedToItsSeat) {
+  Put(kCoffeeMachine, kCoffeeSeat);
+  ChooseSeatFor(kWater);
+  EXPECT_EQ(SeatsWithCircle(), std::vector{kWaterSeat});
+  EXPECT_EQ(ContextControl::HighlightGuideCount(), 1);
+  TowerSpace::GetTowerSeat(101)->OnClickObject();
+  EXPECT_EQ(Tower::GetCount(kWater), 0) << "not there";
+  PlayScript::Press("TowerSeats/0/100");
+  Game.RunSeconds(1);
+  EXPECT_EQ(Tower::GetCount(kWater), 1);
+  EXPECT_EQ(ContextControl::HighlightGuideCount(), 0);
+  EXPECT_TRUE(SeatsWithCircle().empty());
+}
+
+TEST_F(CafeFloorTest, TheCameraComesBackToWhereThePlayerLeftIt) {
+  const vec3 home(5, 42, -119);
+  constexpr float zoom = 25;
+  auto& free = *Eye().Get<PanZoom>();
+  auto expectTheSameView = [&](const char* after) {
+    Game.RunSeconds(1.5);
+    EXPECT_EQ(SimulatedPlayer::TopWindow(), "Home") << after;
+    EXPECT_LT(glm::distance(Eye().Position(), home), 0.1f) << after;
+    EXPECT_NEAR(free.Zoom(), zoom, 0.1) << after;
+    EXPECT_TRUE(free.IsEnabled()) << after;
+  };
+  Eye().SetPosition(home);
+  free.SetZoom(zoom);
+
+  ChooseSeatFor(kCoffeeMachine);
+  EXPECT_GT(glm::distance(Eye().Position(), home), 10);
+  WindowContextContainer::Instance()->Get<UnderConstructionWindowContext>()->Confirm();
+  expectTheSameView("giving up");
+
+  ChooseSeatFor(kCoffeeMachine);
+  TowerSpace::GetTowerSeat(kCoffeeSeat)->OnClickObject();
+  expectTheSameView("the first coffee machine");
+
+  ChooseSeatFor(kWater);
+  TowerSpace::GetTowerSeat(kWaterSeat)->OnClickObject();
+  Game.RunSeconds(1);
+  EXPECT_EQ(SimulatedPlayer::TopWindow(), "FocusMode") << "a look at the new tower";
+  Game.Press("FocusMode/Cancel");
+  expectTheSameView("building");
+}
+
+TEST_F(CafeFloorTest, WorkersWaitUntilSomebodyNeedsTheirWater) {
+  Put(kWater, kWaterSeat);
+  auto tower = dynamic_cast<IngredientTower*>(Tower::GetTower(kWaterSeat));
+  Game.RunSeconds(40);
+  ASSERT_EQ(tower->WorkingWorkers.size(), 1);
+  auto& worker = *tower->WorkingWorkers[0];
+  EXPECT_EQ(worker.State, MouseState::QueueRation);
+  Put(kCoffeeMachine, kCoffeeSeat);
+  bool hasDelivered = false;
+  for (int second = 0; second < 40; second++) {
+    Game.RunSeconds(1);
+    hasDelivered |= worker.State == MouseState::PuttingIngredient;
+  }
+  EXPECT_TRUE(hasDelivered);
+}
+
+TEST_F(CafeFloorTest, MoreWorkersThanPlacesInTheQueueAllGetTheirTurn) {
+  Put(kCoffeeMachine, kCoffeeSeat);
+  Put(kWater, kWaterSeat);
+  Game.RunSeconds(1);
+  auto tower = dynamic_cast<IngredientTower*>(Tower::GetTower(kWaterSeat));
+  for (int i = 0; i < 12; i++) {
+    tower->IsWorkerCostFree = true;
+    tower->AddWorker(false);
+  }
+  std::set<WorkerMouse*> served;
+  for (int second = 0; second < 120; second++) {
+    Game.RunSeconds(1);
+    for (auto& worker : tower->WorkingWorkers)
+      if (worker->State == MouseState::Move && worker->MoveTarget == MoveTarget::MenuTower) served.insert(worker.Get());
+  }
+  EXPECT_EQ(served.size(), 13);
+}
+
+TEST_F(CafeFloorTest, TapsCountAfterASceneWithItsOwnPickerHasGone) {
+  Put(kCoffeeMachine, kCoffeeSeat);
+  auto& other = SceneObject::Create("Other");
+  other.Add<Camera>();
+  other.Add<CameraRaycaster>();
+  Game.RunSeconds(1);
+  int taps = 0;
+  Listener listener;
+  listener.Listen(CameraRaycaster::OnReceiverDetected, [&] { taps++; });
+  other.Destroy();
+  Game.RunSeconds(1);
+  Game.Press("TowerSeats/0/0");
+  Game.RunSeconds(1);
+  EXPECT_EQ(taps, 1);
+  EXPECT_EQ(SimulatedPlayer::TopWindow(), "FocusMode");
+}
+
+}  // namespace
