@@ -52,6 +52,18 @@ void CameraManager::Move(vec3 position, float duration, const CameraMove& move) 
   });
 }
 
+void CameraManager::Overlook(const std::vector<vec3>& places, float duration, const CameraMove& move) {
+  constexpr float nearest = 80, margin = 8;
+  auto camera = GetCamera(CameraType::Main);
+  auto free = Free();
+  if (!camera || !free || places.empty()) return;
+  vec3 low = places[0], high = places[0];
+  for (auto& place : places) low = glm::min(low, place), high = glm::max(high, place);
+  auto screen = Screen::Size();
+  float widthAtOneMetre = 2 * std::tan(glm::radians(free->ZoomOut / 2)) * screen.x / screen.y;
+  float distance = std::max(nearest, (high.x - low.x + 2 * margin) / widthAtOneMetre);
+  Move((low + high) / 2.f - camera->Object().Forward() * distance, duration, move);
+}
 void CameraManager::FocusMove(vec3 target, float duration, const CameraMove& move) {
   Move(GetFocusPosition(target), duration, move);
 }

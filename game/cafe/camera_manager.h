@@ -20,6 +20,7 @@ class CameraManager : public Singleton<CameraManager> {
   // Without a cafe scene nothing happens. A new move takes the place of a running one.
   void Move(CameraAnchorType anchor, float duration, const CameraMove& move = {});
   void Move(vec3 position, float duration, const CameraMove& move = {});
+  void Overlook(const std::vector<vec3>& places, float duration, const CameraMove& move = {});  // all at once
   void FocusMove(vec3 target, float duration, const CameraMove& move = {});
   void MoveToLastPanZoomCameraDisabledPosition(float duration, const CameraMove& move = {});  // with its zoom
   static vec3 GetFocusPosition(vec3 target, float distance = 45, float height = 13);

@@ -46,8 +46,18 @@ VisitorCat& CreateVisitorCat() { return SpawnCat<VisitorCat>("Visitor", 10000); 
 ExtraCat& CreateExtraCat() { return SpawnCat<ExtraCat>("Extra", 10000); }
 SpecialCat& CreateSpecialCat(int catIndex) { return SpawnCat<SpecialCat>(std::to_string(catIndex), catIndex); }
 
+// Colleagues differ by their fur.
+static void ColorFur(SceneObject& mouse, int number) {
+  static const std::array furs = {"#BDB8C9", "#E9C79C", "#F6EEE4", "#B98A6C", "#F2A05A"};
+  for (auto part : mouse.GetAll<Solid>(true))
+    if (part->Object().Name.starts_with("Fur")) part->Color = *Rgba::Parse(furs[number % furs.size()]);
+}
+
 WorkerMouse& CreateWorkerMouse(IngredientTower& tower, bool isInvited) {
-  auto& worker = Assets::Get<Template>("Worker").Spawn(Parent("Workers")).Add<WorkerMouse>();
+  auto colleagues = Parent("Workers");
+  auto& mouse = Assets::Get<Template>("Worker").Spawn(colleagues);
+  ColorFur(mouse, colleagues->ChildCount() - 1);
+  auto& worker = mouse.Add<WorkerMouse>();
   if (!isInvited) CafeSceneManager::Instance()->OpenWorkerDoor();
   worker.SetIngredientTower(tower);
   worker.Initialize(isInvited);

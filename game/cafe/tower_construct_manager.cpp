@@ -10,10 +10,13 @@ void TowerConstructManager::BeginConstruction(const DataTable::BuildOrder& build
   CurrentBuildOrder = &build;
   TowerSpace::SetConstructCircleStatus(true, DataContainer::Instance()->GetTowerData(build.TowerIndex)->Type);
 }
-void TowerConstructManager::ShowSeats(CameraAnchorType view, float duration) {
+void TowerConstructManager::ShowSeats() {
   _isShowingSeats = true;
   CameraManager::Instance()->DisablePanZoomCamera();  // it remembers where the player was
-  CameraManager::Instance()->Move(view, duration);
+  std::vector<vec3> places;
+  for (auto seat : Scenes::FindAll<TowerSpace>())
+    if (seat->HasCircle()) places.push_back(seat->Object().Position());
+  CameraManager::Instance()->Overlook(places, 0.25f);
 }
 void TowerConstructManager::BeginMove(int seat) {
   Status = ConstructStatus::Move;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/data/tables/story.h"
 #include "game/data/tables/tower.h"
 #include "game/foundation/singleton.h"
 
@@ -14,7 +13,7 @@ class TowerConstructManager : public Singleton<TowerConstructManager> {
   int MovedSeat = 0;
 
   void BeginConstruction(const DataTable::BuildOrder& build);
-  void ShowSeats(CameraAnchorType view, float duration);  // until the end: then the camera goes back
+  void ShowSeats();  // the camera looks at all circles until the end, and goes back
   void BeginMove(int seat);
   void End();
 

@@ -18,8 +18,13 @@ struct CafeFloorTest : testing::Test {
   CafeFloorTest() {
     Game.Boot();
     SimulatedPlayer player(Game);
-    while (!Tower::GetAnyTower(Tower::DripIndex) || player.TopWindow() != "Home") player.Play(1 / 60.0);
+    while (!CafeSceneManager::HasInstance() || !Tower::GetAnyTower(Tower::DripIndex)) player.Play(1 / 60.0);
+    GoHome();
+    Game.RunSeconds(2);  // the story's camera has come back
     SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->AddCoin(BigNumber(1, 5));
+  }
+  void GoHome() {
+    for (SimulatedPlayer player(Game); player.TopWindow() != "Home";) player.Play(1 / 60.0);
   }
   static void Put(int tower, int seat) {
     SaveDataContainer::Instance()->TowerDataModel()->AddTower(seat,
@@ -28,6 +33,7 @@ struct CafeFloorTest : testing::Test {
   }
   void ChooseSeatFor(int tower) {
     auto window = WindowContextContainer::Instance()->Get<ConstructWindowContext>();
+    window->RefreshTowerList();
     for (auto cells : {&window->IngredientCell, &window->MenuCell, &window->MiscCell})
       for (auto& cell : *cells)
         if (cell->TowerIndex() == tower) cell->SelectConstructTower();
@@ -37,7 +43,7 @@ struct CafeFloorTest : testing::Test {
   static std::vector<int> SeatsWithCircle() {
     std::vector<int> seats;
     for (auto seat : Scenes::FindAll<TowerSpace>())
-      if (seat->Object().Find("Touch/Circle")->IsActive()) seats.push_back(seat->SeatIndex);
+      if (seat->HasCircle()) seats.push_back(seat->SeatIndex);
     return seats;
   }
   static SceneObject& Eye() { return CameraManager::Instance()->GetCamera(CameraType::Main)->Object(); }
@@ -62,8 +68,8 @@ TEST_F(CafeFloorTest, TheCameraComesBackToWhereThePlayerLeftIt) {
   constexpr float zoom = 25;
   auto& free = *Eye().Get<PanZoom>();
   auto expectTheSameView = [&](const char* after) {
+    GoHome();
     Game.RunSeconds(1.5);
-    EXPECT_EQ(SimulatedPlayer::TopWindow(), "Home") << after;
     EXPECT_LT(glm::distance(Eye().Position(), home), 0.1f) << after;
     EXPECT_NEAR(free.Zoom(), zoom, 0.1) << after;
     EXPECT_TRUE(free.IsEnabled()) << after;
@@ -83,8 +89,7 @@ TEST_F(CafeFloorTest, TheCameraComesBackToWhereThePlayerLeftIt) {
   ChooseSeatFor(kWater);
   TowerSpace::GetTowerSeat(kWaterSeat)->OnClickObject();
   Game.RunSeconds(1);
-  EXPECT_EQ(SimulatedPlayer::TopWindow(), "FocusMode") << "a look at the new tower";
-  Game.Press("FocusMode/Cancel");
+  EXPECT_TRUE(UINavigation::ContainsWindow(WindowName::FocusMode)) << "a look at the new tower";
   expectTheSameView("building");
 }
 

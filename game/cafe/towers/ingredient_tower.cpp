@@ -56,9 +56,11 @@ Task<> IngredientTower::Brew() {
   float seconds = DataContainer::Instance()->ProductDict.Find(TowerIndex())->CookTime;
   for (float passed = 0; passed < seconds; passed += Clock::Delta()) {
     SetProgress(passed / seconds);
+    FillTank();
     co_await NextFrame();
   }
   SetProgress(1);
+  FillTank();
   if (double pouring = PlayAnimation("Pour", TimelineEnd::None); pouring > 0) co_await Seconds(pouring);
   IsRefilling = false;
   PlayAnimation("Idle", TimelineEnd::Loop);
@@ -75,6 +77,12 @@ bool IngredientTower::IsEverybodyWaiting() const {
          waiting == RationPoint().Find("Queue")->ChildCount();
 }
 
+// Only water can be seen to rise.
+void IngredientTower::FillTank() {
+  constexpr int water = 10000;
+  constexpr float height = 4.4f;
+  if (TowerIndex() == water) SetPart("Tank/Fill", "_FillAmount", height * Progress);
+}
 void IngredientTower::ShowVolume() {
   if (auto volume = Object().Find("Portions/Volume")) {
     float full = static_cast<float>(std::max<size_t>(1, WorkingWorkers.size()));

@@ -42,7 +42,7 @@ class IngredientTower : public Tower {
   bool IsEverybodyWaiting() const;
   int LazyWorkerCount() const;
   void CreateWorkerObject(bool isInvited);
-  void ShowVolume();
+  void FillTank(), ShowVolume();
   int QueueIndex(const WorkerMouse& worker) const;
   vec3 QueuePosition(int place) const;
   SceneObject& RationPoint() const;

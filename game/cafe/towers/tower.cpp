@@ -43,6 +43,14 @@ void Tower::SetLevelText(int level) {
   if (auto text = plate ? plate->GetBelow<Label>() : nullptr) text->Text = fmt::format("Lv.\n{}", level);
 }
 
+void Tower::SetPart(const std::string& path, const std::string& materialValue, float amount) {
+  auto part = Object().Find(path);
+  auto solid = part ? part->Get<Solid>() : nullptr;
+  if (!solid) return;
+  if (solid->Materials.empty()) solid->Materials.emplace_back();
+  solid->Materials[0].Values[materialValue] = vec4(amount);
+}
+
 void Tower::SetProgress(float progress) {
   Progress = progress;
   OnProgressChanged.Raise();

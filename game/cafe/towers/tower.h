@@ -57,6 +57,7 @@ class Tower : public FocusableObject {
   // Plays one of its timelines and answers how long that takes; 0 without one.
   double PlayAnimation(const std::string& name, TimelineEnd end, double seconds = 0);
   void SetLevelText(int level);
+  void SetPart(const std::string& path, const std::string& materialValue, float amount);
   virtual std::unique_ptr<TowerLogic> MakeLogic() const;
 
   OrbitView View() const override { return {.ZoomBounds{35, 55}}; }

@@ -107,6 +107,8 @@ SceneObject* TowerSpace::Circle() const {
   return touch ? touch->Child(1) : nullptr;
 }
 
+bool TowerSpace::HasCircle() const { return Circle() && Circle()->IsActive(); }
+
 void TowerSpace::SetConstructCircleStatus(bool isConstruct, TowerType type) {
   constexpr int water = 10000, firstWaterSeat = 100;
   bool isFirstWater = isConstruct && type == TowerType::Ingredient && SceneControl::CurrentCafeIndex() == 0 &&
@@ -122,7 +124,7 @@ void TowerSpace::SetConstructCircleStatus(bool isConstruct, TowerType type) {
 // ---- building
 
 void TowerSpace::OnClickObject() {
-  if (Tower || !Circle() || !Circle()->IsActive()) return;
+  if (Tower || !HasCircle()) return;
   auto construction = TowerConstructManager::Instance();
   if (construction->Status == ConstructStatus::Construct)
     BuildTower(*construction->CurrentBuildOrder);

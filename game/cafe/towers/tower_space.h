@@ -17,6 +17,7 @@ class TowerSpace : public Component {
   static void SetConstructCircleStatus(bool isConstruct, TowerType type);
 
   bool IsBuilt() const;
+  bool HasCircle() const;  // something can be built or moved here just now
   float GetSpaceRadius() const;
   void RefreshTowerObject();  // as the save has it
   void OnClickObject();       // builds, or moves the tower here

@@ -89,9 +89,7 @@ void ConstructCellContext::SelectConstructTower() {
   UINavigation::Push(WindowName::InGame);
   UINavigation::Push(WindowName::UnderConstruction, {.KeepsBeforeInteractable = true});
   WindowContextContainer::Instance()->Get<UnderConstructionWindowContext>()->SetStatus(ConstructStatus::Construct);
-  bool isDutch = TowerIndex() == Tower::DutchIndex;
-  TowerConstructManager::Instance()->ShowSeats(isDutch ? CameraAnchorType::Interior : CameraAnchorType::WorkerDoor,
-                                               isDutch ? 0.5f : 0.25f);
+  TowerConstructManager::Instance()->ShowSeats();
 }
 
 void ConstructCellContext::MoveToRecipe() {
