@@ -53,7 +53,7 @@ void CameraManager::Move(vec3 position, float duration, const CameraMove& move) 
 }
 
 void CameraManager::Overlook(const std::vector<vec3>& places, float duration, const CameraMove& move) {
-  constexpr float nearest = 80, margin = 8;
+  constexpr float nearest = 118, margin = 8;  // fingers may not bring it lower
   auto camera = GetCamera(CameraType::Main);
   auto free = Free();
   if (!camera || !free || places.empty()) return;

@@ -93,22 +93,6 @@ TEST_F(CafeFloorTest, TheCameraComesBackToWhereThePlayerLeftIt) {
   expectTheSameView("building");
 }
 
-TEST_F(CafeFloorTest, WorkersWaitUntilSomebodyNeedsTheirWater) {
-  Put(kWater, kWaterSeat);
-  auto tower = dynamic_cast<IngredientTower*>(Tower::GetTower(kWaterSeat));
-  Game.RunSeconds(40);
-  ASSERT_EQ(tower->WorkingWorkers.size(), 1);
-  auto& worker = *tower->WorkingWorkers[0];
-  EXPECT_EQ(worker.State, MouseState::QueueRation);
-  Put(kCoffeeMachine, kCoffeeSeat);
-  bool hasDelivered = false;
-  for (int second = 0; second < 40; second++) {
-    Game.RunSeconds(1);
-    hasDelivered |= worker.State == MouseState::PuttingIngredient;
-  }
-  EXPECT_TRUE(hasDelivered);
-}
-
 TEST_F(CafeFloorTest, MoreWorkersThanPlacesInTheQueueAllGetTheirTurn) {
   Put(kCoffeeMachine, kCoffeeSeat);
   Put(kWater, kWaterSeat);

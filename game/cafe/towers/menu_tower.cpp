@@ -92,11 +92,7 @@ void MenuTower::RefreshSpeed(const Skill& skill) {
 
 void MenuTower::ShowProgress(float progress) {
   SetProgress(progress);
-  if (auto bar = Object().Find("Sign/Progress"))
-    if (auto solid = bar->Get<Solid>()) {
-      if (solid->Materials.empty()) solid->Materials.emplace_back();
-      solid->Materials[0].Values["_Fillpercentage"] = vec4(progress);
-    }
+  SetPart("Sign/Progress", "_Fillpercentage", progress);
 }
 
 void MenuTower::SellMenu(int menuIndex, const BigNumber& price) {

@@ -33,7 +33,7 @@ class Tower : public FocusableObject {
   void OnClickObject() override;
   virtual bool CheckFocusInterrupted() { return false; }  // true: the tap did something else
   virtual void OnClickInFocusMode() {}
-  virtual void OnBuildTower();                            // it has just been built
+  virtual void OnBuildTower();  // it has just been built
   virtual void MoveTower(int newSeat);
 
   // ---- towers of the loaded cafe
