@@ -2,6 +2,7 @@
 
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/collect_effect.h"
+#include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
 #include "game/data/items/app.h"
 #include "game/foundation/red_dot_controller.h"
@@ -143,14 +144,16 @@ bool CafeLogic::IsCatStoryUnlockable(int catIndex) {
 
 std::pair<std::string, Picture> CafeLogic::GetContentNameTermAndSprite(ContentType type) {
   auto name = EnumName(type);
-  if (type == ContentType::Post) return {"Content/Mail", Assets::Get<Picture>("App_Mail")};
-  if (type == ContentType::RecipeUpgrade) return {"Content/" + name, Assets::Get<Picture>("App_Recipe")};
-  if (type == ContentType::WorldMap) return {"Content/" + name, Assets::Get<Picture>("UI_WorldMap_Btn_0")};
-  return {"Content/" + name, Assets::Get<Picture>((ParseEnum<AppType>(name) ? "App_" : "Content_") + name)};
+  auto app = ParseEnum<AppType>(name);
+  if (type == ContentType::Post) name = "Mail", app = AppType::Mail;
+  if (type == ContentType::RecipeUpgrade) app = AppType::Recipe;
+  return {"Content/" + name, type == ContentType::WorldMap ? ObjectFactory::GetGameSprite("UI_WorldMap_Btn_0")
+                             : app                         ? ObjectFactory::GetAppTypeSprite(*app)
+                                                           : ObjectFactory::GetContentIconSprite(type)};
 }
 
 std::pair<std::string, Picture> CafeLogic::GetCatNameTermAndSprite(int catIndex) {
-  return {fmt::format("Cat/{}", catIndex), Assets::Get<Picture>("UI_PhotoApp_NewCat")};
+  return {fmt::format("Cat/{}", catIndex), ObjectFactory::GetGameSprite("UI_PhotoApp_NewCat")};
 }
 
 // ---- renovation

@@ -5,12 +5,35 @@
 #include "game/logic/game_logic.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/models/tower_data_model.h"
+#include "tests/save/save_tables_test.h"
 #include "tests/simulated_player.h"
 
 namespace {
 
+struct CafeLogicTest : SaveTablesTest {};
+
+// The second cafe gets its first medal at 1000 fame.
+TEST_F(CafeLogicTest, ShowsWhatOpensAtWhichMedal) {
+  auto& cafes = GameLogic::Cafe();
+  EXPECT_FALSE(cafes.IsFameReached(1, 0)) << "the cafe is not open";
+  Save()->CafeDataModel()->PurchaseCafe(1);
+  auto cafe = Save()->CafeDataModel()->CafeModelDict.Find(1);
+  cafe->AddFame(999);
+  EXPECT_EQ(cafes.CurrentMedalIndex(1), 0);
+  cafe->AddFame(1);
+  EXPECT_EQ(cafes.CurrentMedalIndex(1), 1);
+  auto contents = cafes.GetUnlockableContentTypesByMedalIndex(1);
+  EXPECT_EQ(contents[0].front(), ContentType::Post);
+  EXPECT_EQ(contents[1].front(), ContentType::RecipeUpgrade) << "it needs 1000 fame, which is after the first medal";
+  EXPECT_EQ(cafes.GetUnlockableCatIndicesByMedalIndex(1)[1], (std::vector{20000, 20001}));
+  cafe->AddFame(cafes.GetRequiredFameForCatStory(1, 20000) - cafe->Fame);
+  EXPECT_FALSE(cafes.IsCatStoryUnlockable(20000));
+  cafe->AddFame(1);
+  EXPECT_TRUE(cafes.IsCatStoryUnlockable(20000));
+}
+
 // From the first cafe the player renovates the second one, and then once more.
-TEST(CafeLogicTest, ARenovatedCafeBeginsAnewAndPaysForItsLevels) {
+TEST(RenovationTest, ARenovatedCafeBeginsAnewAndPaysForItsLevels) {
   constexpr int cafe = 1, firstTokens = 100, most = 2000, seat = 1100;
   TestGame game;
   game.Boot();

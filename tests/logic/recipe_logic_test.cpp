@@ -1,0 +1,36 @@
+#include "game/logic/recipe_logic.h"
+
+#include "tests/save/save_tables_test.h"
+
+namespace {
+
+struct RecipeLogicTest : SaveTablesTest {
+  using Recipes = std::vector<int>;
+  int Seat = 0;
+
+  void Build(int cafe, int tower) {
+    Save()->TowerDataModel()->AddTower(cafe * 1000 + Seat++, *DataContainer::Instance()->GetBuildOrder(cafe, tower, 0));
+  }
+};
+
+TEST_F(RecipeLogicTest, ACafeMakesWhatItsTowersBringTogether) {
+  auto& recipes = GameLogic::Recipe();
+  for (int tower : {40000, 20000, 20100, 10002}) Build(1, tower);  // bar, coffee, donuts, chocolate for the donuts
+  EXPECT_EQ(recipes.CalculateAvailableRecipes(1), (Recipes{20000, 20100, 20101}));
+  Build(1, 10001);  // milk
+  EXPECT_EQ(recipes.CalculateAvailableRecipes(20000, 1), (Recipes{20000, 20002}));
+  EXPECT_EQ(recipes.GetRecipeContainsCafeIndexes(20002), (Recipes{1}));
+
+  for (int tower : {20000, 10001}) Build(0, tower);
+  EXPECT_EQ(recipes.CalculateAvailableRecipes(0), (Recipes{20000, 20002}));
+  EXPECT_EQ(recipes.GetRecipeContainsCafeIndexes(20002), (Recipes{1, 0}));
+}
+
+TEST_F(RecipeLogicTest, TheBuildPlanTellsWhatACafeCanEverMake) {
+  auto& recipes = GameLogic::Recipe();
+  EXPECT_EQ(recipes.CalculateAllRecipesByCafe(0), (Recipes{20000, 20001, 20002}));
+  EXPECT_EQ(recipes.GetCraftableRecipesByCafe(0), (Recipes{20000, 20001, 20002}));
+  EXPECT_EQ(recipes.GetCraftableRecipesByCafe(1).size(), 9);
+}
+
+}  // namespace
