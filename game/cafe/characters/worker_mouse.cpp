@@ -195,7 +195,8 @@ Task<> WorkerMouse::Doze() {
   if (_waypoint && _waypoint->ShouldLookAlign) _waypoint->LookAlign(Object());
   Agent().Halt();
   _canReceiveClickEvent = false;  // it settles first
-  Anim().Set("Param", static_cast<float>(Random::Int(0, 3)));
+  constexpr std::array pastimes{0, 0, 1, 2};  // eats, sits asleep, lies asleep
+  Anim().Set("Param", static_cast<float>(pastimes[Random::Int(0, std::ssize(pastimes))]));
   Anim().Set("IsLazyIdle", 0);
   Anim().Set("MoveNext", 0);
   Anim().Play("Lazy");
