@@ -7,12 +7,14 @@
 #include "game/cafe/towers/ingredient_tower.h"
 #include "game/cafe/towers/tower_space.h"
 #include "game/data/data_container.h"
+#include "game/foundation/collection_extensions.h"
 #include "game/logic/achievement_logic.h"
 #include "game/logic/buff_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/pass_logic.h"
 #include "game/logic/recipe_logic.h"
 #include "game/logic/seasonal_event_logic.h"
+#include "game/logic/speech_bubble_logic.h"
 #include "game/progression/quest_manager.h"
 #include "game/progression/skill_manager.h"
 #include "game/save/models/mastery_data_model.h"
@@ -176,17 +178,28 @@ void MenuTower::OnFocused() {
   Speak();
 }
 void MenuTower::Speak() {
-  auto bubble = Object().Find("Bubble");
-  if (!bubble) return;
-  auto terms = Localization::TermsUnder(fmt::format("Speech/Worker/{}/Common", TowerIndex()));
-  if (IsCooking)
-    for (auto& term : Localization::TermsUnder(fmt::format("Speech/Worker/{}/{}", TowerIndex(), _menuIndex)))
-      terms.push_back(term);
-  WindowContextContainer::Instance()->Get<InGameWindowContext>()->AddSpeechBubbleContext(
-      *bubble, terms, {0, 170, 0}, DataContainer::Instance()->Config.SpeechDuration);
+  const vec3 pivot(0, 170, 0);
+  auto speaker = Object().Find("Bubble"), partner = Object().Find("Answer");  // few towers have two who talk
+  if (!speaker) return;
+  auto linesAbout = [&](const std::string& subject) {
+    return Localization::TermsUnder(fmt::format("Speech/Worker/{}/{}{}", TowerIndex(), subject, partner ? "/0" : ""));
+  };
+  auto lines = linesAbout("Common");
+  if (IsCooking) std::ranges::copy(linesAbout(std::to_string(_menuIndex)), std::back_inserter(lines));
+  if (lines.empty()) return;
+  auto line = Shuffle(lines)[0];
+  if (!partner)
+    return WindowContextContainer::Instance()->Get<InGameWindowContext>()->AddSpeechBubbleContext(
+        *speaker, Localization::Text(line), pivot, DataContainer::Instance()->Config.SpeechDuration);
+  auto answer = line;
+  answer.replace(answer.rfind("/0/"), 3, "/1/");
+  GameLogic::SpeechBubble().StartDualSpeechBubbleContext(*speaker, *partner, pivot, Localization::Text(line),
+                                                         Localization::Text(answer));
 }
 void MenuTower::OnFocusModeDequeued() {
   Tower::OnFocusModeDequeued();
+  auto speaker = Object().Find("Bubble"), partner = Object().Find("Answer");
+  if (partner) GameLogic::SpeechBubble().RemoveDualSpeechBubbleContext(*speaker, *partner);
   WindowContextContainer::Instance()->Get<InGameWindowContext>()->RemoveTermBubblesContext();
 }
 
