@@ -18,8 +18,9 @@ void FollowTarget::LateFrame() {
   float pixelsPerUnit = Screen::Size().x / canvas->Extent().x;
   auto foot = context->FollowTarget->Position();
   auto place = CameraManager::Instance()->ScreenPointOf(foot);
-  float height = CameraManager::Instance()->ScreenPointOf(foot + vec3(0, Height, 0)).y - place.y;
-  float grown = std::max(0.f, height - Height * Screen::Size().y / wholeView);
+  float metres = std::max(0.f, Height - foot.y);
+  float height = CameraManager::Instance()->ScreenPointOf(foot + vec3(0, metres, 0)).y - place.y;
+  float grown = std::max(0.f, height - metres * Screen::Size().y / wholeView);
   place += (context->Pivot + Pivot) * pixelsPerUnit;
   Object().SetPosition({place.x, place.y + grown, 0});
 }

@@ -15,7 +15,7 @@ class FollowingContext : public Context {
 class FollowTarget : public Component {
  public:
   vec3 Pivot{0};     // added to the view-model's
-  float Height = 7;  // of the target, in metres: what floats over it rises when the camera comes near
+  float Height = 7;  // up to the top of the target, in metres: near the camera, what floats over it rises with it
   void LateFrame() override;
 };
 
