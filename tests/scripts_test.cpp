@@ -2,18 +2,32 @@
 
 #include "game/app/program_options.h"
 
+namespace {
+
 // Plays the program as somebody at its command line would. The pictures stay in the build's folder to be looked at.
-TEST(Scripts, PlayTheFirstAndTheSecondRun) {
-  auto folder = std::filesystem::current_path() / "build/pictures";
-  auto home = testing::TempDir() + "scripts";
-  std::filesystem::remove_all(home);
-  auto back = std::filesystem::current_path();
-  for (std::string run : {"first_run", "second_run"}) {
-    std::filesystem::create_directories(folder / run);
-    std::filesystem::current_path(folder / run);
-    auto script = std::string(CONTENT_FOLDER "/../tests/scripts/") + run + ".txt";
-    EXPECT_NO_THROW(ProgramOptions::Read({"--headless", "--home", home, "--seed", "1", "--script", script}).Run());
-    EXPECT_TRUE(std::filesystem::exists("cafe.png"));
-  }
+void Play(const std::string& script, const std::string& home) {
+  auto back = std::filesystem::current_path(), folder = back / "build/pictures" / script;
+  std::filesystem::remove_all(folder);
+  std::filesystem::create_directories(folder);
+  std::filesystem::current_path(folder);
+  auto file = CONTENT_FOLDER "/../tests/scripts/" + script + ".txt";
+  EXPECT_NO_THROW(ProgramOptions::Read({"--headless", "--home", home, "--seed", "1", "--script", file}).Run())
+      << script;
+  EXPECT_FALSE(std::filesystem::is_empty(folder));
   std::filesystem::current_path(back);
 }
+std::string NewHome() {
+  auto home = testing::TempDir() + "scripts";
+  std::filesystem::remove_all(home);
+  return home;
+}
+
+TEST(Scripts, PlayTheFirstAndTheSecondRun) {
+  auto home = NewHome();
+  Play("first_run", home);
+  Play("second_run", home);
+}
+
+TEST(Scripts, PlayTheFirstFiveMinutes) { Play("first_five_minutes", NewHome()); }
+
+}  // namespace

@@ -11,6 +11,8 @@
 #include "game/cafe/characters/worker_mouse.h"
 #include "game/cafe/towers/ingredient_tower.h"
 #include "game/data/data_container.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/floor/worker_window_context.h"
 
 namespace ObjectFactory {
 namespace {
@@ -58,7 +60,10 @@ WorkerMouse& CreateWorkerMouse(IngredientTower& tower, bool isInvited) {
   auto& mouse = Assets::Get<Template>("Worker").Spawn(colleagues);
   ColorFur(mouse, colleagues->ChildCount() - 1);
   auto& worker = mouse.Add<WorkerMouse>();
-  if (!isInvited) CafeSceneManager::Instance()->OpenWorkerDoor();
+  if (isInvited)
+    WindowContextContainer::Instance()->Get<WorkerInviteWindowContext>()->SetWorkerDescription(tower.TowerIndex());
+  else
+    CafeSceneManager::Instance()->OpenWorkerDoor();
   worker.SetIngredientTower(tower);
   worker.Initialize(isInvited);
   return worker;

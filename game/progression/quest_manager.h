@@ -22,7 +22,7 @@ class QuestManager : public Singleton<QuestManager> {
   void CollectMainQuestReward();
   void ResetMainQuest() { _mainQuest = nullptr; }  // the cafe is being left
   void StartQuestGuide();                          // leads the player to where the quest can be done
-  void ResetNoInputTime() {}
+  void ResetNoInputTime();                         // beginners who do nothing for a while get a hint
 
   // Missions of the first days.
   void InitializeOnboardingQuest() {}
@@ -37,9 +37,12 @@ class QuestManager : public Singleton<QuestManager> {
   bool AchieveSpecialOrderQuest(int menuIndex) { return false; }  // a menu was made; true when an order takes it
 
  private:
+  void PointAtQuest() const;
+  bool IsGuideRequired() const;
+  Task<> ShowHintsWhenIdle();
   void StartMainQuest(int questIndex), EndMainQuest();
   bool IsMainQuestReached() const;
 
   const DataTable::MainQuest* _mainQuest = nullptr;
-  bool _isMainQuestCompleted = false;
+  bool _isMainQuestCompleted = false, _isGuidePausing = false;
 };

@@ -15,7 +15,6 @@
 #include "game/save/models/user_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/notification_container_context.h"
-#include "game/ui/ui_navigation.h"
 #include "game/ui/windows/home/main_quest_context.h"
 
 namespace {
@@ -64,6 +63,7 @@ void QuestManager::RefreshMainQuest(MainQuestType type) {
   if (!_isMainQuestCompleted && IsMainQuestReached()) {
     _isMainQuestCompleted = true;
     SoundManager::Instance()->Play(SoundChannel::SFX, "QuestClear");
+    ResetNoInputTime();  // a hint would point at what is done
   }
   MainQuestContext::Shared()->RefreshMainQuest();
 }
@@ -117,20 +117,4 @@ void QuestManager::EndMainQuest() {
   _mainQuest = nullptr;
   _isMainQuestCompleted = false;
   MainQuestContext::Shared()->RefreshMainQuest();
-}
-
-void QuestManager::StartQuestGuide() {
-  if (!_mainQuest || _isMainQuestCompleted) return;
-  switch (_mainQuest->QuestType) {
-    case MainQuestType::BuildTower:
-      UINavigation::OpenPhone();
-      UINavigation::Push(WindowName::Construct);
-      break;
-    case MainQuestType::HireWorker:
-      UINavigation::OpenPhone();
-      UINavigation::Push(WindowName::Worker);
-      break;
-    default:
-      break;
-  }
 }

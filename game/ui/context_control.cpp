@@ -196,6 +196,14 @@ SceneObject* CreateHighlightGuide(vec3 place, GuideCanvas canvas, double seconds
   return guide;
 }
 
+SceneObject* PointAt(const SceneObject& element, double seconds) {
+  auto panel = element.IsActive() ? element.Get<Panel>() : nullptr;
+  if (!panel) return nullptr;
+  auto area = panel->Area();
+  return CreateHighlightGuide(element.ToWorld({area.X + area.Width / 2, area.Y + area.Height / 2, 0}),
+                              GuideCanvas::Master, seconds);
+}
+
 void DestroyAllHighlightGuide() {
   for (auto& guide : std::exchange(s_state->Guides, {}))
     if (guide) guide->Destroy();

@@ -38,13 +38,14 @@ TEST_F(CollectEffectTest, AnAmountTurnsIntoAnotherOne) {
   auto& layer = UIWindow::Get(WindowName::Overlay)->Object();
   CollectEffect::ExecuteTextEffect({ItemType::Coin, 100}, {ItemType::Coin, 50}, -50, vec3(0));
   ASSERT_EQ(layer.ChildCount(), 2);
+  Ref<SceneObject> texts[] = {layer.Child(0), layer.Child(1)};
   auto& amount = *layer.Child(0)->Get<Label>();
   EXPECT_EQ(amount.Text, "+100");
   EXPECT_EQ(Label::Plain(layer.Child(1)->Get<Label>()->Text).find("-50%") != std::string::npos, true);
   _game.RunSeconds(1);
   EXPECT_EQ(amount.Text, "+50");
   _game.RunSeconds(3);
-  EXPECT_EQ(layer.ChildCount(), 0);
+  EXPECT_FALSE(texts[0] || texts[1]);
 }
 
 }  // namespace

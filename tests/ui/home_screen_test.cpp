@@ -3,6 +3,7 @@
 #include "game/logic/buff_logic.h"
 #include "game/logic/dutch_tower_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/progression/quest_manager.h"
 #include "game/progression/story_manager.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_load_facade.h"
@@ -155,6 +156,22 @@ TEST_F(HomeScreenTest, AResetThatTheServerRefusesKeepsTheSave) {
   Faults::Clear();
   reset();
   EXPECT_TRUE(SaveDataContainer::Instance()->TowerDataModel()->TowerModelDict.Count() == 0) << "a new player";
+}
+
+TEST_F(HomeScreenTest, ABeginnerWhoDoesNothingGetsAHint) {
+  SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->AddCoin(BigNumber(1, 3));
+  QuestManager::Instance()->AchieveMainQuest(MainQuestType::MakeDrip, 10);  // if no coins help
+  auto idleFor = [&](double seconds) {
+    PlayScript::Touch({270, 700});
+    Game.RunSeconds(seconds);
+  };
+  idleFor(0.5);
+  EXPECT_EQ(ContextControl::HighlightGuideCount(), 0);
+  idleFor(3);
+  EXPECT_GT(ContextControl::HighlightGuideCount(), 0);
+  ContextOf<HomeWindowContext>()->OpenPhone();
+  Game.RunSeconds(0.5);
+  EXPECT_EQ(ContextControl::HighlightGuideCount(), 0) << "it was about the home screen";
 }
 
 }  // namespace

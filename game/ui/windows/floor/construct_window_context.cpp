@@ -1,5 +1,6 @@
 #include "game/ui/windows/floor/construct_window_context.h"
 
+#include "engine/scene/object_tree.h"
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/object_factory.h"
 #include "game/cafe/towers/tower_space.h"
@@ -100,8 +101,10 @@ void ConstructCellContext::MoveToRecipe() {
 
 void ConstructWindowContext::Initialize() {
   SelectIngredientTowerLayout();
-  if (auto window = UIWindow::Get(WindowName::Construct))
+  if (auto window = UIWindow::Get(WindowName::Construct)) {
     Listen(window->OnShowing, &ConstructWindowContext::SelectCheapestTowerLayout);
+    Listen(window->OnHiding, &ConstructWindowContext::StopPointing);
+  }
   Listen(SceneControl::OnCafeSceneChanged, &ConstructWindowContext::RefreshTowerList);
   RefreshTowerList();
 }
@@ -158,6 +161,30 @@ void ConstructWindowContext::SelectCheapestTowerLayout() {
   Select(&cells == &IngredientCell ? IsIngredientTowerLayout
          : &cells == &MenuCell     ? IsMenuTowerLayout
                                    : IsMiscTowerLayout);
+  constexpr int water = 10000;
+  bool isFirstWater = SceneControl::CurrentCafeIndex() == 0 && cheapest->TowerIndex() == water;
+  if (std::exchange(_isFirstVisit, false))
+    PointAtFirstCell("Scroll View - Facility");
+  else if (isFirstWater && cheapest->IsBuildable() && Tower::GetCount(water) == 0)
+    PointAtFirstCell("Scroll View - Ingredient");
+}
+
+// ---- showing beginners where to tap
+
+void ConstructWindowContext::PointAtFirstCell(const std::string& tab) {
+  constexpr double afterOpening = 0.7;
+  StopPointing();
+  _pointing = After(Seconds(afterOpening), [tab] {
+    auto window = UIWindow::Get(WindowName::Construct);
+    auto list = window ? ObjectFiles::FindBelow(window->Object().Children(), tab + "/Viewport/Layout") : nullptr;
+    if (!list || list->ChildCount() == 0) return;
+    if (auto button = ObjectFiles::FindBelow(list->Child(0)->Children(), "ButtonSpace"))
+      ContextControl::PointAt(*button);
+  });
+}
+void ConstructWindowContext::StopPointing() {
+  StopRoutine(_pointing);
+  ContextControl::DestroyAllHighlightGuide();
 }
 
 // ---- choosing a seat

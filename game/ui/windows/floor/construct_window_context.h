@@ -40,14 +40,18 @@ class ConstructWindowContext : public Context {
   void Initialize() override;
   void RefreshTowerList();
   void SelectIngredientTowerLayout() { Select(IsIngredientTowerLayout); }
-  void SelectMenuTowerLayout() { Select(IsMenuTowerLayout); }
-  void SelectMiscTowerLayout() { Select(IsMiscTowerLayout); }
+  void SelectMenuTowerLayout() { StopPointing(), Select(IsMenuTowerLayout); }
+  void SelectMiscTowerLayout() { StopPointing(), Select(IsMiscTowerLayout); }
   void SelectCheapestTowerLayout();
   bool IsAnyBuildable();
+  void FlagFirstVisitBuildTutorial() { _isFirstVisit = true; }  // the next opening points at the first tower
 
  private:
+  void PointAtFirstCell(const std::string& tab), StopPointing();
   void Select(Property<bool>& tab);
   Collection<ConstructCellContext>& CellsFor(int towerIndex);
+  bool _isFirstVisit = false;
+  Routine _pointing;
 };
 
 // The bar while a seat is being chosen.

@@ -1,6 +1,7 @@
 #include "game/ui/windows/floor/focus_mode_window_context.h"
 
 #include "game/cafe/camera_manager.h"
+#include "game/cafe/object_factory.h"
 #include "game/cafe/tower_construct_manager.h"
 #include "game/cafe/towers/drip_tower.h"
 #include "game/cafe/towers/ingredient_tower.h"
@@ -24,8 +25,8 @@
 #include "game/ui/windows/floor/make_order_window_context.h"
 
 FIELDS(TowerFocusContext, Name, Level, BeforeLevel, AfterLevel, BeforeIncome, DescriptionTerm, DescriptionParams,
-       DiscountRemainCountText, LevelUpCost, NotDiscountedLevelUpCost, IsDiscountActive, LevelUp, MoveToNextTower,
-       MoveToBeforeTower)
+       IncomeSprite, DiscountRemainCountText, LevelUpCost, NotDiscountedLevelUpCost, IsDiscountActive, LevelUp,
+       MoveToNextTower, MoveToBeforeTower)
 FIELDS(FocusModeWindowContext, ResourceItemCells, TowerFocusContext, IsFocusTower, IsMoveTowerActive, IsMakeOrderActive,
        IsMakeOrderNotificationActive, IsCameraActive, IsCancelActive, LeaveFocusMode, PressTowerMoveButton,
        PressMakeOrderButton, PressPhotoButton)
@@ -64,6 +65,7 @@ void TowerFocusContext::Refresh(Tower& tower) {
     DescriptionParams.Set("VALUE", Localization::Text("Product/" + EnumName(recipe->Category)));
   }
   Item income(isRest ? ItemType::MouseCoin : ItemType::Coin, tower.Income());
+  IncomeSprite.Set(ObjectFactory::GetItemTypeSprite(income.ItemType));
   BeforeIncome.Set(fmt::format("+{} {}", income.ToWithIconString(), Localization::Text("UI/Time_PerSec")));
   DescriptionTerm.Set(isRest ? "UI/Tower_Income_Exp" : "UI/Tower_Price_Exp");
 
@@ -115,10 +117,6 @@ void TowerFocusContext::MoveToTower(int step) {
 void FocusModeWindowContext::Initialize() {
   TowerFocusContext.Set(Make<::TowerFocusContext>());
   ResourceItemCells.Add(Make<ResourceItemTypeCellContext>(WindowName::FocusMode, ItemType::Coin));
-  if (auto window = UIWindow::Get(WindowName::FocusMode)) {
-    Listen(window->OnShowing, &FocusModeWindowContext::OnShowing);
-    Listen(window->OnDequeued, &FocusModeWindowContext::OnDequeued);
-  }
 }
 
 void FocusModeWindowContext::SetTower(Tower& tower) {
@@ -175,10 +173,3 @@ void FocusModeWindowContext::PressMakeOrderButton() {
 }
 
 void FocusModeWindowContext::PressPhotoButton() {}
-
-void FocusModeWindowContext::OnShowing() {
-  WindowContextContainer::Instance()->Get<InGameWindowContext>()->HideInteractableBubbleContext(true);
-}
-void FocusModeWindowContext::OnDequeued() {
-  WindowContextContainer::Instance()->Get<InGameWindowContext>()->HideInteractableBubbleContext(false);
-}

@@ -11,6 +11,7 @@ class TowerFocusContext : public Context {
  public:
   Property<std::string> Name, Level, BeforeLevel, AfterLevel, BeforeIncome, DescriptionTerm, DiscountRemainCountText;
   Dictionary DescriptionParams;
+  Property<Picture> IncomeSprite;  // coins or cheese
   Property<std::shared_ptr<CostContext>> LevelUpCost, NotDiscountedLevelUpCost;
   Property<bool> IsDiscountActive;
 
@@ -39,7 +40,4 @@ class FocusModeWindowContext : public Context {
   void SetContext(FocusableObject& target), SetTower(Tower& tower);
   void LeaveFocusMode();
   void PressTowerMoveButton(), PressMakeOrderButton(), PressPhotoButton();
-
- private:
-  void OnShowing(), OnDequeued();
 };

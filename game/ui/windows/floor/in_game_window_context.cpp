@@ -4,9 +4,10 @@
 #include "game/cafe/towers/drip_tower.h"
 #include "game/cafe/towers/tower_space.h"
 #include "game/foundation/collection_extensions.h"
+#include "game/ui/ui_navigation.h"
 
 FIELDS(TowerContext, SeatIndex)
-FIELDS(DripTowerContext, Progress, IsCookable, PressBrewingButton)
+FIELDS(DripTowerContext, Progress, IsCookable, IsHide, PressBrewingButton)
 FIELDS(InteractableBubbleContext, IsHide, BubbleSprite, IconSprite, OnClick)
 FIELDS(SpeechBubbleContext, Alpha, Text, EmojiSprite, SpeechType)
 FIELDS(InGameWindowContext, Towers, InteractableBubbles, SpeechBubbles)
@@ -32,6 +33,8 @@ void DripTowerContext::Refresh() {
 void DripTowerContext::PressBrewingButton() {
   if (_tower) _tower->CheckFocusInterrupted();
 }
+
+void InGameWindowContext::Initialize() { Listen(UINavigation::OnCurrentWindowChanged, &InGameWindowContext::MakeWay); }
 
 std::shared_ptr<TowerContext> InGameWindowContext::Find(int seatIndex) const {
   for (auto& tower : Towers)
@@ -67,12 +70,20 @@ void InGameWindowContext::AddInteractableBubbleContext(FocusableObject& object, 
   auto bubble = Make<InteractableBubbleContext>(
       object, icon, ObjectFactory::GetGameSprite(fmt::format("UI_InteractableBubble_{}", isGreen ? 1 : 0)));
   InteractableBubbles.Add(bubble);
+  MakeWay();
   Listen(bubble->OnRemove, [this, weak = std::weak_ptr(bubble)] {
     if (auto removed = weak.lock()) InteractableBubbles.Remove(removed);
   });
 }
 void InGameWindowContext::HideInteractableBubbleContext(bool isHidden) {
   for (auto& bubble : InteractableBubbles) bubble->IsHide.Set(isHidden);
+  for (auto& tower : Towers)
+    if (auto bar = std::dynamic_pointer_cast<DripTowerContext>(tower)) bar->IsHide.Set(isHidden);
+}
+// For one thing in focus, and for the spots of a new tower.
+void InGameWindowContext::MakeWay() {
+  HideInteractableBubbleContext(UINavigation::ContainsWindow(WindowName::FocusMode) ||
+                                UINavigation::ContainsWindow(WindowName::UnderConstruction));
 }
 
 // ---- speech

@@ -20,6 +20,7 @@ class DripTowerContext : public TowerContext {
  public:
   Property<float> Progress;
   Property<bool> IsCookable;
+  Property<bool> IsHide;
   using TowerContext::TowerContext;
   void SetTower(Tower* tower) override;
   void PressBrewingButton();
@@ -64,12 +65,13 @@ class InGameWindowContext : public Context {
   Collection<InteractableBubbleContext> InteractableBubbles;
   Collection<SpeechBubbleContext> SpeechBubbles;
 
+  void Initialize() override;
   void AddTowerContext(TowerSpace& seat);
   void SetTowerContext(int seatIndex, Tower* tower);
   void RemoveTowerContext(int seatIndex);
 
   void AddInteractableBubbleContext(FocusableObject& object, const Picture& icon, bool isGreen);
-  void HideInteractableBubbleContext(bool isHidden);
+  void HideInteractableBubbleContext(bool isHidden);  // also the bar's button
 
   void AddSpeechBubbleContext(SceneObject& target, const std::string& text, vec3 pivot, float duration);
   void AddSpeechBubbleContext(SceneObject& target, const std::vector<std::string>& terms, vec3 pivot, float duration);
@@ -78,6 +80,7 @@ class InGameWindowContext : public Context {
   void RemoveTermBubblesContext();
 
  private:
+  void MakeWay();
   std::shared_ptr<TowerContext> Find(int seatIndex) const;
   void Add(std::shared_ptr<SpeechBubbleContext> bubble);
   void RemoveSpeechBubbles(const std::function<bool(SpeechBubbleContext&)>& isFitting);

@@ -5,6 +5,7 @@
 #include "game/cafe/towers/ingredient_tower.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/content_logic.h"
+#include "game/logic/dutch_tower_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/recipe_logic.h"
 #include "game/progression/quest_manager.h"
@@ -16,10 +17,11 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/story/tutorial_guide_window_context.h"
 
-FIELDS(HomeWindowContext, ResourceItemCells, MainQuestContext, Badges, PhoneToastContext, BuffContexts, FameExp,
-       FameIcon, HudAlpha, IsUpgradeUnlocked, IsWorldMapUnlocked, IsSmartPhoneUnlocked, IsRoasteryActive, IsShopActive,
-       IsGachaActive, IsAttendanceActive, MinimumCostTowerName, MinimumCostTowerLevel, MinimumCostTowerCost,
-       TowerDiscountRemainCount, UpgradeTowerSprite, IsTowerUpgradeExist, IsTowerUpgradable, IsTowerUpgradeDiscounted,
+FIELDS(HomeWindowContext, ResourceItemCells, MainQuestContext, Badges, PhoneToastContext, BuffContexts, Fame, FameExp,
+       FameIcon, HudAlpha, IsStaffingUnlocked, IsUpgradeUnlocked, IsWorldMapUnlocked, IsSmartPhoneUnlocked,
+       IsRoasteryActive, IsShopActive, IsGachaActive, IsAttendanceActive, MinimumCostTowerName, MinimumCostTowerLevel,
+       MinimumCostTowerCost, TowerDiscountRemainCount, UpgradeTowerSprite, IsTowerUpgradeExist, IsTowerUpgradable,
+       IsTowerUpgradeDiscounted, IsOfflineRewardGrantable, IsPhoneNotificationExpanded, TogglePhoneNotificationExpand,
        UpgradeTower, OpenPhone, OpenTowerWindow, OpenWorkerWindow, OpenRecipe, OpenCatBook, OpenPhotoApp, OpenMastery,
        OpenMail, OpenManagerList, OpenMentoring, OpenAchievement, OpenShop, OpenShopGacha, OpenCafePass,
        ClickAttendanceButton, ClickPromotionButton, ClickBaristaPromotionButton, ClickFameButton,
@@ -40,6 +42,7 @@ void HomeWindowContext::Initialize() {
   Listen(GameLogic::Content().OnContentUnlocked, &HomeWindowContext::OnContentUnlocked);
   if (auto window = UIWindow::Get(WindowName::Home)) Listen(window->OnFocus, &HomeWindowContext::OnFocus);
   Listen(UINavigation::OnCurrentWindowChanged, &HomeWindowContext::FollowStory);
+  EverySecond([this] { RefreshOfflineReward(); });
 }
 void HomeWindowContext::Dispose() {
   AssetContext::Dispose();
@@ -49,6 +52,7 @@ void HomeWindowContext::Dispose() {
 
 void HomeWindowContext::OnContentUnlocked(ContentType content) {
   static const std::map<ContentType, Property<bool> HomeWindowContext::*> flags = {
+      {ContentType::Staffing, &HomeWindowContext::IsStaffingUnlocked},
       {ContentType::Upgrade, &HomeWindowContext::IsUpgradeUnlocked},
       {ContentType::WorldMap, &HomeWindowContext::IsWorldMapUnlocked},
       {ContentType::SmartPhone, &HomeWindowContext::IsSmartPhoneUnlocked},
@@ -86,8 +90,14 @@ void HomeWindowContext::RefreshAsset() {
 }
 void HomeWindowContext::RefreshFame() {
   auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
+  Fame.Set(cafe->Fame);
   FameExp.Set(cafe->GetFameExpRatio());
   FameIcon.Set(ObjectFactory::GetFameMedal(cafe->CalculateFameMedalIndex()));
+}
+
+void HomeWindowContext::RefreshOfflineReward() {
+  IsOfflineRewardGrantable.Set(Tower::GetAnyTower(Tower::DutchIndex) &&
+                               GameLogic::GetDutchTowerLogic(SceneControl::CurrentCafeIndex()).IsCollectable());
 }
 
 void HomeWindowContext::FollowStory() {

@@ -18,13 +18,18 @@ class HomeWindowContext : public AssetContext, public ICustomBackButton {
   Property<std::shared_ptr<NotificationContainerContext>> Badges;
   Property<std::shared_ptr<::PhoneToastContext>> PhoneToastContext;
   Collection<BuffContext> BuffContexts;
+  Property<int> Fame;
   Property<float> FameExp;
   Property<Picture> FameIcon;
   Property<float> HudAlpha = 1;  // it steps back while a story is told, unless the story points at it
 
   // ---- what is unlocked
-  Property<bool> IsUpgradeUnlocked, IsWorldMapUnlocked, IsSmartPhoneUnlocked, IsRoasteryActive, IsShopActive,
-      IsGachaActive, IsAttendanceActive;
+  Property<bool> IsStaffingUnlocked, IsUpgradeUnlocked, IsWorldMapUnlocked, IsSmartPhoneUnlocked, IsRoasteryActive,
+      IsShopActive, IsGachaActive, IsAttendanceActive;
+
+  Property<bool> IsOfflineRewardGrantable;            // the cold brew tower has something for who comes back
+  Property<bool> IsPhoneNotificationExpanded = true;  // the buttons beside the floor that lead into apps
+  void TogglePhoneNotificationExpand() { IsPhoneNotificationExpanded.Set(!IsPhoneNotificationExpanded.Get()); }
 
   // ---- the cheapest tower to level up
   Property<std::string> MinimumCostTowerName, MinimumCostTowerLevel, MinimumCostTowerCost, TowerDiscountRemainCount;
@@ -66,7 +71,7 @@ class HomeWindowContext : public AssetContext, public ICustomBackButton {
 
  private:
   void OnFocus(), OnContentUnlocked(ContentType content), RefreshFame(), RefreshBuff(BuffType type);
-  void FollowStory();
+  void FollowStory(), RefreshOfflineReward();
   static void Open(WindowName window, bool isHideBefore = false), OpenOnPhone(WindowName app);
   void LevelUpAndSubtractCoin(const BigNumber& cost, int level);
   Task<> AskToQuit();

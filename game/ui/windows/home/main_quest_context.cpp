@@ -37,7 +37,8 @@ void MainQuestContext::RefreshMainQuest() {
   auto goal = GoalOf(*quest);
   auto term = "MainQuest/" + EnumName(quest->QuestType);
   Title.Set(Localization::Fill(Localization::Text(term + "_Title"), goal.Parameters));
-  Description.Set(Localization::Fill(Localization::Text(term + "_Description"), goal.Parameters));
+  auto description = goal.DescriptionTerm.empty() ? term + "_Description" : goal.DescriptionTerm;
+  Description.Set(Localization::Fill(Localization::Text(description), goal.Parameters));
   HasMainQuestSlider.Set(goal.Target > 0);
   if (goal.Target > 0) MainQuestSlider.Set(static_cast<float>(std::clamp(goal.Value / goal.Target, 0., 1.)));
 }
@@ -68,7 +69,8 @@ MainQuestContext::Goal MainQuestContext::GoalOf(const DataTable::MainQuest& ques
       auto coins = save->CafeDataModel()->GetCurrentCafeModel()->Coin;
       return {{{"VALUE", nameOf()}, {"COUNT", coins.ToString()}, {"TARGET", cost.ToString()}},
               isFree ? 1 : BigNumber::GetProportion(coins, cost),
-              1};
+              1,
+              isFree ? "UI/Free_Coin" : ""};
     }
     case MainQuestType::HireWorker:
       return counted(std::to_string(first),

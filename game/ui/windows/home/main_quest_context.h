@@ -21,6 +21,7 @@ class MainQuestContext : public Context {
   struct Goal {
     TextMap Parameters;
     double Value = 0, Target = 0;
+    std::string DescriptionTerm = {};  // other than the quest's own
   };
   Goal GoalOf(const DataTable::MainQuest& quest) const;
 };

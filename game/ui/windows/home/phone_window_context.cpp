@@ -16,6 +16,7 @@ void PhoneWindowContext::Initialize() {
   for (auto type : {ItemType::MouseCoin, ItemType::Coin, ItemType::Cash, ItemType::Gem})
     ResourceItemCells.Add(Make<ResourceItemTypeCellContext>(WindowName::Phone, type));
   IsActiveAssetInfo.Set(true);
+  if (auto window = UIWindow::Get(WindowName::Phone)) Listen(window->OnShown, [this] { IsPhoneInTransition = false; });
   Listen(UINavigation::OnCurrentWindowChanged,
          [this](WindowName window) { IsBackButton.Set(window != WindowName::Main); });
 }
@@ -26,6 +27,7 @@ void PhoneWindowContext::Dispose() {
 
 void PhoneWindowContext::OnShowing() {
   AssetContext::OnShowing();
+  IsPhoneInTransition = true;
   SoundManager::Instance()->Play(SoundChannel::SFX, "PhoneEnter");
   EverySecond([this] { RefreshStatus(); });
 }
@@ -46,6 +48,19 @@ void PhoneWindowContext::RefreshAsset() {
   auto resources = SaveDataContainer::Instance()->ResourceDataModel();
   UserLevel.Set(std::to_string(resources->Level));
   UserLevelExpRatio.Set(resources->GetUserLevelRatio());
+}
+
+void PhoneWindowContext::AddTrackingResourceType(WindowName window, ItemType type) {
+  for (auto& counter : ResourceItemCells)
+    if (counter->TrackingItemType == type) return;
+  ResourceItemCells.Add(Make<ResourceItemTypeCellContext>(window, type));
+}
+void PhoneWindowContext::RemoveTrackingResourceType(ItemType type) {
+  for (int i = 0; i < ResourceItemCells.Count(); i++)
+    if (auto counter = ResourceItemCells[i]; counter->TrackingItemType == type) {
+      ResourceItemCells.RemoveAt(i);
+      return counter->Dispose();
+    }
 }
 
 void PhoneWindowContext::PressMainButton() {

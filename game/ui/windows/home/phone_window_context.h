@@ -10,9 +10,13 @@ class PhoneWindowContext : public AssetContext {
   Property<std::string> UserLevel, LocalTime, VersionText;
   Property<float> UserLevelExpRatio, BatteryPercentage;
   Property<bool> IsNetworkOnline, IsBackButton, IsActiveAssetInfo;
+  bool IsPhoneInTransition = false;  // it is still opening
 
   void Initialize() override, Dispose() override;
   void PressMainButton(), PressEscapeButton();
+
+  // For apps that are about one more resource. There is one counter for each.
+  void AddTrackingResourceType(WindowName window, ItemType type), RemoveTrackingResourceType(ItemType type);
 
  protected:
   void OnShowing() override, OnHiding() override;
