@@ -1,6 +1,6 @@
 #include "game/cafe/mobile_input_manager.h"
 
-FIELDS(CameraRaycaster, DetectingLayer)
+FIELDS(CameraRaycaster, DetectingLayer, DragThreshold)
 
 Event<RaycastReceiver*> CameraRaycaster::OnReceiverDetected;
 
@@ -19,7 +19,6 @@ RaycastReceiver* CameraRaycaster::ReceiverAt(vec2 point) const {
 }
 
 void CameraRaycaster::Frame() {
-  constexpr float dragThreshold = 10;  // pixels; a finger is never quite still
   auto touches = Input::Touches();
   if (!MobileInputManager::Instance()->IsDetectingInput() || touches.size() != 1) {
     _press.reset();
@@ -30,7 +29,7 @@ void CameraRaycaster::Frame() {
     _press.reset();
     if (!Canvas::At(touch.Position)) _press = {touch.Position, ReceiverAt(touch.Position)};
   }
-  if (_press && glm::distance(touch.Position, _press->Point) >= dragThreshold) _press.reset();
+  if (_press && glm::distance2(touch.Position, _press->Point) >= DragThreshold) _press.reset();
   if (!_press || touch.Phase != TouchPhase::Ended) return;
   auto press = *std::exchange(_press, {});
   auto receiver = ReceiverAt(touch.Position);

@@ -42,6 +42,7 @@ class QuestManager : public Singleton<QuestManager> {
   Task<> ShowHintsWhenIdle();
   void StartMainQuest(int questIndex), EndMainQuest();
   bool IsMainQuestReached() const;
+  void OnReceiverDetected();  // the player has found what to tap
 
   const DataTable::MainQuest* _mainQuest = nullptr;
   bool _isMainQuestCompleted = false, _isGuidePausing = false;

@@ -3,6 +3,7 @@
 #include "game/app/services/cloud_services_manager.h"
 #include "game/app/services/event_analytics_manager.h"
 #include "game/app/services/sound_manager.h"
+#include "game/cafe/mobile_input_manager.h"
 #include "game/data/data_container.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
@@ -14,6 +15,7 @@
 #include "game/save/models/tower_data_model.h"
 #include "game/save/models/user_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/context_control.h"
 #include "game/ui/notification_container_context.h"
 #include "game/ui/windows/home/main_quest_context.h"
 
@@ -25,6 +27,7 @@ Ref<QuestDataModel> Saved() { return SaveDataContainer::Instance()->QuestDataMod
 }  // namespace
 
 void QuestManager::Initialize() {
+  Listen(CameraRaycaster::OnReceiverDetected, &QuestManager::OnReceiverDetected);
   int questIndex = Saved()->GetMainQuestIndex();
   _mainQuest = DataContainer::Instance()->GetMainQuest(questIndex);
   _isMainQuestCompleted = false;
@@ -32,6 +35,11 @@ void QuestManager::Initialize() {
     EndMainQuest();  // new quests may have come since
   else
     StartMainQuest(questIndex);
+}
+
+void QuestManager::OnReceiverDetected() {
+  ContextControl::DestroyAllHighlightGuide();
+  ResetNoInputTime();
 }
 
 void QuestManager::StartMainQuest(int questIndex) {
