@@ -160,11 +160,20 @@ void CameraManager::EnableOrbitCamera(SceneObject& target, vec2 zoomBounds, floa
   Orbit().Reset(target, zoomBounds, yawLimit, pitchLimit);
   Orbit().SetEnabled(true);
   camera->Focus = isBlur ? Orbit().Distance() : 0;
+  Spotlight(isBlur ? &target : nullptr);
+}
+void CameraManager::Spotlight(SceneObject* target) {
+  if (_spotlit) _spotlit->Layer = {};
+  _spotlit = target;
+  if (target) target->Layer = Names("Spotlight");
+  for (auto part : {"Veil", "Spotlight"})
+    if (auto object = Object().Find(part)) object->SetActive(target);
 }
 void CameraManager::DisableOrbitCamera() {
   if (!IsCameraOrbiting()) return;
   Orbit().SetEnabled(false);
   GetCamera(CameraType::Main)->Focus = 0;
+  Spotlight(nullptr);
 }
 bool CameraManager::IsCameraOrbiting() const {
   auto camera = GetCamera(CameraType::Main);
@@ -230,4 +239,13 @@ void OrbitCamera::Frame() {
   float share = std::clamp(Clock::Delta() * damping, 0.f, 1.f);
   Object().SetRotation(glm::slerp(Object().Rotation(), rotation, share));
   Object().SetPosition(glm::mix(Object().Position(), position, share));
+}
+
+// The camera of the spotlight sees with the same eye.
+void OrbitCamera::LateFrame() {
+  auto spotlight = Object().Parent()->Find("Spotlight");
+  if (!spotlight) return;
+  spotlight->SetPosition(Object().Position());
+  spotlight->SetRotation(Object().Rotation());
+  spotlight->Get<Camera>()->FieldOfView = Object().Get<Camera>()->FieldOfView;
 }

@@ -45,10 +45,12 @@ class CameraManager : public Singleton<CameraManager> {
   PanZoom* Free() const;
   OrbitCamera& Orbit() const;
   void ZoomTo(float zoom, float duration);
+  void Spotlight(SceneObject* target);  // dims everything else
 
   Tween _move, _turn, _zoom;
   vec3 _lastFreePosition{0};
   float _lastFreeZoom = 0;
+  Ref<SceneObject> _spotlit;
 };
 
 // Brings the upper and the lower bound of the free camera closer together as the player zooms in.
@@ -68,7 +70,7 @@ class OrbitCamera : public Component {
   Ref<SceneObject> Target;
   void Reset(SceneObject& target, vec2 zoomBounds, float yawLimit, float pitchLimit);
   float Distance() const { return _distance; }
-  void Created() override, Frame() override;
+  void Created() override, Frame() override, LateFrame() override;
 
  private:
   void FollowFingers(), Turn(vec2 drag);
