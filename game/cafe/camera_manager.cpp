@@ -53,7 +53,7 @@ void CameraManager::Move(vec3 position, float duration, const CameraMove& move) 
 }
 
 void CameraManager::Overlook(const std::vector<vec3>& places, float duration, const CameraMove& move) {
-  constexpr float nearest = 118, margin = 8;  // fingers may not bring it lower
+  constexpr float nearest = 118, farthest = 190, margin = 8;  // within the bounds of fingers, before the fog
   auto camera = GetCamera(CameraType::Main);
   auto free = Free();
   if (!camera || !free || places.empty()) return;
@@ -61,7 +61,7 @@ void CameraManager::Overlook(const std::vector<vec3>& places, float duration, co
   for (auto& place : places) low = glm::min(low, place), high = glm::max(high, place);
   auto screen = Screen::Size();
   float widthAtOneMetre = 2 * std::tan(glm::radians(free->ZoomOut / 2)) * screen.x / screen.y;
-  float distance = std::max(nearest, (high.x - low.x + 2 * margin) / widthAtOneMetre);
+  float distance = std::clamp((high.x - low.x + 2 * margin) / widthAtOneMetre, nearest, farthest);
   Move((low + high) / 2.f - camera->Object().Forward() * distance, duration, move);
 }
 void CameraManager::FocusMove(vec3 target, float duration, const CameraMove& move) {
