@@ -121,18 +121,66 @@ TEST_F(GameTest, ABadgeTellsWhetherATowerCanBeBuilt) {
   }
 }
 
-// When a beginner gets each tower of the first cafe, in seconds. A third more or less is fine.
-TEST_F(GameTest, TheFirstTowersComeInTime) {
+// When a beginner gets there, in minutes. A third more or less is fine.
+TEST_F(GameTest, TheFirstHourKeepsItsPace) {
+  using IsThere = std::function<bool()>;
+  auto save = [] { return SaveDataContainer::Instance(); };
+  auto cafe = [=](int index) { return save()->CafeDataModel()->CafeModelDict.Find(index); };
+  auto tower = [=](int cafeIndex, int index, int subIndex = 0) -> IsThere {
+    return [=] {
+      return std::ranges::any_of(save()->TowerDataModel()->TowerModelDict, [=](auto& tower) {
+        return tower.CafeIndex == cafeIndex && tower.TowerIndex == index && tower.TowerSubIndex == subIndex;
+      });
+    };
+  };
+  auto fame = [=](int cafeIndex, int amount) -> IsThere {
+    return [=] { return cafe(cafeIndex) && cafe(cafeIndex)->Fame >= amount; };
+  };
+  struct Milestone {
+    double Minutes;
+    std::string What;
+    IsThere IsReached;
+    double ReachedAt = 0;
+  };
+  std::vector<Milestone> pace = {
+      {0.75, "coffee machine", tower(0, 20000)},
+      {1.4, "water", tower(0, 10000)},
+      {2.25, "armchair", tower(0, 30000)},
+      {3, "the first mouse hired", [=] { return save()->TowerDataModel()->CalculateWorkerCount(0) > 1; }},
+      {4.25, "milk", tower(0, 10001)},
+      {4.5, "first medal", fame(0, 350)},
+      {5.7, "cold brew", tower(0, 50000)},
+      {8.1, "second water tap", tower(0, 10000, 1)},
+      {8.1, "second medal", fame(0, 600)},
+      {11, "second armchair", tower(0, 30000, 1)},
+      {11, "world map", fame(0, 900)},
+      {13, "third medal", fame(0, 1100)},
+      {18, "second milk", tower(0, 10001, 1)},
+      {26, "the next cafe", [=] { return cafe(1); }},
+      {28, "its tip box and shop", fame(1, 300)},
+      {30, "its milk", tower(1, 10001)},
+      {30, "its cheese box", fame(1, 400)},
+      {33, "donuts", tower(1, 20100)},
+      {35, "its cold brew", tower(1, 50000)},
+      {35, "masteries", fame(1, 800)},
+      {37, "recipe levels", fame(1, 1000)},
+      {41, "chocolate", tower(1, 10002)},
+      {41, "managers", fame(1, 1300)},
+      {46, "sudden quests", fame(1, 1600)},
+      {51, "photos", fame(1, 1800)},
+      {55, "strawberry", tower(1, 10003)},
+      {58, "cat book", fame(1, 2200)},
+  };
   Game.Boot();
-  SimulatedPlayer player(Game);
-  player.Play(18);
-  const std::map<std::pair<int, int>, double> pace = {{{20000, 0}, 45},  {{10000, 0}, 85},  {{30000, 0}, 135},
-                                                      {{10001, 0}, 255}, {{50000, 0}, 340}, {{10000, 1}, 485},
-                                                      {{30000, 1}, 660}, {{10001, 1}, 1080}};
-  for (auto& [tower, seconds] : pace) {
-    ASSERT_TRUE(player.BuiltAt.contains(tower)) << tower.first << ", " << tower.second;
-    EXPECT_NEAR(player.BuiltAt[tower], seconds, seconds / 3) << tower.first << ", " << tower.second;
-  }
+  double minutes = 0;
+  SimulatedPlayer(Game).Play(70, [&] {
+    minutes += 1. / 60;
+    if (!CafeSceneManager::HasInstance()) return;  // still loading
+    for (auto& milestone : pace)
+      if (milestone.ReachedAt == 0 && milestone.IsReached()) milestone.ReachedAt = minutes;
+  });
+  for (auto& milestone : pace)
+    EXPECT_NEAR(milestone.ReachedAt, milestone.Minutes, milestone.Minutes / 3) << milestone.What;
 }
 
 TEST_F(GameTest, TheSecondCafeOpensAndTheFirstStays) {

@@ -91,14 +91,16 @@ SceneObject* SceneObject::Child(int index) const {
 
 SceneObject* SceneObject::Find(const std::string& path) {
   auto object = this;
-  std::istringstream steps(path);
-  for (std::string step; object && std::getline(steps, step, '/');) {
+  for (size_t start = 0; object && start < path.size();) {
+    auto end = std::min(path.find('/', start), path.size());
+    auto step = std::string_view(path).substr(start, end - start);
+    start = end + 1;
     if (step == "..") {
       object = object->_parent;
       continue;
     }
     auto& children = object->_children;
-    auto child = std::ranges::find(children, step, [](auto& child) { return child->Name; });
+    auto child = std::ranges::find(children, step, [](auto& child) -> auto& { return child->Name; });
     object = child == children.end() ? nullptr : child->get();
   }
   return object;

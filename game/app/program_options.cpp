@@ -1,9 +1,11 @@
 #include "game/app/program_options.h"
 
+#include "game/devtools/simulated_beginner.h"
 #include "services/game_server.h"
 
 std::string ProgramOptions::Help() {
   return "Usage: mugwell [OPTION...]\n"
+         "  --watch            look on while a simulated player plays\n"
          "  --headless         run without a window\n"
          "  --home DIR         the player's folder\n"
          "  --server DIR       the local game server's folder, by default inside the player's\n"
@@ -34,7 +36,9 @@ ProgramOptions ProgramOptions::Read(const std::vector<std::string>& arguments) {
         throw std::runtime_error(fmt::format("{} needs a number, not '{}'", name, text));
       }
     };
-    if (name == "--headless")
+    if (name == "--watch")
+      options.IsWatching = true;
+    else if (name == "--headless")
       options.IsHeadless = true;
     else if (name == "--home")
       options.Home = value();
@@ -68,6 +72,7 @@ class Director {
   }
   void AfterFrame(double seconds) {
     _played += seconds;
+    if (_options.IsWatching) _player.AfterFrame(seconds);
     bool isOver = _options.Seconds > 0 && _played >= _options.Seconds;
     if (_script && !_script->Step(seconds) && _options.Seconds <= 0) isOver = true;
     if (isOver) Program::Quit();
@@ -76,6 +81,7 @@ class Director {
  private:
   const ProgramOptions& _options;
   std::optional<PlayScript> _script;
+  SimulatedBeginner _player;
   double _played = 0;
 };
 }  // namespace

@@ -2,7 +2,7 @@
 
 // How the program was called.
 struct ProgramOptions {
-  bool IsHeadless = false;
+  bool IsHeadless = false, IsWatching = false;  // of a simulated player
   std::string Scene;         // to open instead of the game
   std::string Home, Server;  // the player's folder; the game server's, by default inside it
   double Seconds = 0;        // of game time, then it ends; 0 is no end

@@ -90,7 +90,7 @@ bool TowerRedDotSO::GetStatus(std::optional<int>) {
 }
 bool StaffingRedDotSO::GetStatus(std::optional<int>) {
   return IsUnlocked(ContentType::Staffing) && std::ranges::any_of(Tower::GetAll<IngredientTower>(), [](auto tower) {
-           return tower->TowerData && tower->Model()->WorkerCount > 0 && Make<WorkerCellContext>(*tower)->IsHirable();
+           return tower->Model()->WorkerCount > 0 && Make<WorkerCellContext>(*tower)->IsHirable();
          });
 }
 bool BeanPackagingRedDotSO::GetStatus(std::optional<int>) {

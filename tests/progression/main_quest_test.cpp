@@ -25,6 +25,7 @@ TEST(MainQuestTest, EachQuestOfTheFirstCafeCanBeDoneAndPaysOnce) {
     SCOPED_TRACE(fmt::format("quest {}: {}", order, EnumName(quest.QuestType)));
     auto bar = MainQuestContext::Shared();
     ASSERT_EQ(quests->MainQuest(), &quest);
+    resources->Cash = quest.QuestType == MainQuestType::OpenCafe ? 300 : 0;  // with enough the player would move on
     for (double waited = 0; !quests->IsMainQuestCompleted(); waited++) {
       ASSERT_LT(waited, patience) << bar->Title.Get() << " " << bar->Description.Get();
       if (quest.QuestType != MainQuestType::BuildTower && bar->HasMainQuestSlider.Get())
@@ -46,7 +47,7 @@ TEST(MainQuestTest, EachQuestOfTheFirstCafeCanBeDoneAndPaysOnce) {
   EXPECT_FALSE(quests->MainQuest()) << "the chain is at its end";
   game.RunSeconds(1);  // saved
   game.Boot(std::chrono::hours(1));
-  player.Play(0.3);
+  game.RunSeconds(9);  // up to the title
   EXPECT_FALSE(QuestManager::Instance()->MainQuest());
 }
 

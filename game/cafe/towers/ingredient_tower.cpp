@@ -29,7 +29,7 @@ void IngredientTower::InitializeTower() {
 MenuTower* IngredientTower::TargetMenuTower() const {
   std::vector<MenuTower*> targets;
   for (auto tower : GetAll<MenuTower>())
-    if (tower->TowerData && tower->TowerIndex() == TargetMenuTowerIndex()) targets.push_back(tower);
+    if (tower->TowerIndex() == TargetMenuTowerIndex()) targets.push_back(tower);
   return targets.empty() ? nullptr : Shuffle(targets)[0];
 }
 

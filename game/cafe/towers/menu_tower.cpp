@@ -155,7 +155,7 @@ BigNumber MenuTower::CalculateMenuPrice(int menuIndex) const {
   auto skills = SkillManager::Instance();
   auto price = Income();
   for (auto tower : GetAll<IngredientTower>())
-    if (tower->TowerData && tower->TargetMenuTowerIndex() == TowerIndex()) price += tower->Income();
+    if (tower->TargetMenuTowerIndex() == TowerIndex()) price += tower->Income();
   if (int level = SaveDataContainer::Instance()->RecipeDataModel()->GetRecipeLevel(menuIndex); level > 0)
     price = price * data->RecipeLevelDict.Find(level)->Multiplier;
   int category = menuIndex / 100 * 100;

@@ -26,7 +26,7 @@ void RestTower::InitializeTower() {
 RestTower* RestTower::GetEmptyRestTower() {
   std::vector<RestTower*> empty;
   for (auto tower : GetAll<RestTower>())
-    if (tower->TowerData && tower->_reservedGuests == 0) empty.push_back(tower);
+    if (tower->_reservedGuests == 0) empty.push_back(tower);
   return empty.empty() ? nullptr : Shuffle(empty)[0];
 }
 

@@ -20,12 +20,17 @@
 #include "game/ui/windows/floor/in_game_window_context.h"
 #include "game/ui/windows/system/system_message_window_context.h"
 
+const Static<std::vector<Ref<Tower>>> Tower::s_towers;
+
 TowerSpace& Tower::Seat() const { return *Object().Parent()->Get<TowerSpace>(); }
 TowerModel* Tower::Model() const { return SaveDataContainer::Instance()->TowerDataModel()->GetTowerModel(_seatIndex); }
 
 void Tower::Started() {
   _seatIndex = Seat().SeatIndex;
   TowerData = DataContainer::Instance()->GetTowerData(Model()->TowerIndex);
+  auto& towers = *s_towers;
+  std::erase_if(towers, [](auto& tower) { return !tower; });
+  towers.insert(std::ranges::upper_bound(towers, _seatIndex, {}, [](auto& tower) { return tower->_seatIndex; }), this);
   InitializeTower();
   WindowContextContainer::Instance()->Get<InGameWindowContext>()->SetTowerContext(_seatIndex, this);
   SetLevelText(Model()->Level);
@@ -157,7 +162,7 @@ void Tower::MoveTower(int newSeat) {
 
 Tower* Tower::GetAnyTower(int towerIndex) {
   for (auto tower : GetAll<Tower>())
-    if (tower->TowerData && tower->TowerIndex() == towerIndex) return tower;
+    if (tower->TowerIndex() == towerIndex) return tower;
   return nullptr;
 }
 Tower* Tower::GetTower(int seatIndex) {
@@ -166,8 +171,7 @@ Tower* Tower::GetTower(int seatIndex) {
 }
 Tower* Tower::GetTower(int towerIndex, int towerSubIndex) {
   for (auto tower : GetAll<Tower>())
-    if (tower->TowerData && tower->TowerIndex() == towerIndex && tower->Model()->TowerSubIndex == towerSubIndex)
-      return tower;
+    if (tower->TowerIndex() == towerIndex && tower->Model()->TowerSubIndex == towerSubIndex) return tower;
   return nullptr;
 }
 int Tower::GetCount(int towerIndex) {
@@ -179,7 +183,7 @@ int Tower::GetCount(int towerIndex) {
 Tower* Tower::GetMinimumCostTower() {
   Tower* cheapest = nullptr;
   for (auto tower : GetAll<Tower>()) {
-    if (!tower->TowerData || tower->Type() == TowerType::Misc || tower->Type() == TowerType::Drip) continue;
+    if (tower->Type() == TowerType::Misc || tower->Type() == TowerType::Drip) continue;
     if (!cheapest || tower->Cost() <= cheapest->Cost()) cheapest = tower;
   }
   return cheapest;

@@ -36,13 +36,16 @@ class Tower : public FocusableObject {
   virtual void OnBuildTower();  // it has just been built
   virtual void MoveTower(int newSeat);
 
-  // ---- towers of the loaded cafe
+  // ---- towers of the loaded cafe, by seat
   static Tower* GetAnyTower(int towerIndex);
   static Tower* GetTower(int seatIndex);
   static Tower* GetTower(int towerIndex, int towerSubIndex);
   template <class T>
   static std::vector<T*> GetAll() {
-    return Scenes::FindAll<T>();
+    std::vector<T*> found;
+    for (auto& tower : *s_towers)
+      if (auto fitting = dynamic_cast<T*>(tower.Get())) found.push_back(fitting);
+    return found;
   }
   static int GetCount(int towerIndex);  // in the save
   static Tower* GetMinimumCostTower();  // for the next level
@@ -66,4 +69,5 @@ class Tower : public FocusableObject {
 
  private:
   int _seatIndex = 0;
+  static const Static<std::vector<Ref<Tower>>> s_towers;
 };

@@ -33,8 +33,7 @@ void Skill::CreateSkillEffects() const {
   };
   if (auto kinds = HelpedTowers.find(SkillType); kinds != HelpedTowers.end())
     for (auto tower : Tower::GetAll<Tower>())
-      if (tower->TowerData && kinds->second.contains(tower->Type()) &&
-          (TypeParam == 0 || TypeParam == tower->TowerIndex()))
+      if (kinds->second.contains(tower->Type()) && (TypeParam == 0 || TypeParam == tower->TowerIndex()))
         show("SkillBuff_Tower", tower->Object(), tower->Seat().GetSpaceRadius());
   if (SkillType == Type::ReduceManagerSkillCoolTime)
     for (auto manager : Scenes::FindAll<ManagerMouse>()) show("SkillBuff_Mouse", manager->Object(), 1);

@@ -100,7 +100,7 @@ void TowerFocusContext::LevelUpAndSubtractCoin(int amount, const BigNumber& pric
 }
 
 void TowerFocusContext::MoveToTower(int step) {
-  auto towers = Scenes::FindAll<Tower>();
+  auto towers = Tower::GetAll<Tower>();
   auto place = std::ranges::find(towers, _tower.Get());
   if (place == towers.end()) return;
   auto next = place - towers.begin();

@@ -69,7 +69,7 @@ void WorkerWindowContext::RefreshWorkerList() {
   DisposeAll(WorkerCells);
   int total = 0;
   for (auto tower : Tower::GetAll<IngredientTower>()) {
-    if (!tower->TowerData || tower->Model()->WorkerCount < 1) continue;
+    if (tower->Model()->WorkerCount < 1) continue;
     total += tower->Model()->WorkerCount;
     WorkerCells.Add(Make<WorkerCellContext>(*tower));
   }

@@ -1,0 +1,67 @@
+#include <benchmark/benchmark.h>
+
+#include "game/cafe/characters/manager_mouse.h"
+#include "game/cafe/characters/worker_mouse.h"
+#include "game/cafe/object_factory.h"
+#include "game/save/models/manager_data_model.h"
+#include "tests/simulated_player.h"
+
+namespace {
+
+constexpr int s_crew = 10;  // the most that an ingredient tower can ever have
+
+void BuildAllTowers() {
+  auto data = DataContainer::Instance();
+  for (auto& [index, order] : data->BuildOrderDict) {
+    if (order.CafeId() != 0 || Tower::GetTower(order.TowerIndex, order.TowerSubIndex)) continue;
+    SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->AddCoin(
+        BigNumber(order.BuildCostAmount, order.BuildCostId));
+    auto kind = data->GetTowerData(order.TowerIndex)->Type;
+    auto seats = Scenes::FindAll<TowerSpace>();
+    (*std::ranges::find_if(seats, [=](auto seat) {
+      return seat->SeatType == kind && !seat->Tower;
+    }))->BuildTower(order);
+    Program::Step(0.1);
+  }
+}
+void HireEverybody() {
+  for (auto tower : Tower::GetAll<IngredientTower>())
+    while (tower->WorkingWorkers.size() < s_crew) {
+      tower->IsWorkerCostFree = true;
+      tower->AddWorker(false);
+    }
+  int seat = 0;
+  for (auto& [index, manager] : DataContainer::Instance()->ManagerDict) {
+    if (seat == ManagerDataModel::MaxManagerCount) break;
+    SaveDataContainer::Instance()->ManagerDataModel()->AddManager(index, 1);
+    SaveDataContainer::Instance()->ManagerDataModel()->PlaceManager(0, seat, index);
+    ObjectFactory::CreateManagerMouse(index, seat++);
+  }
+}
+
+// Every seat of the first cafe is built, all mice and managers are there, and cats come and go.
+void FullFirstCafe(benchmark::State& state) {
+  TestGame game;
+  game.Boot();
+  SimulatedPlayer player(game);
+  player.Play(3);
+  BuildAllTowers();
+  HireEverybody();
+  player.Play(2);
+  while (player.TopWindow() != "Home") player.Play(1. / 60);
+  auto crowd = fmt::format("{} towers, {} mice and {} managers", Tower::GetAll<Tower>().size(),
+                           Scenes::FindAll<WorkerMouse>().size(), Scenes::FindAll<ManagerMouse>().size());
+  if (crowd != "9 towers, 40 mice and 5 managers") return state.SkipWithError(crowd.c_str());
+  constexpr int minute = 60;  // seconds, and frames in a second
+  double fastest = 0;
+  for (auto _ : state) {
+    auto start = std::chrono::steady_clock::now();
+    for (int frame = 0; frame < minute * minute; frame++) Program::Step(1. / minute);
+    std::chrono::duration<double> passed = std::chrono::steady_clock::now() - start;
+    fastest = std::max(fastest, minute / passed.count());
+  }
+  state.counters["times faster than real time (at least 200)"] = fastest;
+}
+BENCHMARK(FullFirstCafe)->Iterations(10)->Unit(benchmark::kMillisecond);
+
+}  // namespace
