@@ -1,0 +1,33 @@
+#include <benchmark/benchmark.h>
+
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/shop/receive_item_window_context.h"
+#include "tests/test_game.h"
+
+namespace {
+
+// From the call to the end of the second frame, when all its cells stand in their places.
+void OpenAWindowWith200Cells(benchmark::State& state) {
+  constexpr double frame = 1.0 / 60;
+  TestGame game;
+  game.Boot();
+  while (!UINavigation::ContainsWindow(WindowName::Title)) game.RunSeconds(0.1);
+  auto window = WindowContextContainer::Instance()->Get<ReceiveItemWindowContext>();
+  const std::vector<Item> items(200, Item(ItemType::Coin, BigNumber(999, 9)));
+  for (auto _ : state) {
+    auto start = std::chrono::steady_clock::now();
+    window->SetReceiveItems("", items);
+    UINavigation::Push(WindowName::ReceiveItem);
+    for (int i = 0; i < 2; i++) Program::Step(frame);
+    std::chrono::duration<double> spent = std::chrono::steady_clock::now() - start;
+    state.SetIterationTime(spent.count());
+    auto& longest = state.counters["two frames (at most 1)"];
+    longest = std::max<double>(longest, spent.count() / frame / 2);
+    UINavigation::Pop();
+    game.RunSeconds(0.5);
+  }
+}
+BENCHMARK(OpenAWindowWith200Cells)->Iterations(20)->UseManualTime()->Unit(benchmark::kMillisecond);
+
+}  // namespace
