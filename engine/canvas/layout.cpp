@@ -28,8 +28,7 @@ class Layout {
       auto& panel = *_elements[child].Panel;
       if (isStack && !panel.IsFree) return;
       vec2 low(panel.Anchor), span = vec2(panel.Anchor.z, panel.Anchor.w) - low;
-      auto size = span * extent + panel.Size;
-      if (IsFitting(child)) size = Fitted(child, size);
+      auto size = SizeBelow(child, extent);
       Put(child, (low + span * panel.Pivot) * extent + panel.Offset - panel.Pivot * size, size);
     });
   }
@@ -44,6 +43,13 @@ class Layout {
     ForChildren(parent, [&](int child) {
       if (!_elements[child].Panel->IsFree) action(child);
     });
+  }
+
+  // Of an element that no stack places.
+  vec2 SizeBelow(int child, vec2 parent) const {
+    auto& panel = *_elements[child].Panel;
+    auto size = (vec2(panel.Anchor.z, panel.Anchor.w) - vec2(panel.Anchor)) * parent + panel.Size;
+    return IsFitting(child) ? Fitted(child, size) : size;
   }
 
   // `corner`: the lower left one, from that of the parent.
@@ -98,6 +104,9 @@ class Layout {
     auto size = _elements[child].Panel->Size;
     if (size[across] <= 0) size[across] = inside[across] > 0 ? size[across] + inside[across] : 0;
     if (IsFitting(child)) return Fitted(child, size);
+    bool isScroll = _elements[child].Scroll && _elements[child].End > child + 1;
+    if (isScroll && size[along] > 0)  // no longer than what it holds
+      size[along] = std::min(size[along], SizeBelow(child + 1, size)[along]);
     for (int axis : {across, along})
       if (size[axis] <= 0) size[axis] = Wanted(child, size)[axis];
     return size;

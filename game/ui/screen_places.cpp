@@ -3,11 +3,13 @@
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/collect_effect.h"
 #include "game/ui/resource_item_type_cell_context.h"
+#include "game/ui/windows/shop/item_cell_context.h"
 
 FIELDS(FollowTarget, Pivot, Height)
 FIELDS(ScreenPlace, Position)
 FIELDS(IconPlace, Icon)
 FIELDS(CollectEffectDefaultDestinationSetter, ItemTypes, Delay)
+FIELDS(ItemCell)
 
 void FollowTarget::LateFrame() {
   auto canvas = Object().GetAbove<Canvas>();
@@ -34,5 +36,13 @@ void IconPlace::LateFrame() {
 void CollectEffectDefaultDestinationSetter::Enabled() {
   After(Seconds(Delay), [this] {
     for (auto type : ItemTypes) CollectEffect::UpdateCollectEffectDestination(type, Object().Position());
+  });
+}
+
+void ItemCell::Started() {
+  After(NextFrame(), [this] {
+    auto holder = Object().Get<ContextHolder>();
+    auto cell = holder ? std::dynamic_pointer_cast<ItemCellContext>(holder->Get()) : nullptr;
+    if (cell) cell->Position.Set(Object().Position());
   });
 }

@@ -40,3 +40,9 @@ class CollectEffectDefaultDestinationSetter : public Component {
   float Delay = 0.1f;  // until the layout has settled
   void Enabled() override;
 };
+
+// Tells the item cell of its view-model where it stands, so that the item flies from there.
+class ItemCell : public Component {
+ public:
+  void Started() override;
+};

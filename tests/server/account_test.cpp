@@ -59,7 +59,7 @@ struct AccountTest : testing::Test {
       else if (Game.IsShown("ManageAccount/SignOutResume/Go"))
         TryPress("ManageAccount/SignOutResume/Go");
       else if (!UserManager::Instance()->IsLoggedIn && Game.IsShown("ManageAccount/SignIn/" + Choice))
-        TryPress("ManageAccount/SignIn/" + Choice + "/Button");
+        TryPress("ManageAccount/SignIn/" + Choice);
       else if (UserManager::Instance()->IsLoggedIn && SaveLoadFacade::IsSavable())
         return Look();
     }

@@ -43,7 +43,7 @@ void ManageAccountWindowContext::OnShowing() {
   if (PopupType.Get() != AccountPopupType::SignIn) return;
   ShowGoogleSignInButton.Set(Accounts::IsSupported(AccountType::Google));
   ShowAppleSignInButton.Set(Accounts::IsSupported(AccountType::Apple));
-  ShowGuestSignInButton.Set(!UserManager::Instance()->IsLoggedIn || !UserManager::Instance()->IsGuest());
+  ShowGuestSignInButton.Set(!UserManager::Instance()->IsLoggedIn);  // a new guest begins without any save
 }
 
 void ManageAccountWindowContext::PressGuestSignInConfirmButton() {
