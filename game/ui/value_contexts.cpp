@@ -4,6 +4,9 @@
 
 FIELDS(StringContext, Value)
 FIELDS(BoolContext, Value)
+FIELDS(IntContext, Value)
+FIELDS(ColorContext, Value)
+FIELDS(DoubleStringContext, Value1, Value2)
 FIELDS(ToggleContext, IsOn, OnValueChanged)
 FIELDS(CloseOnlyWindowContext, PressCloseButton)
 

@@ -14,6 +14,24 @@ class BoolContext : public Context {
   explicit BoolContext(bool value = false) : Value(value) {}
 };
 
+class IntContext : public Context {
+ public:
+  Property<int> Value;
+  explicit IntContext(int value) : Value(value) {}
+};
+
+class ColorContext : public Context {  // such as a star
+ public:
+  Property<Rgba> Value;
+  explicit ColorContext(Rgba value) : Value(value) {}
+};
+
+class DoubleStringContext : public Context {  // what it is, and how much
+ public:
+  Property<std::string> Value1, Value2;
+  DoubleStringContext(std::string value1, std::string value2) : Value1(std::move(value1)), Value2(std::move(value2)) {}
+};
+
 class ToggleContext : public Context {
  public:
   Property<bool> IsOn;

@@ -10,7 +10,7 @@
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 
-FIELDS(WorkerCellContext, Title, WorkerCount, Cost, Sprite, CategorySprite, IsWorkerAddable, AddWorker)
+FIELDS(WorkerCellContext, Title, WorkerCount, Cost, Sprite, CategorySprite, HasEnough, IsWorkerAddable, AddWorker)
 FIELDS(WorkerWindowContext, WorkerCount, IsWorkerInviteSkip, WorkerCells, WorkerExpParams, ToggleSkipCheckMark)
 FIELDS(WorkerInviteWindowContext, Description)
 
@@ -35,6 +35,7 @@ void WorkerCellContext::Refresh() {
   _cost = Item(ItemType::MouseCoin, _ingredientTower->WorkerCost());
   Cost.Set(_cost.GetBigNumber().HasValue() ? _cost.ToWithIconString(true)
                                            : "<sprite=\"MouseCoin\" index=0> " + Localization::Text("UI/Free"));
+  HasEnough.Set(Item::HasEnough(_cost));
   IsWorkerAddable.Set(crew < most);
 }
 

@@ -9,7 +9,7 @@ class WorkerCellContext : public Context {
  public:
   Property<std::string> Title, WorkerCount, Cost;
   Property<Picture> Sprite, CategorySprite;
-  Property<bool> IsWorkerAddable;
+  Property<bool> HasEnough, IsWorkerAddable;
 
   explicit WorkerCellContext(IngredientTower& tower);
   void Initialize() override { Refresh(); }
