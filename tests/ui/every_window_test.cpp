@@ -12,6 +12,7 @@
 #include "game/ui/windows/shop/receive_item_window_context.h"
 #include "game/ui/windows/system/level_up_window_context.h"
 #include "game/ui/windows/system/manage_account_window_context.h"
+#include "game/ui/windows/system/system_message_window_context.h"
 #include "tests/simulated_player.h"
 
 namespace {
@@ -75,7 +76,7 @@ void Open(WindowName name) {
       {WindowName::AudioSettings, InPhone(WindowName::AudioSettings)},
       {WindowName::LanguageSettings, InPhone(WindowName::LanguageSettings)},
       {WindowName::ManageAccount, [] { ManageAccountWindowContext::Open(AccountPopupType::SignIn); }},
-      {WindowName::SystemMessage, [] { ContextControl::ToastSystemMessageAsTerm("UI/NotEnoughGold_PopUp"); }},
+      {WindowName::SystemMessage, [] { ContextOf<SystemMessageWindowContext>()->ToastLevelUpMessage("Water", 5, 10); }},
       {WindowName::UnderConstruction,
        [] {
          UINavigation::Pop();
@@ -115,6 +116,12 @@ Rect AreaOf(const SceneObject& object) {
   return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
+bool Overlap(const Rect& one, const Rect& other) {
+  constexpr float rim = 4;  // their shadows and round corners
+  return one.X + one.Width > other.X + rim && other.X + other.Width > one.X + rim &&
+         one.Y + one.Height > other.Y + rim && other.Y + other.Height > one.Y + rim;
+}
+
 struct EveryWindow : testing::TestWithParam<const char*> {
   TestGame Game;
   std::string Kind = GetParam(), Doing;
@@ -150,8 +157,9 @@ struct EveryWindow : testing::TestWithParam<const char*> {
     return *UIWindow::Get(name);
   }
 
-  // Texts have their room; what can be pressed lies on the screen, and nothing covers it.
+  // Texts have their room; what can be pressed lies on the screen, not over its neighbour, and nothing covers it.
   void Check(UIWindow& window) {
+    std::map<std::string, Rect> buttons;
     const Rect screen{-1, -1, Screen::Size().x + 2, Screen::Size().y + 2};
     for (auto& element : window.Object().Get<Canvas>()->Elements()) {
       auto& object = *element.Object;
@@ -169,6 +177,9 @@ struct EveryWindow : testing::TestWithParam<const char*> {
       EXPECT_TRUE(screen.Contains({area.X, area.Y}) && screen.Contains({area.X + area.Width, area.Y + area.Height}))
           << place << " leaves the screen";
       EXPECT_EQ(Fingers::WhyNot(object), "") << place;
+      for (auto& [other, theirs] : buttons)
+        EXPECT_FALSE(!place.starts_with(other) && Overlap(area, theirs)) << place << " lies over " << other;
+      buttons[place + "/"] = area;
     }
   }
 };
@@ -177,8 +188,9 @@ struct EveryWindow : testing::TestWithParam<const char*> {
 TEST_P(EveryWindow, OpensWithRoomForAll) {
   auto folder = std::filesystem::current_path() / "build/pictures/windows";
   if (getenv("PICTURES")) std::filesystem::create_directories(folder);
-  for (auto size : {ivec2(540, 960), ivec2(768, 1024)}) {
+  for (auto [size, language] : {std::pair(ivec2(540, 960), "English"), {ivec2(768, 1024), "German"}}) {
     Screen::SetSize(size.x, size.y);
+    Localization::SetLanguage(language);
     for (auto name : WindowContextContainer::Instance()->ValidWindows()) {
       Doing = fmt::format("{}_{}_{}", EnumName(name), Kind, size.x);
       auto& window = OpenFromHome(name);
