@@ -1,9 +1,7 @@
 #include <benchmark/benchmark.h>
 
-#include "game/ui/ui_navigation.h"
-#include "game/ui/window_context_container.h"
 #include "game/ui/windows/shop/receive_item_window_context.h"
-#include "tests/test_game.h"
+#include "tests/simulated_player.h"
 
 namespace {
 
@@ -12,7 +10,8 @@ void OpenAWindowWith200Cells(benchmark::State& state) {
   constexpr double frame = 1.0 / 60;
   TestGame game;
   game.Boot();
-  while (!UINavigation::ContainsWindow(WindowName::Title)) game.RunSeconds(0.1);
+  SimulatedPlayer player(game);
+  while (player.TopWindow() != "Home") player.Play(0.1);
   auto window = WindowContextContainer::Instance()->Get<ReceiveItemWindowContext>();
   const std::vector<Item> items(200, Item(ItemType::Coin, BigNumber(999, 9)));
   for (auto _ : state) {
