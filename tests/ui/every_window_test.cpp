@@ -58,7 +58,8 @@ void Open(WindowName name) {
        [] { ContextControl::OpenTooltipWithTerm(*PlayScript::Find("Home/PhoneButton"), {"FameCount"}); }},
       {WindowName::ReceiveItem,
        [] {
-         ContextOf<ReceiveItemWindowContext>()->SetReceiveItems("", Presents());
+         ContextOf<ReceiveItemWindowContext>()->SetReceiveItems(Localization::Text("UI/ReceiveItem/Title/Default"),
+                                                                Presents());
          UINavigation::Push(WindowName::ReceiveItem);
        }},
       {WindowName::LevelUp,
