@@ -88,6 +88,20 @@ TEST_F(LayoutTest, BubblesGrowWithTheirTexts) {
   EXPECT_GT(high.y, 2 * low.y - 40);
 }
 
+TEST_F(LayoutTest, PopupsGrowWithTheirListsUntilThoseScroll) {
+  auto& popup = AddPanel(Root, "Popup", {400, 0}, vec4(0.5f));
+  popup.Object().Add<Stack>().IsFitting = true;
+  auto& view = AddPanel(popup.Object(), "View", {0, 250});
+  view.Object().Add<Scroll>();
+  auto& list = AddPanel(view.Object(), "List", {0, 0}, {0, 1, 1, 1});
+  list.Object().Add<Stack>().IsFitting = true;
+  for (float height : {100, 200, 250, 250}) {
+    AddPanel(list.Object(), "Cell", {0, 100});
+    Window.Elements();
+    EXPECT_EQ(popup.Extent(), vec2(400, height));
+  }
+}
+
 TEST_F(LayoutTest, InnerCanvasesKeepTheirPlaceAndOrder) {
   auto& inner = AddPanel(Root, "Inner", {200, 100}, vec4(0.5f));
   auto& canvas = inner.Object().Add<Canvas>();
