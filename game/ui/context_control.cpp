@@ -156,17 +156,17 @@ void OpenNotEnoughPopup(const Item& cost) {
   }
 }
 
-void OpenTooltip(SceneObject& target, const std::vector<std::string>& texts) {
+void OpenTooltip(SceneObject& target, const std::vector<std::string>& texts, std::optional<Rgba> color) {
   auto tooltip = ContextOf<TooltipWindowContext>();
   if (!tooltip) return;
-  tooltip->SetToolTip(target, texts);
+  tooltip->SetToolTip(target, texts, color);
   UINavigation::Push(WindowName::Tooltip);
 }
 
-void OpenTooltipWithTerm(SceneObject& target, const std::vector<std::string>& terms) {
+void OpenTooltipWithTerm(SceneObject& target, const std::vector<std::string>& terms, std::optional<Rgba> color) {
   std::vector<std::string> texts;
   for (auto& term : terms) texts.push_back(TooltipWindowContext::TextOf(term));
-  OpenTooltip(target, texts);
+  OpenTooltip(target, texts, color);
 }
 
 void AddTrackingResourceItemType(ResourceItemTypeCellContext& counter) {

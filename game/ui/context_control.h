@@ -40,8 +40,8 @@ void ToastPhoneMessage(const PhoneToast& toast);  // waits until the start-up is
 void ToastPhoneMessage(const Picture& picture, const std::string& title, const std::string& message, Action onClick);
 Answer<bool> OpenConfirmPopup(const ConfirmPopup& popup);  // true: confirmed. Nothing comes after a dead end
 void OpenNotEnoughPopup(const Item& cost);                 // the reaction to a price that the player cannot pay
-void OpenTooltip(SceneObject& target, const std::vector<std::string>& texts);
-void OpenTooltipWithTerm(SceneObject& target, const std::vector<std::string>& terms);
+void OpenTooltip(SceneObject& target, const std::vector<std::string>& texts, std::optional<Rgba> color = {});
+void OpenTooltipWithTerm(SceneObject& target, const std::vector<std::string>& terms, std::optional<Rgba> color = {});
 
 // Counters of the windows now showing: rewards fly to the one that was shown last.
 void AddTrackingResourceItemType(ResourceItemTypeCellContext& counter);

@@ -5,7 +5,7 @@
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
 
-FIELDS(TooltipWindowContext, Texts, TextBoxPosition, TailPosition, TextBoxPivot, TailRotation, PressBack)
+FIELDS(TooltipWindowContext, Texts, TextBoxPosition, TailPosition, TextBoxPivot, TailRotation, TooltipColor, PressBack)
 
 std::string TooltipWindowContext::TextOf(const std::string& term) {
   if (term != "FameCount") return Localization::Text(term);
@@ -17,7 +17,9 @@ std::string TooltipWindowContext::TextOf(const std::string& term) {
   return fmt::format("{} / {}", fame, row->RequireFames[medal]);
 }
 
-void TooltipWindowContext::SetToolTip(SceneObject& target, const std::vector<std::string>& texts) {
+void TooltipWindowContext::SetToolTip(SceneObject& target, const std::vector<std::string>& texts,
+                                      std::optional<Rgba> color) {
+  if (color) TooltipColor.Set(*color);
   if (texts.empty() || (texts.size() == 1 && texts[0].empty())) return;
   DisposeAll(Texts);
   for (auto& text : texts) Texts.Add(Make<StringContext>(text));

@@ -9,8 +9,9 @@ class TooltipWindowContext : public Context {
   Property<vec3> TextBoxPosition, TailPosition;  // on the screen
   Property<vec2> TextBoxPivot{vec2(0.5f)};
   Property<quat> TailRotation;
+  Property<Rgba> TooltipColor;  // stays until another one is told
 
-  void SetToolTip(SceneObject& target, const std::vector<std::string>& texts);
+  void SetToolTip(SceneObject& target, const std::vector<std::string>& texts, std::optional<Rgba> color = {});
   void PressBack();
   static std::string TextOf(const std::string& term);  // "FameCount": the fame, and how much the next medal takes
 
