@@ -21,6 +21,8 @@ void OpenAWindowWith200Cells(benchmark::State& state) {
     for (int i = 0; i < 2; i++) Program::Step(frame);
     std::chrono::duration<double> spent = std::chrono::steady_clock::now() - start;
     state.SetIterationTime(spent.count());
+    auto list = PlayScript::Find("ReceiveItem/Rewards");
+    if (!list || list->ChildCount() != std::ssize(items)) state.SkipWithError("the cells are not there yet");
     auto& longest = state.counters["two frames (at most 1)"];
     longest = std::max<double>(longest, spent.count() / frame / 2);
     UINavigation::Pop();
