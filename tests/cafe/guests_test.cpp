@@ -66,6 +66,7 @@ TEST_F(GuestsTest, AMouseSlidesFromOneFloorToAnother) {
   mouse.Initialize(false);
   auto& walker = *mouse.Object().Get<Walker>();
   walker.Warp({-3, 12.5f, -25});
+  mouse.SetState(MouseState::Move);
   mouse.WalkTo({30, 0, -25});
   auto animator = mouse.Object().GetBelow<Animator>();
   RunUntil([&] { return animator->State() == "Sliding_Idle"; }, 10);

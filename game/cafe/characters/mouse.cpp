@@ -24,12 +24,13 @@ constexpr int kTouchedMiceStatistic = 10002;
 void Mouse::Initialize(bool isInvited) {
   Object().SetPosition(CafeSceneManager::Instance()->GetWorkerSpawnPosition());
   Object().SetRotation(FromDegrees({0, 180, 0}));
+  _isArriving = isInvited;
   if (isInvited) {
     StartRoutine("State", InviteRoutine());
     return;
   }
+  Agent().CrossesLinks = false;  // it plays on its way
   OnInitialized();
-  StartRoutine("Links", CrossLinks());
   if (auto home = UIWindow::Get(WindowName::Home))
     Listen(home->OnDefocus, [this] { OnRemoveInteractableBubble.Raise(); });
 }
@@ -64,7 +65,10 @@ void Mouse::SetState(MouseState state) {
 
 Task<> Mouse::RunState() {
   co_await EnterState();
-  for (;; co_await NextFrame()) co_await StepState();
+  for (;; co_await NextFrame()) {
+    if (Agent().Link()) co_await Cross(Agent().Link());
+    co_await StepState();
+  }
 }
 
 // ---- walking
@@ -107,12 +111,6 @@ void Mouse::SetCarrying(SceneObject* thing) {
 }
 
 // ---- slides, umbrellas, poles and holes lead from one floor to another
-
-Task<> Mouse::CrossLinks() {
-  Agent().CrossesLinks = false;
-  for (;; co_await NextFrame())
-    if (Agent().IsEnabled() && Agent().Link()) co_await Cross(Agent().Link());
-}
 
 Task<> Mouse::Cross(Ref<GroundLink> link) {
   constexpr float speed = 5;

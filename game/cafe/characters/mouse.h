@@ -19,6 +19,7 @@ class Mouse : public FocusableObject {
   vec3 InteractableBubblePivot() const override { return {0, 260, 0}; }
 
  protected:
+  OrbitView View() const override { return {.IsBlur = !_isArriving}; }
   virtual void OnInitialized() { _canReceiveClickEvent = true; }
   virtual void OnClicking() {}                // a tap has reached it
   virtual void OnClicked() {}                 // and it has time for the player
@@ -44,11 +45,12 @@ class Mouse : public FocusableObject {
  private:
   Task<> RunState();
   Task<> InviteRoutine();
-  Task<> CrossLinks(), Cross(Ref<GroundLink> link);
+  Task<> Cross(Ref<GroundLink> link);
   void Pose(const Names& area);
   void PlaySpecialBehaviourOrDefault();
   void TurnTo(quat rotation);
-  int _stackCount = 0;  // taps in quick succession: they make a mouse angry, or tumble
+  int _stackCount = 0;       // taps in quick succession: they make a mouse angry, or tumble
+  bool _isArriving = false;  // invited, while it shows itself
   Tween _turn;
   double _nextFidget = 0;
 };

@@ -4,6 +4,7 @@
 #include "game/app/services/sound_manager.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/collect_effect.h"
+#include "game/cafe/object_factory.h"
 #include "game/cafe/towers/ingredient_tower.h"
 #include "game/cafe/towers/tower_space.h"
 #include "game/data/data_container.h"
@@ -53,6 +54,19 @@ vec3 MenuTower::NavTargetPosition() const {
 void MenuTower::AddIngredient(int ingredientId) {
   PutIngredients[ingredientId]++;
   OnIngredientCountChanged.Raise();
+  StartRoutine("Ingredient", ShowIngredient(ingredientId));
+}
+// As it falls in.
+Task<> MenuTower::ShowIngredient(int ingredientId) {
+  constexpr double flight = 0.7, stay = 1.5;  // seconds
+  co_await Seconds(flight);
+  auto picture = Object().Find("Ingredient");
+  if (!picture) co_return;
+  picture->Get<Image>()->Sprite = ObjectFactory::GetIngredientSprite(ingredientId);
+  picture->SetActive(true);
+  picture->Punch(vec3(0.3f), 0.3);
+  co_await Seconds(stay);
+  picture->SetActive(false);
 }
 
 // ---- cooking

@@ -29,6 +29,7 @@ class MenuTower : public Tower {
   int CalculateMenu();
   void SellMenu(int menuIndex, const BigNumber& price);
   void ShowProgress(float progress);
+  Task<> ShowIngredient(int ingredientId);
   void RefreshSpeed(const Skill& skill);
   float Speed() const;
   void Speak();
