@@ -38,14 +38,12 @@ void Mouse::Initialize(bool isInvited) {
 Task<> Mouse::InviteRoutine() {
   constexpr double hello = 5, stay = 7.683;
   Agent().SetEnabled(false);
-  Body().SetActive(false);
   auto entrance = CafeSceneManager::Instance()->TriggerWorkerInvite();
   Object().SetPosition(entrance);
   Focus(true);
   UINavigation::Push(WindowName::WorkerInvite, {.KeepsBeforeInteractable = true});
   WindowContextContainer::Instance()->Get<InGameWindowContext>()->AddSpeechBubbleContext(
       Object(), Localization::TermsUnder("Speech/WorkerInvite"), {0, 250, 0}, hello);
-  Body().SetActive(true);
   for (auto gesture : {"Wave", "Idle_2"}) {
     Anim().Play(gesture);
     co_await Seconds(stay / 2);
@@ -105,9 +103,8 @@ void Mouse::TurnTo(quat rotation) {
   _turn.Stop();
   _turn = Object().TurnTo(rotation, glance);
 }
-void Mouse::SetCarrying(SceneObject* thing) {
-  for (auto& carried : Hand().Children())
-    if (carried.get() != thing) return carried->Destroy();
+void Mouse::EmptyHands() {
+  if (auto carried = Hand().Child(0)) carried->Destroy();
 }
 
 // ---- slides, umbrellas, poles and holes lead from one floor to another

@@ -36,8 +36,8 @@ class Mouse : public FocusableObject {
   void SetWalkAnimation(bool isWalking);
   void Fidget();  // now and then, while it stands and waits: looks around, yawns, hops
   void LookAtLevel(vec3 place), LookAtPlayer();
-  void SetCarrying(SceneObject* thing);  // none: empty hands
-  Task<> ShowReaction();                 // of the states Clicking, Angry and Tumble; then the last state goes on
+  void EmptyHands();
+  Task<> ShowReaction();  // of the states Clicking, Angry and Tumble; then the last state goes on
 
   bool _canReceiveClickEvent = false, _lastAnimationWasWalk = false;
   MouseState _previousState = MouseState::Idle;

@@ -144,7 +144,7 @@ Task<> WorkerMouse::TakePortion() {
   Agent().SetEnabled(true);
   _menuTower = _ingredientTower->TargetMenuTower();
   if (!_menuTower) {  // nobody needs it
-    SetCarrying(nullptr);
+    EmptyHands();
     co_return DeployWork();
   }
   MoveTarget = ::MoveTarget::MenuTower;
@@ -161,7 +161,7 @@ Task<> WorkerMouse::Deliver() {
   Anim().Play("Throw");
   co_await Seconds(throwing);
   Agent().Resume();
-  SetCarrying(nullptr);
+  EmptyHands();
   _menuTower = nullptr;
   _restTower = _ingredientTower->SetTargetRestTower();
   if (!_restTower) co_return BeLazyOrDeployWork();
@@ -194,7 +194,7 @@ Task<> WorkerMouse::Rest() {
 Task<> WorkerMouse::Doze() {
   if (_waypoint && _waypoint->ShouldLookAlign) _waypoint->LookAlign(Object());
   Agent().Halt();
-  _canReceiveClickEvent = false;  // it settles first
+  _canReceiveClickEvent = false;
   constexpr std::array pastimes{0, 0, 1, 2};  // eats, sits asleep, lies asleep
   Anim().Set("Param", static_cast<float>(pastimes[Random::Int(0, std::ssize(pastimes))]));
   Anim().Set("IsLazyIdle", 0);
