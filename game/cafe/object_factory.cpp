@@ -48,17 +48,16 @@ VisitorCat& CreateVisitorCat() { return SpawnCat<VisitorCat>("Visitor", 10000); 
 ExtraCat& CreateExtraCat() { return SpawnCat<ExtraCat>("Extra", 10000); }
 SpecialCat& CreateSpecialCat(int catIndex) { return SpawnCat<SpecialCat>(std::to_string(catIndex), catIndex); }
 
-// Colleagues differ by their fur.
-static void ColorFur(SceneObject& mouse, int number) {
-  static const std::array furs = {"#BDB8C9", "#E9C79C", "#F6EEE4", "#B98A6C", "#F2A05A"};
+void ColorFur(SceneObject& mouse, Rgba color) {
   for (auto part : mouse.GetAll<Solid>(true))
-    if (part->Object().Name.starts_with("Fur")) part->Color = *Rgba::Parse(furs[number % furs.size()]);
+    if (part->Object().Name.starts_with("Fur")) part->Color = color;
 }
 
 WorkerMouse& CreateWorkerMouse(IngredientTower& tower, bool isInvited) {
   auto colleagues = Parent("Workers");
   auto& mouse = Assets::Get<Template>("Worker").Spawn(colleagues);
-  ColorFur(mouse, colleagues->ChildCount() - 1);
+  static const std::array furs = {"#BDB8C9", "#E9C79C", "#F6EEE4", "#B98A6C", "#F2A05A"};
+  ColorFur(mouse, *Rgba::Parse(furs[(colleagues->ChildCount() - 1) % furs.size()]));  // colleagues differ
   auto& worker = mouse.Add<WorkerMouse>();
   if (isInvited)
     WindowContextContainer::Instance()->Get<WorkerInviteWindowContext>()->SetWorkerDescription(tower.TowerIndex());

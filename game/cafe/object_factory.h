@@ -24,6 +24,7 @@ VisitorCat& CreateVisitorCat();
 ExtraCat& CreateExtraCat();
 SpecialCat& CreateSpecialCat(int catIndex);
 WorkerMouse& CreateWorkerMouse(IngredientTower& tower, bool isInvited);
+void ColorFur(SceneObject& mouse, Rgba color);
 ManagerMouse* CreateManagerMouse(int managerIndex, int equippedSeatIndex);
 SceneObject& CreateTowerObject(int towerIndex, SceneObject& seat);
 SceneObject& CreateIngredientObject(int ingredientIndex, SceneObject& parent);

@@ -40,14 +40,15 @@ TEST_F(TowersTest, ARestPlaceIsFreeAgainAfterMoreMiceThanItHolds) {
     auto& figures = chair.Object().Find("Figures")->Children();
     return std::ranges::count_if(figures, [](auto& figure) { return figure->IsActive(); });
   };
-  for (int i = 0; i <= places; i++) chair.GuestReserve();
-  for (int i = 0; i <= places; i++) EXPECT_EQ(chair.GuestVisit(), i < places);
+  std::vector<SceneObject*> mice;
+  for (int i = 0; i <= places; i++) mice.push_back(&SceneObject::Create("Mouse")), chair.GuestReserve();
+  for (int i = 0; i <= places; i++) EXPECT_EQ(chair.GuestVisit(*mice[i]), i < places);
   EXPECT_FALSE(RestTower::GetEmptyRestTower());
-  chair.GuestExit(false);
+  chair.GuestExit(*mice[places]);
   EXPECT_EQ(shown(), places) << "who found no place hides nobody";
   for (int i = 0; i < places; i++) {
     EXPECT_FALSE(chair.CheckFocusInterrupted());
-    chair.GuestExit(true);
+    chair.GuestExit(*mice[i]);
   }
   EXPECT_EQ(shown(), 0);
   EXPECT_EQ(RestTower::GetEmptyRestTower(), &chair);
@@ -56,7 +57,8 @@ TEST_F(TowersTest, ARestPlaceIsFreeAgainAfterMoreMiceThanItHolds) {
 
 TEST_F(TowersTest, ARestTowerEarnsOnlyWhileTheGameIsPlayed) {
   auto& chair = Build<RestTower>(30000);
-  auto rest = [&] { chair.GuestReserve(), chair.GuestVisit(), chair.GuestExit(true); };
+  auto& mouse = SceneObject::Create("Mouse");
+  auto rest = [&] { chair.GuestReserve(), chair.GuestVisit(mouse), chair.GuestExit(mouse); };
   auto coins = [] {
     return SimulatedPlayer::Number(SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->MouseCoin);
   };

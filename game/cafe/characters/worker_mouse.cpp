@@ -172,7 +172,7 @@ Task<> WorkerMouse::Deliver() {
 
 Task<> WorkerMouse::Rest() {
   constexpr double pause = 10;
-  bool hasVisited = _restTower && _restTower->GuestVisit();
+  bool hasVisited = _restTower && _restTower->GuestVisit(Object());
   if (hasVisited) {  // the tower shows a figure in its place
     OnRemoveInteractableBubble.Raise();
     Agent().SetEnabled(false);
@@ -180,7 +180,7 @@ Task<> WorkerMouse::Rest() {
     Object().SetPosition(_restTower->Object().Position());
   }
   co_await Seconds(pause);
-  if (_restTower) _restTower->GuestExit(hasVisited);
+  if (_restTower) _restTower->GuestExit(Object());
   if (hasVisited) {
     if (_restTower) Object().SetPosition(_restTower->NavTargetPosition());
     Body().SetActive(true);

@@ -36,24 +36,25 @@ void RestTower::ShowGuests() {
   auto figures = Object().Find("Figures");
   for (int i = 0; figures && i < figures->ChildCount(); i++) {
     auto& figure = *figures->Child(i);
-    bool isComing = i < _guests && !figure.IsActiveSelf();
-    figure.SetActive(i < _guests);
+    bool isTaken = i < std::ssize(_guests), isComing = isTaken && !figure.IsActiveSelf();
+    figure.SetActive(isTaken);
+    auto fur = isTaken && _guests[i] ? _guests[i]->Find("Model/Body/Fur") : nullptr;
+    if (fur) ObjectFactory::ColorFur(figure, fur->Get<Solid>()->Color);
     if (isComing) figure.Get<Animator>()->Play(fmt::format("Lazy_{}", i % 2));  // one eats, the next one dozes
   }
 }
-bool RestTower::GuestVisit() {
+bool RestTower::GuestVisit(SceneObject& mouse) {
   auto figures = Object().Find("Figures");
-  if (!figures || _guests >= figures->ChildCount()) return false;
-  _guests++;
+  if (!figures || std::ssize(_guests) >= figures->ChildCount()) return false;
+  _guests.push_back(mouse);
   ShowGuests();
   return true;
 }
-void RestTower::GuestExit(bool hasVisited) {
+void RestTower::GuestExit(SceneObject& mouse) {
   _reservedGuests--;
-  if (!hasVisited) return;
-  _guests--;
+  if (std::erase_if(_guests, [&](auto& guest) { return guest.Get() == &mouse; }) == 0) return;
   ShowGuests();
-  if (_guests == 0) OfferIncome();
+  if (_guests.empty()) OfferIncome();
 }
 
 // ---- income

@@ -8,8 +8,8 @@ class RestTower : public Tower {
   static RestTower* GetEmptyRestTower();  // that nobody has chosen, or none
 
   void GuestReserve() { _reservedGuests++; }
-  bool GuestVisit();  // false: it is full
-  void GuestExit(bool hasVisited);
+  bool GuestVisit(SceneObject& mouse);  // false: it is full
+  void GuestExit(SceneObject& mouse);   // also of one that found no place
   vec3 NavTargetPosition() const { return Object().Position() + vec3(3, 0, 0); }
 
   bool CheckFocusInterrupted() override;  // collects
@@ -21,7 +21,8 @@ class RestTower : public Tower {
  private:
   void OfferIncome();
   void ShowGuests();
-  int _guests = 0, _reservedGuests = 0;
+  std::vector<Ref<SceneObject>> _guests;
+  int _reservedGuests = 0;
   DateTime _lastCollectTime;
   bool _isCollectable = false;
 };
