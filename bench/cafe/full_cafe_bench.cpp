@@ -2,7 +2,6 @@
 
 #include "game/cafe/characters/manager_mouse.h"
 #include "game/cafe/characters/worker_mouse.h"
-#include "game/cafe/object_factory.h"
 #include "game/save/models/manager_data_model.h"
 #include "tests/simulated_player.h"
 
@@ -30,12 +29,12 @@ void HireEverybody() {
       tower->IsWorkerCostFree = true;
       tower->AddWorker(false);
     }
+  auto managers = SaveDataContainer::Instance()->ManagerDataModel();
   int seat = 0;
   for (auto& [index, manager] : DataContainer::Instance()->ManagerDict) {
     if (seat == ManagerDataModel::MaxManagerCount) break;
-    SaveDataContainer::Instance()->ManagerDataModel()->AddManager(index, 1);
-    SaveDataContainer::Instance()->ManagerDataModel()->PlaceManager(0, seat, index);
-    ObjectFactory::CreateManagerMouse(index, seat++);
+    managers->AddManager(index, 1);
+    managers->PlaceManager(0, seat++, index);
   }
 }
 

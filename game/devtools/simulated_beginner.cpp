@@ -163,7 +163,7 @@ void SimulatedBeginner::ChooseSeat() {
 void SimulatedBeginner::ChooseCafe() {
   auto cafe = NextCafe();
   if (!cafe)
-    Press("World/CloseButton");
+    Press("World/Close");
   else if (cafe->IsMovable.Get())
     PressIn(*cafe, "MoveButton/Button", &WorldCafeContext::MoveToCafe);
   else
