@@ -209,6 +209,40 @@ TEST_F(GameTest, EveryStoryPlaysToItsEndByTapsAtAnySpeed) {
       }
 }
 
+TEST_F(GameTest, AStoryGoesOnAfterThePlayerWasAway) {
+  OpenSecondCafe();
+  auto stories = StoryManager::Instance();
+  for (auto& [type, rows] : DataContainer::Instance()->StoryInfoDict)
+    for (auto& [key, story] : rows) {
+      SCOPED_TRACE(key);
+      TapThroughStory(0.5);
+      stories->PlayStory(story.StoryType, story.StoryTypeParam, story.StoryIndex, true);
+      for (int i = 0; i < 30 && !stories->IsPlayingStory(); i++) Game.RunSeconds(1);
+      Game.RunSeconds(2);
+      Program::OnPaused.Raise(true);
+      Clock::Set(Clock::UtcNow() + std::chrono::minutes(20), TimeSpan(0));
+      Program::OnPaused.Raise(false);
+      Game.RunSeconds(1);
+      TapThroughStory(0.5);
+      ASSERT_FALSE(stories->IsPlayingStory()) << "line " << stories->StoryIndex() << ", top window " << TopWindow();
+    }
+}
+
+// Closed at each moment of the first story, the game lets the player finish it.
+TEST(FirstStoryTest, GoesOnAfterANewStart) {
+  for (int steps : {6, 9, 12, 15}) {
+    SCOPED_TRACE(steps);
+    TestGame game;
+    game.Boot();
+    SimulatedPlayer player(game);
+    player.Play(steps / 20.);
+    game.Boot(std::chrono::minutes(5));
+    player.Play(1.5);
+    EXPECT_TRUE(StoryManager::Instance()->HasWatchedStory(StoryType::MainStory, 0, 100));
+    EXPECT_TRUE(Tower::GetAnyTower(Tower::DripIndex));
+  }
+}
+
 TEST_F(GameTest, AStoryThatIsEndedWhilePausedMakesWayForTheNext) {
   OpenSecondCafe();
   auto stories = StoryManager::Instance();
@@ -221,6 +255,11 @@ TEST_F(GameTest, AStoryThatIsEndedWhilePausedMakesWayForTheNext) {
   EXPECT_TRUE(stories->HasWatchedStory(DataTable::StoryType::CatStory, 20000, 100));
   stories->PlayStory(DataTable::StoryType::CatStory, 20001, 100, true);
   EXPECT_TRUE(stories->IsPlayingStory());
+  stories->PauseStory();
+  SceneControl::GoToSplash();
+  Game.RunSeconds(3);
+  EXPECT_FALSE(StoryManager::Instance()->IsPlayingStory()) << "a new start forgets it";
+  EXPECT_FALSE(StoryManager::Instance()->IsStoryPaused());
 }
 
 }  // namespace

@@ -39,7 +39,7 @@ Task<> CafeSceneManager::ReceiveVisitorCats() {
   co_await Until([] { return Initializer::Instance()->IsInitialized && Tower::GetAnyTower(Tower::DripIndex); });
   co_await Seconds(pause);
   for (;; co_await NextFrame()) {
-    if (VisitorCat || StoryManager::Instance()->IsPlayingStory()) continue;
+    if (VisitorCat || StoryManager::Instance()->KeepsGuestsAway()) continue;
     VisitorCat = ObjectFactory::CreateVisitorCat();
     Listen(VisitorCat->OnReachedTarget, [] {
       auto bar = dynamic_cast<DripTower*>(Tower::GetAnyTower(Tower::DripIndex));

@@ -4,6 +4,7 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/app/scenes/scene_name.h"
 #include "game/cafe/cafe_scene_manager.h"
+#include "game/cafe/camera_manager.h"
 #include "game/cafe/characters/extra_cat.h"
 #include "game/cafe/characters/manager_mouse.h"
 #include "game/cafe/characters/special_cat.h"
@@ -68,9 +69,12 @@ WorkerMouse& CreateWorkerMouse(IngredientTower& tower, bool isInvited) {
   return worker;
 }
 
-ManagerMouse* CreateManagerMouse(int managerIndex, int equippedSeatIndex) {
+static Template ManagerModel(int managerIndex) {
   auto model = AssetFamily::Get<Template>({"Manager"}, AssetKey::BeforeUnderscore, std::to_string(managerIndex));
-  if (!model) model = AssetFamily::Get<Template>({"Manager"}, AssetKey::BeforeUnderscore, "0");
+  return model ? model : AssetFamily::Get<Template>({"Manager"}, AssetKey::BeforeUnderscore, "0");
+}
+ManagerMouse* CreateManagerMouse(int managerIndex, int equippedSeatIndex) {
+  auto model = ManagerModel(managerIndex);
   CafeSceneManager::Instance()->OpenWorkerDoor();
   auto& manager = model.Spawn(Parent("Managers")).Add<ManagerMouse>();
   manager.SetManagerData(managerIndex, equippedSeatIndex);
@@ -99,6 +103,32 @@ SceneObject& CreateMenuModel(int menuIndex, SceneObject& parent) {
     if (auto model = AssetFamily::Get<Template>({"Menu"}, AssetKey::BeforeUnderscore, std::to_string(index)))
       return model.Spawn(&parent);
   throw std::runtime_error("there is no model for menus");
+}
+
+// ---- before cameras of their own, for windows
+
+namespace {
+SceneObject& EmptyStageOf(CameraType type) {
+  auto& stage = CameraManager::Instance()->GetCamera(type)->Object();
+  for (auto& old : stage.Children()) old->Destroy();
+  return stage;
+}
+}  // namespace
+SceneObject& CreateMenuObject(int menuIndex) {
+  auto& menu = CreateMenuModel(menuIndex, EmptyStageOf(CameraType::Menu));
+  menu.Layer = Names("Menu");
+  menu.LocalPosition = {0, 0.4f, 20};
+  menu.LocalRotation = FromDegrees({-20, 0, 0});  // seen from above
+  if (auto tray = menu.Find("MenuTray")) tray->SetActive(false);
+  return menu;
+}
+SceneObject& CreateManagerMouseObject(int managerIndex) {
+  auto& manager = ManagerModel(managerIndex).Spawn(&EmptyStageOf(CameraType::Gacha));
+  if (auto walker = manager.Get<Walker>()) walker->SetEnabled(false);
+  manager.Layer = Names("Gacha");
+  manager.LocalPosition = {0, -0.6f, 60};
+  manager.LocalRotation = FromDegrees({0, 180, 0});
+  return manager;
 }
 
 SceneObject* CreateEffect(const std::string& name, SceneObject* parent, vec3 position, float scale) {

@@ -33,8 +33,9 @@ bool ContentLogic::IsContentUnlocked(ContentType type) {
 }
 
 void ContentLogic::CheckContentUnlock() {
-  for (auto type : std::vector(_lockedContents)) {
-    if (!IsContentUnlocked(type) || std::erase(_lockedContents, type) == 0) continue;
-    OnContentUnlocked.Raise(type);
-  }
+  for (auto type : std::vector(_lockedContents))
+    if (IsContentUnlocked(type)) Unlock(type);
+}
+void ContentLogic::Unlock(ContentType type) {
+  if (std::erase(_lockedContents, type)) OnContentUnlocked.Raise(type);
 }

@@ -11,7 +11,8 @@ class ContentLogic : public FeatureLogic {
 
   ContentLogic();
   bool IsContentUnlocked(ContentType type);
-  void CheckContentUnlock();  // tells what has opened; fame and new scenes lead here
+  void CheckContentUnlock();      // tells what has opened; fame and new scenes lead here
+  void Unlock(ContentType type);  // a story has come to it
 
  private:
   std::vector<ContentType> _lockedContents;

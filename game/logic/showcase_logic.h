@@ -12,4 +12,5 @@ class ShowcaseLogic : public FeatureLogic {
   int GetExtraProductionRate(int showcaseIndex) { return 0; }
   bool IsShowcaseFull(int showcaseIndex) { return true; }
   void EnqueueMenu(int showcaseIndex, int menuIndex, const BigNumber& price) {}
+  void SellMenu(int showcaseIndex) {}  // one, at the player's word
 };

@@ -7,5 +7,6 @@ class SkinLogic : public FeatureLogic {
  public:
   bool HasSkin(int skinIndex) { return false; }
   void InitializeSkins() {}
+  void ObtainBranch0Skin() {}  // the first wallpaper and floor
   bool IsSkinEditMode() { return false; }
 };

@@ -34,6 +34,9 @@ class QuestManager : public Singleton<QuestManager> {
   void SetOnboardingQuestDoSpecialOrderMissionValue() {}
 
   void OnCompleteSuddenQuest(SuddenQuestModel& quest) {}
+  void AddSpecialOrderQuest(int questIndex, int cafeIndex) {}
+  void RemoveSpecialOrderQuest(int catIndex, int storyIndex) {}  // the one that this story was waiting for
+  bool IsSpecialOrderQuestCompleted(int questIndex) { return true; }
   bool AchieveSpecialOrderQuest(int menuIndex) { return false; }  // a menu was made; true when an order takes it
 
  private:

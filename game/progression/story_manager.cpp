@@ -6,6 +6,8 @@
 #include "game/data/data_container.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/logic/pass_logic.h"
+#include "game/progression/quest_manager.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/quest_data_model.h"
 #include "game/save/models/story_data_model.h"
@@ -19,8 +21,8 @@ Ref<StoryDataModel> Saved() { return SaveDataContainer::Instance()->StoryDataMod
 int CurrentFame() { return SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->Fame; }
 }  // namespace
 
-bool StoryManager::IsFirstTutorial() { return Saved()->GetWatchedMainStoryIndex().empty(); }
-bool StoryManager::IsFirstVisit() {
+bool StoryManager::IsFirstTutorial() const { return Saved()->GetWatchedMainStoryIndex().empty(); }
+bool StoryManager::IsFirstVisit() const {
   auto quests = DataContainer::Instance()->MainQuestDict.Find(SceneControl::CurrentCafeIndex());
   auto first = quests ? quests->Find(1) : nullptr;
   return first && IsFirstTutorial() &&
@@ -29,7 +31,11 @@ bool StoryManager::IsFirstVisit() {
 void StoryManager::ShowChapterTitle() {
   WindowContextContainer::Instance()->Get<StoryWindowContext>()->SetIntro(SceneControl::CurrentCafeIndex());
 }
-bool StoryManager::HasWatchedStory(StoryType type, int typeParam, int storyIndex) {
+bool StoryManager::HasStory(StoryType type, int typeParam, int storyIndex) const {
+  auto story = DataContainer::Instance()->GetStoryInfo(type, typeParam, storyIndex / 100 * 100);
+  return story && FindLine(type, story->LocalKey + storyIndex % 100);
+}
+bool StoryManager::HasWatchedStory(StoryType type, int typeParam, int storyIndex) const {
   return type == StoryType::CatStory ? Saved()->GetWatchedCatStoryIndex(typeParam).contains(storyIndex)
                                      : Saved()->GetWatchedMainStoryIndexAllCafe().contains(storyIndex);
 }
@@ -70,6 +76,8 @@ bool StoryManager::UnlockFeed(const DataTable::StoryUnlockCondition& condition) 
         break;
       }
   Saved()->AddCatBookFeed(condition.CatBookIndex);
+  if (auto entry = book.Find(condition.CatBookIndex); entry && entry->QuestIndex)
+    QuestManager::Instance()->AddSpecialOrderQuest(entry->QuestIndex, condition.CafeId);
   return true;
 }
 
@@ -83,7 +91,10 @@ void StoryManager::UnlockStoryWhenLocked(const DataTable::StoryUnlockCondition& 
   constexpr int first = 100, step = 100;
   int cat = condition.StoryTypeParam;
   bool isNext = condition.StoryIndex == first || HasWatchedStory(StoryType::CatStory, cat, condition.StoryIndex - step);
-  if (isNext && GameLogic::Content().IsContentUnlocked(ContentType::CatBook) &&
+  auto entry = DataContainer::Instance()->CatBookDict.Find(condition.CatBookIndex);
+  bool hasItsOrder =
+      !entry || !entry->QuestIndex || QuestManager::Instance()->IsSpecialOrderQuestCompleted(entry->QuestIndex);
+  if (isNext && hasItsOrder && GameLogic::Content().IsContentUnlocked(ContentType::CatBook) &&
       !Saved()->GetUnlockedCatStoryIndex(cat).contains(condition.StoryIndex))
     Saved()->AddUnlockedCatStoryIndex(cat, condition.StoryIndex);
 }
@@ -125,7 +136,7 @@ void StoryManager::PlayStory(StoryType type, int typeParam, int storyIndex, bool
 }
 
 void StoryManager::PlayOnceIfUnwatchedStory(StoryType type, int typeParam, int storyIndex, bool isUIPopAll) {
-  if (!_isPlaying && FindLine(type, storyIndex) && !HasWatchedStory(type, typeParam, storyIndex))
+  if (!_isPlaying && HasStory(type, typeParam, storyIndex) && !HasWatchedStory(type, typeParam, storyIndex))
     PlayStory(type, typeParam, storyIndex, isUIPopAll);
 }
 
@@ -178,7 +189,10 @@ void StoryManager::ResumeStory(bool isPopAll, bool isResetCurrentCamera) {
   UINavigation::Push(WindowName::Story);
   if (isResetCurrentCamera) _camera = CameraAnchorType::None;
 }
-void StoryManager::SkipStory() { _isSkipping = true; }
+void StoryManager::SkipStory() {
+  _isSkipping = true;
+  OnStoryPlaying.Raise(false);
+}
 void StoryManager::KillStory(bool isSkipUIRestore, bool isSkipCameraRestore) {
   if (!_isPlaying) return;
   StopRoutine("Story");  // and with it the text and the event of its line
@@ -194,10 +208,12 @@ void StoryManager::AddWatchedStory(const StoryInfo& story) {
   if (story.StoryType == StoryType::CatStory) {
     Saved()->AddWatchedCatStoryIndex(story.StoryTypeParam, story.StoryIndex);
     UnlockStoryAndFeed(StoryConditionType::CatStoryEnd, story.StoryTypeParam, story.StoryIndex);
+    QuestManager::Instance()->RemoveSpecialOrderQuest(story.StoryTypeParam, story.StoryIndex);
   } else {
     Saved()->AddWatchedMainStoryIndex(story.StoryIndex);
     UnlockStoryAndFeed(StoryConditionType::MainStoryEnd, story.StoryIndex, 0);
     PlayUnwatchedConditionStory(StoryConditionType::MainStoryEnd, story.StoryIndex, 0, true);
+    GameLogic::Pass().AddCafePassMissionValue(PassMissionType::WatchCatStory, -1);  // its badge looks again
   }
   UnlockStoryAndFeed(StoryConditionType::ReachFame, CurrentFame(), 0);
   if (!story.Reward) return;

@@ -9,18 +9,21 @@ using DataTable::StoryType;
 
 // Unlocks the stories of the owner and the cats as the player gets on, and plays them line by line.
 // story_manager.cpp           which story, and when
-// story_manager_sequence.cpp  the lines and their texts
-// story_events.cpp            what happens in them
+// story_manager_sequence.cpp  its lines: who is there, and what the player looks at
+// story_manager_text.cpp      their texts, letter by letter
+// story_events.cpp            what else happens in them
 class StoryManager : public Singleton<StoryManager> {
  public:
   Event<bool> OnStoryPlaying;
   bool IsPlayingStory() const { return _isPlaying; }
   bool IsStoryPaused() const { return _isPaused; }  // the player has something to do before the next line
   int StoryIndex() const { return _lineKey; }
-  bool IsFirstTutorial();  // nothing of this cafe's story was seen yet
-  bool IsFirstVisit();     // and no quest was done: its chapter begins
+  bool KeepsGuestsAway() const { return _isPlaying && !IsFirstTutorial(); }  // the first story waits for the first one
+  bool IsFirstTutorial() const;  // nothing of this cafe's story was seen yet
+  bool IsFirstVisit() const;     // and no quest was done: its chapter begins
   void ShowChapterTitle();
-  bool HasWatchedStory(StoryType type, int typeParam, int storyIndex);
+  bool HasStory(StoryType type, int typeParam, int storyIndex) const;  // with lines
+  bool HasWatchedStory(StoryType type, int typeParam, int storyIndex) const;
   bool IsClickGuideClickable = false;  // the running line is all there
 
   // ---- unlocking, by what has happened
@@ -50,11 +53,14 @@ class StoryManager : public Singleton<StoryManager> {
   const DataTable::Story* FindLine(StoryType type, int key) const;
   Task<> PlayLines(const StoryInfo* story, int key, bool isPopAll);
   Task<> PlayLine(StoryType type, int key, const DataTable::Story& line);
-  Task<> SetScene(const DataTable::Story& line);
-  static Task<> RunEvent(std::string name);
-  Task<> ReadText(StoryType type, int key, const DataTable::Story& line);
+  Task<> SetScene(StoryType type, const DataTable::Story& line), WaitForCats();
+  Task<> WaitForTap(const DataTable::MainStory* line);
   static void LeaveCats(const DataTable::Story& line);
   void End(bool isSkipUIRestore = false, bool isSkipCameraRestore = false);
+
+  static Task<> RunCheckpointEvent(std::string name);
+  static Task<> RunScript(StoryType type, const DataTable::Story& line), RunEvent(std::string name);
+  Task<> ReadText(StoryType type, int key, const DataTable::Story& line);
 
   bool _isPlaying = false, _isPaused = false, _isSkipping = false;
   const StoryInfo* _story = nullptr;  // the last one that played

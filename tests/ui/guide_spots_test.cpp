@@ -51,7 +51,7 @@ TEST_F(GuideSpotsTest, StoriesAndLayoutsKnowTheSpots) {
 TEST_F(GuideSpotsTest, AGuideWaitsOnlyForWhatIsThere) {
   Guide("ShopStorage", "Showcase");
   EXPECT_FALSE(Game.IsShown("TutorialGuide/Guide")) << "there is no shop yet";
-  EXPECT_TRUE(Game.IsShown("TutorialGuide/Highlight"));
+  EXPECT_TRUE(Game.IsShown("Story/Highlight"));
   Guide("", "");
   EXPECT_FALSE(UINavigation::ContainsWindow(WindowName::TutorialGuide));
 

@@ -1,6 +1,7 @@
 #include "game/app/services/video_player_controller.h"
 
 #include "game/app/services/sound_manager.h"
+#include "game/cafe/camera_manager.h"
 
 FIELDS(VideoPlayerController)
 
@@ -14,6 +15,7 @@ Answer<> VideoPlayerController::Play() {
   sound->SetVolume(SoundChannel::BGM, 0);
   sound->SetVolume(SoundChannel::SFX, 0);
   sound->SetVolume(SoundChannel::Video, 1);
+  CameraManager::Instance()->SetActiveCamera(CameraType::Main, false);  // the cafe may be there already
   _end.emplace();
   Listen(_videoPlayer->OnEnded, &VideoPlayerController::Skip);
   _videoPlayer->Play();
@@ -25,5 +27,6 @@ void VideoPlayerController::Skip() {
   if (!end) return;
   SoundManager::Instance()->ApplyVolumePreferences();
   SoundManager::Instance()->SetVolume(SoundChannel::Video, 0);
+  CameraManager::Instance()->SetActiveCamera(CameraType::Main, true);
   end->Give();
 }

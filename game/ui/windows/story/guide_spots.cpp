@@ -20,21 +20,29 @@ namespace {
 constexpr bool kAgain = true;
 constexpr void (*NotYet)() = nullptr;
 constexpr int kBar = 40000, kShotMachine = 20000;
+constexpr vec2 kWholeScreen{9900};
 
 template <class T>
 std::shared_ptr<T> Window() {
   return WindowContextContainer::Instance()->Get<T>();
 }
 
-// ---- things on the floor
+// ---- places on the floor
 
-SceneObject* ObjectOf(Component* component) { return component ? &component->Object() : nullptr; }
+std::optional<vec3> Over(const Component* thing, float height = 3) {
+  if (!thing) return {};
+  return thing->Object().Position() + vec3(0, height, 0);
+}
 TowerSpace* SeatOfBar() { return TowerSpace::GetTowerSeat(SceneControl::CurrentCafeIndex() * 1000 + 300); }
-SceneObject* BarSeat() { return ObjectOf(SeatOfBar()); }
-SceneObject* FirstSeat() { return ObjectOf(TowerSpace::GetTowerSeat(0)); }
-SceneObject* Bar() { return ObjectOf(Tower::GetAnyTower(kBar)); }
-SceneObject* ShotMachine() { return ObjectOf(Tower::GetAnyTower(kShotMachine)); }
-SceneObject* Guest() { return ObjectOf(CafeSceneManager::Instance()->VisitorCat.Get()); }
+std::optional<vec3> BarSeat() { return Over(SeatOfBar()); }
+std::optional<vec3> FirstSeat() { return Over(TowerSpace::GetTowerSeat(0)); }
+std::optional<vec3> Bar() { return Over(Tower::GetAnyTower(kBar)); }
+std::optional<vec3> ShotMachine() { return Over(Tower::GetAnyTower(kShotMachine), 6); }
+std::optional<vec3> Guest() { return vec3(0, 8, 20); }
+std::optional<vec3> Tips() {
+  auto box = CafeSceneManager::Instance()->Find("Boxes/TipBox");
+  return box ? std::optional(box->Position() + vec3(0, 2, 0)) : std::nullopt;
+}
 
 // ---- what a tap does
 
@@ -48,8 +56,7 @@ void Call() {
 template <AppType Type>
 void OpenApp() {
   UINavigation::PopUntil(WindowName::Main);
-  for (auto& app : Window<MainWindowContext>()->Apps)
-    if (app->AppType == Type) return app->OpenApp();
+  if (auto app = Window<MainWindowContext>()->GetAppCellContext(Type)) app->OpenApp();
 }
 
 void TapBar() {
@@ -58,11 +65,12 @@ void TapBar() {
     seat->Tower->OnClickObject();
   else
     seat->OnClickObject();
+  UINavigation::PopAll();
 }
+DripTower* BarTower() { return dynamic_cast<DripTower*>(Tower::GetAnyTower(kBar)); }
 void Brew() {
-  auto bar = dynamic_cast<DripTower*>(Tower::GetAnyTower(kBar));
+  auto bar = BarTower();
   if (!bar) return;
-  bar->SetCookable(true);
   bar->CheckFocusInterrupted();
   if (!bar->IsCooking) return;
   StoryManager::Instance()->PauseStory();  // until the coffee is sold
@@ -91,6 +99,10 @@ void CollectQuestReward() {
   UINavigation::Push(WindowName::Story);
   MainQuestContext::Shared()->CollectMainQuestItem();
 }
+void PressMakeOrder() {
+  UINavigation::PopUntil(WindowName::FocusMode);
+  Window<FocusModeWindowContext>()->PressMakeOrderButton();
+}
 void LevelUpFocusedTower() { Window<FocusModeWindowContext>()->TowerFocusContext.Get()->LevelUp(); }
 void LeaveFocusMode() {
   Window<FocusModeWindowContext>()->LeaveFocusMode();
@@ -100,6 +112,11 @@ void GoBackOnPhone() {
   if (auto top = UINavigation::Current(); top && top->WindowName == WindowName::Story) UINavigation::Pop();
   UINavigation::Pop();
 }
+Task<> TravelToSecondCafe() {
+  StoryManager::Instance()->PauseStory();  // it goes on there
+  if (!co_await SceneControl::ChangeToCafeScene(1)) StoryManager::Instance()->ResumeStory(false, true);
+}
+void MoveToSecondCafe() { StoryManager::Instance()->StartRoutine("Travel", TravelToSecondCafe()); }
 void ConfirmReward() {
   UINavigation::PopUntil(WindowName::ReceiveItem);
   Window<ReceiveItemWindowContext>()->OnClickConfirm();
@@ -118,8 +135,8 @@ const std::vector<GuideSpot> kSpots = {
     {"MainQuestReward", "Home/MainQuest/QuestComplete", CollectQuestReward},
     {"Brewing", "", Brew, false, Bar},
     {"ShotMachineInstall", "", BuildOnFirstSeat, kAgain, FirstSeat},
-    {"ShotMachine", "", NotYet, false, ShotMachine},
-    {"TipBox", "", NotYet, kAgain},
+    {"ShotMachine", "", NotYet, false, ShotMachine, vec2(200)},
+    {"TipBox", "", NotYet, kAgain, Tips, {500, 700}},
     {"TipBoxAdButton", "TipBox/AdButton", NotYet, kAgain},
     {"CheeseBox", "Home/LeftButtonLayout/CheeseBox", NotYet, kAgain},
     {"CheeseBoxAdButton", "CheeseBox/AdButton", NotYet},
@@ -137,7 +154,7 @@ const std::vector<GuideSpot> kSpots = {
     {"FocusModeExit", "FocusMode/Leave", LeaveFocusMode, kAgain},
     {"DutchInfo", "OfflineReward/Rewards", Nothing},
     {"PhoneRecipeMenu", "Recipe/TutorialBox", Nothing},
-    {"MakeOrderButton", "FocusMode/MakeOrder", Call<&FocusModeWindowContext::PressMakeOrderButton>, kAgain},
+    {"MakeOrderButton", "FocusMode/MakeOrder", PressMakeOrder, kAgain},
     {"MakeOrderLayout", "MakeOrder/MakeOrder/Info", Nothing},
     {"PhoneMastery", "Main/Layout/Layout/#6", NotYet, kAgain},
     {"HomeRoastery", "Home/RoasteryButton", NotYet},
@@ -147,7 +164,7 @@ const std::vector<GuideSpot> kSpots = {
     {"RoastingOrStop", "Roasting/Panel/Buttons", Nothing},
     {"RoastingMore", "Roasting/Panel/Buttons/#1", NotYet},
     {"RoastingGet", "Roasting/Panel/Buttons/#0", NotYet, kAgain},
-    {"WorldMapCafe1", "World/Scroll View/Content/#1/MoveButton", NotYet},
+    {"WorldMapCafe1", "World/Scroll View/Content/#1/MoveButton", MoveToSecondCafe},
     {"DripCoffeeBean", "HandDrip/Panel", Nothing},
     {"PhoneBeanCard", "Main/Layout/Layout/#5", NotYet, kAgain},
     {"PhoneBeanCardSelect", "BeanCard/Scroll View/Content", NotYet, kAgain},
@@ -160,7 +177,7 @@ const std::vector<GuideSpot> kSpots = {
     {"PhoneRecipeUpgradeButton", "RecipeUpgrade/Contents/Button", Nothing},
     {"PhoneBack", "Phone/MainButton", GoBackOnPhone, kAgain},
     {"PhoneRecipeUpgradeBonus", "RecipeInfo/UpgradeIncomeBonusGuideArea", Nothing},
-    {"PhoneShop", "", Nothing},
+    {"PhoneShop", "", Nothing, false, {}, kWholeScreen},
     {"PhoneManager", "Main/Layout/Layout/#7", NotYet, kAgain},
     {"PhoneManagerPlace", "Manager/Buttons/#1", NotYet},
     {"PhoneManagerCafe1", "ManagerPlacementList/Scroll View/Content/#0", NotYet, kAgain},
@@ -186,7 +203,7 @@ const std::vector<GuideSpot> kSpots = {
     {"GachaStart", "ShopGacha/GachaStart", NotYet},
     {"BeforeDrip", "RoastHome/BeforeCafeButton", NotYet},
     {"ShopStorage", "Shop/StorageButton", NotYet, kAgain},
-    {"VisitorCat", "", Nothing, false, Guest},
+    {"VisitorCat", "", Nothing, false, Guest, {1000, 500}},
     {"BeanPackaging", "RoastHome/PackagingButton", NotYet},
     {"OpenBeanPackaging", "RoastHome/CoffeeBeanPackaging/IdleButton", NotYet, kAgain},
     {"BeanCardSelectArea", "BeanPackaging/SelectedCardPanel/CardLayout", NotYet, kAgain},
@@ -220,6 +237,20 @@ const std::vector<GuideSpot>& GuideSpot::All() { return kSpots; }
 const GuideSpot* GuideSpot::Find(const std::string& name) {
   auto spot = std::ranges::find(kSpots, name, &GuideSpot::Name);
   return spot == kSpots.end() ? nullptr : &*spot;
+}
+
+void GuideSpot::Prepare() const {
+  bool isBrewing = Click == Brew;
+  if (isBrewing && BarTower()) {
+    UINavigation::PopAll();
+    UINavigation::Push(WindowName::InGame);
+    BarTower()->SetCookable(true);
+  } else if (Window() == WindowName::Home && !UINavigation::ContainsWindow(WindowName::Home)) {
+    UINavigation::PopAll();
+    UINavigation::Push(WindowName::InGame);
+    UINavigation::Push(WindowName::Home, {.KeepsBeforeInteractable = true});
+  }
+  UINavigation::Push(WindowName::Story);
 }
 
 std::optional<WindowName> GuideSpot::Window() const { return ParseEnum<WindowName>(Path.substr(0, Path.find('/'))); }

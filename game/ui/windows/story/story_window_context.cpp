@@ -1,28 +1,72 @@
 #include "game/ui/windows/story/story_window_context.h"
 
+#include "game/cafe/cafe_scene_manager.h"
+#include "game/cafe/characters/special_cat.h"
 #include "game/cafe/object_factory.h"
 #include "game/progression/story_manager.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/story/tutorial_guide_window_context.h"
 
 using DataTable::StorySpeakerType;
 
-FIELDS(StoryWindowContext, ChatBoxSpeaker, Message, MessageMaxVisibleCharacters, IsIntroVisible, IsChatBoxVisible,
-       IsSystemBoxVisible, IsSkipEnable, IsShowLetterBox, PortraitSprite, Chapter, ChapterTitleTerm, ChapterMessageTerm,
-       OnClickSkip)
+FIELDS(StoryWindowContext, ChatBoxSpeaker, Message, MessageMaxVisibleCharacters, IsIntroVisible, IsSpeakerBoxVisible,
+       IsChatBoxVisible, IsSystemBoxVisible, IsCatChatBoxVisible, IsSkipEnable, IsShowLetterBox, IsNextVisible, IsDebug,
+       StoryIndex, IsOwnerPortraitVisible, IsPartnerPortraitVisible, OwnerPortraitSprite, PartnerPortraitSprite,
+       Chapter, ChapterTitleTerm, ChapterMessageTerm, CatBubbleTailAnchoredPosition, BackgroundColor, StoryTextAnchor,
+       PlayLetterBoxFeedbackTrigger, Guide, OnClickSkip)
+FIELDS(StoryTextPlace, At)
 
-void StoryWindowContext::SetStory(DataTable::StoryType, const DataTable::Story& line) {
-  IsIntroVisible.Set(false);
+void StoryWindowContext::Initialize() {
+  Guide.Set(WindowContextContainer::Instance()->Get<TutorialGuideWindowContext>());
+}
+
+void StoryWindowContext::SetStory(StoryType type, const DataTable::Story& line, bool isDebug) {
+  SetInvisible();
   Message.Set("");
-  bool isSystem = line.SpeakerType == StorySpeakerType::System;
-  IsSystemBoxVisible.Set(isSystem);
-  IsChatBoxVisible.Set(!isSystem && line.SpeakerType != StorySpeakerType::None);
-  IsShowLetterBox.Set(IsChatBoxVisible.Get());
-  if (line.SpeakerType == StorySpeakerType::Cat) {
-    ChatBoxSpeaker.Set(Localization::Text(fmt::format("Cat/{}", line.SpeakerIndex)));
-    PortraitSprite.Set(ObjectFactory::GetCatBookProfile(line.SpeakerIndex, 0));
-  } else if (IsChatBoxVisible.Get()) {
-    ChatBoxSpeaker.Set(Localization::Text("UI/" + EnumName(line.SpeakerType)));
-    SetEmotion(line.SpeakerType, "None");
-  }
+  bool isMain = type == StoryType::MainStory;
+  if (line.SpeakerType == StorySpeakerType::Cat)
+    SetCat(type, line);
+  else if (line.SpeakerType == StorySpeakerType::System)
+    IsSystemBoxVisible.Set(!Localization::Text(fmt::format("MainStory/{}", line.StoryIndex)).empty());
+  else if (line.SpeakerType != StorySpeakerType::None)
+    SetSpeaker(line);
+  // Over other windows a main story darkens them, unless it talks about one. The cafe stays bright.
+  bool isOverCafe = UINavigation::Count() < 2 || UINavigation::ContainsWindow(WindowName::Home);
+  if (isMain && !isOverCafe && !static_cast<const DataTable::MainStory&>(line).HasGuide())
+    BackgroundColor.Set({0, 0, 0, 0.8f});
+  StoryTextAnchor.Set(line.TextAnchor);
+  StoryIndex.Set(isMain ? fmt::format("MainStory : {}", line.StoryIndex)
+                        : fmt::format("CatStory : {} - {}", static_cast<const DataTable::CatStory&>(line).CatIndex,
+                                      line.StoryIndex));
+  IsDebug.Set(isDebug);
+}
+
+void StoryWindowContext::SetSpeaker(const DataTable::Story& line) {
+  bool isOwner = line.SpeakerType == StorySpeakerType::Owner;
+  ChatBoxSpeaker.Set(Localization::Text("UI/" + EnumName(line.SpeakerType)));
+  IsChatBoxVisible.Set(true);
+  IsSpeakerBoxVisible.Set(line.SpeakerType != StorySpeakerType::OnlyChatBubble);
+  IsOwnerPortraitVisible.Set(isOwner);
+  IsPartnerPortraitVisible.Set(IsSpeakerBoxVisible.Get() && !isOwner);
+  SetEmotion(line.SpeakerType, "None");
+}
+
+// The bubble points at the cat that speaks.
+void StoryWindowContext::SetCat(StoryType type, const DataTable::Story& line) {
+  constexpr int pumpkin = 20001, stranger = 20008, firstDoubt = 200011100;
+  constexpr float besideMiddle = 200;
+  auto name = fmt::format("Cat/{}", line.SpeakerIndex);
+  if (auto cat = static_cast<const DataTable::CatStory&>(line);
+      type == StoryType::CatStory && cat.CatIndex == pumpkin && cat.SpeakerIndex == stranger)
+    name = cat.LocalKey < firstDoubt ? "Cat/20001" : "Cat/20001_NotSure";
+  ChatBoxSpeaker.Set(Localization::Text(name));
+  IsCatChatBoxVisible.Set(true);
+  if (!CafeSceneManager::HasInstance()) return;
+  auto& cats = CafeSceneManager::Instance()->SpecialCats;
+  auto tail = CatBubbleTailAnchoredPosition.Get();
+  tail.x = !cats[0] || !cats[1] ? 0 : cats[0]->Index() == line.SpeakerIndex ? -besideMiddle : besideMiddle;
+  CatBubbleTailAnchoredPosition.Set(tail);
 }
 
 void StoryWindowContext::SetIntro(int cafeIndex) {
@@ -36,12 +80,31 @@ void StoryWindowContext::SetIntro(int cafeIndex) {
 }
 
 void StoryWindowContext::SetInvisible() {
-  IsIntroVisible.Set(false);
-  IsChatBoxVisible.Set(false);
-  IsSystemBoxVisible.Set(false);
+  for (auto box : {&IsIntroVisible, &IsChatBoxVisible, &IsSystemBoxVisible, &IsCatChatBoxVisible, &IsDebug})
+    box->Set(false);
+  BackgroundColor.Set({0, 0, 0, 0});
+}
+
+void StoryWindowContext::SetLetterBoxShown(const DataTable::Story& line) {
+  bool wasShown = IsShowLetterBox.Get();
+  IsShowLetterBox.Set(line.SpeakerType > StorySpeakerType::System);
+  if (IsShowLetterBox.Get() && !wasShown) PlayLetterBoxFeedbackTrigger.Raise();
 }
 
 void StoryWindowContext::SetEmotion(StorySpeakerType speaker, const std::string& emotion) {
-  PortraitSprite.Set(ObjectFactory::GetPortrait(EnumName(speaker), emotion));
+  auto& portrait = speaker == StorySpeakerType::Owner ? OwnerPortraitSprite : PartnerPortraitSprite;
+  portrait.Set(ObjectFactory::GetPortrait(EnumName(speaker), emotion));
 }
 void StoryWindowContext::OnClickSkip() { StoryManager::Instance()->SkipStory(); }
+
+void StoryTextPlace::Changed() {
+  static const std::map<DataTable::StoryTextAnchor, std::pair<float, float>> places = {
+      {DataTable::StoryTextAnchor::Top, {1, -470}},
+      {DataTable::StoryTextAnchor::Center, {0.5f, 0}},
+      {DataTable::StoryTextAnchor::Bottom, {0, 400}}};
+  auto place = places.find(At);
+  auto panel = Object().Get<Panel>();
+  if (place == places.end() || !panel) return;
+  panel->Anchor.y = panel->Anchor.w = place->second.first;
+  panel->Offset.y = place->second.second;
+}

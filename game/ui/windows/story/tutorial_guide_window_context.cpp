@@ -14,53 +14,63 @@ struct Place {
   vec2 Size;    // on the canvas
 };
 
-Place PlaceOf(const GuideSpot& spot, const SceneObject* object) {
-  constexpr vec2 onFloor{500}, margin{10};
-  if (!object) return {vec3(Screen::Size() / 2.f, 0), onFloor};
-  auto panel = object->Get<Panel>();
-  if (spot.OnFloor || !panel)
-    return {CameraManager::Instance()->ScreenPointOf(object->Position() + vec3(0, 3, 0)), onFloor};
-  auto area = panel->Area();
-  return {object->ToWorld({area.X + area.Width / 2, area.Y + area.Height / 2, 0}), panel->Extent() + margin};
-}
-
-void OpenHome() {
-  if (UINavigation::ContainsWindow(WindowName::Home)) return;
-  UINavigation::PopAll();
-  UINavigation::Push(WindowName::InGame);
-  UINavigation::Push(WindowName::Home, {.KeepsBeforeInteractable = true});
-  UINavigation::Push(WindowName::Story);
+// What cannot be found is everywhere: a tap on any place will do.
+Place PlaceOf(const GuideSpot& spot, const SceneObject* element) {
+  constexpr vec2 everywhere{9900}, margin{10};
+  vec3 middle(Screen::Size() / 2.f, 0);
+  if (auto panel = element ? element->Get<Panel>() : nullptr) {
+    auto area = panel->Area();
+    return {element->ToWorld({area.X + area.Width / 2, area.Y + area.Height / 2, 0}), panel->Extent() + margin};
+  }
+  if (!spot.Path.empty()) return {middle, everywhere};
+  if (!spot.OnFloor) return {middle, spot.Size};
+  auto place = spot.OnFloor();
+  return place ? Place{CameraManager::Instance()->ScreenPointOf(*place), spot.Size} : Place{middle, everywhere};
 }
 }  // namespace
 
+void TutorialGuideWindowContext::Initialize() {
+  if (auto window = UIWindow::Get(WindowName::TutorialGuide))
+    Listen(window->OnHiding, &TutorialGuideWindowContext::Hide);
+}
+
 TutorialGuideWindowContext::Target TutorialGuideWindowContext::Find(const std::string& name, bool isToBeTapped) {
-  if (name.empty()) return {};
   auto spot = GuideSpot::Find(name);
-  if (spot && (spot->Click || !isToBeTapped)) {
-    if (spot->Path.empty() && !spot->OnFloor) return {spot};
-    if (spot->Window() == WindowName::Home) OpenHome();
-    auto window = spot->OnFloor ? nullptr : UIWindow::Get(*spot->Window());
-    auto object = spot->OnFloor ? spot->OnFloor() : window ? spot->FindBelow(window->Object()) : nullptr;
-    if (object && object->IsActive()) return {spot, object};
-  }
-  CloudServicesManager::LogCrashReportException(std::runtime_error("the guide's spot is not there: " + name));
-  return {};
+  auto report = [&](const char* fault) {
+    CloudServicesManager::LogCrashReportException(std::runtime_error(fmt::format("{}: {}", name, fault)));
+  };
+  if (!spot) return name.empty() ? (void)0 : report("no story can point at this"), Target{};
+  if (isToBeTapped && !spot->Click) return {};
+  if (spot->Path.empty()) return {spot};
+  auto window = UIWindow::Get(*spot->Window());
+  if (!window) return {};
+  auto element = spot->FindBelow(window->Object());
+  if (element && element->IsActive()) return {spot, element};
+  report("what the guide points at is not there");
+  return isToBeTapped ? Target{spot} : Target{};
 }
 
 void TutorialGuideWindowContext::SetTutorialGuide(const DataTable::MainStory& line) {
-  StopRoutines();
   IsClickGuideButtonClicked = false;
+  auto top = UINavigation::Current();
+  bool isOpen = top && top->WindowName == WindowName::TutorialGuide;
+  if (!isOpen)
+    for (auto& name : {line.ClickGuide, line.HighlightGuide})
+      if (auto spot = GuideSpot::Find(name); spot && spot->Click) {
+        spot->Prepare();
+        break;
+      }
   auto click = Find(line.ClickGuide, true), highlight = Find(line.HighlightGuide, false);
+  if (!click.Spot && !highlight.Spot) {
+    if (isOpen) UINavigation::Pop();
+    return Hide();
+  }
+  UINavigation::Push(WindowName::TutorialGuide, {.KeepsBeforeInteractable = true});
   _clickGuide = click.Spot;
   _highlightGuide = highlight.Spot;
   IsClickGuideVisible.Set(click.Spot);
   IsHighlightGuideVisible.Set(highlight.Spot);
-  if (click.Spot || highlight.Spot) {
-    UINavigation::Push(WindowName::TutorialGuide, {.KeepsBeforeInteractable = true});
-    StartRoutine("Follow", Follow(click, highlight));
-  } else if (auto top = UINavigation::Current(); top && top->WindowName == WindowName::TutorialGuide) {
-    UINavigation::Pop();
-  }
+  StartRoutine("Follow", Follow(click, highlight));
 }
 
 bool TutorialGuideWindowContext::PointsAt(WindowName window) const {
@@ -71,26 +81,30 @@ bool TutorialGuideWindowContext::PointsAt(WindowName window) const {
 Task<> TutorialGuideWindowContext::Follow(Target click, Target highlight) {
   for (;; co_await NextFrame()) {
     if (click.Spot) {
-      auto place = PlaceOf(*click.Spot, click.Object.Get());
+      auto place = PlaceOf(*click.Spot, click.Element.Get());
       ClickGuidePosition.Set(place.Middle);
       ClickGuideButtonScale.Set(place.Size);
     }
     if (highlight.Spot) {
-      auto place = PlaceOf(*highlight.Spot, highlight.Object.Get());
+      auto place = PlaceOf(*highlight.Spot, highlight.Element.Get());
       HighlightGuidePosition.Set(place.Middle);
       HighlightGuideMaskScale.Set(place.Size);
     }
   }
 }
 
-void TutorialGuideWindowContext::ClickGuideButton() {
-  if (!StoryManager::Instance()->IsClickGuideClickable || !_clickGuide) return;
-  auto spot = std::exchange(_clickGuide, nullptr);
-  _highlightGuide = nullptr;
-  StopRoutines();
+void TutorialGuideWindowContext::Hide() {
+  StopRoutine("Follow");
+  _clickGuide = _highlightGuide = nullptr;
   IsClickGuideVisible.Set(false);
   IsHighlightGuideVisible.Set(false);
+}
+
+void TutorialGuideWindowContext::ClickGuideButton() {
+  if (!StoryManager::Instance()->IsClickGuideClickable || !_clickGuide) return;
+  auto spot = _clickGuide;
   UINavigation::Pop();
+  Hide();
   IsClickGuideButtonClicked = true;
   spot->Click();
   if (spot->ShowsStoryAgain) UINavigation::Push(WindowName::Story);

@@ -3,7 +3,8 @@
 #include "game/data/tables/story.h"
 #include "game/ui/windows/story/guide_spots.h"
 
-// Points at the one thing that the story waits for, or darkens all but the one that it talks about.
+// Points at the one thing that the story waits for, or lets the story's window darken all but the one that it talks
+// about.
 class TutorialGuideWindowContext : public Context {
  public:
   Property<bool> IsClickGuideVisible, IsHighlightGuideVisible;
@@ -11,17 +12,19 @@ class TutorialGuideWindowContext : public Context {
   Property<vec2> ClickGuideButtonScale, HighlightGuideMaskScale;  // their sizes on the canvas
   bool IsClickGuideButtonClicked = false;
 
-  // A spot that is not there is left out: then the line has no guide.
+  void Initialize() override;
+  // A spot whose feature or window is still to come is left out: then the line has no guide.
   void SetTutorialGuide(const DataTable::MainStory& line);
   void ClickGuideButton();
   bool PointsAt(WindowName window) const;
 
  private:
   struct Target {
-    const GuideSpot* Spot = nullptr;  // none: not there
-    Ref<SceneObject> Object = {};     // none: the middle of the screen
+    const GuideSpot* Spot = nullptr;  // none: no guide
+    Ref<SceneObject> Element = {};    // in its window
   };
   static Target Find(const std::string& name, bool isToBeTapped);
   Task<> Follow(Target click, Target highlight);
+  void Hide();
   const GuideSpot *_clickGuide = nullptr, *_highlightGuide = nullptr;
 };

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "game/data/tables/story.h"
+
+// The owner, the partner and the sister come onto the floor when a story lets them speak. Once there is a bar, the
+// owner stands behind it.
+namespace StoryActors {
+
+bool IsOfTheHouse(DataTable::StorySpeakerType speaker);
+void Enter(DataTable::StorySpeakerType speaker), Talk(DataTable::StorySpeakerType speaker);  // others are left alone
+void Leave();                                                                                // all of them
+
+}  // namespace StoryActors

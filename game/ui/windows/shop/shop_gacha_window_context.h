@@ -1,0 +1,7 @@
+#pragma once
+
+// Where managers are drawn.
+class ShopGachaWindowContext : public Context {
+ public:
+  static void OfferFreeDraw() {}  // the next one is a present
+};
