@@ -65,11 +65,11 @@ void TutorialGuideWindowContext::SetTutorialGuide(const DataTable::MainStory& li
     if (isOpen) UINavigation::Pop();
     return Hide();
   }
-  UINavigation::Push(WindowName::TutorialGuide, {.KeepsBeforeInteractable = true});
   _clickGuide = click.Spot;
   _highlightGuide = highlight.Spot;
   IsClickGuideVisible.Set(click.Spot);
   IsHighlightGuideVisible.Set(highlight.Spot);
+  UINavigation::Push(WindowName::TutorialGuide, {.KeepsBeforeInteractable = true});
   StartRoutine("Follow", Follow(click, highlight));
 }
 
