@@ -29,7 +29,10 @@ void DripTower::InitializeTower() {
   Listen(StoryManager::Instance()->OnStoryPlaying, &DripTower::UpdateOwnerStateByStory);
   for (auto type : {ItemType::BaristaM, ItemType::BaristaD})
     Listen(Item::OnItemAdded(type), [this] { CheckFocusInterrupted(); });
-  if (auto story = UIWindow::Get(WindowName::Story)) Listen(story->OnDequeued, [this] { SetCookable(false); });
+  if (auto story = UIWindow::Get(WindowName::Story))
+    Listen(story->OnDequeued, [this] {
+      if (!CafeSceneManager::Instance()->VisitorCat) SetCookable(false);  // a story may let brew without a guest
+    });
   EverySecond([this] { RefreshStaff(); });  // baristas come and go by the clock
 }
 void DripTower::Started() {

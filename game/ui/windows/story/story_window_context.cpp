@@ -94,6 +94,7 @@ void StoryWindowContext::SetLetterBoxShown(const DataTable::Story& line) {
 void StoryWindowContext::SetEmotion(StorySpeakerType speaker, const std::string& emotion) {
   auto& portrait = speaker == StorySpeakerType::Owner ? OwnerPortraitSprite : PartnerPortraitSprite;
   portrait.Set(ObjectFactory::GetPortrait(EnumName(speaker), emotion));
+  MoodSprite.Set(ObjectFactory::GetPortrait("Mood", emotion));
 }
 void StoryWindowContext::OnClickSkip() { StoryManager::Instance()->SkipStory(); }
 

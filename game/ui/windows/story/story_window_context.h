@@ -14,7 +14,7 @@ class StoryWindowContext : public Context {
   Property<bool> IsDebug;  // names the line
   Property<std::string> StoryIndex;
   Property<bool> IsOwnerPortraitVisible, IsPartnerPortraitVisible;
-  Property<Picture> OwnerPortraitSprite, PartnerPortraitSprite;
+  Property<Picture> OwnerPortraitSprite, PartnerPortraitSprite, MoodSprite;
   Property<std::string> Chapter, ChapterTitleTerm, ChapterMessageTerm;
   Property<vec3> CatBubbleTailAnchoredPosition;
   Property<Rgba> BackgroundColor{{0, 0, 0, 0}};
