@@ -6,6 +6,8 @@
 #include "game/cafe/characters/visitor_cat.h"
 #include "game/cafe/towers/drip_tower.h"
 #include "game/cafe/towers/tower_space.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/photo_logic.h"
 #include "game/progression/story_manager.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
@@ -103,6 +105,9 @@ void PressMakeOrder() {
   UINavigation::PopUntil(WindowName::FocusMode);
   Window<FocusModeWindowContext>()->PressMakeOrderButton();
 }
+void PhotographShotMachine() {
+  if (auto tower = Tower::GetAnyTower(kShotMachine)) GameLogic::Photo().SelectPhotoTarget(*tower);
+}
 void LevelUpFocusedTower() { Window<FocusModeWindowContext>()->TowerFocusContext.Get()->LevelUp(); }
 void LeaveFocusMode() {
   Window<FocusModeWindowContext>()->LeaveFocusMode();
@@ -135,7 +140,7 @@ const std::vector<GuideSpot> kSpots = {
     {"MainQuestReward", "Home/MainQuest/QuestComplete", CollectQuestReward},
     {"Brewing", "", Brew, false, Bar},
     {"ShotMachineInstall", "", BuildOnFirstSeat, kAgain, FirstSeat},
-    {"ShotMachine", "", NotYet, false, ShotMachine, vec2(200)},
+    {"ShotMachine", "", PhotographShotMachine, false, ShotMachine, vec2(200)},
     {"TipBox", "", NotYet, kAgain, Tips, {500, 700}},
     {"TipBoxAdButton", "TipBox/AdButton", NotYet, kAgain},
     {"CheeseBox", "Home/LeftButtonLayout/CheeseBox", NotYet, kAgain},

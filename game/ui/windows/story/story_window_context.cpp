@@ -13,8 +13,8 @@ using DataTable::StorySpeakerType;
 FIELDS(StoryWindowContext, ChatBoxSpeaker, Message, MessageMaxVisibleCharacters, IsIntroVisible, IsSpeakerBoxVisible,
        IsChatBoxVisible, IsSystemBoxVisible, IsCatChatBoxVisible, IsSkipEnable, IsShowLetterBox, IsNextVisible, IsDebug,
        StoryIndex, IsOwnerPortraitVisible, IsPartnerPortraitVisible, OwnerPortraitSprite, PartnerPortraitSprite,
-       Chapter, ChapterTitleTerm, ChapterMessageTerm, CatBubbleTailAnchoredPosition, BackgroundColor, StoryTextAnchor,
-       PlayLetterBoxFeedbackTrigger, Guide, OnClickSkip)
+       MoodSprite, Chapter, ChapterTitleTerm, ChapterMessageTerm, CatBubbleTailAnchoredPosition, BackgroundColor,
+       StoryTextAnchor, PlayLetterBoxFeedbackTrigger, Guide, OnClickSkip)
 FIELDS(StoryTextPlace, At)
 
 void StoryWindowContext::Initialize() {
