@@ -126,7 +126,7 @@ SceneObject& CreateManagerMouseObject(int managerIndex) {
   auto& manager = ManagerModel(managerIndex).Spawn(&EmptyStageOf(CameraType::Gacha));
   if (auto walker = manager.Get<Walker>()) walker->SetEnabled(false);
   manager.Layer = Names("Gacha");
-  manager.LocalPosition = {0, -0.6f, 60};
+  manager.LocalPosition = {0, -0.4f, 80};
   manager.LocalRotation = FromDegrees({0, 180, 0});
   return manager;
 }

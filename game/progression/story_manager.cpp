@@ -18,6 +18,10 @@
 
 namespace {
 Ref<StoryDataModel> Saved() { return SaveDataContainer::Instance()->StoryDataModel(); }
+void WarnOfMissing(StoryType type, int typeParam, int storyIndex) {
+  Log::Warning("Story not valid: StoryType({}), StoryTypeParam({}), StoryIndex({})", EnumName(type), typeParam,
+               storyIndex);
+}
 int CurrentFame() { return SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->Fame; }
 }  // namespace
 
@@ -36,6 +40,7 @@ bool StoryManager::HasStory(StoryType type, int typeParam, int storyIndex) const
   return story && FindLine(type, story->LocalKey + storyIndex % 100);
 }
 bool StoryManager::HasWatchedStory(StoryType type, int typeParam, int storyIndex) const {
+  if (!HasStory(type, typeParam, storyIndex)) return WarnOfMissing(type, typeParam, storyIndex), false;
   return type == StoryType::CatStory ? Saved()->GetWatchedCatStoryIndex(typeParam).contains(storyIndex)
                                      : Saved()->GetWatchedMainStoryIndexAllCafe().contains(storyIndex);
 }
@@ -120,7 +125,10 @@ void StoryManager::PlayStory(StoryType type, int typeParam, int storyIndex, bool
   int base = storyIndex / 100 * 100;
   auto data = DataContainer::Instance();
   auto story = data->GetStoryInfo(type, typeParam, base);
-  if (!story) return Log::Warning("[StoryManager] There is no story {} {} {}", EnumName(type), typeParam, storyIndex);
+  if (!HasStory(type, typeParam, storyIndex)) {
+    if (Saved()->WatchingMainStoryIndex == storyIndex) Saved()->SetWatchingMainStoryIndex(0);  // gone with an update
+    return WarnOfMissing(type, typeParam, storyIndex);
+  }
   auto condition = data->GetStoryUnlockCondition(type, typeParam, base);
   bool isAnywhere = condition && (condition->ConditionType == StoryConditionType::FocusTower ||
                                   condition->ConditionType == StoryConditionType::HardCoded);

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "game/save/models/story_data_model.h"
 #include "game/ui/windows/story/guide_spots.h"
 #include "game/ui/windows/story/story_window_context.h"
 #include "tests/simulated_player.h"
@@ -100,6 +101,15 @@ TEST_F(StoryTest, NoGuideKeepsThePlayer) {
     Game.RunSeconds(0.5);
     while (UINavigation::Current() && UINavigation::Current()->WindowName != WindowName::Home) UINavigation::Pop();
   }
+}
+
+TEST_F(StoryTest, ACheckpointThatIsGoneIsForgotten) {
+  constexpr int gone = 150;
+  auto saved = SaveDataContainer::Instance()->StoryDataModel();
+  saved->SetWatchingMainStoryIndex(gone);
+  StoryManager::Instance()->PlayUnwatchedNextForceStory();
+  EXPECT_FALSE(StoryManager::Instance()->IsPlayingStory());
+  EXPECT_EQ(saved->WatchingMainStoryIndex, 0);
 }
 
 TEST_F(StoryTest, ATapShowsTheTextUpToTheNextPause) {

@@ -80,7 +80,8 @@ void StoryWindowContext::SetIntro(int cafeIndex) {
 }
 
 void StoryWindowContext::SetInvisible() {
-  for (auto box : {&IsIntroVisible, &IsChatBoxVisible, &IsSystemBoxVisible, &IsCatChatBoxVisible, &IsDebug})
+  for (auto box :
+       {&IsIntroVisible, &IsChatBoxVisible, &IsSystemBoxVisible, &IsCatChatBoxVisible, &IsNextVisible, &IsDebug})
     box->Set(false);
   BackgroundColor.Set({0, 0, 0, 0});
 }
@@ -100,7 +101,7 @@ void StoryWindowContext::OnClickSkip() { StoryManager::Instance()->SkipStory(); 
 
 void StoryTextPlace::Changed() {
   static const std::map<DataTable::StoryTextAnchor, std::pair<float, float>> places = {
-      {DataTable::StoryTextAnchor::Top, {1, -470}},
+      {DataTable::StoryTextAnchor::Top, {1, -345}},
       {DataTable::StoryTextAnchor::Center, {0.5f, 0}},
       {DataTable::StoryTextAnchor::Bottom, {0, 400}}};
   auto place = places.find(At);
