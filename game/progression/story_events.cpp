@@ -64,7 +64,7 @@ Task<> ShowWorldMap() {
   constexpr double looking = 1.8;
   if (!UINavigation::ContainsWindow(WindowName::World)) Window<HomeWindowContext>()->OpenWorldMap();
   co_await Seconds(looking);
-  UINavigation::Push(WindowName::Story);
+  UINavigation::PushToTop(WindowName::Story);
 }
 void OpenLogos() {
   if (UINavigation::Push(WindowName::Logo)) StoryManager::Instance()->PauseStory();

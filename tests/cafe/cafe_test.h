@@ -12,6 +12,7 @@ class CafeTest : public testing::Test, public Listener {
     _game.Boot();
     SimulatedPlayer player(_game);
     while (!Bar() || SimulatedPlayer::TopWindow() != "Home") player.Play(1.0 / 60);
+    RunUntil([] { return !CameraManager::Instance()->IsCameraMoving(); });  // until then nothing can be tapped
   }
   DripTower* Bar() { return Scenes::FindFirst<DripTower>(); }
 

@@ -9,6 +9,7 @@
 #include "game/logic/game_logic.h"
 #include "game/logic/photo_logic.h"
 #include "game/progression/story_manager.h"
+#include "game/ui/components/click_commands.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/construct_window_context.h"
@@ -105,6 +106,10 @@ void PressMakeOrder() {
   UINavigation::PopUntil(WindowName::FocusMode);
   Window<FocusModeWindowContext>()->PressMakeOrderButton();
 }
+void ExplainFame() {
+  auto fame = GuideSpot::Find("FameMedal")->FindBelow(UIWindow::Get(WindowName::Home)->Object());
+  if (auto tooltip = fame ? fame->Get<TooltipClickCommand>() : nullptr) tooltip->Invoke();
+}
 void PhotographShotMachine() {
   if (auto tower = Tower::GetAnyTower(kShotMachine)) GameLogic::Photo().SelectPhotoTarget(*tower);
 }
@@ -148,7 +153,7 @@ const std::vector<GuideSpot> kSpots = {
     {"PhoneRecipe", "Main/Layout/Layout/#2", NotYet, kAgain},
     {"PhoneRecipeGet", "Recipe/Scroll View/Layout/#0/Space", NotYet, kAgain},
     {"PhoneDonut", "Recipe/Scroll View/Layout/#0/Space", Nothing},
-    {"FameMedal", "Home/Fame", NotYet},
+    {"FameMedal", "Home/Fame", ExplainFame},
     {"FocusUpgradeButton", "FocusMode/LevelUp", LevelUpFocusedTower},
     {"PhoneCatBook", "Main/Layout/Layout/#3", NotYet, kAgain},
     {"PhoneCatBookFirstCat", "CatBook/Scroll View/Content/#0", NotYet, kAgain},
