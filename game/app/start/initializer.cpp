@@ -112,8 +112,10 @@ void Initializer::LogLoadingTime(const std::string& step) const {
 
 // ---- the loading window, on the first run over the opening video
 
+bool Initializer::HasShownOpening() { return Preferences::GetInt(VideoWatchedKey) != 0; }
+
 Task<> Initializer::ShowOpening() {
-  if (Preferences::GetInt(VideoWatchedKey)) {
+  if (HasShownOpening()) {
     UINavigation::Push(WindowName::Load, {.IsImmediate = true});
   } else {
     if (!co_await SceneLoader::Load(SceneName::OpeningVideo)) throw std::runtime_error("the video cannot be loaded");

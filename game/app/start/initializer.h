@@ -10,6 +10,8 @@ class Initializer : public Singleton<Initializer> {
   Event<> OnInitialized;
   Ref<SceneObject> Curtain;  // hides the street until there is a window
 
+  static bool HasShownOpening();  // on this device
+
  protected:
   void OnStart() override;
 

@@ -4,6 +4,7 @@
 
 #include "game/app/release_settings.h"
 #include "game/app/scenes/scene_name.h"
+#include "game/app/start/initializer.h"
 #include "game/app/start/start_card.h"
 #include "game/ui/ui_tags.h"
 
@@ -19,8 +20,7 @@ Task<> MugwellBoot::RunTasks() {
   }
   co_await Cloud::Start();  // the start-up asks whether it has begun
   while (!co_await PrepareAssets()) co_await StartCard::AskToRetry("Backend/InitAssetStoreFail", "Backend/Try_Again");
-  bool isFirstRun = Preferences::GetInt("OPENING_VIDEO_WATCHED") != 1;
-  if (!isFirstRun) co_await ShowSplash();
+  if (Initializer::HasShownOpening()) co_await ShowSplash();
   Log::Info("[Boot] All tasks done.");
   co_await Scenes::Load(SceneName::Main);
 }
