@@ -57,9 +57,9 @@ void StoryWindowContext::SetCat(StoryType type, const DataTable::Story& line) {
   constexpr int pumpkin = 20001, stranger = 20008, firstDoubt = 200011100;
   constexpr float besideMiddle = 200;
   auto name = fmt::format("Cat/{}", line.SpeakerIndex);
-  if (auto cat = static_cast<const DataTable::CatStory&>(line);
-      type == StoryType::CatStory && cat.CatIndex == pumpkin && cat.SpeakerIndex == stranger)
-    name = cat.LocalKey < firstDoubt ? "Cat/20001" : "Cat/20001_NotSure";
+  if (type == StoryType::CatStory && line.SpeakerIndex == stranger)
+    if (auto& own = static_cast<const DataTable::CatStory&>(line); own.CatIndex == pumpkin)
+      name = own.LocalKey < firstDoubt ? "Cat/20001" : "Cat/20001_NotSure";
   ChatBoxSpeaker.Set(Localization::Text(name));
   IsCatChatBoxVisible.Set(true);
   if (!CafeSceneManager::HasInstance()) return;
