@@ -42,7 +42,7 @@ Task<> CafeSceneManager::ReceiveVisitorCats() {
     if (VisitorCat || StoryManager::Instance()->KeepsGuestsAway()) continue;
     VisitorCat = ObjectFactory::CreateVisitorCat();
     Listen(VisitorCat->OnReachedTarget, [] {
-      auto bar = dynamic_cast<DripTower*>(Tower::GetAnyTower(Tower::DripIndex));
+      auto bar = DripTower::Get();
       if (!bar) return;
       if (GameLogic::Shop().HasBarista())
         bar->Cook();
@@ -56,7 +56,7 @@ void CafeSceneManager::LeaveVisitorCat() {
   if (!VisitorCat) return;
   VisitorCat->Leave();
   VisitorCat = nullptr;
-  if (auto bar = dynamic_cast<DripTower*>(Tower::GetAnyTower(Tower::DripIndex))) bar->SetCookable(false);
+  if (auto bar = DripTower::Get()) bar->SetCookable(false);
 }
 
 // The further the player has come in this cafe, the more cats pass by.

@@ -24,11 +24,6 @@ void FocusableObject::OnTapped() {
     OnClickObject();
 }
 
-bool FocusableObject::IsHomeCurrent() {
-  auto current = UINavigation::Current();
-  return current && current->WindowName == WindowName::Home;
-}
-
 void FocusableObject::Focus(bool isFocused) {
   if (!isFocused) {
     ClearFocusModeDequeuedEvent();
@@ -45,7 +40,7 @@ void FocusableObject::Focus(bool isFocused) {
   if (!UINavigation::Current() || UINavigation::ContainsWindow(WindowName::Photo)) return;
   ShowInFocusMode();
   // A story goes on over whatever it has brought into focus.
-  bool isStoryOnTop = UINavigation::Current()->WindowName == WindowName::Story;
+  bool isStoryOnTop = UINavigation::IsCurrent(WindowName::Story);
   if (isStoryOnTop) UINavigation::Pop();
   if (auto window = UINavigation::Push(WindowName::FocusMode, {.HidesBefore = true}))
     Listen(window->OnDequeued, &FocusableObject::OnFocusModeDequeued);
@@ -54,9 +49,7 @@ void FocusableObject::Focus(bool isFocused) {
   HapticUtil::PlayEmphasis(0.32f, 0.32f);
 }
 
-void FocusableObject::ShowInFocusMode() {
-  WindowContextContainer::Instance()->Get<FocusModeWindowContext>()->SetContext(*this);
-}
+void FocusableObject::ShowInFocusMode() { ContextOf<FocusModeWindowContext>()->SetContext(*this); }
 
 void FocusableObject::ClearFocusModeDequeuedEvent() {
   if (auto window = UIWindow::Get(WindowName::FocusMode)) StopListening(window->OnDequeued);
@@ -68,5 +61,5 @@ void FocusableObject::OnFocusModeDequeued() {
 }
 
 void FocusableObject::ShowBubble(const Picture& icon, bool isGreen) {
-  WindowContextContainer::Instance()->Get<InGameWindowContext>()->AddInteractableBubbleContext(*this, icon, isGreen);
+  ContextOf<InGameWindowContext>()->AddInteractableBubbleContext(*this, icon, isGreen);
 }

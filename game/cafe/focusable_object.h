@@ -27,7 +27,6 @@ class FocusableObject : public Component {
   virtual void OnFocused() {}      // the window is open
   virtual void OnFocusModeDequeued();
 
-  static bool IsHomeCurrent();
   void ShowBubble(const Picture& icon, bool isGreen = false);
 
  private:

@@ -61,7 +61,7 @@ WorkerMouse& CreateWorkerMouse(IngredientTower& tower, bool isInvited) {
   ColorFur(mouse, *Rgba::Parse(furs[(colleagues->ChildCount() - 1) % furs.size()]));  // colleagues differ
   auto& worker = mouse.Add<WorkerMouse>();
   if (isInvited)
-    WindowContextContainer::Instance()->Get<WorkerInviteWindowContext>()->SetWorkerDescription(tower.TowerIndex());
+    ContextOf<WorkerInviteWindowContext>()->SetWorkerDescription(tower.TowerIndex());
   else
     CafeSceneManager::Instance()->OpenWorkerDoor();
   worker.SetIngredientTower(tower);

@@ -18,10 +18,6 @@
 
 namespace {
 
-template <class T>
-std::shared_ptr<T> ContextOf() {
-  return WindowContextContainer::Instance()->Get<T>();
-}
 BigNumber Coins() { return SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->Coin; }
 
 // False when it is not there, lies beside the screen or behind something else.

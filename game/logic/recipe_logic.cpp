@@ -107,7 +107,7 @@ void RecipeLogic::UnlockRecipe(int recipeIndex) {
   auto recipe = Recipes()->RecipeModelDict.Find(recipeIndex);
   if (!recipe || recipe->Level >= 1) return;
   Recipes()->UnlockRecipe(recipeIndex);
-  WindowContextContainer::Instance()->Get<LevelUpWindowContext>()->SetRecipeData(*recipe);
+  ContextOf<LevelUpWindowContext>()->SetRecipeData(*recipe);
   UINavigation::Push(WindowName::LevelUp);
 }
 

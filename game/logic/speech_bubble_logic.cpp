@@ -8,7 +8,7 @@
 #include "game/ui/windows/floor/in_game_window_context.h"
 
 namespace {
-std::shared_ptr<InGameWindowContext> Floor() { return WindowContextContainer::Instance()->Get<InGameWindowContext>(); }
+std::shared_ptr<InGameWindowContext> Floor() { return ContextOf<InGameWindowContext>(); }
 }  // namespace
 
 SpeechBubbleLogic::SpeechBubbleLogic() {

@@ -24,7 +24,7 @@
 namespace {
 constexpr double kMoment = 4;  // seconds that a ring stays after a tap on the quest
 
-std::shared_ptr<HomeWindowContext> Home() { return WindowContextContainer::Instance()->Get<HomeWindowContext>(); }
+std::shared_ptr<HomeWindowContext> Home() { return ContextOf<HomeWindowContext>(); }
 NotificationContainerContext& Badges() { return *NotificationContainerContext::Shared(); }
 
 void PointAtHome(const std::string& element, double seconds = 0) {
@@ -37,22 +37,22 @@ void PointAtFloor(const SceneObject& object, double seconds = 0) {
 }
 
 void PointAtBar() {
-  auto bar = dynamic_cast<DripTower*>(Tower::GetAnyTower(Tower::DripIndex));
+  auto bar = DripTower::Get();
   if (bar && !GameLogic::Shop().HasBarista() && bar->IsCookable && !bar->IsCooking)
     PointAtFloor(bar->Object(), kMoment);
 }
 
 std::vector<SceneObject*> TowersWithCheese() {
   std::vector<SceneObject*> towers;
-  for (auto& bubble : WindowContextContainer::Instance()->Get<InGameWindowContext>()->InteractableBubbles)
+  for (auto& bubble : ContextOf<InGameWindowContext>()->InteractableBubbles)
     if (auto target = bubble->FollowTarget.Get(); target && target->Get<RestTower>()) towers.push_back(target);
   return towers;
 }
 void LookForCheese() {
   auto towers = TowersWithCheese();
-  auto rest = Scenes::FindFirst<RestTower>();
-  if (towers.empty() && !rest) return;
-  CameraManager::Instance()->FocusMove((towers.empty() ? rest->Object() : *towers[0]).Position(), 1);
+  auto rest = Tower::GetAll<RestTower>();
+  if (towers.empty() && rest.empty()) return;
+  CameraManager::Instance()->FocusMove((towers.empty() ? rest[0]->Object() : *towers[0]).Position(), 1);
   ContextControl::ToastSystemMessageAsTerm(towers.empty() ? "UI/Guide/Warning/HowToCheese"
                                                           : "UI/Guide/Warning/GetCheese");
 }
@@ -105,8 +105,7 @@ void QuestManager::PointAtQuest() const {
   switch (_mainQuest->QuestType) {
     case MainQuestType::BuildTower:
       if (!Badges().Facility.Get()) return;
-      if (_mainQuest->QuestIndex % 1000 == 0)
-        WindowContextContainer::Instance()->Get<ConstructWindowContext>()->FlagFirstVisitBuildTutorial();
+      if (_mainQuest->QuestIndex % 1000 == 0) ContextOf<ConstructWindowContext>()->FlagFirstVisitBuildTutorial();
       return PointAtHome("RightButtonLayout/Layout/Facility");
     case MainQuestType::HireWorker:
       if (Badges().Worker.Get()) return PointAtHome("RightButtonLayout/Layout/Staffing");
@@ -149,10 +148,7 @@ void QuestManager::ResetNoInputTime() {
 Task<> QuestManager::ShowHintsWhenIdle() {
   constexpr double tick = 0.1, shown = 10;
   constexpr int fewTowers = 8;
-  auto isAtHome = [] {
-    auto top = UINavigation::Current();
-    return top && top->WindowName == WindowName::Home && !SceneControl::IsSceneMoving();
-  };
+  auto isAtHome = [] { return UINavigation::IsCurrent(WindowName::Home) && !SceneControl::IsSceneMoving(); };
   bool isPointing = false;  // other guides are left alone
   for (double idle = 0; isAtHome(); co_await Seconds(tick)) {
     bool isNew = SaveDataContainer::Instance()->TowerDataModel()->TowerModelDict.Count() <= fewTowers;

@@ -28,14 +28,9 @@
 #include "services/notifications.h"
 
 namespace {
-constexpr int kWaterTower = 10000, kMilkTower = 10001, kShotMachine = 20000, kEspressoRecipe = 20000;
-constexpr int kPatissier = 11001;
+constexpr int kEspressoRecipe = 20000, kPatissier = 11001;
 
 CafeModel* CurrentCafe() { return SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel(); }
-template <class T>
-std::shared_ptr<T> Window() {
-  return WindowContextContainer::Instance()->Get<T>();
-}
 
 // ---- windows
 
@@ -48,21 +43,16 @@ void CloseSmartPhone() {
   UINavigation::PopAll();
   UINavigation::Push(WindowName::Story);
 }
-void OpenHome() {
-  UINavigation::Push(WindowName::InGame);
-  UINavigation::Push(WindowName::Home, {.KeepsBeforeInteractable = true});
-}
 // The guide may still point at what the line before has told.
 void CloseStoryWindow() {
-  for (auto top = UINavigation::Current();
-       top && (top->WindowName == WindowName::Story || top->WindowName == WindowName::TutorialGuide);)
-    top = UINavigation::Pop();
+  while (UINavigation::IsCurrent(WindowName::Story) || UINavigation::IsCurrent(WindowName::TutorialGuide))
+    UINavigation::Pop();
 }
 
-void HideStory() { Window<StoryWindowContext>()->SetInvisible(); }
+void HideStory() { ContextOf<StoryWindowContext>()->SetInvisible(); }
 Task<> ShowWorldMap() {
   constexpr double looking = 1.8;
-  if (!UINavigation::ContainsWindow(WindowName::World)) Window<HomeWindowContext>()->OpenWorldMap();
+  if (!UINavigation::ContainsWindow(WindowName::World)) ContextOf<HomeWindowContext>()->OpenWorldMap();
   co_await Seconds(looking);
   UINavigation::PushToTop(WindowName::Story);
 }
@@ -90,7 +80,7 @@ void ActivateTipBox() {
   ActivateBox<ContentType::TipBox>();
   if (auto box = TipBox::Get()) box->ForceFillTipBox(), box->SetFreeAd();
 }
-void ActivateRoastery() { Window<HomeWindowContext>()->IsRoasteryActive.Set(true); }
+void ActivateRoastery() { ContextOf<HomeWindowContext>()->IsRoasteryActive.Set(true); }
 
 void InstallShowcase() {
   ActivateBox<ContentType::Showcase>();
@@ -102,7 +92,7 @@ Task<> ShowShowcase() {
   constexpr double unpacking = 2;
   co_await Seconds(unpacking);
   UINavigation::PopAll();
-  OpenHome();
+  UINavigation::OpenHome();
   UINavigation::Push(WindowName::Story);
   CameraManager::Instance()->Move(CameraAnchorType::Showcase, 1, {.EnablesPanZoomAfter = false});
 }
@@ -115,7 +105,7 @@ void BuildDripBar() {
     TowerConstructManager::Instance()->BeginConstruction(*order);
 }
 void SupportShotMachine() {
-  auto order = DataContainer::Instance()->GetBuildOrder(kShotMachine, 0);
+  auto order = DataContainer::Instance()->GetBuildOrder(Tower::ShotMachineIndex, 0);
   if (!order) return;
   BigNumber cost(order->BuildCostAmount, order->BuildCostId);
   if (CurrentCafe()->Coin < cost) CurrentCafe()->AddCoin(cost);
@@ -127,7 +117,7 @@ void AddWorkers() {
     for (int i = 0; i < crew; i++) tower->AddWorker(false);
 }
 void OfferFreeWorker() {
-  if (auto& cells = Window<WorkerWindowContext>()->WorkerCells; cells.Count() > 0) cells[0]->OfferFreeWorker();
+  if (auto& cells = ContextOf<WorkerWindowContext>()->WorkerCells; cells.Count() > 0) cells[0]->OfferFreeWorker();
 }
 void UnlockEspresso() { SaveDataContainer::Instance()->RecipeDataModel()->UnlockRecipe(kEspressoRecipe); }
 void SellFromBarShowcase() { GameLogic::Showcase().SellMenu(SceneControl::CurrentCafeIndex() * 1000 + 300); }
@@ -144,7 +134,7 @@ void KillStory() {
 }
 void PauseStory() {
   CloseStoryWindow();
-  if (!UINavigation::Current()) OpenHome();  // there is something to do now
+  if (!UINavigation::Current()) UINavigation::OpenHome();  // there is something to do now
   HideStory();
   StoryManager::Instance()->PauseStory();
 }
@@ -167,8 +157,8 @@ const std::map<std::string, StoryEvent> kEvents = {
     {"ActivateCheeseBox", {ActivateCheeseBox}},
     {"ActivateTipBox", {ActivateTipBox}},
     {"ActivateRoastery", {ActivateRoastery}},
-    {"AddWaterWorker", {AddWorkers<kWaterTower>}},
-    {"AddMilkWorker", {AddWorkers<kMilkTower>}},
+    {"AddWaterWorker", {AddWorkers<Tower::WaterIndex>}},
+    {"AddMilkWorker", {AddWorkers<Tower::MilkIndex>}},
     {"StaffingCostFree", {OfferFreeWorker}},
     {"UnlockEspressoRecipe", {UnlockEspresso}},
     {"DripBuild", {BuildDripBar}},
@@ -227,7 +217,7 @@ const std::map<ContentType, AppType> kInstalledApps = {
 Task<> UnlockContent(ContentType content) {
   if (auto app = kInstalledApps.find(content); app != kInstalledApps.end()) {
     HideStory();
-    auto cell = Window<MainWindowContext>()->GetAppCellContext(app->second);
+    auto cell = ContextOf<MainWindowContext>()->GetAppCellContext(app->second);
     if (cell && UINavigation::ContainsWindow(WindowName::Main)) co_await cell->InstallApp();
   }
   if (content == ContentType::Interior) GameLogic::Skin().ObtainBranch0Skin();
@@ -246,7 +236,7 @@ Task<> StoryManager::RunScript(StoryType type, const DataTable::Story& line) {
 // A story that was left goes on here.
 Task<> StoryManager::RunCheckpointEvent(std::string name) {
   if (name != "WorldMap") co_return;
-  Window<HomeWindowContext>()->OpenWorldMap();
+  ContextOf<HomeWindowContext>()->OpenWorldMap();
   UINavigation::Push(WindowName::Story);
   co_await NextFrame();
 }

@@ -32,9 +32,7 @@ bool StoryManager::IsFirstVisit() const {
   return first && IsFirstTutorial() &&
          SaveDataContainer::Instance()->QuestDataModel()->GetMainQuestIndex() == first->QuestIndex;
 }
-void StoryManager::ShowChapterTitle() {
-  WindowContextContainer::Instance()->Get<StoryWindowContext>()->SetIntro(SceneControl::CurrentCafeIndex());
-}
+void StoryManager::ShowChapterTitle() { ContextOf<StoryWindowContext>()->SetIntro(SceneControl::CurrentCafeIndex()); }
 bool StoryManager::HasStory(StoryType type, int typeParam, int storyIndex) const {
   auto story = DataContainer::Instance()->GetStoryInfo(type, typeParam, storyIndex / 100 * 100);
   return story && FindLine(type, story->LocalKey + storyIndex % 100);
@@ -178,8 +176,7 @@ void StoryManager::StartForceStoryTrigger() {
 Task<> StoryManager::ForceStoryTrigger() {
   constexpr float idleTime = 1;
   for (float idle = 0;; co_await NextFrame()) {
-    auto current = UINavigation::Current();
-    bool isIdle = !_isPlaying && current && current->WindowName == WindowName::Home && Input::Touches().empty() &&
+    bool isIdle = !_isPlaying && UINavigation::IsCurrent(WindowName::Home) && Input::Touches().empty() &&
                   !SceneControl::IsSceneMoving();
     idle = isIdle ? idle + Clock::Delta() : 0;
     if (idle < idleTime) continue;

@@ -19,10 +19,8 @@
 using DataTable::StorySpeakerType;
 
 namespace {
-std::shared_ptr<StoryWindowContext> Window() { return WindowContextContainer::Instance()->Get<StoryWindowContext>(); }
-std::shared_ptr<TutorialGuideWindowContext> Guide() {
-  return WindowContextContainer::Instance()->Get<TutorialGuideWindowContext>();
-}
+std::shared_ptr<StoryWindowContext> Window() { return ContextOf<StoryWindowContext>(); }
+std::shared_ptr<TutorialGuideWindowContext> Guide() { return ContextOf<TutorialGuideWindowContext>(); }
 }  // namespace
 
 const DataTable::Story* StoryManager::FindLine(StoryType type, int key) const {
@@ -61,8 +59,7 @@ void StoryManager::End(bool isSkipUIRestore, bool isSkipCameraRestore) {
     for (int seat : {0, 1}) CafeSceneManager::Instance()->LeaveSpecialCat(seat);
   if (!isSkipUIRestore) {
     UINavigation::PopAll();
-    UINavigation::Push(WindowName::InGame);
-    UINavigation::Push(WindowName::Home, {.KeepsBeforeInteractable = true});
+    UINavigation::OpenHome();
   }
   if (!isSkipCameraRestore) CameraManager::Instance()->Move(CameraAnchorType::Cafe, 1);
   OnStoryPlaying.Raise(false);

@@ -12,7 +12,7 @@
 using DataTable::StorySpeakerType;
 
 namespace {
-std::shared_ptr<StoryWindowContext> Window() { return WindowContextContainer::Instance()->Get<StoryWindowContext>(); }
+std::shared_ptr<StoryWindowContext> Window() { return ContextOf<StoryWindowContext>(); }
 bool IsReleased() { return MobileInputManager::HasTouch(TouchPhase::Ended); }
 
 // ---- tags of the story's own: they change the speed, pause, or let the speaker do something

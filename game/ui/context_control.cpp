@@ -23,6 +23,11 @@
 #include "game/ui/windows/system/system_message_window_context.h"
 #include "game/ui/windows/system/tooltip_window_context.h"
 
+std::shared_ptr<ICustomBackButton> ICustomBackButton::Of(const UIWindow& window) {
+  auto holder = window.Object().Get<ContextHolder>();
+  return holder ? std::dynamic_pointer_cast<ICustomBackButton>(holder->Get()) : nullptr;
+}
+
 namespace ContextControl {
 namespace {
 
@@ -32,11 +37,6 @@ struct State {
   std::vector<Ref<SceneObject>> Guides;
 };
 Static<State> s_state;
-
-template <class T>
-std::shared_ptr<T> ContextOf() {
-  return WindowContextContainer::Instance()->Get<T>();
-}
 
 // Windows that need more than to be closed.
 void LeaveByBackButton(WindowName window) {
@@ -67,12 +67,10 @@ void LeaveByBackButton(WindowName window) {
 void HandleBackButton() {
   auto top = UINavigation::Current();
   if (!Input::WentDown("Escape") || !top || !top->Escapable) return;
-  auto holder = top->Object().Get<ContextHolder>();
-  if (auto custom = std::dynamic_pointer_cast<ICustomBackButton>(holder ? holder->Get() : nullptr))
-    return custom->OnBackRequested();
+  if (auto custom = ICustomBackButton::Of(*top)) return custom->OnBackRequested();
   if (UINavigation::ContainsWindow(WindowName::Story) || UINavigation::ContainsWindow(WindowName::Connection)) return;
   auto confirm = ContextOf<ConfirmWindowContext>();
-  if (confirm && top->WindowName == WindowName::Confirm && !confirm->HasCancel()) return;  // it wants its answer
+  if (confirm && UINavigation::IsCurrent(WindowName::Confirm) && !confirm->HasCancel()) return;  // it wants its answer
   LeaveByBackButton(top->WindowName);
 }
 

@@ -4,6 +4,7 @@
 #include "game/data/items/item.h"
 
 class ResourceItemTypeCellContext;
+class UIWindow;
 
 struct PhoneToast {
   AppType App{};
@@ -27,6 +28,7 @@ ENUM(GuideCanvas, Master, InGame, Phone)
 // A view-model that handles the back button itself.
 struct ICustomBackButton {
   virtual ~ICustomBackButton() = default;
+  static std::shared_ptr<ICustomBackButton> Of(const UIWindow& window);  // or none
   virtual void OnBackRequested() = 0;
 };
 

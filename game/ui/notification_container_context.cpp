@@ -19,13 +19,13 @@ FIELDS(NotificationContainerContext, Facility, Worker, OfflineReward, WorldMap, 
 namespace {
 
 bool CanBuyCafe() {
-  auto window = WindowContextContainer::Instance()->Get<WorldWindowContext>();
+  auto window = ContextOf<WorldWindowContext>();
   if (!window || !GameLogic::Content().IsContentUnlocked(ContentType::WorldMap)) return false;
   window->RefreshAllCafe();
   return window->IsCafePurchasable();
 }
 bool HasNewPost() {
-  auto window = WindowContextContainer::Instance()->Get<PostWindowContext>();
+  auto window = ContextOf<PostWindowContext>();
   return window && GameLogic::Content().IsContentUnlocked(ContentType::Post) && window->HasNews();
 }
 

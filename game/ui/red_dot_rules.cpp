@@ -65,8 +65,7 @@ bool ShowcaseMenuCellRedDotSO::GetStatus(std::optional<int> recipeIndex) {
   return recipe && recipe->IsNew;
 }
 bool ShowcaseRedDotSO::GetStatus(std::optional<int>) {
-  auto top = UINavigation::Current();
-  return top && top->WindowName != WindowName::Showcase &&
+  return UINavigation::Current() && !UINavigation::IsCurrent(WindowName::Showcase) &&
          std::ranges::any_of(GameLogic::Recipe().GetCraftableRecipesByCafe(GameLogic::Cafe().CurrentCafeIndex()),
                              IsLit<ShowcaseMenuCellRedDotSO>);
 }
@@ -85,7 +84,7 @@ bool SkinRedDotSO::GetStatus(std::optional<int>) {
 }
 
 bool TowerRedDotSO::GetStatus(std::optional<int>) {
-  auto window = WindowContextContainer::Instance()->Get<ConstructWindowContext>();
+  auto window = ContextOf<ConstructWindowContext>();
   return window && IsUnlocked(ContentType::Facility) && window->IsAnyBuildable();
 }
 bool StaffingRedDotSO::GetStatus(std::optional<int>) {

@@ -11,10 +11,18 @@ FIELDS(IconPlace, Icon)
 FIELDS(CollectEffectDefaultDestinationSetter, ItemTypes, Delay)
 FIELDS(ItemCell)
 
+namespace {
+// The view-model around an element, if it is of this kind.
+template <class T>
+std::shared_ptr<T> ContextAround(const SceneObject& element) {
+  auto holder = element.GetAbove<ContextHolder>();
+  return holder ? std::dynamic_pointer_cast<T>(holder->Get()) : nullptr;
+}
+}  // namespace
+
 void FollowTarget::LateFrame() {
   auto canvas = Object().GetAbove<Canvas>();
-  auto holder = Object().GetAbove<ContextHolder>();
-  auto context = holder ? std::dynamic_pointer_cast<FollowingContext>(holder->Get()) : nullptr;
+  auto context = ContextAround<FollowingContext>(Object());
   if (!context || !context->FollowTarget || !canvas) return;
   constexpr float wholeView = 75;  // metres from top to bottom where the camera shows all of the cafe
   float pixelsPerUnit = Screen::Size().x / canvas->Extent().x;
@@ -28,8 +36,7 @@ void FollowTarget::LateFrame() {
 }
 
 void IconPlace::LateFrame() {
-  auto holder = Object().GetAbove<ContextHolder>();
-  auto counter = holder ? std::dynamic_pointer_cast<ResourceItemTypeCellContext>(holder->Get()) : nullptr;
+  auto counter = ContextAround<ResourceItemTypeCellContext>(Object());
   if (counter && Icon) counter->ImagePosition.Set(Icon->Position());
 }
 
@@ -41,8 +48,6 @@ void CollectEffectDefaultDestinationSetter::Enabled() {
 
 void ItemCell::Started() {
   After(NextFrame(), [this] {
-    auto holder = Object().Get<ContextHolder>();
-    auto cell = holder ? std::dynamic_pointer_cast<ItemCellContext>(holder->Get()) : nullptr;
-    if (cell) cell->Position.Set(Object().Position());
+    if (auto cell = ContextAround<ItemCellContext>(Object())) cell->Position.Set(Object().Position());
   });
 }

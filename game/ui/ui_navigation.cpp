@@ -53,6 +53,7 @@ const std::vector<Ref<UIWindow>>& WindowStack() { return Open(); }
 UIWindow* Current() { return Open().empty() ? nullptr : Open().back().Get(); }
 int Count() { return static_cast<int>(Open().size()); }
 
+bool IsCurrent(WindowName name) { return Current() && Current()->WindowName == name; }
 bool ContainsWindow(WindowName name) {
   return std::ranges::any_of(Open(), [=](auto& window) { return window->WindowName == name; });
 }
@@ -82,7 +83,7 @@ UIWindow* Push(WindowName name, const PushOptions& options) {
 }
 
 UIWindow* PushToTop(WindowName name) {
-  if (auto top = Current(); top && top->WindowName == name) return top;
+  if (IsCurrent(name)) return Current();
   TakeOut(UIWindow::Get(name));
   return Push(name);
 }
@@ -111,16 +112,21 @@ void PopAll() {
 }
 
 UIWindow* PopUntil(WindowName name) {
-  while (Count() > 0 && Current()->WindowName != name) Pop();
+  while (Count() > 0 && !IsCurrent(name)) Pop();
   return Current();
 }
 
 UIWindow* PopWhile(WindowName name) {
   for (bool isDone = false; Count() > 0 && !isDone;) {
-    isDone = Current()->WindowName == name;
+    isDone = IsCurrent(name);
     Pop();
   }
   return Current();
+}
+
+void OpenHome() {
+  Push(WindowName::InGame);
+  Push(WindowName::Home, {.KeepsBeforeInteractable = true});
 }
 
 void OpenPhone(bool isPopAll) {
@@ -132,10 +138,7 @@ void OpenPhone(bool isPopAll) {
 
 void ClosePhone() {
   PopWhile(WindowName::Phone);
-  if (Count() == 0 && !SceneControl::IsCafeSceneUnloaded()) {
-    Push(WindowName::InGame);
-    Push(WindowName::Home, {.KeepsBeforeInteractable = true});
-  }
+  if (Count() == 0 && !SceneControl::IsCafeSceneUnloaded()) OpenHome();
   AllowCamera(true);
 }
 

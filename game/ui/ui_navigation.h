@@ -16,7 +16,7 @@ namespace UINavigation {
 extern Event<WindowName> OnCurrentWindowChanged;
 const std::vector<Ref<UIWindow>>& WindowStack();  // from the bottom to the top
 UIWindow* Current();                              // or none
-bool ContainsWindow(WindowName name);
+bool IsCurrent(WindowName name), ContainsWindow(WindowName name);
 int Count();
 
 UIWindow* Push(WindowName name, const PushOptions& options = {});  // none when it is on the stack already
@@ -25,6 +25,7 @@ UIWindow* Pop(float duration = 0);                                 // the new to
 void PopToRoot(), PopAll();
 UIWindow* PopUntil(WindowName name);  // the named one stays
 UIWindow* PopWhile(WindowName name);  // it goes, too
+void OpenHome();                      // over the cafe floor
 void OpenPhone(bool isPopAll = true), ClosePhone();
 void Reset();  // forgets the windows, which go with their scene
 

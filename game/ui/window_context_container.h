@@ -32,3 +32,9 @@ class WindowContextContainer : public Singleton<WindowContextContainer> {
   std::vector<WindowName> _validWindows;
   OrderedMap<WindowName, std::shared_ptr<Context>> _contexts;
 };
+
+// The view-model of a window, by its class. None while the window belongs to no loaded scene.
+template <class T>
+std::shared_ptr<T> ContextOf() {
+  return WindowContextContainer::Instance()->Get<T>();
+}

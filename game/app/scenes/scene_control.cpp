@@ -39,11 +39,6 @@ std::string GetSceneNameToUnload() {
   return "";
 }
 
-void OpenHome() {
-  UINavigation::Push(WindowName::InGame);
-  UINavigation::Push(WindowName::Home, {.KeepsBeforeInteractable = true});
-}
-
 void LeaveCafe() {
   UINavigation::PopAll();
   if (auto cafe = Scenes::FindFirst<CafeSceneManager>()) cafe->StopRoutines();
@@ -67,7 +62,7 @@ Task<> ContinueStories(bool isCafe) {
     auto cafe = CafeSceneManager::Instance();
     if (cafe->IsRequireIntro()) {
       co_await cafe->ChapterIntroRoutine();
-      OpenHome();
+      UINavigation::OpenHome();
       CameraManager::Instance()->EnablePanZoomCamera();
       co_await NextFrame();
     }
@@ -114,7 +109,7 @@ Answer<bool> ChangeToCafeScene(int cafeIndex, Action onDestinationSceneLoaded) {
     if (CafeSceneManager::Instance()->IsRequireIntro()) {
       CameraManager::Instance()->Move(CameraAnchorType::Cat, 0.01f, {.EnablesPanZoomAfter = false});
     } else {
-      OpenHome();
+      UINavigation::OpenHome();
       CameraManager::Instance()->EnablePanZoomCamera();
     }
     if (onDestinationSceneLoaded) onDestinationSceneLoaded();
@@ -178,7 +173,7 @@ Task<bool> ReloadCafe() {
   s_state->IsMoving = true;
   auto onLoaded = [] {
     SetUpCafe();
-    OpenHome();
+    UINavigation::OpenHome();
     CameraManager::Instance()->EnablePanZoomCamera();
   };
   bool isDone = co_await SceneLoader::Reload(SceneName::GetCafe(CurrentCafeIndex()),

@@ -113,7 +113,7 @@ Task<bool> Download(std::vector<std::string> keys, bool canCancel) {
            .Cancel = canCancel ? Localization::Text("UI/Cancel") : "",
            .HasCancel = canCancel});
       if (!isWanted && canCancel) co_return false;
-      auto window = WindowContextContainer::Instance()->Get<LoadWindowContext>();
+      auto window = ContextOf<LoadWindowContext>();
       window->SetAssetDownload(true);
       for (auto download = Assets::Download(keys);; co_await NextFrame()) {
         auto downloaded = download.IsDone() ? size : Assets::Downloaded();

@@ -23,7 +23,7 @@ Task<> SceneTransitionDecorator::Fade(float alpha, float seconds) {
 }
 
 Task<> SceneTransitionDecorator_CafeLoad::Show() {
-  auto context = WindowContextContainer::Instance()->Get<LoadWindowContext>();
+  auto context = ContextOf<LoadWindowContext>();
   context->SetLoad(false);
   context->SetAssetDownload(false);
   Object().Get<ContextHolder>()->Set(context);
@@ -33,7 +33,7 @@ Task<> SceneTransitionDecorator_CafeLoad::Show() {
 }
 
 Task<> SceneTransitionDecorator_CafeLoad::Hide() {
-  WindowContextContainer::Instance()->Get<LoadWindowContext>()->SetLoad(false);
+  ContextOf<LoadWindowContext>()->SetLoad(false);
   co_await SceneTransitionDecorator::Hide();
 }
 

@@ -76,8 +76,8 @@ void IAPController::ProductGive(const std::string& sku) {
   save->MentoringDataModel()->AddMyPurchaseCount(1);
   CloudServicesManager::LogDesignEvent("Purchase:" + sku);
   if (!Initializer::Instance()->IsInitialized) return;
-  WindowContextContainer::Instance()->Get<ReceiveItemWindowContext>()->SetReceiveProduct(
-      Localization::Text("UI/ReceiveItem/Title/Purchase"), shopIndex, true);
+  ContextOf<ReceiveItemWindowContext>()->SetReceiveProduct(Localization::Text("UI/ReceiveItem/Title/Purchase"),
+                                                           shopIndex, true);
   UINavigation::Push(WindowName::ReceiveItem);
 }
 

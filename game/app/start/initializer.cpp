@@ -55,10 +55,6 @@ constexpr auto VideoWatchedKey = "OPENING_VIDEO_WATCHED";
 
 std::string QuitText() { return Localization::Text("Backend/Quit_Restart"); }
 
-template <class T>
-std::shared_ptr<T> WindowContext() {
-  return WindowContextContainer::Instance()->Get<T>();
-}
 }  // namespace
 
 void Initializer::OnStart() { StartRoutine("Initialize", Run()); }
@@ -120,7 +116,7 @@ Task<> Initializer::ShowOpening() {
   } else {
     if (!co_await SceneLoader::Load(SceneName::OpeningVideo)) throw std::runtime_error("the video cannot be loaded");
     UINavigation::Push(WindowName::LoadWithOpeningVideo, {.IsImmediate = true});
-    WindowContext<LoadWithOpeningVideoWindowContext>()->SetLoad(true);
+    ContextOf<LoadWithOpeningVideoWindowContext>()->SetLoad(true);
     _isOpeningVideoEnded = false;
     StartRoutine("Video", PlayOpeningVideo());
   }
@@ -132,7 +128,7 @@ Task<> Initializer::PlayOpeningVideo() {
   Preferences::SetInt(VideoWatchedKey, 1);
   Preferences::Save();
   if (auto video = Scenes::FindFirst<VideoPlayerController>()) co_await video->Play();
-  WindowContext<LoadWithOpeningVideoWindowContext>()->SetOpeningVideoEnded();
+  ContextOf<LoadWithOpeningVideoWindowContext>()->SetOpeningVideoEnded();
   co_await SceneLoader::Unload(SceneName::OpeningVideo);
   _isOpeningVideoEnded = true;
 }
@@ -151,8 +147,8 @@ Task<> Initializer::SignIn() {
   co_await Until([] { return UserManager::Instance()->IsLoggedIn; });
   AttributionManager::TrackEvent(AttributionEvent::LOGIN);
   CloudServicesManager::LogDesignEvent("Login");
-  WindowContext<LoadWindowContext>()->SetUUID(BackendManager::UID());
-  WindowContext<LoadWithOpeningVideoWindowContext>()->SetUUID(BackendManager::UID());
+  ContextOf<LoadWindowContext>()->SetUUID(BackendManager::UID());
+  ContextOf<LoadWithOpeningVideoWindowContext>()->SetUUID(BackendManager::UID());
   if (!co_await settings) Cloud::Report("Failed to initialize RemoteConfig");
 }
 
@@ -229,7 +225,7 @@ Task<> Initializer::LoadCafe() {
   GameLogic::Skin().InitializeSkins();
   SaveLoadFacade::Backup(true, true);
   SaveLoadFacade::EnableSave();
-  WindowContext<LoadWithOpeningVideoWindowContext>()->SetLoad(false);
+  ContextOf<LoadWithOpeningVideoWindowContext>()->SetLoad(false);
   co_await Until([this] { return _isOpeningVideoEnded; });
 }
 
@@ -252,16 +248,15 @@ Task<> Initializer::ShowTitle() {
 
 Task<> Initializer::OpenDoor() {
   constexpr float opening = 0.5f;
-  WindowContext<TitleWindowContext>()->OpenDoor();
+  ContextOf<TitleWindowContext>()->OpenDoor();
   SoundManager::Instance()->Play(SoundChannel::SFX, "FadeOut");
   AttributionManager::TrackEvent(AttributionEvent::TITLE_COMPLETE);
   SoundManager::Instance()->PlayCafeBGM(SceneControl::CurrentCafeIndex());
   co_await Seconds(opening);
   CameraManager::Instance()->EnablePanZoomCamera();
   UINavigation::Pop(opening);
-  UINavigation::Push(WindowName::InGame);
-  UINavigation::Push(WindowName::Home, {.KeepsBeforeInteractable = true});
-  auto notices = WindowContext<NoticeWindowContext>();
+  UINavigation::OpenHome();
+  auto notices = ContextOf<NoticeWindowContext>();
   notices->IsOpenInSetting.Set(false);
   if (GameLogic::Content().IsContentUnlocked(ContentType::Notice) && !notices->ShouldIgnoreNotice.Get() &&
       !BackendManager::Instance()->Notices().empty() && UINavigation::Push(WindowName::Notice))
@@ -293,5 +288,5 @@ void Initializer::GrantPreOrderReward() {
   SaveDataContainer::Instance()->PostDataModel()->AddPost(
       PostDataModel::MakeInGameRewardPost(id, Localization::Text("UI/Preregistration/Title"), "",
                                           BackendManager::DateTimeUtcNow() + std::chrono::days(300), rewards));
-  WindowContext<PostWindowContext>()->SetNews(true);
+  ContextOf<PostWindowContext>()->SetNews(true);
 }

@@ -145,7 +145,7 @@ void ManagerMouse::OnClicked() {
 
 void ManagerMouse::ShowSpeechBubble() {
   auto mood = State == MouseState::Tumble ? "Fall" : State == MouseState::Angry ? "Angry" : "Common";
-  WindowContextContainer::Instance()->Get<InGameWindowContext>()->AddSpeechBubbleContext(
+  ContextOf<InGameWindowContext>()->AddSpeechBubbleContext(
       Object(), Localization::TermsUnder(fmt::format("Speech/Manager/{}/{}", ManagerData->Index, mood)), {0, 220, 0},
       DataContainer::Instance()->Config.SpeechDuration);
 }

@@ -42,8 +42,8 @@ Task<> Mouse::InviteRoutine() {
   Object().SetPosition(entrance);
   Focus(true);
   UINavigation::Push(WindowName::WorkerInvite, {.KeepsBeforeInteractable = true});
-  WindowContextContainer::Instance()->Get<InGameWindowContext>()->AddSpeechBubbleContext(
-      Object(), Localization::TermsUnder("Speech/WorkerInvite"), {0, 250, 0}, hello);
+  ContextOf<InGameWindowContext>()->AddSpeechBubbleContext(Object(), Localization::TermsUnder("Speech/WorkerInvite"),
+                                                           {0, 250, 0}, hello);
   for (auto gesture : {"Wave", "Idle_2"}) {
     Anim().Play(gesture);
     co_await Seconds(stay / 2);
@@ -146,7 +146,7 @@ void Mouse::OnClickObject() {
       !_canReceiveClickEvent || CameraManager::Instance()->IsCameraMoving())
     return;
   OnClicking();
-  if (IsHomeCurrent()) Focus(true);
+  if (UINavigation::IsCurrent(WindowName::Home)) Focus(true);
   if (State != MouseState::Idle && State != MouseState::Move && State != MouseState::QueueRation) return;
   if (GameLogic::Content().IsContentUnlocked(ContentType::Staffing)) PlaySpecialBehaviourOrDefault();
   OnClicked();

@@ -67,7 +67,7 @@ void VisitorCat::OnEatComplete(int track) {
   auto result = _waitingTime < config.ResultPerfectSecond ? BrewingResult::Perfect
                 : _waitingTime < config.ResultGoodSecond  ? BrewingResult::Good
                                                           : BrewingResult::Bad;
-  auto bar = dynamic_cast<DripTower*>(Tower::GetAnyTower(Tower::DripIndex));
+  auto bar = DripTower::Get();
   if (auto tip = bar ? bar->GetCoffeeTip(result) : BigNumber(); tip.HasValue()) {
     Item coins(ItemType::Coin, tip);
     Item::AddItem(coins, ItemChangeReason::SellMenu);

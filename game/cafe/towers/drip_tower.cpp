@@ -24,6 +24,8 @@ namespace {
 constexpr int kHandDripMastery = 10003;
 }
 
+DripTower* DripTower::Get() { return dynamic_cast<DripTower*>(GetAnyTower(DripIndex)); }
+
 void DripTower::InitializeTower() {
   DisappearOwner();
   Listen(StoryManager::Instance()->OnStoryPlaying, &DripTower::UpdateOwnerStateByStory);

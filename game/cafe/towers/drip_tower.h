@@ -7,6 +7,8 @@ ENUM(BrewingResult, Bad, Good, Perfect)
 // The bar serves the cat in front of it: the player taps it, or a barista does it alone.
 class DripTower : public Tower {
  public:
+  static DripTower* Get();  // of the loaded cafe, or none
+
   Event<> OnCookableChanged;
   Event<bool> OnOwnerAppeared;
   bool IsCookable = false;  // a cat waits for its coffee

@@ -79,9 +79,8 @@ bool IngredientTower::IsEverybodyWaiting() const {
 
 // Only water can be seen to rise.
 void IngredientTower::FillTank() {
-  constexpr int water = 10000;
   constexpr float height = 4.4f;
-  if (TowerIndex() == water) SetPart("Tank/Fill", "_FillAmount", height * Progress);
+  if (TowerIndex() == WaterIndex) SetPart("Tank/Fill", "_FillAmount", height * Progress);
 }
 void IngredientTower::ShowVolume() {
   if (auto volume = Object().Find("Portions/Volume")) {

@@ -131,8 +131,7 @@ int MenuTower::CalculateMenu() {
     int ordered = MakeOrderQueue.front();
     MakeOrderQueue.erase(MakeOrderQueue.begin());
     SaveDataContainer::Instance()->MasteryDataModel()->AddMasteryExp(kMakeOrderMastery, 1);
-    if (auto top = UINavigation::Current(); top && top->WindowName == WindowName::MakeOrder)
-      WindowContextContainer::Instance()->Get<MakeOrderWindowContext>()->RefreshQueue();
+    if (UINavigation::IsCurrent(WindowName::MakeOrder)) ContextOf<MakeOrderWindowContext>()->RefreshQueue();
     return ordered;
   }
   constexpr double patience = 0.2;
@@ -203,8 +202,8 @@ void MenuTower::Speak() {
   if (lines.empty()) return;
   auto line = Shuffle(lines)[0];
   if (!partner)
-    return WindowContextContainer::Instance()->Get<InGameWindowContext>()->AddSpeechBubbleContext(
-        *speaker, Localization::Text(line), pivot, DataContainer::Instance()->Config.SpeechDuration);
+    return ContextOf<InGameWindowContext>()->AddSpeechBubbleContext(*speaker, Localization::Text(line), pivot,
+                                                                    DataContainer::Instance()->Config.SpeechDuration);
   auto answer = line;
   answer.replace(answer.rfind("/0/"), 3, "/1/");
   GameLogic::SpeechBubble().StartDualSpeechBubbleContext(*speaker, *partner, pivot, Localization::Text(line),
@@ -214,7 +213,7 @@ void MenuTower::OnFocusModeDequeued() {
   Tower::OnFocusModeDequeued();
   auto speaker = Object().Find("Bubble"), partner = Object().Find("Answer");
   if (partner) GameLogic::SpeechBubble().RemoveDualSpeechBubbleContext(*speaker, *partner);
-  WindowContextContainer::Instance()->Get<InGameWindowContext>()->RemoveTermBubblesContext();
+  ContextOf<InGameWindowContext>()->RemoveTermBubblesContext();
 }
 
 // ---- another seat

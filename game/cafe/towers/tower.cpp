@@ -32,15 +32,14 @@ void Tower::Started() {
   std::erase_if(towers, [](auto& tower) { return !tower; });
   towers.insert(std::ranges::upper_bound(towers, _seatIndex, {}, [](auto& tower) { return tower->_seatIndex; }), this);
   InitializeTower();
-  WindowContextContainer::Instance()->Get<InGameWindowContext>()->SetTowerContext(_seatIndex, this);
+  ContextOf<InGameWindowContext>()->SetTowerContext(_seatIndex, this);
   SetLevelText(Model()->Level);
 }
 
 void Tower::Destroyed() {
   FocusableObject::Destroyed();
   if (!WindowContextContainer::HasInstance()) return;
-  if (auto floor = WindowContextContainer::Instance()->Get<InGameWindowContext>())
-    floor->SetTowerContext(_seatIndex, nullptr);
+  if (auto floor = ContextOf<InGameWindowContext>()) floor->SetTowerContext(_seatIndex, nullptr);
 }
 
 void Tower::SetLevelText(int level) {
@@ -115,8 +114,8 @@ void Tower::LevelUp(int amount) {
   SetLevelText(model.Level + amount);
   SoundManager::Instance()->Play(SoundChannel::SFX, "UpgradeButton");
   int target = model.TargetTowerIndex;
-  WindowContextContainer::Instance()->Get<SystemMessageWindowContext>()->ToastLevelUpMessage(
-      GetTowerName(model.TowerIndex, target), model.Level, amount);
+  ContextOf<SystemMessageWindowContext>()->ToastLevelUpMessage(GetTowerName(model.TowerIndex, target), model.Level,
+                                                               amount);
   auto save = SaveDataContainer::Instance();
   save->TowerDataModel()->LevelUpTower(model.Seat, amount);
   if (auto fame = DataContainer::Instance()->FameAcquireDict.Find(SceneControl::CurrentCafeIndex())) {
@@ -130,13 +129,13 @@ void Tower::LevelUp(int amount) {
 
 void Tower::OnClickObject() {
   if (IsFocused) return OnClickInFocusMode();
-  if (!IsHomeCurrent() || CameraManager::Instance()->IsCameraMoving() || CheckFocusInterrupted() ||
-      UINavigation::ContainsWindow(WindowName::FocusMode))
+  if (!UINavigation::IsCurrent(WindowName::Home) || CameraManager::Instance()->IsCameraMoving() ||
+      CheckFocusInterrupted() || UINavigation::ContainsWindow(WindowName::FocusMode))
     return;
   Focus(true);
 }
 
-void Tower::ShowInFocusMode() { WindowContextContainer::Instance()->Get<FocusModeWindowContext>()->SetTower(*this); }
+void Tower::ShowInFocusMode() { ContextOf<FocusModeWindowContext>()->SetTower(*this); }
 
 void Tower::OnFocused() {
   auto& model = *Model();
@@ -154,8 +153,7 @@ void Tower::MoveTower(int newSeat) {
   SaveDataContainer::Instance()->TowerDataModel()->SetTowerSeat(_seatIndex, newSeat);
   old.RefreshTowerObject();
   target->RefreshTowerObject();
-  target->After(NextFrame(),
-                [] { WindowContextContainer::Instance()->Get<UnderConstructionWindowContext>()->Confirm(); });
+  target->After(NextFrame(), [] { ContextOf<UnderConstructionWindowContext>()->Confirm(); });
 }
 
 // ---- look-ups

@@ -50,7 +50,7 @@ void TowerSpace::Created() {
 }
 
 void TowerSpace::Started() {
-  auto floor = WindowContextContainer::Instance()->Get<InGameWindowContext>();
+  auto floor = ContextOf<InGameWindowContext>();
   if (!floor) return;  // the scene was opened without the game
   floor->AddTowerContext(*this);
   if (auto circle = Circle()) circle->LocalScale = vec3(GetSpaceRadius());
@@ -59,7 +59,7 @@ void TowerSpace::Started() {
 
 void TowerSpace::Destroyed() {
   if (!WindowContextContainer::HasInstance()) return;
-  if (auto floor = WindowContextContainer::Instance()->Get<InGameWindowContext>()) floor->RemoveTowerContext(SeatIndex);
+  if (auto floor = ContextOf<InGameWindowContext>()) floor->RemoveTowerContext(SeatIndex);
 }
 
 bool TowerSpace::IsBuilt() const { return SaveDataContainer::Instance()->TowerDataModel()->GetTowerModel(SeatIndex); }
@@ -110,9 +110,9 @@ SceneObject* TowerSpace::Circle() const {
 bool TowerSpace::HasCircle() const { return Circle() && Circle()->IsActive(); }
 
 void TowerSpace::SetConstructCircleStatus(bool isConstruct, TowerType type) {
-  constexpr int water = 10000, firstWaterSeat = 100;
+  constexpr int firstWaterSeat = 100;
   bool isFirstWater = isConstruct && type == TowerType::Ingredient && SceneControl::CurrentCafeIndex() == 0 &&
-                      ::Tower::GetCount(water) == 0;
+                      ::Tower::GetCount(::Tower::WaterIndex) == 0;
   for (auto seat : Scenes::FindAll<TowerSpace>()) {
     bool isFree = type == TowerType::All || (type == seat->SeatType && !seat->Tower);
     if (isFirstWater) isFree = seat->SeatIndex == firstWaterSeat;
@@ -174,9 +174,8 @@ void TowerSpace::ReportBuilding(const DataTable::BuildOrder& build) const {
 Task<> TowerSpace::LookAtNewTower() {
   co_await NextFrame();
   if (!Tower) co_return;
-  constexpr int firstMenuTower = 20000;
   bool isDrip = Tower->TowerIndex() == ::Tower::DripIndex;
-  if (SceneControl::CurrentCafeIndex() == 0 && (isDrip || Tower->TowerIndex() == firstMenuTower)) co_return;
+  if (SceneControl::CurrentCafeIndex() == 0 && (isDrip || Tower->TowerIndex() == ::Tower::ShotMachineIndex)) co_return;
   if (isDrip)
     CameraManager::Instance()->Move(CameraAnchorType::Cafe, 0.5f);
   else

@@ -100,8 +100,7 @@ void CountDownTimeModel::Execute() {
 void CountDownTimeModel::CompleteMasteryUpgrade() {
   int mastery = IntParams.at(0), levelBefore = IntParams.at(1);
   SaveDataContainer::Instance()->MasteryDataModel()->UpgradeMastery(mastery);
-  auto window = UINavigation::Current();
-  if (window && (window->WindowName == WindowName::Mastery || window->WindowName == WindowName::MasteryInfo)) {
+  if (UINavigation::IsCurrent(WindowName::Mastery) || UINavigation::IsCurrent(WindowName::MasteryInfo)) {
     LevelUpWindowContext::OpenMastery(mastery, levelBefore);
     NotificationContainerContext::Refresh(BadgeType::Mastery);
     SaveDataContainer::Instance()->TimeDataModel()->RemoveCountDownTimer(TimerKey::MasteryUpgrade);  // ends this object

@@ -32,7 +32,7 @@ void MasteryModel::LevelUp() {
   Level++;
   Changed(true);
   if (Index == MasteryDataModel::DripMastery)
-    if (auto tower = Scenes::FindFirst<DripTower>()) tower->RefreshLevelText();
+    if (auto tower = DripTower::Get()) tower->RefreshLevelText();
   if (Index == MasteryDataModel::RoasteryMastery)  // the cap has risen, and the tickets with it
     SaveDataContainer::Instance()->ResourceDataModel()->AddRoasteryTicket(levels.at(Level).Param0 -
                                                                           levels.at(Level - 1).Param0);

@@ -87,9 +87,7 @@ void ConstructCellContext::SelectConstructTower() {
   UINavigation::ClosePhone();
   UINavigation::PopAll();
   TowerConstructManager::Instance()->BeginConstruction(order);
-  UINavigation::Push(WindowName::InGame);
-  UINavigation::Push(WindowName::UnderConstruction, {.KeepsBeforeInteractable = true});
-  WindowContextContainer::Instance()->Get<UnderConstructionWindowContext>()->SetStatus(ConstructStatus::Construct);
+  UnderConstructionWindowContext::Open(ConstructStatus::Construct);
   TowerConstructManager::Instance()->ShowSeats();
 }
 
@@ -161,11 +159,10 @@ void ConstructWindowContext::SelectCheapestTowerLayout() {
   Select(&cells == &IngredientCell ? IsIngredientTowerLayout
          : &cells == &MenuCell     ? IsMenuTowerLayout
                                    : IsMiscTowerLayout);
-  constexpr int water = 10000;
-  bool isFirstWater = SceneControl::CurrentCafeIndex() == 0 && cheapest->TowerIndex() == water;
+  bool isFirstWater = SceneControl::CurrentCafeIndex() == 0 && cheapest->TowerIndex() == Tower::WaterIndex;
   if (std::exchange(_isFirstVisit, false))
     PointAtFirstCell("Scroll View - Facility");
-  else if (isFirstWater && cheapest->IsBuildable() && Tower::GetCount(water) == 0)
+  else if (isFirstWater && cheapest->IsBuildable() && Tower::GetCount(Tower::WaterIndex) == 0)
     PointAtFirstCell("Scroll View - Ingredient");
 }
 
@@ -189,6 +186,11 @@ void ConstructWindowContext::StopPointing() {
 
 // ---- choosing a seat
 
+void UnderConstructionWindowContext::Open(ConstructStatus status) {
+  UINavigation::Push(WindowName::InGame);
+  UINavigation::Push(WindowName::UnderConstruction, {.KeepsBeforeInteractable = true});
+  ContextOf<UnderConstructionWindowContext>()->SetStatus(status);
+}
 void UnderConstructionWindowContext::SetStatus(ConstructStatus status) {
   IsConstructTower.Set(status == ConstructStatus::Construct);
   IsMovingTower.Set(status == ConstructStatus::Move);
@@ -197,6 +199,5 @@ void UnderConstructionWindowContext::Confirm() {
   TowerConstructManager::Instance()->End();
   SetStatus(ConstructStatus::None);
   UINavigation::PopAll();
-  UINavigation::Push(WindowName::InGame);
-  UINavigation::Push(WindowName::Home, {.KeepsBeforeInteractable = true});
+  UINavigation::OpenHome();
 }

@@ -58,6 +58,7 @@ class ConstructWindowContext : public Context {
 class UnderConstructionWindowContext : public Context {
  public:
   Property<bool> IsConstructTower, IsMovingTower;
+  static void Open(ConstructStatus status);  // over the cafe floor
   void SetStatus(ConstructStatus status);
   void Confirm();  // back home, whether or not something was built
 };

@@ -142,11 +142,10 @@ void FocusModeWindowContext::SetContext(FocusableObject& target) {
 
 void FocusModeWindowContext::LeaveFocusMode() {
   if (!UINavigation::ContainsWindow(WindowName::FocusMode)) return;
-  auto top = UINavigation::Current();
-  bool isInvite = top && top->WindowName == WindowName::WorkerInvite;
+  bool isInvite = UINavigation::IsCurrent(WindowName::WorkerInvite);
   UINavigation::PopWhile(WindowName::FocusMode);
   if (isInvite)
-    WindowContextContainer::Instance()->Get<InGameWindowContext>()->RemoveTermBubblesContext();
+    ContextOf<InGameWindowContext>()->RemoveTermBubblesContext();
   else if (StoryManager::Instance()->IsStoryPaused())
     StoryManager::Instance()->ResumeStory(false, true);
 }
@@ -157,15 +156,13 @@ void FocusModeWindowContext::PressTowerMoveButton() {
   int seat = tower->Model()->Seat;
   UINavigation::PopAll();
   TowerConstructManager::Instance()->BeginMove(seat);
-  UINavigation::Push(WindowName::InGame);
-  UINavigation::Push(WindowName::UnderConstruction, {.KeepsBeforeInteractable = true});
-  WindowContextContainer::Instance()->Get<UnderConstructionWindowContext>()->SetStatus(ConstructStatus::Move);
+  UnderConstructionWindowContext::Open(ConstructStatus::Move);
 }
 
 void FocusModeWindowContext::PressMakeOrderButton() {
   auto tower = dynamic_cast<MenuTower*>(FocusTarget.Get());
   if (!tower) return;
-  WindowContextContainer::Instance()->Get<MakeOrderWindowContext>()->SetContext(*tower);
+  ContextOf<MakeOrderWindowContext>()->SetContext(*tower);
   UINavigation::Push(WindowName::MakeOrder, {.KeepsBeforeInteractable = true});
   IsMakeOrderActive.Set(false);
   IsMakeOrderNotificationActive.Set(false);

@@ -21,7 +21,7 @@ FIELDS(MakeOrderWindowContext, MenuName, OrderQueues, OrderRecipes, Escape)
 
 namespace {
 std::string NameOf(int recipeIndex) { return Localization::Text(fmt::format("Product/{}", recipeIndex)); }
-auto Window() { return WindowContextContainer::Instance()->Get<MakeOrderWindowContext>(); }
+auto Window() { return ContextOf<MakeOrderWindowContext>(); }
 }  // namespace
 
 // ---- a recipe
@@ -94,6 +94,6 @@ void MakeOrderWindowContext::DequeueOrder(int place) {
 }
 
 void MakeOrderWindowContext::Escape() {
-  WindowContextContainer::Instance()->Get<FocusModeWindowContext>()->IsMakeOrderActive.Set(true);
+  ContextOf<FocusModeWindowContext>()->IsMakeOrderActive.Set(true);
   UINavigation::Pop();
 }

@@ -42,7 +42,7 @@ void WorkerCellContext::Refresh() {
 void WorkerCellContext::AddWorker() {
   if (!IsWorkerAddable.Get()) return;
   if (!Item::HasEnough(_cost)) return ContextControl::OpenNotEnoughPopup(_cost);
-  auto window = WindowContextContainer::Instance()->Get<WorkerWindowContext>();
+  auto window = ContextOf<WorkerWindowContext>();
   bool isIntroduced = !window->IsWorkerInviteSkip.Get();
   if (isIntroduced) UINavigation::ClosePhone();
   _ingredientTower->AddWorker(isIntroduced);

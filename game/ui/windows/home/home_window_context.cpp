@@ -75,8 +75,7 @@ void HomeWindowContext::OnFocus() {
   QuestManager::Instance()->RefreshMainQuest();
   RefreshMinimumCostTower();
   After(Seconds(0.1), [] {
-    auto current = UINavigation::Current();
-    if (current && current->WindowName == WindowName::Home && GameLogic::Recipe().GetUnlockableRecipeCount() > 0)
+    if (UINavigation::IsCurrent(WindowName::Home) && GameLogic::Recipe().GetUnlockableRecipeCount() > 0)
       GameLogic::Recipe().UnlockRecipeAny();
   });
 }
@@ -103,7 +102,7 @@ void HomeWindowContext::RefreshOfflineReward() {
 void HomeWindowContext::FollowStory() {
   constexpr double fade = 0.2;
   bool isToldOf = !UINavigation::ContainsWindow(WindowName::Story) ||
-                  WindowContextContainer::Instance()->Get<TutorialGuideWindowContext>()->PointsAt(WindowName::Home);
+                  ContextOf<TutorialGuideWindowContext>()->PointsAt(WindowName::Home);
   _hudFade.Stop();
   _hudFade = Animate(HudAlpha.Get(), isToldOf ? 1.f : 0.f, fade, [this](float alpha) { HudAlpha.Set(alpha); });
 }

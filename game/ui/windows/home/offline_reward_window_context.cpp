@@ -59,7 +59,7 @@ void OfflineRewardWindowContext::Refresh() {
   IsGrantableWithoutMultiple.Set(false);
   StopRoutines();
   After(Seconds(pause), [this] { IsGrantableWithoutMultiple.Set(true); });
-  WindowContextContainer::Instance()->Get<FocusModeWindowContext>()->IsCancelActive.Set(!tower.IsCollectable());
+  ContextOf<FocusModeWindowContext>()->IsCancelActive.Set(!tower.IsCollectable());
   RefreshMultiplier();
   PromotionType.Set(ChoosePromotion());
   RefreshBonuses();
@@ -102,7 +102,7 @@ void OfflineRewardWindowContext::GetRewardWithAd() {
 }
 void OfflineRewardWindowContext::Leave() {
   StopRoutines();
-  WindowContextContainer::Instance()->Get<FocusModeWindowContext>()->LeaveFocusMode();
+  ContextOf<FocusModeWindowContext>()->LeaveFocusMode();
 }
 void OfflineRewardWindowContext::OnBackRequested() {
   if (!IsRewardGrantable.Get()) Leave();

@@ -67,9 +67,7 @@ void PhoneWindowContext::PressMainButton() {
   if (UINavigation::ContainsWindow(WindowName::Story)) return;
   if (SceneControl::IsCafeSceneUnloaded()) return PressEscapeButton();
   for (auto top = UINavigation::Current(); top;) {
-    auto holder = top->Object().Get<ContextHolder>();
-    if (auto custom = holder ? std::dynamic_pointer_cast<ICustomBackButton>(holder->Get()) : nullptr)
-      return custom->OnBackRequested();
+    if (auto custom = ICustomBackButton::Of(*top)) return custom->OnBackRequested();
     if (top->WindowName == WindowName::Main) return PressEscapeButton();
     top = UINavigation::Pop();
     if (!top || top->WindowName != WindowName::Manager) return;  // which is only a way to its own pages

@@ -76,7 +76,7 @@ void WorldCafeContext::PurchaseCafe() {
   if (!Item::HasEnough(_price)) return ContextControl::OpenNotEnoughPopup(_price);
   Item::SubtractItem(_price, ItemChangeReason::Cafe);
   SaveDataContainer::Instance()->CafeDataModel()->PurchaseCafe(CafeId);
-  WindowContextContainer::Instance()->Get<WorldWindowContext>()->RefreshAllCafe();
+  ContextOf<WorldWindowContext>()->RefreshAllCafe();
   QuestManager::Instance()->RefreshMainQuest();
   FireworkTrigger.Raise();
 }
@@ -123,10 +123,8 @@ void WorldWindowContext::OnPageTurned(int page) {
 void WorldWindowContext::Back() {
   bool isInRoastery = SceneControl::IsCafeSceneUnloaded();
   UINavigation::PopAll();
-  if (isInRoastery) {
+  if (isInRoastery)
     UINavigation::Push(WindowName::RoastHome);
-  } else {
-    UINavigation::Push(WindowName::InGame);
-    UINavigation::Push(WindowName::Home, {.KeepsBeforeInteractable = true});
-  }
+  else
+    UINavigation::OpenHome();
 }

@@ -22,13 +22,7 @@
 namespace {
 constexpr bool kAgain = true;
 constexpr void (*NotYet)() = nullptr;
-constexpr int kBar = 40000, kShotMachine = 20000;
 constexpr vec2 kWholeScreen{9900};
-
-template <class T>
-std::shared_ptr<T> Window() {
-  return WindowContextContainer::Instance()->Get<T>();
-}
 
 // ---- places on the floor
 
@@ -39,8 +33,8 @@ std::optional<vec3> Over(const Component* thing, float height = 3) {
 TowerSpace* SeatOfBar() { return TowerSpace::GetTowerSeat(SceneControl::CurrentCafeIndex() * 1000 + 300); }
 std::optional<vec3> BarSeat() { return Over(SeatOfBar()); }
 std::optional<vec3> FirstSeat() { return Over(TowerSpace::GetTowerSeat(0)); }
-std::optional<vec3> Bar() { return Over(Tower::GetAnyTower(kBar)); }
-std::optional<vec3> ShotMachine() { return Over(Tower::GetAnyTower(kShotMachine), 6); }
+std::optional<vec3> Bar() { return Over(DripTower::Get()); }
+std::optional<vec3> ShotMachine() { return Over(Tower::GetAnyTower(Tower::ShotMachineIndex), 6); }
 std::optional<vec3> Guest() { return vec3(0, 8, 20); }
 std::optional<vec3> Tips() {
   auto box = CafeSceneManager::Instance()->Find("Boxes/TipBox");
@@ -53,13 +47,13 @@ void Nothing() {}  // the story goes on
 
 template <auto Method>
 void Call() {
-  [&]<class T>(void (T::*)()) { (Window<T>().get()->*Method)(); }(Method);
+  [&]<class T>(void (T::*)()) { (ContextOf<T>().get()->*Method)(); }(Method);
 }
 
 template <AppType Type>
 void OpenApp() {
   UINavigation::PopUntil(WindowName::Main);
-  if (auto app = Window<MainWindowContext>()->GetAppCellContext(Type)) app->OpenApp();
+  if (auto app = ContextOf<MainWindowContext>()->GetAppCellContext(Type)) app->OpenApp();
 }
 
 void TapBar() {
@@ -70,9 +64,8 @@ void TapBar() {
     seat->OnClickObject();
   UINavigation::PopAll();
 }
-DripTower* BarTower() { return dynamic_cast<DripTower*>(Tower::GetAnyTower(kBar)); }
 void Brew() {
-  auto bar = BarTower();
+  auto bar = DripTower::Get();
   if (!bar) return;
   bar->CheckFocusInterrupted();
   if (!bar->IsCooking) return;
@@ -82,16 +75,16 @@ void Brew() {
 }
 void OpenMenuTowers() {
   OpenApp<AppType::Facility>();
-  Window<ConstructWindowContext>()->SelectMenuTowerLayout();
+  ContextOf<ConstructWindowContext>()->SelectMenuTowerLayout();
 }
 void HireMouse() {
-  if (auto& cells = Window<WorkerWindowContext>()->WorkerCells; cells.Count() > 0) cells[0]->AddWorker();
+  if (auto& cells = ContextOf<WorkerWindowContext>()->WorkerCells; cells.Count() > 0) cells[0]->AddWorker();
   StoryManager::Instance()->KillStory(true, true);
 }
 void ChooseShotMachine() {
-  auto& cells = Window<ConstructWindowContext>()->MenuCell;
+  auto& cells = ContextOf<ConstructWindowContext>()->MenuCell;
   if (cells.Count() > 0) cells[0]->SelectConstructTower();
-  Window<UnderConstructionWindowContext>()->IsConstructTower.Set(false);
+  ContextOf<UnderConstructionWindowContext>()->IsConstructTower.Set(false);
 }
 void BuildOnFirstSeat() {
   TowerSpace::GetTowerSeat(0)->OnClickObject();
@@ -104,22 +97,22 @@ void CollectQuestReward() {
 }
 void PressMakeOrder() {
   UINavigation::PopUntil(WindowName::FocusMode);
-  Window<FocusModeWindowContext>()->PressMakeOrderButton();
+  ContextOf<FocusModeWindowContext>()->PressMakeOrderButton();
 }
 void ExplainFame() {
   auto fame = GuideSpot::Find("FameMedal")->FindBelow(UIWindow::Get(WindowName::Home)->Object());
   if (auto tooltip = fame ? fame->Get<TooltipClickCommand>() : nullptr) tooltip->Invoke();
 }
 void PhotographShotMachine() {
-  if (auto tower = Tower::GetAnyTower(kShotMachine)) GameLogic::Photo().SelectPhotoTarget(*tower);
+  if (auto tower = Tower::GetAnyTower(Tower::ShotMachineIndex)) GameLogic::Photo().SelectPhotoTarget(*tower);
 }
-void LevelUpFocusedTower() { Window<FocusModeWindowContext>()->TowerFocusContext.Get()->LevelUp(); }
+void LevelUpFocusedTower() { ContextOf<FocusModeWindowContext>()->TowerFocusContext.Get()->LevelUp(); }
 void LeaveFocusMode() {
-  Window<FocusModeWindowContext>()->LeaveFocusMode();
+  ContextOf<FocusModeWindowContext>()->LeaveFocusMode();
   UINavigation::PopAll();
 }
 void GoBackOnPhone() {
-  if (auto top = UINavigation::Current(); top && top->WindowName == WindowName::Story) UINavigation::Pop();
+  if (UINavigation::IsCurrent(WindowName::Story)) UINavigation::Pop();
   UINavigation::Pop();
 }
 Task<> TravelToSecondCafe() {
@@ -129,7 +122,7 @@ Task<> TravelToSecondCafe() {
 void MoveToSecondCafe() { StoryManager::Instance()->StartRoutine("Travel", TravelToSecondCafe()); }
 void ConfirmReward() {
   UINavigation::PopUntil(WindowName::ReceiveItem);
-  Window<ReceiveItemWindowContext>()->OnClickConfirm();
+  ContextOf<ReceiveItemWindowContext>()->OnClickConfirm();
 }
 
 // clang-format off
@@ -251,14 +244,13 @@ const GuideSpot* GuideSpot::Find(const std::string& name) {
 
 void GuideSpot::Prepare() const {
   bool isBrewing = Click == Brew;
-  if (isBrewing && BarTower()) {
+  if (isBrewing && DripTower::Get()) {
     UINavigation::PopAll();
     UINavigation::Push(WindowName::InGame);
-    BarTower()->SetCookable(true);
+    DripTower::Get()->SetCookable(true);
   } else if (Window() == WindowName::Home && !UINavigation::ContainsWindow(WindowName::Home)) {
     UINavigation::PopAll();
-    UINavigation::Push(WindowName::InGame);
-    UINavigation::Push(WindowName::Home, {.KeepsBeforeInteractable = true});
+    UINavigation::OpenHome();
   }
   UINavigation::Push(WindowName::Story);
 }

@@ -17,9 +17,7 @@ FIELDS(StoryWindowContext, ChatBoxSpeaker, Message, MessageMaxVisibleCharacters,
        StoryTextAnchor, PlayLetterBoxFeedbackTrigger, Guide, OnClickSkip)
 FIELDS(StoryTextPlace, At)
 
-void StoryWindowContext::Initialize() {
-  Guide.Set(WindowContextContainer::Instance()->Get<TutorialGuideWindowContext>());
-}
+void StoryWindowContext::Initialize() { Guide.Set(ContextOf<TutorialGuideWindowContext>()); }
 
 void StoryWindowContext::SetStory(StoryType type, const DataTable::Story& line, bool isDebug) {
   SetInvisible();

@@ -52,8 +52,7 @@ TutorialGuideWindowContext::Target TutorialGuideWindowContext::Find(const std::s
 
 void TutorialGuideWindowContext::SetTutorialGuide(const DataTable::MainStory& line) {
   IsClickGuideButtonClicked = false;
-  auto top = UINavigation::Current();
-  bool isOpen = top && top->WindowName == WindowName::TutorialGuide;
+  bool isOpen = UINavigation::IsCurrent(WindowName::TutorialGuide);
   if (!isOpen)
     for (auto& name : {line.ClickGuide, line.HighlightGuide})
       if (auto spot = GuideSpot::Find(name); spot && spot->Click) {

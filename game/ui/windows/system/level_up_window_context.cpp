@@ -145,6 +145,6 @@ void LevelUpWindowContext::Confirm() {
 }
 
 void LevelUpWindowContext::OpenMastery(int masteryIndex, int beforeLevel) {
-  WindowContextContainer::Instance()->Get<LevelUpWindowContext>()->SetMasteryData(masteryIndex, beforeLevel);
+  ContextOf<LevelUpWindowContext>()->SetMasteryData(masteryIndex, beforeLevel);
   UINavigation::Push(WindowName::LevelUp);
 }

@@ -18,7 +18,7 @@ FIELDS(ManageAccountWindowContext, PopupType, ShowGoogleSignInButton, ShowAppleS
        PressCancelResumeButton, PressCancelButton)
 
 void ManageAccountWindowContext::Open(AccountPopupType type) {
-  auto context = WindowContextContainer::Instance()->Get<ManageAccountWindowContext>();
+  auto context = ContextOf<ManageAccountWindowContext>();
   context->InitializeOnce();  // the player may have to sign in before the other windows are ready
   context->PopupType.Set(type);
   context->OnShowing();
@@ -26,7 +26,7 @@ void ManageAccountWindowContext::Open(AccountPopupType type) {
 }
 
 Answer<bool> ManageAccountWindowContext::AskToResume(AccountPopupType question) {
-  auto context = WindowContextContainer::Instance()->Get<ManageAccountWindowContext>();
+  auto context = ContextOf<ManageAccountWindowContext>();
   context->AnswerResume(false);
   context->_resume.emplace();
   auto answer = *context->_resume;

@@ -35,7 +35,7 @@ void GrantRewards(const std::vector<RewardPayload>& rewards) {
   for (auto& item : items)
     item.ItemType == ItemType::Manager ? managers.push_back(item) : Item::AddItem(item, ItemChangeReason::Post);
   if (!managers.empty()) RandomPickManager::Instance()->GrantManager(managers);
-  auto popup = WindowContextContainer::Instance()->Get<ReceiveItemWindowContext>();
+  auto popup = ContextOf<ReceiveItemWindowContext>();
   if (!popup) return;
   popup->SetReceiveItems(Localization::Text("UI/ReceiveItem/Title/Mail"), items);
   UINavigation::Push(WindowName::ReceiveItem);

@@ -36,12 +36,12 @@ void SettingWindowContext::Initialize() {
 
 // The phone shows the version in place of the counters.
 void SettingWindowContext::OnShowing() {
-  auto phone = WindowContextContainer::Instance()->Get<PhoneWindowContext>();
+  auto phone = ContextOf<PhoneWindowContext>();
   phone->IsActiveAssetInfo.Set(false);
   phone->VersionText.Set(VersionText());
 }
 void SettingWindowContext::OnDequeued() {
-  auto phone = WindowContextContainer::Instance()->Get<PhoneWindowContext>();
+  auto phone = ContextOf<PhoneWindowContext>();
   phone->IsActiveAssetInfo.Set(true);
   phone->VersionText.Set("");
 }
@@ -71,7 +71,7 @@ Task<> SettingWindowContext::ReplayOpeningVideo() {
   auto phone = UIWindow::Get(WindowName::Phone);
   phone->HideImmediate(false);
   UINavigation::Push(WindowName::LoadWithOpeningVideo, {.HidesBefore = true});
-  WindowContextContainer::Instance()->Get<LoadWithOpeningVideoWindowContext>()->SetLoad(false);
+  ContextOf<LoadWithOpeningVideoWindowContext>()->SetLoad(false);
   co_await Scenes::FindFirst<VideoPlayerController>()->Play();
   co_await SceneLoader::Unload(SceneName::OpeningVideo);
   // The player may have gone elsewhere meanwhile.
