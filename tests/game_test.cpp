@@ -54,7 +54,7 @@ struct GameTest : testing::Test {
     auto save = SaveDataContainer::Instance();
     save->CafeDataModel()->GetCurrentCafeModel()->AddFame(5000);
     save->ResourceDataModel()->AddCash(1000, {}, "");
-    auto next = WindowContextContainer::Instance()->Get<WorldWindowContext>()->WorldCafes[1];
+    auto next = ContextOf<WorldWindowContext>()->WorldCafes[1];
     next->Refresh();
     next->PurchaseCafe();
     next->MoveToCafe();
@@ -96,7 +96,7 @@ TEST_F(GameTest, AnotherLanguageShowsAtOnceAndStays) {
   OpenTheCafe();
   Game.Press("Home/PhoneButton");
   Game.RunSeconds(1);
-  for (auto& app : WindowContextContainer::Instance()->Get<MainWindowContext>()->Apps)
+  for (auto& app : ContextOf<MainWindowContext>()->Apps)
     if (app->AppType == AppType::Setting) app->OpenApp();
   Game.RunSeconds(1);
   Game.Press("Setting/Language");

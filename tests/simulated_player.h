@@ -28,6 +28,15 @@ class SimulatedPlayer {
       if (afterSecond) afterSecond();
     }
   }
+  // At least for so long, and then until the player is at home.
+  void PlayToHome(double minutes = 0) {
+    constexpr double patience = 5, glance = 1 / 60.;
+    Play(minutes);
+    for (double played = 0; !UINavigation::IsCurrent(WindowName::Home); played += glance) {
+      if (played > patience) throw std::runtime_error("the player stays in the window " + TopWindow());
+      Play(glance);
+    }
+  }
   static double Number(const BigNumber& amount) { return amount.Mantissa * std::pow(1000, amount.Exponent); }
   static std::string TopWindow() {
     auto top = UINavigation::Current();

@@ -46,18 +46,17 @@ void FullFirstCafe(benchmark::State& state) {
   player.Play(3);
   BuildAllTowers();
   HireEverybody();
-  player.Play(2);
-  while (player.TopWindow() != "Home") player.Play(1. / 60);
+  player.PlayToHome(2);
   auto crowd = fmt::format("{} towers, {} mice and {} managers", Tower::GetAll<Tower>().size(),
                            Scenes::FindAll<WorkerMouse>().size(), Scenes::FindAll<ManagerMouse>().size());
   if (crowd != "9 towers, 40 mice and 5 managers") return state.SkipWithError(crowd.c_str());
-  constexpr int minute = 60;  // seconds, and frames in a second
+  constexpr int seconds = 60, framesInSecond = 60;
   double fastest = 0;
   for (auto _ : state) {
     auto start = std::chrono::steady_clock::now();
-    for (int frame = 0; frame < minute * minute; frame++) Program::Step(1. / minute);
+    for (int frame = 0; frame < seconds * framesInSecond; frame++) Program::Step(1. / framesInSecond);
     std::chrono::duration<double> passed = std::chrono::steady_clock::now() - start;
-    fastest = std::max(fastest, minute / passed.count());
+    fastest = std::max(fastest, seconds / passed.count());
   }
   state.counters["times faster than real time (at least 200)"] = fastest;
 }

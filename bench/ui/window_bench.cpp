@@ -10,9 +10,8 @@ void OpenAWindowWith200Cells(benchmark::State& state) {
   constexpr double frame = 1.0 / 60;
   TestGame game;
   game.Boot();
-  SimulatedPlayer player(game);
-  while (player.TopWindow() != "Home") player.Play(0.1);
-  auto window = WindowContextContainer::Instance()->Get<ReceiveItemWindowContext>();
+  SimulatedPlayer(game).PlayToHome();
+  auto window = ContextOf<ReceiveItemWindowContext>();
   const std::vector<Item> items(200, Item(ItemType::Coin, BigNumber(999, 9)));
   for (auto _ : state) {
     auto start = std::chrono::steady_clock::now();

@@ -11,10 +11,11 @@ class CafeTest : public testing::Test, public Listener {
   void SetUp() override {
     _game.Boot();
     SimulatedPlayer player(_game);
-    while (!Bar() || SimulatedPlayer::TopWindow() != "Home") player.Play(1.0 / 60);
+    while (!Bar()) player.Play(1.0 / 60);
+    player.PlayToHome();
     RunUntil([] { return !CameraManager::Instance()->IsCameraMoving(); });  // until then nothing can be tapped
   }
-  DripTower* Bar() { return Scenes::FindFirst<DripTower>(); }
+  DripTower* Bar() { return DripTower::Get(); }
 
   template <class T>
   T& Build(int towerIndex, int workers = 0) {

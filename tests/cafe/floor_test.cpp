@@ -1,43 +1,28 @@
-#include <gtest/gtest.h>
-
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/characters/worker_mouse.h"
 #include "game/cafe/mobile_input_manager.h"
-#include "game/save/models/tower_data_model.h"
+#include "game/cafe/towers/menu_tower.h"
 #include "game/ui/context_control.h"
-#include "tests/simulated_player.h"
+#include "tests/cafe/cafe_test.h"
 
 namespace {
 
 constexpr int kCoffeeMachine = 20000, kWater = 10000, kCoffeeSeat = 0, kWaterSeat = 100;
 
-// The first cafe with its bar, and a player who can afford everything.
-struct CafeFloorTest : testing::Test {
-  TestGame Game;
-
-  CafeFloorTest() {
-    Game.Boot();
-    SimulatedPlayer player(Game);
-    while (!CafeSceneManager::HasInstance() || !Tower::GetAnyTower(Tower::DripIndex)) player.Play(1 / 60.0);
-    GoHome();
-    Game.RunSeconds(2);  // the story's camera has come back
+class CafeFloorTest : public CafeTest {
+ protected:
+  void SetUp() override {
+    CafeTest::SetUp();
     SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->AddCoin(BigNumber(1, 5));
   }
-  void GoHome() {
-    for (SimulatedPlayer player(Game); player.TopWindow() != "Home";) player.Play(1 / 60.0);
-  }
-  static void Put(int tower, int seat) {
-    SaveDataContainer::Instance()->TowerDataModel()->AddTower(seat,
-                                                              *DataContainer::Instance()->GetBuildOrder(tower, 0));
-    TowerSpace::GetTowerSeat(seat)->RefreshTowerObject();
-  }
+  void GoHome() { SimulatedPlayer(_game).PlayToHome(); }
   void ChooseSeatFor(int tower) {
-    auto window = WindowContextContainer::Instance()->Get<ConstructWindowContext>();
+    auto window = ContextOf<ConstructWindowContext>();
     window->RefreshTowerList();
     for (auto cells : {&window->IngredientCell, &window->MenuCell, &window->MiscCell})
       for (auto& cell : *cells)
         if (cell->TowerIndex() == tower) cell->SelectConstructTower();
-    Game.RunSeconds(1);
+    _game.RunSeconds(1);
     EXPECT_EQ(SimulatedPlayer::TopWindow(), "UnderConstruction");
   }
   static std::vector<int> SeatsWithCircle() {
@@ -50,14 +35,14 @@ struct CafeFloorTest : testing::Test {
 };
 
 TEST_F(CafeFloorTest, TheFirstWaterTowerIsLedToItsSeat) {
-  Put(kCoffeeMachine, kCoffeeSeat);
+  Build<MenuTower>(kCoffeeMachine);
   ChooseSeatFor(kWater);
   EXPECT_EQ(SeatsWithCircle(), std::vector{kWaterSeat});
   EXPECT_EQ(ContextControl::HighlightGuideCount(), 1);
   TowerSpace::GetTowerSeat(101)->OnClickObject();
   EXPECT_EQ(Tower::GetCount(kWater), 0) << "not there";
   PlayScript::Press("TowerSeats/0/100");
-  Game.RunSeconds(1);
+  _game.RunSeconds(1);
   EXPECT_EQ(Tower::GetCount(kWater), 1);
   EXPECT_EQ(ContextControl::HighlightGuideCount(), 0);
   EXPECT_TRUE(SeatsWithCircle().empty());
@@ -69,7 +54,7 @@ TEST_F(CafeFloorTest, TheCameraComesBackToWhereThePlayerLeftIt) {
   auto& free = *Eye().Get<PanZoom>();
   auto expectTheSameView = [&](const char* after) {
     GoHome();
-    Game.RunSeconds(1.5);
+    _game.RunSeconds(1.5);
     EXPECT_LT(glm::distance(Eye().Position(), home), 0.1f) << after;
     EXPECT_NEAR(free.Zoom(), zoom, 0.1) << after;
     EXPECT_TRUE(free.IsEnabled()) << after;
@@ -79,7 +64,7 @@ TEST_F(CafeFloorTest, TheCameraComesBackToWhereThePlayerLeftIt) {
 
   ChooseSeatFor(kCoffeeMachine);
   EXPECT_GT(glm::distance(Eye().Position(), home), 10);
-  WindowContextContainer::Instance()->Get<UnderConstructionWindowContext>()->Confirm();
+  ContextOf<UnderConstructionWindowContext>()->Confirm();
   expectTheSameView("giving up");
 
   ChooseSeatFor(kCoffeeMachine);
@@ -88,42 +73,40 @@ TEST_F(CafeFloorTest, TheCameraComesBackToWhereThePlayerLeftIt) {
 
   ChooseSeatFor(kWater);
   TowerSpace::GetTowerSeat(kWaterSeat)->OnClickObject();
-  Game.RunSeconds(1);
+  _game.RunSeconds(1);
   EXPECT_TRUE(UINavigation::ContainsWindow(WindowName::FocusMode)) << "a look at the new tower";
   expectTheSameView("building");
 }
 
 TEST_F(CafeFloorTest, MoreWorkersThanPlacesInTheQueueAllGetTheirTurn) {
-  Put(kCoffeeMachine, kCoffeeSeat);
-  Put(kWater, kWaterSeat);
-  Game.RunSeconds(1);
-  auto tower = dynamic_cast<IngredientTower*>(Tower::GetTower(kWaterSeat));
+  Build<MenuTower>(kCoffeeMachine);
+  auto& tower = Build<IngredientTower>(kWater);
   for (int i = 0; i < 12; i++) {
-    tower->IsWorkerCostFree = true;
-    tower->AddWorker(false);
+    tower.IsWorkerCostFree = true;
+    tower.AddWorker(false);
   }
   std::set<WorkerMouse*> served;
   for (int second = 0; second < 120; second++) {
-    Game.RunSeconds(1);
-    for (auto& worker : tower->WorkingWorkers)
+    _game.RunSeconds(1);
+    for (auto& worker : tower.WorkingWorkers)
       if (worker->State == MouseState::Move && worker->MoveTarget == MoveTarget::MenuTower) served.insert(worker.Get());
   }
   EXPECT_EQ(served.size(), 13);
 }
 
 TEST_F(CafeFloorTest, TapsCountAfterASceneWithItsOwnPickerHasGone) {
-  Put(kCoffeeMachine, kCoffeeSeat);
+  Build<MenuTower>(kCoffeeMachine);
   auto& other = SceneObject::Create("Other");
   other.Add<Camera>();
   other.Add<CameraRaycaster>();
-  Game.RunSeconds(1);
+  _game.RunSeconds(1);
   int taps = 0;
   Listener listener;
   listener.Listen(CameraRaycaster::OnReceiverDetected, [&] { taps++; });
   other.Destroy();
-  Game.RunSeconds(1);
-  Game.Press("TowerSeats/0/0");
-  Game.RunSeconds(1);
+  _game.RunSeconds(1);
+  _game.Press("TowerSeats/0/0");
+  _game.RunSeconds(1);
   EXPECT_EQ(taps, 1);
   EXPECT_EQ(SimulatedPlayer::TopWindow(), "FocusMode");
 }

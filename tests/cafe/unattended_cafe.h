@@ -14,9 +14,7 @@ class UnattendedCafe {
  public:
   UnattendedCafe() {
     _game.Boot();
-    SimulatedPlayer player(_game);
-    player.Play(12);
-    while (player.TopWindow() != "Home") player.Play(1. / 60);
+    SimulatedPlayer(_game).PlayToHome(12);
   }
 
   // Looks at it each second, and tells what is wrong by the end; nothing when all is well.

@@ -17,7 +17,7 @@ TEST(SpeechBubbleLogicTest, OneAnswersTheOtherUntilSomebodyTapsTheFloor) {
   auto& owner = SceneObject::Create("Owner");
   auto said = [] {
     std::vector<std::string> texts;
-    for (auto& bubble : WindowContextContainer::Instance()->Get<InGameWindowContext>()->SpeechBubbles)
+    for (auto& bubble : ContextOf<InGameWindowContext>()->SpeechBubbles)
       if (!bubble->Text.Get().empty()) texts.push_back(bubble->Text.Get());
     return texts;
   };

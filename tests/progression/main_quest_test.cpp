@@ -31,8 +31,7 @@ TEST(MainQuestTest, EachQuestOfTheFirstCafeCanBeDoneAndPaysOnce) {
       if (quest.QuestType != MainQuestType::BuildTower && bar->HasMainQuestSlider.Get())
         ASSERT_LT(bar->MainQuestSlider.Get(), 1) << "the bar counts something else";
       if (quest.QuestType == MainQuestType::OpenCafe)
-        for (auto& next : WindowContextContainer::Instance()->Get<WorldWindowContext>()->WorldCafes)
-          next->Refresh(), next->PurchaseCafe();
+        for (auto& next : ContextOf<WorldWindowContext>()->WorldCafes) next->Refresh(), next->PurchaseCafe();
       if (!quests->IsMainQuestCompleted()) player.Play(decision);
     }
     if (bar->HasMainQuestSlider.Get()) EXPECT_EQ(bar->MainQuestSlider.Get(), 1);

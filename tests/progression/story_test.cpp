@@ -99,7 +99,7 @@ TEST_F(StoryTest, NoGuideKeepsThePlayer) {
     Play({line, {}});
     ASSERT_TRUE(EndsByTaps());
     Game.RunSeconds(0.5);
-    while (UINavigation::Current() && UINavigation::Current()->WindowName != WindowName::Home) UINavigation::Pop();
+    UINavigation::PopUntil(WindowName::Home);
   }
 }
 
@@ -113,7 +113,7 @@ TEST_F(StoryTest, ACheckpointThatIsGoneIsForgotten) {
 }
 
 TEST_F(StoryTest, ATapShowsTheTextUpToTheNextPause) {
-  auto window = WindowContextContainer::Instance()->Get<StoryWindowContext>();
+  auto window = ContextOf<StoryWindowContext>();
   auto stories = StoryManager::Instance();
   stories->PlayStory(StoryType::MainStory, 0, 100, true);  // So this is our cafe. <pause=0.4>Small, but dry.
   while (window->MessageMaxVisibleCharacters.Get() != 3) Game.RunSeconds(0.03);

@@ -88,7 +88,7 @@ struct AccountTest : testing::Test {
   // The window's buttons, up to the answer.
   void Ask(void (ManageAccountWindowContext::*press)(), const std::string& person = "Mocha") {
     Person = person;
-    auto window = WindowContextContainer::Instance()->Get<ManageAccountWindowContext>();
+    auto window = ContextOf<ManageAccountWindowContext>();
     ManageAccountWindowContext::Open(AccountPopupType::SignIn);
     window->WithdrawConfirmationText.Set(Account());
     ((*window).*press)();

@@ -241,8 +241,7 @@ TEST(CountdownTest, WritesTimesInEachForm) {
 TEST(ClickCommandTest, ButtonsPulseAndThePhoneGivesWay) {
   TestGame game;
   game.Boot();
-  SimulatedPlayer player(game);
-  for (int i = 0; i < 20 && (i < 4 || player.TopWindow() != "Home"); i++) player.Play(0.25);
+  SimulatedPlayer(game).PlayToHome(1);
   UINavigation::OpenPhone();
   game.RunSeconds(0.5);
   Listener hears;

@@ -17,15 +17,9 @@
 
 namespace {
 
-template <class T>
-std::shared_ptr<T> ContextOf() {
-  return WindowContextContainer::Instance()->Get<T>();
-}
-
 void GoHome() {
   UINavigation::PopAll();
-  UINavigation::Push(WindowName::InGame);
-  UINavigation::Push(WindowName::Home, {.KeepsBeforeInteractable = true});
+  UINavigation::OpenHome();
   if (PlayScript::Find("Home/QuestComplete")) Canvas::Tap(*PlayScript::Find("Home/QuestComplete"));
 }
 
@@ -86,7 +80,7 @@ void Open(WindowName name) {
        }},
       {WindowName::FocusMode,
        [] {
-         auto towers = Scenes::FindAll<Tower>();
+         auto towers = Tower::GetAll<Tower>();
          auto hasPanel = [](Tower* tower) { return tower->TowerData->Type == DataTable::TowerType::Ingredient; };
          if (auto tower = std::ranges::find_if(towers, hasPanel); tower != towers.end())
            (*tower)->Focus(true);
@@ -134,11 +128,7 @@ struct EveryWindow : testing::TestWithParam<const char*> {
     });
     Game.Boot();
     SimulatedPlayer player(Game);
-    auto play = [&](double minutes) {
-      player.Play(minutes);
-      for (int i = 0; i < 20 && player.TopWindow() != "Home"; i++) player.Play(0.25);
-    };
-    play(Kind == "new" ? 0.25 : 3);
+    player.PlayToHome(Kind == "new" ? 0.25 : 3);
     if (Kind != "rich") return;
     auto save = SaveDataContainer::Instance();
     auto cafe = save->CafeDataModel()->GetCurrentCafeModel();
@@ -146,8 +136,8 @@ struct EveryWindow : testing::TestWithParam<const char*> {
     cafe->AddMouseCoin({999, 9}, false);
     save->ResourceDataModel()->AddCash(900'000, {}, "");
     save->ResourceDataModel()->AddGem(0, 900'000, {}, "");
-    play(1);
-    for (auto tower : Scenes::FindAll<Tower>()) tower->LevelUp(450);
+    player.PlayToHome(1);
+    for (auto tower : Tower::GetAll<Tower>()) tower->LevelUp(450);
   }
 
   UIWindow& OpenFromHome(WindowName name) {

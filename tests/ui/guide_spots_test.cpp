@@ -18,7 +18,7 @@ struct GuideSpotsTest : testing::Test {
     DataTable::MainStory line;
     line.ClickGuide = click;
     line.HighlightGuide = highlight;
-    WindowContextContainer::Instance()->Get<TutorialGuideWindowContext>()->SetTutorialGuide(line);
+    ContextOf<TutorialGuideWindowContext>()->SetTutorialGuide(line);
     Game.RunSeconds(1);
   }
 };

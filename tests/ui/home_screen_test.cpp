@@ -23,13 +23,7 @@ struct HomeScreenTest : testing::Test {
   TestGame Game;
   void SetUp() override {
     Game.Boot();
-    SimulatedPlayer player(Game);
-    for (int i = 0; i < 20 && (i < 4 || player.TopWindow() != "Home"); i++) player.Play(0.25);
-    ASSERT_EQ(player.TopWindow(), "Home");
-  }
-  template <class T>
-  static std::shared_ptr<T> ContextOf() {
-    return WindowContextContainer::Instance()->Get<T>();
+    SimulatedPlayer(Game).PlayToHome(1);
   }
 };
 

@@ -23,12 +23,11 @@ TEST(LoadWindowTest, TheOpeningCanBeSkippedAtTheStartAndInTheSettings) {
   ASSERT_EQ(SimulatedPlayer::TopWindow(), "LoadWithOpeningVideo");
   SkipVideo(game);
   SimulatedPlayer player(game);
-  for (int i = 0; i < 20 && (i < 4 || player.TopWindow() != "Home"); i++) player.Play(0.25);
-  ASSERT_EQ(player.TopWindow(), "Home");
+  player.PlayToHome(1);
 
   UINavigation::OpenPhone();
   UINavigation::Push(WindowName::Setting, {.HidesBefore = true});
-  WindowContextContainer::Instance()->Get<SettingWindowContext>()->PressReplayOpeningVideoButton();
+  ContextOf<SettingWindowContext>()->PressReplayOpeningVideoButton();
   game.RunSeconds(1);
   SkipVideo(game);
   EXPECT_EQ(player.TopWindow(), "Setting");

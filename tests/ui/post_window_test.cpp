@@ -13,15 +13,14 @@ TEST(PostWindowTest, ThePresentOfTheFirstStartCanBeReceivedOnce) {
   TestGame game;
   game.Boot();
   SimulatedPlayer player(game);
-  for (int i = 0; i < 20 && (i < 4 || player.TopWindow() != "Home"); i++) player.Play(0.25);
-  ASSERT_EQ(player.TopWindow(), "Home");
+  player.PlayToHome(1);
   auto save = SaveDataContainer::Instance();
   int gems = save->ResourceDataModel()->Gem();
 
   UINavigation::OpenPhone();
   UINavigation::Push(WindowName::Post, {.HidesBefore = true});
   game.RunSeconds(1);
-  EXPECT_EQ(WindowContextContainer::Instance()->Get<PostWindowContext>()->PostCells.Count(), 2) << "and the ad";
+  EXPECT_EQ(ContextOf<PostWindowContext>()->PostCells.Count(), 2) << "and the ad";
   game.Press("Post/ReceiveAll/Button");
   game.RunSeconds(1);
   EXPECT_EQ(player.TopWindow(), "ReceiveItem");

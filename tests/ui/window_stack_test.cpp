@@ -14,8 +14,7 @@ class RandomWindows {
  public:
   explicit RandomWindows(unsigned seed) : _dice(seed), _player(_game) {
     _game.Boot();
-    for (int i = 0; i < 20 && (i < 4 || _player.TopWindow() != "Home"); i++) _player.Play(0.25);
-    EXPECT_EQ(_player.TopWindow(), "Home");
+    _player.PlayToHome(1);
     _hears.Listen(Program::OnQuit, [this] { _isOver = true; });
     _hears.Listen(Log::OnWritten, [this](LogLevel level, const std::string& text) {
       if (level == LogLevel::Error) ADD_FAILURE() << text << After();
@@ -162,7 +161,7 @@ TEST(WindowStackTest, AQuestionIsSeenAndAlwaysEnds) {
                  [&answers, name](bool isYes) { answers += fmt::format("{}:{} ", name, isYes); });
     game.RunSeconds(0.3);
     game.Expect("Confirm", name);
-    EXPECT_EQ(UINavigation::Current()->WindowName, WindowName::Confirm) << name;
+    EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Confirm)) << name;
   };
   ask("one", {});
   ASSERT_TRUE(UINavigation::Push(WindowName::Setting));
@@ -186,7 +185,7 @@ TEST(WindowStackTest, AQuestionIsSeenAndAlwaysEnds) {
     cover();
     game.RunSeconds(0.3);
     game.Expect("Confirm", "the end");
-    EXPECT_EQ(UINavigation::Current()->WindowName, WindowName::Confirm) << "a dead end waits for its button";
+    EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Confirm)) << "a dead end waits for its button";
   }
 }
 
