@@ -117,7 +117,7 @@ SceneObject& EmptyStageOf(CameraType type) {
 SceneObject& CreateMenuObject(int menuIndex) {
   auto& menu = CreateMenuModel(menuIndex, EmptyStageOf(CameraType::Menu));
   menu.Layer = Names("Menu");
-  menu.LocalPosition = {0, 0.4f, 20};
+  menu.LocalPosition = {0, 0, 27};
   menu.LocalRotation = FromDegrees({-20, 0, 0});  // seen from above
   if (auto tray = menu.Find("MenuTray")) tray->SetActive(false);
   return menu;
