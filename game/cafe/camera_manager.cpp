@@ -45,6 +45,8 @@ void CameraManager::Move(vec3 position, float duration, const CameraMove& move) 
     ZoomTo(free->ZoomOut, duration);
   }
   _move.Stop();
+  constexpr float unseen = 0.1f;
+  if (glm::distance(camera->Object().Position(), position) < unseen) duration = 0;  // nobody waits for it
   _move = camera->Object().MoveTo(position, duration).Curve(Ease::InOutQuad).OnEnd([this, move] {
     _move = {};
     if (move.OnComplete) move.OnComplete();
