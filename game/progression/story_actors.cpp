@@ -7,14 +7,8 @@ using DataTable::StorySpeakerType;
 
 namespace StoryActors {
 namespace {
-struct Role {
-  std::string Model;
-  vec3 Place;  // no tower ever stands there
-  float Turn;
-};
-const std::map<StorySpeakerType, Role> kRoles = {{StorySpeakerType::Owner, {"owner", {-6.5f, 0, 8}, 165}},
-                                                 {StorySpeakerType::Partner, {"partner", {6.5f, 0, 8}, 195}},
-                                                 {StorySpeakerType::Sister, {"sister", {11.5f, 0, 9}, 200}}};
+const std::map<StorySpeakerType, std::string> kModels = {
+    {StorySpeakerType::Owner, "owner"}, {StorySpeakerType::Partner, "partner"}, {StorySpeakerType::Sister, "sister"}};
 
 Static<std::map<StorySpeakerType, Ref<SceneObject>>> s_onFloor;
 
@@ -22,16 +16,25 @@ SceneObject* Find(StorySpeakerType speaker) {
   auto bar = speaker == StorySpeakerType::Owner ? Tower::GetAnyTower(Tower::DripIndex) : nullptr;
   return bar ? bar->Object().Find("Owner") : (*s_onFloor)[speaker].Get();
 }
+
+// The owner to the left of the bar, the others side by side to its right. No tower ever stands there.
+vec3 PlaceFor(StorySpeakerType speaker) {
+  constexpr float besideBar = 7, shoulder = 4.5f, line = 8;
+  if (speaker == StorySpeakerType::Owner) return {-besideBar, 0, line};
+  auto isThere = [](auto& actor) { return actor.first != StorySpeakerType::Owner && actor.second; };
+  return {besideBar + shoulder * static_cast<float>(std::ranges::count_if(*s_onFloor, isThere)), 0, line};
+}
 }  // namespace
 
-bool IsOfTheHouse(StorySpeakerType speaker) { return kRoles.contains(speaker); }
+bool IsOfTheHouse(StorySpeakerType speaker) { return kModels.contains(speaker); }
 
 void Enter(StorySpeakerType speaker) {
   constexpr double growing = 0.4;
   if (!IsOfTheHouse(speaker) || Find(speaker)) return;
-  auto& role = kRoles.at(speaker);
+  auto place = PlaceFor(speaker);
+  auto toBar = FromDegrees({0, place.x < 0 ? 165 : 195, 0});
   auto cats = CafeSceneManager::Instance()->Find("Cats");
-  auto& actor = Assets::Get<Template>(role.Model).Spawn(role.Place, FromDegrees({0, role.Turn, 0}), cats);
+  auto& actor = Assets::Get<Template>(kModels.at(speaker)).Spawn(place, toBar, cats);
   (*s_onFloor)[speaker] = &actor;
   actor.LocalScale = vec3(0.01f);
   actor.ScaleTo(vec3(1), growing);

@@ -53,7 +53,7 @@ class StoryManager : public Singleton<StoryManager> {
   const DataTable::Story* FindLine(StoryType type, int key) const;
   Task<> PlayLines(const StoryInfo* story, int key, bool isPopAll);
   Task<> PlayLine(StoryType type, int key, const DataTable::Story& line);
-  Task<> SetScene(StoryType type, const DataTable::Story& line), WaitForCats();
+  Task<> SetScene(const DataTable::Story& line), WaitForCats();
   Task<> WaitForTap(const DataTable::MainStory* line);
   static void LeaveCats(const DataTable::Story& line);
   void End(bool isSkipUIRestore = false, bool isSkipCameraRestore = false);

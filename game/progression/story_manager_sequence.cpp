@@ -86,7 +86,7 @@ Task<> StoryManager::PlayLine(StoryType type, int key, const DataTable::Story& l
     co_await Seconds(line.Delay);
   }
   if (line.SpeakerType == StorySpeakerType::None) co_return co_await RunScript(type, line);
-  if (!SceneControl::IsCafeSceneUnloaded()) co_await SetScene(type, line);
+  if (!SceneControl::IsCafeSceneUnloaded()) co_await SetScene(line);
   co_await RunScript(type, line);
   if (main) Guide()->SetTutorialGuide(*main);
   Window()->SetStory(type, line);
@@ -109,13 +109,13 @@ Task<> StoryManager::WaitForTap(const DataTable::MainStory* line) {
 
 // ---- who is there, and what the player looks at
 
-Task<> StoryManager::SetScene(StoryType type, const DataTable::Story& line) {
+Task<> StoryManager::SetScene(const DataTable::Story& line) {
   if (line.CameraType != _camera && line.CameraType != CameraAnchorType::None) {
     Window()->SetInvisible();
     CameraManager::Instance()->Move(line.CameraType, 1, {.EnablesPanZoomAfter = false});
     _camera = line.CameraType;
   }
-  if (type == StoryType::MainStory) StoryActors::Enter(line.SpeakerType);
+  StoryActors::Enter(line.SpeakerType);
   auto cafe = CafeSceneManager::Instance();
   for (int seat = 0; int cat : {line.EnteredCatIndex_0, line.EnteredCatIndex_1}) {
     if (cat && !cafe->SpecialCats[seat]) {
