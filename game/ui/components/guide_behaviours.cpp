@@ -6,7 +6,7 @@
 FIELDS(PrestigeGuideAnimatorEventListener, OnLastPageActivated)
 FIELDS(SkipGuide, OnSkipGuide)
 FIELDS(FirstSignInRewardIndicatorSpawner, Indicator, AnchorNormalizedPosition, AnchoredPosition, Spawn, Despawn)
-FIELDS(UITooltip, Align, Show)
+FIELDS(UITooltip, Align, Color, Show)
 
 void PrestigeGuideAnimatorEventListener::OnLastPageActivated() { StoryManager::Instance()->ResumeStory(false, false); }
 
@@ -33,5 +33,5 @@ void UITooltip::Show(std::string text) {
     name[0] = static_cast<char>(std::tolower(name[0]));
     text = fmt::format("<align=\"{}\">{}</align>", name, text);
   }
-  ContextControl::OpenTooltip(Object(), {text});
+  ContextControl::OpenTooltip(Object(), {text}, Color);
 }

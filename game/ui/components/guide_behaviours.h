@@ -31,5 +31,6 @@ ENUM(TooltipAlign, Left, Center, Right, Justified, Flush)
 class UITooltip : public Component {
  public:
   std::optional<TooltipAlign> Align;
+  std::optional<Rgba> Color;
   void Show(std::string text);
 };
