@@ -2,11 +2,14 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/canvas/fingers.h"
 #include "game/app/scenes/scene_control.h"
+#include "game/cafe/towers/drip_tower.h"
 #include "game/data/data_container.h"
 #include "game/progression/story_manager.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/resource_data_model.h"
+#include "game/save/models/story_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
@@ -42,8 +45,8 @@ struct GameTest : testing::Test {
     Game.RunSeconds(4);  // the text has to be there
     Game.Press("TutorialGuide/Guide/Button");
     for (int i = 0; i < 12 && TopWindow() != "Home"; i++) {
-      Tap(270, 500);
       Game.RunSeconds(1.5);
+      Tap(270, 500);
     }
     ASSERT_EQ(TopWindow(), "Home");
   }
@@ -240,6 +243,57 @@ TEST(FirstStoryTest, GoesOnAfterANewStart) {
     player.Play(1.5);
     EXPECT_TRUE(StoryManager::Instance()->HasWatchedStory(StoryType::MainStory, 0, 100));
     EXPECT_TRUE(Tower::GetAnyTower(Tower::DripIndex));
+  }
+}
+
+TEST_F(GameTest, TheBarTakesTheFirstTapAfterTheFirstStory) {
+  OpenTheCafe();
+  auto bar = DripTower::Get();
+  ASSERT_TRUE(bar && bar->IsCookable) << "the guest sits there";
+  PlayScript::Press(Fingers::PathOf(bar->Object()));
+  Game.RunSeconds(0.1);
+  EXPECT_TRUE(bar->IsCooking);
+}
+
+// Closed in any line: main stories begin again by themselves, those of cats wait in the cat book with their present.
+TEST_F(GameTest, EveryStoryCanBeFinishedAfterANewStart) {
+  OpenSecondCafe();
+  SimulatedPlayer player(Game);
+  auto stories = [] { return StoryManager::Instance(); };
+  auto gems = [] { return SaveDataContainer::Instance()->ResourceDataModel()->Gem(); };
+  auto playUntil = [&](const std::function<bool()>& isDone) {
+    for (int seconds = 0; seconds < 60 && !isDone(); seconds++) player.Play(1. / 60);
+    ASSERT_TRUE(isDone()) << "line " << stories()->StoryIndex() << ", top window " << TopWindow();
+  };
+  auto isHome = [=] { return UINavigation::IsCurrent(WindowName::Home) && !stories()->IsPlayingStory(); };
+  std::vector<StoryInfo> all;
+  for (auto& [type, rows] : DataContainer::Instance()->StoryInfoDict)
+    for (auto& [key, story] : rows) all.push_back(story);
+  for (auto& story : all) {
+    bool isMain = story.StoryType == StoryType::MainStory;
+    auto play = [&] { stories()->PlayStory(story.StoryType, story.StoryTypeParam, story.StoryIndex, true); };
+    auto isSeen = [&] { return stories()->HasWatchedStory(story.StoryType, story.StoryTypeParam, story.StoryIndex); };
+    int owned = gems();
+    for (int line = 0; stories()->HasStory(story.StoryType, story.StoryTypeParam, story.StoryIndex + line); line++) {
+      SCOPED_TRACE(fmt::format("{} {}, closed in line {}", EnumName(story.StoryType), story.LocalKey, line));
+      playUntil(isHome);
+      if (auto saved = SaveDataContainer::Instance()->StoryDataModel(); isMain) {
+        saved->RemoveWatchedMainStoryIndex(story.CafeId, story.StoryIndex);
+        saved->AddUnlockedMainStoryIndex(story.StoryIndex);
+      }
+      play();
+      playUntil([&] { return stories()->StoryIndex() == story.LocalKey + line; });
+      Game.RunSeconds(0.5);
+      Game.Boot(std::chrono::minutes(5));
+      playUntil([&] { return isHome() && isSeen() == isMain; });
+      EXPECT_EQ(gems(), owned);
+    }
+    for (int times = 1; times <= 2 && !isMain; times++) {
+      playUntil(isHome);
+      play();
+      playUntil([&] { return isHome() && isSeen(); });
+      EXPECT_EQ(gems(), owned + story.RewardAmount_0) << "seen " << times << " times";
+    }
   }
 }
 

@@ -1,7 +1,7 @@
 #include "game/progression/story_actors.h"
 
 #include "game/cafe/cafe_scene_manager.h"
-#include "game/cafe/towers/tower.h"
+#include "game/cafe/towers/drip_tower.h"
 
 using DataTable::StorySpeakerType;
 
@@ -13,7 +13,7 @@ const std::map<StorySpeakerType, std::string> kModels = {
 Static<std::map<StorySpeakerType, Ref<SceneObject>>> s_onFloor;
 
 SceneObject* Find(StorySpeakerType speaker) {
-  auto bar = speaker == StorySpeakerType::Owner ? Tower::GetAnyTower(Tower::DripIndex) : nullptr;
+  auto bar = speaker == StorySpeakerType::Owner ? DripTower::Get() : nullptr;
   return bar ? bar->Object().Find("Owner") : (*s_onFloor)[speaker].Get();
 }
 
