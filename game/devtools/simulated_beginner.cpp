@@ -101,7 +101,7 @@ void SimulatedBeginner::TouchSomething() {
     case WindowName::Main:
       return PutPhoneAway();
     case WindowName::OfflineReward:
-      if (!Press("OfflineReward/Leave/Button")) Press("OfflineReward/Plain/Get");
+      if (!Press("FocusMode/Cancel")) Press("OfflineReward/Plain/Get");
       return;
     default:
       TouchAnywhere();  // a story or the title goes on

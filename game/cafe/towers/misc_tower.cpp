@@ -47,10 +47,13 @@ void DutchTower::OnSkillChanged(const Skill& skill) {
 }
 
 void DutchTower::ShowRewards() {
+  constexpr double homeIsBack = 0.2;  // with the counters that the rewards fly to
   auto& logic = Logic();
-  CollectEffect::ExecuteEffect(Item(ItemType::Coin, logic.CoinReward), vec3(0));
-  CollectEffect::ExecuteEffect(Item(ItemType::MouseCoin, logic.MouseCoinReward), vec3(0));
-  if (logic.CashReward > 0) CollectEffect::ExecuteEffect(Item(ItemType::Cash, logic.CashReward), vec3(0));
+  std::vector<Item> rewards = {{ItemType::Coin, logic.CoinReward}, {ItemType::MouseCoin, logic.MouseCoinReward}};
+  if (logic.CashReward > 0) rewards.emplace_back(ItemType::Cash, logic.CashReward);
+  After(Seconds(homeIsBack), [rewards] {
+    for (auto& reward : rewards) CollectEffect::ExecuteEffect(reward, vec3(0));
+  });
 }
 
 void DutchTower::OnFocused() {
