@@ -16,7 +16,7 @@
 
 FIELDS(WorldCafeContext, Title, UnlockText, CafeSprite, PurchaseCost, IsCurrentCafe, IsPurchased, IsUnlocked, IsMovable,
        IsPurchasable, IsRoasteryMovable, FireworkTrigger, MoveToCafe, PurchaseCafe, MoveToRoasters)
-FIELDS(WorldWindowContext, Coin, WorldCafes, Page, Back)
+FIELDS(WorldWindowContext, Coin, WorldCafes, Page, TurnPage, Back)
 
 WorldCafeContext::WorldCafeContext(int cafeId)
     : CafeId(cafeId), IsComingSoon(!DataContainer::Instance()->CafeDict.Find(cafeId)) {}
@@ -91,6 +91,9 @@ void WorldWindowContext::Initialize() {
   WorldCafes.Add(Make<WorldCafeContext>(last + 1));
   Listen(Page.OnChanged, &WorldWindowContext::OnPageTurned);
   RefreshAllCafe();
+}
+void WorldWindowContext::TurnPage(int step) {
+  Page.Set((Page.Get() + step + WorldCafes.Count()) % WorldCafes.Count());
 }
 void WorldWindowContext::OnShowing() {
   AssetContext::OnShowing();

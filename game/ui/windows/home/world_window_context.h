@@ -33,6 +33,7 @@ class WorldWindowContext : public AssetContext {
   void Initialize() override;
   void RefreshAllCafe();
   bool IsCafePurchasable() const;
+  void TurnPage(int step);
   void Back();
 
  protected:
