@@ -25,10 +25,10 @@ void PhoneToastContext::ToastPhoneMessage(const Picture& picture, const std::str
   constexpr double stay = 3, fade = 1;  // seconds
   auto toast = Make<PhoneToastCellContext>(picture, title, message, std::move(onClick));
   PhoneToasts.Add(toast);
-  Animate(1.f, 0.f, fade, [toast](float alpha) { toast->MessageAlpha.Set(alpha); })
+  toast->Animate(1.f, 0.f, fade, [cell = toast.get()](float alpha) { cell->MessageAlpha.Set(alpha); })
       .Delay(stay)
       .Curve(Ease::InQuint)
-      .OnEnd([this, toast] { PhoneToasts.Remove(toast); });
+      .OnEnd([this, cell = std::weak_ptr(toast)] { PhoneToasts.Remove(cell.lock()); });
   SoundManager::Instance()->Play(SoundChannel::SFX, "PhoneToast");
   HapticUtil::PlayPresetWarning();
 }
