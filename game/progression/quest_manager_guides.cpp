@@ -146,13 +146,13 @@ void QuestManager::ResetNoInputTime() {
 }
 
 Task<> QuestManager::ShowHintsWhenIdle() {
-  constexpr double tick = 0.1, shown = 10;
+  constexpr double shown = 10;
   constexpr int fewTowers = 8;
   auto isAtHome = [] { return UINavigation::IsCurrent(WindowName::Home) && !SceneControl::IsSceneMoving(); };
   bool isPointing = false;  // other guides are left alone
-  for (double idle = 0; isAtHome(); co_await Seconds(tick)) {
+  for (double idle = 0; isAtHome(); co_await NextFrame()) {
     bool isNew = SaveDataContainer::Instance()->TowerDataModel()->TowerModelDict.Count() <= fewTowers;
-    idle = Input::Touches().empty() && idle < shown ? idle + tick : 0;
+    idle = Input::Touches().empty() && idle < shown ? idle + Clock::Delta() : 0;
     if (idle == 0 && std::exchange(isPointing, false)) ContextControl::DestroyAllHighlightGuide();
     if (idle <= (isNew ? 1 : 5) || ContextControl::HighlightGuideCount() > 0) continue;
     PointAtQuest();

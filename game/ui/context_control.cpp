@@ -12,6 +12,7 @@
 #include "game/progression/story_manager.h"
 #include "game/ui/phone_toast_context.h"
 #include "game/ui/resource_item_type_cell_context.h"
+#include "game/ui/screen_places.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/construct_window_context.h"
@@ -194,12 +195,10 @@ SceneObject* CreateHighlightGuide(vec3 place, GuideCanvas canvas, double seconds
   return guide;
 }
 
-SceneObject* PointAt(const SceneObject& element, double seconds) {
-  auto panel = element.IsActive() ? element.Get<Panel>() : nullptr;
-  if (!panel) return nullptr;
-  auto area = panel->Area();
-  return CreateHighlightGuide(element.ToWorld({area.X + area.Width / 2, area.Y + area.Height / 2, 0}),
-                              GuideCanvas::Master, seconds);
+SceneObject* PointAt(SceneObject& element, double seconds) {
+  auto guide = element.IsActive() ? CreateHighlightGuide(element.Position(), GuideCanvas::Master, seconds) : nullptr;
+  if (guide) guide->Add<ElementPointer>().Element = &element;
+  return guide;
 }
 
 void DestroyAllHighlightGuide() {

@@ -53,7 +53,7 @@ vec3 GetTrackingResourceIconPosition(ItemType type);
 // A pulsing ring that points at something, for these seconds or until all go. The place is one on the screen, for
 // `InGame` one in the cafe.
 SceneObject* CreateHighlightGuide(vec3 place, GuideCanvas canvas = GuideCanvas::Master, double seconds = 0);
-SceneObject* PointAt(const SceneObject& element, double seconds = 0);  // of a window
+SceneObject* PointAt(SceneObject& element, double seconds = 0);  // of a window
 void DestroyAllHighlightGuide();
 int HighlightGuideCount();  // also those whose time is over, until all go
 

@@ -35,6 +35,15 @@ void FollowTarget::LateFrame() {
   Object().SetPosition({place.x, place.y + grown, 0});
 }
 
+void ElementPointer::LateFrame() {
+  constexpr float fromRight = 90;  // on the canvas
+  if (!Element) return Object().Destroy();
+  auto area = Element->Get<Panel>()->Area();
+  float x = std::max(area.Width / 2, area.Width - fromRight);
+  Object().SetPosition(Element->ToWorld({area.X + x, area.Y + area.Height / 2, 0}));
+  for (auto& part : Object().Children()) part->SetActive(Element->IsActive());
+}
+
 void IconPlace::LateFrame() {
   auto counter = ContextAround<ResourceItemTypeCellContext>(Object());
   if (counter && Icon) counter->ImagePosition.Set(Icon->Position());

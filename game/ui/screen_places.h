@@ -26,6 +26,13 @@ class ScreenPlace : public Component {
   void LateFrame() override { Object().SetPosition(Position); }
 };
 
+// Points at an element of a window for as long as that is shown, from the right, where the hand hides least of it.
+class ElementPointer : public Component {
+ public:
+  Ref<SceneObject> Element;
+  void LateFrame() override;
+};
+
 // Tells the counter around it where its icon is, so that rewards fly there.
 class IconPlace : public Component {
  public:

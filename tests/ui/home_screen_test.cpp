@@ -152,6 +152,29 @@ TEST_F(HomeScreenTest, AResetThatTheServerRefusesKeepsTheSave) {
   EXPECT_TRUE(SaveDataContainer::Instance()->TowerDataModel()->TowerModelDict.Count() == 0) << "a new player";
 }
 
+TEST_F(HomeScreenTest, WhatIsMissingForTheNextLevelStaysInSight) {
+  auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
+  cafe->AddFame(1000);
+  for (bool isRich : {true, false, true}) {
+    isRich ? cafe->AddCoin(BigNumber(10, 1)) : cafe->SubtractCoin(cafe->Coin);
+    Game.RunSeconds(0.1);
+    EXPECT_EQ(Game.IsShown("Home/UpgradeButton"), isRich);
+    EXPECT_EQ(Game.IsShown("Home/UpgradeSavings"), !isRich);
+  }
+}
+
+TEST_F(HomeScreenTest, AMedalIsCelebratedOnce) {
+  auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
+  int celebrated = 0;
+  Game.RunSeconds(0.1);
+  ContextOf<HomeWindowContext>()->Listen(ContextOf<HomeWindowContext>()->OnMedalWon, [&] { celebrated++; });
+  for (int fame : {400, 10, 300}) {  // the first two medals take 350 and 600
+    cafe->AddFame(fame);
+    Game.RunSeconds(0.1);
+  }
+  EXPECT_EQ(celebrated, 2);
+}
+
 TEST_F(HomeScreenTest, ABeginnerWhoDoesNothingGetsAHint) {
   SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->AddCoin(BigNumber(1, 3));
   QuestManager::Instance()->AchieveMainQuest(MainQuestType::MakeDrip, 10);  // if no coins help
@@ -162,6 +185,10 @@ TEST_F(HomeScreenTest, ABeginnerWhoDoesNothingGetsAHint) {
   idleFor(0.5);
   EXPECT_EQ(ContextControl::HighlightGuideCount(), 0);
   idleFor(3);
+  EXPECT_GT(ContextControl::HighlightGuideCount(), 0);
+  idleFor(0.2);
+  EXPECT_EQ(ContextControl::HighlightGuideCount(), 0) << "the shortest tap takes it away";
+  Game.RunSeconds(3);
   EXPECT_GT(ContextControl::HighlightGuideCount(), 0);
   ContextOf<HomeWindowContext>()->OpenPhone();
   Game.RunSeconds(0.5);

@@ -18,14 +18,14 @@
 #include "game/ui/windows/story/tutorial_guide_window_context.h"
 
 FIELDS(HomeWindowContext, ResourceItemCells, MainQuestContext, Badges, PhoneToastContext, BuffContexts, Fame, FameExp,
-       FameIcon, HudAlpha, IsStaffingUnlocked, IsUpgradeUnlocked, IsWorldMapUnlocked, IsSmartPhoneUnlocked,
+       FameIcon, OnMedalWon, HudAlpha, IsStaffingUnlocked, IsUpgradeUnlocked, IsWorldMapUnlocked, IsSmartPhoneUnlocked,
        IsRoasteryActive, IsShopActive, IsGachaActive, IsAttendanceActive, MinimumCostTowerName, MinimumCostTowerLevel,
        MinimumCostTowerCost, TowerDiscountRemainCount, UpgradeTowerSprite, IsTowerUpgradeExist, IsTowerUpgradable,
-       IsTowerUpgradeDiscounted, IsOfflineRewardGrantable, IsPhoneNotificationExpanded, TogglePhoneNotificationExpand,
-       UpgradeTower, OpenPhone, OpenTowerWindow, OpenWorkerWindow, OpenRecipe, OpenCatBook, OpenPhotoApp, OpenMastery,
-       OpenMail, OpenManagerList, OpenMentoring, OpenAchievement, OpenShop, OpenShopGacha, OpenCafePass,
-       ClickAttendanceButton, ClickPromotionButton, ClickBaristaPromotionButton, ClickFameButton,
-       ClickOnboardingQuestButton, OpenWorldMap, OpenOfflineReward)
+       IsTowerUpgradeDiscounted, IsTowerUpgradeAwaited, MinimumCostTowerSavings, IsOfflineRewardGrantable,
+       IsPhoneNotificationExpanded, TogglePhoneNotificationExpand, UpgradeTower, OpenPhone, OpenTowerWindow,
+       OpenWorkerWindow, OpenRecipe, OpenCatBook, OpenPhotoApp, OpenMastery, OpenMail, OpenManagerList, OpenMentoring,
+       OpenAchievement, OpenShop, OpenShopGacha, OpenCafePass, ClickAttendanceButton, ClickPromotionButton,
+       ClickBaristaPromotionButton, ClickFameButton, ClickOnboardingQuestButton, OpenWorldMap, OpenOfflineReward)
 
 void HomeWindowContext::Initialize() {
   InitializeAssetContext({WindowName::Home});
@@ -91,7 +91,12 @@ void HomeWindowContext::RefreshFame() {
   auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
   Fame.Set(cafe->Fame);
   FameExp.Set(cafe->GetFameExpRatio());
-  FameIcon.Set(ObjectFactory::GetFameMedal(cafe->CalculateFameMedalIndex()));
+  int medal = cafe->CalculateFameMedalIndex();
+  FameIcon.Set(ObjectFactory::GetFameMedal(medal));
+  auto [knownCafe, knownMedal] = std::exchange(_medal, {cafe->Index, medal});
+  if (knownCafe != cafe->Index || medal <= knownMedal) return;
+  OnMedalWon.Raise();
+  ContextControl::ToastSystemMessageAsTerm("UI/Congratulation/Medal/Title");
 }
 
 void HomeWindowContext::RefreshOfflineReward() {
@@ -120,6 +125,7 @@ void HomeWindowContext::RefreshMinimumCostTower() {
   _minimumCostTower = tower;
   if (!tower) {
     IsTowerUpgradeExist.Set(false);
+    IsTowerUpgradeAwaited.Set(false);
     return IsTowerUpgradable.Set(false);
   }
   int tickets = SaveDataContainer::Instance()->ResourceDataModel()->CoinDiscountTicket;
@@ -136,6 +142,8 @@ void HomeWindowContext::RefreshMinimumCostTower() {
   IsTowerUpgradable.Set(coins >= cost && IsUpgradeUnlocked.Get());
   // Before there is a shop, a price that is too high helps nobody.
   IsTowerUpgradeExist.Set(IsTowerUpgradable.Get() || GameLogic::Content().IsContentUnlocked(ContentType::Shop));
+  IsTowerUpgradeAwaited.Set(!IsTowerUpgradeExist.Get() && IsUpgradeUnlocked.Get());
+  MinimumCostTowerSavings.Set(static_cast<float>(BigNumber::GetProportion(coins, cost)));
 }
 
 void HomeWindowContext::UpgradeTower() {

@@ -21,6 +21,7 @@ class HomeWindowContext : public AssetContext, public ICustomBackButton {
   Property<int> Fame;
   Property<float> FameExp;
   Property<Picture> FameIcon;
+  Event<> OnMedalWon;
   Property<float> HudAlpha = 1;  // it steps back while a story is told, unless the story points at it
 
   // ---- what is unlocked
@@ -35,6 +36,8 @@ class HomeWindowContext : public AssetContext, public ICustomBackButton {
   Property<std::string> MinimumCostTowerName, MinimumCostTowerLevel, MinimumCostTowerCost, TowerDiscountRemainCount;
   Property<Picture> UpgradeTowerSprite;
   Property<bool> IsTowerUpgradeExist, IsTowerUpgradable, IsTowerUpgradeDiscounted;
+  Property<bool> IsTowerUpgradeAwaited;  // a bar stands where the button comes back, and fills with the coins
+  Property<float> MinimumCostTowerSavings;
   void RefreshMinimumCostTower();
   void UpgradeTower();  // by 10 or 100 for who is rich and has renovated the cafe
 
@@ -76,5 +79,6 @@ class HomeWindowContext : public AssetContext, public ICustomBackButton {
   void LevelUpAndSubtractCoin(const BigNumber& cost, int level);
   Task<> AskToQuit();
   Ref<Tower> _minimumCostTower;
+  std::pair<int, int> _medal{-1, 0};  // of which cafe, and which one
   Tween _hudFade;
 };
