@@ -233,7 +233,7 @@ TEST_F(GameTest, AStoryGoesOnAfterThePlayerWasAway) {
 
 // Closed at each moment of the first story, the game lets the player finish it.
 TEST(FirstStoryTest, GoesOnAfterANewStart) {
-  for (int steps : {6, 9, 12, 15}) {
+  for (int steps : {2, 6, 9, 12, 15}) {
     SCOPED_TRACE(steps);
     TestGame game;
     game.Boot();
@@ -295,6 +295,17 @@ TEST_F(GameTest, EveryStoryCanBeFinishedAfterANewStart) {
       EXPECT_EQ(gems(), owned + story.RewardAmount_0) << "seen " << times << " times";
     }
   }
+}
+
+TEST_F(GameTest, TheOwnerStaysInAStoryWhenTheCoffeeIsReady) {
+  OpenSecondCafe();
+  TapThroughStory(1);
+  auto bar = DripTower::Get();
+  bar->Cook();
+  StoryManager::Instance()->PlayStory(DataTable::StoryType::CatStory, 20000, 200, true);
+  while (bar->IsCooking) Game.RunSeconds(1);
+  Game.RunSeconds(2);
+  EXPECT_FALSE(bar->Object().Find("Owner")->Get<Feedback>()->IsReversed);
 }
 
 TEST_F(GameTest, AStoryThatIsEndedWhilePausedMakesWayForTheNext) {

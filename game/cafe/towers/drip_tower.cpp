@@ -145,8 +145,8 @@ void DripTower::AppearOwner() {
   RefreshStaff();
 }
 void DripTower::DisappearOwner() {
-  bool hasOwnRoom = SceneControl::CurrentCafeIndex() != 0;
-  if (hasOwnRoom && std::exchange(_isOwnerAppeared, false)) OnOwnerAppeared.Raise(false);
+  bool hasOwnRoom = SceneControl::CurrentCafeIndex() != 0, isOnStage = StoryManager::Instance()->IsPlayingStory();
+  if (hasOwnRoom && !isOnStage && std::exchange(_isOwnerAppeared, false)) OnOwnerAppeared.Raise(false);
   RefreshStaff();
 }
 // The same movement brings them and, backwards, takes them away.
