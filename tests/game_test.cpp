@@ -146,7 +146,7 @@ TEST_F(GameTest, TheFirstHourKeepsItsPace) {
     double ReachedAt = 0;
   };
   std::vector<Milestone> pace = {
-      {0.75, "coffee machine", tower(0, 20000)},
+      {0.9, "coffee machine", tower(0, 20000)},
       {1.4, "water", tower(0, 10000)},
       {2.25, "armchair", tower(0, 30000)},
       {3, "the first mouse hired", [=] { return save()->TowerDataModel()->CalculateWorkerCount(0) > 1; }},

@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+// How much freed memory is watched for later use. The usual 256 MB make each allocation fetch a cold page.
+extern "C" const char* __asan_default_options() { return "quarantine_size_mb=32"; }
+
 // Runs the tests and ends with one plain line that counts them.
 int main(int count, char** arguments) {
   testing::InitGoogleTest(&count, arguments);

@@ -24,7 +24,7 @@ class SimulatedPlayer {
   void Play(double minutes, const std::function<void()>& afterSecond = {}) {
     for (double played = 0; played < minutes * 60; played++) {
       _beginner.AfterFrame(1);
-      _game.RunSeconds(1);
+      _game.RunSeconds(1, Frame);
       if (afterSecond) afterSecond();
     }
   }
@@ -44,6 +44,7 @@ class SimulatedPlayer {
   }
 
  private:
+  static constexpr double Frame = 0.1;  // seconds: minutes of play need no smooth picture
   TestGame& _game;
   SimulatedBeginner _beginner;
 };

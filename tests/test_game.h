@@ -26,8 +26,7 @@ class TestGame {
     RunSeconds(1);
   }
   void Run(double minutes) { RunSeconds(minutes * 60); }
-  void RunSeconds(double seconds) {
-    constexpr double frame = 1.0 / 30;
+  void RunSeconds(double seconds, double frame = 1.0 / 30) {
     for (double played = 0; played < seconds; played += frame) Program::Step(frame);
   }
   // As a finger would; what covers the element fails the test.

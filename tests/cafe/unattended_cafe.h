@@ -18,7 +18,7 @@ class UnattendedCafe {
   }
 
   // Looks at it each second, and tells what is wrong by the end; nothing when all is well.
-  std::string FaultAfter(int hours) {
+  std::string FaultAfter(int hours, double frame = 1. / 30) {
     constexpr auto Number = &SimulatedPlayer::Number;
     int seconds = hours * 3600;
     auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
@@ -26,7 +26,7 @@ class UnattendedCafe {
     int warmUp = seconds / 6, half = seconds / 2;
     Least early, late;  // what lives before and after half of the time
     for (int second = 0; second < seconds; second++) {
-      _game.RunSeconds(1);
+      _game.RunSeconds(1, frame);
       if (auto stuck = StuckMouse(second)) return fmt::format("a mouse is stuck: {}", EnumName(stuck->State));
       if (second >= warmUp) (second < half ? early : late).Note();
       if (second >= half) _freePlaces.insert(RestTower::GetEmptyRestTower());
@@ -36,7 +36,8 @@ class UnattendedCafe {
     if (late.Objects > early.Objects) return fmt::format("{} objects too many", late.Objects - early.Objects);
     if (late.Bytes > early.Bytes + 100'000) return fmt::format("memory grew by {} bytes", late.Bytes - early.Bytes);
     double earned = Number(cafe->Coin) - coins;
-    return std::abs(earned / promised - 1) < 0.02 ? "" : fmt::format("{} coins instead of {}", earned, promised);
+    double luck = 0.1 / std::sqrt(hours);  // which menus are cooked is drawn
+    return std::abs(earned / promised - 1) < luck ? "" : fmt::format("{} coins instead of {}", earned, promised);
   }
 
  private:

@@ -4,5 +4,5 @@
 
 // The whole day is a benchmark.
 TEST(UnattendedCafeTest, AnHourEndsWithAllAtWorkAndTheCoinsThatWerePromised) {
-  EXPECT_EQ(UnattendedCafe().FaultAfter(1), "");
+  EXPECT_EQ(UnattendedCafe().FaultAfter(1, 0.1), "");
 }

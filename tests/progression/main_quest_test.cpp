@@ -2,6 +2,7 @@
 
 #include "game/progression/quest_manager.h"
 #include "game/save/models/resource_data_model.h"
+#include "game/ui/windows/home/home_window_context.h"
 #include "game/ui/windows/home/main_quest_context.h"
 #include "game/ui/windows/home/world_window_context.h"
 #include "tests/simulated_player.h"
@@ -32,6 +33,8 @@ TEST(MainQuestTest, EachQuestOfTheFirstCafeCanBeDoneAndPaysOnce) {
         ASSERT_LT(bar->MainQuestSlider.Get(), 1) << "the bar counts something else";
       if (quest.QuestType == MainQuestType::OpenCafe)
         for (auto& next : ContextOf<WorldWindowContext>()->WorldCafes) next->Refresh(), next->PurchaseCafe();
+      if (quest.QuestType == MainQuestType::UpgradeTower && game.IsShown("Home/UpgradeButton/Button"))
+        ContextOf<HomeWindowContext>()->UpgradeTower();  // before the next guest
       if (!quests->IsMainQuestCompleted()) player.Play(decision);
     }
     if (bar->HasMainQuestSlider.Get()) EXPECT_EQ(bar->MainQuestSlider.Get(), 1);
