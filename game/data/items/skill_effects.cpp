@@ -14,14 +14,16 @@ const std::map<SkillType, std::set<TowerType>> HelpedTowers = {
     {SkillType::AddDutchTowerEfficiency, {TowerType::Misc}},
     {SkillType::AddRestTowerIncome, {TowerType::Rest}}};
 
-void ShowOnSkillCamera(const SceneObject& target) {
+// A later skill takes the camera over.
+Task<> ShowOnSkillCamera(vec3 target) {
   constexpr double seconds = 4;
   auto cameras = CameraManager::Instance();
   auto camera = cameras->GetCamera(CameraType::Skill);
-  if (!camera) return;
-  camera->Object().SetPosition(CameraManager::GetFocusPosition(target.Position()));
+  if (!camera) co_return;
+  camera->Object().SetPosition(CameraManager::GetFocusPosition(target));
   cameras->SetActiveCamera(CameraType::Skill, true);
-  cameras->After(Seconds(seconds), [cameras] { cameras->SetActiveCamera(CameraType::Skill, false); });
+  co_await Seconds(seconds);
+  cameras->SetActiveCamera(CameraType::Skill, false);
 }
 }  // namespace
 
@@ -37,5 +39,6 @@ void Skill::CreateSkillEffects() const {
         show("SkillBuff_Tower", tower->Object(), tower->Seat().GetSpaceRadius());
   if (SkillType == Type::ReduceManagerSkillCoolTime)
     for (auto manager : Scenes::FindAll<ManagerMouse>()) show("SkillBuff_Mouse", manager->Object(), 1);
-  if (SkillCasterType == CasterType::ManagerActive && first) ShowOnSkillCamera(*first);
+  if (SkillCasterType == CasterType::ManagerActive && first)
+    CameraManager::Instance()->StartRoutine("Skill", ShowOnSkillCamera(first->Position()));
 }
