@@ -6,6 +6,7 @@
 #include "game/ui/components/by_flag.h"
 #include "game/ui/components/click_commands.h"
 #include "game/ui/components/countdown.h"
+#include "game/ui/components/gray_scaler.h"
 #include "game/ui/components/named_item_list.h"
 #include "game/ui/components/scroll_rect_position_setter.h"
 #include "game/ui/components/ui_progressbar.h"
@@ -114,6 +115,18 @@ TEST_F(ComponentsTest, ABarGlidesAndThenFillsItsLastStretch) {
   EXPECT_EQ(additional.Fill, 1) << "a stretch without a length is full above its start";
   bar.UpdateProgress(-0.2f);
   EXPECT_EQ(fill.Fill, 0);
+}
+
+TEST_F(ComponentsTest, WhatIsLockedLosesItsColourWithAllBelowIt) {
+  auto& card = Place(Root, "Card", {400, 200}).Add<Image>();
+  auto& title = Place(card.Object(), "Title", {400, 60}).Add<Label>();
+  auto& scaler = card.Object().Add<GrayScaler>();
+  for (bool isGray : {true, false}) {
+    scaler.IsGray = isGray;
+    scaler.Changed();
+    for (Visual* shown : std::initializer_list<Visual*>{&card, &title})
+      EXPECT_EQ(shown->Materials.at(0).Values["_Grayscale"].x, isGray);
+  }
 }
 
 TEST_F(ComponentsTest, ALookGlidesToTheOtherOne) {
