@@ -55,6 +55,29 @@ double Evaluate(const StoryTag& tag, const DataTable::Story& line, double& speed
   return 0;
 }
 
+// A text is cut at each "<" and ">": texts and tags by turns.
+std::vector<std::string> Cut(const std::string& text) {
+  std::vector<std::string> pieces(1);
+  for (char letter : text)
+    if (letter == '<' || letter == '>')
+      pieces.emplace_back();
+    else
+      pieces.back().push_back(letter);
+  return pieces;
+}
+bool IsTag(size_t piece) { return piece % 2; }
+
+// Other tags are for who paints the text.
+std::string WithoutOwnTags(const std::vector<std::string>& pieces) {
+  std::string shown;
+  for (size_t i = 0; i < pieces.size(); i++)
+    if (!IsTag(i))
+      shown += pieces[i];
+    else if (!ReadTag(pieces[i]).IsOwn())
+      shown += "<" + pieces[i] + ">";
+  return shown;
+}
+
 // ---- voices
 
 bool IsSpace(char32_t letter) { return letter == U' ' || letter == U'\n' || letter == U'\t' || letter == U'\u00A0'; }
@@ -94,34 +117,28 @@ void Speak(char32_t letter, const DataTable::Story& line) {
 }
 }  // namespace
 
-// The text is cut at each "<" and ">": texts and tags by turns. A tap shows the rest up to the next tag of the story's
-// own, whose pause still counts. Other tags are for who paints the text.
+// A tap shows the rest up to the next tag of the story's own, whose pause still counts.
 Task<> StoryManager::ReadText(StoryType type, int key, const DataTable::Story& line) {
   constexpr double systemPause = 0.5, breath = 0.5;
   auto text = Localization::Text(fmt::format("{}/{}", EnumName(type), key));
   if (text.empty()) co_return;
-  std::vector<std::string> pieces(1);
-  std::string shown;
-  for (char letter : text)
-    letter == '<' || letter == '>' ? (void)pieces.emplace_back() : pieces.back().push_back(letter);
-  for (size_t i = 0; i < pieces.size(); i++)
-    if (bool isTag = i % 2; !isTag || !ReadTag(pieces[i]).IsOwn()) shown += isTag ? "<" + pieces[i] + ">" : pieces[i];
-
+  auto pieces = Cut(text);
   auto window = Window();
   auto show = [&](int count) { window->MessageMaxVisibleCharacters.Set(count); };
   constexpr int all = -1;
-  window->Message.Set(shown);
-  show(line.SpeakerType == StorySpeakerType::System ? all : 0);
+  window->Message.Set(WithoutOwnTags(pieces));
   if (line.SpeakerType == StorySpeakerType::System) {
+    show(all);
     SoundManager::Instance()->Play(SoundChannel::SFX, "Story_System");
     co_return co_await Seconds(systemPause);
   }
 
+  show(0);
   double speed = DataContainer::Instance()->Config.StoryTextSpeed, due = 0;
   int visible = 0;
   char32_t before = 0;
   for (size_t i = 0; i < pieces.size() && !_isSkipping; i++) {
-    if (i % 2) {
+    if (IsTag(i)) {
       auto tag = ReadTag(pieces[i]);
       if (!tag.IsOwn()) continue;
       double pause = Evaluate(tag, line, speed);

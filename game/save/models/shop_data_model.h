@@ -13,7 +13,6 @@ class PromotionModel : public CountDownTimeModel {
   PromotionModel(int shopIndex, DateTime startTime, DateTime endTime);
   void Store(SaveFields& save) override;
 
-  bool IsWatchedOnce() const { return IntParams.size() > 1 && IntParams[1] != 0; }
   void SetWatchedOnce();
 };
 

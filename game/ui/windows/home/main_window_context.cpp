@@ -64,8 +64,10 @@ void MainAppCellContext::Initialize() {
 
 void MainAppCellContext::OpenApp() {
   if (!IsEnabled.Get()) return;
-  if (AppType == ::AppType::Reset) return StartRoutine("Reset", ResetGame()), void();
-  UINavigation::Push(kWindows.at(AppType), {.HidesBefore = true});
+  if (AppType == ::AppType::Reset)
+    StartRoutine("Reset", ResetGame());
+  else
+    UINavigation::Push(kWindows.at(AppType), {.HidesBefore = true});
 }
 
 Task<> MainAppCellContext::InstallApp() {

@@ -39,8 +39,8 @@ TutorialGuideWindowContext::Target TutorialGuideWindowContext::Find(const std::s
   auto report = [&](const char* fault) {
     CloudServicesManager::LogCrashReportException(std::runtime_error(fmt::format("{}: {}", name, fault)));
   };
-  if (!spot) return name.empty() ? (void)0 : report("no story can point at this"), Target{};
-  if (isToBeTapped && !spot->Click) return {};
+  if (!spot && !name.empty()) report("no story can point at this");
+  if (!spot || (isToBeTapped && !spot->Click)) return {};
   if (spot->Path.empty()) return {spot};
   auto window = UIWindow::Get(*spot->Window());
   if (!window) return {};
