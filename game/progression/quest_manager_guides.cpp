@@ -32,8 +32,16 @@ void PointAtHome(const std::string& element, double seconds = 0) {
   if (auto object = home ? ObjectFiles::FindBelow(home->Object().Children(), element) : nullptr)
     ContextControl::PointAt(*object, seconds);
 }
+void PointAtApp(const std::string& name) {
+  Home()->IsPhoneNotificationExpanded.Set(true);
+  PointAtHome("RightButtonLayout/Layout/" + name);
+}
 void PointAtFloor(const SceneObject& object, double seconds = 0) {
-  ContextControl::CreateHighlightGuide(object.Position(), GuideCanvas::InGame, seconds);
+  constexpr float gap = 3;  // metres between the arrow and what it points at
+  auto guide = ContextControl::CreateHighlightGuide(object.Position(), GuideCanvas::InGame, seconds);
+  auto arrow = guide ? guide->Find("Arrow") : nullptr;
+  auto box = object.Get<TouchBox>();
+  if (arrow && box) arrow->LocalPosition.y = box->Center.y + box->Size.y / 2 + gap;
 }
 
 void PointAtBar() {
@@ -106,9 +114,9 @@ void QuestManager::PointAtQuest() const {
     case MainQuestType::BuildTower:
       if (!Badges().Facility.Get()) return;
       if (_mainQuest->QuestIndex % 1000 == 0) ContextOf<ConstructWindowContext>()->FlagFirstVisitBuildTutorial();
-      return PointAtHome("RightButtonLayout/Layout/Facility");
+      return PointAtApp("Facility");
     case MainQuestType::HireWorker:
-      if (Badges().Worker.Get()) return PointAtHome("RightButtonLayout/Layout/Staffing");
+      if (Badges().Worker.Get()) return PointAtApp("Staffing");
       [[fallthrough]];
     case MainQuestType::GetMouseCoin:
       for (auto tower : TowersWithCheese()) PointAtFloor(*tower);

@@ -80,9 +80,8 @@ float TowerSpace::GetSpaceRadius() const {
 void TowerSpace::RefreshTowerObject() {
   if (Tower) Tower->Object().Destroy();
   Tower = nullptr;
-  bool isBuilt = IsBuilt();
-  if (auto touch = Object().Find("Touch")) touch->SetActive(!isBuilt);
-  if (!isBuilt) return;
+  ShowCircle(false);
+  if (!IsBuilt()) return;
   int towerIndex = SaveDataContainer::Instance()->TowerDataModel()->GetTowerModel(SeatIndex)->TowerIndex;
   Tower = AddTower(ObjectFactory::CreateTowerObject(towerIndex, Object()), towerIndex);
 }
@@ -107,6 +106,13 @@ SceneObject* TowerSpace::Circle() const {
   return touch ? touch->Child(1) : nullptr;
 }
 
+// Without it a seat takes no touches: they belong to the towers behind.
+void TowerSpace::ShowCircle(bool isShown) {
+  if (!Circle()) return;
+  Circle()->SetActive(isShown);
+  Circle()->Parent()->SetActive(isShown);
+}
+
 bool TowerSpace::HasCircle() const { return Circle() && Circle()->IsActive(); }
 
 void TowerSpace::SetConstructCircleStatus(bool isConstruct, TowerType type) {
@@ -116,7 +122,7 @@ void TowerSpace::SetConstructCircleStatus(bool isConstruct, TowerType type) {
   for (auto seat : Scenes::FindAll<TowerSpace>()) {
     bool isFree = type == TowerType::All || (type == seat->SeatType && !seat->Tower);
     if (isFirstWater) isFree = seat->SeatIndex == firstWaterSeat;
-    if (auto circle = seat->Circle()) circle->SetActive(isConstruct && isFree);
+    seat->ShowCircle(isConstruct && isFree);
     if (isFirstWater && isFree) ContextControl::CreateHighlightGuide(seat->Object().Position(), GuideCanvas::InGame);
   }
 }

@@ -27,6 +27,7 @@ class TowerSpace : public Component {
 
  private:
   SceneObject* Circle() const;
+  void ShowCircle(bool isShown);
   Task<> LookAtNewTower();
   void ReportBuilding(const DataTable::BuildOrder& build) const;
 };
