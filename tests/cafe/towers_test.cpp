@@ -33,6 +33,26 @@ TEST_F(TowersTest, WhatThePlayerOrdersIsCookedNext) {
   }
 }
 
+TEST_F(TowersTest, WhoIsRichAndHasRenovatedBuysManyLevelsAtOnce) {
+  auto& machine = Build<MenuTower>(Tower::ShotMachineIndex);
+  auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
+  struct Case {
+    BigNumber Coins;
+    int Levels;
+  };
+  auto buyWith = [&](const Case& test) {
+    cafe->SubtractCoin(cafe->Coin);
+    cafe->AddCoin(test.Coins);
+    int before = machine.Model()->Level;
+    machine.BuyLevel();
+    EXPECT_EQ(machine.Model()->Level - before, test.Levels) << test.Coins.ToString();
+    EXPECT_EQ(cafe->Coin < test.Coins, test.Levels > 0);
+  };
+  buyWith({{1, 2}, 1});
+  cafe->AddPrestigeCount();
+  for (auto& test : {Case{{1, 0}, 0}, {{500, 0}, 1}, {{9, 1}, 10}, {{1, 4}, 100}}) buyWith(test);
+}
+
 TEST_F(TowersTest, ARestPlaceIsFreeAgainAfterMoreMiceThanItHolds) {
   auto& chair = Build<RestTower>(30000);
   int places = chair.Object().Find("Figures")->ChildCount();

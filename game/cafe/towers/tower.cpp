@@ -8,11 +8,14 @@
 #include "game/cafe/towers/misc_tower.h"
 #include "game/cafe/towers/tower_space.h"
 #include "game/data/data_container.h"
+#include "game/logic/cafe_logic.h"
+#include "game/logic/game_logic.h"
 #include "game/progression/story_manager.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/context_control.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/construct_window_context.h"
@@ -106,6 +109,22 @@ BigNumber Tower::CalculateTotalCostForNextLevels(int levels) const {
     total += i < tickets ? TowerLogic::CalculateDiscountedCost(cost) : cost;
   }
   return total;
+}
+
+void Tower::BuyLevel() {
+  auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
+  auto resources = SaveDataContainer::Instance()->ResourceDataModel();
+  bool isDiscounted = resources->CoinDiscountTicket > 0;
+  auto price = isDiscounted ? DiscountedCost() : Cost();
+  if (price > cafe->Coin) return ContextControl::OpenNotEnoughPopup(Item(ItemType::Coin, price));
+  int levels = 1, wealth = GameLogic::Cafe().GetPrestigeCount() > 0 ? cafe->Coin.Exponent - price.Exponent : 0;
+  for (auto [more, minimum] : {std::pair(10, 1), {100, 2}}) {
+    if (wealth < minimum) break;
+    if (auto total = CalculateTotalCostForNextLevels(more); total <= cafe->Coin) levels = more, price = total;
+  }
+  cafe->SubtractCoin(price);
+  if (isDiscounted) resources->AddCoinDiscountTicket(-levels);
+  LevelUp(levels);
 }
 
 void Tower::LevelUp(int amount) {

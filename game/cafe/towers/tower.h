@@ -29,6 +29,7 @@ class Tower : public FocusableObject {
   BigNumber Cost() const, DiscountedCost() const;  // of the next level
   BigNumber Income() const;                        // per second, with all bonuses
   BigNumber CalculateTotalCostForNextLevels(int levels) const;
+  void BuyLevel();                   // 10 or 100 at once for who is rich and has renovated the cafe
   virtual void LevelUp(int amount);  // who calls it has been paid
 
   void OnClickObject() override;

@@ -79,23 +79,7 @@ void TowerFocusContext::Refresh(Tower& tower) {
 
 void TowerFocusContext::LevelUp() {
   if (!_tower) return;
-  auto coins = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->Coin;
-  auto cost = IsDiscountActive.Get() ? _tower->DiscountedCost() : _tower->Cost();
-  if (cost > coins) return ContextControl::OpenNotEnoughPopup(Item(ItemType::Coin, cost));
-  int wealth = GameLogic::Cafe().GetPrestigeCount() > 0 ? coins.Exponent - cost.Exponent : 0;
-  for (auto [amount, minimum] : {std::pair(100, 2), std::pair(10, 1)}) {
-    if (wealth < minimum) continue;
-    auto total = _tower->CalculateTotalCostForNextLevels(amount);
-    if (coins >= total) return LevelUpAndSubtractCoin(amount, total);
-  }
-  LevelUpAndSubtractCoin(1, cost);
-}
-
-void TowerFocusContext::LevelUpAndSubtractCoin(int amount, const BigNumber& price) {
-  auto save = SaveDataContainer::Instance();
-  save->CafeDataModel()->GetCurrentCafeModel()->SubtractCoin(price);
-  if (IsDiscountActive.Get()) save->ResourceDataModel()->AddCoinDiscountTicket(-amount);
-  _tower->LevelUp(amount);
+  _tower->BuyLevel();
   Refresh(*_tower);
 }
 

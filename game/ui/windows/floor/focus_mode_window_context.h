@@ -17,12 +17,11 @@ class TowerFocusContext : public Context {
 
   void Initialize() override;
   void Refresh(Tower& tower);
-  void LevelUp();  // by 10 or 100 for who is rich and has renovated the cafe
+  void LevelUp();
   void MoveToNextTower() { MoveToTower(1); }
   void MoveToBeforeTower() { MoveToTower(-1); }
 
  private:
-  void LevelUpAndSubtractCoin(int amount, const BigNumber& price);
   void MoveToTower(int step);
   Ref<Tower> _tower;
 };

@@ -147,24 +147,8 @@ void HomeWindowContext::RefreshMinimumCostTower() {
 }
 
 void HomeWindowContext::UpgradeTower() {
-  if (!_minimumCostTower) return;
-  auto cost = IsTowerUpgradeDiscounted.Get() ? _minimumCostTower->DiscountedCost() : _minimumCostTower->Cost();
-  if (!IsTowerUpgradable.Get()) return ContextControl::OpenNotEnoughPopup(Item(ItemType::Coin, cost));
-  auto coins = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->Coin;
-  int wealth = GameLogic::Cafe().GetPrestigeCount() > 0 ? coins.Exponent - cost.Exponent : 0;
-  for (auto [levels, minimum] : {std::pair(100, 2), std::pair(10, 1)}) {
-    if (wealth < minimum) continue;
-    auto total = _minimumCostTower->CalculateTotalCostForNextLevels(levels);
-    if (coins >= total) return LevelUpAndSubtractCoin(total, levels);
-  }
-  LevelUpAndSubtractCoin(cost, 1);
-}
-
-void HomeWindowContext::LevelUpAndSubtractCoin(const BigNumber& cost, int level) {
-  auto save = SaveDataContainer::Instance();
-  _minimumCostTower->LevelUp(level);
-  if (IsTowerUpgradeDiscounted.Get()) save->ResourceDataModel()->AddCoinDiscountTicket(-level);
-  save->CafeDataModel()->GetCurrentCafeModel()->SubtractCoin(cost);
+  if (!_minimumCostTower || !IsUpgradeUnlocked.Get()) return;
+  _minimumCostTower->BuyLevel();
   RefreshMinimumCostTower();
 }
 

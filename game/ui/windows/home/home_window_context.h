@@ -39,7 +39,7 @@ class HomeWindowContext : public AssetContext, public ICustomBackButton {
   Property<bool> IsTowerUpgradeAwaited;  // a bar stands where the button comes back, and fills with the coins
   Property<float> MinimumCostTowerSavings;
   void RefreshMinimumCostTower();
-  void UpgradeTower();  // by 10 or 100 for who is rich and has renovated the cafe
+  void UpgradeTower();
 
   void Initialize() override, Dispose() override;
   void OnBackRequested() override;
@@ -76,7 +76,6 @@ class HomeWindowContext : public AssetContext, public ICustomBackButton {
   void OnFocus(), OnContentUnlocked(ContentType content), RefreshFame(), RefreshBuff(BuffType type);
   void FollowStory(), RefreshOfflineReward();
   static void Open(WindowName window, bool isHideBefore = false), OpenOnPhone(WindowName app);
-  void LevelUpAndSubtractCoin(const BigNumber& cost, int level);
   Task<> AskToQuit();
   Ref<Tower> _minimumCostTower;
   std::pair<int, int> _medal{-1, 0};  // of which cafe, and which one
