@@ -2,7 +2,6 @@
 
 #include "game/app/scenes/scene_control.h"
 #include "game/app/start/initializer.h"
-#include "game/cafe/characters/extra_cat.h"
 #include "game/cafe/characters/special_cat.h"
 #include "game/cafe/characters/visitor_cat.h"
 #include "game/cafe/mobile_input_manager.h"

@@ -1,7 +1,6 @@
 #include "game/progression/story_manager.h"
 
 #include "game/app/scenes/scene_control.h"
-#include "game/cafe/camera_manager.h"
 #include "game/cafe/collect_effect.h"
 #include "game/data/data_container.h"
 #include "game/logic/content_logic.h"

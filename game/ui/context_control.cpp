@@ -1,11 +1,9 @@
 #include "game/ui/context_control.h"
 
-#include "game/app/services/cloud_services_manager.h"
 #include "game/app/start/initializer.h"
 #include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
 #include "game/foundation/coroutine_helper.h"
-#include "game/logic/cafe_logic.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"

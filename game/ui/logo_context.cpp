@@ -2,7 +2,6 @@
 
 #include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
-#include "game/foundation/utilities.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/quest_manager.h"

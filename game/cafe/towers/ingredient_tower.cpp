@@ -1,10 +1,7 @@
 #include "game/cafe/towers/ingredient_tower.h"
 
-#include "game/app/scenes/scene_control.h"
 #include "game/app/services/event_analytics_manager.h"
-#include "game/cafe/camera_manager.h"
 #include "game/cafe/characters/worker_mouse.h"
-#include "game/cafe/collect_effect.h"
 #include "game/cafe/object_factory.h"
 #include "game/cafe/towers/menu_tower.h"
 #include "game/cafe/towers/rest_tower.h"
@@ -14,7 +11,6 @@
 #include "game/logic/achievement_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/quest_manager.h"
-#include "game/save/models/cafe_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
 
@@ -141,11 +137,7 @@ void IngredientTower::AddWorker(bool isInvited) {
   IsWorkerCostFree = false;
   auto save = SaveDataContainer::Instance();
   save->TowerDataModel()->AddWorker(Model()->Seat);
-  if (auto fame = DataContainer::Instance()->FameAcquireDict.Find(SceneControl::CurrentCafeIndex())) {
-    save->CafeDataModel()->GetCurrentCafeModel()->AddFame(fame->HireWorker);
-    CollectEffect::ExecuteEffect(Item(ItemType::Fame, fame->HireWorker),
-                                 CameraManager::Instance()->ScreenPointOf(Object().Position()));
-  }
+  Seat().GainFame(&DataTable::FameAcquire::HireWorker);
   QuestManager::Instance()->RefreshMainQuest(MainQuestType::HireWorker);
   QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::HireWorker, 1);
   GameLogic::Achievement().AddAchievementValue(11000, 1);

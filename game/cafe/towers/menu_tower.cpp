@@ -2,7 +2,6 @@
 
 #include "game/app/scenes/scene_control.h"
 #include "game/app/services/sound_manager.h"
-#include "game/cafe/camera_manager.h"
 #include "game/cafe/collect_effect.h"
 #include "game/cafe/object_factory.h"
 #include "game/cafe/towers/ingredient_tower.h"

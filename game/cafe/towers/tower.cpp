@@ -3,7 +3,6 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/app/services/sound_manager.h"
 #include "game/cafe/camera_manager.h"
-#include "game/cafe/collect_effect.h"
 #include "game/cafe/object_factory.h"
 #include "game/cafe/towers/misc_tower.h"
 #include "game/cafe/towers/tower_space.h"
@@ -135,13 +134,8 @@ void Tower::LevelUp(int amount) {
   int target = model.TargetTowerIndex;
   ContextOf<SystemMessageWindowContext>()->ToastLevelUpMessage(GetTowerName(model.TowerIndex, target), model.Level,
                                                                amount);
-  auto save = SaveDataContainer::Instance();
-  save->TowerDataModel()->LevelUpTower(model.Seat, amount);
-  if (auto fame = DataContainer::Instance()->FameAcquireDict.Find(SceneControl::CurrentCafeIndex())) {
-    save->CafeDataModel()->GetCurrentCafeModel()->AddFame(amount * fame->UpgradeTower);
-    CollectEffect::ExecuteEffect(Item(ItemType::Fame, 1),
-                                 CameraManager::Instance()->ScreenPointOf(Object().Position()));
-  }
+  SaveDataContainer::Instance()->TowerDataModel()->LevelUpTower(model.Seat, amount);
+  Seat().GainFame(&DataTable::FameAcquire::UpgradeTower, amount);
 }
 
 // ---- taps

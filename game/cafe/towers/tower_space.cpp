@@ -148,13 +148,8 @@ void TowerSpace::BuildTower(const DataTable::BuildOrder& build) {
   if (!Item::HasEnough(cost)) return ContextControl::OpenNotEnoughPopup(cost);
   Item::SubtractItem(cost, ItemChangeReason::Tower);
 
-  auto save = SaveDataContainer::Instance();
-  save->TowerDataModel()->AddTower(SeatIndex, build);
-  if (auto fame = data->FameAcquireDict.Find(SceneControl::CurrentCafeIndex())) {
-    save->CafeDataModel()->GetCurrentCafeModel()->AddFame(fame->BuildTower);
-    CollectEffect::ExecuteEffect(Item(ItemType::Fame, fame->BuildTower),
-                                 CameraManager::Instance()->ScreenPointOf(Object().Position()));
-  }
+  SaveDataContainer::Instance()->TowerDataModel()->AddTower(SeatIndex, build);
+  GainFame(&DataTable::FameAcquire::BuildTower);
   TowerConstructManager::Instance()->End();
   UINavigation::PopUntil(WindowName::InGame);
   UINavigation::Push(WindowName::Home, {.KeepsBeforeInteractable = true});
@@ -164,6 +159,14 @@ void TowerSpace::BuildTower(const DataTable::BuildOrder& build) {
   SoundManager::Instance()->Play(SoundChannel::SFX, "SetUp");
   StartRoutine("Look", LookAtNewTower());
   ReportBuilding(build);
+}
+
+void TowerSpace::GainFame(int DataTable::FameAcquire::* deed, int levels) const {
+  auto fame = DataContainer::Instance()->FameAcquireDict.Find(SceneControl::CurrentCafeIndex());
+  if (!fame) return;
+  SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->AddFame(fame->*deed * std::max(1, levels));
+  CollectEffect::ExecuteEffect(Item(ItemType::Fame, levels ? 1 : fame->*deed),  // levels come often
+                               CameraManager::Instance()->ScreenPointOf(Object().Position()));
 }
 
 void TowerSpace::ReportBuilding(const DataTable::BuildOrder& build) const {

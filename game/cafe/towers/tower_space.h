@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/cafe/towers/tower.h"
+#include "game/data/tables/cafe.h"
 
 // A seat of the floor for one kind of tower. Its object's name is its number, its parent's the terrain stage.
 class TowerSpace : public Component {
@@ -22,6 +23,7 @@ class TowerSpace : public Component {
   void RefreshTowerObject();  // as the save has it
   void OnClickObject();       // builds, or moves the tower here
   void BuildTower(const DataTable::BuildOrder& build);
+  void GainFame(int DataTable::FameAcquire::* deed, int levels = 0) const;  // for what was done here
 
   void Created() override, Started() override, Destroyed() override;
 

@@ -7,7 +7,6 @@
 #include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/server/backend_manager.h"
-#include "game/ui/context_control.h"
 #include "game/ui/notification_container_context.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/system/level_up_window_context.h"

@@ -5,7 +5,6 @@
 #include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
 #include "game/foundation/haptic_util.h"
-#include "game/foundation/localize_extensions.h"
 #include "game/logic/achievement_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/story_manager.h"
