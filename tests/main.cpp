@@ -1,7 +1,8 @@
 #include <gtest/gtest.h>
 
-// How much freed memory is watched for later use. The usual 256 MB make each allocation fetch a cold page.
-extern "C" const char* __asan_default_options() { return "quarantine_size_mb=32"; }
+// How much freed memory is watched for later use, and how much of the stack is noted for it. With the usual 256 MB each
+// allocation fetches a cold page.
+extern "C" const char* __asan_default_options() { return "quarantine_size_mb=32:malloc_context_size=10"; }
 
 // Runs the tests and ends with one plain line that counts them.
 int main(int count, char** arguments) {
