@@ -26,7 +26,7 @@ Task<AccountResult> Choose(AccountType type) {
 
 }  // namespace
 
-bool IsSupported(AccountType) { return true; }
+bool IsSupported(AccountType type) { return type == AccountType::Google; }
 
 Answer<AccountResult> SignIn(AccountType type, bool isSilent) {
   auto disturbance = Faults::Of("Accounts.SignIn");

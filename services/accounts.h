@@ -10,7 +10,7 @@ struct AccountResult {
 
 // The platform's accounts.
 namespace Accounts {
-bool IsSupported(AccountType type);
+bool IsSupported(AccountType type);  // on this device
 Answer<AccountResult> SignIn(AccountType type, bool isSilent = false);
 void SignOut(AccountType type);
 }  // namespace Accounts

@@ -8,6 +8,11 @@ class SuddenQuestModel;
 using DataTable::MainQuestType;
 using DataTable::OnboardingMission;
 
+struct QuestProgress {
+  int Value = 0, Target = 1;
+  bool IsReached() const { return Value >= Target; }
+};
+
 // Main quests, special orders, sudden quests and the first days' missions. Gameplay tells it what happens.
 class QuestManager : public Singleton<QuestManager> {
  public:
@@ -16,6 +21,7 @@ class QuestManager : public Singleton<QuestManager> {
   // ---- the chain of main quests: one is current; its reward is collected by hand, then the next one begins
   const DataTable::MainQuest* MainQuest() const { return _mainQuest; }  // or none
   bool IsMainQuestCompleted() const { return _isMainQuestCompleted; }
+  QuestProgress MainQuestProgress() const;                // of the current one
   void AchieveMainQuest(MainQuestType type, int amount);  // counts when the current one is of this type
   void RefreshMainQuest(MainQuestType type);
   void RefreshMainQuest();
@@ -44,7 +50,6 @@ class QuestManager : public Singleton<QuestManager> {
   bool IsGuideRequired() const;
   Task<> ShowHintsWhenIdle();
   void StartMainQuest(int questIndex), EndMainQuest();
-  bool IsMainQuestReached() const;
   void OnReceiverDetected();  // the player has found what to tap
 
   const DataTable::MainQuest* _mainQuest = nullptr;

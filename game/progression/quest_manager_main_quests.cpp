@@ -68,7 +68,7 @@ void QuestManager::RefreshMainQuest() {
 }
 void QuestManager::RefreshMainQuest(MainQuestType type) {
   if (!_mainQuest || _mainQuest->QuestType != type) return;
-  if (!_isMainQuestCompleted && IsMainQuestReached()) {
+  if (!_isMainQuestCompleted && MainQuestProgress().IsReached()) {
     _isMainQuestCompleted = true;
     SoundManager::Instance()->Play(SoundChannel::SFX, "QuestClear");
     ResetNoInputTime();  // a hint would point at what is done
@@ -76,29 +76,28 @@ void QuestManager::RefreshMainQuest(MainQuestType type) {
   MainQuestContext::Shared()->RefreshMainQuest();
 }
 
-bool QuestManager::IsMainQuestReached() const {
+QuestProgress QuestManager::MainQuestProgress() const {
   auto save = SaveDataContainer::Instance();
   auto& quest = *_mainQuest;
   int first = static_cast<int>(quest.Condition_0);
-  auto towerReached = [&](int level) {
-    return std::ranges::any_of(save->TowerDataModel()->TowerModelDict, [&](auto& tower) {
-      return tower.CafeIndex == first && tower.TowerIndex == static_cast<int>(quest.Condition_1) &&
-             tower.TowerSubIndex == static_cast<int>(quest.Condition_2) && tower.Level >= level;
-    });
-  };
+  auto tower = std::ranges::find_if(save->TowerDataModel()->TowerModelDict, [&](auto& model) {
+    return model.CafeIndex == first && model.TowerIndex == static_cast<int>(quest.Condition_1) &&
+           model.TowerSubIndex == static_cast<int>(quest.Condition_2);
+  });
+  bool isBuilt = tower != save->TowerDataModel()->TowerModelDict.end();
   switch (quest.QuestType) {
     case MainQuestType::DoResearch:
-      return save->RecipeDataModel()->RecipeModelDict.Has(first);
+      return {save->RecipeDataModel()->RecipeModelDict.Has(first), 1};
     case MainQuestType::BuildTower:
-      return towerReached(0);
+      return {isBuilt, 1};
     case MainQuestType::UpgradeTower:
-      return towerReached(static_cast<int>(quest.Condition_3));
+      return {isBuilt ? tower->Level : 0, static_cast<int>(quest.Condition_3)};
     case MainQuestType::HireWorker:
-      return save->TowerDataModel()->CalculateWorkerCount(SceneControl::CurrentCafeIndex()) >= first;
+      return {save->TowerDataModel()->CalculateWorkerCount(SceneControl::CurrentCafeIndex()), first};
     case MainQuestType::OpenCafe:
-      return save->CafeDataModel()->CafeModelDict.Find(first) != nullptr;
+      return {save->CafeDataModel()->CafeModelDict.Has(first), 1};
     default:
-      return Saved()->GetMainQuestValue() >= quest.Condition_0;
+      return {Saved()->GetMainQuestValue(), first};
   }
 }
 

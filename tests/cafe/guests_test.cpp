@@ -1,5 +1,7 @@
+#include "game/cafe/characters/manager_mouse.h"
 #include "game/cafe/characters/visitor_cat.h"
 #include "game/cafe/characters/worker_mouse.h"
+#include "game/cafe/object_factory.h"
 #include "tests/cafe/cafe_test.h"
 
 namespace {
@@ -36,6 +38,21 @@ TEST_F(GuestsTest, ACoffeeOutlivesItsGuest) {
     RunUntil([&] { return manager->VisitorCat.Get() != next.Get(); }, 10);
     EXPECT_EQ(paid, isNextServed ? 2 : 3) << "each coffee once, and one tip for quick service";
   }
+}
+
+TEST_F(GuestsTest, EachManagerWaitsForItsSkillAtAPlaceOfItsOwn) {
+  auto terrain = TerrainManager::Instance();
+  auto isPlaceFree = [&] { return terrain->GetRandomActiveSkillWayPoint(true).Index >= 0; };
+  std::vector<Ref<ManagerMouse>> managers;
+  for (int index : {10000, 10001, 11000, 11001}) {
+    EXPECT_TRUE(isPlaceFree() || managers.size() == 3);
+    managers.push_back(ObjectFactory::CreateManagerMouse(index, static_cast<int>(managers.size())));
+    _game.RunSeconds(2);
+  }
+  EXPECT_FALSE(isPlaceFree());
+  managers[0]->Object().Destroy();
+  _game.RunSeconds(0.1);
+  EXPECT_TRUE(isPlaceFree());
 }
 
 class Climber : public Mouse {

@@ -4,7 +4,6 @@
 #include "game/app/services/cloud_services_manager.h"
 #include "game/app/services/sound_manager.h"
 #include "game/cafe/object_factory.h"
-#include "game/cafe/terrain_manager.h"
 #include "game/data/data_container.h"
 #include "game/foundation/date_time_util.h"
 #include "game/logic/offline_timer.h"
@@ -41,13 +40,32 @@ void ManagerMouse::OnInitialized() {
 
 // ---- strolling
 
+void ManagerMouse::Destroyed() {
+  LeaveSkillPlace();
+  Mouse::Destroyed();
+}
+
 Task<> ManagerMouse::EnterState() {
   if (State != MouseState::Move) co_return;
   constexpr double spread = 1.5;
+  WalkTo(ChoosePlace() + vec3(Random::Real(-spread, spread), 0, Random::Real(-spread, spread)));
+}
+
+vec3 ManagerMouse::ChoosePlace() {
   auto terrain = TerrainManager::Instance();
-  auto place = MoveTarget == ::MoveTarget::EmptyActiveSkillWayPoint ? terrain->GetRandomActiveSkillWayPoint(true)
-                                                                    : terrain->GetRandomWayPoint();
-  WalkTo(place.Position + vec3(Random::Real(-spread, spread), 0, Random::Real(-spread, spread)));
+  if (MoveTarget != ::MoveTarget::EmptyActiveSkillWayPoint) {
+    LeaveSkillPlace();
+    return terrain->GetRandomWayPoint().Position;
+  }
+  if (_skillPlace.Index < 0) _skillPlace = terrain->GetRandomActiveSkillWayPoint(true);
+  if (_skillPlace.Index < 0) return terrain->GetRandomActiveSkillWayPoint().Position;  // others wait at all of them
+  terrain->SetActiveSkillWayPointState(_skillPlace.Index, WaypointState::Reserved);
+  return _skillPlace.Position;
+}
+void ManagerMouse::LeaveSkillPlace() {
+  int index = std::exchange(_skillPlace, {}).Index;
+  if (!TerrainManager::HasInstance() || TerrainManager::Instance()->IsActiveSkillWayPointHasReward(index)) return;
+  TerrainManager::Instance()->SetActiveSkillWayPointState(index, WaypointState::Empty);
 }
 
 Task<> ManagerMouse::StepState() {

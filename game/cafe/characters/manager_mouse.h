@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/cafe/characters/mouse.h"
+#include "game/cafe/terrain_manager.h"
 #include "game/data/tables/manager.h"
 
 // A manager strolls through its cafe and uses its skill when the player asks for it.
@@ -21,6 +22,7 @@ class ManagerMouse : public Mouse {
 
  protected:
   void OnInitialized() override;
+  void Destroyed() override;
   void OnClicked() override;
   Task<> EnterState() override;
   Task<> StepState() override;
@@ -28,7 +30,9 @@ class ManagerMouse : public Mouse {
 
  private:
   Task<> Stay(), Cast();
-  void CountDown();
+  vec3 ChoosePlace();
+  void LeaveSkillPlace(), CountDown();
   void ShowSpeechBubble();
+  PlacedWaypoint _skillPlace;  // reserved while it waits there for its skill
   int _idleCount = 0, _secondsUntilSave = 0;
 };

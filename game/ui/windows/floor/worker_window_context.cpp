@@ -11,7 +11,7 @@
 #include "game/ui/window_context_container.h"
 
 FIELDS(WorkerCellContext, Title, WorkerCount, Cost, Sprite, CategorySprite, HasEnough, IsWorkerAddable, AddWorker)
-FIELDS(WorkerWindowContext, WorkerCount, IsWorkerInviteSkip, WorkerCells, WorkerExpParams, ToggleSkipCheckMark)
+FIELDS(WorkerWindowContext, WorkerCount, IsWorkerInviteSkip, WorkerCells, WorkerExpParams)
 FIELDS(WorkerInviteWindowContext, Description)
 
 namespace {
@@ -56,6 +56,10 @@ void WorkerCellContext::OfferFreeWorker() {
 
 void WorkerWindowContext::Initialize() {
   IsWorkerInviteSkip.Set(Preferences::GetInt(SkipKey) == 1);
+  Listen(IsWorkerInviteSkip.OnChanged, [](bool isSkipped) {
+    Preferences::SetInt(SkipKey, isSkipped);
+    Preferences::Save();
+  });
   WorkerExpParams.Set("VALUE", fmt::format("{:g}", DataContainer::Instance()->Config.WorkerIncomeMultiplyFactor * 100));
   if (auto window = UIWindow::Get(WindowName::Worker))
     Listen(window->OnShowing, &WorkerWindowContext::RefreshWorkerList);
@@ -75,12 +79,6 @@ void WorkerWindowContext::RefreshWorkerList() {
     WorkerCells.Add(Make<WorkerCellContext>(*tower));
   }
   WorkerCount.Set(std::to_string(total));
-}
-
-void WorkerWindowContext::ToggleSkipCheckMark() {
-  IsWorkerInviteSkip.Set(!IsWorkerInviteSkip.Get());
-  Preferences::SetInt(SkipKey, IsWorkerInviteSkip.Get());
-  Preferences::Save();
 }
 
 void WorkerInviteWindowContext::SetWorkerDescription(int towerIndex) {

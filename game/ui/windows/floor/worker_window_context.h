@@ -33,7 +33,6 @@ class WorkerWindowContext : public Context {
 
   void Initialize() override;
   void RefreshWorkerList();
-  void ToggleSkipCheckMark();
 };
 
 // What a new worker brings.

@@ -4,8 +4,6 @@
 #include "game/data/data_container.h"
 #include "game/progression/quest_manager.h"
 #include "game/save/models/cafe_data_model.h"
-#include "game/save/models/quest_data_model.h"
-#include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/save/save_data_model_change_tracker.h"
 #include "game/ui/ui_navigation.h"
@@ -44,53 +42,37 @@ void MainQuestContext::RefreshMainQuest() {
 }
 
 MainQuestContext::Goal MainQuestContext::GoalOf(const DataTable::MainQuest& quest) const {
-  auto data = DataContainer::Instance();
-  auto save = SaveDataContainer::Instance();
-  auto counted = [](std::string name, int value, int target) {
-    return Goal{{{"VALUE", std::move(name)}, {"COUNT", std::to_string(value)}, {"TARGET", std::to_string(target)}},
-                static_cast<double>(value),
-                static_cast<double>(target)};
-  };
+  auto [value, target] = QuestManager::Instance()->MainQuestProgress();
+  auto number = std::to_string(target);
+  Goal counted{{{"VALUE", number}, {"COUNT", std::to_string(value)}, {"TARGET", number}},
+               static_cast<double>(value),
+               static_cast<double>(target)};
   int first = static_cast<int>(quest.Condition_0), tower = static_cast<int>(quest.Condition_1),
       subIndex = static_cast<int>(quest.Condition_2);
-  auto nameOf = [&] {
-    auto order = data->GetBuildOrder(first, tower, subIndex);
-    return order ? Tower::GetTowerName(order->TowerIndex, order->TargetTowerIndex) : "";
-  };
+  auto order = DataContainer::Instance()->GetBuildOrder(first, tower, subIndex);
+  auto towerName = order ? Tower::GetTowerName(order->TowerIndex, order->TargetTowerIndex) : "";
   switch (quest.QuestType) {
     case MainQuestType::DoResearch:
       return {{{"VALUE", Localization::Text(fmt::format("Product/{}", first))}}};
     case MainQuestType::OpenCafe:
       return {{{"VALUE", std::to_string(first)}}};
     case MainQuestType::BuildTower: {
-      auto order = data->GetBuildOrder(first, tower, subIndex);
       bool isFree = !order || tower == Tower::DripIndex;
       BigNumber cost = isFree ? BigNumber() : BigNumber(order->BuildCostAmount, order->BuildCostId);
-      auto coins = save->CafeDataModel()->GetCurrentCafeModel()->Coin;
-      return {{{"VALUE", nameOf()}, {"COUNT", coins.ToString()}, {"TARGET", cost.ToString()}},
+      auto coins = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->Coin;
+      return {{{"VALUE", towerName}, {"COUNT", coins.ToString()}, {"TARGET", cost.ToString()}},
               isFree ? 1 : BigNumber::GetProportion(coins, cost),
               1,
               isFree ? "UI/Free_Coin" : ""};
     }
-    case MainQuestType::HireWorker:
-      return counted(std::to_string(first),
-                     save->TowerDataModel()->CalculateWorkerCount(save->CafeDataModel()->CurrentCafeIndex), first);
-    case MainQuestType::UpgradeTower: {
-      int level = 0, target = static_cast<int>(quest.Condition_3);
-      for (auto& model : save->TowerDataModel()->TowerModelDict)
-        if (model.CafeIndex == first && model.TowerIndex == tower && model.TowerSubIndex == subIndex)
-          level = model.Level;
-      auto goal = counted(std::to_string(target), level, target);
-      goal.Parameters["TOWER"] = nameOf();
-      return goal;
-    }
-    case MainQuestType::TakePhoto: {
-      auto goal = counted(std::to_string(first), save->QuestDataModel()->GetMainQuestValue(), first);
-      goal.Parameters["TOWER"] = Tower::GetTowerName(tower, 0);
-      return goal;
-    }
+    case MainQuestType::UpgradeTower:
+      counted.Parameters["TOWER"] = towerName;
+      return counted;
+    case MainQuestType::TakePhoto:
+      counted.Parameters["TOWER"] = Tower::GetTowerName(tower, 0);
+      return counted;
     default:
-      return counted(std::to_string(first), save->QuestDataModel()->GetMainQuestValue(), first);
+      return counted;
   }
 }
 
