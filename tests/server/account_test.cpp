@@ -90,6 +90,7 @@ struct AccountTest : testing::Test {
     Person = person;
     auto window = ContextOf<ManageAccountWindowContext>();
     ManageAccountWindowContext::Open(AccountPopupType::SignIn);
+    EXPECT_FALSE(window->ShowGuestSignInButton.Get()) << "a new guest would lose the cafe of who is signed in";
     window->WithdrawConfirmationText.Set(Account());
     ((*window).*press)();
   }
