@@ -22,7 +22,8 @@ class UnattendedCafe {
     constexpr auto Number = &SimulatedPlayer::Number;
     int seconds = hours * 3600;
     auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
-    double coins = Number(cafe->Coin), promised = Number(cafe->CalculateCoinIncomePerSecond()) * seconds;
+    auto ofBar = DripTower::Get()->Income();  // nobody taps it
+    double coins = Number(cafe->Coin), promised = Number(cafe->CalculateCoinIncomePerSecond() - ofBar) * seconds;
     int warmUp = seconds / 6, half = seconds / 2;
     Least early, late;  // what lives before and after half of the time
     for (int second = 0; second < seconds; second++) {
