@@ -108,6 +108,9 @@ TEST_F(GameTest, AnotherLanguageShowsAtOnceAndStays) {
   Canvas::Tap(*PlayScript::Find("LanguageSettings/Layout")->Children()[1]);
   Game.RunSeconds(0.1);
   Game.Expect("LanguageSettings/Title", "Sprache");
+  UINavigation::Push(WindowName::World);
+  Game.RunSeconds(0.5);
+  Game.Expect("World", "Regengasse");
   Game.Boot();
   EXPECT_EQ(Localization::Language(), "German");
   Localization::SetLanguage("English");  // for the tests after this one

@@ -23,10 +23,6 @@ WorldCafeContext::WorldCafeContext(int cafeId)
 
 void WorldCafeContext::Initialize() {
   CafeSprite.Set(ObjectFactory::GetGameSprite(IsComingSoon ? "Cafe_ComingSoon" : fmt::format("Cafe_{}", CafeId)));
-  Title.Set(Localization::Fill(Localization::Text(IsComingSoon  ? "UI/Unprepared"
-                                                  : CafeId == 0 ? "UI/SpCafeId"
-                                                                : "UI/CafeId"),
-                               {{"VALUE", std::to_string(CafeId)}}));
   if (IsComingSoon) return;
   _price.Amount = DataContainer::Instance()->CafeDict.Find(CafeId)->UnlockPrice;
   PurchaseCost.Set(Make<CostContext>(WindowName::World));
@@ -34,6 +30,10 @@ void WorldCafeContext::Initialize() {
 }
 
 void WorldCafeContext::Refresh() {
+  Title.Set(Localization::Fill(Localization::Text(IsComingSoon  ? "UI/Unprepared"
+                                                  : CafeId == 0 ? "UI/SpCafeId"
+                                                                : "UI/CafeId"),
+                               {{"VALUE", std::to_string(CafeId)}}));
   if (IsComingSoon) return;
   auto save = SaveDataContainer::Instance();
   auto& cafes = save->CafeDataModel()->CafeModelDict;
