@@ -118,7 +118,7 @@ TEST_F(GameTest, AnotherLanguageShowsAtOnceAndStays) {
 
 TEST_F(GameTest, ABadgeTellsWhetherATowerCanBeBuilt) {
   Game.Boot();
-  SimulatedPlayer(Game).Play(3);
+  SimulatedPlayer(Game).PlayToHome(3);
   auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
   for (bool isRich : {false, true, false}) {
     isRich ? cafe->AddCoin(BigNumber(1, 5)) : cafe->SubtractCoin(cafe->Coin);
