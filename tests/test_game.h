@@ -26,9 +26,8 @@ class TestGame {
     RunSeconds(1);
   }
   void Run(double minutes) { RunSeconds(minutes * 60); }
-  // Frame by frame, and not one too many.
   void RunSeconds(double seconds, double frame = 1.0 / 30) {
-    for (double left = std::round(seconds / frame * 100) / 100; left > 0; left--) Program::Step(frame);
+    for (double played = 0; played < seconds; played += frame) Program::Step(frame);
   }
   // As a finger would; what covers the element fails the test.
   void Press(const std::string& path) {
