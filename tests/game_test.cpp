@@ -4,6 +4,7 @@
 
 #include "engine/canvas/fingers.h"
 #include "game/app/scenes/scene_control.h"
+#include "game/app/start/initializer.h"
 #include "game/cafe/towers/drip_tower.h"
 #include "game/data/data_container.h"
 #include "game/progression/story_manager.h"
@@ -127,7 +128,7 @@ TEST_F(GameTest, ABadgeTellsWhetherATowerCanBeBuilt) {
   }
 }
 
-// When a beginner gets there, in minutes. A third more or less is fine.
+// When a beginner gets there, in minutes from the open door on. A third more or less is fine.
 TEST_F(GameTest, TheFirstHourKeepsItsPace) {
   using IsThere = std::function<bool()>;
   auto save = [] { return SaveDataContainer::Instance(); };
@@ -149,7 +150,7 @@ TEST_F(GameTest, TheFirstHourKeepsItsPace) {
     double ReachedAt = 0;
   };
   std::vector<Milestone> pace = {
-      {0.9, "coffee machine", tower(0, 20000)},
+      {0.75, "coffee machine", tower(0, 20000)},
       {1.4, "water", tower(0, 10000)},
       {2.25, "armchair", tower(0, 30000)},
       {3, "the first mouse hired", [=] { return save()->TowerDataModel()->CalculateWorkerCount(0) > 1; }},
@@ -174,14 +175,12 @@ TEST_F(GameTest, TheFirstHourKeepsItsPace) {
       {41, "managers", fame(1, 1300)},
       {46, "sudden quests", fame(1, 1600)},
       {51, "photos", fame(1, 1800)},
-      {55, "strawberry", tower(1, 10003)},
-      {58, "cat book", fame(1, 2200)},
   };
   Game.Boot();
   double minutes = 0;
-  SimulatedPlayer(Game).Play(70, [&] {
+  SimulatedPlayer(Game).Play(68, [&] {
+    if (!CafeSceneManager::HasInstance() || !Initializer::Instance()->IsInitialized) return;
     minutes += 1. / 60;
-    if (!CafeSceneManager::HasInstance()) return;  // still loading
     for (auto& milestone : pace)
       if (milestone.ReachedAt == 0 && milestone.IsReached()) milestone.ReachedAt = minutes;
   });

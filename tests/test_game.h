@@ -27,7 +27,7 @@ class TestGame {
   }
   void Run(double minutes) { RunSeconds(minutes * 60); }
   void RunSeconds(double seconds, double frame = 1.0 / 30) {
-    for (double played = 0; played < seconds; played += frame) Program::Step(frame);
+    for (auto frames = std::max(1L, std::lround(seconds / frame)); frames > 0; frames--) Program::Step(frame);
   }
   // As a finger would; what covers the element fails the test.
   void Press(const std::string& path) {

@@ -37,8 +37,7 @@ class UnattendedCafe {
     if (late.Objects > early.Objects) return fmt::format("{} objects too many", late.Objects - early.Objects);
     if (late.Bytes > early.Bytes + 100'000) return fmt::format("memory grew by {} bytes", late.Bytes - early.Bytes);
     double earned = Number(cafe->Coin) - coins;
-    double luck = 0.1 / std::sqrt(hours);  // which menus are cooked is drawn
-    return std::abs(earned / promised - 1) < luck ? "" : fmt::format("{} coins instead of {}", earned, promised);
+    return std::abs(earned / promised - 1) < 0.02 ? "" : fmt::format("{} coins instead of {}", earned, promised);
   }
 
  private:

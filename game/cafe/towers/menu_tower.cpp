@@ -72,9 +72,13 @@ Task<> MenuTower::ShowIngredient(int ingredientId) {
 
 Task<> MenuTower::Cook() {
   co_await Seconds(Model()->TowerSubIndex);  // twins do not cook in step
-  for (;; co_await NextFrame()) {
+  float passed = 0;                          // what a frame is too long for one menu counts for the next
+  for (;;) {
     _menuIndex = CalculateMenu();
-    if (!_menuIndex) continue;
+    if (!_menuIndex) {
+      co_await NextFrame();
+      continue;
+    }
     auto price = CalculateMenuPrice(_menuIndex);
     float speed = Speed();
     double playing = PlayAnimation(std::to_string(_menuIndex), TimelineEnd::None);
@@ -84,10 +88,12 @@ Task<> MenuTower::Cook() {
     PutIngredients.clear();
     float seconds =
         static_cast<float>(playing ? playing : DataContainer::Instance()->ProductDict.Find(_menuIndex)->CookTime);
-    for (float passed = 0; passed < seconds; passed += Clock::Delta() * speed) {
+    do {
       ShowProgress(passed / seconds);
       co_await NextFrame();
-    }
+      passed += Clock::Delta() * speed;
+    } while (passed < seconds);
+    passed = std::min(passed - seconds, Clock::Delta() * speed);
     SellMenu(_menuIndex, price);
     IsCooking = false;
     ShowProgress(1);
