@@ -32,6 +32,7 @@ class UnattendedCafe {
       if (second >= warmUp) (second < half ? early : late).Note();
       if (second >= half) _freePlaces.insert(RestTower::GetEmptyRestTower());
     }
+    if (_mice.size() < 3) return "there are too few mice to tell";
     for (auto tower : Tower::GetAll<RestTower>())
       if (!_freePlaces.contains(tower)) return "a rest place is never free";
     if (late.Objects > early.Objects) return fmt::format("{} objects too many", late.Objects - early.Objects);
