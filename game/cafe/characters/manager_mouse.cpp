@@ -78,10 +78,6 @@ Task<> ManagerMouse::StepState() {
       co_return SetState(MouseState::Idle);
     case MouseState::SpellSkill:
       co_return co_await Cast();
-    case MouseState::Clicking:
-    case MouseState::Angry:
-    case MouseState::Tumble:
-      co_return co_await ShowReaction();
     default:
       co_return;
   }

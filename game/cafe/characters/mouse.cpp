@@ -65,7 +65,8 @@ Task<> Mouse::RunState() {
   co_await EnterState();
   for (;; co_await NextFrame()) {
     if (Agent().Link()) co_await Cross(Agent().Link());
-    co_await StepState();
+    bool isReacting = State == MouseState::Clicking || State == MouseState::Angry || State == MouseState::Tumble;
+    co_await (isReacting ? ShowReaction() : StepState());
   }
 }
 

@@ -24,7 +24,7 @@ class Mouse : public FocusableObject {
   virtual void OnClicking() {}                // a tap has reached it
   virtual void OnClicked() {}                 // and it has time for the player
   virtual Task<> EnterState() { co_return; }  // once
-  virtual Task<> StepState() = 0;             // in each frame until the state changes
+  virtual Task<> StepState() = 0;  // in each frame until the state changes; reactions to taps play by themselves
 
   Walker& Agent() const { return *Object().Get<Walker>(); }
   Animator& Anim() const { return *Object().GetBelow<Animator>(true); }
@@ -37,7 +37,6 @@ class Mouse : public FocusableObject {
   void Fidget();  // now and then, while it stands and waits: looks around, yawns, hops
   void LookAtLevel(vec3 place), LookAtPlayer();
   void EmptyHands();
-  Task<> ShowReaction();  // of the states Clicking, Angry and Tumble; then the last state goes on
 
   bool _canReceiveClickEvent = false, _lastAnimationWasWalk = false;
   MouseState _previousState = MouseState::Idle;
@@ -48,6 +47,7 @@ class Mouse : public FocusableObject {
   Task<> Cross(Ref<GroundLink> link);
   void Pose(const Names& area);
   void PlaySpecialBehaviourOrDefault();
+  Task<> ShowReaction();  // to a tap; then the last state goes on
   void TurnTo(quat rotation);
   int _stackCount = 0;       // taps in quick succession: they make a mouse angry, or tumble
   bool _isArriving = false;  // invited, while it shows itself

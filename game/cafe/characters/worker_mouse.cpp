@@ -81,10 +81,6 @@ Task<> WorkerMouse::StepState() {
       co_return co_await Rest();
     case MouseState::Lazy:
       co_return co_await Doze();
-    case MouseState::Clicking:
-    case MouseState::Angry:
-    case MouseState::Tumble:
-      co_return co_await ShowReaction();
     default:
       co_return;
   }
