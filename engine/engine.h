@@ -51,10 +51,10 @@
 // Compiled once, in engine/core/json.cpp: this halves the time that a source with JSON takes.
 extern template class nlohmann::basic_json<nlohmann::ordered_map>;
 extern template class nlohmann::detail::serializer<nlohmann::ordered_json>;
-extern template class nlohmann::detail::parser<
-    nlohmann::ordered_json, nlohmann::detail::iterator_input_adapter<std::string::const_iterator>>;
-extern template class nlohmann::detail::lexer<
-    nlohmann::ordered_json, nlohmann::detail::iterator_input_adapter<std::string::const_iterator>>;
+extern template class nlohmann::detail::parser<nlohmann::ordered_json,
+                                               nlohmann::detail::iterator_input_adapter<std::string::const_iterator>>;
+extern template class nlohmann::detail::lexer<nlohmann::ordered_json,
+                                              nlohmann::detail::iterator_input_adapter<std::string::const_iterator>>;
 
 // In the order in which they build on each other.
 #include "engine/core/ordered_map.h"

@@ -7,7 +7,7 @@
 #include "game/app/start/initializer.h"
 #include "game/cafe/towers/drip_tower.h"
 #include "game/data/data_container.h"
-#include "game/progression/story_manager.h"
+#include "game/progression/story/story_manager.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/models/story_data_model.h"
@@ -16,7 +16,7 @@
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/main_window_context.h"
-#include "game/ui/windows/home/world_window_context.h"
+#include "game/ui/windows/world/world_window_context.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
-#include "game/cafe/characters/manager_mouse.h"
-#include "game/cafe/characters/worker_mouse.h"
+#include "game/cafe/mice/manager_mouse.h"
+#include "game/cafe/mice/worker_mouse.h"
 #include "game/save/models/manager_data_model.h"
 #include "tests/simulated_player.h"
 

@@ -1,6 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include "tests/cafe/unattended_cafe.h"
+#include "tests/floor/unattended_cafe.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include "game/ui/windows/shop/receive_item_window_context.h"
+#include "game/ui/windows/system/receive_item_window_context.h"
 #include "tests/simulated_player.h"
 
 namespace {

@@ -29,9 +29,19 @@ struct ObjectFile {
 
 struct KnownFiles {
   std::map<std::string, std::unique_ptr<ObjectFile>> ByPath;
-  std::vector<const FileElement*> BeingUsed;  // templates that are being copied, one inside the other
+  std::vector<const FileElement*> BeingUsed;       // templates that are being copied, one inside the other
+  std::map<std::string, std::string> LayoutPaths;  // by address
 };
 Static<KnownFiles> s_files;
+
+// A layout goes by the name of its file, in whichever feature's folder that stands. Empty if there is none.
+std::string LayoutPath(const std::string& address) {
+  auto& paths = s_files->LayoutPaths;
+  if (paths.empty())
+    for (auto& path : ObjectFiles::PathsIn("windows")) paths.emplace(ObjectFiles::AddressOf(path), path);
+  auto path = paths.find(address);
+  return path == paths.end() ? "" : path->second;
+}
 
 const char* Lasting(const std::string& path) {
   static std::set<std::string> names;
@@ -191,16 +201,15 @@ const FileElement* ObjectFiles::FindTemplate(const std::string& name, const std:
     auto& templates = FileAt(file).Templates;
     if (auto known = templates.find(name); known != templates.end() && isFree(*known->second)) return found;
   }
-  for (auto folder : {"windows", "models"})
-    if (auto file = fmt::format("{}/{}.xml", folder, name); std::filesystem::exists(FullPath(file)))
-      if (isFree(RootOf(file))) return found;
+  for (auto& file : {LayoutPath(name), fmt::format("models/{}.xml", name)})
+    if (!file.empty() && std::filesystem::exists(FullPath(file)) && isFree(RootOf(file))) return found;
   return found;
 }
 
 const FileElement& ObjectFiles::RootOf(const std::string& path) { return FileAt(path).Root; }
 
 std::string ObjectFiles::AddressOf(const std::string& path) {
-  auto start = path.find('/') + 1;
+  auto start = (path.starts_with("windows/") ? path.rfind('/') : path.find('/')) + 1;
   return path.substr(start, path.rfind('.') - start);
 }
 

@@ -3,7 +3,7 @@
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/mobile_input_manager.h"
 #include "game/foundation/haptic_util.h"
-#include "game/logic/camera_logic.h"
+#include "game/logic/floor/camera_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/photo_logic.h"
 #include "game/ui/ui_navigation.h"

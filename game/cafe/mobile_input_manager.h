@@ -24,7 +24,7 @@ class RaycastReceiver : public Component {
 class CameraRaycaster : public Component {
  public:
   Names DetectingLayer;
-  float DragThreshold = 10;  // square pixels; a finger is never quite still
+  float DragThreshold = 10;                           // square pixels; a finger is never quite still
   static Event<RaycastReceiver*> OnReceiverDetected;  // none for a tap beside everything
 
   void Frame() override;

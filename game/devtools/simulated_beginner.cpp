@@ -14,7 +14,7 @@
 #include "game/ui/windows/floor/construct_window_context.h"
 #include "game/ui/windows/floor/in_game_window_context.h"
 #include "game/ui/windows/floor/worker_window_context.h"
-#include "game/ui/windows/home/world_window_context.h"
+#include "game/ui/windows/world/world_window_context.h"
 
 namespace {
 

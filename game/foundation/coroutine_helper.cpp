@@ -1,6 +1,6 @@
 #include "game/foundation/coroutine_helper.h"
 
-#include "game/foundation/app_event_detector.h"
+#include "game/foundation/components/app_event_detector.h"
 
 namespace {
 

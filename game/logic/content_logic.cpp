@@ -1,7 +1,7 @@
 #include "game/logic/content_logic.h"
 
 #include "game/data/data_container.h"
-#include "game/progression/story_manager.h"
+#include "game/progression/story/story_manager.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/story_data_model.h"
 #include "game/save/save_data_container.h"

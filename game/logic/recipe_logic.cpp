@@ -6,7 +6,7 @@
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
-#include "game/ui/windows/system/level_up_window_context.h"
+#include "game/ui/windows/home/level_up_window_context.h"
 
 namespace {
 Ref<RecipeDataModel> Recipes() { return SaveDataContainer::Instance()->RecipeDataModel(); }

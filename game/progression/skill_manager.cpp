@@ -9,7 +9,7 @@
 #include "game/save/models/manager_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/ui/windows/collection/collection_message_window_context.h"
+#include "game/ui/windows/system/collection_message_window_context.h"
 
 void SkillManager::OnAwake() {
   EverySecond([this] { OnTickDuration.Raise(); });

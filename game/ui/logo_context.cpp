@@ -4,7 +4,7 @@
 #include "game/data/data_container.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
-#include "game/progression/quest_manager.h"
+#include "game/progression/quests/quest_manager.h"
 #include "game/save/models/user_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"

@@ -4,15 +4,15 @@
 #include "game/cafe/towers/misc_tower.h"
 #include "game/foundation/red_dot_controller.h"
 #include "game/logic/content_logic.h"
-#include "game/logic/dutch_tower_logic.h"
+#include "game/logic/boxes/dutch_tower_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/save/save_data_model_change_tracker.h"
 #include "game/ui/context_control.h"
 #include "game/ui/red_dot_rules.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
-#include "game/ui/windows/home/world_window_context.h"
-#include "game/ui/windows/system/post_window_context.h"
+#include "game/ui/windows/world/world_window_context.h"
+#include "game/ui/windows/mail/post_window_context.h"
 
 FIELDS(NotificationContainerContext, Facility, Worker, OfflineReward, WorldMap, Post, Phone)
 

@@ -3,7 +3,7 @@
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/collect_effect.h"
 #include "game/ui/resource_item_type_cell_context.h"
-#include "game/ui/windows/shop/item_cell_context.h"
+#include "game/ui/item_cell_context.h"
 
 FIELDS(FollowTarget, Pivot, Height)
 FIELDS(ScreenPlace, Position)

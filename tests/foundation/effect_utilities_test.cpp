@@ -1,6 +1,6 @@
-#include "game/foundation/particle_auto_destroyer.h"
-#include "game/foundation/particle_self_cleanup.h"
-#include "game/foundation/smb_set_bool_after_normalized_time.h"
+#include "game/foundation/components/particle_auto_destroyer.h"
+#include "game/foundation/components/particle_self_cleanup.h"
+#include "game/foundation/components/smb_set_bool_after_normalized_time.h"
 #include "tests/foundation/foundation_test.h"
 
 namespace {

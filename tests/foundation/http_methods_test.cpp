@@ -1,6 +1,6 @@
 #include "game/foundation/http_methods.h"
 
-#include "tests/device/echo_server.h"
+#include "tests/engine/device/echo_server.h"
 #include "tests/foundation/foundation_test.h"
 
 namespace {

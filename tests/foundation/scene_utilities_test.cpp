@@ -1,4 +1,4 @@
-#include "game/foundation/audio_source_status_control.h"
+#include "game/foundation/components/audio_source_status_control.h"
 #include "game/foundation/condition_so.h"
 #include "game/foundation/experiment_util.h"
 #include "game/foundation/permission_util.h"

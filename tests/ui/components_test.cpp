@@ -11,7 +11,7 @@
 #include "game/ui/components/scroll_rect_position_setter.h"
 #include "game/ui/components/ui_progressbar.h"
 #include "game/ui/ui_navigation.h"
-#include "tests/scene/own_content.h"
+#include "tests/engine/scene/own_content.h"
 #include "tests/simulated_player.h"
 
 namespace {

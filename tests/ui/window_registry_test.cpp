@@ -7,7 +7,7 @@
 #include "game/ui/ui_pool.h"
 #include "game/ui/ui_tags.h"
 #include "game/ui/window_context_container.h"
-#include "tests/scene/own_content.h"
+#include "tests/engine/scene/own_content.h"
 #include "tests/test_game.h"
 
 namespace {

@@ -12,7 +12,7 @@
 #include "game/server/backend_manager.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
-#include "game/ui/windows/shop/receive_item_window_context.h"
+#include "game/ui/windows/system/receive_item_window_context.h"
 
 Answer<bool> IAPController::InitializePurchasing() { return Begin(OpenStore()); }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/foundation/audio_source_status_control.h"
+#include "game/foundation/components/audio_source_status_control.h"
 #include "game/foundation/singleton.h"
 
 ENUM(SoundChannel, BGM, SFX, Ambient, Video, Gacha)

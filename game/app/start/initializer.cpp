@@ -27,9 +27,9 @@
 #include "game/logic/offline_timer.h"
 #include "game/logic/skin_logic.h"
 #include "game/logic/time_manager.h"
-#include "game/progression/quest_manager.h"
+#include "game/progression/quests/quest_manager.h"
 #include "game/progression/skill_manager.h"
-#include "game/progression/story_manager.h"
+#include "game/progression/story/story_manager.h"
 #include "game/save/models/attendance_data_model.h"
 #include "game/save/models/post_data_model.h"
 #include "game/save/models/user_data_model.h"
@@ -45,7 +45,7 @@
 #include "game/ui/windows/system/load_window_context.h"
 #include "game/ui/windows/system/manage_account_window_context.h"
 #include "game/ui/windows/system/notice_window_context.h"
-#include "game/ui/windows/system/post_window_context.h"
+#include "game/ui/windows/mail/post_window_context.h"
 #include "game/ui/windows/system/title_window_context.h"
 
 FIELDS(Initializer, Curtain)

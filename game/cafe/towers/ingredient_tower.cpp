@@ -1,7 +1,7 @@
 #include "game/cafe/towers/ingredient_tower.h"
 
 #include "game/app/services/event_analytics_manager.h"
-#include "game/cafe/characters/worker_mouse.h"
+#include "game/cafe/mice/worker_mouse.h"
 #include "game/cafe/object_factory.h"
 #include "game/cafe/towers/menu_tower.h"
 #include "game/cafe/towers/rest_tower.h"
@@ -10,7 +10,7 @@
 #include "game/foundation/collection_extensions.h"
 #include "game/logic/achievement_logic.h"
 #include "game/logic/game_logic.h"
-#include "game/progression/quest_manager.h"
+#include "game/progression/quests/quest_manager.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
 

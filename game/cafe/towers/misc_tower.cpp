@@ -3,7 +3,7 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/collect_effect.h"
-#include "game/logic/dutch_tower_logic.h"
+#include "game/logic/boxes/dutch_tower_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/skill_manager.h"
 #include "game/ui/notification_container_context.h"

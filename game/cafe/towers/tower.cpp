@@ -9,7 +9,7 @@
 #include "game/data/data_container.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
-#include "game/progression/story_manager.h"
+#include "game/progression/story/story_manager.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/models/tower_data_model.h"

@@ -2,7 +2,7 @@
 
 #include "game/cafe/focusable_object.h"
 #include "game/data/tables/tower.h"
-#include "game/logic/tower_logic.h"
+#include "game/logic/floor/tower_logic.h"
 #include "game/save/models/tower_model.h"
 
 using DataTable::TowerType;

@@ -14,7 +14,7 @@
 #include "game/cafe/towers/misc_tower.h"
 #include "game/cafe/towers/rest_tower.h"
 #include "game/data/data_container.h"
-#include "game/progression/quest_manager.h"
+#include "game/progression/quests/quest_manager.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"

@@ -1,5 +1,5 @@
 #include "game/cafe/camera_manager.h"
-#include "game/cafe/characters/manager_mouse.h"
+#include "game/cafe/mice/manager_mouse.h"
 #include "game/cafe/object_factory.h"
 #include "game/cafe/towers/tower_space.h"
 #include "game/data/items/skill.h"

@@ -9,7 +9,7 @@
 #include "game/server/backend_manager.h"
 #include "game/ui/notification_container_context.h"
 #include "game/ui/ui_navigation.h"
-#include "game/ui/windows/system/level_up_window_context.h"
+#include "game/ui/windows/home/level_up_window_context.h"
 
 namespace {
 using TimerKey = TimeDataModel::TimerKey;

@@ -2,7 +2,7 @@
 
 #include "game/data/data_container.h"
 #include "game/foundation/collection_extensions.h"
-#include "game/progression/quest_manager.h"
+#include "game/progression/quests/quest_manager.h"
 #include "game/progression/skill_manager.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "game/save/models/recipe_data_model.h"
 
 #include "game/data/data_container.h"
-#include "game/progression/story_manager.h"
+#include "game/progression/story/story_manager.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
 

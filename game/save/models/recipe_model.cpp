@@ -7,7 +7,7 @@
 #include "game/ui/context_control.h"
 #include "game/ui/red_dot_rules.h"
 #include "game/ui/ui_navigation.h"
-#include "game/ui/windows/collection/recipe_info_window_context.h"
+#include "game/ui/windows/recipes/recipe_info_window_context.h"
 
 namespace {
 auto& Levels() { return DataContainer::Instance()->RecipeLevelDict; }

@@ -18,7 +18,7 @@
 #include "game/save/save_data_container.h"
 #include "game/ui/context_control.h"
 #include "game/ui/red_dot_rules.h"
-#include "game/ui/windows/collection/skin_window_context.h"
+#include "game/ui/windows/looks/skin_window_context.h"
 
 namespace {
 // Of a trophy: 12000 for 12003.

@@ -1,6 +1,6 @@
 #include "game/save/models/sudden_quest_model.h"
 
-#include "game/progression/quest_manager.h"
+#include "game/progression/quests/quest_manager.h"
 #include "game/server/backend_manager.h"
 
 SuddenQuestModel::SuddenQuestModel(int targetMenuIndex, int targetMenuCount, int questDurationMinute,

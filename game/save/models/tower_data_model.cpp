@@ -2,8 +2,8 @@
 
 #include "game/app/services/cloud_services_manager.h"
 #include "game/data/data_container.h"
-#include "game/progression/quest_manager.h"
-#include "game/progression/story_manager.h"
+#include "game/progression/quests/quest_manager.h"
+#include "game/progression/story/story_manager.h"
 #include "game/save/models/mastery_data_model.h"
 #include "game/save/models/recipe_data_model.h"
 #include "game/save/models/user_data_model.h"

@@ -1,6 +1,6 @@
 #include "game/ui/components/guide_behaviours.h"
 
-#include "game/progression/story_manager.h"
+#include "game/progression/story/story_manager.h"
 #include "game/ui/context_control.h"
 
 FIELDS(PrestigeGuideAnimatorEventListener, OnLastPageActivated)

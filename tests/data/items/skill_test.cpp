@@ -1,7 +1,7 @@
 #include "game/data/items/skill.h"
 
 #include "game/cafe/towers/menu_tower.h"
-#include "game/foundation/particle_self_cleanup.h"
+#include "game/foundation/components/particle_self_cleanup.h"
 #include "game/progression/skill_manager.h"
 #include "tests/save/save_tables_test.h"
 #include "tests/simulated_player.h"

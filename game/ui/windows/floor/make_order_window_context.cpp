@@ -7,7 +7,7 @@
 #include "game/logic/game_logic.h"
 #include "game/logic/recipe_logic.h"
 #include "game/logic/showcase_logic.h"
-#include "game/progression/quest_manager.h"
+#include "game/progression/quests/quest_manager.h"
 #include "game/save/models/recipe_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"

@@ -2,7 +2,7 @@
 
 #include "game/cafe/towers/tower.h"
 #include "game/data/data_container.h"
-#include "game/progression/quest_manager.h"
+#include "game/progression/quests/quest_manager.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/save/save_data_model_change_tracker.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/data/tables/quest.h"
-#include "game/ui/windows/shop/item_cell_context.h"
+#include "game/ui/item_cell_context.h"
 
 // The bar with the current main quest: its goal, the way there, and the reward to collect.
 class MainQuestContext : public Context {

@@ -3,12 +3,12 @@
 #include "engine/scene/object_tree.h"
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/cafe_scene_manager.h"
-#include "game/cafe/characters/visitor_cat.h"
+#include "game/cafe/cats/visitor_cat.h"
 #include "game/cafe/towers/drip_tower.h"
 #include "game/cafe/towers/tower_space.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/photo_logic.h"
-#include "game/progression/story_manager.h"
+#include "game/progression/story/story_manager.h"
 #include "game/ui/components/click_commands.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
@@ -17,7 +17,7 @@
 #include "game/ui/windows/floor/worker_window_context.h"
 #include "game/ui/windows/home/home_window_context.h"
 #include "game/ui/windows/home/main_window_context.h"
-#include "game/ui/windows/shop/receive_item_window_context.h"
+#include "game/ui/windows/system/receive_item_window_context.h"
 
 namespace {
 constexpr bool kAgain = true;

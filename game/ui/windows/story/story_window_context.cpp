@@ -1,9 +1,9 @@
 #include "game/ui/windows/story/story_window_context.h"
 
 #include "game/cafe/cafe_scene_manager.h"
-#include "game/cafe/characters/special_cat.h"
+#include "game/cafe/cats/special_cat.h"
 #include "game/cafe/object_factory.h"
-#include "game/progression/story_manager.h"
+#include "game/progression/story/story_manager.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/story/tutorial_guide_window_context.h"

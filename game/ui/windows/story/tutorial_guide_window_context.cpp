@@ -2,7 +2,7 @@
 
 #include "game/app/services/cloud_services_manager.h"
 #include "game/cafe/camera_manager.h"
-#include "game/progression/story_manager.h"
+#include "game/progression/story/story_manager.h"
 #include "game/ui/ui_navigation.h"
 
 FIELDS(TutorialGuideWindowContext, IsClickGuideVisible, IsHighlightGuideVisible, ClickGuidePosition,

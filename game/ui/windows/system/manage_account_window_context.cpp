@@ -6,7 +6,7 @@
 #include "game/app/services/mobile_notification.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/reward_logic.h"
-#include "game/progression/quest_manager.h"
+#include "game/progression/quests/quest_manager.h"
 #include "game/server/user_manager.h"
 #include "game/ui/context_control.h"
 #include "game/ui/ui_navigation.h"

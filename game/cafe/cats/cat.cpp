@@ -1,0 +1,88 @@
+#include "game/cafe/cats/cat.h"
+
+#include "game/app/scenes/scene_control.h"
+#include "game/app/services/sound_manager.h"
+#include "game/cafe/object_factory.h"
+#include "game/data/data_container.h"
+
+void Cat::Initialize(int catIndex) {
+  _catData = DataContainer::Instance()->CatDict.Find(catIndex);
+  if (!_catData) throw std::runtime_error(fmt::format("Can't find cat with index {}", catIndex));
+  if (!Object().Get<engine::Skeleton>()) Object().Add<engine::Skeleton>().Set = "Cat";
+  OnInitialized();
+}
+
+bool Cat::IsRaining() { return SceneControl::CurrentCafeIndex() == 0; }
+
+void Cat::WearAnyOf(const std::vector<std::vector<std::string>>& groups) {
+  std::vector<std::string> skins;
+  for (auto& group : groups) skins.push_back(group[Random::Int(0, static_cast<int>(group.size()))]);
+  Skeleton().Wear(skins);
+}
+
+void Cat::ShowFromSide(bool isToRight) {
+  Object().LocalRotation = FromDegrees({0, isToRight ? 0.f : 180.f, 0});
+  auto& skeleton = Skeleton();
+  skeleton.Play(BodyTrack, "Side_Walk", true);
+  _isCarryMenu ? skeleton.Play(MenuTrack, "Side_Carry", true) : skeleton.Rest(MenuTrack);
+  IsRaining() ? skeleton.Play(UmbrellaTrack, "Side_Rain", true) : skeleton.Rest(UmbrellaTrack);
+}
+void Cat::ShowFromFront() {
+  Object().LocalRotation = {1, 0, 0, 0};
+  auto& skeleton = Skeleton();
+  skeleton.Play(BodyTrack, "Front_Idle", true);
+  _isCarryMenu ? skeleton.Play(MenuTrack, "Front_Carry", true) : skeleton.Rest(MenuTrack);
+  IsRaining() ? skeleton.Play(UmbrellaTrack, "Front_Rain", true) : skeleton.Rest(UmbrellaTrack);
+  SetEmotion(CatEmotion::None);
+}
+
+void Cat::SetEmotion(CatEmotion emotion) {
+  bool hasEyes = emotion != CatEmotion::None && emotion != CatEmotion::Thinking && emotion != CatEmotion::Confident &&
+                 emotion != CatEmotion::Taste;
+  Skeleton().Play(EyesTrack, "Front_Eye" + (hasEyes ? EnumName(emotion) : "Idle"), true);
+}
+void Cat::Talk() {
+  if (!Skeleton().Current(BodyTrack).starts_with("Front") || !Skeleton().Current(MouthTrack).empty()) return;
+  Skeleton().Play(MouthTrack, "Front_MouthTalk");
+  Skeleton().RestAfter(MouthTrack, 0.1);
+}
+
+void Cat::ShowMenu(int menuIndex) {
+  for (auto name : {"Menu_Front", "Menu_Side"}) {
+    auto& paws = *Object().Find(name);
+    if (auto before = paws.Child(0)) before->Destroy();
+    ObjectFactory::CreateMenuModel(menuIndex, paws).Find("MenuTray")->SetActive(false);
+  }
+}
+void Cat::CarryMenu(int menuIndex) {
+  _isCarryMenu = true;
+  Skeleton().Play(MenuTrack, "Front_Carry", true);
+  ShowMenu(menuIndex);
+}
+void Cat::EatMenu(int menuIndex) {
+  CarryMenu(menuIndex);
+  auto recipe = DataContainer::Instance()->RecipeDict.Find(menuIndex);
+  bool isDrink = !recipe || recipe->Type == DataTable::RecipeType::Drink;
+  bool isMale = _catData->GenderVoice == DataTable::GenderType::Male;
+  Skeleton().Play(EatTrack, isDrink ? "Front_Drink" : "Front_Eat");
+  SoundManager::Instance()->DelayedPlay(SoundChannel::SFX,
+                                        isDrink  ? "Cat_Drink_0"
+                                        : isMale ? "Cat_Eat_0"
+                                                 : "Cat_Eat_1",
+                                        isDrink ? 1.5f : 0.5f, false, true);
+  Skeleton().RestAfter(EatTrack);
+}
+
+void Cat::Leave() {
+  constexpr double seconds = 3;
+  _isLeaving = true;
+  StopRoutines();
+  Skeleton().Clear();
+  ShowFromSide(true);
+  auto end = Object().Position();
+  end.x = RightEdge;
+  _walk.Stop();
+  _walk = Object().MoveTo(end, seconds).Curve(Ease::Linear).OnEnd([self = Ref(this)] {
+    if (self) self->Object().Destroy();
+  });
+}

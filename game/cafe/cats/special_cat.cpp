@@ -1,0 +1,30 @@
+#include "game/cafe/cats/special_cat.h"
+
+#include "game/cafe/cafe_scene_manager.h"
+
+namespace {
+float PlaceOf(CatSeat seat) { return seat == CatSeat::Left ? -6.f : seat == CatSeat::Right ? 6.f : 0.f; }
+}  // namespace
+
+void SpecialCat::OnInitialized() {
+  Object().SetPosition({LeftEdge, 0, SeatLine});
+  ShowFromSide(true);
+}
+
+void SpecialCat::MoveToSeat() {
+  auto& cats = CafeSceneManager::Instance()->SpecialCats;
+  auto old = _seat;
+  _seat = cats[0] && cats[1] ? (cats[0].Get() == this ? CatSeat::Left : CatSeat::Right) : CatSeat::Center;
+  if (_seat == old) return;
+  float speed = static_cast<float>(Random::Real(_catData->SpeedMin, _catData->SpeedMax));
+  auto place = Object().Position();
+  float way = std::abs(PlaceOf(_seat) - place.x);
+  place.x = PlaceOf(_seat);
+  ShowFromSide(old < _seat);
+  _walk.Stop();
+  _walk = Object().MoveTo(place, way / speed).Curve(Ease::Linear).OnEnd([self = Ref(this)] {
+    if (self && !self->_isLeaving) self->ShowFromFront();
+  });
+}
+
+bool SpecialCat::IsReachTarget() const { return std::abs(Object().Position().x - PlaceOf(_seat)) < 0.01f; }

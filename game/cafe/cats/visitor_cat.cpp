@@ -1,0 +1,80 @@
+#include "game/cafe/cats/visitor_cat.h"
+
+#include "game/cafe/cafe_scene_manager.h"
+#include "game/cafe/camera_manager.h"
+#include "game/cafe/collect_effect.h"
+#include "game/cafe/towers/drip_tower.h"
+#include "game/data/data_container.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/floor/speech_bubble_logic.h"
+
+namespace {
+std::vector<std::string> Choices(const std::string& group, std::initializer_list<int> numbers) {
+  std::vector<std::string> skins;
+  for (int number : numbers) skins.push_back(fmt::format("{0}/{0}_{1}", group, number));
+  return skins;
+}
+}  // namespace
+
+void VisitorCat::OnInitialized() {
+  constexpr float speed = 20;
+  auto clothes = {10000, 10001, 10002, 20000, 20001, 20002};
+  WearAnyOf({Choices("Clothes_Bottom", clothes), Choices("Clothes_Top", clothes), Choices("Face", {10000}),
+             Choices("Fur", {10000, 10001, 10002})});
+  Object().SetPosition({LeftEdge, 0, SeatLine});
+  ShowFromSide(true);
+  _walk = Object().MoveTo({0, 0, SeatLine}, -LeftEdge / speed).Curve(Ease::Linear).OnEnd([self = Ref(this)] {
+    if (self && !self->_isLeaving) self->SitDown();
+  });
+}
+
+void VisitorCat::SitDown() {
+  _isSeated = true;
+  ShowFromFront();
+  StartRoutine("Wait", WaitForMenu());
+  OnReachedTarget.Raise();
+}
+
+Task<> VisitorCat::WaitForMenu() {
+  constexpr float complaint = 10;  // before the patience ends
+  float patience = static_cast<float>(DataContainer::Instance()->BrewingConfig.CustomerWaitTime);
+  bool isAngry = Random::Real() < 0.5, isComplaining = false;
+  for (; _waitingTime < patience; _waitingTime += Clock::Delta()) {
+    if (!isComplaining && _waitingTime > patience - complaint) {
+      isComplaining = true;
+      Skeleton().Play(EyesTrack, isAngry ? "Front_Progress_Angry" : "Front_Progress_Sad", true);
+    }
+    co_await NextFrame();
+  }
+  isAngry ? GameLogic::SpeechBubble().ShowUpsetEmojiBubble(Object())
+          : GameLogic::SpeechBubble().ShowSadEmojiBubble(Object());
+  CafeSceneManager::Instance()->LeaveVisitorCat();
+}
+void VisitorCat::StopWaitingForMenu() {
+  StopRoutine("Wait");
+  SetEmotion(CatEmotion::None);
+}
+
+void VisitorCat::EatMenu(int menuIndex) {
+  Listen(Skeleton().OnCompleted, &VisitorCat::OnEatComplete);
+  Cat::EatMenu(menuIndex);
+}
+
+void VisitorCat::OnEatComplete(int track) {
+  if (track != EatTrack) return;
+  StopListening(Skeleton().OnCompleted);
+  auto& config = DataContainer::Instance()->BrewingConfig;
+  auto result = _waitingTime < config.ResultPerfectSecond ? BrewingResult::Perfect
+                : _waitingTime < config.ResultGoodSecond  ? BrewingResult::Good
+                                                          : BrewingResult::Bad;
+  auto bar = DripTower::Get();
+  if (auto tip = bar ? bar->GetCoffeeTip(result) : BigNumber(); tip.HasValue()) {
+    Item coins(ItemType::Coin, tip);
+    Item::AddItem(coins, ItemChangeReason::SellMenu);
+    auto place = CameraManager::Instance()->ScreenPointOf(Object().Position() + vec3(0, 14, 0));
+    CollectEffect::ExecuteEffect(coins, place, true);
+    CollectEffect::ExecuteTextEffect(coins, place, true);
+  }
+  GameLogic::SpeechBubble().ShowHappyEmojiBubble(Object());
+  CafeSceneManager::Instance()->LeaveVisitorCat();
+}

@@ -1,0 +1,209 @@
+#include "game/cafe/mice/mouse.h"
+
+#include "game/app/services/sound_manager.h"
+#include "game/cafe/cafe_scene_manager.h"
+#include "game/cafe/camera_manager.h"
+#include "game/data/data_container.h"
+#include "game/foundation/haptic_util.h"
+#include "game/logic/content_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/progression/quests/quest_manager.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/user_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/floor/in_game_window_context.h"
+
+FIELDS(MouseSound, Footstep, Throw)
+
+namespace {
+constexpr int kTouchedMiceStatistic = 10002;
+}
+
+void Mouse::Initialize(bool isInvited) {
+  Object().SetPosition(CafeSceneManager::Instance()->GetWorkerSpawnPosition());
+  Object().SetRotation(FromDegrees({0, 180, 0}));
+  _isArriving = isInvited;
+  if (isInvited) {
+    StartRoutine("State", InviteRoutine());
+    return;
+  }
+  Agent().CrossesLinks = false;  // it plays on its way
+  OnInitialized();
+  if (auto home = UIWindow::Get(WindowName::Home))
+    Listen(home->OnDefocus, [this] { OnRemoveInteractableBubble.Raise(); });
+}
+
+Task<> Mouse::InviteRoutine() {
+  constexpr double hello = 5, stay = 7.683;
+  Agent().SetEnabled(false);
+  auto entrance = CafeSceneManager::Instance()->TriggerWorkerInvite();
+  Object().SetPosition(entrance);
+  Focus(true);
+  UINavigation::Push(WindowName::WorkerInvite, {.KeepsBeforeInteractable = true});
+  ContextOf<InGameWindowContext>()->AddSpeechBubbleContext(Object(), Localization::TermsUnder("Speech/WorkerInvite"),
+                                                           {0, 250, 0}, hello);
+  for (auto gesture : {"Wave", "Idle_2"}) {
+    Anim().Play(gesture);
+    co_await Seconds(stay / 2);
+  }
+  Agent().SetEnabled(true);
+  Agent().Warp(entrance);
+  Initialize(false);
+}
+
+// ---- states
+
+void Mouse::SetState(MouseState state) {
+  _previousState = std::exchange(State, state);
+  OnStateChanged.Raise(_previousState, state);
+  StartRoutine("State", RunState());
+}
+
+Task<> Mouse::RunState() {
+  co_await EnterState();
+  for (;; co_await NextFrame()) {
+    if (Agent().Link()) co_await Cross(Agent().Link());
+    bool isReacting = State == MouseState::Clicking || State == MouseState::Angry || State == MouseState::Tumble;
+    co_await (isReacting ? ShowReaction() : StepState());
+  }
+}
+
+// ---- walking
+
+void Mouse::WalkTo(vec3 target) {
+  _turn.Stop();
+  if (!_lastAnimationWasWalk) SetWalkAnimation(true);
+  Agent().GoTo(target);
+}
+bool Mouse::IsReachedDestination() const {
+  constexpr float atCounter = 3;
+  auto& agent = Agent();
+  return agent.IsEnabled() &&
+         agent.Remaining() <= (MoveTarget == ::MoveTarget::MenuTower ? atCounter : agent.StopDistance + 0.05f);
+}
+void Mouse::SetWalkAnimation(bool isWalking) {
+  _lastAnimationWasWalk = isWalking;
+  bool isCarrying = Hand().ChildCount() > 0;
+  Anim().Play(std::string(isWalking ? "Run" : "Idle") + (isCarrying ? "_Carry" : ""));
+}
+void Mouse::Fidget() {
+  if (Clock::Time() < _nextFidget) return;
+  if (_nextFidget > 0) Anim().Play(fmt::format("Idle_{}", Random::Int(0, 3)));
+  _nextFidget = Clock::Time() + Random::Real(3, 9);
+}
+void Mouse::LookAtLevel(vec3 place) {
+  place.y = Object().Position().y;
+  auto way = place - Object().Position();
+  if (glm::length(way) > 0.01f) TurnTo(FromDegrees({0, glm::degrees(std::atan2(way.x, way.z)), 0}));
+}
+void Mouse::LookAtPlayer() { TurnTo(FromDegrees({0, 180, 0})); }
+void Mouse::TurnTo(quat rotation) {
+  constexpr double glance = 0.15;
+  _turn.Stop();
+  _turn = Object().TurnTo(rotation, glance);
+}
+void Mouse::EmptyHands() {
+  if (auto carried = Hand().Child(0)) carried->Destroy();
+}
+
+// ---- slides, umbrellas, poles and holes lead from one floor to another
+
+Task<> Mouse::Cross(Ref<GroundLink> link) {
+  constexpr float speed = 5;
+  std::vector<vec3> way;
+  if (auto points = link->Object().Find("Way"))
+    for (auto& point : points->Children()) way.push_back(point->Position());
+  way.push_back(link->End->Position());
+  float length = 0;
+  for (auto place = Object().Position(); auto& next : way) length += glm::distance(std::exchange(place, next), next);
+  OnRemoveInteractableBubble.Raise();
+  Agent().SetEnabled(false);
+  Pose(link->Area);
+  co_await Object().MoveAlong(way, length / speed, way.size() > 1).Curve(Ease::Linear);
+  if (link) Object().SetRotation(link->End->Rotation());
+  Pose({});
+  Agent().EndLink();
+  Agent().SetEnabled(true);
+  SetWalkAnimation(true);
+}
+
+void Mouse::Pose(const Names& area) {
+  bool isFlying = area.Has("Umbrella"), isOnPole = area.Has("Pole");
+  if (area.Has("Sliding")) Anim().Play("Sliding_Idle");
+  if (isFlying) Anim().Play("Y_Up");
+  if (isOnPole) Anim().Play("Y_Down");
+  Body().SetActive(!area.Has("MouseHole"));
+  Hand().SetActive(!isFlying && !isOnPole);
+  Object().Find("Model/Body/HandRight")->SetActive(isFlying);
+}
+
+// ---- taps
+
+void Mouse::OnClickObject() {
+  constexpr int secondCafe = 1;  // in the first one there is too much else to learn
+  if (!SaveDataContainer::Instance()->CafeDataModel()->CafeModelDict.Find(secondCafe) || !Agent().IsEnabled() ||
+      !_canReceiveClickEvent || CameraManager::Instance()->IsCameraMoving())
+    return;
+  OnClicking();
+  if (UINavigation::IsCurrent(WindowName::Home)) Focus(true);
+  if (State != MouseState::Idle && State != MouseState::Move && State != MouseState::QueueRation) return;
+  if (GameLogic::Content().IsContentUnlocked(ContentType::Staffing)) PlaySpecialBehaviourOrDefault();
+  OnClicked();
+}
+
+void Mouse::PlaySpecialBehaviourOrDefault() {
+  auto& config = DataContainer::Instance()->WorkerInteractionConfig;
+  int most = config.TouchInteractionStackCountMax - 1;
+  if (Random::Int(0, most) < _stackCount) {
+    _stackCount = 0;
+    auto area = Ground::AreaAt(Object().Position(), 0.5f).value_or(Names());
+    bool canFall = !area.Has("Slope") && !area.Has("Furniture");
+    return SetState(canFall && Random::Real() > 0.5 ? MouseState::Tumble : MouseState::Angry);
+  }
+  _stackCount = std::min(_stackCount + 1, most);
+  StopRoutine("ForgetTaps");
+  struct Local {
+    static Task<> Forget(Ref<Mouse> self, double seconds) {
+      co_await Seconds(seconds);
+      self->_stackCount = 0;
+    }
+  };
+  StartRoutine("ForgetTaps", Local::Forget(this, config.ResetStackCooltimeSec));
+  SetState(MouseState::Clicking);
+}
+
+Task<> Mouse::ShowReaction() {
+  constexpr double surprise = 0.5;
+  auto goesOn = _previousState;
+  bool wasWalking = _lastAnimationWasWalk;
+  Agent().Halt();
+  if (State == MouseState::Clicking) {
+    Anim().Play("Surprise");
+    HapticUtil::PlayEmphasis(0.32f, 0.32f);
+    LookAtPlayer();
+    co_await Seconds(surprise);
+    SaveDataContainer::Instance()->UserDataModel()->AddStatistic(kTouchedMiceStatistic, 1);
+  } else {
+    QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::PlayWorker, 1);
+    _canReceiveClickEvent = false;
+    LookAtPlayer();
+    Anim().Set("MoveNext", 0);
+    Anim().Play(EnumName(State));
+    co_await Until([this] { return Anim().Get("MoveNext") > 0; });
+    _canReceiveClickEvent = true;
+  }
+  Agent().Resume();
+  SetWalkAnimation(wasWalking);
+  SetState(goesOn);
+}
+
+// ---- sounds
+
+void MouseSound::Footstep() { Play("MouseFootstep"); }
+void MouseSound::Throw() { Play(fmt::format("PutIngredient_{}", Random::Int(0, 3))); }
+void MouseSound::Play(const std::string& sound) {
+  auto mouse = Object().GetAbove<Mouse>();
+  if (mouse && mouse->IsFocused) SoundManager::Instance()->Play(SoundChannel::SFX, sound);
+}

@@ -1,0 +1,218 @@
+#include "game/cafe/mice/worker_mouse.h"
+
+#include "game/app/services/sound_manager.h"
+#include "game/cafe/object_factory.h"
+#include "game/cafe/terrain_manager.h"
+#include "game/cafe/towers/ingredient_tower.h"
+#include "game/cafe/towers/menu_tower.h"
+#include "game/cafe/towers/rest_tower.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/floor/in_game_event_logic.h"
+
+void WorkerMouse::OnInitialized() {
+  Mouse::OnInitialized();
+  _speed = Agent().Speed;
+  _acceleration = Agent().Acceleration;
+  Listen(GameLogic::Buff().OnBuffActivated, &WorkerMouse::OnBuffChanged);
+  Listen(GameLogic::Buff().OnBuffDeactivated, &WorkerMouse::OnBuffChanged);
+  OnBuffChanged(BuffType::Jazz);
+  DeployWork();
+}
+
+void WorkerMouse::Destroyed() {
+  if (_waypoint) _waypoint->State = WaypointState::Empty;
+  Mouse::Destroyed();
+}
+
+// Music makes them twice as fast.
+void WorkerMouse::OnBuffChanged(BuffType type) {
+  if (type != BuffType::Jazz) return;
+  float factor = GameLogic::Buff().IsBuffActivatedAndValid(BuffType::Jazz) ? 2 : 1;
+  Agent().Speed = _speed * factor;
+  Agent().Acceleration = _acceleration * factor;
+}
+
+// ---- where to
+
+void WorkerMouse::DeployWork() {
+  MoveTarget = ::MoveTarget::IngredientTower;
+  CarryIngredientId = _ingredientTower->TowerIndex();
+  SetState(MouseState::Move);
+}
+void WorkerMouse::BeLazyOrDeployWork() {
+  if (!GameLogic::InGameEvent().CanTriggerWorkerMouseLazyEvent(*_ingredientTower)) return DeployWork();
+  _waypoint = TerrainManager::Instance()->GetEmptyLazyWayPointOfRandomIndex();
+  _waypoint->State = WaypointState::Reserved;
+  MoveTarget = ::MoveTarget::WayPoint;
+  SetState(MouseState::Move);
+}
+
+Task<> WorkerMouse::EnterState() {
+  if (State == MouseState::QueueRation) LookAtLevel(_ingredientTower->GetQueueForwardPos(*this));
+  if (State != MouseState::Move) co_return;
+  switch (MoveTarget) {
+    case ::MoveTarget::IngredientTower:
+      _ingredientTower->QueueWorker(*this);
+      WalkTo(_ingredientTower->GetQueuePosition(*this));
+      break;
+    case ::MoveTarget::MenuTower:
+      if (_menuTower) WalkTo(_menuTower->NavTargetPosition() + ElbowRoom());
+      break;
+    case ::MoveTarget::RestTower:
+      if (_restTower) WalkTo(_restTower->NavTargetPosition());
+      break;
+    default:
+      if (_waypoint) WalkTo(_waypoint->Object().Position());
+  }
+}
+
+Task<> WorkerMouse::StepState() {
+  switch (State) {
+    case MouseState::Move:
+      if (IsReachedDestination()) Arrive();
+      co_return;
+    case MouseState::QueueRation:
+      co_return co_await Queue();
+    case MouseState::Rationing:
+      co_return co_await TakePortion();
+    case MouseState::PuttingIngredient:
+      co_return co_await Deliver();
+    case MouseState::Resting:
+      co_return co_await Rest();
+    case MouseState::Lazy:
+      co_return co_await Doze();
+    default:
+      co_return;
+  }
+}
+
+void WorkerMouse::Arrive() {
+  SetWalkAnimation(false);
+  switch (MoveTarget) {
+    case ::MoveTarget::IngredientTower:
+      return SetState(MouseState::QueueRation);
+    case ::MoveTarget::MenuTower:
+      return SetState(MouseState::PuttingIngredient);
+    case ::MoveTarget::RestTower:
+      return SetState(MouseState::Resting);
+    default:
+      return SetState(MouseState::Lazy);
+  }
+}
+
+// ---- work
+
+Task<> WorkerMouse::Queue() {
+  constexpr float closeEnough = 0.5f;
+  auto place = _ingredientTower->GetQueuePosition(*this);
+  if (glm::distance(vec2(place.x, place.z), vec2(Object().Position().x, Object().Position().z)) >
+      Agent().StopDistance + closeEnough) {
+    WalkTo(place);
+  } else {
+    if (_lastAnimationWasWalk) {
+      SetWalkAnimation(false);
+      LookAtLevel(_ingredientTower->GetQueueForwardPos(*this));
+    }
+    if (_ingredientTower->CanRation(*this)) co_return SetState(MouseState::Rationing);
+    Fidget();
+  }
+  co_return;
+}
+
+// Those who deliver together stand beside each other.
+vec3 WorkerMouse::ElbowRoom() const {
+  constexpr int places = 3;
+  constexpr float apart = 3;
+  auto& workers = _ingredientTower->WorkingWorkers;
+  auto number = std::ranges::find(workers, this, [](auto& worker) { return worker.Get(); }) - workers.begin();
+  return {0, 0, apart * static_cast<float>(number % places - 1)};
+}
+
+Task<> WorkerMouse::TakePortion() {
+  constexpr double step = 0.5;
+  ObjectFactory::CreateIngredientObject(CarryIngredientId, Hand());
+  SetWalkAnimation(true);
+  Agent().SetEnabled(false);
+  Object().SetPosition(_ingredientTower->ServingPosition());
+  LookAtLevel(_ingredientTower->RationEndPosition());
+  co_await Object().MoveTo(_ingredientTower->RationEndPosition(), step).Curve(Ease::Linear);
+  _ingredientTower->Rationing();  // now there is room for the next one
+  Agent().SetEnabled(true);
+  _menuTower = _ingredientTower->TargetMenuTower();
+  if (!_menuTower) {  // nobody needs it
+    EmptyHands();
+    co_return DeployWork();
+  }
+  MoveTarget = ::MoveTarget::MenuTower;
+  SetState(MouseState::Move);
+}
+
+Task<> WorkerMouse::Deliver() {
+  constexpr double throwing = 1;
+  Agent().Halt();
+  if (_menuTower) {
+    LookAtLevel(_menuTower->Object().Position());
+    _menuTower->AddIngredient(CarryIngredientId);
+  }
+  Anim().Play("Throw");
+  co_await Seconds(throwing);
+  Agent().Resume();
+  EmptyHands();
+  _menuTower = nullptr;
+  _restTower = _ingredientTower->SetTargetRestTower();
+  if (!_restTower) co_return BeLazyOrDeployWork();
+  _restTower->GuestReserve();
+  MoveTarget = ::MoveTarget::RestTower;
+  SetState(MouseState::Move);
+}
+
+Task<> WorkerMouse::Rest() {
+  constexpr double pause = 10;
+  bool hasVisited = _restTower && _restTower->GuestVisit(Object());
+  if (hasVisited) {  // the tower shows a figure in its place
+    OnRemoveInteractableBubble.Raise();
+    Agent().SetEnabled(false);
+    Body().SetActive(false);
+    Object().SetPosition(_restTower->Object().Position());
+  }
+  co_await Seconds(pause);
+  if (_restTower) _restTower->GuestExit(Object());
+  if (hasVisited) {
+    if (_restTower) Object().SetPosition(_restTower->NavTargetPosition());
+    Body().SetActive(true);
+    Agent().SetEnabled(true);
+  }
+  BeLazyOrDeployWork();
+}
+
+// ---- or not
+
+Task<> WorkerMouse::Doze() {
+  if (_waypoint && _waypoint->ShouldLookAlign) _waypoint->LookAlign(Object());
+  Agent().Halt();
+  _canReceiveClickEvent = false;
+  constexpr std::array pastimes{0, 0, 1, 2};  // eats, sits asleep, lies asleep
+  Anim().Set("Param", static_cast<float>(pastimes[Random::Int(0, std::ssize(pastimes))]));
+  Anim().Set("IsLazyIdle", 0);
+  Anim().Set("MoveNext", 0);
+  Anim().Play("Lazy");
+  co_await Until([this] { return Anim().Get("IsLazyIdle") > 0; });
+  _canReceiveClickEvent = true;
+  _isWakingUp = false;
+  co_await Until([this] { return _isWakingUp; });
+  _canReceiveClickEvent = false;
+  GameLogic::InGameEvent().OnLazyWorkerWakeUp(*this);
+  if (_waypoint) _waypoint->State = WaypointState::Empty;
+  _waypoint = nullptr;
+  Anim().Set("MoveNext", 1);
+  co_await NextFrame();
+  Anim().Set("MoveNext", 0);
+  co_await Until([this] { return Anim().Get("MoveNext") > 0; });
+  Agent().Resume();
+  _canReceiveClickEvent = true;
+  DeployWork();
+}
+
+void WorkerMouse::OnClicked() {
+  SoundManager::Instance()->Play(SoundChannel::SFX, fmt::format("Mouse_{}", Random::Int(0, 3)));
+}

@@ -1,0 +1,15 @@
+#include "game/foundation/components/particle_auto_destroyer.h"
+
+FIELDS(ParticleAutoDestroyer, Target, IsJustDisable)
+
+void ParticleAutoDestroyer::Enabled() { StartRoutine("Watch", Watch()); }
+
+Task<> ParticleAutoDestroyer::Watch() {
+  auto particles = Object().Get<Particles>();
+  if (!particles) co_return;
+  for (co_await NextFrame();; co_await Seconds(0.1)) {  // by then they play
+    if (particles->IsAlive()) continue;
+    SceneObject* target = Target ? Target.Get() : &Object();
+    IsJustDisable ? target->SetActive(false) : target->Destroy();
+  }
+}

@@ -1,0 +1,3 @@
+#include "game/foundation/components/pool_despawn.h"
+
+FIELDS(PoolDespawn, Despawn)

@@ -1,0 +1,132 @@
+#include "game/logic/boxes/dutch_tower_logic.h"
+
+#include "game/app/services/ad_manager.h"
+#include "game/app/services/cloud_services_manager.h"
+#include "game/app/services/mobile_notification.h"
+#include "game/data/data_container.h"
+#include "game/logic/achievement_logic.h"
+#include "game/logic/cafe_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/pass_logic.h"
+#include "game/logic/seasonal_event_logic.h"
+#include "game/logic/shop_logic.h"
+#include "game/progression/quests/quest_manager.h"
+#include "game/progression/skill_manager.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/mastery_data_model.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/save/models/time_data_model.h"
+#include "game/save/save_data_container.h"
+
+namespace {
+constexpr int CapacityMastery = 10006, CashMastery = 10007;
+constexpr int PassReward = 3001, CapacityReward = 3002, CapacityProduct = 400000, CollectedDutch = 16000;
+
+const DataTable::Mastery* MasteryRow(int index) {
+  return SaveDataContainer::Instance()->MasteryDataModel()->GetMasteryData(index);
+}
+int CoreReward(int index) {
+  auto row = DataContainer::Instance()->ShopCoreRewardDict.Find(index);
+  return row ? row->Param : 0;
+}
+
+// What of the cash was drawn, in preferences of each cafe.
+struct StackedCash {
+  std::string Level, Cash, Time;
+  explicit StackedCash(int cafe)
+      : Level(fmt::format("DUTCH_STACKED_MASTERY_LEVEL_{}", cafe)),
+        Cash(fmt::format("DUTCH_STACKED_CASH_{}", cafe)),
+        Time(fmt::format("DUTCH_STACKED_TIME_{}", cafe)) {}
+};
+}  // namespace
+
+DutchTowerLogic::DutchTowerLogic(int cafeIndex)
+    : CollectableContentLogic(TimeDataModel::TimerKey::OfflineReward + std::to_string(cafeIndex)),
+      _cafeIndex(cafeIndex) {
+  RefreshElapseTimeAndReward();
+}
+
+int DutchTowerLogic::MinMinute() { return DataContainer::Instance()->Config.OfflineRewardMinMinute; }
+
+int DutchTowerLogic::MaxMinute() {
+  auto mastery = MasteryRow(CapacityMastery);
+  int minutes = mastery ? mastery->Param0 : 0;
+  minutes += static_cast<int>(SkillManager::Instance()->GetOverallSkillValue(SkillType::AddDutchTowerCapacity));
+  if (GameLogic::Shop().IsPurchasedAndReceived(CapacityProduct)) minutes += CoreReward(CapacityReward);
+  return std::max(minutes, 1);
+}
+
+bool DutchTowerLogic::HasPassPackage() { return GameLogic::Shop().IsPurchasedAndReceived(99900 + 100 * _cafeIndex); }
+
+void DutchTowerLogic::RefreshElapseTimeAndReward() {
+  CoinReward = MouseCoinReward = {};
+  CashReward = 0;
+  int minutes = ElapsedMinute();
+  if (minutes < MinMinute()) return;
+  double factor = minutes * 60.0 * DataContainer::Instance()->BalanceConfigDict.at(_cafeIndex).OfflineRewardMultiply *
+                  SkillManager::Instance()->GetOverallSkillValue(SkillType::AddDutchTowerEfficiency);
+  int passFactor = HasPassPackage() ? CoreReward(PassReward) : 1;
+  CoinReward = GameLogic::Cafe().CalculateCoinIncomePerSecond(_cafeIndex) * factor * passFactor;
+  MouseCoinReward = GameLogic::Cafe().CalculateMouseCoinIncomePerSecond(_cafeIndex) * factor * passFactor;
+  CashReward = DrawCash() * passFactor;
+}
+
+int DutchTowerLogic::DrawCash() {
+  auto row = MasteryRow(CashMastery);
+  if (!row) return 0;
+  StackedCash keys(_cafeIndex);
+  bool isSameLevel = Preferences::GetInt(keys.Level) == row->Level;
+  int cash = isSameLevel ? Preferences::GetInt(keys.Cash) : 0;
+  int time = isSameLevel ? Preferences::GetInt(keys.Time) : 0;
+  int rounds = row->Param2 > 0 ? (ElapsedMinute() - time) / row->Param2 : 0;
+  for (int i = 0; i < rounds; i++) {
+    cash += Random::Int(row->Param0, row->Param1 + 1);
+    time += row->Param2;
+  }
+  Preferences::SetInt(keys.Level, row->Level);
+  Preferences::SetInt(keys.Cash, cash);
+  Preferences::SetInt(keys.Time, time);
+  return cash;
+}
+
+void DutchTowerLogic::GetMultipliedReward(int multiplier) {
+  if (HasEnoughTime())
+    StartRoutine("Ad", GrantAfterAd(multiplier));
+  else
+    GetReward();
+}
+
+Task<> DutchTowerLogic::GrantAfterAd(int multiplier) {
+  if (co_await AdManager::Instance()->ShowRewardAd(AdEntryPoint::Dutch)) GetRewardSuccessfully(multiplier);
+}
+
+void DutchTowerLogic::GetRewardSuccessfully(int multiplier) {
+  OnGetRewarding.Raise();
+  auto tables = SaveDataContainer::Instance();
+  if (auto cafe = tables->CafeDataModel()->CafeModelDict.Find(_cafeIndex)) {
+    cafe->AddCoin(CoinReward * multiplier);
+    cafe->AddMouseCoin(MouseCoinReward * multiplier, true);
+  }
+  tables->ResourceDataModel()->AddCash(CashReward * multiplier, ItemChangeReason::Dutch, "");
+  EmptyTimer();
+  RescheduleNotification();
+  CloudServicesManager::LogDesignEvent("Dutch:Ads");
+
+  for (int mastery : {CapacityMastery, CashMastery}) tables->MasteryDataModel()->AddMasteryExp(mastery, 1);
+  GameLogic::Pass().AddCafePassMissionValue(PassMissionType::CollectDutch, 1);
+  GameLogic::Achievement().AddAchievementValue(CollectedDutch, 1);
+  GameLogic::SeasonalEvent().AddSeasonalMissionValue(SeasonalMissionType::CollectTipOrDutch, 1);
+  QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::GetDutch, 1);
+
+  StackedCash keys(_cafeIndex);
+  for (auto& key : {keys.Level, keys.Cash, keys.Time}) Preferences::Delete(key);
+  RefreshElapseTimeAndReward();
+  OnGetRewarded.Raise();
+}
+
+void DutchTowerLogic::RescheduleNotification() {
+  InitializeTimer();
+  auto full = Clock::LocalNow() + std::chrono::seconds(MaxMinute() * 60 - ElapsedSecond());
+  MobileNotification::ScheduleLocalNotification(NotificationCategory::DutchTower, Localization::Text("UI/Dutch_Push_T"),
+                                                Localization::Text("UI/Dutch_Push_Exp"), full);
+}

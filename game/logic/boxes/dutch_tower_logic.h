@@ -1,0 +1,27 @@
+#pragma once
+
+#include "game/foundation/big_number.h"
+#include "game/logic/boxes/collectable_content_logic.h"
+
+// The cold brew tower of one cafe collects what the cafe earns while the player is away.
+class DutchTowerLogic : public CollectableContentLogic {
+ public:
+  BigNumber CoinReward, MouseCoinReward;
+  int CashReward = 0;
+
+  explicit DutchTowerLogic(int cafeIndex);
+  int MinMinute() override, MaxMinute() override;
+  bool IsDutchFull() { return IsElapsedMinuteReachedMax(); }
+  void RefreshElapseTimeAndReward() override;
+  void GetMultipliedReward(int multiplier);  // for an ad
+  void RescheduleNotification();             // of the moment when it is full
+
+ protected:
+  void GetRewardSuccessfully(int multiplier) override;
+
+ private:
+  int DrawCash();  // in rounds; what was drawn once stays until it is collected
+  Task<> GrantAfterAd(int multiplier);
+  bool HasPassPackage();
+  int _cafeIndex;
+};

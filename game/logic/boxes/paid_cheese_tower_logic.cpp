@@ -1,0 +1,80 @@
+#include "game/logic/boxes/paid_cheese_tower_logic.h"
+
+#include "game/cafe/collect_effect.h"
+#include "game/data/data_container.h"
+#include "game/logic/cafe_logic.h"
+#include "game/logic/content_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/shop_logic.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/time_data_model.h"
+#include "game/save/models/tower_data_model.h"
+#include "game/save/save_data_container.h"
+
+namespace {
+constexpr int TruckProduct = 200205;
+const std::map<int, int> SkinsByLevel = {{5, 400000}, {10, 400001}};
+
+constexpr auto PromotionTimerKey = TimeDataModel::TimerKey::PaidCheeseTowerPromotion;
+
+Ref<TowerDataModel> Towers() { return SaveDataContainer::Instance()->TowerDataModel(); }
+Ref<TimeDataModel> Times() { return SaveDataContainer::Instance()->TimeDataModel(); }
+}  // namespace
+
+PaidCheeseTowerLogic::PaidCheeseTowerLogic() : CollectableContentLogic(TimeDataModel::TimerKey::PaidCheeseTower) {
+  constexpr int longAgo = 99999;  // seconds: the first offer comes at once
+  RefreshElapseTimeAndReward();
+  if (!Times()->HasTimer(PromotionTimerKey)) Times()->SetTimerPassedSeconds(PromotionTimerKey, longAgo);
+}
+
+int PaidCheeseTowerLogic::Level() { return Towers()->PaidCheeseTowerLevel; }
+int PaidCheeseTowerLogic::MaxMinute() { return DataContainer::Instance()->Config.PaidCheeseTowerMaxSecond / 60; }
+
+BigNumber PaidCheeseTowerLogic::RewardAtLevel(int cafeIndex, int level) {
+  auto& config = DataContainer::Instance()->Config;
+  return GameLogic::Cafe().CalculateMouseCoinIncomePerSecond(cafeIndex) *
+         std::min(ElapsedSecond(), config.PaidCheeseTowerMaxSecond) * std::sqrt(static_cast<float>(level)) *
+         config.PaidCheeseTowerIncomeScale;
+}
+BigNumber PaidCheeseTowerLogic::GetRewardByCafeIndex(int cafeIndex) { return RewardAtLevel(cafeIndex, Level()); }
+BigNumber PaidCheeseTowerLogic::GetNextLevelRewardByCafeIndex(int cafeIndex) {
+  return RewardAtLevel(cafeIndex, Level() + 1);
+}
+
+void PaidCheeseTowerLogic::RefreshElapseTimeAndReward() {
+  int cafe = GameLogic::Cafe().CurrentCafeIndex();
+  MouseCoinReward = HasEnoughTime() && cafe != 0 ? GetRewardByCafeIndex(cafe) : BigNumber();
+}
+
+void PaidCheeseTowerLogic::GetRewardSuccessfully(int multiplier) {
+  OnGetRewarding.Raise();
+  auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
+  cafe->AddMouseCoin(MouseCoinReward * multiplier, true);
+  EmptyTimer();
+  RefreshElapseTimeAndReward();
+  OnGetRewarded.Raise();
+}
+
+void PaidCheeseTowerLogic::InitializePaidCheeseTowerLevel() { Towers()->InitializePaidCheeseTowerLevel(); }
+
+void PaidCheeseTowerLogic::LevelUpPaidCheeseTower() {
+  Towers()->LevelUpPaidCheeseTower();
+  auto skin = SkinsByLevel.find(Level());
+  if (skin == SkinsByLevel.end()) return;
+  Item reward(ItemType::Skin, 1, skin->second);
+  Item::AddItem(reward, ItemChangeReason::CheeseTower);
+  CollectEffect::ExecuteEffect(reward, vec3(0));
+}
+
+PaidCheeseTowerState PaidCheeseTowerLogic::GetTowerState(int cafeIndex) {
+  if (!GameLogic::Content().IsContentUnlocked(ContentType::Staffing)) return PaidCheeseTowerState::Hidden;
+  bool isOpen =
+      GameLogic::Shop().IsPurchasedAndReceived(TruckProduct) && GameLogic::Cafe().GetRestTowerCount(cafeIndex) > 0;
+  return isOpen ? PaidCheeseTowerState::Open : PaidCheeseTowerState::Closed;
+}
+
+float PaidCheeseTowerLogic::PromotionElapsedRatio() {
+  constexpr float interval = 600;  // seconds
+  return static_cast<float>(Times()->GetTimerPassedSeconds(PromotionTimerKey)) / interval;
+}
+void PaidCheeseTowerLogic::ResetPromotionTimer() { Times()->SaveTimerNow(PromotionTimerKey); }

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "game/foundation/big_number.h"
+#include "game/logic/boxes/collectable_content_logic.h"
+
+ENUM(PaidCheeseTowerState, Hidden, Closed, Open)
+
+// The cheese truck, one for the whole game, fills with mouse coins.
+class PaidCheeseTowerLogic : public CollectableContentLogic {
+ public:
+  BigNumber MouseCoinReward;
+
+  PaidCheeseTowerLogic();
+  int Level();
+  int MinMinute() override { return 10; }
+  int MaxMinute() override;
+  void RefreshElapseTimeAndReward() override;
+  BigNumber GetRewardByCafeIndex(int cafeIndex), GetNextLevelRewardByCafeIndex(int cafeIndex);
+  void InitializePaidCheeseTowerLevel(), LevelUpPaidCheeseTower();
+  PaidCheeseTowerState GetTowerState(int cafeIndex);
+
+  // ---- now and then a closed one offers itself
+  float PromotionElapsedRatio();  // from 1 on it is time
+  void ResetPromotionTimer();
+
+ protected:
+  void GetRewardSuccessfully(int multiplier) override;
+
+ private:
+  BigNumber RewardAtLevel(int cafeIndex, int level);
+};

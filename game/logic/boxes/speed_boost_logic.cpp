@@ -1,0 +1,38 @@
+#include "game/logic/boxes/speed_boost_logic.h"
+
+#include "game/app/services/ad_manager.h"
+#include "game/data/data_container.h"
+#include "game/save/models/time_data_model.h"
+#include "game/save/save_data_container.h"
+
+SpeedBoostLogic::SpeedBoostLogic(int cafeIndex)
+    : _timerKey(TimeDataModel::TimerKey::SpeedBoostBox + std::to_string(cafeIndex)) {}
+
+int SpeedBoostLogic::ElapsedSecond() {
+  return SaveDataContainer::Instance()->TimeDataModel()->GetTimerPassedSecondsAndSetIfNotExist(_timerKey);
+}
+bool SpeedBoostLogic::IsFull() { return ElapsedSecond() >= DataContainer::Instance()->Config.SpeedBoostBoxMaxSecond; }
+float SpeedBoostLogic::ElapsedRatio() {
+  return static_cast<float>(ElapsedSecond()) /
+         static_cast<float>(DataContainer::Instance()->Config.SpeedBoostBoxMaxSecond);
+}
+
+void SpeedBoostLogic::ForceFillSpeedBoostBox() {
+  SaveDataContainer::Instance()->TimeDataModel()->SetTimerPassedSeconds(_timerKey, 10000);
+}
+
+void SpeedBoostLogic::GetReward() {
+  if (std::exchange(IsFreeAd, false))
+    Grant();
+  else
+    StartRoutine("Ad", GrantAfterAd());
+}
+
+Task<> SpeedBoostLogic::GrantAfterAd() {
+  if (co_await AdManager::Instance()->ShowRewardAd(AdEntryPoint::Jazz)) Grant();
+}
+
+void SpeedBoostLogic::Grant() {
+  SaveDataContainer::Instance()->TimeDataModel()->SetTimerPassedSeconds(_timerKey, 0);
+  OnGetReward.Raise();
+}

@@ -1,0 +1,53 @@
+#include "game/logic/floor/speech_bubble_logic.h"
+
+#include "game/cafe/mice/manager_mouse.h"
+#include "game/cafe/mobile_input_manager.h"
+#include "game/cafe/object_factory.h"
+#include "game/data/data_container.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/floor/in_game_window_context.h"
+
+namespace {
+std::shared_ptr<InGameWindowContext> Floor() { return ContextOf<InGameWindowContext>(); }
+}  // namespace
+
+SpeechBubbleLogic::SpeechBubbleLogic() {
+  Listen(CameraRaycaster::OnReceiverDetected, &SpeechBubbleLogic::OnReceiverDetected);
+}
+
+void SpeechBubbleLogic::OnReceiverDetected(RaycastReceiver* receiver) {
+  if (!receiver || !Floor()) return;
+  auto manager = receiver->Object().Get<ManagerMouse>();
+  if (manager && (manager->State == MouseState::Angry || manager->State == MouseState::Tumble)) return;  // it complains
+  StopRoutine(_answer);
+  Floor()->RemoveTermBubblesContext();
+}
+
+// ---- two who talk
+
+void SpeechBubbleLogic::StartDualSpeechBubbleContext(SceneObject& first, SceneObject& second, vec3 pivot,
+                                                     const std::string& firstText, const std::string& secondText) {
+  auto& config = DataContainer::Instance()->Config;
+  RemoveDualSpeechBubbleContext(first, second);
+  Floor()->AddSpeechBubbleContext(first, firstText, pivot, config.DualSpeechDuration);
+  _answer = After(Seconds(config.DualSpeechDuration), [=, other = Ref(&second)] {
+    if (other && Floor())
+      Floor()->AddSpeechBubbleContext(*other.Get(), secondText, pivot,
+                                      DataContainer::Instance()->Config.SpeechDuration);
+  });
+}
+void SpeechBubbleLogic::RemoveDualSpeechBubbleContext(SceneObject& first, SceneObject& second) {
+  if (!_answer) return;
+  StopRoutine(_answer);
+  for (auto speaker : {&first, &second}) Floor()->RemoveTargetBubbleContext(*speaker);
+}
+
+// ---- cats
+
+void SpeechBubbleLogic::ShowEmoji(SceneObject& cat, int emojiIndex) {
+  Floor()->AddEmojiBubbleContext(cat, ObjectFactory::GetCatEmojiSprite(emojiIndex), {0, 620, 0},
+                                 DataContainer::Instance()->Config.CatSpeechDuration);
+}
+void SpeechBubbleLogic::ShowHappyEmojiBubble(SceneObject& cat) { ShowEmoji(cat, Random::Int(0, 4)); }
+void SpeechBubbleLogic::ShowUpsetEmojiBubble(SceneObject& cat) { ShowEmoji(cat, Random::Int(5, 7)); }
+void SpeechBubbleLogic::ShowSadEmojiBubble(SceneObject& cat) { ShowEmoji(cat, Random::Int(0, 2) ? 4 : 7); }

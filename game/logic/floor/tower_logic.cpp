@@ -1,0 +1,71 @@
+#include "game/logic/floor/tower_logic.h"
+
+#include "game/data/data_container.h"
+#include "game/foundation/utilities.h"
+#include "game/logic/cafe_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/progression/skill_manager.h"
+
+namespace {
+const DataTable::BuildOrder& RowOf(int cafeIndex, int towerIndex, int towerSubIndex) {
+  if (auto row = DataContainer::Instance()->GetBuildOrder(cafeIndex, towerIndex, towerSubIndex)) return *row;
+  throw std::out_of_range(fmt::format("cafe {} has no tower {} ({})", cafeIndex, towerIndex, towerSubIndex));
+}
+
+double SkillValue(SkillType type, int towerIndex) {
+  return SkillManager::Instance()->GetOverallSkillValue(type, towerIndex);
+}
+
+// The cafe in which the player is counts, also for the income of another one.
+float PrestigeBonus() {
+  auto& config = DataContainer::Instance()->Config;
+  int percent = GameLogic::Cafe().GetPrestigeCount() * config.IncomeBuffPerPrestige;
+  return std::min(percent, config.MaxIncomeBuffPerPrestige) / 100.f + 1;
+}
+}  // namespace
+
+std::unique_ptr<TowerLogic> TowerLogic::Make(int towerIndex, int workerCount) {
+  switch (towerIndex / 10000) {
+    case 1:
+      return std::make_unique<IngredientTowerLogic>(towerIndex, workerCount);
+    case 2:
+      return std::make_unique<MenuTowerLogic>(towerIndex);
+    case 3:
+      return std::make_unique<RestTowerLogic>(towerIndex);
+    default:
+      return std::make_unique<TowerLogic>(towerIndex);
+  }
+}
+
+BigNumber TowerLogic::GetBaseCost(int cafeIndex, int towerIndex, int towerSubIndex) {
+  auto& row = RowOf(cafeIndex, towerIndex, towerSubIndex);
+  return {row.CostAmount, row.CostId};
+}
+
+BigNumber TowerLogic::GetBaseIncome(int cafeIndex, int towerIndex, int towerSubIndex) {
+  auto& row = RowOf(cafeIndex, towerIndex, towerSubIndex);
+  return {row.IncomeAmount, row.IncomeId};
+}
+
+BigNumber TowerLogic::ExecuteIncomeFormula(int cafeIndex, const BigNumber& baseIncome, int level) const {
+  return baseIncome *
+         Utilities::Pow(IncomeGrowth(DataContainer::Instance()->BalanceConfigDict.at(cafeIndex)), level - 1);
+}
+
+BigNumber TowerLogic::ExecuteCostFormula(int cafeIndex, const BigNumber& baseCost, int level) const {
+  return baseCost * Utilities::Pow(CostGrowth(DataContainer::Instance()->BalanceConfigDict.at(cafeIndex)), level - 1);
+}
+
+BigNumber MenuTowerLogic::CalculateFinalIncome(const BigNumber& income) const {
+  return income * SkillValue(SkillType::AddTowerSellPrice, _towerIndex) *
+         SkillValue(SkillType::MultiplyTowerSellPrice, _towerIndex) * PrestigeBonus();
+}
+
+BigNumber IngredientTowerLogic::CalculateFinalIncome(const BigNumber& income) const {
+  double workers = DataContainer::Instance()->Config.WorkerIncomeMultiplyFactor * (_workerCount - 1) + 1;
+  return MenuTowerLogic::CalculateFinalIncome(income * workers * SkillValue(SkillType::AddWorkerEfficiency, 0));
+}
+
+BigNumber RestTowerLogic::CalculateFinalIncome(const BigNumber& income) const {
+  return income * SkillValue(SkillType::AddRestTowerIncome, _towerIndex);
+}

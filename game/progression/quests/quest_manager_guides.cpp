@@ -1,0 +1,170 @@
+#include "engine/scene/object_tree.h"
+#include "game/app/scenes/scene_control.h"
+#include "game/cafe/camera_manager.h"
+#include "game/cafe/towers/drip_tower.h"
+#include "game/cafe/towers/rest_tower.h"
+#include "game/data/data_container.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/shop_logic.h"
+#include "game/progression/quests/quest_manager.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/quest_data_model.h"
+#include "game/save/models/tower_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/context_control.h"
+#include "game/ui/notification_container_context.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/floor/construct_window_context.h"
+#include "game/ui/windows/floor/in_game_window_context.h"
+#include "game/ui/windows/home/home_window_context.h"
+
+// Shows the way to the current main quest: when its bar is tapped, and to beginners who do not know what to do.
+
+namespace {
+constexpr double kMoment = 4;  // seconds that a ring stays after a tap on the quest
+
+std::shared_ptr<HomeWindowContext> Home() { return ContextOf<HomeWindowContext>(); }
+NotificationContainerContext& Badges() { return *NotificationContainerContext::Shared(); }
+
+void PointAtHome(const std::string& element, double seconds = 0) {
+  auto home = UIWindow::Get(WindowName::Home);
+  if (auto object = home ? ObjectFiles::FindBelow(home->Object().Children(), element) : nullptr)
+    ContextControl::PointAt(*object, seconds);
+}
+void PointAtApp(const std::string& name) {
+  Home()->IsPhoneNotificationExpanded.Set(true);
+  PointAtHome("RightButtonLayout/Layout/" + name);
+}
+void PointAtFloor(const SceneObject& object, double seconds = 0) {
+  constexpr float gap = 3;  // metres between the arrow and what it points at
+  auto guide = ContextControl::CreateHighlightGuide(object.Position(), GuideCanvas::InGame, seconds);
+  auto arrow = guide ? guide->Find("Arrow") : nullptr;
+  auto box = object.Get<TouchBox>();
+  if (arrow && box) arrow->LocalPosition.y = box->Center.y + box->Size.y / 2 + gap;
+}
+
+void PointAtBar() {
+  auto bar = DripTower::Get();
+  if (bar && !GameLogic::Shop().HasBarista() && bar->IsCookable && !bar->IsCooking)
+    PointAtFloor(bar->Object(), kMoment);
+}
+
+std::vector<SceneObject*> TowersWithCheese() {
+  std::vector<SceneObject*> towers;
+  for (auto& bubble : ContextOf<InGameWindowContext>()->InteractableBubbles)
+    if (auto target = bubble->FollowTarget.Get(); target && target->Get<RestTower>()) towers.push_back(target);
+  return towers;
+}
+void LookForCheese() {
+  auto towers = TowersWithCheese();
+  auto rest = Tower::GetAll<RestTower>();
+  if (towers.empty() && rest.empty()) return;
+  CameraManager::Instance()->FocusMove((towers.empty() ? rest[0]->Object() : *towers[0]).Position(), 1);
+  ContextControl::ToastSystemMessageAsTerm(towers.empty() ? "UI/Guide/Warning/HowToCheese"
+                                                          : "UI/Guide/Warning/GetCheese");
+}
+
+Tower* TowerOf(const DataTable::MainQuest& quest) {
+  return Tower::GetTower(static_cast<int>(quest.Condition_1), static_cast<int>(quest.Condition_2));
+}
+void TellPrice(const DataTable::MainQuest& quest) {
+  auto order = DataContainer::Instance()->GetBuildOrder(
+      static_cast<int>(quest.Condition_0), static_cast<int>(quest.Condition_1), static_cast<int>(quest.Condition_2));
+  if (order)
+    ContextControl::OpenNotEnoughPopup(Item(ItemType::Coin, BigNumber(order->BuildCostAmount, order->BuildCostId)));
+}
+}  // namespace
+
+void QuestManager::StartQuestGuide() {
+  constexpr double pause = 0.5;
+  if (!_mainQuest || _isMainQuestCompleted || _isGuidePausing) return;
+  _isGuidePausing = true;
+  After(Seconds(pause), [this] { _isGuidePausing = false; });
+  switch (_mainQuest->QuestType) {
+    case MainQuestType::BuildTower:
+      return Badges().Facility.Get() ? Home()->OpenTowerWindow() : TellPrice(*_mainQuest);
+    case MainQuestType::HireWorker:
+      return Badges().Worker.Get() ? Home()->OpenWorkerWindow() : LookForCheese();
+    case MainQuestType::GetMouseCoin:
+      return LookForCheese();
+    case MainQuestType::MakeDrip:
+      CameraManager::Instance()->Move(CameraAnchorType::Cafe, 1);
+      if (GameLogic::Shop().HasBarista()) ContextControl::ToastSystemMessageAsTerm("UI/Guide/Warning/AutoDrip");
+      return PointAtBar();
+    case MainQuestType::UpgradeTower:
+      if (auto tower = TowerOf(*_mainQuest)) tower->OnClickObject();
+      return;
+    case MainQuestType::UpgradeAny:
+      if (!Home()->IsTowerUpgradable.Get()) return;
+      ContextControl::ToastSystemMessageAsTerm("UI/Guide/Warning/QuickUpgrade");
+      return PointAtHome("UpgradeButton", kMoment);
+    case MainQuestType::OpenCafe:
+      if (Home()->IsWorldMapUnlocked.Get()) Home()->OpenWorldMap();
+      return;
+    default:
+      return;
+  }
+}
+
+void QuestManager::PointAtQuest() const {
+  if (!_mainQuest) return;
+  if (_isMainQuestCompleted) return PointAtHome("CenterTopLayout/MainQuest");
+  switch (_mainQuest->QuestType) {
+    case MainQuestType::BuildTower:
+      if (!Badges().Facility.Get()) return;
+      if (_mainQuest->QuestIndex % 1000 == 0) ContextOf<ConstructWindowContext>()->FlagFirstVisitBuildTutorial();
+      return PointAtApp("Facility");
+    case MainQuestType::HireWorker:
+      if (Badges().Worker.Get()) return PointAtApp("Staffing");
+      [[fallthrough]];
+    case MainQuestType::GetMouseCoin:
+      for (auto tower : TowersWithCheese()) PointAtFloor(*tower);
+      return;
+    case MainQuestType::MakeDrip:
+      return PointAtBar();
+    case MainQuestType::UpgradeTower:
+      if (auto tower = TowerOf(*_mainQuest)) PointAtFloor(tower->Object());
+      return;
+    case MainQuestType::UpgradeAny:
+      if (Home()->IsTowerUpgradable.Get()) PointAtHome("UpgradeButton");
+      return;
+    case MainQuestType::OpenCafe:
+      if (Badges().WorldMap.Get()) PointAtHome("WorldButton");
+      return;
+    default:
+      return;
+  }
+}
+
+// ---- hints for who does nothing
+
+bool QuestManager::IsGuideRequired() const {
+  constexpr int firstQuests = 2, beginnerStars = 2;
+  auto save = SaveDataContainer::Instance();
+  auto second = save->CafeDataModel()->CafeModelDict.Find(1);
+  return !second || save->QuestDataModel()->GetMainQuestIndex() % 1000 < firstQuests ||
+         second->CalculateFameMedalIndex() < beginnerStars;
+}
+
+void QuestManager::ResetNoInputTime() {
+  ContextControl::DestroyAllHighlightGuide();
+  StopRoutine("Hints");
+  if (IsGuideRequired()) StartRoutine("Hints", ShowHintsWhenIdle());
+}
+
+Task<> QuestManager::ShowHintsWhenIdle() {
+  constexpr double shown = 10;
+  constexpr int fewTowers = 8;
+  auto isAtHome = [] { return UINavigation::IsCurrent(WindowName::Home) && !SceneControl::IsSceneMoving(); };
+  bool isPointing = false;  // other guides are left alone
+  for (double idle = 0; isAtHome(); co_await NextFrame()) {
+    bool isNew = SaveDataContainer::Instance()->TowerDataModel()->TowerModelDict.Count() <= fewTowers;
+    idle = Input::Touches().empty() && idle < shown ? idle + Clock::Delta() : 0;
+    if (idle == 0 && std::exchange(isPointing, false)) ContextControl::DestroyAllHighlightGuide();
+    if (idle <= (isNew ? 1 : 5) || ContextControl::HighlightGuideCount() > 0) continue;
+    PointAtQuest();
+    isPointing = ContextControl::HighlightGuideCount() > 0;
+  }
+  if (isPointing) ContextControl::DestroyAllHighlightGuide();
+}

@@ -1,0 +1,127 @@
+#include "game/app/scenes/scene_control.h"
+#include "game/app/services/attribution_manager.h"
+#include "game/app/services/cloud_services_manager.h"
+#include "game/app/services/event_analytics_manager.h"
+#include "game/app/services/sound_manager.h"
+#include "game/cafe/mobile_input_manager.h"
+#include "game/data/data_container.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/shop_logic.h"
+#include "game/progression/quests/quest_manager.h"
+#include "game/progression/story/story_manager.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/quest_data_model.h"
+#include "game/save/models/recipe_data_model.h"
+#include "game/save/models/tower_data_model.h"
+#include "game/save/models/user_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/context_control.h"
+#include "game/ui/notification_container_context.h"
+#include "game/ui/windows/home/main_quest_context.h"
+
+namespace {
+constexpr int kCollectedQuestsStatistic = 10000;
+constexpr int kOfferedByQuest = 3000, kOffer = 200207;  // a quest, the promotion that it brings
+
+Ref<QuestDataModel> Saved() { return SaveDataContainer::Instance()->QuestDataModel(); }
+}  // namespace
+
+void QuestManager::Initialize() {
+  Listen(CameraRaycaster::OnReceiverDetected, &QuestManager::OnReceiverDetected);
+  int questIndex = Saved()->GetMainQuestIndex();
+  _mainQuest = DataContainer::Instance()->GetMainQuest(questIndex);
+  _isMainQuestCompleted = false;
+  if (_mainQuest && Saved()->GetMainQuestCollected())
+    EndMainQuest();  // new quests may have come since
+  else
+    StartMainQuest(questIndex);
+}
+
+void QuestManager::OnReceiverDetected() {
+  ContextControl::DestroyAllHighlightGuide();
+  ResetNoInputTime();
+}
+
+void QuestManager::StartMainQuest(int questIndex) {
+  _mainQuest = DataContainer::Instance()->GetMainQuest(questIndex);
+  _isMainQuestCompleted = false;
+  if (!_mainQuest) {
+    Log::Error("Can't find main quest with index {}", questIndex);
+    return MainQuestContext::Shared()->RefreshMainQuest();
+  }
+  Saved()->SetMainQuestCollected(false);
+  Saved()->SetMainQuestIndex(questIndex);
+  MainQuestContext::Shared()->RefreshMainQuest();
+  RefreshMainQuest();
+  NotificationContainerContext::RefreshAllNotifications();
+  StoryManager::Instance()->UnlockStoryAndFeed(StoryConditionType::MainQuestStart, questIndex, 0);
+  ResetNoInputTime();
+}
+
+void QuestManager::AchieveMainQuest(MainQuestType type, int amount) {
+  if (!_mainQuest || _mainQuest->QuestType != type) return;
+  Saved()->AddMainQuestValue(amount);
+  RefreshMainQuest(type);
+}
+void QuestManager::RefreshMainQuest() {
+  if (_mainQuest) RefreshMainQuest(_mainQuest->QuestType);
+}
+void QuestManager::RefreshMainQuest(MainQuestType type) {
+  if (!_mainQuest || _mainQuest->QuestType != type) return;
+  if (!_isMainQuestCompleted && MainQuestProgress().IsReached()) {
+    _isMainQuestCompleted = true;
+    SoundManager::Instance()->Play(SoundChannel::SFX, "QuestClear");
+    ResetNoInputTime();  // a hint would point at what is done
+  }
+  MainQuestContext::Shared()->RefreshMainQuest();
+}
+
+QuestProgress QuestManager::MainQuestProgress() const {
+  auto save = SaveDataContainer::Instance();
+  auto& quest = *_mainQuest;
+  int first = static_cast<int>(quest.Condition_0);
+  auto tower = std::ranges::find_if(save->TowerDataModel()->TowerModelDict, [&](auto& model) {
+    return model.CafeIndex == first && model.TowerIndex == static_cast<int>(quest.Condition_1) &&
+           model.TowerSubIndex == static_cast<int>(quest.Condition_2);
+  });
+  bool isBuilt = tower != save->TowerDataModel()->TowerModelDict.end();
+  switch (quest.QuestType) {
+    case MainQuestType::DoResearch:
+      return {save->RecipeDataModel()->RecipeModelDict.Has(first), 1};
+    case MainQuestType::BuildTower:
+      return {isBuilt, 1};
+    case MainQuestType::UpgradeTower:
+      return {isBuilt ? tower->Level : 0, static_cast<int>(quest.Condition_3)};
+    case MainQuestType::HireWorker:
+      return {save->TowerDataModel()->CalculateWorkerCount(SceneControl::CurrentCafeIndex()), first};
+    case MainQuestType::OpenCafe:
+      return {save->CafeDataModel()->CafeModelDict.Has(first), 1};
+    default:
+      return {Saved()->GetMainQuestValue(), first};
+  }
+}
+
+void QuestManager::CollectMainQuestReward() {
+  if (!_mainQuest || !_isMainQuestCompleted) return;
+  int questIndex = _mainQuest->QuestIndex;
+  for (auto& reward : _mainQuest->Rewards) Item::AddItem(reward, ItemChangeReason::MainQuest);
+  Saved()->SetMainQuestCollected(true);
+  AttributionManager::TrackEvent_Quest(questIndex);
+  EventAnalyticsManager::TrackEvent("quest_complete", {{"quest_id", questIndex}});
+  CloudServicesManager::LogDesignEvent(fmt::format("Quest:{}:End", questIndex));
+  StoryManager::Instance()->UnlockStoryAndFeed(StoryConditionType::MainQuestClear, questIndex, 0);
+  if (questIndex == kOfferedByQuest) GameLogic::Shop().AddPromotion(kOffer);
+  EndMainQuest();
+  SaveDataContainer::Instance()->UserDataModel()->AddStatistic(kCollectedQuestsStatistic, 1);
+}
+
+void QuestManager::EndMainQuest() {
+  auto quests = DataContainer::Instance()->MainQuestDict.Find(_mainQuest->CafeId);
+  if (auto next = quests ? quests->Find(_mainQuest->Order + 1) : nullptr) {
+    Saved()->SetMainQuestValue(0);
+    return StartMainQuest(next->QuestIndex);
+  }
+  _mainQuest = nullptr;
+  _isMainQuestCompleted = false;
+  MainQuestContext::Shared()->RefreshMainQuest();
+}

@@ -1,0 +1,253 @@
+#include "game/app/scenes/scene_control.h"
+#include "game/cafe/cafe_scene_manager.h"
+#include "game/cafe/mice/manager_mouse.h"
+#include "game/cafe/boxes/cheese_box.h"
+#include "game/cafe/object_factory.h"
+#include "game/cafe/terrain_manager.h"
+#include "game/cafe/boxes/tip_box.h"
+#include "game/cafe/tower_construct_manager.h"
+#include "game/cafe/towers/ingredient_tower.h"
+#include "game/data/data_container.h"
+#include "game/logic/content_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/showcase_logic.h"
+#include "game/logic/skin_logic.h"
+#include "game/logic/boxes/speed_boost_logic.h"
+#include "game/logic/time_manager.h"
+#include "game/progression/story/story_manager.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/recipe_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/floor/worker_window_context.h"
+#include "game/ui/windows/home/home_window_context.h"
+#include "game/ui/windows/home/main_window_context.h"
+#include "game/ui/windows/managers/shop_gacha_window_context.h"
+#include "game/ui/windows/story/story_window_context.h"
+#include "services/notifications.h"
+
+namespace {
+constexpr int kEspressoRecipe = 20000, kPatissier = 11001;
+
+CafeModel* CurrentCafe() { return SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel(); }
+
+// ---- windows
+
+void OpenSmartPhone() {
+  UINavigation::OpenPhone(true);
+  UINavigation::Push(WindowName::Story);
+}
+void CloseSmartPhone() {
+  UINavigation::ClosePhone();
+  UINavigation::PopAll();
+  UINavigation::Push(WindowName::Story);
+}
+// The guide may still point at what the line before has told.
+void CloseStoryWindow() {
+  while (UINavigation::IsCurrent(WindowName::Story) || UINavigation::IsCurrent(WindowName::TutorialGuide))
+    UINavigation::Pop();
+}
+
+void HideStory() { ContextOf<StoryWindowContext>()->SetInvisible(); }
+Task<> ShowWorldMap() {
+  constexpr double looking = 1.8;
+  if (!UINavigation::ContainsWindow(WindowName::World)) ContextOf<HomeWindowContext>()->OpenWorldMap();
+  co_await Seconds(looking);
+  UINavigation::PushToTop(WindowName::Story);
+}
+void OpenLogos() {
+  if (UINavigation::Push(WindowName::Logo)) StoryManager::Instance()->PauseStory();
+}
+
+// ---- boxes and furniture
+
+template <ContentType Content>
+void ActivateBox() {
+  CafeSceneManager::Instance()->ActiveObject(Content);
+}
+void ActivateSpeedBoostBox() {
+  ActivateBox<ContentType::SpeedBoostBox>();
+  auto& box = GameLogic::GetSpeedBoostLogic(SceneControl::CurrentCafeIndex());
+  box.ForceFillSpeedBoostBox();
+  box.SetAsFreeAd();
+}
+void ActivateCheeseBox() {
+  ActivateBox<ContentType::Cheese>();
+  if (auto box = CheeseBox::Get()) box->ForceFillCheeseBox(), box->SetFreeAd();
+}
+void ActivateTipBox() {
+  ActivateBox<ContentType::TipBox>();
+  if (auto box = TipBox::Get()) box->ForceFillTipBox(), box->SetFreeAd();
+}
+void ActivateRoastery() { ContextOf<HomeWindowContext>()->IsRoasteryActive.Set(true); }
+
+void InstallShowcase() {
+  ActivateBox<ContentType::Showcase>();
+  if (auto showcases = CafeSceneManager::Instance()->Find("Boxes/Showcases"))
+    for (auto& showcase : showcases->Children())
+      ObjectFactory::CreateEffect("LevelUp_Showcases", showcase.get(), showcase->Position());
+}
+Task<> ShowShowcase() {
+  constexpr double unpacking = 2;
+  co_await Seconds(unpacking);
+  UINavigation::PopAll();
+  UINavigation::OpenHome();
+  UINavigation::Push(WindowName::Story);
+  CameraManager::Instance()->Move(CameraAnchorType::Showcase, 1, {.EnablesPanZoomAfter = false});
+}
+
+// ---- towers, workers and recipes
+
+void BuildDripBar() {
+  if (auto order = DataContainer::Instance()->GetBuildOrder(Tower::DripIndex, 0);
+      order && !Tower::GetAnyTower(Tower::DripIndex))
+    TowerConstructManager::Instance()->BeginConstruction(*order);
+}
+void SupportShotMachine() {
+  auto order = DataContainer::Instance()->GetBuildOrder(Tower::ShotMachineIndex, 0);
+  if (!order) return;
+  BigNumber cost(order->BuildCostAmount, order->BuildCostId);
+  if (CurrentCafe()->Coin < cost) CurrentCafe()->AddCoin(cost);
+}
+template <int TowerIndex>
+void AddWorkers() {
+  constexpr int crew = 6;
+  if (auto tower = dynamic_cast<IngredientTower*>(Tower::GetAnyTower(TowerIndex)))
+    for (int i = 0; i < crew; i++) tower->AddWorker(false);
+}
+void OfferFreeWorker() {
+  if (auto& cells = ContextOf<WorkerWindowContext>()->WorkerCells; cells.Count() > 0) cells[0]->OfferFreeWorker();
+}
+void UnlockEspresso() { SaveDataContainer::Instance()->RecipeDataModel()->UnlockRecipe(kEspressoRecipe); }
+void SellFromBarShowcase() { GameLogic::Showcase().SellMenu(SceneControl::CurrentCafeIndex() * 1000 + 300); }
+void MovePatissier() {
+  if (auto manager = ManagerMouse::GetManagerMouse(kPatissier)) manager->SetState(MouseState::Move);
+}
+void FinishPackaging() { TimeManager::CompleteTimer(SkippableContent::BeanPackaging); }
+
+// ---- the story itself
+
+void KillStory() {
+  CloseStoryWindow();  // before the next story may open it again
+  StoryManager::Instance()->KillStory(true, UINavigation::ContainsWindow(WindowName::FocusMode));
+}
+void PauseStory() {
+  CloseStoryWindow();
+  if (!UINavigation::Current()) UINavigation::OpenHome();  // there is something to do now
+  HideStory();
+  StoryManager::Instance()->PauseStory();
+}
+Task<> UntilResumed() {
+  co_await Until([] { return !StoryManager::Instance()->IsStoryPaused(); });
+  UINavigation::Push(WindowName::Story);
+}
+
+struct StoryEvent {
+  void (*Begin)();
+  Task<> (*Finish)() = nullptr;  // the line waits for it
+};
+
+const std::map<std::string, StoryEvent> kEvents = {
+    {"SmartPhoneOpen", {OpenSmartPhone}},
+    {"SmartPhoneClose", {CloseSmartPhone}},
+    {"InstallShowcase", {InstallShowcase, ShowShowcase}},
+    {"RequestReview", {[] { Notifications::AskReview(); }}},
+    {"ActivateSpeedBoostBox", {ActivateSpeedBoostBox}},
+    {"ActivateCheeseBox", {ActivateCheeseBox}},
+    {"ActivateTipBox", {ActivateTipBox}},
+    {"ActivateRoastery", {ActivateRoastery}},
+    {"AddWaterWorker", {AddWorkers<Tower::WaterIndex>}},
+    {"AddMilkWorker", {AddWorkers<Tower::MilkIndex>}},
+    {"StaffingCostFree", {OfferFreeWorker}},
+    {"UnlockEspressoRecipe", {UnlockEspresso}},
+    {"DripBuild", {BuildDripBar}},
+    {"ShotMachineCoinSupport", {SupportShotMachine}},
+    {"SellDripCoffee", {SellFromBarShowcase}},
+    {"ManagerMoveToSafeWaypoint", {MovePatissier}},
+    {"ManagerGachaCostFree", {ShopGachaWindowContext::OfferFreeDraw}},
+    {"BeanPackagingSkip", {FinishPackaging}},
+    {"LogoOpen", {OpenLogos}},
+    {"KillStory", {KillStory}},
+    {"PauseStory", {PauseStory, UntilResumed}},
+    {"WorldMapFocusCafe1", {HideStory, ShowWorldMap}},
+};
+
+// Events that bring a part of a window into view that lies further down.
+struct ScrollStep {
+  std::string Event;
+  WindowName Window;
+  std::string View;
+  float Offset;
+};
+const std::vector<ScrollStep> kScrolls = {
+    {"CatBookFeedScrollDown", WindowName::CatBookProfile, "Contents/Scroll View - Timeline", 325},
+    {"BeanCardScrollDown", WindowName::BeanCard, "Contents/Scroll View", 1500},
+    {"BeanCardScrollDown", WindowName::BeanPackaging, "Contents/CardListPanel/List", 1000},
+    {"ShopScrollDown", WindowName::Shop, "Contents/Scroll Views", 1300},
+    {"ManagerListScrollDown", WindowName::ManagerList, "Contents/Scroll View", 2850}};
+
+Task<> ScrollDown(std::string event) {
+  constexpr double pause = 0.5, scrolling = 0.5;
+  HideStory();
+  co_await Seconds(pause);
+  for (auto& step : kScrolls) {
+    if (step.Event != event || !UINavigation::ContainsWindow(step.Window)) continue;
+    auto view = UIWindow::Get(step.Window)->Object().Find(step.View);
+    if (auto scroll = view ? view->GetBelow<Scroll>() : nullptr) scroll->ScrollTo({0, step.Offset}, scrolling);
+  }
+  co_await Seconds(pause);
+}
+
+void OpenTerrain(int stage) {
+  CurrentCafe()->SetTerrainStage(stage);
+  auto terrain = TerrainManager::Instance();
+  terrain->BakeTerrain();
+  terrain->StartRoutine("Reveal", terrain->UnlockTerrainFeedback());
+}
+
+// ---- features that open in a story
+
+const std::map<ContentType, AppType> kInstalledApps = {
+    {ContentType::Facility, AppType::Facility}, {ContentType::Staffing, AppType::Staffing},
+    {ContentType::Recipe, AppType::Recipe},     {ContentType::CatBook, AppType::CatBook},
+    {ContentType::BeanCard, AppType::BeanCard}, {ContentType::Mastery, AppType::Mastery},
+    {ContentType::PhotoApp, AppType::PhotoApp}};
+
+Task<> UnlockContent(ContentType content) {
+  if (auto app = kInstalledApps.find(content); app != kInstalledApps.end()) {
+    HideStory();
+    auto cell = ContextOf<MainWindowContext>()->GetAppCellContext(app->second);
+    if (cell && UINavigation::ContainsWindow(WindowName::Main)) co_await cell->InstallApp();
+  }
+  if (content == ContentType::Interior) GameLogic::Skin().ObtainBranch0Skin();
+  GameLogic::Content().Unlock(content);
+}
+}  // namespace
+
+Task<> StoryManager::RunScript(StoryType type, const DataTable::Story& line) {
+  if (type == StoryType::MainStory)
+    for (auto& [content, row] : DataContainer::Instance()->ContentUnlockDict)
+      if (row.UnlockCafeId == SceneControl::CurrentCafeIndex() && row.UnlockMainStoryIndex == line.StoryIndex)
+        co_await UnlockContent(content);
+  co_await RunEvent(line.Event);
+}
+
+// A story that was left goes on here.
+Task<> StoryManager::RunCheckpointEvent(std::string name) {
+  if (name != "WorldMap") co_return;
+  ContextOf<HomeWindowContext>()->OpenWorldMap();
+  UINavigation::Push(WindowName::Story);
+  co_await NextFrame();
+}
+
+// A name that is not known is passed over: the story goes on.
+Task<> StoryManager::RunEvent(std::string name) {
+  const std::string terrain = "TerrainStage_";
+  if (name.starts_with(terrain)) OpenTerrain(static_cast<int>(ReadNumber(name.substr(terrain.size()))));
+  if (std::ranges::find(kScrolls, name, &ScrollStep::Event) != kScrolls.end()) co_return co_await ScrollDown(name);
+  auto event = kEvents.find(name);
+  if (event == kEvents.end()) co_return;
+  event->second.Begin();
+  if (event->second.Finish) co_await event->second.Finish();
+}

@@ -1,0 +1,227 @@
+#include "game/progression/story/story_manager.h"
+
+#include "game/app/scenes/scene_control.h"
+#include "game/cafe/collect_effect.h"
+#include "game/data/data_container.h"
+#include "game/logic/content_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/pass_logic.h"
+#include "game/progression/quests/quest_manager.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/quest_data_model.h"
+#include "game/save/models/story_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/story/story_window_context.h"
+
+namespace {
+Ref<StoryDataModel> Saved() { return SaveDataContainer::Instance()->StoryDataModel(); }
+void WarnOfMissing(StoryType type, int typeParam, int storyIndex) {
+  Log::Warning("Story not valid: StoryType({}), StoryTypeParam({}), StoryIndex({})", EnumName(type), typeParam,
+               storyIndex);
+}
+int CurrentFame() { return SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->Fame; }
+}  // namespace
+
+bool StoryManager::IsFirstTutorial() const { return Saved()->GetWatchedMainStoryIndex().empty(); }
+bool StoryManager::IsFirstVisit() const {
+  auto quests = DataContainer::Instance()->MainQuestDict.Find(SceneControl::CurrentCafeIndex());
+  auto first = quests ? quests->Find(1) : nullptr;
+  return first && IsFirstTutorial() &&
+         SaveDataContainer::Instance()->QuestDataModel()->GetMainQuestIndex() == first->QuestIndex;
+}
+void StoryManager::ShowChapterTitle() { ContextOf<StoryWindowContext>()->SetIntro(SceneControl::CurrentCafeIndex()); }
+bool StoryManager::HasStory(StoryType type, int typeParam, int storyIndex) const {
+  auto story = DataContainer::Instance()->GetStoryInfo(type, typeParam, storyIndex / 100 * 100);
+  return story && FindLine(type, story->LocalKey + storyIndex % 100);
+}
+bool StoryManager::HasWatchedStory(StoryType type, int typeParam, int storyIndex) const {
+  if (!HasStory(type, typeParam, storyIndex)) return WarnOfMissing(type, typeParam, storyIndex), false;
+  return type == StoryType::CatStory ? Saved()->GetWatchedCatStoryIndex(typeParam).contains(storyIndex)
+                                     : Saved()->GetWatchedMainStoryIndexAllCafe().contains(storyIndex);
+}
+
+// ---- unlocking
+
+void StoryManager::UnlockStoryAndFeed(StoryConditionType type, int parameter0, int parameter1) {
+  UnlockStoryAndFeed(SceneControl::CurrentCafeIndex(), type, parameter0, parameter1);
+}
+
+void StoryManager::UnlockStoryAndFeed(int cafeIndex, StoryConditionType type, int parameter0, int parameter1) {
+  auto conditions = DataContainer::Instance()->StoryConditionDictByConditionType.Find(type);
+  if (!conditions) return;
+  for (auto condition : *conditions) {
+    bool isSame = condition->ConditionParam_0 == parameter0 && condition->ConditionParam_1 == parameter1;
+    bool isMet = condition->CafeId == cafeIndex &&
+                 (type == StoryConditionType::ReachFame ? condition->ConditionParam_0 <= parameter0 : isSame);
+    // A tower looks the same in every cafe: what an earlier one would have told is told here.
+    if (type == StoryConditionType::FocusTower && condition->CafeId < cafeIndex)
+      isMet = condition->ConditionParam_0 == parameter0;
+    if (isMet) UnlockStoryWhenLocked(*condition);
+  }
+}
+
+void StoryManager::UnlockStoryWhenLocked(StoryType type, int typeParam, int storyIndex) {
+  if (auto condition = DataContainer::Instance()->GetStoryUnlockCondition(type, typeParam, storyIndex))
+    UnlockStoryWhenLocked(*condition);
+}
+
+// False: a story before it was not seen yet.
+bool StoryManager::UnlockFeed(const DataTable::StoryUnlockCondition& condition) {
+  auto& book = DataContainer::Instance()->CatBookDict;
+  if (condition.CatBookIndex == 0 || Saved()->CatBookFeeds.contains(condition.CatBookIndex)) return true;
+  if (condition.StoryType == StoryType::CatStory)
+    for (int index = condition.CatBookIndex - 1; auto entry = book.Find(index); index--)
+      if (entry->StoryIndex) {
+        if (!HasWatchedStory(StoryType::CatStory, condition.StoryTypeParam, entry->StoryIndex)) return false;
+        break;
+      }
+  Saved()->AddCatBookFeed(condition.CatBookIndex);
+  if (auto entry = book.Find(condition.CatBookIndex); entry && entry->QuestIndex)
+    QuestManager::Instance()->AddSpecialOrderQuest(entry->QuestIndex, condition.CafeId);
+  return true;
+}
+
+void StoryManager::UnlockStoryWhenLocked(const DataTable::StoryUnlockCondition& condition) {
+  if (!UnlockFeed(condition) || condition.StoryIndex == 0) return;
+  if (condition.StoryType == StoryType::MainStory) {
+    if (!Saved()->GetUnlockedMainStoryIndexAllCafe().contains(condition.StoryIndex))
+      Saved()->AddUnlockedMainStoryIndex(condition.StoryIndex);
+    return;
+  }
+  constexpr int first = 100, step = 100;
+  int cat = condition.StoryTypeParam;
+  bool isNext = condition.StoryIndex == first || HasWatchedStory(StoryType::CatStory, cat, condition.StoryIndex - step);
+  auto entry = DataContainer::Instance()->CatBookDict.Find(condition.CatBookIndex);
+  bool hasItsOrder =
+      !entry || !entry->QuestIndex || QuestManager::Instance()->IsSpecialOrderQuestCompleted(entry->QuestIndex);
+  if (isNext && hasItsOrder && GameLogic::Content().IsContentUnlocked(ContentType::CatBook) &&
+      !Saved()->GetUnlockedCatStoryIndex(cat).contains(condition.StoryIndex))
+    Saved()->AddUnlockedCatStoryIndex(cat, condition.StoryIndex);
+}
+
+void StoryManager::CheckUnlockStoryAllCafe() {
+  for (auto& cafe : SaveDataContainer::Instance()->CafeDataModel()->CafeModelDict) {
+    UnlockStoryAndFeed(cafe.Index, StoryConditionType::FirstVisit, 0, 0);
+    UnlockStoryAndFeed(cafe.Index, StoryConditionType::ReachFame, cafe.Fame, 0);
+  }
+}
+
+// ---- which one plays
+
+std::vector<const StoryInfo*> StoryManager::UnwatchedMainStories() const {
+  std::vector<const StoryInfo*> stories;
+  for (int index : Saved()->GetUnwatchedMainStoryIndexAllCafe())
+    if (auto story = DataContainer::Instance()->GetStoryInfo(StoryType::MainStory, 0, index)) stories.push_back(story);
+  return stories;
+}
+
+void StoryManager::PlayStory(StoryType type, int typeParam, int storyIndex, bool isUIPopAll) {
+  if (_isPlaying) return;
+  int base = storyIndex / 100 * 100;
+  auto data = DataContainer::Instance();
+  auto story = data->GetStoryInfo(type, typeParam, base);
+  if (!HasStory(type, typeParam, storyIndex)) {
+    if (Saved()->WatchingMainStoryIndex == storyIndex) Saved()->SetWatchingMainStoryIndex(0);  // gone with an update
+    return WarnOfMissing(type, typeParam, storyIndex);
+  }
+  auto condition = data->GetStoryUnlockCondition(type, typeParam, base);
+  bool isAnywhere = condition && (condition->ConditionType == StoryConditionType::FocusTower ||
+                                  condition->ConditionType == StoryConditionType::HardCoded);
+  if (story->CafeId == SceneControl::CurrentCafeIndex() || isAnywhere) {
+    _isPlaying = true;
+    _story = story;
+    StartRoutine("Story", PlayLines(story, story->LocalKey + storyIndex % 100, isUIPopAll));
+    return;
+  }
+  Listen(SceneControl::ChangeToCafeScene(story->CafeId), [=, this](bool isThere) {
+    if (isThere) PlayStory(type, typeParam, storyIndex, true);
+  });
+}
+
+void StoryManager::PlayOnceIfUnwatchedStory(StoryType type, int typeParam, int storyIndex, bool isUIPopAll) {
+  if (!_isPlaying && HasStory(type, typeParam, storyIndex) && !HasWatchedStory(type, typeParam, storyIndex))
+    PlayStory(type, typeParam, storyIndex, isUIPopAll);
+}
+
+void StoryManager::PlayUnwatchedConditionStory(StoryConditionType type, int parameter0, int parameter1,
+                                               bool isUIPopAll) {
+  for (auto story : UnwatchedMainStories()) {
+    auto condition = DataContainer::Instance()->GetStoryUnlockCondition(StoryType::MainStory, 0, story->StoryIndex);
+    if (condition && condition->ConditionType == type && condition->ConditionParam_0 == parameter0 &&
+        condition->ConditionParam_1 == parameter1)
+      return PlayStory(StoryType::MainStory, 0, story->StoryIndex, isUIPopAll);
+  }
+}
+
+bool StoryManager::PlayUnwatchedNextForceStory() {
+  if (int line = Saved()->WatchingMainStoryIndex) return PlayStory(StoryType::MainStory, 0, line, true), true;
+  for (auto story : UnwatchedMainStories()) {
+    auto condition = DataContainer::Instance()->GetStoryUnlockCondition(StoryType::MainStory, 0, story->StoryIndex);
+    if (!story->IsForceWatch || story->ForceWatchMinimumCafeId > SceneControl::CurrentCafeIndex() ||
+        (condition && condition->ConditionType == StoryConditionType::FocusTower))
+      continue;
+    return PlayStory(StoryType::MainStory, 0, story->StoryIndex, true), true;
+  }
+  return false;
+}
+
+void StoryManager::StartForceStoryTrigger() {
+  StartRoutine("ForceStory", ForceStoryTrigger());
+  CheckUnlockStoryAllCafe();
+}
+
+Task<> StoryManager::ForceStoryTrigger() {
+  constexpr float idleTime = 1;
+  for (float idle = 0;; co_await NextFrame()) {
+    bool isIdle = !_isPlaying && UINavigation::IsCurrent(WindowName::Home) && Input::Touches().empty() &&
+                  !SceneControl::IsSceneMoving();
+    idle = isIdle ? idle + Clock::Delta() : 0;
+    if (idle < idleTime) continue;
+    PlayUnwatchedNextForceStory();
+    co_await Seconds(1);
+  }
+}
+
+void StoryManager::PauseStory() {
+  if (_isPlaying) _isPaused = true;
+}
+void StoryManager::ResumeStory(bool isPopAll, bool isResetCurrentCamera) {
+  if (!_isPlaying || !std::exchange(_isPaused, false)) return;
+  if (isPopAll) UINavigation::PopAll();
+  UINavigation::Push(WindowName::Story);
+  if (isResetCurrentCamera) _camera = CameraAnchorType::None;
+}
+void StoryManager::SkipStory() {
+  _isSkipping = true;
+  OnStoryPlaying.Raise(false);
+}
+void StoryManager::KillStory(bool isSkipUIRestore, bool isSkipCameraRestore) {
+  if (!_isPlaying) return;
+  StopRoutine("Story");  // and with it the text and the event of its line
+  End(isSkipUIRestore, isSkipCameraRestore);
+  AddWatchedStory(*_story);
+}
+
+// ---- what follows from having seen one
+
+void StoryManager::AddWatchedStory(const StoryInfo& story) {
+  if (story.StoryType == StoryType::MainStory) Saved()->SetWatchingMainStoryIndex(0);  // also after seeing it again
+  if (HasWatchedStory(story.StoryType, story.StoryTypeParam, story.StoryIndex)) return;
+  if (story.StoryType == StoryType::CatStory) {
+    Saved()->AddWatchedCatStoryIndex(story.StoryTypeParam, story.StoryIndex);
+    UnlockStoryAndFeed(StoryConditionType::CatStoryEnd, story.StoryTypeParam, story.StoryIndex);
+    QuestManager::Instance()->RemoveSpecialOrderQuest(story.StoryTypeParam, story.StoryIndex);
+  } else {
+    Saved()->AddWatchedMainStoryIndex(story.StoryIndex);
+    UnlockStoryAndFeed(StoryConditionType::MainStoryEnd, story.StoryIndex, 0);
+    PlayUnwatchedConditionStory(StoryConditionType::MainStoryEnd, story.StoryIndex, 0, true);
+    GameLogic::Pass().AddCafePassMissionValue(PassMissionType::WatchCatStory, -1);  // its badge looks again
+  }
+  UnlockStoryAndFeed(StoryConditionType::ReachFame, CurrentFame(), 0);
+  if (!story.Reward) return;
+  Item::AddItem(*story.Reward, ItemChangeReason::Story);
+  CollectEffect::ExecuteEffect(*story.Reward, vec3(0));
+  CollectEffect::ExecuteTextEffect(*story.Reward, vec3(0));
+}

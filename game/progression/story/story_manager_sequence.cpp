@@ -1,0 +1,144 @@
+#include "game/app/scenes/scene_control.h"
+#include "game/app/services/cloud_services_manager.h"
+#include "game/app/services/event_analytics_manager.h"
+#include "game/app/services/sound_manager.h"
+#include "game/cafe/cafe_scene_manager.h"
+#include "game/cafe/camera_manager.h"
+#include "game/cafe/cats/special_cat.h"
+#include "game/cafe/mobile_input_manager.h"
+#include "game/data/data_container.h"
+#include "game/progression/story/story_actors.h"
+#include "game/progression/story/story_manager.h"
+#include "game/save/models/story_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/story/story_window_context.h"
+#include "game/ui/windows/story/tutorial_guide_window_context.h"
+
+using DataTable::StorySpeakerType;
+
+namespace {
+std::shared_ptr<StoryWindowContext> Window() { return ContextOf<StoryWindowContext>(); }
+std::shared_ptr<TutorialGuideWindowContext> Guide() { return ContextOf<TutorialGuideWindowContext>(); }
+}  // namespace
+
+const DataTable::Story* StoryManager::FindLine(StoryType type, int key) const {
+  auto data = DataContainer::Instance();
+  if (type == StoryType::MainStory) return data->MainStoryDict.Find(key);
+  return data->CatStoryDict.Find(key);
+}
+
+Task<> StoryManager::PlayLines(const StoryInfo* story, int key, bool isPopAll) {
+  auto type = story->StoryType;
+  OnStoryPlaying.Raise(true);
+  CameraManager::Instance()->DisablePanZoomCamera();
+  if (isPopAll) UINavigation::PopAll();
+  UINavigation::Push(WindowName::Story);
+  if (CafeSceneManager::HasInstance()) CafeSceneManager::Instance()->LeaveVisitorCat();
+  _camera = CameraAnchorType::None;
+  Window()->SetInvisible();
+  if (bool isResumed = key % 100; isResumed && type == StoryType::MainStory)
+    co_await RunCheckpointEvent(DataContainer::Instance()->MainStoryDict.at(key).CheckpointEvent);
+  for (; auto line = FindLine(type, key); key++) {
+    while (_isPaused) co_await NextFrame();
+    try {
+      co_await PlayLine(type, key, *line);
+    } catch (const std::exception& error) {  // the story goes on without it
+      CloudServicesManager::LogCrashReportException(error);
+    }
+  }
+  End();
+  AddWatchedStory(*story);
+}
+
+void StoryManager::End(bool isSkipUIRestore, bool isSkipCameraRestore) {
+  _isPlaying = _isSkipping = _isPaused = false;
+  StoryActors::Leave();
+  if (CafeSceneManager::HasInstance())
+    for (int seat : {0, 1}) CafeSceneManager::Instance()->LeaveSpecialCat(seat);
+  if (!isSkipUIRestore) {
+    UINavigation::PopAll();
+    UINavigation::OpenHome();
+  }
+  if (!isSkipCameraRestore) CameraManager::Instance()->Move(CameraAnchorType::Cafe, 1);
+  OnStoryPlaying.Raise(false);
+}
+
+Task<> StoryManager::PlayLine(StoryType type, int key, const DataTable::Story& line) {
+  IsClickGuideClickable = false;
+  _lineKey = key;
+  auto main = type == StoryType::MainStory ? static_cast<const DataTable::MainStory*>(&line) : nullptr;
+  if (main && main->IsCheckpoint) SaveDataContainer::Instance()->StoryDataModel()->SetWatchingMainStoryIndex(key);
+  if (main) EventAnalyticsManager::TrackEvent("story_start", {{"story_id", key}});
+  CloudServicesManager::LogDesignEvent(fmt::format("Story:Cafe{}:{}:Start", SceneControl::CurrentCafeIndex(), key));
+  bool isSkippable = line.SpeakerType > StorySpeakerType::System && line.Event.empty() && !(main && main->HasGuide());
+  Window()->IsSkipEnable.Set(isSkippable);
+  if (!isSkippable) _isSkipping = false;
+  if (_isSkipping) {
+    LeaveCats(line);
+    co_return co_await RunScript(type, line);
+  }
+
+  Window()->SetLetterBoxShown(line);
+  if (line.Delay > 0) {
+    Window()->SetInvisible();
+    co_await Seconds(line.Delay);
+  }
+  if (line.SpeakerType == StorySpeakerType::None) co_return co_await RunScript(type, line);
+  if (!SceneControl::IsCafeSceneUnloaded()) co_await SetScene(line);
+  co_await RunScript(type, line);
+  if (main) Guide()->SetTutorialGuide(*main);
+  Window()->SetStory(type, line);
+  co_await ReadText(type, key, line);
+  if (!_isSkipping) co_await WaitForTap(main);
+  LeaveCats(line);
+}
+
+Task<> StoryManager::WaitForTap(const DataTable::MainStory* line) {
+  IsClickGuideClickable = true;
+  if (line && Guide()->IsClickGuideVisible.Get()) {
+    co_await Until([] { return Guide()->IsClickGuideButtonClicked; });
+    co_return co_await NextFrame();
+  }
+  Window()->IsNextVisible.Set(true);
+  co_await Until([] { return MobileInputManager::HasTouch(TouchPhase::Ended); });
+  SoundManager::Instance()->Play(SoundChannel::SFX, "Button");
+  co_await NextFrame();  // this tap is not for the next line
+}
+
+// ---- who is there, and what the player looks at
+
+Task<> StoryManager::SetScene(const DataTable::Story& line) {
+  if (line.CameraType != _camera && line.CameraType != CameraAnchorType::None) {
+    Window()->SetInvisible();
+    CameraManager::Instance()->Move(line.CameraType, 1, {.EnablesPanZoomAfter = false});
+    _camera = line.CameraType;
+  }
+  StoryActors::Enter(line.SpeakerType);
+  auto cafe = CafeSceneManager::Instance();
+  for (int seat = 0; int cat : {line.EnteredCatIndex_0, line.EnteredCatIndex_1}) {
+    if (cat && !cafe->SpecialCats[seat]) {
+      Window()->SetInvisible();
+      cafe->CreateSpecialCat(cat, seat);
+      co_await NextFrame();
+    }
+    seat++;
+  }
+  co_await WaitForCats();
+  while (CameraManager::Instance()->IsCameraMoving()) co_await NextFrame();
+}
+
+Task<> StoryManager::WaitForCats() {
+  auto& cats = CafeSceneManager::Instance()->SpecialCats;
+  for (auto& cat : cats)
+    if (cat) cat->MoveToSeat();
+  for (auto& cat : cats)
+    for (; cat && !cat->IsReachTarget(); co_await NextFrame()) Window()->SetInvisible();
+}
+
+void StoryManager::LeaveCats(const DataTable::Story& line) {
+  if (SceneControl::IsCafeSceneUnloaded()) return;
+  if (line.IsCatLeave_0) CafeSceneManager::Instance()->LeaveSpecialCat(0);
+  if (line.IsCatLeave_1) CafeSceneManager::Instance()->LeaveSpecialCat(1);
+}

@@ -1,0 +1,170 @@
+#include "engine/view/text.h"
+#include "game/app/services/sound_manager.h"
+#include "game/cafe/cafe_scene_manager.h"
+#include "game/cafe/cats/special_cat.h"
+#include "game/cafe/mobile_input_manager.h"
+#include "game/data/data_container.h"
+#include "game/progression/story/story_actors.h"
+#include "game/progression/story/story_manager.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/story/story_window_context.h"
+
+using DataTable::StorySpeakerType;
+
+namespace {
+std::shared_ptr<StoryWindowContext> Window() { return ContextOf<StoryWindowContext>(); }
+bool IsReleased() { return MobileInputManager::HasTouch(TouchPhase::Ended); }
+
+// ---- tags of the story's own: they change the speed, pause, or let the speaker do something
+
+struct StoryTag {
+  std::string Name, Value;
+  bool IsOwn() const {
+    static const std::set<std::string> names = {"speed", "pause", "emotion", "carry", "eat", "sound"};
+    return names.contains(Name);
+  }
+};
+StoryTag ReadTag(std::string body) {
+  std::erase(body, ' ');
+  auto end = body.find('=');
+  if (end == std::string::npos) return {};
+  auto value = body.substr(end + 1);
+  return {body.substr(0, end), value.substr(0, value.find('='))};
+}
+
+SpecialCat* SpeakingCat(const DataTable::Story& line) {
+  bool isCat = line.SpeakerType == StorySpeakerType::Cat && CafeSceneManager::HasInstance();
+  return isCat ? CafeSceneManager::Instance()->GetSpecialCat(line.SpeakerIndex) : nullptr;
+}
+
+// The answer is a pause in seconds.
+double Evaluate(const StoryTag& tag, const DataTable::Story& line, double& speed) {
+  auto cat = SpeakingCat(line);
+  if (tag.Name == "pause") return ReadNumber(tag.Value);
+  if (tag.Name == "speed") {
+    bool isPercent = tag.Value.ends_with('%');
+    double value = ReadNumber(isPercent ? tag.Value.substr(0, tag.Value.size() - 1) : tag.Value);
+    if (value > 0) speed = isPercent ? DataContainer::Instance()->Config.StoryTextSpeed * value / 100 : value;
+  }
+  if (tag.Name == "sound") SoundManager::Instance()->Play(SoundChannel::SFX, tag.Value);
+  if (tag.Name == "emotion" && cat) cat->SetEmotion(ParseEnum<CatEmotion>(tag.Value, true).value_or(CatEmotion::None));
+  if (tag.Name == "emotion" && StoryActors::IsOfTheHouse(line.SpeakerType))
+    Window()->SetEmotion(line.SpeakerType, EnumName(ParseEnum<CatEmotion>(tag.Value, true).value_or(CatEmotion::None)));
+  if (tag.Name == "carry" && cat) cat->CarryMenu(static_cast<int>(ReadNumber(tag.Value)));
+  if (tag.Name == "eat" && cat) cat->EatMenu(static_cast<int>(ReadNumber(tag.Value)));
+  return 0;
+}
+
+// A text is cut at each "<" and ">": texts and tags by turns.
+std::vector<std::string> Cut(const std::string& text) {
+  std::vector<std::string> pieces(1);
+  for (char letter : text)
+    if (letter == '<' || letter == '>')
+      pieces.emplace_back();
+    else
+      pieces.back().push_back(letter);
+  return pieces;
+}
+bool IsTag(size_t piece) { return piece % 2; }
+
+// Other tags are for who paints the text.
+std::string WithoutOwnTags(const std::vector<std::string>& pieces) {
+  std::string shown;
+  for (size_t i = 0; i < pieces.size(); i++)
+    if (!IsTag(i))
+      shown += pieces[i];
+    else if (!ReadTag(pieces[i]).IsOwn())
+      shown += "<" + pieces[i] + ">";
+  return shown;
+}
+
+// ---- voices
+
+bool IsSpace(char32_t letter) { return letter == U' ' || letter == U'\n' || letter == U'\t' || letter == U'\u00A0'; }
+bool IsPunctuation(char32_t letter) {
+  constexpr std::u32string_view others = U"«»¡¿·";
+  bool isGeneral = letter >= 0x2010 && letter <= 0x205E;  // dashes, quotation marks, dots
+  return letter < 0x80 ? std::ispunct(static_cast<int>(letter))
+                       : isGeneral || others.find(letter) != std::u32string_view::npos;
+}
+
+std::string VoiceOf(const DataTable::Story& line) {
+  constexpr int stranger = 20008, pumpkin = 20001;  // one sounds like the other
+  static const std::vector<int> sister = {0, 3, 4, 5, 6, 7};
+  switch (line.SpeakerType) {
+    case StorySpeakerType::Owner:
+      return fmt::format("Story_Owner_{}", Random::Int(0, 9));
+    case StorySpeakerType::Partner:
+      return fmt::format("Story_Partner_{}", Random::Int(0, 7));
+    case StorySpeakerType::Sister:
+      return fmt::format("Story_Sister_{}", sister[Random::Int(0, static_cast<int>(sister.size()))]);
+    case StorySpeakerType::Cat: {
+      auto cat = DataContainer::Instance()->CatDict.Find(line.SpeakerIndex);
+      return cat ? fmt::format("Story_Cat_{}_{}", line.SpeakerIndex == stranger ? pumpkin : line.SpeakerIndex,
+                               Random::Int(0, std::max(1, cat->StorySoundCount)))
+                 : "";
+    }
+    default:
+      return "";
+  }
+}
+
+void Speak(char32_t letter, const DataTable::Story& line) {
+  auto voice = IsPunctuation(letter) ? "Story_Punctuation" : VoiceOf(line);
+  if (!IsSpace(letter) && !voice.empty()) SoundManager::Instance()->Play(SoundChannel::SFX, voice);
+  if (auto cat = SpeakingCat(line)) cat->Talk();
+  StoryActors::Talk(line.SpeakerType);
+}
+}  // namespace
+
+// A tap shows the rest up to the next tag of the story's own, whose pause still counts.
+Task<> StoryManager::ReadText(StoryType type, int key, const DataTable::Story& line) {
+  constexpr double systemPause = 0.5, breath = 0.5;
+  auto text = Localization::Text(fmt::format("{}/{}", EnumName(type), key));
+  if (text.empty()) co_return;
+  auto pieces = Cut(text);
+  auto window = Window();
+  auto show = [&](int count) { window->MessageMaxVisibleCharacters.Set(count); };
+  constexpr int all = -1;
+  window->Message.Set(WithoutOwnTags(pieces));
+  if (line.SpeakerType == StorySpeakerType::System) {
+    show(all);
+    SoundManager::Instance()->Play(SoundChannel::SFX, "Story_System");
+    co_return co_await Seconds(systemPause);
+  }
+
+  show(0);
+  double speed = DataContainer::Instance()->Config.StoryTextSpeed, due = 0;
+  int visible = 0;
+  char32_t before = 0;
+  for (size_t i = 0; i < pieces.size() && !_isSkipping; i++) {
+    if (IsTag(i)) {
+      auto tag = ReadTag(pieces[i]);
+      if (!tag.IsOwn()) continue;
+      double pause = Evaluate(tag, line, speed);
+      co_await (pause > 0 ? Seconds(pause) : NextFrame());
+      continue;
+    }
+    auto letters = CodePoints(pieces[i]);
+    int begin = visible, end = begin + static_cast<int>(letters.size());
+    while (visible < end && !_isSkipping && !IsReleased()) {
+      char32_t letter = letters[visible - begin];
+      if (letter == U'\n' && IsPunctuation(before))
+        co_await Seconds(breath);
+      else
+        Speak(letter, line);
+      before = letter;
+      show(++visible);
+      due += 1 / speed;
+      do {
+        co_await NextFrame();
+        due -= Clock::Delta();
+      } while (due > 0.001 && !IsReleased());
+      due = std::max(due, -1 / speed);  // one letter a frame, also after a long one
+    }
+    show(visible = end);
+    if (!letters.empty()) before = letters.back();
+  }
+  show(all);
+  co_await NextFrame();
+}

@@ -1,0 +1,149 @@
+#include "game/ui/windows/home/level_up_window_context.h"
+
+#include "game/app/services/sound_manager.h"
+#include "game/cafe/camera_manager.h"
+#include "game/cafe/object_factory.h"
+#include "game/data/data_container.h"
+#include "game/foundation/haptic_util.h"
+#include "game/logic/achievement_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/progression/story/story_manager.h"
+#include "game/save/models/manager_model.h"
+#include "game/save/models/recipe_model.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+
+FIELDS(LevelUpWindowContext, LevelUpType, Title, SubTitle, ContentTitle, ExtraText, BeforeLevel, AfterLevel, IconSprite,
+       HasModel, Descriptions, Rewards, Confirm)
+
+namespace {
+constexpr const char* kGreen = "<color=#60c965>";
+std::string LevelText(int level) { return fmt::format("Lv.{}", level); }
+int Percent(float fraction) { return static_cast<int>(fraction * 100); }
+}  // namespace
+
+void LevelUpWindowContext::Initialize() {
+  auto window = UIWindow::Get(WindowName::LevelUp);
+  if (!window) return;
+  Listen(window->OnShown, [] {
+    SoundManager::Instance()->Play(SoundChannel::SFX, "Roasting_LevelUp", false, true);
+    HapticUtil::PlayPresetSuccess();
+  });
+  Listen(window->OnHiding, [] {
+    for (auto type : {CameraType::Menu, CameraType::Gacha}) CameraManager::Instance()->SetActiveCamera(type, false);
+  });
+}
+
+void LevelUpWindowContext::Begin(::LevelUpType type, const std::string& title, const std::string& subTitle,
+                                 const std::string& content) {
+  LevelUpType.Set(type);
+  Title.Set(title);
+  SubTitle.Set(subTitle);
+  ContentTitle.Set(content);
+  SetLevels("", "");
+  HasModel.Set(type == LevelUpType::Manager || type == LevelUpType::RecipeLevelUp || type == LevelUpType::NewRecipe);
+  DisposeAll(Descriptions);
+  DisposeAll(Rewards);
+}
+void LevelUpWindowContext::SetLevels(const std::string& before, const std::string& after) {
+  BeforeLevel.Set(before);
+  AfterLevel.Set(after);
+}
+
+void LevelUpWindowContext::SetMasteryData(int masteryIndex, int beforeLevel) {
+  auto& levels = DataContainer::Instance()->MasteryDict.at(masteryIndex);
+  auto category = fmt::format("UI/Mastery/Category/{}/", masteryIndex);
+  Begin(LevelUpType::Mastery, Localization::Text("UI/LevelUpTitle"), "", Localization::Text(category + "Title"));
+  SetLevels(LevelText(beforeLevel), LevelText(beforeLevel + 1));
+  IconSprite.Set(ObjectFactory::GetMasterySprite(masteryIndex));
+  Describe(Localization::Text(category + "Ability"));
+  auto effect = [&](int level) {
+    auto& row = levels.at(level);
+    return Localization::Fill(Localization::Text(row.CountLocalKey),
+                              {{"VALUE", std::to_string(row.Param0)}, {"VALUE1", std::to_string(row.Param1)}});
+  };
+  Describe(kGreen + effect(beforeLevel) + " >> " + effect(beforeLevel + 1));
+}
+
+void LevelUpWindowContext::SetAchievementData(int achievementIndex) {
+  auto& achievements = GameLogic::Achievement();
+  int saved = achievements.GetSavedTrophyIndex(achievementIndex), given = achievements.GetTrophyIndex(achievementIndex);
+  int level = DataContainer::Instance()->AchievementDict.at(achievementIndex).Level;
+  auto title = achievements.GetTrophyTypeText(achievementIndex);
+  constexpr auto news = "<color=red>NEW!</color>";
+  if (level == 1) {
+    Begin(LevelUpType::NewTrophy, Localization::Text("UI/Miniroom/GetNewTrophy"), news, title);
+  } else if (achievements.HasTrophyReward(achievementIndex)) {
+    Begin(LevelUpType::TrophyLevelUp, Localization::Text("UI/Miniroom/UpgradeTrophy"), news, title);
+    SetLevels(achievements.GetTrophyGradeText(saved - 1), achievements.GetTrophyGradeText(saved));
+  } else {
+    Begin(LevelUpType::AchievementLevelUp, "<size=80%>" + Localization::Text("UI/Miniroom/LevelUp") + "</size>",
+          Localization::Text("UI/LevelUpTitle"), title);
+    SetLevels(LevelText(level - 1), LevelText(level));
+  }
+  bool hasTrophy = LevelUpType.Get() != LevelUpType::AchievementLevelUp;
+  IconSprite.Set(ObjectFactory::GetTrophySprite(hasTrophy ? given : saved));
+  Describe("<size=110%>" +
+           (hasTrophy ? achievements.GetMissionTextWithDefaultColor(given)
+                      : achievements.GetGrantedMissionTextInLevelUp(achievementIndex)) +
+           "</size>");
+  Describe("<size=80%><color=#808080>" + achievements.GetTrophyGrantedDate(achievementIndex) + "</color></size>");
+}
+
+void LevelUpWindowContext::SetRecipeData(const RecipeModel& recipe) {
+  auto product = fmt::format("Product/{}", recipe.Index);
+  auto name = Localization::Text(product);
+  if (recipe.Level == 1) {
+    Begin(LevelUpType::NewRecipe, name, Localization::Text("UI/Congratulation/Recipe/SubTitle"), name);
+    Describe(Localization::Text(product + "_Description"));
+  } else {
+    Begin(LevelUpType::RecipeLevelUp, Localization::Text("UI/LevelUpTitle"), "",
+          Localization::Text("UI/UpgradeRecipe/Title"));
+    SetLevels(LevelText(recipe.Level - 1), LevelText(recipe.Level));
+    Describe(Localization::Fill(Localization::Text("UI/Tower_Price_Exp"), {{"VALUE", name}}));
+    auto& levels = DataContainer::Instance()->RecipeLevelDict;
+    Describe(fmt::format("{}{:g}% >> {:g}%", kGreen, levels.at(recipe.Level - 1).Multiplier * 100,
+                         levels.at(recipe.Level).Multiplier * 100));
+  }
+  CameraManager::Instance()->SetActiveCamera(CameraType::Menu, true);
+  ObjectFactory::CreateMenuObject(recipe.Index);
+}
+
+void LevelUpWindowContext::SetManagerData(const ManagerModel& manager) {
+  Begin(LevelUpType::Manager, Localization::Text("UI/LevelUpTitle"), "",
+        Localization::Text("UI/Manager/Management/Information/Level/Title"));
+  SetLevels(LevelText(manager.Level - 1), LevelText(manager.Level));
+  auto& level = DataContainer::Instance()->ManagerLevelDict.at(manager.Level);
+  std::string line, terms = "UI/Manager/Management/Level/";
+  if (Percent(level.AddPassiveSkill) != 0)
+    line = Localization::Text(terms + "AddPassiveSkill/Description");
+  else if (int more = Percent(level.AddSkillEfficiency))
+    line = Localization::Fill(Localization::Text(terms + "UpgradeFixedPassiveSkill/Description"),
+                              {{"VALUE", std::to_string(more)}});
+  Describe(line);
+  CameraManager::Instance()->SetActiveCamera(CameraType::Gacha, true);
+  ObjectFactory::CreateManagerMouseObject(manager.Index);
+}
+
+void LevelUpWindowContext::SetUserLevelData(int beforeLevel, int afterLevel, const std::vector<Item>& rewards) {
+  Begin(LevelUpType::UserLevel, LevelText(afterLevel), Localization::Text("UI/Congratulation/Levelup/SubTitle"),
+        Localization::Text("UI/ReceiveItem/Title/Default"));
+  SetLevels(LevelText(beforeLevel), LevelText(afterLevel));
+  ExtraText.Set(fmt::format("<size=50%>LV</size><color=#000000>\n{}", afterLevel));
+  for (auto& item : rewards) Rewards.Add(Make<ItemCellContext>(item));
+}
+
+void LevelUpWindowContext::Confirm() {
+  UINavigation::Pop();
+  if (LevelUpType.Get() >= LevelUpType::AchievementLevelUp) {
+    UINavigation::OpenPhone(true);
+    UINavigation::Push(WindowName::Achievement);
+    CameraManager::Instance()->EnablePanZoomCamera();
+  }
+  if (auto story = StoryManager::Instance(); story->IsStoryPaused()) story->ResumeStory(false, false);
+}
+
+void LevelUpWindowContext::OpenMastery(int masteryIndex, int beforeLevel) {
+  ContextOf<LevelUpWindowContext>()->SetMasteryData(masteryIndex, beforeLevel);
+  UINavigation::Push(WindowName::LevelUp);
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "game/ui/context_control.h"
+#include "game/ui/value_contexts.h"
+#include "game/ui/item_cell_context.h"
+
+class ManagerModel;
+class RecipeModel;
+
+ENUM(LevelUpType, Mastery, BeanCard, Manager, RecipeLevelUp, NewRecipe, Fame, UserLevel, AchievementLevelUp, NewTrophy,
+     TrophyLevelUp)
+
+// Congratulates the player: whoever raised a level fills it and pushes the window.
+class LevelUpWindowContext : public Context, public ICustomBackButton {
+ public:
+  Property<::LevelUpType> LevelUpType;
+  Property<std::string> Title, SubTitle, ContentTitle, ExtraText, BeforeLevel, AfterLevel;
+  Property<Picture> IconSprite;
+  Property<bool> HasModel;  // a live one stands in the place of the icon
+  Collection<StringContext> Descriptions;
+  Collection<ItemCellContext> Rewards;
+
+  void Initialize() override;
+  void SetMasteryData(int masteryIndex, int beforeLevel);
+  void SetAchievementData(int achievementIndex);
+  void SetRecipeData(const RecipeModel& recipe);
+  void SetManagerData(const ManagerModel& manager);
+  void SetUserLevelData(int beforeLevel, int afterLevel, const std::vector<Item>& rewards);
+  void Confirm();
+  void OnBackRequested() override { Confirm(); }
+
+  static void OpenMastery(int masteryIndex, int beforeLevel);
+
+ private:
+  void Begin(::LevelUpType type, const std::string& title, const std::string& subTitle, const std::string& content);
+  void SetLevels(const std::string& before, const std::string& after);
+  void Describe(const std::string& line) { Descriptions.Add(Make<StringContext>(line)); }
+};

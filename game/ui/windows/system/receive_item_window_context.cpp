@@ -1,0 +1,46 @@
+#include "game/ui/windows/system/receive_item_window_context.h"
+
+#include "game/foundation/haptic_util.h"
+#include "game/progression/story/story_manager.h"
+#include "game/ui/ui_navigation.h"
+
+FIELDS(ReceiveItemWindowContext, Title, IsShopStorageItems, Items, OnClickConfirm)
+
+void ReceiveItemWindowContext::Initialize() {
+  if (auto window = UIWindow::Get(WindowName::ReceiveItem))
+    Listen(window->OnShowing, [] { HapticUtil::PlayPresetSuccess(); });
+}
+
+void ReceiveItemWindowContext::Add(std::shared_ptr<ItemCellContext> cell) {
+  Items.Add(cell);
+  cell->InvokeFeedback();
+}
+
+void ReceiveItemWindowContext::AddReceiveItems(const std::vector<Item>& items) {
+  for (auto& item : items) Add(Make<ItemCellContext>(item));
+}
+
+void ReceiveItemWindowContext::AddShopCoreReceiveItems(const std::vector<int>& coreRewards) {
+  for (int reward : coreRewards) Add(Make<ShopCoreItemCellContext>(reward));
+}
+
+void ReceiveItemWindowContext::SetReceiveItems(const std::string& title, const std::vector<Item>& items,
+                                               bool isShopStorageItems) {
+  Title.Set(title);
+  IsShopStorageItems.Set(isShopStorageItems);
+  ClearItems();
+  AddReceiveItems(items);
+}
+
+void ReceiveItemWindowContext::SetReceiveProduct(const std::string& title, int shopIndex, bool isShopStorageItems) {
+  SetReceiveItems(title, {}, isShopStorageItems);
+  Add(Make<ShopStorageItemCellContext>(shopIndex));
+}
+
+void ReceiveItemWindowContext::OnClickConfirm() {
+  constexpr int firstStoredProductStory = 3600;
+  for (auto& cell : Items) cell->PlayCollectEffect();
+  UINavigation::Pop();
+  if (IsShopStorageItems.Get())
+    StoryManager::Instance()->PlayOnceIfUnwatchedStory(StoryType::MainStory, 0, firstStoredProductStory, false);
+}

@@ -1,0 +1,80 @@
+#include <gtest/gtest.h>
+
+#include "game/logic/cafe_logic.h"
+#include "game/logic/boxes/dutch_tower_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/boxes/paid_cheese_tower_logic.h"
+#include "game/logic/boxes/speed_boost_logic.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/save/models/tower_data_model.h"
+#include "tests/save/save_tables_test.h"
+#include "tests/simulated_player.h"
+
+namespace {
+
+// How much of the time away the cold brew tower pays for, a quarter of the cafe's income.
+TEST(CollectableContentLogicTest, TheColdBrewFillsWhileTheGameIsClosed) {
+  constexpr auto Number = &SimulatedPlayer::Number;
+  TestGame game;
+  game.Boot();
+  SimulatedPlayer(game).Play(2);
+  GameLogic::GetDutchTowerLogic(0).InitializeTimer();
+  game.RunSeconds(1);
+  for (auto [away, paid] : {std::pair(5, 0), {25, 30}, {600, 120}}) {
+    SCOPED_TRACE(away);
+    game.Boot(std::chrono::minutes(away));
+    SimulatedPlayer(game).Play(0.2);  // the opening
+    auto& tower = GameLogic::GetDutchTowerLogic(0);
+    auto save = SaveDataContainer::Instance();
+    auto cafe = save->CafeDataModel()->GetCurrentCafeModel();
+    tower.RefreshElapseTimeAndReward();
+    int cash = tower.CashReward, purse = save->ResourceDataModel()->Cash;
+    tower.RefreshElapseTimeAndReward();
+    EXPECT_EQ(tower.CashReward, cash) << "looking again draws no other amount";
+    EXPECT_EQ(cash > 0, paid >= 30);
+    auto coins = cafe->Coin;
+    double promised = Number(cafe->CalculateCoinIncomePerSecond()) * paid * 60 / 4;
+    tower.GetReward();
+    EXPECT_NEAR(Number(cafe->Coin - coins), promised, promised * 0.001);
+    EXPECT_EQ(save->ResourceDataModel()->Cash, purse + cash);
+    tower.GetReward();
+    EXPECT_NEAR(Number(cafe->Coin - coins), promised, promised * 0.001) << "it pays once";
+    game.RunSeconds(1);  // saved
+  }
+}
+
+TEST(CollectableContentLogicTest, TheJazzBoxNeedsNoAdOnce) {
+  TestGame game;
+  game.Boot();
+  SimulatedPlayer(game).Play(0.2);
+  auto& box = GameLogic::GetSpeedBoostLogic(0);
+  int rewards = 0;
+  Listener listener;
+  listener.Listen(box.OnGetReward, [&] { rewards++; });
+  EXPECT_FALSE(box.IsFull());
+  box.ForceFillSpeedBoostBox();
+  EXPECT_TRUE(box.IsFull());
+  box.SetAsFreeAd();
+  box.GetReward();
+  EXPECT_EQ(rewards, 1);
+  EXPECT_FALSE(box.IsFull());
+  box.GetReward();
+  EXPECT_EQ(rewards, 1) << "an ad comes first";
+}
+
+struct PaidCheeseTowerTest : SaveTablesTest {};
+
+TEST_F(PaidCheeseTowerTest, GetsNewLooksAtLevelsFiveAndTen) {
+  auto& truck = GameLogic::PaidCheeseTower();
+  auto& skins = Save()->ResourceDataModel()->SkinDict;
+  truck.InitializePaidCheeseTowerLevel();
+  for (int level = 2; level <= 10; level++) {
+    truck.LevelUpPaidCheeseTower();
+    EXPECT_EQ(std::ssize(skins), level / 5) << level;
+  }
+  truck.ResetPromotionTimer();
+  SetTime(12, 5, 0);
+  EXPECT_EQ(truck.PromotionElapsedRatio(), 0.5);
+}
+
+}  // namespace

@@ -1,0 +1,52 @@
+#include "game/cafe/collect_effect.h"
+
+#include "game/logic/cafe_logic.h"
+#include "game/logic/game_logic.h"
+#include "tests/floor/cafe_test.h"
+
+namespace {
+
+class CollectEffectTest : public CafeTest {
+ protected:
+  static int Flying() {
+    auto& layer = UIWindow::Get(WindowName::Overlay)->Object();
+    return static_cast<int>(
+        std::ranges::count_if(layer.Children(), [](auto& shown) { return shown->Name == "Collectee"; }));
+  }
+};
+
+TEST_F(CollectEffectTest, TheMoreIsEarnedTheMoreFliesToItsCounter) {
+  auto income = GameLogic::Cafe().CalculateCoinIncomePerSecond();
+  struct Case {
+    Item Earned;
+    int Icons;
+  };
+  for (auto& [earned, icons] : {Case{{ItemType::Gem, 7}, 7},
+                                {{ItemType::Gem, 500}, 30},
+                                {{ItemType::Gem, 0}, 0},
+                                {{ItemType::Coin, income * 5}, 3},
+                                {{ItemType::Coin, income * 30}, 6},
+                                {{ItemType::Coin, income * 100}, 12}}) {
+    CollectEffect::ExecuteEffect(earned, vec3(0));
+    EXPECT_EQ(Flying(), icons) << earned.ToLongString();
+    _game.RunSeconds(2.5);
+    EXPECT_EQ(Flying(), 0);
+  }
+}
+
+TEST_F(CollectEffectTest, AnAmountTurnsIntoAnotherOne) {
+  auto& layer = UIWindow::Get(WindowName::Overlay)->Object();
+  RunUntil([&] { return layer.ChildCount() == 0; });  // what the first story has earned
+  CollectEffect::ExecuteTextEffect({ItemType::Coin, 100}, {ItemType::Coin, 50}, -50, vec3(0));
+  ASSERT_EQ(layer.ChildCount(), 2);
+  Ref<SceneObject> texts[] = {layer.Child(0), layer.Child(1)};
+  auto& amount = *layer.Child(0)->Get<Label>();
+  EXPECT_EQ(amount.Text, "+100");
+  EXPECT_EQ(Label::Plain(layer.Child(1)->Get<Label>()->Text).find("-50%") != std::string::npos, true);
+  _game.RunSeconds(1);
+  EXPECT_EQ(amount.Text, "+50");
+  _game.RunSeconds(3);
+  EXPECT_FALSE(texts[0] || texts[1]);
+}
+
+}  // namespace

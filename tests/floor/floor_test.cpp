@@ -1,0 +1,114 @@
+#include "game/cafe/camera_manager.h"
+#include "game/cafe/mice/worker_mouse.h"
+#include "game/cafe/mobile_input_manager.h"
+#include "game/cafe/towers/menu_tower.h"
+#include "game/ui/context_control.h"
+#include "tests/floor/cafe_test.h"
+
+namespace {
+
+constexpr int kCoffeeMachine = 20000, kWater = 10000, kCoffeeSeat = 0, kWaterSeat = 100;
+
+class CafeFloorTest : public CafeTest {
+ protected:
+  void SetUp() override {
+    CafeTest::SetUp();
+    SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->AddCoin(BigNumber(1, 5));
+  }
+  void GoHome() { SimulatedPlayer(_game).PlayToHome(); }
+  void ChooseSeatFor(int tower) {
+    auto window = ContextOf<ConstructWindowContext>();
+    window->RefreshTowerList();
+    for (auto cells : {&window->IngredientCell, &window->MenuCell, &window->MiscCell})
+      for (auto& cell : *cells)
+        if (cell->TowerIndex() == tower) cell->SelectConstructTower();
+    _game.RunSeconds(1);
+    EXPECT_EQ(SimulatedPlayer::TopWindow(), "UnderConstruction");
+  }
+  static std::vector<int> SeatsWithCircle() {
+    std::vector<int> seats;
+    for (auto seat : Scenes::FindAll<TowerSpace>())
+      if (seat->HasCircle()) seats.push_back(seat->SeatIndex);
+    return seats;
+  }
+  static SceneObject& Eye() { return CameraManager::Instance()->GetCamera(CameraType::Main)->Object(); }
+};
+
+TEST_F(CafeFloorTest, TheFirstWaterTowerIsLedToItsSeat) {
+  Build<MenuTower>(kCoffeeMachine);
+  ChooseSeatFor(kWater);
+  EXPECT_EQ(SeatsWithCircle(), std::vector{kWaterSeat});
+  EXPECT_EQ(ContextControl::HighlightGuideCount(), 1);
+  TowerSpace::GetTowerSeat(101)->OnClickObject();
+  EXPECT_EQ(Tower::GetCount(kWater), 0) << "not there";
+  PlayScript::Press("TowerSeats/0/100");
+  _game.RunSeconds(1);
+  EXPECT_EQ(Tower::GetCount(kWater), 1);
+  EXPECT_EQ(ContextControl::HighlightGuideCount(), 0);
+  EXPECT_TRUE(SeatsWithCircle().empty());
+}
+
+TEST_F(CafeFloorTest, TheCameraComesBackToWhereThePlayerLeftIt) {
+  const vec3 home(5, 42, -119);
+  constexpr float zoom = 25;
+  auto& free = *Eye().Get<PanZoom>();
+  auto expectTheSameView = [&](const char* after) {
+    GoHome();
+    _game.RunSeconds(1.5);
+    EXPECT_LT(glm::distance(Eye().Position(), home), 0.1f) << after;
+    EXPECT_NEAR(free.Zoom(), zoom, 0.1) << after;
+    EXPECT_TRUE(free.IsEnabled()) << after;
+  };
+  Eye().SetPosition(home);
+  free.SetZoom(zoom);
+
+  ChooseSeatFor(kCoffeeMachine);
+  EXPECT_GT(glm::distance(Eye().Position(), home), 10);
+  ContextOf<UnderConstructionWindowContext>()->Confirm();
+  expectTheSameView("giving up");
+
+  ChooseSeatFor(kCoffeeMachine);
+  TowerSpace::GetTowerSeat(kCoffeeSeat)->OnClickObject();
+  expectTheSameView("the first coffee machine");
+
+  ChooseSeatFor(kWater);
+  TowerSpace::GetTowerSeat(kWaterSeat)->OnClickObject();
+  _game.RunSeconds(1);
+  EXPECT_TRUE(UINavigation::ContainsWindow(WindowName::FocusMode)) << "a look at the new tower";
+  expectTheSameView("building");
+}
+
+TEST_F(CafeFloorTest, MoreWorkersThanPlacesInTheQueueAllGetTheirTurn) {
+  Build<MenuTower>(kCoffeeMachine);
+  auto& tower = Build<IngredientTower>(kWater);
+  for (int i = 0; i < 12; i++) {
+    tower.IsWorkerCostFree = true;
+    tower.AddWorker(false);
+  }
+  std::set<WorkerMouse*> served;
+  for (int second = 0; second < 120; second++) {
+    _game.RunSeconds(1);
+    for (auto& worker : tower.WorkingWorkers)
+      if (worker->State == MouseState::Move && worker->MoveTarget == MoveTarget::MenuTower) served.insert(worker.Get());
+  }
+  EXPECT_EQ(served.size(), 13);
+}
+
+TEST_F(CafeFloorTest, TapsCountAfterASceneWithItsOwnPickerHasGone) {
+  Build<MenuTower>(kCoffeeMachine);
+  auto& other = SceneObject::Create("Other");
+  other.Add<Camera>();
+  other.Add<CameraRaycaster>();
+  _game.RunSeconds(1);
+  int taps = 0;
+  Listener listener;
+  listener.Listen(CameraRaycaster::OnReceiverDetected, [&] { taps++; });
+  other.Destroy();
+  _game.RunSeconds(1);
+  _game.Press("TowerSeats/0/0");
+  _game.RunSeconds(1);
+  EXPECT_EQ(taps, 1);
+  EXPECT_EQ(SimulatedPlayer::TopWindow(), "FocusMode");
+}
+
+}  // namespace

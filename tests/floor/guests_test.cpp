@@ -1,0 +1,95 @@
+#include "game/cafe/mice/manager_mouse.h"
+#include "game/cafe/cats/visitor_cat.h"
+#include "game/cafe/mice/worker_mouse.h"
+#include "game/cafe/object_factory.h"
+#include "tests/floor/cafe_test.h"
+
+namespace {
+
+class GuestsTest : public CafeTest {};
+
+TEST_F(GuestsTest, TheFirstGuestSitsDownSoonAfterTheBarStands) {
+  auto manager = CafeSceneManager::Instance();
+  RunUntil([&] { return manager->VisitorCat && manager->VisitorCat->IsSeated(); }, 5);
+}
+
+TEST_F(GuestsTest, ACoffeeOutlivesItsGuest) {
+  auto manager = CafeSceneManager::Instance();
+  int paid = 0;
+  Listen(Item::OnItemAdded(ItemType::Coin), [&] { paid++; });
+  struct Case {
+    double LeavesAfter;  // seconds; the coffee is ready after 4.5, the next guest sits down after 2.3
+    bool IsNextServed;
+  };
+  for (auto [leavesAfter, isNextServed] : {Case{0.5, true}, Case{3.5, false}}) {
+    RunUntil([&] { return Bar()->IsCookable; });
+    paid = 0;
+    Bar()->OnClickObject();
+    _game.RunSeconds(leavesAfter);
+    manager->LeaveVisitorCat();  // as a story does
+    _game.RunSeconds(4.7 - leavesAfter);
+    auto next = manager->VisitorCat;
+    ASSERT_TRUE(next);
+    EXPECT_EQ(next->IsSeated(), isNextServed);
+    if (!isNextServed) {
+      RunUntil([&] { return Bar()->IsCookable; }, 3);
+      Bar()->OnClickObject();
+    }
+    RunUntil([&] { return manager->VisitorCat.Get() != next.Get(); }, 10);
+    EXPECT_EQ(paid, isNextServed ? 2 : 3) << "each coffee once, and one tip for quick service";
+  }
+}
+
+TEST_F(GuestsTest, EachManagerWaitsForItsSkillAtAPlaceOfItsOwn) {
+  auto terrain = TerrainManager::Instance();
+  auto isPlaceFree = [&] { return terrain->GetRandomActiveSkillWayPoint(true).Index >= 0; };
+  std::vector<Ref<ManagerMouse>> managers;
+  for (int index : {10000, 10001, 11000, 11001}) {
+    EXPECT_TRUE(isPlaceFree() || managers.size() == 3);
+    managers.push_back(ObjectFactory::CreateManagerMouse(index, static_cast<int>(managers.size())));
+    _game.RunSeconds(2);
+  }
+  EXPECT_FALSE(isPlaceFree());
+  managers[0]->Object().Destroy();
+  _game.RunSeconds(0.1);
+  EXPECT_TRUE(isPlaceFree());
+}
+
+class Climber : public Mouse {
+ public:
+  using Mouse::WalkTo;
+
+ protected:
+  Task<> StepState() override { co_return; }
+};
+
+TEST_F(GuestsTest, AMouseSlidesFromOneFloorToAnother) {
+  auto place = [](const char* name, vec3 at, SceneObject* parent = nullptr) -> SceneObject& {
+    auto& object = SceneObject::Create(name, parent);
+    object.SetPosition(at);
+    return object;
+  };
+  auto& loft = place("Loft", {0, 12, -25}).Add<Solid>();
+  loft.Size = {10, 1, 10};
+  loft.Object().Add<Ground>();
+  auto& slide = place("Slide", vec3(0)).Add<GroundLink>();
+  slide.Area = Names("Sliding");
+  slide.Start = place("Top", {4, 12.5f, -25});
+  slide.End = place("Foot", {20, 0, -25});
+  place("Bend", {12, 8, -25}, &place("Way", vec3(0), &slide.Object()));
+  Ground::Build();
+
+  auto& mouse = Assets::Get<Template>("Worker").Spawn().Add<Climber>();
+  mouse.Initialize(false);
+  auto& walker = *mouse.Object().Get<Walker>();
+  walker.Warp({-3, 12.5f, -25});
+  mouse.SetState(MouseState::Move);
+  mouse.WalkTo({30, 0, -25});
+  auto animator = mouse.Object().GetBelow<Animator>();
+  RunUntil([&] { return animator->State() == "Sliding_Idle"; }, 10);
+  EXPECT_FALSE(walker.IsEnabled());
+  RunUntil([&] { return glm::distance(mouse.Object().Position(), vec3(30, 0, -25)) < 1; }, 20);
+  EXPECT_EQ(animator->State(), "Run");
+}
+
+}  // namespace

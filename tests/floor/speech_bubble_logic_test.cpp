@@ -1,0 +1,43 @@
+#include "game/logic/floor/speech_bubble_logic.h"
+
+#include <gtest/gtest.h>
+
+#include "game/cafe/mobile_input_manager.h"
+#include "game/logic/game_logic.h"
+#include "tests/simulated_player.h"
+
+namespace {
+
+TEST(SpeechBubbleLogicTest, OneAnswersTheOtherUntilSomebodyTapsTheFloor) {
+  constexpr double answered = 4, ended = 8;
+  TestGame game;
+  game.Boot();
+  SimulatedPlayer(game).Play(0.5);
+  auto& guest = SceneObject::Create("Guest");
+  auto& owner = SceneObject::Create("Owner");
+  auto said = [] {
+    std::vector<std::string> texts;
+    for (auto& bubble : ContextOf<InGameWindowContext>()->SpeechBubbles)
+      if (!bubble->Text.Get().empty()) texts.push_back(bubble->Text.Get());
+    return texts;
+  };
+  using Texts = std::vector<std::string>;
+  auto& speech = GameLogic::SpeechBubble();
+  speech.StartDualSpeechBubbleContext(guest, owner, vec3(0), "Milk?", "No.");
+  speech.StartDualSpeechBubbleContext(guest, owner, vec3(0), "Sugar?", "Two, please.");
+  EXPECT_EQ(said(), Texts{"Sugar?"}) << "they begin anew";
+  game.RunSeconds(answered);
+  EXPECT_EQ(said(), Texts{"Two, please."});
+  game.RunSeconds(ended);
+  EXPECT_EQ(said(), Texts{});
+
+  speech.StartDualSpeechBubbleContext(guest, owner, vec3(0), "Tea?", "Never!");
+  CameraRaycaster::OnReceiverDetected.Raise(nullptr);
+  EXPECT_EQ(said(), Texts{"Tea?"}) << "a tap beside everything";
+  CameraRaycaster::OnReceiverDetected.Raise(&RaycastReceiver::Of(owner));
+  EXPECT_EQ(said(), Texts{});
+  game.RunSeconds(answered);
+  EXPECT_EQ(said(), Texts{}) << "nobody answers what is not heard any more";
+}
+
+}  // namespace

@@ -1,0 +1,38 @@
+#include "game/logic/floor/tower_logic.h"
+
+#include "tests/save/save_tables_test.h"
+
+namespace {
+
+struct TowerLogicTest : SaveTablesTest {};
+
+// Each level earns 7 % more and costs 15 % more.
+TEST_F(TowerLogicTest, GrowsWithEachLevel) {
+  for (int tower : {10000, 20000, 30000, 40000}) {
+    SCOPED_TRACE(tower);
+    auto logic = TowerLogic::Make(tower, 1);
+    for (int level : {1, 2, 20}) {
+      EXPECT_NEAR(logic->ExecuteIncomeFormula(0, {10, 9}, level).Mantissa, 10 * std::pow(1.07, level - 1), 1e-9);
+      EXPECT_NEAR(logic->ExecuteCostFormula(0, {10, 9}, level).Mantissa, 10 * std::pow(1.15, level - 1), 1e-9);
+    }
+  }
+}
+
+// A renovated cafe earns a fifth more each time, three times as much at most. More mice bring a quarter each.
+TEST_F(TowerLogicTest, EarnsMoreByMiceAndRenovations) {
+  auto incomeOf = [](int tower, int workers) {
+    return TowerLogic::Make(tower, workers)->CalculateFinalIncome({100, 9}).Mantissa;
+  };
+  auto cafe = Save()->CafeDataModel()->GetCurrentCafeModel();
+  for (auto [renovations, factor] : {std::pair(0, 1.), {1, 1.2}, {10, 3.}, {12, 3.}}) {
+    SCOPED_TRACE(renovations);
+    while (cafe->PrestigeCount < renovations) cafe->AddPrestigeCount();
+    EXPECT_NEAR(incomeOf(10000, 1), 100 * factor, 1e-4);
+    EXPECT_NEAR(incomeOf(10000, 3), 150 * factor, 1e-4);
+    EXPECT_NEAR(incomeOf(20000, 1), 100 * factor, 1e-4);
+    EXPECT_EQ(incomeOf(30000, 1), 100);
+    EXPECT_EQ(incomeOf(40000, 1), 100);
+  }
+}
+
+}  // namespace

@@ -1,0 +1,113 @@
+#include "game/cafe/mice/worker_mouse.h"
+#include "game/cafe/towers/menu_tower.h"
+#include "game/cafe/towers/misc_tower.h"
+#include "game/cafe/towers/rest_tower.h"
+#include "game/logic/boxes/dutch_tower_logic.h"
+#include "tests/floor/cafe_test.h"
+
+namespace {
+
+class TowersTest : public CafeTest {};
+
+TEST_F(TowersTest, AMenuTowerMayBeBuiltAfterItsIngredients) {
+  auto& water = Build<IngredientTower>(10000, 2);
+  RunUntil([&] {
+    return std::ranges::all_of(water.WorkingWorkers,
+                               [](auto& worker) { return worker->State == MouseState::QueueRation; });
+  });
+  _game.RunSeconds(10);
+  auto& machine = Build<MenuTower>(20000);
+  RunUntil([&] { return !machine.PutIngredients.empty(); });
+}
+
+TEST_F(TowersTest, WhatThePlayerOrdersIsCookedNext) {
+  Build<IngredientTower>(10000);
+  auto& machine = Build<MenuTower>(20000);
+  auto& sign = *machine.Object().Find("Sign/Menu")->Get<Label>();
+  for (int i = 0; i <= MenuTower::OrderLimit(); i++) machine.EnqueueOrder(i % 2 ? 20000 : 20001);
+  EXPECT_EQ(std::ssize(machine.MakeOrderQueue), MenuTower::OrderLimit());
+  for (int i = 0; i < MenuTower::OrderLimit(); i++) {
+    auto left = machine.MakeOrderQueue.size();
+    RunUntil([&] { return machine.MakeOrderQueue.size() < left; });
+    EXPECT_EQ(sign.Text, i % 2 ? "ESPRESSO" : "AMERICANO");
+  }
+}
+
+TEST_F(TowersTest, WhoIsRichAndHasRenovatedBuysManyLevelsAtOnce) {
+  auto& machine = Build<MenuTower>(Tower::ShotMachineIndex);
+  auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
+  struct Case {
+    BigNumber Coins;
+    int Levels;
+  };
+  auto buyWith = [&](const Case& test) {
+    cafe->SubtractCoin(cafe->Coin);
+    cafe->AddCoin(test.Coins);
+    int before = machine.Model()->Level;
+    machine.BuyLevel();
+    EXPECT_EQ(machine.Model()->Level - before, test.Levels) << test.Coins.ToString();
+    EXPECT_EQ(cafe->Coin < test.Coins, test.Levels > 0);
+  };
+  buyWith({{1, 2}, 1});
+  cafe->AddPrestigeCount();
+  for (auto& test : {Case{{1, 0}, 0}, {{500, 0}, 1}, {{9, 1}, 10}, {{1, 4}, 100}}) buyWith(test);
+}
+
+TEST_F(TowersTest, ARestPlaceIsFreeAgainAfterMoreMiceThanItHolds) {
+  auto& chair = Build<RestTower>(30000);
+  int places = chair.Object().Find("Figures")->ChildCount();
+  auto shown = [&] {
+    auto& figures = chair.Object().Find("Figures")->Children();
+    return std::ranges::count_if(figures, [](auto& figure) { return figure->IsActive(); });
+  };
+  std::vector<SceneObject*> mice;
+  for (int i = 0; i <= places; i++) mice.push_back(&SceneObject::Create("Mouse")), chair.GuestReserve();
+  for (int i = 0; i <= places; i++) EXPECT_EQ(chair.GuestVisit(*mice[i]), i < places);
+  EXPECT_FALSE(RestTower::GetEmptyRestTower());
+  chair.GuestExit(*mice[places]);
+  EXPECT_EQ(shown(), places) << "who found no place hides nobody";
+  for (int i = 0; i < places; i++) {
+    EXPECT_FALSE(chair.CheckFocusInterrupted());
+    chair.GuestExit(*mice[i]);
+  }
+  EXPECT_EQ(shown(), 0);
+  EXPECT_EQ(RestTower::GetEmptyRestTower(), &chair);
+  EXPECT_TRUE(chair.CheckFocusInterrupted()) << "now its income can be taken";
+}
+
+TEST_F(TowersTest, ARestTowerEarnsOnlyWhileTheGameIsPlayed) {
+  auto& chair = Build<RestTower>(30000);
+  auto& mouse = SceneObject::Create("Mouse");
+  auto rest = [&] { chair.GuestReserve(), chair.GuestVisit(mouse), chair.GuestExit(mouse); };
+  auto coins = [] {
+    return SimulatedPlayer::Number(SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->MouseCoin);
+  };
+  for (bool isAway : {false, true}) {
+    rest();
+    chair.CheckFocusInterrupted();
+    auto before = coins();
+    _game.RunSeconds(60);
+    if (isAway) Program::OnPaused.Raise(false);
+    _game.RunSeconds(10);
+    rest();
+    chair.CheckFocusInterrupted();
+    double perSecond = SimulatedPlayer::Number(chair.Income());
+    EXPECT_NEAR(coins() - before, perSecond * (isAway ? 10 : 70), perSecond * 1.5);
+  }
+}
+
+TEST_F(TowersTest, TheColdBrewTowerTellsOnceThatItIsFull) {
+  auto& tower = Build<DutchTower>(50000);
+  int calls = 0;
+  Listen(tower.OnRewardMax, [&] { calls++; });
+  for (int filling = 1; filling <= 2; filling++) {
+    tower.Logic().AddTimerPassedSeconds(tower.Logic().MaxMinute() * 60 + 1);
+    _game.RunSeconds(5);
+    EXPECT_EQ(calls, filling);
+    tower.Logic().RefreshElapseTimeAndReward();
+    tower.Logic().GetReward();
+    _game.RunSeconds(5);
+  }
+}
+
+}  // namespace

@@ -1,0 +1,198 @@
+#include <gtest/gtest.h>
+
+#include "game/logic/buff_logic.h"
+#include "game/logic/boxes/dutch_tower_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/progression/quests/quest_manager.h"
+#include "game/progression/story/story_manager.h"
+#include "game/save/models/tower_data_model.h"
+#include "game/save/save_load_facade.h"
+#include "game/ui/context_control.h"
+#include "game/ui/phone_toast_context.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/floor/focus_mode_window_context.h"
+#include "game/ui/windows/home/home_window_context.h"
+#include "game/ui/windows/home/main_window_context.h"
+#include "game/ui/windows/boxes/offline_reward_window_context.h"
+#include "services/faults.h"
+#include "tests/simulated_player.h"
+
+namespace {
+
+struct HomeScreenTest : testing::Test {
+  TestGame Game;
+  void SetUp() override {
+    Game.Boot();
+    SimulatedPlayer(Game).PlayToHome(1);
+  }
+};
+
+TEST_F(HomeScreenTest, ABuffHasALitChipUntilItsTimeIsOver) {
+  auto& jazz = *ContextOf<HomeWindowContext>()->BuffContexts[1];
+  EXPECT_FALSE(jazz.IsActive.Get());
+  EXPECT_FALSE(jazz.SubBuffs[0]->IsPermanentTextShowing.Get()) << "what never began is not there for good";
+  GameLogic::Buff().ActivateBuff(BuffType::Jazz, 91);
+  EXPECT_TRUE(jazz.IsActive.Get());
+  Game.RunSeconds(0.1);
+  Game.Expect("Home/Buffs/Buff/Time", "1m 30s");
+  Game.Press("Home/Buffs/Buff");
+  EXPECT_TRUE(Game.IsShown("Home/Buffs/Buff/On/Line"));
+  Game.RunSeconds(93);
+  EXPECT_FALSE(jazz.IsActive.Get());
+}
+
+TEST_F(HomeScreenTest, EachPhoneToastStaysForFourSeconds) {
+  auto& toasts = PhoneToastContext::Shared()->PhoneToasts;
+  Game.RunSeconds(5);
+  ASSERT_EQ(toasts.Count(), 0);
+  int taps = 0;
+  ContextControl::ToastPhoneMessage(Picture(), "Mail", "First", [&] { taps++; });
+  Game.RunSeconds(2);
+  ContextControl::ToastPhoneMessage({.App = AppType::OfflineReward,
+                                     .TitleTerm = "UI/OfflineReward",
+                                     .MessageTerm = "UI/LogoutRewardFullPopup_Exp_0",
+                                     .Parameters = {{"VALUE", "0"}}});
+  Game.RunSeconds(0.5);
+  ASSERT_EQ(toasts.Count(), 2);
+  EXPECT_EQ(toasts[0]->MessageText.Get(), "First");
+  Game.Press("Home/PhoneToasts/PhoneToast");
+  EXPECT_EQ(taps, 1);
+  Game.RunSeconds(1.7);
+  ASSERT_EQ(toasts.Count(), 1);
+  EXPECT_NE(toasts[0]->MessageText.Get(), "First");
+  Game.RunSeconds(2);
+  EXPECT_EQ(toasts.Count(), 0);
+}
+
+TEST_F(HomeScreenTest, ARefusedNickNameGivesWayToTheOldOne) {
+  Game.Press("Home/PhoneButton");
+  Game.RunSeconds(1);
+  auto& user = *ContextOf<MainWindowContext>()->UserInfo.Get();
+  auto name = user.NickName.Get();
+  user.NickName.Set("Mocha ");
+  Game.Press("Main/User/Edit");
+  Game.RunSeconds(0.5);
+  EXPECT_EQ(user.NickName.Get(), name);
+  user.NickName.Set("Mocha");
+  Game.Press("Main/User/Edit");
+  Game.RunSeconds(0.5);
+  EXPECT_EQ(user.NickName.Get(), "Mocha");
+}
+
+TEST_F(HomeScreenTest, WaysToFeaturesThatAreStillToComeLeadNowhere) {
+  auto& home = *ContextOf<HomeWindowContext>();
+  for (auto open : {&HomeWindowContext::OpenPhotoApp, &HomeWindowContext::OpenMentoring, &HomeWindowContext::OpenShop,
+                    &HomeWindowContext::ClickFameButton, &HomeWindowContext::OpenOfflineReward}) {
+    (home.*open)();
+    EXPECT_EQ(SimulatedPlayer::TopWindow(), "Home");
+  }
+  home.OpenTowerWindow();
+  Game.RunSeconds(1);
+  EXPECT_EQ(SimulatedPlayer::TopWindow(), "Construct");
+  ContextOf<FocusModeWindowContext>()->LeaveFocusMode();
+  EXPECT_EQ(SimulatedPlayer::TopWindow(), "Construct") << "nothing was in focus";
+  Game.Press("Phone/MainButton");
+  EXPECT_EQ(SimulatedPlayer::TopWindow(), "Main");
+}
+
+TEST_F(HomeScreenTest, TheHudStepsBackForAStory) {
+  auto& alpha = ContextOf<HomeWindowContext>()->HudAlpha;
+  StoryManager::Instance()->PlayStory(StoryType::MainStory, 0, 100, false);
+  Game.RunSeconds(1);
+  EXPECT_EQ(alpha.Get(), 0);
+  StoryManager::Instance()->KillStory(false, false);
+  Game.RunSeconds(1);
+  EXPECT_EQ(alpha.Get(), 1);
+}
+
+TEST_F(HomeScreenTest, OnlyACollectedRewardRaisesTheNextOffer) {
+  auto& window = *ContextOf<OfflineRewardWindowContext>();
+  GameLogic::GetDutchTowerLogic(0).InitializeTimer();
+  window.Refresh();
+  auto first = window.AdRewardButtonText.Get();
+  window.GetReward();
+  window.Refresh();
+  EXPECT_EQ(window.AdRewardButtonText.Get(), first) << "it was too early";
+  GameLogic::GetDutchTowerLogic(0).AddTimerPassedSeconds(3600);
+  window.GetReward();
+  window.Refresh();
+  EXPECT_NE(window.AdRewardButtonText.Get(), first);
+}
+
+TEST_F(HomeScreenTest, ASignboardHasOnlyWhatThereIs) {
+  LogoContext logo;
+  struct {
+    int Symbol, Back, Color, ShownSymbol, ShownBack, ShownColor;
+  } const cases[] = {{5, 0, 0, 10000, 20005, 20001},
+                     {20001, 10001, 10001, 10000, 20005, 20001},
+                     {10002, 20002, 20003, 10002, 20002, 20003}};
+  for (auto& test : cases) {
+    logo.Refresh(test.Symbol, test.Back, test.Color);
+    EXPECT_EQ(logo.SymbolIndex, test.ShownSymbol);
+    EXPECT_EQ(logo.BackColorIndex, test.ShownBack);
+    EXPECT_EQ(logo.SymbolColorIndex, test.ShownColor);
+  }
+}
+
+TEST_F(HomeScreenTest, AResetThatTheServerRefusesKeepsTheSave) {
+  auto coins = [] { return SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->Coin; };
+  auto reset = [&] {
+    ContextOf<MainWindowContext>()->GetAppCellContext(AppType::Reset)->OpenApp();
+    Game.RunSeconds(1);
+    Game.Press("Confirm/Confirm");
+    Game.RunSeconds(15);
+  };
+  auto before = coins();
+  Faults::Fail("GameServer.Delete");
+  reset();
+  EXPECT_TRUE(SaveLoadFacade::IsSavable());
+  EXPECT_GE(coins(), before);
+  Faults::Clear();
+  reset();
+  EXPECT_TRUE(SaveDataContainer::Instance()->TowerDataModel()->TowerModelDict.Count() == 0) << "a new player";
+}
+
+TEST_F(HomeScreenTest, WhatIsMissingForTheNextLevelStaysInSight) {
+  auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
+  cafe->AddFame(1000);
+  for (bool isRich : {true, false, true}) {
+    isRich ? cafe->AddCoin(BigNumber(10, 1)) : cafe->SubtractCoin(cafe->Coin);
+    Game.RunSeconds(0.1);
+    EXPECT_EQ(Game.IsShown("Home/UpgradeButton"), isRich);
+    EXPECT_EQ(Game.IsShown("Home/UpgradeSavings"), !isRich);
+  }
+}
+
+TEST_F(HomeScreenTest, AMedalIsCelebratedOnce) {
+  auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
+  int celebrated = 0;
+  Game.RunSeconds(0.1);
+  ContextOf<HomeWindowContext>()->Listen(ContextOf<HomeWindowContext>()->OnMedalWon, [&] { celebrated++; });
+  for (int fame : {400, 10, 300}) {  // the first two medals take 350 and 600
+    cafe->AddFame(fame);
+    Game.RunSeconds(0.1);
+  }
+  EXPECT_EQ(celebrated, 2);
+}
+
+TEST_F(HomeScreenTest, ABeginnerWhoDoesNothingGetsAHint) {
+  SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->AddCoin(BigNumber(1, 3));
+  QuestManager::Instance()->AchieveMainQuest(MainQuestType::MakeDrip, 10);  // if no coins help
+  auto idleFor = [&](double seconds) {
+    PlayScript::Touch({270, 700});
+    Game.RunSeconds(seconds);
+  };
+  idleFor(0.5);
+  EXPECT_EQ(ContextControl::HighlightGuideCount(), 0);
+  idleFor(3);
+  EXPECT_GT(ContextControl::HighlightGuideCount(), 0);
+  idleFor(0.2);
+  EXPECT_EQ(ContextControl::HighlightGuideCount(), 0) << "the shortest tap takes it away";
+  Game.RunSeconds(3);
+  EXPECT_GT(ContextControl::HighlightGuideCount(), 0);
+  ContextOf<HomeWindowContext>()->OpenPhone();
+  Game.RunSeconds(0.5);
+  EXPECT_EQ(ContextControl::HighlightGuideCount(), 0) << "it was about the home screen";
+}
+
+}  // namespace

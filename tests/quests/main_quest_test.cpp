@@ -1,0 +1,56 @@
+#include <gtest/gtest.h>
+
+#include "game/progression/quests/quest_manager.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/ui/windows/home/home_window_context.h"
+#include "game/ui/windows/home/main_quest_context.h"
+#include "game/ui/windows/world/world_window_context.h"
+#include "tests/simulated_player.h"
+
+namespace {
+
+// A rich player does what the quests of the first cafe ask, one after the other.
+TEST(MainQuestTest, EachQuestOfTheFirstCafeCanBeDoneAndPaysOnce) {
+  constexpr double patience = 5 * 60, decision = 1 / 60.;
+  TestGame game;
+  game.Boot();
+  SimulatedPlayer player(game);
+  auto quests = QuestManager::Instance();
+  while (!quests->MainQuest()) player.Play(decision);
+  auto save = SaveDataContainer::Instance();
+  auto resources = save->ResourceDataModel();
+  auto cafe = save->CafeDataModel()->GetCurrentCafeModel();
+  cafe->AddCoin({1, 9});
+  cafe->MouseCoin = {1, 9};
+  for (auto& [order, quest] : DataContainer::Instance()->MainQuestDict.at(0)) {
+    SCOPED_TRACE(fmt::format("quest {}: {}", order, EnumName(quest.QuestType)));
+    auto bar = MainQuestContext::Shared();
+    ASSERT_EQ(quests->MainQuest(), &quest);
+    resources->Cash = quest.QuestType == MainQuestType::OpenCafe ? 300 : 0;  // with enough the player would move on
+    for (double waited = 0; !quests->IsMainQuestCompleted(); waited++) {
+      ASSERT_LT(waited, patience) << bar->Title.Get() << " " << bar->Description.Get();
+      if (quest.QuestType != MainQuestType::BuildTower && bar->HasMainQuestSlider.Get())
+        ASSERT_LT(bar->MainQuestSlider.Get(), 1) << "the bar counts something else";
+      if (quest.QuestType == MainQuestType::OpenCafe)
+        for (auto& next : ContextOf<WorldWindowContext>()->WorldCafes) next->Refresh(), next->PurchaseCafe();
+      if (quest.QuestType == MainQuestType::UpgradeTower && game.IsShown("Home/UpgradeButton/Button"))
+        ContextOf<HomeWindowContext>()->UpgradeTower();  // before the next guest
+      if (!quests->IsMainQuestCompleted()) player.Play(decision);
+    }
+    if (bar->HasMainQuestSlider.Get()) EXPECT_EQ(bar->MainQuestSlider.Get(), 1);
+
+    std::map<ItemType, int> before = {{ItemType::Cash, resources->Cash}, {ItemType::Gem, resources->Gem()}};
+    quests->CollectMainQuestReward();
+    for (auto& reward : quest.Rewards)
+      if (auto amount = before.find(reward.ItemType); amount != before.end()) amount->second += int(reward.Amount);
+    EXPECT_EQ(resources->Cash, before[ItemType::Cash]);
+    EXPECT_EQ(resources->Gem(), before[ItemType::Gem]);
+  }
+  EXPECT_FALSE(quests->MainQuest()) << "the chain is at its end";
+  game.RunSeconds(1);  // saved
+  game.Boot(std::chrono::hours(1));
+  game.RunSeconds(9);  // up to the title
+  EXPECT_FALSE(QuestManager::Instance()->MainQuest());
+}
+
+}  // namespace

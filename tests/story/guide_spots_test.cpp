@@ -1,0 +1,68 @@
+#include "game/ui/windows/story/guide_spots.h"
+
+#include <gtest/gtest.h>
+
+#include "game/progression/story/story_manager.h"
+#include "game/ui/windows/story/tutorial_guide_window_context.h"
+#include "tests/simulated_player.h"
+
+namespace {
+
+struct GuideSpotsTest : testing::Test {
+  TestGame Game;
+  GuideSpotsTest() {
+    Game.Boot();
+    SimulatedPlayer(Game).Play(1.5);  // the first story is over
+  }
+  void Guide(const char* click, const char* highlight) {
+    DataTable::MainStory line;
+    line.ClickGuide = click;
+    line.HighlightGuide = highlight;
+    ContextOf<TutorialGuideWindowContext>()->SetTutorialGuide(line);
+    Game.RunSeconds(1);
+  }
+};
+
+// Lists get some cells, as if they had items: the phone has the most.
+void FillLists(SceneObject& window) {
+  for (auto list : window.GetAll<ItemList>(true))
+    while (list->Object().ChildCount() < 8 && !list->Templates.empty())
+      list->Templates[0].Spawn(&list->Object(), [](SceneObject& cell) { cell.Add<ContextHolder>(); });
+}
+
+TEST_F(GuideSpotsTest, StoriesAndLayoutsKnowTheSpots) {
+  for (auto& [key, line] : DataContainer::Instance()->MainStoryDict)
+    for (auto& name : {line.ClickGuide, line.HighlightGuide})
+      EXPECT_TRUE(name.empty() || GuideSpot::Find(name)) << name << " in line " << key;
+
+  int found = 0;
+  for (auto& spot : GuideSpot::All()) {
+    if (spot.Path.empty()) continue;
+    ASSERT_TRUE(spot.Window()) << spot.Name;
+    auto window = UIWindow::Get(*spot.Window());
+    if (!window) continue;  // its layout is still to come
+    FillLists(window->Object());
+    EXPECT_TRUE(spot.FindBelow(window->Object())) << spot.Name << ": " << spot.Path;
+    found++;
+  }
+  EXPECT_GT(found, 10);
+}
+
+TEST_F(GuideSpotsTest, AGuideWaitsOnlyForWhatIsThere) {
+  Guide("ShopStorage", "Showcase");
+  EXPECT_FALSE(Game.IsShown("TutorialGuide/Guide")) << "there is no shop yet";
+  EXPECT_TRUE(Game.IsShown("Story/Highlight"));
+  Guide("", "");
+  EXPECT_FALSE(UINavigation::ContainsWindow(WindowName::TutorialGuide));
+
+  Guide("Phone", "Phone");
+  auto phone = PlayScript::Find("Home/PhoneButton"), guide = PlayScript::Find("TutorialGuide/Guide");
+  ASSERT_TRUE(phone && guide);
+  EXPECT_LT(glm::distance(phone->Position(), guide->Position()), 1);
+  StoryManager::Instance()->IsClickGuideClickable = true;
+  Game.Press("TutorialGuide/Guide/Button");
+  EXPECT_TRUE(UINavigation::ContainsWindow(WindowName::Main));
+  EXPECT_TRUE(UINavigation::ContainsWindow(WindowName::Story)) << "it goes on over the phone";
+}
+
+}  // namespace

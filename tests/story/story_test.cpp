@@ -1,0 +1,134 @@
+#include "game/progression/story/story_manager.h"
+
+#include <gtest/gtest.h>
+
+#include "game/save/models/story_data_model.h"
+#include "game/ui/windows/story/guide_spots.h"
+#include "game/ui/windows/story/story_window_context.h"
+#include "tests/simulated_player.h"
+
+namespace {
+
+// Own lines in the first cafe, without texts: only what they do counts.
+struct StoryTest : testing::Test {
+  static constexpr int kStory = 9000;
+  TestGame Game;
+  StoryTest() {
+    Game.Boot();
+    SimulatedPlayer(Game).Play(1.5);  // the first story is over
+  }
+
+  void Play(const std::vector<DataTable::MainStory>& lines) {
+    auto data = DataContainer::Instance();
+    auto& info = data->StoryInfoDict[StoryType::MainStory][kStory];
+    info.StoryIndex = info.LocalKey = kStory;
+    for (int i = 0; i < 3; i++) data->MainStoryDict.erase(kStory + i);
+    for (int i = 0; i < std::ssize(lines); i++) {
+      auto& line = data->MainStoryDict[kStory + i];
+      line = lines[i];
+      line.StoryIndex = kStory + i;
+      line.SpeakerType = DataTable::StorySpeakerType::Partner;
+      line.CameraType = CameraAnchorType::None;
+    }
+    StoryManager::Instance()->PlayStory(StoryType::MainStory, 0, kStory, true);
+    Game.RunSeconds(0.3);
+  }
+  // Where the guide points, else anywhere. A paused story has sent the player away, who comes back.
+  bool EndsByTaps(double patience = 20) {
+    auto stories = StoryManager::Instance();
+    for (double waited = 0; waited < patience && stories->IsPlayingStory(); waited += 0.3) {
+      if (stories->IsStoryPaused()) {
+        EXPECT_TRUE(UINavigation::Current()) << "there is nothing to tap";
+        stories->ResumeStory(false, false);
+      } else if (Game.IsShown("TutorialGuide/Guide/Button"))
+        PlayScript::Press("TutorialGuide/Guide/Button");
+      else
+        PlayScript::Touch({270, 500});
+      Game.RunSeconds(0.3);
+    }
+    if (stories->IsPlayingStory())
+      ADD_FAILURE() << "line " << stories->StoryIndex() << ", " << SimulatedPlayer::TopWindow();
+    return !stories->IsPlayingStory();
+  }
+};
+
+TEST_F(StoryTest, NoEventKeepsThePlayer) {
+  for (auto event : {"SmartPhoneOpen",
+                     "SmartPhoneClose",
+                     "InstallShowcase",
+                     "RequestReview",
+                     "ActivateSpeedBoostBox",
+                     "ActivateCheeseBox",
+                     "ActivateTipBox",
+                     "ActivateRoastery",
+                     "AddWaterWorker",
+                     "StaffingCostFree",
+                     "UnlockEspressoRecipe",
+                     "DripBuild",
+                     "ShotMachineCoinSupport",
+                     "SellDripCoffee",
+                     "ManagerMoveToSafeWaypoint",
+                     "ManagerGachaCostFree",
+                     "BeanPackagingSkip",
+                     "LogoOpen",
+                     "PauseStory",
+                     "KillStory",
+                     "WorldMapFocusCafe1",
+                     "CatBookFeedScrollDown",
+                     "BeanCardScrollDown",
+                     "ShopScrollDown",
+                     "ManagerListScrollDown",
+                     "TerrainStage_0",
+                     "NoSuchEvent"}) {
+    SCOPED_TRACE(event);
+    DataTable::MainStory shown, told;
+    shown.HighlightGuide = "Phone";
+    told.Event = event;
+    Play({shown, told, {}});
+    ASSERT_TRUE(EndsByTaps());
+    EXPECT_FALSE(UINavigation::ContainsWindow(WindowName::TutorialGuide));
+    EXPECT_FALSE(UINavigation::ContainsWindow(WindowName::Story));
+  }
+}
+
+TEST_F(StoryTest, NoGuideKeepsThePlayer) {
+  for (auto& spot : GuideSpot::All()) {
+    SCOPED_TRACE(spot.Name);
+    DataTable::MainStory line;
+    line.ClickGuide = spot.Name;
+    Play({line, {}});
+    ASSERT_TRUE(EndsByTaps());
+    Game.RunSeconds(0.5);
+    UINavigation::PopUntil(WindowName::Home);
+  }
+}
+
+TEST_F(StoryTest, ACheckpointThatIsGoneIsForgotten) {
+  constexpr int gone = 150;
+  auto saved = SaveDataContainer::Instance()->StoryDataModel();
+  saved->SetWatchingMainStoryIndex(gone);
+  StoryManager::Instance()->PlayUnwatchedNextForceStory();
+  EXPECT_FALSE(StoryManager::Instance()->IsPlayingStory());
+  EXPECT_EQ(saved->WatchingMainStoryIndex, 0);
+}
+
+TEST_F(StoryTest, ATapShowsTheTextUpToTheNextPause) {
+  auto window = ContextOf<StoryWindowContext>();
+  auto stories = StoryManager::Instance();
+  stories->PlayStory(StoryType::MainStory, 0, 100, true);  // So this is our cafe. <pause=0.4>Small, but dry.
+  while (window->MessageMaxVisibleCharacters.Get() != 3) Game.RunSeconds(0.03);
+  EXPECT_EQ(window->Message.Get(), "So this is our cafe. Small, but dry.");
+  PlayScript::Touch({270, 500});
+  Game.RunSeconds(0.2);
+  EXPECT_EQ(window->MessageMaxVisibleCharacters.Get(), 21) << "the pause still counts";
+  Game.RunSeconds(0.4);
+  EXPECT_GT(window->MessageMaxVisibleCharacters.Get(), 21);
+  EXPECT_EQ(stories->StoryIndex(), 100);
+  Game.RunSeconds(2);
+  EXPECT_TRUE(window->IsNextVisible.Get());
+  PlayScript::Touch({270, 500});
+  Game.RunSeconds(0.2);
+  EXPECT_EQ(stories->StoryIndex(), 101);
+}
+
+}  // namespace
