@@ -4,12 +4,7 @@
 
 void AssetContext::InitializeAssetContext(const std::vector<WindowName>& windows) {
   _isDisposed = false;
-  for (auto name : windows) {
-    auto window = UIWindow::Get(name);
-    if (!window) continue;
-    Listen(window->OnShowing, &AssetContext::OnShowing);
-    Listen(window->OnHiding, &AssetContext::OnHiding);
-  }
+  for (auto name : windows) FollowWindow(name);
 }
 
 void AssetContext::OnShowing() {

@@ -1,17 +1,20 @@
 #pragma once
 
 #include "game/save/change_event_type.h"
-#include "game/ui/ui_window.h"
+#include "game/ui/window_context.h"
 
 // Base of view-models that show what the player owns. They follow its changes only while one of their windows shows.
-class AssetContext : public Context {
+class AssetContext : public WindowContext {
  public:
   void Dispose() override;
 
  protected:
-  void InitializeAssetContext(const std::vector<WindowName>& windows);
-  virtual void OnShowing();
-  virtual void OnHiding();
+  void InitializeAssetContext(const std::vector<WindowName>& windows);  // for parts and cells of these windows
+
+  // Who overrides these calls them, too.
+  void OnShowing() override;
+  void OnHiding() override;
+
   virtual void OnAssetChanged(ChangeEventType type, const std::any& details) = 0;
   virtual void RefreshAsset() = 0;
 

@@ -1,6 +1,7 @@
 #include "game/ui/ui_pool.h"
 
 #include "game/ui/ui_navigation.h"
+#include "game/ui/window_context.h"
 #include "game/ui/window_context_container.h"
 
 FIELDS(UIPool)
@@ -35,7 +36,12 @@ void UIPool::Create(WindowName name) {
   auto& window = found ? *found : object.Add<UIWindow>();
   window.WindowName = name;
   _windows[name] = window;
-  if (!window.VisibleOnAwake) return window.Object().SetActive(false);
-  if (auto holder = window.Object().Get<ContextHolder>()) holder->Set(WindowContextContainer::Instance()->Get(name));
+  auto context = WindowContextContainer::Instance()->Get(name);
+  if (auto follower = std::dynamic_pointer_cast<WindowContext>(context)) follower->FollowWindow(window);
+  if (!window.VisibleOnAwake) {
+    object.SetActive(false);
+    return;
+  }
+  if (auto holder = object.Get<ContextHolder>()) holder->Set(context);
   window.ShowImmediate();
 }

@@ -73,7 +73,8 @@ class HomeWindowContext : public AssetContext, public ICustomBackButton {
   void RefreshAsset() override;
 
  private:
-  void OnFocus(), OnContentUnlocked(ContentType content), RefreshFame(), RefreshBuff(BuffType type);
+  void OnFocus() override;
+  void OnContentUnlocked(ContentType content), RefreshFame(), RefreshBuff(BuffType type);
   void FollowStory(), RefreshOfflineReward();
   static void Open(WindowName window, bool isHideBefore = false), OpenOnPhone(WindowName app);
   Task<> AskToQuit();

@@ -17,6 +17,8 @@
 #include "game/ui/context_control.h"
 #include "game/ui/notification_container_context.h"
 #include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/home/phone_window_context.h"
 
 FIELDS(MainAppCellContext, NameTerm, AppSprite, IsEnabled, IsNotificationOn, IsInstalling, InstallPercentage,
        HasSignInPromotion, OpenApp)
@@ -114,6 +116,8 @@ bool MainWindowContext::IsAppInstalled(AppType type) const {
   return app && app->IsEnabled.Get();
 }
 void MainWindowContext::PressUserInfoWidget() { GetAppCellContext(AppType::PhotoApp)->OpenApp(); }
+
+void MainWindowContext::OnBack() { ContextOf<PhoneWindowContext>()->PressEscapeButton(); }
 
 void MainWindowContext::OnShowing() {
   AssetContext::OnShowing();

@@ -39,6 +39,7 @@ class MainWindowContext : public AssetContext {
   MainAppCellContext* GetAppCellContext(AppType type) const;  // or none
   bool IsAppInstalled(AppType type) const;
   void PressUserInfoWidget();
+  void OnBack() override;
 
  protected:
   void OnShowing() override;
