@@ -6,7 +6,7 @@
 namespace engine::Accounts {
 namespace {
 
-const std::vector<std::string> kPeople = {"Mocha", "Biscuit", "Clementine"};
+const std::vector<std::string> People = {"Mocha", "Biscuit", "Clementine"};
 
 // The account that the device is signed in with, whatever the game keeps.
 std::string File(AccountType type) { return fmt::format("{}/{}_account.txt", Files::Folder(), EnumName(type)); }
@@ -16,12 +16,12 @@ AccountResult ResultFor(AccountType type, const std::string& name) {
 }
 
 Task<AccountResult> Choose(AccountType type) {
-  auto buttons = kPeople;
+  auto buttons = People;
   buttons.push_back("Cancel");
   int chosen = co_await Card::Ask(EnumName(type), "Sign in as", buttons);
-  if (chosen < 0 || chosen >= std::ssize(kPeople)) co_return AccountResult{.Error = "Cancelled"};
-  Files::Write(File(type), kPeople[chosen]);
-  co_return ResultFor(type, kPeople[chosen]);
+  if (chosen < 0 || chosen >= std::ssize(People)) co_return AccountResult{.Error = "Cancelled"};
+  Files::Write(File(type), People[chosen]);
+  co_return ResultFor(type, People[chosen]);
 }
 
 }  // namespace

@@ -11,13 +11,13 @@ struct State {
 };
 Static<State> s_state;
 
-constexpr double kSeconds = 3, kRevenue = 0.01;
+constexpr double AdSeconds = 3, AdRevenue = 0.01;
 
 Task<AdResult> Play(std::string unit) {
   s_state->Ready.erase(unit);
-  int closed = co_await Card::Ask("Ad", "Mice of the world, unite: buy more cheese!", {"Close"}, kSeconds);
+  int closed = co_await Card::Ask("Ad", "Mice of the world, unite: buy more cheese!", {"Close"}, AdSeconds);
   bool isSeenToTheEnd = closed < 0;
-  co_return AdResult{.IsShown = true, .IsRewarded = isSeenToTheEnd, .Network = "CheeseAds", .Revenue = kRevenue};
+  co_return AdResult{.IsShown = true, .IsRewarded = isSeenToTheEnd, .Network = "CheeseAds", .Revenue = AdRevenue};
 }
 
 }  // namespace

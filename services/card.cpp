@@ -3,7 +3,7 @@
 namespace engine::Card {
 namespace {
 
-constexpr Rgba kNight{0.17f, 0.15f, 0.28f, 1}, kPaper{1, 0.96f, 0.89f, 1}, kTeal{0.18f, 0.60f, 0.58f, 1};
+constexpr Rgba Night{0.17f, 0.15f, 0.28f, 1}, Paper{1, 0.96f, 0.89f, 1}, Teal{0.18f, 0.60f, 0.58f, 1};
 
 SceneObject& AddElement(SceneObject& parent, const std::string& name, vec2 size, vec2 offset) {
   auto& element = SceneObject::Create(name, &parent);
@@ -39,19 +39,19 @@ Answer<int> Ask(const std::string& title, const std::string& text, const std::ve
   };
 
   card.Add<Panel>();
-  card.Add<Image>().Color = {kNight.R, kNight.G, kNight.B, 0.7f};
+  card.Add<Image>().Color = {Night.R, Night.G, Night.B, 0.7f};
   float height = 420 + (buttonHeight + margin / 2) * static_cast<float>(buttons.size());
   auto& paper = AddElement(card, "Paper", {width, height}, {0, 0});
-  paper.Add<Image>().Color = kPaper;
-  AddText(paper, title, {width - 2 * margin, 80}, {0, height / 2 - margin - 40}, 52, kNight);
-  AddText(paper, text, {width - 2 * margin, 200}, {0, height / 2 - margin - 200}, 42, kNight);
+  paper.Add<Image>().Color = Paper;
+  AddText(paper, title, {width - 2 * margin, 80}, {0, height / 2 - margin - 40}, 52, Night);
+  AddText(paper, text, {width - 2 * margin, 200}, {0, height / 2 - margin - 200}, 42, Night);
   for (size_t i = 0; i < buttons.size(); i++) {
     float y = -height / 2 + margin + buttonHeight / 2 +
               static_cast<float>(buttons.size() - 1 - i) * (buttonHeight + margin / 2);
     auto& button = AddElement(paper, buttons[i], {width - 2 * margin, buttonHeight}, {0, y});
-    button.Add<Image>().Color = kTeal;
+    button.Add<Image>().Color = Teal;
     card.Add<Touchable>().Listen(button.Add<Button>().OnClick, [=] { close(static_cast<int>(i)); });
-    AddText(button, buttons[i], {width - 4 * margin, 80}, {0, 0}, 48, kPaper);
+    AddText(button, buttons[i], {width - 4 * margin, 80}, {0, 0}, 48, Paper);
   }
   if (seconds > 0) card.Add<Touchable>().After(RealSeconds(seconds), [=] { close(-1); });
   return answer;

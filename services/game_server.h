@@ -22,24 +22,51 @@ struct RowCall {
 // The server that keeps the players' accounts and rows, played on this machine: SQLite in a folder of its own. Every
 // call answers exactly once, a lost one after 10 s with RequestFailed. Players change only their own rows, but for Add.
 namespace GameServer {
-Reply Connect(), Time(), LatestVersion(), State();
-Reply SignInAsGuest(), SignInAgain(), SignIn(AccountType type, const std::string& token);
-Reply Link(AccountType type, const std::string& token), SignOut(), Withdraw();
-Reply UserInfo(), FindUser(const Json& where), SetCountry(const std::string& country);
-Reply CreateNickname(const std::string& name), ChangeNickname(const std::string& name);
-std::string UserId(), UserRow(), Nickname(), GuestId();
-void ForgetGuest();
+
+// The connection.
+Reply Connect();
 bool IsConnected();
+Reply Time();
+Reply LatestVersion();
+Reply State();
+
+// Signing in and out.
+Reply SignInAsGuest();
+Reply SignInAgain();
+Reply SignIn(AccountType type, const std::string& token);
+Reply Link(AccountType type, const std::string& token);
+Reply SignOut();
+Reply Withdraw();
+
+// What this device knows of its player.
+std::string UserId();
+std::string UserRow();
+std::string Nickname();
+std::string GuestId();
+void ForgetGuest();
+
+// Players.
+Reply UserInfo();
+Reply FindUser(const Json& where);
+Reply SetCountry(const std::string& country);
+Reply CreateNickname(const std::string& name);
+Reply ChangeNickname(const std::string& name);
 
 // Tables. Without a RowId, Write inserts. Write and Read take up to 10 calls.
-Reply Rows(const std::string& table, const Json& where, int limit = 10), Delete(const RowCall& row);
+Reply Rows(const std::string& table, const Json& where, int limit = 10);
+Reply Delete(const RowCall& row);
 Reply Add(const RowCall& row);  // raises one column of a row by 1, also of another player's
-Reply Write(const std::vector<RowCall>& rows), Read(const std::vector<RowCall>& rows);
+Reply Write(const std::vector<RowCall>& rows);
+Reply Read(const std::vector<RowCall>& rows);
+Reply Record(const std::string& type, const Json& data, int days);  // a log that is kept so long
 
 // What content/server holds.
-Reply Charts(const std::string& folder), Chart(const std::string& idOrName);
-Reply Notices(int limit, const std::string& after = ""), Record(const std::string& type, const Json& data, int days);
-Reply Posts(PostKind kind), ReceivePost(PostKind kind, const std::string& id), ReceivePosts(PostKind kind);
+Reply Charts(const std::string& folder);
+Reply Chart(const std::string& idOrName);
+Reply Notices(int limit, const std::string& after = "");
+Reply Posts(PostKind kind);
+Reply ReceivePost(PostKind kind, const std::string& id);
+Reply ReceivePosts(PostKind kind);
 
 extern Event<ServerFault> OnFault;
 extern Event<Json> OnNewPost;

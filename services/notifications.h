@@ -5,8 +5,9 @@ namespace engine {
 ENUM(NotificationState, Unknown, Scheduled, Delivered, Unavailable)
 
 namespace Notifications {
-void Schedule(int id, const std::string& title, const std::string& text, const DateTime& time), CancelAll(),
-    RemoveShown();
+void Schedule(int id, const std::string& title, const std::string& text, const DateTime& time);
+void CancelAll();
+void RemoveShown();
 NotificationState State(int id);
 Answer<> AskReview();
 }  // namespace Notifications

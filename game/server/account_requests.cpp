@@ -6,43 +6,39 @@
 #include "game/save/save_load_facade.h"
 #include "game/server/backend_extension.h"
 #include "game/server/user_manager.h"
-#include "game/ui/context_control.h"
-#include "game/ui/ui_window.h"
-#include "game/ui/windows/system/manage_account_window_context.h"
 
 namespace AccountRequests {
 namespace {
 
+namespace Backend = ScriptLocalization::Backend;
+namespace Nickname = ScriptTerms::UI_Setting_Warning_Nickname;
 using Result = AccountRequestResult;
 
 // Nothing is touched or saved until Restore.
 void Block() {
-  if (auto window = UIWindow::Get(WindowName::Connection)) window->ShowImmediate();
+  UserManager::Instance()->OnBusyChanged.Raise(true);
   SaveLoadFacade::DisableSave();
 }
 void Restore() {
-  if (auto window = UIWindow::Get(WindowName::Connection)) window->HideImmediate(false);
+  UserManager::Instance()->OnBusyChanged.Raise(false);
   SaveLoadFacade::EnableSave();
 }
-
-Result Refused(const std::string& term) { return {.Message = Localization::Text(term)}; }
 
 Result RefusedBy(const ServerResult& result, const std::string& request) {
   Cloud::Report(fmt::format("{}:{}", request, BackendExtension::ToResultString(result)));
   Restore();
-  return {.Message = Localization::Fill(Localization::Text("Backend/Common_Fail"), {{"ERRORNUMBER", result.Status}})};
+  return {.Message = Localization::Fill(Backend::Common_Fail(), {{"ERRORNUMBER", result.Status}})};
 }
 
 // False: the player would rather keep the account than lose what the server does not have yet.
-Task<bool> BackupOrAsk(AccountPopupType question) {
+Task<bool> BackupOrAsk(std::string request, ResumeQuestion ask) {
   auto backup = co_await SaveLoadFacade::Backup(true, false);
   if (backup.IsSuccess) co_return true;
-  if (!co_await ManageAccountWindowContext::AskToResume(question)) {
+  if (!co_await ask()) {
     Restore();
     co_return false;
   }
-  Cloud::Report(fmt::format("Resume{}WithoutBackup:{}",
-                            question == AccountPopupType::SignInResume ? "SignIn" : "SignOut", backup.Message));
+  Cloud::Report(fmt::format("Resume{}WithoutBackup:{}", request, backup.Message));
   Block();
   co_return true;
 }
@@ -51,18 +47,18 @@ Task<> BackupLinkedAccount() {
   constexpr int attempts = 3;
   for (int i = 0; i < attempts; i++)
     if ((co_await SaveLoadFacade::Backup(true, false)).IsSuccess) co_return;
-  ContextControl::ToastSystemMessageAsTerm("Backend/Backup_Fail");
+  UserManager::Instance()->OnTrouble.Raise(Backend::Backup_Fail());
 }
 
-Task<Result> Change(AccountType type) {
-  if (!Device::IsOnline()) co_return Refused("Backend/Internet_Connection");
-  if (BackendManager::Instance()->IsSavingOrLoading()) co_return Refused("Backend/Try_Again");
+Task<Result> Change(AccountType type, ResumeQuestion ask) {
+  if (!Device::IsOnline()) co_return Result{.Message = Backend::Internet_Connection()};
+  if (BackendManager::Instance()->IsSavingOrLoading()) co_return Result{.Message = Backend::Try_Again()};
   Block();
-  if (!co_await BackupOrAsk(AccountPopupType::SignInResume)) co_return Result{.IsCancelled = true};
+  if (!co_await BackupOrAsk("SignIn", ask)) co_return Result{.IsCancelled = true};
   auto change = co_await UserManager::Instance()->ChangeToFederation(type);
   if (!change.IsSuccess) {
     Restore();
-    co_return Refused("Backend/Login_Fail");
+    co_return Result{.Message = Backend::Login_Fail()};
   }
   if (change.NeedsRestart) co_return Result{.IsSuccess = true, .NeedsRestart = true};
   Restore();
@@ -70,10 +66,10 @@ Task<Result> Change(AccountType type) {
   co_return Result{.IsSuccess = true};
 }
 
-Task<Result> LeaveAccount(bool isWithdrawing) {
-  if (!Device::IsOnline()) co_return Refused("Backend/Internet_Connection");
+Task<Result> LeaveAccount(bool isWithdrawing, ResumeQuestion ask) {
+  if (!Device::IsOnline()) co_return Result{.Message = Backend::Internet_Connection()};
   Block();
-  if (!isWithdrawing && !co_await BackupOrAsk(AccountPopupType::SignOutResume)) co_return Result{.IsCancelled = true};
+  if (!isWithdrawing && !co_await BackupOrAsk("SignOut", ask)) co_return Result{.IsCancelled = true};
   auto backend = BackendManager::Instance();
   auto result = co_await (isWithdrawing ? backend->Withdraw() : backend->Logout());
   if (!result.IsSuccess) co_return RefusedBy(result, isWithdrawing ? "WithdrawFailed" : "SignOutFailed");
@@ -85,25 +81,26 @@ Task<Result> LeaveAccount(bool isWithdrawing) {
 }
 
 Task<std::string> ChangeName(std::string nickName) {
-  if (nickName.empty() || nickName.front() == ' ' || nickName.back() == ' ')
-    co_return "UI/Setting/Warning/Nickname/Invalid";
-  if (nickName == BackendManager::UserNickName()) co_return "UI/Setting/Warning/Nickname/Duplicated";
-  if (!Device::IsOnline()) co_return "Backend/Internet_Connection";
+  if (nickName.empty() || nickName.front() == ' ' || nickName.back() == ' ') co_return Nickname::Invalid;
+  if (nickName == BackendManager::UserNickName()) co_return Nickname::Duplicated;
+  if (!Device::IsOnline()) co_return ScriptTerms::Backend::Internet_Connection;
   switch (co_await BackendManager::Instance()->ChangeNickNameAsync(nickName)) {
     case BackendCallbackState::Success:
       co_return "";
     case BackendCallbackState::NicknameDuplicated:
-      co_return "UI/Setting/Warning/Nickname/Duplicated";
+      co_return Nickname::Duplicated;
     default:
-      co_return "UI/Setting/Warning/Nickname/Invalid";
+      co_return Nickname::Invalid;
   }
 }
 
 }  // namespace
 
-Answer<AccountRequestResult> ChangeAccount(AccountType type) { return Begin(Change(type)); }
-Answer<AccountRequestResult> SignOut() { return Begin(LeaveAccount(false)); }
-Answer<AccountRequestResult> Withdraw() { return Begin(LeaveAccount(true)); }
+Answer<AccountRequestResult> ChangeAccount(AccountType type, ResumeQuestion ask) {
+  return Begin(Change(type, std::move(ask)));
+}
+Answer<AccountRequestResult> SignOut(ResumeQuestion ask) { return Begin(LeaveAccount(false, std::move(ask))); }
+Answer<AccountRequestResult> Withdraw() { return Begin(LeaveAccount(true, {})); }
 Answer<std::string> UpdateNickName(const std::string& nickName) { return Begin(ChangeName(nickName)); }
 
 }  // namespace AccountRequests

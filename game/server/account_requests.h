@@ -13,7 +13,12 @@ struct AccountRequestResult {
 
 namespace AccountRequests {
 
-Answer<AccountRequestResult> ChangeAccount(AccountType type), SignOut(), Withdraw();
+// Asked when the backup before a change has failed. True: go on without it.
+using ResumeQuestion = std::function<Answer<bool>()>;
+
+Answer<AccountRequestResult> ChangeAccount(AccountType type, ResumeQuestion ask);
+Answer<AccountRequestResult> SignOut(ResumeQuestion ask);
+Answer<AccountRequestResult> Withdraw();
 Answer<std::string> UpdateNickName(const std::string& nickName);  // empty, or the term that tells why not
 
 }  // namespace AccountRequests

@@ -10,6 +10,7 @@ struct ServerClock {
 Static<ServerClock> s_clock;
 
 constexpr auto ValidTimeGap = std::chrono::seconds(600);
+constexpr int ForcedUpdate = 2;  // the type of a version
 
 bool IsUpdateRequired(const std::string& server, const std::string& app, int type) {
   auto read = [](std::string text) {
@@ -23,7 +24,7 @@ bool IsUpdateRequired(const std::string& server, const std::string& app, int typ
   auto [appMajor, appMinor, appBuild] = read(app);
   if (std::pair(major, minor) != std::pair(appMajor, appMinor))
     return std::pair(major, minor) > std::pair(appMajor, appMinor);
-  return type == 2 && build > appBuild;  // a newer build alone is urged by the server
+  return type == ForcedUpdate && build > appBuild;  // a newer build alone is urged by the server
 }
 }  // namespace
 

@@ -41,8 +41,10 @@ class BackendManager : public Singleton<BackendManager> {
   // Measures how far the device's clock is from the server's; none when the server does not answer.
   Answer<std::optional<bool>> CheckIfTimeGapValid();
   Answer<bool> CheckServer();
+  Event<ServerFault> OnFatalFault;  // saving has stopped: the player has to hear why, and the game to end
 
-  static DateTime DateTimeUtcNow(), DateTimeLocalNow();
+  static DateTime DateTimeUtcNow();
+  static DateTime DateTimeLocalNow();
   static DateTime DateTimePstNow();  // UTC - 8 all year, for events and sales
 
   // ---- signing in and out. A new sign-in takes the place of a running one, which then never answers.
@@ -50,7 +52,8 @@ class BackendManager : public Singleton<BackendManager> {
   Answer<LoginResult> LoginWithBackendToken();  // with the one that the device keeps
   Answer<LoginResult> LoginWithFederation(AccountType type, std::string token);
   Answer<LoginResult> ChangeToFederation(AccountType type, std::string token);  // links the guest's account
-  Answer<ServerResult> Logout(), Withdraw();                                    // success wipes the preferences, too
+  Answer<ServerResult> Logout();                                                // success wipes the preferences, too
+  Answer<ServerResult> Withdraw();                                              // likewise
   static std::string UserNickName() { return GameServer::Nickname(); }
   Answer<BackendCallbackState> ChangeNickNameAsync(std::string nickName);
 
@@ -103,7 +106,9 @@ class BackendManager : public Singleton<BackendManager> {
 
   Task<> LoadPosts(std::vector<PostKind> kinds);
   Task<> ReceivePosts(std::vector<std::shared_ptr<IBackendPost>> posts, PostReceiveCallback onComplete);
-  void AddNotices(const Json& rows), AddPosts(PostKind kind, const Json& posts);
+  void AddPosts(PostKind kind, const Json& posts);
+
+  void AddNotices(const Json& rows);
   Task<> LoadNotices();
 
   Ref<TransactionRequestProcessor> _requests;

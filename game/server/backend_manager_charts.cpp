@@ -6,7 +6,7 @@
 // The chart manager lists the other charts with the time of their last change. A chart that has not changed is read
 // from the device; the manager itself is kept only after all that it lists, so that an interrupted fetch goes on later.
 namespace {
-constexpr auto kFolder = "1969";
+constexpr auto ChartFolder = "1969";
 
 std::string FileOf(const std::string& chartName) { return Files::Folder() + "/charts/" + chartName + ".json"; }
 
@@ -43,7 +43,7 @@ Answer<bool> BackendManager::FetchAndCacheCharts() { return Begin(LoadCharts());
 Task<bool> BackendManager::LoadCharts() {
   ChartPayloadDict.clear();
   auto managerName = GetChartName(ChartName::ChartManager);
-  auto list = co_await GameServer::Charts(kFolder);
+  auto list = co_await GameServer::Charts(ChartFolder);
   if (!list.IsSuccess) co_return false;
   std::string managerId;
   for (auto& row : list.Data.at("rows"))

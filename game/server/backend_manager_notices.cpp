@@ -3,7 +3,7 @@
 #include "game/server/backend_manager.h"
 
 namespace {
-constexpr int kFirstPage = 2, kSecondPage = 8;
+constexpr int FirstPage = 2, SecondPage = 8;
 
 bool IsText(const std::string& text) {
   std::string upper;
@@ -17,11 +17,11 @@ Answer<> BackendManager::FetchNotices() { return Begin(LoadNotices()); }
 // The newest ones come first, so that the title does not wait for many.
 Task<> BackendManager::LoadNotices() {
   _notices.clear();
-  auto first = co_await GameServer::Notices(kFirstPage);
+  auto first = co_await GameServer::Notices(FirstPage);
   if (!first.IsSuccess) co_return;
   AddNotices(first.Data.at("rows"));
   if (auto next = first.Data.value("next", ""); !next.empty()) {
-    auto second = co_await GameServer::Notices(kSecondPage, next);
+    auto second = co_await GameServer::Notices(SecondPage, next);
     if (second.IsSuccess) AddNotices(second.Data.at("rows"));
   }
 }

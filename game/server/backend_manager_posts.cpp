@@ -80,8 +80,10 @@ void BackendManager::ReceiveAllPostsAsync(PostReceiveCallback onComplete) {
   std::vector<std::shared_ptr<IBackendPost>> open;
   for (auto& post : _posts)
     if (!post->IsReceived && post->ExpirationDate >= DateTimeUtcNow()) open.push_back(post);
-  if (open.empty()) return onComplete({false, "Receivable post not found"});
-  StartRoutine(ReceivePosts(std::move(open), std::move(onComplete)));
+  if (open.empty())
+    onComplete({false, "Receivable post not found"});
+  else
+    StartRoutine(ReceivePosts(std::move(open), std::move(onComplete)));
 }
 
 // One by one, in the order in which they were asked for. What the server gives counts, even if a later post fails.

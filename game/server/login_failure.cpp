@@ -1,9 +1,6 @@
 #include "game/server/login_failure.h"
 
-LoginFailure LoginFailure::WithTerms(LoginFailReason reason, const std::string& titleTerm,
-                                     const std::string& textTerm) {
-  return {reason, Localization::Text(titleTerm), Localization::Text(textTerm)};
-}
+namespace Backend = ScriptLocalization::Backend;
 
 LoginFailure LoginFailure::Of(const LoginResult& result) {
   using enum BackendCallbackState;
@@ -11,20 +8,20 @@ LoginFailure LoginFailure::Of(const LoginResult& result) {
   struct Case {
     BackendCallbackState State;
     LoginFailReason Reason;
-    const char *Title, *Text;
+    std::string Title, Text;
   };
-  static constexpr Case cases[] = {
-      {DeviceInfoNotFound, ACCESS_TOKEN_NOT_VALID, "Backend/Login_Fail", "Backend/Restart"},
-      {BadRefreshToken, ACCESS_TOKEN_NOT_VALID, "Backend/Login_Fail", "Backend/Restart"},
-      {AccountWithdrawn, ACCOUNT_WITHDRAWN, "Backend/Login_Fail", "Backend/Login_Fail_Delete"},
-      {ServerClosed, SERVER_CLOSED, "Backend/Server_Closed", "Backend/CheckCondition"},
-      {DeviceTimeManipulated, DEVICE_TIME_MANIPULATED, "Backend/Adjust_Time", "Backend/Adjust_Time_Exp"},
-      {AppVersionOutdated, VERSION_UPDATE_REQUIRED, "Backend/ForceUpdate_T", "Backend/ForceUpdate_Exp"},
-      {BlockedUser, QUIT_REQUESTED, "Backend/Blocked", "Backend/Blocked_Exp"},
-      {BlockedDevice, QUIT_REQUESTED, "Backend/Blocked", "Backend/Blocked_Exp"}};
+  const Case cases[] = {
+      {DeviceInfoNotFound, ACCESS_TOKEN_NOT_VALID, Backend::Login_Fail(), Backend::Restart()},
+      {BadRefreshToken, ACCESS_TOKEN_NOT_VALID, Backend::Login_Fail(), Backend::Restart()},
+      {AccountWithdrawn, ACCOUNT_WITHDRAWN, Backend::Login_Fail(), Backend::Login_Fail_Delete()},
+      {ServerClosed, SERVER_CLOSED, Backend::Server_Closed(), Backend::CheckCondition()},
+      {DeviceTimeManipulated, DEVICE_TIME_MANIPULATED, Backend::Adjust_Time(), Backend::Adjust_Time_Exp()},
+      {AppVersionOutdated, VERSION_UPDATE_REQUIRED, Backend::ForceUpdate_T(), Backend::ForceUpdate_Exp()},
+      {BlockedUser, QUIT_REQUESTED, Backend::Blocked(), Backend::Blocked_Exp()},
+      {BlockedDevice, QUIT_REQUESTED, Backend::Blocked(), Backend::Blocked_Exp()}};
   auto& refusal = result.Refusal;
   if (auto found = std::ranges::find(cases, result.State, &Case::State); found != std::end(cases)) {
-    auto failure = WithTerms(found->Reason, found->Title, found->Text);
+    LoginFailure failure{found->Reason, found->Title, found->Text};
     if (failure.Reason == QUIT_REQUESTED && refusal) failure.Text += fmt::format("\n({})", refusal->ErrorCode);
     return failure;
   }

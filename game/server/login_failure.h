@@ -12,7 +12,6 @@ struct LoginFailure {
   std::string Title, Text;
 
   static LoginFailure Of(const LoginResult& result);
-  static LoginFailure WithTerms(LoginFailReason reason, const std::string& titleTerm, const std::string& textTerm);
 };
 
 // The server will never take the device's account again: the next start has to ask the player.

@@ -5,10 +5,10 @@
 
 #include "game/app/scenes/scene_control.h"
 #include "game/foundation/hashed_preferences.h"
-#include "game/foundation/links.h"
 #include "game/save/save_load_facade.h"
 #include "game/server/login_failure.h"
-#include "game/ui/context_control.h"
+
+namespace Backend = ScriptLocalization::Backend;
 
 // ---- what is remembered
 
@@ -83,15 +83,14 @@ Task<> UserManager::Login() {
     co_await ChooseLogin();
   } catch (const std::exception& error) {
     Cloud::Report(fmt::format("[UserManager] {}", error.what()));
-    OnLoginFailure(LoginFailure::WithTerms(LoginFailReason::QUIT_REQUESTED, "Backend/Fail", "Backend/Quit_Restart"));
+    OnLoginFailure({LoginFailReason::QUIT_REQUESTED, Backend::Fail(), Backend::Quit_Restart()});
   }
 }
 
 Task<> UserManager::ChooseLogin() {
   using enum LoginFailReason;
   if (!Device::IsOnline()) {
-    OnLoginFailure(
-        LoginFailure::WithTerms(RESTART_REQUESTED, "Backend/Network_Required", "Backend/Internet_Connection"));
+    OnLoginFailure({RESTART_REQUESTED, Backend::Network_Required(), Backend::Internet_Connection()});
     co_return;
   }
   auto backend = BackendManager::Instance();
@@ -108,7 +107,7 @@ Task<> UserManager::ChooseLogin() {
     else if (account.Error == "Revoked")
       _requestLogin();
     else  // nothing is known of the account: whatever the device holds stays
-      OnLoginFailure(LoginFailure::WithTerms(RESTART_REQUESTED, "Backend/Login_Fail", "Backend/Restart"));
+      OnLoginFailure({RESTART_REQUESTED, Backend::Login_Fail(), Backend::Restart()});
   } else if (HashedPreferences::GetInt(RequestKey)) {
     _requestLogin();
   } else {
@@ -129,8 +128,7 @@ Task<> UserManager::SignInWithPlatform(AccountType type) {
   if (account.Error.empty())
     co_await Finish(BackendManager::Instance()->LoginWithFederation(type, account.Token));
   else
-    OnLoginFailure(
-        LoginFailure::WithTerms(LoginFailReason::ACCESS_TOKEN_NOT_VALID, "Backend/Login_Fail", "Backend/Restart"));
+    OnLoginFailure({LoginFailReason::ACCESS_TOKEN_NOT_VALID, Backend::Login_Fail(), Backend::Restart()});
 }
 
 Task<> UserManager::Finish(Answer<LoginResult> login) {
@@ -154,26 +152,12 @@ Task<> UserManager::Finish(Answer<LoginResult> login) {
   OnLoginFailure(LoginFailure::Of(result));
 }
 
-// ---- what the player sees of a failure
-
-namespace {
-Task<> TellFailure(LoginFailure failure) {
-  using enum LoginFailReason;
-  co_await ContextControl::OpenConfirmPopup({.Title = failure.Title, .Text = failure.Text});
-  if (failure.Reason == VERSION_UPDATE_REQUIRED) Links::Open("store");
-  if (failure.Reason == QUIT_REQUESTED || failure.Reason == SERVER_CLOSED || failure.Reason == VERSION_UPDATE_REQUIRED)
-    Program::Quit();
-  else
-    SceneControl::GoToSplash();
-}
-}  // namespace
-
 // Who has neither a guest's nor a platform's account any more is asked at the next start: never a silent new guest.
 void UserManager::OnLoginFailure(const LoginFailure& failure) {
   Cloud::Report(fmt::format("OnLoginFailure:{}:{}", EnumName(failure.Reason), failure.Title));
   IsLoggedIn = false;
   SetNeedRequestSignIn(true);
-  StartRoutine("Failure", TellFailure(failure));
+  OnLoginFailed.Raise(failure);
 }
 
 // ---- other accounts
@@ -183,13 +167,13 @@ Answer<FederationChange> UserManager::ChangeToFederation(AccountType type) { ret
 Task<FederationChange> UserManager::Link(AccountType type) {
   using enum BackendCallbackState;
   if (!Device::IsOnline()) {
-    ContextControl::ToastSystemMessageAsTerm("Backend/Internet_Connection");
+    OnTrouble.Raise(Backend::Internet_Connection());
     co_return FederationChange{};
   }
   if (!IsGuest()) co_return FederationChange{};
   auto account = co_await Accounts::SignIn(type);
   if (!account.Error.empty()) {
-    ContextControl::ToastSystemMessageAsTerm(fmt::format("Backend/{}_Login_Fail", EnumName(type)));
+    OnTrouble.Raise(type == AccountType::Apple ? Backend::Apple_Login_Fail() : Backend::Google_Login_Fail());
     co_return FederationChange{};
   }
   auto backend = BackendManager::Instance();

@@ -1,9 +1,7 @@
 #pragma once
 
 #include "game/foundation/singleton.h"
-#include "game/server/backend_manager.h"
-
-struct LoginFailure;
+#include "game/server/login_failure.h"
 
 // How an account link ended. The game has to begin anew when the platform's account had a game of its own, which goes
 // on now, or when the server did not get as far as the game needs.
@@ -16,6 +14,9 @@ struct FederationChange {
 class UserManager : public Singleton<UserManager> {
  public:
   bool IsLoggedIn = false;
+  Event<LoginFailure> OnLoginFailed;  // the player has to hear why, and the game to end or begin anew
+  Event<std::string> OnTrouble;       // worth a word to the player, and the game goes on
+  Event<bool> OnBusyChanged;          // the account changes: nothing may be touched
 
   // Without an account the player is a new guest, or is asked by `requestLogin`.
   void Initialize(Action requestLogin);

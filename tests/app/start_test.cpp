@@ -66,7 +66,13 @@ TEST_F(StartTest, AnyAnswerMayFailOrStayAway) {
   for (auto& [call, end] : ends)
     for (bool isLost : {false, true}) {
       SCOPED_TRACE(call + (isLost ? " is lost" : " fails"));
-      EXPECT_EQ(EndOfStart([&] { isLost ? Faults::Lose(call) : Faults::Fail(call); }), end);
+      auto disturb = [&] {
+        if (isLost)
+          Faults::Lose(call);
+        else
+          Faults::Fail(call);
+      };
+      EXPECT_EQ(EndOfStart(disturb), end);
       if (TopWindow() == "Confirm") GoOn();
     }
 }

@@ -30,13 +30,18 @@ struct State {
 };
 Static<State> s_state;
 
-constexpr int kRoasteryOpeningStory = 1700, kRoasteryStory = 5200;
+constexpr int RoasteryOpeningStory = 1700, RoasteryStory = 5200;
 
 std::string GetSceneNameToUnload() {
   for (auto scene : Scenes::Open())
     for (auto& place : {SceneName::Cafe, SceneName::Roastery, SceneName::SeasonalEvent})
       if (scene->Name.starts_with(place)) return scene->Name;
   return "";
+}
+
+void HoldCamera() {
+  CameraManager::Instance()->DisableOrbitCamera();
+  CameraManager::Instance()->DisablePanZoomCamera();
 }
 
 void LeaveCafe() {
@@ -115,8 +120,7 @@ Answer<bool> ChangeToCafeScene(int cafeIndex, Action onDestinationSceneLoaded) {
     if (onDestinationSceneLoaded) onDestinationSceneLoaded();
   };
   auto onStarted = [] {
-    CameraManager::Instance()->DisableOrbitCamera();
-    CameraManager::Instance()->DisablePanZoomCamera();
+    HoldCamera();
     QuestManager::Instance()->ResetMainQuest();
   };
   return Begin(Move(SceneName::GetCafe(cafeIndex),
@@ -129,24 +133,20 @@ Answer<bool> ChangeToCafeScene(int cafeIndex, Action onDestinationSceneLoaded) {
 
 namespace {
 Answer<bool> LeaveFor(ScenePlace place, const std::string& scene, WindowName window, Action onDestinationSceneLoaded) {
+  auto onUnloaded = [=] {
+    CameraManager::Instance()->SetActiveCamera(CameraType::Main, false);
+    s_state->Place = place;
+  };
+  auto onLoaded = [=] {
+    SoundManager::Instance()->PlayCafeBGM(CurrentCafeIndex());
+    UINavigation::Push(window);
+    if (onDestinationSceneLoaded) onDestinationSceneLoaded();
+  };
   return Begin(Move(scene,
-                    {.OnSceneProcessingStarted =
-                         [] {
-                           CameraManager::Instance()->DisableOrbitCamera();
-                           CameraManager::Instance()->DisablePanZoomCamera();
-                         },
+                    {.OnSceneProcessingStarted = HoldCamera,
                      .OnLoaderSceneReady = LeaveCafe,
-                     .OnSourceSceneUnloaded =
-                         [=] {
-                           CameraManager::Instance()->SetActiveCamera(CameraType::Main, false);
-                           s_state->Place = place;
-                         },
-                     .OnDestinationSceneLoaded =
-                         [=] {
-                           SoundManager::Instance()->PlayCafeBGM(CurrentCafeIndex());
-                           UINavigation::Push(window);
-                           if (onDestinationSceneLoaded) onDestinationSceneLoaded();
-                         }},
+                     .OnSourceSceneUnloaded = onUnloaded,
+                     .OnDestinationSceneLoaded = onLoaded},
                     place));
 }
 
@@ -154,8 +154,8 @@ Task<bool> MoveToRoastery(Action onDestinationSceneLoaded) {
   if (!co_await LeaveFor(ScenePlace::Roastery, SceneName::Roastery, WindowName::RoastHome, onDestinationSceneLoaded))
     co_return false;
   auto watched = SaveDataContainer::Instance()->StoryDataModel()->GetWatchedMainStoryIndexAllCafe();
-  if (std::ranges::find(watched, kRoasteryOpeningStory) != watched.end())
-    StoryManager::Instance()->PlayOnceIfUnwatchedStory(StoryType::MainStory, 0, kRoasteryStory, false);
+  if (std::ranges::find(watched, RoasteryOpeningStory) != watched.end())
+    StoryManager::Instance()->PlayOnceIfUnwatchedStory(StoryType::MainStory, 0, RoasteryStory, false);
   co_return true;
 }
 }  // namespace
@@ -188,35 +188,36 @@ Task<bool> ReloadCafe() {
 }
 }  // namespace
 Answer<bool> ReloadCurrentCafeScene() {
-  if (IsCafeSceneUnloaded()) return Log::Error("Cafe scene not loaded"), Given(false);
-  if (IsSceneMoving() || SceneLoader::IsSceneLoading()) return Log::Error("Scene is already changing."), Given(false);
+  if (IsCafeSceneUnloaded()) {
+    Log::Error("Cafe scene not loaded");
+    return Given(false);
+  }
+  if (IsSceneMoving() || SceneLoader::IsSceneLoading()) {
+    Log::Error("Scene is already changing.");
+    return Given(false);
+  }
   return Begin(ReloadCafe());
 }
 
 // ---- the world map lies over the cafe
 
 Answer<bool> LoadWorldMapScene() {
-  return SceneLoader::Load(SceneName::WorldMap, {.OnSceneProcessingStarted =
-                                                     [] {
-                                                       CameraManager::Instance()->DisableOrbitCamera();
-                                                       CameraManager::Instance()->DisablePanZoomCamera();
-                                                     },
+  auto onLoaded = [] {
+    CameraManager::Instance()->SetActiveCamera(CameraType::Main, false);
+    if (!StoryManager::Instance()->IsPlayingStory()) SoundManager::Instance()->SetVolume(SoundChannel::SFX, 0);
+  };
+  return SceneLoader::Load(SceneName::WorldMap, {.OnSceneProcessingStarted = HoldCamera,
                                                  .OnLoaderSceneReady = [] { UINavigation::PopAll(); },
-                                                 .OnDestinationSceneLoaded =
-                                                     [] {
-                                                       CameraManager::Instance()->SetActiveCamera(CameraType::Main,
-                                                                                                  false);
-                                                       if (!StoryManager::Instance()->IsPlayingStory())
-                                                         SoundManager::Instance()->SetVolume(SoundChannel::SFX, 0);
-                                                     }});
+                                                 .OnDestinationSceneLoaded = onLoaded});
 }
 
 Answer<bool> UnloadWorldMapScene() {
-  return SceneLoader::Unload(SceneName::WorldMap, {.OnSourceSceneUnloaded = [] {
-                               CameraManager::Instance()->SetActiveCamera(CameraType::Main, true);
-                               SoundManager::Instance()->ApplyVolumePreferences();
-                               CameraManager::Instance()->EnablePanZoomCamera();
-                             }});
+  auto onUnloaded = [] {
+    CameraManager::Instance()->SetActiveCamera(CameraType::Main, true);
+    SoundManager::Instance()->ApplyVolumePreferences();
+    CameraManager::Instance()->EnablePanZoomCamera();
+  };
+  return SceneLoader::Unload(SceneName::WorldMap, {.OnSourceSceneUnloaded = onUnloaded});
 }
 
 // ---- a new beginning

@@ -18,7 +18,8 @@ Answer<bool> ChangeToCafeScene(int cafeIndex, Action onDestinationSceneLoaded = 
 Answer<bool> ChangeToRoasteryScene(Action onDestinationSceneLoaded = {});
 Answer<bool> ChangeToSeasonalEventScene(int seasonIndex, Action onDestinationSceneLoaded = {});
 Answer<bool> ReloadCurrentCafeScene();  // after a new beginning
-Answer<bool> LoadWorldMapScene(), UnloadWorldMapScene();
+Answer<bool> LoadWorldMapScene();
+Answer<bool> UnloadWorldMapScene();
 
 void GoToSplash();  // writes the save and begins anew, at any moment
 

@@ -28,9 +28,18 @@ bool SceneLoader::IsPossible(const SceneTransitionDefinition& change) const {
     return scene && scene->IsLoaded();
   };
   for (auto& name : {from, to})
-    if (_processingScenes.contains(name)) return Log::Error("Scene({}) is already being processed", name), false;
-  if (!from.empty() && !isLoaded(from)) return Log::Error("Scene({}) is not loaded", from), false;
-  if (!to.empty() && to != from && isLoaded(to)) return Log::Error("Scene({}) is already loaded", to), false;
+    if (_processingScenes.contains(name)) {
+      Log::Error("Scene({}) is already being processed", name);
+      return false;
+    }
+  if (!from.empty() && !isLoaded(from)) {
+    Log::Error("Scene({}) is not loaded", from);
+    return false;
+  }
+  if (!to.empty() && to != from && isLoaded(to)) {
+    Log::Error("Scene({}) is already loaded", to);
+    return false;
+  }
   return true;
 }
 
@@ -107,10 +116,10 @@ Task<bool> Download(std::vector<std::string> keys, bool canCancel) {
       size = co_await Assets::DownloadSize(keys);
       if (size == 0) co_return true;
       bool isWanted = co_await ContextControl::OpenConfirmPopup(
-          {.Title = Localization::Text("UI/CDN/Title"),
+          {.Title = ScriptLocalization::UI_CDN::Title(),
            .Text = fmt::format("<size=200%>{}</size>\n\n{}", FileSizeUtil::FormatFileSize(size),
-                               Localization::Text("UI/CDN/Warning")),
-           .Cancel = canCancel ? Localization::Text("UI/Cancel") : "",
+                               ScriptLocalization::UI_CDN::Warning()),
+           .Cancel = canCancel ? ScriptLocalization::UI::Cancel() : "",
            .HasCancel = canCancel});
       if (!isWanted && canCancel) co_return false;
       auto window = ContextOf<LoadWindowContext>();
@@ -130,11 +139,11 @@ Task<bool> Download(std::vector<std::string> keys, bool canCancel) {
       isDone = false;
     }
     if (isDone) co_return true;
-    bool isAgain =
-        co_await ContextControl::OpenConfirmPopup({.Title = Localization::Text("Backend/PreDownloadAssetStoreFailed"),
-                                                   .Text = Localization::Text("Backend/Try_Again"),
-                                                   .Cancel = Localization::Text(canCancel ? "UI/Cancel" : "UI/Quit"),
-                                                   .HasCancel = true});
+    bool isAgain = co_await ContextControl::OpenConfirmPopup(
+        {.Title = ScriptLocalization::Backend::PreDownloadAssetStoreFailed(),
+         .Text = ScriptLocalization::Backend::Try_Again(),
+         .Cancel = canCancel ? ScriptLocalization::UI::Cancel() : ScriptLocalization::UI::Quit(),
+         .HasCancel = true});
     if (isAgain) continue;
     if (!canCancel) Program::Quit();
     co_return false;

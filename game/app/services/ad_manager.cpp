@@ -33,7 +33,7 @@ Answer<bool> AdManager::ShowRewardAd(AdEntryPoint entryPoint) {
 Task<bool> AdManager::Show(AdEntryPoint entryPoint) {
   AttributionManager::TrackEvent(AttributionEvent::IAA_CLICK);
   if (!Ads::IsReady(RewardedAdUnit)) {
-    ContextControl::ToastSystemMessageAsTerm("UI/No_MoreAD");
+    ContextControl::ToastSystemMessage(ScriptLocalization::UI::No_MoreAD());
     co_return false;
   }
   auto connection = UIWindow::Get(WindowName::Connection);

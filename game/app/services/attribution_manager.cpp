@@ -7,7 +7,7 @@
 
 namespace AttributionManager {
 namespace {
-const std::set<int> kFollowedQuests = {
+const std::set<int> FollowedQuests = {
     1000, 1001, 1002, 1003, 1004, 1006, 1007, 1009, 1011, 1012, 1014, 1015, 1016, 2000, 2001, 2002, 2003, 2004, 2006,
     2007, 2008, 2011, 2012, 2014, 2018, 2020, 2022, 2024, 2028, 2032, 2036, 2038, 2040, 2046, 2048, 2050, 2056, 2059,
     2064, 2066, 2068, 2073, 2076, 2080, 2083, 2086, 2089, 2091, 2098, 3000, 3001, 3002, 3003, 3004, 3005, 3007, 3008,
@@ -37,7 +37,7 @@ void TrackEvent_IAAComplete() {
 }
 
 void TrackEvent_Quest(int questIndex) {
-  if (kFollowedQuests.contains(questIndex)) Send(fmt::format("QUEST_{}", questIndex), Json::object());
+  if (FollowedQuests.contains(questIndex)) Send(fmt::format("QUEST_{}", questIndex), Json::object());
 }
 
 }  // namespace AttributionManager

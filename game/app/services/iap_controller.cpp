@@ -76,7 +76,7 @@ void IAPController::ProductGive(const std::string& sku) {
   save->MentoringDataModel()->AddMyPurchaseCount(1);
   CloudServicesManager::LogDesignEvent("Purchase:" + sku);
   if (!Initializer::Instance()->IsInitialized) return;
-  ContextOf<ReceiveItemWindowContext>()->SetReceiveProduct(Localization::Text("UI/ReceiveItem/Title/Purchase"),
+  ContextOf<ReceiveItemWindowContext>()->SetReceiveProduct(ScriptLocalization::UI_ReceiveItem_Title::Purchase(),
                                                            shopIndex, true);
   UINavigation::Push(WindowName::ReceiveItem);
 }

@@ -23,7 +23,10 @@ void SoundManager::Play(Channel channel, const std::string& soundName, bool isLo
 void SoundManager::PlayThrough(Speaker& speaker, Channel channel, const std::string& soundName, bool isLoop,
                                bool isOneShot) {
   auto clip = Assets::Get<SoundClip>(soundName);
-  if (!clip) return Log::Error("[SoundManager] {} is not exist.", soundName);
+  if (!clip) {
+    Log::Error("[SoundManager] {} is not exist.", soundName);
+    return;
+  }
   speaker.Channel = EnumName(channel);
   auto row = DataContainer::Instance()->SoundDict.Find(soundName);
   if (row && _blockedIntervalGroup.contains(row->IntervalGroup)) return;

@@ -13,10 +13,13 @@ class SoundManager : public Singleton<SoundManager> {
   void Play(Channel channel, const std::string& soundName, bool isLoop = false, bool isOneShot = true);
   void PlayThrough(Speaker& speaker, Channel channel, const std::string& soundName, bool isLoop, bool isOneShot);
   void DelayedPlay(Channel channel, const std::string& soundName, float delay, bool isLoop, bool isOneShot);
-  void PlayCafeBGM(int cafeIndex);                 // the music of the place where the player is
-  void SetVolume(Channel channel, float volume);   // 0 to 1
-  void ApplyVolumePreferences();                   // as the player has set them
-  void BackupAudioStatus(), RestoreAudioStatus();  // around an ad
+  void PlayCafeBGM(int cafeIndex);                // the music of the place where the player is
+  void SetVolume(Channel channel, float volume);  // 0 to 1
+  void ApplyVolumePreferences();                  // as the player has set them
+
+  // Around an ad.
+  void BackupAudioStatus();
+  void RestoreAudioStatus();
 
  protected:
   void OnAwake() override;

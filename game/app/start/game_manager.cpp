@@ -19,8 +19,8 @@ Task<> GameManager::CheckClock() {
   if (isValid.value_or(true)) co_return;
   SaveLoadFacade::DisableSave();
   Log::Error("TimeGap is invalid! App must restart!");
-  co_await ContextControl::OpenConfirmPopup({.Title = Localization::Text("Backend/Adjust_Time"),
-                                             .Text = Localization::Text("Backend/Adjust_Time_Exp"),
+  co_await ContextControl::OpenConfirmPopup({.Title = ScriptLocalization::Backend::Adjust_Time(),
+                                             .Text = ScriptLocalization::Backend::Adjust_Time_Exp(),
                                              .IsDeadEnd = true});
   SceneControl::GoToSplash();
 }

@@ -15,6 +15,7 @@
 #include "game/app/services/sound_manager.h"
 #include "game/app/services/video_player_controller.h"
 #include "game/app/start/game_manager.h"
+#include "game/app/start/server_messages.h"
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/mobile_input_manager.h"
@@ -53,7 +54,7 @@ FIELDS(Initializer, Curtain)
 namespace {
 constexpr auto VideoWatchedKey = "OPENING_VIDEO_WATCHED";
 
-std::string QuitText() { return Localization::Text("Backend/Quit_Restart"); }
+std::string QuitText() { return ScriptLocalization::Backend::Quit_Restart(); }
 
 }  // namespace
 
@@ -66,7 +67,7 @@ Task<> Initializer::Run() {
   } catch (const DeadEnd& error) {
     end = error;
   } catch (const std::exception& error) {
-    end = DeadEnd(Localization::Text("Backend/Fail"), QuitText());
+    end = DeadEnd(ScriptLocalization::Backend::Fail(), QuitText());
     Cloud::Report(fmt::format("[Initializer] {}", error.what()));
   }
   if (!end) co_return;
@@ -74,13 +75,14 @@ Task<> Initializer::Run() {
   if (UIWindow::Get(WindowName::Confirm))
     co_await ContextControl::OpenConfirmPopup({.Title = end->Title, .Text = end->Text, .IsDeadEnd = true});
   else  // the windows themselves are missing
-    co_await Card::Ask(end->Title, end->Text, {Localization::Text("UI/Quit")});
+    co_await Card::Ask(end->Title, end->Text, {ScriptLocalization::UI::Quit()});
   Program::Quit();
 }
 
 Task<> Initializer::InitializeRoutine() {
   CloudServicesManager::LogDesignEvent("FirstStart");
   GameManager::Instance();
+  ServerMessages::Instance();
   WindowContextContainer::Instance()->Initialize();
   SaveDataModelChangeTracker::Instance()->Initialize();
   if (!co_await SceneLoader::Load(SceneName::UI)) throw std::runtime_error("the windows cannot be loaded");
@@ -137,7 +139,7 @@ Task<> Initializer::PlayOpeningVideo() {
 
 Task<> Initializer::SignIn() {
   if (!co_await Cloud::Start())
-    throw DeadEnd(Localization::Text("Backend/Fail"), QuitText() + "\n(Failed to initialize cloud services)");
+    throw DeadEnd(ScriptLocalization::Backend::Fail(), QuitText() + "\n(Failed to initialize cloud services)");
   auto settings = RemoteConfigUtil::Fetch();
   AttributionManager::TrackEvent(AttributionEvent::REGISTER);
   if (PermissionUtil::HasPermissionForNotification()) co_await MobileNotification::Initialize();
@@ -181,11 +183,11 @@ Task<> Initializer::LoadData() {
 
 Task<> Initializer::LoadSave() {
   _stepStart = Clock::RealTime();
-  if (!co_await SaveLoadFacade::InitializeController()) throw DeadEnd(Localization::Text("Backend/Fail"), QuitText());
+  if (!co_await SaveLoadFacade::InitializeController()) throw DeadEnd(ScriptLocalization::Backend::Fail(), QuitText());
   SaveLoadFacade::CalculateAll();
   auto save = SaveDataContainer::Instance();
   if (!SaveDataMigrationUtil::MigrateIfNeeded(save->UserDataModel()->Version))
-    throw DeadEnd(Localization::Text("Backend/Fail"), QuitText());
+    throw DeadEnd(ScriptLocalization::Backend::Fail(), QuitText());
   save->UserDataModel()->SetVersion(Program::Version());
   save->UserDataModel()->SetLanguage(Localization::LanguageCode());
   EventAnalyticsManager::Login();
@@ -198,7 +200,7 @@ Task<> Initializer::LoadSave() {
   LogLoadingTime("ChartFetched");
   AttributionManager::TrackEvent(AttributionEvent::LOADING_LOAD_ASSET);
   if (!co_await IAPController::Instance()->InitializePurchasing())
-    throw DeadEnd(Localization::Text("Backend/Login_Fail"), Localization::Text("Backend/Login_Device"));
+    throw DeadEnd(ScriptLocalization::Backend::Login_Fail(), ScriptLocalization::Backend::Login_Device());
 }
 
 // ---- the place
@@ -286,7 +288,7 @@ void Initializer::GrantPreOrderReward() {
   rewards.push_back({"Gem", 0, gems});
   auto id = hasManager ? "BonusGem" : fmt::format("{}_{}", PostDataModel::RewardedManagerId, manager);
   SaveDataContainer::Instance()->PostDataModel()->AddPost(
-      PostDataModel::MakeInGameRewardPost(id, Localization::Text("UI/Preregistration/Title"), "",
+      PostDataModel::MakeInGameRewardPost(id, ScriptLocalization::UI_Preregistration::Title(), "",
                                           BackendManager::DateTimeUtcNow() + std::chrono::days(300), rewards));
   ContextOf<PostWindowContext>()->SetNews(true);
 }

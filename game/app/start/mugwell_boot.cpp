@@ -12,14 +12,15 @@ FIELDS(MugwellBoot)
 FIELDS(Splash, FadeInDurationSec, DisplayDurationSec, FadeOutDurationSec, Logo)
 
 Task<> MugwellBoot::RunTasks() {
+  namespace Backend = ScriptLocalization::Backend;
   AddUITags();
   if (ReleaseSettings::TargetServer() == TargetServer::LIVE) Log::SetLevel(LogLevel::Error);
   while (!Device::IsOnline()) {
     Log::Error("[Boot] No internet connection.");
-    co_await StartCard::AskToRetry("Backend/Network_Required", "Backend/Internet_Connection");
+    co_await StartCard::AskToRetry(Backend::Network_Required(), Backend::Internet_Connection());
   }
   co_await Cloud::Start();  // the start-up asks whether it has begun
-  while (!co_await PrepareAssets()) co_await StartCard::AskToRetry("Backend/InitAssetStoreFail", "Backend/Try_Again");
+  while (!co_await PrepareAssets()) co_await StartCard::AskToRetry(Backend::InitAssetStoreFail(), Backend::Try_Again());
   if (Initializer::HasShownOpening()) co_await ShowSplash();
   Log::Info("[Boot] All tasks done.");
   co_await Scenes::Load(SceneName::Main);

@@ -2,8 +2,7 @@
 
 #include "services/card.h"
 
-Task<> StartCard::AskToRetry(std::string titleTerm, std::string textTerm) {
-  int button = co_await Card::Ask(Localization::Text(titleTerm), Localization::Text(textTerm),
-                                  {Localization::Text("UI/Confirm"), Localization::Text("UI/Quit")});
+Task<> StartCard::AskToRetry(std::string title, std::string text) {
+  int button = co_await Card::Ask(title, text, {ScriptLocalization::UI::Confirm(), ScriptLocalization::UI::Quit()});
   if (button != 0) Program::Quit();
 }

@@ -3,6 +3,6 @@
 // What goes wrong before the game's own windows exist.
 namespace StartCard {
 
-Task<> AskToRetry(std::string titleTerm, std::string textTerm);  // the other button ends the game
+Task<> AskToRetry(std::string title, std::string text);  // the other button ends the game
 
 }  // namespace StartCard

@@ -55,7 +55,8 @@ void ManageAccountWindowContext::SignIn(AccountType type) {
   auto user = UserManager::Instance();
   if (user->IsLoggedIn && user->IsGuest()) {
     PopupType.Set(AccountPopupType::None);
-    Listen(AccountRequests::ChangeAccount(type), &ManageAccountWindowContext::OnAccountChanged);
+    auto ask = [] { return AskToResume(AccountPopupType::SignInResume); };
+    Listen(AccountRequests::ChangeAccount(type, ask), &ManageAccountWindowContext::OnAccountChanged);
   } else {
     UINavigation::Pop();
     user->SignIn(type);
@@ -73,7 +74,8 @@ void ManageAccountWindowContext::OnAccountChanged(const AccountRequestResult& re
 }
 
 void ManageAccountWindowContext::PressSignOutConfirmButton() {
-  Listen(AccountRequests::SignOut(), &ManageAccountWindowContext::OnSignOut);
+  auto ask = [] { return AskToResume(AccountPopupType::SignOutResume); };
+  Listen(AccountRequests::SignOut(ask), &ManageAccountWindowContext::OnSignOut);
 }
 
 void ManageAccountWindowContext::PressWithdrawConfirmButton() {

@@ -1,0 +1,60 @@
+#include "game/app/start/server_messages.h"
+
+#include "game/app/scenes/scene_control.h"
+#include "game/foundation/links.h"
+#include "game/server/user_manager.h"
+#include "game/ui/context_control.h"
+#include "game/ui/ui_window.h"
+
+namespace {
+ConfirmPopup PopupFor(ServerFault fault) {
+  namespace Backend = ScriptLocalization::Backend;
+  switch (fault) {
+    case ServerFault::OtherDevice:
+      return {Backend::Device_Found(), Backend::Device_Found_Exp()};
+    case ServerFault::DeviceBlocked:
+      return {Backend::Blocked_Device(), Backend::Blocked_Device_Exp()};
+    case ServerFault::Maintenance:
+      return {Backend::Server_Closed(), Backend::CheckCondition()};
+    default:
+      return {Backend::Many_Request(), Backend::Restart_Exp()};
+  }
+}
+
+void BlockTouches(bool isBlocked) {
+  auto window = UIWindow::Get(WindowName::Connection);
+  if (!window) return;
+  if (isBlocked)
+    window->ShowImmediate();
+  else
+    window->HideImmediate(false);
+}
+}  // namespace
+
+void ServerMessages::OnAwake() {
+  auto user = UserManager::Instance();
+  Listen(BackendManager::Instance()->OnFatalFault,
+         [this](ServerFault fault) { StartRoutine("Fault", TellFault(fault)); });
+  Listen(user->OnLoginFailed,
+         [this](const LoginFailure& failure) { StartRoutine("Failure", TellLoginFailure(failure)); });
+  Listen(user->OnTrouble, [](const std::string& text) { ContextControl::ToastSystemMessage(text); });
+  Listen(user->OnBusyChanged, [](bool isBusy) { BlockTouches(isBusy); });
+}
+
+Task<> ServerMessages::TellFault(ServerFault fault) {
+  auto popup = PopupFor(fault);
+  popup.IsDeadEnd = true;
+  co_await ContextControl::OpenConfirmPopup(popup);
+  if (fault == ServerFault::OtherDevice) UserManager::Instance()->Logout();
+  Program::Quit();
+}
+
+Task<> ServerMessages::TellLoginFailure(LoginFailure failure) {
+  using enum LoginFailReason;
+  co_await ContextControl::OpenConfirmPopup({.Title = failure.Title, .Text = failure.Text});
+  if (failure.Reason == VERSION_UPDATE_REQUIRED) Links::Open("store");
+  if (failure.Reason == QUIT_REQUESTED || failure.Reason == SERVER_CLOSED || failure.Reason == VERSION_UPDATE_REQUIRED)
+    Program::Quit();
+  else
+    SceneControl::GoToSplash();
+}

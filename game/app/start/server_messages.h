@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/foundation/singleton.h"
+#include "game/server/login_failure.h"
+
+// Tells the player what went wrong with the server or the account, and ends or restarts the game where it must.
+class ServerMessages : public Singleton<ServerMessages> {
+ protected:
+  void OnAwake() override;
+
+ private:
+  static Task<> TellFault(ServerFault fault);
+  static Task<> TellLoginFailure(LoginFailure failure);
+};
