@@ -192,7 +192,7 @@ TEST_F(GameTest, TheSecondCafeOpensAndTheFirstStays) {
   OpenSecondCafe();
   auto save = SaveDataContainer::Instance();
   EXPECT_EQ(SceneControl::CurrentCafeIndex(), 1);
-  EXPECT_TRUE(Tower::GetAnyTower(Tower::DripIndex)) << "the new bar";
+  EXPECT_TRUE(Tower::GetAnyTower(TowerId::Drip)) << "the new bar";
   EXPECT_TRUE(save->TowerDataModel()->GetTowerModel(300)) << "the old one";
 }
 
@@ -244,7 +244,7 @@ TEST(FirstStoryTest, GoesOnAfterANewStart) {
     game.Boot(std::chrono::minutes(5));
     player.Play(1.5);
     EXPECT_TRUE(StoryManager::Instance()->HasWatchedStory(StoryType::MainStory, 0, 100));
-    EXPECT_TRUE(Tower::GetAnyTower(Tower::DripIndex));
+    EXPECT_TRUE(Tower::GetAnyTower(TowerId::Drip));
   }
 }
 

@@ -35,7 +35,7 @@ void CafeSceneManager::OnStart() {
 
 Task<> CafeSceneManager::ReceiveVisitorCats() {
   constexpr double pause = 2;
-  co_await Until([] { return Initializer::Instance()->IsInitialized && Tower::GetAnyTower(Tower::DripIndex); });
+  co_await Until([] { return Initializer::Instance()->IsInitialized && Tower::GetAnyTower(TowerId::Drip); });
   co_await Seconds(pause);
   for (;; co_await NextFrame()) {
     if (VisitorCat || StoryManager::Instance()->KeepsGuestsAway()) continue;

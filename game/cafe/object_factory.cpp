@@ -12,12 +12,16 @@
 #include "game/cafe/mice/worker_mouse.h"
 #include "game/cafe/towers/ingredient_tower.h"
 #include "game/data/data_container.h"
+#include "game/data/tables/cat.h"
+#include "game/data/tables/logo.h"
+#include "game/data/tables/mastery.h"
+#include "game/data/tables/recipe.h"
+#include "game/data/tables/tower.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/worker_window_context.h"
 
 namespace ObjectFactory {
 namespace {
-
 std::string CafeLabel() { return SceneName::GetCafe(SceneControl::CurrentCafeIndex()); }
 
 Picture Sprite(const std::string& label, const std::string& key, AssetKey part = AssetKey::Name) {
@@ -45,8 +49,8 @@ T& SpawnCat(const std::string& name, int catIndex) {
 
 }  // namespace
 
-VisitorCat& CreateVisitorCat() { return SpawnCat<VisitorCat>("Visitor", 10000); }
-ExtraCat& CreateExtraCat() { return SpawnCat<ExtraCat>("Extra", 10000); }
+VisitorCat& CreateVisitorCat() { return SpawnCat<VisitorCat>("Visitor", CatId::Guest); }
+ExtraCat& CreateExtraCat() { return SpawnCat<ExtraCat>("Extra", CatId::Guest); }
 SpecialCat& CreateSpecialCat(int catIndex) { return SpawnCat<SpecialCat>(std::to_string(catIndex), catIndex); }
 
 void ColorFur(SceneObject& mouse, Rgba color) {
@@ -83,7 +87,7 @@ ManagerMouse* CreateManagerMouse(int managerIndex, int equippedSeatIndex) {
 }
 
 SceneObject& CreateTowerObject(int towerIndex, SceneObject& seat) {
-  for (int index : {towerIndex, towerIndex / 10000 * 10000, 0})
+  for (int index : {towerIndex, FirstTowerOfKind(KindOfTower(towerIndex)), 0})
     if (auto model =
             AssetFamily::Get<Template>({"Tower", CafeLabel()}, AssetKey::BeforeUnderscore, std::to_string(index)))
       return model.Spawn(&seat);
@@ -91,7 +95,7 @@ SceneObject& CreateTowerObject(int towerIndex, SceneObject& seat) {
 }
 
 SceneObject& CreateIngredientObject(int ingredientIndex, SceneObject& parent) {
-  for (int index : {ingredientIndex, 10000})
+  for (int index : {ingredientIndex, TowerId::Water})
     if (auto model =
             AssetFamily::Get<Template>({"Ingredient", CafeLabel()}, AssetKey::BeforeUnderscore, std::to_string(index)))
       return model.Spawn(&parent);
@@ -99,7 +103,7 @@ SceneObject& CreateIngredientObject(int ingredientIndex, SceneObject& parent) {
 }
 
 SceneObject& CreateMenuModel(int menuIndex, SceneObject& parent) {
-  for (int index : {menuIndex, 20000})
+  for (int index : {menuIndex, RecipeId::Espresso})
     if (auto model = AssetFamily::Get<Template>({"Menu"}, AssetKey::BeforeUnderscore, std::to_string(index)))
       return model.Spawn(&parent);
   throw std::runtime_error("there is no model for menus");
@@ -146,7 +150,7 @@ SceneObject* CreateGamePrefab(const std::string& name, SceneObject* parent) {
 }
 
 Timeline GetPlayableAsset(int towerIndex, const std::string& name) {
-  for (int index : {towerIndex, towerIndex / 10000 * 10000})
+  for (int index : {towerIndex, FirstTowerOfKind(KindOfTower(towerIndex))})
     if (auto timeline = AssetFamily::Get<Timeline>({"TowerPlayableAsset", CafeLabel()}, AssetKey::Name,
                                                    fmt::format("{}_{}", index, name)))
       return timeline;
@@ -172,7 +176,7 @@ Picture GetItemTypeSprite(ItemType type, int index) {
     case ItemType::Skin:
       return GetSkinSprite(index);
     case ItemType::Logo:
-      return index < 20000 && index >= 10000 ? GetLogoSprite(index) : ofType("Logo");
+      return IsLogoSymbol(index) ? GetLogoSprite(index) : ofType("Logo");
     default:
       break;
   }
@@ -186,14 +190,20 @@ Picture GetGameSprite(const std::string& name) {
   return sprite;
 }
 
-Picture GetMenuSprite(int menuIndex) { return Sprite("MenuSprite", menuIndex, 20000, AssetKey::BeforeUnderscore); }
-Picture GetTowerSprite(int towerIndex) { return Sprite("TowerSprite", towerIndex, 20000, AssetKey::BeforeUnderscore); }
+Picture GetMenuSprite(int menuIndex) {
+  return Sprite("MenuSprite", menuIndex, RecipeId::Espresso, AssetKey::BeforeUnderscore);
+}
+Picture GetTowerSprite(int towerIndex) {
+  return Sprite("TowerSprite", towerIndex, TowerId::ShotMachine, AssetKey::BeforeUnderscore);
+}
 Picture GetIngredientSprite(int ingredientIndex) {
-  return Sprite("IngredientSprite", ingredientIndex, 10000, AssetKey::BeforeUnderscore);
+  return Sprite("IngredientSprite", ingredientIndex, TowerId::Water, AssetKey::BeforeUnderscore);
 }
 Picture GetManagerSprite(int managerIndex) { return Sprite("ManagerSprite", managerIndex, 10000); }
 Picture GetLogoSprite(int logoIndex) { return Sprite("Logo", logoIndex, 10000); }
-Picture GetMasterySprite(int masteryIndex) { return Sprite("Mastery", masteryIndex, 10000, AssetKey::AfterUnderscore); }
+Picture GetMasterySprite(int masteryIndex) {
+  return Sprite("Mastery", masteryIndex, MasteryId::MakeOrder, AssetKey::AfterUnderscore);
+}
 Picture GetBeanCardSprite(int beanIndex, bool isBig) {
   return Sprite(isBig ? "BeanCardBig" : "BeanCardSmall", beanIndex, 10000);
 }

@@ -6,8 +6,6 @@
 #include "game/save/save_data_container.h"
 
 namespace {
-int TrackOf(int achievementIndex) { return achievementIndex / 1000 * 1000; }
-
 const Item* TrophyOf(int achievementIndex) {
   auto step = DataContainer::Instance()->AchievementDict.Find(achievementIndex);
   if (!step) return nullptr;
@@ -16,7 +14,8 @@ const Item* TrophyOf(int achievementIndex) {
 }
 
 Ref<AchievementModel> SavedTrack(int achievementIndex) {
-  return SaveDataContainer::Instance()->AchievementDataModel()->AchievementModelDict.Find(TrackOf(achievementIndex));
+  return SaveDataContainer::Instance()->AchievementDataModel()->AchievementModelDict.Find(
+      TrackOfAchievement(achievementIndex));
 }
 
 std::string MissionText(int achievementIndex, const std::string& color) {
@@ -29,17 +28,17 @@ std::string MissionText(int achievementIndex, const std::string& color) {
 bool AchievementLogic::HasTrophyReward(int achievementIndex) const { return TrophyOf(achievementIndex); }
 int AchievementLogic::GetTrophyIndex(int achievementIndex) const {
   auto trophy = TrophyOf(achievementIndex);
-  return trophy ? trophy->Id : TrackOf(achievementIndex);
+  return trophy ? trophy->Id : TrackOfAchievement(achievementIndex);
 }
 int AchievementLogic::GetSavedTrophyIndex(int achievementIndex) const {
-  int track = TrackOf(achievementIndex);
+  int track = TrackOfAchievement(achievementIndex);
   auto trophy = SaveDataContainer::Instance()->ResourceDataModel()->TrophyDict.Find(track);
   return trophy ? *trophy : track;
 }
 
 std::string AchievementLogic::GetTrophyGradeText(int trophyIndex) {
   static const std::map<int, std::string> grades = {{1, "Silver"}, {2, "Gold"}, {3, "Platinum"}, {4, "Ruby"}};
-  auto grade = grades.find(trophyIndex % 1000);
+  auto grade = grades.find(GradeOfTrophy(trophyIndex));
   return grade == grades.end() ? "Bronze" : grade->second;
 }
 std::string AchievementLogic::GetTrophyTypeText(int achievementIndex) const {
@@ -53,7 +52,7 @@ std::string AchievementLogic::GetTrophyGrantedDate(int achievementIndex) const {
 
 std::string AchievementLogic::GetMissionTextWithDefaultColor(int trophyIndex) const {
   auto track = SavedTrack(trophyIndex);
-  return MissionText(track ? track->AchievementIndex : TrackOf(trophyIndex), "#000000");
+  return MissionText(track ? track->AchievementIndex : TrackOfAchievement(trophyIndex), "#000000");
 }
 std::string AchievementLogic::GetGrantedMissionTextInLevelUp(int achievementIndex) const {
   return MissionText(achievementIndex, "#19aa66");

@@ -1,11 +1,14 @@
 #pragma once
 
+#include "game/data/tables/achievement.h"
 #include "game/logic/feature_logic.h"
 
-// Lifetime counters with steps and trophies. Tracks are multiples of 1000; their steps follow.
+// Lifetime counters with steps and trophies. A type is an `AchievementTrack`.
 class AchievementLogic : public FeatureLogic {
  public:
-  static int GetLastAchievementTypeIndex(int achievementIndex) { return achievementIndex / 1000 * 1000 + 400; }
+  static int GetLastAchievementTypeIndex(int achievementIndex) {
+    return LastStepOfTrack(TrackOfAchievement(achievementIndex));
+  }
   void SetAchievementValue(int achievementType, int value) {}
   void AddAchievementValue(int achievementType, int value) {}
   bool HasAchievementRewards() { return false; }

@@ -1,6 +1,7 @@
 #include "game/logic/buff_logic.h"
 
 #include "game/data/data_container.h"
+#include "game/data/tables/product_id.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
@@ -11,8 +12,6 @@
 #include "game/server/backend_manager.h"
 
 namespace {
-constexpr int RemoveAdProduct = 200002;
-
 Ref<TimeDataModel> Times() { return SaveDataContainer::Instance()->TimeDataModel(); }
 
 std::string TimerKeyOf(BuffType type) {
@@ -50,7 +49,7 @@ BuffLogic::BuffLogic() {
 }
 
 bool BuffLogic::IsBuffActivatedPermanently(BuffType type) {
-  if (type == BuffType::RemoveAd) return GameLogic::Shop().IsPurchasedAndReceived(RemoveAdProduct);
+  if (type == BuffType::RemoveAd) return GameLogic::Shop().IsPurchasedAndReceived(ProductId::Growth3);
   return !CanHaveBuffExpiration(type);
 }
 

@@ -5,6 +5,7 @@
 #include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
 #include "game/data/items/app.h"
+#include "game/data/tables/product_id.h"
 #include "game/foundation/red_dot_controller.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
@@ -49,9 +50,10 @@ int CafeLogic::CurrentCafeIndex() { return Cafes()->CurrentCafeIndex; }
 int CafeLogic::CafeCount() { return static_cast<int>(DataContainer::Instance()->FameDict.size()); }
 
 int CafeLogic::GetRestTowerCount(int cafeIndex) {
-  return static_cast<int>(std::ranges::count_if(
-      SaveDataContainer::Instance()->TowerDataModel()->TowerModelDict,
-      [=](auto& tower) { return tower.CafeIndex == cafeIndex && tower.TowerIndex / 10000 == 3; }));
+  return static_cast<int>(
+      std::ranges::count_if(SaveDataContainer::Instance()->TowerDataModel()->TowerModelDict, [=](auto& tower) {
+        return tower.CafeIndex == cafeIndex && KindOfTower(tower.TowerIndex) == DataTable::TowerType::Rest;
+      }));
 }
 
 int CafeLogic::CalculateTowerLevelOverall(int cafeIndex) {
@@ -231,11 +233,10 @@ void BadgeFirstPrestige(int cafeIndex) {
 }  // namespace
 
 void CafeLogic::DoPrestige(int cafeIndex, bool withAd, bool withGem) {
-  constexpr int tokenOffer = 200105, firstOffer = 200208;
   if (cafeIndex == 0) return Log::Error("CafeIndex is 0.");
   auto rewards = PrestigeRewards(cafeIndex, withAd, withGem);
-  GameLogic::Shop().AddPromotion(tokenOffer);
-  if (!DidPrestigeAtLeastOnce()) GameLogic::Shop().AddPromotion(firstOffer);
+  GameLogic::Shop().AddPromotion(ProductId::AdditionalParts);
+  if (!DidPrestigeAtLeastOnce()) GameLogic::Shop().AddPromotion(ProductId::Interior0);
 
   auto cafe = CafeOf(cafeIndex);
   cafe->AddPrestigeCount();

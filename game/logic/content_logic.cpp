@@ -16,9 +16,8 @@ ContentLogic::ContentLogic() {
 }
 
 bool ContentLogic::IsContentUnlocked(ContentType type) {
-  constexpr int showcaseStory = 5100;
   auto stories = SaveDataContainer::Instance()->StoryDataModel();
-  if (type == ContentType::Showcase) return stories->GetWatchedMainStoryIndexAllCafe().contains(showcaseStory);
+  if (type == ContentType::Showcase) return stories->GetWatchedMainStoryIndexAllCafe().contains(StoryId::Showcase);
   auto& row = DataContainer::Instance()->ContentUnlockDict.at(type);
   auto cafe = SaveDataContainer::Instance()->CafeDataModel()->CafeModelDict.Find(row.UnlockCafeId);
   if (row.UnlockMainStoryIndex == 0) return cafe && cafe->Fame >= row.UnlockFame;

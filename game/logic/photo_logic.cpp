@@ -4,6 +4,7 @@
 #include "game/cafe/focusable_object.h"
 #include "game/cafe/mobile_input_manager.h"
 #include "game/data/data_container.h"
+#include "game/data/tables/product_id.h"
 #include "game/foundation/photo_util.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
@@ -17,7 +18,6 @@
 
 namespace {
 constexpr auto TimerKey = TimeDataModel::TimerKey::PhotoReward;
-constexpr int CameraPack = 200202;
 
 Ref<TimeDataModel> Times() { return SaveDataContainer::Instance()->TimeDataModel(); }
 void RefreshBadge() { NotificationContainerContext::Refresh(BadgeType::Photo); }
@@ -72,7 +72,7 @@ bool PhotoLogic::IsPhotoRewardGrantable(int cafeIndex) {
 BigNumber PhotoLogic::GetPhotoRewardOfCoin(int cafeIndex) {
   auto& config = DataContainer::Instance()->Config;
   auto coins = GameLogic::Cafe().CalculateCoinIncomePerSecond(cafeIndex) * config.PhotoRewardMultiply;
-  return GameLogic::Shop().IsPurchasedAndReceived(CameraPack) ? coins * config.CameraPackMultiplier : coins;
+  return GameLogic::Shop().IsPurchasedAndReceived(ProductId::CameraPack) ? coins * config.CameraPackMultiplier : coins;
 }
 
 void PhotoLogic::GrantPhotoReward() {

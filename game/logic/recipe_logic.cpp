@@ -12,9 +12,10 @@ namespace {
 Ref<RecipeDataModel> Recipes() { return SaveDataContainer::Instance()->RecipeDataModel(); }
 auto& Towers() { return SaveDataContainer::Instance()->TowerDataModel()->TowerModelDict; }
 
-bool IsMenuTower(int towerIndex) { return towerIndex / 10000 == 2; }
+bool IsMenuTower(int towerIndex) { return KindOfTower(towerIndex) == DataTable::TowerType::Menu; }
+// Recipes count on from the index of their tower.
 bool IsMadeBy(int recipeIndex, int menuTowerIndex) {
-  return recipeIndex / 10000 == 2 && recipeIndex % menuTowerIndex <= 99;
+  return IsMenuTower(recipeIndex) && recipeIndex % menuTowerIndex <= 99;
 }
 
 // `hasTower` tells whether a tower stands, or is planned, that delivers to that one (0: to any).
@@ -41,7 +42,7 @@ bool IsPlanned(int cafeIndex, int towerIndex, int target) {
 }  // namespace
 
 std::vector<int> RecipeLogic::CalculateAvailableRecipes(int menuTowerIndex, int cafeIndex) {
-  std::vector<int> candidates = {20000, 20001, 20002};  // the first cafe knows no others
+  std::vector<int> candidates = {RecipeId::Espresso, RecipeId::Americano, RecipeId::Latte};  // all of the first cafe
   if (cafeIndex != 0) {
     candidates.clear();
     for (auto& recipe : Recipes()->RecipeModelDict) candidates.push_back(recipe.Index);
@@ -77,10 +78,9 @@ std::vector<int> RecipeLogic::GetRecipeContainsCafeIndexes(int recipeIndex) {
 }
 
 std::vector<int> RecipeLogic::CalculateAllRecipesByCafe(int cafeIndex) {
-  constexpr int drip = 40000;
   std::vector<int> recipes;
   for (auto& [index, row] : DataContainer::Instance()->BuildOrderDict)
-    if (row.CafeId() == cafeIndex && row.UnlockRecipe != 0 && row.UnlockRecipe != drip)
+    if (row.CafeId() == cafeIndex && row.UnlockRecipe != 0 && row.UnlockRecipe != RecipeId::DripCoffee)
       recipes.push_back(row.UnlockRecipe);
   std::ranges::sort(recipes);
   return recipes;

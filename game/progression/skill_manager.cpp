@@ -171,7 +171,7 @@ void SkillManager::RefreshShowcaseSynergySkill() {
   auto& skills = _skillDict[SkillCasterType::ShowcaseSynergy];
   skills.clear();
   GameLogic::Buff().DeactivateBuff(BuffType::Showcase);
-  int showcase = GameLogic::Cafe().CurrentCafeIndex() * 1000;
+  int showcase = MainShowcaseOf(GameLogic::Cafe().CurrentCafeIndex());
   auto synergies = GameLogic::Showcase().GetShowcaseSynergies(showcase);
   int rate = GameLogic::Showcase().GetExtraProductionRate(showcase);
   for (auto& [index, row] : DataContainer::Instance()->ShowcaseSynergySkillDict)

@@ -1,5 +1,6 @@
 #include "game/save/save_data_migration.h"
 
+#include "game/data/tables/product_id.h"
 #include "services/cloud.h"
 
 #include "game/data/data_container.h"
@@ -13,7 +14,6 @@
 #include "game/server/user_manager.h"
 
 namespace {
-
 auto Save() { return SaveDataContainer::Instance(); }
 auto Tables() { return DataContainer::Instance(); }
 
@@ -23,7 +23,7 @@ bool WasWatched(int mainStory) {
 
 // The first quests of the first cafe were replaced.
 void MigrateTo_0_7() {
-  Save()->StoryDataModel()->RemoveWatchedMainStoryIndex(1, 900);
+  Save()->StoryDataModel()->RemoveWatchedMainStoryIndex(1, StoryId::Mail);
   auto quests = Save()->QuestDataModel();
   int index = quests->MainQuestIndexDict.at(0);
   if (index < 1010 || index > 1015) return;
@@ -44,7 +44,8 @@ void MigrateTo_0_8() {
     if (!manager.SkillIndexes.empty()) manager.RandomPickSkill();
   }
   for (auto& tower : Save()->TowerDataModel()->TowerModelDict)
-    if (tower.CafeIndex == 2 && tower.TowerIndex == 10004 && (tower.TowerSubIndex == 1 || tower.TowerSubIndex == 2))
+    if (tower.CafeIndex == 2 && tower.TowerIndex == TowerId::Cheese &&
+        (tower.TowerSubIndex == 1 || tower.TowerSubIndex == 2))
       tower.SetSubIndexForMigration(tower.TowerSubIndex - 1);
   for (auto& cafe : Save()->CafeDataModel()->CafeModelDict) cafe.ChestRewards.clear();
 }
@@ -52,9 +53,9 @@ void MigrateTo_0_8() {
 // Two tutorials are new; whoever is past them need not see them. The monthly reward of a product begins now.
 void MigrateTo_1_0() {
   auto stories = Save()->StoryDataModel();
-  if (WasWatched(1400)) stories->AddWatchedMainStoryIndex(3300);
-  if (WasWatched(1200)) stories->AddWatchedMainStoryIndex(3500);
-  auto purchase = Save()->ShopDataModel()->PurchaseModelDict.Find(400000);
+  if (WasWatched(StoryId::Cheese)) stories->AddWatchedMainStoryIndex(StoryId::CheeseBox);
+  if (WasWatched(StoryId::TipBox)) stories->AddWatchedMainStoryIndex(StoryId::CatBook);
+  auto purchase = Save()->ShopDataModel()->PurchaseModelDict.Find(ProductId::DailyGem);
   if (purchase && purchase->Count > 0) purchase->SetStorageGrantDateAsNow();
 }
 
@@ -77,7 +78,7 @@ void MigrateTo_1_2() {
 
 // A full count of mentees brings a product that some did not get.
 void MigrateTo_1_2_7() {
-  constexpr int Product = 200002;
+  constexpr int Product = ProductId::Growth3;
   auto shop = Save()->ShopDataModel();
   if (Save()->MentoringDataModel()->RegisteredAsMentorCount == 50 && !shop->IsPurchased(Product) &&
       !shop->IsPurchasedProductInStorage(Product))
@@ -91,8 +92,9 @@ void MigrateTo_1_3() {
     if (tower.CafeIndex != 0) workers += tower.WorkerCount;
   auto achievements = Save()->AchievementDataModel();
   for (auto [track, value] :
-       {std::pair(11000, workers), std::pair(18000, Save()->ManagerDataModel()->ManagerModelDict.Count()),
-        std::pair(19000, Save()->BeanCardDataModel()->BeanCardModelDict.Count())}) {
+       {std::pair(AchievementTrack::HireWorker, workers),
+        std::pair(AchievementTrack::CollectManager, Save()->ManagerDataModel()->ManagerModelDict.Count()),
+        std::pair(AchievementTrack::CollectBeanCard, Save()->BeanCardDataModel()->BeanCardModelDict.Count())}) {
     achievements->AddAchievementModel(track);
     achievements->AchievementModelDict.Find(track)->ForceSetAchievementValue(value);
   }
@@ -105,11 +107,11 @@ void MigrateTo_1_5() {
     auto count = beans->BeanCountDict.Find(card.Index);
     card.AddAmount(count ? (*count + 4) / 5 : 0);
   }
-  if (Save()->RecipeDataModel()->GetRecipeLevel(20100) >= 1)
-    StoryManager::Instance()->UnlockStoryWhenLocked(StoryType::MainStory, 0, 5100);
+  if (Save()->RecipeDataModel()->GetRecipeLevel(RecipeId::PlainDonut) >= 1)
+    StoryManager::Instance()->UnlockStoryWhenLocked(StoryType::MainStory, 0, StoryId::Showcase);
   std::vector<int> seats;
   for (auto& tower : Save()->TowerDataModel()->TowerModelDict)
-    if (tower.Seat % 1000 == 401) seats.push_back(tower.Seat);
+    if (PlaceOfSeat(tower.Seat) == 401) seats.push_back(tower.Seat);
   for (int seat : seats | std::views::reverse) Save()->TowerDataModel()->SetTowerSeat(seat, seat - 1);
 }
 
@@ -174,8 +176,8 @@ void PostSeasonPassRewards() {
 
 void GrantCheeseTruckSkins() {
   int level = Save()->TowerDataModel()->PaidCheeseTowerLevel;
-  if (level >= 10) Grant(ItemType::Skin, 1, 400001);
-  if (level >= 5) Grant(ItemType::Skin, 1, 400000);
+  if (level >= 10) Grant(ItemType::Skin, 1, SkinId::CheeseTruckLevel10);
+  if (level >= 5) Grant(ItemType::Skin, 1, SkinId::CheeseTruckLevel5);
 }
 
 // Recipes learn from towers now; those that stand have taught them already.
@@ -201,7 +203,7 @@ void MigrateTo_1_6() {
   PostSeasonPassRewards();
   GrantCheeseTruckSkins();
   CountRecipeExperience();
-  if (WasWatched(2100)) StoryManager::Instance()->UnlockStoryWhenLocked(StoryType::MainStory, 0, 5300);
+  if (WasWatched(2100)) StoryManager::Instance()->UnlockStoryWhenLocked(StoryType::MainStory, 0, StoryId::Remodeling);
   GrantPackageGems();
 }
 

@@ -3,6 +3,7 @@
 #include "game/app/start/initializer.h"
 #include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
+#include "game/data/tables/product_id.h"
 #include "game/foundation/coroutine_helper.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
@@ -29,7 +30,6 @@ std::shared_ptr<ICustomBackButton> ICustomBackButton::Of(const UIWindow& window)
 
 namespace ContextControl {
 namespace {
-
 struct State {
   std::vector<std::weak_ptr<ResourceItemTypeCellContext>> Counters;
   Routine BackButton;
@@ -84,16 +84,15 @@ Task<> OfferShop() {
 }
 
 void LackGem() {
-  constexpr int dailyPack = 200100, shopStory = 1600;
   if (!GameLogic::Content().IsContentUnlocked(ContentType::Shop)) {
-    auto condition = DataContainer::Instance()->GetStoryUnlockCondition(StoryType::MainStory, 0, shopStory);
+    auto condition = DataContainer::Instance()->GetStoryUnlockCondition(StoryType::MainStory, 0, StoryId::Shop);
     if (condition)
       ToastSystemMessage(Localization::Fill(
           ScriptLocalization::UI_Logo_Notice::UnlockShop(),
           {{"VALUE1", std::to_string(condition->CafeId)}, {"VALUE2", std::to_string(condition->ConditionParam_0)}}));
     return;
   }
-  GameLogic::Shop().AddPromotion(dailyPack);
+  GameLogic::Shop().AddPromotion(ProductId::DailyPack);
   if (StoryManager::Instance()->IsStoryPaused())
     ToastSystemMessageAsTerm("UI/NotEnoughGem");
   else
@@ -134,7 +133,6 @@ Answer<bool> OpenConfirmPopup(const ConfirmPopup& popup) {
 }
 
 void OpenNotEnoughPopup(const Item& cost) {
-  constexpr int monthlyPack = 200200, dailyPack = 200100;
   if (UINavigation::ContainsWindow(WindowName::ShortCut)) return;
   switch (cost.ItemType) {
     case ItemType::Coin:
@@ -142,7 +140,7 @@ void OpenNotEnoughPopup(const Item& cost) {
     case ItemType::MouseCoin:
       return ToastSystemMessageAsTerm("UI/NotEnoughMouseCoin");
     case ItemType::Cash:
-      if (!GameLogic::Shop().IsInPromotion(monthlyPack)) GameLogic::Shop().AddPromotion(dailyPack);
+      if (!GameLogic::Shop().IsInPromotion(ProductId::Monthly1)) GameLogic::Shop().AddPromotion(ProductId::DailyPack);
       return ToastSystemMessageAsTerm("UI/NotEnoughCash");
     case ItemType::Gem:
       return LackGem();

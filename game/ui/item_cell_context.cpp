@@ -3,6 +3,7 @@
 #include "game/cafe/collect_effect.h"
 #include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
+#include "game/data/tables/logo.h"
 #include "game/ui/ui_window.h"
 
 FIELDS(ItemCellContext, OnSelected, ItemName, ItemCount, Sprite, SpriteColor, Position, IsFeedbackActive,
@@ -16,7 +17,7 @@ FIELDS(PairedRewardItemContext, Index, IsGrantable, IsNotificationActive, ItemA,
 namespace {
 Rgba TintOf(const Item& item) {
   if (item.ItemType != ItemType::Logo) return {};
-  if (item.Id / 10000 == 1) return {0, 0, 0, 1};  // a shape
+  if (IsLogoSymbol(item.Id)) return {0, 0, 0, 1};
   auto row = DataContainer::Instance()->LogoDict.Find(item.Id);
   return row ? Rgba::Parse(row->ColorCode).value_or(Rgba{}) : Rgba{};
 }

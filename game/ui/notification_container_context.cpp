@@ -72,7 +72,7 @@ void NotificationContainerContext::OnAssetChanged(ChangeEventType type, const st
 }
 
 void NotificationContainerContext::RefreshOfflineReward() {
-  auto dutch = dynamic_cast<DutchTower*>(Tower::GetAnyTower(Tower::DutchIndex));
+  auto dutch = dynamic_cast<DutchTower*>(Tower::GetAnyTower(TowerId::Dutch));
   if (!dutch) return OfflineReward.Set(false);
   Listen(dutch->OnRewardMax, &NotificationContainerContext::OnOfflineRewardFull);
   Listen(dutch->Logic().OnGetRewarded, &NotificationContainerContext::RefreshOfflineReward);

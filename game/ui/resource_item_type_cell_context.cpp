@@ -14,7 +14,6 @@
 FIELDS(ResourceItemTypeCellContext, ImagePosition, ItemTypeSprite, Amount, AdditionalText, OnClick)
 
 namespace {
-constexpr int RoasteryTicketMastery = 10002;
 bool IsCoin(ItemType type) { return type == ItemType::Coin || type == ItemType::MouseCoin; }
 }  // namespace
 
@@ -56,7 +55,7 @@ std::string ResourceItemTypeCellContext::AmountText() const {
     case ItemType::Gem:
       return std::to_string(resources->Gem());
     case ItemType::RoasteryTicket: {
-      auto mastery = tables->MasteryDataModel()->GetMasteryData(RoasteryTicketMastery);
+      auto mastery = tables->MasteryDataModel()->GetMasteryData(MasteryId::Roastery);
       return fmt::format("{}/{}", resources->RoasteryTicket, mastery ? mastery->Param0 : 0);
     }
     case ItemType::Worker:

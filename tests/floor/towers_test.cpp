@@ -34,7 +34,7 @@ TEST_F(TowersTest, WhatThePlayerOrdersIsCookedNext) {
 }
 
 TEST_F(TowersTest, WhoIsRichAndHasRenovatedBuysManyLevelsAtOnce) {
-  auto& machine = Build<MenuTower>(Tower::ShotMachineIndex);
+  auto& machine = Build<MenuTower>(TowerId::ShotMachine);
   auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
   struct Case {
     BigNumber Coins;

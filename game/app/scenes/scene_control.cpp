@@ -30,8 +30,6 @@ struct State {
 };
 Static<State> s_state;
 
-constexpr int RoasteryOpeningStory = 1700, RoasteryStory = 5200;
-
 std::string GetSceneNameToUnload() {
   for (auto scene : Scenes::Open())
     for (auto& place : {SceneName::Cafe, SceneName::Roastery, SceneName::SeasonalEvent})
@@ -154,8 +152,8 @@ Task<bool> MoveToRoastery(Action onDestinationSceneLoaded) {
   if (!co_await LeaveFor(ScenePlace::Roastery, SceneName::Roastery, WindowName::RoastHome, onDestinationSceneLoaded))
     co_return false;
   auto watched = SaveDataContainer::Instance()->StoryDataModel()->GetWatchedMainStoryIndexAllCafe();
-  if (std::ranges::find(watched, RoasteryOpeningStory) != watched.end())
-    StoryManager::Instance()->PlayOnceIfUnwatchedStory(StoryType::MainStory, 0, RoasteryStory, false);
+  if (std::ranges::find(watched, StoryId::Roasting) != watched.end())
+    StoryManager::Instance()->PlayOnceIfUnwatchedStory(StoryType::MainStory, 0, StoryId::BeanPackaging, false);
   co_return true;
 }
 }  // namespace

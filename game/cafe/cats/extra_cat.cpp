@@ -2,6 +2,8 @@
 
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/cafe_scene_manager.h"
+#include "game/data/tables/cafe.h"
+#include "game/data/tables/showcase.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/showcase_logic.h"
 #include "game/logic/floor/speech_bubble_logic.h"
@@ -10,8 +12,6 @@
 #include "game/save/save_data_container.h"
 
 namespace {
-constexpr int kTreatedCatsStatistic = 10001;
-
 const std::vector<std::vector<std::string>> kSkins = {
     {"cat/bengal", "cat/tuxedo", "cat/siam", "cat/stripe", "cat/3color", "cat/basic"},
     {"top/hood_black", "top/hood_gray", "top/hood_khaki", "top/jacket_beige", "top/jacket_black", "top/jacket_blue",
@@ -38,7 +38,7 @@ void ExtraCat::OnInitialized() {
 
 std::optional<float> ExtraCat::ShowcasePlace() const {
   if (StoryManager::Instance()->IsFirstTutorial()) return {};
-  int mainShowcase = SceneControl::CurrentCafeIndex() * 1000;
+  int mainShowcase = MainShowcaseOf(SceneControl::CurrentCafeIndex());
   auto showcase = CafeSceneManager::Instance()->Find(fmt::format("Showcases/{}", mainShowcase));
   if (!showcase || !showcase->IsActive() || GameLogic::Showcase().GetRegisteredMenus(mainShowcase).empty()) return {};
   return Random::Int(0, 2) ? std::optional(showcase->Position().x) : std::nullopt;
@@ -48,7 +48,7 @@ Task<> ExtraCat::LookAtShowcase(float place, bool isToRight) {
   constexpr double meal = 3.767;
   constexpr int donuts = 201;
   while (isToRight ? Object().Position().x < place : Object().Position().x > place) co_await NextFrame();
-  auto menus = GameLogic::Showcase().GetRegisteredMenus(SceneControl::CurrentCafeIndex() * 1000);
+  auto menus = GameLogic::Showcase().GetRegisteredMenus(MainShowcaseOf(SceneControl::CurrentCafeIndex()));
   if (menus.empty()) co_return;
   _isCarryMenu = true;
   _walk.Pause();
@@ -57,7 +57,7 @@ Task<> ExtraCat::LookAtShowcase(float place, bool isToRight) {
   Skeleton().RestAfter(EatTrack);
   Skeleton().Play(MenuTrack, "Side_Carry", true);
   ShowMenu(menus[0]);
-  SaveDataContainer::Instance()->UserDataModel()->AddStatistic(kTreatedCatsStatistic, 1);
+  SaveDataContainer::Instance()->UserDataModel()->AddStatistic(StatId::TreatedCats, 1);
   co_await Seconds(meal);
   _walk.Resume();
   GameLogic::SpeechBubble().ShowHappyEmojiBubble(Object());

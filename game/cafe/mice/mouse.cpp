@@ -4,6 +4,7 @@
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/camera_manager.h"
 #include "game/data/data_container.h"
+#include "game/data/tables/cafe.h"
 #include "game/foundation/haptic_util.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
@@ -16,10 +17,6 @@
 #include "game/ui/windows/floor/in_game_window_context.h"
 
 FIELDS(MouseSound, Footstep, Throw)
-
-namespace {
-constexpr int kTouchedMiceStatistic = 10002;
-}
 
 void Mouse::Initialize(bool isInvited) {
   Object().SetPosition(CafeSceneManager::Instance()->GetWorkerSpawnPosition());
@@ -184,7 +181,7 @@ Task<> Mouse::ShowReaction() {
     HapticUtil::PlayEmphasis(0.32f, 0.32f);
     LookAtPlayer();
     co_await Seconds(surprise);
-    SaveDataContainer::Instance()->UserDataModel()->AddStatistic(kTouchedMiceStatistic, 1);
+    SaveDataContainer::Instance()->UserDataModel()->AddStatistic(StatId::TouchedMice, 1);
   } else {
     QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::PlayWorker, 1);
     _canReceiveClickEvent = false;

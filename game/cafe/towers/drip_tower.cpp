@@ -6,6 +6,7 @@
 #include "game/cafe/cats/visitor_cat.h"
 #include "game/cafe/collect_effect.h"
 #include "game/data/data_container.h"
+#include "game/data/tables/achievement.h"
 #include "game/logic/achievement_logic.h"
 #include "game/logic/buff_logic.h"
 #include "game/logic/cafe_logic.h"
@@ -20,11 +21,7 @@
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
 
-namespace {
-constexpr int kHandDripMastery = 10003;
-}
-
-DripTower* DripTower::Get() { return dynamic_cast<DripTower*>(GetAnyTower(DripIndex)); }
+DripTower* DripTower::Get() { return dynamic_cast<DripTower*>(GetAnyTower(TowerId::Drip)); }
 
 void DripTower::InitializeTower() {
   DisappearOwner();
@@ -42,7 +39,7 @@ void DripTower::Started() {
   RefreshLevelText();
 }
 void DripTower::RefreshLevelText() {
-  SetLevelText(std::max(1, SaveDataContainer::Instance()->MasteryDataModel()->GetMasteryLevel(kHandDripMastery)));
+  SetLevelText(std::max(1, SaveDataContainer::Instance()->MasteryDataModel()->GetMasteryLevel(MasteryId::HandDrip)));
 }
 
 void DripTower::SetCookable(bool isCookable) {
@@ -102,8 +99,8 @@ void DripTower::SellCoffee() {
   GameLogic::SeasonalEvent().AddSeasonalMissionValue(SeasonalMissionType::MakeDrip, 1);
   GameLogic::SeasonalEvent().AddSeasonalMissionValue(SeasonalMissionType::SellProduct, 1);
   GameLogic::Pass().AddCafePassMissionValue(DataTable::PassMissionType::SellProduct, 1);
-  GameLogic::Achievement().AddAchievementValue(10000, 1);
-  SaveDataContainer::Instance()->MasteryDataModel()->AddMasteryExp(kHandDripMastery, 1);
+  GameLogic::Achievement().AddAchievementValue(AchievementTrack::SellProduct, 1);
+  SaveDataContainer::Instance()->MasteryDataModel()->AddMasteryExp(MasteryId::HandDrip, 1);
   SoundManager::Instance()->Play(SoundChannel::SFX, "Menu_Finish");
   if (!StoryManager::Instance()->IsStoryPaused()) return;
   UINavigation::PopAll();
@@ -112,7 +109,7 @@ void DripTower::SellCoffee() {
 
 BigNumber DripTower::GetCoffeePrice() const {
   auto data = DataContainer::Instance();
-  auto mastery = SaveDataContainer::Instance()->MasteryDataModel()->GetMasteryData(kHandDripMastery);
+  auto mastery = SaveDataContainer::Instance()->MasteryDataModel()->GetMasteryData(MasteryId::HandDrip);
   auto price = GameLogic::Cafe().CalculateCoinIncomePerSecond() * data->BrewingConfig.DripCoffeePriceMultiplier;
   if (mastery) price = price * (mastery->Param0 / 100.0);
   if (GameLogic::Buff().IsBuffActivatedAndValid(BuffType::Jazz))

@@ -7,6 +7,7 @@
 #include "game/cafe/towers/rest_tower.h"
 #include "game/cafe/towers/tower_space.h"
 #include "game/data/data_container.h"
+#include "game/data/tables/achievement.h"
 #include "game/foundation/collection_extensions.h"
 #include "game/logic/achievement_logic.h"
 #include "game/logic/game_logic.h"
@@ -76,7 +77,7 @@ bool IngredientTower::IsEverybodyWaiting() const {
 // Only water can be seen to rise.
 void IngredientTower::FillTank() {
   constexpr float height = 4.4f;
-  if (TowerIndex() == WaterIndex) SetPart("Tank/Fill", "_FillAmount", height * Progress);
+  if (TowerIndex() == TowerId::Water) SetPart("Tank/Fill", "_FillAmount", height * Progress);
 }
 void IngredientTower::ShowVolume() {
   if (auto volume = Object().Find("Portions/Volume")) {
@@ -140,7 +141,7 @@ void IngredientTower::AddWorker(bool isInvited) {
   Seat().GainFame(&DataTable::FameAcquire::HireWorker);
   QuestManager::Instance()->RefreshMainQuest(MainQuestType::HireWorker);
   QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::HireWorker, 1);
-  GameLogic::Achievement().AddAchievementValue(11000, 1);
+  GameLogic::Achievement().AddAchievementValue(AchievementTrack::HireWorker, 1);
   EventAnalyticsManager::SetPlayerProperty("worker", save->TowerDataModel()->CalculateWorkerCount(Model()->CafeIndex));
   CreateWorkerObject(isInvited);
 }

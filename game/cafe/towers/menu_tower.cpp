@@ -7,6 +7,7 @@
 #include "game/cafe/towers/ingredient_tower.h"
 #include "game/cafe/towers/tower_space.h"
 #include "game/data/data_container.h"
+#include "game/data/tables/achievement.h"
 #include "game/foundation/collection_extensions.h"
 #include "game/logic/achievement_logic.h"
 #include "game/logic/buff_logic.h"
@@ -27,8 +28,6 @@
 #include "game/ui/windows/floor/make_order_window_context.h"
 
 namespace {
-constexpr int kMakeOrderMastery = 10000;
-
 // In capitals of the first language, for its letters have them.
 std::string SignOf(int menuIndex) {
   auto name = Localization::TextIn(fmt::format("Product/{}", menuIndex), Localization::Languages()[0]);
@@ -122,7 +121,7 @@ void MenuTower::SellMenu(int menuIndex, const BigNumber& price) {
     Item::AddItem(coins, ItemChangeReason::SellMenu);
     CollectEffect::ExecuteTextSimpleEffect(coins, Object());
     GameLogic::Pass().AddCafePassMissionValue(DataTable::PassMissionType::SellProduct, 1);
-    GameLogic::Achievement().AddAchievementValue(10000, 1);
+    GameLogic::Achievement().AddAchievementValue(AchievementTrack::SellProduct, 1);
     GameLogic::SeasonalEvent().AddSeasonalMissionValue(SeasonalMissionType::SellProduct, 1);
   }
   SoundManager::Instance()->Play(SoundChannel::SFX, "Menu_Finish");
@@ -135,7 +134,7 @@ int MenuTower::CalculateMenu() {
   if (!MakeOrderQueue.empty()) {
     int ordered = MakeOrderQueue.front();
     MakeOrderQueue.erase(MakeOrderQueue.begin());
-    SaveDataContainer::Instance()->MasteryDataModel()->AddMasteryExp(kMakeOrderMastery, 1);
+    SaveDataContainer::Instance()->MasteryDataModel()->AddMasteryExp(MasteryId::MakeOrder, 1);
     if (UINavigation::IsCurrent(WindowName::MakeOrder)) ContextOf<MakeOrderWindowContext>()->RefreshQueue();
     return ordered;
   }
@@ -159,7 +158,7 @@ int MenuTower::CalculateMenu() {
 }
 
 int MenuTower::OrderLimit() {
-  return SaveDataContainer::Instance()->MasteryDataModel()->GetMasteryData(kMakeOrderMastery)->Param0;
+  return SaveDataContainer::Instance()->MasteryDataModel()->GetMasteryData(MasteryId::MakeOrder)->Param0;
 }
 void MenuTower::EnqueueOrder(int recipeIndex) {
   if (std::ssize(MakeOrderQueue) < OrderLimit()) MakeOrderQueue.push_back(recipeIndex);

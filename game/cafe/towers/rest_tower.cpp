@@ -67,7 +67,6 @@ void RestTower::OnClickBubble() {
   if (TowerConstructManager::Instance()->Status == ConstructStatus::None) CheckFocusInterrupted();
 }
 bool RestTower::CheckFocusInterrupted() {
-  constexpr int cheeseStory = 1400;
   if (!std::exchange(_isCollectable, false)) return false;
   OnRemoveInteractableBubble.Raise();
   auto now = BackendManager::DateTimeUtcNow();
@@ -78,6 +77,6 @@ bool RestTower::CheckFocusInterrupted() {
   auto place = CameraManager::Instance()->ScreenPointOf(Object().Position());
   CollectEffect::ExecuteEffect(item, place);
   CollectEffect::ExecuteTextEffect(item, place);
-  StoryManager::Instance()->PlayOnceIfUnwatchedStory(StoryType::MainStory, 0, cheeseStory, false);
+  StoryManager::Instance()->PlayOnceIfUnwatchedStory(StoryType::MainStory, 0, StoryId::Cheese, false);
   return true;
 }

@@ -13,9 +13,6 @@ class TowerSpace;
 // the kinds.
 class Tower : public FocusableObject {
  public:
-  static constexpr int WaterIndex = 10000, MilkIndex = 10001, ShotMachineIndex = 20000, DripIndex = 40000,
-                       DutchIndex = 50000;
-
   const DataTable::Tower* TowerData = nullptr;
   float Progress = 0;  // of what it makes, 0 to 1
   Event<> OnProgressChanged;

@@ -27,7 +27,7 @@ FIELDS(TowerSpace, SeatType, IsIngredientEntranceRightSide)
 
 namespace {
 ::Tower& AddTower(SceneObject& object, int towerIndex) {
-  if (towerIndex == Tower::DutchIndex) return object.Add<DutchTower>();
+  if (towerIndex == TowerId::Dutch) return object.Add<DutchTower>();
   switch (DataContainer::Instance()->GetTowerData(towerIndex)->Type) {
     case TowerType::Ingredient:
       return object.Add<IngredientTower>();
@@ -118,7 +118,7 @@ bool TowerSpace::HasCircle() const { return Circle() && Circle()->IsActive(); }
 void TowerSpace::SetConstructCircleStatus(bool isConstruct, TowerType type) {
   constexpr int firstWaterSeat = 100;
   bool isFirstWater = isConstruct && type == TowerType::Ingredient && SceneControl::CurrentCafeIndex() == 0 &&
-                      ::Tower::GetCount(::Tower::WaterIndex) == 0;
+                      ::Tower::GetCount(TowerId::Water) == 0;
   for (auto seat : Scenes::FindAll<TowerSpace>()) {
     bool isFree = type == TowerType::All || (type == seat->SeatType && !seat->Tower);
     if (isFirstWater) isFree = seat->SeatIndex == firstWaterSeat;
@@ -183,8 +183,8 @@ void TowerSpace::ReportBuilding(const DataTable::BuildOrder& build) const {
 Task<> TowerSpace::LookAtNewTower() {
   co_await NextFrame();
   if (!Tower) co_return;
-  bool isDrip = Tower->TowerIndex() == ::Tower::DripIndex;
-  if (SceneControl::CurrentCafeIndex() == 0 && (isDrip || Tower->TowerIndex() == ::Tower::ShotMachineIndex)) co_return;
+  bool isDrip = Tower->TowerIndex() == TowerId::Drip;
+  if (SceneControl::CurrentCafeIndex() == 0 && (isDrip || Tower->TowerIndex() == TowerId::ShotMachine)) co_return;
   if (isDrip)
     CameraManager::Instance()->Move(CameraAnchorType::Cafe, 0.5f);
   else

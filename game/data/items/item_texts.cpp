@@ -1,6 +1,7 @@
 // How items are told to the player.
 
 #include "game/data/data_container.h"
+#include "game/data/tables/logo.h"
 #include "game/foundation/localize_extensions.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
@@ -89,7 +90,7 @@ std::string Item::GetItemName() const {
     case Type::BaristaM:
       return TextWith("Item/Barista/Buff/Minute", std::to_string(Id));
     case Type::Logo:
-      return Localization::Text(Id >= 10000 && Id < 20000 ? "Item/Logo/Shape" : "Item/Logo/Color");
+      return Localization::Text(IsLogoSymbol(Id) ? "Item/Logo/Shape" : "Item/Logo/Color");
     case Type::CafePassExp:
       return TextWith("Item/CafePassExp", std::to_string(Id));
     case Type::Boost:

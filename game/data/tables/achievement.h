@@ -30,3 +30,22 @@ struct AchievementTrophy : Row {
   int GetKey() { return Index; }
 };
 }  // namespace DataTable
+
+// The tracks, each by the index of its first step.
+namespace AchievementTrack {
+constexpr int SellProduct = 10000;
+constexpr int HireWorker = 11000;
+constexpr int Roasting = 12000;
+constexpr int ReachMaxFame = 13000;
+constexpr int CollectTip = 14000;
+constexpr int CollectCheeseBox = 15000;
+constexpr int CollectDutch = 16000;
+constexpr int UseGachaTicket = 17000;
+constexpr int CollectManager = 18000;
+constexpr int CollectBeanCard = 19000;
+}  // namespace AchievementTrack
+
+// The track of a step or of a trophy.
+constexpr int TrackOfAchievement(int index) { return index / 1000 * 1000; }
+constexpr int LastStepOfTrack(int track) { return track + 400; }
+constexpr int GradeOfTrophy(int trophyIndex) { return trophyIndex % 1000; }

@@ -60,3 +60,13 @@ struct Stat : Row {
   int GetKey() { return Index; }
 };
 }  // namespace DataTable
+
+// What the player's profile counts: the rows of `Stat`.
+namespace StatId {
+constexpr int CollectedQuests = 10000;
+constexpr int TreatedCats = 10001;
+constexpr int TouchedMice = 10002;
+constexpr int TowerLevels = 10003;
+constexpr int ShowcaseSales = 10004;
+constexpr int Photos = 10005;
+}  // namespace StatId

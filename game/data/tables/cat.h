@@ -27,3 +27,10 @@ struct CatBook : Row {
   int GetKey() { return Index; }
 };
 }  // namespace DataTable
+
+// The cats that rules name.
+namespace CatId {
+constexpr int Guest = 10000;  // any visitor or passer-by
+constexpr int Pumpkin = 20001;
+constexpr int Stranger = 20008;  // sounds like Pumpkin
+}  // namespace CatId

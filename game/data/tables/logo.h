@@ -19,3 +19,5 @@ struct Logo : Row {
   int GetKey();
 };
 }  // namespace DataTable
+
+constexpr bool IsLogoSymbol(int logoIndex) { return logoIndex / 10000 == 1; }  // the others are colours

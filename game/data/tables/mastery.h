@@ -18,3 +18,16 @@ struct Mastery : Row {
   int GetSecondKey() { return Level; }
 };
 }  // namespace DataTable
+
+// The masteries, and what `Param0` is for each.
+namespace MasteryId {
+constexpr int MakeOrder = 10000;      // orders in the plan
+constexpr int Crew = 10001;           // most mice at a tower
+constexpr int Roastery = 10002;       // most roasting tickets
+constexpr int HandDrip = 10003;       // price of drip coffee, in percent
+constexpr int TipBoxCoin = 10004;     // coins in the tip box, in percent
+constexpr int TipBoxCash = 10005;     // cash in the tip box
+constexpr int DutchCapacity = 10006;  // minutes that the cold brew keeps
+constexpr int DutchCash = 10007;      // least cash of the cold brew, up to `Param1`, for every `Param2` minutes
+constexpr int Manager = 10008;        // desks in each cafe
+}  // namespace MasteryId

@@ -32,3 +32,6 @@ struct PassMission : Row {
   int GetKey() { return Index; }
 };
 }  // namespace DataTable
+
+// Also for the missions of a season.
+constexpr bool IsDailyPassMission(int missionIndex) { return missionIndex / 10000 == 1; }

@@ -34,3 +34,6 @@ struct SpecialOrderQuest : Row {
   int GetKey() { return QuestIndex; }
 };
 }  // namespace DataTable
+
+// Counted from 0 within the quest's cafe.
+constexpr int PlaceOfMainQuest(int questIndex) { return questIndex % 1000; }

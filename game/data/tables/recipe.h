@@ -41,3 +41,17 @@ struct RecipeLevel : Row {
   int GetKey() { return Level; }
 };
 }  // namespace DataTable
+
+// The recipes that rules name.
+namespace RecipeId {
+constexpr int Espresso = 20000;
+constexpr int Americano = 20001;
+constexpr int Latte = 20002;
+constexpr int PlainDonut = 20100;
+constexpr int DripCoffee = 40000;
+}  // namespace RecipeId
+
+// A category is the hundred recipes of one menu tower.
+constexpr DataTable::RecipeCategory CategoryOfRecipe(int recipeIndex) {
+  return DataTable::RecipeCategory(recipeIndex / 100 * 100);
+}

@@ -99,3 +99,9 @@ struct ShopCoreReward : Row {
   int GetKey() { return Index; }
 };
 }  // namespace DataTable
+
+// The lasting benefits that rules name, and what `Param` is for each.
+namespace CoreRewardId {
+constexpr int DutchFactor = 3001;   // of the cold brew, with the cafe's pass
+constexpr int DutchMinutes = 3002;  // that the cold brew keeps longer, with the daily gems
+}  // namespace CoreRewardId

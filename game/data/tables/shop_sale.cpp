@@ -68,13 +68,13 @@ bool Shop::IsSaleConditionMet() const {
     case ProductId::DripSkin0:
       return IsUnlocked(ContentType::Interior);
     case ProductId::DripSkin1:
-      return IsUnlocked(ContentType::Interior) && HasTower(2, 40000);
+      return IsUnlocked(ContentType::Interior) && HasTower(2, TowerId::Drip);
     case ProductId::Interior0:
       return IsUnlocked(ContentType::Interior) && GameLogic::Cafe().DidPrestigeAtLeastOnce();
     case ProductId::TipBox0:
       return IsUnlocked(ContentType::Interior) && HasTower(2, 10006, 0);
     case ProductId::Mascot2:
-      return GameLogic::Skin().HasSkin(10014);
+      return GameLogic::Skin().HasSkin(SkinId::HardHats);
     case ProductId::Barista1:
     case ProductId::Barista2:
       return !IsBought(ProductId::Barista3);

@@ -12,3 +12,7 @@ struct ShowcaseLevel : Row {
   int GetKey() { return Level; }
 };
 }  // namespace DataTable
+
+// A cafe has a main showcase and its twin at the coffee bar.
+constexpr int MainShowcaseOf(int cafeIndex) { return cafeIndex * 1000; }
+constexpr int BarShowcaseOf(int cafeIndex) { return MainShowcaseOf(cafeIndex) + 300; }

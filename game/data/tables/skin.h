@@ -41,3 +41,10 @@ struct InteriorPercentage : Row {
   int GetKey() { return Index; }
 };
 }  // namespace DataTable
+
+// The skins that rules name.
+namespace SkinId {
+constexpr int HardHats = 10014;
+constexpr int CheeseTruckLevel5 = 400000;
+constexpr int CheeseTruckLevel10 = 400001;
+}  // namespace SkinId

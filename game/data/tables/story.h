@@ -79,3 +79,37 @@ struct StoryUnlockCondition : Row {
   int GetSecondKey() { return StoryIndex ? StoryKey(StoryTypeParam, StoryIndex) : CatBookIndex; }
 };
 }  // namespace DataTable
+
+// The main stories that rules name. Most are the hint that a feature gives when it first opens.
+namespace StoryId {
+constexpr int Opening = 100;
+constexpr int SecondCafe = 700;
+constexpr int Mail = 900;
+constexpr int NewRecipe = 1000;
+constexpr int MakeOrder = 1100;
+constexpr int TipBox = 1200;
+constexpr int Manager = 1300;
+constexpr int Cheese = 1400;
+constexpr int Shop = 1600;
+constexpr int Roasting = 1700;
+constexpr int RecipeUpgrade = 1800;
+constexpr int Mastery = 1900;
+constexpr int Skin = 2300;
+constexpr int WorldMap = 2900;
+constexpr int SpeedBoost = 3000;
+constexpr int HallOfFame = 3200;
+constexpr int CheeseBox = 3300;
+constexpr int UserLevel = 3400;
+constexpr int CatBook = 3500;
+constexpr int StoredProduct = 3600;
+constexpr int Showcase = 5100;
+constexpr int BeanPackaging = 5200;
+constexpr int Remodeling = 5300;
+constexpr int Interior = 5400;
+constexpr int FittingRoom = 5500;
+constexpr int TowerSkin = 5600;
+constexpr int Cashier = 5700;
+}  // namespace StoryId
+
+constexpr int StoryOfLine(int lineIndex) { return lineIndex / 100 * 100; }
+constexpr int PlaceOfLine(int lineIndex) { return lineIndex % 100; }

@@ -51,3 +51,22 @@ struct PaidCheeseTowerLevel : Row {
   int GetKey() { return Level; }
 };
 }  // namespace DataTable
+
+// The towers that rules name.
+namespace TowerId {
+constexpr int Water = 10000;
+constexpr int Milk = 10001;
+constexpr int Cheese = 10004;
+constexpr int ShotMachine = 20000;
+constexpr int Drip = 40000;  // the coffee bar
+constexpr int Dutch = 50000;
+constexpr int PaidCheese = 50001;
+}  // namespace TowerId
+
+constexpr DataTable::TowerType KindOfTower(int towerIndex) { return DataTable::TowerType(towerIndex / 10000); }
+constexpr int FirstTowerOfKind(DataTable::TowerType kind) { return static_cast<int>(kind) * 10000; }
+
+// Seats are numbered within their cafe.
+constexpr int FirstSeatOfCafe(int cafeIndex) { return cafeIndex * 1000; }
+constexpr int SeatOfDripTower(int cafeIndex) { return FirstSeatOfCafe(cafeIndex) + 300; }
+constexpr int PlaceOfSeat(int seat) { return seat % 1000; }

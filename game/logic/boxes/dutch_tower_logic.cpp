@@ -4,6 +4,7 @@
 #include "game/app/services/cloud_services_manager.h"
 #include "game/app/services/mobile_notification.h"
 #include "game/data/data_container.h"
+#include "game/data/tables/product_id.h"
 #include "game/logic/achievement_logic.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
@@ -19,9 +20,6 @@
 #include "game/save/save_data_container.h"
 
 namespace {
-constexpr int CapacityMastery = 10006, CashMastery = 10007;
-constexpr int PassReward = 3001, CapacityReward = 3002, CapacityProduct = 400000, CollectedDutch = 16000;
-
 const DataTable::Mastery* MasteryRow(int index) {
   return SaveDataContainer::Instance()->MasteryDataModel()->GetMasteryData(index);
 }
@@ -49,14 +47,16 @@ DutchTowerLogic::DutchTowerLogic(int cafeIndex)
 int DutchTowerLogic::MinMinute() { return DataContainer::Instance()->Config.OfflineRewardMinMinute; }
 
 int DutchTowerLogic::MaxMinute() {
-  auto mastery = MasteryRow(CapacityMastery);
+  auto mastery = MasteryRow(MasteryId::DutchCapacity);
   int minutes = mastery ? mastery->Param0 : 0;
   minutes += static_cast<int>(SkillManager::Instance()->GetOverallSkillValue(SkillType::AddDutchTowerCapacity));
-  if (GameLogic::Shop().IsPurchasedAndReceived(CapacityProduct)) minutes += CoreReward(CapacityReward);
+  if (GameLogic::Shop().IsPurchasedAndReceived(ProductId::DailyGem)) minutes += CoreReward(CoreRewardId::DutchMinutes);
   return std::max(minutes, 1);
 }
 
-bool DutchTowerLogic::HasPassPackage() { return GameLogic::Shop().IsPurchasedAndReceived(99900 + 100 * _cafeIndex); }
+bool DutchTowerLogic::HasPassPackage() {
+  return GameLogic::Shop().IsPurchasedAndReceived(ProductId::GetCafePassPackageShopIndex(_cafeIndex));
+}
 
 void DutchTowerLogic::RefreshElapseTimeAndReward() {
   CoinReward = MouseCoinReward = {};
@@ -65,14 +65,14 @@ void DutchTowerLogic::RefreshElapseTimeAndReward() {
   if (minutes < MinMinute()) return;
   double factor = minutes * 60.0 * DataContainer::Instance()->BalanceConfigDict.at(_cafeIndex).OfflineRewardMultiply *
                   SkillManager::Instance()->GetOverallSkillValue(SkillType::AddDutchTowerEfficiency);
-  int passFactor = HasPassPackage() ? CoreReward(PassReward) : 1;
+  int passFactor = HasPassPackage() ? CoreReward(CoreRewardId::DutchFactor) : 1;
   CoinReward = GameLogic::Cafe().CalculateCoinIncomePerSecond(_cafeIndex) * factor * passFactor;
   MouseCoinReward = GameLogic::Cafe().CalculateMouseCoinIncomePerSecond(_cafeIndex) * factor * passFactor;
   CashReward = DrawCash() * passFactor;
 }
 
 int DutchTowerLogic::DrawCash() {
-  auto row = MasteryRow(CashMastery);
+  auto row = MasteryRow(MasteryId::DutchCash);
   if (!row) return 0;
   StackedCash keys(_cafeIndex);
   bool isSameLevel = Preferences::GetInt(keys.Level) == row->Level;
@@ -112,9 +112,10 @@ void DutchTowerLogic::GetRewardSuccessfully(int multiplier) {
   RescheduleNotification();
   CloudServicesManager::LogDesignEvent("Dutch:Ads");
 
-  for (int mastery : {CapacityMastery, CashMastery}) tables->MasteryDataModel()->AddMasteryExp(mastery, 1);
+  for (int mastery : {MasteryId::DutchCapacity, MasteryId::DutchCash})
+    tables->MasteryDataModel()->AddMasteryExp(mastery, 1);
   GameLogic::Pass().AddCafePassMissionValue(PassMissionType::CollectDutch, 1);
-  GameLogic::Achievement().AddAchievementValue(CollectedDutch, 1);
+  GameLogic::Achievement().AddAchievementValue(AchievementTrack::CollectDutch, 1);
   GameLogic::SeasonalEvent().AddSeasonalMissionValue(SeasonalMissionType::CollectTipOrDutch, 1);
   QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::GetDutch, 1);
 

@@ -2,6 +2,7 @@
 
 #include "game/cafe/collect_effect.h"
 #include "game/data/data_container.h"
+#include "game/data/tables/product_id.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
@@ -12,8 +13,7 @@
 #include "game/save/save_data_container.h"
 
 namespace {
-constexpr int TruckProduct = 200205;
-const std::map<int, int> SkinsByLevel = {{5, 400000}, {10, 400001}};
+const std::map<int, int> SkinsByLevel = {{5, SkinId::CheeseTruckLevel5}, {10, SkinId::CheeseTruckLevel10}};
 
 constexpr auto PromotionTimerKey = TimeDataModel::TimerKey::PaidCheeseTowerPromotion;
 
@@ -68,8 +68,8 @@ void PaidCheeseTowerLogic::LevelUpPaidCheeseTower() {
 
 PaidCheeseTowerState PaidCheeseTowerLogic::GetTowerState(int cafeIndex) {
   if (!GameLogic::Content().IsContentUnlocked(ContentType::Staffing)) return PaidCheeseTowerState::Hidden;
-  bool isOpen =
-      GameLogic::Shop().IsPurchasedAndReceived(TruckProduct) && GameLogic::Cafe().GetRestTowerCount(cafeIndex) > 0;
+  bool isOpen = GameLogic::Shop().IsPurchasedAndReceived(ProductId::SpecialFacility1) &&
+                GameLogic::Cafe().GetRestTowerCount(cafeIndex) > 0;
   return isOpen ? PaidCheeseTowerState::Open : PaidCheeseTowerState::Closed;
 }
 

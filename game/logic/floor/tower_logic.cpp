@@ -25,12 +25,12 @@ float PrestigeBonus() {
 }  // namespace
 
 std::unique_ptr<TowerLogic> TowerLogic::Make(int towerIndex, int workerCount) {
-  switch (towerIndex / 10000) {
-    case 1:
+  switch (KindOfTower(towerIndex)) {
+    case DataTable::TowerType::Ingredient:
       return std::make_unique<IngredientTowerLogic>(towerIndex, workerCount);
-    case 2:
+    case DataTable::TowerType::Menu:
       return std::make_unique<MenuTowerLogic>(towerIndex);
-    case 3:
+    case DataTable::TowerType::Rest:
       return std::make_unique<RestTowerLogic>(towerIndex);
     default:
       return std::make_unique<TowerLogic>(towerIndex);

@@ -113,7 +113,8 @@ void QuestManager::PointAtQuest() const {
   switch (_mainQuest->QuestType) {
     case MainQuestType::BuildTower:
       if (!Badges().Facility.Get()) return;
-      if (_mainQuest->QuestIndex % 1000 == 0) ContextOf<ConstructWindowContext>()->FlagFirstVisitBuildTutorial();
+      if (PlaceOfMainQuest(_mainQuest->QuestIndex) == 0)
+        ContextOf<ConstructWindowContext>()->FlagFirstVisitBuildTutorial();
       return PointAtApp("Facility");
     case MainQuestType::HireWorker:
       if (Badges().Worker.Get()) return PointAtApp("Staffing");
@@ -143,7 +144,7 @@ bool QuestManager::IsGuideRequired() const {
   constexpr int firstQuests = 2, beginnerStars = 2;
   auto save = SaveDataContainer::Instance();
   auto second = save->CafeDataModel()->CafeModelDict.Find(1);
-  return !second || save->QuestDataModel()->GetMainQuestIndex() % 1000 < firstQuests ||
+  return !second || PlaceOfMainQuest(save->QuestDataModel()->GetMainQuestIndex()) < firstQuests ||
          second->CalculateFameMedalIndex() < beginnerStars;
 }
 

@@ -5,6 +5,7 @@
 #include "game/app/services/sound_manager.h"
 #include "game/cafe/mobile_input_manager.h"
 #include "game/data/data_container.h"
+#include "game/data/tables/product_id.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
 #include "game/progression/quests/quest_manager.h"
@@ -20,8 +21,7 @@
 #include "game/ui/windows/home/main_quest_context.h"
 
 namespace {
-constexpr int kCollectedQuestsStatistic = 10000;
-constexpr int kOfferedByQuest = 3000, kOffer = 200207;  // a quest, the promotion that it brings
+constexpr int QuestWithOffer = 3000;  // brings a promotion
 
 Ref<QuestDataModel> Saved() { return SaveDataContainer::Instance()->QuestDataModel(); }
 }  // namespace
@@ -110,9 +110,9 @@ void QuestManager::CollectMainQuestReward() {
   EventAnalyticsManager::TrackEvent("quest_complete", {{"quest_id", questIndex}});
   CloudServicesManager::LogDesignEvent(fmt::format("Quest:{}:End", questIndex));
   StoryManager::Instance()->UnlockStoryAndFeed(StoryConditionType::MainQuestClear, questIndex, 0);
-  if (questIndex == kOfferedByQuest) GameLogic::Shop().AddPromotion(kOffer);
+  if (questIndex == QuestWithOffer) GameLogic::Shop().AddPromotion(ProductId::DripSkin1);
   EndMainQuest();
-  SaveDataContainer::Instance()->UserDataModel()->AddStatistic(kCollectedQuestsStatistic, 1);
+  SaveDataContainer::Instance()->UserDataModel()->AddStatistic(StatId::CollectedQuests, 1);
 }
 
 void QuestManager::EndMainQuest() {

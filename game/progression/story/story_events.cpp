@@ -28,7 +28,7 @@
 #include "services/notifications.h"
 
 namespace {
-constexpr int kEspressoRecipe = 20000, kPatissier = 11001;
+constexpr int kPatissier = 11001;
 
 CafeModel* CurrentCafe() { return SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel(); }
 
@@ -100,12 +100,12 @@ Task<> ShowShowcase() {
 // ---- towers, workers and recipes
 
 void BuildDripBar() {
-  if (auto order = DataContainer::Instance()->GetBuildOrder(Tower::DripIndex, 0);
-      order && !Tower::GetAnyTower(Tower::DripIndex))
+  if (auto order = DataContainer::Instance()->GetBuildOrder(TowerId::Drip, 0);
+      order && !Tower::GetAnyTower(TowerId::Drip))
     TowerConstructManager::Instance()->BeginConstruction(*order);
 }
 void SupportShotMachine() {
-  auto order = DataContainer::Instance()->GetBuildOrder(Tower::ShotMachineIndex, 0);
+  auto order = DataContainer::Instance()->GetBuildOrder(TowerId::ShotMachine, 0);
   if (!order) return;
   BigNumber cost(order->BuildCostAmount, order->BuildCostId);
   if (CurrentCafe()->Coin < cost) CurrentCafe()->AddCoin(cost);
@@ -119,8 +119,8 @@ void AddWorkers() {
 void OfferFreeWorker() {
   if (auto& cells = ContextOf<WorkerWindowContext>()->WorkerCells; cells.Count() > 0) cells[0]->OfferFreeWorker();
 }
-void UnlockEspresso() { SaveDataContainer::Instance()->RecipeDataModel()->UnlockRecipe(kEspressoRecipe); }
-void SellFromBarShowcase() { GameLogic::Showcase().SellMenu(SceneControl::CurrentCafeIndex() * 1000 + 300); }
+void UnlockEspresso() { SaveDataContainer::Instance()->RecipeDataModel()->UnlockRecipe(RecipeId::Espresso); }
+void SellFromBarShowcase() { GameLogic::Showcase().SellMenu(BarShowcaseOf(SceneControl::CurrentCafeIndex())); }
 void MovePatissier() {
   if (auto manager = ManagerMouse::GetManagerMouse(kPatissier)) manager->SetState(MouseState::Move);
 }
@@ -157,8 +157,8 @@ const std::map<std::string, StoryEvent> kEvents = {
     {"ActivateCheeseBox", {ActivateCheeseBox}},
     {"ActivateTipBox", {ActivateTipBox}},
     {"ActivateRoastery", {ActivateRoastery}},
-    {"AddWaterWorker", {AddWorkers<Tower::WaterIndex>}},
-    {"AddMilkWorker", {AddWorkers<Tower::MilkIndex>}},
+    {"AddWaterWorker", {AddWorkers<TowerId::Water>}},
+    {"AddMilkWorker", {AddWorkers<TowerId::Milk>}},
     {"StaffingCostFree", {OfferFreeWorker}},
     {"UnlockEspressoRecipe", {UnlockEspresso}},
     {"DripBuild", {BuildDripBar}},

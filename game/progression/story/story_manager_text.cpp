@@ -4,6 +4,7 @@
 #include "game/cafe/cats/special_cat.h"
 #include "game/cafe/mobile_input_manager.h"
 #include "game/data/data_container.h"
+#include "game/data/tables/cat.h"
 #include "game/progression/story/story_actors.h"
 #include "game/progression/story/story_manager.h"
 #include "game/ui/window_context_container.h"
@@ -89,7 +90,6 @@ bool IsPunctuation(char32_t letter) {
 }
 
 std::string VoiceOf(const DataTable::Story& line) {
-  constexpr int stranger = 20008, pumpkin = 20001;  // one sounds like the other
   static const std::vector<int> sister = {0, 3, 4, 5, 6, 7};
   switch (line.SpeakerType) {
     case StorySpeakerType::Owner:
@@ -100,7 +100,8 @@ std::string VoiceOf(const DataTable::Story& line) {
       return fmt::format("Story_Sister_{}", sister[Random::Int(0, static_cast<int>(sister.size()))]);
     case StorySpeakerType::Cat: {
       auto cat = DataContainer::Instance()->CatDict.Find(line.SpeakerIndex);
-      return cat ? fmt::format("Story_Cat_{}_{}", line.SpeakerIndex == stranger ? pumpkin : line.SpeakerIndex,
+      return cat ? fmt::format("Story_Cat_{}_{}",
+                               line.SpeakerIndex == CatId::Stranger ? CatId::Pumpkin : line.SpeakerIndex,
                                Random::Int(0, std::max(1, cat->StorySoundCount)))
                  : "";
     }

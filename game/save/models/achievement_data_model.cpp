@@ -4,11 +4,11 @@
 #include "game/logic/achievement_logic.h"
 #include "game/server/backend_manager.h"
 
-AchievementModel::AchievementModel(int index) : Track(index / 1000 * 1000), AchievementIndex(index) {}
+AchievementModel::AchievementModel(int index) : Track(TrackOfAchievement(index)), AchievementIndex(index) {}
 
 void AchievementModel::Store(SaveFields& save) {
   save("am_idx", AchievementIndex, "am_val", AchievementValue, "tp_grnt_dt", ToMinute{TrophyGrantedDate});
-  Track = AchievementIndex / 1000 * 1000;
+  Track = TrackOfAchievement(AchievementIndex);
 }
 
 void AchievementModel::SetAchievementIndex(int nextIndex) {

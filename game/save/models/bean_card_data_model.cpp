@@ -1,5 +1,6 @@
 #include "game/save/models/bean_card_data_model.h"
 
+#include "game/data/tables/achievement.h"
 #include "game/logic/achievement_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/skill_manager.h"
@@ -34,7 +35,7 @@ void BeanCardDataModel::AddBeanCard(int beanIndex, int amount) {
   if (beanIndex == 13000)
     SaveDataContainer::Instance()->ResourceDataModel()->AddLogo(DataTable::LogoAcquisitionType::BeanCard, beanIndex);
   int kinds = BeanCardModelDict.Count();
-  GameLogic::WhenReady([=] { GameLogic::Achievement().SetAchievementValue(19000, kinds); });
+  GameLogic::WhenReady([=] { GameLogic::Achievement().SetAchievementValue(AchievementTrack::CollectBeanCard, kinds); });
   Changed(true, ChangeEventType::BeanCard);
 }
 

@@ -69,7 +69,7 @@ void CafeModel::ResetMouseCoin() {
 BigNumber CafeModel::CalculateIncome(bool isMouseCoin) const {
   BigNumber sum;
   for (auto& tower : SaveDataContainer::Instance()->TowerDataModel()->TowerModelDict) {
-    bool isRestTower = tower.TowerIndex / 10000 == 3;
+    bool isRestTower = KindOfTower(tower.TowerIndex) == DataTable::TowerType::Rest;
     if (tower.CafeIndex != Index || isRestTower != isMouseCoin) continue;
     auto logic = TowerLogic::Make(tower.TowerIndex, tower.WorkerCount);
     auto base = TowerLogic::GetBaseIncome(Index, tower.TowerIndex, tower.TowerSubIndex);
@@ -92,7 +92,8 @@ void CafeModel::AddFame(int fame) {
   if (Index == 1) QuestManager::Instance()->AddOnboardingQuestGetMedalMissionValue(Fame, 1);
   LogFame();
   int rubyMedals = SaveDataContainer::Instance()->CafeDataModel()->CalculateRubyMedalAmountByCafe();
-  GameLogic::WhenReady([=] { GameLogic::Achievement().SetAchievementValue(13000, rubyMedals); });
+  GameLogic::WhenReady(
+      [=] { GameLogic::Achievement().SetAchievementValue(AchievementTrack::ReachMaxFame, rubyMedals); });
   Changed(false, ChangeEventType::Fame);
 }
 

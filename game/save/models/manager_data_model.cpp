@@ -3,6 +3,7 @@
 #include "game/cafe/mice/manager_mouse.h"
 #include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
+#include "game/data/tables/achievement.h"
 #include "game/logic/achievement_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/time_manager.h"
@@ -37,12 +38,12 @@ void ManagerDataModel::AddManager(int managerIndex, int amount) {
   }
   manager->AddExp(std::min(manager->GetMaxRequireExp(), amount));
   auto save = SaveDataContainer::Instance();
-  save->MasteryDataModel()->AddMasteryExp(MasteryDataModel::ManagerMastery, 1);
+  save->MasteryDataModel()->AddMasteryExp(MasteryId::Manager, 1);
   SkillManager::Instance()->RefreshManagerPassiveSkill();
   SkillManager::Instance()->RefreshManagerCollectionSkill(false);
   Changed(true, ChangeEventType::Manager);
   int count = ManagerModelDict.Count();
-  GameLogic::WhenReady([=] { GameLogic::Achievement().SetAchievementValue(18000, count); });
+  GameLogic::WhenReady([=] { GameLogic::Achievement().SetAchievementValue(AchievementTrack::CollectManager, count); });
   if (count >= 30) save->ResourceDataModel()->AddLogo(DataTable::LogoAcquisitionType::ManagerCount, count);
 }
 

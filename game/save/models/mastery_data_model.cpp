@@ -31,9 +31,9 @@ void MasteryModel::LevelUp() {
   auto& levels = DataContainer::Instance()->MasteryDict.at(Index);
   Level++;
   Changed(true);
-  if (Index == MasteryDataModel::DripMastery)
+  if (Index == MasteryId::HandDrip)
     if (auto tower = DripTower::Get()) tower->RefreshLevelText();
-  if (Index == MasteryDataModel::RoasteryMastery)  // the cap has risen, and the tickets with it
+  if (Index == MasteryId::Roastery)  // the cap has risen, and the tickets with it
     SaveDataContainer::Instance()->ResourceDataModel()->AddRoasteryTicket(levels.at(Level).Param0 -
                                                                           levels.at(Level - 1).Param0);
   _isLevelUpAvailableAlerted = false;
@@ -94,5 +94,5 @@ void MasteryDataModel::UpgradeMastery(int masteryIndex) {
   if (GetMasteryLevel(masteryIndex) < 1) return;
   MasteryModelDict.Find(masteryIndex)->LevelUp();
   Changed(false, ChangeEventType::Mastery);
-  if (masteryIndex == RoasteryMastery) SaveDataContainer::Instance()->ResourceDataModel()->AddRoasteryTicket(1);
+  if (masteryIndex == MasteryId::Roastery) SaveDataContainer::Instance()->ResourceDataModel()->AddRoasteryTicket(1);
 }

@@ -27,8 +27,6 @@ class MasteryModel : public SaveRecord {
 
 class MasteryDataModel : public SaveDataModel {
  public:
-  static constexpr int RoasteryMastery = 10002, DripMastery = 10003, ManagerMastery = 10008;
-
   Records<MasteryModel> MasteryModelDict{this, &MasteryModel::Index};
 
   SaveDataName TableName() const override { return SaveDataName::MasteryData; }

@@ -1,5 +1,7 @@
 #include "game/save/models/pass_track_model.h"
 
+#include "game/data/tables/pass.h"
+
 int PassTrackModel::GetMissionValue(int missionIndex) const {
   auto value = MissionValueDict.Find(missionIndex);
   return value ? *value : 0;
@@ -29,7 +31,7 @@ void PassTrackModel::AddPassReward(std::shared_ptr<PairedRewardItemModel> pair) 
 
 void PassTrackModel::OnDailyReset() {
   for (auto& [mission, isGranted] : MissionGrantedDict) {
-    if (mission < 10000 || mission > 19999) continue;
+    if (!IsDailyPassMission(mission)) continue;
     MissionValueDict.erase(mission);
     isGranted = false;
   }

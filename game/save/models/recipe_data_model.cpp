@@ -5,10 +5,6 @@
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
 
-namespace {
-constexpr int FirstDonut = 20100, FirstDonutStory = 5100;
-}
-
 void RecipeDataModel::Store(SaveFields& save) { save("rcp_mdls", RecipeModelDict); }
 
 // Every recipe of a built tower is known, also when the save lacks it.
@@ -28,8 +24,8 @@ int RecipeDataModel::GetRecipeLevel(int recipeIndex) const {
 void RecipeDataModel::AddRecipe(int recipeIndex) {
   if (!DataContainer::Instance()->RecipeDict.Find(recipeIndex) || RecipeModelDict.Has(recipeIndex)) return;
   RecipeModelDict.Add(std::make_shared<RecipeModel>(recipeIndex));
-  if (recipeIndex == FirstDonut)
-    StoryManager::Instance()->UnlockStoryWhenLocked(StoryType::MainStory, 0, FirstDonutStory);
+  if (recipeIndex == RecipeId::PlainDonut)
+    StoryManager::Instance()->UnlockStoryWhenLocked(StoryType::MainStory, 0, StoryId::Showcase);
   Changed(false, ChangeEventType::Recipe);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/data/items/item.h"
+#include "game/data/tables/recipe.h"
 #include "game/save/save_record.h"
 
 // How well the cafe knows a menu. It levels up when each of its ingredient towers has brought enough experience.
@@ -13,7 +14,7 @@ class RecipeModel : public SaveRecord {
   explicit RecipeModel(int index = 0);
   void Store(SaveFields& save) override;
 
-  bool HasLevel() const { return Index != 40000; }  // all but hand-dripped coffee
+  bool HasLevel() const { return Index != RecipeId::DripCoffee; }
   bool IsReachedCondition() const, IsLevelUpAvailable() const;
   int GetExp(int towerIndex) const;
   Item GetUpgradeCost() const;

@@ -4,6 +4,7 @@
 #include "game/app/services/sound_manager.h"
 #include "game/cafe/collect_effect.h"
 #include "game/data/data_container.h"
+#include "game/data/tables/product_id.h"
 #include "game/foundation/date_time_util.h"
 #include "game/foundation/localize_extensions.h"
 #include "game/foundation/red_dot_controller.h"
@@ -21,9 +22,6 @@
 #include "game/ui/windows/looks/skin_window_context.h"
 
 namespace {
-// Of a trophy: 12000 for 12003.
-int GroupOf(int trophyIndex) { return trophyIndex / 1000 * 1000; }
-
 void TrackChange(const std::string& event, ItemChangeReason reason, const std::string& detail, int change,
                  int current) {
   EventAnalyticsManager::TrackEvent(event, {{"change_reason", EnumName(reason)},
@@ -42,7 +40,7 @@ void ResourceDataModel::Store(SaveFields& save) {
   save("rr_lv", UserLevelRewardReceivedLevel, "lgs", Logos, "skin", SkinDict, "tph", TrophyDict);
   save("lg_fcl", LogoFreeChangeLimit, "c_d_tck", CoinDiscountTicket, "p_tkn", PrestigeToken, "i_tkn", InteriorToken);
   if (!save.IsReading()) return;
-  for (auto& [trophy, held] : std::exchange(TrophyDict, {})) TrophyDict[GroupOf(trophy)] = held;
+  for (auto& [trophy, held] : std::exchange(TrophyDict, {})) TrophyDict[TrackOfAchievement(trophy)] = held;
 }
 
 void ResourceDataModel::CalculateOnInitialize() {
@@ -145,7 +143,7 @@ int RoasteryCoolTime() { return DataContainer::Instance()->RoastConfig.RoasteryT
 }  // namespace
 
 bool ResourceDataModel::IsRoasteryTicketMax() const {
-  auto mastery = SaveDataContainer::Instance()->MasteryDataModel()->GetMasteryData(MasteryDataModel::RoasteryMastery);
+  auto mastery = SaveDataContainer::Instance()->MasteryDataModel()->GetMasteryData(MasteryId::Roastery);
   return RoasteryTicket >= mastery->Param0;
 }
 
@@ -295,12 +293,12 @@ void ResourceDataModel::AddSkin(int skinIndex, int amount) {
     RedDotController::Instance()->InvokeRefreshStatus<SkinCellRedDotSO>();
   }
   SkillManager::Instance()->RefreshInteriorCollectionSkill(false);
-  if (skinIndex == 10014) GameLogic::WhenReady([] { GameLogic::Shop().AddPromotion(200210); });
+  if (skinIndex == SkinId::HardHats) GameLogic::WhenReady([] { GameLogic::Shop().AddPromotion(ProductId::Mascot2); });
   SkinWindowContext::RefreshSkinCells();
 }
 
 void ResourceDataModel::AddTrophy(int trophyIndex) {
-  int& held = TrophyDict[GroupOf(trophyIndex)];
+  int& held = TrophyDict[TrackOfAchievement(trophyIndex)];
   if (held == trophyIndex) return;
   held = trophyIndex;
   Changed();

@@ -10,9 +10,7 @@
 #include "game/save/save_data_container.h"
 
 namespace {
-constexpr int LevelsGained = 10003, WorkersHired = 10001;  // a statistic, a mastery
-
-bool HasWorkers(int towerIndex) { return towerIndex / 10000 == 1; }
+bool HasWorkers(int towerIndex) { return KindOfTower(towerIndex) == DataTable::TowerType::Ingredient; }
 
 const DataTable::BuildOrder* BuildOrderOf(const TowerModel& tower) {
   return DataContainer::Instance()->GetBuildOrder(tower.CafeIndex, tower.TowerIndex, tower.TowerSubIndex);
@@ -82,7 +80,7 @@ void TowerDataModel::LevelUpTower(int seat, int amount) {
   quests->RefreshMainQuest(MainQuestType::UpgradeTower);
   quests->AchieveMainQuest(MainQuestType::UpgradeAny, amount);
   quests->AddOnboardingQuestUpgradeTowerMissionValue();
-  SaveDataContainer::Instance()->UserDataModel()->AddStatistic(LevelsGained, amount);
+  SaveDataContainer::Instance()->UserDataModel()->AddStatistic(StatId::TowerLevels, amount);
   SaveDataContainer::Instance()->RecipeDataModel()->AddRecipeExp(tower->TowerIndex, amount);
   Changed(false, ChangeEventType::TowerLevelUp, TowerEventArgs{tower});
 }
@@ -91,7 +89,7 @@ void TowerDataModel::AddWorker(int seat) {
   auto tower = GetTowerModel(seat);
   if (!tower || !HasWorkers(tower->TowerIndex)) return;
   tower->AddWorkerCount(1);
-  SaveDataContainer::Instance()->MasteryDataModel()->AddMasteryExp(WorkersHired, 1);
+  SaveDataContainer::Instance()->MasteryDataModel()->AddMasteryExp(MasteryId::Crew, 1);
   Changed(false, ChangeEventType::Worker);
 }
 

@@ -108,7 +108,7 @@ TEST_F(SaveRules, AManagerStandsInOnePlace) {
 // The player sees the new level in the mastery window; until then the executed countdown waits.
 TEST_F(SaveRules, AMasteryRisesWhenItsTimeIsUp) {
   auto masteries = Save()->MasteryDataModel();
-  constexpr int Roasting = MasteryDataModel::RoasteryMastery;
+  constexpr int Roasting = MasteryId::Roastery;
   auto& levels = Tables()->MasteryDict.at(Roasting);
   masteries->UpgradeMastery(Roasting);  // locked
   masteries->AddMasteryExp(Roasting, levels.at(1).LevelUpCondition);
@@ -129,7 +129,7 @@ TEST_F(SaveRules, AMasteryRisesWhenItsTimeIsUp) {
 }
 
 TEST_F(SaveRules, RoasteryTicketsComeBackWithTime) {
-  int most = Tables()->MasteryDict.at(MasteryDataModel::RoasteryMastery).at(1).Param0;
+  int most = Tables()->MasteryDict.at(MasteryId::Roastery).at(1).Param0;
   auto period = std::chrono::minutes(Tables()->RoastConfig.RoasteryTicketCoolTime);
   auto times = Save()->TimeDataModel();
   Resources().SetRoasteryTicket(most);

@@ -66,11 +66,10 @@ void OfflineRewardWindowContext::Refresh() {
 }
 
 void OfflineRewardWindowContext::RefreshBonuses() {
-  constexpr int passReward = 3001, dailyGemReward = 3002;
   std::string lines;
   for (auto [product, reward] :
-       {std::pair(ProductId::GetCafePassPackageShopIndex(SceneControl::CurrentCafeIndex()), passReward),
-        {ProductId::DailyGem, dailyGemReward}}) {
+       {std::pair(ProductId::GetCafePassPackageShopIndex(SceneControl::CurrentCafeIndex()), CoreRewardId::DutchFactor),
+        {ProductId::DailyGem, CoreRewardId::DutchMinutes}}) {
     if (!GameLogic::Shop().IsPurchasedAndReceived(product)) continue;
     int value = DataContainer::Instance()->ShopCoreRewardDict.at(reward).Param;
     lines +=

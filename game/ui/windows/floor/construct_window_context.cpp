@@ -50,7 +50,7 @@ void ConstructCellContext::RefreshAsset() {
     Name.Set(Tower::GetTowerName(TowerIndex(), 0));
     return Description.Set(progress);
   }
-  bool isFree = TowerIndex() == Tower::DripIndex;
+  bool isFree = TowerIndex() == TowerId::Drip;
   _cost = Item(ItemType::Coin, isFree ? BigNumber() : BigNumber(next->BuildCostAmount, next->BuildCostId));
   Cost.Get()->SetCost(_cost);
 
@@ -159,10 +159,10 @@ void ConstructWindowContext::SelectCheapestTowerLayout() {
   Select(&cells == &IngredientCell ? IsIngredientTowerLayout
          : &cells == &MenuCell     ? IsMenuTowerLayout
                                    : IsMiscTowerLayout);
-  bool isFirstWater = SceneControl::CurrentCafeIndex() == 0 && cheapest->TowerIndex() == Tower::WaterIndex;
+  bool isFirstWater = SceneControl::CurrentCafeIndex() == 0 && cheapest->TowerIndex() == TowerId::Water;
   if (std::exchange(_isFirstVisit, false))
     PointAtFirstCell("Scroll View - Facility");
-  else if (isFirstWater && cheapest->IsBuildable() && Tower::GetCount(Tower::WaterIndex) == 0)
+  else if (isFirstWater && cheapest->IsBuildable() && Tower::GetCount(TowerId::Water) == 0)
     PointAtFirstCell("Scroll View - Ingredient");
 }
 

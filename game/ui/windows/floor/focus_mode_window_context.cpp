@@ -27,8 +27,6 @@ FIELDS(FocusModeWindowContext, ResourceItemCells, TowerFocusContext, IsFocusTowe
        PressMakeOrderButton, PressPhotoButton)
 
 namespace {
-constexpr int kMakeOrderStory = 1100;
-
 bool HasPanel(const Tower& tower) {
   auto type = tower.TowerData->Type;
   return type != DataTable::TowerType::Misc && type != DataTable::TowerType::Drip;
@@ -106,7 +104,7 @@ void FocusModeWindowContext::SetTower(Tower& tower) {
   IsMakeOrderActive.Set(type == DataTable::TowerType::Menu &&
                         GameLogic::Content().IsContentUnlocked(ContentType::MakeOrder));
   auto watched = SaveDataContainer::Instance()->StoryDataModel()->GetWatchedMainStoryIndexAllCafe();
-  IsMakeOrderNotificationActive.Set(IsMakeOrderActive.Get() && !watched.contains(kMakeOrderStory));
+  IsMakeOrderNotificationActive.Set(IsMakeOrderActive.Get() && !watched.contains(StoryId::MakeOrder));
   TowerFocusContext.Get()->Refresh(tower);
 }
 
@@ -145,7 +143,7 @@ void FocusModeWindowContext::PressMakeOrderButton() {
   UINavigation::Push(WindowName::MakeOrder, {.KeepsBeforeInteractable = true});
   IsMakeOrderActive.Set(false);
   IsMakeOrderNotificationActive.Set(false);
-  StoryManager::Instance()->PlayOnceIfUnwatchedStory(StoryType::MainStory, 0, kMakeOrderStory, false);
+  StoryManager::Instance()->PlayOnceIfUnwatchedStory(StoryType::MainStory, 0, StoryId::MakeOrder, false);
 }
 
 void FocusModeWindowContext::PressPhotoButton() {}

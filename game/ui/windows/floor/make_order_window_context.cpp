@@ -4,6 +4,7 @@
 #include "game/cafe/object_factory.h"
 #include "game/cafe/towers/menu_tower.h"
 #include "game/data/data_container.h"
+#include "game/data/tables/showcase.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/recipe_logic.h"
 #include "game/logic/showcase_logic.h"
@@ -42,7 +43,7 @@ void OrderRecipeCellContext::AddMenuToShowcase() {
   if (IsLocked.Get()) return ContextControl::ToastSystemMessageAsTerm("UI/Showcase/Warning0");
   if (auto recipe = SaveDataContainer::Instance()->RecipeDataModel()->RecipeModelDict.Find(RecipeIndex.Get()))
     recipe->ClearIsNewFlag();
-  int showcase = SceneControl::CurrentCafeIndex() * 1000;
+  int showcase = MainShowcaseOf(SceneControl::CurrentCafeIndex());
   if (GameLogic::Showcase().IsShowcaseFull(showcase))
     return ContextControl::ToastSystemMessageAsTerm("UI/Showcase/Warning2");
   GameLogic::Showcase().EnqueueMenu(showcase, RecipeIndex.Get(), BigNumber());

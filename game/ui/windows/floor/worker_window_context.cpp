@@ -15,7 +15,6 @@ FIELDS(WorkerWindowContext, WorkerCount, IsWorkerInviteSkip, WorkerCells, Worker
 FIELDS(WorkerInviteWindowContext, Description)
 
 namespace {
-constexpr int kCrewMastery = 10001;
 constexpr auto SkipKey = "SKIP_INVITE_WORKER";
 }  // namespace
 
@@ -24,7 +23,7 @@ WorkerCellContext::WorkerCellContext(IngredientTower& tower) : _ingredientTower(
 void WorkerCellContext::Refresh() {
   if (!_ingredientTower) return;
   int towerIndex = _ingredientTower->TowerIndex(), crew = _ingredientTower->Model()->WorkerCount;
-  int most = SaveDataContainer::Instance()->MasteryDataModel()->GetMasteryData(kCrewMastery)->Param0;
+  int most = SaveDataContainer::Instance()->MasteryDataModel()->GetMasteryData(MasteryId::Crew)->Param0;
   Title.Set(Localization::Fill(Localization::Text("UI/Team"),
                                {{"TOWER", Localization::Text(fmt::format("Product/{}", towerIndex))}}));
   WorkerCount.Set(Localization::Fill(Localization::Text("UI/MouseCount"),

@@ -100,7 +100,7 @@ void HomeWindowContext::RefreshFame() {
 }
 
 void HomeWindowContext::RefreshOfflineReward() {
-  IsOfflineRewardGrantable.Set(Tower::GetAnyTower(Tower::DutchIndex) &&
+  IsOfflineRewardGrantable.Set(Tower::GetAnyTower(TowerId::Dutch) &&
                                GameLogic::GetDutchTowerLogic(SceneControl::CurrentCafeIndex()).IsCollectable());
 }
 
@@ -165,7 +165,7 @@ void HomeWindowContext::OpenOnPhone(WindowName app) {
 void HomeWindowContext::OpenPhone() { UINavigation::OpenPhone(); }
 void HomeWindowContext::OpenWorldMap() { Open(WindowName::World); }
 void HomeWindowContext::OpenOfflineReward() {
-  if (auto dutch = Tower::GetAnyTower(Tower::DutchIndex)) dutch->OnClickObject();
+  if (auto dutch = Tower::GetAnyTower(TowerId::Dutch)) dutch->OnClickObject();
 }
 
 void HomeWindowContext::OnBackRequested() { StartRoutine("Quit", AskToQuit()); }

@@ -57,7 +57,7 @@ MainQuestContext::Goal MainQuestContext::GoalOf(const DataTable::MainQuest& ques
     case MainQuestType::OpenCafe:
       return {{{"VALUE", std::to_string(first)}}};
     case MainQuestType::BuildTower: {
-      bool isFree = !order || tower == Tower::DripIndex;
+      bool isFree = !order || tower == TowerId::Drip;
       BigNumber cost = isFree ? BigNumber() : BigNumber(order->BuildCostAmount, order->BuildCostId);
       auto coins = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->Coin;
       return {{{"VALUE", towerName}, {"COUNT", coins.ToString()}, {"TARGET", cost.ToString()}},

@@ -26,8 +26,6 @@ FIELDS(MainWindowContext, Level, Fame, CoinIncome, MouseCoinIncome, WorkerCount,
        PressUserInfoWidget)
 
 namespace {
-constexpr int kCrewMastery = 10001;
-
 std::optional<ContentType> ContentOf(AppType type) {
   return type == AppType::Mail ? ContentType::Post : ParseEnum<ContentType>(EnumName(type));
 }
@@ -139,6 +137,6 @@ void MainWindowContext::RefreshAsset() {
   int workers = 0;
   auto towers = Tower::GetAll<IngredientTower>();
   for (auto tower : towers) workers += static_cast<int>(tower->WorkingWorkers.size());
-  auto mastery = save->MasteryDataModel()->GetMasteryData(kCrewMastery);
+  auto mastery = save->MasteryDataModel()->GetMasteryData(MasteryId::Crew);
   WorkerCount.Set(fmt::format("{}/{}", workers, (mastery ? mastery->Param0 : 0) * std::ssize(towers)));
 }

@@ -30,11 +30,11 @@ std::optional<vec3> Over(const Component* thing, float height = 3) {
   if (!thing) return {};
   return thing->Object().Position() + vec3(0, height, 0);
 }
-TowerSpace* SeatOfBar() { return TowerSpace::GetTowerSeat(SceneControl::CurrentCafeIndex() * 1000 + 300); }
+TowerSpace* SeatOfBar() { return TowerSpace::GetTowerSeat(SeatOfDripTower(SceneControl::CurrentCafeIndex())); }
 std::optional<vec3> BarSeat() { return Over(SeatOfBar()); }
 std::optional<vec3> FirstSeat() { return Over(TowerSpace::GetTowerSeat(0)); }
 std::optional<vec3> Bar() { return Over(DripTower::Get()); }
-std::optional<vec3> ShotMachine() { return Over(Tower::GetAnyTower(Tower::ShotMachineIndex), 6); }
+std::optional<vec3> ShotMachine() { return Over(Tower::GetAnyTower(TowerId::ShotMachine), 6); }
 std::optional<vec3> Guest() { return vec3(0, 8, 20); }
 std::optional<vec3> Tips() {
   auto box = CafeSceneManager::Instance()->Find("Boxes/TipBox");
@@ -104,7 +104,7 @@ void ExplainFame() {
   if (auto tooltip = fame ? fame->Get<TooltipClickCommand>() : nullptr) tooltip->Invoke();
 }
 void PhotographShotMachine() {
-  if (auto tower = Tower::GetAnyTower(Tower::ShotMachineIndex)) GameLogic::Photo().SelectPhotoTarget(*tower);
+  if (auto tower = Tower::GetAnyTower(TowerId::ShotMachine)) GameLogic::Photo().SelectPhotoTarget(*tower);
 }
 void LevelUpFocusedTower() { ContextOf<FocusModeWindowContext>()->TowerFocusContext.Get()->LevelUp(); }
 void LeaveFocusMode() {

@@ -3,6 +3,7 @@
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/cats/special_cat.h"
 #include "game/cafe/object_factory.h"
+#include "game/data/tables/cat.h"
 #include "game/progression/story/story_manager.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
@@ -52,11 +53,11 @@ void StoryWindowContext::SetSpeaker(const DataTable::Story& line) {
 
 // The bubble points at the cat that speaks.
 void StoryWindowContext::SetCat(StoryType type, const DataTable::Story& line) {
-  constexpr int pumpkin = 20001, stranger = 20008, firstDoubt = 200011100;
+  constexpr int firstDoubt = 200011100;
   constexpr float besideMiddle = 200;
   auto name = fmt::format("Cat/{}", line.SpeakerIndex);
-  if (type == StoryType::CatStory && line.SpeakerIndex == stranger)
-    if (auto& own = static_cast<const DataTable::CatStory&>(line); own.CatIndex == pumpkin)
+  if (type == StoryType::CatStory && line.SpeakerIndex == CatId::Stranger)
+    if (auto& own = static_cast<const DataTable::CatStory&>(line); own.CatIndex == CatId::Pumpkin)
       name = own.LocalKey < firstDoubt ? "Cat/20001" : "Cat/20001_NotSure";
   ChatBoxSpeaker.Set(Localization::Text(name));
   IsCatChatBoxVisible.Set(true);

@@ -38,9 +38,8 @@ void ReceiveItemWindowContext::SetReceiveProduct(const std::string& title, int s
 }
 
 void ReceiveItemWindowContext::OnClickConfirm() {
-  constexpr int firstStoredProductStory = 3600;
   for (auto& cell : Items) cell->PlayCollectEffect();
   UINavigation::Pop();
   if (IsShopStorageItems.Get())
-    StoryManager::Instance()->PlayOnceIfUnwatchedStory(StoryType::MainStory, 0, firstStoredProductStory, false);
+    StoryManager::Instance()->PlayOnceIfUnwatchedStory(StoryType::MainStory, 0, StoryId::StoredProduct, false);
 }
