@@ -72,10 +72,14 @@ void LongList(benchmark::State& state) {
     auto rows = Make<RowsContext>();
     auto& window = own.Show(rows);
     rows->Rows.Add(Make<RowContext>());  // its fonts are known from other windows
-    Program::Step(0.01), Screen::Capture();
+    Program::Step(0.01);
+    Screen::Capture();
     for (int i = 0; i < 1000; i++) rows->Rows.Add(Make<RowContext>());
     for (int frame = 0; frame < 4; frame++)
-      longest = std::max(longest, SecondsOf(1, [](int) { Program::Step(0.01), Screen::Capture(); }));
+      longest = std::max(longest, SecondsOf(1, [](int) {
+                           Program::Step(0.01);
+                           Screen::Capture();
+                         }));
     if (window.GetAll<Label>().size() < 2000) state.SkipWithError("the rows are missing");
     window.Destroy();
     Program::Step(0.01);

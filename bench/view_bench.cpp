@@ -51,7 +51,8 @@ class Floor {
   static Solid& AddBox(vec3 place, vec3 size, SceneObject* parent = {}) {
     auto& solid = SceneObject::Create("Box", parent).Add<Solid>();
     solid.Object().LocalPosition = place;
-    solid.Size = size, solid.Round = 0;
+    solid.Size = size;
+    solid.Round = 0;
     return solid;
   }
   static SceneObject& Spawn(const char* name, vec3 place) {

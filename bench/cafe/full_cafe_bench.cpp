@@ -49,7 +49,10 @@ void FullFirstCafe(benchmark::State& state) {
   player.PlayToHome(2);
   auto crowd = fmt::format("{} towers, {} mice and {} managers", Tower::GetAll<Tower>().size(),
                            Scenes::FindAll<WorkerMouse>().size(), Scenes::FindAll<ManagerMouse>().size());
-  if (crowd != "9 towers, 40 mice and 5 managers") return state.SkipWithError(crowd.c_str());
+  if (crowd != "9 towers, 40 mice and 5 managers") {
+    state.SkipWithError(crowd.c_str());
+    return;
+  }
   constexpr int seconds = 60, framesInSecond = 60;
   double fastest = 0;
   for (auto _ : state) {

@@ -9,7 +9,10 @@ void UnattendedDay(benchmark::State& state) {
   constexpr int hours = 24;
   UnattendedCafe cafe;
   for (auto _ : state)
-    if (auto fault = cafe.FaultAfter(hours); !fault.empty()) return state.SkipWithError(fault.c_str());
+    if (auto fault = cafe.FaultAfter(hours); !fault.empty()) {
+      state.SkipWithError(fault.c_str());
+      return;
+    }
   state.counters["times faster than real time"] =
       benchmark::Counter(hours * 3600, benchmark::Counter::kIsIterationInvariantRate);
 }

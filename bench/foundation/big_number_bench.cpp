@@ -18,13 +18,13 @@ namespace {
 // Each sum needs the one before it.
 template <class Number>
 double NanosecondsOfAdding(Number sum, Number added) {
-  constexpr int kCount = 10'000'000;
+  constexpr int Count = 10'000'000;
   auto start = std::chrono::steady_clock::now();
-  for (int i = 0; i < kCount; i++) {
+  for (int i = 0; i < Count; i++) {
     sum = sum + added;
     benchmark::DoNotOptimize(sum);
   }
-  return std::chrono::duration<double, std::nano>(std::chrono::steady_clock::now() - start).count() / kCount;
+  return std::chrono::duration<double, std::nano>(std::chrono::steady_clock::now() - start).count() / Count;
 }
 
 // An amount may take ten times as long to add as a double.

@@ -1,3 +1,4 @@
+#include "engine/assets/asset_store.h"
 #include "engine/assets/asset_tag.h"
 #include "services/faults.h"
 
@@ -55,7 +56,8 @@ void AddTag(const FileElement& tag, const std::vector<std::string>& labels, cons
   if (tag.Tag == "color") {
     auto colour = Rgba::Parse(tag.Text("value"));
     if (!colour) tag.At.Refuse(fmt::format("the value of {} is no colour", name));
-    return Rgba::Define(name, *colour);
+    Rgba::Define(name, *colour);
+    return;
   }
   auto known = Tags().find(tag.Tag);
   if (known == Tags().end()) tag.At.Refuse(fmt::format("<{}> is no asset", tag.Tag));
@@ -67,10 +69,12 @@ void AddTag(const FileElement& tag, const std::vector<std::string>& labels, cons
 void AddFile(const std::string& path) {
   auto& root = ObjectFiles::RootOf(path);
   auto labels = ReadWords(root.Text("labels"));
-  if (root.Tag != "assets")
-    return Add({{.Address = ObjectFiles::AddressOf(path), .Labels = labels},
-                root.Tag == "scene" ? SceneType : AssetIndex<Template>,
-                path});
+  if (root.Tag != "assets") {
+    Add({{.Address = ObjectFiles::AddressOf(path), .Labels = labels},
+         root.Tag == "scene" ? SceneType : AssetIndex<Template>,
+         path});
+    return;
+  }
   for (size_t place = 0; place < root.Children.size(); place++)
     Log::Guard("Assets", [&] { AddTag(root.Children[place], labels, path, place); });
 }

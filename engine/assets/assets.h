@@ -20,19 +20,24 @@ constexpr size_t AssetIndex = IndexIn<T>(static_cast<const Asset*>(nullptr));
 template <class T>
 concept AssetType = AssetIndex<T> < std::variant_size_v<Asset>;
 
-// Finds and loads what stands in content/. An address is unique for its type.
+// Finds and loads what stands in content/. An address is unique for its type. Catalogues, bundles and downloads are
+// the business of asset_store.h.
 namespace Assets {
 std::vector<AssetInfo> Find(const std::vector<std::string>& namesOrLabels, bool isAnyEnough = false);
 
+// For the templates below.
 const Asset* At(size_t type, const std::string& address);
 Asset Loaded(size_t type, const std::string& address);  // throws without it
 void FinishLoad(Action finish);                         // in the next frame, unless a test disturbs it
 
+// At once: empty if it is missing, or in a bundle that has not been fetched.
 template <AssetType T>
-T Get(const std::string& address) {  // empty if it is missing
+T Get(const std::string& address) {
   auto asset = At(AssetIndex<T>, address);
   return asset ? std::get<T>(*asset) : T();
 }
+
+// In a later frame: these fail where Get is empty.
 template <AssetType T>
 Answer<T> Load(const std::string& address) {
   Answer<T> answer;
@@ -41,12 +46,6 @@ Answer<T> Load(const std::string& address) {
   return answer;
 }
 Answer<Asset> LoadAny(const std::string& address);
-
-// Everything is on the device: sizes are 0 unless SetMissing says otherwise, which plays a download.
-Answer<int64_t> DownloadSize(const std::vector<std::string>& keys);
-Answer<> Download(const std::vector<std::string>& keys);
-int64_t Downloaded();
-void SetMissing(const std::vector<std::string>& keys, int64_t bytes);
 
 void Open(const std::string& contentFolder);  // for Program
 }  // namespace Assets

@@ -88,28 +88,47 @@ class Binding {
       if (!member && Plan.IsCall()) return;  // nothing to tell yet
       if (target.Type == typeid(std::shared_ptr<Context>)) {
         auto context = source.ContextAtEnd();
-        return Put(&context);
+        Put(&context);
+        return;
       }
       if (auto collection = source.CollectionAtEnd(); collection && target.Type == typeid(ListItems)) {
         ListItems items{collection};
-        return Put(&items);
+        Put(&items);
+        return;
       }
-      if (target.Kind == FieldKind::Dictionary) return ShowDictionary(member);
-      if (member && member->Type == target.Type && member->Kind != FieldKind::Event)
-        return Put(value ? value : source.Value());
-      if (member && member->Type == target.Type && value) return Put(value);
+      if (target.Kind == FieldKind::Dictionary) {
+        ShowDictionary(member);
+        return;
+      }
+      if (member && member->Type == target.Type && member->Kind != FieldKind::Event) {
+        Put(value ? value : source.Value());
+        return;
+      }
+      if (member && member->Type == target.Type && value) {
+        Put(value);
+        return;
+      }
     }
     auto shown = _isPlain ? PieceAt(0, value) : Joined();
-    if (shown.is_null() && target.Kind != FieldKind::Method) return Put(target.Access->Values->Make().get());
+    if (shown.is_null() && target.Kind != FieldKind::Method) {
+      Put(target.Access->Values->Make().get());
+      return;
+    }
     if (target.Type == typeid(bool)) shown = IsTrue(shown);
     if (target.Type == typeid(std::string)) shown = TextOf(shown);
-    target.Kind == FieldKind::Method ? target.Access->Call(_field, shown) : target.Access->Write(_field, shown);
+    if (target.Kind == FieldKind::Method)
+      target.Access->Call(_field, shown);
+    else
+      target.Access->Write(_field, shown);
     if (_component) _component->TellChanged();
   }
 
   void Put(const void* value) {
     auto& access = *Plan.Target->Access;
-    access.Assign ? access.Assign(_field, value) : access.CallTyped(_field, value);
+    if (access.Assign)
+      access.Assign(_field, value);
+    else
+      access.CallTyped(_field, value);
     if (_component) _component->TellChanged();
   }
 
@@ -178,7 +197,8 @@ bool Binder::FindHolders() {
   auto follow = [&](Ref<ContextHolder>& known, ContextHolder* found) {
     if (known == found) return;
     if (known) StopListening(known->OnChanged);
-    known = found, isNew = true;
+    known = found;
+    isNew = true;
   };
   follow(_holder, Object().GetAbove<ContextHolder>());
   follow(_holderAbove, parent ? parent->GetAbove<ContextHolder>() : nullptr);
@@ -244,15 +264,18 @@ void Binder::Run(const CommandPlan& plan, const void* value) {
       if (command.Object.empty()) {
         PathFollower path;
         path.Follow(command.Path, context, *element);
-        if (path.Member()) return CallMethod(*path.Member(), path.Owner(), command, *plan.Event, value, *element);
-        throw std::runtime_error(fmt::format("there is no view-model to {}", command.Path.back()));
+        if (!path.Member()) throw std::runtime_error(fmt::format("there is no view-model to {}", command.Path.back()));
+        CallMethod(*path.Member(), path.Owner(), command, *plan.Event, value, *element);
+        return;
       }
       auto object = ObjectFiles::FindOutwards(*element, command.Object);
       if (!object) throw std::runtime_error(fmt::format("there is no object '{}'", command.Object));
       for (auto& held : object->Components()) {
         auto component = held.get();
         auto method = Classes::FindField(typeid(*component), command.Path.back());
-        if (method) return CallMethod(*method, Classes::Whole(*component), command, *plan.Event, value, *element);
+        if (!method) continue;
+        CallMethod(*method, Classes::Whole(*component), command, *plan.Event, value, *element);
+        return;
       }
       throw std::runtime_error(fmt::format("'{}' has no component to {}", command.Object, command.Path.back()));
     });

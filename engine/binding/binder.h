@@ -14,12 +14,17 @@ class Binder : public Component {
   ~Binder() override;
   void Begin();  // when all objects stand, parents first
 
-  void Created() override, Enabled() override, Disabled() override;
+  void Created() override;
+  void Enabled() override;
+  void Disabled() override;
 
  private:
   bool FindHolders();  // whether they are others than before
-  void Link(), Relink(), LinkBindings(bool isAlways);
+  void Link();
+  void Relink();
+  void LinkBindings(bool isAlways);
   void Run(const CommandPlan& plan, const void* value);
+
   std::shared_ptr<const BindingPlans> _plans;
   bool _isLast, _isLinked = false;
   std::vector<std::unique_ptr<Binding>> _bindings;

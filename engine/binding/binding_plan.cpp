@@ -24,7 +24,10 @@ std::vector<std::string> SplitPath(const std::string& path) {
 BoundValue::Piece ReadPiece(std::string text) {
   BoundValue::Piece piece;
   text = Trimmed(text);
-  if (text.starts_with('!')) piece.IsNegated = true, text.erase(0, 1);
+  if (text.starts_with('!')) {
+    piece.IsNegated = true;
+    text.erase(0, 1);
+  }
   for (auto comparison : {"==", "!=", ">=", "<=", ">", "<"}) {
     auto at = text.find(comparison);
     if (at == std::string::npos) continue;

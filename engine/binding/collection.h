@@ -25,21 +25,32 @@ class Collection : public CollectionBase {
   auto end() const { return _items.end(); }
   const std::vector<Item>& All() const { return _items; }
 
-  void Add(Item item) { _items.push_back(std::move(item)), OnChanged.Raise(); }
-  void Insert(int index, Item item) { _items.insert(_items.begin() + index, std::move(item)), OnChanged.Raise(); }
+  void Add(Item item) {
+    _items.push_back(std::move(item));
+    OnChanged.Raise();
+  }
+  void Insert(int index, Item item) {
+    _items.insert(_items.begin() + index, std::move(item));
+    OnChanged.Raise();
+  }
   void Set(int index, Item item) {
     if (_items.at(index) == item) return;
-    std::swap(_items[index], item), OnChanged.Raise();
+    std::swap(_items[index], item);
+    OnChanged.Raise();
   }
   void Move(int from, int to) {
     auto item = _items.at(from);
     _items.erase(_items.begin() + from);
-    _items.insert(_items.begin() + to, std::move(item)), OnChanged.Raise();
+    _items.insert(_items.begin() + to, std::move(item));
+    OnChanged.Raise();
   }
   void Remove(const Item& item) {
     if (std::erase(_items, Item(item))) OnChanged.Raise();
   }
-  void RemoveAt(int index) { _items.erase(_items.begin() + index), OnChanged.Raise(); }
+  void RemoveAt(int index) {
+    _items.erase(_items.begin() + index);
+    OnChanged.Raise();
+  }
   void Clear() {
     if (auto items = std::exchange(_items, {}); !items.empty()) OnChanged.Raise();
   }

@@ -29,8 +29,10 @@ struct ItemList : Component {
     std::shared_ptr<Context> Item;
     Ref<SceneObject> Object;
   };
-  void FillSoon(), KeepCells(std::vector<Cell>& old);
+  void FillSoon();
+  void KeepCells(std::vector<Cell>& old);
   SceneObject* MakeCell(const std::shared_ptr<Context>& item);
+
   ListItems _items;
   std::vector<Cell> _cells;
   bool _isWaiting = false;

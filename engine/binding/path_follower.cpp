@@ -29,7 +29,10 @@ void PathFollower::Follow(const std::vector<std::string>& path, std::shared_ptr<
   };
   void* owner = nullptr;
   const std::type_info* type = nullptr;
-  auto stepInto = [&](auto& object) { owner = Classes::Whole(object), type = &typeid(object); };
+  auto stepInto = [&](auto& object) {
+    owner = Classes::Whole(object);
+    type = &typeid(object);
+  };
   if (from) stepInto(*from);
   CollectionBase* collection = nullptr;
   _steps.push_back(std::move(from));
@@ -50,8 +53,10 @@ void PathFollower::Follow(const std::vector<std::string>& path, std::shared_ptr<
       if (!type) return;
       if (!field) throw std::runtime_error(fmt::format("{} has no member '{}'", Classes::NameOf(*type), step));
       if (&step == &path.back()) {
-        _member = field, _owner = owner;
-        return Watch(*field, owner, std::move(onChanged));
+        _member = field;
+        _owner = owner;
+        Watch(*field, owner, std::move(onChanged));
+        return;
       }
       Watch(*field, owner, onChanged ? followAnew : Handler());
       auto& access = *field->Access;

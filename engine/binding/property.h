@@ -28,7 +28,8 @@ class Dictionary {
   Dictionary(std::initializer_list<TextMap::value_type> texts) : _texts(texts) {}
   Dictionary(const TextMap& texts) : _texts(texts) {}
   void Set(const std::string& key, const std::string& text);
-  void Remove(const std::string& key), Clear();
+  void Remove(const std::string& key);
+  void Clear();
   const TextMap& Get() const { return _texts; }
   Event<> OnChanged;
   bool operator==(const Dictionary& other) const { return _texts == other._texts; }

@@ -34,7 +34,9 @@ struct Canvas : Component {
 
   vec2 Extent() const;                     // the screen in units
   const std::vector<Element>& Elements();  // laid out, in the order of painting; the first is its own object
-  void Enabled() override, Disabled() override;
+
+  void Enabled() override;
+  void Disabled() override;
   static const std::vector<Canvas*>& All();  // the enabled ones, by Order
 
  private:

@@ -128,7 +128,10 @@ class Layout {
     auto& stack = *_elements[parent].Stack;
     auto inside = Inside(stack, extent);
     vec2 place(stack.Padding.x, extent.y - stack.Padding.w);  // the upper left corner of the next child
-    if (stack.Way == StackWay::Grid) return ArrangeGrid(parent, place, inside.x);
+    if (stack.Way == StackWay::Grid) {
+      ArrangeGrid(parent, place, inside.x);
+      return;
+    }
     ForStacked(parent, [&](int child) {
       auto size = SizeIn(stack, child, inside);
       if (stack.Way == StackWay::Column) {

@@ -7,13 +7,16 @@ struct Scroll : Touchable {
   Property<vec2> Position{vec2(0, 1)};  // from the lower left (0, 0) to the upper right end (1, 1)
   bool IsHorizontal = false, IsVertical = true;
 
+  // Moving it from the code.
   void Halt();
   Tween ScrollTo(vec2 offset, double seconds);  // in units from the upper left end
   vec2 Range();                                 // how far it can scroll, in units
 
+  // Moving it by hand.
   void Hold() override { Halt(); }
-  void DragBegin(const Pointer& pointer) override, Drag(const Pointer& pointer) override,
-      DragEnd(const Pointer& pointer) override;
+  void DragBegin(const Pointer& pointer) override;
+  void Drag(const Pointer& pointer) override;
+  void DragEnd(const Pointer& pointer) override;
   bool TakesDrags(vec2 way) const override;
   void LateFrame() override;
   void Turn(float steps);  // of the mouse's wheel
@@ -36,7 +39,10 @@ struct Scroll : Touchable {
 // Comes to rest where a child of the list that it moves stands in the middle.
 struct Pages : Scroll {
   Property<int> Page;
-  Pages() { IsHorizontal = true, IsVertical = false; }
+  Pages() {
+    IsHorizontal = true;
+    IsVertical = false;
+  }
   void DragEnd(const Pointer& pointer) override;
   void Disabled() override { _hasOpened = false; }  // it opens on its page, without a glide
 

@@ -37,7 +37,9 @@ struct Button : Touchable {
 
 struct Toggle : Button {
   Property<bool> IsOn;  // the child "On" shows it
-  void Created() override, Click(const Pointer& pointer) override;
+
+  void Created() override;
+  void Click(const Pointer& pointer) override;
 
  private:
   void Show();
@@ -48,8 +50,11 @@ struct Slider : Button {
   Property<float> Value;
   float Min = 0, Max = 1;
   bool IsWhole = false;
-  void Created() override, Changed() override;
-  void Click(const Pointer& pointer) override, Drag(const Pointer& pointer) override;
+
+  void Created() override;
+  void Changed() override;
+  void Click(const Pointer& pointer) override;
+  void Drag(const Pointer& pointer) override;
   bool TakesDrags(vec2 way) const override { return std::abs(way.x) >= std::abs(way.y); }
 
  private:
@@ -61,8 +66,15 @@ struct TextField : Button {
   Property<std::string> Text;
   int Limit = 0;  // code points; 0 is none
   Event<std::string> OnSubmit;
-  void Type(const std::string& text), Erase(), Submit();
-  void Created() override, Frame() override, Disabled() override;
+
+  // What the keyboard does.
+  void Type(const std::string& text);
+  void Erase();
+  void Submit();
+
+  void Created() override;
+  void Frame() override;
+  void Disabled() override;
 
  private:
   void Show();

@@ -9,11 +9,14 @@ class AnswerState : public std::enable_shared_from_this<AnswerState> {
  public:
   virtual ~AnswerState();
   bool IsDone() const { return _isDone; }
+
   bool Claim() { return !_isClaimed.exchange(true); }  // from any thread: true for who may give the result
   void Done();                                         // from that thread: Error and value stand
-  void Then(Action action);                            // when the answer is told, or in the next frame
-  void Wake(const Held<Sleeper>& sleeper);             // resumes it when the answer is told
-  void Finish();                                       // finishes it at once, listeners included
+
+  void Then(Action action);                 // when the answer is told, or in the next frame
+  void Wake(const Held<Sleeper>& sleeper);  // resumes it when the answer is told
+  void Finish();                            // finishes it at once, listeners included
+
   std::exception_ptr Error;
   bool IsSeen = false;  // somebody took its result or failure
   std::vector<Action> Finishers;
@@ -58,15 +61,18 @@ class Answer {
   template <class F>
   void GiveResultOf(F&& f) const {  // or what it throws
     try {
-      if constexpr (std::is_void_v<T>)
-        f(), Give();
-      else
+      if constexpr (std::is_void_v<T>) {
+        f();
+        Give();
+      } else {
         Give(f());
+      }
     } catch (...) {
       Fail(std::current_exception());
     }
   }
 
+  // How it stands.
   bool IsDone() const { return _state->IsDone(); }
   bool HasFailed() const { return Error() != nullptr; }
   std::exception_ptr Error() const {

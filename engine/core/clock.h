@@ -2,16 +2,26 @@
 
 namespace engine::Clock {
 
-DateTime UtcNow(), LocalNow();  // the device's clock
-double Time(), RealTime();      // seconds since the start; game time and real time
-float Delta(), RealDelta(), Scale();
-int64_t Frame();
-void SetScale(float scale);             // 0 stops game time
-void Set(DateTime utc, TimeSpan zone);  // sets the device's clock
-TimeSpan Zone();                        // local time minus UTC
+// The device's clock.
+DateTime UtcNow();
+DateTime LocalNow();
+TimeSpan Zone();  // local time minus UTC
+void Set(DateTime utc, TimeSpan zone);
 
-void Advance(double seconds);  // for Program::Step
-void Pass(double seconds);     // time in which no frame ran: the device alone carries on
-void Restart();                // for Program::Start
+// Game time, in seconds since the start and since the last frame.
+double Time();
+float Delta();
+float Scale();
+void SetScale(float scale);  // 0 stops game time
+
+// Real time, which no scale changes.
+double RealTime();
+float RealDelta();
+int64_t Frame();
+
+// For Program.
+void Advance(double seconds);
+void Pass(double seconds);  // time in which no frame ran: the device alone carries on
+void Restart();
 
 }  // namespace engine::Clock

@@ -41,7 +41,8 @@ std::optional<DateTime> DateTime::Parse(const std::string& text, const std::stri
     int value = std::stoi(digits);
     if (value < part->Least || value > part->Most) return {};
     values[part - Parts] = value;
-    at += digits.size(), i += digits.size();
+    at += digits.size();
+    i += digits.size();
   }
   auto [year, month, day, hour, minute, second, thousandths] = values;
   if (at != text.size() || !(std::chrono::year(year) / month / day).ok()) return {};

@@ -13,11 +13,21 @@ struct DateTime {
   static std::optional<DateTime> Parse(const std::string& text, const std::string& pattern, Zone kind);
   std::string Text(const std::string& pattern) const;
 
-  DateTime ToUtc() const, ToLocal() const, Midnight() const;  // conversions stay within the years 1 to 9999
+  // Other moments. Conversions stay within the years 1 to 9999.
+  DateTime ToUtc() const;
+  DateTime ToLocal() const;
+  DateTime Midnight() const;
   DateTime operator+(TimeSpan span) const;
   DateTime operator-(TimeSpan span) const { return *this + -span; }
   TimeSpan operator-(const DateTime& other) const { return TimeSpan(Ticks - other.Ticks); }
-  int Year() const, Month() const, Day() const, Hour() const, Minute() const, Second() const;
+
+  // Its parts.
+  int Year() const;
+  int Month() const;
+  int Day() const;
+  int Hour() const;
+  int Minute() const;
+  int Second() const;
   int Weekday() const;  // Sunday 0
   bool IsNever() const { return Ticks == 0; }
 

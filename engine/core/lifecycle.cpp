@@ -100,7 +100,9 @@ void Lifecycle::StartComponents() {
     component->_waitsForStart = false;
     if (!component->_isRunning) continue;
     component->_isStarted = true;
-    steps.Frame.push_back(component), steps.Animate.push_back(component), steps.LateFrame.push_back(component);
+    steps.Frame.push_back(component);
+    steps.Animate.push_back(component);
+    steps.LateFrame.push_back(component);
     RunHook(*component, "Started", [](Component& c) { c.Started(); });
   }
   steps.ToStart.clear();
@@ -144,7 +146,10 @@ void Lifecycle::StepLateFrame() {
 
 void Lifecycle::EndLives(SceneObject& object) {
   object.EndLife();
-  for (auto& component : object._components) component->EndLife(), component->EndAll();
+  for (auto& component : object._components) {
+    component->EndLife();
+    component->EndAll();
+  }
   for (auto& child : object._children) EndLives(*child);
 }
 

@@ -14,6 +14,7 @@ class Tween {
   // `step` gets the eased fraction; false from `isAlive` ends the tween without a word.
   static Tween Start(double seconds, std::function<void(float)> step, std::function<bool()> isAlive = {});
 
+  // Settings, told right after the start.
   Tween& Curve(Ease);  // OutQuad unless told
   Tween& Delay(double seconds);
   Tween& Id(std::string);
@@ -22,9 +23,15 @@ class Tween {
   Tween& OnStart(Action);  // after the delay: movers read their start here
   Tween& OnStep(Action);
   Tween& OnEnd(Action);
-  void Pause(), Resume(), Stop(bool isFinishing = false);
+
+  // While it runs.
+  void Pause();
+  void Resume();
+  void Stop(bool isFinishing = false);
   bool IsRunning() const;
   explicit operator bool() const { return IsRunning(); }
+
+  // All tweens with this id.
   static void StopAll(const std::string& id);
   static bool IsRunning(const std::string& id);
   const std::shared_ptr<State>& Shared() const { return _state; }
@@ -53,10 +60,12 @@ class Listener {
   void Listen(const Answer<T>& answer, H handler) {
     auto told = std::make_shared<Event<>>();
     auto call = [this, answer, handler] {
-      if constexpr (std::is_void_v<T>)
-        answer.Get(), Call<>(handler)();
-      else
+      if constexpr (std::is_void_v<T>) {
+        answer.Get();
+        Call<>(handler)();
+      } else {
         Call<T>(handler)(answer.Get());
+      }
     };
     Hold(told->Add(this, {}, call));
     answer.Shared().Then([told] { told->Raise(); });
@@ -66,9 +75,12 @@ class Listener {
     event.Remove(this);
   }
 
+  // Routines. They end with this object.
   Routine StartRoutine(Task<> task) { return StartRoutine("", std::move(task)); }
   Routine StartRoutine(const std::string& name, Task<> task);  // first stops the running one of that name
-  void StopRoutine(const Routine& routine), StopRoutine(const std::string& name), StopRoutines();
+  void StopRoutine(const Routine& routine);
+  void StopRoutine(const std::string& name);
+  void StopRoutines();
   Routine After(Wait wait, Action action);
   Routine EverySecond(Action action);  // at once, then after each second of game time
 
@@ -77,7 +89,9 @@ class Listener {
     return HoldTween(Tween::Start(seconds, [=](float fraction) { set(Between(from, to, fraction)); }));
   }
 
-  void EndAll(), StopTweens();
+  // Ends listening, routines and tweens; or only the tweens.
+  void EndAll();
+  void StopTweens();
 
  private:
   struct Holdings;

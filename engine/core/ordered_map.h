@@ -63,7 +63,10 @@ class OrderedMap {
     _places.erase(entry->first);
     return _entries.erase(entry);
   }
-  void clear() { _places.clear(), _entries.clear(); }
+  void clear() {
+    _places.clear();
+    _entries.clear();
+  }
 
   size_t size() const { return _entries.size(); }
   bool empty() const { return _entries.empty(); }

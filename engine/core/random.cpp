@@ -20,7 +20,10 @@ int Int(int from, int below) {
 }
 
 double Real(double from, double to) { return from + (to - from) * Fraction(); }
-void Seed(uint64_t seed) { s_source.seed(seed), s_script.clear(); }
+void Seed(uint64_t seed) {
+  s_source.seed(seed);
+  s_script.clear();
+}
 void Script(std::vector<double> fractions) { s_script.assign(fractions.begin(), fractions.end()); }
 
 }  // namespace engine::Random

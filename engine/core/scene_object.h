@@ -11,26 +11,33 @@ struct SceneObject : Transform, Mortal {
   bool IsCopy = false;                     // of a template: painted as one thing with all below it
   std::shared_ptr<engine::Stance> Stance;  // for the timelines that move it: how it stands without them
 
+  // Its life.
   static SceneObject& Create(std::string name, SceneObject* parent = {});
   void Destroy(double seconds = 0);
   void Keep();  // survives scene loads
   ~SceneObject() override;
 
+  // Whether it runs and shows.
   bool IsActive() const;
   bool IsActiveSelf() const { return _isActiveSelf; }
-  void SetActive(bool isActive), SetIndex(int index), SetParent(SceneObject* parent, bool keepsPlace = false);
+  void SetActive(bool isActive);
+
   Names EffectiveLayer() const;
 
+  // Its place in the tree.
   SceneObject* Parent() const { return _parent; }
   SceneObject* Child(int index) const;         // none outside the range
   SceneObject* Find(const std::string& path);  // "Panel/Title", also ".."
   int ChildCount() const { return static_cast<int>(_children.size()); }
   int Index() const;
+  void SetIndex(int index);
+  void SetParent(SceneObject* parent, bool keepsPlace = false);
   const std::vector<std::unique_ptr<SceneObject>>& Children() const { return _children; }
   const std::vector<std::unique_ptr<Component>>& Components() const { return _components; }
   Scene* InScene() const;
   int64_t Revision() const { return _revision; }  // changes with the objects and components that run at and below it
 
+  // Its components.
   template <class T>
   T& Add() {
     auto component = std::make_unique<T>();
@@ -98,7 +105,13 @@ struct Lifecycle {
   static SceneObject& Place(std::unique_ptr<SceneObject> object, SceneObject* parent, Scene& scene);
   static void Wake(const std::vector<SceneObject*>& objects);  // Created of all new components below, then Enabled
   static void Move(SceneObject& object, Scene& scene);         // out of its parent
-  static void StartComponents(), StepFrame(), StepAnimate(), StepLateFrame(), FreeDestroyed();
+
+  // The steps of a frame, in their order.
+  static void StartComponents();
+  static void StepFrame();
+  static void StepAnimate();
+  static void StepLateFrame();
+  static void FreeDestroyed();
 
  private:
   friend class Component;

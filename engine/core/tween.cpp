@@ -19,7 +19,13 @@ struct Tween::State {
     End();
     if (OnEnd) Log::Guard("Tween", OnEnd);
   }
-  void Free() { Step = nullptr, IsAlive = nullptr, OnStart = nullptr, OnStep = nullptr, OnEnd = nullptr; }
+  void Free() {
+    Step = nullptr;
+    IsAlive = nullptr;
+    OnStart = nullptr;
+    OnStep = nullptr;
+    OnEnd = nullptr;
+  }
   // Shows the moment `Elapsed`. The engine's edge: a step that throws ends the tween.
   void Show() {
     try {
@@ -78,18 +84,39 @@ Tween Tween::Start(double seconds, std::function<void(float)> step, std::functio
   return tween;
 }
 
-Tween& Tween::Curve(Ease curve) { return _state->Curve = curve, *this; }
-Tween& Tween::Delay(double seconds) { return _state->Delay = seconds, *this; }
-Tween& Tween::Id(std::string id) { return _state->Id = std::move(id), *this; }
+Tween& Tween::Curve(Ease curve) {
+  _state->Curve = curve;
+  return *this;
+}
+Tween& Tween::Delay(double seconds) {
+  _state->Delay = seconds;
+  return *this;
+}
+Tween& Tween::Id(std::string id) {
+  _state->Id = std::move(id);
+  return *this;
+}
 Tween& Tween::Repeat(int times, bool isReturning) {
   _state->Times = times;
   _state->IsReturning = isReturning;
   return *this;
 }
-Tween& Tween::InRealTime() { return _state->IsRealTime = true, *this; }
-Tween& Tween::OnStart(Action action) { return _state->OnStart = std::move(action), *this; }
-Tween& Tween::OnStep(Action action) { return _state->OnStep = std::move(action), *this; }
-Tween& Tween::OnEnd(Action action) { return _state->OnEnd = std::move(action), *this; }
+Tween& Tween::InRealTime() {
+  _state->IsRealTime = true;
+  return *this;
+}
+Tween& Tween::OnStart(Action action) {
+  _state->OnStart = std::move(action);
+  return *this;
+}
+Tween& Tween::OnStep(Action action) {
+  _state->OnStep = std::move(action);
+  return *this;
+}
+Tween& Tween::OnEnd(Action action) {
+  _state->OnEnd = std::move(action);
+  return *this;
+}
 
 void Tween::Pause() {
   if (_state) _state->IsPaused = true;
@@ -101,7 +128,10 @@ void Tween::Resume() {
 void Tween::Stop(bool isFinishing) {
   auto state = _state;
   if (!state || !state->IsRunning) return;
-  if (!isFinishing) return state->End();
+  if (!isFinishing) {
+    state->End();
+    return;
+  }
   state->Times = std::max(state->Times, 1);
   state->Elapsed = state->Delay + state->Seconds * state->Times;
   state->Show();

@@ -44,8 +44,9 @@ struct ValueForm {
       Json json;
       to_json(json, value);
       return json;
-    } else
+    } else {
       return WriteRecord(&value, typeid(T));
+    }
   }
 
  private:
@@ -83,8 +84,10 @@ ENGINE_VALUE_FORM(Json)
 template <class T>
 struct ValueForm<std::optional<T>> {
   static void Read(const Json& value, std::optional<T>& result) {
-    if (value.is_null()) return result.reset();
-    ValueForm<T>::Read(value, result.emplace());
+    if (value.is_null())
+      result.reset();
+    else
+      ValueForm<T>::Read(value, result.emplace());
   }
   static Json Write(const std::optional<T>& value) { return value ? ValueForm<T>::Write(*value) : Json(); }
 };
@@ -202,10 +205,16 @@ struct MemberAccess {
   static Record AddRecord(void* object) { return {&At(object).emplace_back(), &typeid(typename ItemOf<T>::Type)}; }
   static constexpr FieldAccess MakeAccess() {
     FieldAccess access{.Address = Address, .ContextAt = ContextAt, .ContextClass = ContextClassOf<T>()};
-    if constexpr (std::is_copy_assignable_v<T>)
-      access.Write = Write, access.Read = Read, access.Assign = Assign, access.Values = ValueTypeOf<T>();
-    if constexpr (std::is_class_v<typename ItemOf<T>::Type>)
-      access.AddRecord = AddRecord, access.RecordClass = &typeid(typename ItemOf<T>::Type);
+    if constexpr (std::is_copy_assignable_v<T>) {
+      access.Write = Write;
+      access.Read = Read;
+      access.Assign = Assign;
+      access.Values = ValueTypeOf<T>();
+    }
+    if constexpr (std::is_class_v<typename ItemOf<T>::Type>) {
+      access.AddRecord = AddRecord;
+      access.RecordClass = &typeid(typename ItemOf<T>::Type);
+    }
     return access;
   }
   static constexpr FieldAccess Access = MakeAccess();

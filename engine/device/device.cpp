@@ -67,7 +67,10 @@ bool IsOnline() { return !Faults::Of("Device.IsOnline").IsFailing; }  // the ser
 void OpenUrl(const std::string& url) {
   auto scheme = url.substr(0, url.find("://"));
   std::ranges::transform(scheme, scheme.begin(), [](unsigned char c) { return std::tolower(c); });
-  if (scheme != "http" && scheme != "https") return Log::Warning("[Device] Only web pages are opened, not {}", url);
+  if (scheme != "http" && scheme != "https") {
+    Log::Warning("[Device] Only web pages are opened, not {}", url);
+    return;
+  }
   Log::Info("[Device] Opens {}", url);
   if (Screen::HasWindow()) SDL_OpenURL(url.c_str());  // hands it over as one argument, without a shell
 }

@@ -10,7 +10,9 @@ struct Pulse {
 };
 extern Event<Pulse> OnPlayed;
 
-void Play(float amplitude, float frequency, double seconds = 0), PlayPreset(int preset), Stop(),
-    SetEnabled(bool isEnabled);
+void Play(float amplitude, float frequency, double seconds = 0);
+void PlayPreset(int preset);
+void Stop();
+void SetEnabled(bool isEnabled);
 
 }  // namespace engine::Haptics

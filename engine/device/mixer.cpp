@@ -43,7 +43,12 @@ class Sounds : public Listener {
  public:
   Sounds() {
     Listen(Program::OnPaused, [this](bool isPaused) {
-      if (_output.IsOpen()) isPaused ? Mix_Pause(-1) : Mix_Resume(-1);
+      if (_output.IsOpen()) {
+        if (isPaused)
+          Mix_Pause(-1);
+        else
+          Mix_Resume(-1);
+      }
     });
   }
   ~Sounds() { StopAll(); }

@@ -8,7 +8,8 @@ void Reset();  // stops every sound
 
 // For speakers. A voice is a sounding clip; 0 is none.
 int Play(const SoundClip& clip, const std::string& channel, float volume, bool isLoop);
-void Stop(int voice), SetVolume(int voice, float volume);
+void Stop(int voice);
+void SetVolume(int voice, float volume);
 bool IsPlaying(int voice);
 
 }  // namespace engine::Mixer

@@ -38,7 +38,9 @@ Picture::Picture(int width, int height, std::string rgba) {
   if (rgba.size() != size)
     throw std::invalid_argument(fmt::format("{} bytes make no picture of {} x {}", rgba.size(), width, height));
   _data = std::make_shared<PictureData>();
-  _data->Width = width, _data->Height = height, _data->Pixels = std::move(rgba);
+  _data->Width = width;
+  _data->Height = height;
+  _data->Pixels = std::move(rgba);
 }
 
 Picture Picture::Decode(const std::string& file) {

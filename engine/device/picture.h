@@ -10,8 +10,12 @@ struct Picture : AssetHandle<PictureData> {
   Picture() = default;
   Picture(int width, int height, std::string rgba = "");  // rows from the bottom up; clear without pixels
   static Picture Decode(const std::string& file);         // the bytes of a PNG or JPEG; none if it is neither
-  std::string Png() const, Pixels() const;                // of a sprite: as it looks in this size
-  int Width() const, Height() const;
+
+  // A sprite answers as it looks in a fixed size.
+  std::string Png() const;
+  std::string Pixels() const;
+  int Width() const;
+  int Height() const;
   Picture Cut(Rect part, int width, int height) const;  // a part of it, scaled
 };
 

@@ -16,7 +16,8 @@ std::vector<Share> SharesOf(int oldLength, float from, float length, int newLeng
     float middle = from + (static_cast<float>(i) + 0.5f) * step - 0.5f;
     int first = static_cast<int>(std::floor(middle - reach)) + 1,
         last = static_cast<int>(std::ceil(middle + reach)) - 1;
-    first = std::clamp(first, 0, oldLength - 1), last = std::clamp(last, first, oldLength - 1);
+    first = std::clamp(first, 0, oldLength - 1);
+    last = std::clamp(last, first, oldLength - 1);
     shares[i].First = first;
     float sum = 0;
     for (int place = first; place <= last; place++)

@@ -6,14 +6,20 @@ namespace engine::Preferences {
 int GetInt(const std::string& key, int missing = 0);
 float GetFloat(const std::string& key, float missing = 0);
 std::string GetText(const std::string& key, const std::string& missing = "");
+
 void SetInt(const std::string& key, int value);
 void SetFloat(const std::string& key, float value);
 void SetText(const std::string& key, const std::string& value);
+
 bool Has(const std::string& key);
-void Delete(const std::string& key), DeleteAll();
+void Delete(const std::string& key);
+void DeleteAll();
+
 // One transaction on a worker for each frame that changed something. The answer comes when all is on the disk.
 Answer<> Save();
 
-void Open(const std::string& folder), Close();  // for Program
+// For Program.
+void Open(const std::string& folder);
+void Close();
 
 }  // namespace engine::Preferences

@@ -7,7 +7,9 @@ struct VideoPlayer : Component {
   Timeline Clip;
   Event<> OnPrepared, OnEnded;  // OnEnded comes at the video's end, not from Stop
 
-  void Prepare(), Play(), Stop();
+  void Prepare();
+  void Play();
+  void Stop();
   void Disabled() override;
 
  private:

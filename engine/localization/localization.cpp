@@ -109,7 +109,10 @@ std::vector<std::string> TermsUnder(const std::string& category) {
 
 void SetLanguage(const std::string& language) {
   auto index = IndexOf(language, &Column::Name);
-  if (!index) return Log::Warning("[Localization] There is no language {}", language);
+  if (!index) {
+    Log::Warning("[Localization] There is no language {}", language);
+    return;
+  }
   Preferences::SetText(ChosenLanguage, s_texts.Columns[*index].Name);
   if (std::exchange(s_texts.Current, *index) != *index) OnChanged.Raise();
 }

@@ -3,12 +3,16 @@
 // The texts of the game in all languages, read from content/texts/*.tsv.
 namespace engine::Localization {
 
+// Texts by term.
 std::string Text(const std::string& term);  // in the current language, else in the first
 std::string TextIn(const std::string& term, const std::string& language);
-std::string Language(), LanguageCode();                         // "English", "en"
-const std::vector<std::string>* Find(const std::string& term);  // a text for each column
-// TermsUnder: whole keys, direct children only, in the order of the files. Languages: a name for each column.
-std::vector<std::string> TermsUnder(const std::string& category), Languages();
+const std::vector<std::string>* Find(const std::string& term);     // a text for each language
+std::vector<std::string> TermsUnder(const std::string& category);  // whole keys of its direct children, as filed
+
+// Languages.
+std::vector<std::string> Languages();
+std::string Language();                         // "English"
+std::string LanguageCode();                     // "en"
 void SetLanguage(const std::string& language);  // stays chosen on this device
 extern Event<> OnChanged;
 

@@ -12,12 +12,16 @@ struct Camera : Component {
   int Order = 0;
   Names Sees;  // layers
 
-  vec3 WorldToScreen(vec3 point) const, ScreenToWorld(vec3 point) const;  // z is the distance from the camera
+  // On the screen, z is the distance from the camera.
+  vec3 WorldToScreen(vec3 point) const;
+  vec3 ScreenToWorld(vec3 point) const;
   Ray ScreenRay(vec2 point) const;
+
   Picture Shoot(int width, int height) const;
   static Camera* Main();  // the enabled one tagged "Main"
 
-  void Enabled() override, Disabled() override;
+  void Enabled() override;
+  void Disabled() override;
   static const std::vector<Camera*>& All();  // the enabled ones, by Order
 };
 

@@ -91,8 +91,10 @@ void ReadAttribute(const Field& field, const FileElement& element, const FileEle
     return;
   }
   if (!field.Access->Assign || !field.Access->Values) Refuse(element, attribute, "files cannot set it");
-  if (field.Type == typeid(Template) || field.Type == typeid(std::vector<Template>))
-    return values.Values.push_back({&field, ReadTemplates(field, element, attribute)});
+  if (field.Type == typeid(Template) || field.Type == typeid(std::vector<Template>)) {
+    values.Values.push_back({&field, ReadTemplates(field, element, attribute)});
+    return;
+  }
   auto value = field.Access->Values->Make();
   try {
     field.Access->Values->Read(value.get(), attribute.Value);
@@ -206,26 +208,41 @@ class ObjectReader {
     auto& name = attribute.Name;
     bool isBound = attribute.Value.find('{') != std::string::npos;
     if (name == "context" || name == "labels" || (name == "name" && !isBound)) return;
-    if (name == "active" && !isBound) return ReadFlag(attribute, _plan.IsActive);
+    if (name == "active" && !isBound) {
+      ReadFlag(attribute, _plan.IsActive);
+      return;
+    }
     if (name == "keep") {
       if (_around.IsInside) Refuse(_element, attribute, "only a whole tree of objects can be kept");
-      return ReadFlag(attribute, _plan.IsKept);
+      ReadFlag(attribute, _plan.IsKept);
+      return;
     }
-    if (auto own = s_ownFields.find(name); own != s_ownFields.end())
-      return Set(*Classes::FindField(typeid(SceneObject), own->second), _element, attribute, s_object);
+    if (auto own = s_ownFields.find(name); own != s_ownFields.end()) {
+      Set(*Classes::FindField(typeid(SceneObject), own->second), _element, attribute, s_object);
+      return;
+    }
     for (size_t part = 0; part < _plan.Parts.size(); part++)
-      if (auto field = FindField(*_plan.Parts[part].Class->Type, name))
-        return Set(*field, _element, attribute, static_cast<int>(part));
+      if (auto field = FindField(*_plan.Parts[part].Class->Type, name)) {
+        Set(*field, _element, attribute, static_cast<int>(part));
+        return;
+      }
     for (auto helper : s_helpers)
-      if (auto field = FindField(*ComponentClass(helper, _element).Type, name))
-        return Set(*field, _element, attribute, AddPart(helper));
+      if (auto field = FindField(*ComponentClass(helper, _element).Type, name)) {
+        Set(*field, _element, attribute, AddPart(helper));
+        return;
+      }
     Refuse(_element, attribute, "no component has such a field");
   }
 
   void Set(const Field& field, const FileElement& element, const Attribute& attribute, int part) {
-    if (field.Kind == FieldKind::Event) return ReadEvent(field, element, attribute, part);
-    if (field.Kind != FieldKind::Method && attribute.Value.find('{') == std::string::npos)
-      return ReadAttribute(field, element, attribute, part == s_object ? _plan.Values : _plan.Parts[part].Values);
+    if (field.Kind == FieldKind::Event) {
+      ReadEvent(field, element, attribute, part);
+      return;
+    }
+    if (field.Kind != FieldKind::Method && attribute.Value.find('{') == std::string::npos) {
+      ReadAttribute(field, element, attribute, part == s_object ? _plan.Values : _plan.Parts[part].Values);
+      return;
+    }
     auto& plan = Bind(field, element, attribute, part, _context);
     if (field.Type == typeid(ListItems)) _itemClass = plan.Holds;
   }
@@ -244,7 +261,8 @@ class ObjectReader {
                     const std::type_info* context) {
     try {
       auto& plan = Bindings().Fields.emplace_back(ScopeOf(context).ReadBinding(field, attribute.Value));
-      plan.Part = part, plan.At = attribute.At;
+      plan.Part = part;
+      plan.At = attribute.At;
       return plan;
     } catch (const std::exception& error) {
       Refuse(element, attribute, error.what());
@@ -289,8 +307,10 @@ class ObjectReader {
     around.Context = _itemClass;
     for (auto& part : _plan.Parts)
       if (auto field = Classes::FindField(*part.Class->Type, "Templates");
-          field && field->Type == typeid(std::vector<Template>))
-        return ReadListTemplates(*field, part.Values, around);
+          field && field->Type == typeid(std::vector<Template>)) {
+        ReadListTemplates(*field, part.Values, around);
+        return;
+      }
   }
 
   // The templates inside a list are its own; others only serve their file by name.

@@ -61,7 +61,10 @@ struct SceneList {
   void FinishRequests() {
     for (auto& request : std::exchange(Requests, {})) {
       try {
-        request.IsLoad ? Load(request.Name, request.IsAdditional) : Unload(request.Name);
+        if (request.IsLoad)
+          Load(request.Name, request.IsAdditional);
+        else
+          Unload(request.Name);
         request.Done.Give();
       } catch (...) {
         request.Done.Fail(std::current_exception());
@@ -111,7 +114,10 @@ std::vector<Scene*> All() {
 }
 
 std::vector<Scene*> Open() { return s_scenes->Open; }
-Scene* Get(const std::string& name) { return All(), s_scenes->Find(name); }
+Scene* Get(const std::string& name) {
+  All();
+  return s_scenes->Find(name);
+}
 Scene* Active() { return s_scenes->Active; }
 void SetActive(const std::string& name) { s_scenes->SetActive(&Loaded(name)); }
 void Move(SceneObject& object, const std::string& scene) { Lifecycle::Move(object, Loaded(scene)); }

@@ -20,19 +20,28 @@ class Scene {
 namespace Scenes {
 // A load happens in the next frame and is done when Created and Enabled have run. Unless additional, it first removes
 // all other scenes; kept objects stay.
-Answer<> Load(const std::string& name, bool isAdditional = false), Unload(const std::string& name);
-std::vector<Scene*> All(), Open();  // the numbered ones; those that are loaded, by time of loading
-Scene *Get(const std::string& name), *Active();
-void SetActive(const std::string& name), Move(SceneObject& object, const std::string& scene);
-void AddTag(const std::string& tag, const std::vector<std::string>& components);  // a tag of object files
-SceneObject* FindObject(const std::string& path);  // the first name of the path stands at any depth
-extern Event<Scene*, bool> OnLoaded;               // bool: additional
+Answer<> Load(const std::string& name, bool isAdditional = false);
+Answer<> Unload(const std::string& name);
+extern Event<Scene*, bool> OnLoaded;  // bool: additional
+
+// Which scenes there are.
+std::vector<Scene*> All();   // the numbered ones
+std::vector<Scene*> Open();  // those that are loaded, by time of loading
+Scene* Get(const std::string& name);
+Scene& Kept();  // holds what survives scene changes
+
+// Where objects without a parent stand.
+Scene* Active();
+void SetActive(const std::string& name);
+void Move(SceneObject& object, const std::string& scene);
 extern Event<Scene*, Scene*> OnActiveChanged;
 
-Scene& Kept();                   // holds what survives scene changes
-std::vector<Scene*> Searched();  // by the finders: the kept objects, then the open scenes
-void RemoveAll();                // for Program::Reset
+void AddTag(const std::string& tag, const std::vector<std::string>& components);  // a tag of object files
+void RemoveAll();                                                                 // for Program::Reset
 
+// Finding objects and components.
+std::vector<Scene*> Searched();                    // the kept objects, then the open scenes
+SceneObject* FindObject(const std::string& path);  // the first name of the path stands at any depth
 template <class T>
 std::vector<T*> FindAll(bool all = false) {
   std::vector<T*> found;

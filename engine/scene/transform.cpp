@@ -12,10 +12,12 @@ vec3 ToDegrees(quat rotation) {
   auto m = glm::mat3_cast(rotation);  // columns; m = Y * X * Z
   float sineX = std::clamp(-m[2][1], -1.f, 1.f);
   vec3 angles(std::asin(sineX), 0, 0);
-  if (std::abs(sineX) < 0.99999f)
-    angles.y = std::atan2(m[2][0], m[2][2]), angles.z = std::atan2(m[0][1], m[1][1]);
-  else
+  if (std::abs(sineX) < 0.99999f) {
+    angles.y = std::atan2(m[2][0], m[2][2]);
+    angles.z = std::atan2(m[0][1], m[1][1]);
+  } else {
     angles.y = std::atan2(-m[0][2], m[0][0]);
+  }
   auto degrees = glm::degrees(angles);
   for (int i = 0; i < 3; i++)
     if (degrees[i] < -1e-4f) degrees[i] += 360;

@@ -11,15 +11,27 @@ struct Transform {
   vec3 LocalPosition{0}, LocalScale{1};
   quat LocalRotation{1, 0, 0, 0};
 
-  vec3 Position() const, Forward() const, Up() const, Right() const;
-  vec3 ToWorld(vec3 local) const, ToLocal(vec3 world) const;
+  // How it stands in the world.
+  vec3 Position() const;
   quat Rotation() const;
-  glm::mat4 Matrix() const, LocalMatrix() const;  // from here to the world, to the parent
-  void SetPosition(vec3 position), SetRotation(quat rotation), LookAt(vec3 target);
+  vec3 Forward() const;
+  vec3 Up() const;
+  vec3 Right() const;
+  void SetPosition(vec3 position);
+  void SetRotation(quat rotation);
+  void LookAt(vec3 target);
+
+  // Between its own space and others.
+  vec3 ToWorld(vec3 local) const;
+  vec3 ToLocal(vec3 world) const;
+  glm::mat4 Matrix() const;       // from here to the world
+  glm::mat4 LocalMatrix() const;  // from here to the parent
 
   // These tweens end with the object.
-  Tween MoveTo(vec3 position, double seconds), MoveLocalTo(vec3 position, double seconds);
-  Tween TurnTo(quat rotation, double seconds), ScaleTo(vec3 scale, double seconds);
+  Tween MoveTo(vec3 position, double seconds);
+  Tween MoveLocalTo(vec3 position, double seconds);
+  Tween TurnTo(quat rotation, double seconds);
+  Tween ScaleTo(vec3 scale, double seconds);
   Tween Punch(vec3 scale, double seconds, int swings = 10, float spring = 1);
   Tween MoveAlong(std::vector<vec3> curve, double seconds, bool looksAhead = false);
 

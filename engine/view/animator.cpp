@@ -8,7 +8,10 @@ FIELDS(Animator, States, Changes, Trigger, Play, OnState)
 void Animator::Trigger(const std::string& name) {
   auto change = std::ranges::find_if(
       Changes, [&](auto& known) { return known.When == name && (known.From.empty() || known.From == _state); });
-  if (change != Changes.end()) return Enter(change->To);
+  if (change != Changes.end()) {
+    Enter(change->To);
+    return;
+  }
   if (std::ranges::count(States, name, &AnimatorState::Name)) Enter(name);
 }
 

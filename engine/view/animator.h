@@ -21,19 +21,27 @@ struct Animator : Component, AnimatorTimelines {
   std::vector<AnimatorState> States;
   std::vector<AnimatorChange> Changes;
 
+  // What its changes wait for.
   void Trigger(const std::string& name);
   void Set(const std::string& name, float value);
   float Get(const std::string& name) const;
+
+  // Its states.
   float Passes() const;  // how often the running state has played, with the fraction of the running pass
   void Play(const std::string& state);
   const std::string& State() const { return _state; }
   double Length(const std::string& state) const;
   Event<std::string> OnState;
 
-  void Enabled() override, Disabled() override, Animate() override;
+  void Enabled() override;
+  void Disabled() override;
+  void Animate() override;
 
  private:
-  void Enter(std::string state), FollowValues(), Pose();
+  void Enter(std::string state);
+  void FollowValues();
+  void Pose();
+
   std::string _state;
   int _place = -1;  // of the state in States
   Timeline _timeline;

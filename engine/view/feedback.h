@@ -9,10 +9,12 @@ struct Feedback : Component {
   bool IsReversed = false;
   Event<> OnPlayed;
 
-  void Play(), Stop();
+  void Play();
+  void Stop();
   bool IsPlaying() const { return _isPlaying; }
 
-  void Animate() override, Disabled() override;
+  void Animate() override;
+  void Disabled() override;
 
  private:
   void Pose();

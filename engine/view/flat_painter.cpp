@@ -13,7 +13,8 @@ Rect OnTarget(const Rect& area, const glm::mat4& toTarget) {
   vec2 low(std::numeric_limits<float>::max()), high(-low);
   for (vec2 corner : {vec2(0, 0), vec2(1, 0), vec2(1, 1), vec2(0, 1)}) {
     auto at = toTarget * vec4(area.X + area.Width * corner.x, area.Y + area.Height * corner.y, 0, 1);
-    low = glm::min(low, vec2(at) / at.w), high = glm::max(high, vec2(at) / at.w);
+    low = glm::min(low, vec2(at) / at.w);
+    high = glm::max(high, vec2(at) / at.w);
   }
   return {low.x, low.y, high.x - low.x, high.y - low.y};
 }

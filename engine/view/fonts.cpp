@@ -57,8 +57,10 @@ Picture VisiblePart(const Picture& picture) {
   int width = picture.Width(), left = width, right = 0, bottom = picture.Height(), top = 0;
   for (int i = 0; i < width * picture.Height(); i++) {
     if (static_cast<uint8_t>(pixels[i * 4 + 3]) <= 20) continue;
-    left = std::min(left, i % width), right = std::max(right, i % width + 1);
-    bottom = std::min(bottom, i / width), top = std::max(top, i / width + 1);
+    left = std::min(left, i % width);
+    right = std::max(right, i % width + 1);
+    bottom = std::min(bottom, i / width);
+    top = std::max(top, i / width + 1);
   }
   if (left >= right) return {};
   int side = std::max(right - left, top - bottom);

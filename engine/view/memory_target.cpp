@@ -51,7 +51,8 @@ void MemoryTarget::Begin(int width, int height, PaintColour ground) {
 }
 
 void MemoryTarget::Clip(const Rect& part) {
-  _left = std::max(FirstPixel(part.X), 0), _right = std::min(FirstPixel(part.X + part.Width), _width);
+  _left = std::max(FirstPixel(part.X), 0);
+  _right = std::min(FirstPixel(part.X + part.Width), _width);
   _bottom = std::max(FirstPixel(part.Y), 0);
   _top = std::min(FirstPixel(part.Y + part.Height), static_cast<int>(_size.y));
 }
@@ -94,11 +95,15 @@ void MemoryTarget::FillTriangle(const PaintCorner& a, const PaintCorner& b, cons
   auto colour = std::bit_cast<uint32_t>(a.Colour);
   bool isSolid = a.Colour.A == 255 && b.Colour.A == 255 && c.Colour.A == 255;
   if (a.Colour == b.Colour && b.Colour == c.Colour) {
-    if (isSolid) return ForEachSpan(a, b, c, [=](Span span) { std::fill(span.First, span.End, colour); });
+    if (isSolid) {
+      ForEachSpan(a, b, c, [=](Span span) { std::fill(span.First, span.End, colour); });
+      return;
+    }
     auto parts = Split(colour);
-    return ForEachSpan(a, b, c, [=](Span span) {
+    ForEachSpan(a, b, c, [=](Span span) {
       for (auto pixel = span.First; pixel < span.End; pixel++) *pixel = Blend(*pixel, parts);
     });
+    return;
   }
   constexpr int fraction = 16;  // bits behind the point
   constexpr float one = 1 << fraction;
@@ -109,7 +114,8 @@ void MemoryTarget::FillTriangle(const PaintCorner& a, const PaintCorner& b, cons
   for (int i = 0; i < 4; i++) {
     Slope slope(a, b, c, static_cast<float>(colourA[i]), static_cast<float>(colourB[i]),
                 static_cast<float>(colourC[i]));
-    across[i] = std::clamp(slope.AcrossX, -255.f, 255.f), down[i] = std::clamp(slope.AcrossY, -255.f, 255.f);
+    across[i] = std::clamp(slope.AcrossX, -255.f, 255.f);
+    down[i] = std::clamp(slope.AcrossY, -255.f, 255.f);
     start[i] = static_cast<float>(colourA[i]) + 0.5f;
     step[i] = static_cast<int32_t>(across[i] * one);
   }

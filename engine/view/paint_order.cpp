@@ -30,7 +30,8 @@ class Sorter {
  public:
   Sorter(std::span<const Layered> all, std::span<const int> members, vec3 eye) : _all(all), _members(members) {
     for (int member : members) _distances.push_back(glm::distance(eye, all[member].Middle()));
-    _hiders.resize(members.size()), _waits.resize(members.size());
+    _hiders.resize(members.size());
+    _waits.resize(members.size());
     FindHiders(eye);
   }
 
@@ -69,9 +70,18 @@ class Sorter {
     auto &one = _all[_members[first]], &other = _all[_members[second]];
     if (!TouchOnScreen(one, other)) return;
     auto [canOne, canOther] = CanHide(one, other, eye);
-    if (canOne && canOther) canOne = _distances[first] < _distances[second], canOther = !canOne;
-    if (canOne) _hiders[second].push_back(first), _waits[first]++;
-    if (canOther) _hiders[first].push_back(second), _waits[second]++;
+    if (canOne && canOther) {
+      canOne = _distances[first] < _distances[second];
+      canOther = !canOne;
+    }
+    if (canOne) {
+      _hiders[second].push_back(first);
+      _waits[first]++;
+    }
+    if (canOther) {
+      _hiders[first].push_back(second);
+      _waits[second]++;
+    }
   }
 
   std::span<const Layered> _all;

@@ -9,8 +9,14 @@ struct Layered {
       Right{std::numeric_limits<float>::lowest()};  // its corners on the screen
   int Order = 0;
 
-  void Add(vec3 low, vec3 high) { Low = glm::min(Low, low), High = glm::max(High, high); }
-  void AddSeen(vec2 left, vec2 right) { Left = glm::min(Left, left), Right = glm::max(Right, right); }
+  void Add(vec3 low, vec3 high) {
+    Low = glm::min(Low, low);
+    High = glm::max(High, high);
+  }
+  void AddSeen(vec2 left, vec2 right) {
+    Left = glm::min(Left, left);
+    Right = glm::max(Right, right);
+  }
   bool operator==(const Layered&) const = default;
   vec3 Middle() const { return (Low + High) / 2.f; }
 };

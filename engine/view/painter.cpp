@@ -50,8 +50,14 @@ PaintColour Painter::ColourOf(const Rgba& colour) const { return PaintColour::Of
 
 void Painter::Show(const Picture& picture, const Rect& place, const PictureStyle& style) {
   if (place.Width <= 0 || place.Height <= 0 || style.Tint.A * Mood.Tint.A <= 0) return;
-  if (!picture) return ShowSprite({.Shape = SpriteShape::Box}, place, style);
-  if (picture.Data()->Sprite) return ShowSprite(*picture.Data()->Sprite, place, style);
+  if (!picture) {
+    ShowSprite({.Shape = SpriteShape::Box}, place, style);
+    return;
+  }
+  if (picture.Data()->Sprite) {
+    ShowSprite(*picture.Data()->Sprite, place, style);
+    return;
+  }
   auto pixels = picture;
   float width = place.Width * ScaleAt(vec3(MiddleOf(place), 0));
   while (pixels.Width() >= 2 * width && pixels.Height() > 1) pixels = Halved(pixels);
@@ -61,7 +67,10 @@ void Painter::Show(const Picture& picture, const Rect& place, const PictureStyle
 }
 
 void Painter::ShowSprite(const SpriteData& sprite, const Rect& place, const PictureStyle& style) {
-  if (sprite.Shape == SpriteShape::Spot) return FillSpot(place, Faded(sprite.Color * style.Tint, 0.75f));
+  if (sprite.Shape == SpriteShape::Spot) {
+    FillSpot(place, Faded(sprite.Color * style.Tint, 0.75f));
+    return;
+  }
   bool isGlyphAlone = sprite.Shape == SpriteShape::None;
   if (!isGlyphAlone) ShowShape(sprite, place, style);
   if (sprite.Glyph.empty()) return;
@@ -92,7 +101,8 @@ void Painter::ShowShape(const SpriteData& sprite, Rect place, const PictureStyle
   if (sprite.Lip > 0) {
     auto lip = Darker(colour, 0.76f);
     Fill(place, radius, lip, lip);
-    place.Y += sprite.Lip, place.Height -= sprite.Lip;
+    place.Y += sprite.Lip;
+    place.Height -= sprite.Lip;
   }
   Fill(place, radius, colour, style.GradientTo.value_or(colour));
   if (sprite.Shine > 0) {
@@ -132,8 +142,10 @@ void Painter::ShowPixels(const Picture& pixels, vec3 middle, vec2 size, const Rg
   bool isUpright = std::abs(corners[1].Place.y - corners[0].Place.y) < 0.01f && span.x > 0 && span.y > 0;
   if (isUpright && glm::all(glm::lessThan(glm::abs(span - exact), vec2(1.01f)))) {
     auto corner = glm::round(corners[0].Place + (span - exact) / 2.f);
-    corners[0].Place = corner, corners[2].Place = corner + exact;
-    corners[1].Place = {corners[2].Place.x, corner.y}, corners[3].Place = {corner.x, corners[2].Place.y};
+    corners[0].Place = corner;
+    corners[2].Place = corner + exact;
+    corners[1].Place = {corners[2].Place.x, corner.y};
+    corners[3].Place = {corner.x, corners[2].Place.y};
   }
   static constexpr int triangles[] = {0, 1, 2, 0, 2, 3};
   _target.Fill(corners, triangles, Mood.Grey > 0 ? Greyed(pixels, Mood.Grey) : pixels);

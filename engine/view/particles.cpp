@@ -67,7 +67,8 @@ Rect Particles::Bounds() const {
   vec2 low(0), high(0);
   for (auto& piece : _pieces) {
     float reach = std::max(Size.x, Size.y) / 2;
-    low = glm::min(low, vec2(piece.Position) - reach), high = glm::max(high, vec2(piece.Position) + reach);
+    low = glm::min(low, vec2(piece.Position) - reach);
+    high = glm::max(high, vec2(piece.Position) + reach);
   }
   return {low.x * Painter::UnitsPerMetre, low.y * Painter::UnitsPerMetre, (high.x - low.x) * Painter::UnitsPerMetre,
           (high.y - low.y) * Painter::UnitsPerMetre};

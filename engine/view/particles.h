@@ -13,10 +13,13 @@ struct Particles : Visual {
   vec3 Area{0};        // pieces start inside this box
   Event<> OnStopped;
 
-  void Play(), Stop();   // what is in the air flies on
+  void Play();
+  void Stop();           // what is in the air flies on
   bool IsAlive() const;  // it emits, or something is in the air
 
-  void Enabled() override, Disabled() override, Animate() override;
+  void Enabled() override;
+  void Disabled() override;
+  void Animate() override;
   void Paint(Painter& painter) override;
   Rect Bounds() const override;
 

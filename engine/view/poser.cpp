@@ -49,7 +49,8 @@ struct Stance {
       case Movement::Show:
         bool isActive = object.IsActiveSelf();
         Active.Change(isActive, [&](bool) { return value.x > 0; });
-        return object.SetActive(isActive);
+        object.SetActive(isActive);
+        return;
     }
   }
 
@@ -68,7 +69,8 @@ struct Stance {
       case Movement::Show:
         bool isActive = object.IsActiveSelf();
         Active.PutBack(isActive);
-        return object.SetActive(isActive);
+        object.SetActive(isActive);
+        return;
     }
   }
 };
@@ -186,7 +188,10 @@ void Poser::End() {
   for (size_t i = 0; i < _limbs.size(); i++) {
     auto& limb = *_limbs[i];
     if (!limb.IsChanged || limb.Round == _round) continue;
-    limb.IsSoft() && Softness() > 0 ? Change(limb, vec3(0)) : limb.PutBack();
+    if (limb.IsSoft() && Softness() > 0)
+      Change(limb, vec3(0));
+    else
+      limb.PutBack();
   }
   for (auto& [timeline, score] : _scores)
     if (score->Round != _round && !score->Tracks.empty()) score->EndTracks();

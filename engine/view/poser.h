@@ -13,7 +13,8 @@ class Poser {
   Poser(const Poser&) = delete;
 
   // In each frame Begin, then what plays, then End. Of two that do the same to an object the first wins.
-  void Begin(), End();
+  void Begin();
+  void End();
   void Show(const Timeline& timeline, double moment);
   void Change(SceneObject& object, Movement what, vec3 value);
 

@@ -29,18 +29,28 @@ Shading::Shading(const Light* light, float focus) : _focus(focus) {
   static const Light evening = [] {  // of a scene that brings no light
     Light light;
     light.ToSun = {-0.5f, 1, -0.7f};
-    light.Sun = {0.6f, 0.55f, 0.45f}, light.Sky = {0.68f, 0.72f, 0.8f}, light.Bounce = {0.69f, 0.58f, 0.52f};
-    light.Lamp = {0, 0, 0}, light.LampRadius = 1;
+    light.Sun = {0.6f, 0.55f, 0.45f};
+    light.Sky = {0.68f, 0.72f, 0.8f};
+    light.Bounce = {0.69f, 0.58f, 0.52f};
+    light.Lamp = {0, 0, 0};
+    light.LampRadius = 1;
     light.Fog = light.Top = light.Bottom = {0.31f, 0.41f, 0.54f};
-    light.FogFrom = 1e6f, light.FogTo = 2e6f;
+    light.FogFrom = 1e6f;
+    light.FogTo = 2e6f;
     return light;
   }();
   if (!light) light = &evening;
-  _toSun = glm::normalize(light->ToSun + vec3(0, 1e-6f, 0)), _lampAt = light->LampAt;
-  _sun = Parts(light->Sun), _sky = Parts(light->Sky), _bounce = Parts(light->Bounce);
+  _toSun = glm::normalize(light->ToSun + vec3(0, 1e-6f, 0));
+  _lampAt = light->LampAt;
+  _sun = Parts(light->Sun);
+  _sky = Parts(light->Sky);
+  _bounce = Parts(light->Bounce);
   _lamp = Parts(light->Lamp) * light->LampPower;
-  _fog = Parts(light->Fog), _top = light->Top, _bottom = light->Bottom;
-  _lampRadius = std::max(light->LampRadius, 0.001f), _fogFrom = light->FogFrom;
+  _fog = Parts(light->Fog);
+  _top = light->Top;
+  _bottom = light->Bottom;
+  _lampRadius = std::max(light->LampRadius, 0.001f);
+  _fogFrom = light->FogFrom;
   _fogTo = std::max(light->FogTo, _fogFrom + 0.001f);
 }
 

@@ -31,7 +31,9 @@ struct Light : Component {
   float LampPower = 1, LampRadius = 0, FogFrom = 0, FogTo = 0;
 
   static const std::vector<const Light*>& All();  // the enabled ones
-  void Enabled() override, Disabled() override;
+
+  void Enabled() override;
+  void Disabled() override;
 };
 
 }  // namespace engine

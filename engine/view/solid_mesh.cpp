@@ -23,7 +23,10 @@ class MeshBuilder {
     if (glm::dot(way, from.Normal + to.Normal + last.Normal) < 0) std::swap(b, c);
     Mesh.Triangles.insert(Mesh.Triangles.end(), {a, b, c});
   }
-  void Quad(int a, int b, int c, int d) { Triangle(a, b, c), Triangle(a, c, d); }
+  void Quad(int a, int b, int c, int d) {
+    Triangle(a, b, c);
+    Triangle(a, c, d);
+  }
   // Joins two rings of corners that lie one after the other.
   void Band(int ring, int count) {
     for (int i = 0; i < count; i++) {
@@ -144,7 +147,8 @@ void BuildCylinder(MeshBuilder& builder, const SolidShape& shape, int around, fl
       builder.Quad(flat + i, upright + i, upright + next, flat + next);
     }
   };
-  edge(0, side), edge(around + 1, side + around);
+  edge(0, side);
+  edge(around + 1, side + around);
 }
 
 void BuildSpot(MeshBuilder& builder, const SolidShape& shape) {

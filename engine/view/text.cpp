@@ -114,7 +114,10 @@ class RichReader {
     auto style = _styles.back().second;
     if (name == "b") style.IsBold = true;
     if (name == "color") style.Color = ReadColour(value);
-    if (name == "size" && value.ends_with('%')) style.Scale = ReadSize(value) / 100, style.Size = 0;
+    if (name == "size" && value.ends_with('%')) {
+      style.Scale = ReadSize(value) / 100;
+      style.Size = 0;
+    }
     if (name == "size" && !value.ends_with('%')) style.Size = ReadSize(value);
     if (name == "align") style.Align = Lower(value) == "left" ? 0 : Lower(value) == "right" ? 1 : 0.5f;
     _styles.emplace_back(name, style);
@@ -130,7 +133,10 @@ class RichReader {
       auto& style = later->second;
       if (name == "b") style.IsBold = before.IsBold;
       if (name == "color") style.Color = before.Color;
-      if (name == "size") style.Scale = before.Scale, style.Size = before.Size;
+      if (name == "size") {
+        style.Scale = before.Scale;
+        style.Size = before.Size;
+      }
       if (name == "align") style.Align = before.Align;
     }
     _styles.erase(place);
@@ -208,7 +214,8 @@ class Fitter {
   }
 
   void Place(vec2 align, TextLayout& layout) const {
-    layout.Extent = _extent, layout.FontSize = _size;
+    layout.Extent = _extent;
+    layout.FontSize = _size;
     auto room = vec2(_area.x > 0 ? _area.x : _extent.x, _area.y > 0 ? _area.y : _extent.y);
     float top = room.y - (room.y - _extent.y) * (1 - align.y);
     int count = 0;
@@ -255,7 +262,10 @@ class Fitter {
         if (!isBlank && _area.x > 0 && wider > _area.x && line.Seen > first) break;
         width = wider;
         end = next;
-        if (!isBlank) line.Width = width, line.Seen = end;
+        if (!isBlank) {
+          line.Width = width;
+          line.Seen = end;
+        }
       }
       if (end < count && _bits[end].IsBreak) end++;
       line.End = end;

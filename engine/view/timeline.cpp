@@ -44,7 +44,10 @@ class TimelineReader {
 
  private:
   void Add(const FileElement& tag) {
-    if (tag.IsComponent()) return AddTrack(tag);
+    if (tag.IsComponent()) {
+      AddTrack(tag);
+      return;
+    }
     StepTag step;
     ReadRecord(tag, &step, typeid(step));
     _data->Length = std::max(_data->Length, step.At + step.Seconds);
@@ -69,8 +72,10 @@ class TimelineReader {
     auto line = std::ranges::find_if(_data->Lines,
                                      [&](auto& known) { return known.Object == step.Object && known.What == what; });
     if (line == _data->Lines.end()) line = _data->Lines.insert(line, {step.Object, what, {}});
-    if (what != Movement::Show)
-      return line->Steps.push_back({step.At, step.Seconds, {}, step.To.value_or(Unmoved(what)), step.Ease}), void();
+    if (what != Movement::Show) {
+      line->Steps.push_back({step.At, step.Seconds, {}, step.To.value_or(Unmoved(what)), step.Ease});
+      return;
+    }
     line->Steps.push_back({.At = step.At, .To = vec3(1)});
     if (step.Seconds > 0) line->Steps.push_back({.At = step.At + step.Seconds});
   }

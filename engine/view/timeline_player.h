@@ -11,10 +11,12 @@ struct TimelinePlayer : Component {
   float Speed = 1;
   Event<> OnPlayed, OnStopped;
 
-  void Play(const Timeline& timeline, TimelineEnd end = TimelineEnd::None), Stop();
+  void Play(const Timeline& timeline, TimelineEnd end = TimelineEnd::None);
+  void Stop();
   bool IsPlaying() const { return _isPlaying; }  // a held one does
 
-  void Animate() override, Disabled() override;
+  void Animate() override;
+  void Disabled() override;
 
  private:
   void Pose();

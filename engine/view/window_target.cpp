@@ -13,7 +13,8 @@ void WindowTarget::End() {
   if (!_triangles.empty())
     SDL_RenderGeometry(_renderer, _texture, _corners.data(), static_cast<int>(_corners.size()), _triangles.data(),
                        static_cast<int>(_triangles.size()));
-  _corners.clear(), _triangles.clear();
+  _corners.clear();
+  _triangles.clear();
 }
 
 void WindowTarget::Fill(std::span<const PaintCorner> corners, std::span<const int> triangles, const Picture& picture) {

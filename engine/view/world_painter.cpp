@@ -50,9 +50,11 @@ void WorldPainter::Paint(const Camera& camera, PaintTarget& target, bool hasBack
   View view(camera, target.Size());
   bool isNew = SetLights(camera) || _view != view;
   if (isNew) _solids.clear();
-  _view = view, _sees = camera.Sees;
+  _view = view;
+  _sees = camera.Sees;
   _parts.swap(_before);
-  _parts.clear(), _things.clear();
+  _parts.clear();
+  _things.clear();
   int walkers = 0;
   for (auto scene : Scenes::Searched())
     for (auto& object : scene->Objects()) Collect(*object, {.Light = &_lights.at(scene)}, walkers);
@@ -133,7 +135,10 @@ void WorldPainter::AddSolid(Solid& solid, const Surroundings& around) {
             .Detail = _walkers > s_manyWalkers ? 0.7f : 1,
             .FillHeight = solid.Value("_FillAmount", -1),
             .FillWidth = solid.Value("_Fillpercentage", -1)};
-  if (!solid.Shape) return AddSolid(solid, 0, look, around);
+  if (!solid.Shape) {
+    AddSolid(solid, 0, look, around);
+    return;
+  }
   int number = 0;
   for (auto& part : solid.Shape.Data()->Parts) {
     auto own = look;
@@ -185,7 +190,8 @@ void WorldPainter::AddFlat(Component& source, Rect area, float unitsPerMetre, in
 
 void WorldPainter::Render(PaintedSolid& solid) const {
   auto& look = solid.Look;
-  solid.Triangles.clear(), solid.Corners.clear();
+  solid.Triangles.clear();
+  solid.Corners.clear();
   vec3 middle(look.ToWorld[3]);
   float scale = std::max(
       {glm::length(vec3(look.ToWorld[0])), glm::length(vec3(look.ToWorld[1])), glm::length(vec3(look.ToWorld[2]))});
@@ -213,7 +219,8 @@ void WorldPainter::Render(PaintedSolid& solid) const {
     if (at.w >= nearest * 0.99f) seen.AddSeen(pixel, pixel);
     solid.Corners.push_back({pixel, PaintColour::Of({lit.r, lit.g, lit.b, look.Colour.A * corner.Alpha}, look.Grey)});
   }
-  solid.Left = seen.Left, solid.Right = seen.Right;
+  solid.Left = seen.Left;
+  solid.Right = seen.Right;
   if (seen.Right.x < 0 || seen.Right.y < 0 || seen.Left.x > _view->Size.x || seen.Left.y > _view->Size.y) return;
   float side = glm::determinant(glm::mat3(look.ToWorld)) < 0 ? -1 : 1;  // mirrored things turn the other way round
   for (size_t i = 0; i < mesh->Triangles.size(); i += 3) {
@@ -232,7 +239,8 @@ Layered WorldPainter::PlaceIn(const Part& part, const glm::mat4& toThing) const 
     std::tie(place.Low, place.High) = part.Solid->Look.Shape.Bounds(matrix);
     return place;
   }
-  place.Low = Layered().Low, place.High = Layered().High;
+  place.Low = Layered().Low;
+  place.High = Layered().High;
   for (vec2 corner : {vec2(0, 0), vec2(1, 0), vec2(1, 1), vec2(0, 1)}) {
     vec3 at(matrix * vec4(part.Area.X + part.Area.Width * corner.x, part.Area.Y + part.Area.Height * corner.y, 0, 1));
     place.Add(at, at);

@@ -82,15 +82,28 @@ GroundMesh::GroundMesh(std::vector<Face> faces, const std::vector<GroundLink*>& 
     polygons->flags[i] = static_cast<unsigned short>(1 << (polygons->areas[i] - 1));
 
   dtNavMeshCreateParams plan{};
-  plan.verts = polygons->verts, plan.vertCount = polygons->nverts;
-  plan.polys = polygons->polys, plan.polyCount = polygons->npolys, plan.nvp = polygons->nvp;
-  plan.polyAreas = polygons->areas, plan.polyFlags = polygons->flags;
-  plan.offMeshConVerts = ends.data(), plan.offMeshConRad = reaches.data(), plan.offMeshConDir = ways.data();
-  plan.offMeshConAreas = linkAreas.data(), plan.offMeshConFlags = linkFlags.data();
-  plan.offMeshConUserID = numbers.data(), plan.offMeshConCount = static_cast<int>(links.size());
-  plan.walkableHeight = s_height, plan.walkableRadius = s_radius, plan.walkableClimb = s_climb;
-  plan.cs = polygons->cs, plan.ch = polygons->ch, plan.buildBvTree = true;
-  std::copy_n(polygons->bmin, 3, plan.bmin), std::copy_n(polygons->bmax, 3, plan.bmax);
+  plan.verts = polygons->verts;
+  plan.vertCount = polygons->nverts;
+  plan.polys = polygons->polys;
+  plan.polyCount = polygons->npolys;
+  plan.nvp = polygons->nvp;
+  plan.polyAreas = polygons->areas;
+  plan.polyFlags = polygons->flags;
+  plan.offMeshConVerts = ends.data();
+  plan.offMeshConRad = reaches.data();
+  plan.offMeshConDir = ways.data();
+  plan.offMeshConAreas = linkAreas.data();
+  plan.offMeshConFlags = linkFlags.data();
+  plan.offMeshConUserID = numbers.data();
+  plan.offMeshConCount = static_cast<int>(links.size());
+  plan.walkableHeight = s_height;
+  plan.walkableRadius = s_radius;
+  plan.walkableClimb = s_climb;
+  plan.cs = polygons->cs;
+  plan.ch = polygons->ch;
+  plan.buildBvTree = true;
+  std::copy_n(polygons->bmin, 3, plan.bmin);
+  std::copy_n(polygons->bmax, 3, plan.bmax);
   unsigned char* data = nullptr;
   int size = 0;
   if (!dtCreateNavMeshData(&plan, &data, &size)) return;  // nothing is wide enough to walk on
@@ -125,7 +138,10 @@ vec3 GroundMesh::OnFace(vec3 place) const {
     constexpr float edge = 1e-4f;
     if (u < -edge || v < -edge || u + v > 1 + edge) continue;
     float y = a.y + u * b.y + v * c.y;
-    if (std::abs(y - place.y) < nearest) nearest = std::abs(y - place.y), height = y;
+    if (std::abs(y - place.y) < nearest) {
+      nearest = std::abs(y - place.y);
+      height = y;
+    }
   }
   return {place.x, height, place.z};
 }
@@ -195,7 +211,10 @@ std::pair<unsigned, vec3> GroundMesh::NearestInReach(unsigned start, vec3 place,
     vec3 found;
     if (_mesh->getOffMeshConnectionByRef(polygon)) continue;
     _query->closestPointOnPoly(polygon, &place.x, &found.x, nullptr);
-    if (float distance = glm::distance(found, place); distance < least) least = distance, nearest = {polygon, found};
+    if (float distance = glm::distance(found, place); distance < least) {
+      least = distance;
+      nearest = {polygon, found};
+    }
   }
   return nearest;
 }

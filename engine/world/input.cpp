@@ -44,7 +44,10 @@ void BeginFrame() {
   auto& [now, next, pointer, isManyAllowed] = *s_input;
   auto touches = std::move(now.Touches);
   std::erase_if(touches, [](auto& t) { return t.Phase == TouchPhase::Ended || t.Phase == TouchPhase::Cancelled; });
-  for (auto& touch : touches) touch.Phase = TouchPhase::Stationary, touch.Delta = vec2(0);
+  for (auto& touch : touches) {
+    touch.Phase = TouchPhase::Stationary;
+    touch.Delta = vec2(0);
+  }
   std::vector<Touch> waiting;
   for (auto& fed : next.Touches)
     if (FindFinger(waiting, fed.Finger) || !Take(fed, touches)) waiting.push_back(fed);
@@ -138,7 +141,12 @@ bool Input::WentDown(const std::string& key) { return std::ranges::count(s_input
 std::string Input::Typed() { return s_input->Now.Text; }
 void Input::AllowManyTouches(bool isAllowed) { s_input->IsManyAllowed = isAllowed; }
 void Input::ShowKeyboard(bool isShown) {
-  if (Screen::HasWindow()) isShown ? SDL_StartTextInput() : SDL_StopTextInput();
+  if (Screen::HasWindow()) {
+    if (isShown)
+      SDL_StartTextInput();
+    else
+      SDL_StopTextInput();
+  }
 }
 
 void Input::Feed(const Touch& touch) { s_input->Next.Touches.push_back(touch); }

@@ -12,16 +12,23 @@ struct Touch {
 
 // What the player does in this frame. What is fed plays in the next one; of each finger, one phase in a frame.
 namespace Input {
+// Fingers and mouse.
 std::vector<Touch> Touches();
 void AllowManyTouches(bool isAllowed);
-vec2 Pointer();                         // where the mouse or the last touch is
-float Wheel();                          // its steps, forward above 0
+vec2 Pointer();  // where the mouse or the last touch is
+float Wheel();   // its steps, forward above 0
+
+// Keys.
 bool WentDown(const std::string& key);  // the phone's back key is "Escape"
 std::string Typed();
 void ShowKeyboard(bool isShown);  // of the phone
 
-void Feed(const Touch& touch), FeedKey(const std::string& key), FeedText(const std::string& text);
-void FeedWheel(float steps), FeedPointer(vec2 position);
+// For the window, scripts and tests.
+void Feed(const Touch& touch);
+void FeedKey(const std::string& key);
+void FeedText(const std::string& text);
+void FeedWheel(float steps);
+void FeedPointer(vec2 position);
 }  // namespace Input
 
 }  // namespace engine

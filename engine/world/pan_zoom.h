@@ -9,14 +9,20 @@ struct PanZoom : Component {
   float ZoomIn = 0, ZoomOut = 0;                   // the least and the greatest zoom; both 0: no limits
   float Top = 0, Bottom = 0, Left = 0, Right = 0;  // all 0: no limits
   float Floor = 0;
+
   float Zoom() const;
   void SetZoom(float zoom);
-  void Frame() override, Disabled() override;
+
+  void Frame() override;
+  void Disabled() override;
 
  private:
   Camera& Eye() const { return *Object().Get<Camera>(); }
   bool FollowFingers();  // false when they are as they were
-  void Grab(vec2 screen), Drag(vec2 screen), MoveBy(vec2 way);
+  void Grab(vec2 screen);
+  void Drag(vec2 screen);
+  void MoveBy(vec2 way);
+
   std::vector<int> _fingers;  // that came down on the world
   vec3 _grabbed{0};           // the point of the ground under them
   float _spread = 0;          // between two of them, in pixels

@@ -16,8 +16,12 @@ vec3 Tilemap::CenterOf(ivec2 cell) const { return Object().ToWorld(vec3(vec2(cel
 Rect Tilemap::Bounds() const {
   if (Tiles.empty()) return {};
   vec2 low(Tiles.front().Cell), high = low;
-  for (auto& tile : Tiles) low = glm::min(low, vec2(tile.Cell)), high = glm::max(high, vec2(tile.Cell));
-  low *= Painter::UnitsPerMetre, high = (high + 1.f) * Painter::UnitsPerMetre;
+  for (auto& tile : Tiles) {
+    low = glm::min(low, vec2(tile.Cell));
+    high = glm::max(high, vec2(tile.Cell));
+  }
+  low *= Painter::UnitsPerMetre;
+  high = (high + 1.f) * Painter::UnitsPerMetre;
   return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 

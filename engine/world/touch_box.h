@@ -6,7 +6,9 @@ namespace engine {
 struct TouchBox : Component {
   vec3 Center{0}, Size{1};
   static SceneObject* Pick(const Ray& ray, const Names& layers = {});  // the nearest one that the ray meets
-  void Enabled() override, Disabled() override;
+
+  void Enabled() override;
+  void Disabled() override;
 };
 
 }  // namespace engine

@@ -6,9 +6,12 @@ FIELDS(Walker, Speed, Acceleration, TurnSpeed, StopDistance, Areas, CrossesLinks
 
 void Walker::GoTo(vec3 goal) {
   if (IsUnderWay() && goal == _goal && Areas == _pathAreas && Object().Position() == _place) return;  // as told before
-  _goal = goal, _pathAreas = Areas;
-  if (!_link || !CrossesLinks || !IsUnderWay())
-    return Follow(WalkableGround().FindPath(Object().Position(), goal, Areas));
+  _goal = goal;
+  _pathAreas = Areas;
+  if (!_link || !CrossesLinks || !IsUnderWay()) {
+    Follow(WalkableGround().FindPath(Object().Position(), goal, Areas));
+    return;
+  }
   auto link = _link;  // which it crosses first
   auto end = _path[_next];
   auto path = WalkableGround().FindPath(end.Place, goal, Areas);

@@ -9,20 +9,32 @@ struct Walker : Component {
   bool CrossesLinks = true;  // else it stands at a link until EndLink
   vec3 Velocity{0};
 
-  void GoTo(vec3 goal), Halt(), Resume(), Warp(vec3 place), SetPath(std::vector<vec3> path), EndLink();
+  // Telling it where to go.
+  void GoTo(vec3 goal);
+  void Halt();
+  void Resume();
+  void Warp(vec3 place);
+  void SetPath(std::vector<vec3> path);
+  void EndLink();
+
+  // Asking where it is.
   float Remaining() const;
   std::vector<vec3> Path() const;  // from where it is
-  bool IsOnGround() const, IsAhead(const Names& areas, float distance) const;
+  bool IsOnGround() const;
+  bool IsAhead(const Names& areas, float distance) const;
   GroundLink* Link() const;  // where it stands or crosses
 
   // While it is disabled, others may move its object.
-  void Enabled() override, Disabled() override, Animate() override;
+  void Enabled() override;
+  void Disabled() override;
+  void Animate() override;
 
  private:
   bool IsUnderWay() const { return _next < _path.size(); }
   void Follow(std::vector<PathCorner> path);
   vec3 Advance(vec3 place, float distance);
   void Face(vec3 way, float seconds);
+
   std::vector<PathCorner> _path;
   size_t _next = 0;  // corner
   bool _isHalted = false;

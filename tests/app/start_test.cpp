@@ -1,3 +1,4 @@
+#include "engine/assets/asset_store.h"
 #include <gtest/gtest.h>
 
 #include "services/faults.h"

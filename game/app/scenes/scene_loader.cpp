@@ -1,5 +1,6 @@
 #include "game/app/scenes/scene_loader.h"
 
+#include "engine/assets/asset_store.h"
 #include "services/cloud.h"
 
 #include "game/app/scenes/scene_name.h"

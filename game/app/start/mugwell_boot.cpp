@@ -1,5 +1,6 @@
 #include "game/app/start/mugwell_boot.h"
 
+#include "engine/assets/asset_store.h"
 #include "services/cloud.h"
 
 #include "game/app/release_settings.h"

@@ -1,3 +1,4 @@
+#include "engine/assets/asset_store.h"
 #include "services/faults.h"
 
 #include <gtest/gtest.h>

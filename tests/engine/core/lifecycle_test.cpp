@@ -21,8 +21,14 @@ struct Noting : Component {
 };
 
 struct Lifecycles : testing::Test {
-  Lifecycles() { Program::Start("", testing::TempDir() + "lifecycles"), Notes(); }
-  ~Lifecycles() override { Program::Reset(), Notes(); }
+  Lifecycles() {
+    Program::Start("", testing::TempDir() + "lifecycles");
+    Notes();
+  }
+  ~Lifecycles() override {
+    Program::Reset();
+    Notes();
+  }
   Noting& Make(std::string name, SceneObject* parent = {}) { return SceneObject::Create(name, parent).Add<Noting>(); }
 };
 

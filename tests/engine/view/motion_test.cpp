@@ -121,7 +121,8 @@ TEST_F(Motion, PlayersOfTheSameThingDoNotAddUp) {
   one.Play(Get("Lean"), TimelineEnd::Loop);
   other.Play(Get("Jump"), TimelineEnd::Loop);
   Run(37);
-  one.Stop(), other.Stop();
+  one.Stop();
+  other.Stop();
   EXPECT_EQ(Body.LocalPosition, vec3(5, 0, 0));
   EXPECT_EQ(Body.LocalScale, vec3(1));
 }
@@ -228,7 +229,9 @@ TEST_F(Motion, FeedbacksStayWhereTheyEnd) {
 
 TEST_F(Motion, ParticlesEndWhenTheLastPieceIsGone) {
   auto& particles = Root.Add<Particles>();
-  particles.IsLoop = false, particles.Rate = 0, particles.Burst = 9;
+  particles.IsLoop = false;
+  particles.Rate = 0;
+  particles.Burst = 9;
   int stops = 0;
   Log.Listen(particles.OnStopped, [&] { stops++; });
   particles.Play();

@@ -15,24 +15,33 @@ struct Painting : testing::Test {
   static Camera& AddCamera(int order = 0, const Names& sees = {}) {
     auto& camera = SceneObject::Create("Camera").Add<Camera>();
     camera.Object().LocalPosition = {0, 0, -10};
-    camera.IsFlat = true, camera.Size = 4, camera.Order = order, camera.Sees = sees;  // 10 pixels to the metre
+    camera.IsFlat = true;
+    camera.Size = 4;
+    camera.Order = order;
+    camera.Sees = sees;  // 10 pixels to the metre
     return camera;
   }
   static Solid& AddSolid(SolidForm form, vec3 at, vec3 size, const char* colour) {
     auto& solid = SceneObject::Create("Solid").Add<Solid>();
     solid.Object().LocalPosition = at;
-    solid.Form = form, solid.Size = size, solid.Color = *Rgba::Parse(colour), solid.Glow = 1;
+    solid.Form = form;
+    solid.Size = size;
+    solid.Color = *Rgba::Parse(colour);
+    solid.Glow = 1;
     return solid;
   }
   static Canvas& AddCanvas(int order = 0) {
     auto& canvas = SceneObject::Create("Canvas").Add<Canvas>();
-    canvas.Size = {60, 80}, canvas.Order = order;
+    canvas.Size = {60, 80};
+    canvas.Order = order;
     return canvas;
   }
   static Image& AddImage(SceneObject& parent, vec2 offset, vec2 size, const char* colour) {
     auto& object = SceneObject::Create("Image", &parent);
     auto& panel = object.Add<Panel>();
-    panel.Anchor = vec4(0.5f), panel.Offset = offset, panel.Size = size;
+    panel.Anchor = vec4(0.5f);
+    panel.Offset = offset;
+    panel.Size = size;
     auto& image = object.Add<Image>();
     image.Color = *Rgba::Parse(colour);
     return image;
@@ -147,7 +156,8 @@ TEST_F(Painting, LooksAlikeWithACard) {
   auto& canvas = AddCanvas(1);
   AddImage(canvas.Object(), {10, -20}, {30, 30}, white).Sprite = Assets::Get<Picture>("UI_Primary");
   auto& label = SceneObject::Create("Label", &canvas.Object()).Add<Label>();
-  label.Text = "Hi!", label.FontSize = 30;
+  label.Text = "Hi!";
+  label.FontSize = 30;
 
   std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> surface(
       SDL_CreateRGBSurfaceWithFormat(0, 60, 80, 32, SDL_PIXELFORMAT_RGBA32), SDL_FreeSurface);

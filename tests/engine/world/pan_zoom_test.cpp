@@ -33,8 +33,12 @@ TEST_F(FloorTest, CameraFollowsTheFingers) {
   auto& camera = eye.Add<Camera>();
   camera.FieldOfView = 35;
   auto& panZoom = eye.Add<PanZoom>();
-  panZoom.Top = 60, panZoom.Bottom = 30, panZoom.Left = -40, panZoom.Right = 40;
-  panZoom.ZoomIn = 15, panZoom.ZoomOut = 35;
+  panZoom.Top = 60;
+  panZoom.Bottom = 30;
+  panZoom.Left = -40;
+  panZoom.Right = 40;
+  panZoom.ZoomIn = 15;
+  panZoom.ZoomOut = 35;
   auto touch = [](int finger, TouchPhase phase, vec2 position) {
     Input::Feed({finger, phase, position});
     Program::Step(1.0 / 60);

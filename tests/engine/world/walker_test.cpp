@@ -20,14 +20,20 @@ struct WalkerTest : testing::Test {
   static GroundLink& AddLink(vec3 start, vec3 end, const char* area) {
     auto& link = SceneObject::Create("Link").Add<GroundLink>();
     auto &from = SceneObject::Create("LinkStart", &link.Object()), &to = SceneObject::Create("LinkEnd", &link.Object());
-    from.LocalPosition = start, to.LocalPosition = end;
-    link.Start = from, link.End = to, link.Area = area;
+    from.LocalPosition = start;
+    to.LocalPosition = end;
+    link.Start = from;
+    link.End = to;
+    link.Area = area;
     return link;
   }
   static Walker& AddWalker(vec3 at) {
     auto& walker = SceneObject::Create("Walker").Add<Walker>();
     walker.Object().LocalPosition = at;
-    walker.Speed = 9, walker.Acceleration = 40, walker.TurnSpeed = 540, walker.StopDistance = 0.3f;
+    walker.Speed = 9;
+    walker.Acceleration = 40;
+    walker.TurnSpeed = 540;
+    walker.StopDistance = 0.3f;
     return walker;
   }
   // Gives the seconds until it has arrived.
@@ -51,7 +57,8 @@ TEST_F(WalkerTest, WalksAroundWhatStandsInTheWay) {
   for (int i = 0; i < 200; i++) {
     Program::Step(0.05);
     auto place = walker.Object().Position();
-    highest = std::max(highest, std::abs(place.y)), farthest = std::max(farthest, place.z);
+    highest = std::max(highest, std::abs(place.y));
+    farthest = std::max(farthest, place.z);
     if (std::abs(place.x) < 1) EXPECT_GT(place.z, 6);
   }
   EXPECT_LT(glm::distance(walker.Object().Position(), {10, 0, 0}), 0.31);
