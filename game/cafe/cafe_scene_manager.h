@@ -33,7 +33,8 @@ class CafeSceneManager : public Singleton<CafeSceneManager> {
   void OnStart() override;
 
  private:
-  Task<> ReceiveVisitorCats(), ReceiveExtraCats();
+  Task<> ReceiveVisitorCats();
+  Task<> ReceiveExtraCats();
   Task<> LetWorkersThrough();
   void CheckActiveObjects();
   SceneObject* BoxOf(ContentType content) const;

@@ -60,7 +60,10 @@ void CameraManager::Overlook(const std::vector<vec3>& places, float duration, co
   auto free = Free();
   if (!camera || !free || places.empty()) return;
   vec3 low = places[0], high = places[0];
-  for (auto& place : places) low = glm::min(low, place), high = glm::max(high, place);
+  for (auto& place : places) {
+    low = glm::min(low, place);
+    high = glm::max(high, place);
+  }
   auto screen = Screen::Size();
   float widthAtOneMetre = 2 * std::tan(glm::radians(free->ZoomOut / 2)) * screen.x / screen.y;
   float distance = std::clamp((high.x - low.x + 2 * margin) / widthAtOneMetre, nearest, farthest);
@@ -136,7 +139,9 @@ void CameraManager::RefreshCameraValuesByCafeId() {
 
 void CameraBoundariesSetter::Refresh() {
   auto& free = *Object().Get<PanZoom>();
-  _top = free.Top, _bottom = free.Bottom, _zoom = free.Zoom();
+  _top = free.Top;
+  _bottom = free.Bottom;
+  _zoom = free.Zoom();
 }
 void CameraBoundariesSetter::LateFrame() {
   if (_zoom == 0) return;  // no cafe yet

@@ -26,8 +26,10 @@ class CameraManager : public Singleton<CameraManager> {
   static vec3 GetFocusPosition(vec3 target, float distance = 45, float height = 13);
   bool IsCameraMoving() const { return static_cast<bool>(_move); }
 
-  void EnablePanZoomCamera(), DisablePanZoomCamera();
-  void AllowPan(bool isAllowed), AllowZoom(bool isAllowed);
+  void EnablePanZoomCamera();
+  void DisablePanZoomCamera();
+  void AllowPan(bool isAllowed);
+  void AllowZoom(bool isAllowed);
   void RefreshCameraValuesByCafeId();
 
   void EnableOrbitCamera(SceneObject& target, vec2 zoomBounds, float yawLimit, float pitchLimit, bool isBlur);
@@ -70,10 +72,13 @@ class OrbitCamera : public Component {
   Ref<SceneObject> Target;
   void Reset(SceneObject& target, vec2 zoomBounds, float yawLimit, float pitchLimit);
   float Distance() const { return _distance; }
-  void Created() override, Frame() override, LateFrame() override;
+  void Created() override;
+  void Frame() override;
+  void LateFrame() override;
 
  private:
-  void FollowFingers(), Turn(vec2 drag);
+  void FollowFingers();
+  void Turn(vec2 drag);
   float _distance = 35, _yaw = 0, _pitch = 0, _yawLimit = 45, _pitchLimit = 45;
   float _originYaw = 0, _originPitch = 0;  // the limits count from here
   vec2 _zoomBounds{25, 35};

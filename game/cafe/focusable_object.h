@@ -14,7 +14,9 @@ class FocusableObject : public Component {
   void Focus(bool isFocused);
   void ClearFocusModeDequeuedEvent();  // what follows is no reason to lose the focus
 
-  void Enabled() override, Disabled() override, Destroyed() override;
+  void Enabled() override;
+  void Disabled() override;
+  void Destroyed() override;
 
  protected:
   struct OrbitView {

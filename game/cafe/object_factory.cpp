@@ -6,15 +6,12 @@
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/cats/extra_cat.h"
-#include "game/cafe/mice/manager_mouse.h"
 #include "game/cafe/cats/special_cat.h"
 #include "game/cafe/cats/visitor_cat.h"
+#include "game/cafe/mice/manager_mouse.h"
 #include "game/cafe/mice/worker_mouse.h"
 #include "game/cafe/towers/ingredient_tower.h"
-#include "game/data/data_container.h"
 #include "game/data/tables/cat.h"
-#include "game/data/tables/logo.h"
-#include "game/data/tables/mastery.h"
 #include "game/data/tables/recipe.h"
 #include "game/data/tables/tower.h"
 #include "game/ui/window_context_container.h"
@@ -23,15 +20,6 @@
 namespace ObjectFactory {
 namespace {
 std::string CafeLabel() { return SceneName::GetCafe(SceneControl::CurrentCafeIndex()); }
-
-Picture Sprite(const std::string& label, const std::string& key, AssetKey part = AssetKey::Name) {
-  return AssetFamily::Get<Picture>({label}, part, key);
-}
-// The one of this index, else the common one.
-Picture Sprite(const std::string& label, int index, int common, AssetKey part = AssetKey::Name) {
-  auto own = Sprite(label, std::to_string(index), part);
-  return own ? own : Sprite(label, std::to_string(common), part);
-}
 
 SceneObject* Parent(const std::string& name) {
   auto parent = CafeSceneManager::Instance()->Find(name);
@@ -154,115 +142,6 @@ Timeline GetPlayableAsset(int towerIndex, const std::string& name) {
     if (auto timeline = AssetFamily::Get<Timeline>({"TowerPlayableAsset", CafeLabel()}, AssetKey::Name,
                                                    fmt::format("{}_{}", index, name)))
       return timeline;
-  return {};
-}
-
-// ---- pictures
-
-Picture GetItemTypeSprite(ItemType type, int index) {
-  auto ofType = [](const std::string& name) { return Sprite("Game/ItemSprite", name, AssetKey::AfterUnderscore); };
-  switch (type) {
-    case ItemType::Manager:
-      return GetManagerSprite(index);
-    case ItemType::BeanCard:
-      return GetBeanCardSprite(index, false);
-    case ItemType::ShopPackage: {
-      auto icon = GetShopProductIconSprite(index);
-      return icon ? icon : GetGameSprite("UI_Post_Reward");
-    }
-    case ItemType::BaristaM:
-    case ItemType::BaristaD:
-      return ofType("Barista");
-    case ItemType::Skin:
-      return GetSkinSprite(index);
-    case ItemType::Logo:
-      return IsLogoSymbol(index) ? GetLogoSprite(index) : ofType("Logo");
-    default:
-      break;
-  }
-  auto own = index ? ofType(EnumName(type) + std::to_string(index)) : Picture();
-  return own ? own : ofType(EnumName(type));
-}
-
-Picture GetGameSprite(const std::string& name) {
-  auto sprite = Sprite("Game/Sprite", name);
-  if (!sprite) Log::Error("[ObjectFactory] There is no picture {}", name);
-  return sprite;
-}
-
-Picture GetMenuSprite(int menuIndex) {
-  return Sprite("MenuSprite", menuIndex, RecipeId::Espresso, AssetKey::BeforeUnderscore);
-}
-Picture GetTowerSprite(int towerIndex) {
-  return Sprite("TowerSprite", towerIndex, TowerId::ShotMachine, AssetKey::BeforeUnderscore);
-}
-Picture GetIngredientSprite(int ingredientIndex) {
-  return Sprite("IngredientSprite", ingredientIndex, TowerId::Water, AssetKey::BeforeUnderscore);
-}
-Picture GetManagerSprite(int managerIndex) { return Sprite("ManagerSprite", managerIndex, 10000); }
-Picture GetLogoSprite(int logoIndex) { return Sprite("Logo", logoIndex, 10000); }
-Picture GetMasterySprite(int masteryIndex) {
-  return Sprite("Mastery", masteryIndex, MasteryId::MakeOrder, AssetKey::AfterUnderscore);
-}
-Picture GetBeanCardSprite(int beanIndex, bool isBig) {
-  return Sprite(isBig ? "BeanCardBig" : "BeanCardSmall", beanIndex, 10000);
-}
-Picture GetBeanCardLineSprite(int rarity, bool isRoasterCard) {
-  return GetGameSprite(fmt::format("BeanCardLine_Big_{}{}", rarity == 2 ? 1 : rarity, isRoasterCard ? "" : "_g"));
-}
-
-Picture GetShopProductIconSprite(int shopIndex) { return Sprite("ShopProductIcon", std::to_string(shopIndex)); }
-Picture GetShopPackageSprite(int packageIndex) { return Sprite("ShopPackage", std::to_string(packageIndex)); }
-Picture GetShopPackageCardSprite(int packageIndex) { return Sprite("ShopPackageCard", std::to_string(packageIndex)); }
-Picture GetFeaturedBannerSprite(int bannerIndex) { return Sprite("FeaturedBanner", std::to_string(bannerIndex)); }
-Picture GetShopCoreRewardIconSprite(int coreRewardIndex) {
-  return Sprite("ShopCoreReward", std::to_string(coreRewardIndex));
-}
-
-Picture GetFameMedal(int medalIndex) { return Sprite("Game/Sprite", fmt::format("UI_Fame_{}", medalIndex)); }
-Picture GetCatEmojiSprite(int emojiIndex) { return Sprite("Game/Sprite", fmt::format("CatEmoji_{}", emojiIndex)); }
-Picture GetShowcaseSprite(int capacity) {
-  return Sprite("Game/Sprite", fmt::format("UI_ShowcaseCapacity_{}", capacity));
-}
-
-Picture GetSkinTypeSprite(DataTable::SkinType type) { return Sprite("Game/Sprite", "SkinType_" + EnumName(type)); }
-Picture GetSkinSprite(int skinIndex) {
-  auto row = DataContainer::Instance()->SkinDict.Find(skinIndex);
-  return row ? Sprite("Skin", fmt::format("{}_{}", skinIndex, EnumName(row->Type))) : Picture();
-}
-Picture GetDefaultSkinSprite(DataTable::SkinType type) { return Sprite("Skin", "Default_" + EnumName(type)); }
-
-Picture GetSkillSprite(const Skill& skill) {
-  auto own =
-      skill.TypeParam ? Sprite("Skill", fmt::format("{}_{}", EnumName(skill.SkillType), skill.TypeParam)) : Picture();
-  return own ? own : Sprite("Skill", EnumName(skill.SkillType));
-}
-Picture GetTrophySprite(int trophyIndex) {
-  auto own = Sprite("Achievement", fmt::format("Trophy_{}_128", trophyIndex));
-  return own ? own : Sprite("Achievement", "Trophy_10000_128");
-}
-
-Picture GetAppTypeSprite(AppType type) { return Sprite("Game/AppSprite", EnumName(type), AssetKey::AfterUnderscore); }
-Picture GetContentIconSprite(ContentType type) {
-  return Sprite("Game/ContentIconSprite", EnumName(type), AssetKey::AfterUnderscore);
-}
-Picture GetRecipeCategorySprite(const std::string& category) {
-  return Sprite("RecipeCategorySprite", category, AssetKey::AfterUnderscore);
-}
-
-Picture GetPortrait(const std::string& speaker, const std::string& emotion) {
-  auto own = Sprite("Portrait", speaker + "_" + emotion);
-  return own ? own : Sprite("Portrait", speaker + "_None");
-}
-Picture GetCatBookProfile(int catIndex, int sizeIndex) {
-  return Sprite("Portrait", fmt::format("{}_{}", catIndex, sizeIndex));
-}
-Picture GetCatBookFeedImage(const std::string& imageName) { return Sprite("Feed", imageName); }
-
-Rgba GetRarityColor(int rarity) {
-  static const std::array colors = {"#8d5947", "#848484", "#e4a743", "#70dde6"};
-  if (rarity >= 1 && rarity <= std::ssize(colors)) return *Rgba::Parse(colors[rarity - 1]);
-  Log::Error("Invalid rarity");
   return {};
 }
 

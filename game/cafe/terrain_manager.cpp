@@ -9,7 +9,7 @@ FIELDS(TerrainManager, IsPersistent)
 FIELDS(Waypoint, LookDirectionAngle, FieldOfView, ShouldLookAlign)
 
 namespace {
-constexpr int kWayPoints = 6, kActiveSkillWayPoints = 7, kLazyWayPoints = 8;  // children of a stage
+constexpr int WayPoints = 6, ActiveSkillWayPoints = 7, LazyWayPoints = 8;  // children of a stage
 
 int OpenStages() { return SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->TerrainStage + 1; }
 }  // namespace
@@ -57,14 +57,14 @@ std::vector<SceneObject*> TerrainManager::PlacesOf(int child) const {
 }
 
 PlacedWaypoint TerrainManager::GetRandomWayPoint() const {
-  auto places = PlacesOf(kWayPoints);
+  auto places = PlacesOf(WayPoints);
   if (places.empty()) return {};
   int index = Random::Int(0, static_cast<int>(places.size()));
   return {index, places[index]->Position()};
 }
 
 PlacedWaypoint TerrainManager::GetRandomActiveSkillWayPoint(bool isFree) const {
-  auto places = PlacesOf(kActiveSkillWayPoints);
+  auto places = PlacesOf(ActiveSkillWayPoints);
   std::vector<int> fitting;
   for (int i = 0; i < std::ssize(places); i++) {
     auto state = _activeSkillWayPointStates.find(i);
@@ -85,7 +85,7 @@ bool TerrainManager::IsActiveSkillWayPointHasReward(int index) const {
 
 Waypoint* TerrainManager::GetEmptyLazyWayPointOfRandomIndex() const {
   std::vector<Waypoint*> empty;
-  for (auto place : PlacesOf(kLazyWayPoints))
+  for (auto place : PlacesOf(LazyWayPoints))
     if (auto waypoint = place->Get<Waypoint>(); waypoint && waypoint->State == WaypointState::Empty)
       empty.push_back(waypoint);
   return empty.empty() ? nullptr : Shuffle(empty)[0];

@@ -47,7 +47,7 @@ std::string AchievementLogic::GetTrophyTypeText(int achievementIndex) const {
 std::string AchievementLogic::GetTrophyGrantedDate(int achievementIndex) const {
   auto track = SavedTrack(achievementIndex);
   auto date = track ? track->TrophyGrantedDate : DateTime();
-  return Localization::Text("UI/Miniroom/GrantedDate") + " : " + date.Text("yyyy/MM/dd");
+  return ScriptLocalization::UI_Miniroom::GrantedDate() + " : " + date.Text("yyyy/MM/dd");
 }
 
 std::string AchievementLogic::GetMissionTextWithDefaultColor(int trophyIndex) const {

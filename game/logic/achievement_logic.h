@@ -18,7 +18,8 @@ class AchievementLogic : public FeatureLogic {
   int GetTrophyIndex(int achievementIndex) const;       // that this step gives
   int GetSavedTrophyIndex(int achievementIndex) const;  // that the player has
   static std::string GetTrophyGradeText(int trophyIndex);
-  std::string GetTrophyTypeText(int achievementIndex) const, GetTrophyGrantedDate(int achievementIndex) const;
+  std::string GetTrophyTypeText(int achievementIndex) const;
+  std::string GetTrophyGrantedDate(int achievementIndex) const;
   std::string GetMissionTextWithDefaultColor(int trophyIndex) const;       // of the step that comes next
   std::string GetGrantedMissionTextInLevelUp(int achievementIndex) const;  // of this one
 };

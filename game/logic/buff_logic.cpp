@@ -110,15 +110,15 @@ std::string BuffLogic::GetBuffTitle(BuffType type) {
     case BuffType::Jazz:
       return ScriptLocalization::UI_SpeedBoostBox::Title();
     case BuffType::RemoveAd:
-      return Localization::Text("Item/RemoveAd/Title");
+      return ScriptLocalization::Item_RemoveAd::Title();
     case BuffType::Showcase:
-      return Localization::Text("Content/Showcase");
+      return ScriptLocalization::Content::Showcase();
     case BuffType::ManagerCollection:
-      return Localization::Text("Content/Manager");
+      return ScriptLocalization::Content::Manager();
     case BuffType::InteriorCollection:
-      return Localization::Text("Content/Interior");
+      return ScriptLocalization::Content::Interior();
     case BuffType::Prestige:
-      return Localization::Text("Content/Remodeling");
+      return ScriptLocalization::Content::Remodeling();
     default:
       return "";
   }
@@ -141,7 +141,7 @@ std::string BuffLogic::GetBuffDescription(BuffType type) {
       return SkillTexts(SkillCasterType::InteriorCollection);
     case BuffType::Prestige: {
       int percent = GameLogic::Cafe().GetPrestigeCount() * config.IncomeBuffPerPrestige;
-      return Localization::Fill(Localization::Text("UI/Remodeling/Benefit/0"),
+      return Localization::Fill(ScriptLocalization::UI_Remodeling_Benefit::_0(),
                                 {{"VALUE1", std::to_string(std::min(percent, config.MaxIncomeBuffPerPrestige))}});
     }
     default:

@@ -12,12 +12,15 @@ class BuffLogic : public FeatureLogic {
 
   BuffLogic();  // buffs of the last session go on, and end in this one
   static bool CanHaveBuffExpiration(BuffType type) { return type <= BuffType::RemoveAd; }
-  bool IsBuffActivatedPermanently(BuffType type), IsBuffActivated(BuffType type);
-  bool IsBuffExpirationValid(BuffType type), IsBuffActivatedAndValid(BuffType type);
+  bool IsBuffActivatedPermanently(BuffType type);
+  bool IsBuffActivated(BuffType type);
+  bool IsBuffExpirationValid(BuffType type);
+  bool IsBuffActivatedAndValid(BuffType type);
   DateTime GetBuffExpiration(BuffType type);
 
   void ActivateBuff(BuffType type, int durationSeconds);  // a running one is extended
   void DeactivateBuff(BuffType type);                     // tells so one frame later
   void RemoveBuffData(BuffType type);
-  std::string GetBuffTitle(BuffType type), GetBuffDescription(BuffType type);
+  std::string GetBuffTitle(BuffType type);
+  std::string GetBuffDescription(BuffType type);
 };

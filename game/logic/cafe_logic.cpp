@@ -147,7 +147,10 @@ bool CafeLogic::IsCatStoryUnlockable(int catIndex) {
 std::pair<std::string, Picture> CafeLogic::GetContentNameTermAndSprite(ContentType type) {
   auto name = EnumName(type);
   auto app = ParseEnum<AppType>(name);
-  if (type == ContentType::Post) name = "Mail", app = AppType::Mail;
+  if (type == ContentType::Post) {
+    name = "Mail";
+    app = AppType::Mail;
+  }
   if (type == ContentType::RecipeUpgrade) app = AppType::Recipe;
   return {"Content/" + name, type == ContentType::WorldMap ? ObjectFactory::GetGameSprite("UI_WorldMap_Btn_0")
                              : app                         ? ObjectFactory::GetAppTypeSprite(*app)
@@ -203,8 +206,8 @@ std::vector<Item> CafeLogic::PrestigeRewards(int cafeIndex, bool withAd, bool wi
       if (skin.AcquisitionType == DataTable::SkinAcquisitionType::Remodeling && skin.AcquisitionTypeParam == cafeIndex)
         rewards.emplace_back(ItemType::Skin, 1, index);
   } else {
-    int room = std::max(0, CalculateExpectedPartlyPrestigeToken()),
-        expected = CalculateExpectedPrestigeToken(cafeIndex);
+    int room = std::max(0, CalculateExpectedPartlyPrestigeToken());
+    int expected = CalculateExpectedPrestigeToken(cafeIndex);
     tokens = std::min(room, expected);
     if (expected < room && withAd) tokens += CalculateExpectedPrestigeTokenWithAd(cafeIndex);
     if (expected < room && withGem) tokens += CalculateExpectedPrestigeTokenWithGem(cafeIndex);
@@ -233,7 +236,10 @@ void BadgeFirstPrestige(int cafeIndex) {
 }  // namespace
 
 void CafeLogic::DoPrestige(int cafeIndex, bool withAd, bool withGem) {
-  if (cafeIndex == 0) return Log::Error("CafeIndex is 0.");
+  if (cafeIndex == 0) {
+    Log::Error("CafeIndex is 0.");
+    return;
+  }
   auto rewards = PrestigeRewards(cafeIndex, withAd, withGem);
   GameLogic::Shop().AddPromotion(ProductId::AdditionalParts);
   if (!DidPrestigeAtLeastOnce()) GameLogic::Shop().AddPromotion(ProductId::Interior0);

@@ -12,30 +12,36 @@ class CafeLogic : public FeatureLogic {
   CafeLogic();
   int CurrentCafeIndex();
   int CafeCount();
-  int GetRestTowerCount(int cafeIndex), CalculateTowerLevelOverall(int cafeIndex);
+  int GetRestTowerCount(int cafeIndex);
+  int CalculateTowerLevelOverall(int cafeIndex);
 
   // ---- income per second, of the current cafe unless told
   BigNumber CalculateCoinIncomePerSecond(std::optional<int> cafeIndex = {});
   BigNumber CalculateMouseCoinIncomePerSecond(std::optional<int> cafeIndex = {});
 
   // ---- fame; a cafe that was never open has none
-  int CurrentFame(int cafeIndex), MaxFame(int cafeIndex);
+  int CurrentFame(int cafeIndex);
+  int MaxFame(int cafeIndex);
   bool IsFameReached(int cafeIndex, int fame);
-  int CurrentMedalIndex(int cafeIndex), MedalCount();
+  int CurrentMedalIndex(int cafeIndex);
+  int MedalCount();
 
   // ---- the roadmap: what opens at which medal
   std::map<int, std::vector<ContentType>> GetUnlockableContentTypesByMedalIndex(int cafeIndex);
   std::map<int, std::vector<int>> GetUnlockableCatIndicesByMedalIndex(int cafeIndex);
-  int GetRequiredFameForContentType(ContentType type), GetCafeIndexFameForContentType(ContentType type);
+  int GetRequiredFameForContentType(ContentType type);
+  int GetCafeIndexFameForContentType(ContentType type);
   int GetRequiredFameForCatStory(int cafeIndex, int catIndex);
   bool IsCatStoryUnlockable(int catIndex);
-  std::pair<std::string, Picture> GetContentNameTermAndSprite(ContentType type), GetCatNameTermAndSprite(int catIndex);
+  std::pair<std::string, Picture> GetContentNameTermAndSprite(ContentType type);
+  std::pair<std::string, Picture> GetCatNameTermAndSprite(int catIndex);
 
   // ---- renovation: a cafe begins anew, for lasting bonuses
   int GetPrestigeCount(std::optional<int> cafeIndex = {});
   bool DidPrestigeAtLeastOnce();
   int CalculateExpectedPrestigeToken(int cafeIndex);
-  int CalculateExpectedPrestigeTokenWithAd(int cafeIndex), CalculateExpectedPrestigeTokenWithGem(int cafeIndex);
+  int CalculateExpectedPrestigeTokenWithAd(int cafeIndex);
+  int CalculateExpectedPrestigeTokenWithGem(int cafeIndex);
   int CalculateExpectedPartlyPrestigeToken();  // for which there is still room
   void DoPrestige(int cafeIndex, bool withAd, bool withGem);
 

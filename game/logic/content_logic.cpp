@@ -23,12 +23,12 @@ bool ContentLogic::IsContentUnlocked(ContentType type) {
   if (row.UnlockMainStoryIndex == 0) return cafe && cafe->Fame >= row.UnlockFame;
   if (!stories->WatchedMainStoryIndexDict.contains(row.UnlockCafeId)) return false;
 
-  // A chapter is a hundred stories. Within a running one, it opens when the player is past the story.
-  int chapter = row.UnlockMainStoryIndex / 100;
-  auto isPast = [&](int story) { return story / 100 == chapter && story > row.UnlockMainStoryIndex; };
+  // Within a running story, it opens when the player is past its line.
+  int story = StoryOfLine(row.UnlockMainStoryIndex);
+  auto isPast = [&](int line) { return StoryOfLine(line) == story && line > row.UnlockMainStoryIndex; };
   auto player = StoryManager::Instance();
   return (player->IsPlayingStory() && isPast(player->StoryIndex())) || isPast(stories->WatchingMainStoryIndex) ||
-         stories->GetWatchedMainStoryIndexAllCafe().contains(chapter * 100);
+         stories->GetWatchedMainStoryIndexAllCafe().contains(story);
 }
 
 void ContentLogic::CheckContentUnlock() {

@@ -12,7 +12,8 @@ class PhotoLogic : public FeatureLogic {
 
   PhotoLogic();
   bool IsPhotoMode() const { return _isPhotoMode; }
-  void EnterPhotoMode(const Action& onStart = {}), ExitPhotoMode(const Action& onEnd = {});
+  void EnterPhotoMode(const Action& onStart = {});
+  void ExitPhotoMode(const Action& onEnd = {});
 
   FocusableObject* SelectedPhotoTarget() const { return _selectedPhotoTarget.Get(); }  // or none
   bool SelectPhotoTarget(FocusableObject& target);  // false: outside photo mode, or it is in focus already

@@ -13,5 +13,6 @@ class RecipeLogic : public FeatureLogic {
   std::vector<int> GetCraftableRecipesByCafe(int cafeIndex);       // that its build plan can ever make
 
   int GetUnlockableRecipeCount();  // known, but still locked
-  void UnlockRecipe(int recipeIndex), UnlockRecipeAny();
+  void UnlockRecipe(int recipeIndex);
+  void UnlockRecipeAny();
 };

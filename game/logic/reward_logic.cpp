@@ -12,6 +12,6 @@ void RewardLogic::GrantFirstSignInReward() {
   auto save = SaveDataContainer::Instance();
   save->UserDataModel()->AddConfigFlag(UserDataModel::ConfigFlag::SignInRewardGranted);
   save->PostDataModel()->AddPost(PostDataModel::MakeInGameRewardPost(
-      "BonusGem", Localization::Text("UI/LoginPromotion"), "",
+      "BonusGem", ScriptLocalization::UI::LoginPromotion(), "",
       BackendManager::DateTimeUtcNow() + std::chrono::days(300), {{"Gem", 0, gems}}));
 }

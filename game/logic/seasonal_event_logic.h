@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/logic/feature_logic.h"
 #include "game/data/tables/seasonal.h"
+#include "game/logic/feature_logic.h"
 
 using DataTable::SeasonalMissionType;
 

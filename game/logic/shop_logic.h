@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/logic/feature_logic.h"
 #include "game/data/items/item.h"
+#include "game/logic/feature_logic.h"
 
 // What the shop sells, its promotions and its storage.
 class ShopLogic : public FeatureLogic {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/logic/feature_logic.h"
 #include "game/foundation/big_number.h"
+#include "game/logic/feature_logic.h"
 
 // The showcases with finished menus.
 class ShowcaseLogic : public FeatureLogic {

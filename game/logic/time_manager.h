@@ -17,7 +17,8 @@ class TimeManager : public Singleton<TimeManager> {
 
   // Waits that can be shortened: none when nothing is to wait for.
   static CountDownTimeModel* GetCountDownTimeModelBySkippableContent(SkippableContent content);
-  static void SkipTimer(SkippableContent content, int64_t seconds), CompleteTimer(SkippableContent content);
+  static void SkipTimer(SkippableContent content, int64_t seconds);
+  static void CompleteTimer(SkippableContent content);
   static int ConvertRemainTimeToGem(int remainingMinute);  // the price of not waiting
 
  private:

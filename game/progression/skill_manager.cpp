@@ -162,7 +162,10 @@ void SkillManager::RefreshBoostSkill() {
   while (!skills.empty()) RemoveSkill(*skills.back());
   auto& buffs = GameLogic::Buff();
   if (!buffs.IsBuffActivated(BuffType::Boost)) return;
-  if (!buffs.IsBuffExpirationValid(BuffType::Boost)) return buffs.RemoveBuffData(BuffType::Boost);
+  if (!buffs.IsBuffExpirationValid(BuffType::Boost)) {
+    buffs.RemoveBuffData(BuffType::Boost);
+    return;
+  }
   for (auto& [index, row] : DataContainer::Instance()->BoostSkillDict) AddSkill(std::make_shared<BoostSkill>(row));
 }
 

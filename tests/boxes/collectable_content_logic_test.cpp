@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "game/logic/cafe_logic.h"
 #include "game/logic/boxes/dutch_tower_logic.h"
-#include "game/logic/game_logic.h"
 #include "game/logic/boxes/paid_cheese_tower_logic.h"
 #include "game/logic/boxes/speed_boost_logic.h"
+#include "game/logic/cafe_logic.h"
+#include "game/logic/game_logic.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "tests/save/save_tables_test.h"

@@ -6,8 +6,7 @@
 #include "tests/floor/cafe_test.h"
 
 namespace {
-
-constexpr int kCoffeeMachine = 20000, kWater = 10000, kCoffeeSeat = 0, kWaterSeat = 100;
+constexpr int CoffeeSeat = 0, WaterSeat = 100;
 
 class CafeFloorTest : public CafeTest {
  protected:
@@ -35,15 +34,15 @@ class CafeFloorTest : public CafeTest {
 };
 
 TEST_F(CafeFloorTest, TheFirstWaterTowerIsLedToItsSeat) {
-  Build<MenuTower>(kCoffeeMachine);
-  ChooseSeatFor(kWater);
-  EXPECT_EQ(SeatsWithCircle(), std::vector{kWaterSeat});
+  Build<MenuTower>(TowerId::ShotMachine);
+  ChooseSeatFor(TowerId::Water);
+  EXPECT_EQ(SeatsWithCircle(), std::vector{WaterSeat});
   EXPECT_EQ(ContextControl::HighlightGuideCount(), 1);
   TowerSpace::GetTowerSeat(101)->OnClickObject();
-  EXPECT_EQ(Tower::GetCount(kWater), 0) << "not there";
+  EXPECT_EQ(Tower::GetCount(TowerId::Water), 0) << "not there";
   PlayScript::Press("TowerSeats/0/100");
   _game.RunSeconds(1);
-  EXPECT_EQ(Tower::GetCount(kWater), 1);
+  EXPECT_EQ(Tower::GetCount(TowerId::Water), 1);
   EXPECT_EQ(ContextControl::HighlightGuideCount(), 0);
   EXPECT_TRUE(SeatsWithCircle().empty());
 }
@@ -62,25 +61,25 @@ TEST_F(CafeFloorTest, TheCameraComesBackToWhereThePlayerLeftIt) {
   Eye().SetPosition(home);
   free.SetZoom(zoom);
 
-  ChooseSeatFor(kCoffeeMachine);
+  ChooseSeatFor(TowerId::ShotMachine);
   EXPECT_GT(glm::distance(Eye().Position(), home), 10);
   ContextOf<UnderConstructionWindowContext>()->Confirm();
   expectTheSameView("giving up");
 
-  ChooseSeatFor(kCoffeeMachine);
-  TowerSpace::GetTowerSeat(kCoffeeSeat)->OnClickObject();
+  ChooseSeatFor(TowerId::ShotMachine);
+  TowerSpace::GetTowerSeat(CoffeeSeat)->OnClickObject();
   expectTheSameView("the first coffee machine");
 
-  ChooseSeatFor(kWater);
-  TowerSpace::GetTowerSeat(kWaterSeat)->OnClickObject();
+  ChooseSeatFor(TowerId::Water);
+  TowerSpace::GetTowerSeat(WaterSeat)->OnClickObject();
   _game.RunSeconds(1);
   EXPECT_TRUE(UINavigation::ContainsWindow(WindowName::FocusMode)) << "a look at the new tower";
   expectTheSameView("building");
 }
 
 TEST_F(CafeFloorTest, MoreWorkersThanPlacesInTheQueueAllGetTheirTurn) {
-  Build<MenuTower>(kCoffeeMachine);
-  auto& tower = Build<IngredientTower>(kWater);
+  Build<MenuTower>(TowerId::ShotMachine);
+  auto& tower = Build<IngredientTower>(TowerId::Water);
   for (int i = 0; i < 12; i++) {
     tower.IsWorkerCostFree = true;
     tower.AddWorker(false);
@@ -95,7 +94,7 @@ TEST_F(CafeFloorTest, MoreWorkersThanPlacesInTheQueueAllGetTheirTurn) {
 }
 
 TEST_F(CafeFloorTest, TapsCountAfterASceneWithItsOwnPickerHasGone) {
-  Build<MenuTower>(kCoffeeMachine);
+  Build<MenuTower>(TowerId::ShotMachine);
   auto& other = SceneObject::Create("Other");
   other.Add<Camera>();
   other.Add<CameraRaycaster>();

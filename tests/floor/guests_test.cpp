@@ -1,5 +1,5 @@
-#include "game/cafe/mice/manager_mouse.h"
 #include "game/cafe/cats/visitor_cat.h"
+#include "game/cafe/mice/manager_mouse.h"
 #include "game/cafe/mice/worker_mouse.h"
 #include "game/cafe/object_factory.h"
 #include "tests/floor/cafe_test.h"

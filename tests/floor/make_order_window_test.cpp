@@ -6,7 +6,6 @@
 #include "tests/simulated_player.h"
 
 namespace {
-
 TEST(MakeOrderWindowTest, ATowerTakesAsManyOrdersAsThePlanHasPlaces) {
   TestGame game;
   game.Boot();
@@ -19,7 +18,10 @@ TEST(MakeOrderWindowTest, ATowerTakesAsManyOrdersAsThePlanHasPlaces) {
   auto focus = ContextOf<FocusModeWindowContext>();
   focus->PressMakeOrderButton();
   game.RunSeconds(1);
-  while (player.TopWindow() == "Story") PlayScript::Touch({270, 500}), game.RunSeconds(1);
+  while (player.TopWindow() == "Story") {
+    PlayScript::Touch({270, 500});
+    game.RunSeconds(1);
+  }
   ASSERT_EQ(player.TopWindow(), "MakeOrder");
   auto window = ContextOf<MakeOrderWindowContext>();
   auto& queue = window->OrderQueues;

@@ -6,25 +6,27 @@
 #include "tests/floor/cafe_test.h"
 
 namespace {
+constexpr int Armchair = 30000;
 
 class TowersTest : public CafeTest {};
 
 TEST_F(TowersTest, AMenuTowerMayBeBuiltAfterItsIngredients) {
-  auto& water = Build<IngredientTower>(10000, 2);
+  auto& water = Build<IngredientTower>(TowerId::Water, 2);
   RunUntil([&] {
     return std::ranges::all_of(water.WorkingWorkers,
                                [](auto& worker) { return worker->State == MouseState::QueueRation; });
   });
   _game.RunSeconds(10);
-  auto& machine = Build<MenuTower>(20000);
+  auto& machine = Build<MenuTower>(TowerId::ShotMachine);
   RunUntil([&] { return !machine.PutIngredients.empty(); });
 }
 
 TEST_F(TowersTest, WhatThePlayerOrdersIsCookedNext) {
-  Build<IngredientTower>(10000);
-  auto& machine = Build<MenuTower>(20000);
+  Build<IngredientTower>(TowerId::Water);
+  auto& machine = Build<MenuTower>(TowerId::ShotMachine);
   auto& sign = *machine.Object().Find("Sign/Menu")->Get<Label>();
-  for (int i = 0; i <= MenuTower::OrderLimit(); i++) machine.EnqueueOrder(i % 2 ? 20000 : 20001);
+  for (int i = 0; i <= MenuTower::OrderLimit(); i++)
+    machine.EnqueueOrder(i % 2 ? RecipeId::Espresso : RecipeId::Americano);
   EXPECT_EQ(std::ssize(machine.MakeOrderQueue), MenuTower::OrderLimit());
   for (int i = 0; i < MenuTower::OrderLimit(); i++) {
     auto left = machine.MakeOrderQueue.size();
@@ -54,14 +56,17 @@ TEST_F(TowersTest, WhoIsRichAndHasRenovatedBuysManyLevelsAtOnce) {
 }
 
 TEST_F(TowersTest, ARestPlaceIsFreeAgainAfterMoreMiceThanItHolds) {
-  auto& chair = Build<RestTower>(30000);
+  auto& chair = Build<RestTower>(Armchair);
   int places = chair.Object().Find("Figures")->ChildCount();
   auto shown = [&] {
     auto& figures = chair.Object().Find("Figures")->Children();
     return std::ranges::count_if(figures, [](auto& figure) { return figure->IsActive(); });
   };
   std::vector<SceneObject*> mice;
-  for (int i = 0; i <= places; i++) mice.push_back(&SceneObject::Create("Mouse")), chair.GuestReserve();
+  for (int i = 0; i <= places; i++) {
+    mice.push_back(&SceneObject::Create("Mouse"));
+    chair.GuestReserve();
+  }
   for (int i = 0; i <= places; i++) EXPECT_EQ(chair.GuestVisit(*mice[i]), i < places);
   EXPECT_FALSE(RestTower::GetEmptyRestTower());
   chair.GuestExit(*mice[places]);
@@ -76,9 +81,13 @@ TEST_F(TowersTest, ARestPlaceIsFreeAgainAfterMoreMiceThanItHolds) {
 }
 
 TEST_F(TowersTest, ARestTowerEarnsOnlyWhileTheGameIsPlayed) {
-  auto& chair = Build<RestTower>(30000);
+  auto& chair = Build<RestTower>(Armchair);
   auto& mouse = SceneObject::Create("Mouse");
-  auto rest = [&] { chair.GuestReserve(), chair.GuestVisit(mouse), chair.GuestExit(mouse); };
+  auto rest = [&] {
+    chair.GuestReserve();
+    chair.GuestVisit(mouse);
+    chair.GuestExit(mouse);
+  };
   auto coins = [] {
     return SimulatedPlayer::Number(SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->MouseCoin);
   };
@@ -97,7 +106,7 @@ TEST_F(TowersTest, ARestTowerEarnsOnlyWhileTheGameIsPlayed) {
 }
 
 TEST_F(TowersTest, TheColdBrewTowerTellsOnceThatItIsFull) {
-  auto& tower = Build<DutchTower>(50000);
+  auto& tower = Build<DutchTower>(TowerId::Dutch);
   int calls = 0;
   Listen(tower.OnRewardMax, [&] { calls++; });
   for (int filling = 1; filling <= 2; filling++) {

@@ -8,7 +8,6 @@
 #include "tests/simulated_player.h"
 
 namespace {
-
 // A rich player does what the quests of the first cafe ask, one after the other.
 TEST(MainQuestTest, EachQuestOfTheFirstCafeCanBeDoneAndPaysOnce) {
   constexpr double patience = 5 * 60, decision = 1 / 60.;
@@ -32,7 +31,10 @@ TEST(MainQuestTest, EachQuestOfTheFirstCafeCanBeDoneAndPaysOnce) {
       if (quest.QuestType != MainQuestType::BuildTower && bar->HasMainQuestSlider.Get())
         ASSERT_LT(bar->MainQuestSlider.Get(), 1) << "the bar counts something else";
       if (quest.QuestType == MainQuestType::OpenCafe)
-        for (auto& next : ContextOf<WorldWindowContext>()->WorldCafes) next->Refresh(), next->PurchaseCafe();
+        for (auto& next : ContextOf<WorldWindowContext>()->WorldCafes) {
+          next->Refresh();
+          next->PurchaseCafe();
+        }
       if (quest.QuestType == MainQuestType::UpgradeTower && game.IsShown("Home/UpgradeButton/Button"))
         ContextOf<HomeWindowContext>()->UpgradeTower();  // before the next guest
       if (!quests->IsMainQuestCompleted()) player.Play(decision);

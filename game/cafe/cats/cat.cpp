@@ -22,18 +22,24 @@ void Cat::WearAnyOf(const std::vector<std::vector<std::string>>& groups) {
 
 void Cat::ShowFromSide(bool isToRight) {
   Object().LocalRotation = FromDegrees({0, isToRight ? 0.f : 180.f, 0});
-  auto& skeleton = Skeleton();
-  skeleton.Play(BodyTrack, "Side_Walk", true);
-  _isCarryMenu ? skeleton.Play(MenuTrack, "Side_Carry", true) : skeleton.Rest(MenuTrack);
-  IsRaining() ? skeleton.Play(UmbrellaTrack, "Side_Rain", true) : skeleton.Rest(UmbrellaTrack);
+  Skeleton().Play(BodyTrack, "Side_Walk", true);
+  ShowWhatItHolds("Side");
 }
 void Cat::ShowFromFront() {
   Object().LocalRotation = {1, 0, 0, 0};
-  auto& skeleton = Skeleton();
-  skeleton.Play(BodyTrack, "Front_Idle", true);
-  _isCarryMenu ? skeleton.Play(MenuTrack, "Front_Carry", true) : skeleton.Rest(MenuTrack);
-  IsRaining() ? skeleton.Play(UmbrellaTrack, "Front_Rain", true) : skeleton.Rest(UmbrellaTrack);
+  Skeleton().Play(BodyTrack, "Front_Idle", true);
+  ShowWhatItHolds("Front");
   SetEmotion(CatEmotion::None);
+}
+void Cat::ShowWhatItHolds(const std::string& view) {
+  auto hold = [&](Track track, const std::string& animation, bool isHeld) {
+    if (isHeld)
+      Skeleton().Play(track, view + animation, true);
+    else
+      Skeleton().Rest(track);
+  };
+  hold(MenuTrack, "_Carry", _isCarryMenu);
+  hold(UmbrellaTrack, "_Rain", IsRaining());
 }
 
 void Cat::SetEmotion(CatEmotion emotion) {
@@ -65,11 +71,9 @@ void Cat::EatMenu(int menuIndex) {
   bool isDrink = !recipe || recipe->Type == DataTable::RecipeType::Drink;
   bool isMale = _catData->GenderVoice == DataTable::GenderType::Male;
   Skeleton().Play(EatTrack, isDrink ? "Front_Drink" : "Front_Eat");
-  SoundManager::Instance()->DelayedPlay(SoundChannel::SFX,
-                                        isDrink  ? "Cat_Drink_0"
-                                        : isMale ? "Cat_Eat_0"
-                                                 : "Cat_Eat_1",
-                                        isDrink ? 1.5f : 0.5f, false, true);
+  auto munching = isMale ? "Cat_Eat_0" : "Cat_Eat_1";
+  SoundManager::Instance()->DelayedPlay(SoundChannel::SFX, isDrink ? "Cat_Drink_0" : munching, isDrink ? 1.5f : 0.5f,
+                                        false, true);
   Skeleton().RestAfter(EatTrack);
 }
 

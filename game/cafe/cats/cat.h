@@ -15,7 +15,8 @@ class Cat : public Component {
 
   void SetEmotion(CatEmotion emotion);
   void Talk();
-  void CarryMenu(int menuIndex), EatMenu(int menuIndex);
+  void CarryMenu(int menuIndex);
+  void EatMenu(int menuIndex);
 
  protected:
   enum Track { BodyTrack, UmbrellaTrack, MenuTrack, EyesTrack, MouthTrack, EatTrack };
@@ -23,7 +24,8 @@ class Cat : public Component {
 
   virtual void OnInitialized() = 0;
   engine::Skeleton& Skeleton() const { return *Object().Get<engine::Skeleton>(); }
-  void ShowFromSide(bool isToRight), ShowFromFront();
+  void ShowFromSide(bool isToRight);
+  void ShowFromFront();
   void ShowMenu(int menuIndex);
   static bool IsRaining();
   // Wears one choice of each group, and what everybody wears.
@@ -32,4 +34,7 @@ class Cat : public Component {
   const DataTable::Cat* _catData = nullptr;
   bool _isCarryMenu = false, _isLeaving = false;
   Tween _walk;
+
+ private:
+  void ShowWhatItHolds(const std::string& view);  // "Side" or "Front"
 };

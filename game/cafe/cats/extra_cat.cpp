@@ -3,16 +3,17 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/data/tables/cafe.h"
+#include "game/data/tables/recipe.h"
 #include "game/data/tables/showcase.h"
+#include "game/logic/floor/speech_bubble_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/showcase_logic.h"
-#include "game/logic/floor/speech_bubble_logic.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/user_data_model.h"
 #include "game/save/save_data_container.h"
 
 namespace {
-const std::vector<std::vector<std::string>> kSkins = {
+const std::vector<std::vector<std::string>> Skins = {
     {"cat/bengal", "cat/tuxedo", "cat/siam", "cat/stripe", "cat/3color", "cat/basic"},
     {"top/hood_black", "top/hood_gray", "top/hood_khaki", "top/jacket_beige", "top/jacket_black", "top/jacket_blue",
      "top/shirts_gray", "top/shirts_pink", "top/shirts_sky_blue", "top/suit_black", "top/suit_brown", "top/suit_gray",
@@ -23,7 +24,7 @@ const std::vector<std::vector<std::string>> kSkins = {
 }  // namespace
 
 void ExtraCat::OnInitialized() {
-  WearAnyOf(kSkins);
+  WearAnyOf(Skins);
   bool isToRight = Random::Int(0, 2) == 0;
   float speed = static_cast<float>(Random::Real(_catData->SpeedMin, _catData->SpeedMax));
   float line = static_cast<float>(Random::Real(25, 30));
@@ -46,14 +47,14 @@ std::optional<float> ExtraCat::ShowcasePlace() const {
 
 Task<> ExtraCat::LookAtShowcase(float place, bool isToRight) {
   constexpr double meal = 3.767;
-  constexpr int donuts = 201;
   while (isToRight ? Object().Position().x < place : Object().Position().x > place) co_await NextFrame();
   auto menus = GameLogic::Showcase().GetRegisteredMenus(MainShowcaseOf(SceneControl::CurrentCafeIndex()));
   if (menus.empty()) co_return;
   _isCarryMenu = true;
   _walk.Pause();
   Skeleton().Play(BodyTrack, "Side_Idle", true);
-  Skeleton().Play(EatTrack, menus[0] / 100 == donuts ? "Side_Eat" : "Side_Drink");
+  bool isDonut = CategoryOfRecipe(menus[0]) == DataTable::RecipeCategory::Donut;
+  Skeleton().Play(EatTrack, isDonut ? "Side_Eat" : "Side_Drink");
   Skeleton().RestAfter(EatTrack);
   Skeleton().Play(MenuTrack, "Side_Carry", true);
   ShowMenu(menus[0]);

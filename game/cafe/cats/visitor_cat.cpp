@@ -5,8 +5,8 @@
 #include "game/cafe/collect_effect.h"
 #include "game/cafe/towers/drip_tower.h"
 #include "game/data/data_container.h"
-#include "game/logic/game_logic.h"
 #include "game/logic/floor/speech_bubble_logic.h"
+#include "game/logic/game_logic.h"
 
 namespace {
 std::vector<std::string> Choices(const std::string& group, std::initializer_list<int> numbers) {
@@ -46,8 +46,10 @@ Task<> VisitorCat::WaitForMenu() {
     }
     co_await NextFrame();
   }
-  isAngry ? GameLogic::SpeechBubble().ShowUpsetEmojiBubble(Object())
-          : GameLogic::SpeechBubble().ShowSadEmojiBubble(Object());
+  if (isAngry)
+    GameLogic::SpeechBubble().ShowUpsetEmojiBubble(Object());
+  else
+    GameLogic::SpeechBubble().ShowSadEmojiBubble(Object());
   CafeSceneManager::Instance()->LeaveVisitorCat();
 }
 void VisitorCat::StopWaitingForMenu() {

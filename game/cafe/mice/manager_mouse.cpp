@@ -71,15 +71,18 @@ void ManagerMouse::LeaveSkillPlace() {
 Task<> ManagerMouse::StepState() {
   switch (State) {
     case MouseState::Idle:
-      co_return co_await Stay();
+      co_await Stay();
+      break;
     case MouseState::Move:
       if (!IsReachedDestination()) co_return;
       SetWalkAnimation(false);
-      co_return SetState(MouseState::Idle);
+      SetState(MouseState::Idle);
+      break;
     case MouseState::SpellSkill:
-      co_return co_await Cast();
+      co_await Cast();
+      break;
     default:
-      co_return;
+      break;
   }
 }
 
@@ -88,7 +91,10 @@ Task<> ManagerMouse::Stay() {
   Anim().Play(fmt::format("Idle_{}", Random::Int(0, 3)));
   co_await Seconds(Random::Real(3, 6));
   bool isWaitingForSkill = MoveTarget == ::MoveTarget::EmptyActiveSkillWayPoint;
-  if (isWaitingForSkill || (++_idleCount < mostPauses && Random::Int(0, 2))) co_return SetState(MouseState::Idle);
+  if (isWaitingForSkill || (++_idleCount < mostPauses && Random::Int(0, 2))) {
+    SetState(MouseState::Idle);
+    co_return;
+  }
   _idleCount = 0;
   MoveTarget = ::MoveTarget::WayPoint;
   SetState(MouseState::Move);

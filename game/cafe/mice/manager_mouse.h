@@ -29,9 +29,11 @@ class ManagerMouse : public Mouse {
   void OnFocused() override;
 
  private:
-  Task<> Stay(), Cast();
+  Task<> Stay();
+  Task<> Cast();
   vec3 ChoosePlace();
-  void LeaveSkillPlace(), CountDown();
+  void LeaveSkillPlace();
+  void CountDown();
   void ShowSpeechBubble();
   PlacedWaypoint _skillPlace;  // reserved while it waits there for its skill
   int _idleCount = 0, _secondsUntilSave = 0;

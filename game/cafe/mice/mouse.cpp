@@ -157,7 +157,8 @@ void Mouse::PlaySpecialBehaviourOrDefault() {
     _stackCount = 0;
     auto area = Ground::AreaAt(Object().Position(), 0.5f).value_or(Names());
     bool canFall = !area.Has("Slope") && !area.Has("Furniture");
-    return SetState(canFall && Random::Real() > 0.5 ? MouseState::Tumble : MouseState::Angry);
+    SetState(canFall && Random::Real() > 0.5 ? MouseState::Tumble : MouseState::Angry);
+    return;
   }
   _stackCount = std::min(_stackCount + 1, most);
   StopRoutine("ForgetTaps");

@@ -35,7 +35,8 @@ class Mouse : public FocusableObject {
   bool IsReachedDestination() const;
   void SetWalkAnimation(bool isWalking);
   void Fidget();  // now and then, while it stands and waits: looks around, yawns, hops
-  void LookAtLevel(vec3 place), LookAtPlayer();
+  void LookAtLevel(vec3 place);
+  void LookAtPlayer();
   void EmptyHands();
 
   bool _canReceiveClickEvent = false, _lastAnimationWasWalk = false;
@@ -58,7 +59,8 @@ class Mouse : public FocusableObject {
 // Timelines of mice call these. Only a mouse that the player looks at is heard.
 class MouseSound : public Component {
  public:
-  void Footstep(), Throw();
+  void Footstep();
+  void Throw();
 
  private:
   void Play(const std::string& sound);

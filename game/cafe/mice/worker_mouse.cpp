@@ -6,8 +6,8 @@
 #include "game/cafe/towers/ingredient_tower.h"
 #include "game/cafe/towers/menu_tower.h"
 #include "game/cafe/towers/rest_tower.h"
-#include "game/logic/game_logic.h"
 #include "game/logic/floor/in_game_event_logic.h"
+#include "game/logic/game_logic.h"
 
 void WorkerMouse::OnInitialized() {
   Mouse::OnInitialized();
@@ -40,7 +40,10 @@ void WorkerMouse::DeployWork() {
   SetState(MouseState::Move);
 }
 void WorkerMouse::BeLazyOrDeployWork() {
-  if (!GameLogic::InGameEvent().CanTriggerWorkerMouseLazyEvent(*_ingredientTower)) return DeployWork();
+  if (!GameLogic::InGameEvent().CanTriggerWorkerMouseLazyEvent(*_ingredientTower)) {
+    DeployWork();
+    return;
+  }
   _waypoint = TerrainManager::Instance()->GetEmptyLazyWayPointOfRandomIndex();
   _waypoint->State = WaypointState::Reserved;
   MoveTarget = ::MoveTarget::WayPoint;
@@ -70,19 +73,24 @@ Task<> WorkerMouse::StepState() {
   switch (State) {
     case MouseState::Move:
       if (IsReachedDestination()) Arrive();
-      co_return;
+      break;
     case MouseState::QueueRation:
-      co_return co_await Queue();
+      co_await Queue();
+      break;
     case MouseState::Rationing:
-      co_return co_await TakePortion();
+      co_await TakePortion();
+      break;
     case MouseState::PuttingIngredient:
-      co_return co_await Deliver();
+      co_await Deliver();
+      break;
     case MouseState::Resting:
-      co_return co_await Rest();
+      co_await Rest();
+      break;
     case MouseState::Lazy:
-      co_return co_await Doze();
+      co_await Doze();
+      break;
     default:
-      co_return;
+      break;
   }
 }
 
@@ -90,13 +98,17 @@ void WorkerMouse::Arrive() {
   SetWalkAnimation(false);
   switch (MoveTarget) {
     case ::MoveTarget::IngredientTower:
-      return SetState(MouseState::QueueRation);
+      SetState(MouseState::QueueRation);
+      break;
     case ::MoveTarget::MenuTower:
-      return SetState(MouseState::PuttingIngredient);
+      SetState(MouseState::PuttingIngredient);
+      break;
     case ::MoveTarget::RestTower:
-      return SetState(MouseState::Resting);
+      SetState(MouseState::Resting);
+      break;
     default:
-      return SetState(MouseState::Lazy);
+      SetState(MouseState::Lazy);
+      break;
   }
 }
 
@@ -113,7 +125,10 @@ Task<> WorkerMouse::Queue() {
       SetWalkAnimation(false);
       LookAtLevel(_ingredientTower->GetQueueForwardPos(*this));
     }
-    if (_ingredientTower->CanRation(*this)) co_return SetState(MouseState::Rationing);
+    if (_ingredientTower->CanRation(*this)) {
+      SetState(MouseState::Rationing);
+      co_return;
+    }
     Fidget();
   }
   co_return;
@@ -141,7 +156,8 @@ Task<> WorkerMouse::TakePortion() {
   _menuTower = _ingredientTower->TargetMenuTower();
   if (!_menuTower) {  // nobody needs it
     EmptyHands();
-    co_return DeployWork();
+    DeployWork();
+    co_return;
   }
   MoveTarget = ::MoveTarget::MenuTower;
   SetState(MouseState::Move);
@@ -160,7 +176,10 @@ Task<> WorkerMouse::Deliver() {
   EmptyHands();
   _menuTower = nullptr;
   _restTower = _ingredientTower->SetTargetRestTower();
-  if (!_restTower) co_return BeLazyOrDeployWork();
+  if (!_restTower) {
+    BeLazyOrDeployWork();
+    co_return;
+  }
   _restTower->GuestReserve();
   MoveTarget = ::MoveTarget::RestTower;
   SetState(MouseState::Move);

@@ -26,10 +26,15 @@ class WorkerMouse : public Mouse {
   Task<> StepState() override;
 
  private:
-  void DeployWork(), BeLazyOrDeployWork();
+  void DeployWork();
+  void BeLazyOrDeployWork();
   void Arrive();
   vec3 ElbowRoom() const;
-  Task<> Queue(), TakePortion(), Deliver(), Rest(), Doze();
+  Task<> Queue();
+  Task<> TakePortion();
+  Task<> Deliver();
+  Task<> Rest();
+  Task<> Doze();
   void OnBuffChanged(BuffType type);
 
   Ref<IngredientTower> _ingredientTower;

@@ -155,7 +155,12 @@ void DripTower::Show(const std::string& name, bool isShown) {
   entrance->IsReversed = !isShown;
   entrance->Play();
 }
-void DripTower::UpdateOwnerStateByStory(bool isPlaying) { isPlaying ? AppearOwner() : DisappearOwner(); }
+void DripTower::UpdateOwnerStateByStory(bool isPlaying) {
+  if (isPlaying)
+    AppearOwner();
+  else
+    DisappearOwner();
+}
 
 void DripTower::SetCoffeeBeanIndex(int beanIndex) {
   auto flavors = Object().Find("Flavors");

@@ -17,8 +17,10 @@ class DripTower : public Tower {
   void Cook();  // unless it does so already
   void SetCookable(bool isCookable);
   bool CheckFocusInterrupted() override;  // a tap brews; the bar is never in focus
-  BigNumber GetCoffeePrice() const, GetCoffeeTip(BrewingResult result) const;
-  void AppearOwner(), DisappearOwner();
+  BigNumber GetCoffeePrice() const;
+  BigNumber GetCoffeeTip(BrewingResult result) const;
+  void AppearOwner();
+  void DisappearOwner();
   void SetCoffeeBeanIndex(int beanIndex);  // its flavours stand on the bar
   void RefreshLevelText();                 // the level of the mastery of hand drip
 

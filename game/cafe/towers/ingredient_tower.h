@@ -24,7 +24,8 @@ class IngredientTower : public Tower {
 
   // ---- the queue
   void QueueWorker(WorkerMouse& worker);
-  vec3 GetQueuePosition(const WorkerMouse& worker) const, GetQueueForwardPos(const WorkerMouse& worker) const;
+  vec3 GetQueuePosition(const WorkerMouse& worker) const;
+  vec3 GetQueueForwardPos(const WorkerMouse& worker) const;
   vec3 ServingPosition() const { return QueuePosition(0); }
   vec3 RationEndPosition() const;
   bool CanRation(const WorkerMouse& worker) const;
@@ -42,7 +43,8 @@ class IngredientTower : public Tower {
   bool IsEverybodyWaiting() const;
   int LazyWorkerCount() const;
   void CreateWorkerObject(bool isInvited);
-  void FillTank(), ShowVolume();
+  void FillTank();
+  void ShowVolume();
   int QueueIndex(const WorkerMouse& worker) const;
   vec3 QueuePosition(int place) const;
   SceneObject& RationPoint() const;

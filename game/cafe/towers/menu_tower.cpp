@@ -11,11 +11,11 @@
 #include "game/foundation/collection_extensions.h"
 #include "game/logic/achievement_logic.h"
 #include "game/logic/buff_logic.h"
+#include "game/logic/floor/speech_bubble_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/pass_logic.h"
 #include "game/logic/recipe_logic.h"
 #include "game/logic/seasonal_event_logic.h"
-#include "game/logic/floor/speech_bubble_logic.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/skill_manager.h"
 #include "game/save/models/mastery_data_model.h"
@@ -175,7 +175,7 @@ BigNumber MenuTower::CalculateMenuPrice(int menuIndex) const {
     if (tower->TargetMenuTowerIndex() == TowerIndex()) price += tower->Income();
   if (int level = SaveDataContainer::Instance()->RecipeDataModel()->GetRecipeLevel(menuIndex); level > 0)
     price = price * data->RecipeLevelDict.Find(level)->Multiplier;
-  int category = menuIndex / 100 * 100;
+  int category = static_cast<int>(CategoryOfRecipe(menuIndex));
   for (auto [skill, parameter] : {std::pair(SkillType::AddMenuSellPrice, menuIndex),
                                   {SkillType::MultiplyMenuSellPrice, menuIndex},
                                   {SkillType::AddMenuCategorySellPrice, category},
@@ -205,9 +205,11 @@ void MenuTower::Speak() {
   if (IsCooking) std::ranges::copy(linesAbout(std::to_string(_menuIndex)), std::back_inserter(lines));
   if (lines.empty()) return;
   auto line = Shuffle(lines)[0];
-  if (!partner)
-    return ContextOf<InGameWindowContext>()->AddSpeechBubbleContext(*speaker, Localization::Text(line), pivot,
-                                                                    DataContainer::Instance()->Config.SpeechDuration);
+  if (!partner) {
+    ContextOf<InGameWindowContext>()->AddSpeechBubbleContext(*speaker, Localization::Text(line), pivot,
+                                                             DataContainer::Instance()->Config.SpeechDuration);
+    return;
+  }
   auto answer = line;
   answer.replace(answer.rfind("/0/"), 3, "/1/");
   GameLogic::SpeechBubble().StartDualSpeechBubbleContext(*speaker, *partner, pivot, Localization::Text(line),

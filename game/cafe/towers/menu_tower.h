@@ -15,14 +15,16 @@ class MenuTower : public Tower {
   vec3 NavTargetPosition() const;  // where workers deliver
   void AddIngredient(int ingredientId);
   static int OrderLimit();
-  void EnqueueOrder(int recipeIndex), DequeueOrder(int place);
+  void EnqueueOrder(int recipeIndex);
+  void DequeueOrder(int place);
   BigNumber CalculateMenuPrice(int menuIndex) const;
   void OnClickInFocusMode() override { Speak(); }  // once more
   void MoveTower(int newSeat) override;
 
  protected:
   void InitializeTower() override;
-  void OnFocused() override, OnFocusModeDequeued() override;
+  void OnFocused() override;
+  void OnFocusModeDequeued() override;
 
  private:
   Task<> Cook();

@@ -15,7 +15,10 @@ void DutchTower::InitializeTower() {
   MiscTower::InitializeTower();
   Logic().InitializeTimer();
   Logic().RescheduleNotification();
-  EverySecond([this] { RefreshLiquid(), CheckFull(); });
+  EverySecond([this] {
+    RefreshLiquid();
+    CheckFull();
+  });
   Listen(SkillManager::Instance()->OnSkillAdded, &DutchTower::OnSkillChanged);
   Listen(SkillManager::Instance()->OnSkillRemoved, &DutchTower::OnSkillChanged);
   Listen(Logic().OnGetRewarding, &DutchTower::ShowRewards);

@@ -22,10 +22,12 @@ class DutchTower : public MiscTower {
 
  protected:
   void InitializeTower() override;
-  void OnFocused() override, OnFocusModeDequeued() override;
+  void OnFocused() override;
+  void OnFocusModeDequeued() override;
 
  private:
-  void RefreshLiquid(), CheckFull();
+  void RefreshLiquid();
+  void CheckFull();
   void OnSkillChanged(const Skill& skill);
   void ShowRewards();
   bool _isFull = false;

@@ -115,11 +115,17 @@ void Tower::BuyLevel() {
   auto resources = SaveDataContainer::Instance()->ResourceDataModel();
   bool isDiscounted = resources->CoinDiscountTicket > 0;
   auto price = isDiscounted ? DiscountedCost() : Cost();
-  if (price > cafe->Coin) return ContextControl::OpenNotEnoughPopup(Item(ItemType::Coin, price));
+  if (price > cafe->Coin) {
+    ContextControl::OpenNotEnoughPopup(Item(ItemType::Coin, price));
+    return;
+  }
   int levels = 1, wealth = GameLogic::Cafe().GetPrestigeCount() > 0 ? cafe->Coin.Exponent - price.Exponent : 0;
   for (auto [more, minimum] : {std::pair(10, 1), {100, 2}}) {
     if (wealth < minimum) break;
-    if (auto total = CalculateTotalCostForNextLevels(more); total <= cafe->Coin) levels = more, price = total;
+    if (auto total = CalculateTotalCostForNextLevels(more); total <= cafe->Coin) {
+      levels = more;
+      price = total;
+    }
   }
   cafe->SubtractCoin(price);
   if (isDiscounted) resources->AddCoinDiscountTicket(-levels);
@@ -141,7 +147,10 @@ void Tower::LevelUp(int amount) {
 // ---- taps
 
 void Tower::OnClickObject() {
-  if (IsFocused) return OnClickInFocusMode();
+  if (IsFocused) {
+    OnClickInFocusMode();
+    return;
+  }
   if (!UINavigation::IsCurrent(WindowName::Home) || CameraManager::Instance()->IsCameraMoving() ||
       CheckFocusInterrupted() || UINavigation::ContainsWindow(WindowName::FocusMode))
     return;

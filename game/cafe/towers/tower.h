@@ -23,8 +23,9 @@ class Tower : public FocusableObject {
   virtual TowerType Type() const { return TowerData->Type; }
 
   // ---- costs and income
-  BigNumber Cost() const, DiscountedCost() const;  // of the next level
-  BigNumber Income() const;                        // per second, with all bonuses
+  BigNumber Cost() const;  // of the next level
+  BigNumber DiscountedCost() const;
+  BigNumber Income() const;  // per second, with all bonuses
   BigNumber CalculateTotalCostForNextLevels(int levels) const;
   void BuyLevel();                   // 10 or 100 at once for who is rich and has renovated the cafe
   virtual void LevelUp(int amount);  // who calls it has been paid
@@ -51,7 +52,8 @@ class Tower : public FocusableObject {
   // With the icon of the menu that it supplies, if any.
   static std::string GetTowerName(int towerIndex, int targetTowerIndex);
 
-  void Started() override, Destroyed() override;
+  void Started() override;
+  void Destroyed() override;
 
  protected:
   virtual void InitializeTower() = 0;

@@ -3,7 +3,9 @@
 // Lets the timelines of a tower play sounds by a speaker of its own: <call method="TriggerSoundLoop(Drip)"/>.
 class TowerSoundTrigger : public Component {
  public:
-  void TriggerSoundOnce(std::string soundName), TriggerSoundLoop(std::string soundName), TriggerSoundStop();
+  void TriggerSoundOnce(std::string soundName);
+  void TriggerSoundLoop(std::string soundName);
+  void TriggerSoundStop();
 
  private:
   Speaker& Source();

@@ -145,7 +145,10 @@ void TowerSpace::BuildTower(const DataTable::BuildOrder& build) {
   if (row->Type != SeatType) return;
   Item cost(ItemType::Coin, BigNumber(build.BuildCostAmount, build.BuildCostId));
   if (SeatType == TowerType::Drip) cost.Amount = cost.Id = 0;  // the first one of all is a present
-  if (!Item::HasEnough(cost)) return ContextControl::OpenNotEnoughPopup(cost);
+  if (!Item::HasEnough(cost)) {
+    ContextControl::OpenNotEnoughPopup(cost);
+    return;
+  }
   Item::SubtractItem(cost, ItemChangeReason::Tower);
 
   SaveDataContainer::Instance()->TowerDataModel()->AddTower(SeatIndex, build);

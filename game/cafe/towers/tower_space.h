@@ -25,7 +25,9 @@ class TowerSpace : public Component {
   void BuildTower(const DataTable::BuildOrder& build);
   void GainFame(int DataTable::FameAcquire::* deed, int levels = 0) const;  // for what was done here
 
-  void Created() override, Started() override, Destroyed() override;
+  void Created() override;
+  void Started() override;
+  void Destroyed() override;
 
  private:
   SceneObject* Circle() const;

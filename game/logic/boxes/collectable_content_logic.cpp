@@ -20,7 +20,10 @@ bool CollectableContentLogic::HasEnoughTime() {
   return ElapsedMinute() >= DataContainer::Instance()->Config.OfflineRewardMinMinute;
 }
 void CollectableContentLogic::GetReward() {
-  if (HasEnoughTime()) return GetRewardSuccessfully(1);
+  if (HasEnoughTime()) {
+    GetRewardSuccessfully(1);
+    return;
+  }
   RefreshElapseTimeAndReward();
   ContextControl::ToastSystemMessageAsTerm("UI/No_Logoutreward");
 }

@@ -8,7 +8,8 @@ class CollectableContentLogic : public FeatureLogic {
  public:
   Event<> OnGetRewarding, OnGetRewarded;
 
-  virtual int MinMinute() = 0, MaxMinute() = 0;  // before it can be collected; when it is full
+  virtual int MinMinute() = 0;  // before it can be collected
+  virtual int MaxMinute() = 0;  // when it is full
   virtual void RefreshElapseTimeAndReward() = 0;
   void GetReward();  // as it was last refreshed; too early: only a toast
 

@@ -128,6 +128,7 @@ void DutchTowerLogic::GetRewardSuccessfully(int multiplier) {
 void DutchTowerLogic::RescheduleNotification() {
   InitializeTimer();
   auto full = Clock::LocalNow() + std::chrono::seconds(MaxMinute() * 60 - ElapsedSecond());
-  MobileNotification::ScheduleLocalNotification(NotificationCategory::DutchTower, Localization::Text("UI/Dutch_Push_T"),
-                                                Localization::Text("UI/Dutch_Push_Exp"), full);
+  MobileNotification::ScheduleLocalNotification(NotificationCategory::DutchTower,
+                                                ScriptLocalization::UI::Dutch_Push_T(),
+                                                ScriptLocalization::UI::Dutch_Push_Exp(), full);
 }

@@ -10,7 +10,8 @@ class DutchTowerLogic : public CollectableContentLogic {
   int CashReward = 0;
 
   explicit DutchTowerLogic(int cafeIndex);
-  int MinMinute() override, MaxMinute() override;
+  int MinMinute() override;
+  int MaxMinute() override;
   bool IsDutchFull() { return IsElapsedMinuteReachedMax(); }
   void RefreshElapseTimeAndReward() override;
   void GetMultipliedReward(int multiplier);  // for an ad

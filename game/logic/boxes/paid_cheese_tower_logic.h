@@ -15,8 +15,10 @@ class PaidCheeseTowerLogic : public CollectableContentLogic {
   int MinMinute() override { return 10; }
   int MaxMinute() override;
   void RefreshElapseTimeAndReward() override;
-  BigNumber GetRewardByCafeIndex(int cafeIndex), GetNextLevelRewardByCafeIndex(int cafeIndex);
-  void InitializePaidCheeseTowerLevel(), LevelUpPaidCheeseTower();
+  BigNumber GetRewardByCafeIndex(int cafeIndex);
+  BigNumber GetNextLevelRewardByCafeIndex(int cafeIndex);
+  void InitializePaidCheeseTowerLevel();
+  void LevelUpPaidCheeseTower();
   PaidCheeseTowerState GetTowerState(int cafeIndex);
 
   // ---- now and then a closed one offers itself

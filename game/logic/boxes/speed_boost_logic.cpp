@@ -18,7 +18,8 @@ float SpeedBoostLogic::ElapsedRatio() {
 }
 
 void SpeedBoostLogic::ForceFillSpeedBoostBox() {
-  SaveDataContainer::Instance()->TimeDataModel()->SetTimerPassedSeconds(_timerKey, 10000);
+  constexpr int longEnough = 10000;  // seconds
+  SaveDataContainer::Instance()->TimeDataModel()->SetTimerPassedSeconds(_timerKey, longEnough);
 }
 
 void SpeedBoostLogic::GetReward() {

@@ -2,8 +2,8 @@
 
 #include "game/app/services/sound_manager.h"
 #include "game/cafe/camera_manager.h"
-#include "game/cafe/mice/worker_mouse.h"
 #include "game/cafe/collect_effect.h"
+#include "game/cafe/mice/worker_mouse.h"
 #include "game/cafe/terrain_manager.h"
 #include "game/cafe/towers/ingredient_tower.h"
 #include "game/data/data_container.h"

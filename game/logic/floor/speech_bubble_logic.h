@@ -13,8 +13,9 @@ class SpeechBubbleLogic : public FeatureLogic {
                                     const std::string& secondText);
   void RemoveDualSpeechBubbleContext(SceneObject& first, SceneObject& second);  // before the answer
 
-  void ShowHappyEmojiBubble(SceneObject& cat), ShowUpsetEmojiBubble(SceneObject& cat),
-      ShowSadEmojiBubble(SceneObject& cat);
+  void ShowHappyEmojiBubble(SceneObject& cat);
+  void ShowUpsetEmojiBubble(SceneObject& cat);
+  void ShowSadEmojiBubble(SceneObject& cat);
 
  private:
   void OnReceiverDetected(RaycastReceiver* receiver);

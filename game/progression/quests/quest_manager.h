@@ -49,7 +49,8 @@ class QuestManager : public Singleton<QuestManager> {
   void PointAtQuest() const;
   bool IsGuideRequired() const;
   Task<> ShowHintsWhenIdle();
-  void StartMainQuest(int questIndex), EndMainQuest();
+  void StartMainQuest(int questIndex);
+  void EndMainQuest();
   void OnReceiverDetected();  // the player has found what to tap
 
   const DataTable::MainQuest* _mainQuest = nullptr;

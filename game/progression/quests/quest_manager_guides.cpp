@@ -22,7 +22,7 @@
 // Shows the way to the current main quest: when its bar is tapped, and to beginners who do not know what to do.
 
 namespace {
-constexpr double kMoment = 4;  // seconds that a ring stays after a tap on the quest
+constexpr double Moment = 4;  // seconds that a ring stays after a tap on the quest
 
 std::shared_ptr<HomeWindowContext> Home() { return ContextOf<HomeWindowContext>(); }
 NotificationContainerContext& Badges() { return *NotificationContainerContext::Shared(); }
@@ -46,8 +46,7 @@ void PointAtFloor(const SceneObject& object, double seconds = 0) {
 
 void PointAtBar() {
   auto bar = DripTower::Get();
-  if (bar && !GameLogic::Shop().HasBarista() && bar->IsCookable && !bar->IsCooking)
-    PointAtFloor(bar->Object(), kMoment);
+  if (bar && !GameLogic::Shop().HasBarista() && bar->IsCookable && !bar->IsCooking) PointAtFloor(bar->Object(), Moment);
 }
 
 std::vector<SceneObject*> TowersWithCheese() {
@@ -83,58 +82,77 @@ void QuestManager::StartQuestGuide() {
   After(Seconds(pause), [this] { _isGuidePausing = false; });
   switch (_mainQuest->QuestType) {
     case MainQuestType::BuildTower:
-      return Badges().Facility.Get() ? Home()->OpenTowerWindow() : TellPrice(*_mainQuest);
+      if (Badges().Facility.Get())
+        Home()->OpenTowerWindow();
+      else
+        TellPrice(*_mainQuest);
+      break;
     case MainQuestType::HireWorker:
-      return Badges().Worker.Get() ? Home()->OpenWorkerWindow() : LookForCheese();
+      if (Badges().Worker.Get())
+        Home()->OpenWorkerWindow();
+      else
+        LookForCheese();
+      break;
     case MainQuestType::GetMouseCoin:
-      return LookForCheese();
+      LookForCheese();
+      break;
     case MainQuestType::MakeDrip:
       CameraManager::Instance()->Move(CameraAnchorType::Cafe, 1);
       if (GameLogic::Shop().HasBarista()) ContextControl::ToastSystemMessageAsTerm("UI/Guide/Warning/AutoDrip");
-      return PointAtBar();
+      PointAtBar();
+      break;
     case MainQuestType::UpgradeTower:
       if (auto tower = TowerOf(*_mainQuest)) tower->OnClickObject();
-      return;
+      break;
     case MainQuestType::UpgradeAny:
       if (!Home()->IsTowerUpgradable.Get()) return;
       ContextControl::ToastSystemMessageAsTerm("UI/Guide/Warning/QuickUpgrade");
-      return PointAtHome("UpgradeButton", kMoment);
+      PointAtHome("UpgradeButton", Moment);
+      break;
     case MainQuestType::OpenCafe:
       if (Home()->IsWorldMapUnlocked.Get()) Home()->OpenWorldMap();
-      return;
+      break;
     default:
-      return;
+      break;
   }
 }
 
 void QuestManager::PointAtQuest() const {
   if (!_mainQuest) return;
-  if (_isMainQuestCompleted) return PointAtHome("CenterTopLayout/MainQuest");
+  if (_isMainQuestCompleted) {
+    PointAtHome("CenterTopLayout/MainQuest");
+    return;
+  }
   switch (_mainQuest->QuestType) {
     case MainQuestType::BuildTower:
       if (!Badges().Facility.Get()) return;
       if (PlaceOfMainQuest(_mainQuest->QuestIndex) == 0)
         ContextOf<ConstructWindowContext>()->FlagFirstVisitBuildTutorial();
-      return PointAtApp("Facility");
+      PointAtApp("Facility");
+      break;
     case MainQuestType::HireWorker:
-      if (Badges().Worker.Get()) return PointAtApp("Staffing");
+      if (Badges().Worker.Get()) {
+        PointAtApp("Staffing");
+        return;
+      }
       [[fallthrough]];
     case MainQuestType::GetMouseCoin:
       for (auto tower : TowersWithCheese()) PointAtFloor(*tower);
-      return;
+      break;
     case MainQuestType::MakeDrip:
-      return PointAtBar();
+      PointAtBar();
+      break;
     case MainQuestType::UpgradeTower:
       if (auto tower = TowerOf(*_mainQuest)) PointAtFloor(tower->Object());
-      return;
+      break;
     case MainQuestType::UpgradeAny:
       if (Home()->IsTowerUpgradable.Get()) PointAtHome("UpgradeButton");
-      return;
+      break;
     case MainQuestType::OpenCafe:
       if (Badges().WorldMap.Get()) PointAtHome("WorldButton");
-      return;
+      break;
     default:
-      return;
+      break;
   }
 }
 

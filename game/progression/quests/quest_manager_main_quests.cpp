@@ -47,7 +47,8 @@ void QuestManager::StartMainQuest(int questIndex) {
   _isMainQuestCompleted = false;
   if (!_mainQuest) {
     Log::Error("Can't find main quest with index {}", questIndex);
-    return MainQuestContext::Shared()->RefreshMainQuest();
+    MainQuestContext::Shared()->RefreshMainQuest();
+    return;
   }
   Saved()->SetMainQuestCollected(false);
   Saved()->SetMainQuestIndex(questIndex);
@@ -119,7 +120,8 @@ void QuestManager::EndMainQuest() {
   auto quests = DataContainer::Instance()->MainQuestDict.Find(_mainQuest->CafeId);
   if (auto next = quests ? quests->Find(_mainQuest->Order + 1) : nullptr) {
     Saved()->SetMainQuestValue(0);
-    return StartMainQuest(next->QuestIndex);
+    StartMainQuest(next->QuestIndex);
+    return;
   }
   _mainQuest = nullptr;
   _isMainQuestCompleted = false;

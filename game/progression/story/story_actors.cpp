@@ -7,7 +7,7 @@ using DataTable::StorySpeakerType;
 
 namespace StoryActors {
 namespace {
-const std::map<StorySpeakerType, std::string> kModels = {
+const std::map<StorySpeakerType, std::string> Models = {
     {StorySpeakerType::Owner, "owner"}, {StorySpeakerType::Partner, "partner"}, {StorySpeakerType::Sister, "sister"}};
 
 Static<std::map<StorySpeakerType, Ref<SceneObject>>> s_onFloor;
@@ -26,7 +26,7 @@ vec3 PlaceFor(StorySpeakerType speaker) {
 }
 }  // namespace
 
-bool IsOfTheHouse(StorySpeakerType speaker) { return kModels.contains(speaker); }
+bool IsOfTheHouse(StorySpeakerType speaker) { return Models.contains(speaker); }
 
 void Enter(StorySpeakerType speaker) {
   constexpr double growing = 0.4;
@@ -34,7 +34,7 @@ void Enter(StorySpeakerType speaker) {
   auto place = PlaceFor(speaker);
   auto toBar = FromDegrees({0, place.x < 0 ? 165 : 195, 0});
   auto cats = CafeSceneManager::Instance()->Find("Cats");
-  auto& actor = Assets::Get<Template>(kModels.at(speaker)).Spawn(place, toBar, cats);
+  auto& actor = Assets::Get<Template>(Models.at(speaker)).Spawn(place, toBar, cats);
   (*s_onFloor)[speaker] = &actor;
   actor.LocalScale = vec3(0.01f);
   actor.ScaleTo(vec3(1), growing);

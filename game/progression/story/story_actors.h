@@ -7,7 +7,8 @@
 namespace StoryActors {
 
 bool IsOfTheHouse(DataTable::StorySpeakerType speaker);
-void Enter(DataTable::StorySpeakerType speaker), Talk(DataTable::StorySpeakerType speaker);  // others are left alone
-void Leave();                                                                                // all of them
+void Enter(DataTable::StorySpeakerType speaker);  // others are left alone
+void Talk(DataTable::StorySpeakerType speaker);
+void Leave();  // all of them
 
 }  // namespace StoryActors

@@ -1,18 +1,18 @@
 #include "game/app/scenes/scene_control.h"
+#include "game/cafe/boxes/cheese_box.h"
+#include "game/cafe/boxes/tip_box.h"
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/mice/manager_mouse.h"
-#include "game/cafe/boxes/cheese_box.h"
 #include "game/cafe/object_factory.h"
 #include "game/cafe/terrain_manager.h"
-#include "game/cafe/boxes/tip_box.h"
 #include "game/cafe/tower_construct_manager.h"
 #include "game/cafe/towers/ingredient_tower.h"
 #include "game/data/data_container.h"
+#include "game/logic/boxes/speed_boost_logic.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/showcase_logic.h"
 #include "game/logic/skin_logic.h"
-#include "game/logic/boxes/speed_boost_logic.h"
 #include "game/logic/time_manager.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/cafe_data_model.h"
@@ -28,7 +28,7 @@
 #include "services/notifications.h"
 
 namespace {
-constexpr int kPatissier = 11001;
+constexpr int Patissier = 11001;
 
 CafeModel* CurrentCafe() { return SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel(); }
 
@@ -74,11 +74,17 @@ void ActivateSpeedBoostBox() {
 }
 void ActivateCheeseBox() {
   ActivateBox<ContentType::Cheese>();
-  if (auto box = CheeseBox::Get()) box->ForceFillCheeseBox(), box->SetFreeAd();
+  if (auto box = CheeseBox::Get()) {
+    box->ForceFillCheeseBox();
+    box->SetFreeAd();
+  }
 }
 void ActivateTipBox() {
   ActivateBox<ContentType::TipBox>();
-  if (auto box = TipBox::Get()) box->ForceFillTipBox(), box->SetFreeAd();
+  if (auto box = TipBox::Get()) {
+    box->ForceFillTipBox();
+    box->SetFreeAd();
+  }
 }
 void ActivateRoastery() { ContextOf<HomeWindowContext>()->IsRoasteryActive.Set(true); }
 
@@ -122,7 +128,7 @@ void OfferFreeWorker() {
 void UnlockEspresso() { SaveDataContainer::Instance()->RecipeDataModel()->UnlockRecipe(RecipeId::Espresso); }
 void SellFromBarShowcase() { GameLogic::Showcase().SellMenu(BarShowcaseOf(SceneControl::CurrentCafeIndex())); }
 void MovePatissier() {
-  if (auto manager = ManagerMouse::GetManagerMouse(kPatissier)) manager->SetState(MouseState::Move);
+  if (auto manager = ManagerMouse::GetManagerMouse(Patissier)) manager->SetState(MouseState::Move);
 }
 void FinishPackaging() { TimeManager::CompleteTimer(SkippableContent::BeanPackaging); }
 
@@ -148,7 +154,7 @@ struct StoryEvent {
   Task<> (*Finish)() = nullptr;  // the line waits for it
 };
 
-const std::map<std::string, StoryEvent> kEvents = {
+const std::map<std::string, StoryEvent> Events = {
     {"SmartPhoneOpen", {OpenSmartPhone}},
     {"SmartPhoneClose", {CloseSmartPhone}},
     {"InstallShowcase", {InstallShowcase, ShowShowcase}},
@@ -180,7 +186,7 @@ struct ScrollStep {
   std::string View;
   float Offset;
 };
-const std::vector<ScrollStep> kScrolls = {
+const std::vector<ScrollStep> Scrolls = {
     {"CatBookFeedScrollDown", WindowName::CatBookProfile, "Contents/Scroll View - Timeline", 325},
     {"BeanCardScrollDown", WindowName::BeanCard, "Contents/Scroll View", 1500},
     {"BeanCardScrollDown", WindowName::BeanPackaging, "Contents/CardListPanel/List", 1000},
@@ -191,7 +197,7 @@ Task<> ScrollDown(std::string event) {
   constexpr double pause = 0.5, scrolling = 0.5;
   HideStory();
   co_await Seconds(pause);
-  for (auto& step : kScrolls) {
+  for (auto& step : Scrolls) {
     if (step.Event != event || !UINavigation::ContainsWindow(step.Window)) continue;
     auto view = UIWindow::Get(step.Window)->Object().Find(step.View);
     if (auto scroll = view ? view->GetBelow<Scroll>() : nullptr) scroll->ScrollTo({0, step.Offset}, scrolling);
@@ -208,14 +214,14 @@ void OpenTerrain(int stage) {
 
 // ---- features that open in a story
 
-const std::map<ContentType, AppType> kInstalledApps = {
+const std::map<ContentType, AppType> InstalledApps = {
     {ContentType::Facility, AppType::Facility}, {ContentType::Staffing, AppType::Staffing},
     {ContentType::Recipe, AppType::Recipe},     {ContentType::CatBook, AppType::CatBook},
     {ContentType::BeanCard, AppType::BeanCard}, {ContentType::Mastery, AppType::Mastery},
     {ContentType::PhotoApp, AppType::PhotoApp}};
 
 Task<> UnlockContent(ContentType content) {
-  if (auto app = kInstalledApps.find(content); app != kInstalledApps.end()) {
+  if (auto app = InstalledApps.find(content); app != InstalledApps.end()) {
     HideStory();
     auto cell = ContextOf<MainWindowContext>()->GetAppCellContext(app->second);
     if (cell && UINavigation::ContainsWindow(WindowName::Main)) co_await cell->InstallApp();
@@ -245,9 +251,12 @@ Task<> StoryManager::RunCheckpointEvent(std::string name) {
 Task<> StoryManager::RunEvent(std::string name) {
   const std::string terrain = "TerrainStage_";
   if (name.starts_with(terrain)) OpenTerrain(static_cast<int>(ReadNumber(name.substr(terrain.size()))));
-  if (std::ranges::find(kScrolls, name, &ScrollStep::Event) != kScrolls.end()) co_return co_await ScrollDown(name);
-  auto event = kEvents.find(name);
-  if (event == kEvents.end()) co_return;
+  if (std::ranges::find(Scrolls, name, &ScrollStep::Event) != Scrolls.end()) {
+    co_await ScrollDown(name);
+    co_return;
+  }
+  auto event = Events.find(name);
+  if (event == Events.end()) co_return;
   event->second.Begin();
   if (event->second.Finish) co_await event->second.Finish();
 }

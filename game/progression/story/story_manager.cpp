@@ -33,11 +33,14 @@ bool StoryManager::IsFirstVisit() const {
 }
 void StoryManager::ShowChapterTitle() { ContextOf<StoryWindowContext>()->SetIntro(SceneControl::CurrentCafeIndex()); }
 bool StoryManager::HasStory(StoryType type, int typeParam, int storyIndex) const {
-  auto story = DataContainer::Instance()->GetStoryInfo(type, typeParam, storyIndex / 100 * 100);
-  return story && FindLine(type, story->LocalKey + storyIndex % 100);
+  auto story = DataContainer::Instance()->GetStoryInfo(type, typeParam, StoryOfLine(storyIndex));
+  return story && FindLine(type, story->LocalKey + PlaceOfLine(storyIndex));
 }
 bool StoryManager::HasWatchedStory(StoryType type, int typeParam, int storyIndex) const {
-  if (!HasStory(type, typeParam, storyIndex)) return WarnOfMissing(type, typeParam, storyIndex), false;
+  if (!HasStory(type, typeParam, storyIndex)) {
+    WarnOfMissing(type, typeParam, storyIndex);
+    return false;
+  }
   return type == StoryType::CatStory ? Saved()->GetWatchedCatStoryIndex(typeParam).contains(storyIndex)
                                      : Saved()->GetWatchedMainStoryIndexAllCafe().contains(storyIndex);
 }
@@ -119,12 +122,13 @@ std::vector<const StoryInfo*> StoryManager::UnwatchedMainStories() const {
 
 void StoryManager::PlayStory(StoryType type, int typeParam, int storyIndex, bool isUIPopAll) {
   if (_isPlaying) return;
-  int base = storyIndex / 100 * 100;
+  int base = StoryOfLine(storyIndex);
   auto data = DataContainer::Instance();
   auto story = data->GetStoryInfo(type, typeParam, base);
   if (!HasStory(type, typeParam, storyIndex)) {
     if (Saved()->WatchingMainStoryIndex == storyIndex) Saved()->SetWatchingMainStoryIndex(0);  // gone with an update
-    return WarnOfMissing(type, typeParam, storyIndex);
+    WarnOfMissing(type, typeParam, storyIndex);
+    return;
   }
   auto condition = data->GetStoryUnlockCondition(type, typeParam, base);
   bool isAnywhere = condition && (condition->ConditionType == StoryConditionType::FocusTower ||
@@ -132,7 +136,7 @@ void StoryManager::PlayStory(StoryType type, int typeParam, int storyIndex, bool
   if (story->CafeId == SceneControl::CurrentCafeIndex() || isAnywhere) {
     _isPlaying = true;
     _story = story;
-    StartRoutine("Story", PlayLines(story, story->LocalKey + storyIndex % 100, isUIPopAll));
+    StartRoutine("Story", PlayLines(story, story->LocalKey + PlaceOfLine(storyIndex), isUIPopAll));
     return;
   }
   Listen(SceneControl::ChangeToCafeScene(story->CafeId), [=, this](bool isThere) {
@@ -150,19 +154,25 @@ void StoryManager::PlayUnwatchedConditionStory(StoryConditionType type, int para
   for (auto story : UnwatchedMainStories()) {
     auto condition = DataContainer::Instance()->GetStoryUnlockCondition(StoryType::MainStory, 0, story->StoryIndex);
     if (condition && condition->ConditionType == type && condition->ConditionParam_0 == parameter0 &&
-        condition->ConditionParam_1 == parameter1)
-      return PlayStory(StoryType::MainStory, 0, story->StoryIndex, isUIPopAll);
+        condition->ConditionParam_1 == parameter1) {
+      PlayStory(StoryType::MainStory, 0, story->StoryIndex, isUIPopAll);
+      return;
+    }
   }
 }
 
 bool StoryManager::PlayUnwatchedNextForceStory() {
-  if (int line = Saved()->WatchingMainStoryIndex) return PlayStory(StoryType::MainStory, 0, line, true), true;
+  if (int line = Saved()->WatchingMainStoryIndex) {
+    PlayStory(StoryType::MainStory, 0, line, true);
+    return true;
+  }
   for (auto story : UnwatchedMainStories()) {
     auto condition = DataContainer::Instance()->GetStoryUnlockCondition(StoryType::MainStory, 0, story->StoryIndex);
     if (!story->IsForceWatch || story->ForceWatchMinimumCafeId > SceneControl::CurrentCafeIndex() ||
         (condition && condition->ConditionType == StoryConditionType::FocusTower))
       continue;
-    return PlayStory(StoryType::MainStory, 0, story->StoryIndex, true), true;
+    PlayStory(StoryType::MainStory, 0, story->StoryIndex, true);
+    return true;
   }
   return false;
 }

@@ -53,13 +53,15 @@ class StoryManager : public Singleton<StoryManager> {
   const DataTable::Story* FindLine(StoryType type, int key) const;
   Task<> PlayLines(const StoryInfo* story, int key, bool isPopAll);
   Task<> PlayLine(StoryType type, int key, const DataTable::Story& line);
-  Task<> SetScene(const DataTable::Story& line), WaitForCats();
+  Task<> SetScene(const DataTable::Story& line);
+  Task<> WaitForCats();
   Task<> WaitForTap(const DataTable::MainStory* line);
   static void LeaveCats(const DataTable::Story& line);
   void End(bool isSkipUIRestore = false, bool isSkipCameraRestore = false);
 
   static Task<> RunCheckpointEvent(std::string name);
-  static Task<> RunScript(StoryType type, const DataTable::Story& line), RunEvent(std::string name);
+  static Task<> RunScript(StoryType type, const DataTable::Story& line);
+  static Task<> RunEvent(std::string name);
   Task<> ReadText(StoryType type, int key, const DataTable::Story& line);
 
   bool _isPlaying = false, _isPaused = false, _isSkipping = false;

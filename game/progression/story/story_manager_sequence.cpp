@@ -38,7 +38,7 @@ Task<> StoryManager::PlayLines(const StoryInfo* story, int key, bool isPopAll) {
   if (CafeSceneManager::HasInstance()) CafeSceneManager::Instance()->LeaveVisitorCat();
   _camera = CameraAnchorType::None;
   Window()->SetInvisible();
-  if (bool isResumed = key % 100; isResumed && type == StoryType::MainStory)
+  if (bool isResumed = PlaceOfLine(key) > 0; isResumed && type == StoryType::MainStory)
     co_await RunCheckpointEvent(DataContainer::Instance()->MainStoryDict.at(key).CheckpointEvent);
   for (; auto line = FindLine(type, key); key++) {
     while (_isPaused) co_await NextFrame();
@@ -77,7 +77,8 @@ Task<> StoryManager::PlayLine(StoryType type, int key, const DataTable::Story& l
   if (!isSkippable) _isSkipping = false;
   if (_isSkipping) {
     LeaveCats(line);
-    co_return co_await RunScript(type, line);
+    co_await RunScript(type, line);
+    co_return;
   }
 
   Window()->SetLetterBoxShown(line);
@@ -85,7 +86,10 @@ Task<> StoryManager::PlayLine(StoryType type, int key, const DataTable::Story& l
     Window()->SetInvisible();
     co_await Seconds(line.Delay);
   }
-  if (line.SpeakerType == StorySpeakerType::None) co_return co_await RunScript(type, line);
+  if (line.SpeakerType == StorySpeakerType::None) {
+    co_await RunScript(type, line);
+    co_return;
+  }
   if (!SceneControl::IsCafeSceneUnloaded()) co_await SetScene(line);
   co_await RunScript(type, line);
   if (main) Guide()->SetTutorialGuide(*main);
@@ -99,7 +103,8 @@ Task<> StoryManager::WaitForTap(const DataTable::MainStory* line) {
   IsClickGuideClickable = true;
   if (line && Guide()->IsClickGuideVisible.Get()) {
     co_await Until([] { return Guide()->IsClickGuideButtonClicked; });
-    co_return co_await NextFrame();
+    co_await NextFrame();
+    co_return;
   }
   Window()->IsNextVisible.Set(true);
   co_await Until([] { return MobileInputManager::HasTouch(TouchPhase::Ended); });

@@ -131,7 +131,8 @@ Task<> StoryManager::ReadText(StoryType type, int key, const DataTable::Story& l
   if (line.SpeakerType == StorySpeakerType::System) {
     show(all);
     SoundManager::Instance()->Play(SoundChannel::SFX, "Story_System");
-    co_return co_await Seconds(systemPause);
+    co_await Seconds(systemPause);
+    co_return;
   }
 
   show(0);
