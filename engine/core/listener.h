@@ -110,8 +110,8 @@ class Listener {
   }
 
   template <class H>
-  static std::array<std::byte, 16> KeyOf(const H& handler) {
-    std::array<std::byte, 16> key{};
+  static MethodKey KeyOf(const H& handler) {
+    MethodKey key{};
     if constexpr (std::is_member_function_pointer_v<H>) std::memcpy(key.data(), &handler, sizeof(H));
     return key;
   }

@@ -5,22 +5,23 @@ namespace engine {
 // Like std::map, but in the order of insertion. Entries keep their address.
 template <class K, class V>
 class OrderedMap {
-  using Entries = std::list<std::pair<const K, V>>;
-
  public:
   using key_type = K;
   using mapped_type = V;
   using value_type = std::pair<const K, V>;
-  using iterator = typename Entries::iterator;
-  using const_iterator = typename Entries::const_iterator;
 
   OrderedMap() = default;
   OrderedMap(std::initializer_list<value_type> entries) {
     for (auto& entry : entries) emplace(entry.first, entry.second);
   }
   OrderedMap(const OrderedMap& other) { *this = other; }
-  OrderedMap(OrderedMap&&) = default;
-  OrderedMap& operator=(OrderedMap&&) = default;
+  OrderedMap(OrderedMap&& other) noexcept { std::swap(_state, other._state); }
+  ~OrderedMap() { delete _state; }
+  OrderedMap& operator=(OrderedMap&& other) noexcept {
+    OrderedMap taken(std::move(other));
+    std::swap(_state, taken._state);
+    return *this;
+  }
   OrderedMap& operator=(const OrderedMap& other) {
     if (this == &other) return *this;
     clear();
@@ -29,12 +30,12 @@ class OrderedMap {
   }
 
   V* Find(const K& key) {
-    auto place = _places.find(key);
-    return place == _places.end() ? nullptr : &place->second->second;
+    auto place = _state->Places.find(key);
+    return place == _state->Places.end() ? nullptr : &place->second->second;
   }
   const V* Find(const K& key) const { return const_cast<OrderedMap*>(this)->Find(key); }
-  bool contains(const K& key) const { return _places.count(key) > 0; }
-  size_t count(const K& key) const { return _places.count(key); }
+  bool contains(const K& key) const { return _state->Places.count(key) > 0; }
+  size_t count(const K& key) const { return _state->Places.count(key); }
   V& at(const K& key) {
     if (auto value = Find(key)) return *value;
     throw std::out_of_range("no such key");
@@ -44,43 +45,50 @@ class OrderedMap {
 
   // Adds an entry at the end; an entry with this key stays as it is.
   template <class... A>
-  std::pair<iterator, bool> emplace(const K& key, A&&... value) {
-    if (auto place = _places.find(key); place != _places.end()) return {place->second, false};
-    _entries.emplace_back(std::piecewise_construct, std::forward_as_tuple(key),
-                          std::forward_as_tuple(std::forward<A>(value)...));
-    auto entry = std::prev(_entries.end());
-    _places.emplace(key, entry);
-    return {entry, true};
+  auto emplace(const K& key, A&&... value) {
+    if (auto place = _state->Places.find(key); place != _state->Places.end()) return std::pair(place->second, false);
+    _state->Entries.emplace_back(std::piecewise_construct, std::forward_as_tuple(key),
+                                 std::forward_as_tuple(std::forward<A>(value)...));
+    auto entry = std::prev(_state->Entries.end());
+    _state->Places.emplace(key, entry);
+    return std::pair(entry, true);
   }
   size_t erase(const K& key) {
-    auto place = _places.find(key);
-    if (place == _places.end()) return 0;
-    _entries.erase(place->second);
-    _places.erase(place);
+    auto place = _state->Places.find(key);
+    if (place == _state->Places.end()) return 0;
+    _state->Entries.erase(place->second);
+    _state->Places.erase(place);
     return 1;
   }
-  iterator erase(iterator entry) {
-    _places.erase(entry->first);
-    return _entries.erase(entry);
+  template <std::bidirectional_iterator Iterator>
+    requires(!std::is_convertible_v<Iterator, K>)
+  auto erase(Iterator entry) {
+    _state->Places.erase(entry->first);
+    return _state->Entries.erase(entry);
   }
   void clear() {
-    _places.clear();
-    _entries.clear();
+    _state->Places.clear();
+    _state->Entries.clear();
   }
 
-  size_t size() const { return _entries.size(); }
-  bool empty() const { return _entries.empty(); }
-  iterator begin() { return _entries.begin(); }
-  iterator end() { return _entries.end(); }
-  const_iterator begin() const { return _entries.begin(); }
-  const_iterator end() const { return _entries.end(); }
-  value_type& back() { return _entries.back(); }
-  value_type& front() { return _entries.front(); }
-  bool operator==(const OrderedMap& other) const { return _entries == other._entries; }
+  size_t size() const { return _state->Entries.size(); }
+  bool empty() const { return _state->Entries.empty(); }
+  auto begin() { return _state->Entries.begin(); }
+  auto end() { return _state->Entries.end(); }
+  auto begin() const { return _state->Entries.cbegin(); }
+  auto end() const { return _state->Entries.cend(); }
+  value_type& back() { return _state->Entries.back(); }
+  value_type& front() { return _state->Entries.front(); }
+  bool operator==(const OrderedMap& other) const { return _state->Entries == other._state->Entries; }
 
  private:
-  Entries _entries;
-  std::unordered_map<K, iterator> _places;
+  // Behind a pointer, so that only the sources that use a map compile its containers: the tables alone are seventy
+  // maps.
+  struct State {
+    std::list<value_type> Entries;
+    std::unordered_map<K, typename std::list<value_type>::iterator> Places;
+  };
+  State* _state = new State;
 };
 
 using TextMap = OrderedMap<std::string, std::string>;

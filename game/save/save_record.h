@@ -69,7 +69,7 @@ class Records {
 
   // Iterates over the records themselves.
   struct Iterator {
-    typename OrderedMap<K, std::shared_ptr<T>>::const_iterator Place;
+    decltype(std::declval<const OrderedMap<K, std::shared_ptr<T>>&>().begin()) Place;
     using difference_type = std::ptrdiff_t;
     using value_type = T;
     T& operator*() const { return *Place->second; }
