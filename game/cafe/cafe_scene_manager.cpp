@@ -4,6 +4,7 @@
 #include "game/app/start/initializer.h"
 #include "game/cafe/cats/special_cat.h"
 #include "game/cafe/cats/visitor_cat.h"
+#include "game/cafe/mice/manager_mouse.h"
 #include "game/cafe/mobile_input_manager.h"
 #include "game/cafe/object_factory.h"
 #include "game/cafe/towers/drip_tower.h"
@@ -27,6 +28,12 @@ void CafeSceneManager::OnStart() {
       SaveDataContainer::Instance()->ManagerDataModel()->GetPlacedManagers(SceneControl::CurrentCafeIndex());
   for (int seat = 0; seat < std::ssize(managers); seat++)
     if (managers[seat]) ObjectFactory::CreateManagerMouse(managers[seat], seat);
+  Listen(*ManagerDataModel::OnPlaced, [](int cafe, int seat, int manager) {
+    if (cafe == SceneControl::CurrentCafeIndex()) ObjectFactory::CreateManagerMouse(manager, seat);
+  });
+  Listen(*ManagerDataModel::OnUnplaced, [](int cafe, int seat, int manager) {
+    if (auto mouse = ManagerMouse::GetManagerMouse(manager)) mouse->Object().Destroy();
+  });
   CheckActiveObjects();
   Listen(GameLogic::Content().OnContentUnlocked, &CafeSceneManager::ActiveObject);
 }

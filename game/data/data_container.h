@@ -177,7 +177,8 @@ class DataContainer {
   void Load(const std::string& name, Table& table);
   template <class Sheet>
   void LoadSheet(const std::string& name, Sheet& sheet);
-  void LoadCafePasses(), IndexStoryConditions();
+  void LoadCafePasses();
+  void IndexStoryConditions();
 
   std::unordered_map<std::string, std::string> _loadedDataTableTexts;  // by table name
   std::vector<std::shared_ptr<void>> _replacedTables;

@@ -1,7 +1,7 @@
 namespace {
-constexpr int kExpDiffMax = 2;
-constexpr double kPowers[] = {1, 1e3, 1e6};  // of 1000
-constexpr int kIntDisplayMaxAmount = 999999;
+constexpr int ExpDiffMax = 2;
+constexpr double Powers[] = {1, 1e3, 1e6};  // of 1000
+constexpr int IntDisplayMaxAmount = 999999;
 
 // Thousandths have no exact binary form: 1.4 - 1.3 thousand are 99.99999999999987 coins, which are 100.
 double Whole(double amount) { return std::floor(amount + 1e-6); }
@@ -17,14 +17,23 @@ void BigNumber::Normalize() {
     int shift = static_cast<int>(std::floor(std::log(Mantissa) / std::log(1000)));
     Mantissa /= std::pow(1000, shift);
     // The logarithm is one off near some powers of 1000.
-    if (Mantissa < 1) Mantissa *= 1000, shift--;
-    if (Mantissa >= 1000) Mantissa /= 1000, shift++;
+    if (Mantissa < 1) {
+      Mantissa *= 1000;
+      shift--;
+    }
+    if (Mantissa >= 1000) {
+      Mantissa /= 1000;
+      shift++;
+    }
     Exponent = shift > 0 && Exponent > INT_MAX - shift ? INT_MAX : Exponent + shift;
   }
   if (Exponent > 0) return;
   Mantissa = Whole(Mantissa * std::pow(1000, Exponent));
   Exponent = 0;
-  if (Mantissa >= 1000) Mantissa = 1, Exponent = 1;
+  if (Mantissa >= 1000) {
+    Mantissa = 1;
+    Exponent = 1;
+  }
 }
 
 std::string BigNumber::ToString() const {
@@ -36,9 +45,9 @@ std::string BigNumber::ToString() const {
 std::string BigNumber::ToInvariantString() const { return fmt::format("{}_{}", Mantissa, Exponent); }
 
 int BigNumber::ToInteger() const {
-  if (Exponent < 2) return std::min(static_cast<int>(Whole(Mantissa * kPowers[Exponent])), kIntDisplayMaxAmount);
+  if (Exponent < 2) return std::min(static_cast<int>(Whole(Mantissa * Powers[Exponent])), IntDisplayMaxAmount);
   Log::Info("This bigNumer({}_{}) is converted to 999,999 because it's too big!", Mantissa, Exponent);
-  return kIntDisplayMaxAmount;
+  return IntDisplayMaxAmount;
 }
 
 std::string BigNumber::GetConvertedExponent(int exponent) {
@@ -72,7 +81,7 @@ double BigNumber::GetProportion(const BigNumber& part, const BigNumber& whole) {
 }
 
 double BigNumber::Sqrt(const BigNumber& number) {
-  return std::sqrt(number.Mantissa * kPowers[number.Exponent % 2]) * std::pow(1000, number.Exponent / 2);
+  return std::sqrt(number.Mantissa * Powers[number.Exponent % 2]) * std::pow(1000, number.Exponent / 2);
 }
 
 BigNumber BigNumber::Add(const std::vector<BigNumber>& numbers) {
@@ -80,7 +89,7 @@ BigNumber BigNumber::Add(const std::vector<BigNumber>& numbers) {
   for (const BigNumber& number : numbers) largest = std::max(largest, number.Exponent);
   BigNumber sum;
   for (const BigNumber& number : numbers) {
-    if (number.Exponent >= largest - kExpDiffMax) sum += number;
+    if (number.Exponent >= largest - ExpDiffMax) sum += number;
   }
   return sum;
 }
@@ -88,16 +97,16 @@ BigNumber BigNumber::Add(const std::vector<BigNumber>& numbers) {
 BigNumber operator+(const BigNumber& left, const BigNumber& right) {
   if (left.Exponent < right.Exponent) return right + left;
   int difference = left.Exponent - right.Exponent;
-  if (difference > kExpDiffMax) return left;
-  double scale = kPowers[difference];
+  if (difference > ExpDiffMax) return left;
+  double scale = Powers[difference];
   return {(left.Mantissa * scale + right.Mantissa) / scale, left.Exponent};
 }
 
 BigNumber operator-(const BigNumber& left, const BigNumber& right) {
   if (left <= right) return BigNumber::Identity;
   int difference = left.Exponent - right.Exponent;
-  if (difference > kExpDiffMax) return left;
-  double scale = kPowers[difference];
+  if (difference > ExpDiffMax) return left;
+  double scale = Powers[difference];
   return {(left.Mantissa * scale - right.Mantissa) / scale, left.Exponent};
 }
 

@@ -6,8 +6,11 @@
 // with them; what is started here ends after its action or by CancelRoutine.
 class CoroutineHelper : public Singleton<CoroutineHelper> {
  public:
-  Routine InvokeEveryFrame(Action action), InvokeEverySecond(Action action);  // at once, then again and again
-  Routine InvokeAfterOneFrame(Action action), InvokeAfterFrames(int frameCount, Action action);
+  // At once, then again and again.
+  Routine InvokeEveryFrame(Action action);
+  Routine InvokeEverySecond(Action action);
+  Routine InvokeAfterOneFrame(Action action);
+  Routine InvokeAfterFrames(int frameCount, Action action);
   Routine InvokeAtTheEndOfFrame(Action action);
   Routine InvokeAfterTime(double timeSec, Action action);  // game time
   Routine InvokeOnCondition(std::function<bool()> condition, Action action);

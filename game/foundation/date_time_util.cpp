@@ -13,11 +13,11 @@ DateTime StartOfWeek(DateTime date) { return date.Midnight() - std::chrono::days
 DateTime InZone(DateTime date, DateTime::Zone zone) { return zone == DateTime::Utc ? date.ToUtc() : date.ToLocal(); }
 
 std::optional<DateTime> TryParse(const std::string& text, DateTime::Zone zone) {
-  static const std::regex kForm(
+  static const std::regex Form(
       R"(\s*(?:(\d{4})[-/](\d\d?)[-/](\d\d?)|(\d\d?)/(\d\d?)/(\d{4})))"
       R"((?:[T ](\d\d?):(\d\d)(?::(\d\d)(?:\.(\d{1,7})\d*)?)?)?\s*(?:(Z|GMT|UTC)|([+-])(\d\d):?(\d\d))?\s*)");
   std::smatch part;
-  if (!std::regex_match(text, part, kForm)) return std::nullopt;
+  if (!std::regex_match(text, part, Form)) return std::nullopt;
   auto number = [&](int index) { return part[index].matched ? std::stoi(part[index]) : 0; };
   bool isYearFirst = part[1].matched;
   auto digits = fmt::format("{:04}{:02}{:02}{:02}{:02}{:02}", number(isYearFirst ? 1 : 6), number(isYearFirst ? 2 : 4),

@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr int kKeyCount = 8;
+constexpr int KeyCount = 8;
 
 // Mixed into every check value: a change of these texts voids all that is stored.
 struct PrivateTexts {
@@ -20,7 +20,7 @@ struct PrivateTexts {
     } catch (const std::exception& error) {
       throw std::runtime_error(fmt::format("{}: {}", path, error.what()));
     }
-    if (Keys.size() != kKeyCount) throw std::runtime_error(fmt::format("{}: keys must be {} texts", path, kKeyCount));
+    if (Keys.size() != KeyCount) throw std::runtime_error(fmt::format("{}: keys must be {} texts", path, KeyCount));
   }
 };
 const Static<PrivateTexts> s_texts;
@@ -43,14 +43,14 @@ std::string CheckValue(const std::string& kind, const std::string& value, int us
 }
 
 void SaveEncryption(const std::string& key, const std::string& kind, const std::string& value) {
-  int usedKey = Random::Int(0, kKeyCount);
+  int usedKey = Random::Int(0, KeyCount);
   Preferences::SetText(CheckKey(key), CheckValue(kind, value, usedKey));
   Preferences::SetInt(UsedKey(key), usedKey);
 }
 
 bool CheckEncryption(const std::string& key, const std::string& kind, const std::string& value) {
   int usedKey = Preferences::GetInt(UsedKey(key));
-  return usedKey >= 0 && usedKey < kKeyCount && Preferences::GetText(CheckKey(key)) == CheckValue(kind, value, usedKey);
+  return usedKey >= 0 && usedKey < KeyCount && Preferences::GetText(CheckKey(key)) == CheckValue(kind, value, usedKey);
 }
 
 // Changes below the third decimal place go unnoticed.

@@ -5,15 +5,15 @@ namespace {
 struct Josa {
   std::string_view Place, AfterConsonant, AfterVowel;
 };
-constexpr std::string_view kDirection = "(으)로";  // takes ㄹ for a vowel
-constexpr Josa kJosas[] = {{"(이)가", "이", "가"},     {"(와)과", "과", "와"},  {"(을)를", "을", "를"},
-                           {"(은)는", "은", "는"},     {"(아)야", "아", "야"},  {"(이)여", "이여", "여"},
-                           {kDirection, "으로", "로"}, {"(이)라", "이라", "라"}};
+constexpr std::string_view Direction = "(으)로";  // takes ㄹ for a vowel
+constexpr Josa Josas[] = {{"(이)가", "이", "가"},    {"(와)과", "과", "와"},  {"(을)를", "을", "를"},
+                          {"(은)는", "은", "는"},    {"(아)야", "아", "야"},  {"(이)여", "이여", "여"},
+                          {Direction, "으로", "로"}, {"(이)라", "이라", "라"}};
 
-constexpr int kFinalConsonants = 28, kRieul = 8;
+constexpr int FinalConsonants = 28, Rieul = 8;
 
 int FinalConsonant(char32_t letter) {
-  return letter >= 0xAC00 && letter <= 0xD7A3 ? (letter - 0xAC00) % kFinalConsonants : 0;
+  return letter >= 0xAC00 && letter <= 0xD7A3 ? (letter - 0xAC00) % FinalConsonants : 0;
 }
 
 // The last code point of a text. Hangul takes three bytes; others matter to nobody here.
@@ -31,13 +31,13 @@ std::string_view WithoutLastTag(std::string_view text) {
 std::string Validate(std::string_view src, bool isRichText) {
   std::string text;
   for (size_t i = 0; i < src.size();) {
-    auto josa = std::ranges::find_if(kJosas, [&](auto& josa) { return src.substr(i).starts_with(josa.Place); });
-    if (josa == std::end(kJosas)) {
+    auto josa = std::ranges::find_if(Josas, [&](auto& josa) { return src.substr(i).starts_with(josa.Place); });
+    if (josa == std::end(Josas)) {
       text += src[i++];
       continue;
     }
     auto before = isRichText ? WithoutLastTag(src.substr(0, i)) : src.substr(0, i);
-    auto endsInConsonant = josa->Place == kDirection ? KoreanUtils::HasJongExceptRieul : KoreanUtils::HasJong;
+    auto endsInConsonant = josa->Place == Direction ? KoreanUtils::HasJongExceptRieul : KoreanUtils::HasJong;
     text += before.empty() || endsInConsonant(LastLetter(before)) ? josa->AfterConsonant : josa->AfterVowel;
     i += josa->Place.size();
   }
@@ -49,4 +49,4 @@ std::string Validate(std::string_view src, bool isRichText) {
 std::string KoreanUtils::ValidateJosa(const std::string& src) { return Validate(src, false); }
 std::string KoreanUtils::ValidateJosaForRichText(const std::string& src) { return Validate(src, true); }
 bool KoreanUtils::HasJong(char32_t letter) { return FinalConsonant(letter) != 0; }
-bool KoreanUtils::HasJongExceptRieul(char32_t letter) { return HasJong(letter) && FinalConsonant(letter) != kRieul; }
+bool KoreanUtils::HasJongExceptRieul(char32_t letter) { return HasJong(letter) && FinalConsonant(letter) != Rieul; }

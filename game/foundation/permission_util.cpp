@@ -2,8 +2,8 @@
 
 namespace {
 
-const std::string kNotification = "android.permission.POST_NOTIFICATIONS";
-const std::string kWriteExternalStorage = "android.permission.WRITE_EXTERNAL_STORAGE";
+const std::string Notification = "android.permission.POST_NOTIFICATIONS";
+const std::string WriteExternalStorage = "android.permission.WRITE_EXTERNAL_STORAGE";
 
 Task<bool> Ask(std::string permission) { co_return co_await Device::Ask(permission) == Permission::Granted; }
 Answer<bool> Request(const std::string& permission) { return Begin(Ask(permission)); }
@@ -15,12 +15,12 @@ Answer<bool> RequestIfNeeded(const std::string& permission) {
 
 namespace PermissionUtil {
 
-bool HasPermissionForNotification() { return Device::Has(kNotification); }
-Answer<bool> RequestPermissionForNotification() { return Request(kNotification); }
-Answer<bool> RequestPermissionForNotificationIfNeeded() { return RequestIfNeeded(kNotification); }
+bool HasPermissionForNotification() { return Device::Has(Notification); }
+Answer<bool> RequestPermissionForNotification() { return Request(Notification); }
+Answer<bool> RequestPermissionForNotificationIfNeeded() { return RequestIfNeeded(Notification); }
 
-bool HasPermissionForWriteExternalStorage() { return Device::Has(kWriteExternalStorage); }
-Answer<bool> RequestPermissionForWriteExternalStorage() { return Request(kWriteExternalStorage); }
-Answer<bool> RequestPermissionForWriteExternalStorageIfNeeded() { return RequestIfNeeded(kWriteExternalStorage); }
+bool HasPermissionForWriteExternalStorage() { return Device::Has(WriteExternalStorage); }
+Answer<bool> RequestPermissionForWriteExternalStorage() { return Request(WriteExternalStorage); }
+Answer<bool> RequestPermissionForWriteExternalStorageIfNeeded() { return RequestIfNeeded(WriteExternalStorage); }
 
 }  // namespace PermissionUtil

@@ -4,9 +4,11 @@
 namespace PermissionUtil {
 
 bool HasPermissionForNotification();
-Answer<bool> RequestPermissionForNotification(), RequestPermissionForNotificationIfNeeded();
+Answer<bool> RequestPermissionForNotification();
+Answer<bool> RequestPermissionForNotificationIfNeeded();
 
 bool HasPermissionForWriteExternalStorage();
-Answer<bool> RequestPermissionForWriteExternalStorage(), RequestPermissionForWriteExternalStorageIfNeeded();
+Answer<bool> RequestPermissionForWriteExternalStorage();
+Answer<bool> RequestPermissionForWriteExternalStorageIfNeeded();
 
 }  // namespace PermissionUtil

@@ -21,7 +21,10 @@ class ObjectPool {
 
   void Reclaim(std::shared_ptr<T> instance) {
     if (!instance) throw std::invalid_argument("instance");
-    if (std::ssize(_pool) == _capacity) return OnRelease(*instance);
+    if (std::ssize(_pool) == _capacity) {
+      OnRelease(*instance);
+      return;
+    }
     if (std::ranges::find(_pool, instance) != _pool.end()) return;
     _pool.push_back(instance);
     OnReclaim(*instance);

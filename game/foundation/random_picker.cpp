@@ -16,3 +16,19 @@ std::optional<RandomPicker::Item> RandomPicker::Pick() const {
   }
   return std::nullopt;
 }
+
+namespace {
+std::vector<RandomPicker::Item> WithProbabilities(const std::vector<EqualChanceRandomPicker::Item>& items) {
+  std::vector<RandomPicker::Item> weighted;
+  for (auto& item : items) weighted.push_back({item.Id, item.Weight});
+  return weighted;
+}
+}  // namespace
+
+EqualChanceRandomPicker::EqualChanceRandomPicker(const std::vector<Item>& items) : _picker(WithProbabilities(items)) {}
+
+std::optional<EqualChanceRandomPicker::Item> EqualChanceRandomPicker::Pick() const {
+  auto picked = _picker.Pick();
+  if (!picked) return std::nullopt;
+  return Item{picked->Id, picked->Probability};
+}

@@ -5,10 +5,10 @@
 namespace {
 
 std::string_view Trim(std::string_view text) {
-  constexpr std::string_view kBlanks = " \t\n\v\f\r";
-  size_t first = text.find_first_not_of(kBlanks);
+  constexpr std::string_view Blanks = " \t\n\v\f\r";
+  size_t first = text.find_first_not_of(Blanks);
   if (first == std::string_view::npos) return {};
-  return text.substr(first, text.find_last_not_of(kBlanks) - first + 1);
+  return text.substr(first, text.find_last_not_of(Blanks) - first + 1);
 }
 
 template <class Number>

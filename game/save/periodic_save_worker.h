@@ -8,6 +8,7 @@ class PeriodicSaveWorker : public Component {
   void Initialize(TransactionRequestProcessor& processor);
 
  private:
-  Task<> SaveEveryFrame(), SaveForSafety();
+  Task<> SaveEveryFrame();
+  Task<> SaveForSafety();
   Ref<TransactionRequestProcessor> _processor;
 };

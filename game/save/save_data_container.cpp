@@ -4,62 +4,57 @@
 #include "game/save/models/photo_app_feed_data_model.h"
 #include "game/save/save_data_controller.h"
 
-Ref<::CafeDataModel> SaveDataContainer::CafeDataModel() const {
-  return SaveDataController::Instance()->GetModel<::CafeDataModel>();
+namespace {
+template <class T>
+T* Live(SaveDataName name) {
+  return static_cast<T*>(SaveDataController::Instance()->GetModel(name));
 }
+}  // namespace
+
+Ref<::CafeDataModel> SaveDataContainer::CafeDataModel() const { return Live<::CafeDataModel>(SaveDataName::CafeData); }
 Ref<::ResourceDataModel> SaveDataContainer::ResourceDataModel() const {
-  return SaveDataController::Instance()->GetModel<::ResourceDataModel>();
+  return Live<::ResourceDataModel>(SaveDataName::ResourceData);
 }
 Ref<::TowerDataModel> SaveDataContainer::TowerDataModel() const {
-  return SaveDataController::Instance()->GetModel<::TowerDataModel>();
+  return Live<::TowerDataModel>(SaveDataName::TowerData);
 }
 Ref<::ShowcaseDataModel> SaveDataContainer::ShowcaseDataModel() const {
-  return SaveDataController::Instance()->GetModel<::ShowcaseDataModel>();
+  return Live<::ShowcaseDataModel>(SaveDataName::ShowcaseData);
 }
 Ref<::MasteryDataModel> SaveDataContainer::MasteryDataModel() const {
-  return SaveDataController::Instance()->GetModel<::MasteryDataModel>();
+  return Live<::MasteryDataModel>(SaveDataName::MasteryData);
 }
 Ref<::RecipeDataModel> SaveDataContainer::RecipeDataModel() const {
-  return SaveDataController::Instance()->GetModel<::RecipeDataModel>();
+  return Live<::RecipeDataModel>(SaveDataName::RecipeData);
 }
 Ref<::ManagerDataModel> SaveDataContainer::ManagerDataModel() const {
-  return SaveDataController::Instance()->GetModel<::ManagerDataModel>();
+  return Live<::ManagerDataModel>(SaveDataName::ManagerData);
 }
 Ref<::BeanCardDataModel> SaveDataContainer::BeanCardDataModel() const {
-  return SaveDataController::Instance()->GetModel<::BeanCardDataModel>();
+  return Live<::BeanCardDataModel>(SaveDataName::BeanCardData);
 }
 Ref<::QuestDataModel> SaveDataContainer::QuestDataModel() const {
-  return SaveDataController::Instance()->GetModel<::QuestDataModel>();
+  return Live<::QuestDataModel>(SaveDataName::QuestData);
 }
 Ref<::StoryDataModel> SaveDataContainer::StoryDataModel() const {
-  return SaveDataController::Instance()->GetModel<::StoryDataModel>();
+  return Live<::StoryDataModel>(SaveDataName::StoryData);
 }
-Ref<::TimeDataModel> SaveDataContainer::TimeDataModel() const {
-  return SaveDataController::Instance()->GetModel<::TimeDataModel>();
-}
-Ref<::UserDataModel> SaveDataContainer::UserDataModel() const {
-  return SaveDataController::Instance()->GetModel<::UserDataModel>();
-}
-Ref<::ShopDataModel> SaveDataContainer::ShopDataModel() const {
-  return SaveDataController::Instance()->GetModel<::ShopDataModel>();
-}
-Ref<::PostDataModel> SaveDataContainer::PostDataModel() const {
-  return SaveDataController::Instance()->GetModel<::PostDataModel>();
-}
+Ref<::TimeDataModel> SaveDataContainer::TimeDataModel() const { return Live<::TimeDataModel>(SaveDataName::TimeData); }
+Ref<::UserDataModel> SaveDataContainer::UserDataModel() const { return Live<::UserDataModel>(SaveDataName::UserData); }
+Ref<::ShopDataModel> SaveDataContainer::ShopDataModel() const { return Live<::ShopDataModel>(SaveDataName::ShopData); }
+Ref<::PostDataModel> SaveDataContainer::PostDataModel() const { return Live<::PostDataModel>(SaveDataName::PostData); }
 Ref<::AttendanceDataModel> SaveDataContainer::AttendanceDataModel() const {
-  return SaveDataController::Instance()->GetModel<::AttendanceDataModel>();
+  return Live<::AttendanceDataModel>(SaveDataName::AttendanceData);
 }
 Ref<::MentoringDataModel> SaveDataContainer::MentoringDataModel() const {
-  return SaveDataController::Instance()->GetModel<::MentoringDataModel>();
+  return Live<::MentoringDataModel>(SaveDataName::MentoringData);
 }
-Ref<::PassDataModel> SaveDataContainer::PassDataModel() const {
-  return SaveDataController::Instance()->GetModel<::PassDataModel>();
-}
+Ref<::PassDataModel> SaveDataContainer::PassDataModel() const { return Live<::PassDataModel>(SaveDataName::PassData); }
 Ref<::SeasonalEventDataModel> SaveDataContainer::SeasonalEventDataModel() const {
-  return SaveDataController::Instance()->GetModel<::SeasonalEventDataModel>();
+  return Live<::SeasonalEventDataModel>(SaveDataName::SeasonalEventData);
 }
 Ref<::AchievementDataModel> SaveDataContainer::AchievementDataModel() const {
-  return SaveDataController::Instance()->GetModel<::AchievementDataModel>();
+  return Live<::AchievementDataModel>(SaveDataName::AchievementData);
 }
 
 PhotoAppFeedDataModel& SaveDataContainer::PhotoAppFeedDataModel() {

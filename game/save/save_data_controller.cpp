@@ -1,10 +1,9 @@
 #include "game/save/save_data_controller.h"
 
-#include "services/cloud.h"
-
 #include "game/foundation/hashed_preferences.h"
 #include "game/save/backend_facade.h"
 #include "game/save/models/all_save_data_models.h"
+#include "game/save/save_copies.h"
 
 namespace {
 std::vector<std::string> AllTableNames() {
@@ -16,41 +15,11 @@ std::vector<std::string> AllTableNames() {
 
 Answer<bool> SaveDataController::Initialize() { return Begin(LoadAndResolve()); }
 
+SaveDataModel* SaveDataController::GetModel(SaveDataName name) const {
+  return _usedModels.empty() ? nullptr : _usedModels[static_cast<size_t>(name)].get();
+}
+
 // ---- loading
-
-// A copy that is damaged, or was changed from outside, counts as none: the server's row then wins.
-std::shared_ptr<SaveDataModel> SaveDataController::ReadDeviceCopy(SaveDataName name) {
-  auto text = HashedPreferences::GetString(EnumName(name));
-  if (text.empty()) return MakeSaveDataModel(name);
-  try {
-    auto model = MakeSaveDataModel(name);
-    model->Construct(Json::parse(text));
-    return model;
-  } catch (const std::exception& error) {
-    Cloud::Report(
-        fmt::format("[SaveDataController] The device's copy of {} is damaged: {}", EnumName(name), error.what()));
-    return MakeSaveDataModel(name);
-  }
-}
-
-std::shared_ptr<SaveDataModel> SaveDataController::ReadServerRow(const LoadPayload& payload) {
-  auto model = MakeSaveDataModel(ParseEnum<SaveDataName>(payload.TableName).value());
-  model->Construct(payload.LoadedData);
-  return model;
-}
-
-std::shared_ptr<SaveDataModel> SaveDataController::Later(std::shared_ptr<SaveDataModel> device,
-                                                         std::shared_ptr<SaveDataModel> server) {
-  if (!server) return device;
-  bool isDevice = device->HasHigherPriorityThan(*server);
-  auto kept = isDevice ? device : server;
-  auto dropped = isDevice ? server : device;
-  if (isDevice && !server->RowInDate.empty()) device->RowInDate = server->RowInDate;
-  kept->TakeFrom(*dropped);
-  dropped->Dispose();
-  Log::Info("[SaveDataController] {} taken from the {}", EnumName(kept->TableName()), isDevice ? "device" : "server");
-  return kept;
-}
 
 Task<bool> SaveDataController::LoadAndResolve() {
   if (_isInitialized || _isInitializing) {
@@ -68,11 +37,11 @@ Task<bool> SaveDataController::LoadAndResolve() {
     co_return false;
   }
   Models models;
-  for (auto name : EnumValues<SaveDataName>()) {
-    std::shared_ptr<SaveDataModel> server;
-    for (auto& payload : loaded.Payloads)
-      if (payload.TableName == EnumName(name)) server = ReadServerRow(payload);  // damaged: nothing may overwrite it
-    models.push_back(Later(ReadDeviceCopy(name), server));
+  try {
+    models = SaveCopies::Resolve(loaded.Payloads);
+  } catch (const SaveCopies::NoGoodCopy& error) {
+    DamagedTable = error.Table;
+    throw;
   }
   Use(std::move(models));
   _isInitialized = true;
@@ -92,16 +61,20 @@ Task<LoadResult> SaveDataController::LoadServerRows() {
 }
 
 void SaveDataController::Use(Models models) {
-  for (auto& model : std::exchange(_usedModels, {})) model->Dispose();
+  for (auto& model : std::exchange(_usedModels, {}))
+    if (std::ranges::find(models, model) == models.end()) model->Dispose();
   _usedModels = std::move(models);
   for (auto& model : _usedModels) Listen(model->OnDirty, &SaveDataController::OnModelDirty);
 }
 
 Answer<> SaveDataController::ResolveTo(Models models) {
+  auto isGiven = [&](auto& live) { return std::ranges::count(models, live) > 0; };
+  if (!_usedModels.empty() && std::ranges::all_of(_usedModels, isGiven)) return Given();
   Answer<> done;
-  _criticalModels.clear(), _trivialModels.clear();
+  _criticalModels.clear();
+  _trivialModels.clear();
   for (auto& model : _usedModels) StopListening(model->OnDirty);
-  StartRoutine("Resolve", ResolveAtFrameEnd(std::move(models), done));
+  StartRoutine(ResolveAtFrameEnd(std::move(models), done));
   return done;
 }
 
@@ -118,7 +91,10 @@ Task<> SaveDataController::ResolveAtFrameEnd(Models models, Answer<> done) {
 
 void SaveDataController::Dispose() {
   EndAll();
-  _criticalModels.clear(), _trivialModels.clear(), _changedProperties.clear();
+  _criticalModels.clear();
+  _trivialModels.clear();
+  _changedProperties.clear();
+  _isWatchingDevice = false;
   for (auto& model : std::exchange(_usedModels, {})) model->Dispose();
   _isInitialized = _isInitializing = false;
 }
@@ -133,7 +109,8 @@ void SaveDataController::OnModelDirty(const SaveEventArgs& change) {
 }
 
 void SaveDataController::SettleChanges() {
-  _criticalModels.clear(), _trivialModels.clear();
+  _criticalModels.clear();
+  _trivialModels.clear();
   for (auto& [property, details] : std::exchange(_changedProperties, {})) OnPropertySettled.Raise(property, details);
 }
 
@@ -145,7 +122,23 @@ void SaveDataController::SaveToDevice(const Models& models, const std::string& t
     HashedPreferences::SetString(EnumName(model->TableName()), model->ToParam().dump());
     model->IsLocalDirty = false;
   }
-  if (!models.empty()) Preferences::Save();
+  if (models.empty()) return;
+  _hasUnwatchedWrite = true;
+  if (!std::exchange(_isWatchingDevice, true)) StartRoutine(WatchDevice());
+}
+
+// The preferences keep what they could not write, and try again whenever they are asked to save.
+Task<> SaveDataController::WatchDevice() {
+  constexpr double retrySeconds = 5;
+  while (std::exchange(_hasUnwatchedWrite, false)) {
+    auto written = Preferences::Save();
+    co_await Until([&] { return written.IsDone(); });
+    if (!written.HasFailed()) continue;
+    OnDeviceFull->Raise();
+    co_await RealSeconds(retrySeconds);
+    _hasUnwatchedWrite = true;
+  }
+  _isWatchingDevice = false;
 }
 
 Task<SaveResult> SaveDataController::SaveToServer(Models models, std::string time, bool isAsync) {

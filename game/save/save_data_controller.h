@@ -13,16 +13,15 @@ class SaveDataController : public Singleton<SaveDataController> {
   // The last two: at once, and once at the end of a frame however often it changed.
   Event<ChangeEventType, std::any> OnPropertyChanged, OnPropertySettled;
 
+  // The device takes no more. Saving is tried again and again until it does.
+  static inline const Static<Event<>> OnDeviceFull;
+
   Answer<bool> Initialize();
+  std::optional<SaveDataName> DamagedTable;  // why that has failed, if no copy of a table can be trusted
   bool IsInitialized() const { return _isInitialized; }
   void Dispose();
 
-  template <class T>
-  T* GetModel() const {
-    for (auto& model : _usedModels)
-      if (auto found = dynamic_cast<T*>(model.get())) return found;
-    return nullptr;
-  }
+  SaveDataModel* GetModel(SaveDataName name) const;  // none before they are loaded
   const Models& GetAllModels() const { return _usedModels; }
 
   // Writes what is dirty to the device, and to the server if that is wanted.
@@ -34,17 +33,13 @@ class SaveDataController : public Singleton<SaveDataController> {
   bool HasTrivialChanges() const { return !_trivialModels.empty(); }
   void SettleChanges();  // tells the settled properties and forgets what changed
 
-  // Replaces the live tables at the end of the frame; a table that is not given begins anew.
+  // Replaces the live tables at the end of the frame; a table that is not given begins anew, a live one stays.
   Answer<> ResolveTo(Models models);
 
  protected:
   void OnDestroySingleton() override { Dispose(); }
 
  private:
-  static std::shared_ptr<SaveDataModel> ReadDeviceCopy(SaveDataName name);
-  static std::shared_ptr<SaveDataModel> ReadServerRow(const LoadPayload& payload);
-  static std::shared_ptr<SaveDataModel> Later(std::shared_ptr<SaveDataModel> device,
-                                              std::shared_ptr<SaveDataModel> server);
   Task<bool> LoadAndResolve();
   Task<LoadResult> LoadServerRows();
   Task<> ResolveAtFrameEnd(Models models, Answer<> done);
@@ -52,10 +47,12 @@ class SaveDataController : public Singleton<SaveDataController> {
   void OnModelDirty(const SaveEventArgs& change);
 
   void SaveToDevice(const Models& models, const std::string& time);
+  Task<> WatchDevice();
   Task<SaveResult> SaveToServer(Models models, std::string time, bool isAsync);
 
-  Models _usedModels;
+  Models _usedModels;                                        // in the order of their names
   std::set<SaveDataModel*> _criticalModels, _trivialModels;  // what changed since the last SettleChanges
   OrderedMap<ChangeEventType, std::any> _changedProperties;
+  bool _isWatchingDevice = false, _hasUnwatchedWrite = false;
   bool _isInitialized = false, _isInitializing = false;
 };

@@ -170,7 +170,7 @@ void PostSeasonPassRewards() {
   if (items.empty()) return;
   auto expiration = BackendManager::DateTimeUtcNow() + std::chrono::days(30);
   Save()->PostDataModel()->AddPost(
-      PostDataModel::MakeInGameRewardPost("v1.6_migration", Localization::Text("UI/Mail/MigrateReward/Title"), "",
+      PostDataModel::MakeInGameRewardPost("v1.6_migration", ScriptLocalization::UI_Mail_MigrateReward::Title(), "",
                                           expiration, RewardPayload::ConvertToRewardPayload(items)));
 }
 
@@ -247,4 +247,9 @@ bool SaveDataMigrationUtil::MigrateIfNeeded(const std::string& savedVersion) {
     }
   }
   return true;
+}
+
+bool SaveDataMigrationUtil::HasRetiredIds(const std::string& savedVersion) {
+  auto saved = ParseVersion(savedVersion);
+  return saved && *saved < std::vector{0, 8};
 }

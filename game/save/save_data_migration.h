@@ -8,4 +8,7 @@ namespace SaveDataMigrationUtil {
 // again.
 bool MigrateIfNeeded(const std::string& savedVersion);
 
+// Saves that old name towers and levels that are gone, until they are migrated.
+bool HasRetiredIds(const std::string& savedVersion);
+
 }  // namespace SaveDataMigrationUtil

@@ -24,6 +24,8 @@ class SaveDataModel : public SaveRecord, public Listener, public Mortal {
 
   virtual SaveDataName TableName() const = 0;
   virtual void Dispose() { EndAll(); }
+  // Throws when it names what the tables of the game do not have: such a copy is damaged.
+  virtual void Verify() const {}
   // After each loading, in the order of the names: what is not stored, and the subscriptions.
   virtual void CalculateOnInitialize() {}
   // The copy of this table that another device or the server held, when this one is kept.
@@ -38,6 +40,11 @@ class SaveDataModel : public SaveRecord, public Listener, public Mortal {
   void Changed(bool isCritical = false, std::optional<ChangeEventType> property = {}, std::any details = {}) override;
 
  protected:
+  template <class Table>
+  static void VerifyKnown(const Table& table, int key, const char* what) {
+    if (!table.Find(key)) throw std::runtime_error(fmt::format("there is no {} {}", what, key));
+  }
+
   void RecordChanged(bool isCritical, std::optional<ChangeEventType> property, std::any details) override {
     Changed(isCritical, property, std::move(details));
   }

@@ -9,12 +9,18 @@ struct ToMinute {
   DateTime& Date;
 };
 
+ENUM(DamagedRecords, Fail, Skip)  // Skip: a damaged one, or a second one with the same key, is reported and left out
+
 // The stored form of a record. A record tells its keys and fields once, in `Store`; writing and reading follow from it.
-// A key that an older save lacks leaves its field at the initial value.
+// A key that an older save lacks leaves its field at the initial value; a value of the wrong shape fails.
 class SaveFields {
  public:
   static Json Write(const SaveRecord& record);
   static void Read(SaveRecord& record, const Json& stored);
+
+  // For what reads its own records.
+  static const Json& AsList(const Json& stored);  // throws for anything else
+  static void ReadEach(const Json& list, DamagedRecords damaged, const std::function<void(const Json&)>& read);
 
   bool IsReading() const { return _stored; }
   bool Has(const char* key) const { return _stored && _stored->contains(key); }
@@ -93,6 +99,7 @@ class SaveFields {
     } else if constexpr (requires { value.ReadRecords(stored); }) {
       value.ReadRecords(stored);
     } else if constexpr (requires { typename T::mapped_type; }) {
+      if (!stored.is_object()) ThrowUnfit(stored, "a dictionary");
       value.clear();
       for (auto& [text, item] : stored.items()) {
         typename T::key_type key{};
@@ -105,7 +112,7 @@ class SaveFields {
       ValueForm<T>::Read(stored, value);
     } else {
       value.clear();
-      for (auto& item : stored) {
+      for (auto& item : AsList(stored)) {
         typename T::value_type read{};
         ReadValue(item, read);
         value.insert(value.end(), std::move(read));

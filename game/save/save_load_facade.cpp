@@ -55,6 +55,10 @@ void SaveAtEndOfFrame() {
   controller->SettleChanges();
 }
 
+Answer<> ResolveTo(SaveDataController::Models models) {
+  return SaveDataController::Instance()->ResolveTo(std::move(models));
+}
+
 void CalculateAll() {
   for (auto& model : SaveDataController::Instance()->GetAllModels()) model->CalculateOnInitialize();
 }

@@ -9,7 +9,8 @@ Answer<bool> InitializeController();
 void Dispose();
 
 bool IsSavable();
-void EnableSave(), DisableSave();
+void EnableSave();
+void DisableSave();
 
 Answer<SaveResult> Save(bool isRemote, bool isAsync);    // what is dirty, while saving is on
 Answer<SaveResult> Backup(bool isRemote, bool isAsync);  // every table, also while it is off
@@ -18,7 +19,8 @@ Answer<SaveResult> Backup(bool isRemote, bool isAsync);  // every table, also wh
 // changed goes to the device. Offline, or while saving is off, the changes wait.
 void SaveAtEndOfFrame();
 
-void CalculateAll();  // what tables do not store
+Answer<> ResolveTo(SaveDataController::Models models);  // replaces the tables at the end of the frame
+void CalculateAll();                                    // what tables do not store
 std::string GetAllSaveDataAsJson();
 Answer<bool> DeleteRemoteSaveData();  // never on the live server
 

@@ -32,6 +32,22 @@ void SaveFields::Read(SaveRecord& record, const Json& stored) {
   record.Store(fields);
 }
 
+const Json& SaveFields::AsList(const Json& stored) {
+  if (!stored.is_array()) ThrowUnfit(stored, "a list");
+  return stored;
+}
+
+void SaveFields::ReadEach(const Json& list, DamagedRecords damaged, const std::function<void(const Json&)>& read) {
+  for (auto& item : AsList(list)) {
+    try {
+      read(item);
+    } catch (const std::exception& error) {
+      if (damaged == DamagedRecords::Fail) throw;
+      Log::Error("[Save] A damaged record was left out: {}", error.what());
+    }
+  }
+}
+
 void SaveRecord::Changed(bool isCritical, std::optional<ChangeEventType> property, std::any details) {
   OnDataChanged.Raise(isCritical, property);
   if (_holder) _holder->RecordChanged(isCritical, property, std::move(details));

@@ -32,7 +32,6 @@ class SaveRecord {
 
 // The records that a table or record holds, by key, in order. Their changes are passed upwards.
 // They are stored as a list.
-ENUM(DamagedRecords, Fail, Skip)  // Skip: a damaged one, or a second one with the same key, is reported and left out
 template <class T, class K = int>
 class Records {
  public:
@@ -74,7 +73,10 @@ class Records {
     using value_type = T;
     T& operator*() const { return *Place->second; }
     T* operator->() const { return Place->second.get(); }
-    Iterator& operator++() { return ++Place, *this; }
+    Iterator& operator++() {
+      ++Place;
+      return *this;
+    }
     Iterator operator++(int) { return {Place++}; }
     bool operator==(const Iterator&) const = default;
   };
@@ -88,17 +90,12 @@ class Records {
   }
   void ReadRecords(const Json& stored) {
     Clear();
-    for (auto& item : stored) {
-      try {
-        auto record = std::make_shared<T>();
-        SaveFields::Read(*record, item);
-        if (Has((*record).*_key)) throw std::runtime_error("a second record has the same key");
-        Add(record);
-      } catch (const std::exception& error) {
-        if (_damaged == DamagedRecords::Fail) throw;
-        Log::Error("[Save] A damaged record was left out: {}", error.what());
-      }
-    }
+    SaveFields::ReadEach(stored, _damaged, [this](const Json& item) {
+      auto record = std::make_shared<T>();
+      SaveFields::Read(*record, item);
+      if (Has((*record).*_key)) throw std::runtime_error("a second record has the same key");
+      Add(record);
+    });
   }
 
  private:

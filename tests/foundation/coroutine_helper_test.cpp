@@ -12,7 +12,10 @@ struct CoroutineHelperTest : FoundationTest {
   Action Counter = [this] { Count++; };
   std::vector<int> CountsOf(int frames, double seconds = 0.1) {
     std::vector<int> counts;
-    for (int i = 0; i < frames; i++) Step(1, seconds), counts.push_back(Count);
+    for (int i = 0; i < frames; i++) {
+      Step(1, seconds);
+      counts.push_back(Count);
+    }
     return counts;
   }
   using Counts = std::vector<int>;

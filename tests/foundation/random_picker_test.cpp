@@ -12,6 +12,8 @@ TEST(RandomPicker, PicksByWeight) {
   for (auto [draw, id] : cases) {
     Random::Script({draw});
     EXPECT_EQ(picker.Pick()->Id, id) << draw;
+    Random::Script({draw});
+    EXPECT_EQ(EqualChanceRandomPicker({{1, 30}, {2, 50}, {3, 20}}).Pick()->Id, id) << draw;
   }
 }
 

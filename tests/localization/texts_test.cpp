@@ -11,8 +11,11 @@ const std::string Terms = CONTENT_FOLDER "/../game/localization/terms.txt";
 constexpr char Unwritten[] = "…";  // of what no table holds yet
 
 // Read by the game, but without an accessor.
-const char* MoreTerms[] = {"Item/: Fame Description/SpecialGachaTicket", "Product/: 20206_Description",
-                           "Skill/: ManagerReward", "Skin/Interior/: Wallpaper Tile Floor Window CoffeeTable SubTable",
+const char* MoreTerms[] = {"Backend/: Device_Full{,_Exp}",
+                           "Item/: Fame Description/SpecialGachaTicket",
+                           "Product/: 20206_Description",
+                           "Skill/: ManagerReward",
+                           "Skin/Interior/: Wallpaper Tile Floor Window CoffeeTable SubTable",
                            "UI/Showcase/: SynergyInfo"};
 
 // What the readers of the texts fill in. All other texts have no placeholder.

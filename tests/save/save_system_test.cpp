@@ -29,6 +29,7 @@ struct SaveSystem : testing::Test {
     Preferences::Close();
     GameServer::SetFolder(Folder + "/server");
     Program::Start(CONTENT_FOLDER, Folder + "/" + player);
+    if (DataContainer::Instance()->CafeDict.empty()) LoadTables(RealTables());
     BackendManager::Instance();
     GameServer::Connect();
     GameServer::SignInAsGuest();
@@ -64,7 +65,7 @@ TEST_F(SaveSystem, ALostOrFailedAnswerLeavesTheTableForTheNextSave) {
   ASSERT_TRUE(Load());
   SaveLoadFacade::Save(true, true);
   Step();
-  auto model = SaveDataController::Instance()->GetModel<CafeDataModel>();
+  auto model = SaveDataController::Instance()->GetModel(SaveDataName::CafeData);
   EXPECT_FALSE(model->IsRemoteDirty);
   Faults::Fail("GameServer.Write");
   model->Changed(true);
@@ -80,7 +81,6 @@ TEST_F(SaveSystem, ALostOrFailedAnswerLeavesTheTableForTheNextSave) {
 
 // Nothing is said to the program before it ends, as when a phone kills it.
 TEST_F(SaveSystem, ProgressIsThereAgainAfterAKillAndOnAnotherDevice) {
-  if (DataContainer::Instance()->CafeDict.empty()) LoadTables(RealTables());
   auto save = [] { return SaveDataContainer::Instance(); };
   auto hasProgress = [&] {
     auto tower = save()->TowerDataModel()->GetTowerModel(1);

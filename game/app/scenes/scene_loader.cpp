@@ -4,6 +4,7 @@
 #include "services/cloud.h"
 
 #include "game/app/scenes/scene_name.h"
+#include "game/foundation/asset_store_extensions.h"
 #include "game/foundation/file_size_util.h"
 #include "game/ui/context_control.h"
 #include "game/ui/window_context_container.h"
@@ -131,7 +132,7 @@ Task<bool> Download(std::vector<std::string> keys, bool canCancel) {
             fmt::format("{} / {}", FileSizeUtil::FormatFileSize(downloaded), FileSizeUtil::FormatFileSize(size)),
             static_cast<float>(downloaded) / static_cast<float>(size));
         if (!download.IsDone()) continue;
-        download.Get();
+        if (auto error = AssetStoreExtensions::GetDownloadError(download)) throw std::runtime_error(*error);
         break;
       }
       window->SetAssetDownload(false);

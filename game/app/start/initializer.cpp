@@ -20,7 +20,7 @@
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/mobile_input_manager.h"
 #include "game/data/data_container.h"
-#include "game/foundation/experiment_util.h"
+#include "game/app/services/experiment_util.h"
 #include "game/foundation/permission_util.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
@@ -41,6 +41,7 @@
 #include "game/server/user_manager.h"
 #include "game/ui/context_control.h"
 #include "game/ui/notification_container_context.h"
+#include "game/ui/progress_messages.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/system/load_window_context.h"
@@ -83,6 +84,7 @@ Task<> Initializer::InitializeRoutine() {
   CloudServicesManager::LogDesignEvent("FirstStart");
   GameManager::Instance();
   ServerMessages::Instance();
+  ProgressMessages::Instance();
   WindowContextContainer::Instance()->Initialize();
   SaveDataModelChangeTracker::Instance()->Initialize();
   if (!co_await SceneLoader::Load(SceneName::UI)) throw std::runtime_error("the windows cannot be loaded");
@@ -183,7 +185,12 @@ Task<> Initializer::LoadData() {
 
 Task<> Initializer::LoadSave() {
   _stepStart = Clock::RealTime();
-  if (!co_await SaveLoadFacade::InitializeController()) throw DeadEnd(ScriptLocalization::Backend::Fail(), QuitText());
+  if (!co_await SaveLoadFacade::InitializeController()) {
+    auto table = SaveDataController::Instance()->DamagedTable;
+    throw DeadEnd(
+        ScriptLocalization::Backend::Fail(),
+        table ? fmt::format("{}\n({})", ScriptLocalization::Backend::Data_Load_Fail(), EnumName(*table)) : QuitText());
+  }
   SaveLoadFacade::CalculateAll();
   auto save = SaveDataContainer::Instance();
   if (!SaveDataMigrationUtil::MigrateIfNeeded(save->UserDataModel()->Version))

@@ -4,6 +4,7 @@
 #include "game/app/services/cloud_services_manager.h"
 #include "game/app/services/sound_manager.h"
 #include "game/cafe/object_factory.h"
+#include "game/cafe/skill_effects.h"
 #include "game/data/data_container.h"
 #include "game/foundation/date_time_util.h"
 #include "game/logic/offline_timer.h"
@@ -140,7 +141,7 @@ void ManagerMouse::SpellActiveSkill() {
   SkillManager::Instance()->AddSkill(skill);
   ContextControl::ToastSystemMessage(skill->GetSkillDescription());
   CloudServicesManager::LogDesignEvent(fmt::format("Manager:UseSkill:Cafe{}", cafe));
-  skill->CreateSkillEffects();
+  CreateSkillEffects(*skill);
   ObjectFactory::CreateEffect("SkillBuff_Mouse", &Object(), Object().Position());
 }
 

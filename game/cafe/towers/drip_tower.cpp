@@ -25,6 +25,7 @@ DripTower* DripTower::Get() { return dynamic_cast<DripTower*>(GetAnyTower(TowerI
 
 void DripTower::InitializeTower() {
   DisappearOwner();
+  Listen(*MasteryModel::OnLevelUp, &DripTower::RefreshLevelText);
   Listen(StoryManager::Instance()->OnStoryPlaying, &DripTower::UpdateOwnerStateByStory);
   for (auto type : {ItemType::BaristaM, ItemType::BaristaD})
     Listen(Item::OnItemAdded(type), [this] { CheckFocusInterrupted(); });

@@ -53,9 +53,13 @@ struct Item {
   static void SubtractItem(const Item& item, ChangeReason reason = ChangeReason::NotDefined,
                            const std::string& detail = "");
   static bool HasEnough(const Item& cost);
-  static std::optional<Item> NeedItem(const Item& cost);  // what the player lacks
+  static std::optional<Item> NeedItem(const Item& cost);  // what the player lacks of a currency
   static int GetRetainedAmount(Type type, int id);        // of tickets
   static Event<Item>& OnItemAdded(Type type);             // after each grant
+
+  // Any manager of that rarity, or tickets where no manager can come.
+  static void AddRandomManager(int rarity);
+  static void GrantAlternateRewards(int rarity);
   static std::optional<Item> GetAlternateRewardForRandomManager(int rarity);
 
   // ---- texts

@@ -53,24 +53,6 @@ void HireBarista(std::chrono::seconds time) {
     times->AddCountDownTimer(Key, now, now + time);
 }
 
-// Any manager of that rarity, or tickets where no manager can come.
-void AddRandomManager(int rarity) {
-  std::vector<int> managers;
-  for (auto& [manager, row] : DataContainer::Instance()->ManagerDict)
-    if (row.Rarity == rarity) managers.push_back(manager);
-  auto& owned = Save()->ManagerDataModel()->ManagerModelDict;
-  bool areAllComplete = std::ranges::all_of(managers, [&](int manager) {
-    auto model = owned.Find(manager);
-    return model && model->IsMaxLevel();
-  });
-  if (areAllComplete || !GameLogic::Content().IsContentUnlocked(ContentType::Manager)) {
-    if (auto reward = Item::GetAlternateRewardForRandomManager(rarity)) Item::AddItem(*reward);
-    return;
-  }
-  auto picker = RandomPickManager::Instance();
-  picker->GrantManager({picker->GetManagerReward(Shuffle(managers)[0])});
-}
-
 // A pack may hold packs, but one that holds itself would never end.
 void OpenItemPack(int index, Item::ChangeReason reason, const std::string& detail) {
   constexpr int MaxDepth = 8;
@@ -80,8 +62,14 @@ void OpenItemPack(int index, Item::ChangeReason reason, const std::string& detai
     ~Opening() { --s_depth; }
   } opening;
   auto pack = DataContainer::Instance()->ItemPackDict.Find(index);
-  if (!pack) return Log::Error("Item pack was not found. {}", index);
-  if (s_depth > MaxDepth) return Log::Error("Item pack {} holds itself", index);
+  if (!pack) {
+    Log::Error("Item pack was not found. {}", index);
+    return;
+  }
+  if (s_depth > MaxDepth) {
+    Log::Error("Item pack {} holds itself", index);
+    return;
+  }
   for (const Item& reward : pack->RewardItems) Item::AddItem(reward, reason, detail);
 }
 }  // namespace
@@ -162,7 +150,10 @@ void Item::AddItem(const Item& item, ChangeReason reason, const std::string& det
       break;
     default:
       auto counter = Counters.find(item.ItemType);
-      if (counter == Counters.end()) return LogUnfit("AddItem", item.ItemType);
+      if (counter == Counters.end()) {
+        LogUnfit("AddItem", item.ItemType);
+        return;
+      }
       (*Save()->ResourceDataModel().Get().*counter->second.Add)(amount);
   }
   OnItemAdded(item.ItemType).Raise(item);
@@ -172,27 +163,39 @@ void Item::SubtractItem(const Item& item, ChangeReason reason, const std::string
   int amount = item.Amount, id = item.Id;
   switch (item.ItemType) {
     case Type::Coin:
-      return CurrentCafe().SubtractCoin(item.GetBigNumber());
+      CurrentCafe().SubtractCoin(item.GetBigNumber());
+      break;
     case Type::MouseCoin:
-      return CurrentCafe().SubtractMouseCoin(item.GetBigNumber());
+      CurrentCafe().SubtractMouseCoin(item.GetBigNumber());
+      break;
     case Type::Cash:
-      return Save()->ResourceDataModel()->AddCash(-amount, reason, detail);
+      Save()->ResourceDataModel()->AddCash(-amount, reason, detail);
+      break;
     case Type::Gem:
-      return Save()->ResourceDataModel()->SubtractGem(amount, reason, detail);
+      Save()->ResourceDataModel()->SubtractGem(amount, reason, detail);
+      break;
     case Type::CoinTicket:
-      return Save()->ResourceDataModel()->UseCoinTicket(id, amount, reason, detail);
+      Save()->ResourceDataModel()->UseCoinTicket(id, amount, reason, detail);
+      break;
     case Type::MouseCoinTicket:
-      return Save()->ResourceDataModel()->UseMouseCoinTicket(id, amount, reason, detail);
+      Save()->ResourceDataModel()->UseMouseCoinTicket(id, amount, reason, detail);
+      break;
     case Type::TimeSkipTicket:
-      return Save()->ResourceDataModel()->AddTimeSkipTicket(id, -amount);
+      Save()->ResourceDataModel()->AddTimeSkipTicket(id, -amount);
+      break;
     case Type::CafePassExp:
-      return Save()->PassDataModel()->AddCafePassExp(id, -amount);
+      Save()->PassDataModel()->AddCafePassExp(id, -amount);
+      break;
     case Type::Boost:
       GameLogic::Buff().RemoveBuffData(BuffType::Boost);
-      return GameLogic::Buff().DeactivateBuff(BuffType::Boost);
+      GameLogic::Buff().DeactivateBuff(BuffType::Boost);
+      break;
     default:
       auto counter = Counters.find(item.ItemType);
-      if (counter == Counters.end()) return LogUnfit("SubtractItem", item.ItemType);
+      if (counter == Counters.end()) {
+        LogUnfit("SubtractItem", item.ItemType);
+        return;
+      }
       (*Save()->ResourceDataModel().Get().*counter->second.Add)(-amount);
   }
 }
@@ -205,8 +208,14 @@ std::optional<int> CountOwned(const Item& cost) {
   if (cost.ItemType == ItemType::Gem) return resources->Gem();
   if (cost.ItemType == ItemType::BeanCard) return Save()->BeanCardDataModel()->GetBeanCardAmount(cost.Id);
   auto counter = Counters.find(cost.ItemType);
-  if (counter == Counters.end()) return {};
+  if (counter == Counters.end() || cost.ItemType == ItemType::CoinDiscountTicket) return {};
   return *resources.Get().*counter->second.Owned;
+}
+
+// Of tickets and cards the player has enough or not: nothing offers what is lacking.
+bool IsCurrency(ItemType type) {
+  using enum ItemType;
+  return type != BeanCard && type != RoasteryTicket && type != NormalGachaTicket && type != SpecialGachaTicket;
 }
 
 const BigNumber* FindCoins(ItemType type) {
@@ -224,7 +233,8 @@ bool Item::HasEnough(const Item& cost) {
 
 std::optional<Item> Item::NeedItem(const Item& cost) {
   if (auto coins = FindCoins(cost.ItemType)) return Item(cost.ItemType, cost.GetBigNumber() - *coins);
-  if (auto owned = CountOwned(cost)) return Item(cost.ItemType, cost.Amount - *owned);
+  if (auto owned = CountOwned(cost); owned && IsCurrency(cost.ItemType))
+    return Item(cost.ItemType, cost.Amount - *owned);
   LogUnfit("NeedItem", cost.ItemType);
   return {};
 }
@@ -247,6 +257,27 @@ int Item::GetRetainedAmount(Type type, int id) {
     default:
       return 0;
   }
+}
+
+void Item::AddRandomManager(int rarity) {
+  std::vector<int> managers;
+  for (auto& [manager, row] : DataContainer::Instance()->ManagerDict)
+    if (row.Rarity == rarity) managers.push_back(manager);
+  auto& owned = Save()->ManagerDataModel()->ManagerModelDict;
+  bool areAllComplete = std::ranges::all_of(managers, [&](int manager) {
+    auto model = owned.Find(manager);
+    return model && model->IsMaxLevel();
+  });
+  if (areAllComplete || !GameLogic::Content().IsContentUnlocked(ContentType::Manager)) {
+    GrantAlternateRewards(rarity);
+    return;
+  }
+  auto picker = RandomPickManager::Instance();
+  picker->GrantManager({picker->GetManagerReward(Shuffle(managers)[0])});
+}
+
+void Item::GrantAlternateRewards(int rarity) {
+  if (auto reward = GetAlternateRewardForRandomManager(rarity)) AddItem(*reward);
 }
 
 std::optional<Item> Item::GetAlternateRewardForRandomManager(int rarity) {

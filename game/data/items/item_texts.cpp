@@ -54,7 +54,7 @@ std::string Item::GetAmountString() const {
       return GetBigNumber().ToString();
     case Type::RemoveAd:
     case Type::BaristaD:
-      return Id ? fmt::format("{}d", Id) : Localization::Text("UI/Button/Permanent");
+      return Id ? fmt::format("{}d", Id) : ScriptLocalization::UI_Button::Permanent();
     case Type::BaristaM:
       return fmt::format("{}m", Id);
     case Type::Logo:
@@ -128,7 +128,7 @@ std::string Item::DecorateWithRetainedAmount(Type type, const std::string& text,
     case Type::RoasteryTicket:
     case Type::NormalGachaTicket:
     case Type::SpecialGachaTicket:
-      return fmt::format("{}\n<color=#018B52>{}: {}</color>", text, Localization::Text("UI/GetAmount"),
+      return fmt::format("{}\n<color=#018B52>{}: {}</color>", text, ScriptLocalization::UI::GetAmount(),
                          GetRetainedAmount(type, id));
     default:
       return text;

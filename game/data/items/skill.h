@@ -28,8 +28,6 @@ class Skill : public Listener {
   static std::string GetSkillDescription(Type type, int typeParam, double value);
   static std::pair<std::string, std::string> GetSkillDescription(Type type, int typeParam);
 
-  void CreateSkillEffects() const;  // shows on the cafe floor what the skill helps
-
   // The same skill of the same caster.
   bool operator==(const Skill& other) const {
     return SkillCasterType == other.SkillCasterType && Index == other.Index && CasterIndex == other.CasterIndex;

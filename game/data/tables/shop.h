@@ -58,7 +58,8 @@ struct Shop : StoreProduct {
   bool IsRetainedAmountDisplayable() const;  // the cell tells how many the player has
 
  private:
-  bool IsCategoryOnSale() const, IsPassOnSale() const;
+  bool IsCategoryOnSale() const;
+  bool IsPassOnSale() const;
 };
 
 // A product that is cheaper for some hours.

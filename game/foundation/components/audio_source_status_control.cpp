@@ -1,16 +1,20 @@
 #include "game/foundation/components/audio_source_status_control.h"
 
 void AudioSourceStatusControl::BackupAudioSourceStatus(Speaker& audioSource) {
-  if (Find(audioSource) != _audioSourceBackups.end())
-    return Log::Warning("AudioSource {} already exists in the backup list.", audioSource.Object().Name);
+  if (Find(audioSource) != _audioSourceBackups.end()) {
+    Log::Warning("AudioSource {} already exists in the backup list.", audioSource.Object().Name);
+    return;
+  }
   _audioSourceBackups.push_back(
       {audioSource, audioSource.IsPlaying(), audioSource.IsLoop, audioSource.IsMuted, audioSource.Volume});
 }
 
 void AudioSourceStatusControl::RestoreAudioSourceStatus(Speaker& audioSource) {
   auto status = Find(audioSource);
-  if (status == _audioSourceBackups.end())
-    return Log::Warning("AudioSource {} doesn't exist in the backup list.", audioSource.Object().Name);
+  if (status == _audioSourceBackups.end()) {
+    Log::Warning("AudioSource {} doesn't exist in the backup list.", audioSource.Object().Name);
+    return;
+  }
   RestoreStatus(*status);
   _audioSourceBackups.erase(status);
 }
@@ -37,7 +41,10 @@ std::vector<AudioSourceStatusControl::AudioSourceStatus>::iterator AudioSourceSt
 }
 
 void AudioSourceStatusControl::RestoreStatus(const AudioSourceStatus& status) {
-  if (!status.Source) return Log::Error("AudioSource is null.");
+  if (!status.Source) {
+    Log::Error("AudioSource is null.");
+    return;
+  }
   Speaker& source = *status.Source;
   source.IsLoop = status.Loop;
   source.IsMuted = status.Mute;

@@ -1,6 +1,6 @@
 #include "game/foundation/components/callback_distributor_by_frame.h"
 
-constexpr double kWaitSecondsForAnyRequestQueue = 5;
+constexpr double WaitSecondsForAnyRequestQueue = 5;
 
 void CallbackDistributorByFrame::OnStart() { StartRoutine(Distribute()); }
 
@@ -15,7 +15,10 @@ Task<> CallbackDistributorByFrame::Distribute() {
       _processedRequestCount = 0;
       co_await NextFrame();
     }
-    co_await Seconds(kWaitSecondsForAnyRequestQueue);
-    if (_reqQueue.empty()) co_return Object().Destroy();
+    co_await Seconds(WaitSecondsForAnyRequestQueue);
+    if (_reqQueue.empty()) {
+      Object().Destroy();
+      co_return;
+    }
   }
 }

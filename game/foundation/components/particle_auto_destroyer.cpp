@@ -10,6 +10,9 @@ Task<> ParticleAutoDestroyer::Watch() {
   for (co_await NextFrame();; co_await Seconds(0.1)) {  // by then they play
     if (particles->IsAlive()) continue;
     SceneObject* target = Target ? Target.Get() : &Object();
-    IsJustDisable ? target->SetActive(false) : target->Destroy();
+    if (IsJustDisable)
+      target->SetActive(false);
+    else
+      target->Destroy();
   }
 }

@@ -7,7 +7,8 @@ class SMB_SetBoolAfterNormalizedTime : public Component {
   bool BoolValue = false, RoundMaxTimeToInt = false;
   vec2 NormalizedTimeRandomRange{1, 3};  // 1 is one full play
 
-  void Created() override, Frame() override;
+  void Created() override;
+  void Frame() override;
 
  private:
   void EnterState(const std::string& state);

@@ -8,7 +8,7 @@ AchievementModel::AchievementModel(int index) : Track(TrackOfAchievement(index))
 
 void AchievementModel::Store(SaveFields& save) {
   save("am_idx", AchievementIndex, "am_val", AchievementValue, "tp_grnt_dt", ToMinute{TrophyGrantedDate});
-  Track = TrackOfAchievement(AchievementIndex);
+  if (save.IsReading()) Track = TrackOfAchievement(AchievementIndex);
 }
 
 void AchievementModel::SetAchievementIndex(int nextIndex) {

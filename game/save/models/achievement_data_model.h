@@ -14,7 +14,8 @@ class AchievementModel : public SaveRecord {
   void Store(SaveFields& save) override;
 
   void SetAchievementIndex(int nextIndex);
-  void AddAchievementValue(int value), SetAchievementValue(int value);
+  void AddAchievementValue(int value);
+  void SetAchievementValue(int value);
   void ForceSetAchievementValue(int value);  // without that limit, for migration
   void SetTrophyGrantedDate();
 

@@ -47,14 +47,19 @@ void AttendanceDataModel::ReadRewards(std::string freeFlags, std::string paidFla
 // ---- days
 
 void AttendanceDataModel::AddAttendanceReward(std::shared_ptr<PairedRewardItemModel> pair) {
-  if (AttendanceRewards.Has(pair->Index))
-    return Log::Warning("{} with index({}) already registered.", "PairedRewardItemModel", pair->Index);
+  if (AttendanceRewards.Has(pair->Index)) {
+    Log::Warning("{} with index({}) already registered.", "PairedRewardItemModel", pair->Index);
+    return;
+  }
   AttendanceRewards.Add(std::move(pair));
   Changed(true);
 }
 
 void AttendanceDataModel::RemoveAttendanceReward(int day) {
-  if (!AttendanceRewards.Remove(day)) return Log::Warning("{} with index({}) not found.", "PairedRewardItemModel", day);
+  if (!AttendanceRewards.Remove(day)) {
+    Log::Warning("{} with index({}) not found.", "PairedRewardItemModel", day);
+    return;
+  }
   Changed(true);
 }
 

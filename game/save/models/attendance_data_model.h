@@ -23,14 +23,21 @@ class AttendanceDataModel : public SaveDataModel {
   SaveDataName TableName() const override { return SaveDataName::AttendanceData; }
   void Store(SaveFields& save) override;
 
-  void SetAttendanceStartedTime(DateTime utcDt), SetLastLoginTime(DateTime utcDt);
+  void SetAttendanceStartedTime(DateTime utcDt);
+  void SetLastLoginTime(DateTime utcDt);
   void SetLastConsecutiveRewardGranted(DateTime utcDt);
-  void SetReturnUser(bool isReturnUser), SetRewardChartVersion(int version);
-  void SetConsecutiveAttendanceCountOfThisTerm(int count), SetConsecutiveAttendanceStampCountOfThisTerm(int count);
-  void AddConsecutiveAttendanceCountOfThisTerm(), AddConsecutiveAttendanceStampCountOfThisTerm();  // up to the most
-  void AddConsecutiveAttendanceCompletionCount(), AddConsecutiveAttendanceStampCompletionCount();
+  void SetReturnUser(bool isReturnUser);
+  void SetRewardChartVersion(int version);
+  void SetConsecutiveAttendanceCountOfThisTerm(int count);
+  void SetConsecutiveAttendanceStampCountOfThisTerm(int count);
+  // Up to the most.
+  void AddConsecutiveAttendanceCountOfThisTerm();
+  void AddConsecutiveAttendanceStampCountOfThisTerm();
+  void AddConsecutiveAttendanceCompletionCount();
+  void AddConsecutiveAttendanceStampCompletionCount();
 
-  void AddAttendanceReward(std::shared_ptr<PairedRewardItemModel> pair), RemoveAttendanceReward(int day);
+  void AddAttendanceReward(std::shared_ptr<PairedRewardItemModel> pair);
+  void RemoveAttendanceReward(int day);
   // One that can be claimed from its day on.
   RewardItemModel MakeAttendanceReward(int day, bool isGranted, std::vector<Item> items = {},
                                        RewardItemModel::Condition lockCondition = {}) const;

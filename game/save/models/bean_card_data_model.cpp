@@ -1,6 +1,6 @@
 #include "game/save/models/bean_card_data_model.h"
 
-#include "game/data/tables/achievement.h"
+#include "game/data/data_container.h"
 #include "game/logic/achievement_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/skill_manager.h"
@@ -17,6 +17,10 @@ void BeanCardModel::AddAmount(int amount) {
 void BeanCardDataModel::Store(SaveFields& save) {
   save("bc_mdls", BeanCardModelDict, "b_cnts", BeanCountDict);
   save("p_beans", PackagingBeans, "p_e_flavor", PackagingExpectFlavor);
+}
+
+void BeanCardDataModel::Verify() const {
+  for (auto& card : BeanCardModelDict) VerifyKnown(DataContainer::Instance()->CoffeeBeanDict, card.Index, "bean");
 }
 
 namespace {

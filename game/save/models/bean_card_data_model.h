@@ -22,6 +22,7 @@ class BeanCardDataModel : public SaveDataModel {
 
   SaveDataName TableName() const override { return SaveDataName::BeanCardData; }
   void Store(SaveFields& save) override;
+  void Verify() const override;
 
   void AddBeanCard(int beanIndex, int amount);
   int GetBeanCardAmount(int beanIndex) const;

@@ -6,6 +6,12 @@ CafeDataModel::CafeDataModel() { CafeModelDict.Add(std::make_shared<CafeModel>(0
 
 void CafeDataModel::Store(SaveFields& save) { save("cf_mdls", CafeModelDict, "c_idx", CurrentCafeIndex); }
 
+void CafeDataModel::Verify() const {
+  auto& cafes = DataContainer::Instance()->CafeDict;
+  VerifyKnown(cafes, CurrentCafeIndex, "current cafe");
+  for (auto& cafe : CafeModelDict) VerifyKnown(cafes, cafe.Index, "cafe");
+}
+
 CafeModel* CafeDataModel::GetCurrentCafeModel() {
   if (auto cafe = CafeModelDict.Find(CurrentCafeIndex)) return cafe;
   auto& cafe = CafeModelDict.Add(std::make_shared<CafeModel>(CurrentCafeIndex));

@@ -11,6 +11,7 @@ class CafeDataModel : public SaveDataModel {
   CafeDataModel();
   SaveDataName TableName() const override { return SaveDataName::CafeData; }
   void Store(SaveFields& save) override;
+  void Verify() const override;
 
   CafeModel* GetCurrentCafeModel();  // never none
   void PurchaseCafe(int cafeIndex);

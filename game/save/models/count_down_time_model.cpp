@@ -7,9 +7,6 @@
 #include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/server/backend_manager.h"
-#include "game/ui/notification_container_context.h"
-#include "game/ui/ui_navigation.h"
-#include "game/ui/windows/home/level_up_window_context.h"
 
 namespace {
 using TimerKey = TimeDataModel::TimerKey;
@@ -28,6 +25,10 @@ CountDownTimeModel::CountDownTimeModel(std::string key, DateTime startTime, Date
 
 void CountDownTimeModel::Store(SaveFields& save) {
   save.Required("key", Key);
+  StoreTimes(save);
+}
+
+void CountDownTimeModel::StoreTimes(SaveFields& save) {
   save("s_tm", StartTime, "e_tm", EndTime, "i_prm", IntParams, "is_e", IsExecuted);
 }
 
@@ -83,7 +84,10 @@ void CountDownTimeModel::Execute() {
   Changed();
   if (OnExecuted) OnExecuted();
   if (Key == TimerKey::BeanPackagingTime) return;  // stays until its reward is taken
-  if (Key == TimerKey::MasteryUpgrade) return CompleteMasteryUpgrade();
+  if (Key == TimerKey::MasteryUpgrade) {
+    CompleteMasteryUpgrade();
+    return;
+  }
   CoroutineHelper::Instance()->InvokeAtTheEndOfFrame([key = Key, params = IntParams] {
     auto save = SaveDataContainer::Instance();
     if (key == PromotionKey) {
@@ -94,16 +98,9 @@ void CountDownTimeModel::Execute() {
   });
 }
 
-// The player sees the new level at once in the mastery windows. Elsewhere a toast tells it, and the countdown stays
-// until one of those windows finds it.
+// The countdown stays until the player has seen the new level: the window that shows it removes it.
 void CountDownTimeModel::CompleteMasteryUpgrade() {
   int mastery = IntParams.at(0), levelBefore = IntParams.at(1);
   SaveDataContainer::Instance()->MasteryDataModel()->UpgradeMastery(mastery);
-  if (UINavigation::IsCurrent(WindowName::Mastery) || UINavigation::IsCurrent(WindowName::MasteryInfo)) {
-    LevelUpWindowContext::OpenMastery(mastery, levelBefore);
-    NotificationContainerContext::Refresh(BadgeType::Mastery);
-    SaveDataContainer::Instance()->TimeDataModel()->RemoveCountDownTimer(TimerKey::MasteryUpgrade);  // ends this object
-  } else {
-    MasteryModel::Toast(mastery, "UI/Mastery", "UI/Mastery/Alert/Description1");
-  }
+  MasteryModel::OnUpgradeCompleted->Raise(mastery, levelBefore);  // may end this object
 }

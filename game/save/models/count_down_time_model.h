@@ -20,18 +20,23 @@ class CountDownTimeModel : public SaveRecord {
   CountDownTimeModel(std::string key, DateTime startTime, DateTime endTime, std::vector<int> intParams = {});
   void Store(SaveFields& save) override;
 
-  void SetStartTime(DateTime time), SetEndTime(DateTime time);
+  void SetStartTime(DateTime time);
+  void SetEndTime(DateTime time);
   void SkipTime(int64_t sec);  // as if so much more time had passed
   void AddEndTime(int64_t sec);
 
-  int GetPassedSeconds() const, GetRemainSeconds() const;  // negative when the end has passed
-  float GetSliderValue() const;                            // the part that has passed, not clamped
+  int GetPassedSeconds() const;
+  int GetRemainSeconds() const;  // negative when the end has passed
+  float GetSliderValue() const;  // the part that has passed, not clamped
   std::string GetTimerText() const;
   static std::string GetTimerTextFromSec(int sec);  // 1d 2h 3m, 2h 3m 4s, 3m 4s or 4s
 
   bool IsTimeUp() const;
   void InvokeTimer() { OnTimerTextUpdate.Raise(this); }
   void Execute();
+
+ protected:
+  void StoreTimes(SaveFields& save);  // all but the key
 
  private:
   void CompleteMasteryUpgrade();

@@ -1,7 +1,5 @@
 #include "game/save/models/manager_data_model.h"
 
-#include "game/cafe/mice/manager_mouse.h"
-#include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
 #include "game/data/tables/achievement.h"
 #include "game/logic/achievement_logic.h"
@@ -9,14 +7,26 @@
 #include "game/logic/time_manager.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/skill_manager.h"
-#include "game/save/models/cafe_data_model.h"
 #include "game/save/models/mastery_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
 
 void ManagerDataModel::Store(SaveFields& save) {
   save("mgr_mdls", ManagerModelDict, "p_mgrs", PlacedManagerDict, "mgr_sk_ct", ManagerSkillCoolTimeDict);
+  if (!save.IsReading()) return;
   for (auto& [cafe, slots] : PlacedManagerDict) slots.resize(MaxManagerCount);
+}
+
+void ManagerDataModel::Verify() const {
+  auto tables = DataContainer::Instance();
+  for (auto& manager : ManagerModelDict) {
+    VerifyKnown(tables->ManagerDict, manager.Index, "manager");
+    VerifyKnown(tables->ManagerLevelDict, manager.Level, "manager level");
+    for (int skill : manager.SkillIndexes) VerifyKnown(tables->ManagerPassiveSkillDict, skill, "skill");
+  }
+  for (auto& [cafe, slots] : PlacedManagerDict)
+    for (int manager : slots)
+      if (manager != 0) VerifyKnown(ManagerModelDict, manager, "placed manager");
 }
 
 void ManagerDataModel::CalculateOnInitialize() {
@@ -84,8 +94,7 @@ void ManagerDataModel::PlaceManager(int cafeIndex, int slotIndex, int managerInd
   slots.at(slotIndex) = managerIndex;
   PlacedManagerDict[cafeIndex] = slots;
   QuestManager::Instance()->SetOnboardingQuestMissionValue(OnboardingMission::PutManager, GetMaxPlacedManagerCount());
-  if (cafeIndex == SaveDataContainer::Instance()->CafeDataModel()->CurrentCafeIndex)
-    ObjectFactory::CreateManagerMouse(managerIndex, slotIndex);
+  OnPlaced->Raise(cafeIndex, slotIndex, managerIndex);
   Changed(false, ChangeEventType::Manager);
 }
 
@@ -100,8 +109,7 @@ void ManagerDataModel::UnplaceManager(int cafeIndex, int slotIndex) {
   int manager = GetPlacedManagers(cafeIndex).at(slotIndex);
   if (!manager) return;
   PlacedManagerDict[cafeIndex][slotIndex] = 0;
-  if (cafeIndex == SaveDataContainer::Instance()->CafeDataModel()->CurrentCafeIndex)
-    if (auto mouse = ManagerMouse::GetManagerMouse(manager)) mouse->Object().Destroy();
+  OnUnplaced->Raise(cafeIndex, slotIndex, manager);
   Changed(false, ChangeEventType::Manager);
 }
 

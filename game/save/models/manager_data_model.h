@@ -7,12 +7,17 @@ class ManagerDataModel : public SaveDataModel {
  public:
   static constexpr int MaxManagerCount = 5;  // slots of a cafe
 
+  // Somebody took or left a slot: the cafe, the slot and the manager.
+  static inline const Static<Event<int, int, int>> OnPlaced;
+  static inline const Static<Event<int, int, int>> OnUnplaced;
+
   Records<ManagerModel> ManagerModelDict{this, &ManagerModel::Index};
   OrderedMap<int, std::vector<int>> PlacedManagerDict;         // by cafe: who is in its slots; 0: nobody
   OrderedMap<int, std::vector<int>> ManagerSkillCoolTimeDict;  // by cafe x 100 + slot: seconds, and an unused 0
 
   SaveDataName TableName() const override { return SaveDataName::ManagerData; }
   void Store(SaveFields& save) override;
+  void Verify() const override;
   void CalculateOnInitialize() override;
 
   void AddManager(int managerIndex, int amount);
@@ -22,7 +27,8 @@ class ManagerDataModel : public SaveDataModel {
   bool IsManagerPlaced(int managerIndex) const { return GetManagerPlacedCafeIndex(managerIndex) != -1; }
   int GetManagerPlacedCafeIndex(int managerIndex) const;  // -1: nowhere
   void PlaceManager(int cafeIndex, int slotIndex, int managerIndex);
-  void UnplaceManager(int managerIndex), UnplaceManager(int cafeIndex, int slotIndex);
+  void UnplaceManager(int managerIndex);
+  void UnplaceManager(int cafeIndex, int slotIndex);
   std::vector<int> GetPlacedManagers(int cafeIndex) const;
   int GetMaxPlacedManagerCount() const;  // in one cafe
 

@@ -15,7 +15,8 @@ class ManagerModel : public SaveRecord {
   void Store(SaveFields& save) override;
 
   int Rarity() const;
-  bool IsMaxLevel() const, IsLevelUpAvailable() const;
+  bool IsMaxLevel() const;
+  bool IsLevelUpAvailable() const;
   int GetMaxOverallExp() const;  // all cards that it takes from its level to the last one
   int GetMaxRequireExp() const;  // those of them that it still lacks
   int GetMaxExp() const;         // for the next level
@@ -26,6 +27,8 @@ class ManagerModel : public SaveRecord {
   void LevelUp();
   void AddSkillsIfAvailable();
   void RandomPickSkill();  // draws all skills anew
-  void SetSkillChangedDaily(), OnDailyReset();
-  void SetLevelForMigration(int level), SetExpForMigration(int exp);
+  void SetSkillChangedDaily();
+  void OnDailyReset();
+  void SetLevelForMigration(int level);
+  void SetExpForMigration(int exp);
 };

@@ -1,13 +1,10 @@
 #include "game/save/models/mastery_data_model.h"
 
-#include "game/cafe/towers/drip_tower.h"
 #include "game/data/data_container.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/ui/context_control.h"
-#include "game/ui/ui_navigation.h"
 
 void MasteryModel::Store(SaveFields& save) { save("idx", Index, "lvl", Level, "exp", Exp); }
 
@@ -31,8 +28,7 @@ void MasteryModel::LevelUp() {
   auto& levels = DataContainer::Instance()->MasteryDict.at(Index);
   Level++;
   Changed(true);
-  if (Index == MasteryId::HandDrip)
-    if (auto tower = DripTower::Get()) tower->RefreshLevelText();
+  OnLevelUp->Raise(Index);
   if (Index == MasteryId::Roastery)  // the cap has risen, and the tickets with it
     SaveDataContainer::Instance()->ResourceDataModel()->AddRoasteryTicket(levels.at(Level).Param0 -
                                                                           levels.at(Level - 1).Param0);
@@ -43,26 +39,18 @@ void MasteryModel::ToastLevelUpAvailableAlert() {
   if (_isLevelUpAvailableAlerted || !IsLevelUpAvailable()) return;
   if (!GameLogic::Content().IsContentUnlocked(ContentType::Mastery)) return;
   _isLevelUpAvailableAlerted = true;
-  Toast(Index, "UI/Mastery/Alert/Title", "UI/Mastery/Alert/Description0");
-}
-
-void MasteryModel::Toast(int masteryIndex, const std::string& titleTerm, const std::string& messageTerm) {
-  ContextControl::ToastPhoneMessage({
-      .App = AppType::Mastery,
-      .TitleTerm = titleTerm,
-      .MessageTerm = messageTerm,
-      .Parameters = {{LocalizeParams::Value,
-                      Localization::Text(fmt::format("UI/Mastery/Category/{}/Title", masteryIndex))}},
-      .OnClick =
-          [] {
-            UINavigation::PopUntil(WindowName::Home);
-            UINavigation::OpenPhone();
-            UINavigation::Push(WindowName::Mastery);
-          },
-  });
+  OnLevelUpAvailable->Raise(Index);
 }
 
 void MasteryDataModel::Store(SaveFields& save) { save("mst_mdls", MasteryModelDict); }
+
+void MasteryDataModel::Verify() const {
+  auto& tracks = DataContainer::Instance()->MasteryDict;
+  for (auto& mastery : MasteryModelDict) {
+    VerifyKnown(tracks, mastery.Index, "mastery");
+    if (mastery.Level != 0) VerifyKnown(tracks.at(mastery.Index), mastery.Level, "mastery level");
+  }
+}
 
 MasteryModel& MasteryDataModel::GetOrAdd(int masteryIndex) {
   auto mastery = MasteryModelDict.Find(masteryIndex);

@@ -6,6 +6,11 @@
 // What the cafe learns by doing. Experience is never spent.
 class MasteryModel : public SaveRecord {
  public:
+  // With the mastery; a finished upgrade also tells the level before it.
+  static inline const Static<Event<int>> OnLevelUpAvailable;
+  static inline const Static<Event<int>> OnLevelUp;
+  static inline const Static<Event<int, int>> OnUpgradeCompleted;
+
   int Index;
   int Level = 0;  // 0: locked
   int Exp = 0;
@@ -18,8 +23,6 @@ class MasteryModel : public SaveRecord {
   void AddExp(int exp);
   void LevelUp();
   void ToastLevelUpAvailableAlert();  // once for each level
-  // Names the mastery in the message and leads to the mastery window.
-  static void Toast(int masteryIndex, const std::string& titleTerm, const std::string& messageTerm);
 
  private:
   bool _isLevelUpAvailableAlerted = false;
@@ -31,6 +34,7 @@ class MasteryDataModel : public SaveDataModel {
 
   SaveDataName TableName() const override { return SaveDataName::MasteryData; }
   void Store(SaveFields& save) override;
+  void Verify() const override;
 
   int GetMasteryLevel(int masteryIndex) const;
   const DataTable::Mastery* GetMasteryData(int masteryIndex) const;  // of level 1 while it is locked

@@ -16,6 +16,7 @@ void MentoringDataModel::Store(SaveFields& save) {
   for (bool isGranted : HonorRewardGrantedFlags) flags += isGranted ? '1' : '0';
   if (flags.find('1') == std::string::npos) flags.clear();
   save("h_rwd_gtd", flags);
+  if (!save.IsReading()) return;
   for (int i = 0; i < HonorRewardCount; i++) HonorRewardGrantedFlags[i] = i < std::ssize(flags) && flags[i] == '1';
 }
 

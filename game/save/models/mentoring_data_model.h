@@ -24,12 +24,22 @@ class MentoringDataModel : public SaveDataModel {
   void TakeFrom(const SaveDataModel& dropped) override;
   std::vector<std::string> SharedColumns() const override;
 
-  void SetMentoringPoint(int val), AddMentoringPoint(int val), SubtractMentoringPoint(int val);
-  void SetRegisterMentorCount(int val), AddRegisterMentorCount(int val), SetRegisteredAsMentorCount(int val);
-  void SetMentorInDate(const std::string& val), SetMentorLevel(int val);
-  void SetMentorLastWatchAdCount(int val), SetMentorLastPurchaseCount(int val), SetMentorLastLoginTime(DateTime val);
+  void SetMentoringPoint(int val);
+  void AddMentoringPoint(int val);
+  void SubtractMentoringPoint(int val);
+  void SetRegisterMentorCount(int val);
+  void AddRegisterMentorCount(int val);
+  void SetRegisteredAsMentorCount(int val);
+  void SetMentorInDate(const std::string& val);
+  void SetMentorLevel(int val);
+  void SetMentorLastWatchAdCount(int val);
+  void SetMentorLastPurchaseCount(int val);
+  void SetMentorLastLoginTime(DateTime val);
   void SetUnregisterMentorTime(DateTime val);
-  void SetMyWatchAdCount(int val), AddMyWatchAdCount(int val), SetMyPurchaseCount(int val), AddMyPurchaseCount(int val);
+  void SetMyWatchAdCount(int val);
+  void AddMyWatchAdCount(int val);
+  void SetMyPurchaseCount(int val);
+  void AddMyPurchaseCount(int val);
   void SetHonorRewardFlag(int idx, bool isGranted);
 
  private:

@@ -23,6 +23,11 @@ void OnboardingQuestModel::SetOnboardingQuestValue(int value) {
   Changed();
 }
 
+void OnboardingQuestModel::SetOnboardingQuestIndex(int questIndex) {
+  QuestIndex = questIndex;
+  Changed();
+}
+
 void OnboardingQuestModel::SetPassMissionGranted(bool isGranted) {
   QuestMissionGranted = isGranted;
   Changed(true);

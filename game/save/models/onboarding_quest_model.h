@@ -12,6 +12,9 @@ class OnboardingQuestModel : public SaveRecord {
   explicit OnboardingQuestModel(int questIndex = 0) : QuestIndex(questIndex) {}
   void Store(SaveFields& save) override;
 
-  void AddOnboardingQuestValue(int value), SetOnboardingQuestValue(int value);  // up to what the mission asks for
+  // Up to what the mission asks for.
+  void AddOnboardingQuestValue(int value);
+  void SetOnboardingQuestValue(int value);
+  void SetOnboardingQuestIndex(int questIndex);
   void SetPassMissionGranted(bool isGranted);
 };

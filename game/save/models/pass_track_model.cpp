@@ -23,8 +23,10 @@ void PassTrackModel::SetMissionGranted(int missionIndex, bool isGranted) {
 }
 
 void PassTrackModel::AddPassReward(std::shared_ptr<PairedRewardItemModel> pair) {
-  if (PassRewards.Has(pair->Index))
-    return Log::Error("{} with index({}) already registered.", "PairedRewardItemModel", pair->Index);
+  if (PassRewards.Has(pair->Index)) {
+    Log::Error("{} with index({}) already registered.", "PairedRewardItemModel", pair->Index);
+    return;
+  }
   PassRewards.Add(std::move(pair));
   Changed();
 }

@@ -4,12 +4,12 @@
 
 #include "game/foundation/localize_extensions.h"
 #include "game/foundation/permission_util.h"
-#include "game/foundation/photo_util.h"
+#include "game/save/photo_util.h"
 #include "game/save/backend_facade.h"
 #include "game/save/models/manager_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/save/save_data_controller.h"
 #include "game/server/backend_manager.h"
-#include "game/ui/context_control.h"
 
 namespace {
 auto& Managers() { return SaveDataContainer::Instance()->ManagerDataModel()->ManagerModelDict; }
@@ -23,6 +23,7 @@ void PhotoAppFeedModel::Store(SaveFields& save) {
   auto type = EnumName(TargetType);
   save("idx", Index, "lkd", IsLiked, "l_cnt", LikeCount, "s_at", SavedAt, "t_typ", type, "t_idx", TargetIndex);
   save("adj", AdjectiveIndex, "lkd_mgrs", LikedManagers, "m_l_cnt", MaxLikeCount, "ran_l_cnt", RandomLikeRiseCount);
+  if (!save.IsReading()) return;
   TargetType = ParseEnum<Type>(type).value();
   SavedAt.Kind = DateTime::Local;
 }
@@ -51,11 +52,12 @@ std::string PhotoAppFeedModel::GetLikeDescription() {
   using LocalizeExtensions::ReplaceLocalize;
   int likes = GetLikeCount(), managers = Managers().Count();
   if (likes == 0) return "";
-  if (likes < (managers < 10 ? 2000 : 500) || managers == 0) return Localization::Text("UI/PhotoApp/Feed/FavoriteMsg4");
+  if (likes < (managers < 10 ? 2000 : 500) || managers == 0)
+    return ScriptLocalization::UI_PhotoApp_Feed::FavoriteMsg4();
   auto first = ManagerName(GetLikedManager(0));
   if (managers < 10 || likes < 2000)
-    return ReplaceLocalize(Localization::Text("UI/PhotoApp/Feed/FavoriteMsg2"), LocalizeParams::Manager, first);
-  auto text = ReplaceLocalize(Localization::Text("UI/PhotoApp/Feed/FavoriteMsg3"), LocalizeParams::Manager1, first);
+    return ReplaceLocalize(ScriptLocalization::UI_PhotoApp_Feed::FavoriteMsg2(), LocalizeParams::Manager, first);
+  auto text = ReplaceLocalize(ScriptLocalization::UI_PhotoApp_Feed::FavoriteMsg3(), LocalizeParams::Manager1, first);
   return ReplaceLocalize(text, LocalizeParams::Manager2, ManagerName(GetLikedManager(1)));
 }
 
@@ -64,6 +66,7 @@ int PhotoAppFeedModel::GetLikedManager(int listIndex) {
   std::vector<int> others;
   for (auto& manager : Managers())
     if (std::ranges::find(LikedManagers, manager.Index) == LikedManagers.end()) others.push_back(manager.Index);
+  if (std::ssize(LikedManagers) + std::ssize(others) <= listIndex) return -1;
   bool isNew = std::ssize(LikedManagers) <= listIndex;
   while (std::ssize(LikedManagers) <= listIndex) {
     auto drawn = others.begin() + Random::Int(0, others.size());
@@ -82,17 +85,17 @@ std::string PhotoAppFeedModel::GetFeedText() const {
 std::string PhotoAppFeedModel::GetTargetName() const {
   switch (TargetType) {
     case Type::Cafe:
-      return Localization::Text("UI/Cafe");
+      return ScriptLocalization::UI::Cafe();
     case Type::Worker:
-      return Localization::Text("UI/Staff");
+      return ScriptLocalization::UI::Staff();
     case Type::Tower:
       return Localization::Text(fmt::format("Tower/{}", TargetIndex));
     case Type::Manager:
       return ManagerName(TargetIndex);
     case Type::CheeseBox:
-      return Localization::Text("Content/Cheese");
+      return ScriptLocalization::Content::Cheese();
     case Type::SpeedBoostBox:
-      return Localization::Text("UI/SpeedBoostBox/Title");
+      return ScriptLocalization::UI_SpeedBoostBox::Title();
   }
   return "";
 }
@@ -109,29 +112,23 @@ Task<Picture> Load(int index) {
 
 constexpr auto RefusalCountKey = "WRITE_EXTERNAL_STORAGE_PERMISSION_REQUEST_COUNT";
 
-void ToastFailure() { ContextControl::ToastSystemMessageAsTerm("UI/PhotoApp/Feed/SaveFailed"); }
-
-// After two refusals the phone asks no more: only its settings help then.
-void OnRefused() {
+// After two refusals the phone asks no more.
+GalleryResult CountRefusal() {
+  constexpr int askedRefusals = 2;
   int refusals = Preferences::GetInt(RefusalCountKey);
-  if (refusals >= 2) {
-    ContextControl::OpenConfirmPopup({.Title = Localization::Text("UI/DenyMsg/Title"),
-                                      .Text = Localization::Text("UI/DenyMsg/Photo"),
-                                      .TitleColor = "#f14a3a",
-                                      .ConfirmColor = "#f14a3a"});
-    return;
-  }
+  if (refusals >= askedRefusals) return GalleryResult::NotAllowed;
   Preferences::SetInt(RefusalCountKey, refusals + 1);
   Preferences::Save();
-  ToastFailure();
+  return GalleryResult::Failed;
 }
 
 Task<> SaveToGallery(Picture photo, int index) {
-  if (!co_await PermissionUtil::RequestPermissionForWriteExternalStorageIfNeeded()) co_return OnRefused();
-  if (co_await Device::SaveToGallery(photo, fmt::format("Mugwell/Photo_{}.png", index)))
-    ContextControl::ToastSystemMessageAsTerm("UI/PhotoApp/Feed/SaveSuccess");
-  else
-    ToastFailure();
+  auto result = GalleryResult::Failed;
+  if (!co_await PermissionUtil::RequestPermissionForWriteExternalStorageIfNeeded())
+    result = CountRefusal();
+  else if (co_await Device::SaveToGallery(photo, fmt::format("Mugwell/Photo_{}.png", index)))
+    result = GalleryResult::Saved;
+  PhotoAppFeedModel::OnSavedOnDevice->Raise(result);
 }
 }  // namespace
 
@@ -165,6 +162,7 @@ std::filesystem::path PhotoAppFeedDataModel::FilePath() {
 
 // A file that cannot be read is set aside.
 void PhotoAppFeedDataModel::LocalLoad() {
+  Dispose();
   auto path = FilePath();
   auto text = Files::Read(path);
   if (!text || text->empty()) return;
@@ -173,16 +171,30 @@ void PhotoAppFeedDataModel::LocalLoad() {
   } catch (const std::exception& error) {
     Log::Error("[PhotoAppFeedDataModel] {}: {}", path.string(), error.what());
     std::filesystem::rename(path, path.string() + ".damaged");
-    PhotoAppFeeds.Clear();
-    PhotoAppHallOfFameFeeds.Clear();
-    FeedPostCount = 0;
+    Clear();
   }
 }
 
 void PhotoAppFeedDataModel::LocalSave() const {
   Json written{{"savedAt", BackendFacade::GetServerTimeString()}};
   written.update(SaveFields::Write(*this));
-  Files::Write(FilePath(), written.dump());
+  try {
+    Files::Write(FilePath(), written.dump());
+  } catch (const std::system_error& error) {  // the next change writes all of it again
+    Log::Warning("[PhotoAppFeedDataModel] {}", error.what());
+    SaveDataController::OnDeviceFull->Raise();
+  }
+}
+
+void PhotoAppFeedDataModel::Dispose() {
+  Clear();
+  OnDirty.Clear();
+}
+
+void PhotoAppFeedDataModel::Clear() {
+  PhotoAppFeeds.Clear();
+  PhotoAppHallOfFameFeeds.Clear();
+  FeedPostCount = 0;
 }
 
 void PhotoAppFeedDataModel::Changed(bool isCritical, std::optional<ChangeEventType> property, std::any details) {
@@ -213,14 +225,15 @@ void PhotoAppFeedDataModel::DeleteFeed(int feedIndex) {
 
 void PhotoAppFeedDataModel::DeleteAllFeed() {
   for (auto& post : PhotoAppFeeds) PhotoUtil::DeletePhotoTexture(post.Index);
-  PhotoAppFeeds.Clear();
-  PhotoAppHallOfFameFeeds.Clear();
-  FeedPostCount = 0;
+  Clear();
   Changed(true);
 }
 
 void PhotoAppFeedDataModel::AddHallOfFameFeed(const std::string& id, bool isLiked) {
-  if (PhotoAppHallOfFameFeeds.Has(id)) return Log::Error("Hall of fame feed id({}) already exists.", id);
+  if (PhotoAppHallOfFameFeeds.Has(id)) {
+    Log::Error("Hall of fame feed id({}) already exists.", id);
+    return;
+  }
   auto like = std::make_shared<PhotoAppHallOfFameFeedModel>();
   like->Id = id;
   like->IsLiked = isLiked;
@@ -229,6 +242,9 @@ void PhotoAppFeedDataModel::AddHallOfFameFeed(const std::string& id, bool isLike
 }
 
 void PhotoAppFeedDataModel::DeleteHallOfFameFeed(const std::string& id) {
-  if (!PhotoAppHallOfFameFeeds.Remove(id)) return Log::Error("Hall of fame feed id({}) not found.", id);
+  if (!PhotoAppHallOfFameFeeds.Remove(id)) {
+    Log::Error("Hall of fame feed id({}) not found.", id);
+    return;
+  }
   Changed(true);
 }

@@ -4,10 +4,15 @@
 
 ENUM(PhotoAppFeedTargetType, Cafe, Worker, Tower, Manager, CheeseBox, SpeedBoostBox)
 
+// NotAllowed: the player has refused the permission so often that only the settings of the phone help.
+ENUM(GalleryResult, Saved, Failed, NotAllowed)
+
 // A photo that the player posted. It gathers likes for some hours.
 class PhotoAppFeedModel : public SaveRecord {
  public:
   using Type = PhotoAppFeedTargetType;
+
+  static inline const Static<Event<GalleryResult>> OnSavedOnDevice;
 
   int Index = 0;  // also of its photo file
   bool IsLiked = false;
@@ -27,7 +32,7 @@ class PhotoAppFeedModel : public SaveRecord {
   float GetLikedPercentage() const;
   int GetLikeCount() const;
   std::string GetLikeDescription();
-  int GetLikedManager(int listIndex);
+  int GetLikedManager(int listIndex);  // -1 when the player has too few
   std::string GetFeedText() const;
 
   Answer<Picture> LoadPhoto() const;
@@ -56,13 +61,20 @@ class PhotoAppFeedDataModel : public SaveRecord {
   Event<bool> OnDirty;    // true when a post came or went
 
   void Store(SaveFields& save) override;
-  void LocalLoad(), LocalSave() const;
+  void LocalLoad();
+  void LocalSave() const;
   static std::filesystem::path FilePath();
+  void Dispose();  // forgets the feed and who listens; the file stays
 
   // False when the photo could not be written.
   bool AddFeed(const Picture& photo, int adjectiveIndex, PhotoAppFeedTargetType targetType, int targetIndex);
-  void DeleteFeed(int feedIndex), DeleteAllFeed();
-  void AddHallOfFameFeed(const std::string& id, bool isLiked), DeleteHallOfFameFeed(const std::string& id);
+  void DeleteFeed(int feedIndex);
+  void DeleteAllFeed();
+  void AddHallOfFameFeed(const std::string& id, bool isLiked);
+  void DeleteHallOfFameFeed(const std::string& id);
 
   void Changed(bool isCritical = false, std::optional<ChangeEventType> property = {}, std::any details = {}) override;
+
+ private:
+  void Clear();
 };

@@ -28,12 +28,16 @@ void InGameRewardPostPayload::Store(SaveFields& save) {
   std::vector<StoredReward> rewards;
   for (auto& reward : Rewards) rewards.emplace_back().Reward = reward;
   save("rwds", rewards);
+  if (!save.IsReading()) return;
   Rewards.clear();
   for (auto& stored : rewards) Rewards.push_back(stored.Reward);
 }
 
 void InGameRewardPostPayload::Receive(PostReceiveCallback onComplete) {
-  if (ExpirationDate < BackendManager::DateTimeUtcNow()) return onComplete({false, "Expired"});
+  if (ExpirationDate < BackendManager::DateTimeUtcNow()) {
+    onComplete({false, "Expired"});
+    return;
+  }
   auto rewards = Rewards;
   IsReceived = true;
   SaveDataContainer::Instance()->PostDataModel()->RemovePost(Id);  // may end this object
@@ -42,25 +46,24 @@ void InGameRewardPostPayload::Receive(PostReceiveCallback onComplete) {
 
 // ---- ads
 
-RewardedAdPostPayload::RewardedAdPostPayload() {
-  Id = PostDataModel::RewardedAdPostId;
-  SentDate = BackendManager::DateTimeUtcNow();
-  ExpirationDate = SentDate + std::chrono::days(365);
-}
+RewardedAdPostPayload::RewardedAdPostPayload() { Id = PostDataModel::RewardedAdPostId; }
 
 void RewardedAdPostPayload::Store(SaveFields& save) {
   save("s_tm", SentDate, "exp_tm", ExpirationDate, "w_cnt", WatchCount);
 }
 
 void RewardedAdPostPayload::Receive(PostReceiveCallback onComplete) {
-  if (!IsAvailable()) return onComplete({false, "AdWatchCountExceeded"});
+  if (!IsAvailable()) {
+    onComplete({false, "AdWatchCountExceeded"});
+    return;
+  }
   WatchCount++;
   Changed(true);
   onComplete({true, "", Rewards});
 }
 
 void RewardedAdPostPayload::Refresh() {
-  auto title = LocalizeExtensions::ReplaceLocalize(Localization::Text("UI/Mail/Ad/Title"), LocalizeParams::Value1,
+  auto title = LocalizeExtensions::ReplaceLocalize(ScriptLocalization::UI_Mail_Ad::Title(), LocalizeParams::Value1,
                                                    std::to_string(WatchCountMax - WatchCount));
   Title = LocalizeExtensions::ReplaceLocalize(title, LocalizeParams::Value2, std::to_string(WatchCountMax));
   int next = IsAvailable() ? WatchCount + 1 : 1;

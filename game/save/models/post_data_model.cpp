@@ -23,7 +23,7 @@ struct StoredPosts {
   }
   void ReadRecords(const Json& stored) {
     Posts.clear();
-    for (auto& item : stored) {
+    for (auto& item : SaveFields::AsList(stored)) {
       auto post = Make(std::stoi(ReadText(item.at("idx"))));
       SaveFields::Read(*post, item);
       Posts.push_back(std::move(post));
@@ -88,7 +88,7 @@ void PostDataModel::UpdateRewardedAdPost() {
   if (place != Posts.end() &&
       BackendManager::DateTimeUtcNow() >= DateTimeUtil::ToLocal00AMInUtc((*place)->SentDate) + std::chrono::days(1))
     RemovePost(RewardedAdPostId);
-  AddPost(std::make_shared<RewardedAdPostPayload>());  // unless today's is there
+  AddPost(MakeRewardedAdPost(0));  // unless today's is there
   for (auto& post : Posts)
     if (auto ad = dynamic_cast<RewardedAdPostPayload*>(post.get())) ad->Refresh();
 }
@@ -107,6 +107,14 @@ std::shared_ptr<InGameRewardPostPayload> PostDataModel::MakeInGameRewardPost(con
   post->Content = content;
   post->ExpirationDate = expiration;
   post->Rewards = std::move(rewards);
+  return post;
+}
+
+std::shared_ptr<RewardedAdPostPayload> PostDataModel::MakeRewardedAdPost(int watchCount) {
+  auto post = std::make_shared<RewardedAdPostPayload>();
+  post->WatchCount = watchCount;
+  post->SentDate = BackendManager::DateTimeUtcNow();
+  post->ExpirationDate = post->SentDate + std::chrono::days(365);
   return post;
 }
 
@@ -129,13 +137,18 @@ Answer<> PostDataModel::RefreshBackendPosts(std::vector<PostKind> kinds) {
 void PostDataModel::ReceiveAllPostsAsync(PostReceiveCallback onComplete) {
   auto isWaiting = [](const IPost& post) { return !post.IsReceived; };
   bool hasBackendPost = HasPost<IBackendPost>(isWaiting);
-  if (!hasBackendPost && !HasPost<InGameRewardPostPayload>(isWaiting))
-    return onComplete({false, "No posts found to receive!"});
+  if (!hasBackendPost && !HasPost<InGameRewardPostPayload>(isWaiting)) {
+    onComplete({false, "No posts found to receive!"});
+    return;
+  }
   auto complete = [self = Ref(this), onComplete = std::move(onComplete)](PostReceiveResult result) {
     if (self) self->ReceiveInGameRewardPosts(result);
     onComplete(result);
   };
-  if (!hasBackendPost) return complete({false, "ReceiveAllRequestFailed"});
+  if (!hasBackendPost) {
+    complete({false, "ReceiveAllRequestFailed"});
+    return;
+  }
   BackendManager::Instance()->ReceiveAllPostsAsync(std::move(complete));
 }
 

@@ -38,6 +38,9 @@ class PostDataModel : public SaveDataModel {
                                                                        const std::string& content, DateTime expiration,
                                                                        std::vector<RewardPayload> rewards);
 
+  // Sent now, for a year.
+  static std::shared_ptr<RewardedAdPostPayload> MakeRewardedAdPost(int watchCount);
+
  private:
   void AddBackendPosts();
   void ReceiveInGameRewardPosts(PostReceiveResult& result);

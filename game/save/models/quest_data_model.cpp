@@ -6,15 +6,55 @@
 #include "game/save/save_data_container.h"
 #include "game/server/backend_manager.h"
 
+namespace {
+using SuddenQuests = std::vector<std::shared_ptr<SuddenQuestModel>>;
+
+bool HasEnded(const std::shared_ptr<SuddenQuestModel>& quest) {
+  return quest->IsCompleted || quest->QuestEndDate <= BackendManager::DateTimeUtcNow();
+}
+
+// They have no key. Those that are over, damaged or there a second time are not read.
+struct StoredSuddenQuests {
+  SuddenQuests& Quests;
+
+  Json WriteRecords() const {
+    auto list = Json::array();
+    for (auto& quest : Quests) list.push_back(SaveFields::Write(*quest));
+    return list;
+  }
+  void ReadRecords(const Json& stored) {
+    Quests.clear();
+    SaveFields::ReadEach(stored, DamagedRecords::Skip, [&](const Json& item) {
+      auto quest = std::make_shared<SuddenQuestModel>();
+      SaveFields::Read(*quest, item);
+      if (&item != &*std::ranges::find(stored, item)) throw std::runtime_error("a sudden quest is there twice");
+      if (!HasEnded(quest)) Quests.push_back(quest);
+    });
+  }
+};
+
+// A list, or in older saves an object with the quest indexes as names.
+struct StoredOnboardingQuests {
+  Records<OnboardingQuestModel>& Quests;
+
+  Json WriteRecords() const { return Quests.WriteRecords(); }
+  void ReadRecords(const Json& stored) {
+    Quests.ReadRecords(stored.is_object() ? Json(Json::array_t(stored.begin(), stored.end())) : stored);
+  }
+};
+}  // namespace
+
 void QuestDataModel::Store(SaveFields& save) {
   save("mq_idxs", MainQuestIndexDict, "mq_vals", MainQuestValueDict, "mq_cltd", IsMainQuestsCollectedDict);
   save("sq_idxs", SpecialOrderQuestDict, "sq_vals", SpecialOrderQuestValueDict);
   save("obq_s_dt", ToMinute{OnboardingQuestStartDate}, "obq_cltd", IsOnboardingQuestFinalRewardDict);
-  save("sdnq_mdls", SuddenQuestModels, "obq_d", OnboardingQuestQuestDict);
-  if (!save.IsReading()) return;
-  std::erase_if(SuddenQuestModels, [](auto& quest) {
-    return quest->IsCompleted || quest->QuestEndDate <= BackendManager::DateTimeUtcNow();
-  });
+  save("sdnq_mdls", StoredSuddenQuests{SuddenQuestModels}, "obq_d", StoredOnboardingQuests{OnboardingQuestQuestDict});
+}
+
+void QuestDataModel::Verify() const {
+  auto tables = DataContainer::Instance();
+  for (auto& [cafe, quests] : SpecialOrderQuestDict)
+    for (int quest : quests) VerifyKnown(tables->SpecialOrderQuestDict, quest, "special order");
 }
 
 int QuestDataModel::CurrentCafe() { return SaveDataContainer::Instance()->CafeDataModel()->CurrentCafeIndex; }
@@ -101,6 +141,12 @@ void QuestDataModel::AddSuddenQuest(int targetMenuIndex, int targetMenuCount, in
   OnSuddenQuestChanged.Raise();
 }
 
+void QuestDataModel::RemoveSuddenQuest(const SuddenQuestModel& quest) {
+  std::erase_if(SuddenQuestModels, [&](auto& held) { return held.get() == &quest; });
+  Changed();
+  OnSuddenQuestChanged.Raise();
+}
+
 void QuestDataModel::ChangeSuddenQuest(int targetMenuIndex, int targetMenuCount, int questDurationMinute,
                                        int rewardSkillIndex) {
   for (auto& quest : SuddenQuestModels)
@@ -121,10 +167,7 @@ void QuestDataModel::AddSuddenQuestMenuCount(int targetMenuIndex, int value) {
 }
 
 void QuestDataModel::DeleteAllCompletedSuddenQuests() {
-  auto isOver = [](auto& quest) {
-    return quest->IsCompleted || quest->QuestEndDate <= BackendManager::DateTimeUtcNow();
-  };
-  if (std::erase_if(SuddenQuestModels, isOver) == 0) return;
+  if (std::erase_if(SuddenQuestModels, HasEnded) == 0) return;
   Changed();
   OnSuddenQuestChanged.Raise();
 }
@@ -146,6 +189,18 @@ void QuestDataModel::AddOnboardingQuest(int questIndex) {
     throw std::logic_error(fmt::format("mission {} exists already", questIndex));
   OnboardingQuestQuestDict.Add(std::make_shared<OnboardingQuestModel>(questIndex));
   OnboardingQuestChanged();
+}
+
+void QuestDataModel::RemoveOnboardingQuest(int questIndex) {
+  OnboardingQuestQuestDict.Remove(questIndex);
+  OnboardingQuestChanged();
+}
+
+void QuestDataModel::SetOnboardingQuestIndex(int questIndex, int newQuestIndex) {
+  auto quest = OnboardingQuestQuestDict.Find(questIndex);
+  if (!quest) return;
+  quest->SetOnboardingQuestIndex(newQuestIndex);
+  OnOnboardingQuestChanged.Raise();
 }
 
 void QuestDataModel::AddOnboardingQuestValue(int questIndex, int value) {
@@ -176,6 +231,12 @@ void QuestDataModel::SetOnboardingQuestMissionGranted(int questIndex, bool isGra
   auto quest = OnboardingQuestQuestDict.Find(questIndex);
   if (!quest) return;
   quest->SetPassMissionGranted(isGranted);
+  OnboardingQuestChanged();
+}
+
+void QuestDataModel::AddOnboardingQuestFinalReward(int rewardKey) {
+  if (!IsOnboardingQuestFinalRewardDict.emplace(rewardKey, false).second)
+    throw std::logic_error(fmt::format("final reward {} exists already", rewardKey));
   OnboardingQuestChanged();
 }
 

@@ -22,24 +22,28 @@ class QuestDataModel : public SaveDataModel {
 
   SaveDataName TableName() const override { return SaveDataName::QuestData; }
   void Store(SaveFields& save) override;
+  void Verify() const override;
 
   // ---- main quests, of the current cafe unless told
   int GetMainQuestIndex();  // -1 in a cafe without quests
   int GetMainQuestValue();
   bool GetMainQuestCollected();
   void SetMainQuestIndex(int questIndex, std::optional<int> cafeIndex = {});
-  void SetMainQuestValue(int value, std::optional<int> cafeIndex = {}), AddMainQuestValue(int value);
+  void SetMainQuestValue(int value, std::optional<int> cafeIndex = {});
+  void AddMainQuestValue(int value);
   void SetMainQuestCollected(bool isCollected, std::optional<int> cafeIndex = {});
 
   // ---- special orders
   std::set<int> GetSpecialOrderQuestFromAllCafe() const;
   const std::set<int>& GetSpecialOrderQuest(std::optional<int> cafeIndex = {});
-  void AddSpecialOrderQuest(int cafeIndex, int questIndex), RemoveSpecialOrderQuest(int cafeIndex, int questIndex);
+  void AddSpecialOrderQuest(int cafeIndex, int questIndex);
+  void RemoveSpecialOrderQuest(int cafeIndex, int questIndex);
   int GetSpecialOrderQuestValue(int questIndex, int recipeIndex) const;
   void AddSpecialOrderQuestValue(int questIndex, int recipeIndex, int count);
 
   // ---- sudden quests
   void AddSuddenQuest(int targetMenuIndex, int targetMenuCount, int questDurationMinute, int rewardSkillIndex);
+  void RemoveSuddenQuest(const SuddenQuestModel& quest);
   void ChangeSuddenQuest(int targetMenuIndex, int targetMenuCount, int questDurationMinute, int rewardSkillIndex);
   void AddSuddenQuestMenuCount(int targetMenuIndex, int value);  // menus were made ready
   void DeleteAllCompletedSuddenQuests();                         // also those whose time is over
@@ -47,10 +51,14 @@ class QuestDataModel : public SaveDataModel {
   // ---- missions of the first days
   void SetOnboardingQuestStartDate();
   void AddOnboardingQuest(int questIndex);  // one that it does not have yet
-  void AddOnboardingQuestValue(int questIndex, int value), SetOnboardingQuestValue(int questIndex, int value);
+  void RemoveOnboardingQuest(int questIndex);
+  void SetOnboardingQuestIndex(int questIndex, int newQuestIndex);  // it is still found under the old one
+  void AddOnboardingQuestValue(int questIndex, int value);
+  void SetOnboardingQuestValue(int questIndex, int value);
   int GetOnboardingQuestMissionValue(int questIndex) const;
   bool GetOnboardingQuestMissionGranted(int questIndex) const;
   void SetOnboardingQuestMissionGranted(int questIndex, bool isGranted);
+  void AddOnboardingQuestFinalReward(int rewardKey);  // one that it does not have yet
   bool GetOnboardingQuestFinalRewardGranted(int rewardKey) const;
   void SetOnboardingQuestFinalRewardGranted(int rewardKey, bool isGranted);
 

@@ -7,6 +7,14 @@
 
 void RecipeDataModel::Store(SaveFields& save) { save("rcp_mdls", RecipeModelDict); }
 
+void RecipeDataModel::Verify() const {
+  auto tables = DataContainer::Instance();
+  for (auto& recipe : RecipeModelDict) {
+    VerifyKnown(tables->RecipeDict, recipe.Index, "recipe");
+    if (recipe.Level != 0) VerifyKnown(tables->RecipeLevelDict, recipe.Level, "recipe level");
+  }
+}
+
 // Every recipe of a built tower is known, also when the save lacks it.
 void RecipeDataModel::CalculateOnInitialize() {
   for (int build : SaveDataContainer::Instance()->TowerDataModel()->BuildIndexes) {
@@ -26,25 +34,30 @@ void RecipeDataModel::AddRecipe(int recipeIndex) {
   RecipeModelDict.Add(std::make_shared<RecipeModel>(recipeIndex));
   if (recipeIndex == RecipeId::PlainDonut)
     StoryManager::Instance()->UnlockStoryWhenLocked(StoryType::MainStory, 0, StoryId::Showcase);
-  Changed(false, ChangeEventType::Recipe);
+  RecipesChanged();
 }
 
 void RecipeDataModel::UnlockRecipe(int recipeIndex) {
   auto recipe = RecipeModelDict.Find(recipeIndex);
   if (!recipe || recipe->Level >= 1) return;
   recipe->Unlock();
-  Changed(false, ChangeEventType::Recipe);
+  RecipesChanged();
 }
 
 void RecipeDataModel::UpgradeRecipe(int recipeIndex) {
   auto recipe = RecipeModelDict.Find(recipeIndex);
   if (!recipe) return;
   recipe->LevelUp();
-  Changed(false, ChangeEventType::Recipe);
+  RecipesChanged();
 }
 
 void RecipeDataModel::AddRecipeExp(int towerIndex, int amount) {
   for (auto& recipe : RecipeModelDict)
     if (recipe.Level != 0) recipe.AddExp(towerIndex, amount);
+  RecipesChanged();
+}
+
+void RecipeDataModel::RecipesChanged() {
+  OnRecipesChanged->Raise();
   Changed(false, ChangeEventType::Recipe);
 }

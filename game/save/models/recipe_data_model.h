@@ -6,13 +6,21 @@
 // The recipes that the player knows. Building a tower makes its recipe known.
 class RecipeDataModel : public SaveDataModel {
  public:
+  static inline const Static<Event<>> OnRecipesChanged;  // at once
+
   Records<RecipeModel> RecipeModelDict{this, &RecipeModel::Index};
 
   SaveDataName TableName() const override { return SaveDataName::RecipeData; }
   void Store(SaveFields& save) override;
+  void Verify() const override;
   void CalculateOnInitialize() override;
 
   int GetRecipeLevel(int recipeIndex) const;  // 0: locked or unknown
-  void AddRecipe(int recipeIndex), UnlockRecipe(int recipeIndex), UpgradeRecipe(int recipeIndex);
+  void AddRecipe(int recipeIndex);
+  void UnlockRecipe(int recipeIndex);
+  void UpgradeRecipe(int recipeIndex);
   void AddRecipeExp(int towerIndex, int amount);  // to all unlocked ones that use the tower
+
+ private:
+  void RecipesChanged();
 };

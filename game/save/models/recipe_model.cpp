@@ -1,13 +1,8 @@
 #include "game/save/models/recipe_model.h"
 
 #include "game/data/data_container.h"
-#include "game/foundation/red_dot_controller.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
-#include "game/ui/context_control.h"
-#include "game/ui/red_dot_rules.h"
-#include "game/ui/ui_navigation.h"
-#include "game/ui/windows/recipes/recipe_info_window_context.h"
 
 namespace {
 auto& Levels() { return DataContainer::Instance()->RecipeLevelDict; }
@@ -17,7 +12,7 @@ RecipeModel::RecipeModel(int index) : Index(index) { FillExp(); }
 
 void RecipeModel::Store(SaveFields& save) {
   save("idx", Index, "lvl", Level, "exp_tidx", _expByTowerIndexDict);
-  FillExp();
+  if (save.IsReading()) FillExp();
 }
 
 // All ingredient towers of a recipe count from the start.
@@ -61,8 +56,7 @@ void RecipeModel::ClearIsNewFlag() { SetIsNew(false); }
 
 void RecipeModel::SetIsNew(bool isNew) {
   IsNew = isNew;
-  RedDotController::Instance()->InvokeRefreshStatus<ShowcaseMenuCellRedDotSO>();
-  RedDotController::Instance()->InvokeRefreshStatus<ShowcaseRedDotSO>();
+  OnIsNewChanged->Raise();
 }
 
 void RecipeModel::LevelUp() { RaiseLevelTo(Level + 1); }
@@ -79,17 +73,5 @@ void RecipeModel::ToastLevelUpAvailableAlert() {
   if (_isLevelUpAvailableAlerted || Level == 0 || !IsReachedCondition()) return;
   if (!GameLogic::Content().IsContentUnlocked(ContentType::Recipe)) return;
   _isLevelUpAvailableAlerted = true;
-  ContextControl::ToastPhoneMessage({
-      .App = AppType::Recipe,
-      .TitleTerm = "UI/UpgradeRecipe/Title",
-      .MessageTerm = "UI/UpgradeRecipe/Alert/Unlock/Description",
-      .Parameters = {{LocalizeParams::Menu, Localization::Text(fmt::format("Product/{}", Index))}},
-      .OnClick =
-          [recipe = Index] {
-            UINavigation::PopUntil(WindowName::Home);
-            UINavigation::OpenPhone();
-            UINavigation::Push(WindowName::Recipe);
-            RecipeInfoWindowContext::Open(recipe);
-          },
-  });
+  OnLevelUpAvailable->Raise(Index);
 }

@@ -7,6 +7,9 @@
 // How well the cafe knows a menu. It levels up when each of its ingredient towers has brought enough experience.
 class RecipeModel : public SaveRecord {
  public:
+  static inline const Static<Event<>> OnIsNewChanged;
+  static inline const Static<Event<int>> OnLevelUpAvailable;  // with the recipe
+
   int Index;
   int Level = 0;       // 0: locked
   bool IsNew = false;  // unlocked, but not looked at yet
@@ -15,14 +18,16 @@ class RecipeModel : public SaveRecord {
   void Store(SaveFields& save) override;
 
   bool HasLevel() const { return Index != RecipeId::DripCoffee; }
-  bool IsReachedCondition() const, IsLevelUpAvailable() const;
+  bool IsReachedCondition() const;
+  bool IsLevelUpAvailable() const;
   int GetExp(int towerIndex) const;
   Item GetUpgradeCost() const;
 
   void AddExp(int towerIndex, int amount);  // of other towers: nothing. Says no change, the table does
   void SetExp(int towerIndex, int amount);  // for migration
   void Unlock();
-  void LevelUp(), LevelUpToMaxLevel();
+  void LevelUp();
+  void LevelUpToMaxLevel();
   void ClearIsNewFlag();
   void ToastLevelUpAvailableAlert();  // once for each level
 

@@ -2,12 +2,9 @@
 
 #include "game/app/services/event_analytics_manager.h"
 #include "game/app/services/sound_manager.h"
-#include "game/cafe/collect_effect.h"
 #include "game/data/data_container.h"
 #include "game/data/tables/product_id.h"
 #include "game/foundation/date_time_util.h"
-#include "game/foundation/localize_extensions.h"
-#include "game/foundation/red_dot_controller.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
 #include "game/logic/time_manager.h"
@@ -17,9 +14,6 @@
 #include "game/save/models/mastery_data_model.h"
 #include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/ui/context_control.h"
-#include "game/ui/red_dot_rules.h"
-#include "game/ui/windows/looks/skin_window_context.h"
 
 namespace {
 void TrackChange(const std::string& event, ItemChangeReason reason, const std::string& detail, int change,
@@ -108,6 +102,16 @@ void ResourceDataModel::SubtractGem(int amount, ChangeReason reason, const std::
   UnchargedGem -= amount - charged;
   Changed(true, ChangeEventType::Gem);
   TrackChange("gem_cost", reason, detail, amount, Gem());
+}
+
+void ResourceDataModel::AddChargedGem(int amount) {
+  ChargedGem += amount;
+  Changed(true);
+}
+
+void ResourceDataModel::AddUnchargedGem(int amount) {
+  UnchargedGem += amount;
+  Changed(true);
 }
 
 void ResourceDataModel::AddManagerToken(int amount) { AddTo(ManagerToken, amount, ChangeEventType::ManagerToken); }
@@ -220,7 +224,7 @@ void ResourceDataModel::UseCoinTicket(int hours, int amount, ChangeReason reason
   auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
   auto income = cafe->CalculateCoinIncomePerSecond() * (3600.0 * hours * amount);
   cafe->AddCoin(income);
-  CollectEffect::ExecuteEffect({ItemType::Coin, income}, vec3(0), false);
+  OnTicketCashed->Raise({ItemType::Coin, income});
   TrackChange("coin_ticket_cost", reason, detail, amount, GetCoinTicketAmount(hours));
 }
 
@@ -230,22 +234,15 @@ void ResourceDataModel::UseMouseCoinTicket(int hours, int amount, ChangeReason r
   auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
   auto income = cafe->CalculateMouseCoinIncomePerSecond() * (3600.0 * hours * amount);
   cafe->AddMouseCoin(income, true);
-  CollectEffect::ExecuteEffect({ItemType::MouseCoin, income}, vec3(0), false);
+  OnTicketCashed->Raise({ItemType::MouseCoin, income});
   TrackChange("mouse_coin_ticket_cost", reason, detail, amount, GetMouseCoinTicketAmount(hours));
 }
 
 namespace {
 Answer<bool> AskToWaste(int64_t seconds) {
-  namespace Units = ScriptLocalization::Utilities;
-  auto time = DateTimeUtil::ToFormattedTime(seconds, " ", Units::Day_Digit(), Units::Hour_Digit(),
-                                            Units::Minute_Digit(), Units::Second_Digit());
-  return ContextControl::OpenConfirmPopup({
-      .Title = Localization::Text("UI/DenyMsg/Title"),
-      .Text = LocalizeExtensions::ReplaceLocalize(Localization::Text("UI/Shortcut/Time/UseTickets/Warning"),
-                                                  LocalizeParams::Value, time),
-      .HasCancel = true,
-      .TitleColor = "#f14a3a",
-  });
+  Answer<bool> isWanted;
+  ResourceDataModel::OnAskToWaste->Raise(seconds, isWanted);
+  return isWanted;
 }
 
 Task<bool> SkipTime(SkippableContent content, int minutes, int amount) {
@@ -274,7 +271,10 @@ Answer<bool> ResourceDataModel::UseTimeSkipTicket(SkippableContent content, int 
 
 void ResourceDataModel::AddLogo(DataTable::LogoAcquisitionType type, int typeParam) {
   for (auto& [logo, row] : DataContainer::Instance()->LogoDict)
-    if (row.AcquisitionType == type && row.AcquisitionTypeParam == typeParam) return AddLogo(logo);
+    if (row.AcquisitionType == type && row.AcquisitionTypeParam == typeParam) {
+      AddLogo(logo);
+      return;
+    }
 }
 
 void ResourceDataModel::AddLogo(int logoIndex) {
@@ -288,13 +288,10 @@ void ResourceDataModel::AddSkin(int skinIndex, int amount) {
   if (isFirst) {
     Preferences::SetInt(fmt::format("RED_DOT_SKIN_{}", skinIndex), 1);
     Preferences::Save();
-    RedDotController::Instance()->InvokeRefreshStatus<SkinRedDotSO>();
-    RedDotController::Instance()->InvokeRefreshStatus<SkinTypeRedDotSO>();
-    RedDotController::Instance()->InvokeRefreshStatus<SkinCellRedDotSO>();
   }
   SkillManager::Instance()->RefreshInteriorCollectionSkill(false);
   if (skinIndex == SkinId::HardHats) GameLogic::WhenReady([] { GameLogic::Shop().AddPromotion(ProductId::Mascot2); });
-  SkinWindowContext::RefreshSkinCells();
+  OnSkinAdded->Raise(skinIndex, isFirst);
 }
 
 void ResourceDataModel::AddTrophy(int trophyIndex) {

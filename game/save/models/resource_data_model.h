@@ -12,6 +12,11 @@ class ResourceDataModel : public SaveDataModel {
   using ChangeReason = ItemChangeReason;
   using TicketDict = OrderedMap<std::string, int>;  // by duration, such as "tck_c3"
 
+  static inline const Static<Event<Item>> OnTicketCashed;    // with the income that it brought
+  static inline const Static<Event<int, bool>> OnSkinAdded;  // the skin; true: the first of its kind
+  // The player has to say whether so many seconds of time skip tickets may go to waste.
+  static inline const Static<Event<int64_t, Answer<bool>>> OnAskToWaste;
+
   int Level = 0;  // of the player; follows from fame and is not stored
   int Cash = 0;
   int ChargedGem = 0, UnchargedGem = 0;  // bought, and got for free
@@ -42,15 +47,23 @@ class ResourceDataModel : public SaveDataModel {
   void AddCash(int amount, ChangeReason reason, const std::string& detail);
   void AddGem(int index, int amount, ChangeReason reason, const std::string& detail);  // index 1: bought ones
   void SubtractGem(int amount, ChangeReason reason, const std::string& detail);        // bought ones first
-  void AddManagerToken(int amount), AddPrestigeToken(int amount), AddInteriorToken(int amount);
-  void AddAdPoint(int amount), AddBeanPackPoint(int amount);
-  void AddNormalGachaTicket(int count), AddSpecialGachaTicket(int count);
+  void AddChargedGem(int amount);
+  void AddUnchargedGem(int amount);
+  void AddManagerToken(int amount);
+  void AddPrestigeToken(int amount);
+  void AddInteriorToken(int amount);
+  void AddAdPoint(int amount);
+  void AddBeanPackPoint(int amount);
+  void AddNormalGachaTicket(int count);
+  void AddSpecialGachaTicket(int count);
   void AddCoinDiscountTicket(int amount);  // never below 0
-  void AddCoinShortcutAdWatchedCount(int count), AddMouseCoinShortcutAdWatchedCount(int count);
+  void AddCoinShortcutAdWatchedCount(int count);
+  void AddMouseCoinShortcutAdWatchedCount(int count);
   void AddTimeSkipShortcutAdWatchedCount(int count);
 
   // ---- roastery tickets come back with time, up to a cap
-  void AddRoasteryTicket(int count), SetRoasteryTicket(int count);
+  void AddRoasteryTicket(int count);
+  void SetRoasteryTicket(int count);
   bool IsRoasteryTicketMax() const;
   void CalculateRoasteryTicketCount();
   std::string GetRemainRoasteryTicketCoolTime() const;  // 01:02:03, empty at the cap
@@ -63,7 +76,8 @@ class ResourceDataModel : public SaveDataModel {
   void UseMouseCoinTicket(int hours, int amount, ChangeReason reason, const std::string& detail);
   // True when time was skipped. Asks the player first when much of it would be wasted.
   Answer<bool> UseTimeSkipTicket(SkippableContent content, int minutes, int amount);
-  int GetCoinTicketAmount(int hours) const, GetMouseCoinTicketAmount(int hours) const;
+  int GetCoinTicketAmount(int hours) const;
+  int GetMouseCoinTicketAmount(int hours) const;
   int GetTimeSkipTicketAmount(int minutes) const;
 
   // ---- collections

@@ -11,10 +11,11 @@
 #include "game/server/backend_manager.h"
 
 PromotionModel::PromotionModel(int shopIndex, DateTime startTime, DateTime endTime)
-    : CountDownTimeModel("promo", startTime, endTime, {shopIndex, 0}), ShopIndex(shopIndex) {}
+    : CountDownTimeModel(PromotionKey, startTime, endTime, {shopIndex, 0}), ShopIndex(shopIndex) {}
 
 void PromotionModel::Store(SaveFields& save) {
-  CountDownTimeModel::Store(save);
+  save("key", Key);
+  StoreTimes(save);
   if (!save.IsReading()) return;
   if (IntParams.empty()) throw std::runtime_error("a promotion without its product");
   ShopIndex = IntParams[0];
@@ -49,7 +50,11 @@ void ShopDataModel::Store(SaveFields& save) {
   save("pr_mdls", PurchaseModelDict, "pm_mdls", PromotionModelDict, "st_prds", StorageProducts, "m_vi",
        ManagerVisitIndex);
   save("m_vd", ToMinute{ManagerVisitDate}, "m_vadwd", ToMinute{ManagerVisitAdWatchedDate}, "trx", Transactions);
-  ManagerVisitDate.Kind = ManagerVisitAdWatchedDate.Kind = DateTime::Local;
+  if (save.IsReading()) ManagerVisitDate.Kind = ManagerVisitAdWatchedDate.Kind = DateTime::Local;
+}
+
+void ShopDataModel::Verify() const {
+  if (ManagerVisitIndex != 0) VerifyKnown(DataContainer::Instance()->ManagerDict, ManagerVisitIndex, "manager");
 }
 
 void ShopDataModel::CalculateOnInitialize() {
@@ -105,8 +110,14 @@ void ShopDataModel::AddPurchaseCount(int shopIndex) {
 void ShopDataModel::AddPromotion(int shopIndex) {
   if (PromotionModelDict.Has(shopIndex)) return;
   auto row = DataContainer::Instance()->ShopPromotionDict.Find(shopIndex);
-  if (!row) return Log::Error("ShopPromotionData is null. Index: {}", shopIndex);
-  if (row->PromotionDuration <= 0) return Log::Error("PromotionDuration is invalid. Index: {}", shopIndex);
+  if (!row) {
+    Log::Error("ShopPromotionData is null. Index: {}", shopIndex);
+    return;
+  }
+  if (row->PromotionDuration <= 0) {
+    Log::Error("PromotionDuration is invalid. Index: {}", shopIndex);
+    return;
+  }
   if (!GameLogic::Content().IsContentUnlocked(ContentType::Shop) || row->IsDeleteConditionMet()) return;
   auto now = BackendManager::DateTimeUtcNow();
   PromotionModelDict.Add(

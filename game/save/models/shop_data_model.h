@@ -9,7 +9,7 @@
 class PromotionModel : public CountDownTimeModel {
  public:
   int ShopIndex = 0;  // also its first parameter
-  PromotionModel() = default;
+  PromotionModel() { Key = PromotionKey; }
   PromotionModel(int shopIndex, DateTime startTime, DateTime endTime);
   void Store(SaveFields& save) override;
 
@@ -19,7 +19,7 @@ class PromotionModel : public CountDownTimeModel {
 // What was bought, what is on offer, what waits in the storage box, and the manager who visits today.
 class ShopDataModel : public SaveDataModel {
  public:
-  Records<PurchaseModel> PurchaseModelDict{this, &PurchaseModel::Index};
+  Records<PurchaseModel> PurchaseModelDict{this, &PurchaseModel::Index, DamagedRecords::Skip};
   Records<PromotionModel> PromotionModelDict{this, &PromotionModel::ShopIndex, DamagedRecords::Skip};
   std::vector<int> StorageProducts;                      // bought, their rewards not taken yet
   int ManagerVisitIndex = 0;                             // 0: nobody
@@ -28,17 +28,24 @@ class ShopDataModel : public SaveDataModel {
 
   SaveDataName TableName() const override { return SaveDataName::ShopData; }
   void Store(SaveFields& save) override;
+  void Verify() const override;
   void CalculateOnInitialize() override;
 
   bool IsPurchased(int shopIndex) const { return GetPurchaseCount(shopIndex) > 0; }
   bool IsPurchasedProductInStorage(int shopIndex) const;
   int GetPurchaseCount(int shopIndex) const;
-  DateTime GetPurchasedDate(int shopIndex) const, GetStorageGrantDate(int shopIndex) const;  // never without a purchase
+  // Never without a purchase.
+  DateTime GetPurchasedDate(int shopIndex) const;
+  DateTime GetStorageGrantDate(int shopIndex) const;
   Item GetManagerVisitPrice() const;
 
   void AddPurchaseCount(int shopIndex);
-  void AddPromotion(int shopIndex), RemovePromotion(int shopIndex), SetPromotionWatchedOnce(int shopIndex);
-  void AddStorageProduct(int shopIndex), RemoveStorageProduct(int shopIndex), ClearStorageProducts();
+  void AddPromotion(int shopIndex);
+  void RemovePromotion(int shopIndex);
+  void SetPromotionWatchedOnce(int shopIndex);
+  void AddStorageProduct(int shopIndex);
+  void RemoveStorageProduct(int shopIndex);
+  void ClearStorageProducts();
   void CalculateManagerVisitIndex(int exceptManagerIndex);  // draws who comes today
   void SetManagerVisitAdWatched();
   bool HasTransaction(const std::string& id) const { return std::ranges::count(Transactions, id) > 0; }

@@ -1,6 +1,16 @@
 #include "game/save/models/showcase_data_model.h"
 
+#include "game/data/data_container.h"
+
 void ShowcaseDataModel::Store(SaveFields& save) { save("swc", ShowcaseModelDict); }
+
+void ShowcaseDataModel::Verify() const {
+  auto tables = DataContainer::Instance();
+  for (auto& showcase : ShowcaseModelDict) {
+    VerifyKnown(tables->ShowcaseLevelDict, showcase.Level, "showcase level");
+    for (auto& menu : showcase.MenuModelDict) VerifyKnown(tables->ProductDict, menu.MenuIndex, "menu");
+  }
+}
 
 ShowcaseModel& ShowcaseDataModel::GetOrAdd(int showcaseIndex) {
   if (auto showcase = ShowcaseModelDict.Find(showcaseIndex)) return *showcase;

@@ -10,11 +10,13 @@ class ShowcaseDataModel : public SaveDataModel {
 
   SaveDataName TableName() const override { return SaveDataName::ShowcaseData; }
   void Store(SaveFields& save) override;
+  void Verify() const override;
 
   Records<MenuModel>& GetRegisteredMenus(int showcaseIndex);                   // by seat
   void EnqueueMenu(int showcaseIndex, int menuIndex, const BigNumber& price);  // on the first free seat
   void DequeueMenu(int showcaseIndex, std::optional<int> seat = {});           // of the first taken seat unless told
-  void ClearMenu(int showcaseIndex), LevelUpShowcase(int showcaseIndex);
+  void ClearMenu(int showcaseIndex);
+  void LevelUpShowcase(int showcaseIndex);
 
  private:
   ShowcaseModel& GetOrAdd(int showcaseIndex);

@@ -1,12 +1,8 @@
 #include "game/save/models/story_data_model.h"
 
 #include "game/data/data_container.h"
-#include "game/logic/content_logic.h"
-#include "game/logic/game_logic.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/ui/context_control.h"
-#include "game/ui/ui_navigation.h"
 
 namespace {
 using Stories = StoryDataModel::Stories;
@@ -30,17 +26,6 @@ Stories Less(Stories stories, const Stories& others) {
   return stories;
 }
 
-void ToastCatBook(const std::string& titleTerm, const std::string& messageTerm, int catIndex) {
-  ContextControl::ToastPhoneMessage({.App = AppType::CatBook,
-                                     .TitleTerm = titleTerm,
-                                     .MessageTerm = messageTerm,
-                                     .Parameters = {{"VALUE", Localization::Text(fmt::format("Cat/{}", catIndex))}},
-                                     .OnClick = [] {
-                                       UINavigation::PopUntil(WindowName::Home);
-                                       UINavigation::OpenPhone(true);
-                                       UINavigation::Push(WindowName::CatBook);
-                                     }});
-}
 }  // namespace
 
 void StoryDataModel::Store(SaveFields& save) {
@@ -86,7 +71,7 @@ void StoryDataModel::RemoveWatchedMainStoryIndex(int cafeIndex, int storyIndex) 
 void StoryDataModel::AddUnlockedCatStoryIndex(int catIndex, int storyIndex) {
   if (!UnlockedCatStoryIndexDict[catIndex].insert(storyIndex).second) return;
   Changed(false, ChangeEventType::UnlockedStory);
-  ToastCatBook("UI/CatStory_T", "UI/CatStory_Exp", catIndex);
+  OnCatStoryUnlocked->Raise(catIndex);
 }
 
 void StoryDataModel::AddWatchedCatStoryIndex(int catIndex, int storyIndex) {
@@ -97,8 +82,7 @@ void StoryDataModel::AddCatBookFeed(int catBookIndex) {
   if (!CatBookFeeds.insert(catBookIndex).second) return;
   AddUnwatchedCatBookFeed(catBookIndex);
   Changed(false, ChangeEventType::CatBookFeed);
-  if (GameLogic::Content().IsContentUnlocked(ContentType::CatBook))
-    ToastCatBook("UI/CatBook", "UI/CatBookPopUp", catBookIndex / 100);
+  OnCatBookFeedAdded->Raise(catBookIndex / 100);
 }
 
 void StoryDataModel::AddUnwatchedCatBookFeed(int catBookIndex) {

@@ -6,6 +6,11 @@
 class StoryDataModel : public SaveDataModel {
  public:
   using Stories = std::set<int>;
+
+  // News in the cat book, with the cat.
+  static inline const Static<Event<int>> OnCatStoryUnlocked;
+  static inline const Static<Event<int>> OnCatBookFeedAdded;
+
   OrderedMap<int, Stories> UnlockedMainStoryIndexDict, WatchedMainStoryIndexDict;  // by cafe
   int WatchingMainStoryIndex = 0;                                                // from its last checkpoint on; 0: none
   OrderedMap<int, Stories> UnlockedCatStoryIndexDict, WatchedCatStoryIndexDict;  // by cat
@@ -15,18 +20,24 @@ class StoryDataModel : public SaveDataModel {
   void Store(SaveFields& save) override;
 
   // Of the current cafe
-  const Stories &GetUnlockedMainStoryIndex(), &GetWatchedMainStoryIndex();
+  const Stories& GetUnlockedMainStoryIndex();
+  const Stories& GetWatchedMainStoryIndex();
   Stories GetUnwatchedMainStoryIndex();
-  Stories GetUnlockedMainStoryIndexAllCafe() const, GetWatchedMainStoryIndexAllCafe() const;
+  Stories GetUnlockedMainStoryIndexAllCafe() const;
+  Stories GetWatchedMainStoryIndexAllCafe() const;
   Stories GetUnwatchedMainStoryIndexAllCafe() const;
-  const Stories &GetUnlockedCatStoryIndex(int catIndex), &GetWatchedCatStoryIndex(int catIndex);
+  const Stories& GetUnlockedCatStoryIndex(int catIndex);
+  const Stories& GetWatchedCatStoryIndex(int catIndex);
 
   void SetWatchingMainStoryIndex(int storyIndex);
-  void AddUnlockedMainStoryIndex(int storyIndex), AddWatchedMainStoryIndex(int storyIndex);
+  void AddUnlockedMainStoryIndex(int storyIndex);
+  void AddWatchedMainStoryIndex(int storyIndex);
   void RemoveWatchedMainStoryIndex(int cafeIndex, int storyIndex);  // for migration
-  // These tell the player by a phone toast that leads to the cat book.
-  void AddUnlockedCatStoryIndex(int catIndex, int storyIndex), AddCatBookFeed(int catBookIndex);
+
+  void AddUnlockedCatStoryIndex(int catIndex, int storyIndex);
+  void AddCatBookFeed(int catBookIndex);
   void AddWatchedCatStoryIndex(int catIndex, int storyIndex);
-  void AddUnwatchedCatBookFeed(int catBookIndex), RemoveUnwatchedCatBookFeed(int catBookIndex);
+  void AddUnwatchedCatBookFeed(int catBookIndex);
+  void RemoveUnwatchedCatBookFeed(int catBookIndex);
   void ToggleCatBookLike(int catBookIndex);
 };

@@ -7,7 +7,10 @@ using std::chrono::seconds;
 
 void TimeDataModel::Store(SaveFields& save) {
   save("cdt_mdls", CountDownTimeModelDict);
-  if (!save.IsReading()) return save("tm_dict", TimerDict);
+  if (!save.IsReading()) {
+    save("tm_dict", TimerDict);
+    return;
+  }
   TextMap texts;
   save("tm_dict", texts);
   TimerDict.clear();

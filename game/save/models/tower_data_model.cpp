@@ -19,6 +19,14 @@ const DataTable::BuildOrder* BuildOrderOf(const TowerModel& tower) {
 
 void TowerDataModel::Store(SaveFields& save) { save("tw_mdls", TowerModelDict, "pct_lvl", PaidCheeseTowerLevel); }
 
+void TowerDataModel::Verify() const {
+  for (auto& tower : TowerModelDict) {
+    VerifyKnown(DataContainer::Instance()->TowerDict, tower.TowerIndex, "tower");
+    if (!BuildOrderOf(tower) || tower.Level < 1 || tower.WorkerCount < 0)
+      throw std::runtime_error(fmt::format("nobody can have built the tower on seat {}", tower.Seat));
+  }
+}
+
 void TowerDataModel::CalculateOnInitialize() {
   BuildIndexes.clear();
   for (auto& tower : TowerModelDict) {

@@ -13,6 +13,7 @@ class TowerDataModel : public SaveDataModel {
 
   SaveDataName TableName() const override { return SaveDataName::TowerData; }
   void Store(SaveFields& save) override;
+  void Verify() const override;
   void CalculateOnInitialize() override;
 
   TowerModel* GetTowerModel(int seat) const { return TowerModelDict.Find(seat); }
@@ -24,6 +25,8 @@ class TowerDataModel : public SaveDataModel {
   void LevelUpTower(int seat, int amount);
   void AddWorker(int seat);  // to an ingredient tower
   void SetTowerSeat(int beforeSeat, int newSeat);
-  void ResetTowerLevel(int seat), ResetWorkerCount(int seat);
-  void InitializePaidCheeseTowerLevel(), LevelUpPaidCheeseTower();
+  void ResetTowerLevel(int seat);
+  void ResetWorkerCount(int seat);
+  void InitializePaidCheeseTowerLevel();
+  void LevelUpPaidCheeseTower();
 };

@@ -19,10 +19,13 @@ class TowerModel : public SaveRecord {
   std::shared_ptr<TowerModel> DeepCopy() const { return std::make_shared<TowerModel>(*this); }
 
   void Build(int cafeIndex, int towerIndex, int towerSubIndex, int targetTowerIndex);
-  void SetLevel(int value), AddLevel(int amount);
+  void SetLevel(int value);
+  void AddLevel(int amount);
   void SetSeat(int value);
-  void SetWorkerCount(int value), AddWorkerCount(int amount);
-  void SetTowerSkin(int skinIndex), SetWorkerSkin(int skinIndex);
+  void SetWorkerCount(int value);
+  void AddWorkerCount(int amount);
+  void SetTowerSkin(int skinIndex);
+  void SetWorkerSkin(int skinIndex);
   void SetSubIndexForMigration(int value);
 
  private:

@@ -22,8 +22,10 @@ class UserDataModel : public SaveDataModel {
 
   bool ContainsConfigFlag(const std::string& flag) const { return _configFlags.contains(flag); }
   int Statistic(int key) const;  // keys of the `Stat` table
-  void SetLanguage(const std::string& code), SetVersion(const std::string& version);
-  void AddConfigFlag(const std::string& flag), RemoveConfigFlag(const std::string& flag);
+  void SetLanguage(const std::string& code);
+  void SetVersion(const std::string& version);
+  void AddConfigFlag(const std::string& flag);
+  void RemoveConfigFlag(const std::string& flag);
   void SetLogo(int backColorIndex, int symbolColorIndex, int symbolIndex);
   void AddStatistic(int key, int value);
 

@@ -1,5 +1,7 @@
 #include "game/data/items/skill.h"
 
+#include "game/cafe/showcase/menu.h"
+#include "game/cafe/skill_effects.h"
 #include "game/cafe/towers/menu_tower.h"
 #include "game/foundation/components/particle_self_cleanup.h"
 #include "game/progression/skill_manager.h"
@@ -53,10 +55,10 @@ TEST_F(SkillTest, DescribesWhatItHelps) {
   row.TypeParam = 10000;
   row.Value = 7;
   std::string text = ManagerPassiveSkill(row, 1, false).GetSkillDescription();
-  EXPECT_NE(text.find(Localization::Text("Tower/10000")), std::string::npos) << text;
+  EXPECT_NE(text.find(ScriptLocalization::Tower::_10000()), std::string::npos) << text;
   EXPECT_NE(text.find("7"), std::string::npos) << text;
   EXPECT_EQ(Skill::GetSkillDescription(SkillType::AddTowerSellPrice, 0).first,
-            Localization::Text("Skill/AddTowerSellPrice_Description_All"));
+            ScriptLocalization::Skill::AddTowerSellPrice_Description_All());
 }
 
 TEST(SkillEffectsTest, ShowForAWhileWhatTheSkillHelps) {
@@ -68,10 +70,24 @@ TEST(SkillEffectsTest, ShowForAWhileWhatTheSkillHelps) {
   EXPECT_EQ(effects(), 0);
   DataTable::SuddenQuestSkill row;
   row.Type = SkillType::AddTowerSellPrice;
-  SuddenQuestSkill(row).CreateSkillEffects();
+  CreateSkillEffects(SuddenQuestSkill(row));
   EXPECT_EQ(effects(), Tower::GetAll<MenuTower>().size() + Tower::GetAll<IngredientTower>().size());
   game.RunSeconds(5);
   EXPECT_EQ(effects(), 0);
+
+  for (int menu : {20000, 20001, 20100})
+    SceneObject::Create("Menu").Add<Menu>().ProductData = &DataContainer::Instance()->ProductDict.at(menu);
+  std::tuple<SkillType, int, size_t> cases[] = {{SkillType::AddMenuSellPrice, 0, 3},
+                                                {SkillType::MultiplyMenuSellPrice, 20001, 1},
+                                                {SkillType::AddMenuCategorySellPrice, 20000, 2},
+                                                {SkillType::DutchRefill, TowerId::Drip, 0}};
+  for (auto [type, target, count] : cases) {
+    size_t before = effects();
+    row.Type = type;
+    row.TypeParam = target;
+    CreateSkillEffects(SuddenQuestSkill(row));
+    EXPECT_EQ(effects() - before, count) << EnumName(type);
+  }
 }
 
 }  // namespace

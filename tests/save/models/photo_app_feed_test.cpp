@@ -29,6 +29,11 @@ TEST_F(PhotoFeed, KeepsPostsInAFileAndNeverUsesAnIndexTwice) {
   EXPECT_TRUE(loaded.PhotoAppFeeds.Has(4));
   EXPECT_EQ(loaded.PhotoAppFeeds.Find(1)->TargetType, PhotoAppFeedTargetType::CheeseBox);
   EXPECT_TRUE(loaded.PhotoAppHallOfFameFeeds.Find("2024-05/1")->IsLiked);
+  EXPECT_EQ(loaded.PhotoAppFeeds.Find(1)->GetLikedManager(0), -1) << "the player has no manager";
+
+  std::filesystem::remove(PhotoAppFeedDataModel::FilePath());
+  loaded.LocalLoad();
+  EXPECT_TRUE(loaded.PhotoAppFeeds.IsEmpty());
 }
 
 TEST_F(PhotoFeed, SetsADamagedFileAside) {

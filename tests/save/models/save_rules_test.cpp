@@ -44,7 +44,9 @@ TEST_F(SaveRules, ACafeEarnsWhatItsTowersMake) {
   };
   auto cafe = Save()->CafeDataModel()->GetCurrentCafeModel();
   EXPECT_FALSE(cafe->CalculateCoinIncomePerSecond().HasValue());
-  build(1, 0, 40000), build(2, 0, 30000), build(1001, 1, 40000);
+  build(1, 0, 40000);
+  build(2, 0, 30000);
+  build(1001, 1, 40000);
   auto incomeOf = [&](int tower) { return Tables()->GetBuildOrder(0, tower, 0)->IncomeAmount; };
   EXPECT_EQ(cafe->CalculateCoinIncomePerSecond(), BigNumber(incomeOf(40000), 0));
   EXPECT_EQ(cafe->CalculateMouseCoinIncomePerSecond(), BigNumber(incomeOf(30000), 0));
@@ -296,6 +298,8 @@ TEST_F(SaveRules, ItemsAreGrantedAndTaken) {
   EXPECT_FALSE(Item::HasEnough({ItemType::Coin, 2, 4}));
   EXPECT_EQ(Item::NeedItem({ItemType::Coin, 1, 4}), Item(ItemType::Coin, 0));
   EXPECT_FALSE(Item::HasEnough({ItemType::Logo, 1}));
+  EXPECT_FALSE(Item::HasEnough({ItemType::CoinDiscountTicket, 0})) << "it lowers a price, and is none";
+  for (auto type : {ItemType::BeanCard, ItemType::RoasteryTicket}) EXPECT_FALSE(Item::NeedItem({type, 99}));
 
   for (int i = 0; i < 2; i++) Item::AddItem({ItemType::BaristaM, 1, 30});
   EXPECT_EQ(Save()->TimeDataModel()->CountDownTimeModelDict.Find("brst")->GetRemainSeconds(), 3600);

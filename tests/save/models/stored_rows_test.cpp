@@ -138,6 +138,35 @@ TEST_F(StoredRows, WithFlagsForDays) {
 }
 
 // One bad timer must not cost the player all others.
+TEST_F(StoredRows, OfTheWrongShapeAreDamaged) {
+  std::pair<SaveDataName, const char*> cases[] = {
+      {SaveDataName::TowerData, R"({"tw_mdls": null})"},   {SaveDataName::TowerData, R"({"tw_mdls": {}})"},
+      {SaveDataName::ShopData, R"({"st_prds": 7})"},       {SaveDataName::ShopData, R"({"pr_mdls": null})"},
+      {SaveDataName::QuestData, R"({"mq_idxs": [1016]})"}, {SaveDataName::PostData, R"({"ig_posts": null})"}};
+  for (auto [name, row] : cases) EXPECT_ANY_THROW(MakeSaveDataModel(name)->Construct(Json::parse(row))) << row;
+}
+
+TEST_F(StoredRows, LeaveOutDamagedPurchasesAndSuddenQuests) {
+  ShopDataModel shop;
+  shop.Construct(Json::parse(R"({"pr_mdls": [{"idx": 1, "cnt": 2}, {"idx": 1, "cnt": 3}, {"idx": 2, "pd": "x"}],
+                                 "pm_mdls": [{"i_prm": [200210]}]})"));
+  EXPECT_EQ(shop.PurchaseModelDict.Count(), 1);
+  EXPECT_EQ(shop.GetPurchaseCount(1), 2);
+  EXPECT_TRUE(shop.PromotionModelDict.Has(200210)) << "a promotion needs no key";
+  QuestDataModel quests;
+  quests.Construct(Json::parse(R"({"sdnq_mdls": [{"end_dt": "29990101000000"}, 7, {"end_dt": "29990101000000"}],
+                                   "obq_d": {"1001": {"t_mn_idx": 1001, "t_mn_cnt": 3}}})"));
+  EXPECT_EQ(quests.SuddenQuestModels.size(), 1);
+  EXPECT_EQ(quests.GetOnboardingQuestMissionValue(1001), 3);
+}
+
+TEST_F(StoredRows, TakeAnAdPostWithoutADateForAnOldOne) {
+  PostDataModel posts;
+  posts.Construct(Json::parse(R"({"ig_posts": [{"idx": 1, "w_cnt": 3}]})"));
+  posts.UpdateRewardedAdPost();
+  EXPECT_TRUE(posts.HasPost<RewardedAdPostPayload>(&RewardedAdPostPayload::IsAvailable));
+}
+
 TEST_F(StoredRows, LeaveOutDamagedTimers) {
   auto row = Stamped(SaveDataName::TimeData);
   row["cdt_mdls"].push_back(row["cdt_mdls"][0]);

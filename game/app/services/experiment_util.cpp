@@ -1,4 +1,4 @@
-#include "game/foundation/experiment_util.h"
+#include "game/app/services/experiment_util.h"
 
 #include "game/app/services/cloud_services_manager.h"
 #include "game/app/services/remote_config_util.h"

@@ -1,4 +1,4 @@
-#include "game/foundation/components/animator_event_sound_trigger.h"
+#include "game/app/services/animator_event_sound_trigger.h"
 
 #include "game/app/services/sound_manager.h"
 

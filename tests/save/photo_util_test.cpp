@@ -1,4 +1,4 @@
-#include "game/foundation/photo_util.h"
+#include "game/save/photo_util.h"
 
 #include "services/game_server.h"
 #include "tests/foundation/foundation_test.h"

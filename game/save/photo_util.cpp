@@ -1,12 +1,12 @@
-#include "game/foundation/photo_util.h"
+#include "game/save/photo_util.h"
 
 #include "game/app/services/cloud_services_manager.h"
 #include "game/server/backend_manager.h"
 
 namespace {
 
-const std::string kRawFileNamePrefix = "Raw_", kRawFileExtension = ".bytes", kMetaFileExtension = ".meta";
-constexpr int kMaxSide = 16384;
+const std::string RawFileNamePrefix = "Raw_", RawFileExtension = ".bytes", MetaFileExtension = ".meta";
+constexpr int MaxSide = 16384;
 
 struct PhotoFile {
   std::string Pixels;
@@ -42,13 +42,16 @@ PhotoFile ReadPhoto(const std::filesystem::path& path) {
   auto pixels = Files::Read(path);
   if (!pixels) throw std::runtime_error("NullReference:LoadPhoto:loadedBytes");
   PhotoFile photo{std::move(*pixels)};
-  auto size = Files::Read(path.string() + kMetaFileExtension);
-  if (size && size->size() >= 8) photo.Width = ReadSide(*size, 0), photo.Height = ReadSide(*size, 4);
+  auto size = Files::Read(path.string() + MetaFileExtension);
+  if (size && size->size() >= 8) {
+    photo.Width = ReadSide(*size, 0);
+    photo.Height = ReadSide(*size, 4);
+  }
   return photo;
 }
 
 Picture MakePicture(const PhotoFile& photo) {
-  auto isSide = [](int side) { return side > 0 && side <= kMaxSide; };
+  auto isSide = [](int side) { return side > 0 && side <= MaxSide; };
   size_t pixelCount = isSide(photo.Width) && isSide(photo.Height) ? size_t(photo.Width) * photo.Height : 0;
   if (pixelCount == 0 || pixelCount * 3 > photo.Pixels.size())
     throw std::runtime_error(
@@ -111,7 +114,7 @@ bool PhotoUtil::SavePhoto(const Picture& photo, const std::filesystem::path& pat
   }
   if (!Succeeds([&] { Files::Write(path, rgb); })) return false;
   // Without its size, the photo can still be read on this device.
-  Succeeds([&] { Files::Write(path.string() + kMetaFileExtension, SizeText(photo.Width(), photo.Height())); });
+  Succeeds([&] { Files::Write(path.string() + MetaFileExtension, SizeText(photo.Width(), photo.Height())); });
   Log::Info("Photo saved at {}.", path.string());
   return true;
 }
@@ -127,7 +130,7 @@ void PhotoUtil::DeletePhotoTexture(int photoIndex) {
   Succeeds([&] {
     auto path = PhotoRawDataPath(photoIndex);
     std::filesystem::remove(path);
-    std::filesystem::remove(path.string() + kMetaFileExtension);
+    std::filesystem::remove(path.string() + MetaFileExtension);
   });
 }
 
@@ -135,7 +138,7 @@ void PhotoUtil::DeleteAllPhotoRawData() {
   Succeeds([&] {
     for (auto& file : std::filesystem::directory_iterator(PlayerFolder(BackendManager::UID()))) {
       auto name = file.path().filename().string();
-      if (name.starts_with(kRawFileNamePrefix) && name.ends_with(kRawFileExtension)) std::filesystem::remove(file);
+      if (name.starts_with(RawFileNamePrefix) && name.ends_with(RawFileExtension)) std::filesystem::remove(file);
     }
   });
 }
@@ -150,5 +153,5 @@ std::filesystem::path PhotoUtil::PlayerFolder(const std::string& userId) {
 }
 
 std::filesystem::path PhotoUtil::PhotoRawDataPath(int photoIndex) {
-  return PlayerFolder(BackendManager::UID()) / fmt::format("{}{}{}", kRawFileNamePrefix, photoIndex, kRawFileExtension);
+  return PlayerFolder(BackendManager::UID()) / fmt::format("{}{}{}", RawFileNamePrefix, photoIndex, RawFileExtension);
 }

@@ -1,0 +1,6 @@
+#pragma once
+
+class Skill;
+
+// Shows on the cafe floor what a skill helps. For a manager's own skill the skill camera looks at the first of it.
+void CreateSkillEffects(const Skill& skill);

@@ -1,0 +1,165 @@
+#include "game/ui/progress_messages.h"
+
+#include "game/cafe/collect_effect.h"
+#include "game/foundation/date_time_util.h"
+#include "game/foundation/red_dot_controller.h"
+#include "game/logic/content_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/save/models/mastery_data_model.h"
+#include "game/save/models/photo_app_feed_data_model.h"
+#include "game/save/models/recipe_data_model.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/save/models/story_data_model.h"
+#include "game/save/models/time_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/save/save_data_controller.h"
+#include "game/ui/context_control.h"
+#include "game/ui/notification_container_context.h"
+#include "game/ui/red_dot_rules.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/windows/home/level_up_window_context.h"
+#include "game/ui/windows/looks/skin_window_context.h"
+#include "game/ui/windows/recipes/recipe_info_window_context.h"
+
+namespace {
+constexpr auto WarningColor = "#f14a3a";
+
+template <class... Rule>
+void RefreshRedDots() {
+  (RedDotController::Instance()->InvokeRefreshStatus<Rule>(), ...);
+}
+
+void OpenApp(WindowName app) {
+  UINavigation::PopUntil(WindowName::Home);
+  UINavigation::OpenPhone();
+  UINavigation::Push(app);
+}
+
+void ToastRecipe(int recipe) {
+  ContextControl::ToastPhoneMessage({
+      .App = AppType::Recipe,
+      .TitleTerm = ScriptTerms::UI_UpgradeRecipe::Title,
+      .MessageTerm = ScriptTerms::UI_UpgradeRecipe_Alert_Unlock::Description,
+      .Parameters = {{LocalizeParams::Menu, Localization::Text(fmt::format("Product/{}", recipe))}},
+      .OnClick =
+          [recipe] {
+            OpenApp(WindowName::Recipe);
+            RecipeInfoWindowContext::Open(recipe);
+          },
+  });
+}
+
+void ToastMastery(int mastery, const std::string& titleTerm, const std::string& messageTerm) {
+  ContextControl::ToastPhoneMessage({
+      .App = AppType::Mastery,
+      .TitleTerm = titleTerm,
+      .MessageTerm = messageTerm,
+      .Parameters = {{LocalizeParams::Value, Localization::Text(fmt::format("UI/Mastery/Category/{}/Title", mastery))}},
+      .OnClick = [] { OpenApp(WindowName::Mastery); },
+  });
+}
+
+// The player sees the new level at once in the mastery windows. Elsewhere a toast tells it, and the countdown stays
+// until one of those windows finds it.
+void ShowMasteryUpgrade(int mastery, int levelBefore) {
+  if (!UINavigation::IsCurrent(WindowName::Mastery) && !UINavigation::IsCurrent(WindowName::MasteryInfo)) {
+    ToastMastery(mastery, ScriptTerms::UI::Mastery, ScriptTerms::UI_Mastery_Alert::Description1);
+    return;
+  }
+  LevelUpWindowContext::OpenMastery(mastery, levelBefore);
+  NotificationContainerContext::Refresh(BadgeType::Mastery);
+  SaveDataContainer::Instance()->TimeDataModel()->RemoveCountDownTimer(TimeDataModel::TimerKey::MasteryUpgrade);
+}
+
+void ToastCatBook(int cat, const std::string& titleTerm, const std::string& messageTerm) {
+  ContextControl::ToastPhoneMessage({
+      .App = AppType::CatBook,
+      .TitleTerm = titleTerm,
+      .MessageTerm = messageTerm,
+      .Parameters = {{LocalizeParams::Value, Localization::Text(fmt::format("Cat/{}", cat))}},
+      .OnClick = [] { OpenApp(WindowName::CatBook); },
+  });
+}
+
+void TellGalleryResult(GalleryResult result) {
+  switch (result) {
+    case GalleryResult::Saved:
+      ContextControl::ToastSystemMessage(ScriptLocalization::UI_PhotoApp_Feed::SaveSuccess());
+      break;
+    case GalleryResult::Failed:
+      ContextControl::ToastSystemMessage(ScriptLocalization::UI_PhotoApp_Feed::SaveFailed());
+      break;
+    case GalleryResult::NotAllowed:
+      ContextControl::OpenConfirmPopup({.Title = ScriptLocalization::UI_DenyMsg::Title(),
+                                        .Text = ScriptLocalization::UI_DenyMsg::Photo(),
+                                        .TitleColor = WarningColor,
+                                        .ConfirmColor = WarningColor});
+  }
+}
+}  // namespace
+
+void ProgressMessages::OnAwake() {
+  FollowRecipes();
+  FollowMasteries();
+  FollowCatBook();
+  FollowResources();
+  Listen(*PhotoAppFeedModel::OnSavedOnDevice, TellGalleryResult);
+  Listen(*SaveDataController::OnDeviceFull, &ProgressMessages::TellOfFullDevice);
+}
+
+void ProgressMessages::FollowRecipes() {
+  Listen(*RecipeModel::OnLevelUpAvailable, ToastRecipe);
+  Listen(*RecipeModel::OnIsNewChanged, RefreshRedDots<ShowcaseMenuCellRedDotSO, ShowcaseRedDotSO>);
+  Listen(*RecipeDataModel::OnRecipesChanged,
+         RefreshRedDots<RecipeCellRedDotSO, RecipeCategoryRedDotSO, RecipeAppRedDotSO>);
+}
+
+void ProgressMessages::FollowMasteries() {
+  Listen(*MasteryModel::OnLevelUpAvailable, [](int mastery) {
+    ToastMastery(mastery, ScriptTerms::UI_Mastery_Alert::Title, ScriptTerms::UI_Mastery_Alert::Description0);
+  });
+  Listen(*MasteryModel::OnUpgradeCompleted, ShowMasteryUpgrade);
+}
+
+void ProgressMessages::FollowCatBook() {
+  Listen(*StoryDataModel::OnCatStoryUnlocked,
+         [](int cat) { ToastCatBook(cat, ScriptTerms::UI::CatStory_T, ScriptTerms::UI::CatStory_Exp); });
+  Listen(*StoryDataModel::OnCatBookFeedAdded, [](int cat) {
+    if (GameLogic::Content().IsContentUnlocked(ContentType::CatBook))
+      ToastCatBook(cat, ScriptTerms::UI::CatBook, ScriptTerms::UI::CatBookPopUp);
+  });
+}
+
+void ProgressMessages::FollowResources() {
+  Listen(*ResourceDataModel::OnTicketCashed, [](const Item& income) { CollectEffect::ExecuteEffect(income, vec3(0)); });
+  Listen(*ResourceDataModel::OnSkinAdded, [](int skin, bool isFirst) {
+    if (isFirst) RefreshRedDots<SkinRedDotSO, SkinTypeRedDotSO, SkinCellRedDotSO>();
+    SkinWindowContext::RefreshSkinCells();
+  });
+  Listen(*ResourceDataModel::OnAskToWaste, &ProgressMessages::AskToWaste);
+}
+
+void ProgressMessages::AskToWaste(int64_t seconds, Answer<bool> isWanted) {
+  namespace Units = ScriptLocalization::Utilities;
+  auto time = DateTimeUtil::ToFormattedTime(seconds, " ", Units::Day_Digit(), Units::Hour_Digit(),
+                                            Units::Minute_Digit(), Units::Second_Digit());
+  auto warning = ScriptLocalization::UI_Shortcut_Time_UseTickets::Warning();
+  Listen(ContextControl::OpenConfirmPopup({.Title = ScriptLocalization::UI_DenyMsg::Title(),
+                                           .Text = Localization::Fill(warning, {{LocalizeParams::Value, time}}),
+                                           .HasCancel = true,
+                                           .TitleColor = WarningColor}),
+         [isWanted](bool isConfirmed) { isWanted.Give(isConfirmed); });
+}
+
+// Once, and not over another question, which would count as answered.
+void ProgressMessages::TellOfFullDevice() {
+  if (std::exchange(_hasToldOfFullDevice, true)) return;
+  auto canTell = [] {
+    return UINavigation::ContainsWindow(WindowName::Home) && !UINavigation::ContainsWindow(WindowName::Confirm);
+  };
+  After(Until(canTell), [] {
+    ContextControl::OpenConfirmPopup({.Title = Localization::Text("Backend/Device_Full"),
+                                      .Text = Localization::Text("Backend/Device_Full_Exp"),
+                                      .TitleColor = WarningColor});
+  });
+}

@@ -1,0 +1,39 @@
+#include <gtest/gtest.h>
+
+#include <regex>
+
+namespace {
+
+const std::filesystem::path Root = std::filesystem::path(CONTENT_FOLDER).parent_path();
+
+// "file: line" for each line of a folder's sources that includes what the pattern names.
+std::vector<std::string> Includes(const std::string& folder, const std::string& pattern) {
+  const std::regex include("#include [\"<]" + pattern);
+  std::vector<std::string> found;
+  int sources = 0;
+  for (auto ending : {".h", ".cpp"}) {
+    for (auto& [path, time] : Files::List(Root / folder, ending)) {
+      sources++;
+      std::ifstream file(path);
+      for (std::string line; std::getline(file, line);)
+        if (line.starts_with("#include") && std::regex_search(line, include)) found.push_back(path + ": " + line);
+    }
+  }
+  EXPECT_GT(sources, 0) << folder;
+  return found;
+}
+
+const std::vector<std::string> None;
+
+TEST(House, TheLowestFloorsIncludeNothingAboveThem) {
+  EXPECT_EQ(Includes("game/localization", "game/(?!localization/)"), None);
+  EXPECT_EQ(Includes("game/foundation", "game/(?!localization/|foundation/)"), None);
+  for (auto library : {"engine", "services"}) EXPECT_EQ(Includes(library, "game/"), None);
+}
+
+TEST(House, WhatIsStoredAndCountedKnowsNoScreen) {
+  for (auto folder : {"game/data", "game/save", "game/server"})
+    EXPECT_EQ(Includes(folder, "game/(ui|cafe)/"), None) << "raise an event, and let a window or the floor listen";
+}
+
+}  // namespace
