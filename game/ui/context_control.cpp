@@ -17,6 +17,7 @@
 #include "game/ui/windows/floor/construct_window_context.h"
 #include "game/ui/windows/floor/focus_mode_window_context.h"
 #include "game/ui/windows/home/home_window_context.h"
+#include "game/ui/windows/boxes/offline_reward_button_context.h"
 #include "game/ui/windows/home/phone_window_context.h"
 #include "game/ui/windows/world/world_window_context.h"
 #include "game/ui/windows/system/confirm_window_context.h"
@@ -115,8 +116,8 @@ void ToastSystemMessageAsTerm(const std::string& term) { ToastSystemMessage(Loca
 void ToastPhoneMessage(const PhoneToast& toast) {
   auto onClick = toast.OnClick;
   if (!onClick && toast.App == AppType::OfflineReward)
-    onClick = [] { ContextOf<HomeWindowContext>()->OpenOfflineReward(); };
-  if (!onClick && toast.App == AppType::CatBook) onClick = [] { ContextOf<HomeWindowContext>()->OpenCatBook(); };
+    onClick = [] { HomePartOf<OfflineRewardButtonContext>()->OpenOfflineReward(); };
+  if (!onClick && toast.App == AppType::CatBook) onClick = HomeWindowContext::OpenCatBook;
   ToastPhoneMessage(Assets::Get<Picture>("App_" + EnumName(toast.App)), Localization::Text(toast.TitleTerm),
                     Localization::Fill(Localization::Text(toast.MessageTerm), toast.Parameters), onClick);
 }

@@ -1,28 +1,26 @@
 #pragma once
 
-#include "game/data/items/app.h"
-#include "game/save/change_event_type.h"
+#include "game/ui/badge_type.h"
 
-// The badges. Gameplay says which one to look at again.
-ENUM(BadgeType, BeanCard, CafePass, CatBook, Facility, Manager, Mastery, SpecialOrder, Worker, Achievement,
-     OfflineReward, Photo, PhotoApp, Shop, Post, Mentoring, WorldMap)
+class NotificationContext;
 
-// The red dots on buttons and apps: something waits there. The same ones for all windows.
+// The badges that the features have announced: the same ones for all windows. One that nobody has announced is off.
 class NotificationContainerContext : public Context {
  public:
-  Property<bool> Facility;       // a tower can be built
-  Property<bool> Worker;         // a mouse can be hired
-  Property<bool> OfflineReward;  // the cold brew is full
-  Property<bool> WorldMap;       // a cafe can be bought
-  Property<bool> Post;           // unread mail
-  Property<bool> Phone;          // one of its apps has a badge
+  Event<BadgeType> OnBadgeChanged;
 
   static std::shared_ptr<NotificationContainerContext> Shared();
+  static bool IsActive(BadgeType type);
+  static bool HasPhoneNotification();
+  static std::shared_ptr<NotificationContext> Get(BadgeType type);  // or none; once the save is loaded
+
+  // What stands behind them has changed. Until the start has refreshed all of them, a single one stays off.
   static void Refresh(BadgeType type);
   static void RefreshAllNotifications();
-  Property<bool>* BadgeOf(AppType app);  // or none
 
  private:
-  void OnAssetChanged(ChangeEventType type, const std::any& details);
-  void RefreshOfflineReward(), OnOfflineRewardFull();
+  void CreateBadges();
+  NotificationContext* Find(BadgeType type) const;
+  std::map<BadgeType, std::shared_ptr<NotificationContext>> _badges;
+  bool _hasBadges = false;
 };

@@ -11,8 +11,11 @@
 #include "game/ui/phone_toast_context.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/focus_mode_window_context.h"
+#include "game/ui/windows/home/buff_context.h"
 #include "game/ui/windows/home/home_window_context.h"
+#include "game/ui/windows/boxes/offline_reward_button_context.h"
 #include "game/ui/windows/home/main_window_context.h"
+#include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/boxes/offline_reward_window_context.h"
 #include "services/faults.h"
 #include "tests/simulated_player.h"
@@ -79,20 +82,63 @@ TEST_F(HomeScreenTest, ARefusedNickNameGivesWayToTheOldOne) {
   EXPECT_EQ(user.NickName.Get(), "Mocha");
 }
 
-TEST_F(HomeScreenTest, WaysToFeaturesThatAreStillToComeLeadNowhere) {
-  auto& home = *ContextOf<HomeWindowContext>();
-  for (auto open : {&HomeWindowContext::OpenPhotoApp, &HomeWindowContext::OpenMentoring, &HomeWindowContext::OpenShop,
-                    &HomeWindowContext::ClickFameButton, &HomeWindowContext::OpenOfflineReward}) {
-    (home.*open)();
-    EXPECT_EQ(SimulatedPlayer::TopWindow(), "Home");
-  }
-  home.OpenTowerWindow();
+TEST_F(HomeScreenTest, WaysToWhatIsNotThereLeadNowhere) {
+  HomePartOf<OfflineRewardButtonContext>()->OpenOfflineReward();
+  EXPECT_EQ(SimulatedPlayer::TopWindow(), "Home");
+  PhoneApp::OpenWithPhone(AppType::OfflineReward);  // it has only toasts
+  EXPECT_EQ(SimulatedPlayer::TopWindow(), "Home");
+  HomeWindowContext::OpenTowerWindow();
   Game.RunSeconds(1);
   EXPECT_EQ(SimulatedPlayer::TopWindow(), "Construct");
   ContextOf<FocusModeWindowContext>()->LeaveFocusMode();
   EXPECT_EQ(SimulatedPlayer::TopWindow(), "Construct") << "nothing was in focus";
   Game.Press("Phone/MainButton");
   EXPECT_EQ(SimulatedPlayer::TopWindow(), "Main");
+}
+
+TEST_F(HomeScreenTest, ManyButtonsShareTheEdgesAndLeaveTheMiddleFree) {
+  std::vector<SceneObject*> buttons;
+  auto add = [&](const char* place, int count) {
+    for (; count > 0; count--)
+      buttons.push_back(&Assets::Get<Template>("facility_button").Spawn(PlayScript::Find(place)));
+  };
+  add("Home/LeftButtonLayout", 7);
+  add("Home/RightTopButtonLayout", 8);
+  add("Home/RightButtonLayout/Layout", 3);
+  add("Home/TopButtonLayout", 6);
+  GameLogic::Buff().ActivateBuff(BuffType::Jazz, 60);
+  Game.RunSeconds(0.2);
+  for (auto other : {"Home/PhoneButton", "Home/Buffs/Buff", "Home/MainQuest", "Home/Fame", "Home/Counters"})
+    buttons.push_back(PlayScript::Find(other));
+
+  auto corner = [](SceneObject* button, float share) {
+    auto area = button->Get<Panel>()->Area();
+    return vec2(button->ToWorld({area.X + area.Width * share, area.Y + area.Height * share, 0})) / Screen::Size();
+  };
+  auto overlaps = [&](SceneObject* button, vec2 low, vec2 high) {
+    return glm::all(glm::lessThan(corner(button, 0), high)) && glm::all(glm::greaterThan(corner(button, 1), low));
+  };
+  for (auto button : buttons) {
+    SCOPED_TRACE(button->Parent()->Name);
+    EXPECT_FALSE(overlaps(button, {0.2, 0.15}, {0.8, 0.75})) << "the cafe";
+    for (auto other : buttons)
+      EXPECT_TRUE(other == button || !overlaps(button, corner(other, 0), corner(other, 1))) << other->Parent()->Name;
+  }
+  PlayScript::Shot("/tmp/home/crowd.png");
+}
+
+TEST_F(HomeScreenTest, ABadgeShowsOnItsButtonItsAppAndThePhone) {
+  SimulatedPlayer(Game).PlayToHome(2);
+  auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
+  cafe->SubtractCoin(cafe->Coin);
+  Game.RunSeconds(0.1);
+  auto& app = *ContextOf<MainWindowContext>()->GetAppCellContext(AppType::Facility);
+  EXPECT_FALSE(app.IsNotificationOn.Get());
+  cafe->AddCoin(BigNumber(1, 5));
+  Game.RunSeconds(0.1);
+  EXPECT_TRUE(app.IsNotificationOn.Get());
+  EXPECT_TRUE(Game.IsShown("Home/Facility/Badge"));
+  EXPECT_TRUE(Game.IsShown("Home/PhoneButton/Badge"));
 }
 
 TEST_F(HomeScreenTest, TheHudStepsBackForAStory) {
@@ -156,7 +202,10 @@ TEST_F(HomeScreenTest, WhatIsMissingForTheNextLevelStaysInSight) {
   auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
   cafe->AddFame(1000);
   for (bool isRich : {true, false, true}) {
-    isRich ? cafe->AddCoin(BigNumber(10, 1)) : cafe->SubtractCoin(cafe->Coin);
+    if (isRich)
+      cafe->AddCoin(BigNumber(10, 1));
+    else
+      cafe->SubtractCoin(cafe->Coin);
     Game.RunSeconds(0.1);
     EXPECT_EQ(Game.IsShown("Home/UpgradeButton"), isRich);
     EXPECT_EQ(Game.IsShown("Home/UpgradeSavings"), !isRich);

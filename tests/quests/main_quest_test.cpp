@@ -2,7 +2,7 @@
 
 #include "game/progression/quests/quest_manager.h"
 #include "game/save/models/resource_data_model.h"
-#include "game/ui/windows/home/home_window_context.h"
+#include "game/ui/windows/home/tower_upgrade_button_context.h"
 #include "game/ui/windows/home/main_quest_context.h"
 #include "game/ui/windows/world/world_window_context.h"
 #include "tests/simulated_player.h"
@@ -36,7 +36,7 @@ TEST(MainQuestTest, EachQuestOfTheFirstCafeCanBeDoneAndPaysOnce) {
           next->PurchaseCafe();
         }
       if (quest.QuestType == MainQuestType::UpgradeTower && game.IsShown("Home/UpgradeButton/Button"))
-        ContextOf<HomeWindowContext>()->UpgradeTower();  // before the next guest
+        HomePartOf<TowerUpgradeButtonContext>()->UpgradeTower();  // before the next guest
       if (!quests->IsMainQuestCompleted()) player.Play(decision);
     }
     if (bar->HasMainQuestSlider.Get()) EXPECT_EQ(bar->MainQuestSlider.Get(), 1);

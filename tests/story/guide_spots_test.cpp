@@ -1,9 +1,10 @@
-#include "game/ui/windows/story/guide_spots.h"
+#include "game/ui/windows/story/guide_spot.h"
 
 #include <gtest/gtest.h>
 
 #include "game/progression/story/story_manager.h"
 #include "game/ui/windows/story/tutorial_guide_window_context.h"
+#include "game/ui/windows/world/world_window_context.h"
 #include "tests/simulated_player.h"
 
 namespace {
@@ -33,24 +34,26 @@ void FillLists(SceneObject& window) {
 TEST_F(GuideSpotsTest, StoriesAndLayoutsKnowTheSpots) {
   for (auto& [key, line] : DataContainer::Instance()->MainStoryDict)
     for (auto& name : {line.ClickGuide, line.HighlightGuide})
-      EXPECT_TRUE(name.empty() || GuideSpot::Find(name)) << name << " in line " << key;
+      EXPECT_TRUE(name.empty() || ParseEnum<GuideType>(name)) << name << " in line " << key;
 
   int found = 0;
-  for (auto& spot : GuideSpot::All()) {
+  for (auto& spot : Announced<GuideSpot>()) {
+    SCOPED_TRACE(EnumName(spot.Type) + ": " + spot.Path);
+    EXPECT_EQ(GuideSpot::Find(spot.Type), &spot) << "it is announced twice";
     if (spot.Path.empty()) continue;
-    ASSERT_TRUE(spot.Window()) << spot.Name;
+    ASSERT_TRUE(spot.Window());
     auto window = UIWindow::Get(*spot.Window());
-    if (!window) continue;  // its layout is still to come
+    if (!window || spot.Cell) continue;  // of another scene, or it takes the data of a game that has come so far
     FillLists(window->Object());
-    EXPECT_TRUE(spot.FindBelow(window->Object())) << spot.Name << ": " << spot.Path;
+    EXPECT_TRUE(spot.FindElement());
     found++;
   }
   EXPECT_GT(found, 10);
 }
 
 TEST_F(GuideSpotsTest, AGuideWaitsOnlyForWhatIsThere) {
-  Guide("ShopStorage", "Showcase");
-  EXPECT_FALSE(Game.IsShown("TutorialGuide/Guide")) << "there is no shop yet";
+  Guide("NoSuchSpot", "DripSell");
+  EXPECT_FALSE(Game.IsShown("TutorialGuide/Guide"));
   EXPECT_TRUE(Game.IsShown("Story/Highlight"));
   Guide("", "");
   EXPECT_FALSE(UINavigation::ContainsWindow(WindowName::TutorialGuide));
@@ -63,6 +66,20 @@ TEST_F(GuideSpotsTest, AGuideWaitsOnlyForWhatIsThere) {
   Game.Press("TutorialGuide/Guide/Button");
   EXPECT_TRUE(UINavigation::ContainsWindow(WindowName::Main));
   EXPECT_TRUE(UINavigation::ContainsWindow(WindowName::Story)) << "it goes on over the phone";
+}
+
+TEST_F(GuideSpotsTest, ACellIsFoundByItsDataInAWindowThatHasJustOpened) {
+  UINavigation::OpenPhone();
+  Guide("PhoneStaffing", "");
+  auto icon = PlayScript::Find("Main/Layout/Layout")->Child(static_cast<int>(AppType::Staffing));
+  EXPECT_LT(glm::distance(icon->Position(), PlayScript::Find("TutorialGuide/Guide")->Position()), 1);
+
+  UINavigation::PopAll();
+  UINavigation::Push(WindowName::World);
+  auto button = GuideSpot::Find(GuideType::WorldMapCafe1)->FindElement();
+  ASSERT_TRUE(button);
+  EXPECT_EQ(button->Name, "MoveButton");
+  EXPECT_EQ(button->Parent()->GetAbove<ContextHolder>()->Get(), ContextOf<WorldWindowContext>()->WorldCafes[1]);
 }
 
 }  // namespace

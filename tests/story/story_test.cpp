@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "game/save/models/story_data_model.h"
-#include "game/ui/windows/story/guide_spots.h"
+#include "game/ui/windows/story/guide_spot.h"
 #include "game/ui/windows/story/story_window_context.h"
 #include "tests/simulated_player.h"
 
@@ -92,10 +92,10 @@ TEST_F(StoryTest, NoEventKeepsThePlayer) {
 }
 
 TEST_F(StoryTest, NoGuideKeepsThePlayer) {
-  for (auto& spot : GuideSpot::All()) {
-    SCOPED_TRACE(spot.Name);
+  for (auto type : EnumValues<GuideType>()) {
+    SCOPED_TRACE(EnumName(type));
     DataTable::MainStory line;
-    line.ClickGuide = spot.Name;
+    line.ClickGuide = EnumName(type);
     Play({line, {}});
     ASSERT_TRUE(EndsByTaps());
     Game.RunSeconds(0.5);

@@ -18,6 +18,8 @@
 #include "game/ui/windows/floor/construct_window_context.h"
 #include "game/ui/windows/floor/in_game_window_context.h"
 #include "game/ui/windows/home/home_window_context.h"
+#include "game/ui/windows/home/tower_upgrade_button_context.h"
+#include "game/ui/windows/world/world_button_context.h"
 
 // Shows the way to the current main quest: when its bar is tapped, and to beginners who do not know what to do.
 
@@ -25,7 +27,8 @@ namespace {
 constexpr double Moment = 4;  // seconds that a ring stays after a tap on the quest
 
 std::shared_ptr<HomeWindowContext> Home() { return ContextOf<HomeWindowContext>(); }
-NotificationContainerContext& Badges() { return *NotificationContainerContext::Shared(); }
+bool HasBadge(BadgeType type) { return NotificationContainerContext::IsActive(type); }
+bool IsTowerUpgradable() { return HomePartOf<TowerUpgradeButtonContext>()->IsTowerUpgradable.Get(); }
 
 void PointAtHome(const std::string& element, double seconds = 0) {
   auto home = UIWindow::Get(WindowName::Home);
@@ -82,13 +85,13 @@ void QuestManager::StartQuestGuide() {
   After(Seconds(pause), [this] { _isGuidePausing = false; });
   switch (_mainQuest->QuestType) {
     case MainQuestType::BuildTower:
-      if (Badges().Facility.Get())
+      if (HasBadge(BadgeType::Facility))
         Home()->OpenTowerWindow();
       else
         TellPrice(*_mainQuest);
       break;
     case MainQuestType::HireWorker:
-      if (Badges().Worker.Get())
+      if (HasBadge(BadgeType::Worker))
         Home()->OpenWorkerWindow();
       else
         LookForCheese();
@@ -105,12 +108,12 @@ void QuestManager::StartQuestGuide() {
       if (auto tower = TowerOf(*_mainQuest)) tower->OnClickObject();
       break;
     case MainQuestType::UpgradeAny:
-      if (!Home()->IsTowerUpgradable.Get()) return;
+      if (!IsTowerUpgradable()) return;
       ContextControl::ToastSystemMessageAsTerm("UI/Guide/Warning/QuickUpgrade");
       PointAtHome("UpgradeButton", Moment);
       break;
     case MainQuestType::OpenCafe:
-      if (Home()->IsWorldMapUnlocked.Get()) Home()->OpenWorldMap();
+      if (auto world = HomePartOf<WorldButtonContext>(); world->IsUnlocked.Get()) world->OpenWorldMap();
       break;
     default:
       break;
@@ -125,13 +128,13 @@ void QuestManager::PointAtQuest() const {
   }
   switch (_mainQuest->QuestType) {
     case MainQuestType::BuildTower:
-      if (!Badges().Facility.Get()) return;
+      if (!HasBadge(BadgeType::Facility)) return;
       if (PlaceOfMainQuest(_mainQuest->QuestIndex) == 0)
         ContextOf<ConstructWindowContext>()->FlagFirstVisitBuildTutorial();
       PointAtApp("Facility");
       break;
     case MainQuestType::HireWorker:
-      if (Badges().Worker.Get()) {
+      if (HasBadge(BadgeType::Worker)) {
         PointAtApp("Staffing");
         return;
       }
@@ -146,10 +149,10 @@ void QuestManager::PointAtQuest() const {
       if (auto tower = TowerOf(*_mainQuest)) PointAtFloor(tower->Object());
       break;
     case MainQuestType::UpgradeAny:
-      if (Home()->IsTowerUpgradable.Get()) PointAtHome("UpgradeButton");
+      if (IsTowerUpgradable()) PointAtHome("UpgradeButton");
       break;
     case MainQuestType::OpenCafe:
-      if (Badges().WorldMap.Get()) PointAtHome("WorldButton");
+      if (HasBadge(BadgeType::WorldMap)) PointAtHome("WorldButton");
       break;
     default:
       break;

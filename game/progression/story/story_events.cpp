@@ -21,10 +21,11 @@
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/worker_window_context.h"
-#include "game/ui/windows/home/home_window_context.h"
 #include "game/ui/windows/home/main_window_context.h"
 #include "game/ui/windows/managers/shop_gacha_window_context.h"
+#include "game/ui/windows/roastery/roastery_button_context.h"
 #include "game/ui/windows/story/story_window_context.h"
+#include "game/ui/windows/world/world_button_context.h"
 #include "services/notifications.h"
 
 namespace {
@@ -52,7 +53,7 @@ void CloseStoryWindow() {
 void HideStory() { ContextOf<StoryWindowContext>()->SetInvisible(); }
 Task<> ShowWorldMap() {
   constexpr double looking = 1.8;
-  if (!UINavigation::ContainsWindow(WindowName::World)) ContextOf<HomeWindowContext>()->OpenWorldMap();
+  if (!UINavigation::ContainsWindow(WindowName::World)) HomePartOf<WorldButtonContext>()->OpenWorldMap();
   co_await Seconds(looking);
   UINavigation::PushToTop(WindowName::Story);
 }
@@ -86,7 +87,7 @@ void ActivateTipBox() {
     box->SetFreeAd();
   }
 }
-void ActivateRoastery() { ContextOf<HomeWindowContext>()->IsRoasteryActive.Set(true); }
+void ActivateRoastery() { HomePartOf<RoasteryButtonContext>()->IsUnlocked.Set(true); }
 
 void InstallShowcase() {
   ActivateBox<ContentType::Showcase>();
@@ -242,7 +243,7 @@ Task<> StoryManager::RunScript(StoryType type, const DataTable::Story& line) {
 // A story that was left goes on here.
 Task<> StoryManager::RunCheckpointEvent(std::string name) {
   if (name != "WorldMap") co_return;
-  ContextOf<HomeWindowContext>()->OpenWorldMap();
+  HomePartOf<WorldButtonContext>()->OpenWorldMap();
   UINavigation::Push(WindowName::Story);
   co_await NextFrame();
 }

@@ -25,6 +25,8 @@ class BuffContext : public Context {
   Collection<BuffCellContext> SubBuffs;
 
   explicit BuffContext(::BuffType type) : BuffType(type) {}
-  void Initialize() override, Dispose() override;
-  void RefreshBuff(), CloseTooltip();
+  void Initialize() override;
+  void Dispose() override;
+  void RefreshBuff();
+  void CloseTooltip();
 };

@@ -17,21 +17,18 @@ FIELDS(LevelUpWindowContext, LevelUpType, Title, SubTitle, ContentTitle, ExtraTe
        HasModel, Descriptions, Rewards, Confirm)
 
 namespace {
-constexpr const char* kGreen = "<color=#60c965>";
+constexpr const char* Green = "<color=#60c965>";
 std::string LevelText(int level) { return fmt::format("Lv.{}", level); }
 int Percent(float fraction) { return static_cast<int>(fraction * 100); }
 }  // namespace
 
-void LevelUpWindowContext::Initialize() {
-  auto window = UIWindow::Get(WindowName::LevelUp);
-  if (!window) return;
-  Listen(window->OnShown, [] {
-    SoundManager::Instance()->Play(SoundChannel::SFX, "Roasting_LevelUp", false, true);
-    HapticUtil::PlayPresetSuccess();
-  });
-  Listen(window->OnHiding, [] {
-    for (auto type : {CameraType::Menu, CameraType::Gacha}) CameraManager::Instance()->SetActiveCamera(type, false);
-  });
+void LevelUpWindowContext::OnShown() {
+  SoundManager::Instance()->Play(SoundChannel::SFX, "Roasting_LevelUp", false, true);
+  HapticUtil::PlayPresetSuccess();
+}
+
+void LevelUpWindowContext::OnHiding() {
+  for (auto type : {CameraType::Menu, CameraType::Gacha}) CameraManager::Instance()->SetActiveCamera(type, false);
 }
 
 void LevelUpWindowContext::Begin(::LevelUpType type, const std::string& title, const std::string& subTitle,
@@ -53,7 +50,7 @@ void LevelUpWindowContext::SetLevels(const std::string& before, const std::strin
 void LevelUpWindowContext::SetMasteryData(int masteryIndex, int beforeLevel) {
   auto& levels = DataContainer::Instance()->MasteryDict.at(masteryIndex);
   auto category = fmt::format("UI/Mastery/Category/{}/", masteryIndex);
-  Begin(LevelUpType::Mastery, Localization::Text("UI/LevelUpTitle"), "", Localization::Text(category + "Title"));
+  Begin(LevelUpType::Mastery, ScriptLocalization::UI::LevelUpTitle(), "", Localization::Text(category + "Title"));
   SetLevels(LevelText(beforeLevel), LevelText(beforeLevel + 1));
   IconSprite.Set(ObjectFactory::GetMasterySprite(masteryIndex));
   Describe(Localization::Text(category + "Ability"));
@@ -62,7 +59,7 @@ void LevelUpWindowContext::SetMasteryData(int masteryIndex, int beforeLevel) {
     return Localization::Fill(Localization::Text(row.CountLocalKey),
                               {{"VALUE", std::to_string(row.Param0)}, {"VALUE1", std::to_string(row.Param1)}});
   };
-  Describe(kGreen + effect(beforeLevel) + " >> " + effect(beforeLevel + 1));
+  Describe(Green + effect(beforeLevel) + " >> " + effect(beforeLevel + 1));
 }
 
 void LevelUpWindowContext::SetAchievementData(int achievementIndex) {
@@ -72,13 +69,13 @@ void LevelUpWindowContext::SetAchievementData(int achievementIndex) {
   auto title = achievements.GetTrophyTypeText(achievementIndex);
   constexpr auto news = "<color=red>NEW!</color>";
   if (level == 1) {
-    Begin(LevelUpType::NewTrophy, Localization::Text("UI/Miniroom/GetNewTrophy"), news, title);
+    Begin(LevelUpType::NewTrophy, ScriptLocalization::UI_Miniroom::GetNewTrophy(), news, title);
   } else if (achievements.HasTrophyReward(achievementIndex)) {
-    Begin(LevelUpType::TrophyLevelUp, Localization::Text("UI/Miniroom/UpgradeTrophy"), news, title);
+    Begin(LevelUpType::TrophyLevelUp, ScriptLocalization::UI_Miniroom::UpgradeTrophy(), news, title);
     SetLevels(achievements.GetTrophyGradeText(saved - 1), achievements.GetTrophyGradeText(saved));
   } else {
-    Begin(LevelUpType::AchievementLevelUp, "<size=80%>" + Localization::Text("UI/Miniroom/LevelUp") + "</size>",
-          Localization::Text("UI/LevelUpTitle"), title);
+    Begin(LevelUpType::AchievementLevelUp, "<size=80%>" + ScriptLocalization::UI_Miniroom::LevelUp() + "</size>",
+          ScriptLocalization::UI::LevelUpTitle(), title);
     SetLevels(LevelText(level - 1), LevelText(level));
   }
   bool hasTrophy = LevelUpType.Get() != LevelUpType::AchievementLevelUp;
@@ -94,15 +91,15 @@ void LevelUpWindowContext::SetRecipeData(const RecipeModel& recipe) {
   auto product = fmt::format("Product/{}", recipe.Index);
   auto name = Localization::Text(product);
   if (recipe.Level == 1) {
-    Begin(LevelUpType::NewRecipe, name, Localization::Text("UI/Congratulation/Recipe/SubTitle"), name);
+    Begin(LevelUpType::NewRecipe, name, ScriptLocalization::UI_Congratulation_Recipe::SubTitle(), name);
     Describe(Localization::Text(product + "_Description"));
   } else {
-    Begin(LevelUpType::RecipeLevelUp, Localization::Text("UI/LevelUpTitle"), "",
-          Localization::Text("UI/UpgradeRecipe/Title"));
+    Begin(LevelUpType::RecipeLevelUp, ScriptLocalization::UI::LevelUpTitle(), "",
+          ScriptLocalization::UI_UpgradeRecipe::Title());
     SetLevels(LevelText(recipe.Level - 1), LevelText(recipe.Level));
-    Describe(Localization::Fill(Localization::Text("UI/Tower_Price_Exp"), {{"VALUE", name}}));
+    Describe(Localization::Fill(ScriptLocalization::UI::Tower_Price_Exp(), {{"VALUE", name}}));
     auto& levels = DataContainer::Instance()->RecipeLevelDict;
-    Describe(fmt::format("{}{:g}% >> {:g}%", kGreen, levels.at(recipe.Level - 1).Multiplier * 100,
+    Describe(fmt::format("{}{:g}% >> {:g}%", Green, levels.at(recipe.Level - 1).Multiplier * 100,
                          levels.at(recipe.Level).Multiplier * 100));
   }
   CameraManager::Instance()->SetActiveCamera(CameraType::Menu, true);
@@ -110,15 +107,15 @@ void LevelUpWindowContext::SetRecipeData(const RecipeModel& recipe) {
 }
 
 void LevelUpWindowContext::SetManagerData(const ManagerModel& manager) {
-  Begin(LevelUpType::Manager, Localization::Text("UI/LevelUpTitle"), "",
-        Localization::Text("UI/Manager/Management/Information/Level/Title"));
+  Begin(LevelUpType::Manager, ScriptLocalization::UI::LevelUpTitle(), "",
+        ScriptLocalization::UI_Manager_Management_Information_Level::Title());
   SetLevels(LevelText(manager.Level - 1), LevelText(manager.Level));
   auto& level = DataContainer::Instance()->ManagerLevelDict.at(manager.Level);
-  std::string line, terms = "UI/Manager/Management/Level/";
+  std::string line;
   if (Percent(level.AddPassiveSkill) != 0)
-    line = Localization::Text(terms + "AddPassiveSkill/Description");
+    line = ScriptLocalization::UI_Manager_Management_Level_AddPassiveSkill::Description();
   else if (int more = Percent(level.AddSkillEfficiency))
-    line = Localization::Fill(Localization::Text(terms + "UpgradeFixedPassiveSkill/Description"),
+    line = Localization::Fill(ScriptLocalization::UI_Manager_Management_Level_UpgradeFixedPassiveSkill::Description(),
                               {{"VALUE", std::to_string(more)}});
   Describe(line);
   CameraManager::Instance()->SetActiveCamera(CameraType::Gacha, true);
@@ -126,8 +123,8 @@ void LevelUpWindowContext::SetManagerData(const ManagerModel& manager) {
 }
 
 void LevelUpWindowContext::SetUserLevelData(int beforeLevel, int afterLevel, const std::vector<Item>& rewards) {
-  Begin(LevelUpType::UserLevel, LevelText(afterLevel), Localization::Text("UI/Congratulation/Levelup/SubTitle"),
-        Localization::Text("UI/ReceiveItem/Title/Default"));
+  Begin(LevelUpType::UserLevel, LevelText(afterLevel), ScriptLocalization::UI_Congratulation_Levelup::SubTitle(),
+        ScriptLocalization::UI_ReceiveItem_Title::Default());
   SetLevels(LevelText(beforeLevel), LevelText(afterLevel));
   ExtraText.Set(fmt::format("<size=50%>LV</size><color=#000000>\n{}", afterLevel));
   for (auto& item : rewards) Rewards.Add(Make<ItemCellContext>(item));

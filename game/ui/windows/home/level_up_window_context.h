@@ -1,8 +1,9 @@
 #pragma once
 
 #include "game/ui/context_control.h"
-#include "game/ui/value_contexts.h"
 #include "game/ui/item_cell_context.h"
+#include "game/ui/value_contexts.h"
+#include "game/ui/window_context.h"
 
 class ManagerModel;
 class RecipeModel;
@@ -11,7 +12,7 @@ ENUM(LevelUpType, Mastery, BeanCard, Manager, RecipeLevelUp, NewRecipe, Fame, Us
      TrophyLevelUp)
 
 // Congratulates the player: whoever raised a level fills it and pushes the window.
-class LevelUpWindowContext : public Context, public ICustomBackButton {
+class LevelUpWindowContext : public WindowContext, public ICustomBackButton {
  public:
   Property<::LevelUpType> LevelUpType;
   Property<std::string> Title, SubTitle, ContentTitle, ExtraText, BeforeLevel, AfterLevel;
@@ -20,7 +21,6 @@ class LevelUpWindowContext : public Context, public ICustomBackButton {
   Collection<StringContext> Descriptions;
   Collection<ItemCellContext> Rewards;
 
-  void Initialize() override;
   void SetMasteryData(int masteryIndex, int beforeLevel);
   void SetAchievementData(int achievementIndex);
   void SetRecipeData(const RecipeModel& recipe);
@@ -30,6 +30,10 @@ class LevelUpWindowContext : public Context, public ICustomBackButton {
   void OnBackRequested() override { Confirm(); }
 
   static void OpenMastery(int masteryIndex, int beforeLevel);
+
+ protected:
+  void OnShown() override;
+  void OnHiding() override;
 
  private:
   void Begin(::LevelUpType type, const std::string& title, const std::string& subTitle, const std::string& content);

@@ -15,7 +15,8 @@ class MainQuestContext : public Context {
 
   void Initialize() override;
   void RefreshMainQuest();
-  void CollectMainQuestItem(), RequestQuestGuide();
+  void CollectMainQuestItem();
+  void RequestQuestGuide();
 
  private:
   struct Goal {

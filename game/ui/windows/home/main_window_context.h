@@ -1,11 +1,10 @@
 #pragma once
 
 #include "game/data/items/app.h"
-#include "game/data/items/content.h"
 #include "game/ui/asset_context.h"
 #include "game/ui/windows/home/user_info_context.h"
 
-// An app on the phone. It is there when its content is unlocked.
+// An app on the phone. Its feature says when it is there and how it opens, see phone_app.h.
 class MainAppCellContext : public Context {
  public:
   const ::AppType AppType;
@@ -23,7 +22,7 @@ class MainAppCellContext : public Context {
   Task<> InstallApp();  // as a story shows it: once the player looks at the phone
 
  private:
-  Task<> ResetGame();
+  void RefreshNotification();
 };
 
 // The phone's first screen: how the cafe does, and the apps.

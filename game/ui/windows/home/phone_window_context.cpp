@@ -12,11 +12,9 @@ FIELDS(PhoneWindowContext, ResourceItemCells, UserLevel, LocalTime, VersionText,
        IsNetworkOnline, IsBackButton, IsActiveAssetInfo, PressMainButton, PressEscapeButton)
 
 void PhoneWindowContext::Initialize() {
-  InitializeAssetContext({WindowName::Phone});
   for (auto type : {ItemType::MouseCoin, ItemType::Coin, ItemType::Cash, ItemType::Gem})
     ResourceItemCells.Add(Make<ResourceItemTypeCellContext>(WindowName::Phone, type));
   IsActiveAssetInfo.Set(true);
-  if (auto window = UIWindow::Get(WindowName::Phone)) Listen(window->OnShown, [this] { IsPhoneInTransition = false; });
   Listen(UINavigation::OnCurrentWindowChanged,
          [this](WindowName window) { IsBackButton.Set(window != WindowName::Main); });
 }
@@ -59,16 +57,26 @@ void PhoneWindowContext::RemoveTrackingResourceType(ItemType type) {
   for (int i = 0; i < ResourceItemCells.Count(); i++)
     if (auto counter = ResourceItemCells[i]; counter->TrackingItemType == type) {
       ResourceItemCells.RemoveAt(i);
-      return counter->Dispose();
+      counter->Dispose();
+      return;
     }
 }
 
 void PhoneWindowContext::PressMainButton() {
   if (UINavigation::ContainsWindow(WindowName::Story)) return;
-  if (SceneControl::IsCafeSceneUnloaded()) return PressEscapeButton();
+  if (SceneControl::IsCafeSceneUnloaded()) {
+    PressEscapeButton();
+    return;
+  }
   for (auto top = UINavigation::Current(); top;) {
-    if (auto custom = ICustomBackButton::Of(*top)) return custom->OnBackRequested();
-    if (top->WindowName == WindowName::Main) return PressEscapeButton();
+    if (auto custom = ICustomBackButton::Of(*top)) {
+      custom->OnBackRequested();
+      return;
+    }
+    if (top->WindowName == WindowName::Main) {
+      PressEscapeButton();
+      return;
+    }
     top = UINavigation::Pop();
     if (!top || top->WindowName != WindowName::Manager) return;  // which is only a way to its own pages
   }

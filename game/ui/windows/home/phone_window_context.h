@@ -12,14 +12,19 @@ class PhoneWindowContext : public AssetContext {
   Property<bool> IsNetworkOnline, IsBackButton, IsActiveAssetInfo;
   bool IsPhoneInTransition = false;  // it is still opening
 
-  void Initialize() override, Dispose() override;
-  void PressMainButton(), PressEscapeButton();
+  void Initialize() override;
+  void Dispose() override;
+  void PressMainButton();
+  void PressEscapeButton();
 
   // For apps that are about one more resource. There is one counter for each.
-  void AddTrackingResourceType(WindowName window, ItemType type), RemoveTrackingResourceType(ItemType type);
+  void AddTrackingResourceType(WindowName window, ItemType type);
+  void RemoveTrackingResourceType(ItemType type);
 
  protected:
-  void OnShowing() override, OnHiding() override;
+  void OnShowing() override;
+  void OnShown() override { IsPhoneInTransition = false; }
+  void OnHiding() override;
   void OnAssetChanged(ChangeEventType type, const std::any& details) override;
   void RefreshAsset() override;
 

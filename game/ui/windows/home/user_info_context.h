@@ -12,7 +12,8 @@ class UserInfoContext : public Context {
   Property<bool> IsFederationLoggedIn;
 
   void Refresh();
-  void PressNickNameEditButton(), PressLevelInfoButton(SceneObject& button);
+  void PressNickNameEditButton();
+  void PressLevelInfoButton(SceneObject& button);
 
  private:
   void OnNickNameAnswered(const std::string& refusal);

@@ -71,8 +71,8 @@ void StoryWindowContext::SetCat(StoryType type, const DataTable::Story& line) {
 void StoryWindowContext::SetIntro(int cafeIndex) {
   SetInvisible();
   IsIntroVisible.Set(true);
-  Chapter.Set(cafeIndex == 0 ? Localization::Text("Chapter/Prologue")
-                             : Localization::Fill(Localization::Text("Chapter/ChapterNumber"),
+  Chapter.Set(cafeIndex == 0 ? ScriptLocalization::Chapter::Prologue()
+                             : Localization::Fill(ScriptLocalization::Chapter::ChapterNumber(),
                                                   {{"VALUE", std::to_string(cafeIndex)}}));
   ChapterTitleTerm.Set(fmt::format("Chapter/Chapter_Title_{}", cafeIndex));
   ChapterMessageTerm.Set(fmt::format("Chapter/Chapter_{}", cafeIndex));

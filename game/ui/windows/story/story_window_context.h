@@ -31,7 +31,8 @@ class StoryWindowContext : public Context {
   void OnClickSkip();
 
  private:
-  void SetSpeaker(const DataTable::Story& line), SetCat(DataTable::StoryType type, const DataTable::Story& line);
+  void SetSpeaker(const DataTable::Story& line);
+  void SetCat(DataTable::StoryType type, const DataTable::Story& line);
 };
 
 // Puts its element where the line wants its text.

@@ -4,6 +4,7 @@
 #include "game/cafe/camera_manager.h"
 #include "game/progression/story/story_manager.h"
 #include "game/ui/ui_navigation.h"
+#include "game/ui/windows/story/guide_spot.h"
 
 FIELDS(TutorialGuideWindowContext, IsClickGuideVisible, IsHighlightGuideVisible, ClickGuidePosition,
        HighlightGuidePosition, ClickGuideButtonScale, HighlightGuideMaskScale, ClickGuideButton)
@@ -27,42 +28,39 @@ Place PlaceOf(const GuideSpot& spot, const SceneObject* element) {
   auto place = spot.OnFloor();
   return place ? Place{CameraManager::Instance()->ScreenPointOf(*place), spot.Size} : Place{middle, everywhere};
 }
-}  // namespace
 
-void TutorialGuideWindowContext::Initialize() {
-  if (auto window = UIWindow::Get(WindowName::TutorialGuide))
-    Listen(window->OnHiding, &TutorialGuideWindowContext::Hide);
+void Report(const std::string& name, const char* fault) {
+  CloudServicesManager::LogCrashReportException(std::runtime_error(fmt::format("{}: {}", name, fault)));
 }
 
-TutorialGuideWindowContext::Target TutorialGuideWindowContext::Find(const std::string& name, bool isToBeTapped) {
-  auto spot = GuideSpot::Find(name);
-  auto report = [&](const char* fault) {
-    CloudServicesManager::LogCrashReportException(std::runtime_error(fmt::format("{}: {}", name, fault)));
-  };
-  if (!spot && !name.empty()) report("no story can point at this");
-  if (!spot || (isToBeTapped && !spot->Click)) return {};
-  if (spot->Path.empty()) return {spot};
-  auto window = UIWindow::Get(*spot->Window());
-  if (!window) return {};
-  auto element = spot->FindBelow(window->Object());
+const GuideSpot* SpotNamed(const std::string& name) {
+  auto type = ParseEnum<GuideType>(name);
+  if (!type && !name.empty()) Report(name, "no story can point at this");
+  return type ? GuideSpot::Find(*type) : nullptr;
+}
+}  // namespace
+
+TutorialGuideWindowContext::Target TutorialGuideWindowContext::Find(const GuideSpot* spot, bool isToBeTapped) {
+  if (!spot || spot->Path.empty()) return {spot};
+  if (!UIWindow::Get(*spot->Window())) return {};
+  auto element = spot->FindElement();
   if (element && element->IsActive()) return {spot, element};
-  report("what the guide points at is not there");
+  Report(EnumName(spot->Type), "what the guide points at is not there");
   return isToBeTapped ? Target{spot} : Target{};
 }
 
 void TutorialGuideWindowContext::SetTutorialGuide(const DataTable::MainStory& line) {
   IsClickGuideButtonClicked = false;
+  auto toTap = SpotNamed(line.ClickGuide);
+  auto toSee = SpotNamed(line.HighlightGuide);
   bool isOpen = UINavigation::IsCurrent(WindowName::TutorialGuide);
-  if (!isOpen)
-    for (auto& name : {line.ClickGuide, line.HighlightGuide})
-      if (auto spot = GuideSpot::Find(name); spot && spot->Click) {
-        spot->Prepare();
-        break;
-      }
-  auto click = Find(line.ClickGuide, true), highlight = Find(line.HighlightGuide, false);
+  if (auto first = toTap ? toTap : toSee; first && !isOpen) first->Prepare();
+  auto click = Find(toTap, true);
+  auto highlight = Find(toSee, false);
   if (!click.Spot && !highlight.Spot) {
     if (isOpen) UINavigation::Pop();
-    return Hide();
+    Hide();
+    return;
   }
   _clickGuide = click.Spot;
   _highlightGuide = highlight.Spot;
@@ -104,7 +102,7 @@ void TutorialGuideWindowContext::ClickGuideButton() {
   auto spot = _clickGuide;
   UINavigation::Pop();
   Hide();
-  IsClickGuideButtonClicked = true;
-  spot->Click();
+  TriggerClickButton();
+  if (spot->Click) spot->Click();
   if (spot->ShowsStoryAgain) UINavigation::Push(WindowName::Story);
 }

@@ -1,0 +1,52 @@
+#include "game/ui/windows/boxes/offline_reward_button_context.h"
+
+#include "game/app/scenes/scene_control.h"
+#include "game/cafe/towers/misc_tower.h"
+#include "game/logic/boxes/dutch_tower_logic.h"
+#include "game/ui/context_control.h"
+#include "game/ui/notification_context.h"
+#include "game/ui/windows/story/guide_spot.h"
+
+FIELDS(OfflineRewardButtonContext, IsOfflineRewardGrantable, OpenOfflineReward)
+
+namespace {
+
+DutchTower* ColdBrewTower() { return dynamic_cast<DutchTower*>(Tower::GetAnyTower(TowerId::Dutch)); }
+
+// The cold brew tower is full.
+class OfflineRewardNotificationContext : public NotificationContext {
+  bool IsLit() override {
+    auto tower = ColdBrewTower();
+    if (!tower) return false;
+    Listen(tower->OnRewardMax, &OfflineRewardNotificationContext::OnFull);
+    Listen(tower->Logic().OnGetRewarded, &NotificationContext::RefreshNotification);
+    return tower->Logic().IsDutchFull();
+  }
+  void OnFull() {
+    IsNotificationActive.Set(true);
+    ContextControl::ToastPhoneMessage({.App = AppType::OfflineReward,
+                                       .TitleTerm = "UI/OfflineReward",
+                                       .MessageTerm = "UI/LogoutRewardFullPopup_Exp_0",
+                                       .Parameters = {{"VALUE", std::to_string(SceneControl::CurrentCafeIndex())}}});
+  }
+};
+
+}  // namespace
+
+ANNOUNCE(Badge::Of<OfflineRewardNotificationContext>(BadgeType::OfflineReward));
+ANNOUNCE(HomePart{.Layout = "offline_reward_button", .Place = HomePlace::Left, .Order = 50});
+ANNOUNCE(GuideSpot{.Type = GuideType::DutchInfo, .Path = "OfflineReward/Rewards"});
+
+void OfflineRewardButtonContext::Initialize() {
+  HomePartContext::Initialize();
+  EverySecond([this] { Refresh(); });
+}
+
+void OfflineRewardButtonContext::Refresh() {
+  auto tower = ColdBrewTower();
+  IsOfflineRewardGrantable.Set(tower && tower->Logic().IsCollectable());
+}
+
+void OfflineRewardButtonContext::OpenOfflineReward() {
+  if (auto tower = ColdBrewTower()) tower->OnClickObject();
+}

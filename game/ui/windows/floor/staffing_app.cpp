@@ -1,0 +1,40 @@
+#include "game/foundation/red_dot_controller.h"
+#include "game/progression/story/story_manager.h"
+#include "game/ui/notification_context.h"
+#include "game/ui/red_dot_rules.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/floor/worker_window_context.h"
+#include "game/ui/windows/home/home_part_context.h"
+#include "game/ui/windows/home/phone_app.h"
+#include "game/ui/windows/story/guide_spot.h"
+
+// The ways to the window that hires mice.
+
+namespace {
+
+// A mouse can be hired.
+class WorkerNotificationContext : public NotificationContext {
+  bool IsLit() override { return RedDotController::Instance()->GetStatus<StaffingRedDotSO>(); }
+  bool Concerns(ChangeEventType change) const override {
+    return change == ChangeEventType::MouseCoin || change == ChangeEventType::TowerAdded ||
+           change == ChangeEventType::WatchedStory;
+  }
+};
+
+void HireFirstMouse() {
+  if (auto& cells = ContextOf<WorkerWindowContext>()->WorkerCells; cells.Count() > 0) cells[0]->AddWorker();
+  StoryManager::Instance()->KillStory(true, true);
+}
+
+}  // namespace
+
+ANNOUNCE(Badge::Of<WorkerNotificationContext>(BadgeType::Worker, Badge::AlsoOnPhoneButton));
+ANNOUNCE(PhoneApp{.Type = AppType::Staffing,
+                  .Content = ContentType::Staffing,
+                  .Window = WindowName::Worker,
+                  .Badge = BadgeType::Worker});
+ANNOUNCE(HomePart{
+    .Layout = "staffing_button", .Place = HomePlace::Right, .Order = 60, .Content = ContentType::Staffing});
+ANNOUNCE(GuideSpot::OfApp(GuideType::PhoneStaffing, AppType::Staffing));
+ANNOUNCE(GuideSpot{
+    .Type = GuideType::PhoneStaffingHire, .Path = "Worker/Scroll View/Layout/#0/ButtonSpace", .Click = HireFirstMouse});

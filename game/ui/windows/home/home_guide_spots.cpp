@@ -1,0 +1,36 @@
+#include "game/ui/components/click_commands.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/windows/home/main_quest_context.h"
+#include "game/ui/windows/story/guide_spot.h"
+
+// What stories point at on the home screen itself and on the phone's frame.
+
+namespace {
+
+void CollectQuestReward() {
+  UINavigation::PopAll();
+  UINavigation::Push(WindowName::Story);
+  MainQuestContext::Shared()->CollectMainQuestItem();
+}
+
+void ExplainFame() {
+  auto fame = GuideSpot::Find(GuideType::FameMedal)->FindElement();
+  if (auto tooltip = fame ? fame->GetBelow<TooltipClickCommand>() : nullptr) tooltip->Invoke();
+}
+
+void GoBackOnPhone() {
+  if (UINavigation::IsCurrent(WindowName::Story)) UINavigation::Pop();
+  UINavigation::Pop();
+}
+
+}  // namespace
+
+ANNOUNCE(GuideSpot{
+    .Type = GuideType::MainQuestReward, .Path = "Home/MainQuest/QuestComplete", .Click = CollectQuestReward});
+ANNOUNCE(GuideSpot{.Type = GuideType::FameMedal, .Path = "Home/Fame", .Click = ExplainFame});
+ANNOUNCE(GuideSpot{.Type = GuideType::Phone,
+                   .Path = "Home/PhoneButton",
+                   .Click = [] { UINavigation::OpenPhone(); },
+                   .ShowsStoryAgain = true});
+ANNOUNCE(GuideSpot{
+    .Type = GuideType::PhoneBack, .Path = "Phone/MainButton", .Click = GoBackOnPhone, .ShowsStoryAgain = true});

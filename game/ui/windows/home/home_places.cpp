@@ -1,0 +1,32 @@
+#include "game/ui/windows/home/home_places.h"
+
+FIELDS(HomePartList, Place)
+FIELDS(ButtonLine, Room, Opposite, MinLength, MaxScale)
+
+Template HomePartList::TemplateFor(const std::shared_ptr<Context>& item) {
+  auto& part = dynamic_cast<HomePartContext&>(*item).Part();
+  return part.Place == Place ? Assets::Get<Template>(part.Layout) : Template();
+}
+
+void ButtonLine::LateFrame() {
+  float length = Length();
+  float needed = length + (Opposite && Opposite->IsActive() ? Opposite->Get<ButtonLine>()->Length() : 0);
+  float room = Room->Get<Panel>()->Extent()[Along()];
+  bool isCrowded = room > 0 && needed * MaxScale > room;
+  Object().Get<Panel>()->Size[Along()] = length;
+  Object().LocalScale = vec3(isCrowded ? room / needed : MaxScale);
+}
+
+int ButtonLine::Along() const { return Object().Get<Stack>()->Way == StackWay::Row ? 0 : 1; }
+
+float ButtonLine::Length() const {
+  int along = Along();
+  float gap = Object().Get<Stack>()->Spacing[along];
+  float length = -gap;
+  for (auto& button : Object().Children()) {
+    if (!button->IsActiveSelf()) continue;
+    auto& panel = *button->Get<Panel>();
+    length += std::max(panel.Size[along], panel.Extent()[along]) + gap;  // one that has just come is not laid out yet
+  }
+  return std::max(length, MinLength);
+}

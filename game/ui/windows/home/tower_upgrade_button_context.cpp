@@ -1,0 +1,56 @@
+#include "game/ui/windows/home/tower_upgrade_button_context.h"
+
+#include "game/cafe/object_factory.h"
+#include "game/cafe/towers/ingredient_tower.h"
+#include "game/logic/content_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/windows/story/guide_spot.h"
+
+FIELDS(TowerUpgradeButtonContext, MinimumCostTowerName, MinimumCostTowerLevel, MinimumCostTowerCost,
+       TowerDiscountRemainCount, UpgradeTowerSprite, IsTowerUpgradeExist, IsTowerUpgradable, IsTowerUpgradeDiscounted,
+       IsTowerUpgradeAwaited, MinimumCostTowerSavings, UpgradeTower)
+
+ANNOUNCE(HomePart{.Layout = "tower_upgrade_button", .Place = HomePlace::Free, .Content = ContentType::Upgrade});
+ANNOUNCE(GuideSpot{.Type = GuideType::UpgradeButton, .Path = "Home", .Click = [] {
+                     HomePartOf<TowerUpgradeButtonContext>()->UpgradeTower();
+                   }});
+
+void TowerUpgradeButtonContext::OnAssetChanged(ChangeEventType type, const std::any&) {
+  if (type == ChangeEventType::Coin) RefreshMinimumCostTower();
+}
+
+void TowerUpgradeButtonContext::RefreshMinimumCostTower() {
+  auto tower = Tower::GetMinimumCostTower();
+  _minimumCostTower = tower;
+  if (!tower) {
+    IsTowerUpgradeExist.Set(false);
+    IsTowerUpgradeAwaited.Set(false);
+    IsTowerUpgradable.Set(false);
+    return;
+  }
+  int tickets = SaveDataContainer::Instance()->ResourceDataModel()->CoinDiscountTicket;
+  IsTowerUpgradeDiscounted.Set(tickets > 0);
+  auto cost = tickets > 0 ? tower->DiscountedCost() : tower->Cost();
+  auto ingredient = dynamic_cast<IngredientTower*>(tower);
+  MinimumCostTowerName.Set(
+      Tower::GetTowerName(tower->TowerIndex(), ingredient ? ingredient->TargetMenuTowerIndex() : 0));
+  MinimumCostTowerLevel.Set(fmt::format("LV.{}", tower->Model()->Level));
+  MinimumCostTowerCost.Set(fmt::format("<sprite=\"Coin\" index=0> {}", cost));
+  TowerDiscountRemainCount.Set(fmt::format("{} : {}", ScriptLocalization::UI::RemainDiscountCount(), tickets));
+  UpgradeTowerSprite.Set(ObjectFactory::GetTowerSprite(tower->TowerIndex()));
+  auto coins = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->Coin;
+  IsTowerUpgradable.Set(coins >= cost && IsUnlocked.Get());
+  // Before there is a shop, a price that is too high helps nobody.
+  IsTowerUpgradeExist.Set(IsTowerUpgradable.Get() || GameLogic::Content().IsContentUnlocked(ContentType::Shop));
+  IsTowerUpgradeAwaited.Set(!IsTowerUpgradeExist.Get() && IsUnlocked.Get());
+  MinimumCostTowerSavings.Set(static_cast<float>(BigNumber::GetProportion(coins, cost)));
+}
+
+void TowerUpgradeButtonContext::UpgradeTower() {
+  if (!_minimumCostTower || !IsUnlocked.Get()) return;
+  _minimumCostTower->BuyLevel();
+  RefreshMinimumCostTower();
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "game/ui/windows/home/home_part_context.h"
+
+// The home screen's way to the roastery. A story may show it before the roastery is unlocked.
+class RoasteryButtonContext : public HomePartContext {};

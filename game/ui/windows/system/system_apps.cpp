@@ -1,0 +1,36 @@
+#include "game/app/release_settings.h"
+#include "game/app/scenes/scene_control.h"
+#include "game/save/models/photo_app_feed_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/save/save_load_facade.h"
+#include "game/ui/context_control.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/home/main_window_context.h"
+#include "game/ui/windows/home/phone_app.h"
+
+namespace {
+
+// For developers: a new player, here and on the server. Without the server's answer nothing is deleted, or the old
+// save would come back.
+Task<> ResetGame() {
+  if (!co_await ContextControl::OpenConfirmPopup({.Title = "Reset", .Text = "Really reset?", .HasCancel = true}))
+    co_return;
+  SaveLoadFacade::DisableSave();
+  if (!co_await SaveLoadFacade::DeleteRemoteSaveData()) {
+    SaveLoadFacade::EnableSave();
+    Log::Error("[MainWindow] The server's save data could not be deleted: nothing was reset");
+    ContextControl::ToastSystemMessage(ScriptLocalization::Backend::Internet_Connection());
+    co_return;
+  }
+  SaveDataContainer::Instance()->PhotoAppFeedDataModel().DeleteAllFeed();
+  Preferences::DeleteAll();
+  Log::Info("Local and remote save data reset");
+  SceneControl::GoToSplash();
+}
+
+}  // namespace
+
+ANNOUNCE(PhoneApp{.Type = AppType::Setting, .Window = WindowName::Setting});
+ANNOUNCE(PhoneApp{.Type = AppType::Reset,
+                  .OnOpen = [] { ContextOf<MainWindowContext>()->StartRoutine(ResetGame()); },
+                  .IsOffered = [] { return ReleaseSettings::TargetServer() == TargetServer::DEV; }});

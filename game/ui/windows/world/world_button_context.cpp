@@ -1,0 +1,49 @@
+#include "game/ui/windows/world/world_button_context.h"
+
+#include "game/app/scenes/scene_control.h"
+#include "game/progression/story/story_manager.h"
+#include "game/ui/notification_context.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/story/guide_spot.h"
+#include "game/ui/windows/world/world_window_context.h"
+
+FIELDS(WorldButtonContext, OpenWorldMap)
+
+void WorldButtonContext::OpenWorldMap() { UINavigation::Push(WindowName::World); }
+
+namespace {
+
+// A cafe can be bought.
+class WorldMapNotificationContext : public NotificationContext {
+  bool IsLit() override {
+    auto window = ContextOf<WorldWindowContext>();
+    if (!window || !IsUnlocked(ContentType::WorldMap)) return false;
+    window->RefreshAllCafe();
+    return window->IsCafePurchasable();
+  }
+  bool Concerns(ChangeEventType change) const override {
+    return change == ChangeEventType::Fame || change == ChangeEventType::Manager || change == ChangeEventType::Cash;
+  }
+};
+
+constexpr int SecondCafe = 1;
+
+Task<> TravelToSecondCafe() {
+  StoryManager::Instance()->PauseStory();  // it goes on there
+  if (!co_await SceneControl::ChangeToCafeScene(SecondCafe)) StoryManager::Instance()->ResumeStory(false, true);
+}
+
+}  // namespace
+
+ANNOUNCE(Badge::Of<WorldMapNotificationContext>(BadgeType::WorldMap));
+ANNOUNCE(HomePart{.Layout = "world_button", .Place = HomePlace::Free, .Content = ContentType::WorldMap});
+ANNOUNCE(GuideSpot{.Type = GuideType::WorldMap,
+                   .Path = "Home/WorldButton",
+                   .Click = [] { HomePartOf<WorldButtonContext>()->OpenWorldMap(); },
+                   .ShowsStoryAgain = true});
+ANNOUNCE(GuideSpot{.Type = GuideType::WorldMapCafe1,
+                   .Path = "World",
+                   .Cell = CellOf<WorldCafeContext>([](auto& cafe) { return cafe.CafeId == SecondCafe; }),
+                   .InCell = "MoveButton",
+                   .Click = [] { StoryManager::Instance()->StartRoutine("Travel", TravelToSecondCafe()); }});
