@@ -51,7 +51,8 @@ bool RecipeCellRedDotSO::GetStatus(std::optional<int> recipeIndex) {
 }
 bool RecipeCategoryRedDotSO::GetStatus(std::optional<int> firstRecipeIndex) {
   return std::ranges::any_of(DataContainer::Instance()->RecipeDict, [=](auto& entry) {
-    return entry.first / 100 * 100 == firstRecipeIndex && IsLit<RecipeCellRedDotSO>(entry.first);
+    return static_cast<int>(CategoryOfRecipe(entry.first)) == firstRecipeIndex &&
+           IsLit<RecipeCellRedDotSO>(entry.first);
   });
 }
 bool RecipeAppRedDotSO::GetStatus(std::optional<int>) {

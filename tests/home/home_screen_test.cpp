@@ -124,7 +124,6 @@ TEST_F(HomeScreenTest, ManyButtonsShareTheEdgesAndLeaveTheMiddleFree) {
     for (auto other : buttons)
       EXPECT_TRUE(other == button || !overlaps(button, corner(other, 0), corner(other, 1))) << other->Parent()->Name;
   }
-  PlayScript::Shot("/tmp/home/crowd.png");
 }
 
 TEST_F(HomeScreenTest, ABadgeShowsOnItsButtonItsAppAndThePhone) {

@@ -1,0 +1,134 @@
+#include "tests/late_game.h"
+
+#include "game/app/scenes/scene_control.h"
+#include "game/cafe/camera_manager.h"
+#include "game/cafe/towers/tower_space.h"
+#include "game/data/data_container.h"
+#include "game/progression/quests/quest_manager.h"
+#include "game/progression/story/story_manager.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/quest_data_model.h"
+#include "game/save/models/recipe_data_model.h"
+#include "game/save/models/story_data_model.h"
+#include "game/save/models/tower_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/ui_navigation.h"
+
+namespace {
+
+constexpr int SecondCafe = 1;
+constexpr double LongFrame = 0.25;  // seconds: nobody looks
+constexpr vec2 Anywhere{270, 500};
+
+SaveDataContainer& Save() { return *SaveDataContainer::Instance(); }
+
+void SeeStories(const LateStart& start) {
+  auto data = DataContainer::Instance();
+  for (auto& [key, story] : data->StoryInfoDict.at(StoryType::MainStory)) {
+    auto condition = data->GetStoryUnlockCondition(StoryType::MainStory, 0, story.StoryIndex);
+    bool needsMoreFame = condition && condition->CafeId == SecondCafe &&
+                         condition->ConditionType == StoryConditionType::ReachFame &&
+                         condition->ConditionParam_0 > start.Fame;
+    if (story.CafeId > SecondCafe || needsMoreFame || start.UnseenStories.contains(story.StoryIndex)) continue;
+    Save().StoryDataModel()->AddUnlockedMainStoryIndex(story.StoryIndex);
+    Save().StoryDataModel()->AddWatchedMainStoryIndex(story.StoryIndex);
+  }
+}
+
+TowerSpace& FreeSeatFor(int towerIndex) {
+  for (auto seat : Scenes::FindAll<TowerSpace>())
+    if (seat->SeatType == DataContainer::Instance()->GetTowerData(towerIndex)->Type && !seat->IsBuilt()) return *seat;
+  throw std::runtime_error(fmt::format("no seat is free for the tower {}", towerIndex));
+}
+
+// In the cafe that is loaded. Returns their seats.
+std::vector<TowerSpace*> AddTowers(const LateStart& start) {
+  std::vector<TowerSpace*> seats;
+  for (auto& [index, order] : DataContainer::Instance()->BuildOrderDict) {
+    if (order.CafeId() != SceneControl::CurrentCafeIndex() || std::ssize(seats) == start.Towers) continue;
+    auto& seat = *seats.emplace_back(&FreeSeatFor(order.TowerIndex));
+    Save().TowerDataModel()->AddTower(seat.SeatIndex, order);
+    if (HasWorkers(order.TowerIndex))
+      Save().TowerDataModel()->GetTowerModel(seat.SeatIndex)->SetWorkerCount(start.MicePerTower);
+    if (order.UnlockRecipe) Save().RecipeDataModel()->UnlockRecipe(order.UnlockRecipe);
+  }
+  return seats;
+}
+
+// Up to the first one that asks for a tower that does not stand, or to the last.
+void SkipQuests() {
+  int cafe = SceneControl::CurrentCafeIndex();
+  for (auto& [order, quest] : DataContainer::Instance()->MainQuestDict.at(cafe)) {
+    Save().QuestDataModel()->SetMainQuestIndex(quest.QuestIndex, cafe);
+    auto isIt = [&](auto& tower) {
+      return tower.CafeIndex == cafe && tower.TowerIndex == quest.Condition_1 &&
+             tower.TowerSubIndex == quest.Condition_2;
+    };
+    if (quest.QuestType == MainQuestType::BuildTower &&
+        std::ranges::none_of(Save().TowerDataModel()->TowerModelDict, isIt))
+      break;
+  }
+}
+
+bool IsAtHome() {
+  return UINavigation::IsCurrent(WindowName::Home) && !SceneControl::IsSceneMoving() &&
+         !CameraManager::Instance()->IsCameraMoving();
+}
+
+}  // namespace
+
+void LateGame::Begin(const LateStart& start) {
+  Boot();
+  for (int taps = 0; !UINavigation::ContainsWindow(WindowName::Home); taps++) {
+    if (taps > 200) throw std::runtime_error("the door does not open");
+    PlayScript::Touch(Anywhere);
+    RunSeconds(2 * LongFrame, LongFrame);
+    if (StoryManager::HasInstance() && StoryManager::Instance()->IsPlayingStory()) break;
+  }
+  RunUntil([] { return StoryManager::Instance()->IsPlayingStory(); });
+  StoryManager::Instance()->KillStory(false, false);
+
+  auto cafes = Save().CafeDataModel();
+  SeeStories(start);
+  AddTowers({});
+  SkipQuests();
+  cafes->GetCurrentCafeModel()->AddFame(DataContainer::Instance()->CafeDict.at(SecondCafe).RequireFame);
+  cafes->PurchaseCafe(SecondCafe);
+  SceneControl::ChangeToCafeScene(SecondCafe);
+  ReachHome();
+
+  for (auto seat : AddTowers(start)) seat->RefreshTowerObject();
+  SkipQuests();
+  QuestManager::Instance()->Initialize();
+  cafes->GetCurrentCafeModel()->AddFame(start.Fame);
+  SceneControl::ReloadCurrentCafeScene();  // with all that this fame has brought to the floor
+  ReachHome();
+}
+
+void LateGame::Restart(TimeSpan away) {
+  Boot(away);
+  ReachHome();
+}
+
+void LateGame::ReachHome() {
+  constexpr int patience = 400;
+  for (int calm = 0, frame = 0; calm < 2; frame++) {
+    if (frame > patience) throw std::runtime_error("the home screen does not come");
+    RunSeconds(LongFrame, LongFrame);
+    calm = IsAtHome() ? calm + 1 : 0;
+    if (PlayScript::CanPress("TutorialGuide/Guide/Button"))
+      PlayScript::Press("TutorialGuide/Guide/Button");
+    else if (UINavigation::ContainsWindow(WindowName::Story) || !UINavigation::ContainsWindow(WindowName::Home))
+      PlayScript::Touch(Anywhere);
+    else
+      UINavigation::PopUntil(WindowName::Home);
+  }
+}
+
+void LateGame::RunUntil(const std::function<bool()>& condition, double seconds) {
+  constexpr double frame = 0.1;
+  for (double waited = 0; !condition(); waited += frame) {
+    if (waited > seconds) throw std::runtime_error(fmt::format("it has not happened within {} seconds", seconds));
+    RunSeconds(frame, frame);
+  }
+}
