@@ -17,7 +17,12 @@ Task<AdResult> Play(std::string unit) {
   s_state->Ready.erase(unit);
   int closed = co_await Card::Ask("Ad", "Mice of the world, unite: buy more cheese!", {"Close"}, AdSeconds);
   bool isSeenToTheEnd = closed < 0;
-  co_return AdResult{.IsShown = true, .IsRewarded = isSeenToTheEnd, .Network = "CheeseAds", .Revenue = AdRevenue};
+  co_return AdResult{.IsShown = true,
+                     .IsRewarded = isSeenToTheEnd,
+                     .Network = "CheeseAds",
+                     .Placement = "default",
+                     .Format = "REWARDED",
+                     .Revenue = AdRevenue};
 }
 
 }  // namespace

@@ -4,8 +4,8 @@ namespace engine {
 
 struct AdResult {
   bool IsShown = false, IsRewarded = false;
-  std::string Error, Network;
-  double Revenue = 0;
+  std::string Error, Network, Placement, Format;
+  double Revenue = 0;  // in US dollars
 };
 
 namespace Ads {

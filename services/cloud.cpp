@@ -1,31 +1,34 @@
 #include "services/cloud.h"
 
 #include "engine/core/secrets.h"
+#include "services/cloud_storage.h"
+#include "services/digest.h"
 #include "services/faults.h"
+#include "services/game_server.h"
 
 namespace engine::Cloud {
 namespace {
 
 struct State {
   std::string User;
+  bool IsVerbose = false;
   Json Settings = Json::object();
 };
 Static<State> s_state;
 
-// Crash reports stand in a log in the player's folder.
-void AppendLine(const std::string& line) {
-  std::ofstream(Files::Folder() + "/crash_reports.log", std::ios::app) << line << '\n';
-}
+struct SharedStorage : CloudStorage {
+  SharedStorage() : CloudStorage(GameServer::Folder()) {}
+};
+Static<SharedStorage> s_storage;
 
-std::string StoredFile(const std::string& path) {  // what the cloud's storage holds
-  auto place = std::filesystem::path(path).lexically_normal();
-  if (place.empty() || place.is_absolute() || *place.begin() == "..") throw std::runtime_error("no such path: " + path);
-  return Files::ContentFolder() + "/server/storage/" + place.string();
+Faults::Disturbance Call(const std::string& call) {
+  if (s_state->IsVerbose) Log::Info("[Cloud] {}", call);
+  return Faults::Of("Cloud." + call);
 }
 
 template <class F>
 Answer<bool> Try(const std::string& call, F work) {
-  auto disturbance = Faults::Of("Cloud." + call);
+  auto disturbance = Call(call);
   return Faults::Reply(disturbance, [=] {
     if (disturbance.IsFailing) return false;
     work();
@@ -35,7 +38,7 @@ Answer<bool> Try(const std::string& call, F work) {
 
 template <class F>
 auto Ask(const std::string& call, F work) {
-  auto disturbance = Faults::Of("Cloud." + call);
+  auto disturbance = Call(call);
   return Faults::Reply(disturbance, [=] {
     if (disturbance.IsFailing) throw std::runtime_error("the cloud does not answer");
     return work();
@@ -48,50 +51,40 @@ Answer<bool> Start() {
   return Try("Start", [] {});
 }
 
+void SetVerbose(bool isVerbose) { s_state->IsVerbose = isVerbose; }
+
+Answer<std::string> PushToken() {
+  return Ask("PushToken", [] { return Sha256("push:" + Device::Id()); });
+}
+
 Answer<bool> FetchSettings() {
   return Try("FetchSettings", [] {
     s_state->Settings = Json::parse(Files::Read(Files::ContentFolder() + "/server/settings.json").value_or("{}"));
   });
 }
 
-std::string Setting(const std::string& key) {
-  auto value = s_state->Settings.find(key);
-  if (value == s_state->Settings.end()) return "";
-  return value->is_string() ? value->get<std::string>() : value->dump();
-}
+const Json& Settings() { return s_state->Settings; }
 
 void SetUser(const std::string& id) { s_state->User = id; }
 
-void Report(const std::string& text, LogLevel level) {
-  Log::Write(level, text);
-  AppendLine(
-      fmt::format("{} {} {}", Clock::UtcNow().Text("yyyy-MM-ddTHH:mm:ss"), EnumName(level), Secrets::Masked(text)));
+void Report(const std::string& line) {
+  std::ofstream(Files::Folder() + "/crash_reports.log", std::ios::app)
+      << Clock::UtcNow().Text("yyyy-MM-ddTHH:mm:ss ") << Secrets::Masked(line) << '\n';
 }
 
 Answer<> Download(const std::string& path, const std::string& file, std::stop_token stop) {
   return Ask("Download", [=] {
     if (stop.stop_requested()) throw std::runtime_error("the download was cancelled");
-    auto bytes = Files::Read(StoredFile(path));
-    if (!bytes) throw std::runtime_error("nothing is stored as " + path);
-    Files::Write(file, *bytes);
+    Files::Write(file, s_storage->Read(path));
   });
 }
 
 Answer<> SetMetadata(const std::string& path, const TextMap& metadata) {
-  return Ask("SetMetadata", [=] {
-    Json stored = Json::object();
-    for (auto& [key, text] : metadata) stored[key] = text;
-    Preferences::SetText("CloudMetadata/" + path, stored.dump());
-  });
+  return Ask("SetMetadata", [=] { s_storage->SetMetadata(path, metadata); });
 }
 
 Answer<TextMap> Metadata(const std::string& path) {
-  return Ask("Metadata", [=] {
-    TextMap metadata;
-    auto stored = Json::parse(Preferences::GetText("CloudMetadata/" + path, "{}"));
-    for (auto& [key, text] : stored.items()) metadata[key] = text.get<std::string>();
-    return metadata;
-  });
+  return Ask("Metadata", [=] { return s_storage->Metadata(path); });
 }
 
 }  // namespace engine::Cloud

@@ -1,21 +1,24 @@
 #pragma once
 
-// The cloud suite: settings from afar, crash reports and stored files.
+// The cloud suite: settings from afar, crash reports, push messages and stored files. The game reaches it through
+// CloudServicesManager and RemoteConfigUtil.
 namespace engine::Cloud {
 
 Answer<bool> Start();
+void SetVerbose(bool isVerbose);  // it names each of its calls in the log
+Answer<std::string> PushToken();
 
-// Settings.
+// Settings: those of content/server/settings.json.
 Answer<bool> FetchSettings();
-std::string Setting(const std::string& key);
+const Json& Settings();  // the last that were fetched
 
-// Crash reports.
+// Crash reports stand in a log in the player's folder, without any secret.
 void SetUser(const std::string& id);
-void Report(const std::string& text, LogLevel level = LogLevel::Error);
+void Report(const std::string& line);
 
-// Stored files.
+// Stored files, such as "hall_of_fame/rain.png". A failure is the answer's error.
 Answer<> Download(const std::string& path, const std::string& file, std::stop_token stop = {});
-Answer<> SetMetadata(const std::string& path, const TextMap& metadata);
+Answer<> SetMetadata(const std::string& path, const TextMap& metadata);  // other keys stay
 Answer<TextMap> Metadata(const std::string& path);
 
 }  // namespace engine::Cloud

@@ -1,13 +1,16 @@
 #include "services/game_server.h"
 
 #include "engine/core/secrets.h"
+#include "services/digest.h"
 #include "services/faults.h"
 #include "services/game_server_store.h"
+#include "services/neighbours.h"
+#include "services/server_content.h"
 
 namespace engine::GameServer {
 
 Event<ServerFault> OnFault;
-Event<Json> OnNewPost;
+Event<NewPost> OnNewPost;
 
 namespace {
 
@@ -21,7 +24,7 @@ struct Session {
   bool IsConnected = false;
 };
 struct State {
-  GameServerStore Store{s_folder.empty() ? Files::Folder() + "/server" : s_folder};
+  GameServerStore Store{Folder()};
   Session Session;
   State() {
     auto kept = Json::parse(Files::Read(SessionFile()).value_or("{}"), nullptr, false);
@@ -127,17 +130,11 @@ std::string PlatformId(AccountType type, const std::string& token) {
 
 std::string TextOf(const Json& value) { return value.is_string() ? value.get<std::string>() : value.dump(); }
 
-Json ReadContent(const std::string& file) {
-  auto text = Files::Read(Files::ContentFolder() + "/server/" + file);
-  if (!text) throw std::runtime_error("the server has no " + file);
-  return Json::parse(*text);
-}
-
-// Mentors count whom they taught in a row of their own; other players raise that number, each by 1.
-constexpr auto SharedTable = "MentoringData", SharedColumn = "rg_as_mt_cnt";
+DateTime Now() { return Clock::UtcNow() + s_clockGap; }
 
 }  // namespace
 
+std::string Folder() { return s_folder.empty() ? Files::Folder() + "/server" : s_folder; }
 void SetFolder(const std::string& folder) { s_folder = folder; }
 void SetClockGap(TimeSpan gap) { s_clockGap = gap; }
 
@@ -159,12 +156,11 @@ Reply Connect() {
 }
 
 Reply Time() {
-  return Ask("Time",
-             [] { return Success({{"utcTime", (Clock::UtcNow() + s_clockGap).Text("yyyy-MM-ddTHH:mm:ss.fffZ")}}); });
+  return Ask("Time", [] { return Success({{"utcTime", Now().Text(ServerTimeFormat)}}); });
 }
 
 Reply LatestVersion() {
-  return Ask("LatestVersion", [] { return Success(ReadContent("version.json")); });
+  return Ask("LatestVersion", [] { return Success(ServerContent::Read("version.json")); });
 }
 
 Reply State() {
@@ -236,8 +232,11 @@ Reply Withdraw() {
 
 Reply UserInfo() {
   return AskSignedIn("UserInfo", [](const GameServerStore::Account& account) {
+    Neighbours::Greet(Store(), account.InDate, Now());  // each sign-in ends with this question
+    auto gamerId = AsGuid(Sha256(account.Id));
+    Secrets::Add(gamerId);
     return Success({{"row",
-                     {{"gamerId", account.Id},
+                     {{"gamerId", gamerId},
                       {"inDate", account.InDate},
                       {"nickname", account.Nickname},
                       {"countryCode", account.Country}}}});
@@ -246,10 +245,13 @@ Reply UserInfo() {
 
 Reply FindUser(const Json& where) {
   return AskSignedIn("FindUser", [=](const GameServerStore::Account&) -> ServerResult {
-    for (auto& [column, value] : where.items()) {
-      auto found = Store().FindAccount(column == "gamerId" ? "id" : column, TextOf(value));
-      if (found && !found->IsWithdrawn)
-        return Success({{"row", {{"gamerId", found->Id}, {"inDate", found->InDate}, {"nickname", found->Nickname}}}});
+    Neighbours::LiveUntil(Store(), Now());
+    for (auto column : {"nickname", "inDate"}) {
+      auto value = where.value(column, "");
+      auto found = value.empty() ? std::nullopt : Store().FindAccount(column, value);
+      if (!found || found->IsWithdrawn) continue;
+      auto lastLogin = Neighbours::LastLogin(Store(), found->InDate);
+      return Success({{"row", {{"inDate", found->InDate}, {"nickname", found->Nickname}, {"lastLogin", lastLogin}}}});
     }
     return Refusal("404", "NotFound", "gamer not found");
   });
@@ -269,6 +271,7 @@ ServerResult Name(const GameServerStore::Account& account, const std::string& na
     return Refusal("400", "BadParameter", "bad beginning or end of the nickname must not be blank");
   if (std::ranges::count_if(name, [](char c) { return (c & 0xC0) != 0x80; }) > 20)
     return Refusal("400", "BadParameter", "bad nickname is too long");
+  Neighbours::LiveUntil(Store(), Now());  // their names are taken
   auto owner = Store().FindAccount("nickname", name);
   if (owner && owner->InDate != account.InDate) return Refusal("409", "DuplicatedParameter", "duplicated nickname");
   Store().SetAccount(account.InDate, "nickname", name);
@@ -287,8 +290,13 @@ Reply ChangeNickname(const std::string& name) {
 // ---- rows
 
 Reply Rows(const std::string& table, const Json& where, int limit) {
-  return AskSignedIn("Rows", [=](const GameServerStore::Account& account) {
+  return AskSignedIn("Rows", [=](const GameServerStore::Account& account) -> ServerResult {
     auto owner = where.is_object() ? where.value("owner_inDate", account.InDate) : account.InDate;
+    if (owner != account.InDate) {
+      if (table != Neighbours::MentoringTable && table != Neighbours::UserTable)
+        return Refusal("403", "Forbidden", "forbidden table");
+      Neighbours::LiveUntil(Store(), Now());
+    }
     return Success({{"rows", Store().Rows(table, owner, std::clamp(limit, 1, 10))}});
   });
 }
@@ -302,11 +310,12 @@ Reply Delete(const RowCall& row) {
 
 Reply Add(const RowCall& row) {
   return AskSignedIn("Add", [=](const GameServerStore::Account& account) -> ServerResult {
-    bool isShared = row.Table == SharedTable && row.Data.size() == 1 && row.Data.contains(SharedColumn);
+    bool isShared = row.Table == Neighbours::MentoringTable && row.Data.size() == 1 &&
+                    row.Data.contains(Neighbours::ApprenticeColumn);
     if (!isShared || row.OwnerId == account.InDate) return Refusal("403", "Forbidden", "forbidden row");
     auto rows = Store().Rows(row.Table, row.OwnerId, 1);
     auto isWanted = !rows.empty() && (row.RowId.empty() || rows[0]["inDate"] == row.RowId);
-    if (!isWanted || !Store().Raise(row.Table, rows[0]["inDate"], SharedColumn))
+    if (!isWanted || !Store().Raise(row.Table, rows[0]["inDate"], Neighbours::ApprenticeColumn))
       return Refusal("404", "NotFound", "gameInfo not found");
     return Success();
   });
@@ -353,15 +362,16 @@ Reply Record(const std::string& type, const Json& data, int days) {
 // ---- what content/server holds
 
 Reply Charts(const std::string& folder) {
-  return AskSignedIn("Charts", [](const GameServerStore::Account&) { return Success(ReadContent("charts.json")); });
+  return AskSignedIn("Charts",
+                     [](const GameServerStore::Account&) { return Success(ServerContent::Read("charts.json")); });
 }
 
 Reply Chart(const std::string& idOrName) {
   return AskSignedIn("Chart", [=](const GameServerStore::Account&) -> ServerResult {
-    auto charts = ReadContent("charts.json");
+    auto charts = ServerContent::Read("charts.json");
     for (auto& chart : charts["rows"])
       if (TextOf(chart["selectedChartFileId"]) == idOrName || chart["chartName"] == idOrName)
-        return Success(ReadContent("charts/" + chart["chartName"].get<std::string>() + ".json"));
+        return Success(ServerContent::Chart(chart["chartName"], Now()));
     return Refusal("404", "NotFound", "chart not found");
   });
 }
@@ -371,7 +381,7 @@ Reply Notices(int limit, const std::string& after) {
     auto rows = Json::array();
     bool isAfter = after.empty();
     std::string last;
-    auto notices = ReadContent("notices.json");
+    auto notices = ServerContent::Read("notices.json");
     for (auto& notice : notices["rows"]) {
       if (isAfter && std::ssize(rows) == limit) return Success({{"rows", rows}, {"next", last}});
       if (isAfter) rows.push_back(notice);
@@ -382,23 +392,76 @@ Reply Notices(int limit, const std::string& after) {
   });
 }
 
+Reply NoticeImage(const std::string& key) {
+  return Ask("NoticeImage", [=]() -> ServerResult {
+    auto bytes =
+        Files::Read(Files::ContentFolder() + "/server/images/" + std::filesystem::path(key).filename().string());
+    return bytes ? Success({{"bytes", *bytes}}) : Refusal("404", "NotFound", "image not found");
+  });
+}
+
+// ---- posts
+
 namespace {
 Json OpenPosts(const std::string& owner, PostKind kind) {
   auto received = Store().ReceivedPosts(owner);
   auto open = Json::array();
-  auto posts = ReadContent("posts.json");
-  for (auto& post : posts["postList"]) {
-    if (ParseEnum<PostKind>(post.value("postType", "Admin")) != kind || received.contains(TextOf(post["inDate"])))
-      continue;
-    open.push_back(post);
-  }
+  for (auto& post : ServerContent::Posts(kind, Now()))
+    if (!received.contains(TextOf(post["inDate"]))) open.push_back(post);
   return open;
 }
+
+bool HasExpired(const Json& post) {
+  auto end = DateTime::Parse(TextOf(post.value("expirationDate", Json())), ServerTimeFormat, DateTime::Utc);
+  return end && *end < Now();
+}
+
+// The open line for news of posts. The server looks at its posts every few seconds.
+struct PostLine : Listener {
+  static constexpr double Interval = 10;
+  std::set<std::string> Known;
+
+  std::vector<NewPost> TakeNews() {
+    std::vector<NewPost> news;
+    for (auto& post : ServerContent::Posts(PostKind::Admin, Now())) {
+      if (!Known.insert(TextOf(post["inDate"])).second) continue;
+      auto type = post.contains("repeatDays") ? PostRepeatType::Repetition : PostRepeatType::Immediately;
+      news.push_back({type, post.value("title", ""), post.value("content", ""), post.value("author", "")});
+    }
+    return news;
+  }
+
+  Task<> Watch() {
+    while (true) {
+      co_await RealSeconds(Interval);
+      if (!Device::IsOnline()) continue;
+      Log::Guard("GameServer", [this] {
+        for (auto& post : TakeNews()) OnNewPost.Raise(post);
+      });
+    }
+  }
+};
+Static<PostLine> s_postLine;
 }  // namespace
 
-Reply Posts(PostKind kind) {
+Reply ConnectNotifications() {
+  return AskSignedIn("ConnectNotifications", [](const GameServerStore::Account&) {
+    s_postLine->TakeNews();
+    s_postLine->StartRoutine("Watch", s_postLine->Watch());
+    return Success();
+  });
+}
+
+void DisconnectNotifications() {
+  if (s_postLine.IsMade()) s_postLine->StopRoutines();
+}
+
+Reply Posts(PostKind kind, int limit) {
   return AskSignedIn("Posts", [=](const GameServerStore::Account& account) {
-    return Success({{"postList", OpenPosts(account.InDate, kind)}});
+    std::vector<Json> posts = OpenPosts(account.InDate, kind);
+    if (std::ssize(posts) > limit) std::erase_if(posts, HasExpired);  // they keep no other away
+    if (std::ssize(posts) > limit) posts.resize(limit);
+    return Success({{"postList", posts}});
   });
 }
 

@@ -4,7 +4,16 @@ namespace engine {
 
 ENUM(AccountType, Google, Apple = 3)
 ENUM(PostKind, Admin, Coupon = 3)
-ENUM(ServerFault, None, RequestFailed, ServerError, Maintenance, TooManyRequests, BadToken, DeviceBlocked, OtherDevice)
+ENUM(ServerFault, None, RequestFailed, ServerError, Maintenance, TooManyRequests, BadToken, DeviceBlocked, OtherDevice,
+     TooManyRequestsLocal)
+ENUM(PostRepeatType, Repetition, Immediately, Reservation)
+
+inline constexpr auto ServerTimeFormat = "yyyy-MM-ddTHH:mm:ss.fffZ";
+
+struct NewPost {
+  PostRepeatType RepeatType{};
+  std::string Title, Content, Author;
+};
 
 struct ServerResult {
   bool IsSuccess = false;
@@ -47,12 +56,13 @@ void ForgetGuest();
 
 // Players.
 Reply UserInfo();
-Reply FindUser(const Json& where);
+Reply FindUser(const Json& where);  // by "nickname" or "inDate"; its "row" has these two and "lastLogin"
 Reply SetCountry(const std::string& country);
 Reply CreateNickname(const std::string& name);
 Reply ChangeNickname(const std::string& name);
 
-// Tables. Without a RowId, Write inserts. Write and Read take up to 10 calls.
+// Tables. Without a RowId, Write inserts. Write and Read take up to 10 calls. Of another player (where
+// "owner_inDate") Rows gives only the tables that mentoring reads.
 Reply Rows(const std::string& table, const Json& where, int limit = 10);
 Reply Delete(const RowCall& row);
 Reply Add(const RowCall& row);  // raises one column of a row by 1, also of another player's
@@ -64,13 +74,19 @@ Reply Record(const std::string& type, const Json& data, int days);  // a log tha
 Reply Charts(const std::string& folder);
 Reply Chart(const std::string& idOrName);
 Reply Notices(int limit, const std::string& after = "");
-Reply Posts(PostKind kind);
+Reply NoticeImage(const std::string& key);  // its "bytes"
+Reply Posts(PostKind kind, int limit);
 Reply ReceivePost(PostKind kind, const std::string& id);
 Reply ReceivePosts(PostKind kind);
 
 extern Event<ServerFault> OnFault;
-extern Event<Json> OnNewPost;
 
+// While the line is open, OnNewPost tells of each post that the operators send.
+Reply ConnectNotifications();
+void DisconnectNotifications();
+extern Event<NewPost> OnNewPost;
+
+std::string Folder();
 void SetFolder(const std::string& folder);  // by default in the player's; several players can share one
 void SetClockGap(TimeSpan gap);             // for tests: how far its clock is ahead of the device's
 }  // namespace GameServer

@@ -47,6 +47,7 @@ GameServerStore::GameServerStore(const std::string& folder)
       "CREATE TABLE IF NOT EXISTS links (type TEXT, platform TEXT, account TEXT, PRIMARY KEY (type, platform));"
       "CREATE TABLE IF NOT EXISTS rows (id TEXT PRIMARY KEY, name TEXT, owner TEXT, data TEXT);"
       "CREATE INDEX IF NOT EXISTS owned ON rows (name, owner);"
+      "CREATE TABLE IF NOT EXISTS facts (key TEXT PRIMARY KEY, value TEXT);"
       "CREATE TABLE IF NOT EXISTS logs (owner TEXT, type TEXT, data TEXT, written TEXT, days TEXT);"
       "CREATE TABLE IF NOT EXISTS received (owner TEXT, post TEXT, PRIMARY KEY (owner, post));");
 }
@@ -154,6 +155,15 @@ bool GameServerStore::Raise(const std::string& table, const std::string& id, con
   auto& value = data[column];
   value = (value.is_null() ? 0 : ReadWhole(value, 0, INT_MAX - 1)) + 1;
   return Ask("UPDATE rows SET data = ? WHERE id = ?", {data.dump(), id}).exec();
+}
+
+std::string GameServerStore::Fact(const std::string& key) {
+  auto row = Ask("SELECT value FROM facts WHERE key = ?", {key});
+  return row.executeStep() ? row.getColumn(0).getString() : "";
+}
+
+void GameServerStore::SetFact(const std::string& key, const std::string& value) {
+  Ask("INSERT OR REPLACE INTO facts VALUES (?, ?)", {key, value}).exec();
 }
 
 void GameServerStore::AddLog(const std::string& owner, const std::string& type, const Json& data, int days) {

@@ -28,6 +28,10 @@ class GameServerStore {
   std::vector<Json> Rows(const std::string& table, const std::string& owner, int limit);
   bool Raise(const std::string& table, const std::string& id, const std::string& column);  // by 1
 
+  // What else the server remembers, by a key; empty when nothing.
+  std::string Fact(const std::string& key);
+  void SetFact(const std::string& key, const std::string& value);
+
   void AddLog(const std::string& owner, const std::string& type, const Json& data, int days);
   std::set<std::string> ReceivedPosts(const std::string& owner);
   void ReceivePost(const std::string& owner, const std::string& post);

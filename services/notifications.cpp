@@ -1,6 +1,5 @@
 #include "services/notifications.h"
 
-#include "services/card.h"
 #include "services/faults.h"
 
 // Each notification is a line of notifications.json in the player's folder. One whose time has come counts as shown.
@@ -47,9 +46,12 @@ NotificationState State(int id) {
   return IsShown(*found) ? NotificationState::Delivered : NotificationState::Scheduled;
 }
 
-namespace {
-Task<> AskForStars() { co_await Card::Ask("Store", "Do you like this game?", {"Five stars", "Later"}); }
-}  // namespace
-Answer<> AskReview() { return Begin(AskForStars()); }
+void RegisterChannel(const NotificationChannel& channel) {
+  Json stored = {{"id", channel.Id},
+                 {"name", channel.Name},
+                 {"description", channel.Description},
+                 {"icons", {channel.SmallIcon, channel.LargeIcon}}};
+  Files::Write(Files::Folder() + "/notification_channel.json", stored.dump());
+}
 
 }  // namespace engine::Notifications

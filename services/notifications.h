@@ -4,12 +4,16 @@ namespace engine {
 
 ENUM(NotificationState, Unknown, Scheduled, Delivered, Unavailable)
 
+struct NotificationChannel {
+  std::string Id, Name, Description, SmallIcon, LargeIcon;
+};
+
 namespace Notifications {
 void Schedule(int id, const std::string& title, const std::string& text, const DateTime& time);
 void CancelAll();
 void RemoveShown();
 NotificationState State(int id);
-Answer<> AskReview();
+void RegisterChannel(const NotificationChannel& channel);  // what the phone's settings tell of them
 }  // namespace Notifications
 
 }  // namespace engine

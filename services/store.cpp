@@ -3,28 +3,53 @@
 #include "services/card.h"
 #include "services/faults.h"
 
-// Prices stand in content/server/store.json, under "" that of all other products. What was bought and not yet
-// confirmed stays in the player's folder and is delivered again.
+// Titles and prices stand in content/server/store.json. What was bought and not yet confirmed stays in the player's
+// folder and is delivered again.
 namespace engine::Store {
 namespace {
 
 std::string File() { return Files::Folder() + "/store.json"; }
 
-Json Pending() { return Json::parse(Files::Read(File()).value_or("[]")); }
-
-StorePurchase ReadPurchase(const Json& stored) {
-  return {.ProductId = stored.at("product"), .TransactionId = stored.at("transaction"), .Receipt = stored.dump()};
+Json Pending() {
+  auto pending = Json::parse(Files::Read(File()).value_or("[]"), nullptr, false);
+  auto whole = Json::array();
+  if (!pending.is_array()) return whole;
+  for (auto& stored : pending)
+    if (stored.is_object() && stored["product"].is_string() && stored["transaction"].is_string())
+      whole.push_back(stored);
+  return whole;
 }
 
-StoreProduct MakeProduct(const std::string& id) {
-  Json prices = Json::parse(Files::Read(Files::ContentFolder() + "/server/store.json").value_or("{}"));
-  double price = prices.value(id, prices.value("", 0.99));
-  return {.Id = id, .Title = id, .PriceText = fmt::format("${:.2f}", price), .Currency = "USD", .Price = price};
+StorePurchase ReadPurchase(const Json& stored) {
+  Json receipt = {{"product", stored.at("product")}, {"order", "ORDER." + stored.at("transaction").get<std::string>()}};
+  return {.ProductId = stored.at("product"), .TransactionId = stored.at("transaction"), .Receipt = receipt.dump()};
+}
+
+Json Catalogue() { return Json::parse(Files::Read(Files::ContentFolder() + "/server/store.json").value_or("{}")); }
+
+// "x.sale" is the product "x" for less.
+StoreProduct MakeProduct(const Json& catalogue, const std::string& id) {
+  constexpr std::string_view sale = ".sale";
+  bool isSale = id.ends_with(sale);
+  auto entry = catalogue.at("products").value(isSale ? id.substr(0, id.size() - sale.size()) : id, Json::object());
+  double price = entry.value("price", catalogue.at("usualPrice").get<double>());
+  if (isSale) price = std::round(price * catalogue.at("salePercent").get<double>()) / 100;
+  return {.Id = id,
+          .Title = entry.value("title", id),
+          .PriceText = fmt::format("${:.2f}", price),
+          .Currency = "USD",
+          .Price = price};
+}
+
+Task<std::string> AskForStars() {
+  co_await Card::Ask("Store", "Do you like this game?", {"Five stars", "Later"});
+  co_return "";
 }
 
 Task<StorePurchase> AskPlayer(std::string id) {
-  auto product = MakeProduct(id);
-  if (co_await Card::Ask("Store", fmt::format("Buy {} for {}?", id, product.PriceText), {"Buy", "Cancel"}) != 0)
+  auto product = MakeProduct(Catalogue(), id);
+  auto question = fmt::format("Buy \"{}\" for {}?", product.Title, product.PriceText);
+  if (co_await Card::Ask("Store", question, {"Buy", "Cancel"}) != 0)
     co_return StorePurchase{.ProductId = id, .Error = "UserCancelled"};
   auto pending = Pending();
   Json purchase = {{"product", id}, {"transaction", fmt::format("{}-{}", Clock::UtcNow().Ticks, id)}};
@@ -40,7 +65,8 @@ Answer<std::vector<StoreProduct>> Open(const std::vector<std::string>& ids) {
   return Faults::Reply(disturbance, [=] {
     if (disturbance.IsFailing) throw std::runtime_error("the store does not open");
     std::vector<StoreProduct> products;
-    for (auto& id : ids) products.push_back(MakeProduct(id));
+    auto catalogue = Catalogue();
+    for (auto& id : ids) products.push_back(MakeProduct(catalogue, id));
     return products;
   });
 }
@@ -63,6 +89,11 @@ void Confirm(const std::string& transactionId) {
   for (auto& stored : Pending())
     if (stored.at("transaction") != transactionId) left.push_back(stored);
   Files::Write(File(), left.dump());
+}
+
+Answer<std::string> AskReview() {
+  if (Faults::Of("Store.AskReview").IsFailing) return Given<std::string>("StoreNotFound");
+  return Begin(AskForStars());
 }
 
 }  // namespace engine::Store

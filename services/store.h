@@ -7,7 +7,9 @@ struct StoreProduct {
   double Price = 0;
 };
 struct StorePurchase {
-  std::string ProductId, TransactionId, Receipt, Error;
+  std::string ProductId, TransactionId;
+  std::string Receipt;  // JSON, with the "product" and its "order"
+  std::string Error;    // such as "UserCancelled"
 };
 
 // Delivers only purchases whose signature it has checked.
@@ -16,6 +18,7 @@ Answer<std::vector<StoreProduct>> Open(const std::vector<std::string>& ids);
 Answer<StorePurchase> Buy(const std::string& id);
 std::vector<StorePurchase> Unconfirmed();
 void Confirm(const std::string& transactionId);
+Answer<std::string> AskReview();  // empty, or the name of the error
 }  // namespace Store
 
 }  // namespace engine

@@ -1,5 +1,7 @@
 #include "game/app/release_settings.h"
 
+#include "game/app/services/remote_config_util.h"
+
 namespace ReleaseSettings {
 namespace {
 struct Settings {
@@ -14,6 +16,10 @@ Static<Settings> s_settings;
 
 ::TargetServer TargetServer() { return s_settings->Target; }
 void SetTargetServer(::TargetServer target) { s_settings->Target = target; }
+
+std::string ContentBuildNumber() {
+  return std::to_string(RemoteConfigUtil::GetIntValue(RemoteConfigKey::ContentBuildNumber));
+}
 
 std::string TargetServerString() {
   switch (TargetServer()) {

@@ -7,6 +7,7 @@ namespace ReleaseSettings {
 
 ::TargetServer TargetServer();
 std::string TargetServerString();
+std::string ContentBuildNumber();             // as the remote config tells it
 void SetTargetServer(::TargetServer target);  // for this run
 
 }  // namespace ReleaseSettings

@@ -157,7 +157,7 @@ void DataContainer::AddDataTableJson(const std::string& tableName, const std::st
 void DataContainer::SetDataTablesLoaded(bool isLoaded) {
   IsDataTablesLoaded = isLoaded;
   if (!isLoaded)
-    CloudServicesManager::LogCrashReport("The data tables could not be loaded from the assets", LogLevel::Warning);
+    CloudServicesManager::LogCrashReport("The data tables could not be loaded from the assets", CrashLogLevel::Warning);
 }
 
 Json DataContainer::Parse(const std::string& tableName) const {

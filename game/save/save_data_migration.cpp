@@ -1,7 +1,7 @@
 #include "game/save/save_data_migration.h"
 
+#include "game/app/services/cloud_services_manager.h"
 #include "game/data/tables/product_id.h"
-#include "services/cloud.h"
 
 #include "game/data/data_container.h"
 #include "game/logic/game_logic.h"
@@ -233,7 +233,7 @@ bool SaveDataMigrationUtil::MigrateIfNeeded(const std::string& savedVersion) {
   if (savedVersion.empty()) return true;
   auto saved = ParseVersion(savedVersion);
   if (!saved) {
-    Cloud::Report("VersionStringNotValid:" + savedVersion);
+    CloudServicesManager::LogCrashReportException("VersionStringNotValid:" + savedVersion);
     return true;
   }
   for (auto& [version, migrate] : Steps) {
@@ -241,7 +241,7 @@ bool SaveDataMigrationUtil::MigrateIfNeeded(const std::string& savedVersion) {
     try {
       migrate();
     } catch (const std::exception& error) {
-      Cloud::Report(
+      CloudServicesManager::LogCrashReportException(
           fmt::format("[SaveDataMigration] The step to {} failed: {}", fmt::join(version, "."), error.what()));
       return false;
     }

@@ -1,8 +1,7 @@
 #include "game/save/save_load_facade.h"
 
-#include "services/cloud.h"
-
 #include "game/app/release_settings.h"
+#include "game/app/services/cloud_services_manager.h"
 #include "game/foundation/hashed_preferences.h"
 #include "game/server/backend_manager.h"
 
@@ -14,7 +13,7 @@ Task<bool> Initialize() {
   try {
     co_return co_await SaveDataController::Instance()->Initialize();
   } catch (const std::exception& error) {
-    Cloud::Report(fmt::format("[SaveLoadFacade] {}", error.what()));
+    CloudServicesManager::LogCrashReportException(fmt::format("[SaveLoadFacade] {}", error.what()));
   }
   co_return false;
 }

@@ -1,8 +1,7 @@
 #include "game/server/account_requests.h"
 
-#include "services/analytics.h"
-#include "services/cloud.h"
-
+#include "game/app/services/attribution_manager.h"
+#include "game/app/services/cloud_services_manager.h"
 #include "game/save/save_load_facade.h"
 #include "game/server/backend_extension.h"
 #include "game/server/user_manager.h"
@@ -25,9 +24,10 @@ void Restore() {
 }
 
 Result RefusedBy(const ServerResult& result, const std::string& request) {
-  Cloud::Report(fmt::format("{}:{}", request, BackendExtension::ToResultString(result)));
+  CloudServicesManager::LogCrashReportException(
+      fmt::format("{}:{}", request, BackendExtension::ToResultString(result)));
   Restore();
-  return {.Message = Localization::Fill(Backend::Common_Fail(), {{"ERRORNUMBER", result.Status}})};
+  return {.Message = GetCommonAPIFailureMessage(result.Status)};
 }
 
 // False: the player would rather keep the account than lose what the server does not have yet.
@@ -38,7 +38,7 @@ Task<bool> BackupOrAsk(std::string request, ResumeQuestion ask) {
     Restore();
     co_return false;
   }
-  Cloud::Report(fmt::format("Resume{}WithoutBackup:{}", request, backup.Message));
+  CloudServicesManager::LogCrashReportException(fmt::format("Resume{}WithoutBackup:{}", request, backup.Message));
   Block();
   co_return true;
 }
@@ -57,6 +57,7 @@ Task<Result> Change(AccountType type, ResumeQuestion ask) {
   if (!co_await BackupOrAsk("SignIn", ask)) co_return Result{.IsCancelled = true};
   auto change = co_await UserManager::Instance()->ChangeToFederation(type);
   if (!change.IsSuccess) {
+    CloudServicesManager::LogCrashReport("ChangeToFederationFailed", CrashLogLevel::Warning);
     Restore();
     co_return Result{.Message = Backend::Login_Fail()};
   }
@@ -75,7 +76,7 @@ Task<Result> LeaveAccount(bool isWithdrawing, ResumeQuestion ask) {
   if (!result.IsSuccess) co_return RefusedBy(result, isWithdrawing ? "WithdrawFailed" : "SignOutFailed");
   if (isWithdrawing) {
     GameServer::ForgetGuest();
-    Analytics::Record("attribution", "ForgetDevice");
+    AttributionManager::ForgetDevice();
   }
   co_return Result{.IsSuccess = true, .NeedsRestart = true};
 }

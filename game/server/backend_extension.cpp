@@ -19,6 +19,12 @@ bool IsGameInfoNotFound(const ServerResult& result) {
          Contains(result.Message, "gameInfo") && Contains(result.Message, "not") && Contains(result.Message, "found");
 }
 
+std::string TextOf(const Json& row, const std::string& key) {
+  auto value = row.find(key);
+  if (value == row.end() || value->is_null()) return "";
+  return value->is_string() ? value->get<std::string>() : value->dump();
+}
+
 std::string ToCountryCode(const std::string& deviceLanguage) {
   static const std::set<std::string> known = {"fr", "de", "pt", "id", "ja",    "ko",
                                               "ru", "es", "th", "vi", "zh-CN", "zh-TW"};

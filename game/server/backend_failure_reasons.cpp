@@ -11,15 +11,33 @@ bool Has(const std::string& text, std::initializer_list<std::string_view> parts)
 struct Rule {
   const char *Status, *Error;
   std::initializer_list<std::string_view> Words;
-  State Reason;
+  State Reason = State::Unknown;
 };
 
+const Rule* Fitting(const ServerResult& result, std::initializer_list<Rule> rules) {
+  if (result.Status.empty() || result.ErrorCode.empty()) return nullptr;
+  for (auto& rule : rules)
+    if (result.Status == rule.Status && Has(result.ErrorCode, {rule.Error}) && Has(result.Message, rule.Words))
+      return &rule;
+  return nullptr;
+}
+
 State FirstFitting(const ServerResult& result, std::initializer_list<Rule> rules) {
-  if (!result.Status.empty() && !result.ErrorCode.empty())
-    for (auto& rule : rules)
-      if (result.Status == rule.Status && Has(result.ErrorCode, {rule.Error}) && Has(result.Message, rule.Words))
-        return rule.Reason;
-  return GetBackendFailureReason_Common(result);
+  auto rule = Fitting(result, rules);
+  return rule ? rule->Reason : GetBackendFailureReason_Common(result);
+}
+
+std::string MessageOf(const ServerResult& result, bool isExpected) {
+  return isExpected ? GetCommonAPIFailureMessage(result.Status) : EnumName(GetBackendFailureReason_Common(result));
+}
+
+bool IsExpectedOfAnyWrite(const ServerResult& result) {
+  if (!result.Message.empty() && Fitting(result, {{"400", "BadParameterException"}})) return true;
+  return Fitting(result, {{"404", "NotFoundException", {"table"}},
+                          {"404", "NotFoundException", {"gameInfo"}},
+                          {"405", ""},
+                          {"412", ""},
+                          {"413", ""}});
 }
 }  // namespace
 
@@ -32,6 +50,7 @@ BackendCallbackState GetBackendFailureReason_Common(const ServerResult& result) 
     case ServerFault::Maintenance:
       return State::ServerClosed;
     case ServerFault::TooManyRequests:
+    case ServerFault::TooManyRequestsLocal:
       return State::TooManyRequest;
     case ServerFault::BadToken:
       return State::BadAccessToken;
@@ -85,4 +104,32 @@ BackendCallbackState GetBackendFailureReason_UpdateNickname(const ServerResult& 
                         {"bad", "beginning", "end", "nickname must not be blank"},
                         State::NicknameNotValid},
                        {"409", "DuplicatedParameterException", {}, State::NicknameDuplicated}});
+}
+
+// ---- what the player reads
+
+std::string GetCommonAPIFailureMessage(const std::string& errorCode) {
+  return Localization::Fill(ScriptLocalization::Backend::Common_Fail(), {{"ERRORNUMBER", errorCode}});
+}
+
+std::string BackendGetUserInfoAPIErrorMessage(const ServerResult& result) {
+  return MessageOf(result, Fitting(result, {{"404", ""}}));
+}
+
+std::string BackendGetAPIErrorMessage(const ServerResult& result) {
+  return MessageOf(result, Fitting(result, {{"404", ""}, {"412", ""}}));
+}
+
+std::string BackendUpdateAPIErrorMessage(const ServerResult& result) {
+  return MessageOf(result, IsExpectedOfAnyWrite(result) || Fitting(result, {{"400", "ValidationException"}}));
+}
+
+std::string BackendTransactionWriteAPIErrorMessage(const ServerResult& result) {
+  bool isExpected = Fitting(result, {{"400", "ValidationException", {"multiple", "operations"}},
+                                     {"400", "ValidationException", {"size", "exceeded"}},
+                                     {"400", "TransactionDataError", {"Not", "Support", "Type"}},
+                                     {"400", "TransactionDataError", {"must", "use", "indate"}},
+                                     {"400", "TransactionSizeError"},
+                                     {"403", "ForbiddenException"}});
+  return MessageOf(result, isExpected || IsExpectedOfAnyWrite(result));
 }

@@ -11,3 +11,10 @@ BackendCallbackState GetBackendFailureReason_GuestLogin(const ServerResult& resu
 BackendCallbackState GetBackendFailureReason_AuthorizeFederation(const ServerResult& result);
 BackendCallbackState GetBackendFailureReason_ChangeCustomToFederation(const ServerResult& result);
 BackendCallbackState GetBackendFailureReason_UpdateNickname(const ServerResult& result);
+
+// What the player reads of it: the common text with the status for what such a request expects, else the reason's name.
+std::string GetCommonAPIFailureMessage(const std::string& errorCode);
+std::string BackendGetUserInfoAPIErrorMessage(const ServerResult& result);
+std::string BackendGetAPIErrorMessage(const ServerResult& result);
+std::string BackendUpdateAPIErrorMessage(const ServerResult& result);
+std::string BackendTransactionWriteAPIErrorMessage(const ServerResult& result);

@@ -1,6 +1,7 @@
 #include "game/server/backend_manager.h"
 
 #include "game/foundation/date_time_util.h"
+#include "game/foundation/text_util.h"
 #include "game/save/periodic_save_worker.h"
 
 namespace {
@@ -18,6 +19,7 @@ bool IsUpdateRequired(const std::string& server, const std::string& app, int typ
     std::ranges::replace(text, '.', ' ');
     std::istringstream words(text);
     for (auto& part : parts) words >> part;
+    if (words.fail() && !words.eof()) throw std::invalid_argument("no version: " + text);
     return parts;
   };
   auto [major, minor, build] = read(server);
@@ -35,6 +37,8 @@ void BackendManager::OnAwake() {
 }
 
 void BackendManager::OnDestroySingleton() {
+  GameServer::DisconnectNotifications();
+  ClearPosts();
   if (_requests) _requests->Dispose();
 }
 
@@ -44,20 +48,48 @@ bool BackendManager::IsBackendLoggedIn() {
 }
 
 std::string BackendManager::UID() { return GameServer::UserId(); }
+std::string BackendManager::UUID() { return HasInstance() ? Instance()->_uuid : ""; }
 
 DateTime BackendManager::DateTimeUtcNow() { return Clock::UtcNow() - s_clock->Gap; }
 DateTime BackendManager::DateTimeLocalNow() { return Clock::LocalNow() - s_clock->Gap; }
 DateTime BackendManager::DateTimePstNow() { return DateTimeUtcNow() - std::chrono::hours(8); }
 
+namespace {
+Task<std::string> AskTimeText() {
+  auto result = co_await GameServer::Time();
+  auto own = BackendManager::DateTimeUtcNow().Text(ServerTimeFormat);
+  co_return result.IsSuccess ? result.Data.value("utcTime", own) : own;
+}
+Task<DateTime> AskTime() { co_return DateTimeUtil::TryParseUtcString(co_await AskTimeText()).value(); }
+}  // namespace
+Answer<std::string> BackendManager::GetServerTimeUtcString() { return Begin(AskTimeText()); }
+Answer<DateTime> BackendManager::GetServerTimeUtc() { return Begin(AskTime()); }
+
 Answer<std::optional<bool>> BackendManager::CheckIfTimeGapValid() { return Begin(MeasureTimeGap()); }
 
 Task<std::optional<bool>> BackendManager::MeasureTimeGap() {
+  auto state = co_await CheckClock();
+  if (state == BackendCallbackState::Success) co_return true;
+  if (state == BackendCallbackState::DeviceTimeManipulated) co_return false;
+  co_return std::nullopt;
+}
+
+Task<BackendCallbackState> BackendManager::CheckClock() {
+  using enum BackendCallbackState;
   auto result = co_await GameServer::Time();
-  if (!result.IsSuccess) co_return std::nullopt;
+  if (!result.IsSuccess) co_return GetBackendFailureReason_Common(result);
   auto server = DateTimeUtil::TryParseUtcString(result.Data.value("utcTime", ""));
-  if (!server) co_return std::nullopt;
+  if (!server) co_return Unknown;
   s_clock->Gap = std::chrono::round<std::chrono::seconds>(Clock::UtcNow() - *server);
-  co_return std::chrono::abs(s_clock->Gap) <= ValidTimeGap;
+  co_return std::chrono::abs(s_clock->Gap) <= ValidTimeGap ? Success : DeviceTimeManipulated;
+}
+
+Task<BackendCallbackState> BackendManager::CheckVersion() {
+  auto latest = co_await GameServer::LatestVersion();
+  if (!latest.IsSuccess) co_return GetBackendFailureReason_Common(latest);
+  int type = TextUtil::ParseInt(ReadText(latest.Data.at("type")));
+  bool isOutdated = IsUpdateRequired(ReadText(latest.Data.at("version")), Program::Version(), type);
+  co_return isOutdated ? BackendCallbackState::AppVersionOutdated : BackendCallbackState::Success;
 }
 
 Answer<BackendCallbackState> BackendManager::ValidateBackendStatus() { return Begin(Validate()); }
@@ -67,14 +99,9 @@ Task<BackendCallbackState> BackendManager::Validate() {
     auto result = co_await GameServer::Connect();
     if (!result.IsSuccess) co_return GetBackendFailureReason_Initialize(result);
   }
-  auto isGapValid = co_await MeasureTimeGap();
-  if (!isGapValid) co_return BackendCallbackState::ClientRequestFailed;
-  if (!*isGapValid) co_return BackendCallbackState::DeviceTimeManipulated;
-  auto latest = co_await GameServer::LatestVersion();
-  if (!latest.IsSuccess) co_return GetBackendFailureReason_Common(latest);
-  if (IsUpdateRequired(latest.Data.value("version", ""), Program::Version(), std::stoi(latest.Data.value("type", "1"))))
-    co_return BackendCallbackState::AppVersionOutdated;
-  co_return BackendCallbackState::Success;
+  auto clock = co_await CheckClock();
+  if (clock != BackendCallbackState::Success) co_return clock;
+  co_return co_await CheckVersion();
 }
 
 namespace {

@@ -17,7 +17,7 @@ struct LoginResult {
 struct NoticePayload {
   std::string Title, Content, LinkUrl, LinkButtonName;
   DateTime PostingDate;
-  Picture Texture;
+  Picture Texture;  // may be none
 };
 
 ENUM(ChartName, ChartManager, AttendancePassReward, SeasonalEvent, ShopSellByDate)
@@ -35,7 +35,8 @@ class BackendManager : public Singleton<BackendManager> {
   // ---- the connection and the clock
   static bool IsInitialized();
   static bool IsBackendLoggedIn();  // with a nickname
-  static std::string UID();         // of the player who is signed in, else empty
+  static std::string UID();         // the short id of the player who is signed in, else empty
+  static std::string UUID();        // the long one, once the sign-in has got that far
   // Why the player cannot go on, if the server, the clock or the version does not allow it.
   Answer<BackendCallbackState> ValidateBackendStatus();
   // Measures how far the device's clock is from the server's; none when the server does not answer.
@@ -46,6 +47,9 @@ class BackendManager : public Singleton<BackendManager> {
   static DateTime DateTimeUtcNow();
   static DateTime DateTimeLocalNow();
   static DateTime DateTimePstNow();  // UTC - 8 all year, for events and sales
+  // Asked of the server itself; without its answer, DateTimeUtcNow.
+  static Answer<std::string> GetServerTimeUtcString();
+  static Answer<DateTime> GetServerTimeUtc();
 
   // ---- signing in and out. A new sign-in takes the place of a running one, which then never answers.
   Answer<LoginResult> LoginAsGuest();
@@ -67,19 +71,29 @@ class BackendManager : public Singleton<BackendManager> {
   // ---- save tables and server logs
   Answer<SaveResult> SaveTables(std::vector<SavePayload> payloads, bool isAsync);
   Answer<LoadResult> LoadTables(std::vector<std::string> tableNames, bool isAsync);
+  Reply TryFetchRow(const std::string& tableName, int limit = 1);                    // the player's own "rows", 1 to 10
+  Reply DeleteRow(const std::string& tableName, const std::string& rowInDate = "");  // without an id, all of them
   Answer<bool> HasRowInTable(std::string tableName);  // fails when the server does not tell
   bool IsSavingOrLoading() const { return _requests->IsProcessing(); }
   void ClearTransactionRequests() { _requests->Dispose(); }
   static void ReportBackendLog(const std::string& logName, int expirationDays, const Json& data);
+  static Json MakeBackendLogParamOfLocal(
+      Json data = Json::object());  // adds each table of the device as "l_" and its name
+  static Json MakeBackendLogParamOfRemote(const OrderedMap<std::string, Json>& rows,
+                                          Json data = Json::object());  // "r_"
   static void BackupSaveDataOnBackendLog(const std::string& logName, int expirationDays, Json data = Json::object());
 
   // ---- posts that the server sent
-  Event<> OnNewPostCreated;
+  Event<NewPost> OnNewPostCreated;  // nothing is fetched for it
+  bool IsFetchingPost = false, IsProcessingPost = false;
+  bool IsFetchPostAvailable() const;
+  bool HasReceivablePost() const;
   const std::vector<std::shared_ptr<IBackendPost>>& Posts() const { return _posts; }
-  Answer<> RefreshPosts(std::vector<PostKind> kinds);
+  Answer<> RefreshPosts(std::vector<PostKind> kinds);  // waits for the network, and for its turn
   void ReceivePost(std::shared_ptr<IBackendPost> post, PostReceiveCallback onComplete);
   void ReceiveAllPostsAsync(PostReceiveCallback onComplete);
   bool RemovePost(const std::string& id);  // here only, not on the server
+  void ClearPosts();
 
   // ---- notices
   const std::vector<NoticePayload>& Notices() const { return _notices; }
@@ -93,6 +107,8 @@ class BackendManager : public Singleton<BackendManager> {
   using Classifier = BackendCallbackState (*)(const ServerResult&);
 
   Task<BackendCallbackState> Validate();
+  Task<BackendCallbackState> CheckClock();
+  Task<BackendCallbackState> CheckVersion();
   Task<std::optional<bool>> MeasureTimeGap();
 
   Answer<LoginResult> BeginSession(Reply signIn, Classifier reasonOf, std::string federation = "");
@@ -104,15 +120,18 @@ class BackendManager : public Singleton<BackendManager> {
   Task<bool> LoadCharts();
   Task<bool> LoadChart(std::string name, std::string id, bool isKept);
 
-  Task<> LoadPosts(std::vector<PostKind> kinds);
+  Task<> InitializePosts();
+  Task<> RefreshWhenAvailable(std::vector<PostKind> kinds, Answer<> done);
+  Task<> FetchPosts(std::vector<PostKind> kinds);
+  void ConnectToRealTimeNotificationServer();
   Task<> ReceivePosts(std::vector<std::shared_ptr<IBackendPost>> posts, PostReceiveCallback onComplete);
   void AddPosts(PostKind kind, const Json& posts);
 
-  void AddNotices(const Json& rows);
+  Task<> AddNotices(Json rows);
   Task<> LoadNotices();
 
   Ref<TransactionRequestProcessor> _requests;
   std::vector<std::shared_ptr<IBackendPost>> _posts;
   std::vector<NoticePayload> _notices;
-  bool _isReceivingPosts = false;
+  std::string _uuid, _postsOwner;
 };

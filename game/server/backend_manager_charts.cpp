@@ -1,11 +1,12 @@
-#include "services/cloud.h"
-
 #include "game/app/release_settings.h"
+#include "game/server/backend_extension.h"
 #include "game/server/backend_manager.h"
 
 // The chart manager lists the other charts with the time of their last change. A chart that has not changed is read
 // from the device; the manager itself is kept only after all that it lists, so that an interrupted fetch goes on later.
 namespace {
+using BackendExtension::TextOf;
+
 constexpr auto ChartFolder = "1969";
 
 std::string FileOf(const std::string& chartName) { return Files::Folder() + "/charts/" + chartName + ".json"; }
@@ -15,12 +16,6 @@ std::optional<Json> ReadKept(const std::string& chartName) {
   if (!text) return {};
   auto chart = Json::parse(*text, nullptr, false);
   return chart.is_object() && chart.contains("rows") ? std::optional(chart) : std::nullopt;
-}
-
-std::string TextOf(const Json& row, const std::string& key) {
-  auto value = row.find(key);
-  if (value == row.end()) return "";
-  return value->is_string() ? value->get<std::string>() : value->dump();
 }
 
 std::string UpdateDateIn(const Json& manager, const std::string& chartName) {

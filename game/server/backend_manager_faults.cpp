@@ -1,13 +1,21 @@
-#include "services/cloud.h"
-
+#include "game/app/services/cloud_services_manager.h"
 #include "game/save/save_load_facade.h"
 #include "game/server/backend_manager.h"
 
 // After these nothing that the game does would be kept.
 void BackendManager::OnFault(ServerFault fault) {
   using enum ServerFault;
-  if (fault != OtherDevice && fault != DeviceBlocked && fault != Maintenance && fault != TooManyRequests) return;
+  static const std::map<ServerFault, const char*> reports = {{OtherDevice, "Other device login detected"},
+                                                             {DeviceBlocked, "Device blocked"},
+                                                             {Maintenance, "Server closed"},
+                                                             {TooManyRequests, "Too many request"},
+                                                             {TooManyRequestsLocal, "Too many request local"}};
+  auto report = reports.find(fault);
+  if (report == reports.end()) return;
   SaveLoadFacade::DisableSave();
-  Cloud::Report("[BackendManager] " + EnumName(fault), LogLevel::Info);
+  if (fault == TooManyRequests || fault == TooManyRequestsLocal)
+    CloudServicesManager::LogCrashReportException(report->second);
+  else
+    CloudServicesManager::LogCrashReport(report->second, CrashLogLevel::Info);
   OnFatalFault.Raise(fault);
 }

@@ -1,9 +1,11 @@
 #include "game/foundation/date_time_util.h"
-#include "game/foundation/http_methods.h"
+#include "game/server/backend_extension.h"
 #include "game/server/backend_manager.h"
 
 namespace {
-constexpr int FirstPage = 2, SecondPage = 8;
+using BackendExtension::TextOf;
+
+constexpr int NoticeFirstTimeFetchCount = 2, NoticeSecondTimeFetchCount = 8;
 
 bool IsText(const std::string& text) {
   std::string upper;
@@ -17,27 +19,34 @@ Answer<> BackendManager::FetchNotices() { return Begin(LoadNotices()); }
 // The newest ones come first, so that the title does not wait for many.
 Task<> BackendManager::LoadNotices() {
   _notices.clear();
-  auto first = co_await GameServer::Notices(FirstPage);
+  auto first = co_await GameServer::Notices(NoticeFirstTimeFetchCount);
   if (!first.IsSuccess) co_return;
-  AddNotices(first.Data.at("rows"));
+  co_await AddNotices(first.Data.at("rows"));
   if (auto next = first.Data.value("next", ""); !next.empty()) {
-    auto second = co_await GameServer::Notices(SecondPage, next);
-    if (second.IsSuccess) AddNotices(second.Data.at("rows"));
+    auto second = co_await GameServer::Notices(NoticeSecondTimeFetchCount, next);
+    if (second.IsSuccess) co_await AddNotices(second.Data.at("rows"));
   }
 }
 
-void BackendManager::AddNotices(const Json& rows) {
+// The pictures load side by side. A notice whose picture does not come has none.
+Task<> BackendManager::AddNotices(Json rows) {
+  std::vector<std::pair<NoticePayload, Reply>> loading;
   for (auto& row : rows) {
     NoticePayload notice{
-        .Title = row.value("title", ""),
-        .Content = row.value("content", ""),
-        .LinkUrl = row.value("linkUrl", ""),
-        .LinkButtonName = row.value("linkButtonName", ""),
-        .PostingDate = DateTimeUtil::TryParseUtcString(row.value("postingDate", "")).value_or(DateTime())};
+        .Title = TextOf(row, "title"),
+        .Content = TextOf(row, "content"),
+        .LinkUrl = TextOf(row, "linkUrl"),
+        .LinkButtonName = TextOf(row, "linkButtonName"),
+        .PostingDate = DateTimeUtil::TryParseUtcString(TextOf(row, "postingDate")).value_or(DateTime())};
     if (!IsText(notice.Title) || !IsText(notice.Content)) continue;
-    if (auto image = row.value("imageKey", ""); !image.empty())
-      notice.Texture = Picture::Decode(Files::ContentFolder() + "/server/images/" +
-                                       std::filesystem::path(image).filename().string());
-    _notices.push_back(std::move(notice));
+    if (auto image = TextOf(row, "imageKey"); image.empty())
+      _notices.push_back(notice);
+    else
+      loading.emplace_back(notice, GameServer::NoticeImage(image));
+  }
+  for (auto& [notice, download] : loading) {
+    auto image = co_await download;
+    if (image.IsSuccess) notice.Texture = Picture::Decode(image.Data.at("bytes"));
+    _notices.push_back(notice);
   }
 }

@@ -1,61 +1,48 @@
-#include "services/cloud.h"
-
-#include "game/foundation/date_time_util.h"
+#include "game/app/services/cloud_services_manager.h"
 #include "game/server/backend_manager.h"
+#include "game/server/backend_post.h"
 
 namespace {
+constexpr int PostFetchCountMax = 10;  // of each kind
 
-// Operators send posts to all players, coupons give posts to one.
-class BackendPost : public IBackendPost {
- public:
-  PostKind Kind;
+std::shared_ptr<BackendPost> MakePost(PostKind kind, const Json& stored) {
+  if (kind == PostKind::Admin) return std::make_shared<AdminPostPayload>(stored);
+  return std::make_shared<CouponPostPayload>(stored);
+}
 
-  BackendPost(PostKind kind, const Json& stored) : Kind(kind) {
-    Title = stored.value("title", "");
-    Id = stored.at("inDate");
-    if (kind == PostKind::Admin) Content = stored.value("content", "");
-    SentDate = DateIn(stored, kind == PostKind::Coupon ? "inDate" : "sentDate");
-    ExpirationDate = kind == PostKind::Coupon ? Never : DateIn(stored, "expirationDate");
-    for (auto& item : stored.value("items", Json::array())) AddReward(item);
-  }
-
-  void Receive(PostReceiveCallback onComplete) override {
-    auto self = std::ranges::find(BackendManager::Instance()->Posts(), this, [](auto& post) { return post.get(); });
-    if (self != BackendManager::Instance()->Posts().end())
-      BackendManager::Instance()->ReceivePost(*self, std::move(onComplete));
-    else
-      onComplete({false, "Expired"});
-  }
-
- private:
-  inline static const DateTime Never = DateTime::Of(9999, 12, 31, 0, 0, 0, DateTime::Utc);
-
-  static DateTime DateIn(const Json& stored, const char* key) {
-    return DateTimeUtil::TryParseUtcString(stored.value(key, "")).value_or(Never);
-  }
-
-  void AddReward(const Json& stored) {
-    if (!stored.contains("item") || !stored.contains("itemCount")) return;
-    auto& item = stored["item"];
-    auto number = [](const Json& value) { return static_cast<int>(ReadWhole(value, 0, INT_MAX)); };
-    RewardPayload reward{item.value("Type", ""), item.contains("Index") ? number(item["Index"]) : 0,
-                         number(stored["itemCount"])};
-    auto same = std::ranges::find(Rewards, reward);
-    if (same == Rewards.end())
-      Rewards.push_back(reward);
-    else
-      same->AddAmount(reward.RewardAmount);
-  }
-};
-
+bool HasExpired(const IPost& post) { return post.ExpirationDate < BackendManager::DateTimeUtcNow(); }
 }  // namespace
 
-Answer<> BackendManager::RefreshPosts(std::vector<PostKind> kinds) { return Begin(LoadPosts(std::move(kinds))); }
+// ---- fetching
 
-Task<> BackendManager::LoadPosts(std::vector<PostKind> kinds) {
-  if (!Device::IsOnline() || !IsBackendLoggedIn()) co_return;
+bool BackendManager::IsFetchPostAvailable() const {
+  return !IsFetchingPost && !IsProcessingPost && Device::IsOnline() && IsBackendLoggedIn();
+}
+
+// Posts that are here stay the same objects over a new sign-in, for the mailbox holds them too. Another player begins
+// with a restart.
+Task<> BackendManager::InitializePosts() {
+  if (std::exchange(_postsOwner, UID()) != UID()) _posts.clear();
+  co_await FetchPosts({PostKind::Admin, PostKind::Coupon});
+}
+
+Answer<> BackendManager::RefreshPosts(std::vector<PostKind> kinds) {
+  Answer<> done;
+  StartRoutine(RefreshWhenAvailable(std::move(kinds), done));
+  return done;
+}
+
+Task<> BackendManager::RefreshWhenAvailable(std::vector<PostKind> kinds, Answer<> done) {
+  while (!IsFetchPostAvailable()) co_await NextFrame();
+  IsFetchingPost = true;
+  co_await FetchPosts(kinds);
+  IsFetchingPost = false;
+  done.Give();
+}
+
+Task<> BackendManager::FetchPosts(std::vector<PostKind> kinds) {
   for (auto kind : kinds) {
-    auto result = co_await GameServer::Posts(kind);
+    auto result = co_await GameServer::Posts(kind, PostFetchCountMax);
     if (result.IsSuccess) AddPosts(kind, result.Data.value("postList", Json::array()));
   }
 }
@@ -63,13 +50,29 @@ Task<> BackendManager::LoadPosts(std::vector<PostKind> kinds) {
 void BackendManager::AddPosts(PostKind kind, const Json& posts) {
   for (auto& stored : posts) {
     try {
-      auto post = std::make_shared<BackendPost>(kind, stored);
+      auto post = MakePost(kind, stored);
       if (std::ranges::find(_posts, post->Id, [](auto& known) { return known->Id; }) == _posts.end())
         _posts.push_back(post);
     } catch (const std::exception& error) {  // the others still arrive
-      Cloud::Report(fmt::format("[BackendManager] A post cannot be read: {}", error.what()));
+      CloudServicesManager::LogCrashReportException(
+          fmt::format("[BackendManager] A post cannot be read: {}", error.what()));
     }
   }
+}
+
+void BackendManager::ConnectToRealTimeNotificationServer() {
+  Listen(GameServer::ConnectNotifications(), [](const ServerResult& result) {
+    Log::Info("Real-time notification server: {}",
+              result.IsSuccess ? "connected" : "failed, reason: " + result.Message);
+  });
+  StopListening(GameServer::OnNewPost);
+  Listen(GameServer::OnNewPost, [this](const NewPost& post) { OnNewPostCreated.Raise(post); });
+}
+
+// ---- receiving
+
+bool BackendManager::HasReceivablePost() const {
+  return std::ranges::any_of(_posts, [](auto& post) { return !post->IsReceived && !HasExpired(*post); });
 }
 
 void BackendManager::ReceivePost(std::shared_ptr<IBackendPost> post, PostReceiveCallback onComplete) {
@@ -77,25 +80,25 @@ void BackendManager::ReceivePost(std::shared_ptr<IBackendPost> post, PostReceive
 }
 
 void BackendManager::ReceiveAllPostsAsync(PostReceiveCallback onComplete) {
-  std::vector<std::shared_ptr<IBackendPost>> open;
-  for (auto& post : _posts)
-    if (!post->IsReceived && post->ExpirationDate >= DateTimeUtcNow()) open.push_back(post);
-  if (open.empty())
+  if (!HasReceivablePost())
     onComplete({false, "Receivable post not found"});
+  else if (!IsFetchPostAvailable())
+    onComplete({false, "Fetching not available"});
   else
-    StartRoutine(ReceivePosts(std::move(open), std::move(onComplete)));
+    StartRoutine(ReceivePosts(_posts, std::move(onComplete)));
 }
 
-// One by one, in the order in which they were asked for. What the server gives counts, even if a later post fails.
+// One by one, in the order in which they were asked for: the server then gives no post that the game has not seen.
+// What it gives counts, even if a later post fails.
 Task<> BackendManager::ReceivePosts(std::vector<std::shared_ptr<IBackendPost>> posts, PostReceiveCallback onComplete) {
-  while (std::exchange(_isReceivingPosts, true)) co_await NextFrame();
+  while (std::exchange(IsProcessingPost, true)) co_await NextFrame();
   PostReceiveResult received;
   for (auto& post : posts) {
-    if (post->IsReceived || post->ExpirationDate < DateTimeUtcNow()) {
-      received.ErrorMsg = "Expired";
+    if (post->IsReceived || HasExpired(*post)) {
+      if (received.ErrorMsg.empty()) received.ErrorMsg = "Expired";
       continue;
     }
-    auto result = co_await GameServer::ReceivePost(std::static_pointer_cast<BackendPost>(post)->Kind, post->Id);
+    auto result = co_await GameServer::ReceivePost(static_cast<BackendPost&>(*post).PostType, post->Id);
     if (!result.IsSuccess) {
       received.ErrorMsg = result.Status;
       continue;
@@ -104,11 +107,17 @@ Task<> BackendManager::ReceivePosts(std::vector<std::shared_ptr<IBackendPost>> p
     received.Rewards.insert(received.Rewards.end(), post->Rewards.begin(), post->Rewards.end());
     RemovePost(post->Id);
   }
-  _isReceivingPosts = false;
+  IsProcessingPost = false;
   if (received.IsSuccess) received.ErrorMsg.clear();
   onComplete(received);
 }
 
 bool BackendManager::RemovePost(const std::string& id) {
   return std::erase_if(_posts, [&](auto& post) { return post->Id == id; }) > 0;
+}
+
+void BackendManager::ClearPosts() {
+  _posts.clear();
+  OnNewPostCreated.Clear();
+  StopListening(GameServer::OnNewPost);
 }

@@ -9,9 +9,17 @@ Answer<LoadResult> BackendManager::LoadTables(std::vector<std::string> tableName
   return _requests->Load(std::move(tableNames), isAsync);
 }
 
+Reply BackendManager::TryFetchRow(const std::string& tableName, int limit) {
+  return GameServer::Rows(tableName, {}, limit);
+}
+
+Reply BackendManager::DeleteRow(const std::string& tableName, const std::string& rowInDate) {
+  return GameServer::Delete({.Table = tableName, .RowId = rowInDate});
+}
+
 namespace {
 Task<bool> LookForRow(std::string tableName) {
-  auto result = co_await GameServer::Rows(tableName, {}, 1);
+  auto result = co_await BackendManager::Instance()->TryFetchRow(tableName);
   if (!result.IsSuccess) throw std::runtime_error(tableName + " cannot be read");
   co_return !result.Data["rows"].empty();
 }
@@ -22,8 +30,17 @@ void BackendManager::ReportBackendLog(const std::string& logName, int expiration
   if (IsBackendLoggedIn()) GameServer::Record(logName, data, std::clamp(expirationDays, 1, 90));
 }
 
-void BackendManager::BackupSaveDataOnBackendLog(const std::string& logName, int expirationDays, Json data) {
+Json BackendManager::MakeBackendLogParamOfLocal(Json data) {
   for (auto& model : SaveDataController::Instance()->GetAllModels())
-    data["l_" + EnumName(model->TableName())] = model->ToParam().dump();
-  ReportBackendLog(logName, expirationDays, data);
+    Log::Guard("BackendManager", [&] { data["l_" + EnumName(model->TableName())] = model->ToParam().dump(); });
+  return data;
+}
+
+Json BackendManager::MakeBackendLogParamOfRemote(const OrderedMap<std::string, Json>& rows, Json data) {
+  for (auto& [tableName, row] : rows) Log::Guard("BackendManager", [&] { data["r_" + tableName] = row.dump(); });
+  return data;
+}
+
+void BackendManager::BackupSaveDataOnBackendLog(const std::string& logName, int expirationDays, Json data) {
+  ReportBackendLog(logName, expirationDays, MakeBackendLogParamOfLocal(std::move(data)));
 }

@@ -1,5 +1,4 @@
-#include "services/cloud.h"
-
+#include "game/app/services/cloud_services_manager.h"
 #include "game/server/backend_extension.h"
 #include "game/server/backend_manager.h"
 #include "game/server/user_manager.h"
@@ -42,7 +41,7 @@ Task<> BackendManager::RunLogin(Reply signIn, Classifier reasonOf, std::string f
     }
     state = co_await PrepareSession();
   } catch (const std::exception& error) {
-    Cloud::Report(fmt::format("[BackendManager] After the sign-in: {}", error.what()));
+    CloudServicesManager::LogCrashReportException(fmt::format("[BackendManager] After the sign-in: {}", error.what()));
   }
   answer.Give(LoginResult{.State = state, .IsSignedIn = true});
 }
@@ -51,13 +50,14 @@ Task<> BackendManager::RunLogin(Reply signIn, Classifier reasonOf, std::string f
 Task<BackendCallbackState> BackendManager::PrepareSession() {
   if (UserNickName().empty() && !(co_await GameServer::CreateNickname("GUEST#" + UID())).IsSuccess)
     co_return BackendCallbackState::NicknameNotValid;
-  if (!(co_await GameServer::UserInfo()).IsSuccess) co_return BackendCallbackState::UUIDNotFound;
-  Cloud::SetUser(UID());
+  auto user = co_await GameServer::UserInfo();
+  if (!user.IsSuccess) co_return BackendCallbackState::UUIDNotFound;
+  _uuid = user.Data.at("row").at("gamerId");
+  CloudServicesManager::SetUserId(_uuid);
   if (Localization::LanguageCode() == "ko") GameServer::SetCountry(BackendExtension::ToBackendCountryCode("ko"));
   co_await LoadNotices();
-  _posts.clear();
-  co_await LoadPosts({PostKind::Admin, PostKind::Coupon});
-  Listen(GameServer::OnNewPost, [this] { OnNewPostCreated.Raise(); });
+  co_await InitializePosts();
+  ConnectToRealTimeNotificationServer();
   co_return co_await LoadCharts() ? BackendCallbackState::Success : BackendCallbackState::ChartNotValid;
 }
 
@@ -67,10 +67,11 @@ Answer<ServerResult> BackendManager::Withdraw() { return Begin(EndSession(GameSe
 Task<ServerResult> BackendManager::EndSession(Reply request) {
   auto result = co_await request;
   if (!result.IsSuccess) co_return result;
-  Cloud::SetUser("");
+  CloudServicesManager::SetUserId("");
   StopRoutine("Login");
   _requests->Dispose();
   _notices.clear();
+  GameServer::DisconnectNotifications();
   UserManager::Instance()->Logout();
   co_return result;
 }

@@ -1,9 +1,9 @@
 #include "game/server/user_manager.h"
 
 #include "services/accounts.h"
-#include "services/cloud.h"
 
 #include "game/app/scenes/scene_control.h"
+#include "game/app/services/cloud_services_manager.h"
 #include "game/foundation/hashed_preferences.h"
 #include "game/save/save_load_facade.h"
 #include "game/server/login_failure.h"
@@ -82,7 +82,7 @@ Task<> UserManager::Login() {
   try {
     co_await ChooseLogin();
   } catch (const std::exception& error) {
-    Cloud::Report(fmt::format("[UserManager] {}", error.what()));
+    CloudServicesManager::LogCrashReportException(fmt::format("[UserManager] {}", error.what()));
     OnLoginFailure({LoginFailReason::QUIT_REQUESTED, Backend::Fail(), Backend::Quit_Restart()});
   }
 }
@@ -154,7 +154,8 @@ Task<> UserManager::Finish(Answer<LoginResult> login) {
 
 // Who has neither a guest's nor a platform's account any more is asked at the next start: never a silent new guest.
 void UserManager::OnLoginFailure(const LoginFailure& failure) {
-  Cloud::Report(fmt::format("OnLoginFailure:{}:{}", EnumName(failure.Reason), failure.Title));
+  CloudServicesManager::LogCrashReportException(
+      fmt::format("OnLoginFailure:{}:{}", EnumName(failure.Reason), failure.Title));
   IsLoggedIn = false;
   SetNeedRequestSignIn(true);
   OnLoginFailed.Raise(failure);

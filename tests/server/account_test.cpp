@@ -2,9 +2,9 @@
 
 #include <random>
 
-#include "services/cloud.h"
 #include "services/faults.h"
 
+#include "game/app/services/cloud_services_manager.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/save/save_load_facade.h"
@@ -181,7 +181,7 @@ TEST_F(AccountTest, NoTokenOrAccountIdStandsInALogOrCrashReport) {
   Listener reader;
   reader.Listen(Log::OnWritten, [&](LogLevel, const std::string& text) { written += text; });
   auto session = Files::Read(Files::Folder() + "/server_session.json").value();
-  Cloud::Report(fmt::format("The player {} has {}", Account(), session));
+  CloudServicesManager::LogCrashReportException(fmt::format("The player {} has {}", Account(), session));
   written += Files::Read(Files::Folder() + "/crash_reports.log").value();
   for (auto& secret : {Account(), GameServer::GuestId(), Json::parse(session).at("token").get<std::string>()})
     EXPECT_EQ(written.find(secret), std::string::npos) << written;

@@ -1,10 +1,10 @@
 #include "game/app/scenes/scene_loader.h"
 
 #include "engine/assets/asset_store.h"
-#include "services/cloud.h"
 
 #include "game/app/scenes/scene_name.h"
 #include "game/foundation/asset_store_extensions.h"
+#include "game/app/services/cloud_services_manager.h"
 #include "game/foundation/file_size_util.h"
 #include "game/ui/context_control.h"
 #include "game/ui/window_context_container.h"
@@ -60,7 +60,7 @@ Task<> SceneLoader::Process(SceneTransitionDefinition change, SceneLoadOptions o
     co_await Change(change, options);
     isDone = true;
   } catch (const std::exception& error) {
-    Cloud::Report(
+    CloudServicesManager::LogCrashReportException(
         fmt::format("[SceneLoader] {} -> {}: {}", change.SourceSceneName, change.DestinationSceneName, error.what()));
   }
   _processingScenes.erase(change.SourceSceneName);
@@ -137,7 +137,7 @@ Task<bool> Download(std::vector<std::string> keys, bool canCancel) {
       }
       window->SetAssetDownload(false);
     } catch (const std::exception& error) {
-      Cloud::Report(fmt::format("[SceneLoader] Download: {}", error.what()));
+      CloudServicesManager::LogCrashReportException(fmt::format("[SceneLoader] Download: {}", error.what()));
       isDone = false;
     }
     if (isDone) co_return true;

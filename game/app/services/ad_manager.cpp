@@ -1,9 +1,9 @@
 #include "game/app/services/ad_manager.h"
 
-#include "services/ads.h"
-
 #include "game/app/services/attribution_manager.h"
+#include "game/app/services/cloud_services_manager.h"
 #include "game/app/services/event_analytics_manager.h"
+#include "game/app/services/service_settings.h"
 #include "game/app/services/sound_manager.h"
 #include "game/cafe/collect_effect.h"
 #include "game/logic/buff_logic.h"
@@ -14,49 +14,89 @@
 #include "game/ui/context_control.h"
 #include "game/ui/ui_window.h"
 
-namespace {
-constexpr auto RewardedAdUnit = "rewarded";
+void AdManager::OnAwake() {
+  if (ServiceSettings::Get("AdSdkKey").empty()) {
+    Log::Error("[AdManager] The SDK key is empty");
+    return;
+  }
+  _rewardedAdUnitId = ServiceSettings::Get("RewardedAdUnit");
+  LoadRewardedAd();
 }
 
-Task<> AdManager::LoadRewardedAd() {
-  for (int attempt = 1; !co_await Ads::Load(RewardedAdUnit); attempt++) co_await Seconds(1 << std::min(attempt, 6));
+void AdManager::LoadRewardedAd() {
+  if (!_rewardedAdUnitId.empty()) StartRoutine("Load", LoadUntilReady());
+}
+
+Task<> AdManager::LoadUntilReady() {
+  constexpr int mostDoublings = 6;
+  while (!co_await Ads::Load(_rewardedAdUnitId)) co_await Seconds(1 << std::min(++_retryAttempt, mostDoublings));
+  _retryAttempt = 0;
 }
 
 Answer<bool> AdManager::ShowRewardAd(AdEntryPoint entryPoint) {
-  if (GameLogic::Buff().IsBuffActivatedAndValid(BuffType::RemoveAd)) {
-    OnAdComplete();
-    return Given(true);
-  }
-  return Begin(Show(entryPoint));
+  if (_isShowing) return Given(false);
+  _lastAdEntryPoint = entryPoint;
+  if (!GameLogic::Buff().IsBuffActivatedAndValid(BuffType::RemoveAd)) return Begin(ShowForReward());
+  OnAdComplete();
+  return Given(true);
 }
 
-Task<bool> AdManager::Show(AdEntryPoint entryPoint) {
+Task<bool> AdManager::ShowForReward() {
   AttributionManager::TrackEvent(AttributionEvent::IAA_CLICK);
-  if (!Ads::IsReady(RewardedAdUnit)) {
-    ContextControl::ToastSystemMessage(ScriptLocalization::UI::No_MoreAD());
-    co_return false;
-  }
-  auto connection = UIWindow::Get(WindowName::Connection);
-  if (connection) connection->ShowImmediate();
-  SoundManager::Instance()->BackupAudioStatus();
-  auto result = co_await Ads::Show(RewardedAdUnit);
-  SoundManager::Instance()->RestoreAudioStatus();
-  if (auto shown = UIWindow::Get(WindowName::Connection)) shown->HideImmediate(true);
-  StartRoutine("Load", LoadRewardedAd());
-  if (result.IsShown)
-    EventAnalyticsManager::TrackEvent("te_ad_show", {{"ad_network", result.Network},
-                                                     {"ad_revenue", result.Revenue},
-                                                     {"ad_currency", "USD"},
-                                                     {"ad_entry_point", EnumName(entryPoint)}});
-  if (!result.IsRewarded) co_return false;
+  _isShowing = true;
+  if (auto connection = UIWindow::Get(WindowName::Connection)) connection->ShowImmediate();
+  auto result = co_await Show();
+  if (auto connection = UIWindow::Get(WindowName::Connection)) connection->HideImmediate(true);
+  _isShowing = false;
+  if (result != RewardAdResult::Complete) co_return false;
   OnAdComplete();
   AttributionManager::TrackEvent_IAAComplete();
   co_return true;
+}
+
+Answer<RewardAdResult> AdManager::ShowRewardedAd() { return Begin(Show()); }
+
+Task<RewardAdResult> AdManager::Show() {
+  if (!Ads::IsReady(_rewardedAdUnitId)) {
+    Log::Info("[AdManager] No rewarded ad is ready: {}", _rewardedAdUnitId);
+    ContextControl::ToastSystemMessage(ScriptLocalization::UI::No_MoreAD());
+    LoadRewardedAd();
+    co_return RewardAdResult::FillRateError;
+  }
+  SoundManager::Instance()->BackupAudioStatus();
+  auto result = co_await Ads::Show(_rewardedAdUnitId);
+  SoundManager::Instance()->RestoreAudioStatus();
+  LoadRewardedAd();
+  if (result.IsShown) TrackAdRevenue(result);
+  co_return result.IsRewarded ? RewardAdResult::Complete : RewardAdResult::Fail;
+}
+
+void AdManager::TrackAdRevenue(const AdResult& impression) const {
+  auto platform = ServiceSettings::Get("AdPlatform");
+  AttributionManager::TrackAdRevenue({{"source", platform},
+                                      {"revenue", impression.Revenue},
+                                      {"currency", "USD"},
+                                      {"network", impression.Network},
+                                      {"unit", _rewardedAdUnitId},
+                                      {"placement", impression.Placement}});
+  EventAnalyticsManager::TrackEvent("te_ad_show", {{"ad_platform", platform},
+                                                   {"ad_id", _rewardedAdUnitId},
+                                                   {"ad_network", impression.Network},
+                                                   {"ad_placement", impression.Placement},
+                                                   {"ad_revenue", impression.Revenue},
+                                                   {"ad_currency", "USD"},
+                                                   {"ad_entry_point", EnumName(_lastAdEntryPoint)}});
+  CloudServicesManager::LogEvent("ad_impression", {{"ad_platform", platform},
+                                                   {"ad_source", impression.Network},
+                                                   {"ad_unit_name", _rewardedAdUnitId},
+                                                   {"ad_format", impression.Format},
+                                                   {"value", impression.Revenue},
+                                                   {"currency", "USD"}});
 }
 
 void AdManager::OnAdComplete() {
   auto save = SaveDataContainer::Instance();
   save->MentoringDataModel()->AddMyWatchAdCount(1);
   save->ResourceDataModel()->AddAdPoint(1);
-  CollectEffect::ExecuteEffect(Item(ItemType::AdPoint, 0, 1), vec3(0));
+  CollectEffect::ExecuteEffect(Item(ItemType::AdPoint, 1), vec3(0));
 }

@@ -1,22 +1,36 @@
 #pragma once
 
+#include "services/ads.h"
+
 #include "game/foundation/singleton.h"
 
 // Where in the game an ad is watched.
 ENUM(AdEntryPoint, Tip, Dutch, Jazz, Magician, RoastingStart, RoastingResult, Shop, Mail, ShortCutCoin, ShortCutCheese,
      ShortCutTime, ManagerSkillRefresh, SeasonalEventMission, Achievement, Prestige)
 
-// The game's only door to ads. One is always kept ready.
+// Fail: it broke off, or the player closed it early. FillRateError: there was none.
+ENUM(RewardAdResult, WatchingAD, Fail, FillRateError, Complete)
+
+// The game's only door to ads. From the start on, one is always kept ready.
 class AdManager : public Singleton<AdManager> {
  public:
   // True: the player has earned the reward, at once for who has bought the ads away.
   Answer<bool> ShowRewardAd(AdEntryPoint entryPoint);
+  Answer<RewardAdResult> ShowRewardedAd();  // the bare ad, which counts for nothing
+  void LoadRewardedAd();
 
  protected:
-  void OnAwake() override { StartRoutine("Load", LoadRewardedAd()); }
+  void OnAwake() override;
 
  private:
-  Task<> LoadRewardedAd();
-  Task<bool> Show(AdEntryPoint entryPoint);
+  Task<> LoadUntilReady();
+  Task<bool> ShowForReward();
+  Task<RewardAdResult> Show();
+  void TrackAdRevenue(const AdResult& impression) const;
   static void OnAdComplete();
+
+  std::string _rewardedAdUnitId;  // empty: the game has no account for ads
+  AdEntryPoint _lastAdEntryPoint{};
+  int _retryAttempt = 0;
+  bool _isShowing = false;
 };

@@ -1,8 +1,7 @@
 #include "game/app/services/attribution_manager.h"
 
-#include "services/analytics.h"
-
 #include "game/foundation/hashed_preferences.h"
+#include "game/foundation/text_util.h"
 #include "game/server/backend_manager.h"
 
 namespace AttributionManager {
@@ -17,20 +16,34 @@ const std::set<int> FollowedQuests = {
     3229, 3232, 3235, 3237, 3240, 3243, 3245, 3248, 3251, 3253, 3256, 3260, 3262, 3267, 3270};
 
 void Send(const std::string& event, Json data) {
-  data["MemberID"] = BackendManager::UID();
+  data["MemberID"] = BackendManager::UUID();
   Analytics::Record("attribution", event, data);
+}
+
+int64_t DayOfYear(DateTime date) { return (date - DateTime::Of(date.Year(), 1, 1)) / std::chrono::days(1) + 1; }
+
+Task<> AskForTracking() {
+  constexpr const char* meanings[] = {"The user has not responded to the access prompt yet.",
+                                      "Access to app-related data is blocked at the device level.",
+                                      "The user has denied access to app-related data for device tracking.",
+                                      "The user has approved access to app-related data for device tracking."};
+  auto status = co_await Analytics::AskForTracking();
+  Log::Write(LogLevel::Info, meanings[static_cast<int>(status)]);
 }
 }  // namespace
 
 void TrackEvent(AttributionEvent event, const Json& data) { Send(EnumName(event), data); }
 
+void TrackAdRevenue(const Json& impression) { Send("AdRevenue", impression); }
+
 void TrackEvent_IAAComplete() {
   constexpr auto key = "IAA_COMPLETE_COUNT";
   constexpr int followedCount = 3;
   TrackEvent(AttributionEvent::IAA_COMPLETE);
-  auto today = BackendManager::DateTimeUtcNow().Midnight().Text("yyyyMMdd");
+  auto today = std::to_string(DayOfYear(BackendManager::DateTimeUtcNow()));
   auto stored = HashedPreferences::GetString(key);
-  int count = stored.starts_with(today + "|") ? std::stoi(stored.substr(today.size() + 1)) + 1 : 1;
+  int count =
+      stored.starts_with(today + "|") ? TextUtil::TryParseInt(stored.substr(today.size() + 1)).value_or(0) + 1 : 1;
   if (count == followedCount) TrackEvent(AttributionEvent::IAA_COUNT);
   HashedPreferences::SetString(key, fmt::format("{}|{}", today, count));
   Preferences::Save();
@@ -39,5 +52,10 @@ void TrackEvent_IAAComplete() {
 void TrackEvent_Quest(int questIndex) {
   if (FollowedQuests.contains(questIndex)) Send(fmt::format("QUEST_{}", questIndex), Json::object());
 }
+
+void ForgetDevice() { Analytics::Record("attribution", "ForgetDevice"); }
+
+Answer<> RequestATT() { return Begin(AskForTracking()); }
+ATTAuthorizationStatus GetAppTrackingAuthorizationStatus() { return Analytics::TrackingStatus(); }
 
 }  // namespace AttributionManager

@@ -3,9 +3,109 @@
 #include "services/analytics.h"
 #include "services/cloud.h"
 
-void CloudServicesManager::LogCrashReport(const std::string& text, LogLevel level) { Cloud::Report(text, level); }
-void CloudServicesManager::LogCrashReportException(const std::exception& error) { Cloud::Report(error.what()); }
+#include "engine/core/secrets.h"
+
+namespace {
+struct State : Listener {
+  bool IsInitialized = false;
+  std::string Token;
+
+  void OnTokenReceived(const std::string& token) {
+    Token = token;
+    if (token.empty()) return;
+    Secrets::Add(token);
+    Log::Info("[CloudServicesManager] A push token has arrived");
+    Analytics::Record("attribution", "SetPushToken");
+  }
+};
+const Static<State> s_state;
+
+constexpr auto NotInitialized = "CloudServicesManager not initialized";
+
+template <class T>
+Answer<T> Unavailable() {
+  Answer<T> answer;
+  answer.Fail(std::string(NotInitialized));
+  return answer;
+}
+
+Task<> Start() {
+  if (!co_await Cloud::Start()) {
+    Log::Error("[CloudServicesManager] Could not resolve all cloud services dependencies");
+    co_return;
+  }
+  s_state->IsInitialized = true;
+  s_state->Listen(Cloud::PushToken(), &State::OnTokenReceived);
+}
+
+Task<StorageResult> Fetch(std::string storagePath, std::string localPath, std::stop_token stop) {
+  try {
+    co_await Cloud::Download(storagePath, localPath, stop);
+    co_return StorageResult{true};
+  } catch (const std::exception& error) {
+    CloudServicesManager::LogCrashReportException(error);
+    co_return StorageResult{false, "Failed to fetch storage file at " + storagePath};
+  }
+}
+}  // namespace
+
+Answer<> CloudServicesManager::StartCloudServices() { return Begin(Start()); }
+bool CloudServicesManager::IsInitialized() { return s_state->IsInitialized; }
+std::string CloudServicesManager::Token() { return s_state->Token; }
+void CloudServicesManager::SetLogLevel(CrashLogLevel level) { Cloud::SetVerbose(level <= CrashLogLevel::Debug); }
+
+void CloudServicesManager::SetUserId(const std::string& userId) {
+  if (!IsInitialized()) return;
+  Cloud::SetUser(userId);
+  if (userId.find_first_not_of(" \t\r\n") != std::string::npos)
+    Analytics::Record("cloud", "user_set", {{"user_guid", userId}});
+}
+
+// ---- crash reports
+
+void CloudServicesManager::LogCrashReport(const std::string& text, CrashLogLevel level) {
+  if (text.empty()) return;
+  if (level >= CrashLogLevel::Warning)
+    Log::Write(level == CrashLogLevel::Warning ? LogLevel::Warning : LogLevel::Error, text);
+  if (IsInitialized()) Cloud::Report(fmt::format("[{}] {}", EnumName(level), text));
+}
+
+void CloudServicesManager::LogCrashReportException(const std::exception& error) {
+  LogCrashReportException(std::string(error.what()));
+}
+
+void CloudServicesManager::LogCrashReportException(const std::string& text) {
+  Log::Write(LogLevel::Error, text);
+  if (IsInitialized()) Cloud::Report("Exception: " + text);
+}
+
+// ---- analytics
+
+void CloudServicesManager::LogEvent(const std::string& name, const Json& parameters) {
+  if (IsInitialized()) Analytics::Record("cloud", name, parameters);
+}
 
 void CloudServicesManager::LogDesignEvent(const std::string& event, std::optional<double> value) {
   Analytics::Record("design", event, value ? Json{{"value", *value}} : Json::object());
+}
+
+// ---- stored files
+
+Answer<StorageResult> CloudServicesManager::FetchStorageFileOnLocal(std::string storagePath, std::string localPath,
+                                                                    std::stop_token stop) {
+  if (!IsInitialized()) return Given(StorageResult{false, NotInitialized});
+  return Begin(Fetch(std::move(storagePath), std::move(localPath), stop));
+}
+
+Answer<> CloudServicesManager::FetchStorageFileOnLocalTask(const std::string& storagePath, const std::string& localPath,
+                                                           std::stop_token stop) {
+  return IsInitialized() ? Cloud::Download(storagePath, localPath, stop) : Unavailable<void>();
+}
+
+Answer<TextMap> CloudServicesManager::FetchStorageFileMetadataTask(const std::string& storagePath) {
+  return IsInitialized() ? Cloud::Metadata(storagePath) : Unavailable<TextMap>();
+}
+
+Answer<> CloudServicesManager::UpdateStorageFileMetadataTask(const std::string& storagePath, const TextMap& change) {
+  return IsInitialized() ? Cloud::SetMetadata(storagePath, change) : Unavailable<void>();
 }

@@ -1,10 +1,47 @@
 #pragma once
 
-// Crash reports and the first analytics service.
+ENUM(CrashLogLevel, Verbose, Debug, Info, Warning, Error, Assert)
+ENUM(InflowCategory, TERMS, LOGIN, LOADING, INTRO, TITLE, STORY, QUEST, FAME)
+ENUM(InflowValue, SHOW, CHECK, CONFIRM, REJECT, START, SKIP, END)
+
+struct StorageResult {
+  bool IsSuccess = false;
+  std::string Message = {};  // why not
+};
+
+// The game's one way to the cloud suite. Until that has started nothing reaches it: reports and events are dropped,
+// and the storage fails.
 class CloudServicesManager {
  public:
-  static void LogCrashReport(const std::string& text, LogLevel level);
+  static Answer<> StartCloudServices();  // also comes when it has failed
+  static bool IsInitialized();
+  static void SetLogLevel(CrashLogLevel level);  // of the suite's own words
+  static void SetUserId(const std::string& userId);
+  static std::string Token();  // for push messages; empty until it has come
+
+  // Crash reports. Warnings and errors also stand in the game's own log.
+  static void LogCrashReport(const std::string& text, CrashLogLevel level);
   static void LogCrashReportException(const std::exception& error);  // one that the game survived
+  static void LogCrashReportException(const std::string& text);
+  template <class T>
+  static void LogCrashReportExceptionIfTaskFailed(const Answer<T>& task) {
+    if (task.HasFailed()) LogCrashReportException(Log::TextOf(task.Error()));
+  }
+
+  // Analytics.
+  static void LogEvent(const std::string& name, const Json& parameters = Json::object());
   // How far players get, such as "Loading:Time:Overall" with its seconds.
   static void LogDesignEvent(const std::string& event, std::optional<double> value = {});
+  // Marks of the way into the game. No service takes them at present.
+  static void LogLoginEvent(bool isSuccess, const std::string& errorCode) {}
+  static void LogInflowEvent(InflowCategory category, InflowValue value, const std::string& detail = "") {}
+
+  // Stored files, such as "hall_of_fame/rain.png". The first tells of a failure and reports it; the others throw it.
+  static Answer<StorageResult> FetchStorageFileOnLocal(std::string storagePath, std::string localPath,
+                                                       std::stop_token stop = {});
+  static Answer<> FetchStorageFileOnLocalTask(const std::string& storagePath, const std::string& localPath,
+                                              std::stop_token stop = {});
+  static Answer<TextMap> FetchStorageFileMetadataTask(const std::string& storagePath);
+  static Answer<> UpdateStorageFileMetadataTask(const std::string& storagePath,
+                                                const TextMap& change);  // other keys stay
 };

@@ -3,48 +3,79 @@
 #include "services/analytics.h"
 
 #include "game/app/release_settings.h"
-#include "game/save/models/cafe_data_model.h"
+#include "game/app/services/service_settings.h"
 #include "game/save/models/resource_data_model.h"
+#include "game/save/models/tower_data_model.h"
+#include "game/save/models/user_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/server/backend_manager.h"
 
 namespace {
-const Static<Json> s_superProperties;
+struct State {
+  std::string MemberId;
+  Json SuperProperties = Json::object();
+};
+const Static<State> s_state;
 
-Json PlayerFigures() {
+constexpr auto Service = "events";
+
+bool IsDev() { return ReleaseSettings::TargetServer() == TargetServer::DEV; }
+std::string Channel() { return IsDev() ? "sandbox" : "google play"; }
+
+Json PlayerFigures(const std::string& prefix) {
   auto save = SaveDataContainer::Instance();
   auto resources = save->ResourceDataModel();
-  Json figures = {{"cash", resources->Cash},
-                  {"gem", resources->Gem()},
-                  {"adpoint", resources->AdPoint},
-                  {"beanpacktoken", resources->BeanPackPoint},
-                  {"interiortoken", resources->PrestigeToken},
-                  {"cafe", save->CafeDataModel()->CurrentCafeIndex}};
-  return figures;
+  auto last = save->TowerDataModel()->GetLastTowerModel();
+  int cafe = last ? last->CafeIndex : 0;
+  return {{prefix + "cash", resources->Cash},
+          {prefix + "gem", resources->Gem()},
+          {prefix + "cafe", cafe},
+          {prefix + "tower", last ? last->TowerIndex : 0},
+          {prefix + "tower_subIndex", last ? last->TowerSubIndex : 0},
+          {prefix + "worker", save->TowerDataModel()->CalculateWorkerCount(cafe)},
+          {prefix + "adpoint", resources->AdPoint},
+          {prefix + "beanpacktoken", resources->BeanPackPoint},
+          {prefix + "interiortoken", resources->InteriorToken}};
 }
 }  // namespace
 
-void EventAnalyticsManager::Login() {
-  Json user = {{"device_id", Device::Id()}, {"current_language", Localization::LanguageCode()}};
-  SetSuperProperty("channel", ReleaseSettings::TargetServer() == TargetServer::DEV ? "sandbox" : "google play");
-  Analytics::Record("events", "user_set", user);
-  auto figures = PlayerFigures();
-  for (auto& [name, value] : figures.items()) SetPlayerProperty(name, value);
+void EventAnalyticsManager::Initialize() {
+  Analytics::Record(
+      Service, "app_start",
+      {{"app_id", ServiceSettings::Get("AnalyticsAppId")}, {"server_url", ServiceSettings::Get("AnalyticsServerUrl")}});
+}
+
+void EventAnalyticsManager::Login(const std::string& memberId) {
+  s_state->MemberId = memberId;
+  SetUserData();
+  SetSuperProperty();
   TrackEvent("te_login");
 }
 
-void EventAnalyticsManager::SetPlayerProperty(const std::string& name, const Json& value) {
-  Analytics::Record("events", "user_set", {{"current_" + name, value}});
-  SetSuperProperty("tmp_" + name, value);
-}
-
 void EventAnalyticsManager::TrackEvent(const std::string& event, const Json& properties) {
-  Json all = s_superProperties->is_object() ? *s_superProperties : Json::object();
+  Json all = s_state->SuperProperties;
   all.update(properties);
-  all["member"] = BackendManager::UID();
-  Analytics::Record("events", event, all);
+  all["member"] = s_state->MemberId;
+  Analytics::Record(Service, event, all);
 }
 
-void EventAnalyticsManager::SetSuperProperty(const std::string& name, const Json& value) {
-  (*s_superProperties)[name] = value;
+void EventAnalyticsManager::SetUserData() {
+  Analytics::Record(Service, "user_set_once", {{"channel", Channel()}, {"device_id", Device::Id()}});
+  auto properties = PlayerFigures("current_");
+  properties["current_language"] = SaveDataContainer::Instance()->UserDataModel()->Language;
+  SetUserData(properties);
+}
+
+void EventAnalyticsManager::SetUserData(const Json& properties) { Analytics::Record(Service, "user_set", properties); }
+
+void EventAnalyticsManager::SetSuperProperty() {
+  auto properties = PlayerFigures("tmp_");
+  properties["channel"] = Channel();
+  SetSuperProperty(properties);
+}
+
+void EventAnalyticsManager::SetSuperProperty(const Json& properties) { s_state->SuperProperties.update(properties); }
+
+void EventAnalyticsManager::SetPlayerProperty(const std::string& name, const Json& value) {
+  SetUserData({{"current_" + name, value}});
+  SetSuperProperty({{"tmp_" + name, value}});
 }

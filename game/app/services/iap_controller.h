@@ -8,15 +8,25 @@
 // it only when the grant is on the disk.
 class IAPController : public Singleton<IAPController> {
  public:
-  OrderedMap<std::string, StoreProduct> Products;  // by SKU, with the prices to show
+  OrderedMap<std::string, engine::StoreProduct> Products;  // by SKU, with the prices to show
 
   Answer<bool> InitializePurchasing();  // opens the store, and grants what an earlier run left over
-  Answer<bool> Purchase(std::string sku);
+
+  // True: it is paid, counted and in the shop's storage. `onProductGive` runs in the very step of that, before the save
+  // is written. While one purchase runs, another answers false.
+  Answer<bool> Purchase(std::string sku, Action onProductGive = {});
+
+ protected:
+  void OnAwake() override;
 
  private:
+  void OnProductsFetched(const std::vector<engine::StoreProduct>& products);
+  void OnStartProcess(const engine::StoreProduct& product);
   Task<bool> OpenStore();
-  Task<bool> Buy(std::string sku);
-  Task<> Grant(StorePurchase purchase);
-  void ProductGive(const std::string& sku);
+  Task<bool> Buy(std::string sku, Action onProductGive);
+  Task<> Grant(StorePurchase purchase, Action onProductGive);
+  void ProductGive(const std::string& sku, const Action& onProductGive);
   void Report(const std::string& event, const std::string& sku, Json data) const;
+
+  std::optional<Answer<bool>> _purchase;
 };

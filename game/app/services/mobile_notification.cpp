@@ -7,14 +7,30 @@
 namespace MobileNotification {
 namespace {
 constexpr auto ToggleKey = "PUSH_NOTIFICATION";
+const Static<bool> s_isInitialized;
 
 Task<> AskAndClear() {
   co_await PermissionUtil::RequestPermissionForNotificationIfNeeded();
-  Notifications::RemoveShown();
+  Notifications::RegisterChannel({.Id = "com.quillo.notification_channel",
+                                  .Name = "Mugwell",
+                                  .Description = "Generic notifications",
+                                  .SmallIcon = "app_icon_small",
+                                  .LargeIcon = "app_icon_large"});
+  CancelAllDisplayedLocalNotifications();
+  *s_isInitialized = true;
+}
+
+void Schedule(int id, const std::string& title, const std::string& text, const DateTime& localTime) {
+  auto state = Notifications::State(id);
+  if (state == NotificationState::Delivered)
+    Notifications::RemoveShown();  // the next call schedules anew
+  else if (state != NotificationState::Unavailable)
+    Notifications::Schedule(id, title, text, localTime);
 }
 }  // namespace
 
-Answer<> Initialize() { return Begin(AskAndClear()); }
+Answer<> Initialize() { return IsInitialized() ? Given() : Begin(AskAndClear()); }
+bool IsInitialized() { return *s_isInitialized; }
 
 bool HasPermission() {
   return PermissionUtil::HasPermissionForNotification() && Preferences::GetInt(ToggleKey, 1) == 1;
@@ -23,27 +39,21 @@ bool HasPermission() {
 void SetLocalNotificationToggle(bool isOn) {
   Preferences::SetInt(ToggleKey, isOn);
   Preferences::Save();
-  if (!isOn) Notifications::CancelAll();
+  if (!isOn) CancelAllScheduledLocalNotifications();
 }
 
 void ScheduleLocalNotification(NotificationCategory category, const std::string& title, const std::string& text,
                                const DateTime& localTime) {
   if (!HasPermission() || localTime <= Clock::LocalNow()) return;
-  int id = static_cast<int>(category);
-  switch (Notifications::State(id)) {
-    case NotificationState::Delivered:
-      Notifications::RemoveShown();  // the next call schedules anew
-      break;
-    case NotificationState::Unavailable:
-      break;
-    default:
-      Notifications::Schedule(id, title, text, localTime);
-  }
+  Log::Guard("MobileNotification", [&] { Schedule(static_cast<int>(category), title, text, localTime); });
 }
 
+void CancelAllScheduledLocalNotifications() { Log::Guard("MobileNotification", Notifications::CancelAll); }
+void CancelAllDisplayedLocalNotifications() { Log::Guard("MobileNotification", Notifications::RemoveShown); }
+
 void CancelAllLocalNotifications() {
-  Notifications::CancelAll();
-  Notifications::RemoveShown();
+  CancelAllScheduledLocalNotifications();
+  CancelAllDisplayedLocalNotifications();
 }
 
 }  // namespace MobileNotification

@@ -6,10 +6,14 @@ ENUM(NotificationCategory, DutchTower)
 namespace MobileNotification {
 
 Answer<> Initialize();  // asks for the permission
-bool HasPermission();   // of the phone and of the player's own switch
+bool IsInitialized();
+bool HasPermission();  // of the phone and of the player's own switch
 void SetLocalNotificationToggle(bool isOn);
 void ScheduleLocalNotification(NotificationCategory category, const std::string& title, const std::string& text,
                                const DateTime& localTime);
-void CancelAllLocalNotifications();
+
+void CancelAllScheduledLocalNotifications();
+void CancelAllDisplayedLocalNotifications();
+void CancelAllLocalNotifications();  // both
 
 }  // namespace MobileNotification

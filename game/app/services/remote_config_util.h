@@ -1,13 +1,31 @@
 #pragma once
 
 // Values that can change without a new version of the game. Until they are fetched, or without a network, those of
-// content/settings/remote_config_defaults.json hold. An unknown key reads as empty.
+// content/settings/remote_config_defaults.json hold.
+namespace RemoteConfigKey {
+inline constexpr auto ExperimentInfo = "experiment_info";
+inline constexpr auto HallOfFameEnabled = "hof_enabled";
+inline constexpr auto ContentBuildNumber = "content_build_number";
+inline constexpr auto RemoteDataTableEnabled = "remote_datatable_enabled";
+}  // namespace RemoteConfigKey
+
+namespace RemoteConfigInitializer {
+
+Answer<bool> ExecuteTask();  // true: fetched, and in use
+Answer<bool> Execute();      // the same, but false after 10 s; what comes later is still used
+Json GetDefaultValues();     // by key; a list or an object as its text
+
+}  // namespace RemoteConfigInitializer
+
+// An unknown key, or a value of another kind, reads as 0, false or empty.
 namespace RemoteConfigUtil {
 
-Answer<bool> Fetch();
 bool ContainsKey(const std::string& key);
-std::string GetStringValue(const std::string& key);
-int GetIntValue(const std::string& key);
+int64_t GetLongValue(const std::string& key);
+int GetIntValue(const std::string& key);  // the low 32 bits
+double GetDoubleValue(const std::string& key);
+float GetFloatValue(const std::string& key);
 bool GetBoolValue(const std::string& key);
+std::string GetStringValue(const std::string& key);
 
 }  // namespace RemoteConfigUtil

@@ -1,6 +1,7 @@
 #include "game/app/start/game_manager.h"
 
 #include "game/app/scenes/scene_control.h"
+#include "game/app/services/cloud_services_manager.h"
 #include "game/save/save_load_facade.h"
 #include "game/server/backend_manager.h"
 #include "game/ui/context_control.h"
@@ -10,7 +11,10 @@ FIELDS(GameManager)
 void GameManager::OnAwake() { Listen(Program::OnPaused, &GameManager::OnPause); }
 
 void GameManager::OnPause(bool isPaused) {
-  if (std::exchange(_isPaused, isPaused) == isPaused || isPaused || !BackendManager::IsInitialized()) return;
+  if (std::exchange(_isPaused, isPaused) == isPaused) return;
+  CloudServicesManager::LogCrashReport(fmt::format("OnApplicationPause({})", isPaused ? "True" : "False"),
+                                       CrashLogLevel::Debug);
+  if (isPaused || !BackendManager::IsInitialized()) return;
   StartRoutine("Clock", CheckClock());
 }
 

@@ -1,17 +1,18 @@
 #include "game/app/start/initializer.h"
 
 #include "services/card.h"
-#include "services/cloud.h"
 
 #include "game/app/scenes/scene_control.h"
 #include "game/app/scenes/scene_loader.h"
 #include "game/app/scenes/scene_name.h"
+#include "game/app/services/ad_manager.h"
 #include "game/app/services/attribution_manager.h"
 #include "game/app/services/cloud_services_manager.h"
 #include "game/app/services/event_analytics_manager.h"
 #include "game/app/services/iap_controller.h"
 #include "game/app/services/mobile_notification.h"
 #include "game/app/services/remote_config_util.h"
+#include "game/app/services/social_manager.h"
 #include "game/app/services/sound_manager.h"
 #include "game/app/services/video_player_controller.h"
 #include "game/app/start/game_manager.h"
@@ -69,15 +70,15 @@ Task<> Initializer::Run() {
     end = error;
   } catch (const std::exception& error) {
     end = DeadEnd(ScriptLocalization::Backend::Fail(), QuitText());
-    Cloud::Report(fmt::format("[Initializer] {}", error.what()));
+    CloudServicesManager::LogCrashReportException(fmt::format("[Initializer] {}", error.what()));
   }
   if (!end) co_return;
-  Cloud::Report("[Initializer] " + end->Title);
+  CloudServicesManager::LogCrashReportException("[Initializer] " + end->Title);
   if (UIWindow::Get(WindowName::Confirm))
     co_await ContextControl::OpenConfirmPopup({.Title = end->Title, .Text = end->Text, .IsDeadEnd = true});
   else  // the windows themselves are missing
     co_await Card::Ask(end->Title, end->Text, {ScriptLocalization::UI::Quit()});
-  Program::Quit();
+  end->WayOut();
 }
 
 Task<> Initializer::InitializeRoutine() {
@@ -85,6 +86,8 @@ Task<> Initializer::InitializeRoutine() {
   GameManager::Instance();
   ServerMessages::Instance();
   ProgressMessages::Instance();
+  SocialManager::Instance();
+  AdManager::Instance();
   WindowContextContainer::Instance()->Initialize();
   SaveDataModelChangeTracker::Instance()->Initialize();
   if (!co_await SceneLoader::Load(SceneName::UI)) throw std::runtime_error("the windows cannot be loaded");
@@ -140,20 +143,22 @@ Task<> Initializer::PlayOpeningVideo() {
 // ---- who plays
 
 Task<> Initializer::SignIn() {
-  if (!co_await Cloud::Start())
+  if (!CloudServicesManager::IsInitialized())
     throw DeadEnd(ScriptLocalization::Backend::Fail(), QuitText() + "\n(Failed to initialize cloud services)");
-  auto settings = RemoteConfigUtil::Fetch();
+  auto settings = RemoteConfigInitializer::Execute();
   AttributionManager::TrackEvent(AttributionEvent::REGISTER);
   if (PermissionUtil::HasPermissionForNotification()) co_await MobileNotification::Initialize();
 
+  CloudServicesManager::LogInflowEvent(InflowCategory::LOGIN, InflowValue::START);
   auto user = UserManager::Instance();
   user->Initialize([] { ManageAccountWindowContext::Open(AccountPopupType::SignIn); });
   co_await Until([] { return UserManager::Instance()->IsLoggedIn; });
   AttributionManager::TrackEvent(AttributionEvent::LOGIN);
   CloudServicesManager::LogDesignEvent("Login");
-  ContextOf<LoadWindowContext>()->SetUUID(BackendManager::UID());
-  ContextOf<LoadWithOpeningVideoWindowContext>()->SetUUID(BackendManager::UID());
-  if (!co_await settings) Cloud::Report("Failed to initialize RemoteConfig");
+  CloudServicesManager::LogInflowEvent(InflowCategory::LOGIN, InflowValue::END);
+  ContextOf<LoadWindowContext>()->SetUUID(BackendManager::UUID());
+  ContextOf<LoadWithOpeningVideoWindowContext>()->SetUUID(BackendManager::UUID());
+  if (!co_await settings) CloudServicesManager::LogCrashReportException("Failed to initialize RemoteConfig");
 }
 
 // ---- what the game is made of
@@ -161,10 +166,11 @@ Task<> Initializer::SignIn() {
 Task<> Initializer::LoadData() {
   CloudServicesManager::LogDesignEvent("Loading:Start");
   AttributionManager::TrackEvent(AttributionEvent::LOADING_START);
+  CloudServicesManager::LogInflowEvent(InflowCategory::LOADING, InflowValue::START);
   _loadingStart = _stepStart = Clock::RealTime();
   if (auto experiment = ExperimentUtil::TryGetExperimentInfo())
-    EventAnalyticsManager::SetSuperProperty("ab_test",
-                                            {{"id", experiment->ExperimentId}, {"group", experiment->GroupId}});
+    EventAnalyticsManager::SetSuperProperty(
+        {{"ab_test", {{"id", experiment->ExperimentId}, {"group", experiment->GroupId}}}});
 
   co_await SceneLoader::DownloadWithConfirm({"PERSISTENT"}, false);
   auto data = DataContainer::Instance();
@@ -174,7 +180,7 @@ Task<> Initializer::LoadData() {
     data->SetDataTablesLoaded(true);
     data->ProcessData();
   } catch (const std::exception& error) {
-    Cloud::Report(fmt::format("[Initializer] {}", error.what()));
+    CloudServicesManager::LogCrashReportException(fmt::format("[Initializer] {}", error.what()));
     throw DeadEnd("Failed to load DataTables", QuitText());
   }
   LogLoadingTime("ProcessData");
@@ -197,17 +203,21 @@ Task<> Initializer::LoadSave() {
     throw DeadEnd(ScriptLocalization::Backend::Fail(), QuitText());
   save->UserDataModel()->SetVersion(Program::Version());
   save->UserDataModel()->SetLanguage(Localization::LanguageCode());
-  EventAnalyticsManager::Login();
+  EventAnalyticsManager::Login(BackendManager::UUID());
   LogLoadingTime("SaveDataFetched");
 
+  double assetsStart = std::exchange(_stepStart, Clock::RealTime());
   auto rewards = BackendManager::GetChartNameWithVersion(BackendManager::GetChartName(ChartName::AttendancePassReward),
                                                          save->AttendanceDataModel()->RewardChartVersion);
   if (!co_await BackendManager::Instance()->FetchTemporaryCharts({rewards}))
     throw DeadEnd("Chart not valid", "Chart not valid");
   LogLoadingTime("ChartFetched");
+  _stepStart = assetsStart;
+  LogLoadingTime("LoadAsset");
   AttributionManager::TrackEvent(AttributionEvent::LOADING_LOAD_ASSET);
   if (!co_await IAPController::Instance()->InitializePurchasing())
-    throw DeadEnd(ScriptLocalization::Backend::Login_Fail(), ScriptLocalization::Backend::Login_Device());
+    throw DeadEnd(ScriptLocalization::Backend::Login_Fail(), ScriptLocalization::Backend::Login_Device(),
+                  &SceneControl::GoToSplash);
 }
 
 // ---- the place
@@ -225,6 +235,7 @@ Task<> Initializer::LoadCafe() {
   CloudServicesManager::LogDesignEvent("Loading:Time:Overall", Clock::RealTime() - _loadingStart);
   AttributionManager::TrackEvent(AttributionEvent::LOADING_LOAD_SCENE);
   AttributionManager::TrackEvent(AttributionEvent::LOADING_COMPLETE);
+  CloudServicesManager::LogInflowEvent(InflowCategory::LOADING, InflowValue::END);
 
   SkillManager::Instance()->Initialize();
   WindowContextContainer::Instance()->InitializeWindowContexts();
@@ -243,15 +254,21 @@ Task<> Initializer::LoadCafe() {
 Task<> Initializer::ShowTitle() {
   constexpr float dissolve = 2;
   UINavigation::Pop(dissolve);
+  CloudServicesManager::LogDesignEvent("Intro:Start");
   AttributionManager::TrackEvent(AttributionEvent::INTRO_START);
+  CloudServicesManager::LogInflowEvent(InflowCategory::INTRO, InflowValue::START);
   SoundManager::Instance()->Play(SoundChannel::BGM, "bgm_opening", false, false);
   if (auto cafe = CafeSceneManager::Instance(); cafe->IsRequireIntro()) co_await cafe->ChapterIntroRoutine();
+  CloudServicesManager::LogDesignEvent("Intro:Complete");
+  CloudServicesManager::LogInflowEvent(InflowCategory::INTRO, InflowValue::END);
+  CloudServicesManager::LogEvent("Intro:Complete");
   AttributionManager::TrackEvent(AttributionEvent::INTRO_COMPLETE);
   GameLogic::SeasonalEvent().AddSeasonalMissionValue(SeasonalMissionType::Login, 1);
   UINavigation::Push(WindowName::Title, {.Duration = dissolve});
   co_await Seconds(dissolve);
   CloudServicesManager::LogDesignEvent("Title:Reveal");
   AttributionManager::TrackEvent(AttributionEvent::TITLE_REVEAL);
+  CloudServicesManager::LogInflowEvent(InflowCategory::TITLE, InflowValue::START);
   co_await Until([] { return MobileInputManager::HasTouch(TouchPhase::Ended); });
 }
 
@@ -259,7 +276,9 @@ Task<> Initializer::OpenDoor() {
   constexpr float opening = 0.5f;
   ContextOf<TitleWindowContext>()->OpenDoor();
   SoundManager::Instance()->Play(SoundChannel::SFX, "FadeOut");
+  CloudServicesManager::LogDesignEvent("Title:Complete");
   AttributionManager::TrackEvent(AttributionEvent::TITLE_COMPLETE);
+  CloudServicesManager::LogInflowEvent(InflowCategory::TITLE, InflowValue::END);
   SoundManager::Instance()->PlayCafeBGM(SceneControl::CurrentCafeIndex());
   co_await Seconds(opening);
   CameraManager::Instance()->EnablePanZoomCamera();

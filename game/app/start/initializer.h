@@ -16,11 +16,12 @@ class Initializer : public Singleton<Initializer> {
   void OnStart() override;
 
  private:
-  // A start that cannot go on. The popup tells the player why and ends the game.
+  // A start that cannot go on. The popup tells the player why; its button ends the game, or starts it anew.
   struct DeadEnd : std::runtime_error {
     std::string Title, Text;
-    DeadEnd(std::string title, std::string text)
-        : runtime_error(title), Title(std::move(title)), Text(std::move(text)) {}
+    Action WayOut;
+    DeadEnd(std::string title, std::string text, Action wayOut = &Program::Quit)
+        : runtime_error(title), Title(std::move(title)), Text(std::move(text)), WayOut(std::move(wayOut)) {}
   };
 
   Task<> Run();

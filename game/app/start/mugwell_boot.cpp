@@ -1,10 +1,11 @@
 #include "game/app/start/mugwell_boot.h"
 
 #include "engine/assets/asset_store.h"
-#include "services/cloud.h"
 
 #include "game/app/release_settings.h"
 #include "game/app/scenes/scene_name.h"
+#include "game/app/services/cloud_services_manager.h"
+#include "game/app/services/event_analytics_manager.h"
 #include "game/app/start/initializer.h"
 #include "game/app/start/start_card.h"
 #include "game/ui/ui_tags.h"
@@ -20,7 +21,9 @@ Task<> MugwellBoot::RunTasks() {
     Log::Error("[Boot] No internet connection.");
     co_await StartCard::AskToRetry(Backend::Network_Required(), Backend::Internet_Connection());
   }
-  co_await Cloud::Start();  // the start-up asks whether it has begun
+  EventAnalyticsManager::Initialize();
+  if (ReleaseSettings::TargetServer() == TargetServer::DEV) CloudServicesManager::SetLogLevel(CrashLogLevel::Debug);
+  co_await CloudServicesManager::StartCloudServices();  // the start-up asks whether it has begun
   while (!co_await PrepareAssets()) co_await StartCard::AskToRetry(Backend::InitAssetStoreFail(), Backend::Try_Again());
   if (Initializer::HasShownOpening()) co_await ShowSplash();
   Log::Info("[Boot] All tasks done.");
@@ -37,7 +40,7 @@ Task<bool> MugwellBoot::PrepareAssets() {
     co_await Assets::DownloadSize({});
     co_return true;
   } catch (const std::exception& error) {
-    Cloud::Report(fmt::format("[Boot] {}", error.what()));
+    CloudServicesManager::LogCrashReportException(fmt::format("[Boot] {}", error.what()));
     co_return false;
   }
 }

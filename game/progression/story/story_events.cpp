@@ -1,4 +1,5 @@
 #include "game/app/scenes/scene_control.h"
+#include "game/app/services/store_review_manager.h"
 #include "game/cafe/boxes/cheese_box.h"
 #include "game/cafe/boxes/tip_box.h"
 #include "game/cafe/cafe_scene_manager.h"
@@ -26,7 +27,6 @@
 #include "game/ui/windows/roastery/roastery_button_context.h"
 #include "game/ui/windows/story/story_window_context.h"
 #include "game/ui/windows/world/world_button_context.h"
-#include "services/notifications.h"
 
 namespace {
 constexpr int Patissier = 11001;
@@ -159,7 +159,7 @@ const std::map<std::string, StoryEvent> Events = {
     {"SmartPhoneOpen", {OpenSmartPhone}},
     {"SmartPhoneClose", {CloseSmartPhone}},
     {"InstallShowcase", {InstallShowcase, ShowShowcase}},
-    {"RequestReview", {[] { Notifications::AskReview(); }}},
+    {"RequestReview", {[] { StoreReviewManager::Instance()->RequestReview(); }}},
     {"ActivateSpeedBoostBox", {ActivateSpeedBoostBox}},
     {"ActivateCheeseBox", {ActivateCheeseBox}},
     {"ActivateTipBox", {ActivateTipBox}},

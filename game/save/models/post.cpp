@@ -12,6 +12,14 @@ std::vector<RewardPayload> RewardPayload::ConvertToRewardPayload(const std::vect
   return rewards;
 }
 
+void RewardPayload::MergeInto(std::vector<RewardPayload>& rewards) const {
+  auto same = std::ranges::find(rewards, *this);
+  if (same == rewards.end())
+    rewards.push_back(*this);
+  else
+    same->AddAmount(RewardAmount);
+}
+
 // ---- presents
 
 namespace {

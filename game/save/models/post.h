@@ -9,6 +9,7 @@ struct RewardPayload {
   int RewardIndex = 0, RewardAmount = 0;
 
   void AddAmount(int amount) { RewardAmount += std::max(0, amount); }
+  void MergeInto(std::vector<RewardPayload>& rewards) const;  // adds its amount to an equal one, or else itself
   bool operator==(const RewardPayload& other) const {
     return RewardType == other.RewardType && RewardIndex == other.RewardIndex;
   }

@@ -1,0 +1,10 @@
+#include "game/app/services/service_settings.h"
+
+namespace {
+struct Settings {
+  Json Values = Json::parse(Files::Read(Files::ContentFolder() + "/settings/services.json").value_or("{}"));
+};
+const Static<Settings> s_settings;
+}  // namespace
+
+std::string ServiceSettings::Get(const std::string& key) { return s_settings->Values.value(key, ""); }

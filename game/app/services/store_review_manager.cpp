@@ -1,0 +1,10 @@
+#include "game/app/services/store_review_manager.h"
+
+#include "services/store.h"
+
+void StoreReviewManager::RequestReview() {
+  Log::Info("[StoreReview] Review Requested");
+  Listen(Store::AskReview(), [](const std::string& error) {
+    if (!error.empty()) Log::Warning("[StoreReview] {}", error);
+  });
+}

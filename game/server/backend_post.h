@@ -1,0 +1,31 @@
+#pragma once
+
+#include "services/game_server.h"
+
+#include "game/save/models/post.h"
+
+// A post that the game server holds. Its id is the server's stamp of it.
+class BackendPost : public IBackendPost, public std::enable_shared_from_this<BackendPost> {
+ public:
+  PostKind PostType;
+
+  void Receive(PostReceiveCallback onComplete) override;
+
+ protected:
+  BackendPost(PostKind kind, const Json& stored);
+};
+
+// From the operators, to all players.
+class AdminPostPayload : public BackendPost {
+ public:
+  std::string Author;
+
+  explicit AdminPostPayload(const Json& stored);
+  bool IsRepeating() const;  // it is sent again and again
+};
+
+// For a coupon that this player has redeemed. It never expires.
+class CouponPostPayload : public BackendPost {
+ public:
+  explicit CouponPostPayload(const Json& stored);
+};

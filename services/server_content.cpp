@@ -1,0 +1,89 @@
+#include "services/server_content.h"
+
+namespace engine::ServerContent {
+namespace {
+
+constexpr auto ChartDate = "yyyyMMddHHmmss";
+constexpr auto PacificOffset = std::chrono::hours(8);  // the zone of the charts
+
+std::string FileOf(const std::string& file) { return Files::ContentFolder() + "/server/" + file; }
+
+std::optional<DateTime> DateIn(const Json& row, const std::string& key, const char* pattern) {
+  auto value = row.find(key);
+  return value == row.end() ? std::nullopt : DateTime::Parse(ReadText(*value), pattern, DateTime::Utc);
+}
+
+void Shift(Json& row, const std::string& key, const char* pattern, TimeSpan span) {
+  if (auto date = DateIn(row, key, pattern)) row[key] = (*date + span).Text(pattern);
+}
+
+TimeSpan Days(const Json& count) { return std::chrono::days(ReadWhole(count, 1, 10'000)); }
+
+// Rounded down, also below zero.
+int64_t WholeTurns(TimeSpan span, TimeSpan turn) { return span / turn - (span % turn < TimeSpan(0) ? 1 : 0); }
+
+Json ReadChart(std::string name) {
+  constexpr std::string_view debug = "_Debug";
+  auto place = name.find(debug);
+  if (place != std::string::npos && !std::filesystem::exists(FileOf("charts/" + name + ".json")))
+    name.erase(place, debug.size());
+  return Read("charts/" + name + ".json");
+}
+
+bool Repeats(const Json& row) { return row.contains("RepeatDays"); }
+
+void MoveToItsTurn(Json& row, DateTime pacificNow) {
+  std::string prefix = row.contains("SaleEndDate") ? "Sale" : "";
+  auto turn = Days(row["RepeatDays"]);
+  auto span = turn * (WholeTurns(pacificNow - DateIn(row, prefix + "EndDate", ChartDate).value(), turn) + 1);
+  Shift(row, prefix + "StartDate", ChartDate, span);
+  Shift(row, prefix + "EndDate", ChartDate, span);
+  row.erase("RepeatDays");
+}
+
+// One that cannot be read has no date: who fetches it hears what is wrong.
+bool HasRepeatingRows(const std::string& chartName) try {
+  return std::ranges::any_of(ReadChart(chartName).at("rows"), Repeats);
+} catch (const std::exception&) {
+  return false;
+}
+
+void MoveToLatestCopy(Json& post, TimeSpan sinceFirst) {
+  auto turn = Days(post["repeatDays"]);
+  for (auto key : {"inDate", "sentDate", "expirationDate"})
+    Shift(post, key, ServerTimeFormat, turn * WholeTurns(sinceFirst, turn));
+  post["author"] = "REPEAT";
+}
+
+}  // namespace
+
+Json Read(const std::string& file) {
+  auto text = Files::Read(FileOf(file));
+  if (!text) throw std::runtime_error("the server has no " + file);
+  return Json::parse(*text);
+}
+
+Json Chart(const std::string& name, DateTime now) {
+  auto pacificNow = now - PacificOffset;
+  auto chart = ReadChart(name);
+  for (auto& row : chart.at("rows")) {
+    if (Repeats(row)) MoveToItsTurn(row, pacificNow);
+    if (row.contains("updateDate") && HasRepeatingRows(ReadText(row.at("chartName"))))
+      row["updateDate"] = pacificNow.Midnight().Text(ServerTimeFormat);
+  }
+  return chart;
+}
+
+Json Posts(PostKind kind, DateTime now) {
+  auto sent = Json::array();
+  auto posts = Read("posts.json");
+  for (auto& post : posts["postList"]) {
+    auto first = DateIn(post, "sentDate", ServerTimeFormat);
+    if (ParseEnum<PostKind>(post.value("postType", "Admin")) != kind || (first && *first > now)) continue;
+    if (first && post.contains("repeatDays")) MoveToLatestCopy(post, now - *first);
+    sent.push_back(post);
+  }
+  return sent;
+}
+
+}  // namespace engine::ServerContent

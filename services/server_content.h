@@ -1,0 +1,17 @@
+#pragma once
+
+#include "services/game_server.h"
+
+// What the operators have put on the game server: the files of content/server, as they read at a moment (UTC).
+namespace engine::ServerContent {
+
+Json Read(const std::string& file);
+
+// Rows with "RepeatDays" have the dates of their earliest turn that has not ended, and a chart of charts dates such a
+// chart today. A "_Debug" chart without a file of its own is the same as the plain one.
+Json Chart(const std::string& name, DateTime now);
+
+// The posts that have been sent. One with "repeatDays" is sent anew that often; only its latest copy is there.
+Json Posts(PostKind kind, DateTime now);
+
+}  // namespace engine::ServerContent
