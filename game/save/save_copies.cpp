@@ -68,8 +68,8 @@ bool IsDeviceBetter(SaveDataName name, const Copy& device, const Copy& server) {
   bool isDeviceGood = device.Damage.empty();
   auto& damage = isDeviceGood ? server.Damage : device.Damage;
   if (!(isDeviceGood ? device : server).HasProgress()) throw NoGoodCopy(name, damage);
-  CloudServicesManager::LogCrashReportException(fmt::format("[SaveCopies] The {}'s copy of {} is damaged: {}", isDeviceGood ? "server" : "device",
-                            EnumName(name), damage));
+  CloudServicesManager::LogCrashReportException(fmt::format(
+      "[SaveCopies] The {}'s copy of {} is damaged: {}", isDeviceGood ? "server" : "device", EnumName(name), damage));
   return isDeviceGood;
 }
 

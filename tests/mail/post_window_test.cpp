@@ -20,11 +20,11 @@ TEST(PostWindowTest, ThePresentOfTheFirstStartCanBeReceivedOnce) {
   UINavigation::OpenPhone();
   UINavigation::Push(WindowName::Post, {.HidesBefore = true});
   game.RunSeconds(1);
-  EXPECT_EQ(ContextOf<PostWindowContext>()->PostCells.Count(), 2) << "and the ad";
+  EXPECT_EQ(ContextOf<PostWindowContext>()->PostCells.Count(), 4) << "with the ad and two of the server";
   game.Press("Post/ReceiveAll/Button");
   game.RunSeconds(1);
   EXPECT_EQ(player.TopWindow(), "ReceiveItem");
-  EXPECT_EQ(save->ResourceDataModel()->Gem(), gems + 500);
+  EXPECT_EQ(save->ResourceDataModel()->Gem(), gems + 520);
   EXPECT_TRUE(save->ManagerDataModel()->ManagerModelDict.Find(12010));
   game.Press("ReceiveItem/Confirm");
   game.RunSeconds(1);

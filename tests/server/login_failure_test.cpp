@@ -78,4 +78,19 @@ TEST(LoginFailure, LeadsFromTheAnswerToWhatThePlayerSees) {
   Program::End();
 }
 
+TEST(LoginFailure, AnExpectedRefusalReadsAsTheCommonTextAndAnyOtherAsItsReason) {
+  Program::Start(CONTENT_FOLDER, testing::TempDir() + "failure_messages");
+  const ServerResult noTable{false, "404", "NotFoundException", "table not found"};
+  const ServerResult forbidden{false, "403", "ForbiddenException", "", ServerFault::ServerError};
+  EXPECT_NE(GetCommonAPIFailureMessage("404").find("404"), std::string::npos);
+  for (auto build : {BackendGetUserInfoAPIErrorMessage, BackendGetAPIErrorMessage, BackendUpdateAPIErrorMessage,
+                     BackendTransactionWriteAPIErrorMessage}) {
+    EXPECT_EQ(build(noTable), GetCommonAPIFailureMessage("404"));
+    EXPECT_EQ(build(forbidden),
+              build == BackendTransactionWriteAPIErrorMessage ? GetCommonAPIFailureMessage("403") : "ServerError");
+    EXPECT_EQ(build({}), "Unknown");
+  }
+  Program::End();
+}
+
 }  // namespace

@@ -1,31 +1,14 @@
-#include <gtest/gtest.h>
-
 #include "game/server/backend_manager.h"
-#include "services/faults.h"
+#include "game/server/backend_post.h"
+#include "tests/services/stand_in_test.h"
 
 namespace {
 
 // A signed-in player, and a server that holds the posts given here.
-struct PostsTest : testing::Test {
-  std::string Folder = testing::TempDir() + "posts";
-
-  void Begin(const Json& posts) {
-    std::filesystem::remove_all(Folder);
-    std::filesystem::create_directories(Folder + "/content");
-    std::filesystem::copy(CONTENT_FOLDER "/server", Folder + "/content/server",
-                          std::filesystem::copy_options::recursive);
-    Files::Write(Folder + "/content/server/posts.json", Json{{"postList", posts}}.dump());
-    for (auto part : {"settings", "texts", "tables"})
-      std::filesystem::create_directory_symlink(std::string(CONTENT_FOLDER "/") + part, Folder + "/content/" + part);
-    GameServer::SetFolder("");
-    Program::Start(Folder + "/content", Folder + "/player");
-    auto login = BackendManager::Instance()->LoginAsGuest();
-    for (int i = 0; i < 100 && !login.IsDone(); i++) Program::Step(0.05);
-    ASSERT_TRUE(login.IsDone());
-  }
-  ~PostsTest() override {
-    Faults::Clear();
-    Program::End();
+struct PostsTest : StandInTest {
+  void Begin(const std::vector<Json>& posts) {
+    Publish("posts.json", {{"postList", posts}});
+    ASSERT_EQ(Await(BackendManager::Instance()->LoginAsGuest()).State, BackendCallbackState::Success);
   }
   static Json Post(const std::string& id, const Json& count, const std::string& expires = "") {
     return {{"inDate", id},
@@ -58,6 +41,69 @@ TEST_F(PostsTest, EachReceivedPostCountsOnceAndEveryRequestIsAnswered) {
   EXPECT_TRUE(answers[0].IsSuccess);
   EXPECT_FALSE(answers[1].IsSuccess);
   ASSERT_EQ(backend->Posts().size(), 1u) << "the expired one";
+}
+
+TEST_F(PostsTest, TenAreFetchedAndCanBeReceivedAfterTheAccountIsLinked) {
+  std::vector<Json> posts;
+  for (int i = 0; i < 11; i++) posts.push_back(Post(std::to_string(i), "1"));
+  Begin(posts);
+  auto backend = BackendManager::Instance();
+  ASSERT_EQ(backend->Posts().size(), 10u);
+  auto held = backend->Posts()[0];
+  Await(backend->ChangeToFederation(AccountType::Google, "Google:Mocha"));
+  bool isReceived = false;
+  held->Receive([&](const PostReceiveResult& result) { isReceived = result.IsSuccess; });
+  Run(1);
+  EXPECT_TRUE(isReceived);
+  EXPECT_EQ(backend->Posts().size(), 9u);
+}
+
+TEST_F(PostsTest, ARepeatingPostArrivesWhilePlayingAndAnOfflineRefreshWaits) {
+  auto daily = Post("2026-01-01T10:00:00.000Z", "1", "2026-01-02T10:00:00.000Z");
+  daily.update({{"sentDate", "2026-01-01T10:00:00.000Z"}, {"repeatDays", 1}});
+  Begin({daily});
+  auto backend = BackendManager::Instance();
+  std::vector<PostRepeatType> news;
+  Listener mailbox;
+  mailbox.Listen(backend->OnNewPostCreated, [&](const NewPost& post) { news.push_back(post.RepeatType); });
+  Run(15);
+  EXPECT_TRUE(news.empty());
+  Pass(std::chrono::hours(1));
+  Run(25);
+  EXPECT_EQ(news, std::vector{PostRepeatType::Repetition});
+
+  Faults::Fail("Device.IsOnline");
+  auto refresh = backend->RefreshPosts({PostKind::Admin});
+  Run(30);
+  EXPECT_FALSE(refresh.IsDone());
+  Faults::Clear();
+  Await(refresh);
+  ASSERT_EQ(backend->Posts().size(), 2u);
+  auto& today = dynamic_cast<AdminPostPayload&>(*backend->Posts()[1]);
+  EXPECT_TRUE(today.IsRepeating());
+  EXPECT_EQ(today.ExpirationDate, DateTime::Of(2026, 3, 3, 10));
+}
+
+TEST_F(PostsTest, TenNoticesComeWithTheirPicturesWhateverTheyHold) {
+  std::vector<Json> rows = {
+      {{"inDate", "a"}, {"title", 7}, {"content", "Seven"}, {"linkUrl", nullptr}, {"imageKey", "opening.png"}},
+      {{"inDate", "b"}, {"title", "Lost"}, {"content", "No picture"}, {"imageKey", "../version.json"}},
+      {{"inDate", "c"}, {"title", "none"}, {"content", "Withdrawn"}}};
+  for (int i = 0; i < 9; i++) rows.push_back({{"inDate", i}, {"title", "News"}, {"content", "More"}});
+  Publish("notices.json", {{"rows", rows}});
+  Begin({});
+  auto& notices = BackendManager::Instance()->Notices();
+  ASSERT_EQ(notices.size(), 9u);
+  EXPECT_EQ(notices[0].Title, "7");
+  EXPECT_TRUE(notices[0].Texture);
+  EXPECT_FALSE(notices[1].Texture);
+}
+
+TEST_F(PostsTest, ARefusedTimeRequestTellsItsReason) {
+  Faults::Fail("GameServer.Time",
+               {{"Status", "401"}, {"ErrorCode", "BadUnauthorizedException"}, {"Message", "bad client_date"}});
+  EXPECT_EQ(Await(BackendManager::Instance()->ValidateBackendStatus()), BackendCallbackState::DeviceTimeManipulated);
+  EXPECT_TRUE(Await(BackendManager::GetServerTimeUtcString()).starts_with("2026-03-02T09:00")) << "the device's own";
 }
 
 }  // namespace
