@@ -122,7 +122,10 @@ TEST_F(GameTest, ABadgeTellsWhetherATowerCanBeBuilt) {
   SimulatedPlayer(Game).PlayToHome(3);
   auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
   for (bool isRich : {false, true, false}) {
-    isRich ? cafe->AddCoin(BigNumber(1, 5)) : cafe->SubtractCoin(cafe->Coin);
+    if (isRich)
+      cafe->AddCoin(BigNumber(1, 5));
+    else
+      cafe->SubtractCoin(cafe->Coin);
     Game.RunSeconds(0.1);
     EXPECT_EQ(Game.IsShown("Home/Facility/Badge"), isRich);
   }

@@ -2,10 +2,17 @@
 
 #include "services/game_server.h"
 
+#include "game/app/release_settings.h"
+
 // The whole game without a window, on the real content, with a folder, a clock and random numbers of its own.
+//
+// To look at what a test plays, name a folder for the pictures of its shots, and perhaps a language to play it in:
+//   PICTURES=/tmp/pictures PICTURES_LANGUAGE=German ./check 'Shop*'
 class TestGame {
  public:
+  // Both count from the next Boot on.
   std::string Content = CONTENT_FOLDER;
+  TargetServer Target = TargetServer::LIVE;
 
   TestGame() : _folder(std::filesystem::temp_directory_path() / fmt::format("mugwell-{}", getpid())) {
     std::filesystem::remove_all(_folder);
@@ -13,6 +20,7 @@ class TestGame {
   }
   ~TestGame() {
     Program::End();
+    ReleaseSettings::SetTargetServer({});
     std::filesystem::remove_all(_folder);
   }
 
@@ -20,7 +28,9 @@ class TestGame {
   void Boot(TimeSpan away = {}) {
     auto now = _hasBooted ? Clock::UtcNow() + away : DateTime::Of(2026, 3, 2, 9, 0, 0, DateTime::Utc);
     if (std::exchange(_hasBooted, true)) Program::End();
+    ReleaseSettings::SetTargetServer(Target);
     Program::Start(Content, _folder / "player");
+    if (auto language = PicturesLanguage()) Localization::SetLanguage(language);
     Clock::Set(now, TimeSpan(0));
     Random::Seed(1);
     RunSeconds(1);
@@ -29,15 +39,37 @@ class TestGame {
   void RunSeconds(double seconds, double frame = 1.0 / 30) {
     for (auto frames = std::max(1L, std::lround(seconds / frame)); frames > 0; frames--) Program::Step(frame);
   }
+
   // As a finger would; what covers the element fails the test.
   void Press(const std::string& path) {
     PlayScript::Press(path);
-    RunSeconds(0.1);
+    RunSeconds(AnswerSeconds);
   }
-  void Expect(const std::string& path, const std::string& text) { PlayScript::Expect(path, text); }
+  // The back key of the phone.
+  void PressBack() {
+    Input::FeedKey("Escape");
+    RunSeconds(AnswerSeconds);
+  }
+
+  // The text is English: in another language the test goes on to its next picture.
+  void Expect(const std::string& path, const std::string& text) {
+    if (!PicturesLanguage()) PlayScript::Expect(path, text);
+  }
   bool IsShown(const std::string& path) { return PlayScript::Find(path); }
 
+  // Lets the windows come to rest, and takes a picture such as "shop.en.png" if pictures are asked for.
+  void Shot(const std::string& name) {
+    RunSeconds(RestSeconds);
+    if (auto folder = std::getenv("PICTURES"))
+      PlayScript::Shot(fmt::format("{}/{}.{}.png", folder, name, Localization::LanguageCode()));
+  }
+
  private:
+  static constexpr double AnswerSeconds = 0.1;
+  static constexpr double RestSeconds = 0.7;
+
+  static const char* PicturesLanguage() { return std::getenv("PICTURES_LANGUAGE"); }
+
   std::filesystem::path _folder;
   bool _hasBooted = false;
 };

@@ -1,10 +1,34 @@
 #include "engine/view/window.h"
 
 namespace engine {
+namespace {
 
-Window::Window(const std::string& title, ivec2 size) : _shape(size) {
+// Without a display SDL falls back on a driver that shows nothing. That is right only for who has asked for it.
+void OpenDisplay() {
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
     throw std::runtime_error(fmt::format("cannot open a window: {}", SDL_GetError()));
+  auto chosen = SDL_getenv("SDL_VIDEODRIVER");
+  if (chosen && *chosen) return;
+  std::string_view driver = SDL_GetCurrentVideoDriver();
+  if (driver != "offscreen" && driver != "dummy" && driver != "evdev") return;
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  throw std::runtime_error("cannot open a window: there is no display");
+}
+
+// The same shape, smaller where the display has no room for it and its title bar.
+ivec2 FittedToDisplay(ivec2 size) {
+  constexpr float usableShare = 0.9f;
+  SDL_Rect display;
+  if (SDL_GetDisplayUsableBounds(0, &display) != 0) return size;
+  auto room = vec2(display.w, display.h) * usableShare / vec2(size);
+  return glm::max(ivec2(vec2(size) * std::min({room.x, room.y, 1.f})), ivec2(1));
+}
+
+}  // namespace
+
+Window::Window(const std::string& title, ivec2 size) : _shape(size) {
+  OpenDisplay();
+  size = FittedToDisplay(size);
   SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, 1);  // for smooth edges
   SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, 4);
   auto open = [&] {
@@ -34,7 +58,8 @@ Window::~Window() {
 
 void Window::Resize(int width, int height) {
   _shape = {width, height};
-  SDL_SetWindowSize(_window, width, height);
+  auto size = FittedToDisplay({width, height});
+  SDL_SetWindowSize(_window, size.x, size.y);
 }
 
 SDL_Rect Window::Place() const {

@@ -1,111 +1,116 @@
 #include "game/app/program_options.h"
 
-#include "game/devtools/simulated_beginner.h"
-#include "services/game_server.h"
+#include <charconv>
 
-std::string ProgramOptions::Help() {
-  return "Usage: mugwell [OPTION...]\n"
-         "  --watch            look on while a simulated player plays\n"
-         "  --headless         run without a window\n"
-         "  --home DIR         the player's folder\n"
-         "  --server DIR       the local game server's folder, by default inside the player's\n"
-         "  --scene NAME       open this scene instead of the game, such as gallery\n"
-         "  --seconds N        end after N seconds of game time\n"
-         "  --speed X          without a window: game seconds in a real one; 0, the default, is as fast as it goes\n"
-         "  --seed N           make all draws repeatable\n"
-         "  --screenshot FILE  save the last picture as PNG\n"
-         "  --script FILE      play by lines such as: wait 2 | await Home | press Home/PhoneButton |\n"
-         "                     touch 270 480 | shot floor.png | expect Home/Coin 120\n";
-}
-
-ProgramOptions ProgramOptions::Read(const std::vector<std::string>& arguments) {
-  ProgramOptions options;
-  auto home = std::getenv("HOME");
-  options.Home = std::string(home ? home : ".") + "/.mugwell";
-  for (size_t i = 0; i < arguments.size(); i++) {
-    auto& name = arguments[i];
-    auto value = [&]() -> const std::string& {
-      if (i + 1 == arguments.size()) throw std::runtime_error(name + " needs a value");
-      return arguments[++i];
-    };
-    auto number = [&] {
-      auto& text = value();
-      try {
-        return ReadNumber(text);
-      } catch (const std::exception&) {
-        throw std::runtime_error(fmt::format("{} needs a number, not '{}'", name, text));
-      }
-    };
-    if (name == "--watch")
-      options.IsWatching = true;
-    else if (name == "--headless")
-      options.IsHeadless = true;
-    else if (name == "--home")
-      options.Home = value();
-    else if (name == "--server")
-      options.Server = value();
-    else if (name == "--scene")
-      options.Scene = value();
-    else if (name == "--seconds")
-      options.Seconds = number();
-    else if (name == "--speed")
-      options.Speed = number();
-    else if (name == "--seed")
-      options.Seed = static_cast<uint64_t>(number());
-    else if (name == "--screenshot")
-      options.Screenshot = value();
-    else if (name == "--script")
-      options.Script = value();
-    else
-      throw std::runtime_error("unknown option " + name);
-  }
-  if (options.Server.empty()) options.Server = options.Home + "/server";
-  return options;
-}
+#include "game/data/content_folder.h"
 
 namespace {
-// Steps the game until its time or its script ends.
-class Director {
+
+// The words of the call, one after the other: an option's name, then its value if it takes one.
+class Words {
  public:
-  explicit Director(const ProgramOptions& options) : _options(options) {
-    if (!options.Script.empty()) _script.emplace(options.Script);
+  explicit Words(std::span<const std::string> words) : _rest(words) {}
+
+  bool IsAtEnd() const { return _rest.empty(); }
+  std::string Name() { return _name = Take(); }
+
+  std::string Text() {
+    if (IsAtEnd() || _rest.front().empty()) throw ProgramOptions::Mistake(_name + " needs a value");
+    return Take();
   }
-  void AfterFrame(double seconds) {
-    _played += seconds;
-    if (_options.IsWatching) _player.AfterFrame(seconds);
-    bool isOver = _options.Seconds > 0 && _played >= _options.Seconds;
-    if (_script && !_script->Step(seconds) && _options.Seconds <= 0) isOver = true;
-    if (isOver) Program::Quit();
+
+  template <class T>
+  T Number(std::string_view wanted, const std::function<bool(T)>& isFit = {}) {
+    auto text = Text();
+    T number{};
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (error != std::errc() || *end || (isFit && !isFit(number))) Refuse(wanted, text);
+    return number;
+  }
+
+  TargetServer Target() {
+    auto text = Text();
+    for (auto target : EnumValues<TargetServer>())
+      if (strcasecmp(EnumName(target).c_str(), text.c_str()) == 0) return target;
+    Refuse("live, staged or dev", text);
   }
 
  private:
-  const ProgramOptions& _options;
-  std::optional<PlayScript> _script;
-  SimulatedBeginner _player;
-  double _played = 0;
+  std::string Take() { return std::exchange(_rest, _rest.subspan(1)).front(); }
+
+  [[noreturn]] void Refuse(std::string_view wanted, const std::string& given) const {
+    throw ProgramOptions::Mistake(fmt::format("{} needs {}, not '{}'", _name, wanted, given));
+  }
+
+  std::span<const std::string> _rest;
+  std::string _name;
 };
+
+constexpr double SlowestSpeed = 0.01;
+
+bool IsDuration(double seconds) { return std::isfinite(seconds) && seconds >= 0; }
+bool IsSpeed(double speed) { return speed == 0 || (std::isfinite(speed) && speed >= SlowestSpeed); }
+
+void ReadOption(Words& words, ProgramOptions& options) {
+  auto name = words.Name();
+  if (name == "--target")
+    options.Target = words.Target();
+  else if (name == "--scene")
+    options.Scene = words.Text();
+  else if (name == "--content")
+    options.Content = words.Text();
+  else if (name == "--home")
+    options.Home = words.Text();
+  else if (name == "--server")
+    options.Server = words.Text();
+  else if (name == "--watch")
+    options.IsWatching = true;
+  else if (name == "--script")
+    options.Script = words.Text();
+  else if (name == "--seed")
+    options.Seed = words.Number<uint64_t>("a whole number from 0 on");
+  else if (name == "--seconds")
+    options.Seconds = words.Number<double>("a number from 0 on", IsDuration);
+  else if (name == "--headless")
+    options.IsHeadless = true;
+  else if (name == "--speed")
+    options.Speed = words.Number<double>(fmt::format("0 or a number from {} on", SlowestSpeed), IsSpeed);
+  else if (name == "--screenshot")
+    options.Screenshot = words.Text();
+  else
+    throw ProgramOptions::Mistake("unknown option " + name);
+}
+
+std::string UsualHome() {
+  auto home = std::getenv("HOME");
+  return std::string(home ? home : ".") + "/.mugwell";
+}
+
 }  // namespace
 
-void ProgramOptions::Run() const {
-  constexpr double frame = 1.0 / 30;
-  if (Seed) Random::Seed(*Seed);
-  GameServer::SetFolder(Server);
-  Program::Start(CONTENT_FOLDER, Home, Scene);
-  Director director(*this);
-  if (IsHeadless) {
-    auto next = std::chrono::steady_clock::now();
-    while (!Program::IsQuitting()) {
-      Program::Step(frame);
-      director.AfterFrame(frame);
-      if (Speed <= 0) continue;
-      next +=
-          std::chrono::duration_cast<std::chrono::steady_clock::duration>(std::chrono::duration<double>(frame / Speed));
-      std::this_thread::sleep_until(next);
-    }
-  } else {
-    Screen::SetTitle("Mugwell");
-    Program::Run([&] { director.AfterFrame(Clock::RealDelta()); });
-  }
-  if (!Screenshot.empty()) Files::Write(Screenshot, Screen::Capture().Png());
-  Program::End();
+std::string ProgramOptions::Help() {
+  return R"(Usage: mugwell [OPTION...]
+  --target NAME      live, as players get it and the default; staged; or dev, with the developers' tools and the log
+  --scene NAME       open this scene instead of the game, such as gallery
+  --content DIR      the content, by default the folder of that name beside the program or above it
+  --home DIR         the player's folder, by default ~/.mugwell
+  --server DIR       the local game server's folder, by default inside the player's
+  --watch            look on while a simulated player plays
+  --script FILE      play by lines such as: wait 2 | await Home | press Home/PhoneButton |
+                     touch 270 480 | shot floor.png | expect Home/Coin 120
+  --seed N           make all draws repeatable
+  --seconds N        end after N seconds of game time
+  --headless         run without a window
+  --speed X          without a window: game seconds in a real one; 0, the default, is as fast as it goes
+  --screenshot FILE  save the last picture as PNG
+)";
+}
+
+ProgramOptions ProgramOptions::Read(const std::vector<std::string>& words) {
+  ProgramOptions options;
+  for (Words rest(words); !rest.IsAtEnd();) ReadOption(rest, options);
+  if (options.Content.empty()) options.Content = FindContentFolder();
+  if (options.Home.empty()) options.Home = UsualHome();
+  if (options.Server.empty()) options.Server = options.Home + "/server";
+  return options;
 }

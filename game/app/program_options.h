@@ -1,16 +1,33 @@
 #pragma once
 
-// How the program was called.
-struct ProgramOptions {
-  bool IsHeadless = false, IsWatching = false;  // of a simulated player
-  std::string Scene;                            // to open instead of the game
-  std::string Home, Server;                     // the player's folder; the game server's, by default inside it
-  double Seconds = 0;                           // of game time, then it ends; 0 is no end
-  double Speed = 0;                             // headless: game seconds in a real one; 0 is as fast as it goes
-  std::optional<uint64_t> Seed;
-  std::string Screenshot, Script;
+#include "game/app/release_settings.h"
 
-  static ProgramOptions Read(const std::vector<std::string>& arguments);  // what it does not know throws
+// How the program was called. Help tells what each option means.
+struct ProgramOptions {
+  // In the words of the call.
+  struct Mistake : std::runtime_error {
+    using runtime_error::runtime_error;
+  };
+
+  // What is played.
+  std::optional<TargetServer> Target;
+  std::string Scene;
+  std::string Content;
+  std::string Home;
+  std::string Server;
+
+  // Who plays, and for how long.
+  bool IsWatching = false;
+  std::string Script;
+  std::optional<uint64_t> Seed;
+  double Seconds = 0;  // 0 is no end
+
+  // What is shown.
+  bool IsHeadless = false;
+  double Speed = 0;  // 0 is as fast as it goes
+  std::string Screenshot;
+
+  static ProgramOptions Read(const std::vector<std::string>& words);  // throws a Mistake
   static std::string Help();
-  void Run() const;  // plays the game
+  void Run() const;  // plays the game; what keeps it from that throws, with one line for the user
 };

@@ -7,15 +7,16 @@ namespace {
 struct Settings {
   ::TargetServer Target = TargetServer::DEV;
   Settings() {
-    auto file = Json::parse(Files::Read(Files::ContentFolder() + "/settings.json").value_or("{}"));
+    auto file = Json::parse(Files::Read(Files::ContentFolder() + "/settings/release.json").value_or("{}"));
     Target = ParseEnum<::TargetServer>(file.value("TargetServer", "DEV"), true).value_or(Target);
   }
 };
 Static<Settings> s_settings;
+std::optional<::TargetServer> s_chosen;  // no Static: it outlasts a soft restart
 }  // namespace
 
-::TargetServer TargetServer() { return s_settings->Target; }
-void SetTargetServer(::TargetServer target) { s_settings->Target = target; }
+::TargetServer TargetServer() { return s_chosen ? *s_chosen : s_settings->Target; }
+void SetTargetServer(std::optional<::TargetServer> target) { s_chosen = target; }
 
 std::string ContentBuildNumber() {
   return std::to_string(RemoteConfigUtil::GetIntValue(RemoteConfigKey::ContentBuildNumber));

@@ -1,12 +1,14 @@
 // Fetches the tables from the designers' spreadsheets into content/tables: all, or those that are named.
 //   mugwell-import [TABLE...]
 
+#include "game/data/content_folder.h"
 #include "game/data/spreadsheets/spreadsheet_manager.h"
 
 int main(int count, char** arguments) {
   const std::vector<std::string> wanted(arguments + 1, arguments + count);
   try {
-    SpreadsheetManager spreadsheets(std::string(std::getenv("HOME")) + "/.config/mugwell/spreadsheets.json");
+    Files::SetFolders(FindContentFolder(), std::string(std::getenv("HOME")) + "/.config/mugwell");
+    SpreadsheetManager spreadsheets(Files::Folder() + "/spreadsheets.json");
     bool isComplete = true;
     for (const GoogleSpreadsheetData& sheet : spreadsheets.Sheets()) {
       if (!wanted.empty() && !std::ranges::count(wanted, sheet.TableName)) continue;

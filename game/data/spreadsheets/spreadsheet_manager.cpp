@@ -10,7 +10,6 @@ FIELDS(GoogleSpreadsheetContainer, ClientId, ClientSecret, Response, Sheets)
 namespace {
 const std::string TokenAddress = "https://www.googleapis.com/oauth2/v4/token";
 const std::string SheetsAddress = "https://docs.google.com/spreadsheets/d/";
-const std::string ResultFileDirectory = CONTENT_FOLDER "/tables";
 }  // namespace
 
 bool GoogleDataResponse::IsFresh() const {
@@ -75,7 +74,7 @@ Task<bool> SpreadsheetManager::Read(SheetSearch search) {
   }
   try {
     std::string table = CsvToJson::ToJson(reply.Body, search.TitleColumn, search.TitleRow);
-    CsvToJson::CreateTextFile(ResultFileDirectory, search.FileName, table);
+    CsvToJson::CreateTextFile(Files::ContentFolder() + "/tables", search.FileName, table);
   } catch (const std::exception& error) {
     Log::Error("Failed to parse CSV to JSON : {} / {}", search.FileName, error.what());
     co_return false;

@@ -1,0 +1,115 @@
+#include <unistd.h>
+
+#include "services/game_server.h"
+
+#include "game/app/program_options.h"
+#include "game/app/start/initializer.h"
+#include "game/data/content_folder.h"
+#include "game/devtools/simulated_beginner.h"
+
+namespace {
+
+// Why the game's start has come to a dead end, if so.
+std::string StartFailure() { return Initializer::HasInstance() ? Initializer::Instance()->Failure : ""; }
+
+// Lets the script and the simulated player play, and ends the game when its time or its script is over.
+class Director {
+ public:
+  explicit Director(const ProgramOptions& options) : _options(options) {
+    if (!options.Script.empty()) _script.emplace(options.Script);
+  }
+
+  void AfterFrame(double seconds) {
+    if (std::exchange(_isFirstFrame, false)) CheckSceneIsOpen();
+    _played += seconds;
+    if (_options.IsWatching) _player.AfterFrame(seconds);
+    bool isScriptOver = _script && !_script->Step(seconds);
+    bool isOver = _options.Seconds > 0 ? _played >= _options.Seconds : isScriptOver;
+    bool isStuck = _options.IsHeadless && !StartFailure().empty();  // nobody can read its popup
+    if (isOver || isStuck) Program::Quit();
+  }
+
+ private:
+  void CheckSceneIsOpen() const {
+    if (!Scenes::Open().empty()) return;
+    auto name = _options.Scene.empty() ? "the first scene" : "the scene " + _options.Scene;
+    throw std::runtime_error(fmt::format("cannot open {} of {}/scenes", name, _options.Content));
+  }
+
+  const ProgramOptions& _options;
+  std::optional<PlayScript> _script;
+  SimulatedBeginner _player;
+  double _played = 0;
+  bool _isFirstFrame = true;
+};
+
+std::runtime_error Unusable(std::string_view what, const std::string& folder, std::string_view why) {
+  return std::runtime_error(fmt::format("cannot use {} as {}: {}", folder, what, why));
+}
+
+void PrepareFolder(std::string_view what, const std::string& folder) {
+  std::error_code error;
+  std::filesystem::create_directories(folder, error);
+  if (error) throw Unusable(what, folder, error.message());
+  if (access(folder.c_str(), R_OK | W_OK | X_OK) != 0) throw Unusable(what, folder, std::strerror(errno));
+}
+
+void Start(const ProgramOptions& options) {
+  constexpr auto home = "the player's folder";
+  if (!IsContentFolder(options.Content)) throw Unusable("the content", options.Content, "it has no scenes");
+  PrepareFolder(home, options.Home);
+  PrepareFolder("the server's folder", options.Server);
+  if (options.Seed) Random::Seed(*options.Seed);
+  ReleaseSettings::SetTargetServer(options.Target);
+  GameServer::SetFolder(options.Server);
+  try {
+    Program::Start(options.Content, options.Home, options.Scene);
+  } catch (const std::exception& error) {
+    throw Unusable(home, options.Home, error.what());
+  }
+}
+
+void PlayHeadless(Director& director, double speed) {
+  using Moment = std::chrono::steady_clock;
+  constexpr double frame = 1.0 / 30;
+  for (auto next = Moment::now(); !Program::IsQuitting();) {
+    Program::Step(frame);
+    director.AfterFrame(frame);
+    if (speed <= 0) continue;
+    next += std::chrono::duration_cast<Moment::duration>(std::chrono::duration<double>(frame / speed));
+    std::this_thread::sleep_until(next);
+  }
+}
+
+void PlayInWindow(Director& director) {
+  Screen::SetTitle("Mugwell");
+  try {
+    Program::Run([&] { director.AfterFrame(Clock::RealDelta()); });
+  } catch (const std::exception& error) {
+    if (Screen::HasWindow()) throw;
+    throw std::runtime_error(fmt::format("{}; --headless runs the game without one", error.what()));
+  }
+}
+
+void Play(const ProgramOptions& options) {
+  Director director(options);
+  if (options.IsHeadless)
+    PlayHeadless(director, options.Speed);
+  else
+    PlayInWindow(director);
+  if (!options.Screenshot.empty()) PlayScript::Shot(options.Screenshot);
+  if (auto failure = StartFailure(); !failure.empty()) throw std::runtime_error("the game cannot start: " + failure);
+}
+
+}  // namespace
+
+void ProgramOptions::Run() const {
+  Start(*this);
+  try {
+    Play(*this);
+  } catch (...) {
+    Program::End();
+    throw;
+  }
+  Program::End();
+}

@@ -1,0 +1,4 @@
+#pragma once
+
+bool IsContentFolder(const std::filesystem::path& folder);
+std::string FindContentFolder();  // the one named "content" beside the running program or above it; none throws
