@@ -25,7 +25,7 @@ class Director {
     if (_options.IsWatching) _player.AfterFrame(seconds);
     bool isScriptOver = _script && !_script->Step(seconds);
     bool isOver = _options.Seconds > 0 ? _played >= _options.Seconds : isScriptOver;
-    bool isStuck = _options.IsHeadless && !StartFailure().empty();  // nobody can read its popup
+    bool isStuck = _options.IsHeadless && !_script && !StartFailure().empty();  // nobody can read its popup
     if (isOver || isStuck) Program::Quit();
   }
 

@@ -180,6 +180,9 @@ TEST_F(HomeScreenTest, ASignboardHasOnlyWhatThereIs) {
 }
 
 TEST_F(HomeScreenTest, AResetThatTheServerRefusesKeepsTheSave) {
+  Game.Target = TargetServer::DEV;
+  Game.Boot();
+  SimulatedPlayer(Game).PlayToHome();
   auto coins = [] { return SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->Coin; };
   auto reset = [&] {
     ContextOf<MainWindowContext>()->GetAppCellContext(AppType::Reset)->OpenApp();

@@ -69,10 +69,11 @@ Task<> Initializer::Run() {
   } catch (const DeadEnd& error) {
     end = error;
   } catch (const std::exception& error) {
-    end = DeadEnd(ScriptLocalization::Backend::Fail(), QuitText());
+    end = DeadEnd(ScriptLocalization::Backend::Fail(), QuitText()).Because(error.what());
     CloudServicesManager::LogCrashReportException(fmt::format("[Initializer] {}", error.what()));
   }
   if (!end) co_return;
+  Failure = end->Cause;
   CloudServicesManager::LogCrashReportException("[Initializer] " + end->Title);
   if (UIWindow::Get(WindowName::Confirm))
     co_await ContextControl::OpenConfirmPopup({.Title = end->Title, .Text = end->Text, .IsDeadEnd = true});
@@ -89,6 +90,7 @@ Task<> Initializer::InitializeRoutine() {
   SocialManager::Instance();
   AdManager::Instance();
   WindowContextContainer::Instance()->Initialize();
+  ContextControl::InitiateBackButtonChecker();
   SaveDataModelChangeTracker::Instance()->Initialize();
   if (!co_await SceneLoader::Load(SceneName::UI)) throw std::runtime_error("the windows cannot be loaded");
   Listen(SceneLoader::Instance()->OnSceneOperationFailed, [] {
@@ -181,7 +183,8 @@ Task<> Initializer::LoadData() {
     data->ProcessData();
   } catch (const std::exception& error) {
     CloudServicesManager::LogCrashReportException(fmt::format("[Initializer] {}", error.what()));
-    throw DeadEnd("Failed to load DataTables", QuitText());
+    throw DeadEnd("Failed to load DataTables", QuitText())
+        .Because(fmt::format("the tables in {}/tables are faulty: {}", Files::ContentFolder(), error.what()));
   }
   LogLoadingTime("ProcessData");
   AttributionManager::TrackEvent(AttributionEvent::LOADING_PROCESS_DATA);

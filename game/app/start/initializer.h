@@ -8,6 +8,7 @@ class Initializer : public Singleton<Initializer> {
  public:
   bool IsInitialized = false;
   Event<> OnInitialized;
+  std::string Failure;       // why the start has come to a dead end, for the command line
   Ref<SceneObject> Curtain;  // hides the street until there is a window
 
   static bool HasShownOpening();  // on this device
@@ -20,8 +21,14 @@ class Initializer : public Singleton<Initializer> {
   struct DeadEnd : std::runtime_error {
     std::string Title, Text;
     Action WayOut;
+    std::string Cause = Title;  // for the command line
+
     DeadEnd(std::string title, std::string text, Action wayOut = &Program::Quit)
         : runtime_error(title), Title(std::move(title)), Text(std::move(text)), WayOut(std::move(wayOut)) {}
+    DeadEnd Because(std::string cause) {
+      Cause = std::move(cause);
+      return *this;
+    }
   };
 
   Task<> Run();
