@@ -126,6 +126,7 @@ Task<> WorkerMouse::Queue() {
       LookAtLevel(_ingredientTower->GetQueueForwardPos(*this));
     }
     if (_ingredientTower->CanRation(*this)) {
+      _ingredientTower->Rationing();
       SetState(MouseState::Rationing);
       co_return;
     }
@@ -151,7 +152,6 @@ Task<> WorkerMouse::TakePortion() {
   Object().SetPosition(_ingredientTower->ServingPosition());
   LookAtLevel(_ingredientTower->RationEndPosition());
   co_await Object().MoveTo(_ingredientTower->RationEndPosition(), step).Curve(Ease::Linear);
-  _ingredientTower->Rationing();  // now there is room for the next one
   Agent().SetEnabled(true);
   _menuTower = _ingredientTower->TargetMenuTower();
   if (!_menuTower) {  // nobody needs it

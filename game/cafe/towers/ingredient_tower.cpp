@@ -15,11 +15,15 @@
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
 
-void IngredientTower::InitializeTower() {
+void IngredientTower::Created() {
+  Tower::Created();
   auto& model = *Model();
   _buildOrder = DataContainer::Instance()->GetBuildOrder(model.CafeIndex, model.TowerIndex, model.TowerSubIndex);
+}
+
+void IngredientTower::InitializeTower() {
   ShowVolume();
-  while (std::ssize(WorkingWorkers) < model.WorkerCount) CreateWorkerObject(false);
+  while (std::ssize(WorkingWorkers) < Model()->WorkerCount) CreateWorkerObject(false);
   StartRoutine("Produce", Produce());
 }
 

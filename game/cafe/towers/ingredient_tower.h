@@ -32,6 +32,7 @@ class IngredientTower : public Tower {
   void Rationing();                 // the first in the queue gets a portion and leaves it
   RestTower* SetTargetRestTower();  // all workers of a round rest at the same one
 
+  void Created() override;
   void MoveTower(int newSeat) override;
 
  protected:

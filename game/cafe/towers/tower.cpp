@@ -27,12 +27,15 @@ const Static<std::vector<Ref<Tower>>> Tower::s_towers;
 TowerSpace& Tower::Seat() const { return *Object().Parent()->Get<TowerSpace>(); }
 TowerModel* Tower::Model() const { return SaveDataContainer::Instance()->TowerDataModel()->GetTowerModel(_seatIndex); }
 
-void Tower::Started() {
+void Tower::Created() {
   _seatIndex = Seat().SeatIndex;
   TowerData = DataContainer::Instance()->GetTowerData(Model()->TowerIndex);
   auto& towers = *s_towers;
   std::erase_if(towers, [](auto& tower) { return !tower; });
   towers.insert(std::ranges::upper_bound(towers, _seatIndex, {}, [](auto& tower) { return tower->_seatIndex; }), this);
+}
+
+void Tower::Started() {
   InitializeTower();
   ContextOf<InGameWindowContext>()->SetTowerContext(_seatIndex, this);
   SetLevelText(Model()->Level);

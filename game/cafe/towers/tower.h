@@ -52,6 +52,7 @@ class Tower : public FocusableObject {
   // With the icon of the menu that it supplies, if any.
   static std::string GetTowerName(int towerIndex, int targetTowerIndex);
 
+  void Created() override;  // from here on it can answer; its work begins when it starts
   void Started() override;
   void Destroyed() override;
 

@@ -77,6 +77,12 @@ void QuestManager::RefreshMainQuest(MainQuestType type) {
   MainQuestContext::Shared()->RefreshMainQuest();
 }
 
+void QuestManager::ForceCompleteMainQuest() {
+  if (!_mainQuest) return;
+  _isMainQuestCompleted = true;
+  MainQuestContext::Shared()->RefreshMainQuest();
+}
+
 QuestProgress QuestManager::MainQuestProgress() const {
   auto save = SaveDataContainer::Instance();
   auto& quest = *_mainQuest;

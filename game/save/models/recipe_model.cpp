@@ -22,8 +22,16 @@ void RecipeModel::FillExp() {
   for (int tower : recipe->Ingredients) _expByTowerIndexDict[tower] = 0;
 }
 
+// Experience is never spent, while the table tells what each level adds.
+int RecipeModel::CalculateLevelUpCondition() const {
+  int sum = 0;
+  for (auto& [level, row] : Levels())
+    if (level <= Level) sum += row.Condition;
+  return sum;
+}
+
 bool RecipeModel::IsReachedCondition() const {
-  int condition = Level ? Levels().at(Level).Condition : 0;
+  int condition = CalculateLevelUpCondition();
   return Level < std::ssize(Levels()) &&
          std::ranges::all_of(_expByTowerIndexDict, [&](auto& entry) { return entry.second >= condition; });
 }
