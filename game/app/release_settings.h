@@ -7,7 +7,7 @@ namespace ReleaseSettings {
 
 ::TargetServer TargetServer();
 std::string TargetServerString();
-std::string ContentBuildNumber();             // as the remote config tells it
+std::string ContentBuildNumber();  // as the remote config tells it
 // For this run of the program, soft restarts included. With none the file's setting holds again.
 void SetTargetServer(std::optional<::TargetServer> target);
 

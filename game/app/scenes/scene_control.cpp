@@ -223,8 +223,7 @@ Answer<bool> UnloadWorldMapScene() {
 void GoToSplash() {
   if (SaveLoadFacade::IsSavable()) SaveLoadFacade::Backup(false, false).Wait();
   SaveLoadFacade::DisableSave();
-  SaveLoadFacade::Dispose();  // the next start reads the tables anew, perhaps those of another player
-  Program::Reset();
+  Program::Reset();  // disposes the tables too, but not before this frame, which still reads them, is over
 }
 
 }  // namespace SceneControl

@@ -26,8 +26,8 @@ class QuestManager : public Singleton<QuestManager> {
   void RefreshMainQuest(MainQuestType type);
   void RefreshMainQuest();
   void CollectMainQuestReward();
-  void StartMainQuest(int questIndex);  // of the current cafe
-  void ForceCompleteMainQuest();  // for testers
+  void StartMainQuest(int questIndex);             // of the current cafe
+  void ForceCompleteMainQuest();                   // for testers
   void ResetMainQuest() { _mainQuest = nullptr; }  // the cafe is being left
   void StartQuestGuide();                          // leads the player to where the quest can be done
   void ResetNoInputTime();                         // beginners who do nothing for a while get a hint
