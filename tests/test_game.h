@@ -10,9 +10,10 @@
 //   PICTURES=/tmp/pictures PICTURES_LANGUAGE=German ./check 'Shop*'
 class TestGame {
  public:
-  // Both count from the next Boot on.
+  // These count from the next Boot on.
   std::string Content = CONTENT_FOLDER;
   TargetServer Target = TargetServer::LIVE;
+  std::string Scene;  // to open instead of the game
 
   TestGame() : _folder(std::filesystem::temp_directory_path() / fmt::format("mugwell-{}", getpid())) {
     std::filesystem::remove_all(_folder);
@@ -29,7 +30,7 @@ class TestGame {
     auto now = _hasBooted ? Clock::UtcNow() + away : DateTime::Of(2026, 3, 2, 9, 0, 0, DateTime::Utc);
     if (std::exchange(_hasBooted, true)) Program::End();
     ReleaseSettings::SetTargetServer(Target);
-    Program::Start(Content, _folder / "player");
+    Program::Start(Content, _folder / "player", Scene);
     if (auto language = PicturesLanguage()) Localization::SetLanguage(language);
     Clock::Set(now, TimeSpan(0));
     Random::Seed(1);

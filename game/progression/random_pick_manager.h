@@ -11,6 +11,7 @@ class RandomPickManager : public Singleton<RandomPickManager> {
     for (auto& manager : managers) Item::AddItem(manager);
     return Given();
   }
+  std::vector<int> RandomPickManagerIndexes(bool isNormal, int pickCount);  // an index may come again
   std::vector<int> RandomPickManagerIndexesIfNotMaxLevel(bool isNormal, int pickCount, int exceptManagerIndex) {
     return {};
   }

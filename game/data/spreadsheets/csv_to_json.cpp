@@ -40,6 +40,18 @@ size_t ColumnOf(const std::string& letters) {
   for (char letter : letters) column = column * 26 + std::toupper(letter) - 'A' + 1;
   return column - 1;
 }
+
+// As the tables stand in content/tables: a row begins a line, and goes on in the next before it gets too wide.
+std::string WrappedRow(const std::vector<std::string>& cells) {
+  constexpr size_t width = 120;
+  std::vector<std::string> lines{"  {" + cells.front()};
+  for (auto& cell : std::span(cells).subspan(1)) {
+    lines.back() += ",";
+    if (lines.back().size() + cell.size() + std::strlen(" },") > width) lines.push_back("  ");
+    lines.back() += " " + cell;
+  }
+  return fmt::format("{}}}", fmt::join(lines, "\n"));
+}
 }  // namespace
 
 std::string CsvToJson::ToJson(const std::string& csvText, const std::string& titleColumn, int titleRow) {
@@ -56,7 +68,7 @@ std::string CsvToJson::ToJson(const std::string& csvText, const std::string& tit
       if (titles[column].empty() || rows[i][column].empty()) continue;
       cells.push_back(fmt::format("{}: {}", Json(titles[column]).dump(), ValueOf(rows[i][column]).dump()));
     }
-    if (!cells.empty()) lines.push_back(fmt::format("  {{{}}}", fmt::join(cells, ", ")));
+    if (!cells.empty()) lines.push_back(WrappedRow(cells));
   }
   return lines.empty() ? "[]\n" : fmt::format("[\n{}\n]\n", fmt::join(lines, ",\n"));
 }

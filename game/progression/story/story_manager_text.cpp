@@ -7,6 +7,7 @@
 #include "game/data/tables/cat.h"
 #include "game/progression/story/story_actors.h"
 #include "game/progression/story/story_manager.h"
+#include "game/progression/story/story_text.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/story/story_window_context.h"
 
@@ -118,6 +119,8 @@ void Speak(char32_t letter, const DataTable::Story& line) {
 }
 }  // namespace
 
+std::string WithoutStoryCommands(const std::string& text) { return WithoutOwnTags(Cut(text)); }
+
 // A tap shows the rest up to the next tag of the story's own, whose pause still counts.
 Task<> StoryManager::ReadText(StoryType type, int key, const DataTable::Story& line) {
   constexpr double systemPause = 0.5, breath = 0.5;
@@ -127,7 +130,7 @@ Task<> StoryManager::ReadText(StoryType type, int key, const DataTable::Story& l
   auto window = Window();
   auto show = [&](int count) { window->MessageMaxVisibleCharacters.Set(count); };
   constexpr int all = -1;
-  window->Message.Set(WithoutOwnTags(pieces));
+  window->Message.Set(WithoutStoryCommands(text));
   if (line.SpeakerType == StorySpeakerType::System) {
     show(all);
     SoundManager::Instance()->Play(SoundChannel::SFX, "Story_System");

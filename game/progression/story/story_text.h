@@ -1,0 +1,4 @@
+#pragma once
+
+// The text of a line as it is shown: without the commands of stories, such as <pause=1>, but with its markup.
+std::string WithoutStoryCommands(const std::string& text);
