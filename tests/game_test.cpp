@@ -20,6 +20,11 @@
 
 namespace {
 
+// Hints play over a window that the player has opened, and have a test of their own.
+bool IsHint(const DataTable::StoryInfo& story) {
+  return story.StoryType == StoryType::MainStory && !story.IsForceWatch;
+}
+
 struct GameTest : testing::Test {
   TestGame Game;
 
@@ -205,6 +210,7 @@ TEST_F(GameTest, EveryStoryPlaysToItsEndByTapsAtAnySpeed) {
   for (double pause : {0.04, 0.3, 2.0})
     for (auto& [type, rows] : DataContainer::Instance()->StoryInfoDict)
       for (auto& [key, story] : rows) {
+        if (IsHint(story)) continue;
         SCOPED_TRACE(fmt::format("{}, a tap each {} s", key, pause));
         TapThroughStory(pause);  // one may have begun by itself
         stories->PlayStory(story.StoryType, story.StoryTypeParam, story.StoryIndex, true);
@@ -222,6 +228,7 @@ TEST_F(GameTest, AStoryGoesOnAfterThePlayerWasAway) {
   auto stories = StoryManager::Instance();
   for (auto& [type, rows] : DataContainer::Instance()->StoryInfoDict)
     for (auto& [key, story] : rows) {
+      if (IsHint(story)) continue;
       SCOPED_TRACE(key);
       TapThroughStory(0.5);
       stories->PlayStory(story.StoryType, story.StoryTypeParam, story.StoryIndex, true);
@@ -273,13 +280,15 @@ TEST_F(GameTest, EveryStoryCanBeFinishedAfterANewStart) {
   auto isHome = [=] { return UINavigation::IsCurrent(WindowName::Home) && !stories()->IsPlayingStory(); };
   std::vector<StoryInfo> all;
   for (auto& [type, rows] : DataContainer::Instance()->StoryInfoDict)
-    for (auto& [key, story] : rows) all.push_back(story);
+    for (auto& [key, story] : rows)
+      if (!IsHint(story)) all.push_back(story);
   for (auto& story : all) {
     bool isMain = story.StoryType == StoryType::MainStory;
     auto play = [&] { stories()->PlayStory(story.StoryType, story.StoryTypeParam, story.StoryIndex, true); };
     auto isSeen = [&] { return stories()->HasWatchedStory(story.StoryType, story.StoryTypeParam, story.StoryIndex); };
     int owned = gems();
     for (int line = 0; stories()->HasStory(story.StoryType, story.StoryTypeParam, story.StoryIndex + line); line++) {
+      if (isMain && DataContainer::Instance()->MainStoryDict.at(story.LocalKey + line).Event == "KillStory") break;
       SCOPED_TRACE(fmt::format("{} {}, closed in line {}", EnumName(story.StoryType), story.LocalKey, line));
       playUntil(isHome);
       if (auto saved = SaveDataContainer::Instance()->StoryDataModel(); isMain) {

@@ -18,7 +18,9 @@
 // Lets a simulated beginner play a test's game for some time.
 class SimulatedPlayer {
  public:
-  explicit SimulatedPlayer(TestGame& game) : _game(game) {}
+  // With names of habits, such as {"HiringHabit"}, the player does nothing else of its own accord.
+  explicit SimulatedPlayer(TestGame& game, const std::vector<std::string>& onlyHabits = {})
+      : _game(game), _beginner(onlyHabits) {}
 
   // `afterSecond` may look at what has become of the game.
   void Play(double minutes, const std::function<void()>& afterSecond = {}) {
@@ -30,13 +32,18 @@ class SimulatedPlayer {
   }
   // At least for so long, and then until the player is at home.
   void PlayToHome(double minutes = 0) {
-    constexpr double patience = 5, glance = 1 / 60.;
     Play(minutes);
-    for (double played = 0; !UINavigation::IsCurrent(WindowName::Home); played += glance) {
-      if (played > patience) throw std::runtime_error("the player stays in the window " + TopWindow());
+    PlayUntil([] { return UINavigation::IsCurrent(WindowName::Home); });
+  }
+  // Throws when it takes longer than that many minutes.
+  void PlayUntil(const std::function<bool()>& isDone, double patience = 5) {
+    constexpr double glance = 1 / 60.;
+    for (double played = 0; !isDone(); played += glance) {
+      if (played > patience) throw std::runtime_error("the player does not get there; on top is " + TopWindow());
       Play(glance);
     }
   }
+
   static double Number(const BigNumber& amount) { return amount.Mantissa * std::pow(1000, amount.Exponent); }
   static std::string TopWindow() {
     auto top = UINavigation::Current();

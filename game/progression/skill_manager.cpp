@@ -9,6 +9,7 @@
 #include "game/save/models/manager_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/window_context_container.h"
 #include "game/ui/windows/system/collection_message_window_context.h"
 
 void SkillManager::OnAwake() {
@@ -195,7 +196,8 @@ void SkillManager::RefreshCollectionSkill(SkillCasterType caster, const Rows& ro
     auto skill = std::make_shared<CollectionSkill>(row, row.Index);
     skills.push_back(skill);
     bool isNew = std::ranges::none_of(known, [&](auto& other) { return *other == *skill; });
-    if (isNew && !isInitialize) CollectionMessageWindowContext::EnqueueCollectionSkill(skill);
+    if (!isNew || isInitialize) continue;
+    if (auto message = ContextOf<CollectionMessageWindowContext>()) message->EnqueueCollectionSkill(skill);
   }
 }
 

@@ -13,8 +13,10 @@ constexpr char Unwritten[] = "…";  // of what no table holds yet
 // Read by the game, but without an accessor.
 const char* MoreTerms[] = {"Backend/: Device_Full{,_Exp}",
                            "Item/: Fame Description/SpecialGachaTicket",
+                           "MainStory/: {1301+3}",
                            "Product/: 20206_Description",
                            "Skill/: ManagerReward",
+                           "Skin/FunctionalObject/: 300001",
                            "Skin/Interior/: Wallpaper Tile Floor Window CoffeeTable SubTable",
                            "UI/Showcase/: SynergyInfo"};
 

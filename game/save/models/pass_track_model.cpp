@@ -31,6 +31,17 @@ void PassTrackModel::AddPassReward(std::shared_ptr<PairedRewardItemModel> pair) 
   Changed();
 }
 
+std::vector<RewardItemModel*> PassTrackModel::GrantableRewards(Side side, int lastLevel) {
+  std::vector<RewardItemModel*> rewards;
+  for (int level = 1; level <= lastLevel && PassRewards.Has(level); level++) {
+    auto& reward = PassRewards.Find(level)->*side;
+    if (reward.IsGranted || reward.IsNullItem()) continue;
+    if (!reward.IsGrantable()) break;
+    rewards.push_back(&reward);
+  }
+  return rewards;
+}
+
 void PassTrackModel::OnDailyReset() {
   for (auto& [mission, isGranted] : MissionGrantedDict) {
     if (!IsDailyPassMission(mission)) continue;

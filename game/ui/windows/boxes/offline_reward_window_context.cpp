@@ -13,7 +13,7 @@
 FIELDS(OfflineRewardWindowContext, Rewards, ResourceItemCells, SliderValue, RewardGrantableRatio,
        IsGrantableWithoutMultiple, IsRewardGrantable, MaxMinute, AdRewardButtonText, AdRewardMultiplier, AdRewardColor,
        ElapsedMinuteParams, PromotionType, HasDutchBuff, IsPassDescriptionTooltipActive, PassCoreRewardDescription,
-       SetTooltipActive, GetReward, GetRewardWithAd, OnBackRequested)
+       SetTooltipActive, GetReward, AdButton, OnBackRequested)
 
 namespace {
 DutchTowerLogic& DutchTower() { return GameLogic::GetDutchTowerLogic(SceneControl::CurrentCafeIndex()); }
@@ -39,6 +39,8 @@ DutchPromotionType ChoosePromotion() {
 }  // namespace
 
 void OfflineRewardWindowContext::Initialize() {
+  AdButton.Set(Make<AdButtonContext>(ScriptTerms::UI::GetRewardTriple, WindowName::OfflineReward,
+                                     [this] { GetRewardWithAd(); }));
   for (auto type : {ItemType::Coin, ItemType::MouseCoin, ItemType::Cash})
     ResourceItemCells.Add(Make<ResourceItemTypeCellContext>(WindowName::OfflineReward, type));
   if (auto window = UIWindow::Get(WindowName::OfflineReward))

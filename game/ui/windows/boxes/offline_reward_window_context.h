@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/ui/ad_button_context.h"
 #include "game/ui/context_control.h"
 #include "game/ui/resource_item_type_cell_context.h"
 #include "game/ui/value_contexts.h"
@@ -16,6 +17,7 @@ class OfflineRewardWindowContext : public Context, public ICustomBackButton {
   Property<bool> IsGrantableWithoutMultiple, IsRewardGrantable;
   Property<std::string> MaxMinute, AdRewardButtonText, AdRewardMultiplier;
   Property<Rgba> AdRewardColor;
+  Property<std::shared_ptr<AdButtonContext>> AdButton;
   Dictionary ElapsedMinuteParams;
   Property<DutchPromotionType> PromotionType = DutchPromotionType::None;  // the product that the window speaks of
   Property<bool> HasDutchBuff, IsPassDescriptionTooltipActive;            // bought bonuses apply; they are explained

@@ -1,0 +1,94 @@
+#include "game/devtools/habit.h"
+
+#include "engine/canvas/fingers.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/home/main_window_context.h"
+
+namespace {
+
+// Moves the list around an element that is out of its sight, so that the element stands in the middle.
+bool ScrollTo(SceneObject& element) {
+  auto scroll = element.GetAbove<Scroll>();
+  auto middle = Fingers::MiddleOf(element);
+  if (!scroll || !middle || !element.IsActive()) return false;
+  auto view = scroll->Object().Get<Panel>();
+  auto place = view->PointAt(*middle);
+  auto area = view->Area();
+  if (!place || area.Contains(*place)) return false;
+  auto position = scroll->Position.Get();
+  auto offset = scroll->Range() * vec2(position.x, 1 - position.y);
+  scroll->ScrollTo(offset + vec2(place->x - area.X - area.Width / 2, area.Y + area.Height / 2 - place->y), 0);
+  return true;
+}
+
+bool PressOrFetch(SceneObject& element) {
+  if (Canvas::Tap(element)) return true;
+  if (!ScrollTo(element)) return false;
+  Canvas::Tap(element);
+  return true;
+}
+
+}  // namespace
+
+std::map<std::string, Habit::Maker>& Habit::Kinds() {
+  static std::map<std::string, Maker> kinds;
+  return kinds;
+}
+
+void Habit::Handle(WindowName window, std::function<bool()> touch) { _touches[window] = std::move(touch); }
+
+void Habit::Handle(WindowName window, std::initializer_list<const char*> buttons) {
+  Handle(window, [paths = std::vector(buttons)] { return std::ranges::any_of(paths, Finger::Press); });
+}
+
+bool Habit::PlayIn(WindowName window) {
+  if (window == WindowName::Main && _wantedApp) {
+    auto app = ContextOf<MainWindowContext>()->GetAppCellContext(*std::exchange(_wantedApp, std::nullopt));
+    return Finger::PressIn(*app, "On/Button");
+  }
+  auto touch = _touches.find(window);
+  return touch != _touches.end() && touch->second();
+}
+
+bool Habit::OpenApp(AppType app) {
+  if (!ContextOf<MainWindowContext>()->IsAppInstalled(app) || !Finger::Press("Home/PhoneButton")) return false;
+  _wantedApp = app;
+  return true;
+}
+
+bool NowAndThen::Try(const std::function<bool()>& touch) {
+  if (_last && Clock::UtcNow() - *_last < _interval) return false;
+  if (!touch()) return false;
+  _last = Clock::UtcNow();
+  return true;
+}
+
+namespace Finger {
+
+bool Press(const std::string& path) {
+  auto element = PlayScript::Find(path);
+  if (!element) return false;
+  if (element->GetAbove<Canvas>()) return PressOrFetch(*element);
+  if (!PlayScript::CanPress(path)) return false;
+  PlayScript::Press(path);
+  return true;
+}
+
+bool PressIn(const Context& cell, const std::string& button) {
+  for (auto holder : Scenes::FindAll<ContextHolder>())
+    if (holder->Get().get() == &cell)
+      if (auto element = holder->Object().Find(button); element && PressOrFetch(*element)) return true;
+  return false;
+}
+
+bool TouchAnywhere() {
+  PlayScript::Touch(Screen::Size() / 2.f);
+  return true;
+}
+
+bool PressBackKey() {
+  Input::FeedKey("Escape");
+  return true;
+}
+
+}  // namespace Finger

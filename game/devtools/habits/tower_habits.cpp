@@ -1,0 +1,88 @@
+#include "game/devtools/habit.h"
+#include "engine/canvas/fingers.h"
+#include "game/cafe/cafe_scene_manager.h"
+#include "game/cafe/tower_construct_manager.h"
+#include "game/cafe/towers/tower_space.h"
+#include "game/data/data_container.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/floor/construct_window_context.h"
+
+namespace {
+
+BigNumber Coins() { return SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->Coin; }
+
+// The cheapest that can be built, once there are coins enough, or none.
+ConstructCellContext* NextTower() {
+  auto window = ContextOf<ConstructWindowContext>();
+  ConstructCellContext* next = nullptr;
+  for (auto cells : {&window->IngredientCell, &window->MenuCell, &window->MiscCell})
+    for (auto& cell : *cells)
+      if (cell->CanBuild.Get() && (!next || cell->Price() < next->Price())) next = cell.get();
+  return next;
+}
+
+// Builds each tower as soon as it can be paid, on the first free seat.
+class BuildingHabit : public Habit {
+ public:
+  BuildingHabit() {
+    Handle(WindowName::Construct, BuildTower);
+    Handle(WindowName::UnderConstruction, ChooseSeat);
+  }
+
+  bool PlayAtHome() override { return Finger::Press("Home/Facility/Badge"); }
+
+ private:
+  static bool BuildTower() {
+    auto tower = NextTower();
+    return tower && tower->IsBuildable() && Finger::PressIn(*tower, "ButtonSpace/Build/Button");
+  }
+
+  static bool ChooseSeat() {
+    auto& order = TowerConstructManager::Instance()->CurrentBuildOrder;
+    auto kind = DataContainer::Instance()->GetTowerData(order->TowerIndex);
+    for (auto seat : Scenes::FindAll<TowerSpace>()) {
+      if (seat->SeatType != kind->Type || seat->Tower) continue;
+      if (!Finger::Press(Fingers::PathOf(seat->Object()))) seat->OnClickObject();  // it lies beside the screen
+      return true;
+    }
+    return false;
+  }
+};
+HABIT(BuildingHabit)
+
+// Levels the cheapest tower, but saves up for a new one when that takes less than two minutes.
+class LevellingHabit : public Habit {
+ public:
+  LevellingHabit() : Habit(Eagerness::WhenIdle) {}
+
+  void Watch() override {
+    if (!CafeSceneManager::HasInstance()) return;  // still loading
+    auto coins = Coins();
+    _earnedInMinute = _earnedInMinute * (1 - Pause / 60) + (coins - _coins);  // a difference is never below 0
+    _coins = coins;
+  }
+
+  bool PlayAtHome() override {
+    constexpr int quickTaps = 2;
+    int taps = 0;
+    while (taps < quickTaps && CanLevel() && Finger::Press("Home/UpgradeButton")) taps++;
+    return taps > 0;
+  }
+
+ private:
+  bool CanLevel() const { return !IsSavingForTower() && PlayScript::Find("Home/UpgradeButton/Button/Back"); }
+
+  bool IsSavingForTower() const {
+    constexpr double patience = 2;  // minutes
+    auto tower = NextTower();
+    return tower && tower->Price() - Coins() < _earnedInMinute * patience;
+  }
+
+  BigNumber _coins;
+  BigNumber _earnedInMinute;
+};
+HABIT(LevellingHabit)
+
+}  // namespace

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "game/ui/window_context.h"
+
+// A button that gives something for watching an ad. For a player who is rid of ads it tells for how long, in place of
+// the ad mark. Layouts: ad_button, or ad_mark on a button of your own.
+class AdButtonContext : public WindowContext {
+ public:
+  Property<std::string> ButtonTerm;
+  Property<std::string> AdRemoveText;  // "for good", or the time left
+  Property<bool> IsAdRemoved;
+
+  // The owner's action shows the ad and grants the reward.
+  AdButtonContext(std::string buttonTerm, WindowName window, Action onButtonClicked);
+  void Initialize() override;
+  void Dispose() override;
+
+  void OnButtonClicked();
+
+ private:
+  void OnShowing() override;
+  void OnFocus() override;
+  void OnHiding() override;
+  void OnEverySecond();
+
+  WindowName _windowName;
+  Action _onButtonClicked;
+};
+
+ENUM(AdRemovalState, None, RemovedPermanently, RemovedTemporarily)
+
+// Whether and until when the player is rid of ads, as of the last update.
+class AdRemovalContext : public Context {
+ public:
+  Property<bool> IsAdRemoved;
+  Property<::AdRemovalState> AdRemovalState;
+  Property<DateTime> Expiration;  // of a removal for some time
+
+  void Initialize() override { UpdateStatus(); }
+  void UpdateStatus();
+};

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "game/data/tables/skill.h"
+#include "game/ui/window_context.h"
+
+// A member of a collection, locked until the player has it.
+class CollectionCellContext : public Context {
+ public:
+  Property<Picture> IconSprite;
+  Property<bool> IsLocked;
+
+  using Context::Initialize;
+  virtual void Initialize(int index) = 0;  // once, with the member that it shows
+  virtual void Refresh() = 0;
+};
+
+// A set of managers or interiors that brings a skill once it is complete: a row that unfolds to show the members.
+// Layout: collection_row.
+class CollectionListContext : public WindowContext {
+ public:
+  Property<std::string> Title;  // set by the subclass
+  Property<std::string> SkillDescription;
+  Property<bool> IsSkillActivated;
+  Property<bool> IsExpanded;
+  Collection<CollectionCellContext> Cells;
+
+  void Initialize() override;
+  void Dispose() override;
+  virtual void Refresh();  // also folds it
+  void OnClickTitle();
+
+ protected:
+  explicit CollectionListContext(const DataTable::CollectionSkill& skillData) : _skillData(skillData) {}
+
+  virtual std::shared_ptr<CollectionCellContext> MakeCell() const = 0;
+  virtual std::set<int> SaveDataCache() const = 0;  // all that the player has of this kind
+
+  const DataTable::CollectionSkill& _skillData;
+};

@@ -1,0 +1,28 @@
+#include "game/ui/mission_cell_context.h"
+
+#include "game/cafe/collect_effect.h"
+
+FIELDS(MissionCellContext, Title, IsDailyMission, ProgressText, ProgressRatio, Reward, ButtonType, PressGrantButton)
+
+void MissionCellContext::Refresh() {
+  Title.Set(GetTitle());
+  IsDailyMission.Set(GetIsDailyMission());
+  ProgressText.Set(GetProgressText());
+  ProgressRatio.Set(GetProgressRatio());
+  ButtonType.Set(GetButtonType());
+  Reward.Set(GetRewardText());
+  OnRefreshed();
+}
+
+void MissionCellContext::PressGrantButton() {
+  if (ButtonType.Get() != MissionButtonType::Grantable) return;
+  if (GetButtonType() != MissionButtonType::Grantable) {  // a new day may have begun since it was shown
+    Refresh();
+    return;
+  }
+  auto reward = GetReward();
+  Item::AddItem(reward, _contentType);
+  ButtonType.Set(MissionButtonType::Granted);
+  OnMissionRewardGranted.Raise();
+  CollectEffect::ExecuteEffect(reward, vec3(0));
+}

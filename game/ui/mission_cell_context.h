@@ -1,0 +1,41 @@
+#pragma once
+
+#include "game/data/items/item.h"
+
+// In the order in which lists show their rows.
+ENUM(MissionButtonType, Grantable, Default, Granted)
+
+// A row in a list of missions. A subclass tells where the numbers come from; this class shows them and grants the
+// reward. Whoever makes a row refreshes it. Layout: mission_cell.
+class MissionCellContext : public Context {
+ public:
+  Event<> OnMissionRewardGranted;  // the subclass saves that now, so that GetButtonType tells it
+
+  Property<std::string> Title;
+  Property<bool> IsDailyMission;
+  Property<std::string> ProgressText;
+  Property<float> ProgressRatio;
+  Property<std::string> Reward;
+  Property<MissionButtonType> ButtonType;
+
+  virtual int MissionIndex() const = 0;  // its key in its table
+  virtual int MissionOrder() const = 0;  // its place in the list
+
+  void Refresh();
+  virtual void PressGrantButton();
+
+ protected:
+  explicit MissionCellContext(ItemChangeReason contentType) : _contentType(contentType) {}
+
+  virtual MissionButtonType GetButtonType() const = 0;
+  virtual std::string GetTitle() const = 0;
+  virtual bool GetIsDailyMission() const = 0;
+  virtual std::string GetProgressText() const = 0;
+  virtual float GetProgressRatio() const = 0;
+  virtual std::string GetRewardText() const = 0;
+  virtual Item GetReward() const = 0;
+  virtual void OnRefreshed() {}
+
+ private:
+  ItemChangeReason _contentType;
+};

@@ -1,0 +1,51 @@
+#include "game/ui/windows/looks/interior_collection_window_context.h"
+
+#include "game/cafe/object_factory.h"
+#include "game/data/data_container.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/save/save_data_container.h"
+
+FIELDS(InteriorCollectionCellContext)
+FIELDS(InteriorCollectionListContext)
+FIELDS(InteriorCollectionWindowContext, Cells)
+
+namespace {
+const OrderedMap<int, int>& OwnedSkins() { return SaveDataContainer::Instance()->ResourceDataModel()->SkinDict; }
+}  // namespace
+
+void InteriorCollectionCellContext::Initialize(int index) {
+  _skinIndex = index;
+  IconSprite.Set(ObjectFactory::GetSkinSprite(index));
+}
+
+void InteriorCollectionCellContext::Refresh() { IsLocked.Set(!OwnedSkins().contains(_skinIndex)); }
+
+void InteriorCollectionListContext::Initialize() {
+  CollectionListContext::Initialize();
+  FollowWindow(WindowName::Interior);
+}
+
+void InteriorCollectionListContext::Refresh() {
+  CollectionListContext::Refresh();
+  Title.Set(Localization::Text(fmt::format("Skin/Collection/{}", _skillData.Index)));
+}
+
+std::shared_ptr<CollectionCellContext> InteriorCollectionListContext::MakeCell() const {
+  return Make<InteriorCollectionCellContext>();
+}
+
+std::set<int> InteriorCollectionListContext::SaveDataCache() const {
+  std::set<int> skins;
+  for (auto& [skin, count] : OwnedSkins()) skins.insert(skin);
+  return skins;
+}
+
+void InteriorCollectionWindowContext::Initialize() {
+  for (auto& [index, row] : DataContainer::Instance()->InteriorCollectionSkillDict)
+    Cells.Add(Make<InteriorCollectionListContext>(row));
+}
+
+void InteriorCollectionWindowContext::Dispose() {
+  DisposeAll(Cells);
+  WindowContext::Dispose();
+}

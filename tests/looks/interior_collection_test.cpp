@@ -1,0 +1,49 @@
+#include <gtest/gtest.h>
+
+#include "game/ui/windows/system/collection_message_window_context.h"
+#include "tests/simulated_player.h"
+
+namespace {
+
+TEST(InteriorCollectionTest, CompletedSetsShowInTheAppAndAreAnnouncedAtHomeOneAfterTheOther) {
+  TestGame game;
+  game.Boot();
+  SimulatedPlayer(game).PlayToHome(1);
+  auto obtain = [](std::vector<int> skins) {
+    for (int skin : skins) Item::AddItem({ItemType::Skin, 1, skin});
+  };
+  auto openApp = [&] {
+    UINavigation::OpenPhone();
+    UINavigation::Push(WindowName::Interior, {.HidesBefore = true});
+    game.RunSeconds(0.5);
+  };
+  auto message = ContextOf<CollectionMessageWindowContext>();
+
+  obtain({20001, 21001});
+  openApp();
+  game.Expect("Interior/Set/Title", "Spring Parlour");
+  EXPECT_FALSE(game.IsShown("Interior/Set/Active"));
+  game.Press("Interior/Set/Header");
+  auto members = PlayScript::Find("Interior/Set/Members");
+  ASSERT_TRUE(members && members->ChildCount() == 3);
+  EXPECT_FALSE(members->Child(1)->Find("Lock")->IsActive());
+  EXPECT_TRUE(members->Child(2)->Find("Lock")->IsActive());
+
+  obtain({22001, 23000, 24000, 25000});
+  game.RunSeconds(2);
+  EXPECT_EQ(message->MessageAlpha.Get(), 0) << "not over the phone";
+  UINavigation::ClosePhone();
+  game.RunSeconds(1.5);
+  game.Expect("CollectionMessage/Title", "Complete: Spring Parlour");
+  EXPECT_EQ(message->MessageAlpha.Get(), 1);
+  game.RunSeconds(4);
+  game.Expect("CollectionMessage/Title", "Complete: Window Seat");
+  game.RunSeconds(4);
+  EXPECT_EQ(message->MessageAlpha.Get(), 0);
+
+  openApp();
+  EXPECT_TRUE(game.IsShown("Interior/Set/Active"));
+  EXPECT_FALSE(game.IsShown("Interior/Set/Members")) << "it opens folded";
+}
+
+}  // namespace
