@@ -48,7 +48,7 @@ std::vector<TowerSpace*> AddTowers(const LateStart& start) {
     if (order.CafeId() != SceneControl::CurrentCafeIndex() || std::ssize(seats) == start.Towers) continue;
     auto& seat = *seats.emplace_back(&FreeSeatFor(order.TowerIndex));
     Save().TowerDataModel()->AddTower(seat.SeatIndex, order);
-    if (HasWorkers(order.TowerIndex))
+    if (KindOfTower(order.TowerIndex) == DataTable::TowerType::Ingredient)
       Save().TowerDataModel()->GetTowerModel(seat.SeatIndex)->SetWorkerCount(start.MicePerTower);
     if (order.UnlockRecipe) Save().RecipeDataModel()->UnlockRecipe(order.UnlockRecipe);
   }
