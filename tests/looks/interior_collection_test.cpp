@@ -1,20 +1,21 @@
 #include <gtest/gtest.h>
 
 #include "game/ui/windows/system/collection_message_window_context.h"
+#include "tests/late_game.h"
 #include "tests/simulated_player.h"
 
 namespace {
 
 TEST(InteriorCollectionTest, CompletedSetsShowInTheAppAndAreAnnouncedAtHomeOneAfterTheOther) {
-  TestGame game;
-  game.Boot();
-  SimulatedPlayer(game).PlayToHome(1);
+  LateGame game;
+  game.Begin({.Fame = 7000, .UnseenStories = {StoryId::Remodeling}});
   auto obtain = [](std::vector<int> skins) {
     for (int skin : skins) Item::AddItem({ItemType::Skin, 1, skin});
   };
   auto openApp = [&] {
-    UINavigation::OpenPhone();
-    UINavigation::Push(WindowName::Interior, {.HidesBefore = true});
+    SimulatedPlayer(game, {"InteriorCollectionHabit"}).PlayUntil([] {
+      return UINavigation::IsCurrent(WindowName::Interior);
+    });
     game.RunSeconds(0.5);
   };
   auto message = ContextOf<CollectionMessageWindowContext>();

@@ -4,10 +4,12 @@
 #include "game/data/data_container.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/windows/home/phone_app.h"
 
 FIELDS(InteriorCollectionCellContext)
 FIELDS(InteriorCollectionListContext)
 FIELDS(InteriorCollectionWindowContext, Cells)
+ANNOUNCE(PhoneApp{.Type = AppType::Interior, .Content = ContentType::Interior, .Window = WindowName::Interior});
 
 namespace {
 const OrderedMap<int, int>& OwnedSkins() { return SaveDataContainer::Instance()->ResourceDataModel()->SkinDict; }
