@@ -14,19 +14,14 @@
 #include "game/ui/screen_places.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
-#include "game/ui/windows/floor/construct_window_context.h"
-#include "game/ui/windows/floor/focus_mode_window_context.h"
 #include "game/ui/windows/home/home_window_context.h"
 #include "game/ui/windows/boxes/offline_reward_button_context.h"
-#include "game/ui/windows/home/phone_window_context.h"
-#include "game/ui/windows/world/world_window_context.h"
 #include "game/ui/windows/system/confirm_window_context.h"
 #include "game/ui/windows/system/system_message_window_context.h"
 #include "game/ui/windows/system/tooltip_window_context.h"
 
 std::shared_ptr<ICustomBackButton> ICustomBackButton::Of(const UIWindow& window) {
-  auto holder = window.Object().Get<ContextHolder>();
-  return holder ? std::dynamic_pointer_cast<ICustomBackButton>(holder->Get()) : nullptr;
+  return std::dynamic_pointer_cast<ICustomBackButton>(window.BoundContext());
 }
 
 namespace ContextControl {
@@ -38,40 +33,18 @@ struct State {
 };
 Static<State> s_state;
 
-// Windows that need more than to be closed.
-void LeaveByBackButton(WindowName window) {
-  switch (window) {
-    case WindowName::Main:
-      return ContextOf<PhoneWindowContext>()->PressEscapeButton();
-    case WindowName::World:
-      return ContextOf<WorldWindowContext>()->Back();
-    case WindowName::UnderConstruction:
-      return ContextOf<UnderConstructionWindowContext>()->Confirm();
-    case WindowName::FocusMode:
-    case WindowName::HandDrip:
-    case WindowName::SpecialOrder:
-    case WindowName::WorkerInvite:
-    case WindowName::ManagerFocus:
-    case WindowName::SpeedBoostBox:
-    case WindowName::Skin:
-      return ContextOf<FocusModeWindowContext>()->LeaveFocusMode();
-    case WindowName::ManagerList:
-    case WindowName::ManagerPlacementList:  // with the window that opened it
-      UINavigation::Pop();
-      [[fallthrough]];
-    default:
-      UINavigation::Pop();
-  }
-}
-
 void HandleBackButton() {
   auto top = UINavigation::Current();
   if (!Input::WentDown("Escape") || !top || !top->Escapable) return;
-  if (auto custom = ICustomBackButton::Of(*top)) return custom->OnBackRequested();
+  if (auto custom = ICustomBackButton::Of(*top)) {
+    custom->OnBackRequested();
+    return;
+  }
   if (UINavigation::ContainsWindow(WindowName::Story) || UINavigation::ContainsWindow(WindowName::Connection)) return;
-  auto confirm = ContextOf<ConfirmWindowContext>();
-  if (confirm && UINavigation::IsCurrent(WindowName::Confirm) && !confirm->HasCancel()) return;  // it wants its answer
-  LeaveByBackButton(top->WindowName);
+  if (auto context = std::dynamic_pointer_cast<WindowContext>(top->BoundContext()))
+    context->OnBack();
+  else
+    UINavigation::Pop();
 }
 
 Task<> OfferShop() {
@@ -95,7 +68,7 @@ void LackGem() {
   }
   GameLogic::Shop().AddPromotion(ProductId::DailyPack);
   if (StoryManager::Instance()->IsStoryPaused())
-    ToastSystemMessageAsTerm("UI/NotEnoughGem");
+    ToastSystemMessageAsTerm(ScriptTerms::UI::NotEnoughGem);
   else
     Begin(OfferShop());
 }
@@ -137,18 +110,24 @@ void OpenNotEnoughPopup(const Item& cost) {
   if (UINavigation::ContainsWindow(WindowName::ShortCut)) return;
   switch (cost.ItemType) {
     case ItemType::Coin:
-      return ToastSystemMessageAsTerm("UI/NotEnoughGold_PopUp");
+      ToastSystemMessageAsTerm(ScriptTerms::UI::NotEnoughGold_PopUp);
+      break;
     case ItemType::MouseCoin:
-      return ToastSystemMessageAsTerm("UI/NotEnoughMouseCoin");
+      ToastSystemMessageAsTerm(ScriptTerms::UI::NotEnoughMouseCoin);
+      break;
     case ItemType::Cash:
       if (!GameLogic::Shop().IsInPromotion(ProductId::Monthly1)) GameLogic::Shop().AddPromotion(ProductId::DailyPack);
-      return ToastSystemMessageAsTerm("UI/NotEnoughCash");
+      ToastSystemMessageAsTerm(ScriptTerms::UI::NotEnoughCash);
+      break;
     case ItemType::Gem:
-      return LackGem();
+      LackGem();
+      break;
     case ItemType::PrestigeToken:
-      return ToastSystemMessageAsTerm("UI/Gacha/Warning/NotEnoughPrestigeToken");
+      ToastSystemMessageAsTerm(ScriptTerms::UI_Gacha_Warning::NotEnoughPrestigeToken);
+      break;
     default:
-      return ToastSystemMessageAsTerm("UI/NotEnough");
+      ToastSystemMessageAsTerm(ScriptTerms::UI::NotEnough);
+      break;
   }
 }
 

@@ -25,7 +25,8 @@ struct ConfirmPopup {
 
 ENUM(GuideCanvas, Master, InGame, Phone)
 
-// A view-model that handles the back button itself.
+// A view-model that takes the back key also during stories, and the phone's main button too. Where only the key has to
+// do more than to close the window, WindowContext::OnBack serves.
 struct ICustomBackButton {
   virtual ~ICustomBackButton() = default;
   static std::shared_ptr<ICustomBackButton> Of(const UIWindow& window);  // or none
@@ -37,7 +38,8 @@ namespace ContextControl {
 
 void InitiateBackButtonChecker();
 
-void ToastSystemMessage(const std::string& text), ToastSystemMessageAsTerm(const std::string& term);
+void ToastSystemMessage(const std::string& text);
+void ToastSystemMessageAsTerm(const std::string& term);
 void ToastPhoneMessage(const PhoneToast& toast);  // waits until the start-up is over
 void ToastPhoneMessage(const Picture& picture, const std::string& title, const std::string& message, Action onClick);
 Answer<bool> OpenConfirmPopup(const ConfirmPopup& popup);  // true: confirmed. Nothing comes after a dead end

@@ -28,7 +28,8 @@ class ItemCellContext : public Context {
 class ShopStorageItemCellContext : public ItemCellContext {
  public:
   explicit ShopStorageItemCellContext(int shopIndex);
-  void PlayCollectEffect() override, InvokeRewardName() override;
+  void PlayCollectEffect() override;
+  void InvokeRewardName() override;
 
  private:
   int _shopIndex;

@@ -12,7 +12,9 @@ class LogoContext : public Context {
   static std::shared_ptr<LogoContext> Shared();  // the player's own, for all windows
   void Refresh();                                // as the player has saved it
   void Refresh(int symbolIndex, int backColorIndex, int symbolColorIndex);
-  void SetSprite(int index), SetBackColor(int index), SetSymbolColor(int index);
+  void SetSprite(int index);
+  void SetBackColor(int index);
+  void SetSymbolColor(int index);
   void Clear();
   void PressLogoButton();
 };

@@ -40,8 +40,6 @@ void ResourceItemTypeCellContext::OnHiding() {
   StopRoutines();
 }
 
-void ResourceItemTypeCellContext::Dispose() { AssetContext::Dispose(); }
-
 std::string ResourceItemTypeCellContext::AmountText() const {
   auto tables = SaveDataContainer::Instance();
   auto resources = tables->ResourceDataModel();

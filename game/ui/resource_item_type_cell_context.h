@@ -12,11 +12,13 @@ class ResourceItemTypeCellContext : public AssetContext {
   ItemType TrackingItemType;
 
   ResourceItemTypeCellContext(WindowName targetWindow, ItemType trackingItemType, int itemIndex = 0);
-  void Initialize() override, Dispose() override;
+  void Initialize() override;
   virtual void OnClick(SceneObject& button);  // explains the resource
 
  protected:
-  void OnShowing() override, OnHiding() override, RefreshAsset() override;
+  void OnShowing() override;
+  void OnHiding() override;
+  void RefreshAsset() override;
   void OnAssetChanged(ChangeEventType type, const std::any& details) override;
 
  private:

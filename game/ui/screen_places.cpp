@@ -37,7 +37,10 @@ void FollowTarget::LateFrame() {
 
 void ElementPointer::LateFrame() {
   constexpr float fromRight = 90;  // on the canvas
-  if (!Element) return Object().Destroy();
+  if (!Element) {
+    Object().Destroy();
+    return;
+  }
   auto area = Element->Get<Panel>()->Area();
   float x = std::max(area.Width / 2, area.Width - fromRight);
   Object().SetPosition(Element->ToWorld({area.X + x, area.Y + area.Height / 2, 0}));

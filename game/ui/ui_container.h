@@ -18,8 +18,10 @@ class UIContainer : public Component {
   bool IsShown() const { return _state == VisibleState::Shown; }
   bool IsHidden() const { return _state == VisibleState::Hiding || _state == VisibleState::Hidden; }
 
-  void Show(float duration = 0), ShowImmediate();
-  void Hide(bool isDequeue, float duration = 0), HideImmediate(bool isDequeue);
+  void Show(float duration = 0);
+  void ShowImmediate();
+  void Hide(bool isDequeue, float duration = 0);
+  void HideImmediate(bool isDequeue);
   void SetInteractable(bool isInteractable);
   void SetSortingOrder(int order);
 

@@ -2,6 +2,7 @@
 
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/camera_manager.h"
+#include "game/ui/window_context.h"
 #include "game/ui/window_context_container.h"
 
 namespace UINavigation {
@@ -20,8 +21,12 @@ std::vector<Ref<UIWindow>>& Open() {
 
 void BindContext(UIWindow& window, std::shared_ptr<Context> context) {
   auto holder = window.Object().Get<ContextHolder>();
-  if (!holder) return Log::Error("{} missing ContextHolder.", EnumName(window.WindowName));
+  if (!holder) {
+    Log::Error("{} missing ContextHolder.", EnumName(window.WindowName));
+    return;
+  }
   if (!context && !holder->Get()) context = WindowContextContainer::Instance()->Get(window.WindowName);
+  if (auto follower = std::dynamic_pointer_cast<WindowContext>(context)) follower->FollowWindow(window);
   if (context) holder->Set(context);
 }
 

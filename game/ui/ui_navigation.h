@@ -16,17 +16,21 @@ namespace UINavigation {
 extern Event<WindowName> OnCurrentWindowChanged;
 const std::vector<Ref<UIWindow>>& WindowStack();  // from the bottom to the top
 UIWindow* Current();                              // or none
-bool IsCurrent(WindowName name), ContainsWindow(WindowName name);
+bool IsCurrent(WindowName name);
+bool ContainsWindow(WindowName name);
 int Count();
 
 UIWindow* Push(WindowName name, const PushOptions& options = {});  // none when it is on the stack already
 UIWindow* PushToTop(WindowName name);                              // also when it is open under others
 UIWindow* Pop(float duration = 0);                                 // the new top
-void PopToRoot(), PopAll();
+void PopToRoot();
+void PopAll();
 UIWindow* PopUntil(WindowName name);  // the named one stays
 UIWindow* PopWhile(WindowName name);  // it goes, too
-void OpenHome();                      // over the cafe floor
-void OpenPhone(bool isPopAll = true), ClosePhone();
+
+void OpenHome();  // over the cafe floor
+void OpenPhone(bool isPopAll = true);
+void ClosePhone();
 void Reset();  // forgets the windows, which go with their scene
 
 }  // namespace UINavigation

@@ -19,7 +19,10 @@ void UIPool::Enabled() {
 void UIPool::Refresh() {
   auto& valid = WindowContextContainer::Instance()->ValidWindows();
   std::erase_if(_windows, [&](auto& entry) {
-    if (std::ranges::find(valid, entry.first) != valid.end() && entry.second) return false;
+    if (std::ranges::find(valid, entry.first) != valid.end() && entry.second) {
+      false;
+      return;
+    }
     if (entry.second && UINavigation::Current() == entry.second.Get()) UINavigation::Pop();
     if (entry.second) entry.second->Object().Destroy();
     return true;
@@ -29,8 +32,11 @@ void UIPool::Refresh() {
 }
 
 void UIPool::Create(WindowName name) {
-  auto layout = WindowContextContainer::TemplateOf(name);
-  if (!layout) return Log::Error("[UIPool] {} has no layout", EnumName(name));
+  auto layout = WindowContextContainer::Instance()->TemplateOf(name);
+  if (!layout) {
+    Log::Error("[UIPool] {} has no layout", EnumName(name));
+    return;
+  }
   auto& object = layout.Spawn(&Object());
   auto found = object.Get<UIWindow>();
   auto& window = found ? *found : object.Add<UIWindow>();

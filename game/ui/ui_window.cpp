@@ -2,15 +2,15 @@
 
 #include "game/ui/ui_pool.h"
 
-FIELDS(UIWindow, Escapable, MultiTouch)
+FIELDS(UIWindow, Scenes, Escapable, MultiTouch)
 
 UIWindow* UIWindow::Get(::WindowName name) {
   static const Static<Ref<UIPool>> s_pool;
-  if (!*s_pool) *s_pool = Scenes::FindFirst<UIPool>();
+  if (!*s_pool) *s_pool = engine::Scenes::FindFirst<UIPool>();
   return *s_pool ? (*s_pool)->GetWindow(name) : nullptr;
 }
 
-bool UIWindow::IsContextNull() const {
+std::shared_ptr<Context> UIWindow::BoundContext() const {
   auto holder = Object().Get<ContextHolder>();
-  return !holder || !holder->Get();
+  return holder ? holder->Get() : nullptr;
 }

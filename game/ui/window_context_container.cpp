@@ -2,29 +2,13 @@
 
 #include "engine/scene/object_tree.h"
 
-Template WindowContextContainer::TemplateOf(WindowName name) {
-  std::string address;  // ReceiveItem stands in receive_item.xml
-  for (char c : EnumName(name)) {
-    if (std::isupper(c) && !address.empty() && address.back() != '_') address += '_';
-    address += static_cast<char>(std::tolower(c));
-  }
-  return Assets::Get<Template>(address);
+Template WindowContextContainer::TemplateOf(WindowName name) const {
+  auto layout = std::ranges::find(_layouts, name, &WindowLayout::Name);
+  return layout == _layouts.end() ? Template() : Assets::Get<Template>(layout->Address);
 }
 
 void WindowContextContainer::Initialize() {
-  if (!_definitions.empty()) return;
-  auto file = Files::ContentFolder() + "/settings/windows.json";
-  auto text = Files::Read(file);
-  if (!text) throw std::runtime_error("cannot read " + file);
-  auto scenes = Json::parse(*text);
-  for (auto& [scene, windows] : scenes.items()) {
-    auto& names = _definitions.emplace_back(scene, std::vector<WindowName>()).second;
-    for (auto& window : windows) {
-      auto name = ParseEnum<WindowName>(window.get<std::string>());
-      if (!name) throw std::runtime_error(fmt::format("{}: there is no window {}", file, window.dump()));
-      names.push_back(*name);
-    }
-  }
+  if (_layouts.empty()) _layouts = WindowLayout::ReadAll();
 }
 
 void WindowContextContainer::OnSceneLoaded(Scene* scene, bool isAdditional) {
@@ -33,9 +17,8 @@ void WindowContextContainer::OnSceneLoaded(Scene* scene, bool isAdditional) {
 
 void WindowContextContainer::Refresh() {
   _validWindows.clear();
-  for (auto& [scene, windows] : _definitions)
-    if (scene.empty() || (Scenes::Get(scene) && Scenes::Get(scene)->IsLoaded()))
-      _validWindows.insert(_validWindows.end(), windows.begin(), windows.end());
+  for (auto& layout : _layouts)
+    if (layout.BelongsToLoadedScene()) _validWindows.push_back(layout.Name);
 
   std::vector<WindowName> gone;
   for (auto& [name, context] : _contexts)
@@ -50,6 +33,7 @@ void WindowContextContainer::Refresh() {
     if (type && !_contexts.contains(name)) _contexts[name] = Context::Create(Classes::NameOf(*type));
   }
   OnContextRefreshed.Raise();
+  if (_isSaveLoaded) InitializeWindowContexts();
 }
 
 std::shared_ptr<Context> WindowContextContainer::Get(WindowName name) const {
@@ -58,9 +42,11 @@ std::shared_ptr<Context> WindowContextContainer::Get(WindowName name) const {
 }
 
 void WindowContextContainer::InitializeWindowContexts() {
+  _isSaveLoaded = true;
   for (auto& [name, context] : OrderedMap(_contexts)) context->InitializeOnce();
 }
 
 void WindowContextContainer::ClearContextInfos() {
+  _isSaveLoaded = false;
   for (auto& [name, context] : std::exchange(_contexts, {})) context->Dispose();
 }

@@ -1,16 +1,16 @@
 #pragma once
 
 #include "game/foundation/singleton.h"
-#include "game/ui/window_name.h"
+#include "game/ui/window_layout.h"
 
-// The windows that belong to the loaded scenes, each with its view-model. content/settings/windows.json tells which
-// windows there are; a view-model stays while its window belongs to a loaded scene.
+// The windows that belong to the loaded scenes, each with its view-model. Their layouts tell which windows there are; a
+// view-model stays while its window belongs to a loaded scene.
 class WindowContextContainer : public Singleton<WindowContextContainer> {
  public:
   Event<> OnContextRefreshed;  // other windows belong here now
 
-  void Initialize();                // reads the list, once
-  void InitializeWindowContexts();  // when the save is loaded
+  void Initialize();                // finds the layouts, once
+  void InitializeWindowContexts();  // when the save is loaded; those of later scenes follow as they come
   const std::vector<WindowName>& ValidWindows() const { return _validWindows; }
   std::shared_ptr<Context> Get(WindowName name) const;  // or none
   template <class T>
@@ -20,7 +20,7 @@ class WindowContextContainer : public Singleton<WindowContextContainer> {
     return nullptr;
   }
   void ClearContextInfos();  // disposes them all, for the soft restart
-  static Template TemplateOf(WindowName name);
+  Template TemplateOf(WindowName name) const;
 
  protected:
   void OnSceneLoaded(Scene* scene, bool isAdditional) override;
@@ -28,9 +28,10 @@ class WindowContextContainer : public Singleton<WindowContextContainer> {
 
  private:
   void Refresh();
-  std::vector<std::pair<std::string, std::vector<WindowName>>> _definitions;  // by scene; "": every one
+  std::vector<WindowLayout> _layouts;
   std::vector<WindowName> _validWindows;
   OrderedMap<WindowName, std::shared_ptr<Context>> _contexts;
+  bool _isSaveLoaded = false;
 };
 
 // The view-model of a window, by its class. None while the window belongs to no loaded scene.

@@ -90,7 +90,10 @@ TEST_F(ComponentsTest, ThreeQuickTouchesAreOneDoubleClick) {
   Listener hears;
   int calls = 0;
   hears.Listen(object.Add<DoubleClickCommand>().OnDoubleClick, [&] { calls++; });
-  for (int i = 0; i < 3; i++) Touch(TouchPhase::Began), Touch(TouchPhase::Ended);
+  for (int i = 0; i < 3; i++) {
+    Touch(TouchPhase::Began);
+    Touch(TouchPhase::Ended);
+  }
   EXPECT_EQ(calls, 1);
 }
 
@@ -132,8 +135,8 @@ TEST_F(ComponentsTest, WhatIsLockedLosesItsColourWithAllBelowIt) {
 TEST_F(ComponentsTest, ALookGlidesToTheOtherOne) {
   auto& object = Place(Root, "Drawer", {0, 0});
   auto& drawer = object.Add<ByFlag>();
-  drawer.ActivatedSize = vec2(600, 400), drawer.DeactivatedSize = vec2(600, 80);
-  float height = 0;
+  drawer.ActivatedSize = vec2(600, 400);
+  drawer.DeactivatedSize = vec2(600, 80);
   auto& size = object.Get<Panel>()->Size;
   struct Case {
     bool IsOpen;
@@ -143,7 +146,8 @@ TEST_F(ComponentsTest, ALookGlidesToTheOtherOne) {
   for (auto [isOpen, wait, from, to] :
        {Case{false, 0, 80, 80}, {true, 0.05, 100, 300}, {false, 0.05, 81, 299}, {true, 1, 400, 400}}) {
     drawer.Flag(isOpen);
-    Run(wait), height = size.y;
+    Run(wait);
+    float height = size.y;
     EXPECT_TRUE(height >= from && height <= to) << height << " is not within " << from << " and " << to;
     Run(0.02);
   }

@@ -2,106 +2,22 @@
 
 #include "engine/canvas/fingers.h"
 #include "engine/view/text.h"
-#include "game/cafe/towers/menu_tower.h"
-#include "game/data/items/item.h"
+#include "game/app/scenes/scene_control.h"
 #include "game/save/models/resource_data_model.h"
-#include "game/ui/context_control.h"
 #include "game/ui/screen_places.h"
-#include "game/ui/windows/floor/focus_mode_window_context.h"
-#include "game/ui/windows/floor/make_order_window_context.h"
-#include "game/ui/windows/system/receive_item_window_context.h"
-#include "game/ui/windows/home/level_up_window_context.h"
-#include "game/ui/windows/system/manage_account_window_context.h"
-#include "game/ui/windows/system/system_message_window_context.h"
 #include "tests/simulated_player.h"
+#include "tests/ui/window_ways.h"
 
 namespace {
 
-void GoHome() {
-  UINavigation::PopAll();
-  UINavigation::OpenHome();
-  if (PlayScript::Find("Home/QuestComplete")) Canvas::Tap(*PlayScript::Find("Home/QuestComplete"));
+std::set<WindowName>& WindowsWithWay() {
+  static std::set<WindowName> s_windows;
+  return s_windows;
 }
 
-std::vector<Item> Presents() {
-  std::vector<Item> items;
-  for (auto type : {ItemType::Coin, ItemType::MouseCoin}) items.emplace_back(type, BigNumber(999, 9));
-  for (auto type : {ItemType::Cash, ItemType::Gem}) items.emplace_back(type, 999'999);
-  return items;
-}
-
-Action InPhone(WindowName name) {
-  return [=] {
-    UINavigation::OpenPhone();
-    UINavigation::Push(name, {.HidesBefore = true});
-  };
-}
-
-// As the game opens it, with something to show.
-void Open(WindowName name) {
-  static const std::map<WindowName, Action> ways = {
-      {WindowName::InGame, [] {}},
-      {WindowName::Home, [] {}},
-      {WindowName::Confirm,
-       [] {
-         ContextControl::OpenConfirmPopup({.Title = ScriptLocalization::UI::NotEnough(),
-                                           .Text = ScriptLocalization::UI::NotEnoughGem_Exp(),
-                                           .Cancel = ScriptLocalization::UI::Cancel()});
-       }},
-      {WindowName::Tooltip,
-       [] { ContextControl::OpenTooltipWithTerm(*PlayScript::Find("Home/PhoneButton"), {"FameCount"}); }},
-      {WindowName::ReceiveItem,
-       [] {
-         ContextOf<ReceiveItemWindowContext>()->SetReceiveItems(Localization::Text("UI/ReceiveItem/Title/Default"),
-                                                                Presents());
-         UINavigation::Push(WindowName::ReceiveItem);
-       }},
-      {WindowName::LevelUp,
-       [] {
-         ContextOf<LevelUpWindowContext>()->SetUserLevelData(1, 2, Presents());
-         UINavigation::Push(WindowName::LevelUp);
-       }},
-      {WindowName::Phone, [] { UINavigation::OpenPhone(); }},
-      {WindowName::Main, [] { UINavigation::OpenPhone(); }},
-      {WindowName::Construct, InPhone(WindowName::Construct)},
-      {WindowName::Worker, InPhone(WindowName::Worker)},
-      {WindowName::Post, InPhone(WindowName::Post)},
-      {WindowName::Setting, InPhone(WindowName::Setting)},
-      {WindowName::AccountSettings, InPhone(WindowName::AccountSettings)},
-      {WindowName::AudioSettings, InPhone(WindowName::AudioSettings)},
-      {WindowName::LanguageSettings, InPhone(WindowName::LanguageSettings)},
-      {WindowName::ManageAccount, [] { ManageAccountWindowContext::Open(AccountPopupType::SignIn); }},
-      {WindowName::SystemMessage, [] { ContextOf<SystemMessageWindowContext>()->ToastLevelUpMessage("Water", 5, 10); }},
-      {WindowName::UnderConstruction,
-       [] {
-         UINavigation::Pop();
-         ContextOf<UnderConstructionWindowContext>()->SetStatus(ConstructStatus::Construct);
-         UINavigation::Push(WindowName::UnderConstruction);
-       }},
-      {WindowName::FocusMode,
-       [] {
-         auto towers = Tower::GetAll<Tower>();
-         auto hasPanel = [](Tower* tower) { return tower->TowerData->Type == DataTable::TowerType::Ingredient; };
-         if (auto tower = std::ranges::find_if(towers, hasPanel); tower != towers.end())
-           (*tower)->Focus(true);
-         else
-           UINavigation::Push(WindowName::FocusMode);
-       }},
-      {WindowName::MakeOrder,
-       [] {
-         if (auto tower = dynamic_cast<MenuTower*>(Tower::GetAnyTower(20000)))
-           ContextOf<MakeOrderWindowContext>()->SetContext(*tower);
-         UINavigation::Push(WindowName::MakeOrder);
-       }},
-      {WindowName::WorkerInvite, [] {
-         ContextOf<WorkerInviteWindowContext>()->SetWorkerDescription(10000);
-         UINavigation::Push(WindowName::WorkerInvite);
-       }}};
-  auto way = ways.find(name);
-  if (way != ways.end())
-    way->second();
-  else
-    UINavigation::Push(name);
+void WaitForScene(TestGame& game) {
+  constexpr int patience = 100;
+  for (int i = 0; i < patience && SceneControl::IsSceneMoving(); i++) game.RunSeconds(0.2, 0.1);
 }
 
 // On the screen, in pixels.
@@ -117,19 +33,30 @@ bool Overlap(const Rect& one, const Rect& other) {
          one.Y + one.Height > other.Y + rim && other.Y + other.Height > one.Y + rim;
 }
 
-struct EveryWindow : testing::TestWithParam<const char*> {
-  TestGame Game;
-  std::string Kind = GetParam(), Doing;
-  Listener Hears;
+class EveryWindow : public testing::Test {
+ public:
+  EveryWindow(FeatureWindows feature, SaveSize size) : _feature(std::move(feature)), _size(size) {}
 
-  void SetUp() override {
-    Hears.Listen(Log::OnWritten, [&](LogLevel level, const std::string& text) {
-      if (level == LogLevel::Error) ADD_FAILURE() << Doing << ": " << text;
+ private:
+  void TestBody() override {
+    _hears.Listen(Log::OnWritten, [&](LogLevel level, const std::string& text) {
+      if (level == LogLevel::Error) ADD_FAILURE() << _doing << ": " << text;
     });
-    Game.Boot();
-    SimulatedPlayer player(Game);
-    player.PlayToHome(Kind == "new" ? 0.25 : 3);
-    if (Kind != "rich") return;
+    PlayUpToSize();
+    if (_feature.Prepare) _feature.Prepare(_game, _size);
+
+    Show({768, 1024}, "German");
+    Show({540, 960}, "English");
+    for (auto& way : _feature.Windows) PressAllButtons(way);
+    Ways::GoHome(_game);
+    EXPECT_EQ(SimulatedPlayer::TopWindow(), "Home");
+  }
+
+  void PlayUpToSize() {
+    _game.Boot();
+    SimulatedPlayer player(_game);
+    player.PlayToHome(_size == SaveSize::Little ? 0.25 : 3);
+    if (_size != SaveSize::Huge) return;
     auto save = SaveDataContainer::Instance();
     auto cafe = save->CafeDataModel()->GetCurrentCafeModel();
     cafe->AddCoin({999, 9});
@@ -140,22 +67,40 @@ struct EveryWindow : testing::TestWithParam<const char*> {
     for (auto tower : Tower::GetAll<Tower>()) tower->LevelUp(450);
   }
 
-  UIWindow& OpenFromHome(WindowName name) {
-    GoHome();
-    Game.RunSeconds(0.2);
-    Open(name);
-    Game.RunSeconds(0.5);
-    return *UIWindow::Get(name);
+  UIWindow& Open(const WayToWindow& way) {
+    WaitForScene(_game);
+    _feature.GoToStart(_game);
+    _game.RunSeconds(0.2);
+    way.Open(_game);
+    _game.RunSeconds(0.5);
+    auto window = UIWindow::Get(way.Window);
+    if (!window) throw std::runtime_error(EnumName(way.Window) + " belongs to no loaded scene");
+    return *window;
+  }
+
+  void Show(ivec2 screen, const std::string& language) {
+    Screen::SetSize(screen.x, screen.y);
+    Localization::SetLanguage(language);
+    for (auto& way : _feature.Windows) {
+      _doing = fmt::format("{}_{}_{}", EnumName(way.Window), EnumName(_size), language);
+      auto& window = Open(way);
+      EXPECT_TRUE(window.IsShown()) << _doing;
+      ExpectRoom(window);
+      if (auto folder = getenv("PICTURES")) {
+        std::filesystem::create_directories(folder);
+        PlayScript::Shot(fmt::format("{}/{}.png", folder, _doing));
+      }
+    }
   }
 
   // Texts have their room; what can be pressed lies on the screen, not over its neighbour, and nothing covers it.
-  void Check(UIWindow& window) {
+  void ExpectRoom(UIWindow& window) {
     std::map<std::string, Rect> buttons;
     const Rect screen{-1, -1, Screen::Size().x + 2, Screen::Size().y + 2};
     for (auto& element : window.Object().Get<Canvas>()->Elements()) {
       auto& object = *element.Object;
       if (Group::AlphaAt(object) <= 0) continue;
-      auto place = Doing + ": " + Fingers::PathOf(object);
+      auto place = _doing + ": " + Fingers::PathOf(object);
       if (auto label = object.Get<Label>(); label && !label->Shown().empty()) {
         auto room = element.Panel->Extent();
         TextLayout layout({label->Shown(), label->FontSize, room, label->Align});
@@ -173,45 +118,79 @@ struct EveryWindow : testing::TestWithParam<const char*> {
       buttons[place + "/"] = area;
     }
   }
+
+  void PressAllButtons(const WayToWindow& way) {
+    std::vector<std::string> paths;
+    for (auto button : Open(way).Object().GetAll<Button>()) {
+      auto path = Fingers::PathOf(button->Object());
+      auto isInPath = [&](auto& part) { return path.find(part) != std::string::npos; };
+      if (Fingers::WhyNot(button->Object()).empty() && std::ranges::none_of(way.SparedButtons, isInPath) &&
+          !std::ranges::count(paths, path))  // the cells of a list share theirs
+        paths.push_back(path);
+    }
+    for (auto& path : paths) {
+      _doing = path;
+      Open(way);
+      if (auto button = PlayScript::Find(path)) Canvas::Tap(*button);
+      _game.RunSeconds(0.3);
+      if (auto top = UINavigation::Current(); top && !top->IgnoresInteractable)
+        EXPECT_TRUE(top->Object().Get<Group>()->IsInteractable) << _doing;
+    }
+  }
+
+  const FeatureWindows _feature;
+  const SaveSize _size;
+  TestGame _game;
+  std::string _doing;
+  Listener _hears;
 };
 
-// With PICTURES=1 it saves a picture of each to build/pictures/windows.
-TEST_P(EveryWindow, OpensWithRoomForAll) {
-  auto folder = std::filesystem::current_path() / "build/pictures/windows";
-  if (getenv("PICTURES")) std::filesystem::create_directories(folder);
-  for (auto [size, language] : {std::pair(ivec2(540, 960), "English"), {ivec2(768, 1024), "German"}}) {
-    Screen::SetSize(size.x, size.y);
-    Localization::SetLanguage(language);
-    for (auto name : WindowContextContainer::Instance()->ValidWindows()) {
-      Doing = fmt::format("{}_{}_{}", EnumName(name), Kind, size.x);
-      auto& window = OpenFromHome(name);
-      EXPECT_TRUE(window.IsShown()) << Doing;
-      Check(window);
-      if (getenv("PICTURES")) PlayScript::Shot(folder / (Doing + ".png"));
-    }
+TEST(EveryWindowTest, HasAWayInTheTestsOfItsFeature) {
+  TestGame game;
+  game.Boot();
+  for (auto& layout : WindowLayout::ReadAll()) {
+    bool belongsToNoScene = layout.SceneNames && layout.SceneNames->empty();
+    EXPECT_TRUE(WindowsWithWay().contains(layout.Name) || belongsToNoScene)
+        << EnumName(layout.Name) << " has none: see tests/ui/window_ways.h";
   }
 }
-
-TEST_P(EveryWindow, TakesAllItsButtons) {
-  for (auto name : WindowContextContainer::Instance()->ValidWindows()) {
-    if (name == WindowName::ManageAccount) continue;  // its answers end the game
-    std::vector<std::string> buttons;
-    for (auto button : OpenFromHome(name).Object().GetAll<Button>())
-      if (Fingers::WhyNot(button->Object()).empty()) buttons.push_back(Fingers::PathOf(button->Object()));
-    for (auto& path : buttons) {
-      Doing = Kind + ": " + path;
-      OpenFromHome(name);
-      if (auto button = PlayScript::Find(path)) Canvas::Tap(*button);
-      Game.RunSeconds(0.3);
-      if (auto top = UINavigation::Current(); top && !top->IgnoresInteractable)
-        EXPECT_TRUE(top->Object().Get<Group>()->IsInteractable) << Doing;
-    }
-  }
-  GoHome();
-  EXPECT_EQ(SimulatedPlayer::TopWindow(), "Home");
-}
-
-INSTANTIATE_TEST_SUITE_P(Data, EveryWindow, testing::Values("new", "beginner", "rich"),
-                         [](auto& info) { return std::string(info.param); });
 
 }  // namespace
+
+WindowWays::WindowWays(FeatureWindows feature) {
+  for (auto& way : feature.Windows) WindowsWithWay().insert(way.Window);
+  for (auto size : EnumValues<SaveSize>())
+    testing::RegisterTest(("EveryWindow/" + feature.Feature).c_str(), EnumName(size).c_str(), nullptr, nullptr,
+                          __FILE__, __LINE__, [=]() -> testing::Test* { return new EveryWindow(feature, size); });
+}
+
+void Ways::GoHome(TestGame& game) {
+  WaitForScene(game);
+  if (SceneControl::IsCafeSceneUnloaded()) {
+    SceneControl::ChangeToCafeScene(SceneControl::CurrentCafeIndex());
+    WaitForScene(game);
+  }
+  UINavigation::PopAll();
+  UINavigation::OpenHome();
+  if (auto reward = PlayScript::Find("Home/QuestComplete")) Canvas::Tap(*reward);
+}
+
+void Ways::Stay(TestGame&) {}
+
+Way Ways::Pushed(WindowName window) {
+  return [=](TestGame&) { UINavigation::Push(window); };
+}
+
+Way Ways::InPhone(WindowName window) {
+  return [=](TestGame&) {
+    UINavigation::OpenPhone();
+    UINavigation::Push(window, {.HidesBefore = true});
+  };
+}
+
+std::vector<Item> HugePresents() {
+  std::vector<Item> items;
+  for (auto type : {ItemType::Coin, ItemType::MouseCoin}) items.emplace_back(type, BigNumber(999, 9));
+  for (auto type : {ItemType::Cash, ItemType::Gem}) items.emplace_back(type, 999'999);
+  return items;
+}

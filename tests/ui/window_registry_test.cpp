@@ -14,23 +14,30 @@ namespace {
 
 struct ProbeContext : Context {
   static inline int s_disposed = 0;
-  void Dispose() override { s_disposed++, Context::Dispose(); }
+  void Dispose() override {
+    s_disposed++;
+    Context::Dispose();
+  }
 };
 FIELDS(ProbeContext)
 
 TEST(WindowRegistryTest, WindowsAndTheirViewModelsGoWithTheirScene) {
   AddUITags();
-  OwnContent content({{"settings/windows.json", R"({"": ["Home"], "Kitchen": ["World"]})"},
-                      {"scenes/Kitchen.xml", "<scene number='5'/>"},
-                      {"scenes/Garden.xml", "<scene number='6'/>"},
-                      {"windows/home.xml", "<window name='Home' context='ProbeContext'/>"},
-                      {"windows/world.xml", "<window name='World' context='ProbeContext'/>"}});
+  OwnContent content(
+      {{"scenes/Kitchen2.xml", "<scene number='5'/>"},
+       {"scenes/Garden.xml", "<scene number='6'/>"},
+       {"windows/home.xml", "<window name='Home' context='ProbeContext'/>"},
+       {"windows/world/map.xml", "<window name='World' scenes='Cellar Kitchen' context='ProbeContext'/>"}});
   auto registry = WindowContextContainer::Instance();
   registry->Initialize();
   SceneObject::Create("UI").Add<UIPool>().Object().Keep();
   Program::Step(0.1);
-  auto load = [](const char* scene) { Scenes::Load(scene), Program::Step(0.1), Program::Step(0.1); };
-  load("Kitchen");
+  auto load = [](const char* scene) {
+    Scenes::Load(scene);
+    Program::Step(0.1);
+    Program::Step(0.1);
+  };
+  load("Kitchen2");
   auto home = registry->Get(WindowName::Home);
   ASSERT_TRUE(UINavigation::Push(WindowName::Home) && UINavigation::Push(WindowName::World));
 
@@ -44,7 +51,7 @@ TEST(WindowRegistryTest, WindowsAndTheirViewModelsGoWithTheirScene) {
   ASSERT_EQ(UINavigation::Current(), UIWindow::Get(WindowName::Home));
   EXPECT_TRUE(UINavigation::Current()->Object().Get<Group>()->IsInteractable);
 
-  load("Kitchen");
+  load("Kitchen2");
   EXPECT_TRUE(registry->Get(WindowName::World) && UIWindow::Get(WindowName::World));
 }
 

@@ -65,28 +65,36 @@ class RandomWindows {
     auto name = AnyWindow();
     switch (Any(16)) {
       case 0:
-        return UINavigation::Pop(), "pop";
+        UINavigation::Pop();
+        return "pop";
       case 1:
-        return UINavigation::PopUntil(name), "pop until " + EnumName(name);
+        UINavigation::PopUntil(name);
+        return "pop until " + EnumName(name);
       case 2:
-        return UINavigation::PopWhile(name), "pop while " + EnumName(name);
+        UINavigation::PopWhile(name);
+        return "pop while " + EnumName(name);
       case 3:
-        return UINavigation::PushToTop(name), "push to the top " + EnumName(name);
+        UINavigation::PushToTop(name);
+        return "push to the top " + EnumName(name);
       case 4:
-        return UINavigation::OpenPhone(Any(2)), "open phone";
+        UINavigation::OpenPhone(Any(2));
+        return "open phone";
       case 5:
-        return UINavigation::ClosePhone(), "close phone";
+        UINavigation::ClosePhone();
+        return "close phone";
       case 6:
-        return ContextControl::OpenConfirmPopup({.Title = "Question", .Text = "Go on?", .HasCancel = Any(2) > 0}),
-               "ask";
+        ContextControl::OpenConfirmPopup({.Title = "Question", .Text = "Go on?", .HasCancel = Any(2) > 0});
+        return "ask";
       case 7:
       case 8:
-        return Input::FeedKey("Escape"), "back";
+        Input::FeedKey("Escape");
+        return "back";
       case 9:
       case 10:
       case 11: {
         vec2 point(Any(540), Any(960));
-        return PlayScript::Touch(point), fmt::format("touch {} {}", point.x, point.y);
+        PlayScript::Touch(point);
+        return fmt::format("touch {} {}", point.x, point.y);
       }
       default: {
         bool isOpen = UINavigation::ContainsWindow(name);
@@ -147,6 +155,29 @@ TEST(WindowStackTest, NoOrderOfStepsBreaksIt) {
     RandomWindows windows(seed);
     windows.Play(300);
     windows.ExpectWayHome();
+  }
+}
+
+TEST(WindowStackTest, EachWindowSaysWhatTheBackKeyDoes) {
+  TestGame game;
+  game.Boot();
+  SimulatedPlayer(game).PlayToHome(1);
+  struct Case {
+    std::vector<WindowName> OverHome;
+    const char* TopAfterwards;
+  };
+  using enum WindowName;
+  for (auto& [overHome, topAfterwards] : std::vector<Case>{{{Phone, Main, Worker}, "Main"},
+                                                           {{Phone, Main}, "Home"},
+                                                           {{FocusMode, WorkerInvite}, "Home"},
+                                                           {{Setting, World}, "Home"},
+                                                           {{Setting, UnderConstruction}, "Home"},
+                                                           {{Connection, World}, "World"}}) {
+    for (auto window : overHome) UINavigation::Push(window);
+    Input::FeedKey("Escape");
+    game.RunSeconds(0.3);
+    EXPECT_EQ(SimulatedPlayer::TopWindow(), topAfterwards) << EnumName(overHome.back());
+    UINavigation::PopUntil(Home);
   }
 }
 

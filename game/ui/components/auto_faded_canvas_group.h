@@ -6,7 +6,8 @@ class AutoFadedCanvasGroup : public Component {
   float DurationSec = 5, TransitionTimeSec = 1;  // the second one counts at both ends
   bool ShowsOnTouch = false;
 
-  void Enabled() override, Frame() override;
+  void Enabled() override;
+  void Frame() override;
   void Refresh();  // shows it anew, from however faint it is
 
  private:

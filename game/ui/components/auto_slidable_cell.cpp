@@ -25,7 +25,10 @@ void AutoSlidableCell::Slide() {
   Animate(place, _isSlided ? _originPosition : place + SlideVector, _isSlided ? SlideOutDuration : SlideInDuration,
           [&place](vec3 now) { place = now; })
       .Curve(Ease::Linear)
-      .OnEnd([this] { _isSliding = false, _isSlided = !_isSlided; });
+      .OnEnd([this] {
+        _isSliding = false;
+        _isSlided = !_isSlided;
+      });
   Tween::StopAll(CallbackId);
   Animate(0, 1, _isSlided ? SlideOutCallbackDelay : SlideInCallbackDelay, [](int) {})
       .Id(CallbackId)

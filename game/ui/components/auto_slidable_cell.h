@@ -15,7 +15,8 @@ class AutoSlidableCell : public Touchable {
   void Disabled() override;
   bool TakesDrags(vec2 way) const override { return IsVertical == std::abs(way.y) > std::abs(way.x); }
   void DragBegin(const Pointer& pointer) override { _delta = 0; }
-  void Drag(const Pointer& pointer) override, DragEnd(const Pointer& pointer) override;
+  void Drag(const Pointer& pointer) override;
+  void DragEnd(const Pointer& pointer) override;
 
  private:
   void Slide();

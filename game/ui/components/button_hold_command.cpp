@@ -13,7 +13,7 @@ struct Pace {
   float Seconds;  // between two calls
   int Times;
 };
-constexpr Pace s_paces[] = {{0.15f, 3}, {0.1f, 5}, {0.06f, 0}};  // the last one stays
+constexpr Pace Paces[] = {{0.15f, 3}, {0.1f, 5}, {0.06f, 0}};  // the last one stays
 
 }  // namespace
 
@@ -32,11 +32,14 @@ void HoldCommand::Press() {
 }
 
 Task<> ButtonHoldCommand::Hold() {
-  auto pace = std::begin(s_paces);
+  auto pace = std::begin(Paces);
   for (int times = 1; Fingers::WhyNot(Object()).empty(); times++) {  // until a window that it has opened covers it
     OnRepeat.Raise();
     for (float waited = 0; waited < pace->Seconds; waited += Clock::Delta()) co_await NextFrame();
-    if (times == pace->Times) pace++, times = 0;
+    if (times == pace->Times) {
+      pace++;
+      times = 0;
+    }
   }
 }
 

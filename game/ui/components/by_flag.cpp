@@ -8,7 +8,10 @@ void ByFlag::Flag(bool isActivated) {
   auto glide = [&](auto& shown, const auto& activated, const auto& deactivated) {
     auto& goal = isActivated ? activated : deactivated;
     if (!goal) return;
-    if (!_wasStarted) return void(shown = *goal);
+    if (!_wasStarted) {
+      shown = *goal;
+      return;
+    }
     Animate(shown, *goal, TransitionDuration, [&shown](auto now) {
       shown = now;
     }).Curve(isActivated ? InEase : OutEase);

@@ -8,7 +8,9 @@ class ClickCommand : public Component {
   void Created() override;
 
  private:
-  void Press(), Release(), Click();
+  void Press();
+  void Release();
+  void Click();
 };
 
 // Beside a toggle: it is heard where it belongs to the phone.

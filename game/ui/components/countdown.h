@@ -10,6 +10,7 @@ class Countdown : public Component {
   DateTime Until;  // never: no text
   DurationUnit Unit{};
   Property<std::string> Value;
-  void Enabled() override, Changed() override;
+  void Enabled() override;
+  void Changed() override;
   static std::string TextOf(int64_t seconds, DurationUnit unit);
 };

@@ -19,7 +19,8 @@ class FirstSignInRewardIndicatorSpawner : public Component {
  public:
   Template Indicator;
   vec2 AnchorNormalizedPosition{1}, AnchoredPosition{0};
-  void Spawn(), Despawn();
+  void Spawn();
+  void Despawn();
 
  private:
   Ref<SceneObject> _instance;

@@ -43,8 +43,6 @@ void OfflineRewardWindowContext::Initialize() {
                                      [this] { GetRewardWithAd(); }));
   for (auto type : {ItemType::Coin, ItemType::MouseCoin, ItemType::Cash})
     ResourceItemCells.Add(Make<ResourceItemTypeCellContext>(WindowName::OfflineReward, type));
-  if (auto window = UIWindow::Get(WindowName::OfflineReward))
-    Listen(window->OnShowing, &OfflineRewardWindowContext::Refresh);
 }
 
 void OfflineRewardWindowContext::Refresh() {
@@ -85,7 +83,7 @@ void OfflineRewardWindowContext::RefreshBonuses() {
 void OfflineRewardWindowContext::RefreshMultiplier() {
   static const std::map<int, const char*> colors = {{3, "#0da861"}, {4, "#e4a743"}, {5, "#f14a3b"}};
   AdRewardButtonText.Set(
-      Localization::Fill(Localization::Text("UI/GetReward_ADTriple"), {{"VALUE", std::to_string(_multiplier)}}));
+      Localization::Fill(ScriptLocalization::UI::GetReward_ADTriple(), {{"VALUE", std::to_string(_multiplier)}}));
   std::string text;
   for (auto& item : RewardsTimes(_multiplier)) text += (text.empty() ? "" : " ") + item.ToWithIconString();
   AdRewardMultiplier.Set(text);

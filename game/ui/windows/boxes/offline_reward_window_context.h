@@ -4,12 +4,13 @@
 #include "game/ui/context_control.h"
 #include "game/ui/resource_item_type_cell_context.h"
 #include "game/ui/value_contexts.h"
+#include "game/ui/window_context.h"
 
 ENUM(DutchPromotionType, RemoveAd, CafePass, DailyGem, None)
 
 // What the cold brew tower has collected while the player was away: taken as it is, or multiplied by an ad. Who takes
 // it plainly gets a better offer the next time.
-class OfflineRewardWindowContext : public Context, public ICustomBackButton {
+class OfflineRewardWindowContext : public WindowContext, public ICustomBackButton {
  public:
   Collection<StringContext> Rewards;
   Collection<ResourceItemTypeCellContext> ResourceItemCells;
@@ -25,12 +26,18 @@ class OfflineRewardWindowContext : public Context, public ICustomBackButton {
 
   void Initialize() override;
   void Refresh();
-  void GetReward(), GetRewardWithAd();
+  void GetReward();
+  void GetRewardWithAd();
   void SetTooltipActive(bool isActive) { IsPassDescriptionTooltipActive.Set(isActive); }
   void OnBackRequested() override;
 
+ protected:
+  void OnShowing() override { Refresh(); }
+
  private:
   static constexpr int FirstMultiplier = 3, MaxMultiplier = 5;
-  void RefreshMultiplier(), RefreshBonuses(), Leave();
+  void RefreshMultiplier();
+  void RefreshBonuses();
+  void Leave();
   int _multiplier = FirstMultiplier;
 };

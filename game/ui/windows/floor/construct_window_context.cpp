@@ -30,6 +30,11 @@ void ConstructCellContext::Initialize() {
   RefreshAsset();
 }
 
+void ConstructCellContext::AddOrder(const DataTable::BuildOrder& order) {
+  _orders.push_back(&order);
+  RefreshAsset();
+}
+
 void ConstructCellContext::OnAssetChanged(ChangeEventType type, const std::any&) {
   if (type == ChangeEventType::TowerAdded || type == ChangeEventType::Recipe || type == ChangeEventType::Fame)
     RefreshAsset();
@@ -46,9 +51,12 @@ void ConstructCellContext::RefreshAsset() {
   auto progress = fmt::format("{}/{}", built, _orders.size());
   IsAllBuild.Set(!next);
   if (!next) {
-    CanBuild.Set(false), IsLocked.Set(false), NeedRecipe.Set(false);
+    CanBuild.Set(false);
+    IsLocked.Set(false);
+    NeedRecipe.Set(false);
     Name.Set(Tower::GetTowerName(TowerIndex(), 0));
-    return Description.Set(progress);
+    Description.Set(progress);
+    return;
   }
   bool isFree = TowerIndex() == TowerId::Drip;
   _cost = Item(ItemType::Coin, isFree ? BigNumber() : BigNumber(next->BuildCostAmount, next->BuildCostId));
@@ -67,11 +75,11 @@ void ConstructCellContext::RefreshAsset() {
   IsLocked.Set(!hasParent && built == 0);
   Name.Set(IsLocked.Get() ? "<color=#B7B7B7>???" : Tower::GetTowerName(TowerIndex(), next->TargetTowerIndex));
   if (!hasParent)
-    Description.Set(Localization::Fill(Localization::Text("UI/Require_Exp"),
+    Description.Set(Localization::Fill(ScriptLocalization::UI::Require_Exp(),
                                        {{"VALUE", Tower::GetTowerName(parent->TowerIndex, parent->TargetTowerIndex)}}));
   else if (!hasRecipe)
     Description.Set(
-        Localization::Fill(Localization::Text("UI/ContentLockCondition/RecipeLevel"),
+        Localization::Fill(ScriptLocalization::UI_ContentLockCondition::RecipeLevel(),
                            {{"PRODUCT", Localization::Text(fmt::format("Product/{}", next->RequireRecipeIndex))},
                             {"VALUE", std::to_string(next->RequireRecipeLevel)}}));
   else
@@ -80,9 +88,15 @@ void ConstructCellContext::RefreshAsset() {
 
 void ConstructCellContext::SelectConstructTower() {
   if (!CanBuild.Get()) return;
-  if (!Item::HasEnough(_cost)) return ContextControl::OpenNotEnoughPopup(_cost);
+  if (!Item::HasEnough(_cost)) {
+    ContextControl::OpenNotEnoughPopup(_cost);
+    return;
+  }
   auto type = DataContainer::Instance()->GetTowerData(TowerIndex())->Type;
-  if (TowerSpace::GetRemainTowerSeatCount(type) < 1) return ContextControl::ToastSystemMessageAsTerm("UI/No_Space");
+  if (TowerSpace::GetRemainTowerSeatCount(type) < 1) {
+    ContextControl::ToastSystemMessageAsTerm(ScriptTerms::UI::No_Space);
+    return;
+  }
   auto& order = *Next();
   UINavigation::ClosePhone();
   UINavigation::PopAll();
@@ -99,10 +113,6 @@ void ConstructCellContext::MoveToRecipe() {
 
 void ConstructWindowContext::Initialize() {
   SelectIngredientTowerLayout();
-  if (auto window = UIWindow::Get(WindowName::Construct)) {
-    Listen(window->OnShowing, &ConstructWindowContext::SelectCheapestTowerLayout);
-    Listen(window->OnHiding, &ConstructWindowContext::StopPointing);
-  }
   Listen(SceneControl::OnCafeSceneChanged, &ConstructWindowContext::RefreshTowerList);
   RefreshTowerList();
 }
@@ -126,12 +136,25 @@ void ConstructWindowContext::RefreshTowerList() {
     std::shared_ptr<ConstructCellContext> known;
     for (auto& cell : cells)
       if (cell->TowerIndex() == order.TowerIndex) known = cell;
-    known ? known->AddOrder(order) : cells.Add(Make<ConstructCellContext>(order));
+    if (known)
+      known->AddOrder(order);
+    else
+      cells.Add(Make<ConstructCellContext>(order));
   }
 }
 
 void ConstructWindowContext::Select(Property<bool>& tab) {
   for (auto other : {&IsIngredientTowerLayout, &IsMenuTowerLayout, &IsMiscTowerLayout}) other->Set(other == &tab);
+}
+
+void ConstructWindowContext::SelectMenuTowerLayout() {
+  StopPointing();
+  Select(IsMenuTowerLayout);
+}
+
+void ConstructWindowContext::SelectMiscTowerLayout() {
+  StopPointing();
+  Select(IsMiscTowerLayout);
 }
 
 bool ConstructWindowContext::IsAnyBuildable() {
@@ -140,7 +163,10 @@ bool ConstructWindowContext::IsAnyBuildable() {
                               {&MenuCell, &IsMenuBuildable},
                               {&MiscCell, &IsMiscBuildable}}) {
     bool isBuildable = false;
-    for (auto& cell : *cells) cell->Refresh(), isBuildable |= cell->IsBuildable();
+    for (auto& cell : *cells) {
+      cell->Refresh();
+      isBuildable |= cell->IsBuildable();
+    }
     badge->Set(isBuildable);
     isAny |= isBuildable;
   }
@@ -171,9 +197,8 @@ void ConstructWindowContext::SelectCheapestTowerLayout() {
 void ConstructWindowContext::PointAtFirstCell(const std::string& tab) {
   constexpr double afterOpening = 0.7;
   StopPointing();
-  _pointing = After(Seconds(afterOpening), [tab] {
-    auto window = UIWindow::Get(WindowName::Construct);
-    auto list = window ? ObjectFiles::FindBelow(window->Object().Children(), tab + "/Viewport/Layout") : nullptr;
+  _pointing = After(Seconds(afterOpening), [this, tab] {
+    auto list = ObjectFiles::FindBelow(Window()->Object().Children(), tab + "/Viewport/Layout");
     if (!list || list->ChildCount() == 0) return;
     if (auto button = ObjectFiles::FindBelow(list->Child(0)->Children(), "ButtonSpace"))
       ContextControl::PointAt(*button);

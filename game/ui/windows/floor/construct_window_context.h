@@ -2,6 +2,7 @@
 
 #include "game/cafe/tower_construct_manager.h"
 #include "game/ui/cost_context.h"
+#include "game/ui/window_context.h"
 
 // One kind of tower: what the next one costs, or what has to come before it.
 class ConstructCellContext : public AssetContext {
@@ -13,12 +14,13 @@ class ConstructCellContext : public AssetContext {
 
   explicit ConstructCellContext(const DataTable::BuildOrder& order);
   void Initialize() override;
-  void AddOrder(const DataTable::BuildOrder& order) { _orders.push_back(&order), RefreshAsset(); }
+  void AddOrder(const DataTable::BuildOrder& order);
   int TowerIndex() const { return _orders[0]->TowerIndex; }
   BigNumber Price() const { return _cost.GetBigNumber(); }
   bool IsBuildable() const { return CanBuild.Get() && Item::HasEnough(_cost); }
   void Refresh() { RefreshAsset(); }
-  void SelectConstructTower(), MoveToRecipe();
+  void SelectConstructTower();
+  void MoveToRecipe();
 
  protected:
   void OnAssetChanged(ChangeEventType type, const std::any& details) override;
@@ -31,7 +33,7 @@ class ConstructCellContext : public AssetContext {
 };
 
 // The phone's app for building, in three tabs.
-class ConstructWindowContext : public Context {
+class ConstructWindowContext : public WindowContext {
  public:
   Collection<ConstructCellContext> IngredientCell, MenuCell, MiscCell;
   Property<bool> IsIngredientTowerLayout, IsMenuTowerLayout, IsMiscTowerLayout;  // the open tab
@@ -40,14 +42,19 @@ class ConstructWindowContext : public Context {
   void Initialize() override;
   void RefreshTowerList();
   void SelectIngredientTowerLayout() { Select(IsIngredientTowerLayout); }
-  void SelectMenuTowerLayout() { StopPointing(), Select(IsMenuTowerLayout); }
-  void SelectMiscTowerLayout() { StopPointing(), Select(IsMiscTowerLayout); }
+  void SelectMenuTowerLayout();
+  void SelectMiscTowerLayout();
   void SelectCheapestTowerLayout();
   bool IsAnyBuildable();
   void FlagFirstVisitBuildTutorial() { _isFirstVisit = true; }  // the next opening points at the first tower
 
+ protected:
+  void OnShowing() override { SelectCheapestTowerLayout(); }
+  void OnHiding() override { StopPointing(); }
+
  private:
-  void PointAtFirstCell(const std::string& tab), StopPointing();
+  void PointAtFirstCell(const std::string& tab);
+  void StopPointing();
   void Select(Property<bool>& tab);
   Collection<ConstructCellContext>& CellsFor(int towerIndex);
   bool _isFirstVisit = false;
@@ -55,10 +62,11 @@ class ConstructWindowContext : public Context {
 };
 
 // The bar while a seat is being chosen.
-class UnderConstructionWindowContext : public Context {
+class UnderConstructionWindowContext : public WindowContext {
  public:
   Property<bool> IsConstructTower, IsMovingTower;
   static void Open(ConstructStatus status);  // over the cafe floor
   void SetStatus(ConstructStatus status);
   void Confirm();  // back home, whether or not something was built
+  void OnBack() override { Confirm(); }
 };

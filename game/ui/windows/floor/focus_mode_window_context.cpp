@@ -59,15 +59,15 @@ void TowerFocusContext::Refresh(Tower& tower) {
   }
   Item income(isRest ? ItemType::MouseCoin : ItemType::Coin, tower.Income());
   IncomeSprite.Set(ObjectFactory::GetItemTypeSprite(income.ItemType));
-  BeforeIncome.Set(fmt::format("+{} {}", income.ToWithIconString(), Localization::Text("UI/Time_PerSec")));
-  DescriptionTerm.Set(isRest ? "UI/Tower_Income_Exp" : "UI/Tower_Price_Exp");
+  BeforeIncome.Set(fmt::format("+{} {}", income.ToWithIconString(), ScriptLocalization::UI::Time_PerSec()));
+  DescriptionTerm.Set(isRest ? ScriptTerms::UI::Tower_Income_Exp : ScriptTerms::UI::Tower_Price_Exp);
 
   int tickets = SaveDataContainer::Instance()->ResourceDataModel()->CoinDiscountTicket;
   IsDiscountActive.Set(tickets > 0);
   NotDiscountedLevelUpCost.Get()->SetCost(Item(ItemType::Coin, tower.Cost()));
   LevelUpCost.Get()->SetCost(Item(ItemType::Coin, tickets > 0 ? tower.DiscountedCost() : tower.Cost()));
   if (tickets > 0)
-    DiscountRemainCountText.Set(fmt::format("{} : {}", Localization::Text("UI/RemainDiscountCount"), tickets));
+    DiscountRemainCountText.Set(fmt::format("{} : {}", ScriptLocalization::UI::RemainDiscountCount(), tickets));
 }
 
 void TowerFocusContext::LevelUp() {

@@ -3,6 +3,7 @@
 #include "game/cafe/focusable_object.h"
 #include "game/ui/cost_context.h"
 #include "game/ui/resource_item_type_cell_context.h"
+#include "game/ui/window_context.h"
 
 class Tower;
 
@@ -27,7 +28,7 @@ class TowerFocusContext : public Context {
 };
 
 // Over what the player has tapped: what can be done with it.
-class FocusModeWindowContext : public Context {
+class FocusModeWindowContext : public WindowContext {
  public:
   Collection<ResourceItemTypeCellContext> ResourceItemCells;
   Property<std::shared_ptr<::TowerFocusContext>> TowerFocusContext;
@@ -36,7 +37,11 @@ class FocusModeWindowContext : public Context {
   Ref<FocusableObject> FocusTarget;
 
   void Initialize() override;
-  void SetContext(FocusableObject& target), SetTower(Tower& tower);
+  void SetContext(FocusableObject& target);
+  void SetTower(Tower& tower);
   void LeaveFocusMode();
-  void PressTowerMoveButton(), PressMakeOrderButton(), PressPhotoButton();
+  void OnBack() override { LeaveFocusMode(); }
+  void PressTowerMoveButton();
+  void PressMakeOrderButton();
+  void PressPhotoButton();
 };

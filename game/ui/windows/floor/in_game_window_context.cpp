@@ -19,9 +19,15 @@ TowerContext::TowerContext(TowerSpace& seat) : FollowingContext(seat.Object()) {
 }
 
 void DripTowerContext::SetTower(Tower* tower) {
-  if (_tower) StopListening(_tower->OnProgressChanged), StopListening(_tower->OnCookableChanged);
+  if (_tower) {
+    StopListening(_tower->OnProgressChanged);
+    StopListening(_tower->OnCookableChanged);
+  }
   _tower = dynamic_cast<DripTower*>(tower);
-  if (!_tower) return IsCookable.Set(false);
+  if (!_tower) {
+    IsCookable.Set(false);
+    return;
+  }
   Listen(_tower->OnProgressChanged, &DripTowerContext::Refresh);
   Listen(_tower->OnCookableChanged, &DripTowerContext::Refresh);
   Refresh();
@@ -49,7 +55,10 @@ void InGameWindowContext::SetTowerContext(int seatIndex, Tower* tower) {
   if (auto context = Find(seatIndex)) context->SetTower(tower);
 }
 void InGameWindowContext::RemoveTowerContext(int seatIndex) {
-  if (auto context = Find(seatIndex)) Towers.Remove(context), context->Dispose();
+  auto context = Find(seatIndex);
+  if (!context) return;
+  Towers.Remove(context);
+  context->Dispose();
 }
 
 // ---- tap bubbles

@@ -40,12 +40,17 @@ OrderRecipeCellContext::OrderRecipeCellContext(int recipeIndex) {
 void OrderRecipeCellContext::OnClick() { Window()->EnqueueOrder(RecipeIndex.Get()); }
 
 void OrderRecipeCellContext::AddMenuToShowcase() {
-  if (IsLocked.Get()) return ContextControl::ToastSystemMessageAsTerm("UI/Showcase/Warning0");
+  if (IsLocked.Get()) {
+    ContextControl::ToastSystemMessageAsTerm(ScriptTerms::UI_Showcase::Warning0);
+    return;
+  }
   if (auto recipe = SaveDataContainer::Instance()->RecipeDataModel()->RecipeModelDict.Find(RecipeIndex.Get()))
     recipe->ClearIsNewFlag();
   int showcase = MainShowcaseOf(SceneControl::CurrentCafeIndex());
-  if (GameLogic::Showcase().IsShowcaseFull(showcase))
-    return ContextControl::ToastSystemMessageAsTerm("UI/Showcase/Warning2");
+  if (GameLogic::Showcase().IsShowcaseFull(showcase)) {
+    ContextControl::ToastSystemMessageAsTerm(ScriptTerms::UI_Showcase::Warning2);
+    return;
+  }
   GameLogic::Showcase().EnqueueMenu(showcase, RecipeIndex.Get(), BigNumber());
   QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::SetShowcase, 1);
 }

@@ -13,7 +13,8 @@ class OrderRecipeCellContext : public Context {
   Property<Picture> MenuSprite, MenuCategorySprite;
 
   explicit OrderRecipeCellContext(int recipeIndex);
-  void OnClick(), AddMenuToShowcase();
+  void OnClick();
+  void AddMenuToShowcase();
 };
 
 // A place in the queue: locked, empty or with an order, which a tap takes back.
@@ -38,7 +39,8 @@ class MakeOrderWindowContext : public Context, public ICustomBackButton {
 
   void SetContext(MenuTower& tower);
   void RefreshQueue();
-  void EnqueueOrder(int recipeIndex), DequeueOrder(int place);
+  void EnqueueOrder(int recipeIndex);
+  void DequeueOrder(int place);
   void Escape();
   void OnBackRequested() override { Escape(); }
 

@@ -24,23 +24,26 @@ void WorkerCellContext::Refresh() {
   if (!_ingredientTower) return;
   int towerIndex = _ingredientTower->TowerIndex(), crew = _ingredientTower->Model()->WorkerCount;
   int most = SaveDataContainer::Instance()->MasteryDataModel()->GetMasteryData(MasteryId::Crew)->Param0;
-  Title.Set(Localization::Fill(Localization::Text("UI/Team"),
+  Title.Set(Localization::Fill(ScriptLocalization::UI::Team(),
                                {{"TOWER", Localization::Text(fmt::format("Product/{}", towerIndex))}}));
-  WorkerCount.Set(Localization::Fill(Localization::Text("UI/MouseCount"),
+  WorkerCount.Set(Localization::Fill(ScriptLocalization::UI::MouseCount(),
                                      {{"VALUE", std::to_string(crew)}, {"COUNT", std::to_string(most)}}));
   Sprite.Set(ObjectFactory::GetTowerSprite(towerIndex));
   if (auto recipe = DataContainer::Instance()->RecipeDict.Find(_ingredientTower->TargetMenuTowerIndex()))
     CategorySprite.Set(ObjectFactory::GetRecipeCategorySprite(EnumName(recipe->Category)));
   _cost = Item(ItemType::MouseCoin, _ingredientTower->WorkerCost());
   Cost.Set(_cost.GetBigNumber().HasValue() ? _cost.ToWithIconString(true)
-                                           : "<sprite=\"MouseCoin\" index=0> " + Localization::Text("UI/Free"));
+                                           : "<sprite=\"MouseCoin\" index=0> " + ScriptLocalization::UI::Free());
   HasEnough.Set(Item::HasEnough(_cost));
   IsWorkerAddable.Set(crew < most);
 }
 
 void WorkerCellContext::AddWorker() {
   if (!IsWorkerAddable.Get()) return;
-  if (!Item::HasEnough(_cost)) return ContextControl::OpenNotEnoughPopup(_cost);
+  if (!Item::HasEnough(_cost)) {
+    ContextControl::OpenNotEnoughPopup(_cost);
+    return;
+  }
   auto window = ContextOf<WorkerWindowContext>();
   bool isIntroduced = !window->IsWorkerInviteSkip.Get();
   if (isIntroduced) UINavigation::ClosePhone();
@@ -60,11 +63,8 @@ void WorkerWindowContext::Initialize() {
     Preferences::Save();
   });
   WorkerExpParams.Set("VALUE", fmt::format("{:g}", DataContainer::Instance()->Config.WorkerIncomeMultiplyFactor * 100));
-  if (auto window = UIWindow::Get(WindowName::Worker))
-    Listen(window->OnShowing, &WorkerWindowContext::RefreshWorkerList);
   Listen(SaveDataModelChangeTracker::Instance()->OnChanged, [this](ChangeEventType type, const std::any&) {
-    auto window = UIWindow::Get(WindowName::Worker);
-    if (type == ChangeEventType::MouseCoin && window && !window->IsHidden())
+    if (type == ChangeEventType::MouseCoin && IsWindowVisible())
       for (auto& cell : WorkerCells) cell->Refresh();
   });
 }
@@ -83,6 +83,6 @@ void WorkerWindowContext::RefreshWorkerList() {
 void WorkerInviteWindowContext::SetWorkerDescription(int towerIndex) {
   int percent = static_cast<int>(DataContainer::Instance()->Config.WorkerIncomeMultiplyFactor * 100);
   Description.Set(
-      Localization::Fill(Localization::Text("Skill/AddTowerSellPrice_Description"),
+      Localization::Fill(ScriptLocalization::Skill::AddTowerSellPrice_Description(),
                          {{"TARGET", Tower::GetTowerName(towerIndex, 0)}, {"VALUE", std::to_string(percent)}}));
 }

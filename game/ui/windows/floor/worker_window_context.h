@@ -1,6 +1,8 @@
 #pragma once
 
 #include "game/data/items/item.h"
+#include "game/ui/window_context.h"
+#include "game/ui/windows/floor/focus_popup_context.h"
 
 class IngredientTower;
 
@@ -24,7 +26,7 @@ class WorkerCellContext : public Context {
 };
 
 // The phone's app for hiring mice.
-class WorkerWindowContext : public Context {
+class WorkerWindowContext : public WindowContext {
  public:
   Property<std::string> WorkerCount;
   Property<bool> IsWorkerInviteSkip;  // the new one does not introduce itself
@@ -33,10 +35,13 @@ class WorkerWindowContext : public Context {
 
   void Initialize() override;
   void RefreshWorkerList();
+
+ protected:
+  void OnShowing() override { RefreshWorkerList(); }
 };
 
 // What a new worker brings.
-class WorkerInviteWindowContext : public Context {
+class WorkerInviteWindowContext : public FocusPopupContext {
  public:
   Property<std::string> Description;
   void SetWorkerDescription(int towerIndex);

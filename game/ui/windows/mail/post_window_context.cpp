@@ -32,18 +32,26 @@ void GrantRewards(const std::vector<RewardPayload>& rewards) {
   auto items = ItemsOf(rewards);
   if (items.empty()) return;
   std::vector<Item> managers;
-  for (auto& item : items)
-    item.ItemType == ItemType::Manager ? managers.push_back(item) : Item::AddItem(item, ItemChangeReason::Post);
+  for (auto& item : items) {
+    if (item.ItemType == ItemType::Manager)
+      managers.push_back(item);
+    else
+      Item::AddItem(item, ItemChangeReason::Post);
+  }
   if (!managers.empty()) RandomPickManager::Instance()->GrantManager(managers);
   auto popup = ContextOf<ReceiveItemWindowContext>();
   if (!popup) return;
-  popup->SetReceiveItems(Localization::Text("UI/ReceiveItem/Title/Mail"), items);
+  popup->SetReceiveItems(ScriptLocalization::UI_ReceiveItem_Title::Mail(), items);
   UINavigation::Push(WindowName::ReceiveItem);
 }
 
 void ShowConnection(bool isBusy) {
-  if (auto window = UIWindow::Get(WindowName::Connection))
-    isBusy ? window->ShowImmediate() : window->HideImmediate(false);
+  auto window = UIWindow::Get(WindowName::Connection);
+  if (!window) return;
+  if (isBusy)
+    window->ShowImmediate();
+  else
+    window->HideImmediate(false);
 }
 
 // Those that stay for long leave the list at once when they are received.
@@ -80,10 +88,6 @@ bool PostCellContext::IsOver() const {
 // ---- the list
 
 void PostWindowContext::Initialize() {
-  if (auto window = UIWindow::Get(WindowName::Post)) {
-    Listen(window->OnShowing, &PostWindowContext::OnShowing);
-    Listen(window->OnDequeued, &PostWindowContext::OnDequeued);
-  }
   Listen(BackendManager::Instance()->OnNewPostCreated,
          [this] { StartRoutine("Admin", FetchNewPosts(PostKind::Admin, 0)); });
   _hasNews = Mailbox().HasPost<IPost>([](auto& post) {
@@ -140,7 +144,10 @@ void PostWindowContext::RemoveOverCells() {
 // The ad is found in another place each time.
 void PostWindowContext::PlaceAdPost() {
   for (int i = 0; i < PostCells.Count(); i++)
-    if (PostCells[i]->AdPost()) return PostCells.Move(i, Random::Int(0, PostCells.Count()));
+    if (PostCells[i]->AdPost()) {
+      PostCells.Move(i, Random::Int(0, PostCells.Count()));
+      return;
+    }
 }
 
 void PostWindowContext::RemovePost(PostCellContext* cell) {
@@ -162,8 +169,14 @@ void PostWindowContext::OnBackRequested() {
 // ---- receiving
 
 void PostWindowContext::OnPostSelected(PostCellContext* cell) {
-  if (cell->AdPost()) return WatchAd(cell->Post);
-  if (dynamic_cast<InGameRewardPostPayload*>(cell->Post.get())) return Receive(*cell->Post);
+  if (cell->AdPost()) {
+    WatchAd(cell->Post);
+    return;
+  }
+  if (dynamic_cast<InGameRewardPostPayload*>(cell->Post.get())) {
+    Receive(*cell->Post);
+    return;
+  }
   for (auto& listed : PostCells)
     if (listed.get() == cell) SelectedCell.Set(listed);
   cell->Refresh(std::numeric_limits<int>::max());
@@ -171,7 +184,10 @@ void PostWindowContext::OnPostSelected(PostCellContext* cell) {
 }
 
 void PostWindowContext::PressReceiveButton() {
-  if (ViewPage.Get() == PostViewPage::PostDetail) return Receive(*SelectedCell.Get()->Post);
+  if (ViewPage.Get() == PostViewPage::PostDetail) {
+    Receive(*SelectedCell.Get()->Post);
+    return;
+  }
   if (!HasReceivablePostsExceptAd.Get()) return;
   ShowConnection(true);
   Mailbox().ReceiveAllPostsAsync(OnReceived());
@@ -199,8 +215,9 @@ PostReceiveCallback PostWindowContext::OnReceived() {
       for (auto& cell : std::vector(PostCells.All()))
         if (cell->Post->IsReceived && IsLasting(*cell->Post)) RemovePost(cell.get());
     } else {
-      ContextControl::ToastSystemMessageAsTerm(result.ErrorMsg == "Expired" ? "UI/Mail/Alert/Warning/Reason/Expired"
-                                                                            : "UI/Mail/Alert/Warning/Reason/Common");
+      ContextControl::ToastSystemMessageAsTerm(result.ErrorMsg == "Expired"
+                                                   ? ScriptTerms::UI_Mail_Alert_Warning_Reason::Expired
+                                                   : ScriptTerms::UI_Mail_Alert_Warning_Reason::Common);
     }
     Mailbox().UpdateRewardedAdPost();
     RemoveOverCells();
@@ -222,8 +239,8 @@ Task<> PostWindowContext::FetchNewPosts(PostKind kind, double delay) {
     if (std::ranges::count(known, post) > 0) continue;
     bool isCoupon = kind == PostKind::Coupon;
     ContextControl::ToastPhoneMessage(Assets::Get<Picture>(isCoupon ? "UI_Post_Reward" : "UI_Post_Mail_NotRead"),
-                                      Localization::Text("UI/Mail/Alert/Title"),
-                                      isCoupon ? Localization::Text("UI/Mail/CouponTitle") : post->Title, OpenMailbox);
+                                      ScriptLocalization::UI_Mail_Alert::Title(),
+                                      isCoupon ? ScriptLocalization::UI_Mail::CouponTitle() : post->Title, OpenMailbox);
     SetNews(true);
     break;
   }

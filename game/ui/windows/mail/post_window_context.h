@@ -5,6 +5,7 @@
 #include "game/save/models/post.h"
 #include "game/ui/context_control.h"
 #include "game/ui/item_cell_context.h"
+#include "game/ui/window_context.h"
 
 // A post in the list.
 class PostCellContext : public Context {
@@ -30,7 +31,7 @@ class PostCellContext : public Context {
 ENUM(PostViewPage, Overview, PostDetail)
 
 // The phone's mailbox.
-class PostWindowContext : public Context, public ICustomBackButton {
+class PostWindowContext : public WindowContext, public ICustomBackButton {
  public:
   Property<PostViewPage> ViewPage;
   Property<bool> HasReceivablePostsExceptAd;
@@ -44,12 +45,23 @@ class PostWindowContext : public Context, public ICustomBackButton {
   bool HasNews() const { return _hasNews; }
   void SetNews(bool hasNews);  // the badge
 
+ protected:
+  void OnShowing() override;
+  void OnDequeued() override;
+
  private:
-  void OnShowing(), OnDequeued();
-  void UpdatePostCells(), RemoveOverCells(), PlaceAdPost();
-  void OnPostSelected(PostCellContext* cell), RemovePost(PostCellContext* cell);
-  void Receive(IPost& post), WatchAd(std::shared_ptr<IPost> post);
+  // The list
+  void UpdatePostCells();
+  void RemoveOverCells();
+  void PlaceAdPost();
+  void RemovePost(PostCellContext* cell);
+
+  // Receiving
+  void OnPostSelected(PostCellContext* cell);
+  void Receive(IPost& post);
+  void WatchAd(std::shared_ptr<IPost> post);
   PostReceiveCallback OnReceived();
+
   Task<> FetchNewPosts(PostKind kind, double delay);
   bool _hasNews = false;
 };

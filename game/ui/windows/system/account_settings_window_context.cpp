@@ -5,20 +5,11 @@
 #include "game/save/save_load_facade.h"
 #include "game/server/user_manager.h"
 #include "game/ui/context_control.h"
-#include "game/ui/ui_navigation.h"
 #include "game/ui/windows/system/manage_account_window_context.h"
 
 FIELDS(AccountSettingsWindowContext, IsFederationLoggedIn, Federation, UID, NickName, AdRemoval,
        IsProcessingCloudBackup, PressUIdCopyButton, PressNickNameEditButton, PressCloudBackupButton, PressSignInButton,
        PressSignOutButton, PressWithdrawButton)
-
-void AccountSettingsWindowContext::Initialize() {
-  InitializeAssetContext({WindowName::AccountSettings});
-  // Also when the popup for signing in closes.
-  Listen(UINavigation::OnCurrentWindowChanged, [this](WindowName window) {
-    if (window == WindowName::AccountSettings) RefreshAsset();
-  });
-}
 
 void AccountSettingsWindowContext::RefreshAsset() {
   IsFederationLoggedIn.Set(!UserManager::Instance()->IsGuest());
@@ -32,16 +23,18 @@ void AccountSettingsWindowContext::OnAssetChanged(ChangeEventType type, const st
 }
 void AccountSettingsWindowContext::RefreshAdRemoval() {
   auto& buffs = GameLogic::Buff();
-  if (buffs.IsBuffActivatedPermanently(BuffType::RemoveAd))
-    return AdRemoval.Set(Localization::Text("Item/RemoveAd/Buff/Infinity"));
-  if (!buffs.IsBuffActivated(BuffType::RemoveAd)) return AdRemoval.Set("");
-  auto end = buffs.GetBuffExpiration(BuffType::RemoveAd);
-  AdRemoval.Set(
-      fmt::format("{} → {}", Localization::Text("Item/RemoveAd/Title"), end.ToLocal().Text("yyyy-MM-dd HH:mm")));
+  if (buffs.IsBuffActivatedPermanently(BuffType::RemoveAd)) {
+    AdRemoval.Set(ScriptLocalization::Item_RemoveAd_Buff::Infinity());
+  } else if (buffs.IsBuffActivated(BuffType::RemoveAd)) {
+    auto end = buffs.GetBuffExpiration(BuffType::RemoveAd).ToLocal().Text("yyyy-MM-dd HH:mm");
+    AdRemoval.Set(fmt::format("{} → {}", ScriptLocalization::Item_RemoveAd::Title(), end));
+  } else {
+    AdRemoval.Set("");
+  }
 }
 
 void AccountSettingsWindowContext::PressUIdCopyButton() {
-  ContextControl::ToastSystemMessageAsTerm("UI/Setting/Warning/CopiedClipboard");
+  ContextControl::ToastSystemMessageAsTerm(ScriptTerms::UI_Setting_Warning::CopiedClipboard);
   Device::SetClipboard(UID.Get());
 }
 
@@ -53,8 +46,10 @@ Task<> AccountSettingsWindowContext::UpdateNickName() {
 }
 
 void AccountSettingsWindowContext::PressCloudBackupButton() {
-  if (IsProcessingCloudBackup.Get() || _nextBackupAvailableTime > BackendManager::DateTimeUtcNow())
-    return ContextControl::ToastSystemMessageAsTerm("Backend/Try_Again");
+  if (IsProcessingCloudBackup.Get() || _nextBackupAvailableTime > BackendManager::DateTimeUtcNow()) {
+    ContextControl::ToastSystemMessageAsTerm(ScriptTerms::Backend::Try_Again);
+    return;
+  }
   StartRoutine("Backup", Backup());
 }
 Task<> AccountSettingsWindowContext::Backup() {
@@ -63,7 +58,8 @@ Task<> AccountSettingsWindowContext::Backup() {
   bool isSaved = (co_await SaveLoadFacade::Backup(true, true)).IsSuccess;
   IsProcessingCloudBackup.Set(false);
   if (isSaved) _nextBackupAvailableTime = now + std::chrono::minutes(1);
-  ContextControl::ToastSystemMessageAsTerm(isSaved ? "Backend/Backup_Succeed" : "Backend/Backup_Fail");
+  ContextControl::ToastSystemMessageAsTerm(isSaved ? ScriptTerms::Backend::Backup_Succeed
+                                                   : ScriptTerms::Backend::Backup_Fail);
 }
 
 void AccountSettingsWindowContext::PressSignInButton() { ManageAccountWindowContext::Open(AccountPopupType::SignIn); }

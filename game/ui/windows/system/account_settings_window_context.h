@@ -11,16 +11,21 @@ class AccountSettingsWindowContext : public AssetContext {
   Property<std::string> AdRemoval;      // whether and how long there are no ads; else empty
   Property<bool> IsProcessingCloudBackup;
 
-  void Initialize() override;
-  void PressUIdCopyButton(), PressNickNameEditButton(), PressCloudBackupButton();
-  void PressSignInButton(), PressSignOutButton(), PressWithdrawButton();
+  void PressUIdCopyButton();
+  void PressNickNameEditButton();
+  void PressCloudBackupButton();
+  void PressSignInButton();
+  void PressSignOutButton();
+  void PressWithdrawButton();
 
  protected:
+  void OnFocus() override { RefreshAsset(); }  // also when the popup for signing in closes
   void OnAssetChanged(ChangeEventType type, const std::any& details) override;
   void RefreshAsset() override;
 
  private:
   void RefreshAdRemoval();
-  Task<> UpdateNickName(), Backup();
+  Task<> UpdateNickName();
+  Task<> Backup();
   DateTime _nextBackupAvailableTime;
 };

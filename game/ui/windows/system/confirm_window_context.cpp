@@ -5,13 +5,6 @@
 FIELDS(ConfirmWindowContext, Title, Contents, ConfirmText, CancelText, TitleColor, ConfirmColor, HasRectangularCancel,
        HasCircleCancel, PressConfirm, PressCancel)
 
-void ConfirmWindowContext::Initialize() {
-  auto window = UIWindow::Get(WindowName::Confirm);
-  if (!window) return;
-  Listen(window->OnDequeueing, &ConfirmWindowContext::Dismiss);
-  Listen(window->OnDefocus, &ConfirmWindowContext::StayAtDeadEnd);
-}
-
 Answer<bool> ConfirmWindowContext::Open(const ConfirmPopup& popup) {
   if (_isDeadEnd) return {};  // nobody goes on from there
   if (!popup.IsDeadEnd) Dismiss();
@@ -41,10 +34,15 @@ void ConfirmWindowContext::Close(bool isConfirmed) {
 void ConfirmWindowContext::Dismiss() {
   if (_answer && !_isDeadEnd) std::exchange(_answer, {})->Give(_otherwise);
 }
-// It was closed or covered, though nothing may go on before its button is pressed.
-void ConfirmWindowContext::StayAtDeadEnd() {
+// At a dead end nothing may go on before its button is pressed, though it was closed or covered.
+void ConfirmWindowContext::OnDefocus() {
   if (_answer && _isDeadEnd) After(NextFrame(), [] { UINavigation::PushToTop(WindowName::Confirm); });
 }
 
 void ConfirmWindowContext::PressConfirm() { Close(true); }
 void ConfirmWindowContext::PressCancel() { Close(false); }
+
+// Without a way to cancel it wants its answer.
+void ConfirmWindowContext::OnBack() {
+  if (HasRectangularCancel.Get() || HasCircleCancel.Get()) UINavigation::Pop();
+}

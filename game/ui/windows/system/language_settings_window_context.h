@@ -19,5 +19,6 @@ class LanguageSettingsWindowContext : public Context {
   void Initialize() override;
 
  private:
-  void OnLanguageSelected(const std::string& language), RefreshSelection();
+  void OnLanguageSelected(const std::string& language);
+  void RefreshSelection();
 };

@@ -1,15 +1,11 @@
 #include "game/ui/windows/system/load_window_context.h"
 
 #include "game/app/services/video_player_controller.h"
-#include "game/ui/ui_window.h"
 
 FIELDS(LoadWindowContext, IsLoad, Version, Uuid, IsAssetDownload, AssetDownloadRatioText, AssetDownloadRatioValue)
 FIELDS(LoadWithOpeningVideoWindowContext, IsOpeningVideoEnded, SkipOpeningVideo)
 
-void LoadWindowContext::Initialize() {
-  Version.Set("v" + Program::Version());
-  if (auto window = UIWindow::Get(WindowName::Load)) Listen(window->OnShowing, &LoadWindowContext::OnShowing);
-}
+void LoadWindowContext::Initialize() { Version.Set("v" + Program::Version()); }
 
 void LoadWindowContext::OnShowing() {
   Uuid.Set("");
@@ -21,12 +17,6 @@ void LoadWindowContext::OnShowing() {
 void LoadWindowContext::SetAssetDownloadRatio(const std::string& text, float value) {
   AssetDownloadRatioText.Set(text);
   AssetDownloadRatioValue.Set(value);
-}
-
-void LoadWithOpeningVideoWindowContext::Initialize() {
-  Version.Set("v" + Program::Version());
-  if (auto window = UIWindow::Get(WindowName::LoadWithOpeningVideo))
-    Listen(window->OnShowing, &LoadWithOpeningVideoWindowContext::OnShowing);
 }
 
 void LoadWithOpeningVideoWindowContext::OnShowing() {

@@ -1,7 +1,9 @@
 #pragma once
 
+#include "game/ui/window_context.h"
+
 // The curtain before the first picture and between the cafes.
-class LoadWindowContext : public Context {
+class LoadWindowContext : public WindowContext {
  public:
   Property<bool> IsLoad;  // something turns
   Property<std::string> Version, Uuid;
@@ -16,7 +18,7 @@ class LoadWindowContext : public Context {
   void SetAssetDownloadRatio(const std::string& text, float value);
 
  protected:
-  virtual void OnShowing();  // begins anew
+  void OnShowing() override;  // begins anew
 };
 
 // The same over the opening video.
@@ -24,7 +26,6 @@ class LoadWithOpeningVideoWindowContext : public LoadWindowContext {
  public:
   Property<bool> IsOpeningVideoEnded;
 
-  void Initialize() override;
   void SetOpeningVideoEnded() { IsOpeningVideoEnded.Set(true); }
   void SkipOpeningVideo();
 

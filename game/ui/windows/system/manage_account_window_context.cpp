@@ -21,7 +21,7 @@ void ManageAccountWindowContext::Open(AccountPopupType type) {
   auto context = ContextOf<ManageAccountWindowContext>();
   context->InitializeOnce();  // the player may have to sign in before the other windows are ready
   context->PopupType.Set(type);
-  context->OnShowing();
+  context->Refresh();
   UINavigation::Push(WindowName::ManageAccount);
 }
 
@@ -38,7 +38,7 @@ Answer<bool> ManageAccountWindowContext::AskToResume(AccountPopupType question) 
 
 void ManageAccountWindowContext::Initialize() { PopupType.Set(AccountPopupType::None); }
 
-void ManageAccountWindowContext::OnShowing() {
+void ManageAccountWindowContext::Refresh() {
   WithdrawConfirmationText.Set("");
   if (PopupType.Get() != AccountPopupType::SignIn) return;
   ShowGoogleSignInButton.Set(Accounts::IsSupported(AccountType::Google));
@@ -79,8 +79,10 @@ void ManageAccountWindowContext::PressSignOutConfirmButton() {
 }
 
 void ManageAccountWindowContext::PressWithdrawConfirmButton() {
-  if (WithdrawConfirmationText.Get() != BackendManager::UID())
-    return ContextControl::ToastSystemMessageAsTerm("UI/Setting/Account/DeleteAccount/Warning");
+  if (WithdrawConfirmationText.Get() != BackendManager::UID()) {
+    ContextControl::ToastSystemMessageAsTerm(ScriptTerms::UI_Setting_Account_DeleteAccount::Warning);
+    return;
+  }
   Listen(AccountRequests::Withdraw(), &ManageAccountWindowContext::OnSignOut);
 }
 

@@ -20,15 +20,17 @@ class ManageAccountWindowContext : public Context {
   void PressGoogleSignInConfirmButton() { SignIn(AccountType::Google); }
   void PressAppleSignInConfirmButton() { SignIn(AccountType::Apple); }
   void PressGuestSignInConfirmButton();
-  void PressSignOutConfirmButton(), PressWithdrawConfirmButton();
+  void PressSignOutConfirmButton();
+  void PressWithdrawConfirmButton();
   void PressResumeButton() { AnswerResume(true); }
   void PressCancelResumeButton() { AnswerResume(false); }
   void PressCancelButton();
 
  private:
-  void OnShowing();
+  void Refresh();
   void SignIn(AccountType type);
-  void OnAccountChanged(const AccountRequestResult& result), OnSignOut(const AccountRequestResult& result);
+  void OnAccountChanged(const AccountRequestResult& result);
+  void OnSignOut(const AccountRequestResult& result);
   void AnswerResume(bool isResuming);
   std::optional<Answer<bool>> _resume;
 };

@@ -12,12 +12,13 @@ FIELDS(NoticeWindowContext, ShouldIgnoreNotice, IsAllConfirmedNotice, IsOpenInSe
 
 namespace {
 
-constexpr auto kIgnore = "IGNORE_NOTICE", kIgnoreUntil = "IGNORE_NOTICE_REFRESH_TIME";
+constexpr auto IgnoreKey = "IGNORE_NOTICE";
+constexpr auto IgnoreUntilKey = "IGNORE_NOTICE_REFRESH_TIME";
 
 bool IsIgnored() {
-  auto until = DateTimeUtil::TryParseExactLocalString(Preferences::GetText(kIgnoreUntil),
+  auto until = DateTimeUtil::TryParseExactLocalString(Preferences::GetText(IgnoreUntilKey),
                                                       DateTimeUtil::DateTimeFormat::yyyyMMdd);
-  return Preferences::GetInt(kIgnore) == 1 && until && BackendManager::DateTimeLocalNow() < *until;
+  return Preferences::GetInt(IgnoreKey) == 1 && until && BackendManager::DateTimeLocalNow() < *until;
 }
 
 void AllowCamera(bool isAllowed) {
@@ -38,12 +39,15 @@ NoticeCellContext::NoticeCellContext(const NoticePayload& notice)
     Priority = *priority;
     if (comma != std::string::npos) term = term.substr(comma + 1, term.find(',', comma + 1) - comma - 1);
   }
-  ConfirmButtonTextTerm.Set(Localization::Find(term) ? term : "UI/Notice/Button/Confirm");
+  ConfirmButtonTextTerm.Set(Localization::Find(term) ? term : ScriptTerms::UI_Notice_Button::Confirm);
   IsUrlIncluded.Set(!_url.empty() && _url != "http://" && _url != "https://");
 }
 
 void NoticeCellContext::PressConfirmButton() {
-  IsUrlIncluded.Get() ? Device::OpenUrl(_url) : Log::Error("Invalid URL: {}", _url);
+  if (IsUrlIncluded.Get())
+    Device::OpenUrl(_url);
+  else
+    Log::Error("Invalid URL: {}", _url);
 }
 
 // ---- the window
@@ -52,18 +56,14 @@ void NoticeWindowContext::Initialize() {
   ShouldIgnoreNotice.Set(IsIgnored());
   Listen(ShouldIgnoreNotice.OnChanged, &NoticeWindowContext::SaveIgnoreNotice);
   Listen(Page.OnChanged, &NoticeWindowContext::OnPageChanged);
-  if (auto window = UIWindow::Get(WindowName::Notice)) {
-    Listen(window->OnShowing, &NoticeWindowContext::OnShowing);
-    Listen(window->OnDequeued, [] { AllowCamera(!UINavigation::ContainsWindow(WindowName::Main)); });
-  }
 }
 
 // Until the next midnight.
 void NoticeWindowContext::SaveIgnoreNotice() {
   bool isIgnored = ShouldIgnoreNotice.Get();
   auto tomorrow = BackendManager::DateTimeLocalNow() + std::chrono::days(1);
-  Preferences::SetText(kIgnoreUntil, isIgnored ? tomorrow.Text(DateTimeUtil::DateTimeFormat::yyyyMMdd) : "");
-  Preferences::SetInt(kIgnore, isIgnored);
+  Preferences::SetText(IgnoreUntilKey, isIgnored ? tomorrow.Text(DateTimeUtil::DateTimeFormat::yyyyMMdd) : "");
+  Preferences::SetInt(IgnoreKey, isIgnored);
   Preferences::Save();
 }
 
@@ -79,6 +79,8 @@ void NoticeWindowContext::OnShowing() {
   OnPageChanged();
   AllowCamera(false);
 }
+
+void NoticeWindowContext::OnDequeued() { AllowCamera(!UINavigation::ContainsWindow(WindowName::Main)); }
 
 void NoticeWindowContext::OnPageChanged() {
   int last = NavigationDotContexts.Count() - 1;

@@ -2,6 +2,7 @@
 
 #include "game/server/backend_manager.h"
 #include "game/ui/value_contexts.h"
+#include "game/ui/window_context.h"
 
 // A page with news. The text of its link button may begin with a priority: "3,UI/Notice/Button/Go".
 class NoticeCellContext : public Context {
@@ -19,7 +20,7 @@ class NoticeCellContext : public Context {
 };
 
 // The operator's news, a page each. The player can do without them for the rest of the day.
-class NoticeWindowContext : public Context {
+class NoticeWindowContext : public WindowContext {
  public:
   Property<bool> ShouldIgnoreNotice;
   Property<bool> IsAllConfirmedNotice;  // the last page was seen: now the player may tick that
@@ -29,8 +30,14 @@ class NoticeWindowContext : public Context {
   Collection<BoolContext> NavigationDotContexts;
 
   void Initialize() override;
-  void PressCancelButton(), PressNextButton();
+  void PressCancelButton();
+  void PressNextButton();
+
+ protected:
+  void OnShowing() override;
+  void OnDequeued() override;
 
  private:
-  void OnShowing(), OnPageChanged(), SaveIgnoreNotice();
+  void OnPageChanged();
+  void SaveIgnoreNotice();
 };

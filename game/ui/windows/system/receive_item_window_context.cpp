@@ -6,10 +6,7 @@
 
 FIELDS(ReceiveItemWindowContext, Title, IsShopStorageItems, Items, OnClickConfirm)
 
-void ReceiveItemWindowContext::Initialize() {
-  if (auto window = UIWindow::Get(WindowName::ReceiveItem))
-    Listen(window->OnShowing, [] { HapticUtil::PlayPresetSuccess(); });
-}
+void ReceiveItemWindowContext::OnShowing() { HapticUtil::PlayPresetSuccess(); }
 
 void ReceiveItemWindowContext::Add(std::shared_ptr<ItemCellContext> cell) {
   Items.Add(cell);

@@ -1,21 +1,24 @@
 #pragma once
 
 #include "game/ui/item_cell_context.h"
+#include "game/ui/window_context.h"
 
 // "You received": whoever grants rewards fills it and pushes the window.
-class ReceiveItemWindowContext : public Context {
+class ReceiveItemWindowContext : public WindowContext {
  public:
   Property<std::string> Title;
   Property<bool> IsShopStorageItems;  // they came out of a purchase that goes to the storage
   Collection<ItemCellContext> Items;
 
-  void Initialize() override;
   void SetReceiveItems(const std::string& title, const std::vector<Item>& items, bool isShopStorageItems = false);
   void SetReceiveProduct(const std::string& title, int shopIndex, bool isShopStorageItems);
   void ClearItems() { DisposeAll(Items); }
   void AddReceiveItems(const std::vector<Item>& items);
   void AddShopCoreReceiveItems(const std::vector<int>& coreRewards);
   void OnClickConfirm();
+
+ protected:
+  void OnShowing() override;
 
  private:
   void Add(std::shared_ptr<ItemCellContext> cell);

@@ -28,10 +28,6 @@ std::string VersionText() {
 void SettingWindowContext::Initialize() {
   LocalNotificationToggle.Set(MobileNotification::HasPermission());
   Listen(LocalNotificationToggle.OnChanged, &SettingWindowContext::OnLocalNotificationToggleChanged);
-  if (auto window = UIWindow::Get(WindowName::Setting)) {
-    Listen(window->OnShowing, &SettingWindowContext::OnShowing);
-    Listen(window->OnDequeued, &SettingWindowContext::OnDequeued);
-  }
 }
 
 // The phone shows the version in place of the counters.
@@ -63,10 +59,9 @@ void SettingWindowContext::OnLocalNotificationToggleChanged(bool isOn) {
 
 void SettingWindowContext::PressReplayOpeningVideoButton() { StartRoutine("Video", ReplayOpeningVideo()); }
 Task<> SettingWindowContext::ReplayOpeningVideo() {
-  auto window = UIWindow::Get(WindowName::Setting);
-  window->Escapable = false;
+  Window()->Escapable = false;
   bool isLoaded = co_await SceneLoader::Load(SceneName::OpeningVideo);
-  window->Escapable = true;
+  Window()->Escapable = true;
   if (!isLoaded) co_return;
   auto phone = UIWindow::Get(WindowName::Phone);
   phone->HideImmediate(false);

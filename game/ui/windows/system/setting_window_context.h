@@ -1,17 +1,31 @@
 #pragma once
 
+#include "game/ui/window_context.h"
+
 // The phone's app for settings: opens the windows of its parts and pages on the web.
-class SettingWindowContext : public Context {
+class SettingWindowContext : public WindowContext {
  public:
   Property<bool> LocalNotificationToggle;
 
   void Initialize() override;
-  void PressAccountSettingsButton(), PressAudioSettingsButton(), PressLanguageSettingsButton();
+
+  // Other windows
+  void PressAccountSettingsButton();
+  void PressAudioSettingsButton();
+  void PressLanguageSettingsButton();
   void PressReplayOpeningVideoButton();
-  void PressSupportButton(), PressEulaButton(), PressPrivacyPolicyButton(), PressSocialPageButton();
+
+  // Pages on the web
+  void PressSupportButton();
+  void PressEulaButton();
+  void PressPrivacyPolicyButton();
+  void PressSocialPageButton();
+
+ protected:
+  void OnShowing() override;
+  void OnDequeued() override;
 
  private:
-  void OnShowing(), OnDequeued();
   void OnLocalNotificationToggleChanged(bool isOn);
   Task<> ReplayOpeningVideo();
 };

@@ -1,13 +1,8 @@
 #include "game/ui/windows/system/title_window_context.h"
 
 #include "game/cafe/camera_manager.h"
-#include "game/ui/ui_window.h"
 
 FIELDS(TitleWindowContext, LogoPosition, IsDoorOpen)
-
-void TitleWindowContext::Initialize() {
-  if (auto window = UIWindow::Get(WindowName::Title)) Listen(window->OnShowing, &TitleWindowContext::OnShowing);
-}
 
 void TitleWindowContext::OnShowing() {
   if (auto marker = Scenes::FindObject("LogoPosition"))

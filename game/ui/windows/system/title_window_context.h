@@ -1,13 +1,14 @@
 #pragma once
 
+#include "game/ui/window_context.h"
+
 // The name of the game over the closed door.
-class TitleWindowContext : public Context {
+class TitleWindowContext : public WindowContext {
  public:
   Property<vec3> LogoPosition;  // on the screen, over the cafe's front
   Property<bool> IsDoorOpen;
-  void Initialize() override;
   void OpenDoor() { IsDoorOpen.Set(true); }
 
- private:
-  void OnShowing();
+ protected:
+  void OnShowing() override;
 };

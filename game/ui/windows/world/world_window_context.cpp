@@ -30,10 +30,9 @@ void WorldCafeContext::Initialize() {
 }
 
 void WorldCafeContext::Refresh() {
-  Title.Set(Localization::Fill(Localization::Text(IsComingSoon  ? "UI/Unprepared"
-                                                  : CafeId == 0 ? "UI/SpCafeId"
-                                                                : "UI/CafeId"),
-                               {{"VALUE", std::to_string(CafeId)}}));
+  auto title = CafeId == 0 ? ScriptLocalization::UI::SpCafeId() : ScriptLocalization::UI::CafeId();
+  if (IsComingSoon) title = ScriptLocalization::UI::Unprepared();
+  Title.Set(Localization::Fill(title, {{"VALUE", std::to_string(CafeId)}}));
   if (IsComingSoon) return;
   auto save = SaveDataContainer::Instance();
   auto& cafes = save->CafeDataModel()->CafeModelDict;
@@ -47,13 +46,13 @@ void WorldCafeContext::Refresh() {
   };
   if (!isPurchased) {
     auto before = cafes.Find(CafeId - 1);
-    ask(Localization::Fill(Localization::Text("UI/RequireLevel_WorldMap"),
+    ask(Localization::Fill(ScriptLocalization::UI::RequireLevel_WorldMap(),
                            {{"VALUE", std::to_string(row.RequireFame)}}),
         before ? before->Fame : 0, row.RequireFame);
     if (int required = row.RequireManagerCount) {
       int count = save->ManagerDataModel()->ManagerModelDict.Count();
       ask(fmt::format("{}  ({}/{})",
-                      Localization::Fill(Localization::Text("UI/ContentLockCondition/ManagerCount"),
+                      Localization::Fill(ScriptLocalization::UI_ContentLockCondition::ManagerCount(),
                                          {{"VALUE", std::to_string(required)}}),
                       count, required),
           count, required);
@@ -73,7 +72,10 @@ void WorldCafeContext::MoveToCafe() {
 }
 void WorldCafeContext::PurchaseCafe() {
   if (!IsPurchasable.Get()) return;
-  if (!Item::HasEnough(_price)) return ContextControl::OpenNotEnoughPopup(_price);
+  if (!Item::HasEnough(_price)) {
+    ContextControl::OpenNotEnoughPopup(_price);
+    return;
+  }
   Item::SubtractItem(_price, ItemChangeReason::Cafe);
   SaveDataContainer::Instance()->CafeDataModel()->PurchaseCafe(CafeId);
   ContextOf<WorldWindowContext>()->RefreshAllCafe();
@@ -85,9 +87,11 @@ void WorldCafeContext::MoveToRoasters() {
 }
 
 void WorldWindowContext::Initialize() {
-  InitializeAssetContext({WindowName::World});
   int last = 0;
-  for (auto& [index, cafe] : DataContainer::Instance()->CafeDict) WorldCafes.Add(Make<WorldCafeContext>(last = index));
+  for (auto& [index, cafe] : DataContainer::Instance()->CafeDict) {
+    WorldCafes.Add(Make<WorldCafeContext>(index));
+    last = index;
+  }
   WorldCafes.Add(Make<WorldCafeContext>(last + 1));
   Listen(Page.OnChanged, &WorldWindowContext::OnPageTurned);
   RefreshAllCafe();

@@ -17,7 +17,9 @@ class WorldCafeContext : public Context {
   explicit WorldCafeContext(int cafeId);
   void Initialize() override;
   void Refresh();
-  void MoveToCafe(), PurchaseCafe(), MoveToRoasters();
+  void MoveToCafe();
+  void PurchaseCafe();
+  void MoveToRoasters();
   const Item& Price() const { return _price; }
 
  private:
@@ -35,6 +37,7 @@ class WorldWindowContext : public AssetContext {
   bool IsCafePurchasable() const;
   void TurnPage(int step);
   void Back();
+  void OnBack() override { Back(); }
 
  protected:
   void OnShowing() override;

@@ -1,0 +1,13 @@
+#include "tests/ui/window_ways.h"
+
+namespace {
+
+const WindowWays AllWays({
+    .Feature = "boxes",
+    .Windows =
+        {
+            {WindowName::OfflineReward},
+        },
+});
+
+}  // namespace

@@ -1,0 +1,50 @@
+#include "game/cafe/towers/menu_tower.h"
+#include "game/ui/windows/floor/construct_window_context.h"
+#include "game/ui/windows/floor/make_order_window_context.h"
+#include "game/ui/windows/floor/worker_window_context.h"
+#include "tests/ui/window_ways.h"
+
+namespace {
+
+void ChooseSeat(TestGame&) {
+  UINavigation::Pop();
+  ContextOf<UnderConstructionWindowContext>()->SetStatus(ConstructStatus::Construct);
+  UINavigation::Push(WindowName::UnderConstruction);
+}
+
+void FocusIngredientTower(TestGame&) {
+  auto towers = Tower::GetAll<Tower>();
+  auto hasPanel = [](Tower* tower) { return tower->TowerData->Type == DataTable::TowerType::Ingredient; };
+  if (auto tower = std::ranges::find_if(towers, hasPanel); tower != towers.end())
+    (*tower)->Focus(true);
+  else
+    UINavigation::Push(WindowName::FocusMode);
+}
+
+void OrderCoffee(TestGame&) {
+  if (auto tower = dynamic_cast<MenuTower*>(Tower::GetAnyTower(Tower::ShotMachineIndex)))
+    ContextOf<MakeOrderWindowContext>()->SetContext(*tower);
+  UINavigation::Push(WindowName::MakeOrder);
+}
+
+void InviteWorker(TestGame&) {
+  ContextOf<WorkerInviteWindowContext>()->SetWorkerDescription(Tower::WaterIndex);
+  UINavigation::Push(WindowName::WorkerInvite);
+}
+
+const WindowWays AllWays({
+    .Feature = "floor",
+    .Windows =
+        {
+            {WindowName::InGame, Ways::Stay},
+            {WindowName::InGameOverlay},
+            {WindowName::FocusMode, FocusIngredientTower},
+            {WindowName::MakeOrder, OrderCoffee},
+            {WindowName::Construct, Ways::InPhone(WindowName::Construct)},
+            {WindowName::UnderConstruction, ChooseSeat},
+            {WindowName::Worker, Ways::InPhone(WindowName::Worker)},
+            {WindowName::WorkerInvite, InviteWorker},
+        },
+});
+
+}  // namespace

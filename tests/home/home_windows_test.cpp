@@ -1,0 +1,24 @@
+#include "game/ui/windows/home/level_up_window_context.h"
+#include "tests/ui/window_ways.h"
+
+namespace {
+
+void OpenPhone(TestGame&) { UINavigation::OpenPhone(); }
+
+void ReachLevel(TestGame&) {
+  ContextOf<LevelUpWindowContext>()->SetUserLevelData(1, 2, HugePresents());
+  UINavigation::Push(WindowName::LevelUp);
+}
+
+const WindowWays AllWays({
+    .Feature = "home",
+    .Windows =
+        {
+            {WindowName::Home, Ways::Stay},
+            {WindowName::Phone, OpenPhone},
+            {WindowName::Main, OpenPhone},
+            {WindowName::LevelUp, ReachLevel},
+        },
+});
+
+}  // namespace

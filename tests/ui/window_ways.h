@@ -1,0 +1,43 @@
+#pragma once
+
+#include "game/data/items/item.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "tests/test_game.h"
+
+// How much the player has: next to nothing, what a few minutes bring, more than fits anywhere.
+ENUM(SaveSize, Little, Beginner, Huge)
+
+// Opens a window as the game does, with something to show.
+using Way = std::function<void(TestGame& game)>;
+
+// Ways that many windows share.
+namespace Ways {
+void GoHome(TestGame& game);    // from wherever a pressed button has led, also from another scene
+void Stay(TestGame& game);      // it is open at the start
+Way Pushed(WindowName window);  // over the start
+Way InPhone(WindowName window);
+}  // namespace Ways
+
+struct WayToWindow {
+  WindowName Window;
+  Way Open = Ways::Pushed(Window);
+  std::vector<std::string> SparedButtons = {};  // parts of their paths: a press would end the game, or leave it waiting
+};
+
+struct FeatureWindows {
+  std::string Feature;
+  std::function<void(TestGame& game, SaveSize size)> Prepare = {};  // once, at home: unlocks, and fills the save
+  Way GoToStart = Ways::GoHome;                                     // before each way; to the scene of these windows
+  std::vector<WayToWindow> Windows;
+};
+
+// Stands in tests/<feature>/<feature>_windows_test.cpp and makes the tests "EveryWindow/<feature>.<size>": each window
+// opens, has room for its texts in English and German, and takes a press of each button without an error.
+// With PICTURES=<folder> they write a picture of each there.
+struct WindowWays {
+  explicit WindowWays(FeatureWindows feature);
+};
+
+// Huge amounts of each currency, for windows that list rewards.
+std::vector<Item> HugePresents();
