@@ -22,13 +22,13 @@ void FocusIngredientTower(TestGame&) {
 }
 
 void OrderCoffee(TestGame&) {
-  if (auto tower = dynamic_cast<MenuTower*>(Tower::GetAnyTower(Tower::ShotMachineIndex)))
+  if (auto tower = dynamic_cast<MenuTower*>(Tower::GetAnyTower(TowerId::ShotMachine)))
     ContextOf<MakeOrderWindowContext>()->SetContext(*tower);
   UINavigation::Push(WindowName::MakeOrder);
 }
 
 void InviteWorker(TestGame&) {
-  ContextOf<WorkerInviteWindowContext>()->SetWorkerDescription(Tower::WaterIndex);
+  ContextOf<WorkerInviteWindowContext>()->SetWorkerDescription(TowerId::Water);
   UINavigation::Push(WindowName::WorkerInvite);
 }
 
