@@ -11,6 +11,7 @@ class FocusableObject : public Component {
   virtual void OnClickObject() = 0;
   virtual void OnClickBubble() { OnClickObject(); }
   virtual vec3 InteractableBubblePivot() const { return {0, 200, 0}; }  // from its place on the screen
+  virtual bool IsCameraTarget() const { return true; }                  // the focus mode offers to take its photo
   void Focus(bool isFocused);
   void ClearFocusModeDequeuedEvent();  // what follows is no reason to lose the focus
 

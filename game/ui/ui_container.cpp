@@ -1,6 +1,7 @@
 #include "game/ui/ui_container.h"
 
-FIELDS(UIContainer, VisibleOnAwake, IgnoresInteractable, FixedOrder, ShowDuration, HideDuration)
+FIELDS(UIContainerFeedback, At, Player, IsPlayForward)
+FIELDS(UIContainer, VisibleOnAwake, IgnoresInteractable, FixedOrder, ShowDuration, HideDuration, Feedbacks)
 
 Group& UIContainer::TheGroup() {
   auto group = Object().Get<Group>();
@@ -21,24 +22,51 @@ void UIContainer::SetSortingOrder(int order) {
   if (auto canvas = Object().Get<Canvas>(); canvas && !FixedOrder) canvas->Order = order;
 }
 
+int UIContainer::SortingOrder() const {
+  auto canvas = Object().Get<Canvas>();
+  return canvas ? canvas->Order : 0;
+}
+
+Answer<> UIContainer::NextDequeue() {
+  if (!_nextDequeue) _nextDequeue.emplace();
+  return *_nextDequeue;
+}
+
+void UIContainer::FinishDequeue() {
+  auto waiting = std::exchange(_nextDequeue, {});
+  OnDequeued.Raise();
+  if (waiting) waiting->Give();
+}
+
+void UIContainer::Enter(VisibleState state) {
+  _state = state;
+  for (auto& [at, player, isPlayForward] : Feedbacks) {
+    if (at != state || !player) continue;
+    player->IsReversed = !isPlayForward;
+    player->Play();
+  }
+}
+
 // A fade that starts during another one takes over from the alpha reached; the old one never ends.
 void UIContainer::Fade(float to, float duration, Action onEnd) {
   _fade.Stop();
   auto& group = TheGroup();
-  _fade = Animate(group.Alpha, to, duration, [&group](float alpha) { group.Alpha = alpha; }).OnEnd(std::move(onEnd));
+  _fade = Animate(group.Alpha, to, duration, [&group](float alpha) { group.Alpha = alpha; })
+              .Curve(Ease::Linear)
+              .OnEnd(std::move(onEnd));
 }
 
 void UIContainer::Show(float duration) {
   duration = duration > 0 ? duration : ShowDuration;
   Object().SetActive(true);
-  _state = VisibleState::Showing;
+  Enter(VisibleState::Showing);
   Fade(1, duration, [this] {
-    _state = VisibleState::Shown;
+    Enter(VisibleState::Shown);
     OnShown.Raise();
   });
   if (auto contents = Object().Find("Contents")) {  // a popup grows a little too far, then settles
     contents->LocalScale = vec3(0.85f);
-    contents->ScaleTo(vec3(1.04f), duration).OnEnd([object = Ref(contents)] {
+    contents->ScaleTo(vec3(1.04f), std::max(duration, 0.14f)).OnEnd([object = Ref(contents)] {
       if (object) object->ScaleTo(vec3(1), 0.08);
     });
   }
@@ -47,12 +75,12 @@ void UIContainer::Show(float duration) {
 }
 
 void UIContainer::Hide(bool isDequeue, float duration) {
-  _state = VisibleState::Hiding;
+  Enter(VisibleState::Hiding);
   Fade(0, duration > 0 ? duration : HideDuration, [this, isDequeue] {
-    _state = VisibleState::Hidden;
+    Enter(VisibleState::Hidden);
     Object().SetActive(false);
     OnHidden.Raise();
-    if (isDequeue) OnDequeued.Raise();
+    if (isDequeue) FinishDequeue();
   });
   SetInteractable(false);
   OnHiding.Raise();
@@ -79,6 +107,6 @@ void UIContainer::HideImmediate(bool isDequeue) {
   OnHidden.Raise();
   if (isDequeue) {
     OnDequeueing.Raise();
-    OnDequeued.Raise();
+    FinishDequeue();
   }
 }

@@ -19,10 +19,7 @@ void UIPool::Enabled() {
 void UIPool::Refresh() {
   auto& valid = WindowContextContainer::Instance()->ValidWindows();
   std::erase_if(_windows, [&](auto& entry) {
-    if (std::ranges::find(valid, entry.first) != valid.end() && entry.second) {
-      false;
-      return;
-    }
+    if (std::ranges::find(valid, entry.first) != valid.end() && entry.second) return false;
     if (entry.second && UINavigation::Current() == entry.second.Get()) UINavigation::Pop();
     if (entry.second) entry.second->Object().Destroy();
     return true;

@@ -1,5 +1,6 @@
 #include "game/ui/value_contexts.h"
 
+#include "game/cafe/object_factory.h"
 #include "game/ui/ui_navigation.h"
 
 FIELDS(StringContext, Value)
@@ -7,11 +8,31 @@ FIELDS(BoolContext, Value)
 FIELDS(IntContext, Value)
 FIELDS(ColorContext, Value)
 FIELDS(DoubleStringContext, Value1, Value2)
-FIELDS(ToggleContext, IsOn, OnValueChanged)
+FIELDS(IngredientStorageContext, IngredientId, Count, Sprite)
+FIELDS(ToggleContext, IsOn, BackgroundColor, HandlePosition)
 FIELDS(CloseOnlyWindowContext, PressCloseButton)
 
+void IngredientStorageContext::Initialize() {
+  Listen(IngredientId.OnChanged, &IngredientStorageContext::SetSprite);
+  SetSprite();
+}
+
+void IngredientStorageContext::SetSprite() {
+  Sprite.Set(IngredientId.Get() ? ObjectFactory::GetIngredientSprite(IngredientId.Get()) : Picture());
+}
+
 void ToggleContext::Initialize() {
-  Listen(IsOn.OnChanged, [this](bool isOn) { OnValueChanged.Raise(isOn); });
+  RefreshLook();
+  Listen(IsOn.OnChanged, [this](bool isOn) {
+    RefreshLook();
+    OnValueChanged.Raise(isOn);
+  });
+}
+
+void ToggleContext::RefreshLook() {
+  constexpr float besideMiddle = 20;
+  BackgroundColor.Set(*Rgba::Parse(IsOn.Get() ? "#0ca861" : "#CBCBCB"));
+  HandlePosition.Set({IsOn.Get() ? besideMiddle : -besideMiddle, 0, 0});
 }
 
 void CloseOnlyWindowContext::PressCloseButton() { UINavigation::Pop(); }

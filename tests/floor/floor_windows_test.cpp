@@ -1,7 +1,10 @@
+#include <gtest/gtest.h>
+
 #include "game/cafe/towers/menu_tower.h"
 #include "game/ui/windows/floor/construct_window_context.h"
 #include "game/ui/windows/floor/make_order_window_context.h"
 #include "game/ui/windows/floor/worker_window_context.h"
+#include "tests/simulated_player.h"
 #include "tests/ui/window_ways.h"
 
 namespace {
@@ -46,5 +49,33 @@ const WindowWays AllWays({
             {WindowName::WorkerInvite, InviteWorker},
         },
 });
+
+TEST(FloorWindowsTest, HiddenBubblesStayHiddenWhileWindowsComeAndGo) {
+  TestGame game;
+  game.Boot();
+  SimulatedPlayer(game).PlayToHome(1);
+  auto floor = ContextOf<InGameWindowContext>();
+  floor->HideInteractableBubbleContext(true);
+  floor->AddInteractableBubbleContext(*Tower::GetAnyTower(TowerId::Drip), {}, false);
+  auto bubble = floor->InteractableBubbles.All().back();
+  UINavigation::OpenPhone();
+  UINavigation::ClosePhone();
+  EXPECT_TRUE(bubble->IsHide.Get());
+  floor->HideInteractableBubbleContext(false);
+  EXPECT_FALSE(bubble->IsHide.Get());
+}
+
+TEST(FloorWindowsTest, TheCrewsAreListedBeforeTheirAppOpens) {
+  TestGame game;
+  game.Boot();
+  SimulatedPlayer(game).PlayToHome(3);
+  int towers = static_cast<int>(Tower::GetAll<IngredientTower>().size());
+  ASSERT_GT(towers, 0);
+  game.Boot();
+  game.RunSeconds(10);
+  auto& crews = ContextOf<WorkerWindowContext>()->WorkerCells;
+  ASSERT_EQ(crews.Count(), towers);
+  EXPECT_NE(crews[0]->Title.Get(), "");
+}
 
 }  // namespace

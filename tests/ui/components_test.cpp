@@ -169,6 +169,27 @@ TEST_F(ComponentsTest, APanelShowsForAWhile) {
   EXPECT_FALSE(object.IsActive());
 }
 
+TEST_F(ComponentsTest, AWindowPlaysItsEffectsAndTellsOnceThatItHasClosed) {
+  auto& window = Root.Add<UIContainer>();
+  auto& effect = Place(Root, "Panel", {400, 100}).Add<Feedback>();
+  window.Feedbacks = {{VisibleState::Hiding, effect, false}};
+  Listener hears;
+  int closes = 0;
+  hears.Listen(window.NextDequeue(), [&] { closes++; });
+  window.Show();
+  Run(0.05);
+  EXPECT_NEAR(Root.Get<Group>()->Alpha, 0.5f, 0.11f);
+  EXPECT_FALSE(effect.IsReversed);
+  window.Hide(true);
+  EXPECT_TRUE(effect.IsReversed && window.InTransition());
+  window.Show();
+  Run(0.3);
+  EXPECT_EQ(closes, 0) << "it came back in time";
+  for (int i = 0; i < 2; i++) window.HideImmediate(true);
+  Run(0.1);
+  EXPECT_EQ(closes, 1);
+}
+
 TEST_F(ComponentsTest, ASwipeSlidesACellAsideAndBack) {
   auto& cell = Place(Root, "Cell", {800, 400}).Add<AutoSlidableCell>();
   cell.SlideVector = vec3(-200, 0, 0);
@@ -245,6 +266,7 @@ TEST(CountdownTest, WritesTimesInEachForm) {
        std::initializer_list<std::tuple<int, DurationUnit, const char*>>{{93600, Two, "1d 2h"},
                                                                          {3660, Two, "1h 1m"},
                                                                          {59, Two, "0m 59s"},
+                                                                         {0, Two, ""},
                                                                          {90061, One, "1d"},
                                                                          {7261, One, "2h"},
                                                                          {125, One, "02:05"},

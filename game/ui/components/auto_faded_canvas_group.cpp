@@ -2,7 +2,7 @@
 
 #include "game/cafe/mobile_input_manager.h"
 
-FIELDS(AutoFadedCanvasGroup, DurationSec, TransitionTimeSec, ShowsOnTouch, Refresh)
+FIELDS(AutoFadedCanvasGroup, DurationSec, TransitionTimeSec, ShowsOnTouch, StaysOnTouch, Refresh)
 
 static Group& GroupOf(SceneObject& object) {
   auto group = object.Get<Group>();
@@ -20,7 +20,8 @@ void AutoFadedCanvasGroup::Enabled() {
 void AutoFadedCanvasGroup::Refresh() { _lifetimeSec = DurationSec + TransitionTimeSec * (1 - GroupOf(Object()).Alpha); }
 
 void AutoFadedCanvasGroup::Frame() {
-  if (ShowsOnTouch && MobileInputManager::HasTouch(TouchPhase::Began)) Refresh();
+  bool heedsTouches = ShowsOnTouch && (StaysOnTouch || _lifetimeSec <= 0);
+  if (heedsTouches && MobileInputManager::HasTouch(TouchPhase::Began)) Refresh();
   if (_lifetimeSec <= 0) return;
   _lifetimeSec = std::max(0.f, _lifetimeSec - Clock::Delta());
   auto& group = GroupOf(Object());

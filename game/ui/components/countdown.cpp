@@ -9,6 +9,7 @@ std::string Countdown::TextOf(int64_t seconds, DurationUnit unit) {
   using enum DurationUnit;
   constexpr int64_t minute = 60, hour = 60 * minute, day = 24 * hour;
   seconds = std::max<int64_t>(seconds, 0);
+  if (unit == Two && seconds == 0) return "";
   bool hasDays = seconds >= day, hasHours = seconds >= hour;
   auto term = unit == Two               ? (hasDays    ? "TimerFormat_DH"
                                            : hasHours ? "TimerFormat_HM"

@@ -113,8 +113,13 @@ void FocusModeWindowContext::SetContext(FocusableObject& target) {
   IsFocusTower.Set(false);
   IsMoveTowerActive.Set(false);
   IsMakeOrderActive.Set(false);
-  IsCameraActive.Set(GameLogic::Content().IsContentUnlocked(ContentType::Photo));
+  ToggleCamera(true);
   IsCancelActive.Set(true);
+}
+
+void FocusModeWindowContext::ToggleCamera(bool isShown) {
+  IsCameraActive.Set(isShown && GameLogic::Content().IsContentUnlocked(ContentType::Photo) &&
+                     (!FocusTarget || FocusTarget->IsCameraTarget()));
 }
 
 void FocusModeWindowContext::LeaveFocusMode() {

@@ -39,6 +39,8 @@ class FocusModeWindowContext : public WindowContext {
   void Initialize() override;
   void SetContext(FocusableObject& target);
   void SetTower(Tower& tower);
+  void ToggleCamera(bool isShown);  // its button, where there can be one
+  void DisableCancelButton() { IsCancelActive.Set(false); }
   void LeaveFocusMode();
   void OnBack() override { LeaveFocusMode(); }
   void PressTowerMoveButton();

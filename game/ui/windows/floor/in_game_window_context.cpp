@@ -8,7 +8,7 @@
 
 FIELDS(TowerContext, SeatIndex)
 FIELDS(DripTowerContext, Progress, IsCookable, IsHide, PressBrewingButton)
-FIELDS(InteractableBubbleContext, IsHide, BubbleSprite, IconSprite, OnClick)
+FIELDS(InteractableBubbleContext, IsHide, BubbleSprite, IconSprite, Text, OnClick)
 FIELDS(SpeechBubbleContext, Alpha, Text, EmojiSprite, SpeechType)
 FIELDS(InGameWindowContext, Towers, InteractableBubbles, SpeechBubbles)
 
@@ -18,7 +18,10 @@ TowerContext::TowerContext(TowerSpace& seat) : FollowingContext(seat.Object()) {
   SeatIndex.Set(std::to_string(seat.SeatIndex));
 }
 
-void DripTowerContext::SetTower(Tower* tower) {
+void TowerContext::SetTower(::Tower* tower) { Tower = tower; }
+
+void DripTowerContext::SetTower(::Tower* tower) {
+  TowerContext::SetTower(tower);
   if (_tower) {
     StopListening(_tower->OnProgressChanged);
     StopListening(_tower->OnCookableChanged);
@@ -42,7 +45,19 @@ void DripTowerContext::PressBrewingButton() {
 
 void InGameWindowContext::Initialize() { Listen(UINavigation::OnCurrentWindowChanged, &InGameWindowContext::MakeWay); }
 
-std::shared_ptr<TowerContext> InGameWindowContext::Find(int seatIndex) const {
+void InGameWindowContext::Dispose() {
+  Context::Dispose();
+  DisposeAll(Towers);
+  DisposeAll(InteractableBubbles);
+  DisposeAll(SpeechBubbles);
+}
+
+std::shared_ptr<TowerContext> InGameWindowContext::GetTowerContextFromTowerIndex(int towerIndex) const {
+  for (auto& seat : Towers)
+    if (seat->Tower && seat->Tower->TowerIndex() == towerIndex) return seat;
+  return nullptr;
+}
+std::shared_ptr<TowerContext> InGameWindowContext::GetTowerContext(int seatIndex) const {
   for (auto& tower : Towers)
     if (tower->SeatIndex.Get() == std::to_string(seatIndex)) return tower;
   return nullptr;
@@ -52,10 +67,10 @@ void InGameWindowContext::AddTowerContext(TowerSpace& seat) {
   Towers.Add(isBar ? Make<DripTowerContext>(seat) : Make<TowerContext>(seat));
 }
 void InGameWindowContext::SetTowerContext(int seatIndex, Tower* tower) {
-  if (auto context = Find(seatIndex)) context->SetTower(tower);
+  if (auto context = GetTowerContext(seatIndex)) context->SetTower(tower);
 }
 void InGameWindowContext::RemoveTowerContext(int seatIndex) {
-  auto context = Find(seatIndex);
+  auto context = GetTowerContext(seatIndex);
   if (!context) return;
   Towers.Remove(context);
   context->Dispose();
@@ -75,24 +90,41 @@ void InteractableBubbleContext::OnClick() {
   OnRemove.Raise();
 }
 
-void InGameWindowContext::AddInteractableBubbleContext(FocusableObject& object, const Picture& icon, bool isGreen) {
-  auto bubble = Make<InteractableBubbleContext>(
-      object, icon, ObjectFactory::GetGameSprite(fmt::format("UI_InteractableBubble_{}", isGreen ? 1 : 0)));
+void InGameWindowContext::AddInteractableBubbleContext(FocusableObject& object, const Picture& icon, bool isGreen,
+                                                       const std::string& text) {
+  auto background = ObjectFactory::GetGameSprite(isGreen ? "UI_InteractableBubble_1" : "UI_InteractableBubble_0");
+  AddInteractableBubbleContext(object, icon, background, text);
+}
+void InGameWindowContext::AddInteractableBubbleContext(FocusableObject& object, const Picture& icon,
+                                                       const Picture& background, const std::string& text) {
+  auto bubble = Make<InteractableBubbleContext>(object, icon, background);
+  bubble->Text.Set(text);
   InteractableBubbles.Add(bubble);
   MakeWay();
   Listen(bubble->OnRemove, [this, weak = std::weak_ptr(bubble)] {
     if (auto removed = weak.lock()) InteractableBubbles.Remove(removed);
   });
 }
+void InGameWindowContext::ChangeInteractableBubbleSprite(const SceneObject& target, const Picture& icon,
+                                                         const Picture& background) {
+  for (auto& bubble : InteractableBubbles) {
+    if (bubble->FollowTarget.Get() != &target) continue;
+    bubble->IconSprite.Set(icon);
+    bubble->BubbleSprite.Set(background);
+    return;
+  }
+}
 void InGameWindowContext::HideInteractableBubbleContext(bool isHidden) {
+  _areBubblesHidden = isHidden;
+  MakeWay();
+}
+// For whoever has asked, for one thing in focus, and for the spots of a new tower.
+void InGameWindowContext::MakeWay() {
+  bool isHidden = _areBubblesHidden || UINavigation::ContainsWindow(WindowName::FocusMode) ||
+                  UINavigation::ContainsWindow(WindowName::UnderConstruction);
   for (auto& bubble : InteractableBubbles) bubble->IsHide.Set(isHidden);
   for (auto& tower : Towers)
     if (auto bar = std::dynamic_pointer_cast<DripTowerContext>(tower)) bar->IsHide.Set(isHidden);
-}
-// For one thing in focus, and for the spots of a new tower.
-void InGameWindowContext::MakeWay() {
-  HideInteractableBubbleContext(UINavigation::ContainsWindow(WindowName::FocusMode) ||
-                                UINavigation::ContainsWindow(WindowName::UnderConstruction));
 }
 
 // ---- speech
@@ -138,3 +170,7 @@ void InGameWindowContext::RemoveTargetBubbleContext(const SceneObject& target) {
 void InGameWindowContext::RemoveTermBubblesContext() {
   RemoveSpeechBubbles([](auto& bubble) { return bubble.SpeechType.Get() == SpeechCategory::Term; });
 }
+void InGameWindowContext::RemoveEmojiBubblesContext() {
+  RemoveSpeechBubbles([](auto& bubble) { return bubble.SpeechType.Get() == SpeechCategory::Emoji; });
+}
+void InGameWindowContext::RemoveAllBubblesContext() { DisposeAll(SpeechBubbles); }

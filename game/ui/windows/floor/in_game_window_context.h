@@ -11,8 +11,10 @@ class TowerSpace;
 class TowerContext : public FollowingContext {
  public:
   Property<std::string> SeatIndex;
+  Ref<::Tower> Tower;  // that stands there, or none
+
   explicit TowerContext(TowerSpace& seat);
-  virtual void SetTower(Tower* tower) {}
+  virtual void SetTower(::Tower* tower);
 };
 
 // Over the bar: a button while a cat waits for coffee, then the progress.
@@ -22,7 +24,7 @@ class DripTowerContext : public TowerContext {
   Property<bool> IsCookable;
   Property<bool> IsHide;
   using TowerContext::TowerContext;
-  void SetTower(Tower* tower) override;
+  void SetTower(::Tower* tower) override;
   void PressBrewingButton();
 
  private:
@@ -35,6 +37,7 @@ class InteractableBubbleContext : public FollowingContext {
  public:
   Property<bool> IsHide;
   Property<Picture> BubbleSprite, IconSprite;
+  Property<std::string> Text;
   Event<> OnRemove;
 
   InteractableBubbleContext(FocusableObject& object, const Picture& icon, const Picture& bubble);
@@ -66,22 +69,35 @@ class InGameWindowContext : public Context {
   Collection<SpeechBubbleContext> SpeechBubbles;
 
   void Initialize() override;
+  void Dispose() override;
+
+  // Seats
   void AddTowerContext(TowerSpace& seat);
-  void SetTowerContext(int seatIndex, Tower* tower);
+  void SetTowerContext(int seatIndex, Tower* tower);  // none: the seat is empty
   void RemoveTowerContext(int seatIndex);
+  std::shared_ptr<TowerContext> GetTowerContext(int seatIndex) const;                 // or none
+  std::shared_ptr<TowerContext> GetTowerContextFromTowerIndex(int towerIndex) const;  // the first one, or none
 
-  void AddInteractableBubbleContext(FocusableObject& object, const Picture& icon, bool isGreen);
-  void HideInteractableBubbleContext(bool isHidden);  // also the bar's button
+  // Bubbles to tap
+  void AddInteractableBubbleContext(FocusableObject& object, const Picture& icon, bool isGreen,
+                                    const std::string& text = "");
+  void AddInteractableBubbleContext(FocusableObject& object, const Picture& icon, const Picture& background,
+                                    const std::string& text = "");
+  void ChangeInteractableBubbleSprite(const SceneObject& target, const Picture& icon, const Picture& background);
+  void HideInteractableBubbleContext(bool isHidden);  // also the bar's button, and those that come meanwhile
 
+  // Speech
   void AddSpeechBubbleContext(SceneObject& target, const std::string& text, vec3 pivot, float duration);
   void AddSpeechBubbleContext(SceneObject& target, const std::vector<std::string>& terms, vec3 pivot, float duration);
   void AddEmojiBubbleContext(SceneObject& target, const Picture& emoji, vec3 pivot, float duration);
   void RemoveTargetBubbleContext(const SceneObject& target);
   void RemoveTermBubblesContext();
+  void RemoveEmojiBubblesContext();
+  void RemoveAllBubblesContext();
 
  private:
   void MakeWay();
-  std::shared_ptr<TowerContext> Find(int seatIndex) const;
   void Add(std::shared_ptr<SpeechBubbleContext> bubble);
   void RemoveSpeechBubbles(const std::function<bool(SpeechBubbleContext&)>& isFitting);
+  bool _areBubblesHidden = false;
 };

@@ -11,6 +11,7 @@
 #include "game/progression/quests/quest_manager.h"
 #include "game/save/models/recipe_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/context_control.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/focus_mode_window_context.h"
@@ -22,7 +23,7 @@ FIELDS(MakeOrderWindowContext, MenuName, OrderQueues, OrderRecipes, Escape)
 
 namespace {
 std::string NameOf(int recipeIndex) { return Localization::Text(fmt::format("Product/{}", recipeIndex)); }
-auto Window() { return ContextOf<MakeOrderWindowContext>(); }
+auto OrderWindow() { return ContextOf<MakeOrderWindowContext>(); }
 }  // namespace
 
 // ---- a recipe
@@ -37,7 +38,7 @@ OrderRecipeCellContext::OrderRecipeCellContext(int recipeIndex) {
     MenuCategorySprite.Set(ObjectFactory::GetRecipeCategorySprite(EnumName(recipe->Category)));
 }
 
-void OrderRecipeCellContext::OnClick() { Window()->EnqueueOrder(RecipeIndex.Get()); }
+void OrderRecipeCellContext::OnClick() { OrderWindow()->EnqueueOrder(RecipeIndex.Get()); }
 
 void OrderRecipeCellContext::AddMenuToShowcase() {
   if (IsLocked.Get()) {
@@ -65,7 +66,7 @@ OrderQueueCellContext::OrderQueueCellContext(int place, int recipeIndex) : _plac
 }
 
 void OrderQueueCellContext::OnClick() {
-  if (HasMenu.Get()) Window()->DequeueOrder(_place);
+  if (HasMenu.Get()) OrderWindow()->DequeueOrder(_place);
 }
 
 // ---- the window

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/context_control.h"
+#include "game/ui/window_context.h"
 
 class MenuTower;
 
@@ -31,7 +31,7 @@ class OrderQueueCellContext : public Context {
 };
 
 // What the menu tower in focus shall cook next.
-class MakeOrderWindowContext : public Context, public ICustomBackButton {
+class MakeOrderWindowContext : public WindowContext {
  public:
   Property<std::string> MenuName;  // ordered last
   Collection<OrderQueueCellContext> OrderQueues;
@@ -42,7 +42,7 @@ class MakeOrderWindowContext : public Context, public ICustomBackButton {
   void EnqueueOrder(int recipeIndex);
   void DequeueOrder(int place);
   void Escape();
-  void OnBackRequested() override { Escape(); }
+  void OnBack() override { Escape(); }
 
  private:
   Ref<MenuTower> _tower;

@@ -1,9 +1,12 @@
 #include "game/ui/windows/floor/worker_window_context.h"
 
+#include "game/app/scenes/scene_control.h"
+#include "game/app/services/cloud_services_manager.h"
 #include "game/cafe/object_factory.h"
 #include "game/cafe/towers/ingredient_tower.h"
 #include "game/data/data_container.h"
 #include "game/save/models/mastery_data_model.h"
+#include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/save/save_data_model_change_tracker.h"
 #include "game/ui/context_control.h"
@@ -16,6 +19,13 @@ FIELDS(WorkerInviteWindowContext, Description)
 
 namespace {
 constexpr auto SkipKey = "SKIP_INVITE_WORKER";
+
+std::shared_ptr<WorkerCellContext> CellOfSeat(int seat) {
+  if (auto tower = dynamic_cast<IngredientTower*>(Tower::GetTower(seat))) return Make<WorkerCellContext>(*tower);
+  CloudServicesManager::LogCrashReportException(
+      std::runtime_error(fmt::format("WorkerCellContext: Refresh() - ingredientTower is null. Seat : {}", seat)));
+  return Make<WorkerCellContext>();
+}
 }  // namespace
 
 WorkerCellContext::WorkerCellContext(IngredientTower& tower) : _ingredientTower(&tower) {}
@@ -39,7 +49,8 @@ void WorkerCellContext::Refresh() {
 }
 
 void WorkerCellContext::AddWorker() {
-  if (!IsWorkerAddable.Get()) return;
+  Refresh();
+  if (!_ingredientTower || !IsWorkerAddable.Get()) return;
   if (!Item::HasEnough(_cost)) {
     ContextControl::OpenNotEnoughPopup(_cost);
     return;
@@ -63,19 +74,25 @@ void WorkerWindowContext::Initialize() {
     Preferences::Save();
   });
   WorkerExpParams.Set("VALUE", fmt::format("{:g}", DataContainer::Instance()->Config.WorkerIncomeMultiplyFactor * 100));
-  Listen(SaveDataModelChangeTracker::Instance()->OnChanged, [this](ChangeEventType type, const std::any&) {
-    if (type == ChangeEventType::MouseCoin && IsWindowVisible())
-      for (auto& cell : WorkerCells) cell->Refresh();
-  });
+  Listen(SaveDataModelChangeTracker::Instance()->OnChanged, &WorkerWindowContext::OnSaveChanged);
+  Listen(SceneControl::OnCafeSceneChanged, &WorkerWindowContext::RefreshWorkerList);
+  After(NextFrame(), [this] { RefreshWorkerList(); });  // when the towers of the cafe stand
+}
+
+// Stories and guides reach for the list also while its app is closed.
+void WorkerWindowContext::OnSaveChanged(ChangeEventType type, const std::any&) {
+  if (type == ChangeEventType::TowerAdded) RefreshWorkerList();
+  if (type == ChangeEventType::MouseCoin && IsWindowVisible())
+    for (auto& cell : WorkerCells) cell->Refresh();
 }
 
 void WorkerWindowContext::RefreshWorkerList() {
   DisposeAll(WorkerCells);
   int total = 0;
-  for (auto tower : Tower::GetAll<IngredientTower>()) {
-    if (tower->Model()->WorkerCount < 1) continue;
-    total += tower->Model()->WorkerCount;
-    WorkerCells.Add(Make<WorkerCellContext>(*tower));
+  for (auto& saved : SaveDataContainer::Instance()->TowerDataModel()->TowerModelDict) {
+    if (saved.CafeIndex != SceneControl::CurrentCafeIndex() || saved.WorkerCount < 1) continue;
+    total += saved.WorkerCount;
+    WorkerCells.Add(CellOfSeat(saved.Seat));
   }
   WorkerCount.Set(std::to_string(total));
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/data/items/item.h"
+#include "game/save/change_event_type.h"
 #include "game/ui/window_context.h"
 #include "game/ui/windows/floor/focus_popup_context.h"
 
@@ -13,6 +14,7 @@ class WorkerCellContext : public Context {
   Property<Picture> Sprite, CategorySprite;
   Property<bool> HasEnough, IsWorkerAddable;
 
+  WorkerCellContext() = default;  // stays blank
   explicit WorkerCellContext(IngredientTower& tower);
   void Initialize() override { Refresh(); }
   void Refresh();
@@ -38,6 +40,9 @@ class WorkerWindowContext : public WindowContext {
 
  protected:
   void OnShowing() override { RefreshWorkerList(); }
+
+ private:
+  void OnSaveChanged(ChangeEventType type, const std::any& details);
 };
 
 // What a new worker brings.
