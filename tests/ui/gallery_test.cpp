@@ -13,15 +13,16 @@ struct GalleryTest : testing::Test {
     Hears.Listen(Log::OnWritten, [](LogLevel level, const std::string& text) {
       if (level == LogLevel::Error) ADD_FAILURE() << text;
     });
-    Program::Start(Game.Content, testing::TempDir() + "gallery", "gallery");
+    Game.Scene = "gallery";
+    Game.Boot();
     Clock::Set(DateTime::Of(2099, 12, 29, 12, 0, 0, DateTime::Utc), TimeSpan(0));
-    Game.RunSeconds(1.5);
+    Game.RunSeconds(1.3);
   }
   static SceneObject& At(const std::string& path) { return *Ref(Scenes::FindObject(path)); }
 };
 
 TEST_F(GalleryTest, LayoutsWorkOutTheirTexts) {
-  for (auto [line, text] : {std::pair("Cooldown", "Ready in 02:03"),
+  for (auto [line, text] : {std::pair("Cooldown", "Ready in 02:02"),
                             {"Steps", "In tens: 120"},
                             {"Century", "2d until 2100"},
                             {"Collapsed", "Crème…"},

@@ -174,8 +174,7 @@ TEST(WindowStackTest, EachWindowSaysWhatTheBackKeyDoes) {
                                                            {{Setting, UnderConstruction}, "Home"},
                                                            {{Connection, World}, "World"}}) {
     for (auto window : overHome) UINavigation::Push(window);
-    Input::FeedKey("Escape");
-    game.RunSeconds(0.3);
+    game.PressBack();
     EXPECT_EQ(SimulatedPlayer::TopWindow(), topAfterwards) << EnumName(overHome.back());
     UINavigation::PopUntil(Home);
   }

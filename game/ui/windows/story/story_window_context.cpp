@@ -30,9 +30,9 @@ void StoryWindowContext::SetStory(StoryType type, const DataTable::Story& line, 
     IsSystemBoxVisible.Set(!Localization::Text(fmt::format("MainStory/{}", line.StoryIndex)).empty());
   else if (line.SpeakerType != StorySpeakerType::None)
     SetSpeaker(line);
-  // Over other windows a main story darkens them, unless it talks about one. The cafe stays bright.
-  bool isOverCafe = UINavigation::Count() < 2 || UINavigation::ContainsWindow(WindowName::Home);
-  if (isMain && !isOverCafe && !static_cast<const DataTable::MainStory&>(line).HasGuide())
+  // Over other windows a main story darkens them, unless it talks about one.
+  bool isAlone = UINavigation::Count() < 2;
+  if (isMain && !isAlone && !static_cast<const DataTable::MainStory&>(line).HasGuide())
     BackgroundColor.Set({0, 0, 0, 0.8f});
   StoryTextAnchor.Set(line.TextAnchor);
   StoryIndex.Set(isMain ? fmt::format("MainStory : {}", line.StoryIndex)
