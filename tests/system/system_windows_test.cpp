@@ -45,6 +45,7 @@ const WindowWays AllWays({
             {WindowName::AudioSettings, Ways::InPhone(WindowName::AudioSettings)},
             {WindowName::LanguageSettings, Ways::InPhone(WindowName::LanguageSettings)},
             {WindowName::Notice},
+            {WindowName::CollectionMessage, Ways::Stay},
         },
 });
 

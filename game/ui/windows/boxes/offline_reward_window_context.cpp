@@ -12,20 +12,10 @@
 
 FIELDS(OfflineRewardWindowContext, Rewards, ResourceItemCells, SliderValue, RewardGrantableRatio,
        IsGrantableWithoutMultiple, IsRewardGrantable, MaxMinute, AdRewardButtonText, AdRewardMultiplier, AdRewardColor,
-       ElapsedMinuteParams, PromotionType, HasDutchBuff, IsPassDescriptionTooltipActive, PassCoreRewardDescription,
-       SetTooltipActive, GetReward, AdButton, OnBackRequested)
+       CafeIdParams, ElapsedMinuteParams, PromotionType, HasDutchBuff, IsPassDescriptionTooltipActive,
+       PassCoreRewardDescription, SetTooltipActive, GetReward, AdButton)
 
 namespace {
-DutchTowerLogic& DutchTower() { return GameLogic::GetDutchTowerLogic(SceneControl::CurrentCafeIndex()); }
-
-std::vector<Item> RewardsTimes(int multiplier) {
-  auto& tower = DutchTower();
-  std::vector<Item> items = {{ItemType::Coin, tower.CoinReward * multiplier},
-                             {ItemType::MouseCoin, tower.MouseCoinReward * multiplier}};
-  if (tower.CashReward > 0) items.emplace_back(ItemType::Cash, tower.CashReward * multiplier);
-  return items;
-}
-
 DutchPromotionType ChoosePromotion() {
   auto isOffered = [](int product) {
     return !GameLogic::Shop().GetIsSoldOut(product) && GameLogic::Shop().GetIsSale(product);
@@ -45,10 +35,33 @@ void OfflineRewardWindowContext::Initialize() {
     ResourceItemCells.Add(Make<ResourceItemTypeCellContext>(WindowName::OfflineReward, type));
 }
 
+void OfflineRewardWindowContext::Dispose() {
+  WindowContext::Dispose();
+  DisposeAll(ResourceItemCells);
+}
+
+int OfflineRewardWindowContext::CafeIndex() const { return _cafeIndex.value_or(SceneControl::CurrentCafeIndex()); }
+
+DutchTowerLogic& OfflineRewardWindowContext::DutchTower() const { return GameLogic::GetDutchTowerLogic(CafeIndex()); }
+
+std::vector<Item> OfflineRewardWindowContext::RewardsTimes(int multiplier) const {
+  auto& tower = DutchTower();
+  std::vector<Item> items = {{ItemType::Coin, tower.CoinReward * multiplier},
+                             {ItemType::MouseCoin, tower.MouseCoinReward * multiplier}};
+  if (tower.CashReward > 0) items.emplace_back(ItemType::Cash, tower.CashReward * multiplier);
+  return items;
+}
+
+void OfflineRewardWindowContext::OnShowing() {
+  SetTooltipActive(false);
+  Refresh();
+}
+
 void OfflineRewardWindowContext::Refresh() {
   constexpr double pause = 2;  // the better offer is read first
   auto& tower = DutchTower();
   tower.RefreshElapseTimeAndReward();
+  CafeIdParams.Set("VALUE", std::to_string(CafeIndex()));
   ElapsedMinuteParams.Set("VALUE", std::to_string(tower.ElapsedMinute()));
   DisposeAll(Rewards);
   for (auto& item : RewardsTimes(1)) Rewards.Add(Make<StringContext>(item.ToWithIconString()));
@@ -59,7 +72,7 @@ void OfflineRewardWindowContext::Refresh() {
   IsGrantableWithoutMultiple.Set(false);
   StopRoutines();
   After(Seconds(pause), [this] { IsGrantableWithoutMultiple.Set(true); });
-  ContextOf<FocusModeWindowContext>()->IsCancelActive.Set(!tower.IsCollectable());
+  if (IsWindowVisible()) ContextOf<FocusModeWindowContext>()->IsCancelActive.Set(!tower.IsCollectable());
   RefreshMultiplier();
   PromotionType.Set(ChoosePromotion());
   RefreshBonuses();
@@ -68,7 +81,7 @@ void OfflineRewardWindowContext::Refresh() {
 void OfflineRewardWindowContext::RefreshBonuses() {
   std::string lines;
   for (auto [product, reward] :
-       {std::pair(ProductId::GetCafePassPackageShopIndex(SceneControl::CurrentCafeIndex()), CoreRewardId::DutchFactor),
+       {std::pair(ProductId::GetCafePassPackageShopIndex(CafeIndex()), CoreRewardId::DutchFactor),
         {ProductId::DailyGem, CoreRewardId::DutchMinutes}}) {
     if (!GameLogic::Shop().IsPurchasedAndReceived(product)) continue;
     int value = DataContainer::Instance()->ShopCoreRewardDict.at(reward).Param;

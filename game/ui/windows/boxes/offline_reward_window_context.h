@@ -6,6 +6,8 @@
 #include "game/ui/value_contexts.h"
 #include "game/ui/window_context.h"
 
+class DutchTowerLogic;
+
 ENUM(DutchPromotionType, RemoveAd, CafePass, DailyGem, None)
 
 // What the cold brew tower has collected while the player was away: taken as it is, or multiplied by an ad. Who takes
@@ -19,12 +21,15 @@ class OfflineRewardWindowContext : public WindowContext, public ICustomBackButto
   Property<std::string> MaxMinute, AdRewardButtonText, AdRewardMultiplier;
   Property<Rgba> AdRewardColor;
   Property<std::shared_ptr<AdButtonContext>> AdButton;
-  Dictionary ElapsedMinuteParams;
+  Dictionary CafeIdParams, ElapsedMinuteParams;
   Property<DutchPromotionType> PromotionType = DutchPromotionType::None;  // the product that the window speaks of
   Property<bool> HasDutchBuff, IsPassDescriptionTooltipActive;            // bought bonuses apply; they are explained
   Property<std::string> PassCoreRewardDescription;
 
+  OfflineRewardWindowContext() = default;  // for the current cafe, whichever that is
+  explicit OfflineRewardWindowContext(int cafeIndex) : _cafeIndex(cafeIndex) {}  // for a card that tells of one cafe
   void Initialize() override;
+  void Dispose() override;
   void Refresh();
   void GetReward();
   void GetRewardWithAd();
@@ -32,12 +37,16 @@ class OfflineRewardWindowContext : public WindowContext, public ICustomBackButto
   void OnBackRequested() override;
 
  protected:
-  void OnShowing() override { Refresh(); }
+  void OnShowing() override;
 
  private:
   static constexpr int FirstMultiplier = 3, MaxMultiplier = 5;
+  int CafeIndex() const;
+  DutchTowerLogic& DutchTower() const;
+  std::vector<Item> RewardsTimes(int multiplier) const;
   void RefreshMultiplier();
   void RefreshBonuses();
   void Leave();
+  std::optional<int> _cafeIndex;
   int _multiplier = FirstMultiplier;
 };

@@ -1,0 +1,13 @@
+#include "tests/ui/window_ways.h"
+
+namespace {
+
+const WindowWays AllWays({
+    .Feature = "looks",
+    .Windows =
+        {
+            {WindowName::Interior, Ways::InPhone(WindowName::Interior)},
+        },
+});
+
+}  // namespace
