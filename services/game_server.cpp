@@ -26,20 +26,23 @@ struct Session {
 struct State {
   GameServerStore Store{Folder()};
   Session Session;
+  std::string LastError;  // one that comes again and again is logged once
   State() {
     auto kept = Json::parse(Files::Read(SessionFile()).value_or("{}"), nullptr, false);
     if (!kept.is_object()) return;
-    Session.Token = kept.value("token", "");
-    Session.GuestId = kept.value("guest", "");
+    if (kept["token"].is_string()) Session.Token = kept["token"];
+    if (kept["guest"].is_string()) Session.GuestId = kept["guest"];
     HideSession();
   }
   static std::string SessionFile() { return Files::Folder() + "/server_session.json"; }
   void HideSession() const {
     for (auto& text : {Session.Token, Session.GuestId, Session.Account.Id}) Secrets::Add(text);
   }
+  // On a full device the session goes on all the same.
   void KeepSession() const {
     HideSession();
-    Files::Write(SessionFile(), Json{{"token", Session.Token}, {"guest", Session.GuestId}}.dump());
+    auto text = Json{{"token", Session.Token}, {"guest", Session.GuestId}}.dump();
+    Log::Guard("GameServer", [&] { Files::Write(SessionFile(), text); });
   }
 };
 Static<State> s_state;
@@ -80,15 +83,17 @@ Reply Ask(const std::string& call, F work) {
       *result = work();
       if ((*result)->IsSuccess) transaction.commit();
     } catch (const std::exception& error) {
-      Log::Error("[GameServer] {}: {}", call, error.what());
+      if (std::exchange(s_state->LastError, error.what()) != error.what())
+        Log::Error("[GameServer] {}: {}", call, error.what());
       *result = Refusal("500", "InternalServerError", error.what(), ServerFault::ServerError);
     }
   }
-  if (disturbance.IsFailing) {
-    *result = FaultyResult(disturbance);
+  if (disturbance.IsFailing) *result = FaultyResult(disturbance);
+  // The device notes a session only after the server has: else a kill leaves it with one that nobody knows.
+  if (!(*result)->IsSuccess)
     TheSession() = known;
+  else if (TheSession().Token != known.Token || TheSession().GuestId != known.GuestId)
     s_state->KeepSession();
-  }
   return Faults::Reply(disturbance, [result] {
     if (auto fault = (*result)->Fault; fault != ServerFault::None) OnFault.Raise(fault);
     return **result;
@@ -113,14 +118,12 @@ ServerResult OpenSession(const GameServerStore::Account& account) {
   session.Token = Store().OpenSession(account.InDate);
   session.Account = account;
   session.IsConnected = true;
-  s_state->KeepSession();
   return Success();
 }
 
 void CloseSession() {
   TheSession().Token.clear();
   TheSession().Account = {};
-  s_state->KeepSession();
 }
 
 std::string PlatformId(AccountType type, const std::string& token) {

@@ -1,5 +1,7 @@
 #include "services/game_server_store.h"
 
+#include <sqlite3.h>
+
 #include <random>
 
 namespace engine {
@@ -11,9 +13,36 @@ std::string RandomId(size_t length = 32) {
   return id.substr(0, length);
 }
 
-std::string FileIn(const std::string& folder) {
+constexpr int PatienceMilliseconds = 5000;
+
+SQLite::Database OpenFile(const std::string& path) {
+  SQLite::Database database(path, SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE, PatienceMilliseconds);
+  database.exec("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL");
+  if (auto state = database.execAndGet("PRAGMA quick_check(1)").getString(); state != "ok")
+    throw SQLite::Exception(state, SQLITE_CORRUPT);
+  return database;
+}
+
+// A damaged file is set aside. SQLite itself does not wait for another player who makes the file just now.
+SQLite::Database OpenIn(const std::string& folder) {
+  constexpr int attempts = 100;
   std::filesystem::create_directories(folder);
-  return folder + "/game_server.sqlite";
+  auto path = folder + "/game_server.sqlite";
+  for (int attempt = 1; attempt < attempts; attempt++) {
+    try {
+      return OpenFile(path);
+    } catch (const SQLite::Exception& error) {
+      if (error.getErrorCode() == SQLITE_BUSY) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(PatienceMilliseconds / attempts));
+        continue;
+      }
+      if (error.getErrorCode() != SQLITE_NOTADB && error.getErrorCode() != SQLITE_CORRUPT) throw;
+      Log::Error("[GameServer] {}: {}; it is set aside", path, error.what());
+      std::filesystem::rename(path, path + ".damaged");
+      for (auto end : {"-wal", "-shm"}) std::filesystem::remove(path + end);
+    }
+  }
+  return OpenFile(path);
 }
 
 GameServerStore::Account ReadAccount(SQLite::Statement& row) {
@@ -29,18 +58,19 @@ GameServerStore::Account ReadAccount(SQLite::Statement& row) {
   return account;
 }
 
+// A row that is no record any more comes as the text that it is.
 Json RowData(SQLite::Statement& row) {
-  auto data = Json::parse(row.getColumn("data").getString());
+  auto text = row.getColumn("data").getString();
+  auto data = Json::parse(text, nullptr, false);
+  if (!data.is_object()) return text;
   data["inDate"] = row.getColumn("id").getString();
   data["owner_inDate"] = row.getColumn("owner").getString();
   return data;
 }
 }  // namespace
 
-GameServerStore::GameServerStore(const std::string& folder)
-    : _database(FileIn(folder), SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE, 5000) {
+GameServerStore::GameServerStore(const std::string& folder) : _database(OpenIn(folder)) {
   _database.exec(
-      "PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;"
       "CREATE TABLE IF NOT EXISTS accounts (inDate TEXT PRIMARY KEY, id TEXT UNIQUE, nickname TEXT DEFAULT '',"
       " country TEXT DEFAULT '', guest TEXT DEFAULT '', withdrawn TEXT DEFAULT '0', blocked TEXT DEFAULT '0', token "
       "TEXT DEFAULT '');"

@@ -36,7 +36,8 @@ class GameServerStore {
   std::set<std::string> ReceivedPosts(const std::string& owner);
   void ReceivePost(const std::string& owner, const std::string& post);
 
-  SQLite::Transaction Begin() { return SQLite::Transaction(_database); }
+  // Takes the lock at once: one that reads first cannot wait for another player's write.
+  SQLite::Transaction Begin() { return SQLite::Transaction(_database, SQLite::TransactionBehavior::IMMEDIATE); }
 
  private:
   std::string NewId();

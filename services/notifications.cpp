@@ -7,12 +7,21 @@ namespace engine::Notifications {
 namespace {
 
 std::string File() { return Files::Folder() + "/notifications.json"; }
-Json Stored() { return Json::parse(Files::Read(File()).value_or("{}")); }
+
+// Without what is damaged.
+Json Stored() {
+  auto stored = Json::parse(Files::Read(File()).value_or("{}"), nullptr, false);
+  auto whole = Json::object();
+  if (!stored.is_object()) return whole;
+  for (auto& [id, notification] : stored.items())
+    if (notification.contains("ticks") && notification["ticks"].is_number_integer()) whole[id] = notification;
+  return whole;
+}
 
 void Write(const Json& notifications) {
   std::string text = "{";
   for (auto& [id, notification] : notifications.items())
-    text += fmt::format("{}\n  \"{}\": {}", text.size() > 1 ? "," : "", id, notification.dump());
+    text += fmt::format("{}\n  {}: {}", text.size() > 1 ? "," : "", Json(id).dump(), notification.dump());
   Files::Write(File(), text + "\n}\n");
 }
 

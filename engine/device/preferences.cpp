@@ -105,9 +105,10 @@ class Store {
     try {
       if (!_unwritten.empty()) WriteChanges();
       _unwritten.clear();
+      _isFailing = false;
       for (auto& answer : batch.Answers) answer.Give();
     } catch (const std::exception& error) {
-      Log::Error("[Preferences] {}: {}", _path, error.what());
+      if (!std::exchange(_isFailing, true)) Log::Error("[Preferences] {}: {}", _path, error.what());
       for (auto& answer : batch.Answers) answer.Fail(std::current_exception());
     }
   }
@@ -134,7 +135,8 @@ class Store {
   std::mutex _lock;
   std::condition_variable _changed;
   Batch _waiting;
-  Values _unwritten;  // with what an earlier transaction failed to write
+  Values _unwritten;        // with what an earlier transaction failed to write
+  bool _isFailing = false;  // the log tells it once
   bool _isWriting = false, _isEnding = false;
   std::thread _thread;
 };

@@ -2,6 +2,7 @@
 
 #include "services/game_server.h"
 
+#include "game/app/folder_lock.h"
 #include "game/app/program_options.h"
 #include "game/app/start/initializer.h"
 #include "game/data/content_folder.h"
@@ -54,18 +55,22 @@ void PrepareFolder(std::string_view what, const std::string& folder) {
   if (access(folder.c_str(), R_OK | W_OK | X_OK) != 0) throw Unusable(what, folder, std::strerror(errno));
 }
 
-void Start(const ProgramOptions& options) {
-  constexpr auto home = "the player's folder";
+constexpr auto HomeRole = "the player's folder";
+
+void PrepareFolders(const ProgramOptions& options) {
   if (!IsContentFolder(options.Content)) throw Unusable("the content", options.Content, "it has no scenes");
-  PrepareFolder(home, options.Home);
+  PrepareFolder(HomeRole, options.Home);
   PrepareFolder("the server's folder", options.Server);
+}
+
+void Start(const ProgramOptions& options) {
   if (options.Seed) Random::Seed(*options.Seed);
   ReleaseSettings::SetTargetServer(options.Target);
   GameServer::SetFolder(options.Server);
   try {
     Program::Start(options.Content, options.Home, options.Scene);
   } catch (const std::exception& error) {
-    throw Unusable(home, options.Home, error.what());
+    throw Unusable(HomeRole, options.Home, error.what());
   }
 }
 
@@ -104,6 +109,8 @@ void Play(const ProgramOptions& options) {
 }  // namespace
 
 void ProgramOptions::Run() const {
+  PrepareFolders(*this);
+  FolderLock lock(Home);
   Start(*this);
   try {
     Play(*this);

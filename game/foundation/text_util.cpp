@@ -58,3 +58,8 @@ BigNumber TextUtil::ParseBigNum(std::string_view text) {
   }
   throw BigNumberStringParseException(fmt::format("\"{}\" is no big number", text));
 }
+
+bool TextUtil::IsPlainName(std::string_view text) {
+  auto isPlain = [](unsigned char letter) { return std::isalnum(letter) || letter == '-' || letter == '_'; };
+  return !text.empty() && std::ranges::all_of(text, isPlain);
+}

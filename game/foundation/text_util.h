@@ -17,4 +17,6 @@ BigNumber ParseBigNum(std::string_view text);  // throws BigNumberStringParseExc
 std::optional<int> TryParseInt(std::string_view text);
 std::optional<float> TryParseFloat(std::string_view text);
 std::optional<double> TryParseDouble(std::string_view text);
+
+bool IsPlainName(std::string_view text);  // letters, digits, - and _: it can name a file
 }  // namespace TextUtil

@@ -1,6 +1,7 @@
 #include "game/save/photo_util.h"
 
 #include "game/app/services/cloud_services_manager.h"
+#include "game/foundation/text_util.h"
 #include "game/server/backend_manager.h"
 
 namespace {
@@ -144,8 +145,7 @@ void PhotoUtil::DeleteAllPhotoRawData() {
 }
 
 std::filesystem::path PhotoUtil::PlayerFolder(const std::string& userId) {
-  auto isPlain = [](unsigned char letter) { return std::isalnum(letter) || letter == '-' || letter == '_'; };
-  if (userId.empty() || !std::ranges::all_of(userId, isPlain))
+  if (!TextUtil::IsPlainName(userId))
     throw std::invalid_argument(fmt::format("\"{}\" is no user id that can name a folder", userId));
   auto folder = std::filesystem::path(Files::Folder()) / userId;
   std::filesystem::create_directories(folder);

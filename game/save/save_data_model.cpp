@@ -11,6 +11,7 @@ Json SaveDataModel::ToParam() const {
 }
 
 void SaveDataModel::Construct(const Json& row) {
+  if (!row.is_object()) throw std::runtime_error("it is no record");
   RowInDate = row.value("inDate", "");
   SavedAt = row.value("savedAt", "");
   SaveFields::Read(*this, row);

@@ -3,6 +3,7 @@
 #include "game/app/release_settings.h"
 #include "game/app/services/cloud_services_manager.h"
 #include "game/foundation/hashed_preferences.h"
+#include "game/server/backend_extension.h"
 #include "game/server/backend_manager.h"
 
 namespace SaveLoadFacade {
@@ -21,8 +22,15 @@ Task<bool> Initialize() {
 Task<bool> DeleteRows() {
   if (ReleaseSettings::TargetServer() == TargetServer::LIVE) co_return false;
   bool isDone = true;
-  for (auto name : EnumValues<SaveDataName>())
-    isDone &= (co_await GameServer::Delete({.Table = EnumName(name)})).IsSuccess;
+  for (auto name : EnumValues<SaveDataName>()) {
+    auto result = co_await GameServer::Delete({.Table = EnumName(name)});
+    bool isGone = result.IsSuccess || BackendExtension::IsGameInfoNotFound(result);
+    isDone &= isGone;
+    auto model = SaveDataController::Instance()->GetModel(name);
+    if (!isGone || !model) continue;
+    model->RowInDate.clear();  // if the game goes on after all, its next save makes a new row
+    model->IsRemoteDirty = true;
+  }
   co_return isDone;
 }
 }  // namespace

@@ -92,7 +92,7 @@ Task<> TransactionRequestProcessor::Read(bool isAsync) {
   for (auto& result : results)
     for (auto& row : result.Data.value("Responses", Json::array()))
       if (payload != payloads.end()) {
-        payload->second = {payload->first, row, row.value("inDate", "")};
+        payload->second = {payload->first, row, row.is_object() ? row.value("inDate", "") : ""};
         ++payload;
       }
   _isProcessing = false;

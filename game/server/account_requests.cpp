@@ -61,10 +61,10 @@ Task<Result> Change(AccountType type, ResumeQuestion ask) {
     Restore();
     co_return Result{.Message = Backend::Login_Fail()};
   }
-  if (change.NeedsRestart) co_return Result{.IsSuccess = true, .NeedsRestart = true};
-  Restore();
-  Begin(BackupLinkedAccount());
-  co_return Result{.IsSuccess = true};
+  if (!change.IsFirstLink) co_return Result{.IsSuccess = true, .NeedsRestart = true};
+  Restore();  // the same game goes on, also after a restart
+  if (!change.NeedsRestart) Begin(BackupLinkedAccount());
+  co_return Result{.IsSuccess = true, .IsFirstLink = true, .NeedsRestart = change.NeedsRestart};
 }
 
 Task<Result> LeaveAccount(bool isWithdrawing, ResumeQuestion ask) {

@@ -7,6 +7,7 @@
 struct AccountRequestResult {
   bool IsSuccess = false;
   std::string Message = {};   // why not, translated
+  bool IsFirstLink = false;   // the guest's game is the account's now
   bool NeedsRestart = false;  // another game begins
   bool IsCancelled = false;   // by the player, before anything has changed
 };

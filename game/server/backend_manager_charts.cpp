@@ -1,4 +1,5 @@
 #include "game/app/release_settings.h"
+#include "game/foundation/text_util.h"
 #include "game/server/backend_extension.h"
 #include "game/server/backend_manager.h"
 
@@ -9,13 +10,26 @@ using BackendExtension::TextOf;
 
 constexpr auto ChartFolder = "1969";
 
-std::string FileOf(const std::string& chartName) { return Files::Folder() + "/charts/" + chartName + ".json"; }
+// The names come from the server: a chart whose name is no plain one is not kept on the device.
+std::optional<std::string> FileOf(const std::string& chartName) {
+  if (!TextUtil::IsPlainName(chartName)) return {};
+  return Files::Folder() + "/charts/" + chartName + ".json";
+}
+
+// What the device cannot take is fetched again next time.
+void Keep(const std::string& chartName, const Json& chart) {
+  auto file = FileOf(chartName);
+  if (!file) return;
+  std::filesystem::remove(*file);
+  Log::Guard("BackendManager", [&] { Files::Write(*file, chart.dump()); });
+}
 
 std::optional<Json> ReadKept(const std::string& chartName) {
-  auto text = Files::Read(FileOf(chartName));
+  auto file = FileOf(chartName);
+  auto text = file ? Files::Read(*file) : std::nullopt;
   if (!text) return {};
   auto chart = Json::parse(*text, nullptr, false);
-  return chart.is_object() && chart.contains("rows") ? std::optional(chart) : std::nullopt;
+  return chart.is_object() && chart["rows"].is_array() ? std::optional(chart) : std::nullopt;
 }
 
 std::string UpdateDateIn(const Json& manager, const std::string& chartName) {
@@ -57,15 +71,16 @@ Task<bool> BackendManager::LoadCharts() {
       co_return false;
   }
   for (auto& row : kept.at("rows"))
-    if (auto name = TextOf(row, "chartName"); !ChartPayloadDict.Find(name)) std::filesystem::remove(FileOf(name));
-  Files::Write(FileOf(managerName), manager.Data.dump());
+    if (auto name = TextOf(row, "chartName"); !ChartPayloadDict.Find(name) && FileOf(name))
+      std::filesystem::remove(*FileOf(name));
+  Keep(managerName, manager.Data);
   co_return true;
 }
 
 Task<bool> BackendManager::LoadChart(std::string name, std::string id, bool isKept) {
   auto chart = co_await GameServer::Chart(id);
   if (!chart.IsSuccess) co_return false;
-  if (isKept) Files::Write(FileOf(name), chart.Data.dump());
+  if (isKept) Keep(name, chart.Data);
   ChartPayloadDict[name] = chart.Data;
   co_return true;
 }

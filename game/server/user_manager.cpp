@@ -5,41 +5,17 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/app/services/cloud_services_manager.h"
 #include "game/foundation/hashed_preferences.h"
+#include "game/save/save_data_name.h"
 #include "game/save/save_load_facade.h"
 #include "game/server/login_failure.h"
+#include "game/server/save_owner.h"
 
 namespace Backend = ScriptLocalization::Backend;
 
 // ---- what is remembered
 
 namespace {
-constexpr auto GuestKey = "GUEST_USER", RequestKey = "NEED_REQUEST_SIGNIN", FederationKey = "FEDERATION_TYPE",
-               OwnerKey = "SAVE_OWNER";  // the account whose progress this device holds
-
-// These belong to the device, whoever plays on it.
-template <class F>
-void KeepDeviceSettings(F change) {
-  static const std::vector<std::string> numbers = {"OPENING_VIDEO_WATCHED", "BGM_TOGGLE", "SFX_TOGGLE",
-                                                   "PUSH_NOTIFICATION", "HAPTIC_TOGGLE"};
-  static const std::vector<std::string> volumes = {"BGM_VOL", "SFX_VOL"};
-  std::map<std::string, int> kept;
-  std::map<std::string, float> keptVolumes;
-  for (auto& key : numbers)
-    if (Preferences::Has(key)) kept[key] = Preferences::GetInt(key);
-  for (auto& key : volumes)
-    if (Preferences::Has(key)) keptVolumes[key] = Preferences::GetFloat(key);
-  change();
-  for (auto& [key, value] : kept) Preferences::SetInt(key, value);
-  for (auto& [key, value] : keptVolumes) Preferences::SetFloat(key, value);
-  Preferences::Save();
-}
-
-// The owner stays: what the running game may still write is that player's, too.
-void DeletePlayerData() {
-  auto owner = HashedPreferences::GetString(OwnerKey);
-  KeepDeviceSettings(&Preferences::DeleteAll);
-  HashedPreferences::SetString(OwnerKey, owner);
-}
+constexpr auto GuestKey = "GUEST_USER", RequestKey = "NEED_REQUEST_SIGNIN", FederationKey = "FEDERATION_TYPE";
 }  // namespace
 
 bool UserManager::IsGuest() const { return HashedPreferences::GetInt(GuestKey) != 0; }
@@ -51,22 +27,29 @@ void UserManager::SetNeedRequestSignIn(bool isNeeded) {
 }
 
 Answer<> UserManager::Remember(bool isGuest, const std::string& federation) {
+  if (!federation.empty() && SaveOwner::IsGuest()) SaveOwner::AllowNoHeir();  // the guest is no more
   HashedPreferences::SetInt(GuestKey, isGuest);
   HashedPreferences::SetString(FederationKey, federation);
   return Preferences::Save();
 }
 
-// Before the game loads: what another account left on the device, save tables and all, is not this player's. Where no
-// owner is noted, an older version of the game has saved for the only player.
-void UserManager::TakeOverDevice() {
-  auto owner = HashedPreferences::GetString(OwnerKey);
-  if (!owner.empty() && owner != BackendManager::UID()) {
-    bool isGuest = IsGuest();
-    auto federation = Federation();
-    DeletePlayerData();
-    Remember(isGuest, federation);
+std::string UserManager::Person() const { return IsGuest() ? SaveOwner::Guest : Federation() + ":" + _platformName; }
+
+// Before the game loads. Tables of another account stay only for the same person, who has lost that account and begins
+// a new one.
+Task<> UserManager::TakeOverDevice() {
+  if (SaveOwner::IsAnotherThan(BackendManager::UID())) {
+    bool isHeir = SaveOwner::IsHeir(Person());
+    if (isHeir && !co_await BackendManager::Instance()->HasRowInTable(EnumName(SaveDataName::UserData))) {
+      SaveOwner::HandPhotosTo(BackendManager::UID());
+    } else {
+      bool isGuest = IsGuest();
+      auto federation = Federation();
+      SaveOwner::DeletePlayerData();
+      Remember(isGuest, federation);
+    }
   }
-  HashedPreferences::SetString(OwnerKey, BackendManager::UID());
+  SaveOwner::Set(BackendManager::UID(), Person());
   SetNeedRequestSignIn(false);
 }
 
@@ -75,12 +58,12 @@ void UserManager::TakeOverDevice() {
 void UserManager::Initialize(Action requestLogin) {
   IsLoggedIn = false;
   _requestLogin = std::move(requestLogin);
-  StartRoutine("Login", Login());
+  StartRoutine("Login", Guard(ChooseLogin()));
 }
 
-Task<> UserManager::Login() {
+Task<> UserManager::Guard(Task<> signIn) {
   try {
-    co_await ChooseLogin();
+    co_await std::move(signIn);
   } catch (const std::exception& error) {
     CloudServicesManager::LogCrashReportException(fmt::format("[UserManager] {}", error.what()));
     OnLoginFailure({LoginFailReason::QUIT_REQUESTED, Backend::Fail(), Backend::Quit_Restart()});
@@ -99,32 +82,49 @@ Task<> UserManager::ChooseLogin() {
     co_return;
   }
   if (IsGuest()) {
-    co_await Finish(backend->LoginAsGuest());
+    co_await SignInAsGuest();
   } else if (auto type = ParseEnum<AccountType>(Federation())) {
     auto account = co_await Accounts::SignIn(*type, true);
+    _platformName = account.Name;
     if (account.Error.empty())
       co_await Finish(backend->LoginWithBackendToken());
     else if (account.Error == "Revoked")
       _requestLogin();
     else  // nothing is known of the account: whatever the device holds stays
       OnLoginFailure({RESTART_REQUESTED, Backend::Login_Fail(), Backend::Restart()});
-  } else if (HashedPreferences::GetInt(RequestKey)) {
+  } else if (HashedPreferences::GetInt(RequestKey) || co_await HadPlatformAccount()) {
     _requestLogin();
   } else {
     GuestSignIn();
   }
 }
 
-void UserManager::GuestSignIn() {
-  DeletePlayerData();
-  Remember(true, "");
-  StartRoutine("SignIn", Finish(BackendManager::Instance()->LoginAsGuest()));
+// What is left of one when the preferences have forgotten it.
+Task<bool> UserManager::HadPlatformAccount() {
+  if (!SaveOwner::IsGuest()) co_return true;
+  co_return GameServer::GuestId().empty() && (co_await Accounts::SignIn(AccountType::Google, true)).Error.empty();
 }
 
-void UserManager::SignIn(AccountType type) { StartRoutine("SignIn", SignInWithPlatform(type)); }
+void UserManager::GuestSignIn() {
+  Remember(true, "");
+  StartRoutine("SignIn", Guard(SignInAsGuest()));
+}
+
+// A guest whom the server does not know becomes a new one.
+Task<> UserManager::SignInAsGuest() {
+  auto login = BackendManager::Instance()->LoginAsGuest();
+  if ((co_await login).State == BackendCallbackState::UserInfoNotFound) {
+    GameServer::ForgetGuest();
+    login = BackendManager::Instance()->LoginAsGuest();
+  }
+  co_await Finish(login);
+}
+
+void UserManager::SignIn(AccountType type) { StartRoutine("SignIn", Guard(SignInWithPlatform(type))); }
 
 Task<> UserManager::SignInWithPlatform(AccountType type) {
   auto account = co_await Accounts::SignIn(type);
+  _platformName = account.Name;
   if (account.Error.empty())
     co_await Finish(BackendManager::Instance()->LoginWithFederation(type, account.Token));
   else
@@ -140,11 +140,12 @@ Task<> UserManager::Finish(Answer<LoginResult> login) {
     co_return;
   }
   if (result.State == BackendCallbackState::Success) {
-    TakeOverDevice();
+    co_await TakeOverDevice();
     IsLoggedIn = true;
     Log::Info("[UserManager] Login succeeded: Guest({})", IsGuest());
     co_return;
   }
+  if (result.State == BackendCallbackState::AccountWithdrawn) SaveOwner::AllowNoHeir();
   if (IsAccountRefused(result, IsGuest())) {
     if (IsGuest()) GameServer::ForgetGuest();
     Remember(false, "");
@@ -186,13 +187,16 @@ Task<FederationChange> UserManager::Link(AccountType type) {
     Accounts::SignOut(type);
     co_return FederationChange{};
   }
-  co_return FederationChange{.IsSuccess = true, .NeedsRestart = hasOwnGame || result.State != Success};
+  _platformName = account.Name;
+  if (!hasOwnGame) SaveOwner::Set(BackendManager::UID(), Person());
+  co_return FederationChange{
+      .IsSuccess = true, .IsFirstLink = !hasOwnGame, .NeedsRestart = hasOwnGame || result.State != Success};
 }
 
 void UserManager::Logout() {
   IsLoggedIn = false;
   if (auto type = ParseEnum<AccountType>(Federation())) Accounts::SignOut(*type);
-  DeletePlayerData();
+  SaveOwner::DeletePlayerData();
   Remember(false, "");
   SetNeedRequestSignIn(true);
 }

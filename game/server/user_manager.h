@@ -6,7 +6,9 @@
 // How an account link ended. The game has to begin anew when the platform's account had a game of its own, which goes
 // on now, or when the server did not get as far as the game needs.
 struct FederationChange {
-  bool IsSuccess = false, NeedsRestart = false;
+  bool IsSuccess = false;
+  bool IsFirstLink = false;  // the guest's game is the account's now
+  bool NeedsRestart = false;
 };
 
 // Decides how the player signs in: as the guest of this device, again with a platform's account, or, when that is not
@@ -31,14 +33,18 @@ class UserManager : public Singleton<UserManager> {
   void Logout();  // forgets the player; the next start asks how to sign in
 
  private:
-  Task<> Login();
+  Task<> Guard(Task<> signIn);  // tells the player what it throws
   Task<> ChooseLogin();
+  static Task<bool> HadPlatformAccount();
+  Task<> SignInAsGuest();
   Task<> SignInWithPlatform(AccountType type);
   Task<> Finish(Answer<LoginResult> login);
   Task<FederationChange> Link(AccountType type);
   void OnLoginFailure(const LoginFailure& failure);
   void SetNeedRequestSignIn(bool isNeeded);
-  void TakeOverDevice();
+  Task<> TakeOverDevice();
+  std::string Person() const;
 
   Action _requestLogin;
+  std::string _platformName;  // of who is signed in there
 };

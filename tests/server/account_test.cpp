@@ -4,7 +4,11 @@
 
 #include "services/faults.h"
 
+#include "game/app/release_settings.h"
 #include "game/app/services/cloud_services_manager.h"
+#include "game/foundation/hashed_preferences.h"
+#include "game/foundation/permission_util.h"
+#include "game/save/models/post_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/save/save_load_facade.h"
@@ -22,6 +26,8 @@ struct AccountTest : testing::Test {
   TestGame Game;
   std::string Person = "Mocha", Choice = "Google";  // what the player answers when asked
   std::map<std::string, std::set<int>> Seen;        // cash by account
+
+  bool IsHeir = false;  // a new account may go on with what the device holds
 
   void SetUp() override { Start(); }
   ~AccountTest() override { Faults::Clear(); }
@@ -71,6 +77,7 @@ struct AccountTest : testing::Test {
   void Look() {
     Faults::Clear();
     auto& own = Seen[Account()];
+    if (own.empty() && IsHeir) own.insert(Cash());
     if (own.empty()) {
       EXPECT_EQ(Cash(), _newCash.value_or(Cash())) << "a new account begins with another one's cash";
       _newCash = Cash();
@@ -88,6 +95,7 @@ struct AccountTest : testing::Test {
   // The window's buttons, up to the answer.
   void Ask(void (ManageAccountWindowContext::*press)(), const std::string& person = "Mocha") {
     Person = person;
+    while (BackendManager::Instance()->IsSavingOrLoading() && !Program::IsQuitting()) Game.RunSeconds(0.1);
     auto window = ContextOf<ManageAccountWindowContext>();
     ManageAccountWindowContext::Open(AccountPopupType::SignIn);
     EXPECT_FALSE(window->ShowGuestSignInButton.Get()) << "a new guest would lose the cafe of who is signed in";
@@ -140,6 +148,89 @@ TEST_F(AccountTest, AGuestKeepsTheCafeThroughLinkSignOutAndReturn) {
   Withdraw();  // the platform's account begins anew
   EXPECT_NE(Account(), guest);
   EXPECT_NE(Cash(), cash);
+}
+
+TEST_F(AccountTest, AFirstLinkBringsItsPresentThoughALaterStepFails) {
+  Faults::Fail("GameServer.Charts");
+  SignIn("Mocha");
+  EXPECT_FALSE(UserManager::Instance()->IsGuest());
+  EXPECT_TRUE(SaveDataContainer::Instance()->PostDataModel()->HasPost<InGameRewardPostPayload>(
+      [](auto& post) { return post.Title == ScriptLocalization::UI::LoginPromotion(); }));
+}
+
+TEST_F(AccountTest, WhatBelongsToTheDeviceOutlastsSigningOut) {
+  SignIn("Mocha");
+  Localization::SetLanguage("German");
+  Preferences::SetText("Permission/android.permission.POST_NOTIFICATIONS", "Granted");
+  SignOut();
+  Start();
+  EXPECT_EQ(Localization::Language(), "German");
+  EXPECT_TRUE(PermissionUtil::HasPermissionForNotification());
+}
+
+TEST_F(AccountTest, ALinkedPlayerWhomTheServerHasLostGoesOnWithTheDevicesCafe) {
+  SignIn("Mocha");
+  Earn();
+  auto [lost, cash] = std::pair(Account(), Cash());
+  auto server = std::filesystem::path(Files::Folder()).parent_path() / "server";
+  Program::End();
+  std::filesystem::remove_all(server);
+  IsHeir = true;
+  Start();
+  EXPECT_NE(Account(), lost);
+  EXPECT_EQ(Cash(), cash);
+
+  HashedPreferences::DeleteKey("FEDERATION_TYPE");
+  Start();
+  EXPECT_EQ(Cash(), cash) << "the player is asked, and not made a new guest";
+}
+
+TEST_F(AccountTest, TheButtonOfADeadEndWorksHoweverOftenItsCauseComes) {
+  Faults::Fail("GameServer.Write", {{"Fault", "Maintenance"}});
+  SaveLoadFacade::Backup(true, true);  // takes two requests
+  Game.RunSeconds(1);
+  Game.Press("Confirm/Buttons/Confirm");
+  EXPECT_TRUE(Program::IsQuitting());
+
+  Faults::Clear();
+  Start();
+  GameServer::SetClockGap(std::chrono::hours(1));
+  for (bool isPaused : {true, false, true, false}) {
+    Program::OnPaused.Raise(isPaused);
+    Game.RunSeconds(0.5);
+  }
+  GameServer::SetClockGap({});
+  Game.Press("Confirm/Buttons/Confirm");
+  PlayOn();
+}
+
+TEST_F(AccountTest, RowsThatWereDeletedComeBackIfTheGameGoesOn) {
+  auto target = ReleaseSettings::TargetServer();
+  ReleaseSettings::SetTargetServer(TargetServer::DEV);
+  auto first = SaveLoadFacade::DeleteRemoteSaveData();
+  auto second = SaveLoadFacade::DeleteRemoteSaveData();
+  Game.RunSeconds(3);
+  ReleaseSettings::SetTargetServer(target);
+  EXPECT_TRUE(first.Get() && second.Get());
+  auto saved = SaveLoadFacade::Save(true, true);
+  Game.RunSeconds(1);
+  EXPECT_TRUE(saved.Get().IsSuccess);
+}
+
+TEST_F(AccountTest, AChartsNameLeadsToNoFileOutsideItsFolder) {
+  auto root = std::filesystem::path(Files::Folder()).parent_path();
+  Game.Content = root / "content";
+  std::filesystem::copy(CONTENT_FOLDER, Game.Content, std::filesystem::copy_options::recursive);
+  auto file =
+      fmt::format("{}/server/charts/{}.json", Game.Content, BackendManager::GetChartName(ChartName::ChartManager));
+  auto manager = Json::parse(Files::Read(file).value());
+  auto row = manager["rows"][0];
+  row["chartName"] = "../../x";
+  manager["rows"].push_back(row);
+  Files::Write(file, manager.dump());
+  Start();
+  EXPECT_TRUE(BackendManager::Instance()->ChartPayloadDict.contains("../../x"));
+  EXPECT_FALSE(std::filesystem::exists(root / "x.json"));
 }
 
 // A long way through all that can happen, in any order: the fixture watches each stop.

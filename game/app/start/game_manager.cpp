@@ -15,7 +15,7 @@ void GameManager::OnPause(bool isPaused) {
   CloudServicesManager::LogCrashReport(fmt::format("OnApplicationPause({})", isPaused ? "True" : "False"),
                                        CrashLogLevel::Debug);
   if (isPaused || !BackendManager::IsInitialized()) return;
-  StartRoutine("Clock", CheckClock());
+  if (!_checkingClock) _checkingClock = StartRoutine(CheckClock());
 }
 
 Task<> GameManager::CheckClock() {

@@ -11,4 +11,5 @@ class GameManager : public Singleton<GameManager> {
   void OnPause(bool isPaused);
   Task<> CheckClock();
   bool _isPaused = false;
+  Routine _checkingClock;  // its popup ends in the restart
 };

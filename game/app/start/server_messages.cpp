@@ -33,8 +33,9 @@ void BlockTouches(bool isBlocked) {
 
 void ServerMessages::OnAwake() {
   auto user = UserManager::Instance();
-  Listen(BackendManager::Instance()->OnFatalFault,
-         [this](ServerFault fault) { StartRoutine("Fault", TellFault(fault)); });
+  Listen(BackendManager::Instance()->OnFatalFault, [this](ServerFault fault) {
+    if (!_tellingFault) _tellingFault = StartRoutine(TellFault(fault));
+  });
   Listen(user->OnLoginFailed,
          [this](const LoginFailure& failure) { StartRoutine("Failure", TellLoginFailure(failure)); });
   Listen(user->OnTrouble, [](const std::string& text) { ContextControl::ToastSystemMessage(text); });

@@ -11,4 +11,5 @@ class ServerMessages : public Singleton<ServerMessages> {
  private:
   static Task<> TellFault(ServerFault fault);
   static Task<> TellLoginFailure(LoginFailure failure);
+  Routine _tellingFault;  // the first one ends the game
 };

@@ -90,8 +90,9 @@ int DutchTowerLogic::DrawCash() {
 }
 
 void DutchTowerLogic::GetMultipliedReward(int multiplier) {
+  if (_watchingAd) return;
   if (HasEnoughTime())
-    StartRoutine("Ad", GrantAfterAd(multiplier));
+    _watchingAd = StartRoutine(GrantAfterAd(multiplier));
   else
     GetReward();
 }

@@ -25,4 +25,5 @@ class DutchTowerLogic : public CollectableContentLogic {
   Task<> GrantAfterAd(int multiplier);
   bool HasPassPackage();
   int _cafeIndex;
+  Routine _watchingAd;  // a second tap does nothing
 };

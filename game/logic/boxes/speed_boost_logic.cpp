@@ -25,8 +25,8 @@ void SpeedBoostLogic::ForceFillSpeedBoostBox() {
 void SpeedBoostLogic::GetReward() {
   if (std::exchange(IsFreeAd, false))
     Grant();
-  else
-    StartRoutine("Ad", GrantAfterAd());
+  else if (!_watchingAd)
+    _watchingAd = StartRoutine(GrantAfterAd());
 }
 
 Task<> SpeedBoostLogic::GrantAfterAd() {

@@ -20,4 +20,5 @@ class SpeedBoostLogic : public FeatureLogic {
   Task<> GrantAfterAd();
   void Grant();
   std::string _timerKey;
+  Routine _watchingAd;  // a second tap does nothing
 };

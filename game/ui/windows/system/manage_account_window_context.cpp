@@ -64,13 +64,14 @@ void ManageAccountWindowContext::SignIn(AccountType type) {
 }
 
 void ManageAccountWindowContext::OnAccountChanged(const AccountRequestResult& result) {
-  if (result.IsSuccess && !result.NeedsRestart) {
+  if (result.IsFirstLink) {
     GameLogic::Reward().GrantFirstSignInReward();
     QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::DoLogin, 1);
-    UINavigation::Pop();
-  } else {
-    OnSignOut(result);
   }
+  if (result.IsSuccess && !result.NeedsRestart)
+    UINavigation::Pop();
+  else
+    OnSignOut(result);
 }
 
 void ManageAccountWindowContext::PressSignOutConfirmButton() {

@@ -57,7 +57,9 @@ void SettingWindowContext::OnLocalNotificationToggleChanged(bool isOn) {
   MobileNotification::SetLocalNotificationToggle(isOn);
 }
 
-void SettingWindowContext::PressReplayOpeningVideoButton() { StartRoutine("Video", ReplayOpeningVideo()); }
+void SettingWindowContext::PressReplayOpeningVideoButton() {
+  if (!_replaying) _replaying = StartRoutine(ReplayOpeningVideo());
+}
 Task<> SettingWindowContext::ReplayOpeningVideo() {
   Window()->Escapable = false;
   bool isLoaded = co_await SceneLoader::Load(SceneName::OpeningVideo);

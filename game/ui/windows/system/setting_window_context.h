@@ -28,4 +28,5 @@ class SettingWindowContext : public WindowContext {
  private:
   void OnLocalNotificationToggleChanged(bool isOn);
   Task<> ReplayOpeningVideo();
+  Routine _replaying;  // a second tap does nothing
 };

@@ -28,9 +28,14 @@ Task<> ResetGame() {
   SceneControl::GoToSplash();
 }
 
+void ResetUnlessUnderWay() {
+  static const Static<Routine> s_reset;
+  if (!*s_reset) *s_reset = ContextOf<MainWindowContext>()->StartRoutine(ResetGame());
+}
+
 }  // namespace
 
 ANNOUNCE(PhoneApp{.Type = AppType::Setting, .Window = WindowName::Setting});
-ANNOUNCE(PhoneApp{.Type = AppType::Reset,
-                  .OnOpen = [] { ContextOf<MainWindowContext>()->StartRoutine(ResetGame()); },
-                  .IsOffered = [] { return ReleaseSettings::TargetServer() == TargetServer::DEV; }});
+ANNOUNCE(PhoneApp{.Type = AppType::Reset, .OnOpen = ResetUnlessUnderWay, .IsOffered = [] {
+                    return ReleaseSettings::TargetServer() == TargetServer::DEV;
+                  }});

@@ -34,6 +34,11 @@ Task<> TravelToSecondCafe() {
   if (!co_await SceneControl::ChangeToCafeScene(SecondCafe)) StoryManager::Instance()->ResumeStory(false, true);
 }
 
+void TravelUnlessUnderWay() {
+  static const Static<Routine> s_travel;
+  if (!*s_travel) *s_travel = StoryManager::Instance()->StartRoutine(TravelToSecondCafe());
+}
+
 }  // namespace
 
 ANNOUNCE(Badge::Of<WorldMapNotificationContext>(BadgeType::WorldMap));
@@ -46,4 +51,4 @@ ANNOUNCE(GuideSpot{.Type = GuideType::WorldMapCafe1,
                    .Path = "World",
                    .Cell = CellOf<WorldCafeContext>([](auto& cafe) { return cafe.CafeId == SecondCafe; }),
                    .InCell = "MoveButton",
-                   .Click = [] { StoryManager::Instance()->StartRoutine("Travel", TravelToSecondCafe()); }});
+                   .Click = TravelUnlessUnderWay});

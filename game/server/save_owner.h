@@ -1,0 +1,18 @@
+#pragma once
+
+// Whose progress the device holds: an account, and the person behind it, who is its heir if the server forgets it.
+// The tables go only on the player's word or the server's, never because something is missing.
+namespace SaveOwner {
+
+inline constexpr auto Guest = "Guest";  // the person without a platform's account
+
+void Set(const std::string& account, const std::string& person);
+bool IsAnotherThan(const std::string& account);  // false where none is noted
+bool IsHeir(const std::string& person);
+bool IsGuest();
+void AllowNoHeir();  // the tables are this account's and never another's
+
+void HandPhotosTo(const std::string& account);
+void DeletePlayerData();  // all preferences but those of the device
+
+}  // namespace SaveOwner
