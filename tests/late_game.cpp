@@ -116,7 +116,9 @@ void LateGame::ReachHome() {
     if (frame > patience) throw std::runtime_error("the home screen does not come");
     RunSeconds(LongFrame, LongFrame);
     calm = IsAtHome() ? calm + 1 : 0;
-    if (PlayScript::CanPress("TutorialGuide/Guide/Button"))
+    if (PlayScript::CanPress("Card/Later"))  // a story may ask for a review
+      PlayScript::Press("Card/Later");
+    else if (PlayScript::CanPress("TutorialGuide/Guide/Button"))
       PlayScript::Press("TutorialGuide/Guide/Button");
     else if (UINavigation::ContainsWindow(WindowName::Story) || !UINavigation::ContainsWindow(WindowName::Home))
       PlayScript::Touch(Anywhere);

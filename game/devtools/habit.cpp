@@ -1,6 +1,7 @@
 #include "game/devtools/habit.h"
 
 #include "engine/canvas/fingers.h"
+#include "engine/scene/object_tree.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/main_window_context.h"
 
@@ -19,6 +20,15 @@ bool ScrollTo(SceneObject& element) {
   auto offset = scroll->Range() * vec2(position.x, 1 - position.y);
   scroll->ScrollTo(offset + vec2(place->x - area.X - area.Width / 2, area.Y + area.Height / 2 - place->y), 0);
   return true;
+}
+
+// As in the paths of scripts, other objects may stand between those that are named.
+SceneObject* FindIn(SceneObject& cell, const std::string& path) {
+  auto object = &cell;
+  std::istringstream steps(path);
+  for (std::string name; object && std::getline(steps, name, '/');)
+    object = ObjectFiles::FindBelow(object->Children(), name);
+  return object;
 }
 
 bool PressOrFetch(SceneObject& element) {
@@ -77,7 +87,7 @@ bool Press(const std::string& path) {
 bool PressIn(const Context& cell, const std::string& button) {
   for (auto holder : Scenes::FindAll<ContextHolder>())
     if (holder->Get().get() == &cell)
-      if (auto element = holder->Object().Find(button); element && PressOrFetch(*element)) return true;
+      if (auto element = FindIn(holder->Object(), button); element && PressOrFetch(*element)) return true;
   return false;
 }
 

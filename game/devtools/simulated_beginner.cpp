@@ -16,6 +16,12 @@ void Leave(const UIWindow& window) {
   if (!Finger::Press("Phone/MainButton") && !Finger::Press("FocusMode/Cancel")) Finger::PressBackKey();
 }
 
+// What the phone's services show over the game. A purchase was the wish of a habit; an ad is watched to its end.
+void AnswerCard() {
+  for (auto button : {"Card/Buy", "Card/Later", "Card/Deny"})
+    if (Finger::Press(button)) return;
+}
+
 }  // namespace
 
 SimulatedBeginner::SimulatedBeginner(const std::vector<std::string>& onlyHabits) {
@@ -35,7 +41,9 @@ void SimulatedBeginner::AfterFrame(double seconds) {
 
 void SimulatedBeginner::TouchSomething() {
   auto top = UINavigation::Current();
-  if (!top) {
+  if (PlayScript::Find("Card/Paper")) {
+    AnswerCard();
+  } else if (!top) {
     Finger::TouchAnywhere();
   } else if (top->WindowName == WindowName::Home) {
     _touchesAway = 0;

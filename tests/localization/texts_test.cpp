@@ -197,6 +197,7 @@ TEST_F(Texts, NameWhatTheTablesHold) {
   for (auto& [table, column, pattern] : named) {
     std::ifstream file(fmt::format("{}/tables/{}.json", CONTENT_FOLDER, table));
     for (auto& row : Json::parse(file)) {
+      if (row.value("SpeakerType", "") == "None") continue;  // a line of a story that only runs its event
       const Json& id = row[column];
       const std::string key = fmt::format(fmt::runtime(pattern), id.is_string() ? id.get<std::string>() : id.dump());
       const std::string text = Localization::TextIn(key, "English");

@@ -36,7 +36,15 @@ class BuildingHabit : public Habit {
  private:
   static bool BuildTower() {
     auto tower = NextTower();
-    return tower && tower->IsBuildable() && Finger::PressIn(*tower, "ButtonSpace/Build/Button");
+    if (!tower || !tower->IsBuildable()) return false;
+    return Finger::PressIn(*tower, "ButtonSpace/Build/Button") || Finger::Press(TabOf(*tower));
+  }
+
+  static const char* TabOf(const ConstructCellContext& tower) {
+    auto window = ContextOf<ConstructWindowContext>();
+    auto isIt = [&](auto& cell) { return cell.get() == &tower; };
+    if (std::ranges::any_of(window->IngredientCell, isIt)) return "Construct/Ingredient";
+    return std::ranges::any_of(window->MenuCell, isIt) ? "Construct/Menu" : "Construct/Facility";
   }
 
   static bool ChooseSeat() {
