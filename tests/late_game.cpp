@@ -41,8 +41,8 @@ TowerSpace& FreeSeatFor(int towerIndex) {
   throw std::runtime_error(fmt::format("no seat is free for the tower {}", towerIndex));
 }
 
-// In the cafe that is loaded. Returns their seats.
-std::vector<TowerSpace*> AddTowers(const LateStart& start) {
+// In the cafe that is loaded.
+void AddTowers(const LateStart& start) {
   std::vector<TowerSpace*> seats;
   for (auto& [index, order] : DataContainer::Instance()->BuildOrderDict) {
     if (order.CafeId() != SceneControl::CurrentCafeIndex() || std::ssize(seats) == start.Towers) continue;
@@ -52,7 +52,7 @@ std::vector<TowerSpace*> AddTowers(const LateStart& start) {
       Save().TowerDataModel()->GetTowerModel(seat.SeatIndex)->SetWorkerCount(start.MicePerTower);
     if (order.UnlockRecipe) Save().RecipeDataModel()->UnlockRecipe(order.UnlockRecipe);
   }
-  return seats;
+  for (auto seat : seats) seat->RefreshTowerObject();
 }
 
 // Up to the first one that asks for a tower that does not stand, or to the last.
@@ -97,7 +97,7 @@ void LateGame::Begin(const LateStart& start) {
   SceneControl::ChangeToCafeScene(SecondCafe);
   ReachHome();
 
-  for (auto seat : AddTowers(start)) seat->RefreshTowerObject();
+  AddTowers(start);
   SkipQuests();
   QuestManager::Instance()->Initialize();
   cafes->GetCurrentCafeModel()->AddFame(start.Fame);

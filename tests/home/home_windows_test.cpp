@@ -18,6 +18,7 @@ const WindowWays AllWays({
             {WindowName::Phone, OpenPhone},
             {WindowName::Main, OpenPhone},
             {WindowName::LevelUp, ReachLevel},
+            {WindowName::CafeRoadmap},
         },
 });
 

@@ -20,7 +20,7 @@
 
 FIELDS(HomeWindowContext, Parts, ResourceItemCells, BuffContexts, MainQuestContext, PhoneToastContext, HudAlpha, Fame,
        FameExp, FameIcon, OnMedalWon, NeedPhoneNotification, IsPhoneNotificationExpanded, TogglePhoneNotificationExpand,
-       OpenPhone)
+       OpenPhone, ClickFameButton)
 
 void HomeWindowContext::Initialize() {
   MainQuestContext.Set(::MainQuestContext::Shared());

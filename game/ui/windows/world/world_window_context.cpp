@@ -10,6 +10,7 @@
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/manager_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/cafe_name.h"
 #include "game/ui/context_control.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
@@ -32,7 +33,7 @@ void WorldCafeContext::Initialize() {
 void WorldCafeContext::Refresh() {
   auto title = CafeId == 0 ? ScriptLocalization::UI::SpCafeId() : ScriptLocalization::UI::CafeId();
   if (IsComingSoon) title = ScriptLocalization::UI::Unprepared();
-  Title.Set(Localization::Fill(title, {{"VALUE", std::to_string(CafeId)}}));
+  Title.Set(IsComingSoon ? ScriptLocalization::UI::Unprepared() : CafeNameOf(CafeId));
   if (IsComingSoon) return;
   auto save = SaveDataContainer::Instance();
   auto& cafes = save->CafeDataModel()->CafeModelDict;

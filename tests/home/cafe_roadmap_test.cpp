@@ -1,0 +1,109 @@
+#include <gtest/gtest.h>
+
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/home/cafe_roadmap_window_context.h"
+#include "tests/late_game.h"
+#include "tests/simulated_player.h"
+
+namespace {
+
+struct CafeRoadmapTest : testing::Test {
+  LateGame Game;
+
+  void Open() {
+    Game.Press("Home/Fame");
+    Game.RunSeconds(0.6);
+    ASSERT_EQ(SimulatedPlayer::TopWindow(), "CafeRoadmap");
+  }
+  static CafeRoadmapWindowContext& Window() { return *ContextOf<CafeRoadmapWindowContext>(); }
+
+  // A won medal is "*", one ahead is "o", and a line between two won ones is "-".
+  static std::string Ladder(int cafe) {
+    std::string ladder;
+    for (auto& step : Window().CafeRoadmapContexts[cafe]->RoadmapCells) {
+      ladder += step->IsLocked.Get() ? 'o' : '*';
+      if (step->IsMedalConnectingLineBgActive.Get()) ladder += step->IsMedalConnectingLineActive.Get() ? '-' : ' ';
+    }
+    return ladder;
+  }
+  static CafeRoadmapDisplayItemCellContext& Goal(int medal, const std::string& term) {
+    for (auto& goal : Window().CurrentCafeRoadmap.Get()->RoadmapCells[medal]->RoadmapItemCells)
+      if (goal->ItemNameTerm.Get() == term) return *goal;
+    throw std::runtime_error("there is no goal " + term);
+  }
+};
+
+TEST_F(CafeRoadmapTest, TheFameCounterOpensThePageOfThisCafeAndArrowsLeadToTheOthers) {
+  Game.Begin({.Fame = 1200});
+  Open();
+  Game.Expect("CafeRoadmap/Cafe/Name", "Cafe 1");
+  EXPECT_EQ(Ladder(1), "*-* o o o o");
+  auto green = Window().BranchNameColor.Get();
+
+  Game.Press("CafeRoadmap/Before");
+  Game.RunSeconds(0.6);
+  Game.Expect("CafeRoadmap/Cafe/Name", "Rain Street");
+  EXPECT_EQ(Ladder(0), "*-*-*-*-* o");
+  EXPECT_NE(Window().BranchNameColor.Get(), green);
+  EXPECT_FALSE(Game.IsShown("CafeRoadmap/Before"));
+  EXPECT_TRUE(Game.IsShown("CafeRoadmap/Next"));
+
+  Game.Press("CafeRoadmap/Close");
+  Game.RunSeconds(0.6);
+  Open();
+  Game.Expect("CafeRoadmap/Cafe/Name", "Cafe 1");
+}
+
+TEST_F(CafeRoadmapTest, GoalsStandInTheOrderOfTheirFameAndOpenWhileThePlayerLooks) {
+  Game.Begin({.Fame = 1000});
+  Open();
+  std::vector<std::string> terms;
+  for (auto& goal : Window().CurrentCafeRoadmap.Get()->RoadmapCells[1]->RoadmapItemCells)
+    terms.push_back(goal->ItemNameTerm.Get());
+  auto placeOf = [&](const char* term) { return std::ranges::find(terms, term) - terms.begin(); };
+  EXPECT_LT(placeOf("Content/Photo"), placeOf("Cat/20000"));
+  EXPECT_LT(placeOf("Cat/20000"), placeOf("Content/Logo"));
+
+  auto& cat = Goal(1, "Cat/20000");
+  std::string told;
+  cat.Listen(cat.OnRewardNameRequested, [&](const std::string& name) { told = name; });
+  cat.InvokeRewardName();
+  EXPECT_EQ(told, "???");
+  EXPECT_TRUE(Goal(1, "Content/Photo").IsLocked.Get());
+
+  SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->AddFame(1300);
+  Game.RunSeconds(0.1);
+  EXPECT_FALSE(Goal(1, "Content/Photo").IsLocked.Get());
+  EXPECT_TRUE(Goal(1, "Content/Logo").IsLocked.Get());
+  cat.InvokeRewardName();
+  EXPECT_EQ(told, Localization::Text("Cat/20000"));
+
+  UINavigation::PopUntil(WindowName::CafeRoadmap);  // the cat's name
+  Game.RunSeconds(0.6);
+  ASSERT_TRUE(Canvas::Tap(PlayScript::Find("CafeRoadmap/Cafes")->Child(1)->GetBelow<Button>()->Object()));
+  Game.RunSeconds(0.3);
+  Game.Expect("Tooltip/Lines", Localization::Text("Content/Mail"));
+}
+
+TEST_F(CafeRoadmapTest, TheNextCafeToBuyShowsItsFirstMedal) {
+  Game.Boot();
+  Game.ReachHome();
+  Game.RunSeconds(1);
+  Game.ReachHome();
+  Open();
+  EXPECT_EQ(Ladder(1), "* o o o o o");
+}
+
+TEST_F(CafeRoadmapTest, TheSimulatedPlayerLooksOnceAfterAMedal) {
+  Game.Begin({.Fame = 1000});
+  int looks = 0;
+  Window().Listen(UIWindow::Get(WindowName::CafeRoadmap)->OnShowing, [&] { looks++; });
+  SimulatedPlayer(Game, {"RoadmapHabit"}).Play(0.25);
+  EXPECT_EQ(looks, 1);
+  EXPECT_EQ(SimulatedPlayer::TopWindow(), "Home");
+}
+
+}  // namespace
