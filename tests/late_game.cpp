@@ -17,7 +17,8 @@
 namespace {
 
 constexpr int SecondCafe = 1;
-constexpr double LongFrame = 0.25;  // seconds: nobody looks
+constexpr double LongFrame = 0.25;         // seconds: nobody looks
+constexpr double TapTime = 2 * LongFrame;  // a finger goes down in one frame and up in the next
 constexpr vec2 Anywhere{270, 500};
 
 SaveDataContainer& Save() { return *SaveDataContainer::Instance(); }
@@ -82,7 +83,7 @@ void LateGame::Begin(const LateStart& start) {
   for (int taps = 0; !UINavigation::ContainsWindow(WindowName::Home); taps++) {
     if (taps > 200) throw std::runtime_error("the door does not open");
     PlayScript::Touch(Anywhere);
-    RunSeconds(2 * LongFrame, LongFrame);
+    RunSeconds(TapTime, LongFrame);
     if (StoryManager::HasInstance() && StoryManager::Instance()->IsPlayingStory()) break;
   }
   RunUntil([] { return StoryManager::Instance()->IsPlayingStory(); });
@@ -112,9 +113,9 @@ void LateGame::Restart(TimeSpan away) {
 
 void LateGame::ReachHome() {
   constexpr int patience = 400;
-  for (int calm = 0, frame = 0; calm < 2; frame++) {
-    if (frame > patience) throw std::runtime_error("the home screen does not come");
-    RunSeconds(LongFrame, LongFrame);
+  for (int calm = 0, taps = 0; calm < 2; taps++) {
+    if (taps > patience) throw std::runtime_error("the home screen does not come");
+    RunSeconds(TapTime, LongFrame);
     calm = IsAtHome() ? calm + 1 : 0;
     if (PlayScript::CanPress("Card/Later"))  // a story may ask for a review
       PlayScript::Press("Card/Later");
