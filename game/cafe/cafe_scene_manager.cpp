@@ -35,7 +35,13 @@ void CafeSceneManager::OnStart() {
     if (auto mouse = ManagerMouse::GetManagerMouse(manager)) mouse->Object().Destroy();
   });
   CheckActiveObjects();
-  Listen(GameLogic::Content().OnContentUnlocked, &CafeSceneManager::ActiveObject);
+  Listen(GameLogic::Content().OnContentUnlocked, &CafeSceneManager::OnContentUnlocked);
+}
+
+BigNumber CafeSceneManager::CalculateIncomePerSecond() const {
+  BigNumber sum;
+  for (auto tower : Tower::GetAllTower({TowerType::Menu})) sum += tower->Income();
+  return sum;
 }
 
 // ---- guests
@@ -46,8 +52,7 @@ Task<> CafeSceneManager::ReceiveVisitorCats() {
   co_await Seconds(pause);
   for (;; co_await NextFrame()) {
     if (VisitorCat || StoryManager::Instance()->KeepsGuestsAway()) continue;
-    VisitorCat = ObjectFactory::CreateVisitorCat();
-    Listen(VisitorCat->OnReachedTarget, [] {
+    Listen(CreateVisitorCat().OnReachedTarget, [] {
       auto bar = DripTower::Get();
       if (!bar) return;
       if (GameLogic::Shop().HasBarista())
@@ -58,6 +63,12 @@ Task<> CafeSceneManager::ReceiveVisitorCats() {
   }
 }
 
+VisitorCat& CafeSceneManager::CreateVisitorCat() {
+  LeaveVisitorCat();
+  auto& cat = ObjectFactory::CreateVisitorCat();
+  VisitorCat = cat;
+  return cat;
+}
 void CafeSceneManager::LeaveVisitorCat() {
   if (!VisitorCat) return;
   VisitorCat->Leave();
@@ -160,10 +171,14 @@ SceneObject* CafeSceneManager::BoxOf(ContentType content) const {
 void CafeSceneManager::CheckActiveObjects() {
   for (auto content : {ContentType::TipBox, ContentType::Cheese, ContentType::SpeedBoostBox, ContentType::Showcase}) {
     if (auto box = BoxOf(content)) box->SetActive(false);
-    if (SceneControl::CurrentCafeIndex() > 0 && GameLogic::Content().IsContentUnlocked(content)) ActiveObject(content);
+    if (SceneControl::CurrentCafeIndex() > 0 && GameLogic::Content().IsContentUnlocked(content))
+      OnContentUnlocked(content);
   }
 }
-void CafeSceneManager::ActiveObject(ContentType content) {
+void CafeSceneManager::OnContentUnlocked(ContentType content) {
   if (content == ContentType::Cheese && Tower::GetAll<RestTower>().empty()) return;  // nobody there who likes cheese
+  ActiveObject(content);
+}
+void CafeSceneManager::ActiveObject(ContentType content) {
   if (auto box = BoxOf(content)) box->SetActive(true);
 }

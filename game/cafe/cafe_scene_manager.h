@@ -12,6 +12,7 @@ class CafeSceneManager : public Singleton<CafeSceneManager> {
   Ref<::VisitorCat> VisitorCat;  // one at a time
   std::array<Ref<SpecialCat>, 2> SpecialCats;
 
+  ::VisitorCat& CreateVisitorCat();  // the one before leaves
   void LeaveVisitorCat();
   SpecialCat& CreateSpecialCat(int catIndex, int seatIndex);
   void LeaveSpecialCat(int seatIndex);
@@ -26,7 +27,11 @@ class CafeSceneManager : public Singleton<CafeSceneManager> {
   SceneObject* Find(const std::string& path) const;  // in the cafe itself: windows may use the same names
   SceneObject& GetCameraAnchor(CameraAnchorType type) const;
 
-  void ActiveObject(ContentType content);  // its box is there from now on
+  SceneObject* BoxOf(ContentType content) const;  // the tip box, cheese box, speed-boost box or showcases; or none
+  void ActiveObject(ContentType content);         // its box is there from now on
+  void CheckActiveObjects();                      // those that are open are there, the others not
+
+  BigNumber CalculateIncomePerSecond() const;  // of the menu towers alone
 
  protected:
   void OnAwake() override { IsPersistent = false; }
@@ -36,8 +41,7 @@ class CafeSceneManager : public Singleton<CafeSceneManager> {
   Task<> ReceiveVisitorCats();
   Task<> ReceiveExtraCats();
   Task<> LetWorkersThrough();
-  void CheckActiveObjects();
-  SceneObject* BoxOf(ContentType content) const;
+  void OnContentUnlocked(ContentType content);
 
   bool _isWorkerDoorOpen = false;
 };

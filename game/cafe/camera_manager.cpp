@@ -2,12 +2,12 @@
 
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/cafe_scene_manager.h"
+#include "game/cafe/orbit_camera.h"
 #include "game/data/data_container.h"
 #include "game/ui/ui_navigation.h"
 
 FIELDS(CameraManager)
 FIELDS(CameraBoundariesSetter, ZoomBoundaryMultiplier)
-FIELDS(OrbitCamera)
 
 void CameraManager::OnAwake() { Listen(UINavigation::OnCurrentWindowChanged, &CameraManager::OnCurrentWindowChanged); }
 
@@ -88,12 +88,13 @@ vec3 CameraManager::GetFocusPosition(vec3 target, float distance, float height) 
   return target + vec3(0, height, -distance);
 }
 
-void CameraManager::ResetCameraRotation(float duration) {
+void CameraManager::ResetCameraRotation(float duration, const Action& onComplete) {
   auto camera = GetCamera(CameraType::Main);
   if (!camera || !CafeSceneManager::HasInstance()) return;
   _turn.Stop();
   auto home = CafeSceneManager::Instance()->GetCameraAnchor(CameraAnchorType::Cafe).Rotation();
   _turn = camera->Object().TurnTo(home, duration).Curve(Ease::InOutQuad);
+  if (onComplete) _turn.OnEnd(onComplete);
 }
 
 // ---- fingers on the floor
@@ -109,7 +110,12 @@ void CameraManager::DisablePanZoomCamera() {
   auto free = Free();
   if (!free || !free->IsEnabled()) return;
   free->SetEnabled(false);
-  _lastFreePosition = free->Object().Position();
+  SetLastPanZoomCameraDisabledPosition();
+}
+void CameraManager::SetLastPanZoomCameraDisabledPosition(std::optional<vec3> lastPosition) {
+  auto free = Free();
+  if (!free) return;
+  _lastFreePosition = lastPosition.value_or(free->Object().Position());
   _lastFreeZoom = free->Zoom();
 }
 void CameraManager::AllowPan(bool isAllowed) {
@@ -128,20 +134,37 @@ void CameraManager::RefreshCameraValuesByCafeId() {
   free->Object().SetRotation(home.Rotation());
   free->ZoomIn = cafe->CameraMaxZoomIn;
   free->ZoomOut = cafe->CameraMaxZoomOut;
-  free->Top = cafe->CameraBoundary_Top;
-  free->Bottom = cafe->CameraBoundary_Bottom;
-  free->Left = cafe->CameraBoundary_Left;
-  free->Right = cafe->CameraBoundary_Right;
-  free->Floor = cafe->CameraBoundary_Floor;
   free->SetZoom(cafe->CameraMaxZoomOut);
+  ResetCameraBoundary();
+}
+
+void CameraManager::SetCameraBoundary(float top, float bottom, float left, float right) {
+  auto free = Free();
+  if (!free) return;
+  free->Top = top;
+  free->Bottom = bottom;
+  free->Left = left;
+  free->Right = right;
   if (auto bounds = free->Object().Get<CameraBoundariesSetter>()) bounds->Refresh();
+}
+void CameraManager::ResetCameraBoundary() {
+  auto free = Free();
+  auto cafe = DataContainer::Instance()->CafeDict.Find(SceneControl::CurrentCafeIndex());
+  if (!free || !cafe) return;
+  SetCameraBoundary(cafe->CameraBoundary_Top, cafe->CameraBoundary_Bottom, cafe->CameraBoundary_Left,
+                    cafe->CameraBoundary_Right);
+  free->Floor = cafe->CameraBoundary_Floor;
+}
+bool CameraManager::IsOutOfZoomBoundary() const {
+  auto free = Free();
+  return free && (free->Zoom() < free->ZoomIn || free->Zoom() > free->ZoomOut);
 }
 
 void CameraBoundariesSetter::Refresh() {
   auto& free = *Object().Get<PanZoom>();
   _top = free.Top;
   _bottom = free.Bottom;
-  _zoom = free.Zoom();
+  _zoom = free.ZoomOut;
 }
 void CameraBoundariesSetter::LateFrame() {
   if (_zoom == 0) return;  // no cafe yet
@@ -155,19 +178,34 @@ void CameraBoundariesSetter::LateFrame() {
 
 OrbitCamera& CameraManager::Orbit() const {
   auto& camera = GetCamera(CameraType::Main)->Object();
-  auto orbit = camera.Get<OrbitCamera>();
-  return orbit ? *orbit : camera.Add<OrbitCamera>();
+  if (auto orbit = camera.Get<OrbitCamera>()) return *orbit;
+  auto& orbit = camera.Add<OrbitCamera>();
+  orbit.SetEnabled(false);
+  return orbit;
 }
 void CameraManager::EnableOrbitCamera(SceneObject& target, vec2 zoomBounds, float yawLimit, float pitchLimit,
                                       bool isBlur) {
-  auto camera = GetCamera(CameraType::Main);
-  if (!camera) return;
+  if (!GetCamera(CameraType::Main)) return;
   _move.Stop();
   if (auto free = Free()) ZoomTo(free->ZoomOut, 0.5f);
   Orbit().Reset(target, zoomBounds, yawLimit, pitchLimit);
-  Orbit().SetEnabled(true);
-  camera->Focus = isBlur ? Orbit().Distance() : 0;
-  Spotlight(isBlur ? &target : nullptr);
+  EnableOrbitCamera();
+  RefreshOrbitCameraDistance();
+  SetCameraVolumeEnabled(isBlur);
+}
+void CameraManager::EnableOrbitCamera() {
+  if (GetCamera(CameraType::Main)) Orbit().SetEnabled(true);
+}
+void CameraManager::RotateOrbitCamera(quat rotation) { Orbit().Move(rotation); }
+void CameraManager::LockOrbitCamera(bool isLocked) { Orbit().LockRotate(isLocked); }
+void CameraManager::RefreshOrbitCameraDistance() { Orbit().ClampDistance(); }
+
+void CameraManager::SetCameraVolumeEnabled(bool isEnabled) {
+  auto camera = GetCamera(CameraType::Main);
+  if (!camera) return;
+  auto target = isEnabled && IsCameraOrbiting() ? Orbit().Target.Get() : nullptr;
+  camera->Focus = target ? Orbit().Distance() : 0;
+  Spotlight(target);
 }
 void CameraManager::Spotlight(SceneObject* target) {
   if (_spotlit) _spotlit->Layer = {};
@@ -177,82 +215,11 @@ void CameraManager::Spotlight(SceneObject* target) {
     if (auto object = Object().Find(part)) object->SetActive(target);
 }
 void CameraManager::DisableOrbitCamera() {
-  if (!IsCameraOrbiting()) return;
-  Orbit().SetEnabled(false);
-  GetCamera(CameraType::Main)->Focus = 0;
-  Spotlight(nullptr);
+  if (IsCameraOrbiting()) Orbit().SetEnabled(false);
+  SetCameraVolumeEnabled(false);
 }
 bool CameraManager::IsCameraOrbiting() const {
   auto camera = GetCamera(CameraType::Main);
   auto orbit = camera ? camera->Object().Get<OrbitCamera>() : nullptr;
   return orbit && orbit->IsEnabled();
-}
-
-namespace {
-float Signed(float degrees) { return degrees > 180 ? degrees - 360 : degrees; }
-}  // namespace
-
-void OrbitCamera::Created() {
-  auto degrees = ToDegrees(Object().Rotation());
-  _originYaw = Signed(degrees.y);
-  _originPitch = Signed(degrees.x);
-}
-
-void OrbitCamera::Reset(SceneObject& target, vec2 zoomBounds, float yawLimit, float pitchLimit) {
-  Target = &target;
-  auto degrees = ToDegrees(Object().Rotation());
-  _yaw = Signed(degrees.y);
-  _pitch = Signed(degrees.x);
-  _yawLimit = yawLimit;
-  _pitchLimit = pitchLimit;
-  _zoomBounds = zoomBounds;
-  _distance = std::clamp(glm::distance(Object().Position(), target.Position()), zoomBounds.x, zoomBounds.y);
-}
-
-void OrbitCamera::Turn(vec2 drag) {
-  constexpr float degreesPerScreen = 360;
-  drag *= degreesPerScreen / Screen::Size().y;
-  _yaw = std::clamp(_yaw + drag.x, _originYaw - _yawLimit, _originYaw + _yawLimit);
-  _pitch = std::clamp(_pitch - drag.y, std::max(0.f, _originPitch - _pitchLimit), _originPitch + _pitchLimit);
-}
-
-void OrbitCamera::FollowFingers() {
-  constexpr float zoomPerPixel = 0.1f, zoomPerWheel = 3;
-  auto touches = Input::Touches();
-  for (auto& touch : touches)
-    if (touch.Phase == TouchPhase::Began)
-      _hasBegunOnWindow = Canvas::At(touch.Position) || (touches.size() > 1 && _hasBegunOnWindow);
-  std::optional<float> spread;
-  if (touches.size() == 2) spread = glm::distance(touches[0].Position, touches[1].Position);
-  float nearer = !Canvas::At(Input::Pointer()) ? Input::Wheel() * zoomPerWheel : 0;
-  if (!_hasBegunOnWindow) {
-    if (touches.size() == 1 && touches[0].Phase == TouchPhase::Moved) Turn(touches[0].Delta);
-    if (spread && _spread) nearer += (*spread - *_spread) * zoomPerPixel;
-  }
-  _spread = spread;
-  if (nearer == 0) return;
-  _distance = std::clamp(_distance - nearer, _zoomBounds.x, _zoomBounds.y);
-  auto& focus = Object().Get<Camera>()->Focus;  // what lies farther away is paler
-  if (focus > 0) focus = _distance;
-}
-
-void OrbitCamera::Frame() {
-  constexpr float damping = 2;
-  const vec3 height(0, 1, 0);
-  if (!Target) return;
-  if (!UINavigation::ContainsWindow(WindowName::Brewing)) FollowFingers();
-  auto rotation = FromDegrees({_pitch, _yaw, 0});
-  auto position = Target->Position() + height + rotation * vec3(0, 0, -_distance);
-  float share = std::clamp(Clock::Delta() * damping, 0.f, 1.f);
-  Object().SetRotation(glm::slerp(Object().Rotation(), rotation, share));
-  Object().SetPosition(glm::mix(Object().Position(), position, share));
-}
-
-// The camera of the spotlight sees with the same eye.
-void OrbitCamera::LateFrame() {
-  auto spotlight = Object().Parent()->Find("Spotlight");
-  if (!spotlight) return;
-  spotlight->SetPosition(Object().Position());
-  spotlight->SetRotation(Object().Rotation());
-  spotlight->Get<Camera>()->FieldOfView = Object().Get<Camera>()->FieldOfView;
 }

@@ -17,26 +17,41 @@ class OrbitCamera;
 // the game itself looks at is framed for the widest zoom.
 class CameraManager : public Singleton<CameraManager> {
  public:
-  // Without a cafe scene nothing happens. A new move takes the place of a running one.
+  // ---- moves. Without a cafe scene nothing happens. A new move takes the place of a running one
   void Move(CameraAnchorType anchor, float duration, const CameraMove& move = {});
   void Move(vec3 position, float duration, const CameraMove& move = {});
   void Overlook(const std::vector<vec3>& places, float duration, const CameraMove& move = {});  // all at once
   void FocusMove(vec3 target, float duration, const CameraMove& move = {});
-  void MoveToLastPanZoomCameraDisabledPosition(float duration, const CameraMove& move = {});  // with its zoom
+  void ResetCameraRotation(float duration, const Action& onComplete = {});
   static vec3 GetFocusPosition(vec3 target, float distance = 45, float height = 13);
   bool IsCameraMoving() const { return static_cast<bool>(_move); }
 
+  // ---- fingers on the floor
   void EnablePanZoomCamera();
-  void DisablePanZoomCamera();
+  void DisablePanZoomCamera();                                                       // remembers where the player was
+  void SetLastPanZoomCameraDisabledPosition(std::optional<vec3> lastPosition = {});  // here, unless told
+  void MoveToLastPanZoomCameraDisabledPosition(float duration, const CameraMove& move = {});  // with its zoom
   void AllowPan(bool isAllowed);
   void AllowZoom(bool isAllowed);
-  void RefreshCameraValuesByCafeId();
 
+  // ---- how far they may go
+  void RefreshCameraValuesByCafeId();  // the cafe's own view, zoom and boundary
+  void SetCameraBoundary(float top, float bottom, float left, float right);
+  void ResetCameraBoundary();
+  bool IsOutOfZoomBoundary() const;
+
+  // ---- around a thing
   void EnableOrbitCamera(SceneObject& target, vec2 zoomBounds, float yawLimit, float pitchLimit, bool isBlur);
+  void EnableOrbitCamera();  // around the last one again
   void DisableOrbitCamera();
-  void ResetCameraRotation(float duration);
+  void RotateOrbitCamera(quat rotation);
+  void LockOrbitCamera(bool isLocked);  // fingers do not turn it
+  void RefreshOrbitCameraDistance();
+  void SetCameraVolumeEnabled(bool isEnabled);  // all but that thing is dimmed and pale
   bool IsCameraOrbiting() const;
+  OrbitCamera& Orbit() const;
 
+  // ---- all cameras
   void SetActiveCamera(CameraType type, bool isActive);
   Camera* GetCamera(CameraType type) const;  // or none
   vec3 ScreenPointOf(vec3 place) const;      // by the main camera
@@ -45,7 +60,6 @@ class CameraManager : public Singleton<CameraManager> {
   void OnAwake() override;
   void OnCurrentWindowChanged(WindowName window);
   PanZoom* Free() const;
-  OrbitCamera& Orbit() const;
   void ZoomTo(float zoom, float duration);
   void Spotlight(SceneObject* target);  // dims everything else
 
@@ -59,29 +73,9 @@ class CameraManager : public Singleton<CameraManager> {
 class CameraBoundariesSetter : public Component {
  public:
   float ZoomBoundaryMultiplier = 0;  // metres for each degree
-  void Refresh();                    // takes the bounds and the zoom as they are now
+  void Refresh();                    // takes the bounds as they are now for those of the widest zoom
   void LateFrame() override;
 
  private:
   float _top = 0, _bottom = 0, _zoom = 0;
-};
-
-// Turns the main camera around one thing: drags turn it, pinch and wheel change the distance, all within limits.
-class OrbitCamera : public Component {
- public:
-  Ref<SceneObject> Target;
-  void Reset(SceneObject& target, vec2 zoomBounds, float yawLimit, float pitchLimit);
-  float Distance() const { return _distance; }
-  void Created() override;
-  void Frame() override;
-  void LateFrame() override;
-
- private:
-  void FollowFingers();
-  void Turn(vec2 drag);
-  float _distance = 35, _yaw = 0, _pitch = 0, _yawLimit = 45, _pitchLimit = 45;
-  float _originYaw = 0, _originPitch = 0;  // the limits count from here
-  vec2 _zoomBounds{25, 35};
-  std::optional<float> _spread;    // between two fingers
-  bool _hasBegunOnWindow = false;  // the running gesture
 };

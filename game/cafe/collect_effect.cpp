@@ -11,13 +11,15 @@
 
 namespace CollectEffect {
 namespace {
-
-// Effects lie over all windows, but never without one.
+SceneObject* Overlay() {
+  auto overlay = UIWindow::Get(WindowName::Overlay);
+  return overlay ? &overlay->Object() : nullptr;
+}
+// Rewards lie over all windows, but never without one.
 SceneObject* Layer(bool isHiddenOutsideHome) {
   auto current = UINavigation::Current();
   if (!current || (isHiddenOutsideHome && current->WindowName != WindowName::Home)) return nullptr;
-  auto overlay = UIWindow::Get(WindowName::Overlay);
-  return overlay ? &overlay->Object() : nullptr;
+  return Overlay();
 }
 
 float Unit() { return Screen::Size().x / 1080; }  // of the canvas, in pixels
@@ -44,10 +46,9 @@ int CountOf(const Item& item) {
 
 // Springs out of its source, waits a moment, and falls into the counter.
 void Fly(SceneObject& layer, const Item& item, vec3 from, vec3 way, vec3 to) {
-  auto icon = ObjectFactory::CreateGamePrefab("Collectee", &layer);
+  auto icon = ObjectFactory::CreateCollectEffectObject(from, layer);
   if (!icon) return;
   icon->Get<Image>()->Sprite = ObjectFactory::GetItemTypeSprite(item.ItemType, item.Id);
-  icon->SetPosition(from);
   icon->LocalScale = vec3(0);
   double delay = Random::Real(0, 0.5);
   icon->ScaleTo(vec3(1), 0.35).Delay(delay).Curve(Ease::OutQuart);
@@ -84,9 +85,11 @@ struct FloatingText : Component {
   Task<> Stay() {
     co_await Seconds(0.2);
     if (Emphasis > 0) Object().Punch(vec3(Emphasis), 0.2);
-    if (!Turned.empty())
+    if (!Turned.empty()) {
       Animate(0.f, 1.f, 0.5, [this](float share) { Object().Get<Label>()->Text = Running(Turned, share); });
-    co_await Seconds(1.5);
+      co_await Seconds(0.2);
+    }
+    co_await Seconds(1.3);
     co_await Animate(1.f, 0.f, 1, [this](float alpha) { Object().Get<Group>()->Alpha = alpha; }).Curve(Ease::OutQuart);
     Object().Destroy();
   }
@@ -149,11 +152,10 @@ void ExecuteTextSimpleEffect(const Item& item, SceneObject& source) {
 }
 
 void ExecuteSingleEffect(const Picture& sprite, vec3 from, vec3 to, const SingleEffect& effect) {
-  auto layer = Layer(false);
-  auto icon = layer ? ObjectFactory::CreateGamePrefab("Collectee", layer) : nullptr;
+  auto layer = Overlay();
+  auto icon = layer ? ObjectFactory::CreateCollectEffectObject(OrMiddle(from), *layer) : nullptr;
   if (!icon) return;
   icon->Get<Image>()->Sprite = sprite;
-  icon->SetPosition(OrMiddle(from));
   icon->ScaleTo(vec3(effect.Scale), 0.1).Curve(Ease::OutQuart);
   icon->MoveTo(to, effect.Duration).Curve(Ease::InQuart).OnEnd([flying = Ref(icon), effect] {
     if (!flying) return;
@@ -164,7 +166,7 @@ void ExecuteSingleEffect(const Picture& sprite, vec3 from, vec3 to, const Single
 }
 
 void CreateBubblePopEffect(vec3 place) {
-  if (auto layer = Layer(false)) ObjectFactory::CreateEffect("BubblePopEffect", layer, place);
+  if (auto layer = Overlay()) ObjectFactory::CreateEffect("BubblePopEffect", layer, place);
 }
 
 }  // namespace CollectEffect

@@ -45,9 +45,13 @@ void FocusableObject::Focus(bool isFocused) {
   if (auto window = UINavigation::Push(WindowName::FocusMode, {.HidesBefore = true}))
     Listen(window->OnDequeued, &FocusableObject::OnFocusModeDequeued);
   OnFocused();
-  if (isStoryOnTop) UINavigation::Push(WindowName::Story);
-  HapticUtil::PlayEmphasis(0.32f, 0.32f);
+  if (isStoryOnTop)
+    UINavigation::Push(WindowName::Story);
+  else
+    PlayFocusHaptic();
 }
+
+void FocusableObject::PlayFocusHaptic() const { HapticUtil::PlayEmphasis(0.32f, 0.32f); }
 
 void FocusableObject::ShowInFocusMode() { ContextOf<FocusModeWindowContext>()->SetContext(*this); }
 

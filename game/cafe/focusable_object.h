@@ -29,6 +29,7 @@ class FocusableObject : public Component {
   virtual void ShowInFocusMode();  // fills the window
   virtual void OnFocused() {}      // the window is open
   virtual void OnFocusModeDequeued();
+  virtual void PlayFocusHaptic() const;
 
   void ShowBubble(const Picture& icon, bool isGreen = false);
 

@@ -75,7 +75,9 @@ ManagerMouse* CreateManagerMouse(int managerIndex, int equippedSeatIndex) {
 }
 
 SceneObject& CreateTowerObject(int towerIndex, SceneObject& seat) {
-  for (int index : {towerIndex, FirstTowerOfKind(KindOfTower(towerIndex)), 0})
+  auto kind = KindOfTower(towerIndex);
+  int alike = kind == TowerType::Misc ? 0 : FirstTowerOfKind(kind);  // those have nothing in common
+  for (int index : {towerIndex, alike, 0})
     if (auto model =
             AssetFamily::Get<Template>({"Tower", CafeLabel()}, AssetKey::BeforeUnderscore, std::to_string(index)))
       return model.Spawn(&seat);
@@ -90,12 +92,13 @@ SceneObject& CreateIngredientObject(int ingredientIndex, SceneObject& parent) {
   throw std::runtime_error("there is no model for ingredients");
 }
 
-SceneObject& CreateMenuModel(int menuIndex, SceneObject& parent) {
+Template GetMenuPrefab(int menuIndex) {
   for (int index : {menuIndex, RecipeId::Espresso})
     if (auto model = AssetFamily::Get<Template>({"Menu"}, AssetKey::BeforeUnderscore, std::to_string(index)))
-      return model.Spawn(&parent);
+      return model;
   throw std::runtime_error("there is no model for menus");
 }
+SceneObject& CreateMenuModel(int menuIndex, SceneObject& parent) { return GetMenuPrefab(menuIndex).Spawn(&parent); }
 
 // ---- before cameras of their own, for windows
 
@@ -128,13 +131,19 @@ SceneObject* CreateEffect(const std::string& name, SceneObject* parent, vec3 pos
   if (!model) return nullptr;
   auto& effect = model.Spawn(parent);
   effect.SetPosition(position);
-  effect.LocalScale = vec3(scale);
+  effect.LocalScale = vec3(scale == 0 ? 1 : scale);
   return &effect;
 }
 
 SceneObject* CreateGamePrefab(const std::string& name, SceneObject* parent) {
   auto model = AssetFamily::Get<Template>({"Game/Prefab"}, AssetKey::Name, name);
   return model ? &model.Spawn(parent) : nullptr;
+}
+
+SceneObject* CreateCollectEffectObject(vec3 position, SceneObject& parent) {
+  auto icon = CreateGamePrefab("Collectee", &parent);
+  if (icon) icon->SetPosition(position);
+  return icon;
 }
 
 Timeline GetPlayableAsset(int towerIndex, const std::string& name) {

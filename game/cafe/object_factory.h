@@ -33,7 +33,9 @@ SceneObject& CreateMenuObject(int menuIndex);             // alone before the me
 SceneObject& CreateManagerMouseObject(int managerIndex);  // alone before the gacha camera
 SceneObject* CreateEffect(const std::string& name, SceneObject* parent, vec3 position, float scale = 1);
 SceneObject* CreateGamePrefab(const std::string& name, SceneObject* parent);
+SceneObject* CreateCollectEffectObject(vec3 position, SceneObject& parent);  // an icon that can fly
 
+Template GetMenuPrefab(int menuIndex);
 Timeline GetPlayableAsset(int towerIndex, const std::string& name);  // of a tower: "Work"
 
 // ---- pictures, of anything

@@ -71,7 +71,8 @@ Picture GetBeanCardSprite(int beanIndex, bool isBig) {
   return Sprite(isBig ? "BeanCardBig" : "BeanCardSmall", beanIndex, CommonPicture);
 }
 Picture GetBeanCardLineSprite(int rarity, bool isRoasterCard) {
-  return GetGameSprite(fmt::format("BeanCardLine_Big_{}{}", rarity == 2 ? 1 : rarity, isRoasterCard ? "_g" : ""));
+  return Sprite("Game/Sprite",
+                fmt::format("BeanCardLine_Big_{}{}", rarity == 2 ? 1 : rarity, isRoasterCard ? "_g" : ""));
 }
 
 Picture GetShopProductIconSprite(int shopIndex) { return Sprite("ShopProductIcon", std::to_string(shopIndex)); }

@@ -6,17 +6,28 @@
 #include "game/save/save_data_container.h"
 
 FIELDS(TerrainManager, IsPersistent)
-FIELDS(Waypoint, LookDirectionAngle, FieldOfView, ShouldLookAlign)
+FIELDS(Waypoint, LookDirectionAngle, FieldOfView, ShouldLookAlign, LookAlignDuration, LookAlignCurve)
 
 namespace {
 constexpr int WayPoints = 6, ActiveSkillWayPoints = 7, LazyWayPoints = 8;  // children of a stage
 
 int OpenStages() { return SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->TerrainStage + 1; }
+
+PlacedWaypoint At(const std::vector<SceneObject*>& places, int index) {
+  if (index < 0 || index >= std::ssize(places)) return {};
+  return {index, places[index]->Position()};
+}
+PlacedWaypoint AnyOf(const std::vector<SceneObject*>& places) {
+  return places.empty() ? PlacedWaypoint() : At(places, Random::Int(0, static_cast<int>(places.size())));
+}
 }  // namespace
 
 void Waypoint::LookAlign(SceneObject& mouse) {
-  float angle = LookDirectionAngle + static_cast<float>(Random::Real(-FieldOfView / 2, FieldOfView / 2));
-  mouse.TurnTo(FromDegrees({0, angle, 0}), 0.35).Curve(Ease::Linear);
+  _turn.Stop();
+  _turn = mouse.TurnTo(GetRandomLookRotation(), LookAlignDuration).Curve(LookAlignCurve);
+}
+quat Waypoint::GetRandomLookRotation() const {
+  return FromDegrees({0, LookDirectionAngle + Random::Real(-FieldOfView / 2, FieldOfView / 2), 0});
 }
 
 void TerrainManager::OnStart() { BakeTerrain(); }
@@ -56,24 +67,20 @@ std::vector<SceneObject*> TerrainManager::PlacesOf(int child) const {
   return places;
 }
 
-PlacedWaypoint TerrainManager::GetRandomWayPoint() const {
-  auto places = PlacesOf(WayPoints);
-  if (places.empty()) return {};
-  int index = Random::Int(0, static_cast<int>(places.size()));
-  return {index, places[index]->Position()};
-}
+PlacedWaypoint TerrainManager::GetRandomWayPoint() const { return AnyOf(PlacesOf(WayPoints)); }
 
-PlacedWaypoint TerrainManager::GetRandomActiveSkillWayPoint(bool isFree) const {
+PlacedWaypoint TerrainManager::GetActiveSkillWayPoint(int index) const {
+  return At(PlacesOf(ActiveSkillWayPoints), index);
+}
+PlacedWaypoint TerrainManager::GetRandomActiveSkillWayPoint() const { return AnyOf(PlacesOf(ActiveSkillWayPoints)); }
+PlacedWaypoint TerrainManager::GetRandomNotReservedActiveSkillWayPoint() const {
   auto places = PlacesOf(ActiveSkillWayPoints);
-  std::vector<int> fitting;
+  std::vector<int> free;
   for (int i = 0; i < std::ssize(places); i++) {
     auto state = _activeSkillWayPointStates.find(i);
-    if (!isFree || state == _activeSkillWayPointStates.end() || state->second != WaypointState::Reserved)
-      fitting.push_back(i);
+    if (state == _activeSkillWayPointStates.end() || state->second != WaypointState::Reserved) free.push_back(i);
   }
-  if (fitting.empty()) return {};
-  int index = Shuffle(fitting)[0];
-  return {index, places[index]->Position()};
+  return free.empty() ? PlacedWaypoint() : At(places, Shuffle(free)[0]);
 }
 void TerrainManager::SetActiveSkillWayPointState(int index, WaypointState state) {
   if (index >= 0) _activeSkillWayPointStates[index] = state;

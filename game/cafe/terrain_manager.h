@@ -10,7 +10,14 @@ class Waypoint : public Component {
   WaypointState State = WaypointState::Empty;
   float LookDirectionAngle = 180, FieldOfView = 60;  // degrees
   bool ShouldLookAlign = true;
-  void LookAlign(SceneObject& mouse);
+  float LookAlignDuration = 0.35f;
+  Ease LookAlignCurve = Ease::Linear;
+
+  void LookAlign(SceneObject& mouse);  // turns it to one of these directions
+  quat GetRandomLookRotation() const;
+
+ private:
+  Tween _turn;
 };
 
 struct PlacedWaypoint {
@@ -26,9 +33,15 @@ class TerrainManager : public Singleton<TerrainManager> {
   void BakeTerrain();              // as far as the save has opened it
   Task<> UnlockTerrainFeedback();  // what came with the newest stage appears piece by piece
   PlacedWaypoint GetRandomWayPoint() const;
-  PlacedWaypoint GetRandomActiveSkillWayPoint(bool isFree = false) const;
+
+  // ---- where managers use their skills, and rewards appear
+  PlacedWaypoint GetActiveSkillWayPoint(int index) const;
+  PlacedWaypoint GetRandomActiveSkillWayPoint() const;
+  PlacedWaypoint GetRandomNotReservedActiveSkillWayPoint() const;
   void SetActiveSkillWayPointState(int index, WaypointState state);
   bool IsActiveSkillWayPointHasReward(int index) const;
+
+  // ---- where workers doze
   bool HasEmptyLazyWayPoint() const;
   Waypoint* GetEmptyLazyWayPointOfRandomIndex() const;
 

@@ -14,24 +14,22 @@
 namespace {
 Ref<TimeDataModel> Times() { return SaveDataContainer::Instance()->TimeDataModel(); }
 
-std::string TimerKeyOf(BuffType type) {
-  using Key = TimeDataModel::TimerKey;
-  switch (type) {
-    case BuffType::Boost:
-      return Key::BoostBuffActivated;
-    case BuffType::Jazz:
-      return fmt::format("{}{}", Key::SpeedBoostBoxActivated, GameLogic::Cafe().CurrentCafeIndex());
-    case BuffType::RemoveAd:
-      return Key::RemoveAd;
-    default:
-      return "";
-  }
-}
-
 Action EndOf(BuffType type) {
   return [type] {
     if (GameLogic::IsInitialized()) GameLogic::Buff().DeactivateBuff(type);
   };
+}
+
+// One that is not there, or has run out, begins now.
+void ExtendTimer(BuffType type, int seconds) {
+  if (!BuffLogic::CanHaveBuffExpiration(type)) return;
+  auto key = BuffLogic::GetTimerKeyFromBuffType(type);
+  auto now = BackendManager::DateTimeUtcNow();
+  std::chrono::seconds duration(seconds);
+  if (auto timer = Times()->CountDownTimeModelDict.Find(key))
+    timer->SetEndTime(std::max(timer->EndTime, now) + duration);
+  else
+    Times()->AddCountDownTimer(key, now, now + duration, {}, EndOf(type));
 }
 
 std::string SkillTexts(SkillCasterType caster) {
@@ -46,6 +44,20 @@ BuffLogic::BuffLogic() {
                              {Key::SpeedBoostBoxActivated, BuffType::Jazz},  // of any cafe
                              {Key::RemoveAd, BuffType::RemoveAd}})
       if (timer.Key.starts_with(key)) timer.OnExecuted = EndOf(type);
+}
+
+std::string BuffLogic::GetTimerKeyFromBuffType(BuffType type) {
+  using Key = TimeDataModel::TimerKey;
+  switch (type) {
+    case BuffType::Boost:
+      return Key::BoostBuffActivated;
+    case BuffType::Jazz:
+      return fmt::format("{}{}", Key::SpeedBoostBoxActivated, GameLogic::Cafe().CurrentCafeIndex());
+    case BuffType::RemoveAd:
+      return Key::RemoveAd;
+    default:
+      return "";
+  }
 }
 
 bool BuffLogic::IsBuffActivatedPermanently(BuffType type) {
@@ -67,13 +79,13 @@ bool BuffLogic::IsBuffActivated(BuffType type) {
     case BuffType::Prestige:
       return GameLogic::Cafe().GetPrestigeCount() > 0;
     default:
-      return Times()->HasCountDownTimer(TimerKeyOf(type));
+      return Times()->HasCountDownTimer(GetTimerKeyFromBuffType(type));
   }
 }
 
 DateTime BuffLogic::GetBuffExpiration(BuffType type) {
   if (IsBuffActivatedPermanently(type)) return {};
-  auto timer = Times()->CountDownTimeModelDict.Find(TimerKeyOf(type));
+  auto timer = Times()->CountDownTimeModelDict.Find(GetTimerKeyFromBuffType(type));
   return timer ? timer->EndTime : DateTime();
 }
 
@@ -87,14 +99,15 @@ bool BuffLogic::IsBuffActivatedAndValid(BuffType type) {
 }
 
 void BuffLogic::ActivateBuff(BuffType type, int durationSeconds) {
-  auto key = TimerKeyOf(type);
-  auto now = BackendManager::DateTimeUtcNow();
-  std::chrono::seconds duration(durationSeconds);
-  if (auto timer = key.empty() ? nullptr : Times()->CountDownTimeModelDict.Find(key))
-    timer->SetEndTime(std::max(timer->EndTime, now) + duration);
-  else if (!key.empty())
-    Times()->AddCountDownTimer(key, now, now + duration, {}, EndOf(type));
+  ExtendTimer(type, durationSeconds);
   OnBuffActivated.Raise(type);
+}
+
+void BuffLogic::AddBuffTime(BuffType type, int durationSeconds) {
+  if (IsBuffActivatedAndValid(type))
+    ExtendTimer(type, durationSeconds);
+  else
+    ActivateBuff(type, durationSeconds);
 }
 
 void BuffLogic::DeactivateBuff(BuffType type) {
@@ -102,7 +115,7 @@ void BuffLogic::DeactivateBuff(BuffType type) {
 }
 
 void BuffLogic::RemoveBuffData(BuffType type) {
-  if (CanHaveBuffExpiration(type)) Times()->RemoveCountDownTimer(TimerKeyOf(type));
+  if (CanHaveBuffExpiration(type)) Times()->RemoveCountDownTimer(GetTimerKeyFromBuffType(type));
 }
 
 std::string BuffLogic::GetBuffTitle(BuffType type) {

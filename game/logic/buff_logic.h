@@ -10,7 +10,8 @@ class BuffLogic : public FeatureLogic {
  public:
   Event<BuffType> OnBuffActivated, OnBuffDeactivated;
 
-  BuffLogic();  // buffs of the last session go on, and end in this one
+  BuffLogic();                                                // buffs of the last session go on, and end in this one
+  static std::string GetTimerKeyFromBuffType(BuffType type);  // empty for those without a timer
   static bool CanHaveBuffExpiration(BuffType type) { return type <= BuffType::RemoveAd; }
   bool IsBuffActivatedPermanently(BuffType type);
   bool IsBuffActivated(BuffType type);
@@ -19,6 +20,7 @@ class BuffLogic : public FeatureLogic {
   DateTime GetBuffExpiration(BuffType type);
 
   void ActivateBuff(BuffType type, int durationSeconds);  // a running one is extended
+  void AddBuffTime(BuffType type, int durationSeconds);   // the same, but a running one is not told of again
   void DeactivateBuff(BuffType type);                     // tells so one frame later
   void RemoveBuffData(BuffType type);
   std::string GetBuffTitle(BuffType type);

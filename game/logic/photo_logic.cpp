@@ -42,8 +42,11 @@ void PhotoLogic::ExitPhotoMode(const Action& onEnd) {
 
 // ---- what is in the picture
 
+bool PhotoLogic::IsPhotoTargetUpdatable(const FocusableObject& target) const {
+  return _isPhotoMode && !target.IsFocused && &target != SelectedPhotoTarget();
+}
 bool PhotoLogic::SelectPhotoTarget(FocusableObject& target) {
-  if (!_isPhotoMode || target.IsFocused || &target == SelectedPhotoTarget()) return false;
+  if (!IsPhotoTargetUpdatable(target)) return false;
   SetPhotoTarget(&target);
   return true;
 }
@@ -64,8 +67,10 @@ Answer<bool> PhotoLogic::ShareImage(const Picture& image) { return Device::Share
 
 // ---- the reward
 
+std::string PhotoLogic::GetPhotoRewardTimerKey(int cafeIndex) { return TimerKey + std::to_string(cafeIndex); }
+
 bool PhotoLogic::IsPhotoRewardGrantable(int cafeIndex) {
-  auto timer = Times()->CountDownTimeModelDict.Find(TimerKey + std::to_string(cafeIndex));
+  auto timer = Times()->CountDownTimeModelDict.Find(GetPhotoRewardTimerKey(cafeIndex));
   return !timer || timer->IsTimeUp();
 }
 
@@ -81,11 +86,14 @@ void PhotoLogic::GrantPhotoReward() {
   SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->AddCoin(coins.GetBigNumber());
   CollectEffect::ExecuteEffect(coins, vec3(0));
   CollectEffect::ExecuteTextEffect(coins, vec3(0));
+  ResetPhotoRewardTimer(cafe);
+  GameLogic::SeasonalEvent().AddSeasonalMissionValue(SeasonalMissionType::GetPhotoReward, 1);
+}
 
-  auto key = TimerKey + std::to_string(cafe);
+void PhotoLogic::ResetPhotoRewardTimer(int cafeIndex) {
+  auto key = GetPhotoRewardTimerKey(cafeIndex);
   auto now = BackendManager::DateTimeUtcNow();
   Times()->RemoveCountDownTimer(key);
   Times()->AddCountDownTimer(
       key, now, now + std::chrono::seconds(DataContainer::Instance()->Config.PhotoRewardCoolTime), {}, RefreshBadge);
-  GameLogic::SeasonalEvent().AddSeasonalMissionValue(SeasonalMissionType::GetPhotoReward, 1);
 }

@@ -20,7 +20,7 @@ class CafeTest : public testing::Test, public Listener {
   template <class T>
   T& Build(int towerIndex, int workers = 0) {
     auto towers = SaveDataContainer::Instance()->TowerDataModel();
-    auto build = DataContainer::Instance()->GetBuildOrder(0, towerIndex, 0);
+    auto build = DataContainer::Instance()->GetBuildOrder(towerIndex, 0);
     for (auto seat : Scenes::FindAll<TowerSpace>()) {
       if (seat->SeatType != DataContainer::Instance()->GetTowerData(towerIndex)->Type || seat->IsBuilt()) continue;
       towers->AddTower(seat->SeatIndex, *build);

@@ -5,7 +5,6 @@
 #include "tests/floor/cafe_test.h"
 
 namespace {
-
 class GuestsTest : public CafeTest {};
 
 TEST_F(GuestsTest, TheFirstGuestSitsDownSoonAfterTheBarStands) {
@@ -42,7 +41,7 @@ TEST_F(GuestsTest, ACoffeeOutlivesItsGuest) {
 
 TEST_F(GuestsTest, EachManagerWaitsForItsSkillAtAPlaceOfItsOwn) {
   auto terrain = TerrainManager::Instance();
-  auto isPlaceFree = [&] { return terrain->GetRandomActiveSkillWayPoint(true).Index >= 0; };
+  auto isPlaceFree = [&] { return terrain->GetRandomNotReservedActiveSkillWayPoint().Index >= 0; };
   std::vector<Ref<ManagerMouse>> managers;
   for (int index : {10000, 10001, 11000, 11001}) {
     EXPECT_TRUE(isPlaceFree() || managers.size() == 3);

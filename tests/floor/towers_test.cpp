@@ -3,6 +3,8 @@
 #include "game/cafe/towers/misc_tower.h"
 #include "game/cafe/towers/rest_tower.h"
 #include "game/logic/boxes/dutch_tower_logic.h"
+#include "game/progression/story/story_manager.h"
+#include "game/save/models/story_data_model.h"
 #include "tests/floor/cafe_test.h"
 
 namespace {
@@ -117,6 +119,26 @@ TEST_F(TowersTest, TheColdBrewTowerTellsOnceThatItIsFull) {
     tower.Logic().GetReward();
     _game.RunSeconds(5);
   }
+}
+
+TEST_F(TowersTest, AStoryThatTheColdBrewBeginsLiesOverItsReward) {
+  auto data = DataContainer::Instance();
+  auto& condition = data->StoryUnlockConditionDict[StoryType::MainStory][StoryId::Mail];
+  condition.ConditionType = StoryConditionType::FocusTower;
+  condition.ConditionParam_0 = TowerId::Dutch;
+  SaveDataContainer::Instance()->StoryDataModel()->AddUnlockedMainStoryIndex(StoryId::Mail);
+  Build<DutchTower>(TowerId::Dutch).OnClickObject();
+  EXPECT_EQ(SimulatedPlayer::TopWindow(), "Story");
+  EXPECT_TRUE(UINavigation::ContainsWindow(WindowName::OfflineReward));
+}
+
+TEST_F(TowersTest, NamesCarryTheIconOfEveryCategory) {
+  for (auto category : EnumValues<DataTable::RecipeCategory>()) {
+    auto icon = "RecipeCategoryIcon_" + EnumName(category);
+    EXPECT_NE(Tower::GetTowerName(TowerId::Milk, static_cast<int>(category)).find(icon), std::string::npos);
+    EXPECT_TRUE(Assets::Get<Picture>(icon)) << icon;
+  }
+  EXPECT_THROW(Tower::GetTowerName(TowerId::Milk, RecipeId::Latte), std::out_of_range);
 }
 
 }  // namespace

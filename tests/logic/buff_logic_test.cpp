@@ -7,7 +7,6 @@
 #include "tests/simulated_player.h"
 
 namespace {
-
 struct BuffLogicTest : SaveTablesTest {};
 
 TEST_F(BuffLogicTest, ExtendsARunningBuff) {
@@ -18,7 +17,12 @@ TEST_F(BuffLogicTest, ExtendsARunningBuff) {
   buffs.ActivateBuff(BuffType::Boost, 100);
   buffs.ActivateBuff(BuffType::Boost, 600);
   EXPECT_EQ(buffs.GetBuffExpiration(BuffType::Boost) - BackendManager::DateTimeUtcNow(), std::chrono::seconds(700));
-  EXPECT_EQ(told, 2);
+  buffs.AddBuffTime(BuffType::Boost, 50);
+  EXPECT_EQ(buffs.GetBuffExpiration(BuffType::Boost) - BackendManager::DateTimeUtcNow(), std::chrono::seconds(750));
+  EXPECT_EQ(told, 2) << "not of more time";
+  buffs.AddBuffTime(BuffType::RemoveAd, 50);
+  EXPECT_TRUE(buffs.IsBuffActivatedAndValid(BuffType::RemoveAd));
+  EXPECT_EQ(told, 3);
   SetTime(13, 0, 0);
   EXPECT_FALSE(buffs.IsBuffActivatedAndValid(BuffType::Boost)) << "over, if not yet removed";
   buffs.ActivateBuff(BuffType::Boost, 60);

@@ -7,6 +7,8 @@
 #include "game/cafe/skill_effects.h"
 #include "game/data/data_container.h"
 #include "game/foundation/date_time_util.h"
+#include "game/logic/floor/speech_bubble_logic.h"
+#include "game/logic/game_logic.h"
 #include "game/logic/offline_timer.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/skill_manager.h"
@@ -14,8 +16,6 @@
 #include "game/save/save_data_container.h"
 #include "game/ui/context_control.h"
 #include "game/ui/ui_navigation.h"
-#include "game/ui/window_context_container.h"
-#include "game/ui/windows/floor/in_game_window_context.h"
 
 ManagerMouse* ManagerMouse::GetManagerMouse(int managerIndex) {
   for (auto manager : Scenes::FindAll<ManagerMouse>())
@@ -58,7 +58,7 @@ vec3 ManagerMouse::ChoosePlace() {
     LeaveSkillPlace();
     return terrain->GetRandomWayPoint().Position;
   }
-  if (_skillPlace.Index < 0) _skillPlace = terrain->GetRandomActiveSkillWayPoint(true);
+  if (_skillPlace.Index < 0) _skillPlace = terrain->GetRandomNotReservedActiveSkillWayPoint();
   if (_skillPlace.Index < 0) return terrain->GetRandomActiveSkillWayPoint().Position;  // others wait at all of them
   terrain->SetActiveSkillWayPointState(_skillPlace.Index, WaypointState::Reserved);
   return _skillPlace.Position;
@@ -164,9 +164,13 @@ void ManagerMouse::OnClicked() {
   QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::PlayManager, 1);
 }
 
+void ManagerMouse::OnUpset() {
+  QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::PlayManager, 1);
+}
+
 void ManagerMouse::ShowSpeechBubble() {
   auto mood = State == MouseState::Tumble ? "Fall" : State == MouseState::Angry ? "Angry" : "Common";
-  ContextOf<InGameWindowContext>()->AddSpeechBubbleContext(
+  GameLogic::SpeechBubble().AddSpeechBubbleContext(
       Object(), Localization::TermsUnder(fmt::format("Speech/Manager/{}/{}", ManagerData->Index, mood)), {0, 220, 0},
       DataContainer::Instance()->Config.SpeechDuration);
 }

@@ -24,6 +24,7 @@ class ManagerMouse : public Mouse {
   void OnInitialized() override;
   void Destroyed() override;
   void OnClicked() override;
+  void OnUpset() override;
   Task<> EnterState() override;
   Task<> StepState() override;
   void OnFocused() override;

@@ -3,12 +3,11 @@
 #include "game/app/services/sound_manager.h"
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/camera_manager.h"
-#include "game/data/data_container.h"
+#include "game/cafe/mice/mouse_behaviour.h"
 #include "game/data/tables/cafe.h"
 #include "game/foundation/haptic_util.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
-#include "game/progression/quests/quest_manager.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/user_data_model.h"
 #include "game/save/save_data_container.h"
@@ -27,9 +26,15 @@ void Mouse::Initialize(bool isInvited) {
     return;
   }
   Agent().CrossesLinks = false;  // it plays on its way
+  SetBaggage(false);
   OnInitialized();
   if (auto home = UIWindow::Get(WindowName::Home))
     Listen(home->OnDefocus, [this] { OnRemoveInteractableBubble.Raise(); });
+}
+
+void Mouse::Destroyed() {
+  OnRemoveInteractableObject.Raise();
+  FocusableObject::Destroyed();
 }
 
 Task<> Mouse::InviteRoutine() {
@@ -54,14 +59,17 @@ Task<> Mouse::InviteRoutine() {
 
 void Mouse::SetState(MouseState state) {
   _previousState = std::exchange(State, state);
+  Object().Get<MouseAnimationObjectSpawner>()->ClearManualSpawnInstances();
   OnStateChanged.Raise(_previousState, state);
   StartRoutine("State", RunState());
 }
 
 Task<> Mouse::RunState() {
+  while (IsLinkMoving) co_await NextFrame();
   co_await EnterState();
   for (;; co_await NextFrame()) {
-    if (Agent().Link()) co_await Cross(Agent().Link());
+    if (Agent().Link()) StartRoutine("Link", Cross(Agent().Link()));  // it goes on if the state changes
+    while (IsLinkMoving) co_await NextFrame();
     bool isReacting = State == MouseState::Clicking || State == MouseState::Angry || State == MouseState::Tumble;
     co_await (isReacting ? ShowReaction() : StepState());
   }
@@ -82,8 +90,7 @@ bool Mouse::IsReachedDestination() const {
 }
 void Mouse::SetWalkAnimation(bool isWalking) {
   _lastAnimationWasWalk = isWalking;
-  bool isCarrying = Hand().ChildCount() > 0;
-  Anim().Play(std::string(isWalking ? "Run" : "Idle") + (isCarrying ? "_Carry" : ""));
+  Anim().Play(std::string(isWalking ? "Run" : "Idle") + (IsObjectHolderEmpty() ? "" : "_Carry"));
 }
 void Mouse::Fidget() {
   if (Clock::Time() < _nextFidget) return;
@@ -104,39 +111,79 @@ void Mouse::TurnTo(quat rotation) {
 void Mouse::EmptyHands() {
   if (auto carried = Hand().Child(0)) carried->Destroy();
 }
+void Mouse::SetBaggage(bool hasBaggage) {
+  Agent().Areas = "Slope Furniture Sliding Umbrella Pole MouseHole";
+  if (hasBaggage) Agent().Areas.Add("WithBaggage");
+}
 
 // ---- slides, umbrellas, poles and holes lead from one floor to another
 
 Task<> Mouse::Cross(Ref<GroundLink> link) {
-  constexpr float speed = 5;
+  constexpr float atTheWay = 1;
+  constexpr double diving = 0.25;
+  bool isHole = link->Area.Has("MouseHole");
+  auto exit = link->End->Rotation();
   std::vector<vec3> way;
   if (auto points = link->Object().Find("Way"))
     for (auto& point : points->Children()) way.push_back(point->Position());
   way.push_back(link->End->Position());
+
+  OnRemoveInteractableBubble.Raise();
+  IsLinkMoving = true;
+  BroadcastLinkMovingStatus();
+  Agent().SetEnabled(false);
+  if (way.size() > 1 && glm::distance(Object().Position(), way[0]) > atTheWay) {  // it gets there unseen
+    Body().SetActive(false);
+    co_await Travel(std::vector(1, way[0]));
+    Body().SetActive(true);
+  }
+  if (link) Pose(*link);
+  if (isHole) co_await Body().ScaleTo(vec3(0.01f), diving);
+  co_await Travel(way);
+  Object().SetRotation(exit);
+  if (isHole) co_await Body().ScaleTo(vec3(1), diving);
+  if (isHole && IsFocused) CameraManager::Instance()->LockOrbitCamera(false);
+  Land();
+}
+
+Task<> Mouse::Travel(std::vector<vec3> way) {
+  constexpr float speed = 5;
   float length = 0;
   for (auto place = Object().Position(); auto& next : way) length += glm::distance(std::exchange(place, next), next);
-  OnRemoveInteractableBubble.Raise();
-  Agent().SetEnabled(false);
-  Pose(link->Area);
   co_await Object().MoveAlong(way, length / speed, way.size() > 1).Curve(Ease::Linear);
-  if (link) Object().SetRotation(link->End->Rotation());
-  Pose({});
+}
+
+void Mouse::Pose(const GroundLink& link) {
+  if (link.Area.Has("Sliding")) {
+    Anim().Play("Sliding_Idle");
+  } else if (link.Area.Has("Umbrella")) {
+    Anim().Play("Y_Up");
+    Hand().SetActive(false);
+    Body().Find("Body/HandRight")->SetActive(true);
+    LookAtLevel(link.End->Position());
+  } else if (link.Area.Has("Pole")) {
+    Anim().Play("Y_Down");
+    Hand().SetActive(false);
+    LookAtLevel(link.Start->Position() + link.Start->Forward());
+  } else if (link.Area.Has("MouseHole") && IsFocused) {
+    CameraManager::Instance()->RotateOrbitCamera(link.Start->Rotation());
+    CameraManager::Instance()->LockOrbitCamera(true);
+  }
+}
+
+void Mouse::Land() {
+  Hand().SetActive(true);
+  Body().Find("Body/HandRight")->SetActive(false);
   Agent().EndLink();
   Agent().SetEnabled(true);
   SetWalkAnimation(true);
-}
-
-void Mouse::Pose(const Names& area) {
-  bool isFlying = area.Has("Umbrella"), isOnPole = area.Has("Pole");
-  if (area.Has("Sliding")) Anim().Play("Sliding_Idle");
-  if (isFlying) Anim().Play("Y_Up");
-  if (isOnPole) Anim().Play("Y_Down");
-  Body().SetActive(!area.Has("MouseHole"));
-  Hand().SetActive(!isFlying && !isOnPole);
-  Object().Find("Model/Body/HandRight")->SetActive(isFlying);
+  IsLinkMoving = false;
+  BroadcastLinkMovingStatus();
 }
 
 // ---- taps
+
+void Mouse::PlayFocusHaptic() const { HapticUtil::PlayPresetSuccess(); }
 
 void Mouse::OnClickObject() {
   constexpr int secondCafe = 1;  // in the first one there is too much else to learn
@@ -151,24 +198,12 @@ void Mouse::OnClickObject() {
 }
 
 void Mouse::PlaySpecialBehaviourOrDefault() {
-  auto& config = DataContainer::Instance()->WorkerInteractionConfig;
-  int most = config.TouchInteractionStackCountMax - 1;
-  if (Random::Int(0, most) < _stackCount) {
-    _stackCount = 0;
-    auto area = Ground::AreaAt(Object().Position(), 0.5f).value_or(Names());
-    bool canFall = !area.Has("Slope") && !area.Has("Furniture");
-    SetState(canFall && Random::Real() > 0.5 ? MouseState::Tumble : MouseState::Angry);
+  auto& temper = *Object().Get<MouseSpecialBehaviour>();
+  if (temper.IsPlayable()) {
+    SetState(temper.SelectState());
     return;
   }
-  _stackCount = std::min(_stackCount + 1, most);
-  StopRoutine("ForgetTaps");
-  struct Local {
-    static Task<> Forget(Ref<Mouse> self, double seconds) {
-      co_await Seconds(seconds);
-      self->_stackCount = 0;
-    }
-  };
-  StartRoutine("ForgetTaps", Local::Forget(this, config.ResetStackCooltimeSec));
+  temper.AddStack();
   SetState(MouseState::Clicking);
 }
 
@@ -184,12 +219,17 @@ Task<> Mouse::ShowReaction() {
     co_await Seconds(surprise);
     SaveDataContainer::Instance()->UserDataModel()->AddStatistic(StatId::TouchedMice, 1);
   } else {
-    QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::PlayWorker, 1);
+    auto& temper = *Object().Get<MouseSpecialBehaviour>();
+    OnUpset();
     _canReceiveClickEvent = false;
-    LookAtPlayer();
-    Anim().Set("MoveNext", 0);
-    Anim().Play(EnumName(State));
+    temper.SetStackable(false);
+    if (State == MouseState::Angry)
+      LookAtLevel(CameraManager::Instance()->GetCamera(CameraType::Main)->Object().Position());
+    else
+      LookAtPlayer();
+    temper.Play(State, !IsObjectHolderEmpty());
     co_await Until([this] { return Anim().Get("MoveNext") > 0; });
+    temper.SetStackable(true);
     _canReceiveClickEvent = true;
   }
   Agent().Resume();

@@ -1,9 +1,8 @@
 #pragma once
 
 #include "game/cafe/focusable_object.h"
+#include "game/cafe/mice/mouse_state.h"
 
-ENUM(MouseState, Idle, Move, QueueRation, Rationing, ReadyPut, PuttingIngredient, Clicking, Resting, SpellSkill, Angry,
-     Tumble, Lazy, Special)
 ENUM(MoveTarget, IngredientTower, MenuTower, RestTower, WayPoint, EmptyActiveSkillWayPoint)
 
 // Whoever has a tail and walks over the floor. One state runs at a time; the kinds tell what happens in each.
@@ -12,17 +11,25 @@ class Mouse : public FocusableObject {
   MouseState State = MouseState::Idle;
   ::MoveTarget MoveTarget{};
   Event<MouseState, MouseState> OnStateChanged;  // from, to
+  Event<> OnRemoveInteractableObject;            // it is being destroyed
+  bool IsLinkMoving = false;                     // on a slide, an umbrella or a pole, or in a hole; its state waits
 
   void Initialize(bool isInvited);  // an invited one shows up at the door while the player watches
   void SetState(MouseState state);
+  bool IsObjectHolderEmpty() const { return Hand().ChildCount() == 0; }
   void OnClickObject() override;
   vec3 InteractableBubblePivot() const override { return {0, 260, 0}; }
 
+  void Destroyed() override;
+
  protected:
   OrbitView View() const override { return {.IsBlur = !_isArriving}; }
+  void PlayFocusHaptic() const override;
   virtual void OnInitialized() { _canReceiveClickEvent = true; }
-  virtual void OnClicking() {}                // a tap has reached it
-  virtual void OnClicked() {}                 // and it has time for the player
+  virtual void OnClicking() {}  // a tap has reached it
+  virtual void OnClicked() {}   // and it has time for the player
+  virtual void OnUpset() {}     // it is angry, or tumbles
+  virtual void BroadcastLinkMovingStatus() {}
   virtual Task<> EnterState() { co_return; }  // once
   virtual Task<> StepState() = 0;  // in each frame until the state changes; reactions to taps play by themselves
 
@@ -38,6 +45,7 @@ class Mouse : public FocusableObject {
   void LookAtLevel(vec3 place);
   void LookAtPlayer();
   void EmptyHands();
+  void SetBaggage(bool hasBaggage);  // some ways are only for who carries something
 
   bool _canReceiveClickEvent = false, _lastAnimationWasWalk = false;
   MouseState _previousState = MouseState::Idle;
@@ -46,11 +54,12 @@ class Mouse : public FocusableObject {
   Task<> RunState();
   Task<> InviteRoutine();
   Task<> Cross(Ref<GroundLink> link);
-  void Pose(const Names& area);
+  Task<> Travel(std::vector<vec3> way);
+  void Pose(const GroundLink& link);
+  void Land();
   void PlaySpecialBehaviourOrDefault();
   Task<> ShowReaction();  // to a tap; then the last state goes on
   void TurnTo(quat rotation);
-  int _stackCount = 0;       // taps in quick succession: they make a mouse angry, or tumble
   bool _isArriving = false;  // invited, while it shows itself
   Tween _turn;
   double _nextFidget = 0;

@@ -1,13 +1,18 @@
 #include "game/cafe/mice/worker_mouse.h"
 
 #include "game/app/services/sound_manager.h"
+#include "game/cafe/mice/mouse_behaviour.h"
 #include "game/cafe/object_factory.h"
 #include "game/cafe/terrain_manager.h"
 #include "game/cafe/towers/ingredient_tower.h"
 #include "game/cafe/towers/menu_tower.h"
 #include "game/cafe/towers/rest_tower.h"
+#include "game/logic/content_logic.h"
 #include "game/logic/floor/in_game_event_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/progression/quests/quest_manager.h"
+
+void WorkerMouse::SetIngredientTower(IngredientTower& tower) { _ingredientTower = tower; }
 
 void WorkerMouse::OnInitialized() {
   Mouse::OnInitialized();
@@ -159,6 +164,7 @@ Task<> WorkerMouse::TakePortion() {
     DeployWork();
     co_return;
   }
+  SetBaggage(true);
   MoveTarget = ::MoveTarget::MenuTower;
   SetState(MouseState::Move);
 }
@@ -170,6 +176,7 @@ Task<> WorkerMouse::Deliver() {
     LookAtLevel(_menuTower->Object().Position());
     _menuTower->AddIngredient(CarryIngredientId);
   }
+  SetBaggage(false);
   Anim().Play("Throw");
   co_await Seconds(throwing);
   Agent().Resume();
@@ -210,16 +217,16 @@ Task<> WorkerMouse::Doze() {
   if (_waypoint && _waypoint->ShouldLookAlign) _waypoint->LookAlign(Object());
   Agent().Halt();
   _canReceiveClickEvent = false;
-  constexpr std::array pastimes{0, 0, 1, 2};  // eats, sits asleep, lies asleep
-  Anim().Set("Param", static_cast<float>(pastimes[Random::Int(0, std::ssize(pastimes))]));
+  auto& pastime = *Object().Get<MouseLazyBehaviour>();
   Anim().Set("IsLazyIdle", 0);
-  Anim().Set("MoveNext", 0);
-  Anim().Play("Lazy");
+  pastime.PlayWithAnimationChange();
   co_await Until([this] { return Anim().Get("IsLazyIdle") > 0; });
+  pastime.InvokeManualSpawnRequests();
   _canReceiveClickEvent = true;
   _isWakingUp = false;
   co_await Until([this] { return _isWakingUp; });
   _canReceiveClickEvent = false;
+  pastime.PlayWakeUpEffect();
   GameLogic::InGameEvent().OnLazyWorkerWakeUp(*this);
   if (_waypoint) _waypoint->State = WaypointState::Empty;
   _waypoint = nullptr;
@@ -234,4 +241,8 @@ Task<> WorkerMouse::Doze() {
 
 void WorkerMouse::OnClicked() {
   SoundManager::Instance()->Play(SoundChannel::SFX, fmt::format("Mouse_{}", Random::Int(0, 3)));
+}
+void WorkerMouse::OnUpset() {
+  if (GameLogic::Content().IsContentUnlocked(ContentType::OnboardingQuest))
+    QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::PlayWorker, 1);
 }

@@ -14,13 +14,14 @@ class WorkerMouse : public Mouse {
  public:
   int CarryIngredientId = 0;
 
-  void SetIngredientTower(IngredientTower& tower) { _ingredientTower = tower; }
+  void SetIngredientTower(IngredientTower& tower);
   IngredientTower* Tower() const { return _ingredientTower.Get(); }
   void Destroyed() override;
 
  protected:
   void OnInitialized() override;
   void OnClicking() override { _isWakingUp = true; }
+  void OnUpset() override;
   void OnClicked() override;
   Task<> EnterState() override;
   Task<> StepState() override;

@@ -150,6 +150,11 @@ void IngredientTower::AddWorker(bool isInvited) {
   CreateWorkerObject(isInvited);
 }
 
+void IngredientTower::GiveWorker() {
+  SaveDataContainer::Instance()->TowerDataModel()->AddWorker(Model()->Seat);
+  CreateWorkerObject(false);
+}
+
 void IngredientTower::CreateWorkerObject(bool isInvited) {
   WorkingWorkers.push_back(ObjectFactory::CreateWorkerMouse(*this, isInvited));
 }

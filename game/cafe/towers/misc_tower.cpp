@@ -60,8 +60,8 @@ void DutchTower::ShowRewards() {
 }
 
 void DutchTower::OnFocused() {
-  Tower::OnFocused();
   UINavigation::Push(WindowName::OfflineReward, {.KeepsBeforeInteractable = true});
+  Tower::OnFocused();  // a story that begins here lies on top
 }
 void DutchTower::OnFocusModeDequeued() {
   Focus(false);

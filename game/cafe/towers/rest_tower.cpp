@@ -13,6 +13,8 @@
 #include "game/save/save_data_container.h"
 #include "game/server/backend_manager.h"
 
+FIELDS(MouseCoin)
+
 void RestTower::InitializeTower() {
   ShowGuests();
   if (GameLogic::Content().IsContentUnlocked(ContentType::Cheese))
@@ -26,17 +28,18 @@ void RestTower::InitializeTower() {
 RestTower* RestTower::GetEmptyRestTower() {
   std::vector<RestTower*> empty;
   for (auto tower : GetAll<RestTower>())
-    if (tower->_reservedGuests == 0) empty.push_back(tower);
+    if (tower->ReservedGuestCount() == 0) empty.push_back(tower);
   return empty.empty() ? nullptr : Shuffle(empty)[0];
 }
 
 // ---- guests
 
 void RestTower::ShowGuests() {
+  if (auto host = Object().Find("RestManager")) host->Get<Animator>()->Set("Manager", _guests.empty() ? 0 : 1);
   auto figures = Object().Find("Figures");
   for (int i = 0; figures && i < figures->ChildCount(); i++) {
     auto& figure = *figures->Child(i);
-    bool isTaken = i < std::ssize(_guests), isComing = isTaken && !figure.IsActiveSelf();
+    bool isTaken = i < GuestCount(), isComing = isTaken && !figure.IsActiveSelf();
     figure.SetActive(isTaken);
     auto fur = isTaken && _guests[i] ? _guests[i]->Find("Model/Body/Fur") : nullptr;
     if (fur) ObjectFactory::ColorFur(figure, fur->Get<Solid>()->Color);
@@ -45,7 +48,7 @@ void RestTower::ShowGuests() {
 }
 bool RestTower::GuestVisit(SceneObject& mouse) {
   auto figures = Object().Find("Figures");
-  if (!figures || std::ssize(_guests) >= figures->ChildCount()) return false;
+  if (!figures || GuestCount() >= figures->ChildCount()) return false;
   _guests.push_back(mouse);
   ShowGuests();
   return true;

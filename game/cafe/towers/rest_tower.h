@@ -7,6 +7,8 @@ class RestTower : public Tower {
  public:
   static RestTower* GetEmptyRestTower();  // that nobody has chosen, or none
 
+  int GuestCount() const { return static_cast<int>(_guests.size()); }
+  int ReservedGuestCount() const { return _reservedGuests; }  // also those on their way
   void GuestReserve() { _reservedGuests++; }
   bool GuestVisit(SceneObject& mouse);  // false: it is full
   void GuestExit(SceneObject& mouse);   // also of one that found no place
@@ -26,3 +28,6 @@ class RestTower : public Tower {
   DateTime _lastCollectTime;
   bool _isCollectable = false;
 };
+
+// Marks a piece of cheese in a model.
+class MouseCoin : public Component {};

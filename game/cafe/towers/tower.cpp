@@ -75,6 +75,11 @@ double Tower::PlayAnimation(const std::string& name, TimelineEnd end, double sec
   return timeline.Seconds() / player.Speed;
 }
 
+double Tower::GetAnimationTime(const std::string& name) const {
+  auto timeline = ObjectFactory::GetPlayableAsset(TowerIndex(), name);
+  return timeline ? timeline.Seconds() : 0;
+}
+
 void Tower::OnBuildTower() {
   Object().LocalScale = {1.2f, 0.5f, 1.2f};
   Object().ScaleTo(vec3(1), 0.15).OnEnd([tower = Ref(this)] {
@@ -183,19 +188,31 @@ void Tower::MoveTower(int newSeat) {
 
 // ---- look-ups
 
-Tower* Tower::GetAnyTower(int towerIndex) {
+Tower* Tower::GetTower(const std::function<bool(Tower&)>& isFitting) {
   for (auto tower : GetAll<Tower>())
-    if (tower->TowerIndex() == towerIndex) return tower;
+    if (isFitting(*tower)) return tower;
   return nullptr;
+}
+Tower* Tower::GetAnyTower(int towerIndex) {
+  return GetTower([=](Tower& tower) { return tower.TowerIndex() == towerIndex; });
 }
 Tower* Tower::GetTower(int seatIndex) {
   auto seat = TowerSpace::GetTowerSeat(seatIndex);
   return seat ? seat->Tower.Get() : nullptr;
 }
 Tower* Tower::GetTower(int towerIndex, int towerSubIndex) {
-  for (auto tower : GetAll<Tower>())
-    if (tower->TowerIndex() == towerIndex && tower->Model()->TowerSubIndex == towerSubIndex) return tower;
-  return nullptr;
+  return GetTower(
+      [=](Tower& tower) { return tower.TowerIndex() == towerIndex && tower.Model()->TowerSubIndex == towerSubIndex; });
+}
+std::vector<Tower*> Tower::GetAllTower(std::initializer_list<TowerType> types) {
+  auto towers = GetAll<Tower>();
+  std::erase_if(towers, [=](auto tower) { return std::ranges::count(types, tower->Type()) == 0; });
+  return towers;
+}
+std::vector<Tower*> Tower::GetAllTower(int towerIndex) {
+  auto towers = GetAll<Tower>();
+  std::erase_if(towers, [=](auto tower) { return tower->TowerIndex() != towerIndex; });
+  return towers;
 }
 int Tower::GetCount(int towerIndex) {
   auto towers = SaveDataContainer::Instance()->TowerDataModel();
@@ -205,17 +222,16 @@ int Tower::GetCount(int towerIndex) {
 }
 Tower* Tower::GetMinimumCostTower() {
   Tower* cheapest = nullptr;
-  for (auto tower : GetAll<Tower>()) {
-    if (tower->Type() == TowerType::Misc || tower->Type() == TowerType::Drip) continue;
+  for (auto tower : GetAllTower({TowerType::Ingredient, TowerType::Menu, TowerType::Rest}))
     if (!cheapest || tower->Cost() <= cheapest->Cost()) cheapest = tower;
-  }
   return cheapest;
 }
 
 std::string Tower::GetTowerName(int towerIndex, int targetTowerIndex) {
   auto name = Localization::Text(fmt::format("Tower/{}", towerIndex));
   if (targetTowerIndex == 0 || targetTowerIndex == towerIndex) return name;
-  auto recipe = DataContainer::Instance()->RecipeDict.Find(targetTowerIndex);
-  if (!recipe) throw std::out_of_range("targetTowerIndex");
-  return fmt::format("<sprite=\"RecipeCategoryIcon_{}\" index=0> {}", EnumName(recipe->Category), name);
+  auto category = DataTable::RecipeCategory(targetTowerIndex);
+  if (std::ranges::count(EnumValues<DataTable::RecipeCategory>(), category) == 0)
+    throw std::out_of_range("targetTowerIndex");
+  return fmt::format("<sprite=\"RecipeCategoryIcon_{}\" index=0> {}", EnumName(category), name);
 }

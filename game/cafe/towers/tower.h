@@ -36,10 +36,17 @@ class Tower : public FocusableObject {
   virtual void OnBuildTower();  // it has just been built
   virtual void MoveTower(int newSeat);
 
+  // ---- its timelines; one that it lacks takes no time
+  double PlayAnimation(const std::string& name, TimelineEnd end, double seconds = 0);  // answers how long that takes
+  double GetAnimationTime(const std::string& name) const;
+
   // ---- towers of the loaded cafe, by seat
   static Tower* GetAnyTower(int towerIndex);
   static Tower* GetTower(int seatIndex);
   static Tower* GetTower(int towerIndex, int towerSubIndex);
+  static Tower* GetTower(const std::function<bool(Tower&)>& isFitting);
+  static std::vector<Tower*> GetAllTower(std::initializer_list<TowerType> types);
+  static std::vector<Tower*> GetAllTower(int towerIndex);
   template <class T>
   static std::vector<T*> GetAll() {
     std::vector<T*> found;
@@ -59,8 +66,6 @@ class Tower : public FocusableObject {
  protected:
   virtual void InitializeTower() = 0;
   void SetProgress(float progress);
-  // Plays one of its timelines and answers how long that takes; 0 without one.
-  double PlayAnimation(const std::string& name, TimelineEnd end, double seconds = 0);
   void SetLevelText(int level);
   void SetPart(const std::string& path, const std::string& materialValue, float amount);
   virtual std::unique_ptr<TowerLogic> MakeLogic() const;

@@ -2,9 +2,23 @@
 
 #include "game/cafe/camera_manager.h"
 
+void CameraLogic::AllowPan(bool isAllowed) { CameraManager::Instance()->AllowPan(isAllowed); }
+void CameraLogic::AllowZoom(bool isAllowed) { CameraManager::Instance()->AllowZoom(isAllowed); }
+void CameraLogic::AllowOrbit(bool isAllowed) {
+  if (isAllowed)
+    CameraManager::Instance()->EnableOrbitCamera();
+  else
+    CameraManager::Instance()->DisableOrbitCamera();
+}
+bool CameraLogic::IsCameraMoving() const { return CameraManager::Instance()->IsCameraMoving(); }
+
 void CameraLogic::ResetCameraFromFocusMode(float duration) {
+  duration = std::max(0.f, duration);
   auto camera = CameraManager::Instance();
   camera->DisableOrbitCamera();
   camera->ResetCameraRotation(duration);
-  camera->MoveToLastPanZoomCameraDisabledPosition(duration);
+  auto giveBack = [camera] {
+    if (!camera->IsCameraOrbiting()) camera->EnablePanZoomCamera();
+  };
+  camera->MoveToLastPanZoomCameraDisabledPosition(duration, {.EnablesPanZoomAfter = false, .OnComplete = giveBack});
 }

@@ -2,8 +2,14 @@
 
 #include "game/logic/feature_logic.h"
 
-// Brings the camera back from what it was looking at.
+// What windows and the things on the floor ask of the camera.
 class CameraLogic : public FeatureLogic {
  public:
-  void ResetCameraFromFocusMode(float duration);
+  // What fingers may do.
+  void AllowPan(bool isAllowed);
+  void AllowZoom(bool isAllowed);
+  void AllowOrbit(bool isAllowed);
+
+  void ResetCameraFromFocusMode(float duration);  // back to where the player was
+  bool IsCameraMoving() const;
 };

@@ -4,6 +4,7 @@
 #include "game/cafe/mobile_input_manager.h"
 #include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
+#include "game/foundation/collection_extensions.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/in_game_window_context.h"
 
@@ -20,8 +21,32 @@ void SpeechBubbleLogic::OnReceiverDetected(RaycastReceiver* receiver) {
   auto manager = receiver->Object().Get<ManagerMouse>();
   if (manager && (manager->State == MouseState::Angry || manager->State == MouseState::Tumble)) return;  // it complains
   StopRoutine(_answer);
-  Floor()->RemoveTermBubblesContext();
+  RemoveTermBubblesContext();
 }
+
+// ---- bubbles
+
+// The tap that lets somebody speak ends all talk of its own frame.
+void SpeechBubbleLogic::AddSpeechBubbleContext(SceneObject& target, const std::string& text, vec3 pivot,
+                                               float duration) {
+  After(NextFrame(), [=, speaker = Ref(&target)] {
+    if (speaker && Floor()) Floor()->AddSpeechBubbleContext(*speaker.Get(), text, pivot, duration);
+  });
+}
+void SpeechBubbleLogic::AddSpeechBubbleContext(SceneObject& target, const std::vector<std::string>& terms, vec3 pivot,
+                                               float duration) {
+  if (!terms.empty()) AddSpeechBubbleContext(target, Localization::Text(Shuffle(terms)[0]), pivot, duration);
+}
+void SpeechBubbleLogic::AddEmojiBubbleContext(SceneObject& target, const Picture& emoji, vec3 pivot, float duration) {
+  Floor()->AddEmojiBubbleContext(target, emoji, pivot, duration);
+}
+
+void SpeechBubbleLogic::RemoveTargetBubbleContext(const SceneObject& target) {
+  Floor()->RemoveTargetBubbleContext(target);
+}
+void SpeechBubbleLogic::RemoveTermBubblesContext() { Floor()->RemoveTermBubblesContext(); }
+void SpeechBubbleLogic::RemoveEmojiBubblesContext() { Floor()->RemoveEmojiBubblesContext(); }
+void SpeechBubbleLogic::RemoveAllSpeechBubblesContext() { Floor()->RemoveAllBubblesContext(); }
 
 // ---- two who talk
 
@@ -39,14 +64,14 @@ void SpeechBubbleLogic::StartDualSpeechBubbleContext(SceneObject& first, SceneOb
 void SpeechBubbleLogic::RemoveDualSpeechBubbleContext(SceneObject& first, SceneObject& second) {
   if (!_answer) return;
   StopRoutine(_answer);
-  for (auto speaker : {&first, &second}) Floor()->RemoveTargetBubbleContext(*speaker);
+  for (auto speaker : {&first, &second}) RemoveTargetBubbleContext(*speaker);
 }
 
 // ---- cats
 
 void SpeechBubbleLogic::ShowEmoji(SceneObject& cat, int emojiIndex) {
-  Floor()->AddEmojiBubbleContext(cat, ObjectFactory::GetCatEmojiSprite(emojiIndex), {0, 620, 0},
-                                 DataContainer::Instance()->Config.CatSpeechDuration);
+  AddEmojiBubbleContext(cat, ObjectFactory::GetCatEmojiSprite(emojiIndex), {0, 620, 0},
+                        DataContainer::Instance()->Config.CatSpeechDuration);
 }
 void SpeechBubbleLogic::ShowHappyEmojiBubble(SceneObject& cat) { ShowEmoji(cat, Random::Int(0, 4)); }
 void SpeechBubbleLogic::ShowUpsetEmojiBubble(SceneObject& cat) { ShowEmoji(cat, Random::Int(5, 7)); }

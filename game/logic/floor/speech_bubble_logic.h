@@ -8,14 +8,26 @@ class RaycastReceiver;
 class SpeechBubbleLogic : public FeatureLogic {
  public:
   SpeechBubbleLogic();
+
+  // ---- words, from the next frame on; of several terms one is drawn
+  void AddSpeechBubbleContext(SceneObject& target, const std::string& text, vec3 pivot, float duration);
+  void AddSpeechBubbleContext(SceneObject& target, const std::vector<std::string>& terms, vec3 pivot, float duration);
   // One says something, then the other one answers.
   void StartDualSpeechBubbleContext(SceneObject& first, SceneObject& second, vec3 pivot, const std::string& firstText,
                                     const std::string& secondText);
   void RemoveDualSpeechBubbleContext(SceneObject& first, SceneObject& second);  // before the answer
 
+  // ---- feelings, at once
+  void AddEmojiBubbleContext(SceneObject& target, const Picture& emoji, vec3 pivot, float duration);
   void ShowHappyEmojiBubble(SceneObject& cat);
   void ShowUpsetEmojiBubble(SceneObject& cat);
   void ShowSadEmojiBubble(SceneObject& cat);
+
+  // ---- silence
+  void RemoveTargetBubbleContext(const SceneObject& target);
+  void RemoveTermBubblesContext();
+  void RemoveEmojiBubblesContext();
+  void RemoveAllSpeechBubblesContext();
 
  private:
   void OnReceiverDetected(RaycastReceiver* receiver);

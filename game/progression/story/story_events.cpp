@@ -18,6 +18,7 @@
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/recipe_data_model.h"
+#include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
@@ -121,7 +122,7 @@ template <int TowerIndex>
 void AddWorkers() {
   constexpr int crew = 6;
   if (auto tower = dynamic_cast<IngredientTower*>(Tower::GetAnyTower(TowerIndex)))
-    for (int i = 0; i < crew; i++) tower->AddWorker(false);
+    for (int i = 0; i < crew; i++) tower->GiveWorker();
 }
 void OfferFreeWorker() {
   if (auto& cells = ContextOf<WorkerWindowContext>()->WorkerCells; cells.Count() > 0) cells[0]->OfferFreeWorker();
@@ -131,7 +132,11 @@ void SellFromBarShowcase() { GameLogic::Showcase().SellMenu(BarShowcaseOf(SceneC
 void MovePatissier() {
   if (auto manager = ManagerMouse::GetManagerMouse(Patissier)) manager->SetState(MouseState::Move);
 }
-void FinishPackaging() { TimeManager::CompleteTimer(SkippableContent::BeanPackaging); }
+void FinishPackaging() {
+  TimeManager::CompleteTimer(SkippableContent::BeanPackaging);
+  auto timer = TimeManager::GetCountDownTimeModelBySkippableContent(SkippableContent::BeanPackaging);
+  if (timer && !timer->IsExecuted) timer->Execute();  // the next line shows it done
+}
 
 // ---- the story itself
 
@@ -251,7 +256,7 @@ Task<> StoryManager::RunCheckpointEvent(std::string name) {
 // A name that is not known is passed over: the story goes on.
 Task<> StoryManager::RunEvent(std::string name) {
   const std::string terrain = "TerrainStage_";
-  if (name.starts_with(terrain)) OpenTerrain(static_cast<int>(ReadNumber(name.substr(terrain.size()))));
+  if (name.starts_with(terrain)) OpenTerrain(std::stoi(name.substr(terrain.size())));
   if (std::ranges::find(Scrolls, name, &ScrollStep::Event) != Scrolls.end()) {
     co_await ScrollDown(name);
     co_return;

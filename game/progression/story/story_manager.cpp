@@ -24,6 +24,10 @@ void WarnOfMissing(StoryType type, int typeParam, int storyIndex) {
 int CurrentFame() { return SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->Fame; }
 }  // namespace
 
+// The opening tells of the first guest as it comes.
+bool StoryManager::KeepsGuestsAway() const {
+  return _isPlaying && !(_story->StoryType == StoryType::MainStory && _story->StoryIndex == StoryId::Opening);
+}
 bool StoryManager::IsFirstTutorial() const { return Saved()->GetWatchedMainStoryIndex().empty(); }
 bool StoryManager::IsFirstVisit() const {
   auto quests = DataContainer::Instance()->MainQuestDict.Find(SceneControl::CurrentCafeIndex());

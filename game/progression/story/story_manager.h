@@ -18,7 +18,7 @@ class StoryManager : public Singleton<StoryManager> {
   bool IsPlayingStory() const { return _isPlaying; }
   bool IsStoryPaused() const { return _isPaused; }  // the player has something to do before the next line
   int StoryIndex() const { return _lineKey; }
-  bool KeepsGuestsAway() const { return _isPlaying && !IsFirstTutorial(); }  // the first story waits for the first one
+  bool KeepsGuestsAway() const;
   bool IsFirstTutorial() const;  // nothing of this cafe's story was seen yet
   bool IsFirstVisit() const;     // and no quest was done: its chapter begins
   void ShowChapterTitle();
