@@ -1,3 +1,4 @@
+#include "game/app/scenes/scene_control.h"
 #include "game/logic/boxes/dutch_tower_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/ui/windows/boxes/offline_reward_window_context.h"
@@ -6,7 +7,7 @@
 namespace {
 
 void FillColdBrew(TestGame&, SaveSize size) {
-  auto& tower = GameLogic::GetDutchTowerLogic(0);
+  auto& tower = GameLogic::GetDutchTowerLogic(SceneControl::CurrentCafeIndex());
   tower.InitializeTimer();
   if (size != SaveSize::Little) tower.AddTimerPassedSeconds(3600);
 }
@@ -23,6 +24,10 @@ const WindowWays AllWays({
         {
             {WindowName::OfflineReward, OpenColdBrew},
         },
+});
+
+const UnboundMembers Unbound({
+    {"OfflineRewardWindowContext", "PromotionType", "its strip of offers comes with the shop"},
 });
 
 }  // namespace

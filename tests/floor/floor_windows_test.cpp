@@ -4,6 +4,7 @@
 #include "game/ui/windows/floor/construct_window_context.h"
 #include "game/ui/windows/floor/make_order_window_context.h"
 #include "game/ui/windows/floor/worker_window_context.h"
+#include "tests/late_game.h"
 #include "tests/simulated_player.h"
 #include "tests/ui/window_ways.h"
 
@@ -50,6 +51,12 @@ const WindowWays AllWays({
         },
 });
 
+const UnboundMembers Unbound({
+    {"TowerContext", "SeatIndex", "guides find the element of a seat by it"},
+    {"FocusModeWindowContext", "IsCameraActive PressPhotoButton", "the camera button comes with the photo mode"},
+    {"OrderRecipeCellContext", "RecipeIndex IsLocked MenuCategorySprite AddMenuToShowcase", "for the showcase's list"},
+});
+
 TEST(FloorWindowsTest, HiddenBubblesStayHiddenWhileWindowsComeAndGo) {
   TestGame game;
   game.Boot();
@@ -66,13 +73,11 @@ TEST(FloorWindowsTest, HiddenBubblesStayHiddenWhileWindowsComeAndGo) {
 }
 
 TEST(FloorWindowsTest, TheCrewsAreListedBeforeTheirAppOpens) {
-  TestGame game;
-  game.Boot();
-  SimulatedPlayer(game).PlayToHome(3);
-  int towers = static_cast<int>(Tower::GetAll<IngredientTower>().size());
+  LateGame game;
+  game.Begin();
+  game.Restart();
+  auto towers = std::ssize(Tower::GetAll<IngredientTower>());
   ASSERT_GT(towers, 0);
-  game.Boot();
-  game.RunSeconds(10);
   auto& crews = ContextOf<WorkerWindowContext>()->WorkerCells;
   ASSERT_EQ(crews.Count(), towers);
   EXPECT_NE(crews[0]->Title.Get(), "");

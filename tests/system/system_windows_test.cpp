@@ -49,4 +49,8 @@ const WindowWays AllWays({
         },
 });
 
+const UnboundMembers Unbound({
+    {"ReceiveItemWindowContext", "IsShopStorageItems", "it only decides which story follows"},
+});
+
 }  // namespace

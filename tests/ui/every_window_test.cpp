@@ -5,6 +5,7 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/ui/screen_places.h"
+#include "tests/late_game.h"
 #include "tests/simulated_player.h"
 #include "tests/ui/window_ways.h"
 
@@ -53,9 +54,12 @@ class EveryWindow : public testing::Test {
   }
 
   void PlayUpToSize() {
-    _game.Boot();
-    SimulatedPlayer player(_game);
-    player.PlayToHome(_size == SaveSize::Little ? 0.25 : 3);
+    if (_size == SaveSize::Little && _feature.Fame == 0) {
+      _game.Boot();
+      SimulatedPlayer(_game).PlayToHome(0.25);
+      return;
+    }
+    _game.Begin({.Fame = _feature.Fame});
     if (_size != SaveSize::Huge) return;
     auto save = SaveDataContainer::Instance();
     auto cafe = save->CafeDataModel()->GetCurrentCafeModel();
@@ -63,8 +67,8 @@ class EveryWindow : public testing::Test {
     cafe->AddMouseCoin({999, 9}, false);
     save->ResourceDataModel()->AddCash(900'000, {}, "");
     save->ResourceDataModel()->AddGem(0, 900'000, {}, "");
-    player.PlayToHome(1);
     for (auto tower : Tower::GetAll<Tower>()) tower->LevelUp(450);
+    _game.ReachHome();
   }
 
   UIWindow& Open(const WayToWindow& way) {
@@ -140,7 +144,7 @@ class EveryWindow : public testing::Test {
 
   const FeatureWindows _feature;
   const SaveSize _size;
-  TestGame _game;
+  LateGame _game;
   std::string _doing;
   Listener _hears;
 };

@@ -4,8 +4,9 @@
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "tests/test_game.h"
+#include "tests/ui/unbound_members.h"
 
-// How much the player has: next to nothing, what a few minutes bring, more than fits anywhere.
+// How much the player has: next to nothing in the first cafe, a few towers in the second, more than fits anywhere.
 ENUM(SaveSize, Little, Beginner, Huge)
 
 // Opens a window as the game does, with something to show.
@@ -27,6 +28,7 @@ struct WayToWindow {
 
 struct FeatureWindows {
   std::string Feature;
+  int Fame = 0;  // of the second cafe, at which the feature is open; with it also a little save begins there
   std::function<void(TestGame& game, SaveSize size)> Prepare = {};  // once, at home: unlocks, and fills the save
   Way GoToStart = Ways::GoHome;                                     // before each way; to the scene of these windows
   std::vector<WayToWindow> Windows;

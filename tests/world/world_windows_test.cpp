@@ -10,4 +10,9 @@ const WindowWays AllWays({
         },
 });
 
+const UnboundMembers Unbound({
+    {"WorldCafeContext", "IsPurchased IsUnlocked", "the buttons follow IsMovable and IsPurchasable, made of these"},
+    {"WorldCafeContext", "IsRoasteryMovable MoveToRoasters", "the button comes with the roastery"},
+});
+
 }  // namespace

@@ -12,8 +12,7 @@
 #include "game/ui/windows/system/receive_item_window_context.h"
 
 FIELDS(PostCellContext, Name, Content, Expiration, IsReceived, Sprite, Rewards, PressSelectButton, PressRemoveButton)
-FIELDS(PostWindowContext, ViewPage, HasReceivablePostsExceptAd, SelectedCell, PostCells, OnBackRequested,
-       PressReceiveButton)
+FIELDS(PostWindowContext, ViewPage, HasReceivablePostsExceptAd, SelectedCell, PostCells, PressReceiveButton)
 
 namespace {
 
