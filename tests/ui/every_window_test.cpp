@@ -59,7 +59,8 @@ class EveryWindow : public testing::Test {
       SimulatedPlayer(_game).PlayToHome(0.25);
       return;
     }
-    _game.Begin({.Fame = _feature.Fame});
+    constexpr int allMedals = 10000;  // no story is left to come
+    _game.Begin({.Fame = _size == SaveSize::Huge ? allMedals : _feature.Fame});
     if (_size != SaveSize::Huge) return;
     auto save = SaveDataContainer::Instance();
     auto cafe = save->CafeDataModel()->GetCurrentCafeModel();

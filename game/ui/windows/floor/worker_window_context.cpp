@@ -19,13 +19,6 @@ FIELDS(WorkerInviteWindowContext, Description)
 
 namespace {
 constexpr auto SkipKey = "SKIP_INVITE_WORKER";
-
-std::shared_ptr<WorkerCellContext> CellOfSeat(int seat) {
-  if (auto tower = dynamic_cast<IngredientTower*>(Tower::GetTower(seat))) return Make<WorkerCellContext>(*tower);
-  CloudServicesManager::LogCrashReportException(
-      std::runtime_error(fmt::format("WorkerCellContext: Refresh() - ingredientTower is null. Seat : {}", seat)));
-  return Make<WorkerCellContext>();
-}
 }  // namespace
 
 WorkerCellContext::WorkerCellContext(IngredientTower& tower) : _ingredientTower(&tower) {}
@@ -92,7 +85,11 @@ void WorkerWindowContext::RefreshWorkerList() {
   for (auto& saved : SaveDataContainer::Instance()->TowerDataModel()->TowerModelDict) {
     if (saved.CafeIndex != SceneControl::CurrentCafeIndex() || saved.WorkerCount < 1) continue;
     total += saved.WorkerCount;
-    WorkerCells.Add(CellOfSeat(saved.Seat));
+    auto tower = dynamic_cast<IngredientTower*>(Tower::GetTower(saved.Seat));
+    WorkerCells.Add(tower ? Make<WorkerCellContext>(*tower) : Make<WorkerCellContext>());
+    if (!tower && IsWindowVisible())  // else its cafe may still be loading
+      CloudServicesManager::LogCrashReportException(
+          fmt::format("WorkerCellContext: Refresh() - ingredientTower is null. Seat : {}", saved.Seat));
   }
   WorkerCount.Set(std::to_string(total));
 }
