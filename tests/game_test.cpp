@@ -73,7 +73,9 @@ struct GameTest : testing::Test {
   void TapThroughStory(double pause) {
     constexpr double patience = 120;
     for (double waited = 0; waited < patience && StoryManager::Instance()->IsPlayingStory(); waited += pause) {
-      if (Game.IsShown("TutorialGuide/Guide/Button"))
+      if (Game.IsShown("Card/Later"))  // a story may ask for a review
+        PlayScript::Press("Card/Later");
+      else if (Game.IsShown("TutorialGuide/Guide/Button"))
         PlayScript::Press("TutorialGuide/Guide/Button");
       else
         PlayScript::Touch({270, 500});

@@ -121,6 +121,8 @@ void LateGame::ReachHome() {
       PlayScript::Press("Card/Later");
     else if (PlayScript::CanPress("TutorialGuide/Guide/Button"))
       PlayScript::Press("TutorialGuide/Guide/Button");
+    else if (UINavigation::ContainsWindow(WindowName::Phone) && !UINavigation::ContainsWindow(WindowName::Story))
+      UINavigation::ClosePhone();  // a tap has met a toast
     else if (UINavigation::ContainsWindow(WindowName::Story) || !UINavigation::ContainsWindow(WindowName::Home))
       PlayScript::Touch(Anywhere);
     else

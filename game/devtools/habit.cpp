@@ -22,15 +22,6 @@ bool ScrollTo(SceneObject& element) {
   return true;
 }
 
-// As in the paths of scripts, other objects may stand between those that are named.
-SceneObject* FindIn(SceneObject& cell, const std::string& path) {
-  auto object = &cell;
-  std::istringstream steps(path);
-  for (std::string name; object && std::getline(steps, name, '/');)
-    object = ObjectFiles::FindBelow(object->Children(), name);
-  return object;
-}
-
 bool PressOrFetch(SceneObject& element) {
   if (Canvas::Tap(element)) return true;
   if (!ScrollTo(element)) return false;
@@ -87,7 +78,8 @@ bool Press(const std::string& path) {
 bool PressIn(const Context& cell, const std::string& button) {
   for (auto holder : Scenes::FindAll<ContextHolder>())
     if (holder->Get().get() == &cell)
-      if (auto element = FindIn(holder->Object(), button); element && PressOrFetch(*element)) return true;
+      if (auto element = ObjectFiles::FindBelow(holder->Object().Children(), button); element && PressOrFetch(*element))
+        return true;
   return false;
 }
 
