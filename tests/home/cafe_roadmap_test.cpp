@@ -85,7 +85,7 @@ TEST_F(CafeRoadmapTest, GoalsStandInTheOrderOfTheirFameAndOpenWhileThePlayerLook
   Game.RunSeconds(0.6);
   ASSERT_TRUE(Canvas::Tap(PlayScript::Find("CafeRoadmap/Cafes")->Child(1)->GetBelow<Button>()->Object()));
   Game.RunSeconds(0.3);
-  Game.Expect("Tooltip/Lines", Localization::Text("Content/Mail"));
+  Game.Expect("Tooltip/Lines", ScriptLocalization::Content::Mail());
 }
 
 TEST_F(CafeRoadmapTest, TheNextCafeToBuyShowsItsFirstMedal) {

@@ -11,7 +11,7 @@ namespace {
 
 // Own lines in the first cafe, without texts: only what they do counts.
 struct StoryTest : testing::Test {
-  static constexpr int kStory = 9000;
+  static constexpr int OwnStory = 9000;
   TestGame Game;
   StoryTest() {
     Game.Boot();
@@ -20,17 +20,17 @@ struct StoryTest : testing::Test {
 
   void Play(const std::vector<DataTable::MainStory>& lines) {
     auto data = DataContainer::Instance();
-    auto& info = data->StoryInfoDict[StoryType::MainStory][kStory];
-    info.StoryIndex = info.LocalKey = kStory;
-    for (int i = 0; i < 3; i++) data->MainStoryDict.erase(kStory + i);
+    auto& info = data->StoryInfoDict[StoryType::MainStory][OwnStory];
+    info.StoryIndex = info.LocalKey = OwnStory;
+    for (int i = 0; i < 3; i++) data->MainStoryDict.erase(OwnStory + i);
     for (int i = 0; i < std::ssize(lines); i++) {
-      auto& line = data->MainStoryDict[kStory + i];
+      auto& line = data->MainStoryDict[OwnStory + i];
       line = lines[i];
-      line.StoryIndex = kStory + i;
+      line.StoryIndex = OwnStory + i;
       line.SpeakerType = DataTable::StorySpeakerType::Partner;
       line.CameraType = CameraAnchorType::None;
     }
-    StoryManager::Instance()->PlayStory(StoryType::MainStory, 0, kStory, true);
+    StoryManager::Instance()->PlayStory(StoryType::MainStory, 0, OwnStory, true);
     Game.RunSeconds(0.3);
   }
   // Where the guide points, else anywhere. A paused story has sent the player away, who comes back.
