@@ -17,6 +17,7 @@
 #include "game/server/user_manager.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/system/confirm_window_context.h"
+#include "tests/late_game.h"
 #include "tests/simulated_player.h"
 
 namespace {
@@ -24,14 +25,12 @@ namespace fs = std::filesystem;
 
 // A guest has played for a while and closed the game. Then something happens to the files.
 struct Damage : testing::Test {
-  TestGame Game;
+  LateGame Game;
   fs::path Player, Server, Original;
   std::string Progress;
 
   void SetUp() override {
-    Game.Boot();
-    SimulatedPlayer(Game).Play(1);
-    Save()->RecipeDataModel()->AddRecipe(20000);
+    Game.Begin();
     Save()->ResourceDataModel()->AddGem(0, 77, {}, "");
     Save()->ShopDataModel()->AddPurchaseCount(200100);
     Save()->PhotoAppFeedDataModel().AddFeed(Picture(4, 4), 0, {}, 0);

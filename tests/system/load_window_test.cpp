@@ -27,7 +27,7 @@ TEST(LoadWindowTest, TheOpeningCanBeSkippedAtTheStartAndInTheSettings) {
 
   UINavigation::OpenPhone();
   UINavigation::Push(WindowName::Setting, {.HidesBefore = true});
-  ContextOf<SettingWindowContext>()->PressReplayOpeningVideoButton();
+  for (int tap = 0; tap < 2; tap++) ContextOf<SettingWindowContext>()->PressReplayOpeningVideoButton();
   game.RunSeconds(1);
   SkipVideo(game);
   EXPECT_EQ(player.TopWindow(), "Setting");
