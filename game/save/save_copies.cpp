@@ -11,17 +11,9 @@ namespace {
 struct Copy {
   std::shared_ptr<SaveDataModel> Model;  // with the values of a new player where nothing could be read
   std::string Damage;
-  bool IsWhole = true;  // reading has neither left out nor filled in anything
 
   bool HasProgress() const { return Damage.empty() && !Model->SavedAt.empty(); }
 };
-
-// Of the same keys and values, in whatever order. The row may have more columns.
-bool IsAllIn(const Json& written, const Json& row) {
-  for (auto& [key, value] : written.items())
-    if (!row.contains(key) || nlohmann::json(row[key]) != nlohmann::json(value)) return false;
-  return true;
-}
 
 Copy Read(SaveDataName name, const Json& row) {
   auto model = MakeSaveDataModel(name);
@@ -30,7 +22,7 @@ Copy Read(SaveDataName name, const Json& row) {
   } catch (const std::exception& error) {
     return {MakeSaveDataModel(name), error.what()};
   }
-  return {.Model = model, .IsWhole = IsAllIn(model->ToParam(), row)};
+  return {model};
 }
 
 Copy ReadFromDevice(SaveDataName name) {
@@ -57,10 +49,9 @@ void Verify(Copy& copy) {
   }
 }
 
-// Equal stamps are those of one save: the server's row is taken, unless it has lost something since.
+// Equal stamps are those of one save. The device's copy is taken then: its check value vouches for every number in it.
 bool IsDeviceLater(const Copy& device, const Copy& server) {
-  if (device.Model->HasHigherPriorityThan(*server.Model)) return true;
-  return device.HasProgress() && !server.IsWhole && !server.Model->HasHigherPriorityThan(*device.Model);
+  return device.HasProgress() && !server.Model->HasHigherPriorityThan(*device.Model);
 }
 
 bool IsDeviceBetter(SaveDataName name, const Copy& device, const Copy& server) {

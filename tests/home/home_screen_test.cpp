@@ -196,7 +196,13 @@ TEST_F(HomeScreenTest, AResetThatTheServerRefusesKeepsTheSave) {
   EXPECT_TRUE(SaveLoadFacade::IsSavable());
   EXPECT_GE(coins(), before);
   Faults::Clear();
-  reset();
+  ContextOf<MainWindowContext>()->GetAppCellContext(AppType::Reset)->OpenApp();
+  Game.RunSeconds(1);
+  Game.Press("Confirm/Confirm");
+  ContextOf<MainWindowContext>()->GetAppCellContext(AppType::Reset)->OpenApp();
+  Game.RunSeconds(0.2);
+  EXPECT_NE(SimulatedPlayer::TopWindow(), "Confirm") << "a tap while it deletes does nothing";
+  Game.RunSeconds(15);
   EXPECT_TRUE(SaveDataContainer::Instance()->TowerDataModel()->TowerModelDict.Count() == 0) << "a new player";
 }
 

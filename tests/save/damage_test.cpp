@@ -180,7 +180,8 @@ TEST_F(Damage, OfAServerRowNeverOverwritesTheDevice) {
   Restore();
   SetOnServer("TowerData", Json{{"savedAt", Json::parse(towers)["savedAt"]}}.dump());
   SetOnServer("ShopData", With(OnServer("ShopData"), "/pr_mdls/0/pd", 7));
-  EXPECT_EQ(Start(), Progress) << "what reading has to fill in or leave out, the device still has";
+  SetOnServer("ResourceData", With(OnServer("ResourceData"), "/uc_gem", -1));
+  EXPECT_EQ(Start(), Progress) << "of one save, the copy with a check value counts";
 }
 
 TEST_F(Damage, OfValuesDrawnByChanceNeverCrashes) {
