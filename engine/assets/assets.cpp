@@ -1,5 +1,5 @@
-#include "engine/assets/asset_store.h"
 #include "engine/assets/asset_tag.h"
+#include "engine/assets/bundle_cache.h"
 #include "services/faults.h"
 
 namespace engine {
@@ -7,8 +7,10 @@ namespace {
 
 // Those of Asset, then what is found but not loaded as one.
 constexpr std::array TypeNames{"Picture", "SoundClip", "Timeline", "Template", "Mesh", "Material", "TextFile", "Scene"};
-constexpr size_t SceneType = std::variant_size_v<Asset>;
+using Assets::SceneType;
 static_assert(TypeNames.size() == SceneType + 1);
+
+using Entry = FiledAsset;
 
 struct Tag {
   size_t Type = 0;
@@ -19,13 +21,6 @@ std::map<std::string, Tag>& Tags() {
   return tags;
 }
 
-struct Entry {
-  AssetInfo Info;
-  size_t Type;
-  std::string Path;  // below content/
-  size_t Place = 0;  // in a file of <assets>
-};
-
 // What content/ holds stays for as long as the program runs. Unchanged files are not read again.
 struct Shelf {
   Files::Times Files, Tables;
@@ -33,13 +28,13 @@ struct Shelf {
   std::array<std::unordered_map<std::string, const Entry*>, TypeNames.size()> ByType;
 };
 Shelf s_shelf;
-Static<std::unordered_map<const Entry*, std::optional<Asset>>> s_made;  // what somebody has asked for; none if wrong
 
-struct Downloads {
-  std::map<std::string, int64_t> Missing;  // bytes by key
-  int64_t Done = 0;
+// What somebody has asked for.
+struct Made {
+  std::optional<Asset> Value;  // none if it is wrong
+  bool IsLoaded = false;       // then it goes with its last holder; what is only ever taken by Get stays
 };
-Static<Downloads> s_downloads;
+Static<std::unordered_map<const Entry*, Made>> s_made;
 
 void Add(Entry entry) {
   auto& [address, name, type, labels] = entry.Info;
@@ -50,7 +45,7 @@ void Add(Entry entry) {
     Log::Error("[Assets] {}: there is another {} named {}", added.Path, added.Info.Type, added.Info.Address);
 }
 
-void AddTag(const FileElement& tag, const std::vector<std::string>& labels, const std::string& path, size_t place) {
+void AddTag(const FileElement& tag, const std::vector<std::string>& labels, const std::string& path) {
   auto name = tag.Text("name");
   if (name.empty()) tag.At.Refuse(fmt::format("<{}> needs a name", tag.Tag));
   if (tag.Tag == "color") {
@@ -61,7 +56,7 @@ void AddTag(const FileElement& tag, const std::vector<std::string>& labels, cons
   }
   auto known = Tags().find(tag.Tag);
   if (known == Tags().end()) tag.At.Refuse(fmt::format("<{}> is no asset", tag.Tag));
-  Entry entry{{.Address = name, .Labels = labels}, known->second.Type, path, place};
+  Entry entry{{.Address = name, .Labels = labels}, known->second.Type, path, labels};
   std::ranges::copy(ReadWords(tag.Text("labels")), std::back_inserter(entry.Info.Labels));
   Add(std::move(entry));
 }
@@ -72,21 +67,31 @@ void AddFile(const std::string& path) {
   if (root.Tag != "assets") {
     Add({{.Address = ObjectFiles::AddressOf(path), .Labels = labels},
          root.Tag == "scene" ? SceneType : AssetIndex<Template>,
-         path});
+         path,
+         labels});
     return;
   }
-  for (size_t place = 0; place < root.Children.size(); place++)
-    Log::Guard("Assets", [&] { AddTag(root.Children[place], labels, path, place); });
+  for (auto& tag : root.Children) Log::Guard("Assets", [&] { AddTag(tag, labels, path); });
 }
 
 TextFile ReadTextFile(const std::string& path) {
   auto data = std::make_shared<TextFileData>();
-  data->Text = Files::Read(Files::ContentFolder() + "/" + path).value();
+  data->Text = BundleCache::Read(path);
   return TextFile(data);
 }
 
+const FileElement& TagOf(const Entry& entry) {
+  auto& root = ObjectFiles::RootOf(entry.Path);
+  for (auto& tag : root.Children) {
+    auto name = tag.Find("name");
+    if (!name || name->Value != entry.Info.Address) continue;
+    if (auto known = Tags().find(tag.Tag); known != Tags().end() && known->second.Type == entry.Type) return tag;
+  }
+  root.At.Refuse("there is no " + entry.Info.Address);  // an older bundle
+}
+
 Asset ReadTag(const Entry& entry) {
-  auto& tag = ObjectFiles::RootOf(entry.Path).Children.at(entry.Place);
+  auto& tag = TagOf(entry);
   try {
     return Tags()[tag.Tag].Read(tag);
   } catch (const std::exception& error) {
@@ -111,28 +116,23 @@ bool Fits(const AssetInfo& asset, const std::string& key) {
   return asset.Address == key || asset.Name == key || std::ranges::count(asset.Labels, key);
 }
 
-int64_t SizeOf(const std::vector<std::string>& keys) {
-  int64_t size = 0;
-  for (auto& [key, bytes] : s_downloads->Missing)
-    if (std::ranges::count(keys, key)) size += bytes;
-  return size;
+bool IsHeld(const Asset& asset) {
+  auto isShared = [](auto& handle) {
+    if constexpr (std::is_same_v<decltype(handle), const Material&>)
+      return false;  // who has one has a copy
+    else
+      return handle.Data().use_count() > 1;
+  };
+  return std::visit(isShared, asset);
+}
+
+const Entry* EntryAt(size_t type, const std::string& address) {
+  auto found = s_shelf.ByType[type].find(address);
+  return found == s_shelf.ByType[type].end() ? nullptr : found->second;
 }
 
 void ThrowIfFailing(const std::string& call) {
   if (Faults::Of(call).IsFailing) throw std::runtime_error(call + " failed");
-}
-
-Task<> RunDownload(std::vector<std::string> keys) {
-  constexpr int steps = 20;
-  constexpr double seconds = 1;
-  auto size = SizeOf(keys);
-  for (int step = 0; size > 0 && step < steps; step++) {
-    s_downloads->Done = size * step / steps;
-    co_await Faults::Reply({.Delay = seconds / steps}, [] {});
-  }
-  co_await Faults::Reply(Faults::Of("Assets.Download"), [] { ThrowIfFailing("Assets.Download"); });
-  s_downloads->Done = size;
-  for (auto& key : keys) s_downloads->Missing.erase(key);
 }
 
 }  // namespace
@@ -169,18 +169,28 @@ std::vector<AssetInfo> Find(const std::vector<std::string>& namesOrLabels, bool 
 }
 
 const Asset* At(size_t type, const std::string& address) {
-  auto found = s_shelf.ByType[type].find(address);
-  if (found == s_shelf.ByType[type].end()) return nullptr;
-  auto [made, isNew] = s_made->try_emplace(found->second);
-  auto& asset = made->second;  // keeps its place while others are made for it
-  if (isNew) Log::Guard("Assets", [&] { asset = Make(*found->second); });
+  auto entry = EntryAt(type, address);
+  if (!entry) return nullptr;
+  if (!s_made->contains(entry) && !BundleCache::IsOnDevice(entry->Path)) {
+    Log::Warning("[Assets] {} is in a bundle that has not been fetched", address);
+    return nullptr;
+  }
+  auto [made, isNew] = s_made->try_emplace(entry);
+  auto& asset = made->second.Value;  // keeps its place while others are made for it
+  if (isNew) Log::Guard("Assets", [&] { asset = Make(*entry); });
   return asset ? &*asset : nullptr;
 }
 
 Asset Loaded(size_t type, const std::string& address) {
   ThrowIfFailing("Assets.Load");
-  if (auto asset = At(type, address)) return *asset;
-  throw std::runtime_error(fmt::format("there is no {} named {}", TypeNames[type], address));
+  auto entry = EntryAt(type, address);
+  if (!entry) throw std::runtime_error(fmt::format("there is no {} named {}", TypeNames[type], address));
+  if (!BundleCache::IsOnDevice(entry->Path))
+    throw std::runtime_error(fmt::format("{} is in a bundle that has not been fetched", entry->Path));
+  auto asset = At(type, address);
+  if (!asset) throw std::runtime_error(fmt::format("the {} {} cannot be read", TypeNames[type], address));
+  s_made->at(entry).IsLoaded = true;
+  return *asset;
 }
 
 void FinishLoad(Action finish) { Faults::ReplyLater(Faults::Of("Assets.Load"), std::move(finish)); }
@@ -193,19 +203,26 @@ Answer<Asset> LoadAny(const std::string& address) {
   });
 }
 
-Answer<int64_t> DownloadSize(const std::vector<std::string>& keys) {
-  return Faults::Reply(Faults::Of("Assets.DownloadSize"), [=] {
-    ThrowIfFailing("Assets.DownloadSize");
-    return SizeOf(keys);
-  });
+size_t TypeNamed(const std::string& name) {
+  auto type = std::ranges::find(TypeNames, name);
+  if (type == TypeNames.end()) throw std::runtime_error("there is no type of asset called " + name);
+  return type - TypeNames.begin();
 }
 
-Answer<> Download(const std::vector<std::string>& keys) { return Begin(RunDownload(keys)); }
-int64_t Downloaded() { return s_downloads->Done; }
+std::string NameOfType(size_t type) { return TypeNames.at(type); }
+const std::deque<FiledAsset>& All() { return s_shelf.Entries; }
 
-void SetMissing(const std::vector<std::string>& keys, int64_t bytes) {
-  for (auto& key : keys) s_downloads->Missing[key] = bytes;
+void Forget(const std::string& path) {
+  std::erase_if(*s_made, [&](auto& made) { return made.first->Path == path; });
+  ObjectFiles::Forget(path);
 }
+
+void FreeUnheld() {
+  auto isUnheld = [](auto& made) { return made.second.IsLoaded && !IsHeld(*made.second.Value); };
+  while (std::erase_if(*s_made, isUnheld) > 0) continue;  // a template may have been the last to hold a picture
+}
+
+size_t CountInMemory() { return s_made->size(); }
 
 }  // namespace Assets
 }  // namespace engine

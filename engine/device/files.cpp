@@ -18,7 +18,9 @@ std::string ContentFolder() { return s_contentFolder; }
 std::optional<std::string> Read(const std::string& path) {
   std::ifstream file(path, std::ios::binary);
   if (!file || std::filesystem::is_directory(path)) return {};
-  return std::string(std::istreambuf_iterator<char>(file), {});
+  std::ostringstream bytes;
+  bytes << file.rdbuf();
+  return std::move(bytes).str();
 }
 
 void Write(const std::string& path, const std::string& bytes) {

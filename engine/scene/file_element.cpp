@@ -2,6 +2,8 @@
 
 #include <pugixml.hpp>
 
+#include "engine/assets/bundle_cache.h"
+
 namespace engine {
 
 void FilePlace::Refuse(const std::string& problem) const {
@@ -29,8 +31,9 @@ struct ObjectFile {
 
 struct KnownFiles {
   std::map<std::string, std::unique_ptr<ObjectFile>> ByPath;
-  std::vector<const FileElement*> BeingUsed;       // templates that are being copied, one inside the other
-  std::map<std::string, std::string> LayoutPaths;  // by address
+  std::vector<std::unique_ptr<ObjectFile>> Forgotten;  // templates that were made of them may live on
+  std::vector<const FileElement*> BeingUsed;           // templates that are being copied, one inside the other
+  std::map<std::string, std::string> LayoutPaths;      // by address
 };
 Static<KnownFiles> s_files;
 
@@ -99,9 +102,8 @@ void CollectTemplates(const FileElement& element, ObjectFile& file) {
 const ObjectFile& FileAt(const std::string& path) {
   auto& file = s_files->ByPath[path];
   if (file) return *file;
-  auto text = Files::Read(FullPath(path));
-  if (!text) throw std::runtime_error(fmt::format("{} is missing", path));
-  auto read = std::make_unique<ObjectFile>(Parser(path, *text).Root());
+
+  auto read = std::make_unique<ObjectFile>(Parser(path, BundleCache::Read(path)).Root());
   CollectTemplates(read->Root, *read);
   file = std::move(read);
   return *file;
@@ -208,6 +210,10 @@ const FileElement* ObjectFiles::FindTemplate(const std::string& name, const std:
 
 const FileElement& ObjectFiles::RootOf(const std::string& path) { return FileAt(path).Root; }
 
+void ObjectFiles::Forget(const std::string& path) {
+  if (auto file = s_files->ByPath.extract(path)) s_files->Forgotten.push_back(std::move(file.mapped()));
+}
+
 std::string ObjectFiles::AddressOf(const std::string& path) {
   auto start = (path.starts_with("windows/") ? path.rfind('/') : path.find('/')) + 1;
   return path.substr(start, path.rfind('.') - start);
@@ -218,7 +224,7 @@ std::vector<std::string> ObjectFiles::PathsIn(const std::string& folder) {
   std::error_code missing;
   for (auto& entry : std::filesystem::recursive_directory_iterator(FullPath(folder), missing))
     if (entry.path().extension() == ".xml")
-      paths.push_back(std::filesystem::relative(entry.path(), Files::ContentFolder()).generic_string());
+      paths.push_back(entry.path().lexically_relative(Files::ContentFolder()).generic_string());
   std::ranges::sort(paths);
   return paths;
 }

@@ -44,8 +44,8 @@ struct Surroundings {
   const std::type_info* Context = nullptr;    // class of the view-model, where it is known
 };
 
-std::map<const FileElement*, std::shared_ptr<ObjectTree>>& KnownTrees() {
-  static Static<std::map<const FileElement*, std::shared_ptr<ObjectTree>>> trees;
+std::map<const FileElement*, std::weak_ptr<ObjectTree>>& KnownTrees() {
+  static Static<std::map<const FileElement*, std::weak_ptr<ObjectTree>>> trees;
   return *trees;
 }
 
@@ -335,9 +335,10 @@ class ObjectReader {
 Template TemplateNamed(const std::string& name, const std::string& path) {
   auto source = ObjectFiles::FindTemplate(name, path);
   if (!source) return {};
-  auto& tree = KnownTrees()[source];
+  auto tree = KnownTrees()[source].lock();
   if (tree) return Template(tree);  // also when it is being read and names itself
   tree = std::make_shared<ObjectTree>();
+  KnownTrees()[source] = tree;
   tree->Address = name;
   try {
     auto element = ObjectFiles::Filled(*source);

@@ -1,3 +1,4 @@
+#include "engine/assets/bundle_cache.h"
 #include "engine/scene/file_element.h"
 #include "engine/scene/object_tree.h"
 
@@ -103,6 +104,7 @@ std::vector<Scene*> All() {
   if (!std::exchange(s_scenes->IsListed, true))
     for (auto& path : ObjectFiles::PathsIn("scenes"))
       Log::Guard("Scenes", [&] {
+        if (!BundleCache::BundlesWith(path).empty()) return;
         if (auto number = ObjectFiles::RootOf(path).Find("number"))
           s_scenes->Add(ObjectFiles::AddressOf(path), static_cast<int>(ReadWhole(number->Value, 0, INT_MAX)));
       });

@@ -103,6 +103,7 @@ struct Poser::Score {
     std::shared_ptr<TimelineTrack> Made;
     Ref<SceneObject> Object;
   };
+  Timeline Played;           // stays, so that no other timeline gets its address
   std::vector<Limb*> Limbs;  // one for each line, none where the object is missing
   std::vector<Track> Tracks;
   int64_t Round = -1;
@@ -155,6 +156,7 @@ void Poser::Show(const Timeline& timeline, double moment) {
   auto data = timeline.Data();
   if (!data) return;
   auto& score = ScoreOf(*data);
+  score.Played = timeline;
   score.Round = _round;
   for (size_t i = 0; i < score.Limbs.size(); i++)  // what is shown wakes up, and may play something else here
     if (auto limb = score.Limbs[i]) Change(*limb, data->Lines[i].ValueAt(moment));

@@ -1,8 +1,6 @@
 #include "game/cafe/object_factory.h"
 
-#include "game/app/asset_family.h"
-#include "game/app/scenes/scene_control.h"
-#include "game/app/scenes/scene_name.h"
+#include "game/app/assets/reference_containers.h"
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/cats/extra_cat.h"
@@ -19,7 +17,8 @@
 
 namespace ObjectFactory {
 namespace {
-std::string CafeLabel() { return SceneName::GetCafe(SceneControl::CurrentCafeIndex()); }
+GameReferenceContainer& Shared() { return GameReferenceContainer::Instance(); }
+CafeReferenceContainer& OfCafe() { return CafeReferenceContainer::Instance(); }
 
 SceneObject* Parent(const std::string& name) {
   auto parent = CafeSceneManager::Instance()->Find(name);
@@ -28,7 +27,7 @@ SceneObject* Parent(const std::string& name) {
 
 template <class T>
 T& SpawnCat(const std::string& name, int catIndex) {
-  auto model = AssetFamily::Get<Template>({"Cat", CafeLabel()}, AssetKey::AfterUnderscore, name);
+  auto model = OfCafe().PrefabCatDict.Get(name);
   if (!model) throw std::runtime_error("there is no cat " + name);
   auto& cat = model.Spawn(Parent("Cats")).Add<T>();
   cat.Initialize(catIndex);
@@ -62,8 +61,8 @@ WorkerMouse& CreateWorkerMouse(IngredientTower& tower, bool isInvited) {
 }
 
 static Template ManagerModel(int managerIndex) {
-  auto model = AssetFamily::Get<Template>({"Manager"}, AssetKey::BeforeUnderscore, std::to_string(managerIndex));
-  return model ? model : AssetFamily::Get<Template>({"Manager"}, AssetKey::BeforeUnderscore, "0");
+  auto model = Shared().PrefabManagerDict.Get(managerIndex);
+  return model ? model : Shared().PrefabManagerDict.Get(0);
 }
 ManagerMouse* CreateManagerMouse(int managerIndex, int equippedSeatIndex) {
   auto model = ManagerModel(managerIndex);
@@ -78,24 +77,19 @@ SceneObject& CreateTowerObject(int towerIndex, SceneObject& seat) {
   auto kind = KindOfTower(towerIndex);
   int alike = kind == TowerType::Misc ? 0 : FirstTowerOfKind(kind);  // those have nothing in common
   for (int index : {towerIndex, alike, 0})
-    if (auto model =
-            AssetFamily::Get<Template>({"Tower", CafeLabel()}, AssetKey::BeforeUnderscore, std::to_string(index)))
-      return model.Spawn(&seat);
+    if (auto model = OfCafe().PrefabTowerDict.Get(index)) return model.Spawn(&seat);
   throw std::runtime_error(fmt::format("there is no model for the tower {}", towerIndex));
 }
 
 SceneObject& CreateIngredientObject(int ingredientIndex, SceneObject& parent) {
   for (int index : {ingredientIndex, TowerId::Water})
-    if (auto model =
-            AssetFamily::Get<Template>({"Ingredient", CafeLabel()}, AssetKey::BeforeUnderscore, std::to_string(index)))
-      return model.Spawn(&parent);
+    if (auto model = OfCafe().PrefabIngredientDict.Get(index)) return model.Spawn(&parent);
   throw std::runtime_error("there is no model for ingredients");
 }
 
 Template GetMenuPrefab(int menuIndex) {
   for (int index : {menuIndex, RecipeId::Espresso})
-    if (auto model = AssetFamily::Get<Template>({"Menu"}, AssetKey::BeforeUnderscore, std::to_string(index)))
-      return model;
+    if (auto model = Shared().PrefabMenuDict.Get(index)) return model;
   throw std::runtime_error("there is no model for menus");
 }
 SceneObject& CreateMenuModel(int menuIndex, SceneObject& parent) { return GetMenuPrefab(menuIndex).Spawn(&parent); }
@@ -127,7 +121,7 @@ SceneObject& CreateManagerMouseObject(int managerIndex) {
 }
 
 SceneObject* CreateEffect(const std::string& name, SceneObject* parent, vec3 position, float scale) {
-  auto model = AssetFamily::Get<Template>({"Game/Effect"}, AssetKey::Name, name);
+  auto model = Shared().PrefabEffectDict.Get(name);
   if (!model) return nullptr;
   auto& effect = model.Spawn(parent);
   effect.SetPosition(position);
@@ -136,7 +130,7 @@ SceneObject* CreateEffect(const std::string& name, SceneObject* parent, vec3 pos
 }
 
 SceneObject* CreateGamePrefab(const std::string& name, SceneObject* parent) {
-  auto model = AssetFamily::Get<Template>({"Game/Prefab"}, AssetKey::Name, name);
+  auto model = Shared().GamePrefabDict.Get(name);
   return model ? &model.Spawn(parent) : nullptr;
 }
 
@@ -148,9 +142,7 @@ SceneObject* CreateCollectEffectObject(vec3 position, SceneObject& parent) {
 
 Timeline GetPlayableAsset(int towerIndex, const std::string& name) {
   for (int index : {towerIndex, FirstTowerOfKind(KindOfTower(towerIndex))})
-    if (auto timeline = AssetFamily::Get<Timeline>({"TowerPlayableAsset", CafeLabel()}, AssetKey::Name,
-                                                   fmt::format("{}_{}", index, name)))
-      return timeline;
+    if (auto timeline = OfCafe().TowerPlayableAssetDict.Get(index).Get(name)) return timeline;
   return {};
 }
 

@@ -1,4 +1,3 @@
-#include "engine/assets/asset_store.h"
 #include <gtest/gtest.h>
 
 #include "services/faults.h"
@@ -6,9 +5,13 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/app/scenes/scene_loader.h"
 #include "game/app/start/initializer.h"
+#include "game/save/models/cafe_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/system/load_window_context.h"
+#include "tests/app/bundles.h"
 #include "tests/test_game.h"
 
 namespace {
@@ -30,6 +33,7 @@ struct StartTest : testing::Test {
       if (Game.IsShown("Card")) return "card";
       if (TopWindow() == "Confirm") return "popup";
       if (auto start = Scenes::FindFirst<Initializer>(); start && start->IsInitialized) return "cafe";
+      if (TopWindow() == "Notice") Game.PressBack();
       PlayScript::Touch({270, 500});
       Game.RunSeconds(step);
     }
@@ -60,7 +64,7 @@ TEST_F(StartTest, AnyAnswerMayFailOrStayAway) {
       {"GameServer.Chart", "popup"},         {"GameServer.Notices", "cafe"},   {"GameServer.Posts", "cafe"},
       {"GameServer.Read", "popup"},          {"GameServer.Write", "cafe"},     {"Cloud.Start", "popup"},
       {"Cloud.FetchSettings", "cafe"},       {"Store.Open", "popup"},          {"Ads.Load", "cafe"},
-      {"Assets.DownloadSize", "card"},
+      {"Assets.DownloadSize", "card"},       {"Assets.Load", "card"},          {"Bundles.Catalog", "card"},
   };
   Game.Boot();
   ASSERT_EQ(End(), "cafe");
@@ -76,30 +80,6 @@ TEST_F(StartTest, AnyAnswerMayFailOrStayAway) {
       EXPECT_EQ(EndOfStart(disturb), end);
       if (TopWindow() == "Confirm") GoOn();
     }
-}
-
-TEST_F(StartTest, AMissingDownloadIsOfferedAgain) {
-  Game.Boot();
-  ASSERT_EQ(End(), "cafe");
-  auto end = EndOfStart([] {
-    Assets::SetMissing({"PERSISTENT"}, 5'000'000);
-    Faults::Fail("Assets.Download");
-  });
-  for (bool isFailing : {true, false}) {
-    ASSERT_EQ(end, "popup");  // asks for the download
-    Game.RunSeconds(1);
-    Game.Press("Confirm/Buttons/Confirm");
-    Game.RunSeconds(2);
-    end = End();
-    if (!isFailing) break;
-    ASSERT_EQ(end, "popup") << "it has failed";
-    Faults::Clear();
-    Game.RunSeconds(1);
-    Game.Press("Confirm/Buttons/Confirm");
-    Game.RunSeconds(1);
-    end = End();
-  }
-  EXPECT_EQ(end, "cafe");
 }
 
 TEST_F(StartTest, ABrokenFileIsToldToThePlayer) {
@@ -141,20 +121,112 @@ TEST_F(StartTest, TheSoftRestartWorksTenTimesInARowAndInTheMiddleOfASceneChange)
   EXPECT_TRUE(change.IsDone() && change.Get());
 }
 
-TEST_F(StartTest, WhatASceneChangeAsksOrTellsIsNotCovered) {
+TEST_F(StartTest, AChangeToTheSameSceneIsRefusedAndAFailureIsNotCovered) {
   Game.Boot();
   ASSERT_EQ(End(), "cafe");
-  const SceneLoadOptions options{.OverridingDecoratorKeys = {{"Fade"}}};  // lies over every window
-  Assets::SetMissing({"Cafe0"}, 5'000'000);
-  auto change = SceneLoader::Reload("Cafe0", options);
-  Game.RunSeconds(2);
-  Game.Press("Confirm/Buttons/Confirm");
-  Game.RunSeconds(5);
-  EXPECT_TRUE(change.IsDone() && change.Get());
+  auto same = SceneControl::ChangeToCafeScene(0);
+  Game.RunSeconds(0.1);
+  EXPECT_FALSE(same.Get() || SceneControl::IsSceneMoving());
 
-  SceneLoader::Transition("Cafe0", "Nowhere", options);
+  SceneLoader::Transition("Cafe0", "Nowhere", {.OverridingDecoratorKeys = {"Fade"}});  // lies over every window
   Game.RunSeconds(3);
   Game.Press("Confirm/Buttons/Confirm");
+  EXPECT_TRUE(Program::IsQuitting());
+}
+
+// The real content, but the second cafe and one picture must be fetched.
+struct DownloadTest : StartTest {
+  DownloadTest() {
+    Game.Content = fmt::format("{}downloads-{}", testing::TempDir(), getpid());
+    std::filesystem::copy(CONTENT_FOLDER, Game.Content, std::filesystem::copy_options::recursive);
+    Files::Write(Game.Content + "/server/bundles.json", R"({"Bundles": ["Far", "Extra"]})");
+    auto scene = Game.Content + "/scenes/Cafe1.xml";
+    Files::Write(scene, Files::Read(scene)->replace(0, std::strlen("<scene"), "<scene labels='Far'"));
+  }
+  ~DownloadTest() override { std::filesystem::remove_all(Game.Content); }
+
+  void Press(const std::string& title, const std::string& button) {
+    Game.RunSeconds(1);
+    Game.Shot(fmt::format("download_popup_{}", Clock::Frame()));
+    Game.Expect("Confirm/Title", title);
+    Game.Press("Confirm/Buttons/" + button);
+  }
+  void AskForSecondCafe() {
+    SceneControl::ChangeToCafeScene(1);
+    Press(ScriptLocalization::UI_CDN::Title(), "Confirm");
+    Game.Shot("download_progress");
+    auto ratio = ContextOf<LoadWindowContext>()->AssetDownloadRatioValue.Get();
+    EXPECT_TRUE(Game.IsShown("CafeLoad/Download") && ratio > 0 && ratio < 1) << ratio;
+  }
+  void ExpectFirstCafe() {
+    EXPECT_TRUE(SceneUtil::IsSceneLoaded("Cafe0"));
+    EXPECT_EQ(SceneControl::CurrentCafeIndex(), 0);
+    EXPECT_TRUE(CachedBundleFiles().empty());
+  }
+};
+
+TEST_F(DownloadTest, WhatTheStartNeedsIsAskedForAndOfferedAgain) {
+  Files::Write(Game.Content + "/sprites/extra.xml",
+               "<assets labels='Extra PERSISTENT'><sprite name='Extra'/></assets>");
+  Game.Boot();
+  ASSERT_EQ(End(), "popup");
+  Faults::Fail("Bundles.Download");
+  Press(ScriptLocalization::UI_CDN::Title(), "Confirm");
+  Game.RunSeconds(1);
+  Faults::Clear();
+  Press(ScriptLocalization::Backend::PreDownloadAssetStoreFailed(), "Confirm");
+  EXPECT_EQ(End(), "cafe");
+  EXPECT_TRUE(Assets::Get<Picture>("Extra"));
+  EXPECT_EQ(EndOfStart([] {}), "cafe") << "it is asked for once";
+}
+
+TEST_F(DownloadTest, AFailedOrKilledDownloadLeavesThePlayerInTheOldCafe) {
+  auto failed = [] { return ScriptLocalization::Backend::PreDownloadAssetStoreFailed(); };
+  Game.Boot();
+  ASSERT_EQ(End(), "cafe");
+  SaveDataContainer::Instance()->CafeDataModel()->PurchaseCafe(1);
+  SceneControl::ChangeToCafeScene(1);
+  Press(ScriptLocalization::UI_CDN::Title(), "Cancel");
+  Game.RunSeconds(2);
+  ExpectFirstCafe();
+
+  AskForSecondCafe();
+  Game.Boot(std::chrono::minutes(1));
+  ASSERT_EQ(End(), "cafe");
+  ExpectFirstCafe();
+
+  AskForSecondCafe();
+  Faults::Fail("Bundles.Download");
+  Press(failed(), "Confirm");
+  Game.RunSeconds(2);
+  ExpectFirstCafe();
+  Faults::Clear();
+  Press(failed(), "Confirm");
+  Game.RunSeconds(4);
+  EXPECT_TRUE(SceneUtil::IsSceneLoaded("Cafe1"));
+  EXPECT_FALSE(Game.IsShown("CafeLoad"));
+}
+
+TEST_F(DownloadTest, AStartInACafeThatIsNotOnTheDeviceFetchesItFirst) {
+  Game.Boot();
+  ASSERT_EQ(End(), "cafe");
+  SaveDataContainer::Instance()->CafeDataModel()->PurchaseCafe(1);
+  SaveDataContainer::Instance()->CafeDataModel()->SetCurrentCafeIndex(1);
+  SceneControl::GoToSplash();
+  ASSERT_EQ(End(), "popup");
+  Press(ScriptLocalization::UI_CDN::Title(), "Confirm");
+  Game.RunSeconds(0.3);
+  EXPECT_TRUE(Game.IsShown("Load/Download"));
+  Game.RunSeconds(2);
+  EXPECT_TRUE(SceneUtil::IsSceneLoaded("Cafe1"));
+}
+
+TEST_F(DownloadTest, AWrongPersistentAssetEndsTheStart) {
+  Files::Write(Game.Content + "/sprites/extra.xml",
+               "<assets labels='PERSISTENT'><sprite name='Odd' color='Odd'/></assets>");
+  Game.Boot();
+  ASSERT_EQ(End(), "popup");
+  Press(ScriptLocalization::Backend::LoadAssetStoreFail(), "Confirm");
   EXPECT_TRUE(Program::IsQuitting());
 }
 

@@ -1,13 +1,9 @@
 #pragma once
 
-#include <malloc.h>
-
 #include "game/cafe/mice/worker_mouse.h"
 #include "game/cafe/towers/rest_tower.h"
+#include "tests/allocated_bytes.h"
 #include "tests/simulated_player.h"
-#if __has_feature(address_sanitizer)
-#include <sanitizer/allocator_interface.h>
-#endif
 
 // A player builds a cafe and lays the phone down.
 class UnattendedCafe {
@@ -55,13 +51,6 @@ class UnattendedCafe {
       size_t count = 1;
       for (auto& child : object.Children()) count += CountOf(*child);
       return count;
-    }
-    static size_t AllocatedBytes() {
-#if __has_feature(address_sanitizer)
-      return __sanitizer_get_current_allocated_bytes();
-#else
-      return mallinfo2().uordblks;
-#endif
     }
   };
 

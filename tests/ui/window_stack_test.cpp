@@ -32,7 +32,7 @@ class RandomWindows {
 
   void Play(int steps) {
     for (int i = 0; i < steps && !IsOver(); i++) {
-      if (i == steps / 2) SceneControl::ChangeToCafeScene(0);  // everything else goes on
+      if (i == steps / 2) SceneControl::ReloadCurrentCafeScene();  // everything else goes on
       _steps.push_back(Step());
       constexpr double waits[] = {0, 0, 0.03, 0.07, 0.2, 0.5};  // within fades and after them
       if (!IsOver()) ExpectWhole();

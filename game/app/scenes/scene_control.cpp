@@ -1,10 +1,13 @@
 #include "game/app/scenes/scene_control.h"
 
+#include "game/app/assets/asset_cache.h"
+#include "game/app/assets/download_popups.h"
 #include "game/app/scenes/scene_loader.h"
 #include "game/app/scenes/scene_name.h"
 #include "game/app/services/sound_manager.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/cafe_scene_manager.h"
+#include "game/cafe/mobile_input_manager.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/skin_logic.h"
@@ -18,6 +21,11 @@
 #include "game/save/save_load_facade.h"
 #include "game/ui/notification_container_context.h"
 #include "game/ui/ui_navigation.h"
+#include "game/ui/ui_window.h"
+
+int SceneIndex::GetSceneIndexFromCurrentCafeIndex() {
+  return GetSceneIndexFromCafeIndex(SceneControl::CurrentCafeIndex());
+}
 
 namespace SceneControl {
 
@@ -45,7 +53,7 @@ void HoldCamera() {
 void LeaveCafe() {
   UINavigation::PopAll();
   if (auto cafe = Scenes::FindFirst<CafeSceneManager>()) cafe->StopRoutines();
-  if (auto map = Scenes::Get(SceneName::WorldMap); map && map->IsLoaded()) UnloadWorldMapScene();
+  if (SceneUtil::IsSceneLoaded(SceneName::WorldMap)) UnloadWorldMapScene();
 }
 
 void SetUpCafe() {
@@ -76,9 +84,44 @@ Task<> ContinueStories(bool isCafe) {
   story->ResumeStory(true, isCafe);
 }
 
-// The common frame of all changes: one at a time, and only to what is on the device.
+// None when it cannot be told.
+Task<std::optional<int64_t>> DownloadSizeOf(std::string scene) {
+  if (SceneUtil::IsBuiltInScene(scene)) co_return 0;
+  try {
+    co_return co_await AssetStore::GetDownloadSize({SceneUtil::ConvertToAssetSceneKey(scene)});
+  } catch (const std::exception& error) {
+    Log::Error("Failed to get download size for {}: {}", scene, error.what());
+    co_return std::nullopt;
+  }
+}
+
+Answer<bool> AskToRetry(const std::string& title) {
+  return DownloadPopups::AskToRetry(title, ScriptLocalization::UI::Cancel());
+}
+
+// It is on the device, or the player agrees to fetch it.
+Task<bool> CheckIfSceneLoadableCoroutine(std::string scene) {
+  do {
+    if (auto size = co_await DownloadSizeOf(scene))
+      co_return *size == 0 || co_await DownloadPopups::AskToDownload(*size, true);
+  } while (co_await AskToRetry(ScriptLocalization::Backend::GetDownloadSizeAssetStoreFailed()));
+  co_return false;
+}
+
+// After a failed download the player is still in the old place, and may try again.
+Task<bool> TransitionWithRetry(std::string scene, SceneLoadOptions options) {
+  bool hasDownloadFailed = false;
+  options.OnDownloadFailed = [&] { hasDownloadFailed = true; };
+  while (!co_await SceneLoader::Transition(GetSceneNameToUnload(), scene, options)) {
+    if (!std::exchange(hasDownloadFailed, false)) co_return false;
+    if (!co_await AskToRetry(ScriptLocalization::Backend::PreDownloadAssetStoreFailed())) co_return false;
+  }
+  co_return true;
+}
+
+// The common frame of all changes: one at a time, and only to another place.
 Task<bool> Move(std::string scene, SceneLoadOptions options, ScenePlace place) {
-  if (!co_await SceneLoader::DownloadWithConfirm({scene}, true)) {
+  if (!co_await CheckIfSceneLoadableCoroutine(scene)) {
     Log::Warning("Failed to load {} scene because it's not loadable.", scene);
     co_return false;
   }
@@ -87,7 +130,7 @@ Task<bool> Move(std::string scene, SceneLoadOptions options, ScenePlace place) {
     co_return false;
   }
   s_state->IsMoving = true;
-  bool isDone = co_await SceneLoader::Transition(GetSceneNameToUnload(), scene, options);
+  bool isDone = co_await TransitionWithRetry(scene, options);
   if (isDone) co_await ContinueStories(place == ScenePlace::Cafe);
   s_state->IsMoving = false;
   co_return isDone;
@@ -100,6 +143,11 @@ int CurrentCafeIndex() {
 }
 ScenePlace CurrentPlace() { return s_state->Place; }
 bool IsSceneMoving() { return s_state->IsMoving; }
+
+int CurrentPlayingSceneBuildIndex() {
+  if (!IsCafeSceneUnloaded()) return SceneIndex::GetSceneIndexFromCurrentCafeIndex();
+  return CurrentPlace() == ScenePlace::Roastery ? SceneIndex::Roastery : SceneIndex::SeasonalEvent;
+}
 
 Answer<bool> ChangeToCafeScene(int cafeIndex, Action onDestinationSceneLoaded) {
   auto onUnloaded = [=] {
@@ -131,6 +179,10 @@ Answer<bool> ChangeToCafeScene(int cafeIndex, Action onDestinationSceneLoaded) {
 
 namespace {
 Answer<bool> LeaveFor(ScenePlace place, const std::string& scene, WindowName window, Action onDestinationSceneLoaded) {
+  auto onStarted = [] {
+    HoldCamera();
+    if (auto world = UIWindow::Get(WindowName::World)) world->SetInteractable(false);
+  };
   auto onUnloaded = [=] {
     CameraManager::Instance()->SetActiveCamera(CameraType::Main, false);
     s_state->Place = place;
@@ -141,7 +193,7 @@ Answer<bool> LeaveFor(ScenePlace place, const std::string& scene, WindowName win
     if (onDestinationSceneLoaded) onDestinationSceneLoaded();
   };
   return Begin(Move(scene,
-                    {.OnSceneProcessingStarted = HoldCamera,
+                    {.OnSceneProcessingStarted = onStarted,
                      .OnLoaderSceneReady = LeaveCafe,
                      .OnSourceSceneUnloaded = onUnloaded,
                      .OnDestinationSceneLoaded = onLoaded},
@@ -164,6 +216,15 @@ Answer<bool> ChangeToRoasteryScene(Action onDestinationSceneLoaded) {
 Answer<bool> ChangeToSeasonalEventScene(int seasonIndex, Action onDestinationSceneLoaded) {
   return LeaveFor(ScenePlace::SeasonalEvent, SceneName::GetSeasonalEvent(seasonIndex), WindowName::DiceGameEvent,
                   std::move(onDestinationSceneLoaded));
+}
+
+Answer<bool> ChangeToSceneInternal(const std::string& sceneName, int index, Action onDestinationSceneLoaded) {
+  if (sceneName.starts_with(SceneName::Cafe)) return ChangeToCafeScene(index, onDestinationSceneLoaded);
+  if (sceneName.starts_with(SceneName::Roastery)) return ChangeToRoasteryScene(onDestinationSceneLoaded);
+  if (sceneName.starts_with(SceneName::SeasonalEvent))
+    return ChangeToSeasonalEventScene(index, onDestinationSceneLoaded);
+  Log::Error("Failed to load {} scene because it's not valid scene name.", sceneName);
+  return Given(false);
 }
 
 namespace {
@@ -190,7 +251,8 @@ Answer<bool> ReloadCurrentCafeScene() {
     Log::Error("Cafe scene not loaded");
     return Given(false);
   }
-  if (IsSceneMoving() || SceneLoader::IsSceneLoading()) {
+  if (SceneLoader::IsSceneLoading()) return Given(false);
+  if (IsSceneMoving()) {
     Log::Error("Scene is already changing.");
     return Given(false);
   }
@@ -199,23 +261,36 @@ Answer<bool> ReloadCurrentCafeScene() {
 
 // ---- the world map lies over the cafe
 
+namespace {
+void EnableMainCamera(bool isEnabled) { CameraManager::Instance()->GetCamera(CameraType::Main)->SetEnabled(isEnabled); }
+
+void EnableFloorTouches(bool isEnabled) {
+  if (auto raycaster = Scenes::FindFirst<CameraRaycaster>(true)) raycaster->SetEnabled(isEnabled);
+}
+}  // namespace
+
 Answer<bool> LoadWorldMapScene() {
+  auto onStarted = [] {
+    HoldCamera();
+    EnableFloorTouches(false);
+  };
   auto onLoaded = [] {
-    CameraManager::Instance()->SetActiveCamera(CameraType::Main, false);
+    EnableMainCamera(false);
     if (!StoryManager::Instance()->IsPlayingStory()) SoundManager::Instance()->SetVolume(SoundChannel::SFX, 0);
   };
-  return SceneLoader::Load(SceneName::WorldMap, {.OnSceneProcessingStarted = HoldCamera,
+  return SceneLoader::Load(SceneName::WorldMap, {.OnSceneProcessingStarted = onStarted,
                                                  .OnLoaderSceneReady = [] { UINavigation::PopAll(); },
                                                  .OnDestinationSceneLoaded = onLoaded});
 }
 
 Answer<bool> UnloadWorldMapScene() {
   auto onUnloaded = [] {
-    CameraManager::Instance()->SetActiveCamera(CameraType::Main, true);
+    EnableMainCamera(true);
     SoundManager::Instance()->ApplyVolumePreferences();
-    CameraManager::Instance()->EnablePanZoomCamera();
+    if (!IsSceneMoving()) CameraManager::Instance()->EnablePanZoomCamera();  // else the new place decides
   };
-  return SceneLoader::Unload(SceneName::WorldMap, {.OnSourceSceneUnloaded = onUnloaded});
+  return SceneLoader::Unload(SceneName::WorldMap, {.OnSourceSceneUnloaded = onUnloaded,
+                                                   .OnSceneProcessingEnded = [] { EnableFloorTouches(true); }});
 }
 
 // ---- a new beginning
@@ -223,6 +298,8 @@ Answer<bool> UnloadWorldMapScene() {
 void GoToSplash() {
   if (SaveLoadFacade::IsSavable()) SaveLoadFacade::Backup(false, false).Wait();
   SaveLoadFacade::DisableSave();
+  SceneLoader::ClearSceneLoadOps();
+  AssetCache::ClearAllCaches();
   Program::Reset();  // disposes the tables too, but not before this frame, which still reads them, is over
 }
 

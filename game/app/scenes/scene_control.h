@@ -11,12 +11,15 @@ extern Event<> OnCafeSceneChanged;  // its save and its windows are ready
 int CurrentCafeIndex();
 ScenePlace CurrentPlace();
 inline bool IsCafeSceneUnloaded() { return CurrentPlace() != ScenePlace::Cafe; }
+int CurrentPlayingSceneBuildIndex();  // of SceneIndex; the same for every season
 bool IsSceneMoving();
 
-// `onDestinationSceneLoaded` runs before the player sees the place.
+// `onDestinationSceneLoaded` runs before the player sees the place. A place that must be fetched is asked about first;
+// the one where the player is already is refused.
 Answer<bool> ChangeToCafeScene(int cafeIndex, Action onDestinationSceneLoaded = {});
 Answer<bool> ChangeToRoasteryScene(Action onDestinationSceneLoaded = {});
 Answer<bool> ChangeToSeasonalEventScene(int seasonIndex, Action onDestinationSceneLoaded = {});
+Answer<bool> ChangeToSceneInternal(const std::string& sceneName, int index, Action onDestinationSceneLoaded = {});
 Answer<bool> ReloadCurrentCafeScene();  // after a new beginning
 Answer<bool> LoadWorldMapScene();
 Answer<bool> UnloadWorldMapScene();

@@ -1,15 +1,21 @@
 #pragma once
 
-#include "game/app/scenes/scene_transition_decorator.h"
+#include "game/app/scenes/scene_util.h"
 #include "game/foundation/singleton.h"
+
+class SceneTransitionDecoratorLoader;
 
 // What else happens on the way, in this order. The answer of a change comes at its end.
 struct SceneLoadOptions {
-  Action OnSceneProcessingStarted = {};  // before anything is covered
+  Action OnSceneProcessingStarted = {};  // nothing is left to fetch: the change will take place
   Action OnLoaderSceneReady = {};        // the screen is covered
   Action OnSourceSceneUnloaded = {};
   Action OnDestinationSceneLoaded = {};
-  std::optional<std::vector<std::string>> OverridingDecoratorKeys = {};
+  Action OnSceneProcessingEnded = {};  // the cover is gone
+  // In place of all of these, and of OnSceneOperationFailed: the old scene is still there, untouched.
+  Action OnDownloadFailed = {};
+  bool SetDestinationSceneActive = false;
+  std::vector<std::string> OverridingDecoratorKeys = {};
 };
 
 // The one way to change scenes. A change that is not possible now, for a scene is loaded already or on its way, is
@@ -22,16 +28,33 @@ class SceneLoader : public Singleton<SceneLoader> {
   static Answer<bool> Unload(const std::string& scene, const SceneLoadOptions& options = {});
   static Answer<bool> Reload(const std::string& scene, const SceneLoadOptions& options = {});
   static Answer<bool> Transition(const std::string& from, const std::string& to, const SceneLoadOptions& options = {});
-  static bool IsSceneLoading() { return !Instance()->_processingScenes.empty(); }
 
-  // Asks the player when much is to be downloaded; false when the player would rather not, or it failed.
-  static Answer<bool> DownloadWithConfirm(std::vector<std::string> keys, bool canCancel);
+  static bool IsSceneLoading() { return !Instance()->_processingScenes.empty(); }
+  static void ClearSceneLoadOps() { Instance()->_sceneLoadOps.clear(); }  // forgets what it has loaded
 
  private:
+  // Checks, which log what they refuse.
+  bool IsAvailable(const std::string& scene) const;
+  bool IsLoadable(const std::string& scene) const;
+  bool IsUnloadable(const std::string& scene) const;
+
+  // The way of a request.
   Answer<bool> Begin(const SceneTransitionDefinition& change, const SceneLoadOptions& options);
-  bool IsPossible(const SceneTransitionDefinition& change) const;
   Task<> Process(SceneTransitionDefinition change, SceneLoadOptions options, Answer<bool> done);
-  Task<> Change(SceneTransitionDefinition change, SceneLoadOptions options);
+  Task<Ref<SceneTransitionDecoratorLoader>> CreateDecoratorLoader(SceneTransitionDefinition change);
+  Task<bool> CoverAndFetch(Ref<SceneTransitionDecoratorLoader> loader, SceneTransitionDefinition change,
+                           SceneLoadOptions options);
+  Task<> Swap(SceneTransitionDefinition change, SceneLoadOptions options);
+  Task<> UnloadScene(std::string scene);
+  Task<> LoadScene(std::string scene);
 
   std::set<std::string> _processingScenes;
+  std::map<std::string, SceneLoadOperation> _sceneLoadOps;
+  std::optional<Answer<>> _hostLoad;
+};
+
+// Stands in the scene "SceneLoader", which holds what covers the changes. The first request loads it, and it stays.
+class SceneLoaderHost : public Component {
+ public:
+  Template DecoratorLoader;  // each request gets a copy
 };

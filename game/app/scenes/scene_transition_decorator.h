@@ -1,42 +1,105 @@
 #pragma once
 
-struct SceneTransitionDefinition {
-  std::string SourceSceneName, DestinationSceneName;  // empty: nothing to leave, nothing to enter
-};
+#include "engine/assets/asset_store.h"
 
-// Covers the screen while the scene below it changes. This one fades.
+#include "game/foundation/condition_so.h"
+
+// Covers the screen while the scene below it changes. It lives for one change.
 class SceneTransitionDecorator : public Component {
  public:
-  float FadeInDurationSec = 0.4f, FadeOutDurationSec = 0.4f;
+  bool NeedToWaitUntilShown = true;
+  bool IsShown = false;  // changes when a show or a hide has finished
 
-  virtual Task<> Show();
-  virtual Task<> Hide();
+  void Initialize() { IsShown = !NeedToWaitUntilShown; }
+  void ApplyConfigs();  // those on its object and below, in their order
+  virtual void Show() { IsShown = true; }
+  virtual void Hide() { IsShown = false; }
+};
+
+// Covers nothing.
+class SceneTransitionDecorator_Empty : public SceneTransitionDecorator {};
+
+// Fades the group of its object in and out.
+class SceneTransitionDecorator_Fade : public SceneTransitionDecorator {
+ public:
+  float FadeInDurationSec = 1, FadeOutDurationSec = 1;
+
+  void Show() override { Fade(true, FadeInDurationSec); }
+  void Hide() override { Fade(false, FadeOutDurationSec); }
 
  private:
-  Task<> Fade(float alpha, float seconds);
+  void Fade(bool isIn, float seconds);
 };
 
-// The loading screen of the cafes, with the window's own view-model.
+// The loading screen between the places: a window whose animator has the states "On" and "Off".
 class SceneTransitionDecorator_CafeLoad : public SceneTransitionDecorator {
  public:
-  Task<> Show() override;
-  Task<> Hide() override;
+  void Show() override { StartRoutine("Animation", ShowRoutine()); }
+  void Hide() override { StartRoutine("Animation", HideRoutine()); }
+
+ private:
+  Task<> ShowRoutine();
+  Task<> HideRoutine();
+  Task<> PlayOut(std::string state);
 };
 
-// Tells which decorators cover which change: the first definition that fits.
-class SceneTransitionDecoratorLoader : public Component {
- public:
-  struct DecoratorType {
-    std::string Key;
-    engine::Template Template;
-  };
-  struct DecoratorDefinition {
-    std::string From, To;  // how the names of the scenes begin
-    std::vector<std::string> DecoratorKeys;
-  };
-  std::vector<DecoratorType> DecoratorTypes;
-  std::vector<DecoratorDefinition> DecoratorDefinitions;
+// ---- what must be done before the destination can be loaded
 
-  std::vector<std::string> KeysFor(const SceneTransitionDefinition& change) const;
-  std::vector<Ref<SceneTransitionDecorator>> Create(const std::vector<std::string>& keys);
+class SceneTransitionDecorator_ProgressBased : public SceneTransitionDecorator {
+ public:
+  virtual bool NeedProgress(const AssetKeys& keys) = 0;
+  virtual Task<> ProgressCoroutine() = 0;  // throws when it has not succeeded
+};
+
+class SceneTransitionDecorator_DownloadAssets : public SceneTransitionDecorator_ProgressBased {
+ public:
+  bool NeedProgress(const AssetKeys& keys) override;  // throws for a blank key, and when the size cannot be told
+  Task<> ProgressCoroutine() override;
+
+ protected:
+  virtual void OnProgress(int64_t downloadedBytes, int64_t downloadSizeBytes) {}
+
+ private:
+  AssetKeys _keys;
+  int64_t _downloadSizeBytes = 0;
+};
+
+// Shows the download on the loading screen.
+class SceneTransitionDecorator_DownloadAssetsMW : public SceneTransitionDecorator_DownloadAssets {
+ public:
+  void Show() override;
+  void Hide() override;
+
+ protected:
+  void OnProgress(int64_t downloadedBytes, int64_t downloadSizeBytes) override;
+};
+
+// ---- settings that a decorator takes when it is made
+
+class SceneTransitionDecoratorConfig : public Component {
+ public:
+  Ref<ConditionSO> Condition;  // none: always
+
+  bool IsConditionMet() const { return !Condition || Condition->IsMet({}); }
+  virtual void Apply() = 0;
+};
+
+class SceneTransitionDecoratorConfig_CanvasGroupAlpha : public SceneTransitionDecoratorConfig {
+ public:
+  Ref<Group> Target;  // none: the group of its own object
+  bool StopTween = false;
+  float Value = 1;
+
+  void Apply() override;
+};
+
+class SceneTransitionDecoratorConfig_ImageColor : public SceneTransitionDecoratorConfig {
+ public:
+  struct ImageColorGroup {
+    Rgba Color;
+    Ref<engine::Image> Image;
+  };
+  std::vector<ImageColorGroup> Targets;
+
+  void Apply() override;
 };

@@ -1,5 +1,6 @@
 #include "game/app/services/sound_manager.h"
 
+#include "game/app/assets/reference_containers.h"
 #include "game/app/scenes/scene_control.h"
 #include "game/data/data_container.h"
 #include "game/foundation/hashed_preferences.h"
@@ -22,7 +23,7 @@ void SoundManager::Play(Channel channel, const std::string& soundName, bool isLo
 
 void SoundManager::PlayThrough(Speaker& speaker, Channel channel, const std::string& soundName, bool isLoop,
                                bool isOneShot) {
-  auto clip = Assets::Get<SoundClip>(soundName);
+  auto clip = SoundReferenceContainer::Instance().AudioClipDict.Get(soundName);
   if (!clip) {
     Log::Error("[SoundManager] {} is not exist.", soundName);
     return;

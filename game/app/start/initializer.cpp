@@ -2,6 +2,8 @@
 
 #include "services/card.h"
 
+#include "game/app/assets/asset_label.h"
+#include "game/app/assets/reference_containers.h"
 #include "game/app/scenes/scene_control.h"
 #include "game/app/scenes/scene_loader.h"
 #include "game/app/scenes/scene_name.h"
@@ -40,6 +42,7 @@
 #include "game/save/save_data_model_change_tracker.h"
 #include "game/save/save_load_facade.h"
 #include "game/server/user_manager.h"
+#include "game/ui/components/auto_faded_canvas_group.h"
 #include "game/ui/context_control.h"
 #include "game/ui/notification_container_context.h"
 #include "game/ui/progress_messages.h"
@@ -61,6 +64,11 @@ std::string QuitText() { return ScriptLocalization::Backend::Quit_Restart(); }
 }  // namespace
 
 void Initializer::OnStart() { StartRoutine("Initialize", Run()); }
+
+void Initializer::ForceStopInitialize() {
+  StopRoutines();
+  IsInitialized = false;
+}
 
 Task<> Initializer::Run() {
   std::optional<DeadEnd> end;
@@ -174,13 +182,11 @@ Task<> Initializer::LoadData() {
     EventAnalyticsManager::SetSuperProperty(
         {{"ab_test", {{"id", experiment->ExperimentId}, {"group", experiment->GroupId}}}});
 
-  co_await SceneLoader::DownloadWithConfirm({"PERSISTENT"}, false);
-  auto data = DataContainer::Instance();
+  co_await CheckAndInitializeAssetStore({AssetLabel::Persistent});
+  GameReferenceContainer::Instance().InitializeAssetReferences();
+  SoundReferenceContainer::Instance().InitializeAssetReferences();
   try {
-    for (auto& table : Assets::Find({"DataTable"}))
-      data->AddDataTableJson(table.Name, Assets::Get<TextFile>(table.Address).Text());
-    data->SetDataTablesLoaded(true);
-    data->ProcessData();
+    DataContainer::Instance()->ProcessData();
   } catch (const std::exception& error) {
     CloudServicesManager::LogCrashReportException(fmt::format("[Initializer] {}", error.what()));
     throw DeadEnd("Failed to load DataTables", QuitText())
@@ -231,7 +237,8 @@ Task<> Initializer::LoadCafe() {
   CameraManager::Instance()->DisablePanZoomCamera();
   _stepStart = Clock::RealTime();
   auto cafe = SceneName::GetCafe(SceneControl::CurrentCafeIndex());
-  if (!co_await SceneLoader::Load(cafe, {.OverridingDecoratorKeys = std::vector<std::string>()}))
+  co_await PreDownload({SceneUtil::ConvertToAssetSceneKey(cafe)});
+  if (!co_await SceneLoader::Load(cafe, {.OverridingDecoratorKeys = {"Empty"}}))
     throw DeadEnd("Failed to load scene", QuitText());
   LogLoadingTime("LoadScene");
   CloudServicesManager::LogDesignEvent("Loading:Finish");
@@ -249,6 +256,9 @@ Task<> Initializer::LoadCafe() {
   SaveLoadFacade::Backup(true, true);
   SaveLoadFacade::EnableSave();
   ContextOf<LoadWithOpeningVideoWindowContext>()->SetLoad(false);
+  if (UINavigation::ContainsWindow(WindowName::LoadWithOpeningVideo))  // now there is something to skip to
+    if (auto skipButton = UIWindow::Get(WindowName::LoadWithOpeningVideo)->Object().GetBelow<AutoFadedCanvasGroup>())
+      skipButton->Refresh();
   co_await Until([this] { return _isOpeningVideoEnded; });
 }
 

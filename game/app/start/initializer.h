@@ -12,6 +12,7 @@ class Initializer : public Singleton<Initializer> {
   Ref<SceneObject> Curtain;  // hides the street until there is a window
 
   static bool HasShownOpening();  // on this device
+  void ForceStopInitialize();
 
  protected:
   void OnStart() override;
@@ -40,6 +41,12 @@ class Initializer : public Singleton<Initializer> {
   Task<> LoadCafe();
   Task<> ShowTitle();
   Task<> OpenDoor();
+
+  // What is fetched and loaded on the way.
+  static Task<> CheckAndInitializeAssetStore(std::vector<std::string> predownloadKeys);
+  static Task<> PreDownload(std::vector<std::string> keys);
+  static Task<> LoadPersistentAssets();
+  static Task<> LoadDataTables();
 
   Task<> PlayOpeningVideo();
   static void GrantPreOrderReward();

@@ -1,59 +1,103 @@
 #include "game/app/start/mugwell_boot.h"
 
-#include "engine/assets/asset_store.h"
-
+#include "game/app/assets/asset_store_facade.h"
 #include "game/app/release_settings.h"
+#include "game/app/scenes/scene_loader.h"
 #include "game/app/scenes/scene_name.h"
 #include "game/app/services/cloud_services_manager.h"
 #include "game/app/services/event_analytics_manager.h"
 #include "game/app/start/initializer.h"
+#include "game/app/start/splash.h"
 #include "game/app/start/start_card.h"
 #include "game/ui/ui_tags.h"
 
 FIELDS(MugwellBoot)
-FIELDS(Splash, FadeInDurationSec, DisplayDurationSec, FadeOutDurationSec, Logo)
 
-Task<> MugwellBoot::RunTasks() {
-  namespace Backend = ScriptLocalization::Backend;
-  AddUITags();
+namespace {
+
+namespace Backend = ScriptLocalization::Backend;
+
+Task<bool> InitializeLogSettings() {
   if (ReleaseSettings::TargetServer() == TargetServer::LIVE) Log::SetLevel(LogLevel::Error);
-  while (!Device::IsOnline()) {
-    Log::Error("[Boot] No internet connection.");
-    co_await StartCard::AskToRetry(Backend::Network_Required(), Backend::Internet_Connection());
-  }
+  co_return true;
+}
+
+Task<bool> CheckNetworkConnection() {
+  if (!Device::IsOnline()) Log::Error("[Boot] No internet connection.");
+  co_return Device::IsOnline();
+}
+
+Task<bool> InitializeEventAnalytics() {
   EventAnalyticsManager::Initialize();
+  co_return true;
+}
+
+Task<bool> InitializeCloudServices() {
   if (ReleaseSettings::TargetServer() == TargetServer::DEV) CloudServicesManager::SetLogLevel(CrashLogLevel::Debug);
   co_await CloudServicesManager::StartCloudServices();  // the start-up asks whether it has begun
-  while (!co_await PrepareAssets()) co_await StartCard::AskToRetry(Backend::InitAssetStoreFail(), Backend::Try_Again());
-  if (Initializer::HasShownOpening()) co_await ShowSplash();
-  Log::Info("[Boot] All tasks done.");
-  co_await Scenes::Load(SceneName::Main);
+  co_return true;
 }
 
-Task<> MugwellBoot::ShowSplash() {
-  co_await Scenes::Load(SceneName::Splash, true);
-  if (auto splash = Scenes::FindFirst<Splash>()) co_await splash->Play();
+// The first run has brought all that it needs, so it goes on without.
+Task<bool> InitializeAssetStore() {
+  co_await MugwellBoot::StartAssetStore();
+  co_return true;
 }
 
-Task<bool> MugwellBoot::PrepareAssets() {
-  try {
-    co_await Assets::DownloadSize({});
-    co_return true;
-  } catch (const std::exception& error) {
-    CloudServicesManager::LogCrashReportException(fmt::format("[Boot] {}", error.what()));
-    co_return false;
+Task<bool> DisplaySplashScreen(std::string sceneName) {
+  co_await Scenes::Load(sceneName, true);
+  auto splash = Scenes::FindFirst<Splash>();
+  if (!splash) throw std::logic_error(fmt::format("[Boot] Splash component not found in {} scene.", sceneName));
+  co_await splash->OnComplete;
+  Scenes::Unload(sceneName);
+  co_return true;
+}
+
+Task<> OfferRestart(std::string title, std::string text) {
+  co_await StartCard::AskToRetry(title, text);
+  if (!Program::IsQuitting()) Program::Reset();
+}
+
+}  // namespace
+
+void MugwellBoot::Created() { AddUITags(); }
+
+Task<bool> MugwellBoot::StartAssetStore() {
+  bool isReady = co_await AssetStoreFacade::InitializeAsync(
+      {.UpdateCatalogsManually = true, .ReleaseUnusedCaches = true, .MergeMode = MergeMode::Union});
+  if (!isReady) CloudServicesManager::LogCrashReportException(Backend::InitAssetStoreFail());
+  co_return isReady;
+}
+
+Task<bool> MugwellBoot::LoadMainScene(std::string sceneName) {
+  co_return co_await SceneLoader::Load(sceneName, {.SetDestinationSceneActive = true});
+}
+
+std::vector<BootTask> MugwellBoot::GetOrderlessTasks() {
+  return {{"Mugwell.InitializeLogSettings", InitializeLogSettings}};
+}
+
+std::vector<BootTask> MugwellBoot::GetSequentialTasks() {
+  std::vector<BootTask> tasks = {{"Mugwell.CheckNetworkConnection", CheckNetworkConnection},
+                                 {"Mugwell.InitializeEventAnalytics", InitializeEventAnalytics},
+                                 {"Mugwell.InitializeCloudServices", InitializeCloudServices}};
+  if (Initializer::HasShownOpening()) {
+    tasks.push_back(
+        {"Quillo.Core.Initialization.DisplaySplashScreen", [] { return DisplaySplashScreen(SceneName::Splash); }});
+  } else {
+    tasks.push_back({"Quillo.Core.Initialization.InitializeAssetStore", InitializeAssetStore});
+    tasks.push_back({"Quillo.Core.Initialization.LoadMainScene", [] { return LoadMainScene(SceneName::Main); }});
   }
+  return tasks;
 }
 
-Task<> Splash::Play() {
-  auto& group = *Logo->Get<Group>();
-  auto fade = [&](float alpha, float seconds) {
-    return Animate(group.Alpha, alpha, seconds, [&group](float value) { group.Alpha = value; }).InRealTime();
-  };
-  group.Alpha = 0;
-  Logo->SetActive(true);
-  co_await fade(1, FadeInDurationSec);
-  co_await Seconds(DisplayDurationSec);
-  co_await fade(0, FadeOutDurationSec);
-  Logo->SetActive(false);
+void MugwellBoot::OnBootFailed(const std::exception& error) {
+  Boot::OnBootFailed(error);
+  CloudServicesManager::LogCrashReportException(error);
+  if (!Device::IsOnline())
+    StartRoutine(OfferRestart(Backend::Network_Required(), Backend::Internet_Connection()));
+  else if (dynamic_cast<const AssetStoreFailure*>(&error))
+    StartRoutine(OfferRestart(Backend::InitAssetStoreFail(), Backend::Try_Again()));
+  else
+    StartRoutine(OfferRestart(Backend::Fail(), Backend::Try_Again()));
 }

@@ -1,21 +1,23 @@
 #pragma once
 
-// The first thing that runs. After the first run it shows the logo while the game gets ready behind it.
-class MugwellBoot : public Component {
+#include "game/app/start/boot.h"
+
+// Starts the services and opens the main scene. After the first run it shows the logo while the game gets ready behind
+// it. When something fails, the player may try again.
+class MugwellBoot : public Boot {
  public:
-  void Started() override { StartRoutine("Boot", RunTasks()); }
+  struct AssetStoreFailure : std::runtime_error {
+    AssetStoreFailure() : runtime_error("Failed to initialize the asset store.") {}
+  };
 
- private:
-  Task<> RunTasks();
-  Task<> ShowSplash();
-  static Task<bool> PrepareAssets();
-};
+  // The splash does these itself.
+  static Task<bool> StartAssetStore();  // reports its failure
+  static Task<bool> LoadMainScene(std::string sceneName);
 
-// The logo: it comes, stays and goes.
-class Splash : public Component {
- public:
-  float FadeInDurationSec = 0.4f, DisplayDurationSec = 1.25f, FadeOutDurationSec = 0.4f;
-  Ref<SceneObject> Logo;
+  void Created() override;
 
-  Task<> Play();
+ protected:
+  std::vector<BootTask> GetOrderlessTasks() override;
+  std::vector<BootTask> GetSequentialTasks() override;
+  void OnBootFailed(const std::exception& error) override;
 };

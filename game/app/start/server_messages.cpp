@@ -1,6 +1,7 @@
 #include "game/app/start/server_messages.h"
 
 #include "game/app/scenes/scene_control.h"
+#include "game/app/start/initializer.h"
 #include "game/foundation/links.h"
 #include "game/server/user_manager.h"
 #include "game/ui/context_control.h"
@@ -52,6 +53,7 @@ Task<> ServerMessages::TellFault(ServerFault fault) {
 
 Task<> ServerMessages::TellLoginFailure(LoginFailure failure) {
   using enum LoginFailReason;
+  if (failure.Reason == QUIT_REQUESTED && Initializer::HasInstance()) Initializer::Instance()->ForceStopInitialize();
   co_await ContextControl::OpenConfirmPopup({.Title = failure.Title, .Text = failure.Text});
   if (failure.Reason == VERSION_UPDATE_REQUIRED) Links::Open("store");
   if (failure.Reason == QUIT_REQUESTED || failure.Reason == SERVER_CLOSED || failure.Reason == VERSION_UPDATE_REQUIRED)

@@ -1,4 +1,3 @@
-#include "engine/assets/asset_store.h"
 #include "services/faults.h"
 
 #include <gtest/gtest.h>
@@ -57,19 +56,6 @@ TEST_F(AssetsTest, ALoadTakesAFrameAndMayFail) {
 
   Faults::Fail("Assets.Load");
   EXPECT_THROW(Assets::Load<TextFile>("Shop").Wait(), std::runtime_error);
-}
-
-TEST_F(AssetsTest, PlayADownload) {
-  EXPECT_EQ(Assets::DownloadSize({"PERSISTENT"}).Wait(), 0);
-  Assets::SetMissing({"PERSISTENT"}, 1000);
-  EXPECT_EQ(Assets::DownloadSize({"PERSISTENT", "Other"}).Wait(), 1000);
-  auto download = Assets::Download({"PERSISTENT"});
-  for (int frame = 0; frame < 10; frame++) Program::Step(0.05);
-  EXPECT_GT(Assets::Downloaded(), 0);
-  EXPECT_LT(Assets::Downloaded(), 1000);
-  download.Wait();
-  EXPECT_EQ(Assets::Downloaded(), 1000);
-  EXPECT_EQ(Assets::DownloadSize({"PERSISTENT"}).Wait(), 0);
 }
 
 // All but what stands in object files, which need the game's own tags.

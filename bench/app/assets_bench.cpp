@@ -1,0 +1,78 @@
+#include <benchmark/benchmark.h>
+
+#include "game/app/assets/asset_label.h"
+#include "game/app/assets/asset_store_facade.h"
+#include "game/app/scenes/scene_control.h"
+#include "game/app/scenes/scene_util.h"
+#include "game/app/start/initializer.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/save_data_container.h"
+#include "tests/allocated_bytes.h"
+#include "tests/test_game.h"
+
+namespace {
+
+constexpr double Frame = 1.0 / 30;
+
+// Taps through whatever comes. Answers the frames that it took.
+int PlayUntil(TestGame& game, const std::function<bool()>& isThere) {
+  constexpr int patience = 6000, framesBetweenTaps = 15;
+  for (int frame = 0; frame < patience; frame++) {
+    if (isThere()) return frame;
+    if (frame % framesBetweenTaps == 0) PlayScript::Touch({270, 500});
+    game.RunSeconds(Frame);
+  }
+  throw std::runtime_error("the game does not get there");
+}
+
+void OpenGame(TestGame& game) {
+  game.Boot();
+  PlayUntil(game, [] { return Initializer::HasInstance() && Initializer::Instance()->IsInitialized; });
+}
+
+double ProcessorSecondsOf(const Action& work) {
+  auto start = std::clock();
+  work();
+  return static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC;
+}
+
+void TwentySceneChanges(benchmark::State& state) {
+  constexpr int early = 2, late = 20;
+  TestGame game;
+  OpenGame(game);
+  SaveDataContainer::Instance()->CafeDataModel()->PurchaseCafe(1);
+  std::map<int, double> bytes;
+  for (auto _ : state)
+    for (int change = 1; change <= late; change++) {
+      auto arrival = SceneControl::ChangeToCafeScene(change % 2);
+      PlayUntil(game, [&] { return arrival.IsDone(); });
+      if (!arrival.Get()) throw std::runtime_error("the change was refused");
+      game.RunSeconds(1);
+      bytes[change] = static_cast<double>(AllocatedBytes());
+    }
+  state.counters["memory after twenty by that after two (at most 1.1)"] = bytes[late] / bytes[early];
+  if (bytes[late] > 1.1 * bytes[early]) state.SkipWithError("memory grows with the changes");
+}
+BENCHMARK(TwentySceneChanges)->Iterations(1)->Unit(benchmark::kMillisecond);
+
+// A start that finds nothing to fetch, until the cafe stands, and what the catalogue and the sizes cost of that.
+void StartWithNothingToFetch(benchmark::State& state) {
+  constexpr double mostShare = 0.05;
+  TestGame game;
+  OpenGame(game);
+  for (auto _ : state) {
+    Program::Reset();
+    double store = ProcessorSecondsOf([] {
+      AssetStoreFacade::InitializeAsync({.UpdateCatalogsManually = true, .ReleaseUnusedCaches = true}).Wait();
+      AssetStore::GetDownloadSize({AssetLabel::Persistent, "Scene/Cafe0"}).Wait();
+    });
+    Program::Reset();
+    double start = ProcessorSecondsOf(
+        [&] { state.counters["frames"] = PlayUntil(game, [] { return SceneUtil::IsSceneLoaded("Cafe0"); }); });
+    state.counters["share of the store (at most 0.05)"] = store / start;
+    if (store / start > mostShare) state.SkipWithError("the store slows the start");
+  }
+}
+BENCHMARK(StartWithNothingToFetch)->Iterations(1)->Unit(benchmark::kMillisecond);
+
+}  // namespace

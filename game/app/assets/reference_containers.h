@@ -1,0 +1,99 @@
+#pragma once
+
+#include "game/app/assets/reference_container.h"
+
+// What all places share. There is one, for the whole run.
+class GameReferenceContainer : public ReferenceContainer {
+ public:
+  // Models.
+  ReferenceDict<std::string, Template> GamePrefabDict;
+  ReferenceDict<int, Template> PrefabManagerDict;
+  ReferenceDict<int, Template> PrefabMenuDict;
+  ReferenceDict<int, Template> PrefabShopPackageTimelineDict;
+  ReferenceDict<std::string, Template> PrefabEffectDict;
+  ReferenceDict<std::string, Template> PrefabInteriorTypeDict;
+
+  // Pictures of the shop.
+  ReferenceDict<int, Picture> SpriteShopProductIconDict;
+  ReferenceDict<int, Picture> SpriteShopPackageDict;
+  ReferenceDict<int, Picture> SpriteShopPackageCardDict;
+  ReferenceDict<int, Picture> SpriteShopCoreRewardDict;
+  ReferenceDict<int, Picture> SpriteFeaturedBannerDict;
+
+  // Other pictures.
+  ReferenceDict<int, Picture> SpriteManagerDict;
+  ReferenceDict<std::string, Picture> SpriteSkillDict;
+  ReferenceDict<std::string, Picture> GameSpriteDict;
+  ReferenceDict<int, Picture> SpriteMenuDict;
+  ReferenceDict<std::string, Picture> SpriteItemTypeDict;
+  ReferenceDict<std::string, Picture> SpriteAppTypeDict;
+  ReferenceDict<std::string, Picture> SpriteContentIconDict;
+  ReferenceDict<int, Picture> SpriteLogoDict;
+  ReferenceDict<std::string, Picture> SpriteRecipeCategoryDict;
+  ReferenceDict<int, Picture> SpriteBigBeanCardDict;
+  ReferenceDict<int, Picture> SpriteSmallBeanCardDict;
+  ReferenceDict<int, Picture> SpriteMasteryDict;
+  ReferenceDict<std::string, Picture> SpriteSkinDict;
+  ReferenceDict<std::string, Picture> SpriteAchievementDict;
+
+  // By who is shown, then by the mood or the whole name.
+  ReferenceDict<std::string, ReferenceDict<std::string, Picture>> PortraitSpriteDict;
+  ReferenceDict<std::string, ReferenceDict<std::string, Picture>> FeedSpriteDict;
+
+  static GameReferenceContainer& Instance();  // filled, also for who asks before the start has come to it
+  void InitializeAssetReferences();
+
+ protected:
+  void InitializeReferences() override;
+
+ private:
+  bool _isFilled = false;
+};
+
+// Every sound, by name.
+class SoundReferenceContainer : public ReferenceContainer {
+ public:
+  ReferenceDict<std::string, SoundClip> AudioClipDict;
+
+  static SoundReferenceContainer& Instance();  // as above
+  void InitializeAssetReferences();
+
+ protected:
+  void InitializeReferences() override;
+
+ private:
+  bool _isFilled = false;
+};
+
+// What has the label of the cafe in whose scene it stands. It stands first there, and goes with the scene.
+class CafeReferenceContainer : public ReferenceContainer {
+ public:
+  ReferenceDict<int, Template> PrefabIngredientDict;
+  ReferenceDict<int, Template> PrefabTowerDict;
+  ReferenceDict<std::string, Template> PrefabCatDict;
+  ReferenceDict<int, ReferenceDict<std::string, Timeline>> TowerPlayableAssetDict;
+  ReferenceDict<int, Picture> SpriteIngredientDict;
+  ReferenceDict<int, Picture> SpriteTowerDict;
+
+  // Away from the cafes windows still show towers and ingredients: those of the first cafe, which need no download.
+  static CafeReferenceContainer& Instance();
+  void Destroyed() override;
+
+ protected:
+  void InitializeReferences() override;
+
+ private:
+  bool IsAwayFromCafes() const { return Object().InScene() == &Scenes::Kept(); }
+};
+
+// What the scene of the draws is played with.
+class GachaReferenceContainer : public ReferenceContainer {
+ public:
+  Ref<SceneObject> BoxTransform;  // its children are the boxes
+  Ref<TimelinePlayer> MainDirector;
+  std::vector<Timeline> PlayableAssets;
+  ReferenceDict<std::string, Timeline> TimelineDict;  // those, by name
+
+ protected:
+  void InitializeReferences() override;
+};

@@ -1,0 +1,60 @@
+#include "game/app/assets/spawned_assets.h"
+
+#include "game/app/assets/asset_label.h"
+
+FIELDS(AssetAutoSpawner, MergeMode, LabelsToAutoLoad)
+FIELDS(SelfDestruct, Lifetime, Release)
+FIELDS(SelfCleanup)
+
+AssetKeys AssetAutoSpawner::GetAutoLoadKeys() const {
+  AssetKeys keys;
+  for (auto& label : LabelsToAutoLoad)
+    if (!std::ranges::count(keys, label)) keys.push_back(label);
+  return keys;
+}
+
+void AssetAutoSpawner::Created() {
+  if (LabelsToAutoLoad.empty() || LabelsToAutoLoad.front() != AssetLabel::AutoLoad)
+    LabelsToAutoLoad.insert(LabelsToAutoLoad.begin(), AssetLabel::AutoLoad);
+}
+
+void AssetAutoSpawner::Destroyed() {
+  if (!_assetCacheLoadHandle) return;
+  auto giveBack = [handle = *_assetCacheLoadHandle] {
+    if (AssetCache::IsHeld(handle)) AssetCache::ClearCache(handle);
+  };
+  if (_assetCacheLoadHandle->IsDone())
+    giveBack();
+  else
+    _assetCacheLoadHandle->Shared().Then(giveBack);
+}
+
+Task<> AssetAutoSpawner::AutoLoad() {
+  auto keys = GetAutoLoadKeys();
+  _assetCacheLoadHandle = AssetCache::LoadAsync(keys, MergeMode);
+  try {
+    co_await *_assetCacheLoadHandle;
+  } catch (const std::exception&) {
+    Log::Error("AutoLoad failed for keys: {} with {}", fmt::join(keys, ", "), EnumName(MergeMode));
+    co_return;
+  }
+  co_await AutoInstantiateCoroutine(keys);
+}
+
+// Whatever the merge mode, only what it has loaded and what asks for it is copied.
+Task<> AssetAutoSpawner::AutoInstantiateCoroutine(AssetKeys autoLoadKeys) {
+  auto loaded = co_await AssetStore::LoadResourceLocations(autoLoadKeys, MergeMode);
+  for (auto& location : AssetStore::Locate({AssetLabel::Instantiate}, engine::MergeMode::None)) {
+    if (!std::ranges::count(loaded, location.InternalId, &ResourceLocation::InternalId)) continue;
+    if (auto source = AssetCache::GetAsset<Template>(location.PrimaryKey)) source.Spawn();
+  }
+}
+
+void SelfDestruct::Started() {
+  // A tween, for that goes on while its window is hidden.
+  Animate(0.f, 1.f, std::max(Lifetime, 0.f), [](float) {}).OnEnd([this] { Release(); });
+}
+
+void SelfDestruct::Release() {
+  if (!AssetStore::ReleaseInstance(Object())) Object().Destroy();
+}
