@@ -8,7 +8,6 @@
 #include "tests/simulated_player.h"
 
 namespace {
-
 // Own lines in the first cafe, without texts: only what they do counts.
 struct StoryTest : testing::Test {
   static constexpr int OwnStory = 9000;
@@ -88,6 +87,7 @@ TEST_F(StoryTest, NoEventKeepsThePlayer) {
     ASSERT_TRUE(EndsByTaps());
     EXPECT_FALSE(UINavigation::ContainsWindow(WindowName::TutorialGuide));
     EXPECT_FALSE(UINavigation::ContainsWindow(WindowName::Story));
+    EXPECT_TRUE(UINavigation::Current());
   }
 }
 

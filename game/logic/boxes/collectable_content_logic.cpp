@@ -25,6 +25,6 @@ void CollectableContentLogic::GetReward() {
     return;
   }
   RefreshElapseTimeAndReward();
-  ContextControl::ToastSystemMessageAsTerm("UI/No_Logoutreward");
+  ContextControl::ToastSystemMessageAsTerm(ScriptTerms::UI::No_Logoutreward);
 }
 void CollectableContentLogic::EmptyTimer() { Times()->SetTimerPassedSeconds(_timerKey, 0); }

@@ -63,8 +63,8 @@ void LookForCheese() {
   auto rest = Tower::GetAll<RestTower>();
   if (towers.empty() && rest.empty()) return;
   CameraManager::Instance()->FocusMove((towers.empty() ? rest[0]->Object() : *towers[0]).Position(), 1);
-  ContextControl::ToastSystemMessageAsTerm(towers.empty() ? "UI/Guide/Warning/HowToCheese"
-                                                          : "UI/Guide/Warning/GetCheese");
+  ContextControl::ToastSystemMessageAsTerm(towers.empty() ? ScriptTerms::UI_Guide_Warning::HowToCheese
+                                                          : ScriptTerms::UI_Guide_Warning::GetCheese);
 }
 
 Tower* TowerOf(const DataTable::MainQuest& quest) {
@@ -101,7 +101,8 @@ void QuestManager::StartQuestGuide() {
       break;
     case MainQuestType::MakeDrip:
       CameraManager::Instance()->Move(CameraAnchorType::Cafe, 1);
-      if (GameLogic::Shop().HasBarista()) ContextControl::ToastSystemMessageAsTerm("UI/Guide/Warning/AutoDrip");
+      if (GameLogic::Shop().HasBarista())
+        ContextControl::ToastSystemMessageAsTerm(ScriptTerms::UI_Guide_Warning::AutoDrip);
       PointAtBar();
       break;
     case MainQuestType::UpgradeTower:
@@ -109,7 +110,7 @@ void QuestManager::StartQuestGuide() {
       break;
     case MainQuestType::UpgradeAny:
       if (!IsTowerUpgradable()) return;
-      ContextControl::ToastSystemMessageAsTerm("UI/Guide/Warning/QuickUpgrade");
+      ContextControl::ToastSystemMessageAsTerm(ScriptTerms::UI_Guide_Warning::QuickUpgrade);
       PointAtHome("UpgradeButton", Moment);
       break;
     case MainQuestType::OpenCafe:

@@ -143,6 +143,7 @@ void FinishPackaging() {
 void KillStory() {
   CloseStoryWindow();  // before the next story may open it again
   StoryManager::Instance()->KillStory(true, UINavigation::ContainsWindow(WindowName::FocusMode));
+  if (!UINavigation::Current()) UINavigation::OpenHome();  // the story had closed them all
 }
 void PauseStory() {
   CloseStoryWindow();
