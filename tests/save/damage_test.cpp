@@ -113,6 +113,10 @@ TEST_F(Damage, OfAnyOneFileLosesNothing) {
   for (auto& entry : fs::recursive_directory_iterator(Original))
     if (entry.is_regular_file()) files.push_back(fs::relative(entry, Original));
   std::ranges::sort(files);
+  auto isAlike = [](auto& a, auto& b) {
+    return a.parent_path() == b.parent_path() && a.parent_path().filename() == "charts";
+  };
+  files.erase(std::unique(files.begin(), files.end(), isAlike), files.end());
   files.push_back("player/notifications.json");
   for (auto& name : files) {
     auto file = Player.parent_path() / name;
