@@ -1,3 +1,7 @@
+#include <gtest/gtest.h>
+
+#include "game/ui/windows/story/story_window_context.h"
+#include "tests/simulated_player.h"
 #include "tests/ui/window_ways.h"
 
 namespace {
@@ -10,5 +14,21 @@ const WindowWays AllWays({
             {WindowName::TutorialGuide},
         },
 });
+
+TEST(StoryWindowTest, AMainStoryDimsTheWindowsBelowItButNotTheBareCafe) {
+  TestGame game;
+  game.Boot();
+  SimulatedPlayer(game).PlayToHome(0.25);
+  auto window = ContextOf<StoryWindowContext>();
+  auto dimming = [&] {
+    UINavigation::Push(WindowName::Story);
+    window->SetStory(DataTable::StoryType::MainStory, DataTable::MainStory(), false);
+    return window->BackgroundColor.Get().A;
+  };
+  UINavigation::Push(WindowName::World);
+  EXPECT_EQ(dimming(), 0.8f);
+  UINavigation::PopAll();
+  EXPECT_EQ(dimming(), 0);
+}
 
 }  // namespace

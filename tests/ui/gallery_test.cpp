@@ -41,6 +41,7 @@ TEST_F(GalleryTest, LayoutsWorkOutTheirTexts) {
 }
 
 TEST_F(GalleryTest, MarksFollowTheWorld) {
+  Game.Shot("gallery");
   auto& camera = *Camera::Main();
   camera.Object().LocalPosition.x += 10;
   Game.RunSeconds(0.2);
