@@ -124,6 +124,7 @@ class RandomWindows {
                                                   : isOpen ? ", an open one,"
                                                            : ", a closed one,");
       EXPECT_EQ(_focused.contains(window->WindowName), isTop) << what << " has the focus or not" << After();
+      if (!isOpen && window->WindowName == WindowName::Connection) continue;  // requests show it beside the stack
       if (isTop || !isOpen) EXPECT_EQ(window->IsHidden(), !isTop) << what << " hides or not" << After();
       if ((isTop || !isOpen) && !window->IgnoresInteractable)
         EXPECT_EQ(window->Object().Get<Group>()->IsInteractable, isTop) << what << " takes touches or not" << After();
