@@ -173,6 +173,10 @@ TEST_F(DownloadTest, WhatTheStartNeedsIsAskedForAndOfferedAgain) {
   Faults::Fail("Bundles.Download");
   Press(ScriptLocalization::UI_CDN::Title(), "Confirm");
   Game.RunSeconds(1);
+  Game.Expect("Confirm/Title", ScriptLocalization::Backend::PreDownloadAssetStoreFailed());
+  Game.PressBack();
+  Game.RunSeconds(1);
+  EXPECT_FALSE(Program::IsQuitting()) << "the back key does not choose the button that quits";
   Faults::Clear();
   Press(ScriptLocalization::Backend::PreDownloadAssetStoreFailed(), "Confirm");
   EXPECT_EQ(End(), "cafe");

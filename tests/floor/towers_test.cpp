@@ -23,6 +23,46 @@ TEST_F(TowersTest, AMenuTowerMayBeBuiltAfterItsIngredients) {
   RunUntil([&] { return !machine.PutIngredients.empty(); });
 }
 
+// A tap is heard in the middle of a frame: the workers meet the new tower before it has started.
+TEST_F(TowersTest, ATowerCanBeMovedWhateverItsWorkersAreAt) {
+  Listen(Log::OnWritten, [](LogLevel level, const std::string& text) { EXPECT_NE(level, LogLevel::Error) << text; });
+  Build<IngredientTower>(TowerId::Water, 3);
+  Build<RestTower>(Armchair);
+  auto& machine = Build<MenuTower>(TowerId::ShotMachine);
+  auto water = [] { return Tower::GetAll<IngredientTower>().at(0); };
+  auto isAnybody = [&](MouseState state) {
+    return std::ranges::count(water()->WorkingWorkers, state, [](auto& worker) { return worker->State; }) > 0;
+  };
+  struct Mover : Component {
+    void Frame() override {
+      auto tower = Tower::GetAll<IngredientTower>().at(0);
+      auto seats = Scenes::FindAll<TowerSpace>();
+      auto isFree = [](auto seat) { return seat->SeatType == TowerType::Ingredient && !seat->IsBuilt(); };
+      tower->MoveTower((*std::ranges::find_if(seats, isFree))->SeatIndex);
+    }
+  };
+  for (auto state : {MouseState::Rationing, MouseState::PuttingIngredient, MouseState::Resting}) {
+    SCOPED_TRACE(EnumName(state));
+    RunUntil([&] { return isAnybody(state); });
+    auto& mover = SceneObject::Create("Mover").Add<Mover>();
+    RunUntil([&] { return !isAnybody(state); });
+    mover.Destroy();
+    RunUntil([&] { return machine.PutIngredients.empty(); });
+    RunUntil([&] { return !machine.PutIngredients.empty(); });
+    EXPECT_EQ(water()->WorkingWorkers.size(), 3);
+  }
+}
+
+TEST_F(TowersTest, WhoHasGotAPortionHasLeftTheQueue) {
+  auto& water = Build<IngredientTower>(TowerId::Water, 2);
+  Build<MenuTower>(TowerId::ShotMachine);
+  auto first = water.WorkingWorkers[0], second = water.WorkingWorkers[1];
+  RunUntil([&] { return first->State == MouseState::Rationing || second->State == MouseState::Rationing; });
+  auto waiting = first->State == MouseState::Rationing ? second : first;
+  EXPECT_EQ(water.GetQueuePosition(*waiting), water.ServingPosition());
+  EXPECT_EQ(water.Volume, 1);
+}
+
 TEST_F(TowersTest, WhatThePlayerOrdersIsCookedNext) {
   Build<IngredientTower>(TowerId::Water);
   auto& machine = Build<MenuTower>(TowerId::ShotMachine);

@@ -33,4 +33,19 @@ TEST_F(RecipeLogicTest, TheBuildPlanTellsWhatACafeCanEverMake) {
   EXPECT_EQ(recipes.GetCraftableRecipesByCafe(1).size(), 9);
 }
 
+TEST_F(RecipeLogicTest, EachLevelAsksForMoreExperienceThanAllBeforeIt) {
+  RecipeModel latte(RecipeId::Latte);
+  latte.Unlock();
+  for (int needed : {10, 25, 45, 70}) {
+    EXPECT_EQ(latte.CalculateLevelUpCondition(), needed);
+    for (int tower : DataContainer::Instance()->RecipeDict.at(RecipeId::Latte).Ingredients) {
+      latte.SetExp(tower, needed - 1);
+      EXPECT_FALSE(latte.IsReachedCondition()) << needed;
+      latte.AddExp(tower, 1);
+    }
+    EXPECT_TRUE(latte.IsReachedCondition()) << needed;
+    latte.LevelUp();
+  }
+}
+
 }  // namespace

@@ -200,6 +200,7 @@ TEST(WindowStackTest, AQuestionIsSeenAndAlwaysEnds) {
   EXPECT_TRUE(UINavigation::ContainsWindow(WindowName::Setting)) << "what covered it stays";
   Input::FeedKey("Escape");
   game.RunSeconds(0.3);
+  EXPECT_EQ(answers, "one:false two:true ") << "the back key has closed it";
   ask("three", {});
   Input::FeedKey("Escape");
   game.RunSeconds(0.3);

@@ -25,9 +25,13 @@ Answer<bool> AskToDownload(int64_t bytes, bool canCancel) {
        .HasCancel = canCancel});
 }
 
-Answer<bool> AskToRetry(const std::string& title, const std::string& otherButton) {
+// Only the button may quit the game: closed by the back key, it tries again.
+Answer<bool> AskToRetry(const std::string& title, bool canCancel) {
   return ContextControl::OpenConfirmPopup(
-      {.Title = title, .Text = ScriptLocalization::Backend::Try_Again(), .Cancel = otherButton, .HasCancel = true});
+      {.Title = title,
+       .Text = ScriptLocalization::Backend::Try_Again(),
+       .Cancel = canCancel ? ScriptLocalization::UI::Cancel() : ScriptLocalization::UI::Quit(),
+       .Otherwise = !canCancel});
 }
 
 void ShowBar(bool isShown) {

@@ -4,7 +4,7 @@
 namespace DownloadPopups {
 
 Answer<bool> AskToDownload(int64_t bytes, bool canCancel);
-Answer<bool> AskToRetry(const std::string& title, const std::string& otherButton);
+Answer<bool> AskToRetry(const std::string& title, bool canCancel);  // else its other button says "Quit"
 
 // The bar of the loading screens.
 void ShowBar(bool isShown);

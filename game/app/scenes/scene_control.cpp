@@ -95,9 +95,7 @@ Task<std::optional<int64_t>> DownloadSizeOf(std::string scene) {
   }
 }
 
-Answer<bool> AskToRetry(const std::string& title) {
-  return DownloadPopups::AskToRetry(title, ScriptLocalization::UI::Cancel());
-}
+Answer<bool> AskToRetry(const std::string& title) { return DownloadPopups::AskToRetry(title, true); }
 
 // It is on the device, or the player agrees to fetch it.
 Task<bool> CheckIfSceneLoadableCoroutine(std::string scene) {

@@ -34,7 +34,7 @@ Task<> Initializer::PreDownload(std::vector<std::string> keys) {
     auto title = result == DownloadResult::FailedToDownload ? Backend::PreDownloadAssetStoreFailed()
                                                             : Backend::GetDownloadSizeAssetStoreFailed();
     CloudServicesManager::LogCrashReportException(title);
-    if (co_await DownloadPopups::AskToRetry(title, ScriptLocalization::UI::Quit())) continue;
+    if (co_await DownloadPopups::AskToRetry(title, false)) continue;
     Program::Quit();
     co_await Until([] { return false; });
   }

@@ -69,7 +69,8 @@ void WorldCafeContext::Refresh() {
 }
 
 void WorldCafeContext::MoveToCafe() {
-  if (IsMovable.Get()) SceneControl::ChangeToCafeScene(CafeId);
+  bool isOnTheWay = SceneControl::IsSceneMoving() || (_move && !_move->IsDone());
+  if (IsMovable.Get() && !isOnTheWay) _move = SceneControl::ChangeToCafeScene(CafeId);
 }
 void WorldCafeContext::PurchaseCafe() {
   if (!IsPurchasable.Get()) return;

@@ -23,6 +23,7 @@ class WorldCafeContext : public Context {
   const Item& Price() const { return _price; }
 
  private:
+  std::optional<Answer<bool>> _move;
   Item _price{ItemType::Cash, 0};
 };
 

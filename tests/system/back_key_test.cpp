@@ -1,0 +1,52 @@
+#include <gtest/gtest.h>
+
+#include "game/app/scenes/scene_control.h"
+#include "game/ui/context_control.h"
+#include "tests/simulated_player.h"
+
+namespace {
+
+struct BackKeyTest : testing::Test {
+  TestGame Game;
+
+  void SetUp() override {
+    Game.Boot();
+    SimulatedPlayer(Game).PlayToHome(1);
+  }
+  std::string TopAfterBack() {
+    Game.PressBack();
+    Game.RunSeconds(1);
+    return SimulatedPlayer::TopWindow();
+  }
+};
+
+TEST_F(BackKeyTest, LeadsHomeStepByStepAndAsksBeforeItQuits) {
+  Game.Press("Home/PhoneButton");
+  Game.RunSeconds(1);
+  UINavigation::Push(WindowName::Setting, {.HidesBefore = true});
+  for (auto window : {"Main", "Home", "Confirm", "Home", "Confirm"}) EXPECT_EQ(TopAfterBack(), window);
+  EXPECT_FALSE(Program::IsQuitting()) << "the cancel button of that question quits; the back key must not";
+  Game.Press("Confirm/Buttons/Cancel");
+  EXPECT_TRUE(Program::IsQuitting());
+}
+
+TEST_F(BackKeyTest, DoesNotCloseAPopupThatHasOnlyOneButton) {
+  auto answer = ContextControl::OpenConfirmPopup({.Title = "News", .Text = "Read me"});
+  EXPECT_EQ(TopAfterBack(), "Confirm");
+  EXPECT_FALSE(answer.IsDone());
+}
+
+TEST_F(BackKeyTest, WorksAfterASoftRestartThatLogsNoError) {
+  struct Restarter : Component {
+    void Frame() override { SceneControl::GoToSplash(); }  // with most of the frame still to come
+  };
+  Listener hears;
+  hears.Listen(Log::OnWritten,
+               [](LogLevel level, const std::string& text) { EXPECT_NE(level, LogLevel::Error) << text; });
+  SceneObject::Create("Restarter").Add<Restarter>();
+  Game.RunSeconds(2, 2);  // so long that all that waits for its time is due
+  SimulatedPlayer(Game).PlayToHome();
+  EXPECT_EQ(TopAfterBack(), "Confirm");
+}
+
+}  // namespace
