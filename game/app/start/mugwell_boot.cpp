@@ -9,6 +9,7 @@
 #include "game/app/start/initializer.h"
 #include "game/app/start/splash.h"
 #include "game/app/start/start_card.h"
+#include "game/devtools/overlay/debug_overlay.h"
 #include "game/ui/ui_tags.h"
 
 FIELDS(MugwellBoot)
@@ -19,6 +20,7 @@ namespace Backend = ScriptLocalization::Backend;
 
 Task<bool> InitializeLogSettings() {
   if (ReleaseSettings::TargetServer() == TargetServer::LIVE) Log::SetLevel(LogLevel::Error);
+  DebugOverlay::Install();
   co_return true;
 }
 

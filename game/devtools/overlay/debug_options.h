@@ -1,0 +1,80 @@
+#pragma once
+
+#include "game/data/items/item.h"
+#include "game/data/tables/story.h"
+
+// What a tester can do to the game. Each struct is a page of the overlay, which shows what its FIELDS line lists: a
+// value as a field, a method as a button.
+namespace DebugCategory {
+
+struct Assets {
+  ::ItemType ItemType{};
+  int Amount = 0;
+  int Index = 0;  // for coins, the exponent
+
+  void InfinityCoin();
+  void InfinityMouseCoin();
+  void InfinityGem();  // gives cash
+  void AddItem();
+  void SubtractItem();
+};
+
+struct MainQuest {
+  int MainQuestIndex = 0;
+
+  void ForceCompleteMainQuest();
+  void ForceStartMainQuest();
+};
+
+struct Story {
+  DataTable::StoryType StoryType{};
+  int StoryTypeParam = 0;
+  int StoryIndex = 0;
+
+  void PlayStory();
+  void CompleteCurrentCafeMainStory();  // and starts the game anew
+};
+
+struct Cafe {
+  int CafeId = 0;
+
+  void MoveCafe();
+};
+
+struct InGame {
+  float GameSpeed = 0;  // 0 stops the game
+
+  void SetGameSpeed();
+};
+
+struct Time {
+  int SpendTimeSec = 0;
+
+  void SpendTime();
+};
+
+struct SaveData {
+  void LocalSave();
+};
+
+struct Reset {
+  int ResetCafeId = 0;
+
+  void ResetCafe() {}
+  void ResetDaily();  // the new day begins at the next start
+};
+
+}  // namespace DebugCategory
+
+struct DebugOptions : DebugCategory::Assets,
+                      DebugCategory::MainQuest,
+                      DebugCategory::Story,
+                      DebugCategory::Cafe,
+                      DebugCategory::InGame,
+                      DebugCategory::Time,
+                      DebugCategory::SaveData,
+                      DebugCategory::Reset {
+  Event<std::string> OnPropertyChanged;  // for an option that changes by itself, so that the overlay shows it anew
+
+  static DebugOptions& Current();  // its values outlast a soft restart
+};
