@@ -4,6 +4,7 @@
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/towers/tower_space.h"
 #include "game/data/data_container.h"
+#include "game/devtools/habit.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/cafe_data_model.h"
@@ -136,4 +137,9 @@ void LateGame::RunUntil(const std::function<bool()>& condition, double seconds) 
     if (waited > seconds) throw std::runtime_error(fmt::format("it has not happened within {} seconds", seconds));
     RunSeconds(frame, frame);
   }
+}
+
+void LateGame::Reach(const std::string& path) {
+  if (!Finger::Press(path)) throw std::runtime_error(path + " cannot be pressed");
+  RunSeconds(1);
 }

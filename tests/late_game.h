@@ -20,5 +20,6 @@ class LateGame : public TestGame {
   void Restart(TimeSpan away = {});         // closes the game and comes back to the home screen
 
   void ReachHome();  // taps through title and stories, closes what has popped up, and waits for the camera
+  void Reach(const std::string& path);  // scrolls to the element, presses it, and lets the windows come to rest
   void RunUntil(const std::function<bool()>& condition, double seconds = 60);  // throws when the time is over
 };

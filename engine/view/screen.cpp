@@ -1,3 +1,4 @@
+#include "engine/view/fineness.h"
 #include "engine/view/window.h"
 
 namespace engine {
@@ -6,6 +7,7 @@ namespace {
 struct ScreenState {
   ivec2 Size{540, 960};
   int FrameRate = 60;
+  float Fineness = 1;
   std::string Title;
 };
 Static<ScreenState> s_screen;
@@ -24,6 +26,9 @@ Static<Shots> s_shots;
 vec2 Screen::Size() { return s_window ? s_window->ScreenSize() : vec2(s_screen->Size); }
 int Screen::FrameRate() { return s_screen->FrameRate; }
 void Screen::SetFrameRate(int framesPerSecond) { s_screen->FrameRate = std::clamp(framesPerSecond, 1, 240); }
+
+float Screen::Fineness() { return s_screen->Fineness; }
+void Screen::SetFineness(float fineness) { s_screen->Fineness = std::clamp(fineness, 0.25f, 1.f); }
 
 void Screen::SetSize(int width, int height) {
   s_screen->Size = {std::max(width, 1), std::max(height, 1)};

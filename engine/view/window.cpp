@@ -1,5 +1,7 @@
 #include "engine/view/window.h"
 
+#include "engine/view/fineness.h"
+
 namespace engine {
 namespace {
 
@@ -81,25 +83,45 @@ vec2 Window::ToScreen(vec2 fractions) const {
   return {fractions.x * float(width) - float(place.x), float(place.h + place.y) - fractions.y * float(height)};
 }
 
-void Window::Paint() {
-  auto place = Place();
+void Window::FitPicture(ivec2 size) {
+  if (std::exchange(_pictureSize, size) == size) return;
+  if (_picture) SDL_DestroyTexture(_picture);
+  auto access = _card ? SDL_TEXTUREACCESS_TARGET : SDL_TEXTUREACCESS_STREAMING;
+  _picture = SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_RGBA32, access, size.x, size.y);
+  if (_picture) SDL_SetTextureScaleMode(_picture, SDL_ScaleModeLinear);
+}
+
+void Window::Clear() {
   SDL_RenderSetViewport(_renderer, nullptr);
   SDL_SetRenderDrawColor(_renderer, Stage::Night.R, Stage::Night.G, Stage::Night.B, Stage::Night.A);
   SDL_RenderClear(_renderer);
-  if (_card) {
-    SDL_RenderSetViewport(_renderer, &place);
-    _card->Begin(vec2(place.w, place.h));
-    _stage.Paint(*_card);
-    _card->End();
-  } else {
-    _memory.Begin(place.w, place.h, Stage::Night);
+}
+
+void Window::PaintOnCard(ivec2 size) {
+  _card->Begin(vec2(size));
+  _stage.Paint(*_card);
+  _card->End();
+}
+
+void Window::Paint() {
+  auto place = Place();
+  ivec2 full(place.w, place.h);
+  auto size = glm::max(ivec2(vec2(full) * Screen::Fineness()), ivec2(1));
+  if (!_card || size != full) FitPicture(size);
+  Clear();
+  if (!_card) {
+    _memory.Begin(size.x, size.y, Stage::Night);
     _stage.Paint(_memory);
-    if (std::exchange(_pictureSize, {place.w, place.h}) != ivec2(place.w, place.h)) {
-      if (_picture) SDL_DestroyTexture(_picture);
-      _picture = SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STREAMING, place.w, place.h);
-    }
-    SDL_UpdateTexture(_picture, nullptr, _memory.Pixels().data(), place.w * 4);
+    SDL_UpdateTexture(_picture, nullptr, _memory.Pixels().data(), size.x * 4);
     SDL_RenderCopyEx(_renderer, _picture, nullptr, &place, 0, nullptr, SDL_FLIP_VERTICAL);
+  } else if (size != full && _picture && SDL_SetRenderTarget(_renderer, _picture) == 0) {
+    Clear();
+    PaintOnCard(size);
+    SDL_SetRenderTarget(_renderer, nullptr);
+    SDL_RenderCopy(_renderer, _picture, nullptr, &place);
+  } else {
+    SDL_RenderSetViewport(_renderer, &place);
+    PaintOnCard(full);
   }
   SDL_RenderPresent(_renderer);
 }

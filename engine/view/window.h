@@ -18,13 +18,16 @@ class Window {
 
  private:
   SDL_Rect Place() const;
+  void FitPicture(ivec2 size);
+  void Clear();
+  void PaintOnCard(ivec2 size);
 
   vec2 _shape;
   SDL_Window* _window = nullptr;
   SDL_Renderer* _renderer = nullptr;
   std::optional<WindowTarget> _card;
   MemoryTarget _memory;             // without a graphics card
-  SDL_Texture* _picture = nullptr;  // what was painted there
+  SDL_Texture* _picture = nullptr;  // what was painted there, or less finely than the window shows it
   ivec2 _pictureSize{0};
   Stage _stage;
 };

@@ -1,5 +1,6 @@
 #pragma once
 
 namespace Links {
-void Open(const std::string& name);  // a page of content/settings/links.json, in the browser
-}
+// A page of content/settings/links.json, in the browser.
+void Open(const std::string& name, const std::vector<std::pair<std::string, std::string>>& query = {});
+}  // namespace Links

@@ -73,11 +73,15 @@ struct ServicesTest : testing::Test {
 
   void Start() {
     Game.Boot(std::chrono::minutes(1));
-    for (int i = 0; i < 240 && !Initializer::Instance()->IsInitialized; i++) {
+    auto isOpen = [] {
+ auto start = Scenes::FindFirst<Initializer>();
+ return start && start->IsInitialized;
+};
+    for (int i = 0; i < 240 && !isOpen(); i++) {
       PlayScript::Touch({270, 500});
       Game.RunSeconds(0.5);
     }
-    ASSERT_TRUE(Initializer::Instance()->IsInitialized);
+    ASSERT_TRUE(isOpen());
   }
   Answer<bool> Buy(const std::string& button) {
     auto purchase = IAPController::Instance()->Purchase("cafe.400101");

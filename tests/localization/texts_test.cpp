@@ -11,7 +11,8 @@ const std::string Terms = CONTENT_FOLDER "/../game/localization/terms.txt";
 constexpr char Unwritten[] = "…";  // of what no table holds yet
 
 // Read by the game, but without an accessor.
-const char* MoreTerms[] = {"Backend/: Device_Full{,_Exp}",
+const char* MoreTerms[] = {"UI/: Mail/Repeating Notice/Empty Setting/{FinanceNotice,SignInPresent}",
+                           "Backend/: Device_Full{,_Exp}",
                            "Item/: Fame Description/SpecialGachaTicket",
                            "MainStory/: {1301+3}",
                            "Product/: 20206_Description",

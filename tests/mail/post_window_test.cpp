@@ -5,30 +5,115 @@
 #include "game/save/models/manager_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
-#include "tests/simulated_player.h"
+#include "game/ui/notification_container_context.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/home/phone_app.h"
+#include "tests/late_game.h"
 
 namespace {
 
-TEST(PostWindowTest, ThePresentOfTheFirstStartCanBeReceivedOnce) {
-  TestGame game;
-  game.Boot();
-  SimulatedPlayer player(game);
-  player.PlayToHome(1);
-  auto save = SaveDataContainer::Instance();
-  int gems = save->ResourceDataModel()->Gem();
+// The real content, but for a server whose posts the test can add to.
+struct PostWindowTest : testing::Test {
+  const std::filesystem::path Content = fmt::format("{}mail_content_{}", testing::TempDir(), getpid());
+  LateGame Game;
 
-  UINavigation::OpenPhone();
-  UINavigation::Push(WindowName::Post, {.HidesBefore = true});
-  game.RunSeconds(1);
-  EXPECT_EQ(ContextOf<PostWindowContext>()->PostCells.Count(), 4) << "with the ad and two of the server";
-  game.Press("Post/ReceiveAll/Button");
-  game.RunSeconds(1);
-  EXPECT_EQ(player.TopWindow(), "ReceiveItem");
-  EXPECT_EQ(save->ResourceDataModel()->Gem(), gems + 520);
-  EXPECT_TRUE(save->ManagerDataModel()->ManagerModelDict.Find(12010));
-  game.Press("ReceiveItem/Confirm");
-  game.RunSeconds(1);
-  EXPECT_FALSE(game.IsShown("Post/ReceiveAll/Button"));
+  void SetUp() override {
+    std::filesystem::copy(CONTENT_FOLDER, Content,
+                          std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing);
+    Game.Content = Content;
+    Game.Begin();
+  }
+  ~PostWindowTest() override { std::filesystem::remove_all(Content); }
+
+  void Send(Json post, int gems) {
+    post["inDate"] = post["sentDate"] = Clock::UtcNow().Text(ServerTimeFormat);
+    post["expirationDate"] = (Clock::UtcNow() + std::chrono::days(1)).Text(ServerTimeFormat);
+    post["items"] = {{{"item", {{"Type", "Gem"}}}, {"itemCount", gems}}};
+    auto posts = Json::parse(Files::Read(Content / "server/posts.json").value());
+    posts["postList"].push_back(post);
+    Files::Write(Content / "server/posts.json", posts.dump());
+  }
+  void Open(AppType app = AppType::Mail) {
+    PhoneApp::OpenWithPhone(app);
+    Game.RunSeconds(1);
+  }
+  void ConfirmItems() {
+    Game.RunUntil([] { return UINavigation::IsCurrent(WindowName::ReceiveItem); });
+    Game.RunSeconds(1);
+    Game.Reach("ReceiveItem/Confirm");
+  }
+  void SwipeLeft(const std::string& path) {
+    vec2 from = PlayScript::Find(path)->Position();
+    for (auto [phase, way] : {std::pair(TouchPhase::Began, 0),
+                              {TouchPhase::Moved, 60},
+                              {TouchPhase::Moved, 120},
+                              {TouchPhase::Ended, 120}}) {
+      Input::Feed({.Phase = phase, .Position = from - vec2(way, 0)});
+      Game.RunSeconds(0.03);
+    }
+    Game.RunSeconds(1);
+  }
+  static auto& Cells() { return ContextOf<PostWindowContext>()->PostCells; }
+  static int Gems() { return SaveDataContainer::Instance()->ResourceDataModel()->Gem(); }
+};
+
+TEST_F(PostWindowTest, AllPresentsAreReceivedOnceAndAReceivedPostSlidesAsideToBeRemoved) {
+  int gems = Gems();
+  Open();
+  Game.Shot("mail_first");
+  EXPECT_EQ(Cells().Count(), 4) << "the first start's present, the ad, and two of the server";
+  UINavigation::ClosePhone();
+  Send({{"title", "Daily treat"}, {"content", "For you"}, {"repeatDays", 1}}, 7);
+  Game.RunUntil([] { return NotificationContainerContext::IsActive(BadgeType::Post); }, 15);
+  Game.Shot("mail_toast");
+  Open();
+  Game.Shot("mail_repeating");
+  EXPECT_TRUE(Game.IsShown("Post/Repeating"));
+
+  Game.Reach("Post/ReceiveAll/Button");
+  ConfirmItems();
+  EXPECT_EQ(Gems(), gems + 500 + 20 + 7);
+  EXPECT_TRUE(SaveDataContainer::Instance()->ManagerDataModel()->ManagerModelDict.Find(12010));
+  EXPECT_FALSE(Game.IsShown("Post/ReceiveAll/Button"));
+  ASSERT_EQ(Cells().Count(), 2) << "the ad, and the post that would not have stayed for long";
+  EXPECT_EQ(Cells()[Cells()[0]->IsAd() ? 1 : 0]->Post->Rewards[0].RewardAmount, 7);
+  SwipeLeft("Post/Received");
+  Game.Shot("mail_slid");
+  Game.Reach("Post/Remove/Button");
+  EXPECT_EQ(Cells().Count(), 1);
+
+  for (int ad = 0; ad < 3; ad++) {
+    Game.Reach("Post/Open");
+    ConfirmItems();
+  }
+  EXPECT_EQ(Cells().Count(), 0);
+  Game.Shot("mail_empty");
+  UINavigation::ClosePhone();
+  Clock::Set(Clock::UtcNow() + std::chrono::hours(16), TimeSpan(0));
+  Open();
+  Game.Expect("Post/Open", "A present for an ad (3/3)");
+}
+
+TEST_F(PostWindowTest, ACouponArrivesWhenThePlayerIsBackFromItsPage) {
+  Open(AppType::Setting);
+  Game.Reach("Setting/Coupon");
+  Send({{"title", "Secret word"}, {"postType", "Coupon"}}, 3);
+  Game.Reach("Setting/Coupon");
+  Game.RunSeconds(7);
+  EXPECT_EQ(Cells().Count(), 0) << "the player is still away";
+  Program::OnFocused.Raise(true);
+  Game.RunSeconds(7);
+  ASSERT_EQ(Cells().Count(), 5);
+
+  int gems = Gems();
+  Open();
+  auto coupon = std::ranges::find(Cells(), "Secret word", [](auto& cell) { return cell->Post->Title; });
+  (*coupon)->PressSelectButton();
+  Game.Shot("mail_detail");
+  Game.Reach("Post/Detail/Receive/Button");
+  ConfirmItems();
+  EXPECT_EQ(Gems(), gems + 3);
 }
 
 }  // namespace

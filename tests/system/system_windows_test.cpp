@@ -44,7 +44,9 @@ const WindowWays AllWays({
             {WindowName::AccountSettings, Ways::InPhone(WindowName::AccountSettings)},
             {WindowName::AudioSettings, Ways::InPhone(WindowName::AudioSettings)},
             {WindowName::LanguageSettings, Ways::InPhone(WindowName::LanguageSettings)},
+            {WindowName::QualitySettings, Ways::InPhone(WindowName::QualitySettings)},
             {WindowName::Notice},
+            {WindowName::Att},
             {WindowName::CollectionMessage, Ways::Stay},
         },
 });

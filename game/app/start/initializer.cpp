@@ -48,6 +48,7 @@
 #include "game/ui/progress_messages.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
+#include "game/ui/windows/system/att_window_context.h"
 #include "game/ui/windows/system/load_window_context.h"
 #include "game/ui/windows/system/manage_account_window_context.h"
 #include "game/ui/windows/system/notice_window_context.h"
@@ -127,7 +128,21 @@ void Initializer::LogLoadingTime(const std::string& step) const {
 
 bool Initializer::HasShownOpening() { return Preferences::GetInt(VideoWatchedKey) != 0; }
 
+// Only one kind of phone asks, and only once.
+Task<> Initializer::RequestAttOptin() {
+  if (Device::Platform() != "iPhone" ||
+      AttributionManager::GetAppTrackingAuthorizationStatus() != ATTAuthorizationStatus::NotDetermined)
+    co_return;
+  UINavigation::Push(WindowName::Att, {.IsImmediate = true});
+  if (Curtain) Curtain->Destroy();
+  co_await Until([] { return ContextOf<AttWindowContext>()->HasPressedContinueButton; });
+  co_await AttributionManager::RequestATT();
+  UINavigation::Pop();
+}
+
 Task<> Initializer::ShowOpening() {
+  co_await RequestAttOptin();
+  CloudServicesManager::LogDesignEvent("AfterATTOptIn");
   if (HasShownOpening()) {
     UINavigation::Push(WindowName::Load, {.IsImmediate = true});
   } else {
@@ -138,7 +153,6 @@ Task<> Initializer::ShowOpening() {
     StartRoutine("Video", PlayOpeningVideo());
   }
   if (Curtain) Curtain->Destroy();
-  CloudServicesManager::LogDesignEvent("AfterATTOptIn");
 }
 
 Task<> Initializer::PlayOpeningVideo() {
@@ -329,5 +343,5 @@ void Initializer::GrantPreOrderReward() {
   SaveDataContainer::Instance()->PostDataModel()->AddPost(
       PostDataModel::MakeInGameRewardPost(id, ScriptLocalization::UI_Preregistration::Title(), "",
                                           BackendManager::DateTimeUtcNow() + std::chrono::days(300), rewards));
-  ContextOf<PostWindowContext>()->SetNews(true);
+  ContextOf<PostWindowContext>()->TogglePostNotification(true);
 }

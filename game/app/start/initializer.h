@@ -48,6 +48,7 @@ class Initializer : public Singleton<Initializer> {
   static Task<> LoadPersistentAssets();
   static Task<> LoadDataTables();
 
+  Task<> RequestAttOptin();
   Task<> PlayOpeningVideo();
   static void GrantPreOrderReward();
   void LogLoadingTime(const std::string& step) const;

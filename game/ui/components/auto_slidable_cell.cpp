@@ -1,7 +1,7 @@
 #include "game/ui/components/auto_slidable_cell.h"
 
-FIELDS(AutoSlidableCell, IsVertical, Threshold, SlideVector, SlideInDuration, SlideOutDuration, SlideInCallbackDelay,
-       SlideOutCallbackDelay, OnSlideIn, OnSlideOut, SlideBack)
+FIELDS(AutoSlidableCell, IsSlidable, IsVertical, Threshold, SlideVector, SlideInDuration, SlideOutDuration,
+       SlideInCallbackDelay, SlideOutCallbackDelay, OnSlideIn, OnSlideOut, SlideBack)
 
 static const std::string CallbackId = "START_SLIDE_CALLBACK";
 
@@ -37,5 +37,6 @@ void AutoSlidableCell::Slide() {
 
 void AutoSlidableCell::Disabled() {
   StopTweens();
+  if (_isSliding || _isSlided) Object().LocalPosition = _originPosition;
   _isSliding = _isSlided = false;
 }

@@ -4,6 +4,7 @@
 // around it.
 class AutoSlidableCell : public Touchable {
  public:
+  bool IsSlidable = true;
   bool IsVertical = false;
   float Threshold = 100;  // of the swipe, in units
   vec3 SlideVector{0};
@@ -13,7 +14,7 @@ class AutoSlidableCell : public Touchable {
 
   void SlideBack();
   void Disabled() override;
-  bool TakesDrags(vec2 way) const override { return IsVertical == std::abs(way.y) > std::abs(way.x); }
+  bool TakesDrags(vec2 way) const override { return IsSlidable && IsVertical == std::abs(way.y) > std::abs(way.x); }
   void DragBegin(const Pointer& pointer) override { _delta = 0; }
   void Drag(const Pointer& pointer) override;
   void DragEnd(const Pointer& pointer) override;

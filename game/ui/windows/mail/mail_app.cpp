@@ -9,7 +9,7 @@ namespace {
 class PostNotificationContext : public NotificationContext {
   bool IsLit() override {
     auto window = ContextOf<PostWindowContext>();
-    return window && IsUnlocked(ContentType::Post) && window->HasNews();
+    return window && IsUnlocked(ContentType::Post) && window->PostNotificationToggle.Get();
   }
 };
 

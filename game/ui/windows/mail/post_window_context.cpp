@@ -6,29 +6,212 @@
 #include "game/save/models/post_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/server/backend_manager.h"
+#include "game/server/backend_post.h"
+#include "game/ui/context_control.h"
 #include "game/ui/notification_container_context.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
+#include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/system/receive_item_window_context.h"
 
-FIELDS(PostCellContext, Name, Content, Expiration, IsReceived, Sprite, Rewards, PressSelectButton, PressRemoveButton)
-FIELDS(PostWindowContext, ViewPage, HasReceivablePostsExceptAd, SelectedCell, PostCells, PressReceiveButton)
+FIELDS(PostWindowContext, ViewPage, PageAlpha, HasReceivablePostsExceptAd, SelectedCell, FeaturedPromotionContext,
+       PostCells, PressReceiveButton)
 
 namespace {
 
 PostDataModel& Mailbox() { return *SaveDataContainer::Instance()->PostDataModel(); }
 
-// Without those that this version does not know.
-std::vector<Item> ItemsOf(const std::vector<RewardPayload>& rewards) {
-  std::vector<Item> items;
-  for (auto& reward : rewards)
-    if (auto type = ParseEnum<ItemType>(reward.RewardType); type && reward.RewardAmount > 0)
-      items.emplace_back(*type, reward.RewardAmount, reward.RewardIndex);
-  return Item::CollapseItemList(items);
+bool IsRewardable(const IPost& post) {
+  auto ad = dynamic_cast<const RewardedAdPostPayload*>(&post);
+  return !post.IsReceived && (ad ? ad->IsAvailable() : !post.Rewards.empty());
 }
 
-void GrantRewards(const std::vector<RewardPayload>& rewards) {
-  auto items = ItemsOf(rewards);
+void ShowToastMessageForNewPost(const std::string& sprite, const std::string& text) {
+  ContextControl::ToastPhoneMessage(Assets::Get<Picture>(sprite), ScriptLocalization::UI_Mail_Alert::Title(), text,
+                                    [] { PhoneApp::OpenWithPhone(AppType::Mail); });
+}
+
+}  // namespace
+
+void PostWindowContext::Initialize() {
+  Listen(BackendManager::Instance()->OnNewPostCreated, &PostWindowContext::OnNewPostCreated);
+  PostNotificationToggle.Set(Mailbox().HasPost<IPost>(IsRewardable));
+  FeaturedPromotionContext.Set(Make<::FeaturedPromotionContext>());
+}
+
+void PostWindowContext::OnShowing() {
+  FeaturedPromotionContext.Get()->Refresh();
+  ShowPage(PostViewPage::Overview);
+  UpdatePostCells();
+  if (SystemPostRefreshFlag) FetchAdminPosts();
+  TogglePostNotification(false);
+}
+
+void PostWindowContext::OnDequeued() {
+  ViewPage.Set(PostViewPage::Overview);
+  SelectedCell.Set(nullptr);
+}
+
+void PostWindowContext::OnBack() {
+  if (ViewPage.Get() == PostViewPage::Overview) {
+    UINavigation::Pop();
+    return;
+  }
+  ShowPage(PostViewPage::Overview);
+  UpdatePostCells();
+}
+
+void PostWindowContext::TogglePostNotification(bool isOn) {
+  PostNotificationToggle.Set(isOn);
+  NotificationContainerContext::Refresh(BadgeType::Post);
+}
+
+// ---- the list
+
+void PostWindowContext::ShowPage(PostViewPage page) {
+  constexpr double fadeSeconds = 0.15;
+  ViewPage.Set(page);
+  StopTweens();
+  PageAlpha.Set(0);
+  Animate(0.f, 1.f, fadeSeconds, [this](float alpha) { PageAlpha.Set(alpha); });
+}
+
+void PostWindowContext::UpdatePostCells() {
+  AddReceivablePostCellsIfNotExists();
+  RemoveExpiredPostCells();
+  RandomizeIndexOfRewardedAdPost();
+  RefreshCells();
+}
+
+// Posts are told apart as objects: each day's ad post has the id of yesterday's.
+void PostWindowContext::AddReceivablePostCellsIfNotExists() {
+  Mailbox().UpdateInGameRewardPost();
+  Mailbox().UpdateRewardedAdPost();
+  bool hasNew = false;
+  for (auto& post : Mailbox().Posts) {
+    if (post->IsReceived || std::ranges::any_of(PostCells, [&](auto& cell) { return cell->Post == post; })) continue;
+    auto cell = Make<PostCellContext>(post);
+    if (cell->IsOver()) continue;
+    Listen(cell->OnSelected, &PostWindowContext::OnPostSelected);
+    Listen(cell->OnRemovalRequested, &PostWindowContext::RemovePostContext);
+    Listen(cell->OnSlided, &PostWindowContext::OnCellSlided);
+    PostCells.Insert(0, cell);
+    hasNew = true;
+  }
+  if (hasNew) Sort(PostCells, [](auto& a, auto& b) { return a->Post->SentDate > b->Post->SentDate; });
+}
+
+void PostWindowContext::RemoveExpiredPostCells() {
+  for (auto& cell : std::vector(PostCells.All())) {
+    bool isReplaced = !cell->Post->IsReceived && std::ranges::count(Mailbox().Posts, cell->Post) == 0;
+    if (cell->IsOver() || isReplaced) PostCells.Remove(cell);
+  }
+}
+
+void PostWindowContext::RandomizeIndexOfRewardedAdPost() {
+  for (int i = 0; i < PostCells.Count(); i++) {
+    if (!PostCells[i]->IsAd()) continue;
+    PostCells.Move(i, Random::Int(0, PostCells.Count()));
+    return;
+  }
+}
+
+void PostWindowContext::RefreshCells() {
+  for (auto& cell : PostCells) {
+    cell->UpdatePostStatus();
+    bool isOpen = ViewPage.Get() == PostViewPage::PostDetail && cell == SelectedCell.Get();
+    if (!isOpen) cell->SetRewardCells();
+  }
+  HasReceivablePostsExceptAd.Set(
+      std::ranges::any_of(PostCells, [](auto& cell) { return !cell->IsAd() && !cell->Post->IsReceived; }));
+}
+
+std::shared_ptr<PostCellContext> PostWindowContext::Listed(const PostCellContext* cell) const {
+  for (auto& listed : PostCells)
+    if (listed.get() == cell) return listed;
+  return nullptr;
+}
+
+void PostWindowContext::RemovePostContext(PostCellContext* cell) {
+  auto listed = Listed(cell);
+  if (!listed || !listed->Post->IsReceived) return;
+  PostCells.Remove(listed);
+  Mailbox().RemovePost(listed->Post->Id);
+}
+
+void PostWindowContext::OnCellSlided(PostCellContext* cell) {
+  for (auto& other : PostCells)
+    if (other.get() != cell) other->SlideBack();
+}
+
+// ---- receiving
+
+void PostWindowContext::OnPostSelected(PostCellContext* cell) {
+  if (cell->IsAd()) {
+    RequestPostRewardedAd(cell->Post);
+    return;
+  }
+  SelectedCell.Set(Listed(cell));
+  if (cell->CellType.Get() == PostCellType::InGameRewardPost) {
+    ReceiveSinglePost();
+    return;
+  }
+  cell->SetRewardCells(PostCellContext::RewardCellMaxCountInDetailPage);
+  ShowPage(PostViewPage::PostDetail);
+}
+
+void PostWindowContext::PressReceiveButton() {
+  if (ViewPage.Get() == PostViewPage::PostDetail)
+    ReceiveSinglePost();
+  else
+    ReceiveAllPosts();
+}
+
+void PostWindowContext::ReceiveSinglePost() {
+  auto cell = SelectedCell.Get();
+  if (cell && !cell->Post->IsReceived && !_isReceiving) cell->Post->Receive(BeginReceiving());
+}
+
+void PostWindowContext::ReceiveAllPosts() {
+  if (HasReceivablePostsExceptAd.Get() && !_isReceiving) Mailbox().ReceiveAllPostsAsync(BeginReceiving());
+}
+
+void PostWindowContext::RequestPostRewardedAd(std::shared_ptr<IPost> post) {
+  if (std::exchange(_isReceiving, true)) return;
+  Listen(AdManager::Instance()->ShowRewardAd(AdEntryPoint::Mail), [this, post](bool isWatched) {
+    _isReceiving = false;
+    if (isWatched) post->Receive(BeginReceiving());
+  });
+}
+
+// The rewards are granted even when the window has gone meanwhile.
+PostReceiveCallback PostWindowContext::BeginReceiving() {
+  _isReceiving = true;
+  if (auto connection = UIWindow::Get(WindowName::Connection)) connection->ShowImmediate();
+  return [this, self = shared_from_this()](const PostReceiveResult& result) { OnReceived(result); };
+}
+
+void PostWindowContext::OnReceived(const PostReceiveResult& result) {
+  namespace Reason = ScriptTerms::UI_Mail_Alert_Warning_Reason;
+  _isReceiving = false;
+  if (auto connection = UIWindow::Get(WindowName::Connection)) connection->HideImmediate(false);
+  if (result.IsSuccess) {
+    GrantRewards(result.Rewards);
+    ViewPage.Set(PostViewPage::Overview);
+    SelectedCell.Set(nullptr);
+    for (auto& cell : std::vector(PostCells.All()))
+      if (cell->IsLasting()) RemovePostContext(cell.get());
+  } else {
+    ContextControl::ToastSystemMessageAsTerm(result.ErrorMsg == "Expired" ? Reason::Expired : Reason::Common);
+  }
+  AddReceivablePostCellsIfNotExists();  // midnight may have brought a new ad post
+  RemoveExpiredPostCells();
+  RefreshCells();
+}
+
+// Managers show themselves first.
+void PostWindowContext::GrantRewards(const std::vector<RewardPayload>& rewards) {
+  auto items = PostCellContext::ItemsOf(rewards);
   if (items.empty()) return;
   std::vector<Item> managers;
   for (auto& item : items) {
@@ -37,211 +220,45 @@ void GrantRewards(const std::vector<RewardPayload>& rewards) {
     else
       Item::AddItem(item, ItemChangeReason::Post);
   }
-  if (!managers.empty()) RandomPickManager::Instance()->GrantManager(managers);
-  auto popup = ContextOf<ReceiveItemWindowContext>();
-  if (!popup) return;
-  popup->SetReceiveItems(ScriptLocalization::UI_ReceiveItem_Title::Mail(), items);
-  UINavigation::Push(WindowName::ReceiveItem);
-}
-
-void ShowConnection(bool isBusy) {
-  auto window = UIWindow::Get(WindowName::Connection);
-  if (!window) return;
-  if (isBusy)
-    window->ShowImmediate();
-  else
-    window->HideImmediate(false);
-}
-
-// Those that stay for long leave the list at once when they are received.
-bool IsLasting(const IPost& post) {
-  return post.ExpirationDate - BackendManager::DateTimeUtcNow() >= std::chrono::days(100);
-}
-
-void OpenMailbox() {
-  UINavigation::PopUntil(WindowName::Home);
-  UINavigation::OpenPhone();
-  UINavigation::Push(WindowName::Post, {.HidesBefore = true});
-}
-
-}  // namespace
-
-// ---- a post
-
-void PostCellContext::Refresh(int rewardCount) {
-  Name.Set(Post->Title);
-  Content.Set(Post->Content);
-  Expiration.Set(AdPost() ? "" : "⏳ " + Post->ExpirationDate.ToLocal().Text("yyyy-MM-dd"));
-  IsReceived.Set(Post->IsReceived);
-  Sprite.Set(Assets::Get<Picture>(dynamic_cast<IBackendPost*>(Post.get()) ? "UI_Post_Mail_NotRead" : "UI_Post_Reward"));
-  DisposeAll(Rewards);
-  for (auto& item : ItemsOf(Post->Rewards))
-    if (Rewards.Count() < rewardCount) Rewards.Add(Make<ItemCellContext>(item));
-}
-
-bool PostCellContext::IsOver() const {
-  if (auto ad = AdPost()) return !ad->IsAvailable();
-  return !Post->IsReceived && Post->ExpirationDate <= BackendManager::DateTimeUtcNow();
-}
-
-// ---- the list
-
-void PostWindowContext::Initialize() {
-  Listen(BackendManager::Instance()->OnNewPostCreated,
-         [this] { StartRoutine("Admin", FetchNewPosts(PostKind::Admin, 0)); });
-  _hasNews = Mailbox().HasPost<IPost>([](auto& post) {
-    auto ad = dynamic_cast<const RewardedAdPostPayload*>(&post);
-    return !post.IsReceived && (ad ? ad->IsAvailable() : !post.Rewards.empty());
-  });
-}
-
-void PostWindowContext::OnShowing() {
-  UpdatePostCells();
-  PlaceAdPost();
-  SetNews(false);
-}
-void PostWindowContext::OnDequeued() {
-  ViewPage.Set(PostViewPage::Overview);
-  SelectedCell.Set(nullptr);
-}
-
-void PostWindowContext::SetNews(bool hasNews) {
-  _hasNews = hasNews;
-  NotificationContainerContext::Refresh(BadgeType::Post);
-}
-
-void PostWindowContext::UpdatePostCells() {
-  Mailbox().UpdateInGameRewardPost();
-  Mailbox().UpdateRewardedAdPost();
-  bool hasNew = false;
-  for (auto& post : Mailbox().Posts) {
-    if (post->IsReceived || std::ranges::any_of(PostCells, [&](auto& cell) { return cell->Post == post; })) continue;
-    auto cell = Make<PostCellContext>(post);
-    Listen(cell->OnSelected, &PostWindowContext::OnPostSelected);
-    Listen(cell->OnRemovalRequested, &PostWindowContext::RemovePost);
-    PostCells.Insert(0, cell);
-    hasNew = true;
-  }
-  if (hasNew) Sort(PostCells, [](auto& a, auto& b) { return a->Post->SentDate > b->Post->SentDate; });
-  RemoveOverCells();
-}
-
-void PostWindowContext::RemoveOverCells() {
-  bool isAnyReceivable = false;
-  for (auto& cell : std::vector(PostCells.All())) {
-    bool isReplaced = !cell->Post->IsReceived && std::ranges::count(Mailbox().Posts, cell->Post) == 0;
-    if (cell->IsOver() || isReplaced) {
-      PostCells.Remove(cell);
-      continue;
-    }
-    cell->Refresh();
-    isAnyReceivable |= !cell->AdPost() && !cell->Post->IsReceived;
-  }
-  HasReceivablePostsExceptAd.Set(isAnyReceivable);
-}
-
-// The ad is found in another place each time.
-void PostWindowContext::PlaceAdPost() {
-  for (int i = 0; i < PostCells.Count(); i++)
-    if (PostCells[i]->AdPost()) {
-      PostCells.Move(i, Random::Int(0, PostCells.Count()));
-      return;
-    }
-}
-
-void PostWindowContext::RemovePost(PostCellContext* cell) {
-  auto id = cell->Post->Id;
-  for (auto& listed : std::vector(PostCells.All()))
-    if (listed.get() == cell) PostCells.Remove(listed);
-  Mailbox().RemovePost(id);
-}
-
-void PostWindowContext::OnBackRequested() {
-  if (ViewPage.Get() == PostViewPage::Overview) {
-    UINavigation::Pop();
-    return;
-  }
-  ViewPage.Set(PostViewPage::Overview);
-  UpdatePostCells();
-}
-
-// ---- receiving
-
-void PostWindowContext::OnPostSelected(PostCellContext* cell) {
-  if (cell->AdPost()) {
-    WatchAd(cell->Post);
-    return;
-  }
-  if (dynamic_cast<InGameRewardPostPayload*>(cell->Post.get())) {
-    Receive(*cell->Post);
-    return;
-  }
-  for (auto& listed : PostCells)
-    if (listed.get() == cell) SelectedCell.Set(listed);
-  cell->Refresh(std::numeric_limits<int>::max());
-  ViewPage.Set(PostViewPage::PostDetail);
-}
-
-void PostWindowContext::PressReceiveButton() {
-  if (ViewPage.Get() == PostViewPage::PostDetail) {
-    Receive(*SelectedCell.Get()->Post);
-    return;
-  }
-  if (!HasReceivablePostsExceptAd.Get()) return;
-  ShowConnection(true);
-  Mailbox().ReceiveAllPostsAsync(OnReceived());
-}
-
-void PostWindowContext::Receive(IPost& post) {
-  if (post.IsReceived) return;
-  ShowConnection(true);
-  post.Receive(OnReceived());
-}
-
-void PostWindowContext::WatchAd(std::shared_ptr<IPost> post) {
-  Listen(AdManager::Instance()->ShowRewardAd(AdEntryPoint::Mail), [this, post](bool isWatched) {
-    if (isWatched) post->Receive(OnReceived());
-  });
-}
-
-// The rewards are granted even when the window has gone meanwhile.
-PostReceiveCallback PostWindowContext::OnReceived() {
-  return [this, self = shared_from_this()](const PostReceiveResult& result) {
-    ShowConnection(false);
-    if (result.IsSuccess) {
-      GrantRewards(result.Rewards);
-      OnDequeued();
-      for (auto& cell : std::vector(PostCells.All()))
-        if (cell->Post->IsReceived && IsLasting(*cell->Post)) RemovePost(cell.get());
-    } else {
-      ContextControl::ToastSystemMessageAsTerm(result.ErrorMsg == "Expired"
-                                                   ? ScriptTerms::UI_Mail_Alert_Warning_Reason::Expired
-                                                   : ScriptTerms::UI_Mail_Alert_Warning_Reason::Common);
-    }
-    Mailbox().UpdateRewardedAdPost();
-    RemoveOverCells();
+  auto showItems = [items] {
+    ContextOf<ReceiveItemWindowContext>()->SetReceiveItems(ScriptLocalization::UI_ReceiveItem_Title::Mail(), items);
+    UINavigation::Push(WindowName::ReceiveItem);
   };
+  if (managers.empty())
+    showItems();
+  else
+    Listen(RandomPickManager::Instance()->GrantManager(managers), showItems);
 }
 
-// ---- the server has news
+// ---- news from the server
 
-void PostWindowContext::RefreshCouponPosts() {
+void PostWindowContext::OnNewPostCreated(const NewPost& post) {
+  SystemPostRefreshFlag = true;
+  ShowToastMessageForNewPost(
+      post.RepeatType == PostRepeatType::Repetition ? "UI_Post_Rep_Mail_NotRead" : "UI_Post_Mail_NotRead", post.Title);
+  if (IsWindowVisible())
+    FetchAdminPosts();
+  else
+    TogglePostNotification(true);
+}
+
+void PostWindowContext::FetchAdminPosts() {
+  SystemPostRefreshFlag = false;
+  Listen(Mailbox().RefreshBackendPosts({PostKind::Admin}), [this] { UpdatePostCells(); });
+}
+
+void PostWindowContext::RefreshCouponPosts() { StartRoutine("Coupon", FetchCouponPosts()); }
+
+Task<> PostWindowContext::FetchCouponPosts() {
   constexpr double delay = 5;  // the server needs a moment
-  StartRoutine("Coupon", FetchNewPosts(PostKind::Coupon, delay));
-}
-
-Task<> PostWindowContext::FetchNewPosts(PostKind kind, double delay) {
   co_await Seconds(delay);
   auto known = Mailbox().Posts;
-  co_await Mailbox().RefreshBackendPosts({kind});
-  for (auto& post : std::vector(Mailbox().Posts)) {
-    if (std::ranges::count(known, post) > 0) continue;
-    bool isCoupon = kind == PostKind::Coupon;
-    ContextControl::ToastPhoneMessage(Assets::Get<Picture>(isCoupon ? "UI_Post_Reward" : "UI_Post_Mail_NotRead"),
-                                      ScriptLocalization::UI_Mail_Alert::Title(),
-                                      isCoupon ? ScriptLocalization::UI_Mail::CouponTitle() : post->Title, OpenMailbox);
-    SetNews(true);
-    break;
-  }
-  if (UINavigation::ContainsWindow(WindowName::Post)) UpdatePostCells();
+  co_await Mailbox().RefreshBackendPosts({PostKind::Coupon});
+  auto isNewCoupon = [&](auto& post) {
+    return dynamic_cast<CouponPostPayload*>(post.get()) && std::ranges::count(known, post) == 0;
+  };
+  if (std::ranges::none_of(Mailbox().Posts, isNewCoupon)) co_return;
+  UpdatePostCells();
+  ShowToastMessageForNewPost("UI_Post_Reward", ScriptLocalization::UI_Mail::CouponTitle());
+  TogglePostNotification(!IsWindowVisible());
 }

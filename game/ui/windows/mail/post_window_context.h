@@ -2,48 +2,30 @@
 
 #include "services/game_server.h"
 
-#include "game/save/models/post.h"
-#include "game/ui/context_control.h"
-#include "game/ui/item_cell_context.h"
 #include "game/ui/window_context.h"
-
-// A post in the list.
-class PostCellContext : public Context {
- public:
-  static constexpr int RewardsInOverview = 5;
-
-  const std::shared_ptr<IPost> Post;
-  Property<std::string> Name, Content, Expiration;
-  Property<bool> IsReceived;
-  Property<Picture> Sprite;
-  Collection<ItemCellContext> Rewards;
-  Event<PostCellContext*> OnSelected, OnRemovalRequested;
-
-  explicit PostCellContext(std::shared_ptr<IPost> post) : Post(std::move(post)) {}
-  void Initialize() override { Refresh(); }
-  void Refresh(int rewardCount = RewardsInOverview);
-  RewardedAdPostPayload* AdPost() const { return dynamic_cast<RewardedAdPostPayload*>(Post.get()); }
-  bool IsOver() const;  // nothing can be received any more, and nothing was
-  void PressSelectButton() { OnSelected.Raise(this); }
-  void PressRemoveButton() { OnRemovalRequested.Raise(this); }
-};
+#include "game/ui/windows/mail/post_cell_context.h"
+#include "game/ui/windows/shop/featured_promotion_context.h"
 
 ENUM(PostViewPage, Overview, PostDetail)
 
 // The phone's mailbox.
-class PostWindowContext : public WindowContext, public ICustomBackButton {
+class PostWindowContext : public WindowContext {
  public:
   Property<PostViewPage> ViewPage;
+  Property<float> PageAlpha;  // a page fades in
   Property<bool> HasReceivablePostsExceptAd;
   Property<std::shared_ptr<PostCellContext>> SelectedCell;
+  Property<std::shared_ptr<::FeaturedPromotionContext>> FeaturedPromotionContext;
   Collection<PostCellContext> PostCells;
 
+  bool SystemPostRefreshFlag = false;     // the server has told of a post that is not fetched yet
+  Property<bool> PostNotificationToggle;  // the badge
+
   void Initialize() override;
-  void OnBackRequested() override;
+  void OnBack() override;
   void PressReceiveButton();  // the open post, or all of them
   void RefreshCouponPosts();  // the player comes back from the page for coupons
-  bool HasNews() const { return _hasNews; }
-  void SetNews(bool hasNews);  // the badge
+  void TogglePostNotification(bool isOn);
 
  protected:
   void OnShowing() override;
@@ -51,17 +33,29 @@ class PostWindowContext : public WindowContext, public ICustomBackButton {
 
  private:
   // The list
+  void ShowPage(PostViewPage page);
   void UpdatePostCells();
-  void RemoveOverCells();
-  void PlaceAdPost();
-  void RemovePost(PostCellContext* cell);
+  void AddReceivablePostCellsIfNotExists();
+  void RemoveExpiredPostCells();
+  void RandomizeIndexOfRewardedAdPost();
+  void RefreshCells();
+  void RemovePostContext(PostCellContext* cell);
+  void OnCellSlided(PostCellContext* cell);
+  std::shared_ptr<PostCellContext> Listed(const PostCellContext* cell) const;
 
   // Receiving
   void OnPostSelected(PostCellContext* cell);
-  void Receive(IPost& post);
-  void WatchAd(std::shared_ptr<IPost> post);
-  PostReceiveCallback OnReceived();
+  void ReceiveSinglePost();
+  void ReceiveAllPosts();
+  void RequestPostRewardedAd(std::shared_ptr<IPost> post);
+  PostReceiveCallback BeginReceiving();
+  void OnReceived(const PostReceiveResult& result);
+  void GrantRewards(const std::vector<RewardPayload>& rewards);
 
-  Task<> FetchNewPosts(PostKind kind, double delay);
-  bool _hasNews = false;
+  // News from the server
+  void OnNewPostCreated(const NewPost& post);
+  void FetchAdminPosts();
+  Task<> FetchCouponPosts();
+
+  bool _isReceiving = false;
 };

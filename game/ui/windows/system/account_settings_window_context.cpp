@@ -1,19 +1,54 @@
 #include "game/ui/windows/system/account_settings_window_context.h"
 
+#include "services/accounts.h"
+
+#include "game/app/services/cloud_services_manager.h"
+#include "game/foundation/date_time_util.h"
 #include "game/logic/buff_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/logic/reward_logic.h"
 #include "game/save/save_load_facade.h"
 #include "game/server/user_manager.h"
 #include "game/ui/context_control.h"
 #include "game/ui/windows/system/manage_account_window_context.h"
 
-FIELDS(AccountSettingsWindowContext, IsFederationLoggedIn, Federation, UID, NickName, AdRemoval,
-       IsProcessingCloudBackup, PressUIdCopyButton, PressNickNameEditButton, PressCloudBackupButton, PressSignInButton,
-       PressSignOutButton, PressWithdrawButton)
+FIELDS(AccountSettingsWindowContext, LoginType, IsFederationLoggedIn, IsSignInAvailable, IsSignInPromoted, UUID, UID,
+       NickName, ShownNickName, LogoContext, IsAdRemovedPermanently, IsAdRemovedInLimitedPeriod,
+       AdRemovedInLimitedPeriodExpirationTime, IsProcessingCloudBackup, PressUUIdCopyButton, PressUIdCopyButton,
+       PressNickNameEditButton, PressCloudBackupButton, PressSignInButton, PressSignOutButton, PressWithdrawButton)
+
+namespace {
+constexpr auto NextBackupKey = "NEXT_BACKUP_AVAILABLE_TIME";
+const auto& StoredDate = DateTimeUtil::DateTimeFormat::yyyyMMddHHmmss;
+
+void Copy(const std::string& text) {
+  ContextControl::ToastSystemMessageAsTerm(ScriptTerms::UI_Setting_Warning::CopiedClipboard);
+  Device::SetClipboard(text);
+}
+}  // namespace
+
+void AccountSettingsWindowContext::Initialize() {
+  IsSignInAvailable.Set(Accounts::IsSupported(AccountType::Google) || Accounts::IsSupported(AccountType::Apple));
+  NextBackupAvailableTime.Set(
+      DateTimeUtil::ParseExactUtcString(Preferences::GetText(NextBackupKey), StoredDate, DateTime()));
+  LogoContext.Set(::LogoContext::Shared());
+  Listen(NickName.OnChanged, [this](const std::string& name) { ShownNickName.Set(Label::Plain(name)); });
+}
+
+LoginType AccountSettingsWindowContext::GetUserLoginType() {
+  auto user = UserManager::Instance();
+  if (user->IsGuest()) return LoginType::Guest;
+  if (auto type = ParseEnum<AccountType>(user->Federation()))
+    return *type == AccountType::Apple ? LoginType::Apple : LoginType::Google;
+  CloudServicesManager::LogCrashReportException("Invalid federation type.");
+  return LoginType::None;
+}
 
 void AccountSettingsWindowContext::RefreshAsset() {
-  IsFederationLoggedIn.Set(!UserManager::Instance()->IsGuest());
-  Federation.Set(UserManager::Instance()->Federation());
+  LoginType.Set(GetUserLoginType());
+  IsFederationLoggedIn.Set(LoginType.Get() == LoginType::Google || LoginType.Get() == LoginType::Apple);
+  IsSignInPromoted.Set(GameLogic::Reward().ShouldPromoteFirstSignInReward());
+  UUID.Set(BackendManager::UUID());
   UID.Set(BackendManager::UID());
   NickName.Set(BackendManager::UserNickName());
   RefreshAdRemoval();
@@ -23,20 +58,15 @@ void AccountSettingsWindowContext::OnAssetChanged(ChangeEventType type, const st
 }
 void AccountSettingsWindowContext::RefreshAdRemoval() {
   auto& buffs = GameLogic::Buff();
-  if (buffs.IsBuffActivatedPermanently(BuffType::RemoveAd)) {
-    AdRemoval.Set(ScriptLocalization::Item_RemoveAd_Buff::Infinity());
-  } else if (buffs.IsBuffActivated(BuffType::RemoveAd)) {
-    auto end = buffs.GetBuffExpiration(BuffType::RemoveAd).ToLocal().Text("yyyy-MM-dd HH:mm");
-    AdRemoval.Set(fmt::format("{} → {}", ScriptLocalization::Item_RemoveAd::Title(), end));
-  } else {
-    AdRemoval.Set("");
-  }
+  IsAdRemovedPermanently.Set(buffs.IsBuffActivatedPermanently(BuffType::RemoveAd));
+  IsAdRemovedInLimitedPeriod.Set(!IsAdRemovedPermanently.Get() && buffs.IsBuffActivated(BuffType::RemoveAd));
+  if (IsAdRemovedInLimitedPeriod.Get())
+    AdRemovedInLimitedPeriodExpirationTime.Set(
+        buffs.GetBuffExpiration(BuffType::RemoveAd).ToLocal().Text("yyyy-MM-dd HH:mm"));
 }
 
-void AccountSettingsWindowContext::PressUIdCopyButton() {
-  ContextControl::ToastSystemMessageAsTerm(ScriptTerms::UI_Setting_Warning::CopiedClipboard);
-  Device::SetClipboard(UID.Get());
-}
+void AccountSettingsWindowContext::PressUUIdCopyButton() { Copy(UUID.Get()); }
+void AccountSettingsWindowContext::PressUIdCopyButton() { Copy(UID.Get()); }
 
 void AccountSettingsWindowContext::PressNickNameEditButton() { StartRoutine("NickName", UpdateNickName()); }
 Task<> AccountSettingsWindowContext::UpdateNickName() {
@@ -46,7 +76,7 @@ Task<> AccountSettingsWindowContext::UpdateNickName() {
 }
 
 void AccountSettingsWindowContext::PressCloudBackupButton() {
-  if (IsProcessingCloudBackup.Get() || _nextBackupAvailableTime > BackendManager::DateTimeUtcNow()) {
+  if (IsProcessingCloudBackup.Get() || NextBackupAvailableTime.Get() > BackendManager::DateTimeUtcNow()) {
     ContextControl::ToastSystemMessageAsTerm(ScriptTerms::Backend::Try_Again);
     return;
   }
@@ -57,7 +87,10 @@ Task<> AccountSettingsWindowContext::Backup() {
   IsProcessingCloudBackup.Set(true);
   bool isSaved = (co_await SaveLoadFacade::Backup(true, true)).IsSuccess;
   IsProcessingCloudBackup.Set(false);
-  if (isSaved) _nextBackupAvailableTime = now + std::chrono::minutes(1);
+  if (isSaved) {
+    NextBackupAvailableTime.Set(now + std::chrono::minutes(1));
+    Preferences::SetText(NextBackupKey, NextBackupAvailableTime.Get().Text(StoredDate));
+  }
   ContextControl::ToastSystemMessageAsTerm(isSaved ? ScriptTerms::Backend::Backup_Succeed
                                                    : ScriptTerms::Backend::Backup_Fail);
 }

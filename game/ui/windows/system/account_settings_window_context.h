@@ -1,16 +1,32 @@
 #pragma once
 
 #include "game/ui/asset_context.h"
+#include "game/ui/logo_context.h"
+
+ENUM(LoginType, None, Guest, Google, Apple)
 
 // Who the player is, and what can be done with the account.
 class AccountSettingsWindowContext : public AssetContext {
  public:
-  Property<bool> IsFederationLoggedIn;  // with a platform's account; else a guest
-  Property<std::string> Federation;     // "Google" or "Apple"
-  Property<std::string> UID, NickName;  // the player's number; the name while it is typed
-  Property<std::string> AdRemoval;      // whether and how long there are no ads; else empty
-  Property<bool> IsProcessingCloudBackup;
+  Property<::LoginType> LoginType;
+  Property<bool> IsFederationLoggedIn;  // with a platform's account
+  Property<bool> IsSignInAvailable;     // the device has accounts of some platform
+  Property<bool> IsSignInPromoted;      // a guest gets a present for signing in
+  Property<std::string> UUID, UID;      // the long id for the support, and the player's number
+  Property<std::string> NickName;       // also while it is typed
+  Property<std::string> ShownNickName;  // the same without any markup
+  Property<std::shared_ptr<::LogoContext>> LogoContext;
 
+  Property<bool> IsAdRemovedPermanently, IsAdRemovedInLimitedPeriod;
+  Property<std::string> AdRemovedInLimitedPeriodExpirationTime;
+
+  Property<bool> IsProcessingCloudBackup;
+  Property<DateTime> NextBackupAvailableTime;
+
+  void Initialize() override;
+  static ::LoginType GetUserLoginType();  // None for what this version does not know
+
+  void PressUUIdCopyButton();
   void PressUIdCopyButton();
   void PressNickNameEditButton();
   void PressCloudBackupButton();
@@ -27,5 +43,4 @@ class AccountSettingsWindowContext : public AssetContext {
   void RefreshAdRemoval();
   Task<> UpdateNickName();
   Task<> Backup();
-  DateTime _nextBackupAvailableTime;
 };

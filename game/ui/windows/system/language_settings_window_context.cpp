@@ -4,7 +4,7 @@
 #include "game/save/save_data_container.h"
 
 FIELDS(SelectableCellContext, Name, IsSelected, PressSelectButton)
-FIELDS(LanguageSettingsWindowContext, LanguageCells)
+FIELDS(LanguageSettingsWindowContext, LanguageCells, CurrentLanguageLocalized)
 
 void LanguageSettingsWindowContext::Initialize() {
   for (auto& language : Localization::Languages()) {
@@ -17,8 +17,13 @@ void LanguageSettingsWindowContext::Initialize() {
   Listen(Localization::OnChanged, &LanguageSettingsWindowContext::RefreshSelection);
 }
 
+bool LanguageSettingsWindowContext::IsKoreanSelected() { return Localization::LanguageCode() == "ko"; }
+bool LanguageSettingsWindowContext::IsJapaneseSelected() { return Localization::LanguageCode() == "ja"; }
+
 void LanguageSettingsWindowContext::RefreshSelection() {
-  for (auto& cell : LanguageCells) cell->IsSelected.Set(cell->Key == Localization::Language());
+  CurrentLanguage.Set(Localization::Language());
+  CurrentLanguageLocalized.Set(ScriptLocalization::Localize());
+  for (auto& cell : LanguageCells) cell->IsSelected.Set(cell->Key == CurrentLanguage.Get());
 }
 
 void LanguageSettingsWindowContext::OnLanguageSelected(const std::string& language) {

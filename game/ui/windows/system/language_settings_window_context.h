@@ -16,7 +16,11 @@ class SelectableCellContext : public Context {
 class LanguageSettingsWindowContext : public Context {
  public:
   Collection<SelectableCellContext> LanguageCells;
+  Property<std::string> CurrentLanguage, CurrentLanguageLocalized;  // "German", "Deutsch"
+
   void Initialize() override;
+  static bool IsKoreanSelected();
+  static bool IsJapaneseSelected();
 
  private:
   void OnLanguageSelected(const std::string& language);

@@ -1,5 +1,6 @@
 #include "game/ui/windows/system/notice_window_context.h"
 
+#include "game/app/services/service_settings.h"
 #include "game/cafe/camera_manager.h"
 #include "game/foundation/collection_extensions.h"
 #include "game/foundation/date_time_util.h"
@@ -7,7 +8,7 @@
 #include "game/ui/ui_navigation.h"
 
 FIELDS(NoticeCellContext, HeaderText, BodyText, ConfirmButtonTextTerm, HeaderImage, IsUrlIncluded, PressConfirmButton)
-FIELDS(NoticeWindowContext, ShouldIgnoreNotice, IsAllConfirmedNotice, IsOpenInSetting, Page, NoticeCells,
+FIELDS(NoticeWindowContext, ShouldIgnoreNotice, IsAllConfirmedNotice, IsOpenInSetting, HasNextPage, Page, NoticeCells,
        NavigationDotContexts, PressCancelButton, PressNextButton)
 
 namespace {
@@ -40,7 +41,8 @@ NoticeCellContext::NoticeCellContext(const NoticePayload& notice)
     if (comma != std::string::npos) term = term.substr(comma + 1, term.find(',', comma + 1) - comma - 1);
   }
   ConfirmButtonTextTerm.Set(Localization::Find(term) ? term : ScriptTerms::UI_Notice_Button::Confirm);
-  IsUrlIncluded.Set(!_url.empty() && _url != "http://" && _url != "https://");
+  auto isPageOf = [&](const std::string& scheme) { return _url.starts_with(scheme) && _url != scheme; };
+  IsUrlIncluded.Set((isPageOf("http://") || isPageOf("https://")) && _url != ServiceSettings::Get("NoticeWithoutLink"));
 }
 
 void NoticeCellContext::PressConfirmButton() {
@@ -85,6 +87,7 @@ void NoticeWindowContext::OnDequeued() { AllowCamera(!UINavigation::ContainsWind
 void NoticeWindowContext::OnPageChanged() {
   int last = NavigationDotContexts.Count() - 1;
   for (int i = 0; i <= last; i++) NavigationDotContexts[i]->Value.Set(i == Page.Get());
+  HasNextPage.Set(Page.Get() < last && (IsOpenInSetting.Get() || !IsAllConfirmedNotice.Get()));
   if (!IsOpenInSetting.Get() && Page.Get() == last) IsAllConfirmedNotice.Set(true);
 }
 

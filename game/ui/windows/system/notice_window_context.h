@@ -25,6 +25,7 @@ class NoticeWindowContext : public WindowContext {
   Property<bool> ShouldIgnoreNotice;
   Property<bool> IsAllConfirmedNotice;  // the last page was seen: now the player may tick that
   Property<bool> IsOpenInSetting;
+  Property<bool> HasNextPage;  // its button gives way to the tick
   Property<int> Page;
   Collection<NoticeCellContext> NoticeCells;
   Collection<BoolContext> NavigationDotContexts;

@@ -8,24 +8,38 @@
 #include "game/app/services/video_player_controller.h"
 #include "game/foundation/links.h"
 #include "game/foundation/permission_util.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/reward_logic.h"
 #include "game/save/save_load_facade.h"
+#include "game/ui/context_control.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/phone_window_context.h"
+#include "game/ui/windows/mail/post_window_context.h"
 #include "game/ui/windows/system/load_window_context.h"
+#include "game/ui/windows/system/notice_window_context.h"
 
-FIELDS(SettingWindowContext, LocalNotificationToggle, PressAccountSettingsButton, PressAudioSettingsButton,
-       PressLanguageSettingsButton, PressReplayOpeningVideoButton, PressSupportButton, PressEulaButton,
-       PressPrivacyPolicyButton, PressSocialPageButton)
+FIELDS(SettingWindowContext, IsActiveCouponCell, LocalNotificationToggle, IsSignInPromoted, Logo, AccountSettings,
+       LanguageSettings, QualitySettings, PressLocalNotificationToggleButton, PressAccountSettingsButton,
+       PressAudioSettingsButton, PressLanguageSettingsButton, PressQualitySettingsButton, PressNoticeButton,
+       PressReplayOpeningVideoButton, PressCouponButton, PressSupportButton, PressEulaButton, PressPrivacyPolicyButton,
+       PressFinanceNoticeButton, PressSocialClipButton, PressSocialVideoButton, PressSocialPhotoButton,
+       PressSocialPageButton)
 
 namespace {
-std::string VersionText() {
-  auto server = ReleaseSettings::TargetServer();
-  return Program::Version() + (server == TargetServer::LIVE ? "" : fmt::format("({})", EnumName(server)));
+void OpenInLanguage(const std::string& page) {
+  Links::Open(LanguageSettingsWindowContext::IsKoreanSelected() ? page + "_ko" : page);
 }
 }  // namespace
 
 void SettingWindowContext::Initialize() {
+  auto server = ReleaseSettings::TargetServer();
+  Version.Set(Program::Version() + (server == TargetServer::LIVE ? "" : fmt::format("({})", EnumName(server))));
+  IsActiveCouponCell.Set(Device::Platform() == "Android");
+  Logo.Set(LogoContext::Shared());
+  AccountSettings.Set(ContextOf<AccountSettingsWindowContext>());
+  LanguageSettings.Set(ContextOf<LanguageSettingsWindowContext>());
+  QualitySettings.Set(ContextOf<QualitySettingsWindowContext>());
   LocalNotificationToggle.Set(MobileNotification::HasPermission());
   Listen(LocalNotificationToggle.OnChanged, &SettingWindowContext::OnLocalNotificationToggleChanged);
 }
@@ -34,7 +48,9 @@ void SettingWindowContext::Initialize() {
 void SettingWindowContext::OnShowing() {
   auto phone = ContextOf<PhoneWindowContext>();
   phone->IsActiveAssetInfo.Set(false);
-  phone->VersionText.Set(VersionText());
+  phone->VersionText.Set(Version.Get());
+  AccountSettings.Get()->NickName.Set(BackendManager::UserNickName());
+  IsSignInPromoted.Set(GameLogic::Reward().ShouldPromoteFirstSignInReward());
 }
 void SettingWindowContext::OnDequeued() {
   auto phone = ContextOf<PhoneWindowContext>();
@@ -50,6 +66,22 @@ void SettingWindowContext::PressAudioSettingsButton() {
 }
 void SettingWindowContext::PressLanguageSettingsButton() {
   UINavigation::Push(WindowName::LanguageSettings, {.HidesBefore = true});
+}
+void SettingWindowContext::PressQualitySettingsButton() {
+  UINavigation::Push(WindowName::QualitySettings, {.HidesBefore = true});
+}
+
+void SettingWindowContext::PressNoticeButton() {
+  if (BackendManager::Instance()->Notices().empty()) {
+    ContextControl::ToastSystemMessageAsTerm("UI/Notice/Empty");
+    return;
+  }
+  ContextOf<NoticeWindowContext>()->IsOpenInSetting.Set(true);
+  UINavigation::Push(WindowName::Notice);
+}
+
+void SettingWindowContext::PressLocalNotificationToggleButton() {
+  LocalNotificationToggle.Set(!LocalNotificationToggle.Get());
 }
 
 void SettingWindowContext::OnLocalNotificationToggleChanged(bool isOn) {
@@ -77,10 +109,27 @@ Task<> SettingWindowContext::ReplayOpeningVideo() {
     UINavigation::PopWhile(WindowName::LoadWithOpeningVideo);
 }
 
+// However often the page is opened, the mailbox looks once, when the player is back.
+void SettingWindowContext::PressCouponButton() {
+  Links::Open("coupon", {{"lng", LanguageSettingsWindowContext::IsKoreanSelected() ? "ko" : "en"},
+                         {"uid", BackendManager::UID()}});
+  Listen(Program::OnFocused, &SettingWindowContext::RefreshCouponPostsOnEnterForeground);
+}
+
+void SettingWindowContext::RefreshCouponPostsOnEnterForeground(bool isFocused) {
+  if (!isFocused) return;
+  StopListening(Program::OnFocused);
+  ContextOf<PostWindowContext>()->RefreshCouponPosts();
+}
+
 void SettingWindowContext::PressSupportButton() {
   EventAnalyticsManager::TrackEvent("save_data", {{"json", SaveLoadFacade::GetAllSaveDataAsJson()}});
   Links::Open("support");
 }
-void SettingWindowContext::PressEulaButton() { Links::Open("terms"); }
-void SettingWindowContext::PressPrivacyPolicyButton() { Links::Open("privacy"); }
+void SettingWindowContext::PressEulaButton() { OpenInLanguage("terms"); }
+void SettingWindowContext::PressPrivacyPolicyButton() { OpenInLanguage("privacy"); }
+void SettingWindowContext::PressFinanceNoticeButton() { Links::Open("finance"); }
+void SettingWindowContext::PressSocialClipButton() { Links::Open("clips"); }
+void SettingWindowContext::PressSocialVideoButton() { Links::Open("videos"); }
+void SettingWindowContext::PressSocialPhotoButton() { OpenInLanguage("photos"); }
 void SettingWindowContext::PressSocialPageButton() { Links::Open("community"); }

@@ -1,0 +1,81 @@
+#include "game/ui/windows/mail/post_cell_context.h"
+
+#include "game/foundation/collection_extensions.h"
+#include "game/server/backend_manager.h"
+#include "game/server/backend_post.h"
+
+FIELDS(PostCellContext, CellType, Name, Content, Expiration, Sprite, IsReceived, IsRegularPost, AdRemovalContext,
+       ItemCellContexts, IsSlidable, IsSlided, SlideBackTrigger, PressSelectButton, PressRemoveButton, SetSlided)
+
+namespace {
+PostCellType TypeOf(const IPost& post) {
+  if (dynamic_cast<const AdminPostPayload*>(&post)) return PostCellType::AdminPost;
+  if (dynamic_cast<const CouponPostPayload*>(&post)) return PostCellType::CouponPost;
+  if (dynamic_cast<const RewardedAdPostPayload*>(&post)) return PostCellType::RewardedAdPost;
+  if (dynamic_cast<const InGameRewardPostPayload*>(&post)) return PostCellType::InGameRewardPost;
+  throw std::invalid_argument(fmt::format("Invalid post type({})", typeid(post).name()));
+}
+
+const char* SpriteOf(PostCellType type, bool isRepeating) {
+  if (type == PostCellType::AdminPost) return isRepeating ? "UI_Post_Rep_Mail_NotRead" : "UI_Post_Mail_NotRead";
+  if (type == PostCellType::CouponPost) return "UI_Post_Coupon";
+  return "UI_Post_Reward";
+}
+}  // namespace
+
+void PostCellContext::Initialize() {
+  constexpr auto longestShown = std::chrono::years(10);
+  auto admin = dynamic_cast<AdminPostPayload*>(Post.get());
+  CellType.Set(TypeOf(*Post));
+  Content.Set(CellType.Get() == PostCellType::CouponPost ? ScriptLocalization::UI_Mail::CouponTitle() : Post->Content);
+  if (!IsAd() && Post->ExpirationDate - BackendManager::DateTimeUtcNow() < longestShown)
+    Expiration.Set("⏳ " + Post->ExpirationDate.ToLocal().Text("yyyy-MM-dd"));
+  IsRegularPost.Set(admin && admin->IsRepeating());
+  Sprite.Set(Assets::Get<Picture>(SpriteOf(CellType.Get(), IsRegularPost.Get())));
+  AdRemovalContext.Set(Make<::AdRemovalContext>());
+}
+
+void PostCellContext::UpdatePostStatus() {
+  Name.Set(Post->Title);
+  IsReceived.Set(Post->IsReceived);
+  IsSlidable.Set(Post->IsReceived);
+  SlideBack();
+  AdRemovalContext.Get()->UpdateStatus();
+}
+
+void PostCellContext::SetRewardCells(int maxCellCount) {
+  DisposeAll(ItemCellContexts);
+  for (auto& item : ItemsOf(Post->Rewards))
+    if (ItemCellContexts.Count() < maxCellCount) ItemCellContexts.Add(Make<ItemCellContext>(item));
+}
+
+std::vector<Item> PostCellContext::ItemsOf(const std::vector<RewardPayload>& rewards) {
+  std::vector<RewardPayload> merged;
+  for (auto& reward : rewards)
+    if (reward.RewardAmount > 0) reward.MergeInto(merged);
+  std::vector<Item> items;
+  for (auto& reward : merged)
+    if (auto type = ParseEnum<ItemType>(reward.RewardType))
+      items.emplace_back(*type, reward.RewardAmount, reward.RewardIndex);
+  return items;
+}
+
+bool PostCellContext::IsOver() const {
+  if (IsAd()) return !static_cast<RewardedAdPostPayload&>(*Post).IsAvailable();
+  return !Post->IsReceived && Post->ExpirationDate <= BackendManager::DateTimeUtcNow();
+}
+
+bool PostCellContext::IsLasting() const {
+  return Post->ExpirationDate - BackendManager::DateTimeUtcNow() >= std::chrono::days(100);
+}
+
+void PostCellContext::SetSlided(bool isSlided) {
+  IsSlided.Set(isSlided);
+  if (isSlided) OnSlided.Raise(this);
+}
+
+void PostCellContext::SlideBack() {
+  if (!IsSlided.Get()) return;
+  IsSlided.Set(false);
+  SlideBackTrigger.Raise();
+}

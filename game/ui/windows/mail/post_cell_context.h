@@ -1,0 +1,43 @@
+#pragma once
+
+#include "game/save/models/post.h"
+#include "game/ui/ad_button_context.h"
+#include "game/ui/item_cell_context.h"
+
+ENUM(PostCellType, AdminPost, CouponPost, RewardedAdPost, InGameRewardPost)
+
+// A post in the list. Once it is received, it slides aside for the button that removes it.
+class PostCellContext : public Context {
+ public:
+  static constexpr int RewardCellMaxCountInOverviewPage = 5, RewardCellMaxCountInDetailPage = 1000;
+
+  const std::shared_ptr<IPost> Post;
+  Property<PostCellType> CellType;
+  Property<std::string> Name, Content;
+  Property<std::string> Expiration;  // empty for one that stays
+  Property<Picture> Sprite;
+  Property<bool> IsReceived;
+  Property<bool> IsRegularPost;  // it comes again and again
+  Property<std::shared_ptr<::AdRemovalContext>> AdRemovalContext;
+  Collection<ItemCellContext> ItemCellContexts;
+  Event<PostCellContext*> OnSelected, OnRemovalRequested, OnSlided;
+
+  Property<bool> IsSlidable, IsSlided;
+  Event<> SlideBackTrigger;
+
+  explicit PostCellContext(std::shared_ptr<IPost> post) : Post(std::move(post)) {}
+  void Initialize() override;
+  void UpdatePostStatus();
+  void SetRewardCells(int maxCellCount = RewardCellMaxCountInOverviewPage);
+  bool IsAd() const { return CellType.Get() == PostCellType::RewardedAdPost; }
+  bool IsOver() const;     // nothing can be received any more, and nothing was
+  bool IsLasting() const;  // it would stay for so long that it leaves the list as soon as it is received
+
+  void PressSelectButton() { OnSelected.Raise(this); }
+  void PressRemoveButton() { OnRemovalRequested.Raise(this); }
+  void SetSlided(bool isSlided);
+  void SlideBack();
+
+  // One for each type and index, without what this version does not know. The posts keep their own amounts.
+  static std::vector<Item> ItemsOf(const std::vector<RewardPayload>& rewards);
+};

@@ -1,0 +1,103 @@
+#include <gtest/gtest.h>
+
+#include "engine/view/fineness.h"
+#include "services/faults.h"
+
+#include "game/app/services/attribution_manager.h"
+#include "game/server/user_manager.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/home/phone_app.h"
+#include "game/ui/windows/system/account_settings_window_context.h"
+#include "game/ui/windows/system/notice_window_context.h"
+#include "tests/late_game.h"
+
+namespace {
+
+struct SettingsTest : testing::Test {
+  LateGame Game;
+  ~SettingsTest() override { Faults::Clear(); }
+
+  void OpenSettings() {
+    PhoneApp::OpenWithPhone(AppType::Setting);
+    Game.RunSeconds(1);
+  }
+  std::string PageOpenedBy(const std::string& path) {
+    std::string opened;
+    Listener browser;
+    Log::SetLevel(LogLevel::Info);
+    browser.Listen(Log::OnWritten, [&](LogLevel, const std::string& text) {
+      if (text.starts_with("[Device] Opens")) opened = text.substr(text.rfind('/') + 1);
+    });
+    Game.Reach(path);
+    return opened;
+  }
+};
+
+TEST_F(SettingsTest, EachRowDoesItsJobAndTheQualityHoldsAfterARestart) {
+  Game.Begin();
+  OpenSettings();
+  Game.Shot("settings");
+  EXPECT_TRUE(Game.IsShown("Setting/Account/Present"));
+  EXPECT_EQ(Screen::FrameRate(), 60);
+  Game.Reach("Setting/Quality");
+  Game.Shot("quality");
+  Game.Reach("QualitySettings/Choice");
+  Game.PressBack();
+  Game.RunSeconds(1);
+  Game.Expect("Setting/Quality", "Light");
+
+  Game.Reach("Setting/Account");
+  Game.Shot("account");
+  Game.Reach("AccountSettings/Id/Copy");
+  EXPECT_EQ(Device::Clipboard(), BackendManager::UUID());
+  Game.PressBack();
+  Game.RunSeconds(1);
+
+  Game.Reach("Setting/Notices");
+  Game.Shot("notice_1");
+  EXPECT_TRUE(ContextOf<NoticeWindowContext>()->NoticeCells[0]->HeaderImage.Get());
+  Game.Reach("Notice/Next/Button");
+  Game.Shot("notice_2");
+  EXPECT_FALSE(Game.IsShown("Notice/Next") || Game.IsShown("Notice/Today"));
+  Game.Reach("Notice/Close");
+
+  const std::pair<std::string, std::string> pages[] = {{"Coupon", "coupon?lng=en&uid=***"},
+                                                       {"Support", "support"},
+                                                       {"Clips", "clips"},
+                                                       {"Videos", "videos"},
+                                                       {"Photos", "photos"},
+                                                       {"Community", "community"},
+                                                       {"Terms", "terms"},
+                                                       {"Privacy", "privacy"},
+                                                       {"Finance", "payments"}};
+  for (auto& [row, page] : pages) EXPECT_EQ(PageOpenedBy("Setting/" + row), page);
+  Game.Shot("settings_end");
+  auto sent = Files::Read(Files::Folder() + "/analytics.log").value();
+  std::string token = Json::parse(Files::Read(Files::Folder() + "/server_session.json").value()).at("token");
+  EXPECT_NE(sent.find("save_data"), std::string::npos);
+  EXPECT_EQ(sent.find(token), std::string::npos);
+
+  Game.Restart();
+  EXPECT_EQ(Screen::FrameRate(), 30);
+  EXPECT_LT(Screen::Fineness(), 1);
+  UserManager::Instance()->Remember(false, "Carrier pigeon");
+  EXPECT_EQ(AccountSettingsWindowContext::GetUserLoginType(), LoginType::None);
+}
+
+TEST_F(SettingsTest, APhoneThatAsksForTrackingExplainsItFirstAndOnlyOnce) {
+  Game.Boot();
+  Program::Reset();
+  Faults::Fail("Device.Platform", "iPhone");
+  Game.RunUntil([] { return UINavigation::IsCurrent(WindowName::Att); });
+  Game.Shot("att");
+  Game.Press("Att/Continue");
+  Game.Press("Card/Deny");
+  Game.ReachHome();
+  EXPECT_EQ(AttributionManager::GetAppTrackingAuthorizationStatus(), ATTAuthorizationStatus::Denied);
+  Program::Reset();
+  Faults::Fail("Device.Platform", "iPhone");
+  Game.ReachHome();
+}
+
+}  // namespace
