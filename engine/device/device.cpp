@@ -54,7 +54,11 @@ std::string Language() {
   return "en";
 }
 
-std::string Platform() { return "Android"; }  // the phone that the desktop plays
+// The phone that the desktop plays, unless a test names another.
+std::string Platform() {
+  auto other = Faults::Of("Device.Platform").Answer;
+  return other.is_string() ? other.get<std::string>() : "Android";
+}
 
 float Battery() {
   int percent = -1;
