@@ -22,7 +22,7 @@ struct PostWindowTest : testing::Test {
     std::filesystem::copy(CONTENT_FOLDER, Content,
                           std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing);
     Game.Content = Content;
-    Game.Begin();
+    Game.Begin({.Fame = 50});
   }
   ~PostWindowTest() override { std::filesystem::remove_all(Content); }
 

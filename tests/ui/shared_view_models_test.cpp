@@ -5,7 +5,7 @@ namespace {
 // Of the view-models in game/ui, which several features share.
 const UnboundMembers Unbound({
     {"AdButtonContext", "ButtonTerm", "in the template ad_button, which comes with the boxes"},
-    {"AdRemovalContext", "IsAdRemoved AdRemovalState Expiration", "for the cells of ad posts"},
+    {"AdRemovalContext", "AdRemovalState Expiration", "the cell of an ad post shows only whether there is an ad"},
     {"MissionCellContext", "Title IsDailyMission ProgressText ProgressRatio Reward ButtonType PressGrantButton",
      "in the template mission_cell, which comes with the passes"},
     {"RewardItemContext", "IsGranted IsGrantable IsLocked ItemCellContexts OnRewardNameRequested Select",
