@@ -4,15 +4,26 @@
 
 namespace engine {
 
+ENUM(CredentialState, Revoked, Authorized, NotFound, Transferred)
+
+struct AccountRequest {
+  bool IsSilent = false;      // with the account that the device has, without asking the player
+  std::string ClientId = {};  // of the game, at the platform
+  std::string Nonce = {}, State = {};
+};
+
 struct AccountResult {
-  std::string Token, Name, Error;
+  std::string Token, Id, Name;
+  std::string State;  // that of the request
+  std::string Error;  // "Cancelled", "Revoked" or another one
 };
 
 // The platform's accounts.
 namespace Accounts {
 bool IsSupported(AccountType type);  // on this device
-Answer<AccountResult> SignIn(AccountType type, bool isSilent = false);
+Answer<AccountResult> SignIn(AccountType type, const AccountRequest& request = {});
 void SignOut(AccountType type);
+Answer<CredentialState> CheckCredential(AccountType type, const std::string& id);  // may fail
 }  // namespace Accounts
 
 }  // namespace engine

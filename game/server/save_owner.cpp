@@ -10,9 +10,13 @@ constexpr auto OwnerKey = "SAVE_OWNER", HeirKey = "SAVE_HEIR";
 constexpr auto Nobody = "Nobody";
 
 // These belong to the device, whoever plays on it.
-constexpr std::array DeviceNumbers{
-    "OPENING_VIDEO_WATCHED", "BGM_TOGGLE",    "SFX_TOGGLE",
-    "PUSH_NOTIFICATION",     "HAPTIC_TOGGLE", "WRITE_EXTERNAL_STORAGE_PERMISSION_REQUEST_COUNT"};
+constexpr std::array DeviceNumbers{"OPENING_VIDEO_WATCHED",
+                                   "BGM_TOGGLE",
+                                   "SFX_TOGGLE",
+                                   "PUSH_NOTIFICATION",
+                                   "HAPTIC_TOGGLE",
+                                   "QUALITY_LEVEL",
+                                   "WRITE_EXTERNAL_STORAGE_PERMISSION_REQUEST_COUNT"};
 constexpr std::array DeviceVolumes{"BGM_VOL", "SFX_VOL"};
 constexpr std::array DeviceTexts{"Language", "DeviceId", "Permission/android.permission.POST_NOTIFICATIONS",
                                  "Permission/android.permission.WRITE_EXTERNAL_STORAGE"};

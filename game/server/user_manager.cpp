@@ -7,8 +7,10 @@
 #include "game/foundation/hashed_preferences.h"
 #include "game/save/save_data_name.h"
 #include "game/save/save_load_facade.h"
+#include "game/server/google_sign_in_manager.h"
 #include "game/server/login_failure.h"
 #include "game/server/save_owner.h"
+#include "game/server/siwa_manager.h"
 
 namespace Backend = ScriptLocalization::Backend;
 
@@ -16,6 +18,52 @@ namespace Backend = ScriptLocalization::Backend;
 
 namespace {
 constexpr auto GuestKey = "GUEST_USER", RequestKey = "NEED_REQUEST_SIGNIN", FederationKey = "FEDERATION_TYPE";
+
+void Note(const std::string& text) { CloudServicesManager::LogCrashReport(text, CrashLogLevel::Debug); }
+
+std::string StoredId(std::optional<AccountType> type) {
+  if (!type) return "";
+  return type == AccountType::Apple ? SIWAManager::ID() : GoogleSignInManager::UserId();
+}
+
+void StoreId(AccountType type, const std::string& id) {
+  if (type == AccountType::Apple)
+    SIWAManager::SetID(id);
+  else
+    GoogleSignInManager::SetUserId(id);
+}
+
+void SignOutAtPlatform(AccountType type) {
+  if (type == AccountType::Apple) {
+    SIWAManager::Instance()->Logout();
+    return;
+  }
+  GoogleSignInManager::Instance()->SignOut();
+  GoogleSignInManager::Instance()->ResetLoginPayload();
+}
+
+// These two give the token for the game server, or none.
+Task<std::optional<std::string>> GoogleLogin(bool isSilent) {
+  auto google = GoogleSignInManager::Instance();
+  bool isDone = co_await (isSilent ? google->SignInSilently() : google->SignIn());
+  Note(isDone ? "GoogleLogin:Succeeded:Google" : "GoogleLogin:Failed:Google");
+  if (isDone) co_return google->Token;
+  google->ResetLoginPayload();
+  co_return std::nullopt;
+}
+
+Task<std::optional<std::string>> SIWALogin() {
+  auto apple = SIWAManager::Instance();
+  bool isDone = co_await apple->Login();
+  Note(isDone ? "SIWALogin:Succeeded:token refreshed" : "SIWALogin:Failed");
+  if (isDone) co_return apple->Token;
+  apple->Logout();
+  co_return std::nullopt;
+}
+
+Task<std::optional<std::string>> SignInAtPlatform(AccountType type, bool isSilent = false) {
+  return type == AccountType::Apple ? SIWALogin() : GoogleLogin(isSilent);
+}
 }  // namespace
 
 bool UserManager::IsGuest() const { return HashedPreferences::GetInt(GuestKey) != 0; }
@@ -33,7 +81,19 @@ Answer<> UserManager::Remember(bool isGuest, const std::string& federation) {
   return Preferences::Save();
 }
 
-std::string UserManager::Person() const { return IsGuest() ? SaveOwner::Guest : Federation() + ":" + _platformName; }
+std::string UserManager::Person() const {
+  return IsGuest() ? SaveOwner::Guest : Federation() + ":" + StoredId(ParseEnum<AccountType>(Federation()));
+}
+
+void UserManager::DeleteLocalDataExceptLoginInfo() {
+  bool isGuest = IsGuest();
+  auto federation = Federation();
+  auto type = ParseEnum<AccountType>(federation);
+  auto id = StoredId(type);
+  SaveOwner::DeletePlayerData();
+  if (type) StoreId(*type, id);
+  Remember(isGuest, federation);
+}
 
 // Before the game loads. Tables of another account stay only for the same person, who has lost that account and begins
 // a new one.
@@ -43,10 +103,7 @@ Task<> UserManager::TakeOverDevice() {
     if (isHeir && !co_await BackendManager::Instance()->HasRowInTable(EnumName(SaveDataName::UserData))) {
       SaveOwner::HandPhotosTo(BackendManager::UID());
     } else {
-      bool isGuest = IsGuest();
-      auto federation = Federation();
-      SaveOwner::DeletePlayerData();
-      Remember(isGuest, federation);
+      DeleteLocalDataExceptLoginInfo();
     }
   }
   SaveOwner::Set(BackendManager::UID(), Person());
@@ -56,7 +113,10 @@ Task<> UserManager::TakeOverDevice() {
 // ---- signing in
 
 void UserManager::Initialize(Action requestLogin) {
-  IsLoggedIn = false;
+  if (std::exchange(IsInitialized, true)) {
+    Log::Warning("[UserManager] UserManager is already initialized!");
+    return;
+  }
   _requestLogin = std::move(requestLogin);
   StartRoutine("Login", Guard(ChooseLogin()));
 }
@@ -65,6 +125,7 @@ Task<> UserManager::Guard(Task<> signIn) {
   try {
     co_await std::move(signIn);
   } catch (const std::exception& error) {
+    CloudServicesManager::LogCrashReport("Initializer:Failed:Login", CrashLogLevel::Error);
     CloudServicesManager::LogCrashReportException(fmt::format("[UserManager] {}", error.what()));
     OnLoginFailure({LoginFailReason::QUIT_REQUESTED, Backend::Fail(), Backend::Quit_Restart()});
   }
@@ -73,6 +134,7 @@ Task<> UserManager::Guard(Task<> signIn) {
 Task<> UserManager::ChooseLogin() {
   using enum LoginFailReason;
   if (!Device::IsOnline()) {
+    CloudServicesManager::LogCrashReportException("Login:Failed:Network not connected");
     OnLoginFailure({RESTART_REQUESTED, Backend::Network_Required(), Backend::Internet_Connection()});
     co_return;
   }
@@ -84,14 +146,7 @@ Task<> UserManager::ChooseLogin() {
   if (IsGuest()) {
     co_await SignInAsGuest();
   } else if (auto type = ParseEnum<AccountType>(Federation())) {
-    auto account = co_await Accounts::SignIn(*type, true);
-    _platformName = account.Name;
-    if (account.Error.empty())
-      co_await Finish(backend->LoginWithBackendToken());
-    else if (account.Error == "Revoked")
-      _requestLogin();
-    else  // nothing is known of the account: whatever the device holds stays
-      OnLoginFailure({RESTART_REQUESTED, Backend::Login_Fail(), Backend::Restart()});
+    co_await SignInAgain(*type);
   } else if (HashedPreferences::GetInt(RequestKey) || co_await HadPlatformAccount()) {
     _requestLogin();
   } else {
@@ -102,7 +157,8 @@ Task<> UserManager::ChooseLogin() {
 // What is left of one when the preferences have forgotten it.
 Task<bool> UserManager::HadPlatformAccount() {
   if (!SaveOwner::IsGuest()) co_return true;
-  co_return GameServer::GuestId().empty() && (co_await Accounts::SignIn(AccountType::Google, true)).Error.empty();
+  co_return GameServer::GuestId().empty() &&
+      (co_await Accounts::SignIn(AccountType::Google, {.IsSilent = true})).Error.empty();
 }
 
 void UserManager::GuestSignIn() {
@@ -122,11 +178,21 @@ Task<> UserManager::SignInAsGuest() {
 
 void UserManager::SignIn(AccountType type) { StartRoutine("SignIn", Guard(SignInWithPlatform(type))); }
 
-Task<> UserManager::SignInWithPlatform(AccountType type) {
-  auto account = co_await Accounts::SignIn(type);
-  _platformName = account.Name;
-  if (account.Error.empty())
-    co_await Finish(BackendManager::Instance()->LoginWithFederation(type, account.Token));
+// With the server's own token, as long as the platform has nothing against it. Older versions kept no id.
+Task<> UserManager::SignInAgain(AccountType type) {
+  if (StoredId(type).empty()) {
+    co_await SignInWithPlatform(type, true);
+  } else if (type == AccountType::Apple && !co_await SIWAManager::Instance()->CheckCredentialState()) {
+    CloudServicesManager::LogCrashReportException("SIWA Failed to check credential state");
+    _requestLogin();
+  } else {
+    co_await Finish(BackendManager::Instance()->LoginWithBackendToken());
+  }
+}
+
+Task<> UserManager::SignInWithPlatform(AccountType type, bool isSilent) {
+  if (auto token = co_await SignInAtPlatform(type, isSilent))
+    co_await Finish(BackendManager::Instance()->LoginWithFederation(type, *token));
   else
     OnLoginFailure({LoginFailReason::ACCESS_TOKEN_NOT_VALID, Backend::Login_Fail(), Backend::Restart()});
 }
@@ -143,11 +209,14 @@ Task<> UserManager::Finish(Answer<LoginResult> login) {
     co_await TakeOverDevice();
     IsLoggedIn = true;
     Log::Info("[UserManager] Login succeeded: Guest({})", IsGuest());
+    Note(fmt::format("OnLoginSuccess:Guest({})", IsGuest() ? "True" : "False"));
+    CloudServicesManager::LogLoginEvent(true, "");
     co_return;
   }
   if (result.State == BackendCallbackState::AccountWithdrawn) SaveOwner::AllowNoHeir();
   if (IsAccountRefused(result, IsGuest())) {
     if (IsGuest()) GameServer::ForgetGuest();
+    GoogleSignInManager::SetUserId("");
     Remember(false, "");
   }
   OnLoginFailure(LoginFailure::Of(result));
@@ -155,8 +224,9 @@ Task<> UserManager::Finish(Answer<LoginResult> login) {
 
 // Who has neither a guest's nor a platform's account any more is asked at the next start: never a silent new guest.
 void UserManager::OnLoginFailure(const LoginFailure& failure) {
-  CloudServicesManager::LogCrashReportException(
-      fmt::format("OnLoginFailure:{}:{}", EnumName(failure.Reason), failure.Title));
+  CloudServicesManager::LogCrashReport(fmt::format("OnLoginFailure:{}:{}", EnumName(failure.Reason), failure.Title),
+                                       CrashLogLevel::Error);
+  CloudServicesManager::LogLoginEvent(false, EnumName(failure.Reason));
   IsLoggedIn = false;
   SetNeedRequestSignIn(true);
   OnLoginFailed.Raise(failure);
@@ -173,29 +243,31 @@ Task<FederationChange> UserManager::Link(AccountType type) {
     co_return FederationChange{};
   }
   if (!IsGuest()) co_return FederationChange{};
-  auto account = co_await Accounts::SignIn(type);
-  if (!account.Error.empty()) {
+  auto token = co_await SignInAtPlatform(type);
+  if (!token) {
     OnTrouble.Raise(type == AccountType::Apple ? Backend::Apple_Login_Fail() : Backend::Google_Login_Fail());
     co_return FederationChange{};
   }
   auto backend = BackendManager::Instance();
-  auto result = co_await backend->ChangeToFederation(type, account.Token);
+  auto result = co_await backend->ChangeToFederation(type, *token);
   bool hasOwnGame = result.State == DuplicatedFederationId;
   if (hasOwnGame && co_await backend->ValidateBackendStatus() == Success)
-    result = co_await backend->LoginWithFederation(type, account.Token);
+    result = co_await backend->LoginWithFederation(type, *token);
   if (!result.IsSignedIn) {
-    Accounts::SignOut(type);
+    Note(fmt::format("OnFederationSignInOnDemand:Failed({})", EnumName(result.State)));
+    SignOutAtPlatform(type);
     co_return FederationChange{};
   }
-  _platformName = account.Name;
+  Note("OnFederationSignInOnDemand:Succeeded");
   if (!hasOwnGame) SaveOwner::Set(BackendManager::UID(), Person());
   co_return FederationChange{
       .IsSuccess = true, .IsFirstLink = !hasOwnGame, .NeedsRestart = hasOwnGame || result.State != Success};
 }
 
 void UserManager::Logout() {
+  if (IsLoggedIn) Note("Logout");
   IsLoggedIn = false;
-  if (auto type = ParseEnum<AccountType>(Federation())) Accounts::SignOut(*type);
+  if (auto type = ParseEnum<AccountType>(Federation())) SignOutAtPlatform(*type);
   SaveOwner::DeletePlayerData();
   Remember(false, "");
   SetNeedRequestSignIn(true);

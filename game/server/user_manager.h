@@ -15,7 +15,7 @@ struct FederationChange {
 // known any more, by asking. What it decides by stays in the preferences.
 class UserManager : public Singleton<UserManager> {
  public:
-  bool IsLoggedIn = false;
+  bool IsInitialized = false, IsLoggedIn = false;
   Event<LoginFailure> OnLoginFailed;  // the player has to hear why, and the game to end or begin anew
   Event<std::string> OnTrouble;       // worth a word to the player, and the game goes on
   Event<bool> OnBusyChanged;          // the account changes: nothing may be touched
@@ -37,14 +37,15 @@ class UserManager : public Singleton<UserManager> {
   Task<> ChooseLogin();
   static Task<bool> HadPlatformAccount();
   Task<> SignInAsGuest();
-  Task<> SignInWithPlatform(AccountType type);
+  Task<> SignInAgain(AccountType type);
+  Task<> SignInWithPlatform(AccountType type, bool isSilent = false);
   Task<> Finish(Answer<LoginResult> login);
   Task<FederationChange> Link(AccountType type);
   void OnLoginFailure(const LoginFailure& failure);
   void SetNeedRequestSignIn(bool isNeeded);
+  void DeleteLocalDataExceptLoginInfo();
   Task<> TakeOverDevice();
   std::string Person() const;
 
   Action _requestLogin;
-  std::string _platformName;  // of who is signed in there
 };

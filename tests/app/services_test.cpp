@@ -74,9 +74,9 @@ struct ServicesTest : testing::Test {
   void Start() {
     Game.Boot(std::chrono::minutes(1));
     auto isOpen = [] {
- auto start = Scenes::FindFirst<Initializer>();
- return start && start->IsInitialized;
-};
+      auto start = Scenes::FindFirst<Initializer>();
+      return start && start->IsInitialized;
+    };
     for (int i = 0; i < 240 && !isOpen(); i++) {
       PlayScript::Touch({270, 500});
       Game.RunSeconds(0.5);

@@ -10,6 +10,7 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/phone_app.h"
 #include "tests/late_game.h"
+#include "tests/simulated_player.h"
 
 namespace {
 
@@ -114,6 +115,11 @@ TEST_F(PostWindowTest, ACouponArrivesWhenThePlayerIsBackFromItsPage) {
   Game.Reach("Post/Detail/Receive/Button");
   ConfirmItems();
   EXPECT_EQ(Gems(), gems + 3);
+}
+
+TEST_F(PostWindowTest, TheSimulatedPlayerFetchesTheMail) {
+  int gems = Gems();
+  SimulatedPlayer(Game, {"MailHabit", "PopupHabit"}).PlayUntil([&] { return Gems() >= gems + 520; }, 1);
 }
 
 }  // namespace
