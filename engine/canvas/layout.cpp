@@ -274,9 +274,13 @@ const std::vector<Element>& Canvas::Elements() {
     }
     Layout(_elements).PlaceChildren(0);
   }
-  for (size_t i = 0; i < _elements.size(); i++)
-    if (auto& element = _elements[i]; element.Scroll)
-      element.Scroll->Place(*element.Panel, element.End > static_cast<int>(i) + 1 ? _elements[i + 1].Panel : nullptr);
+  for (int i = 0; i < std::ssize(_elements); i++) {
+    auto& element = _elements[i];
+    if (!element.Scroll) continue;
+    int content = i + 1;  // its first child, or that of a "Viewport" which fills it
+    if (content < element.End && _elements[content].Panel->Object().Name == "Viewport") content++;
+    element.Scroll->Place(*element.Panel, content < element.End ? _elements[content].Panel : nullptr);
+  }
   return _elements;
 }
 
