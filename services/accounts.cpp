@@ -14,7 +14,7 @@ std::string File(AccountType type) { return fmt::format("{}/{}_account.txt", Fil
 
 AccountResult ResultFor(AccountType type, const std::string& name, const std::string& state = "") {
   auto token = fmt::format("{}:{}", EnumName(type), name);
-  return {.Token = token, .Id = AsGuid(Sha256(token)), .Name = name, .State = state};
+  return {.Token = token, .Id = AsGuid(DigestOf(token)), .Name = name, .State = state};
 }
 
 Task<AccountResult> Choose(AccountType type, std::string state) {

@@ -54,7 +54,7 @@ Answer<bool> Start() {
 void SetVerbose(bool isVerbose) { s_state->IsVerbose = isVerbose; }
 
 Answer<std::string> PushToken() {
-  return Ask("PushToken", [] { return Sha256("push:" + Device::Id()); });
+  return Ask("PushToken", [] { return DigestOf("push:" + Device::Id()); });
 }
 
 Answer<bool> FetchSettings() {

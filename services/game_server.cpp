@@ -236,7 +236,7 @@ Reply Withdraw() {
 Reply UserInfo() {
   return AskSignedIn("UserInfo", [](const GameServerStore::Account& account) {
     Neighbours::Greet(Store(), account.InDate, Now());  // each sign-in ends with this question
-    auto gamerId = AsGuid(Sha256(account.Id));
+    auto gamerId = AsGuid(DigestOf(account.Id));
     Secrets::Add(gamerId);
     return Success({{"row",
                      {{"gamerId", gamerId},

@@ -23,7 +23,7 @@ Task<bool> DeleteRows() {
   if (ReleaseSettings::TargetServer() == TargetServer::LIVE) co_return false;
   bool isDone = true;
   for (auto name : EnumValues<SaveDataName>()) {
-    auto result = co_await GameServer::Delete({.Table = EnumName(name)});
+    auto result = co_await BackendManager::Instance()->DeleteRow(EnumName(name));
     bool isGone = result.IsSuccess || BackendExtension::IsGameInfoNotFound(result);
     isDone &= isGone;
     auto model = SaveDataController::Instance()->GetModel(name);

@@ -21,7 +21,7 @@ void SIWAManager::SetID(const std::string& id) {
   Preferences::Save();
 }
 
-std::string SIWAManager::GenerateNonce(const std::string& rawNonce) { return Sha256(rawNonce); }
+std::string SIWAManager::GenerateNonce(const std::string& rawNonce) { return DigestOf(rawNonce); }
 
 void SIWAManager::SetNonceAndState() {
   std::random_device source;  // not the game's draws: those can be repeated

@@ -89,7 +89,7 @@ TEST_F(SettingsTest, APhoneThatAsksForTrackingExplainsItFirstAndOnlyOnce) {
   Game.Boot();
   Program::Reset();
   Faults::Fail("Device.Platform", "iPhone");
-  Game.RunUntil([] { return UINavigation::IsCurrent(WindowName::Att); });
+  Game.RunUntil([] { return PlayScript::CanPress("Att/Continue"); });
   Game.Shot("att");
   Game.Press("Att/Continue");
   Game.Press("Card/Deny");

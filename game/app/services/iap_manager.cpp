@@ -108,7 +108,7 @@ std::string IAPManager::GetProductOrderId(const StorePurchase& purchase) {
 }
 
 std::string IAPManager::HashString(const std::string& input) {
-  auto digits = Sha256(input);
+  auto digits = DigestOf(input);
   for (char& digit : digits) digit = static_cast<char>(std::toupper(digit));
   return digits;
 }
