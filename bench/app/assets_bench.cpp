@@ -1,7 +1,6 @@
 #include <benchmark/benchmark.h>
 
 #include "game/app/assets/asset_label.h"
-#include "game/app/assets/asset_store_facade.h"
 #include "game/app/scenes/scene_control.h"
 #include "game/app/scenes/scene_util.h"
 #include "game/app/start/initializer.h"
@@ -55,22 +54,22 @@ void TwentySceneChanges(benchmark::State& state) {
 }
 BENCHMARK(TwentySceneChanges)->Iterations(1)->Unit(benchmark::kMillisecond);
 
-// A start that finds nothing to fetch, until the cafe stands, and what the catalogue and the sizes cost of that.
+// The store does its work while the logo rests. What is left for afterwards is held against the rest of the start.
 void StartWithNothingToFetch(benchmark::State& state) {
   constexpr double mostShare = 0.05;
   TestGame game;
   OpenGame(game);
   for (auto _ : state) {
     Program::Reset();
+    PlayUntil(game, [&] { return game.IsShown("Splash/Loading"); });
     double store = ProcessorSecondsOf([] {
-      AssetStoreFacade::InitializeAsync({.UpdateCatalogsManually = true, .ReleaseUnusedCaches = true}).Wait();
-      AssetStore::GetDownloadSize({AssetLabel::Persistent, "Scene/Cafe0"}).Wait();
+      for (auto key : {AssetLabel::Persistent, "Scene/Cafe0"}) AssetStore::GetDownloadSize({key}).Wait();
+      AssetStore::LoadAssets(AssetStore::Locate({AssetLabel::Persistent}, MergeMode::None)).Wait();
     });
-    Program::Reset();
-    double start = ProcessorSecondsOf(
-        [&] { state.counters["frames"] = PlayUntil(game, [] { return SceneUtil::IsSceneLoaded("Cafe0"); }); });
-    state.counters["share of the store (at most 0.05)"] = store / start;
-    if (store / start > mostShare) state.SkipWithError("the store slows the start");
+    double rest = ProcessorSecondsOf([&] { PlayUntil(game, [] { return SceneUtil::IsSceneLoaded("Cafe0"); }); });
+    state.counters["share of the store after the logo (at most 0.05)"] = store / rest;
+    if (store / rest > mostShare)
+      state.SkipWithError(fmt::format("the store takes {:.2f} of the start", store / rest).c_str());
   }
 }
 BENCHMARK(StartWithNothingToFetch)->Iterations(1)->Unit(benchmark::kMillisecond);

@@ -273,6 +273,12 @@ Answer<> LoadScene(const std::string& key, bool isAdditional) {
   return failure;
 }
 
+void Prepare(const AssetKeys& keys) {
+  for (auto& location : Locate(keys, MergeMode::Union))
+    if (location.Dependencies.empty() && location.ResourceType != Assets::SceneType)
+      Assets::At(location.ResourceType, location.PrimaryKey);
+}
+
 void Release() {
   if (std::exchange(s_state->IsReleasing, true)) return;
   OnMain([] {

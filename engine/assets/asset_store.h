@@ -97,6 +97,7 @@ AssetDownload DownloadDependencies(const AssetKeys& keys, MergeMode mode);
 // Loading. Scenes among the locations are passed over.
 Answer<std::vector<Asset>> LoadAssets(const ResourceLocations& locations);
 Answer<> LoadScene(const std::string& key, bool isAdditional);
+void Prepare(const AssetKeys& keys);  // reads now what is shipped under any of them, so that a later load is quick
 void Release();  // to be told by who has let go of assets: what nobody holds by the next frame is freed
 
 // Copies of templates, each of which holds its template.

@@ -128,7 +128,14 @@ TEST_F(StartTest, AChangeToTheSameSceneIsRefusedAndAFailureIsNotCovered) {
   Game.RunSeconds(0.1);
   EXPECT_FALSE(same.Get() || SceneControl::IsSceneMoving());
 
-  SceneLoader::Transition("Cafe0", "Nowhere", {.OverridingDecoratorKeys = {"Fade"}});  // lies over every window
+  const SceneLoadOptions options{.OverridingDecoratorKeys = {"Unknown", "Fade"}};  // lies over every window
+  auto reload = SceneLoader::Reload("Cafe0", options);
+  Game.RunSeconds(0.3);
+  EXPECT_TRUE(Game.IsShown("fade/Veil") && !Game.IsShown("CafeLoad")) << "one main decorator replaces the other";
+  Game.RunSeconds(2);
+  EXPECT_TRUE(reload.Get() && !Game.IsShown("fade/Veil"));
+
+  SceneLoader::Transition("Cafe0", "Nowhere", options);
   Game.RunSeconds(3);
   Game.Press("Confirm/Buttons/Confirm");
   EXPECT_TRUE(Program::IsQuitting());

@@ -1,5 +1,9 @@
 #include "game/app/start/splash.h"
 
+#include "engine/assets/asset_store.h"
+
+#include "game/app/assets/asset_label.h"
+#include "game/app/scenes/scene_name.h"
 #include "game/app/start/mugwell_boot.h"
 
 FIELDS(Splash, FadeInDurationSec, DisplayDurationSec, FadeOutDurationSec, Logo)
@@ -27,6 +31,7 @@ Task<> Splash::ShowLogo() {
   group.Alpha = 0;
   Logo->SetActive(true);
   co_await fade(1, FadeInDurationSec);
+  After(NextFrame(), [this] { OnLogoResting(); });
   co_await Seconds(DisplayDurationSec);
   co_await fade(0, FadeOutDurationSec);
   Logo->SetActive(false);
@@ -38,6 +43,8 @@ Task<> MugwellSplash::PreStep() {
   LoadingIndicator->SetActive(false);
   co_await NextFrame();
 }
+
+void MugwellSplash::OnLogoResting() { AssetStore::Prepare({AssetLabel::Persistent, SceneName::GetCafe(0)}); }
 
 Task<> MugwellSplash::PostStep() {
   constexpr int framesOverNextScene = 30;

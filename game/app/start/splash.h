@@ -10,8 +10,9 @@ class Splash : public Component {
   void Started() override { StartRoutine(Play()); }
 
  protected:
-  // Before and after the logo.
+  // Before, during and after the logo.
   virtual Task<> PreStep() { co_await NextFrame(); }
+  virtual void OnLogoResting() {}  // nothing moves: the time for heavy work
   virtual Task<> PostStep() { co_await NextFrame(); }
 
  private:
@@ -27,6 +28,7 @@ class MugwellSplash : public Splash {
 
  protected:
   Task<> PreStep() override;
+  void OnLogoResting() override;
   Task<> PostStep() override;
 
  private:
