@@ -42,6 +42,7 @@ TEST(RenovationTest, ARenovatedCafeBeginsAnewAndPaysForItsLevels) {
   auto save = SaveDataContainer::Instance();
   auto towers = save->TowerDataModel();
   auto resources = save->ResourceDataModel();
+  towers->LevelUpTower(0, 1);  // whatever the player has spent the first coins on
   save->CafeDataModel()->PurchaseCafe(cafe);
   auto grow = [&] {
     towers->AddTower(seat, *DataContainer::Instance()->GetBuildOrder(cafe, 10000, 0));
