@@ -1,20 +1,89 @@
 #pragma once
 
+#include "game/data/items/content.h"
 #include "game/data/items/item.h"
+#include "game/data/tables/shop.h"
 #include "game/logic/feature_logic.h"
 
-// What the shop sells, its promotions and its storage.
+// Success: granted at once. IAPSuccess: paid at the store, it waits in the storage. Failed: also when cancelled.
+ENUM(BuyProductResult, Failed, Success, IAPSuccess)
+
+// What a purchase without real money takes and gives in place of what its row says.
+struct BuyOptions {
+  std::optional<Item> Price = {};
+  std::optional<std::vector<Item>> Rewards = {};
+  Action OnGranted = {};  // gives more, in the very step that takes the price
+};
+
+// What the shop sells, its promotions and its storage. Products are told by their index in the table Shop.
 class ShopLogic : public FeatureLogic {
  public:
-  void AddPromotion(int shopIndex) {}
-  bool IsInPromotion(int shopIndex) { return false; }
-  bool IsPurchased(int shopIndex) { return false; }
-  bool IsPurchasedAndReceived(int shopIndex) { return false; }
-  bool GetIsSoldOut(int shopIndex) { return false; }
-  bool GetIsSale(int shopIndex) { return false; }
-  bool IsSellingNowByDate(int shopIndex) { return true; }
-  bool HasBarista() { return false; }
-  void GrantShopProduct(int shopIndex) {}
-  std::vector<Item> GetFlattenedRewardItemsOfShopProduct(int shopIndex) { return {}; }
-  std::vector<Item> FlattenIfShopProductIncluded(std::vector<Item> items) { return items; }
+  OrderedMap<int, DataTable::ShopSellByDate> ShopSellByDateDict;  // as the server had it at the start
+
+  ShopLogic();
+
+  // ---- what the player has bought. What a product switches on asks whether it was received, too
+  bool IsPurchased(int shopIndex);
+  bool IsPurchasedAndReceived(int shopIndex);
+  bool GetIsSoldOut(int shopIndex);
+
+  // ---- what is for sale
+  bool GetIsSale(int shopIndex);
+  bool GetIsSaleConditionMet(int shopIndex);
+  bool ShopProductHasSellByDate(int shopIndex);
+  bool IsSellingNowByDate(int shopIndex);
+  TimeSpan GetRemainSellByDate(int shopIndex);  // the largest span without a date
+  std::string GetLocalizedPrice(int shopIndex);
+  static std::string GetStorePrice(const std::string& sku);  // empty for what the store lacks
+
+  // ---- the barista
+  bool HasBarista() { return HasPermanentBarista() || HasPeriodBarista(); }
+  bool HasPermanentBarista();
+  bool HasPeriodBarista();
+  int GetPeriodBaristaRemainSecond();
+  DateTime GetPeriodBaristaExpireTime();  // never, without one for a period
+
+  // ---- promotions: a product is offered, or cheaper, for some hours
+  void AddPromotion(int shopIndex);
+  bool IsInPromotion(int shopIndex);
+  bool HasPromotion(int shopIndex) { return IsInPromotion(shopIndex); }
+  bool IsShopPromotionHideConditionMet(int shopIndex) { return false; }
+  std::vector<int> GetShopPromotionIndices();
+  std::vector<int> GetShopFilteredPromotionIndices();
+  std::vector<int> GetFilteredAndUnwatchedPromotionIndices();
+  int GetShopPromotionRemainTime();  // seconds, of the longest one
+  int GetShopPromotionRemainTime(int shopIndex);
+  void CheckPromotionDeleteConditionMet();
+  void OnContentUnlocked(ContentType content);
+
+  // ---- the subscription that sends gems every day
+  void UpdateProductStatus();
+  void GrantDailyGem(int dayNum);
+
+  // ---- buying: asks the player, or the store. Who calls it shows what was received
+  Answer<BuyProductResult> BuyProduct(int shopIndex, BuyOptions options = {});
+
+  // ---- the storage, where what was bought with real money waits. False: there was nothing to receive
+  std::vector<const DataTable::Shop*> GetStorageProducts();
+  bool ReceiveStorageProduct(int shopIndex);
+  bool ReceiveStorageProductsAll();
+  void GrantShopProduct(int shopIndex);  // as a present
+
+  // ---- what products hold. Their gems count as bought ones
+  std::vector<Item> GetRewardItemsOfShopData(int shopIndex);
+  std::vector<Item> GetFlattenedRewardItemsOfShopProduct(int shopIndex);
+  std::vector<Item> GetFlattenedRewardItemsOfShopProduct(const std::vector<int>& shopIndices);
+  std::vector<Item> FlattenIfShopProductIncluded(std::vector<Item> items);
+  static void SetGemAsCharged(std::vector<Item>& items);
+
+ private:
+  void OnDailyReset() { UpdateProductStatus(); }
+
+  Task<BuyProductResult> Buy(int shopIndex, BuyOptions options);
+  Task<BuyProductResult> BuyAtStore(const DataTable::Shop* product);
+  void BuySuccessPostProcess(const DataTable::Shop& product, const BuyOptions& options);
+
+  void GrantRewards(const std::vector<int>& shopIndices);
+  void ProcessAdditionalCoreRewardLogic(const std::vector<int>& coreRewards);
+  void GrantAdditionalRewardsForProduct(int shopIndex);
 };

@@ -14,6 +14,9 @@
 #include "game/cafe/towers/misc_tower.h"
 #include "game/cafe/towers/rest_tower.h"
 #include "game/data/data_container.h"
+#include "game/data/tables/product_id.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/shop_logic.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/tower_data_model.h"
@@ -26,6 +29,12 @@
 FIELDS(TowerSpace, SeatType, IsIngredientEntranceRightSide)
 
 namespace {
+
+bool BringsTipBoxOffer(const DataTable::BuildOrder& build) {
+  return build.CafeId() == ProductId::TipBox0Cafe && build.TowerIndex == ProductId::TipBox0Tower &&
+         build.TowerSubIndex == 0;
+}
+
 ::Tower& AddTower(SceneObject& object, int towerIndex) {
   if (towerIndex == TowerId::Dutch) return object.Add<DutchTower>();
   switch (DataContainer::Instance()->GetTowerData(towerIndex)->Type) {
@@ -162,6 +171,7 @@ void TowerSpace::BuildTower(const DataTable::BuildOrder& build) {
   SoundManager::Instance()->Play(SoundChannel::SFX, "SetUp");
   StartRoutine("Look", LookAtNewTower());
   ReportBuilding(build);
+  if (BringsTipBoxOffer(build)) GameLogic::Shop().AddPromotion(ProductId::TipBox0);
 }
 
 void TowerSpace::GainFame(int DataTable::FameAcquire::* deed, int levels) const {

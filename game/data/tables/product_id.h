@@ -11,8 +11,11 @@ constexpr int CameraPack = 200202;
 constexpr int Mascot = 200203, Mascot2 = 200210, NewYear2025 = 200204, LunarTypeA = 110010, LunarTypeB = 110011;
 constexpr int SpecialFacility1 = 200205;  // the paid cheese tower
 constexpr int DripSkin0 = 200206, DripSkin1 = 200207, Interior0 = 200208, TipBox0 = 200209;
+constexpr int TipBox0Cafe = 2, TipBox0Tower = 10006;                    // it is sold from that tower on
 constexpr int Barista1 = 200300, Barista2 = 200301, Barista3 = 200302;  // the last one stays for good
-constexpr int DailyGem = 400000, DailyGift = 500000, ManagerVisit = 500100;
+constexpr int DailyGem = 400000, FreeGem = 400100, DailyGift = 500000, ManagerVisit = 500100;
+constexpr int DeliveryService1 = 600000, DeliveryService2 = 600001, DeliveryService3 = 600100,
+              DeliveryService4 = 600101;
 
 constexpr int GetCafePassPackageShopIndex(int cafe) { return cafe * 100 + 99900; }
 constexpr int GetCafePassSpecialPackageShopIndex(int cafe) { return cafe * 100 + 99901; }

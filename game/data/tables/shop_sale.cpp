@@ -72,7 +72,7 @@ bool Shop::IsSaleConditionMet() const {
     case ProductId::Interior0:
       return IsUnlocked(ContentType::Interior) && GameLogic::Cafe().DidPrestigeAtLeastOnce();
     case ProductId::TipBox0:
-      return IsUnlocked(ContentType::Interior) && HasTower(2, 10006, 0);
+      return IsUnlocked(ContentType::Interior) && HasTower(ProductId::TipBox0Cafe, ProductId::TipBox0Tower, 0);
     case ProductId::Mascot2:
       return GameLogic::Skin().HasSkin(SkinId::HardHats);
     case ProductId::Barista1:
@@ -80,10 +80,10 @@ bool Shop::IsSaleConditionMet() const {
       return !IsBought(ProductId::Barista3);
     case ProductId::ManagerVisit:
       return IsUnlocked(ContentType::Manager);
-    case 600000:  // no longer sold
-    case 600001:
-    case 600100:
-    case 600101:
+    case ProductId::DeliveryService1:  // no longer sold
+    case ProductId::DeliveryService2:
+    case ProductId::DeliveryService3:
+    case ProductId::DeliveryService4:
       return false;
     default:
       return IsCategoryOnSale();

@@ -1,0 +1,175 @@
+// The shop's catalogue: what is for sale, promotions, the barista and the daily gems.
+#include "game/logic/shop_logic.h"
+
+#include "game/app/services/iap_controller.h"
+#include "game/data/data_container.h"
+#include "game/data/tables/product_id.h"
+#include "game/foundation/date_time_util.h"
+#include "game/logic/time_manager.h"
+#include "game/save/models/post_data_model.h"
+#include "game/save/models/shop_data_model.h"
+#include "game/save/models/time_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/server/backend_manager.h"
+
+namespace {
+
+using TimerKey = TimeDataModel::TimerKey;
+
+auto Purchases() { return SaveDataContainer::Instance()->ShopDataModel(); }
+auto Times() { return SaveDataContainer::Instance()->TimeDataModel(); }
+const DataTable::Shop* Product(int shopIndex) { return DataContainer::Instance()->ShopDict.Find(shopIndex); }
+const CountDownTimeModel* BaristaTimer() { return Times()->CountDownTimeModelDict.Find(TimerKey::Barista); }
+
+int LocalDaysSince(DateTime date) {
+  auto span = BackendManager::DateTimeLocalNow().Midnight() - date.ToLocal().Midnight();
+  return static_cast<int>(span / std::chrono::days(1));
+}
+
+}  // namespace
+
+ShopLogic::ShopLogic() {
+  try {
+    auto chart = BackendManager::GetChartName(ChartName::ShopSellByDate);
+    ShopSellByDateDict = DataContainer::Instance()->GetChart<DataTable::ShopSellByDate>(chart);
+  } catch (const std::exception& error) {  // the shop opens all the same
+    Log::Warning("[ShopLogic] {}", error.what());
+  }
+  UpdateProductStatus();
+  Listen(TimeManager::Instance()->OnDailyReset, &ShopLogic::OnDailyReset);
+  // The store may have delivered a purchase that the last run did not live to see.
+  After(NextFrame(), [this] { CheckPromotionDeleteConditionMet(); });
+}
+
+// ---- what the player has bought
+
+bool ShopLogic::IsPurchased(int shopIndex) { return Purchases()->IsPurchased(shopIndex); }
+
+bool ShopLogic::IsPurchasedAndReceived(int shopIndex) {
+  return IsPurchased(shopIndex) && !Purchases()->IsPurchasedProductInStorage(shopIndex);
+}
+
+bool ShopLogic::GetIsSoldOut(int shopIndex) {
+  auto product = Product(shopIndex);
+  return product && product->BuyLimit != 0 && Purchases()->GetPurchaseCount(shopIndex) >= product->BuyLimit;
+}
+
+// ---- what is for sale
+
+bool ShopLogic::GetIsSale(int shopIndex) {
+  auto product = Product(shopIndex);
+  return product && product->GetIsSale();
+}
+
+bool ShopLogic::GetIsSaleConditionMet(int shopIndex) {
+  auto product = Product(shopIndex);
+  return product && product->IsSaleConditionMet();
+}
+
+bool ShopLogic::ShopProductHasSellByDate(int shopIndex) { return ShopSellByDateDict.contains(shopIndex); }
+
+bool ShopLogic::IsSellingNowByDate(int shopIndex) {
+  auto dates = ShopSellByDateDict.Find(shopIndex);
+  if (!dates) return true;
+  auto now = BackendManager::DateTimePstNow();
+  return dates->SaleStartDateTime <= now && now <= dates->SaleEndDateTime;
+}
+
+TimeSpan ShopLogic::GetRemainSellByDate(int shopIndex) {
+  auto dates = ShopSellByDateDict.Find(shopIndex);
+  if (!dates) return TimeSpan::max();
+  return std::max(TimeSpan::zero(), dates->SaleEndDateTime - BackendManager::DateTimePstNow());
+}
+
+std::string ShopLogic::GetLocalizedPrice(int shopIndex) {
+  auto product = Product(shopIndex);
+  if (!product) return "";
+  if (product->HasSKU()) return GetStorePrice(product->GetSKU());
+  return product->PriceItem ? product->PriceItem->ToWithIconString() : ScriptLocalization::UI::Free();
+}
+
+std::string ShopLogic::GetStorePrice(const std::string& sku) {
+  auto product = IAPController::Instance()->Products.Find(sku);
+  return product ? product->PriceText : "";
+}
+
+// ---- the barista
+
+bool ShopLogic::HasPermanentBarista() { return IsPurchasedAndReceived(ProductId::Barista3); }
+
+bool ShopLogic::HasPeriodBarista() { return !HasPermanentBarista() && BaristaTimer() && !BaristaTimer()->IsTimeUp(); }
+
+int ShopLogic::GetPeriodBaristaRemainSecond() { return BaristaTimer() ? BaristaTimer()->GetRemainSeconds() : 0; }
+
+DateTime ShopLogic::GetPeriodBaristaExpireTime() { return HasPeriodBarista() ? BaristaTimer()->EndTime : DateTime(); }
+
+// ---- promotions
+
+void ShopLogic::AddPromotion(int shopIndex) {
+  Purchases()->AddPromotion(shopIndex);
+  CheckPromotionDeleteConditionMet();
+}
+
+bool ShopLogic::IsInPromotion(int shopIndex) { return Purchases()->PromotionModelDict.Has(shopIndex); }
+
+std::vector<int> ShopLogic::GetShopPromotionIndices() {
+  std::vector<int> indices;
+  for (auto& promotion : Purchases()->PromotionModelDict) indices.push_back(promotion.ShopIndex);
+  return indices;
+}
+
+std::vector<int> ShopLogic::GetShopFilteredPromotionIndices() {
+  auto indices = GetShopPromotionIndices();
+  std::erase_if(indices, [this](int index) { return IsShopPromotionHideConditionMet(index); });
+  return indices;
+}
+
+std::vector<int> ShopLogic::GetFilteredAndUnwatchedPromotionIndices() {
+  auto indices = GetShopFilteredPromotionIndices();
+  std::erase_if(indices, [](int index) {
+    auto& parameters = Purchases()->PromotionModelDict.Find(index)->IntParams;
+    return parameters.size() > 1 && parameters[1] != 0;
+  });
+  return indices;
+}
+
+int ShopLogic::GetShopPromotionRemainTime() {
+  int longest = 0;
+  for (int index : GetShopPromotionIndices()) longest = std::max(longest, GetShopPromotionRemainTime(index));
+  return longest;
+}
+
+int ShopLogic::GetShopPromotionRemainTime(int shopIndex) {
+  auto promotion = Purchases()->PromotionModelDict.Find(shopIndex);
+  return promotion ? std::max(0, promotion->GetRemainSeconds()) : 0;
+}
+
+void ShopLogic::CheckPromotionDeleteConditionMet() {
+  for (int index : GetShopPromotionIndices()) {
+    auto row = DataContainer::Instance()->ShopPromotionDict.Find(index);
+    if (!row || !Product(index) || row->IsDeleteConditionMet()) Purchases()->RemovePromotion(index);
+  }
+}
+
+void ShopLogic::OnContentUnlocked(ContentType content) {
+  if (content == ContentType::TipBox) AddPromotion(ProductId::Growth3);
+}
+
+// ---- the daily gems
+
+// One post, however many days have passed.
+void ShopLogic::UpdateProductStatus() {
+  if (!IsPurchased(ProductId::DailyGem)) return;
+  if (LocalDaysSince(Times()->GetTimer(TimerKey::DailyGemLastGrantedTime)) < 1) return;
+  GrantDailyGem(LocalDaysSince(Purchases()->GetPurchasedDate(ProductId::DailyGem)) + 1);
+  Times()->SaveTimerNow(TimerKey::DailyGemLastGrantedTime);
+}
+
+void ShopLogic::GrantDailyGem(int dayNum) {
+  constexpr std::chrono::days Kept(300);
+  auto title =
+      Localization::Fill(ScriptLocalization::UI_DailyGem::Title(), {{LocalizeParams::Count, std::to_string(dayNum)}});
+  SaveDataContainer::Instance()->PostDataModel()->AddPost(PostDataModel::MakeInGameRewardPost(
+      PostDataModel::DailyGemPostId, title, title, BackendManager::DateTimeUtcNow() + Kept,
+      {{EnumName(ItemType::Gem), 0, DataContainer::Instance()->Config.DailyGemCountForProduct}}));
+}

@@ -1,0 +1,245 @@
+// How products are paid, stored and granted.
+#include "game/app/scenes/scene_control.h"
+#include "game/app/services/cloud_services_manager.h"
+#include "game/app/services/event_analytics_manager.h"
+#include "game/app/services/iap_controller.h"
+#include "game/app/start/initializer.h"
+#include "game/cafe/object_factory.h"
+#include "game/data/data_container.h"
+#include "game/data/tables/product_id.h"
+#include "game/logic/boxes/dutch_tower_logic.h"
+#include "game/logic/boxes/paid_cheese_tower_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/shop_logic.h"
+#include "game/progression/quests/quest_manager.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/shop_data_model.h"
+#include "game/save/models/time_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/context_control.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/system/receive_item_window_context.h"
+
+namespace {
+
+auto Purchases() { return SaveDataContainer::Instance()->ShopDataModel(); }
+const DataTable::Shop& Product(int shopIndex) { return DataContainer::Instance()->ShopDict.at(shopIndex); }
+
+template <class T>
+void Append(std::vector<T>& list, const std::vector<T>& more) {
+  list.insert(list.end(), more.begin(), more.end());
+}
+
+// Puts what items of this type hold in their place, at the end of the list. What comes out is not opened again.
+void Unpack(std::vector<Item>& items, ItemType type, const std::function<std::vector<Item>(int id)>& contentsOf) {
+  for (auto i = std::ssize(items) - 1; i >= 0; i--) {
+    if (items[i].ItemType != type) continue;
+    Append(items, contentsOf(items[i].Id));
+    items.erase(items.begin() + i);
+  }
+}
+
+std::vector<Item> ContentsOfItemPack(int index) {
+  auto& rewards = DataContainer::Instance()->ItemPackDict.at(index).RewardItems;
+  return {rewards.begin(), rewards.end()};
+}
+
+// What lasts for a time has no amount: two of it are granted one after the other.
+void GrantMerged(const Item& item) {
+  using enum ItemType;
+  if (item.ItemType != Boost && item.ItemType != RemoveAd && item.ItemType != BaristaD && item.ItemType != BaristaM) {
+    Item::AddItem(item, ItemChangeReason::Shop);
+    return;
+  }
+  for (int i = 0; i < item.Amount; i++) Item::AddItem({item.ItemType, 1, item.Id}, ItemChangeReason::Shop);
+}
+
+void ShowUnpacked(std::vector<int> coreRewards, const std::vector<Item>& items) {
+  if (!Initializer::Instance()->IsInitialized) return;
+  std::erase_if(coreRewards, std::not_fn(ObjectFactory::HasShopCoreRewardIconSprite));
+  auto popup = ContextOf<ReceiveItemWindowContext>();
+  popup->SetReceiveItems(ScriptLocalization::UI_ReceiveItem_Title::Storage(), {});
+  popup->AddShopCoreReceiveItems(coreRewards);
+  popup->AddReceiveItems(items);
+  UINavigation::Push(WindowName::ReceiveItem);
+}
+
+Answer<bool> AskToPay(const DataTable::Shop& product, const Item& price) {
+  return ContextControl::OpenConfirmPopup(
+      {.Title = ScriptLocalization::Shop_Button::Purchase(),
+       .Text = Localization::Fill(
+           ScriptLocalization::Shop_Confirm_Message::Purchase(),
+           {{LocalizeParams::Value, price.ToWithIconString()}, {LocalizeParams::Item, product.GetName()}}),
+       .Cancel = ScriptLocalization::UI::Cancel()});
+}
+
+Task<> OfferBeanPackaging() {
+  namespace Texts = ScriptLocalization::UI_Roastery_Shop_NotenoughToken;
+  bool isGoing = co_await ContextControl::OpenConfirmPopup(
+      {.Title = Texts::Title(), .Text = Texts::Description(), .Cancel = ScriptLocalization::UI::Cancel()});
+  if (isGoing) SceneControl::ChangeToRoasteryScene();
+}
+
+void ReportPurchase(const DataTable::Shop& product, const std::optional<Item>& price) {
+  Json data = {{"shop_id", product.Index}, {"item_num", 1}, {"item_name", product.GetName()}};
+  if (price) {
+    data["cost_type"] = EnumName(price->ItemType);
+    data["cost_amount"] = price->Amount;
+  }
+  EventAnalyticsManager::TrackEvent("shop_buy", data);
+}
+
+}  // namespace
+
+// ---- buying
+
+Answer<BuyProductResult> ShopLogic::BuyProduct(int shopIndex, BuyOptions options) {
+  return Begin(Buy(shopIndex, std::move(options)));
+}
+
+Task<BuyProductResult> ShopLogic::Buy(int shopIndex, BuyOptions options) {
+  auto& product = Product(shopIndex);
+  if (GetIsSoldOut(shopIndex)) co_return BuyProductResult::Failed;
+  if (product.HasSKU()) co_return co_await BuyAtStore(&product);
+
+  if (!options.Price) options.Price = product.PriceItem;
+  if (auto& price = options.Price) {
+    if (Item::HasEnough(*price) && !co_await AskToPay(product, *price)) co_return BuyProductResult::Failed;
+    if (GetIsSoldOut(shopIndex)) co_return BuyProductResult::Failed;
+    if (!Item::HasEnough(*price)) {
+      if (price->ItemType == ItemType::BeanPackPoint)
+        co_await OfferBeanPackaging();
+      else
+        ContextControl::OpenNotEnoughPopup(*price);
+      co_return BuyProductResult::Failed;
+    }
+    Item::SubtractItem(*price, ItemChangeReason::Shop);
+  }
+  BuySuccessPostProcess(product, options);
+  co_return BuyProductResult::Success;
+}
+
+Task<BuyProductResult> ShopLogic::BuyAtStore(const DataTable::Shop* product) {
+  auto promotion = DataContainer::Instance()->ShopPromotionDict.Find(product->Index);
+  bool isCheaper = promotion && promotion->HasSKU() && IsInPromotion(product->Index);
+  bool isPaid = co_await IAPController::Instance()->Purchase(isCheaper ? promotion->GetSKU() : product->GetSKU(),
+                                                             [this] { CheckPromotionDeleteConditionMet(); });
+  co_return isPaid ? BuyProductResult::IAPSuccess : BuyProductResult::Failed;
+}
+
+void ShopLogic::BuySuccessPostProcess(const DataTable::Shop& product, const BuyOptions& options) {
+  for (auto& item : options.Rewards.value_or(product.RewardItems)) Item::AddItem(item, ItemChangeReason::Shop);
+  Purchases()->AddPurchaseCount(product.Index);
+  if (options.OnGranted) options.OnGranted();
+  CheckPromotionDeleteConditionMet();
+  if (product.Index == ProductId::FreeGem)
+    QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::GetFreeGem, 1);
+  ReportPurchase(product, options.Price);
+}
+
+// ---- the storage
+
+// What this version of the game does not know stays there for one that does.
+std::vector<const DataTable::Shop*> ShopLogic::GetStorageProducts() {
+  std::vector<const DataTable::Shop*> products;
+  for (int index : Purchases()->StorageProducts) {
+    if (auto product = DataContainer::Instance()->ShopDict.Find(index)) {
+      products.push_back(product);
+      continue;
+    }
+    CloudServicesManager::LogCrashReport("ShopStorageContext:Failed:Refreshing productIndex", CrashLogLevel::Error);
+    CloudServicesManager::LogCrashReportException(fmt::format("[ShopLogic] There is no product {}", index));
+  }
+  return products;
+}
+
+bool ShopLogic::ReceiveStorageProduct(int shopIndex) {
+  if (!Purchases()->IsPurchasedProductInStorage(shopIndex) || !DataContainer::Instance()->ShopDict.contains(shopIndex))
+    return false;
+  GrantRewards({shopIndex});
+  Purchases()->RemoveStorageProduct(shopIndex);
+  return true;
+}
+
+bool ShopLogic::ReceiveStorageProductsAll() {
+  std::vector<int> indices;
+  for (auto product : GetStorageProducts()) indices.push_back(product->Index);
+  if (indices.empty()) return false;
+  GrantRewards(indices);
+  for (int index : indices) Purchases()->RemoveStorageProduct(index);
+  return true;
+}
+
+void ShopLogic::GrantShopProduct(int shopIndex) {
+  Purchases()->AddPurchaseCount(shopIndex);
+  Purchases()->AddStorageProduct(shopIndex);
+  ReceiveStorageProduct(shopIndex);
+  CheckPromotionDeleteConditionMet();
+}
+
+// ---- granting
+
+void ShopLogic::GrantRewards(const std::vector<int>& shopIndices) {
+  std::vector<Item> items;
+  std::vector<int> coreRewards;
+  for (int index : shopIndices) {
+    Append(items, GetRewardItemsOfShopData(index));
+    Append(coreRewards, Product(index).ShopCoreRewards);
+  }
+  Unpack(items, ItemType::ItemPack, ContentsOfItemPack);
+  items = Item::CollapseItemList(items);
+
+  ProcessAdditionalCoreRewardLogic(coreRewards);
+  for (auto& item : items) GrantMerged(item);
+  for (int index : shopIndices) GrantAdditionalRewardsForProduct(index);
+  ShowUnpacked(coreRewards, items);
+}
+
+// A cold brew tower that gets larger is not filled by the time for which it stood full.
+void ShopLogic::ProcessAdditionalCoreRewardLogic(const std::vector<int>& coreRewards) {
+  if (!std::ranges::count(coreRewards, CoreRewardId::DutchMinutes)) return;
+  auto times = SaveDataContainer::Instance()->TimeDataModel();
+  for (auto& cafe : SaveDataContainer::Instance()->CafeDataModel()->CafeModelDict) {
+    auto key = TimeDataModel::TimerKey::OfflineReward + std::to_string(cafe.Index);
+    int capacity = GameLogic::GetDutchTowerLogic(cafe.Index).MaxMinute() * 60;
+    if (times->GetTimerPassedSeconds(key) > capacity) times->SetTimerPassedSeconds(key, capacity);
+  }
+}
+
+void ShopLogic::GrantAdditionalRewardsForProduct(int shopIndex) {
+  if (shopIndex == ProductId::SpecialFacility1) GameLogic::PaidCheeseTower().InitializePaidCheeseTowerLevel();
+  if (shopIndex == ProductId::DailyGem) {
+    GrantDailyGem(1);
+    SaveDataContainer::Instance()->TimeDataModel()->SaveTimerNow(TimeDataModel::TimerKey::DailyGemLastGrantedTime);
+  }
+}
+
+// ---- what products hold
+
+std::vector<Item> ShopLogic::GetRewardItemsOfShopData(int shopIndex) {
+  auto items = Product(shopIndex).RewardItems;
+  SetGemAsCharged(items);
+  return items;
+}
+
+std::vector<Item> ShopLogic::GetFlattenedRewardItemsOfShopProduct(int shopIndex) {
+  return GetFlattenedRewardItemsOfShopProduct(std::vector{shopIndex});
+}
+
+std::vector<Item> ShopLogic::GetFlattenedRewardItemsOfShopProduct(const std::vector<int>& shopIndices) {
+  std::vector<Item> items;
+  for (int index : shopIndices) Append(items, GetRewardItemsOfShopData(index));
+  return Item::CollapseItemList(items);
+}
+
+std::vector<Item> ShopLogic::FlattenIfShopProductIncluded(std::vector<Item> items) {
+  Unpack(items, ItemType::ShopPackage, [this](int index) { return GetFlattenedRewardItemsOfShopProduct(index); });
+  return items;
+}
+
+void ShopLogic::SetGemAsCharged(std::vector<Item>& items) {
+  constexpr int Charged = 1;
+  for (auto& item : items)
+    if (item.ItemType == ItemType::Gem) item.Id = Charged;
+}
