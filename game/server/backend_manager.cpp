@@ -76,8 +76,11 @@ Task<std::optional<bool>> BackendManager::MeasureTimeGap() {
 
 Task<BackendCallbackState> BackendManager::CheckClock() {
   using enum BackendCallbackState;
+  constexpr auto longestWait = std::chrono::seconds(30);
+  auto asked = Clock::UtcNow();
   auto result = co_await GameServer::Time();
   if (!result.IsSuccess) co_return GetBackendFailureReason_Common(result);
+  if (Clock::UtcNow() - asked > longestWait) co_return co_await CheckClock();  // it grew old while the player was away
   auto server = DateTimeUtil::TryParseUtcString(result.Data.value("utcTime", ""));
   if (!server) co_return Unknown;
   s_clock->Gap = std::chrono::round<std::chrono::seconds>(Clock::UtcNow() - *server);

@@ -8,6 +8,7 @@
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/server/backend_manager.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/system/load_window_context.h"
@@ -80,6 +81,18 @@ TEST_F(StartTest, AnyAnswerMayFailOrStayAway) {
       EXPECT_EQ(EndOfStart(disturb), end);
       if (TopWindow() == "Confirm") GoOn();
     }
+}
+
+TEST_F(StartTest, TimeAwayWhileTheServerTellsItsTimeIsNoWrongClock) {
+  Game.Boot();
+  ASSERT_EQ(End(), "cafe");
+  for (int frames = 0; frames < 6; frames++) {
+    auto isValid = BackendManager::Instance()->CheckIfTimeGapValid();
+    for (int i = 0; i < frames; i++) Program::Step(1. / 30);
+    Clock::Pass(3600);
+    Game.RunSeconds(1);
+    EXPECT_EQ(isValid.Get(), true) << "away after " << frames << " frames";
+  }
 }
 
 TEST_F(StartTest, ABrokenFileIsToldToThePlayer) {

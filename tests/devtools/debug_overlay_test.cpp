@@ -154,6 +154,15 @@ TEST_F(DebugOverlayTest, AnswersWhileTheGameStandsStillAndKeepsTheLastGoodValue)
   Game.Expect("DebugOverlay/StoryIndex/Field", "300");
 }
 
+TEST_F(DebugOverlayTest, ASaveMadeWithTheToolsLoadsForPlayers) {
+  Game.Begin();
+  Open("Assets");
+  Press("InfinityCoin");
+  Game.Target = TargetServer::LIVE;
+  Game.Restart();
+  EXPECT_EQ(Cafe()->Coin.Exponent, 100);
+}
+
 TEST_F(DebugOverlayTest, NeverOpensForPlayers) {
   for (auto target : EnumValues<TargetServer>()) {
     Game.Target = target;
