@@ -25,6 +25,11 @@ bool IsHint(const DataTable::StoryInfo& story) {
   return story.StoryType == StoryType::MainStory && !story.IsForceWatch;
 }
 
+constexpr int Chocolate = 10002;
+constexpr int DonutFryer = 20100;
+constexpr int Armchair = 30000;
+constexpr int Drizzle = 20000;
+
 struct GameTest : testing::Test {
   TestGame Game;
 
@@ -88,7 +93,7 @@ TEST_F(GameTest, TheFirstVisitEndsInAnOpenCafeThatStaysOpen) {
   OpenTheCafe();
   Game.Press("Home/QuestComplete");
   Game.RunSeconds(3);
-  EXPECT_TRUE(SaveDataContainer::Instance()->TowerDataModel()->GetTowerModel(300)) << "the bar";
+  EXPECT_TRUE(SaveDataContainer::Instance()->TowerDataModel()->GetTowerModel(SeatOfDripTower(0))) << "the bar";
   Game.Press("Home/PhoneButton");
   Game.RunSeconds(1);
   EXPECT_EQ(TopWindow(), "Main");
@@ -100,7 +105,7 @@ TEST_F(GameTest, TheFirstVisitEndsInAnOpenCafeThatStaysOpen) {
     Game.RunSeconds(1.5);
   }
   EXPECT_EQ(TopWindow(), "Home") << "the opening and the story play only once";
-  EXPECT_TRUE(SaveDataContainer::Instance()->TowerDataModel()->GetTowerModel(300));
+  EXPECT_TRUE(SaveDataContainer::Instance()->TowerDataModel()->GetTowerModel(SeatOfDripTower(0)));
 }
 
 TEST_F(GameTest, AnotherLanguageShowsAtOnceAndStays) {
@@ -160,28 +165,28 @@ TEST_F(GameTest, TheFirstHourKeepsItsPace) {
     double ReachedAt = 0;
   };
   std::vector<Milestone> pace = {
-      {0.75, "coffee machine", tower(0, 20000)},
-      {1.4, "water", tower(0, 10000)},
-      {2.25, "armchair", tower(0, 30000)},
+      {0.75, "coffee machine", tower(0, TowerId::ShotMachine)},
+      {1.4, "water", tower(0, TowerId::Water)},
+      {2.25, "armchair", tower(0, Armchair)},
       {3, "the first mouse hired", [=] { return save()->TowerDataModel()->CalculateWorkerCount(0) > 1; }},
-      {4.25, "milk", tower(0, 10001)},
+      {4.25, "milk", tower(0, TowerId::Milk)},
       {4.5, "first medal", fame(0, 350)},
-      {5.7, "cold brew", tower(0, 50000)},
-      {8.1, "second water tap", tower(0, 10000, 1)},
+      {5.7, "cold brew", tower(0, TowerId::Dutch)},
+      {8.1, "second water tap", tower(0, TowerId::Water, 1)},
       {8.1, "second medal", fame(0, 600)},
-      {11, "second armchair", tower(0, 30000, 1)},
+      {11, "second armchair", tower(0, Armchair, 1)},
       {11, "world map", fame(0, 900)},
       {13, "third medal", fame(0, 1100)},
-      {18, "second milk", tower(0, 10001, 1)},
+      {18, "second milk", tower(0, TowerId::Milk, 1)},
       {26, "the next cafe", [=] { return cafe(1); }},
       {28, "its tip box and shop", fame(1, 300)},
-      {30, "its milk", tower(1, 10001)},
+      {30, "its milk", tower(1, TowerId::Milk)},
       {30, "its cheese box", fame(1, 400)},
-      {33, "donuts", tower(1, 20100)},
-      {35, "its cold brew", tower(1, 50000)},
+      {33, "donuts", tower(1, DonutFryer)},
+      {35, "its cold brew", tower(1, TowerId::Dutch)},
       {35, "masteries", fame(1, 800)},
       {37, "recipe levels", fame(1, 1000)},
-      {41, "chocolate", tower(1, 10002)},
+      {41, "chocolate", tower(1, Chocolate)},
       {41, "managers", fame(1, 1300)},
       {46, "sudden quests", fame(1, 1600)},
       {51, "photos", fame(1, 1800)},
@@ -203,7 +208,7 @@ TEST_F(GameTest, TheSecondCafeOpensAndTheFirstStays) {
   auto save = SaveDataContainer::Instance();
   EXPECT_EQ(SceneControl::CurrentCafeIndex(), 1);
   EXPECT_TRUE(Tower::GetAnyTower(TowerId::Drip)) << "the new bar";
-  EXPECT_TRUE(save->TowerDataModel()->GetTowerModel(300)) << "the old one";
+  EXPECT_TRUE(save->TowerDataModel()->GetTowerModel(SeatOfDripTower(0))) << "the old one";
 }
 
 TEST_F(GameTest, EveryStoryPlaysToItsEndByTapsAtAnySpeed) {
@@ -255,7 +260,7 @@ TEST(FirstStoryTest, GoesOnAfterANewStart) {
     player.Play(steps / 20.);
     game.Boot(std::chrono::minutes(5));
     player.Play(1.5);
-    EXPECT_TRUE(StoryManager::Instance()->HasWatchedStory(StoryType::MainStory, 0, 100));
+    EXPECT_TRUE(StoryManager::Instance()->HasWatchedStory(StoryType::MainStory, 0, StoryId::Opening));
     EXPECT_TRUE(Tower::GetAnyTower(TowerId::Drip));
   }
 }
@@ -318,7 +323,7 @@ TEST_F(GameTest, TheOwnerStaysInAStoryWhenTheCoffeeIsReady) {
   TapThroughStory(1);
   auto bar = DripTower::Get();
   bar->Cook();
-  StoryManager::Instance()->PlayStory(DataTable::StoryType::CatStory, 20000, 200, true);
+  StoryManager::Instance()->PlayStory(DataTable::StoryType::CatStory, Drizzle, 200, true);
   while (bar->IsCooking) Game.RunSeconds(1);
   Game.RunSeconds(2);
   EXPECT_FALSE(bar->Object().Find("Owner")->Get<Feedback>()->IsReversed);
@@ -328,13 +333,13 @@ TEST_F(GameTest, AStoryThatIsEndedWhilePausedMakesWayForTheNext) {
   OpenSecondCafe();
   auto stories = StoryManager::Instance();
   TapThroughStory(1);
-  stories->PlayStory(DataTable::StoryType::CatStory, 20000, 100, true);
+  stories->PlayStory(DataTable::StoryType::CatStory, Drizzle, 100, true);
   stories->PauseStory();
   stories->KillStory(false, false);
   EXPECT_FALSE(stories->IsStoryPaused());
   EXPECT_EQ(TopWindow(), "Home");
-  EXPECT_TRUE(stories->HasWatchedStory(DataTable::StoryType::CatStory, 20000, 100));
-  stories->PlayStory(DataTable::StoryType::CatStory, 20001, 100, true);
+  EXPECT_TRUE(stories->HasWatchedStory(DataTable::StoryType::CatStory, Drizzle, 100));
+  stories->PlayStory(DataTable::StoryType::CatStory, CatId::Pumpkin, 100, true);
   EXPECT_TRUE(stories->IsPlayingStory());
   stories->PauseStory();
   SceneControl::GoToSplash();

@@ -6,7 +6,8 @@ namespace {
 
 // Plays the program as somebody at its command line would. The pictures stay in the build's folder to be looked at.
 void Play(const std::string& script, const std::string& home) {
-  auto back = std::filesystem::current_path(), folder = back / "build/pictures" / script;
+  auto back = std::filesystem::current_path();
+  auto folder = back / "build/pictures" / script;
   std::filesystem::remove_all(folder);
   std::filesystem::create_directories(folder);
   std::filesystem::current_path(folder);
