@@ -1,5 +1,7 @@
 #include "game/server/backend_extension.h"
 
+#include "game/save/save_data_name.h"
+
 namespace BackendExtension {
 namespace {
 bool Contains(const std::string& text, std::string_view part) {
@@ -24,6 +26,13 @@ std::string TextOf(const Json& row, const std::string& key) {
   if (value == row.end() || value->is_null()) return "";
   return value->is_string() ? value->get<std::string>() : value->dump();
 }
+
+bool ValidateTableNames(const std::vector<std::string>& tableNames) {
+  return !tableNames.empty() &&
+         std::ranges::all_of(tableNames, [](auto& name) { return ParseEnum<SaveDataName>(name).has_value(); });
+}
+
+bool IsTranslationRequiredForNoticeAndPost(const std::string& countryCode) { return countryCode == "ko"; }
 
 std::string ToCountryCode(const std::string& deviceLanguage) {
   static const std::set<std::string> known = {"fr", "de", "pt", "id", "ja",    "ko",

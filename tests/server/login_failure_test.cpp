@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "game/server/backend_extension.h"
+
 namespace {
 
 // Every failure that the server can answer: the answer, what it means for that request, and what the player sees of a
@@ -91,6 +93,12 @@ TEST(LoginFailure, AnExpectedRefusalReadsAsTheCommonTextAndAnyOtherAsItsReason) 
     EXPECT_EQ(build({}), "Unknown");
   }
   Program::End();
+}
+
+TEST(BackendExtension, KnowsTheTablesOfTheSave) {
+  EXPECT_TRUE(BackendExtension::ValidateTableNames({"UserData", "PostData"}));
+  EXPECT_FALSE(BackendExtension::ValidateTableNames({"UserData", "Nothing"}));
+  EXPECT_FALSE(BackendExtension::ValidateTableNames({}));
 }
 
 }  // namespace
