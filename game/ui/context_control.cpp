@@ -52,7 +52,7 @@ Task<> OfferShop() {
                                                 .Text = ScriptLocalization::UI::NotEnoughGem_Exp(),
                                                 .Confirm = ScriptLocalization::UI::GoToShop(),
                                                 .HasCancel = true});
-  if (!isConfirmed) co_return;
+  if (!isConfirmed || !UIWindow::Get(WindowName::Shop)) co_return;
   if (UINavigation::ContainsWindow(WindowName::Phone)) UINavigation::ClosePhone();
   UINavigation::Push(WindowName::Shop);
 }

@@ -184,6 +184,7 @@ TEST(WindowStackTest, EachWindowSaysWhatTheBackKeyDoes) {
 TEST(WindowStackTest, AQuestionIsSeenAndAlwaysEnds) {
   TestGame game;
   game.Boot();
+  SimulatedPlayer(game).PlayToHome(1);
   Listener hears;
   std::string answers;
   auto ask = [&](const char* name, ConfirmPopup popup) {

@@ -17,7 +17,7 @@ ShopFeaturedBannerContext::ShopFeaturedBannerContext(int shopIndex)
 
 void ShopFeaturedBannerContext::OnClick() {
   Log::Info("[Shop] The banner of {} leads to the shop", _shopIndex);
-  if (!UINavigation::ContainsWindow(WindowName::Phone)) return;
+  if (!UINavigation::ContainsWindow(WindowName::Phone) || !UIWindow::Get(WindowName::Shop)) return;
   UINavigation::ClosePhone();
   UINavigation::Push(WindowName::Shop);
 }
