@@ -151,6 +151,17 @@ void Change(FileElement& part, const FileElement& change) {
   for (auto child : added) part.Children.push_back(*child);
 }
 
+// With "Cafe=2", each "$(Cafe)" in the copy becomes "2".
+void FillIn(FileElement& copy, const std::string& parameter) {
+  auto equals = parameter.find('=');
+  if (equals == std::string::npos) copy.At.Refuse(fmt::format("with: '{}' has no value", parameter));
+  auto gap = fmt::format("$({})", parameter.substr(0, equals));
+  for (auto& attribute : copy.Attributes)
+    if (auto at = attribute.Value.find(gap); at != std::string::npos)
+      attribute.Value.replace(at, gap.size(), parameter.substr(equals + 1));
+  for (auto& child : copy.Children) FillIn(child, parameter);
+}
+
 bool IsBeingUsed(const FileElement& source) { return std::ranges::count(s_files->BeingUsed, &source) > 0; }
 
 struct Use {
@@ -178,7 +189,8 @@ FileElement ObjectFiles::Filled(const FileElement& element) {
     if (child.Tag == "template") use.emplace(child);
     filled.Children.push_back(Filled(child));
   }
-  if (element.Tag != "use") return filled;
+  bool isScene = element.Tag == "scene";
+  if (element.Tag != "use" && !(isScene && element.Find("template"))) return filled;
   auto name = element.Text("template");
   if (name.empty()) element.At.Refuse("<use> names no template");
   auto source = FindTemplate(name, element.At.File);
@@ -186,8 +198,14 @@ FileElement ObjectFiles::Filled(const FileElement& element) {
   auto copy = CopyOf(*source, name, element.At);
   copy.At = element.At;
   filled.Tag = "object";
-  std::erase_if(filled.Attributes, [](auto& attribute) { return attribute.Name == "template"; });
+  for (auto& parameter : ReadWords(element.Text("with"))) FillIn(copy, parameter);
+  std::erase_if(filled.Attributes,
+                [](auto& attribute) { return attribute.Name == "template" || attribute.Name == "with"; });
   Change(copy, filled);
+  if (isScene) {
+    copy.Tag = "scene";
+    copy.TemplateName.clear();
+  }
   return copy;
 }
 
