@@ -9,6 +9,7 @@
 #include "game/data/data_container.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/cafe_data_model.h"
+#include "game/save/models/quest_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/models/story_data_model.h"
 #include "game/save/models/tower_data_model.h"
@@ -145,6 +146,7 @@ TEST_F(GameTest, ABadgeTellsWhetherATowerCanBeBuilt) {
 
 // When a beginner gets there, in minutes from the open door on. A third more or less is fine.
 TEST_F(GameTest, TheFirstHourKeepsItsPace) {
+  constexpr int TipBoxQuest = 1009;
   using IsThere = std::function<bool()>;
   auto save = [] { return SaveDataContainer::Instance(); };
   auto cafe = [=](int index) { return save()->CafeDataModel()->CafeModelDict.Find(index); };
@@ -183,6 +185,8 @@ TEST_F(GameTest, TheFirstHourKeepsItsPace) {
       {30, "its milk", tower(1, TowerId::Milk)},
       {30, "its cheese box", fame(1, 400)},
       {33, "donuts", tower(1, DonutFryer)},
+      {35, "the tip box's quest is done",
+       [=] { return cafe(1) && save()->QuestDataModel()->GetMainQuestIndex() > TipBoxQuest; }},
       {35, "its cold brew", tower(1, TowerId::Dutch)},
       {35, "masteries", fame(1, 800)},
       {37, "recipe levels", fame(1, 1000)},

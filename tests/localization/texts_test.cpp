@@ -17,6 +17,7 @@ const char* MoreTerms[] = {"UI/: Mail/Repeating Notice/Empty Setting/{FinanceNot
                            "MainStory/: {1301+3}",
                            "Product/: 20206_Description",
                            "Skill/: ManagerReward",
+                           "UI/: SpeedBoostBox/{Next,Playing} TipBox/Filling",
                            "Skin/FunctionalObject/: 300001",
                            "Skin/Interior/: Wallpaper Tile Floor Window CoffeeTable SubTable",
                            "UI/Showcase/: SynergyInfo"};

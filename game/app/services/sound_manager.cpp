@@ -4,6 +4,7 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/data/data_container.h"
 #include "game/foundation/hashed_preferences.h"
+#include "game/logic/boxes/speed_boost_logic.h"
 #include "game/logic/buff_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/seasonal_event_logic.h"
@@ -69,7 +70,7 @@ std::string SoundManager::MusicFor(int cafeIndex) const {
       break;
   }
   if (GameLogic::Buff().IsBuffActivatedAndValid(BuffType::Jazz) &&
-      HashedPreferences::GetInt("IS_CHANGED_SPEED_BOOST_BGM", 1))
+      HashedPreferences::GetInt(SpeedBoostLogic::MusicPreference, 1))
     return "bgm_band_01";
   constexpr int cafesWithMusic = 5;
   return cafeIndex >= 0 && cafeIndex < cafesWithMusic ? fmt::format("bgm_cafe_{:02}", cafeIndex) : "";

@@ -1,9 +1,25 @@
 #pragma once
 
-// The jar on the floor that fills with tips.
-class TipBox : public Component {
+#include "game/cafe/boxes/reward_box.h"
+
+// The jar on the counter: it fills with coins and a little cash, and shakes when it is full.
+class TipBox : public RewardBox {
  public:
-  static TipBox* Get() { return nullptr; }  // of this cafe, or none
-  void ForceFillTipBox() {}
-  void SetFreeAd() {}  // the next reward needs no ad
+  BigNumber CoinReward;
+  int CashReward = 0;
+
+  TipBox();
+  static TipBox* Get() { return static_cast<TipBox*>(Of(ContentType::TipBox)); }  // of this cafe, or none
+  int FillSeconds() const override;
+  void RefreshElapseTimeAndReward() override;
+  std::vector<Item> Rewards(int multiplier) const override;
+  bool IsCameraTarget() const override { return false; }
+
+ protected:
+  void Pay(int multiplier) override;
+  void RefreshMesh() override;
+  void ShowFullChange() override;
+  void ShowOffer() override;
+  void OnFocused() override;
+  void PlayFocusHaptic() const override {}
 };

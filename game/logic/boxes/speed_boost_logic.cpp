@@ -20,6 +20,7 @@ float SpeedBoostLogic::ElapsedRatio() {
 void SpeedBoostLogic::ForceFillSpeedBoostBox() {
   constexpr int longEnough = 10000;  // seconds
   SaveDataContainer::Instance()->TimeDataModel()->SetTimerPassedSeconds(_timerKey, longEnough);
+  OnForceFilled.Raise();
 }
 
 void SpeedBoostLogic::GetReward() {

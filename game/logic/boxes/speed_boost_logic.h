@@ -5,7 +5,9 @@
 // The jazz box of one cafe: when it is full, the band plays and the menus sell for more.
 class SpeedBoostLogic : public FeatureLogic {
  public:
-  Event<> OnGetReward;
+  static constexpr auto MusicPreference = "IS_CHANGED_SPEED_BOOST_BGM";  // hashed; 0: the cafe keeps its own music
+
+  Event<> OnGetReward, OnForceFilled;
   bool IsFreeAd = false;  // the next time needs no ad
 
   explicit SpeedBoostLogic(int cafeIndex);

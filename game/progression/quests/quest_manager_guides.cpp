@@ -1,5 +1,7 @@
 #include "engine/scene/object_tree.h"
 #include "game/app/scenes/scene_control.h"
+#include "game/cafe/boxes/cheese_box.h"
+#include "game/cafe/boxes/tip_box.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/towers/drip_tower.h"
 #include "game/cafe/towers/rest_tower.h"
@@ -113,6 +115,15 @@ void QuestManager::StartQuestGuide() {
       ContextControl::ToastSystemMessageAsTerm(ScriptTerms::UI_Guide_Warning::QuickUpgrade);
       PointAtHome("UpgradeButton", Moment);
       break;
+    case MainQuestType::GetTipBox:
+      if (auto box = TipBox::Get()) box->OnClickObject();
+      break;
+    case MainQuestType::GetMagician:
+      if (auto box = CheeseBox::Get(); box && box->IsFull)
+        box->OnClickObject();
+      else
+        ContextControl::ToastSystemMessageAsTerm(ScriptTerms::UI_Guide_Warning::NoMagician);
+      break;
     case MainQuestType::OpenCafe:
       if (auto world = HomePartOf<WorldButtonContext>(); world->IsUnlocked.Get()) world->OpenWorldMap();
       break;
@@ -151,6 +162,12 @@ void QuestManager::PointAtQuest() const {
       break;
     case MainQuestType::UpgradeAny:
       if (IsTowerUpgradable()) PointAtHome("UpgradeButton");
+      break;
+    case MainQuestType::GetTipBox:
+      if (auto box = TipBox::Get()) PointAtFloor(box->Object());
+      break;
+    case MainQuestType::GetMagician:
+      if (auto box = CheeseBox::Get(); box && box->IsFull) PointAtFloor(box->Object());
       break;
     case MainQuestType::OpenCafe:
       if (HasBadge(BadgeType::WorldMap)) PointAtHome("WorldButton");

@@ -22,6 +22,8 @@
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
+#include "game/ui/windows/boxes/reward_box_window_context.h"
+#include "game/ui/windows/boxes/speed_boost_box_window_context.h"
 #include "game/ui/windows/floor/worker_window_context.h"
 #include "game/ui/windows/home/main_window_context.h"
 #include "game/ui/windows/managers/shop_gacha_window_context.h"
@@ -73,20 +75,21 @@ void ActivateSpeedBoostBox() {
   auto& box = GameLogic::GetSpeedBoostLogic(SceneControl::CurrentCafeIndex());
   box.ForceFillSpeedBoostBox();
   box.SetAsFreeAd();
+  ContextOf<SpeedBoostBoxWindowContext>()->Refresh();
+}
+void FillForFree(RewardBox* box, RewardBoxWindowContext& popup) {
+  if (!box) return;
+  box->ForceFill();
+  box->SetFreeAd();
+  popup.Refresh();
 }
 void ActivateCheeseBox() {
   ActivateBox<ContentType::Cheese>();
-  if (auto box = CheeseBox::Get()) {
-    box->ForceFillCheeseBox();
-    box->SetFreeAd();
-  }
+  FillForFree(CheeseBox::Get(), *ContextOf<CheeseBoxWindowContext>());
 }
 void ActivateTipBox() {
   ActivateBox<ContentType::TipBox>();
-  if (auto box = TipBox::Get()) {
-    box->ForceFillTipBox();
-    box->SetFreeAd();
-  }
+  FillForFree(TipBox::Get(), *ContextOf<TipBoxWindowContext>());
 }
 void ActivateRoastery() { HomePartOf<RoasteryButtonContext>()->IsUnlocked.Set(true); }
 

@@ -7,37 +7,25 @@
 #include "game/logic/boxes/dutch_tower_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
-#include "game/ui/window_context_container.h"
-#include "game/ui/windows/floor/focus_mode_window_context.h"
+#include "game/ui/windows/boxes/shop_links.h"
 
-FIELDS(OfflineRewardWindowContext, Rewards, ResourceItemCells, SliderValue, RewardGrantableRatio,
-       IsGrantableWithoutMultiple, IsRewardGrantable, MaxMinute, AdRewardButtonText, AdRewardMultiplier, AdRewardColor,
-       CafeIdParams, ElapsedMinuteParams, PromotionType, HasDutchBuff, IsPassDescriptionTooltipActive,
-       PassCoreRewardDescription, SetTooltipActive, GetReward, AdButton)
+FIELDS(OfflineRewardWindowContext, SliderValue, RewardGrantableRatio, IsRewardGrantable, MaxMinute, CafeIdParams,
+       ElapsedMinuteParams, PromotionType, HasDutchBuff, IsPassDescriptionTooltipActive, PassCoreRewardDescription,
+       SetTooltipActive)
 
 namespace {
 DutchPromotionType ChoosePromotion() {
-  auto isOffered = [](int product) {
-    return !GameLogic::Shop().GetIsSoldOut(product) && GameLogic::Shop().GetIsSale(product);
-  };
-  if (isOffered(ProductId::Growth3) && !GameLogic::Buff().IsBuffActivatedAndValid(BuffType::RemoveAd))
+  if (IsOfferedInShop(ProductId::Growth3) && !GameLogic::Buff().IsBuffActivatedAndValid(BuffType::RemoveAd))
     return DutchPromotionType::RemoveAd;
-  if (isOffered(ProductId::GetCafePassPackageShopIndex(SceneControl::CurrentCafeIndex())))
+  if (IsOfferedInShop(ProductId::GetCafePassPackageShopIndex(SceneControl::CurrentCafeIndex())))
     return DutchPromotionType::CafePass;
-  return isOffered(ProductId::DailyGem) ? DutchPromotionType::DailyGem : DutchPromotionType::None;
+  return IsOfferedInShop(ProductId::DailyGem) ? DutchPromotionType::DailyGem : DutchPromotionType::None;
 }
 }  // namespace
 
 void OfflineRewardWindowContext::Initialize() {
-  AdButton.Set(Make<AdButtonContext>(ScriptTerms::UI::GetRewardTriple, WindowName::OfflineReward,
-                                     [this] { GetRewardWithAd(); }));
-  for (auto type : {ItemType::Coin, ItemType::MouseCoin, ItemType::Cash})
-    ResourceItemCells.Add(Make<ResourceItemTypeCellContext>(WindowName::OfflineReward, type));
-}
-
-void OfflineRewardWindowContext::Dispose() {
-  WindowContext::Dispose();
-  DisposeAll(ResourceItemCells);
+  SetUp(WindowName::OfflineReward, ScriptTerms::UI::GetRewardTriple,
+        {ItemType::Coin, ItemType::MouseCoin, ItemType::Cash});
 }
 
 int OfflineRewardWindowContext::CafeIndex() const { return _cafeIndex.value_or(SceneControl::CurrentCafeIndex()); }
@@ -58,22 +46,15 @@ void OfflineRewardWindowContext::OnShowing() {
 }
 
 void OfflineRewardWindowContext::Refresh() {
-  constexpr double pause = 2;  // the better offer is read first
   auto& tower = DutchTower();
   tower.RefreshElapseTimeAndReward();
   CafeIdParams.Set("VALUE", std::to_string(CafeIndex()));
   ElapsedMinuteParams.Set("VALUE", std::to_string(tower.ElapsedMinute()));
-  DisposeAll(Rewards);
-  for (auto& item : RewardsTimes(1)) Rewards.Add(Make<StringContext>(item.ToWithIconString()));
   SliderValue.Set(tower.ElapsedRatio());
   MaxMinute.Set(std::to_string(tower.MaxMinute()));
   RewardGrantableRatio.Set(tower.RewardGrantableRatio());
   IsRewardGrantable.Set(tower.IsCollectable());
-  IsGrantableWithoutMultiple.Set(false);
-  StopRoutines();
-  After(Seconds(pause), [this] { IsGrantableWithoutMultiple.Set(true); });
-  if (IsWindowVisible()) ContextOf<FocusModeWindowContext>()->IsCancelActive.Set(!tower.IsCollectable());
-  RefreshMultiplier();
+  ShowOffer({.IsCollectable = tower.IsCollectable(), .Multiplier = _multiplier, .Step = _multiplier - FirstMultiplier});
   PromotionType.Set(ChoosePromotion());
   RefreshBonuses();
 }
@@ -93,16 +74,6 @@ void OfflineRewardWindowContext::RefreshBonuses() {
   PassCoreRewardDescription.Set(lines);
 }
 
-void OfflineRewardWindowContext::RefreshMultiplier() {
-  static const std::map<int, const char*> colors = {{3, "#0da861"}, {4, "#e4a743"}, {5, "#f14a3b"}};
-  AdRewardButtonText.Set(
-      Localization::Fill(ScriptLocalization::UI::GetReward_ADTriple(), {{"VALUE", std::to_string(_multiplier)}}));
-  std::string text;
-  for (auto& item : RewardsTimes(_multiplier)) text += (text.empty() ? "" : " ") + item.ToWithIconString();
-  AdRewardMultiplier.Set(text);
-  AdRewardColor.Set(*Rgba::Parse(colors.at(_multiplier)));
-}
-
 void OfflineRewardWindowContext::GetReward() {
   if (DutchTower().IsCollectable()) _multiplier = std::min(_multiplier + 1, MaxMultiplier);
   DutchTower().GetReward();
@@ -111,11 +82,4 @@ void OfflineRewardWindowContext::GetReward() {
 void OfflineRewardWindowContext::GetRewardWithAd() {
   DutchTower().GetMultipliedReward(std::exchange(_multiplier, FirstMultiplier));
   Leave();
-}
-void OfflineRewardWindowContext::Leave() {
-  StopRoutines();
-  ContextOf<FocusModeWindowContext>()->LeaveFocusMode();
-}
-void OfflineRewardWindowContext::OnBackRequested() {
-  if (!IsRewardGrantable.Get()) Leave();
 }

@@ -1,0 +1,116 @@
+#include "game/cafe/boxes/cashier.h"
+
+#include "game/cafe/camera_manager.h"
+#include "game/cafe/collect_effect.h"
+#include "game/cafe/object_factory.h"
+#include "game/data/data_container.h"
+#include "game/logic/cafe_logic.h"
+#include "game/logic/floor/speech_bubble_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/progression/story/story_manager.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/save/models/time_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/save/save_data_model_change_tracker.h"
+
+FIELDS(Cashier)
+
+namespace {
+
+constexpr int CashWorthABubble = 10;
+
+auto& Config() { return DataContainer::Instance()->Config; }
+Ref<TimeDataModel> Times() { return SaveDataContainer::Instance()->TimeDataModel(); }
+std::string TimerKey(int cafe) { return TimeDataModel::TimerKey::LastCashierRewardGetTime + std::to_string(cafe); }
+
+void MoveTimerBack(int cafe, int seconds) {
+  Times()->GetTimerPassedSecondsAndSetIfNotExist(TimerKey(cafe));
+  Times()->AddTimerPassedSeconds(TimerKey(cafe), seconds);
+}
+
+}  // namespace
+
+void Cashier::Enabled() {
+  After(NextFrame(), [this] { OpenCounter(); });  // when the cafe and its windows are there
+}
+
+void Cashier::Disabled() {
+  _whileEnabled.EndAll();
+  OnRemoveInteractableBubble.Raise();
+}
+
+void Cashier::OpenCounter() {
+  _cafeIndex = GameLogic::Cafe().CurrentCafeIndex();
+  _whileEnabled.Listen(SaveDataModelChangeTracker::Instance()->OnChanged,
+                       [this](ChangeEventType type, const std::any&) { OnTowerLevelUpChanged(type); });
+  _whileEnabled.Listen(GameLogic::Cafe().OnPrestigeChanged,
+                       [this](int cafe, int count) { OnPrestigeChanged(cafe, count); });
+  bool isOpen = GameLogic::Cafe().GetPrestigeCount(_cafeIndex) > 0;
+  Object().Find("Counter")->SetActive(isOpen);
+  if (!isOpen) {
+    Times()->RemoveTimer(TimerKey(_cafeIndex));
+    return;
+  }
+  InitializeTimer();
+  StartRoutine("CheckCashAmount", CheckCashAmountRoutine());
+}
+
+// ---- gathering
+
+int Cashier::ElapsedSecond() const { return Times()->GetTimerPassedSeconds(TimerKey(_cafeIndex)); }
+void Cashier::InitializeTimer() { Times()->GetTimerPassedSecondsAndSetIfNotExist(TimerKey(_cafeIndex)); }
+void Cashier::AddTimerPassedSeconds(int second) { MoveTimerBack(_cafeIndex, second); }
+
+void Cashier::RefreshElapseTimeAndReward() {
+  CashReward = std::clamp(ElapsedSecond() / Config().CashierGetCashIntervalSeconds, 0, Config().CashierMaxChargeCount);
+}
+
+Task<> Cashier::CheckCashAmountRoutine() {
+  co_await NextFrame();  // the bubble that was tapped goes first
+  for (RefreshElapseTimeAndReward(); CashReward < CashWorthABubble; RefreshElapseTimeAndReward()) co_await Seconds(1);
+  AddInteractableBubble();
+}
+
+void Cashier::OnTowerLevelUpChanged(ChangeEventType type) {
+  if (type != ChangeEventType::TowerLevelUp || ++_towerLevelUpCount != Config().CashierUpgradeTowerCount) return;
+  _towerLevelUpCount = 0;
+  AddTimerPassedSeconds(Config().CashierGetCashIntervalSeconds);
+}
+
+// It opens with a full drawer.
+void Cashier::OnPrestigeChanged(int cafeIndex, int prestigeCount) {
+  if (prestigeCount == 1)
+    MoveTimerBack(cafeIndex, Config().CashierMaxChargeCount * Config().CashierGetCashIntervalSeconds);
+}
+
+// ---- paying
+
+void Cashier::OnClickBubble() {
+  GetReward();
+  ShowSpeechBubble();
+  RemoveInteractableBubble();
+  StoryManager::Instance()->PlayOnceIfUnwatchedStory(StoryType::MainStory, 0, StoryId::Cashier, false);
+}
+
+void Cashier::GetReward() {
+  RefreshElapseTimeAndReward();
+  if (CashReward == 0) return;
+  SaveDataContainer::Instance()->ResourceDataModel()->AddCash(CashReward, ItemChangeReason::Cashier, "");
+  Times()->SetTimerPassedSeconds(TimerKey(_cafeIndex), 0);
+  Item cash(ItemType::Cash, CashReward);
+  auto from = CameraManager::Instance()->ScreenPointOf(Object().Position());
+  CollectEffect::ExecuteEffect(cash, from);
+  CollectEffect::ExecuteTextEffect(cash, from);
+}
+
+void Cashier::AddInteractableBubble() { ShowBubble(ObjectFactory::GetItemTypeSprite(ItemType::Cash)); }
+
+void Cashier::RemoveInteractableBubble() {
+  OnRemoveInteractableBubble.Raise();
+  StartRoutine("CheckCashAmount", CheckCashAmountRoutine());
+}
+
+void Cashier::ShowSpeechBubble() {
+  GameLogic::SpeechBubble().AddSpeechBubbleContext(Object(), Localization::TermsUnder("Speech/Cashier"),
+                                                   InteractableBubblePivot(), Config().SpeechDuration);
+}

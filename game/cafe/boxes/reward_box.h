@@ -1,0 +1,48 @@
+#pragma once
+
+#include "game/app/services/ad_manager.h"
+#include "game/cafe/boxes/floor_box.h"
+#include "game/data/items/item.h"
+
+// A box that pays when it is full: once, or many times for an ad. Who takes it plainly gets a better offer the next
+// time. What it pays follows the cafe's income, not the time that it has waited.
+class RewardBox : public FloorBox {
+ public:
+  static constexpr int InitialAdRewardMultiplier = 10, AdRewardMultiplierStep = 5, MaxAdRewardMultiplier = 20;
+
+  Event<> OnGetReward;
+  bool IsFreeAd = false;  // the next multiplied payout needs no ad
+
+  int ElapsedSecond();  // at most until it was full
+  float ElapsedRatio() override;
+  virtual void RefreshElapseTimeAndReward() = 0;
+  virtual std::vector<Item> Rewards(int multiplier) const = 0;  // as last refreshed
+
+  // Only a full box pays.
+  void GetReward();
+  void GetMultipliedReward();  // the offer falls back at once, also when the ad fails
+
+  int GetAdRewardMultiplier() const { return _adRewardMultiplier; }
+  int AdRewardStep() const;  // 0 for the first offer
+  void AddAdRewardMultiplier();
+
+  // For stories.
+  void SetFreeAd() { IsFreeAd = true; }
+  void ForceFill();
+
+ protected:
+  RewardBox(std::string timerKey, AdEntryPoint adEntryPoint);
+  virtual void Pay(int multiplier) = 0;  // grants and counts; the box is empty already
+  virtual void ShowOffer() {}            // the multiplier has changed
+
+ private:
+  std::string TimerKey() const;
+  Task<> PayAfterAd(int multiplier);
+  void GetRewardSuccessfully(int multiplier);
+  void LetRewardsFly(const std::vector<Item>& rewards);
+
+  std::string _timerKey;  // without the cafe
+  AdEntryPoint _adEntryPoint;
+  int _adRewardMultiplier = InitialAdRewardMultiplier;
+  Routine _watchingAd;
+};

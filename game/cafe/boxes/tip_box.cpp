@@ -1,0 +1,80 @@
+#include "game/cafe/boxes/tip_box.h"
+
+#include "game/app/services/cloud_services_manager.h"
+#include "game/app/services/sound_manager.h"
+#include "game/data/data_container.h"
+#include "game/logic/achievement_logic.h"
+#include "game/logic/cafe_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/pass_logic.h"
+#include "game/logic/seasonal_event_logic.h"
+#include "game/progression/quests/quest_manager.h"
+#include "game/progression/skill_manager.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/mastery_data_model.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/save/models/time_data_model.h"
+#include "game/save/save_data_container.h"
+
+FIELDS(TipBox)
+
+namespace {
+
+void CountCollectedTip() {
+  for (int mastery : {MasteryId::TipBoxCoin, MasteryId::TipBoxCash})
+    SaveDataContainer::Instance()->MasteryDataModel()->AddMasteryExp(mastery, 1);
+  GameLogic::Pass().AddCafePassMissionValue(PassMissionType::CollectTip, 1);
+  GameLogic::Achievement().AddAchievementValue(AchievementTrack::CollectTip, 1);
+  GameLogic::SeasonalEvent().AddSeasonalMissionValue(SeasonalMissionType::CollectTipOrDutch, 1);
+  QuestManager::Instance()->AchieveMainQuest(MainQuestType::GetTipBox, 1);
+  QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::GetTipBox, 1);
+}
+
+}  // namespace
+
+TipBox::TipBox() : RewardBox(TimeDataModel::TimerKey::TipBox, AdEntryPoint::Tip) {}
+
+int TipBox::FillSeconds() const { return DataContainer::Instance()->Config.TipBoxRewardMaxSecond; }
+
+void TipBox::RefreshElapseTimeAndReward() {
+  auto masteries = SaveDataContainer::Instance()->MasteryDataModel();
+  auto& balance = DataContainer::Instance()->BalanceConfigDict.at(GameLogic::Cafe().CurrentCafeIndex());
+  float share = static_cast<float>(masteries->GetMasteryData(MasteryId::TipBoxCoin)->Param0) / 100;
+  CoinReward = GameLogic::Cafe().CalculateCoinIncomePerSecond() * share * balance.TipBoxRewardMultiply *
+               SkillManager::Instance()->GetOverallSkillValue(SkillType::AddTipBoxReward);
+  CashReward = masteries->GetMasteryData(MasteryId::TipBoxCash)->Param0;
+}
+
+std::vector<Item> TipBox::Rewards(int multiplier) const {
+  return {Item(ItemType::Coin, CoinReward * multiplier), Item(ItemType::Cash, CashReward * multiplier)};
+}
+
+void TipBox::Pay(int multiplier) {
+  auto save = SaveDataContainer::Instance();
+  save->CafeDataModel()->GetCurrentCafeModel()->AddCoin(CoinReward * multiplier);
+  save->ResourceDataModel()->AddCash(CashReward * multiplier, ItemChangeReason::TipBox, "");
+  CloudServicesManager::LogDesignEvent("TipBox:Ads");
+  CountCollectedTip();
+  Object().Get<Animator>()->Trigger("Pour");
+  SoundManager::Instance()->Play(SoundChannel::SFX, "TipBoxRing");
+}
+
+// ---- what is seen of it
+
+void TipBox::RefreshMesh() {
+  int stage = CoinPileStage(ElapsedRatio());
+  auto& pile = *Object().Find("Coins");
+  for (int layer = 0; layer < pile.ChildCount(); layer++) pile.Child(layer)->SetActive(layer < stage);
+}
+
+void TipBox::ShowFullChange() {
+  Object().Get<Animator>()->Trigger(IsFull ? "Shake" : "Idle");
+  ShowOffer();
+}
+
+void TipBox::ShowOffer() {
+  auto& tags = *Object().Find("Tags");
+  for (int step = 0; step < tags.ChildCount(); step++) tags.Child(step)->SetActive(IsFull && step == AdRewardStep());
+}
+
+void TipBox::OnFocused() { OpenPopup(WindowName::TipBox, StoryId::TipBox); }

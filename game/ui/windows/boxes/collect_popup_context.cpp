@@ -1,0 +1,49 @@
+#include "game/ui/windows/boxes/collect_popup_context.h"
+
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/floor/focus_mode_window_context.h"
+
+FIELDS(CollectPopupContext, Rewards, ResourceItemCells, IsGrantableWithoutMultiple, IsFreeAd, AdRewardButtonText,
+       AdRewardMultiplier, AdRewardColor, AdButton, GetReward)
+
+void CollectPopupContext::SetUp(WindowName window, const std::string& adTerm, const std::vector<ItemType>& counters) {
+  AdButton.Set(Make<AdButtonContext>(adTerm, window, [this] { GetRewardWithAd(); }));
+  for (auto type : counters) ResourceItemCells.Add(Make<ResourceItemTypeCellContext>(window, type));
+}
+
+void CollectPopupContext::Dispose() {
+  WindowContext::Dispose();
+  if (auto button = AdButton.Get()) button->Dispose();
+  DisposeAll(ResourceItemCells);
+}
+
+void CollectPopupContext::ShowOffer(const Offer& offer) {
+  constexpr std::array colors{"#0da861", "#e4a743", "#f14a3b"};
+  constexpr double pause = 2;  // the better offer is read first
+  _isCollectable = offer.IsCollectable;
+  DisposeAll(Rewards);
+  for (auto& item : RewardsTimes(1)) Rewards.Add(Make<StringContext>(item.ToWithIconString()));
+
+  std::string multiplied;
+  for (auto& item : RewardsTimes(offer.Multiplier))
+    multiplied += (multiplied.empty() ? "" : " ") + item.ToWithIconString();
+  AdRewardMultiplier.Set(multiplied);
+  AdRewardButtonText.Set(
+      Localization::Fill(ScriptLocalization::UI::GetReward_ADTriple(), {{"VALUE", std::to_string(offer.Multiplier)}}));
+  AdRewardColor.Set(*Rgba::Parse(colors.at(offer.Step)));
+
+  IsFreeAd.Set(offer.IsFreeAd);
+  IsGrantableWithoutMultiple.Set(false);
+  StopRoutine(_plainButtonDelay);
+  if (!offer.IsFreeAd) _plainButtonDelay = After(Seconds(pause), [this] { IsGrantableWithoutMultiple.Set(true); });
+  if (IsWindowVisible()) ContextOf<FocusModeWindowContext>()->IsCancelActive.Set(!offer.IsCollectable);
+}
+
+void CollectPopupContext::Leave() {
+  StopRoutine(_plainButtonDelay);
+  ContextOf<FocusModeWindowContext>()->LeaveFocusMode();
+}
+
+void CollectPopupContext::OnBackRequested() {
+  if (!_isCollectable) Leave();
+}

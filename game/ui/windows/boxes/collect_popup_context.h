@@ -1,0 +1,41 @@
+#pragma once
+
+#include "game/ui/ad_button_context.h"
+#include "game/ui/context_control.h"
+#include "game/ui/resource_item_type_cell_context.h"
+#include "game/ui/value_contexts.h"
+#include "game/ui/window_context.h"
+
+// Base of the popups in which something that has filled is taken as it is, or multiplied by an ad. While there is
+// something to take, that is the only way out. The layout "collect_buttons" shows both ways.
+class CollectPopupContext : public WindowContext, public ICustomBackButton {
+ public:
+  Collection<StringContext> Rewards;
+  Collection<ResourceItemTypeCellContext> ResourceItemCells;
+  Property<bool> IsGrantableWithoutMultiple;
+  Property<bool> IsFreeAd;
+  Property<std::string> AdRewardButtonText, AdRewardMultiplier;
+  Property<Rgba> AdRewardColor;
+  Property<std::shared_ptr<AdButtonContext>> AdButton;
+
+  virtual void GetReward() = 0;
+  virtual void GetRewardWithAd() = 0;
+  void OnBackRequested() override;
+  void Dispose() override;
+
+ protected:
+  struct Offer {
+    bool IsCollectable;
+    int Multiplier;
+    int Step;  // 0 to 2: how good this multiplier is
+    bool IsFreeAd = false;
+  };
+  void SetUp(WindowName window, const std::string& adTerm, const std::vector<ItemType>& counters);
+  virtual std::vector<Item> RewardsTimes(int multiplier) const = 0;
+  void ShowOffer(const Offer& offer);
+  void Leave();
+
+ private:
+  bool _isCollectable = false;
+  Routine _plainButtonDelay;
+};

@@ -1,0 +1,196 @@
+#include "game/ui/windows/boxes/paid_cheese_tower_window_context.h"
+
+#include "game/cafe/boxes/paid_cheese_tower.h"
+#include "game/data/data_container.h"
+#include "game/data/tables/product_id.h"
+#include "game/logic/cafe_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/shop_logic.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/server/backend_manager.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/floor/focus_mode_window_context.h"
+
+FIELDS(PaidCheeseTowerWindowContext, ResourceItemCells, IsTowerPurchased, TitleText, SliderValue, RewardGrantableRatio,
+       MaxMinute, ElapsedMinuteText, MouseCoinReward, IsRewardGrantable, IsMaxLevel, IsLevelUpMode, LevelText,
+       LevelUpCostText, UpgradeText, EfficiencyText, IsWarnPopupOpen, ShouldIgnoreWarn, WarnDescriptionText,
+       WarnLastCafeText, GetReward, GrantRewardDespiteWarning, CloseWarnPopup, EnterLevelUpMode, OnClickMouseCoin,
+       OnClickEfficiency, PressCloseButton)
+
+namespace {
+
+PaidCheeseTowerLogic& Truck() { return GameLogic::PaidCheeseTower(); }
+int CurrentCafe() { return GameLogic::Cafe().CurrentCafeIndex(); }
+
+int LastCafe() {
+  int last = 0;
+  for (auto& cafe : SaveDataContainer::Instance()->CafeDataModel()->CafeModelDict) last = cafe.Index;
+  return last;
+}
+
+// None at the highest level.
+std::optional<Item> LevelUpCost() {
+  auto& levels = DataContainer::Instance()->PaidCheeseTowerLevelDict;
+  auto row = levels.Find(Truck().Level());
+  if (!row || Truck().Level() >= std::ssize(levels)) return {};
+  return Item(ItemType::Gem, row->LevelUpGemCost);
+}
+
+std::string WithValue(const std::string& text, int value) {
+  return Localization::Fill(text, {{"VALUE", std::to_string(value)}});
+}
+
+// ---- the warning is switched off until the next local day
+
+constexpr auto IgnoreWarnKey = "IGNORE_PAID_CHEESE_TOWER_WARN";
+constexpr auto IgnoreWarnUntilKey = "IGNORE_PAID_CHEESE_TOWER_WARN_REFRESH_TIME";
+constexpr auto DayPattern = "yyyyMMdd";
+
+void SaveIgnoreWarn(bool isIgnored) {
+  auto tomorrow = BackendManager::DateTimeLocalNow() + std::chrono::days(1);
+  Preferences::SetText(IgnoreWarnUntilKey, isIgnored ? tomorrow.Text(DayPattern) : "");
+  Preferences::SetInt(IgnoreWarnKey, isIgnored);
+  Preferences::Save();
+}
+
+bool LoadIgnoreWarn() {
+  if (Preferences::GetInt(IgnoreWarnKey) != 1) return false;
+  auto until = DateTime::Parse(Preferences::GetText(IgnoreWarnUntilKey), DayPattern, DateTime::Local);
+  if (until && BackendManager::DateTimeLocalNow() < *until) return true;
+  SaveIgnoreWarn(false);
+  return false;
+}
+
+}  // namespace
+
+void PaidCheeseTowerWindowContext::Initialize() {
+  for (auto type : {ItemType::Gem, ItemType::MouseCoin})
+    ResourceItemCells.Add(Make<ResourceItemTypeCellContext>(WindowName::PaidCheeseTower, type));
+  MouseCoinReward.Set(Make<StringContext>());
+  ShouldIgnoreWarn.Set(LoadIgnoreWarn());
+  Listen(ShouldIgnoreWarn.OnChanged, [](bool isIgnored) { SaveIgnoreWarn(isIgnored); });
+}
+
+void PaidCheeseTowerWindowContext::Dispose() {
+  WindowContext::Dispose();
+  DisposeAll(ResourceItemCells);
+}
+
+// A question that was left open must not take the next press for its answer.
+void PaidCheeseTowerWindowContext::OnShowing() {
+  CloseWarnPopup();
+  LeaveLevelUpMode();
+}
+
+void PaidCheeseTowerWindowContext::Refresh() { Refresh(CurrentCafe()); }
+
+void PaidCheeseTowerWindowContext::Refresh(int cafeIndex) {
+  IsTowerPurchased.Set(GameLogic::Shop().IsPurchasedAndReceived(ProductId::SpecialFacility1));
+  if (!IsTowerPurchased.Get()) return;
+  auto& truck = Truck();
+  truck.RefreshElapseTimeAndReward();
+  TitleText.Set(ScriptLocalization::UI_PaidCheeseTower::Title());
+
+  ElapsedMinuteText.Set(WithValue(ScriptLocalization::UI::Time_Min(), truck.ElapsedMinute()));
+  SliderValue.Set(truck.ElapsedRatio());
+  MaxMinute.Set(std::to_string(truck.MaxMinute()));
+  RewardGrantableRatio.Set(truck.RewardGrantableRatio());
+  IsRewardGrantable.Set(truck.IsCollectable() && !IsLevelUpMode.Get());
+  ShowFigures(truck.Level(), truck.GetRewardByCafeIndex(cafeIndex));
+
+  auto cost = LevelUpCost();
+  LevelText.Set(fmt::format("Lv.{}", truck.Level()));
+  IsMaxLevel.Set(!cost);
+  LevelUpCostText.Set(cost ? fmt::format("<sprite=\"Gem\" index=0> {}", cost->Amount) : "");
+  UpgradeText.Set(ScriptLocalization::UI::Upgrade());
+
+  WarnDescriptionText.Set(
+      WithValue(ScriptLocalization::UI_PaidCheeseTower_Alert_GrantInPreviousCafe::Description1(), cafeIndex));
+  WarnLastCafeText.Set(
+      WithValue(ScriptLocalization::UI_PaidCheeseTower_Alert_GrantInPreviousCafe::Description2(), LastCafe()));
+}
+
+void PaidCheeseTowerWindowContext::ShowFigures(int level, const BigNumber& reward) {
+  EfficiencyText.Set(fmt::format("{}%", static_cast<int>(std::sqrt(level) * 100)));
+  PurchaseCostItem = Item(ItemType::MouseCoin, reward);
+  MouseCoinReward.Get()->Value.Set(PurchaseCostItem.ToWithIconString());
+}
+
+// ---- the load
+
+void PaidCheeseTowerWindowContext::GetReward() {
+  if (!IsRewardGrantable.Get()) return;
+  if (!ShouldIgnoreWarn.Get() && CurrentCafe() != LastCafe())
+    SetWarnPopupActive(true);
+  else
+    Unload();
+}
+
+void PaidCheeseTowerWindowContext::GrantRewardDespiteWarning() {
+  CloseWarnPopup();
+  Unload();
+}
+
+void PaidCheeseTowerWindowContext::Unload() {
+  Truck().RefreshElapseTimeAndReward();  // with what has come while the panel was open
+  Truck().GetReward();
+  Refresh();
+}
+
+// ---- the level
+
+void PaidCheeseTowerWindowContext::EnterLevelUpMode() {
+  if (!LevelUpCost()) return;
+  if (IsLevelUpMode.Get()) {
+    LevelUp();
+    return;
+  }
+  int next = Truck().Level() + 1;
+  IsLevelUpMode.Set(true);
+  IsRewardGrantable.Set(false);
+  TitleText.Set(WithValue(ScriptLocalization::UI_LevelUp::ConfirmTitle(), next));
+  UpgradeText.Set(ScriptLocalization::UI::Confirm());
+  ShowFigures(next, Truck().GetNextLevelRewardByCafeIndex(CurrentCafe()));
+}
+
+void PaidCheeseTowerWindowContext::LevelUp() {
+  auto cost = *LevelUpCost();
+  if (!Item::HasEnough(cost)) {
+    LeaveLevelUpMode();
+    ContextControl::OpenNotEnoughPopup(cost);
+    return;
+  }
+  Item::SubtractItem(cost, ItemChangeReason::CheeseTower);
+  Truck().LevelUpPaidCheeseTower();
+  LeaveLevelUpMode();
+  if (auto truck = PaidCheeseTower::Get()) truck->OnLevelUp();
+}
+
+void PaidCheeseTowerWindowContext::LeaveLevelUpMode() {
+  IsLevelUpMode.Set(false);
+  Refresh();
+}
+
+// ---- explaining and leaving
+
+void PaidCheeseTowerWindowContext::OnClickMouseCoin(SceneObject& button) {
+  LeaveLevelUpMode();
+  ContextControl::OpenTooltip(button, {ScriptLocalization::UI_PaidCheeseTower::MouseCoin()});
+}
+
+void PaidCheeseTowerWindowContext::OnClickEfficiency(SceneObject& button) {
+  LeaveLevelUpMode();
+  ContextControl::OpenTooltip(button, {ScriptLocalization::UI_PaidCheeseTower::Efficiency()});
+}
+
+void PaidCheeseTowerWindowContext::OnBackRequested() {
+  if (UINavigation::ContainsWindow(WindowName::Story)) return;
+  if (IsWarnPopupOpen.Get())
+    CloseWarnPopup();
+  else if (IsLevelUpMode.Get())
+    LeaveLevelUpMode();
+  else
+    ContextOf<FocusModeWindowContext>()->LeaveFocusMode();
+}

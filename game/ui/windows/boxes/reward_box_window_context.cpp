@@ -1,0 +1,68 @@
+#include "game/ui/windows/boxes/reward_box_window_context.h"
+
+#include "game/cafe/boxes/cheese_box.h"
+#include "game/cafe/boxes/tip_box.h"
+#include "game/data/tables/product_id.h"
+#include "game/ui/windows/boxes/shop_links.h"
+
+FIELDS(RewardBoxWindowContext, IsFull, IsAdPromotionActive, OpenShopRemoveAdProduct)
+FIELDS(TipBoxWindowContext, SliderValue, FullAt)
+FIELDS(CheeseBoxWindowContext)
+
+std::vector<Item> RewardBoxWindowContext::RewardsTimes(int multiplier) const { return Box()->Rewards(multiplier); }
+
+void RewardBoxWindowContext::Refresh() {
+  auto box = Box();
+  if (!box) return;
+  Listen(box->OnRewardMax, &RewardBoxWindowContext::Refresh);
+  Listen(box->OnGetReward, &RewardBoxWindowContext::Refresh);
+  box->RefreshElapseTimeAndReward();
+  IsFull.Set(box->IsFull);
+  ShowOffer({.IsCollectable = box->IsFull,
+             .Multiplier = box->GetAdRewardMultiplier(),
+             .Step = box->AdRewardStep(),
+             .IsFreeAd = box->IsFreeAd});
+  IsAdPromotionActive.Set(IsOfferedInShop(ProductId::Growth3));
+}
+
+void RewardBoxWindowContext::GetReward() {
+  auto box = Box();
+  if (!box || !box->IsFull) return;
+  Leave();
+  box->GetReward();
+}
+
+void RewardBoxWindowContext::GetRewardWithAd() {
+  auto box = Box();
+  if (!box || !box->IsFull) return;
+  Leave();
+  box->GetMultipliedReward();
+}
+
+void RewardBoxWindowContext::OpenShopRemoveAdProduct() { OpenRemoveAdOffer(); }
+
+// ---- the tip box
+
+void TipBoxWindowContext::Initialize() {
+  SetUp(WindowName::TipBox, ScriptTerms::UI::Ad_Reward, {ItemType::Coin, ItemType::Cash});
+}
+
+RewardBox* TipBoxWindowContext::Box() const { return TipBox::Get(); }
+
+void TipBoxWindowContext::OnShowing() {
+  Refresh();
+  if (auto box = Box()) FullAt.Set(box->FullAt());
+  if (!_filling) _filling = EverySecond([this] { RefreshFilling(); });
+}
+
+void TipBoxWindowContext::RefreshFilling() {
+  if (auto box = Box()) SliderValue.Set(box->ElapsedRatio());
+}
+
+// ---- the cheese box
+
+void CheeseBoxWindowContext::Initialize() {
+  SetUp(WindowName::CheeseBox, ScriptTerms::UI::Ad_Reward, {ItemType::MouseCoin});
+}
+
+RewardBox* CheeseBoxWindowContext::Box() const { return CheeseBox::Get(); }

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "game/ui/windows/boxes/collect_popup_context.h"
+
+class RewardBox;
+
+// The popup of a box that pays. Without its box in the cafe it keeps what it shows.
+class RewardBoxWindowContext : public CollectPopupContext {
+ public:
+  Property<bool> IsFull;
+  Property<bool> IsAdPromotionActive;  // the shop can rid the player of ads
+
+  void Refresh();
+  void GetReward() override;
+  void GetRewardWithAd() override;
+  void OpenShopRemoveAdProduct();
+
+ protected:
+  virtual RewardBox* Box() const = 0;
+  void OnShowing() override { Refresh(); }
+  std::vector<Item> RewardsTimes(int multiplier) const override;
+};
+
+// It also opens while the box fills, and tells how long that takes.
+class TipBoxWindowContext : public RewardBoxWindowContext {
+ public:
+  Property<float> SliderValue;
+  Property<DateTime> FullAt;
+  void Initialize() override;
+
+ protected:
+  RewardBox* Box() const override;
+  void OnShowing() override;
+  void OnHiding() override { StopRoutine(_filling); }
+
+ private:
+  void RefreshFilling();
+  Routine _filling;
+};
+
+class CheeseBoxWindowContext : public RewardBoxWindowContext {
+ public:
+  void Initialize() override;
+
+ protected:
+  RewardBox* Box() const override;
+};

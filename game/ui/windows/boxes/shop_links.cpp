@@ -1,0 +1,26 @@
+#include "game/ui/windows/boxes/shop_links.h"
+
+#include "game/data/tables/product_id.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/shop_logic.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/floor/focus_mode_window_context.h"
+
+bool IsOfferedInShop(int shopIndex) {
+  return !GameLogic::Shop().GetIsSoldOut(shopIndex) && GameLogic::Shop().GetIsSale(shopIndex);
+}
+
+void OpenProductInShop(int shopIndex) {
+  if (UIWindow::Get(WindowName::Shop)) UINavigation::Push(WindowName::Shop);
+}
+
+void OpenShopStorage() {
+  UINavigation::Push(WindowName::Shop);
+  UINavigation::Push(WindowName::ShopStorage);
+}
+
+void OpenRemoveAdOffer() {
+  ContextOf<FocusModeWindowContext>()->LeaveFocusMode();
+  OpenProductInShop(ProductId::Growth3);
+}

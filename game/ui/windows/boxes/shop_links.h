@@ -1,0 +1,7 @@
+#pragma once
+
+// The ways from the boxes into the shop.
+bool IsOfferedInShop(int shopIndex);  // on sale, and not sold out
+void OpenProductInShop(int shopIndex);
+void OpenShopStorage();
+void OpenRemoveAdOffer();  // from a popup of the focus mode

@@ -1,0 +1,236 @@
+#include <gtest/gtest.h>
+
+#include "game/app/scenes/scene_control.h"
+#include "game/cafe/boxes/cashier.h"
+#include "game/cafe/boxes/cheese_box.h"
+#include "game/cafe/boxes/paid_cheese_tower.h"
+#include "game/cafe/boxes/speed_boost_box.h"
+#include "game/cafe/boxes/tip_box.h"
+#include "game/logic/cafe_logic.h"
+#include "game/progression/quests/quest_manager.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/save/models/tower_data_model.h"
+#include "tests/boxes/box_steps.h"
+#include "tests/late_game.h"
+#include "tests/simulated_player.h"
+
+using namespace std::chrono_literals;
+
+namespace {
+
+struct BoxesTest : testing::Test {
+  static constexpr int AllBoxesOpen = 600;  // fame
+  static constexpr double AdSeconds = 4;
+  LateGame Game;
+
+  static auto Save() { return SaveDataContainer::Instance(); }
+  static CafeModel& Cafe() { return *Save()->CafeDataModel()->GetCurrentCafeModel(); }
+  static double Number(const BigNumber& amount) { return SimulatedPlayer::Number(amount); }
+  static int Cash() { return Save()->ResourceDataModel()->Cash; }
+  static double CoinIncome() { return Number(GameLogic::Cafe().CalculateCoinIncomePerSecond()); }
+  static double CheeseIncome() { return Number(GameLogic::Cafe().CalculateMouseCoinIncomePerSecond()); }
+
+  // What a press brings in its own frame, in which nothing else is earned.
+  double GainOf(const std::string& button, BigNumber CafeModel::* purse) {
+    double before = Number(Cafe().*purse);
+    PlayScript::Press(button);
+    double gain = Number(Cafe().*purse) - before;
+    Game.RunSeconds(1);
+    return gain;
+  }
+  void Open(const std::string& button) {
+    Game.Press(button);
+    Game.RunSeconds(2.2);
+  }
+  static bool HasBubble(const Component& thing) { return BubbleOf(thing) != nullptr; }
+  static std::shared_ptr<InteractableBubbleContext> BubbleOf(const Component& thing) {
+    for (auto& bubble : ContextOf<InGameWindowContext>()->InteractableBubbles)
+      if (bubble->FollowTarget.Get() == &thing.Object()) return bubble;
+    return nullptr;
+  }
+};
+
+TEST_F(BoxesTest, EachPaysByItsFormulaAfterAnyTimeAway) {
+  Game.Begin({.Fame = AllBoxesOpen});
+  ReceiveCheeseTruck();
+  Game.Restart();
+  for (std::chrono::seconds away : {10min, 60min, 600min}) {
+    SCOPED_TRACE(away.count());
+    Game.Restart(away);
+    Game.Shot(fmt::format("boxes_home_{}", away.count()));
+    int cash = Cash();
+    Open("Home/TipBox/Button");
+    EXPECT_NEAR(GainOf("TipBox/Plain/Get", &CafeModel::Coin) / CoinIncome(), 20, 0.01);
+    EXPECT_EQ(Cash(), cash + 1);
+    EXPECT_FALSE(Game.IsShown("Home/TipBox"));
+
+    ASSERT_EQ(Game.IsShown("Home/CheeseBox"), away >= 15min);
+    ASSERT_EQ(Game.IsShown("Home/SpeedBoostBox"), away >= 20min);
+    if (away >= 15min) {
+      Open("Home/CheeseBox/Cheese");
+      EXPECT_NEAR(GainOf("CheeseBox/Plain/Get", &CafeModel::MouseCoin) / CheeseIncome(), 20, 0.01);
+    }
+
+    ASSERT_TRUE(HasBubble(*PaidCheeseTower::Get()));
+    BubbleOf(*PaidCheeseTower::Get())->OnClick();
+    Game.RunSeconds(1);
+    double seconds = GainOf("PaidCheeseTower/Get", &CafeModel::MouseCoin) / CheeseIncome() / 0.2;
+    EXPECT_NEAR(seconds, std::min<std::chrono::seconds>(away, 8h).count(), 45);
+    Game.Press("PaidCheeseTower/Close");
+  }
+}
+
+TEST_F(BoxesTest, TheOfferGrowsWithPlainPayoutsAndAnyAdEndsIt) {
+  Game.Begin({.Fame = AllBoxesOpen});
+  auto openFull = [&](const std::string& offer) {
+    LetTimePass(Game, 10min);
+    Open("Home/TipBox/Button");
+    Game.Expect("TipBox/AdButton", offer);
+  };
+  for (auto offer : {"Collect 10×", "Collect 15×", "Collect 20×"}) {
+    openFull(offer);
+    Game.PressBack();
+    Game.Press("TipBox/Plain/Get");  // the back key does not leave a full box
+    Game.Shot("tip_box_pours");
+  }
+  openFull("Collect 20×");
+  int cash = Cash();
+  Game.Press("TipBox/Ad");
+  Game.RunSeconds(1);
+  Game.Press("Card/Close");
+  Game.RunSeconds(AdSeconds);
+  EXPECT_EQ(Cash(), cash);
+
+  Open("Home/TipBox/Button");
+  Game.Expect("TipBox/AdButton", "Collect 10×");
+  Game.Press("TipBox/Ad");
+  TipBox::Get()->GetReward();  // while the ad runs
+  Game.RunSeconds(AdSeconds);
+  EXPECT_EQ(Cash(), cash + 10);
+
+  TipBox::Get()->SetFreeAd();
+  openFull("Free");
+  EXPECT_FALSE(Game.IsShown("TipBox/Plain"));
+  Game.Press("TipBox/Ad");
+  EXPECT_EQ(Cash(), cash + 20);
+  EXPECT_FALSE(TipBox::Get()->IsFreeAd);
+}
+
+TEST_F(BoxesTest, OnlyTheTipBoxOpensWhileItFills) {
+  Game.Begin({.Fame = AllBoxesOpen, .UnseenStories = {StoryId::TipBox}});
+  CheeseBox::Get()->OnClickObject();
+  EXPECT_EQ(SimulatedPlayer::TopWindow(), "Home");
+  Game.Press("Boxes/TipBox");
+  Game.RunSeconds(0.5);
+  EXPECT_EQ(SimulatedPlayer::TopWindow(), "Story") << "its hint";
+  SimulatedPlayer(Game, {"PopupHabit"}).PlayUntil([] { return UINavigation::IsCurrent(WindowName::TipBox); });
+  EXPECT_FALSE(Game.IsShown("TipBox/Ad"));
+  LetTimePass(Game, 10min);
+  EXPECT_TRUE(Game.IsShown("TipBox/Ad")) << "it has become full before the player's eyes";
+}
+
+TEST_F(BoxesTest, TheBandPlaysAcrossARestartUntilItsTimeIsUp) {
+  Game.Begin({.Fame = AllBoxesOpen});
+  auto isBandThere = [] { return SpeedBoostBox::Get()->Object().Find("Band")->IsActive(); };
+  auto isSongHeard = [] {
+    return std::ranges::any_of(Scenes::FindAll<Speaker>(), [](Speaker* speaker) {
+      return speaker->IsPlaying() && speaker->Clip && speaker->Clip.Name() == "bgm_band_01";
+    });
+  };
+  LetTimePass(Game, 20min);
+  Open("Home/SpeedBoostBox/Button");
+  Game.Press("SpeedBoostBox/AdButton/Button");
+  Game.RunSeconds(AdSeconds);
+  Game.Expect("SpeedBoostBox/Description", "They are playing!");
+  Game.Shot("jazz_playing");
+  EXPECT_TRUE(isSongHeard());
+  for (bool isChosen : {false, true}) {
+    Game.Press("SpeedBoostBox/Switch");
+    EXPECT_EQ(isSongHeard(), isChosen);
+  }
+
+  Game.Restart(2min);
+  EXPECT_TRUE(isBandThere() && isSongHeard());
+  EXPECT_FALSE(Game.IsShown("Home/SpeedBoostBox"));
+  Game.RunSeconds(60, 0.25);
+  EXPECT_FALSE(isBandThere() || isSongHeard());
+}
+
+TEST_F(BoxesTest, TheCashierOpensFullAfterTheFirstRenovation) {
+  Game.Begin({.Fame = AllBoxesOpen});
+  auto cashier = [] { return Scenes::FindFirst<Cashier>(); };
+  EXPECT_FALSE(cashier()->Object().Find("Counter")->IsActive());
+  Cafe().AddPrestigeCount();
+  GameLogic::Cafe().OnPrestigeChanged.Raise(1, 1);
+  Game.Restart();
+  CameraManager::Instance()->Move(CameraAnchorType::Cashier, 0.1f);
+  Game.Shot("cashier");
+  for (int gathered : {20, 10}) {
+    int cash = Cash();
+    ASSERT_TRUE(HasBubble(*cashier()));
+    BubbleOf(*cashier())->OnClick();
+    EXPECT_EQ(Cash(), cash + gathered);
+    LetTimePass(Game, 95min);
+    EXPECT_FALSE(HasBubble(*cashier()));
+    LetTimePass(Game, 5min);
+  }
+}
+
+TEST_F(BoxesTest, ALevelOfTheTruckAlwaysTakesTwoPresses) {
+  Game.Begin({.Fame = AllBoxesOpen});
+  Game.RunSeconds(1);
+  EXPECT_TRUE(HasBubble(*PaidCheeseTower::Get())) << "it offers itself";
+  ReceiveCheeseTruck();
+  Item::AddItem(Item(ItemType::Gem, 50));
+  auto open = [&] {
+    Game.ReachHome();
+    PaidCheeseTower::Get()->OnClickObject();
+    Game.RunSeconds(1);
+  };
+  open();
+  Game.Press("PaidCheeseTower/LevelUp");
+  Game.Expect("PaidCheeseTower/Efficiency", "141%");
+  Game.Shot("truck_level_up");
+  open();
+  EXPECT_FALSE(HasBubble(*PaidCheeseTower::Get()));
+  for (int level : {1, 2}) {
+    Game.Press("PaidCheeseTower/LevelUp");
+    EXPECT_EQ(Save()->TowerDataModel()->PaidCheeseTowerLevel, level);
+  }
+  EXPECT_FALSE(Item::HasEnough(Item(ItemType::Gem, 50)));
+}
+
+TEST_F(BoxesTest, TheTruckWarnsInAnEarlierCafeUntilSwitchedOffForTheDay) {
+  Game.Begin({.Fame = AllBoxesOpen});
+  ReceiveCheeseTruck();
+  Save()->CafeDataModel()->CafeModelDict.Add(std::make_shared<CafeModel>(2));
+  auto warns = [&] {
+    Game.ReachHome();
+    PaidCheeseTower::Get()->RefreshAndApplyTowerState();
+    LetTimePass(Game, 10min);
+    PaidCheeseTower::Get()->OnClickObject();
+    Game.RunSeconds(1);
+    Game.Press("PaidCheeseTower/Get");
+    return Game.IsShown("PaidCheeseTower/Warning");
+  };
+  ASSERT_TRUE(warns());
+  Game.Press("PaidCheeseTower/Warning/Switch");
+  Game.Shot("truck_warning");
+  Game.Press("PaidCheeseTower/Warning/Confirm");
+  EXPECT_FALSE(GameLogic::PaidCheeseTower().IsCollectable());
+  EXPECT_FALSE(warns());
+  Save()->CafeDataModel()->CafeModelDict.Remove(2);
+  Game.Restart(24h);
+  EXPECT_EQ(Preferences::GetInt("IGNORE_PAID_CHEESE_TOWER_WARN"), 0);
+}
+
+TEST_F(BoxesTest, ThePlayerEmptiesThemAll) {
+  Game.Begin({.Fame = AllBoxesOpen});
+  LetTimePass(Game, 20min);
+  SimulatedPlayer(Game, {"BoxesHabit"}).PlayUntil([] {
+    return !TipBox::Get()->IsFull && !CheeseBox::Get()->IsFull && !SpeedBoostBox::Get()->IsFull &&
+           UINavigation::IsCurrent(WindowName::Home);
+  });
+}
+
+}  // namespace
