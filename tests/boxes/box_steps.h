@@ -15,5 +15,4 @@ inline void LetTimePass(TestGame& game, std::chrono::seconds time) {
 
 inline void ReceiveCheeseTruck() {
   GameLogic::Shop().GrantShopProduct(ProductId::SpecialFacility1);
-  GameLogic::Shop().ReceiveStorageProduct(ProductId::SpecialFacility1);
 }

@@ -38,6 +38,11 @@ struct BoxesTest : testing::Test {
     Game.RunSeconds(1);
     return gain;
   }
+  void ComeBack(TimeSpan away = {}) {
+    Program::OnPaused.Raise(true);
+    Game.RunSeconds(0.2);
+    Game.Restart(away);
+  }
   void Open(const std::string& button) {
     Game.Press(button);
     Game.RunSeconds(2.2);
@@ -53,10 +58,10 @@ struct BoxesTest : testing::Test {
 TEST_F(BoxesTest, EachPaysByItsFormulaAfterAnyTimeAway) {
   Game.Begin({.Fame = AllBoxesOpen});
   ReceiveCheeseTruck();
-  Game.Restart();
+  ComeBack();
   for (std::chrono::seconds away : {10min, 60min, 600min}) {
     SCOPED_TRACE(away.count());
-    Game.Restart(away);
+    ComeBack(away);
     Game.Shot(fmt::format("boxes_home_{}", away.count()));
     int cash = Cash();
     Open("Home/TipBox/Button");
@@ -68,6 +73,7 @@ TEST_F(BoxesTest, EachPaysByItsFormulaAfterAnyTimeAway) {
     ASSERT_EQ(Game.IsShown("Home/SpeedBoostBox"), away >= 20min);
     if (away >= 15min) {
       Open("Home/CheeseBox/Cheese");
+      Game.Shot("cheese_box_full");
       EXPECT_NEAR(GainOf("CheeseBox/Plain/Get", &CafeModel::MouseCoin) / CheeseIncome(), 20, 0.01);
     }
 
@@ -141,7 +147,7 @@ TEST_F(BoxesTest, TheBandPlaysAcrossARestartUntilItsTimeIsUp) {
   Open("Home/SpeedBoostBox/Button");
   Game.Press("SpeedBoostBox/AdButton/Button");
   Game.RunSeconds(AdSeconds);
-  Game.Expect("SpeedBoostBox/Description", "They are playing!");
+  Game.Expect("SpeedBoostBox/Description", "They are playing! Tails are tapping.");
   Game.Shot("jazz_playing");
   EXPECT_TRUE(isSongHeard());
   for (bool isChosen : {false, true}) {
@@ -149,7 +155,7 @@ TEST_F(BoxesTest, TheBandPlaysAcrossARestartUntilItsTimeIsUp) {
     EXPECT_EQ(isSongHeard(), isChosen);
   }
 
-  Game.Restart(2min);
+  ComeBack(2min);
   EXPECT_TRUE(isBandThere() && isSongHeard());
   EXPECT_FALSE(Game.IsShown("Home/SpeedBoostBox"));
   Game.RunSeconds(60, 0.25);
@@ -162,7 +168,7 @@ TEST_F(BoxesTest, TheCashierOpensFullAfterTheFirstRenovation) {
   EXPECT_FALSE(cashier()->Object().Find("Counter")->IsActive());
   Cafe().AddPrestigeCount();
   GameLogic::Cafe().OnPrestigeChanged.Raise(1, 1);
-  Game.Restart();
+  ComeBack();
   CameraManager::Instance()->Move(CameraAnchorType::Cashier, 0.1f);
   Game.Shot("cashier");
   for (int gathered : {20, 10}) {
@@ -182,6 +188,7 @@ TEST_F(BoxesTest, ALevelOfTheTruckAlwaysTakesTwoPresses) {
   EXPECT_TRUE(HasBubble(*PaidCheeseTower::Get())) << "it offers itself";
   ReceiveCheeseTruck();
   Item::AddItem(Item(ItemType::Gem, 50));
+  auto lacking = Item::NeedItem(Item(ItemType::Gem, 9999))->Amount;
   auto open = [&] {
     Game.ReachHome();
     PaidCheeseTower::Get()->OnClickObject();
@@ -197,7 +204,7 @@ TEST_F(BoxesTest, ALevelOfTheTruckAlwaysTakesTwoPresses) {
     Game.Press("PaidCheeseTower/LevelUp");
     EXPECT_EQ(Save()->TowerDataModel()->PaidCheeseTowerLevel, level);
   }
-  EXPECT_FALSE(Item::HasEnough(Item(ItemType::Gem, 50)));
+  EXPECT_EQ(Item::NeedItem(Item(ItemType::Gem, 9999))->Amount, lacking + 50);
 }
 
 TEST_F(BoxesTest, TheTruckWarnsInAnEarlierCafeUntilSwitchedOffForTheDay) {
@@ -220,7 +227,8 @@ TEST_F(BoxesTest, TheTruckWarnsInAnEarlierCafeUntilSwitchedOffForTheDay) {
   EXPECT_FALSE(GameLogic::PaidCheeseTower().IsCollectable());
   EXPECT_FALSE(warns());
   Save()->CafeDataModel()->CafeModelDict.Remove(2);
-  Game.Restart(24h);
+  Cafe().AddCoin(BigNumber(1, 0));  // stores the cafes as they are now
+  ComeBack(24h);
   EXPECT_EQ(Preferences::GetInt("IGNORE_PAID_CHEESE_TOWER_WARN"), 0);
 }
 

@@ -75,8 +75,8 @@ void PaidCheeseTower::RefreshAndApplyTowerState() {
 void PaidCheeseTower::MoveShutter() {
   constexpr double seconds = 0.6;
   constexpr float rolledUp = 0.08f;
-  Object().Find("Workers")->SetActive(_state == State::Open);
-  Object().Find("Shutter")->ScaleTo({1, _state == State::Open ? rolledUp : 1, 1}, seconds);
+  Object().Find("Truck/Workers")->SetActive(_state == State::Open);
+  Object().Find("Truck/Shutter")->ScaleTo({1, _state == State::Open ? rolledUp : 1, 1}, seconds);
 }
 
 void PaidCheeseTower::CheckEverySecond() {
@@ -103,13 +103,13 @@ void PaidCheeseTower::CheckPromotion() {
 void PaidCheeseTower::RefreshMesh() {
   constexpr std::array wheelsByStage{0, 1, 2, 4};
   int wheels = _state == State::Open ? wheelsByStage[CoinPileStage(Logic().ElapsedRatio())] : 0;
-  auto& pile = *Object().Find("Coins");
+  auto& pile = *Object().Find("Truck/Coins");
   for (int i = 0; i < pile.ChildCount(); i++) pile.Child(i)->SetActive(i < wheels);
 }
 
 void PaidCheeseTower::RefreshStageFromLevel() {
   constexpr int levelsPerStage = 5;
-  auto& stages = *Object().Find("Stages");
+  auto& stages = *Object().Find("Truck/Stages");
   int reached = Logic().Level() / levelsPerStage;
   for (int stage = 0; stage < stages.ChildCount(); stage++) stages.Child(stage)->SetActive(stage <= reached);
 }
@@ -124,7 +124,7 @@ void PaidCheeseTower::OnLevelUp() {
 
 // The barista calls, and a worker who is free answers.
 Task<> PaidCheeseTower::LetCrewWork() {
-  auto& crew = *Object().Find("Workers");
+  auto& crew = *Object().Find("Truck/Workers");
   auto& barista = FeedbackOf(*crew.Child(0));
   for (;;) {
     std::vector<Feedback*> free;

@@ -63,7 +63,7 @@ void TipBox::Pay(int multiplier) {
 
 void TipBox::RefreshMesh() {
   int stage = CoinPileStage(ElapsedRatio());
-  auto& pile = *Object().Find("Coins");
+  auto& pile = *Object().Find("Jar/Coins");
   for (int layer = 0; layer < pile.ChildCount(); layer++) pile.Child(layer)->SetActive(layer < stage);
 }
 
