@@ -13,6 +13,4 @@ inline void LetTimePass(TestGame& game, std::chrono::seconds time) {
   game.RunSeconds(1.2);
 }
 
-inline void ReceiveCheeseTruck() {
-  GameLogic::Shop().GrantShopProduct(ProductId::SpecialFacility1);
-}
+inline void ReceiveCheeseTruck() { GameLogic::Shop().GrantShopProduct(ProductId::SpecialFacility1); }

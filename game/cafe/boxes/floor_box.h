@@ -31,5 +31,5 @@ class FloorBox : public FocusableObject {
   void SetFull(bool isFull);
 };
 
-bool CanTapFloor();                    // at home, with the camera at rest
+bool CanTapFloor();                     // at home, with the camera at rest
 int CoinPileStage(float elapsedRatio);  // from 0, nothing, to 3, all of it

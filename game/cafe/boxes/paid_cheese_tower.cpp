@@ -186,7 +186,9 @@ void PaidCheeseTower::ShowInFocusMode() {
   ContextOf<FocusModeWindowContext>()->DisableCancelButton();  // the panel has its own
 }
 
-void PaidCheeseTower::OnFocused() { UINavigation::Push(WindowName::PaidCheeseTower, {.KeepsBeforeInteractable = true}); }
+void PaidCheeseTower::OnFocused() {
+  UINavigation::Push(WindowName::PaidCheeseTower, {.KeepsBeforeInteractable = true});
+}
 
 void PaidCheeseTower::OnFocusModeDequeued() {
   FocusableObject::OnFocusModeDequeued();

@@ -7,7 +7,7 @@
 // at work and a pile that grows. PaidCheeseTowerLogic has its numbers.
 class PaidCheeseTower : public FocusableObject {
  public:
-  Event<> OnRewardMax;        // it has become full
+  Event<> OnRewardMax;  // it has become full
   bool IsInPromotion = false;
 
   static PaidCheeseTower* Get() { return Scenes::FindFirst<PaidCheeseTower>(); }  // of this cafe, or none

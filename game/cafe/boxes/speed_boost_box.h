@@ -9,7 +9,7 @@ class SpeedBoostLogic;
 class SpeedBoostBox : public FloorBox {
  public:
   static SpeedBoostBox* Get() { return static_cast<SpeedBoostBox*>(Of(ContentType::SpeedBoostBox)); }  // or none
-  static SpeedBoostLogic& Logic();  // of this cafe
+  static SpeedBoostLogic& Logic();                                                                     // of this cafe
   float ElapsedRatio() override;
   int FillSeconds() const override;
 

@@ -5,7 +5,8 @@
 FIELDS(BoxButtonContext, IsAdActive, ClickBoxButton)
 
 ANNOUNCE(HomePart{.Layout = "tip_box_button", .Place = HomePlace::Left, .Order = 10, .Content = ContentType::TipBox});
-ANNOUNCE(HomePart{.Layout = "cheese_box_button", .Place = HomePlace::Left, .Order = 20, .Content = ContentType::Cheese});
+ANNOUNCE(HomePart{
+    .Layout = "cheese_box_button", .Place = HomePlace::Left, .Order = 20, .Content = ContentType::Cheese});
 ANNOUNCE(HomePart{
     .Layout = "speed_boost_box_button", .Place = HomePlace::Left, .Order = 30, .Content = ContentType::SpeedBoostBox});
 
