@@ -19,6 +19,10 @@
 #include "game/ui/windows/system/confirm_window_context.h"
 #include "game/ui/windows/system/system_message_window_context.h"
 #include "game/ui/windows/system/tooltip_window_context.h"
+#include "game/ui/windows/shop/shop_window_context.h"
+#include "game/ui/windows/shop/shortcut_window_context.h"
+#include "game/app/services/cloud_services_manager.h"
+#include "game/logic/cafe_logic.h"
 
 std::shared_ptr<ICustomBackButton> ICustomBackButton::Of(const UIWindow& window) {
   return std::dynamic_pointer_cast<ICustomBackButton>(window.BoundContext());
@@ -110,10 +114,10 @@ void OpenNotEnoughPopup(const Item& cost) {
   if (UINavigation::ContainsWindow(WindowName::ShortCut)) return;
   switch (cost.ItemType) {
     case ItemType::Coin:
-      ToastSystemMessageAsTerm(ScriptTerms::UI::NotEnoughGold_PopUp);
+      LackCoin();
       break;
     case ItemType::MouseCoin:
-      ToastSystemMessageAsTerm(ScriptTerms::UI::NotEnoughMouseCoin);
+      LackMouseCoin();
       break;
     case ItemType::Cash:
       if (!GameLogic::Shop().IsInPromotion(ProductId::Monthly1)) GameLogic::Shop().AddPromotion(ProductId::DailyPack);

@@ -55,8 +55,5 @@ const WindowWays AllWays({
         },
 });
 
-const UnboundMembers Unbound({
-    {"OfflineRewardWindowContext", "PromotionType", "its strip of offers comes with the shop"},
-});
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
 #include "game/ui/windows/boxes/shop_links.h"
+#include "game/ui/windows/shop/shop_detail_window_context.h"
 
 FIELDS(OfflineRewardWindowContext, SliderValue, RewardGrantableRatio, IsRewardGrantable, MaxMinute, CafeIdParams,
        ElapsedMinuteParams, PromotionType, HasDutchBuff, IsPassDescriptionTooltipActive, PassCoreRewardDescription,

@@ -17,6 +17,9 @@
 #include "game/ui/windows/home/main_quest_context.h"
 #include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/story/tutorial_guide_window_context.h"
+#include "game/ui/windows/shop/promotion_window_context.h"
+#include "game/ui/windows/shop/shortcut_window_context.h"
+#include "game/logic/cafe_logic.h"
 
 FIELDS(HomeWindowContext, Parts, ResourceItemCells, BuffContexts, MainQuestContext, PhoneToastContext, HudAlpha, Fame,
        FameExp, FameIcon, OnMedalWon, NeedPhoneNotification, IsPhoneNotificationExpanded, TogglePhoneNotificationExpand,
@@ -52,8 +55,11 @@ void HomeWindowContext::Dispose() {
 void HomeWindowContext::OnShowing() {
   AssetContext::OnShowing();
   DisposeAll(ResourceItemCells);
-  for (auto type : {ItemType::MouseCoin, ItemType::Coin, ItemType::Cash, ItemType::Gem})
-    ResourceItemCells.Add(Make<ResourceItemTypeCellContext>(WindowName::Home, type));
+  for (auto type : {ItemType::MouseCoin, ItemType::Coin, ItemType::Cash, ItemType::Gem}) {
+    bool isAddable = (type == ItemType::MouseCoin || type == ItemType::Coin) && GameLogic::Cafe().CurrentCafeIndex() != 0;
+    ResourceItemCells.Add(isAddable ? Make<AddableResourceItemTypeCellContext>(WindowName::Home, type)
+                                    : Make<ResourceItemTypeCellContext>(WindowName::Home, type));
+  }
 }
 
 void HomeWindowContext::OnFocus() {
@@ -61,6 +67,7 @@ void HomeWindowContext::OnFocus() {
   QuestManager::Instance()->ResetNoInputTime();
   QuestManager::Instance()->RefreshMainQuest();
   After(Seconds(0.1), [] {
+    if (PromotionWindowContext::OpenIfUnwatched()) return;
     if (UINavigation::IsCurrent(WindowName::Home) && GameLogic::Recipe().GetUnlockableRecipeCount() > 0)
       GameLogic::Recipe().UnlockRecipeAny();
   });

@@ -2,30 +2,29 @@
 
 #include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
-#include "game/foundation/collection_extensions.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
-#include "game/ui/ui_navigation.h"
+#include "game/ui/windows/shop/shop_detail_window_context.h"
 
 FIELDS(ShopFeaturedBannerContext, BannerSprite, BannerText, OnClick)
 FIELDS(FeaturedPromotionContext, FeaturedBanners, HasBanner)
 
-ShopFeaturedBannerContext::ShopFeaturedBannerContext(int shopIndex)
-    : BannerSprite(ObjectFactory::GetFeaturedBannerSprite(shopIndex)),
-      BannerText(Localization::Text(fmt::format("Shop/Product/{}", shopIndex))),
-      _shopIndex(shopIndex) {}
+ShopFeaturedBannerContext::ShopFeaturedBannerContext(const DataTable::Shop& product)
+    : BannerSprite(ObjectFactory::GetFeaturedBannerSprite(product.Index)),
+      BannerText(product.GetName()),
+      _shopIndex(product.Index) {}
 
-void ShopFeaturedBannerContext::OnClick() {
-  Log::Info("[Shop] The banner of {} leads to the shop", _shopIndex);
-  if (!UINavigation::ContainsWindow(WindowName::Phone) || !UIWindow::Get(WindowName::Shop)) return;
-  UINavigation::ClosePhone();
-  UINavigation::Push(WindowName::Shop);
-}
+void ShopFeaturedBannerContext::OnClick() { ShopDetailWindowContext::Open(_shopIndex); }
 
 void FeaturedPromotionContext::Refresh() {
   DisposeAll(FeaturedBanners);
   for (auto& [index, product] : DataContainer::Instance()->ShopDict)
     if (product.IsFeatured && product.GetIsSale() && !GameLogic::Shop().GetIsSoldOut(index))
-      FeaturedBanners.Add(Make<ShopFeaturedBannerContext>(index));
+      FeaturedBanners.Add(Make<ShopFeaturedBannerContext>(product));
   HasBanner.Set(FeaturedBanners.Count() > 0);
+}
+
+void FeaturedPromotionContext::Dispose() {
+  Context::Dispose();
+  DisposeAll(FeaturedBanners);
 }

@@ -1,23 +1,26 @@
 #pragma once
 
-// The banner of a featured product. A tap leads to it in the shop.
+#include "game/data/tables/shop.h"
+
+// A banner that leads to its product.
 class ShopFeaturedBannerContext : public Context {
  public:
   Property<Picture> BannerSprite;
   Property<std::string> BannerText;
 
-  explicit ShopFeaturedBannerContext(int shopIndex);
+  explicit ShopFeaturedBannerContext(const DataTable::Shop& product);
   void OnClick();
 
  private:
   int _shopIndex;
 };
 
-// The banners of the featured products that can be bought now, for the shop and the mailbox. Layout: featured_banners.
+// The strip of featured products, in the shop and in the mailbox. Its template is featured_banners.
 class FeaturedPromotionContext : public Context {
  public:
   Collection<ShopFeaturedBannerContext> FeaturedBanners;
   Property<bool> HasBanner;
 
-  void Refresh();
+  void Refresh();  // its owner calls it when it shows
+  void Dispose() override;
 };

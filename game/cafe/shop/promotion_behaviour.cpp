@@ -1,0 +1,99 @@
+#include "game/cafe/shop/promotion_behaviour.h"
+
+#include "game/cafe/camera_manager.h"
+#include "game/cafe/object_factory.h"
+#include "game/cafe/towers/tower.h"
+#include "game/data/data_container.h"
+#include "game/data/tables/product_id.h"
+#include "game/foundation/haptic_util.h"
+#include "game/logic/cafe_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/save/models/time_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/windows/shop/shop_detail_window_context.h"
+
+FIELDS(BaristaPromotionBehaviour)
+FIELDS(WorkerSkinPromotionBehaviour)
+
+namespace {
+
+constexpr int PromotionIntervalSecond = 600;
+
+auto Times() { return SaveDataContainer::Instance()->TimeDataModel(); }
+
+}  // namespace
+
+void PromotionBehaviour::Enabled() {
+  constexpr int LongAgo = 99999;  // the first call comes at once
+  FocusableObject::Enabled();
+  if (!Times()->HasTimer(TimerKey())) Times()->SetTimerPassedSeconds(TimerKey(), LongAgo);
+  PromotionObject().SetActive(false);
+  // The cafe has its towers and its windows by then. What ends an offer, or brings it back, often goes by the clock.
+  After(NextFrame(2), [this] { EverySecond([this] { CheckPromotionObjectStatus(); }); });
+}
+
+void PromotionBehaviour::Disabled() {
+  FocusableObject::Disabled();
+  SetInPromotion(false);
+}
+
+void PromotionBehaviour::CheckPromotionObjectStatus() {
+  _isOffered = PromotionCondition();
+  PromotionObject().SetActive(_isOffered);
+  Object().Get<TouchBox>()->SetEnabled(_isOffered);
+  SetInPromotion(_isOffered && Times()->GetTimerPassedSeconds(TimerKey()) >= PromotionIntervalSecond);
+}
+
+void PromotionBehaviour::SetInPromotion(bool isCalling) {
+  if (std::exchange(IsInPromotion, isCalling) == isCalling) return;
+  if (!isCalling)
+    OnRemoveInteractableBubble.Raise();
+  else if (!GameLogic::Shop().IsPurchased(ProductId::Mascot))  // who has bought that is called by no prop
+    ShowBubble(ObjectFactory::GetGameSprite("UI_Bang"));
+}
+
+void PromotionBehaviour::OnClickObject() {
+  if (!UINavigation::ContainsWindow(WindowName::FocusMode)) OnClick();
+}
+
+void PromotionBehaviour::OnClick() {
+  constexpr float CameraSeconds = 1;
+  if (!_isOffered) return;
+  CameraManager::Instance()->FocusMove(Object().Position(), CameraSeconds);
+  Times()->SaveTimerNow(TimerKey());
+  SetInPromotion(false);
+  OpenOffer();
+}
+
+void PromotionBehaviour::PlayFocusHaptic() const { HapticUtil::PlayPresetSuccess(); }
+
+// ---- the barista
+
+void BaristaPromotionBehaviour::Created() {
+  for (auto type : {ItemType::BaristaM, ItemType::BaristaD})
+    Listen(Item::OnItemAdded(type), [this] { CheckPromotionObjectStatus(); });
+}
+
+std::string BaristaPromotionBehaviour::TimerKey() const { return TimeDataModel::TimerKey::BaristaPromotion; }
+
+bool BaristaPromotionBehaviour::PromotionCondition() const {
+  return Tower::GetAnyTower(TowerId::Drip) && !GameLogic::Shop().HasBarista();
+}
+
+void BaristaPromotionBehaviour::OpenOffer() { UINavigation::Push(WindowName::BaristaPromotion); }
+
+// ---- the scarves
+
+void WorkerSkinPromotionBehaviour::Created() {
+  Listen(GameLogic::Cafe().OnFameChanged, [this] { CheckPromotionObjectStatus(); });
+}
+
+std::string WorkerSkinPromotionBehaviour::TimerKey() const { return TimeDataModel::TimerKey::WorkerSkinPromotion; }
+
+bool WorkerSkinPromotionBehaviour::PromotionCondition() const {
+  return !GameLogic::Shop().IsPurchased(ProductId::Mascot) &&
+         GameLogic::Cafe().IsFameReached(1, DataContainer::Instance()->Config.SkinPromotionRequireFame);
+}
+
+void WorkerSkinPromotionBehaviour::OpenOffer() { ShopDetailWindowContext::Open(ProductId::Mascot); }

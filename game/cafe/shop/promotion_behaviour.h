@@ -1,0 +1,54 @@
+#pragma once
+
+#include "game/cafe/focusable_object.h"
+
+// A prop on the floor that stands for an offer while that applies. Every ten minutes it calls with a bubble.
+class PromotionBehaviour : public FocusableObject {
+ public:
+  bool IsInPromotion = false;  // it calls
+
+  void Enabled() override;
+  void Disabled() override;
+  void OnClickObject() override;
+  void OnClickBubble() override { OnClick(); }
+  void CheckPromotionObjectStatus();
+
+ protected:
+  virtual std::string TimerKey() const = 0;  // of the last tap
+  virtual bool PromotionCondition() const = 0;
+  virtual SceneObject& PromotionObject() = 0;
+  virtual void OpenOffer() = 0;
+  void PlayFocusHaptic() const override;
+
+ private:
+  void OnClick();
+  void SetInPromotion(bool isCalling);
+
+  bool _isOffered = false;
+};
+
+// While the bar has no barista.
+class BaristaPromotionBehaviour : public PromotionBehaviour {
+ public:
+  void Created() override;
+  vec3 InteractableBubblePivot() const override { return {0, 250, 0}; }
+
+ private:
+  std::string TimerKey() const override;
+  bool PromotionCondition() const override;
+  SceneObject& PromotionObject() override { return *Object().Child(0); }
+  void OpenOffer() override;
+};
+
+// The mice's scarves, once the second cafe is famous enough.
+class WorkerSkinPromotionBehaviour : public PromotionBehaviour {
+ public:
+  void Created() override;
+  vec3 InteractableBubblePivot() const override { return {0, 300, 0}; }
+
+ private:
+  std::string TimerKey() const override;
+  bool PromotionCondition() const override;
+  SceneObject& PromotionObject() override { return *Object().Find("FakeObject(DontDestroyThis)"); }
+  void OpenOffer() override;
+};

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "game/ui/ui_window.h"
+
+// A little scene that shows a product in a window. It tells how its camera looks at it, and keeps standing on the
+// window's element "Stage".
+class ShopPackageTimeline : public Component {
+ public:
+  vec3 CameraPosition{0, 16, -90};
+  vec3 CameraRotation{10, 0, 0};
+  float CameraFieldOfView = 20;
+
+  void ShowIn(UIWindow& window, Camera& camera);
+  void LateFrame() override;
+
+ private:
+  Ref<UIWindow> _window;
+  Ref<Camera> _camera;
+};
+
+// The barista at work, or asleep during the break after an ad's hire.
+class BaristaPromotionPackageTimeline : public ShopPackageTimeline {
+ public:
+  Timeline BreakTimeline, WorkTimeline;
+
+  void Enabled() override;
+
+ private:
+  void Play();
+
+  std::optional<bool> _isInBreak;
+};
+
+namespace ObjectFactory {
+
+// Shows the product's scene until the window closes, in place of the one before. False: it has none.
+bool CreateShopPackageTimelinePrefab(int packageIndex, WindowName window);
+
+}  // namespace ObjectFactory

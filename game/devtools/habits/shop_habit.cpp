@@ -1,0 +1,60 @@
+#include "game/data/tables/product_id.h"
+#include "game/devtools/habit.h"
+#include "game/logic/game_logic.h"
+#include "game/ui/notification_container_context.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/shop/shop_window_context.h"
+
+namespace {
+
+// Takes what the shop gives away each day, unpacks what is stored, and looks at what is new. It pays for nothing.
+class ShopHabit : public Habit {
+ public:
+  ShopHabit() : Habit(Eagerness::WhenIdle) {
+    Handle(WindowName::Shop, Browse);
+    Handle(WindowName::ShopStorage, {"ShopStorage/ReceiveAll"});
+  }
+
+  bool PlayAtHome() override {
+    if (!IsFreeToday(ProductId::FreeGem) && !IsFreeToday(ProductId::DailyGift) &&
+        !NotificationContainerContext::IsActive(BadgeType::Shop))
+      return false;
+    return _visit.Try([] { return Finger::Press("Home/ShopButton/Button"); });
+  }
+
+ private:
+  static bool IsFreeToday(int product) {
+    return GameLogic::Shop().GetIsSale(product) && !GameLogic::Shop().IsPurchased(product);
+  }
+
+  static bool HasPresent(ShopCellContext& cell) {
+    int product = cell.ShopData->Index;
+    return (product == ProductId::FreeGem || product == ProductId::DailyGift) && IsFreeToday(product);
+  }
+
+  static ShopCellContext* PresentOn(ShopScrollWindowContext& page) {
+    for (auto& group : page.CategoryGroups)
+      for (auto& cell : group->Cells)
+        if (HasPresent(*cell)) return cell.get();
+    return nullptr;
+  }
+
+  static bool Browse() {
+    auto shop = ContextOf<ShopWindowContext>();
+    if (shop->HasStorageProduct.Get()) return Finger::Press("Shop/StorageButton");
+    for (auto& page : shop->ScrollViews)
+      if (auto present = PresentOn(*page); present && page->IsSelected.Get()) return Finger::PressIn(*present, "Buy");
+    for (int i = 0; i < shop->MainCategories.Count(); i++) {
+      auto tab = shop->MainCategories[i];
+      bool isWorthALook = tab->HasNotification.Get() || PresentOn(*shop->ScrollViews[i]);
+      if (isWorthALook && !tab->IsSelected.Get()) return Finger::PressIn(*tab, "Button");
+    }
+    return false;
+  }
+
+  NowAndThen _visit{std::chrono::minutes(20)};
+};
+
+HABIT(ShopHabit)
+
+}  // namespace

@@ -1,0 +1,126 @@
+#include "game/ui/windows/shop/barista_promotion_window_context.h"
+
+#include "game/app/services/ad_manager.h"
+#include "game/cafe/camera_manager.h"
+#include "game/cafe/object_factory.h"
+#include "game/cafe/shop/shop_package_timeline.h"
+#include "game/data/data_container.h"
+#include "game/data/tables/product_id.h"
+#include "game/foundation/date_time_util.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/shop_logic.h"
+#include "game/save/models/time_data_model.h"
+#include "game/save/models/user_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/windows/shop/shop_detail_window_context.h"
+
+FIELDS(BaristaPromotionWindowContext, BaristaPromotionState, RemainTime, BaristaHireTime, BaristaPackagePrice, AdButton,
+       IsFreeAd, OnAdButtonClicked, PressGoToShop, PressCancel)
+
+namespace {
+
+using State = BaristaPromotionState;
+namespace Texts = ScriptLocalization::UI_Barista_Promotion_Button;
+
+constexpr auto LastHire = TimeDataModel::TimerKey::LastBaristaAdWatchedTime;
+constexpr auto FreeHireUsed = UserDataModel::ConfigFlag::WatchedBaristaFreeAd;
+
+int MinutesOfHire() { return DataContainer::Instance()->Config.BaristaHirePromotionMinute; }
+
+std::string ClockText(int seconds) {
+  if (seconds > DateTimeUtil::Constant::SecondsPerDay) return DateTimeUtil::ToFormattedTime_ddhhmmss(seconds, ":");
+  if (seconds < DateTimeUtil::Constant::SecondsPerHour) return DateTimeUtil::ToFormattedTime_mmss(seconds, ":");
+  return DateTimeUtil::ToFormattedTime_hhmmss(seconds, ":");
+}
+
+}  // namespace
+
+int BaristaPromotionWindowContext::SecondsOfBreakLeft() {
+  int passed = SaveDataContainer::Instance()->TimeDataModel()->GetTimerPassedSeconds(LastHire);
+  int minutes = DataContainer::Instance()->Config.BaristaHireIntervalMinute + MinutesOfHire();
+  return passed < 1 ? 0 : std::max(0, minutes * DateTimeUtil::Constant::SecondsPerMinute - passed);
+}
+
+void BaristaPromotionWindowContext::Initialize() {
+  AdButton.Set(Make<AdButtonContext>(ScriptTerms::UI_Barista_Promotion_Button::HireTimer, WindowName::BaristaPromotion,
+                                     [this] { OnAdButtonClicked(); }));
+}
+
+void BaristaPromotionWindowContext::Dispose() {
+  WindowContext::Dispose();
+  if (auto button = AdButton.Get()) button->Dispose();
+}
+
+void BaristaPromotionWindowContext::OnShowing() {
+  StopRoutine(_clock);
+  _clock = EverySecond([this] { Refresh(); });
+  RefreshPrice();
+  ShowScene();
+}
+
+void BaristaPromotionWindowContext::OnHiding() {
+  StopRoutine(_clock);
+  if (_scene) _scene->Destroy();
+  CameraManager::Instance()->SetActiveCamera(CameraType::Rendering, false);
+}
+
+void BaristaPromotionWindowContext::ShowScene() {
+  if (_scene) _scene->Destroy();
+  auto camera = CameraManager::Instance()->GetCamera(CameraType::Rendering);
+  if (!camera) return;
+  CameraManager::Instance()->SetActiveCamera(CameraType::Rendering, true);
+  _scene = ObjectFactory::CreateGamePrefab("BaristaPromotion_Rendering", &camera->Object());
+  if (_scene) _scene->Get<ShopPackageTimeline>()->ShowIn(*Window(), *camera);
+}
+
+void BaristaPromotionWindowContext::Refresh() {
+  auto& shop = GameLogic::Shop();
+  if (shop.HasBarista()) {
+    RemainTime.Set(shop.HasPeriodBarista() ? ClockText(shop.GetPeriodBaristaRemainSecond())
+                                           : ScriptLocalization::UI_Button::Permanent());
+    BaristaPromotionState.Set(State::Hired);
+    return;
+  }
+  IsFreeAd.Set(!SaveDataContainer::Instance()->UserDataModel()->ContainsConfigFlag(FreeHireUsed));
+  int rest = SecondsOfBreakLeft();
+  RemainTime.Set(DateTimeUtil::ToFormattedTime_mmss(rest, ":"));
+  BaristaHireTime.Set(Localization::Fill(Texts::_10m(), {{LocalizeParams::Value, std::to_string(MinutesOfHire())}}));
+  BaristaPromotionState.Set(rest > 0 ? State::InBreak : State::InPromotion);
+}
+
+// Of the shortest stay that is not bought yet.
+void BaristaPromotionWindowContext::RefreshPrice() {
+  auto& shop = GameLogic::Shop();
+  auto price = shop.GetLocalizedPrice(shop.IsPurchased(ProductId::Barista1) ? ProductId::Barista2 : ProductId::Barista1);
+  bool isOffered = !shop.IsPurchased(ProductId::Barista2) && !price.empty();
+  BaristaPackagePrice.Set(isOffered ? Localization::Fill(Texts::ShowPrice(), {{LocalizeParams::Price, price}}) : "");
+}
+
+void BaristaPromotionWindowContext::OnAdButtonClicked() {
+  Refresh();
+  if (_watchingAd || BaristaPromotionState.Get() != State::InPromotion) return;
+  if (IsFreeAd.Get())
+    GrantReward();
+  else
+    _watchingAd = StartRoutine(HireAfterAd());
+}
+
+Task<> BaristaPromotionWindowContext::HireAfterAd() {
+  if (co_await AdManager::Instance()->ShowRewardAd(AdEntryPoint::SeasonalEventMission)) GrantReward();
+}
+
+void BaristaPromotionWindowContext::GrantReward() {
+  auto save = SaveDataContainer::Instance();
+  Item::AddItem({ItemType::BaristaM, 1, MinutesOfHire()});
+  save->TimeDataModel()->SetTimerPassedSeconds(LastHire, 0);
+  if (IsFreeAd.Get()) save->UserDataModel()->AddConfigFlag(FreeHireUsed);
+  Refresh();
+}
+
+void BaristaPromotionWindowContext::PressGoToShop() {
+  UINavigation::Pop();
+  ShopDetailWindowContext::Open(ProductId::Barista3);
+}
+
+void BaristaPromotionWindowContext::PressCancel() { UINavigation::Pop(); }

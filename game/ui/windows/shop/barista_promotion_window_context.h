@@ -1,0 +1,37 @@
+#pragma once
+
+#include "game/ui/ad_button_context.h"
+
+ENUM(BaristaPromotionState, InPromotion, Hired, InBreak)
+
+// A barista works some minutes for an ad, the first time for nothing, and then takes a break.
+class BaristaPromotionWindowContext : public WindowContext {
+ public:
+  Property<::BaristaPromotionState> BaristaPromotionState;
+  Property<std::string> RemainTime;  // of the work, or of the break
+  Property<std::string> BaristaHireTime, BaristaPackagePrice;
+  Property<std::shared_ptr<AdButtonContext>> AdButton;
+  Property<bool> IsFreeAd;
+
+  static int SecondsOfBreakLeft();  // they count from the hire on
+
+  void Initialize() override;
+  void Dispose() override;
+
+  void OnAdButtonClicked();
+  void PressGoToShop();
+  void PressCancel();
+
+ private:
+  void OnShowing() override;
+  void OnHiding() override;
+
+  void Refresh();
+  void RefreshPrice();
+  void ShowScene();
+  Task<> HireAfterAd();
+  void GrantReward();
+
+  Ref<SceneObject> _scene;
+  Routine _clock, _watchingAd;
+};

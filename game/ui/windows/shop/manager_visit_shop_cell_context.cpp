@@ -1,0 +1,131 @@
+#include "game/ui/windows/shop/manager_visit_shop_cell_context.h"
+
+#include "game/app/services/ad_manager.h"
+#include "game/cafe/object_factory.h"
+#include "game/data/data_container.h"
+#include "game/foundation/date_time_util.h"
+#include "game/logic/time_manager.h"
+#include "game/progression/random_pick_manager.h"
+#include "game/save/models/manager_data_model.h"
+#include "game/save/models/shop_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/server/backend_manager.h"
+#include "game/ui/context_control.h"
+
+FIELDS(ManagerVisitShopCellContext, RarityStars, OnRefreshProductTrigger, AdButton, IsAdWatchable, IsReGachable,
+       IsRefreshManagerConfirmPopup, AdButtonRefreshRemainTime)
+
+namespace {
+
+constexpr int AdPauseSeconds = 1800;
+
+auto Visits() { return SaveDataContainer::Instance()->ShopDataModel(); }
+auto Managers() { return SaveDataContainer::Instance()->ManagerDataModel(); }
+
+int SecondsUntilNextAd() {
+  auto watched = Visits()->ManagerVisitAdWatchedDate;
+  if (watched.IsNever()) return 0;
+  int passed = DateTimeUtil::WholeSeconds(BackendManager::DateTimeLocalNow() - watched);
+  return AdPauseSeconds - std::clamp(passed, 0, AdPauseSeconds);
+}
+
+// One who has nothing left to learn makes way. 0: nobody comes.
+int Visitor() {
+  auto owned = Managers()->ManagerModelDict.Find(Visits()->ManagerVisitIndex);
+  if (owned && owned->GetMaxRequireExp() == 0) Visits()->CalculateManagerVisitIndex(0);
+  return Visits()->ManagerVisitIndex;
+}
+
+}  // namespace
+
+void ManagerVisitShopCellContext::Initialize() {
+  AdButton.Set(Make<AdButtonContext>(ScriptTerms::Shop_Button::Refresh, WindowName::Shop, [this] { ClickAdButton(); }));
+  Listen(TimeManager::Instance()->OnDailyReset, &ManagerVisitShopCellContext::Refresh);
+  FollowWindow(WindowName::Shop);
+  Refresh();
+}
+
+void ManagerVisitShopCellContext::Dispose() {
+  DisposeAll(RarityStars);
+  AdButton.Get()->Dispose();
+  ShopCellContext::Dispose();
+}
+
+void ManagerVisitShopCellContext::OnShowing() {
+  StopRoutine(_clock);
+  _clock = EverySecond([this] { RefreshAdButton(); });
+}
+
+void ManagerVisitShopCellContext::Refresh() {
+  ShopCellContext::Refresh();
+  SetRefreshManagerConfirmPopup(false);
+  int visitor = Visitor();
+  IsActive.Set(visitor != 0);
+  if (visitor == 0) return;
+  ShowVisitor(visitor);
+  RefreshAdButton();
+}
+
+void ManagerVisitShopCellContext::ShowVisitor(int managerIndex) {
+  auto& row = DataContainer::Instance()->ManagerDict.at(managerIndex);
+  auto color = ObjectFactory::GetRarityColor(row.Rarity);
+  DisposeAll(Rewards);
+  AddRewards({{ItemType::Manager, 1, managerIndex}});
+  DisposeAll(RarityStars);
+  for (int star = 0; star < row.Rarity; star++) RarityStars.Add(Make<ColorContext>(color));
+  Name.Set(Localization::Text(fmt::format("Manager/{}/Name", managerIndex)));
+  Description.Set(Localization::Text(fmt::format("Manager/{}/FlavorText", managerIndex)));
+  ProductSprite.Set(ObjectFactory::GetManagerSprite(managerIndex));
+  ProductBackgroundColor.Set(color);
+  Price.Set(Visits()->GetManagerVisitPrice().ToWithIconString());
+}
+
+void ManagerVisitShopCellContext::RefreshAdButton() {
+  int left = SecondsUntilNextAd();
+  IsReGachable.Set(Managers()->GetCountManagerIfNotMaxExp() > 1);
+  IsAdWatchable.Set(Visits()->ManagerVisitAdWatchedDate.IsNever() || (!IsSoldOut.Get() && left == 0));
+  AdButtonRefreshRemainTime.Set(DateTimeUtil::ToFormattedTime_hhmmss(left, ":"));
+}
+
+// ---- hiring
+
+// The one who was asked about is hired, also if the day ends before the answer.
+void ManagerVisitShopCellContext::OnClick() {
+  if (Visits()->ManagerVisitIndex == 0) return;
+  Item visitor(ItemType::Manager, 1, Visits()->ManagerVisitIndex);
+  auto hire = [cell = std::static_pointer_cast<ManagerVisitShopCellContext>(shared_from_this()), visitor] {
+    cell->_hired = visitor;
+    cell->_grant = RandomPickManager::Instance()->GrantManager({visitor});
+  };
+  Buy({.Price = Visits()->GetManagerVisitPrice(), .OnGranted = hire});
+}
+
+void ManagerVisitShopCellContext::HandleBuyProductResult(BuyProductResult result) {
+  if (result == BuyProductResult::Failed) return;
+  RefreshWithShop();
+  if (result != BuyProductResult::Success) return;
+  ShowPurchased({_hired});
+  OnRefreshProductTrigger.Raise();
+}
+
+// ---- sending away
+
+void ManagerVisitShopCellContext::ClickAdButton() {
+  if (!_sendingAway && IsAdWatchable.Get() && IsReGachable.Get()) _sendingAway = StartRoutine(ReGachaManagerIndex());
+}
+
+Task<> ManagerVisitShopCellContext::ReGachaManagerIndex() {
+  SetRefreshManagerConfirmPopup(true);
+  bool isConfirmed = co_await ContextControl::OpenConfirmPopup(
+      {.Title = ShopData->GetName(),
+       .Text = Localization::Fill(ScriptLocalization::Shop_Product_Item_VisitManager::RefreshWarning(),
+                                  {{LocalizeParams::Manager, Name.Get()}}),
+       .Cancel = ScriptLocalization::UI::Cancel()});
+  SetRefreshManagerConfirmPopup(false);
+  if (!isConfirmed) co_return;
+  if (!co_await AdManager::Instance()->ShowRewardAd(AdEntryPoint::Shop)) co_return;
+  Visits()->CalculateManagerVisitIndex(Visits()->ManagerVisitIndex);
+  Visits()->SetManagerVisitAdWatched();
+  Refresh();
+  OnRefreshProductTrigger.Raise();
+}

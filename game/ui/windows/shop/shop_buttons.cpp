@@ -1,0 +1,102 @@
+// The ways to the shop: its badge, its buttons on the home screen, and where stories point.
+#include "game/app/start/initializer.h"
+#include "game/data/data_container.h"
+#include "game/foundation/date_time_util.h"
+#include "game/foundation/red_dot_controller.h"
+#include "game/logic/content_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/ui/notification_context.h"
+#include "game/ui/red_dot_rules.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/home/home_part_context.h"
+#include "game/ui/windows/shop/promotion_window_context.h"
+#include "game/ui/windows/shop/shop_window_context.h"
+#include "game/ui/windows/story/guide_spot.h"
+
+// Something waits in the storage, or a product of the shop's pages was not looked at yet.
+struct ShopRedDotSO : RedDotSO<bool> {
+  bool GetStatus(std::optional<int>) override {
+    if (!GameLogic::Content().IsContentUnlocked(ContentType::Shop)) return false;
+    if (!GameLogic::Shop().GetStorageProducts().empty()) return true;
+    return std::ranges::any_of(DataContainer::Instance()->ShopDict, [](auto& entry) {
+      return entry.second.Category != ShopCategory::Gacha &&
+             RedDotController::Instance()->GetStatus<ShopCellRedDotSO>(entry.first);
+    });
+  }
+};
+FIELDS(ShopRedDotSO)
+
+// Shows while offers run: how many, and how long the last of them lasts.
+class PromotionButtonContext : public HomePartContext {
+ public:
+  Property<int> ShopPromotionCount;
+  Property<bool> IsPromotionActive;
+  Property<std::string> PromotionRemainTime;
+
+  void Initialize() override {
+    HomePartContext::Initialize();
+    Listen(Initializer::Instance()->OnInitialized, [] { PromotionWindowContext::OpenIfUnwatched(); });
+    EverySecond([this] { Refresh(); });
+  }
+
+ private:
+  void Refresh() override {
+    using namespace DateTimeUtil::Constant;
+    ShopPromotionCount.Set(static_cast<int>(GameLogic::Shop().GetShopFilteredPromotionIndices().size()));
+    IsPromotionActive.Set(ShopPromotionCount.Get() > 0);
+    if (!IsPromotionActive.Get()) return;
+    int seconds = GameLogic::Shop().GetShopPromotionRemainTime();
+    PromotionRemainTime.Set(Localization::Fill(seconds >= SecondsPerDay
+                                                   ? ScriptLocalization::Utilities::TimerFormat_DAY()
+                                                   : ScriptLocalization::Utilities::TimerFormat_HOUR(),
+                                               {{LocalizeParams::Day, std::to_string(seconds / SecondsPerDay)},
+                                                {LocalizeParams::Hour, std::to_string(seconds / SecondsPerHour)}}));
+  }
+};
+FIELDS(PromotionButtonContext, ShopPromotionCount, IsPromotionActive, PromotionRemainTime)
+
+// Shows while a barista is hired for a time.
+class BaristaButtonContext : public HomePartContext {
+ public:
+  Property<DateTime> BaristaExpireTime;
+  Property<bool> IsBaristaHired;
+
+  void Initialize() override {
+    HomePartContext::Initialize();
+    EverySecond([this] { Refresh(); });  // baristas come and go by the clock
+  }
+
+ private:
+  void Refresh() override {
+    BaristaExpireTime.Set(GameLogic::Shop().GetPeriodBaristaExpireTime());
+    IsBaristaHired.Set(!BaristaExpireTime.Get().IsNever());
+  }
+};
+FIELDS(BaristaButtonContext, BaristaExpireTime, IsBaristaHired)
+
+namespace {
+
+class ShopNotificationContext : public NotificationContext {
+  bool IsLit() override { return RedDotController::Instance()->GetStatus<ShopRedDotSO>(); }
+  bool Concerns(ChangeEventType change) const override {
+    return change == ChangeEventType::StorageProduct || change == ChangeEventType::WatchedStory;
+  }
+};
+
+void OpenStorage() {
+  ShopWindowContext::Open();
+  ContextOf<ShopWindowContext>()->OnClickStorage();
+}
+
+}  // namespace
+
+ANNOUNCE(Badge::Of<ShopNotificationContext>(BadgeType::Shop));
+ANNOUNCE(HomePart{.Layout = "shop_button", .Place = HomePlace::RightTop, .Order = 10, .Content = ContentType::Shop});
+ANNOUNCE(HomePart{.Layout = "promotion_button", .Place = HomePlace::Top, .Order = 20});
+ANNOUNCE(HomePart{.Layout = "barista_button", .Place = HomePlace::Top, .Order = 30});
+ANNOUNCE(GuideSpot{.Type = GuideType::PhoneShop});
+ANNOUNCE(GuideSpot{.Type = GuideType::ShopStorage,
+                   .Path = "Shop/Contents/StorageButton",
+                   .Click = OpenStorage,
+                   .ShowsStoryAgain = true});

@@ -1,0 +1,225 @@
+#include "game/ui/windows/shop/shop_cell_context.h"
+
+#include "game/cafe/object_factory.h"
+#include "game/data/data_container.h"
+#include "game/foundation/date_time_util.h"
+#include "game/foundation/utilities.h"
+#include "game/logic/game_logic.h"
+#include "game/save/models/shop_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/server/backend_manager.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/shop/shop_detail_window_context.h"
+#include "game/ui/windows/shop/shop_storage_window_context.h"
+#include "game/ui/windows/shop/shop_window_context.h"
+#include "game/ui/windows/system/receive_item_window_context.h"
+
+FIELDS(ShopCellContext, IsActive, HasNotification, CellPrefabName, Name, Description, ProductSprite, IsManager,
+       ProductBackgroundColor, ProductTitleColor, ProductDescriptionColor, Rewards, IsRetainedAmountDisplayed,
+       RetainedAmountText, HasPromotionLabel, PromotionLabelColor, PromotionLabelName, Price, BeforeDiscountedPrice,
+       DiscountedPercentage, IsDiscounted, IsSoldOut, IsLimitCountTextActive, LimitCountText, RefillTime, SaleEndTime,
+       OnClick, GetRewards)
+
+using DataTable::ShopLayoutStyle;
+using DataTable::ShopPromotionLabel;
+using DataTable::ShopResetType;
+
+namespace {
+
+constexpr auto CountdownIcon = "<sprite=\"Clock\" index=0 color=#B94242>";
+
+Rgba ColorOr(const std::string& hex, const std::string& otherwise) {
+  return Utilities::ColorFromHex(hex.empty() ? otherwise : hex);
+}
+
+Rgba ColorOf(ShopPromotionLabel label) {
+  switch (label) {
+    case ShopPromotionLabel::Best:
+      return Utilities::ColorFromHex("#fd5468");
+    case ShopPromotionLabel::Limited:
+      return Utilities::ColorFromHex("#ffa837");
+    case ShopPromotionLabel::New:
+      return Utilities::ColorFromHex("#88c057");
+    default:
+      return {1, 0, 0, 1};
+  }
+}
+
+}  // namespace
+
+void ShopCellContext::Dispose() {
+  DisposeAll(Rewards);
+  WindowContext::Dispose();
+}
+
+void ShopCellContext::SetProductData(const DataTable::Shop& product) {
+  ShopData = &product;
+  Refresh();
+}
+
+// ---- what it shows
+
+void ShopCellContext::Refresh() {
+  IsActive.Set(ShopData->GetIsSale());
+  _hasInfoDepth =
+      ShopData->LayoutStyle == ShopLayoutStyle::Vertical || ShopData->LayoutStyle == ShopLayoutStyle::HorizontalBig;
+  Name.Set(ShopData->GetName());
+  RefreshLook();
+  RefreshPrice();
+  RefreshLimit();
+  RefreshRefillTime();
+  RefreshSaleEndTime();
+  RefreshContents();
+}
+
+void ShopCellContext::RefreshLook() {
+  auto first = ShopData->RewardItems.empty() ? nullptr : &ShopData->RewardItems[0];
+  int held = first ? Item::GetRetainedAmount(first->ItemType, first->Id) : 0;
+  IsRetainedAmountDisplayed.Set(held > 0 && ShopData->IsRetainedAmountDisplayable());
+  RetainedAmountText.Set(IsRetainedAmountDisplayed.Get() ? std::to_string(held) : "");
+
+  auto card = ObjectFactory::GetShopPackageCardSprite(ShopData->Index);
+  bool showsReward = !card && first;
+  IsManager.Set(showsReward && first->ItemType == ItemType::Manager);
+  ProductSprite.Set(showsReward ? ObjectFactory::GetItemTypeSprite(first->ItemType, first->Id) : card);
+
+  CellPrefabName.Set(ShopData->CellPrefabName);
+  ProductBackgroundColor.Set(ColorOr(ShopData->BackgroundColor, "#ffffff"));
+  ProductTitleColor.Set(ColorOr(ShopData->TitleTextColor, "#000000"));
+  ProductDescriptionColor.Set(ColorOr(ShopData->DescriptionTextColor, "#000000"));
+  HasPromotionLabel.Set(ShopData->PromotionLabel != ShopPromotionLabel::None);
+  PromotionLabelColor.Set(ColorOf(ShopData->PromotionLabel));
+  PromotionLabelName.Set(EnumName(ShopData->PromotionLabel));
+}
+
+void ShopCellContext::RefreshPrice() {
+  auto& shop = GameLogic::Shop();
+  auto promotion = ShopData->HasSKU() ? DataContainer::Instance()->ShopPromotionDict.Find(ShopData->Index) : nullptr;
+  bool isDiscounted = promotion && (promotion->AlwaysDiscount || shop.IsInPromotion(ShopData->Index));
+  IsDiscounted.Set(isDiscounted);
+  BeforeDiscountedPrice.Set(isDiscounted ? shop.GetLocalizedPrice(promotion->BeforeDiscountedProductIndex) : "");
+  DiscountedPercentage.Set(isDiscounted ? fmt::format("{}%", promotion->DiscountedPercentage) : "");
+  Price.Set(isDiscounted && promotion->HasSKU() ? ShopLogic::GetStorePrice(promotion->GetSKU())
+                                                : shop.GetLocalizedPrice(ShopData->Index));
+}
+
+void ShopCellContext::RefreshLimit() {
+  int bought = SaveDataContainer::Instance()->ShopDataModel()->GetPurchaseCount(ShopData->Index);
+  IsSoldOut.Set(GameLogic::Shop().GetIsSoldOut(ShopData->Index));
+  SetLimit(ShopData->ResetType, ShopData->BuyLimit - bought, ShopData->BuyLimit);
+}
+
+void ShopCellContext::SetLimit(ShopResetType period, int left, int limit) {
+  auto word = Localization::Text("Shop/Title/ResetType/" + (period == ShopResetType::None ? "Account" : EnumName(period)));
+  LimitCountText.Set(limit == 0 ? "" : fmt::format("{} {} / {}", word, std::max(left, 0), limit));
+  IsLimitCountTextActive.Set(limit != 0);
+}
+
+std::optional<TimeSpan> ShopCellContext::TimeUntilRefill(const DataTable::Shop& product) {
+  auto now = BackendManager::DateTimeLocalNow();
+  switch (product.ResetType) {
+    case ShopResetType::Daily:
+      return DateTimeUtil::GetRemainingTimeUntilTomorrow(now);
+    case ShopResetType::Weekly:
+      return DateTimeUtil::GetRemainingTimeUntilThisNextWeek(now);
+    case ShopResetType::Monthly:
+      return DateTimeUtil::GetRemainingTimeUntilNextMonth(now);
+    case ShopResetType::AfterMonth: {
+      auto purchase = SaveDataContainer::Instance()->ShopDataModel()->PurchaseModelDict.Find(product.Index);
+      if (!purchase || !purchase->IsStorageReceived()) return {};
+      return std::chrono::seconds(std::max(0, purchase->GetStorageGrantAfterMonthRemainSecond()));
+    }
+    default:
+      return {};
+  }
+}
+
+std::string ShopCellContext::TwoUnitsOf(TimeSpan time) {
+  namespace Units = ScriptLocalization::Utilities;
+  return DateTimeUtil::ToFormattedTime(DateTimeUtil::WholeSeconds(time), " ", Units::Day_Digit(), Units::Hour_Digit(),
+                                       Units::Minute_Digit(), Units::Second_Digit());
+}
+
+void ShopCellContext::RefreshRefillTime() {
+  auto left = IsSoldOut.Get() ? TimeUntilRefill(*ShopData).value_or(TimeSpan()) : TimeSpan();
+  auto title = ScriptLocalization::Shop_Title::UntilRefill();
+  RefillTime.Set(left > TimeSpan() ? fmt::format("{} {} {}", CountdownIcon, title, TwoUnitsOf(left)) : "");
+}
+
+void ShopCellContext::RefreshSaleEndTime() {
+  auto left = GameLogic::Shop().GetRemainSellByDate(ShopData->Index);
+  auto title = ScriptLocalization::Shop_Title::UntilSaleEnd();
+  SaleEndTime.Set(left != TimeSpan::max() ? fmt::format("{} {} {}", CountdownIcon, title, TwoUnitsOf(left)) : "");
+}
+
+void ShopCellContext::RefreshContents() {
+  std::string text;
+  if (auto term = fmt::format("Shop/Product/{}/PromotionText", ShopData->Index); Localization::Find(term))
+    text = fmt::format("<size=110%><b>{}</b><size=30%>\n\n</size>", Localization::Text(term));
+
+  DisposeAll(Rewards);
+  for (int index : ShopData->ShopCoreRewards) {
+    int value = DataContainer::Instance()->ShopCoreRewardDict.at(index).Param;
+    text += Localization::Fill(Localization::Text(fmt::format("Shop/CoreReward/{}", index)),
+                               {{LocalizeParams::Value, std::to_string(value)}});
+    text += "\n";
+    if (ObjectFactory::HasShopCoreRewardIconSprite(index)) Rewards.Add(Make<ShopCoreItemCellContext>(index));
+  }
+  Description.Set(text);
+  AddRewards(ShopData->RewardItems);
+}
+
+void ShopCellContext::AddRewards(const std::vector<Item>& items) {
+  auto text = Description.Get();
+  for (auto& item : items) {
+    text += item.ToLongString(false) + "\n";
+    Rewards.Add(Make<ItemCellContext>(item));
+  }
+  Description.Set(text);
+}
+
+void ShopCellContext::RefreshNotification() { HasNotification.Set(IsActive.Get() && ShopData->HasNotification()); }
+
+// Also one that is on sale and hides its cell, like a visitor who has not come: else its tab would stay lit.
+void ShopCellContext::RemoveNotification() {
+  if (ShopData->HasNotification() && (IsActive.Get() || ShopData->GetIsSale())) ShopData->RemoveNotification();
+  HasNotification.Set(false);
+}
+
+// ---- what a tap does
+
+void ShopCellContext::OnClick() {
+  if (_hasInfoDepth)
+    ShopDetailWindowContext::Open(ShopData->Index);
+  else if (_isRecommendedProduct)
+    ShopWindowContext::Open(ShopData->Category);
+  else
+    Buy();
+}
+
+void ShopCellContext::GetRewards() { ContextOf<ShopStorageWindowContext>()->ReceiveProduct(ShopData->Index); }
+
+void ShopCellContext::Buy(BuyOptions options) {
+  if (!_buying) _buying = StartRoutine(AwaitPurchase(std::move(options)));
+}
+
+Task<> ShopCellContext::AwaitPurchase(BuyOptions options) {
+  HandleBuyProductResult(co_await GameLogic::Shop().BuyProduct(ShopData->Index, std::move(options)));
+}
+
+void ShopCellContext::HandleBuyProductResult(BuyProductResult result) {
+  if (result == BuyProductResult::Failed) return;
+  RefreshWithShop();
+  if (result == BuyProductResult::Success) ShowPurchased(ShopData->RewardItems);
+}
+
+void ShopCellContext::RefreshWithShop() {
+  Refresh();
+  ContextOf<ShopWindowContext>()->Refresh();
+}
+
+void ShopCellContext::ShowPurchased(const std::vector<Item>& items) {
+  ContextOf<ReceiveItemWindowContext>()->SetReceiveItems(ScriptLocalization::UI_ReceiveItem_Title::Purchase(), items);
+  UINavigation::Push(WindowName::ReceiveItem);
+}

@@ -1,0 +1,180 @@
+#include "game/ui/windows/shop/shop_cell_kinds.h"
+
+#include "game/app/services/ad_manager.h"
+#include "game/cafe/object_factory.h"
+#include "game/data/data_container.h"
+#include "game/foundation/date_time_util.h"
+#include "game/foundation/utilities.h"
+#include "game/logic/cafe_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/pass_logic.h"
+#include "game/logic/time_manager.h"
+#include "game/progression/quests/quest_manager.h"
+#include "game/progression/skill_manager.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/save/models/shop_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/context_control.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/windows/shop/shop_detail_window_context.h"
+
+FIELDS(DailyGiftShopCellContext, AdButton, IsAdButton, OnRefreshProductTrigger)
+FIELDS(TicketShopCellContext, Amount, AmountColor)
+FIELDS(SkinShopCellContext)
+FIELDS(CafePassSpecialRewardShopCellContext, RemainTime, HasRemainTime, IsGrantable)
+
+// ---- the daily gift
+
+void DailyGiftShopCellContext::Initialize() {
+  AdButton.Set(Make<AdButtonContext>(ScriptTerms::Shop_Button::Get, WindowName::Shop, [this] { OnClick(); }));
+  Listen(TimeManager::Instance()->OnDailyReset, &DailyGiftShopCellContext::Refresh);
+  Refresh();
+}
+
+void DailyGiftShopCellContext::Dispose() {
+  AdButton.Get()->Dispose();
+  ShopCellContext::Dispose();
+}
+
+int DailyGiftShopCellContext::ClaimsToday() const {
+  return SaveDataContainer::Instance()->ShopDataModel()->GetPurchaseCount(ShopData->Index);
+}
+
+std::vector<Item> DailyGiftShopCellContext::NextPresent() const {
+  constexpr int PresentsADay = 5;
+  if (ClaimsToday() >= PresentsADay) return {};
+  return DataContainer::Instance()->GetShopDailyGiftRewards(fmt::format("Reward_{}", ClaimsToday() + 1));
+}
+
+void DailyGiftShopCellContext::Refresh() {
+  ShopCellContext::Refresh();
+  auto present = NextPresent();
+  IsSoldOut.Set(present.empty());
+  IsAdButton.Set(ClaimsToday() > 0);
+  Description.Set("");
+  DisposeAll(Rewards);
+  AddRewards(present);
+}
+
+void DailyGiftShopCellContext::OnClick() {
+  if (_claiming) return;
+  _claiming = StartRoutine(Claim());
+  QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::GetFreePresent, 1);
+}
+
+Task<> DailyGiftShopCellContext::Claim() {
+  if (NextPresent().empty()) co_return;
+  bool isEarned = ClaimsToday() == 0;
+  if (!isEarned) isEarned = co_await AdManager::Instance()->ShowRewardAd(AdEntryPoint::Shop);
+
+  auto present = NextPresent();  // a new day may have begun meanwhile
+  auto result = BuyProductResult::Failed;
+  if (isEarned) result = co_await GameLogic::Shop().BuyProduct(ShopData->Index, {.Rewards = present});
+  RefreshWithShop();
+  if (result != BuyProductResult::Success) co_return;
+  ShowPurchased(present);
+  OnRefreshProductTrigger.Raise();
+}
+
+// ---- tickets
+
+bool TicketShopCellContext::IsIncomeTicket() const {
+  return IsForCoins() || ShopData->SubCategory == DataTable::ShopSubCategory::MouseCoin;
+}
+
+bool TicketShopCellContext::HasTicket() const {
+  return Item::GetRetainedAmount(IsForCoins() ? ItemType::CoinTicket : ItemType::MouseCoinTicket, Hours()) > 0;
+}
+
+Item TicketShopCellContext::TicketPrice() const {
+  auto skill = IsForCoins() ? SkillType::ReduceCoinTicketPrice : SkillType::ReduceMouseCoinTicketPrice;
+  double factor = SkillManager::Instance()->GetOverallSkillValue(skill);
+  return {ShopData->PriceType, std::trunc(ShopData->PriceAmount * factor)};
+}
+
+void TicketShopCellContext::Refresh() {
+  ShopCellContext::Refresh();
+  if (!IsIncomeTicket()) return;
+  auto& cafe = GameLogic::Cafe();
+  auto income = IsForCoins() ? cafe.CalculateCoinIncomePerSecond() : cafe.CalculateMouseCoinIncomePerSecond();
+  Amount.Set((income * (Hours() * DateTimeUtil::Constant::SecondsPerHour)).ToString());
+  AmountColor.Set(Utilities::ColorFromHex(IsForCoins() ? "#D9AA06" : "#D4611B"));
+  Price.Set(HasTicket() ? ScriptLocalization::UI_Shortcut_Button::Use() : TicketPrice().ToWithIconString());
+}
+
+void TicketShopCellContext::OnClick() {
+  if (!IsIncomeTicket())
+    Buy();
+  else if (HasTicket())
+    StartRoutine("Use", UseTicket());
+  else
+    Buy({.Price = TicketPrice()});
+}
+
+Task<> TicketShopCellContext::UseTicket() {
+  auto name = ShopData->GetName();
+  bool isConfirmed = co_await ContextControl::OpenConfirmPopup(
+      {.Title = name,
+       .Text = Localization::Fill(ScriptLocalization::Shop_Confirm_Message::Use(), {{LocalizeParams::Item, name}}),
+       .Cancel = ScriptLocalization::UI::Cancel()});
+  if (!isConfirmed) co_return;
+  auto resources = SaveDataContainer::Instance()->ResourceDataModel();
+  if (IsForCoins())
+    resources->UseCoinTicket(Hours(), 1, ItemChangeReason::Shop, "");
+  else
+    resources->UseMouseCoinTicket(Hours(), 1, ItemChangeReason::Shop, "");
+  Refresh();
+}
+
+// ---- skins
+
+void SkinShopCellContext::Refresh() {
+  ShopCellContext::Refresh();
+  int skin = ShopData->RewardItems.at(0).Id;
+  auto count = SaveDataContainer::Instance()->ResourceDataModel()->SkinDict.Find(skin);
+  int owned = count ? *count : 0;
+  int most = static_cast<int>(DataContainer::Instance()->CafeDict.size()) - 1;
+  ProductSprite.Set(ObjectFactory::GetSkinSprite(skin));
+  IsSoldOut.Set(owned >= most);
+  SetLimit(DataTable::ShopResetType::None, most - owned, most);
+}
+
+void SkinShopCellContext::OnClick() {
+  Refresh();
+  if (!IsSoldOut.Get()) Buy();
+}
+
+// ---- the special package of a pass
+
+void CafePassSpecialRewardShopCellContext::Refresh() {
+  ShopCellContext::Refresh();
+  RefreshExtraValues();
+}
+
+void CafePassSpecialRewardShopCellContext::RefreshExtraValues() {
+  IsActive.Set(!GameLogic::Shop().IsPurchased(ShopData->Index));
+  RefreshRemainTime();
+}
+
+void CafePassSpecialRewardShopCellContext::RefreshRemainTime() {
+  auto left = GameLogic::Pass().GetRemainCafePassSpecialRewardTime(_cafeIndex);
+  RemainTime.Set(fmt::format("{} {}", TwoUnitsOf(left), ScriptLocalization::Utilities::Remain()));
+  HasRemainTime.Set(DateTimeUtil::WholeSeconds(left) > 0);
+  IsGrantable.Set(HasRemainTime.Get() && GameLogic::Pass().IsPassMaxLevel(_cafeIndex));
+}
+
+void CafePassSpecialRewardShopCellContext::OnClick() {
+  RefreshExtraValues();
+  if (!IsActive.Get()) return;
+  if (!HasRemainTime.Get()) {
+    UINavigation::Pop();
+    ShopDetailWindowContext::Open(ShopData->Index);
+    return;
+  }
+  if (!IsGrantable.Get()) return;
+  for (auto& item : ShopData->RewardItems) Item::AddItem(item, ItemChangeReason::Shop);
+  SaveDataContainer::Instance()->ShopDataModel()->AddPurchaseCount(ShopData->Index);
+  RefreshExtraValues();
+  ShowPurchased(ShopData->RewardItems);
+  OnClaimed.Raise();
+}

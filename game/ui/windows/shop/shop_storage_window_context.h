@@ -1,0 +1,31 @@
+#pragma once
+
+#include "game/ui/resource_item_type_cell_context.h"
+#include "game/ui/windows/shop/shop_cell_context.h"
+
+// A product in the storage, with its icon.
+class ShopStorageCellContext : public ShopCellContext {
+ public:
+  using ShopCellContext::ShopCellContext;
+  void Refresh() override;
+};
+
+// What was bought with real money waits here until the player unpacks it.
+class ShopStorageWindowContext : public WindowContext {
+ public:
+  Property<bool> IsEmpty;
+  Collection<ShopStorageCellContext> Cells;
+  Collection<ResourceItemTypeCellContext> ResourceItemCells;
+
+  void Initialize() override;
+  void Dispose() override;
+  void Refresh();
+
+  void ReceiveProduct(int shopIndex);
+  void ReceiveAllProducts();
+  void PressEscapeButton();
+
+ private:
+  void OnShowing() override { Refresh(); }
+  void RefreshWithShop();
+};

@@ -1,0 +1,174 @@
+#include "game/ui/windows/shop/shop_window_context.h"
+
+#include "game/data/data_container.h"
+#include "game/logic/buff_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/time_manager.h"
+#include "game/ui/notification_container_context.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+
+FIELDS(ShopWindowContext, MainCategories, SubCategories, ScrollViews, ResourceItemCells, FeaturedPromotionContext,
+       HasStorageProduct, IsCashOfferActive, FeaturedSwipeTrigger, HomeButtonRefreshTrigger, OnClickStorage,
+       OnClickCashOffer, PressEscapeButton)
+
+namespace {
+constexpr int SecondsPerBanner = 5;
+}
+
+void ShopWindowContext::Open() {
+  if (UINavigation::ContainsWindow(WindowName::Phone)) UINavigation::ClosePhone();
+  if (UINavigation::ContainsWindow(WindowName::Shop))
+    UINavigation::PopUntil(WindowName::Shop);
+  else
+    UINavigation::Push(WindowName::Shop);
+}
+
+void ShopWindowContext::Open(ShopCategory category) {
+  bool wasOpen = UINavigation::ContainsWindow(WindowName::Shop);  // else the player has not seen the page before
+  Open();
+  ContextOf<ShopWindowContext>()->SelectMainCategory(category, !wasOpen);
+}
+
+void ShopWindowContext::Initialize() {
+  FeaturedPromotionContext.Set(Make<::FeaturedPromotionContext>());
+  RecreateShopCategories();
+  RecreateResourceItemCells();
+  Listen(Localization::OnChanged, &ShopWindowContext::OnLocalize);
+  Listen(TimeManager::Instance()->OnDailyReset, &ShopWindowContext::OnDailyReset);
+}
+
+void ShopWindowContext::Dispose() {
+  WindowContext::Dispose();
+  DisposeAll(ScrollViews);
+  DisposeAll(MainCategories);
+  DisposeAll(SubCategories);
+  DisposeAll(ResourceItemCells);
+  if (auto banners = FeaturedPromotionContext.Get()) banners->Dispose();
+}
+
+void ShopWindowContext::OnShowing() {
+  RecreateSubCategoriesFor(SelectedMainCategory.Get());  // the page opens at its top
+  Refresh();
+  _secondsToSwipe = SecondsPerBanner;
+  StopRoutines();
+  EverySecond([this] { OnEverySecond(); });
+}
+
+void ShopWindowContext::OnHiding() {
+  RemoveNotification(SelectedMainCategory.Get());
+  NotificationContainerContext::Refresh(BadgeType::Shop);
+  StopRoutines();
+}
+
+void ShopWindowContext::OnLocalize() {
+  RecreateShopCategories();
+  SelectMainCategory(ShopCategory::Package, true);
+  if (IsWindowVisible()) Refresh();
+}
+
+void ShopWindowContext::OnDailyReset() {
+  if (IsWindowVisible()) Refresh();
+}
+
+void ShopWindowContext::OnEverySecond() {
+  if (!FeaturedPromotionContext.Get()->HasBanner.Get()) return;
+  if (_secondsToSwipe < 1) {
+    _secondsToSwipe = SecondsPerBanner;
+    FeaturedSwipeTrigger.Raise();
+  }
+  _secondsToSwipe--;
+}
+
+void ShopWindowContext::Refresh() {
+  HasStorageProduct.Set(!GameLogic::Shop().GetStorageProducts().empty());
+  for (auto& page : ScrollViews) page->Refresh();
+  for (auto& tab : SubCategories) tab->Refresh();
+  FeaturedPromotionContext.Get()->Refresh();
+  RefreshSelection();
+  RefreshNotification();
+}
+
+// ---- tabs and pages
+
+void ShopWindowContext::RecreateShopCategories() {
+  DisposeAll(ScrollViews);
+  DisposeAll(MainCategories);
+  std::set<ShopCategory> done = {ShopCategory::Gacha};
+  for (auto& [index, product] : DataContainer::Instance()->ShopDict) {
+    if (!done.insert(product.Category).second) continue;
+    MainCategories.Add(Make<ShopCategoryContext>(product.Category));
+    ScrollViews.Add(Make<ShopScrollWindowContext>(product.Category));
+  }
+  RecreateSubCategoriesFor(SelectedMainCategory.Get());
+}
+
+void ShopWindowContext::RecreateSubCategoriesFor(ShopCategory category) {
+  DisposeAll(SubCategories);
+  for (auto subCategory : SubCategoriesOf(category))
+    SubCategories.Add(Make<ShopCategoryContext>(category, subCategory));
+  auto first = std::find_if(SubCategories.begin(), SubCategories.end(), [](auto& tab) { return tab->IsActive.Get(); });
+  if (first != SubCategories.end()) SelectedSubCategory.Set(*(*first)->ShopSubCategory);
+  RefreshSelection();
+}
+
+void ShopWindowContext::RecreateResourceItemCells() {
+  using enum ItemType;
+  auto types = SelectedMainCategory.Get() == ShopCategory::Event
+                   ? std::array{AdPoint, ManagerToken, BeanPackPoint, InteriorToken}
+                   : std::array{MouseCoin, Coin, Cash, Gem};
+  DisposeAll(ResourceItemCells);
+  for (auto type : types) ResourceItemCells.Add(Make<ResourceItemTypeCellContext>(WindowName::Shop, type));
+}
+
+void ShopWindowContext::RefreshSelection() {
+  auto category = SelectedMainCategory.Get();
+  for (auto& tab : MainCategories) tab->IsSelected.Set(tab->ShopCategory == category);
+  for (auto& page : ScrollViews) page->IsSelected.Set(page->Category == category);
+  for (auto& tab : SubCategories) tab->IsSelected.Set(tab->ShopSubCategory == SelectedSubCategory.Get());
+  // Without ads to watch, that cash would have no end.
+  IsCashOfferActive.Set(category == ShopCategory::Currency &&
+                        !GameLogic::Buff().IsBuffActivatedAndValid(BuffType::RemoveAd));
+}
+
+void ShopWindowContext::SelectMainCategory(ShopCategory category, bool isInitialize) {
+  if (!isInitialize) RemoveNotification(SelectedMainCategory.Get());
+  if (category == SelectedMainCategory.Get() || category == ShopCategory::Gacha) return;
+  SelectedMainCategory.Set(category);
+  NotificationContainerContext::Refresh(BadgeType::Shop);
+  RecreateResourceItemCells();
+  RecreateSubCategoriesFor(category);
+}
+
+void ShopWindowContext::SelectSubCategory(ShopSubCategory subCategory) {
+  if (subCategory == SelectedSubCategory.Get()) return;
+  SelectedSubCategory.Set(subCategory);
+  RefreshSelection();
+  for (auto& page : ScrollViews)
+    if (page->IsSelected.Get()) page->SelectSubCategory(subCategory);
+}
+
+// ---- badges
+
+void ShopWindowContext::RefreshNotification() {
+  for (auto& page : ScrollViews) page->RefreshNotification();
+  for (auto& tab : MainCategories) tab->RefreshNotification();
+  for (auto& tab : SubCategories) tab->RefreshNotification();
+}
+
+void ShopWindowContext::RemoveNotification(ShopCategory category) {
+  for (auto& page : ScrollViews)
+    if (page->Category == category) page->RemoveNotification();
+  RefreshNotification();
+}
+
+// ---- buttons
+
+void ShopWindowContext::OnClickStorage() {
+  if (UINavigation::IsCurrent(WindowName::ShopDetail)) UINavigation::Pop();
+  UINavigation::Push(WindowName::ShopStorage);
+}
+
+void ShopWindowContext::OnClickCashOffer() { UINavigation::Push(WindowName::TempShop); }
+
+void ShopWindowContext::PressEscapeButton() { UINavigation::Pop(); }
