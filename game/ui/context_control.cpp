@@ -56,9 +56,23 @@ Task<> OfferShop() {
                                                 .Text = ScriptLocalization::UI::NotEnoughGem_Exp(),
                                                 .Confirm = ScriptLocalization::UI::GoToShop(),
                                                 .HasCancel = true});
-  if (!isConfirmed || !UIWindow::Get(WindowName::Shop)) co_return;
-  if (UINavigation::ContainsWindow(WindowName::Phone)) UINavigation::ClosePhone();
-  UINavigation::Push(WindowName::Shop);
+  if (isConfirmed) ShopWindowContext::Open(ShopCategory::Currency);
+}
+
+void LackCoin() {
+  if (ShortCutWindowContext::Open(ShortCutType::CoinNotEnough))
+    CloudServicesManager::LogDesignEvent("UI:Popup:NotEnoughCoin:Show");
+  else
+    ToastSystemMessageAsTerm(ScriptTerms::UI::NotEnoughGold_PopUp);
+}
+
+// Ads and tickets pay by the income: without one they help nobody.
+void LackMouseCoin() {
+  bool hasIncome = GameLogic::Cafe().CalculateMouseCoinIncomePerSecond() > BigNumber();
+  if (hasIncome && ShortCutWindowContext::Open(ShortCutType::MouseCoinNotEnough))
+    CloudServicesManager::LogDesignEvent("UI:Popup:NotEnoughMouseCoin:Show");
+  else
+    ToastSystemMessageAsTerm(ScriptTerms::UI::NotEnoughMouseCoin);
 }
 
 void LackGem() {

@@ -55,5 +55,4 @@ const WindowWays AllWays({
         },
 });
 
-
 }  // namespace

@@ -33,7 +33,9 @@ const WindowWays AllWays({
             {WindowName::TempShop, Ways::Pushed(WindowName::TempShop), {"Watch"}},
             {WindowName::Promotion},
             {WindowName::BaristaPromotion},
-            {WindowName::ShortCut, [](TestGame&) { ShortCutWindowContext::Open(ShortCutType::CoinNotEnough); }, {"ForAd"}},
+            {WindowName::ShortCut,
+             [](TestGame&) { ShortCutWindowContext::Open(ShortCutType::CoinNotEnough); },
+             {"ForAd"}},
         },
 });
 

@@ -49,6 +49,6 @@ class WorkerSkinPromotionBehaviour : public PromotionBehaviour {
  private:
   std::string TimerKey() const override;
   bool PromotionCondition() const override;
-  SceneObject& PromotionObject() override { return *Object().Find("FakeObject(DontDestroyThis)"); }
+  SceneObject& PromotionObject() override { return *Object().Child(0)->Find("FakeObject(DontDestroyThis)"); }
   void OpenOffer() override;
 };

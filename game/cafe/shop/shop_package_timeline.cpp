@@ -11,21 +11,19 @@ FIELDS(BaristaPromotionPackageTimeline, BreakTimeline, WorkTimeline)
 void ShopPackageTimeline::ShowIn(UIWindow& window, Camera& camera) {
   _window = &window;
   _camera = &camera;
+  for (auto element : window.Object().GetAll<Panel>(true))
+    if (element->Object().Name == "Stage") _stage = &element->Object();
   Object().Layer = camera.Sees;
-  camera.Object().LocalPosition = CameraPosition;
   camera.Object().LocalRotation = FromDegrees(CameraRotation);
   camera.FieldOfView = CameraFieldOfView;
 }
 
 // It is painted over its window and under the next one.
 void ShopPackageTimeline::LateFrame() {
-  if (!_window || !_camera) return;
-  auto stage = _window->Object().Find("Stage");
-  bool isSeen = stage && stage->IsActive();
-  _camera->SetEnabled(isSeen);
-  if (!isSeen) return;
+  if (!_stage || !_camera) return;
+  _camera->SetEnabled(_stage->IsActive());
   _camera->Order = _window->SortingOrder() + 1;
-  Object().SetPosition(_camera->ScreenToWorld({vec2(stage->Position()), glm::length(CameraPosition)}));
+  Object().SetPosition(_camera->ScreenToWorld({vec2(_stage->Position()), glm::length(CameraPosition)}));
   Object().SetRotation(FromDegrees({0, 0, 0}));
 }
 
@@ -55,6 +53,7 @@ bool ObjectFactory::CreateShopPackageTimelinePrefab(int packageIndex, WindowName
   if (!model) return false;
   camera->Object().SetActive(true);
   auto scene = model.Spawn(stage).Get<ShopPackageTimeline>();
+  camera->Object().LocalPosition = scene->CameraPosition;
   scene->ShowIn(*window, *camera);
   scene->Listen(window->OnDequeueing, clear);
   return true;

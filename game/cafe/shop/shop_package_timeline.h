@@ -15,6 +15,7 @@ class ShopPackageTimeline : public Component {
 
  private:
   Ref<UIWindow> _window;
+  Ref<SceneObject> _stage;
   Ref<Camera> _camera;
 };
 

@@ -8,11 +8,10 @@
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
 #include "game/ui/windows/boxes/shop_links.h"
-#include "game/ui/windows/shop/shop_detail_window_context.h"
 
 FIELDS(OfflineRewardWindowContext, SliderValue, RewardGrantableRatio, IsRewardGrantable, MaxMinute, CafeIdParams,
        ElapsedMinuteParams, PromotionType, HasDutchBuff, IsPassDescriptionTooltipActive, PassCoreRewardDescription,
-       SetTooltipActive)
+       SetTooltipActive, OpenShopRemoveAdProduct, OpenShopCafePassProduct, OpenShopDailyGemProduct)
 
 namespace {
 DutchPromotionType ChoosePromotion() {
@@ -83,4 +82,17 @@ void OfflineRewardWindowContext::GetReward() {
 void OfflineRewardWindowContext::GetRewardWithAd() {
   DutchTower().GetMultipliedReward(std::exchange(_multiplier, FirstMultiplier));
   Leave();
+}
+
+void OfflineRewardWindowContext::OpenShopRemoveAdProduct() { OpenProduct(ProductId::Growth3); }
+
+void OfflineRewardWindowContext::OpenShopCafePassProduct() {
+  OpenProduct(ProductId::GetCafePassPackageShopIndex(SceneControl::CurrentCafeIndex()));
+}
+
+void OfflineRewardWindowContext::OpenShopDailyGemProduct() { OpenProduct(ProductId::DailyGem); }
+
+void OfflineRewardWindowContext::OpenProduct(int shopIndex) {
+  Leave();
+  OpenProductInShop(shopIndex);
 }

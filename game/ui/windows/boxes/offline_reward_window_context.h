@@ -26,6 +26,11 @@ class OfflineRewardWindowContext : public CollectPopupContext {
   void GetRewardWithAd() override;
   void SetTooltipActive(bool isActive) { IsPassDescriptionTooltipActive.Set(isActive); }
 
+  // The strip that offers what makes more of the cold brew.
+  void OpenShopRemoveAdProduct();
+  void OpenShopCafePassProduct();
+  void OpenShopDailyGemProduct();
+
  protected:
   void OnShowing() override;
 
@@ -35,6 +40,7 @@ class OfflineRewardWindowContext : public CollectPopupContext {
   DutchTowerLogic& DutchTower() const;
   std::vector<Item> RewardsTimes(int multiplier) const override;
   void RefreshBonuses();
+  void OpenProduct(int shopIndex);
   std::optional<int> _cafeIndex;
   int _multiplier = FirstMultiplier;
 };

@@ -6,14 +6,13 @@
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/focus_mode_window_context.h"
+#include "game/ui/windows/shop/shop_detail_window_context.h"
 
 bool IsOfferedInShop(int shopIndex) {
   return !GameLogic::Shop().GetIsSoldOut(shopIndex) && GameLogic::Shop().GetIsSale(shopIndex);
 }
 
-void OpenProductInShop(int shopIndex) {
-  if (UIWindow::Get(WindowName::Shop)) UINavigation::Push(WindowName::Shop);
-}
+void OpenProductInShop(int shopIndex) { ShopDetailWindowContext::Open(shopIndex); }
 
 void OpenShopStorage() {
   UINavigation::Push(WindowName::Shop);

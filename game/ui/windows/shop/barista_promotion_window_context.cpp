@@ -92,7 +92,8 @@ void BaristaPromotionWindowContext::Refresh() {
 // Of the shortest stay that is not bought yet.
 void BaristaPromotionWindowContext::RefreshPrice() {
   auto& shop = GameLogic::Shop();
-  auto price = shop.GetLocalizedPrice(shop.IsPurchased(ProductId::Barista1) ? ProductId::Barista2 : ProductId::Barista1);
+  auto price =
+      shop.GetLocalizedPrice(shop.IsPurchased(ProductId::Barista1) ? ProductId::Barista2 : ProductId::Barista1);
   bool isOffered = !shop.IsPurchased(ProductId::Barista2) && !price.empty();
   BaristaPackagePrice.Set(isOffered ? Localization::Fill(Texts::ShowPrice(), {{LocalizeParams::Price, price}}) : "");
 }

@@ -12,7 +12,7 @@ class ManagerVisitShopCellContext : public ShopCellContext {
 
   // Sending the visitor away.
   Property<std::shared_ptr<AdButtonContext>> AdButton;
-  Property<bool> IsAdWatchable, IsReGachable;  // it is time; there is somebody else
+  Property<bool> IsAdWatchable, IsReGachable;   // it is time; there is somebody else
   Property<bool> IsRefreshManagerConfirmPopup;  // the player is being asked about it
   Property<std::string> AdButtonRefreshRemainTime;
 

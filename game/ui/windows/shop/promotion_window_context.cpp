@@ -87,8 +87,9 @@ void PromotionWindowContext::Refresh(int listIndex) {
   IsDiscountPromotion.Set(promotion.BeforeDiscountedProductIndex != 0);
   Title.Set(IsDiscountPromotion.Get() ? ScriptLocalization::UI_IAPPromotion_Title::Discount()
                                       : ScriptLocalization::UI_IAPPromotion_Title::Normal());
-  DiscountDescription.Set(Localization::Fill(ScriptLocalization::UI_IAPPromotion::DiscountMsg(),
-                                             {{LocalizeParams::Value, std::to_string(promotion.DiscountedPercentage)}}));
+  DiscountDescription.Set(
+      Localization::Fill(ScriptLocalization::UI_IAPPromotion::DiscountMsg(),
+                         {{LocalizeParams::Value, std::to_string(promotion.DiscountedPercentage)}}));
   StopRoutine(_clock);
   _clock = EverySecond([this, shopIndex] { RefreshRemainTime(shopIndex); });
   SaveDataContainer::Instance()->ShopDataModel()->SetPromotionWatchedOnce(shopIndex);

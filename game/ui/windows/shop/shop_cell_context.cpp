@@ -111,7 +111,8 @@ void ShopCellContext::RefreshLimit() {
 }
 
 void ShopCellContext::SetLimit(ShopResetType period, int left, int limit) {
-  auto word = Localization::Text("Shop/Title/ResetType/" + (period == ShopResetType::None ? "Account" : EnumName(period)));
+  auto word =
+      Localization::Text("Shop/Title/ResetType/" + (period == ShopResetType::None ? "Account" : EnumName(period)));
   LimitCountText.Set(limit == 0 ? "" : fmt::format("{} {} / {}", word, std::max(left, 0), limit));
   IsLimitCountTextActive.Set(limit != 0);
 }

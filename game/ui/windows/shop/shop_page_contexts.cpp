@@ -75,7 +75,8 @@ ShopCategoryGroupContext::ShopCategoryGroupContext(const std::vector<const DataT
   for (auto product : products) Cells.Add(MakeCell(*product));
   HasTitle.Set(Group == 0);
   LayoutStyle.Set(EnumName(_style));
-  TemplateName.Set(_style == ShopLayoutStyle::HardCoded ? std::to_string(GroupLeaderProductIndex()) : LayoutStyle.Get());
+  TemplateName.Set(_style == ShopLayoutStyle::HardCoded ? std::to_string(GroupLeaderProductIndex())
+                                                        : LayoutStyle.Get());
 }
 
 void ShopCategoryGroupContext::Initialize() {

@@ -1,9 +1,12 @@
 #pragma once
 
+#include "game/data/items/content.h"
 #include "game/logic/time_manager.h"
 #include "game/ui/ad_button_context.h"
 #include "game/ui/context_control.h"
 #include "game/ui/resource_item_type_cell_context.h"
+
+class FocusableObject;
 
 ENUM(ShortCutType, CoinNotEnough, MouseCoinNotEnough)
 
@@ -102,7 +105,7 @@ class ShortCutWindowContext : public WindowContext, public ICustomBackButton {
   void AddIncomeTicketsOrShop(ItemType currency, const std::string& sheet);
   void AddOffer(ItemType currency, const std::vector<int>& products, const std::string& sheet);
 
-  void TapOnFloor(SceneObject* thing);
+  void TapOnFloor(FocusableObject* thing);
   Task<> GrantIncomeAfterAd(ItemType currency);
   Task<> SkipTimeAfterAd(SkippableContent content, Action onTimeSkip);
   Task<> SkipTimeWithTickets(SkippableContent content, int minutes, int amount, Action onTimeSkip);

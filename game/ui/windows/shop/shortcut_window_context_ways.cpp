@@ -1,6 +1,6 @@
 // The ways that the sheets offer, and what each of them does.
 #include "game/app/services/ad_manager.h"
-#include "game/cafe/cafe_scene_manager.h"
+#include "game/cafe/boxes/floor_box.h"
 #include "game/cafe/collect_effect.h"
 #include "game/cafe/object_factory.h"
 #include "game/cafe/towers/tower.h"
@@ -8,7 +8,6 @@
 #include "game/data/tables/product_id.h"
 #include "game/foundation/date_time_util.h"
 #include "game/logic/boxes/dutch_tower_logic.h"
-#include "game/logic/boxes/speed_boost_logic.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
@@ -71,9 +70,8 @@ void ShortCutWindowContext::FillCoinSheet() {
   constexpr auto Coin = ItemType::Coin;
   BeginSheet(TextOf(Coin, "Title"), TextOf(Coin, "Msg"), ObjectFactory::GetItemTypeSprite(Coin));
   AddDutchTower(CoinSheet);
-  //TIPBOX
-  if (GameLogic::GetSpeedBoostLogic(GameLogic::Cafe().CurrentCafeIndex()).IsFull())
-    AddBox(ContentType::SpeedBoostBox, "UI_SpeedBoostBox", "UI/Shortcut/Coin/SpeedBoostBox/", CoinSheet + "6");
+  AddBox(ContentType::TipBox, "UI_TipBox", "UI/Shortcut/Coin/Tipbox/", CoinSheet + "2");
+  AddBox(ContentType::SpeedBoostBox, "UI_SpeedBoostBox", "UI/Shortcut/Coin/SpeedBoostBox/", CoinSheet + "6");
   AddIncomeAd(Coin, CoinSheet);
   AddIncomeTicketsOrShop(Coin, CoinSheet);
   AddOffer(Coin, {ProductId::Growth1, ProductId::Growth2, ProductId::Growth3}, CoinSheet);
@@ -83,7 +81,7 @@ void ShortCutWindowContext::FillMouseCoinSheet() {
   constexpr auto MouseCoin = ItemType::MouseCoin;
   BeginSheet(TextOf(MouseCoin, "Title"), TextOf(MouseCoin, "Msg"), ObjectFactory::GetItemTypeSprite(MouseCoin));
   AddDutchTower(MouseCoinSheet);
-  //CHEESEBOX
+  AddBox(ContentType::Cheese, "UI_Cheese", "UI/Shortcut/MouseCoin/CheeseBox/", MouseCoinSheet + "2");
   AddIncomeAd(MouseCoin, MouseCoinSheet);
   AddIncomeTicketsOrShop(MouseCoin, MouseCoinSheet);
   AddOffer(MouseCoin,
@@ -125,34 +123,29 @@ void ShortCutWindowContext::AddDutchTower(const std::string& sheet) {
   if (!dutch.IsCollectable()) return;
   auto filling =
       Localization::Fill(Texts::Msg_Charge(), {{LocalizeParams::Minute, std::to_string(dutch.ElapsedMinute())}});
-  auto go = [this] {
-    auto tower = Tower::GetAnyTower(TowerId::Dutch);
-    TapOnFloor(tower ? &tower->Object() : nullptr);
-  };
   Add({.Icon = ObjectFactory::GetAppTypeSprite(AppType::OfflineReward),
        .Title = Texts::Title(),
        .Description = dutch.IsElapsedMinuteReachedMax() ? Texts::Msg_Complete() : filling,
-       .OnClick = go,
+       .OnClick = [this] { TapOnFloor(Tower::GetAnyTower(TowerId::Dutch)); },
        .DesignEvent = sheet + "1"});
 }
 
 void ShortCutWindowContext::AddBox(ContentType box, const std::string& sprite, const std::string& terms,
                                    const std::string& designEvent) {
-  Ref<SceneObject> thing = CafeSceneManager::HasInstance() ? CafeSceneManager::Instance()->BoxOf(box) : nullptr;
-  if (!thing || !thing->IsActive()) return;
+  if (auto thing = FloorBox::Of(box); !thing || !thing->IsFull) return;
   Add({.Icon = ObjectFactory::GetGameSprite(sprite),
        .Title = Localization::Text(terms + "Title"),
        .Description = Localization::Text(terms + "Msg"),
-       .OnClick = [this, thing] { TapOnFloor(thing.Get()); },
+       .OnClick = [this, box] { TapOnFloor(FloorBox::Of(box)); },
        .DesignEvent = designEvent});
 }
 
-void ShortCutWindowContext::TapOnFloor(SceneObject* thing) {
+void ShortCutWindowContext::TapOnFloor(FocusableObject* thing) {
   constexpr double WindowsSettle = 0.7;
   if (UINavigation::ContainsWindow(WindowName::Phone)) UINavigation::ClosePhone();
   if (UINavigation::ContainsWindow(WindowName::Home)) UINavigation::PopUntil(WindowName::Home);
   if (UINavigation::IsCurrent(WindowName::ShortCut)) UINavigation::Pop();
-  After(Seconds(WindowsSettle), [target = Ref(thing ? thing->Get<FocusableObject>() : nullptr)] {
+  After(Seconds(WindowsSettle), [target = Ref(thing)] {
     if (target && UINavigation::IsCurrent(WindowName::Home)) target->OnClickObject();
   });
 }
@@ -178,8 +171,8 @@ void ShortCutWindowContext::AddAd(const std::string& title, const std::string& t
 }
 
 void ShortCutWindowContext::AddIncomeAd(ItemType currency, const std::string& sheet) {
-  int watched =
-      currency == ItemType::Coin ? Resources()->CoinShortcutAdWatchedCount : Resources()->MouseCoinShortcutAdWatchedCount;
+  int watched = currency == ItemType::Coin ? Resources()->CoinShortcutAdWatchedCount
+                                           : Resources()->MouseCoinShortcutAdWatchedCount;
   auto watch = [=, this] { StartRoutine(GrantIncomeAfterAd(currency)); };
   AddAd(TextOf(currency, "Ad/Title"), TextOf(currency, "Ad/Msg"), watched, watch, sheet);
 }
