@@ -6,6 +6,7 @@
 #include "game/cafe/cats/extra_cat.h"
 #include "game/cafe/cats/special_cat.h"
 #include "game/cafe/cats/visitor_cat.h"
+#include "game/cafe/managers/figure_stage.h"
 #include "game/cafe/mice/manager_mouse.h"
 #include "game/cafe/mice/worker_mouse.h"
 #include "game/cafe/towers/ingredient_tower.h"
@@ -111,12 +112,12 @@ SceneObject& CreateMenuObject(int menuIndex) {
   if (auto tray = menu.Find("MenuTray")) tray->SetActive(false);
   return menu;
 }
-SceneObject& CreateManagerMouseObject(int managerIndex) {
-  auto& manager = ManagerModel(managerIndex).Spawn(&EmptyStageOf(CameraType::Gacha));
-  if (auto walker = manager.Get<Walker>()) walker->SetEnabled(false);
-  manager.Layer = Names("Gacha");
-  manager.LocalPosition = {0, -0.4f, 80};
+SceneObject& CreateManagerMouseObject(int managerIndex, bool isTimelineLoop, double timelineDelay) {
+  auto& manager = FigureStage::Present(ManagerModel(managerIndex));
+  manager.Get<Walker>()->SetEnabled(false);
+  manager.LocalPosition = vec3(0);
   manager.LocalRotation = FromDegrees({0, 180, 0});
+  manager.Get<ManagerActs>()->PlayUITimeline(isTimelineLoop, timelineDelay);
   return manager;
 }
 

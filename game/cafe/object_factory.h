@@ -29,8 +29,7 @@ ManagerMouse* CreateManagerMouse(int managerIndex, int equippedSeatIndex);
 SceneObject& CreateTowerObject(int towerIndex, SceneObject& seat);
 SceneObject& CreateIngredientObject(int ingredientIndex, SceneObject& parent);
 SceneObject& CreateMenuModel(int menuIndex, SceneObject& parent);
-SceneObject& CreateMenuObject(int menuIndex);             // alone before the menu camera
-SceneObject& CreateManagerMouseObject(int managerIndex);  // alone before the gacha camera
+SceneObject& CreateMenuObject(int menuIndex);  // alone before the menu camera
 SceneObject* CreateEffect(const std::string& name, SceneObject* parent, vec3 position, float scale = 1);
 SceneObject* CreateGamePrefab(const std::string& name, SceneObject* parent);
 SceneObject* CreateCollectEffectObject(vec3 position, SceneObject& parent);  // an icon that can fly

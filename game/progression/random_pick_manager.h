@@ -2,17 +2,66 @@
 
 #include "game/data/items/item.h"
 #include "game/foundation/singleton.h"
+#include "game/ui/window_name.h"
 
-// Draws managers and interiors and shows what was drawn.
+struct ManagerPick;
+
+// Makes every weighted draw of rewards, and shows the managers and interiors that were drawn. Whatever it shows is
+// granted before the show begins: skipping, or closing the game, changes nothing.
 class RandomPickManager : public Singleton<RandomPickManager> {
  public:
-  Item GetManagerReward(int managerIndex) { return {ItemType::Manager, 1, managerIndex}; }
-  Answer<> GrantManager(std::vector<Item> managers) {
-    for (auto& manager : managers) Item::AddItem(manager);
-    return Given();
-  }
-  std::vector<int> RandomPickManagerIndexes(bool isNormal, int pickCount);  // an index may come again
-  std::vector<int> RandomPickManagerIndexesIfNotMaxLevel(bool isNormal, int pickCount, int exceptManagerIndex) {
-    return {};
-  }
+  // ---- these only choose. An index may come again
+  std::vector<int> RandomPickManagerIndexes(bool isNormal, int pickCount);
+  std::vector<int> RandomPickManagerIndexesIfNotMaxLevel(bool isNormal, int pickCount, int exceptManagerIndex);
+  std::vector<int> RandomPickInteriorIndexes(int pickCount);
+  int SuddenQuestChestRewardRandomPick(int rarity);  // a key of ChestReward
+  int ManagerSkillRewardRandomPick(int skillIndex);  // a key of ManagerSkillReward
+  Item MentoringRewardRandomPick();
+  Item GetManagerReward(int managerIndex);  // the manager; cards if the player has it; tokens if it needs no more
+
+  // ---- draws that were paid for: they grant, reveal, and end at the list of results
+  void ManagerRandomPick(bool isNormal, int pickCount);
+  void InteriorRandomPick(int pickCount);
+
+  // ---- managers that were given
+  Answer<> GrantManager(std::vector<Item> managers);  // grants at once, and answers after a short reveal
+  Answer<> ShowManagerPickResult(const std::vector<Item>& rewards);  // answers when the player has closed it
+
+  // ---- what the player does during a reveal
+  void Tap() { _isTapped = true; }
+  void SkipRandomPick() { _isSkipRandomPick = true; }
+
+ private:
+  // One reveal follows the other.
+  void Reveal(WindowName stage, Task<> routine);
+  Task<> RevealAfter(Routine before, WindowName stage, Task<> routine);
+  Task<> ManagerRandomPickRoutine(std::vector<ManagerPick> picks, bool isNormal);
+  Task<> InteriorRandomPickRoutine(std::vector<Item> rewards);
+  Task<> GrantManagerCoroutine(std::vector<ManagerPick> picks, Answer<> done);
+
+  // Their steps.
+  Task<> PlayDelivery(std::vector<ManagerPick> picks, bool isNormal);
+  Task<> MarkRareBoxes(std::vector<Ref<SceneObject>> boxes, std::string trigger, double seconds);
+  Task<> OpenCanvasBox(std::string skin);
+  Task<> ChangeToRevealWindow(WindowName reveal);
+  void ShowManager(const ManagerPick& pick);
+  void RotateManager(int managerIndex);
+  void RotateInterior();
+  Task<> WaitToContinue();
+
+  // Waits, which end early when the reveal is skipped or over.
+  Task<> Linger(double seconds);
+  Task<> WaitForTap();
+  bool IsCutShort() const { return _isSkipRandomPick || IsOver(); }
+  bool IsOver() const;
+
+  void MuteCafe(bool isMuted);
+  void PlaySound(const std::string& name) const;
+
+  Routine _reveal;
+  WindowName _stage{};  // the reveal is over when this window has been closed
+  bool _isTapped = false;
+  bool _isSkipRandomPick = false;
+  bool _isCancelled = false;
+  bool _isCafeMuted = false;
 };

@@ -16,6 +16,8 @@ const char* MoreTerms[] = {"UI/: Mail/Repeating Notice/Empty Setting/{FinanceNot
                            "Item/: Fame Description/SpecialGachaTicket",
                            "MainStory/: {1301+3}",
                            "Product/: 20206_Description",
+                           "UI/: TapToOpen",
+                           "UI/Gacha/: Chances Interior Normal Special InteriorInfo",
                            "Skill/: ManagerReward",
                            "UI/: SpeedBoostBox/{Next,Playing} TipBox/Filling",
                            "Skin/FunctionalObject/: 300001",

@@ -73,6 +73,11 @@ TEST_F(PostWindowTest, AllPresentsAreReceivedOnceAndAReceivedPostSlidesAsideToBe
   EXPECT_TRUE(Game.IsShown("Post/Repeating"));
 
   Game.Reach("Post/ReceiveAll/Button");
+  Game.RunUntil([&] { return Game.IsShown("ManagerGachaReveal/Continue"); });
+  Game.Expect("ManagerGachaReveal/Card/Name", "Parcel");
+  Game.Press("ManagerGachaReveal/Anywhere");
+  Game.RunSeconds(1);
+  Game.Press("RandomPickResult/Confirm");
   ConfirmItems();
   EXPECT_EQ(Gems(), gems + 500 + 20 + 7);
   EXPECT_TRUE(SaveDataContainer::Instance()->ManagerDataModel()->ManagerModelDict.Find(12010));
@@ -119,7 +124,7 @@ TEST_F(PostWindowTest, ACouponArrivesWhenThePlayerIsBackFromItsPage) {
 
 TEST_F(PostWindowTest, TheSimulatedPlayerFetchesTheMail) {
   int gems = Gems();
-  SimulatedPlayer(Game, {"MailHabit", "PopupHabit"}).PlayUntil([&] { return Gems() >= gems + 520; }, 1);
+  SimulatedPlayer(Game, {"MailHabit", "PopupHabit", "RevealHabit"}).PlayUntil([&] { return Gems() >= gems + 520; }, 1);
 }
 
 }  // namespace

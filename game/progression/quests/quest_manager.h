@@ -38,6 +38,7 @@ class QuestManager : public Singleton<QuestManager> {
   void SetOnboardingQuestMissionValue(OnboardingMission type, int value) {}
   void SetOnboardingQuestValue(int questIndex, int value) {}
   void AddOnboardingQuestGetMedalMissionValue(int fame, int value) {}
+  void AddOnboardingQuestGetManagerMissionValue(int managerIndex) {}
   void AddOnboardingQuestUpgradeTowerMissionValue() {}
   void SetOnboardingQuestDoSpecialOrderMissionValue() {}
 

@@ -2,6 +2,7 @@
 
 #include "game/app/services/sound_manager.h"
 #include "game/cafe/camera_manager.h"
+#include "game/cafe/managers/figure_stage.h"
 #include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
 #include "game/foundation/haptic_util.h"
@@ -119,7 +120,7 @@ void LevelUpWindowContext::SetManagerData(const ManagerModel& manager) {
                               {{"VALUE", std::to_string(more)}});
   Describe(line);
   CameraManager::Instance()->SetActiveCamera(CameraType::Gacha, true);
-  ObjectFactory::CreateManagerMouseObject(manager.Index);
+  ObjectFactory::CreateManagerMouseObject(manager.Index, true, 0);
 }
 
 void LevelUpWindowContext::SetUserLevelData(int beforeLevel, int afterLevel, const std::vector<Item>& rewards) {

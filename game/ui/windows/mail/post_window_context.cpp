@@ -224,10 +224,14 @@ void PostWindowContext::GrantRewards(const std::vector<RewardPayload>& rewards) 
     ContextOf<ReceiveItemWindowContext>()->SetReceiveItems(ScriptLocalization::UI_ReceiveItem_Title::Mail(), items);
     UINavigation::Push(WindowName::ReceiveItem);
   };
-  if (managers.empty())
+  if (managers.empty()) {
     showItems();
-  else
-    Listen(RandomPickManager::Instance()->GrantManager(managers), showItems);
+    return;
+  }
+  Listen(RandomPickManager::Instance()->GrantManager(managers), [=, this] {
+    auto closed = RandomPickManager::Instance()->ShowManagerPickResult(managers);
+    if (managers.size() < items.size()) Listen(closed, showItems);
+  });
 }
 
 // ---- news from the server

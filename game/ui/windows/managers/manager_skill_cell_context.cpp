@@ -1,0 +1,79 @@
+#include "game/ui/windows/managers/manager_skill_cell_context.h"
+
+#include "game/cafe/object_factory.h"
+#include "game/data/data_container.h"
+#include "game/foundation/date_time_util.h"
+#include "game/progression/skill_manager.h"
+
+FIELDS(ManagerSkillCellContext, Text, Icon)
+FIELDS(ManagerActiveSkillCellContext, CoolTime, Duration)
+FIELDS(ManagerPassiveSkillCellContext, IsLocked, OnClickToolTipTrigger, SkillChangeTrigger, PressButton)
+
+namespace {
+std::shared_ptr<Skill> SkillOf(int skillIndex, int casterIndex, ManagerSkillKind kind) {
+  auto tables = DataContainer::Instance();
+  if (kind == ManagerSkillKind::Active)
+    return std::make_shared<ManagerActiveSkill>(tables->ManagerActiveSkillDict.at(skillIndex), casterIndex);
+  bool isFixed = kind == ManagerSkillKind::FixedPassive;
+  auto& rows = isFixed ? tables->ManagerFixedPassiveSkillDict : tables->ManagerPassiveSkillDict;
+  return std::make_shared<ManagerPassiveSkill>(rows.at(skillIndex), casterIndex, isFixed);
+}
+
+std::string TimeLine(const std::string& title, double seconds) {
+  namespace Units = ScriptLocalization::Utilities;
+  return title + " : " +
+         DateTimeUtil::ToFormattedTime(static_cast<int>(seconds), " ", Units::Day_Digit(), Units::Hour_Digit(),
+                                       Units::Minute_Digit(), Units::Second_Digit());
+}
+
+// The chances for each kind of chest.
+std::string MedalLines(const DataTable::ManagerActiveSkill& row) {
+  namespace Texts = ScriptLocalization::UI;
+  std::string lines;
+  for (auto& [medal, chance] : {std::pair(Texts::BronzeMedal(), row.Value0), std::pair(Texts::SilverMedal(), row.Value1),
+                                std::pair(Texts::GoldMedal(), row.Value2), std::pair(Texts::PlatinumMedal(), row.Value3)})
+    if (chance > 0) lines += fmt::format("\n{} : {}%", medal, chance);
+  return "\n<size=85%>" + lines + "</size>";
+}
+}  // namespace
+
+ManagerSkillCellContext::ManagerSkillCellContext(int skillIndex, int casterIndex, SkillType skillType) {
+  if (skillIndex == 0) return;
+  auto skill = SkillOf(skillIndex, casterIndex, skillType);
+  Text.Set(skill->GetSkillDescription());
+  Icon.Set(ObjectFactory::GetSkillSprite(*skill));
+}
+
+void ManagerSkillCellContext::Dispose() {
+  Icon.Set({});
+  Context::Dispose();
+}
+
+ManagerActiveSkillCellContext::ManagerActiveSkillCellContext(int skillIndex, int casterIndex)
+    : ManagerSkillCellContext(skillIndex, casterIndex, SkillType::Active) {
+  namespace Titles = ScriptLocalization::UI_Manager_Management_Title_ActiveSkill;
+  auto tables = DataContainer::Instance();
+  auto& row = tables->ManagerActiveSkillDict.at(skillIndex);
+  auto share = SkillManager::Instance()->GetOverallSkillValue(::SkillType::ReduceManagerSkillCoolTime);
+  CoolTime.Set(TimeLine(Titles::Cooltime(), row.CoolTime * share));
+  if (row.Duration != 0) Duration.Set(TimeLine(Titles::Duration(), row.Duration));
+  if (tables->ManagerDict.at(casterIndex).SkillType == DataTable::ManagerSkillType::Reward)
+    Text.Set(Text.Get() + MedalLines(row));
+}
+
+ManagerPassiveSkillCellContext::ManagerPassiveSkillCellContext(int skillIndex, int casterIndex, int slotIndex)
+    : ManagerSkillCellContext(skillIndex, casterIndex, SkillType::Passive), _slotIndex(slotIndex) {}
+
+ManagerPassiveSkillCellContext::ManagerPassiveSkillCellContext(int slotIndex)
+    : ManagerSkillCellContext(0, 0, SkillType::Passive), IsLocked(true), _slotIndex(slotIndex) {}
+
+void ManagerPassiveSkillCellContext::PressButton() {
+  constexpr int firstLevel = 3, levelsBetween = 2;
+  auto condition = Localization::Fill(ScriptLocalization::UI_Manager_Management::Warning_Level(),
+                                      {{"VALUE", std::to_string(firstLevel + _slotIndex * levelsBetween)}});
+  OnClickToolTipTrigger.Raise(IsLocked.Get() ? condition : Text.Get());
+}
+
+void ManagerPassiveSkillCellContext::InvokeSkillChangeEffect() {
+  if (!IsLocked.Get()) SkillChangeTrigger.Raise();
+}

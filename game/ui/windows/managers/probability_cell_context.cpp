@@ -1,0 +1,32 @@
+#include "game/ui/windows/managers/probability_cell_context.h"
+
+#include "game/cafe/object_factory.h"
+#include "game/data/tables/manager_id.h"
+#include "game/ui/windows/managers/manager_cell_context.h"
+
+FIELDS(ProbabilityCellContext, Name, Value, Icon, RarityColor, IsPlatinum)
+
+ProbabilityCellContext::ProbabilityCellContext(const DataTable::ManagerPassiveSkill& row) {
+  ManagerPassiveSkill skill(row, 0, false);
+  Name.Set(skill.GetSkillDescription());
+  Icon.Set(ObjectFactory::GetSkillSprite(skill));
+  SetRarity(row.Rarity);
+}
+
+ProbabilityCellContext::ProbabilityCellContext(const DataTable::ManagerPercentage& row, bool isNormal)
+    : ProbabilityCellContext(ManagerView::Text(row.Index, "Name"),
+                             isNormal ? row.NormalPercentage : row.SpecialPercentage) {
+  Icon.Set(ObjectFactory::GetManagerSprite(row.Index));
+  SetRarity(RarityOfManager(row.Index));
+}
+
+ProbabilityCellContext::ProbabilityCellContext(const DataTable::InteriorPercentage& row)
+    : ProbabilityCellContext(Localization::Text(fmt::format("Skin/Interior/{}", row.Index)), row.Text) {
+  Icon.Set(ObjectFactory::GetSkinSprite(row.Index));
+  RarityColor.Set(*Rgba::Parse("#0CA861"));
+}
+
+void ProbabilityCellContext::SetRarity(int rarity) {
+  RarityColor.Set(ObjectFactory::GetRarityColor(rarity));
+  IsPlatinum.Set(rarity == ManagerRarity::Platinum);
+}

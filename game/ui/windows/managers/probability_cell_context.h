@@ -1,0 +1,22 @@
+#pragma once
+
+#include "game/data/tables/manager.h"
+#include "game/data/tables/skill.h"
+#include "game/data/tables/skin.h"
+
+// What can be drawn, and its chance as the table words it. Layout: probability_row.
+class ProbabilityCellContext : public Context {
+ public:
+  Property<std::string> Name, Value;
+  Property<Picture> Icon;
+  Property<Rgba> RarityColor;
+  Property<bool> IsPlatinum;
+
+  ProbabilityCellContext(std::string name, std::string value) : Name(std::move(name)), Value(std::move(value)) {}
+  explicit ProbabilityCellContext(const DataTable::ManagerPassiveSkill& row);
+  ProbabilityCellContext(const DataTable::ManagerPercentage& row, bool isNormal);
+  explicit ProbabilityCellContext(const DataTable::InteriorPercentage& row);
+
+ private:
+  void SetRarity(int rarity);
+};

@@ -1,0 +1,128 @@
+#include "game/app/scenes/scene_util.h"
+#include "game/data/data_container.h"
+#include "game/progression/random_pick_manager.h"
+#include "game/save/models/manager_data_model.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/managers/random_pick_result_window_context.h"
+#include "tests/late_game.h"
+
+namespace {
+
+class DrawsTest : public testing::Test {
+ protected:
+  void SetUp() override { _game.Begin({.Fame = 1300, .Towers = 2}); }
+
+  static Ref<RandomPickManager> Draws() { return RandomPickManager::Instance(); }
+  static ManagerDataModel& Managers() { return *SaveDataContainer::Instance()->ManagerDataModel(); }
+  static int ResultCount() { return ContextOf<RandomPickResultWindowContext>()->Items.Count(); }
+
+  void WaitFor(const std::string& path) {
+    _game.RunUntil([&] { return _game.IsShown(path); }, 30);
+  }
+  void ExpectTidiedUp() {
+    EXPECT_TRUE(Camera::Main());
+    EXPECT_FALSE(SceneUtil::IsSceneLoaded("Gacha"));
+    EXPECT_FALSE(UINavigation::ContainsWindow(WindowName::GachaBase));
+  }
+
+  LateGame _game;
+};
+
+TEST_F(DrawsTest, AKnownManagerBringsCardsUntilItNeedsNoMoreAndThenTokens) {
+  constexpr int turbo = 12000;
+  EXPECT_EQ(Draws()->GetManagerReward(turbo), Item(ItemType::Manager, 1, turbo));
+  Managers().AddManager(turbo, 1);
+  for (auto [luck, cards] : {std::pair(0.59, 1), {0.605, 2}, {0.89, 2}, {0.905, 4}}) {
+    Random::Script({luck});
+    EXPECT_EQ(Draws()->GetManagerReward(turbo).Amount, cards) << luck;
+  }
+  Managers().AddManager(turbo, Managers().ManagerModelDict.Find(turbo)->GetMaxRequireExp() - 3);
+  Random::Script({0.99});
+  EXPECT_EQ(Draws()->GetManagerReward(turbo).Amount, 3);
+  Managers().AddManager(turbo, 3);
+  EXPECT_EQ(Draws()->GetManagerReward(turbo), Item(ItemType::ManagerToken, 10, turbo));
+}
+
+TEST_F(DrawsTest, NobodyVisitsWhoIsAtTheLastLevelOrHasJustBeenThere) {
+  for (int index : {12000, 12010}) {
+    Managers().AddManager(index, 1);
+    Managers().ManagerModelDict.Find(index)->SetLevelForMigration(5);
+  }
+  EXPECT_EQ(Draws()->RandomPickManagerIndexesIfNotMaxLevel(false, 20, 13000), std::vector(20, 13001));
+  Managers().AddManager(13001, 1);
+  Managers().ManagerModelDict.Find(13001)->SetLevelForMigration(5);
+  EXPECT_TRUE(Draws()->RandomPickManagerIndexesIfNotMaxLevel(false, 1, 13000).empty());
+}
+
+TEST_F(DrawsTest, ChestsHoldWhatBelongsToTheirRarity) {
+  for (int i = 0; i < 50; i++) {
+    EXPECT_EQ(Draws()->SuddenQuestChestRewardRandomPick(2) / 1000, 2);
+    EXPECT_LT(Draws()->ManagerSkillRewardRandomPick(11000), 4000) << "she never finds platinum";
+  }
+}
+
+TEST_F(DrawsTest, ManagersAreDeliveredUnpackedAndShownOneByOne) {
+  Random::Script({0.99, 0.1, 0.1, 0.1, 0.6, 0.6, 0.6, 0.1, 0.1, 0.1});
+  Draws()->ManagerRandomPick(false, 10);
+  EXPECT_EQ(Managers().ManagerModelDict.Count(), 3) << "before anything is shown";
+  _game.RunSeconds(9);
+  _game.Shot("draw_delivery");
+  WaitFor("GachaBase/Open");
+  _game.Shot("draw_box");
+  _game.Press("GachaBase/Anywhere");
+  WaitFor("ManagerGachaReveal/Card");
+  _game.Shot("draw_platinum");
+  _game.Expect("ManagerGachaReveal/Card/Name", "Nimbus");
+  for (bool isNew : {true, false}) {
+    _game.Press("GachaBase/Anywhere");
+    WaitFor("GachaBase/Continue");
+    _game.Shot("draw_gold");
+    _game.Expect("ManagerGachaReveal/Card/Name", "Turbo");
+    EXPECT_EQ(_game.IsShown("ManagerGachaReveal/Card/New"), isNew);
+  }
+  _game.Press("GachaBase/Skip");
+  WaitFor("RandomPickResult/Confirm");
+  _game.Shot("draw_result");
+  EXPECT_EQ(ResultCount(), 10);
+  ExpectTidiedUp();
+}
+
+TEST_F(DrawsTest, AnInteriorThatComesTwiceIsATokenTheSecondTime) {
+  Random::Script({0.55, 0.55, 0.85});
+  Draws()->InteriorRandomPick(3);
+  WaitFor("GachaBase/Open");
+  _game.Press("GachaBase/Anywhere");
+  for (bool isNew : {true, false, true}) {
+    WaitFor("GachaBase/Continue");
+    _game.Shot(isNew ? "draw_interior" : "draw_interior_token");
+    EXPECT_EQ(_game.IsShown("InteriorGachaReveal/Card/New"), isNew);
+    _game.Press("GachaBase/Anywhere");
+  }
+  _game.Shot("draw_interior_result");
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::RandomPickResult));
+  EXPECT_EQ(SaveDataContainer::Instance()->ResourceDataModel()->SkinDict.at(23001), 1);
+}
+
+TEST_F(DrawsTest, AGiftEndsARunningDrawTidilyAndGiftsFollowOneAnother) {
+  Random::Script({0.1});
+  Draws()->ManagerRandomPick(true, 1);
+  _game.RunSeconds(4);
+  _game.Shot("draw_day");
+  ASSERT_FALSE(Camera::Main());
+  auto first = Draws()->GrantManager({Item(ItemType::Manager, 1, 12010)});
+  auto second = Draws()->GrantManager({Item(ItemType::Manager, 1, 13000)});
+  EXPECT_EQ(Managers().ManagerModelDict.Count(), 3);
+  for (auto name : {"Parcel", "Duchess"}) {
+    WaitFor("ManagerGachaReveal/Continue");
+    ExpectTidiedUp();
+    _game.RunSeconds(1);
+    _game.Expect("ManagerGachaReveal/Card/Name", name);
+    _game.Press("ManagerGachaReveal/Anywhere");
+  }
+  EXPECT_TRUE(first.IsDone() && second.IsDone());
+}
+
+}  // namespace
