@@ -24,7 +24,7 @@ class RandomPickManager : public Singleton<RandomPickManager> {
   void InteriorRandomPick(int pickCount);
 
   // ---- managers that were given
-  Answer<> GrantManager(std::vector<Item> managers);  // grants at once, and answers after a short reveal
+  Answer<> GrantManager(std::vector<Item> managers);                 // grants at once, and answers after a short reveal
   Answer<> ShowManagerPickResult(const std::vector<Item>& rewards);  // answers when the player has closed it
 
   // ---- what the player does during a reveal

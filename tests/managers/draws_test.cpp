@@ -1,3 +1,5 @@
+#include <gtest/gtest.h>
+
 #include "game/app/scenes/scene_util.h"
 #include "game/data/data_container.h"
 #include "game/progression/random_pick_manager.h"

@@ -37,3 +37,12 @@ const WindowWays AllWays({
 });
 
 }  // namespace
+
+const UnboundMembers Unbound({
+    {"ManagerCellContext", "LevelNumberOnly SkillTypeIcon", "comes with the managers' app"},
+    {"ManagerSkillCellContext", "Text Icon", "comes with the managers' app"},
+    {"ManagerActiveSkillCellContext", "CoolTime Duration", "comes with the managers' app"},
+    {"ManagerPassiveSkillCellContext", "IsLocked OnClickToolTipTrigger SkillChangeTrigger PressButton",
+     "comes with the managers' app"},
+    {"ProbabilityCellContext", "Name Value Icon RarityColor IsPlatinum", "comes with the managers' app"},
+});

@@ -19,7 +19,7 @@ class ManagerCellContext : public ItemCellContext {
   Event<> BronzeTrigger, SilverTrigger, GoldTrigger, PlatinumTrigger;  // it arrives as a reward
   Event<> ManagerTokenTrigger;                                         // and has turned into tokens
 
-  explicit ManagerCellContext(const ::Item& reward);         // after it was granted
+  explicit ManagerCellContext(const ::Item& reward);           // after it was granted
   explicit ManagerCellContext(const ::ManagerModel* manager);  // or none
   explicit ManagerCellContext(const DataTable::Manager& row);
   void Initialize() override;

@@ -30,8 +30,9 @@ std::string TimeLine(const std::string& title, double seconds) {
 std::string MedalLines(const DataTable::ManagerActiveSkill& row) {
   namespace Texts = ScriptLocalization::UI;
   std::string lines;
-  for (auto& [medal, chance] : {std::pair(Texts::BronzeMedal(), row.Value0), std::pair(Texts::SilverMedal(), row.Value1),
-                                std::pair(Texts::GoldMedal(), row.Value2), std::pair(Texts::PlatinumMedal(), row.Value3)})
+  for (auto& [medal, chance] :
+       {std::pair(Texts::BronzeMedal(), row.Value0), std::pair(Texts::SilverMedal(), row.Value1),
+        std::pair(Texts::GoldMedal(), row.Value2), std::pair(Texts::PlatinumMedal(), row.Value3)})
     if (chance > 0) lines += fmt::format("\n{} : {}%", medal, chance);
   return "\n<size=85%>" + lines + "</size>";
 }
