@@ -43,20 +43,6 @@ TowerSpace& FreeSeatFor(int towerIndex) {
   throw std::runtime_error(fmt::format("no seat is free for the tower {}", towerIndex));
 }
 
-// In the cafe that is loaded.
-void AddTowers(const LateStart& start) {
-  std::vector<TowerSpace*> seats;
-  for (auto& [index, order] : DataContainer::Instance()->BuildOrderDict) {
-    if (order.CafeId() != SceneControl::CurrentCafeIndex() || std::ssize(seats) == start.Towers) continue;
-    auto& seat = *seats.emplace_back(&FreeSeatFor(order.TowerIndex));
-    Save().TowerDataModel()->AddTower(seat.SeatIndex, order);
-    if (KindOfTower(order.TowerIndex) == DataTable::TowerType::Ingredient)
-      Save().TowerDataModel()->GetTowerModel(seat.SeatIndex)->SetWorkerCount(start.MicePerTower);
-    if (order.UnlockRecipe) Save().RecipeDataModel()->UnlockRecipe(order.UnlockRecipe);
-  }
-  for (auto seat : seats) seat->RefreshTowerObject();
-}
-
 // Up to the first one that asks for a tower that does not stand, or to the last.
 void SkipQuests() {
   int cafe = SceneControl::CurrentCafeIndex();
@@ -105,6 +91,24 @@ void LateGame::Begin(const LateStart& start) {
   cafes->GetCurrentCafeModel()->AddFame(start.Fame);
   SceneControl::ReloadCurrentCafeScene();  // with all that this fame has brought to the floor
   ReachHome();
+}
+
+void LateGame::AddTowers(const LateStart& start) {
+  std::vector<TowerSpace*> seats;
+  for (auto& [index, order] : DataContainer::Instance()->BuildOrderDict) {
+    if (order.CafeId() != SceneControl::CurrentCafeIndex() || std::ssize(seats) == start.Towers) continue;
+    auto isIt = [&](auto& tower) {
+      return tower.CafeIndex == order.CafeId() && tower.TowerIndex == order.TowerIndex &&
+             tower.TowerSubIndex == order.TowerSubIndex;
+    };
+    if (std::ranges::any_of(Save().TowerDataModel()->TowerModelDict, isIt)) continue;
+    auto& seat = *seats.emplace_back(&FreeSeatFor(order.TowerIndex));
+    Save().TowerDataModel()->AddTower(seat.SeatIndex, order);
+    if (KindOfTower(order.TowerIndex) == DataTable::TowerType::Ingredient)
+      Save().TowerDataModel()->GetTowerModel(seat.SeatIndex)->SetWorkerCount(start.MicePerTower);
+    if (order.UnlockRecipe) Save().RecipeDataModel()->UnlockRecipe(order.UnlockRecipe);
+  }
+  for (auto seat : seats) seat->RefreshTowerObject();
 }
 
 void LateGame::Restart(TimeSpan away) {

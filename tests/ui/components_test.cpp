@@ -12,13 +12,13 @@
 #include "game/ui/components/ui_progressbar.h"
 #include "game/ui/ui_navigation.h"
 #include "tests/engine/scene/own_content.h"
+#include "tests/foundation/foundation_test.h"
 #include "tests/simulated_player.h"
 
 namespace {
 
-struct ComponentsTest : testing::Test {
+struct ComponentsTest : FoundationTest {
   SceneObject& Root = SceneObject::Create("Window").Add<Canvas>().Object();
-  ~ComponentsTest() override { Program::Reset(); }
 
   static SceneObject& Place(SceneObject& parent, const char* name, vec2 size) {
     auto& panel = SceneObject::Create(name, &parent).Add<Panel>();

@@ -1,18 +1,37 @@
+#include "game/app/scenes/scene_loader.h"
+#include "game/ui/windows/world/world_button_context.h"
 #include "tests/ui/window_ways.h"
 
 namespace {
 
+void OpenMap(TestGame& game) {
+  HomePartOf<WorldButtonContext>()->OpenWorldMap();
+  game.RunSeconds(2);
+}
+
+// The fade of a change that a button has begun comes first.
+void GoHomeAndWait(TestGame& game) {
+  while (SceneLoader::IsSceneLoading()) game.RunSeconds(0.5);
+  Ways::GoHome(game);
+  while (SceneLoader::IsSceneLoading()) game.RunSeconds(0.5);
+}
+
 const WindowWays AllWays({
     .Feature = "world",
+    .GoToStart = GoHomeAndWait,
     .Windows =
         {
             {WindowName::World},
+            {WindowName::WorldMap, OpenMap},
+            {WindowName::PrestigeGuide},
         },
 });
 
 const UnboundMembers Unbound({
     {"WorldCafeContext", "IsPurchased IsUnlocked", "the buttons follow IsMovable and IsPurchasable, made of these"},
     {"WorldCafeContext", "IsRoasteryMovable MoveToRoasters", "the button comes with the roastery"},
+    {"WorldMapWindowContext", "IsGoldFame IsNotFirstPrestige IsPrestigeAvailable",
+     "the button follows IsPrestigeButtonActive, and its press tells what is missing"},
 });
 
 }  // namespace

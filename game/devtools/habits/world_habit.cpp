@@ -1,30 +1,57 @@
-#include "game/devtools/habit.h"
 #include "game/app/scenes/scene_control.h"
+#include "game/cafe/world/tilemap_controller.h"
+#include "game/data/data_container.h"
+#include "game/devtools/habit.h"
+#include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
-#include "game/ui/windows/world/world_window_context.h"
+#include "game/ui/windows/world/cafe_opening.h"
+#include "game/ui/windows/world/world_map_window_context.h"
 
 namespace {
 
-// Buys the next cafe as soon as it can be paid, and moves there.
+// Renovates the cafe when it can. Buys the next one as soon as it can be paid, and moves there.
 class WorldHabit : public Habit {
  public:
-  WorldHabit() { Handle(WindowName::World, ChooseCafe); }
-
-  bool PlayAtHome() override { return NextCafe() && Finger::Press("Home/WorldButton/Button"); }
-
- private:
-  // Where the player has not been yet, when it can be paid or is.
-  static std::shared_ptr<WorldCafeContext> NextCafe() {
-    for (auto& cafe : ContextOf<WorldWindowContext>()->WorldCafes)
-      if (cafe->CafeId > SceneControl::CurrentCafeIndex() &&
-          (cafe->IsMovable.Get() || (cafe->IsPurchasable.Get() && Item::HasEnough(cafe->Price()))))
-        return cafe;
-    return nullptr;
+  WorldHabit() {
+    Handle(WindowName::WorldMap, PlayOnMap);
+    Handle(WindowName::PrestigeGuide, {"PrestigeGuide/Start", "PrestigeGuide/Next"});
+    Handle(WindowName::Confirm, AgreeOnMap);
   }
 
-  static bool ChooseCafe() {
-    auto cafe = NextCafe();
-    return cafe && Finger::PressIn(*cafe, cafe->IsMovable.Get() ? "MoveButton/Button" : "BuyButton/Button");
+  bool PlayAtHome() override { return WantedCafe() && Finger::Press("Home/WorldButton/Button"); }
+
+ private:
+  static std::optional<int> WantedCafe() {
+    int here = SceneControl::CurrentCafeIndex();
+    if (WorldMapWindowContext::CanPrestige(here)) return here;
+    if (!DataContainer::Instance()->CafeDict.contains(here + 1)) return std::nullopt;
+    CafeOpening next(here + 1);
+    if (next.IsPurchased || (next.IsPurchasable() && Item::HasEnough(next.Price))) return here + 1;
+    return std::nullopt;
+  }
+
+  static bool PlayOnMap() {
+    auto cafe = WantedCafe();
+    if (!cafe) return false;
+    auto window = ContextOf<WorldMapWindowContext>();
+    if (window->IsPrestigePopUpActive.Get()) return Finger::Press("WorldMap/PrestigePopup/Confirm");
+    if (!window->IsContentsActive.Get()) return TapOnMap(*cafe);
+    if (window->CafeIndex.Get() != *cafe) return Finger::Press("WorldMap/Panel/Fold");
+    if (window->IsCurrentCafe.Get()) return Finger::Press("WorldMap/Panel/Prestige");
+    return Finger::Press("WorldMap/Panel/Buy") || Finger::Press("WorldMap/Panel/Move");
+  }
+
+  static bool TapOnMap(int cafeIndex) {
+    auto map = Scenes::FindFirst<TilemapController>();
+    if (!map) return false;
+    auto camera = map->CameraController->Object().Get<Camera>();
+    PlayScript::Touch(vec2(camera->WorldToScreen(map->TryGetCafeTileObject(cafeIndex)->Object().Position())));
+    return true;
+  }
+
+  // To the download of a cafe, and to leaving tokens behind.
+  static bool AgreeOnMap() {
+    return UINavigation::ContainsWindow(WindowName::WorldMap) && Finger::Press("Confirm/Buttons/Confirm");
   }
 };
 HABIT(WorldHabit)

@@ -8,6 +8,7 @@
 #include "game/cafe/terrain_manager.h"
 #include "game/cafe/tower_construct_manager.h"
 #include "game/cafe/towers/ingredient_tower.h"
+#include "game/cafe/world/tilemap_controller.h"
 #include "game/data/data_container.h"
 #include "game/logic/boxes/speed_boost_logic.h"
 #include "game/logic/content_logic.h"
@@ -54,11 +55,19 @@ void CloseStoryWindow() {
 }
 
 void HideStory() { ContextOf<StoryWindowContext>()->SetInvisible(); }
-Task<> ShowWorldMap() {
-  constexpr double looking = 1.8;
-  if (!UINavigation::ContainsWindow(WindowName::World)) HomePartOf<WorldButtonContext>()->OpenWorldMap();
-  co_await Seconds(looking);
+// The story goes on over the map.
+Task<> OpenWorldMap() {
+  Answer<> opened;
+  HomePartOf<WorldButtonContext>()->OpenWorldMapWithAction([opened] { opened.Give(); });
+  co_await opened;
   UINavigation::PushToTop(WindowName::Story);
+}
+Task<> FocusSecondCafeOnMap() {
+  constexpr double looking = 1, gliding = 0.8;
+  if (!Scenes::FindFirst<TilemapController>()) co_await OpenWorldMap();
+  co_await Seconds(looking);
+  if (auto map = Scenes::FindFirst<TilemapController>()) map->SelectCafeTile(1);
+  co_await Seconds(gliding);
 }
 void OpenLogos() {
   if (UINavigation::Push(WindowName::Logo)) StoryManager::Instance()->PauseStory();
@@ -186,7 +195,7 @@ const std::map<std::string, StoryEvent> Events = {
     {"LogoOpen", {OpenLogos}},
     {"KillStory", {KillStory}},
     {"PauseStory", {PauseStory, UntilResumed}},
-    {"WorldMapFocusCafe1", {HideStory, ShowWorldMap}},
+    {"WorldMapFocusCafe1", {HideStory, FocusSecondCafeOnMap}},
 };
 
 // Events that bring a part of a window into view that lies further down.
@@ -251,10 +260,7 @@ Task<> StoryManager::RunScript(StoryType type, const DataTable::Story& line) {
 
 // A story that was left goes on here.
 Task<> StoryManager::RunCheckpointEvent(std::string name) {
-  if (name != "WorldMap") co_return;
-  HomePartOf<WorldButtonContext>()->OpenWorldMap();
-  UINavigation::Push(WindowName::Story);
-  co_await NextFrame();
+  if (name == "WorldMap") co_await OpenWorldMap();
 }
 
 // A name that is not known is passed over: the story goes on.

@@ -1,6 +1,8 @@
 #include "game/ui/windows/world/world_button_context.h"
 
 #include "game/app/scenes/scene_control.h"
+#include "game/app/scenes/scene_loader.h"
+#include "game/app/scenes/scene_name.h"
 #include "game/progression/story/story_manager.h"
 #include "game/ui/notification_context.h"
 #include "game/ui/ui_navigation.h"
@@ -10,7 +12,32 @@
 
 FIELDS(WorldButtonContext, OpenWorldMap)
 
-void WorldButtonContext::OpenWorldMap() { UINavigation::Push(WindowName::World); }
+void WorldButtonContext::OpenWorldMapWithAction(Action onComplete) {
+  if (SceneControl::IsCafeSceneUnloaded()) {
+    UINavigation::Push(WindowName::World);
+    if (onComplete) onComplete();
+    return;
+  }
+  if (SceneControl::IsSceneMoving() || SceneLoader::IsSceneLoading() || SceneUtil::IsSceneLoaded(SceneName::WorldMap)) {
+    if (onComplete) onComplete();
+    return;
+  }
+  UINavigation::PopAll();
+  Listen(SceneControl::LoadWorldMapScene(), [onComplete](bool isLoaded) {
+    if (isLoaded)
+      UINavigation::Push(WindowName::WorldMap);
+    else
+      UINavigation::OpenHome();
+    if (onComplete) onComplete();
+  });
+}
+
+// Whatever leads home from the map, such as the end of a story, finds the cafe there.
+void WorldButtonContext::OnFocus() {
+  HomePartContext::OnFocus();
+  if (SceneUtil::IsSceneLoaded(SceneName::WorldMap) && !SceneLoader::IsSceneLoading())
+    SceneControl::UnloadWorldMapScene();
+}
 
 namespace {
 
@@ -34,6 +61,10 @@ Task<> TravelToSecondCafe() {
   if (!co_await SceneControl::ChangeToCafeScene(SecondCafe)) StoryManager::Instance()->ResumeStory(false, true);
 }
 
+void OpenWorldMapForStory() {
+  HomePartOf<WorldButtonContext>()->OpenWorldMapWithAction([] { UINavigation::PushToTop(WindowName::Story); });
+}
+
 void TravelUnlessUnderWay() {
   static const Static<Routine> s_travel;
   if (!*s_travel) *s_travel = StoryManager::Instance()->StartRoutine(TravelToSecondCafe());
@@ -43,10 +74,7 @@ void TravelUnlessUnderWay() {
 
 ANNOUNCE(Badge::Of<WorldMapNotificationContext>(BadgeType::WorldMap));
 ANNOUNCE(HomePart{.Layout = "world_button", .Place = HomePlace::Free, .Content = ContentType::WorldMap});
-ANNOUNCE(GuideSpot{.Type = GuideType::WorldMap,
-                   .Path = "Home/WorldButton",
-                   .Click = [] { HomePartOf<WorldButtonContext>()->OpenWorldMap(); },
-                   .ShowsStoryAgain = true});
+ANNOUNCE(GuideSpot{.Type = GuideType::WorldMap, .Path = "Home/WorldButton", .Click = OpenWorldMapForStory});
 ANNOUNCE(GuideSpot{.Type = GuideType::WorldMapCafe1,
                    .Path = "World",
                    .Cell = CellOf<WorldCafeContext>([](auto& cafe) { return cafe.CafeId == SecondCafe; }),

@@ -5,5 +5,10 @@
 // The home screen's way to the other cafes.
 class WorldButtonContext : public HomePartContext {
  public:
-  void OpenWorldMap();
+  void OpenWorldMap() { OpenWorldMapWithAction(); }
+  // Where no cafe lies below the map, as in the roastery, the list of cafes opens instead.
+  void OpenWorldMapWithAction(Action onComplete = {});
+
+ private:
+  void OnFocus() override;
 };

@@ -6,18 +6,31 @@
 #include "game/data/tables/product_id.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
-#include "game/progression/quests/quest_manager.h"
 #include "game/save/models/cafe_data_model.h"
-#include "game/save/models/manager_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/cafe_name.h"
-#include "game/ui/context_control.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
+#include "game/ui/windows/world/cafe_opening.h"
 
 FIELDS(WorldCafeContext, Title, UnlockText, CafeSprite, PurchaseCost, IsCurrentCafe, IsPurchased, IsUnlocked, IsMovable,
        IsPurchasable, IsRoasteryMovable, FireworkTrigger, MoveToCafe, PurchaseCafe, MoveToRoasters)
 FIELDS(WorldWindowContext, Coin, WorldCafes, Page, TurnPage, Back)
+
+namespace {
+// One a line; those that are met in green.
+std::string ConditionsOf(const CafeOpening& opening) {
+  auto line = [](const std::string& text, int required, bool isMet, const std::string& count = "") {
+    auto filled = Localization::Fill(text, {{"VALUE", std::to_string(required)}}) + count;
+    return isMet ? "<color=#36EA6A>" + filled + "</color>" : filled;
+  };
+  auto fame = line(ScriptLocalization::UI::RequireLevel_WorldMap(), opening.RequireFame, opening.HasFame());
+  if (opening.RequireManagerCount == 0) return fame;
+  return fame + "\n" +
+         line(ScriptLocalization::UI_ContentLockCondition::ManagerCount(), opening.RequireManagerCount,
+              opening.HasManagers(), fmt::format("  ({}/{})", opening.ManagerCount, opening.RequireManagerCount));
+}
+}  // namespace
 
 WorldCafeContext::WorldCafeContext(int cafeId)
     : CafeId(cafeId), IsComingSoon(!DataContainer::Instance()->CafeDict.Find(cafeId)) {}
@@ -31,40 +44,15 @@ void WorldCafeContext::Initialize() {
 }
 
 void WorldCafeContext::Refresh() {
-  auto title = CafeId == 0 ? ScriptLocalization::UI::SpCafeId() : ScriptLocalization::UI::CafeId();
-  if (IsComingSoon) title = ScriptLocalization::UI::Unprepared();
   Title.Set(IsComingSoon ? ScriptLocalization::UI::Unprepared() : CafeNameOf(CafeId));
   if (IsComingSoon) return;
-  auto save = SaveDataContainer::Instance();
-  auto& cafes = save->CafeDataModel()->CafeModelDict;
-  auto& row = *DataContainer::Instance()->CafeDict.Find(CafeId);
-  bool isPurchased = cafes.Find(CafeId) != nullptr, isUnlocked = true;
-  std::string conditions;
-  auto ask = [&](const std::string& text, int value, int required) {
-    bool isMet = value >= required;
-    isUnlocked &= isMet;
-    conditions += (conditions.empty() ? "" : "\n") + (isMet ? "<color=#36EA6A>" + text + "</color>" : text);
-  };
-  if (!isPurchased) {
-    auto before = cafes.Find(CafeId - 1);
-    ask(Localization::Fill(ScriptLocalization::UI::RequireLevel_WorldMap(),
-                           {{"VALUE", std::to_string(row.RequireFame)}}),
-        before ? before->Fame : 0, row.RequireFame);
-    if (int required = row.RequireManagerCount) {
-      int count = save->ManagerDataModel()->ManagerModelDict.Count();
-      ask(fmt::format("{}  ({}/{})",
-                      Localization::Fill(ScriptLocalization::UI_ContentLockCondition::ManagerCount(),
-                                         {{"VALUE", std::to_string(required)}}),
-                      count, required),
-          count, required);
-    }
-  }
+  CafeOpening opening(CafeId);
   IsCurrentCafe.Set(SceneControl::CurrentCafeIndex() == CafeId);
-  IsPurchased.Set(isPurchased);
-  IsUnlocked.Set(isUnlocked);
-  UnlockText.Set(conditions);
-  IsMovable.Set(isPurchased && (!IsCurrentCafe.Get() || SceneControl::IsCafeSceneUnloaded()));
-  IsPurchasable.Set(isUnlocked && !isPurchased);
+  IsPurchased.Set(opening.IsPurchased);
+  IsUnlocked.Set(opening.IsUnlocked());
+  UnlockText.Set(opening.IsPurchased ? "" : ConditionsOf(opening));
+  IsMovable.Set(opening.IsPurchased && (!IsCurrentCafe.Get() || SceneControl::IsCafeSceneUnloaded()));
+  IsPurchasable.Set(opening.IsPurchasable());
   IsRoasteryMovable.Set(false);
 }
 
@@ -73,15 +61,8 @@ void WorldCafeContext::MoveToCafe() {
   if (IsMovable.Get() && !isOnTheWay) _move = SceneControl::ChangeToCafeScene(CafeId);
 }
 void WorldCafeContext::PurchaseCafe() {
-  if (!IsPurchasable.Get()) return;
-  if (!Item::HasEnough(_price)) {
-    ContextControl::OpenNotEnoughPopup(_price);
-    return;
-  }
-  Item::SubtractItem(_price, ItemChangeReason::Cafe);
-  SaveDataContainer::Instance()->CafeDataModel()->PurchaseCafe(CafeId);
+  if (IsComingSoon || !CafeOpening(CafeId).Purchase()) return;
   ContextOf<WorldWindowContext>()->RefreshAllCafe();
-  QuestManager::Instance()->RefreshMainQuest();
   FireworkTrigger.Raise();
 }
 void WorldCafeContext::MoveToRoasters() {
@@ -101,7 +82,10 @@ void WorldWindowContext::Initialize() {
 void WorldWindowContext::TurnPage(int step) { Page.Set((Page.Get() + step + WorldCafes.Count()) % WorldCafes.Count()); }
 void WorldWindowContext::OnShowing() {
   AssetContext::OnShowing();
-  Page.Set(SceneControl::IsCafeSceneUnloaded() ? 0 : SceneControl::CurrentCafeIndex());
+  MoveWorldCafe(SceneControl::IsCafeSceneUnloaded() ? 0 : SceneControl::CurrentCafeIndex());
+}
+void WorldWindowContext::MoveWorldCafe(int cafeIndex) {
+  Page.Set(cafeIndex);
   RefreshAllCafe();
 }
 void WorldWindowContext::RefreshAsset() {

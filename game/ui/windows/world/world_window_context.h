@@ -36,6 +36,7 @@ class WorldWindowContext : public AssetContext {
   void Initialize() override;
   void RefreshAllCafe();
   bool IsCafePurchasable() const;
+  void MoveWorldCafe(int cafeIndex);  // turns to its page
   void TurnPage(int step);
   void Back();
   void OnBack() override { Back(); }

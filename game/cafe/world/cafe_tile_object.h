@@ -1,0 +1,35 @@
+#pragma once
+
+// A cafe on the world map: its house, or until it is bought a silhouette. The value of its tile is the cafe's index;
+// other tiles have one below 0.
+class CafeTileObject : public Component {
+ public:
+  int CafeIdx = 0;
+  Ref<SceneObject> LockedImage, LockedSignPanel, UnlockedSignPanel;
+  Ref<Image> TileSpriteRenderer;  // the silhouette
+  Ref<Feedback> FeedbackPlayerOpen, FeedbackPlayerSelect;
+
+  void PlaceCafeTileOnTilemap();
+  void SetSpriteColor(Rgba color) { TileSpriteRenderer->Color = color; }
+  void SetLocked(bool isLocked);
+
+  void PlayOpenFeedback();
+  void PlaySelectFeedback();
+};
+
+// Hovers over the selected cafe.
+class WorldMapSelectionArrow : public Component {
+ public:
+  float PosOffsetY = 0.75f;
+  void OnUpdatePosition(vec3 tileWorldPosition);
+};
+
+// Keeps an element of the map's window over something on the map.
+class FollowOnMap : public Component {
+ public:
+  void Follow(Ref<SceneObject> target) { _target = target; }
+  void LateFrame() override;
+
+ private:
+  Ref<SceneObject> _target;
+};

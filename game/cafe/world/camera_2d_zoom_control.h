@@ -1,0 +1,39 @@
+#pragma once
+
+#include "game/cafe/world/camera_input_control.h"
+#include "game/cafe/world/soft_bounds.h"
+
+// Lets two fingers pinch the map. The zoom is the size of a flat camera, else its field of view.
+class Camera2DZoomControl {
+ public:
+  bool IsZoomAllowed = true;
+  float NormalizedZoomValue = 1;  // 0: as near as it goes
+  Event<float> OnZoomValueChanged;
+
+  Camera2DZoomControl(Camera& camera, float zoomValue, float speed, float damping, SoftBounds bounds);
+  void SetSpeed(float speed) { _zoomSpeed = speed; }
+  void SetDamping(float damping) { _damping = damping; }
+
+  void Tick();
+  void SetZoomValue(float value);  // glides there
+
+  // The fingers.
+  bool IsZooming() const { return _isTrackingInput; }
+  bool CanProcessInput() const { return IsZoomAllowed && _isTrackingInput; }
+  void EnterInput(const Touches& touches);
+  void KeepInput(const Touches& touches);
+  void ExitInput(const Touches& touches);
+  void ResetTrackingInfos() { _isTrackingInput = false; }
+  void UpdateTargetZoomValue(float pixels, float speed) { SetZoomValue(ZoomValue() - pixels * speed); }
+
+ private:
+  void KeepWithinBounds();
+  void ApplyZoom();
+  float& ZoomValue() const { return _camera->IsFlat ? _camera->Size : _camera->FieldOfView; }
+
+  Ref<Camera> _camera;
+  SoftBounds _bounds;
+  float _targetZoomValue, _zoomSpeed, _damping;
+  float _lastSpread = 0;  // between the fingers, in pixels
+  bool _isTrackingInput = false;
+};

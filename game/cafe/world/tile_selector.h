@@ -1,0 +1,33 @@
+#pragma once
+
+#include "game/cafe/world/camera_input_control.h"
+
+struct TilePlace {
+  Ref<Tilemap> Map;
+  ivec2 Cell{0};
+  bool operator==(const TilePlace&) const = default;
+};
+
+// Tells which tile a finger has tapped: it came down and went up on the same one.
+class TileSelector {
+ public:
+  Event<TilePlace> OnTileSelected;
+  Event<> OnEmptyMapTapped;  // not after a drag
+
+  // The first of the maps that has a tile at a place wins. The threshold is a part of the screen's width.
+  TileSelector(Camera& camera, std::vector<Ref<Tilemap>> tilemaps, float dragThresholdRatio);
+
+  void EnterInput(const Touches& touches);
+  void ExitInput(const Touches& touches);
+  std::optional<TilePlace> TryRaycastOntoTilemap(vec2 screenPoint) const;
+
+ private:
+  void CheckClickedIn(vec2 screenPoint);
+  void CheckClickedOut(vec2 screenPoint);
+
+  Ref<Camera> _camera;
+  std::vector<Ref<Tilemap>> _tilemaps;
+  float _dragThreshold;  // pixels
+  vec2 _touchStartPoint{0};
+  std::optional<TilePlace> _clickedInTile;
+};

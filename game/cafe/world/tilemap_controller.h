@@ -1,0 +1,28 @@
+#pragma once
+
+#include "game/cafe/world/cafe_tile_object.h"
+#include "game/cafe/world/world_map_camera_controller.h"
+
+// The cafes on the world map. Which one is selected, the map's window knows.
+class TilemapController : public Component {
+ public:
+  Ref<WorldMapCameraController> CameraController;
+  Ref<Tilemap> InteractableTilemap;
+  float FocusCamPosOffsetY = -0.75f;  // leaves room for the panel below the cafe
+  Event<vec3> OnCafeTileSelected;     // the middle of its cell
+
+  void SelectCafeTile(int cafeIndex);
+  void OnCafeOpened(int cafeIndex);  // it was bought
+  CafeTileObject* TryGetCafeTileObject(int cafeIndex) const;
+  static Rgba GetCafeTileObjectColor(bool isCafePurchased) { return {0, 0, 0, isCafePurchased ? 0.f : 1.f}; }
+
+  void Created() override;
+
+ private:
+  void OnWorldMapCameraInitialized();
+  void OnTileSelected(const TilePlace& tile);
+  void ShowInPanel(const CafeTileObject& cafe);
+  static void ShowAsPurchased(CafeTileObject& cafe, bool isPurchased);
+
+  std::vector<Ref<CafeTileObject>> _cafeTileObjects;
+};

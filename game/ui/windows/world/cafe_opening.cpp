@@ -1,0 +1,36 @@
+#include "game/ui/windows/world/cafe_opening.h"
+
+#include "game/data/data_container.h"
+#include "game/logic/cafe_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/progression/quests/quest_manager.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/manager_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/context_control.h"
+
+CafeOpening::CafeOpening(int cafeIndex) : CafeIndex(cafeIndex) {
+  auto save = SaveDataContainer::Instance();
+  auto& row = DataContainer::Instance()->CafeDict.at(cafeIndex);
+  IsPurchased = save->CafeDataModel()->CafeModelDict.Has(cafeIndex);
+  Fame = GameLogic::Cafe().CurrentFame(cafeIndex - 1);
+  RequireFame = row.RequireFame;
+  ManagerCount = save->ManagerDataModel()->ManagerModelDict.Count();
+  RequireManagerCount = row.RequireManagerCount;
+  Price.Amount = row.UnlockPrice;
+}
+
+bool CafeOpening::Purchase() const {
+  constexpr int cafeOfTheMission = 2;
+  if (!IsPurchasable()) return false;
+  if (!Item::HasEnough(Price)) {
+    ContextControl::OpenNotEnoughPopup(Price);
+    return false;
+  }
+  Item::SubtractItem(Price, ItemChangeReason::Cafe);
+  SaveDataContainer::Instance()->CafeDataModel()->PurchaseCafe(CafeIndex);
+  auto quests = QuestManager::Instance();
+  quests->RefreshMainQuest();
+  if (CafeIndex == cafeOfTheMission) quests->AddOnboardingQuestMissionValue(OnboardingMission::OpenNewCafe, 1);
+  return true;
+}

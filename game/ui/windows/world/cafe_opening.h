@@ -1,0 +1,21 @@
+#pragma once
+
+#include "game/data/items/item.h"
+
+// What it takes to open a cafe, and how far the player is. The map and the list of cafes both sell by it.
+struct CafeOpening {
+  const int CafeIndex;
+  bool IsPurchased = false;
+  int Fame = 0, RequireFame = 0;  // of the cafe before it
+  int ManagerCount = 0, RequireManagerCount = 0;
+  Item Price{ItemType::Cash, 0};
+
+  explicit CafeOpening(int cafeIndex);  // one of the table
+
+  bool HasFame() const { return Fame >= RequireFame; }
+  bool HasManagers() const { return ManagerCount >= RequireManagerCount; }
+  bool IsUnlocked() const { return IsPurchased || (HasFame() && HasManagers()); }
+  bool IsPurchasable() const { return IsUnlocked() && !IsPurchased; }
+
+  bool Purchase() const;  // false: it cannot be bought, or the player was told what is missing
+};

@@ -1,0 +1,305 @@
+#include "game/ui/windows/world/world_map_window_context.h"
+
+#include <charconv>
+
+#include "game/app/scenes/scene_control.h"
+#include "game/app/scenes/scene_loader.h"
+#include "game/cafe/object_factory.h"
+#include "game/cafe/world/tilemap_controller.h"
+#include "game/data/data_container.h"
+#include "game/foundation/red_dot_controller.h"
+#include "game/logic/boxes/dutch_tower_logic.h"
+#include "game/logic/cafe_logic.h"
+#include "game/logic/content_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/progression/story/story_manager.h"
+#include "game/save/models/story_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/cafe_name.h"
+#include "game/ui/context_control.h"
+#include "game/ui/red_dot_rules.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/story/guide_spot.h"
+#include "game/ui/windows/world/cafe_opening.h"
+#include "game/ui/windows/world/world_map_prestige_context.h"
+
+FIELDS(WorldMapWindowContext, IsContentsActive, CafeIndex, CafeFame, IsCurrentCafe, IsCafeZero, CafeName, FameIcon,
+       ArrowTransform, IsBeanImageActive, IsPurchased, IsUnlocked, IsMovable, IsPurchasable, UnlockText,
+       CafeOpenFirstCondition, CafeOpenSecondCondition, HasMetFirstOpenCondition, HasMetSecondOpenCondition,
+       IsSecondConditionActive, PurchaseCost, DutchProgress, WatchedCatStoryProgress, TowerLevelOverallProgress,
+       DutchSliderValue, WatchedCatStorySliderValue, TowerLevelOverallSliderValue, IsDutchInstalled, IsDutchFull,
+       HasWatchedAllCatStories, IsTowerLevelReached, DutchToolTipTrigger, TowerToolTipTrigger, StoryToolTipTrigger,
+       IsGoldFame, IsNotFirstPrestige, IsPrestigeAvailable, IsPrestigeButtonActive, IsPrestigePopUpActive,
+       WorldMapPrestige, CloseContent, PurchaseCafe, OnClickFameGuide, OnClickManagerGuide, PressMove, Back,
+       PressOpenPrestigePopup, OnClickDutchToolTip, OnClickTowerToolTip, OnClickStoryToolTip)
+
+namespace Texts = ScriptLocalization;
+
+namespace {
+
+std::string WithValue(const std::string& text, int value) {
+  return Localization::Fill(text, {{"VALUE", std::to_string(value)}});
+}
+
+std::string NameOnTheMap(int cafeIndex) {
+  constexpr int lastSmallCafe = 2;
+  if (cafeIndex == 0) return CafeNameOf(0);
+  auto prefix = cafeIndex <= lastSmallCafe ? Texts::UI_WorldMap_CafeId::_0() : Texts::UI_WorldMap_CafeId::_1();
+  return prefix + " " + CafeNameOf(cafeIndex);
+}
+
+// The first cafe stays as it is.
+bool HasGoldFame(int cafeIndex) {
+  int gold = DataContainer::Instance()->FameDict.at(cafeIndex).RequireFame_Star3;
+  return cafeIndex != 0 && GameLogic::Cafe().IsFameReached(cafeIndex, gold);
+}
+
+}  // namespace
+
+std::string CafeProgress::Text() const {
+  return IsReached() ? fmt::format("<color=#0CA861>{}/{}</color>", Count, Goal)
+                     : fmt::format("<color=#D74333>{}</color>/{}", Count, Goal);
+}
+
+void WorldMapWindowContext::Initialize() {
+  WorldMapPrestige.Set(Make<WorldMapPrestigeContext>(*this));
+  PurchaseCost.Set(Make<CostContext>(WindowName::WorldMap));
+  Refresh();
+}
+
+void WorldMapWindowContext::Dispose() {
+  if (auto popup = WorldMapPrestige.Get()) popup->Dispose();
+  WindowContext::Dispose();
+}
+
+void WorldMapWindowContext::OnShowing() { IsBeanImageActive.Set(SceneControl::CurrentCafeIndex() == 0); }
+
+void WorldMapWindowContext::OnHiding() {
+  for (auto flag : {&IsContentsActive, &IsPrestigeAvailable, &IsPrestigePopUpActive}) flag->Set(false);
+}
+
+// ---- the selected cafe
+
+void WorldMapWindowContext::SetCafeIndex(int cafeIndex, TilemapController* tilemapController) {
+  InitializeOnce();  // the map is there before its window
+  CafeIndex.Set(cafeIndex);
+  _tilemapController = tilemapController;
+  Refresh();
+}
+
+void WorldMapWindowContext::SetCafeIndex(const std::string& tileName) {
+  auto last = tileName.substr(tileName.rfind('_') + 1);
+  int cafeIndex = 0;
+  auto [end, error] = std::from_chars(last.data(), last.data() + last.size(), cafeIndex);
+  if (last == tileName || error != std::errc() || *end) {
+    Log::Warning("'{}' cannot be converted to a number.", last);
+    return;
+  }
+  if (!DataContainer::Instance()->CafeDict.contains(cafeIndex)) return;
+  CafeIndex.Set(cafeIndex);
+  Refresh();
+}
+
+void WorldMapWindowContext::Refresh() {
+  int cafe = CafeIndex.Get();
+  auto& cafes = GameLogic::Cafe();
+  CafeOpening opening(cafe);
+  IsCafeZero.Set(cafe == 0);
+  CurrentCafeIndex.Set(cafes.CurrentCafeIndex());
+  IsCurrentCafe.Set(cafe == CurrentCafeIndex.Get());
+  CafeName.Set(NameOnTheMap(cafe));
+  CafeFame.Set(cafes.CurrentFame(cafe));
+  FameIcon.Set(ObjectFactory::GetFameMedal(cafes.CurrentMedalIndex(cafe)));
+  PurchaseCost.Get()->SetCost(opening.Price);
+  IsPurchased.Set(opening.IsPurchased);
+  IsUnlocked.Set(opening.IsUnlocked());
+  IsMovable.Set(opening.IsPurchased);
+  IsPurchasable.Set(opening.IsPurchasable());
+  IsDutchInstalled.Set(cafe != 0);
+  if (opening.IsPurchased)
+    FillOwnedCafe();
+  else
+    FillUnboughtCafe(opening);
+  RefreshPrestige();
+}
+
+void WorldMapWindowContext::FillOwnedCafe() {
+  UnlockText.Set("");
+  if (IsCafeZero.Get()) {
+    for (auto slider : {&DutchSliderValue, &WatchedCatStorySliderValue, &TowerLevelOverallSliderValue}) slider->Set(0);
+    for (auto flag : {&IsDutchFull, &HasWatchedAllCatStories, &IsTowerLevelReached}) flag->Set(false);
+    return;
+  }
+  auto& dutch = GameLogic::GetDutchTowerLogic(CafeIndex.Get());
+  DutchProgress.Set(WithValue(Texts::UI::Time_Min(), dutch.ElapsedMinute()));
+  DutchSliderValue.Set(dutch.ElapsedRatio());
+  IsDutchFull.Set(dutch.IsDutchFull());
+
+  auto stories = GetWatchedCatStoryCounts(CafeIndex.Get());
+  WatchedCatStoryProgress.Set(stories.Text());
+  WatchedCatStorySliderValue.Set(stories.SliderValue());
+  HasWatchedAllCatStories.Set(stories.IsReached());
+
+  auto towers = GetTowerLevelOverallAndCondition(CafeIndex.Get());
+  TowerLevelOverallProgress.Set(towers.Text());
+  TowerLevelOverallSliderValue.Set(towers.SliderValue());
+  IsTowerLevelReached.Set(towers.IsReached());
+}
+
+void WorldMapWindowContext::FillUnboughtCafe(const CafeOpening& opening) {
+  int before = opening.CafeIndex - 1;
+  HasMetFirstOpenCondition.Set(opening.HasFame());
+  CafeOpenFirstCondition.Set(
+      Localization::Fill(Texts::UI_WorldMap_CafeOpenCondition::_0(),
+                         {{"CAFE", std::to_string(before)}, {"VALUE", std::to_string(opening.RequireFame)}}));
+
+  IsSecondConditionActive.Set(opening.RequireManagerCount > 0);
+  HasMetSecondOpenCondition.Set(opening.HasManagers());
+  CafeOpenSecondCondition.Set(
+      WithValue(Texts::UI_WorldMap_CafeOpenCondition::_1(), opening.RequireManagerCount) +
+      fmt::format("  (<color=#0ca861>{}</color>/{})", opening.ManagerCount, opening.RequireManagerCount));
+
+  if (!opening.HasFame())
+    UnlockText.Set(WithValue(Texts::UI_WorldMap::Warning1(), before));
+  else if (!opening.HasManagers())
+    UnlockText.Set(WithValue(Texts::UI_WorldMap::Warning4(), opening.CafeIndex));
+  else
+    UnlockText.Set(Texts::UI_WorldMap::CafeOpen());
+
+  for (auto slider : {&DutchSliderValue, &TowerLevelOverallSliderValue}) slider->Set(0);
+  for (auto text : {&WatchedCatStoryProgress, &TowerLevelOverallProgress}) text->Set("-");
+}
+
+void WorldMapWindowContext::RefreshPrestige() {
+  IsGoldFame.Set(HasGoldFame(CafeIndex.Get()));
+  IsNotFirstPrestige.Set(GameLogic::Cafe().GetPrestigeCount(CafeIndex.Get()) > 0);
+  IsPrestigeButtonActive.Set(!IsCafeZero.Get() && (IsNotFirstPrestige.Get() || IsGoldFame.Get()));
+  IsPrestigeAvailable.Set(CanPrestige(CafeIndex.Get()));
+  RedDotController::Instance()->InvokeRefreshStatus<WorldMapPrestigeCellRedDotSO>();
+}
+
+bool WorldMapWindowContext::IsCafePurchased(int cafeIndex) { return CafeOpening(cafeIndex).IsPurchased; }
+
+bool WorldMapWindowContext::CanPrestige(int cafeIndex) {
+  if (GameLogic::Cafe().GetPrestigeCount(cafeIndex) == 0) return HasGoldFame(cafeIndex);
+  return GetTowerLevelOverallAndCondition(cafeIndex).IsReached();
+}
+
+CafeProgress WorldMapWindowContext::GetTowerLevelOverallAndCondition(int cafeIndex) {
+  return {GameLogic::Cafe().CalculateTowerLevelOverall(cafeIndex),
+          DataContainer::Instance()->CafeDict.at(cafeIndex).PrestigeLevelCondition};
+}
+
+CafeProgress WorldMapWindowContext::GetWatchedCatStoryCounts(int cafeIndex) {
+  CafeProgress stories;
+  auto rows = DataContainer::Instance()->StoryInfoDict.Find(DataTable::StoryType::CatStory);
+  if (!rows) return stories;
+  for (auto& [key, story] : *rows) {
+    if (story.CafeId != cafeIndex) continue;
+    auto watched = SaveDataContainer::Instance()->StoryDataModel()->WatchedCatStoryIndexDict.Find(story.StoryTypeParam);
+    stories.Goal++;
+    if (watched && std::ranges::count(*watched, story.StoryIndex)) stories.Count++;
+  }
+  return stories;
+}
+
+// ---- buying and going there
+
+void WorldMapWindowContext::PurchaseCafe() {
+  if (IsUnderWay() || !CafeOpening(CafeIndex.Get()).Purchase()) return;
+  CloseContent();
+  Refresh();
+  if (auto map = dynamic_cast<TilemapController*>(_tilemapController.Get())) map->OnCafeOpened(CafeIndex.Get());
+}
+
+void WorldMapWindowContext::OnClickFameGuide() {
+  if (HasMetFirstOpenCondition.Get()) return;
+  int before = CafeIndex.Get() - 1;
+  if (IsCafePurchased(before))
+    MoveToCafe(before);
+  else if (auto map = dynamic_cast<TilemapController*>(_tilemapController.Get()))
+    map->SelectCafeTile(before);
+}
+
+void WorldMapWindowContext::OnClickManagerGuide() {
+  if (HasMetSecondOpenCondition.Get() || IsUnderWay()) return;
+  if (!GameLogic::Content().IsContentUnlocked(ContentType::Manager)) {
+    ContextControl::ToastSystemMessageAsTerm(ScriptTerms::UI_Manager_Warning::NotOpen);
+    return;
+  }
+  UINavigation::PopAll();
+  UINavigation::OpenHome();  // which puts the map away
+  UINavigation::Push(WindowName::ShopGacha, {.HidesBefore = true});
+}
+
+void WorldMapWindowContext::PressMove() {
+  if (IsMovable.Get()) MoveToCafe(CafeIndex.Get());
+}
+
+void WorldMapWindowContext::MoveToCafe(int cafeIndex) {
+  if (cafeIndex == SceneControl::CurrentCafeIndex())
+    Back();
+  else if (IsCafePurchased(cafeIndex) && !IsUnderWay())
+    _move = SceneControl::ChangeToCafeScene(cafeIndex);
+}
+
+void WorldMapWindowContext::Back() {
+  if (IsUnderWay()) return;
+  UINavigation::PopAll();
+  Listen(SceneControl::UnloadWorldMapScene(), [] {
+    UINavigation::OpenHome();
+    StoryManager::Instance()->ResumeStory(false, false);  // one may have waited for a renovation
+  });
+}
+
+void WorldMapWindowContext::OnBack() {
+  if (IsPrestigePopUpActive.Get())
+    PressPrestigeCancel();
+  else
+    Back();
+}
+
+bool WorldMapWindowContext::IsUnderWay() const {
+  return SceneControl::IsSceneMoving() || SceneLoader::IsSceneLoading() || (_move && !_move->IsDone()) ||
+         WorldMapPrestige.Get()->IsBusy();
+}
+
+// ---- renovating
+
+void WorldMapWindowContext::PressOpenPrestigePopup() {
+  if (IsCafeZero.Get() || IsUnderWay()) return;
+  if (!IsGoldFame.Get()) {
+    ContextControl::ToastSystemMessageAsTerm(ScriptTerms::UI_WorldMap::Warning0);
+  } else if (!IsNotFirstPrestige.Get()) {
+    UINavigation::Push(WindowName::PrestigeGuide);
+  } else {
+    IsPrestigePopUpActive.Set(true);
+    WorldMapPrestige.Get()->Refresh();
+  }
+}
+
+void WorldMapWindowContext::OnClickDutchToolTip() {
+  DutchToolTipTrigger.Raise(Texts::UI_WorldMap_SpeechBubble::Dutch());
+}
+void WorldMapWindowContext::OnClickTowerToolTip() {
+  TowerToolTipTrigger.Raise(Texts::UI_WorldMap_SpeechBubble::Tower());
+}
+void WorldMapWindowContext::OnClickStoryToolTip() {
+  StoryToolTipTrigger.Raise(Texts::UI_WorldMap_SpeechBubble::Story());
+}
+
+namespace {
+void RenovateForStory() {
+  if (!UINavigation::ContainsWindow(WindowName::WorldMap)) return;
+  UINavigation::PopUntil(WindowName::WorldMap);
+  StoryManager::Instance()->PauseStory();
+  ContextOf<WorldMapWindowContext>()->PressOpenPrestigePopup();
+}
+}  // namespace
+
+ANNOUNCE(GuideSpot{.Type = GuideType::PurchaseCafe, .Path = "WorldMap", .Click = [] {
+                     if (UINavigation::ContainsWindow(WindowName::WorldMap))
+                       ContextOf<WorldMapWindowContext>()->PurchaseCafe();
+                   }});
+ANNOUNCE(GuideSpot{.Type = GuideType::Prestige, .Path = "WorldMap", .Click = RenovateForStory});

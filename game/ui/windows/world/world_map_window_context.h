@@ -1,0 +1,86 @@
+#pragma once
+
+#include "game/ui/cost_context.h"
+
+class TilemapController;
+class WorldMapPrestigeContext;
+struct CafeOpening;
+
+// So much of a goal is reached.
+struct CafeProgress {
+  int Count = 0, Goal = 0;
+  bool IsReached() const { return Count >= Goal; }
+  float SliderValue() const { return Goal > 0 ? static_cast<float>(Count) / static_cast<float>(Goal) : 0; }
+  std::string Text() const;
+};
+
+// Lies over the world map: the panel of the selected cafe, from which it is bought, visited and renovated.
+class WorldMapWindowContext : public WindowContext {
+ public:
+  // The selected cafe.
+  Property<bool> IsContentsActive;  // its panel is open
+  Property<int> CafeIndex, CurrentCafeIndex, CafeFame;
+  Property<bool> IsCurrentCafe, IsCafeZero;
+  Property<std::string> CafeName;
+  Property<Picture> FameIcon;
+  Property<Ref<SceneObject>> ArrowTransform;
+  Property<bool> IsBeanImageActive;  // the player is still in the first cafe
+
+  // Until it is bought.
+  Property<bool> IsPurchased, IsUnlocked, IsMovable, IsPurchasable;
+  Property<std::string> UnlockText, CafeOpenFirstCondition, CafeOpenSecondCondition;
+  Property<bool> HasMetFirstOpenCondition, HasMetSecondOpenCondition, IsSecondConditionActive;
+  Property<std::shared_ptr<CostContext>> PurchaseCost;
+
+  // How it is doing.
+  Property<std::string> DutchProgress, WatchedCatStoryProgress, TowerLevelOverallProgress;
+  Property<float> DutchSliderValue, WatchedCatStorySliderValue, TowerLevelOverallSliderValue;
+  Property<bool> IsDutchInstalled, IsDutchFull, HasWatchedAllCatStories, IsTowerLevelReached;
+  Event<std::string> DutchToolTipTrigger, TowerToolTipTrigger, StoryToolTipTrigger;
+
+  // Its renovation.
+  Property<bool> IsGoldFame, IsNotFirstPrestige, IsPrestigeAvailable, IsPrestigeButtonActive, IsPrestigePopUpActive;
+  Property<std::shared_ptr<WorldMapPrestigeContext>> WorldMapPrestige;
+
+  void Initialize() override;
+  void Dispose() override;
+
+  // For the map.
+  void SetCafeIndex(int cafeIndex, TilemapController* tilemapController);
+  void SetCafeIndex(const std::string& tileName);  // such as "Cafe_3"
+  void Refresh();
+  void CloseContent() { IsContentsActive.Set(false); }
+
+  // What is true of a cafe now, whatever the panel shows.
+  static bool IsCafePurchased(int cafeIndex);
+  static bool CanPrestige(int cafeIndex);
+  static CafeProgress GetTowerLevelOverallAndCondition(int cafeIndex);
+  static CafeProgress GetWatchedCatStoryCounts(int cafeIndex);
+
+  // Buying and going there.
+  void PurchaseCafe();
+  void OnClickFameGuide();
+  void OnClickManagerGuide();
+  void PressMove();
+  void MoveToCafe(int cafeIndex);
+  void Back();
+  void OnBack() override;
+
+  void PressOpenPrestigePopup();
+  void PressPrestigeCancel() { IsPrestigePopUpActive.Set(false); }
+
+  void OnClickDutchToolTip();
+  void OnClickTowerToolTip();
+  void OnClickStoryToolTip();
+
+ private:
+  void OnShowing() override;
+  void OnHiding() override;
+  void FillOwnedCafe();
+  void FillUnboughtCafe(const CafeOpening& opening);
+  void RefreshPrestige();
+  bool IsUnderWay() const;
+
+  Ref<Component> _tilemapController;
+  std::optional<Answer<bool>> _move;
+};

@@ -1,0 +1,214 @@
+#include <gtest/gtest.h>
+
+#include "game/app/scenes/scene_control.h"
+#include "game/cafe/towers/menu_tower.h"
+#include "game/cafe/world/tilemap_controller.h"
+#include "game/logic/cafe_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/save/models/manager_data_model.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/save/models/tower_data_model.h"
+#include "game/ui/windows/world/world_map_window_context.h"
+#include "tests/late_game.h"
+#include "tests/simulated_player.h"
+
+namespace {
+
+constexpr int GoldFame = 7000;
+
+class WorldMapTest : public testing::Test {
+ protected:
+  static SaveDataContainer& Save() { return *SaveDataContainer::Instance(); }
+  static ResourceDataModel& Purse() { return *Save().ResourceDataModel(); }
+  static CafeModel& Cafe(int index) { return *Save().CafeDataModel()->CafeModelDict.Find(index); }
+  static WorldMapWindowContext& Window() { return *ContextOf<WorldMapWindowContext>(); }
+  static TilemapController& Map() { return *Scenes::FindFirst<TilemapController>(); }
+  static Camera& Eye() { return *Map().CameraController->Object().Get<Camera>(); }
+  static vec2 PlaceOf(int cafe) {
+    return vec2(Eye().WorldToScreen(Map().TryGetCafeTileObject(cafe)->Object().Position()));
+  }
+
+  void OpenMap() {
+    Game.Press("Home/WorldButton/Button");
+    Game.RunUntil([] { return UINavigation::IsCurrent(WindowName::WorldMap); });
+    Game.RunSeconds(1);
+  }
+  void Select(int cafe) {
+    if (Window().IsContentsActive.Get()) Game.Press("WorldMap/Panel/Fold");
+    PlayScript::Touch(PlaceOf(cafe));
+    Game.RunSeconds(1);
+    ASSERT_EQ(Window().CafeIndex.Get(), cafe);
+  }
+  void Feed(std::initializer_list<Touch> touches) {
+    for (auto& touch : touches) Input::Feed(touch);
+    Game.RunSeconds(0.5);
+  }
+  void PressTwice(const std::string& path) {
+    PlayScript::Press(path);
+    if (PlayScript::CanPress(path)) PlayScript::Press(path);
+    Game.RunSeconds(0.1);
+  }
+  static void MeetManagers() {
+    for (int manager : {10000, 10001, 11000}) Save().ManagerDataModel()->AddManager(manager, 1);
+  }
+  // As after a first renovation and days of play: its towers have 1400 levels in all.
+  static void GrowAgain(int cafe) {
+    if (Cafe(cafe).PrestigeCount == 0) Cafe(cafe).AddPrestigeCount();
+    for (auto& tower : Save().TowerDataModel()->TowerModelDict)
+      if (tower.CafeIndex == cafe) tower.Level = 200;
+  }
+  void OpenRenovation(int cafe) {
+    OpenMap();
+    Select(cafe);
+    Game.Press("WorldMap/Panel/Prestige");
+  }
+
+  LateGame Game;
+};
+
+TEST_F(WorldMapTest, TheThirdCafeIsBoughtOnceFetchedAndEarns) {
+  Game.Begin({.Fame = GoldFame});
+  Purse().Cash = 1500;
+  OpenMap();
+  EXPECT_EQ(Window().CafeIndex.Get(), 1);
+  Game.Shot("map_here");
+  Select(2);
+  EXPECT_FALSE(Game.IsShown("WorldMap/Panel/Buy"));
+  Game.Expect("WorldMap/Panel/State", "Cafe 2 needs more managers");
+  Game.Shot("map_locked");
+
+  MeetManagers();
+  Select(2);
+  Game.Shot("map_for_sale");
+  int cash = Purse().Cash;
+  PressTwice("WorldMap/Panel/Buy");
+  Game.Shot("map_opening");
+  Window().PurchaseCafe();
+  EXPECT_EQ(Purse().Cash, cash - 600);
+  Game.RunSeconds(3.5);
+  Game.Shot("map_bought");
+
+  PressTwice("WorldMap/Panel/Move");
+  Game.Reach("Confirm/Buttons/Confirm");  // its bundle is fetched
+  Game.RunUntil([] { return SceneControl::CurrentCafeIndex() == 2; });
+  Game.ReachHome();
+  EXPECT_FALSE(Scenes::FindFirst<TilemapController>());
+  SimulatedPlayer(Game).PlayUntil([] { return Cafe(2).CalculateCoinIncomePerSecond() > BigNumber(30, 0); });
+
+  Game.Restart();
+  EXPECT_EQ(SceneControl::CurrentCafeIndex(), 2);
+  Game.AddTowers({.Towers = 17});
+  Game.RunSeconds(20, 0.1);
+  Game.ReachHome();
+  Game.Shot("cafe_2");
+  EXPECT_TRUE(dynamic_cast<MenuTower*>(Tower::GetAnyTower(20400)));
+}
+
+TEST_F(WorldMapTest, FingersDragAndPinchWithinItsBoundsAndTheBackKeyLeavesIt) {
+  Game.Begin();
+  OpenMap();
+  auto& rig = *Map().CameraController;
+  using enum TouchPhase;
+
+  Feed({{0, Began, {60, 700}}, {0, Moved, {60, 700}, {-4000, 0}}});
+  EXPECT_NEAR(Eye().Object().Position().x, rig.PanBoundsX.y, 0.1);
+  Feed({{0, Ended, {300, 880}}});
+  Game.RunSeconds(1);
+  EXPECT_NEAR(Eye().Object().Position().x, rig.PanBoundsX.y - rig.PanBoundsPadding, 0.02) << "it springs back";
+  EXPECT_TRUE(Window().IsContentsActive.Get()) << "a drag is no tap";
+
+  Feed({{0, Began, {250, 700}}, {1, Began, {290, 700}}});
+  Feed({{1, Moved, {530, 700}}});
+  EXPECT_NEAR(Eye().Size, rig.ZoomBounds.x, 0.05);
+  Feed({{1, Ended, {530, 700}}});
+  Feed({{0, Ended, {250, 900}}});
+  EXPECT_NEAR(Eye().Size, rig.ZoomBounds.x + rig.ZoomBoundsPadding, 0.05);
+
+  Map().SelectCafeTile(0);
+  Game.RunSeconds(2, 0.2);  // frames so long that the glide takes one
+  EXPECT_FALSE(rig.IsGliding());
+  Game.Shot("map_first_cafe");
+  PlayScript::Touch({500, 480});
+  Game.RunSeconds(0.2);
+  EXPECT_FALSE(Window().IsContentsActive.Get());
+
+  Game.PressBack();
+  Game.RunUntil([] { return UINavigation::IsCurrent(WindowName::Home); });
+  EXPECT_FALSE(Scenes::FindFirst<TilemapController>());
+}
+
+TEST_F(WorldMapTest, TheFirstRenovationIsExplainedAndPaidOnceAlsoWhenTheGameIsKilled) {
+  Game.Begin({.Fame = GoldFame});
+  Save().TowerDataModel()->GetTowerModel(1300)->Level = 50;
+  Cafe(1).AddCoin(BigNumber(1, 3));
+  OpenRenovation(1);
+  Game.Shot("renovation_guide");
+  Game.Reach("PrestigeGuide/Next/Button");
+  Game.Reach("PrestigeGuide/Skip");
+  Game.Shot("renovation_ready");
+  PressTwice("PrestigeGuide/Start");
+  Game.Restart();
+
+  EXPECT_EQ(Cafe(1).PrestigeCount, 1);
+  EXPECT_EQ(Purse().PrestigeToken, 100);
+  EXPECT_EQ(GameLogic::Cafe().CalculateTowerLevelOverall(1), 7);
+  EXPECT_LT(Cafe(1).Coin, BigNumber(1, 2));
+  EXPECT_EQ(Cafe(1).Fame, GoldFame);
+
+  OpenRenovation(1);
+  Game.Shot("renovation_too_early");
+  EXPECT_FALSE(Game.IsShown("WorldMap/PrestigePopup/Confirm"));
+}
+
+TEST_F(WorldMapTest, AnotherCafeIsRenovatedWithAdAndGemsWhichAreTakenAfterTheAd) {
+  Game.Begin({.Fame = GoldFame});
+  GrowAgain(1);
+  Purse().AddUnchargedGem(400);
+  SceneControl::ChangeToCafeScene(0);
+  Game.ReachHome();
+  int gems = Purse().Gem(), levelsHere = GameLogic::Cafe().CalculateTowerLevelOverall(0);
+  OpenRenovation(1);
+  Game.Press("WorldMap/PrestigePopup/Both");
+  Game.Shot("renovation_boosts");
+
+  Game.Press("WorldMap/PrestigePopup/Confirm");
+  Game.Reach("Card/Close");  // the ad is broken off
+  Game.RunSeconds(2);
+  EXPECT_EQ(Purse().Gem(), gems);
+  EXPECT_EQ(Cafe(1).PrestigeCount, 1);
+
+  PressTwice("WorldMap/PrestigePopup/Confirm");
+  Game.RunUntil([] { return SceneControl::CurrentCafeIndex() == 1; });
+  Game.ReachHome();
+  EXPECT_EQ(Cafe(1).PrestigeCount, 2);
+  EXPECT_EQ(Purse().Gem(), gems - 300);
+  EXPECT_EQ(Purse().PrestigeToken, 140 + 20 + 70);
+  EXPECT_EQ(GameLogic::Cafe().CalculateTowerLevelOverall(0), levelsHere);
+}
+
+TEST_F(WorldMapTest, AFullToolboxIsWarnedOfAndTakesNoBoost) {
+  Game.Begin({.Fame = GoldFame});
+  GrowAgain(1);
+  Purse().AddPrestigeToken(1950);
+  OpenRenovation(1);
+  EXPECT_FALSE(Game.IsShown("WorldMap/PrestigePopup/Gems"));
+  Game.Reach("WorldMap/PrestigePopup/Confirm");
+  Game.Reach("Confirm/Buttons/Cancel");
+  EXPECT_EQ(Cafe(1).PrestigeCount, 1);
+
+  Game.Reach("WorldMap/PrestigePopup/Confirm");
+  Game.Reach("Confirm/Buttons/Confirm");
+  Game.ReachHome();
+  EXPECT_EQ(Cafe(1).PrestigeCount, 2);
+  EXPECT_EQ(Purse().PrestigeToken, 2000);
+}
+
+TEST_F(WorldMapTest, TheSimulatedPlayerRenovatesAndMovesOn) {
+  Game.Begin({.Fame = GoldFame});
+  MeetManagers();
+  Purse().Cash = 600;
+  SimulatedPlayer(Game).PlayUntil([] { return SceneControl::CurrentCafeIndex() == 2; });
+  EXPECT_EQ(Cafe(1).PrestigeCount, 1);
+}
+
+}  // namespace
