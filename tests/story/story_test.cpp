@@ -39,7 +39,7 @@ struct StoryTest : testing::Test {
       if (stories->IsStoryPaused()) {
         EXPECT_TRUE(UINavigation::Current()) << "there is nothing to tap";
         stories->ResumeStory(false, false);
-      } else if (Game.IsShown("TutorialGuide/Guide/Button"))
+      } else if (PlayScript::CanPress("TutorialGuide/Guide/Button"))
         PlayScript::Press("TutorialGuide/Guide/Button");
       else
         PlayScript::Touch({270, 500});

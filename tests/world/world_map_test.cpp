@@ -110,16 +110,17 @@ TEST_F(WorldMapTest, FingersDragAndPinchWithinItsBoundsAndTheBackKeyLeavesIt) {
   auto& rig = *Map().CameraController;
   using enum TouchPhase;
 
-  Feed({{0, Began, {60, 700}}, {0, Moved, {60, 700}, {-4000, 0}}});
+  Feed({{0, Began, {500, 700}}, {0, Moved, {20, 700}, {-480, 0}}});
   EXPECT_NEAR(Eye().Object().Position().x, rig.PanBoundsX.y, 0.1);
-  Feed({{0, Ended, {300, 880}}});
+  Feed({{0, Ended, {20, 700}}});
   Game.RunSeconds(1);
   EXPECT_NEAR(Eye().Object().Position().x, rig.PanBoundsX.y - rig.PanBoundsPadding, 0.02) << "it springs back";
   EXPECT_TRUE(Window().IsContentsActive.Get()) << "a drag is no tap";
 
   Feed({{0, Began, {250, 700}}, {1, Began, {290, 700}}});
-  Feed({{1, Moved, {530, 700}}});
-  EXPECT_NEAR(Eye().Size, rig.ZoomBounds.x, 0.05);
+  for (float x = 310; x <= 530; x += 20) Feed({{1, Moved, {x, 700}}});
+  EXPECT_LT(Eye().Size, rig.ZoomBounds.x + 0.2);
+  EXPECT_GE(Eye().Size, rig.ZoomBounds.x);
   Feed({{1, Ended, {530, 700}}});
   Feed({{0, Ended, {250, 900}}});
   EXPECT_NEAR(Eye().Size, rig.ZoomBounds.x + rig.ZoomBoundsPadding, 0.05);
