@@ -1,0 +1,274 @@
+#include "game/logic/buff_logic.h"
+#include "game/logic/boxes/dutch_tower_logic.h"
+#include "game/server/backend_manager.h"
+#include "game/ui/notification_container_context.h"
+#include "game/ui/windows/shop/shop_detail_window_context.h"
+#include "services/store.h"
+#include "tests/shop/shop_game.h"
+#include "tests/simulated_player.h"
+
+using namespace std::chrono_literals;
+
+namespace {
+
+constexpr int SmallGems = 400101, WeeklyTicket = 510001, CoinHour = 300000;
+
+// All that is granted while it lives.
+struct Deliveries : Listener {
+  std::vector<Item> Items;
+  Deliveries() {
+    for (auto type : EnumValues<ItemType>())
+      if (type != ItemType::Coin && type != ItemType::MouseCoin)  // the cafe earns on
+        Listen(Item::OnItemAdded(type), [this](const Item& item) { Items.push_back(item); });
+  }
+};
+
+std::multiset<std::string> Names(const std::vector<Item>& items) {
+  std::multiset<std::string> names;
+  for (auto& item : items) names.insert(fmt::format("{} {} #{}", EnumName(item.ItemType), item.Amount, item.Id));
+  return names;
+}
+
+std::vector<Item> GoodsOf(const DataTable::Shop& product) {
+  std::vector<Item> goods;
+  for (auto item : product.RewardItems) {
+    if (item.ItemType == ItemType::Gem && product.HasSKU()) item.Id = 1;
+    if (item.ItemType != ItemType::ItemPack)
+      goods.push_back(item);
+    else
+      for (const Item& packed : DataContainer::Instance()->ItemPackDict.at(item.Id).RewardItems) goods.push_back(packed);
+  }
+  return goods;
+}
+
+int DailyGemPosts() {
+  return static_cast<int>(std::ranges::count_if(ShopGame::Save().PostDataModel()->Posts,
+                                                [](auto& post) { return post->Id.starts_with("DAILY_GEM"); }));
+}
+
+class BuyingTest : public testing::Test {
+ protected:
+  void BuyAndCheck(const DataTable::Shop& product) {
+    SCOPED_TRACE(product.Index);
+    if (product.PriceItem) Item::AddItem(*product.PriceItem);
+    int gems = Game.Purse().Gem();
+    auto lacking = product.PriceItem ? Item::NeedItem(*product.PriceItem) : std::nullopt;
+    Deliveries deliveries;
+    if (product.HasSKU()) {
+      Game.PayAtStore(product.Index);
+      EXPECT_EQ(Game.Purse().Gem(), gems);
+      EXPECT_FALSE(GameLogic::Shop().IsPurchasedAndReceived(product.Index));
+      Game.UnpackAll();
+    } else {
+      Game.Order(product.Index);
+      if (product.PriceItem) Game.Tap("Confirm/Buttons/Confirm");
+      Game.Tap("ReceiveItem/Confirm");
+    }
+    if (lacking) EXPECT_EQ(Item::NeedItem(*product.PriceItem)->Amount, lacking->Amount + product.PriceAmount);
+    EXPECT_EQ(Names(deliveries.Items), Names(GoodsOf(product)));
+    EXPECT_EQ(Game.Bought(product.Index), 1);
+    EXPECT_TRUE(GameLogic::Shop().IsPurchasedAndReceived(product.Index));
+  }
+
+  ShopGame Game;
+};
+
+TEST_F(BuyingTest, EveryProductTakesItsPriceAndGivesItsGoodsOnce) {
+  Game.Begin({.Fame = 10000});
+  Item::AddItem({ItemType::Skin, 1, SkinId::HardHats});
+  Game.Save().CafeDataModel()->GetCurrentCafeModel()->PrestigeCount = 1;
+
+  // Tickets first, for who holds one uses it; last what ends the sale of others. Two have tests of their own.
+  std::vector<const DataTable::Shop*> left;
+  for (auto& [index, product] : DataContainer::Instance()->ShopDict)
+    if (product.Category != ShopCategory::Gacha && index != ProductId::DailyGift && index != ProductId::ManagerVisit)
+      left.push_back(&product);
+  std::ranges::stable_sort(left, {}, [](auto product) {
+    return product->HasSKU() + (product->Index == ProductId::Growth3 || product->Index == ProductId::Barista3);
+  });
+  std::vector<int> indices;
+  for (auto product : left) indices.push_back(product->Index);
+
+  for (auto away : {0h, 14 * 24h}) {  // the seasons take turns
+    if (away > 0h) Game.Restart(away);
+    for (int offer : {ProductId::CoinPromotion, ProductId::CheesePromotion, ProductId::AdditionalParts})
+      GameLogic::Shop().AddPromotion(offer);
+    std::erase_if(indices, [&](int index) {
+      if (!GameLogic::Shop().GetIsSale(index)) return false;
+      BuyAndCheck(DataContainer::Instance()->ShopDict.at(index));
+      return true;
+    });
+  }
+  // What is left belongs to a pass, to the third cafe or to a mentor.
+  std::erase_if(indices, [](int index) {
+    return DataContainer::Instance()->ShopDict.at(index).SubCategory == ShopSubCategory::Pass ||
+           index == ProductId::DripSkin1 || index == ProductId::TipBox0 || index == ProductId::SocialPack;
+  });
+  EXPECT_EQ(indices, std::vector<int>());
+  EXPECT_TRUE(GameLogic::Shop().HasPermanentBarista());
+  EXPECT_TRUE(GameLogic::Buff().IsBuffActivatedPermanently(BuffType::RemoveAd));
+}
+
+TEST_F(BuyingTest, LimitsComeBackOnTheirDay) {
+  Game.Begin({.Fame = 300});  // on Monday, the second of March
+  Item::AddItem({ItemType::AdPoint, 50});
+  Game.Order(ProductId::FreeGem);
+  Game.Tap("ReceiveItem/Confirm");
+  Game.Order(WeeklyTicket);
+  Game.Tap("Confirm/Buttons/Confirm");
+  Game.Tap("ReceiveItem/Confirm");
+  Game.Shot("events");
+  Game.PayAtStore(ProductId::Monthly1);
+  Game.PayAtStore(ProductId::DailyGem);
+  Game.UnpackAll();
+  Game.Shot("gems");
+  EXPECT_EQ(DailyGemPosts(), 1);
+
+  struct Day {
+    int Number;
+    std::vector<int> SoldOut;
+    int Posts;
+  };
+  using namespace ProductId;
+  int today = 0;
+  for (auto& day : std::vector<Day>{{0, {FreeGem, WeeklyTicket, Monthly1, DailyGem}, 1},
+                                    {5, {WeeklyTicket, Monthly1, DailyGem}, 2},
+                                    {6, {Monthly1, DailyGem}, 3},
+                                    {29, {Monthly1, DailyGem}, 4},
+                                    {31, {}, 4}}) {
+    Game.Restart((day.Number - std::exchange(today, day.Number)) * 24h);
+    std::vector<int> soldOut = {FreeGem, WeeklyTicket, Monthly1, DailyGem};
+    std::erase_if(soldOut, [](int product) { return !GameLogic::Shop().GetIsSoldOut(product); });
+    EXPECT_EQ(soldOut, day.SoldOut) << "day " << day.Number;
+    EXPECT_EQ(DailyGemPosts(), day.Posts) << "day " << day.Number;
+  }
+}
+
+TEST_F(BuyingTest, AStorePurchaseIsGrantedOnceWheneverTheGameEnds) {
+  Game.Begin({.Fame = 300});
+  int gems = Game.Purse().Gem();
+  Game.Order(SmallGems);
+  Game.Restart();  // while the store asks
+  EXPECT_EQ(Game.Bought(SmallGems), 0);
+
+  int paid = 0;
+  for (int frames : {0, 1, 2, 3, 6}) {
+    SCOPED_TRACE(frames);
+    Game.Order(SmallGems);
+    PlayScript::Press("Card/Buy");
+    for (int i = 0; i < frames; i++) Program::Step(0.03);
+    if (!Store::Unconfirmed().empty() || Game.Bought(SmallGems) > paid) paid++;
+    Game.Restart();
+    EXPECT_EQ(Game.Bought(SmallGems), paid);
+  }
+  ASSERT_GE(paid, 3);
+  EXPECT_TRUE(NotificationContainerContext::IsActive(BadgeType::Shop));
+
+  Game.Browse(SmallGems);
+  Game.Tap("Shop/StorageButton");
+  Game.Press("ShopStorage/ReceiveAll");
+  Game.Restart();
+  EXPECT_EQ(Game.Purse().Gem(), gems + paid * 100);
+  EXPECT_EQ(Game.Purse().ChargedGem, paid * 100);
+  EXPECT_TRUE(GameLogic::Shop().GetStorageProducts().empty());
+}
+
+TEST_F(BuyingTest, TheStorageGivesEachTimedGiftAndKeepsWhatItDoesNotKnow) {
+  constexpr int Unknown = 999;
+  Game.Begin({.Fame = 300});
+  auto shop = Game.Save().ShopDataModel();
+  for (int product : {ProductId::Barista1, Unknown, ProductId::Barista1, ProductId::DailyGem}) {
+    shop->AddPurchaseCount(product);
+    shop->AddStorageProduct(product);
+  }
+  auto& coldBrew = GameLogic::GetDutchTowerLogic(1);
+  int capacity = coldBrew.MaxMinute();
+  coldBrew.InitializeTimer();
+  coldBrew.AddTimerPassedSeconds(1'000'000);
+
+  Game.Browse(SmallGems);
+  Game.UnpackAll();
+  EXPECT_NEAR(GameLogic::Shop().GetPeriodBaristaRemainSecond(), 6 * 86400, 10);
+  EXPECT_EQ(shop->StorageProducts, std::vector{Unknown});
+  EXPECT_EQ(coldBrew.MaxMinute(), capacity + 60);
+  EXPECT_EQ(coldBrew.ElapsedMinute(), capacity);
+  EXPECT_FALSE(Game.IsShown("Shop/StorageButton/Badge"));
+}
+
+TEST_F(BuyingTest, NothingIsTakenUnlessThePlayerAgreesAndHasEnough) {
+  Game.Begin({.Fame = 300});
+  Game.Purse().SubtractGem(Game.Purse().Gem(), ItemChangeReason::DebugTool, "");
+  Game.Order(CoinHour);
+  Game.Tap("Confirm/Buttons/Confirm");  // to the gems
+  EXPECT_EQ(ContextOf<ShopWindowContext>()->SelectedMainCategory.Get(), ShopCategory::Currency);
+
+  Item::AddItem({ItemType::Gem, 100});
+  Game.Order(CoinHour);
+  Game.PressBack();
+  EXPECT_EQ(Game.Purse().Gem(), 100);
+
+  Game.RunSeconds(1);
+  Game.Order(CoinHour);
+  Item::SubtractItem({ItemType::Gem, 1});  // while the question is open
+  Game.Tap("Confirm/Buttons/Confirm");
+  EXPECT_EQ(Game.Purse().Gem(), 99);
+  EXPECT_EQ(Game.Bought(CoinHour), 0);
+
+  // Who holds a ticket uses it.
+  Item::AddItem({ItemType::CoinTicket, 1, 1});
+  auto coins = Game.Save().CafeDataModel()->GetCurrentCafeModel()->Coin;
+  Game.Order(CoinHour);
+  Game.Tap("Confirm/Buttons/Confirm");
+  EXPECT_EQ(Game.Purse().GetCoinTicketAmount(1), 0);
+  EXPECT_EQ(Game.Purse().Gem(), 99);
+  auto cafe = Game.Save().CafeDataModel()->GetCurrentCafeModel();
+  EXPECT_GE(cafe->Coin, coins + cafe->CalculateCoinIncomePerSecond() * 3599);
+}
+
+TEST_F(BuyingTest, DailyGiftsAfterTheFirstComeOnlyAfterTheirAd) {
+  Game.Begin({.Fame = 300});
+  Deliveries deliveries;
+  Game.Browse(ProductId::DailyGift);
+  Game.Shot("items");
+  Game.Order(ProductId::DailyGift);
+  Game.Tap("ReceiveItem/Confirm");
+
+  Game.Order(ProductId::DailyGift, "AdButton/Button");
+  Game.Tap("Card/Close");
+  EXPECT_EQ(Game.Bought(ProductId::DailyGift), 1);
+
+  for (int gift = 2; gift <= 5; gift++) {
+    Game.Order(ProductId::DailyGift, "AdButton/Button");
+    EXPECT_EQ(Game.Bought(ProductId::DailyGift), gift - 1);
+    Game.WatchAd();
+    Game.Tap("ReceiveItem/Confirm");
+  }
+  std::erase_if(deliveries.Items, [](auto& item) { return item.ItemType == ItemType::AdPoint; });
+  EXPECT_EQ(Names(deliveries.Items), Names(DataContainer::Instance()->GetShopDailyGiftRewards("Reward_")));
+  EXPECT_TRUE(Game.Browse(ProductId::DailyGift).IsSoldOut.Get());
+  Game.Shot("gifts_taken");
+}
+
+TEST_F(BuyingTest, ASoldOutProductCountsDownToMidnightAndIsBack) {
+  Game.Begin({.Fame = 300});
+  Game.PayAtStore(ProductId::DailyPack);
+  Game.Shot("limited");
+  Game.Order(ProductId::DailyPack);
+  EXPECT_FALSE(Game.IsShown("Card"));
+  EXPECT_TRUE(ContextOf<ShopDetailWindowContext>()->PurchaseButtonText.Get().starts_with("00:14:5"));
+
+  Clock::Set(Clock::UtcNow().Midnight() + 24h - 2s, TimeSpan(0));
+  Game.RunSeconds(5);
+  Game.Expect("ShopDetail/Contents/Buy/Label", "Buy (1/1)");
+}
+
+TEST_F(BuyingTest, ThePlayerTakesThePresentsAndLeavesNoBadge) {
+  Game.Begin({.Fame = 300});
+  EXPECT_TRUE(Game.IsShown("Home/ShopButton/Badge"));
+  SimulatedPlayer player(Game, {"ShopHabit", "PopupHabit"});
+  player.PlayUntil([] { return ShopGame::Bought(ProductId::FreeGem) && ShopGame::Bought(ProductId::DailyGift); });
+  player.PlayToHome();
+  EXPECT_FALSE(Game.IsShown("Home/ShopButton/Badge"));
+}
+
+}  // namespace

@@ -1,0 +1,228 @@
+#include "game/app/services/iap_controller.h"
+
+#include "game/cafe/camera_manager.h"
+#include "game/cafe/shop/promotion_behaviour.h"
+#include "game/cafe/shop/shop_package_timeline.h"
+#include "game/logic/cafe_logic.h"
+#include "game/server/backend_manager.h"
+#include "game/ui/windows/home/home_window_context.h"
+#include "game/ui/windows/shop/promotion_window_context.h"
+#include "game/ui/windows/shop/shop_detail_window_context.h"
+#include "game/ui/windows/shop/shortcut_window_context.h"
+#include "tests/shop/shop_game.h"
+
+using namespace std::chrono_literals;
+
+namespace {
+
+class OffersTest : public testing::Test {
+ protected:
+  static int ShownOffer() { return ContextOf<PromotionWindowContext>()->CurrentShopCell.Get()->ShopData->Index; }
+  static int ShownProduct() { return ContextOf<ShopDetailWindowContext>()->Product.Get()->ShopData->Index; }
+  static size_t BaristaScenes() { return Scenes::FindAll<BaristaPromotionPackageTimeline>(true).size(); }
+
+  void TouchOnFloor(Component& prop) {
+    CameraManager::Instance()->FocusMove(prop.Object().Position(), 0.1f);
+    Game.RunSeconds(1);
+    Game.Shot("prop");
+    PlayScript::Touch(CameraManager::Instance()->ScreenPointOf(prop.Object().Position() + vec3(0, 3, 0)));
+    Game.RunSeconds(1.5);
+  }
+
+  void TapWay(const std::string& title, const std::string& button = "Go") {
+    for (auto& cell : ContextOf<ShortCutWindowContext>()->Cells) {
+      if (!cell->Title.Get().starts_with(title)) continue;
+      Game.TapIn(*cell, button);
+      return;
+    }
+    FAIL() << "the sheet does not offer " << title;
+  }
+  void TapCoinCounter() { Game.TapIn(*ContextOf<HomeWindowContext>()->ResourceItemCells[1], "Button"); }
+
+  ShopGame Game;
+};
+
+TEST_F(OffersTest, TheShopOpensWithItsStoryAndAnOfferThatIsCheaper) {
+  Game.Begin({.Fame = 250, .UnseenStories = {StoryId::StoredProduct}});
+  EXPECT_FALSE(Game.IsShown("Home/ShopButton"));
+  Item::AddItem({ItemType::Fame, 60});
+  Game.RunSeconds(2);
+  Game.ReachHome();
+  Game.RunSeconds(1);
+  Game.Shot("home");
+  EXPECT_TRUE(Game.IsShown("Home/ShopButton"));
+  EXPECT_TRUE(GameLogic::Shop().GetFilteredAndUnwatchedPromotionIndices().empty());  // it has shown itself
+
+  Game.Tap("Home/PromotionButton/Button");
+  EXPECT_EQ(ShownOffer(), ProductId::Growth3);
+  Game.Tap("Promotion/GoToShop");
+  Game.Expect("ShopDetail/Price/Now", ShopLogic::GetStorePrice("cafe.200002.sale"));
+  Game.Tap("ShopDetail/Refund");
+  Game.Shot("refund");
+  Game.PressBack();  // closes only that
+  Game.Tap("ShopDetail/Contents/Buy");
+  EXPECT_TRUE(Game.IsShown("Card"));
+  Game.Tap("Card/Buy");
+  Game.Shot("stored");
+  Game.Tap("ReceiveItem/Confirm");
+  Game.RunUntil([] { return UINavigation::ContainsWindow(WindowName::Story); }, 3);
+  Game.ReachHome();
+  EXPECT_FALSE(Game.IsShown("Home/PromotionButton"));
+}
+
+TEST_F(OffersTest, ThePopupShowsWhatIsNewOrEndsSoon) {
+  Game.Begin({.Fame = 300});
+  for (int offer : {ProductId::Growth3, ProductId::DailyPack, ProductId::Monthly1}) GameLogic::Shop().AddPromotion(offer);
+  for (int seen : {ProductId::Growth3, ProductId::Monthly1}) Game.Save().ShopDataModel()->SetPromotionWatchedOnce(seen);
+  Game.Tap("Home/ShopButton/Button");
+  Game.Tap("Shop/Close");
+  ASSERT_TRUE(UINavigation::IsCurrent(WindowName::Promotion));
+  EXPECT_EQ(ShownOffer(), ProductId::DailyPack);
+  Game.Tap("Promotion/Next");
+  Game.Tap("Promotion/Next");
+  EXPECT_EQ(ShownOffer(), ProductId::Growth3);
+  Game.Tap("Promotion/Close");
+
+  Game.Save().ShopDataModel()->PromotionModelDict.Find(ProductId::Monthly1)->SkipTime(24 * 3600 - 300);
+  Game.Tap("Home/PromotionButton/Button");
+  EXPECT_EQ(ShownOffer(), ProductId::Monthly1);
+
+  Game.Restart(25h);
+  EXPECT_FALSE(Game.IsShown("Home/PromotionButton"));
+  UINavigation::Push(WindowName::Promotion);
+  Game.RunSeconds(1);
+  Game.Tap("Promotion/GoToShop");
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Promotion));
+}
+
+TEST_F(OffersTest, TheBaristaWorksOnceForNothingThenRestsAndWantsAnAd) {
+  Game.Begin({.Fame = 300});
+  auto prop = [] { return Scenes::FindFirst<BaristaPromotionBehaviour>(); };
+  EXPECT_TRUE(prop()->IsInPromotion);
+  TouchOnFloor(*prop());
+  Game.Shot("barista");
+  Game.Tap("BaristaPromotion/Free");
+  EXPECT_NEAR(GameLogic::Shop().GetPeriodBaristaRemainSecond(), 600, 2);
+  EXPECT_FALSE(prop()->Object().Child(0)->IsActive());
+  Game.Tap("BaristaPromotion/Close");
+  Game.Tap("Home/BaristaButton/Button");
+  EXPECT_TRUE(Game.IsShown("BaristaPromotion/Hired"));
+  EXPECT_EQ(BaristaScenes(), 1u);
+
+  Game.Restart(11min);
+  EXPECT_FALSE(Game.IsShown("Home/BaristaButton"));
+  TouchOnFloor(*prop());
+  EXPECT_TRUE(Game.IsShown("BaristaPromotion/Break"));
+  Game.Shot("barista_break");
+
+  Game.Restart(30min);
+  TouchOnFloor(*prop());
+  Game.Tap("BaristaPromotion/AdButton/Button");
+  EXPECT_FALSE(GameLogic::Shop().HasBarista());
+  Game.WatchAd();
+  EXPECT_TRUE(GameLogic::Shop().HasBarista());
+  Game.Tap("BaristaPromotion/GoToShop");
+  EXPECT_EQ(ShownProduct(), ProductId::Barista3);
+  Game.Shot("barista_product");
+  Game.Tap("ShopDetail/Close");
+  EXPECT_EQ(BaristaScenes(), 0u);
+}
+
+TEST_F(OffersTest, TheStandLeadsToTheScarves) {
+  Game.Begin({.Fame = 5000});
+  TouchOnFloor(*Scenes::FindFirst<WorkerSkinPromotionBehaviour>());
+  ASSERT_TRUE(UINavigation::IsCurrent(WindowName::ShopDetail));
+  EXPECT_EQ(ShownProduct(), ProductId::Mascot);
+  Game.Shot("scarves");
+
+  // Who has looked at three others is reminded of them.
+  for (int product : {ProductId::Growth1, ProductId::DailyPack, ProductId::Barista1}) ShopDetailWindowContext::Open(product);
+  std::vector<int> recommended;
+  for (auto& cell : ContextOf<ShopDetailWindowContext>()->RecommendProducts) recommended.push_back(cell->ShopData->Index);
+  EXPECT_EQ(recommended, (std::vector{ProductId::DailyPack, ProductId::Growth1, ProductId::Mascot}));
+
+  // What the store lacks has no price, and cannot be bought.
+  IAPController::Instance()->Products.clear();
+  EXPECT_EQ(GameLogic::Shop().GetLocalizedPrice(ProductId::Barista1), "");
+}
+
+TEST_F(OffersTest, WhoLacksCoinsIsShownWaysOn) {
+  Game.Begin({.Fame = 300});
+  auto coins = [] { return ShopGame::Save().CafeDataModel()->GetCurrentCafeModel()->Coin; };
+  auto income = GameLogic::Cafe().CalculateCoinIncomePerSecond();
+  auto before = coins();
+  TapCoinCounter();
+  TapWay(ScriptLocalization::UI_Shortcut_Coin_Ad::Title(), "AdButton/Button");
+  Game.WatchAd();
+  EXPECT_GE(coins(), before + income * 299);
+  EXPECT_EQ(Game.Purse().CoinShortcutAdWatchedCount, 1);
+  EXPECT_FALSE(GameLogic::Shop().IsInPromotion(ProductId::CoinPromotion));
+
+  ContextControl::OpenNotEnoughPopup({ItemType::Coin, 1, 20});
+  Game.Shot("shortcut");
+  EXPECT_TRUE(GameLogic::Shop().IsInPromotion(ProductId::CoinPromotion));
+  TapWay(ScriptLocalization::UI_Shortcut_Coin_Purchase::Title());
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Shop));
+  EXPECT_EQ(ContextOf<ShopWindowContext>()->SelectedMainCategory.Get(), ShopCategory::Item);
+
+  Game.ReachHome();
+  Item ticket(ItemType::CoinTicket, 5, 3);
+  Item::AddItem(ticket);
+  TapCoinCounter();
+  TapWay(ticket.GetItemName());
+  Game.Tap("ShortCut/More");
+  Game.Shot("tickets");
+  Game.Expect("ShortCut/Ratio", "2/5");
+  Game.Tap("ShortCut/Use");
+  EXPECT_EQ(Game.Purse().GetCoinTicketAmount(3), 3);
+
+  Game.Restart(1h);
+  TapCoinCounter();
+  TapWay(ScriptLocalization::UI_Shortcut_Coin_Tipbox::Title());
+  Game.RunSeconds(1);
+  EXPECT_TRUE(UINavigation::ContainsWindow(WindowName::TipBox));
+}
+
+TEST_F(OffersTest, AWaitIsShortenedOnlyWhileItLasts) {
+  constexpr auto Packaging = SkippableContent::BeanPackaging;
+  Game.Begin({.Fame = 300});
+  auto now = BackendManager::DateTimeUtcNow();
+  Game.Save().TimeDataModel()->AddCountDownTimer(TimeDataModel::TimerKey::BeanPackagingTime, now, now + 50min);
+  auto timer = TimeManager::GetCountDownTimeModelBySkippableContent(Packaging);
+  int refreshes = 0;
+  auto open = [&] {
+    ShortCutWindowContext::OpenTimeSkip(Packaging, "Beans", {}, [&] { refreshes++; });
+    Game.RunSeconds(0.5);
+  };
+  Item::AddItem({ItemType::Gem, 100});
+  int gems = Game.Purse().Gem();
+
+  open();
+  Game.Shot("time");
+  TapWay(ScriptLocalization::UI_Shortcut_Time_Ad::Title(), "AdButton/Button");
+  Game.WatchAd();
+  EXPECT_NEAR(timer->GetRemainSeconds(), 20 * 60, 15);
+  EXPECT_EQ(refreshes, 1);
+
+  Item tooLong(ItemType::TimeSkipTicket, 1, 720);
+  Item::AddItem(tooLong);
+  open();
+  TapWay(tooLong.GetItemName());
+  Game.Tap("Confirm/Buttons/Cancel");
+  EXPECT_EQ(refreshes, 1);
+
+  open();
+  TapWay(ScriptLocalization::UI_Shortcut_Time_Gem::Title());
+  EXPECT_TRUE(timer->IsTimeUp());
+  EXPECT_EQ(Game.Purse().Gem(), gems - 25);
+  EXPECT_EQ(refreshes, 2);
+
+  timer->SetEndTime(BackendManager::DateTimeUtcNow() + 2s);
+  open();
+  Game.RunSeconds(3);
+  TapWay(ScriptLocalization::UI_Shortcut_Time_Gem::Title());
+  EXPECT_EQ(Game.Purse().Gem(), gems - 25);
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Home));
+}
+
+}  // namespace
