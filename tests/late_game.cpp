@@ -58,6 +58,8 @@ void SkipQuests() {
   }
 }
 
+std::string TopWindow() { return UINavigation::Current() ? EnumName(UINavigation::Current()->WindowName) : "nothing"; }
+
 bool IsAtHome() {
   return UINavigation::IsCurrent(WindowName::Home) && !SceneControl::IsSceneMoving() &&
          !CameraManager::Instance()->IsCameraMoving();
@@ -119,7 +121,7 @@ void LateGame::Restart(TimeSpan away) {
 void LateGame::ReachHome() {
   constexpr int patience = 400;
   for (int calm = 0, taps = 0; calm < 2; taps++) {
-    if (taps > patience) throw std::runtime_error("the home screen does not come");
+    if (taps > patience) throw std::runtime_error("the home screen does not come; on top is " + TopWindow());
     RunSeconds(TapTime, LongFrame);
     calm = IsAtHome() ? calm + 1 : 0;
     if (PlayScript::CanPress("Card/Later"))  // a story may ask for a review

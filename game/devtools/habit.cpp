@@ -8,10 +8,9 @@
 namespace {
 
 // Moves the list around an element that is out of its sight, so that the element stands in the middle.
-bool ScrollTo(SceneObject& element) {
-  auto scroll = element.GetAbove<Scroll>();
+bool ScrollTo(SceneObject& element, Scroll* scroll) {
   auto middle = Fingers::MiddleOf(element);
-  if (!scroll || !middle || !element.IsActive()) return false;
+  if (!middle || !element.IsActive()) return false;
   auto view = scroll->Object().Get<Panel>();
   auto place = view->PointAt(*middle);
   auto area = view->Area();
@@ -24,9 +23,11 @@ bool ScrollTo(SceneObject& element) {
 
 bool PressOrFetch(SceneObject& element) {
   if (Canvas::Tap(element)) return true;
-  if (!ScrollTo(element)) return false;
-  Canvas::Tap(element);
-  return true;
+  bool hasScrolled = false;
+  for (auto around = &element; around; around = around->Parent())  // a strip may lie in a list
+    if (auto scroll = around->Get<Scroll>(); scroll && ScrollTo(element, scroll)) hasScrolled = true;
+  if (hasScrolled) Canvas::Tap(element);
+  return hasScrolled;
 }
 
 }  // namespace

@@ -64,6 +64,7 @@ class ShopLogic : public FeatureLogic {
   Answer<BuyProductResult> BuyProduct(int shopIndex, BuyOptions options = {});
 
   // ---- the storage, where what was bought with real money waits. False: there was nothing to receive
+  bool HasStorageProduct();
   std::vector<const DataTable::Shop*> GetStorageProducts();
   bool ReceiveStorageProduct(int shopIndex);
   bool ReceiveStorageProductsAll();

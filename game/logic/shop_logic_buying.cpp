@@ -140,6 +140,11 @@ void ShopLogic::BuySuccessPostProcess(const DataTable::Shop& product, const BuyO
 
 // ---- the storage
 
+bool ShopLogic::HasStorageProduct() {
+  return std::ranges::any_of(Purchases()->StorageProducts,
+                             [](int index) { return DataContainer::Instance()->ShopDict.contains(index); });
+}
+
 // What this version of the game does not know stays there for one that does.
 std::vector<const DataTable::Shop*> ShopLogic::GetStorageProducts() {
   std::vector<const DataTable::Shop*> products;

@@ -36,7 +36,8 @@ std::vector<Item> GoodsOf(const DataTable::Shop& product) {
     if (item.ItemType != ItemType::ItemPack)
       goods.push_back(item);
     else
-      for (const Item& packed : DataContainer::Instance()->ItemPackDict.at(item.Id).RewardItems) goods.push_back(packed);
+      for (const Item& packed : DataContainer::Instance()->ItemPackDict.at(item.Id).RewardItems)
+        goods.push_back(packed);
   }
   return goods;
 }
@@ -79,15 +80,14 @@ TEST_F(BuyingTest, EveryProductTakesItsPriceAndGivesItsGoodsOnce) {
   Game.Save().CafeDataModel()->GetCurrentCafeModel()->PrestigeCount = 1;
 
   // Tickets first, for who holds one uses it; last what ends the sale of others. Two have tests of their own.
-  std::vector<const DataTable::Shop*> left;
-  for (auto& [index, product] : DataContainer::Instance()->ShopDict)
-    if (product.Category != ShopCategory::Gacha && index != ProductId::DailyGift && index != ProductId::ManagerVisit)
-      left.push_back(&product);
-  std::ranges::stable_sort(left, {}, [](auto product) {
-    return product->HasSKU() + (product->Index == ProductId::Growth3 || product->Index == ProductId::Barista3);
-  });
+  auto& products = DataContainer::Instance()->ShopDict;
   std::vector<int> indices;
-  for (auto product : left) indices.push_back(product->Index);
+  for (auto& [index, product] : products)
+    if (product.Category != ShopCategory::Gacha && index != ProductId::DailyGift && index != ProductId::ManagerVisit)
+      indices.push_back(index);
+  std::ranges::stable_sort(indices, {}, [&](int index) {
+    return products.at(index).HasSKU() + (index == ProductId::Growth3 || index == ProductId::Barista3);
+  });
 
   for (auto away : {0h, 14 * 24h}) {  // the seasons take turns
     if (away > 0h) Game.Restart(away);
@@ -99,12 +99,13 @@ TEST_F(BuyingTest, EveryProductTakesItsPriceAndGivesItsGoodsOnce) {
       return true;
     });
   }
-  // What is left belongs to a pass, to the third cafe or to a mentor.
-  std::erase_if(indices, [](int index) {
-    return DataContainer::Instance()->ShopDict.at(index).SubCategory == ShopSubCategory::Pass ||
-           index == ProductId::DripSkin1 || index == ProductId::TipBox0 || index == ProductId::SocialPack;
-  });
-  EXPECT_EQ(indices, std::vector<int>());
+  // What is left waits for a pass, the third cafe, a mentor or a skin: the store is asked without its cell.
+  std::set late = {ProductId::DripSkin1, ProductId::TipBox0, ProductId::SocialPack, ProductId::Mascot2};
+  for (int index : indices) {
+    auto& product = DataContainer::Instance()->ShopDict.at(index);
+    EXPECT_TRUE(product.SubCategory == ShopSubCategory::Pass || late.contains(index)) << index << " is never on sale";
+    BuyAndCheck(product);
+  }
   EXPECT_TRUE(GameLogic::Shop().HasPermanentBarista());
   EXPECT_TRUE(GameLogic::Buff().IsBuffActivatedPermanently(BuffType::RemoveAd));
 }
@@ -247,6 +248,45 @@ TEST_F(BuyingTest, DailyGiftsAfterTheFirstComeOnlyAfterTheirAd) {
   EXPECT_EQ(Names(deliveries.Items), Names(DataContainer::Instance()->GetShopDailyGiftRewards("Reward_")));
   EXPECT_TRUE(Game.Browse(ProductId::DailyGift).IsSoldOut.Get());
   Game.Shot("gifts_taken");
+}
+
+TEST_F(BuyingTest, TheVisitorIsHiredForCashOrMakesWayForAnAd) {
+  Game.Begin({.Fame = 1300});
+  auto visits = Game.Save().ShopDataModel();
+  int first = visits->ManagerVisitIndex;
+  Game.Order(ProductId::ManagerVisit, "Next");
+  Game.Tap("Confirm/Buttons/Confirm");
+  Game.WatchAd();
+  Game.Shot("visitor");
+  int visitor = visits->ManagerVisitIndex;
+  EXPECT_NE(visitor, first);
+  EXPECT_TRUE(Game.IsShown("Shop/ManagerVisitCell/Waiting"));
+
+  int cash = Game.Purse().Cash;
+  Item::AddItem(visits->GetManagerVisitPrice());
+  Game.Order(ProductId::ManagerVisit);
+  Game.Press("Confirm/Buttons/Confirm");
+  EXPECT_EQ(Game.Purse().Cash, cash);
+  EXPECT_TRUE(Game.Save().ManagerDataModel()->ManagerModelDict.Has(visitor));
+  SimulatedPlayer(Game, {"RevealHabit"}).PlayUntil([] {
+    return UINavigation::IsCurrent(WindowName::RandomPickResult);
+  });
+}
+
+TEST_F(BuyingTest, CashForAnAdEndsWhenThereAreNoAds) {
+  Game.Begin({.Fame = 300});
+  int cash = Game.Purse().Cash;
+  Game.Browse(SmallGems);
+  Game.Tap("Shop/CashOffer");
+  Game.Tap("TempShop/Watch");
+  Game.WatchAd();
+  Game.Expect("TempShop/Owned", std::to_string(cash + 5));
+  Game.Tap("TempShop/Close");
+
+  Game.PayAtStore(ProductId::Growth1);
+  Game.UnpackAll();
+  Game.Browse(SmallGems);
+  EXPECT_FALSE(Game.IsShown("Shop/CashOffer"));
 }
 
 TEST_F(BuyingTest, ASoldOutProductCountsDownToMidnightAndIsBack) {

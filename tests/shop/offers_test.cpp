@@ -22,7 +22,7 @@ class OffersTest : public testing::Test {
   static size_t BaristaScenes() { return Scenes::FindAll<BaristaPromotionPackageTimeline>(true).size(); }
 
   void TouchOnFloor(Component& prop) {
-    CameraManager::Instance()->FocusMove(prop.Object().Position(), 0.1f);
+    CameraManager::Instance()->Move(vec3(prop.Object().Position().x * 0.7f, 40, -119), 0.1f);
     Game.RunSeconds(1);
     Game.Shot("prop");
     PlayScript::Touch(CameraManager::Instance()->ScreenPointOf(prop.Object().Position() + vec3(0, 3, 0)));
@@ -72,7 +72,8 @@ TEST_F(OffersTest, TheShopOpensWithItsStoryAndAnOfferThatIsCheaper) {
 
 TEST_F(OffersTest, ThePopupShowsWhatIsNewOrEndsSoon) {
   Game.Begin({.Fame = 300});
-  for (int offer : {ProductId::Growth3, ProductId::DailyPack, ProductId::Monthly1}) GameLogic::Shop().AddPromotion(offer);
+  for (int offer : {ProductId::Growth3, ProductId::DailyPack, ProductId::Monthly1})
+    GameLogic::Shop().AddPromotion(offer);
   for (int seen : {ProductId::Growth3, ProductId::Monthly1}) Game.Save().ShopDataModel()->SetPromotionWatchedOnce(seen);
   Game.Tap("Home/ShopButton/Button");
   Game.Tap("Shop/Close");
@@ -136,9 +137,11 @@ TEST_F(OffersTest, TheStandLeadsToTheScarves) {
   Game.Shot("scarves");
 
   // Who has looked at three others is reminded of them.
-  for (int product : {ProductId::Growth1, ProductId::DailyPack, ProductId::Barista1}) ShopDetailWindowContext::Open(product);
+  for (int product : {ProductId::Growth1, ProductId::DailyPack, ProductId::Barista1})
+    ShopDetailWindowContext::Open(product);
   std::vector<int> recommended;
-  for (auto& cell : ContextOf<ShopDetailWindowContext>()->RecommendProducts) recommended.push_back(cell->ShopData->Index);
+  for (auto& cell : ContextOf<ShopDetailWindowContext>()->RecommendProducts)
+    recommended.push_back(cell->ShopData->Index);
   EXPECT_EQ(recommended, (std::vector{ProductId::DailyPack, ProductId::Growth1, ProductId::Mascot}));
 
   // What the store lacks has no price, and cannot be bought.
@@ -208,7 +211,7 @@ TEST_F(OffersTest, AWaitIsShortenedOnlyWhileItLasts) {
   Item::AddItem(tooLong);
   open();
   TapWay(tooLong.GetItemName());
-  Game.Tap("Confirm/Buttons/Cancel");
+  Game.Tap("Confirm/Close");
   EXPECT_EQ(refreshes, 1);
 
   open();

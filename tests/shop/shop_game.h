@@ -30,7 +30,7 @@ class ShopGame : public LateGame {
   }
   void WatchAd() { RunSeconds(4, Frame); }
 
-  // Opens the shop, turns to the product's page, and answers its cell.
+  // Opens the shop, turns to the product's page and card, and answers its cell.
   ShopCellContext& Browse(int product) {
     if (!UINavigation::IsCurrent(WindowName::Shop)) {
       ReachHome();
@@ -42,6 +42,9 @@ class ShopGame : public LateGame {
         for (auto& cell : group->Cells) {
           if (cell->ShopData->Index != product) continue;
           if (!shop->ScrollViews[page]->IsSelected.Get()) TapIn(*shop->MainCategories[page], "Button");
+          auto before = std::ranges::subrange(group->Cells.begin(), std::ranges::find(group->Cells, cell));
+          group->Page.Set(std::ranges::count_if(before, [](auto& other) { return other->IsActive.Get(); }));
+          RunSeconds(Rest, Frame);
           return *cell;
         }
     throw std::runtime_error(fmt::format("the shop has no cell for {}", product));
@@ -57,7 +60,13 @@ class ShopGame : public LateGame {
 
   // What waits in the storage afterwards; the shop is on top again.
   void PayAtStore(int product) {
-    Order(product);
+    if (GameLogic::Shop().GetIsSale(product)) {
+      Order(product);
+    } else {
+      Browse(product);
+      GameLogic::Shop().BuyProduct(product);
+      RunSeconds(Rest, Frame);
+    }
     Tap("Card/Buy");
     Tap("ReceiveItem/Confirm");
     if (UINavigation::IsCurrent(WindowName::ShopDetail)) Tap("ShopDetail/Close");

@@ -12,8 +12,9 @@
 #include "game/server/backend_manager.h"
 #include "game/ui/context_control.h"
 
-FIELDS(ManagerVisitShopCellContext, RarityStars, OnRefreshProductTrigger, AdButton, IsAdWatchable, IsReGachable,
-       IsRefreshManagerConfirmPopup, AdButtonRefreshRemainTime)
+FIELDS(ManagerVisitShopCellContext, RarityStars, ActiveSkill, PassiveSkill, OnClickActiveSkill, OnClickPassiveSkill,
+       OnRefreshProductTrigger, AdButton, IsAdWatchable, IsReGachable, IsRefreshManagerConfirmPopup,
+       AdButtonRefreshRemainTime)
 
 namespace {
 
@@ -78,6 +79,17 @@ void ManagerVisitShopCellContext::ShowVisitor(int managerIndex) {
   ProductSprite.Set(ObjectFactory::GetManagerSprite(managerIndex));
   ProductBackgroundColor.Set(color);
   Price.Set(Visits()->GetManagerVisitPrice().ToWithIconString());
+  ActiveSkill.Set(Make<ManagerActiveSkillCellContext>(row.ActiveSkillIndex, managerIndex));
+  PassiveSkill.Set(
+      Make<ManagerSkillCellContext>(row.FixedPassiveSkillIndex, managerIndex, ManagerSkillKind::FixedPassive));
+}
+
+void ManagerVisitShopCellContext::OnClickActiveSkill(SceneObject& icon) {
+  ContextControl::OpenTooltip(icon, {ActiveSkill.Get()->Text.Get()});
+}
+
+void ManagerVisitShopCellContext::OnClickPassiveSkill(SceneObject& icon) {
+  ContextControl::OpenTooltip(icon, {PassiveSkill.Get()->Text.Get()});
 }
 
 void ManagerVisitShopCellContext::RefreshAdButton() {
@@ -95,7 +107,7 @@ void ManagerVisitShopCellContext::OnClick() {
   Item visitor(ItemType::Manager, 1, Visits()->ManagerVisitIndex);
   auto hire = [cell = std::static_pointer_cast<ManagerVisitShopCellContext>(shared_from_this()), visitor] {
     cell->_hired = visitor;
-    cell->_grant = RandomPickManager::Instance()->GrantManager({visitor});
+    cell->_reveal = RandomPickManager::Instance()->GrantManager({visitor});
   };
   Buy({.Price = Visits()->GetManagerVisitPrice(), .OnGranted = hire});
 }
@@ -103,8 +115,12 @@ void ManagerVisitShopCellContext::OnClick() {
 void ManagerVisitShopCellContext::HandleBuyProductResult(BuyProductResult result) {
   if (result == BuyProductResult::Failed) return;
   RefreshWithShop();
-  if (result != BuyProductResult::Success) return;
-  ShowPurchased({_hired});
+  if (result == BuyProductResult::Success) StartRoutine(ShowHired());
+}
+
+Task<> ManagerVisitShopCellContext::ShowHired() {
+  co_await _reveal;
+  RandomPickManager::Instance()->ShowManagerPickResult({_hired});
   OnRefreshProductTrigger.Raise();
 }
 

@@ -2,12 +2,15 @@
 
 #include "game/ui/ad_button_context.h"
 #include "game/ui/value_contexts.h"
+#include "game/ui/windows/managers/manager_skill_cell_context.h"
 #include "game/ui/windows/shop/shop_cell_context.h"
 
 // The manager who drops in today and can be hired for cash. For an ad somebody else comes.
 class ManagerVisitShopCellContext : public ShopCellContext {
  public:
   Collection<ColorContext> RarityStars;
+  Property<std::shared_ptr<ManagerActiveSkillCellContext>> ActiveSkill;
+  Property<std::shared_ptr<ManagerSkillCellContext>> PassiveSkill;
   Event<> OnRefreshProductTrigger;  // hired, or somebody else has come
 
   // Sending the visitor away.
@@ -22,6 +25,10 @@ class ManagerVisitShopCellContext : public ShopCellContext {
   void Refresh() override;
   void OnClick() override;
 
+  // They explain it.
+  void OnClickActiveSkill(SceneObject& icon);
+  void OnClickPassiveSkill(SceneObject& icon);
+
   void ClickAdButton();
   void SetRefreshManagerConfirmPopup(bool isOpen) { IsRefreshManagerConfirmPopup.Set(isOpen); }
 
@@ -32,9 +39,10 @@ class ManagerVisitShopCellContext : public ShopCellContext {
 
   void ShowVisitor(int managerIndex);
   void RefreshAdButton();
+  Task<> ShowHired();
   Task<> ReGachaManagerIndex();
 
-  std::optional<Answer<>> _grant;  // of the last one who was hired
-  Item _hired;
+  Item _hired;  // the last one
+  Answer<> _reveal;
   Routine _clock, _sendingAway;
 };

@@ -18,7 +18,7 @@
 struct ShopRedDotSO : RedDotSO<bool> {
   bool GetStatus(std::optional<int>) override {
     if (!GameLogic::Content().IsContentUnlocked(ContentType::Shop)) return false;
-    if (!GameLogic::Shop().GetStorageProducts().empty()) return true;
+    if (GameLogic::Shop().HasStorageProduct()) return true;
     return std::ranges::any_of(DataContainer::Instance()->ShopDict, [](auto& entry) {
       return entry.second.Category != ShopCategory::Gacha &&
              RedDotController::Instance()->GetStatus<ShopCellRedDotSO>(entry.first);

@@ -81,7 +81,7 @@ void ShopWindowContext::OnEverySecond() {
 }
 
 void ShopWindowContext::Refresh() {
-  HasStorageProduct.Set(!GameLogic::Shop().GetStorageProducts().empty());
+  HasStorageProduct.Set(GameLogic::Shop().HasStorageProduct());
   for (auto& page : ScrollViews) page->Refresh();
   for (auto& tab : SubCategories) tab->Refresh();
   FeaturedPromotionContext.Get()->Refresh();
