@@ -18,6 +18,7 @@ const char* MoreTerms[] = {"UI/: Mail/Repeating Notice/Empty Setting/{FinanceNot
                            "Product/: 20206_Description",
                            "UI/: TapToOpen",
                            "UI/Gacha/: Chances Interior Normal Special InteriorInfo",
+                           "Shop/Product/: {200102,200202,200205,200302}/PromotionText",
                            "Skill/: ManagerReward",
                            "UI/: SpeedBoostBox/{Next,Playing} TipBox/Filling",
                            "Skin/FunctionalObject/: 300001",
