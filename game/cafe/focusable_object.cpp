@@ -30,12 +30,7 @@ void FocusableObject::Focus(bool isFocused) {
     IsFocused = false;
     return;
   }
-  if (!IsFocused) {
-    auto view = View();
-    CameraManager::Instance()->DisablePanZoomCamera();
-    CameraManager::Instance()->EnableOrbitCamera(Object(), view.ZoomBounds, view.YawLimit, view.PitchLimit,
-                                                 view.IsBlur);
-  }
+  if (!IsFocused) TakeCamera();
   IsFocused = true;
   if (!UINavigation::Current() || UINavigation::ContainsWindow(WindowName::Photo)) return;
   ShowInFocusMode();
@@ -49,6 +44,12 @@ void FocusableObject::Focus(bool isFocused) {
     UINavigation::Push(WindowName::Story);
   else
     PlayFocusHaptic();
+}
+
+void FocusableObject::TakeCamera() {
+  auto view = View();
+  CameraManager::Instance()->DisablePanZoomCamera();
+  CameraManager::Instance()->EnableOrbitCamera(Object(), view.ZoomBounds, view.YawLimit, view.PitchLimit, view.IsBlur);
 }
 
 void FocusableObject::PlayFocusHaptic() const { HapticUtil::PlayEmphasis(0.32f, 0.32f); }

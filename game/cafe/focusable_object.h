@@ -26,6 +26,7 @@ class FocusableObject : public Component {
     bool IsBlur = true;
   };
   virtual OrbitView View() const { return {}; }
+  virtual void TakeCamera();       // it circles this object, within that view
   virtual void ShowInFocusMode();  // fills the window
   virtual void OnFocused() {}      // the window is open
   virtual void OnFocusModeDequeued();

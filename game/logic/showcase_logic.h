@@ -1,16 +1,51 @@
 #pragma once
 
-#include "game/foundation/big_number.h"
 #include "game/logic/feature_logic.h"
+#include "game/save/models/showcase_model.h"
 
-// The showcases with finished menus.
+class ShowcaseDataModel;
+
+// Percentages, summed over the synergies in force.
+struct SynergyTotals {
+  int Coin = 0;
+  int MouseCoin = 0;
+};
+
+// The rules of the showcases. Menus stand on seats in rows of four, and neighbours whose categories go together form a
+// synergy, which raises the cafe's income.
 class ShowcaseLogic : public FeatureLogic {
  public:
-  void CalculateSynergy() {}
-  std::vector<int> GetRegisteredMenus(int showcaseIndex) { return {}; }
-  std::vector<int> GetShowcaseSynergies(int showcaseIndex) { return {}; }
-  int GetExtraProductionRate(int showcaseIndex) { return 0; }
-  bool IsShowcaseFull(int showcaseIndex) { return true; }
-  void EnqueueMenu(int showcaseIndex, int menuIndex, const BigNumber& price) {}
-  void SellMenu(int showcaseIndex) {}  // one, at the player's word
+  static constexpr int SeatsInRow = 4;
+
+  Ref<ShowcaseDataModel> SCModel() const;
+  const Records<ShowcaseModel>& GetShowcases() const;
+
+  // ---- levels. A showcase without a record is at the first
+  int GetShowcaseLevel(int showcaseIndex) const;
+  int GetNextShowcaseLevel(int showcaseIndex) const { return GetShowcaseLevel(showcaseIndex) + 1; }
+  bool IsMaxLevel(int showcaseIndex) const;
+  void LevelUpShowcase(int showcaseIndex);  // who calls it takes the gems
+  int GetShowcaseCapacity(int showcaseIndex) const;
+  int GetExtraProductionRate(int showcaseIndex) const;  // the percentage of their value that pairs and sets give
+
+  // ---- menus
+  const Records<MenuModel>& GetRegisteredMenus(int showcaseIndex);  // by seat; makes the showcase's record
+  std::vector<MenuModel*> MenusInSeatOrder(int showcaseIndex) const;
+  bool IsShowcaseFull(int showcaseIndex) const;
+  static bool IsFirstShowcase(int showcaseIndex);
+  void EnqueueMenu(int showcaseIndex, int menuIndex, const BigNumber& price);  // on the lowest free seat
+  void DequeueMenu(int showcaseIndex, std::optional<int> seatIndex = {});      // from the lowest taken one unless told
+  void CalculateRecommendMenu(int showcaseIndex);  // empties it, and fills it with the best that goes together
+
+  // ---- synergies. A group is the seats that share one; a menu that goes with nothing is a group of its own
+  void CalculateSynergy();  // of the current cafe's main showcase
+  std::vector<std::vector<int>> GetShowcaseSeatIndexesGroupBySynergy(int showcaseIndex) const;
+  std::vector<int> GetShowcaseSynergies(int showcaseIndex) const;  // one for each group
+  static int GetRecipeCategoryIndex(int menuIndex);
+  static std::map<int, int> GetCategoryIndexCounts(const std::vector<int>& categoryIndexes);
+
+  // ---- what those in force give
+  SynergyTotals CalculateTotalSkillValues() const;
+  int GetShowcaseSynergyValue(int synergyIndex) const;
+  std::string GetShowcaseSynergyTypeText(int synergyIndex) const;  // the name of its currency's picture
 };

@@ -2,4 +2,4 @@
 
 // The red dots on buttons and apps, in the order in which they are looked at.
 ENUM(BadgeType, Worker, Facility, OfflineReward, CatBook, SpecialOrder, Mastery, Manager, Shop, BeanCard, Post, Photo,
-     PhotoApp, Attendance, CafePass, Mentoring, Achievement, WorldMap)
+     PhotoApp, Attendance, CafePass, Mentoring, Achievement, WorldMap, Recipe)

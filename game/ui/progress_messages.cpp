@@ -20,6 +20,9 @@
 #include "game/ui/windows/home/level_up_window_context.h"
 #include "game/ui/windows/looks/skin_window_context.h"
 #include "game/ui/windows/recipes/recipe_info_window_context.h"
+#include "game/data/data_container.h"
+#include "game/ui/windows/cats/cat_book_window_context.h"
+#include "game/ui/windows/cats/regular.h"
 
 namespace {
 constexpr auto WarningColor = "#f14a3a";
@@ -71,14 +74,16 @@ void ShowMasteryUpgrade(int mastery, int levelBefore) {
   SaveDataContainer::Instance()->TimeDataModel()->RemoveCountDownTimer(TimeDataModel::TimerKey::MasteryUpgrade);
 }
 
-void ToastCatBook(int cat, const std::string& titleTerm, const std::string& messageTerm) {
-  ContextControl::ToastPhoneMessage({
-      .App = AppType::CatBook,
-      .TitleTerm = titleTerm,
-      .MessageTerm = messageTerm,
-      .Parameters = {{LocalizeParams::Value, Localization::Text(fmt::format("Cat/{}", cat))}},
-      .OnClick = [] { OpenApp(WindowName::CatBook); },
-  });
+void ToastCatStory(int cat, int story) {
+  auto post = DataContainer::Instance()->GetCatBook(cat, story);
+  CatBookWindowContext::ToastPost(cat, post ? post->Index : 0, ScriptTerms::UI::CatStory_T,
+                                  ScriptTerms::UI::CatStory_Exp);
+}
+
+void ToastCatPost(int post) {
+  if (!GameLogic::Content().IsContentUnlocked(ContentType::CatBook)) return;
+  CatBookWindowContext::ToastPost(Regular::OfPost(post).CatIndex, post, ScriptTerms::UI::CatBook,
+                                  ScriptTerms::UI::CatBookPopUp);
 }
 
 void TellGalleryResult(GalleryResult result) {
@@ -122,12 +127,8 @@ void ProgressMessages::FollowMasteries() {
 }
 
 void ProgressMessages::FollowCatBook() {
-  Listen(*StoryDataModel::OnCatStoryUnlocked,
-         [](int cat) { ToastCatBook(cat, ScriptTerms::UI::CatStory_T, ScriptTerms::UI::CatStory_Exp); });
-  Listen(*StoryDataModel::OnCatBookFeedAdded, [](int cat) {
-    if (GameLogic::Content().IsContentUnlocked(ContentType::CatBook))
-      ToastCatBook(cat, ScriptTerms::UI::CatBook, ScriptTerms::UI::CatBookPopUp);
-  });
+  Listen(*StoryDataModel::OnCatStoryUnlocked, ToastCatStory);
+  Listen(*StoryDataModel::OnCatBookFeedAdded, ToastCatPost);
 }
 
 void ProgressMessages::FollowResources() {

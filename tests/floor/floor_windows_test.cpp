@@ -54,7 +54,6 @@ const WindowWays AllWays({
 const UnboundMembers Unbound({
     {"TowerContext", "SeatIndex", "guides find the element of a seat by it"},
     {"FocusModeWindowContext", "IsCameraActive PressPhotoButton", "the camera button comes with the photo mode"},
-    {"OrderRecipeCellContext", "RecipeIndex IsLocked MenuCategorySprite AddMenuToShowcase", "for the showcase's list"},
 });
 
 TEST(FloorWindowsTest, HiddenBubblesStayHiddenWhileWindowsComeAndGo) {

@@ -1,7 +1,7 @@
 #include "game/cafe/cats/extra_cat.h"
 
 #include "game/app/scenes/scene_control.h"
-#include "game/cafe/cafe_scene_manager.h"
+#include "game/cafe/showcase/showcase.h"
 #include "game/data/tables/cafe.h"
 #include "game/data/tables/recipe.h"
 #include "game/data/tables/showcase.h"
@@ -39,25 +39,24 @@ void ExtraCat::OnInitialized() {
 
 std::optional<float> ExtraCat::ShowcasePlace() const {
   if (StoryManager::Instance()->IsFirstTutorial()) return {};
-  int mainShowcase = MainShowcaseOf(SceneControl::CurrentCafeIndex());
-  auto showcase = CafeSceneManager::Instance()->Find(fmt::format("Showcases/{}", mainShowcase));
-  if (!showcase || !showcase->IsActive() || GameLogic::Showcase().GetRegisteredMenus(mainShowcase).empty()) return {};
-  return Random::Int(0, 2) ? std::optional(showcase->Position().x) : std::nullopt;
+  auto showcase = Showcase::Get(MainShowcaseOf(SceneControl::CurrentCafeIndex()));  // that at the bar is not for it
+  if (!showcase || Random::Int(0, 2) == 0) return {};
+  return showcase->Object().Position().x;
 }
 
 Task<> ExtraCat::LookAtShowcase(float place, bool isToRight) {
   constexpr double meal = 3.767;
   while (isToRight ? Object().Position().x < place : Object().Position().x > place) co_await NextFrame();
-  auto menus = GameLogic::Showcase().GetRegisteredMenus(MainShowcaseOf(SceneControl::CurrentCafeIndex()));
+  auto menus = GameLogic::Showcase().MenusInSeatOrder(MainShowcaseOf(SceneControl::CurrentCafeIndex()));
   if (menus.empty()) co_return;
   _isCarryMenu = true;
   _walk.Pause();
   Skeleton().Play(BodyTrack, "Side_Idle", true);
-  bool isDonut = CategoryOfRecipe(menus[0]) == DataTable::RecipeCategory::Donut;
+  bool isDonut = CategoryOfRecipe(menus[0]->MenuIndex) == DataTable::RecipeCategory::Donut;
   Skeleton().Play(EatTrack, isDonut ? "Side_Eat" : "Side_Drink");
   Skeleton().RestAfter(EatTrack);
   Skeleton().Play(MenuTrack, "Side_Carry", true);
-  ShowMenu(menus[0]);
+  ShowMenu(menus[0]->MenuIndex);
   SaveDataContainer::Instance()->UserDataModel()->AddStatistic(StatId::TreatedCats, 1);
   co_await Seconds(meal);
   _walk.Resume();

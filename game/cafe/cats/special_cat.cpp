@@ -1,12 +1,15 @@
 #include "game/cafe/cats/special_cat.h"
 
 #include "game/cafe/cafe_scene_manager.h"
+#include "game/progression/story/story_manager.h"
 
 namespace {
 float PlaceOf(CatSeat seat) { return seat == CatSeat::Left ? -6.f : seat == CatSeat::Right ? 6.f : 0.f; }
 }  // namespace
 
 void SpecialCat::OnInitialized() {
+  if (auto story = StoryManager::Instance()->PlayingStory(); story && !story->SkinName.empty())
+    Skeleton().Wear({story->SkinName});
   Object().SetPosition({LeftEdge, 0, SeatLine});
   ShowFromSide(true);
 }

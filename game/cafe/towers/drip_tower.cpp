@@ -20,6 +20,8 @@
 #include "game/save/models/mastery_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
+#include "game/cafe/showcase/pickup_case.h"
+#include "game/cafe/showcase/showcase.h"
 
 DripTower* DripTower::Get() { return dynamic_cast<DripTower*>(GetAnyTower(TowerId::Drip)); }
 
@@ -78,6 +80,7 @@ Task<> DripTower::Brew() {
   IsCooking = false;
   SetProgress(0);
   co_await Seconds(serving);
+  if (auto showcase = Showcase::GetHandDripShowcase()) showcase->SellMenu(Showcase::SellType::CatPickUp);
   // Another guest may have come meanwhile. One that still walks in orders for itself.
   if (auto cat = CafeSceneManager::Instance()->VisitorCat; cat && cat->IsSeated()) {
     SetCookable(false);
@@ -90,7 +93,9 @@ Task<> DripTower::Brew() {
 
 void DripTower::SellCoffee() {
   auto quests = QuestManager::Instance();
-  if (!quests->AchieveSpecialOrderQuest(TowerIndex())) {
+  if (quests->AchieveSpecialOrderQuest(TowerIndex())) {
+    PickupCase::Receive(TowerIndex());
+  } else {
     Item coins(ItemType::Coin, GetCoffeePrice());
     Item::AddItem(coins, ItemChangeReason::SellMenu);
     CollectEffect::ExecuteTextSimpleEffect(coins, Object());

@@ -26,6 +26,7 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/in_game_window_context.h"
 #include "game/ui/windows/floor/make_order_window_context.h"
+#include "game/cafe/showcase/pickup_case.h"
 
 namespace {
 // In capitals of the first language, for its letters have them.
@@ -116,7 +117,9 @@ void MenuTower::ShowProgress(float progress) {
 }
 
 void MenuTower::SellMenu(int menuIndex, const BigNumber& price) {
-  if (!QuestManager::Instance()->AchieveSpecialOrderQuest(menuIndex)) {
+  if (QuestManager::Instance()->AchieveSpecialOrderQuest(menuIndex)) {
+    PickupCase::Receive(menuIndex);
+  } else {
     Item coins(ItemType::Coin, price);
     Item::AddItem(coins, ItemChangeReason::SellMenu);
     CollectEffect::ExecuteTextSimpleEffect(coins, Object());

@@ -43,16 +43,25 @@ class QuestManager : public Singleton<QuestManager> {
   void SetOnboardingQuestDoSpecialOrderMissionValue() {}
 
   void OnCompleteSuddenQuest(SuddenQuestModel& quest) {}
-  void AddSpecialOrderQuest(int questIndex, int cafeIndex) {}
-  void RemoveSpecialOrderQuest(int catIndex, int storyIndex) {}  // the one that this story was waiting for
-  bool IsSpecialOrderQuestCompleted(int questIndex) { return true; }
-  bool AchieveSpecialOrderQuest(int menuIndex) { return false; }  // a menu was made; true when an order takes it
+
+  // ---- special orders of the current cafe, by index
+  OrderedMap<int, const DataTable::SpecialOrderQuest*> SpecialOrderQuests;
+  OrderedMap<int, bool> SpecialOrderQuestCompleted;
+  void InitializeSpecialOrderQuest();
+  void AddSpecialOrderQuest(int cafeIndex, int questIndex);  // that of another cafe waits in the save
+  void RemoveSpecialOrderQuest(int questIndex);
+  bool AchieveSpecialOrderQuest(int menuIndex);  // a menu was made; true when an order takes it
+  void CheckSpecialOrderQuestCompleted(int questIndex);
+  bool IsSpecialOrderQuestCompleted(int questIndex) const;
+  bool IsAnySpecialOrderCompleted() const;
+  static int MissingSpecialOrderMenu(const DataTable::SpecialOrderQuest& order);  // the first one, or 0
 
  private:
   void PointAtQuest() const;
   bool IsGuideRequired() const;
   Task<> ShowHintsWhenIdle();
   void EndMainQuest();
+  void OpenSpecialOrderQuest(int questIndex);
   void OnReceiverDetected();  // the player has found what to tap
 
   const DataTable::MainQuest* _mainQuest = nullptr;

@@ -35,6 +35,7 @@ void QuestManager::Initialize() {
     EndMainQuest();  // new quests may have come since
   else
     StartMainQuest(questIndex);
+  InitializeSpecialOrderQuest();
 }
 
 void QuestManager::OnReceiverDetected() {

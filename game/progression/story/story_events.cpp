@@ -13,7 +13,6 @@
 #include "game/logic/boxes/speed_boost_logic.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
-#include "game/logic/showcase_logic.h"
 #include "game/logic/skin_logic.h"
 #include "game/logic/time_manager.h"
 #include "game/progression/story/story_manager.h"
@@ -31,6 +30,7 @@
 #include "game/ui/windows/roastery/roastery_button_context.h"
 #include "game/ui/windows/story/story_window_context.h"
 #include "game/ui/windows/world/world_button_context.h"
+#include "game/cafe/showcase/showcase.h"
 
 namespace {
 constexpr int Patissier = 11001;
@@ -104,9 +104,7 @@ void ActivateRoastery() { HomePartOf<RoasteryButtonContext>()->IsUnlocked.Set(tr
 
 void InstallShowcase() {
   ActivateBox<ContentType::Showcase>();
-  if (auto showcases = CafeSceneManager::Instance()->Find("Boxes/Showcases"))
-    for (auto& showcase : showcases->Children())
-      ObjectFactory::CreateEffect("LevelUp_Showcases", showcase.get(), showcase->Position());
+  for (auto showcase : Scenes::FindAll<Showcase>()) showcase->OnBuild();
 }
 Task<> ShowShowcase() {
   constexpr double unpacking = 2;
@@ -140,7 +138,9 @@ void OfferFreeWorker() {
   if (auto& cells = ContextOf<WorkerWindowContext>()->WorkerCells; cells.Count() > 0) cells[0]->OfferFreeWorker();
 }
 void UnlockEspresso() { SaveDataContainer::Instance()->RecipeDataModel()->UnlockRecipe(RecipeId::Espresso); }
-void SellFromBarShowcase() { GameLogic::Showcase().SellMenu(BarShowcaseOf(SceneControl::CurrentCafeIndex())); }
+void SellFromBarShowcase() {
+  if (auto showcase = Showcase::GetHandDripShowcase()) showcase->SellMenu(Showcase::SellType::Click);
+}
 void MovePatissier() {
   if (auto manager = ManagerMouse::GetManagerMouse(Patissier)) manager->SetState(MouseState::Move);
 }

@@ -86,7 +86,7 @@ bool StoryManager::UnlockFeed(const DataTable::StoryUnlockCondition& condition) 
       }
   Saved()->AddCatBookFeed(condition.CatBookIndex);
   if (auto entry = book.Find(condition.CatBookIndex); entry && entry->QuestIndex)
-    QuestManager::Instance()->AddSpecialOrderQuest(entry->QuestIndex, condition.CafeId);
+    QuestManager::Instance()->AddSpecialOrderQuest(condition.CafeId, entry->QuestIndex);
   return true;
 }
 
@@ -226,7 +226,8 @@ void StoryManager::AddWatchedStory(const StoryInfo& story) {
   if (story.StoryType == StoryType::CatStory) {
     Saved()->AddWatchedCatStoryIndex(story.StoryTypeParam, story.StoryIndex);
     UnlockStoryAndFeed(StoryConditionType::CatStoryEnd, story.StoryTypeParam, story.StoryIndex);
-    QuestManager::Instance()->RemoveSpecialOrderQuest(story.StoryTypeParam, story.StoryIndex);
+    QuestManager::Instance()->RemoveSpecialOrderQuest(
+        DataContainer::Instance()->GetQuestIndex(story.StoryTypeParam, story.StoryIndex));
   } else {
     Saved()->AddWatchedMainStoryIndex(story.StoryIndex);
     UnlockStoryAndFeed(StoryConditionType::MainStoryEnd, story.StoryIndex, 0);

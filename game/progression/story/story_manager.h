@@ -17,6 +17,7 @@ class StoryManager : public Singleton<StoryManager> {
   Event<bool> OnStoryPlaying;
   bool IsPlayingStory() const { return _isPlaying; }
   bool IsStoryPaused() const { return _isPaused; }  // the player has something to do before the next line
+  const StoryInfo* PlayingStory() const { return _isPlaying ? _story : nullptr; }
   int StoryIndex() const { return _lineKey; }
   bool KeepsGuestsAway() const;
   bool IsFirstTutorial() const;  // nothing of this cafe's story was seen yet

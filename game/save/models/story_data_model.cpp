@@ -71,7 +71,7 @@ void StoryDataModel::RemoveWatchedMainStoryIndex(int cafeIndex, int storyIndex) 
 void StoryDataModel::AddUnlockedCatStoryIndex(int catIndex, int storyIndex) {
   if (!UnlockedCatStoryIndexDict[catIndex].insert(storyIndex).second) return;
   Changed(false, ChangeEventType::UnlockedStory);
-  OnCatStoryUnlocked->Raise(catIndex);
+  OnCatStoryUnlocked->Raise(catIndex, storyIndex);
 }
 
 void StoryDataModel::AddWatchedCatStoryIndex(int catIndex, int storyIndex) {
@@ -82,7 +82,7 @@ void StoryDataModel::AddCatBookFeed(int catBookIndex) {
   if (!CatBookFeeds.insert(catBookIndex).second) return;
   AddUnwatchedCatBookFeed(catBookIndex);
   Changed(false, ChangeEventType::CatBookFeed);
-  OnCatBookFeedAdded->Raise(catBookIndex / 100);
+  OnCatBookFeedAdded->Raise(catBookIndex);
 }
 
 void StoryDataModel::AddUnwatchedCatBookFeed(int catBookIndex) {

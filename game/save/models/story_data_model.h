@@ -7,9 +7,9 @@ class StoryDataModel : public SaveDataModel {
  public:
   using Stories = std::set<int>;
 
-  // News in the cat book, with the cat.
-  static inline const Static<Event<int>> OnCatStoryUnlocked;
-  static inline const Static<Event<int>> OnCatBookFeedAdded;
+  // News in the cat book.
+  static inline const Static<Event<int, int>> OnCatStoryUnlocked;  // with the cat and the story
+  static inline const Static<Event<int>> OnCatBookFeedAdded;       // with the post
 
   OrderedMap<int, Stories> UnlockedMainStoryIndexDict, WatchedMainStoryIndexDict;  // by cafe
   int WatchingMainStoryIndex = 0;                                                // from its last checkpoint on; 0: none

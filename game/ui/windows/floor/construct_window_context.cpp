@@ -11,6 +11,7 @@
 #include "game/ui/context_control.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
+#include "game/ui/windows/recipes/recipe_info_window_context.h"
 
 FIELDS(ConstructCellContext, Name, Description, Cost, IsAllBuild, IsLocked, NeedRecipe, CanBuild, TowerSprite,
        SelectConstructTower, MoveToRecipe)
@@ -106,7 +107,12 @@ void ConstructCellContext::SelectConstructTower() {
 }
 
 void ConstructCellContext::MoveToRecipe() {
-  if (NeedRecipe.Get()) UINavigation::Push(WindowName::Recipe);
+  if (!NeedRecipe.Get()) return;
+  int recipe = Next()->RequireRecipeIndex;
+  if (SaveDataContainer::Instance()->RecipeDataModel()->GetRecipeLevel(recipe) > 0)
+    RecipeInfoWindowContext::Open(recipe);
+  else
+    UINavigation::Push(WindowName::Recipe);
 }
 
 // ---- the app

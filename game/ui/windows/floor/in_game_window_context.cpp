@@ -10,7 +10,7 @@ FIELDS(TowerContext, SeatIndex)
 FIELDS(DripTowerContext, Progress, IsCookable, IsHide, PressBrewingButton)
 FIELDS(InteractableBubbleContext, IsHide, BubbleSprite, IconSprite, Text, OnClick)
 FIELDS(SpeechBubbleContext, Alpha, Text, EmojiSprite, SpeechType)
-FIELDS(InGameWindowContext, Towers, InteractableBubbles, SpeechBubbles)
+FIELDS(InGameWindowContext, Towers, Showcases, InteractableBubbles, SpeechBubbles)
 
 // ---- towers
 
@@ -48,6 +48,7 @@ void InGameWindowContext::Initialize() { Listen(UINavigation::OnCurrentWindowCha
 void InGameWindowContext::Dispose() {
   Context::Dispose();
   DisposeAll(Towers);
+  DisposeAll(Showcases);
   DisposeAll(InteractableBubbles);
   DisposeAll(SpeechBubbles);
 }

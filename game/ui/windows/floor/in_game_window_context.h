@@ -2,6 +2,7 @@
 
 #include "game/cafe/focusable_object.h"
 #include "game/ui/screen_places.h"
+#include "game/ui/windows/showcase/showcase_context.h"
 
 class DripTower;
 class Tower;
@@ -65,6 +66,7 @@ class SpeechBubbleContext : public FollowingContext {
 class InGameWindowContext : public Context {
  public:
   Collection<TowerContext> Towers;  // one for each seat
+  Collection<ShowcaseContext> Showcases;
   Collection<InteractableBubbleContext> InteractableBubbles;
   Collection<SpeechBubbleContext> SpeechBubbles;
 
@@ -77,6 +79,12 @@ class InGameWindowContext : public Context {
   void RemoveTowerContext(int seatIndex);
   std::shared_ptr<TowerContext> GetTowerContext(int seatIndex) const;                 // or none
   std::shared_ptr<TowerContext> GetTowerContextFromTowerIndex(int towerIndex) const;  // the first one, or none
+
+  // Showcases
+  void AddShowcaseContext(Showcase& showcase, bool isRedDotActive, vec3 redDotPivot);
+  void RemoveShowcaseContext(const Showcase& showcase);
+  void SetRedDot(const Showcase& showcase, bool isActive);
+  std::shared_ptr<ShowcaseContext> GetShowcaseContext(int showcaseIndex) const;  // or none
 
   // Bubbles to tap
   void AddInteractableBubbleContext(FocusableObject& object, const Picture& icon, bool isGreen,

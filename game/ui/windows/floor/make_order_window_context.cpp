@@ -15,27 +15,30 @@
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/focus_mode_window_context.h"
+#include "game/ui/product_name.h"
 
-FIELDS(OrderRecipeCellContext, RecipeIndex, MenuNameText, IsLocked, MenuSprite, MenuCategorySprite, OnClick,
-       AddMenuToShowcase)
+FIELDS(OrderRecipeCellContext, RecipeIndex, MenuNameText, IsLocked, IsNotFirstCell, MenuSprite, MenuCategorySprite,
+       OnClick, AddMenuToShowcase)
 FIELDS(OrderQueueCellContext, IsLocked, IsEmpty, HasMenu, MenuSprite, OnClick)
 FIELDS(MakeOrderWindowContext, MenuName, OrderQueues, OrderRecipes, Escape)
 
 namespace {
-std::string NameOf(int recipeIndex) { return Localization::Text(fmt::format("Product/{}", recipeIndex)); }
 auto OrderWindow() { return ContextOf<MakeOrderWindowContext>(); }
 }  // namespace
 
 // ---- a recipe
 
-OrderRecipeCellContext::OrderRecipeCellContext(int recipeIndex) {
+OrderRecipeCellContext::OrderRecipeCellContext(int recipeIndex, bool isNotFirstCell)
+    : RecipeIndex(recipeIndex),
+      IsNotFirstCell(isNotFirstCell),
+      MenuSprite(ObjectFactory::GetMenuSprite(recipeIndex)),
+      MenuCategorySprite(
+          ObjectFactory::GetGreenRecipeCategorySprite(ShowcaseLogic::GetRecipeCategoryIndex(recipeIndex))) {}
+
+OrderRecipeCellContext::OrderRecipeCellContext(int recipeIndex) : OrderRecipeCellContext(recipeIndex, false) {
   auto available = GameLogic::Recipe().CalculateAvailableRecipes(SceneControl::CurrentCafeIndex());
   IsLocked.Set(!std::ranges::count(available, recipeIndex));
-  RecipeIndex.Set(recipeIndex);
-  MenuNameText.Set(NameOf(recipeIndex));
-  MenuSprite.Set(ObjectFactory::GetMenuSprite(recipeIndex));
-  if (auto recipe = DataContainer::Instance()->RecipeDict.Find(recipeIndex))
-    MenuCategorySprite.Set(ObjectFactory::GetRecipeCategorySprite(EnumName(recipe->Category)));
+  MenuNameText.Set(ProductNameOf(recipeIndex));
 }
 
 void OrderRecipeCellContext::OnClick() { OrderWindow()->EnqueueOrder(RecipeIndex.Get()); }
@@ -90,7 +93,7 @@ void MakeOrderWindowContext::RefreshQueue() {
 
 void MakeOrderWindowContext::EnqueueOrder(int recipeIndex) {
   if (!_tower) return;
-  MenuName.Set(NameOf(recipeIndex));
+  MenuName.Set(ProductNameOf(recipeIndex));
   _tower->EnqueueOrder(recipeIndex);
   RefreshQueue();
 }

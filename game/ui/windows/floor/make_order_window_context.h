@@ -10,9 +10,11 @@ class OrderRecipeCellContext : public Context {
   Property<int> RecipeIndex;
   Property<std::string> MenuNameText;
   Property<bool> IsLocked;  // the cafe cannot make it now
+  Property<bool> IsNotFirstCell;
   Property<Picture> MenuSprite, MenuCategorySprite;
 
   explicit OrderRecipeCellContext(int recipeIndex);
+  OrderRecipeCellContext(int recipeIndex, bool isNotFirstCell);  // only to look at, in a row of several
   void OnClick();
   void AddMenuToShowcase();
 };

@@ -1,0 +1,103 @@
+#include "game/app/services/sound_manager.h"
+#include "game/cafe/showcase/pickup_case.h"
+#include "game/data/data_container.h"
+#include "game/progression/quests/quest_manager.h"
+#include "game/progression/story/story_manager.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/quest_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/windows/cats/cat_book_window_context.h"
+#include "game/ui/windows/home/main_quest_context.h"
+
+// A cat's post asks for menus. Those that the towers make go to its order until it is complete, which opens the cat's
+// story; the order ends when that was watched.
+
+namespace {
+using Order = DataTable::SpecialOrderQuest;
+
+Ref<QuestDataModel> Saved() { return SaveDataContainer::Instance()->QuestDataModel(); }
+CafeModel& CurrentCafe() { return *SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel(); }
+
+bool Needs(const Order& order, int menuIndex) {
+  int delivered = Saved()->GetSpecialOrderQuestValue(order.QuestIndex, menuIndex);
+  return (menuIndex == order.RecipeIndex_0 && delivered < order.RecipeAmount_0) ||
+         (menuIndex == order.RecipeIndex_1 && delivered < order.RecipeAmount_1);
+}
+
+// A copy to walk: an order that is completed may bring the next.
+std::vector<const Order*> CopyOf(const OrderedMap<int, const Order*>& orders) {
+  std::vector<const Order*> copy;
+  for (auto& [index, order] : orders) copy.push_back(order);
+  return copy;
+}
+
+void RefreshPickupCase() {
+  if (auto pickupCase = PickupCase::Get()) pickupCase->RefreshVisible();
+}
+}  // namespace
+
+int QuestManager::MissingSpecialOrderMenu(const Order& order) {
+  for (int menu : {order.RecipeIndex_0, order.RecipeIndex_1})
+    if (Needs(order, menu)) return menu;
+  return 0;
+}
+
+bool QuestManager::IsSpecialOrderQuestCompleted(int questIndex) const {
+  auto isCompleted = SpecialOrderQuestCompleted.Find(questIndex);
+  return isCompleted && *isCompleted;
+}
+
+bool QuestManager::IsAnySpecialOrderCompleted() const {
+  return std::ranges::any_of(SpecialOrderQuestCompleted, [](auto& order) { return order.second; });
+}
+
+void QuestManager::InitializeSpecialOrderQuest() {
+  SpecialOrderQuests.clear();
+  SpecialOrderQuestCompleted.clear();
+  for (int questIndex : Saved()->GetSpecialOrderQuest()) OpenSpecialOrderQuest(questIndex);
+  for (auto order : CopyOf(SpecialOrderQuests)) CheckSpecialOrderQuestCompleted(order->QuestIndex);
+  RefreshPickupCase();
+}
+
+void QuestManager::OpenSpecialOrderQuest(int questIndex) {
+  SpecialOrderQuests[questIndex] = &DataContainer::Instance()->SpecialOrderQuestDict.at(questIndex);
+  SpecialOrderQuestCompleted[questIndex] = false;
+}
+
+void QuestManager::AddSpecialOrderQuest(int cafeIndex, int questIndex) {
+  if (SpecialOrderQuests.contains(questIndex)) return;
+  if (cafeIndex == CurrentCafe().Index) OpenSpecialOrderQuest(questIndex);
+  Saved()->AddSpecialOrderQuest(cafeIndex, questIndex);
+  RefreshPickupCase();
+}
+
+void QuestManager::RemoveSpecialOrderQuest(int questIndex) {
+  if (!SpecialOrderQuests.erase(questIndex)) return;
+  SpecialOrderQuestCompleted.erase(questIndex);
+  Saved()->RemoveSpecialOrderQuest(CurrentCafe().Index, questIndex);
+  RefreshPickupCase();
+}
+
+bool QuestManager::AchieveSpecialOrderQuest(int menuIndex) {
+  bool isTaken = false;
+  for (auto order : CopyOf(SpecialOrderQuests)) {
+    if (!Needs(*order, menuIndex)) continue;
+    isTaken = true;
+    Saved()->AddSpecialOrderQuestValue(order->QuestIndex, menuIndex, 1);
+    CheckSpecialOrderQuestCompleted(order->QuestIndex);
+  }
+  if (auto pickupCase = isTaken ? PickupCase::Get() : nullptr) pickupCase->RefreshInteractableBubbleIcon();
+  return isTaken;
+}
+
+void QuestManager::CheckSpecialOrderQuestCompleted(int questIndex) {
+  if (!SpecialOrderQuests.contains(questIndex) || IsSpecialOrderQuestCompleted(questIndex)) return;
+  auto& order = *SpecialOrderQuests.at(questIndex);
+  if (MissingSpecialOrderMenu(order)) return;
+  SpecialOrderQuestCompleted[questIndex] = true;
+  MainQuestContext::Shared()->RefreshMainQuest();
+  SoundManager::Instance()->Play(SoundChannel::SFX, "QuestClear", false, true);
+  CatBookWindowContext::ToastPost(order.CatIndex, order.CatBookIndex, ScriptTerms::UI::SpecialOrderClear_T,
+                                  ScriptTerms::UI::SpecialOrderClear_Exp);
+  StoryManager::Instance()->UnlockStoryAndFeed(StoryConditionType::ReachFame, CurrentCafe().Fame, 0);
+}

@@ -1,0 +1,45 @@
+#include "game/data/data_container.h"
+#include "game/ui/notification_context.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/cats/cat_book_window_context.h"
+#include "game/ui/windows/cats/regular.h"
+#include "game/ui/windows/home/phone_app.h"
+#include "game/ui/windows/story/guide_spot.h"
+
+// The ways to the cat book.
+
+namespace {
+
+// A regular has news.
+class CatbookNotificationContext : public NotificationContext {
+  bool IsLit() override {
+    auto hasNews = [](auto& entry) { return Regular{entry.second.CatIndex}.HasNews(); };
+    return IsAppInstalled(AppType::CatBook) && std::ranges::any_of(DataContainer::Instance()->CatBookDict, hasNews);
+  }
+  bool Concerns(ChangeEventType change) const override {
+    return change == ChangeEventType::CatBookFeed || change == ChangeEventType::UnlockedStory ||
+           change == ChangeEventType::WatchedStory || change == ChangeEventType::SpecialOrderQuest;
+  }
+};
+
+void OpenFirstCat() {
+  UINavigation::PopUntil(WindowName::CatBook);
+  if (auto& cells = ContextOf<CatBookWindowContext>()->Cells; cells.Count() > 0) cells[0]->PressButton();
+}
+
+}  // namespace
+
+ANNOUNCE(Badge::Of<CatbookNotificationContext>(BadgeType::CatBook, Badge::AlsoOnPhoneButton));
+ANNOUNCE(PhoneApp{.Type = AppType::CatBook,
+                  .Content = ContentType::CatBook,
+                  .Window = WindowName::CatBook,
+                  .Badge = BadgeType::CatBook});
+
+ANNOUNCE(GuideSpot::OfApp(GuideType::PhoneCatBook, AppType::CatBook));
+ANNOUNCE(GuideSpot{.Type = GuideType::PhoneCatBookFirstCat,
+                   .Path = "CatBook/Scroll View/Content/#0",
+                   .Click = OpenFirstCat,
+                   .ShowsStoryAgain = true});
+ANNOUNCE(GuideSpot{.Type = GuideType::PhoneCatBookFeed, .Path = "CatBookProfile/Scroll View - Timeline/Timeline/#0"});
+ANNOUNCE(GuideSpot{.Type = GuideType::PhoneCatBookStory, .Path = "CatBookProfile/StoryButton"});

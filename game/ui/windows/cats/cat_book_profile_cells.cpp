@@ -1,0 +1,131 @@
+#include "game/ui/windows/cats/cat_book_profile_cells.h"
+
+#include "game/cafe/collect_effect.h"
+#include "game/cafe/object_factory.h"
+#include "game/data/data_container.h"
+#include "game/logic/cafe_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/progression/quests/quest_manager.h"
+#include "game/progression/story/story_manager.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/story_data_model.h"
+#include "game/save/models/time_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/notification_container_context.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/windows/cats/regular.h"
+
+FIELDS(CatBookFeedCellContext, Name, Text, LikeCount, ProfileImage, FeedImage, HasFeedImage, IsLiked, IsUnwatched,
+       Quest, IsUnlockedStory, IsStoryUnwatched, StoryNameParams, PressLikeButton, ToStory)
+FIELDS(CatBookStoryCellContext, TitleTerm, CashReward, IsUnwatched, WatchStory)
+FIELDS(CatBookBranchCellContext, CafeIdParams, StoryCells, IsStoryExpanded, IsUnwatched)
+
+namespace {
+Ref<StoryDataModel> Saved() { return SaveDataContainer::Instance()->StoryDataModel(); }
+std::string TitleTermOf(int storyKey) { return fmt::format("StoryTitle/{}", storyKey); }
+void Count(OnboardingMission mission) { QuestManager::Instance()->AddOnboardingQuestMissionValue(mission, 1); }
+
+// False: one plays already.
+bool PlayCatStory(int catIndex, int storyIndex) {
+  if (StoryManager::Instance()->IsPlayingStory() || !UINavigation::ContainsWindow(WindowName::Phone)) return false;
+  UINavigation::ClosePhone();
+  StoryManager::Instance()->PlayStory(StoryType::CatStory, catIndex, storyIndex, true);
+  return true;
+}
+}  // namespace
+
+// ---- a post
+
+CatBookFeedCellContext::CatBookFeedCellContext(const DataTable::CatBook& post) : _post(post) {
+  Regular cat{post.CatIndex};
+  Name.Set(cat.KnownName());
+  Text.Set(Localization::Text(fmt::format("CatBookText/{}", post.Index)));
+  ProfileImage.Set(ObjectFactory::GetCatBookProfile(post.CatIndex, 0));
+  IsUnwatched.Set(Saved()->UnwatchedCatBookFeeds.contains(post.Index));
+  Quest.Set(Make<SpecialOrderQuestCellContext>(post.QuestIndex));
+  HasFeedImage.Set(!post.ImageName.empty());
+  if (HasFeedImage.Get()) FeedImage.Set(ObjectFactory::GetCatBookFeedImage(post.ImageName));
+  RefreshLike();
+  if (!cat.UnlockedStories().contains(post.StoryIndex)) return;
+  IsUnlockedStory.Set(true);
+  IsStoryUnwatched.Set(!cat.HasWatched(post.StoryIndex));
+  StoryNameParams.Set(LocalizeParams::Value,
+                      Localization::Text(TitleTermOf(DataTable::StoryKey(post.CatIndex, post.StoryIndex))));
+}
+
+void CatBookFeedCellContext::Dispose() {
+  WindowContext::Dispose();
+  Quest.Get()->Dispose();
+}
+
+void CatBookFeedCellContext::OnHiding() {
+  if (!IsUnwatched.Get()) return;
+  IsUnwatched.Set(false);
+  Saved()->RemoveUnwatchedCatBookFeed(_post.Index);
+  NotificationContainerContext::Refresh(BadgeType::CatBook);
+}
+
+void CatBookFeedCellContext::RefreshLike() {
+  IsLiked.Set(Saved()->CatBookLikes.contains(_post.Index));
+  LikeCount.Set(std::to_string(_post.LikeCount + IsLiked.Get()));
+}
+
+void CatBookFeedCellContext::PressLikeButton() {
+  constexpr auto lastLike = TimeDataModel::TimerKey::LastSnsLikeTime;
+  Saved()->ToggleCatBookLike(_post.Index);
+  RefreshLike();
+  if (!IsLiked.Get()) return;
+  auto timers = SaveDataContainer::Instance()->TimeDataModel();
+  if (!timers->HasTimer(lastLike) ||
+      timers->GetTimerPassedSeconds(lastLike) > DataContainer::Instance()->Config.SnsLikeRewardInterval) {
+    GrantLikeReward();
+    timers->SaveTimerNow(lastLike);
+  }
+  ObjectFactory::CreateEffect("LikeCatBook", &UIWindow::Get(WindowName::Overlay)->Object(),
+                              vec3(Screen::Size() / 2.f, 0));
+  Count(OnboardingMission::CatbookLike);
+}
+
+BigNumber CatBookFeedCellContext::GetLikeRewardOfCoin(int cafeIndex) {
+  return GameLogic::Cafe().CalculateCoinIncomePerSecond(cafeIndex) *
+         DataContainer::Instance()->Config.SnsLikeRewardMultiplier;
+}
+
+void CatBookFeedCellContext::GrantLikeReward() {
+  auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
+  Item coins(ItemType::Coin, GetLikeRewardOfCoin(cafe->Index));
+  cafe->AddCoin(coins.GetBigNumber());
+  CollectEffect::ExecuteEffect(coins, vec3(0));
+  CollectEffect::ExecuteTextEffect(coins, vec3(0));
+}
+
+void CatBookFeedCellContext::ToStory() {
+  if (!IsUnlockedStory.Get() || !PlayCatStory(_post.CatIndex, _post.StoryIndex)) return;
+  if (Regular{_post.CatIndex}.HasWatched(_post.StoryIndex))
+    Count(OnboardingMission::WatchSpecialStory);
+  else if (QuestManager::Instance()->IsSpecialOrderQuestCompleted(_post.QuestIndex))
+    Count(OnboardingMission::DoSpecialOrder);
+}
+
+// ---- stories
+
+CatBookStoryCellContext::CatBookStoryCellContext(const DataTable::StoryInfo& story)
+    : TitleTerm(TitleTermOf(story.LocalKey)),
+      CashReward(story.Reward ? "+" + story.Reward->ToWithIconString() : ""),
+      IsUnwatched(!Regular{story.StoryTypeParam}.HasWatched(story.StoryIndex)),
+      _story(story) {}
+
+void CatBookStoryCellContext::WatchStory() {
+  if (!PlayCatStory(_story.StoryTypeParam, _story.StoryIndex)) return;
+  Count(OnboardingMission::WatchSpecialStory);
+  auto post = DataContainer::Instance()->GetCatBook(_story.StoryTypeParam, _story.StoryIndex);
+  if (post && QuestManager::Instance()->IsSpecialOrderQuestCompleted(post->QuestIndex))
+    Count(OnboardingMission::DoSpecialOrder);
+}
+
+CatBookBranchCellContext::CatBookBranchCellContext(int cafeId,
+                                                   const std::vector<const DataTable::StoryInfo*>& stories) {
+  CafeIdParams.Set(LocalizeParams::Value, std::to_string(cafeId));
+  for (auto story : stories) StoryCells.Add(Make<CatBookStoryCellContext>(*story));
+  IsUnwatched.Set(std::ranges::any_of(StoryCells, [](auto& cell) { return cell->IsUnwatched.Get(); }));
+}

@@ -1,0 +1,29 @@
+#include "game/ui/windows/cats/special_order_button_context.h"
+
+#include "game/cafe/showcase/pickup_case.h"
+#include "game/progression/quests/quest_manager.h"
+#include "game/ui/notification_context.h"
+
+FIELDS(SpecialOrderButtonContext, IsAnyCompleted, OpenSpecialOrder)
+
+namespace {
+class SpecialOrderNotificationContext : public NotificationContext {
+  bool IsLit() override { return !QuestManager::Instance()->SpecialOrderQuests.empty(); }
+  bool Concerns(ChangeEventType change) const override { return change == ChangeEventType::SpecialOrderQuest; }
+};
+}  // namespace
+
+ANNOUNCE(Badge::Of<SpecialOrderNotificationContext>(BadgeType::SpecialOrder));
+ANNOUNCE(HomePart{.Layout = "special_order_button", .Place = HomePlace::Left, .Order = 40});
+
+void SpecialOrderButtonContext::OpenSpecialOrder() {
+  if (auto pickupCase = PickupCase::Get()) pickupCase->OnClick();
+}
+
+void SpecialOrderButtonContext::Refresh() {
+  IsAnyCompleted.Set(QuestManager::Instance()->IsAnySpecialOrderCompleted());
+}
+
+void SpecialOrderButtonContext::OnAssetChanged(ChangeEventType type, const std::any&) {
+  if (type == ChangeEventType::SpecialOrderQuest) Refresh();
+}

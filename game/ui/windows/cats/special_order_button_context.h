@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/ui/windows/home/home_part_context.h"
+
+// On the home screen while a cat waits for a special order.
+class SpecialOrderButtonContext : public HomePartContext {
+ public:
+  Property<bool> IsAnyCompleted;
+  void OpenSpecialOrder();
+
+ protected:
+  void Refresh() override;
+  void OnAssetChanged(ChangeEventType type, const std::any& details) override;
+};

@@ -1,0 +1,89 @@
+#include "game/ui/windows/cats/special_order_quest_cell_context.h"
+
+#include "game/cafe/object_factory.h"
+#include "game/cafe/showcase/pickup_case.h"
+#include "game/cafe/towers/tower.h"
+#include "game/data/data_container.h"
+#include "game/progression/quests/quest_manager.h"
+#include "game/save/models/quest_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/save/save_data_model_change_tracker.h"
+#include "game/ui/context_control.h"
+#include "game/ui/product_name.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/cats/cat_book_window_context.h"
+#include "game/ui/windows/floor/focus_mode_window_context.h"
+
+FIELDS(SpecialOrderQuestCellContext, HasQuest, IsCompleted, ProfileSprite, Title, QuestValue, QuestSlider, MoveToFeed)
+
+SpecialOrderQuestCellContext::SpecialOrderQuestCellContext(int questIndex)
+    : _specialOrderQuest(DataContainer::Instance()->SpecialOrderQuestDict.Find(questIndex)) {
+  if (!_specialOrderQuest) return;
+  HasQuest.Set(true);
+  ProfileSprite.Set(ObjectFactory::GetCatBookProfile(_specialOrderQuest->CatIndex, 0));
+  RefreshQuest();
+  Listen(SaveDataModelChangeTracker::Instance()->OnChanged, &SpecialOrderQuestCellContext::OnAssetChanged);
+}
+
+// Changes of several orders within a frame are told as one.
+void SpecialOrderQuestCellContext::OnAssetChanged(ChangeEventType type, const std::any&) {
+  if (type == ChangeEventType::SpecialOrderQuest) RefreshQuest();
+}
+
+// An order that is open no more shows as delivered.
+void SpecialOrderQuestCellContext::RefreshQuest() {
+  if (!_specialOrderQuest) return;
+  auto& order = *_specialOrderQuest;
+  auto saved = SaveDataContainer::Instance()->QuestDataModel();
+  bool isOpen = saved->GetSpecialOrderQuestFromAllCafe().contains(order.QuestIndex);
+  std::string title, progress;
+  int allDelivered = 0, allOrdered = 0;
+  for (auto [menu, ordered] :
+       {std::pair(order.RecipeIndex_0, order.RecipeAmount_0), std::pair(order.RecipeIndex_1, order.RecipeAmount_1)}) {
+    if (!menu) continue;
+    if (!title.empty()) {
+      title += "\n";
+      progress += " ";
+    }
+    int delivered = isOpen ? saved->GetSpecialOrderQuestValue(order.QuestIndex, menu) : ordered;
+    title += Localization::Fill(
+        ScriptLocalization::MainQuest::SpecialOrder_Title(),
+        {{LocalizeParams::Menu, ProductNameOf(menu)}, {LocalizeParams::Count, std::to_string(ordered)}});
+    progress += fmt::format("<sprite=\"{}\" index=0> {}/{}", menu, delivered, ordered);
+    allDelivered += delivered;
+    allOrdered += ordered;
+  }
+  Title.Set(title);
+  QuestValue.Set(progress);
+  QuestSlider.Set(static_cast<float>(allDelivered) / static_cast<float>(std::max(1, allOrdered)));
+  IsCompleted.Set(!isOpen || !QuestManager::MissingSpecialOrderMenu(order));
+}
+
+void SpecialOrderQuestCellContext::MoveToFeed() {
+  if (!_specialOrderQuest) return;
+  RefreshQuest();
+  if (IsCompleted.Get())
+    CatBookWindowContext::OpenPost(_specialOrderQuest->CatIndex, _specialOrderQuest->CatBookIndex);
+  else
+    MoveToTower(static_cast<int>(CategoryOfRecipe(QuestManager::MissingSpecialOrderMenu(*_specialOrderQuest))));
+}
+
+void SpecialOrderQuestCellContext::MoveToTower(int towerIndex) {
+  auto tower = Tower::GetAnyTower(towerIndex);
+  if (!tower) {
+    auto name = Localization::Text(fmt::format("Tower/{}", towerIndex));
+    ContextControl::ToastSystemMessage(
+        Localization::Fill(ScriptLocalization::UI::Require_Exp(), {{LocalizeParams::Value, name}}));
+    return;
+  }
+  if (UINavigation::ContainsWindow(WindowName::Phone)) UINavigation::ClosePhone();
+  UINavigation::PopUntil(WindowName::Home);
+  if (towerIndex == TowerId::Drip) {
+    tower->OnClickObject();
+    return;
+  }
+  if (auto pickupCase = PickupCase::Get()) pickupCase->Focus(false);  // the camera goes straight on
+  tower->Focus(true);
+  ContextOf<FocusModeWindowContext>()->PressMakeOrderButton();
+}

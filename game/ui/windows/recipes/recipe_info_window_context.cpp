@@ -1,0 +1,77 @@
+#include "game/ui/windows/recipes/recipe_info_window_context.h"
+
+#include "game/cafe/camera_manager.h"
+#include "game/cafe/object_factory.h"
+#include "game/data/data_container.h"
+#include "game/logic/content_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/progression/story/story_manager.h"
+#include "game/save/models/recipe_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/product_name.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/home/phone_window_context.h"
+#include "game/ui/windows/recipes/recipe_upgrade_window_context.h"
+
+FIELDS(RecipeInfoWindowContext, MenuNameTerm, MenuDescriptionTerm, Level, CookTime, IncomeMultiplier, HasLevel,
+       IsMaxLevel, HasUpgrade, HasUpgradeNotification, UpgradeRecipe)
+
+void RecipeInfoWindowContext::Open(int recipeIndex) {
+  ContextOf<RecipeInfoWindowContext>()->SetRecipe(recipeIndex);
+  UINavigation::Push(WindowName::RecipeInfo);
+}
+
+std::string RecipeInfoWindowContext::MultiplierText(int level) {
+  return fmt::format("{:.15g}%", DataContainer::Instance()->RecipeLevelDict.at(level).Multiplier * 100);
+}
+
+void RecipeInfoWindowContext::Initialize() {
+  Listen(GameLogic::Content().OnContentUnlocked, [this](ContentType content) {
+    if (content == ContentType::RecipeUpgrade) HasUpgrade.Set(HasLevel.Get() && !IsMaxLevel.Get());
+  });
+}
+
+void RecipeInfoWindowContext::SetRecipe(int recipeIndex) {
+  auto data = DataContainer::Instance();
+  auto& recipe = *SaveDataContainer::Instance()->RecipeDataModel()->RecipeModelDict.Find(recipeIndex);
+  _recipeIndex = recipeIndex;
+  MenuNameTerm.Set(ProductTermOf(recipeIndex));
+  MenuDescriptionTerm.Set(ProductTermOf(recipeIndex) + "_Description");
+  CookTime.Set(fmt::format("{}s", static_cast<int>(data->ProductDict.at(recipeIndex).CookTime)));
+  Level.Set(fmt::format("Lv.{}", recipe.Level));
+  IncomeMultiplier.Set(MultiplierText(recipe.Level));
+  HasLevel.Set(recipe.HasLevel());
+  IsMaxLevel.Set(recipe.Level >= std::ssize(data->RecipeLevelDict));
+  HasUpgrade.Set(HasLevel.Get() && !IsMaxLevel.Get() &&
+                 GameLogic::Content().IsContentUnlocked(ContentType::RecipeUpgrade));
+  HasUpgradeNotification.Set(recipe.IsLevelUpAvailable());
+  ShowMenu();
+}
+
+void RecipeInfoWindowContext::UpgradeRecipe() {
+  if (!_recipeIndex) return;
+  ContextOf<RecipeUpgradeWindowContext>()->SetRecipeUpgrade(_recipeIndex);
+  UINavigation::Push(WindowName::RecipeUpgrade);
+  StoryManager::Instance()->PlayOnceIfUnwatchedStory(StoryType::MainStory, 0, StoryId::RecipeUpgrade, false);
+}
+
+// Large, and on the plate of the layout.
+void RecipeInfoWindowContext::ShowMenu() const {
+  constexpr float size = 1.6f, lift = 1.5f;
+  auto& menu = ObjectFactory::CreateMenuObject(_recipeIndex);
+  menu.LocalScale = vec3(size);
+  menu.LocalPosition.y += lift;
+}
+
+// The menu's camera paints over all windows, so it rests while another one is on top; that one may use it, too.
+void RecipeInfoWindowContext::OnFocus() {
+  if (_recipeIndex) ShowMenu();
+  CameraManager::Instance()->SetActiveCamera(CameraType::Menu, true);
+  ContextOf<PhoneWindowContext>()->IsActiveAssetInfo.Set(false);
+}
+
+void RecipeInfoWindowContext::OnDefocus() {
+  CameraManager::Instance()->SetActiveCamera(CameraType::Menu, false);
+  ContextOf<PhoneWindowContext>()->IsActiveAssetInfo.Set(true);
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "game/ui/window_context.h"
+
+class RecipeModel;
+
+// What the next level of a recipe asks of one of its towers: that many more levels than the last one did.
+class RecipeUpgradeCellContext : public Context {
+ public:
+  Property<std::string> Title;
+  Property<float> SliderValue;
+  Property<bool> IsReachedCondition;
+  Property<Picture> TowerSprite;
+
+  RecipeUpgradeCellContext(int towerIndex, int targetTowerIndex, const RecipeModel& recipe, int conditionLevel,
+                           bool isHideProgress);
+  static int GetTotalExpUntilCurrentLevel(int level);
+  void OpenDetail();  // leads to the tower, while it lacks levels
+
+ private:
+  const int _towerIndex;
+  const int _targetTowerIndex;  // 0 for the menu tower itself
+};
+
+// The conditions and the price of a recipe's next level.
+class RecipeUpgradeWindowContext : public WindowContext {
+ public:
+  Property<std::string> MenuNameTerm, Level, UpgradeCost;
+  Property<std::string> LevelUpEffectDescription, LevelUpPriceAscentRate;
+  Property<bool> IsUpgradable;  // but for the price
+  Collection<RecipeUpgradeCellContext> Cells;
+
+  void SetRecipeUpgrade(int recipeIndex);
+  void UpgradeRecipe();
+  void Close();
+  void Dispose() override;
+
+ protected:
+  void OnFocus() override;
+
+ private:
+  int _recipeIndex = 0;
+};

@@ -1,0 +1,118 @@
+#include "game/ui/windows/recipes/recipe_window_context.h"
+
+#include "game/cafe/object_factory.h"
+#include "game/data/data_container.h"
+#include "game/foundation/collection_extensions.h"
+#include "game/foundation/red_dot_controller.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/recipe_logic.h"
+#include "game/progression/story/story_manager.h"
+#include "game/save/models/recipe_data_model.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/product_name.h"
+#include "game/ui/red_dot_rules.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/recipes/recipe_info_window_context.h"
+
+FIELDS(RecipeCategoryContext, RecipeCategoryIndex, CategorySprite, IsCurrentCategory, HasRecipes, OnClick)
+FIELDS(RecipeCellContext, RecipeIndex, Name, Ingredient, Level, HasLevel, IsLocked, IsUnlockable, MenuSprite,
+       MenuSpriteColor, Garnish, IsGarnishFoldArrowActive, UnlockRecipe, OpenRecipe)
+FIELDS(RecipeWindowContext, RecipeCategories, RecipeCells, UserLevel)
+
+// ---- a tab
+
+RecipeCategoryContext::RecipeCategoryContext(DataTable::RecipeCategory category)
+    : RecipeCategory(category),
+      RecipeCategoryIndex(static_cast<int>(category)),
+      CategorySprite(ObjectFactory::GetRecipeCategorySprite(EnumName(category))),
+      HasRecipes(std::ranges::any_of(DataContainer::Instance()->RecipeDict,
+                                     [=](auto& entry) { return entry.second.Category == category; })) {}
+
+void RecipeCategoryContext::OnClick() { ContextOf<RecipeWindowContext>()->SelectCategory(RecipeCategory); }
+
+// ---- a recipe
+
+RecipeCellContext::RecipeCellContext(const DataTable::Recipe& recipe)
+    : RecipeSortOrder(recipe.SortOrder),
+      RecipeIndex(recipe.Index),
+      MenuSprite(ObjectFactory::GetMenuSprite(recipe.Index)),
+      _recipe(recipe) {
+  Refresh();
+}
+
+void RecipeCellContext::Refresh() {
+  constexpr Rgba silhouette{0, 0, 0, 1};
+  auto saved = SaveDataContainer::Instance()->RecipeDataModel()->RecipeModelDict.Find(_recipe.Index);
+  bool isLearnt = saved && saved->Level >= 1;
+  IsLocked.Set(!isLearnt);
+  IsUnlockable.Set(saved && !isLearnt);
+  HasLevel.Set(isLearnt && saved->HasLevel());
+  MenuSpriteColor.Set(isLearnt ? Rgba() : silhouette);
+  Name.Set(isLearnt ? ProductNameOf(_recipe.Index) : "<color=#B7B7B7>???");
+  if (!isLearnt) return;
+  auto ingredients = ProductNameOf(_recipe.MainIngredient);
+  for (int ingredient : _recipe.SubIngredients) ingredients += " + " + ProductNameOf(ingredient);
+  Ingredient.Set(ingredients);
+  Level.Set(fmt::format("Lv.{}", saved->Level));
+}
+
+void RecipeCellContext::UnlockRecipe() {
+  if (!IsUnlockable.Get()) return;
+  GameLogic::Recipe().UnlockRecipe(_recipe.Index);
+  Refresh();
+}
+
+void RecipeCellContext::OpenRecipe() {
+  if (!IsLocked.Get()) RecipeInfoWindowContext::Open(_recipe.Index);
+}
+
+// ---- the book
+
+void RecipeWindowContext::Initialize() {
+  for (auto category : EnumValues<DataTable::RecipeCategory>())
+    RecipeCategories.Add(Make<RecipeCategoryContext>(category));
+  SelectCategory(DataTable::RecipeCategory::Coffee);
+}
+
+void RecipeWindowContext::Dispose() {
+  AssetContext::Dispose();
+  DisposeAll(RecipeCategories);
+  DisposeAll(RecipeCells);
+}
+
+void RecipeWindowContext::SelectCategory(DataTable::RecipeCategory category) {
+  if (std::exchange(_category, category) == category) return;
+  for (auto& tab : RecipeCategories) tab->IsCurrentCategory.Set(tab->RecipeCategory == category);
+  RecreateRecipeCells();
+}
+
+void RecipeWindowContext::RecreateRecipeCells() {
+  DisposeAll(RecipeCells);
+  for (auto& [index, recipe] : DataContainer::Instance()->RecipeDict)
+    if (recipe.Category == _category) RecipeCells.Add(Make<RecipeCellContext>(recipe));
+  Sort(RecipeCells, [](auto& one, auto& other) { return one->RecipeSortOrder < other->RecipeSortOrder; });
+}
+
+void RecipeWindowContext::RefreshCells() {
+  for (auto& cell : RecipeCells) cell->Refresh();
+}
+
+// It opens where there is something to do.
+void RecipeWindowContext::OnShowing() {
+  UserLevel.Set(std::to_string(SaveDataContainer::Instance()->ResourceDataModel()->Level));
+  for (auto& tab : RecipeCategories) {
+    if (!RedDotController::Instance()->GetStatus<RecipeCategoryRedDotSO>(tab->RecipeCategoryIndex.Get())) continue;
+    SelectCategory(tab->RecipeCategory);
+    break;
+  }
+  AssetContext::OnShowing();
+}
+
+void RecipeWindowContext::OnShown() {
+  StoryManager::Instance()->PlayOnceIfUnwatchedStory(StoryType::MainStory, 0, StoryId::NewRecipe, false);
+}
+
+void RecipeWindowContext::OnAssetChanged(ChangeEventType type, const std::any&) {
+  if (type == ChangeEventType::Recipe) RefreshCells();
+}

@@ -1,0 +1,205 @@
+#include "game/ui/windows/showcase/showcase_window_context.h"
+
+#include "game/app/scenes/scene_control.h"
+#include "game/cafe/object_factory.h"
+#include "game/cafe/showcase/showcase.h"
+#include "game/data/data_container.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/recipe_logic.h"
+#include "game/logic/showcase_logic.h"
+#include "game/progression/quests/quest_manager.h"
+#include "game/progression/skill_manager.h"
+#include "game/save/models/recipe_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/floor/focus_mode_window_context.h"
+#include "game/ui/windows/story/guide_spot.h"
+
+FIELDS(ShowcaseWindowContext, ShowcaseType, ShowcaseTitleText, IsBackgroundActive, IsSynergyInfoButtonActive,
+       IsSynergyPreviewActive, LevelInfoCells, SynergyCells, OnClickInfo, OnClickSynergy, PressCloseButton, MenuCells,
+       IsLocked, MenuCountText, TotalCoinSkillDescription, TotalMouseCoinSkillDescription, PressRecommendMenuButton,
+       LevelText, LevelUpCostText, ShowcaseCapacityText, ExtraProductionRateText, ShowcaseSprite, IsMaxLevel,
+       IsLevelUpMode, CanUpgradeCapacity, CanUpgradeExtraProductionRate, IsFeedbackActive, FeedbackTrigger, LevelUp,
+       OnClickCapacity, OnClickExtraProductionRate)
+
+ANNOUNCE(GuideSpot{.Type = GuideType::Showcase});
+ANNOUNCE(GuideSpot{.Type = GuideType::ShowcaseMenuList, .Path = "Showcase/Main/MenuSpace"});
+ANNOUNCE(GuideSpot{.Type = GuideType::ShowcaseLevelUp, .Path = "Showcase/Main/LevelSpace"});
+ANNOUNCE(GuideSpot{.Type = GuideType::ShowcaseSynergy, .Path = "Showcase/SynergyPreview"});
+
+namespace {
+namespace Table = ScriptLocalization::UI_Showcase_Information_Table;
+
+const DataTable::ShowcaseLevel& RowOf(int level) { return DataContainer::Instance()->ShowcaseLevelDict.at(level); }
+std::string SynergyTitle() { return Localization::Text("UI/Showcase/SynergyInfo"); }
+std::string WithValue(const std::string& text, int value) {
+  return Localization::Fill(text, {{LocalizeParams::Value, std::to_string(value)}});
+}
+}  // namespace
+
+void ShowcaseWindowContext::Initialize() {
+  Listen(SkillManager::Instance()->OnSkillChanged, [this](SkillCasterType caster) {
+    if (caster == SkillCasterType::ShowcaseSynergy && IsWindowVisible()) RefreshSynergies();
+  });
+}
+
+void ShowcaseWindowContext::Dispose() {
+  AssetContext::Dispose();
+  DisposeAll(MenuCells);
+  DisposeAll(SynergyCells);
+  DisposeAll(LevelInfoCells);
+}
+
+void ShowcaseWindowContext::Refresh() {
+  _showcaseIndex = MainShowcaseOf(SceneControl::CurrentCafeIndex());
+  ContextOf<FocusModeWindowContext>()->DisableCancelButton();
+  FillMenus();
+  FillSynergies();
+  RefreshSynergies();
+  ShowPage(ShowcaseCategory::Main);
+}
+
+// The cells stay, for one of them is under the player's finger.
+void ShowcaseWindowContext::OnAssetChanged(ChangeEventType type, const std::any&) {
+  if (type == ChangeEventType::Menu) ShowPage(ShowcaseCategory::Main);
+}
+
+void ShowcaseWindowContext::OnHiding() {
+  AssetContext::OnHiding();
+  if (UINavigation::IsCurrent(WindowName::Showcase)) ClearIsNewFlag();  // and not when the game ends
+}
+
+void ShowcaseWindowContext::ClearIsNewFlag() {
+  for (auto& recipe : SaveDataContainer::Instance()->RecipeDataModel()->RecipeModelDict)
+    if (recipe.IsNew) recipe.ClearIsNewFlag();
+}
+
+// ---- pages
+
+void ShowcaseWindowContext::ShowPage(ShowcaseCategory page) {
+  ShowcaseType.Set(page);
+  IsBackgroundActive.Set(page != ShowcaseCategory::Main);
+  IsSynergyPreviewActive.Set(page != ShowcaseCategory::Info);
+  IsSynergyInfoButtonActive.Set(page != ShowcaseCategory::Synergy);
+  GetOutOfLevelUpMode();
+}
+
+void ShowcaseWindowContext::OnClickInfo() {
+  ShowPage(ShowcaseCategory::Info);
+  ShowcaseTitleText.Set(ScriptLocalization::UI_Showcase::Title() + " " + SynergyTitle());
+  DisposeAll(LevelInfoCells);
+  for (auto& [level, row] : DataContainer::Instance()->ShowcaseLevelDict)
+    LevelInfoCells.Add(Make<ShowcaseLevelInfoCellContext>(row));
+}
+
+void ShowcaseWindowContext::OnClickSynergy() {
+  ShowPage(ShowcaseCategory::Synergy);
+  ShowcaseTitleText.Set(SynergyTitle());
+  FillSynergies();
+}
+
+void ShowcaseWindowContext::OnBackRequested() {
+  if (UINavigation::ContainsWindow(WindowName::Story)) return;
+  if (ShowcaseType.Get() != ShowcaseCategory::Main || IsLevelUpMode.Get())
+    ShowPage(ShowcaseCategory::Main);
+  else
+    ContextOf<FocusModeWindowContext>()->LeaveFocusMode();
+}
+
+// ---- menus
+
+void ShowcaseWindowContext::FillMenus() {
+  DisposeAll(MenuCells);
+  for (int recipe : GameLogic::Recipe().GetCraftableRecipesByCafe(SceneControl::CurrentCafeIndex())) {
+    auto cell = Make<OrderRecipeCellContext>(recipe);
+    IsLocked.Set(cell->IsLocked.Get());
+    MenuCells.Add(cell);
+  }
+}
+
+void ShowcaseWindowContext::FillSynergies() {
+  DisposeAll(SynergyCells);
+  for (auto& [index, synergy] : DataContainer::Instance()->ShowcaseSynergySkillDict)
+    if (synergy.CafeIndex == SceneControl::CurrentCafeIndex() && synergy.MenuIndexes.size() > 1)
+      SynergyCells.Add(Make<ShowcaseSynergyCellContext>(synergy));
+}
+
+void ShowcaseWindowContext::RefreshSynergies() {
+  for (auto& cell : SynergyCells) cell->Refresh();
+  auto totals = GameLogic::Showcase().CalculateTotalSkillValues();
+  TotalCoinSkillDescription.Set(fmt::format("<sprite=\"Coin\" index=0> +{}%", totals.Coin));
+  TotalMouseCoinSkillDescription.Set(fmt::format("<sprite=\"MouseCoin\" index=0> +{}%", totals.MouseCoin));
+}
+
+void ShowcaseWindowContext::PressRecommendMenuButton() {
+  QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::SetShowcase, 1);
+  GameLogic::Showcase().CalculateRecommendMenu(_showcaseIndex);
+}
+
+// ---- the level
+
+void ShowcaseWindowContext::UpdateUI() {
+  auto& logic = GameLogic::Showcase();
+  auto& now = RowOf(logic.GetShowcaseLevel(_showcaseIndex));
+  auto& shown = IsLevelUpMode.Get() ? RowOf(logic.GetNextShowcaseLevel(_showcaseIndex)) : now;
+  IsMaxLevel.Set(logic.IsMaxLevel(_showcaseIndex));
+  LevelUpCostText.Set(fmt::format("<sprite=\"Gem\" index=0> {}", now.LevelUpGemCost));
+  MenuCountText.Set(fmt::format("{} / {}", logic.MenusInSeatOrder(_showcaseIndex).size(), now.ShowcaseCapacity));
+  LevelText.Set(IsLevelUpMode.Get() ? WithValue(ScriptLocalization::UI_LevelUp::ConfirmTitle(), shown.Level)
+                                    : fmt::format("Lv.{} {}", now.Level, ScriptLocalization::UI_Showcase::Title()));
+  ShowcaseSprite.Set(ObjectFactory::GetShowcaseSprite(shown.ShowcaseCapacity));
+  ShowcaseCapacityText.Set(WithValue(ScriptLocalization::UI_Showcase::Space(), shown.ShowcaseCapacity));
+  ExtraProductionRateText.Set(fmt::format("{}%", shown.ExtraProductionRate));
+  CanUpgradeCapacity.Set(shown.ShowcaseCapacity != now.ShowcaseCapacity);
+  CanUpgradeExtraProductionRate.Set(shown.ExtraProductionRate != now.ExtraProductionRate);
+}
+
+void ShowcaseWindowContext::EnterLevelUpMode() {
+  IsLevelUpMode.Set(true);
+  UpdateUI();
+}
+
+void ShowcaseWindowContext::GetOutOfLevelUpMode() {
+  IsLevelUpMode.Set(false);
+  UpdateUI();
+}
+
+void ShowcaseWindowContext::LevelUp() {
+  if (GameLogic::Showcase().IsMaxLevel(_showcaseIndex)) return;
+  if (IsLevelUpMode.Get())
+    BuyLevel();
+  else
+    EnterLevelUpMode();
+}
+
+void ShowcaseWindowContext::BuyLevel() {
+  auto& logic = GameLogic::Showcase();
+  Item cost(ItemType::Gem, RowOf(logic.GetShowcaseLevel(_showcaseIndex)).LevelUpGemCost);
+  if (!Item::HasEnough(cost)) {
+    GetOutOfLevelUpMode();
+    ContextControl::OpenNotEnoughPopup(cost);
+    return;
+  }
+  logic.LevelUpShowcase(_showcaseIndex);
+  Item::SubtractItem(cost, ItemChangeReason::Showcase);
+  SkillManager::Instance()->RefreshShowcaseSynergySkill();
+  InvokeFeedback();
+  if (auto showcase = Showcase::Get(_showcaseIndex); showcase && CanUpgradeCapacity.Get()) showcase->OnLevelUp();
+  GetOutOfLevelUpMode();
+}
+
+void ShowcaseWindowContext::InvokeFeedback() {
+  constexpr double shown = 1;
+  IsFeedbackActive.Set(true);
+  After(NextFrame(), [this] { FeedbackTrigger.Raise(); });
+  After(Seconds(shown), [this] { IsFeedbackActive.Set(false); });
+}
+
+void ShowcaseWindowContext::OnClickCapacity(SceneObject& element) { Explain(element, Table::Item0()); }
+void ShowcaseWindowContext::OnClickExtraProductionRate(SceneObject& element) { Explain(element, Table::Item1()); }
+
+void ShowcaseWindowContext::Explain(SceneObject& element, const std::string& text) {
+  ContextControl::OpenTooltip(element, {text});
+  GetOutOfLevelUpMode();
+}
