@@ -256,7 +256,8 @@ TEST_F(Tables, TellsWholeStories) {
 
   for (const auto& [index, card] : data.CatBookDict) {
     Check(data.CatDict.contains(card.CatIndex), "CatBook {}: no cat {}", index, card.CatIndex);
-    auto condition = data.GetStoryUnlockCondition(StoryType::CatStory, card.CatIndex, card.StoryIndex);
+    auto condition = card.StoryIndex ? data.GetStoryUnlockCondition(StoryType::CatStory, card.CatIndex, card.StoryIndex)
+                                     : data.StoryUnlockConditionDict.at(StoryType::CatStory).Find(index);
     Check(condition && condition->CatBookIndex == index, "CatBook {}: no condition opens it", index);
     auto order = data.SpecialOrderQuestDict.Find(card.QuestIndex);
     Check(!card.QuestIndex || (order && order->CatBookIndex == index), "CatBook {}: no order {}", index,

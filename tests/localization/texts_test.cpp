@@ -23,7 +23,8 @@ const char* MoreTerms[] = {"UI/: Mail/Repeating Notice/Empty Setting/{FinanceNot
                            "UI/: SpeedBoostBox/{Next,Playing} TipBox/Filling",
                            "Skin/FunctionalObject/: 300001",
                            "Skin/Interior/: Wallpaper Tile Floor Window CoffeeTable SubTable",
-                           "UI/Showcase/: SynergyInfo"};
+                           "UI/: CatBookNoStory CatBookStranger RecipeCookTime SpecialOrderShort",
+"UI/Showcase/: SynergyInfo"};
 
 // What the readers of the texts fill in. All other texts have no placeholder.
 const std::pair<const char*, const char*> Filled[] = {

@@ -1,6 +1,7 @@
 #include "game/devtools/habit.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/in_game_window_context.h"
+#include "game/cafe/showcase/pickup_case.h"
 
 namespace {
 
@@ -13,10 +14,12 @@ class FloorHabit : public Habit {
 
  private:
   static bool TakeBubble() {
-    auto& bubbles = ContextOf<InGameWindowContext>()->InteractableBubbles;
-    if (bubbles.Count() == 0) return false;
-    if (!Finger::PressIn(*bubbles[0], "Button")) bubbles[0]->OnClick();  // it lies beside the screen
-    return true;
+    for (auto bubble : ContextOf<InGameWindowContext>()->InteractableBubbles) {
+      if (bubble->FollowTarget && bubble->FollowTarget->Get<PickupCase>()) continue;  // it stays, and only tells
+      if (!Finger::PressIn(*bubble, "Button")) bubble->OnClick();  // it lies beside the screen
+      return true;
+    }
+    return false;
   }
 };
 HABIT(FloorHabit)

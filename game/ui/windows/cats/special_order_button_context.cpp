@@ -3,8 +3,9 @@
 #include "game/cafe/showcase/pickup_case.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/ui/notification_context.h"
+#include "game/ui/notification_container_context.h"
 
-FIELDS(SpecialOrderButtonContext, IsAnyCompleted, OpenSpecialOrder)
+FIELDS(SpecialOrderButtonContext, IsWaiting, IsAnyCompleted, OpenSpecialOrder)
 
 namespace {
 class SpecialOrderNotificationContext : public NotificationContext {
@@ -20,7 +21,13 @@ void SpecialOrderButtonContext::OpenSpecialOrder() {
   if (auto pickupCase = PickupCase::Get()) pickupCase->OnClick();
 }
 
+void SpecialOrderButtonContext::Initialize() {
+  HomePartContext::Initialize();
+  Listen(NotificationContainerContext::Shared()->OnBadgeChanged, &SpecialOrderButtonContext::Refresh);
+}
+
 void SpecialOrderButtonContext::Refresh() {
+  IsWaiting.Set(NotificationContainerContext::IsActive(BadgeType::SpecialOrder));
   IsAnyCompleted.Set(QuestManager::Instance()->IsAnySpecialOrderCompleted());
 }
 

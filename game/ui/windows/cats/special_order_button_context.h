@@ -5,7 +5,9 @@
 // On the home screen while a cat waits for a special order.
 class SpecialOrderButtonContext : public HomePartContext {
  public:
-  Property<bool> IsAnyCompleted;
+  Property<bool> IsWaiting, IsAnyCompleted;
+
+  void Initialize() override;
   void OpenSpecialOrder();
 
  protected:
