@@ -24,7 +24,7 @@ const char* MoreTerms[] = {"UI/: Mail/Repeating Notice/Empty Setting/{FinanceNot
                            "Skin/FunctionalObject/: 300001",
                            "Skin/Interior/: Wallpaper Tile Floor Window CoffeeTable SubTable",
                            "UI/: CatBookNoStory CatBookStranger RecipeCookTime SpecialOrderShort",
-"UI/Showcase/: SynergyInfo"};
+                           "UI/Showcase/: SynergyInfo"};
 
 // What the readers of the texts fill in. All other texts have no placeholder.
 const std::pair<const char*, const char*> Filled[] = {

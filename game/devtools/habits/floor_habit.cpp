@@ -16,7 +16,7 @@ class FloorHabit : public Habit {
   static bool TakeBubble() {
     for (auto bubble : ContextOf<InGameWindowContext>()->InteractableBubbles) {
       if (bubble->FollowTarget && bubble->FollowTarget->Get<PickupCase>()) continue;  // it stays, and only tells
-      if (!Finger::PressIn(*bubble, "Button")) bubble->OnClick();  // it lies beside the screen
+      if (!Finger::PressIn(*bubble, "Button")) bubble->OnClick();                     // it lies beside the screen
       return true;
     }
     return false;

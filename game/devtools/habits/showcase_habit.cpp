@@ -21,7 +21,8 @@ class ShowcaseHabit : public Habit {
     auto showcase = Showcase::Get(MainShowcase());
     return showcase && _visit.Try([=, this] {
       _isFilled = false;
-      if (!Finger::Press(fmt::format("Boxes/{}/Touch", MainShowcase()))) showcase->OnClickObject();  // beside the screen
+      if (!Finger::Press(fmt::format("Boxes/{}/Touch", MainShowcase())))
+        showcase->OnClickObject();  // beside the screen
       return true;
     });
   }

@@ -52,8 +52,12 @@ void RecipeDataModel::UpgradeRecipe(int recipeIndex) {
 }
 
 void RecipeDataModel::AddRecipeExp(int towerIndex, int amount) {
-  for (auto& recipe : RecipeModelDict)
-    if (recipe.Level != 0) recipe.AddExp(towerIndex, amount);
+  for (auto& recipe : RecipeModelDict) {
+    if (recipe.Level == 0) continue;
+    bool wasAvailable = recipe.IsLevelUpAvailable();
+    recipe.AddExp(towerIndex, amount);
+    if (!wasAvailable && recipe.IsLevelUpAvailable()) recipe.ToastLevelUpAvailableAlert();
+  }
   RecipesChanged();
 }
 

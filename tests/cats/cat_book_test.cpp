@@ -1,0 +1,166 @@
+#include <gtest/gtest.h>
+
+#include "game/cafe/cats/special_cat.h"
+#include "game/cafe/showcase/menu.h"
+#include "game/cafe/showcase/pickup_case.h"
+#include "game/progression/quests/quest_manager.h"
+#include "game/progression/story/story_manager.h"
+#include "game/save/models/quest_data_model.h"
+#include "game/save/models/story_data_model.h"
+#include "game/save/models/time_data_model.h"
+#include "game/ui/notification_container_context.h"
+#include "game/ui/windows/cats/cat_book_profile_window_context.h"
+#include "game/ui/windows/cats/cat_book_window_context.h"
+#include "game/ui/windows/floor/make_order_window_context.h"
+#include "game/ui/windows/home/main_window_context.h"
+#include "tests/late_game.h"
+#include "tests/simulated_player.h"
+
+namespace {
+
+constexpr int Drizzle = 20000, FirstStory = 100, SecondStory = 200;
+constexpr int UmbrellaOrder = 1, PartyOrder = 3;
+constexpr int ChocolateDonut = 20101, StrawberryDonut = 20102;
+
+auto Stories() { return SaveDataContainer::Instance()->StoryDataModel(); }
+auto Profile() { return ContextOf<CatBookProfileWindowContext>(); }
+auto Quests() { return QuestManager::Instance(); }
+bool HasBadge() { return NotificationContainerContext::IsActive(BadgeType::CatBook); }
+double GemsShortOfAMillion() { return Item::NeedItem(Item(ItemType::Gem, 1e6))->Amount; }
+int Delivered(int menu) {
+  return SaveDataContainer::Instance()->QuestDataModel()->GetSpecialOrderQuestValue(UmbrellaOrder, menu);
+}
+bool HasWatched(int cat, int story) { return Stories()->GetWatchedCatStoryIndex(cat).contains(story); }
+
+struct CatBookTest : testing::Test {
+  LateGame Game;
+
+  void Press(const Context& cell, const std::string& button) {
+    ASSERT_TRUE(Finger::PressIn(cell, button));
+    Game.RunSeconds(0.8, 0.1);
+  }
+  void Press(const std::string& path) {
+    Game.Press(path);
+    Game.RunSeconds(0.8, 0.1);
+  }
+  void OpenProfile(int cat) {
+    Press("Home/PhoneButton");
+    Press(*ContextOf<MainWindowContext>()->GetAppCellContext(AppType::CatBook), "Button");
+    Press(*ContextOf<CatBookWindowContext>()->GetCell(cat), "Button");
+  }
+};
+
+TEST_F(CatBookTest, ASpecialOrderLeadsFromThePostToTheStoryAndItsReward) {
+  Game.Begin({.Fame = 3000, .Towers = 8});
+  EXPECT_TRUE(HasBadge());
+  EXPECT_FALSE(Game.IsShown("Home/SpecialOrderButton"));
+  OpenProfile(Drizzle);
+  EXPECT_EQ(Profile()->Name.Get(), "???");
+  Press("CatBookProfile/Post/Watch");
+  Game.ReachHome();
+  ASSERT_TRUE(Quests()->SpecialOrderQuests.contains(UmbrellaOrder)) << "her next post asks for something";
+  Game.Shot("order_home");
+
+  Press("Home/SpecialOrderButton/Button");
+  Game.Shot("order_open");
+  Press("SpecialOrder/Order/Go");
+  ASSERT_TRUE(UINavigation::IsCurrent(WindowName::MakeOrder));
+  Press(*ContextOf<MakeOrderWindowContext>()->OrderRecipes[2], "Button");
+  Game.RunUntil([] { return !Menu::GetAllMenus(RecipeId::Latte).empty(); });
+  EXPECT_TRUE(Menu::GetAllMenus(RecipeId::Latte)[0]->PickupCase);
+  Game.PressBack();
+  Game.PressBack();
+  Game.RunSeconds(2, 0.1);
+  int delivered = Delivered(RecipeId::Latte);
+  ASSERT_GT(delivered, 0);
+  ASSERT_FALSE(Quests()->IsSpecialOrderQuestCompleted(UmbrellaOrder));
+  EXPECT_FALSE(Stories()->GetUnlockedCatStoryIndex(Drizzle).contains(SecondStory));
+
+  Game.Restart();
+  EXPECT_GE(Delivered(RecipeId::Latte), delivered);
+  Game.RunUntil([] { return Quests()->IsSpecialOrderQuestCompleted(UmbrellaOrder); }, 300);
+  EXPECT_EQ(Delivered(RecipeId::Latte), 3);
+  EXPECT_EQ(Delivered(ChocolateDonut), 2);
+  Game.Shot("order_done");
+  Press("Home/PhoneToast/Button");
+  ASSERT_TRUE(UINavigation::IsCurrent(WindowName::CatBookProfile));
+  Game.Shot("order_post");
+  EXPECT_EQ(Profile()->Name.Get(), "Drizzle");
+  auto gems = GemsShortOfAMillion();
+  Press("CatBookProfile/Post/Watch");  // in sight, for the toast has led to it
+  Game.ReachHome();
+  EXPECT_EQ(gems - GemsShortOfAMillion(), 20);
+  EXPECT_TRUE(Quests()->SpecialOrderQuests.empty());
+  EXPECT_FALSE(Game.IsShown("Home/SpecialOrderButton"));
+  EXPECT_FALSE(Game.IsShown("PickupCase/Case"));
+
+  OpenProfile(Drizzle);
+  Press("CatBookProfile/StoryButton");
+  Game.Shot("profile_stories");
+  Press(*Profile()->BranchCells[0]->StoryCells[1], "Button");
+  ASSERT_TRUE(StoryManager::Instance()->IsPlayingStory());
+  Game.ReachHome();
+  EXPECT_EQ(gems - GemsShortOfAMillion(), 20) << "a story pays once";
+}
+
+TEST_F(CatBookTest, AnOrderTakesOnlyWhatItLacksAndMayBringTheNext) {
+  Game.Begin({.Fame = 3400});
+  Quests()->AddSpecialOrderQuest(0, PartyOrder);
+  EXPECT_FALSE(Quests()->AchieveSpecialOrderQuest(RecipeId::PlainDonut)) << "that is another cafe's";
+  Quests()->AddSpecialOrderQuest(1, UmbrellaOrder);
+  Stories()->AddWatchedCatStoryIndex(CatId::Pumpkin, FirstStory);  // her order is due at the next look
+  for (int lattes = 1; lattes <= 4; lattes++)
+    EXPECT_EQ(Quests()->AchieveSpecialOrderQuest(RecipeId::Latte), lattes <= 3);
+  EXPECT_FALSE(Quests()->AchieveSpecialOrderQuest(StrawberryDonut));
+  EXPECT_TRUE(Quests()->AchieveSpecialOrderQuest(ChocolateDonut));
+  EXPECT_TRUE(Quests()->AchieveSpecialOrderQuest(ChocolateDonut));
+  EXPECT_TRUE(Quests()->IsSpecialOrderQuestCompleted(UmbrellaOrder));
+  EXPECT_TRUE(Quests()->AchieveSpecialOrderQuest(StrawberryDonut));
+}
+
+TEST_F(CatBookTest, ALikePaysOnceInAWhileAndPostsAreSeenWhenTheProfileCloses) {
+  Game.Begin({.Fame = 2400});
+  OpenProfile(CatId::Pumpkin);
+  auto post = Profile()->FeedCells[0];
+  auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
+  auto coinsOfPress = [&] {
+    double before = SimulatedPlayer::Number(cafe->Coin);
+    PlayScript::Press("CatBookProfile/Like");
+    return SimulatedPlayer::Number(cafe->Coin) - before;
+  };
+  double reward = SimulatedPlayer::Number(CatBookFeedCellContext::GetLikeRewardOfCoin(1));
+  EXPECT_NEAR(coinsOfPress(), reward, reward / 100);
+  Game.RunSeconds(0.3);
+  EXPECT_EQ(post->LikeCount.Get(), "8");
+  EXPECT_EQ(coinsOfPress(), 0);
+  EXPECT_EQ(post->LikeCount.Get(), "7");
+  EXPECT_EQ(coinsOfPress(), 0);
+  SaveDataContainer::Instance()->TimeDataModel()->AddTimerPassedSeconds(TimeDataModel::TimerKey::LastSnsLikeTime, 3601);
+  EXPECT_EQ(coinsOfPress(), 0);
+  EXPECT_NEAR(coinsOfPress(), reward, reward / 100);
+
+  EXPECT_TRUE(Stories()->UnwatchedCatBookFeeds.contains(post->FeedIndex()));
+  Game.PressBack();
+  auto book = ContextOf<CatBookWindowContext>();
+  EXPECT_FALSE(book->GetCell(CatId::Pumpkin)->IsUnwatched.Get());
+  EXPECT_TRUE(book->GetCell(Drizzle)->IsUnwatched.Get());
+
+  constexpr int baron = 20002;
+  CatBookWindowContext::OpenPost(baron, 2000201);
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::CatBook)) << "he has not posted yet";
+}
+
+TEST_F(CatBookTest, TheSimulatedPlayerFollowsTheRegularsToPumpkinsParty) {
+  Game.Begin({.Fame = 3400, .Towers = 10, .MicePerTower = 1});
+  SimulatedPlayer player(Game, {"CatBookHabit"});
+  auto isHatOn = [] {
+    auto pumpkin = CafeSceneManager::Instance()->GetSpecialCat(CatId::Pumpkin);
+    return pumpkin && pumpkin->IsReachTarget() && PlayScript::Find("Cats/PartyHat");
+  };
+  player.PlayUntil(isHatOn, 10);
+  Game.Shot("party");
+  player.PlayUntil([] { return HasWatched(CatId::Pumpkin, SecondStory) && HasWatched(Drizzle, SecondStory); });
+  player.PlayUntil([] { return !HasBadge() && UINavigation::IsCurrent(WindowName::Home); });
+}
+
+}  // namespace

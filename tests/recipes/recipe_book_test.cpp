@@ -1,0 +1,124 @@
+#include <gtest/gtest.h>
+
+#include "game/cafe/camera_manager.h"
+#include "game/cafe/towers/menu_tower.h"
+#include "game/save/models/recipe_data_model.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/ui/notification_container_context.h"
+#include "game/ui/windows/home/main_window_context.h"
+#include "game/ui/windows/recipes/recipe_info_window_context.h"
+#include "game/ui/windows/recipes/recipe_upgrade_window_context.h"
+#include "game/ui/windows/recipes/recipe_window_context.h"
+#include "tests/late_game.h"
+#include "tests/simulated_player.h"
+
+namespace {
+
+auto Recipes() { return SaveDataContainer::Instance()->RecipeDataModel(); }
+auto Cash() { return SaveDataContainer::Instance()->ResourceDataModel()->Cash; }
+auto Book() { return ContextOf<RecipeWindowContext>(); }
+bool IsMenuShown() { return CameraManager::Instance()->GetCamera(CameraType::Menu)->Object().IsActive(); }
+
+struct RecipeBookTest : testing::Test {
+  LateGame Game;
+
+  void Press(const Context& cell, const std::string& button) {
+    ASSERT_TRUE(Finger::PressIn(cell, button));
+    Game.RunSeconds(0.6, 0.1);
+  }
+  void Press(const std::string& path) {
+    Game.Press(path);
+    Game.RunSeconds(0.6, 0.1);
+  }
+  void OpenBook() {
+    Press("Home/PhoneButton");
+    Press(*ContextOf<MainWindowContext>()->GetAppCellContext(AppType::Recipe), "Button");
+  }
+};
+
+TEST_F(RecipeBookTest, ARecipeIsRefinedOnceItsTowersHaveGrown) {
+  Game.Begin({.Fame = 1000});
+  OpenBook();
+  Press(*Book()->RecipeCells[3], "Space");
+  ASSERT_TRUE(UINavigation::IsCurrent(WindowName::Recipe)) << "the caramel latte is not known yet";
+  EXPECT_EQ(Book()->RecipeCells[2]->Ingredient.Get(), "Espresso + Milk");
+  EXPECT_FALSE(Book()->RecipeCells[4]->HasLevel.Get()) << "drip coffee has no levels";
+  Press(*Book()->RecipeCells[0], "Space");
+  EXPECT_TRUE(IsMenuShown());
+  Press("RecipeInfo/Contents/Button");
+  EXPECT_FALSE(IsMenuShown());
+  Item::AddItem(Item(ItemType::Cash, 100));
+  auto cash = Cash();
+  Press("RecipeUpgrade/Contents/Button");
+  EXPECT_EQ(Cash(), cash) << "the condition is not met";
+
+  Press("RecipeUpgrade/Conditions/Go");
+  Game.Shot("recipe_shortcut");
+  ASSERT_TRUE(Canvas::Tap(*PlayScript::Find("TowerUpgradeShortcut/Layout")->Child(1)->Find("Go")));
+  auto machine = dynamic_cast<MenuTower*>(Tower::GetAnyTower(TowerId::ShotMachine));
+  Game.RunUntil([=] { return machine->IsFocused; });
+  machine->LevelUp(12);
+  auto price = SimulatedPlayer::Number(machine->CalculateMenuPrice(RecipeId::Espresso));
+  Game.RunSeconds(1, 0.1);
+  EXPECT_TRUE(NotificationContainerContext::IsActive(BadgeType::Recipe));
+  Press("FocusMode/Cancel");
+  Press("Home/PhoneToast/Button");
+  Game.Expect("RecipeInfo/Title", "Espresso");
+  Press("RecipeInfo/Contents/Button");
+  Game.Expect("RecipeUpgrade/Rate", "100% >> 120%");
+  cash = Cash();
+  Game.Press("RecipeUpgrade/Contents/Button");
+  ContextOf<RecipeUpgradeWindowContext>()->UpgradeRecipe();  // a second tap
+  Game.Shot("recipe_level_up");
+  EXPECT_TRUE(IsMenuShown());
+  EXPECT_EQ(Cash(), cash - 20);
+  EXPECT_NEAR(SimulatedPlayer::Number(machine->CalculateMenuPrice(RecipeId::Espresso)) / price, 1.2, 0.01);
+  Press("LevelUp/Confirm");
+  EXPECT_TRUE(IsMenuShown());
+  Game.Expect("RecipeInfo/Level", "Lv.2");
+  Press("RecipeInfo/Contents/Button");
+  Game.Expect("RecipeUpgrade/Conditions/Title", "Coffee machine: upgrade 15× (2/15)");
+}
+
+TEST_F(RecipeBookTest, TheLastLevelTakesNoCash) {
+  Game.Begin({.Fame = 1000});
+  Recipes()->AddRecipeExp(TowerId::ShotMachine, 1000);
+  Recipes()->RecipeModelDict.Find(RecipeId::Espresso)->LevelUpToMaxLevel();
+  Item::AddItem(Item(ItemType::Cash, 1000));
+  auto cash = Cash();
+  UINavigation::OpenPhone();
+  RecipeInfoWindowContext::Open(RecipeId::Espresso);
+  EXPECT_FALSE(ContextOf<RecipeInfoWindowContext>()->HasUpgrade.Get());
+  ContextOf<RecipeInfoWindowContext>()->UpgradeRecipe();
+  ContextOf<RecipeUpgradeWindowContext>()->UpgradeRecipe();
+  EXPECT_EQ(ContextOf<RecipeUpgradeWindowContext>()->LevelUpPriceAscentRate.Get(), "300%");
+  EXPECT_EQ(Cash(), cash);
+}
+
+TEST_F(RecipeBookTest, ItOpensAtARecipeThatWaitsToBeLearnt) {
+  constexpr int spongeCake = 20200;
+  Game.Begin({.Fame = 200});
+  Press("Home/PhoneButton");
+  Recipes()->AddRecipe(spongeCake);
+  Press(*ContextOf<MainWindowContext>()->GetAppCellContext(AppType::Recipe), "Button");
+  auto cake = Book()->RecipeCells[0];
+  ASSERT_EQ(cake->RecipeIndex.Get(), spongeCake);
+  EXPECT_TRUE(Game.IsShown("Recipe/Layout/Space/Badge"));
+  Game.Shot("recipe_to_learn");
+  Press(*cake, "Space");
+  Press("LevelUp/Confirm");
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Recipe));
+  EXPECT_EQ(cake->Name.Get(), "Sponge cake");
+  EXPECT_FALSE(Game.IsShown("Recipe/Layout/Space/Badge"));
+}
+
+TEST_F(RecipeBookTest, TheSimulatedPlayerRefinesRecipes) {
+  Game.Begin({.Fame = 1000});
+  Recipes()->AddRecipeExp(RecipeId::PlainDonut, 10);
+  Item::AddItem(Item(ItemType::Cash, 200));
+  SimulatedPlayer player(Game, {"RecipeHabit"});
+  player.PlayUntil([] { return Recipes()->GetRecipeLevel(RecipeId::PlainDonut) == 2; });
+  player.PlayToHome();
+}
+
+}  // namespace

@@ -1,0 +1,198 @@
+#include "game/cafe/showcase/showcase.h"
+
+#include <gtest/gtest.h>
+
+#include "game/cafe/object_factory.h"
+#include "game/cafe/showcase/menu.h"
+#include "game/logic/cafe_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/recipe_logic.h"
+#include "game/logic/showcase_logic.h"
+#include "game/progression/story/story_manager.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/save/models/showcase_data_model.h"
+#include "game/save/models/user_data_model.h"
+#include "game/ui/windows/showcase/showcase_window_context.h"
+#include "tests/late_game.h"
+#include "tests/simulated_player.h"
+
+namespace {
+
+constexpr int Main = MainShowcaseOf(1);
+constexpr int Coffee = 20001, Donut = 20100, Cake = 20200;
+constexpr int TowersUpToCakes = 12;
+
+ShowcaseLogic& Logic() { return GameLogic::Showcase(); }
+auto Window() { return ContextOf<ShowcaseWindowContext>(); }
+double CoinIncome() { return SimulatedPlayer::Number(GameLogic::Cafe().CalculateCoinIncomePerSecond()); }
+double CheeseIncome() { return SimulatedPlayer::Number(GameLogic::Cafe().CalculateMouseCoinIncomePerSecond()); }
+int Statistic(int id) { return SaveDataContainer::Instance()->UserDataModel()->GetStatistic(id); }
+
+void Arrange(const std::vector<int>& menus, int showcase = Main, const BigNumber& price = {}) {
+  Logic().SCModel()->ClearMenu(showcase);
+  for (int menu : menus) Logic().EnqueueMenu(showcase, menu, price);
+}
+
+struct ShowcaseTest : testing::Test {
+  LateGame Game;
+
+  void Open() {
+    CameraManager::Instance()->Move({20, 40, -119}, 0);  // as a drag would
+    Game.RunSeconds(0.3);
+    Game.Shot("showcase_floor");
+    Game.Press("Boxes/1000/Touch");
+    Game.RunSeconds(1, 0.1);
+    ASSERT_TRUE(UINavigation::IsCurrent(WindowName::Showcase));
+  }
+  void PutIn(int recipe) {
+    for (auto cell : Window()->MenuCells) {
+      if (cell->RecipeIndex.Get() != recipe) continue;
+      cell->AddMenuToShowcase();
+      return;
+    }
+    FAIL() << recipe << " is not offered";
+  }
+};
+
+TEST_F(ShowcaseTest, ItComesWithItsStoryAndIsFilledByTaps) {
+  Game.Begin({.Fame = 700, .UnseenStories = {StoryId::Showcase}});
+  Game.RunUntil([] { return Showcase::Get(Main); });
+  Game.ReachHome();
+  Game.RunSeconds(1);
+  EXPECT_TRUE(Game.IsShown("InGame/News/Dot")) << "its menus are new";
+  double income = CoinIncome();
+  Open();
+  ASSERT_TRUE(Finger::PressIn(*Window()->MenuCells[0], "Button"));
+  ASSERT_TRUE(Finger::PressIn(*Window()->MenuCells[3], "Button"));  // there is no caramel yet
+  ASSERT_TRUE(Finger::PressIn(*Window()->MenuCells[4], "Button"));
+  Game.Shot("showcase_pair");
+  Game.Expect("Showcase/Count", "2 / 4");
+  EXPECT_NEAR(CoinIncome() / income, 1.04, 0.001);
+  EXPECT_EQ(Showcase::Get(Main)->Object().Find("Content/Trays")->ChildCount(), 1);
+  Game.Press("Showcase/Synergies");
+  Game.Shot("showcase_synergies");
+  EXPECT_EQ(Window()->SynergyCells[0]->SynergyCountText.Get(), "1");
+  Game.PressBack();
+  Game.Press("Showcase/Pages/Info");
+  Game.Shot("showcase_levels");
+  Game.PressBack();
+
+  Game.Press("Boxes/1000/Places/0");
+  Game.Expect("Showcase/Count", "1 / 4");
+  EXPECT_NEAR(CoinIncome() / income, 1.01, 0.001);
+  Game.Press("Showcase/Recommend");
+  PutIn(Donut);
+  Game.Expect("Showcase/Count", "4 / 4");
+  Game.PressBack();
+  Game.RunSeconds(1);
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Home));
+  EXPECT_FALSE(Game.IsShown("InGame/News/Dot"));
+
+  Game.Restart();
+  EXPECT_EQ(Menu::GetAllMenus().size(), 4u);
+  EXPECT_NEAR(CoinIncome() / income, 1.08, 0.001);
+  for (int cats = 0; cats < 10; cats++) ObjectFactory::CreateExtraCat();
+  Game.RunUntil([] { return Statistic(StatId::TreatedCats) > 0; }, 15);
+  EXPECT_EQ(Menu::GetAllMenus().size(), 4u) << "a cat takes nothing away";
+}
+
+TEST_F(ShowcaseTest, EverySynergyCanBeArrangedAndPaysWhatItsRowSays) {
+  Game.Begin({.Fame = 3000, .Towers = TowersUpToCakes});
+  double coins = CoinIncome(), cheese = CheeseIncome();
+  Open();
+  for (auto& [index, synergy] : DataContainer::Instance()->ShowcaseSynergySkillDict) {
+    SCOPED_TRACE(index);
+    ASSERT_GT(synergy.CafeIndex, 0) << "the first cafe has no showcase";
+    if (synergy.CafeIndex > 1) {
+      auto craftable = GameLogic::Recipe().GetCraftableRecipesByCafe(synergy.CafeIndex);
+      for (int category : synergy.MenuIndexes) EXPECT_TRUE(std::ranges::count(craftable, category));
+      continue;
+    }
+    Arrange({});
+    for (int category : synergy.MenuIndexes) PutIn(category);
+    EXPECT_EQ(Logic().GetShowcaseSynergies(Main), std::vector{index});
+    bool paysCoins = synergy.Type == SkillType::AddTowerSellPrice;
+    EXPECT_NEAR(CoinIncome() / coins, 1 + (paysCoins ? synergy.Value / 100. : 0), 0.002);
+    EXPECT_NEAR(CheeseIncome() / cheese, 1 + (paysCoins ? 0 : synergy.Value / 100.), 0.002);
+  }
+}
+
+TEST_F(ShowcaseTest, NeighboursGroupFromTheLeftWithinTheirRow) {
+  constexpr int smoothie = 20300;  // goes with nothing
+  Game.Begin({.Fame = 700});
+  struct {
+    std::vector<int> Menus;
+    std::vector<std::vector<int>> Groups;
+  } const cases[] = {
+      {{}, {}},
+      {{Coffee, Donut, Coffee}, {{0, 1}, {2}}},
+      {{Coffee, Coffee, Donut}, {{0}, {1, 2}}},
+      {{Coffee, Donut, Coffee, Donut}, {{0, 1}, {2, 3}}},
+      {{Coffee, Donut, Coffee, Cake}, {{0, 1, 2, 3}}},
+      {{Coffee, Coffee, Coffee, Coffee, Donut, Cake}, {{0}, {1}, {2}, {3}, {4, 5}}},
+      {{smoothie, smoothie, Coffee}, {{0}, {1}, {2}}},
+  };
+  for (auto& [menus, groups] : cases) {
+    Arrange(menus);
+    EXPECT_EQ(Logic().GetShowcaseSeatIndexesGroupBySynergy(Main), groups);
+  }
+}
+
+TEST_F(ShowcaseTest, ALevelIsShownFirstAndPaidByTheSecondPress) {
+  Game.Begin({.Fame = 3000, .Towers = TowersUpToCakes});
+  auto gems = [] { return Item::NeedItem(Item(ItemType::Gem, 1e6))->Amount; };  // that lack to a million
+  Item::AddItem(Item(ItemType::Gem, 1000));
+  Open();
+  auto before = gems();
+  Game.Press("Showcase/LevelUp");
+  Game.Shot("showcase_preview");
+  Game.Expect("Showcase/Capacity", "8 places");
+  Game.PressBack();
+  Game.Expect("Showcase/Capacity", "4 places");
+  EXPECT_EQ(gems(), before);
+  for (int presses = 0; presses < 6; presses++) Game.Press("Showcase/LevelUp");
+  EXPECT_FALSE(Game.IsShown("Showcase/LevelUp"));
+  Window()->LevelUp();
+  Window()->LevelUp();
+  EXPECT_EQ(gems() - before, 50 + 100 + 200);
+  EXPECT_EQ(Logic().GetShowcaseLevel(Main), 4);
+
+  Game.Press("Showcase/Recommend");
+  Game.Shot("showcase_full");
+  EXPECT_TRUE(Logic().IsShowcaseFull(Main));
+  EXPECT_GE(Logic().CalculateTotalSkillValues().Coin, 30) << "the set comes first, at twice its value";
+  EXPECT_GT(Logic().CalculateTotalSkillValues().MouseCoin, 0);
+}
+
+TEST_F(ShowcaseTest, WhatASalePaysDependsOnWhoAsks) {
+  using enum ShowcaseSellType;
+  Game.Begin({.Fame = 700});
+  struct {
+    int Showcase;
+    ShowcaseSellType Type;
+    double Coins;
+  } const cases[] = {
+      {Main, CatPickUp, 0},
+      {Main, Auto, 50},
+      {Main, Click, 100},
+      {BarShowcaseOf(1), Auto, 100},
+  };
+  auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
+  for (auto [index, type, coins] : cases) {
+    Arrange({Coffee}, index, BigNumber(100, 0));
+    double before = SimulatedPlayer::Number(cafe->Coin);
+    Showcase::Get(index)->SellMenu(type);
+    Showcase::Get(index)->SellMenu(type);
+    EXPECT_NEAR(SimulatedPlayer::Number(cafe->Coin) - before, coins, 0.01) << EnumName(type);
+  }
+  EXPECT_EQ(Statistic(StatId::ShowcaseSales), 1);
+}
+
+TEST_F(ShowcaseTest, TheSimulatedPlayerFillsIt) {
+  Game.Begin({.Fame = 700});
+  SimulatedPlayer player(Game, {"ShowcaseHabit"});
+  player.PlayUntil([] { return Logic().IsShowcaseFull(Main); });
+  player.PlayToHome();
+}
+
+}  // namespace

@@ -1,0 +1,26 @@
+#include "game/cafe/showcase/showcase.h"
+#include "game/data/tables/showcase.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/showcase_logic.h"
+#include "tests/ui/window_ways.h"
+
+namespace {
+
+constexpr int Main = MainShowcaseOf(1);
+
+void Fill(TestGame&, SaveSize size) {
+  auto& logic = GameLogic::Showcase();
+  while (size == SaveSize::Huge && !logic.IsMaxLevel(Main)) logic.LevelUpShowcase(Main);
+  if (size != SaveSize::Little) logic.CalculateRecommendMenu(Main);
+}
+
+const UnboundMembers Unbound({{"ShowcaseWindowContext", "IsLocked", "each cell shows its own lock"}});
+
+const WindowWays AllWays({
+    .Feature = "showcase",
+    .Fame = 700,
+    .Prepare = Fill,
+    .Windows = {{WindowName::Showcase, [](TestGame&) { Showcase::Get(Main)->Focus(true); }}},
+});
+
+}  // namespace
