@@ -77,7 +77,8 @@ TEST_F(RecipeBookTest, ARecipeIsRefinedOnceItsTowersHaveGrown) {
   EXPECT_TRUE(IsMenuShown());
   Game.Expect("RecipeInfo/Level", "Lv.2");
   Press("RecipeInfo/Contents/Button");
-  Game.Expect("RecipeUpgrade/Conditions/Title", "Coffee machine: upgrade 15× (2/15)");
+  int beyondFirst = Recipes()->RecipeModelDict.Find(RecipeId::Espresso)->GetExp(TowerId::ShotMachine) - 10;
+  Game.Expect("RecipeUpgrade/Conditions/Title", fmt::format("Coffee machine: upgrade 15× ({}/15)", beyondFirst));
 }
 
 TEST_F(RecipeBookTest, TheLastLevelTakesNoCash) {

@@ -15,6 +15,7 @@
 #include "game/ui/windows/showcase/showcase_window_context.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
+#include "game/save/models/tower_data_model.h"
 
 namespace {
 
@@ -26,7 +27,7 @@ ShowcaseLogic& Logic() { return GameLogic::Showcase(); }
 auto Window() { return ContextOf<ShowcaseWindowContext>(); }
 double CoinIncome() { return SimulatedPlayer::Number(GameLogic::Cafe().CalculateCoinIncomePerSecond()); }
 double CheeseIncome() { return SimulatedPlayer::Number(GameLogic::Cafe().CalculateMouseCoinIncomePerSecond()); }
-int Statistic(int id) { return SaveDataContainer::Instance()->UserDataModel()->GetStatistic(id); }
+int Statistic(int id) { return SaveDataContainer::Instance()->UserDataModel()->Statistic(id); }
 
 void Arrange(const std::vector<int>& menus, int showcase = Main, const BigNumber& price = {}) {
   Logic().SCModel()->ClearMenu(showcase);
@@ -66,7 +67,7 @@ TEST_F(ShowcaseTest, ItComesWithItsStoryAndIsFilledByTaps) {
   ASSERT_TRUE(Finger::PressIn(*Window()->MenuCells[3], "Button"));  // there is no caramel yet
   ASSERT_TRUE(Finger::PressIn(*Window()->MenuCells[4], "Button"));
   Game.Shot("showcase_pair");
-  Game.Expect("Showcase/Count", "2 / 4");
+  Game.Expect("Showcase/MenuCount", "2 / 4");
   EXPECT_NEAR(CoinIncome() / income, 1.04, 0.001);
   EXPECT_EQ(Showcase::Get(Main)->Object().Find("Content/Trays")->ChildCount(), 1);
   Game.Press("Showcase/Synergies");
@@ -78,11 +79,11 @@ TEST_F(ShowcaseTest, ItComesWithItsStoryAndIsFilledByTaps) {
   Game.PressBack();
 
   Game.Press("Boxes/1000/Places/0");
-  Game.Expect("Showcase/Count", "1 / 4");
+  Game.Expect("Showcase/MenuCount", "1 / 4");
   EXPECT_NEAR(CoinIncome() / income, 1.01, 0.001);
   Game.Press("Showcase/Recommend");
   PutIn(Donut);
-  Game.Expect("Showcase/Count", "4 / 4");
+  Game.Expect("Showcase/MenuCount", "4 / 4");
   Game.PressBack();
   Game.RunSeconds(1);
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Home));
@@ -98,6 +99,7 @@ TEST_F(ShowcaseTest, ItComesWithItsStoryAndIsFilledByTaps) {
 
 TEST_F(ShowcaseTest, EverySynergyCanBeArrangedAndPaysWhatItsRowSays) {
   Game.Begin({.Fame = 3000, .Towers = TowersUpToCakes});
+  for (auto& tower : SaveDataContainer::Instance()->TowerDataModel()->TowerModelDict) tower.Level = 50;  // less is lost by rounding
   double coins = CoinIncome(), cheese = CheeseIncome();
   Open();
   for (auto& [index, synergy] : DataContainer::Instance()->ShowcaseSynergySkillDict) {
