@@ -42,7 +42,10 @@ TEST_F(RecipeBookTest, ARecipeIsRefinedOnceItsTowersHaveGrown) {
   Press(*Book()->RecipeCells[3], "Space");
   ASSERT_TRUE(UINavigation::IsCurrent(WindowName::Recipe)) << "the caramel latte is not known yet";
   EXPECT_EQ(Book()->RecipeCells[2]->Ingredient.Get(), "Espresso + Milk");
-  EXPECT_FALSE(Book()->RecipeCells[4]->HasLevel.Get()) << "drip coffee has no levels";
+  Press(*Book()->RecipeCells[4], "Space");
+  Game.Expect("RecipeInfo/Title", "Drip coffee");
+  EXPECT_FALSE(Game.IsShown("RecipeInfo/Level") || Game.IsShown("RecipeInfo/Contents/Button"));
+  Press("Phone/MainButton");
   Press(*Book()->RecipeCells[0], "Space");
   EXPECT_TRUE(IsMenuShown());
   Press("RecipeInfo/Contents/Button");

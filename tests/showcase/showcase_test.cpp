@@ -99,7 +99,8 @@ TEST_F(ShowcaseTest, ItComesWithItsStoryAndIsFilledByTaps) {
 
 TEST_F(ShowcaseTest, EverySynergyCanBeArrangedAndPaysWhatItsRowSays) {
   Game.Begin({.Fame = 3000, .Towers = TowersUpToCakes});
-  for (auto& tower : SaveDataContainer::Instance()->TowerDataModel()->TowerModelDict) tower.Level = 50;  // less is lost by rounding
+  for (auto& tower : SaveDataContainer::Instance()->TowerDataModel()->TowerModelDict)
+    tower.Level = 50;  // less is lost by rounding
   double coins = CoinIncome(), cheese = CheeseIncome();
   Open();
   for (auto& [index, synergy] : DataContainer::Instance()->ShowcaseSynergySkillDict) {

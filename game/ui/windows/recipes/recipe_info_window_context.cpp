@@ -34,18 +34,19 @@ void RecipeInfoWindowContext::Initialize() {
 
 void RecipeInfoWindowContext::SetRecipe(int recipeIndex) {
   auto data = DataContainer::Instance();
-  auto& recipe = *SaveDataContainer::Instance()->RecipeDataModel()->RecipeModelDict.Find(recipeIndex);
+  auto recipe = SaveDataContainer::Instance()->RecipeDataModel()->RecipeModelDict.Find(recipeIndex);
+  int level = recipe ? std::max(1, recipe->Level) : 1;  // drip coffee needs no record
   _recipeIndex = recipeIndex;
   MenuNameTerm.Set(ProductTermOf(recipeIndex));
   MenuDescriptionTerm.Set(ProductTermOf(recipeIndex) + "_Description");
   CookTime.Set(fmt::format("{}s", static_cast<int>(data->ProductDict.at(recipeIndex).CookTime)));
-  Level.Set(fmt::format("Lv.{}", recipe.Level));
-  IncomeMultiplier.Set(MultiplierText(recipe.Level));
-  HasLevel.Set(recipe.HasLevel());
-  IsMaxLevel.Set(recipe.Level >= std::ssize(data->RecipeLevelDict));
+  Level.Set(fmt::format("Lv.{}", level));
+  IncomeMultiplier.Set(MultiplierText(level));
+  HasLevel.Set(recipe && recipe->HasLevel());
+  IsMaxLevel.Set(level >= std::ssize(data->RecipeLevelDict));
   HasUpgrade.Set(HasLevel.Get() && !IsMaxLevel.Get() &&
                  GameLogic::Content().IsContentUnlocked(ContentType::RecipeUpgrade));
-  HasUpgradeNotification.Set(recipe.IsLevelUpAvailable());
+  HasUpgradeNotification.Set(recipe && recipe->IsLevelUpAvailable());
   ShowMenu();
 }
 

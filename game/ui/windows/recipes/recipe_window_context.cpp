@@ -44,17 +44,18 @@ RecipeCellContext::RecipeCellContext(const DataTable::Recipe& recipe)
 void RecipeCellContext::Refresh() {
   constexpr Rgba silhouette{0, 0, 0, 1};
   auto saved = SaveDataContainer::Instance()->RecipeDataModel()->RecipeModelDict.Find(_recipe.Index);
-  bool isLearnt = saved && saved->Level >= 1;
+  bool isDrip = _recipe.Index == RecipeId::DripCoffee;  // known from the first day, and without levels
+  bool isLearnt = isDrip || (saved && saved->Level >= 1);
   IsLocked.Set(!isLearnt);
   IsUnlockable.Set(saved && !isLearnt);
-  HasLevel.Set(isLearnt && saved->HasLevel());
+  HasLevel.Set(isLearnt && !isDrip);
   MenuSpriteColor.Set(isLearnt ? Rgba() : silhouette);
   Name.Set(isLearnt ? ProductNameOf(_recipe.Index) : "<color=#B7B7B7>???");
   if (!isLearnt) return;
   auto ingredients = ProductNameOf(_recipe.MainIngredient);
   for (int ingredient : _recipe.SubIngredients) ingredients += " + " + ProductNameOf(ingredient);
   Ingredient.Set(ingredients);
-  Level.Set(fmt::format("Lv.{}", saved->Level));
+  if (saved) Level.Set(fmt::format("Lv.{}", saved->Level));
 }
 
 void RecipeCellContext::UnlockRecipe() {
