@@ -22,6 +22,7 @@ namespace {
 constexpr int Main = MainShowcaseOf(1);
 constexpr int Coffee = 20001, Donut = 20100, Cake = 20200;
 constexpr int TowersUpToCakes = 12;
+constexpr double Rounding = 0.005;  // small incomes are cut to whole coins
 
 ShowcaseLogic& Logic() { return GameLogic::Showcase(); }
 auto Window() { return ContextOf<ShowcaseWindowContext>(); }
@@ -68,7 +69,7 @@ TEST_F(ShowcaseTest, ItComesWithItsStoryAndIsFilledByTaps) {
   ASSERT_TRUE(Finger::PressIn(*Window()->MenuCells[4], "Button"));
   Game.Shot("showcase_pair");
   Game.Expect("Showcase/MenuCount", "2 / 4");
-  EXPECT_NEAR(CoinIncome() / income, 1.04, 0.001);
+  EXPECT_NEAR(CoinIncome() / income, 1.04, Rounding);
   EXPECT_EQ(Showcase::Get(Main)->Object().Find("Content/Trays")->ChildCount(), 1);
   Game.Press("Showcase/Synergies");
   Game.Shot("showcase_synergies");
@@ -80,7 +81,7 @@ TEST_F(ShowcaseTest, ItComesWithItsStoryAndIsFilledByTaps) {
 
   Game.Press("Boxes/1000/Places/0");
   Game.Expect("Showcase/MenuCount", "1 / 4");
-  EXPECT_NEAR(CoinIncome() / income, 1.01, 0.001);
+  EXPECT_NEAR(CoinIncome() / income, 1.01, Rounding);
   Game.Press("Showcase/Recommend");
   PutIn(Donut);
   Game.Expect("Showcase/MenuCount", "4 / 4");
@@ -91,7 +92,7 @@ TEST_F(ShowcaseTest, ItComesWithItsStoryAndIsFilledByTaps) {
 
   Game.Restart();
   EXPECT_EQ(Menu::GetAllMenus().size(), 4u);
-  EXPECT_NEAR(CoinIncome() / income, 1.08, 0.001);
+  EXPECT_NEAR(CoinIncome() / income, 1.08, Rounding);
   for (int cats = 0; cats < 10; cats++) ObjectFactory::CreateExtraCat();
   Game.RunUntil([] { return Statistic(StatId::TreatedCats) > 0; }, 15);
   EXPECT_EQ(Menu::GetAllMenus().size(), 4u) << "a cat takes nothing away";
