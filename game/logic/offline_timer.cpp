@@ -5,10 +5,27 @@
 #include "game/save/save_data_container.h"
 #include "game/save/save_data_controller.h"
 
+namespace {
+// The last run may have begun in another cafe than it ended in: the newest stamp counts.
+int SecondsSinceLeaving(const TimeDataModel& times) {
+  std::optional<int> seconds;
+  for (auto& cafe : SaveDataContainer::Instance()->CafeDataModel()->CafeModelDict) {
+    auto key = TimeDataModel::TimerKey::Offline + std::to_string(cafe.Index);
+    if (times.HasTimer(key)) seconds = std::min(seconds.value_or(INT_MAX), times.GetTimerPassedSeconds(key));
+  }
+  return std::max(0, seconds.value_or(0));
+}
+}  // namespace
+
+int OfflineTimer::TakeOfflineSeconds(int cafeIndex, int seatIndex) {
+  return _restedSeats.emplace(cafeIndex, seatIndex).second ? _offlineSeconds : 0;
+}
+
 void OfflineTimer::OnAwake() {
   auto save = SaveDataContainer::Instance();
   _timerKey = TimeDataModel::TimerKey::Offline + std::to_string(save->CafeDataModel()->CurrentCafeIndex);
-  _offlineSeconds = save->TimeDataModel()->GetTimerPassedSecondsAndSetIfNotExist(_timerKey);
+  _offlineSeconds = SecondsSinceLeaving(*save->TimeDataModel());
+  save->TimeDataModel()->GetTimer(_timerKey);
   Listen(Program::OnPaused, [this](bool isPaused) {
     if (isPaused) SaveLeaveTime();
   });

@@ -6,6 +6,7 @@
 class OfflineTimer : public Singleton<OfflineTimer> {
  public:
   int GetOfflineSeconds() const { return _offlineSeconds; }
+  int TakeOfflineSeconds(int cafeIndex, int seatIndex);  // for a manager's rest: once for each seat, then 0
 
  protected:
   void OnAwake() override;
@@ -16,4 +17,5 @@ class OfflineTimer : public Singleton<OfflineTimer> {
 
   std::string _timerKey;  // of the cafe in which it began
   int _offlineSeconds = 0;
+  std::set<std::pair<int, int>> _restedSeats;
 };

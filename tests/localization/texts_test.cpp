@@ -17,6 +17,8 @@ const char* MoreTerms[] = {"UI/: Mail/Repeating Notice/Empty Setting/{FinanceNot
                            "MainStory/: {1301+3}",
                            "Product/: 20206_Description",
                            "UI/: TapToOpen",
+                           "UI/Manager/: Warning/NotMet Management/Button/UseSkill",
+                           "UI/Mastery/Button/: Unlock Hurry Stop",
                            "UI/Gacha/: Chances Interior Normal Special InteriorInfo",
                            "Shop/Product/: {200102,200202,200205,200302}/PromotionText",
                            "Skill/: ManagerReward",

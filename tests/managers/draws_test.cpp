@@ -9,6 +9,7 @@
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/managers/random_pick_result_window_context.h"
+#include "game/ui/windows/managers/shop_gacha_window_context.h"
 #include "tests/late_game.h"
 
 namespace {
@@ -32,6 +33,52 @@ class DrawsTest : public testing::Test {
 
   LateGame _game;
 };
+
+TEST_F(DrawsTest, TheChancesAreThoseThatTheWindowShows) {
+  constexpr int draws = 100'000;
+  auto expectShares = [](const std::vector<int>& picks, auto& rows, const std::string& nameTerm) {
+    std::map<int, int> byIndex;
+    for (int index : picks) byIndex[index]++;
+    std::map<std::string, int> counts;
+    for (auto [index, count] : byIndex) counts[Localization::Text(fmt::format(fmt::runtime(nameTerm), index))] = count;
+    ASSERT_EQ(std::ssize(counts), rows.Count());
+    for (auto& row : rows) {
+      double chance = std::stod(row->Value.Get()) / 100;
+      EXPECT_NEAR(counts[row->Name.Get()], draws * chance, 4 * std::sqrt(draws * chance * (1 - chance)))
+          << row->Name.Get();
+    }
+  };
+  auto chances = ContextOf<GachaProbabilityWindowContext>();
+  _game.Reach("Home/ShopGachaButton/Button");
+  _game.Reach("ShopGacha/Chances");
+  expectShares(Draws()->RandomPickManagerIndexes(true, draws), chances->NormalCells, "Manager/{}/Name");
+  expectShares(Draws()->RandomPickManagerIndexes(false, draws), chances->SpecialCells, "Manager/{}/Name");
+  _game.Reach("GachaProbability/Close");
+  _game.Reach("ShopGacha/Interiors");
+  _game.Shot("draw_shop_interiors");
+  _game.Reach("ShopGacha/Chances");
+  expectShares(Draws()->RandomPickInteriorIndexes(draws), chances->NormalCells, "Skin/Interior/{}");
+}
+
+TEST_F(DrawsTest, AGameClosedDuringTheRevealHasTheManagersAndHasPaidOnce) {
+  Item::AddItem({ItemType::Cash, 800});
+  Item::AddItem({ItemType::NormalGachaTicket, 9});
+  auto cash = [] { return SaveDataContainer::Instance()->ResourceDataModel()->Cash; };
+  int before = cash();
+  _game.Reach("Home/ShopGachaButton/Button");
+  _game.Shot("draw_shop");
+  ContextOf<ShopGachaWindowContext>()->GachaShopCells[1]->OnClick();  // nine tickets do not pay for ten
+  ContextOf<ShopGachaWindowContext>()->GachaShopCells[1]->OnClick();
+  _game.RunSeconds(0.5);
+  _game.Reach("Confirm/Buttons/Confirm");
+  ASSERT_TRUE(UINavigation::IsCurrent(WindowName::GachaBase));
+  int drawn = Managers().ManagerModelDict.Count();
+  _game.Restart();
+  EXPECT_GT(drawn, 0);
+  EXPECT_EQ(Managers().ManagerModelDict.Count(), drawn);
+  EXPECT_EQ(cash(), before - 360);
+  EXPECT_TRUE(Item::HasEnough({ItemType::NormalGachaTicket, 9}));
+}
 
 TEST_F(DrawsTest, AKnownManagerBringsCardsUntilItNeedsNoMoreAndThenTokens) {
   constexpr int turbo = 12000;

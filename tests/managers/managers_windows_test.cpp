@@ -1,4 +1,10 @@
+#include "game/cafe/mice/manager_mouse.h"
 #include "game/progression/manager_pick.h"
+#include "game/save/models/manager_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/windows/home/phone_app.h"
+#include "game/ui/windows/managers/manager_info_window_context.h"
+#include "game/ui/windows/managers/manager_placement_window_context.h"
 #include "game/ui/windows/managers/gacha_reveal_window_contexts.h"
 #include "game/ui/windows/managers/random_pick_result_window_context.h"
 #include "tests/ui/window_ways.h"
@@ -24,11 +30,61 @@ void OpenResult(TestGame&) {
   UINavigation::Push(WindowName::RandomPickResult);
 }
 
+void CallManagersIn(TestGame& game, SaveSize size) {
+  auto managers = SaveDataContainer::Instance()->ManagerDataModel();
+  managers->AddManager(12010, size == SaveSize::Little ? 1 : 4);
+  managers->PlaceManager(1, 0, 12010);
+  if (size == SaveSize::Little) return;
+  managers->AddManager(11001, 1);
+  if (size != SaveSize::Huge) return;
+  for (int index : {10000, 10001, 11000, 12000, 12010, 13000, 13001}) managers->AddManager(index, 20);
+  for (int promotion = 0; promotion < 3; promotion++) managers->ManagerModelDict.Find(12010)->LevelUp();
+  for (int desk = 1; int index : {13000, 13001, 12000}) managers->PlaceManager(1, desk++, index);
+}
+
+void OpenApp(TestGame&) { PhoneApp::OpenWithPhone(AppType::Manager); }
+
+void OpenTeams(TestGame& game) {
+  OpenApp(game);
+  ContextOf<ManagerWindowContext>()->OnClickCollection();
+}
+
+void OpenInfo(TestGame& game) {
+  OpenApp(game);
+  ContextOf<ManagerListWindowContext>()->CellOf(12010)->OnClickInManagerList();
+}
+
+void OpenCafes(TestGame&) { ManagerWindowContext::OpenManagerPlacement(); }
+
+void OpenDesks(TestGame& game) {
+  OpenCafes(game);
+  ContextOf<ManagerPlacementListWindowContext>()->Cells[0]->OnClickInPlacementList();
+}
+
+void OpenChoice(TestGame& game) {
+  OpenDesks(game);
+  ContextOf<ManagerPlacementWindowContext>()->Managers[0]->OnClickInPlacement();
+}
+
+void FocusManager(TestGame&) { ManagerMouse::GetAllManagerMice().at(0)->Focus(true); }
+
 const WindowWays AllWays({
     .Feature = "managers",
     .Fame = 1300,
+    .Prepare = CallManagersIn,
     .Windows =
         {
+            {WindowName::Manager, Ways::InPhone(WindowName::Manager)},
+            {WindowName::ManagerList, OpenApp},
+            {WindowName::ManagerCollection, OpenTeams},
+            {WindowName::ManagerInfo, OpenInfo},
+            {WindowName::ManagerSkillProbability},
+            {WindowName::ManagerPlacementList, OpenCafes},
+            {WindowName::ManagerPlacement, OpenDesks},
+            {WindowName::ManagerChoose, OpenChoice},
+            {WindowName::ManagerFocus, FocusManager},
+            {WindowName::ShopGacha},
+            {WindowName::GachaProbability},
             {WindowName::GachaBase},
             {WindowName::ManagerGachaReveal, OpenManagerReveal},
             {WindowName::InteriorGachaReveal, OpenInteriorReveal},
@@ -37,12 +93,3 @@ const WindowWays AllWays({
 });
 
 }  // namespace
-
-const UnboundMembers Unbound({
-    {"ManagerCellContext", "LevelNumberOnly SkillTypeIcon", "comes with the managers' app"},
-    {"ManagerSkillCellContext", "Text Icon", "comes with the managers' app"},
-    {"ManagerActiveSkillCellContext", "CoolTime Duration", "comes with the managers' app"},
-    {"ManagerPassiveSkillCellContext", "IsLocked OnClickToolTipTrigger SkillChangeTrigger PressButton",
-     "comes with the managers' app"},
-    {"ProbabilityCellContext", "Name Value Icon RarityColor IsPlatinum", "comes with the managers' app"},
-});

@@ -3,6 +3,8 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/app/services/cloud_services_manager.h"
 #include "game/app/services/sound_manager.h"
+#include "game/cafe/camera_manager.h"
+#include "game/cafe/managers/figure_stage.h"
 #include "game/cafe/object_factory.h"
 #include "game/cafe/skill_effects.h"
 #include "game/data/data_container.h"
@@ -11,44 +13,71 @@
 #include "game/logic/game_logic.h"
 #include "game/logic/offline_timer.h"
 #include "game/progression/quests/quest_manager.h"
+#include "game/progression/random_pick_manager.h"
 #include "game/progression/skill_manager.h"
+#include "game/progression/story/story_manager.h"
+#include "game/save/models/cafe_data_model.h"
 #include "game/save/models/manager_data_model.h"
+#include "game/save/models/user_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/context_control.h"
 #include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/managers/manager_focus_window_context.h"
+
+namespace {
+constexpr int NearlyReady = 59;  // seconds: then it goes to where there is room for its show
+
+ManagerDataModel& Saved() { return *SaveDataContainer::Instance()->ManagerDataModel(); }
+
+// The stories from 1600 to 1699 need the floor, and the manager in a known place.
+bool IsStaged() {
+  constexpr int stagedChapter = 16;
+  auto story = StoryManager::Instance();
+  return story->IsPlayingStory() && story->StoryIndex() / 100 == stagedChapter;
+}
+}  // namespace
 
 ManagerMouse* ManagerMouse::GetManagerMouse(int managerIndex) {
-  for (auto manager : Scenes::FindAll<ManagerMouse>())
+  for (auto manager : GetAllManagerMice())
     if (manager->ManagerData && manager->ManagerData->Index == managerIndex) return manager;
   return nullptr;
 }
 
 void ManagerMouse::SetManagerData(int managerIndex, int equippedSeatIndex) {
-  ManagerData = DataContainer::Instance()->ManagerDict.Find(managerIndex);
+  auto tables = DataContainer::Instance();
+  ManagerData = &tables->ManagerDict.at(managerIndex);
+  ManagerActiveSkillData = &tables->ManagerActiveSkillDict.at(ManagerData->ActiveSkillIndex);
   EquippedSeatIndex = equippedSeatIndex;
 }
 
 void ManagerMouse::OnInitialized() {
   Mouse::OnInitialized();
-  auto stored = SaveDataContainer::Instance()->ManagerDataModel()->GetManagerSkillCoolTimes(
-      SceneControl::CurrentCafeIndex(), EquippedSeatIndex);
-  ActiveSkillCoolTime =
-      std::max(0, (stored.empty() ? 0 : stored[0]) - static_cast<int>(OfflineTimer::Instance()->GetOfflineSeconds()));
-  EverySecond([this] { CountDown(); });
+  Listen(OnStateChanged, &ManagerMouse::OnStateLeft);
+  Listen(OnRemoveInteractableBubble, [this] { _hasInteractableBubble = false; });
+  RestoreCoolTime();
+  StartRoutine("CoolTimer", CoolTimerRoutine());
   MoveTarget = ::MoveTarget::WayPoint;
   SetState(MouseState::Move);
 }
-
-// ---- strolling
 
 void ManagerMouse::Destroyed() {
   LeaveSkillPlace();
   Mouse::Destroyed();
 }
 
+// ---- strolling
+
 Task<> ManagerMouse::EnterState() {
-  if (State != MouseState::Move) co_return;
   constexpr double spread = 1.5;
+  constexpr int stagePlace = 2;
+  if (State != MouseState::Move) co_return;
+  if (IsStaged()) {
+    auto place = TerrainManager::Instance()->GetActiveSkillWayPoint(stagePlace).Position;
+    Agent().Warp(place);
+    WalkTo(place);
+    co_return;
+  }
   WalkTo(ChoosePlace() + vec3(Random::Real(-spread, spread), 0, Random::Real(-spread, spread)));
 }
 
@@ -63,6 +92,7 @@ vec3 ManagerMouse::ChoosePlace() {
   terrain->SetActiveSkillWayPointState(_skillPlace.Index, WaypointState::Reserved);
   return _skillPlace.Position;
 }
+
 void ManagerMouse::LeaveSkillPlace() {
   int index = std::exchange(_skillPlace, {}).Index;
   if (!TerrainManager::HasInstance() || TerrainManager::Instance()->IsActiveSkillWayPointHasReward(index)) return;
@@ -82,78 +112,169 @@ Task<> ManagerMouse::StepState() {
     case MouseState::SpellSkill:
       co_await Cast();
       break;
+    case MouseState::Special:
+      co_await PlaySpecial();
+      break;
     default:
       break;
   }
 }
 
 Task<> ManagerMouse::Stay() {
-  constexpr int mostPauses = 3;
+  constexpr int maxIdleCount = 3;
   Anim().Play(fmt::format("Idle_{}", Random::Int(0, 3)));
   co_await Seconds(Random::Real(3, 6));
   bool isWaitingForSkill = MoveTarget == ::MoveTarget::EmptyActiveSkillWayPoint;
-  if (isWaitingForSkill || (++_idleCount < mostPauses && Random::Int(0, 2))) {
+  if (isWaitingForSkill || (++_continuousIdleCount < maxIdleCount && Random::Int(0, 2))) {
     SetState(MouseState::Idle);
     co_return;
   }
-  _idleCount = 0;
+  _continuousIdleCount = 0;
   MoveTarget = ::MoveTarget::WayPoint;
   SetState(MouseState::Move);
 }
 
-// ---- the skill
+// ---- the rest between two skills. It belongs to the seat
 
-void ManagerMouse::CountDown() {
-  constexpr int saveInterval = 10, nearlyReady = 59;
-  ActiveSkillCoolTime = std::max(0, ActiveSkillCoolTime - 1);
-  if (ActiveSkillCoolTime <= nearlyReady && MoveTarget == ::MoveTarget::WayPoint &&
-      (State == MouseState::Idle || State == MouseState::Move)) {
-    MoveTarget = ::MoveTarget::EmptyActiveSkillWayPoint;  // where there is room for what it brings
-    SetState(MouseState::Move);
+void ManagerMouse::RestoreCoolTime() {
+  int cafe = SceneControl::CurrentCafeIndex();
+  auto stored = Saved().GetManagerSkillCoolTimes(cafe, EquippedSeatIndex);
+  int away = OfflineTimer::Instance()->TakeOfflineSeconds(cafe, EquippedSeatIndex);
+  ActiveSkillCoolTime = std::max(0, (stored.empty() ? 0 : stored[0]) - away);
+  StoreCoolTime();
+}
+
+void ManagerMouse::StoreCoolTime() {
+  int cafe = SceneControl::CurrentCafeIndex();
+  auto stored = Saved().GetManagerSkillCoolTimes(cafe, EquippedSeatIndex);
+  if (stored.empty() || stored[0] != ActiveSkillCoolTime)
+    Saved().SetManagerSkillCoolTimes(cafe, EquippedSeatIndex, ActiveSkillCoolTime);
+}
+
+Task<> ManagerMouse::CoolTimerRoutine() {
+  constexpr int saveInterval = 10;
+  co_await NextFrame();
+  for (int tick = 1;; tick++) {
+    bool isStrolling = MoveTarget == ::MoveTarget::WayPoint && (State == MouseState::Idle || State == MouseState::Move);
+    if (isStrolling && ActiveSkillCoolTime <= NearlyReady) {
+      MoveTarget = ::MoveTarget::EmptyActiveSkillWayPoint;
+      SetState(MouseState::Move);
+    }
+    CreateInteractableBubbleIfPossible();
+    if (tick % saveInterval == 0) StoreCoolTime();
+    co_await Seconds(1);
+    ActiveSkillCoolTime = std::max(0, ActiveSkillCoolTime - 1);
   }
-  if (++_secondsUntilSave < saveInterval) return;
-  _secondsUntilSave = 0;
-  SaveDataContainer::Instance()->ManagerDataModel()->SetManagerSkillCoolTimes(SceneControl::CurrentCafeIndex(),
-                                                                              EquippedSeatIndex, ActiveSkillCoolTime);
 }
 
 int ManagerMouse::GetSkillCoolTime() const {
-  auto skill = DataContainer::Instance()->ManagerActiveSkillDict.Find(ManagerData->ActiveSkillIndex);
-  return static_cast<int>(skill->CoolTime *
+  return static_cast<int>(ManagerActiveSkillData->CoolTime *
                           SkillManager::Instance()->GetOverallSkillValue(SkillType::ReduceManagerSkillCoolTime));
 }
+
 float ManagerMouse::GetActiveSkillProportion() const {
   return 1 - static_cast<float>(ActiveSkillCoolTime) / static_cast<float>(std::max(1, GetSkillCoolTime()));
 }
+
 std::string ManagerMouse::GetActiveSkillCoolTimeText() const {
   return DateTimeUtil::ToFormattedTime_hhmmss(ActiveSkillCoolTime, ":");
 }
 
+// It goes with the home screen, and comes back with it.
+void ManagerMouse::CreateInteractableBubbleIfPossible() {
+  if (_hasInteractableBubble || IsFocused || !CanUseSkill() || State != MouseState::Idle) return;
+  if (!UINavigation::IsCurrent(WindowName::Home)) return;
+  _hasInteractableBubble = true;
+  ShowBubble(ObjectFactory::GetGameSprite("UI_SkillIcon"), true);
+}
+
+void ManagerMouse::OnClickBubble() {
+  OnRemoveInteractableBubble.Raise();
+  OnClickObject();
+}
+
+// ---- the skill
+
 void ManagerMouse::SpellActiveSkill() {
-  if (ActiveSkillCoolTime > 0) return;
-  int cafe = SceneControl::CurrentCafeIndex();
-  SetState(MouseState::SpellSkill);
+  if (!CanUseSkill()) return;
+  OnRemoveInteractableBubble.Raise();
   ActiveSkillCoolTime = GetSkillCoolTime();
-  SaveDataContainer::Instance()->ManagerDataModel()->SetManagerSkillCoolTimes(cafe, EquippedSeatIndex,
-                                                                              ActiveSkillCoolTime);
-  auto skill = std::make_shared<ManagerActiveSkill>(
-      *DataContainer::Instance()->ManagerActiveSkillDict.Find(ManagerData->ActiveSkillIndex), ManagerData->Index);
+  StoreCoolTime();
+  auto skill = std::make_shared<ManagerActiveSkill>(*ManagerActiveSkillData, ManagerData->Index);
   SkillManager::Instance()->AddSkill(skill);
+  if (skill->SkillType == SkillType::ChestReward) BringChest();
   ContextControl::ToastSystemMessage(skill->GetSkillDescription());
-  CloudServicesManager::LogDesignEvent(fmt::format("Manager:UseSkill:Cafe{}", cafe));
+  CloudServicesManager::LogDesignEvent(fmt::format("Manager:UseSkill:Cafe{}", SceneControl::CurrentCafeIndex()));
   CreateSkillEffects(*skill);
   ObjectFactory::CreateEffect("SkillBuff_Mouse", &Object(), Object().Position());
+  SoundManager::Instance()->Play(SoundChannel::SFX, "Gacha_Box_Gold");
+  SetState(MouseState::SpellSkill);
+}
+
+void ManagerMouse::BringChest() {
+  //CHEST
 }
 
 Task<> ManagerMouse::Cast() {
   SetWalkAnimation(false);
   Agent().Halt();
-  Object().SetRotation(FromDegrees({0, 180, 0}));
-  Anim().Play("Dance");
-  co_await Seconds(Anim().Length("Dance"));
-  Agent().Resume();
+  Agent().SetEnabled(false);
+  bool isFlying = ManagerData->ActiveSkillAnimType == DataTable::ManagerActiveSkillAnimType::Flying;
+  if (isFlying) _takeOffPlace = Object().Position();
+  Object().SetRotation(FromDegrees({0, isFlying ? 0 : 180, 0}));
+  auto act = Object().Get<ManagerActs>()->UniqueAct;
+  Object().Get<TimelinePlayer>()->Play(act);
+  co_await Seconds(act.Seconds());
   MoveTarget = ::MoveTarget::WayPoint;
   SetState(MouseState::Move);
+}
+
+void ManagerMouse::EndAct() {
+  Object().Get<TimelinePlayer>()->Stop();
+  if (auto place = std::exchange(_takeOffPlace, {})) Object().SetPosition(*place);
+  if (IsLinkMoving) return;  // the act had not begun
+  Agent().SetEnabled(true);
+  Agent().Resume();
+}
+
+// ---- shows
+
+void ManagerMouse::ShowSpecialAction(const std::string& triggerId) {
+  if (triggerId == "S") {
+    SetState(MouseState::SpellSkill);
+    return;
+  }
+  if (CameraManager::Instance()->IsCameraMoving() || (State != MouseState::Idle && State != MouseState::Move)) return;
+  _currentAnimationClipForSpecial = triggerId;
+  SetState(MouseState::Special);
+}
+
+Task<> ManagerMouse::PlaySpecial() {
+  constexpr double breath = 0.1;
+  auto goesOn = _previousState;
+  bool wasWalking = _lastAnimationWasWalk;
+  auto clip = std::exchange(_currentAnimationClipForSpecial, "");
+  Agent().Halt();
+  LookAtPlayer();
+  Anim().Play(clip);
+  co_await Seconds(Anim().Length(clip) + breath);
+  Agent().Resume();
+  SaveDataContainer::Instance()->UserDataModel()->AddStatistic(StatId::TouchedMice, 1);
+  SetWalkAnimation(wasWalking);
+  SetState(goesOn);
+}
+
+void ManagerMouse::OnStateLeft(MouseState left, MouseState) {
+  if (left == MouseState::SpellSkill) EndAct();
+  TellWhetherBusy();
+}
+
+bool ManagerMouse::IsBusy() const {
+  return IsLinkMoving || State == MouseState::SpellSkill || State == MouseState::Angry || State == MouseState::Tumble;
+}
+
+void ManagerMouse::TellWhetherBusy() {
+  if (auto panel = ContextOf<ManagerFocusWindowContext>()) panel->SetShowingSpecialAnimation(*this, IsBusy());
 }
 
 // ---- taps
@@ -175,4 +296,7 @@ void ManagerMouse::ShowSpeechBubble() {
       DataContainer::Instance()->Config.SpeechDuration);
 }
 
-void ManagerMouse::OnFocused() { UINavigation::Push(WindowName::ManagerFocus, {.KeepsBeforeInteractable = true}); }
+void ManagerMouse::OnFocused() {
+  ContextOf<ManagerFocusWindowContext>()->SetManagerFocus(ManagerData->Index, IsBusy());
+  UINavigation::Push(WindowName::ManagerFocus, {.KeepsBeforeInteractable = true});
+}

@@ -3,39 +3,67 @@
 #include "game/cafe/mice/mouse.h"
 #include "game/cafe/terrain_manager.h"
 #include "game/data/tables/manager.h"
+#include "game/data/tables/skill.h"
 
 // A manager strolls through its cafe and uses its skill when the player asks for it.
 class ManagerMouse : public Mouse {
  public:
   const DataTable::Manager* ManagerData = nullptr;
+  const DataTable::ManagerActiveSkill* ManagerActiveSkillData = nullptr;
   int EquippedSeatIndex = 0;
   int ActiveSkillCoolTime = 0;  // seconds until the skill is ready again
 
+  static std::vector<ManagerMouse*> GetAllManagerMice() { return Scenes::FindAll<ManagerMouse>(); }
   static ManagerMouse* GetManagerMouse(int managerIndex);  // none when it is not on the floor
   void SetManagerData(int managerIndex, int equippedSeatIndex);
 
+  // ---- the skill
   void SpellActiveSkill();
+  bool CanUseSkill() const { return ActiveSkillCoolTime < 1; }
   int GetSkillCoolTime() const;
   float GetActiveSkillProportion() const;
   std::string GetActiveSkillCoolTimeText() const;
   bool IsBlockedUseSkillByAnimation() const { return State != MouseState::Idle && State != MouseState::Clicking; }
+
+  // ---- for the player's fun: an animation by its name, or "S" for the show of its skill without the skill
+  void ShowSpecialAction(const std::string& triggerId);
+  void OnClickBubble() override;
 
  protected:
   void OnInitialized() override;
   void Destroyed() override;
   void OnClicked() override;
   void OnUpset() override;
+  void BroadcastLinkMovingStatus() override { TellWhetherBusy(); }
   Task<> EnterState() override;
   Task<> StepState() override;
   void OnFocused() override;
 
  private:
+  // Strolling.
   Task<> Stay();
-  Task<> Cast();
   vec3 ChoosePlace();
   void LeaveSkillPlace();
-  void CountDown();
+
+  // The skill.
+  void RestoreCoolTime();
+  void StoreCoolTime();
+  Task<> CoolTimerRoutine();
+  void CreateInteractableBubbleIfPossible();
+  void BringChest();
+  Task<> Cast();
+  void EndAct();
+
+  // Shows.
+  Task<> PlaySpecial();
+  void OnStateLeft(MouseState left, MouseState entered);
+  bool IsBusy() const;
+  void TellWhetherBusy();
   void ShowSpeechBubble();
+
   PlacedWaypoint _skillPlace;  // reserved while it waits there for its skill
-  int _idleCount = 0, _secondsUntilSave = 0;
+  std::optional<vec3> _takeOffPlace;
+  std::string _currentAnimationClipForSpecial;
+  int _continuousIdleCount = 0;
+  bool _hasInteractableBubble = false;
 };

@@ -69,6 +69,7 @@ const DataTable::Mastery* MasteryDataModel::GetMasteryData(int masteryIndex) con
 
 void MasteryDataModel::AddMasteryExp(int masteryIndex, int exp) {
   GetOrAdd(masteryIndex).AddExp(exp);
+  GetOrAdd(masteryIndex).ToastLevelUpAvailableAlert();
   Changed(false, ChangeEventType::Mastery);
 }
 

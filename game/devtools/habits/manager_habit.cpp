@@ -1,0 +1,95 @@
+#include "game/app/scenes/scene_control.h"
+#include "game/devtools/habit.h"
+#include "game/save/models/manager_data_model.h"
+#include "game/save/models/mastery_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/managers/manager_choose_window_context.h"
+#include "game/ui/windows/managers/manager_info_window_context.h"
+#include "game/ui/windows/managers/shop_gacha_window_context.h"
+
+namespace {
+
+// Calls managers in with every ticket, and with spare cash until there is a small team. Promotes and seats them, and
+// uses the skill of whom a bubble has led to.
+class ManagerHabit : public Habit {
+ public:
+  ManagerHabit() {
+    Handle(WindowName::ShopGacha, Draw);
+    Handle(WindowName::ManagerList, TendList);
+    Handle(WindowName::ManagerInfo, Promote);
+    Handle(WindowName::ManagerPlacementList, OpenThisCafe);
+    Handle(WindowName::ManagerPlacement, OpenFreeDesk);
+    Handle(WindowName::ManagerChoose, Choose);
+    Handle(WindowName::ManagerFocus, {"ManagerFocus/Use"});
+  }
+
+  bool PlayAtHome() override {
+    if (WantsToDraw() && Finger::Press("Home/ShopGachaButton/Button")) return true;
+    return (ManagerListWindowContext::HasNotification() || WantsToSeat()) && OpenApp(AppType::Manager);
+  }
+
+ private:
+  static ManagerDataModel& Saved() { return *SaveDataContainer::Instance()->ManagerDataModel(); }
+
+  static bool BuysWithCash() {
+    constexpr int team = 3, spareCash = 100;
+    return Saved().ManagerModelDict.Count() < team && Item::HasEnough({ItemType::Cash, spareCash});
+  }
+  static bool WantsToDraw() {
+    return BuysWithCash() || Item::HasEnough({ItemType::NormalGachaTicket, 1}) ||
+           Item::HasEnough({ItemType::SpecialGachaTicket, 1});
+  }
+  static bool WantsToSeat() {
+    int cafe = SceneControl::CurrentCafeIndex();
+    int open = SaveDataContainer::Instance()->MasteryDataModel()->GetMasteryData(MasteryId::Manager)->Param0;
+    auto desks = Saved().GetPlacedManagers(cafe);
+    return cafe != 0 && std::ranges::count(desks | std::views::take(open), 0) > 0 &&
+           std::ranges::any_of(Saved().ManagerModelDict, [](auto& one) { return !Saved().IsManagerPlaced(one.Index); });
+  }
+
+  static bool Draw() {
+    if (!WantsToDraw()) return false;
+    auto window = ContextOf<ShopGachaWindowContext>();
+    if (window->SelectedCategory.Get() != GachaCategory::ManagerGacha) return Finger::Press("ShopGacha/Tabs/Managers");
+    for (auto& cell : std::views::reverse(window->GachaShopCells.All()))
+      if (cell->TicketPrice()) return Finger::PressIn(*cell, "Buy");
+    return Finger::PressIn(*window->GachaShopCells[0], "Buy");
+  }
+
+  static bool TendList() {
+    for (auto& cell : ContextOf<ManagerListWindowContext>()->Cells)
+      if (cell->IsLevelUpAvailable.Get()) return Finger::PressIn(*cell, "Button");
+    return WantsToSeat() && Finger::Press("Manager/Buttons/Placement");
+  }
+
+  static bool Promote() {
+    auto window = ContextOf<ManagerInfoWindowContext>();
+    if (!window->Manager.Get() || !window->Manager.Get()->IsLevelUpAvailable.Get()) return false;
+    if (!window->IsLevelInfoActive.Get()) return Finger::Press("ManagerInfo/Info/Levels");
+    for (auto& level : window->ManagerLevelInfo.Get()->Cells)
+      if (level->IsUpgradable.Get() && !level->IsSelected.Get()) return Finger::PressIn(*level, "Button");
+    return Finger::Press("ManagerInfo/Promote");
+  }
+
+  static bool OpenThisCafe() {
+    auto& cafes = ContextOf<ManagerPlacementListWindowContext>()->Cells;
+    return WantsToSeat() && Finger::PressIn(*cafes[SceneControl::CurrentCafeIndex() - 1], "Button");
+  }
+
+  static bool OpenFreeDesk() {
+    if (!WantsToSeat()) return false;
+    for (auto& desk : ContextOf<ManagerPlacementWindowContext>()->Managers)
+      if (desk->IsEmpty.Get()) return Finger::PressIn(*desk, "Button");
+    return false;
+  }
+
+  static bool Choose() {
+    auto window = ContextOf<ManagerChooseWindowContext>();
+    if (!window->IsSelectedManagerEmpty.Get()) return Finger::Press("ManagerChoose/Confirm");
+    return WantsToSeat() && Finger::PressIn(*window->Managers[0], "Button");
+  }
+};
+HABIT(ManagerHabit)
+
+}  // namespace

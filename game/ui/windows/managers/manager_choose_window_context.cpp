@@ -1,0 +1,98 @@
+#include "game/ui/windows/managers/manager_choose_window_context.h"
+
+#include "game/data/data_container.h"
+#include "game/foundation/collection_extensions.h"
+#include "game/logic/content_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/save/models/manager_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/cafe_name.h"
+#include "game/ui/context_control.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+
+FIELDS(ManagerChooseCellContext, IsSelected, IsPlacedAnother, PlacedCafe, OnClickInChooseManager)
+FIELDS(ManagerChooseWindowContext, SelectedManager, IsSelectedManagerEmpty, IsManagerLocked, ManagerUnlockText,
+       Managers, OnClickChoose, OnClickCancel)
+
+namespace {
+namespace Texts = ScriptLocalization::UI_Manager_Placement;
+
+ManagerDataModel& Saved() { return *SaveDataContainer::Instance()->ManagerDataModel(); }
+}  // namespace
+
+ManagerChooseCellContext::ManagerChooseCellContext(const ::ManagerModel& manager, bool isSelected, int targetCafeIndex)
+    : ManagerCellContext(&manager),
+      IsSelected(isSelected),
+      _placedCafeIndex(Saved().GetManagerPlacedCafeIndex(manager.Index)),
+      _targetCafeIndex(targetCafeIndex) {
+  IsPlacedAnother.Set(Saved().IsManagerPlaced(manager.Index));
+  if (IsPlacedAnother.Get())
+    PlacedCafe.Set(Localization::Fill(Texts::Warning_Placed(), {{"VALUE", std::to_string(_placedCafeIndex)}}));
+}
+
+void ManagerChooseCellContext::OnClickInChooseManager() {
+  auto window = ContextOf<ManagerChooseWindowContext>();
+  bool worksHere = _placedCafeIndex == _targetCafeIndex;
+  if (IsSelected.Get() && worksHere)
+    window->AskToSelect(0, Texts::Warning_SameChoice());
+  else if (!IsSelected.Get() && IsPlacedAnother.Get() && !worksHere)
+    window->AskToSelect(ManagerIndex, Localization::Fill(Texts::Warning_AnotherBranchChoice(),
+                                                         {{"CAFE", CafeNameOf(_placedCafeIndex)}}));
+  else
+    window->SetSelectedManager(IsSelected.Get() ? 0 : ManagerIndex);
+}
+
+void ManagerChooseWindowContext::SetTargetCafeAndSlot(int cafeIndex, int slotIndex) {
+  _cafeIndex = cafeIndex;
+  _slotIndex = slotIndex;
+}
+
+void ManagerChooseWindowContext::SetSelectedManager(int managerIndex, bool isInitialize) {
+  RefreshLock();
+  auto selected = Saved().ManagerModelDict.Find(managerIndex);
+  _selectedIndex = selected ? managerIndex : 0;
+  if (isInitialize) _firstOccupant = _selectedIndex;
+  IsSelectedManagerEmpty.Set(!selected);
+  SelectedManager.Set(selected ? Make<ManagerPlacementCellContext>(selected, false, false, _cafeIndex, _slotIndex)
+                               : nullptr);
+  DisposeAll(Managers);
+  for (auto& manager : Saved().ManagerModelDict)
+    Managers.Add(Make<ManagerChooseCellContext>(manager, manager.Index == _selectedIndex, _cafeIndex));
+  Sort(Managers, [](auto& a, auto& b) {
+    return std::pair(a->IsPlacedAnother.Get(), -a->ManagerIndex) < std::pair(b->IsPlacedAnother.Get(), -b->ManagerIndex);
+  });
+}
+
+void ManagerChooseWindowContext::RefreshLock() {
+  auto tables = DataContainer::Instance();
+  auto& unlock = tables->ContentUnlockDict.at(ContentType::Manager);
+  auto story = tables->GetStoryUnlockCondition(DataTable::StoryType::MainStory, 0, unlock.UnlockMainStoryIndex);
+  IsManagerLocked.Set(!GameLogic::Content().IsContentUnlocked(ContentType::Manager));
+  ManagerUnlockText.Set(
+      Localization::Fill(ScriptLocalization::UI_PhotoApp_Warning_ManagerUnlock::_01(),
+                         {{"VALUE1", std::to_string(unlock.UnlockCafeId)},
+                          {"VALUE2", std::to_string(story ? story->ConditionParam_0 : unlock.UnlockFame)}}));
+}
+
+void ManagerChooseWindowContext::AskToSelect(int managerIndex, const std::string& question) {
+  constexpr auto warningColor = "#f14a3a";
+  Listen(ContextControl::OpenConfirmPopup({.Title = ScriptLocalization::UI_PhotoApp_Feed_Option_Warning::Title(),
+                                           .Text = question,
+                                           .Cancel = ScriptLocalization::UI::Cancel(),
+                                           .TitleColor = warningColor,
+                                           .ConfirmColor = warningColor}),
+         [=, this](bool isConfirmed) {
+           if (isConfirmed) SetSelectedManager(managerIndex);
+         });
+}
+
+void ManagerChooseWindowContext::OnClickChoose() {
+  if (!UINavigation::IsCurrent(WindowName::ManagerChoose)) return;
+  if (_selectedIndex != _firstOccupant) {
+    Saved().UnplaceManager(_cafeIndex, _slotIndex);
+    Saved().UnplaceManager(_selectedIndex);
+    Saved().PlaceManager(_cafeIndex, _slotIndex, _selectedIndex);
+  }
+  UINavigation::Pop();
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "game/ui/value_contexts.h"
+#include "game/ui/windows/floor/focus_popup_context.h"
+
+class ManagerMouse;
+
+// The button for the skill of the manager in focus.
+class ManagerFocusCellContext : public WindowContext {
+ public:
+  Property<Picture> SkillImage;
+  Property<float> SkillCoolTimeProportion;  // of the rest that is still to come
+  Property<std::string> SkillCoolTimeText, SkillValueText, SkillDescription;
+  Property<bool> IsCoolTimeComplete, IsBlockedUseSkillByAnimation;
+
+  explicit ManagerFocusCellContext(ManagerMouse& manager);
+  void Initialize() override;
+  void RefreshCoolTimeProportion();
+  void OnClick();
+
+ private:
+  void OnShowing() override;
+  void OnHiding() override { StopRoutines(); }
+  Ref<ManagerMouse> _manager;
+};
+
+// Over the focus mode when it is on a manager: its skill, its tricks, and the ways to its colleagues.
+class ManagerFocusWindowContext : public FocusPopupContext {
+ public:
+  Property<std::string> Name, Level;
+  Collection<ColorContext> RarityStars;
+  Collection<ManagerFocusCellContext> Cells;  // one
+  Property<bool> IsShowingSpecialAnimation;
+  Property<bool> IsRenderCamActive;
+  Property<Picture> RenderCamPicture;  // of what the skill helps
+
+  void SetManagerFocus(int managerIndex, bool isShowingSpecialAnimation);
+  void SetShowingSpecialAnimation(const ManagerMouse& target, bool isShowing);  // counts for the one in focus
+  void ActiveRenderCamera();
+  void Dispose() override;
+
+  void OnShowAction(std::string triggerId);
+  void PressManagerButton();
+  void MoveToNextManager() { MoveToManager(1); }
+  void MoveToBeforeManager() { MoveToManager(-1); }
+
+ private:
+  Task<> ShowSkillAtWork();
+  void MoveToManager(int step);
+  int _managerIndex = 0;
+};

@@ -1,0 +1,119 @@
+#include "game/ui/windows/mastery/mastery_info_window_context.h"
+
+#include "game/cafe/object_factory.h"
+#include "game/data/data_container.h"
+#include "game/progression/skill_manager.h"
+#include "game/save/models/mastery_data_model.h"
+#include "game/save/models/time_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/server/backend_manager.h"
+#include "game/ui/context_control.h"
+#include "game/ui/notification_container_context.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+
+FIELDS(MasteryInfoWindowContext, Name, Level, BeforeDescription, AfterDescription, IconSprite, Condition,
+       ConditionCount, ConditionSliderValue, UpgradeCost, UpgradeDuration, UpgradingTitle, UpgradingTime,
+       UpgradingSliderValue, IsUpgradable, IsUpgrading, IsMaxLevel, Upgrade, StopUpgrade, SkipTime, OnClickClose)
+
+namespace {
+MasteryDataModel& Saved() { return *SaveDataContainer::Instance()->MasteryDataModel(); }
+
+Item CostOf(const DataTable::Mastery& level) { return {ItemType::Cash, static_cast<double>(level.LevelUpCost)}; }
+
+int SecondsOf(const DataTable::Mastery& level) {
+  auto share = SkillManager::Instance()->GetOverallSkillValue(SkillType::ReduceMasteryUpgradeTime);
+  return static_cast<int>(share * (level.LevelUpTime * 60));
+}
+
+// Masteries that grow by the same practice stand side by side, and only the first has the text.
+std::string MissionOf(int masteryIndex) {
+  auto text = [](int index) { return Localization::Text(fmt::format("UI/Mastery/Category/{}/Mission", index)); };
+  auto own = text(masteryIndex);
+  return own.empty() ? text(masteryIndex - 1) : own;
+}
+}  // namespace
+
+void MasteryInfoWindowContext::Open(int masteryIndex) {
+  ContextOf<MasteryInfoWindowContext>()->SetMasteryInfo(masteryIndex);
+  UINavigation::Push(WindowName::MasteryInfo);
+}
+
+void MasteryInfoWindowContext::SetMasteryInfo(int masteryIndex) {
+  _masteryIndex = masteryIndex;
+  IconSprite.Set(ObjectFactory::GetMasterySprite(masteryIndex));
+}
+
+void MasteryInfoWindowContext::OnFocus() {
+  CheckUpgradeComplete();
+  Refresh();
+}
+
+void MasteryInfoWindowContext::Refresh() {
+  if (_masteryIndex == 0) return;
+  auto& levels = DataContainer::Instance()->MasteryDict.at(_masteryIndex);
+  auto& level = *Saved().GetMasteryData(_masteryIndex);
+  auto mastery = Saved().MasteryModelDict.Find(_masteryIndex);
+  Name.Set(MasteryText::Title(_masteryIndex));
+  Level.Set(fmt::format("Lv.{}", level.Level));
+  BeforeDescription.Set(MasteryText::Effect(level));
+  IsMaxLevel.Set(level.Level >= std::ssize(levels));
+  IsUpgrading.Set(UpgradingMasteryIndex() == _masteryIndex);
+  IsUpgradable.Set(!UpgradeTimer() && mastery && mastery->IsLevelUpAvailable());
+  if (IsMaxLevel.Get()) return;
+  AfterDescription.Set(MasteryText::Effect(levels.at(level.Level + 1)));
+  UpgradingTitle.Set(Localization::Fill(ScriptLocalization::UI_Mastery_DetailUI::Process(),
+                                        {{"VALUE", std::to_string(level.Level + 1)}}));
+  OnUpgradeTimerTextUpdate();
+  RefreshCondition(level);
+}
+
+void MasteryInfoWindowContext::RefreshCondition(const DataTable::Mastery& level) {
+  auto mastery = Saved().MasteryModelDict.Find(_masteryIndex);
+  int practice = mastery ? mastery->Exp : 0;
+  Condition.Set("<sprite=\"BulletPoint\" index=0 color=#000000> " +
+                Localization::Fill(MissionOf(_masteryIndex), {{"VALUE", std::to_string(level.LevelUpCondition)}}));
+  ConditionCount.Set(fmt::format("{}/{}", practice, level.LevelUpCondition));
+  ConditionSliderValue.Set(static_cast<float>(practice) / static_cast<float>(std::max(1, level.LevelUpCondition)));
+  UpgradeCost.Set(CostOf(level).ToWithIconString(true));
+  UpgradeDuration.Set(CountDownTimeModel::GetTimerTextFromSec(SecondsOf(level)));
+}
+
+void MasteryInfoWindowContext::Upgrade() {
+  Refresh();
+  if (_masteryIndex == 0 || IsMaxLevel.Get()) return;
+  if (!IsUpgradable.Get()) {
+    ContextControl::ToastSystemMessageAsTerm(UpgradeTimer() ? ScriptTerms::UI_Mastery::Warning0
+                                                            : ScriptTerms::UI_Mastery::Warning2);
+    return;
+  }
+  auto& level = *Saved().GetMasteryData(_masteryIndex);
+  if (!Item::HasEnough(CostOf(level))) {
+    ContextControl::OpenNotEnoughPopup(CostOf(level));
+    return;
+  }
+  Item::SubtractItem(CostOf(level), ItemChangeReason::Mastery);
+  auto now = BackendManager::DateTimeUtcNow();
+  SaveDataContainer::Instance()->TimeDataModel()->AddCountDownTimer(TimeDataModel::TimerKey::MasteryUpgrade, now,
+                                                                    now + std::chrono::seconds(SecondsOf(level)),
+                                                                    {_masteryIndex, level.Level});
+  Refresh();
+  NotificationContainerContext::Refresh(BadgeType::Mastery);
+}
+
+// What was paid stays paid.
+void MasteryInfoWindowContext::StopUpgrade() {
+  if (!IsUpgrading.Get()) return;
+  Listen(ContextControl::OpenConfirmPopup({.Title = ScriptLocalization::Backend::Warning(),
+                                           .Text = ScriptLocalization::UI_Mastery::Warning1(),
+                                           .Cancel = ScriptLocalization::UI::Cancel()}),
+         [this, mastery = _masteryIndex](bool isConfirmed) {
+           if (!isConfirmed || UpgradingMasteryIndex() != mastery || UpgradeTimer()->IsExecuted) return;
+           RemoveUpgradeTimer();
+           Refresh();
+         });
+}
+
+void MasteryInfoWindowContext::SkipTime() {
+  if (IsUpgrading.Get()) OfferTimeSkip(_masteryIndex);
+}

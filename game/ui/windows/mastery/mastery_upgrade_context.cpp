@@ -1,0 +1,59 @@
+#include "game/ui/windows/mastery/mastery_upgrade_context.h"
+
+#include "game/cafe/object_factory.h"
+#include "game/save/models/time_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/notification_container_context.h"
+#include "game/ui/windows/home/level_up_window_context.h"
+#include "game/ui/windows/shop/shortcut_window_context.h"
+
+std::string MasteryText::Title(int masteryIndex) {
+  return Localization::Text(fmt::format("UI/Mastery/Category/{}/Title", masteryIndex));
+}
+
+std::string MasteryText::Effect(const DataTable::Mastery& level) {
+  return Localization::Text(fmt::format("UI/Mastery/Category/{}/Ability", level.Index)) + " : <color=#4bae4f>" +
+         Localization::Fill(Localization::Text(level.CountLocalKey),
+                            {{"VALUE", std::to_string(level.Param0)}, {"VALUE1", std::to_string(level.Param1)}});
+}
+
+CountDownTimeModel* MasteryUpgradeContext::UpgradeTimer() {
+  return SaveDataContainer::Instance()->TimeDataModel()->CountDownTimeModelDict.Find(
+      TimeDataModel::TimerKey::MasteryUpgrade);
+}
+
+int MasteryUpgradeContext::UpgradingMasteryIndex() {
+  auto timer = UpgradeTimer();
+  return timer ? timer->IntParams.at(0) : 0;
+}
+
+bool MasteryUpgradeContext::CheckUpgradeComplete() {
+  auto timer = UpgradeTimer();
+  if (!timer || !timer->IsExecuted) return false;
+  int mastery = timer->IntParams.at(0), levelBefore = timer->IntParams.at(1);
+  RemoveUpgradeTimer();
+  LevelUpWindowContext::OpenMastery(mastery, levelBefore);
+  return true;
+}
+
+void MasteryUpgradeContext::RemoveUpgradeTimer() {
+  SaveDataContainer::Instance()->TimeDataModel()->RemoveCountDownTimer(TimeDataModel::TimerKey::MasteryUpgrade);
+  NotificationContainerContext::Refresh(BadgeType::Mastery);
+}
+
+void MasteryUpgradeContext::OfferTimeSkip(int masteryIndex) {
+  ShortCutWindowContext::OpenTimeSkip(SkippableContent::Mastery, MasteryText::Title(masteryIndex),
+                                      ObjectFactory::GetMasterySprite(masteryIndex));
+}
+
+void MasteryUpgradeContext::OnShowing() {
+  StopRoutine(_clock);
+  _clock = EverySecond([this] { OnUpgradeTimerTextUpdate(); });
+}
+
+void MasteryUpgradeContext::OnUpgradeTimerTextUpdate() {
+  auto timer = UpgradeTimer();
+  if (!timer) return;
+  UpgradingTime.Set(timer->GetTimerText());
+  UpgradingSliderValue.Set(timer->IsTimeUp() ? 1 : timer->GetSliderValue());
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "game/data/tables/mastery.h"
+#include "game/ui/window_context.h"
+
+class CountDownTimeModel;
+
+// How the windows word a mastery.
+namespace MasteryText {
+std::string Title(int masteryIndex);
+std::string Effect(const DataTable::Mastery& level);
+}  // namespace MasteryText
+
+// Base of both mastery windows: they show the one upgrade that may be running.
+class MasteryUpgradeContext : public WindowContext {
+ public:
+  Property<std::string> UpgradingTime;
+  Property<float> UpgradingSliderValue;
+
+  static CountDownTimeModel* UpgradeTimer();  // or none. It stays when it is up, until the player has seen the level
+  static int UpgradingMasteryIndex();         // 0: none
+
+ protected:
+  static bool CheckUpgradeComplete();  // congratulates on one that has ended elsewhere
+  static void RemoveUpgradeTimer();
+  static void OfferTimeSkip(int masteryIndex);
+  void OnUpgradeTimerTextUpdate();
+
+  void OnShowing() override;
+  void OnHiding() override { StopRoutine(_clock); }
+
+ private:
+  Routine _clock;
+};

@@ -1,0 +1,110 @@
+#include "game/ui/windows/mastery/mastery_window_context.h"
+
+#include "game/app/services/sound_manager.h"
+#include "game/cafe/object_factory.h"
+#include "game/data/data_container.h"
+#include "game/logic/content_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/progression/story/story_manager.h"
+#include "game/save/models/count_down_time_model.h"
+#include "game/save/models/mastery_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/notification_context.h"
+#include "game/ui/windows/home/phone_app.h"
+#include "game/ui/windows/mastery/mastery_info_window_context.h"
+#include "game/ui/windows/story/guide_spot.h"
+
+FIELDS(MasteryCellContext, Name, Description, Level, RequiredContent, IconSprite, Progress, IsLocked, IsUnlockable,
+       HasNotification, Unlock, OnClick)
+FIELDS(MasteryWindowContext, MasteryCells, IsUpgradingAny, UpgradingTime, UpgradingSliderValue, UpgradingSprite,
+       SkipTimeOfUpgradeProgressingMastery)
+
+namespace {
+MasteryDataModel& Saved() { return *SaveDataContainer::Instance()->MasteryDataModel(); }
+
+// An upgrade is done or possible.
+class MasteryNotificationContext : public NotificationContext {
+  bool IsLit() override {
+    if (!IsUnlocked(ContentType::Mastery)) return false;
+    if (auto timer = MasteryUpgradeContext::UpgradeTimer(); timer && timer->IsExecuted) return true;
+    return std::ranges::any_of(DataContainer::Instance()->MasteryDict,
+                               [](auto& track) { return MasteryCellContext::IsReady(track.first); });
+  }
+  bool Concerns(ChangeEventType change) const override { return change == ChangeEventType::Mastery; }
+};
+}  // namespace
+
+ANNOUNCE(Badge::Of<MasteryNotificationContext>(BadgeType::Mastery, Badge::AlsoOnPhoneButton));
+ANNOUNCE(PhoneApp{.Type = AppType::Mastery,
+                  .Content = ContentType::Mastery,
+                  .Window = WindowName::Mastery,
+                  .Badge = BadgeType::Mastery});
+ANNOUNCE(GuideSpot::OfApp(GuideType::PhoneMastery, AppType::Mastery));
+
+// ---- one mastery
+
+MasteryCellContext::MasteryCellContext(int masteryIndex)
+    : MasteryIndex(masteryIndex), IconSprite(ObjectFactory::GetMasterySprite(masteryIndex)) {}
+
+bool MasteryCellContext::IsReady(int masteryIndex) {
+  if (Saved().GetMasteryLevel(masteryIndex) < 1)
+    return GameLogic::Content().IsContentUnlocked(Saved().GetMasteryData(masteryIndex)->RequireContent);
+  return Saved().MasteryModelDict.Find(masteryIndex)->IsLevelUpAvailable() &&
+         MasteryUpgradeContext::UpgradingMasteryIndex() != masteryIndex;
+}
+
+void MasteryCellContext::Refresh() {
+  auto& row = *Saved().GetMasteryData(MasteryIndex);
+  IsLocked.Set(Saved().GetMasteryLevel(MasteryIndex) < 1);
+  HasNotification.Set(IsReady(MasteryIndex));
+  IsUnlockable.Set(IsLocked.Get() && HasNotification.Get());
+  RequiredContent.Set(Localization::Text("Content/" + EnumName(row.RequireContent)));
+  if (IsLocked.Get()) return;
+  Level.Set(fmt::format("Lv.{}", row.Level));
+  Name.Set(MasteryText::Title(MasteryIndex));
+  Description.Set(MasteryText::Effect(row));
+  bool isLast = row.Level >= std::ssize(DataContainer::Instance()->MasteryDict.at(MasteryIndex));
+  float practice = static_cast<float>(Saved().MasteryModelDict.Find(MasteryIndex)->Exp);
+  Progress.Set(isLast || practice >= row.LevelUpCondition ? 1 : practice / row.LevelUpCondition);
+}
+
+void MasteryCellContext::Unlock() {
+  if (!IsUnlockable.Get()) return;
+  Saved().UnlockMastery(MasteryIndex);
+  SoundManager::Instance()->Play(SoundChannel::SFX, "QuestClear");
+  Refresh();
+}
+
+void MasteryCellContext::OnClick() {
+  if (!IsLocked.Get()) MasteryInfoWindowContext::Open(MasteryIndex);
+}
+
+// ---- the list
+
+void MasteryWindowContext::Initialize() {
+  for (auto& [index, levels] : DataContainer::Instance()->MasteryDict)
+    MasteryCells.Add(Make<MasteryCellContext>(index));
+}
+
+void MasteryWindowContext::Dispose() {
+  DisposeAll(MasteryCells);
+  MasteryUpgradeContext::Dispose();
+}
+
+void MasteryWindowContext::OnFocus() {
+  if (!CheckUpgradeComplete())
+    StoryManager::Instance()->PlayOnceIfUnwatchedStory(StoryType::MainStory, 0, StoryId::Mastery, false);
+  Refresh();
+}
+
+void MasteryWindowContext::Refresh() {
+  for (auto& cell : MasteryCells) cell->Refresh();
+  IsUpgradingAny.Set(UpgradeTimer());
+  if (!IsUpgradingAny.Get()) return;
+  UpgradingSprite.Set(ObjectFactory::GetMasterySprite(UpgradingMasteryIndex()));
+  OnUpgradeTimerTextUpdate();
+}
+
+void MasteryWindowContext::SkipTimeOfUpgradeProgressingMastery() {
+  if (int mastery = UpgradingMasteryIndex()) OfferTimeSkip(mastery);
+}

@@ -1,0 +1,175 @@
+#include <gtest/gtest.h>
+
+#include "game/cafe/mice/manager_mouse.h"
+#include "game/progression/skill_manager.h"
+#include "game/progression/story/story_manager.h"
+#include "game/save/models/manager_data_model.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/ui/notification_container_context.h"
+#include "game/ui/windows/home/phone_app.h"
+#include "game/ui/windows/managers/manager_info_window_context.h"
+#include "tests/late_game.h"
+#include "tests/simulated_player.h"
+
+namespace {
+
+constexpr int Pip = 10000, Hazel = 11000, Crumb = 11001, Turbo = 12000;
+
+class ManagersTest : public testing::Test {
+ protected:
+  static ManagerDataModel& Managers() { return *SaveDataContainer::Instance()->ManagerDataModel(); }
+  static int Gems() { return SaveDataContainer::Instance()->ResourceDataModel()->Gem(); }
+
+  void BeginWith(std::vector<int> seated) {
+    _game.Begin({.Fame = 1300, .Towers = 3});
+    for (int desk = 0; int index : seated) {
+      Managers().AddManager(index, 1);
+      Managers().PlaceManager(1, desk++, index);
+    }
+  }
+  void FocusWhenReady(int index) {
+    auto mouse = ManagerMouse::GetManagerMouse(index);
+    _game.RunSeconds(0.2);
+    _game.RunUntil([=] { return mouse->State == MouseState::Idle; });
+    mouse->Focus(true);
+    _game.RunSeconds(1);
+  }
+  void OpenDetails(int index) {
+    PhoneApp::OpenWithPhone(AppType::Manager);
+    ContextOf<ManagerListWindowContext>()->CellOf(index)->OnClickInManagerList();
+    _game.RunSeconds(1);
+  }
+
+  LateGame _game;
+};
+
+TEST_F(ManagersTest, TheStoryCallsCrumbInWhoIsSeatedAndUsesTheSkill) {
+  _game.Begin({.Fame = 1300, .UnseenStories = {StoryId::Manager}});
+  StoryManager::Instance()->PlayOnceIfUnwatchedStory(StoryType::MainStory, 0, StoryId::Manager, false);
+  SimulatedPlayer player(_game, {"PopupHabit", "RevealHabit"});
+  player.PlayUntil([&] { return _game.IsShown("ShopGacha") && _game.IsShown("TutorialGuide/Guide/Button"); }, 1);
+  _game.Shot("managers_tutorial");
+  _game.Expect("ShopGacha/Draws/Buy/Price", "Free");
+  player.PlayUntil([] { return !StoryManager::Instance()->IsPlayingStory(); }, 2);
+  player.PlayToHome();
+  ASSERT_TRUE(Managers().ManagerModelDict.Has(Crumb));
+
+  _game.Reach("Home/PhoneButton");
+  _game.Reach("Main/Manager");
+  _game.Expect("ManagerList/Count", "1/8");
+  _game.Reach("Manager/Buttons/Placement");
+  _game.Reach("ManagerPlacementList/Cafes/Button");
+  _game.Reach("ManagerPlacement/Desks/Button");
+  _game.Reach("ManagerChoose/Candidates/Button");
+  _game.Reach("ManagerChoose/Confirm");
+  _game.Expect("ManagerPlacement/Desks/Name", "Crumb  Lv. 1");
+  _game.PressBack();
+  _game.PressBack();
+  EXPECT_EQ(player.TopWindow(), "Main");
+  player.PlayToHome();
+
+  auto crumb = ManagerMouse::GetManagerMouse(Crumb);
+  ASSERT_TRUE(crumb);
+  auto donuts = [] { return SkillManager::Instance()->GetOverallSkillValue(SkillType::MultiplyMenuCategorySellPrice, 20100); };
+  SimulatedPlayer(_game, {"FloorHabit", "ManagerHabit", "PopupHabit"}).PlayUntil([&] { return donuts() > 1; }, 2);
+  _game.Shot("managers_skill");
+  EXPECT_EQ(donuts(), 2);
+  EXPECT_GT(crumb->ActiveSkillCoolTime, 590);
+}
+
+TEST_F(ManagersTest, TimeAwayShortensARestOnceAndSeatingAgainDoesNot) {
+  BeginWith({Turbo});
+  FocusWhenReady(Turbo);
+  _game.Press("ManagerFocus/Use");
+  _game.Shot("managers_flying");
+  _game.Restart(std::chrono::seconds(400));
+  int rest = ManagerMouse::GetManagerMouse(Turbo)->ActiveSkillCoolTime;
+  EXPECT_NEAR(rest, 500, 25);
+  Managers().UnplaceManager(Turbo);
+  Managers().PlaceManager(1, 0, Turbo);
+  _game.RunSeconds(0.5);
+  EXPECT_NEAR(ManagerMouse::GetManagerMouse(Turbo)->ActiveSkillCoolTime, rest, 11);
+}
+
+TEST_F(ManagersTest, TricksCostNothingAndTheArrowsGoRound) {
+  BeginWith({Pip, Turbo});
+  FocusWhenReady(Turbo);
+  auto turbo = ManagerMouse::GetManagerMouse(Turbo);
+  _game.RunSeconds(1);
+  _game.Press("ManagerFocus/Dance");
+  EXPECT_EQ(turbo->State, MouseState::Special);
+  _game.Press("ManagerFocus/Show");
+  _game.Press("ManagerFocus/Wave");
+  _game.Press("ManagerFocus/Use");
+  EXPECT_EQ(turbo->State, MouseState::SpellSkill) << "the show goes on";
+  _game.RunSeconds(4);
+  EXPECT_EQ(turbo->State, MouseState::Move);
+  EXPECT_TRUE(turbo->CanUseSkill());
+  for (auto name : {"Pip", "Turbo"}) {
+    _game.Reach("ManagerFocus/Next");
+    _game.Expect("ManagerFocus/Title", name);
+  }
+  _game.Reach("ManagerFocus/Details");
+  _game.Expect("ManagerInfo/Title", "Turbo");
+}
+
+TEST_F(ManagersTest, CardsPromoteAndSkillsChangeForAnAdAndThenForGems) {
+  BeginWith({});
+  Item::AddItem({ItemType::Gem, 120});
+  Managers().AddManager(Hazel, 7);
+  int gems = Gems();
+  for (int withoutSkills : {Turbo, Hazel}) {
+    OpenDetails(withoutSkills);
+    _game.Shot(fmt::format("managers_info_{}", withoutSkills));
+    ContextOf<ManagerInfoWindowContext>()->OnClickChangeSkill();
+    EXPECT_EQ(Gems(), gems);
+  }
+  EXPECT_TRUE(NotificationContainerContext::IsActive(BadgeType::Manager));
+  _game.Reach("ManagerInfo/UniqueAct");
+  _game.Shot("managers_active");
+  _game.Reach("ManagerInfo/TabButtons/Story");
+  _game.Shot("managers_story");
+  _game.Reach("ManagerInfo/TabButtons/Skill");
+  _game.Reach("ManagerInfo/Info/Levels");
+  _game.Shot("managers_levels");
+  _game.Reach("ManagerInfo/Promote");
+  _game.Shot("managers_level_up");
+  _game.Reach("LevelUp/Confirm");
+  SimulatedPlayer(_game, {"ManagerHabit", "PopupHabit"}).PlayUntil([] {
+    return Managers().ManagerModelDict.Find(Hazel)->Level == 3 && UINavigation::IsCurrent(WindowName::ManagerInfo);
+  });
+  EXPECT_FALSE(NotificationContainerContext::IsActive(BadgeType::Manager));
+  _game.PressBack();
+  _game.Reach("ManagerInfo/AdButton/Button");
+  _game.RunUntil([&] { return PlayScript::CanPress("ManagerInfo/ForGems"); });
+  EXPECT_EQ(Gems(), gems);
+  _game.Reach("ManagerInfo/ForGems");
+  EXPECT_EQ(Gems(), gems - 50);
+  EXPECT_EQ(Managers().ManagerModelDict.Find(Hazel)->SkillIndexes.size(), 1);
+}
+
+TEST_F(ManagersTest, GivingTheOccupantADayOffIsAskedAndCountsOnlyWhenConfirmed) {
+  BeginWith({Pip});
+  ManagerWindowContext::OpenManagerPlacement();
+  _game.RunSeconds(1);
+  _game.Reach("ManagerPlacementList/Cafes/Button");
+  for (auto [button, isPlaced] : {std::pair("ManagerChoose/Cancel", true), {"ManagerChoose/Confirm", false}}) {
+    _game.Reach("ManagerPlacement/Desks/Button");
+    _game.Reach("ManagerChoose/Candidates/Button");
+    _game.Reach("Confirm/Contents/Buttons/Confirm");
+    _game.Reach(button);
+    EXPECT_EQ(Managers().IsManagerPlaced(Pip), isPlaced);
+    EXPECT_EQ(ManagerMouse::GetManagerMouse(Pip) != nullptr, isPlaced);
+  }
+}
+
+TEST_F(ManagersTest, TheSimulatedPlayerSpendsTicketsAndSeatsWhoCame) {
+  BeginWith({});
+  Item::AddItem({ItemType::SpecialGachaTicket, 1});
+  SimulatedPlayer(_game, {"ManagerHabit", "RevealHabit", "PopupHabit"}).PlayUntil([] {
+    return Managers().GetMaxPlacedManagerCount() == 1;
+  });
+  EXPECT_FALSE(Item::HasEnough({ItemType::SpecialGachaTicket, 1}));
+}
+
+}  // namespace

@@ -1,0 +1,102 @@
+#include <gtest/gtest.h>
+
+#include "game/save/models/count_down_time_model.h"
+#include "game/save/models/mastery_data_model.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/ui/notification_container_context.h"
+#include "game/ui/windows/home/phone_app.h"
+#include "game/ui/windows/mastery/mastery_info_window_context.h"
+#include "tests/late_game.h"
+#include "tests/simulated_player.h"
+
+namespace {
+
+class MasteryTest : public testing::Test {
+ protected:
+  void SetUp() override {
+    _game.Begin({.Fame = 1300, .Towers = 2});
+    Item::AddItem({ItemType::Cash, 100});
+  }
+
+  static MasteryDataModel& Masteries() { return *SaveDataContainer::Instance()->MasteryDataModel(); }
+  static int Cash() { return SaveDataContainer::Instance()->ResourceDataModel()->Cash; }
+
+  void OpenApp() {
+    _game.Reach("Home/PhoneButton");
+    _game.Reach("Main/Mastery");
+  }
+  void OpenPractised(int mastery) {
+    Masteries().UnlockMastery(mastery);
+    Masteries().AddMasteryExp(mastery, 10'000);
+    if (UINavigation::IsCurrent(WindowName::MasteryInfo)) UINavigation::Pop();
+    MasteryInfoWindowContext::Open(mastery);
+    _game.RunSeconds(0.5);
+  }
+
+  LateGame _game;
+};
+
+TEST_F(MasteryTest, AnUpgradeEndsWhileTheGameIsClosedAndIsShownOnce) {
+  EXPECT_TRUE(NotificationContainerContext::IsActive(BadgeType::Mastery));
+  OpenApp();
+  _game.Shot("mastery_locked");
+  _game.Reach("Mastery/Unlock");
+  int first = Masteries().GetMasteryLevel(MasteryId::MakeOrder) ? MasteryId::MakeOrder : MasteryId::Crew;
+  int cash = Cash();
+  _game.Reach("Mastery/Masteries/Open");
+  _game.Reach("MasteryInfo/Goal/Upgrade");
+  EXPECT_EQ(Cash(), cash) << "there was no practice";
+  Masteries().AddMasteryExp(first, 10);
+  _game.Reach("MasteryInfo/Goal/Upgrade");
+  EXPECT_EQ(Cash(), cash - 20);
+  _game.Shot("mastery_running");
+  _game.PressBack();
+  _game.Shot("mastery_list");
+
+  _game.Restart(std::chrono::minutes(6));
+  _game.RunSeconds(2);
+  EXPECT_EQ(Masteries().GetMasteryLevel(first), 2);
+  OpenApp();
+  _game.Reach("LevelUp/Confirm");
+  EXPECT_EQ(SimulatedPlayer::TopWindow(), "Mastery");
+  EXPECT_EQ(Masteries().GetMasteryLevel(first), 2);
+}
+
+TEST_F(MasteryTest, OnlyOneRunsAndOneAtItsLastLevelNeitherPaysNorStopsAnother) {
+  OpenPractised(MasteryId::HandDrip);
+  for (int level = 1; level < 5; level++) Masteries().UpgradeMastery(MasteryId::HandDrip);
+  auto info = ContextOf<MasteryInfoWindowContext>();
+  int cash = Cash();
+  OpenPractised(MasteryId::Crew);
+  OpenPractised(MasteryId::HandDrip);
+  _game.Shot("mastery_last");
+  info->Upgrade();
+  EXPECT_EQ(Cash(), cash);
+
+  OpenPractised(MasteryId::Crew);
+  _game.Reach("MasteryInfo/Goal/Upgrade");
+  OpenPractised(MasteryId::HandDrip);
+  info->StopUpgrade();
+  EXPECT_EQ(SimulatedPlayer::TopWindow(), "MasteryInfo");
+  OpenPractised(MasteryId::Manager);
+  _game.Reach("MasteryInfo/Goal/Upgrade");
+  EXPECT_EQ(info->UpgradingMasteryIndex(), MasteryId::Crew);
+
+  OpenPractised(MasteryId::Crew);
+  _game.Reach("MasteryInfo/Hurry");
+  EXPECT_EQ(SimulatedPlayer::TopWindow(), "ShortCut");
+  _game.PressBack();
+  _game.Reach("MasteryInfo/Stop");
+  _game.Reach("Confirm/Contents/Buttons/Confirm");
+  EXPECT_FALSE(info->UpgradeTimer());
+  EXPECT_EQ(Cash(), cash - 20);
+}
+
+TEST_F(MasteryTest, TheSimulatedPlayerLearnsAndUpgrades) {
+  Masteries().AddMasteryExp(MasteryId::Manager, 2);
+  SimulatedPlayer(_game, {"MasteryHabit", "PopupHabit"}).PlayUntil([] {
+    return MasteryUpgradeContext::UpgradingMasteryIndex() != 0;
+  });
+}
+
+}  // namespace
