@@ -1,11 +1,13 @@
 #include <gtest/gtest.h>
 
+#include "game/devtools/habit.h"
 #include "game/cafe/mice/manager_mouse.h"
 #include "game/progression/skill_manager.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/manager_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/ui/notification_container_context.h"
+#include "game/ui/windows/home/main_window_context.h"
 #include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/managers/manager_info_window_context.h"
 #include "tests/late_game.h"
@@ -55,7 +57,8 @@ TEST_F(ManagersTest, TheStoryCallsCrumbInWhoIsSeatedAndUsesTheSkill) {
   ASSERT_TRUE(Managers().ManagerModelDict.Has(Crumb));
 
   _game.Reach("Home/PhoneButton");
-  _game.Reach("Main/Manager");
+  ASSERT_TRUE(Finger::PressIn(*ContextOf<MainWindowContext>()->GetAppCellContext(AppType::Manager), "On/Button"));
+  _game.RunSeconds(1);
   _game.Expect("ManagerList/Count", "1/8");
   _game.Reach("Manager/Buttons/Placement");
   _game.Reach("ManagerPlacementList/Cafes/Button");

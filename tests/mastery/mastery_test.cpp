@@ -1,10 +1,11 @@
 #include <gtest/gtest.h>
 
+#include "game/devtools/habit.h"
 #include "game/save/models/count_down_time_model.h"
 #include "game/save/models/mastery_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/ui/notification_container_context.h"
-#include "game/ui/windows/home/phone_app.h"
+#include "game/ui/windows/home/main_window_context.h"
 #include "game/ui/windows/mastery/mastery_info_window_context.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
@@ -23,7 +24,8 @@ class MasteryTest : public testing::Test {
 
   void OpenApp() {
     _game.Reach("Home/PhoneButton");
-    _game.Reach("Main/Mastery");
+    ASSERT_TRUE(Finger::PressIn(*ContextOf<MainWindowContext>()->GetAppCellContext(AppType::Mastery), "On/Button"));
+    _game.RunSeconds(1);
   }
   void OpenPractised(int mastery) {
     Masteries().UnlockMastery(mastery);

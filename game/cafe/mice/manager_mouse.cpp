@@ -147,8 +147,9 @@ void ManagerMouse::RestoreCoolTime() {
 void ManagerMouse::StoreCoolTime() {
   int cafe = SceneControl::CurrentCafeIndex();
   auto stored = Saved().GetManagerSkillCoolTimes(cafe, EquippedSeatIndex);
-  if (stored.empty() || stored[0] != ActiveSkillCoolTime)
-    Saved().SetManagerSkillCoolTimes(cafe, EquippedSeatIndex, ActiveSkillCoolTime);
+  if (!stored.empty() && stored[0] == ActiveSkillCoolTime) return;
+  Saved().SetManagerSkillCoolTimes(cafe, EquippedSeatIndex, ActiveSkillCoolTime);
+  OfflineTimer::Instance()->SaveLeaveTime();
 }
 
 Task<> ManagerMouse::CoolTimerRoutine() {
