@@ -1,4 +1,5 @@
 #include "game/app/assets/reference_containers.h"
+#include "game/cafe/managers/manager_portraits.h"
 #include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
 
@@ -59,6 +60,7 @@ Picture GetIngredientSprite(int ingredientIndex) {
   return OwnOrCommon(OfCafe().SpriteIngredientDict, ingredientIndex, TowerId::Water);
 }
 Picture GetManagerSprite(int managerIndex) {
+  if (auto portrait = PortraitOfManager(managerIndex)) return portrait;
   return OwnOrCommon(Shared().SpriteManagerDict, managerIndex, CommonPicture);
 }
 Picture GetLogoSprite(int logoIndex) { return OwnOrCommon(Shared().SpriteLogoDict, logoIndex, CommonPicture); }

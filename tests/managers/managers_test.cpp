@@ -73,7 +73,9 @@ TEST_F(ManagersTest, TheStoryCallsCrumbInWhoIsSeatedAndUsesTheSkill) {
 
   auto crumb = ManagerMouse::GetManagerMouse(Crumb);
   ASSERT_TRUE(crumb);
-  auto donuts = [] { return SkillManager::Instance()->GetOverallSkillValue(SkillType::MultiplyMenuCategorySellPrice, 20100); };
+  auto donuts = [] {
+    return SkillManager::Instance()->GetOverallSkillValue(SkillType::MultiplyMenuCategorySellPrice, 20100);
+  };
   SimulatedPlayer(_game, {"FloorHabit", "ManagerHabit", "PopupHabit"}).PlayUntil([&] { return donuts() > 1; }, 2);
   _game.Shot("managers_skill");
   EXPECT_EQ(donuts(), 2);

@@ -5,7 +5,7 @@
 #include "game/data/data_container.h"
 
 FIELDS(FigurePlace)
-FIELDS(ManagerActs, UniqueAct, UniqueActUI)
+FIELDS(ManagerActs, UniqueAct, UniqueActUI, PortraitColor)
 
 namespace {
 constexpr float FigureHeight = 8;  // metres, with a hat

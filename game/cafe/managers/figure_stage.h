@@ -23,6 +23,7 @@ class ManagerActs : public Component {
  public:
   Timeline UniqueAct;    // on the floor, when it uses its skill
   Timeline UniqueActUI;  // in windows
+  Rgba PortraitColor;    // behind its face
 
   void PlayUITimeline(bool isLoop, double delay);
 };

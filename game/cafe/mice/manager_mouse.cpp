@@ -203,17 +203,12 @@ void ManagerMouse::SpellActiveSkill() {
   StoreCoolTime();
   auto skill = std::make_shared<ManagerActiveSkill>(*ManagerActiveSkillData, ManagerData->Index);
   SkillManager::Instance()->AddSkill(skill);
-  if (skill->SkillType == SkillType::ChestReward) BringChest();
   ContextControl::ToastSystemMessage(skill->GetSkillDescription());
   CloudServicesManager::LogDesignEvent(fmt::format("Manager:UseSkill:Cafe{}", SceneControl::CurrentCafeIndex()));
   CreateSkillEffects(*skill);
   ObjectFactory::CreateEffect("SkillBuff_Mouse", &Object(), Object().Position());
   SoundManager::Instance()->Play(SoundChannel::SFX, "Gacha_Box_Gold");
   SetState(MouseState::SpellSkill);
-}
-
-void ManagerMouse::BringChest() {
-  //CHEST
 }
 
 Task<> ManagerMouse::Cast() {

@@ -22,7 +22,8 @@ class ShopGachaButtonContext : public HomePartContext {
 
  private:
   void Refresh() override {
-    HasTicket.Set(Item::HasEnough({ItemType::NormalGachaTicket, 1}) || Item::HasEnough({ItemType::SpecialGachaTicket, 1}));
+    HasTicket.Set(Item::HasEnough({ItemType::NormalGachaTicket, 1}) ||
+                  Item::HasEnough({ItemType::SpecialGachaTicket, 1}));
   }
 };
 FIELDS(ShopGachaButtonContext, HasTicket, OpenShopGacha)
@@ -150,9 +151,9 @@ ANNOUNCE(GuideSpot{
     .ShowsStoryAgain = true});
 ANNOUNCE(GuideSpot{.Type = GuideType::PhoneManagerLevelUpInfo, .Path = "ManagerInfo/LevelInfoGuide"});
 ANNOUNCE(GuideSpot{.Type = GuideType::PhoneManagerSkillInfo, .Path = "ManagerInfo/SkillInfoGuide"});
-ANNOUNCE(GuideSpot{.Type = GuideType::PhoneManagerUniqueAct,
-                   .Path = "ManagerInfo/TabButtons/UniqueAct",
-                   .Click = [] { ContextOf<ManagerInfoWindowContext>()->OnClickUniqueActTab(); }});
-ANNOUNCE(GuideSpot{.Type = GuideType::PhoneManagerSkill,
-                   .Path = "ManagerInfo/TabButtons/Skill",
-                   .Click = [] { ContextOf<ManagerInfoWindowContext>()->OnClickSkillTab(); }});
+ANNOUNCE(GuideSpot{.Type = GuideType::PhoneManagerUniqueAct, .Path = "ManagerInfo/TabButtons/UniqueAct", .Click = [] {
+                     ContextOf<ManagerInfoWindowContext>()->OnClickUniqueActTab();
+                   }});
+ANNOUNCE(GuideSpot{.Type = GuideType::PhoneManagerSkill, .Path = "ManagerInfo/TabButtons/Skill", .Click = [] {
+                     ContextOf<ManagerInfoWindowContext>()->OnClickSkillTab();
+                   }});

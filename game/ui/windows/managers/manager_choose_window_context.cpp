@@ -60,7 +60,8 @@ void ManagerChooseWindowContext::SetSelectedManager(int managerIndex, bool isIni
   for (auto& manager : Saved().ManagerModelDict)
     Managers.Add(Make<ManagerChooseCellContext>(manager, manager.Index == _selectedIndex, _cafeIndex));
   Sort(Managers, [](auto& a, auto& b) {
-    return std::pair(a->IsPlacedAnother.Get(), -a->ManagerIndex) < std::pair(b->IsPlacedAnother.Get(), -b->ManagerIndex);
+    return std::pair(a->IsPlacedAnother.Get(), -a->ManagerIndex) <
+           std::pair(b->IsPlacedAnother.Get(), -b->ManagerIndex);
   });
 }
 

@@ -59,9 +59,9 @@ void MasteryCellContext::Refresh() {
   HasNotification.Set(IsReady(MasteryIndex));
   IsUnlockable.Set(IsLocked.Get() && HasNotification.Get());
   RequiredContent.Set(Localization::Text("Content/" + EnumName(row.RequireContent)));
+  Name.Set(MasteryText::Title(MasteryIndex));
   if (IsLocked.Get()) return;
   Level.Set(fmt::format("Lv.{}", row.Level));
-  Name.Set(MasteryText::Title(MasteryIndex));
   Description.Set(MasteryText::Effect(row));
   bool isLast = row.Level >= std::ssize(DataContainer::Instance()->MasteryDict.at(MasteryIndex));
   float practice = static_cast<float>(Saved().MasteryModelDict.Find(MasteryIndex)->Exp);

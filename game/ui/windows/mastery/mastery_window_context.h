@@ -6,8 +6,9 @@
 class MasteryCellContext : public Context {
  public:
   const int MasteryIndex;
-  Property<std::string> Name, Description, Level;  // not while it is locked
-  Property<std::string> RequiredContent;           // what opens it
+  Property<std::string> Name;
+  Property<std::string> Description, Level;  // not while it is locked
+  Property<std::string> RequiredContent;     // what opens it
   Property<Picture> IconSprite;
   Property<float> Progress;  // of the practice for the next level
   Property<bool> IsLocked, IsUnlockable;
