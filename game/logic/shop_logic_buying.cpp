@@ -17,6 +17,7 @@
 #include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/context_control.h"
+#include "game/ui/windows/roastery/roast_home_window_context.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/system/receive_item_window_context.h"
@@ -78,7 +79,7 @@ Task<> OfferBeanPackaging() {
   namespace Texts = ScriptLocalization::UI_Roastery_Shop_NotenoughToken;
   bool isGoing = co_await ContextControl::OpenConfirmPopup(
       {.Title = Texts::Title(), .Text = Texts::Description(), .Cancel = ScriptLocalization::UI::Cancel()});
-  if (isGoing) SceneControl::ChangeToRoasteryScene();
+  if (isGoing) RoastHomeWindowContext::MoveToPackaging();
 }
 
 void ReportPurchase(const DataTable::Shop& product, const std::optional<Item>& price) {

@@ -130,6 +130,10 @@ UIWindow* PopWhile(WindowName name) {
 }
 
 void OpenHome() {
+  if (SceneControl::CurrentPlace() == ScenePlace::Roastery) {
+    Push(WindowName::RoastHome);
+    return;
+  }
   Push(WindowName::InGame);
   Push(WindowName::Home, {.KeepsBeforeInteractable = true});
 }

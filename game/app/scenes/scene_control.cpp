@@ -13,6 +13,7 @@
 #include "game/logic/skin_logic.h"
 #include "game/logic/time_manager.h"
 #include "game/progression/quests/quest_manager.h"
+#include "game/progression/roastery/roastery_manager.h"
 #include "game/progression/skill_manager.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/cafe_data_model.h"
@@ -187,6 +188,7 @@ Answer<bool> LeaveFor(ScenePlace place, const std::string& scene, WindowName win
   };
   auto onLoaded = [=] {
     SoundManager::Instance()->PlayCafeBGM(CurrentCafeIndex());
+    if (place == ScenePlace::Roastery) RoasteryManager::Instance()->Ready();
     UINavigation::Push(window);
     if (onDestinationSceneLoaded) onDestinationSceneLoaded();
   };

@@ -27,10 +27,12 @@
 #include "game/ui/windows/floor/worker_window_context.h"
 #include "game/ui/windows/home/main_window_context.h"
 #include "game/ui/windows/managers/shop_gacha_window_context.h"
+#include "game/ui/windows/roastery/bean_packaging_window_context.h"
 #include "game/ui/windows/roastery/roastery_button_context.h"
 #include "game/ui/windows/story/story_window_context.h"
 #include "game/ui/windows/world/world_button_context.h"
 #include "game/cafe/showcase/showcase.h"
+#include "game/ui/windows/world/world_window_context.h"
 
 namespace {
 constexpr int Patissier = 11001;
@@ -148,6 +150,7 @@ void FinishPackaging() {
   TimeManager::CompleteTimer(SkippableContent::BeanPackaging);
   auto timer = TimeManager::GetCountDownTimeModelBySkippableContent(SkippableContent::BeanPackaging);
   if (timer && !timer->IsExecuted) timer->Execute();  // the next line shows it done
+  if (auto window = ContextOf<BeanPackagingWindowContext>()) window->Refresh();
 }
 
 // ---- the story itself
@@ -247,6 +250,7 @@ Task<> UnlockContent(ContentType content) {
   }
   if (content == ContentType::Interior) GameLogic::Skin().ObtainBranch0Skin();
   GameLogic::Content().Unlock(content);
+  if (content == ContentType::Roasting) ContextOf<WorldWindowContext>()->WorldCafes[0]->IsRoasteryMovable.Set(true);
 }
 }  // namespace
 

@@ -14,13 +14,19 @@ void BeanCardModel::AddAmount(int amount) {
   Changed(true);
 }
 
+void RoastBatch::Store(SaveFields& save) {
+  save("rrt", Rarity, "s_cnt", BeanSelectCount, "stg", RoastStage);
+  save("idx", BeanIndex, "b_idx", BeforeBeanIndex, "is_rsd", IsChanceRaised);
+}
+
 void BeanCardDataModel::Store(SaveFields& save) {
   save("bc_mdls", BeanCardModelDict, "b_cnts", BeanCountDict);
-  save("p_beans", PackagingBeans, "p_e_flavor", PackagingExpectFlavor);
+  save("p_beans", PackagingBeans, "p_e_flavor", PackagingExpectFlavor, "r_batch", Batch);
 }
 
 void BeanCardDataModel::Verify() const {
   for (auto& card : BeanCardModelDict) VerifyKnown(DataContainer::Instance()->CoffeeBeanDict, card.Index, "bean");
+  if (Batch.RoastStage > 0) VerifyKnown(DataContainer::Instance()->CoffeeBeanDict, Batch.BeanIndex, "bean");
 }
 
 namespace {
@@ -52,6 +58,11 @@ void BeanCardDataModel::ClearBeanCards() {
   BeanCardModelDict.Clear();
   RefreshSkills();
   Changed(false, ChangeEventType::BeanCard);
+}
+
+void BeanCardDataModel::SetBatch(const RoastBatch& batch) {
+  Batch = batch;
+  Changed(true);
 }
 
 void BeanCardDataModel::SetPackagingBean(std::vector<int> beanIndexes) {

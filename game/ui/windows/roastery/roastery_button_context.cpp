@@ -1,5 +1,18 @@
 #include "game/ui/windows/roastery/roastery_button_context.h"
 
-FIELDS(RoasteryButtonContext)
+#include "game/app/scenes/scene_control.h"
+#include "game/foundation/red_dot_controller.h"
+#include "game/ui/red_dot_rules.h"
+#include "game/ui/windows/roastery/roast_home_window_context.h"
+
+FIELDS(RoasteryButtonContext, MoveToRoastery)
 ANNOUNCE(HomePart{
     .Layout = "roastery_button", .Place = HomePlace::Left, .Order = 80, .Content = ContentType::Roasting});
+
+void RoasteryButtonContext::MoveToRoastery() {
+  if (SceneControl::IsSceneMoving() || (_move && !_move->IsDone())) return;
+  bool isPacking = RedDotController::Instance()->GetStatus<BeanPackagingRedDotSO>();
+  _move = isPacking ? RoastHomeWindowContext::MoveToPackaging() : SceneControl::ChangeToRoasteryScene();
+}
+
+void RoasteryButtonContext::Refresh() { RedDotController::Instance()->InvokeRefreshStatus<BeanPackagingRedDotSO>(); }

@@ -3,4 +3,12 @@
 #include "game/ui/windows/home/home_part_context.h"
 
 // The home screen's way to the roastery. A story may show it before the roastery is unlocked.
-class RoasteryButtonContext : public HomePartContext {};
+class RoasteryButtonContext : public HomePartContext {
+ public:
+  void MoveToRoastery();  // straight to the packing stall while that has something to do
+
+ private:
+  void Refresh() override;
+
+  std::optional<Answer<bool>> _move;
+};

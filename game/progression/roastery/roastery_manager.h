@@ -1,0 +1,72 @@
+#pragma once
+
+#include "game/foundation/singleton.h"
+#include "game/progression/roastery/roast_rules.h"
+
+ENUM(RoasteryStatus, Roasting, CoffeeBeanPackaging)
+ENUM(CoreFlavor, Body, Sweet, Acid, Bitter)
+
+// Leads a batch from the scoop through up to three roasts to its card. Each step is saved before it is shown, so a
+// batch that was left waits in the drum.
+// roastery_manager.cpp        the steps of a batch, and their windows
+// roastery_manager_scene.cpp  what the roaster and the packing stall show
+class RoasteryManager : public Singleton<RoasteryManager> {
+ public:
+  // Set in the scene. A stage is known by what follows the last underscore of its name.
+  Ref<TimelinePlayer> CenterObjectSwitchDirector, RoastingDirector, PackagingDirector;
+  std::vector<Timeline> RoastingStages, PackagingStages;
+  Ref<Skeleton> ScoopSkeletonAnimation;
+  Ref<SceneObject> GoldScoopParticles, SilverScoopParticles, BuffParticleObject;
+
+  void Ready();  // the player has arrived
+  static const RoastBatch& Batch();
+  static void Reset();  // throws the batch away
+
+  // ---- the steps of a batch. Each does nothing out of its turn
+  void SelectBean();  // costs a ticket; or goes on with the batch that waits
+  bool CanReselectBean() const;
+  void ReselectBean();
+  void Roast();
+  void SkipRoast() { _isSkipRoast = true; }
+  void AddSuccessProbability();  // costs cash, once before a roast
+  void CollectBeanCard();
+  void CollectBeforeBeanCard();  // an ad saves the bean that a roast has burnt
+  bool IsBusy() const { return static_cast<bool>(_step); }
+
+  // ---- the roaster or the packing stall stands in the middle
+  RoasteryStatus Status = RoasteryStatus::Roasting;
+  Event<RoasteryStatus, bool> OnRoasteryStatusChanged;  // true: instantly
+  void SetRoasteryStatus(RoasteryStatus status) { SwitchTo(status, false); }
+  void SetRoasteryStatusInstantly(RoasteryStatus status) { SwitchTo(status, true); }
+  void RefreshPackagingTimelineAnimation();
+  void PlayPackagingGetRewardAnimation();
+
+  // ---- beans fly between the roaster and a bar of the roasting window, until it shows that many halves
+  Task<> RoasterToStatCollectEffect(int targetCount, CoreFlavor flavor);
+  Task<> StatToRoasterCollectEffect(int fromCount, CoreFlavor flavor);  // until it is empty
+
+  static vec3 ScreenPointOf(const std::string& sceneObject);
+
+ protected:
+  void OnAwake() override;
+
+ private:
+  void Scoop(const std::string& stage);
+  Task<> SelectRoutine();
+  void ContinueBatch();
+  Task<> RoastRoutine(RoastResult result);
+  Task<> WaitForDrum();
+  static void ShowRoastedBean(RoastResult result);
+  Task<> CollectAfterAd();
+  void Collect(int beanIndex);
+  Task<> CollectRoutine(int beanIndex);
+
+  void PlayRoasting(const std::string& stage, TimelineEnd end = TimelineEnd::Hold);
+  void DressScoop(int rarity);
+  void SwitchTo(RoasteryStatus status, bool isInstantly);
+  Task<> TimelineSwitchRoutine(RoasteryStatus status);
+
+  std::map<std::string, Timeline> _roastingStageDict, _packagingStageDict;
+  Routine _step;  // what the player has to wait for
+  bool _isSkipRoast = false;
+};

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "game/ui/value_contexts.h"
+
+// One kind of bean card, locked until the player has had one.
+class BeanCardContext : public Context {
+ public:
+  const int BeanIndex;
+  int AmountInt = -1;  // -1: never collected
+  int RarityInt = 0;
+  int NumberInt = 0;
+
+  Property<Picture> CardSprite;
+  Collection<BoolContext> RarityStars;
+  Property<Rgba> RarityColor;
+  Property<bool> IsFailedCard, IsLocked;
+  Property<std::string> BeanCardAmount;
+  Property<bool> IsBeanInfoWindow;  // it stands on the card's own back
+
+  explicit BeanCardContext(int beanIndex) : BeanIndex(beanIndex) {}
+  void Initialize() override;
+  virtual void Refresh();
+  virtual void OnClick();
+
+ protected:
+  void OpenInfo();
+};
+
+// A card to put into the bag, or to take out again.
+class PackagingBeanCardContext : public BeanCardContext {
+ public:
+  Property<bool> IsSelected;
+
+  using BeanCardContext::BeanCardContext;
+  void Refresh() override;
+  void OnClick() override;
+  void OnClickInfo() { OpenInfo(); }
+
+ private:
+  void OfferRoasting();
+};

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "game/ui/ad_button_context.h"
+#include "game/ui/asset_context.h"
+#include "game/ui/value_contexts.h"
+
+// What the scoop has brought. Bronze and silver may be scooped again: once for an ad, then for gems.
+class BeanSelectWindowContext : public AssetContext {
+ public:
+  Collection<BoolContext> Stars;
+  Property<Rgba> PromotionColor;
+  Property<bool> IsPromotionActive, IsPromotionStarsActive;
+  Property<std::string> PromotionText;
+  Property<bool> IsAdActive, IsGemRegachaActive;
+  Property<std::string> ReselectCostText, Cash;
+  Property<std::shared_ptr<AdButtonContext>> AdButton;
+
+  void Initialize() override;
+  void Dispose() override;
+
+  void Roast();
+  void ReselectBeanWithGem();
+  void ReselectBeanWithAd();
+  void OpenCoffeeBeanProbability();
+
+ private:
+  void OnShowing() override;
+  void RefreshAsset() override;
+  void OnAssetChanged(ChangeEventType type, const std::any& details) override;
+  Task<> ReselectAfterAd();
+
+  Routine _ad;
+};
+
+// The chances of the first scoop and of another one from silver. It stays on the tab that it showed last.
+class BeanProbabilityWindowContext : public Context {
+ public:
+  Property<bool> IsFirstBeanSelectTab = true;
+  Property<bool> IsBeanReselectTab;
+  Property<std::string> FirstGoldProbability, FirstSilverProbability, FirstBronzeProbability;
+  Property<std::string> SecondGoldProbability, SecondSilverProbability;
+
+  void Initialize() override;
+  void ClickFirstBeanSelectTab();
+  void ClickBeanReselectTab();
+  void Back();
+};

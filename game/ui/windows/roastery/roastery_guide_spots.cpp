@@ -1,0 +1,184 @@
+#include "game/app/scenes/scene_control.h"
+#include "game/data/tables/bean_id.h"
+#include "game/logic/game_logic.h"
+#include "game/progression/story/story_manager.h"
+#include "game/save/models/bean_card_data_model.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/save/models/time_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/roastery/bean_card_window_context.h"
+#include "game/ui/windows/roastery/bean_packaging_window_context.h"
+#include "game/ui/windows/roastery/bean_select_window_context.h"
+#include "game/ui/windows/roastery/roast_home_window_context.h"
+#include "game/ui/windows/roastery/roastery_button_context.h"
+#include "game/ui/windows/roastery/roasting_window_context.h"
+#include "game/ui/windows/story/guide_spot.h"
+
+// What stories point at in and around the roastery. A story that pauses here is resumed by RoasteryManager, or by the
+// arrival in the other scene.
+
+namespace {
+
+Ref<BeanCardDataModel> Cards() { return SaveDataContainer::Instance()->BeanCardDataModel(); }
+std::shared_ptr<RoastHomeWindowContext> Home() { return ContextOf<RoastHomeWindowContext>(); }
+std::shared_ptr<BeanPackagingWindowContext> Packaging() { return ContextOf<BeanPackagingWindowContext>(); }
+
+// A tap on a button of that window, for which the story steps aside.
+Action In(WindowName window, void (*press)()) {
+  return [=] {
+    if (!UINavigation::ContainsWindow(window)) return;
+    UINavigation::PopUntil(window);
+    press();
+  };
+}
+
+// The story waits for the end of the step that this begins, if it begins one.
+template <void (*Begin)()>
+void WaitFor() {
+  StoryManager::Instance()->PauseStory();
+  Begin();
+  if (!RoasteryManager::Instance()->IsBusy()) StoryManager::Instance()->ResumeStory(false, false);
+}
+
+void WaitForArrival(const Answer<bool>& move) {
+  auto stories = StoryManager::Instance();
+  stories->PauseStory();
+  stories->Listen(move, [](bool isThere) {
+    if (!isThere) StoryManager::Instance()->ResumeStory(false, false);
+  });
+}
+
+// ---- the way there and back
+
+void GoToRoastery() {
+  if (!HomePartOf<RoasteryButtonContext>()->IsUnlocked.Get() || SceneControl::IsCafeSceneUnloaded()) return;
+  UINavigation::PopUntil(WindowName::Home);
+  WaitForArrival(SceneControl::ChangeToRoasteryScene());
+}
+
+void GoToSecondCafe() {
+  constexpr int secondCafe = 1;
+  WaitForArrival(Home()->MoveToCafe(secondCafe));
+}
+
+// ---- the first batch
+
+void TopUpTickets() {
+  constexpr int enough = 3;
+  auto resources = SaveDataContainer::Instance()->ResourceDataModel();
+  if (!Home() || resources->RoasteryTicket >= enough) return;
+  resources->SetRoasteryTicket(enough);
+  Home()->Refresh();
+}
+
+// The tutorial may have been left half way: it begins from nothing again.
+void PrepareFirstBatch() {
+  if (!Home()) return;
+  UINavigation::PopAll();
+  RoasteryManager::Reset();
+  UINavigation::OpenHome();
+  TopUpTickets();
+  if (!Cards()->BeanCardModelDict.IsEmpty()) Cards()->ClearBeanCards();
+}
+
+void Scoop() { Home()->RoastingContext.Get()->StartRoast(); }
+void RoastFirst() { ContextOf<BeanSelectWindowContext>()->Roast(); }
+void RoastAgain() { ContextOf<RoastingWindowContext>()->Roast(); }
+void TakeCard() { RoasteryManager::Instance()->CollectBeanCard(); }
+
+// ---- its card
+
+bool IsTutorialCard(BeanCardContext& card) { return card.BeanIndex == BeanId::SecondRoast; }
+
+void PressTutorialCard(const BeanCardListContext& list) {
+  if (auto place = list.GetCellChildIndex(BeanId::SecondRoast)) list.Cells[*place]->OnClick();
+}
+
+void OpenCardInBook() { PressTutorialCard(*ContextOf<BeanCardWindowContext>()->CardListContext.Get()); }
+
+// ---- the first sale
+
+void ShowPackingStall() {
+  SaveDataContainer::Instance()->TimeDataModel()->RemoveCountDownTimer(TimeDataModel::TimerKey::BeanPackagingTime);
+  GameLogic::BeanCard().RemoveAllPackagingBeans();
+  Home()->SetRoasteryStatusAsPackaging();
+  if (Cards()->GetBeanCardAmount(BeanId::SecondRoast) < 1) Cards()->AddBeanCard(BeanId::SecondRoast, 1);
+}
+
+void OpenPackaging() { Home()->CoffeeBeanPackagingContext.Get()->OpenPackagingWindow(); }
+void OpenCardList() { Packaging()->OpenCardList(); }
+void PutCardInBag() { PressTutorialCard(*Packaging()->BeanCardListContext.Get()); }
+void CloseCardList() { Packaging()->FinishCardSelect(); }
+
+void SellOrCollect() {
+  if (GameLogic::BeanCard().GetBeanPackagingStatus() == BeanPackagingStatus::Done)
+    Packaging()->GetReward();
+  else
+    Packaging()->SaleStart();
+}
+
+}  // namespace
+
+ANNOUNCE(GuideSpot{.Type = GuideType::HomeRoastery, .Path = "Home/RoasteryButton", .Click = GoToRoastery});
+ANNOUNCE(GuideSpot{.Type = GuideType::BeforeDrip,
+                   .Path = "RoastHome/BeforeCafeButton",
+                   .Click = In(WindowName::RoastHome, GoToSecondCafe)});
+ANNOUNCE(GuideSpot{.Type = GuideType::DripCoffeeBean, .Path = "HandDrip/Contents/Panel"});
+
+ANNOUNCE(GuideSpot{.Type = GuideType::RoastingSelectBean,
+                   .Path = "RoastHome/RoasteryStatus/Roasting/StartButton",
+                   .SetUp = PrepareFirstBatch,
+                   .Click = In(WindowName::RoastHome, WaitFor<Scoop>)});
+ANNOUNCE(GuideSpot{.Type = GuideType::RoastingStart,
+                   .Path = "BeanSelect/StartButton",
+                   .SetUp = TopUpTickets,
+                   .Click = In(WindowName::BeanSelect, WaitFor<RoastFirst>)});
+ANNOUNCE(GuideSpot{.Type = GuideType::RoastingProbability, .Path = "Roasting/RoastingProbability"});
+ANNOUNCE(GuideSpot{.Type = GuideType::RoastingOrStop, .Path = "Roasting/Panel/Buttons"});
+ANNOUNCE(GuideSpot{.Type = GuideType::RoastingMore,
+                   .Path = "Roasting/Panel/Buttons/RoastButton",
+                   .Click = In(WindowName::Roasting, WaitFor<RoastAgain>)});
+ANNOUNCE(GuideSpot{.Type = GuideType::RoastingGet,
+                   .Path = "Roasting/Panel/Buttons/GetButton",
+                   .Click = In(WindowName::Roasting, TakeCard),
+                   .ShowsStoryAgain = true});
+
+ANNOUNCE(GuideSpot::OfApp(GuideType::PhoneBeanCard, AppType::BeanCard));
+ANNOUNCE(GuideSpot{.Type = GuideType::PhoneBeanCardSelect,
+                   .Path = "BeanCard/Contents/Scroll View",
+                   .Cell = CellOf<BeanCardContext>(IsTutorialCard),
+                   .Click = In(WindowName::BeanCard, OpenCardInBook),
+                   .ShowsStoryAgain = true});
+ANNOUNCE(GuideSpot{.Type = GuideType::PhoneBeanCardOverall, .Path = "BeanCardInfo/StatSide/BeanStat/Overall"});
+ANNOUNCE(GuideSpot{.Type = GuideType::PhoneBeanCardSkill, .Path = "BeanCardInfo/StatSide/Skills"});
+
+ANNOUNCE(GuideSpot{.Type = GuideType::BeanPackaging,
+                   .Path = "RoastHome/PackagingButton",
+                   .Click = In(WindowName::RoastHome, ShowPackingStall),
+                   .ShowsStoryAgain = true});
+ANNOUNCE(GuideSpot{.Type = GuideType::OpenBeanPackaging,
+                   .Path = "RoastHome/RoasteryStatus/CoffeeBeanPackaging/Packaging/IdleButton",
+                   .Click = In(WindowName::RoastHome, OpenPackaging),
+                   .ShowsStoryAgain = true});
+ANNOUNCE(GuideSpot{.Type = GuideType::BeanCardSelectArea,
+                   .Path = "BeanPackaging/SelectedCardPanel/CardLayout",
+                   .Click = In(WindowName::BeanPackaging, OpenCardList),
+                   .ShowsStoryAgain = true});
+ANNOUNCE(GuideSpot{.Type = GuideType::BeanCardSelect,
+                   .Path = "BeanPackaging/CardListPanel/List",
+                   .Cell = CellOf<BeanCardContext>(IsTutorialCard),
+                   .Click = In(WindowName::BeanPackaging, PutCardInBag),
+                   .ShowsStoryAgain = true});
+ANNOUNCE(GuideSpot{.Type = GuideType::BeanPackagingFlavor, .Path = "BeanPackaging/Flavor/FlavorLayout"});
+ANNOUNCE(GuideSpot{.Type = GuideType::BeanCardRecommend, .Path = "BeanPackaging/CardListPanel/RecommendButton"});
+ANNOUNCE(GuideSpot{.Type = GuideType::BeanCardSelectConfirm,
+                   .Path = "BeanPackaging/CardListPanel/SelectButton",
+                   .Click = In(WindowName::BeanPackaging, CloseCardList),
+                   .ShowsStoryAgain = true});
+ANNOUNCE(GuideSpot{.Type = GuideType::BeanPackagingCenterButton,
+                   .Path = "BeanPackaging/SelectedCardPanel/StartButton",
+                   .Click = In(WindowName::BeanPackaging, SellOrCollect),
+                   .ShowsStoryAgain = true});
+ANNOUNCE(GuideSpot{.Type = GuideType::AssetLayout, .Path = "BeanPackaging/AssetLayout"});

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "game/ui/ad_button_context.h"
+#include "game/ui/asset_context.h"
+#include "game/ui/context_control.h"
+#include "game/ui/windows/roastery/bean_stat_window_context.h"
+
+// Between the roasts of a batch: what came out, and whether to dare another one. RoasteryManager fills it.
+class RoastingWindowContext : public AssetContext {
+ public:
+  // The roaster's word on it.
+  Property<bool> HasRoasterSpeech;
+  Property<std::string> RoasterSpeechTerm;
+  Property<vec3> RoasterCenterPosition;  // on the screen
+
+  // What came out.
+  Property<std::shared_ptr<BeanStatWindowContext>> BeanStat;
+  Property<bool> IsBeanStatReady, IsFailed;
+  Property<Picture> BeanCardSprite, BeforeBeanCardSprite;
+  Property<std::shared_ptr<AdButtonContext>> AdButton;  // saves the bean from before a failure
+
+  // The next roast.
+  Property<bool> IsRoastable, IsSkipEnable;
+  Property<std::string> SuccessProbability;
+  Property<Rgba> SuccessProbabilityColor;
+  Property<bool> IsAdReady;  // a better chance can be bought
+  Property<std::string> AdSuccessProbability, SuccessProbabilityBonusCost, Cash;
+
+  // How far the batch has come.
+  Property<float> RoastStageSliderValue;
+  Property<Rgba> SliderColor, Stage1Color, Stage2Color, Stage3Color;
+
+  void Initialize() override;
+  void Dispose() override;
+
+  void Reset(bool withResetBeanStat);
+  void SetStorySkipEnable(bool isEnable) { IsSkipEnable.Set(isEnable); }
+  void RefreshSuccessProbability(int successProbability, bool isDisableAdReady);
+  void SetMiscInfo(int beanIndex, int beforeBeanIndex, int stage, RoastResult roastResult);
+
+  void Roast();
+  void OnClickSkip();
+  void AddSuccessProbability();
+  void GetCard();  // asks first while another roast is possible
+  void GetPreviousBeanCard();
+  void OpenPreviousBeanCard();
+  void OpenBeanCardList();
+
+ private:
+  void RefreshAsset() override;
+  void OnAssetChanged(ChangeEventType type, const std::any& details) override;
+  void ShowStage(int stage);
+};
+
+// The card that a roast has brought. The first tap ends its entrance, the next one closes it.
+class RoastingResultWindowContext : public Context {
+ public:
+  Property<Picture> BeanCardSprite, BeanCardLineSprite;
+  Property<Rgba> RarityColor;
+  Property<std::string> Name, Number;
+  Property<bool> IsBronzeRarity, IsSilverRarity, IsGoldRarity, IsPlatinumRarity;
+  Event<> ClickTrigger;
+
+  void Dispose() override;
+  void SetBeanCardImage(int beanIndex);
+  void OnClick();
+  void OnCompleteAnimation() { _isRevealed = true; }
+
+ private:
+  bool _isRevealed = false;
+};

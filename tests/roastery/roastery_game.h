@@ -1,0 +1,35 @@
+#pragma once
+
+#include "game/app/scenes/scene_control.h"
+#include "game/data/data_container.h"
+#include "game/progression/roastery/roastery_manager.h"
+#include "game/save/models/bean_card_data_model.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/ui_navigation.h"
+#include "tests/late_game.h"
+
+// A game that has come as far as the roastery.
+struct RoasteryGame : LateGame {
+  static constexpr int Fame = 3500;
+
+  static Ref<BeanCardDataModel> Cards() { return SaveDataContainer::Instance()->BeanCardDataModel(); }
+  static Ref<ResourceDataModel> Resources() { return SaveDataContainer::Instance()->ResourceDataModel(); }
+
+  void WaitFor(WindowName window) {
+    RunUntil([=] { return UINavigation::IsCurrent(window) && !SceneControl::IsSceneMoving(); });
+    RunSeconds(0.4, 0.1);
+  }
+  void EnterRoastery() {
+    Press("Home/RoasteryButton/Button");
+    WaitFor(WindowName::RoastHome);
+  }
+  // The first tap ends the card's entrance.
+  void TapThroughResult() {
+    WaitFor(WindowName::RoastingResult);
+    Press("RoastingResult/Anywhere");
+    Shot("result");
+    Press("RoastingResult/Anywhere");
+    RunSeconds(0.4, 0.1);
+  }
+};

@@ -1,0 +1,347 @@
+#include <gtest/gtest.h>
+
+#include "game/data/tables/bean_id.h"
+#include "game/logic/game_logic.h"
+#include "game/progression/skill_manager.h"
+#include "game/progression/story/story_manager.h"
+#include "game/save/models/mastery_data_model.h"
+#include "game/ui/windows/home/main_window_context.h"
+#include "game/ui/windows/roastery/bean_card_window_context.h"
+#include "game/ui/windows/roastery/bean_packaging_window_context.h"
+#include "game/ui/windows/roastery/hand_drip_window_context.h"
+#include "game/ui/windows/roastery/roasting_window_context.h"
+#include "tests/roastery/roastery_game.h"
+#include "tests/simulated_player.h"
+
+namespace {
+
+using namespace std::chrono_literals;
+
+class RoasteryTest : public testing::Test, public RoasteryGame {
+ protected:
+  void SetUp() override {
+    _hears.Listen(Log::OnWritten, [](LogLevel level, const std::string& text) {
+      if (level == LogLevel::Error) ADD_FAILURE() << text;
+    });
+  }
+
+  void BeginInRoastery() {
+    Begin({.Fame = Fame});
+    Resources()->SetRoasteryTicket(3);
+    EnterRoastery();
+  }
+  void FollowGuide(const std::string& shot) {
+    RunUntil([] {
+      return StoryManager::Instance()->IsClickGuideClickable && PlayScript::CanPress("TutorialGuide/Guide/Button");
+    });
+    Shot(shot);
+    Press("TutorialGuide/Guide/Button");
+  }
+  // Its draws fall at these fractions.
+  void PressWithLuck(const std::string& path, std::vector<double> draws) {
+    Random::Script(std::move(draws));
+    Press(path);
+  }
+  void SkipDrum() {
+    WaitFor(WindowName::Roasting);
+    Press("Roasting/SkipButton");
+    TapThroughResult();
+  }
+  static BeanCardLogic& Beans() { return GameLogic::BeanCard(); }
+
+ private:
+  Listener _hears;
+};
+
+TEST_F(RoasteryTest, TheSisterShowsHowToRoastAndThePartnerWhereToPack) {
+  Begin({.Fame = Fame - 100, .UnseenStories = {StoryId::BeanPackaging}});
+  EXPECT_FALSE(IsShown("Home/RoasteryButton"));
+  SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->AddFame(100);
+  SimulatedPlayer(*this, {"PopupHabit"}).PlayUntil([] { return StoryManager::Instance()->StoryIndex() == 1701; });
+  FollowGuide("tutorial_1");
+  FollowGuide("tutorial_2");
+  FollowGuide("tutorial_3");
+  WaitFor(WindowName::Roasting);
+  EXPECT_FALSE(IsShown("Roasting/SkipButton"));
+  Shot("drum_green");
+  RunSeconds(2.6);
+  Shot("drum_cracks");
+  TapThroughResult();
+  Expect("Roasting/BeanStat/Name", "No.1 Bronze caramel");
+  FollowGuide("tutorial_4");
+  TapThroughResult();
+  FollowGuide("tutorial_5");
+
+  WaitFor(WindowName::BeanCardInfo);
+  EXPECT_TRUE(IsShown("BeanCardInfo/ImageSide"));
+  RunSeconds(1.5);
+  EXPECT_TRUE(IsShown("BeanCardInfo/StatSide"));
+  Shot("new_card");
+  EXPECT_EQ(Cards()->GetBeanCardAmount(BeanId::SecondRoast), 1);
+  EXPECT_TRUE(SkillManager::Instance()->HasSkill(SkillCasterType::CoffeeBean));
+  Press("BeanCardInfo/Close");
+  FollowGuide("tutorial_6");
+  RunSeconds(2);
+  EXPECT_FALSE(StoryManager::Instance()->IsPlayingStory());
+  EXPECT_TRUE(IsShown("RoastHome/IdleButton"));
+  EXPECT_EQ(Beans().GetBeanCardAmount(), 1);
+  Shot("stall");
+
+  Press("RoastHome/BeforeCafeButton/Close");
+  WaitFor(WindowName::Home);
+  RunSeconds(3, 0.1);
+  EXPECT_FALSE(StoryManager::Instance()->IsPlayingStory());
+  EXPECT_TRUE(IsShown("Home/RoasteryButton/Badge"));
+}
+
+TEST_F(RoasteryTest, ABatchIsPickedAgainBurntAndSavedByAnAd) {
+  BeginInRoastery();
+  Resources()->AddCash(100, {}, "");
+  Resources()->AddGem(0, 100, {}, "");
+  int cash = Resources()->Cash;
+  int gems = Resources()->Gem();
+  Shot("home");
+  PressWithLuck("RoastHome/StartButton", {0.3});
+  WaitFor(WindowName::BeanSelect);
+  EXPECT_FALSE(IsShown("BeanSelect/GemButton"));
+  Press("BeanSelect/AdButton");
+  RunUntil([] { return RoasteryManager::Batch().BeanSelectCount == 2; });
+  auto batch = RoasteryManager::Batch();
+  batch.Rarity = BeanRarity::Silver;  // whatever the ad has brought
+  Cards()->SetBatch(batch);
+  WaitFor(WindowName::BeanSelect);
+  EXPECT_FALSE(IsShown("BeanSelect/AdButton"));
+  Shot("silver");
+  PressWithLuck("BeanSelect/GemButton", {0.2});
+  WaitFor(WindowName::BeanSelect);
+  EXPECT_EQ(Resources()->Gem(), gems - 20);
+  EXPECT_FALSE(IsShown("BeanSelect/Offer")) << "gold is good enough";
+  Shot("gold");
+
+  Press("BeanSelect/StartButton");
+  SkipDrum();
+  Expect("Roasting/RoastingProbability/Value", "85%");
+  Press("Roasting/RaiseButton");
+  RoasteryManager::Instance()->AddSuccessProbability();
+  Expect("Roasting/RoastingProbability/Value", "95%");
+  EXPECT_EQ(Resources()->Cash, cash - 10);
+  Shot("raised");
+  PressWithLuck("Roasting/RoastButton", {0.9});
+  RoasteryManager::Instance()->Roast();  // a second tap
+  SkipDrum();
+  Expect("Roasting/BeanStat/Score", "31");
+  Expect("Roasting/RoastingProbability/Value", "65%");
+  PressWithLuck("Roasting/RoastButton", {0.9});
+  SkipDrum();
+  Shot("burnt");
+  EXPECT_FALSE(IsShown("Roasting/RoastButton"));
+
+  Press("Roasting/AdButton/Button");
+  RunUntil([] { return PlayScript::CanPress("Card/Close"); });
+  Press("Card/Close");
+  RunSeconds(1);
+  EXPECT_EQ(Beans().GetBeanCardAmount(), 0);
+  UINavigation::PopUntil(WindowName::Roasting);
+  RunSeconds(5, 0.1);
+  Press("Roasting/AdButton/Button");
+  WaitFor(WindowName::BeanCardInfo);
+  RoasteryManager::Instance()->CollectBeanCard();
+  EXPECT_EQ(Cards()->GetBeanCardAmount(12001), 1);
+  EXPECT_EQ(Beans().GetBeanCardAmount(), 1);
+  EXPECT_EQ(Resources()->RoasteryTicket, 2);
+}
+
+TEST_F(RoasteryTest, ABatchThatWasLeftWaitsInTheDrum) {
+  BeginInRoastery();
+  auto comeBack = [&] {
+    PressBack();
+    auto before = SaveFields::Write(RoasteryManager::Batch());
+    Restart();
+    EnterRoastery();
+    Press("RoastHome/StartButton");
+    EXPECT_EQ(SaveFields::Write(RoasteryManager::Batch()), before);
+    EXPECT_EQ(Resources()->RoasteryTicket, 2);
+  };
+  Press("RoastHome/StartButton");
+  comeBack();
+  WaitFor(WindowName::BeanSelect);
+  Press("BeanSelect/StartButton");
+  WaitFor(WindowName::Roasting);
+  comeBack();
+  WaitFor(WindowName::Roasting);
+  Reach("Roasting/GetButton");
+  Press("Confirm/Buttons/Confirm");
+  Restart();
+  EXPECT_EQ(Beans().GetBeanCardAmount(), 1);
+  EXPECT_FALSE(RoasteryManager::Batch().HasBegun());
+}
+
+TEST_F(RoasteryTest, WithoutATicketNothingBeginsUntilOneComesBack) {
+  BeginInRoastery();
+  Resources()->SetRoasteryTicket(0);
+  Press("RoastHome/StartButton");
+  RunSeconds(1.2);
+  EXPECT_FALSE(RoasteryManager::Batch().HasBegun());
+  EXPECT_TRUE(IsShown("RoastHome/StartButton/Off"));
+  Clock::Set(Clock::UtcNow() + 61min, TimeSpan(0));
+  Restart();
+  EnterRoastery();
+  EXPECT_FALSE(IsShown("RoastHome/StartButton/Off"));
+}
+
+TEST_F(RoasteryTest, DrawsKeepTheChancesThatTheWindowsTell) {
+  Begin({.Fame = Fame});
+  constexpr int draws = 10000;
+  auto expectShares = [](const std::function<int()>& draw, const std::map<int, int>& percents) {
+    std::map<int, int> counts;
+    for (int i = 0; i < draws; i++) counts[draw()]++;
+    EXPECT_EQ(counts.size(), percents.size());
+    for (auto [outcome, percent] : percents) EXPECT_NEAR(100. * counts[outcome] / draws, percent, 1.6) << outcome;
+  };
+  auto roast = [](int bean, int stage, bool isRaised = false) {
+    RoastBatch batch;
+    batch.Rarity = DataContainer::Instance()->CoffeeBeanDict.at(bean).Rarity;
+    batch.BeanIndex = bean;
+    batch.RoastStage = stage;
+    batch.IsChanceRaised = isRaised;
+    return [=] { return RoastRules::GetRoastedBean(RoastRules::GetRoastResult(batch), batch); };
+  };
+  expectShares([] { return RoastRules::GetBeanRarity(0); }, {{1, 50}, {2, 35}, {3, 12}, {4, 3}});
+  expectShares([] { return RoastRules::GetBeanRarity(2); }, {{2, 60}, {3, 30}, {4, 10}});
+  expectShares(roast(11006, 0), {{11006, 100}});
+  expectShares(roast(10008, 1), {{11006, 15}, {10000, 70}, {20000, 15}});
+  expectShares(roast(12001, 2, true), {{13000, 10}, {12002, 65}, {20002, 25}});
+  expectShares(roast(13000, 1), {{13001, 85}, {20003, 15}});
+}
+
+TEST_F(RoasteryTest, ABagIsSoldOnceAndWhileTheGameIsClosed) {
+  Begin({.Fame = Fame});
+  for (int bean : {10008, 10001, 11006, 12001, 20000}) Cards()->AddBeanCard(bean, 2);
+  Cards()->SetPackagingExpectFlavor({10000, 10001, 10002});
+  EnterRoastery();
+  Reach("RoastHome/IdleButton");
+  auto window = ContextOf<BeanPackagingWindowContext>();
+  Press("BeanPackaging/Sell");
+  EXPECT_EQ(Beans().GetBeanPackagingStatus(), BeanPackagingStatus::Idle);
+  Reach("BeanPackaging/CardLayout/Button");
+  Reach("BeanPackaging/FlavorLayout/Button");
+  Expect("BeanPackaging/Sorting/Count", "2/6");
+  Reach("BeanPackaging/RecommendButton");
+  const std::vector chosen{11006, 10001, 12001};
+  EXPECT_EQ(Beans().GetPackagingBeans(), chosen);
+  auto& list = *window->BeanCardListContext.Get();
+  list.Cells[*list.GetCellChildIndex(10008)]->OnClick();
+  EXPECT_EQ(Beans().GetPackagingBeans(), chosen) << "the bag is full";
+  Shot("choosing");
+  Reach("BeanPackaging/SelectButton");
+  Reach("BeanPackaging/Sell");
+  Reach("Confirm/Buttons/Confirm");
+  Shot("on_sale");
+
+  window->SaleStart();
+  window->StartBeanPackagingSale();
+  window->SetCardAsRecommended();
+  Beans().RemovePackagingBean(11006);
+  window->GetReward();
+  EXPECT_EQ(Beans().GetPackagingBeans(), chosen);
+  EXPECT_EQ(Beans().GetBeanCardAmount(), 7);
+  Reach("BeanPackaging/Skip");
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::ShortCut));
+  Shot("skip");
+  window.reset();
+
+  Restart(4h + 1min);
+  int cash = Resources()->Cash;
+  EnterRoastery();
+  Shot("sold");
+  Reach("RoastHome/DoneButton");
+  Press("BeanPackaging/Collect");
+  ContextOf<BeanPackagingWindowContext>()->GetReward();
+  EXPECT_EQ(Resources()->Cash, cash + 15 + 8 + 30);
+  EXPECT_GE(Resources()->BeanPackPoint, 10);
+  EXPECT_LE(Resources()->BeanPackPoint, 15);
+  EXPECT_TRUE(Beans().GetPackagingBeans().empty());
+  auto flavors = Beans().GetPackagingExpectFlavors();
+  EXPECT_EQ(std::set(flavors.begin(), flavors.end()).size(), 3);
+}
+
+TEST_F(RoasteryTest, TheBookSortsItsCardsAndTheBackKeyKnowsWhereItIs) {
+  Begin({.Fame = Fame});
+  for (auto [bean, amount] : {std::pair(10000, 5), {10001, 1}, {10008, 1}, {12000, 1}})
+    Cards()->AddBeanCard(bean, amount);
+  Reach("Home/PhoneButton");
+  ASSERT_TRUE(Finger::PressIn(*ContextOf<MainWindowContext>()->GetAppCellContext(AppType::BeanCard), "On/Button"));
+  WaitFor(WindowName::BeanCard);
+  Expect("BeanCard/Sorting/Count", "4/16");
+  auto book = ContextOf<BeanCardWindowContext>();
+  for (int first : {10000, 13000, 10008, 10000}) {
+    EXPECT_EQ(book->CardListContext.Get()->Cells[0]->BeanIndex, first);
+    Press("BeanCard/SortButton");
+  }
+  Reach("BeanCard/CollectionTab");
+  Reach("BeanCard/Header");
+  Shot("collections");
+  EXPECT_TRUE(book->CollectionCells[0]->IsSkillActivated.Get());
+  EXPECT_FALSE(book->CollectionCells[1]->IsSkillActivated.Get());
+  Reach("BeanCard/Members/Button");
+  Press("BeanCardInfo/Flip");
+  PressBack();
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::BeanCardInfo)) << "it is still turning";
+  Shot("picture_side");
+  EXPECT_TRUE(IsShown("BeanCardInfo/ImageSide"));
+  PressBack();
+  PressBack();
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Main));
+
+  ReachHome();
+  EnterRoastery();
+  Reach("RoastHome/BookButton");
+  PressBack();
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::RoastHome));
+}
+
+TEST_F(RoasteryTest, BeansFlyIntoABarAndBack) {
+  BeginInRoastery();
+  Press("RoastHome/StartButton");
+  WaitFor(WindowName::BeanSelect);
+  Press("BeanSelect/StartButton");
+  SkipDrum();
+  auto& cells = ContextOf<RoastingWindowContext>()->BeanStat.Get()->Flavors[1]->BeanColors;
+  auto filled = [&] { return std::ranges::count_if(cells, [](auto& cell) { return cell->Value.Get().G < 0.5f; }); };
+  auto roastery = RoasteryManager::Instance();
+  roastery->StartRoutine(roastery->RoasterToStatCollectEffect(7, CoreFlavor::Sweet));
+  RunSeconds(2);
+  EXPECT_EQ(filled(), 7);
+  roastery->StartRoutine(roastery->StatToRoasterCollectEffect(7, CoreFlavor::Sweet));
+  RunSeconds(2);
+  EXPECT_EQ(filled(), 0);
+}
+
+TEST_F(RoasteryTest, TheHandDripPagesThroughTheBeansOfAnOldSave) {
+  Begin({.Fame = Fame});
+  UINavigation::Push(WindowName::HandDrip);
+  RunSeconds(0.5);
+  Reach("HandDrip/Brew");
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::HandDrip));
+  Expect("HandDrip/Level", "Lv.1");
+  for (int bean : {10008, 12000, BeanId::Regular}) Cards()->BeanCountDict[bean] = 1;
+  ContextOf<HandDripWindowContext>()->Refresh();
+  RunSeconds(0.2);
+  Reach("HandDrip/Before");
+  Expect("HandDrip/Bean/Name", "House blend");
+  Reach("HandDrip/Bean/Card");
+  Reach("HandDrip/Brew");
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Brewing));
+  EXPECT_EQ(SaveDataContainer::Instance()->MasteryDataModel()->MasteryModelDict.Find(MasteryId::HandDrip)->Exp, 1);
+}
+
+TEST_F(RoasteryTest, TheSimulatedPlayerRoastsSellsAndComesHome) {
+  Begin({.Fame = Fame});
+  Resources()->SetRoasteryTicket(3);
+  SimulatedPlayer player(*this, {"RoasteryHabit"});
+  player.PlayUntil([] { return Beans().GetBeanPackagingStatus() == BeanPackagingStatus::OnSale; });
+  player.PlayToHome();
+  EXPECT_EQ(Resources()->RoasteryTicket, 1);
+}
+
+}  // namespace
