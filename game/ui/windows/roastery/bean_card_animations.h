@@ -10,5 +10,6 @@ class BeanCardAnimatorEventListener : public Component {
 class BeanCardEntrance : public Component {
  public:
   Timeline Clip;
+  Event<> OnEnded;
   void Enabled() override;
 };

@@ -8,6 +8,7 @@
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/roastery/bean_texts.h"
+#include "game/ui/windows/roastery/roast_home_window_context.h"
 #include "game/ui/windows/shop/shortcut_window_context.h"
 #include "game/ui/windows/system/receive_item_window_context.h"
 
@@ -81,7 +82,7 @@ void BeanPackagingWindowContext::RefreshSale() {
   PackagingStatus.Set(Beans().GetBeanPackagingStatus());
   PackagingEndTime.Set(Beans().GetPackagingEndTime());
   PackagingElapseTimeProportion.Set(std::clamp(Beans().GetPackagingElapseTimeProportion(), 0.f, 1.f));
-  RoasteryManager::Instance()->RefreshPackagingTimelineAnimation();
+  ContextOf<RoastHomeWindowContext>()->CoffeeBeanPackagingContext.Get()->Refresh();  // the stall and its red dot
 }
 
 void BeanPackagingWindowContext::RefreshBag() {
