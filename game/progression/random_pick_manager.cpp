@@ -99,6 +99,13 @@ ManagerPick Grant(const Item& reward) {
   return pick;
 }
 
+// The story of the first manager waits for it. A draw that was paid for while another story waits is a real one.
+bool IsTutorialDraw() {
+  constexpr int linesPerStory = 100;
+  auto story = StoryManager::Instance();
+  return story->IsStoryPaused() && story->StoryIndex() / linesPerStory == StoryId::Manager / linesPerStory;
+}
+
 void CountDraws(int pickCount) {
   GameLogic::SeasonalEvent().AddSeasonalMissionValue(SeasonalMissionType::Gacha, pickCount);
   GameLogic::Achievement().AddAchievementValue(AchievementTrack::UseGachaTicket, pickCount);
@@ -161,7 +168,7 @@ Item RandomPickManager::GetManagerReward(int managerIndex) { return RewardFor(ma
 
 void RandomPickManager::ManagerRandomPick(bool isNormal, int pickCount) {
   CountDraws(pickCount);
-  bool isTutorial = StoryManager::Instance()->IsStoryPaused();
+  bool isTutorial = IsTutorialDraw();
   std::vector<ManagerPick> picks;
   for (int index : isTutorial ? std::vector{ManagerId::Crumb} : RandomPickManagerIndexes(isNormal, pickCount)) {
     auto reward = RewardFor(index, isNormal);

@@ -10,6 +10,7 @@
 #include "game/ui/windows/home/main_window_context.h"
 #include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/managers/manager_info_window_context.h"
+#include "game/ui/windows/story/guide_spot.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
 
@@ -80,6 +81,32 @@ TEST_F(ManagersTest, TheStoryCallsCrumbInWhoIsSeatedAndUsesTheSkill) {
   _game.Shot("managers_skill");
   EXPECT_EQ(donuts(), 2);
   EXPECT_GT(crumb->ActiveSkillCoolTime, 590);
+}
+
+TEST_F(ManagersTest, GuidesCanLeadToCrumbsDeskAndDetails) {
+  using enum GuideType;
+  BeginWith({});
+  for (int index : {Turbo, Crumb}) Managers().AddManager(index, 1);
+  auto follow = [&](std::vector<GuideType> types) {
+    for (auto type : types) {
+      _game.RunSeconds(0.5);
+      auto spot = GuideSpot::Find(type);
+      auto element = spot->FindElement();
+      ASSERT_TRUE(element && element->IsActive()) << EnumName(type);
+      if (spot->Click) spot->Click();
+    }
+  };
+  UINavigation::OpenPhone();
+  follow({PhoneManager, PhoneManagerPlace, PhoneManagerCafe1, PhoneManagerSlot, ManagerChooseList,
+          ManagerChoosePatisserie, ManagerChooseConfirm});
+  ASSERT_EQ(Managers().GetPlacedManagers(1)[0], Crumb);
+  UINavigation::OpenPhone();
+  follow({PhoneManager, PhoneManagerPatisserie, PhoneManagerLevelUpInfo, PhoneManagerUniqueAct, PhoneManagerSkill,
+          PhoneManagerSkillInfo});
+  UINavigation::ClosePhone();
+  FocusWhenReady(Crumb);
+  follow({ManagerSkill});
+  EXPECT_FALSE(ManagerMouse::GetManagerMouse(Crumb)->CanUseSkill());
 }
 
 TEST_F(ManagersTest, TimeAwayShortensARestOnceAndSeatingAgainDoesNot) {
