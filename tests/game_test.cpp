@@ -83,6 +83,8 @@ struct GameTest : testing::Test {
         PlayScript::Press("Card/Later");
       else if (Game.IsShown("TutorialGuide/Guide/Button"))
         PlayScript::Press("TutorialGuide/Guide/Button");
+      else if (PlayScript::CanPress("RandomPickResult/Confirm"))  // or call a manager in
+        PlayScript::Press("RandomPickResult/Confirm");
       else
         PlayScript::Touch({270, 500});
       Game.RunSeconds(pause);

@@ -54,9 +54,10 @@ void EnsureDrawsAreOpen() {
   ShopGachaWindowContext::OfferFreeDraw();
 }
 
+// The story goes on in the cafe.
 void DrawForFree() {
   StoryManager::Instance()->PauseStory();
-  UINavigation::PopUntil(WindowName::ShopGacha);
+  UINavigation::PopWhile(WindowName::ShopGacha);
   RandomPickManager::Instance()->ManagerRandomPick(true, 1);
 }
 
