@@ -69,6 +69,7 @@ void LackCoin() {
 // Ads and tickets pay by the income: without one they help nobody.
 void LackMouseCoin() {
   bool hasIncome = GameLogic::Cafe().CalculateMouseCoinIncomePerSecond() > BigNumber();
+  if (!hasIncome) ContextOf<ShortCutWindowContext>()->SetShortcut(ShortCutType::MouseCoinNotEnough, true);  // it counts
   if (hasIncome && ShortCutWindowContext::Open(ShortCutType::MouseCoinNotEnough))
     CloudServicesManager::LogDesignEvent("UI:Popup:NotEnoughMouseCoin:Show");
   else

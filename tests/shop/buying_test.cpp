@@ -159,7 +159,12 @@ TEST_F(BuyingTest, AStorePurchaseIsGrantedOnceWheneverTheGameEnds) {
     PlayScript::Press("Card/Buy");
     for (int i = 0; i < frames; i++) Program::Step(0.03);
     if (!Store::Unconfirmed().empty() || Game.Bought(SmallGems) > paid) paid++;
-    Game.Restart();
+    Game.Boot();
+    Game.RunUntil([] {
+      Preferences::Save().Wait();  // the start waits for the disk, which is slower than these frames
+      return Store::Unconfirmed().empty();
+    });
+    Game.ReachHome();
     EXPECT_EQ(Game.Bought(SmallGems), paid);
   }
   ASSERT_GE(paid, 3);

@@ -149,6 +149,27 @@ TEST_F(OffersTest, TheStandLeadsToTheScarves) {
   EXPECT_EQ(GameLogic::Shop().GetLocalizedPrice(ProductId::Barista1), "");
 }
 
+TEST_F(OffersTest, TabsScrollToTheirProductsAndBannersTakeTurns) {
+  Game.Begin({.Fame = 10000});
+  Game.Browse(ProductId::DailyGift);
+  auto shop = ContextOf<ShopWindowContext>();
+  Game.TapIn(*shop->SubCategories[shop->SubCategories.Count() - 1], "Button");
+  Game.RunSeconds(0.5);
+  EXPECT_NEAR(PlayScript::Find("Shop/Scroll Views")->GetBelow<Scroll>()->Position.Get().y, 0, 0.01);
+
+  auto banners = PlayScript::Find("Shop/Strip")->GetBelow<Pages>();
+  int page = banners->Page.Get();
+  Game.RunUntil([&] { return banners->Page.Get() != page; }, 6);
+  Game.RunSeconds(1);
+  auto banner = shop->FeaturedPromotionContext.Get()->FeaturedBanners[banners->Page.Get()];
+  Game.TapIn(*banner, "Button");
+  Game.Expect("ShopDetail/Contents/Name", banner->BannerText.Get());
+
+  Game.TapIn(*shop->MainCategories[1], "Button");  // beside the popup
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Shop));
+  EXPECT_EQ(shop->SelectedMainCategory.Get(), ShopCategory::Currency);
+}
+
 TEST_F(OffersTest, WhoLacksCoinsIsShownWaysOn) {
   Game.Begin({.Fame = 300});
   auto coins = [] { return ShopGame::Save().CafeDataModel()->GetCurrentCafeModel()->Coin; };
