@@ -22,6 +22,7 @@
 #include "game/ui/windows/home/home_window_context.h"
 #include "game/ui/windows/home/tower_upgrade_button_context.h"
 #include "game/ui/windows/world/world_button_context.h"
+#include "game/ui/windows/shop/shortcut_window_context.h"
 
 // Shows the way to the current main quest: when its bar is tapped, and to beginners who do not know what to do.
 
@@ -111,7 +112,10 @@ void QuestManager::StartQuestGuide() {
       if (auto tower = TowerOf(*_mainQuest)) tower->OnClickObject();
       break;
     case MainQuestType::UpgradeAny:
-      if (!IsTowerUpgradable()) return;
+      if (!IsTowerUpgradable()) {
+        ShortCutWindowContext::Open(ShortCutType::CoinNotEnough);
+        return;
+      }
       ContextControl::ToastSystemMessageAsTerm(ScriptTerms::UI_Guide_Warning::QuickUpgrade);
       PointAtHome("UpgradeButton", Moment);
       break;
