@@ -2,6 +2,7 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/in_game_window_context.h"
 #include "game/cafe/showcase/pickup_case.h"
+#include "game/cafe/towers/drip_tower.h"
 
 namespace {
 
@@ -10,9 +11,15 @@ class FloorHabit : public Habit {
  public:
   FloorHabit() : Habit(Eagerness::AtOnce) {}
 
-  bool PlayAtHome() override { return Finger::Press("InGame/Brew") || TakeBubble(); }
+  bool PlayAtHome() override { return Brew() || TakeBubble(); }
 
  private:
+  static bool Brew() {
+    if (!PlayScript::Find("InGame/Brew")) return false;
+    if (!Finger::Press("InGame/Brew")) DripTower::Get()->CheckFocusInterrupted();  // the camera was left elsewhere
+    return true;
+  }
+
   static bool TakeBubble() {
     for (auto bubble : ContextOf<InGameWindowContext>()->InteractableBubbles) {
       if (bubble->FollowTarget && bubble->FollowTarget->Get<PickupCase>()) continue;  // it stays, and only tells
