@@ -103,6 +103,25 @@ TEST_F(CatBookTest, ASpecialOrderLeadsFromThePostToTheStoryAndItsReward) {
   EXPECT_EQ(gems - GemsShortOfAMillion(), 20) << "a story pays once";
 }
 
+TEST_F(CatBookTest, ThePickupCaseKeepsItsBubbleWhileAnOrderIsOpen) {
+  Game.Begin({.Fame = 2200});
+  Quests()->AddSpecialOrderQuest(1, UmbrellaOrder);
+  auto bubbles = [] {
+    auto all = ContextOf<InGameWindowContext>()->InteractableBubbles.All();
+    std::erase_if(all, [](auto& bubble) { return bubble->FollowTarget.Get() != &PickupCase::Get()->Object(); });
+    return all;
+  };
+  for (int visit = 0; visit < 2; visit++) {
+    Game.RunSeconds(1, 0.1);
+    ASSERT_EQ(bubbles().size(), 1u);
+    Press(*bubbles()[0], "Button");
+    ASSERT_TRUE(UINavigation::IsCurrent(WindowName::SpecialOrder));
+    Game.PressBack();
+  }
+  Quests()->RemoveSpecialOrderQuest(UmbrellaOrder);
+  EXPECT_TRUE(bubbles().empty());
+}
+
 TEST_F(CatBookTest, AnOrderTakesOnlyWhatItLacksAndMayBringTheNext) {
   Game.Begin({.Fame = 3400});
   Quests()->AddSpecialOrderQuest(0, PartyOrder);

@@ -114,6 +114,11 @@ TEST_F(RecipeBookTest, ItOpensAtARecipeThatWaitsToBeLearnt) {
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Recipe));
   EXPECT_EQ(cake->Name.Get(), "Sponge cake");
   EXPECT_FALSE(Game.IsShown("Recipe/Layout/Space/Badge"));
+
+  Recipes()->AddRecipe(spongeCake + 1);
+  Recipes()->UnlockRecipe(spongeCake + 1);  // as a story does, while the book is open
+  Game.RunSeconds(0.1);
+  EXPECT_EQ(Book()->RecipeCells[1]->Name.Get(), "Cheesecake");
 }
 
 TEST_F(RecipeBookTest, TheSimulatedPlayerRefinesRecipes) {

@@ -145,6 +145,12 @@ TEST_F(ShowcaseTest, NeighboursGroupFromTheLeftWithinTheirRow) {
 TEST_F(ShowcaseTest, ALevelIsShownFirstAndPaidByTheSecondPress) {
   Game.Begin({.Fame = 3000, .Towers = TowersUpToCakes});
   auto gems = [] { return Item::NeedItem(Item(ItemType::Gem, 1e6))->Amount; };  // that lack to a million
+  Open();
+  Game.Press("Showcase/LevelUp");
+  Game.Press("Showcase/LevelUp");
+  EXPECT_EQ(Logic().GetShowcaseLevel(Main), 1) << "there are no gems";
+  EXPECT_FALSE(Window()->IsLevelUpMode.Get());
+  Game.ReachHome();
   Item::AddItem(Item(ItemType::Gem, 1000));
   Open();
   auto before = gems();
