@@ -1,0 +1,39 @@
+#pragma once
+
+#include "game/app/services/cloud_services_manager.h"
+#include "game/progression/photos/photo_manifest.h"
+
+struct CachedPhoto {
+  PhotoFileInfo Info;
+  Picture Image;  // none if the file is no picture
+};
+
+// The device's copy of a folder of the cloud storage: a manifest, and the pictures that it lists.
+class PhotoFeedCache {
+ public:
+  PhotoFeedCache(std::string folderName, std::string title);
+
+  bool IsFetched() const { return _isFetched; }  // in this session
+  Task<StorageResult> Fetch();                   // downloads what is new or missing, and deletes what has gone
+
+  // The pictures that have not expired. None before a fetch, without a manifest, and when one of them is missing.
+  Task<std::optional<std::vector<CachedPhoto>>> ReadPhotos() const;
+
+  std::string StoragePath(const std::string& fileName) const;
+  std::filesystem::path LocalPath(const std::string& fileName) const;
+
+ private:
+  struct Changes {
+    std::vector<std::string> ToDownload, ToRemove;
+  };
+
+  Task<StorageResult> Update() const;
+  std::vector<PhotoFileInfo> ReadManifest(const std::string& fileName) const;
+  Changes FilterFiles() const;
+  Task<bool> UpdateLocalFiles(std::vector<std::string> names) const;
+  void DeleteLocalFiles(const std::vector<std::string>& names) const;
+  void CacheFileManagerToLocal() const;
+
+  const std::string _folderName, _title;
+  bool _isFetching = false, _isFetched = false;
+};

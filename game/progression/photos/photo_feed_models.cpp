@@ -1,0 +1,20 @@
+#include "game/progression/photos/photo_feed_models.h"
+
+#include "game/foundation/text_util.h"
+
+void HallOfFameFeedModel::SetLiked(bool isLiked) {
+  IsLiked = isLiked;
+  OnLikeStatusChanged.Raise(Id, isLiked);
+}
+
+void HallOfFameFeedModel::AddLikeCount() { LikeCount = CountAfter(LikeCount, true); }
+void HallOfFameFeedModel::SubtractLikeCount() { LikeCount = CountAfter(LikeCount, false); }
+
+int64_t HallOfFameFeedModel::CountAfter(int64_t likeCount, bool isLiked) {
+  if (!isLiked) return std::max<int64_t>(likeCount, 1) - 1;
+  return std::clamp<int64_t>(likeCount, -1, std::numeric_limits<int64_t>::max() - 1) + 1;
+}
+
+bool PromotionFeedModel::IsIncludedInHallOfFame() const {
+  return TextUtil::ToLower(Id).find("hof") != std::string::npos;
+}

@@ -1,0 +1,42 @@
+#include "game/ui/components/transitions.h"
+
+FIELDS(FadeTransition, StartVal, EndVal, Duration, Ease, IsIgnoreTimeScale)
+FIELDS(WhiteFlashEffect, InTransition, OutTransition, OutDelay, IgnoreTimeScale, Play)
+
+void FadeTransition::SetAlpha(float alpha) {
+  auto group = Object().Get<Group>();
+  (group ? *group : Object().Add<Group>()).Alpha = alpha;
+}
+
+Answer<> FadeTransition::Animate() {
+  Stop(false);
+  Rewind();
+  _fade = Listener::Animate(StartVal, EndVal, Duration, [this](float alpha) { SetAlpha(alpha); });
+  _fade.Curve(Ease).OnEnd([end = _end] { end.Give(); });
+  if (IsIgnoreTimeScale) _fade.InRealTime();
+  return _end;
+}
+
+void FadeTransition::Stop(bool isAnswering) {
+  _fade.Stop();
+  auto end = std::exchange(_end, {});
+  if (isAnswering) end.Give();
+}
+
+void WhiteFlashEffect::Play() {
+  InTransition->Stop(false);
+  OutTransition->Stop(false);
+  OutTransition->Rewind();
+  StartRoutine("Flash", Flash());
+}
+
+Task<> WhiteFlashEffect::Flash() {
+  co_await InTransition->Animate();
+  co_await (IgnoreTimeScale ? RealSeconds(OutDelay) : Seconds(OutDelay));
+  co_await OutTransition->Animate();
+}
+
+// One that was cut short must not hang over the window when that opens again.
+void WhiteFlashEffect::Disabled() {
+  if (InTransition) InTransition->Rewind();
+}

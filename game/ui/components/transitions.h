@@ -1,0 +1,41 @@
+#pragma once
+
+// Takes its element from one look to another.
+class ATransitionComponent : public Component {
+ public:
+  virtual Answer<> Animate() = 0;     // answers at its end
+  virtual void Stop(bool isAnswering) = 0;
+  virtual void Rewind() = 0;  // to the look with which it begins
+};
+
+class FadeTransition : public ATransitionComponent {
+ public:
+  float StartVal = 0, EndVal = 1;
+  float Duration = 0.5f;
+  ::Ease Ease = Ease::OutSine;
+  bool IsIgnoreTimeScale = false;
+
+  Answer<> Animate() override;
+  void Stop(bool isAnswering) override;
+  void Rewind() override { SetAlpha(StartVal); }
+  void Disabled() override { Stop(false); }
+
+ private:
+  void SetAlpha(float alpha);
+  Tween _fade;
+  Answer<> _end;
+};
+
+// Lights up and dies away: <WhiteFlashEffect play="{Trigger}" inTransition="In" outTransition="Out"/>.
+class WhiteFlashEffect : public Component {
+ public:
+  Ref<FadeTransition> InTransition, OutTransition;
+  float OutDelay = 0;
+  bool IgnoreTimeScale = false;
+
+  void Play();
+  void Disabled() override;
+
+ private:
+  Task<> Flash();
+};

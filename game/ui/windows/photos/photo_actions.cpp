@@ -1,0 +1,38 @@
+#include "game/ui/windows/photos/photo_actions.h"
+
+#include "game/cafe/object_factory.h"
+#include "game/data/data_container.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/photo_logic.h"
+#include "game/logic/seasonal_event_logic.h"
+#include "game/progression/quests/quest_manager.h"
+#include "game/save/models/photo_app_feed_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/context_control.h"
+#include "game/ui/ui_window.h"
+
+bool PhotoActions::IsFeedFull() {
+  return SaveDataContainer::Instance()->PhotoAppFeedDataModel().PhotoAppFeeds.Count() >=
+         DataContainer::Instance()->Config.PhotoFeedMaxCount;
+}
+
+void PhotoActions::TellFeedIsFull() {
+  ContextControl::ToastSystemMessage(ScriptLocalization::UI_PhotoApp_Feed_Max::Warning());
+}
+
+void PhotoActions::Share(Listener& owner, const Picture& photo) {
+  owner.Listen(photo ? GameLogic::Photo().ShareImage(photo) : Given(false), [](bool isShared) {
+    if (!isShared) {
+      ContextControl::ToastSystemMessage("Sharing photo failed.");
+      return;
+    }
+    GameLogic::SeasonalEvent().AddSeasonalMissionValue(SeasonalMissionType::SharePhoto, 1);
+    QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::SharePhoto, 1);
+  });
+}
+
+void PhotoActions::CelebrateLike() {
+  ObjectFactory::CreateEffect("LikePhotoApp", &UIWindow::Get(WindowName::Overlay)->Object(),
+                              vec3(Screen::Size() / 2.f, 0));
+  QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::PhotoAppLike, 1);
+}

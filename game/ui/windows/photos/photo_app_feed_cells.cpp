@@ -1,0 +1,191 @@
+#include "game/ui/windows/photos/photo_app_feed_cells.h"
+
+#include "game/data/data_container.h"
+#include "game/foundation/text_util.h"
+#include "game/logic/game_logic.h"
+#include "game/progression/photos/photo_app_logic.h"
+#include "game/save/models/photo_app_feed_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/home/phone_window_context.h"
+#include "game/ui/windows/managers/manager_cell_context.h"
+#include "game/ui/windows/photos/photo_actions.h"
+#include "game/ui/windows/photos/photo_app_feed_context.h"
+#include "game/ui/windows/photos/photo_app_window_context.h"
+
+FIELDS(PhotoAppFeedCellBaseContext, PhotoTexture, FeedText)
+FIELDS(PhotoAppFeedCellContext, IsLiked, LikeDescription, LikedManagers, OnClickLike, OnClickShare, OnClickSetting)
+FIELDS(PhotoAppRemoteFeedCellContext, OnClickThumbnail)
+FIELDS(PhotoAppHallOfFameFeedCellContext, IsLiked, LikeCount)
+FIELDS(PhotoAppPromotionFeedCellContext, OnClickLinkButton)
+FIELDS(PhotoAppScrollableFeedCellContext, FeedCellContexts, NavigationDotContexts, Page, IsOnHallOfFamePage, LogoInfo,
+       IsLiked, LikeDescription, OnClickLike, OnClickLinkButton, OnClickCloseButton)
+
+namespace {
+PhotoAppFeedContext& Feed() { return *ContextOf<PhotoAppWindowContext>()->PhotoAppFeed.Get(); }
+
+std::string WithLikeCount(const std::string& text, int64_t likeCount) {
+  return Localization::Fill(text, {{"VALUE", PhotoAppFeedCellBaseContext::ConvertLikeCountToString(likeCount)}});
+}
+}  // namespace
+
+std::string PhotoAppFeedCellBaseContext::ConvertLikeCountToString(int64_t likeCount) {
+  for (auto [unit, letter] : {std::pair(1'000'000'000, 'B'), {1'000'000, 'M'}, {1'000, 'K'}})
+    if (likeCount >= unit) return fmt::format("{:.2f}{}", static_cast<float>(likeCount) / unit, letter);
+  return std::to_string(likeCount);
+}
+
+// ---- a post of the player
+
+PhotoAppFeedCellContext::PhotoAppFeedCellContext(const PhotoAppFeedModel& post)
+    : _index(post.Index), _savedAt(post.SavedAt) {
+  Id = std::to_string(post.Index);
+}
+
+void PhotoAppFeedCellContext::Initialize() {
+  Listen(Post()->LoadPhoto(), [this](const Picture& photo) { PhotoTexture.Set(photo); });
+}
+
+PhotoAppFeedModel* PhotoAppFeedCellContext::Post() const {
+  return SaveDataContainer::Instance()->PhotoAppFeedDataModel().PhotoAppFeeds.Find(_index);
+}
+
+void PhotoAppFeedCellContext::Refresh() {
+  auto post = Post();
+  if (!post) return;
+  IsLiked.Set(post->IsLiked);
+  FeedText.Set("#" + post->GetFeedText());
+  _likeCount = post->GetLikeCount();
+  _likeTemplate = post->GetLikeDescription();
+  RefreshLikeDescription();
+  DisposeAll(LikedManagers);
+  for (int index : post->LikedManagers)
+    if (auto manager = DataContainer::Instance()->ManagerDict.Find(index))
+      LikedManagers.Add(Make<ManagerCellContext>(*manager));
+}
+
+void PhotoAppFeedCellContext::RefreshLikeDescription() {
+  LikeDescription.Set(WithLikeCount(_likeTemplate, _likeCount + IsLiked.Get()));
+}
+
+void PhotoAppFeedCellContext::OnClickLike() {
+  auto post = Post();
+  if (!post) return;
+  IsLiked.Set(!IsLiked.Get());
+  post->SetLiked(IsLiked.Get());
+  if (IsLiked.Get()) {
+    GameLogic::PhotoApp().GrantLikeRewardIfDue();
+    PhotoActions::CelebrateLike();
+  }
+  RefreshLikeDescription();
+}
+
+void PhotoAppFeedCellContext::OnClickShare() { PhotoActions::Share(*this, PhotoTexture.Get()); }
+
+void PhotoAppFeedCellContext::OnClickSetting() {
+  if (auto post = Post()) Feed().SetSelectedFeedAndOpenSetting(*post);
+}
+
+// ---- a picture of the hall of fame
+
+void PhotoAppHallOfFameFeedCellContext::Initialize() {
+  Id = _model->Id;
+  PhotoTexture.Set(_model->Image);
+  FeedText.Set(Label::Plain(_model->NickName));
+  auto logo = Make<LogoContext>();
+  logo->Refresh(_model->LogoIndex, _model->LogoBackgroundColorIndex, _model->LogoColorIndex);
+  LogoInfo.Set(logo);
+  Refresh();
+}
+
+std::string PhotoAppHallOfFameFeedCellContext::GetLikeCountText(int64_t likeCount) {
+  return WithLikeCount(ScriptLocalization::UI_PhotoApp_Feed::FavoriteMsg4(), likeCount);
+}
+
+void PhotoAppHallOfFameFeedCellContext::Refresh() {
+  IsLiked.Set(_model->IsLiked);
+  LikeCount.Set(static_cast<int>(std::min<int64_t>(_model->LikeCount, std::numeric_limits<int>::max())));
+  LikeDescription.Set(GetLikeCountText(_model->LikeCount));
+}
+
+void PhotoAppHallOfFameFeedCellContext::OnClickLike() {
+  if (!GameLogic::PhotoApp().CheckIfLikedValueChangeable().empty()) return;
+  _model->SetLiked(!_model->IsLiked);
+  if (_model->IsLiked) {
+    _model->AddLikeCount();
+    PhotoActions::CelebrateLike();
+  } else {
+    _model->SubtractLikeCount();
+  }
+  Feed().RefreshCells();
+  Refresh();
+}
+
+// ---- a promotion
+
+PhotoAppPromotionFeedCellContext::PhotoAppPromotionFeedCellContext(std::shared_ptr<PromotionFeedModel> model)
+    : IsIncludedInHallOfFame(model->IsIncludedInHallOfFame()), _model(std::move(model)) {
+  Id = _model->Id;
+  PhotoTexture.Set(_model->Image);
+}
+
+std::string PhotoAppPromotionFeedCellContext::GetHeaderTextOfCurrentLanguage(const TextMap& headers) {
+  for (auto& [language, header] : headers)
+    if (TextUtil::ToLower(language) == TextUtil::ToLower(Localization::LanguageCode())) return header;
+  auto english = headers.Find("en");
+  return english ? *english : "";
+}
+
+void PhotoAppPromotionFeedCellContext::Refresh() {
+  FeedText.Set(Label::Plain(GetHeaderTextOfCurrentLanguage(_model->HeaderDict)));
+}
+
+void PhotoAppPromotionFeedCellContext::OnClickLinkButton() { Device::OpenUrl(_model->Url); }
+
+// ---- pictures to leaf through
+
+PhotoAppScrollableFeedCellContext::PhotoAppScrollableFeedCellContext(
+    const std::string& id, const std::vector<std::shared_ptr<PhotoAppFeedCellBaseContext>>& pages) {
+  Id = id;
+  for (auto& page : pages) {
+    FeedCellContexts.Add(page);
+    NavigationDotContexts.Add(Make<BoolContext>());
+  }
+}
+
+void PhotoAppScrollableFeedCellContext::Initialize() {
+  Listen(Page.OnChanged, &PhotoAppScrollableFeedCellContext::Refresh);
+  Refresh();
+}
+
+PhotoAppFeedCellBaseContext* PhotoAppScrollableFeedCellContext::CurrentPage() const {
+  if (Page.Get() >= 0 && Page.Get() < FeedCellContexts.Count()) return FeedCellContexts[Page.Get()].get();
+  Log::Error("Invalid page number({}).", Page.Get());
+  return nullptr;
+}
+
+void PhotoAppScrollableFeedCellContext::Refresh() {
+  auto page = CurrentPage();
+  if (!page) return;
+  page->Refresh();
+  for (int i = 0; i < NavigationDotContexts.Count(); i++) NavigationDotContexts[i]->Value.Set(i == Page.Get());
+  FeedText.Set(page->FeedText.Get());
+  auto famous = dynamic_cast<PhotoAppHallOfFameFeedCellContext*>(page);
+  IsOnHallOfFamePage.Set(famous != nullptr);
+  LogoInfo.Set(famous ? famous->LogoInfo.Get() : nullptr);
+  IsLiked.Set(famous && famous->IsLiked.Get());
+  LikeDescription.Set(famous ? famous->LikeDescription.Get() : "");
+}
+
+void PhotoAppScrollableFeedCellContext::OnClickLike() {
+  auto famous = dynamic_cast<PhotoAppHallOfFameFeedCellContext*>(CurrentPage());
+  if (!famous) return;
+  famous->OnClickLike();
+  Refresh();
+}
+
+void PhotoAppScrollableFeedCellContext::OnClickLinkButton() {
+  if (auto promotion = dynamic_cast<PhotoAppPromotionFeedCellContext*>(CurrentPage())) promotion->OnClickLinkButton();
+}
+
+void PhotoAppScrollableFeedCellContext::OnClickCloseButton() { ContextOf<PhoneWindowContext>()->PressMainButton(); }

@@ -1,0 +1,94 @@
+#include "game/ui/windows/photos/photo_app_user_context.h"
+
+#include "game/cafe/collect_effect.h"
+#include "game/data/data_container.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/notification_container_context.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/home/level_up_window_context.h"
+#include "game/ui/windows/photos/photo_app_window_context.h"
+
+FIELDS(PhotoAppUserLevelCellContext, ReceiveStatus, Level, RewardItems, PressRewardReceiveButton)
+FIELDS(PhotoAppUserContext, UserInfo, Cells, IsLevelUpWindowSkip, HasNotification, LevelLineFillAmount,
+       LevelScrollRectNormalizedPosition, RefreshScrollPositionTrigger, PressLevelInfoButton, ToggleSkipButton)
+
+namespace {
+constexpr auto SkipKey = "SKIP_LEVELUP_VIEW_PHOTO_APP";
+
+Ref<ResourceDataModel> Resources() { return SaveDataContainer::Instance()->ResourceDataModel(); }
+
+UserLevelReceiveStatus StatusOf(int level) {
+  if (Resources()->UserLevelRewardReceivedLevel >= level) return UserLevelReceiveStatus::Received;
+  return Resources()->Level < level ? UserLevelReceiveStatus::Locked : UserLevelReceiveStatus::Receivable;
+}
+}  // namespace
+
+void PhotoAppUserLevelCellContext::Initialize() {
+  Level.Set(fmt::format("<size=50%>LV</size><color=#000000>\n{}", _row.Level));
+  for (auto& item : _row.Rewards) RewardItems.Add(Make<ItemCellContext>(item));
+  RefreshButton();
+}
+
+void PhotoAppUserLevelCellContext::RefreshButton() { ReceiveStatus.Set(StatusOf(_row.Level)); }
+
+void PhotoAppUserLevelCellContext::PressRewardReceiveButton() {
+  if (ReceiveStatus.Get() == UserLevelReceiveStatus::Receivable)
+    ContextOf<PhotoAppWindowContext>()->PhotoAppUser.Get()->ReceiveAllReceivableRewards();
+}
+
+void PhotoAppUserContext::Initialize() {
+  for (auto& [level, row] : DataContainer::Instance()->UserLevelDict)
+    Cells.Add(Make<PhotoAppUserLevelCellContext>(row));
+  UserInfo.Set(Make<UserInfoContext>());
+  IsLevelUpWindowSkip.Set(Preferences::GetInt(SkipKey) == 1);
+}
+
+void PhotoAppUserContext::Dispose() {
+  Context::Dispose();
+  DisposeAll(Cells);
+}
+
+void PhotoAppUserContext::Refresh() {
+  UserInfo.Get()->Refresh();
+  RefreshLadder();
+  RefreshScrollPosition();
+}
+
+void PhotoAppUserContext::RefreshLadder() {
+  for (auto& cell : Cells) cell->RefreshButton();
+  HasNotification.Set(Resources()->UserLevelRewardReceivedLevel < Resources()->Level);
+  LevelLineFillAmount.Set(Cells.Count() > 1 ? (Resources()->Level - 1.f) / (Cells.Count() - 1) : 1);
+}
+
+void PhotoAppUserContext::RefreshScrollPosition() {
+  RefreshScrollPositionTrigger.Raise(std::max(Resources()->Level - 2, 0));  // the level before stays in sight
+}
+
+void PhotoAppUserContext::ToggleSkipButton() {
+  IsLevelUpWindowSkip.Set(!IsLevelUpWindowSkip.Get());
+  Preferences::SetInt(SkipKey, IsLevelUpWindowSkip.Get());
+  Preferences::Save();
+}
+
+void PhotoAppUserContext::ReceiveAllReceivableRewards() {
+  int before = Resources()->UserLevelRewardReceivedLevel, after = before;
+  std::vector<Item> rewards;
+  for (auto& cell : Cells) {
+    if (StatusOf(cell->UserLevel()) != UserLevelReceiveStatus::Receivable) continue;
+    std::ranges::copy(cell->GetRewardItems(), std::back_inserter(rewards));
+    after = cell->UserLevel();
+  }
+  if (after == before) return;
+  rewards = Item::CollapseItemList(rewards);
+  Resources()->SetUserLevelRewardReceivedLevel(after);
+  for (auto& item : rewards) Item::AddItem(item, ItemChangeReason::PhotoApp);
+
+  for (auto& item : rewards) CollectEffect::ExecuteEffect(item, vec3(0));
+  RefreshLadder();
+  NotificationContainerContext::Refresh(BadgeType::PhotoApp);
+  if (IsLevelUpWindowSkip.Get()) return;
+  ContextOf<LevelUpWindowContext>()->SetUserLevelData(std::max(before, 1), after, rewards);
+  UINavigation::Push(WindowName::LevelUp);
+}

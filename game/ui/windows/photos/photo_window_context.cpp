@@ -1,0 +1,229 @@
+#include "game/ui/windows/photos/photo_window_context.h"
+
+#include "game/app/scenes/scene_control.h"
+#include "game/app/services/sound_manager.h"
+#include "game/cafe/camera_manager.h"
+#include "game/data/tables/cafe.h"
+#include "game/logic/content_logic.h"
+#include "game/logic/floor/camera_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/photo_logic.h"
+#include "game/progression/quests/quest_manager.h"
+#include "game/save/models/user_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/notification_container_context.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/floor/in_game_window_context.h"
+#include "game/ui/windows/home/phone_app.h"
+#include "game/ui/windows/photos/photo_actions.h"
+#include "game/ui/windows/photos/photo_app_new_feed_window_context.h"
+
+FIELDS(PhotoWindowContext, PhotoMode, PhotoTexture, PhotoBackgroundTexture, PhotoRectSize, PhotoImageAlpha,
+       PhotoFrameColor, IsPhotoRewardGrantable, PhotoRewardAmount, IsPhotoAppFeedUnlocked, IsPhotoAppFeedReachedMax,
+       IsFX, IsFrame, WhiteFlashEffectTrigger, PressCenterButton, PressCloseButton, PressPhotoAppButton, PressFXButton,
+       PressSetFrameButton)
+
+namespace {
+constexpr float SquareMiddle = 0.6f;  // of the screen's height, as in the layouts: the buttons stand below
+constexpr Rgba DarkShade{0, 0, 0, 230 / 255.f}, LightShade{1, 1, 1, 130 / 255.f};
+
+void Flip(Property<bool>& setting, const std::string& preferenceKey) {
+  setting.Set(!setting.Get());
+  Preferences::SetInt(preferenceKey, setting.Get());
+  Preferences::Save();
+}
+
+void LetGoOfTarget() {
+  constexpr float seconds = 0.5f;
+  if (!GameLogic::Photo().SelectedPhotoTarget()) return;
+  GameLogic::Photo().SetPhotoTarget(nullptr);
+  GameLogic::Camera().ResetCameraFromFocusMode(seconds);
+}
+
+void AllowFingers(bool isAllowed) {
+  GameLogic::Camera().AllowPan(isAllowed);
+  GameLogic::Camera().AllowZoom(isAllowed);
+  GameLogic::Camera().AllowOrbit(isAllowed && GameLogic::Photo().SelectedPhotoTarget());
+}
+
+// The ornament stays on the screen while the windows are away, so it needs a canvas of its own.
+SceneObject& SpawnFrame(float side) {
+  auto& frame = Assets::Get<Template>("photo_frame_canvas").Spawn();
+  frame.Find("Square")->Get<Panel>()->Size = vec2(side);
+  return frame;
+}
+}  // namespace
+
+// ---- coming and going
+
+void PhotoWindowContext::Open(PhotoEntryPoint from) {
+  if (auto camera = ContextOf<PhotoWindowContext>())
+    camera->After(NextFrame(), [camera = camera.get(), from] { camera->Enter(from); });
+}
+
+void PhotoWindowContext::Enter(PhotoEntryPoint from) {
+  if (GameLogic::Photo().IsPhotoMode()) return;
+  GameLogic::Photo().EnterPhotoMode([&] {
+    UINavigation::PopAll();
+    ViewEntryPoint = from;
+    UINavigation::Push(WindowName::Photo);
+  });
+}
+
+void PhotoWindowContext::OnShowing() {
+  auto& photos = GameLogic::Photo();
+  int cafe = SceneControl::CurrentCafeIndex();
+  auto canvas = Window()->Object().Get<Canvas>()->Extent();
+  PhotoRectSize.Set(std::min(canvas.x, 2 * (1 - SquareMiddle) * canvas.y));
+  PhotoFrameColor.Set(cafe == 0 ? LightShade : DarkShade);
+  _previousTarget = photos.SelectedPhotoTarget();
+  NotificationContainerContext::Refresh(BadgeType::Photo);
+  IsPhotoRewardGrantable.Set(NotificationContainerContext::IsActive(BadgeType::Photo));
+  PhotoRewardAmount.Set(photos.GetPhotoRewardString(cafe));
+  IsPhotoAppFeedReachedMax.Set(PhotoActions::IsFeedFull());
+  IsPhotoAppFeedUnlocked.Set(GameLogic::Content().IsContentUnlocked(ContentType::PhotoAppFeed));
+  ShowViewfinder();
+  Listen(photos.OnPhotoTargetNotFound, &PhotoWindowContext::OnPhotoTargetNotFound);
+  ContextOf<InGameWindowContext>()->HideInteractableBubbleContext(true);
+  StartRoutine("Effect", KeepEffect());
+}
+
+// However it closes: a story may clear the screen, too.
+void PhotoWindowContext::OnDequeueing() {
+  StopRoutine("Effect");
+  StopListening(GameLogic::Photo().OnPhotoTargetNotFound);
+  if (GameLogic::Photo().IsPhotoMode()) GameLogic::Photo().ExitPhotoMode(LetGoOfTarget);
+  if (auto floor = ContextOf<InGameWindowContext>()) floor->HideInteractableBubbleContext(false);
+  CameraManager::Instance()->SetCameraVolumeEnabled(false);
+}
+
+void PhotoWindowContext::OnDequeued() {
+  PhotoTexture.Set({});
+  PhotoBackgroundTexture.Set({});
+  PhotoImageAlpha.Set(0);
+  IsPhotoRewardGrantable.Set(false);
+  PhotoMode.Set(PhotoMode::None);
+  ViewEntryPoint = PhotoEntryPoint::None;
+  _previousTarget = {};
+}
+
+void PhotoWindowContext::PressCloseButton() {
+  if (_shot) return;
+  if (PhotoMode.Get() == PhotoMode::Share) {
+    ShowViewfinder();
+    return;
+  }
+  GameLogic::Photo().ExitPhotoMode();
+  UINavigation::PopAll();
+  if (ViewEntryPoint == PhotoEntryPoint::Phone) {
+    LetGoOfTarget();
+    UINavigation::OpenPhone(false);
+  } else if (ViewEntryPoint != PhotoEntryPoint::None && _previousTarget) {
+    ReturnToFocus(*_previousTarget);
+  } else {
+    LetGoOfTarget();
+    UINavigation::OpenHome();
+  }
+}
+
+void PhotoWindowContext::ReturnToFocus(FocusableObject& target) {
+  auto& photos = GameLogic::Photo();
+  UINavigation::OpenHome();
+  if (auto other = photos.SelectedPhotoTarget(); other && other != &target) other->Focus(false);
+  photos.ClearPhotoTarget();
+  target.ClearFocusModeDequeuedEvent();
+  target.Focus(true);
+}
+
+// ---- the viewfinder
+
+void PhotoWindowContext::ShowViewfinder() {
+  PhotoTexture.Set({});
+  PhotoBackgroundTexture.Set({});
+  PhotoImageAlpha.Set(0);
+  if (PhotoMode.Get() == PhotoMode::Share) AllowFingers(true);
+  PhotoMode.Set(PhotoMode::TakeAPhoto);
+  CameraManager::Instance()->SetCameraVolumeEnabled(IsFX.Get());
+}
+
+// What comes into focus switches the effect on by itself; here the player's choice holds.
+Task<> PhotoWindowContext::KeepEffect() {
+  while (true) {
+    auto target = GameLogic::Photo().SelectedPhotoTarget();
+    co_await Until([target] { return GameLogic::Photo().SelectedPhotoTarget() != target; });
+    CameraManager::Instance()->SetCameraVolumeEnabled(IsFX.Get());
+  }
+}
+
+void PhotoWindowContext::OnPhotoTargetNotFound() {
+  if (PhotoMode.Get() == PhotoMode::TakeAPhoto) LetGoOfTarget();
+}
+
+void PhotoWindowContext::PressFXButton() {
+  Flip(IsFX, "CHECK_FX_EFFECT_BTN");
+  CameraManager::Instance()->SetCameraVolumeEnabled(IsFX.Get());
+}
+
+void PhotoWindowContext::PressSetFrameButton() { Flip(IsFrame, "CHECK_PHOTO_FRAME_BTN"); }
+
+// ---- the photo
+
+void PhotoWindowContext::PressCenterButton() {
+  if (PhotoMode.Get() == PhotoMode::Share)
+    PhotoActions::Share(*this, PhotoTexture.Get());
+  else if (PhotoMode.Get() == PhotoMode::TakeAPhoto && !_shot)
+    _shot = StartRoutine(TakePhoto());
+}
+
+Rect PhotoWindowContext::CaptureRect() const {
+  auto screen = Screen::Size();
+  float side = std::round(PhotoRectSize.Get() * screen.y / Window()->Object().Get<Canvas>()->Extent().y);
+  return {std::floor((screen.x - side) / 2), std::floor(screen.y * SquareMiddle - side / 2), side, side};
+}
+
+Task<> PhotoWindowContext::TakePhoto() {
+  auto square = CaptureRect();
+  Ref<SceneObject> windows = Window()->Object().Parent();
+  Ref<SceneObject> frame = IsFrame.Get() ? &SpawnFrame(PhotoRectSize.Get()) : nullptr;
+  windows->SetActive(false);
+  auto background = GameLogic::Photo().TakeAPhoto(), photo = GameLogic::Photo().TakeAPhoto(square);
+  co_await EndOfFrame();  // after theirs, and before anything is drawn again
+  if (frame) frame->Destroy();
+  if (windows) windows->SetActive(true);
+
+  PhotoBackgroundTexture.Set(co_await background);
+  PhotoTexture.Set(co_await photo);
+  if (!GameLogic::Photo().IsPhotoMode()) co_return;
+  PhotoImageAlpha.Set(1);
+  PhotoMode.Set(PhotoMode::Share);
+  AllowFingers(false);
+  WhiteFlashEffectTrigger.Raise();
+  SoundManager::Instance()->Play(SoundChannel::SFX, "Shutter");
+  CountPhoto();
+}
+
+void PhotoWindowContext::CountPhoto() {
+  if (GameLogic::Photo().IsPhotoRewardGrantable(SceneControl::CurrentCafeIndex())) {
+    GameLogic::Photo().GrantPhotoReward();
+    IsPhotoRewardGrantable.Set(false);
+    NotificationContainerContext::Refresh(BadgeType::Photo);
+  }
+  SaveDataContainer::Instance()->UserDataModel()->AddStatistic(StatId::Photos, 1);
+  QuestManager::Instance()->AchieveMainQuest(MainQuestType::TakePhoto, 1);
+  QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::TakePhotoAny, 1);
+}
+
+void PhotoWindowContext::PressPhotoAppButton() {
+  if (PhotoMode.Get() != PhotoMode::Share) return;
+  if (IsPhotoAppFeedReachedMax.Get()) {
+    PhotoActions::TellFeedIsFull();
+    return;
+  }
+  auto newPost = ContextOf<PhotoAppNewFeedWindowContext>();
+  newPost->SetPhotoTarget(GameLogic::Photo().SelectedPhotoTarget());
+  newPost->SetPhotoTexture(PhotoTexture.Get());
+  GameLogic::Photo().ExitPhotoMode(LetGoOfTarget);
+  PhoneApp::OpenWithPhone(AppType::PhotoApp);
+  UINavigation::Push(WindowName::PhotoAppNewFeed, {.HidesBefore = true});
+}
