@@ -14,6 +14,7 @@ class TestGame {
   std::string Content = CONTENT_FOLDER;
   TargetServer Target = TargetServer::LIVE;
   std::string Scene;  // to open instead of the game
+  std::string Player = "player";  // the folder of a device; all of them share one server
 
   TestGame() : _folder(std::filesystem::temp_directory_path() / fmt::format("mugwell-{}", getpid())) {
     std::filesystem::remove_all(_folder);
@@ -30,7 +31,7 @@ class TestGame {
     auto now = _hasBooted ? Clock::UtcNow() + away : DateTime::Of(2026, 3, 2, 9, 0, 0, DateTime::Utc);
     if (std::exchange(_hasBooted, true)) Program::End();
     ReleaseSettings::SetTargetServer(Target);
-    Program::Start(Content, _folder / "player", Scene);
+    Program::Start(Content, _folder / Player, Scene);
     if (auto language = PicturesLanguage()) Localization::SetLanguage(language);
     Clock::Set(now, TimeSpan(0));
     Random::Seed(1);

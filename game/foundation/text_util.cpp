@@ -32,9 +32,14 @@ Number Parse(std::string_view text) {
 
 }  // namespace
 
+std::string TextUtil::ToLower(std::string_view text) {
+  std::string lower(text);
+  std::ranges::transform(lower, lower.begin(), [](unsigned char letter) { return std::tolower(letter); });
+  return lower;
+}
+
 bool TextUtil::ParseBool(std::string_view text) {
-  std::string word(Trim(text));
-  std::ranges::transform(word, word.begin(), [](unsigned char letter) { return std::tolower(letter); });
+  auto word = ToLower(Trim(text));
   if (word == "true") return true;
   if (word == "false") return false;
   throw std::invalid_argument(fmt::format("\"{}\" is neither true nor false", text));

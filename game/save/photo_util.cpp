@@ -92,8 +92,9 @@ Picture PhotoUtil::CaptureScreen() { return Screen::Capture(); }
 
 Picture PhotoUtil::CaptureScreen(Rect part) {
   vec2 screen = Screen::Size();
-  return Screen::Capture({std::clamp(part.X, 0.f, screen.x), std::clamp(part.Y, 0.f, screen.y),
-                          std::clamp(part.Width, 0.f, screen.x), std::clamp(part.Height, 0.f, screen.y)});
+  vec2 low = glm::clamp(vec2(part.X, part.Y), vec2(0), screen - 1.f);
+  vec2 size = glm::clamp(vec2(part.Width, part.Height), vec2(1), screen - low);
+  return Screen::Capture({low.x, low.y, size.x, size.y});
 }
 
 bool PhotoUtil::SavePhotoTexture(const Picture& photo, int photoIndex) {

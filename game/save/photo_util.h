@@ -6,7 +6,7 @@ namespace PhotoUtil {
 
 int PhotoSize();          // width and height of a new photo: as wide as the screen
 Picture CaptureScreen();  // what has just been drawn: call it at the end of a frame
-Picture CaptureScreen(Rect part);
+Picture CaptureScreen(Rect part);  // as much of it as is on the screen
 
 bool SavePhotoTexture(const Picture& photo, int photoIndex);
 Answer<Picture> LoadPhotoTexture(int photoIndex);  // none when it cannot be read

@@ -53,7 +53,6 @@ const WindowWays AllWays({
 
 const UnboundMembers Unbound({
     {"TowerContext", "SeatIndex", "guides find the element of a seat by it"},
-    {"FocusModeWindowContext", "IsCameraActive PressPhotoButton", "the camera button comes with the photo mode"},
 });
 
 TEST(FloorWindowsTest, HiddenBubblesStayHiddenWhileWindowsComeAndGo) {

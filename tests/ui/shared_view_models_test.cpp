@@ -19,10 +19,8 @@ const UnboundMembers Unbound({
     {"ResourceItemTypeCellContext", "ImagePosition", "the component IconPlace writes it"},
     {"ItemContext", "Item", "for lists of items as lines of text"},
     {"ColorContext", "Value", "for the stars of managers"},
-    {"DoubleStringContext", "Value1 Value2", "for the statistics of the photo feed"},
     {"IntContext", "Value", "for any list of numbers"},
     {"IngredientStorageContext", "IngredientId", "its sprite shows it"},
-    {"CloseOnlyWindowContext", "PressCloseButton", "for windows that only inform"},
 });
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/mice/mouse_behaviour.h"
 #include "game/data/tables/cafe.h"
+#include "game/cafe/object_factory.h"
 #include "game/foundation/haptic_util.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
@@ -13,6 +14,7 @@
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
+#include "game/ui/windows/floor/focus_mode_window_context.h"
 #include "game/ui/windows/floor/in_game_window_context.h"
 
 FIELDS(MouseSound, Footstep, Throw)
@@ -29,7 +31,7 @@ void Mouse::Initialize(bool isInvited) {
   SetBaggage(false);
   OnInitialized();
   if (auto home = UIWindow::Get(WindowName::Home))
-    Listen(home->OnDefocus, [this] { OnRemoveInteractableBubble.Raise(); });
+    Listen(home->OnDefocus, &Mouse::RemoveInteractableBubble);
 }
 
 void Mouse::Destroyed() {
@@ -179,6 +181,7 @@ void Mouse::Land() {
   SetWalkAnimation(true);
   IsLinkMoving = false;
   BroadcastLinkMovingStatus();
+  if (_hasInteractableBubble) AddInteractableBubble();
 }
 
 // ---- taps
@@ -195,6 +198,23 @@ void Mouse::OnClickObject() {
   if (State != MouseState::Idle && State != MouseState::Move && State != MouseState::QueueRation) return;
   if (GameLogic::Content().IsContentUnlocked(ContentType::Staffing)) PlaySpecialBehaviourOrDefault();
   OnClicked();
+}
+
+void Mouse::AddInteractableBubble() {
+  RemoveInteractableBubble();
+  _hasInteractableBubble = true;
+  ShowBubble(ObjectFactory::GetGameSprite("UI_Bubble_Camera"));
+}
+
+void Mouse::RemoveInteractableBubble() {
+  _hasInteractableBubble = false;
+  OnRemoveInteractableBubble.Raise();
+}
+
+void Mouse::OnClickBubble() {
+  OnClickObject();
+  if (IsFocused) ContextOf<FocusModeWindowContext>()->PressPhotoButton();
+  RemoveInteractableBubble();
 }
 
 void Mouse::PlaySpecialBehaviourOrDefault() {

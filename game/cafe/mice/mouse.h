@@ -20,6 +20,11 @@ class Mouse : public FocusableObject {
   void OnClickObject() override;
   vec3 InteractableBubblePivot() const override { return {0, 260, 0}; }
 
+  // A bubble with a camera: it would like its photo taken.
+  bool CanPose() const { return _canReceiveClickEvent && State != MouseState::Resting && !IsLinkMoving; }
+  virtual void AddInteractableBubble();
+  void OnClickBubble() override;
+
   void Destroyed() override;
 
  protected:
@@ -45,6 +50,7 @@ class Mouse : public FocusableObject {
   void LookAtLevel(vec3 place);
   void LookAtPlayer();
   void EmptyHands();
+  void RemoveInteractableBubble();
   void SetBaggage(bool hasBaggage);  // some ways are only for who carries something
 
   bool _canReceiveClickEvent = false, _lastAnimationWasWalk = false;
@@ -61,6 +67,7 @@ class Mouse : public FocusableObject {
   Task<> ShowReaction();  // to a tap; then the last state goes on
   void TurnTo(quat rotation);
   bool _isArriving = false;  // invited, while it shows itself
+  bool _hasInteractableBubble = false;  // also while it is hidden for a crossing
   Tween _turn;
   double _nextFidget = 0;
 };

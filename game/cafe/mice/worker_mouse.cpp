@@ -196,7 +196,7 @@ Task<> WorkerMouse::Rest() {
   constexpr double pause = 10;
   bool hasVisited = _restTower && _restTower->GuestVisit(Object());
   if (hasVisited) {  // the tower shows a figure in its place
-    OnRemoveInteractableBubble.Raise();
+    RemoveInteractableBubble();
     Agent().SetEnabled(false);
     Body().SetActive(false);
     Object().SetPosition(_restTower->Object().Position());

@@ -9,22 +9,25 @@
 #include "game/data/data_container.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/logic/photo_logic.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/models/story_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/notification_container_context.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/construct_window_context.h"
 #include "game/ui/windows/floor/in_game_window_context.h"
 #include "game/ui/windows/floor/make_order_window_context.h"
+#include "game/ui/windows/photos/photo_window_context.h"
 
 FIELDS(TowerFocusContext, Name, Level, BeforeLevel, AfterLevel, BeforeIncome, DescriptionTerm, DescriptionParams,
        IncomeSprite, DiscountRemainCountText, LevelUpCost, NotDiscountedLevelUpCost, IsDiscountActive, LevelUp,
        MoveToNextTower, MoveToBeforeTower)
 FIELDS(FocusModeWindowContext, ResourceItemCells, TowerFocusContext, IsFocusTower, IsMoveTowerActive, IsMakeOrderActive,
        IsMakeOrderNotificationActive, IsCameraActive, IsCancelActive, LeaveFocusMode, PressTowerMoveButton,
-       PressMakeOrderButton, PressPhotoButton)
+       PressMakeOrderButton, PressPhotoButton, ShowPhotoRewardNotification)
 
 namespace {
 bool HasPanel(const Tower& tower) {
@@ -154,4 +157,15 @@ void FocusModeWindowContext::PressMakeOrderButton() {
   StoryManager::Instance()->PlayOnceIfUnwatchedStory(StoryType::MainStory, 0, StoryId::MakeOrder, false);
 }
 
-void FocusModeWindowContext::PressPhotoButton() {}
+void FocusModeWindowContext::OnFocus() {
+  NotificationContainerContext::Refresh(BadgeType::Photo);
+  ShowPhotoRewardNotification.Set(NotificationContainerContext::IsActive(BadgeType::Photo));
+}
+
+void FocusModeWindowContext::PressPhotoButton() {
+  if (FocusTarget) {
+    GameLogic::Photo().SetPhotoTarget(FocusTarget.Get());
+    FocusTarget->ClearFocusModeDequeuedEvent();  // it stays in focus when this window goes
+  }
+  PhotoWindowContext::Open(PhotoEntryPoint::Tower);
+}

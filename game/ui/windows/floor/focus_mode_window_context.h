@@ -34,6 +34,7 @@ class FocusModeWindowContext : public WindowContext {
   Property<std::shared_ptr<::TowerFocusContext>> TowerFocusContext;
   Property<bool> IsFocusTower, IsMoveTowerActive, IsMakeOrderActive, IsMakeOrderNotificationActive, IsCameraActive,
       IsCancelActive;
+  Property<bool> ShowPhotoRewardNotification;
   Ref<FocusableObject> FocusTarget;
 
   void Initialize() override;
@@ -46,4 +47,8 @@ class FocusModeWindowContext : public WindowContext {
   void PressTowerMoveButton();
   void PressMakeOrderButton();
   void PressPhotoButton();
+
+ protected:
+  void OnFocus() override;
+  void OnDequeued() override { ShowPhotoRewardNotification.Set(false); }
 };

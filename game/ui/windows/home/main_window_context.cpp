@@ -15,6 +15,7 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/home/phone_window_context.h"
+#include "game/ui/windows/photos/photo_app_window_context.h"
 
 FIELDS(MainAppCellContext, NameTerm, AppSprite, IsEnabled, IsNotificationOn, IsInstalling, InstallPercentage,
        HasSignInPromotion, OpenApp)
@@ -68,7 +69,11 @@ bool MainWindowContext::IsAppInstalled(AppType type) const {
   auto app = GetAppCellContext(type);
   return app && app->IsEnabled.Get();
 }
-void MainWindowContext::PressUserInfoWidget() { GetAppCellContext(AppType::PhotoApp)->OpenApp(); }
+void MainWindowContext::PressUserInfoWidget() {
+  if (!IsAppInstalled(AppType::PhotoApp)) return;
+  GetAppCellContext(AppType::PhotoApp)->OpenApp();
+  ContextOf<PhotoAppWindowContext>()->OnClickUser();
+}
 
 void MainWindowContext::OnBack() { ContextOf<PhoneWindowContext>()->PressEscapeButton(); }
 

@@ -16,7 +16,7 @@
 FIELDS(PhotoAppFeedCellBaseContext, PhotoTexture, FeedText)
 FIELDS(PhotoAppFeedCellContext, IsLiked, LikeDescription, LikedManagers, OnClickLike, OnClickShare, OnClickSetting)
 FIELDS(PhotoAppRemoteFeedCellContext, OnClickThumbnail)
-FIELDS(PhotoAppHallOfFameFeedCellContext, IsLiked, LikeCount)
+FIELDS(PhotoAppHallOfFameFeedCellContext, IsLiked, LikeCount, HasPicture)
 FIELDS(PhotoAppPromotionFeedCellContext, OnClickLinkButton)
 FIELDS(PhotoAppScrollableFeedCellContext, FeedCellContexts, NavigationDotContexts, Page, IsOnHallOfFamePage, LogoInfo,
        IsLiked, LikeDescription, OnClickLike, OnClickLinkButton, OnClickCloseButton)

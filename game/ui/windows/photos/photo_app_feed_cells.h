@@ -58,6 +58,7 @@ class PhotoAppHallOfFameFeedCellContext : public PhotoAppRemoteFeedCellContext {
   Property<bool> IsLiked;
   Property<std::string> LikeDescription;
   Property<int> LikeCount;
+  Property<bool> HasPicture = true;  // a place of the grid that has no cell reads false
 
   explicit PhotoAppHallOfFameFeedCellContext(std::shared_ptr<HallOfFameFeedModel> model) : _model(std::move(model)) {}
   void Initialize() override;

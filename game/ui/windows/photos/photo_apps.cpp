@@ -19,7 +19,7 @@ namespace {
 // The next photo is paid for.
 class PhotoNotificationContext : public NotificationContext {
   bool IsLit() override {
-    return IsUnlocked(ContentType::Photo) &&
+    return IsAppInstalled(AppType::Photo) &&
            GameLogic::Photo().IsPhotoRewardGrantable(SceneControl::CurrentCafeIndex());
   }
 };

@@ -1,0 +1,303 @@
+#include <gtest/gtest.h>
+
+#include "game/cafe/camera_manager.h"
+#include "game/cafe/mice/worker_mouse.h"
+#include "game/cafe/towers/tower.h"
+#include "game/data/data_container.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/photo_logic.h"
+#include "game/progression/photos/photo_app_logic.h"
+#include "game/save/models/photo_app_feed_data_model.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/save/models/time_data_model.h"
+#include "game/save/photo_util.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/notification_container_context.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/floor/in_game_window_context.h"
+#include "game/ui/windows/home/phone_app.h"
+#include "game/ui/windows/home/phone_window_context.h"
+#include "game/ui/windows/photos/photo_app_window_context.h"
+#include "game/ui/windows/photos/photo_window_context.h"
+#include "services/faults.h"
+#include "tests/late_game.h"
+#include "tests/simulated_player.h"
+
+namespace {
+namespace fs = std::filesystem;
+
+auto Save() { return SaveDataContainer::Instance(); }
+auto& Posts() { return Save()->PhotoAppFeedDataModel(); }
+auto& App() { return *ContextOf<PhotoAppWindowContext>(); }
+auto& Feed() { return *App().PhotoAppFeed.Get(); }
+
+struct PhotosTest : testing::Test {
+  LateGame Game;
+
+  void SetUp() override { Game.Begin({.Fame = 2600}); }
+  void TearDown() override { Faults::Clear(); }
+
+  // Workers read the pictures, in real time.
+  void Await(const std::function<bool()>& condition) {
+    Game.RunUntil([&] {
+      std::this_thread::sleep_for(std::chrono::milliseconds(2));
+      return condition();
+    });
+  }
+  void Open(AppType app) {
+    PhoneApp::OpenWithPhone(app);
+    Game.RunSeconds(0.5);
+  }
+  void OpenHallOfFame() {
+    Game.Reach("Home/HallOfFame/Button");
+    Await([] { return !Feed().IsHallOfFameLoading.Get(); });
+    Game.RunSeconds(0.3);
+  }
+  void PressMiddleOf(FocusableObject& object) {
+    object.OnClickObject();
+    Game.RunSeconds(1);
+  }
+  static void Post(int count) {
+    for (int i = 0; i < count; i++) {
+      Clock::Set(Clock::UtcNow() + std::chrono::seconds(1), {});
+      Posts().AddFeed(Picture(4, 4), i, {}, 0);
+    }
+  }
+  static std::string Order() {
+    std::string ids;
+    for (auto& cell : Feed().Cells) ids += cell->Id + " ";
+    return ids;
+  }
+  static int64_t StoredLikes(const std::string& id) {
+    return std::stoi(CloudServicesManager::FetchStorageFileMetadataTask("hall_of_fame/" + id).Wait().at("lk_cnt"));
+  }
+  static fs::path Storage() { return fs::path(Files::Folder()).parent_path() / "server/storage"; }
+  static fs::path Cache() { return fs::path(Files::Folder()) / "hall_of_fame"; }
+  static StorageResult Fetch(LateGame& game) {
+    auto fetch = GameLogic::PhotoApp().FetchHallOfFameStorageFilesIfNeeded();
+    game.RunUntil([&] { return fetch.IsDone(); });
+    return fetch.Get();
+  }
+};
+
+TEST_F(PhotosTest, APhotoOfATowerIsPaidOncePostedLikedAndDeleted) {
+  auto& tower = *Tower::GetAll<Tower>()[0];
+  PressMiddleOf(tower);
+  EXPECT_TRUE(Game.IsShown("FocusMode/Camera/Badge"));
+  Game.Shot("focus");
+  Game.Reach("FocusMode/Camera/Button");
+  Game.Reach("Photo/Frame/Button");
+  EXPECT_TRUE(Game.IsShown("Photo/Reward"));
+  Game.Shot("viewfinder");
+  Game.Reach("Photo/CenterButton");
+  auto photo = ContextOf<PhotoWindowContext>()->PhotoTexture.Get();
+  EXPECT_EQ(vec2(photo.Width(), photo.Height()), vec2(Screen::Size().x));
+  EXPECT_FALSE(GameLogic::Photo().IsPhotoRewardGrantable(1));
+  EXPECT_FALSE(NotificationContainerContext::IsActive(BadgeType::Photo));
+  Game.Shot("preview");
+
+  Game.PressBack();
+  EXPECT_FALSE(Game.IsShown("Photo/Reward"));
+  Game.Reach("Photo/CenterButton");
+  Game.Reach("Photo/PhotoAppButton");
+  EXPECT_FALSE(tower.IsFocused);
+  Game.Reach("PhotoAppNewFeed/Adjective/Button");
+  Game.Shot("new_post");
+  Game.Reach("PhotoAppNewFeed/Upload");
+  auto post = Posts().PhotoAppFeeds.Find(1);
+  ASSERT_TRUE(post);
+  EXPECT_EQ(post->TargetIndex, tower.TowerIndex());
+  EXPECT_GE(post->AdjectiveIndex, 0);
+
+  Game.Restart(std::chrono::hours(3));
+  Open(AppType::PhotoApp);
+  Await([] { return Feed().Cells[0]->PhotoTexture.Get() && !Feed().HasNoFeed() && Feed().HofCells.Count() > 0; });
+  Game.Reach("PhotoApp/Feed/Like");
+  auto paidAt = Save()->TimeDataModel()->TimerDict.at(TimeDataModel::TimerKey::LastSnsLikeTime);
+  Game.Shot("feed");
+  for (int i = 0; i < 2; i++) Game.Reach("PhotoApp/Feed/Like");
+  EXPECT_TRUE(Posts().PhotoAppFeeds.Find(1)->IsLiked);
+  EXPECT_EQ(Save()->TimeDataModel()->TimerDict.at(TimeDataModel::TimerKey::LastSnsLikeTime), paidAt);
+
+  Game.Reach("PhotoApp/Feed/More");
+  Game.Shot("options");
+  Game.Reach("PhotoApp/Options/Delete");
+  Game.Reach("Confirm/Buttons/Confirm");
+  EXPECT_EQ(Order(), "HOF ");
+  Game.Shot("feed_empty");
+}
+
+TEST_F(PhotosTest, TheCameraClosesToWhereItCameFrom) {
+  Game.Reach("InGame/Bubbles/Button");  // the only bubble yet is that of a mouse
+  ASSERT_TRUE(UINavigation::IsCurrent(WindowName::Photo));
+  auto mouse = dynamic_cast<WorkerMouse*>(GameLogic::Photo().SelectedPhotoTarget());
+  ASSERT_TRUE(mouse);
+  GameLogic::Photo().SelectPhotoTarget(*Tower::GetAll<Tower>()[0]);
+  Game.Reach("Photo/Close");
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::FocusMode));
+  EXPECT_TRUE(mouse->IsFocused);
+  EXPECT_FALSE(Tower::GetAll<Tower>()[0]->IsFocused);
+  Game.Reach("FocusMode/Cancel");
+
+  Open(AppType::Photo);
+  Game.Reach("Photo/Close");
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Main));
+
+  Open(AppType::Photo);
+  GameLogic::Photo().SelectPhotoTarget(*mouse);
+  UINavigation::PopAll();  // as a story does
+  EXPECT_FALSE(GameLogic::Photo().IsPhotoMode());
+  EXPECT_FALSE(CameraManager::Instance()->IsCameraOrbiting());
+}
+
+TEST_F(PhotosTest, APostNeedsRoomInTheAlbumAndOnTheDevice) {
+  fs::create_directories(PhotoUtil::PhotoRawDataPath(1) / "in the way");
+  Open(AppType::Photo);
+  for (auto path : {"Photo/CenterButton", "Photo/PhotoAppButton", "PhotoAppNewFeed/Upload"}) Game.Reach(path);
+  Game.Expect("SystemMessage", "could not be saved");
+  EXPECT_EQ(Feed().CustomFeedCount(), 0);
+
+  fs::remove_all(PhotoUtil::PhotoRawDataPath(1));
+  Post(DataContainer::Instance()->Config.PhotoFeedMaxCount);
+  Game.Reach("PhotoApp/Bottom/New");
+  Game.Expect("SystemMessage", "The album is full");
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::PhotoApp));
+}
+
+TEST_F(PhotosTest, TheStripAndThePromotionFindTheirPlaces) {
+  OpenHallOfFame();
+  Await([] { return Feed().PromotionCells.Count() > 0; });
+  Post(3);
+  EXPECT_EQ(Order(), "3 2 1 HOF ");
+  Post(2);
+  EXPECT_EQ(Order(), "5 4 HOF 2 dice.png 3 1 ");
+  Posts().DeleteFeed(5);
+  EXPECT_EQ(Order(), "4 3 HOF 1 2 ");
+}
+
+TEST_F(PhotosTest, ALikeInTheHallOfFameIsSeenByAnotherPlayer) {
+  OpenHallOfFame();
+  Game.Shot("hall_of_fame");
+  auto id = Feed().HofCells[2]->Id;
+  auto likes = StoredLikes(id);
+  Game.Reach("PhotoApp/Small2/Thumbnail");
+  EXPECT_FALSE(ContextOf<PhoneWindowContext>()->IsActiveAssetInfo.Get());
+  Faults::Delay(0.5);
+  for (int i = 0; i < 2; i++) Game.Press("PhotoApp/DetailView/Like");  // the second comes while the first is under way
+  Game.RunSeconds(2);
+  Faults::Clear();
+  Game.Shot("detail");
+  EXPECT_EQ(StoredLikes(id), likes + 1);
+  Game.PressBack();
+  EXPECT_TRUE(ContextOf<PhoneWindowContext>()->IsActiveAssetInfo.Get());
+  Game.Restart();
+  OpenHallOfFame();
+  EXPECT_TRUE(GameLogic::PhotoApp().GetHallOfFameFeedModel(id)->IsLiked);
+
+  Game.Player = "neighbour";
+  Game.Begin({.Fame = 2600});
+  OpenHallOfFame();
+  auto seen = GameLogic::PhotoApp().GetHallOfFameFeedModel(id);
+  EXPECT_EQ(seen->LikeCount, likes + 1);
+  EXPECT_FALSE(seen->IsLiked);
+}
+
+TEST_F(PhotosTest, TheHallOfFameTellsOfAFailingCloudAndComesLater) {
+  for (auto call : {"Cloud.Download", "Cloud.Metadata"}) {
+    Faults::Fail(call);
+    OpenHallOfFame();
+    EXPECT_TRUE(Game.IsShown("PhotoApp/Missing/Failed")) << call;
+    EXPECT_TRUE(GameLogic::PhotoApp().HallOfFameFeedModels().empty()) << call;
+    Game.Shot("hall_of_fame_missing");
+    Faults::Clear();
+    Game.ReachHome();
+  }
+  GameLogic::PhotoApp().LoadHallOfFameFeedModels();  // still waits when the window asks
+  OpenHallOfFame();
+  EXPECT_EQ(Feed().HofCells.Count(), 6);
+
+  Faults::Fail("Cloud.SetMetadata");
+  auto id = Feed().HofCells[0]->Id;
+  Game.Reach("PhotoApp/Big/Thumbnail");
+  Game.Reach("PhotoApp/DetailView/Like");
+  Game.Expect("SystemMessage", "did not arrive");
+  EXPECT_FALSE(Posts().PhotoAppHallOfFameFeeds.Find(id)->IsLiked);
+}
+
+TEST_F(PhotosTest, TheCacheFollowsTheManifestAndStaysInItsFolder) {
+  auto publish = [](std::initializer_list<const char*> rows) {
+    Files::Write(Storage() / "hall_of_fame/file_manager.csv",
+                 fmt::format("file_name,update_date,expiration_date\n{}", fmt::join(rows, "\n")));
+  };
+  ASSERT_TRUE(Fetch(Game).IsSuccess);
+  for (auto name : {"rain.png", "nap.png"}) Files::Write(Cache() / name, "old");
+  fs::remove(Cache() / "moon.png");
+
+  publish({"rain.png,2026-01-01-00:00,2999-01-01-00:00", "gone.png,2026-01-01-00:00,2999-01-01-00:00"});
+  EXPECT_EQ(Fetch(Game).Message, "Failed to update storage files");
+  EXPECT_TRUE(fs::exists(Cache() / "cake.png"));
+
+  publish({"rain.png,2026-01-01-00:00,2999-01-01-00:00", "nap.png,2026-02-01-00:00,2999-01-01-00:00",
+           "nap.png,2026-02-01-00:00,2999-01-01-00:00", "moon.png,2026-01-01-00:00,2999-01-01-00:00",
+           "cake.png,2026-01-01-00:00,2026-02-01-00:00", "latte.png,2026-01-01 00:00,2999-01-01-00:00",
+           "../pictures.json,2026-01-01-00:00,2999-01-01-00:00", "file_manager.csv,2026-01-01-00:00,2999-01-01-00:00"});
+  ASSERT_TRUE(Fetch(Game).IsSuccess);
+  std::set<std::string> files;
+  for (auto& file : fs::directory_iterator(Cache())) files.insert(file.path().filename());
+  EXPECT_EQ(files, (std::set<std::string>{"file_manager.csv", "moon.png", "nap.png", "rain.png"}));
+  EXPECT_FALSE(fs::exists(Cache() / "../pictures.json"));
+  EXPECT_EQ(Files::Read(Cache() / "rain.png"), "old");
+  EXPECT_NE(Files::Read(Cache() / "nap.png"), "old");
+
+  CloudServicesManager::UpdateStorageFileMetadataTask("hall_of_fame/nap.png", {{"nk_name", "<size=900>Big"}}).Wait();
+  OpenHallOfFame();
+  EXPECT_EQ(Feed().HofCells.Count(), 3);
+  for (auto& cell : Feed().HofCells) EXPECT_EQ(cell->FeedText.Get().find("<size"), std::string::npos);
+}
+
+TEST_F(PhotosTest, TheProfileGivesAllPresentsOnceAndTellsOfTheCafe) {
+  auto resources = Save()->ResourceDataModel();
+  int gems = resources->Gem();
+  for (auto& [level, row] : DataContainer::Instance()->UserLevelDict)
+    if (level <= resources->Level) gems += row.RewardAmount_0;
+  Game.Shot("home");
+  Game.Reach("Home/LevelReward/Button");
+  Game.Shot("levels");
+  Game.Reach("PhotoApp/Ladder/Receive");
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::LevelUp));
+  App().PhotoAppUser.Get()->ReceiveAllReceivableRewards();
+  EXPECT_EQ(resources->Gem(), gems);
+  EXPECT_FALSE(NotificationContainerContext::IsActive(BadgeType::PhotoApp));
+  Game.PressBack();
+
+  Game.Reach("PhotoApp/StatTab");
+  Game.Shot("statistics");
+  Game.Reach("PhotoApp/CafeTab");
+  Game.Shot("cafes");
+  Game.Reach("PhotoApp/CafeList/Button");
+  Game.Expect("PhotoApp/CafePage/Fame", "2600");
+  EXPECT_EQ(App().PhotoAppCafe.Get()->Managers.Count(), 5);
+  Game.Shot("cafe");
+  Game.PressBack();
+  EXPECT_TRUE(Game.IsShown("PhotoApp/CafeList"));
+
+  Game.Reach("PhotoApp/CafeList/Button");
+  Game.Reach("PhotoApp/FeedTab");
+  Game.PressBack();
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Main)) << "the cafe's page was out of sight";
+}
+
+TEST_F(PhotosTest, TheSimulatedPlayerPostsAndCollects) {
+  SimulatedPlayer(Game, {"PhotoHabit"}).PlayUntil([] {
+    auto post = Posts().PhotoAppFeeds.Find(1);
+    return post && post->IsLiked && Save()->ResourceDataModel()->UserLevelRewardReceivedLevel > 0;
+  });
+}
+
+TEST(LikeCountTest, IsShortened) {
+  for (auto [count, text] : {std::pair(999, "999"), {1000, "1.00K"}, {1'234'567, "1.23M"}, {1'000'000'000, "1.00B"}})
+    EXPECT_EQ(PhotoAppFeedCellBaseContext::ConvertLikeCountToString(count), text);
+}
+
+}  // namespace
