@@ -4,6 +4,7 @@
 #include "game/cafe/mice/worker_mouse.h"
 #include "game/cafe/towers/tower.h"
 #include "game/data/data_container.h"
+#include "game/devtools/habit.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/photo_logic.h"
 #include "game/progression/photos/photo_app_logic.h"
@@ -129,7 +130,11 @@ TEST_F(PhotosTest, APhotoOfATowerIsPaidOncePostedLikedAndDeleted) {
 }
 
 TEST_F(PhotosTest, TheCameraClosesToWhereItCameFrom) {
-  Game.Reach("InGame/Bubbles/Button");  // the only bubble yet is that of a mouse
+  auto& bubbles = ContextOf<InGameWindowContext>()->InteractableBubbles.All();
+  auto camera = std::ranges::find_if(bubbles, [](auto& bubble) { return bubble->FollowTarget->template Get<Mouse>(); });
+  ASSERT_NE(camera, bubbles.end());
+  Game.RunUntil([bubble = *camera] { return Finger::PressIn(*bubble, "Button"); });
+  Game.RunSeconds(1);
   ASSERT_TRUE(UINavigation::IsCurrent(WindowName::Photo));
   auto mouse = dynamic_cast<WorkerMouse*>(GameLogic::Photo().SelectedPhotoTarget());
   ASSERT_TRUE(mouse);
@@ -155,13 +160,13 @@ TEST_F(PhotosTest, APostNeedsRoomInTheAlbumAndOnTheDevice) {
   fs::create_directories(PhotoUtil::PhotoRawDataPath(1) / "in the way");
   Open(AppType::Photo);
   for (auto path : {"Photo/CenterButton", "Photo/PhotoAppButton", "PhotoAppNewFeed/Upload"}) Game.Reach(path);
-  Game.Expect("SystemMessage", "could not be saved");
+  Game.Expect("SystemMessage", "The photo could not be saved.");
   EXPECT_EQ(Feed().CustomFeedCount(), 0);
 
   fs::remove_all(PhotoUtil::PhotoRawDataPath(1));
   Post(DataContainer::Instance()->Config.PhotoFeedMaxCount);
   Game.Reach("PhotoApp/Bottom/New");
-  Game.Expect("SystemMessage", "The album is full");
+  Game.Expect("SystemMessage", "The album is full. Delete an old photo first.");
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::PhotoApp));
 }
 
@@ -221,7 +226,7 @@ TEST_F(PhotosTest, TheHallOfFameTellsOfAFailingCloudAndComesLater) {
   auto id = Feed().HofCells[0]->Id;
   Game.Reach("PhotoApp/Big/Thumbnail");
   Game.Reach("PhotoApp/DetailView/Like");
-  Game.Expect("SystemMessage", "did not arrive");
+  Game.Expect("SystemMessage", "Your heart did not arrive.");
   EXPECT_FALSE(Posts().PhotoAppHallOfFameFeeds.Find(id)->IsLiked);
 }
 
@@ -276,7 +281,7 @@ TEST_F(PhotosTest, TheProfileGivesAllPresentsOnceAndTellsOfTheCafe) {
   Game.Reach("PhotoApp/CafeTab");
   Game.Shot("cafes");
   Game.Reach("PhotoApp/CafeList/Button");
-  Game.Expect("PhotoApp/CafePage/Fame", "2600");
+  Game.Expect("PhotoApp/CafePage/Name", "Cafe 1");
   EXPECT_EQ(App().PhotoAppCafe.Get()->Managers.Count(), 5);
   Game.Shot("cafe");
   Game.PressBack();

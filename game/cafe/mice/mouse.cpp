@@ -181,7 +181,7 @@ void Mouse::Land() {
   SetWalkAnimation(true);
   IsLinkMoving = false;
   BroadcastLinkMovingStatus();
-  if (_hasInteractableBubble) AddInteractableBubble();
+  if (_wantsPhoto) AddInteractableBubble();
 }
 
 // ---- taps
@@ -202,12 +202,12 @@ void Mouse::OnClickObject() {
 
 void Mouse::AddInteractableBubble() {
   RemoveInteractableBubble();
-  _hasInteractableBubble = true;
+  _wantsPhoto = true;
   ShowBubble(ObjectFactory::GetGameSprite("UI_Bubble_Camera"));
 }
 
 void Mouse::RemoveInteractableBubble() {
-  _hasInteractableBubble = false;
+  _wantsPhoto = false;
   OnRemoveInteractableBubble.Raise();
 }
 

@@ -67,7 +67,7 @@ class Mouse : public FocusableObject {
   Task<> ShowReaction();  // to a tap; then the last state goes on
   void TurnTo(quat rotation);
   bool _isArriving = false;  // invited, while it shows itself
-  bool _hasInteractableBubble = false;  // also while it is hidden for a crossing
+  bool _wantsPhoto = false;  // its bubble is there, or comes back after a crossing
   Tween _turn;
   double _nextFidget = 0;
 };

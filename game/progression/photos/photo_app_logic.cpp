@@ -45,6 +45,21 @@ Task<bool> Reported(Task<bool> work) {
   co_return false;
 }
 
+// Waits for all of them, and reports each failure.
+template <class T>
+Task<bool> AllSucceed(std::vector<Answer<T>> calls) {
+  bool isWhole = true;
+  for (auto& call : calls) {
+    try {
+      co_await call;
+    } catch (const std::exception& error) {
+      CloudServicesManager::LogCrashReportException(error);
+      isWhole = false;
+    }
+  }
+  co_return isWhole;
+}
+
 // 0 where nobody has counted yet, none for what is no number.
 std::optional<int64_t> LikeCountIn(const TextMap& metadata) {
   auto text = metadata.Find(MetadataKey::LikeCount);
@@ -105,16 +120,17 @@ Task<bool> PhotoAppLogic::LoadHallOfFame() {
   std::vector<Answer<TextMap>> reads;
   for (auto& photo : *photos)
     reads.push_back(CloudServicesManager::FetchStorageFileMetadataTask(_hallOfFame.StoragePath(photo.Info.FileName)));
+  if (!co_await AllSucceed(reads)) co_return false;
 
   HallOfFameModels models;
   std::vector<Answer<>> firstCounts;
   for (size_t i = 0; i < reads.size(); i++) {
-    auto metadata = co_await reads[i];
+    auto metadata = reads[i].Get();
     models.push_back(MakeHallOfFameFeedModel((*photos)[i], metadata));
     if (!metadata.contains(MetadataKey::LikeCount))
       firstCounts.push_back(StoreLikeCount(_hallOfFame.StoragePath(models.back()->Id), 0));
   }
-  for (auto& write : firstCounts) co_await write;
+  if (!co_await AllSucceed(firstCounts)) co_return false;
 
   for (auto& model : models) Listen(model->OnLikeStatusChanged, &PhotoAppLogic::OnHallOfFameFeedLikeStatusChanged);
   _hallOfFameFeedModels = std::move(models);

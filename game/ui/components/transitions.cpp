@@ -8,7 +8,7 @@ void FadeTransition::SetAlpha(float alpha) {
   (group ? *group : Object().Add<Group>()).Alpha = alpha;
 }
 
-Answer<> FadeTransition::Animate() {
+Answer<> FadeTransition::Play() {
   Stop(false);
   Rewind();
   _fade = Listener::Animate(StartVal, EndVal, Duration, [this](float alpha) { SetAlpha(alpha); });
@@ -31,9 +31,9 @@ void WhiteFlashEffect::Play() {
 }
 
 Task<> WhiteFlashEffect::Flash() {
-  co_await InTransition->Animate();
+  co_await InTransition->Play();
   co_await (IgnoreTimeScale ? RealSeconds(OutDelay) : Seconds(OutDelay));
-  co_await OutTransition->Animate();
+  co_await OutTransition->Play();
 }
 
 // One that was cut short must not hang over the window when that opens again.

@@ -3,7 +3,7 @@
 // Takes its element from one look to another.
 class ATransitionComponent : public Component {
  public:
-  virtual Answer<> Animate() = 0;     // answers at its end
+  virtual Answer<> Play() = 0;     // answers at its end
   virtual void Stop(bool isAnswering) = 0;
   virtual void Rewind() = 0;  // to the look with which it begins
 };
@@ -15,7 +15,7 @@ class FadeTransition : public ATransitionComponent {
   ::Ease Ease = Ease::OutSine;
   bool IsIgnoreTimeScale = false;
 
-  Answer<> Animate() override;
+  Answer<> Play() override;
   void Stop(bool isAnswering) override;
   void Rewind() override { SetAlpha(StartVal); }
   void Disabled() override { Stop(false); }

@@ -16,7 +16,6 @@
 #include "game/ui/windows/boxes/offline_reward_window_context.h"
 #include "game/ui/windows/boxes/paid_cheese_tower_window_context.h"
 #include "game/ui/windows/home/cafe_roadmap_window_context.h"
-#include "game/ui/windows/managers/manager_cell_context.h"
 #include "game/ui/windows/photos/photo_app_window_context.h"
 
 FIELDS(PhotoAppCafeListCellContext, CafeName, CafeDescription, FameMedalSprite, FameFillValue, IsLocked, OnClick)

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "game/ui/value_contexts.h"
+#include "game/ui/windows/managers/manager_cell_context.h"
 
 class CafeModel;
-class ManagerPlacementCellContext;
 class OfflineRewardWindowContext;
 class PaidCheeseTowerWindowContext;
 
@@ -39,7 +39,7 @@ class PhotoAppCafeContext : public Context {
   Property<Picture> FameMedalSprite, NextFameMedalSprite;
   Property<float> FameFillValue;
   Property<std::string> FameAmount, MedalMinFameAmount, MedalMaxFameAmount;
-  Collection<ManagerPlacementCellContext> Managers;
+  Collection<ManagerCellContext> Managers;
   Property<std::shared_ptr<OfflineRewardWindowContext>> OfflineReward;
   Property<std::shared_ptr<PaidCheeseTowerWindowContext>> PaidCheeseTower;
 

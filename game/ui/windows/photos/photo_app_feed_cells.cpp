@@ -8,7 +8,6 @@
 #include "game/save/save_data_container.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/phone_window_context.h"
-#include "game/ui/windows/managers/manager_cell_context.h"
 #include "game/ui/windows/photos/photo_actions.h"
 #include "game/ui/windows/photos/photo_app_feed_context.h"
 #include "game/ui/windows/photos/photo_app_window_context.h"

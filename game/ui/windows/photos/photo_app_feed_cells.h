@@ -2,9 +2,9 @@
 
 #include "game/ui/logo_context.h"
 #include "game/ui/value_contexts.h"
+#include "game/ui/windows/managers/manager_cell_context.h"
 
 class HallOfFameFeedModel;
-class ManagerCellContext;
 class PhotoAppFeedModel;
 class PromotionFeedModel;
 
