@@ -11,7 +11,7 @@
 #include "game/ui/windows/photos/photo_actions.h"
 #include "game/ui/windows/photos/photo_window_context.h"
 
-FIELDS(PhotoAppWindowContext, UiType, FeedType, ProfileType, IsFeedUnlocked, IsHallOfFameEnabled, PhotoAppFeed,
+FIELDS(PhotoAppWindowContext, UiType, FeedType, ProfileType, IsCafeTabOn, IsFeedUnlocked, IsHallOfFameEnabled, PhotoAppFeed,
        PhotoAppUser, PhotoAppCafeList, PhotoAppCafe, PhotoAppStat, PhotoAppDetailWindowContext, OnClickFeed,
        OnClickHallOfFame, OnClickUser, OnClickCafe, OnClickStat, OnClickNewFeed, OnClickHallOfFamePromotionButton,
        OnClickHallOfFameExploreMorePicsButton)
@@ -35,6 +35,9 @@ void PhotoAppWindowContext::Initialize() {
   PhotoAppCafe.Set(Make<PhotoAppCafeContext>());
   PhotoAppStat.Set(Make<PhotoAppStatContext>());
   Listen(PhotoAppFeed.Get()->OnDetailWindowRequested, &PhotoAppWindowContext::OnHallOfFameDetailWindowRequested);
+  Listen(ProfileType.OnChanged, [this](PhotoAppProfileType page) {
+    IsCafeTabOn.Set(page == PhotoAppProfileType::CafeList || page == PhotoAppProfileType::Cafe);
+  });
 }
 
 void PhotoAppWindowContext::Dispose() {

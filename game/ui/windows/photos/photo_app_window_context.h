@@ -16,6 +16,7 @@ class PhotoAppWindowContext : public WindowContext, public ICustomBackButton {
   Property<PhotoAppUIType> UiType;
   Property<PhotoAppFeedType> FeedType;
   Property<PhotoAppProfileType> ProfileType;
+  Property<bool> IsCafeTabOn;  // for the list, and for one cafe
   Property<bool> IsFeedUnlocked, IsHallOfFameEnabled;
   Property<std::shared_ptr<PhotoAppFeedContext>> PhotoAppFeed;
   Property<std::shared_ptr<PhotoAppUserContext>> PhotoAppUser;

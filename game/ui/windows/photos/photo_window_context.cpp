@@ -3,14 +3,11 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/app/services/sound_manager.h"
 #include "game/cafe/camera_manager.h"
-#include "game/data/tables/cafe.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/floor/camera_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/photo_logic.h"
 #include "game/progression/quests/quest_manager.h"
-#include "game/save/models/user_data_model.h"
-#include "game/save/save_data_container.h"
 #include "game/ui/notification_container_context.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
@@ -209,7 +206,6 @@ void PhotoWindowContext::CountPhoto() {
     IsPhotoRewardGrantable.Set(false);
     NotificationContainerContext::Refresh(BadgeType::Photo);
   }
-  SaveDataContainer::Instance()->UserDataModel()->AddStatistic(StatId::Photos, 1);
   QuestManager::Instance()->AchieveMainQuest(MainQuestType::TakePhoto, 1);
   QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::TakePhotoAny, 1);
 }
