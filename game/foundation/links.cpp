@@ -1,7 +1,11 @@
 #include "game/foundation/links.h"
 
+std::string Links::Url(const std::string& name) {
+  return Json::parse(Files::Read(Files::ContentFolder() + "/settings/links.json").value()).at(name);
+}
+
 void Links::Open(const std::string& name, const std::vector<std::pair<std::string, std::string>>& query) {
-  std::string url = Json::parse(Files::Read(Files::ContentFolder() + "/settings/links.json").value()).at(name);
+  auto url = Url(name);
   for (auto& [key, value] : query)
     url += fmt::format("{}{}={}", url.find('?') == std::string::npos ? '?' : '&', key, Web::Escape(value));
   Device::OpenUrl(url);

@@ -1,6 +1,8 @@
 #pragma once
 
 namespace Links {
-// A page of content/settings/links.json, in the browser.
+std::string Url(const std::string& name);  // of a page of content/settings/links.json
+
+// In the browser.
 void Open(const std::string& name, const std::vector<std::pair<std::string, std::string>>& query = {});
 }  // namespace Links

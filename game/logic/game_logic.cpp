@@ -20,7 +20,7 @@
 #include "game/logic/shop_logic.h"
 #include "game/logic/showcase_logic.h"
 #include "game/logic/skin_logic.h"
-#include "game/progression/mentoring_logic.h"
+#include "game/progression/mentoring/mentoring_logic.h"
 #include "game/progression/photos/photo_app_logic.h"
 
 namespace {

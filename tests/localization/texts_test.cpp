@@ -13,6 +13,7 @@ constexpr char Unwritten[] = "…";  // of what no table holds yet
 // Read by the game, but without an accessor.
 const char* MoreTerms[] = {"UI/: Mail/Repeating Notice/Empty Setting/{FinanceNotice,SignInPresent}",
                            "UI/PhotoApp/: Camera/{Effect,Frame,Hint,Share} Profile/Cafes HallOfFame/{LikeFailed,Missing}",
+                           "UI/Invite/: Mentee/MyMentor/Search/{Choose,Hint} Question/Point/{Ad,Login,Purchase}",
                            "Backend/: Device_Full{,_Exp}",
                            "Item/: Fame Description/SpecialGachaTicket",
                            "MainStory/: {1301+3}",

@@ -8,7 +8,7 @@
 #include "game/logic/pass_logic.h"
 #include "game/logic/shop_logic.h"
 #include "game/logic/skin_logic.h"
-#include "game/progression/mentoring_logic.h"
+#include "game/progression/mentoring/mentoring_logic.h"
 #include "game/save/models/all_save_data_models.h"
 #include "game/save/save_data_container.h"
 

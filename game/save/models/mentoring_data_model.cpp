@@ -11,6 +11,7 @@ void MentoringDataModel::Store(SaveFields& save) {
   save("mt_idt", MentorInDate, "mt_lst_ad_cnt", MentorLastWatchAdCount, "mt_lst_pchs_cnt", MentorLastPurchaseCount);
   save("my_ad_cnt", MyWatchAdCount, "my_pchs_cnt", MyPurchaseCount, "mt_lv", MentorLevel);
   save("urg_tm", UnregisterMentorTime, "mt_lst_lg_tm", MentorLastLoginTime);
+  if (save.IsReading() || !CountedMentors.empty()) save("mt_cntd", CountedMentors);
   // A digit for each honour reward, empty when none was granted.
   std::string flags;
   for (bool isGranted : HonorRewardGrantedFlags) flags += isGranted ? '1' : '0';
@@ -63,4 +64,7 @@ void MentoringDataModel::SetMyPurchaseCount(int val) { SetIfNew(MyPurchaseCount,
 void MentoringDataModel::AddMyPurchaseCount(int val) { Add(MyPurchaseCount, val); }
 void MentoringDataModel::SetHonorRewardFlag(int idx, bool isGranted) {
   SetIfNew(HonorRewardGrantedFlags.at(idx), isGranted);
+}
+void MentoringDataModel::SetCountedMentor(const std::string& mentor, bool isCounted) {
+  if (isCounted ? CountedMentors.insert(mentor).second : CountedMentors.erase(mentor) > 0) Changed(true);
 }

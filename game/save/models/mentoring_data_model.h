@@ -17,6 +17,7 @@ class MentoringDataModel : public SaveDataModel {
   int MentorLevel = 0;                                 // what others see as this player's level
   DateTime UnregisterMentorTime, MentorLastLoginTime;  // never: not yet
   std::array<bool, HonorRewardCount> HonorRewardGrantedFlags{};
+  std::set<std::string> CountedMentors;  // whose rows count this player already
 
   SaveDataName TableName() const override { return SaveDataName::MentoringData; }
   void Store(SaveFields& save) override;
@@ -41,6 +42,7 @@ class MentoringDataModel : public SaveDataModel {
   void SetMyPurchaseCount(int val);
   void AddMyPurchaseCount(int val);
   void SetHonorRewardFlag(int idx, bool isGranted);
+  void SetCountedMentor(const std::string& mentor, bool isCounted);
 
  private:
   template <class T>

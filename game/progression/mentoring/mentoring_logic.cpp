@@ -1,0 +1,238 @@
+#include "game/progression/mentoring/mentoring_logic.h"
+
+#include "game/data/data_container.h"
+#include "game/data/tables/product_id.h"
+#include "game/foundation/date_time_util.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/shop_logic.h"
+#include "game/progression/mentoring/mentor_requests.h"
+#include "game/progression/random_pick_manager.h"
+#include "game/save/backend_facade.h"
+#include "game/save/models/mentoring_data_model.h"
+#include "game/save/models/shop_data_model.h"
+#include "game/save/save_data_container.h"
+
+namespace {
+using MentorRequests::Failure;
+
+constexpr auto NoMentor = "Mentor not registered.";
+
+Ref<MentoringDataModel> MtModel() { return SaveDataContainer::Instance()->MentoringDataModel(); }
+const DataTable::MentoringConfig& Config() { return DataContainer::Instance()->MentoringConfig; }
+
+MentoringResult Refusal(std::string message) { return {.Message = std::move(message)}; }
+
+Task<MentoringResult> WithFailureTold(Task<MentoringResult> request) {
+  try {
+    co_return co_await std::move(request);
+  } catch (const Failure& failure) {
+    co_return Refusal(failure.what());
+  }
+}
+
+Task<MentoringResult> LookUp(std::string nickName) {
+  auto player = co_await MentorRequests::FindOtherPlayer(nickName);
+  auto status = co_await MentorRequests::ReadStatus(player);
+  co_return MentoringResult{.IsSuccess = true, .Player = status};
+}
+
+// An apprentice counts once for a mentor. That is noted first, so that a restart in the middle cannot count it again.
+Task<> CountOnceFor(std::string mentor, std::string rowId) {
+  if (MtModel()->CountedMentors.contains(mentor)) co_return;
+  MtModel()->SetCountedMentor(mentor, true);
+  try {
+    co_await MentorRequests::CountAsApprentice(mentor, rowId);
+  } catch (const Failure&) {
+    MtModel()->SetCountedMentor(mentor, false);
+    throw;
+  }
+}
+
+std::string WaitText(int64_t seconds) {
+  namespace Units = ScriptLocalization::Utilities;
+  constexpr int hour = 3600;
+  if (seconds <= hour)
+    return DateTimeUtil::ToFormattedTime_mmss(seconds, " ", Units::Minute_Digit(), Units::Second_Digit());
+  return DateTimeUtil::ToFormattedTime_hhmm(seconds, " ", Units::Hour_Digit(), Units::Minute_Digit());
+}
+
+bool HasLoggedInAnew(const MentorStatus& mentor) {
+  return mentor.LastLoginTime.ToLocal().Midnight() > MtModel()->MentorLastLoginTime.ToLocal().Midnight();
+}
+
+bool IsHonor(int index) { return index >= 0 && index < MentoringDataModel::HonorRewardCount; }
+
+}  // namespace
+
+MentoringLogic::MentoringLogic() { FetchMentorStatus(); }
+
+Answer<MentoringResult> MentoringLogic::Request(Task<MentoringResult> request) {
+  Answer<MentoringResult> answer;
+  StartRoutine(GiveWhenDone(WithFailureTold(std::move(request)), answer));
+  return answer;
+}
+
+// ---- the mentor
+
+bool MentoringLogic::HasMentor() const { return !MtModel()->MentorInDate.empty(); }
+
+Answer<MentoringResult> MentoringLogic::FetchMentorStatus() {
+  return HasMentor() ? Request(FetchMentorStatusAsync()) : Given(Refusal(NoMentor));
+}
+
+Task<MentoringResult> MentoringLogic::FetchMentorStatusAsync() {
+  int fetch = ++_fetches;
+  auto status = co_await MentorRequests::ReadStatus(MtModel()->MentorInDate);
+  if (fetch != _fetches || status.InDate != MtModel()->MentorInDate) co_return Refusal("Task canceled.");
+  SetMentorStatus(status);
+  co_return MentoringResult{.IsSuccess = true, .Player = status};
+}
+
+void MentoringLogic::SetMentorStatus(const MentorStatus& status) {
+  _mentorStatus = status;
+  OnMentorStatusChanged.Raise();
+}
+
+// ---- choosing one
+
+Answer<MentoringResult> MentoringLogic::ValidateUserInfoAsync(const std::string& nickName) {
+  return Request(LookUp(nickName));
+}
+
+int MentoringLogic::GetRegisterMentorCount() const { return MtModel()->RegisterMentorCount; }
+
+int MentoringLogic::GetRegisterDelayMinutes(int registerCount) {
+  std::array delays{Config().RegisterDelay1, Config().RegisterDelay2, Config().RegisterDelay3, Config().RegisterDelay4};
+  return registerCount >= 1 && registerCount <= std::ssize(delays) ? delays[registerCount - 1]
+                                                                   : Config().RegisterDelay5;
+}
+
+MentoringResult MentoringLogic::CanRegister() const {
+  if (HasMentor()) return Refusal("Mentor already registered.");
+  if (!Device::IsOnline()) return Refusal(ScriptLocalization::Backend::Internet_Connection());
+  if (GetRegisterMentorCount() == 0) return {.IsSuccess = true};
+  auto delay = std::chrono::minutes(GetRegisterDelayMinutes(GetRegisterMentorCount()));
+  auto left = MtModel()->UnregisterMentorTime + delay - BackendFacade::GetServerTimeUtc();
+  if (left <= TimeSpan(0)) return {.IsSuccess = true};
+  return Refusal(Localization::Fill(ScriptLocalization::UI_Invite_Mentee_MyMentor_Register::Warning(),
+                                    {{"VALUE", WaitText(left / std::chrono::seconds(1))}}));
+}
+
+Answer<MentoringResult> MentoringLogic::RegisterMentor(const std::string& nickName) {
+  if (_registration && !_registration->IsDone()) return Given(Refusal("Task canceled"));
+  if (auto allowed = CanRegister(); !allowed.IsSuccess) return Given(allowed);
+  _registration = Request(RegisterMentorAsync(nickName));
+  return *_registration;
+}
+
+Task<MentoringResult> MentoringLogic::RegisterMentorAsync(std::string nickName) {
+  auto mentor = co_await MentorRequests::FindOtherPlayer(nickName);
+  auto row = co_await MentorRequests::ReadMentoringRow(mentor);
+  co_await CountOnceFor(mentor, row.RowId);
+  auto model = MtModel();
+  model->AddRegisterMentorCount(1);
+  model->SetMentorInDate(mentor);
+  model->SetMentorLastWatchAdCount(row.WatchAdCount);  // only what the mentor does from now on earns points
+  model->SetMentorLastPurchaseCount(row.PurchaseCount);
+  if (model->RegisterMentorCount == 1) {
+    model->AddMentoringPoint(Config().FirstRegistrationPoint);
+    GameLogic::Shop().AddPromotion(ProductId::SocialPack);
+  }
+  co_return MentoringResult{.IsSuccess = true};
+}
+
+MentoringResult MentoringLogic::UnregisterMentor() {
+  if (!HasMentor()) return Refusal(NoMentor);
+  auto model = MtModel();
+  model->SetMentorInDate("");
+  model->SetMentorLastWatchAdCount(0);
+  model->SetMentorLastPurchaseCount(0);
+  model->SetMentorLastLoginTime({});
+  model->SetUnregisterMentorTime(BackendFacade::GetServerTimeUtc());
+  SetMentorStatus({});
+  return {.IsSuccess = true};
+}
+
+// ---- points
+
+int MentoringLogic::GetRetainedPoints() const { return MtModel()->MentoringPoint; }
+int MentoringLogic::GetReceivableMentoringPointMax() { return MentoringDataModel::ReceivablePointMax; }
+
+int MentoringLogic::ReceivablePointFromMentor() const {
+  auto model = MtModel();
+  if (!_mentorStatus.IsValid() || _mentorStatus.InDate != model->MentorInDate) return 0;
+  int64_t ads = std::max(_mentorStatus.WatchAdCount - model->MentorLastWatchAdCount, 0);
+  int64_t purchases = std::max(_mentorStatus.PurchaseCount - model->MentorLastPurchaseCount, 0);
+  int64_t points = ads * Config().MentorWatchAdPoint + purchases * Config().MentorPurchasePoint;
+  if (HasLoggedInAnew(_mentorStatus)) points += Config().MentorDailyLoginPoint;
+  return static_cast<int>(std::min<int64_t>(points, GetReceivableMentoringPointMax()));
+}
+
+void MentoringLogic::ApplyMentorStatusToMyData() {
+  int points = ReceivablePointFromMentor();
+  if (points <= 0) return;
+  auto model = MtModel();
+  model->SetMentorLastWatchAdCount(std::max(model->MentorLastWatchAdCount, _mentorStatus.WatchAdCount));
+  model->SetMentorLastPurchaseCount(std::max(model->MentorLastPurchaseCount, _mentorStatus.PurchaseCount));
+  if (HasLoggedInAnew(_mentorStatus)) model->SetMentorLastLoginTime(_mentorStatus.LastLoginTime);
+  model->AddMentoringPoint(points);
+}
+
+MentoringResult MentoringLogic::DrawGacha(int drawCount) {
+  if (drawCount < 0) return Refusal(fmt::format("Cannot draw {} times.", drawCount));
+  int64_t cost = int64_t{drawCount} * Config().GachaCost;
+  if (GetRetainedPoints() < cost) return Refusal(ScriptLocalization::UI_Invite::NotEnoughPoint());
+  std::vector<Item> items;
+  for (int i = 0; i < drawCount; i++) items.push_back(RandomPickManager::Instance()->MentoringRewardRandomPick());
+  MtModel()->SubtractMentoringPoint(static_cast<int>(cost));
+  for (auto& item : items) Item::AddItem(item, ItemChangeReason::Mentoring);
+  return {.IsSuccess = true, .Items = Item::CollapseItemList(items)};
+}
+
+// ---- apprentices and honours
+
+int MentoringLogic::GetMenteeCount() const { return MtModel()->RegisteredAsMentorCount; }
+int MentoringLogic::GetHonorRewardCount() { return MentoringDataModel::HonorRewardCount; }
+
+int MentoringLogic::GetMenteeCountForHonorReward(int index) {
+  auto& config = Config();
+  return std::array{config.HonorRewardCondition1, config.HonorRewardCondition2, config.HonorRewardCondition3,
+                    config.HonorRewardCondition4, config.HonorRewardCondition5, config.HonorRewardCondition6}
+      .at(index);
+}
+
+std::vector<Item> MentoringLogic::GetHonorRewards(int index) {
+  if (!IsHonor(index)) return {};
+  return DataContainer::Instance()->GetMentoringHonorRewards(fmt::format("HonorReward_{}", index + 1));
+}
+
+bool MentoringLogic::IsHonorRewardGranted(int index) const {
+  return IsHonor(index) && MtModel()->HonorRewardGrantedFlags[index];
+}
+
+bool MentoringLogic::IsHonorRewardGrantable(int index) const {
+  return IsHonor(index) && !IsHonorRewardGranted(index) && GetMenteeCount() >= GetMenteeCountForHonorReward(index);
+}
+
+MentoringResult MentoringLogic::GrantHonorReward(int index) {
+  if (!IsHonorRewardGrantable(index)) return Refusal(fmt::format("Honor reward({}) not grantable.", index));
+  auto items = GameLogic::Shop().FlattenIfShopProductIncluded(GetHonorRewards(index));
+  MtModel()->SetHonorRewardFlag(index, true);
+  for (auto& item : items) {
+    Item::AddItem(item, ItemChangeReason::Mentoring);
+    if (item.ItemType == ItemType::RemoveAd && item.Id == 0)  // by this purchase the game knows that it is for good
+      SaveDataContainer::Instance()->ShopDataModel()->AddPurchaseCount(ProductId::Growth3);
+  }
+  return {.IsSuccess = true, .Items = items};
+}
+
+float MentoringLogic::GetHonorRewardProgress() const {
+  int mentees = GetMenteeCount();
+  for (int index = 0, before = 0; index < GetHonorRewardCount(); index++) {
+    int needed = GetMenteeCountForHonorReward(index);
+    if (mentees < needed)
+      return (index + static_cast<float>(mentees - before) / (needed - before)) / GetHonorRewardCount();
+    before = needed;
+  }
+  return 1;
+}

@@ -1,0 +1,57 @@
+#include "game/logic/game_logic.h"
+#include "game/progression/mentoring/mentoring_logic.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/notification_container_context.h"
+#include "game/ui/notification_context.h"
+#include "game/ui/windows/home/home_part_context.h"
+#include "game/ui/windows/home/phone_app.h"
+
+// The ways to the window of mentors.
+
+// Points or an honour wait.
+class MentoringNotificationContext : public NotificationContext {
+ public:
+  void Initialize() override {
+    NotificationContext::Initialize();
+    Listen(GameLogic::Mentoring().OnMentorStatusChanged, [this] { RefreshSoon(); });
+  }
+
+ private:
+  bool IsLit() override {
+    if (!IsUnlocked(ContentType::Mentoring)) return false;
+    auto& logic = GameLogic::Mentoring();
+    for (int index = 0; index < logic.GetHonorRewardCount(); index++)
+      if (logic.IsHonorRewardGrantable(index)) return true;
+    return logic.ReceivablePointFromMentor() >= 1;
+  }
+};
+
+// On the home screen of who has come far and has not had the first honour yet.
+class MentoringPromotionContext : public HomePartContext {
+ public:
+  Property<bool> IsMentoringPromotionActive;
+  Property<bool> IsPromotionNotificationActive;  // the honour waits
+  Property<std::string> MentoringPromotionText;
+
+ private:
+  void Refresh() override {
+    constexpr int leastCafes = 3;
+    auto& logic = GameLogic::Mentoring();
+    int cafes = SaveDataContainer::Instance()->CafeDataModel()->CafeModelDict.Count();
+    int needed = logic.GetMenteeCountForFirstHonorReward();
+    IsMentoringPromotionActive.Set(IsUnlocked.Get() && !logic.IsHonorRewardGranted(0) && cafes >= leastCafes);
+    IsPromotionNotificationActive.Set(logic.IsHonorRewardGrantable(0));
+    MentoringPromotionText.Set(fmt::format("{}/{}", std::min(logic.GetMenteeCount(), needed), needed));
+    if (IsMentoringPromotionActive.Get()) NotificationContainerContext::Refresh(BadgeType::Mentoring);
+  }
+};
+FIELDS(MentoringPromotionContext, IsMentoringPromotionActive, IsPromotionNotificationActive, MentoringPromotionText)
+
+ANNOUNCE(Badge::Of<MentoringNotificationContext>(BadgeType::Mentoring));
+ANNOUNCE(PhoneApp{.Type = AppType::Mentoring,
+                  .Content = ContentType::Mentoring,
+                  .Window = WindowName::Mentoring,
+                  .Badge = BadgeType::Mentoring});
+ANNOUNCE(HomePart{
+    .Layout = "mentoring_button", .Place = HomePlace::Top, .Order = 40, .Content = ContentType::Mentoring});

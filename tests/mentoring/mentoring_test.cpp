@@ -1,0 +1,175 @@
+#include <gtest/gtest.h>
+
+#include "game/data/tables/product_id.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/shop_logic.h"
+#include "game/progression/mentoring/mentoring_logic.h"
+#include "game/save/models/mentoring_data_model.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/notification_container_context.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/home/phone_app.h"
+#include "game/ui/windows/mentoring/mentoring_window_context.h"
+#include "services/faults.h"
+#include "tests/late_game.h"
+#include "tests/simulated_player.h"
+
+namespace {
+using namespace std::chrono_literals;
+
+auto Saved() { return SaveDataContainer::Instance()->MentoringDataModel(); }
+auto& Logic() { return GameLogic::Mentoring(); }
+auto& Window() { return *ContextOf<MentoringWindowContext>(); }
+
+struct MentoringTest : testing::Test {
+  LateGame Game;
+
+  void SetUp() override { Game.Begin({.Fame = 3000}); }
+  void TearDown() override { Faults::Clear(); }
+
+  void Open(const std::string& tab = "MenteeTab") {
+    PhoneApp::OpenWithPhone(AppType::Mentoring);
+    Game.RunSeconds(0.3);
+    Game.Press("Mentoring/" + tab);
+  }
+  void Search(const std::string& nickName) {
+    if (!Window().IsRegistrationViewActive.Get()) Game.Press("Mentoring/Find");
+    Window().NickNameToRegister.Set("");
+    PlayScript::Find("Mentoring/NickName")->Get<TextField>()->Type(nickName);
+    Game.Reach("Mentoring/Search");
+  }
+  void Register(const std::string& nickName) {
+    Search(nickName);
+    Game.Reach("Mentoring/Register");
+  }
+  void Release() {
+    Game.Press("Mentoring/Release");
+    Game.Shot("release");
+    Game.Press("Mentoring/Unregistration/Confirm");
+  }
+  void SwitchTo(const std::string& player, TimeSpan away = {}) {
+    Game.RunSeconds(1);  // for the save
+    Game.Player = player;
+    Game.Restart(away);
+  }
+};
+
+TEST_F(MentoringTest, ANeighbourBringsPointsDrawsAndApprentices) {
+  Open();
+  Game.Shot("no_mentor");
+  for (auto nobody : {std::string("Nettle"), GameServer::Nickname()}) {
+    Search(nobody);
+    EXPECT_FALSE(Game.IsShown("Mentoring/Register")) << nobody;
+  }
+  Search("Bramble");
+  Game.Expect("Mentoring/Registration/Level", "Lv. 15");
+  Game.Shot("search");
+  Game.Reach("Mentoring/Register");
+  Game.Shot("first_reward");
+  Game.Press("Mentoring/FirstReward/Confirm");
+  EXPECT_TRUE(GameLogic::Shop().IsInPromotion(ProductId::SocialPack));
+  EXPECT_NE(Saved()->MentorLevel, 15) << "that is the player's own";
+  Game.Shot("mentor");
+  for (int i = 0; i < 2; i++) Game.Press("Mentoring/Receive");
+  EXPECT_EQ(Logic().GetRetainedPoints(), 110);
+
+  Game.Press("Mentoring/Many");
+  Game.Press("Mentoring/Once");
+  Window().PressDrawGachaButton(1);  // while the box shakes
+  Game.RunSeconds(1);
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::ReceiveItem));
+  EXPECT_FALSE(Logic().DrawGacha(-1).IsSuccess);
+  EXPECT_EQ(Logic().GetRetainedPoints(), 60);
+
+  Game.Restart(24h * 10);
+  EXPECT_TRUE(NotificationContainerContext::IsActive(BadgeType::Mentoring));
+  Open();
+  Game.Press("Mentoring/Receive");
+  EXPECT_EQ(Logic().GetRetainedPoints(), 360);
+  EXPECT_EQ(Logic().ReceivablePointFromMentor(), 0);
+  Game.Press("Mentoring/InfoTab");
+  Game.Shot("info");
+  Game.PressBack();
+  EXPECT_EQ(Window().ViewPage.Get(), MentoringPage::Mentee);
+  Game.Press("Mentoring/MentorTab");
+  Game.Shot("apprentices");
+  EXPECT_EQ(Window().MenteeCount.Get(), 1);
+}
+
+TEST_F(MentoringTest, OnePlayerMentorsAnotherWhoCountsOnce) {
+  auto mentor = GameServer::Nickname();
+  Game.Player = "apprentice";
+  Game.Begin({.Fame = 3000});
+  Open();
+  Register(mentor);
+  Game.Press("Mentoring/FirstReward/Confirm");
+  Release();
+  Game.Press("Mentoring/Find");
+  EXPECT_FALSE(Window().IsRegistrationViewActive.Get()) << "the hour is not over";
+  SwitchTo("apprentice", 1h);
+  Open();
+  Register(mentor);
+  EXPECT_FALSE(Game.IsShown("Mentoring/FirstReward"));
+  EXPECT_EQ(Logic().GetRetainedPoints(), 100);
+
+  SwitchTo("player");
+  EXPECT_EQ(Logic().GetMenteeCount(), 1);
+  int gems = SaveDataContainer::Instance()->ResourceDataModel()->Gem();
+  Open("MentorTab");
+  Game.Reach("Mentoring/Honors/Slot/Button");
+  EXPECT_FALSE(Logic().GrantHonorReward(0).IsSuccess);
+  EXPECT_EQ(SaveDataContainer::Instance()->ResourceDataModel()->Gem(), gems + 50);
+  Saved()->AddMyWatchAdCount(3);
+
+  SwitchTo("apprentice");
+  EXPECT_EQ(Logic().ReceivablePointFromMentor(), 10 + 3 * 2);
+}
+
+TEST_F(MentoringTest, AFailingServerIsToldAndSpoilsNothing) {
+  Open();
+  for (auto call : {"GameServer.FindUser", "GameServer.Rows", "GameServer.Add"}) {
+    Search("Juniper");
+    Faults::Fail(call, {{"Status", "400"}});
+    Game.Reach("Mentoring/Register");
+    Faults::Clear();
+    EXPECT_TRUE(Game.IsShown("SystemMessage/Label")) << call;
+    EXPECT_FALSE(Logic().HasMentor()) << call;
+    EXPECT_TRUE(Saved()->CountedMentors.empty()) << call;
+    Game.RunSeconds(4);
+  }
+
+  // The player has left the view when the answer comes, and the mentor cannot be read then.
+  Search("Juniper");
+  Faults::Delay(1);
+  Game.Press("Mentoring/Register");
+  Game.PressBack();
+  Game.RunSeconds(2.5);
+  Faults::Fail("GameServer.Rows", {{"Status", "400"}});
+  Game.RunSeconds(3);
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Mentoring));
+  EXPECT_TRUE(Window().IsMentorRegistered.Get());
+  EXPECT_EQ(Window().NickNameOfRegisteredMentor.Get(), "");
+  Faults::Clear();
+  Open();
+  Game.Expect("Mentoring/Taken/Name", "Juniper");
+}
+
+TEST_F(MentoringTest, TheLastHonoursHoldAPackageAndTheEndOfAds) {
+  Saved()->SetRegisteredAsMentorCount(4);
+  EXPECT_FLOAT_EQ(Logic().GetHonorRewardProgress(), 2.5f / 6);
+  EXPECT_FALSE(Logic().GrantHonorReward(2).IsSuccess);
+  Saved()->SetRegisteredAsMentorCount(50);
+  auto items = Logic().GrantHonorReward(3).Items;
+  EXPECT_GT(items.size(), 1);
+  EXPECT_EQ(std::ranges::count(items, ItemType::ShopPackage, &Item::ItemType), 0);
+  Logic().GrantHonorReward(5);
+  EXPECT_TRUE(GameLogic::Shop().IsPurchased(ProductId::Growth3));
+}
+
+TEST_F(MentoringTest, TheSimulatedPlayerFindsAMentorAndDraws) {
+  SimulatedPlayer(Game, {"MentoringHabit", "PopupHabit"}).PlayUntil([] { return Logic().GetRetainedPoints() == 10; });
+}
+
+}  // namespace

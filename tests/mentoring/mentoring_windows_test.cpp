@@ -1,0 +1,18 @@
+#include "game/save/models/mentoring_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/windows/home/phone_app.h"
+#include "tests/ui/window_ways.h"
+
+namespace {
+
+const WindowWays AllWays({
+    .Feature = "mentoring",
+    .Fame = 3000,
+    .Prepare =
+        [](TestGame&, SaveSize size) {
+          if (size == SaveSize::Huge) SaveDataContainer::Instance()->MentoringDataModel()->SetRegisteredAsMentorCount(50);
+        },
+    .Windows = {{WindowName::Mentoring, [](TestGame&) { PhoneApp::OpenWithPhone(AppType::Mentoring); }}},
+});
+
+}  // namespace
