@@ -282,8 +282,10 @@ TEST_F(PhotosTest, TheProfileGivesAllPresentsOnceAndTellsOfTheCafe) {
   Game.Shot("cafes");
   Game.Reach("PhotoApp/CafeList/Button");
   Game.Expect("PhotoApp/CafePage/Name", "Cafe 1");
-  EXPECT_EQ(App().PhotoAppCafe.Get()->Managers.Count(), 5);
   Game.Shot("cafe");
+  Game.Reach("PhotoApp/CafePage/Desk/Button");
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::ManagerChoose));
+  Game.PressBack();
   Game.PressBack();
   EXPECT_TRUE(Game.IsShown("PhotoApp/CafeList"));
 

@@ -1,15 +1,12 @@
 #include "game/ui/windows/cats/cat_book_profile_cells.h"
 
-#include "game/cafe/collect_effect.h"
 #include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
-#include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/progression/photos/photo_app_logic.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/story/story_manager.h"
-#include "game/save/models/cafe_data_model.h"
 #include "game/save/models/story_data_model.h"
-#include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/notification_container_context.h"
 #include "game/ui/ui_navigation.h"
@@ -71,32 +68,13 @@ void CatBookFeedCellContext::RefreshLike() {
 }
 
 void CatBookFeedCellContext::PressLikeButton() {
-  constexpr auto lastLike = TimeDataModel::TimerKey::LastSnsLikeTime;
   Saved()->ToggleCatBookLike(_post.Index);
   RefreshLike();
   if (!IsLiked.Get()) return;
-  auto timers = SaveDataContainer::Instance()->TimeDataModel();
-  if (!timers->HasTimer(lastLike) ||
-      timers->GetTimerPassedSeconds(lastLike) > DataContainer::Instance()->Config.SnsLikeRewardInterval) {
-    GrantLikeReward();
-    timers->SaveTimerNow(lastLike);
-  }
+  GameLogic::PhotoApp().GrantLikeRewardIfDue();
   ObjectFactory::CreateEffect("LikeCatBook", &UIWindow::Get(WindowName::Overlay)->Object(),
                               vec3(Screen::Size() / 2.f, 0));
   Count(OnboardingMission::CatbookLike);
-}
-
-BigNumber CatBookFeedCellContext::GetLikeRewardOfCoin(int cafeIndex) {
-  return GameLogic::Cafe().CalculateCoinIncomePerSecond(cafeIndex) *
-         DataContainer::Instance()->Config.SnsLikeRewardMultiplier;
-}
-
-void CatBookFeedCellContext::GrantLikeReward() {
-  auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
-  Item coins(ItemType::Coin, GetLikeRewardOfCoin(cafe->Index));
-  cafe->AddCoin(coins.GetBigNumber());
-  CollectEffect::ExecuteEffect(coins, vec3(0));
-  CollectEffect::ExecuteTextEffect(coins, vec3(0));
 }
 
 void CatBookFeedCellContext::ToStory() {

@@ -21,14 +21,12 @@ class CatBookFeedCellContext : public WindowContext {
   int FeedIndex() const { return _post.Index; }
 
   void PressLikeButton();  // the first like in a while pays
-  static BigNumber GetLikeRewardOfCoin(int cafeIndex);
   void ToStory();
 
  protected:
   void OnHiding() override;
 
  private:
-  static void GrantLikeReward();
   void RefreshLike();
 
   const DataTable::CatBook& _post;

@@ -5,7 +5,6 @@
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/save/models/cafe_data_model.h"
-#include "game/save/models/manager_data_model.h"
 #include "game/save/models/mastery_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/models/user_data_model.h"
@@ -16,22 +15,18 @@
 #include "game/ui/windows/boxes/offline_reward_window_context.h"
 #include "game/ui/windows/boxes/paid_cheese_tower_window_context.h"
 #include "game/ui/windows/home/cafe_roadmap_window_context.h"
+#include "game/ui/windows/managers/manager_placement_window_context.h"
 #include "game/ui/windows/photos/photo_app_window_context.h"
 
 FIELDS(PhotoAppCafeListCellContext, CafeName, CafeDescription, FameMedalSprite, FameFillValue, IsLocked, OnClick)
 FIELDS(PhotoAppCafeListContext, Cells)
 FIELDS(PhotoAppCafeContext, CafeName, CoinIncome, MouseCoinIncome, WorkerCount, IsMaxMedal, FameMedalSprite,
-       NextFameMedalSprite, FameFillValue, FameAmount, MedalMinFameAmount, MedalMaxFameAmount, Managers, OfflineReward,
+       NextFameMedalSprite, FameFillValue, FameAmount, MedalMinFameAmount, MedalMaxFameAmount, Desks, OfflineReward,
        PaidCheeseTower, PressMedalInfoButton)
 FIELDS(PhotoAppStatContext, Cells)
 
 namespace {
 CafeModel* FindCafe(int index) { return SaveDataContainer::Instance()->CafeDataModel()->CafeModelDict.Find(index); }
-
-int MasteryValue(int masteryIndex) {
-  auto mastery = SaveDataContainer::Instance()->MasteryDataModel()->GetMasteryData(masteryIndex);
-  return mastery ? mastery->Param0 : 0;
-}
 
 std::string WorkersIn(int cafeIndex) {
   int hired = 0, towers = 0;
@@ -40,7 +35,8 @@ std::string WorkersIn(int cafeIndex) {
     hired += tower.WorkerCount;
     towers++;
   }
-  return fmt::format("{} / {}", hired, towers * MasteryValue(MasteryId::Crew));
+  auto crew = SaveDataContainer::Instance()->MasteryDataModel()->GetMasteryData(MasteryId::Crew);
+  return fmt::format("{} / {}", hired, towers * (crew ? crew->Param0 : 0));
 }
 
 std::string PerSecond(const BigNumber& income) {
@@ -78,9 +74,11 @@ void PhotoAppCafeListContext::Refresh() {
 
 // ---- one cafe
 
+void PhotoAppCafeContext::Initialize() { Desks.Set(Make<ManagerPlacementWindowContext>()); }
+
 void PhotoAppCafeContext::Dispose() {
   Context::Dispose();
-  DisposeAll(Managers);
+  Desks.Get()->Dispose();
   DisposePanels();
 }
 
@@ -122,8 +120,7 @@ void PhotoAppCafeContext::SetMedal(const CafeModel& cafe) {
 
 void PhotoAppCafeContext::SetManagerPlacement(int cafeIndex) {
   _cafeIndex = cafeIndex;
-  DisposeAll(Managers);
-  //SLOTS
+  Desks.Get()->SetManagerPlacement(cafeIndex);
 }
 
 void PhotoAppCafeContext::RefreshManagerPlacement() {

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "game/ui/value_contexts.h"
-#include "game/ui/windows/managers/manager_cell_context.h"
 
 class CafeModel;
+class ManagerPlacementWindowContext;
 class OfflineRewardWindowContext;
 class PaidCheeseTowerWindowContext;
 
@@ -39,10 +39,11 @@ class PhotoAppCafeContext : public Context {
   Property<Picture> FameMedalSprite, NextFameMedalSprite;
   Property<float> FameFillValue;
   Property<std::string> FameAmount, MedalMinFameAmount, MedalMaxFameAmount;
-  Collection<ManagerCellContext> Managers;
+  Property<std::shared_ptr<ManagerPlacementWindowContext>> Desks;  // with its Managers
   Property<std::shared_ptr<OfflineRewardWindowContext>> OfflineReward;
   Property<std::shared_ptr<PaidCheeseTowerWindowContext>> PaidCheeseTower;
 
+  void Initialize() override;
   void Dispose() override;
   void SetCafe(int cafeIndex);
   void SetManagerPlacement(int cafeIndex);

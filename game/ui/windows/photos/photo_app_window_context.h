@@ -43,6 +43,7 @@ class PhotoAppWindowContext : public WindowContext, public ICustomBackButton {
 
  protected:
   void OnShowing() override;
+  void OnFocus() override { PhotoAppCafe.Get()->RefreshManagerPlacement(); }  // one may just have been seated
   void OnDequeued() override { LeaveDetail(); }
 
  private:
