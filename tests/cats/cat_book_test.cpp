@@ -5,6 +5,7 @@
 #include "game/cafe/showcase/pickup_case.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/story/story_manager.h"
+#include "game/progression/photos/photo_app_logic.h"
 #include "game/save/models/quest_data_model.h"
 #include "game/save/models/story_data_model.h"
 #include "game/save/models/time_data_model.h"
@@ -147,7 +148,7 @@ TEST_F(CatBookTest, ALikePaysOnceInAWhileAndPostsAreSeenWhenTheProfileCloses) {
     PlayScript::Press("CatBookProfile/Like");
     return SimulatedPlayer::Number(cafe->Coin) - before;
   };
-  double reward = SimulatedPlayer::Number(CatBookFeedCellContext::GetLikeRewardOfCoin(1));
+  double reward = SimulatedPlayer::Number(PhotoAppLogic::GetLikeRewardOfCoin(1));
   EXPECT_NEAR(coinsOfPress(), reward, reward / 100);
   Game.RunSeconds(0.3);
   EXPECT_EQ(post->LikeCount.Get(), "8");

@@ -208,13 +208,18 @@ Task<bool> PhotoAppLogic::StoreLike(std::string id, bool isLiked) {
   co_return true;
 }
 
+BigNumber PhotoAppLogic::GetLikeRewardOfCoin(int cafeIndex) {
+  return GameLogic::Cafe().CalculateCoinIncomePerSecond(cafeIndex) *
+         DataContainer::Instance()->Config.SnsLikeRewardMultiplier;
+}
+
 void PhotoAppLogic::GrantLikeRewardIfDue() {
   constexpr auto timer = TimeDataModel::TimerKey::LastSnsLikeTime;
   auto save = SaveDataContainer::Instance();
   auto times = save->TimeDataModel();
   auto& config = DataContainer::Instance()->Config;
   if (times->HasTimer(timer) && times->GetTimerPassedSeconds(timer) <= config.SnsLikeRewardInterval) return;
-  Item coins(ItemType::Coin, GameLogic::Cafe().CalculateCoinIncomePerSecond() * config.SnsLikeRewardMultiplier);
+  Item coins(ItemType::Coin, GetLikeRewardOfCoin(GameLogic::Cafe().CurrentCafeIndex()));
   save->CafeDataModel()->GetCurrentCafeModel()->AddCoin(coins.GetBigNumber());
   times->SaveTimerNow(timer);
   CollectEffect::ExecuteEffect(coins, vec3(0));

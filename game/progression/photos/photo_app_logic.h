@@ -31,6 +31,7 @@ class PhotoAppLogic : public FeatureLogic {
   std::string CheckIfLikedValueChangeable() const;                              // why not, or empty
   Answer<bool> UpdateHallOfFameLikeCount(const std::string& id, bool isLiked);  // one at a time
   void GrantLikeRewardIfDue();  // now and then a like of a post of the cafe earns coins
+  static BigNumber GetLikeRewardOfCoin(int cafeIndex);
 
  private:
   template <class T>
