@@ -13,7 +13,7 @@ class TestGame {
   // These count from the next Boot on.
   std::string Content = CONTENT_FOLDER;
   TargetServer Target = TargetServer::LIVE;
-  std::string Scene;  // to open instead of the game
+  std::string Scene;              // to open instead of the game
   std::string Player = "player";  // the folder of a device; all of them share one server
 
   TestGame() : _folder(std::filesystem::temp_directory_path() / fmt::format("mugwell-{}", getpid())) {

@@ -4,8 +4,8 @@
 // its size.
 namespace PhotoUtil {
 
-int PhotoSize();          // width and height of a new photo: as wide as the screen
-Picture CaptureScreen();  // what has just been drawn: call it at the end of a frame
+int PhotoSize();                   // width and height of a new photo: as wide as the screen
+Picture CaptureScreen();           // what has just been drawn: call it at the end of a frame
 Picture CaptureScreen(Rect part);  // as much of it as is on the screen
 
 bool SavePhotoTexture(const Picture& photo, int photoIndex);

@@ -11,24 +11,25 @@ const std::string Terms = CONTENT_FOLDER "/../game/localization/terms.txt";
 constexpr char Unwritten[] = "…";  // of what no table holds yet
 
 // Read by the game, but without an accessor.
-const char* MoreTerms[] = {"UI/: Mail/Repeating Notice/Empty Setting/{FinanceNotice,SignInPresent}",
-                           "UI/PhotoApp/: Camera/{Effect,Frame,Hint,Share} Profile/Cafes HallOfFame/{LikeFailed,Missing}",
-                           "UI/Invite/: Mentee/MyMentor/Search/{Choose,Hint} Question/Point/{Ad,Login,Purchase}",
-                           "Backend/: Device_Full{,_Exp}",
-                           "Item/: Fame Description/SpecialGachaTicket",
-                           "MainStory/: {1301+3}",
-                           "Product/: 20206_Description",
-                           "UI/: TapToOpen",
-                           "UI/Manager/: Warning/NotMet Management/Button/UseSkill",
-                           "UI/Mastery/Button/: Unlock Hurry Stop",
-                           "UI/Gacha/: Chances Interior Normal Special InteriorInfo",
-                           "Shop/Product/: {200102,200202,200205,200302}/PromotionText",
-                           "Skill/: ManagerReward",
-                           "UI/: SpeedBoostBox/{Next,Playing} TipBox/Filling",
-                           "Skin/FunctionalObject/: 300001",
-                           "Skin/Interior/: Wallpaper Tile Floor Window CoffeeTable SubTable",
-                           "UI/: CatBookNoStory CatBookStranger RecipeCookTime SpecialOrderShort",
-                           "UI/Showcase/: SynergyInfo"};
+const char* MoreTerms[] = {
+    "UI/: Mail/Repeating Notice/Empty Setting/{FinanceNotice,SignInPresent}",
+    "UI/PhotoApp/: Camera/{Effect,Frame,Hint,Share} Profile/Cafes HallOfFame/{LikeFailed,Missing}",
+    "UI/Invite/: Mentee/MyMentor/Search/{Choose,Hint} Question/Point/{Ad,Login,Purchase}",
+    "Backend/: Device_Full{,_Exp}",
+    "Item/: Fame Description/SpecialGachaTicket",
+    "MainStory/: {1301+3}",
+    "Product/: 20206_Description",
+    "UI/: TapToOpen",
+    "UI/Manager/: Warning/NotMet Management/Button/UseSkill",
+    "UI/Mastery/Button/: Unlock Hurry Stop",
+    "UI/Gacha/: Chances Interior Normal Special InteriorInfo",
+    "Shop/Product/: {200102,200202,200205,200302}/PromotionText",
+    "Skill/: ManagerReward",
+    "UI/: SpeedBoostBox/{Next,Playing} TipBox/Filling",
+    "Skin/FunctionalObject/: 300001",
+    "Skin/Interior/: Wallpaper Tile Floor Window CoffeeTable SubTable",
+    "UI/: CatBookNoStory CatBookStranger RecipeCookTime SpecialOrderShort",
+    "UI/Showcase/: SynergyInfo"};
 
 // What the readers of the texts fill in. All other texts have no placeholder.
 const std::pair<const char*, const char*> Filled[] = {

@@ -10,7 +10,8 @@ const WindowWays AllWays({
     .Fame = 3000,
     .Prepare =
         [](TestGame&, SaveSize size) {
-          if (size == SaveSize::Huge) SaveDataContainer::Instance()->MentoringDataModel()->SetRegisteredAsMentorCount(50);
+          if (size == SaveSize::Huge)
+            SaveDataContainer::Instance()->MentoringDataModel()->SetRegisteredAsMentorCount(50);
         },
     .Windows = {{WindowName::Mentoring, [](TestGame&) { PhoneApp::OpenWithPhone(AppType::Mentoring); }}},
 });

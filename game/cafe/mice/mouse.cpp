@@ -30,8 +30,7 @@ void Mouse::Initialize(bool isInvited) {
   Agent().CrossesLinks = false;  // it plays on its way
   SetBaggage(false);
   OnInitialized();
-  if (auto home = UIWindow::Get(WindowName::Home))
-    Listen(home->OnDefocus, &Mouse::RemoveInteractableBubble);
+  if (auto home = UIWindow::Get(WindowName::Home)) Listen(home->OnDefocus, &Mouse::RemoveInteractableBubble);
 }
 
 void Mouse::Destroyed() {

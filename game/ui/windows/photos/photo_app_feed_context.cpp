@@ -108,8 +108,8 @@ void PhotoAppFeedContext::RefreshPostCells() {
 
 void PhotoAppFeedContext::RefreshRemoteCells() {
   if (!Strip() && HofCells.Count() > 0)
-    Cells.Add(Make<PhotoAppScrollableFeedCellContext>(HallOfFameFeedId,
-                                                      std::vector<Cell>(HofCells.begin(), HofCells.end())));
+    Cells.Add(
+        Make<PhotoAppScrollableFeedCellContext>(HallOfFameFeedId, std::vector<Cell>(HofCells.begin(), HofCells.end())));
   bool isLongEnough = CustomFeedCount() + HallOfFameFeedCount() > ShowPromotionFeedCountThreshold;
   if (!isLongEnough)
     Cells.Remove(FeedPromotion());
@@ -213,11 +213,12 @@ void PhotoAppFeedContext::SavePhoto() {
 
 void PhotoAppFeedContext::DeleteFeed() {
   constexpr auto warning = "#f14a3a";
-  auto question = ContextControl::OpenConfirmPopup({.Title = ScriptLocalization::UI_PhotoApp_Feed_Option_Warning::Title(),
-                                                    .Text = ScriptLocalization::UI_PhotoApp_Feed_Option_Warning::Desc(),
-                                                    .Cancel = ScriptLocalization::UI::Cancel(),
-                                                    .TitleColor = warning,
-                                                    .ConfirmColor = warning});
+  auto question =
+      ContextControl::OpenConfirmPopup({.Title = ScriptLocalization::UI_PhotoApp_Feed_Option_Warning::Title(),
+                                        .Text = ScriptLocalization::UI_PhotoApp_Feed_Option_Warning::Desc(),
+                                        .Cancel = ScriptLocalization::UI::Cancel(),
+                                        .TitleColor = warning,
+                                        .ConfirmColor = warning});
   Listen(question, [this, index = _selectedIndex](bool isConfirmed) {
     if (!isConfirmed) return;
     FeedModel().DeleteFeed(index);

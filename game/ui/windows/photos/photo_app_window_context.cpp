@@ -11,10 +11,10 @@
 #include "game/ui/windows/photos/photo_actions.h"
 #include "game/ui/windows/photos/photo_window_context.h"
 
-FIELDS(PhotoAppWindowContext, UiType, FeedType, ProfileType, IsCafeTabOn, IsFeedUnlocked, IsHallOfFameEnabled, PhotoAppFeed,
-       PhotoAppUser, PhotoAppCafeList, PhotoAppCafe, PhotoAppStat, PhotoAppDetailWindowContext, OnClickFeed,
-       OnClickHallOfFame, OnClickUser, OnClickCafe, OnClickStat, OnClickNewFeed, OnClickHallOfFamePromotionButton,
-       OnClickHallOfFameExploreMorePicsButton)
+FIELDS(PhotoAppWindowContext, UiType, FeedType, ProfileType, IsCafeTabOn, IsFeedUnlocked, IsHallOfFameEnabled,
+       PhotoAppFeed, PhotoAppUser, PhotoAppCafeList, PhotoAppCafe, PhotoAppStat, PhotoAppDetailWindowContext,
+       OnClickFeed, OnClickHallOfFame, OnClickUser, OnClickCafe, OnClickStat, OnClickNewFeed,
+       OnClickHallOfFamePromotionButton, OnClickHallOfFameExploreMorePicsButton)
 
 namespace {
 bool HasFeed() { return GameLogic::Content().IsContentUnlocked(ContentType::PhotoAppFeed); }
