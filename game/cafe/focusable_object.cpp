@@ -10,6 +10,7 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/focus_mode_window_context.h"
 #include "game/ui/windows/floor/in_game_window_context.h"
+#include "game/cafe/looks/skin_preview.h"
 
 void FocusableObject::Enabled() { Listen(RaycastReceiver::Of(Object()).OnReceived, &FocusableObject::OnTapped); }
 void FocusableObject::Disabled() {
@@ -33,6 +34,10 @@ void FocusableObject::Focus(bool isFocused) {
   if (!IsFocused) TakeCamera();
   IsFocused = true;
   if (!UINavigation::Current() || UINavigation::ContainsWindow(WindowName::Photo)) return;
+  if (auto preview = Object().Get<SkinPreview>(); preview && preview->OpensSkinWindow()) {
+    OpenSkinWindow(*preview);
+    return;
+  }
   ShowInFocusMode();
   // A story goes on over whatever it has brought into focus.
   bool isStoryOnTop = UINavigation::IsCurrent(WindowName::Story);
@@ -49,7 +54,15 @@ void FocusableObject::Focus(bool isFocused) {
 void FocusableObject::TakeCamera() {
   auto view = View();
   CameraManager::Instance()->DisablePanZoomCamera();
-  CameraManager::Instance()->EnableOrbitCamera(Object(), view.ZoomBounds, view.YawLimit, view.PitchLimit, view.IsBlur);
+  CameraManager::Instance()->EnableOrbitCamera(view.Target ? *view.Target : Object(), view.ZoomBounds, view.YawLimit, view.PitchLimit, view.IsBlur);
+}
+
+// Both windows may be open already: the tabs of the skin window lead from thing to thing.
+void FocusableObject::OpenSkinWindow(SkinPreview& preview) {
+  FocusableObject::ShowInFocusMode();
+  UINavigation::Push(WindowName::FocusMode, {.HidesBefore = true});
+  Listen(UIWindow::Get(WindowName::FocusMode)->OnDequeued, &FocusableObject::OnFocusModeDequeued);
+  preview.OpenSkinWindow();
 }
 
 void FocusableObject::PlayFocusHaptic() const { HapticUtil::PlayEmphasis(0.32f, 0.32f); }

@@ -2,6 +2,8 @@
 
 #include "game/ui/window_name.h"
 
+class SkinPreview;
+
 // What stands or walks on the floor, can be tapped, and can have the camera and the window FocusMode to itself.
 class FocusableObject : public Component {
  public:
@@ -24,6 +26,7 @@ class FocusableObject : public Component {
     vec2 ZoomBounds{25, 35};
     float YawLimit = 45, PitchLimit = 45;
     bool IsBlur = true;
+    SceneObject* Target = nullptr;  // none: the object itself
   };
   virtual OrbitView View() const { return {}; }
   virtual void TakeCamera();       // it circles this object, within that view
@@ -36,4 +39,5 @@ class FocusableObject : public Component {
 
  private:
   void OnTapped();
+  void OpenSkinWindow(SkinPreview& preview);
 };

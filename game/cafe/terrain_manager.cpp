@@ -4,6 +4,7 @@
 #include "game/foundation/collection_extensions.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/cafe/looks/chest_reward.h"
 
 FIELDS(TerrainManager, IsPersistent)
 FIELDS(Waypoint, LookDirectionAngle, FieldOfView, ShouldLookAlign, LookAlignDuration, LookAlignCurve)
@@ -30,7 +31,20 @@ quat Waypoint::GetRandomLookRotation() const {
   return FromDegrees({0, LookDirectionAngle + Random::Real(-FieldOfView / 2, FieldOfView / 2), 0});
 }
 
-void TerrainManager::OnStart() { BakeTerrain(); }
+void TerrainManager::OnStart() {
+  BakeTerrain();
+  PutBackChests();
+}
+
+// Each on a place of its own, as long as there are enough.
+void TerrainManager::PutBackChests() {
+  int places = std::max(1, static_cast<int>(PlacesOf(ActiveSkillWayPoints).size()));
+  int next = 0;
+  for (int reward : SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->ChestRewards) {
+    auto place = GetActiveSkillWayPoint(next++ % places);
+    ObjectFactory::CreateChestRewardObject(place.Position, place.Index, reward);
+  }
+}
 
 void TerrainManager::BakeTerrain() {
   for (auto stages : {&Object(), CafeSceneManager::Instance()->Find("TowerSeats")})

@@ -50,6 +50,7 @@ class TerrainManager : public Singleton<TerrainManager> {
   void OnStart() override;
 
  private:
+  void PutBackChests();
   std::vector<SceneObject*> PlacesOf(int child) const;  // of all open stages
   std::map<int, WaypointState> _activeSkillWayPointStates;
 };

@@ -62,7 +62,6 @@ void LogoContext::Clear() {
 
 void LogoContext::PressLogoButton() {
   if (!GameLogic::Content().IsContentUnlocked(ContentType::Logo)) return;
-  if (!UIWindow::Get(WindowName::Logo)) return;  // the signboard's workshop is still to come
   UINavigation::Push(WindowName::Logo);
   QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::ChangeSignBoard, 1);
 }

@@ -23,6 +23,7 @@
 #include "game/data/data_container.h"
 #include "game/ui/windows/cats/cat_book_window_context.h"
 #include "game/ui/windows/cats/regular.h"
+#include "game/ui/window_context_container.h"
 
 namespace {
 constexpr auto WarningColor = "#f14a3a";
@@ -135,7 +136,7 @@ void ProgressMessages::FollowResources() {
   Listen(*ResourceDataModel::OnTicketCashed, [](const Item& income) { CollectEffect::ExecuteEffect(income, vec3(0)); });
   Listen(*ResourceDataModel::OnSkinAdded, [](int skin, bool isFirst) {
     if (isFirst) RefreshRedDots<SkinRedDotSO, SkinTypeRedDotSO, SkinCellRedDotSO>();
-    SkinWindowContext::RefreshSkinCells();
+    if (UINavigation::ContainsWindow(WindowName::Skin)) ContextOf<SkinWindowContext>()->RefreshSkinCells();
   });
   Listen(*ResourceDataModel::OnAskToWaste, &ProgressMessages::AskToWaste);
 }

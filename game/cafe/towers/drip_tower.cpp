@@ -22,6 +22,7 @@
 #include "game/ui/ui_navigation.h"
 #include "game/cafe/showcase/pickup_case.h"
 #include "game/cafe/showcase/showcase.h"
+#include "game/logic/skin_logic.h"
 
 DripTower* DripTower::Get() { return dynamic_cast<DripTower*>(GetAnyTower(TowerId::Drip)); }
 
@@ -40,6 +41,10 @@ void DripTower::InitializeTower() {
 void DripTower::Started() {
   Tower::Started();
   RefreshLevelText();
+}
+void DripTower::OnBuildTower() {
+  Tower::OnBuildTower();
+  if (GameLogic::Skin().HasSkin(SkinId::MintBar)) GameLogic::Skin().DressAll(SkinType::DripCoffee, SkinId::MintBar);
 }
 void DripTower::RefreshLevelText() {
   SetLevelText(std::max(1, SaveDataContainer::Instance()->MasteryDataModel()->GetMasteryLevel(MasteryId::HandDrip)));

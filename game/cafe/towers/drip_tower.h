@@ -24,6 +24,8 @@ class DripTower : public Tower {
   void SetCoffeeBeanIndex(int beanIndex);  // its flavours stand on the bar
   void RefreshLevelText();                 // the level of the mastery of hand drip
 
+  void OnBuildTower() override;
+
   void Started() override;
 
  protected:

@@ -45,6 +45,7 @@ struct InteriorPercentage : Row {
 // The skins that rules name.
 namespace SkinId {
 constexpr int HardHats = 10014;
+constexpr int MintBar = 200000;
 constexpr int CheeseTruckLevel5 = 400000;
 constexpr int CheeseTruckLevel10 = 400001;
 }  // namespace SkinId

@@ -11,6 +11,7 @@
 #include "game/save/models/time_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/logic/skin_logic.h"
 
 namespace {
 const std::map<int, int> SkinsByLevel = {{5, SkinId::CheeseTruckLevel5}, {10, SkinId::CheeseTruckLevel10}};
@@ -63,6 +64,7 @@ void PaidCheeseTowerLogic::LevelUpPaidCheeseTower() {
   if (skin == SkinsByLevel.end()) return;
   Item reward(ItemType::Skin, 1, skin->second);
   Item::AddItem(reward, ItemChangeReason::CheeseTower);
+  GameLogic::Skin().DressAll(SkinType::CheeseTruck, skin->second);
   CollectEffect::ExecuteEffect(reward, vec3(0));
 }
 

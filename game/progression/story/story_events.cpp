@@ -72,7 +72,8 @@ Task<> FocusSecondCafeOnMap() {
   co_await Seconds(gliding);
 }
 void OpenLogos() {
-  if (UINavigation::Push(WindowName::Logo)) StoryManager::Instance()->PauseStory();
+  StoryManager::Instance()->PauseStory();  // first: it makes the change a present
+  UINavigation::Push(WindowName::Logo);
 }
 
 // ---- boxes and furniture

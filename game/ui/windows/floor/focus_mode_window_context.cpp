@@ -21,13 +21,15 @@
 #include "game/ui/windows/floor/in_game_window_context.h"
 #include "game/ui/windows/floor/make_order_window_context.h"
 #include "game/ui/windows/photos/photo_window_context.h"
+#include "game/cafe/looks/skin_preview.h"
+#include "game/app/scenes/scene_control.h"
 
 FIELDS(TowerFocusContext, Name, Level, BeforeLevel, AfterLevel, BeforeIncome, DescriptionTerm, DescriptionParams,
        IncomeSprite, DiscountRemainCountText, LevelUpCost, NotDiscountedLevelUpCost, IsDiscountActive, LevelUp,
        MoveToNextTower, MoveToBeforeTower)
 FIELDS(FocusModeWindowContext, ResourceItemCells, TowerFocusContext, IsFocusTower, IsMoveTowerActive, IsMakeOrderActive,
-       IsMakeOrderNotificationActive, IsCameraActive, IsCancelActive, LeaveFocusMode, PressTowerMoveButton,
-       PressMakeOrderButton, PressPhotoButton, ShowPhotoRewardNotification)
+       IsMakeOrderNotificationActive, IsCameraActive, IsCancelActive, IsSkinButtonActive, LeaveFocusMode, PressTowerMoveButton,
+       PressMakeOrderButton, PressPhotoButton, PressSkinButton, ShowPhotoRewardNotification)
 
 namespace {
 bool HasPanel(const Tower& tower) {
@@ -111,6 +113,8 @@ void FocusModeWindowContext::SetTower(Tower& tower) {
                         GameLogic::Content().IsContentUnlocked(ContentType::MakeOrder));
   auto watched = SaveDataContainer::Instance()->StoryDataModel()->GetWatchedMainStoryIndexAllCafe();
   IsMakeOrderNotificationActive.Set(IsMakeOrderActive.Get() && !watched.contains(StoryId::MakeOrder));
+  IsSkinButtonActive.Set(tower.Object().Get<SkinPreview>() && SceneControl::CurrentCafeIndex() != 0 &&
+                         GameLogic::Content().IsContentUnlocked(ContentType::Interior));
   TowerFocusContext.Get()->Refresh(tower);
 }
 
@@ -119,6 +123,7 @@ void FocusModeWindowContext::SetContext(FocusableObject& target) {
   IsFocusTower.Set(false);
   IsMoveTowerActive.Set(false);
   IsMakeOrderActive.Set(false);
+  IsSkinButtonActive.Set(false);
   ToggleCamera(true);
   IsCancelActive.Set(true);
 }
@@ -136,6 +141,18 @@ void FocusModeWindowContext::LeaveFocusMode() {
     ContextOf<InGameWindowContext>()->RemoveTermBubblesContext();
   else if (StoryManager::Instance()->IsStoryPaused())
     StoryManager::Instance()->ResumeStory(false, true);
+}
+
+void FocusModeWindowContext::PressSkinButton() {
+  if (UINavigation::IsCurrent(WindowName::Skin)) {
+    UINavigation::Pop();
+    return;
+  }
+  auto preview = FocusTarget ? FocusTarget->Object().Get<SkinPreview>() : nullptr;
+  if (!preview) return;
+  IsSkinButtonActive.Set(false);
+  GameLogic::Skin().SetSkinEditMode(true);  // its tabs lead on to other things
+  preview->OpenSkinWindow();
 }
 
 void FocusModeWindowContext::PressTowerMoveButton() {

@@ -33,7 +33,7 @@ class FocusModeWindowContext : public WindowContext {
   Collection<ResourceItemTypeCellContext> ResourceItemCells;
   Property<std::shared_ptr<::TowerFocusContext>> TowerFocusContext;
   Property<bool> IsFocusTower, IsMoveTowerActive, IsMakeOrderActive, IsMakeOrderNotificationActive, IsCameraActive,
-      IsCancelActive;
+      IsCancelActive, IsSkinButtonActive;
   Property<bool> ShowPhotoRewardNotification;
   Ref<FocusableObject> FocusTarget;
 
@@ -47,6 +47,7 @@ class FocusModeWindowContext : public WindowContext {
   void PressTowerMoveButton();
   void PressMakeOrderButton();
   void PressPhotoButton();
+  void PressSkinButton();
 
  protected:
   void OnFocus() override;

@@ -1,0 +1,69 @@
+#include "game/cafe/looks/chest_reward.h"
+
+#include "game/cafe/cafe_scene_manager.h"
+#include "game/cafe/collect_effect.h"
+#include "game/cafe/object_factory.h"
+#include "game/cafe/terrain_manager.h"
+#include "game/data/data_container.h"
+#include "game/logic/cafe_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/ui_navigation.h"
+
+FIELDS(ChestReward)
+
+void ChestReward::SetReward(const Item& reward, int wayPointIndex, int rewardIndex, double buffEfficiency) {
+  Reward = reward;
+  _wayPointIndex = wayPointIndex;
+  _rewardIndex = rewardIndex;
+  _buffEfficiency = buffEfficiency;
+  AddInteractableBubble();
+}
+
+void ChestReward::AddInteractableBubble() { ShowBubble(ObjectFactory::GetItemTypeSprite(Reward.ItemType)); }
+
+void ChestReward::OnClickObject() {
+  if (UINavigation::IsCurrent(WindowName::Home)) OnClickBubble();
+}
+
+void ChestReward::OnClickBubble() {
+  OnRemoveInteractableBubble.Raise();
+  Reward = GrantedItem();
+  Item::AddItem(Reward, ItemChangeReason::ChestReward);
+  SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->RemoveManagerSkillReward(_rewardIndex);
+  TerrainManager::Instance()->SetActiveSkillWayPointState(_wayPointIndex, WaypointState::Empty);
+  auto place = CameraManager::Instance()->ScreenPointOf(Object().Position());
+  CollectEffect::ExecuteEffect(Reward, place);
+  CollectEffect::ExecuteTextEffect(Reward, place);
+  Object().Destroy();
+}
+
+Item ChestReward::GrantedItem() const {
+  double seconds = Reward.Id * _buffEfficiency;
+  switch (Reward.ItemType) {
+    case ItemType::Coin:
+      return {ItemType::Coin, GameLogic::Cafe().CalculateCoinIncomePerSecond() * seconds};
+    case ItemType::MouseCoin:
+      return {ItemType::MouseCoin, GameLogic::Cafe().CalculateMouseCoinIncomePerSecond() * seconds};
+    default:
+      return {Reward.ItemType, std::floor(Reward.Amount * _buffEfficiency), Reward.Id};
+  }
+}
+
+ChestReward* ObjectFactory::CreateChestRewardObject(vec3 position, int wayPointIndex, int rewardIndex) {
+  constexpr int rowsPerRarity = 1000;
+  auto row = DataContainer::Instance()->ChestRewardDict.Find(rewardIndex);
+  auto model = row ? CreateGamePrefab(fmt::format("ChestReward_{}", rewardIndex / rowsPerRarity),
+                                      CafeSceneManager::Instance()->Find("Interactables"))
+                   : nullptr;
+  if (!model) {
+    Log::Error("[ObjectFactory] there is no chest {}", rewardIndex);
+    return nullptr;
+  }
+  model->SetPosition(position);
+  auto& chest = model->Add<ChestReward>();
+  chest.SetReward(row->RewardItem, wayPointIndex, rewardIndex, 1);
+  TerrainManager::Instance()->SetActiveSkillWayPointState(wayPointIndex, WaypointState::RewardCreated);
+  return &chest;
+}

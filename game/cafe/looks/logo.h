@@ -1,0 +1,12 @@
+#pragma once
+
+// The signboard over the cafe, as the player has had it painted. Until then its face does not show.
+class Logo : public Component {
+ public:
+  Ref<SceneObject> Face;
+  Ref<Solid> Rim, Ground;  // in the colour of the symbol, and in that of the background
+  Ref<Image> Symbol;
+
+  void RefreshLogo();
+  void Started() override;
+};

@@ -1,0 +1,63 @@
+#include "game/cafe/looks/worker_skin_fitting_room.h"
+
+#include "game/cafe/looks/skin_controller.h"
+#include "game/cafe/object_factory.h"
+#include "game/cafe/towers/tower.h"
+#include "game/logic/cafe_logic.h"
+#include "game/logic/content_logic.h"
+#include "game/logic/floor/camera_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/progression/story/story_manager.h"
+#include "game/ui/ui_navigation.h"
+
+FIELDS(WorkerSkinFittingRoom)
+FIELDS(FittingRoomSkinPreview)
+
+void WorkerSkinFittingRoom::Started() {
+  SetActiveRendererObject(GameLogic::Content().IsContentUnlocked(ContentType::Skin));
+  Listen(GameLogic::Content().OnContentUnlocked, [this](ContentType content) {
+    if (content == ContentType::Skin) SetActiveRendererObject(true);
+  });
+  if (Room().IsActiveSelf() && GameLogic::Skin().HasPrestigeNews(SkinPlace::FittingRoom)) AddInteractableBubble();
+}
+
+void WorkerSkinFittingRoom::Disabled() {
+  FocusableObject::Disabled();
+  OnRemoveInteractableBubble.Raise();
+}
+
+void WorkerSkinFittingRoom::SetActiveRendererObject(bool isActive) { Room().SetActive(isActive); }
+
+void WorkerSkinFittingRoom::AddInteractableBubble() { ShowBubble(ObjectFactory::GetGameSprite("UI_Bang")); }
+
+void WorkerSkinFittingRoom::OnClickObject() {
+  if (!Room().IsActiveSelf() || !UINavigation::IsCurrent(WindowName::Home) || GameLogic::Camera().IsCameraMoving())
+    return;
+  Focus(true);
+  OnRemoveInteractableBubble.Raise();
+}
+
+FocusableObject::OrbitView WorkerSkinFittingRoom::View() const {
+  return {.ZoomBounds{30, 45}, .Target = &Room()};
+}
+
+// ---- its skins
+
+int FittingRoomSkinPreview::GetStoredSkinIndex(int skinTypeIndex) const {
+  auto tower = skinTypeIndex == 0 ? nullptr : Tower::GetTower(skinTypeIndex);
+  bool hasOwn = tower && tower->Model()->WorkerSkinIndex != SkinController::NoSkin;
+  return hasOwn ? tower->Model()->WorkerSkinIndex : GameLogic::Skin().GetWorkerSkin();
+}
+
+void FittingRoomSkinPreview::StoreSkin(int skinIndex, int skinTypeIndex) {
+  if (skinTypeIndex == 0)
+    GameLogic::Skin().SetWorkerSkin(skinIndex);
+  else if (auto tower = Tower::GetTower(skinTypeIndex))
+    GameLogic::Skin().SetTowerWorkerSkin(*tower, skinIndex);
+}
+
+void FittingRoomSkinPreview::OpenSkinWindow() {
+  SkinPreview::OpenSkinWindow();
+  int hint = GameLogic::Cafe().GetPrestigeCount() > 0 ? StoryId::TowerSkin : StoryId::FittingRoom;
+  StoryManager::Instance()->PlayOnceIfUnwatchedStory(StoryType::MainStory, 0, hint, false);
+}

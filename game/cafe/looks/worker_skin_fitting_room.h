@@ -1,0 +1,33 @@
+#pragma once
+
+#include "game/cafe/focusable_object.h"
+#include "game/cafe/looks/skin_preview.h"
+
+// A mannequin that tries on what the workers shall wear.
+class WorkerSkinFittingRoom : public FocusableObject {
+ public:
+  void OnClickObject() override;
+  vec3 InteractableBubblePivot() const override { return {0, 250, 0}; }
+  void SetActiveRendererObject(bool isActive);
+  void AddInteractableBubble();
+
+  void Started() override;
+  void Disabled() override;
+
+ protected:
+  OrbitView View() const override;
+
+ private:
+  SceneObject& Room() const { return *Object().Child(0); }
+};
+
+// What the mannequin is given goes to the workers: those of one menu tower, or all of the cafe.
+class FittingRoomSkinPreview : public SkinPreview {
+ public:
+  SkinCategory Category() const override { return SkinCategory::Character; }
+  SkinType Type() const override { return SkinType::Worker; }
+  int GetStoredSkinIndex(int skinTypeIndex) const override;
+  void StoreSkin(int skinIndex, int skinTypeIndex) override;
+  bool OpensSkinWindow() const override { return true; }
+  void OpenSkinWindow() override;
+};

@@ -1,0 +1,154 @@
+#include "game/logic/skin_logic.h"
+
+#include "game/cafe/looks/skin_controller.h"
+#include "game/cafe/looks/skin_preview.h"
+#include "game/cafe/looks/worker_skin_setter.h"
+#include "game/cafe/towers/tower.h"
+#include "game/data/data_container.h"
+#include "game/foundation/red_dot_controller.h"
+#include "game/logic/cafe_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/progression/story/story_manager.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/save/models/tower_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/red_dot_rules.h"
+
+namespace {
+constexpr int FirstWallpaper = 20000, FirstFloor = 22000;
+
+CafeModel* CurrentCafe() { return SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel(); }
+
+CafeModel* CafeOfSpot(int interiorSpotIndex) {
+  constexpr int spotsPerCafe = 1000;
+  return SaveDataContainer::Instance()->CafeDataModel()->CafeModelDict.Find(interiorSpotIndex / spotsPerCafe);
+}
+
+std::string PrestigeNewsKey(SkinPlace place) {
+  return fmt::format("RED_DOT_FIRST_PRESTIGE_{}_{}", place == SkinPlace::FittingRoom ? "FITTING_ROOM" : "INTERIOR",
+                     GameLogic::Cafe().CurrentCafeIndex());
+}
+
+void RefreshRedDots() {
+  RedDotController::Instance()->InvokeRefreshStatus<SkinCellRedDotSO>();
+  RedDotController::Instance()->InvokeRefreshStatus<SkinTypeRedDotSO>();
+  RedDotController::Instance()->InvokeRefreshStatus<SkinRedDotSO>();
+}
+}  // namespace
+
+SkinLogic::SkinLogic() { Listen(*ResourceDataModel::OnSkinAdded, &SkinLogic::OnSkinAdded); }
+
+// ---- what the player owns
+
+bool SkinLogic::HasSkin(int skinIndex) {
+  return SaveDataContainer::Instance()->ResourceDataModel()->SkinDict.contains(skinIndex);
+}
+
+void SkinLogic::ObtainBranch0Skin() {
+  for (int skin : {FirstWallpaper, FirstFloor})
+    if (!HasSkin(skin)) Item::AddItem({ItemType::Skin, 1, skin}, ItemChangeReason::Interior);
+}
+
+// The bars put on the present of the first renovation by themselves.
+void SkinLogic::OnSkinAdded(int skinIndex, bool isFirst) {
+  if (skinIndex != SkinId::MintBar || !isFirst) return;
+  auto towers = SaveDataContainer::Instance()->TowerDataModel();
+  for (auto& tower : towers->TowerModelDict)
+    if (tower.TowerIndex == TowerId::Drip && tower.SkinIndex == 0)
+      towers->GetTowerModel(tower.Seat)->SetTowerSkin(skinIndex);
+  if (auto bar = Tower::GetAnyTower(TowerId::Drip)) bar->Object().Get<SkinPreview>()->InitializeSkin();
+}
+
+// ---- what is worn
+
+int SkinLogic::GetWorkerSkin() { return CurrentCafe()->WorkerSkinIndex; }
+
+int SkinLogic::GetInteriorSpotSkin(int interiorSpotIndex) {
+  auto cafe = CafeOfSpot(interiorSpotIndex);
+  auto spot = cafe ? cafe->InteriorSpotDict.Find(interiorSpotIndex) : nullptr;
+  return spot ? spot->SkinIndex : 0;
+}
+
+int SkinLogic::GetEquippedSkinIndex(const SkinPreview* preview, int skinTypeIndex) {
+  return preview ? preview->GetStoredSkinIndex(skinTypeIndex) : SkinController::NoSkin;
+}
+
+bool SkinLogic::IsSkinEquipped(const SkinPreview* preview, int skinIndex, int skinTypeIndex) {
+  return preview && GetEquippedSkinIndex(preview, skinTypeIndex) == skinIndex;
+}
+
+void SkinLogic::SetWorkerSkin(int skinIndex) {
+  CurrentCafe()->SetWorkerSkin(skinIndex);
+  OnSkinChanged.Raise(SkinCategory::Character, SkinType::Worker, skinIndex);
+}
+
+void SkinLogic::SetTowerSkin(Tower& tower, int skinIndex) {
+  tower.Model()->SetTowerSkin(skinIndex);
+  OnSkinChanged.Raise(SkinCategory::Tower, tower.TowerData->SkinType, skinIndex);
+}
+
+void SkinLogic::SetTowerWorkerSkin(Tower& tower, int skinIndex) {
+  tower.Model()->SetWorkerSkin(skinIndex);
+  OnTowerWorkerSkinChanged.Raise(tower.TowerIndex(), skinIndex);
+}
+
+void SkinLogic::SetInteriorSpotSkin(int interiorSpotIndex, int skinIndex) {
+  auto type = DataContainer::Instance()->InteriorSpotDict.at(interiorSpotIndex).Type;
+  auto cafe = CafeOfSpot(interiorSpotIndex);
+  if (!cafe) return;
+  cafe->AddInteriorSpot(interiorSpotIndex);  // a spot gets its record with its first skin
+  cafe->InteriorSpotDict.Find(interiorSpotIndex)->SetSkinIndex(skinIndex);
+  OnSkinChanged.Raise(SkinCategory::Interior, type, skinIndex);
+}
+
+// ---- the things of the loaded cafe
+
+void SkinLogic::InitializeSkins() {
+  for (auto preview : Scenes::FindAll<SkinPreview>(true)) preview->InitializeSkin();
+  for (auto setter : Scenes::FindAll<WorkerSkinSetter>(true)) setter->InitializeSkin();
+}
+
+std::vector<SkinPreview*> SkinLogic::GetCurrentSceneSkinPreviews() {
+  auto towers = Scenes::FindAll<TowerSkinPreview>(true);
+  std::ranges::stable_sort(towers, {}, [](auto preview) {
+    return std::pair(preview->Type() != SkinType::DripCoffee, preview->Tower().TowerIndex());
+  });
+  auto spots = Scenes::FindAll<SpotSkinPreview>(true);
+  std::erase_if(spots, [](auto spot) { return !spot->Row(); });
+  std::ranges::stable_sort(
+      spots, {}, [](auto spot) { return std::pair(spot->Category() == SkinCategory::Interior, spot->Row()->Order); });
+  std::vector<SkinPreview*> previews(towers.begin(), towers.end());
+  previews.insert(previews.end(), spots.begin(), spots.end());
+  return previews;
+}
+
+void SkinLogic::DressAll(SkinType type, int skinIndex) {
+  for (auto preview : GetCurrentSceneSkinPreviews())
+    if (preview->Type() == type) preview->StoreSkin(skinIndex, 0);
+}
+
+void SkinLogic::OpenInteriorWindow() {
+  auto previews = GetCurrentSceneSkinPreviews();
+  if (previews.empty() || !previews[0]->Focusable()) return;
+  SetSkinEditMode(true);
+  previews[0]->Focusable()->Focus(true);
+  if (GameLogic::Cafe().GetPrestigeCount() > 0)
+    StoryManager::Instance()->PlayOnceIfUnwatchedStory(StoryType::MainStory, 0, StoryId::Interior, false);
+}
+
+// ---- what the player has not looked at yet
+
+bool SkinLogic::HasPrestigeNews(SkinPlace place) { return Preferences::GetInt(PrestigeNewsKey(place)) == 1; }
+
+void SkinLogic::ClearPrestigeNews(SkinPlace place) {
+  Preferences::SetInt(PrestigeNewsKey(place), 0);
+  Preferences::Save();
+  RefreshRedDots();
+}
+
+void SkinLogic::MarkAsSeen(const std::vector<int>& skinIndexes) {
+  for (int skin : skinIndexes) Preferences::SetInt(fmt::format("RED_DOT_SKIN_{}", skin), 0);
+  Preferences::Save();
+  RefreshRedDots();
+}

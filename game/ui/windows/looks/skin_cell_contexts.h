@@ -1,0 +1,58 @@
+#pragma once
+
+#include "game/cafe/looks/skin_preview.h"
+#include "game/ui/window_context.h"
+
+// What the skin window dresses: a thing, or by way of the fitting room a crew of mice.
+struct SkinTarget {
+  Ref<SkinPreview> Preview;  // none: the tower is not built, or the skin is only shown
+  SkinCategory Category{};
+  SkinType Type{};
+  int TypeIndex = 0;  // the seat of the crew's menu tower, or the index of the tower that is not built; else 0
+
+  static SkinTarget Of(SkinPreview& preview, int typeIndex = 0);
+  int TowerIndex() const;  // of the tower or the crew's tower, else 0
+  std::string Title() const;
+  Picture SpriteOf(int skinIndex) const;
+  std::string NameOf(int skinIndex) const;
+};
+
+// A tab of the skin window.
+class SkinTypeCellContext : public WindowContext {
+ public:
+  const SkinTarget Target;
+  Property<Picture> Icon;
+  Property<bool> IsSelected, IsLocked;
+  Property<int> SkinTypeInt;
+  Event<SkinTypeCellContext*, bool> OnSelected;  // true: by the window itself, while it opens
+
+  explicit SkinTypeCellContext(SkinTarget target) : Target(std::move(target)) {}
+  void Initialize() override;
+  void PressSelect(bool isInitialize);
+
+ protected:
+  void OnShowing() override { RefreshLock(); }
+
+ private:
+  void RefreshLock();
+  bool IsUnlocked() const;
+  std::string WhyLocked() const;
+};
+
+// One skin to choose.
+class SkinWindowCellContext : public Context {
+ public:
+  Property<int> SkinIndex;
+  Property<Picture> SkinSprite;
+  Property<bool> IsLocked, IsEquipped, IsSelected, IsDefaultSkin;
+  Event<SkinWindowCellContext*> OnSelected;
+  Event<int> OnSkinChanged;
+
+  SkinWindowCellContext(SkinTarget target, int skinIndex);
+  void Refresh();
+  void SetSelected(bool isSelected) { IsSelected.Set(isSelected); }
+  void SelectSkin();
+
+ private:
+  SkinTarget _target;
+};

@@ -1,0 +1,129 @@
+#include "game/app/scenes/scene_control.h"
+#include "game/data/data_container.h"
+#include "game/data/tables/product_id.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/seasonal_event_logic.h"
+#include "game/logic/shop_logic.h"
+#include "game/ui/context_control.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/looks/skin_window_context.h"
+#include "game/ui/windows/managers/shop_gacha_window_context.h"
+#include "game/ui/windows/shop/shop_detail_window_context.h"
+#include "game/ui/windows/system/receive_item_window_context.h"
+
+using DataTable::SkinAcquisitionType;
+
+namespace {
+Item PriceOf(const DataTable::Skin& skin) { return {ItemType::Gem, static_cast<double>(skin.GemPrice)}; }
+
+// That sells it, else 0.
+int ProductOf(const DataTable::Skin& skin) {
+  if (skin.AcquisitionType == SkinAcquisitionType::SeasonalEvent) return skin.ShopSellByDateIndex;
+  return skin.AcquisitionType == SkinAcquisitionType::Package ? skin.AcquisitionTypeParam : 0;
+}
+
+// For one that the player does not have.
+SkinButtonStatus WayToGet(const DataTable::Skin& skin) {
+  bool isOfSeason = skin.AcquisitionType == SkinAcquisitionType::SeasonalEvent;
+  if (skin.AcquisitionType == SkinAcquisitionType::Gacha) return SkinButtonStatus::GoGetIt;
+  if (!isOfSeason && skin.AcquisitionType != SkinAcquisitionType::Package) return SkinButtonStatus::Locked;
+  auto& shop = GameLogic::Shop();
+  if (ProductOf(skin) != 0 && !shop.GetIsSaleConditionMet(ProductOf(skin))) return SkinButtonStatus::Locked;
+  if (skin.ShopSellByDateIndex == 0 || shop.IsSellingNowByDate(skin.ShopSellByDateIndex))
+    return isOfSeason && skin.IsFreeRewardInSeason ? SkinButtonStatus::GoGetIt : SkinButtonStatus::GoToShop;
+  return skin.CanPurchaseAfterSellDate ? SkinButtonStatus::Purchase : SkinButtonStatus::Locked;
+}
+
+// A season's skin is sold for as long as the season lasts.
+int YearOfSeason(const DataTable::Skin& skin) {
+  auto dates = GameLogic::Shop().ShopSellByDateDict.Find(skin.ShopSellByDateIndex);
+  return (dates ? dates->SaleStartDateTime : Clock::UtcNow()).Year();
+}
+
+std::string HowToUnlock(const DataTable::Skin& skin) {
+  int param = skin.AcquisitionTypeParam;
+  if (skin.AcquisitionType == SkinAcquisitionType::None) return ScriptLocalization::UI::Locked();
+  auto text = Localization::Text("UI/Skin/AcquisitionType/" + EnumName(skin.AcquisitionType));
+  switch (skin.AcquisitionType) {
+    case SkinAcquisitionType::Package:
+      return Localization::Fill(text, {{"PACKAGE", Localization::Text(fmt::format("Shop/Product/{}", param))}});
+    case SkinAcquisitionType::SeasonalEvent:
+      return Localization::Fill(text, {{"SEASON", Localization::Text(fmt::format("SeasonEvent/Title/{}", param))},
+                                       {"YEAR", std::to_string(YearOfSeason(skin))}});
+    default:
+      return Localization::Fill(text, {{"VALUE", std::to_string(param)}});
+  }
+}
+
+void EnterSeason(int season) {
+  auto& seasons = GameLogic::SeasonalEvent();
+  if (std::ranges::count(seasons.GetValidCurrentSeasonIndexes(), season) == 0) return;
+  UINavigation::PopWhile(WindowName::FocusMode);
+  seasons.CurrentEnteredSeasonIndex = season;
+  SceneControl::ChangeToSeasonalEventScene(season);
+}
+
+void OpenInteriorDraw() {
+  UINavigation::PopWhile(WindowName::FocusMode);
+  UINavigation::Push(WindowName::ShopGacha, {.HidesBefore = true});
+  ContextOf<ShopGachaWindowContext>()->SelectCategory(GachaCategory::InteriorGacha);
+}
+}  // namespace
+
+void SkinWindowContext::RefreshActionButton() {
+  auto& skins = GameLogic::Skin();
+  if (_selectedSkinIndex == 0 || skins.HasSkin(_selectedSkinIndex)) {
+    bool isWorn = skins.IsSkinEquipped(_target.Preview.Get(), _selectedSkinIndex, _target.TypeIndex);
+    SelectedObjectButtonStatus.Set(isWorn ? SkinButtonStatus::Equipped : SkinButtonStatus::Equip);
+    return;
+  }
+  auto& skin = DataContainer::Instance()->SkinDict.at(_selectedSkinIndex);
+  auto face = WayToGet(skin);
+  SelectedObjectButtonStatus.Set(face);
+  if (face == SkinButtonStatus::Purchase) PurchaseCost.Set(PriceOf(skin).ToWithIconString());
+  if (face == SkinButtonStatus::Locked) UnlockInfoText.Set(HowToUnlock(skin));
+}
+
+const DataTable::Skin* SkinWindowContext::SelectedRowWith(SkinButtonStatus face) {
+  if (!HasSelection.Get()) return nullptr;
+  RefreshActionButton();  // a sale may have ended meanwhile
+  if (SelectedObjectButtonStatus.Get() != face) return nullptr;
+  return DataContainer::Instance()->SkinDict.Find(_selectedSkinIndex);
+}
+
+void SkinWindowContext::EquipSkin() {
+  if (!HasSelection.Get() || !_target.Preview || SelectedObjectButtonStatus.Get() != SkinButtonStatus::Equip) return;
+  _target.Preview->StoreSkin(_selectedSkinIndex, _target.TypeIndex);
+  _target.Preview->Object().Call("TriggerParticleEffect");
+  RefreshSkinCells();
+}
+
+void SkinWindowContext::PurchaseSkinWithGem() {
+  auto skin = SelectedRowWith(SkinButtonStatus::Purchase);
+  if (!skin) return;
+  if (!Item::HasEnough(PriceOf(*skin))) {
+    ContextControl::OpenNotEnoughPopup(PriceOf(*skin));
+    return;
+  }
+  Item bought(ItemType::Skin, 1, skin->Index);
+  Item::SubtractItem(PriceOf(*skin), ItemChangeReason::Skin);
+  Item::AddItem(bought, ItemChangeReason::Skin);  // a new skin refreshes the cells
+  ContextOf<ReceiveItemWindowContext>()->SetReceiveItems(ScriptLocalization::UI_ReceiveItem_Title::Purchase(), {bought});
+  UINavigation::Push(WindowName::ReceiveItem);
+}
+
+void SkinWindowContext::GoToShop() {
+  if (auto skin = SelectedRowWith(SkinButtonStatus::GoToShop)) ShopDetailWindowContext::Open(ProductOf(*skin));
+}
+
+void SkinWindowContext::GoGetIt() {
+  auto skin = SelectedRowWith(SkinButtonStatus::GoGetIt);
+  if (!skin) return;
+  if (skin->AcquisitionType == SkinAcquisitionType::Gacha)
+    OpenInteriorDraw();
+  else
+    EnterSeason(skin->AcquisitionTypeParam);
+}
+
+void SkinWindowContext::ClickMascotSalePromotionButton() { ShopDetailWindowContext::Open(ProductId::Mascot); }
