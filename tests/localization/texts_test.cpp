@@ -26,6 +26,7 @@ const char* MoreTerms[] = {
     "Shop/Product/: {200102,200202,200205,200302}/PromotionText",
     "Skill/: ManagerReward",
     "UI/: SpeedBoostBox/{Next,Playing} TipBox/Filling",
+    "UI/: Logo/BuyPiece Skin/{Decorate,TryOne}",
     "Skin/FunctionalObject/: 300001",
     "Skin/Interior/: Wallpaper Tile Floor Window CoffeeTable SubTable",
     "UI/: CatBookNoStory CatBookStranger RecipeCookTime SpecialOrderShort",

@@ -66,8 +66,7 @@ void EnterSeason(int season) {
 
 void OpenInteriorDraw() {
   UINavigation::PopWhile(WindowName::FocusMode);
-  UINavigation::Push(WindowName::ShopGacha, {.HidesBefore = true});
-  ContextOf<ShopGachaWindowContext>()->SelectCategory(GachaCategory::InteriorGacha);
+  ShopGachaWindowContext::Open(GachaCategory::InteriorGacha);
 }
 }  // namespace
 

@@ -1,0 +1,82 @@
+#include "game/cafe/looks/logo.h"
+#include "game/devtools/habit.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/save/models/user_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/looks/logo_window_context.h"
+#include "tests/late_game.h"
+#include "tests/simulated_player.h"
+
+namespace {
+
+constexpr int Brown = 20001, Green = 20002;
+
+auto Resources() { return SaveDataContainer::Instance()->ResourceDataModel(); }
+int StoredGround() { return SaveDataContainer::Instance()->UserDataModel()->LogoBackColor; }
+
+TEST(SignboardTest, PaintIsBoughtAndOnlyAChangeIsPaidFor) {
+  LateGame game;
+  game.Begin({.Fame = 2800});
+  Item::AddItem({ItemType::Gem, 100});
+  auto gems = [] { return Resources()->Gem; };
+  auto before = gems();
+  auto press = [&](const std::string& path) {
+    game.Press(path);
+    game.RunSeconds(0.5);
+  };
+  auto pressGround = [&](int place) {
+    Finger::PressIn(*ContextOf<LogoWindowContext>()->BackColorCells[place], "Button");
+    game.RunSeconds(0.5);
+  };
+  EXPECT_FALSE(Scenes::FindFirst<Logo>()->Face->IsActive());
+  press("Home/PhoneButton");
+  press("Main/Logo");
+  press("Logo/Contents/Confirm");
+  EXPECT_EQ(Resources()->LogoFreeChangeLimit, 1) << "nothing was changed";
+
+  pressGround(2);
+  game.Shot("logo_purchase");
+  game.PressBack();
+  ASSERT_TRUE(UINavigation::IsCurrent(WindowName::Logo)) << "the back key closes only the offer";
+  pressGround(2);
+  press("Logo/Purchase/Confirm");
+  ContextOf<LogoWindowContext>()->LogoPurchase.Get()->PressPurchaseButton();
+  EXPECT_EQ(gems(), before - 30);
+  EXPECT_EQ(Resources()->LogoFreeChangeLimit, 2);
+  pressGround(2);
+  game.Shot("logo_colors");
+  press("Logo/Shapes");
+  game.Shot("logo_symbols");
+  press("Logo/Contents/Confirm");
+  EXPECT_EQ(StoredGround(), Green);
+
+  Resources()->AddLogoFreeChangeLimit(-1);
+  press("Main/Logo");
+  pressGround(0);
+  press("Logo/Close");
+  EXPECT_EQ(LogoContext::Shared()->BackColorIndex, Green) << "the draft is gone";
+  press("Main/Logo");
+  pressGround(0);
+  press("Logo/Contents/Confirm");
+  game.Shot("logo_for_gems");
+  EXPECT_TRUE(game.IsShown("Logo/Counters/Cell"));
+  press("Confirm/Buttons/Confirm");
+  EXPECT_EQ(gems(), before - 50);
+
+  game.Restart();
+  EXPECT_EQ(StoredGround(), Brown);
+  EXPECT_EQ(Scenes::FindFirst<Logo>()->Ground->Color, LogoContext::Shared()->BackColor.Get());
+  EXPECT_TRUE(Scenes::FindFirst<Logo>()->Face->IsActive());
+  game.Shot("logo_on_the_cafe");
+}
+
+TEST(SignboardTest, TheSimulatedPlayerUsesItsFreeChange) {
+  LateGame game;
+  game.Begin({.Fame = 2800});
+  SimulatedPlayer(game, {"SignboardHabit"}).PlayUntil([] { return StoredGround() != 0; });
+  EXPECT_EQ(Resources()->LogoFreeChangeLimit, 0);
+}
+
+}  // namespace

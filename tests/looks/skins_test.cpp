@@ -1,0 +1,308 @@
+#include "game/app/scenes/scene_control.h"
+#include "game/cafe/camera_manager.h"
+#include "game/cafe/looks/chest_reward.h"
+#include "game/cafe/looks/skin_controller.h"
+#include "game/cafe/looks/worker_skin_fitting_room.h"
+#include "game/cafe/mice/worker_mouse.h"
+#include "game/cafe/terrain_manager.h"
+#include "game/cafe/towers/ingredient_tower.h"
+#include "game/cafe/towers/tower_space.h"
+#include "game/data/data_container.h"
+#include "game/logic/boxes/paid_cheese_tower_logic.h"
+#include "game/logic/cafe_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/shop_logic.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/looks/skin_window_context.h"
+#include "game/devtools/habit.h"
+#include "tests/boxes/box_steps.h"
+#include "tests/late_game.h"
+#include "tests/simulated_player.h"
+
+namespace {
+
+constexpr int Bows = 10002, Crowns = 10003, BobbleHats = 10004, Blossoms = 20001, OakBoards = 22000, Golden = 100000;
+constexpr int Coffee = TowerId::ShotMachine, Donuts = 20100;
+
+class SkinsTest : public testing::Test {
+ protected:
+  static auto Window() { return ContextOf<SkinWindowContext>(); }
+  static auto Cafe() { return SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel(); }
+  static void Give(int skin) { Item::AddItem({ItemType::Skin, 1, skin}); }
+
+  static int Shown(SkinType type) {
+    for (auto preview : Scenes::FindAll<SkinPreview>(true))
+      if (preview->Type() == type) return preview->GetEquippedSkinIndex();
+    throw std::runtime_error("nothing wears " + EnumName(type));
+  }
+  static std::set<int> WornByCrewOf(int menuTower) {
+    std::set<int> skins;
+    for (auto worker : Scenes::FindAll<WorkerMouse>())
+      if (worker->Tower()->TargetMenuTowerIndex() == menuTower)
+        skins.insert(worker->Object().GetBelow<SkinController>(true)->GetEquippedId());
+    return skins;
+  }
+
+  void TapFittingRoom() {
+    auto place = Scenes::FindFirst<WorkerSkinFittingRoom>()->Object().Position() + vec3(0, 6, 0);
+    CameraManager::Instance()->FocusMove(place, 0);
+    game.RunSeconds(0.6);
+    vec2 point = CameraManager::Instance()->ScreenPointOf(place);
+    for (auto phase : {TouchPhase::Began, TouchPhase::Ended}) {
+      Input::Feed({.Phase = phase, .Position = point});
+      game.RunSeconds(0.1);
+    }
+    game.RunSeconds(0.5);
+  }
+  void PressCell(const Context& cell) {
+    for (int touch = 0; touch < 2; touch++) {  // the first one may only scroll
+      Finger::PressIn(cell, "Button");
+      game.RunSeconds(0.6);
+    }
+  }
+  void Choose(int skin) {
+    for (auto cell : Window()->SkinCells)
+      if (cell->SkinIndex.Get() == skin) return PressCell(*cell);
+    FAIL() << "no cell for " << skin;
+  }
+  void OpenTab(const std::function<bool(const SkinTarget&)>& fits) {
+    for (auto tab : Window()->SkinTypeCells)
+      if (fits(tab->Target)) return PressCell(*tab);
+    FAIL() << "no such tab";
+  }
+  void OpenTab(SkinType type) {
+    OpenTab([=](auto& target) { return target.Type == type; });
+  }
+  void Wear(int skin) {
+    Choose(skin);
+    game.Press("Skin/Equip");
+  }
+  void Close() {
+    game.Press("Skin/Close");
+    game.ReachHome();
+  }
+  void Renovate() {
+    GameLogic::Cafe().DoPrestige(1, false, false);
+    game.RunSeconds(1);
+    game.RunUntil([] { return !SceneControl::IsSceneMoving(); });
+    game.ReachHome();
+  }
+
+  LateGame game;
+};
+
+TEST_F(SkinsTest, AStoryBringsTheFittingRoomWhichDressesAllMice) {
+  game.Begin({.Fame = 4990, .UnseenStories = {StoryId::Skin, StoryId::FittingRoom}});
+  TapFittingRoom();
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Home)) << "it is not built yet";
+  Cafe()->AddFame(10);
+  game.RunUntil([] { return UINavigation::IsCurrent(WindowName::Story); });
+  game.ReachHome();
+
+  Give(Bows);
+  TapFittingRoom();
+  ASSERT_TRUE(UINavigation::IsCurrent(WindowName::Story));
+  SimulatedPlayer(game, {"StoryHabit"}).PlayUntil([] { return UINavigation::IsCurrent(WindowName::Skin); });
+  game.Expect("Skin/Title", "All mice");
+  EXPECT_FALSE(game.IsShown("Skin/Tabs"));
+  Wear(Bows);
+  game.Shot("fitting_room");
+  Choose(Crowns);
+  EXPECT_EQ(Shown(SkinType::Worker), Crowns);
+  EXPECT_FALSE(game.IsShown("Skin/Equip"));
+  game.PressBack();
+  game.ReachHome();
+  EXPECT_EQ(Shown(SkinType::Worker), Bows) << "what was only tried on comes off";
+  EXPECT_EQ(WornByCrewOf(Coffee), std::set{Bows});
+
+  game.Restart();
+  game.RunSeconds(10);
+  EXPECT_EQ(WornByCrewOf(Coffee), std::set{Bows});
+}
+
+TEST_F(SkinsTest, AfterARenovationEachCrewAndTheInteriorKeepTheirOwnLooks) {
+  game.Begin({.Fame = 6990, .Towers = 9, .UnseenStories = {StoryId::Remodeling}});
+  EXPECT_FALSE(game.IsShown("Home/InteriorButton"));
+  Cafe()->AddFame(10);
+  game.RunUntil([] { return UINavigation::IsCurrent(WindowName::Story); });
+  game.ReachHome();
+  game.Press("Home/InteriorButton/Button");
+  OpenTab(SkinType::Floor);
+  EXPECT_EQ(Window()->TitleText.Get(), Tower::GetTowerName(TowerId::Drip, 0)) << "the floor waits for the renovation";
+  game.Shot("locked_tabs");
+  Close();
+
+  Renovate();
+  EXPECT_EQ(Shown(SkinType::DripCoffee), SkinId::MintBar);
+  EXPECT_TRUE(GameLogic::Shop().IsInPromotion(ProductId::Mascot2));
+  TapFittingRoom();
+  OpenTab([](auto& target) { return target.TowerIndex() == Donuts; });
+  Wear(SkinId::HardHats);
+  game.Shot("crews");
+  Close();
+  Give(Bows);
+  GameLogic::Skin().SetWorkerSkin(Bows);
+
+  game.Press("Home/InteriorButton/Button");
+  OpenTab(SkinType::Espresso);
+  Wear(Golden);
+  OpenTab(SkinType::Floor);
+  EXPECT_FALSE(game.IsShown("Skin/Equip")) << "nothing is chosen yet";
+  game.Shot("nothing_chosen");
+  Wear(OakBoards);
+  OpenTab(SkinType::Wallpaper);
+  Choose(Blossoms);
+  OpenTab(SkinType::DripCoffee);
+  Wear(0);
+  Close();
+  EXPECT_FALSE(GameLogic::Skin().IsSkinEditMode());
+  EXPECT_FALSE(CameraManager::Instance()->IsCameraOrbiting());
+
+  auto expectLooks = [&](const char* when) {
+    SCOPED_TRACE(when);
+    game.RunSeconds(10);  // the mice come in
+    EXPECT_EQ(WornByCrewOf(Donuts), std::set{SkinId::HardHats});
+    EXPECT_EQ(WornByCrewOf(Coffee), std::set{Bows});
+    EXPECT_EQ(Shown(SkinType::Espresso), Golden);
+    EXPECT_EQ(Shown(SkinType::Floor), OakBoards);
+    EXPECT_EQ(Shown(SkinType::Wallpaper), 20000);
+    EXPECT_EQ(Shown(SkinType::DripCoffee), 0);
+  };
+  expectLooks("at once");
+  game.Shot("dressed_cafe");
+  Tower::GetAnyTower(Coffee)->MoveTower(1002);
+  expectLooks("after a move");
+  game.Restart();
+  expectLooks("after a restart");
+  Renovate();
+  expectLooks("after another renovation");
+  for (int cafe : {0, 1}) {
+    SceneControl::ChangeToCafeScene(cafe);
+    game.RunUntil([] { return !SceneControl::IsSceneMoving(); });
+    game.ReachHome();
+    EXPECT_EQ(Shown(SkinType::Espresso), cafe == 1 ? Golden : 0);
+  }
+  expectLooks("after a journey");
+}
+
+TEST_F(SkinsTest, OnlyWhatIsForSaleIsSoldAndOnlyOnce) {
+  game.Begin({.Fame = 7000});  // in the second season: the first one's hats cost gems
+  Item::AddItem({ItemType::Gem, 1000});
+  auto hasGems = [](int gems) { return Item::HasEnough({ItemType::Gem, static_cast<double>(gems)}); };
+  TapFittingRoom();
+  for (int skin : {0, Bows, SkinId::HardHats}) {
+    Choose(skin);
+    Window()->PurchaseSkinWithGem();
+  }
+  EXPECT_FALSE(GameLogic::Skin().HasSkin(Bows) || GameLogic::Skin().HasSkin(SkinId::HardHats));
+  game.Expect("Skin/How", "Renovate cafe 1");
+
+  Choose(BobbleHats);
+  game.Shot("for_gems");
+  game.Press("Skin/Purchase");
+  Window()->PurchaseSkinWithGem();
+  EXPECT_TRUE(hasGems(600));
+  EXPECT_FALSE(hasGems(1000));
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::ReceiveItem));
+  EXPECT_EQ(Window()->SelectedObjectButtonStatus.Get(), SkinButtonStatus::Equip);
+  game.PressBack();
+  game.RunSeconds(0.5);
+
+  Choose(10001);
+  game.Press("Skin/GoToShop");
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::ShopDetail));
+}
+
+TEST_F(SkinsTest, OfSkinsPutOnInQuickSuccessionOnlyTheLastStays) {
+  game.Begin({.Fame = 7000});
+  auto& mannequin = *Scenes::FindFirst<WorkerSkinFittingRoom>()->Object().GetBelow<SkinController>();
+  auto shapeOf = [&](const char* part) { return mannequin.Object().Find(part)->Get<Solid>()->Shape.Name(); };
+  mannequin.Equip(Crowns);
+  game.RunSeconds(0.2);
+  mannequin.Equip(SkinId::HardHats);
+  mannequin.Equip(Bows);
+  EXPECT_EQ(shapeOf("Body/Head/Hat"), "Crown") << "until the next hat is there";
+  EXPECT_EQ(shapeOf("Body/Chest"), "");
+  game.RunSeconds(0.2);
+  EXPECT_EQ(shapeOf("Body/Head/Hat"), "Bow");
+  EXPECT_EQ(shapeOf("Body/Chest"), "");
+  EXPECT_EQ(mannequin.Object().Find("Body/Tail")->LocalScale, vec3(1));
+
+  auto& table = *Scenes::FindObject("Interior/CoffeeTable");
+  for (int skin : {24000, 24001}) table.Get<SkinController>()->Equip(skin);
+  game.RunSeconds(0.2);
+  ASSERT_EQ(table.Find("Place")->ChildCount(), 1);
+  EXPECT_EQ(table.Find("Place")->Child(0)->Name, "skin_sunflower_table");
+}
+
+TEST_F(SkinsTest, EverySkinHasALookOfItsOwn) {
+  game.Begin({.Fame = 7000});
+  ReceiveCheeseTruck();
+  Cafe()->AddPrestigeCount();
+  std::vector<std::string> errors;
+  Listener log;
+  log.Listen(Log::OnWritten, [&](LogLevel level, const std::string& text) {
+    if (level == LogLevel::Error) errors.push_back(text);
+  });
+  TapFittingRoom();
+  auto type = SkinType::Worker;
+  for (auto& [index, skin] : DataContainer::Instance()->SkinDict) {
+    if (type == SkinType::Worker && skin.Type != type) {
+      Close();
+      game.Press("Home/InteriorButton/Button");
+    }
+    if (std::exchange(type, skin.Type) != skin.Type) OpenTab(skin.Type);
+    Choose(index);
+    EXPECT_EQ(Shown(skin.Type), index);
+    game.Shot(fmt::format("skin_{}", index));
+  }
+  EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(SkinsTest, TheSimulatedPlayerDressesWhatItCan) {
+  game.Begin({.Fame = 7000});
+  Cafe()->AddPrestigeCount();
+  Give(Golden);
+  Give(Blossoms);
+  SimulatedPlayer(game, {"DressingHabit"}).PlayUntil([] {
+    return UINavigation::IsCurrent(WindowName::Home) && Shown(SkinType::Wallpaper) == Blossoms;
+  });
+  EXPECT_EQ(Shown(SkinType::Espresso), Golden);
+}
+
+TEST_F(SkinsTest, TheTruckPutsOnTheSkinOfItsFifthLevel) {
+  game.Begin({.Fame = 600});
+  ReceiveCheeseTruck();
+  while (GameLogic::PaidCheeseTower().Level() < 5) GameLogic::PaidCheeseTower().LevelUpPaidCheeseTower();
+  game.Restart();
+  EXPECT_EQ(Shown(SkinType::CheeseTruck), SkinId::CheeseTruckLevel5);
+}
+
+TEST_F(SkinsTest, ChestsWaitOverARestartAndPayOnce) {
+  constexpr int fiveCash = 1001;
+  game.Begin();
+  Cafe()->AddManagerSkillReward(fiveCash);
+  Cafe()->AddManagerSkillReward(fiveCash);
+  game.Restart();
+  ASSERT_EQ(Scenes::FindAll<ChestReward>().size(), 2);
+  auto cash = [] { return SaveDataContainer::Instance()->ResourceDataModel()->Cash; };
+  auto before = cash();
+  CameraManager::Instance()->FocusMove(Scenes::FindFirst<ChestReward>()->Object().Position(), 0);
+  game.Shot("chest");
+  game.Press("InGame/Bubbles/Bubble/Button");
+  EXPECT_EQ(cash(), before + 5);
+  EXPECT_FALSE(TerrainManager::Instance()->IsActiveSkillWayPointHasReward(0));
+  game.Restart();
+  ASSERT_EQ(Scenes::FindAll<ChestReward>().size(), 1);
+
+  auto chest = Scenes::FindFirst<ChestReward>();
+  chest->SetReward({ItemType::Cash, 5}, 0, fiveCash, 1.5);
+  chest->OnClickObject();
+  EXPECT_EQ(cash(), before + 5 + 7);
+}
+
+}  // namespace
