@@ -1,3 +1,5 @@
+#include <gtest/gtest.h>
+
 #include "game/cafe/looks/logo.h"
 #include "game/devtools/habit.h"
 #include "game/save/models/resource_data_model.h"
@@ -20,7 +22,7 @@ TEST(SignboardTest, PaintIsBoughtAndOnlyAChangeIsPaidFor) {
   LateGame game;
   game.Begin({.Fame = 2800});
   Item::AddItem({ItemType::Gem, 100});
-  auto gems = [] { return Resources()->Gem; };
+  auto gems = [] { return Resources()->Gem(); };
   auto before = gems();
   auto press = [&](const std::string& path) {
     game.Press(path);

@@ -1,3 +1,5 @@
+#include <gtest/gtest.h>
+
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/looks/chest_reward.h"
@@ -106,7 +108,7 @@ TEST_F(SkinsTest, AStoryBringsTheFittingRoomWhichDressesAllMice) {
   Give(Bows);
   TapFittingRoom();
   ASSERT_TRUE(UINavigation::IsCurrent(WindowName::Story));
-  SimulatedPlayer(game, {"StoryHabit"}).PlayUntil([] { return UINavigation::IsCurrent(WindowName::Skin); });
+  SimulatedPlayer(game, {"PopupHabit"}).PlayUntil([] { return UINavigation::IsCurrent(WindowName::Skin); });
   game.Expect("Skin/Title", "All mice");
   EXPECT_FALSE(game.IsShown("Skin/Tabs"));
   Wear(Bows);

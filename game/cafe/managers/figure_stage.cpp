@@ -3,6 +3,7 @@
 #include "game/app/assets/reference_containers.h"
 #include "game/cafe/camera_manager.h"
 #include "game/data/data_container.h"
+#include "game/cafe/looks/skin_controller.h"
 
 FIELDS(FigurePlace)
 FIELDS(ManagerActs, UniqueAct, UniqueActUI, PortraitColor)
@@ -65,6 +66,7 @@ SceneObject* ObjectFactory::CreateInteriorObject(int skinIndex) {
   auto model = GameReferenceContainer::Instance().PrefabInteriorTypeDict.Get(EnumName(type));
   if (!model) return nullptr;
   auto& piece = FigureStage::Present(model);
+  piece.Get<SkinController>()->Equip(skinIndex);
   piece.LocalScale = vec3(scale);
   bool liesFlat = type == DataTable::SkinType::Floor;
   piece.LocalRotation = FromDegrees({liesFlat ? -50 : 0, 0, 0});
