@@ -245,6 +245,7 @@ TEST_F(SkinsTest, EverySkinHasALookOfItsOwn) {
   game.Begin({.Fame = 7000});
   ReceiveCheeseTruck();
   Cafe()->AddPrestigeCount();
+  game.ReachHome();
   std::vector<std::string> errors;
   Listener log;
   log.Listen(Log::OnWritten, [&](LogLevel level, const std::string& text) {
@@ -280,6 +281,7 @@ TEST_F(SkinsTest, TheTruckPutsOnTheSkinOfItsFifthLevel) {
   game.Begin({.Fame = 600});
   ReceiveCheeseTruck();
   while (GameLogic::PaidCheeseTower().Level() < 5) GameLogic::PaidCheeseTower().LevelUpPaidCheeseTower();
+  EXPECT_EQ(Shown(SkinType::CheeseTruck), SkinId::CheeseTruckLevel5);
   game.Restart();
   EXPECT_EQ(Shown(SkinType::CheeseTruck), SkinId::CheeseTruckLevel5);
 }

@@ -12,10 +12,13 @@
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/server/backend_manager.h"
+#include "game/cafe/looks/skin_controller.h"
+#include "game/cafe/looks/worker_skin_setter.h"
 
 FIELDS(MouseCoin)
 
 void RestTower::InitializeTower() {
+  for (auto figure : Object().GetAll<WorkerSkinController>(true)) figure->Object().Add<WorkerSkinSetter>();
   ShowGuests();
   if (GameLogic::Content().IsContentUnlocked(ContentType::Cheese))
     CafeSceneManager::Instance()->ActiveObject(ContentType::Cheese);

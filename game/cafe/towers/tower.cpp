@@ -21,6 +21,7 @@
 #include "game/ui/windows/floor/focus_mode_window_context.h"
 #include "game/ui/windows/floor/in_game_window_context.h"
 #include "game/ui/windows/system/system_message_window_context.h"
+#include "game/cafe/looks/skin_preview.h"
 
 const Static<std::vector<Ref<Tower>>> Tower::s_towers;
 
@@ -33,6 +34,7 @@ void Tower::Created() {
   auto& towers = *s_towers;
   std::erase_if(towers, [](auto& tower) { return !tower; });
   towers.insert(std::ranges::upper_bound(towers, _seatIndex, {}, [](auto& tower) { return tower->_seatIndex; }), this);
+  if (TowerData->SkinType != SkinType::None) Object().Add<TowerSkinPreview>();
 }
 
 void Tower::Started() {

@@ -66,7 +66,7 @@ void EnterSeason(int season) {
 
 void OpenInteriorDraw() {
   UINavigation::PopWhile(WindowName::FocusMode);
-  ShopGachaWindowContext::Open(GachaCategory::InteriorGacha);
+  UINavigation::Push(WindowName::ShopGacha, {.HidesBefore = true});
 }
 }  // namespace
 
