@@ -49,9 +49,10 @@ class SkinsTest : public testing::Test {
     return skins;
   }
 
+  static void LookAt(vec3 place) { CameraManager::Instance()->Move(vec3(place.x, 40, -119), 0); }
   void TapFittingRoom() {
     auto place = Scenes::FindFirst<WorkerSkinFittingRoom>()->Object().Position() + vec3(0, 6, 0);
-    CameraManager::Instance()->FocusMove(place, 0);
+    LookAt(place);
     game.RunSeconds(0.6);
     vec2 point = CameraManager::Instance()->ScreenPointOf(place);
     for (auto phase : {TouchPhase::Began, TouchPhase::Ended}) {
@@ -87,6 +88,11 @@ class SkinsTest : public testing::Test {
     game.Press("Skin/Close");
     game.ReachHome();
   }
+  void Restart() {
+    Program::OnPaused.Raise(true);  // as the phone tells it
+    game.RunSeconds(0.2);
+    game.Restart();
+  }
   void Renovate() {
     GameLogic::Cafe().DoPrestige(1, false, false);
     game.RunSeconds(1);
@@ -121,7 +127,7 @@ TEST_F(SkinsTest, AStoryBringsTheFittingRoomWhichDressesAllMice) {
   EXPECT_EQ(Shown(SkinType::Worker), Bows) << "what was only tried on comes off";
   EXPECT_EQ(WornByCrewOf(Coffee), std::set{Bows});
 
-  game.Restart();
+  Restart();
   game.RunSeconds(10);
   EXPECT_EQ(WornByCrewOf(Coffee), std::set{Bows});
 }
@@ -178,7 +184,7 @@ TEST_F(SkinsTest, AfterARenovationEachCrewAndTheInteriorKeepTheirOwnLooks) {
   game.Shot("dressed_cafe");
   Tower::GetAnyTower(Coffee)->MoveTower(1002);
   expectLooks("after a move");
-  game.Restart();
+  Restart();
   expectLooks("after a restart");
   Renovate();
   expectLooks("after another renovation");
@@ -234,7 +240,7 @@ TEST_F(SkinsTest, OfSkinsPutOnInQuickSuccessionOnlyTheLastStays) {
   EXPECT_EQ(shapeOf("Body/Chest"), "");
   EXPECT_EQ(mannequin.Object().Find("Body/Tail")->LocalScale, vec3(1));
 
-  auto& table = *Scenes::FindObject("Interior/CoffeeTable");
+  auto& table = *Scenes::FindObject("CoffeeTableSpot");
   for (int skin : {24000, 24001}) table.Get<SkinController>()->Equip(skin);
   game.RunSeconds(0.2);
   ASSERT_EQ(table.Find("Place")->ChildCount(), 1);
@@ -282,7 +288,7 @@ TEST_F(SkinsTest, TheTruckPutsOnTheSkinOfItsFifthLevel) {
   ReceiveCheeseTruck();
   while (GameLogic::PaidCheeseTower().Level() < 5) GameLogic::PaidCheeseTower().LevelUpPaidCheeseTower();
   EXPECT_EQ(Shown(SkinType::CheeseTruck), SkinId::CheeseTruckLevel5);
-  game.Restart();
+  Restart();
   EXPECT_EQ(Shown(SkinType::CheeseTruck), SkinId::CheeseTruckLevel5);
 }
 
@@ -291,16 +297,16 @@ TEST_F(SkinsTest, ChestsWaitOverARestartAndPayOnce) {
   game.Begin();
   Cafe()->AddManagerSkillReward(fiveCash);
   Cafe()->AddManagerSkillReward(fiveCash);
-  game.Restart();
+  Restart();
   ASSERT_EQ(Scenes::FindAll<ChestReward>().size(), 2);
   auto cash = [] { return SaveDataContainer::Instance()->ResourceDataModel()->Cash; };
   auto before = cash();
-  CameraManager::Instance()->FocusMove(Scenes::FindFirst<ChestReward>()->Object().Position(), 0);
+  LookAt(Scenes::FindFirst<ChestReward>()->Object().Position());
   game.Shot("chest");
   game.Press("InGame/Bubbles/Bubble/Button");
   EXPECT_EQ(cash(), before + 5);
   EXPECT_FALSE(TerrainManager::Instance()->IsActiveSkillWayPointHasReward(0));
-  game.Restart();
+  Restart();
   ASSERT_EQ(Scenes::FindAll<ChestReward>().size(), 1);
 
   auto chest = Scenes::FindFirst<ChestReward>();
