@@ -54,7 +54,8 @@ void FocusableObject::Focus(bool isFocused) {
 void FocusableObject::TakeCamera() {
   auto view = View();
   CameraManager::Instance()->DisablePanZoomCamera();
-  CameraManager::Instance()->EnableOrbitCamera(view.Target ? *view.Target : Object(), view.ZoomBounds, view.YawLimit, view.PitchLimit, view.IsBlur);
+  CameraManager::Instance()->EnableOrbitCamera(view.Target ? *view.Target : Object(), view.ZoomBounds, view.YawLimit,
+                                               view.PitchLimit, view.IsBlur);
 }
 
 // Both windows may be open already: the tabs of the skin window lead from thing to thing.

@@ -34,7 +34,7 @@ class SkinLogic : public FeatureLogic {
   void SetInteriorSpotSkin(int interiorSpotIndex, int skinIndex);
 
   // ---- the things of the loaded cafe
-  static void InitializeSkins();                             // each shows what is stored for it
+  static void InitializeSkins();                            // each shows what is stored for it
   std::vector<SkinPreview*> GetCurrentSceneSkinPreviews();  // bar, menu towers, boxes, interior; no fitting room
   void DressAll(SkinType type, int skinIndex);
 

@@ -37,9 +37,7 @@ void WorkerSkinFittingRoom::OnClickObject() {
   OnRemoveInteractableBubble.Raise();
 }
 
-FocusableObject::OrbitView WorkerSkinFittingRoom::View() const {
-  return {.ZoomBounds{30, 45}, .Target = &Room()};
-}
+FocusableObject::OrbitView WorkerSkinFittingRoom::View() const { return {.ZoomBounds{30, 45}, .Target = &Room()}; }
 
 // ---- its skins
 

@@ -16,6 +16,6 @@ class WorkerSkinSetter : public Component {
  private:
   void OnSkinChanged(DataTable::SkinCategory category, DataTable::SkinType type, int skinIndex);
   void OnTowerWorkerSkinChanged(int towerIndex, int skinIndex);
-  IngredientTower* Workplace() const;       // none for a figure
+  IngredientTower* Workplace() const;      // none for a figure
   std::optional<int> SkinOfTower() const;  // none: the cafe's holds
 };

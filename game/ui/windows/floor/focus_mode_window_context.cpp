@@ -28,8 +28,8 @@ FIELDS(TowerFocusContext, Name, Level, BeforeLevel, AfterLevel, BeforeIncome, De
        IncomeSprite, DiscountRemainCountText, LevelUpCost, NotDiscountedLevelUpCost, IsDiscountActive, LevelUp,
        MoveToNextTower, MoveToBeforeTower)
 FIELDS(FocusModeWindowContext, ResourceItemCells, TowerFocusContext, IsFocusTower, IsMoveTowerActive, IsMakeOrderActive,
-       IsMakeOrderNotificationActive, IsCameraActive, IsCancelActive, IsSkinButtonActive, LeaveFocusMode, PressTowerMoveButton,
-       PressMakeOrderButton, PressPhotoButton, PressSkinButton, ShowPhotoRewardNotification)
+       IsMakeOrderNotificationActive, IsCameraActive, IsCancelActive, IsSkinButtonActive, LeaveFocusMode,
+       PressTowerMoveButton, PressMakeOrderButton, PressPhotoButton, PressSkinButton, ShowPhotoRewardNotification)
 
 namespace {
 bool HasPanel(const Tower& tower) {

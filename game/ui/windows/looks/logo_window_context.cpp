@@ -25,7 +25,9 @@ namespace {
 auto Resources() { return SaveDataContainer::Instance()->ResourceDataModel(); }
 auto Editor() { return ContextOf<LogoWindowContext>(); }
 bool IsPartOfStory() { return StoryManager::Instance()->IsStoryPaused(); }  // then the change is a present
-Item ChangePrice() { return {ItemType::Gem, static_cast<double>(DataContainer::Instance()->Config.LogoChangeGemPrice)}; }
+Item ChangePrice() {
+  return {ItemType::Gem, static_cast<double>(DataContainer::Instance()->Config.LogoChangeGemPrice)};
+}
 
 std::string WithValue(const std::string& text, const std::string& value) {
   return Localization::Fill(text, {{"VALUE", value}});
@@ -162,7 +164,8 @@ void LogoWindowContext::RefreshPrice() {
   LogoFreeChangeLimitText.Set(
       IsPartOfStory() ? "" : WithValue(ScriptLocalization::UI_Logo::FreeChangeLimit(), std::to_string(freeChanges)));
   bool isFree = IsPartOfStory() || freeChanges > 0;
-  ConfirmText.Set(ScriptLocalization::UI::Confirm() + (isFree ? "" : "\n<size=70%>" + ChangePrice().ToWithIconString()));
+  ConfirmText.Set(ScriptLocalization::UI::Confirm() +
+                  (isFree ? "" : "\n<size=70%>" + ChangePrice().ToWithIconString()));
 }
 
 // ---- the draft
@@ -212,8 +215,8 @@ Task<> LogoWindowContext::ChangeForGems() {
   ShowGems();
   bool isConfirmed = co_await ContextControl::OpenConfirmPopup(
       {.Title = ScriptLocalization::UI_Logo_FreeChangeLimit_Warn::Title(),
-       .Text = WithValue(ScriptLocalization::UI_Logo_FreeChangeLimit_Warn::Description(),
-                         ChangePrice().ToWithIconString()),
+       .Text =
+           WithValue(ScriptLocalization::UI_Logo_FreeChangeLimit_Warn::Description(), ChangePrice().ToWithIconString()),
        .Cancel = ScriptLocalization::UI::Cancel()});
   DisposeAll(ResourceItemCells);
   RefreshIsChangedLogo();

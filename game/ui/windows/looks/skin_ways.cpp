@@ -37,12 +37,13 @@ GuideSpot SpotOfCell(GuideType type, const char* list, Collection<Cell> SkinWind
 
 GuideSpot SpotOfTab(GuideType type, bool (*fits)(SkinTypeCellContext&)) {
   return SpotOfCell<SkinTypeCellContext>(type, "Skin/Tabs", &SkinWindowContext::SkinTypeCells, fits,
-                                              [](SkinTypeCellContext& tab) { tab.PressSelect(false); });
+                                         [](SkinTypeCellContext& tab) { tab.PressSelect(false); });
 }
 
 GuideSpot SpotOfUnwornSkin(GuideType type) {
   return SpotOfCell<SkinWindowCellContext>(
-      type, "Skin/Skins", &SkinWindowContext::SkinCells, [](SkinWindowCellContext& cell) { return !cell.IsEquipped.Get(); },
+      type, "Skin/Skins", &SkinWindowContext::SkinCells,
+      [](SkinWindowCellContext& cell) { return !cell.IsEquipped.Get(); },
       [](SkinWindowCellContext& cell) { cell.SelectSkin(); });
 }
 

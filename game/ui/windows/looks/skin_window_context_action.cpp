@@ -66,7 +66,7 @@ void EnterSeason(int season) {
 
 void OpenInteriorDraw() {
   UINavigation::PopWhile(WindowName::FocusMode);
-  UINavigation::Push(WindowName::ShopGacha, {.HidesBefore = true});
+  ShopGachaWindowContext::Open(GachaCategory::InteriorGacha);
 }
 }  // namespace
 
@@ -108,7 +108,8 @@ void SkinWindowContext::PurchaseSkinWithGem() {
   Item bought(ItemType::Skin, 1, skin->Index);
   Item::SubtractItem(PriceOf(*skin), ItemChangeReason::Skin);
   Item::AddItem(bought, ItemChangeReason::Skin);  // a new skin refreshes the cells
-  ContextOf<ReceiveItemWindowContext>()->SetReceiveItems(ScriptLocalization::UI_ReceiveItem_Title::Purchase(), {bought});
+  ContextOf<ReceiveItemWindowContext>()->SetReceiveItems(ScriptLocalization::UI_ReceiveItem_Title::Purchase(),
+                                                         {bought});
   UINavigation::Push(WindowName::ReceiveItem);
 }
 
