@@ -4,6 +4,7 @@
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
 #include "game/progression/mentoring/mentoring_logic.h"
+#include "game/save/models/cafe_data_model.h"
 #include "game/save/models/mentoring_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
@@ -166,6 +167,19 @@ TEST_F(MentoringTest, TheLastHonoursHoldAPackageAndTheEndOfAds) {
   EXPECT_EQ(std::ranges::count(items, ItemType::ShopPackage, &Item::ItemType), 0);
   Logic().GrantHonorReward(5);
   EXPECT_TRUE(GameLogic::Shop().IsPurchased(ProductId::Growth3));
+}
+
+TEST_F(MentoringTest, TheBannerStandsFromTheThirdCafeToTheFirstHonour) {
+  EXPECT_FALSE(Game.IsShown("Home/MentoringPromotion"));
+  SaveDataContainer::Instance()->CafeDataModel()->PurchaseCafe(2);
+  Saved()->SetRegisteredAsMentorCount(2);
+  Open();
+  Game.ReachHome();
+  Game.Expect("Home/MentoringPromotion/Label", "1/1");
+  Game.Reach("Home/MentoringPromotion/Button");
+  Game.Reach("Mentoring/Honors/Slot/Button");
+  Game.ReachHome();
+  EXPECT_FALSE(Game.IsShown("Home/MentoringPromotion"));
 }
 
 TEST_F(MentoringTest, TheSimulatedPlayerFindsAMentorAndDraws) {

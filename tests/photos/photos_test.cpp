@@ -302,6 +302,18 @@ TEST_F(PhotosTest, TheSimulatedPlayerPostsAndCollects) {
   });
 }
 
+TEST(PhotoHintsTest, EachPageExplainsItselfAndStaysOpen) {
+  LateGame game;
+  game.Begin({.Fame = 2600, .UnseenStories = {StoryId::HallOfFame, StoryId::UserLevel, StoryId::WorldMap}});
+  game.Reach("Home/PhoneButton");
+  for (auto path : {"Main/Cafe", "PhotoApp/CafeTab", "PhotoApp/HallOfFameTab"}) {
+    game.Reach(path);
+    EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Story)) << path;
+    SimulatedPlayer(game, {"PopupHabit"}).PlayUntil([] { return UINavigation::IsCurrent(WindowName::PhotoApp); });
+    game.RunSeconds(0.3);
+  }
+}
+
 TEST(LikeCountTest, IsShortened) {
   for (auto [count, text] : {std::pair(999, "999"), {1000, "1.00K"}, {1'234'567, "1.23M"}, {1'000'000'000, "1.00B"}})
     EXPECT_EQ(PhotoAppFeedCellBaseContext::ConvertLikeCountToString(count), text);
