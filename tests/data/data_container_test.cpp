@@ -39,8 +39,9 @@ TEST(DataContainer, NamesTableRowAndColumnOfAWrongCell) {
       {"Sound", R"([{"Status": true}])", R"(Table "Sound", row 1, has no key)"},
       {"Cat", "{}", R"(Table "Cat": the document is no list of rows)"},
       {"Cat", "[{]", R"(Table "Cat": )"},
-      {"Cafe", R"([{"Status": true}, {"Status": true, "Index": 1}, {"Status": true, "Index": 2}])",
-       R"(Table "CafePass2" is missing)"},
+      {"Cafe", R"([{"Status": true}, {"Status": true, "Index": 1}, {"Status": true, "Index": 2},
+                   {"Status": true, "Index": 3}])",
+       R"(Table "CafePass3" is missing)"},
   };
   for (auto& [table, document, error] : cases) EXPECT_THAT(LoadingError(table, document), StartsWith(error));
 }
