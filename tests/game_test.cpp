@@ -1,3 +1,4 @@
+#include "tests/app/bundles.h"
 #include "tests/simulated_player.h"
 
 #include <gtest/gtest.h>
@@ -61,6 +62,11 @@ struct GameTest : testing::Test {
       Tap(270, 500);
     }
     ASSERT_EQ(TopWindow(), "Home");
+  }
+  void OpenEveryCafe() {
+    OpenSecondCafe();
+    SaveDataContainer::Instance()->CafeDataModel()->PurchaseCafe(2);
+    FetchBundle("Cafe2");
   }
   void OpenSecondCafe() {
     OpenTheCafe();
@@ -218,7 +224,7 @@ TEST_F(GameTest, TheSecondCafeOpensAndTheFirstStays) {
 }
 
 TEST_F(GameTest, EveryStoryPlaysToItsEndByTapsAtAnySpeed) {
-  OpenSecondCafe();
+  OpenEveryCafe();
   auto stories = StoryManager::Instance();
   for (double pause : {0.04, 0.3, 2.0})
     for (auto& [type, rows] : DataContainer::Instance()->StoryInfoDict)
@@ -237,7 +243,7 @@ TEST_F(GameTest, EveryStoryPlaysToItsEndByTapsAtAnySpeed) {
 }
 
 TEST_F(GameTest, AStoryGoesOnAfterThePlayerWasAway) {
-  OpenSecondCafe();
+  OpenEveryCafe();
   auto stories = StoryManager::Instance();
   for (auto& [type, rows] : DataContainer::Instance()->StoryInfoDict)
     for (auto& [key, story] : rows) {
@@ -282,8 +288,8 @@ TEST_F(GameTest, TheBarTakesTheFirstTapAfterTheFirstStory) {
 
 // Closed in any line: main stories begin again by themselves, those of cats wait in the cat book with their present.
 TEST_F(GameTest, EveryStoryCanBeFinishedAfterANewStart) {
-  OpenSecondCafe();
-  SimulatedPlayer player(Game);
+  OpenEveryCafe();
+  SimulatedPlayer player(Game, {"PopupHabit"});  // other habits would earn and spend gems
   auto stories = [] { return StoryManager::Instance(); };
   auto gems = [] { return SaveDataContainer::Instance()->ResourceDataModel()->Gem(); };
   auto playUntil = [&](const std::function<bool()>& isDone) {
