@@ -183,4 +183,12 @@ TEST_F(RandomTouches, LeaveAnAdvancedGamePlayable) {
   TouchAndPlayOn(12, {"Account"});  // another account would begin a new game
 }
 
+TEST_F(RandomTouches, LeaveTheRoasteryPlayable) {
+  constexpr int roasteryFame = 3500, plenty = 500;
+  _game.Begin({.Fame = roasteryFame});
+  for (auto type : {ItemType::Cash, ItemType::Gem, ItemType::RoasteryTicket}) Item::AddItem({type, plenty});
+  _game.Press("Home/RoasteryButton/Button");
+  TouchAndPlayOn(8, {"BeforeCafeButton", "WorldButton", "Account"});
+}
+
 }  // namespace

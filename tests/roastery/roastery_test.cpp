@@ -265,6 +265,53 @@ TEST_F(RoasteryTest, ABagIsSoldOnceAndWhileTheGameIsClosed) {
   EXPECT_EQ(std::set(flavors.begin(), flavors.end()).size(), 3);
 }
 
+// No shipped story uses these spots yet. One that is not found logs an error.
+TEST_F(RoasteryTest, AStoryCanLeadThroughASale) {
+  BeginInRoastery();
+  Cards()->AddBeanCard(12000, 1);
+  Beans().AddPackagingBean(12000);
+  Beans().StartBeanPackagingSale();
+  constexpr int ownStory = 9000;
+  auto data = DataContainer::Instance();
+  auto& info = data->StoryInfoDict[StoryType::MainStory][ownStory];
+  info.StoryIndex = info.LocalKey = ownStory;
+  info.CafeId = SceneControl::CurrentCafeIndex();
+  int key = ownStory;
+  auto addLine = [&](const std::string& guide, const std::string& event = "") {
+    auto& line = data->MainStoryDict[key];
+    line.StoryIndex = key++;
+    line.SpeakerType = DataTable::StorySpeakerType::Partner;
+    line.Delay = 2;
+    line.ClickGuide = guide;
+    line.Event = event;
+  };
+  for (auto guide : {"BeanPackaging", "OpenBeanPackaging", "BeanCardSelectArea", "BeanCardSelect", "BeanCardRecommend",
+                     "BeanPackagingFlavor", "BeanCardSelectConfirm", "AssetLayout", "BeanPackagingCenterButton"})
+    addLine(guide);
+  addLine("BeanPackagingCenterButton", "BeanPackagingSkip");
+
+  int cash = Resources()->Cash;
+  StoryManager::Instance()->PlayStory(StoryType::MainStory, 0, ownStory, false);
+  for (int line = ownStory; line < key; line++) FollowGuide("guided_sale");
+  RunSeconds(1);
+  EXPECT_EQ(Resources()->Cash, cash + 15);
+  EXPECT_EQ(Cards()->GetBeanCardAmount(12000), 1) << "of the sale that the story has called off";
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::RoastHome));
+}
+
+TEST_F(RoasteryTest, TheCafeListLeadsFromTheRoasteryToAnotherCafe) {
+  BeginInRoastery();
+  Reach("RoastHome/WorldButton");
+  PressBack();
+  WaitFor(WindowName::RoastHome);
+  Reach("RoastHome/WorldButton");
+  Shot("cafe_list");
+  Press("World/MoveButton/Button");
+  WaitFor(WindowName::Home);
+  EXPECT_EQ(SceneControl::CurrentCafeIndex(), 0);
+  EXPECT_FALSE(RoasteryManager::HasInstance());
+}
+
 TEST_F(RoasteryTest, TheBookSortsItsCardsAndTheBackKeyKnowsWhereItIs) {
   Begin({.Fame = Fame});
   for (auto [bean, amount] : {std::pair(10000, 5), {10001, 1}, {10008, 1}, {12000, 1}})

@@ -100,7 +100,10 @@ void OpenCardInBook() { PressTutorialCard(*ContextOf<BeanCardWindowContext>()->C
 
 // ---- the first sale
 
+// The story wants an empty stall: a sale that is on is called off, and its cards come back.
 void ShowPackingStall() {
+  if (GameLogic::BeanCard().GetBeanPackagingStatus() != BeanPackagingStatus::Idle)
+    for (int bean : GameLogic::BeanCard().GetPackagingBeans()) Cards()->AddBeanCard(bean, 1);
   SaveDataContainer::Instance()->TimeDataModel()->RemoveCountDownTimer(TimeDataModel::TimerKey::BeanPackagingTime);
   GameLogic::BeanCard().RemoveAllPackagingBeans();
   Home()->SetRoasteryStatusAsPackaging();
