@@ -81,6 +81,11 @@ struct GameTest : testing::Test {
     next->MoveToCafe();
     player.Play(3);
   }
+  // The roastery's tutorial ends there, on the card that it has brought.
+  void LeaveTheFirstBeanCard() {
+    EXPECT_EQ(TopWindow(), "BeanCardInfo");
+    SimulatedPlayer(Game, {"PopupHabit"}).PlayToHome();
+  }
   // Taps where the story asks for it, else anywhere, until no story plays.
   void TapThroughStory(double pause) {
     constexpr double patience = 120;
@@ -238,6 +243,7 @@ TEST_F(GameTest, EveryStoryPlaysToItsEndByTapsAtAnySpeed) {
         TapThroughStory(pause);
         ASSERT_FALSE(stories->IsPlayingStory()) << "line " << stories->StoryIndex() << ", top window " << TopWindow();
         EXPECT_TRUE(stories->HasWatchedStory(story.StoryType, story.StoryTypeParam, story.StoryIndex));
+        if (story.StoryIndex == StoryId::Roasting) LeaveTheFirstBeanCard();
         EXPECT_EQ(TopWindow(), "Home");
       }
 }
@@ -293,7 +299,8 @@ TEST_F(GameTest, EveryStoryCanBeFinishedAfterANewStart) {
   auto stories = [] { return StoryManager::Instance(); };
   auto gems = [] { return SaveDataContainer::Instance()->ResourceDataModel()->Gem(); };
   auto playUntil = [&](const std::function<bool()>& isDone) {
-    for (int seconds = 0; seconds < 60 && !isDone(); seconds++) player.Play(1. / 60);
+    constexpr int patience = 300;  // seconds: the longest story leads through the roastery, where the player stays on
+    for (int seconds = 0; seconds < patience && !isDone(); seconds++) player.Play(1. / 60);
     ASSERT_TRUE(isDone()) << "line " << stories()->StoryIndex() << ", top window " << TopWindow();
   };
   auto isHome = [=] { return UINavigation::IsCurrent(WindowName::Home) && !stories()->IsPlayingStory(); };
