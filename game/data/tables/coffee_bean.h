@@ -20,7 +20,7 @@ struct CoffeeBean : Row {
 struct CoffeeFlavor : Row {
   int Index = 0;
   std::string Flavor;
-  std::string Color;  // unused
+  std::string Color;  // of its name
 
   int GetKey() { return Index; }
 };
