@@ -118,6 +118,12 @@ void LateGame::Restart(TimeSpan away) {
   ReachHome();
 }
 
+void LateGame::ComeBack(TimeSpan away) {
+  Program::OnPaused.Raise(true);
+  RunSeconds(LongFrame);
+  Restart(away);
+}
+
 void LateGame::ReachHome() {
   constexpr int patience = 400;
   for (int calm = 0, taps = 0; calm < 2; taps++) {

@@ -18,6 +18,7 @@ class LateGame : public TestGame {
  public:
   void Begin(const LateStart& start = {});  // ends at the home screen of the second cafe; the purse is a beginner's
   void Restart(TimeSpan away = {});         // closes the game and comes back to the home screen
+  void ComeBack(TimeSpan away = {});        // the same, but the game has time to save as it goes
   static void AddTowers(const LateStart& start);  // so many more, in the cafe that is loaded
 
   void ReachHome();  // taps through title and stories, closes what has popped up, and waits for the camera

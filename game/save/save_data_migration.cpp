@@ -128,8 +128,7 @@ void FillOnboardingQuests() {
   quests->AddOnboardingQuestGetMedalMissionValue(cafes.Find(1)->Fame, 1);
   int workers = Save()->TowerDataModel()->CalculateWorkerCount(1);
   for (auto& [index, row] : Tables()->OnboardingQuestDict) {
-    if (row.QuestType == Type::GetManager &&
-        std::ranges::any_of(managers->ManagerModelDict, [&](auto& it) { return it.Rarity() == row.Condition_0; }))
+    if (row.QuestType == Type::GetManager && managers->ManagerModelDict.Has(row.Condition_1))
       quests->SetOnboardingQuestValue(index, 1);
     if (row.QuestType == Type::HireWorker && workers > 0 && workers >= row.Condition_0)
       quests->AddOnboardingQuestMissionValue(Type::HireWorker, workers);

@@ -38,11 +38,6 @@ struct BoxesTest : testing::Test {
     Game.RunSeconds(1);
     return gain;
   }
-  void ComeBack(TimeSpan away = {}) {
-    Program::OnPaused.Raise(true);
-    Game.RunSeconds(0.2);
-    Game.Restart(away);
-  }
   void Open(const std::string& button) {
     Game.Press(button);
     Game.RunSeconds(2.2);
@@ -58,10 +53,10 @@ struct BoxesTest : testing::Test {
 TEST_F(BoxesTest, EachPaysByItsFormulaAfterAnyTimeAway) {
   Game.Begin({.Fame = AllBoxesOpen});
   ReceiveCheeseTruck();
-  ComeBack();
+  Game.ComeBack();
   for (std::chrono::seconds away : {10min, 60min, 600min}) {
     SCOPED_TRACE(away.count());
-    ComeBack(away);
+    Game.ComeBack(away);
     Game.Shot(fmt::format("boxes_home_{}", away.count()));
     int cash = Cash();
     Open("Home/TipBox/Button");
@@ -155,7 +150,7 @@ TEST_F(BoxesTest, TheBandPlaysAcrossARestartUntilItsTimeIsUp) {
     EXPECT_EQ(isSongHeard(), isChosen);
   }
 
-  ComeBack(2min);
+  Game.ComeBack(2min);
   EXPECT_TRUE(isBandThere() && isSongHeard());
   EXPECT_FALSE(Game.IsShown("Home/SpeedBoostBox"));
   Game.RunSeconds(60, 0.25);
@@ -168,7 +163,7 @@ TEST_F(BoxesTest, TheCashierOpensFullAfterTheFirstRenovation) {
   EXPECT_FALSE(cashier()->Object().Find("Counter")->IsActive());
   Cafe().AddPrestigeCount();
   GameLogic::Cafe().OnPrestigeChanged.Raise(1, 1);
-  ComeBack();
+  Game.ComeBack();
   CameraManager::Instance()->Move(CameraAnchorType::Cashier, 0.1f);
   Game.Shot("cashier");
   for (int gathered : {20, 10}) {
@@ -228,7 +223,7 @@ TEST_F(BoxesTest, TheTruckWarnsInAnEarlierCafeUntilSwitchedOffForTheDay) {
   EXPECT_FALSE(warns());
   Save()->CafeDataModel()->CafeModelDict.Remove(2);
   Cafe().AddCoin(BigNumber(1, 0));  // stores the cafes as they are now
-  ComeBack(24h);
+  Game.ComeBack(24h);
   EXPECT_EQ(Preferences::GetInt("IGNORE_PAID_CHEESE_TOWER_WARN"), 0);
 }
 

@@ -17,6 +17,8 @@ const char* MoreTerms[] = {
     "UI/Invite/: Mentee/MyMentor/Search/{Choose,Hint} Question/Point/{Ad,Login,Purchase}",
     "Backend/: Device_Full{,_Exp}",
     "Item/: Fame Description/SpecialGachaTicket",
+    "MainQuest/OnboardingQuest/MissionType/: GetManager",
+    "UI/OnboardingQuest/: Day/{1+3}",
     "MainStory/: {1301+3}",
     "Product/: 20206_Description",
     "UI/: TapToOpen",
@@ -58,6 +60,7 @@ const std::pair<const char*, const char*> Filled[] = {
      "InteriorGacha MakeDrip ManagerGacha PhotoAppLike OpenNewCafe PlayManager PlayWorker PutManager SetShowcase "
      "SharePhoto TakePhotoAny TouchManagerButton UpgradeManyTower UpgradeRecipe UploadPhotoAppFeed WakeUpWorker "
      "WatchSpecialStory GetManager/{Gold,Platinum} GetMedal/{Gold,Platinum,Ruby}"},
+    {"NAME", "MainQuest/OnboardingQuest/MissionType/: GetManager"},
     {"COUNT VALUE", "MainQuest/OnboardingQuest/MissionType/: UpgradeManager"},
 
     {"ITEM VALUE", "Shop/Confirm/Message/: Purchase"},

@@ -31,6 +31,7 @@ struct CatBook : Row {
 // The cats that rules name.
 namespace CatId {
 constexpr int Guest = 10000;  // any visitor or passer-by
+constexpr int Drizzle = 20000;
 constexpr int Pumpkin = 20001;
 constexpr int Stranger = 20008;  // sounds like Pumpkin
 }  // namespace CatId

@@ -26,6 +26,8 @@ struct OnboardingQuest : Row {
   std::vector<int> Conditions;  // all but the first
   std::vector<::Item> Rewards;
   int GetKey();
+  int Day() const { return QuestIndex / 1000; }
+  int Target() const { return QuestType == Type::UpgradeManyTower ? std::ssize(Conditions) : Condition_0; }
 };
 
 struct OnboardingQuestType : Row {

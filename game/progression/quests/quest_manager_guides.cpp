@@ -1,24 +1,21 @@
-#include "engine/scene/object_tree.h"
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/boxes/cheese_box.h"
 #include "game/cafe/boxes/tip_box.h"
 #include "game/cafe/camera_manager.h"
-#include "game/cafe/towers/drip_tower.h"
-#include "game/cafe/towers/rest_tower.h"
+#include "game/cafe/showcase/showcase.h"
+#include "game/cafe/towers/tower.h"
 #include "game/data/data_container.h"
-#include "game/logic/game_logic.h"
-#include "game/logic/shop_logic.h"
+#include "game/progression/quests/quest_guide.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/quest_data_model.h"
+#include "game/save/models/recipe_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/context_control.h"
-#include "game/ui/notification_container_context.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/construct_window_context.h"
-#include "game/ui/windows/floor/in_game_window_context.h"
 #include "game/ui/windows/home/home_window_context.h"
 #include "game/ui/windows/home/tower_upgrade_button_context.h"
 #include "game/ui/windows/world/world_button_context.h"
@@ -26,112 +23,140 @@
 
 // Shows the way to the current main quest: when its bar is tapped, and to beginners who do not know what to do.
 
-namespace {
-constexpr double Moment = 4;  // seconds that a ring stays after a tap on the quest
+using namespace QuestGuide;
 
-std::shared_ptr<HomeWindowContext> Home() { return ContextOf<HomeWindowContext>(); }
-bool HasBadge(BadgeType type) { return NotificationContainerContext::IsActive(type); }
+namespace {
+
+constexpr int FirstWaterTowerQuest = 1004;
+
 bool IsTowerUpgradable() { return HomePartOf<TowerUpgradeButtonContext>()->IsTowerUpgradable.Get(); }
 
-void PointAtHome(const std::string& element, double seconds = 0) {
-  auto home = UIWindow::Get(WindowName::Home);
-  if (auto object = home ? ObjectFiles::FindBelow(home->Object().Children(), element) : nullptr)
-    ContextControl::PointAt(*object, seconds);
-}
-void PointAtApp(const std::string& name) {
-  Home()->IsPhoneNotificationExpanded.Set(true);
-  PointAtHome("RightButtonLayout/Layout/" + name);
-}
-void PointAtFloor(const SceneObject& object, double seconds = 0) {
-  constexpr float gap = 3;  // metres between the arrow and what it points at
-  auto guide = ContextControl::CreateHighlightGuide(object.Position(), GuideCanvas::InGame, seconds);
-  auto arrow = guide ? guide->Find("Arrow") : nullptr;
-  auto box = object.Get<TouchBox>();
-  if (arrow && box) arrow->LocalPosition.y = box->Center.y + box->Size.y / 2 + gap;
-}
-
-void PointAtBar() {
-  auto bar = DripTower::Get();
-  if (bar && !GameLogic::Shop().HasBarista() && bar->IsCookable && !bar->IsCooking) PointAtFloor(bar->Object(), Moment);
-}
-
-std::vector<SceneObject*> TowersWithCheese() {
-  std::vector<SceneObject*> towers;
-  for (auto& bubble : ContextOf<InGameWindowContext>()->InteractableBubbles)
-    if (auto target = bubble->FollowTarget.Get(); target && target->Get<RestTower>()) towers.push_back(target);
-  return towers;
-}
-void LookForCheese() {
-  auto towers = TowersWithCheese();
-  auto rest = Tower::GetAll<RestTower>();
-  if (towers.empty() && rest.empty()) return;
-  CameraManager::Instance()->FocusMove((towers.empty() ? rest[0]->Object() : *towers[0]).Position(), 1);
-  ContextControl::ToastSystemMessageAsTerm(towers.empty() ? ScriptTerms::UI_Guide_Warning::HowToCheese
-                                                          : ScriptTerms::UI_Guide_Warning::GetCheese);
-}
-
 Tower* TowerOf(const DataTable::MainQuest& quest) {
-  return Tower::GetTower(static_cast<int>(quest.Condition_1), static_cast<int>(quest.Condition_2));
+  int subIndex = quest.QuestType == MainQuestType::TakePhoto ? 0 : static_cast<int>(quest.Condition_2);
+  return Tower::GetTower(static_cast<int>(quest.Condition_1), subIndex);
 }
-void TellPrice(const DataTable::MainQuest& quest) {
+
+std::vector<Showcase*> ShowcasesWithMenus() {
+  auto showcases = Scenes::FindAll<Showcase>();
+  std::erase_if(showcases, [](auto showcase) { return showcase->Menus.empty(); });
+  return showcases;
+}
+
+// ---- when asked
+
+void ShowBuilding(const DataTable::MainQuest& quest) {
   auto order = DataContainer::Instance()->GetBuildOrder(
       static_cast<int>(quest.Condition_0), static_cast<int>(quest.Condition_1), static_cast<int>(quest.Condition_2));
-  if (order)
-    ContextControl::OpenNotEnoughPopup(Item(ItemType::Coin, BigNumber(order->BuildCostAmount, order->BuildCostId)));
+  if (HasBadge(BadgeType::Facility) || !order) {
+    HomeWindowContext::OpenTowerWindow();
+    return;
+  }
+  auto recipe = SaveDataContainer::Instance()->RecipeDataModel()->RecipeModelDict.Find(order->RequireRecipeIndex);
+  if (order->RequireRecipeIndex != 0 && (!recipe || recipe->Level < order->RequireRecipeLevel)) {
+    HomeWindowContext::OpenTowerWindow();
+    ContextControl::ToastSystemMessageAsTerm(ScriptTerms::UI_ContentLockCondition_RecipeLevel::Warning);
+    return;
+  }
+  ContextControl::OpenNotEnoughPopup(Item(ItemType::Coin, BigNumber(order->BuildCostAmount, order->BuildCostId)));
 }
+
+void ShowUpgradeButton() {
+  if (IsTowerUpgradable()) {
+    ContextControl::ToastSystemMessageAsTerm(ScriptTerms::UI_Guide_Warning::QuickUpgrade);
+    PointAt("Home/UpgradeButton", Moment);
+  } else {
+    ShortCutWindowContext::Open(ShortCutType::CoinNotEnough);
+  }
+}
+
+void ShowShowcase() {
+  constexpr float distance = 90;
+  auto showcases = ShowcasesWithMenus();
+  if (showcases.empty()) {
+    ContextControl::ToastSystemMessageAsTerm(ScriptTerms::UI_Guide_Warning::NotEnoughProduct);
+    showcases = Scenes::FindAll<Showcase>();
+  }
+  if (!showcases.empty())
+    CameraManager::Instance()->Move(CameraManager::GetFocusPosition(showcases[0]->Object().Position(), distance), 1);
+}
+
+// ---- unasked
+
+void PointAtApp(const std::string& name) {
+  ContextOf<HomeWindowContext>()->IsPhoneNotificationExpanded.Set(true);
+  PointAt("Home/RightButtonLayout/Layout/" + name);
+}
+
+void PointAtShowcases() {
+  for (auto showcase : ShowcasesWithMenus()) PointAtFloor(showcase->Object());
+}
+
+void PointAtCheese() {
+  auto towers = TowersWithCheese();
+  for (auto tower : towers) PointAtFloor(*tower);
+  if (towers.empty()) PointAt("Home/LeftButtonLayout/Cheese");
+}
+
+void PointAtBuilding(const DataTable::MainQuest& quest) {
+  if (!HasBadge(BadgeType::Facility)) {
+    PointAtShowcases();
+    return;
+  }
+  if (PlaceOfMainQuest(quest.QuestIndex) == 0) ContextOf<ConstructWindowContext>()->FlagFirstVisitBuildTutorial();
+  PointAtApp("Facility");
+}
+
 }  // namespace
 
-void QuestManager::StartQuestGuide() {
+bool QuestManager::BeginGuideCoolDown() {
   constexpr double pause = 0.5;
-  if (!_mainQuest || _isMainQuestCompleted || _isGuidePausing) return;
-  _isGuidePausing = true;
+  if (std::exchange(_isGuidePausing, true)) return false;
   After(Seconds(pause), [this] { _isGuidePausing = false; });
+  return true;
+}
+
+void QuestManager::StartQuestGuide() {
+  if (!_mainQuest || _isMainQuestCompleted || !BeginGuideCoolDown()) return;
   switch (_mainQuest->QuestType) {
     case MainQuestType::BuildTower:
-      if (HasBadge(BadgeType::Facility))
-        Home()->OpenTowerWindow();
-      else
-        TellPrice(*_mainQuest);
+      ShowBuilding(*_mainQuest);
       break;
     case MainQuestType::HireWorker:
-      if (HasBadge(BadgeType::Worker))
-        Home()->OpenWorkerWindow();
-      else
-        LookForCheese();
-      break;
-    case MainQuestType::GetMouseCoin:
-      LookForCheese();
+      ShowHiring();
       break;
     case MainQuestType::MakeDrip:
-      CameraManager::Instance()->Move(CameraAnchorType::Cafe, 1);
-      if (GameLogic::Shop().HasBarista())
-        ContextControl::ToastSystemMessageAsTerm(ScriptTerms::UI_Guide_Warning::AutoDrip);
-      PointAtBar();
+      ShowBar();
+      break;
+    case MainQuestType::SellShowcase:
+      ShowShowcase();
+      break;
+    case MainQuestType::GetMouseCoin:
+      ShowCheese();
       break;
     case MainQuestType::UpgradeTower:
+    case MainQuestType::TakePhoto:
       if (auto tower = TowerOf(*_mainQuest)) tower->OnClickObject();
       break;
     case MainQuestType::UpgradeAny:
-      if (!IsTowerUpgradable()) {
-        ShortCutWindowContext::Open(ShortCutType::CoinNotEnough);
-        return;
-      }
-      ContextControl::ToastSystemMessageAsTerm(ScriptTerms::UI_Guide_Warning::QuickUpgrade);
-      PointAtHome("UpgradeButton", Moment);
+      ShowUpgradeButton();
       break;
     case MainQuestType::GetTipBox:
-      if (auto box = TipBox::Get()) box->OnClickObject();
+      ShowTipBox();
       break;
     case MainQuestType::GetMagician:
-      if (auto box = CheeseBox::Get(); box && box->IsFull)
-        box->OnClickObject();
-      else
-        ContextControl::ToastSystemMessageAsTerm(ScriptTerms::UI_Guide_Warning::NoMagician);
+      ShowCheeseBox();
+      break;
+    case MainQuestType::WakeUpWorker:
+      ShowLazyWorkers();
+      break;
+    case MainQuestType::ClearSuddenQuest:
+      ShowSuddenQuest();
       break;
     case MainQuestType::OpenCafe:
       if (auto world = HomePartOf<WorldButtonContext>(); world->IsUnlocked.Get()) world->OpenWorldMap();
       break;
-    default:
+    case MainQuestType::DoResearch:
+    case MainQuestType::SeeCoinAd:
       break;
   }
 }
@@ -139,33 +164,39 @@ void QuestManager::StartQuestGuide() {
 void QuestManager::PointAtQuest() const {
   if (!_mainQuest) return;
   if (_isMainQuestCompleted) {
-    PointAtHome("CenterTopLayout/MainQuest");
+    PointAt("Home/CenterTopLayout/MainQuest");
     return;
   }
   switch (_mainQuest->QuestType) {
     case MainQuestType::BuildTower:
-      if (!HasBadge(BadgeType::Facility)) return;
-      if (PlaceOfMainQuest(_mainQuest->QuestIndex) == 0)
-        ContextOf<ConstructWindowContext>()->FlagFirstVisitBuildTutorial();
-      PointAtApp("Facility");
+      PointAtBuilding(*_mainQuest);
       break;
     case MainQuestType::HireWorker:
-      if (HasBadge(BadgeType::Worker)) {
+      if (HasBadge(BadgeType::Worker))
         PointAtApp("Staffing");
-        return;
-      }
-      [[fallthrough]];
-    case MainQuestType::GetMouseCoin:
-      for (auto tower : TowersWithCheese()) PointAtFloor(*tower);
+      else
+        PointAtCheese();
       break;
     case MainQuestType::MakeDrip:
       PointAtBar();
       break;
+    case MainQuestType::SellShowcase:
+      PointAtShowcases();
+      break;
+    case MainQuestType::GetMouseCoin:
+      PointAtCheese();
+      break;
     case MainQuestType::UpgradeTower:
       if (auto tower = TowerOf(*_mainQuest)) PointAtFloor(tower->Object());
       break;
+    case MainQuestType::TakePhoto:
+      for (auto tower : Tower::GetAllTower(static_cast<int>(_mainQuest->Condition_1))) PointAtFloor(tower->Object());
+      break;
     case MainQuestType::UpgradeAny:
-      if (IsTowerUpgradable()) PointAtHome("UpgradeButton");
+      if (IsTowerUpgradable())
+        PointAt("Home/UpgradeButton");
+      else
+        PointAtShowcases();
       break;
     case MainQuestType::GetTipBox:
       if (auto box = TipBox::Get()) PointAtFloor(box->Object());
@@ -173,10 +204,17 @@ void QuestManager::PointAtQuest() const {
     case MainQuestType::GetMagician:
       if (auto box = CheeseBox::Get(); box && box->IsFull) PointAtFloor(box->Object());
       break;
-    case MainQuestType::OpenCafe:
-      if (HasBadge(BadgeType::WorldMap)) PointAtHome("WorldButton");
+    case MainQuestType::WakeUpWorker:
+      PointAtLazyWorkers();
       break;
-    default:
+    case MainQuestType::ClearSuddenQuest:
+      PointAtSuddenQuest();
+      break;
+    case MainQuestType::OpenCafe:
+      if (HasBadge(BadgeType::WorldMap)) PointAt("Home/WorldButton");
+      break;
+    case MainQuestType::DoResearch:
+    case MainQuestType::SeeCoinAd:
       break;
   }
 }
@@ -194,7 +232,22 @@ bool QuestManager::IsGuideRequired() const {
 void QuestManager::ResetNoInputTime() {
   ContextControl::DestroyAllHighlightGuide();
   StopRoutine("Hints");
-  if (IsGuideRequired()) StartRoutine("Hints", ShowHintsWhenIdle());
+  StopRoutine("FirstWaterTower");
+  if (!IsGuideRequired()) return;
+  StartRoutine("FirstWaterTower", FirstWaterTowerGuideRoutine());
+  StartRoutine("Hints", ShowHintsWhenIdle());
+}
+
+// This hint does not wait for the player to be idle: it is there whenever the tower can be paid.
+Task<> QuestManager::FirstWaterTowerGuideRoutine() {
+  co_await Seconds(1);
+  if (!_mainQuest || _mainQuest->QuestIndex != FirstWaterTowerQuest || _isMainQuestCompleted) co_return;
+  for (bool isPointing = false; UINavigation::IsCurrent(WindowName::Home); co_await NextFrame()) {
+    bool canBuild = HasBadge(BadgeType::Facility);
+    if (canBuild && ContextControl::HighlightGuideCount() == 0) PointAtApp("Facility");
+    if (std::exchange(isPointing, canBuild) && !canBuild) ContextControl::DestroyAllHighlightGuide();
+  }
+  ContextControl::DestroyAllHighlightGuide();
 }
 
 Task<> QuestManager::ShowHintsWhenIdle() {

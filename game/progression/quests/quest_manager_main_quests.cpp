@@ -28,6 +28,13 @@ Ref<QuestDataModel> Saved() { return SaveDataContainer::Instance()->QuestDataMod
 
 void QuestManager::Initialize() {
   Listen(CameraRaycaster::OnReceiverDetected, &QuestManager::OnReceiverDetected);
+  InitializeMainQuest();
+  InitializeSpecialOrderQuest();
+  if (SaveDataContainer::Instance()->CafeDataModel()->CafeModelDict.Count() > 1) InitializeOnboardingQuest();
+  InitializeSuddenQuest();
+}
+
+void QuestManager::InitializeMainQuest() {
   int questIndex = Saved()->GetMainQuestIndex();
   _mainQuest = DataContainer::Instance()->GetMainQuest(questIndex);
   _isMainQuestCompleted = false;
@@ -35,7 +42,6 @@ void QuestManager::Initialize() {
     EndMainQuest();  // new quests may have come since
   else
     StartMainQuest(questIndex);
-  InitializeSpecialOrderQuest();
 }
 
 void QuestManager::OnReceiverDetected() {

@@ -58,7 +58,7 @@ void ManagerModel::LevelUp() {
   Changed(true, ChangeEventType::Manager);
   AddSkillsIfAvailable();
   SkillManager::Instance()->RefreshManagerPassiveSkill();
-  if (Level >= 5) QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::UpgradeManager, 1);
+  QuestManager::Instance()->AddOnboardingQuestUpgradeManagerMissionValue(Level);
 }
 
 void ManagerModel::SetLevelForMigration(int level) {

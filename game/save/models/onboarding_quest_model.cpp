@@ -16,10 +16,7 @@ void OnboardingQuestModel::AddOnboardingQuestValue(int value) {
 }
 
 void OnboardingQuestModel::SetOnboardingQuestValue(int value) {
-  auto& quest = DataContainer::Instance()->OnboardingQuestDict.at(QuestIndex);
-  int most = quest.QuestType == DataTable::OnboardingMission::UpgradeManyTower ? std::ssize(quest.Conditions)
-                                                                               : quest.Condition_0;
-  QuestMissionValue = std::min(value, most);
+  QuestMissionValue = std::min(value, DataContainer::Instance()->OnboardingQuestDict.at(QuestIndex).Target());
   Changed();
 }
 

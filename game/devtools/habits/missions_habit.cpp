@@ -1,0 +1,32 @@
+#include "game/devtools/habit.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/quests/onboarding_quest_window_context.h"
+
+namespace {
+
+// Claims what the missions of the first days have ready, and now and then follows a sudden quest to its tower.
+class MissionsHabit : public Habit {
+ public:
+  MissionsHabit() { Handle(WindowName::OnboardingQuest, Claim); }
+
+  bool PlayAtHome() override {
+    if (Finger::Press("Home/SuddenQuestButtons/Shortcut")) return true;
+    if (PlayScript::Find("Home/OnboardingQuest/Badge") && Finger::Press("Home/OnboardingQuest/Button")) return true;
+    return _suddenQuest.Try([] { return Finger::Press("Home/SuddenQuestButtons/Card"); });
+  }
+
+ private:
+  static bool Claim() {
+    for (auto& mission : ContextOf<OnboardingQuestWindowContext>()->Missions)
+      if (mission->ButtonType.Get() == MissionButtonType::Grantable) return Finger::PressIn(*mission, "Grant");
+    if (Finger::Press("OnboardingQuest/Present/Claim")) return true;
+    for (std::string tab : {"OnboardingQuest/Day1", "OnboardingQuest/Day2", "OnboardingQuest/Day3"})
+      if (PlayScript::Find(tab + "/Badge")) return Finger::Press(tab);
+    return false;
+  }
+
+  NowAndThen _suddenQuest{std::chrono::minutes(15)};
+};
+HABIT(MissionsHabit)
+
+}  // namespace

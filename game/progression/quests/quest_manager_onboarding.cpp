@@ -1,0 +1,199 @@
+#include "game/data/data_container.h"
+#include "game/progression/quests/quest_manager.h"
+#include "game/save/models/quest_data_model.h"
+#include "game/save/models/story_data_model.h"
+#include "game/save/models/tower_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/server/backend_manager.h"
+#include "game/server/user_manager.h"
+
+// The missions of the three days that begin with the second cafe: what counts for them, and what can be claimed.
+
+namespace {
+
+using Mission = DataTable::OnboardingQuest;
+
+Ref<QuestDataModel> Saved() { return SaveDataContainer::Instance()->QuestDataModel(); }
+
+std::vector<const Mission*> MissionsWhere(const std::function<bool(const Mission&)>& fits) {
+  std::vector<const Mission*> missions;
+  for (auto& [index, row] : DataContainer::Instance()->OnboardingQuestDict)
+    if (fits(row)) missions.push_back(&row);
+  return missions;
+}
+std::vector<const Mission*> MissionsOf(OnboardingMission type) {
+  return MissionsWhere([=](auto& mission) { return mission.QuestType == type; });
+}
+
+bool HasOwnCounter(OnboardingMission type) {
+  return type == OnboardingMission::GetMedal || type == OnboardingMission::UpgradeManyTower ||
+         type == OnboardingMission::GetManager;
+}
+
+}  // namespace
+
+void QuestManager::InitializeOnboardingQuest() {
+  auto saved = Saved();
+  if (saved->OnboardingQuestStartDate.Year() == DateTime().Year()) saved->SetOnboardingQuestStartDate();
+  for (auto& [index, row] : DataContainer::Instance()->OnboardingQuestDict)
+    if (!GetOnboardingQuestModel(index)) saved->AddOnboardingQuest(index);
+  for (auto& [key, row] : DataContainer::Instance()->OnboardingQuestRewardDict)
+    if (!saved->IsOnboardingQuestFinalRewardDict.contains(key)) saved->AddOnboardingQuestFinalReward(key);
+  // Who has signed in before cannot do so again.
+  if (!UserManager::Instance()->IsGuest()) SetOnboardingQuestMissionValue(OnboardingMission::DoLogin, 1);
+}
+
+bool QuestManager::IsFinishedOnboardingQuest() const {
+  for (int day = 1; day <= OnboardingDays; day++)
+    if (!HasReceivedAllOnboardingChapterRewards(day) || !IsOnboardingQuestFinalRewardGranted(day)) return false;
+  return true;
+}
+
+// ---- a day
+
+DateTime QuestManager::GetEndDate(int day) const {
+  return Saved()->OnboardingQuestStartDate + std::chrono::days(day - 1);
+}
+
+TimeSpan QuestManager::GetChapterOpenTime(int day) const { return GetEndDate(day) - BackendManager::DateTimeUtcNow(); }
+
+bool QuestManager::IsChapterLocked(int day) const {
+  return day != 1 && GetChapterOpenTime(day) >= std::chrono::seconds(1);
+}
+
+std::vector<const Mission*> QuestManager::GetAllChapterMission(int day) const {
+  return MissionsWhere([=](auto& mission) { return mission.Day() == day; });
+}
+
+bool QuestManager::IsOnboardingQuestMissionGrantableAny(int day) const {
+  return std::ranges::any_of(GetAllChapterMission(day),
+                             [this](auto mission) { return IsOnboardingQuestMissionGrantable(mission->QuestIndex); });
+}
+
+bool QuestManager::HasAllClearedChapterMissions(int day) const {
+  return std::ranges::all_of(GetAllChapterMission(day),
+                             [this](auto mission) { return IsOnboardingQuestMissionCleared(mission->QuestIndex); });
+}
+
+bool QuestManager::HasReceivedAllOnboardingChapterRewards(int day) const {
+  return std::ranges::all_of(GetAllChapterMission(day),
+                             [this](auto mission) { return IsOnboardingQuestMissionGranted(mission->QuestIndex); });
+}
+
+std::string QuestManager::GetOnboardingQuestDayMissionProgress(int day) const {
+  auto missions = GetAllChapterMission(day);
+  auto isCleared = [this](auto mission) { return IsOnboardingQuestMissionCleared(mission->QuestIndex); };
+  auto cleared = IsChapterLocked(day) ? 0 : std::ranges::count_if(missions, isCleared);
+  return fmt::format("<color=#0CA861>{}</color> / {}", cleared, missions.size());
+}
+
+// ---- its final reward
+
+int QuestManager::GetOnboardingQuestFinalRewardItemKey(int day) const {
+  auto& config = DataContainer::Instance()->OnboardingQuestRewardConfig;
+  if (day == 1) return config.FirstDayFinalReward;
+  return day == 2 ? config.SecondDayFinalReward : config.ThirdDayFinalReward;
+}
+
+bool QuestManager::IsOnboardingQuestFinalRewardGranted(int day) const {
+  return Saved()->GetOnboardingQuestFinalRewardGranted(GetOnboardingQuestFinalRewardItemKey(day));
+}
+
+void QuestManager::SetOnboardingQuestFinalRewardGranted(int itemKey) {
+  if (Saved()->IsOnboardingQuestFinalRewardDict.contains(itemKey))
+    Saved()->SetOnboardingQuestFinalRewardGranted(itemKey, true);
+}
+
+// ---- a mission
+
+const OnboardingQuestModel* QuestManager::GetOnboardingQuestModel(int questIndex) const {
+  return Saved()->OnboardingQuestQuestDict.Find(questIndex);
+}
+
+bool QuestManager::IsOnboardingQuestMissionGrantable(int questIndex) const {
+  auto record = GetOnboardingQuestModel(questIndex);
+  auto mission = DataContainer::Instance()->OnboardingQuestDict.Find(questIndex);
+  return record && mission && !record->QuestMissionGranted && record->QuestMissionValue >= mission->Target();
+}
+
+bool QuestManager::IsOnboardingQuestMissionGranted(int questIndex) const {
+  return Saved()->GetOnboardingQuestMissionGranted(questIndex);
+}
+
+bool QuestManager::IsOnboardingQuestMissionCleared(int questIndex) const {
+  return IsOnboardingQuestMissionGranted(questIndex) || IsOnboardingQuestMissionGrantable(questIndex);
+}
+
+void QuestManager::SetOnboardingQuestMissionGranted(int questIndex) {
+  Saved()->SetOnboardingQuestMissionGranted(questIndex, true);
+}
+
+// ---- counting
+
+void QuestManager::AddOnboardingQuestValue(int questIndex, int value) {
+  if (!IsOnboardingQuestMissionCleared(questIndex)) Saved()->AddOnboardingQuestValue(questIndex, value);
+}
+
+void QuestManager::SetOnboardingQuestValue(int questIndex, int value) {
+  if (!IsOnboardingQuestMissionCleared(questIndex)) Saved()->SetOnboardingQuestValue(questIndex, value);
+}
+
+bool QuestManager::IsCounting(const Mission& mission) const {
+  return DataContainer::Instance()->OnboardingQuestTypeDict.at(mission.QuestType).IsAccumulable ||
+         !IsChapterLocked(mission.Chapter);
+}
+
+void QuestManager::AddOnboardingQuestMissionValue(OnboardingMission type, int value) {
+  if (HasOwnCounter(type)) return;
+  for (auto mission : MissionsOf(type))
+    if (IsCounting(*mission)) AddOnboardingQuestValue(mission->QuestIndex, value);
+}
+
+void QuestManager::SetOnboardingQuestMissionValue(OnboardingMission type, int value) {
+  for (auto mission : MissionsOf(type))
+    if (!IsChapterLocked(mission->Chapter)) SetOnboardingQuestValue(mission->QuestIndex, value);
+}
+
+void QuestManager::AddOnboardingQuestGetMedalMissionValue(int fame, int value) {
+  for (auto mission : MissionsOf(OnboardingMission::GetMedal))
+    if (fame >= mission->Condition_1) SetOnboardingQuestValue(mission->QuestIndex, value);
+}
+
+void QuestManager::AddOnboardingQuestGetManagerMissionValue(int managerIndex) {
+  for (auto mission : MissionsOf(OnboardingMission::GetManager))
+    if (mission->Condition_1 == managerIndex) AddOnboardingQuestValue(mission->QuestIndex, 1);
+}
+
+void QuestManager::AddOnboardingQuestUpgradeManagerMissionValue(int level) {
+  for (auto mission : MissionsOf(OnboardingMission::UpgradeManager))
+    if (level >= mission->Condition_1 && IsCounting(*mission)) AddOnboardingQuestValue(mission->QuestIndex, 1);
+}
+
+void QuestManager::AddOnboardingQuestUpgradeTowerMissionValue() {
+  for (auto mission : MissionsOf(OnboardingMission::UpgradeManyTower)) {
+    auto isReached = [&](int buildIndex) { return IsReachedTowerCondition(buildIndex, mission->Condition_0); };
+    SetOnboardingQuestValue(mission->QuestIndex,
+                            static_cast<int>(std::ranges::count_if(mission->Conditions, isReached)));
+  }
+}
+
+bool QuestManager::IsReachedTowerCondition(int buildIndex, int conditionLevel) const {
+  auto& order = DataContainer::Instance()->BuildOrderDict.at(buildIndex);
+  for (auto& tower : SaveDataContainer::Instance()->TowerDataModel()->TowerModelDict)
+    if (tower.CafeIndex == order.CafeId() && tower.TowerIndex == order.TowerIndex &&
+        tower.TargetTowerIndex == order.TargetTowerIndex)
+      return tower.Level >= conditionLevel;
+  return conditionLevel <= 0;
+}
+
+void QuestManager::SetOnboardingQuestDoSpecialOrderMissionValue() {
+  for (auto mission : MissionsOf(OnboardingMission::DoSpecialOrder))
+    SetOnboardingQuestValue(mission->QuestIndex, GetClearedSpecialOrderCount());
+}
+
+int QuestManager::GetClearedSpecialOrderCount() const {
+  auto stories = SaveDataContainer::Instance()->StoryDataModel();
+  return static_cast<int>(std::ranges::count_if(DataContainer::Instance()->SpecialOrderQuestDict, [&](auto& entry) {
+    return stories->CatBookFeeds.contains(entry.second.CatBookIndex);
+  }));
+}

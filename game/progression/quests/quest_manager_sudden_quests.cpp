@@ -1,0 +1,198 @@
+#include "game/app/scenes/scene_control.h"
+#include "game/app/services/sound_manager.h"
+#include "game/app/start/initializer.h"
+#include "game/cafe/looks/chest_reward.h"
+#include "game/cafe/skill_effects.h"
+#include "game/cafe/terrain_manager.h"
+#include "game/cafe/towers/tower.h"
+#include "game/data/data_container.h"
+#include "game/data/items/skill.h"
+#include "game/foundation/random_picker.h"
+#include "game/logic/content_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/offline_timer.h"
+#include "game/logic/recipe_logic.h"
+#include "game/progression/quests/quest_guide.h"
+#include "game/progression/quests/quest_manager.h"
+#include "game/progression/random_pick_manager.h"
+#include "game/progression/skill_manager.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/quest_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/server/backend_manager.h"
+#include "game/ui/context_control.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/floor/focus_mode_window_context.h"
+
+// Orders that come by themselves, one at a time: so many of one menu before the time is up, for a skill or a chest.
+
+namespace {
+
+Ref<QuestDataModel> Saved() { return SaveDataContainer::Instance()->QuestDataModel(); }
+const DataTable::SuddenQuestConfig& Config() { return DataContainer::Instance()->SuddenQuestConfig; }
+
+int AnyOf(const std::vector<int>& values) { return values[Random::Int(0, std::ssize(values))]; }
+
+// Equal values share their weights. 0 when nothing has a weight.
+int PickByWeight(const std::vector<RandomPicker::Item>& choices) {
+  auto byPlace = choices;
+  for (int place = 0; auto& choice : byPlace) choice.Id = place++;
+  auto picked = RandomPicker(byPlace).Pick();
+  return picked ? choices[picked->Id].Id : 0;
+}
+
+int RandomAmount(int difficulty) {
+  auto& config = Config();
+  std::array bounds{config.MenuMinCount, config.MenuBronzeMaxCount, config.MenuSilverMaxCount, config.MenuGoldMaxCount,
+                    config.MenuPlatinumMaxCount};
+  if (difficulty < 1 || difficulty >= std::ssize(bounds)) return 0;
+  return Random::Int(bounds[difficulty - 1], bounds[difficulty] + 1);
+}
+
+// A skill for one menu is a reward only where that menu can be made.
+std::vector<int> RewardSkills(int difficulty, const std::vector<int>& menus) {
+  std::vector<int> skills;
+  for (auto& [index, row] : DataContainer::Instance()->SuddenQuestSkillDict) {
+    bool isForOneMenu =
+        row.Type == SkillType::AddMenuCategorySellPrice || row.Type == SkillType::IncreaseMenuTowerSpeed;
+    if (row.Rarity == difficulty && (!isForOneMenu || std::ranges::count(menus, row.TypeParam)))
+      skills.push_back(index);
+  }
+  return skills;
+}
+
+void PlaceChest(int rarity) {
+  int reward = RandomPickManager::Instance()->SuddenQuestChestRewardRandomPick(rarity);
+  auto place = TerrainManager::Instance()->GetRandomActiveSkillWayPoint();
+  ObjectFactory::CreateChestRewardObject(place.Position, place.Index, reward);
+  SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->AddManagerSkillReward(reward);
+}
+
+int TowerOfMenu(int menuIndex) { return menuIndex / 100 * 100; }
+
+void TellMissingTower(int menuIndex) {
+  auto name = Localization::Text(fmt::format("Tower/{}", TowerOfMenu(menuIndex)));
+  ContextControl::ToastSystemMessage(Localization::Fill(ScriptLocalization::UI::Require_Exp(), {{"VALUE", name}}));
+}
+
+}  // namespace
+
+// ---- when one comes
+
+void QuestManager::InitializeSuddenQuest() {
+  StopRoutine("SuddenQuest");
+  if (GameLogic::Content().IsContentUnlocked(ContentType::SuddenQuest))
+    StartRoutine("SuddenQuest", SuddenQuestRoutine(false));
+  else
+    Listen(GameLogic::Content().OnContentUnlocked, &QuestManager::OnContentUnlocked);
+}
+
+void QuestManager::OnContentUnlocked(ContentType content) {
+  if (content == ContentType::SuddenQuest) StartRoutine("SuddenQuest", SuddenQuestRoutine(true));
+}
+
+Task<> QuestManager::SuddenQuestRoutine(bool wasUnlockedNow) {
+  int coolTime = wasUnlockedNow ? 0 : GetRandomSuddenQuestCoolTime();
+  if (!HasSuddenQuest() && OfflineTimer::HasInstance()) coolTime -= OfflineTimer::Instance()->GetOfflineSeconds();
+  co_await Until([] { return Initializer::Instance()->IsInitialized; });
+  for (;; coolTime = GetRandomSuddenQuestCoolTime()) {
+    co_await Until([this] { return !HasSuddenQuest(); });
+    if (coolTime > 0) co_await Seconds(coolTime);
+    ForceAddSuddenQuest();
+  }
+}
+
+bool QuestManager::HasSuddenQuest() const { return !Saved()->SuddenQuestModels.empty(); }
+
+void QuestManager::ForceAddSuddenQuest() {
+  if (HasSuddenQuest()) return;
+  if (auto draw = GetRandomSuddenQuest(GetSuddenQuestDifficulty()))
+    Saved()->AddSuddenQuest(draw->MenuIndex, draw->Amount, Config().SuddenQuestDuration, draw->SkillIndex);
+}
+
+// ---- what it asks for
+
+int QuestManager::GetSuddenQuestDifficulty() const {
+  auto& config = Config();
+  return PickByWeight({{1, config.BronzeGroupProbability},
+                       {2, config.SilverGroupProbability},
+                       {3, config.GoldGroupProbability},
+                       {4, config.PlatinumGroupProbability}});
+}
+
+int QuestManager::GetRandomSuddenQuestCoolTime() const {
+  auto& config = Config();
+  return 60 * PickByWeight({{config.CoolTime_1, config.CoolTimeProbability_1},
+                            {config.CoolTime_2, config.CoolTimeProbability_2},
+                            {config.CoolTime_3, config.CoolTimeProbability_3}});
+}
+
+std::optional<SuddenQuestDraw> QuestManager::GetRandomSuddenQuest(int difficulty) const {
+  auto menus = GameLogic::Recipe().CalculateAvailableRecipes(SceneControl::CurrentCafeIndex());
+  auto skills = RewardSkills(difficulty, menus);
+  if (menus.empty() || skills.empty()) return {};
+  return SuddenQuestDraw{.MenuIndex = AnyOf(menus), .Amount = RandomAmount(difficulty), .SkillIndex = AnyOf(skills)};
+}
+
+bool QuestManager::ChangeSuddenQuest() {
+  constexpr int attempts = 10;  // to draw another one than this
+  if (!HasSuddenQuest()) return false;
+  auto& quest = *Saved()->SuddenQuestModels.front();
+  if (quest.IsCompleted || quest.QuestEndDate <= BackendManager::DateTimeUtcNow()) return false;
+  SuddenQuestDraw current{quest.TargetMenuIndex, quest.TargetMenuCount, quest.RewardSkillIndex};
+  for (int attempt = 0; attempt < attempts; attempt++) {
+    auto draw = GetRandomSuddenQuest(GetSuddenQuestDifficulty());
+    if (!draw || *draw == current) continue;
+    Saved()->ChangeSuddenQuest(draw->MenuIndex, draw->Amount, Config().SuddenQuestDuration, draw->SkillIndex);
+    return true;
+  }
+  return false;
+}
+
+// ---- the way to its tower
+
+void QuestManager::GoToMenuTower(int menuIndex) {
+  if (!_guiding) _guiding = StartRoutine(TravelToMenuTower(menuIndex));
+}
+
+Task<> QuestManager::TravelToMenuTower(int menuIndex) {
+  auto cafes = GameLogic::Recipe().GetRecipeContainsCafeIndexes(menuIndex);
+  if (cafes.empty()) {
+    TellMissingTower(menuIndex);
+    co_return;
+  }
+  bool isHere = std::ranges::count(cafes, SceneControl::CurrentCafeIndex()) > 0;
+  if (co_await QuestGuide::Reach(isHere ? SceneControl::CurrentCafeIndex() : std::ranges::max(cafes)))
+    FocusToMenuTower(menuIndex);
+}
+
+void QuestManager::FocusToMenuTower(int menuIndex) {
+  auto tower = Tower::GetAnyTower(TowerOfMenu(menuIndex));
+  if (!tower) {
+    TellMissingTower(menuIndex);
+    return;
+  }
+  UINavigation::PopUntil(WindowName::Home);
+  tower->OnClickObject();
+  if (tower->IsFocused && UINavigation::IsCurrent(WindowName::FocusMode))
+    ContextOf<FocusModeWindowContext>()->PressMakeOrderButton();
+}
+
+// ---- what it brings
+
+void QuestManager::OnCompleteSuddenQuest(SuddenQuestModel& quest) {
+  SoundManager::Instance()->Play(SoundChannel::SFX, "QuestClear");
+  if (auto row = DataContainer::Instance()->SuddenQuestSkillDict.Find(quest.RewardSkillIndex)) {
+    auto skill = std::make_shared<SuddenQuestSkill>(*row);
+    ContextControl::ToastSystemMessage(skill->GetSkillDescription());
+    if (row->Type == SkillType::ChestReward) {
+      PlaceChest(row->Rarity);
+    } else {
+      SkillManager::Instance()->AddSkill(skill);
+      CreateSkillEffects(*skill);
+    }
+  }
+  AchieveMainQuest(MainQuestType::ClearSuddenQuest, 1);
+  AddOnboardingQuestMissionValue(OnboardingMission::ClearSuddenQuest, 1);
+}

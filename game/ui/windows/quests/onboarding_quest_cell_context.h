@@ -1,0 +1,68 @@
+#pragma once
+
+#include "game/data/tables/onboarding_quest.h"
+#include "game/ui/mission_cell_context.h"
+
+// One of the towers that a mission wants at a level.
+class OnboardingQuestSubMissionCellContext : public Context {
+ public:
+  Property<std::string> Title;
+  Property<bool> IsReachedCondition;
+  OnboardingQuestSubMissionCellContext(int buildIndex, int level);
+};
+
+// A mission of the first days. Until it is done, its button leads to where it is done.
+class OnboardingQuestCellContext : public MissionCellContext {
+ public:
+  Property<bool> IsClearedOnboardingQuestMission;  // done, whether claimed or not
+  Property<bool> HasSubMissions;
+  Collection<OnboardingQuestSubMissionCellContext> SubMissions;
+
+  explicit OnboardingQuestCellContext(const DataTable::OnboardingQuest& mission);
+  void Initialize() override;
+  void Dispose() override;
+  int MissionIndex() const override { return _mission.QuestIndex; }
+  int MissionOrder() const override { return _mission.Order; }
+
+  void PressGrantButton() override;
+  void RequestOnboardingQuestGuide();
+
+ protected:
+  MissionButtonType GetButtonType() const override;
+  std::string GetTitle() const override;
+  bool GetIsDailyMission() const override { return false; }
+  std::string GetProgressText() const override;
+  float GetProgressRatio() const override;
+  std::string GetRewardText() const override;
+  Item GetReward() const override;
+  void OnRefreshed() override;
+
+ private:
+  bool IsDayLocked() const;
+  int Progress() const;
+  void GrantedMissionReward();
+
+  const DataTable::OnboardingQuest& _mission;
+};
+
+// The present for all missions of a day.
+class OnboardingQuestFinalRewardContext : public Context {
+ public:
+  Event<> OnGranted;
+  Property<std::string> ItemName;
+  Property<Picture> Sprite;
+  Property<MissionButtonType> ButtonType;
+  ::Item Item;
+
+  // Its picture answers a tap.
+  Property<bool> IsFeedbackActive;
+  Event<> FeedbackTrigger;
+  void InvokeFeedback();
+
+  void Refresh(int day);
+  void PressGrantButton();
+
+ private:
+  MissionButtonType GetButtonType() const;
+  int _questDay = 1;
+};

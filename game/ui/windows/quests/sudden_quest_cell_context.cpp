@@ -1,0 +1,155 @@
+#include "game/ui/windows/quests/sudden_quest_cell_context.h"
+
+#include "game/cafe/object_factory.h"
+#include "game/data/data_container.h"
+#include "game/foundation/share.h"
+#include "game/progression/quests/quest_manager.h"
+#include "game/save/models/quest_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/server/backend_manager.h"
+#include "game/ui/context_control.h"
+
+FIELDS(SuddenQuestCellContext, IconSprite, QuestProgressPercentage, QuestProgressText, QuestRemainTimeText,
+       IsQuestComplete, IsToolTipActive, IsToolTipDescriptionActive, Title, Description, SkillIconSprite, SkillName,
+       SkillDuration, IsDurationZero, RarityColor, SetTooltipActive, PressSuddenQuestButton, PressRegachaMenuButton,
+       PressShortcutButton)
+FIELDS(SuddenQuestListContext, SuddenQuestCells, HasSuddenQuest)
+
+ANNOUNCE(HomePart{.Layout = "sudden_quest_buttons", .Place = HomePlace::RightTop, .Order = 90});
+
+namespace {
+
+Ref<QuestDataModel> Saved() { return SaveDataContainer::Instance()->QuestDataModel(); }
+
+const DataTable::SuddenQuestSkill* RewardOf(const SuddenQuestModel& quest) {
+  return DataContainer::Instance()->SuddenQuestSkillDict.Find(quest.RewardSkillIndex);
+}
+
+std::string SkillNameOf(const DataTable::SuddenQuestSkill& skill) {
+  constexpr std::string_view warningColor = "<color=red>";
+  auto [sentence, target] = Skill::GetSkillDescription(skill.Type, skill.TypeParam);
+  auto name = Localization::Fill(sentence, {{"TARGET", target}, {"VALUE", fmt::format("{}", skill.Value)}});
+  for (auto at = name.find(warningColor); at != name.npos; at = name.find(warningColor))
+    name.erase(at, warningColor.size());
+  return name;
+}
+
+std::string DurationOf(const DataTable::SuddenQuestSkill& skill) {
+  if (skill.Duration == 0) return "";
+  return fmt::format("{} : {} {}", ScriptLocalization::UI_Manager_Management::Duration(), skill.Duration,
+                     ScriptLocalization::Utilities::Second());
+}
+
+}  // namespace
+
+void SuddenQuestCellContext::Initialize() {
+  constexpr double glimpse = 2.5;  // seconds
+  FollowWindow(WindowName::Home);
+  IconSprite.Set(ObjectFactory::GetMenuSprite(_quest->TargetMenuIndex));
+  if (auto reward = RewardOf(*_quest)) {
+    SkillIconSprite.Set(ObjectFactory::GetSkillSprite(SuddenQuestSkill(*reward)));
+    RarityColor.Set(ObjectFactory::GetRarityColor(reward->Rarity));
+  }
+  RefreshLocalize();
+  Refresh();
+  Listen(_quest->OnDataChanged, [this] { Refresh(); });
+
+  IsToolTipActive.Set(true);
+  After(Seconds(glimpse), [this] { SetTooltipActive(IsToolTipDescriptionActive.Get()); });
+  ShowTimeLeft();
+  After(NextFrame(), [this] { EverySecond([this] { RefreshTimer(); }); });  // it may end the list that is being made
+}
+
+void SuddenQuestCellContext::Refresh() {
+  int ready = _quest->ReadyMenuCount, target = _quest->TargetMenuCount;
+  QuestProgressPercentage.Set(ShareOf(ready, target));
+  QuestProgressText.Set(fmt::format("{}/{}", ready, target));
+  IsQuestComplete.Set(_quest->IsCompleted);
+  if (_quest->IsCompleted) SetTooltipActive(false);
+}
+
+void SuddenQuestCellContext::RefreshLocalize() {
+  TextMap order = {{"MENU", Localization::Text(fmt::format("Product/{}", _quest->TargetMenuIndex))},
+                   {"COUNT", std::to_string(_quest->TargetMenuCount)}};
+  auto title = Localization::Text(fmt::format("MainQuest/SuddenQuest/TermIndex/{}", _quest->LocalTermIndex));
+  Title.Set(Localization::Fill(title, order));
+  Description.Set(Localization::Fill(ScriptLocalization::MainQuest::SpecialOrder_Title(), order));
+  auto reward = RewardOf(*_quest);
+  if (!reward) return;
+  SkillName.Set(SkillNameOf(*reward));
+  SkillDuration.Set(DurationOf(*reward));
+  IsDurationZero.Set(reward->Duration == 0);
+}
+
+// ---- the clock
+
+void SuddenQuestCellContext::ShowTimeLeft() {
+  auto left = std::max(_quest->QuestEndDate - BackendManager::DateTimeUtcNow(), TimeSpan(0));
+  std::chrono::hh_mm_ss clock(left);
+  QuestRemainTimeText.Set(fmt::format("{:02}:{:02}", clock.minutes().count(), clock.seconds().count()));
+}
+
+void SuddenQuestCellContext::RefreshTimer() {
+  ShowTimeLeft();
+  if (_quest->QuestEndDate <= BackendManager::DateTimeUtcNow()) Saved()->RemoveSuddenQuest(*_quest);
+}
+
+// ---- presses
+
+void SuddenQuestCellContext::SetTooltipActive(bool isActive) {
+  IsToolTipActive.Set(isActive);
+  if (!isActive) IsToolTipDescriptionActive.Set(false);
+}
+
+void SuddenQuestCellContext::PressSuddenQuestButton() {
+  if (_quest->IsCompleted) return;
+  IsToolTipActive.Set(true);
+  IsToolTipDescriptionActive.Set(true);
+  RefreshLocalize();
+}
+
+void SuddenQuestCellContext::PressShortcutButton() {
+  SetTooltipActive(false);
+  QuestManager::Instance()->GoToMenuTower(_quest->TargetMenuIndex);
+}
+
+void SuddenQuestCellContext::PressRegachaMenuButton() {
+  if (_quest->IsCompleted || _swapping) return;
+  SetTooltipActive(false);
+  _swapping = StartRoutine(Swap());
+}
+
+// A quest that ends meanwhile takes its cell along, and the answer goes nowhere.
+Task<> SuddenQuestCellContext::Swap() {
+  Item cost(ItemType::Cash, DataContainer::Instance()->SuddenQuestConfig.MenuRefreshCashCost);
+  auto question = Localization::Fill(ScriptLocalization::MainQuest_SuddenQuest_Change::Desc0(),
+                                     {{"VALUE", cost.ToWithIconString()}});
+  bool isConfirmed =
+      co_await ContextControl::OpenConfirmPopup({.Title = ScriptLocalization::MainQuest_SuddenQuest_Change::Title(),
+                                                 .Text = question,
+                                                 .Cancel = ScriptLocalization::UI::Cancel()});
+  if (!isConfirmed) co_return;
+  if (!Item::HasEnough(cost))
+    ContextControl::OpenNotEnoughPopup(cost);
+  else if (QuestManager::Instance()->ChangeSuddenQuest())
+    Item::SubtractItem(cost, ItemChangeReason::SuddenQuest);
+}
+
+// ---- the list
+
+void SuddenQuestListContext::Initialize() {
+  HomePartContext::Initialize();
+  Listen(Saved()->OnSuddenQuestChanged, &SuddenQuestListContext::OnSuddenQuestChanged);
+  OnSuddenQuestChanged();
+}
+
+void SuddenQuestListContext::Dispose() {
+  HomePartContext::Dispose();
+  DisposeAll(SuddenQuestCells);
+}
+
+void SuddenQuestListContext::OnSuddenQuestChanged() {
+  DisposeAll(SuddenQuestCells);
+  for (auto& quest : Saved()->SuddenQuestModels) SuddenQuestCells.Add(Make<SuddenQuestCellContext>(quest));
+  HasSuddenQuest.Set(SuddenQuestCells.Count() > 0);
+}

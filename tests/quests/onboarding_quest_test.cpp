@@ -1,0 +1,112 @@
+#include <gtest/gtest.h>
+
+#include "game/progression/quests/quest_manager.h"
+#include "game/save/models/manager_data_model.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/ui/windows/quests/onboarding_quest_window_context.h"
+#include "tests/boxes/box_steps.h"
+#include "tests/late_game.h"
+#include "tests/simulated_player.h"
+
+using namespace std::chrono_literals;
+
+namespace {
+
+struct OnboardingQuestTest : testing::Test {
+  static constexpr int Unlocked = 500;  // fame
+  LateGame Game;
+
+  static QuestManager& Quests() { return *QuestManager::Instance(); }
+  static int Cash() { return SaveDataContainer::Instance()->ResourceDataModel()->Cash; }
+  static int IndexOf(OnboardingMission type) {
+    for (auto& [index, mission] : DataContainer::Instance()->OnboardingQuestDict)
+      if (mission.QuestType == type) return index;
+    throw std::runtime_error("no mission is of the type " + EnumName(type));
+  }
+  static bool IsCleared(OnboardingMission type) { return Quests().IsOnboardingQuestMissionCleared(IndexOf(type)); }
+  void Open() {
+    Game.Press("Home/OnboardingQuest/Button");
+    Game.RunSeconds(0.5);
+  }
+};
+
+TEST_F(OnboardingQuestTest, AMissionIsDoneInTheCafeAndPaidOnce) {
+  Game.Begin({.Fame = Unlocked});
+  EXPECT_FALSE(Game.IsShown("Home/OnboardingQuest/Badge"));
+  for (int i = 0; i < 2; i++) {
+    LetTimePass(Game, 10min);
+    Game.Press("Home/TipBox/Button");
+    Game.RunSeconds(2.2);
+    Game.Press("TipBox/Plain/Get");
+    Game.ReachHome();
+  }
+  EXPECT_TRUE(Game.IsShown("Home/OnboardingQuest/Badge"));
+  Open();
+  Game.Shot("missions_one_done");
+  Game.Expect("OnboardingQuest/Missions/Title", "Empty the tip box 2×");
+  int cash = Cash();
+  auto mission = ContextOf<OnboardingQuestWindowContext>()->Missions[0];
+  Game.Press("OnboardingQuest/Missions/Grant");
+  mission->PressGrantButton();
+  EXPECT_EQ(Cash(), cash + 20);
+  Game.ComeBack(1min);
+  EXPECT_TRUE(Quests().IsOnboardingQuestMissionGranted(IndexOf(OnboardingMission::GetTipBox)));
+  EXPECT_FALSE(Game.IsShown("Home/OnboardingQuest/Badge"));
+}
+
+TEST_F(OnboardingQuestTest, EachDayOpensADayLaterAndTheLastPresentEndsThem) {
+  Game.Begin({.Fame = Unlocked});
+  for (auto& [index, mission] : DataContainer::Instance()->OnboardingQuestDict)
+    Quests().SetOnboardingQuestValue(index, 99);
+  auto claimAll = [&] {
+    SimulatedPlayer(Game, {"MissionsHabit"}).PlayUntil([&] {
+      return UINavigation::IsCurrent(WindowName::Home) && !Game.IsShown("Home/OnboardingQuest/Badge");
+    });
+  };
+  for (int day = 1; day <= QuestManager::OnboardingDays; day++) {
+    SCOPED_TRACE(day);
+    Game.RunSeconds(0.2);
+    claimAll();
+    EXPECT_TRUE(Quests().HasReceivedAllOnboardingChapterRewards(day));
+    EXPECT_TRUE(Quests().IsOnboardingQuestFinalRewardGranted(day));
+    if (day == QuestManager::OnboardingDays) break;
+    Game.ComeBack(23h);
+    Open();
+    Game.Press(fmt::format("OnboardingQuest/Day{}", day + 1));
+    Game.Shot(fmt::format("missions_locked_{}", day + 1));
+    EXPECT_FALSE(Game.IsShown("OnboardingQuest/Missions/Grant"));
+    Clock::Set(Clock::UtcNow() + 1h, TimeSpan(0));
+    Game.RunSeconds(1.1);
+    EXPECT_TRUE(Game.IsShown("OnboardingQuest/Missions/Grant")) << "the day has come before the player's eyes";
+    Game.Shot(fmt::format("missions_open_{}", day + 1));
+  }
+  EXPECT_FALSE(Game.IsShown("Home/OnboardingQuest"));
+  EXPECT_TRUE(SaveDataContainer::Instance()->ManagerDataModel()->ManagerModelDict.Has(12000));
+}
+
+TEST_F(OnboardingQuestTest, SomeMissionsCountOnlyWhatTheyName) {
+  using enum OnboardingMission;
+  constexpr int pip = 10000, crumb = 11001;
+  Game.Begin({.Fame = Unlocked});
+  for (auto type : {GetManager, GetMedal, UpgradeManyTower}) Quests().AddOnboardingQuestMissionValue(type, 99);
+  Quests().AddOnboardingQuestGetManagerMissionValue(pip);
+  Quests().AddOnboardingQuestGetMedalMissionValue(6999, 1);
+  Quests().AddOnboardingQuestUpgradeManagerMissionValue(1);
+  for (auto type : {GetManager, GetMedal, UpgradeManyTower, UpgradeManager}) EXPECT_FALSE(IsCleared(type));
+
+  Quests().AddOnboardingQuestGetManagerMissionValue(crumb);
+  Quests().AddOnboardingQuestGetMedalMissionValue(7000, 1);
+  Quests().AddOnboardingQuestUpgradeManagerMissionValue(2);
+  for (auto tower : Tower::GetAll<Tower>()) tower->Model()->Level = 60;
+  Quests().AddOnboardingQuestUpgradeTowerMissionValue();
+  for (auto type : {GetManager, GetMedal, UpgradeManyTower, UpgradeManager}) EXPECT_TRUE(IsCleared(type));
+
+  for (auto& [index, mission] : DataContainer::Instance()->OnboardingQuestDict) {
+    auto cell = Make<OnboardingQuestCellContext>(mission);
+    cell->Refresh();
+    EXPECT_NE(cell->Title.Get(), "") << index;
+    if (mission.QuestType == GetManager) EXPECT_EQ(cell->Title.Get(), "Meet Crumb");
+  }
+}
+
+}  // namespace

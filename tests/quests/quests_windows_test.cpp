@@ -1,0 +1,21 @@
+#include "game/progression/quests/quest_manager.h"
+#include "tests/ui/window_ways.h"
+
+namespace {
+
+// A beginner has done some missions, the huge save all of the first day.
+void DoMissions(TestGame&, SaveSize size) {
+  auto quests = QuestManager::Instance();
+  for (auto mission : quests->GetAllChapterMission(1))
+    if (size == SaveSize::Huge || (size == SaveSize::Beginner && mission->Order % 4 == 0))
+      quests->SetOnboardingQuestValue(mission->QuestIndex, mission->Target());
+}
+
+const WindowWays AllWays({
+    .Feature = "quests",
+    .Fame = 500,
+    .Prepare = DoMissions,
+    .Windows = {{WindowName::OnboardingQuest}},
+});
+
+}  // namespace

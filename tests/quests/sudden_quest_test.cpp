@@ -1,0 +1,125 @@
+#include <gtest/gtest.h>
+
+#include "game/app/scenes/scene_control.h"
+#include "game/cafe/looks/chest_reward.h"
+#include "game/progression/quests/quest_manager.h"
+#include "game/progression/skill_manager.h"
+#include "game/save/models/quest_data_model.h"
+#include "game/save/models/resource_data_model.h"
+#include "tests/late_game.h"
+#include "tests/simulated_player.h"
+
+using namespace std::chrono_literals;
+
+namespace {
+
+struct SuddenQuestTest : testing::Test {
+  static constexpr int Unlocked = 1600;  // fame
+  LateGame Game;
+
+  static Ref<QuestDataModel> Saved() { return SaveDataContainer::Instance()->QuestDataModel(); }
+  static SuddenQuestModel& Quest() { return *Saved()->SuddenQuestModels.at(0); }
+  static bool HasQuest() { return QuestManager::Instance()->HasSuddenQuest(); }
+  static int Cash() { return SaveDataContainer::Instance()->ResourceDataModel()->Cash; }
+
+  void Order(int menu, int amount) {
+    Saved()->ChangeSuddenQuest(menu, amount, 20, 1);
+    Game.RunSeconds(0.1);
+  }
+  void Unlock() {
+    Game.Begin({.Fame = Unlocked - 1});
+    ASSERT_FALSE(HasQuest());
+    SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->AddFame(1);
+    Game.ReachHome();
+    ASSERT_TRUE(HasQuest()) << "the first one comes at once";
+  }
+  void PressInTooltip(const std::string& button) {
+    Game.Press("Home/SuddenQuestButtons/Card");
+    Game.Shot("sudden_quest");
+    Game.Press("Home/SuddenQuestButtons/" + button);
+    Game.RunSeconds(0.5);
+  }
+};
+
+TEST_F(SuddenQuestTest, MiceFillItAndItsSkillIsGranted) {
+  Unlock();
+  Order(RecipeId::Americano, 2);
+  Game.Shot("sudden_quest_knocks");
+  Game.Expect("Home/SuddenQuestButtons/Progress", "0/2");
+  SimulatedPlayer player(Game, {"MissionsHabit"});
+  player.PlayUntil([] { return UINavigation::IsCurrent(WindowName::MakeOrder); });
+  player.PlayUntil([] { return Quest().IsCompleted; });
+  EXPECT_TRUE(SkillManager::Instance()->HasSkill(SkillCasterType::SuddenQuest));
+  EXPECT_EQ(Saved()->GetOnboardingQuestMissionValue(2003), 1);
+  Game.RunSeconds(3);
+  EXPECT_FALSE(Game.IsShown("Home/SuddenQuests"));
+}
+
+TEST_F(SuddenQuestTest, OneThatRunsOutIsFollowedAfterAPauseInWhichTimeAwayCounts) {
+  Unlock();
+  Game.ComeBack();  // time away counts for the cafe in which the game was started
+  Order(RecipeId::Latte, 999);
+  Clock::Set(Clock::UtcNow() + 20min, TimeSpan(0));
+  Game.RunUntil([] { return !HasQuest(); }, 2);
+  Game.RunSeconds(30, 0.5);
+  EXPECT_FALSE(HasQuest());
+  Game.ComeBack(31min);
+  EXPECT_TRUE(HasQuest());
+}
+
+TEST_F(SuddenQuestTest, ASwapIsPaidOnlyWhenItChangesSomething) {
+  Unlock();
+  Item::AddItem(Item(ItemType::Cash, 100));
+  int cash = Cash();
+  Order(RecipeId::Latte, 999);
+  PressInTooltip("Swap");
+  Game.Press("Confirm/Buttons/Confirm");
+  Game.RunSeconds(0.5);
+  EXPECT_LE(Quest().TargetMenuCount, 20);
+  EXPECT_EQ(Cash(), cash - 5);
+
+  PressInTooltip("Swap");
+  Quest().AddReadyMenuCount(Quest().TargetMenuCount);  // while the question is open
+  Game.Press("Confirm/Buttons/Confirm");
+  EXPECT_TRUE(Quest().IsCompleted);
+  EXPECT_EQ(Cash(), cash - 5);
+}
+
+TEST_F(SuddenQuestTest, ItsShortcutTravelsToTheTowerOrTellsWhatIsMissing) {
+  constexpr int spongeCake = 20200;
+  Unlock();
+  Order(spongeCake, 999);
+  PressInTooltip("Shortcut");
+  Game.Expect("SystemMessage/Label", "First you need: Cake oven");
+
+  Order(RecipeId::PlainDonut, 999);
+  SceneControl::ChangeToCafeScene(0);
+  Game.ReachHome();
+  PressInTooltip("Shortcut");
+  Game.RunUntil([] { return UINavigation::IsCurrent(WindowName::MakeOrder); });
+  EXPECT_EQ(SceneControl::CurrentCafeIndex(), 1);
+}
+
+TEST_F(SuddenQuestTest, AChestComesInPlaceOfASkill) {
+  Unlock();
+  DataContainer::Instance()->SuddenQuestSkillDict.at(1).Type = SkillType::ChestReward;
+  Order(RecipeId::Latte, 1);
+  Saved()->AddSuddenQuestMenuCount(RecipeId::Latte, 1);
+  EXPECT_FALSE(SkillManager::Instance()->HasSkill(SkillCasterType::SuddenQuest));
+  EXPECT_TRUE(Scenes::FindFirst<ChestReward>());
+  EXPECT_EQ(SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->ChestRewards.size(), 1);
+}
+
+TEST_F(SuddenQuestTest, ADrawKeepsToItsDifficulty) {
+  Game.Begin({.Fame = Unlocked});
+  std::set<int> amounts;
+  for (int i = 0; i < 200; i++) {
+    auto draw = QuestManager::Instance()->GetRandomSuddenQuest(2).value();
+    amounts.insert(draw.Amount);
+    EXPECT_EQ(DataContainer::Instance()->SuddenQuestSkillDict.at(draw.SkillIndex).Rarity, 2);
+  }
+  EXPECT_EQ(amounts, (std::set{6, 7, 8, 9, 10}));
+  EXPECT_FALSE(QuestManager::Instance()->GetRandomSuddenQuest(5)) << "it has no skill";
+}
+
+}  // namespace
