@@ -47,6 +47,7 @@ struct GuidesTest : testing::Test {
     auto& missions = DataContainer::Instance()->OnboardingQuestDict;
     auto& mission = std::ranges::find_if(missions, [=](auto& entry) { return entry.second.QuestType == type; })->second;
     if (SceneControl::IsCafeSceneUnloaded()) SceneControl::ChangeToCafeScene(1);
+    if (UINavigation::IsCurrent(WindowName::Photo)) Game.PressBack();
     Game.ReachHome();
     Game.Press("Home/OnboardingQuest/Button");
     Game.RunSeconds(0.3);
