@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "game/devtools/habit.h"
+#include "game/cafe/looks/chest_reward.h"
 #include "game/cafe/mice/manager_mouse.h"
 #include "game/progression/skill_manager.h"
 #include "game/progression/story/story_manager.h"
@@ -121,6 +122,17 @@ TEST_F(ManagersTest, TimeAwayShortensARestOnceAndSeatingAgainDoesNot) {
   Managers().PlaceManager(1, 0, Turbo);
   _game.RunSeconds(0.5);
   EXPECT_NEAR(ManagerMouse::GetManagerMouse(Turbo)->ActiveSkillCoolTime, rest, 11);
+}
+
+TEST_F(ManagersTest, ATreasureSkillLeavesAChestThatOutlastsARestart) {
+  BeginWith({Hazel});
+  FocusWhenReady(Hazel);
+  _game.Press("ManagerFocus/Use");
+  _game.Shot("managers_chest");
+  EXPECT_EQ(Scenes::FindAll<ChestReward>().size(), 1);
+  _game.Restart();
+  EXPECT_EQ(Scenes::FindAll<ChestReward>().size(), 1);
+  EXPECT_FALSE(ManagerMouse::GetManagerMouse(Hazel)->CanUseSkill());
 }
 
 TEST_F(ManagersTest, TricksCostNothingAndTheArrowsGoRound) {

@@ -4,6 +4,7 @@
 #include "game/app/services/cloud_services_manager.h"
 #include "game/app/services/sound_manager.h"
 #include "game/cafe/camera_manager.h"
+#include "game/cafe/looks/chest_reward.h"
 #include "game/cafe/managers/figure_stage.h"
 #include "game/cafe/object_factory.h"
 #include "game/cafe/skill_effects.h"
@@ -203,12 +204,22 @@ void ManagerMouse::SpellActiveSkill() {
   StoreCoolTime();
   auto skill = std::make_shared<ManagerActiveSkill>(*ManagerActiveSkillData, ManagerData->Index);
   SkillManager::Instance()->AddSkill(skill);
+  if (skill->SkillType == SkillType::ChestReward) BringChest();
   ContextControl::ToastSystemMessage(skill->GetSkillDescription());
   CloudServicesManager::LogDesignEvent(fmt::format("Manager:UseSkill:Cafe{}", SceneControl::CurrentCafeIndex()));
   CreateSkillEffects(*skill);
   ObjectFactory::CreateEffect("SkillBuff_Mouse", &Object(), Object().Position());
   SoundManager::Instance()->Play(SoundChannel::SFX, "Gacha_Box_Gold");
   SetState(MouseState::SpellSkill);
+}
+
+// It stands beside the place where the manager has waited, and stays until it is opened.
+void ManagerMouse::BringChest() {
+  constexpr vec3 beside{3.5f, 0, -1};
+  int reward = RandomPickManager::Instance()->ManagerSkillRewardRandomPick(ManagerActiveSkillData->Index);
+  auto place = _skillPlace.Index >= 0 ? _skillPlace : TerrainManager::Instance()->GetRandomActiveSkillWayPoint();
+  if (ObjectFactory::CreateChestRewardObject(place.Position + beside, place.Index, reward))
+    SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->AddManagerSkillReward(reward);
 }
 
 Task<> ManagerMouse::Cast() {
