@@ -185,13 +185,17 @@ std::string ManagerMouse::GetActiveSkillCoolTimeText() const {
 // It goes with the home screen, and comes back with it.
 void ManagerMouse::CreateInteractableBubbleIfPossible() {
   if (_hasInteractableBubble || IsFocused || !CanUseSkill() || State != MouseState::Idle) return;
-  if (!UINavigation::IsCurrent(WindowName::Home)) return;
+  if (UINavigation::IsCurrent(WindowName::Home)) AddInteractableBubble();
+}
+
+void ManagerMouse::AddInteractableBubble() {
+  RemoveInteractableBubble();
   _hasInteractableBubble = true;
   ShowBubble(ObjectFactory::GetGameSprite("UI_SkillIcon"), true);
 }
 
 void ManagerMouse::OnClickBubble() {
-  OnRemoveInteractableBubble.Raise();
+  RemoveInteractableBubble();
   OnClickObject();
 }
 
@@ -199,7 +203,7 @@ void ManagerMouse::OnClickBubble() {
 
 void ManagerMouse::SpellActiveSkill() {
   if (!CanUseSkill()) return;
-  OnRemoveInteractableBubble.Raise();
+  RemoveInteractableBubble();
   ActiveSkillCoolTime = GetSkillCoolTime();
   StoreCoolTime();
   auto skill = std::make_shared<ManagerActiveSkill>(*ManagerActiveSkillData, ManagerData->Index);

@@ -27,6 +27,9 @@ class ManagerMouse : public Mouse {
 
   // ---- for the player's fun: an animation by its name, or "S" for the show of its skill without the skill
   void ShowSpecialAction(const std::string& triggerId);
+
+  // ---- its bubble tells that the skill is ready
+  void AddInteractableBubble() override;
   void OnClickBubble() override;
 
  protected:
