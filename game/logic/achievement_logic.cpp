@@ -1,49 +1,241 @@
 #include "game/logic/achievement_logic.h"
 
+#include "game/cafe/achievements/miniroom.h"
+#include "game/cafe/collect_effect.h"
+#include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
+#include "game/foundation/share.h"
+#include "game/logic/content_logic.h"
+#include "game/logic/game_logic.h"
 #include "game/save/models/achievement_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/context_control.h"
+#include "game/ui/notification_container_context.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/windows/home/phone_app.h"
 
 namespace {
-const Item* TrophyOf(int achievementIndex) {
-  auto step = DataContainer::Instance()->AchievementDict.Find(achievementIndex);
-  if (!step) return nullptr;
-  auto trophy = std::ranges::find(step->AchievementRewards, ItemType::Trophy, &Item::ItemType);
-  return trophy == step->AchievementRewards.end() ? nullptr : &*trophy;
+
+constexpr int StepsPerGrade = 100, LastGrade = 4;
+constexpr auto DefaultColor = "#000000", LevelUpColor = "#19aa66";
+
+struct Grade {
+  const char *Name, *Color;
+};
+Grade GradeOf(int trophyIndex) {
+  constexpr Grade grades[] = {{"Bronze", "#824F00"},
+                              {"Silver", "#A6A6A6"},
+                              {"Gold", "#EFC326"},
+                              {"Platinum", "#0097D4"},
+                              {"Ruby", "#E33333"}};
+  int grade = GradeOfTrophy(trophyIndex);
+  return grade >= 0 && grade <= LastGrade ? grades[grade] : Grade{"Bronze", DefaultColor};
 }
 
-Ref<AchievementModel> SavedTrack(int achievementIndex) {
-  return SaveDataContainer::Instance()->AchievementDataModel()->AchievementModelDict.Find(
-      TrackOfAchievement(achievementIndex));
+const DataTable::Achievement* StepOf(int achievementIndex) {
+  return DataContainer::Instance()->AchievementDict.Find(achievementIndex);
+}
+
+const Item* RewardOf(int achievementIndex, bool isTrophy) {
+  if (auto step = StepOf(achievementIndex))
+    for (auto& item : step->AchievementRewards)
+      if ((item.ItemType == ItemType::Trophy) == isTrophy) return &item;
+  return nullptr;
+}
+
+auto& SavedTracks() { return SaveDataContainer::Instance()->AchievementDataModel()->AchievementModelDict; }
+AchievementModel* SavedTrack(int achievementIndex) { return SavedTracks().Find(TrackOfAchievement(achievementIndex)); }
+
+const int* SavedTrophy(int achievementIndex) {
+  return SaveDataContainer::Instance()->ResourceDataModel()->TrophyDict.Find(TrackOfAchievement(achievementIndex));
 }
 
 std::string MissionText(int achievementIndex, const std::string& color) {
-  auto& step = DataContainer::Instance()->AchievementDict.at(achievementIndex);
-  return Localization::Fill(Localization::Text("Achievement/AchievementType/" + EnumName(step.AchievementType)),
-                            {{"VALUE", std::to_string(step.Condition)}, {"COLOR", color}});
+  auto step = StepOf(achievementIndex);
+  if (!step) return "";
+  return Localization::Fill(Localization::Text("Achievement/AchievementType/" + EnumName(step->AchievementType)),
+                            {{"VALUE", std::to_string(step->Condition)}, {"COLOR", color}});
 }
+
 }  // namespace
 
-bool AchievementLogic::HasTrophyReward(int achievementIndex) const { return TrophyOf(achievementIndex); }
-int AchievementLogic::GetTrophyIndex(int achievementIndex) const {
-  auto trophy = TrophyOf(achievementIndex);
-  return trophy ? trophy->Id : TrackOfAchievement(achievementIndex);
-}
-int AchievementLogic::GetSavedTrophyIndex(int achievementIndex) const {
-  int track = TrackOfAchievement(achievementIndex);
-  auto trophy = SaveDataContainer::Instance()->ResourceDataModel()->TrophyDict.Find(track);
-  return trophy ? *trophy : track;
+AchievementLogic::AchievementLogic() {
+  for (auto& [index, step] : DataContainer::Instance()->AchievementDict)
+    if (index == TrackOfAchievement(index))
+      SaveDataContainer::Instance()->AchievementDataModel()->AddAchievementModel(index);
 }
 
-std::string AchievementLogic::GetTrophyGradeText(int trophyIndex) {
-  static const std::map<int, std::string> grades = {{1, "Silver"}, {2, "Gold"}, {3, "Platinum"}, {4, "Ruby"}};
-  auto grade = grades.find(GradeOfTrophy(trophyIndex));
-  return grade == grades.end() ? "Bronze" : grade->second;
+// ---- what the game reports
+
+void AchievementLogic::AddAchievementValue(int achievementType, int value) {
+  auto track = SavedTracks().Find(achievementType);
+  if (!track) return;
+  track->AddAchievementValue(value);
+  int step = track->AchievementIndex;
+  if (!IsAchievementGrantable(step)) return;
+  TryAddRewardIndexToGrantableList(step);
+  if (_toastedSteps.insert(step).second) Toast(step);
 }
+
+void AchievementLogic::SetAchievementValue(int achievementType, int value) {
+  auto track = SavedTracks().Find(achievementType);
+  if (!track) return;
+  track->SetAchievementValue(value);
+  if (TryAddRewardIndexToGrantableList(track->AchievementIndex)) Toast(track->AchievementIndex);
+}
+
+void AchievementLogic::Toast(int achievementIndex) const {
+  if (!GameLogic::Content().IsContentUnlocked(ContentType::Achievement)) return;
+  ContextControl::ToastPhoneMessage(
+      ObjectFactory::GetAppTypeSprite(AppType::Achievement), ScriptLocalization::UI_Achievement::Title(),
+      ScriptLocalization::UI_Achievement_Alert::Title() + "\n" + MissionText(achievementIndex, DefaultColor),
+      [] { PhoneApp::OpenWithPhone(AppType::Achievement); });
+}
+
+// ---- how steps are numbered
+
+int AchievementLogic::CalculateNextGradeFirstIndex(int achievementIndex) {
+  return (achievementIndex / StepsPerGrade + 1) * StepsPerGrade;
+}
+
+int AchievementLogic::GetNextAchievementIndex(int achievementIndex) {
+  for (int next : {achievementIndex + 1, CalculateNextGradeFirstIndex(achievementIndex)})
+    if (StepOf(next)) return next;
+  return achievementIndex;
+}
+
+int AchievementLogic::GetPreviousAchievementIndex(int achievementIndex) {
+  if (achievementIndex == TrackOfAchievement(achievementIndex)) return achievementIndex;
+  if (StepOf(achievementIndex - 1)) return achievementIndex - 1;
+  int previous = achievementIndex - StepsPerGrade;
+  while (StepOf(previous + 1)) previous++;
+  return previous;
+}
+
+int AchievementLogic::GetAchievementCondition(int achievementIndex) {
+  auto step = StepOf(achievementIndex);
+  return step ? step->Condition : 0;
+}
+
+// ---- how far the player has come
+
+std::vector<int> AchievementLogic::GetAchievementTypeKeys() const {
+  std::vector<int> types;
+  for (auto& track : SavedTracks()) types.push_back(track.Track);
+  return types;
+}
+
+int AchievementLogic::GetAchievementIndex(int achievementType) const {
+  auto track = SavedTrack(achievementType);
+  return track ? track->AchievementIndex : TrackOfAchievement(achievementType);
+}
+
+int AchievementLogic::GetAchievementValue(int achievementIndex) const {
+  auto track = SavedTrack(achievementIndex);
+  return track ? track->AchievementValue : 0;
+}
+
+int AchievementLogic::GetAchievementLevel(int achievementIndex) const {
+  auto step = StepOf(achievementIndex);
+  if (!step) return 0;
+  return HasCompletedAllMissions(achievementIndex) ? step->Level : step->Level - 1;
+}
+
+bool AchievementLogic::HasCompletedAllMissions(int achievementIndex) const {
+  auto step = StepOf(achievementIndex);
+  return step && step->Grade == LastGrade && GetNextAchievementIndex(achievementIndex) == achievementIndex &&
+         GradeOfTrophy(GetSavedTrophyIndex(achievementIndex)) == LastGrade;
+}
+
+float AchievementLogic::GetTotalProgress() const {
+  float sum = 0;
+  for (auto& track : SavedTracks())
+    sum += std::min(1.f, ShareOf(track.AchievementValue, GetAchievementCondition(LastStepOfTrack(track.Track))));
+  return ShareOf(sum, SavedTracks().Count());
+}
+
+int AchievementLogic::GetTotalPercent() const { return static_cast<int>(std::lrint(GetTotalProgress() * 100)); }
+
+// ---- claiming
+
+bool AchievementLogic::IsAchievementGrantable(int achievementIndex) const {
+  auto step = StepOf(achievementIndex);
+  return step && GetAchievementValue(achievementIndex) >= step->Condition && !HasCompletedAllMissions(achievementIndex);
+}
+
+bool AchievementLogic::TryAddRewardIndexToGrantableList(int achievementIndex) {
+  if (!IsAchievementGrantable(achievementIndex) || !_grantableSteps.insert(achievementIndex).second) return false;
+  NotificationContainerContext::Refresh(BadgeType::Achievement);
+  return true;
+}
+
+void AchievementLogic::GrantReward(int achievementIndex) {
+  for (auto& item : DataContainer::Instance()->AchievementDict.at(achievementIndex).AchievementRewards) {
+    Item::AddItem(item, ItemChangeReason::Achievement);
+    SetTrophyGrantedDate(TrackOfAchievement(achievementIndex));
+    if (item.ItemType == ItemType::Trophy)
+      OnReceiveTrophy.Raise();
+    else
+      CollectEffect::ExecuteEffect(item, vec3(0));
+  }
+  if (_grantableSteps.erase(achievementIndex)) NotificationContainerContext::Refresh(BadgeType::Achievement);
+}
+
+void AchievementLogic::SetNextAchievementIndex(int nextAchievementIndex) {
+  auto track = SavedTrack(nextAchievementIndex);
+  if (!track) return;
+  track->SetAchievementIndex(nextAchievementIndex);
+  TryAddRewardIndexToGrantableList(nextAchievementIndex);  // the count may be past that one, too
+  OnStepChanged.Raise();
+}
+
+// ---- trophies
+
+bool AchievementLogic::HasTrophyReward(int achievementIndex) const { return RewardOf(achievementIndex, true); }
+
+int AchievementLogic::GetTrophyIndex(int achievementIndex) const {
+  auto trophy = RewardOf(achievementIndex, true);
+  return trophy ? trophy->Id : TrackOfAchievement(achievementIndex);
+}
+
+int AchievementLogic::GetSavedTrophyIndex(int achievementIndex) const {
+  auto trophy = SavedTrophy(achievementIndex);
+  return trophy ? *trophy : TrackOfAchievement(achievementIndex);
+}
+
+std::optional<std::string> AchievementLogic::TryGetChildTrophyName(int achievementType) const {
+  auto trophy = SavedTrophy(achievementType);
+  return trophy ? std::optional(std::to_string(*trophy)) : std::nullopt;
+}
+
+void AchievementLogic::SetTrophyGrantedDate(int achievementType) {
+  if (auto track = SavedTracks().Find(achievementType)) track->SetTrophyGrantedDate();
+}
+
+std::optional<Item> AchievementLogic::GetItemReward(int achievementIndex) {
+  auto item = RewardOf(achievementIndex, false);
+  return item ? std::optional(*item) : std::nullopt;
+}
+
+// ---- texts
+
+std::string AchievementLogic::GetTrophyGradeText(int trophyIndex) { return GradeOf(trophyIndex).Name; }
+std::string AchievementLogic::GetTextColor(int trophyIndex) { return GradeOf(trophyIndex).Color; }
+
 std::string AchievementLogic::GetTrophyTypeText(int achievementIndex) const {
-  return Localization::Text(fmt::format("Achievement/Title/{}", achievementIndex / 100 * 100));
+  return Localization::Text(fmt::format("Achievement/Title/{}", achievementIndex / StepsPerGrade * StepsPerGrade));
 }
+
+int AchievementLogic::LastClaimedStep(int trophyIndex) const {
+  int step = GetAchievementIndex(trophyIndex);
+  return HasCompletedAllMissions(step) ? step : GetPreviousAchievementIndex(step);
+}
+
+std::string AchievementLogic::GetGrantedTrophyNameText(int trophyIndex) const {
+  return GetTrophyTypeText(LastClaimedStep(trophyIndex));
+}
+
 std::string AchievementLogic::GetTrophyGrantedDate(int achievementIndex) const {
   auto track = SavedTrack(achievementIndex);
   auto date = track ? track->TrophyGrantedDate : DateTime();
@@ -51,9 +243,37 @@ std::string AchievementLogic::GetTrophyGrantedDate(int achievementIndex) const {
 }
 
 std::string AchievementLogic::GetMissionTextWithDefaultColor(int trophyIndex) const {
-  auto track = SavedTrack(trophyIndex);
-  return MissionText(track ? track->AchievementIndex : TrackOfAchievement(trophyIndex), "#000000");
+  return MissionText(GetAchievementIndex(trophyIndex), DefaultColor);
 }
+
+std::string AchievementLogic::GetGrantedMissionText(int trophyIndex) const {
+  return MissionText(LastClaimedStep(trophyIndex), GetTextColor(trophyIndex));
+}
+
+std::string AchievementLogic::GetGrantedMissionTextWithDefaultColor(int trophyIndex) const {
+  return MissionText(GetPreviousAchievementIndex(GetAchievementIndex(trophyIndex)), DefaultColor);
+}
+
 std::string AchievementLogic::GetGrantedMissionTextInLevelUp(int achievementIndex) const {
-  return MissionText(achievementIndex, "#19aa66");
+  return MissionText(achievementIndex, LevelUpColor);
+}
+
+std::string AchievementLogic::GetRewardText(int achievementIndex) {
+  auto item = GetItemReward(achievementIndex);
+  if (!item) return "0";
+  return fmt::format("<size=170%><sprite=\"{}\" index=0></size>\n{}", EnumName(item->ItemType), item->Amount);
+}
+
+std::string AchievementLogic::GetAdRewardText() {
+  return Localization::Fill(ScriptLocalization::UI_Achievement::GetAdReward(),
+                            {{"VALUE", std::to_string(AdRewardCash)}});
+}
+
+// ---- the mini-room
+
+void AchievementLogic::SetMiniroom(::Miniroom& miniroom) { Miniroom = &miniroom; }
+
+void AchievementLogic::GetLevelUpWindow() {
+  UINavigation::Push(WindowName::LevelUp);
+  IsLevelUp = false;
 }

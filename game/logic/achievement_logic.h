@@ -3,23 +3,79 @@
 #include "game/data/tables/achievement.h"
 #include "game/logic/feature_logic.h"
 
-// Lifetime counters with steps and trophies. A type is an `AchievementTrack`.
+class Miniroom;
+
+// Lifetime counters. Each type, an `AchievementTrack`, climbs through steps; some of them bring a better trophy.
 class AchievementLogic : public FeatureLogic {
  public:
+  static constexpr int AdRewardCash = 30;
+
+  Event<> OnReceiveTrophy;
+  Event<> OnStepChanged;
+
+  AchievementLogic();
+
+  // ---- what the game reports
+  void AddAchievementValue(int achievementType, int value);
+  void SetAchievementValue(int achievementType, int value);
+
+  // ---- how steps are numbered: the track, a hundred for each grade, and the step within it
+  static int CalculateTypeIndex(int achievementIndex) { return TrackOfAchievement(achievementIndex); }
+  static int CalculateNextGradeFirstIndex(int achievementIndex);
   static int GetLastAchievementTypeIndex(int achievementIndex) {
     return LastStepOfTrack(TrackOfAchievement(achievementIndex));
   }
-  void SetAchievementValue(int achievementType, int value) {}
-  void AddAchievementValue(int achievementType, int value) {}
-  bool HasAchievementRewards() { return false; }
+  static int GetNextAchievementIndex(int achievementIndex);      // the last one is its own
+  static int GetPreviousAchievementIndex(int achievementIndex);  // and so is the first one
+  static int GetAchievementCondition(int achievementIndex);
+
+  // ---- how far the player has come
+  std::vector<int> GetAchievementTypeKeys() const;
+  int GetAchievementIndex(int achievementType) const;  // the step that comes next
+  int GetAchievementValue(int achievementIndex) const;
+  int GetAchievementLevel(int achievementIndex) const;
+  bool HasCompletedAllMissions(int achievementIndex) const;
+  float GetTotalProgress() const;  // from 0 to 1
+  int GetTotalPercent() const;
+
+  // ---- claiming: GrantReward, then SetNextAchievementIndex
+  bool IsAchievementGrantable(int achievementIndex) const;
+  bool HasAchievementRewards() const { return !_grantableSteps.empty(); }
+  bool TryAddRewardIndexToGrantableList(int achievementIndex);  // true: it is new there
+  void GrantReward(int achievementIndex);
+  void SetNextAchievementIndex(int nextAchievementIndex);
 
   // ---- trophies: a track has one, which gets better
   bool HasTrophyReward(int achievementIndex) const;
-  int GetTrophyIndex(int achievementIndex) const;       // that this step gives
-  int GetSavedTrophyIndex(int achievementIndex) const;  // that the player has
+  int GetTrophyIndex(int achievementIndex) const;                           // that this step gives
+  int GetSavedTrophyIndex(int achievementIndex) const;                      // that the player has
+  std::optional<std::string> TryGetChildTrophyName(int achievementType) const;  // of its model on the stand
+  void SetTrophyGrantedDate(int achievementType);
+  static std::optional<Item> GetItemReward(int achievementIndex);  // the first one that is no trophy
+
+  // ---- texts
   static std::string GetTrophyGradeText(int trophyIndex);
+  static std::string GetTextColor(int trophyIndex);
   std::string GetTrophyTypeText(int achievementIndex) const;
+  std::string GetGrantedTrophyNameText(int trophyIndex) const;
   std::string GetTrophyGrantedDate(int achievementIndex) const;
-  std::string GetMissionTextWithDefaultColor(int trophyIndex) const;       // of the step that comes next
-  std::string GetGrantedMissionTextInLevelUp(int achievementIndex) const;  // of this one
+  std::string GetMissionTextWithDefaultColor(int trophyIndex) const;         // of the step that comes next
+  std::string GetGrantedMissionText(int trophyIndex) const;                  // of the one claimed last
+  std::string GetGrantedMissionTextWithDefaultColor(int trophyIndex) const;  // of the one before the current
+  std::string GetGrantedMissionTextInLevelUp(int achievementIndex) const;    // of this one
+  static std::string GetRewardText(int achievementIndex);
+  static std::string GetAdRewardText();
+
+  // ---- the mini-room celebrates a claimed step
+  Ref<::Miniroom> Miniroom;  // none where there is no room
+  bool IsLevelUp = false;
+  int AchievementIndex = 0;
+  void SetMiniroom(::Miniroom& miniroom);
+  void GetLevelUpWindow();  // ends the celebration with the congratulations
+
+ private:
+  int LastClaimedStep(int trophyIndex) const;
+  void Toast(int achievementIndex) const;
+
+  std::set<int> _grantableSteps, _toastedSteps;
 };

@@ -1,12 +1,66 @@
 #pragma once
 
+#include "game/logic/attendance_reward_chart_payload.h"
 #include "game/logic/feature_logic.h"
+#include "game/logic/grant_result.h"
 
-// The daily stamps.
+class PairedRewardItemModel;
+class RewardItemModel;
+
+// Rewards for coming back: a card with a present for each day, one for three days in a row, which also earns a stamp,
+// and one for ten stamps. Days are local ones.
 class AttendanceLogic : public FeatureLogic {
  public:
-  bool HasGrantableReward() { return false; }
-  bool HasGrantableRewardForConsecutiveAttendanceCompletion() { return false; }
-  bool HasGrantableRewardForConsecutiveAttendanceStampCompletion() { return false; }
-  void CheckIfReturnUser() {}
+  Event<> OnUpdated;  // a day has begun, perhaps with a new card: the pairs of the old one are gone then
+
+  AttendanceLogic();
+
+  // ---- the card. Without a chart it has no days
+  int CurDaySinceStarted() const;  // 0 on its first day
+  int RewardDaysCount() const { return _chart.RewardCount(); }
+  std::vector<PairedRewardItemModel*> Rewards() const;
+  RewardItemModel* FindRewardItemModel(int day, bool isPaidReward) const;  // or none
+  std::vector<RewardItemModel*> GetGrantableRewardItemModels() const;      // the free ones first
+  bool HasGrantableReward() const { return !GetGrantableRewardItemModels().empty(); }
+  bool IsAllRewardsGranted(bool includePaidReward) const;
+  static bool IsPaidAttendancePurchased();
+  GrantResult GrantAllRewards();  // and shows them
+  GrantResult GrantReward(int day, bool isPaidReward);
+  static std::vector<Item> GrantReward(RewardItemModel& reward, bool playGrantEffect = true);  // what there is to show
+
+  // ---- days in a row
+  int ConsecutiveAttendanceCountOfThisTerm() const;
+  int ConsecutiveAttendanceCompletionCount() const;
+  RewardItemModel& ConsecutiveAttendanceCompletionReward() const;
+  std::vector<Item> GetRewardsForConsecutiveAttendanceCompletion() const;
+  bool HasGrantableRewardForConsecutiveAttendanceCompletion() const;
+  GrantResult GrantRewardForConsecutiveAttendanceCompletion();
+
+  // ---- stamps
+  int ConsecutiveAttendanceStampCountOfThisTerm() const;
+  std::vector<Item> GetRewardsForConsecutiveAttendanceStampCompletion() const;
+  bool HasGrantableRewardForConsecutiveAttendanceStampCompletion() const;
+  GrantResult GrantRewardForConsecutiveAttendanceStampCompletion();
+
+  // ---- after a long time away
+  void CheckIfReturnUser();
+  bool IsReturnUser() const;
+  std::vector<Item> GetRewardsForReturnUser() const;
+  void GrantRewardForReturnUser();
+
+  static int GetLatestRewardChartVersion();
+
+ private:
+  void CacheRewardChart();
+  void InitializeRewards();
+  void InitializeAttendance(DateTime utcNow);
+  void UpdateRewardModels();  // a fresh card
+  void FillRewardModels();
+
+  void UpdateAttendance();
+  void CheckConsecutiveAttendance(DateTime utcNow, DateTime lastLogin);
+  bool IsAttendanceResettable(DateTime utcNow, DateTime lastLogin) const;
+  void ResetAttendance(DateTime utcNow);
+
+  AttendanceRewardChartPayload _chart;
 };

@@ -2,18 +2,40 @@
 
 #include "game/data/tables/pass.h"
 #include "game/logic/feature_logic.h"
+#include "game/logic/grant_result.h"
 
 using DataTable::PassMissionType;
 
-// The pass of each cafe: a track of rewards, free and paid.
+class PairedRewardItemModel;
+
+// The pass of each cafe: missions bring experience, and each level has a free and a paid reward. A cafe without a pass
+// answers false, zero or nothing.
 class PassLogic : public FeatureLogic {
  public:
-  void AddCafePass(int cafeIndex) {}
-  void AddCafePassMissionValue(PassMissionType type, int value) {}
-  bool IsCafePassUnlocked(int cafeIndex) { return false; }
-  bool IsPassMaxLevel(int cafeIndex) { return false; }
-  bool IsCafePassCleared(int cafeIndex) { return false; }
-  bool HasGrantableReward(int cafeIndex) { return false; }
-  bool IsCafePassMissionGrantableAny() { return false; }
-  TimeSpan GetRemainCafePassSpecialRewardTime(int cafeIndex) { return {}; }
+  PassLogic() { InitializeCafePass(); }
+
+  void AddCafePass(int cafeIndex);  // opens it
+  void InitializeCafePass();        // prepares the tracks of all that are open
+  void InitializeCafePass(int cafeIndex);
+
+  // ---- how far the player has come
+  bool IsCafePassUnlocked(int cafeIndex) const;
+  int GetCafePassLevel(int cafeIndex) const;
+  float GetCafePassExpRatio(int cafeIndex) const;  // on the way to the next level
+  bool IsPassMaxLevel(int cafeIndex) const;
+  bool IsCafePassCleared(int cafeIndex) const { return IsPassMaxLevel(cafeIndex); }
+  TimeSpan GetRemainCafePassSpecialRewardTime(int cafeIndex) const;  // within it the top level earns a package
+
+  // ---- the track
+  std::vector<PairedRewardItemModel*> GetPairedRewards(int cafeIndex) const;
+  bool IsPaidCafePassPurchased(int cafeIndex) const;
+  bool HasGrantableReward(int cafeIndex) const;
+  GrantResult GrantAllRewards(int cafeIndex);
+
+  // ---- the missions of the current cafe
+  void AddCafePassMissionValue(PassMissionType type, int value);
+  bool IsCafePassMissionGrantable(int missionIndex) const;
+  bool IsCafePassMissionGrantableAny() const;
+  bool IsCafePassMissionGranted(int missionIndex) const;
+  void SetCafePassMissionGranted(int missionIndex);
 };

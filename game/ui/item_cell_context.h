@@ -71,6 +71,7 @@ class RewardItemContext : public Context {
   void Initialize() override { Refresh(); }
   void Dispose() override;
   void Refresh();
+  void SetModel(RewardItemModel* model) { _model = model; }  // the next Refresh shows it
   void Select() { OnSelected.Raise(this, nullptr); }
 
  private:

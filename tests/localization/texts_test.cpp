@@ -16,6 +16,7 @@ const char* MoreTerms[] = {
     "UI/PhotoApp/: Camera/{Effect,Frame,Hint,Share} Profile/Cafes HallOfFame/{LikeFailed,Missing}",
     "UI/Invite/: Mentee/MyMentor/Search/{Choose,Hint} Question/Point/{Ad,Login,Purchase}",
     "Backend/: Device_Full{,_Exp}",
+    "UI/: {Attendance,Pass}/Button",
     "Item/: Fame Description/SpecialGachaTicket",
     "MainQuest/OnboardingQuest/MissionType/: GetManager",
     "UI/OnboardingQuest/: Day/{1+3}",

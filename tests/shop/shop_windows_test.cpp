@@ -40,7 +40,6 @@ const WindowWays AllWays({
 });
 
 const UnboundMembers Unbound({
-    {"CafePassSpecialRewardShopCellContext", "RemainTime HasRemainTime IsGrantable", "its card comes with the pass"},
 });
 
 }  // namespace

@@ -232,8 +232,7 @@ Task<> Initializer::LoadSave() {
   double assetsStart = std::exchange(_stepStart, Clock::RealTime());
   auto rewards = BackendManager::GetChartNameWithVersion(BackendManager::GetChartName(ChartName::AttendancePassReward),
                                                          save->AttendanceDataModel()->RewardChartVersion);
-  if (!co_await BackendManager::Instance()->FetchTemporaryCharts({rewards}))
-    throw DeadEnd("Chart not valid", "Chart not valid");
+  co_await BackendManager::Instance()->FetchTemporaryCharts({rewards});  // without it the stamp card stays empty
   LogLoadingTime("ChartFetched");
   _stepStart = assetsStart;
   LogLoadingTime("LoadAsset");

@@ -21,6 +21,7 @@ class DripTower : public Tower {
   BigNumber GetCoffeeTip(BrewingResult result) const;
   void AppearOwner();
   void DisappearOwner();
+  bool IsOwnerAppeared() const { return _isOwnerAppeared; }
   void SetCoffeeBeanIndex(int beanIndex);  // its flavours stand on the bar
   void RefreshLevelText();                 // the level of the mastery of hand drip
 

@@ -14,8 +14,10 @@ void SeasonalEventDataModel::AddSeasonalEventModel(int seasonIndex) {
   if (SeasonalEventModelDict.Has(seasonIndex)) return;
   SeasonalEventModelDict.Add(std::make_shared<DiceGameEventModel>(seasonIndex));
   Changed();
+  OnSeasonAdded.Raise(seasonIndex);
 }
 
 void SeasonalEventDataModel::AddSeasonalTicket(int seasonIndex, int amount) {
-  if (auto season = SeasonalEventModelDict.Find(seasonIndex)) season->AddSeasonalTicket(amount);
+  AddSeasonalEventModel(seasonIndex);
+  SeasonalEventModelDict.Find(seasonIndex)->AddSeasonalTicket(amount);
 }

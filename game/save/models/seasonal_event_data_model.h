@@ -7,11 +7,12 @@
 class SeasonalEventDataModel : public SaveDataModel {
  public:
   Records<DiceGameEventModel> SeasonalEventModelDict{this, &DiceGameEventModel::EventIndex};
+  Event<int> OnSeasonAdded;  // its record is new and has no track yet
 
   SaveDataName TableName() const override { return SaveDataName::SeasonalEventData; }
   void Store(SaveFields& save) override;
   void CalculateOnInitialize() override;
 
   void AddSeasonalEventModel(int seasonIndex);
-  void AddSeasonalTicket(int seasonIndex, int amount);  // none for a season that was not entered
+  void AddSeasonalTicket(int seasonIndex, int amount);  // they wait for a season that is still to be entered
 };

@@ -1,0 +1,144 @@
+#include "game/cafe/achievements/miniroom.h"
+
+#include "game/cafe/achievements/owner.h"
+#include "game/cafe/achievements/trophy.h"
+#include "game/cafe/camera_manager.h"
+#include "game/cafe/towers/tower.h"
+#include "game/logic/achievement_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/photo_logic.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/save/save_data_model_change_tracker.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/floor/focus_mode_window_context.h"
+#include "game/ui/windows/home/level_up_window_context.h"
+
+FIELDS(Miniroom, Trophies, Sign, Owner, PartTimeWorker, OwnerCoffee, CamBounds)
+
+namespace {
+constexpr float Flight = 0.5f;  // seconds, to the room and back
+}
+
+void Miniroom::Started() {
+  GameLogic::Achievement().SetMiniroom(*this);
+  Listen(SaveDataModelChangeTracker::Instance()->OnChanged, &Miniroom::OnSaveChanged);
+  Listen(GameLogic::Achievement().OnReceiveTrophy, &Miniroom::InitializeTrophyObject);
+  RefreshSign();
+  InitializeTrophyObject();
+  StartRoutine("FindDripTower", FindDripTowerWithDelay());
+  BeginOwnersDay();
+}
+
+void Miniroom::OnSaveChanged(ChangeEventType type, const std::any& details) {
+  if (type == ChangeEventType::Fame) RefreshSign();
+  auto added = type == ChangeEventType::TowerAdded ? std::any_cast<TowerEventArgs>(&details) : nullptr;
+  if (!added || added->TowerCore->TowerIndex != TowerId::Drip) return;
+  HideOwner();
+  StartRoutine("FindDripTower", FindDripTowerWithDelay());
+}
+
+void Miniroom::RefreshSign() { Sign->Text = std::to_string(SaveDataContainer::Instance()->ResourceDataModel()->Level); }
+
+// ---- in focus
+
+void Miniroom::OnClickObject() {
+  if (UINavigation::IsCurrent(WindowName::Home) && !CameraManager::Instance()->IsCameraMoving()) Focus(true);
+}
+
+// The room's own window has the buttons.
+void Miniroom::ShowInFocusMode() {
+  FocusableObject::ShowInFocusMode();
+  ContextOf<FocusModeWindowContext>()->ToggleCamera(false);
+  ContextOf<FocusModeWindowContext>()->DisableCancelButton();
+}
+
+void Miniroom::OnFocused() {
+  UINavigation::Push(WindowName::Miniroom, {.KeepsBeforeInteractable = true});
+  Object().Get<TouchBox>()->SetEnabled(false);  // so that taps reach what is inside
+  auto camera = CameraManager::Instance();
+  auto view = ViewPoint();
+  camera->DisableOrbitCamera();
+  camera->Move(view, Flight);
+  camera->ResetCameraRotation(Flight);
+  camera->SetCameraBoundary(view.y + CamBounds[0], view.y + CamBounds[1], view.x + CamBounds[2], view.x + CamBounds[3]);
+}
+
+vec3 Miniroom::ViewPoint() const {
+  constexpr float distance = 78, height = 26;  // the whole width of the room fits
+  return CameraManager::GetFocusPosition(Object().Position(), distance, height);
+}
+
+void Miniroom::OnWindowClosed() {
+  auto camera = CameraManager::Instance();
+  StopRoutine("UpgradeTrophy");
+  GameLogic::Achievement().IsLevelUp = false;
+  InitializeTrophyObject();
+  Object().Get<TouchBox>()->SetEnabled(true);
+  camera->ResetCameraBoundary();
+  if (!IsFocused) {
+    camera->MoveToLastPanZoomCameraDisabledPosition(Flight);  // after a celebration, which needs no focus
+    return;
+  }
+  camera->Move(ViewPoint(), 0, {.EnablesPanZoomAfter = false});  // fingers let go; the place to return to is kept
+  After(NextFrame(), [this] {
+    if (!IsFocused || !GameLogic::Photo().IsPhotoMode()) return;
+    auto view = View();
+    CameraManager::Instance()->EnableOrbitCamera(Object(), view.ZoomBounds, view.YawLimit, view.PitchLimit,
+                                                 view.IsBlur);
+  });
+}
+
+// ---- trophies
+
+void Miniroom::InitializeTrophyObject() {
+  for (auto& stand : Trophies->Children()) {
+    auto track = Trophy::NumberOf(stand->Name);
+    auto trophy = track ? GameLogic::Achievement().TryGetChildTrophyName(*track) : std::nullopt;
+    stand->SetActive(trophy.has_value());
+    if (trophy) UpdateChildrenTrophyObject(*stand, *trophy);
+  }
+}
+
+void Miniroom::UpdateChildrenTrophyObject(SceneObject& stand, const std::string& childTrophyName) {
+  auto trophy = stand.Get<Trophy>();
+  if (!trophy) {
+    Log::Error("[Miniroom] The stand {} has no Trophy", stand.Name);
+    return;
+  }
+  for (auto& child : stand.Children())
+    child->SetActive(child->Name == childTrophyName || child->Name == "UtilityObjects");
+  trophy->RefreshTrophyColliderData(childTrophyName);
+}
+
+SceneObject* Miniroom::MatchingTrophy() const {
+  int track = AchievementLogic::CalculateTypeIndex(GameLogic::Achievement().AchievementIndex);
+  for (auto& stand : Trophies->Children())
+    if (Trophy::NumberOf(stand->Name) == track) return stand.get();
+  return nullptr;
+}
+
+void Miniroom::OnShowing() {
+  auto& achievements = GameLogic::Achievement();
+  if (!achievements.IsLevelUp) return;
+  ContextOf<LevelUpWindowContext>()->SetAchievementData(achievements.AchievementIndex);
+  StartRoutine("UpgradeTrophy", UpgradeTrophy());
+}
+
+Task<> Miniroom::UpgradeTrophy() {
+  constexpr float approach = 1.2f;
+  auto camera = CameraManager::Instance();
+  Ref stand = MatchingTrophy();
+  bool isTrophyNew = ContextOf<LevelUpWindowContext>()->LevelUpType.Get() != LevelUpType::AchievementLevelUp;
+  if (stand && isTrophyNew) stand->SetActive(false);
+  camera->DisablePanZoomCamera();
+  camera->Move(ViewPoint(), 0, {.EnablesPanZoomAfter = false});
+  co_await Seconds(0.4);
+  camera->FocusMove(stand ? stand->Position() : Object().Position(), approach, {.EnablesPanZoomAfter = false});
+  co_await Seconds(1.5);
+  InitializeTrophyObject();
+  if (auto trophy = stand ? stand->Get<Trophy>() : nullptr) trophy->PlayFeedBack();
+  co_await Seconds(1);
+  GameLogic::Achievement().GetLevelUpWindow();
+}

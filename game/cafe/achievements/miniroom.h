@@ -1,0 +1,53 @@
+#pragma once
+
+#include "game/cafe/focusable_object.h"
+#include "game/save/change_event_type.h"
+
+class Owner;
+
+// The owner's room: the trophies stand there, and the owner lives there between two coffees at the bar.
+class Miniroom : public FocusableObject {
+ public:
+  Ref<SceneObject> Trophies;  // its children are the stands, each named by its track
+  Ref<Label> Sign;
+  Ref<::Owner> Owner;
+  Ref<SceneObject> PartTimeWorker, OwnerCoffee;
+  vec4 CamBounds{6, -6, -8, 8};  // top, bottom, left and right, from where the camera shows the whole room
+
+  void OnClickObject() override;
+  void TriggerVisitorTouch();
+
+  // Its window tells.
+  void OnShowing();
+  void OnWindowClosed();
+
+  void Started() override;
+
+ private:
+  OrbitView View() const override { return {.ZoomBounds = {60, 80}}; }
+  void ShowInFocusMode() override;
+  void OnFocused() override;
+  vec3 ViewPoint() const;
+  void OnSaveChanged(ChangeEventType type, const std::any& details);
+  void RefreshSign();
+
+  // ---- the owner's day: miniroom_owner.cpp
+  Task<> FindDripTowerWithDelay();
+  void HandleDripTowerFocus(bool isAtBar);
+  void HideOwner();
+  void ShowOwner();
+  void BeginOwnersDay();
+  Task<> InitializeOwnerState();
+  Task<> TransitionToDripCoffee();
+  void ShowPartTimeWorker();
+  Task<> VisitGuest();
+  Task<> HidePartTimeWorker();
+
+  // ---- trophies
+  void InitializeTrophyObject();
+  static void UpdateChildrenTrophyObject(SceneObject& stand, const std::string& childTrophyName);
+  SceneObject* MatchingTrophy() const;  // the stand of the step that was claimed, or none
+  Task<> UpgradeTrophy();
+
+  bool _isAtBar = false;
+};

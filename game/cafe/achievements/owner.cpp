@@ -1,0 +1,61 @@
+#include "game/cafe/achievements/owner.h"
+
+#include "game/cafe/achievements/miniroom.h"
+#include "game/cafe/mobile_input_manager.h"
+#include "game/data/data_container.h"
+#include "game/foundation/haptic_util.h"
+#include "game/logic/floor/speech_bubble_logic.h"
+#include "game/logic/game_logic.h"
+
+FIELDS(Owner, Visitor)
+FIELDS(MiniroomWorkerMouse)
+
+namespace {
+
+constexpr vec3 BubblePivot{0, 200, 0};
+
+std::optional<std::string> TopicOf(const std::string& state) {
+  if (state == OwnerState::Sleep) return "Sleep";
+  if (state.starts_with(OwnerState::Drink)) return "Coffee";
+  if (state == OwnerState::Sit) return "Idle";
+  return std::nullopt;
+}
+
+}  // namespace
+
+void Owner::Created() { Listen(RaycastReceiver::Of(Object()).OnReceived, &Owner::OnClickObject); }
+
+bool Owner::IsTalking() const { return Object().Get<Animator>()->State() == OwnerState::Talk; }
+
+void Owner::OnClickObject() {
+  if (IsTalking())
+    Object().GetAbove<Miniroom>()->TriggerVisitorTouch();
+  else
+    ShowSingleSpeechBubble();
+}
+
+void Owner::ShowSingleSpeechBubble() {
+  auto topic = TopicOf(Object().Get<Animator>()->State());
+  if (!topic) return;
+  auto& bubbles = GameLogic::SpeechBubble();
+  bubbles.RemoveTermBubblesContext();
+  bubbles.AddSpeechBubbleContext(Object(), Localization::TermsUnder("Speech/Owner/Speech/" + *topic), BubblePivot,
+                                 DataContainer::Instance()->Config.SpeechDuration);
+  HapticUtil::PlayEmphasis(0.32f, 0.32f);
+}
+
+void Owner::StartVisitorConversation() {
+  constexpr int interviews = 9;
+  auto interview = fmt::format("Speech/Owner/Speech/Interview/{}/", Random::Int(0, interviews));
+  GameLogic::SpeechBubble().StartDualSpeechBubbleContext(Object(), *Visitor.Get(), BubblePivot,
+                                                         Localization::Text(interview + "0"),
+                                                         Localization::Text(interview + "1"));
+}
+
+void Owner::RemoveDualSpeechBubble() {
+  GameLogic::SpeechBubble().RemoveDualSpeechBubbleContext(Object(), *Visitor.Get());
+}
+
+void MiniroomWorkerMouse::Created() {
+  Listen(RaycastReceiver::Of(Object()).OnReceived, [this] { Object().GetAbove<Miniroom>()->TriggerVisitorTouch(); });
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+// What the owner can be doing at home: states of the animator.
+namespace OwnerState {
+constexpr auto Sit = "Miniroom_Sit", Sleep = "Miniroom_Sleep", Talk = "Miniroom_TalkRight";
+constexpr auto Drink = "Miniroom_CoffeeDrink";  // and those that begin so
+}  // namespace OwnerState
+
+// The owner in the mini-room, who says a word when tapped.
+class Owner : public Component {
+ public:
+  Ref<SceneObject> Visitor;
+
+  bool IsTalking() const;
+  void OnClickObject();
+  void ShowSingleSpeechBubble();
+  void StartVisitorConversation();
+  void RemoveDualSpeechBubble();
+
+  void Created() override;
+};
+
+// The mouse who drops in for a chat.
+class MiniroomWorkerMouse : public Component {
+ public:
+  void Created() override;
+};

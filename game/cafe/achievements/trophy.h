@@ -1,0 +1,31 @@
+#pragma once
+
+// How large a trophy is for the finger.
+struct BoxColliderInfo {
+  int ColliderId = 0;  // the trophy's index; 0 serves all others
+  vec3 Center{0}, Size{1};
+
+  void ApplyTo(TouchBox* box) const;
+};
+
+// The stand of one achievement track in the mini-room. It has a child for each grade, named by the trophy's index.
+class Trophy : public Component {
+ public:
+  std::vector<BoxColliderInfo> ColliderInfos;
+  Ref<SceneObject> Arrow;  // where the window points at it
+  Ref<Feedback> GetTrophyFeedback, LevelUpFeedback;
+
+  static std::optional<int> NumberOf(const std::string& name);  // of a stand or a trophy
+
+  void RefreshTrophyColliderData(const std::string& childName);
+  BoxColliderInfo GetColliderData(int colliderId);
+  std::string TryGetActiveChildTrophyName() const;  // or the stand's own
+  SceneObject* GetArrowTransform();
+  void PlayFeedBack();  // for what the level-up window is about to tell
+  void OnClickObject();
+
+  void Created() override;
+
+ private:
+  std::optional<BoxColliderInfo> _defaultColliderInfo;
+};

@@ -1,0 +1,24 @@
+#include "game/devtools/habits/claims.h"
+#include "game/logic/achievement_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/ui/notification_container_context.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/achievements/achievement_window_context.h"
+
+namespace {
+
+// Claims what is reached, and watches the room celebrate it.
+class AchievementHabit : public Habit {
+ public:
+  AchievementHabit() {
+    Handle(WindowName::Achievement, [] { return Claims::PressMission(ContextOf<AchievementWindowContext>()->Missions); });
+    Handle(WindowName::Miniroom, [] { return GameLogic::Achievement().IsLevelUp; });
+  }
+
+  bool PlayAtHome() override {
+    return NotificationContainerContext::IsActive(BadgeType::Achievement) && OpenApp(AppType::Achievement);
+  }
+};
+HABIT(AchievementHabit)
+
+}  // namespace

@@ -1,0 +1,25 @@
+#include "game/devtools/habits/claims.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/attendance/attendance_window_context.h"
+
+namespace {
+
+// Takes the present of the day, that for three days in a row, and that for a full card.
+class AttendanceHabit : public Habit {
+ public:
+  AttendanceHabit() { Handle(WindowName::Attendance, Claim); }
+
+  bool PlayAtHome() override { return Finger::Press("Home/AttendanceButton/Badge"); }
+
+ private:
+  static bool Claim() {
+    auto window = ContextOf<AttendanceWindowContext>();
+    bool isCardFull = window->HasGrantableRewardForConsecutiveAttendanceStamp.Get();
+    if (window->IsStampViewActive.Get()) return isCardFull && Finger::Press("Attendance/Receive");
+    return Claims::PressReward(window->PairedRewardItemContexts) || Finger::Press("Attendance/Prize/Ready") ||
+           Finger::Press("Attendance/Loyalty/Badge");
+  }
+};
+HABIT(AttendanceHabit)
+
+}  // namespace

@@ -1,0 +1,316 @@
+#include "game/logic/attendance_logic.h"
+
+#include <charconv>
+
+#include "game/cafe/collect_effect.h"
+#include "game/data/data_container.h"
+#include "game/data/tables/product_id.h"
+#include "game/foundation/date_time_util.h"
+#include "game/logic/time_manager.h"
+#include "game/save/models/attendance_data_model.h"
+#include "game/save/models/post_data_model.h"
+#include "game/save/models/shop_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/server/backend_manager.h"
+#include "game/ui/notification_container_context.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/system/receive_item_window_context.h"
+
+namespace {
+
+Ref<AttendanceDataModel> Card() { return SaveDataContainer::Instance()->AttendanceDataModel(); }
+
+int DaysBetween(DateTime earlier, DateTime later) {
+  auto span = DateTimeUtil::ToLocal00AM(later) - DateTimeUtil::ToLocal00AM(earlier);
+  return static_cast<int>(std::chrono::round<std::chrono::days>(span).count());
+}
+
+std::string RewardChartName() { return BackendManager::GetChartName(ChartName::AttendancePassReward); }
+
+AttendanceRewardChartPayload ReadChart(int version) {
+  auto name = BackendManager::GetChartNameWithVersion(RewardChartName(), version);
+  if (auto chart = BackendManager::Instance()->ChartPayloadDict.Find(name)) return {name, *chart};
+  Log::Error("[Attendance] There is no chart {}", name);
+  return {};
+}
+
+// A symbol for the cafe's sign comes by post.
+void PostLogo(const Item& logo) {
+  constexpr std::chrono::days kept(300);
+  auto name = Localization::Text(fmt::format("Logo/{}/Name", logo.Id));
+  SaveDataContainer::Instance()->PostDataModel()->AddPost(PostDataModel::MakeInGameRewardPost(
+      fmt::format("{}_{}", PostDataModel::RewardedLogoId, logo.Id), name, name, BackendManager::DateTimeUtcNow() + kept,
+      RewardPayload::ConvertToRewardPayload({logo})));
+}
+
+bool IsManagerDraw(const Item& item) { return item.ItemType == ItemType::RandomManager; }
+
+}  // namespace
+
+AttendanceLogic::AttendanceLogic() {
+  CacheRewardChart();
+  CheckIfReturnUser();
+  InitializeRewards();
+  UpdateAttendance();
+  Listen(TimeManager::Instance()->OnDailyReset, &AttendanceLogic::UpdateAttendance);
+}
+
+// ---- the chart
+
+void AttendanceLogic::CacheRewardChart() {
+  int version = Card()->RewardChartVersion;
+  if (_chart.ChartName != BackendManager::GetChartNameWithVersion(RewardChartName(), version))
+    _chart = ReadChart(version);
+}
+
+int AttendanceLogic::GetLatestRewardChartVersion() {
+  auto prefix = RewardChartName() + "_v";
+  int latest = 1;
+  for (auto& [name, chart] : BackendManager::Instance()->ChartPayloadDict) {
+    if (!name.starts_with(prefix)) continue;
+    int version = 0;
+    auto end = name.data() + name.size();
+    if (std::from_chars(name.data() + prefix.size(), end, version).ptr == end) latest = std::max(latest, version);
+  }
+  return latest;
+}
+
+// ---- a card begins
+
+void AttendanceLogic::InitializeRewards() {
+  if (Card()->AttendanceRewards.Count() > 0)
+    FillRewardModels();
+  else
+    InitializeAttendance(BackendManager::DateTimeUtcNow());
+  Card()->RewardForConsecutiveAttendanceCompletion.SetItems(GetRewardsForConsecutiveAttendanceCompletion());
+  Card()->RewardForConsecutiveAttendanceStampCompletion.SetItems(GetRewardsForConsecutiveAttendanceStampCompletion());
+}
+
+// The save has no pairs either while nothing of a card is claimed; that card goes on.
+void AttendanceLogic::InitializeAttendance(DateTime utcNow) {
+  if (Card()->AttendanceStartedUtcDt == DateTime())
+    ResetAttendance(utcNow);
+  else
+    UpdateRewardModels();
+}
+
+void AttendanceLogic::ResetAttendance(DateTime utcNow) {
+  if (int latest = GetLatestRewardChartVersion(); latest != Card()->RewardChartVersion)
+    if (ReadChart(latest).RewardCount() > 0) Card()->SetRewardChartVersion(latest);  // an empty card would never end
+  Card()->SetAttendanceStartedTime(utcNow);
+  CacheRewardChart();
+  UpdateRewardModels();
+}
+
+void AttendanceLogic::UpdateRewardModels() {
+  for (int day = Card()->AttendanceRewards.Count(); day > 0; day--) Card()->RemoveAttendanceReward(day);
+  FillRewardModels();
+}
+
+void AttendanceLogic::FillRewardModels() {
+  auto card = Card();
+  auto itemsOf = [](auto& side, int day) { return side.contains(day) ? side.at(day) : std::vector<Item>(); };
+  for (int day = 1; day <= RewardDaysCount(); day++) {
+    if (!card->AttendanceRewards.Has(day))
+      card->AddAttendanceReward(std::make_shared<PairedRewardItemModel>(day, card->MakeAttendanceReward(day, false),
+                                                                        card->MakeAttendanceReward(day, false)));
+    auto pair = card->AttendanceRewards.Find(day);
+    pair->ItemA.SetItems(itemsOf(_chart.FreeRewardDict, day));
+    pair->ItemB.SetItems(itemsOf(_chart.PaidRewardDict, day));
+    pair->ItemB.SetLockCondition([] { return !IsPaidAttendancePurchased(); });
+  }
+}
+
+// ---- a day begins
+
+void AttendanceLogic::UpdateAttendance() {
+  auto now = BackendManager::DateTimeUtcNow(), lastLogin = Card()->LastLoginUtcDt;
+  CheckConsecutiveAttendance(now, lastLogin);
+  if (IsAttendanceResettable(now, lastLogin)) ResetAttendance(now);
+  Card()->SetLastLoginTime(now);
+  OnUpdated.Raise();
+}
+
+void AttendanceLogic::CheckConsecutiveAttendance(DateTime utcNow, DateTime lastLogin) {
+  if (HasGrantableRewardForConsecutiveAttendanceCompletion()) return;  // it waits, however long
+  int days = DaysBetween(lastLogin, utcNow);
+  if (days == 1)
+    Card()->AddConsecutiveAttendanceCountOfThisTerm();
+  else if (days != 0)
+    Card()->SetConsecutiveAttendanceCountOfThisTerm(1);
+}
+
+bool AttendanceLogic::IsAttendanceResettable(DateTime utcNow, DateTime lastLogin) const {
+  return RewardDaysCount() > 0 && IsAllRewardsGranted(IsPaidAttendancePurchased()) &&
+         utcNow >= Card()->AttendanceRewardGrantableTime(RewardDaysCount() + 1) && DaysBetween(lastLogin, utcNow) != 0;
+}
+
+// ---- the card
+
+int AttendanceLogic::CurDaySinceStarted() const {
+  return DaysBetween(Card()->AttendanceStartedUtcDt, BackendManager::DateTimeUtcNow());
+}
+
+std::vector<PairedRewardItemModel*> AttendanceLogic::Rewards() const {
+  std::vector<PairedRewardItemModel*> pairs;
+  for (auto& pair : Card()->AttendanceRewards)
+    if (pair.Index <= RewardDaysCount()) pairs.push_back(&pair);
+  return pairs;
+}
+
+RewardItemModel* AttendanceLogic::FindRewardItemModel(int day, bool isPaidReward) const {
+  auto pair = Card()->AttendanceRewards.Find(day);
+  if (!pair) return nullptr;
+  return isPaidReward ? &pair->ItemB : &pair->ItemA;
+}
+
+std::vector<RewardItemModel*> AttendanceLogic::GetGrantableRewardItemModels() const {
+  std::vector<RewardItemModel*> rewards;
+  for (auto side : {&PairedRewardItemModel::ItemA, &PairedRewardItemModel::ItemB})
+    for (auto pair : Rewards())
+      if ((pair->*side).IsGrantable()) rewards.push_back(&(pair->*side));
+  return rewards;
+}
+
+bool AttendanceLogic::IsAllRewardsGranted(bool includePaidReward) const {
+  auto isDone = [](const RewardItemModel& reward) { return reward.IsGranted || reward.IsNullItem(); };
+  return std::ranges::all_of(
+      Rewards(), [&](auto pair) { return isDone(pair->ItemA) && (!includePaidReward || isDone(pair->ItemB)); });
+}
+
+// Asks the save itself: the card is looked at before the shop's service exists.
+bool AttendanceLogic::IsPaidAttendancePurchased() {
+  auto shop = SaveDataContainer::Instance()->ShopDataModel();
+  return shop->IsPurchased(ProductId::AttendanceUpgrade) && !shop->IsPurchasedProductInStorage(ProductId::AttendanceUpgrade);
+}
+
+GrantResult AttendanceLogic::GrantAllRewards() {
+  auto rewards = GetGrantableRewardItemModels();
+  if (rewards.empty()) return GrantResult::Refused(GrantResult::NothingToGrant);
+  // A manager is revealed in a window of its own, which has to lie over this one.
+  if (!std::ranges::all_of(rewards, [](auto reward) { return std::ranges::all_of(reward->Items, IsManagerDraw); }))
+    UINavigation::Push(WindowName::ReceiveItem);
+  std::vector<Item> items;
+  for (auto reward : rewards) std::ranges::copy(GrantReward(*reward, false), std::back_inserter(items));
+  if (UINavigation::ContainsWindow(WindowName::ReceiveItem))
+    ContextOf<ReceiveItemWindowContext>()->SetReceiveItems(ScriptLocalization::UI_ReceiveItem_Title::Attendance(),
+                                                           Item::CollapseItemList(items));
+  return {};
+}
+
+GrantResult AttendanceLogic::GrantReward(int day, bool isPaidReward) {
+  if (isPaidReward && !IsPaidAttendancePurchased())
+    return GrantResult::Refused("Paid reward requested but paid attendance not purchased.");
+  auto reward = FindRewardItemModel(day, isPaidReward);
+  if (!reward || !reward->IsGrantable())
+    return GrantResult::Refused(fmt::format("{} with index({}) not grantable.", "RewardItemModel", day));
+  GrantReward(*reward);
+  return {};
+}
+
+std::vector<Item> AttendanceLogic::GrantReward(RewardItemModel& reward, bool playGrantEffect) {
+  std::vector<Item> shown;
+  for (auto& item : reward.Items) {
+    if (item.ItemType == ItemType::Logo)
+      PostLogo(item);
+    else
+      Item::AddItem(item, ItemChangeReason::Attendance);
+    if (!IsManagerDraw(item)) shown.push_back(item);
+  }
+  reward.SetGranted(true);
+  shown = Item::CollapseItemList(shown);
+  if (playGrantEffect)
+    for (auto& item : shown) CollectEffect::ExecuteEffect(item, vec3(0));
+  return shown;
+}
+
+// ---- days in a row
+
+int AttendanceLogic::ConsecutiveAttendanceCountOfThisTerm() const {
+  return Card()->ConsecutiveAttendanceCountOfThisTerm;
+}
+
+int AttendanceLogic::ConsecutiveAttendanceCompletionCount() const {
+  return Card()->ConsecutiveAttendanceCompletionCount;
+}
+
+RewardItemModel& AttendanceLogic::ConsecutiveAttendanceCompletionReward() const {
+  return Card()->RewardForConsecutiveAttendanceCompletion;
+}
+
+std::vector<Item> AttendanceLogic::GetRewardsForConsecutiveAttendanceCompletion() const {
+  constexpr int runsWithOwnReward = 3;
+  int run = ConsecutiveAttendanceCompletionCount() + 1;
+  return DataContainer::Instance()->GetAttendanceRewards("ConsecutiveAttendance_" +
+                                                         (run <= runsWithOwnReward ? std::to_string(run) : "N"));
+}
+
+bool AttendanceLogic::HasGrantableRewardForConsecutiveAttendanceCompletion() const {
+  return ConsecutiveAttendanceCompletionReward().IsGrantable();
+}
+
+GrantResult AttendanceLogic::GrantRewardForConsecutiveAttendanceCompletion() {
+  auto& reward = ConsecutiveAttendanceCompletionReward();
+  if (!reward.IsGrantable()) return GrantResult::Refused("RewardForConsecutiveAttendanceCompletion not grantable.");
+  GrantReward(reward);
+  Card()->AddConsecutiveAttendanceCompletionCount();
+  Card()->SetConsecutiveAttendanceCountOfThisTerm(0);
+  Card()->AddConsecutiveAttendanceStampCountOfThisTerm();
+  Card()->SetLastConsecutiveRewardGranted(BackendManager::DateTimeUtcNow());
+  reward.SetGranted(false);
+  reward.SetItems(GetRewardsForConsecutiveAttendanceCompletion());
+  return {};
+}
+
+// ---- stamps
+
+int AttendanceLogic::ConsecutiveAttendanceStampCountOfThisTerm() const {
+  return Card()->ConsecutiveAttendanceStampCountOfThisTerm;
+}
+
+std::vector<Item> AttendanceLogic::GetRewardsForConsecutiveAttendanceStampCompletion() const {
+  bool isFirst = Card()->ConsecutiveAttendanceStampCompletionCount == 0;
+  return DataContainer::Instance()->GetAttendanceRewards(isFirst ? "ConsecutiveAttendanceStamp_1"
+                                                                 : "ConsecutiveAttendanceStamp_N");
+}
+
+bool AttendanceLogic::HasGrantableRewardForConsecutiveAttendanceStampCompletion() const {
+  return Card()->RewardForConsecutiveAttendanceStampCompletion.IsGrantable();
+}
+
+GrantResult AttendanceLogic::GrantRewardForConsecutiveAttendanceStampCompletion() {
+  auto& reward = Card()->RewardForConsecutiveAttendanceStampCompletion;
+  if (!reward.IsGrantable())
+    return GrantResult::Refused("RewardForConsecutiveAttendanceStampCompletion not grantable.");
+  GrantReward(reward);
+  Card()->AddConsecutiveAttendanceStampCompletionCount();
+  Card()->SetConsecutiveAttendanceStampCountOfThisTerm(0);
+  reward.SetGranted(false);
+  reward.SetItems(GetRewardsForConsecutiveAttendanceStampCompletion());
+  return {};
+}
+
+// ---- after a long time away
+
+void AttendanceLogic::CheckIfReturnUser() {
+  int absence = DaysBetween(Card()->LastLoginUtcDt, BackendManager::DateTimeUtcNow());
+  if (absence > AttendanceDataModel::AbsentDaysCountToCheckIfReturnUser &&
+      ConsecutiveAttendanceCompletionCount() >=
+          AttendanceDataModel::ConsecutiveAttendanceCompletionMinCountToCheckIfReturnUser)
+    Card()->SetReturnUser(true);
+}
+
+bool AttendanceLogic::IsReturnUser() const { return Card()->IsReturnUser; }
+
+std::vector<Item> AttendanceLogic::GetRewardsForReturnUser() const {
+  return DataContainer::Instance()->GetAttendanceRewards("ReturnUser");
+}
+
+void AttendanceLogic::GrantRewardForReturnUser() {
+  auto items = GetRewardsForReturnUser();
+  for (auto& item : items) Item::AddItem(item, ItemChangeReason::Attendance);
+  Card()->SetReturnUser(false);
+  ContextOf<ReceiveItemWindowContext>()->SetReceiveItems(ScriptLocalization::UI_ReceiveItem_Title::Storage(), items);
+  UINavigation::Push(WindowName::ReceiveItem);
+}

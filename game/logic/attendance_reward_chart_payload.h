@@ -1,0 +1,17 @@
+#pragma once
+
+#include "game/data/items/item.h"
+
+// The daily rewards of a stamp card, as the server publishes them. A row that cannot be read is logged and left out.
+struct AttendanceRewardChartPayload {
+  std::string ChartName;
+  std::map<int, std::vector<Item>> FreeRewardDict, PaidRewardDict;  // by day, from 1
+
+  AttendanceRewardChartPayload() = default;
+  AttendanceRewardChartPayload(std::string chartName, const Json& chart);
+
+  int RewardCount() const { return FreeRewardDict.empty() ? 0 : FreeRewardDict.rbegin()->first; }  // of days
+
+ private:
+  void AddRow(const Json& row);
+};

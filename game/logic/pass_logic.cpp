@@ -1,0 +1,137 @@
+#include "game/logic/pass_logic.h"
+
+#include "game/app/scenes/scene_control.h"
+#include "game/data/data_container.h"
+#include "game/data/rows_under.h"
+#include "game/data/tables/product_id.h"
+#include "game/foundation/share.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/pass_track.h"
+#include "game/logic/shop_logic.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/pass_data_model.h"
+#include "game/save/models/story_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/server/backend_manager.h"
+#include "game/ui/notification_container_context.h"
+
+namespace {
+
+Ref<PassDataModel> Passes() { return SaveDataContainer::Instance()->PassDataModel(); }
+PassModel* PassOf(int cafeIndex) { return Passes()->CafePassModelDict.Find(cafeIndex); }
+PassModel* CurrentPass() { return PassOf(SceneControl::CurrentCafeIndex()); }
+
+const auto& LevelsOf(int cafeIndex) { return RowsUnder(DataContainer::Instance()->CafePassDict, cafeIndex); }
+const auto& CurrentMissions() {
+  return RowsUnder(DataContainer::Instance()->CafePassMissionDict, SceneControl::CurrentCafeIndex());
+}
+
+bool IsCatStoryWatched(int storyKey) {
+  constexpr int storiesPerCat = 10000;
+  auto watched = SaveDataContainer::Instance()->StoryDataModel()->WatchedCatStoryIndexDict.Find(storyKey / storiesPerCat);
+  return watched && std::ranges::count(*watched, storyKey % storiesPerCat) > 0;
+}
+
+}  // namespace
+
+void PassLogic::AddCafePass(int cafeIndex) {
+  if (IsCafePassUnlocked(cafeIndex)) return;
+  Passes()->AddCafePassModel(cafeIndex);
+  InitializeCafePass(cafeIndex);
+  NotificationContainerContext::Refresh(BadgeType::CafePass);
+}
+
+void PassLogic::InitializeCafePass() {
+  for (auto& pass : Passes()->CafePassModelDict) InitializeCafePass(pass.Index);
+}
+
+void PassLogic::InitializeCafePass(int cafeIndex) {
+  auto pass = PassOf(cafeIndex);
+  if (!pass) return;
+  std::vector<PassTrack::Level> levels;
+  for (auto& [number, row] : LevelsOf(cafeIndex)) {
+    auto isReached = [cafeIndex, exp = row.CumulativeExp] { return PassOf(cafeIndex)->Exp >= exp; };
+    levels.push_back({number, row.FreeReward, row.PaidReward, isReached});
+  }
+  PassTrack::Prepare(*pass, levels, ProductId::GetCafePassPackageShopIndex(cafeIndex));
+}
+
+// ---- how far the player has come
+
+bool PassLogic::IsCafePassUnlocked(int cafeIndex) const { return PassOf(cafeIndex); }
+
+int PassLogic::GetCafePassLevel(int cafeIndex) const {
+  auto pass = PassOf(cafeIndex);
+  int level = 0;
+  for (auto& [number, row] : LevelsOf(cafeIndex))
+    if (pass && row.CumulativeExp <= pass->Exp) level = number;
+  return level;
+}
+
+float PassLogic::GetCafePassExpRatio(int cafeIndex) const {
+  auto pass = PassOf(cafeIndex);
+  if (!pass) return 0;
+  int level = GetCafePassLevel(cafeIndex);
+  auto current = LevelsOf(cafeIndex).Find(level), next = LevelsOf(cafeIndex).Find(level + 1);
+  if (!next) return current ? 1 : 0;
+  return ShareOf(pass->Exp - (current ? current->CumulativeExp : 0), next->RequireExp);
+}
+
+bool PassLogic::IsPassMaxLevel(int cafeIndex) const {
+  return IsCafePassUnlocked(cafeIndex) && GetCafePassLevel(cafeIndex) >= std::ssize(LevelsOf(cafeIndex));
+}
+
+TimeSpan PassLogic::GetRemainCafePassSpecialRewardTime(int cafeIndex) const {
+  auto pass = PassOf(cafeIndex);
+  auto cafe = DataContainer::Instance()->CafeDict.Find(cafeIndex);
+  if (!pass || !cafe) return {};
+  auto end = pass->PassStartDate + std::chrono::days(cafe->CafePassDayDuration);
+  return std::max(end - BackendManager::DateTimeUtcNow(), TimeSpan::zero());
+}
+
+// ---- the track
+
+std::vector<PairedRewardItemModel*> PassLogic::GetPairedRewards(int cafeIndex) const {
+  return PassTrack::PairsOf(PassOf(cafeIndex));
+}
+
+bool PassLogic::IsPaidCafePassPurchased(int cafeIndex) const {
+  return GameLogic::Shop().IsPurchasedAndReceived(ProductId::GetCafePassPackageShopIndex(cafeIndex));
+}
+
+bool PassLogic::HasGrantableReward(int cafeIndex) const { return PassTrack::HasGrantableReward(PassOf(cafeIndex)); }
+
+GrantResult PassLogic::GrantAllRewards(int cafeIndex) {
+  return PassTrack::GrantAllRewards(PassOf(cafeIndex), ItemChangeReason::CafePass);
+}
+
+// ---- missions
+
+void PassLogic::AddCafePassMissionValue(PassMissionType type, int value) {
+  auto pass = CurrentPass();
+  if (!pass) return;
+  if (type != PassMissionType::WatchCatStory)
+    for (auto& [index, mission] : CurrentMissions())
+      if (mission.PassMissionType == type) pass->AddMissionValue(index, value);
+  NotificationContainerContext::Refresh(BadgeType::CafePass);
+}
+
+bool PassLogic::IsCafePassMissionGrantable(int missionIndex) const {
+  auto pass = CurrentPass();
+  auto mission = CurrentMissions().Find(missionIndex);
+  if (!pass || !mission || pass->GetMissionGranted(missionIndex)) return false;
+  if (mission->PassMissionType == PassMissionType::WatchCatStory) return IsCatStoryWatched(mission->MissionTypeParam);
+  return pass->GetMissionValue(missionIndex) >= mission->MissionGoal;
+}
+
+bool PassLogic::IsCafePassMissionGrantableAny() const {
+  return std::ranges::any_of(CurrentMissions(), [this](auto& entry) { return IsCafePassMissionGrantable(entry.first); });
+}
+
+bool PassLogic::IsCafePassMissionGranted(int missionIndex) const {
+  return Passes()->GetPassMissionGranted(SceneControl::CurrentCafeIndex(), missionIndex);
+}
+
+void PassLogic::SetCafePassMissionGranted(int missionIndex) {
+  Passes()->SetPassMissionGranted(SceneControl::CurrentCafeIndex(), missionIndex, true);
+}

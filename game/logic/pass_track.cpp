@@ -1,0 +1,44 @@
+#include "game/logic/pass_track.h"
+
+#include "game/cafe/collect_effect.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/shop_logic.h"
+
+namespace PassTrack {
+
+void Prepare(PassTrackModel& track, const std::vector<Level>& levels, int packageIndex) {
+  for (auto& level : levels) {
+    if (!track.PassRewards.Has(level.Number))
+      track.AddPassReward(std::make_shared<PairedRewardItemModel>(level.Number));
+    auto pair = track.PassRewards.Find(level.Number);
+    pair->ItemA.SetItem(level.FreeReward);
+    pair->ItemA.SetGrantCondition(level.IsReached);
+    pair->ItemB.SetItem(level.PaidReward);
+    pair->ItemB.SetGrantCondition(level.IsReached);
+    pair->ItemB.SetLockCondition([=] { return !GameLogic::Shop().IsPurchasedAndReceived(packageIndex); });
+  }
+}
+
+std::vector<PairedRewardItemModel*> PairsOf(const PassTrackModel* track) {
+  std::vector<PairedRewardItemModel*> pairs;
+  if (track)
+    for (auto& pair : track->PassRewards) pairs.push_back(&pair);
+  return pairs;
+}
+
+bool HasGrantableReward(const PassTrackModel* track) {
+  return track && std::ranges::any_of(track->PassRewards, &PairedRewardItemModel::HasGrantableItem);
+}
+
+GrantResult GrantAllRewards(PassTrackModel* track, ItemChangeReason reason) {
+  if (!HasGrantableReward(track)) return GrantResult::Refused(GrantResult::NothingToGrant);
+  for (auto side : {&PairedRewardItemModel::ItemA, &PairedRewardItemModel::ItemB})
+    for (auto reward : track->GrantableRewards(side)) {
+      for (auto& item : reward->Items) Item::AddItem(item, reason);
+      reward->SetGranted(true);
+      for (auto& item : Item::CollapseItemList(reward->Items)) CollectEffect::ExecuteEffect(item, vec3(0));
+    }
+  return {};
+}
+
+}  // namespace PassTrack

@@ -1,0 +1,240 @@
+#include "game/logic/seasonal_event_logic.h"
+
+#include "game/data/data_container.h"
+#include "game/data/rows_under.h"
+#include "game/data/tables/product_id.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/pass_track.h"
+#include "game/logic/shop_logic.h"
+#include "game/save/models/seasonal_event_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/server/backend_manager.h"
+
+namespace {
+
+auto Tables() { return DataContainer::Instance(); }
+Ref<SeasonalEventDataModel> Seasons() { return SaveDataContainer::Instance()->SeasonalEventDataModel(); }
+DiceGameEventModel* RecordOf(int seasonIndex) { return Seasons()->SeasonalEventModelDict.Find(seasonIndex); }
+
+const auto& LevelsOf(int seasonIndex) { return RowsUnder(Tables()->SeasonalPassRewardDict, seasonIndex); }
+const auto& MissionsOf(int seasonIndex) { return RowsUnder(Tables()->SeasonalMissionDict, seasonIndex); }
+
+// None: the recipe was never made.
+const bool* IsLimitedRewardTaken(int seasonIndex, int recipeIndex) {
+  auto record = RecordOf(seasonIndex);
+  return record ? record->LimitedRewardDict.Find(recipeIndex) : nullptr;
+}
+
+}  // namespace
+
+SeasonalEventLogic::SeasonalEventLogic()
+    : SeasonalEventDict(
+          Tables()->GetChart<DataTable::SeasonalEvent>(BackendManager::GetChartName(ChartName::SeasonalEvent))) {
+  // A record that has waited for its turn needs its track at the moment when that begins.
+  for (auto& record : Seasons()->SeasonalEventModelDict) PrepareTrack(record.EventIndex);
+  Listen(Seasons()->OnSeasonAdded, &SeasonalEventLogic::PrepareTrack);
+  InitializeSeasonalRewardPass();
+}
+
+// ---- seasons and their records
+
+std::vector<int> SeasonalEventLogic::GetValidCurrentSeasonIndexes() const {
+  std::vector<int> seasons;
+  for (auto& [season, row] : SeasonalEventDict)
+    if (IsSeasonRunning(season)) seasons.push_back(season);
+  return seasons;
+}
+
+bool SeasonalEventLogic::IsSeasonValid(int seasonIndex) const {
+  return Tables()->SeasonalPassRewardDict.contains(seasonIndex) && Tables()->SeasonalRecipeDict.contains(seasonIndex) &&
+         Tables()->SeasonalDiceDict.contains(seasonIndex) && Tables()->SeasonalMissionDict.contains(seasonIndex);
+}
+
+bool SeasonalEventLogic::IsSeasonRunning(int seasonIndex) const {
+  auto dates = SeasonalEventDict.Find(seasonIndex);
+  auto now = BackendManager::DateTimePstNow();
+  return dates && dates->StartDateTime <= now && now <= dates->EndDateTime && IsSeasonValid(seasonIndex);
+}
+
+TimeSpan SeasonalEventLogic::GetRemainSeasonTime(int seasonIndex) const {
+  auto dates = SeasonalEventDict.Find(seasonIndex);
+  return dates ? std::max(dates->EndDateTime - BackendManager::DateTimePstNow(), TimeSpan::zero()) : TimeSpan::zero();
+}
+
+DiceGameEventModel* SeasonalEventLogic::GetSeasonalEventModel(int seasonIndex) const { return RecordOf(seasonIndex); }
+
+void SeasonalEventLogic::SetCurrentEnteredSeasonIndex(int seasonIndex) {
+  InitializeSeasonalRewardPass(seasonIndex);
+  CurrentEnteredSeasonIndex = seasonIndex;
+}
+
+void SeasonalEventLogic::InitializeSeasonalRewardPass() {
+  for (auto& [season, row] : SeasonalEventDict) InitializeSeasonalRewardPass(season);
+}
+
+void SeasonalEventLogic::InitializeSeasonalRewardPass(int seasonIndex) {
+  if (IsSeasonRunning(seasonIndex)) Seasons()->AddSeasonalEventModel(seasonIndex);
+}
+
+void SeasonalEventLogic::PrepareTrack(int seasonIndex) {
+  std::vector<PassTrack::Level> levels;
+  for (auto& [number, row] : LevelsOf(seasonIndex)) {
+    auto isReached = [seasonIndex, level = number] { return RecordOf(seasonIndex)->PassLevel >= level; };
+    levels.push_back({number, row.FreeReward, row.PaidReward, isReached});
+  }
+  PassTrack::Prepare(*RecordOf(seasonIndex), levels, ProductId::GetSeasonalPackageShopIndex(seasonIndex));
+}
+
+bool SeasonalEventLogic::HasAnythingToClaim(int seasonIndex) const {
+  return HasGrantableReward(seasonIndex) || IsLimitedRewardGrantableAny(seasonIndex) ||
+         IsSeasonalMissionGrantableAny(seasonIndex);
+}
+
+// ---- missions
+
+void SeasonalEventLogic::AddSeasonalMissionValue(SeasonalMissionType type, int value) {
+  for (int season : GetValidCurrentSeasonIndexes()) {
+    InitializeSeasonalRewardPass(season);
+    AddSeasonalMissionValue(season, type, value);
+  }
+}
+
+void SeasonalEventLogic::AddSeasonalMissionValue(int seasonIndex, SeasonalMissionType type, int value) {
+  auto record = RecordOf(seasonIndex);
+  if (!record) return;
+  for (auto& [index, mission] : MissionsOf(seasonIndex))
+    if (mission.MissionType == type) record->AddMissionValue(index, value);
+}
+
+bool SeasonalEventLogic::IsSeasonalMissionGrantable(int seasonIndex, int missionIndex) const {
+  auto record = RecordOf(seasonIndex);
+  auto mission = MissionsOf(seasonIndex).Find(missionIndex);
+  return record && mission && !record->GetMissionGranted(missionIndex) &&
+         record->GetMissionValue(missionIndex) >= mission->MissionGoal;
+}
+
+bool SeasonalEventLogic::IsSeasonalMissionGrantableAny(int seasonIndex) const {
+  return std::ranges::any_of(MissionsOf(seasonIndex),
+                             [&](auto& entry) { return IsSeasonalMissionGrantable(seasonIndex, entry.first); });
+}
+
+bool SeasonalEventLogic::IsSeasonalMissionGranted(int seasonIndex, int missionIndex) const {
+  auto record = RecordOf(seasonIndex);
+  return record && record->GetMissionGranted(missionIndex);
+}
+
+void SeasonalEventLogic::SetSeasonalMissionGranted(int seasonIndex, int missionIndex) {
+  if (auto record = RecordOf(seasonIndex)) record->SetMissionGranted(missionIndex, true);
+}
+
+// ---- the pass
+
+void SeasonalEventLogic::AddPassLevel(int seasonIndex) {
+  auto record = RecordOf(seasonIndex);
+  if (record && record->PassLevel < std::ssize(LevelsOf(seasonIndex))) record->AddPassLevel();
+}
+
+int SeasonalEventLogic::GetPassLevel(int seasonIndex) const {
+  auto record = RecordOf(seasonIndex);
+  int level = 0;
+  for (auto& [number, row] : LevelsOf(seasonIndex))
+    if (record && number <= record->PassLevel) level = number;
+  return level;
+}
+
+const DataTable::SeasonalPassReward* SeasonalEventLogic::GetNextHighlightedPassRewardData(int seasonIndex) const {
+  auto record = RecordOf(seasonIndex);
+  for (auto& [number, row] : LevelsOf(seasonIndex))
+    if (record && number > record->PassLevel && row.IsHighlightedLevel) return &row;
+  return nullptr;
+}
+
+std::optional<Item> SeasonalEventLogic::GetNextHighlightedPassReward(int seasonIndex) const {
+  auto row = GetNextHighlightedPassRewardData(seasonIndex);
+  return row ? row->PaidReward : std::nullopt;
+}
+
+std::vector<PairedRewardItemModel*> SeasonalEventLogic::GetPairedRewards(int seasonIndex) const {
+  return PassTrack::PairsOf(RecordOf(seasonIndex));
+}
+
+bool SeasonalEventLogic::IsSeasonalEventPaidPassPurchased(int seasonIndex) const {
+  return GameLogic::Shop().IsPurchasedAndReceived(ProductId::GetSeasonalPackageShopIndex(seasonIndex));
+}
+
+bool SeasonalEventLogic::HasGrantableReward(int seasonIndex) const {
+  return PassTrack::HasGrantableReward(RecordOf(seasonIndex));
+}
+
+GrantResult SeasonalEventLogic::GrantAllRewards(int seasonIndex) {
+  return PassTrack::GrantAllRewards(RecordOf(seasonIndex), ItemChangeReason::SeasonalEvent);
+}
+
+// ---- first times
+
+bool SeasonalEventLogic::IsLimitedRewardGranted(int seasonIndex, int recipeIndex) const {
+  auto isTaken = IsLimitedRewardTaken(seasonIndex, recipeIndex);
+  return isTaken && *isTaken;
+}
+
+bool SeasonalEventLogic::IsLimitedRewardGrantable(int seasonIndex, int recipeIndex) const {
+  auto isTaken = IsLimitedRewardTaken(seasonIndex, recipeIndex);
+  return isTaken && !*isTaken;
+}
+
+bool SeasonalEventLogic::IsLimitedRewardGrantableAny(int seasonIndex) const {
+  auto record = RecordOf(seasonIndex);
+  return record && std::ranges::any_of(record->LimitedRewardDict, [](auto& entry) { return !entry.second; });
+}
+
+void SeasonalEventLogic::SetLimitedRewardAsGranted(int seasonIndex, int recipeIndex) {
+  if (auto record = RecordOf(seasonIndex)) record->SetLimitedRewardAsGranted(recipeIndex);
+}
+
+// ---- throws
+
+int SeasonalEventLogic::GetDiceThrowCount(int seasonIndex) const {
+  auto record = RecordOf(seasonIndex);
+  return record ? record->DiceThrowCount : 0;
+}
+
+void SeasonalEventLogic::AddDiceThrowCount(int seasonIndex) {
+  if (auto record = RecordOf(seasonIndex)) record->AddDiceThrowCount();
+}
+
+void SeasonalEventLogic::SubtractDiceThrowCount(int seasonIndex, int amount) {
+  if (auto record = RecordOf(seasonIndex)) record->SubtractDiceThrowCount(amount);
+}
+
+// ---- what is stored
+
+std::vector<Item> SeasonalEventLogic::GetItemsOfFaces(int seasonIndex, const std::vector<int>& diceIndexes) {
+  std::vector<Item> items;
+  for (int face : diceIndexes)
+    if (auto row = RowsUnder(Tables()->SeasonalDiceDict, seasonIndex).Find(face)) items.emplace_back(row->Item);
+  return items;
+}
+
+std::vector<Item> SeasonalEventLogic::GetStoredItems(int seasonIndex) const {
+  auto record = RecordOf(seasonIndex);
+  return record ? GetItemsOfFaces(seasonIndex, record->StoredList) : std::vector<Item>();
+}
+
+std::vector<int> SeasonalEventLogic::GetStoredIngredientList(int seasonIndex) const {
+  std::vector<int> ingredients;
+  for (auto& item : GetStoredItems(seasonIndex))
+    if (item.ItemType == ItemType::SeasonalProduct) ingredients.push_back(item.Id);
+  return ingredients;
+}
+
+bool SeasonalEventLogic::IsStoredIngredientFull(int seasonIndex) const {
+  return std::ssize(GetStoredIngredientList(seasonIndex)) >= IngredientsPerMenu;
+}
+
+std::optional<int> SeasonalEventLogic::GetSeasonalRecipeFromIngredients(int seasonIndex, std::vector<int> ingredients) {
+  if (std::ssize(ingredients) > IngredientsPerMenu) ingredients.resize(IngredientsPerMenu);
+  std::ranges::sort(ingredients);
+  for (auto& [index, recipe] : RowsUnder(Tables()->SeasonalRecipeDict, seasonIndex))
+    if (recipe.Ingredients == ingredients) return index;
+  return std::nullopt;
+}

@@ -1,0 +1,120 @@
+#include "game/ui/windows/achievements/achievement_window_context.h"
+
+#include "game/cafe/achievements/miniroom.h"
+#include "game/data/data_container.h"
+#include "game/foundation/collection_extensions.h"
+#include "game/logic/achievement_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/save/models/time_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/home/phone_window_context.h"
+
+FIELDS(AchievementWindowContext, Missions, TotalProgressText, TotalProgressRatio, IsLevelUpWindowSkip,
+       IsSkipButtonVisible, ToggleSkipCheckMark)
+
+namespace {
+
+constexpr auto SkipPreference = "SKIP_LEVELUP_VIEW_AM";
+constexpr auto AdTimer = TimeDataModel::TimerKey::LastAchievementAdWatchedTime;
+
+Ref<TimeDataModel> Times() { return SaveDataContainer::Instance()->TimeDataModel(); }
+
+}  // namespace
+
+void AchievementWindowContext::Initialize() {
+  RecreateCells();
+  IsLevelUpWindowSkip.Set(Preferences::GetInt(SkipPreference) == 1);
+  Listen(IsLevelUpWindowSkip.OnChanged, [](bool isSkipped) {
+    Preferences::SetInt(SkipPreference, isSkipped);
+    Preferences::Save();
+  });
+  Listen(GameLogic::Achievement().OnStepChanged, &AchievementWindowContext::Refresh);
+  Listen(UINavigation::OnCurrentWindowChanged, &AchievementWindowContext::OnCurrentWindowChanged);
+}
+
+void AchievementWindowContext::Dispose() {
+  DisposeAll(Missions);
+  WindowContext::Dispose();
+}
+
+void AchievementWindowContext::OnShowing() {
+  if (IsAdDue() && !HasAdCell()) CreateAdCell();
+  IsSkipButtonVisible.Set(static_cast<bool>(GameLogic::Achievement().Miniroom));
+  Refresh();
+}
+
+void AchievementWindowContext::RecreateCells() {
+  DisposeAll(Missions);
+  if (IsAdDue()) CreateAdCell();
+  for (int type : GameLogic::Achievement().GetAchievementTypeKeys()) Missions.Add(Make<AchievementCellContext>(type));
+}
+
+void AchievementWindowContext::Refresh() {
+  for (auto& row : Missions) row->Refresh();
+  Reorder();
+  TotalProgressText.Set(fmt::format("{}%", GameLogic::Achievement().GetTotalPercent()));
+  TotalProgressRatio.Set(GameLogic::Achievement().GetTotalProgress());
+}
+
+void AchievementWindowContext::Reorder() {
+  auto place = [](auto& row) { return std::tuple(row->ButtonType.Get(), !row->IsAdButtonCell, row->MissionIndex()); };
+  Sort(Missions, [&](auto& one, auto& other) { return place(one) < place(other); });
+}
+
+// ---- to and from the mini-room
+
+void AchievementWindowContext::SetClickedInMiniroom(bool isClickedInMiniroom) {
+  IsClickedInMiniroom = isClickedInMiniroom;
+  auto& onPhoneClosed = ContextOf<PhoneWindowContext>()->OnPhoneClosed;
+  if (isClickedInMiniroom)
+    Listen(onPhoneClosed, &AchievementWindowContext::CloseAchievementWindow);
+  else
+    StopListening(onPhoneClosed);
+}
+
+void AchievementWindowContext::CloseAchievementWindow() {
+  if (!IsClickedInMiniroom) {
+    UINavigation::Pop();
+    return;
+  }
+  SetClickedInMiniroom(false);
+  if (UINavigation::ContainsWindow(WindowName::Phone)) UINavigation::ClosePhone();
+  if (auto room = GameLogic::Achievement().Miniroom) room->Focus(true);
+}
+
+// Who has come home in another way, as by a story, is no longer on the way back to the room.
+void AchievementWindowContext::OnCurrentWindowChanged(WindowName window) {
+  if (window != WindowName::Home || !IsClickedInMiniroom) return;
+  After(NextFrame(), [this] {
+    if (UINavigation::ContainsWindow(WindowName::Home)) SetClickedInMiniroom(false);
+  });
+}
+
+// ---- the row with the ad
+
+bool AchievementWindowContext::IsAdDue() {
+  return !Times()->TimerDict.contains(AdTimer) ||
+         Times()->GetTimerPassedSeconds(AdTimer) >= DataContainer::Instance()->Config.AchievementAdCellInterval;
+}
+
+bool AchievementWindowContext::HasAdCell() const {
+  return std::ranges::any_of(Missions.All(), &AchievementCellContext::IsAdButtonCell);
+}
+
+void AchievementWindowContext::CreateAdCell() {
+  auto row = Make<AchievementCellContext>();
+  Listen(row->OnAdWatched, &AchievementWindowContext::DeleteAdCell);
+  Missions.Add(row);
+}
+
+void AchievementWindowContext::DeleteAdCell() {
+  for (auto row : std::vector(Missions.All())) {
+    if (!row->IsAdButtonCell) continue;
+    Missions.Remove(row);
+    row->Dispose();
+  }
+  Times()->SetTimerPassedSeconds(AdTimer, 0);
+  Refresh();
+}

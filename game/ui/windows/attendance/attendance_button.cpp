@@ -1,0 +1,31 @@
+// The way to the daily stamps.
+#include "game/logic/attendance_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/ui/announced.h"
+#include "game/ui/notification_context.h"
+#include "game/ui/windows/home/home_part_context.h"
+
+namespace {
+
+class AttendanceNotificationContext : public NotificationContext {
+ public:
+  void Initialize() override {
+    NotificationContext::Initialize();
+    Listen(GameLogic::Attendance().OnUpdated, [this] { RefreshSoon(); });
+  }
+
+ private:
+  bool IsLit() override {
+    auto& attendance = GameLogic::Attendance();
+    return IsUnlocked(ContentType::Attendance) &&
+           (attendance.HasGrantableReward() || attendance.HasGrantableRewardForConsecutiveAttendanceCompletion() ||
+            attendance.HasGrantableRewardForConsecutiveAttendanceStampCompletion());
+  }
+  bool Concerns(ChangeEventType change) const override { return change == ChangeEventType::StorageProduct; }
+};
+
+}  // namespace
+
+ANNOUNCE(Badge::Of<AttendanceNotificationContext>(BadgeType::Attendance));
+ANNOUNCE(HomePart{
+    .Layout = "attendance_button", .Place = HomePlace::RightTop, .Order = 40, .Content = ContentType::Attendance});

@@ -1,0 +1,47 @@
+// The way to the pass of the current cafe.
+#include "game/app/scenes/scene_control.h"
+#include "game/data/tables/product_id.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/pass_logic.h"
+#include "game/logic/shop_logic.h"
+#include "game/ui/announced.h"
+#include "game/ui/notification_context.h"
+#include "game/ui/windows/home/home_part_context.h"
+
+class CafePassButtonContext : public HomePartContext {
+ public:
+  Property<bool> IsCafePassActive;
+  Property<std::string> CafePassRemainTime;  // to earn the special package
+
+ private:
+  void Refresh() override {
+    int cafe = SceneControl::CurrentCafeIndex();
+    auto time = GameLogic::Pass().GetRemainCafePassSpecialRewardTime(cafe);
+    auto days = std::to_string(std::chrono::floor<std::chrono::days>(time).count());
+    bool isOver =
+        time == TimeSpan::zero() || GameLogic::Shop().IsPurchased(ProductId::GetCafePassSpecialPackageShopIndex(cafe));
+    IsCafePassActive.Set(GameLogic::Pass().IsCafePassUnlocked(cafe));
+    CafePassRemainTime.Set(
+        isOver ? "" : Localization::Fill(ScriptLocalization::Utilities::TimerFormat_DAY(), {{"DAY", days}}));
+  }
+  void OnAssetChanged(ChangeEventType change, const std::any&) override {
+    if (change == ChangeEventType::Fame) Refresh();  // which opens the pass
+  }
+};
+FIELDS(CafePassButtonContext, IsCafePassActive, CafePassRemainTime)
+
+namespace {
+
+class CafePassNotificationContext : public NotificationContext {
+  bool IsLit() override {
+    auto& pass = GameLogic::Pass();
+    int cafe = SceneControl::CurrentCafeIndex();
+    return pass.HasGrantableReward(cafe) || (pass.IsCafePassMissionGrantableAny() && !pass.IsCafePassCleared(cafe));
+  }
+  bool Concerns(ChangeEventType change) const override { return change == ChangeEventType::StorageProduct; }
+};
+
+}  // namespace
+
+ANNOUNCE(Badge::Of<CafePassNotificationContext>(BadgeType::CafePass));
+ANNOUNCE(HomePart{.Layout = "cafe_pass_button", .Place = HomePlace::RightTop, .Order = 30});

@@ -1,0 +1,79 @@
+#include "game/ui/windows/pass/pass_info_context.h"
+
+#include "game/app/scenes/scene_control.h"
+#include "game/cafe/collect_effect.h"
+#include "game/cafe/object_factory.h"
+#include "game/data/data_container.h"
+#include "game/data/rows_under.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/pass_logic.h"
+#include "game/save/models/pass_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/cafe_name.h"
+#include "game/ui/context_control.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/pass/cafe_pass_window_context.h"
+
+FIELDS(PassInfoContext, PassName, PassLevel, PassExp, PassExpRatio, PassExpSprite, PassPurchaseExpIsActive,
+       PressAddExpButton)
+
+namespace {
+
+PassModel* CurrentPass() {
+  return SaveDataContainer::Instance()->PassDataModel()->CafePassModelDict.Find(SceneControl::CurrentCafeIndex());
+}
+
+bool CanBuyExp() {
+  auto pass = CurrentPass();
+  return pass && !GameLogic::Pass().IsCafePassCleared(pass->Index) &&
+         pass->PurchaseExpCount < DataContainer::Instance()->Config.CafePassPurchaseExpMaxCount;
+}
+
+}  // namespace
+
+void PassInfoContext::Initialize() {
+  Refresh();
+  Listen(SceneControl::OnCafeSceneChanged, &PassInfoContext::Refresh);
+}
+
+void PassInfoContext::Refresh() {
+  auto pass = CurrentPass();
+  if (!pass) return;
+  int level = GameLogic::Pass().GetCafePassLevel(pass->Index);
+  PassName.Set(CafeNameOf(pass->Index));
+  PassLevel.Set(std::to_string(level));
+  PassExpSprite.Set(ObjectFactory::GetItemTypeSprite(ItemType::CafePassExp, pass->Index));
+  PassPurchaseExpIsActive.Set(CanBuyExp());
+
+  auto& levels = RowsUnder(DataContainer::Instance()->CafePassDict, pass->Index);
+  auto current = levels.Find(level), next = levels.Find(level + 1);
+  int withinLevel = pass->Exp - (current ? current->CumulativeExp : 0);
+  PassExp.Set(next ? fmt::format("{}/{}", withinLevel, next->RequireExp) : std::to_string(pass->Exp));
+  PassExpRatio.Set(GameLogic::Pass().GetCafePassExpRatio(pass->Index));
+}
+
+void PassInfoContext::PressAddExpButton() {
+  if (!_purchase && CanBuyExp()) _purchase = StartRoutine(BuyExp());
+}
+
+Task<> PassInfoContext::BuyExp() {
+  auto& config = DataContainer::Instance()->Config;
+  Item reward(ItemType::CafePassExp, config.CafePassPurchaseExp, CurrentPass()->Index);
+  Item cost(ItemType::Gem, config.CafePassPurchaseExpGemCost);
+  bool isConfirmed = co_await ContextControl::OpenConfirmPopup(
+      {.Title = Localization::Fill(ScriptLocalization::Item::CafePassExp(), {{"VALUE", std::to_string(reward.Id)}}),
+       .Text = fmt::format("{}\n{}\n({}/{})", reward.ToLongString(), ScriptLocalization::UI_ConfirmPurchase::Title(),
+                           CurrentPass()->PurchaseExpCount, config.CafePassPurchaseExpMaxCount),
+       .Confirm = cost.ToWithIconString(true),
+       .Cancel = ScriptLocalization::UI::Cancel()});
+  if (!isConfirmed || !CanBuyExp()) co_return;
+  if (!Item::HasEnough(cost)) {
+    ContextControl::OpenNotEnoughPopup(cost);
+    co_return;
+  }
+  CurrentPass()->AddPurchaseExpCount(1);
+  Item::AddItem(reward, ItemChangeReason::CafePass);
+  Item::SubtractItem(cost, ItemChangeReason::CafePass);
+  CollectEffect::ExecuteEffect(reward, vec3(0));
+  ContextOf<CafePassWindowContext>()->Refresh();
+}

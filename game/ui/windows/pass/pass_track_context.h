@@ -1,0 +1,37 @@
+#pragma once
+
+#include "game/ui/item_cell_context.h"
+#include "game/ui/window_context.h"
+
+// The levels of a pass, a cafe's or a season's, with a goal that stays in sight while the list scrolls.
+class PassTrackContext : public WindowContext {
+ public:
+  Collection<PairedRewardItemContext> PairedRewardItemContexts;
+  Property<std::shared_ptr<PairedRewardItemContext>> GoalRewardItemContext;
+  Property<bool> IsPaidUser;
+  Property<float> PassOverallExpRatio;  // of the bar along the track
+
+  Property<vec2> LayoutContentNormalizedPosition{vec2(0, 1)};      // the list writes it, too
+  Property<bool> IsLayoutContentNormalizedXPositionInRange = true;  // not at the end, where the goal is in the list
+  Event<int> RefreshScrollPositionTrigger;
+
+  void Initialize() override;
+  void Dispose() override;
+
+ protected:
+  void MakeRewardItemContexts();
+  void RefreshPairs();
+
+  virtual std::vector<PairedRewardItemModel*> Pairs() const = 0;
+  virtual void GrantAllRewards() = 0;
+  virtual void OnScrollRectPositionChanged(vec2 position) = 0;
+
+ private:
+  void OnRewardSelected(RewardItemContext* reward, ItemCellContext* cell);
+};
+
+// Beside a UITooltip in a pair of a track. The goal is shown twice, in the list and pinned: only one of them tells.
+class UIPassTooltipConditionChecker : public Component {
+ public:
+  void ShowTooltip(std::string text);
+};

@@ -1,0 +1,193 @@
+#include <gmock/gmock.h>
+
+#include "game/cafe/achievements/miniroom.h"
+#include "game/cafe/achievements/owner.h"
+#include "game/cafe/camera_manager.h"
+#include "game/cafe/towers/drip_tower.h"
+#include "game/data/data_container.h"
+#include "game/logic/achievement_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/achievements/achievement_window_context.h"
+#include "game/ui/windows/achievements/miniroom_window_context.h"
+#include "game/ui/windows/floor/in_game_window_context.h"
+#include "tests/late_game.h"
+#include "tests/simulated_player.h"
+#include "tests/ui/window_ways.h"
+
+namespace {
+
+constexpr int OpeningFame = 1100;
+
+AchievementLogic& Achievements() { return GameLogic::Achievement(); }
+auto Resources() { return SaveDataContainer::Instance()->ResourceDataModel(); }
+
+void ClaimAll() {
+  for (int track : Achievements().GetAchievementTypeKeys())
+    for (int step; Achievements().IsAchievementGrantable(step = Achievements().GetAchievementIndex(track));) {
+      Achievements().GrantReward(step);
+      Achievements().SetNextAchievementIndex(AchievementLogic::GetNextAchievementIndex(step));
+    }
+}
+
+void ReachAll(int value) {
+  for (int track : Achievements().GetAchievementTypeKeys()) Achievements().SetAchievementValue(track, value);
+}
+
+struct AchievementTest : testing::Test {
+  AchievementTest() { Game.Begin({.Fame = OpeningFame}); }
+
+  void OpenList() {
+    Game.Press("Home/PhoneButton");
+    Game.RunSeconds(1);
+    Game.Press("Main/Achievement");
+    Game.RunSeconds(0.5);
+  }
+  void EnterRoom() {
+    Game.Press("Miniroom");
+    Game.RunSeconds(1);
+    ASSERT_EQ(SimulatedPlayer::TopWindow(), "Miniroom");
+  }
+  static vec3 CameraPlace() { return Camera::Main()->Object().Position(); }
+
+  LateGame Game;
+};
+
+TEST_F(AchievementTest, AClaimIsCelebratedInTheRoomAndItsTrophyStays) {
+  auto home = CameraPlace();
+  int gems = Resources()->Gem();
+  Achievements().AddAchievementValue(AchievementTrack::CollectTip, AchievementLogic::GetAchievementCondition(14000));
+  Game.Shot("achievement_toast");
+  OpenList();
+  Game.Shot("achievement_list");
+  Game.Press("Achievement/Grant");
+  Game.PressBack();
+  EXPECT_EQ(SimulatedPlayer::TopWindow(), "Miniroom") << "nothing breaks into the celebration";
+  EXPECT_FALSE(Game.IsShown("Trophies/14000"));
+  Game.RunSeconds(1.4);
+  Game.Shot("achievement_celebration");
+  Game.RunUntil([] { return UINavigation::IsCurrent(WindowName::LevelUp); });
+  Game.Shot("achievement_level_up");
+  Game.Press("LevelUp/Confirm");
+  EXPECT_EQ(SimulatedPlayer::TopWindow(), "Achievement");
+  EXPECT_FALSE(Game.IsShown("Achievement/Grant"));
+  EXPECT_EQ(Resources()->Gem(), gems + 10);
+  Game.ReachHome();
+  EXPECT_LT(glm::distance(CameraPlace(), home), 0.5f);
+
+  Game.Restart();
+  EXPECT_EQ(Achievements().GetAchievementIndex(AchievementTrack::CollectTip), 14100);
+  EnterRoom();
+  Game.Press("Trophies/14000");
+  Game.Expect("Miniroom/Info/Date", "2026/03/02");
+  EXPECT_EQ(ContextOf<MiniroomWindowContext>()->TrophyIndex, 14000);
+  Game.Shot("miniroom_trophy");
+  Game.Press("Miniroom/Achievements");
+  Game.RunSeconds(1);
+  Game.PressBack();
+  Game.RunSeconds(1);
+  EXPECT_EQ(SimulatedPlayer::TopWindow(), "Miniroom") << "the list leads back to the room";
+  Game.PressBack();
+  Game.RunSeconds(1);
+  EXPECT_EQ(SimulatedPlayer::TopWindow(), "Home");
+  EXPECT_LT(glm::distance(CameraPlace(), home), 0.5f);
+}
+
+TEST_F(AchievementTest, WithoutARoomAClaimStaysInTheList) {
+  Achievements().Miniroom->Object().Destroy();
+  Achievements().SetAchievementValue(AchievementTrack::SellProduct, 400);
+  OpenList();
+  EXPECT_FALSE(Game.IsShown("Achievement/Skip"));
+  Game.Press("Achievement/Grant");
+  Game.Press("Achievement/Grant");
+  EXPECT_EQ(SimulatedPlayer::TopWindow(), "Achievement");
+  EXPECT_EQ(Achievements().GetAchievementIndex(AchievementTrack::SellProduct), 10100);
+  EXPECT_EQ(Achievements().GetSavedTrophyIndex(10000), 10000) << "the second step has no trophy";
+}
+
+TEST_F(AchievementTest, TheAdPaysOnceAnHour) {
+  int cash = Resources()->Cash;
+  OpenList();
+  Game.Press("Achievement/Skip");
+  Game.Press("Achievement/AdButton/Button");
+  Game.Press("Card/Close");
+  Game.RunSeconds(5);
+  EXPECT_EQ(Resources()->Cash, cash) << "it was broken off";
+  Game.Press("Achievement/AdButton/Button");
+  Game.RunSeconds(5);
+  EXPECT_EQ(Resources()->Cash, cash + 30);
+
+  Game.Restart(std::chrono::minutes(50));
+  OpenList();
+  EXPECT_FALSE(Game.IsShown("Achievement/AdButton"));
+  EXPECT_TRUE(Game.IsShown("Achievement/Skip/Check"));
+  Game.Restart(std::chrono::minutes(10));
+  OpenList();
+  EXPECT_TRUE(Game.IsShown("Achievement/AdButton"));
+}
+
+TEST_F(AchievementTest, EveryTrackEndsWithItsRubyAndPaysNoMore) {
+  ReachAll(1'000'000);
+  ClaimAll();
+  EXPECT_EQ(Achievements().GetTotalPercent(), 100);
+  EXPECT_FALSE(Achievements().HasAchievementRewards());
+  for (int track : Achievements().GetAchievementTypeKeys()) {
+    EXPECT_EQ(Achievements().GetTrophyGradeText(Achievements().GetSavedTrophyIndex(track)), "Ruby");
+    EXPECT_TRUE(Game.IsShown(fmt::format("Trophies/{}", track + 4)));
+  }
+  EXPECT_EQ(AchievementLogic::GetPreviousAchievementIndex(10100), 10001);
+  EXPECT_EQ(Achievements().GetAchievementLevel(10400), 6);
+}
+
+TEST_F(AchievementTest, TheOwnerComesToTheBarAndHasAGuestOnceThereIsSomethingToShow) {
+  auto room = Achievements().Miniroom;
+  Game.RunUntil([] { return DripTower::Get()->IsCookable; });
+  DripTower::Get()->Cook();
+  Game.RunSeconds(1.5);
+  EXPECT_FALSE(room->Owner->Object().IsActive());
+  Game.RunUntil([&] { return room->Owner->Object().IsActive(); });
+
+  ReachAll(1'000'000);
+  ClaimAll();
+  Game.RunUntil([&] { return room->Owner->IsTalking(); }, 200);
+  Game.ReachHome();
+  Game.Shot("miniroom_from_home");
+  EnterRoom();
+  Game.Press("Miniroom/Guest");
+  Game.Shot("miniroom_guest");
+  auto labels = UIWindow::Get(WindowName::InGame)->Object().GetAll<Label>();
+  EXPECT_TRUE(std::ranges::any_of(labels, [](auto label) { return label->Shown().ends_with('?'); }));
+  Game.RunUntil([&] { return !room->PartTimeWorker->IsActive(); });
+}
+
+TEST_F(AchievementTest, ThePlayerClaimsWhatIsReached) {
+  Achievements().SetAchievementValue(AchievementTrack::SellProduct, 400);
+  SimulatedPlayer player(Game, {"AchievementHabit"});
+  player.PlayUntil([] { return Achievements().GetAchievementIndex(AchievementTrack::SellProduct) == 10100; });
+  player.PlayToHome();
+}
+
+const WindowWays AllWays({
+    .Feature = "achievements",
+    .Fame = OpeningFame,
+    .Prepare =
+        [](TestGame&, SaveSize size) {
+          if (size == SaveSize::Little) return;
+          ReachAll(size == SaveSize::Huge ? 1'000'000 : 12);
+          ClaimAll();
+          Achievements().SetAchievementValue(AchievementTrack::SellProduct, size == SaveSize::Huge ? 100'000 : 120);
+        },
+    .Windows =
+        {
+            {WindowName::Achievement, Ways::InPhone(WindowName::Achievement)},
+            {WindowName::Miniroom,
+             [](TestGame& game) {
+               game.RunSeconds(0.6);
+               Achievements().Miniroom->Focus(true);
+               ContextOf<MiniroomWindowContext>()->OpenTrophyInfo();
+             }},
+        },
+});
+
+}  // namespace

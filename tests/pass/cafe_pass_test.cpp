@@ -1,0 +1,124 @@
+#include <gmock/gmock.h>
+
+#include "game/data/tables/product_id.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/pass_logic.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/pass_data_model.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/save/models/shop_data_model.h"
+#include "game/save/models/story_data_model.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/pass/cafe_pass_window_context.h"
+#include "tests/late_game.h"
+#include "tests/simulated_player.h"
+#include "tests/ui/window_ways.h"
+
+namespace {
+
+constexpr int Cafe = 1, OneStar = 1000;
+
+PassLogic& Pass() { return GameLogic::Pass(); }
+auto Save() { return SaveDataContainer::Instance(); }
+auto Resources() { return Save()->ResourceDataModel(); }
+void AddExp(int exp) { Item::AddItem(Item(ItemType::CafePassExp, exp, Cafe)); }
+
+struct CafePassTest : testing::Test {
+  CafePassTest() {
+    Game.Begin({.Fame = OneStar, .Towers = 3});
+    EXPECT_FALSE(Game.IsShown("Home/CafePassButton"));
+    Save()->CafeDataModel()->GetCurrentCafeModel()->AddFame(1);
+    Game.ReachHome();
+  }
+  void Open() {
+    Game.Press("Home/CafePassButton");
+    Game.RunSeconds(1);
+  }
+
+  LateGame Game;
+};
+
+TEST_F(CafePassTest, TasksRaiseTheLevelAndEachPresentIsPaidOnce) {
+  Game.Expect("Home/CafePassButton/Time", "29d");
+  EXPECT_FALSE(Game.IsShown("Home/CafePassButton/Badge"));
+  Pass().AddCafePassMissionValue(PassMissionType::CollectTip, 4);
+  Save()->StoryDataModel()->AddWatchedCatStoryIndex(20000, 100);
+  Open();
+  Game.Press("CafePass/Tasks");
+  Game.Shot("pass_tasks");
+  Game.Expect("CafePass/Rows/#1/Progress", "4 / 3");
+  Game.Press("CafePass/Grant");
+  Game.Press("CafePass/Grant");
+  EXPECT_FALSE(Game.IsShown("CafePass/Grant"));
+  Game.Expect("CafePass/Exp", "70/100");
+  Game.PressBack();
+
+  AddExp(130);
+  int cash = Resources()->Cash, gems = Resources()->Gem();
+  Open();
+  Game.Shot("pass_track");
+  Game.Press("CafePass/Levels/Free/Ready");
+  EXPECT_EQ(Resources()->Cash, cash + 20);
+  EXPECT_EQ(Resources()->Gem(), gems + 10);
+
+  Save()->ShopDataModel()->AddPurchaseCount(ProductId::GetCafePassPackageShopIndex(Cafe));
+  Save()->ShopDataModel()->AddStorageProduct(ProductId::GetCafePassPackageShopIndex(Cafe));
+  Game.Restart();
+  EXPECT_FALSE(Pass().HasGrantableReward(Cafe)) << "the package is still in the storage";
+  Save()->ShopDataModel()->RemoveStorageProduct(ProductId::GetCafePassPackageShopIndex(Cafe));
+  Game.RunSeconds(0.2);
+  SimulatedPlayer(Game, {"CafePassHabit"}).PlayUntil([] { return !Pass().HasGrantableReward(Cafe); });
+  EXPECT_EQ(Resources()->Cash, cash + 20);
+  EXPECT_EQ(Resources()->Gem(), gems + 40);
+}
+
+TEST_F(CafePassTest, PointsAreSoldFiveTimesADayToWhoHasTheGems) {
+  Open();
+  Resources()->SubtractGem(Resources()->Gem(), {}, "");
+  Game.Press("CafePass/AddExp");
+  Game.Press("Confirm/Buttons/Confirm");
+  EXPECT_EQ(Pass().GetCafePassLevel(Cafe), 0);
+  Game.ReachHome();
+
+  Resources()->AddGem(0, 600, {}, "");
+  Open();
+  for (int pack = 0; pack < 5; pack++) {
+    Game.Press("CafePass/AddExp");
+    Game.Expect("Confirm/Text", fmt::format("({}/5)", pack));
+    Game.Press("Confirm/Buttons/Confirm");
+    Game.RunSeconds(0.2);
+  }
+  EXPECT_EQ(Pass().GetCafePassLevel(Cafe), 5);
+  EXPECT_EQ(Resources()->Gem(), 100);
+  EXPECT_FALSE(Game.IsShown("CafePass/AddExp"));
+}
+
+TEST_F(CafePassTest, TheLastLevelEarnsTheSpecialPackageOnceAndTheGoldenSideIsInTheShop) {
+  int gems = Resources()->Gem();
+  Open();
+  Game.Press("CafePass/Special/Card");
+  EXPECT_EQ(Resources()->Gem(), gems);
+  Game.Press("CafePass/Heads/Buy");
+  EXPECT_EQ(SimulatedPlayer::TopWindow(), "ShopDetail");
+  Game.ReachHome();
+
+  AddExp(2000);
+  Open();
+  Game.Press("CafePass/Special/Card");
+  Game.Press("ReceiveItem/Confirm");
+  Game.Press("CafePass/Special/Card");
+  EXPECT_EQ(Resources()->Gem(), gems + 300);
+  EXPECT_TRUE(Game.IsShown("CafePass/Special/Taken"));
+}
+
+const WindowWays AllWays({
+    .Feature = "pass",
+    .Fame = OneStar + 1,
+    .Prepare =
+        [](TestGame&, SaveSize size) {
+          if (size != SaveSize::Little) AddExp(size == SaveSize::Huge ? 2000 : 450);
+        },
+    .Windows = {{WindowName::CafePass}},
+});
+
+}  // namespace
