@@ -24,11 +24,8 @@ struct Grade {
   const char *Name, *Color;
 };
 Grade GradeOf(int trophyIndex) {
-  constexpr Grade grades[] = {{"Bronze", "#824F00"},
-                              {"Silver", "#A6A6A6"},
-                              {"Gold", "#EFC326"},
-                              {"Platinum", "#0097D4"},
-                              {"Ruby", "#E33333"}};
+  constexpr Grade grades[] = {
+      {"Bronze", "#824F00"}, {"Silver", "#A6A6A6"}, {"Gold", "#EFC326"}, {"Platinum", "#0097D4"}, {"Ruby", "#E33333"}};
   int grade = GradeOfTrophy(trophyIndex);
   return grade >= 0 && grade <= LastGrade ? grades[grade] : Grade{"Bronze", DefaultColor};
 }

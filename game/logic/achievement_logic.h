@@ -47,8 +47,8 @@ class AchievementLogic : public FeatureLogic {
 
   // ---- trophies: a track has one, which gets better
   bool HasTrophyReward(int achievementIndex) const;
-  int GetTrophyIndex(int achievementIndex) const;                           // that this step gives
-  int GetSavedTrophyIndex(int achievementIndex) const;                      // that the player has
+  int GetTrophyIndex(int achievementIndex) const;                               // that this step gives
+  int GetSavedTrophyIndex(int achievementIndex) const;                          // that the player has
   std::optional<std::string> TryGetChildTrophyName(int achievementType) const;  // of its model on the stand
   void SetTrophyGrantedDate(int achievementType);
   static std::optional<Item> GetItemReward(int achievementIndex);  // the first one that is no trophy

@@ -31,7 +31,7 @@ std::string RewardChartName() { return BackendManager::GetChartName(ChartName::A
 AttendanceRewardChartPayload ReadChart(int version) {
   auto name = BackendManager::GetChartNameWithVersion(RewardChartName(), version);
   if (auto chart = BackendManager::Instance()->ChartPayloadDict.Find(name)) return {name, *chart};
-  Log::Error("[Attendance] There is no chart {}", name);
+  Log::Warning("[Attendance] There is no chart {}", name);
   return {};
 }
 
@@ -182,7 +182,8 @@ bool AttendanceLogic::IsAllRewardsGranted(bool includePaidReward) const {
 // Asks the save itself: the card is looked at before the shop's service exists.
 bool AttendanceLogic::IsPaidAttendancePurchased() {
   auto shop = SaveDataContainer::Instance()->ShopDataModel();
-  return shop->IsPurchased(ProductId::AttendanceUpgrade) && !shop->IsPurchasedProductInStorage(ProductId::AttendanceUpgrade);
+  return shop->IsPurchased(ProductId::AttendanceUpgrade) &&
+         !shop->IsPurchasedProductInStorage(ProductId::AttendanceUpgrade);
 }
 
 GrantResult AttendanceLogic::GrantAllRewards() {

@@ -28,7 +28,8 @@ const auto& CurrentMissions() {
 
 bool IsCatStoryWatched(int storyKey) {
   constexpr int storiesPerCat = 10000;
-  auto watched = SaveDataContainer::Instance()->StoryDataModel()->WatchedCatStoryIndexDict.Find(storyKey / storiesPerCat);
+  auto watched =
+      SaveDataContainer::Instance()->StoryDataModel()->WatchedCatStoryIndexDict.Find(storyKey / storiesPerCat);
   return watched && std::ranges::count(*watched, storyKey % storiesPerCat) > 0;
 }
 
@@ -125,7 +126,8 @@ bool PassLogic::IsCafePassMissionGrantable(int missionIndex) const {
 }
 
 bool PassLogic::IsCafePassMissionGrantableAny() const {
-  return std::ranges::any_of(CurrentMissions(), [this](auto& entry) { return IsCafePassMissionGrantable(entry.first); });
+  return std::ranges::any_of(CurrentMissions(),
+                             [this](auto& entry) { return IsCafePassMissionGrantable(entry.first); });
 }
 
 bool PassLogic::IsCafePassMissionGranted(int missionIndex) const {

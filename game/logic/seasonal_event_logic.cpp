@@ -27,9 +27,10 @@ const bool* IsLimitedRewardTaken(int seasonIndex, int recipeIndex) {
 
 }  // namespace
 
-SeasonalEventLogic::SeasonalEventLogic()
-    : SeasonalEventDict(
-          Tables()->GetChart<DataTable::SeasonalEvent>(BackendManager::GetChartName(ChartName::SeasonalEvent))) {
+SeasonalEventLogic::SeasonalEventLogic() {
+  if (auto chart = BackendManager::GetChartName(ChartName::SeasonalEvent);
+      BackendManager::Instance()->ChartPayloadDict.contains(chart))
+    SeasonalEventDict = Tables()->GetChart<DataTable::SeasonalEvent>(chart);
   // A record that has waited for its turn needs its track at the moment when that begins.
   for (auto& record : Seasons()->SeasonalEventModelDict) PrepareTrack(record.EventIndex);
   Listen(Seasons()->OnSeasonAdded, &SeasonalEventLogic::PrepareTrack);

@@ -41,11 +41,12 @@ struct AchievementTest : testing::Test {
   void OpenList() {
     Game.Press("Home/PhoneButton");
     Game.RunSeconds(1);
-    Game.Press("Main/Achievement");
+    Canvas::Tap(*PlayScript::Find("Main/Layout/Layout")->Child(static_cast<int>(AppType::Achievement)));
     Game.RunSeconds(0.5);
   }
   void EnterRoom() {
-    Game.Press("Miniroom");
+    auto floor = Achievements().Miniroom->Object().Position() + vec3(0, 1.5f, -4);  // the rest is under the quest
+    PlayScript::Touch(vec2(Camera::Main()->WorldToScreen(floor)));
     Game.RunSeconds(1);
     ASSERT_EQ(SimulatedPlayer::TopWindow(), "Miniroom");
   }
@@ -76,11 +77,11 @@ TEST_F(AchievementTest, AClaimIsCelebratedInTheRoomAndItsTrophyStays) {
   Game.ReachHome();
   EXPECT_LT(glm::distance(CameraPlace(), home), 0.5f);
 
-  Game.Restart();
+  Game.ComeBack();
   EXPECT_EQ(Achievements().GetAchievementIndex(AchievementTrack::CollectTip), 14100);
   EnterRoom();
   Game.Press("Trophies/14000");
-  Game.Expect("Miniroom/Info/Date", "2026/03/02");
+  Game.Expect("Miniroom/Info/Date", "Earned on : 2026/03/02");
   EXPECT_EQ(ContextOf<MiniroomWindowContext>()->TrophyIndex, 14000);
   Game.Shot("miniroom_trophy");
   Game.Press("Miniroom/Achievements");
@@ -118,11 +119,11 @@ TEST_F(AchievementTest, TheAdPaysOnceAnHour) {
   Game.RunSeconds(5);
   EXPECT_EQ(Resources()->Cash, cash + 30);
 
-  Game.Restart(std::chrono::minutes(50));
+  Game.ComeBack(std::chrono::minutes(50));
   OpenList();
   EXPECT_FALSE(Game.IsShown("Achievement/AdButton"));
   EXPECT_TRUE(Game.IsShown("Achievement/Skip/Check"));
-  Game.Restart(std::chrono::minutes(10));
+  Game.ComeBack(std::chrono::minutes(10));
   OpenList();
   EXPECT_TRUE(Game.IsShown("Achievement/AdButton"));
 }

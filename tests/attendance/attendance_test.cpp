@@ -9,6 +9,8 @@
 #include "game/save/models/resource_data_model.h"
 #include "game/save/models/shop_data_model.h"
 #include "game/server/backend_manager.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/attendance/attendance_window_context.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
 #include "tests/ui/window_ways.h"
@@ -34,6 +36,11 @@ struct AttendanceTest : testing::Test {
     Game.Press("Home/AttendanceButton");
     Game.RunSeconds(0.8);
   }
+  void PressLastDay(const std::string& button) {
+    auto& days = ContextOf<AttendanceWindowContext>()->PairedRewardItemContexts;
+    EXPECT_TRUE(Finger::PressIn(*days[days.Count() - 1], button));
+    Game.RunSeconds(0.3);
+  }
   // Lets the clock run over into the next day of a time zone, with the game open.
   void PassMidnight(TimeSpan zone = {}) {
     Clock::Set((Clock::UtcNow() + zone).Midnight() + (24h - 2s - zone), zone);
@@ -55,15 +62,14 @@ TEST_F(AttendanceTest, NineDaysBringEachStampAndEachDailyTaskOnce) {
   const struct {
     Arrival How;
     int ClaimedDays, Run, Stamps;  // once all is taken
-  } days[] = {{First, 1, 1, 0},   {Awake, 2, 2, 0}, {Restart, 3, 0, 1}, {Restart, 4, 1, 1}, {AfterAGap, 6, 1, 1},
-              {FarEast, 7, 2, 1}, {Restart, 1, 0, 2}, {Awake, 2, 1, 2}};
+  } days[] = {{First, 1, 1, 0},     {Awake, 2, 2, 0},   {Restart, 3, 0, 1}, {Restart, 4, 1, 1},
+              {AfterAGap, 6, 1, 1}, {FarEast, 7, 2, 1}, {FarEast, 1, 0, 2}, {Restart, 2, 1, 2}};
   for (int visit = 0; auto& day : days) {
     SCOPED_TRACE(++visit);
     if (day.How == Awake) PassMidnight();
     if (day.How == FarEast) PassMidnight(9h);
     if (day.How == Restart || day.How == AfterAGap)
-      Game.Restart(Clock::UtcNow().Midnight() + (day.How == AfterAGap ? 57h : 33h) - Clock::UtcNow() +
-                   (days[visit - 2].How == FarEast ? 24h : 0h));
+      Game.ComeBack(Clock::UtcNow().Midnight() + (day.How == AfterAGap ? 57h : 33h) - Clock::UtcNow());
     auto pass = [] { return Save()->PassDataModel()->CafePassModelDict.Find(Cafe); };
     EXPECT_TRUE(Game.IsShown("Home/AttendanceButton/Badge"));
     EXPECT_FALSE(pass()->GetMissionGranted(TipMission));
@@ -72,14 +78,14 @@ TEST_F(AttendanceTest, NineDaysBringEachStampAndEachDailyTaskOnce) {
 
     pass()->AddPurchaseExpCount(1);
     GameLogic::Pass().AddCafePassMissionValue(PassMissionType::CollectTip, 3);
-    ClaimAll();
+    ASSERT_NO_THROW(ClaimAll());
     EXPECT_EQ(pass()->Exp, visit * 20);
     EXPECT_EQ(ClaimedDays(), day.ClaimedDays);
     EXPECT_EQ(Attendance().ConsecutiveAttendanceCountOfThisTerm(), day.Run);
     EXPECT_EQ(Attendance().ConsecutiveAttendanceStampCountOfThisTerm(), day.Stamps);
 
     if (day.How != Restart) continue;
-    Game.Restart(1h);
+    Game.ComeBack(1h);
     EXPECT_FALSE(Game.IsShown("Home/AttendanceButton/Badge")) << "a second visit brings nothing";
     EXPECT_TRUE(pass()->GetMissionGranted(TipMission));
     EXPECT_EQ(Attendance().ConsecutiveAttendanceCountOfThisTerm(), day.Run);
@@ -87,14 +93,14 @@ TEST_F(AttendanceTest, NineDaysBringEachStampAndEachDailyTaskOnce) {
 }
 
 TEST_F(AttendanceTest, TheGoldenCardPaysThePastDaysAndANewCardComesWhileTheWindowIsOpen) {
-  Game.Restart(6 * 24h);
+  Game.ComeBack(6 * 24h);
   Open();
   Game.Shot("attendance_week");
   int gems = Gems();
-  Game.Press("Attendance/Card/#7/Free/Button");
+  PressLastDay("Free/Button");
   Game.Press("ReceiveItem/Confirm");
   EXPECT_EQ(Gems(), gems + 30);
-  Game.Press("Attendance/Card/#7/Paid/Button");
+  PressLastDay("Paid/Button");
   EXPECT_EQ(SimulatedPlayer::TopWindow(), "Tooltip") << "a locked one only tells its name";
   Game.ReachHome();
 
@@ -102,7 +108,7 @@ TEST_F(AttendanceTest, TheGoldenCardPaysThePastDaysAndANewCardComesWhileTheWindo
   PassMidnight();
   EXPECT_EQ(ClaimedDays(), 7) << "the card waits for its golden side";
   Open();
-  Game.Press("Attendance/Card/#7/Paid/Button");
+  PressLastDay("Paid/Button");
   Game.Press("ReceiveItem/Confirm");
   EXPECT_EQ(Gems(), gems + 130);
   PassMidnight();
@@ -113,9 +119,9 @@ TEST_F(AttendanceTest, TheGoldenCardPaysThePastDaysAndANewCardComesWhileTheWindo
 TEST_F(AttendanceTest, TenStampsAndAReturnAfterElevenDaysPayOnce) {
   Save()->AttendanceDataModel()->SetConsecutiveAttendanceStampCountOfThisTerm(10);
   for (int run = 0; run < 3; run++) Save()->AttendanceDataModel()->AddConsecutiveAttendanceCompletionCount();
-  Game.Restart(10 * 24h);
+  Game.ComeBack(10 * 24h);
   EXPECT_FALSE(Attendance().IsReturnUser());
-  Game.Restart(11 * 24h);
+  Game.ComeBack(11 * 24h);
   Open();
   Game.Press("ReceiveItem/Confirm");
   EXPECT_FALSE(Attendance().IsReturnUser());
@@ -145,7 +151,7 @@ TEST_F(AttendanceTest, BadChartsDoNoHarm) {
 
   Attendance().GrantReward(1, false);
   Save()->AttendanceDataModel()->SetRewardChartVersion(9);
-  Game.Restart(8 * 24h);
+  Game.ComeBack(8 * 24h);
   Open();
   EXPECT_EQ(Attendance().RewardDaysCount(), 0);
   EXPECT_TRUE(Attendance().FindRewardItemModel(1, false)->IsGranted) << "nothing is reset";

@@ -46,7 +46,7 @@ TEST_F(CafePassTest, TasksRaiseTheLevelAndEachPresentIsPaidOnce) {
   Open();
   Game.Press("CafePass/Tasks");
   Game.Shot("pass_tasks");
-  Game.Expect("CafePass/Rows/#1/Progress", "4 / 3");
+  Game.Expect("CafePass/Rows", "4 / 3");
   Game.Press("CafePass/Grant");
   Game.Press("CafePass/Grant");
   EXPECT_FALSE(Game.IsShown("CafePass/Grant"));
@@ -57,13 +57,13 @@ TEST_F(CafePassTest, TasksRaiseTheLevelAndEachPresentIsPaidOnce) {
   int cash = Resources()->Cash, gems = Resources()->Gem();
   Open();
   Game.Shot("pass_track");
-  Game.Press("CafePass/Levels/Free/Ready");
+  Game.Press("CafePass/Levels/Free/Button");
   EXPECT_EQ(Resources()->Cash, cash + 20);
   EXPECT_EQ(Resources()->Gem(), gems + 10);
 
   Save()->ShopDataModel()->AddPurchaseCount(ProductId::GetCafePassPackageShopIndex(Cafe));
   Save()->ShopDataModel()->AddStorageProduct(ProductId::GetCafePassPackageShopIndex(Cafe));
-  Game.Restart();
+  Game.ComeBack();
   EXPECT_FALSE(Pass().HasGrantableReward(Cafe)) << "the package is still in the storage";
   Save()->ShopDataModel()->RemoveStorageProduct(ProductId::GetCafePassPackageShopIndex(Cafe));
   Game.RunSeconds(0.2);
@@ -84,7 +84,7 @@ TEST_F(CafePassTest, PointsAreSoldFiveTimesADayToWhoHasTheGems) {
   Open();
   for (int pack = 0; pack < 5; pack++) {
     Game.Press("CafePass/AddExp");
-    Game.Expect("Confirm/Text", fmt::format("({}/5)", pack));
+    Game.Expect("Confirm/Text", fmt::format("Pass points for cafe 1 x100\nBought today\n({}/5)", pack));
     Game.Press("Confirm/Buttons/Confirm");
     Game.RunSeconds(0.2);
   }

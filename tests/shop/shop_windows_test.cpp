@@ -39,7 +39,6 @@ const WindowWays AllWays({
         },
 });
 
-const UnboundMembers Unbound({
-});
+const UnboundMembers Unbound({});
 
 }  // namespace

@@ -47,9 +47,8 @@ void Owner::ShowSingleSpeechBubble() {
 void Owner::StartVisitorConversation() {
   constexpr int interviews = 9;
   auto interview = fmt::format("Speech/Owner/Speech/Interview/{}/", Random::Int(0, interviews));
-  GameLogic::SpeechBubble().StartDualSpeechBubbleContext(Object(), *Visitor.Get(), BubblePivot,
-                                                         Localization::Text(interview + "0"),
-                                                         Localization::Text(interview + "1"));
+  GameLogic::SpeechBubble().StartDualSpeechBubbleContext(
+      Object(), *Visitor.Get(), BubblePivot, Localization::Text(interview + "0"), Localization::Text(interview + "1"));
 }
 
 void Owner::RemoveDualSpeechBubble() {

@@ -11,7 +11,8 @@ namespace {
 class AchievementHabit : public Habit {
  public:
   AchievementHabit() {
-    Handle(WindowName::Achievement, [] { return Claims::PressMission(ContextOf<AchievementWindowContext>()->Missions); });
+    Handle(WindowName::Achievement,
+           [] { return Claims::PressMission(ContextOf<AchievementWindowContext>()->Missions); });
     Handle(WindowName::Miniroom, [] { return GameLogic::Achievement().IsLevelUp; });
   }
 

@@ -16,8 +16,8 @@ class AttendanceHabit : public Habit {
     auto window = ContextOf<AttendanceWindowContext>();
     bool isCardFull = window->HasGrantableRewardForConsecutiveAttendanceStamp.Get();
     if (window->IsStampViewActive.Get()) return isCardFull && Finger::Press("Attendance/Receive");
-    return Claims::PressReward(window->PairedRewardItemContexts) || Finger::Press("Attendance/Prize/Ready") ||
-           Finger::Press("Attendance/Loyalty/Badge");
+    if (window->HasGrantableRewardForConsecutiveAttendance.Get()) return Finger::Press("Attendance/Prize/Button");
+    return Claims::PressReward(window->PairedRewardItemContexts) || Finger::Press("Attendance/Loyalty/Badge");
   }
 };
 HABIT(AttendanceHabit)

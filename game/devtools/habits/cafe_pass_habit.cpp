@@ -16,11 +16,11 @@ class CafePassHabit : public Habit {
     auto window = ContextOf<CafePassWindowContext>();
     bool showsMissions = window->WindowType.Get() == CafePassTab::PassMission;
     if (window->IsPassMissionRewardGrantable.Get())
-      return showsMissions ? Claims::PressMission(window->PassMission.Get()->Missions) : Finger::Press("CafePass/Tasks");
+      return showsMissions ? Claims::PressMission(window->PassMission.Get()->Missions)
+                           : Finger::Press("CafePass/Tasks");
     if (!window->IsPassRewardGrantable.Get()) return false;
     if (showsMissions) return Finger::Press("CafePass/Tabs/Rewards");
-    return Finger::Press("CafePass/Levels/Ready") ||
-           Claims::PressReward(window->PassReward.Get()->PairedRewardItemContexts);
+    return Claims::PressReward(window->PassReward.Get()->PairedRewardItemContexts);
   }
 };
 HABIT(CafePassHabit)

@@ -28,6 +28,7 @@ void FirstSignInRewardIndicatorSpawner::Despawn() {
 }
 
 void UITooltip::Show(std::string text) {
+  if (text.empty()) return;  // a binding whose view-model is absent
   if (Align) {
     auto name = EnumName(*Align);
     name[0] = static_cast<char>(std::tolower(name[0]));

@@ -7,7 +7,7 @@
 class MiniroomWindowContext : public WindowContext {
  public:
   int TrophyIndex = AchievementTrack::SellProduct;  // the one tapped last
-  Property<vec3> TrophyTransform;  // where the arrow points, in the cafe
+  Property<vec3> TrophyTransform;                   // where the arrow points, in the cafe
   Property<Picture> TrophySprite;
   Property<std::string> TrophyName, TrophyMission, TrophyGrantedDate;
   Property<bool> IsInfoViewActive, IsArrowActive;

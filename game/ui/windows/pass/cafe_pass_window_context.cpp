@@ -10,9 +10,9 @@
 #include "game/ui/notification_container_context.h"
 #include "game/ui/ui_navigation.h"
 
-FIELDS(CafePassWindowContext, WindowType, PassInfo, PassReward, PassMission, SpecialReward, ResourceItemCells, IsPassRewardGrantable,
-       IsPassMissionRewardGrantable, IsSpecialRewardReceive, IsPassCleared, PressCancelButton, PressRewardButton,
-       PressMissionButton)
+FIELDS(CafePassWindowContext, WindowType, PassInfo, PassReward, PassMission, SpecialReward, ResourceItemCells,
+       IsPassRewardGrantable, IsPassMissionRewardGrantable, IsSpecialRewardReceive, IsPassCleared, PressCancelButton,
+       PressRewardButton, PressMissionButton)
 
 void CafePassWindowContext::Initialize() {
   PassInfo.Set(Make<PassInfoContext>());

@@ -6,9 +6,7 @@
 
 FIELDS(MissionListContext, Missions, RemainDailyResetTime)
 
-void MissionListContext::Initialize() {
-  Listen(TimeManager::Instance()->OnDailyReset, &MissionListContext::Refresh);
-}
+void MissionListContext::Initialize() { Listen(TimeManager::Instance()->OnDailyReset, &MissionListContext::Refresh); }
 
 void MissionListContext::Dispose() {
   DisposeAll(Missions);

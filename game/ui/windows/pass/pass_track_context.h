@@ -11,7 +11,7 @@ class PassTrackContext : public WindowContext {
   Property<bool> IsPaidUser;
   Property<float> PassOverallExpRatio;  // of the bar along the track
 
-  Property<vec2> LayoutContentNormalizedPosition{vec2(0, 1)};      // the list writes it, too
+  Property<vec2> LayoutContentNormalizedPosition{vec2(0, 1)};       // the list writes it, too
   Property<bool> IsLayoutContentNormalizedXPositionInRange = true;  // not at the end, where the goal is in the list
   Event<int> RefreshScrollPositionTrigger;
 
