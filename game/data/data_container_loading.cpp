@@ -1,6 +1,7 @@
 #include "game/data/data_container.h"
 
 #include "game/app/services/cloud_services_manager.h"
+#include "game/foundation/text_util.h"
 #include "game/server/backend_manager.h"
 
 namespace {
@@ -150,8 +151,7 @@ Sheet ReadSheet(const std::string& name, const Json& rows) {
 }  // namespace
 
 void DataContainer::AddDataTableJson(const std::string& tableName, const std::string& jsonString) {
-  auto isBlank = [](const std::string& text) { return text.find_first_not_of(" \t\r\n") == std::string::npos; };
-  if (!isBlank(tableName) && !isBlank(jsonString)) _loadedDataTableTexts[tableName] = jsonString;
+  if (!TextUtil::IsBlank(tableName) && !TextUtil::IsBlank(jsonString)) _loadedDataTableTexts[tableName] = jsonString;
 }
 
 void DataContainer::SetDataTablesLoaded(bool isLoaded) {

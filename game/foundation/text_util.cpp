@@ -64,6 +64,8 @@ BigNumber TextUtil::ParseBigNum(std::string_view text) {
   throw BigNumberStringParseException(fmt::format("\"{}\" is no big number", text));
 }
 
+bool TextUtil::IsBlank(std::string_view text) { return Trim(text).empty(); }
+
 bool TextUtil::IsPlainName(std::string_view text) {
   auto isPlain = [](unsigned char letter) { return std::isalnum(letter) || letter == '-' || letter == '_'; };
   return !text.empty() && std::ranges::all_of(text, isPlain);

@@ -1,4 +1,5 @@
 #include "game/foundation/date_time_util.h"
+#include "game/foundation/text_util.h"
 #include "game/server/backend_extension.h"
 #include "game/server/backend_manager.h"
 
@@ -7,11 +8,7 @@ using BackendExtension::TextOf;
 
 constexpr int NoticeFirstTimeFetchCount = 2, NoticeSecondTimeFetchCount = 8;
 
-bool IsText(const std::string& text) {
-  std::string upper;
-  for (char letter : text) upper += static_cast<char>(std::toupper(static_cast<unsigned char>(letter)));
-  return !upper.empty() && upper != "NONE";
-}
+bool IsText(const std::string& text) { return !text.empty() && TextUtil::ToLower(text) != "none"; }
 }  // namespace
 
 Answer<> BackendManager::FetchNotices() { return Begin(LoadNotices()); }

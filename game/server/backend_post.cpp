@@ -44,10 +44,7 @@ AdminPostPayload::AdminPostPayload(const Json& stored)
   ExpirationDate = DateIn(stored, "expirationDate");
 }
 
-bool AdminPostPayload::IsRepeating() const {
-  return std::ranges::equal(Author, std::string_view("REPEAT"), {},
-                            [](unsigned char letter) { return std::toupper(letter); });
-}
+bool AdminPostPayload::IsRepeating() const { return TextUtil::ToLower(Author) == "repeat"; }
 
 CouponPostPayload::CouponPostPayload(const Json& stored) : BackendPost(PostKind::Coupon, stored) {
   SentDate = DateIn(stored, "inDate");

@@ -103,6 +103,7 @@ Task<> UserManager::TakeOverDevice() {
     if (isHeir && !co_await BackendManager::Instance()->HasRowInTable(EnumName(SaveDataName::UserData))) {
       SaveOwner::HandPhotosTo(BackendManager::UID());
     } else {
+      Note("User account has changed");
       DeleteLocalDataExceptLoginInfo();
     }
   }
@@ -143,6 +144,7 @@ Task<> UserManager::ChooseLogin() {
     OnLoginFailure(LoginFailure::Of({state}));
     co_return;
   }
+  Log::Info("[UserManager] Start login.");
   if (IsGuest()) {
     co_await SignInAsGuest();
   } else if (auto type = ParseEnum<AccountType>(Federation())) {
@@ -186,6 +188,7 @@ Task<> UserManager::SignInAgain(AccountType type) {
     CloudServicesManager::LogCrashReportException("SIWA Failed to check credential state");
     _requestLogin();
   } else {
+    if (type == AccountType::Apple) Note("SIWALogin:Succeeded:token retained");
     co_await Finish(BackendManager::Instance()->LoginWithBackendToken());
   }
 }
@@ -227,6 +230,8 @@ void UserManager::OnLoginFailure(const LoginFailure& failure) {
   CloudServicesManager::LogCrashReport(fmt::format("OnLoginFailure:{}:{}", EnumName(failure.Reason), failure.Title),
                                        CrashLogLevel::Error);
   CloudServicesManager::LogLoginEvent(false, EnumName(failure.Reason));
+  if (failure.Reason == LoginFailReason::ACCESS_TOKEN_NOT_VALID)
+    CloudServicesManager::LogCrashReportException("OnLoginFailure:Failed to fetch access token:RetryFailedAndRestart");
   IsLoggedIn = false;
   SetNeedRequestSignIn(true);
   OnLoginFailed.Raise(failure);
@@ -242,7 +247,10 @@ Task<FederationChange> UserManager::Link(AccountType type) {
     OnTrouble.Raise(Backend::Internet_Connection());
     co_return FederationChange{};
   }
-  if (!IsGuest()) co_return FederationChange{};
+  if (!IsGuest()) {
+    CloudServicesManager::LogCrashReportException("LoginOnDemand:Failed:It's not guest user");
+    co_return FederationChange{};
+  }
   auto token = co_await SignInAtPlatform(type);
   if (!token) {
     OnTrouble.Raise(type == AccountType::Apple ? Backend::Apple_Login_Fail() : Backend::Google_Login_Fail());
@@ -251,8 +259,12 @@ Task<FederationChange> UserManager::Link(AccountType type) {
   auto backend = BackendManager::Instance();
   auto result = co_await backend->ChangeToFederation(type, *token);
   bool hasOwnGame = result.State == DuplicatedFederationId;
-  if (hasOwnGame && co_await backend->ValidateBackendStatus() == Success)
+  if (hasOwnGame && co_await backend->ValidateBackendStatus() == Success) {
+    Note("OnFederationSignInOnDemand:Failed(DuplicatedFederationId).Retry login");
     result = co_await backend->LoginWithFederation(type, *token);
+  } else if (hasOwnGame) {
+    Note("OnFederationSignInOnDemand:Failed:BackendInvalid");
+  }
   if (!result.IsSignedIn) {
     Note(fmt::format("OnFederationSignInOnDemand:Failed({})", EnumName(result.State)));
     SignOutAtPlatform(type);

@@ -1,5 +1,7 @@
 #include "game/ui/context_control.h"
 
+#include "game/app/scenes/scene_control.h"
+#include "game/app/scenes/scene_loader.h"
 #include "game/app/start/initializer.h"
 #include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
@@ -9,6 +11,7 @@
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
 #include "game/progression/story/story_manager.h"
+#include "game/ui/connection_cover.h"
 #include "game/ui/phone_toast_context.h"
 #include "game/ui/resource_item_type_cell_context.h"
 #include "game/ui/screen_places.h"
@@ -37,14 +40,20 @@ struct State {
 };
 Static<State> s_state;
 
+// The windows below a cover wait for something, and must be there when it comes.
+bool IsCovered(const UIWindow& top) {
+  if (top.WindowName == WindowName::Confirm) return false;
+  return ConnectionCover::IsShown() || (SceneControl::IsSceneMoving() && SceneLoader::IsSceneLoading());
+}
+
 void HandleBackButton() {
   auto top = UINavigation::Current();
-  if (!Input::WentDown("Escape") || !top || !top->Escapable) return;
+  if (!Input::WentDown("Escape") || !top || !top->Escapable || IsCovered(*top)) return;
   if (auto custom = ICustomBackButton::Of(*top)) {
     custom->OnBackRequested();
     return;
   }
-  if (UINavigation::ContainsWindow(WindowName::Story) || UINavigation::ContainsWindow(WindowName::Connection)) return;
+  if (UINavigation::ContainsWindow(WindowName::Story)) return;
   if (auto context = std::dynamic_pointer_cast<WindowContext>(top->BoundContext()))
     context->OnBack();
   else

@@ -4,6 +4,7 @@
 #include "game/app/services/cloud_services_manager.h"
 #include "game/app/services/iap_controller.h"
 #include "game/app/services/remote_config_util.h"
+#include "game/app/services/service_settings.h"
 #include "game/app/start/initializer.h"
 #include "game/foundation/hashed_preferences.h"
 #include "game/save/models/mentoring_data_model.h"
@@ -108,6 +109,19 @@ TEST_F(ServicesTest, TheFirstAdPlaysAndIsReportedThreeTimes) {
   Game.Press("Card/Close");
   EXPECT_FALSE(ad.Get());
   EXPECT_EQ(SaveDataContainer::Instance()->ResourceDataModel()->AdPoint, 1);
+}
+
+TEST_F(ServicesTest, AnAdThatDoesNotLoadIsAskedForAfterEverLongerWaits) {
+  Start();
+  auto isReady = [] { return Ads::IsReady(ServiceSettings::Get("RewardedAdUnit")); };
+  Faults::Fail("Ads.Load");
+  AdManager::Instance()->ShowRewardAd(AdEntryPoint::Tip);
+  Game.RunSeconds(3 + 2 + 4 + 1);  // the ad, and three failures
+  Faults::Clear();
+  Game.RunSeconds(6);
+  EXPECT_FALSE(isReady());
+  Game.RunSeconds(2);
+  EXPECT_TRUE(isReady());
 }
 
 TEST_F(ServicesTest, APurchaseIsGrantedOnceWheneverTheGameEnds) {

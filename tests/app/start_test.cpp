@@ -83,6 +83,14 @@ TEST_F(StartTest, AnyAnswerMayFailOrStayAway) {
     }
 }
 
+TEST_F(StartTest, AStoreThatDoesNotOpenLeadsToANewStart) {
+  ASSERT_EQ(EndOfStart([] { Faults::Fail("Store.Open"); }), "popup");
+  Faults::Clear();
+  Game.Shot("store_failure");
+  Game.Press("Confirm/Buttons/Confirm");
+  EXPECT_EQ(End(), "cafe");
+}
+
 TEST_F(StartTest, TimeAwayWhileTheServerTellsItsTimeIsNoWrongClock) {
   Game.Boot();
   ASSERT_EQ(End(), "cafe");

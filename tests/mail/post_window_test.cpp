@@ -122,6 +122,13 @@ TEST_F(PostWindowTest, ACouponArrivesWhenThePlayerIsBackFromItsPage) {
   EXPECT_EQ(Gems(), gems + 3);
 }
 
+TEST_F(PostWindowTest, ABannerLeadsToItsProduct) {
+  Open();
+  Game.Shot("mail_banner");
+  Game.Reach("Post/Banners/Button");
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::ShopDetail));
+}
+
 TEST_F(PostWindowTest, TheSimulatedPlayerFetchesTheMail) {
   int gems = Gems();
   SimulatedPlayer(Game, {"MailHabit", "PopupHabit", "RevealHabit"}).PlayUntil([&] { return Gems() >= gems + 520; }, 1);

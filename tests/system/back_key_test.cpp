@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "game/app/scenes/scene_control.h"
+#include "game/app/services/ad_manager.h"
 #include "game/ui/context_control.h"
 #include "tests/simulated_player.h"
 
@@ -34,6 +35,20 @@ TEST_F(BackKeyTest, DoesNotCloseAPopupThatHasOnlyOneButton) {
   auto answer = ContextControl::OpenConfirmPopup({.Title = "News", .Text = "Read me"});
   EXPECT_EQ(TopAfterBack(), "Confirm");
   EXPECT_FALSE(answer.IsDone());
+}
+
+TEST_F(BackKeyTest, LeavesAloneWhatWaitsForAnAdOrForAnotherPlace) {
+  UINavigation::OpenPhone();
+  Game.RunSeconds(1);
+  auto ad = AdManager::Instance()->ShowRewardAd(AdEntryPoint::Mail);
+  EXPECT_EQ(TopAfterBack(), "Main");
+  Game.RunSeconds(3);
+  EXPECT_TRUE(ad.Get());
+  EXPECT_EQ(TopAfterBack(), "Home");
+
+  SceneControl::ReloadCurrentCafeScene();
+  Game.PressBack();
+  EXPECT_NE(SimulatedPlayer::TopWindow(), "Confirm");
 }
 
 TEST_F(BackKeyTest, WorksAfterASoftRestartThatLogsNoError) {

@@ -85,6 +85,30 @@ TEST_F(SettingsTest, EachRowDoesItsJobAndTheQualityHoldsAfterARestart) {
   EXPECT_EQ(AccountSettingsWindowContext::GetUserLoginType(), LoginType::None);
 }
 
+TEST_F(SettingsTest, TheFirstNewsWaitAtHomeAndALaterStartShowsThemUntilTheyAreTickedOff) {
+  Game.Begin();
+  Game.Shot("notice_button");
+  Game.Reach("Home/NoticeButton/Button");
+  Game.Reach("Notice/Close");
+  EXPECT_FALSE(Game.IsShown("Home/NoticeButton"));
+
+  auto showsNewsAfter = [this](TimeSpan away) {
+    Game.Boot(away);
+    Game.RunUntil([] {
+      if (UINavigation::IsCurrent(WindowName::Title)) PlayScript::Touch({270, 500});
+      return UINavigation::ContainsWindow(WindowName::Home);
+    });
+    Game.RunSeconds(1);
+    return UINavigation::IsCurrent(WindowName::Notice);
+  };
+  ASSERT_TRUE(showsNewsAfter({}));
+  Game.Reach("Notice/Next/Button");
+  Game.Reach("Notice/Today/Check");
+  Game.Shot("notice_ticked");
+  EXPECT_FALSE(showsNewsAfter(std::chrono::hours(1)));
+  EXPECT_TRUE(showsNewsAfter(std::chrono::days(1)));
+}
+
 TEST_F(SettingsTest, APhoneThatAsksForTrackingExplainsItFirstAndOnlyOnce) {
   Game.Boot();
   Program::Reset();

@@ -1,5 +1,7 @@
 #include "game/app/assets/asset_cache.h"
 
+#include "game/foundation/text_util.h"
+
 namespace AssetCache {
 
 Event<> OnAssetCacheLoaded;
@@ -8,7 +10,7 @@ namespace {
 
 // ---- keys
 
-bool IsValid(const std::string& text) { return text.find_first_not_of(" \t\r\n") != std::string::npos; }
+bool IsValid(const std::string& text) { return !TextUtil::IsBlank(text); }
 bool IsKeySpecifyingSubAsset(const std::string& key) { return key.find('[') != key.npos && key.ends_with(']'); }
 
 std::string MainNameOf(const std::string& key) {

@@ -2,6 +2,7 @@
 
 #include "game/app/assets/download_popups.h"
 #include "game/foundation/asset_store_extensions.h"
+#include "game/foundation/text_util.h"
 #include "game/server/backend_manager.h"
 #include "game/ui/ui_window.h"
 #include "game/ui/window_context_container.h"
@@ -69,8 +70,7 @@ Task<> SceneTransitionDecorator_CafeLoad::PlayOut(std::string state) {
 // ---- downloads
 
 bool SceneTransitionDecorator_DownloadAssets::NeedProgress(const AssetKeys& keys) {
-  auto isBlank = [](auto& key) { return key.find_first_not_of(" \t\r\n") == std::string::npos; };
-  if (std::ranges::any_of(keys, isBlank)) throw std::invalid_argument("Invalid argument: null or empty or whitespace");
+  if (std::ranges::any_of(keys, TextUtil::IsBlank)) throw std::invalid_argument("Invalid argument: null or empty or whitespace");
   _keys = keys;
   _downloadSizeBytes = keys.empty() ? 0 : AssetStore::GetDownloadSize(keys).Wait();
   return _downloadSizeBytes > 0;

@@ -11,8 +11,8 @@
 #include "game/save/models/mentoring_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/connection_cover.h"
 #include "game/ui/context_control.h"
-#include "game/ui/ui_window.h"
 
 void AdManager::OnAwake() {
   if (ServiceSettings::Get("AdSdkKey").empty()) {
@@ -44,9 +44,9 @@ Answer<bool> AdManager::ShowRewardAd(AdEntryPoint entryPoint) {
 Task<bool> AdManager::ShowForReward() {
   AttributionManager::TrackEvent(AttributionEvent::IAA_CLICK);
   _isShowing = true;
-  if (auto connection = UIWindow::Get(WindowName::Connection)) connection->ShowImmediate();
+  ConnectionCover::Show();
   auto result = co_await Show();
-  if (auto connection = UIWindow::Get(WindowName::Connection)) connection->HideImmediate(true);
+  ConnectionCover::Hide();
   _isShowing = false;
   if (result != RewardAdResult::Complete) co_return false;
   OnAdComplete();

@@ -1,5 +1,7 @@
 #include "game/app/services/cloud_services_manager.h"
 
+#include "game/foundation/text_util.h"
+
 #include "services/analytics.h"
 #include "services/cloud.h"
 
@@ -57,7 +59,7 @@ void CloudServicesManager::SetLogLevel(CrashLogLevel level) { Cloud::SetVerbose(
 void CloudServicesManager::SetUserId(const std::string& userId) {
   if (!IsInitialized()) return;
   Cloud::SetUser(userId);
-  if (userId.find_first_not_of(" \t\r\n") != std::string::npos)
+  if (!TextUtil::IsBlank(userId))
     Analytics::Record("cloud", "user_set", {{"user_guid", userId}});
 }
 

@@ -2,28 +2,21 @@
 
 #include "game/app/services/cloud_services_manager.h"
 #include "game/app/services/remote_config_util.h"
+#include "game/foundation/text_util.h"
+#include "game/server/backend_extension.h"
 
-namespace {
-
-bool IsBlank(const std::string& text) { return text.find_first_not_of(" \t\r\n") == std::string::npos; }
-
-std::string TextAt(const Json& json, const char* key) {
-  auto member = json.find(key);
-  if (member == json.end() || member->is_null()) return "";
-  return member->is_string() ? member->get<std::string>() : member->dump();
-}
-
-}  // namespace
+using BackendExtension::TextOf;
+using TextUtil::IsBlank;
 
 std::optional<ExperimentUtil::ExperimentInfo> ExperimentUtil::TryGetExperimentInfo() {
-  return ReadExperimentInfo(RemoteConfigUtil::GetStringValue("experiment_info"));
+  return ReadExperimentInfo(RemoteConfigUtil::GetStringValue(RemoteConfigKey::ExperimentInfo));
 }
 
 std::optional<ExperimentUtil::ExperimentInfo> ExperimentUtil::ReadExperimentInfo(const std::string& json) {
   if (IsBlank(json)) return {};
   try {
     Json parsed = Json::parse(json);
-    ExperimentInfo info{TextAt(parsed, "experiment_id"), TextAt(parsed, "group_id")};
+    ExperimentInfo info{TextOf(parsed, "experiment_id"), TextOf(parsed, "group_id")};
     if (IsBlank(info.ExperimentId)) return {};
     if (IsBlank(info.GroupId)) info.GroupId.clear();
     return info;

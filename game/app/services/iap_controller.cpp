@@ -9,6 +9,7 @@
 #include "game/save/models/shop_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/save/save_load_facade.h"
+#include "game/ui/connection_cover.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/system/receive_item_window_context.h"
@@ -45,14 +46,14 @@ Answer<bool> IAPController::Purchase(std::string sku, Action onProductGive) {
 }
 
 void IAPController::OnStartProcess(const engine::StoreProduct& product) {
-  if (auto connection = UIWindow::Get(WindowName::Connection)) connection->ShowImmediate();
+  ConnectionCover::Show();
   Report("init_order", product.Id, {});
 }
 
 Task<bool> IAPController::Buy(std::string sku, Action onProductGive) {
   auto purchase = co_await IAPManager::Instance()->Purchase(sku);
   if (!purchase) co_return false;
-  if (auto connection = UIWindow::Get(WindowName::Connection)) connection->HideImmediate(false);
+  ConnectionCover::Hide();
   if (auto reason = IAPManager::FailReasonOf(*purchase); reason != IAPFailReason::NONE) {
     Report("payment_fail", sku,
            {{"payment_num", 1},

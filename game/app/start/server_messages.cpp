@@ -4,8 +4,8 @@
 #include "game/app/start/initializer.h"
 #include "game/foundation/links.h"
 #include "game/server/user_manager.h"
+#include "game/ui/connection_cover.h"
 #include "game/ui/context_control.h"
-#include "game/ui/ui_window.h"
 
 namespace {
 ConfirmPopup PopupFor(ServerFault fault) {
@@ -23,12 +23,10 @@ ConfirmPopup PopupFor(ServerFault fault) {
 }
 
 void BlockTouches(bool isBlocked) {
-  auto window = UIWindow::Get(WindowName::Connection);
-  if (!window) return;
   if (isBlocked)
-    window->ShowImmediate();
+    ConnectionCover::Show();
   else
-    window->HideImmediate(false);
+    ConnectionCover::Hide();
 }
 }  // namespace
 

@@ -2,11 +2,14 @@
 
 #include "game/app/services/ad_manager.h"
 #include "game/foundation/collection_extensions.h"
+#include "game/logic/content_logic.h"
+#include "game/logic/game_logic.h"
 #include "game/progression/random_pick_manager.h"
 #include "game/save/models/post_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/server/backend_manager.h"
 #include "game/server/backend_post.h"
+#include "game/ui/connection_cover.h"
 #include "game/ui/context_control.h"
 #include "game/ui/notification_container_context.h"
 #include "game/ui/ui_navigation.h"
@@ -187,14 +190,14 @@ void PostWindowContext::RequestPostRewardedAd(std::shared_ptr<IPost> post) {
 // The rewards are granted even when the window has gone meanwhile.
 PostReceiveCallback PostWindowContext::BeginReceiving() {
   _isReceiving = true;
-  if (auto connection = UIWindow::Get(WindowName::Connection)) connection->ShowImmediate();
+  ConnectionCover::Show();
   return [this, self = shared_from_this()](const PostReceiveResult& result) { OnReceived(result); };
 }
 
 void PostWindowContext::OnReceived(const PostReceiveResult& result) {
   namespace Reason = ScriptTerms::UI_Mail_Alert_Warning_Reason;
   _isReceiving = false;
-  if (auto connection = UIWindow::Get(WindowName::Connection)) connection->HideImmediate(false);
+  ConnectionCover::Hide();
   if (result.IsSuccess) {
     GrantRewards(result.Rewards);
     ViewPage.Set(PostViewPage::Overview);
@@ -238,8 +241,9 @@ void PostWindowContext::GrantRewards(const std::vector<RewardPayload>& rewards) 
 
 void PostWindowContext::OnNewPostCreated(const NewPost& post) {
   SystemPostRefreshFlag = true;
-  ShowToastMessageForNewPost(
-      post.RepeatType == PostRepeatType::Repetition ? "UI_Post_Rep_Mail_NotRead" : "UI_Post_Mail_NotRead", post.Title);
+  bool isRepeating = post.RepeatType == PostRepeatType::Repetition;
+  if (GameLogic::Content().IsContentUnlocked(ContentType::Post))  // else the toast would lead to an app yet to come
+    ShowToastMessageForNewPost(isRepeating ? "UI_Post_Rep_Mail_NotRead" : "UI_Post_Mail_NotRead", post.Title);
   if (IsWindowVisible())
     FetchAdminPosts();
   else

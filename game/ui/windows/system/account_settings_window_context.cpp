@@ -90,6 +90,7 @@ Task<> AccountSettingsWindowContext::Backup() {
   if (isSaved) {
     NextBackupAvailableTime.Set(now + std::chrono::minutes(1));
     Preferences::SetText(NextBackupKey, NextBackupAvailableTime.Get().Text(StoredDate));
+    Preferences::Save();
   }
   ContextControl::ToastSystemMessageAsTerm(isSaved ? ScriptTerms::Backend::Backup_Succeed
                                                    : ScriptTerms::Backend::Backup_Fail);

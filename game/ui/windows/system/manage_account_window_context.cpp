@@ -8,6 +8,7 @@
 #include "game/logic/reward_logic.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/server/user_manager.h"
+#include "game/ui/connection_cover.h"
 #include "game/ui/context_control.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
@@ -30,7 +31,7 @@ Answer<bool> ManageAccountWindowContext::AskToResume(AccountPopupType question) 
   context->AnswerResume(false);
   context->_resume.emplace();
   auto answer = *context->_resume;
-  if (auto connection = UIWindow::Get(WindowName::Connection)) connection->HideImmediate(false);
+  ConnectionCover::Hide();
   UINavigation::PopWhile(WindowName::ManageAccount);
   Open(question);
   return answer;

@@ -5,7 +5,9 @@
 #include "game/foundation/collection_extensions.h"
 #include "game/foundation/date_time_util.h"
 #include "game/foundation/text_util.h"
+#include "game/ui/context_control.h"
 #include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
 
 FIELDS(NoticeCellContext, HeaderText, BodyText, ConfirmButtonTextTerm, HeaderImage, IsUrlIncluded, PressConfirmButton)
 FIELDS(NoticeWindowContext, ShouldIgnoreNotice, IsAllConfirmedNotice, IsOpenInSetting, HasNextPage, Page, NoticeCells,
@@ -53,6 +55,15 @@ void NoticeCellContext::PressConfirmButton() {
 }
 
 // ---- the window
+
+void NoticeWindowContext::OpenOnRequest() {
+  if (BackendManager::Instance()->Notices().empty()) {
+    ContextControl::ToastSystemMessageAsTerm("UI/Notice/Empty");
+    return;
+  }
+  ContextOf<NoticeWindowContext>()->IsOpenInSetting.Set(true);
+  UINavigation::Push(WindowName::Notice);
+}
 
 void NoticeWindowContext::Initialize() {
   ShouldIgnoreNotice.Set(IsIgnored());

@@ -20,7 +20,7 @@
 #include "game/ui/windows/system/notice_window_context.h"
 
 FIELDS(SettingWindowContext, IsActiveCouponCell, LocalNotificationToggle, IsSignInPromoted, Logo, AccountSettings,
-       LanguageSettings, QualitySettings, PressLocalNotificationToggleButton, PressAccountSettingsButton,
+       AudioSettings, LanguageSettings, QualitySettings, PressLocalNotificationToggleButton, PressAccountSettingsButton,
        PressAudioSettingsButton, PressLanguageSettingsButton, PressQualitySettingsButton, PressNoticeButton,
        PressReplayOpeningVideoButton, PressCouponButton, PressSupportButton, PressEulaButton, PressPrivacyPolicyButton,
        PressFinanceNoticeButton, PressSocialClipButton, PressSocialVideoButton, PressSocialPhotoButton,
@@ -38,6 +38,7 @@ void SettingWindowContext::Initialize() {
   IsActiveCouponCell.Set(Device::Platform() == "Android");
   Logo.Set(LogoContext::Shared());
   AccountSettings.Set(ContextOf<AccountSettingsWindowContext>());
+  AudioSettings.Set(ContextOf<AudioSettingsWindowContext>());
   LanguageSettings.Set(ContextOf<LanguageSettingsWindowContext>());
   QualitySettings.Set(ContextOf<QualitySettingsWindowContext>());
   LocalNotificationToggle.Set(MobileNotification::HasPermission());
@@ -71,14 +72,7 @@ void SettingWindowContext::PressQualitySettingsButton() {
   UINavigation::Push(WindowName::QualitySettings, {.HidesBefore = true});
 }
 
-void SettingWindowContext::PressNoticeButton() {
-  if (BackendManager::Instance()->Notices().empty()) {
-    ContextControl::ToastSystemMessageAsTerm("UI/Notice/Empty");
-    return;
-  }
-  ContextOf<NoticeWindowContext>()->IsOpenInSetting.Set(true);
-  UINavigation::Push(WindowName::Notice);
-}
+void SettingWindowContext::PressNoticeButton() { NoticeWindowContext::OpenOnRequest(); }
 
 void SettingWindowContext::PressLocalNotificationToggleButton() {
   LocalNotificationToggle.Set(!LocalNotificationToggle.Get());

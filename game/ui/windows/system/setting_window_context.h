@@ -3,6 +3,7 @@
 #include "game/ui/logo_context.h"
 #include "game/ui/window_context.h"
 #include "game/ui/windows/system/account_settings_window_context.h"
+#include "game/ui/windows/system/audio_settings_window_context.h"
 #include "game/ui/windows/system/quality_settings_window_context.h"
 
 // The phone's app for settings: opens the windows of its parts and pages on the web.
@@ -16,6 +17,7 @@ class SettingWindowContext : public WindowContext {
 
   // The rows show what is chosen in their windows.
   Property<std::shared_ptr<AccountSettingsWindowContext>> AccountSettings;
+  Property<std::shared_ptr<AudioSettingsWindowContext>> AudioSettings;
   Property<std::shared_ptr<LanguageSettingsWindowContext>> LanguageSettings;
   Property<std::shared_ptr<QualitySettingsWindowContext>> QualitySettings;
 
