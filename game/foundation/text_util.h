@@ -19,6 +19,6 @@ std::optional<float> TryParseFloat(std::string_view text);
 std::optional<double> TryParseDouble(std::string_view text);
 
 std::string ToLower(std::string_view text);  // A to Z only
-bool IsBlank(std::string_view text);  // empty, or white space only
+bool IsBlank(std::string_view text);         // empty, or white space only
 bool IsPlainName(std::string_view text);     // letters, digits, - and _: it can name a file
 }  // namespace TextUtil

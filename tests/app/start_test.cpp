@@ -91,6 +91,13 @@ TEST_F(StartTest, AStoreThatDoesNotOpenLeadsToANewStart) {
   EXPECT_EQ(End(), "cafe");
 }
 
+TEST_F(StartTest, WithoutANetworkTheBootOffersAnotherTry) {
+  ASSERT_EQ(EndOfStart([] { Faults::Fail("Device.IsOnline"); }), "card");
+  Faults::Clear();
+  Game.Press("Card/" + ScriptLocalization::UI::Confirm());
+  EXPECT_EQ(End(), "cafe");
+}
+
 TEST_F(StartTest, TimeAwayWhileTheServerTellsItsTimeIsNoWrongClock) {
   Game.Boot();
   ASSERT_EQ(End(), "cafe");

@@ -122,10 +122,12 @@ TEST_F(PostWindowTest, ACouponArrivesWhenThePlayerIsBackFromItsPage) {
   EXPECT_EQ(Gems(), gems + 3);
 }
 
-TEST_F(PostWindowTest, ABannerLeadsToItsProduct) {
-  Open();
-  Game.Shot("mail_banner");
-  Game.Reach("Post/Banners/Button");
+TEST(PostBanners, LeadToTheirProduct) {
+  LateGame game;
+  game.Begin({.Fame = 1300});
+  PhoneApp::OpenWithPhone(AppType::Mail);
+  game.Shot("mail_banner");
+  game.Reach("Post/Banners/Button");
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::ShopDetail));
 }
 

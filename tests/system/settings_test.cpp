@@ -109,6 +109,26 @@ TEST_F(SettingsTest, TheFirstNewsWaitAtHomeAndALaterStartShowsThemUntilTheyAreTi
   EXPECT_TRUE(showsNewsAfter(std::chrono::days(1)));
 }
 
+TEST_F(SettingsTest, AnAppleAccountSignsInAgainUntilItIsRevokedAndThenThePlayerIsAsked) {
+  Game.Begin();
+  auto player = BackendManager::UID();
+  Faults::Fail("Device.Platform", "iPhone");
+  OpenSettings();
+  for (auto path : {"Setting/Account", "AccountSettings/Guest/SignIn", "ManageAccount/SignIn/Apple", "Card/Mocha"})
+    Game.Reach(path);
+  Game.RunUntil([] { return UINavigation::IsCurrent(WindowName::AccountSettings); });
+  EXPECT_TRUE(Game.IsShown("AccountSettings/Member"));
+  Faults::Clear();
+  Game.Restart();
+  EXPECT_EQ(std::pair(BackendManager::UID(), UserManager::Instance()->Federation()),
+            std::pair(player, std::string("Apple")));
+
+  Program::Reset();
+  Faults::Fail("Accounts.CheckCredential", "Revoked");
+  Game.RunUntil([] { return UINavigation::IsCurrent(WindowName::ManageAccount); });
+  EXPECT_FALSE(UserManager::Instance()->IsLoggedIn);
+}
+
 TEST_F(SettingsTest, APhoneThatAsksForTrackingExplainsItFirstAndOnlyOnce) {
   Game.Boot();
   Program::Reset();

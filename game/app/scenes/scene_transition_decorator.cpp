@@ -70,7 +70,8 @@ Task<> SceneTransitionDecorator_CafeLoad::PlayOut(std::string state) {
 // ---- downloads
 
 bool SceneTransitionDecorator_DownloadAssets::NeedProgress(const AssetKeys& keys) {
-  if (std::ranges::any_of(keys, TextUtil::IsBlank)) throw std::invalid_argument("Invalid argument: null or empty or whitespace");
+  if (std::ranges::any_of(keys, TextUtil::IsBlank))
+    throw std::invalid_argument("Invalid argument: null or empty or whitespace");
   _keys = keys;
   _downloadSizeBytes = keys.empty() ? 0 : AssetStore::GetDownloadSize(keys).Wait();
   return _downloadSizeBytes > 0;

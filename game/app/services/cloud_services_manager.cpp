@@ -59,8 +59,7 @@ void CloudServicesManager::SetLogLevel(CrashLogLevel level) { Cloud::SetVerbose(
 void CloudServicesManager::SetUserId(const std::string& userId) {
   if (!IsInitialized()) return;
   Cloud::SetUser(userId);
-  if (!TextUtil::IsBlank(userId))
-    Analytics::Record("cloud", "user_set", {{"user_guid", userId}});
+  if (!TextUtil::IsBlank(userId)) Analytics::Record("cloud", "user_set", {{"user_guid", userId}});
 }
 
 // ---- crash reports

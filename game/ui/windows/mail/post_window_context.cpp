@@ -17,8 +17,8 @@
 #include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/system/receive_item_window_context.h"
 
-FIELDS(PostWindowContext, ViewPage, PageAlpha, HasReceivablePostsExceptAd, SelectedCell, FeaturedPromotionContext,
-       PostCells, PressReceiveButton)
+FIELDS(PostWindowContext, ViewPage, PageAlpha, HasReceivablePostsExceptAd, IsEmpty, SelectedCell,
+       FeaturedPromotionContext, PostCells, PressReceiveButton)
 
 namespace {
 
@@ -125,6 +125,7 @@ void PostWindowContext::RefreshCells() {
     bool isOpen = ViewPage.Get() == PostViewPage::PostDetail && cell == SelectedCell.Get();
     if (!isOpen) cell->SetRewardCells();
   }
+  IsEmpty.Set(PostCells.Count() == 0);
   HasReceivablePostsExceptAd.Set(
       std::ranges::any_of(PostCells, [](auto& cell) { return !cell->IsAd() && !cell->Post->IsReceived; }));
 }
@@ -140,6 +141,7 @@ void PostWindowContext::RemovePostContext(PostCellContext* cell) {
   if (!listed || !listed->Post->IsReceived) return;
   PostCells.Remove(listed);
   Mailbox().RemovePost(listed->Post->Id);
+  IsEmpty.Set(PostCells.Count() == 0);
 }
 
 void PostWindowContext::OnCellSlided(PostCellContext* cell) {

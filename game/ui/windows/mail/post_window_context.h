@@ -14,6 +14,7 @@ class PostWindowContext : public WindowContext {
   Property<PostViewPage> ViewPage;
   Property<float> PageAlpha;  // a page fades in
   Property<bool> HasReceivablePostsExceptAd;
+  Property<bool> IsEmpty;
   Property<std::shared_ptr<PostCellContext>> SelectedCell;
   Property<std::shared_ptr<::FeaturedPromotionContext>> FeaturedPromotionContext;
   Collection<PostCellContext> PostCells;
