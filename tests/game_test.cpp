@@ -84,7 +84,16 @@ struct GameTest : testing::Test {
   // The roastery's tutorial ends there, on the card that it has brought.
   void LeaveTheFirstBeanCard() {
     EXPECT_EQ(TopWindow(), "BeanCardInfo");
-    SimulatedPlayer(Game, {"PopupHabit"}).PlayToHome();
+    SimulatedPlayer(Game, {"PopupHabit"}).PlayUntil([] {
+      return UINavigation::IsCurrent(WindowName::Home) && !SceneControl::IsSceneMoving();
+    });
+  }
+  // Its cafe may have to load, and the title of a new chapter waits for a tap.
+  void AwaitStory() {
+    for (int seconds = 0; seconds < 30 && !StoryManager::Instance()->IsPlayingStory(); seconds++) {
+      if (SceneControl::IsSceneMoving() && TopWindow() == "Story") PlayScript::Touch({270, 500});
+      Game.RunSeconds(1);
+    }
   }
   // Taps where the story asks for it, else anywhere, until no story plays.
   void TapThroughStory(double pause) {
@@ -238,7 +247,7 @@ TEST_F(GameTest, EveryStoryPlaysToItsEndByTapsAtAnySpeed) {
         SCOPED_TRACE(fmt::format("{}, a tap each {} s", key, pause));
         TapThroughStory(pause);  // one may have begun by itself
         stories->PlayStory(story.StoryType, story.StoryTypeParam, story.StoryIndex, true);
-        for (int i = 0; i < 30 && !stories->IsPlayingStory(); i++) Game.RunSeconds(1);  // its cafe may have to load
+        AwaitStory();
         ASSERT_TRUE(stories->IsPlayingStory());
         TapThroughStory(pause);
         ASSERT_FALSE(stories->IsPlayingStory()) << "line " << stories->StoryIndex() << ", top window " << TopWindow();
@@ -257,7 +266,7 @@ TEST_F(GameTest, AStoryGoesOnAfterThePlayerWasAway) {
       SCOPED_TRACE(key);
       TapThroughStory(0.5);
       stories->PlayStory(story.StoryType, story.StoryTypeParam, story.StoryIndex, true);
-      for (int i = 0; i < 30 && !stories->IsPlayingStory(); i++) Game.RunSeconds(1);
+      AwaitStory();
       Game.RunSeconds(2);
       Program::OnPaused.Raise(true);
       Clock::Set(Clock::UtcNow() + std::chrono::minutes(20), TimeSpan(0));
