@@ -35,6 +35,13 @@ SeasonalEventLogic::SeasonalEventLogic() {
   for (auto& record : Seasons()->SeasonalEventModelDict) PrepareTrack(record.EventIndex);
   Listen(Seasons()->OnSeasonAdded, &SeasonalEventLogic::PrepareTrack);
   InitializeSeasonalRewardPass();
+  _runningSeasons = GetValidCurrentSeasonIndexes();
+  EverySecond([this] { WatchCalendar(); });
+}
+
+void SeasonalEventLogic::WatchCalendar() {
+  auto running = GetValidCurrentSeasonIndexes();
+  if (std::exchange(_runningSeasons, running) != running) OnSeasonsChanged.Raise();
 }
 
 // ---- seasons and their records

@@ -1,0 +1,13 @@
+#pragma once
+
+// Shows the prop of the running season in the cafe. Each child is named by its season.
+class SeasonalProps : public Component {
+ public:
+  void CheckSeasonalPropActivate();
+  void SetActiveSeasonalProp(int seasonIndex);
+
+  void Started() override;
+
+ private:
+  void ShowRunningSeason();
+};

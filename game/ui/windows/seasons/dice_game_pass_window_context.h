@@ -1,0 +1,30 @@
+#pragma once
+
+#include "game/ui/windows/pass/pass_track_context.h"
+#include "game/ui/windows/seasons/seasonal_limited_reward_mission_cell_context.h"
+
+// The pass of the entered season, from left to right, and below it the season's drinks. Its goal is the next
+// highlighted level beyond those in sight.
+class DiceGamePassWindowContext : public PassTrackContext {
+ public:
+  Collection<SeasonalLimitedRewardMissionCellContext> LimitedRewardCells;
+  Property<std::string> PassProductText;
+
+  void Dispose() override;
+  void Refresh();
+  void PressBuyPassPackage();
+  void PressCancelButton();
+  static int ShopSeasonPackageIndex();
+
+ private:
+  void OnFocus() override { Refresh(); }
+  void OnShown() override { RefreshScrollPositionTrigger.Raise(CalculateRewardableCellIndex()); }
+
+  std::vector<PairedRewardItemModel*> Pairs() const override;
+  void GrantAllRewards() override;
+  void OnScrollRectPositionChanged(vec2 position) override;
+
+  void MakeLimitedRewardContexts();
+  void RefreshOverallExpRatio();
+  static int CalculateRewardableCellIndex();
+};

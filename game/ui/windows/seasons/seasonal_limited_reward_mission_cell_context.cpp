@@ -1,0 +1,66 @@
+#include "game/ui/windows/seasons/seasonal_limited_reward_mission_cell_context.h"
+
+#include "game/cafe/object_factory.h"
+#include "game/data/data_container.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/seasonal_event_logic.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/seasons/dice_game_pass_window_context.h"
+
+FIELDS(SeasonalLimitedRewardIngredientCellContext, Icon, IsStored)
+FIELDS(SeasonalLimitedRewardMissionCellContext, MenuSprite, IngredientCells)
+
+SeasonalLimitedRewardIngredientCellContext::SeasonalLimitedRewardIngredientCellContext(int ingredientId)
+    : Icon(ObjectFactory::GetItemTypeSprite(ItemType::SeasonalProduct, ingredientId)) {}
+
+SeasonalLimitedRewardMissionCellContext::SeasonalLimitedRewardMissionCellContext(
+    int seasonIndex, const DataTable::SeasonalRecipe& recipe)
+    : MissionCellContext(ItemChangeReason::SeasonalEvent),
+      MenuSprite(ObjectFactory::GetSeasonalMenuSprite(recipe.Index)),
+      _seasonIndex(seasonIndex),
+      _recipe(recipe) {}
+
+void SeasonalLimitedRewardMissionCellContext::Initialize() {
+  Listen(OnMissionRewardGranted, &SeasonalLimitedRewardMissionCellContext::GrantedMissionReward);
+  for (int id : _recipe.Ingredients) IngredientCells.Add(Make<SeasonalLimitedRewardIngredientCellContext>(id));
+}
+
+void SeasonalLimitedRewardMissionCellContext::Dispose() {
+  DisposeAll(IngredientCells);
+  MissionCellContext::Dispose();
+}
+
+MissionButtonType SeasonalLimitedRewardMissionCellContext::GetButtonType() const {
+  auto& seasons = GameLogic::SeasonalEvent();
+  if (seasons.IsLimitedRewardGranted(_seasonIndex, _recipe.Index)) return MissionButtonType::Granted;
+  return seasons.IsLimitedRewardGrantable(_seasonIndex, _recipe.Index) ? MissionButtonType::Grantable
+                                                                       : MissionButtonType::Default;
+}
+
+std::string SeasonalLimitedRewardMissionCellContext::GetTitle() const {
+  return Localization::Fill(ScriptLocalization::UI_SeasonEvent_MenuMakeMission::Title(),
+                            {{"MENU", Localization::Text(fmt::format("SeasonEvent/Product/{}", _recipe.Index))}});
+}
+
+std::string SeasonalLimitedRewardMissionCellContext::GetRewardText() const {
+  return fmt::format("<sprite=\"Gem\" index= 0> {}", GetReward().Amount);
+}
+
+Item SeasonalLimitedRewardMissionCellContext::GetReward() const {
+  return Item(ItemType::Gem, DataContainer::Instance()->Config.SeasonalLimitedRewardAmount);
+}
+
+// What the recipe needs twice, the cup must hold twice.
+void SeasonalLimitedRewardMissionCellContext::OnRefreshed() {
+  auto stored = GameLogic::SeasonalEvent().GetStoredIngredientList(_seasonIndex);
+  for (int i = 0; i < IngredientCells.Count(); i++) {
+    auto found = std::ranges::find(stored, _recipe.Ingredients[i]);
+    IngredientCells[i]->IsStored.Set(found != stored.end());
+    if (found != stored.end()) stored.erase(found);
+  }
+}
+
+void SeasonalLimitedRewardMissionCellContext::GrantedMissionReward() {
+  GameLogic::SeasonalEvent().SetLimitedRewardAsGranted(_seasonIndex, _recipe.Index);
+  ContextOf<DiceGamePassWindowContext>()->Refresh();
+}

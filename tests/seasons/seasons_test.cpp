@@ -1,0 +1,285 @@
+#include <gmock/gmock.h>
+
+#include "game/app/scenes/scene_control.h"
+#include "game/cafe/seasons/dice_game_manager.h"
+#include "game/data/data_container.h"
+#include "game/data/tables/product_id.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/seasonal_event_logic.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/save/models/seasonal_event_data_model.h"
+#include "game/save/models/shop_data_model.h"
+#include "game/server/backend_manager.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/seasons/dice_game_result_window_context.h"
+#include "tests/app/bundles.h"
+#include "tests/late_game.h"
+#include "tests/simulated_player.h"
+#include "tests/ui/window_ways.h"
+
+using namespace std::chrono_literals;
+
+namespace {
+
+constexpr int OpeningFame = 3200;
+constexpr int Snow = 1, Blossom = 2;  // a test begins on the first day of the blossoms
+constexpr int CherryFace = 1, MatchaFace = 3, CashFace = 1, FiveGemsFace = 4;
+
+SeasonalEventLogic& Seasons() { return GameLogic::SeasonalEvent(); }
+DiceGameEventModel& Record(int season) { return *Seasons().GetSeasonalEventModel(season); }
+auto Resources() { return SaveDataContainer::Instance()->ResourceDataModel(); }
+void GiveTickets(int season, int count) { Item::AddItem(Item(ItemType::SeasonalTicket, count, season)); }
+
+bool IsAtTable() {
+  return UINavigation::IsCurrent(WindowName::DiceGameEvent) && !SceneControl::IsSceneMoving() &&
+         DiceGameManager::Instance()->IsReady();
+}
+
+struct SeasonTest : testing::Test {
+  SeasonTest() { Game.Begin({.Fame = OpeningFame, .Towers = 3}); }
+
+  void Enter() {
+    Game.Press("Home/SeasonButtons/Button");
+    Game.RunSeconds(0.5);
+    if (UINavigation::IsCurrent(WindowName::Confirm)) Game.Press("Confirm/Buttons/Confirm");
+    Game.RunUntil([] { return UINavigation::ContainsWindow(WindowName::DiceGameEvent) && !SceneControl::IsSceneMoving(); });
+    if (Game.IsShown("DiceGameEvent/Tutorial")) Game.Press("DiceGameEvent/Tutorial/Confirm");
+  }
+  void Leave() {
+    Game.PressBack();
+    Game.RunUntil([] { return UINavigation::ContainsWindow(WindowName::Home); });
+    Game.ReachHome();
+  }
+  void Roll(int first, int second) {
+    Random::Script({(first - 0.5) / 6, (second - 0.5) / 6});
+    Game.Press("DiceGameEvent/Roll");
+  }
+  // Until the player may act again, or the drink is shown.
+  void FinishThrow() {
+    Game.RunUntil([] { return UINavigation::IsCurrent(WindowName::ReceiveItem); });
+    Game.RunSeconds(0.3);
+    Game.Press("ReceiveItem/Confirm");
+    Game.RunUntil([] { return IsAtTable() || UINavigation::IsCurrent(WindowName::DiceGameResult); });
+    Game.RunSeconds(0.3);
+  }
+  void CloseResult() {
+    Game.Press("DiceGameResult/Confirm");
+    Game.RunUntil(IsAtTable);
+  }
+  void SetClockBeforeTheEnd(int season, TimeSpan before) {
+    Clock::Set(Clock::UtcNow() + (Seasons().GetRemainSeasonTime(season) - before), {});
+  }
+
+  LateGame Game;
+};
+
+TEST_F(SeasonTest, MissionsEarnThrowsThreeIngredientsMakeADrinkAndThePassPays) {
+  EXPECT_TRUE(Game.IsShown("SeasonalProps/2"));
+  Game.Shot("season_home");
+  Enter();
+  Game.Press("DiceGameEvent/Missions");
+  Game.Shot("season_missions");
+  Game.Press("SeasonalEventMission/Grant");
+  Game.Reach("SeasonalEventMission/AdButton/Button");
+  Game.RunSeconds(5);
+  Game.Reach("SeasonalEventMission/Grant");
+  Game.PressBack();
+  ASSERT_EQ(Record(Blossom).SeasonalTicket, 3) << "for dropping by, and for the ad";
+
+  int cash = Resources()->Cash, gems = Resources()->Gem();
+  Roll(MatchaFace, CashFace);
+  Game.PressBack();
+  DiceGameManager::Instance()->PlayGame();
+  Game.RunSeconds(0.2);
+  if (auto folder = std::getenv("PICTURES")) PlayScript::Shot(fmt::format("{}/season_rolling.png", folder));
+  FinishThrow();
+  EXPECT_EQ(Record(Blossom).SeasonalTicket, 2);
+  Roll(CherryFace, FiveGemsFace);
+  FinishThrow();
+  Game.Shot("season_table");
+  EXPECT_EQ(Resources()->Cash, cash) << "presents wait for the drink";
+  Roll(CherryFace, CashFace);
+  FinishThrow();
+  Game.Shot("season_result");
+  Game.Expect("DiceGameResult/Name", "Double cherry with matcha");
+  EXPECT_TRUE(Game.IsShown("DiceGameResult/New"));
+  CloseResult();
+  EXPECT_EQ(Resources()->Cash, cash + 10);
+  EXPECT_EQ(Resources()->Gem(), gems + 5);
+  Game.Press("DiceGameEvent/Roll");
+  EXPECT_TRUE(IsAtTable()) << "no ticket is left";
+
+  Game.Press("DiceGameEvent/Pass");
+  Game.Shot("season_pass");
+  Game.Press("DiceGamePass/Levels/Free/Button");
+  Game.Press("DiceGamePass/Grant");
+  EXPECT_EQ(Resources()->Cash, cash + 30);
+  EXPECT_EQ(Resources()->Gem(), gems + 25);
+  EXPECT_FALSE(Seasons().HasAnythingToClaim(Blossom));
+  Game.Press("DiceGamePass/Buy");
+  EXPECT_EQ(SimulatedPlayer::TopWindow(), "ShopDetail");
+}
+
+TEST_F(SeasonTest, EachFaceLandsOnTop) {
+  Enter();
+  GiveTickets(Blossom, 6);
+  for (int face = 1; face <= 6; face++) {
+    Record(Blossom).ClearStoredList();
+    Roll(face, 7 - face);
+    FinishThrow();
+    for (auto [die, shown] : {std::pair("Dice/First", face), {"Dice/Second", 7 - face}}) {
+      auto faces = PlayScript::Find(std::string(die) + "/Faces");
+      auto height = [](auto& side) { return side->Position().y; };
+      EXPECT_EQ((*std::ranges::max_element(faces->Children(), {}, height))->Index() + 1, shown);
+    }
+  }
+}
+
+TEST_F(SeasonTest, ChosenIngredientsAreStoredAtOnceAndTheirDrinkWaitsForTheNextVisit) {
+  for (int throws = 0; throws < 25; throws++) Seasons().AddDiceThrowCount(Blossom);
+  for (int side : {11, 21}) Record(Blossom).AddStoredList(side);
+  Enter();
+  Game.Press("DiceGameEvent/Choose");
+  Game.RunSeconds(0.3);
+  for (auto button : {"Less", "More", "More", "More", "Less", "More"})
+    Game.Press(std::string("DiceGameGrantIngredient/") + button);
+  Game.Shot("season_choice");
+  Game.Press("DiceGameGrantIngredient/Confirm");
+  int cash = Resources()->Cash;
+  Game.ComeBack();
+  EXPECT_EQ(Seasons().GetDiceThrowCount(Blossom), 5);
+
+  Enter();
+  Game.RunUntil([] { return UINavigation::IsCurrent(WindowName::DiceGameResult); });
+  Game.Expect("DiceGameResult/Name", "Triple cherry");
+  Game.ComeBack();
+  EXPECT_EQ(Resources()->Cash, cash + 5);
+  EXPECT_EQ(Seasons().GetPassLevel(Blossom), 1);
+  EXPECT_TRUE(Record(Blossom).StoredList.empty());
+}
+
+TEST_F(SeasonTest, AMixWithoutARecipePaysNothingAndTakesNoTicket) {
+  for (int side : {11, 21, 11, 11}) Record(Blossom).AddStoredList(side);
+  DataContainer::Instance()->SeasonalRecipeDict.at(Blossom).erase(220000);
+  GiveTickets(Blossom, 1);
+  int cash = Resources()->Cash;
+  Enter();
+  Game.RunSeconds(2);
+  Game.Press("DiceGameEvent/Roll");
+  EXPECT_EQ(Resources()->Cash, cash);
+  EXPECT_EQ(Record(Blossom).SeasonalTicket, 1);
+}
+
+TEST_F(SeasonTest, SeasonsChangeInTheCafeAndAtTheDiceAndEachKeepsItsOwn) {
+  GiveTickets(Blossom, 2);
+  Seasons().AddPassLevel(Blossom);
+  SetClockBeforeTheEnd(Blossom, 2s);
+  Game.RunSeconds(4, 0.25);
+  Game.ReachHome();
+  EXPECT_TRUE(Game.IsShown("SeasonalProps/1"));
+  EXPECT_FALSE(Game.IsShown("SeasonalProps/2"));
+  Game.Shot("season_home_snow");
+  Seasons().AddSeasonalMissionValue(SeasonalMissionType::MakeDrip, 10);
+  EXPECT_EQ(Seasons().GetPairedRewards(Snow).size(), 20) << "without a new start";
+  EXPECT_FALSE(Seasons().HasGrantableReward(Snow));
+
+  Game.ComeBack(24h);
+  GiveTickets(Snow, 1);
+  for (int side : {11, 13}) Record(Snow).AddStoredList(side);
+  Enter();
+  Game.Expect("DiceGameEvent/Title", "Snow and Cinnamon");
+  Game.Shot("season_table_snow");
+  SetClockBeforeTheEnd(Snow, 1s);
+  Roll(5, FiveGemsFace);
+  int gems = Resources()->Gem();
+  FinishThrow();
+  CloseResult();
+  ASSERT_EQ(Seasons().GetValidCurrentSeasonIndexes(), std::vector{Blossom});
+  Game.Press("DiceGameEvent/Pass");
+  Game.RunSeconds(0.3);
+  Game.Press("DiceGamePass/Grant");
+  Game.PressBack();
+  EXPECT_EQ(Resources()->Gem(), gems + 25);
+  Leave();
+
+  Enter();
+  Game.Expect("DiceGameEvent/Title", "Cherry Blossom");
+  Game.Expect("DiceGameEvent/Counters", "2");
+  Game.Press("DiceGameEvent/Pass");
+  Game.RunSeconds(0.3);
+  EXPECT_FALSE(Game.IsShown("DiceGamePass/Grant"));
+  Game.Press("DiceGamePass/Levels/Free/Button");
+  EXPECT_FALSE(Seasons().HasGrantableReward(Blossom));
+  EXPECT_TRUE(Seasons().HasGrantableReward(Snow)) << "it waits for the next turn";
+}
+
+TEST_F(SeasonTest, TicketsWaitForASeasonThatWasNeverEntered) {
+  ASSERT_FALSE(Seasons().GetSeasonalEventModel(Snow));
+  GiveTickets(Snow, 10);
+  Game.ComeBack();
+  EXPECT_EQ(Record(Snow).SeasonalTicket, 10);
+}
+
+TEST_F(SeasonTest, EveryThrowHoldsOneIngredientAndAnyThreeMakeADrink) {
+  for (int season : {Snow, Blossom}) {
+    auto isIngredient = [](auto& item) { return item.ItemType == ItemType::SeasonalProduct; };
+    for (int first = 11; first <= 16; first++)
+      for (int second = 21; second <= 26; second++)
+        EXPECT_EQ(std::ranges::count_if(Seasons().GetItemsOfFaces(season, {first, second}), isIngredient), 1);
+    auto sides = Seasons().GetItemsOfFaces(season, {11, 12, 13, 14, 15, 16});
+    for (auto& a : sides)
+      for (auto& b : sides)
+        for (auto& c : sides) EXPECT_TRUE(Seasons().GetSeasonalRecipeFromIngredients(season, {a.Id, b.Id, c.Id}));
+  }
+}
+
+TEST_F(SeasonTest, ThePlayerSpendsAllThrowsAndComesHome) {
+  GiveTickets(Blossom, 9);
+  SimulatedPlayer(Game, {"SeasonHabit"}).PlayUntil([] {
+    return Record(Blossom).SeasonalTicket == 0 && !Seasons().HasAnythingToClaim(Blossom) &&
+           UINavigation::IsCurrent(WindowName::Home);
+  });
+  EXPECT_GE(Seasons().GetPassLevel(Blossom), 3);
+  EXPECT_LT(Seasons().GetDiceThrowCount(Blossom), 10);
+}
+
+void GoToTable(TestGame& game) {
+  if (!SceneControl::IsCafeSceneUnloaded()) {
+    Seasons().SetCurrentEnteredSeasonIndex(Blossom);
+    SceneControl::ChangeToSeasonalEventScene(Blossom);
+  }
+  for (int waits = 0; waits < 100 && (waits == 0 || !IsAtTable()); waits++) {
+    game.RunSeconds(0.2, 0.1);
+    if (UINavigation::ContainsWindow(WindowName::DiceGameEvent)) UINavigation::PopUntil(WindowName::DiceGameEvent);
+  }
+  for (auto panel : {"DiceGameEvent/Tutorial/Confirm", "DiceGameEvent/InfoPanel/Confirm"})
+    if (auto button = PlayScript::Find(panel)) Canvas::Tap(*button);
+}
+
+const WindowWays AllWays({
+    .Feature = "seasons",
+    .Fame = OpeningFame,
+    .Prepare =
+        [](TestGame&, SaveSize size) {
+          FetchBundle("SeasonalEvent2");
+          if (size == SaveSize::Little) return;
+          GiveTickets(Blossom, size == SaveSize::Huge ? 9999 : 3);
+          for (int level = 0; level < (size == SaveSize::Huge ? 20 : 7); level++) Seasons().AddPassLevel(Blossom);
+          for (int side : {13, 25, 15, 26}) Record(Blossom).AddStoredList(side);
+        },
+    .GoToStart = GoToTable,
+    .Windows =
+        {
+            {WindowName::DiceGameEvent, Ways::Stay},
+            {WindowName::SeasonalEventMission},
+            {WindowName::DiceGamePass},
+            {WindowName::DiceGameGrantIngredient},
+            {WindowName::DiceGameResult,
+             [](TestGame&) {
+               ContextOf<DiceGameResultWindowContext>()->SetWindowData(Blossom, {11, 21, 13, 25, 15, 26}, 220004, true);
+               UINavigation::Push(WindowName::DiceGameResult, {.HidesBefore = true});
+             }},
+        },
+});
+
+}  // namespace
