@@ -18,7 +18,7 @@ class SeasonalEventLogic : public FeatureLogic {
 
   int CurrentEnteredSeasonIndex = 0;                            // that the dice and their windows work on
   OrderedMap<int, DataTable::SeasonalEvent> SeasonalEventDict;  // the dates, as the server told them at the start
-  Event<> OnSeasonsChanged;  // one has ended or begun while the game runs
+  Event<> OnSeasonsChanged;                                     // one has ended or begun while the game runs
 
   SeasonalEventLogic();
 

@@ -134,6 +134,10 @@ void OpenHome() {
     Push(WindowName::RoastHome);
     return;
   }
+  if (SceneControl::CurrentPlace() == ScenePlace::SeasonalEvent) {
+    Push(WindowName::DiceGameEvent);
+    return;
+  }
   Push(WindowName::InGame);
   Push(WindowName::Home, {.KeepsBeforeInteractable = true});
 }

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "game/app/scenes/scene_control.h"
 #include "game/cafe/achievements/miniroom.h"
 #include "game/cafe/achievements/owner.h"
 #include "game/cafe/camera_manager.h"
@@ -12,6 +13,7 @@
 #include "game/ui/windows/achievements/achievement_window_context.h"
 #include "game/ui/windows/achievements/miniroom_window_context.h"
 #include "game/ui/windows/floor/in_game_window_context.h"
+#include "game/ui/windows/home/phone_app.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
 #include "tests/ui/window_ways.h"
@@ -36,7 +38,7 @@ void ReachAll(int value) {
 }
 
 struct AchievementTest : testing::Test {
-  AchievementTest() { Game.Begin({.Fame = OpeningFame}); }
+  explicit AchievementTest(int fame = OpeningFame) { Game.Begin({.Fame = fame}); }
 
   void OpenList() {
     Game.Press("Home/PhoneButton");
@@ -45,7 +47,7 @@ struct AchievementTest : testing::Test {
     Game.RunSeconds(0.5);
   }
   void EnterRoom() {
-    auto floor = Achievements().Miniroom->Object().Position() + vec3(0, 1.5f, -4);  // the rest is under the quest
+    auto floor = Achievements().Miniroom->Object().Position() + vec3(-3, 1.5f, -4);  // the rest is under the quest
     PlayScript::Touch(vec2(Camera::Main()->WorldToScreen(floor)));
     Game.RunSeconds(1);
     ASSERT_EQ(SimulatedPlayer::TopWindow(), "Miniroom");
@@ -95,16 +97,35 @@ TEST_F(AchievementTest, AClaimIsCelebratedInTheRoomAndItsTrophyStays) {
   EXPECT_LT(glm::distance(CameraPlace(), home), 0.5f);
 }
 
-TEST_F(AchievementTest, WithoutARoomAClaimStaysInTheList) {
-  Achievements().Miniroom->Object().Destroy();
+TEST_F(AchievementTest, InTheRoasteryAClaimStaysInTheList) {
+  SceneControl::ChangeToRoasteryScene();
+  Game.RunUntil([] { return UINavigation::IsCurrent(WindowName::RoastHome) && !SceneControl::IsSceneMoving(); });
   Achievements().SetAchievementValue(AchievementTrack::SellProduct, 400);
-  OpenList();
+  PhoneApp::OpenWithPhone(AppType::Achievement);  // as its toast does
+  Game.RunSeconds(1);
   EXPECT_FALSE(Game.IsShown("Achievement/Skip"));
   Game.Press("Achievement/Grant");
   Game.Press("Achievement/Grant");
   EXPECT_EQ(SimulatedPlayer::TopWindow(), "Achievement");
   EXPECT_EQ(Achievements().GetAchievementIndex(AchievementTrack::SellProduct), 10100);
   EXPECT_EQ(Achievements().GetSavedTrophyIndex(10000), 10000) << "the second step has no trophy";
+}
+
+struct AchievementTestWithCamera : AchievementTest {
+  AchievementTestWithCamera() : AchievementTest(1800) {}
+};
+
+TEST_F(AchievementTestWithCamera, TheRoomCanBePhotographedAndEnteredAgain) {
+  auto home = CameraPlace();
+  EnterRoom();
+  Game.Press("Miniroom/Photo");
+  Game.Shot("miniroom_photo");
+  EXPECT_TRUE(UINavigation::ContainsWindow(WindowName::Photo));
+  EXPECT_TRUE(CameraManager::Instance()->IsCameraOrbiting());
+  Game.PressBack();
+  Game.ReachHome();
+  EXPECT_LT(glm::distance(CameraPlace(), home), 0.5f);
+  EnterRoom();
 }
 
 TEST_F(AchievementTest, TheAdPaysOnceAnHour) {

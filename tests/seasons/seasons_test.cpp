@@ -42,7 +42,8 @@ struct SeasonTest : testing::Test {
     Game.Press("Home/SeasonButtons/Button");
     Game.RunSeconds(0.5);
     if (UINavigation::IsCurrent(WindowName::Confirm)) Game.Press("Confirm/Buttons/Confirm");
-    Game.RunUntil([] { return UINavigation::ContainsWindow(WindowName::DiceGameEvent) && !SceneControl::IsSceneMoving(); });
+    Game.RunUntil(
+        [] { return UINavigation::ContainsWindow(WindowName::DiceGameEvent) && !SceneControl::IsSceneMoving(); });
     if (Game.IsShown("DiceGameEvent/Tutorial")) Game.Press("DiceGameEvent/Tutorial/Confirm");
   }
   void Leave() {
@@ -91,7 +92,6 @@ TEST_F(SeasonTest, MissionsEarnThrowsThreeIngredientsMakeADrinkAndThePassPays) {
   Game.PressBack();
   DiceGameManager::Instance()->PlayGame();
   Game.RunSeconds(0.2);
-  if (auto folder = std::getenv("PICTURES")) PlayScript::Shot(fmt::format("{}/season_rolling.png", folder));
   FinishThrow();
   EXPECT_EQ(Record(Blossom).SeasonalTicket, 2);
   Roll(CherryFace, FiveGemsFace);

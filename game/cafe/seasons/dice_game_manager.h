@@ -35,7 +35,7 @@ class DiceGameManager : public Singleton<DiceGameManager> {
 
   Task<> CheckInitializedIngredient();
   Task<> PlayGameRoutine();
-  std::vector<int> RollDice();  // the sides that come to lie on top
+  std::vector<int> RollDice();                      // the sides that come to lie on top
   void StressSides(const std::vector<int>& sides);  // the others turn pale; none: all are alike
   Task<> AddIngredientRoutine(std::vector<int> ingredientIndexes);
   Task<> CompleteMenuRoutine();  // if the cup is full

@@ -18,8 +18,8 @@ FIELDS(SeasonalEventPackageContext, IsButtonActive, IsGlowParticleActive, Produc
 FIELDS(DiceGameEventWindowContext, EventName, EventRemainTime, ResourceItemCells, SeasonalEventPackages,
        IsInfoPanelActive, IsShownTutorial, IsPlayingGame, SeasonalTicketCount, StoredItems, DiceThrowCount,
        IngredientSelectableDiceThrowCount, DiceThrowRatio, Level, NextGoalRewardItem, NextGoalRewardCountText,
-       HasNextGoal, IsPaidPassPurchased, HasMissionNotification, HasRewardNotification, HasRewardBackgroundColor, PlayGame,
-       OpenGrantIngredientWindow, OpenPassWindow, PressMissionButton, PressInfoButton, CloseInfoPanel,
+       HasNextGoal, IsPaidPassPurchased, HasMissionNotification, HasRewardNotification, HasRewardBackgroundColor,
+       PlayGame, OpenGrantIngredientWindow, OpenPassWindow, PressMissionButton, PressInfoButton, CloseInfoPanel,
        PressTutorialEndButton, PressEscapeButton)
 
 namespace {

@@ -5,7 +5,8 @@
 #include "game/logic/seasonal_event_logic.h"
 #include "game/ui/ui_navigation.h"
 
-FIELDS(DiceGameResultWindowContext, Title, IsNewMenu, HasStoredRewards, MenuSprite, Ingredients, StoredRewardItems, PressConfirmButton)
+FIELDS(DiceGameResultWindowContext, Title, IsNewMenu, HasStoredRewards, MenuSprite, Ingredients, StoredRewardItems,
+       PressConfirmButton)
 
 void DiceGameResultWindowContext::SetWindowData(int seasonIndex, const std::vector<int>& storedDiceIndexes,
                                                 int recipeIndex, bool isNew) {
