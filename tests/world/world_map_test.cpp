@@ -93,7 +93,7 @@ TEST_F(WorldMapTest, TheThirdCafeIsBoughtOnceFetchedAndEarns) {
   Game.RunUntil([] { return SceneControl::CurrentCafeIndex() == 2; });
   Game.ReachHome();
   EXPECT_FALSE(Scenes::FindFirst<TilemapController>());
-  SimulatedPlayer(Game).PlayUntil([] { return Cafe(2).CalculateCoinIncomePerSecond() > BigNumber(30, 0); });
+  SimulatedPlayer(Game, {"BuildingHabit", "FloorHabit", "MainQuestHabit"}).PlayUntil([] { return Cafe(2).CalculateCoinIncomePerSecond() > BigNumber(30, 0); });
 
   Game.Restart();
   EXPECT_EQ(SceneControl::CurrentCafeIndex(), 2);
@@ -208,7 +208,7 @@ TEST_F(WorldMapTest, TheSimulatedPlayerRenovatesAndMovesOn) {
   Game.Begin({.Fame = GoldFame});
   MeetManagers();
   Purse().Cash = 600;
-  SimulatedPlayer(Game).PlayUntil([] { return SceneControl::CurrentCafeIndex() == 2; });
+  SimulatedPlayer(Game, {"WorldHabit"}).PlayUntil([] { return SceneControl::CurrentCafeIndex() == 2; });
   EXPECT_EQ(Cafe(1).PrestigeCount, 1);
 }
 
