@@ -4,6 +4,7 @@
 
 #include "game/app/scenes/scene_control.h"
 #include "game/app/scenes/scene_loader.h"
+#include "game/app/scenes/scene_name.h"
 #include "game/cafe/object_factory.h"
 #include "game/cafe/world/tilemap_controller.h"
 #include "game/data/data_container.h"
@@ -247,7 +248,8 @@ void WorldMapWindowContext::MoveToCafe(int cafeIndex) {
 void WorldMapWindowContext::Back() {
   if (IsUnderWay()) return;
   UINavigation::PopAll();
-  Listen(SceneControl::UnloadWorldMapScene(), [] {
+  bool hasMap = SceneUtil::IsSceneLoaded(SceneName::WorldMap);
+  Listen(hasMap ? SceneControl::UnloadWorldMapScene() : Given(true), [] {
     UINavigation::OpenHome();
     StoryManager::Instance()->ResumeStory(false, false);  // one may have waited for a renovation
   });
