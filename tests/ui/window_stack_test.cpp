@@ -24,7 +24,10 @@ class RandomWindows {
       auto window = UIWindow::Get(name);
       if (window->VisibleOnAwake) continue;  // lies over all others and is never on the stack
       _windows.push_back(window);
-      _hears.Listen(window->OnFocus, [this, name] { _focused.insert(name); });
+      // An earlier handler may have opened the next window already, such as a hint.
+      _hears.Listen(window->OnFocus, [this, name] {
+        if (UINavigation::IsCurrent(name)) _focused.insert(name);
+      });
       _hears.Listen(window->OnDefocus, [this, name] { _focused.erase(name); });
     }
     _focused = {WindowName::Home};
