@@ -93,7 +93,9 @@ TEST_F(WorldMapTest, TheThirdCafeIsBoughtOnceFetchedAndEarns) {
   Game.RunUntil([] { return SceneControl::CurrentCafeIndex() == 2; });
   Game.ReachHome();
   EXPECT_FALSE(Scenes::FindFirst<TilemapController>());
-  SimulatedPlayer(Game, {"BuildingHabit", "FloorHabit", "MainQuestHabit"}).PlayUntil([] { return Cafe(2).CalculateCoinIncomePerSecond() > BigNumber(30, 0); });
+  SimulatedPlayer(Game, {"BuildingHabit", "FloorHabit", "MainQuestHabit"}).PlayUntil([] {
+    return Cafe(2).CalculateCoinIncomePerSecond() > BigNumber(30, 0);
+  });
 
   Game.Restart();
   EXPECT_EQ(SceneControl::CurrentCafeIndex(), 2);

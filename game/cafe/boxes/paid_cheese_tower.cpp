@@ -175,7 +175,7 @@ void PaidCheeseTower::OnClickObject() {
 }
 
 void PaidCheeseTower::OfferInShop() {
-  CameraManager::Instance()->FocusMove(Object().Position(), 1);
+  CameraManager::Instance()->Overlook({Object().Position()}, 1);
   Logic().ResetPromotionTimer();
   IsInPromotion = false;
   OpenProductInShop(Product);

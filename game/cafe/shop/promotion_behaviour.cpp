@@ -60,7 +60,7 @@ void PromotionBehaviour::OnClickObject() {
 void PromotionBehaviour::OnClick() {
   constexpr float CameraSeconds = 1;
   if (!_isOffered) return;
-  CameraManager::Instance()->FocusMove(Object().Position(), CameraSeconds);
+  CameraManager::Instance()->Overlook({Object().Position()}, CameraSeconds);
   Times()->SaveTimerNow(TimerKey());
   SetInPromotion(false);
   OpenOffer();

@@ -1,5 +1,6 @@
 #include "game/data/items/item.h"
 #include "game/devtools/habit.h"
+#include "game/devtools/habits/savings.h"
 #include "game/save/models/count_down_time_model.h"
 #include "game/save/models/mastery_data_model.h"
 #include "game/save/save_data_container.h"
@@ -31,8 +32,7 @@ class MasteryHabit : public Habit {
     auto saved = SaveDataContainer::Instance()->MasteryDataModel();
     if (!MasteryCellContext::IsReady(mastery)) return false;
     if (saved->GetMasteryLevel(mastery) < 1) return true;
-    return !MasteryUpgradeContext::UpgradeTimer() &&
-           Item::HasEnough({ItemType::Cash, static_cast<double>(spare * saved->GetMasteryData(mastery)->LevelUpCost)});
+    return !MasteryUpgradeContext::UpgradeTimer() && CanSpareCash(spare * saved->GetMasteryData(mastery)->LevelUpCost);
   }
 
   static std::shared_ptr<MasteryCellContext> WantedMastery() {

@@ -1,4 +1,5 @@
 #include "game/devtools/habit.h"
+#include "game/devtools/habits/savings.h"
 #include "game/save/models/recipe_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/product_name.h"
@@ -25,8 +26,7 @@ class RecipeHabit : public Habit {
   static const RecipeModel* Wanted() {
     constexpr int thrift = 5;  // times the price
     for (auto& recipe : SaveDataContainer::Instance()->RecipeDataModel()->RecipeModelDict)
-      if (recipe.Level > 0 && recipe.IsLevelUpAvailable() &&
-          Item::HasEnough(Item(ItemType::Cash, recipe.GetUpgradeCost().Amount * thrift)))
+      if (recipe.Level > 0 && recipe.IsLevelUpAvailable() && CanSpareCash(recipe.GetUpgradeCost().Amount * thrift))
         return &recipe;
     return nullptr;
   }

@@ -89,7 +89,7 @@ void ShowCheese() {
   auto towers = TowersWithCheese();
   auto rest = Tower::GetAll<RestTower>();
   if (rest.empty()) return;
-  CameraManager::Instance()->FocusMove((towers.empty() ? rest[0]->Object() : *towers[0]).Position(), 1);
+  CameraManager::Instance()->Overlook({(towers.empty() ? rest[0]->Object() : *towers[0]).Position()}, 1);
   ToastSystemMessageAsTerm(towers.empty() ? Warning::HowToCheese : Warning::GetCheese);
 }
 
@@ -122,7 +122,7 @@ void ShowSuddenQuest() {
 
 void ShowLazyWorkers() {
   auto lazy = LazyWorkers();
-  if (!lazy.empty()) CameraManager::Instance()->FocusMove(lazy[0]->Position(), 1);  // they doze in far corners
+  if (!lazy.empty()) CameraManager::Instance()->Overlook({lazy[0]->Position()}, 1);  // they doze in far corners
   PointAtLazyWorkers();
   ToastSystemMessageAsTerm(lazy.empty() ? Warning::NoSlackOffWorker : Warning::HowToWakeUpWorker);
 }

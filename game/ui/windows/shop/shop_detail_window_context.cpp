@@ -80,8 +80,10 @@ void ShopDetailWindowContext::OnDequeueing() {
 void ShopDetailWindowContext::PressEscapeButton() {
   if (IsRefundInfoActive.Get())
     IsRefundInfoActive.Set(false);
-  else
+  else if (_product)
     ShopWindowContext::Open(_product->Category);
+  else
+    UINavigation::Pop();
 }
 
 // ---- buying
