@@ -134,7 +134,8 @@ void WorldPainter::AddSolid(Solid& solid, const Surroundings& around) {
             .Grey = solid.Value("_Grayscale"),
             .Detail = _walkers > s_manyWalkers ? 0.7f : 1,
             .FillHeight = solid.Value("_FillAmount", -1),
-            .FillWidth = solid.Value("_Fillpercentage", -1)};
+            .FillWidth = solid.Value("_Fillpercentage", -1),
+            .Wobble = {solid.Value("_WobbleX"), solid.Value("_WobbleZ")}};
   if (!solid.Shape) {
     AddSolid(solid, 0, look, around);
     return;
@@ -198,7 +199,12 @@ void WorldPainter::Render(PaintedSolid& solid) const {
   auto mesh = &look.Shape.Mesh(scale * _view->PixelsAt(middle) * look.Detail * look.Detail);
   SolidMesh cut;
   auto half = look.Shape.Size / 2.f;
-  if (look.FillHeight >= 0) mesh = &(cut = Cut(*mesh, {0, 1, 0}, look.FillHeight - half.y));
+  if (look.FillHeight >= 0) {
+    constexpr float steepest = 0.5f;
+    auto slope = glm::clamp(look.Wobble, -steepest, steepest);
+    auto up = glm::normalize(vec3(-slope.x, 1, -slope.y));
+    mesh = &(cut = Cut(*mesh, up, (look.FillHeight - half.y) * up.y));
+  }
   if (look.FillWidth >= 0) mesh = &(cut = Cut(*mesh, {1, 0, 0}, look.FillWidth * look.Shape.Size.x - half.x));
   auto toTarget = _view->ToTarget * look.ToWorld;
   constexpr float nearest = 0.5f;  // metres before the camera

@@ -21,6 +21,7 @@ class WorldPainter {
     Rgba Colour;
     float Glow = 0, Grey = 0, Detail = 1;
     float FillHeight = -1, FillWidth = -1;  // less than 0: all of it
+    vec2 Wobble{0};                         // the slope of the filled height along x and z
     bool operator==(const Look&) const = default;
   };
   struct PaintedSolid {

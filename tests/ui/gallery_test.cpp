@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "game/cafe/scenery/trail.h"
 #include "tests/test_game.h"
 
 namespace {
@@ -38,6 +39,39 @@ TEST_F(GalleryTest, LayoutsWorkOutTheirTexts) {
   Game.Expect("Values/Counter", "The counter is there: false");
   Game.Expect("Values/Middle", "The middle of the floor is seen: false");
   EXPECT_FALSE(Scenes::FindObject("Top/Hint")) << "it has faded, and then destroyed itself";
+}
+
+TEST_F(GalleryTest, TheFairGoesRoundByItsAnimator) {
+  auto& ride = *At("Fair").Get<Animator>();
+  auto& trail = *At("Fair/Comet").Get<Trail>();
+  auto runTo = [&](const char* state) {
+    for (int frame = 0; frame < 100 && ride.State() != state; frame++) Game.RunSeconds(0);
+    ASSERT_EQ(ride.State(), state);
+  };
+  runTo("Spin");
+  Game.RunSeconds(1);
+  EXPECT_TRUE(At("Fair/Spray").Get<Particles>()->IsAlive());
+  EXPECT_NEAR(At("Fair/Balloon").LocalScale.x, 1.5, 0.05);
+  auto berry = *Rgba::Parse("Berry"), honey = *Rgba::Parse("Honey");
+  EXPECT_NEAR(At("Fair/Balloon").Get<Solid>()->Tint().G, (berry.G + honey.G) / 2, 0.03) << "between two clips";
+  EXPECT_NEAR(At("Fair/Ticket").Get<Image>()->Value("_Fillpercentage"), 0.6, 0.05);
+  EXPECT_NEAR(ToDegrees(At("Fair/Barrier").Rotation()).z, 90, 0.01);
+  EXPECT_EQ(At("Rider/Body/Head/Eyes/EyeLeft").Get<Solid>()->Shape.Name(), "Happy");
+  EXPECT_GT(trail.Length(), 3);
+  Game.Shot("fair");
+
+  runTo("Rest");
+  Game.RunSeconds(0.25);
+  EXPECT_LE(trail.Length(), 2) << "the comet has jumped back";
+  Game.RunSeconds(1);
+  auto stopped = At("Fair/Ride").LocalRotation;
+  Game.RunSeconds(0.3);
+  EXPECT_EQ(At("Fair/Ride").LocalRotation, stopped);
+
+  EXPECT_NEAR(At("Backdrop").LocalScale.y, 22, 0.01);
+  auto& ribbon = *At("Ribbon").Get<Image>();
+  EXPECT_NEAR(ribbon.Color.G, berry.G, 0.02);
+  EXPECT_NEAR(ribbon.GradientTo->G, honey.G, 0.02);
 }
 
 TEST_F(GalleryTest, MarksFollowTheWorld) {

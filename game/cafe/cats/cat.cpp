@@ -1,18 +1,19 @@
 #include "game/cafe/cats/cat.h"
 
-#include "game/app/scenes/scene_control.h"
 #include "game/app/services/sound_manager.h"
 #include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
+#include "game/cafe/scenery/color_controller.h"
 
 void Cat::Initialize(int catIndex) {
   _catData = DataContainer::Instance()->CatDict.Find(catIndex);
   if (!_catData) throw std::runtime_error(fmt::format("Can't find cat with index {}", catIndex));
   if (!Object().Get<engine::Skeleton>()) Object().Add<engine::Skeleton>().Set = "Cat";
+  Listen(*ColorController::OnRainChanged, [this] {
+    if (!_view.empty()) ShowUmbrella();
+  });
   OnInitialized();
 }
-
-bool Cat::IsRaining() { return SceneControl::CurrentCafeIndex() == 0; }
 
 void Cat::WearAnyOf(const std::vector<std::vector<std::string>>& groups) {
   std::vector<std::string> skins;
@@ -32,14 +33,16 @@ void Cat::ShowFromFront() {
   SetEmotion(CatEmotion::None);
 }
 void Cat::ShowWhatItHolds(const std::string& view) {
-  auto hold = [&](Track track, const std::string& animation, bool isHeld) {
-    if (isHeld)
-      Skeleton().Play(track, view + animation, true);
-    else
-      Skeleton().Rest(track);
-  };
-  hold(MenuTrack, "_Carry", _isCarryMenu);
-  hold(UmbrellaTrack, "_Rain", IsRaining());
+  _view = view;
+  Hold(MenuTrack, "_Carry", _isCarryMenu);
+  ShowUmbrella();
+}
+void Cat::ShowUmbrella() { Hold(UmbrellaTrack, "_Rain", ColorController::IsRaining()); }
+void Cat::Hold(int track, const std::string& animation, bool isHeld) {
+  if (isHeld)
+    Skeleton().Play(track, _view + animation, true);
+  else
+    Skeleton().Rest(track);
 }
 
 void Cat::SetEmotion(CatEmotion emotion) {

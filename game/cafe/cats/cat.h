@@ -27,7 +27,6 @@ class Cat : public Component {
   void ShowFromSide(bool isToRight);
   void ShowFromFront();
   void ShowMenu(int menuIndex);
-  static bool IsRaining();
   // Wears one choice of each group, and what everybody wears.
   void WearAnyOf(const std::vector<std::vector<std::string>>& groups);
 
@@ -37,4 +36,8 @@ class Cat : public Component {
 
  private:
   void ShowWhatItHolds(const std::string& view);  // "Side" or "Front"
+  void ShowUmbrella();
+  void Hold(int track, const std::string& animation, bool isHeld);
+
+  std::string _view;  // "Side" or "Front"
 };

@@ -96,7 +96,10 @@ void IngredientTower::ShowVolume() {
 SceneObject& IngredientTower::RationPoint() const { return *Object().Find("Transform/RationingPos"); }
 vec3 IngredientTower::QueuePosition(int place) const {
   auto queue = RationPoint().Find("Queue");
-  return queue->Child(std::min(place, queue->ChildCount() - 1))->Position();
+  int beyond = std::max(0, place - (queue->ChildCount() - 1));  // they go on in rows of three
+  constexpr int row = 3;
+  constexpr float apart = 3.4f;
+  return queue->Child(place - beyond)->Position() - apart * vec3(beyond % row, 0, beyond / row);
 }
 int IngredientTower::QueueIndex(const WorkerMouse& worker) const {
   auto place = std::ranges::find(_queuedWorkers, &worker, [](auto& queued) { return queued.Get(); });

@@ -53,19 +53,10 @@ vec3 MenuTower::NavTargetPosition() const {
 void MenuTower::AddIngredient(int ingredientId) {
   PutIngredients[ingredientId]++;
   OnIngredientCountChanged.Raise();
-  StartRoutine("Ingredient", ShowIngredient(ingredientId));
 }
-// As it falls in.
-Task<> MenuTower::ShowIngredient(int ingredientId) {
-  constexpr double flight = 0.7, stay = 1.5;  // seconds
-  co_await Seconds(flight);
-  auto picture = Object().Find("Ingredient");
-  if (!picture) co_return;
-  picture->Get<Image>()->Sprite = ObjectFactory::GetIngredientSprite(ingredientId);
-  picture->SetActive(true);
-  picture->Punch(vec3(0.3f), 0.3);
-  co_await Seconds(stay);
-  picture->SetActive(false);
+void MenuTower::SetIngredientSprite(int ingredientId) {
+  if (auto picture = Object().Find("Ingredient"))
+    picture->Get<Image>()->Sprite = ObjectFactory::GetIngredientSprite(ingredientId);
 }
 
 // ---- cooking

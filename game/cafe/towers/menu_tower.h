@@ -14,6 +14,7 @@ class MenuTower : public Tower {
 
   vec3 NavTargetPosition() const;  // where workers deliver
   void AddIngredient(int ingredientId);
+  void SetIngredientSprite(int ingredientId);  // for its timelines
   static int OrderLimit();
   void EnqueueOrder(int recipeIndex);
   void DequeueOrder(int place);
@@ -31,7 +32,6 @@ class MenuTower : public Tower {
   int CalculateMenu();
   void SellMenu(int menuIndex, const BigNumber& price);
   void ShowProgress(float progress);
-  Task<> ShowIngredient(int ingredientId);
   void RefreshSpeed(const Skill& skill);
   float Speed() const;
   void Speak();

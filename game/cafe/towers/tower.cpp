@@ -22,6 +22,7 @@
 #include "game/ui/windows/floor/in_game_window_context.h"
 #include "game/ui/windows/system/system_message_window_context.h"
 #include "game/cafe/looks/skin_preview.h"
+#include "game/cafe/scenery/material_values.h"
 
 const Static<std::vector<Ref<Tower>>> Tower::s_towers;
 
@@ -57,9 +58,7 @@ void Tower::SetLevelText(int level) {
 void Tower::SetPart(const std::string& path, const std::string& materialValue, float amount) {
   auto part = Object().Find(path);
   auto solid = part ? part->Get<Solid>() : nullptr;
-  if (!solid) return;
-  if (solid->Materials.empty()) solid->Materials.emplace_back();
-  solid->Materials[0].Values[materialValue] = vec4(amount);
+  if (solid) OwnMaterialOf(*solid).Values[materialValue] = vec4(amount);
 }
 
 void Tower::SetProgress(float progress) {

@@ -144,3 +144,31 @@ TEST_F(WalkerTest, AScriptLeadsItOverLinks) {
   for (int i = 0; i < 40; i++) Program::Step(0.05);
   EXPECT_EQ(walker.Link(), &link) << "a kept path knows its links";
 }
+
+// Two files of walkers cross through one another and round a pillar, all to the same two goals.
+TEST_F(WalkerTest, WalkersWithPersonalSpaceKeepApartAndStillArriveInTime) {
+  auto giveSpace = [](SceneObject& object, float radius) {
+    auto space = Classes::Find("PersonalSpace")->MakeComponent();
+    Classes::FindField(typeid(*space.get()), "Radius")->Write(Classes::Whole(*space), radius);
+    object.Adopt(std::move(space));
+  };
+  AddPlate({0, -0.1, 0}, {100, 0.2, 40});
+  Ground::Build();
+  giveSpace(SceneObject::Create("Pillar"), 3);
+  std::vector<Walker*> walkers;
+  for (float x : {-20, -24, -28, -32, 20, 24, 28, 32}) {
+    walkers.push_back(&AddWalker({x, 0, 0}));
+    giveSpace(walkers.back()->Object(), 1.5f);
+    walkers.back()->GoTo({x < 0 ? 40 : -40, 0, 0});
+  }
+  constexpr double frame = 1.0 / 30, longestWay = 72 / 9.0;
+  for (double time = 0; time < longestWay * 1.1; time += frame) {
+    Program::Step(frame);
+    for (auto walker : walkers) ASSERT_GT(glm::length(walker->Object().Position()), 3) << "through the pillar";
+  }
+  for (auto walker : walkers) EXPECT_LE(walker->Remaining(), walker->StopDistance);
+  for (int settling = 0; settling < 30; settling++) Program::Step(frame);
+  for (auto one : walkers)
+    for (auto other : walkers)
+      if (one != other) EXPECT_GT(glm::distance(one->Object().Position(), other->Object().Position()), 2.8);
+}

@@ -1,0 +1,126 @@
+#include "engine/world/ground_mesh.h"
+
+namespace engine {
+namespace {
+
+// <PersonalSpace radius="1.5"/>: walkers keep out of this circle. On a walker it goes along, else it marks a thing to
+// walk around. Who is under way only steps sideways, and not at all near its goal, so it arrives, and hardly later.
+// Who stands too close to another that stands makes room.
+class PersonalSpace : public Component {
+ public:
+  float Radius = 1;
+
+  void Enabled() override { s_crowd->All.push_back(this); }
+  void Disabled() override { std::erase(s_crowd->All, this); }
+  void LateFrame() override;
+
+ private:
+  struct Crowd {
+    std::vector<PersonalSpace*> All;
+    int64_t Frame = -1;  // in which they last made room
+  };
+  static inline Static<Crowd> s_crowd;
+};
+FIELDS(PersonalSpace, Radius)
+
+constexpr float Foresight = 3;      // metres before two would touch
+constexpr float HomeStretch = 2;    // metres before the goal
+constexpr float SideStep = 0.8f;    // of a walker's speed
+constexpr float LongestStep = 1.5f; // metres in one frame
+constexpr float Storey = 3;         // who is so much higher is not in the way
+
+// Plain numbers: every pair of neighbours is looked at in every frame.
+struct Body {
+  Walker* Mover = nullptr;  // none: it stays where it is
+  float X = 0, Y = 0, Z = 0, Radius = 0;
+  bool IsWalking = false;
+  float AheadX = 0, AheadZ = 0, Remaining = 0;
+  float PushX = 0, PushZ = 0;
+};
+
+std::optional<Body> BodyOf(const PersonalSpace& space) {
+  auto walker = space.Object().Get<Walker>();
+  if (walker && (!walker->IsEnabled() || walker->Link())) return {};  // others lead it
+  auto place = space.Object().Position();
+  Body body{.Mover = walker, .X = place.x, .Y = place.y, .Z = place.z, .Radius = space.Radius};
+  float speed = walker ? std::hypot(walker->Velocity.x, walker->Velocity.z) : 0;
+  body.Remaining = walker ? walker->Remaining() : 0;
+  body.IsWalking = speed > 0;
+  if (body.IsWalking) {
+    body.AheadX = walker->Velocity.x / speed;
+    body.AheadZ = walker->Velocity.z / speed;
+  }
+  return body;
+}
+
+// `side` decides where the places do not: it is 1 for one of the two and -1 for the other.
+void Swerve(Body& body, const Body& other, float side) {
+  float x = other.X - body.X, z = other.Z - body.Z, room = body.Radius + other.Radius;
+  float ahead = x * body.AheadX + z * body.AheadZ, right = x * body.AheadZ - z * body.AheadX;
+  if (body.Remaining < HomeStretch || ahead > body.Remaining + other.Radius || std::abs(right) >= room) return;
+  bool goesAlong = other.IsWalking && body.AheadX * other.AheadX + body.AheadZ * other.AheadZ > 0;
+  float touching = std::sqrt(room * room - right * right);
+  if (ahead < -touching || ahead > touching + (goesAlong ? 0 : Foresight)) return;
+  constexpr float deadAhead = 0.01f;
+  float away = std::abs(right) > deadAhead ? -std::copysign(1.f, right) : goesAlong ? side : 1;
+  float push = away * (room - std::abs(right)) * (other.IsWalking ? 0.5f : 1);
+  body.PushX += push * body.AheadZ;
+  body.PushZ -= push * body.AheadX;
+}
+
+void StandBack(Body& body, const Body& other, float side) {
+  if (other.IsWalking) return;
+  float x = body.X - other.X, z = body.Z - other.Z, distance = std::sqrt(x * x + z * z);
+  constexpr float tolerated = 0.05f;
+  float overlap = body.Radius + other.Radius - distance;
+  if (overlap < tolerated) return;
+  float push = overlap * (other.Mover ? 0.5f : 1);
+  body.PushX += push * (distance > tolerated ? x / distance : side);
+  body.PushZ += push * (distance > tolerated ? z / distance : 0);
+}
+
+void Avoid(Body& body, const Body& other, float side) {
+  if (body.IsWalking)
+    Swerve(body, other, side);
+  else if (body.Mover)
+    StandBack(body, other, side);
+}
+
+void Step(const Body& body) {
+  float length = std::hypot(body.PushX, body.PushZ);
+  if (length == 0) return;
+  auto& walker = *body.Mover;
+  float share = std::min({length, walker.Speed * SideStep * Clock::Delta(), LongestStep}) / length;
+  vec3 place(body.X + body.PushX * share, body.Y, body.Z + body.PushZ * share);
+  constexpr float onGround = 0.3f;
+  auto ground = WalkableGround().Nearest(place, onGround);
+  if (!ground) return;
+  if (!body.IsWalking && body.Remaining > 0 && body.Remaining <= walker.StopDistance)
+    walker.SetPath({});  // it has arrived, and does not push back
+  walker.Object().SetPosition(ground->Place);
+}
+
+void PersonalSpace::LateFrame() {
+  if (std::exchange(s_crowd->Frame, Clock::Frame()) == Clock::Frame() || Clock::Delta() <= 0) return;
+  std::vector<Body> bodies;
+  float widest = 0;
+  for (auto space : s_crowd->All)
+    if (auto body = space->IsOver() ? std::nullopt : BodyOf(*space)) {
+      bodies.push_back(*body);
+      widest = std::max(widest, body->Radius);
+    }
+  std::ranges::stable_sort(bodies, {}, &Body::X);
+  Body* end = bodies.data() + bodies.size();
+  for (Body* left = bodies.data(); left != end; left++) {
+    float reach = left->Radius + widest + Foresight;
+    for (Body* right = left + 1; right != end && right->X - left->X < reach; right++) {
+      if (std::abs(right->Z - left->Z) >= reach || std::abs(right->Y - left->Y) >= Storey) continue;
+      Avoid(*left, *right, -1);
+      Avoid(*right, *left, 1);
+    }
+  }
+  for (auto& body : bodies) Step(body);
+}
+
+}  // namespace
+}  // namespace engine

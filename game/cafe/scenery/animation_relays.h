@@ -1,0 +1,38 @@
+#pragma once
+
+// Lets a timeline set a value of an animator: <call method="SetBoolParameter(IsOpen:true)"/>.
+class AnimatorEventBoolSetter : public Component {
+ public:
+  Ref<Animator> TargetAnimator;
+  void SetBoolParameter(std::string parameterAndValue);
+};
+
+// Base of those that call a method of the components on their object when its animator comes to a state or leaves it.
+class AnimationStateBehaviour : public Component {
+ public:
+  std::string State, MethodName;
+  void Created() override;
+
+ protected:
+  explicit AnimationStateBehaviour(std::string methodName) : MethodName(std::move(methodName)) {}
+  virtual bool IsDue(const std::string& left, const std::string& entered) const = 0;
+
+ private:
+  std::string _lastState;
+};
+
+class AnimationStateEnterBehaviour : public AnimationStateBehaviour {
+ public:
+  AnimationStateEnterBehaviour() : AnimationStateBehaviour("OnAnimationStateEnter") {}
+
+ private:
+  bool IsDue(const std::string&, const std::string& entered) const override { return entered == State; }
+};
+
+class AnimationEndBehaviour : public AnimationStateBehaviour {
+ public:
+  AnimationEndBehaviour() : AnimationStateBehaviour("OnAnimationEnd") {}
+
+ private:
+  bool IsDue(const std::string& left, const std::string&) const override { return left == State; }
+};

@@ -1,0 +1,89 @@
+#include "game/cafe/scenery/timeline_tracks.h"
+
+#include "game/cafe/scenery/material_values.h"
+#include "game/cafe/towers/menu_tower.h"
+
+FIELDS(ShaderControlAsset, FloatVal, VectorVal, ColorVal)
+FIELDS(ShaderTrack, ShaderVarName, VariableType)
+FIELDS(ShaderRawImageTrack)
+FIELDS(AudioPlayerClip, SoundName, Channel, IsLoop)
+FIELDS(AudioPlayerTrack)
+FIELDS(UITextPlayableAsset, NewText)
+FIELDS(UITextPlayableTrack)
+FIELDS(TowerIngredientSpriteClip, SpriteIndex)
+FIELDS(TowerIngredientSpriteTrack)
+FIELDS(RotationPlayableAsset, Rotation)
+FIELDS(RotationTrack)
+
+void ClipTrack::Mix(SceneObject* object) {
+  for (auto& clip : Clips) {
+    auto last = _playing.find(clip.get());
+    if (last == _playing.end() || (clip->Weight > 0 && clip->Time >= last->second)) continue;
+    _playing.erase(last);  // it is over, or a loop has come round
+    OnClipEnded(*object, *clip);
+  }
+  for (auto& clip : Clips) {
+    if (clip->Weight <= 0) continue;
+    if (_playing.insert_or_assign(clip.get(), clip->Time).second) OnClipStarted(*object, *clip);
+    OnClipPlaying(*object, *clip);
+  }
+}
+
+// ---- materials
+
+void ShaderTrack::Mix(SceneObject* object) {
+  constexpr float leastWeight = 0.5f;
+  float weight = 0;
+  vec4 sum(0);
+  for (auto& any : Clips) {
+    auto& clip = dynamic_cast<ShaderControlAsset&>(*any);
+    auto [red, green, blue, alpha] = clip.ColorVal;
+    const vec4 byType[] = {vec4(clip.FloatVal), clip.VectorVal, {red, green, blue, alpha}};
+    sum += clip.Weight * byType[static_cast<int>(VariableType)];
+    weight += clip.Weight;
+  }
+  auto target = TargetOn(*object);
+  if (!target || weight < leastWeight) return;
+  if (VariableType == ShaderControlType::SetColor && ShaderVarName == "_Color")
+    OwnMaterialOf(*target).Color = {sum.r, sum.g, sum.b, 1};
+  else
+    OwnMaterialOf(*target).Values[ShaderVarName] = sum;
+}
+
+// ---- sounds
+
+void AudioPlayerTrack::OnClipStarted(SceneObject& object, TimelineClip& clip) {
+  auto& sound = dynamic_cast<AudioPlayerClip&>(clip);
+  auto speaker = object.Get<Speaker>();
+  SoundManager::Instance()->PlayThrough(speaker ? *speaker : object.Add<Speaker>(), sound.Channel, sound.SoundName,
+                                        sound.IsLoop, true);
+}
+
+void AudioPlayerTrack::OnClipEnded(SceneObject& object, TimelineClip& clip) {
+  if (auto speaker = object.Get<Speaker>(); speaker && dynamic_cast<AudioPlayerClip&>(clip).IsLoop) speaker->Stop();
+}
+
+// ---- signs
+
+void UITextPlayableTrack::OnClipPlaying(SceneObject& object, TimelineClip& clip) {
+  if (auto label = object.Get<Label>()) label->Text = dynamic_cast<UITextPlayableAsset&>(clip).NewText;
+}
+
+void TowerIngredientSpriteTrack::OnClipStarted(SceneObject& object, TimelineClip& clip) {
+  if (auto tower = object.GetAbove<MenuTower>())
+    tower->SetIngredientSprite(dynamic_cast<TowerIngredientSpriteClip&>(clip).SpriteIndex);
+}
+
+// ---- turns
+
+void RotationTrack::OnClipStarted(SceneObject& object, TimelineClip&) { _initialRotation = object.Rotation(); }
+
+void RotationTrack::OnClipPlaying(SceneObject& object, TimelineClip& clip) {
+  auto share = static_cast<float>(clip.Seconds > 0 ? std::clamp(clip.Time / clip.Seconds, 0.0, 1.0) : 1);
+  auto wanted = FromDegrees(dynamic_cast<RotationPlayableAsset&>(clip).Rotation);
+  object.SetRotation(glm::slerp(_initialRotation, wanted, share));
+}
+
+void RotationTrack::OnClipEnded(SceneObject& object, TimelineClip& clip) {
+  if (clip.Time >= clip.Seconds) OnClipPlaying(object, clip);  // no frame falls on its very end
+}

@@ -1,0 +1,96 @@
+#pragma once
+
+#include "game/app/services/sound_manager.h"
+
+// The game's own tracks. In a timeline each acts on its `object`, and holds clips of its own kind:
+//   <UITextPlayableTrack object="Sign/Menu">
+//     <UITextPlayableAsset at="3" seconds="1" newText="DING!"/>
+//   </UITextPlayableTrack>
+
+// Base of tracks whose clips act each for itself.
+class ClipTrack : public TimelineTrack {
+ public:
+  void Mix(SceneObject* object) final;
+
+ protected:
+  virtual void OnClipStarted(SceneObject& object, TimelineClip& clip) {}
+  virtual void OnClipPlaying(SceneObject& object, TimelineClip& clip) {}
+  virtual void OnClipEnded(SceneObject& object, TimelineClip& clip) {}
+
+ private:
+  std::map<TimelineClip*, double> _playing;  // with their time in the last frame
+};
+
+// ---- values of a material, blended from clip to clip
+
+ENUM(ShaderControlType, SetFloat, SetVector, SetColor)
+
+struct ShaderControlAsset : TimelineClip {
+  float FloatVal = 0;
+  vec4 VectorVal{0};
+  Rgba ColorVal{0, 0, 0, 1};
+};
+
+// For solids. Between its clips a value stays as it was. The colour "_Color" is that of the material itself.
+class ShaderTrack : public TimelineTrack {
+ public:
+  std::string ShaderVarName;
+  ShaderControlType VariableType{};
+
+  void Mix(SceneObject* object) override;
+
+ private:
+  virtual Visual* TargetOn(SceneObject& object) const { return object.Get<Solid>(); }
+};
+
+// For pictures.
+class ShaderRawImageTrack : public ShaderTrack {
+  Visual* TargetOn(SceneObject& object) const override { return object.Get<Image>(); }
+};
+
+// ---- sounds, by their names in the game. A loop ends with its clip, any other one plays out
+
+struct AudioPlayerClip : TimelineClip {
+  std::string SoundName;
+  SoundChannel Channel = SoundChannel::SFX;
+  bool IsLoop = false;
+};
+
+class AudioPlayerTrack : public ClipTrack {
+  void OnClipStarted(SceneObject& object, TimelineClip& clip) override;
+  void OnClipEnded(SceneObject& object, TimelineClip& clip) override;
+};
+
+// ---- the text of a sign; it stays after its clip
+
+struct UITextPlayableAsset : TimelineClip {
+  std::string NewText;
+};
+
+class UITextPlayableTrack : public ClipTrack {
+  void OnClipPlaying(SceneObject& object, TimelineClip& clip) override;
+};
+
+// ---- the ingredient that a menu tower shows
+
+struct TowerIngredientSpriteClip : TimelineClip {
+  int SpriteIndex = 0;
+};
+
+class TowerIngredientSpriteTrack : public ClipTrack {
+  void OnClipStarted(SceneObject& object, TimelineClip& clip) override;
+};
+
+// ---- a turn from wherever the object looks to angles of the world
+
+struct RotationPlayableAsset : TimelineClip {
+  vec3 Rotation{0};
+};
+
+class RotationTrack : public ClipTrack {
+  void OnClipStarted(SceneObject& object, TimelineClip& clip) override;
+  void OnClipPlaying(SceneObject& object, TimelineClip& clip) override;
+  void OnClipEnded(SceneObject& object, TimelineClip& clip) override;
+
+  quat _initialRotation{1, 0, 0, 0};
+};
