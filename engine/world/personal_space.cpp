@@ -23,11 +23,11 @@ class PersonalSpace : public Component {
 };
 FIELDS(PersonalSpace, Radius)
 
-constexpr float Foresight = 3;      // metres before two would touch
-constexpr float HomeStretch = 2;    // metres before the goal
-constexpr float SideStep = 0.8f;    // of a walker's speed
-constexpr float LongestStep = 1.5f; // metres in one frame
-constexpr float Storey = 3;         // who is so much higher is not in the way
+constexpr float Foresight = 3;       // metres before two would touch
+constexpr float HomeStretch = 2;     // metres before the goal
+constexpr float SideStep = 0.8f;     // of a walker's speed
+constexpr float LongestStep = 1.5f;  // metres in one frame
+constexpr float Storey = 3;          // who is so much higher is not in the way
 
 // Plain numbers: every pair of neighbours is looked at in every frame.
 struct Body {

@@ -48,6 +48,7 @@ TEST_F(GalleryTest, TheFairGoesRoundByItsAnimator) {
     for (int frame = 0; frame < 100 && ride.State() != state; frame++) Game.RunSeconds(0);
     ASSERT_EQ(ride.State(), state);
   };
+  runTo("Rest");
   runTo("Spin");
   Game.RunSeconds(1);
   EXPECT_TRUE(At("Fair/Spray").Get<Particles>()->IsAlive());

@@ -1,16 +1,11 @@
 #include "game/cafe/scenery/color_controller.h"
 
 #include "game/cafe/scenery/whim.h"
+#include "game/foundation/color_mix.h"
 
 FIELDS(ColorDataList, Sun, Sky, Bounce, Lamp, Fog, Top, Bottom, LampPower, FogFrom, FogTo, IsRainy)
 FIELDS(ColorController, ColorDataLists, Rain, ChangeIntervalRange, TransitionDuration, AutoTransition,
        NextEnvironmentSetting, SetAutoTransition)
-
-namespace {
-Rgba Mix(const Rgba& from, const Rgba& to, float share) {
-  return {std::lerp(from.R, to.R, share), std::lerp(from.G, to.G, share), std::lerp(from.B, to.B, share), 1};
-}
-}  // namespace
 
 bool ColorController::IsRaining() {
   auto weather = Scenes::FindFirst<ColorController>();
@@ -101,13 +96,13 @@ Task<> ColorController::Transition(Weather from, Weather to) {
 
 void ColorController::Show(const Weather& from, const Weather& to, float share) {
   auto& light = *_light;
-  light.Sun = _shown.Sun = Mix(from.Sun, to.Sun, share);
-  light.Sky = _shown.Sky = Mix(from.Sky, to.Sky, share);
-  light.Bounce = _shown.Bounce = Mix(from.Bounce, to.Bounce, share);
-  light.Lamp = _shown.Lamp = Mix(from.Lamp, to.Lamp, share);
-  light.Fog = _shown.Fog = Mix(from.Fog, to.Fog, share);
-  light.Top = _shown.Top = Mix(from.Top, to.Top, share);
-  light.Bottom = _shown.Bottom = Mix(from.Bottom, to.Bottom, share);
+  light.Sun = _shown.Sun = MixColors(from.Sun, to.Sun, share);
+  light.Sky = _shown.Sky = MixColors(from.Sky, to.Sky, share);
+  light.Bounce = _shown.Bounce = MixColors(from.Bounce, to.Bounce, share);
+  light.Lamp = _shown.Lamp = MixColors(from.Lamp, to.Lamp, share);
+  light.Fog = _shown.Fog = MixColors(from.Fog, to.Fog, share);
+  light.Top = _shown.Top = MixColors(from.Top, to.Top, share);
+  light.Bottom = _shown.Bottom = MixColors(from.Bottom, to.Bottom, share);
   light.LampPower = _shown.LampPower = std::lerp(from.LampPower, to.LampPower, share);
   light.FogFrom = _shown.FogFrom = std::lerp(from.FogFrom, to.FogFrom, share);
   light.FogTo = _shown.FogTo = std::lerp(from.FogTo, to.FogTo, share);

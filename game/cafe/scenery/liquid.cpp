@@ -46,7 +46,7 @@ void Liquid::Swing(float seconds, vec3 position, quat rotation) {
   _agitation = glm::length(velocity) + glm::length(turning);
   vec2 push = vec2(velocity.x + turning.z, velocity.z + turning.x) + (ofRising * velocity.y + turning.y);
   _strength += glm::clamp(MaxWobble * push, -MaxWobble, MaxWobble);
-  if (_agitation == 0 && glm::length(_strength) < calm) _strength = vec2(0);  // what stands still is not shaded anew
+  if (_agitation < calm && glm::length(_strength) < calm) _strength = vec2(0);  // what stands still is not shaded anew
 }
 
 void Liquid::UpdatePos(Solid& solid, float seconds, quat rotation) {

@@ -7,6 +7,7 @@ FIELDS(TextureChanger, Textures, Eyes, IdleTextureIndex, EyeColor, Player, Updat
 FIELDS(DummyEventReceiver, UpdateTexture)
 
 void TextureChanger::Created() {
+  if (auto figure = Object().Parent(); figure && !Player) Player = figure->Get<TimelinePlayer>();
   if (!Player) return;
   for (auto event : {&Player->OnPlayed, &Player->OnStopped}) Listen(*event, [this] { UpdateTexture(0); });
 }

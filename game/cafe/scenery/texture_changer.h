@@ -7,7 +7,7 @@ class TextureChanger : public Component {
   std::vector<Ref<SceneObject>> Eyes;  // solids
   int IdleTextureIndex = 1;            // during a blink
   std::optional<Rgba> EyeColor;        // none: as the model has it
-  Ref<TimelinePlayer> Player;          // or none; while it plays, the eyes are its timeline's
+  Ref<TimelinePlayer> Player;          // else that of its parent; while it plays, the eyes are its timeline's
 
   void UpdateTexture(int index);
 

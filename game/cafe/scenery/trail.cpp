@@ -8,7 +8,8 @@ FIELDS(TrailManager, TrailRenderer, MaxDistance)
 void Trail::LateFrame() {
   while (!_marks.empty() && Clock::Time() - _marks.front().Time > Seconds) _marks.pop_front();
   auto place = Object().Position();
-  if (_marks.empty() || glm::distance(_marks.back().Place, place) >= Width / 2) _marks.push_back({place, Clock::Time()});
+  if (_marks.empty() || glm::distance(_marks.back().Place, place) >= Width / 2)
+    _marks.push_back({place, Clock::Time()});
 }
 
 void Trail::Paint(Painter& painter) {

@@ -1,5 +1,9 @@
 #include "game/ui/components/screen_space_gradient_effect.h"
 
+#include "engine/view/paint_target.h"
+
+#include "game/foundation/color_mix.h"
+
 FIELDS(ScreenSpaceGradientEffect, Gradient, IsVertical)
 
 void ScreenSpaceGradientEffect::Created() {
@@ -20,8 +24,5 @@ Rgba ScreenSpaceGradientEffect::ColorAt(vec2 place) const {
   auto last = Gradient.size() - 1;
   float along = std::clamp(IsVertical ? onScreen.y : onScreen.x, 0.f, 1.f) * static_cast<float>(last);
   auto key = static_cast<size_t>(along);
-  auto &from = Gradient[key], &to = Gradient[std::min(key + 1, last)];
-  float share = along - static_cast<float>(key);
-  return _ownColor * Rgba{std::lerp(from.R, to.R, share), std::lerp(from.G, to.G, share),
-                          std::lerp(from.B, to.B, share), std::lerp(from.A, to.A, share)};
+  return _ownColor * MixColors(Gradient[key], Gradient[std::min(key + 1, last)], along - static_cast<float>(key));
 }

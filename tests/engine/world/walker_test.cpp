@@ -149,7 +149,7 @@ TEST_F(WalkerTest, AScriptLeadsItOverLinks) {
 TEST_F(WalkerTest, WalkersWithPersonalSpaceKeepApartAndStillArriveInTime) {
   auto giveSpace = [](SceneObject& object, float radius) {
     auto space = Classes::Find("PersonalSpace")->MakeComponent();
-    Classes::FindField(typeid(*space.get()), "Radius")->Write(Classes::Whole(*space), radius);
+    Classes::FindField(*Classes::Find("PersonalSpace")->Type, "Radius")->Write(Classes::Whole(*space), radius);
     object.Adopt(std::move(space));
   };
   AddPlate({0, -0.1, 0}, {100, 0.2, 40});

@@ -1,0 +1,7 @@
+#pragma once
+
+// The colour at that share of the way from one to the other.
+inline Rgba MixColors(const Rgba& from, const Rgba& to, float share) {
+  return {std::lerp(from.R, to.R, share), std::lerp(from.G, to.G, share), std::lerp(from.B, to.B, share),
+          std::lerp(from.A, to.A, share)};
+}
