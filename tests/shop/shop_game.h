@@ -53,7 +53,7 @@ class ShopGame : public LateGame {
   // Up to the question of the game or of the store.
   void Order(int product, const std::string& button = "Buy") {
     auto& cell = Browse(product);
-    auto isAnswered = [] { return !UINavigation::IsCurrent(WindowName::Shop) || PlayScript::Find("Card"); };
+    auto isAnswered = [] { return !UINavigation::IsCurrent(WindowName::Shop) || PlayScript::Find("Card/Paper"); };
     for (int touches = 0; touches < 12 && !isAnswered(); touches++) TapIn(cell, button);  // some only scroll
     if (UINavigation::IsCurrent(WindowName::ShopDetail)) Tap("ShopDetail/Contents/Buy");
   }
