@@ -6,6 +6,7 @@
 
 #include "game/app/release_settings.h"
 #include "game/app/services/cloud_services_manager.h"
+#include "game/app/start/initializer.h"
 #include "game/foundation/hashed_preferences.h"
 #include "game/foundation/permission_util.h"
 #include "game/save/models/post_data_model.h"
@@ -202,6 +203,15 @@ TEST_F(AccountTest, TheButtonOfADeadEndWorksHoweverOftenItsCauseComes) {
   GameServer::SetClockGap({});
   Game.Press("Confirm/Buttons/Confirm");
   PlayOn();
+}
+
+TEST_F(AccountTest, AStartThatTheServerEndsHasFailedForTheCommandLine) {
+  EXPECT_EQ(Initializer::Instance()->Failure, "");
+  Game.Boot(std::chrono::minutes(1));
+  for (auto call : {"GameServer.SignInAgain", "GameServer.SignInAsGuest"})
+    Faults::Fail(call, {{"Status", "503"}, {"ErrorCode", "ServiceUnavailable"}, {"Fault", "Maintenance"}});
+  Game.RunSeconds(20);
+  EXPECT_EQ(Initializer::Instance()->Failure, ScriptLocalization::Backend::Server_Closed());
 }
 
 TEST_F(AccountTest, RowsThatWereDeletedComeBackIfTheGameGoesOn) {

@@ -28,6 +28,11 @@ void BlockTouches(bool isBlocked) {
   else
     ConnectionCover::Hide();
 }
+
+// A start that the server ends has failed, also for the command line.
+void NoteFailedStart(const std::string& cause) {
+  if (Initializer::HasInstance() && !Initializer::Instance()->IsInitialized) Initializer::Instance()->Failure = cause;
+}
 }  // namespace
 
 void ServerMessages::OnAwake() {
@@ -44,6 +49,7 @@ void ServerMessages::OnAwake() {
 Task<> ServerMessages::TellFault(ServerFault fault) {
   auto popup = PopupFor(fault);
   popup.IsDeadEnd = true;
+  NoteFailedStart(popup.Title);
   co_await ContextControl::OpenConfirmPopup(popup);
   if (fault == ServerFault::OtherDevice) UserManager::Instance()->Logout();
   Program::Quit();
@@ -51,10 +57,13 @@ Task<> ServerMessages::TellFault(ServerFault fault) {
 
 Task<> ServerMessages::TellLoginFailure(LoginFailure failure) {
   using enum LoginFailReason;
+  bool isDeadEnd =
+      failure.Reason == QUIT_REQUESTED || failure.Reason == SERVER_CLOSED || failure.Reason == VERSION_UPDATE_REQUIRED;
+  if (isDeadEnd) NoteFailedStart(failure.Title);
   if (failure.Reason == QUIT_REQUESTED && Initializer::HasInstance()) Initializer::Instance()->ForceStopInitialize();
   co_await ContextControl::OpenConfirmPopup({.Title = failure.Title, .Text = failure.Text});
   if (failure.Reason == VERSION_UPDATE_REQUIRED) Links::Open("store");
-  if (failure.Reason == QUIT_REQUESTED || failure.Reason == SERVER_CLOSED || failure.Reason == VERSION_UPDATE_REQUIRED)
+  if (isDeadEnd)
     Program::Quit();
   else
     SceneControl::GoToSplash();
