@@ -4,6 +4,7 @@
 #include "game/logic/attendance_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/pass_logic.h"
+#include "game/progression/quests/quest_manager.h"
 #include "game/save/models/attendance_data_model.h"
 #include "game/save/models/pass_data_model.h"
 #include "game/save/models/resource_data_model.h"
@@ -53,17 +54,29 @@ struct AttendanceTest : testing::Test {
              !Game.IsShown("Home/CafePassButton/Badge");
     });
   }
+  // Takes what the missions of the first days offer, and tells the cash that it brought.
+  int ClaimMissions() {
+    int cash = Save()->ResourceDataModel()->Cash;
+    Game.RunSeconds(1.1);
+    SimulatedPlayer(Game, {"MissionsHabit"}).PlayUntil([&] {
+      return UINavigation::IsCurrent(WindowName::Home) && !Game.IsShown("Home/OnboardingQuest/Badge");
+    });
+    return Save()->ResourceDataModel()->Cash - cash;
+  }
 
   LateGame Game;
 };
 
-TEST_F(AttendanceTest, NineDaysBringEachStampAndEachDailyTaskOnce) {
+TEST_F(AttendanceTest, NineDaysBringEachStampDailyTaskAndMissionOnce) {
   enum Arrival { First, Restart, Awake, AfterAGap, FarEast };
   const struct {
     Arrival How;
     int ClaimedDays, Run, Stamps;  // once all is taken
-  } days[] = {{First, 1, 1, 0},     {Awake, 2, 2, 0},   {Restart, 3, 0, 1}, {Restart, 4, 1, 1},
-              {AfterAGap, 6, 1, 1}, {FarEast, 7, 2, 1}, {FarEast, 1, 0, 2}, {Restart, 2, 1, 2}};
+    int MissionCash;               // their days open 24 hours apart, not at midnight
+  } days[] = {{First, 1, 1, 0, 150},   {Awake, 2, 2, 0, 0},   {Restart, 3, 0, 1, 170 + 150}, {Restart, 4, 1, 1, 0},
+              {AfterAGap, 6, 1, 1, 0}, {FarEast, 7, 2, 1, 0}, {FarEast, 1, 0, 2, 0},   {Restart, 2, 1, 2, 0}};
+  for (auto& [index, mission] : DataContainer::Instance()->OnboardingQuestDict)
+    QuestManager::Instance()->SetOnboardingQuestValue(index, mission.Target());
   for (int visit = 0; auto& day : days) {
     SCOPED_TRACE(++visit);
     if (day.How == Awake) PassMidnight();
@@ -83,13 +96,16 @@ TEST_F(AttendanceTest, NineDaysBringEachStampAndEachDailyTaskOnce) {
     EXPECT_EQ(ClaimedDays(), day.ClaimedDays);
     EXPECT_EQ(Attendance().ConsecutiveAttendanceCountOfThisTerm(), day.Run);
     EXPECT_EQ(Attendance().ConsecutiveAttendanceStampCountOfThisTerm(), day.Stamps);
+    EXPECT_EQ(ClaimMissions(), day.MissionCash);
 
     if (day.How != Restart) continue;
     Game.ComeBack(1h);
     EXPECT_FALSE(Game.IsShown("Home/AttendanceButton/Badge")) << "a second visit brings nothing";
     EXPECT_TRUE(pass()->GetMissionGranted(TipMission));
     EXPECT_EQ(Attendance().ConsecutiveAttendanceCountOfThisTerm(), day.Run);
+    EXPECT_EQ(ClaimMissions(), 0);
   }
+  EXPECT_TRUE(QuestManager::Instance()->IsFinishedOnboardingQuest());
 }
 
 TEST_F(AttendanceTest, TheGoldenCardPaysThePastDaysAndANewCardComesWhileTheWindowIsOpen) {
