@@ -47,8 +47,8 @@ struct AchievementTest : testing::Test {
     Game.RunSeconds(0.5);
   }
   void EnterRoom() {
-    auto floor = Achievements().Miniroom->Object().Position() + vec3(-3, 1.5f, -4);  // the rest is under the quest
-    PlayScript::Touch(vec2(Camera::Main()->WorldToScreen(floor)));
+    auto middle = Achievements().Miniroom->Object().Position() + vec3(0, 4, 0);
+    PlayScript::Touch(vec2(Camera::Main()->WorldToScreen(middle)));
     Game.RunSeconds(1);
     ASSERT_EQ(SimulatedPlayer::TopWindow(), "Miniroom");
   }

@@ -74,7 +74,7 @@ TEST_F(AttendanceTest, NineDaysBringEachStampDailyTaskAndMissionOnce) {
     int ClaimedDays, Run, Stamps;  // once all is taken
     int MissionCash;               // their days open 24 hours apart, not at midnight
   } days[] = {{First, 1, 1, 0, 150},   {Awake, 2, 2, 0, 0},   {Restart, 3, 0, 1, 170 + 150}, {Restart, 4, 1, 1, 0},
-              {AfterAGap, 6, 1, 1, 0}, {FarEast, 7, 2, 1, 0}, {FarEast, 1, 0, 2, 0},   {Restart, 2, 1, 2, 0}};
+              {AfterAGap, 6, 1, 1, 0}, {FarEast, 7, 2, 1, 0}, {FarEast, 1, 0, 2, 0},         {Restart, 2, 1, 2, 0}};
   for (auto& [index, mission] : DataContainer::Instance()->OnboardingQuestDict)
     QuestManager::Instance()->SetOnboardingQuestValue(index, mission.Target());
   for (int visit = 0; auto& day : days) {

@@ -66,7 +66,7 @@ void Miniroom::OnFocused() {
 }
 
 vec3 Miniroom::ViewPoint() const {
-  constexpr float distance = 78, height = 26;  // the whole width of the room fits
+  constexpr float distance = 47, height = 16;  // the whole width of the room fits
   return CameraManager::GetFocusPosition(Object().Position(), distance, height);
 }
 
