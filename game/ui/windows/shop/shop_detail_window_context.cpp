@@ -120,6 +120,7 @@ void ShopDetailWindowContext::RefreshWaitForResetButtonText() {
 }
 
 void ShopDetailWindowContext::OnClickBuy() {
+  if (!_product) return;
   RefreshBuyButtonState();
   if (CanBuy(_state) && !_buying) _buying = StartRoutine(Buy());
 }
