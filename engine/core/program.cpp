@@ -1,10 +1,11 @@
 namespace engine::Program {
 namespace {
 bool s_isInFrame = false, s_isQuitting = false, s_isResetWanted = false, s_isOpened = false;
+bool s_isRunning = false;  // from Start to End: only then is there a first scene
 std::string s_firstScene, s_version = "1.6.0";
 
 void OpenFirstScene() {
-  if (std::exchange(s_isOpened, true)) return;
+  if (!s_isRunning || std::exchange(s_isOpened, true)) return;
   if (!s_firstScene.empty()) {
     Scenes::Load(s_firstScene);
     return;
@@ -29,6 +30,7 @@ Event<> OnQuit;
 
 void Start(const std::string& contentFolder, const std::string& saveFolder, const std::string& firstScene) {
   ResetNow();
+  s_isRunning = true;
   s_firstScene = firstScene;
   Clock::Restart();
   s_isQuitting = false;
@@ -81,6 +83,7 @@ void Run(Action afterFrame) {
 void End() {
   OnQuit.Raise();
   ResetNow();
+  s_isRunning = false;
   Preferences::Close();
   Screen::CloseWindow();
 }
