@@ -160,8 +160,8 @@ void ProgressMessages::TellOfFullDevice() {
     return UINavigation::ContainsWindow(WindowName::Home) && !UINavigation::ContainsWindow(WindowName::Confirm);
   };
   After(Until(canTell), [] {
-    ContextControl::OpenConfirmPopup({.Title = Localization::Text("Backend/Device_Full"),
-                                      .Text = Localization::Text("Backend/Device_Full_Exp"),
+    ContextControl::OpenConfirmPopup({.Title = ScriptLocalization::Backend::Device_Full(),
+                                      .Text = ScriptLocalization::Backend::Device_Full_Exp(),
                                       .TitleColor = WarningColor});
   });
 }

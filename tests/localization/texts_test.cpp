@@ -15,7 +15,6 @@ const char* MoreTerms[] = {
     "UI/: Mail/Repeating Notice/Empty Setting/{FinanceNotice,SignInPresent}",
     "UI/PhotoApp/: Camera/{Effect,Frame,Hint,Share} Profile/Cafes HallOfFame/{LikeFailed,Missing}",
     "UI/Invite/: Mentee/MyMentor/Search/{Choose,Hint} Question/Point/{Ad,Login,Purchase}",
-    "Backend/: Device_Full{,_Exp}",
     "UI/: {Attendance,Pass}/Button",
     "Item/: Fame Description/SpecialGachaTicket",
     "MainQuest/OnboardingQuest/MissionType/: GetManager",
@@ -27,13 +26,11 @@ const char* MoreTerms[] = {
     "UI/Mastery/Button/: Unlock Hurry Stop",
     "UI/Gacha/: Chances Interior Normal Special InteriorInfo",
     "Shop/Product/: {200102,200202,200205,200302}/PromotionText",
-    "Skill/: ManagerReward",
     "UI/: SpeedBoostBox/{Next,Playing} TipBox/Filling",
     "UI/: Logo/BuyPiece Skin/{Decorate,TryOne}",
     "Skin/FunctionalObject/: 300001",
     "Skin/Interior/: Wallpaper Tile Floor Window CoffeeTable SubTable",
-    "UI/: CatBookNoStory CatBookStranger RecipeCookTime SpecialOrderShort",
-    "UI/Showcase/: SynergyInfo"};
+    "UI/: CatBookNoStory CatBookStranger RecipeCookTime SpecialOrderShort"};
 
 // What the readers of the texts fill in. All other texts have no placeholder.
 const std::pair<const char*, const char*> Filled[] = {
@@ -163,9 +160,9 @@ TEST(Catalogue, HoldsTheKeysThatTheGameKnows) {
   const std::string all = fmt::format("{}\n", fmt::join(keys, "\n"));
   unsigned char digest[SHA256_DIGEST_LENGTH];
   SHA256(reinterpret_cast<const unsigned char*>(all.data()), all.size(), digest);
-  EXPECT_EQ(keys.size(), 4976u);
+  EXPECT_EQ(keys.size(), 4980u);
   EXPECT_EQ(fmt::format("{:02x}", fmt::join(digest, "")),
-            "d6acb705526b2d5b30483c1803e5eb3fe047d788457042acd1d2fcf9d62830a4");
+            "eed9ee6694d85f82b2503c5de13aa41fcbf90de201302f229618501e4ad560f1");
 }
 
 TEST_F(Texts, FollowTheLanguage) {

@@ -31,7 +31,7 @@ ManagerFocusCellContext::ManagerFocusCellContext(ManagerMouse& manager) : _manag
   ManagerActiveSkill skill(*manager.ManagerActiveSkillData, manager.ManagerData->Index);
   bool isReward = manager.ManagerData->SkillType == DataTable::ManagerSkillType::Reward;
   SkillImage.Set(ObjectFactory::GetSkillSprite(skill));
-  SkillValueText.Set(isReward ? Localization::Text("Skill/ManagerReward") : fmt::format("{}%", skill.GetSkillValue()));
+  SkillValueText.Set(isReward ? ScriptLocalization::Skill::ManagerReward() : fmt::format("{}%", skill.GetSkillValue()));
   SkillDescription.Set(skill.GetSkillDescription());
 }
 

@@ -32,7 +32,6 @@ namespace {
 namespace Table = ScriptLocalization::UI_Showcase_Information_Table;
 
 const DataTable::ShowcaseLevel& RowOf(int level) { return DataContainer::Instance()->ShowcaseLevelDict.at(level); }
-std::string SynergyTitle() { return Localization::Text("UI/Showcase/SynergyInfo"); }
 std::string WithValue(const std::string& text, int value) {
   return Localization::Fill(text, {{LocalizeParams::Value, std::to_string(value)}});
 }
@@ -87,7 +86,8 @@ void ShowcaseWindowContext::ShowPage(ShowcaseCategory page) {
 
 void ShowcaseWindowContext::OnClickInfo() {
   ShowPage(ShowcaseCategory::Info);
-  ShowcaseTitleText.Set(ScriptLocalization::UI_Showcase::Title() + " " + SynergyTitle());
+  ShowcaseTitleText.Set(ScriptLocalization::UI_Showcase::Title() + " " +
+                        ScriptLocalization::UI_Showcase::SynergyInfo());
   DisposeAll(LevelInfoCells);
   for (auto& [level, row] : DataContainer::Instance()->ShowcaseLevelDict)
     LevelInfoCells.Add(Make<ShowcaseLevelInfoCellContext>(row));
@@ -95,7 +95,7 @@ void ShowcaseWindowContext::OnClickInfo() {
 
 void ShowcaseWindowContext::OnClickSynergy() {
   ShowPage(ShowcaseCategory::Synergy);
-  ShowcaseTitleText.Set(SynergyTitle());
+  ShowcaseTitleText.Set(ScriptLocalization::UI_Showcase::SynergyInfo());
   FillSynergies();
 }
 
