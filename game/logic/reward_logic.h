@@ -5,6 +5,9 @@
 // Presents that belong to no other feature.
 class RewardLogic : public FeatureLogic {
  public:
+  RewardLogic();
+
   bool ShouldPromoteFirstSignInReward();  // the player is still a guest
-  void GrantFirstSignInReward();
+  void NoteSignInBegun();                 // so that a game that ends meanwhile still gets its present
+  void GrantFirstSignInReward();          // once for each save
 };

@@ -159,6 +159,26 @@ TEST_F(AccountTest, AFirstLinkBringsItsPresentThoughALaterStepFails) {
       [](auto& post) { return post.Title == ScriptLocalization::UI::LoginPromotion(); }));
 }
 
+TEST_F(AccountTest, AFirstLinkBringsOnePresentWheneverTheGameEnds) {
+  auto presents = [] {
+    return std::ranges::count_if(SaveDataContainer::Instance()->PostDataModel()->Posts,
+                                 [](auto& post) { return post->Id.starts_with("BonusGem"); });
+  };
+  Ask(&ManageAccountWindowContext::PressGoogleSignInConfirmButton);
+  for (int frame = 0; frame < 1000 && UserManager::Instance()->IsGuest(); frame++) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(2));  // for the disk
+    if (PlayScript::CanPress("Card/Mocha")) PlayScript::Press("Card/Mocha");
+    Program::Step(0.03);
+  }
+  ASSERT_FALSE(UserManager::Instance()->IsGuest());
+  ASSERT_EQ(presents(), 0) << "the game is to end before its present";
+  for (int start = 0; start < 2; start++) {
+    Start();
+    Game.RunSeconds(1);
+    EXPECT_EQ(presents(), 1);
+  }
+}
+
 TEST_F(AccountTest, WhatBelongsToTheDeviceOutlastsSigningOut) {
   SignIn("Mocha");
   Localization::SetLanguage("German");

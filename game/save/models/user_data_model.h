@@ -8,6 +8,7 @@ class UserDataModel : public SaveDataModel {
   struct ConfigFlag {  // set once
     static constexpr auto DeprecatedPreOrderRewardGranted = "po_rwd_grtd";
     static constexpr auto NewPreOrderRewardGranted = "nw_po_rwd_grtd";
+    static constexpr auto SignInBegun = "si_bgn";
     static constexpr auto SignInRewardGranted = "si_rwd_grtd";
     static constexpr auto WatchedBaristaFreeAd = "wbf_ad";
   };

@@ -56,6 +56,7 @@ void ManageAccountWindowContext::SignIn(AccountType type) {
   auto user = UserManager::Instance();
   if (user->IsLoggedIn && user->IsGuest()) {
     PopupType.Set(AccountPopupType::None);
+    GameLogic::Reward().NoteSignInBegun();
     auto ask = [] { return AskToResume(AccountPopupType::SignInResume); };
     Listen(AccountRequests::ChangeAccount(type, ask), &ManageAccountWindowContext::OnAccountChanged);
   } else {
