@@ -1,5 +1,6 @@
 #include "game/logic/buff_logic.h"
 #include "game/logic/boxes/dutch_tower_logic.h"
+#include "game/logic/pass_logic.h"
 #include "game/server/backend_manager.h"
 #include "game/ui/notification_container_context.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"
@@ -11,7 +12,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr int SmallGems = 400101, WeeklyTicket = 510001, CoinHour = 300000;
+constexpr int SmallGems = 400101, WeeklyTicket = 510001, CoinHour = 300000, ThirdCafe = 2;
 
 // All that is granted while it lives.
 struct Deliveries : Listener {
@@ -89,8 +90,7 @@ TEST_F(BuyingTest, EveryProductTakesItsPriceAndGivesItsGoodsOnce) {
     return products.at(index).HasSKU() + (index == ProductId::Growth3 || index == ProductId::Barista3);
   });
 
-  for (auto away : {0h, 14 * 24h}) {  // the seasons take turns
-    if (away > 0h) Game.Restart(away);
+  auto buyWhatIsOnSale = [&] {
     for (int offer : {ProductId::CoinPromotion, ProductId::CheesePromotion, ProductId::AdditionalParts})
       GameLogic::Shop().AddPromotion(offer);
     std::erase_if(indices, [&](int index) {
@@ -98,14 +98,23 @@ TEST_F(BuyingTest, EveryProductTakesItsPriceAndGivesItsGoodsOnce) {
       BuyAndCheck(DataContainer::Instance()->ShopDict.at(index));
       return true;
     });
-  }
-  // What is left waits for a pass, the third cafe, a mentor or a skin: the store is asked without its cell.
-  std::set late = {ProductId::DripSkin1, ProductId::TipBox0, ProductId::SocialPack, ProductId::Mascot2};
-  for (int index : indices) {
-    auto& product = DataContainer::Instance()->ShopDict.at(index);
-    EXPECT_TRUE(product.SubCategory == ShopSubCategory::Pass || late.contains(index)) << index << " is never on sale";
-    BuyAndCheck(product);
-  }
+  };
+  buyWhatIsOnSale();
+  Game.Restart(14 * 24h);  // the seasons take turns
+  buyWhatIsOnSale();
+
+  Game.Save().CafeDataModel()->PurchaseCafe(ThirdCafe);
+  GameLogic::Pass().AddCafePass(ThirdCafe);
+  Game.ComeBack(31 * 24h);  // a pass's special reward is for sale once it can no longer be earned
+  Game.Save().MentoringDataModel()->RegisterMentorCount = 1;
+  Item::AddItem({ItemType::Skin, 1, SkinId::HardHats});
+  for (int seat = ThirdCafe * 1000; auto& [index, order] : DataContainer::Instance()->BuildOrderDict)
+    if (order.CafeId() == ThirdCafe &&
+        (order.TowerIndex == TowerId::Drip || order.TowerIndex == ProductId::TipBox0Tower))
+      Game.Save().TowerDataModel()->AddTower(seat++, order);
+  Game.ReachHome();
+  buyWhatIsOnSale();
+  EXPECT_EQ(indices, std::vector<int>()) << "these are never on sale";
   EXPECT_TRUE(GameLogic::Shop().HasPermanentBarista());
   EXPECT_TRUE(GameLogic::Buff().IsBuffActivatedPermanently(BuffType::RemoveAd));
 }

@@ -60,13 +60,7 @@ class ShopGame : public LateGame {
 
   // What waits in the storage afterwards; the shop is on top again.
   void PayAtStore(int product) {
-    if (GameLogic::Shop().GetIsSale(product)) {
-      Order(product);
-    } else {
-      Browse(product);
-      GameLogic::Shop().BuyProduct(product);
-      RunSeconds(Rest, Frame);
-    }
+    Order(product);
     Tap("Card/Buy");
     Tap("ReceiveItem/Confirm");
     if (UINavigation::IsCurrent(WindowName::ShopDetail)) Tap("ShopDetail/Close");
