@@ -23,7 +23,6 @@ const WindowWays AllWays({
 });
 
 const UnboundMembers Unbound({
-    {"HomePartContext", "OpenWindow", "for the plain buttons that features bring"},
     {"MainWindowContext", "Level Exp", "the user's widget on the same page shows both"},
     {"PhoneWindowContext", "PressEscapeButton", "the main button and the back key call it"},
 });

@@ -104,7 +104,7 @@ TEST(BoundMembersTest, WhatAViewModelListsIsUsedByALayout) {
       auto info = Classes::Find(className);
       EXPECT_TRUE(info && Classes::FindField(*info->Type, name)) << className << " has no " << name << " to excuse";
       EXPECT_NE(reason, "") << className << "." << name;
-      used.Found.emplace(className, name);
+      EXPECT_TRUE(used.Found.emplace(className, name).second) << className << "." << name << " needs no excuse";
     }
 
   for (auto info : classes) {
