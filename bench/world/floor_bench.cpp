@@ -1,5 +1,7 @@
 #include <benchmark/benchmark.h>
 
+#include "game/cafe/looks/worker_skin_setter.h"
+
 namespace {
 
 constexpr double s_frame = 1.0 / 60;
@@ -25,6 +27,7 @@ class BusyFloor {
     }
     for (int i = 0; i < mice; i++) {
       auto& mouse = Assets::Get<Template>("Worker").Spawn(SomePlace(), quat(1, 0, 0, 0));
+      mouse.GetBelow<WorkerSkinSetter>()->SetEnabled(false);  // there is no save to tell its skin
       mouse.GetBelow<Animator>()->Play("Run");
       _mice.push_back(mouse.Get<Walker>());
     }
