@@ -8,6 +8,7 @@
 #include "game/save/models/manager_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/models/tower_data_model.h"
+#include "game/ui/windows/managers/shop_gacha_window_context.h"
 #include "game/ui/windows/world/world_map_window_context.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
@@ -127,6 +128,12 @@ TEST_F(WorldMapTest, FingersDragAndPinchWithinItsBoundsAndTheBackKeyLeavesIt) {
   Feed({{0, Ended, {250, 900}}});
   EXPECT_NEAR(Eye().Size, rig.ZoomBounds.x + rig.ZoomBoundsPadding, 0.05);
 
+  Feed({{0, Began, {500, 700}}, {0, Moved, {20, 700}, {-480, 0}}});
+  Feed({{1, Began, {100, 700}}});
+  Feed({{0, Ended, {20, 700}}, {1, Ended, {100, 700}}});
+  Game.RunSeconds(1);
+  EXPECT_NEAR(Eye().Object().Position().x, rig.PanBoundsX.y - rig.PanBoundsPadding, 0.02) << "both lifted at once";
+
   Map().SelectCafeTile(0);
   Game.RunSeconds(2, 0.2);  // frames so long that the glide takes one
   EXPECT_FALSE(rig.IsGliding());
@@ -187,6 +194,40 @@ TEST_F(WorldMapTest, AnotherCafeIsRenovatedWithAdAndGemsWhichAreTakenAfterTheAd)
   EXPECT_EQ(Purse().Gem(), gems - 300);
   EXPECT_EQ(Purse().PrestigeToken, 140 + 20 + 70);
   EXPECT_EQ(GameLogic::Cafe().CalculateTowerLevelOverall(0), levelsHere);
+}
+
+TEST_F(WorldMapTest, AnotherCafeIsRenovatedOnceAlsoWhenTheGameIsKilledOnTheWayThere) {
+  Game.Begin({.Fame = GoldFame});
+  GrowAgain(1);
+  Purse().AddUnchargedGem(400);
+  SceneControl::ChangeToCafeScene(0);
+  Game.ReachHome();
+  Cafe(1).AddCoin(BigNumber(1, 3));
+  int gems = Purse().Gem();
+  OpenRenovation(1);
+  Game.Press("WorldMap/PrestigePopup/Both");
+  PressTwice("WorldMap/PrestigePopup/Confirm");
+  Game.RunUntil([] { return Cafe(1).PrestigeCount == 2; });
+  Game.Restart();
+
+  EXPECT_EQ(Cafe(1).PrestigeCount, 2);
+  EXPECT_EQ(Purse().Gem(), gems - 300);
+  EXPECT_EQ(Purse().PrestigeToken, 140 + 20 + 70);
+  EXPECT_EQ(GameLogic::Cafe().CalculateTowerLevelOverall(1), 7);
+  EXPECT_LT(Cafe(1).Coin, BigNumber(1, 2));
+  EXPECT_EQ(Cafe(1).Fame, GoldFame);
+}
+
+TEST_F(WorldMapTest, MissingManagersLeadToTheirDrawWhateverWasDrawnLast) {
+  Game.Begin({.Fame = GoldFame});
+  auto draws = ContextOf<ShopGachaWindowContext>();
+  ShopGachaWindowContext::Open(GachaCategory::InteriorGacha);
+  Game.ReachHome();
+  OpenMap();
+  Select(2);
+  Game.Press("WorldMap/Panel/ManagerCondition/Guide");
+  Game.RunUntil([] { return UINavigation::IsCurrent(WindowName::ShopGacha); });
+  EXPECT_EQ(draws->SelectedCategory.Get(), GachaCategory::ManagerGacha);
 }
 
 TEST_F(WorldMapTest, AFullToolboxIsWarnedOfAndTakesNoBoost) {

@@ -2,6 +2,7 @@
 
 #include "game/app/scenes/scene_control.h"
 #include "game/foundation/haptic_util.h"
+#include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/world/world_map_window_context.h"
 
@@ -51,7 +52,9 @@ void TilemapController::OnCafeOpened(int cafeIndex) {
   if (!cafe) return;
   ShowAsPurchased(*cafe, true);
   cafe->PlayOpenFeedback();
-  After(Seconds(celebration), [=, this] { SelectCafeTile(cafeIndex); });
+  After(Seconds(celebration), [=, this] {
+    if (UINavigation::IsCurrent(WindowName::WorldMap)) SelectCafeTile(cafeIndex);  // not under a renovation's guide
+  });
 }
 
 void TilemapController::ShowInPanel(const CafeTileObject& cafe) {

@@ -26,6 +26,10 @@ void WorldMapCameraController::Started() { OnInitialized.Raise(); }
 
 void WorldMapCameraController::Frame() {
   _input.Tick();
+  if (Input::Touches().empty()) {  // two fingers lifted at once, or three, end no drag
+    _pan->ResetTrackingInfos();
+    _zoom->ResetTrackingInfos();
+  }
   _pan->Tick();
   _zoom->Tick();
 }

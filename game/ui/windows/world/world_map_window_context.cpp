@@ -21,6 +21,7 @@
 #include "game/ui/red_dot_rules.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
+#include "game/ui/windows/managers/shop_gacha_window_context.h"
 #include "game/ui/windows/story/guide_spot.h"
 #include "game/ui/windows/world/cafe_opening.h"
 #include "game/ui/windows/world/world_map_prestige_context.h"
@@ -55,6 +56,9 @@ bool HasGoldFame(int cafeIndex) {
   int gold = DataContainer::Instance()->FameDict.at(cafeIndex).RequireFame_Star3;
   return cafeIndex != 0 && GameLogic::Cafe().IsFameReached(cafeIndex, gold);
 }
+
+// One may have waited for a renovation that the player leaves without.
+void ResumeWaitingStory() { StoryManager::Instance()->ResumeStory(false, false); }
 
 }  // namespace
 
@@ -231,7 +235,8 @@ void WorldMapWindowContext::OnClickManagerGuide() {
   }
   UINavigation::PopAll();
   UINavigation::OpenHome();  // which puts the map away
-  UINavigation::Push(WindowName::ShopGacha, {.HidesBefore = true});
+  ShopGachaWindowContext::Open(GachaCategory::ManagerGacha);
+  ResumeWaitingStory();
 }
 
 void WorldMapWindowContext::PressMove() {
@@ -251,7 +256,7 @@ void WorldMapWindowContext::Back() {
   bool hasMap = SceneUtil::IsSceneLoaded(SceneName::WorldMap);
   Listen(hasMap ? SceneControl::UnloadWorldMapScene() : Given(true), [] {
     UINavigation::OpenHome();
-    StoryManager::Instance()->ResumeStory(false, false);  // one may have waited for a renovation
+    ResumeWaitingStory();
   });
 }
 
