@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "game/app/scenes/scene_control.h"
 #include "game/cafe/object_factory.h"
 #include "game/cafe/showcase/menu.h"
 #include "game/logic/cafe_logic.h"
@@ -11,11 +12,11 @@
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/models/showcase_data_model.h"
+#include "game/save/models/tower_data_model.h"
 #include "game/save/models/user_data_model.h"
 #include "game/ui/windows/showcase/showcase_window_context.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
-#include "game/save/models/tower_data_model.h"
 
 namespace {
 
@@ -33,6 +34,13 @@ int Statistic(int id) { return SaveDataContainer::Instance()->UserDataModel()->S
 void Arrange(const std::vector<int>& menus, int showcase = Main, const BigNumber& price = {}) {
   Logic().SCModel()->ClearMenu(showcase);
   for (int menu : menus) Logic().EnqueueMenu(showcase, menu, price);
+}
+
+// Against the incomes without any synergy.
+void ExpectRaise(const DataTable::ShowcaseSynergySkill& synergy, double coins, double cheese) {
+  bool paysCoins = synergy.Type == SkillType::AddTowerSellPrice;
+  EXPECT_NEAR(CoinIncome() / coins, 1 + (paysCoins ? synergy.Value / 100. : 0), 0.002);
+  EXPECT_NEAR(CheeseIncome() / cheese, 1 + (paysCoins ? 0 : synergy.Value / 100.), 0.002);
 }
 
 struct ShowcaseTest : testing::Test {
@@ -115,9 +123,28 @@ TEST_F(ShowcaseTest, EverySynergyCanBeArrangedAndPaysWhatItsRowSays) {
     Arrange({});
     for (int category : synergy.MenuIndexes) PutIn(category);
     EXPECT_EQ(Logic().GetShowcaseSynergies(Main), std::vector{index});
-    bool paysCoins = synergy.Type == SkillType::AddTowerSellPrice;
-    EXPECT_NEAR(CoinIncome() / coins, 1 + (paysCoins ? synergy.Value / 100. : 0), 0.002);
-    EXPECT_NEAR(CheeseIncome() / cheese, 1 + (paysCoins ? 0 : synergy.Value / 100.), 0.002);
+    ExpectRaise(synergy, coins, cheese);
+  }
+}
+
+TEST_F(ShowcaseTest, TheSynergiesOfTheThirdCafePayWhatTheirRowsSay) {
+  constexpr int cafe = 2;
+  Game.Begin({.Fame = 7000});
+  SaveDataContainer::Instance()->CafeDataModel()->PurchaseCafe(cafe);  // without managers, who raise prices too
+  SceneControl::ChangeToCafeScene(cafe);
+  Game.Reach("Confirm/Buttons/Confirm");  // its bundle is fetched
+  Game.RunUntil([] { return SceneControl::CurrentCafeIndex() == cafe; });
+  Game.ReachHome();
+  Game.AddTowers({.Towers = 17});
+  for (auto& tower : SaveDataContainer::Instance()->TowerDataModel()->TowerModelDict) tower.Level = 50;
+  double coins = CoinIncome(), cheese = CheeseIncome();
+
+  for (auto& [index, synergy] : DataContainer::Instance()->ShowcaseSynergySkillDict) {
+    if (synergy.CafeIndex != cafe) continue;
+    SCOPED_TRACE(index);
+    Arrange({synergy.MenuIndexes.begin(), synergy.MenuIndexes.end()}, MainShowcaseOf(cafe));
+    EXPECT_EQ(Logic().GetShowcaseSynergies(MainShowcaseOf(cafe)), std::vector{index});
+    ExpectRaise(synergy, coins, cheese);
   }
 }
 
