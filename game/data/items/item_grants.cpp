@@ -273,7 +273,8 @@ void Item::AddRandomManager(int rarity) {
     return;
   }
   auto picker = RandomPickManager::Instance();
-  picker->GrantManager({picker->GetManagerReward(Shuffle(managers)[0])});
+  std::vector rewards{picker->GetManagerReward(Shuffle(managers)[0])};
+  picker->Listen(picker->GrantManager(rewards), [=] { picker->ShowManagerPickResult(rewards); });
 }
 
 void Item::GrantAlternateRewards(int rarity) {
