@@ -174,4 +174,12 @@ TEST_F(DrawsTest, AGiftEndsARunningDrawTidilyAndGiftsFollowOneAnother) {
   EXPECT_TRUE(first.IsDone() && second.IsDone());
 }
 
+TEST_F(DrawsTest, ASurpriseManagerIsRevealedAndThenShownAsAResult) {
+  Item::AddItem(Item(ItemType::RandomManager, 1, 2));
+  WaitFor("ManagerGachaReveal/Continue");
+  _game.Press("ManagerGachaReveal/Anywhere");
+  WaitFor("RandomPickResult/Confirm");
+  EXPECT_EQ(ResultCount(), 1);
+}
+
 }  // namespace
