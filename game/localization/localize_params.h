@@ -9,3 +9,11 @@ constexpr const char *Manager = "MANAGER", *Manager1 = "MANAGER1", *Manager2 = "
 constexpr const char *Item = "ITEM", *Asset = "ASSET", *Package = "PACKAGE", *Season = "SEASON";
 constexpr const char *Year = "YEAR", *Day = "DAY", *Hour = "HOUR", *Minute = "MINUTE", *Second = "SECOND";
 }  // namespace LocalizeParams
+
+// The text with its "{[VALUE]}" filled in.
+inline std::string WithValue(const std::string& text, const std::string& value) {
+  return engine::Localization::Fill(text, {{LocalizeParams::Value, value}});
+}
+std::string WithValue(const std::string& text, std::integral auto value) {
+  return WithValue(text, std::to_string(value));
+}

@@ -3,5 +3,5 @@
 // "Cafe 2"; the first one has a name of its own.
 inline std::string CafeNameOf(int cafeIndex) {
   if (cafeIndex == 0) return ScriptLocalization::UI::SpCafeId();
-  return Localization::Fill(ScriptLocalization::UI::CafeId(), {{"VALUE", std::to_string(cafeIndex)}});
+  return WithValue(ScriptLocalization::UI::CafeId(), cafeIndex);
 }

@@ -147,7 +147,7 @@ void ProgressMessages::AskToWaste(int64_t seconds, Answer<bool> isWanted) {
                                             Units::Minute_Digit(), Units::Second_Digit());
   auto warning = ScriptLocalization::UI_Shortcut_Time_UseTickets::Warning();
   Listen(ContextControl::OpenConfirmPopup({.Title = ScriptLocalization::UI_DenyMsg::Title(),
-                                           .Text = Localization::Fill(warning, {{LocalizeParams::Value, time}}),
+                                           .Text = WithValue(warning, time),
                                            .HasCancel = true,
                                            .TitleColor = WarningColor}),
          [isWanted](bool isConfirmed) { isWanted.Give(isConfirmed); });

@@ -129,8 +129,7 @@ void ShowLazyWorkers() {
 
 void TellLocked(ContentType content) {
   int fame = DataContainer::Instance()->ContentUnlockDict.at(content).RoadMapFame;
-  ContextControl::ToastSystemMessage(
-      Localization::Fill(ScriptLocalization::UI::RequireLevel_WorldMap(), {{"VALUE", std::to_string(fame)}}));
+  ContextControl::ToastSystemMessage(WithValue(ScriptLocalization::UI::RequireLevel_WorldMap(), fame));
 }
 
 }  // namespace QuestGuide

@@ -73,7 +73,7 @@ int TowerOfMenu(int menuIndex) { return menuIndex / 100 * 100; }
 
 void TellMissingTower(int menuIndex) {
   auto name = Localization::Text(fmt::format("Tower/{}", TowerOfMenu(menuIndex)));
-  ContextControl::ToastSystemMessage(Localization::Fill(ScriptLocalization::UI::Require_Exp(), {{"VALUE", name}}));
+  ContextControl::ToastSystemMessage(WithValue(ScriptLocalization::UI::Require_Exp(), name));
 }
 
 }  // namespace

@@ -28,8 +28,7 @@ void CollectPopupContext::ShowOffer(const Offer& offer) {
   for (auto& item : RewardsTimes(offer.Multiplier))
     multiplied += (multiplied.empty() ? "" : " ") + item.ToWithIconString();
   AdRewardMultiplier.Set(multiplied);
-  AdRewardButtonText.Set(
-      Localization::Fill(ScriptLocalization::UI::GetReward_ADTriple(), {{"VALUE", std::to_string(offer.Multiplier)}}));
+  AdRewardButtonText.Set(WithValue(ScriptLocalization::UI::GetReward_ADTriple(), offer.Multiplier));
   AdRewardColor.Set(*Rgba::Parse(colors.at(offer.Step)));
 
   IsFreeAd.Set(offer.IsFreeAd);

@@ -38,10 +38,6 @@ std::optional<Item> LevelUpCost() {
   return Item(ItemType::Gem, row->LevelUpGemCost);
 }
 
-std::string WithValue(const std::string& text, int value) {
-  return Localization::Fill(text, {{"VALUE", std::to_string(value)}});
-}
-
 // ---- the warning is switched off until the next local day
 
 constexpr auto IgnoreWarnKey = "IGNORE_PAID_CHEESE_TOWER_WARN";

@@ -73,8 +73,7 @@ void SpecialOrderQuestCellContext::MoveToTower(int towerIndex) {
   auto tower = Tower::GetAnyTower(towerIndex);
   if (!tower) {
     auto name = Localization::Text(fmt::format("Tower/{}", towerIndex));
-    ContextControl::ToastSystemMessage(
-        Localization::Fill(ScriptLocalization::UI::Require_Exp(), {{LocalizeParams::Value, name}}));
+    ContextControl::ToastSystemMessage(WithValue(ScriptLocalization::UI::Require_Exp(), name));
     return;
   }
   if (UINavigation::ContainsWindow(WindowName::Phone)) UINavigation::ClosePhone();

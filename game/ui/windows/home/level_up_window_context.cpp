@@ -98,7 +98,7 @@ void LevelUpWindowContext::SetRecipeData(const RecipeModel& recipe) {
     Begin(LevelUpType::RecipeLevelUp, ScriptLocalization::UI::LevelUpTitle(), "",
           ScriptLocalization::UI_UpgradeRecipe::Title());
     SetLevels(LevelText(recipe.Level - 1), LevelText(recipe.Level));
-    Describe(Localization::Fill(ScriptLocalization::UI::Tower_Price_Exp(), {{"VALUE", name}}));
+    Describe(WithValue(ScriptLocalization::UI::Tower_Price_Exp(), name));
     auto& levels = DataContainer::Instance()->RecipeLevelDict;
     Describe(fmt::format("{}{:g}% >> {:g}%", Green, levels.at(recipe.Level - 1).Multiplier * 100,
                          levels.at(recipe.Level).Multiplier * 100));

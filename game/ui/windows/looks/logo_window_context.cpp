@@ -29,9 +29,6 @@ Item ChangePrice() {
   return {ItemType::Gem, static_cast<double>(DataContainer::Instance()->Config.LogoChangeGemPrice)};
 }
 
-std::string WithValue(const std::string& text, const std::string& value) {
-  return Localization::Fill(text, {{"VALUE", value}});
-}
 std::string ProductName(int shopIndex) { return Localization::Text(fmt::format("Shop/Product/{}", shopIndex)); }
 
 bool Pay(const Item& price) {

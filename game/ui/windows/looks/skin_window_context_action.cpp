@@ -52,7 +52,7 @@ std::string HowToUnlock(const DataTable::Skin& skin) {
       return Localization::Fill(text, {{"SEASON", Localization::Text(fmt::format("SeasonEvent/Title/{}", param))},
                                        {"YEAR", std::to_string(YearOfSeason(skin))}});
     default:
-      return Localization::Fill(text, {{"VALUE", std::to_string(param)}});
+      return WithValue(text, param);
   }
 }
 

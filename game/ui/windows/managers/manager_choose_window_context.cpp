@@ -27,8 +27,7 @@ ManagerChooseCellContext::ManagerChooseCellContext(const ::ManagerModel& manager
       _placedCafeIndex(Saved().GetManagerPlacedCafeIndex(manager.Index)),
       _targetCafeIndex(targetCafeIndex) {
   IsPlacedAnother.Set(Saved().IsManagerPlaced(manager.Index));
-  if (IsPlacedAnother.Get())
-    PlacedCafe.Set(Localization::Fill(Texts::Warning_Placed(), {{"VALUE", std::to_string(_placedCafeIndex)}}));
+  if (IsPlacedAnother.Get()) PlacedCafe.Set(WithValue(Texts::Warning_Placed(), _placedCafeIndex));
 }
 
 void ManagerChooseCellContext::OnClickInChooseManager() {

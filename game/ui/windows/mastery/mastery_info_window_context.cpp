@@ -72,7 +72,7 @@ void MasteryInfoWindowContext::RefreshCondition(const DataTable::Mastery& level)
   auto mastery = Saved().MasteryModelDict.Find(_masteryIndex);
   int practice = mastery ? mastery->Exp : 0;
   Condition.Set("<sprite=\"BulletPoint\" index=0 color=#000000> " +
-                Localization::Fill(MissionOf(_masteryIndex), {{"VALUE", std::to_string(level.LevelUpCondition)}}));
+                WithValue(MissionOf(_masteryIndex), std::to_string(level.LevelUpCondition)));
   ConditionCount.Set(fmt::format("{}/{}", practice, level.LevelUpCondition));
   ConditionSliderValue.Set(static_cast<float>(practice) / static_cast<float>(std::max(1, level.LevelUpCondition)));
   UpgradeCost.Set(CostOf(level).ToWithIconString(true));

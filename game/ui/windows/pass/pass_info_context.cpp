@@ -61,7 +61,7 @@ Task<> PassInfoContext::BuyExp() {
   Item reward(ItemType::CafePassExp, config.CafePassPurchaseExp, CurrentPass()->Index);
   Item cost(ItemType::Gem, config.CafePassPurchaseExpGemCost);
   bool isConfirmed = co_await ContextControl::OpenConfirmPopup(
-      {.Title = Localization::Fill(ScriptLocalization::Item::CafePassExp(), {{"VALUE", std::to_string(reward.Id)}}),
+      {.Title = WithValue(ScriptLocalization::Item::CafePassExp(), reward.Id),
        .Text = fmt::format("{}\n{}\n({}/{})", reward.ToLongString(), ScriptLocalization::UI_ConfirmPurchase::Title(),
                            CurrentPass()->PurchaseExpCount, config.CafePassPurchaseExpMaxCount),
        .Confirm = cost.ToWithIconString(true),

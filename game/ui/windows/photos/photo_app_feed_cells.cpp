@@ -24,7 +24,7 @@ namespace {
 PhotoAppFeedContext& Feed() { return *ContextOf<PhotoAppWindowContext>()->PhotoAppFeed.Get(); }
 
 std::string WithLikeCount(const std::string& text, int64_t likeCount) {
-  return Localization::Fill(text, {{"VALUE", PhotoAppFeedCellBaseContext::ConvertLikeCountToString(likeCount)}});
+  return WithValue(text, PhotoAppFeedCellBaseContext::ConvertLikeCountToString(likeCount));
 }
 }  // namespace
 

@@ -41,7 +41,7 @@ void TowerUpgradeShortCutWindowContext::Open(int towerIndex, int targetTowerInde
 
 void TowerUpgradeShortCutWindowContext::SetTower(int towerIndex, int targetTowerIndex) {
   TowerName.Set(Tower::GetTowerName(towerIndex, targetTowerIndex));
-  EmptyText.Set(Localization::Fill(ScriptLocalization::UI::Require_Exp(), {{"VALUE", TowerName.Get()}}));
+  EmptyText.Set(WithValue(ScriptLocalization::UI::Require_Exp(), TowerName.Get()));
   std::vector<const TowerModel*> copies;
   for (auto& tower : SaveDataContainer::Instance()->TowerDataModel()->TowerModelDict)
     if (tower.TowerIndex == towerIndex) copies.push_back(&tower);

@@ -85,7 +85,7 @@ void BaristaPromotionWindowContext::Refresh() {
   IsFreeAd.Set(!SaveDataContainer::Instance()->UserDataModel()->ContainsConfigFlag(FreeHireUsed));
   int rest = SecondsOfBreakLeft();
   RemainTime.Set(DateTimeUtil::ToFormattedTime_mmss(rest, ":"));
-  BaristaHireTime.Set(Localization::Fill(Texts::_10m(), {{LocalizeParams::Value, std::to_string(MinutesOfHire())}}));
+  BaristaHireTime.Set(WithValue(Texts::_10m(), MinutesOfHire()));
   BaristaPromotionState.Set(rest > 0 ? State::InBreak : State::InPromotion);
 }
 

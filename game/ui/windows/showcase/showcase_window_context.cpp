@@ -32,9 +32,6 @@ namespace {
 namespace Table = ScriptLocalization::UI_Showcase_Information_Table;
 
 const DataTable::ShowcaseLevel& RowOf(int level) { return DataContainer::Instance()->ShowcaseLevelDict.at(level); }
-std::string WithValue(const std::string& text, int value) {
-  return Localization::Fill(text, {{LocalizeParams::Value, std::to_string(value)}});
-}
 }  // namespace
 
 void ShowcaseWindowContext::Initialize() {

@@ -40,10 +40,6 @@ namespace Texts = ScriptLocalization;
 
 namespace {
 
-std::string WithValue(const std::string& text, int value) {
-  return Localization::Fill(text, {{"VALUE", std::to_string(value)}});
-}
-
 std::string NameOnTheMap(int cafeIndex) {
   constexpr int lastSmallCafe = 2;
   if (cafeIndex == 0) return CafeNameOf(0);

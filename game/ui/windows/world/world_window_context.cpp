@@ -21,7 +21,7 @@ namespace {
 // One a line; those that are met in green.
 std::string ConditionsOf(const CafeOpening& opening) {
   auto line = [](const std::string& text, int required, bool isMet, const std::string& count = "") {
-    auto filled = Localization::Fill(text, {{"VALUE", std::to_string(required)}}) + count;
+    auto filled = WithValue(text, required) + count;
     return isMet ? "<color=#36EA6A>" + filled + "</color>" : filled;
   };
   auto fame = line(ScriptLocalization::UI::RequireLevel_WorldMap(), opening.RequireFame, opening.HasFame());
