@@ -13,10 +13,6 @@
 
 FIELDS(ResourceItemTypeCellContext, ImagePosition, ItemTypeSprite, Amount, AdditionalText, OnClick)
 
-namespace {
-bool IsCoin(ItemType type) { return type == ItemType::Coin || type == ItemType::MouseCoin; }
-}  // namespace
-
 ResourceItemTypeCellContext::ResourceItemTypeCellContext(WindowName targetWindow, ItemType trackingItemType,
                                                          int itemIndex)
     : TrackingItemType(trackingItemType), _targetWindow(targetWindow), _itemIndex(itemIndex) {}

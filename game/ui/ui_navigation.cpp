@@ -44,12 +44,6 @@ void Number() {
   for (int order = 0; auto& window : Open()) window->SetSortingOrder(++order);
 }
 
-void AllowCamera(bool isAllowed) {
-  if (!CameraManager::HasInstance()) return;
-  CameraManager::Instance()->AllowPan(isAllowed);
-  CameraManager::Instance()->AllowZoom(isAllowed);
-}
-
 }  // namespace
 
 Event<WindowName> OnCurrentWindowChanged;
@@ -153,6 +147,12 @@ void ClosePhone() {
   PopWhile(WindowName::Phone);
   if (Count() == 0 && !SceneControl::IsCafeSceneUnloaded()) OpenHome();
   AllowCamera(true);
+}
+
+void AllowCamera(bool isAllowed) {
+  if (!CameraManager::HasInstance()) return;
+  CameraManager::Instance()->AllowPan(isAllowed);
+  CameraManager::Instance()->AllowZoom(isAllowed);
 }
 
 void Reset() { s_state->Stack.clear(); }

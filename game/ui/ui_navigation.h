@@ -31,6 +31,7 @@ UIWindow* PopWhile(WindowName name);  // it goes, too
 void OpenHome();  // over the cafe floor
 void OpenPhone(bool isPopAll = true);
 void ClosePhone();
-void Reset();  // forgets the windows, which go with their scene
+void AllowCamera(bool isAllowed);  // to be dragged and pinched behind the windows
+void Reset();                      // forgets the windows, which go with their scene
 
 }  // namespace UINavigation

@@ -7,6 +7,8 @@ ENUM(ItemType, None, Coin, Cash, MouseCoin, Manager, Fame, BeanCard, Gem, CoinTi
      AdPoint, CafePassExp, Boost, ShopPackage, Skin, SeasonalProduct, SeasonalTicket, Trophy, BaristaM, BaristaD,
      BeanPackPoint, CoinDiscountTicket, TipBoxSkin, PrestigeToken, InteriorToken, ItemPack)
 
+constexpr bool IsCoin(ItemType type) { return type == ItemType::Coin || type == ItemType::MouseCoin; }
+
 ENUM(ItemChangeReason, NotDefined, DebugTool, Dutch, TipBox, MainQuest, Roasting, SeasonalEvent, Story, Achievement,
      Attendance, Mentoring, Shop, CafePass, ChestReward, SellMenu, Worker, Tower, Logo, PhotoApp, SuddenQuest,
      BeanPackaging, Manager, Mastery, CheeseTower, Recipe, Post, Showcase, Cafe, ShortCut, OnboardingQuest, Cashier,

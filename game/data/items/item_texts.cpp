@@ -7,8 +7,6 @@
 #include "game/logic/shop_logic.h"
 
 namespace {
-bool IsCoin(ItemType type) { return type == ItemType::Coin || type == ItemType::MouseCoin; }
-
 // The translation of a term, with the value in its place.
 std::string TextWith(const std::string& term, const std::string& value) {
   return LocalizeExtensions::ReplaceLocalize(Localization::Text(term), LocalizeParams::Value, value);

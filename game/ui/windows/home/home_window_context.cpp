@@ -56,8 +56,7 @@ void HomeWindowContext::OnShowing() {
   AssetContext::OnShowing();
   DisposeAll(ResourceItemCells);
   for (auto type : {ItemType::MouseCoin, ItemType::Coin, ItemType::Cash, ItemType::Gem}) {
-    bool isAddable =
-        (type == ItemType::MouseCoin || type == ItemType::Coin) && GameLogic::Cafe().CurrentCafeIndex() != 0;
+    bool isAddable = IsCoin(type) && GameLogic::Cafe().CurrentCafeIndex() != 0;
     ResourceItemCells.Add(isAddable ? Make<AddableResourceItemTypeCellContext>(WindowName::Home, type)
                                     : Make<ResourceItemTypeCellContext>(WindowName::Home, type));
   }

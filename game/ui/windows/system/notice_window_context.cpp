@@ -1,7 +1,6 @@
 #include "game/ui/windows/system/notice_window_context.h"
 
 #include "game/app/services/service_settings.h"
-#include "game/cafe/camera_manager.h"
 #include "game/foundation/collection_extensions.h"
 #include "game/foundation/date_time_util.h"
 #include "game/foundation/text_util.h"
@@ -22,12 +21,6 @@ bool IsIgnored() {
   auto until = DateTimeUtil::TryParseExactLocalString(Preferences::GetText(IgnoreUntilKey),
                                                       DateTimeUtil::DateTimeFormat::yyyyMMdd);
   return Preferences::GetInt(IgnoreKey) == 1 && until && BackendManager::DateTimeLocalNow() < *until;
-}
-
-void AllowCamera(bool isAllowed) {
-  if (!CameraManager::HasInstance()) return;
-  CameraManager::Instance()->AllowPan(isAllowed);
-  CameraManager::Instance()->AllowZoom(isAllowed);
 }
 
 }  // namespace
@@ -90,10 +83,10 @@ void NoticeWindowContext::OnShowing() {
   Sort(NoticeCells, [](auto& a, auto& b) { return a->Priority < b->Priority; });
   Page.Set(0);
   OnPageChanged();
-  AllowCamera(false);
+  UINavigation::AllowCamera(false);
 }
 
-void NoticeWindowContext::OnDequeued() { AllowCamera(!UINavigation::ContainsWindow(WindowName::Main)); }
+void NoticeWindowContext::OnDequeued() { UINavigation::AllowCamera(!UINavigation::ContainsWindow(WindowName::Main)); }
 
 void NoticeWindowContext::OnPageChanged() {
   int last = NavigationDotContexts.Count() - 1;
