@@ -37,7 +37,7 @@ class HomeWindowContext : public AssetContext, public ICustomBackButton {
   void Dispose() override;
   void OnBackRequested() override;
 
-  // Ways for guides and toasts: into an app, or to a window over the cafe. Those to a feature that is still to come
+  // Ways for guides and toasts: into an app, or to a window over the cafe. Those to a window that the scene lacks
   // lead nowhere; those that do more than open stand with the part of their feature.
   static void OpenTowerWindow() { Open(AppType::Facility); }
   static void OpenWorkerWindow() { Open(AppType::Staffing); }

@@ -14,7 +14,7 @@ class TutorialGuideWindowContext : public WindowContext {
   Property<vec2> ClickGuideButtonScale, HighlightGuideMaskScale;  // their sizes on the canvas
   bool IsClickGuideButtonClicked = false;
 
-  // A spot whose feature or window is still to come is left out: then the line has no guide.
+  // A spot whose window the scene lacks is left out: then the line has no guide.
   void SetTutorialGuide(const DataTable::MainStory& line);
   void ClickGuideButton();
   void TriggerClickButton() { IsClickGuideButtonClicked = true; }  // the story goes on as if it had been tapped
