@@ -1,0 +1,42 @@
+#pragma once
+
+#include "game/app/start/initializer.h"
+#include "game/cafe/cafe_scene_manager.h"
+#include "game/ui/ui_window.h"
+
+// How far the week has come.
+struct WeekTime {
+  int Day = 1;
+  int Seconds = 0;  // played, in all visits
+
+  double Minutes() const { return Seconds / 60.; }
+  std::string Text() const {
+    return fmt::format("day {}, {}:{:02}:{:02}", Day, Seconds / 3600, Seconds / 60 % 60, Seconds % 60);
+  }
+};
+
+// Looks over the player's shoulder, for one kind of fault. It touches nothing, and keeps nothing of the game, which is
+// closed between the visits.
+class Watcher : public Listener {
+ public:
+  explicit Watcher(const WeekTime& now) : Now(now) {}
+  virtual ~Watcher() = default;
+
+  virtual void Glance() {}  // once a second
+  virtual void AfterVisit() {}
+  virtual void AfterWeek() {}
+
+ protected:
+  // The save is loaded, and the player is past the title.
+  static bool IsInGame() { return Initializer::HasInstance() && Initializer::Instance()->IsInitialized; }
+
+  // Also those that stand outside the stack, such as the loading screens.
+  static std::vector<UIWindow*> ShownWindows() {
+    std::vector<UIWindow*> windows;
+    for (auto canvas : Canvas::All())
+      if (auto window = canvas->Object().Get<UIWindow>(); window && window->IsShown()) windows.push_back(window);
+    return windows;
+  }
+
+  const WeekTime& Now;
+};
