@@ -36,7 +36,7 @@ double MillisecondsOfCoinChange() {
   auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
   return MillisecondsOf([&] {
     cafe->SubtractCoin({});
-    SaveDataController::Instance()->SaveTrivialChanges();
+    SaveDataController::Instance()->LocalSaveTrivialChanges();
     SaveDataController::Instance()->SettleChanges();
     Preferences::Save().Wait();
   });

@@ -4,15 +4,6 @@
 
 namespace {
 
-Task<> RunEveryFrame(Action action) {
-  for (;; co_await NextFrame()) action();
-}
-
-Task<> RunAfterFrames(int frameCount, Action action) {
-  if (frameCount > 0) co_await NextFrame(frameCount);
-  action();
-}
-
 Task<> RunLater(double seconds, Action action, Answer<> done) {
   co_await RealSeconds(seconds);
   try {
@@ -40,18 +31,50 @@ Task<> RunWhenFocused(std::stop_token cancellation, Action action) {
 
 }  // namespace
 
-Routine CoroutineHelper::InvokeEveryFrame(Action action) { return StartRoutine(RunEveryFrame(action)); }
-Routine CoroutineHelper::InvokeEverySecond(Action action) { return EverySecond(action); }
+Routine CoroutineHelper::InvokeEveryFrame(Action action) { return StartRoutine(InvokeEveryFrameRoutine(action)); }
+Routine CoroutineHelper::InvokeEverySecond(Action action) { return StartRoutine(InvokeEverySecondRoutine(action)); }
 Routine CoroutineHelper::InvokeAfterOneFrame(Action action) { return InvokeAfterFrames(1, action); }
 Routine CoroutineHelper::InvokeAfterFrames(int frameCount, Action action) {
-  return StartRoutine(RunAfterFrames(frameCount, action));
+  return StartRoutine(InvokeAfterOneFrameRoutine(frameCount, action));
 }
-Routine CoroutineHelper::InvokeAtTheEndOfFrame(Action action) { return After(EndOfFrame(), action); }
-Routine CoroutineHelper::InvokeAfterTime(double timeSec, Action action) { return After(Seconds(timeSec), action); }
+Routine CoroutineHelper::InvokeAtTheEndOfFrame(Action action) {
+  return StartRoutine(InvokeAtTheEndOfFrameRoutine(action));
+}
+Routine CoroutineHelper::InvokeAfterTime(double timeSec, Action action) {
+  return StartRoutine(InvokeAfterTimeRoutine(timeSec, action));
+}
 Routine CoroutineHelper::InvokeOnCondition(std::function<bool()> condition, Action action) {
-  return After(Until(condition), action);
+  return StartRoutine(InvokeOnConditionRoutine(condition, action));
 }
 void CoroutineHelper::CancelRoutine(const Routine& routine) { StopRoutine(routine); }
+
+Task<> CoroutineHelper::InvokeEveryFrameRoutine(Action action) {
+  for (;; co_await NextFrame()) action();
+}
+
+Task<> CoroutineHelper::InvokeEverySecondRoutine(Action action) {
+  for (;; co_await Seconds(1)) action();
+}
+
+Task<> CoroutineHelper::InvokeAfterOneFrameRoutine(int frameCount, Action action) {
+  if (frameCount > 0) co_await NextFrame(frameCount);
+  action();
+}
+
+Task<> CoroutineHelper::InvokeAtTheEndOfFrameRoutine(Action action) {
+  co_await EndOfFrame();
+  action();
+}
+
+Task<> CoroutineHelper::InvokeAfterTimeRoutine(double timeSec, Action action) {
+  co_await Seconds(timeSec);
+  action();
+}
+
+Task<> CoroutineHelper::InvokeOnConditionRoutine(std::function<bool()> condition, Action action) {
+  co_await Until(condition);
+  action();
+}
 
 Wait CoroutineHelper::WaitForFrames(int frameCount) {
   return Until([due = Clock::Frame() + frameCount] { return Clock::Frame() >= due; });

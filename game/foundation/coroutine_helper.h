@@ -16,6 +16,14 @@ class CoroutineHelper : public Singleton<CoroutineHelper> {
   Routine InvokeOnCondition(std::function<bool()> condition, Action action);
   void CancelRoutine(const Routine& routine);
 
+  // The same, not started: for who runs them within a routine of their own.
+  static Task<> InvokeEveryFrameRoutine(Action action);
+  static Task<> InvokeEverySecondRoutine(Action action);
+  static Task<> InvokeAfterOneFrameRoutine(int frameCount, Action action);
+  static Task<> InvokeAtTheEndOfFrameRoutine(Action action);
+  static Task<> InvokeAfterTimeRoutine(double timeSec, Action action);
+  static Task<> InvokeOnConditionRoutine(std::function<bool()> condition, Action action);
+
   static Wait WaitForFrames(int frameCount);  // counted from this call
 
   // From any thread, after at least 100 ms of real time.

@@ -6,11 +6,18 @@
 #include "game/save/save_copies.h"
 
 namespace {
-std::vector<std::string> AllTableNames() {
-  std::vector<std::string> names;
-  for (auto name : EnumValues<SaveDataName>()) names.push_back(EnumName(name));
-  return names;
+std::vector<std::string> TableNamesOf(const SaveDataController::Names& names) {
+  std::vector<std::string> tableNames;
+  for (auto name : names) tableNames.push_back(EnumName(name));
+  return tableNames;
 }
+
+std::vector<std::string> AllTableNames() { return TableNamesOf(SaveDataController::AllNames()); }
+
+bool IsNamed(const SaveDataModel& model, const SaveDataController::Names& names) {
+  return std::ranges::count(names, model.TableName()) > 0;
+}
+
 }  // namespace
 
 Answer<bool> SaveDataController::Initialize() { return Begin(LoadAndResolve()); }
@@ -21,12 +28,20 @@ SaveDataModel* SaveDataController::GetModel(SaveDataName name) const {
 
 // ---- loading
 
+bool SaveDataController::IsInitializable() const {
+  if (!_isInitialized && !_isInitializing) return true;
+  Log::Error("[SaveDataController] SaveDataController is already {}", _isInitialized ? "initialized" : "initializing");
+  return false;
+}
+
+void SaveDataController::InitializeWithLocalData() {
+  if (!IsInitializable()) return;
+  Use(SaveCopies::Resolve({}));
+  _isInitialized = true;
+}
+
 Task<bool> SaveDataController::LoadAndResolve() {
-  if (_isInitialized || _isInitializing) {
-    Log::Error("[SaveDataController] SaveDataController is already {}",
-               _isInitialized ? "initialized" : "initializing");
-    co_return false;
-  }
+  if (!IsInitializable()) co_return false;
   _isInitializing = true;
   Ref<SaveDataController> self(this);
   auto loaded = co_await LoadServerRows();
@@ -60,6 +75,35 @@ Task<LoadResult> SaveDataController::LoadServerRows() {
   co_return co_await BackendFacade::RemoteLoad(true, AllTableNames());
 }
 
+Answer<LoadResult> SaveDataController::Load(bool isRemote, bool isAsync, const Names& names) {
+  if (isRemote) return BackendFacade::RemoteLoad(isAsync, TableNamesOf(names));
+  auto models = SaveCopies::Resolve({});
+  std::erase_if(models, [&](auto& model) { return !IsNamed(*model, names); });
+  return Given(LoadResult{true, "", MakeLoadPayloads(models)});
+}
+
+std::vector<LoadPayload> SaveDataController::MakeLoadPayloads(const Models& models) {
+  std::vector<LoadPayload> payloads;
+  for (auto& model : models) payloads.push_back({EnumName(model->TableName()), model->ToParam(), model->RowInDate});
+  return payloads;
+}
+
+SaveDataController::Models SaveDataController::MakeSaveDataModelsWith(const std::vector<LoadPayload>& payloads) {
+  Models models;
+  for (auto& payload : payloads) {
+    auto& model = models.emplace_back(MakeSaveDataModel(ParseEnum<SaveDataName>(payload.TableName).value()));
+    model->Construct(payload.LoadedData);
+    model->RowInDate = payload.RowInDate;
+  }
+  return models;
+}
+
+SaveDataController::Models SaveDataController::MakeDefaultSaveDataModels() {
+  Models models;
+  for (auto name : AllNames()) models.push_back(MakeSaveDataModel(name));
+  return models;
+}
+
 void SaveDataController::Use(Models models) {
   for (auto& model : std::exchange(_usedModels, {}))
     if (std::ranges::find(models, model) == models.end()) model->Dispose();
@@ -74,7 +118,8 @@ Answer<> SaveDataController::ResolveTo(Models models) {
   _criticalModels.clear();
   _trivialModels.clear();
   for (auto& model : _usedModels) StopListening(model->OnDirty);
-  StartRoutine(ResolveAtFrameEnd(std::move(models), done));
+  StopRoutine(_replacement);  // the last one of a frame counts
+  _replacement = StartRoutine(ResolveAtFrameEnd(std::move(models), done));
   return done;
 }
 
@@ -115,6 +160,12 @@ void SaveDataController::SettleChanges() {
 }
 
 // ---- saving
+
+SaveDataController::Models SaveDataController::ModelsWhere(const std::function<bool(SaveDataModel&)>& fits) const {
+  Models models = _usedModels;
+  std::erase_if(models, [&](auto& model) { return !fits(*model); });
+  return models;
+}
 
 void SaveDataController::SaveToDevice(const Models& models, const std::string& time) {
   for (auto& model : models) {
@@ -160,28 +211,33 @@ Task<SaveResult> SaveDataController::SaveToServer(Models models, std::string tim
   co_return saved;
 }
 
-Answer<SaveResult> SaveDataController::SaveIfDirty(bool isRemote, bool isAsync) {
-  Models local, remote;
-  for (auto& model : _usedModels) {
-    if (model->IsLocalDirty) local.push_back(model);
-    if (model->IsRemoteDirty) remote.push_back(model);
-  }
+Answer<SaveResult> SaveDataController::SaveIfDirty(bool isRemote, bool isAsync, const Names& names) {
   auto time = BackendFacade::GetServerTimeString();
-  SaveToDevice(local, time);
+  SaveToDevice(ModelsWhere([&](auto& model) { return model.IsLocalDirty && IsNamed(model, names); }), time);
+  auto remote = ModelsWhere([&](auto& model) { return model.IsRemoteDirty && IsNamed(model, names); });
   if (!isRemote || remote.empty()) return Given(SaveResult{true});
   return Begin(SaveToServer(std::move(remote), time, isAsync));
 }
 
-Answer<SaveResult> SaveDataController::Backup(bool isRemote, bool isAsync) {
+Answer<SaveResult> SaveDataController::Backup(bool isRemote, bool isAsync, const Names& names) {
   auto time = BackendFacade::GetServerTimeString();
-  SaveToDevice(_usedModels, time);
+  auto models = ModelsWhere([&](auto& model) { return IsNamed(model, names); });
+  SaveToDevice(models, time);
   if (!isRemote) return Given(SaveResult{true});
-  return Begin(SaveToServer(_usedModels, time, isAsync));
+  return Begin(SaveToServer(std::move(models), time, isAsync));
 }
 
-void SaveDataController::SaveTrivialChanges() {
-  Models changed;
-  for (auto& model : _usedModels)
-    if (_trivialModels.contains(model.get())) changed.push_back(model);
-  SaveToDevice(changed, BackendFacade::GetServerTimeString());
+void SaveDataController::LocalSaveChanges() {
+  auto hasChanged = [this](auto& model) { return _criticalModels.contains(&model) || _trivialModels.contains(&model); };
+  SaveToDevice(ModelsWhere(hasChanged), BackendFacade::GetServerTimeString());
+}
+
+void SaveDataController::LocalSaveCriticalChanges() {
+  auto hasChanged = [this](auto& model) { return _criticalModels.contains(&model); };
+  SaveToDevice(ModelsWhere(hasChanged), BackendFacade::GetServerTimeString());
+}
+
+void SaveDataController::LocalSaveTrivialChanges() {
+  auto hasChanged = [this](auto& model) { return _trivialModels.contains(&model); };
+  SaveToDevice(ModelsWhere(hasChanged), BackendFacade::GetServerTimeString());
 }

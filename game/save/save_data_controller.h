@@ -9,6 +9,8 @@
 class SaveDataController : public Singleton<SaveDataController> {
  public:
   using Models = std::vector<std::shared_ptr<SaveDataModel>>;
+  using Names = std::vector<SaveDataName>;
+  static Names AllNames() { return EnumValues<SaveDataName>(); }
 
   // The last two: at once, and once at the end of a frame however often it changed.
   Event<ChangeEventType, std::any> OnPropertyChanged, OnPropertySettled;
@@ -18,17 +20,28 @@ class SaveDataController : public Singleton<SaveDataController> {
 
   Answer<bool> Initialize();
   std::optional<SaveDataName> DamagedTable;  // why that has failed, if no copy of a table can be trusted
+  void InitializeWithLocalData();            // from the device alone: the tables do not know their rows on the server
   bool IsInitialized() const { return _isInitialized; }
   void Dispose();
 
   SaveDataModel* GetModel(SaveDataName name) const;  // none before they are loaded
   const Models& GetAllModels() const { return _usedModels; }
 
+  // What is stored, as rows, and tables that are made of such rows or begin anew. None of them is live.
+  static Answer<LoadResult> Load(bool isRemote, bool isAsync, const Names& names = AllNames());
+  static std::vector<LoadPayload> MakeLoadPayloads(const Models& models);
+  static Models MakeSaveDataModelsWith(const std::vector<LoadPayload>& payloads);
+  static Models MakeDefaultSaveDataModels();
+
   // Writes what is dirty to the device, and to the server if that is wanted.
-  Answer<SaveResult> SaveIfDirty(bool isRemote, bool isAsync);
-  // Writes all tables, dirty or not.
-  Answer<SaveResult> Backup(bool isRemote, bool isAsync);
-  void SaveTrivialChanges();  // those of this frame, to the device
+  Answer<SaveResult> SaveIfDirty(bool isRemote, bool isAsync, const Names& names = AllNames());
+  // Writes them, dirty or not.
+  Answer<SaveResult> Backup(bool isRemote, bool isAsync, const Names& names = AllNames());
+
+  // What has changed in this frame. These write to the device only.
+  void LocalSaveChanges();
+  void LocalSaveCriticalChanges();
+  void LocalSaveTrivialChanges();
   bool HasCriticalChanges() const { return !_criticalModels.empty(); }
   bool HasTrivialChanges() const { return !_trivialModels.empty(); }
   void SettleChanges();  // tells the settled properties and forgets what changed
@@ -40,12 +53,14 @@ class SaveDataController : public Singleton<SaveDataController> {
   void OnDestroySingleton() override { Dispose(); }
 
  private:
+  bool IsInitializable() const;
   Task<bool> LoadAndResolve();
   Task<LoadResult> LoadServerRows();
   Task<> ResolveAtFrameEnd(Models models, Answer<> done);
   void Use(Models models);
   void OnModelDirty(const SaveEventArgs& change);
 
+  Models ModelsWhere(const std::function<bool(SaveDataModel&)>& fits) const;
   void SaveToDevice(const Models& models, const std::string& time);
   Task<> WatchDevice();
   Task<SaveResult> SaveToServer(Models models, std::string time, bool isAsync);
@@ -53,6 +68,7 @@ class SaveDataController : public Singleton<SaveDataController> {
   Models _usedModels;                                        // in the order of their names
   std::set<SaveDataModel*> _criticalModels, _trivialModels;  // what changed since the last SettleChanges
   OrderedMap<ChangeEventType, std::any> _changedProperties;
+  Routine _replacement;
   bool _isWatchingDevice = false, _hasUnwatchedWrite = false;
   bool _isInitialized = false, _isInitializing = false;
 };

@@ -23,21 +23,23 @@ bool WasWatched(int mainStory) {
 
 // The first quests of the first cafe were replaced.
 void MigrateTo_0_7() {
+  constexpr int FirstOldQuest = 1010, LastOldQuest = 1015, FameAfterThem = 1400;
   Save()->StoryDataModel()->RemoveWatchedMainStoryIndex(1, StoryId::Mail);
   auto quests = Save()->QuestDataModel();
   int index = quests->MainQuestIndexDict.at(0);
-  if (index < 1010 || index > 1015) return;
-  quests->SetMainQuestIndex(1016, 0);
+  if (index < FirstOldQuest || index > LastOldQuest) return;
+  quests->SetMainQuestIndex(LastOldQuest + 1, 0);
   quests->SetMainQuestValue(0, 0);
   quests->SetMainQuestCollected(false, 0);
-  if (auto cafe = Save()->CafeDataModel()->CafeModelDict.Find(0)) cafe->SetFameForDebug(1400);
+  if (auto cafe = Save()->CafeDataModel()->CafeModelDict.Find(0)) cafe->SetFameForDebug(FameAfterThem);
 }
 
 // Managers got new levels and skills, one tower of cafe 2 went, and chests of the old kind with it.
 void MigrateTo_0_8() {
+  constexpr int LastLevel = 5;
   for (auto& manager : Save()->ManagerDataModel()->ManagerModelDict) {
-    if (manager.Level > 5) {
-      manager.SetLevelForMigration(5);
+    if (manager.Level > LastLevel) {
+      manager.SetLevelForMigration(LastLevel);
       manager.SetExpForMigration(0);
     }
     if (manager.Exp > manager.GetMaxOverallExp()) manager.SetExpForMigration(manager.GetMaxOverallExp());
@@ -78,9 +80,9 @@ void MigrateTo_1_2() {
 
 // A full count of mentees brings a product that some did not get.
 void MigrateTo_1_2_7() {
-  constexpr int Product = ProductId::Growth3;
+  constexpr int Product = ProductId::Growth3, FullCount = 50;
   auto shop = Save()->ShopDataModel();
-  if (Save()->MentoringDataModel()->RegisteredAsMentorCount == 50 && !shop->IsPurchased(Product) &&
+  if (Save()->MentoringDataModel()->RegisteredAsMentorCount == FullCount && !shop->IsPurchased(Product) &&
       !shop->IsPurchasedProductInStorage(Product))
     shop->AddPurchaseCount(Product);
 }
@@ -102,16 +104,17 @@ void MigrateTo_1_3() {
 
 // Beans became cards, five for one. The ice cream towers moved to another seat.
 void MigrateTo_1_5() {
+  constexpr int BeansPerCard = 5, OldSeat = 401;
   auto beans = Save()->BeanCardDataModel();
   for (auto& card : beans->BeanCardModelDict) {
     auto count = beans->BeanCountDict.Find(card.Index);
-    card.AddAmount(count ? (*count + 4) / 5 : 0);
+    card.AddAmount(count ? (*count + BeansPerCard - 1) / BeansPerCard : 0);
   }
   if (Save()->RecipeDataModel()->GetRecipeLevel(RecipeId::PlainDonut) >= 1)
     StoryManager::Instance()->UnlockStoryWhenLocked(StoryType::MainStory, 0, StoryId::Showcase);
   std::vector<int> seats;
   for (auto& tower : Save()->TowerDataModel()->TowerModelDict)
-    if (PlaceOfSeat(tower.Seat) == 401) seats.push_back(tower.Seat);
+    if (PlaceOfSeat(tower.Seat) == OldSeat) seats.push_back(tower.Seat);
   for (int seat : seats | std::views::reverse) Save()->TowerDataModel()->SetTowerSeat(seat, seat - 1);
 }
 
@@ -123,7 +126,7 @@ void FillOnboardingQuests() {
   auto quests = QuestManager::Instance();
   auto& cafes = Save()->CafeDataModel()->CafeModelDict;
   auto managers = Save()->ManagerDataModel();
-  if (cafes.Count() <= 1) return;
+  if (!cafes.Has(1)) return;
   quests->InitializeOnboardingQuest();
   quests->AddOnboardingQuestGetMedalMissionValue(cafes.Find(1)->Fame, 1);
   int workers = Save()->TowerDataModel()->CalculateWorkerCount(1);
@@ -132,9 +135,8 @@ void FillOnboardingQuests() {
       quests->SetOnboardingQuestValue(index, 1);
     if (row.QuestType == Type::HireWorker && workers > 0 && workers >= row.Condition_0)
       quests->AddOnboardingQuestMissionValue(Type::HireWorker, workers);
-    if (row.QuestType == Type::UpgradeManager && managers->GetHighestManagerLevel() >= row.Condition_1)
-      quests->AddOnboardingQuestMissionValue(Type::UpgradeManager, row.Condition_1);
   }
+  if (int level = managers->GetHighestManagerLevel()) quests->AddOnboardingQuestUpgradeManagerMissionValue(level);
   quests->AddOnboardingQuestMissionValue(Type::PutManager, managers->GetMaxPlacedManagerCount());
   if (std::ranges::any_of(Save()->RecipeDataModel()->RecipeModelDict, [](auto& recipe) { return recipe.Level >= 2; }))
     quests->AddOnboardingQuestMissionValue(Type::UpgradeRecipe, 1);
@@ -147,15 +149,16 @@ void FillOnboardingQuests() {
 void Grant(ItemType type, double amount, int id) { Item::AddItem({type, amount, id}, ItemChangeReason::Migration); }
 
 void GrantInteriorSkins() {
+  constexpr int FirstWallpaper = 20000, FirstFloor = 22000;
   auto& unlock = Tables()->ContentUnlockDict.at(ContentType::Interior);
   auto cafe = Save()->CafeDataModel()->CafeModelDict.Find(unlock.UnlockCafeId);
   if (!cafe || cafe->Fame < unlock.UnlockFame) return;
-  for (int skin : {20000, 22000}) Grant(ItemType::Skin, 1, skin);
+  for (int skin : {FirstWallpaper, FirstFloor}) Grant(ItemType::Skin, 1, skin);
 }
 
 // Season 2 has new rewards on levels that some players had passed already.
 void PostSeasonPassRewards() {
-  constexpr int Season = 2, Package = 110100;
+  constexpr int Season = 2, Package = ProductId::GetSeasonalPackageShopIndex(Season);
   auto season = Save()->SeasonalEventDataModel()->SeasonalEventModelDict.Find(Season);
   auto levels = Tables()->SeasonalPassRewardDict.Find(Season);
   if (!season || !levels) return;
@@ -190,19 +193,22 @@ void CountRecipeExperience() {
 
 // The old packages had fewer gems.
 void GrantPackageGems() {
+  constexpr int FirstPackage = 800000, LastPackage = 800009, MissingGems = 800;
   int packages = 0;
   for (auto& purchase : Save()->ShopDataModel()->PurchaseModelDict)
-    if (purchase.Index >= 800000 && purchase.Index <= 800009) packages += purchase.Count;
-  if (packages > 0) Grant(ItemType::Gem, packages * 800, 0);
+    if (purchase.Index >= FirstPackage && purchase.Index <= LastPackage) packages += purchase.Count;
+  if (packages > 0) Grant(ItemType::Gem, packages * MissingGems, 0);
 }
 
 void MigrateTo_1_6() {
+  constexpr int StoryBeforeRemodeling = 2100;
   FillOnboardingQuests();
   GrantInteriorSkins();
   PostSeasonPassRewards();
   GrantCheeseTruckSkins();
   CountRecipeExperience();
-  if (WasWatched(2100)) StoryManager::Instance()->UnlockStoryWhenLocked(StoryType::MainStory, 0, StoryId::Remodeling);
+  if (WasWatched(StoryBeforeRemodeling))
+    StoryManager::Instance()->UnlockStoryWhenLocked(StoryType::MainStory, 0, StoryId::Remodeling);
   GrantPackageGems();
 }
 

@@ -9,6 +9,8 @@
 namespace SaveLoadFacade {
 namespace {
 Static<bool> s_isSavable;
+Static<bool> s_isServerBehind;  // by a critical change
+Static<bool> s_waitsForServer;
 
 Task<bool> Initialize() {
   try {
@@ -36,31 +38,40 @@ Task<bool> DeleteRows() {
 }  // namespace
 
 Answer<bool> InitializeController() { return Begin(Initialize()); }
-void Dispose() { SaveDataController::Instance()->Dispose(); }
+
+void Dispose() {
+  SaveDataController::Instance()->Dispose();
+  *s_isServerBehind = *s_waitsForServer = false;
+}
 
 bool IsSavable() { return *s_isSavable; }
 void EnableSave() { *s_isSavable = true; }
 void DisableSave() { *s_isSavable = false; }
 
-Answer<SaveResult> Save(bool isRemote, bool isAsync) {
+Answer<SaveResult> Save(bool isRemote, bool isAsync, const Names& names) {
   if (!IsSavable()) return Given(SaveResult{false, "Save not available now"});
-  return SaveDataController::Instance()->SaveIfDirty(isRemote, isAsync);
+  return SaveDataController::Instance()->SaveIfDirty(isRemote, isAsync, names);
 }
-Answer<SaveResult> Backup(bool isRemote, bool isAsync) {
-  return SaveDataController::Instance()->Backup(isRemote, isAsync);
+Answer<SaveResult> Backup(bool isRemote, bool isAsync, const Names& names) {
+  return SaveDataController::Instance()->Backup(isRemote, isAsync, names);
 }
 
 void SaveAtEndOfFrame() {
   auto controller = SaveDataController::Instance();
-  if (!IsSavable() || !Device::IsOnline() || !controller->IsInitialized()) return;
-  if (controller->HasCriticalChanges())
-    controller->SaveIfDirty(true, true);
-  else if (controller->HasTrivialChanges())
-    controller->SaveTrivialChanges();
-  else
+  if (!IsSavable() || !controller->IsInitialized()) return;
+  *s_isServerBehind |= controller->HasCriticalChanges();
+  if (*s_isServerBehind && Device::IsOnline()) {
+    *s_isServerBehind = false;
+    controller->SaveIfDirty(true, !std::exchange(*s_waitsForServer, false));
+  } else if (controller->HasCriticalChanges() || controller->HasTrivialChanges()) {
+    controller->LocalSaveChanges();
+  } else {
     return;
+  }
   controller->SettleChanges();
 }
+
+void RequestSyncSaveForChangesOfThisFrame() { *s_waitsForServer = true; }
 
 Answer<> ResolveTo(SaveDataController::Models models) {
   return SaveDataController::Instance()->ResolveTo(std::move(models));

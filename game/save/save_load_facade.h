@@ -12,12 +12,16 @@ bool IsSavable();
 void EnableSave();
 void DisableSave();
 
-Answer<SaveResult> Save(bool isRemote, bool isAsync);    // what is dirty, while saving is on
-Answer<SaveResult> Backup(bool isRemote, bool isAsync);  // every table, also while it is off
+using Names = SaveDataController::Names;
+// What is dirty of these tables, while saving is on.
+Answer<SaveResult> Save(bool isRemote, bool isAsync, const Names& names = SaveDataController::AllNames());
+// All of them, also while it is off.
+Answer<SaveResult> Backup(bool isRemote, bool isAsync, const Names& names = SaveDataController::AllNames());
 
 // Once a frame: after a critical change all that is dirty goes to the device and to the server, after trivial ones what
-// changed goes to the device. Offline, or while saving is off, the changes wait.
+// changed goes to the device. Offline the server's part waits; while saving is off, all of it does.
 void SaveAtEndOfFrame();
+void RequestSyncSaveForChangesOfThisFrame();  // the next frame that saves to the server waits for its answer
 
 Answer<> ResolveTo(SaveDataController::Models models);  // replaces the tables at the end of the frame
 void CalculateAll();                                    // what tables do not store

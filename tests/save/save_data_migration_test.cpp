@@ -1,4 +1,7 @@
 #include "game/save/save_data_migration.h"
+#include "game/data/tables/manager_id.h"
+#include "game/progression/quests/quest_manager.h"
+#include "tests/late_game.h"
 #include "tests/save/save_tables_test.h"
 
 namespace {
@@ -66,6 +69,39 @@ TEST_F(SaveDataMigration, PaysWhatNewerVersionsGive) {
   EXPECT_TRUE(Save()->ResourceDataModel()->SkinDict.contains(400000));
   EXPECT_TRUE(Save()->ResourceDataModel()->SkinDict.contains(400001));
   EXPECT_EQ(known.GetExp(recipe.Ingredients[0]), 12);
+}
+
+// By the real start, which repairs the save before any service of the game is there.
+TEST(OlderSaves, GetTheMissionsOfTheFirstDaysWithWhatWasDoneAlready) {
+  using ManagerId::Crumb;
+  auto save = [] { return SaveDataContainer::Instance(); };
+  LateGame game;
+  game.Begin();
+  save()->ManagerDataModel()->AddManager(Crumb, 1);
+  save()->ManagerDataModel()->ManagerModelDict.Find(Crumb)->SetLevelForMigration(2);
+  save()->ManagerDataModel()->PlaceManager(1, 0, Crumb);
+  save()->RecipeDataModel()->UpgradeRecipe(RecipeId::Espresso);
+  save()->CafeDataModel()->PurchaseCafe(2);
+  auto& missions = DataContainer::Instance()->OnboardingQuestDict;
+  for (auto& [index, row] : missions) {
+    if (row.QuestType == OnboardingMission::GetMedal)
+      save()->CafeDataModel()->GetCurrentCafeModel()->SetFameForDebug(row.Condition_1);
+    if (row.QuestType == OnboardingMission::UpgradeManyTower)
+      for (auto& tower : save()->TowerDataModel()->TowerModelDict) tower.SetLevel(row.Condition_0);
+    save()->QuestDataModel()->RemoveOnboardingQuest(index);
+  }
+  save()->UserDataModel()->SetVersion("1.5");
+  game.RunSeconds(1);
+
+  game.Boot();
+  game.RunUntil([&] { return GameLogic::IsInitialized(); });
+  EXPECT_EQ(save()->UserDataModel()->Version, Program::Version());
+  std::set<OnboardingMission> done;
+  for (auto& [index, row] : DataContainer::Instance()->OnboardingQuestDict)
+    if (QuestManager::Instance()->IsOnboardingQuestMissionGrantable(index)) done.insert(row.QuestType);
+  using enum OnboardingMission;
+  EXPECT_EQ(done, (std::set{GetManager, GetMedal, HireWorker, OpenNewCafe, PutManager, UpgradeManager, UpgradeManyTower,
+                            UpgradeRecipe}));
 }
 
 }  // namespace

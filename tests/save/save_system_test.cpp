@@ -43,6 +43,12 @@ struct SaveSystem : testing::Test {
   static void Step(int frames = 5) {
     for (int i = 0; i < frames; i++) Program::Step(0.05);
   }
+  static int StoredGems(bool isRemote) {
+    auto loaded = SaveDataController::Load(isRemote, false, {SaveDataName::ResourceData});
+    while (!loaded.IsDone()) Step(1);
+    auto models = SaveDataController::MakeSaveDataModelsWith(loaded.Get().Payloads);
+    return static_cast<ResourceDataModel&>(*models.at(0)).Gem();
+  }
 };
 
 TEST_F(SaveSystem, ANewPlayerGetsARowInEachTable) {
@@ -104,6 +110,51 @@ TEST_F(SaveSystem, ProgressIsThereAgainAfterAKillAndOnAnotherDevice) {
   GameServer::SignIn(AccountType::Google, "Google:player");
   ASSERT_TRUE(Load());
   EXPECT_TRUE(hasProgress());
+}
+
+TEST_F(SaveSystem, OfflineTheDeviceSavesAndTheServerFollowsLater) {
+  ASSERT_TRUE(Load());
+  auto resources = SaveDataContainer::Instance()->ResourceDataModel();
+  Listener listener;
+  int told = 0;
+  listener.Listen(SaveDataController::Instance()->OnPropertySettled, [&](ChangeEventType, const std::any&) { told++; });
+  Faults::Fail("Device.IsOnline");
+  resources->AddGem(0, 5, {}, "");
+  Step();
+  EXPECT_EQ(told, 1) << "the counters on the screen go on";
+  EXPECT_EQ(StoredGems(false), 5);
+
+  EXPECT_TRUE(resources->IsRemoteDirty);
+  Faults::Clear();
+  Step();
+  EXPECT_EQ(StoredGems(true), 5);
+}
+
+TEST_F(SaveSystem, SavesOnlyTheTablesThatAreNamed) {
+  ASSERT_TRUE(Load());
+  SaveLoadFacade::DisableSave();
+  SaveDataContainer::Instance()->ResourceDataModel()->AddUnchargedGem(5);
+  SaveLoadFacade::Backup(false, false, {SaveDataName::CafeData});
+  EXPECT_EQ(StoredGems(false), 0);
+  SaveLoadFacade::Backup(false, false, {SaveDataName::ResourceData});
+  SaveLoadFacade::Dispose();
+  SaveDataController::Instance()->InitializeWithLocalData();
+  EXPECT_EQ(SaveDataContainer::Instance()->ResourceDataModel()->UnchargedGem, 5);
+}
+
+TEST_F(SaveSystem, ReplacesTablesButNotByThemselves) {
+  ASSERT_TRUE(Load());
+  auto controller = SaveDataController::Instance();
+  auto resources = SaveDataContainer::Instance()->ResourceDataModel();
+  resources->AddChargedGem(5);
+  EXPECT_TRUE(SaveLoadFacade::ResolveTo(controller->GetAllModels()).IsDone());
+  EXPECT_TRUE(controller->HasCriticalChanges()) << "what is to be saved is not forgotten";
+  Step();
+  EXPECT_EQ(resources->ChargedGem, 5);
+
+  SaveLoadFacade::ResolveTo(SaveDataController::MakeDefaultSaveDataModels());
+  Step();
+  EXPECT_EQ(SaveDataContainer::Instance()->ResourceDataModel()->Gem(), 0);
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "game/data/data_container.h"
 #include "game/foundation/collection_extensions.h"
+#include "game/foundation/date_time_util.h"
 #include "game/logic/buff_logic.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
@@ -42,13 +43,13 @@ void ActivateBuff(BuffType type, int seconds) {
   GameLogic::WhenReady([=] { GameLogic::Buff().ActivateBuff(type, seconds); });
 }
 
-// A barista who already works stays longer.
+// A barista who still works stays longer.
 void HireBarista(std::chrono::seconds time) {
   constexpr auto Key = TimeDataModel::TimerKey::Barista;
   auto times = Save()->TimeDataModel();
   auto now = BackendManager::DateTimeUtcNow();
   if (auto timer = times->CountDownTimeModelDict.Find(Key))
-    timer->AddEndTime(time.count());
+    timer->SetEndTime(std::max(timer->EndTime, now) + time);
   else if (time.count())
     times->AddCountDownTimer(Key, now, now + time);
 }
@@ -131,10 +132,10 @@ void Item::AddItem(const Item& item, ChangeReason reason, const std::string& det
       Save()->SeasonalEventDataModel()->AddSeasonalTicket(id, amount);
       break;
     case Type::RemoveAd:
-      if (id) ActivateBuff(BuffType::RemoveAd, id * 86400);
+      if (id) ActivateBuff(BuffType::RemoveAd, id * DateTimeUtil::Constant::SecondsPerDay);
       break;
     case Type::Boost:
-      ActivateBuff(BuffType::Boost, id * 60);
+      ActivateBuff(BuffType::Boost, id * DateTimeUtil::Constant::SecondsPerMinute);
       break;
     case Type::BaristaM:
       HireBarista(std::chrono::minutes(id));

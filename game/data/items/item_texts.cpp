@@ -2,17 +2,13 @@
 
 #include "game/data/data_container.h"
 #include "game/data/tables/logo.h"
-#include "game/foundation/localize_extensions.h"
+#include "game/foundation/date_time_util.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
 
 namespace {
-// The translation of a term, with the value in its place.
-std::string TextWith(const std::string& term, const std::string& value) {
-  return LocalizeExtensions::ReplaceLocalize(Localization::Text(term), LocalizeParams::Value, value);
-}
 std::string BuffText(const std::string& item, const std::string& unit, int time) {
-  return TextWith(fmt::format("Item/{}/Buff/{}", item, time ? unit : "Infinity"), std::to_string(time));
+  return WithValue(Localization::Text(fmt::format("Item/{}/Buff/{}", item, time ? unit : "Infinity")), time);
 }
 
 std::string PackageName(int shopIndex) {
@@ -64,8 +60,9 @@ std::string Item::GetAmountString() const {
 
 std::string Item::GetBoostAmountString(int minutes) {
   namespace Units = ScriptLocalization::Utilities;
-  if (minutes >= 1440) return std::to_string(minutes / 1440) + Units::Day_Digit();
-  if (minutes >= 60) return std::to_string(minutes / 60) + Units::Hour_Digit();
+  using namespace DateTimeUtil::Constant;
+  if (minutes >= MinutesPerDay) return std::to_string(minutes / MinutesPerDay) + Units::Day_Digit();
+  if (minutes >= MinutesPerHour) return std::to_string(minutes / MinutesPerHour) + Units::Hour_Digit();
   return std::to_string(minutes) + Units::Minute_Digit();
 }
 
@@ -86,13 +83,13 @@ std::string Item::GetItemName() const {
     case Type::BaristaD:
       return BuffText("Barista", "Day", Id);
     case Type::BaristaM:
-      return TextWith("Item/Barista/Buff/Minute", std::to_string(Id));
+      return WithValue(ScriptLocalization::Item_Barista_Buff::Minute(), Id);
     case Type::Logo:
-      return Localization::Text(IsLogoSymbol(Id) ? "Item/Logo/Shape" : "Item/Logo/Color");
+      return IsLogoSymbol(Id) ? ScriptLocalization::Item_Logo::Shape() : ScriptLocalization::Item_Logo::Color();
     case Type::CafePassExp:
-      return TextWith("Item/CafePassExp", std::to_string(Id));
+      return WithValue(ScriptLocalization::Item::CafePassExp(), Id);
     case Type::Boost:
-      return TextWith("Item/Boost", GetBoostAmountString(Id));
+      return WithValue(ScriptLocalization::Item::Boost(), GetBoostAmountString(Id));
     case Type::ShopPackage:
       return PackageName(Id);
     case Type::Skin:
@@ -113,8 +110,11 @@ std::string Item::ToLongString(bool appendAmountText) const {
   auto text = GetItemName();
   bool hasNoAmount =
       ItemType == Type::RemoveAd || ItemType == Type::Logo || ItemType == Type::BaristaM || ItemType == Type::BaristaD;
-  if (Amount > 1 && !hasNoAmount)
-    text += IsCoin(ItemType) ? " " + GetBigNumber().ToString() : fmt::format(" x{}", Amount);
+  if (IsCoin(ItemType)) {
+    if (GetBigNumber() > BigNumber(1, 0)) text += " " + GetBigNumber().ToString();
+  } else if (Amount > 1 && !hasNoAmount) {
+    text += fmt::format(" x{}", Amount);
+  }
   return appendAmountText ? DecorateWithRetainedAmount(ItemType, text, Id) : text;
 }
 

@@ -1,12 +1,9 @@
 #include "game/data/items/skill.h"
 
 #include "game/data/data_container.h"
-#include "game/foundation/localize_extensions.h"
 #include "game/progression/skill_manager.h"
 #include "game/save/models/manager_data_model.h"
 #include "game/save/save_data_container.h"
-
-using LocalizeExtensions::ReplaceLocalize;
 
 // 0 for one that the player does not have.
 static int LevelOf(int manager) {
@@ -40,7 +37,7 @@ std::string Skill::GetUpgradeValue() const {
 
 std::string Skill::GetSkillDescription(Type type, int typeParam, double value) {
   auto [description, target] = GetSkillDescription(type, typeParam);
-  return ReplaceLocalize(ReplaceLocalize(description, "TARGET", target), "VALUE", std::to_string(int(value)));
+  return WithValue(Localization::Fill(description, {{LocalizeParams::Target, target}}), static_cast<int>(value));
 }
 
 std::pair<std::string, std::string> Skill::GetSkillDescription(Type type, int typeParam) {

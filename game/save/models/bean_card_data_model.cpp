@@ -1,6 +1,7 @@
 #include "game/save/models/bean_card_data_model.h"
 
 #include "game/data/data_container.h"
+#include "game/data/tables/bean_id.h"
 #include "game/logic/achievement_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/skill_manager.h"
@@ -42,7 +43,7 @@ void BeanCardDataModel::AddBeanCard(int beanIndex, int amount) {
   if (!card) card = &BeanCardModelDict.Add(std::make_shared<BeanCardModel>(beanIndex));
   card->AddAmount(amount);
   RefreshSkills();
-  if (beanIndex == 13000)
+  if (beanIndex == BeanId::WithLogo)
     SaveDataContainer::Instance()->ResourceDataModel()->AddLogo(DataTable::LogoAcquisitionType::BeanCard, beanIndex);
   int kinds = BeanCardModelDict.Count();
   GameLogic::WhenReady([=] { GameLogic::Achievement().SetAchievementValue(AchievementTrack::CollectBeanCard, kinds); });

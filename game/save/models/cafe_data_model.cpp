@@ -1,6 +1,7 @@
 #include "game/save/models/cafe_data_model.h"
 
 #include "game/data/data_container.h"
+#include "game/save/models/resource_data_model.h"
 
 CafeDataModel::CafeDataModel() { CafeModelDict.Add(std::make_shared<CafeModel>(0)); }
 
@@ -37,14 +38,7 @@ int CafeDataModel::GetOverallFame() const {
   return fame;
 }
 
-int CafeDataModel::CalculateLevel() const {
-  int fame = GetOverallFame(), highest = 0;
-  for (auto& [level, row] : DataContainer::Instance()->UserLevelDict) {
-    if (row.RequireFame > fame) return level - 1;
-    highest = std::max(highest, level);
-  }
-  return highest;
-}
+int CafeDataModel::CalculateLevel() const { return ResourceDataModel::ConvertExpToLevel(GetOverallFame()); }
 
 int CafeDataModel::CalculateRubyMedalAmountByCafe() const {
   return std::ranges::count_if(CafeModelDict, [](const CafeModel& cafe) {

@@ -97,12 +97,15 @@ void CafeModel::AddFame(int fame) {
   Changed(false, ChangeEventType::Fame);
 }
 
-// In steps of 250.
 void CafeModel::LogFame() const {
-  int overall = SaveDataContainer::Instance()->CafeDataModel()->GetOverallFame() / 250 * 250;
-  int ofCafe = Fame / 250 * 250;
+  constexpr int Step = 250;
+  int overall = SaveDataContainer::Instance()->CafeDataModel()->GetOverallFame() / Step * Step;
+  int ofCafe = Fame / Step * Step;
   CloudServicesManager::LogDesignEvent(fmt::format("Fame:Overall:{}", overall));
   CloudServicesManager::LogDesignEvent(fmt::format("Fame:Cafe{}:{}", Index, ofCafe));
+  CloudServicesManager::LogInflowEvent(InflowCategory::FAME, InflowValue::START, fmt::format("Overall_{}", overall));
+  CloudServicesManager::LogInflowEvent(InflowCategory::FAME, InflowValue::START,
+                                       fmt::format("Cafe{}_{}", Index, ofCafe));
 }
 
 void CafeModel::SetFameForDebug(int fame) {

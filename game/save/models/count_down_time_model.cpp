@@ -1,6 +1,5 @@
 #include "game/save/models/count_down_time_model.h"
 
-#include "game/foundation/coroutine_helper.h"
 #include "game/foundation/date_time_util.h"
 #include "game/save/models/mastery_data_model.h"
 #include "game/save/models/shop_data_model.h"
@@ -66,7 +65,9 @@ std::string CountDownTimeModel::GetTimerText() const { return GetTimerTextFromSe
 
 std::string CountDownTimeModel::GetTimerTextFromSec(int sec) {
   namespace Units = ScriptLocalization::Utilities;
-  int days = sec / 86400, hours = sec / 3600 % 24, minutes = sec / 60 % 60, seconds = sec % 60;
+  using namespace DateTimeUtil::Constant;
+  int days = sec / SecondsPerDay, hours = sec / SecondsPerHour % HoursPerDay;
+  int minutes = sec / SecondsPerMinute % MinutesPerHour, seconds = sec % SecondsPerMinute;
   if (days > 0)
     return fmt::format("{}{} {}{} {}{}", days, Units::Day_Digit(), hours, Units::Hour_Digit(), minutes,
                        Units::Minute_Digit());
@@ -88,14 +89,12 @@ void CountDownTimeModel::Execute() {
     CompleteMasteryUpgrade();
     return;
   }
-  CoroutineHelper::Instance()->InvokeAtTheEndOfFrame([key = Key, params = IntParams] {
-    auto save = SaveDataContainer::Instance();
-    if (key == PromotionKey) {
-      if (auto shop = save->ShopDataModel()) shop->RemovePromotion(params.at(0));
-    } else if (auto times = save->TimeDataModel()) {
-      times->RemoveCountDownTimer(key);
-    }
-  });
+  // It goes at once, which may end this object: one that a save caught executed would stay for good.
+  auto save = SaveDataContainer::Instance();
+  if (Key == PromotionKey)
+    save->ShopDataModel()->RemovePromotion(IntParams.at(0));
+  else
+    save->TimeDataModel()->RemoveCountDownTimer(std::string(Key));
 }
 
 // The countdown stays until the player has seen the new level: the window that shows it removes it.

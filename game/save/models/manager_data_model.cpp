@@ -11,6 +11,12 @@
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
 
+namespace {
+constexpr int FewestManagersForLogo = 30;
+
+int SlotKey(int cafeIndex, int slotIndex) { return cafeIndex * 100 + slotIndex; }
+}  // namespace
+
 void ManagerDataModel::Store(SaveFields& save) {
   save("mgr_mdls", ManagerModelDict, "p_mgrs", PlacedManagerDict, "mgr_sk_ct", ManagerSkillCoolTimeDict);
   if (!save.IsReading()) return;
@@ -54,7 +60,8 @@ void ManagerDataModel::AddManager(int managerIndex, int amount) {
   Changed(true, ChangeEventType::Manager);
   int count = ManagerModelDict.Count();
   GameLogic::WhenReady([=] { GameLogic::Achievement().SetAchievementValue(AchievementTrack::CollectManager, count); });
-  if (count >= 30) save->ResourceDataModel()->AddLogo(DataTable::LogoAcquisitionType::ManagerCount, count);
+  if (count >= FewestManagersForLogo)
+    save->ResourceDataModel()->AddLogo(DataTable::LogoAcquisitionType::ManagerCount, count);
 }
 
 int ManagerDataModel::GetCountManagerIfNotMaxExp() const {
@@ -116,11 +123,11 @@ void ManagerDataModel::UnplaceManager(int cafeIndex, int slotIndex) {
 // ---- active skills
 
 std::vector<int> ManagerDataModel::GetManagerSkillCoolTimes(int cafeIndex, int slotIndex) const {
-  auto coolTimes = ManagerSkillCoolTimeDict.Find(cafeIndex * 100 + slotIndex);
+  auto coolTimes = ManagerSkillCoolTimeDict.Find(SlotKey(cafeIndex, slotIndex));
   return coolTimes ? *coolTimes : std::vector{0, 0};
 }
 
 void ManagerDataModel::SetManagerSkillCoolTimes(int cafeIndex, int slotIndex, int coolTime) {
-  ManagerSkillCoolTimeDict[cafeIndex * 100 + slotIndex] = {coolTime, 0};
+  ManagerSkillCoolTimeDict[SlotKey(cafeIndex, slotIndex)] = {coolTime, 0};
   Changed();
 }

@@ -2,7 +2,6 @@
 
 #include "services/game_server.h"
 
-#include "game/foundation/localize_extensions.h"
 #include "game/foundation/permission_util.h"
 #include "game/save/photo_util.h"
 #include "game/save/backend_facade.h"
@@ -49,16 +48,16 @@ float PhotoAppFeedModel::GetLikedPercentage() const {
 int PhotoAppFeedModel::GetLikeCount() const { return std::lrint(MaxLikeCount * GetLikedPercentage()); }
 
 std::string PhotoAppFeedModel::GetLikeDescription() {
-  using LocalizeExtensions::ReplaceLocalize;
+  namespace Texts = ScriptLocalization::UI_PhotoApp_Feed;
+  constexpr int ManyManagers = 10, SomeLikes = 500, ManyLikes = 2000;
   int likes = GetLikeCount(), managers = Managers().Count();
   if (likes == 0) return "";
-  if (likes < (managers < 10 ? 2000 : 500) || managers == 0)
-    return ScriptLocalization::UI_PhotoApp_Feed::FavoriteMsg4();
+  if (likes < (managers < ManyManagers ? ManyLikes : SomeLikes) || managers == 0) return Texts::FavoriteMsg4();
   auto first = ManagerName(GetLikedManager(0));
-  if (managers < 10 || likes < 2000)
-    return ReplaceLocalize(ScriptLocalization::UI_PhotoApp_Feed::FavoriteMsg2(), LocalizeParams::Manager, first);
-  auto text = ReplaceLocalize(ScriptLocalization::UI_PhotoApp_Feed::FavoriteMsg3(), LocalizeParams::Manager1, first);
-  return ReplaceLocalize(text, LocalizeParams::Manager2, ManagerName(GetLikedManager(1)));
+  if (managers < ManyManagers || likes < ManyLikes)
+    return Localization::Fill(Texts::FavoriteMsg2(), {{LocalizeParams::Manager, first}});
+  return Localization::Fill(Texts::FavoriteMsg3(), {{LocalizeParams::Manager1, first},
+                                                    {LocalizeParams::Manager2, ManagerName(GetLikedManager(1))}});
 }
 
 int PhotoAppFeedModel::GetLikedManager(int listIndex) {

@@ -1,7 +1,6 @@
 #include "game/save/models/post.h"
 
 #include "game/data/data_container.h"
-#include "game/foundation/localize_extensions.h"
 #include "game/save/models/post_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/server/backend_manager.h"
@@ -71,9 +70,9 @@ void RewardedAdPostPayload::Receive(PostReceiveCallback onComplete) {
 }
 
 void RewardedAdPostPayload::Refresh() {
-  auto title = LocalizeExtensions::ReplaceLocalize(ScriptLocalization::UI_Mail_Ad::Title(), LocalizeParams::Value1,
-                                                   std::to_string(WatchCountMax - WatchCount));
-  Title = LocalizeExtensions::ReplaceLocalize(title, LocalizeParams::Value2, std::to_string(WatchCountMax));
+  Title = Localization::Fill(ScriptLocalization::UI_Mail_Ad::Title(),
+                             {{LocalizeParams::Value1, std::to_string(WatchCountMax - WatchCount)},
+                              {LocalizeParams::Value2, std::to_string(WatchCountMax)}});
   int next = IsAvailable() ? WatchCount + 1 : 1;
   Rewards = RewardPayload::ConvertToRewardPayload(
       DataContainer::Instance()->GetPostRewards(fmt::format("AdReward_{}", next)));

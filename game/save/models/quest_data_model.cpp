@@ -197,10 +197,12 @@ void QuestDataModel::RemoveOnboardingQuest(int questIndex) {
 }
 
 void QuestDataModel::SetOnboardingQuestIndex(int questIndex, int newQuestIndex) {
-  auto quest = OnboardingQuestQuestDict.Find(questIndex);
-  if (!quest) return;
+  auto quest = OnboardingQuestQuestDict.Share(questIndex);
+  if (!quest || OnboardingQuestQuestDict.Has(newQuestIndex)) return;
+  OnboardingQuestQuestDict.Remove(questIndex);
   quest->SetOnboardingQuestIndex(newQuestIndex);
-  OnOnboardingQuestChanged.Raise();
+  OnboardingQuestQuestDict.Add(quest);
+  OnboardingQuestChanged();
 }
 
 void QuestDataModel::AddOnboardingQuestValue(int questIndex, int value) {

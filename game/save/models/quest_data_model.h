@@ -52,7 +52,7 @@ class QuestDataModel : public SaveDataModel {
   void SetOnboardingQuestStartDate();
   void AddOnboardingQuest(int questIndex);  // one that it does not have yet
   void RemoveOnboardingQuest(int questIndex);
-  void SetOnboardingQuestIndex(int questIndex, int newQuestIndex);  // it is still found under the old one
+  void SetOnboardingQuestIndex(int questIndex, int newQuestIndex);  // unless that one is taken
   void AddOnboardingQuestValue(int questIndex, int value);
   void SetOnboardingQuestValue(int questIndex, int value);
   int GetOnboardingQuestMissionValue(int questIndex) const;

@@ -15,6 +15,8 @@
 #include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
 
+using namespace DateTimeUtil::Constant;
+
 namespace {
 void TrackChange(const std::string& event, ItemChangeReason reason, const std::string& detail, int change,
                  int current) {
@@ -49,6 +51,15 @@ void ResourceDataModel::OnDailyReset() {
 }
 
 // ---- the player's level
+
+int ResourceDataModel::ConvertExpToLevel(int fame) {
+  int highest = 0;
+  for (auto& [level, row] : DataContainer::Instance()->UserLevelDict) {
+    if (row.RequireFame > fame) return level - 1;
+    highest = std::max(highest, level);
+  }
+  return highest;
+}
 
 void ResourceDataModel::RecalculateUserLevel() {
   Level = SaveDataContainer::Instance()->CafeDataModel()->CalculateLevel();
@@ -143,7 +154,7 @@ void ResourceDataModel::SetUserLevelRewardReceivedLevel(int level) {
 namespace {
 constexpr auto RoasteryTimer = TimeDataModel::TimerKey::LastRoastedTime;
 
-int RoasteryCoolTime() { return DataContainer::Instance()->RoastConfig.RoasteryTicketCoolTime * 60; }
+int RoasteryCoolTime() { return DataContainer::Instance()->RoastConfig.RoasteryTicketCoolTime * SecondsPerMinute; }
 }  // namespace
 
 bool ResourceDataModel::IsRoasteryTicketMax() const {
@@ -222,7 +233,7 @@ void ResourceDataModel::UseCoinTicket(int hours, int amount, ChangeReason reason
   if (amount < 1 || GetCoinTicketAmount(hours) < amount) return;
   AddTo(CoinTicketDict[*CoinKey(hours)], -amount);
   auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
-  auto income = cafe->CalculateCoinIncomePerSecond() * (3600.0 * hours * amount);
+  auto income = cafe->CalculateCoinIncomePerSecond() * (double{SecondsPerHour} * hours * amount);
   cafe->AddCoin(income);
   OnTicketCashed->Raise({ItemType::Coin, income});
   TrackChange("coin_ticket_cost", reason, detail, amount, GetCoinTicketAmount(hours));
@@ -232,7 +243,7 @@ void ResourceDataModel::UseMouseCoinTicket(int hours, int amount, ChangeReason r
   if (amount < 1 || GetMouseCoinTicketAmount(hours) < amount) return;
   AddTo(MouseCoinTicketDict[*MouseCoinKey(hours)], -amount);
   auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
-  auto income = cafe->CalculateMouseCoinIncomePerSecond() * (3600.0 * hours * amount);
+  auto income = cafe->CalculateMouseCoinIncomePerSecond() * (double{SecondsPerHour} * hours * amount);
   cafe->AddMouseCoin(income, true);
   OnTicketCashed->Raise({ItemType::MouseCoin, income});
   TrackChange("mouse_coin_ticket_cost", reason, detail, amount, GetMouseCoinTicketAmount(hours));
@@ -246,7 +257,8 @@ Answer<bool> AskToWaste(int64_t seconds) {
 }
 
 Task<bool> SkipTime(SkippableContent content, int minutes, int amount) {
-  int64_t skip = int64_t{minutes} * amount * 60;
+  constexpr int NotableWaste = 30;  // seconds
+  int64_t skip = int64_t{minutes} * amount * SecondsPerMinute;
   auto canSkip = [=] {
     auto resources = SaveDataContainer::Instance()->ResourceDataModel();
     return amount > 0 && resources && resources->GetTimeSkipTicketAmount(minutes) >= amount &&
@@ -255,7 +267,7 @@ Task<bool> SkipTime(SkippableContent content, int minutes, int amount) {
   if (!canSkip()) co_return false;
   auto timer = TimeManager::Instance()->GetCountDownTimeModelBySkippableContent(content);
   int64_t wasted = skip - timer->GetRemainSeconds();
-  if (wasted >= 30 && !co_await AskToWaste(wasted)) co_return false;
+  if (wasted >= NotableWaste && !co_await AskToWaste(wasted)) co_return false;
   if (!canSkip()) co_return false;  // it may be over by now
   SaveDataContainer::Instance()->ResourceDataModel()->AddTimeSkipTicket(minutes, -amount);
   TimeManager::Instance()->SkipTimer(content, skip);

@@ -38,6 +38,7 @@ class ResourceDataModel : public SaveDataModel {
   void CalculateOnInitialize() override;
 
   // ---- the player's level
+  static int ConvertExpToLevel(int fame);
   void RecalculateUserLevel();
   float GetUserLevelRatio() const;   // the way to the next level, from 0 to 1
   std::string GetUserLevel() const;  // "120 / 500", empty at the last level

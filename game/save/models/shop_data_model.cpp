@@ -90,7 +90,8 @@ DateTime ShopDataModel::GetStorageGrantDate(int shopIndex) const {
 }
 
 Item ShopDataModel::GetManagerVisitPrice() const {
-  if (ManagerVisitIndex == 0) return {ItemType::Cash, 9999};
+  constexpr int PriceOfNobody = 9999;
+  if (ManagerVisitIndex == 0) return {ItemType::Cash, PriceOfNobody};
   auto row = DataContainer::Instance()->ManagerDict.Find(ManagerVisitIndex);
   if (!row) throw std::runtime_error(fmt::format("ManagerData is null. Index: {}", ManagerVisitIndex));
   auto& config = DataContainer::Instance()->ManagerConfig;
@@ -154,7 +155,9 @@ void ShopDataModel::ClearStorageProducts() {
 
 void ShopDataModel::CalculateManagerVisitIndex(int exceptManagerIndex) {
   ManagerVisitDate = BackendManager::DateTimeLocalNow();
-  auto drawn = RandomPickManager::Instance()->RandomPickManagerIndexesIfNotMaxLevel(false, 1, exceptManagerIndex);
+  constexpr bool IsNormalDraw = false;
+  auto drawn =
+      RandomPickManager::Instance()->RandomPickManagerIndexesIfNotMaxLevel(IsNormalDraw, 1, exceptManagerIndex);
   ManagerVisitIndex = drawn.empty() ? 0 : drawn[0];
   Changed();
 }

@@ -77,6 +77,7 @@ void TowerDataModel::AddTower(int seat, const DataTable::BuildOrder& buildOrder)
   auto recipes = SaveDataContainer::Instance()->RecipeDataModel();
   recipes->AddRecipe(buildOrder.UnlockRecipe);
   for (auto& recipe : recipes->RecipeModelDict) recipe.AddExp(buildOrder.TowerIndex, 1);  // also locked ones
+  recipes->Changed();
   Changed(true, ChangeEventType::TowerAdded, TowerEventArgs{tower});
 }
 

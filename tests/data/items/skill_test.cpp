@@ -1,5 +1,6 @@
 #include "game/data/items/skill.h"
 
+#include "game/cafe/camera_manager.h"
 #include "game/cafe/showcase/menu.h"
 #include "game/cafe/skill_effects.h"
 #include "game/cafe/towers/menu_tower.h"
@@ -88,6 +89,17 @@ TEST(SkillEffectsTest, ShowForAWhileWhatTheSkillHelps) {
     CreateSkillEffects(SuddenQuestSkill(row));
     EXPECT_EQ(effects() - before, count) << EnumName(type);
   }
+
+  auto& camera = CameraManager::Instance()->GetCamera(CameraType::Skill)->Object();
+  EXPECT_FALSE(camera.IsActive()) << "only a manager's skill takes the camera";
+  DataTable::ManagerActiveSkill active;
+  active.Type = SkillType::AddMenuCategorySellPrice;
+  active.TypeParam = 20100;
+  CreateSkillEffects(ManagerActiveSkill(active, 1));
+  EXPECT_TRUE(camera.IsActive());
+  EXPECT_EQ(camera.Position(), CameraManager::GetFocusPosition(Menu::GetAllMenus(20100)[0]->Object().Position()));
+  game.RunSeconds(5);
+  EXPECT_FALSE(camera.IsActive());
 }
 
 }  // namespace

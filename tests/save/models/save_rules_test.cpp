@@ -60,6 +60,17 @@ TEST_F(SaveRules, ACafeEarnsWhatItsTowersMake) {
   EXPECT_EQ(Resources().GetCoinTicketAmount(3), 0);
 }
 
+TEST_F(SaveRules, WhatANewTowerTeachesARecipeIsSaved) {
+  auto recipes = Save()->RecipeDataModel();
+  recipes->AddRecipe(RecipeId::Americano);
+  recipes->IsLocalDirty = false;
+  auto water = *Tables()->GetBuildOrder(0, TowerId::Water, 0);
+  water.UnlockRecipe = 0;
+  Save()->TowerDataModel()->AddTower(1, water);
+  EXPECT_EQ(recipes->RecipeModelDict.Find(RecipeId::Americano)->GetExp(TowerId::Water), 1);
+  EXPECT_TRUE(recipes->IsLocalDirty);
+}
+
 TEST_F(SaveRules, ANewCafeTellsItsChangesToTheTable) {
   auto cafes = Save()->CafeDataModel();
   cafes->SetCurrentCafeIndex(1);
@@ -128,6 +139,17 @@ TEST_F(SaveRules, AMasteryRisesWhenItsTimeIsUp) {
   EXPECT_EQ(Resources().RoasteryTicket, levels.at(2).Param0 - levels.at(1).Param0 + 1);
   EXPECT_TRUE(times->HasCountDownTimer("mstr_upg"));
   EXPECT_FALSE(times->HasCountDownTimer("bf_bst")) << "others go when they are up";
+}
+
+TEST_F(SaveRules, NoCountdownIsLeftBehindToSwallowWhatIsBought) {
+  auto times = Save()->TimeDataModel();
+  Item::AddItem({ItemType::BaristaM, 1, 30});
+  SetTime(14, 0, 0);  // over, but nobody has looked yet
+  Item::AddItem({ItemType::BaristaM, 1, 30});
+  auto timer = times->CountDownTimeModelDict.Find("brst");
+  EXPECT_EQ(timer->GetRemainSeconds(), 1800);
+  timer->Execute();
+  EXPECT_FALSE(times->HasCountDownTimer("brst")) << "before the frame is saved";
 }
 
 TEST_F(SaveRules, RoasteryTicketsComeBackWithTime) {
@@ -203,6 +225,28 @@ TEST_F(SaveRules, AnAchievementCountsUpToItsLastStep) {
   track->SetAchievementIndex(11200);
   track->AddAchievementValue(1'000'000);
   EXPECT_EQ(track->AchievementValue, Tables()->AchievementDict.at(11400).Condition);
+}
+
+// ---- quests
+
+TEST_F(SaveRules, AMissionMovesOnlyToAFreeIndex) {
+  auto quests = Save()->QuestDataModel();
+  for (int mission : {1001, 1002}) quests->AddOnboardingQuest(mission);
+  quests->AddOnboardingQuestValue(1001, 3);
+  quests->SetOnboardingQuestIndex(1001, 1002);
+  EXPECT_EQ(quests->GetOnboardingQuestMissionValue(1002), 0);
+  quests->RemoveOnboardingQuest(1002);
+  quests->SetOnboardingQuestIndex(1001, 1002);
+  EXPECT_EQ(quests->GetOnboardingQuestMissionValue(1002), 3);
+  EXPECT_EQ(quests->OnboardingQuestQuestDict.Count(), 1);
+}
+
+TEST_F(SaveRules, OnlyTheSuddenQuestThatIsMeantIsRemoved) {
+  auto quests = Save()->QuestDataModel();
+  for (int menu : {RecipeId::Espresso, RecipeId::Latte}) quests->AddSuddenQuest(menu, 5, 10, 0);
+  quests->RemoveSuddenQuest(*quests->SuddenQuestModels[0]);
+  ASSERT_EQ(quests->SuddenQuestModels.size(), 1);
+  EXPECT_EQ(quests->SuddenQuestModels[0]->TargetMenuIndex, RecipeId::Latte);
 }
 
 // ---- posts
@@ -313,6 +357,7 @@ TEST_F(SaveRules, ItemsHaveTexts) {
                                                                       {{ItemType::Boost, 1, 1439}, "23h"},
                                                                       {{ItemType::Cash, 50}, "50"}})
     EXPECT_EQ(item.ToString(), text);
+  EXPECT_TRUE(Item(ItemType::Coin, 1, 2).ToLongString().ends_with(" 1000a"));
   EXPECT_EQ(EstimatedItem(ItemType::Cash, 5, 10).GetAmountString(), "x5~10");
   EXPECT_EQ(Item(ItemType::Cash, 5).ToWithIconString(true), "<sprite=\"Cash\" index=0><color=#D74333> 5");
   EXPECT_TRUE(Item(ItemType::TimeSkipTicket, 3, 30).ToLongString().ends_with(": 2</color>"));
