@@ -32,7 +32,7 @@ Task<> RunWhenFocused(std::stop_token cancellation, Action action) {
 }  // namespace
 
 Routine CoroutineHelper::InvokeEveryFrame(Action action) { return StartRoutine(InvokeEveryFrameRoutine(action)); }
-Routine CoroutineHelper::InvokeEverySecond(Action action) { return StartRoutine(InvokeEverySecondRoutine(action)); }
+Routine CoroutineHelper::InvokeEverySecond(Action action) { return EverySecond(action); }
 Routine CoroutineHelper::InvokeAfterOneFrame(Action action) { return InvokeAfterFrames(1, action); }
 Routine CoroutineHelper::InvokeAfterFrames(int frameCount, Action action) {
   return StartRoutine(InvokeAfterOneFrameRoutine(frameCount, action));

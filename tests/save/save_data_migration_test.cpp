@@ -76,7 +76,7 @@ TEST(OlderSaves, GetTheMissionsOfTheFirstDaysWithWhatWasDoneAlready) {
   using ManagerId::Crumb;
   auto save = [] { return SaveDataContainer::Instance(); };
   LateGame game;
-  game.Begin();
+  game.Begin({.MicePerTower = 5});
   save()->ManagerDataModel()->AddManager(Crumb, 1);
   save()->ManagerDataModel()->ManagerModelDict.Find(Crumb)->SetLevelForMigration(2);
   save()->ManagerDataModel()->PlaceManager(1, 0, Crumb);

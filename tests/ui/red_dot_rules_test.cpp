@@ -30,7 +30,11 @@ TEST(RedDotRulesTest, LightWhatIsNewAndAllAroundIt) {
 
   constexpr int latte = 20001;
   EXPECT_FALSE(IsLit<RecipeCellRedDotSO>(latte));
+  Listener dot;
+  int refreshes = 0;
+  dot.Listen(RedDotController::Instance()->Find("RecipeCellRedDotSO")->OnStatusRefreshed, [&] { refreshes++; });
   save->RecipeDataModel()->AddRecipe(latte);
+  EXPECT_EQ(refreshes, 1) << "a dot on the screen hears of it";
   EXPECT_TRUE(IsLit<RecipeCellRedDotSO>(latte) && IsLit<RecipeCategoryRedDotSO>(20000));
   EXPECT_FALSE(IsLit<RecipeAppRedDotSO>()) << "the app is not there yet";
   EXPECT_FALSE(IsLit<ShowcaseMenuCellRedDotSO>(latte));
