@@ -217,7 +217,9 @@ std::optional<Item> AchievementLogic::GetItemReward(int achievementIndex) {
 
 // ---- texts
 
-std::string AchievementLogic::GetTrophyGradeText(int trophyIndex) { return GradeOf(trophyIndex).Name; }
+std::string AchievementLogic::GetTrophyGradeText(int trophyIndex) {
+  return Localization::Text(fmt::format("UI/{}Medal", GradeOf(trophyIndex).Name));
+}
 std::string AchievementLogic::GetTextColor(int trophyIndex) { return GradeOf(trophyIndex).Color; }
 
 std::string AchievementLogic::GetTrophyTypeText(int achievementIndex) const {

@@ -111,6 +111,27 @@ TEST_F(AchievementTest, InTheRoasteryAClaimStaysInTheList) {
   EXPECT_EQ(Achievements().GetSavedTrophyIndex(10000), 10000) << "the second step has no trophy";
 }
 
+TEST_F(AchievementTest, AStepWithOnlyATrophyShowsNothingBesideItAndIsClaimed) {
+  auto& rewards = DataContainer::Instance()->AchievementDict.at(AchievementTrack::CollectTip).AchievementRewards;
+  std::erase_if(rewards, [](auto& reward) { return reward.ItemType != ItemType::Trophy; });
+  Achievements().AddAchievementValue(AchievementTrack::CollectTip, AchievementLogic::GetAchievementCondition(14000));
+  int gems = Resources()->Gem();
+  OpenList();
+  Game.Shot("only_a_trophy");
+  EXPECT_TRUE(Game.IsShown("Achievement/Rows/#0/Medal"));
+  EXPECT_FALSE(Game.IsShown("Achievement/Rows/#0/Pill"));
+  Game.Press("Achievement/Rows/#0/Prize");
+  EXPECT_EQ(SimulatedPlayer::TopWindow(), "Tooltip");
+  Game.PressBack();
+  Game.RunSeconds(0.3);
+
+  Game.Press("Achievement/Skip");
+  Game.Press("Achievement/Grant");
+  EXPECT_EQ(Achievements().GetAchievementIndex(AchievementTrack::CollectTip), 14100);
+  EXPECT_TRUE(Game.IsShown("Trophies/14000"));
+  EXPECT_EQ(Resources()->Gem(), gems);
+}
+
 struct AchievementTestWithCamera : AchievementTest {
   AchievementTestWithCamera() : AchievementTest(1800) {}
 };
@@ -189,6 +210,12 @@ TEST_F(AchievementTest, ThePlayerClaimsWhatIsReached) {
   player.PlayUntil([] { return Achievements().GetAchievementIndex(AchievementTrack::SellProduct) == 10100; });
   player.PlayToHome();
 }
+
+const UnboundMembers Unbound({
+    {"AchievementCellContext", "RewardText IconSprite", "its cells show the reward"},
+    {"MiniroomWindowContext", "Level NextLevel LevelSliderValue DescriptionTerm DescriptionParams",
+     "the room has no level and no description"},
+});
 
 const WindowWays AllWays({
     .Feature = "achievements",

@@ -7,6 +7,7 @@
 #include "game/data/tables/recipe.h"
 #include "game/cafe/towers/menu_tower.h"
 #include "tests/late_game.h"
+#include "game/cafe/scenery/timeline_tracks.h"
 
 namespace {
 
@@ -87,6 +88,25 @@ TEST(SceneryTest, AWorkingCafeBlinksRingsAndLeavesItsMiceRoom) {
   }
   for (auto thing : {"Open", "Shut", "DING!", "ingredient"}) EXPECT_TRUE(seen.contains(thing)) << thing;
   EXPECT_LT(inside, looks / 20) << "of " << looks;
+}
+
+TEST(SceneryTest, AClipLeavesItsTextUnlessItWasGivenTheLabel) {
+  TestGame game;
+  game.Boot();
+  auto& sign = *Scenes::FindFirst<Label>();
+  for (bool isGiven : {false, true}) {
+    sign.Text = "Espresso";
+    auto clip = std::make_shared<UITextPlayableAsset>();
+    clip->NewText = "DING!";
+    if (isGiven) clip->SetUIText(&sign);
+    UITextPlayableTrack track;
+    track.Clips = {clip};
+    for (float weight : {1, 0}) {
+      clip->Weight = weight;
+      track.Mix(&sign.Object());
+    }
+    EXPECT_EQ(sign.Text, isGiven ? "Espresso" : "DING!");
+  }
 }
 
 }  // namespace

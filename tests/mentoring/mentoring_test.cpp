@@ -128,6 +128,22 @@ TEST_F(MentoringTest, OnePlayerMentorsAnotherWhoCountsOnce) {
   EXPECT_EQ(Logic().ReceivablePointFromMentor(), 10 + 3 * 2);
 }
 
+TEST_F(MentoringTest, MarkupInAMentorsNameShowsAsCharactersAndRefusalsAreTranslated) {
+  const std::string name = "<size=900%>Bo";
+  GameServer::ChangeNickname(name);
+  Game.RunSeconds(1);
+  Game.Player = "apprentice";
+  Game.Begin({.Fame = 3000});
+  Open();
+  Register(name);
+  Game.Press("Mentoring/FirstReward/Confirm");
+  Game.Shot("mentor_with_markup");
+  EXPECT_EQ(PlayScript::Find("Mentoring/Taken/Name")->Get<Label>()->Text, Label::Plain(name));
+
+  Localization::SetLanguage("German");
+  EXPECT_EQ(Logic().CanRegister().Message, "Du hast schon einen Mentor.");
+}
+
 TEST_F(MentoringTest, AFailingServerIsToldAndSpoilsNothing) {
   Open();
   for (auto call : {"GameServer.FindUser", "GameServer.Rows", "GameServer.Add"}) {

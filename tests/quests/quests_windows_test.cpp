@@ -11,6 +11,10 @@ void DoMissions(TestGame&, SaveSize size) {
       quests->SetOnboardingQuestValue(mission->QuestIndex, mission->Target());
 }
 
+const UnboundMembers Unbound({
+    {"OnboardingQuestCellContext", "IsAllClearedSubMissions", "each tower of the mission shows its own tick"},
+});
+
 const WindowWays AllWays({
     .Feature = "quests",
     .Fame = 500,

@@ -10,6 +10,10 @@ namespace {
 
 constexpr int LongestName = 13000;
 
+const UnboundMembers Unbound({
+    {"BeanCardContext", "Title SkillDescription IsSkillActivated BeanCardCells", "only a set of cards has them"},
+});
+
 void GiveCards(TestGame&, SaveSize size) {
   if (size == SaveSize::Little) return;
   for (auto& [index, bean] : DataContainer::Instance()->CoffeeBeanDict) {

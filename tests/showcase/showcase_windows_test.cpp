@@ -14,7 +14,11 @@ void Fill(TestGame&, SaveSize size) {
   if (size != SaveSize::Little) logic.CalculateRecommendMenu(Main);
 }
 
-const UnboundMembers Unbound({{"ShowcaseWindowContext", "IsLocked", "each cell shows its own lock"}});
+const UnboundMembers Unbound({
+    {"ShowcaseWindowContext", "IsLocked", "each cell shows its own lock"},
+    {"ShowcaseWindowContext", "RecommendButton", "guides find elements by their paths"},
+    {"ShowcaseSynergyCellContext", "IsNotFirstCell MenuSprite", "each of its menus shows its own"},
+});
 
 const WindowWays AllWays({
     .Feature = "showcase",

@@ -51,6 +51,22 @@ TEST_F(SettingsTest, EachRowDoesItsJobAndTheQualityHoldsAfterARestart) {
   Game.Shot("account");
   Game.Reach("AccountSettings/Id/Copy");
   EXPECT_EQ(Device::Clipboard(), BackendManager::UUID());
+  Game.Reach("AccountSettings/Backup");
+  Game.RunUntil([&] { return Game.IsShown("AccountSettings/Backup"); });
+  Game.Shot("account_backed_up");
+  EXPECT_NE(PlayScript::Find("AccountSettings/Backup/Wait")->Get<Label>()->Text, "");
+  Game.Reach("AccountSettings/Withdraw");
+  Game.Shot("withdraw");
+  Game.Expect("ManageAccount/Number", BackendManager::UID());
+  Game.Reach("ManageAccount/CloseWithdraw");
+  Game.PressBack();
+  Game.RunSeconds(1);
+
+  Game.Reach("Setting/Audio");
+  Game.Reach("AudioSettings/Music");
+  Game.Reach("AudioSettings/Vibration/On");
+  Game.Shot("audio");
+  for (auto key : {"BGM_TOGGLE", "HAPTIC_TOGGLE"}) EXPECT_EQ(Preferences::GetInt(key, 1), 0) << key;
   Game.PressBack();
   Game.RunSeconds(1);
 

@@ -52,6 +52,8 @@ const WindowWays AllWays({
 });
 
 const UnboundMembers Unbound({
+    {"AccountSettingsWindowContext", "IsGoogleSignInAvailable IsAppleSignInAvailable",
+     "the one button follows IsSignInAvailable, made of these"},
     {"ReceiveItemWindowContext", "IsShopStorageItems", "it only decides which story follows"},
 });
 

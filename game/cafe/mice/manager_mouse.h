@@ -12,6 +12,7 @@ class ManagerMouse : public Mouse {
   const DataTable::ManagerActiveSkill* ManagerActiveSkillData = nullptr;
   int EquippedSeatIndex = 0;
   int ActiveSkillCoolTime = 0;  // seconds until the skill is ready again
+  int ActiveSkillRecallTime = 0;  // stays 0: no skill is called back
 
   static std::vector<ManagerMouse*> GetAllManagerMice() { return Scenes::FindAll<ManagerMouse>(); }
   static ManagerMouse* GetManagerMouse(int managerIndex);  // none when it is not on the floor

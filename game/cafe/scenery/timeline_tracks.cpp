@@ -65,8 +65,24 @@ void AudioPlayerTrack::OnClipEnded(SceneObject& object, TimelineClip& clip) {
 
 // ---- signs
 
+void UITextPlayableAsset::RememberText() {
+  if (_label) _textBefore = _label->Text;
+}
+
+void UITextPlayableAsset::RestoreText() {
+  if (_label) _label->Text = _textBefore;
+}
+
+void UITextPlayableTrack::OnClipStarted(SceneObject&, TimelineClip& clip) {
+  dynamic_cast<UITextPlayableAsset&>(clip).RememberText();
+}
+
 void UITextPlayableTrack::OnClipPlaying(SceneObject& object, TimelineClip& clip) {
   if (auto label = object.Get<Label>()) label->Text = dynamic_cast<UITextPlayableAsset&>(clip).NewText;
+}
+
+void UITextPlayableTrack::OnClipEnded(SceneObject&, TimelineClip& clip) {
+  dynamic_cast<UITextPlayableAsset&>(clip).RestoreText();
 }
 
 void TowerIngredientSpriteTrack::OnClipStarted(SceneObject& object, TimelineClip& clip) {

@@ -65,10 +65,20 @@ class AudioPlayerTrack : public ClipTrack {
 
 struct UITextPlayableAsset : TimelineClip {
   std::string NewText;
+
+  void SetUIText(Label* label) { _label = label; }  // unlike a sign, that one gets its text back after the clip
+  void RememberText();
+  void RestoreText();
+
+ private:
+  Ref<Label> _label;
+  std::string _textBefore;
 };
 
 class UITextPlayableTrack : public ClipTrack {
+  void OnClipStarted(SceneObject& object, TimelineClip& clip) override;
   void OnClipPlaying(SceneObject& object, TimelineClip& clip) override;
+  void OnClipEnded(SceneObject& object, TimelineClip& clip) override;
 };
 
 // ---- the ingredient that a menu tower shows

@@ -15,12 +15,11 @@
 namespace {
 using MentorRequests::Failure;
 
-constexpr auto NoMentor = "Mentor not registered.";
-
 Ref<MentoringDataModel> MtModel() { return SaveDataContainer::Instance()->MentoringDataModel(); }
 const DataTable::MentoringConfig& Config() { return DataContainer::Instance()->MentoringConfig; }
 
 MentoringResult Refusal(std::string message) { return {.Message = std::move(message)}; }
+MentoringResult NoMentor() { return Refusal(Localization::Text("UI/Invite/Refusal/NoMentor") /* accessor */); }
 
 Task<MentoringResult> WithFailureTold(Task<MentoringResult> request) {
   try {
@@ -77,13 +76,13 @@ Answer<MentoringResult> MentoringLogic::Request(Task<MentoringResult> request) {
 bool MentoringLogic::HasMentor() const { return !MtModel()->MentorInDate.empty(); }
 
 Answer<MentoringResult> MentoringLogic::FetchMentorStatus() {
-  return HasMentor() ? Request(FetchMentorStatusAsync()) : Given(Refusal(NoMentor));
+  return HasMentor() ? Request(FetchMentorStatusAsync()) : Given(NoMentor());
 }
 
 Task<MentoringResult> MentoringLogic::FetchMentorStatusAsync() {
   int fetch = ++_fetches;
   auto status = co_await MentorRequests::ReadStatus(MtModel()->MentorInDate);
-  if (fetch != _fetches || status.InDate != MtModel()->MentorInDate) co_return Refusal("Task canceled.");
+  if (fetch != _fetches || status.InDate != MtModel()->MentorInDate) co_return Refusal(Localization::Text("UI/Invite/Refusal/Canceled") /* accessor */);
   SetMentorStatus(status);
   co_return MentoringResult{.IsSuccess = true, .Player = status};
 }
@@ -108,7 +107,7 @@ int MentoringLogic::GetRegisterDelayMinutes(int registerCount) {
 }
 
 MentoringResult MentoringLogic::CanRegister() const {
-  if (HasMentor()) return Refusal("Mentor already registered.");
+  if (HasMentor()) return Refusal(Localization::Text("UI/Invite/Refusal/HasMentor") /* accessor */);
   if (!Device::IsOnline()) return Refusal(ScriptLocalization::Backend::Internet_Connection());
   if (GetRegisterMentorCount() == 0) return {.IsSuccess = true};
   auto delay = std::chrono::minutes(GetRegisterDelayMinutes(GetRegisterMentorCount()));
@@ -119,7 +118,7 @@ MentoringResult MentoringLogic::CanRegister() const {
 }
 
 Answer<MentoringResult> MentoringLogic::RegisterMentor(const std::string& nickName) {
-  if (_registration && !_registration->IsDone()) return Given(Refusal("Task canceled"));
+  if (_registration && !_registration->IsDone()) return Given(Refusal(Localization::Text("UI/Invite/Refusal/Registering") /* accessor */));
   if (auto allowed = CanRegister(); !allowed.IsSuccess) return Given(allowed);
   _registration = Request(RegisterMentorAsync(nickName));
   return *_registration;
@@ -142,7 +141,7 @@ Task<MentoringResult> MentoringLogic::RegisterMentorAsync(std::string nickName) 
 }
 
 MentoringResult MentoringLogic::UnregisterMentor() {
-  if (!HasMentor()) return Refusal(NoMentor);
+  if (!HasMentor()) return NoMentor();
   auto model = MtModel();
   model->SetMentorInDate("");
   model->SetMentorLastWatchAdCount(0);
@@ -179,7 +178,7 @@ void MentoringLogic::ApplyMentorStatusToMyData() {
 }
 
 MentoringResult MentoringLogic::DrawGacha(int drawCount) {
-  if (drawCount < 0) return Refusal(fmt::format("Cannot draw {} times.", drawCount));
+  if (drawCount < 0) return Refusal(WithValue(Localization::Text("UI/Invite/Refusal/DrawCount") /* accessor */, drawCount));
   int64_t cost = int64_t{drawCount} * Config().GachaCost;
   if (GetRetainedPoints() < cost) return Refusal(ScriptLocalization::UI_Invite::NotEnoughPoint());
   std::vector<Item> items;
@@ -215,7 +214,7 @@ bool MentoringLogic::IsHonorRewardGrantable(int index) const {
 }
 
 MentoringResult MentoringLogic::GrantHonorReward(int index) {
-  if (!IsHonorRewardGrantable(index)) return Refusal(fmt::format("Honor reward({}) not grantable.", index));
+  if (!IsHonorRewardGrantable(index)) return Refusal(WithValue(Localization::Text("UI/Invite/Refusal/Honor") /* accessor */, index));
   auto items = GameLogic::Shop().FlattenIfShopProductIncluded(GetHonorRewards(index));
   MtModel()->SetHonorRewardFlag(index, true);
   for (auto& item : items) {

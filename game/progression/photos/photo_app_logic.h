@@ -48,7 +48,7 @@ class PhotoAppLogic : public FeatureLogic {
   void OnHallOfFameFeedLikeStatusChanged(const std::string& id, bool isLiked);
   Task<bool> StoreLike(std::string id, bool isLiked);
 
-  PhotoFeedCache _hallOfFame{"hall_of_fame", "hall of fame"}, _promotions{"promotion", "promotion"};
+  PhotoFeedCache _hallOfFame{"hall_of_fame"}, _promotions{"promotion"};
   HallOfFameModels _hallOfFameFeedModels;
   PromotionModels _promotionFeedModels;
   std::optional<Answer<bool>> _hallOfFameLoad, _promotionLoad, _likeUpdate;

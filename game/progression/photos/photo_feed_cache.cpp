@@ -7,7 +7,7 @@ namespace fs = std::filesystem;
 using PhotoManifest::FileManagerName;
 using PhotoManifest::TempFileManagerName;
 
-constexpr auto UpdateFailed = "Failed to update storage files";
+StorageResult UpdateFailure() { return {.Message = Localization::Text("UI/PhotoApp/Fetch/UpdateFailed") /* accessor */}; }
 
 const PhotoFileInfo* FindIn(const std::vector<PhotoFileInfo>& infos, const std::string& name) {
   auto info = std::ranges::find(infos, name, &PhotoFileInfo::FileName);
@@ -27,8 +27,7 @@ void Report(const std::error_code& error, const std::string& name) {
 }
 }  // namespace
 
-PhotoFeedCache::PhotoFeedCache(std::string folderName, std::string title)
-    : _folderName(std::move(folderName)), _title(std::move(title)) {}
+PhotoFeedCache::PhotoFeedCache(std::string folderName) : _folderName(std::move(folderName)) {}
 
 std::string PhotoFeedCache::StoragePath(const std::string& fileName) const { return _folderName + "/" + fileName; }
 
@@ -43,9 +42,9 @@ std::vector<PhotoFileInfo> PhotoFeedCache::ReadManifest(const std::string& fileN
 // ---- fetching
 
 Task<StorageResult> PhotoFeedCache::Fetch() {
-  if (_isFetching) co_return StorageResult{.Message = fmt::format("Already fetching {} files.", _title)};
+  if (_isFetching) co_return StorageResult{.Message = Localization::Text("UI/PhotoApp/Fetch/Running/" + _folderName)};
   _isFetching = true;
-  StorageResult result{.Message = UpdateFailed};
+  auto result = UpdateFailure();
   try {
     result = co_await Update();
   } catch (const std::exception& error) {
@@ -60,9 +59,9 @@ Task<StorageResult> PhotoFeedCache::Update() const {
   auto fresh = LocalPath(TempFileManagerName);
   fs::create_directories(fresh.parent_path());
   auto manifest = co_await CloudServicesManager::FetchStorageFileOnLocal(StoragePath(FileManagerName), fresh);
-  if (!manifest.IsSuccess) co_return StorageResult{.Message = "Failed to fetch storage files"};
+  if (!manifest.IsSuccess) co_return StorageResult{.Message = Localization::Text("UI/PhotoApp/Fetch/Failed") /* accessor */};
   auto changes = FilterFiles();
-  if (!co_await UpdateLocalFiles(changes.ToDownload)) co_return StorageResult{.Message = UpdateFailed};
+  if (!co_await UpdateLocalFiles(changes.ToDownload)) co_return UpdateFailure();
   DeleteLocalFiles(changes.ToRemove);
   CacheFileManagerToLocal();
   co_return StorageResult{.IsSuccess = true};

@@ -11,7 +11,7 @@ struct CachedPhoto {
 // The device's copy of a folder of the cloud storage: a manifest, and the pictures that it lists.
 class PhotoFeedCache {
  public:
-  PhotoFeedCache(std::string folderName, std::string title);
+  explicit PhotoFeedCache(std::string folderName);
 
   bool IsFetched() const { return _isFetched; }  // in this session
   Task<StorageResult> Fetch();                   // downloads what is new or missing, and deletes what has gone
@@ -34,6 +34,6 @@ class PhotoFeedCache {
   void DeleteLocalFiles(const std::vector<std::string>& names) const;
   void CacheFileManagerToLocal() const;
 
-  const std::string _folderName, _title;
+  const std::string _folderName;
   bool _isFetching = false, _isFetched = false;
 };

@@ -9,10 +9,11 @@
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/achievements/achievement_window_context.h"
+#include "game/ui/level_text.h"
 
-FIELDS(TrophyItemsCellContext, MainSprite, SubSprite)
+FIELDS(TrophyItemsCellContext, MainSprite, SubSprite, HasSubItem)
 FIELDS(AchievementCellContext, TypeMissionText, LevelText, IsActiveSlider, IsActiveAdButton, IsCompleteAchievement,
-       AdButton, RewardType, RewardItemCell, TrophyRewardCell, ShowRewardName)
+       AdButton, RewardType, RewardItemCell, TrophyRewardCell, ProgressRatioSlider, RewardText, IconSprite, ShowRewardName)
 
 namespace {
 constexpr int AdRowIndex = 99999;  // no step has it
@@ -22,6 +23,7 @@ TrophyItemsCellContext::TrophyItemsCellContext(const ::Item& mainItem, const std
     : MainSprite(ObjectFactory::GetTrophySprite(mainItem.Id)), MainItem(mainItem) {
   if (!subItem) return;
   Item = subItem;
+  HasSubItem.Set(true);
   ItemName.Set(subItem->GetItemName());
   ItemCount.Set(subItem->Amount == 1 ? "" : subItem->GetAmountString());
   SubSprite.Set(ObjectFactory::GetItemTypeSprite(subItem->ItemType, subItem->Id));
@@ -84,7 +86,8 @@ void AchievementCellContext::OnRefreshed() {
   IsCompleteAchievement.Set(achievements.HasCompletedAllMissions(step));
   TypeMissionText.Set(IsAdButtonCell ? achievements.GetAdRewardText()
                                      : achievements.GetMissionTextWithDefaultColor(step));
-  LevelText.Set(IsAdButtonCell ? "FREE" : fmt::format("Lv.{}", achievements.GetAchievementLevel(step)));
+  LevelText.Set(IsAdButtonCell ? Localization::Text("UI/Achievement/Free") /* accessor */ : LevelText(achievements.GetAchievementLevel(step)));
+  ProgressRatioSlider.Set(ProgressRatio.Get());
   RewardType.Set(achievements.HasTrophyReward(step) ? RewardCategory::Trophy : RewardCategory::Default);
   RefreshRewardCells();
 }

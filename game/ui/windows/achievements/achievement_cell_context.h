@@ -8,6 +8,7 @@
 class TrophyItemsCellContext : public ItemCellContext {
  public:
   Property<Picture> MainSprite, SubSprite;
+  Property<bool> HasSubItem;
   ::Item MainItem;
 
   TrophyItemsCellContext(const ::Item& mainItem, const std::optional<::Item>& subItem);
@@ -23,11 +24,16 @@ class AchievementCellContext : public MissionCellContext {
   const bool IsAdButtonCell;
 
   Property<std::string> TypeMissionText, LevelText;
+  Property<float> ProgressRatioSlider;
   Property<bool> IsActiveSlider, IsActiveAdButton, IsCompleteAchievement;
   Property<std::shared_ptr<AdButtonContext>> AdButton;
   Property<RewardCategory> RewardType;
   Property<std::shared_ptr<ItemCellContext>> RewardItemCell;
   Property<std::shared_ptr<TrophyItemsCellContext>> TrophyRewardCell;
+
+  // These stay empty, for the cells above show the reward.
+  Property<std::string> RewardText;
+  Property<Picture> IconSprite;
 
   explicit AchievementCellContext(std::optional<int> achievementType = {});  // none: the row with the ad
   void Initialize() override;

@@ -13,11 +13,14 @@
 
 FIELDS(MiniroomWindowContext, TrophyTransform, TrophySprite, TrophyName, TrophyMission, TrophyGrantedDate,
        IsInfoViewActive, IsArrowActive, IsButtonsActive, IsAchievementUnlocked, IsPhotoUnlocked, HasNotification,
-       PressAchievementButton, PressPhotoButton, LeaveFocusMode)
+       Level, NextLevel, LevelSliderValue, DescriptionTerm, DescriptionParams, PressAchievementButton, PressPhotoButton, LeaveFocusMode)
 
 void MiniroomWindowContext::Refresh() {
   auto& achievements = GameLogic::Achievement();
-  IsButtonsActive.Set(!achievements.IsLevelUp);
+  if (achievements.IsLevelUp)
+    DisableButtons();
+  else
+    EnableButtons();
   IsAchievementUnlocked.Set(GameLogic::Content().IsContentUnlocked(ContentType::Achievement));
   IsPhotoUnlocked.Set(GameLogic::Content().IsContentUnlocked(ContentType::Photo));
   TrophySprite.Set(ObjectFactory::GetTrophySprite(TrophyIndex));

@@ -14,6 +14,11 @@ class MiniroomWindowContext : public WindowContext {
   Property<bool> IsButtonsActive;  // not while the room celebrates
   Property<bool> IsAchievementUnlocked, IsPhotoUnlocked, HasNotification;
 
+  // The room has no level and no words of its own, so these stay empty.
+  Property<std::string> Level, NextLevel, DescriptionTerm;
+  Property<float> LevelSliderValue;
+  Dictionary DescriptionParams;
+
   void Initialize() override { Refresh(); }
   void Refresh();
 
@@ -22,6 +27,8 @@ class MiniroomWindowContext : public WindowContext {
   void CloseTrophyInfo() { IsInfoViewActive.Set(false); }
   void EnableArrow() { IsArrowActive.Set(true); }
   void DisableArrow() { IsArrowActive.Set(false); }
+  void EnableButtons() { IsButtonsActive.Set(true); }
+  void DisableButtons() { IsButtonsActive.Set(false); }
 
   void PressAchievementButton();
   void PressPhotoButton();

@@ -13,14 +13,17 @@
 #include "game/save/models/recipe_model.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
+#include "game/ui/level_text.h"
+#include "game/ui/product_name.h"
+#include "game/ui/windows/mastery/mastery_upgrade_context.h"
+#include "game/ui/windows/managers/manager_level_info_context.h"
+#include "game/ui/windows/recipes/recipe_info_window_context.h"
 
 FIELDS(LevelUpWindowContext, LevelUpType, Title, SubTitle, ContentTitle, ExtraText, BeforeLevel, AfterLevel, IconSprite,
        HasModel, Descriptions, Rewards, Confirm)
 
 namespace {
 constexpr const char* Green = "<color=#60c965>";
-std::string LevelText(int level) { return fmt::format("Lv.{}", level); }
-int Percent(float fraction) { return static_cast<int>(fraction * 100); }
 }  // namespace
 
 void LevelUpWindowContext::OnShown() {
@@ -50,17 +53,11 @@ void LevelUpWindowContext::SetLevels(const std::string& before, const std::strin
 
 void LevelUpWindowContext::SetMasteryData(int masteryIndex, int beforeLevel) {
   auto& levels = DataContainer::Instance()->MasteryDict.at(masteryIndex);
-  auto category = fmt::format("UI/Mastery/Category/{}/", masteryIndex);
-  Begin(LevelUpType::Mastery, ScriptLocalization::UI::LevelUpTitle(), "", Localization::Text(category + "Title"));
+  Begin(LevelUpType::Mastery, ScriptLocalization::UI::LevelUpTitle(), "", MasteryText::Title(masteryIndex));
   SetLevels(LevelText(beforeLevel), LevelText(beforeLevel + 1));
   IconSprite.Set(ObjectFactory::GetMasterySprite(masteryIndex));
-  Describe(Localization::Text(category + "Ability"));
-  auto effect = [&](int level) {
-    auto& row = levels.at(level);
-    return Localization::Fill(Localization::Text(row.CountLocalKey),
-                              {{"VALUE", std::to_string(row.Param0)}, {"VALUE1", std::to_string(row.Param1)}});
-  };
-  Describe(Green + effect(beforeLevel) + " >> " + effect(beforeLevel + 1));
+  Describe(MasteryText::Ability(masteryIndex));
+  Describe(Green + MasteryText::Amount(levels.at(beforeLevel)) + " >> " + MasteryText::Amount(levels.at(beforeLevel + 1)));
 }
 
 void LevelUpWindowContext::SetAchievementData(int achievementIndex) {
@@ -68,7 +65,7 @@ void LevelUpWindowContext::SetAchievementData(int achievementIndex) {
   int saved = achievements.GetSavedTrophyIndex(achievementIndex), given = achievements.GetTrophyIndex(achievementIndex);
   int level = DataContainer::Instance()->AchievementDict.at(achievementIndex).Level;
   auto title = achievements.GetTrophyTypeText(achievementIndex);
-  constexpr auto news = "<color=red>NEW!</color>";
+  auto news = "<color=red>" + Localization::Text("UI/Miniroom/New") /* accessor */ + "</color>";
   if (level == 1) {
     Begin(LevelUpType::NewTrophy, ScriptLocalization::UI_Miniroom::GetNewTrophy(), news, title);
   } else if (achievements.HasTrophyReward(achievementIndex)) {
@@ -89,19 +86,16 @@ void LevelUpWindowContext::SetAchievementData(int achievementIndex) {
 }
 
 void LevelUpWindowContext::SetRecipeData(const RecipeModel& recipe) {
-  auto product = fmt::format("Product/{}", recipe.Index);
-  auto name = Localization::Text(product);
+  auto name = ProductNameOf(recipe.Index);
   if (recipe.Level == 1) {
     Begin(LevelUpType::NewRecipe, name, ScriptLocalization::UI_Congratulation_Recipe::SubTitle(), name);
-    Describe(Localization::Text(product + "_Description"));
+    Describe(Localization::Text(ProductTermOf(recipe.Index) + "_Description"));
   } else {
     Begin(LevelUpType::RecipeLevelUp, ScriptLocalization::UI::LevelUpTitle(), "",
           ScriptLocalization::UI_UpgradeRecipe::Title());
     SetLevels(LevelText(recipe.Level - 1), LevelText(recipe.Level));
     Describe(WithValue(ScriptLocalization::UI::Tower_Price_Exp(), name));
-    auto& levels = DataContainer::Instance()->RecipeLevelDict;
-    Describe(fmt::format("{}{:g}% >> {:g}%", Green, levels.at(recipe.Level - 1).Multiplier * 100,
-                         levels.at(recipe.Level).Multiplier * 100));
+    Describe(Green + RecipeInfoWindowContext::MultiplierText(recipe.Level - 1) + " >> " + RecipeInfoWindowContext::MultiplierText(recipe.Level));
   }
   CameraManager::Instance()->SetActiveCamera(CameraType::Menu, true);
   ObjectFactory::CreateMenuObject(recipe.Index);
@@ -111,14 +105,7 @@ void LevelUpWindowContext::SetManagerData(const ManagerModel& manager) {
   Begin(LevelUpType::Manager, ScriptLocalization::UI::LevelUpTitle(), "",
         ScriptLocalization::UI_Manager_Management_Information_Level::Title());
   SetLevels(LevelText(manager.Level - 1), LevelText(manager.Level));
-  auto& level = DataContainer::Instance()->ManagerLevelDict.at(manager.Level);
-  std::string line;
-  if (Percent(level.AddPassiveSkill) != 0)
-    line = ScriptLocalization::UI_Manager_Management_Level_AddPassiveSkill::Description();
-  else if (int more = Percent(level.AddSkillEfficiency))
-    line = Localization::Fill(ScriptLocalization::UI_Manager_Management_Level_UpgradeFixedPassiveSkill::Description(),
-                              {{"VALUE", std::to_string(more)}});
-  Describe(line);
+  Describe(ManagerLevelInfoCellContext::DescriptionOf(DataContainer::Instance()->ManagerLevelDict.at(manager.Level)));
   CameraManager::Instance()->SetActiveCamera(CameraType::Gacha, true);
   ObjectFactory::CreateManagerMouseObject(manager.Index, true, 0);
 }

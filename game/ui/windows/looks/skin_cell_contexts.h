@@ -48,6 +48,10 @@ class SkinWindowCellContext : public Context {
   Event<SkinWindowCellContext*> OnSelected;
   Event<int> OnSkinChanged;
 
+  // One skin dresses any number of things, and the button tells how to get it: the game has nothing to say by these.
+  Property<std::string> SkinCount;
+  Event<std::string> ToolTipTrigger;
+
   SkinWindowCellContext(SkinTarget target, int skinIndex);
   void Refresh();
   void SetSelected(bool isSelected) { IsSelected.Set(isSelected); }

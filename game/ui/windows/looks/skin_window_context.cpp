@@ -12,7 +12,7 @@ FIELDS(SkinWindowContext, SkinTypeCells, SkinCells, TitleText, ElementCountText,
        IsCollapsed, IsMascotSalePromotionActive, SkinTypeScrollTrigger, HasSelection, SkinName, UnlockInfoText,
        PurchaseCost, SelectedObjectSprite, SelectedObjectButtonStatus, SelectNextSkinTypeCell,
        SelectPreviousSkinTypeCell, ToggleCollapsePanel, Escape, EquipSkin, PurchaseSkinWithGem, GoToShop, GoGetIt,
-       ClickMascotSalePromotionButton)
+       ClickMascotSalePromotionButton, SkinWindowStatus)
 
 namespace {
 // Of the current cafe, built or not.

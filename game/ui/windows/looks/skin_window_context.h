@@ -3,6 +3,7 @@
 #include "game/ui/windows/floor/focus_popup_context.h"
 #include "game/ui/windows/looks/skin_cell_contexts.h"
 
+ENUM(SkinWindowStatus, Main, Info)
 ENUM(SkinButtonStatus, Equipped, Equip, Purchase, GoToShop, GoGetIt, Locked)
 
 // Dresses the thing in focus. A chosen skin shows on it at once, and is stored only when the player says so.
@@ -10,6 +11,7 @@ ENUM(SkinButtonStatus, Equipped, Equip, Purchase, GoToShop, GoGetIt, Locked)
 // skin_window_context_action.cpp  the one button: what it offers for the chosen skin, and does
 class SkinWindowContext : public FocusPopupContext {
  public:
+  Property<::SkinWindowStatus> SkinWindowStatus;  // only a layout would leave Main
   Collection<SkinTypeCellContext> SkinTypeCells;
   Collection<SkinWindowCellContext> SkinCells;
   Property<std::string> TitleText, ElementCountText;

@@ -35,10 +35,9 @@ SkinButtonStatus WayToGet(const DataTable::Skin& skin) {
   return skin.CanPurchaseAfterSellDate ? SkinButtonStatus::Purchase : SkinButtonStatus::Locked;
 }
 
-// A season's skin is sold for as long as the season lasts.
-int YearOfSeason(const DataTable::Skin& skin) {
-  auto dates = GameLogic::Shop().ShopSellByDateDict.Find(skin.ShopSellByDateIndex);
-  return (dates ? dates->SaleStartDateTime : Clock::UtcNow()).Year();
+int YearOfSeason(int season) {
+  auto dates = GameLogic::SeasonalEvent().SeasonalEventDict.Find(season);
+  return (dates ? dates->StartDateTime : Clock::UtcNow()).Year();
 }
 
 std::string HowToUnlock(const DataTable::Skin& skin) {
@@ -50,7 +49,7 @@ std::string HowToUnlock(const DataTable::Skin& skin) {
       return Localization::Fill(text, {{"PACKAGE", Localization::Text(fmt::format("Shop/Product/{}", param))}});
     case SkinAcquisitionType::SeasonalEvent:
       return Localization::Fill(text, {{"SEASON", Localization::Text(fmt::format("SeasonEvent/Title/{}", param))},
-                                       {"YEAR", std::to_string(YearOfSeason(skin))}});
+                                       {"YEAR", std::to_string(YearOfSeason(param))}});
     default:
       return WithValue(text, param);
   }

@@ -12,6 +12,7 @@
 #include "game/ui/windows/floor/focus_mode_window_context.h"
 #include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/managers/manager_window_context.h"
+#include "game/ui/level_text.h"
 
 FIELDS(ManagerFocusCellContext, SkillImage, SkillCoolTimeProportion, SkillCoolTimeText, SkillValueText,
        SkillDescription, IsCoolTimeComplete, IsBlockedUseSkillByAnimation, OnClick)
@@ -73,7 +74,7 @@ void ManagerFocusWindowContext::SetManagerFocus(int managerIndex, bool isShowing
   auto mouse = ManagerMouse::GetManagerMouse(managerIndex);
   if (!manager || !mouse) return;
   Name.Set(ManagerView::Text(managerIndex, "Name"));
-  Level.Set(fmt::format("Lv.{}", manager->Level));
+  Level.Set(LevelText(manager->Level));
   ManagerView::FillStars(RarityStars, manager->Rarity());
   DisposeAll(Cells);
   Cells.Add(Make<ManagerFocusCellContext>(*mouse));

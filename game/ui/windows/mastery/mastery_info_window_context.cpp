@@ -11,6 +11,7 @@
 #include "game/ui/notification_container_context.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
+#include "game/ui/level_text.h"
 
 FIELDS(MasteryInfoWindowContext, Name, Level, BeforeDescription, AfterDescription, IconSprite, Condition,
        ConditionCount, ConditionSliderValue, UpgradeCost, UpgradeDuration, UpgradingTitle, UpgradingTime,
@@ -55,7 +56,7 @@ void MasteryInfoWindowContext::Refresh() {
   auto& level = *Saved().GetMasteryData(_masteryIndex);
   auto mastery = Saved().MasteryModelDict.Find(_masteryIndex);
   Name.Set(MasteryText::Title(_masteryIndex));
-  Level.Set(fmt::format("Lv.{}", level.Level));
+  Level.Set(LevelText(level.Level));
   BeforeDescription.Set(MasteryText::Effect(level));
   IsMaxLevel.Set(level.Level >= std::ssize(levels));
   IsUpgrading.Set(UpgradingMasteryIndex() == _masteryIndex);

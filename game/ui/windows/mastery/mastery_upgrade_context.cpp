@@ -11,10 +11,17 @@ std::string MasteryText::Title(int masteryIndex) {
   return Localization::Text(fmt::format("UI/Mastery/Category/{}/Title", masteryIndex));
 }
 
-std::string MasteryText::Effect(const DataTable::Mastery& level) {
-  return Localization::Text(fmt::format("UI/Mastery/Category/{}/Ability", level.Index)) + " : <color=#4bae4f>" +
-         Localization::Fill(Localization::Text(level.CountLocalKey),
+std::string MasteryText::Ability(int masteryIndex) {
+  return Localization::Text(fmt::format("UI/Mastery/Category/{}/Ability", masteryIndex));
+}
+
+std::string MasteryText::Amount(const DataTable::Mastery& level) {
+  return Localization::Fill(Localization::Text(level.CountLocalKey),
                             {{"VALUE", std::to_string(level.Param0)}, {"VALUE1", std::to_string(level.Param1)}});
+}
+
+std::string MasteryText::Effect(const DataTable::Mastery& level) {
+  return Ability(level.Index) + " : <color=#4bae4f>" + Amount(level);
 }
 
 CountDownTimeModel* MasteryUpgradeContext::UpgradeTimer() {

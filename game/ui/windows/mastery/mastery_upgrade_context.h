@@ -8,7 +8,9 @@ class CountDownTimeModel;
 // How the windows word a mastery.
 namespace MasteryText {
 std::string Title(int masteryIndex);
-std::string Effect(const DataTable::Mastery& level);
+std::string Ability(int masteryIndex);
+std::string Amount(const DataTable::Mastery& level);  // of the ability
+std::string Effect(const DataTable::Mastery& level);  // both in a line
 }  // namespace MasteryText
 
 // Base of both mastery windows: they show the one upgrade that may be running.

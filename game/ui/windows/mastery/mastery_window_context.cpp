@@ -13,6 +13,7 @@
 #include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/mastery/mastery_info_window_context.h"
 #include "game/ui/windows/story/guide_spot.h"
+#include "game/ui/level_text.h"
 
 FIELDS(MasteryCellContext, Name, Description, Level, RequiredContent, IconSprite, Progress, IsLocked, IsUnlockable,
        HasNotification, Unlock, OnClick)
@@ -61,7 +62,7 @@ void MasteryCellContext::Refresh() {
   RequiredContent.Set(Localization::Text("Content/" + EnumName(row.RequireContent)));
   Name.Set(MasteryText::Title(MasteryIndex));
   if (IsLocked.Get()) return;
-  Level.Set(fmt::format("Lv.{}", row.Level));
+  Level.Set(LevelText(row.Level));
   Description.Set(MasteryText::Effect(row));
   bool isLast = row.Level >= std::ssize(DataContainer::Instance()->MasteryDict.at(MasteryIndex));
   float practice = static_cast<float>(Saved().MasteryModelDict.Find(MasteryIndex)->Exp);

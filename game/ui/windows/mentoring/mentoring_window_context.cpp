@@ -184,7 +184,7 @@ void MentoringWindowContext::RefreshMentor() {
 
 void MentoringWindowContext::PressReceiveMentoringPointButton() {
   if (Logic().ReceivablePointFromMentor() < 1) {
-    ContextControl::ToastSystemMessage("No points to receive.");
+    ContextControl::ToastSystemMessage(Localization::Text("UI/Invite/Refusal/NoPoints") /* accessor */);
     return;
   }
   Logic().ApplyMentorStatusToMyData();

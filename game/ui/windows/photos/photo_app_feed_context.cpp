@@ -49,7 +49,7 @@ void PhotoAppFeedContext::Initialize() {
     if (isCritical) Refresh();
   });
   Listen(GameLogic::PhotoApp().OnLikeFailed,
-         [] { ContextControl::ToastSystemMessageAsTerm("UI/PhotoApp/HallOfFame/LikeFailed"); });
+         [] { ContextControl::ToastSystemMessage(Localization::Text("UI/PhotoApp/HallOfFame/LikeFailed") /* accessor */); });
   Refresh();
 }
 

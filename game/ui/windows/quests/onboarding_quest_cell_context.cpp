@@ -7,10 +7,12 @@
 #include "game/foundation/share.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/save/models/onboarding_quest_model.h"
+#include "game/save/models/tower_data_model.h"
+#include "game/save/save_data_container.h"
 
 FIELDS(OnboardingQuestSubMissionCellContext, Title, IsReachedCondition)
-FIELDS(OnboardingQuestCellContext, IsClearedOnboardingQuestMission, HasSubMissions, SubMissions)
-FIELDS(OnboardingQuestFinalRewardContext, ItemName, Sprite, ButtonType, IsFeedbackActive, FeedbackTrigger,
+FIELDS(OnboardingQuestCellContext, IsClearedOnboardingQuestMission, HasSubMissions, IsAllClearedSubMissions, SubMissions)
+FIELDS(OnboardingQuestFinalRewardContext, ItemName, Sprite, SpriteColor, ButtonType, IsFeedbackActive, FeedbackTrigger,
        InvokeFeedback, PressGrantButton)
 
 namespace {
@@ -37,14 +39,22 @@ TextMap TitleValuesOf(const DataTable::OnboardingQuest& mission) {
   }
 }
 
+int LevelsOfAll(int towerIndex) {
+  int levels = 0;
+  for (auto& tower : SaveDataContainer::Instance()->TowerDataModel()->TowerModelDict)
+    if (tower.TowerIndex == towerIndex) levels += tower.Level;
+  return levels;
+}
+
 }  // namespace
 
-OnboardingQuestSubMissionCellContext::OnboardingQuestSubMissionCellContext(int buildIndex, int level) {
+OnboardingQuestSubMissionCellContext::OnboardingQuestSubMissionCellContext(int buildIndex, int level, bool isHideProgress) {
   auto& order = DataContainer::Instance()->BuildOrderDict.at(buildIndex);
   int target = order.TargetTowerIndex == order.TowerIndex ? 0 : order.TargetTowerIndex;
-  Title.Set(
+  auto title =
       Localization::Fill(ScriptLocalization::MainQuest_OnboardingQuest_MissionType_UpgradeManyTower::Sub(),
-                         {{"TOWER", Tower::GetTowerName(order.TowerIndex, target)}, {"VALUE", std::to_string(level)}}));
+                         {{"TOWER", Tower::GetTowerName(order.TowerIndex, target)}, {"VALUE", std::to_string(level)}});
+  Title.Set(isHideProgress ? title : fmt::format("{} ({}/{})", title, LevelsOfAll(order.TowerIndex), level));
   IsReachedCondition.Set(Quests().IsReachedTowerCondition(buildIndex, level));
 }
 
@@ -103,7 +113,7 @@ void OnboardingQuestCellContext::OnRefreshed() {
   DisposeAll(SubMissions);
   if (!HasSubMissions.Get()) return;
   for (int buildIndex : _mission.Conditions)
-    SubMissions.Add(Make<OnboardingQuestSubMissionCellContext>(buildIndex, _mission.Condition_0));
+    SubMissions.Add(Make<OnboardingQuestSubMissionCellContext>(buildIndex, _mission.Condition_0, true));
 }
 
 void OnboardingQuestCellContext::PressGrantButton() {

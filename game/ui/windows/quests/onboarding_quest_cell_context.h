@@ -8,7 +8,7 @@ class OnboardingQuestSubMissionCellContext : public Context {
  public:
   Property<std::string> Title;
   Property<bool> IsReachedCondition;
-  OnboardingQuestSubMissionCellContext(int buildIndex, int level);
+  OnboardingQuestSubMissionCellContext(int buildIndex, int level, bool isHideProgress);
 };
 
 // A mission of the first days. Until it is done, its button leads to where it is done.
@@ -16,6 +16,7 @@ class OnboardingQuestCellContext : public MissionCellContext {
  public:
   Property<bool> IsClearedOnboardingQuestMission;  // done, whether claimed or not
   Property<bool> HasSubMissions;
+  Property<bool> IsAllClearedSubMissions;  // stays off: each of them keeps its own tick
   Collection<OnboardingQuestSubMissionCellContext> SubMissions;
 
   explicit OnboardingQuestCellContext(const DataTable::OnboardingQuest& mission);
@@ -51,6 +52,7 @@ class OnboardingQuestFinalRewardContext : public Context {
   Event<> OnGranted;
   Property<std::string> ItemName;
   Property<Picture> Sprite;
+  Property<Rgba> SpriteColor;  // white
   Property<MissionButtonType> ButtonType;
   ::Item Item;
 

@@ -8,6 +8,7 @@
 #include "game/save/save_data_container.h"
 #include "game/server/backend_manager.h"
 #include "game/ui/context_control.h"
+#include "game/ui/product_name.h"
 
 FIELDS(SuddenQuestCellContext, IconSprite, QuestProgressPercentage, QuestProgressText, QuestRemainTimeText,
        IsQuestComplete, IsToolTipActive, IsToolTipDescriptionActive, Title, Description, SkillIconSprite, SkillName,
@@ -69,7 +70,7 @@ void SuddenQuestCellContext::Refresh() {
 }
 
 void SuddenQuestCellContext::RefreshLocalize() {
-  TextMap order = {{"MENU", Localization::Text(fmt::format("Product/{}", _quest->TargetMenuIndex))},
+  TextMap order = {{"MENU", ProductNameOf(_quest->TargetMenuIndex)},
                    {"COUNT", std::to_string(_quest->TargetMenuCount)}};
   auto title = Localization::Text(fmt::format("MainQuest/SuddenQuest/TermIndex/{}", _quest->LocalTermIndex));
   Title.Set(Localization::Fill(title, order));

@@ -13,6 +13,7 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/phone_window_context.h"
 #include "game/ui/windows/recipes/recipe_upgrade_window_context.h"
+#include "game/ui/level_text.h"
 
 FIELDS(RecipeInfoWindowContext, MenuNameTerm, MenuDescriptionTerm, Level, CookTime, IncomeMultiplier, HasLevel,
        IsMaxLevel, HasUpgrade, HasUpgradeNotification, UpgradeRecipe)
@@ -40,7 +41,7 @@ void RecipeInfoWindowContext::SetRecipe(int recipeIndex) {
   MenuNameTerm.Set(ProductTermOf(recipeIndex));
   MenuDescriptionTerm.Set(ProductTermOf(recipeIndex) + "_Description");
   CookTime.Set(fmt::format("{}s", static_cast<int>(data->ProductDict.at(recipeIndex).CookTime)));
-  Level.Set(fmt::format("Lv.{}", level));
+  Level.Set(LevelText(level));
   IncomeMultiplier.Set(MultiplierText(level));
   HasLevel.Set(recipe && recipe->HasLevel());
   IsMaxLevel.Set(level >= std::ssize(data->RecipeLevelDict));

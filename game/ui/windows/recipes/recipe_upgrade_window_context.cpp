@@ -14,6 +14,7 @@
 #include "game/ui/windows/recipes/recipe_info_window_context.h"
 #include "game/ui/windows/recipes/recipe_window_context.h"
 #include "game/ui/windows/recipes/tower_upgrade_shortcut_window_context.h"
+#include "game/ui/level_text.h"
 
 FIELDS(RecipeUpgradeCellContext, Title, SliderValue, IsReachedCondition, TowerSprite, OpenDetail)
 FIELDS(RecipeUpgradeWindowContext, MenuNameTerm, Level, UpgradeCost, LevelUpEffectDescription, LevelUpPriceAscentRate,
@@ -57,7 +58,7 @@ void RecipeUpgradeWindowContext::SetRecipeUpgrade(int recipeIndex) {
   auto& recipe = *Recipes()->RecipeModelDict.Find(recipeIndex);
   _recipeIndex = recipeIndex;
   MenuNameTerm.Set(ProductTermOf(recipeIndex));
-  Level.Set(fmt::format("Lv.{}", recipe.Level));
+  Level.Set(LevelText(recipe.Level));
   UpgradeCost.Set(recipe.GetUpgradeCost().ToWithIconString(true));
   auto rate = RecipeInfoWindowContext::MultiplierText(recipe.Level);
   if (Levels().contains(recipe.Level + 1)) rate += " >> " + RecipeInfoWindowContext::MultiplierText(recipe.Level + 1);

@@ -14,6 +14,7 @@
 #include "game/ui/red_dot_rules.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/recipes/recipe_info_window_context.h"
+#include "game/ui/level_text.h"
 
 FIELDS(RecipeCategoryContext, RecipeCategoryIndex, CategorySprite, IsCurrentCategory, HasRecipes, OnClick)
 FIELDS(RecipeCellContext, RecipeIndex, Name, Ingredient, Level, HasLevel, IsLocked, IsUnlockable, MenuSprite,
@@ -55,7 +56,7 @@ void RecipeCellContext::Refresh() {
   auto ingredients = ProductNameOf(_recipe.MainIngredient);
   for (int ingredient : _recipe.SubIngredients) ingredients += " + " + ProductNameOf(ingredient);
   Ingredient.Set(ingredients);
-  if (saved) Level.Set(fmt::format("Lv.{}", saved->Level));
+  if (saved) Level.Set(LevelText(saved->Level));
 }
 
 void RecipeCellContext::UnlockRecipe() {

@@ -13,7 +13,7 @@
 #include "game/ui/windows/roastery/roast_home_window_context.h"
 
 FIELDS(BeanCardContext, CardSprite, RarityStars, RarityColor, IsFailedCard, IsLocked, BeanCardAmount, IsBeanInfoWindow,
-       OnClick)
+       Title, SkillDescription, IsSkillActivated, BeanCardCells, OnClick)
 FIELDS(PackagingBeanCardContext, IsSelected, OnClickInfo)
 
 void BeanCardContext::Initialize() {

@@ -17,6 +17,12 @@ class BeanCardContext : public Context {
   Property<std::string> BeanCardAmount;
   Property<bool> IsBeanInfoWindow;  // it stands on the card's own back
 
+  // A single card belongs to no set and has no level, so these stay as they are made.
+  Property<std::string> Title, SkillDescription;
+  Property<bool> IsSkillActivated;
+  Collection<BeanCardContext> BeanCardCells;
+  bool IsMaxLevel = false;
+
   explicit BeanCardContext(int beanIndex) : BeanIndex(beanIndex) {}
   void Initialize() override;
   virtual void Refresh();

@@ -20,6 +20,7 @@
 #include "game/ui/windows/floor/focus_mode_window_context.h"
 #include "game/ui/windows/roastery/bean_card_info_window_context.h"
 #include "game/ui/windows/roastery/bean_texts.h"
+#include "game/ui/level_text.h"
 
 FIELDS(HandDripWindowContext, IsEmpty, HasMultipleCoffeeBeans, Navigators, Level, ResourceItemCells, BeanName, Price,
        BeanAmount, CardSprite, RarityColor, RarityStars, IsRegularCoffeeBean, HasFlavor, Flavors, IsRoastingOpen,
@@ -69,7 +70,7 @@ void HandDripWindowContext::OnFocus() {
   bar->AppearOwner();
   auto save = SaveDataContainer::Instance();
   IsRoastingOpen.Set(GameLogic::Content().IsContentUnlocked(ContentType::Roasting));
-  Level.Set(fmt::format("Lv.{}", std::max(1, save->MasteryDataModel()->GetMasteryLevel(MasteryId::HandDrip))));
+  Level.Set(LevelText(std::max(1, save->MasteryDataModel()->GetMasteryLevel(MasteryId::HandDrip))));
   RoasteryUnlockDescription.Set(HowToUnlockRoastery());
   HasRoasteryTicket.Set(save->ResourceDataModel()->RoasteryTicket > 0);
   Refresh();

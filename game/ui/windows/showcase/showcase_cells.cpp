@@ -7,7 +7,7 @@
 
 FIELDS(ShowcaseLevelInfoCellContext, ShowcaseLevelText, ZeroItemText, FirstItemText)
 FIELDS(ShowcaseSynergyCellContext, MenuCells, IsSkillActivated, SkillDescription, SynergyCountText,
-       SkillDescriptionColor, SynergyCountTextColor, IsLocked, LockedDescription)
+       SkillDescriptionColor, SynergyCountTextColor, IsLocked, LockedDescription, IsNotFirstCell, MenuSprite)
 
 namespace {
 namespace Table = ScriptLocalization::UI_Showcase_Information_Table;
@@ -21,7 +21,10 @@ ShowcaseLevelInfoCellContext::ShowcaseLevelInfoCellContext(const DataTable::Show
 
 ShowcaseSynergyCellContext::ShowcaseSynergyCellContext(const DataTable::ShowcaseSynergySkill& synergy)
     : _synergy(synergy) {
-  for (int category : synergy.MenuIndexes) MenuCells.Add(Make<OrderRecipeCellContext>(category, MenuCells.Count() > 0));
+  for (int category : synergy.MenuIndexes) {
+    IsNotFirstCell.Set(MenuCells.Count() > 0);
+    MenuCells.Add(Make<OrderRecipeCellContext>(category, IsNotFirstCell.Get()));
+  }
   Refresh();
 }
 

@@ -18,6 +18,8 @@ class ShowcaseLevelInfoCellContext : public Context {
 class ShowcaseSynergyCellContext : public Context {
  public:
   Collection<OrderRecipeCellContext> MenuCells;
+  Property<bool> IsNotFirstCell;  // of the last of them
+  Property<Picture> MenuSprite;   // none: each of them has its own
   Property<bool> IsSkillActivated;
   Property<std::string> SkillDescription, SynergyCountText;
   Property<Rgba> SkillDescriptionColor, SynergyCountTextColor;

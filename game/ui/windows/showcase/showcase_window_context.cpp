@@ -21,7 +21,7 @@ FIELDS(ShowcaseWindowContext, ShowcaseType, ShowcaseTitleText, IsBackgroundActiv
        IsLocked, MenuCountText, TotalCoinSkillDescription, TotalMouseCoinSkillDescription, PressRecommendMenuButton,
        LevelText, LevelUpCostText, ShowcaseCapacityText, ExtraProductionRateText, ShowcaseSprite, IsMaxLevel,
        IsLevelUpMode, CanUpgradeCapacity, CanUpgradeExtraProductionRate, IsFeedbackActive, FeedbackTrigger, LevelUp,
-       OnClickCapacity, OnClickExtraProductionRate)
+       OnClickCapacity, OnClickExtraProductionRate, CapacityToolTipTrigger, ExtraProductionRateToolTipTrigger, SkillDescription, RecommendButton)
 
 ANNOUNCE(GuideSpot{.Type = GuideType::Showcase});
 ANNOUNCE(GuideSpot{.Type = GuideType::ShowcaseMenuList, .Path = "Showcase/Main/MenuSpace"});
@@ -193,10 +193,12 @@ void ShowcaseWindowContext::InvokeFeedback() {
   After(Seconds(shown), [this] { IsFeedbackActive.Set(false); });
 }
 
-void ShowcaseWindowContext::OnClickCapacity(SceneObject& element) { Explain(element, Table::Item0()); }
-void ShowcaseWindowContext::OnClickExtraProductionRate(SceneObject& element) { Explain(element, Table::Item1()); }
+void ShowcaseWindowContext::OnClickCapacity() {
+  CapacityToolTipTrigger.Raise(Table::Item0());
+  GetOutOfLevelUpMode();
+}
 
-void ShowcaseWindowContext::Explain(SceneObject& element, const std::string& text) {
-  ContextControl::OpenTooltip(element, {text});
+void ShowcaseWindowContext::OnClickExtraProductionRate() {
+  ExtraProductionRateToolTipTrigger.Raise(Table::Item1());
   GetOutOfLevelUpMode();
 }

@@ -24,6 +24,8 @@ class ShowcaseWindowContext : public AssetContext, public ICustomBackButton {
   Collection<OrderRecipeCellContext> MenuCells;
   Property<bool> IsLocked;  // the last of them
   Property<std::string> MenuCountText, TotalCoinSkillDescription, TotalMouseCoinSkillDescription;
+  Property<std::string> SkillDescription;  // a word beside the count; the totals leave none to say
+  Ref<SceneObject> RecommendButton;        // no guide asks for it
   void PressRecommendMenuButton();
 
   // The level. The first press shows what the next one brings, the second pays
@@ -32,9 +34,10 @@ class ShowcaseWindowContext : public AssetContext, public ICustomBackButton {
   Property<bool> IsMaxLevel, IsLevelUpMode, CanUpgradeCapacity, CanUpgradeExtraProductionRate;
   Property<bool> IsFeedbackActive;
   Event<> FeedbackTrigger;
+  Event<std::string> CapacityToolTipTrigger, ExtraProductionRateToolTipTrigger;
   void LevelUp();
-  void OnClickCapacity(SceneObject& element);
-  void OnClickExtraProductionRate(SceneObject& element);
+  void OnClickCapacity();
+  void OnClickExtraProductionRate();
 
   void Initialize() override;
   void Dispose() override;
@@ -55,7 +58,6 @@ class ShowcaseWindowContext : public AssetContext, public ICustomBackButton {
   void UpdateUI();
   void BuyLevel();
   void InvokeFeedback();
-  void Explain(SceneObject& element, const std::string& text);
   static void ClearIsNewFlag();
 
   int _showcaseIndex = 0;

@@ -12,9 +12,9 @@
 #include "game/ui/context_control.h"
 #include "game/ui/windows/system/manage_account_window_context.h"
 
-FIELDS(AccountSettingsWindowContext, LoginType, IsFederationLoggedIn, IsSignInAvailable, IsSignInPromoted, UUID, UID,
+FIELDS(AccountSettingsWindowContext, LoginType, IsFederationLoggedIn, IsGoogleSignInAvailable, IsAppleSignInAvailable, IsSignInAvailable, IsSignInPromoted, UUID, UID,
        NickName, ShownNickName, LogoContext, IsAdRemovedPermanently, IsAdRemovedInLimitedPeriod,
-       AdRemovedInLimitedPeriodExpirationTime, IsProcessingCloudBackup, PressUUIdCopyButton, PressUIdCopyButton,
+       AdRemovedInLimitedPeriodExpirationTime, IsProcessingCloudBackup, NextBackupAvailableTime, PressUUIdCopyButton, PressUIdCopyButton,
        PressNickNameEditButton, PressCloudBackupButton, PressSignInButton, PressSignOutButton, PressWithdrawButton)
 
 namespace {
@@ -28,7 +28,9 @@ void Copy(const std::string& text) {
 }  // namespace
 
 void AccountSettingsWindowContext::Initialize() {
-  IsSignInAvailable.Set(Accounts::IsSupported(AccountType::Google) || Accounts::IsSupported(AccountType::Apple));
+  IsGoogleSignInAvailable.Set(Accounts::IsSupported(AccountType::Google));
+  IsAppleSignInAvailable.Set(Accounts::IsSupported(AccountType::Apple));
+  IsSignInAvailable.Set(IsGoogleSignInAvailable.Get() || IsAppleSignInAvailable.Get());
   NextBackupAvailableTime.Set(
       DateTimeUtil::ParseExactUtcString(Preferences::GetText(NextBackupKey), StoredDate, DateTime()));
   LogoContext.Set(::LogoContext::Shared());

@@ -10,7 +10,8 @@ class AccountSettingsWindowContext : public AssetContext {
  public:
   Property<::LoginType> LoginType;
   Property<bool> IsFederationLoggedIn;  // with a platform's account
-  Property<bool> IsSignInAvailable;     // the device has accounts of some platform
+  Property<bool> IsGoogleSignInAvailable, IsAppleSignInAvailable;
+  Property<bool> IsSignInAvailable;     // either of them
   Property<bool> IsSignInPromoted;      // a guest gets a present for signing in
   Property<std::string> UUID, UID;      // the long id for the support, and the player's number
   Property<std::string> NickName;       // also while it is typed

@@ -6,6 +6,9 @@ class AudioSettingsWindowContext : public Context {
   Property<bool> BgmToggle, SfxToggle, HapticToggle;
   Property<float> BgmVolume, SfxVolume;  // 0 to 1, kept while the switch is off
   void Initialize() override;
+  void PressBgmToggleButton() { BgmToggle.Set(!BgmToggle.Get()); }
+  void PressSfxToggleButton() { SfxToggle.Set(!SfxToggle.Get()); }
+  void PressHapticToggleButton() { HapticToggle.Set(!HapticToggle.Get()); }
 
  private:
   void Bind(Property<bool>& toggle, const char* key);

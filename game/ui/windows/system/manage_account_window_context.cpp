@@ -14,7 +14,7 @@
 #include "game/ui/window_context_container.h"
 
 FIELDS(ManageAccountWindowContext, PopupType, ShowGoogleSignInButton, ShowAppleSignInButton, ShowGuestSignInButton,
-       WithdrawConfirmationText, PressGoogleSignInConfirmButton, PressAppleSignInConfirmButton,
+       PlayerNumber, WithdrawConfirmationText, PressGoogleSignInConfirmButton, PressAppleSignInConfirmButton,
        PressGuestSignInConfirmButton, PressSignOutConfirmButton, PressWithdrawConfirmButton, PressResumeButton,
        PressCancelResumeButton, PressCancelButton)
 
@@ -41,6 +41,7 @@ void ManageAccountWindowContext::Initialize() { PopupType.Set(AccountPopupType::
 
 void ManageAccountWindowContext::Refresh() {
   WithdrawConfirmationText.Set("");
+  if (PopupType.Get() == AccountPopupType::Withdraw) PlayerNumber.Set(BackendManager::UID());
   if (PopupType.Get() != AccountPopupType::SignIn) return;
   ShowGoogleSignInButton.Set(Accounts::IsSupported(AccountType::Google));
   ShowAppleSignInButton.Set(Accounts::IsSupported(AccountType::Apple));

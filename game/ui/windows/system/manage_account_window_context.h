@@ -11,7 +11,8 @@ class ManageAccountWindowContext : public Context {
  public:
   Property<AccountPopupType> PopupType;
   Property<bool> ShowGoogleSignInButton, ShowAppleSignInButton, ShowGuestSignInButton;
-  Property<std::string> WithdrawConfirmationText;  // the player types the own id
+  Property<std::string> PlayerNumber;
+  Property<std::string> WithdrawConfirmationText;  // the player types that number
 
   static void Open(AccountPopupType type);
   static Answer<bool> AskToResume(AccountPopupType question);  // without a backup

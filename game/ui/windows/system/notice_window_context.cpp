@@ -51,7 +51,7 @@ void NoticeCellContext::PressConfirmButton() {
 
 void NoticeWindowContext::OpenOnRequest() {
   if (BackendManager::Instance()->Notices().empty()) {
-    ContextControl::ToastSystemMessageAsTerm("UI/Notice/Empty");
+    ContextControl::ToastSystemMessage(Localization::Text("UI/Notice/Empty") /* accessor */);
     return;
   }
   ContextOf<NoticeWindowContext>()->IsOpenInSetting.Set(true);

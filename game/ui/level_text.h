@@ -1,0 +1,3 @@
+#pragma once
+
+inline std::string LevelText(int level) { return fmt::format("Lv.{}", level); }
