@@ -1,3 +1,3 @@
 #pragma once
 
-inline std::string LevelText(int level) { return fmt::format("Lv.{}", level); }
+inline std::string LevelTextOf(int level) { return fmt::format("Lv.{}", level); }

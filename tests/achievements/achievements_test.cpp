@@ -118,9 +118,10 @@ TEST_F(AchievementTest, AStepWithOnlyATrophyShowsNothingBesideItAndIsClaimed) {
   int gems = Resources()->Gem();
   OpenList();
   Game.Shot("only_a_trophy");
-  EXPECT_TRUE(Game.IsShown("Achievement/Rows/#0/Medal"));
-  EXPECT_FALSE(Game.IsShown("Achievement/Rows/#0/Pill"));
-  Game.Press("Achievement/Rows/#0/Prize");
+  auto& trophy = *PlayScript::Find("Achievement/Rows")->Child(0)->Find("Prize/Trophy");
+  EXPECT_TRUE(trophy.IsActive());
+  EXPECT_FALSE(trophy.Find("Extra/Pill")->IsActive());
+  Game.Press("Achievement/Prize");
   EXPECT_EQ(SimulatedPlayer::TopWindow(), "Tooltip");
   Game.PressBack();
   Game.RunSeconds(0.3);

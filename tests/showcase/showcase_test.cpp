@@ -186,6 +186,10 @@ TEST_F(ShowcaseTest, ALevelIsShownFirstAndPaidByTheSecondPress) {
   Game.Expect("Showcase/Capacity", "8 places");
   Game.PressBack();
   Game.Expect("Showcase/Capacity", "4 places");
+  Game.Press("Showcase/Rate");
+  Game.Expect("Tooltip/Lines", "Pairing bonus");
+  Game.PressBack();
+  Game.RunSeconds(0.3);
   EXPECT_EQ(gems(), before);
   for (int presses = 0; presses < 6; presses++) Game.Press("Showcase/LevelUp");
   EXPECT_FALSE(Game.IsShown("Showcase/LevelUp"));

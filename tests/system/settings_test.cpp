@@ -62,7 +62,7 @@ TEST_F(SettingsTest, EachRowDoesItsJobAndTheQualityHoldsAfterARestart) {
   Game.PressBack();
   Game.RunSeconds(1);
 
-  Game.Reach("Setting/Audio");
+  Game.Reach("Setting/Sound");
   Game.Reach("AudioSettings/Music");
   Game.Reach("AudioSettings/Vibration/On");
   Game.Shot("audio");

@@ -86,7 +86,7 @@ void AchievementCellContext::OnRefreshed() {
   IsCompleteAchievement.Set(achievements.HasCompletedAllMissions(step));
   TypeMissionText.Set(IsAdButtonCell ? achievements.GetAdRewardText()
                                      : achievements.GetMissionTextWithDefaultColor(step));
-  LevelText.Set(IsAdButtonCell ? Localization::Text("UI/Achievement/Free") /* accessor */ : LevelText(achievements.GetAchievementLevel(step)));
+  LevelText.Set(IsAdButtonCell ? Localization::Text("UI/Achievement/Free") /* accessor */ : LevelTextOf(achievements.GetAchievementLevel(step)));
   ProgressRatioSlider.Set(ProgressRatio.Get());
   RewardType.Set(achievements.HasTrophyReward(step) ? RewardCategory::Trophy : RewardCategory::Default);
   RefreshRewardCells();

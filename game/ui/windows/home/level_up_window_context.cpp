@@ -54,7 +54,7 @@ void LevelUpWindowContext::SetLevels(const std::string& before, const std::strin
 void LevelUpWindowContext::SetMasteryData(int masteryIndex, int beforeLevel) {
   auto& levels = DataContainer::Instance()->MasteryDict.at(masteryIndex);
   Begin(LevelUpType::Mastery, ScriptLocalization::UI::LevelUpTitle(), "", MasteryText::Title(masteryIndex));
-  SetLevels(LevelText(beforeLevel), LevelText(beforeLevel + 1));
+  SetLevels(LevelTextOf(beforeLevel), LevelTextOf(beforeLevel + 1));
   IconSprite.Set(ObjectFactory::GetMasterySprite(masteryIndex));
   Describe(MasteryText::Ability(masteryIndex));
   Describe(Green + MasteryText::Amount(levels.at(beforeLevel)) + " >> " + MasteryText::Amount(levels.at(beforeLevel + 1)));
@@ -74,7 +74,7 @@ void LevelUpWindowContext::SetAchievementData(int achievementIndex) {
   } else {
     Begin(LevelUpType::AchievementLevelUp, "<size=80%>" + ScriptLocalization::UI_Miniroom::LevelUp() + "</size>",
           ScriptLocalization::UI::LevelUpTitle(), title);
-    SetLevels(LevelText(level - 1), LevelText(level));
+    SetLevels(LevelTextOf(level - 1), LevelTextOf(level));
   }
   bool hasTrophy = LevelUpType.Get() != LevelUpType::AchievementLevelUp;
   IconSprite.Set(ObjectFactory::GetTrophySprite(hasTrophy ? given : saved));
@@ -93,7 +93,7 @@ void LevelUpWindowContext::SetRecipeData(const RecipeModel& recipe) {
   } else {
     Begin(LevelUpType::RecipeLevelUp, ScriptLocalization::UI::LevelUpTitle(), "",
           ScriptLocalization::UI_UpgradeRecipe::Title());
-    SetLevels(LevelText(recipe.Level - 1), LevelText(recipe.Level));
+    SetLevels(LevelTextOf(recipe.Level - 1), LevelTextOf(recipe.Level));
     Describe(WithValue(ScriptLocalization::UI::Tower_Price_Exp(), name));
     Describe(Green + RecipeInfoWindowContext::MultiplierText(recipe.Level - 1) + " >> " + RecipeInfoWindowContext::MultiplierText(recipe.Level));
   }
@@ -104,16 +104,16 @@ void LevelUpWindowContext::SetRecipeData(const RecipeModel& recipe) {
 void LevelUpWindowContext::SetManagerData(const ManagerModel& manager) {
   Begin(LevelUpType::Manager, ScriptLocalization::UI::LevelUpTitle(), "",
         ScriptLocalization::UI_Manager_Management_Information_Level::Title());
-  SetLevels(LevelText(manager.Level - 1), LevelText(manager.Level));
+  SetLevels(LevelTextOf(manager.Level - 1), LevelTextOf(manager.Level));
   Describe(ManagerLevelInfoCellContext::DescriptionOf(DataContainer::Instance()->ManagerLevelDict.at(manager.Level)));
   CameraManager::Instance()->SetActiveCamera(CameraType::Gacha, true);
   ObjectFactory::CreateManagerMouseObject(manager.Index, true, 0);
 }
 
 void LevelUpWindowContext::SetUserLevelData(int beforeLevel, int afterLevel, const std::vector<Item>& rewards) {
-  Begin(LevelUpType::UserLevel, LevelText(afterLevel), ScriptLocalization::UI_Congratulation_Levelup::SubTitle(),
+  Begin(LevelUpType::UserLevel, LevelTextOf(afterLevel), ScriptLocalization::UI_Congratulation_Levelup::SubTitle(),
         ScriptLocalization::UI_ReceiveItem_Title::Default());
-  SetLevels(LevelText(beforeLevel), LevelText(afterLevel));
+  SetLevels(LevelTextOf(beforeLevel), LevelTextOf(afterLevel));
   ExtraText.Set(fmt::format("<size=50%>LV</size><color=#000000>\n{}", afterLevel));
   for (auto& item : rewards) Rewards.Add(Make<ItemCellContext>(item));
 }

@@ -74,7 +74,7 @@ void ManagerFocusWindowContext::SetManagerFocus(int managerIndex, bool isShowing
   auto mouse = ManagerMouse::GetManagerMouse(managerIndex);
   if (!manager || !mouse) return;
   Name.Set(ManagerView::Text(managerIndex, "Name"));
-  Level.Set(LevelText(manager->Level));
+  Level.Set(LevelTextOf(manager->Level));
   ManagerView::FillStars(RarityStars, manager->Rarity());
   DisposeAll(Cells);
   Cells.Add(Make<ManagerFocusCellContext>(*mouse));

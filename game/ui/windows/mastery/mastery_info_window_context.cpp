@@ -56,7 +56,7 @@ void MasteryInfoWindowContext::Refresh() {
   auto& level = *Saved().GetMasteryData(_masteryIndex);
   auto mastery = Saved().MasteryModelDict.Find(_masteryIndex);
   Name.Set(MasteryText::Title(_masteryIndex));
-  Level.Set(LevelText(level.Level));
+  Level.Set(LevelTextOf(level.Level));
   BeforeDescription.Set(MasteryText::Effect(level));
   IsMaxLevel.Set(level.Level >= std::ssize(levels));
   IsUpgrading.Set(UpgradingMasteryIndex() == _masteryIndex);

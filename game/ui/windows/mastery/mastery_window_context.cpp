@@ -62,7 +62,7 @@ void MasteryCellContext::Refresh() {
   RequiredContent.Set(Localization::Text("Content/" + EnumName(row.RequireContent)));
   Name.Set(MasteryText::Title(MasteryIndex));
   if (IsLocked.Get()) return;
-  Level.Set(LevelText(row.Level));
+  Level.Set(LevelTextOf(row.Level));
   Description.Set(MasteryText::Effect(row));
   bool isLast = row.Level >= std::ssize(DataContainer::Instance()->MasteryDict.at(MasteryIndex));
   float practice = static_cast<float>(Saved().MasteryModelDict.Find(MasteryIndex)->Exp);

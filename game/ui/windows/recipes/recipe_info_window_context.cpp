@@ -41,7 +41,7 @@ void RecipeInfoWindowContext::SetRecipe(int recipeIndex) {
   MenuNameTerm.Set(ProductTermOf(recipeIndex));
   MenuDescriptionTerm.Set(ProductTermOf(recipeIndex) + "_Description");
   CookTime.Set(fmt::format("{}s", static_cast<int>(data->ProductDict.at(recipeIndex).CookTime)));
-  Level.Set(LevelText(level));
+  Level.Set(LevelTextOf(level));
   IncomeMultiplier.Set(MultiplierText(level));
   HasLevel.Set(recipe && recipe->HasLevel());
   IsMaxLevel.Set(level >= std::ssize(data->RecipeLevelDict));

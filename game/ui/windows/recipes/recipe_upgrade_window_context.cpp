@@ -58,7 +58,7 @@ void RecipeUpgradeWindowContext::SetRecipeUpgrade(int recipeIndex) {
   auto& recipe = *Recipes()->RecipeModelDict.Find(recipeIndex);
   _recipeIndex = recipeIndex;
   MenuNameTerm.Set(ProductTermOf(recipeIndex));
-  Level.Set(LevelText(recipe.Level));
+  Level.Set(LevelTextOf(recipe.Level));
   UpgradeCost.Set(recipe.GetUpgradeCost().ToWithIconString(true));
   auto rate = RecipeInfoWindowContext::MultiplierText(recipe.Level);
   if (Levels().contains(recipe.Level + 1)) rate += " >> " + RecipeInfoWindowContext::MultiplierText(recipe.Level + 1);

@@ -56,7 +56,7 @@ void RecipeCellContext::Refresh() {
   auto ingredients = ProductNameOf(_recipe.MainIngredient);
   for (int ingredient : _recipe.SubIngredients) ingredients += " + " + ProductNameOf(ingredient);
   Ingredient.Set(ingredients);
-  if (saved) Level.Set(LevelText(saved->Level));
+  if (saved) Level.Set(LevelTextOf(saved->Level));
 }
 
 void RecipeCellContext::UnlockRecipe() {

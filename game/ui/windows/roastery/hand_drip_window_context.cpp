@@ -70,7 +70,7 @@ void HandDripWindowContext::OnFocus() {
   bar->AppearOwner();
   auto save = SaveDataContainer::Instance();
   IsRoastingOpen.Set(GameLogic::Content().IsContentUnlocked(ContentType::Roasting));
-  Level.Set(LevelText(std::max(1, save->MasteryDataModel()->GetMasteryLevel(MasteryId::HandDrip))));
+  Level.Set(LevelTextOf(std::max(1, save->MasteryDataModel()->GetMasteryLevel(MasteryId::HandDrip))));
   RoasteryUnlockDescription.Set(HowToUnlockRoastery());
   HasRoasteryTicket.Set(save->ResourceDataModel()->RoasteryTicket > 0);
   Refresh();
