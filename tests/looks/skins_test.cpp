@@ -225,6 +225,34 @@ TEST_F(SkinsTest, OnlyWhatIsForSaleIsSoldAndOnlyOnce) {
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::ShopDetail));
 }
 
+TEST_F(SkinsTest, TheArrowsPassLockedTabsAndAMissingSkinLeadsToWhereItIsWon) {
+  constexpr int hatsOfThisSeason = 10005;
+  game.Begin({.Fame = 7000});
+  game.Press("Home/InteriorButton/Button");
+  game.RunSeconds(1);
+  game.Press("Skin/Previous");
+  game.RunSeconds(1);
+  game.Expect("Skin/Title", ScriptLocalization::Skin_Type::TipBox());
+  game.Press("Skin/Next");
+  game.RunSeconds(1);
+  game.Expect("Skin/Title", Tower::GetTowerName(TowerId::Drip, 0));
+  Close();
+
+  Renovate();
+  game.Press("Home/InteriorButton/Button");
+  OpenTab(SkinType::Wallpaper);
+  Choose(Blossoms);
+  game.Reach("Skin/GoGetIt");
+  EXPECT_EQ(SimulatedPlayer::TopWindow(), "ShopGacha");
+  game.ReachHome();
+
+  TapFittingRoom();
+  Choose(hatsOfThisSeason);
+  game.Press("Skin/GoGetIt");
+  SimulatedPlayer(game, {"PopupHabit"})
+      .PlayUntil([] { return UINavigation::ContainsWindow(WindowName::DiceGameEvent); }, 1);
+}
+
 TEST_F(SkinsTest, OfSkinsPutOnInQuickSuccessionOnlyTheLastStays) {
   game.Begin({.Fame = 7000});
   auto& mannequin = *Scenes::FindFirst<WorkerSkinFittingRoom>()->Object().GetBelow<SkinController>();

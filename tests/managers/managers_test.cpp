@@ -207,6 +207,16 @@ TEST_F(ManagersTest, GivingTheOccupantADayOffIsAskedAndCountsOnlyWhenConfirmed) 
   }
 }
 
+TEST_F(ManagersTest, ATeamUnfoldsToItsMembersInTheRingsOfTheirRarity) {
+  BeginWith({Pip});
+  PhoneApp::OpenWithPhone(AppType::Manager);
+  _game.RunSeconds(1);
+  _game.Reach("Manager/Buttons/Collection");
+  _game.Reach("ManagerCollection/Header");
+  _game.Shot("managers_team");
+  EXPECT_TRUE(_game.IsShown("ManagerCollection/Members/Ring"));
+}
+
 TEST_F(ManagersTest, TheSimulatedPlayerSpendsTicketsAndSeatsWhoCame) {
   BeginWith({});
   Item::AddItem({ItemType::SpecialGachaTicket, 1});

@@ -11,7 +11,7 @@ class ManagerMouse : public Mouse {
   const DataTable::Manager* ManagerData = nullptr;
   const DataTable::ManagerActiveSkill* ManagerActiveSkillData = nullptr;
   int EquippedSeatIndex = 0;
-  int ActiveSkillCoolTime = 0;  // seconds until the skill is ready again
+  int ActiveSkillCoolTime = 0;    // seconds until the skill is ready again
   int ActiveSkillRecallTime = 0;  // stays 0: no skill is called back
 
   static std::vector<ManagerMouse*> GetAllManagerMice() { return Scenes::FindAll<ManagerMouse>(); }

@@ -82,7 +82,8 @@ Answer<MentoringResult> MentoringLogic::FetchMentorStatus() {
 Task<MentoringResult> MentoringLogic::FetchMentorStatusAsync() {
   int fetch = ++_fetches;
   auto status = co_await MentorRequests::ReadStatus(MtModel()->MentorInDate);
-  if (fetch != _fetches || status.InDate != MtModel()->MentorInDate) co_return Refusal(Localization::Text("UI/Invite/Refusal/Canceled") /* accessor */);
+  if (fetch != _fetches || status.InDate != MtModel()->MentorInDate)
+    co_return Refusal(Localization::Text("UI/Invite/Refusal/Canceled") /* accessor */);
   SetMentorStatus(status);
   co_return MentoringResult{.IsSuccess = true, .Player = status};
 }
@@ -118,7 +119,8 @@ MentoringResult MentoringLogic::CanRegister() const {
 }
 
 Answer<MentoringResult> MentoringLogic::RegisterMentor(const std::string& nickName) {
-  if (_registration && !_registration->IsDone()) return Given(Refusal(Localization::Text("UI/Invite/Refusal/Registering") /* accessor */));
+  if (_registration && !_registration->IsDone())
+    return Given(Refusal(Localization::Text("UI/Invite/Refusal/Registering") /* accessor */));
   if (auto allowed = CanRegister(); !allowed.IsSuccess) return Given(allowed);
   _registration = Request(RegisterMentorAsync(nickName));
   return *_registration;
@@ -178,7 +180,8 @@ void MentoringLogic::ApplyMentorStatusToMyData() {
 }
 
 MentoringResult MentoringLogic::DrawGacha(int drawCount) {
-  if (drawCount < 0) return Refusal(WithValue(Localization::Text("UI/Invite/Refusal/DrawCount") /* accessor */, drawCount));
+  if (drawCount < 0)
+    return Refusal(WithValue(Localization::Text("UI/Invite/Refusal/DrawCount") /* accessor */, drawCount));
   int64_t cost = int64_t{drawCount} * Config().GachaCost;
   if (GetRetainedPoints() < cost) return Refusal(ScriptLocalization::UI_Invite::NotEnoughPoint());
   std::vector<Item> items;
@@ -214,7 +217,8 @@ bool MentoringLogic::IsHonorRewardGrantable(int index) const {
 }
 
 MentoringResult MentoringLogic::GrantHonorReward(int index) {
-  if (!IsHonorRewardGrantable(index)) return Refusal(WithValue(Localization::Text("UI/Invite/Refusal/Honor") /* accessor */, index));
+  if (!IsHonorRewardGrantable(index))
+    return Refusal(WithValue(Localization::Text("UI/Invite/Refusal/Honor") /* accessor */, index));
   auto items = GameLogic::Shop().FlattenIfShopProductIncluded(GetHonorRewards(index));
   MtModel()->SetHonorRewardFlag(index, true);
   for (auto& item : items) {

@@ -7,7 +7,9 @@ namespace fs = std::filesystem;
 using PhotoManifest::FileManagerName;
 using PhotoManifest::TempFileManagerName;
 
-StorageResult UpdateFailure() { return {.Message = Localization::Text("UI/PhotoApp/Fetch/UpdateFailed") /* accessor */}; }
+StorageResult UpdateFailure() {
+  return {.Message = Localization::Text("UI/PhotoApp/Fetch/UpdateFailed") /* accessor */};
+}
 
 const PhotoFileInfo* FindIn(const std::vector<PhotoFileInfo>& infos, const std::string& name) {
   auto info = std::ranges::find(infos, name, &PhotoFileInfo::FileName);
@@ -59,7 +61,8 @@ Task<StorageResult> PhotoFeedCache::Update() const {
   auto fresh = LocalPath(TempFileManagerName);
   fs::create_directories(fresh.parent_path());
   auto manifest = co_await CloudServicesManager::FetchStorageFileOnLocal(StoragePath(FileManagerName), fresh);
-  if (!manifest.IsSuccess) co_return StorageResult{.Message = Localization::Text("UI/PhotoApp/Fetch/Failed") /* accessor */};
+  if (!manifest.IsSuccess)
+    co_return StorageResult{.Message = Localization::Text("UI/PhotoApp/Fetch/Failed") /* accessor */};
   auto changes = FilterFiles();
   if (!co_await UpdateLocalFiles(changes.ToDownload)) co_return UpdateFailure();
   DeleteLocalFiles(changes.ToRemove);

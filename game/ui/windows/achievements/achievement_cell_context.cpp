@@ -13,7 +13,8 @@
 
 FIELDS(TrophyItemsCellContext, MainSprite, SubSprite, HasSubItem)
 FIELDS(AchievementCellContext, TypeMissionText, LevelText, IsActiveSlider, IsActiveAdButton, IsCompleteAchievement,
-       AdButton, RewardType, RewardItemCell, TrophyRewardCell, ProgressRatioSlider, RewardText, IconSprite, ShowRewardName)
+       AdButton, RewardType, RewardItemCell, TrophyRewardCell, ProgressRatioSlider, RewardText, IconSprite,
+       ShowRewardName)
 
 namespace {
 constexpr int AdRowIndex = 99999;  // no step has it
@@ -86,7 +87,8 @@ void AchievementCellContext::OnRefreshed() {
   IsCompleteAchievement.Set(achievements.HasCompletedAllMissions(step));
   TypeMissionText.Set(IsAdButtonCell ? achievements.GetAdRewardText()
                                      : achievements.GetMissionTextWithDefaultColor(step));
-  LevelText.Set(IsAdButtonCell ? Localization::Text("UI/Achievement/Free") /* accessor */ : LevelTextOf(achievements.GetAchievementLevel(step)));
+  LevelText.Set(IsAdButtonCell ? Localization::Text("UI/Achievement/Free") /* accessor */
+                               : LevelTextOf(achievements.GetAchievementLevel(step)));
   ProgressRatioSlider.Set(ProgressRatio.Get());
   RewardType.Set(achievements.HasTrophyReward(step) ? RewardCategory::Trophy : RewardCategory::Default);
   RefreshRewardCells();

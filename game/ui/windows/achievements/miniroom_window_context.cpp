@@ -12,8 +12,9 @@
 #include "game/ui/windows/home/phone_app.h"
 
 FIELDS(MiniroomWindowContext, TrophyTransform, TrophySprite, TrophyName, TrophyMission, TrophyGrantedDate,
-       IsInfoViewActive, IsArrowActive, IsButtonsActive, IsAchievementUnlocked, IsPhotoUnlocked, HasNotification,
-       Level, NextLevel, LevelSliderValue, DescriptionTerm, DescriptionParams, PressAchievementButton, PressPhotoButton, LeaveFocusMode)
+       IsInfoViewActive, IsArrowActive, IsButtonsActive, IsAchievementUnlocked, IsPhotoUnlocked, HasNotification, Level,
+       NextLevel, LevelSliderValue, DescriptionTerm, DescriptionParams, PressAchievementButton, PressPhotoButton,
+       LeaveFocusMode)
 
 void MiniroomWindowContext::Refresh() {
   auto& achievements = GameLogic::Achievement();

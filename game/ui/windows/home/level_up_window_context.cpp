@@ -57,7 +57,8 @@ void LevelUpWindowContext::SetMasteryData(int masteryIndex, int beforeLevel) {
   SetLevels(LevelTextOf(beforeLevel), LevelTextOf(beforeLevel + 1));
   IconSprite.Set(ObjectFactory::GetMasterySprite(masteryIndex));
   Describe(MasteryText::Ability(masteryIndex));
-  Describe(Green + MasteryText::Amount(levels.at(beforeLevel)) + " >> " + MasteryText::Amount(levels.at(beforeLevel + 1)));
+  Describe(Green + MasteryText::Amount(levels.at(beforeLevel)) + " >> " +
+           MasteryText::Amount(levels.at(beforeLevel + 1)));
 }
 
 void LevelUpWindowContext::SetAchievementData(int achievementIndex) {
@@ -95,7 +96,8 @@ void LevelUpWindowContext::SetRecipeData(const RecipeModel& recipe) {
           ScriptLocalization::UI_UpgradeRecipe::Title());
     SetLevels(LevelTextOf(recipe.Level - 1), LevelTextOf(recipe.Level));
     Describe(WithValue(ScriptLocalization::UI::Tower_Price_Exp(), name));
-    Describe(Green + RecipeInfoWindowContext::MultiplierText(recipe.Level - 1) + " >> " + RecipeInfoWindowContext::MultiplierText(recipe.Level));
+    Describe(Green + RecipeInfoWindowContext::MultiplierText(recipe.Level - 1) + " >> " +
+             RecipeInfoWindowContext::MultiplierText(recipe.Level));
   }
   CameraManager::Instance()->SetActiveCamera(CameraType::Menu, true);
   ObjectFactory::CreateMenuObject(recipe.Index);

@@ -9,7 +9,8 @@
 #include "game/ui/context_control.h"
 
 FIELDS(SkinTypeCellContext, Icon, IsSelected, IsLocked, SkinTypeInt, PressSelect)
-FIELDS(SkinWindowCellContext, SkinIndex, SkinSprite, IsLocked, IsEquipped, IsSelected, IsDefaultSkin, SkinCount, ToolTipTrigger, SelectSkin)
+FIELDS(SkinWindowCellContext, SkinIndex, SkinSprite, IsLocked, IsEquipped, IsSelected, IsDefaultSkin, SkinCount,
+       ToolTipTrigger, SelectSkin)
 
 namespace {
 std::string WithTower(const std::string& text, int towerIndex) {

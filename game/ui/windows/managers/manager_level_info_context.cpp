@@ -30,7 +30,8 @@ ManagerLevelInfoCellContext::ManagerLevelInfoCellContext(int index, int level, c
 
 std::string ManagerLevelInfoCellContext::DescriptionOf(const DataTable::ManagerLevel& row) {
   if (row.AddPassiveSkill > 0)
-    return WithValue(ScriptLocalization::UI_Manager_Management_Level_AddPassiveSkill::Description(), fmt::format("{}", row.AddPassiveSkill));
+    return WithValue(ScriptLocalization::UI_Manager_Management_Level_AddPassiveSkill::Description(),
+                     fmt::format("{}", row.AddPassiveSkill));
   if (row.AddSkillEfficiency <= 0) return "";
   return Localization::Fill(ScriptLocalization::UI_Manager_Management_Level_UpgradeFixedPassiveSkill::Description(),
                             {{"VALUE", std::to_string(static_cast<int>(row.AddSkillEfficiency * 100))}});

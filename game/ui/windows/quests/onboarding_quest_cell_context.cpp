@@ -11,7 +11,8 @@
 #include "game/save/save_data_container.h"
 
 FIELDS(OnboardingQuestSubMissionCellContext, Title, IsReachedCondition)
-FIELDS(OnboardingQuestCellContext, IsClearedOnboardingQuestMission, HasSubMissions, IsAllClearedSubMissions, SubMissions)
+FIELDS(OnboardingQuestCellContext, IsClearedOnboardingQuestMission, HasSubMissions, IsAllClearedSubMissions,
+       SubMissions)
 FIELDS(OnboardingQuestFinalRewardContext, ItemName, Sprite, SpriteColor, ButtonType, IsFeedbackActive, FeedbackTrigger,
        InvokeFeedback, PressGrantButton)
 
@@ -48,7 +49,8 @@ int LevelsOfAll(int towerIndex) {
 
 }  // namespace
 
-OnboardingQuestSubMissionCellContext::OnboardingQuestSubMissionCellContext(int buildIndex, int level, bool isHideProgress) {
+OnboardingQuestSubMissionCellContext::OnboardingQuestSubMissionCellContext(int buildIndex, int level,
+                                                                           bool isHideProgress) {
   auto& order = DataContainer::Instance()->BuildOrderDict.at(buildIndex);
   int target = order.TargetTowerIndex == order.TowerIndex ? 0 : order.TargetTowerIndex;
   auto title =

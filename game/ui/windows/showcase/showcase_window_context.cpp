@@ -21,7 +21,8 @@ FIELDS(ShowcaseWindowContext, ShowcaseType, ShowcaseTitleText, IsBackgroundActiv
        IsLocked, MenuCountText, TotalCoinSkillDescription, TotalMouseCoinSkillDescription, PressRecommendMenuButton,
        LevelText, LevelUpCostText, ShowcaseCapacityText, ExtraProductionRateText, ShowcaseSprite, IsMaxLevel,
        IsLevelUpMode, CanUpgradeCapacity, CanUpgradeExtraProductionRate, IsFeedbackActive, FeedbackTrigger, LevelUp,
-       OnClickCapacity, OnClickExtraProductionRate, CapacityToolTipTrigger, ExtraProductionRateToolTipTrigger, SkillDescription, RecommendButton)
+       OnClickCapacity, OnClickExtraProductionRate, CapacityToolTipTrigger, ExtraProductionRateToolTipTrigger,
+       SkillDescription, RecommendButton)
 
 ANNOUNCE(GuideSpot{.Type = GuideType::Showcase});
 ANNOUNCE(GuideSpot{.Type = GuideType::ShowcaseMenuList, .Path = "Showcase/Main/MenuSpace"});

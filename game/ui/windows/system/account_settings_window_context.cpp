@@ -12,10 +12,11 @@
 #include "game/ui/context_control.h"
 #include "game/ui/windows/system/manage_account_window_context.h"
 
-FIELDS(AccountSettingsWindowContext, LoginType, IsFederationLoggedIn, IsGoogleSignInAvailable, IsAppleSignInAvailable, IsSignInAvailable, IsSignInPromoted, UUID, UID,
-       NickName, ShownNickName, LogoContext, IsAdRemovedPermanently, IsAdRemovedInLimitedPeriod,
-       AdRemovedInLimitedPeriodExpirationTime, IsProcessingCloudBackup, NextBackupAvailableTime, PressUUIdCopyButton, PressUIdCopyButton,
-       PressNickNameEditButton, PressCloudBackupButton, PressSignInButton, PressSignOutButton, PressWithdrawButton)
+FIELDS(AccountSettingsWindowContext, LoginType, IsFederationLoggedIn, IsGoogleSignInAvailable, IsAppleSignInAvailable,
+       IsSignInAvailable, IsSignInPromoted, UUID, UID, NickName, ShownNickName, LogoContext, IsAdRemovedPermanently,
+       IsAdRemovedInLimitedPeriod, AdRemovedInLimitedPeriodExpirationTime, IsProcessingCloudBackup,
+       NextBackupAvailableTime, PressUUIdCopyButton, PressUIdCopyButton, PressNickNameEditButton,
+       PressCloudBackupButton, PressSignInButton, PressSignOutButton, PressWithdrawButton)
 
 namespace {
 constexpr auto NextBackupKey = "NEXT_BACKUP_AVAILABLE_TIME";

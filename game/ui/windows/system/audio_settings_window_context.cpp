@@ -3,7 +3,8 @@
 #include "game/app/services/sound_manager.h"
 #include "game/foundation/haptic_util.h"
 
-FIELDS(AudioSettingsWindowContext, BgmToggle, SfxToggle, HapticToggle, BgmVolume, SfxVolume, PressBgmToggleButton, PressSfxToggleButton, PressHapticToggleButton)
+FIELDS(AudioSettingsWindowContext, BgmToggle, SfxToggle, HapticToggle, BgmVolume, SfxVolume, PressBgmToggleButton,
+       PressSfxToggleButton, PressHapticToggleButton)
 
 void AudioSettingsWindowContext::Initialize() {
   Bind(BgmToggle, "BGM_TOGGLE");
