@@ -75,6 +75,19 @@ TEST_F(GalleryTest, TheFairGoesRoundByItsAnimator) {
   EXPECT_NEAR(ribbon.GradientTo->G, honey.G, 0.02);
 }
 
+TEST_F(GalleryTest, TheJumperHopsNowAndThen) {
+  auto& jumper = *At("Jumper").Get<Animator>();
+  EXPECT_TRUE(Scenes::FindObject("Jumper/Confetti"));
+  Game.RunSeconds(8.6);
+  for (int round = 0; round < 2; round++) {
+    EXPECT_EQ(jumper.State(), "Hop");
+    Game.RunSeconds(3);
+    EXPECT_EQ(jumper.State(), "Sit");
+    Game.RunSeconds(7);
+  }
+  EXPECT_FALSE(Scenes::FindObject("Jumper/Confetti"));
+}
+
 TEST_F(GalleryTest, MarksFollowTheWorld) {
   Game.Shot("gallery");
   auto& camera = *Camera::Main();
