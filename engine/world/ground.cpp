@@ -10,6 +10,21 @@ namespace {
 
 Static<GroundMesh> s_mesh;
 
+// <Obstacle size="7 4 5"/>: ways lead around this box, which stands on its object's place, along the world's axes. They
+// do so also while the object is not shown, for it may come before the ground is built again.
+struct Obstacle : Component {
+  vec3 Size{1};
+
+  GroundMesh::Block Block() const {
+    auto toWorld = Object().Matrix();
+    auto size = Size * glm::length(vec3(toWorld[0]));
+    constexpr float below = 1;  // the ground may be uneven
+    return {Object().Position() - vec3(size.x / 2, below, size.z / 2),
+            Object().Position() + vec3(size.x / 2, size.y, size.z / 2)};
+  }
+};
+FIELDS(Obstacle, Size)
+
 void AddFaces(const Solid& solid, const Names& area, std::vector<GroundMesh::Face>& faces) {
   SolidShape shape{solid.Form, solid.Size, 0, solid.Top};
   if (shape.IsSpot()) return;  // a shadow
@@ -33,10 +48,12 @@ void Ground::Build() {
   for (auto ground : Scenes::FindAll<Ground>())
     for (auto solid : ground->Object().GetAll<Solid>())
       if (solid->IsEnabled() && solid->Object().GetAbove<Ground>() == ground) AddFaces(*solid, ground->Area, faces);
+  std::vector<GroundMesh::Block> blocks;
+  for (auto obstacle : Scenes::FindAll<Obstacle>(true)) blocks.push_back(obstacle->Block());
   std::vector<GroundLink*> links;
   for (auto link : Scenes::FindAll<GroundLink>())
     if (link->IsEnabled() && link->Start && link->End) links.push_back(link);
-  *s_mesh = GroundMesh(std::move(faces), links);
+  *s_mesh = GroundMesh(std::move(faces), blocks, links);
   for (auto link : links)
     for (auto& end : {link->Start, link->End})
       if (!s_mesh->Nearest(end->Position(), GroundMesh::LinkReach))

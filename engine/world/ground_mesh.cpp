@@ -22,7 +22,8 @@ using Made = std::unique_ptr<T, Freed<T, Free>>;
 using PolyMesh = Made<rcPolyMesh, rcFreePolyMesh>;
 
 // The ground is cut into cells, whose tops are joined to polygons.
-PolyMesh MakePolygons(const std::vector<GroundMesh::Face>& faces, const std::vector<unsigned char>& areas) {
+PolyMesh MakePolygons(const std::vector<GroundMesh::Face>& faces, const std::vector<unsigned char>& areas,
+                      const std::vector<GroundMesh::Block>& blocks) {
   std::vector<vec3> corners;
   for (auto& face : faces) corners.insert(corners.end(), face.Corners.begin(), face.Corners.end());
   vec3 low, high;
@@ -45,11 +46,13 @@ PolyMesh MakePolygons(const std::vector<GroundMesh::Face>& faces, const std::vec
     rcFilterLowHangingWalkableObstacles(&context, climb, *solid);
     rcFilterWalkableLowHeightSpans(&context, height, *solid);
   }
+  isMade = isMade && rcBuildCompactHeightfield(&context, height, climb, *solid, *open);
+  if (isMade)
+    for (auto& block : blocks) rcMarkBoxArea(&context, &block.Low.x, &block.High.x, RC_NULL_AREA, *open);
   constexpr int smallest = 8, merged = 400;  // regions, in cells
   constexpr float deviation = 1.3f;
-  isMade = isMade && rcBuildCompactHeightfield(&context, height, climb, *solid, *open) &&
-           rcErodeWalkableArea(&context, cells(s_radius, cell), *open) && rcBuildDistanceField(&context, *open) &&
-           rcBuildRegions(&context, *open, 0, smallest, merged) &&
+  isMade = isMade && rcErodeWalkableArea(&context, cells(s_radius, cell), *open) &&
+           rcBuildDistanceField(&context, *open) && rcBuildRegions(&context, *open, 0, smallest, merged) &&
            rcBuildContours(&context, *open, deviation, 0, *outlines) &&
            rcBuildPolyMesh(&context, *outlines, DT_VERTS_PER_POLYGON, *polygons);
   if (!isMade) throw std::runtime_error("the ground is too large or too fine to be walked on");
@@ -58,14 +61,29 @@ PolyMesh MakePolygons(const std::vector<GroundMesh::Face>& faces, const std::vec
 
 vec3 PlaceOf(const float* numbers) { return {numbers[0], numbers[1], numbers[2]}; }
 
+// Where a straight way only passes from one polygon to the next, a walker that has stepped aside need not come back to
+// it.
+void DropStraightCorners(std::vector<PathCorner>& path, vec3 from) {
+  constexpr float straight = 1e-3f;  // metres by which the way over the corner is longer
+  for (size_t i = 0; i + 1 < path.size();) {
+    auto before = i > 0 ? path[i - 1].Place : from, place = path[i].Place, after = path[i + 1].Place;
+    float detour = glm::distance(before, place) + glm::distance(place, after) - glm::distance(before, after);
+    bool isAtLink = path[i].Link || (i > 0 && path[i - 1].Link);
+    if (detour < straight && !isAtLink && path[i].Area == path[i + 1].Area)
+      path.erase(path.begin() + static_cast<std::ptrdiff_t>(i));
+    else
+      i++;
+  }
+}
+
 }  // namespace
 
-GroundMesh::GroundMesh(std::vector<Face> faces, const std::vector<GroundLink*>& links)
+GroundMesh::GroundMesh(std::vector<Face> faces, const std::vector<Block>& blocks, const std::vector<GroundLink*>& links)
     : _faces(std::move(faces)), _links(links.begin(), links.end()) {
   if (_faces.empty()) return;
   std::vector<unsigned char> areas;
   for (auto& face : _faces) areas.push_back(face.IsWalkable ? NumberOf(face.Area) : RC_NULL_AREA);
-  auto polygons = MakePolygons(_faces, areas);
+  auto polygons = MakePolygons(_faces, areas, blocks);
   std::erase_if(_faces, [](auto& face) { return !face.IsWalkable; });
 
   std::vector<float> ends, reaches(links.size(), LinkReach);
@@ -164,12 +182,26 @@ std::optional<GroundMesh::Spot> GroundMesh::Nearest(vec3 place, float distance) 
   return Spot{found, _areas[area - 1]};
 }
 
+bool GroundMesh::IsInSight(vec3 from, vec3 to) const {
+  constexpr float graze = 0.5f;  // metres
+  vec3 begin, wall;
+  dtQueryFilter all;
+  auto start = _query ? PolygonNear(from, graze, all, begin) : 0;
+  if (!start) return false;
+  float share = 0;  // of the way, until it leaves the ground
+  int count = 0;
+  _query->raycast(start, &begin.x, &to.x, &all, &share, &wall.x, nullptr, &count, 0);
+  return share >= 1 || (1 - share) * glm::distance(begin, to) < graze;
+}
+
 std::vector<PathCorner> GroundMesh::FindPath(vec3 from, vec3 to, const Names& areas) const {
   if (!_query) return {};
   dtQueryFilter allowed;
   allowed.setIncludeFlags(FlagsOf(areas));
   vec3 begin, goal;
   auto start = PolygonNear(from, LinkReach, {}, begin), end = PolygonNear(to, LinkReach, allowed, goal);
+  constexpr float wayOut = 6;  // metres, for who stands inside an obstacle
+  if (!start) start = PolygonNear(from, wayOut, {}, begin);
   if (!start) return {};
   std::array<dtPolyRef, s_longest> polygons, entered;
   int count = 0;
@@ -188,14 +220,17 @@ std::vector<PathCorner> GroundMesh::FindPath(vec3 from, vec3 to, const Names& ar
 
   std::vector<PathCorner> path;
   Names area;
+  constexpr float beside = 0.25f;                                              // metres
+  bool isOffGround = std::hypot(begin.x - from.x, begin.z - from.z) > beside;  // then the way leads onto it first
   for (int i = 0; i < count; i++) {
     PathCorner corner{OnFace(PlaceOf(&places[3 * i])), area};
     if (flags[i] & DT_STRAIGHTPATH_OFFMESH_CONNECTION)
       if (auto link = _mesh->getOffMeshConnectionByRef(entered[i])) corner.Link = _links[link->userId];
     if (unsigned char number = 0; entered[i] && dtStatusSucceed(_mesh->getPolyArea(entered[i], &number)))
       area = _areas[number - 1];
-    if (i > 0 || corner.Link) path.push_back(corner);
+    if (i > 0 || corner.Link || isOffGround) path.push_back(corner);
   }
+  DropStraightCorners(path, isOffGround ? from : begin);
   return path;
 }
 

@@ -16,15 +16,19 @@ class GroundMesh {
     Names Area;
     bool IsWalkable = false;
   };
+  struct Block {  // where nobody walks
+    vec3 Low, High;
+  };
   struct Spot {
     vec3 Place;
     Names Area;
   };
 
   GroundMesh() = default;
-  GroundMesh(std::vector<Face> faces, const std::vector<GroundLink*>& links);
+  GroundMesh(std::vector<Face> faces, const std::vector<Block>& blocks, const std::vector<GroundLink*>& links);
 
   std::optional<Spot> Nearest(vec3 place, float distance) const;
+  bool IsInSight(vec3 from, vec3 to) const;  // the straight way stays on the ground, or grazes its edge at the end
   // A goal out of reach becomes the nearest one in reach. There is no path without ground at the start.
   std::vector<PathCorner> FindPath(vec3 from, vec3 to, const Names& areas) const;
   Ref<GroundLink> LinkBetween(vec3 start, vec3 end) const;

@@ -3,9 +3,9 @@
 namespace engine {
 namespace {
 
-// <PersonalSpace radius="1.5"/>: walkers keep out of this circle. On a walker it goes along, else it marks a thing to
-// walk around. Who is under way only steps sideways, and not at all near its goal, so it arrives, and hardly later.
-// Who stands too close to another that stands makes room.
+// <PersonalSpace radius="1.5"/>, beside a Walker: other walkers keep out of this circle. Who is under way steps aside
+// or hangs back, but never stops, and does neither near its goal: so it arrives, and hardly later. Who stands too close
+// to another that stands makes room.
 class PersonalSpace : public Component {
  public:
   float Radius = 1;
@@ -27,11 +27,12 @@ constexpr float Foresight = 3;       // metres before two would touch
 constexpr float HomeStretch = 2;     // metres before the goal
 constexpr float SideStep = 0.8f;     // of a walker's speed
 constexpr float LongestStep = 1.5f;  // metres in one frame
+constexpr float Oncoming = -0.5f;    // the cosine between two ways that meet head-on
 constexpr float Storey = 3;          // who is so much higher is not in the way
 
 // Plain numbers: every pair of neighbours is looked at in every frame.
 struct Body {
-  Walker* Mover = nullptr;  // none: it stays where it is
+  Walker* Mover = nullptr;
   float X = 0, Y = 0, Z = 0, Radius = 0;
   bool IsWalking = false;
   float AheadX = 0, AheadZ = 0, Remaining = 0;
@@ -40,11 +41,11 @@ struct Body {
 
 std::optional<Body> BodyOf(const PersonalSpace& space) {
   auto walker = space.Object().Get<Walker>();
-  if (walker && (!walker->IsEnabled() || walker->Link())) return {};  // others lead it
+  if (!walker || !walker->IsEnabled() || walker->Link()) return {};  // others lead it
   auto place = space.Object().Position();
   Body body{.Mover = walker, .X = place.x, .Y = place.y, .Z = place.z, .Radius = space.Radius};
-  float speed = walker ? std::hypot(walker->Velocity.x, walker->Velocity.z) : 0;
-  body.Remaining = walker ? walker->Remaining() : 0;
+  float speed = std::hypot(walker->Velocity.x, walker->Velocity.z);
+  body.Remaining = walker->Remaining();
   body.IsWalking = speed > 0;
   if (body.IsWalking) {
     body.AheadX = walker->Velocity.x / speed;
@@ -68,22 +69,36 @@ void Swerve(Body& body, const Body& other, float side) {
   body.PushZ -= push * body.AheadX;
 }
 
+// Of two that walk into one another, the one who has the other more in its way lets it go first.
+void HangBack(Body& body, const Body& other) {
+  if (!other.IsWalking || body.Remaining < HomeStretch) return;
+  float x = other.X - body.X, z = other.Z - body.Z;
+  float ahead = x * body.AheadX + z * body.AheadZ, aheadOfOther = -x * other.AheadX - z * other.AheadZ;
+  float overlap = body.Radius + other.Radius - std::sqrt(x * x + z * z);
+  bool isOncoming = body.AheadX * other.AheadX + body.AheadZ * other.AheadZ < Oncoming;
+  if (overlap <= 0 || isOncoming || ahead <= std::max(0.f, aheadOfOther)) return;
+  body.PushX -= overlap * body.AheadX;
+  body.PushZ -= overlap * body.AheadZ;
+}
+
 void StandBack(Body& body, const Body& other, float side) {
   if (other.IsWalking) return;
   float x = body.X - other.X, z = body.Z - other.Z, distance = std::sqrt(x * x + z * z);
   constexpr float tolerated = 0.05f;
   float overlap = body.Radius + other.Radius - distance;
   if (overlap < tolerated) return;
-  float push = overlap * (other.Mover ? 0.5f : 1);
+  float push = overlap / 2;
   body.PushX += push * (distance > tolerated ? x / distance : side);
-  body.PushZ += push * (distance > tolerated ? z / distance : 0);
+  body.PushZ += push * (distance > tolerated ? z / distance : side);
 }
 
 void Avoid(Body& body, const Body& other, float side) {
-  if (body.IsWalking)
+  if (body.IsWalking) {
     Swerve(body, other, side);
-  else if (body.Mover)
+    HangBack(body, other);
+  } else {
     StandBack(body, other, side);
+  }
 }
 
 void Step(const Body& body) {
@@ -92,9 +107,13 @@ void Step(const Body& body) {
   auto& walker = *body.Mover;
   float share = std::min({length, walker.Speed * SideStep * Clock::Delta(), LongestStep}) / length;
   vec3 place(body.X + body.PushX * share, body.Y, body.Z + body.PushZ * share);
-  constexpr float onGround = 0.3f;
-  auto ground = WalkableGround().Nearest(place, onGround);
-  if (!ground) return;
+  constexpr float uneven = 0.3f;
+  auto ground = WalkableGround().Nearest(place, length * share + uneven);  // at an edge it slides along
+  constexpr float rounding = 1e-3f;
+  // Who is cutting a corner is not put back on the ground, for that could undo all of its own step.
+  if (!ground || std::hypot(ground->Place.x - body.X, ground->Place.z - body.Z) > length * share + rounding) return;
+  if (body.IsWalking && body.Remaining > 0 && !WalkableGround().IsInSight(ground->Place, walker.Path()[1]))
+    return;  // from there it would walk through something
   if (!body.IsWalking && body.Remaining > 0 && body.Remaining <= walker.StopDistance)
     walker.SetPath({});  // it has arrived, and does not push back
   walker.Object().SetPosition(ground->Place);

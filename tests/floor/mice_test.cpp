@@ -49,6 +49,40 @@ TEST(SecondCafeTest, ALazyWorkerSlipsThroughTheHoleAndComesBackWhenItIsWoken) {
   EXPECT_EQ(worker.Object().Child(0)->LocalScale, vec3(1));
 }
 
+TEST(SecondCafeTest, AFullCrewKeepsApartWalksAroundTheTowersAndNeverSticks) {
+  constexpr float head = 2.25f, tower = 2;  // metres: the width of one, and well inside the smallest of the other
+  LateGame game;
+  game.Begin({.Towers = 14, .MicePerTower = 5});
+  Config().LazyEventProbability = 0;
+  auto mice = Scenes::FindAll<WorkerMouse>();
+  std::map<WorkerMouse*, int> deliveries;
+  Listener hears;
+  for (auto mouse : mice)
+    hears.Listen(mouse->OnStateChanged, [&, mouse](MouseState, MouseState state) {
+      if (state == MouseState::PuttingIngredient) deliveries[mouse]++;
+    });
+  auto isWithin = [](float metres, Component& one, Component& other) {
+    return &one != &other && glm::distance(one.Object().Position(), other.Object().Position()) < metres;
+  };
+
+  game.RunSeconds(20, 0.05);  // all have come in by one door
+  int seen = 0, inAnother = 0, inATower = 0;
+  for (int second = 0; second < 100; second++) {
+    game.RunSeconds(1, 0.05);
+    auto walking = mice;
+    std::erase_if(walking, [](auto mouse) { return !mouse->Object().template Get<Walker>()->IsEnabled(); });
+    for (auto mouse : walking) {
+      seen++;
+      inAnother += std::ranges::any_of(walking, [&](auto other) { return isWithin(head, *mouse, *other); });
+      inATower +=
+          std::ranges::any_of(Tower::GetAll<Tower>(), [&](auto other) { return isWithin(tower, *mouse, *other); });
+    }
+  }
+  EXPECT_LT(inAnother, seen / 7) << "without avoidance it is a quarter";
+  EXPECT_EQ(inATower, 0);
+  for (auto mouse : mice) EXPECT_GE(deliveries[mouse], 2);
+}
+
 TEST_F(MiceTest, AWayForBaggageIsOnlyTakenWithIt) {
   auto& machine = Build<MenuTower>(TowerId::ShotMachine);
   auto& island = SceneObject::Create("Island");

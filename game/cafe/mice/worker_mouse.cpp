@@ -64,7 +64,7 @@ Task<> WorkerMouse::EnterState() {
       WalkTo(_ingredientTower->GetQueuePosition(*this));
       break;
     case ::MoveTarget::MenuTower:
-      if (_menuTower) WalkTo(_menuTower->NavTargetPosition() + ElbowRoom());
+      if (_menuTower) WalkTo(_menuTower->NextThrowingPlace());
       break;
     case ::MoveTarget::RestTower:
       if (_restTower) WalkTo(_restTower->NavTargetPosition());
@@ -138,15 +138,6 @@ Task<> WorkerMouse::Queue() {
     Fidget();
   }
   co_return;
-}
-
-// Those who deliver together stand beside each other.
-vec3 WorkerMouse::ElbowRoom() const {
-  constexpr int places = 3;
-  constexpr float apart = 3;
-  auto& workers = _ingredientTower->WorkingWorkers;
-  auto number = std::ranges::find(workers, this, [](auto& worker) { return worker.Get(); }) - workers.begin();
-  return {0, 0, apart * static_cast<float>(number % places - 1)};
 }
 
 Task<> WorkerMouse::TakePortion() {

@@ -30,7 +30,6 @@ class WorkerMouse : public Mouse {
   void DeployWork();
   void BeLazyOrDeployWork();
   void Arrive();
-  vec3 ElbowRoom() const;
   Task<> Queue();
   Task<> TakePortion();
   Task<> Deliver();

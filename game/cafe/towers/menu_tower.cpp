@@ -50,6 +50,10 @@ vec3 MenuTower::NavTargetPosition() const {
   auto place = entrance ? entrance->Position() : Object().Position();
   return {place.x, Object().Position().y, place.z};
 }
+vec3 MenuTower::NextThrowingPlace() {
+  auto places = Object().Find("IngredientEntrance/ThrowingPlaces");
+  return places ? places->Child(_deliveries++ % places->ChildCount())->Position() : NavTargetPosition();
+}
 void MenuTower::AddIngredient(int ingredientId) {
   PutIngredients[ingredientId]++;
   OnIngredientCountChanged.Raise();

@@ -13,6 +13,7 @@ class MenuTower : public Tower {
   std::vector<int> MakeOrderQueue;
 
   vec3 NavTargetPosition() const;  // where workers deliver
+  vec3 NextThrowingPlace();        // around it: those who come together stand apart
   void AddIngredient(int ingredientId);
   void SetIngredientSprite(int ingredientId);  // for its timelines
   static int OrderLimit();
@@ -39,4 +40,5 @@ class MenuTower : public Tower {
   std::deque<int> _menuHistory;
   OrderedMap<int, double> _menuWeights;
   int _menuIndex = 0;
+  int _deliveries = 0;
 };

@@ -36,6 +36,12 @@ struct WalkerTest : testing::Test {
     walker.StopDistance = 0.3f;
     return walker;
   }
+  // A component that only files know.
+  static void AddByName(SceneObject& object, const char* name, const char* field, const Json& value) {
+    auto component = Classes::Find(name)->MakeComponent();
+    Classes::FindField(*Classes::Find(name)->Type, field)->Write(Classes::Whole(*component), value);
+    object.Adopt(std::move(component));
+  }
   // Gives the seconds until it has arrived.
   static double Walk(Walker& walker, double frame = 0.05) {
     double seconds = 0;
@@ -147,28 +153,26 @@ TEST_F(WalkerTest, AScriptLeadsItOverLinks) {
 
 // Two files of walkers cross through one another and round a pillar, all to the same two goals.
 TEST_F(WalkerTest, WalkersWithPersonalSpaceKeepApartAndStillArriveInTime) {
-  auto giveSpace = [](SceneObject& object, float radius) {
-    auto space = Classes::Find("PersonalSpace")->MakeComponent();
-    Classes::FindField(*Classes::Find("PersonalSpace")->Type, "Radius")->Write(Classes::Whole(*space), radius);
-    object.Adopt(std::move(space));
-  };
   AddPlate({0, -0.1, 0}, {100, 0.2, 40});
+  AddByName(SceneObject::Create("Pillar"), "Obstacle", "Size", "6 6 6");
   Ground::Build();
-  giveSpace(SceneObject::Create("Pillar"), 3);
   std::vector<Walker*> walkers;
-  for (float x : {-20, -24, -28, -32, 20, 24, 28, 32}) {
+  for (float x : {-20, -24, -28, -32, 20, 24, 28, 32, 0}) {  // the last one begins in the pillar
     walkers.push_back(&AddWalker({x, 0, 0}));
-    giveSpace(walkers.back()->Object(), 1.5f);
+    AddByName(walkers.back()->Object(), "PersonalSpace", "Radius", 1.5f);
     walkers.back()->GoTo({x < 0 ? 40 : -40, 0, 0});
   }
   constexpr double frame = 1.0 / 30, longestWay = 72 / 9.0;
-  for (double time = 0; time < longestWay * 1.1; time += frame) {
+  for (double time = 0; time < longestWay * 1.15; time += frame) {
     Program::Step(frame);
-    for (auto walker : walkers) ASSERT_GT(glm::length(walker->Object().Position()), 3) << "through the pillar";
+    if (time < 1) continue;
+    for (auto walker : walkers) ASSERT_GT(glm::length(walker->Object().Position()), 2.9) << "through the pillar";
   }
   for (auto walker : walkers) EXPECT_LE(walker->Remaining(), walker->StopDistance);
   for (int settling = 0; settling < 30; settling++) Program::Step(frame);
-  for (auto one : walkers)
+  for (auto one : walkers) {
+    EXPECT_GT(std::abs(one->Object().Position().x), 30);
     for (auto other : walkers)
       if (one != other) EXPECT_GT(glm::distance(one->Object().Position(), other->Object().Position()), 2.8);
+  }
 }
