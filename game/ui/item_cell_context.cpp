@@ -5,9 +5,10 @@
 #include "game/data/data_container.h"
 #include "game/data/tables/logo.h"
 #include "game/ui/ui_window.h"
+#include "game/ui/windows/shop/shop_cell_context.h"
 
 FIELDS(ItemCellContext, OnSelected, ItemName, ItemCount, Sprite, SpriteColor, Position, IsFeedbackActive,
-       FeedbackTrigger, OnRewardNameRequested, Select)
+       FeedbackTrigger, OnRewardNameRequested, InvokeRewardName, Select)
 FIELDS(ShopStorageItemCellContext)
 FIELDS(ShopCoreItemCellContext)
 FIELDS(ItemContext, Item)
@@ -67,9 +68,7 @@ ShopCoreItemCellContext::ShopCoreItemCellContext(int coreRewardIndex) : _index(c
 }
 
 void ShopCoreItemCellContext::InvokeRewardName() {
-  auto row = DataContainer::Instance()->ShopCoreRewardDict.Find(_index);
-  OnRewardNameRequested.Raise(Localization::Fill(Localization::Text(fmt::format("Shop/CoreReward/{}", _index)),
-                                                 {{"VALUE", std::to_string(row ? static_cast<int>(row->Param) : 0)}}));
+  OnRewardNameRequested.Raise(ShopCellContext::DescribeCoreReward(_index));
 }
 
 ItemContext::ItemContext(const ::Item& item) : Item(item.ToWithIconString()), _item(item) {}

@@ -55,4 +55,9 @@ const WindowWays AllWays({
         },
 });
 
+const UnboundMembers Unbound({
+    {"SpeedBoostBoxWindowContext", "RemainUpTimeText", "never set: the layout counts down to BuffExpiration"},
+    {"PaidCheeseTowerWindowContext", "MouseCoinText", "never set: MouseCoinReward tells the load"},
+});
+
 }  // namespace

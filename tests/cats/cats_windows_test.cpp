@@ -36,4 +36,8 @@ const WindowWays AllWays({
         },
 });
 
+const UnboundMembers Unbound({
+    {"SpecialOrderWindowContext", "CoinReward", "never set: an order is paid in the cat book"},
+});
+
 }  // namespace

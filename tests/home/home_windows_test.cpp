@@ -24,6 +24,7 @@ const WindowWays AllWays({
 
 const UnboundMembers Unbound({
     {"MainWindowContext", "Level Exp", "the user's widget on the same page shows both"},
+    {"BuffContext", "TitleText DescriptionText", "the lines of its tooltip tell the same"},
     {"PhoneWindowContext", "PressEscapeButton", "the main button and the back key call it"},
 });
 

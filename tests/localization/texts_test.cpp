@@ -115,6 +115,8 @@ const std::pair<const char*, const char*> Filled[] = {
     {"MANAGER1 MANAGER2 VALUE", "UI/PhotoApp/Feed/: FavoriteMsg3"},
     {"VALUE", "UI/Pass/: Cafe CafePass/PassReward/Desc0 MissionType/WatchCatStory"},
     {"VALUE1", "UI/Remodeling/Benefit/: 0"},
+    {"VALUE2", "UI/Remodeling/Tutorial/: 7"},
+    {"VALUE", "UI/Remodeling/Tutorial/: 8"},
     {"MENU", "UI/: SeasonEvent/MenuMakeMission/Title UpgradeRecipe/Alert/Unlock/Description"},
     {"VALUE",
      "UI/SeasonEvent/: UntilNextReward MissionType/{BeanPackaging,CollectTipOrDutch,Gacha,GetPhotoReward,Login,"

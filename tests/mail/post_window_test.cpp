@@ -101,6 +101,28 @@ TEST_F(PostWindowTest, AllPresentsAreReceivedOnceAndAReceivedPostSlidesAsideToBe
   Game.Expect("Post/Open", "A present for an ad (3/3)");
 }
 
+TEST_F(PostWindowTest, ThePhonesButtonLeadsFromALetterBackToTheList) {
+  Open();
+  for (auto& cell : Cells())
+    if (cell->CellType.Get() == PostCellType::AdminPost) cell->PressSelectButton();
+  Game.RunSeconds(1);
+  ASSERT_TRUE(Game.IsShown("Post/Detail"));
+  Game.Reach("Phone/MainButton");
+  EXPECT_TRUE(Game.IsShown("Post/Overview"));
+  Game.Reach("Phone/MainButton");
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Main));
+}
+
+TEST_F(PostWindowTest, TheHomeScreenLeadsToMailThatWasNotSeen) {
+  Game.Expect("Home/AppNews/Label", "Mail");
+  Game.Shot("mail_news");
+  Game.Reach("Home/AppNews/Button");
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Post));
+  UINavigation::ClosePhone();
+  Game.RunSeconds(1);
+  EXPECT_FALSE(Game.IsShown("Home/AppNews"));
+}
+
 TEST_F(PostWindowTest, ACouponArrivesWhenThePlayerIsBackFromItsPage) {
   Open(AppType::Setting);
   Game.Reach("Setting/Coupon");

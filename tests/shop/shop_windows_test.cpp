@@ -39,6 +39,4 @@ const WindowWays AllWays({
         },
 });
 
-const UnboundMembers Unbound({});
-
 }  // namespace

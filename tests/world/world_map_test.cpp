@@ -170,6 +170,18 @@ TEST_F(WorldMapTest, TheFirstRenovationIsExplainedAndPaidOnceAlsoWhenTheGameIsKi
   EXPECT_FALSE(Game.IsShown("WorldMap/PrestigePopup/Confirm"));
 }
 
+TEST_F(WorldMapTest, WhoDeclinesTheDownloadAfterAFirstRenovationIsBackOnTheMap) {
+  Game.Begin({.Fame = GoldFame});
+  Save().CafeDataModel()->PurchaseCafe(2);
+  Cafe(2).Fame = DataContainer::Instance()->FameDict.at(2).RequireFame_Star3;
+  OpenRenovation(2);
+  Game.Reach("PrestigeGuide/Skip");
+  Game.Reach("PrestigeGuide/Start");
+  Game.Reach("Confirm/Buttons/Cancel");
+  EXPECT_EQ(Cafe(2).PrestigeCount, 1);
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::WorldMap));
+}
+
 TEST_F(WorldMapTest, AnotherCafeIsRenovatedWithAdAndGemsWhichAreTakenAfterTheAd) {
   Game.Begin({.Fame = GoldFame});
   GrowAgain(1);

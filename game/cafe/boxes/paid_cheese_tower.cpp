@@ -16,6 +16,7 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/boxes/shop_links.h"
 #include "game/ui/windows/floor/focus_mode_window_context.h"
+#include "game/ui/windows/shop/shop_detail_window_context.h"
 
 FIELDS(PaidCheeseTower)
 
@@ -178,7 +179,7 @@ void PaidCheeseTower::OfferInShop() {
   CameraManager::Instance()->Overlook({Object().Position()}, 1);
   Logic().ResetPromotionTimer();
   IsInPromotion = false;
-  OpenProductInShop(Product);
+  ShopDetailWindowContext::Open(Product);
 }
 
 void PaidCheeseTower::ShowInFocusMode() {

@@ -3,7 +3,14 @@
 #include "game/logic/game_logic.h"
 #include "game/ui/announced.h"
 #include "game/ui/notification_context.h"
+#include "game/ui/ui_navigation.h"
 #include "game/ui/windows/home/home_part_context.h"
+
+class AttendanceButtonContext : public HomePartContext {
+ public:
+  void ClickAttendanceButton() { UINavigation::Push(WindowName::Attendance); }
+};
+FIELDS(AttendanceButtonContext, ClickAttendanceButton)
 
 namespace {
 

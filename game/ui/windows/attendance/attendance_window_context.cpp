@@ -1,13 +1,14 @@
 #include "game/ui/windows/attendance/attendance_window_context.h"
 
+#include "game/data/data_container.h"
 #include "game/data/tables/product_id.h"
 #include "game/foundation/share.h"
 #include "game/logic/attendance_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/logic/shop_logic.h"
 #include "game/save/models/attendance_data_model.h"
 #include "game/ui/notification_container_context.h"
 #include "game/ui/ui_navigation.h"
-#include "game/ui/windows/pass/store_price.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"
 
 FIELDS(AttendanceWindowContext, ResourceItemCells, PairedRewardItemContexts, DayText, PaidPassProductPriceString,
@@ -34,7 +35,8 @@ void AttendanceWindowContext::Dispose() {
 void AttendanceWindowContext::OnShowing() {
   MakeRewardItemContexts();
   IsStampViewActive.Set(false);
-  if (auto price = StorePriceOf(ProductId::AttendanceUpgrade)) PaidPassProductPriceString.Set(*price);
+  auto price = GameLogic::Shop().GetLocalizedPrice(ProductId::AttendanceUpgrade);
+  if (!price.empty()) PaidPassProductPriceString.Set(price);
   Refresh();
 }
 

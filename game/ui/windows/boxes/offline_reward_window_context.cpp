@@ -8,6 +8,8 @@
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
 #include "game/ui/windows/boxes/shop_links.h"
+#include "game/ui/windows/shop/shop_cell_context.h"
+#include "game/ui/windows/shop/shop_detail_window_context.h"
 
 FIELDS(OfflineRewardWindowContext, SliderValue, RewardGrantableRatio, IsRewardGrantable, MaxMinute, CafeIdParams,
        ElapsedMinuteParams, PromotionType, HasDutchBuff, IsPassDescriptionTooltipActive, PassCoreRewardDescription,
@@ -65,10 +67,7 @@ void OfflineRewardWindowContext::RefreshBonuses() {
        {std::pair(ProductId::GetCafePassPackageShopIndex(CafeIndex()), CoreRewardId::DutchFactor),
         {ProductId::DailyGem, CoreRewardId::DutchMinutes}}) {
     if (!GameLogic::Shop().IsPurchasedAndReceived(product)) continue;
-    int value = DataContainer::Instance()->ShopCoreRewardDict.at(reward).Param;
-    lines +=
-        (lines.empty() ? "" : "\n") + Localization::Fill(Localization::Text(fmt::format("Shop/CoreReward/{}", reward)),
-                                                         {{"VALUE", std::to_string(value)}});
+    lines += (lines.empty() ? "" : "\n") + ShopCellContext::DescribeCoreReward(reward);
   }
   HasDutchBuff.Set(!lines.empty());
   PassCoreRewardDescription.Set(lines);
@@ -94,5 +93,5 @@ void OfflineRewardWindowContext::OpenShopDailyGemProduct() { OpenProduct(Product
 
 void OfflineRewardWindowContext::OpenProduct(int shopIndex) {
   Leave();
-  OpenProductInShop(shopIndex);
+  ShopDetailWindowContext::Open(shopIndex);
 }

@@ -14,7 +14,7 @@ class PaidCheeseTowerWindowContext : public WindowContext, public ICustomBackBut
 
   // The load.
   Property<float> SliderValue, RewardGrantableRatio;
-  Property<std::string> MaxMinute, ElapsedMinuteText;
+  Property<std::string> MaxMinute, ElapsedMinuteText, MouseCoinText;
   Property<std::shared_ptr<StringContext>> MouseCoinReward;
   Property<bool> IsRewardGrantable;
   Item PurchaseCostItem;  // what MouseCoinReward shows

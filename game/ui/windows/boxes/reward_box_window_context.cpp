@@ -5,7 +5,7 @@
 #include "game/data/tables/product_id.h"
 #include "game/ui/windows/boxes/shop_links.h"
 
-FIELDS(RewardBoxWindowContext, IsFull, IsAdPromotionActive, OpenShopRemoveAdProduct)
+FIELDS(RewardBoxWindowContext, IsFull, MouseCoinReward, IsAdPromotionActive, OpenShopRemoveAdProduct)
 FIELDS(TipBoxWindowContext, SliderValue, FullAt)
 FIELDS(CheeseBoxWindowContext)
 
@@ -18,6 +18,8 @@ void RewardBoxWindowContext::Refresh() {
   Listen(box->OnGetReward, &RewardBoxWindowContext::Refresh);
   box->RefreshElapseTimeAndReward();
   IsFull.Set(box->IsFull);
+  for (auto& reward : box->Rewards(1))
+    if (reward.ItemType == ItemType::MouseCoin) MouseCoinReward.Set(reward.ToWithIconString());
   ShowOffer({.IsCollectable = box->IsFull,
              .Multiplier = box->GetAdRewardMultiplier(),
              .Step = box->AdRewardStep(),

@@ -8,6 +8,7 @@ class RewardBox;
 class RewardBoxWindowContext : public CollectPopupContext {
  public:
   Property<bool> IsFull;
+  Property<std::string> MouseCoinReward;  // empty for a box without cheese
   Property<bool> IsAdPromotionActive;  // the shop can rid the player of ads
 
   void Refresh();

@@ -12,8 +12,6 @@ bool IsOfferedInShop(int shopIndex) {
   return !GameLogic::Shop().GetIsSoldOut(shopIndex) && GameLogic::Shop().GetIsSale(shopIndex);
 }
 
-void OpenProductInShop(int shopIndex) { ShopDetailWindowContext::Open(shopIndex); }
-
 void OpenShopStorage() {
   UINavigation::Push(WindowName::Shop);
   UINavigation::Push(WindowName::ShopStorage);
@@ -21,5 +19,5 @@ void OpenShopStorage() {
 
 void OpenRemoveAdOffer() {
   ContextOf<FocusModeWindowContext>()->LeaveFocusMode();
-  OpenProductInShop(ProductId::Growth3);
+  ShopDetailWindowContext::Open(ProductId::Growth3);
 }

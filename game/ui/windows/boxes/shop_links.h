@@ -2,6 +2,5 @@
 
 // The ways from the boxes into the shop.
 bool IsOfferedInShop(int shopIndex);  // on sale, and not sold out
-void OpenProductInShop(int shopIndex);
 void OpenShopStorage();
 void OpenRemoveAdOffer();  // from a popup of the focus mode

@@ -10,7 +10,7 @@
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/boxes/shop_links.h"
 
-FIELDS(SpeedBoostBoxWindowContext, DescriptionText, IsBoostActivated, IsFull, IsFreeAd, IsAdPromotionActive,
+FIELDS(SpeedBoostBoxWindowContext, DescriptionText, RemainUpTimeText, IsBoostActivated, IsFull, IsFreeAd, IsAdPromotionActive,
        IsChangeBGM, BuffExpiration, FullAt, AdButton, ResourceItemCells, Back, OpenShopRemoveAdProduct)
 
 void SpeedBoostBoxWindowContext::Initialize() {

@@ -8,7 +8,7 @@
 // The popup of the jukebox: an ad makes the band play. It stays open meanwhile.
 class SpeedBoostBoxWindowContext : public FocusPopupContext {
  public:
-  Property<std::string> DescriptionText;
+  Property<std::string> DescriptionText, RemainUpTimeText;
   Property<bool> IsBoostActivated, IsFull, IsFreeAd;
   Property<bool> IsAdPromotionActive;  // the shop can rid the player of ads
   Property<bool> IsChangeBGM;          // the band's song takes the place of the cafe's

@@ -3,7 +3,7 @@
 #include "game/progression/quests/quest_manager.h"
 #include "game/ui/windows/home/phone_app.h"
 
-FIELDS(SpecialOrderWindowContext, Quests, ButtonText, MoveToCatBook)
+FIELDS(SpecialOrderWindowContext, Quests, ButtonText, CoinReward, MoveToCatBook)
 
 void SpecialOrderWindowContext::Refresh() {
   DisposeAll(Quests);

@@ -7,7 +7,7 @@
 class SpecialOrderWindowContext : public FocusPopupContext {
  public:
   Collection<SpecialOrderQuestCellContext> Quests;
-  Property<std::string> ButtonText;
+  Property<std::string> ButtonText, CoinReward;
 
   void Refresh();
   void MoveToCatBook();

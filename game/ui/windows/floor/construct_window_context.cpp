@@ -16,7 +16,7 @@
 FIELDS(ConstructCellContext, Name, Description, Cost, IsAllBuild, IsLocked, NeedRecipe, CanBuild, TowerSprite,
        SelectConstructTower, MoveToRecipe)
 FIELDS(ConstructWindowContext, IngredientCell, MenuCell, MiscCell, IsIngredientTowerLayout, IsMenuTowerLayout,
-       IsMiscTowerLayout, IsIngredientBuildable, IsMenuBuildable, IsMiscBuildable, SelectIngredientTowerLayout,
+       IsMiscTowerLayout, IsIngredientBuildable, IsMenuBuildable, IsMiscBuildable, IsConstructTutorial, SelectIngredientTowerLayout,
        SelectMenuTowerLayout, SelectMiscTowerLayout)
 FIELDS(UnderConstructionWindowContext, IsConstructTower, IsMovingTower, Confirm)
 

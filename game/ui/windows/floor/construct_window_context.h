@@ -38,6 +38,7 @@ class ConstructWindowContext : public WindowContext {
   Collection<ConstructCellContext> IngredientCell, MenuCell, MiscCell;
   Property<bool> IsIngredientTowerLayout, IsMenuTowerLayout, IsMiscTowerLayout;  // the open tab
   Property<bool> IsIngredientBuildable, IsMenuBuildable, IsMiscBuildable;        // badges
+  Property<bool> IsConstructTutorial;
 
   void Initialize() override;
   void RefreshTowerList();

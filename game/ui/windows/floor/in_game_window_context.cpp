@@ -139,7 +139,7 @@ SpeechBubbleContext::SpeechBubbleContext(SceneObject& target, vec3 pivot, float 
   });
 }
 
-void InGameWindowContext::Add(std::shared_ptr<SpeechBubbleContext> bubble) {
+void InGameWindowContext::AddSpeechBubbleContext(std::shared_ptr<SpeechBubbleContext> bubble) {
   SpeechBubbles.Add(bubble);
   Listen(bubble->OnRemove, [this, weak = std::weak_ptr(bubble)] {
     if (auto removed = weak.lock()) SpeechBubbles.Remove(removed);
@@ -149,7 +149,7 @@ void InGameWindowContext::AddSpeechBubbleContext(SceneObject& target, const std:
                                                  float duration) {
   auto bubble = Make<SpeechBubbleContext>(target, pivot, duration);
   bubble->Text.Set(text);
-  Add(bubble);
+  AddSpeechBubbleContext(bubble);
 }
 void InGameWindowContext::AddSpeechBubbleContext(SceneObject& target, const std::vector<std::string>& terms, vec3 pivot,
                                                  float duration) {
@@ -159,12 +159,21 @@ void InGameWindowContext::AddEmojiBubbleContext(SceneObject& target, const Pictu
   auto bubble = Make<SpeechBubbleContext>(target, pivot, duration);
   bubble->EmojiSprite.Set(emoji);
   bubble->SpeechType.Set(SpeechCategory::Emoji);
-  Add(bubble);
+  AddSpeechBubbleContext(bubble);
 }
 void InGameWindowContext::RemoveSpeechBubbles(const std::function<bool(SpeechBubbleContext&)>& isFitting) {
   for (int i = SpeechBubbles.Count() - 1; i >= 0; i--)
     if (isFitting(*SpeechBubbles[i])) SpeechBubbles.RemoveAt(i);
 }
+void InGameWindowContext::RemoveSpeechBubbleContext(const SceneObject& target) {
+  for (auto bubble : SpeechBubbles) {
+    if (bubble->FollowTarget.Get() != &target) continue;
+    SpeechBubbles.Remove(bubble);
+    bubble->Dispose();
+    return;
+  }
+}
+
 void InGameWindowContext::RemoveTargetBubbleContext(const SceneObject& target) {
   RemoveSpeechBubbles([&](auto& bubble) { return bubble.FollowTarget.Get() == &target; });
 }

@@ -97,15 +97,16 @@ class InGameWindowContext : public Context {
   // Speech
   void AddSpeechBubbleContext(SceneObject& target, const std::string& text, vec3 pivot, float duration);
   void AddSpeechBubbleContext(SceneObject& target, const std::vector<std::string>& terms, vec3 pivot, float duration);
+  void AddSpeechBubbleContext(std::shared_ptr<SpeechBubbleContext> bubble);
   void AddEmojiBubbleContext(SceneObject& target, const Picture& emoji, vec3 pivot, float duration);
-  void RemoveTargetBubbleContext(const SceneObject& target);
+  void RemoveSpeechBubbleContext(const SceneObject& target);  // its oldest one
+  void RemoveTargetBubbleContext(const SceneObject& target);  // all of them
   void RemoveTermBubblesContext();
   void RemoveEmojiBubblesContext();
   void RemoveAllBubblesContext();
 
  private:
   void MakeWay();
-  void Add(std::shared_ptr<SpeechBubbleContext> bubble);
   void RemoveSpeechBubbles(const std::function<bool(SpeechBubbleContext&)>& isFitting);
   bool _areBubblesHidden = false;
 };

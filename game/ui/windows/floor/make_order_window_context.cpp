@@ -20,7 +20,7 @@
 FIELDS(OrderRecipeCellContext, RecipeIndex, MenuNameText, IsLocked, IsNotFirstCell, MenuSprite, MenuCategorySprite,
        OnClick, AddMenuToShowcase)
 FIELDS(OrderQueueCellContext, IsLocked, IsEmpty, HasMenu, MenuSprite, OnClick)
-FIELDS(MakeOrderWindowContext, MenuName, OrderQueues, OrderRecipes, Escape)
+FIELDS(MakeOrderWindowContext, IsFocusTower, MenuName, OrderQueues, OrderRecipes, Escape)
 
 namespace {
 auto OrderWindow() { return ContextOf<MakeOrderWindowContext>(); }

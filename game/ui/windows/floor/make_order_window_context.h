@@ -35,6 +35,7 @@ class OrderQueueCellContext : public Context {
 // What the menu tower in focus shall cook next.
 class MakeOrderWindowContext : public WindowContext {
  public:
+  Property<bool> IsFocusTower;
   Property<std::string> MenuName;  // ordered last
   Collection<OrderQueueCellContext> OrderQueues;
   Collection<OrderRecipeCellContext> OrderRecipes;

@@ -2,13 +2,15 @@
 
 #include "game/logic/game_logic.h"
 
-FIELDS(BuffCellContext, IsActive, IsPermanentTextShowing, TitleText, DescriptionText)
-FIELDS(BuffContext, BuffSprite, IsActive, IsTooltipActive, IsActivatePermanently, Expiration, SubBuffs, CloseTooltip)
+FIELDS(BuffCellContext, IsActive, IsActivatePermanently, Expiration, IsPermanentTextShowing, TitleText, DescriptionText)
+FIELDS(BuffContext, BuffSprite, IsActive, IsTooltipActive, IsActivatePermanently, IsPermanentTextHidden, TitleText, DescriptionText, Expiration, SubBuffs, CloseTooltip)
 
 void BuffCellContext::Refresh() {
   auto& buffs = GameLogic::Buff();
   IsActive.Set(buffs.IsBuffActivatedAndValid(BuffType));
-  IsPermanentTextShowing.Set(BuffLogic::CanHaveBuffExpiration(BuffType) && buffs.IsBuffActivatedPermanently(BuffType));
+  IsActivatePermanently.Set(buffs.IsBuffActivatedPermanently(BuffType));
+  Expiration.Set(buffs.GetBuffExpiration(BuffType));
+  IsPermanentTextShowing.Set(BuffLogic::CanHaveBuffExpiration(BuffType) && IsActivatePermanently.Get());
   TitleText.Set(buffs.GetBuffTitle(BuffType));
   DescriptionText.Set(buffs.GetBuffDescription(BuffType));
 }
@@ -29,6 +31,8 @@ void BuffContext::Dispose() {
 
 void BuffContext::RefreshBuff() {
   IsActive.Set(GameLogic::Buff().IsBuffActivatedAndValid(BuffType));
+  TitleText.Set(GameLogic::Buff().GetBuffTitle(BuffType));
+  DescriptionText.Set(GameLogic::Buff().GetBuffDescription(BuffType));
   CloseTooltip();
   for (auto& buff : SubBuffs) buff->Refresh();
   IsActivatePermanently.Set(GameLogic::Buff().IsBuffActivatedPermanently(BuffType));

@@ -6,7 +6,8 @@
 class BuffCellContext : public Context {
  public:
   const ::BuffType BuffType;
-  Property<bool> IsActive;
+  Property<bool> IsActive, IsActivatePermanently;
+  Property<DateTime> Expiration;
   Property<bool> IsPermanentTextShowing;  // it could have run out, but never will
   Property<std::string> TitleText, DescriptionText;
 
@@ -21,6 +22,8 @@ class BuffContext : public Context {
   const ::BuffType BuffType;
   Property<Picture> BuffSprite;
   Property<bool> IsActive, IsTooltipActive, IsActivatePermanently;
+  Property<bool> IsPermanentTextHidden;
+  Property<std::string> TitleText, DescriptionText;
   Property<DateTime> Expiration;
   Collection<BuffCellContext> SubBuffs;
 

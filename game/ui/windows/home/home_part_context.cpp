@@ -3,12 +3,11 @@
 #include "engine/scene/object_tree.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
-#include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/home_window_context.h"
 #include "game/ui/windows/home/phone_app.h"
 
-FIELDS(HomePartContext, IsUnlocked, OpenApp, OpenWindow)
+FIELDS(HomePartContext, IsUnlocked, OpenApp)
 
 std::shared_ptr<HomePartContext> HomePartContext::Create(const HomePart& part) {
   auto layout = Assets::Get<Template>(part.Layout);
@@ -38,4 +37,3 @@ void HomePartContext::OnContentUnlocked(ContentType content) {
 }
 
 void HomePartContext::OpenApp(AppType app) { PhoneApp::OpenWithPhone(app); }
-void HomePartContext::OpenWindow(WindowName window) { UINavigation::Push(window); }

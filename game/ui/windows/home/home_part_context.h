@@ -21,7 +21,7 @@ struct HomePart {
   std::optional<ContentType> Content;  // that sets IsUnlocked; none: it is set from the start
 };
 
-// The view-model of a part of the home screen. A button that only leads somewhere needs no more than this class.
+// The view-model of a part of the home screen. A button that only opens an app needs no more than this class.
 class HomePartContext : public AssetContext {
  public:
   Property<bool> IsUnlocked;
@@ -31,9 +31,7 @@ class HomePartContext : public AssetContext {
   const HomePart& Part() const { return *_part; }
   void Initialize() override;
 
-  // Commands for layouts: click="OpenApp(Staffing)", click="OpenWindow(Shop)".
-  void OpenApp(AppType app);
-  void OpenWindow(WindowName window);
+  void OpenApp(AppType app);  // for layouts: click="OpenApp(Staffing)"
 
  protected:
   virtual void Refresh() {}  // when the home screen shows, at each focus, and when the part unlocks

@@ -1,6 +1,8 @@
 #include "game/ui/windows/home/home_window_context.h"
 
 #include "game/cafe/object_factory.h"
+#include "game/cafe/towers/rest_tower.h"
+#include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/recipe_logic.h"
 #include "game/progression/quests/quest_manager.h"
@@ -23,7 +25,7 @@
 
 FIELDS(HomeWindowContext, Parts, ResourceItemCells, BuffContexts, MainQuestContext, PhoneToastContext, HudAlpha, Fame,
        FameExp, FameIcon, OnMedalWon, NeedPhoneNotification, IsPhoneNotificationExpanded, TogglePhoneNotificationExpand,
-       OpenPhone, ClickFameButton)
+       OpenPhone, ClickFameButton, IsSmartPhoneUnlocked, HasRestTower)
 
 void HomeWindowContext::Initialize() {
   MainQuestContext.Set(::MainQuestContext::Shared());
@@ -35,6 +37,10 @@ void HomeWindowContext::Initialize() {
   Listen(GameLogic::Buff().OnBuffDeactivated, &HomeWindowContext::RefreshBuff);
   Listen(NotificationContainerContext::Shared()->OnBadgeChanged, &HomeWindowContext::RefreshPhoneNotification);
   Listen(UINavigation::OnCurrentWindowChanged, &HomeWindowContext::FollowStory);
+  IsSmartPhoneUnlocked.Set(GameLogic::Content().IsContentUnlocked(ContentType::SmartPhone));
+  Listen(GameLogic::Content().OnContentUnlocked, [this](ContentType content) {
+    if (content == ContentType::SmartPhone) IsSmartPhoneUnlocked.Set(true);
+  });
   AddParts();
 }
 
@@ -80,6 +86,7 @@ void HomeWindowContext::OnAssetChanged(ChangeEventType type, const std::any&) {
 void HomeWindowContext::RefreshAsset() {
   RefreshFame();
   RefreshPhoneNotification();
+  HasRestTower.Set(!Tower::GetAll<RestTower>().empty());
 }
 
 void HomeWindowContext::RefreshFame() {
@@ -122,9 +129,7 @@ void HomeWindowContext::OpenPhone() { UINavigation::OpenPhone(); }
 
 void HomeWindowContext::Open(AppType app) { PhoneApp::OpenWithPhone(app); }
 
-void HomeWindowContext::Open(WindowName window, bool hidesHome) {
-  if (UIWindow::Get(window)) UINavigation::Push(window, {.HidesBefore = hidesHome});
-}
+void HomeWindowContext::ClickFameButton() { UINavigation::Push(WindowName::CafeRoadmap); }
 
 void HomeWindowContext::OnBackRequested() { StartRoutine("Quit", AskToQuit()); }
 Task<> HomeWindowContext::AskToQuit() {
@@ -133,5 +138,8 @@ Task<> HomeWindowContext::AskToQuit() {
                                                               .Confirm = ScriptLocalization::UI::Quit_No(),
                                                               .Cancel = ScriptLocalization::UI::Quit_Yes(),
                                                               .Otherwise = true});
-  if (!isStaying) Program::Quit();
+  if (isStaying)
+    Log::Info("Cancel quit");
+  else
+    Program::Quit();
 }

@@ -16,6 +16,7 @@ class HomeWindowContext : public AssetContext, public ICustomBackButton {
  public:
   Collection<HomePartContext> Parts;
   Collection<ResourceItemTypeCellContext> ResourceItemCells;
+  Property<bool> HasRestTower;  // cheese comes in by itself
   Collection<BuffContext> BuffContexts;
   Property<std::shared_ptr<::MainQuestContext>> MainQuestContext;
   Property<std::shared_ptr<::PhoneToastContext>> PhoneToastContext;
@@ -26,9 +27,10 @@ class HomeWindowContext : public AssetContext, public ICustomBackButton {
   Property<float> FameExp;
   Property<Picture> FameIcon;
   Event<> OnMedalWon;
+  void ClickFameButton();
 
   // The phone, and the buttons beside the floor that lead into its apps.
-  Property<bool> NeedPhoneNotification;
+  Property<bool> IsSmartPhoneUnlocked, NeedPhoneNotification;
   Property<bool> IsPhoneNotificationExpanded = true;
   void TogglePhoneNotificationExpand();
   void OpenPhone();
@@ -37,8 +39,7 @@ class HomeWindowContext : public AssetContext, public ICustomBackButton {
   void Dispose() override;
   void OnBackRequested() override;
 
-  // Ways for guides and toasts: into an app, or to a window over the cafe. Those to a window that the scene lacks
-  // lead nowhere; those that do more than open stand with the part of their feature.
+  // Ways into apps, for buttons, guides and toasts. All other ways stand with the part of their feature.
   static void OpenTowerWindow() { Open(AppType::Facility); }
   static void OpenWorkerWindow() { Open(AppType::Staffing); }
   static void OpenRecipe() { Open(AppType::Recipe); }
@@ -46,16 +47,7 @@ class HomeWindowContext : public AssetContext, public ICustomBackButton {
   static void OpenMastery() { Open(AppType::Mastery); }
   static void OpenMail() { Open(AppType::Mail); }
   static void OpenManagerList() { Open(AppType::Manager); }
-  static void OpenMentoring() { Open(AppType::Mentoring); }
   static void OpenAchievement() { Open(AppType::Achievement); }
-  static void OpenShop() { Open(WindowName::Shop); }
-  static void OpenShopGacha() { Open(WindowName::ShopGacha, true); }
-  static void OpenCafePass() { Open(WindowName::CafePass); }
-  static void ClickAttendanceButton() { Open(WindowName::Attendance); }
-  static void ClickPromotionButton() { Open(WindowName::Promotion); }
-  static void ClickBaristaPromotionButton() { Open(WindowName::BaristaPromotion); }
-  static void ClickOnboardingQuestButton() { Open(WindowName::OnboardingQuest); }
-  void ClickFameButton() { Open(WindowName::CafeRoadmap); }
 
  protected:
   void OnShowing() override;
@@ -65,7 +57,6 @@ class HomeWindowContext : public AssetContext, public ICustomBackButton {
 
  private:
   static void Open(AppType app);
-  static void Open(WindowName window, bool hidesHome = false);
 
   void AddParts();
   void RefreshFame();

@@ -87,7 +87,7 @@ void MainWindowContext::RefreshAsset() {
   auto resources = save->ResourceDataModel();
   auto cafe = save->CafeDataModel()->GetCurrentCafeModel();
   auto perSecond = ScriptLocalization::UI::Time_PerSec();
-  Level.Set(fmt::format("<size=50%>LV.\n<size=100%>{}", resources->Level));
+  Level.Set(fmt::format("<size=50%>LV.\n<color=#000000><size=100%>{}", resources->Level));
   Exp.Set(resources->GetUserLevelRatio());
   FameIcon.Set(ObjectFactory::GetFameMedal(cafe->CalculateFameMedalIndex()));
   FameExp.Set(cafe->GetFameExpRatio());

@@ -55,7 +55,7 @@ void PostWindowContext::OnDequeued() {
   SelectedCell.Set(nullptr);
 }
 
-void PostWindowContext::OnBack() {
+void PostWindowContext::OnBackRequested() {
   if (ViewPage.Get() == PostViewPage::Overview) {
     UINavigation::Pop();
     return;

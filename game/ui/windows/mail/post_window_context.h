@@ -2,6 +2,7 @@
 
 #include "services/game_server.h"
 
+#include "game/ui/context_control.h"
 #include "game/ui/window_context.h"
 #include "game/ui/windows/mail/post_cell_context.h"
 #include "game/ui/windows/shop/featured_promotion_context.h"
@@ -9,7 +10,7 @@
 ENUM(PostViewPage, Overview, PostDetail)
 
 // The phone's mailbox.
-class PostWindowContext : public WindowContext {
+class PostWindowContext : public WindowContext, public ICustomBackButton {
  public:
   Property<PostViewPage> ViewPage;
   Property<float> PageAlpha;  // a page fades in
@@ -23,7 +24,7 @@ class PostWindowContext : public WindowContext {
   Property<bool> PostNotificationToggle;  // the badge
 
   void Initialize() override;
-  void OnBack() override;
+  void OnBackRequested() override;  // also the phone's main button
   void PressReceiveButton();  // the open post, or all of them
   void RefreshCouponPosts();  // the player comes back from the page for coupons
   void TogglePostNotification(bool isOn);

@@ -33,6 +33,7 @@ class MentoringPromotionContext : public HomePartContext {
   Property<bool> IsMentoringPromotionActive;
   Property<bool> IsPromotionNotificationActive;  // the honour waits
   Property<std::string> MentoringPromotionText;
+  void OpenMentoring() { OpenApp(AppType::Mentoring); }
 
  private:
   void Refresh() override {
@@ -46,7 +47,7 @@ class MentoringPromotionContext : public HomePartContext {
     if (IsMentoringPromotionActive.Get()) NotificationContainerContext::Refresh(BadgeType::Mentoring);
   }
 };
-FIELDS(MentoringPromotionContext, IsMentoringPromotionActive, IsPromotionNotificationActive, MentoringPromotionText)
+FIELDS(MentoringPromotionContext, IsMentoringPromotionActive, IsPromotionNotificationActive, MentoringPromotionText, OpenMentoring)
 
 ANNOUNCE(Badge::Of<MentoringNotificationContext>(BadgeType::Mentoring));
 ANNOUNCE(PhoneApp{.Type = AppType::Mentoring,

@@ -6,12 +6,14 @@
 #include "game/logic/shop_logic.h"
 #include "game/ui/announced.h"
 #include "game/ui/notification_context.h"
+#include "game/ui/ui_navigation.h"
 #include "game/ui/windows/home/home_part_context.h"
 
 class CafePassButtonContext : public HomePartContext {
  public:
   Property<bool> IsCafePassActive;
   Property<std::string> CafePassRemainTime;  // to earn the special package
+  void OpenCafePass() { UINavigation::Push(WindowName::CafePass); }
 
  private:
   void Refresh() override {
@@ -28,7 +30,7 @@ class CafePassButtonContext : public HomePartContext {
     if (change == ChangeEventType::Fame) Refresh();  // which opens the pass
   }
 };
-FIELDS(CafePassButtonContext, IsCafePassActive, CafePassRemainTime)
+FIELDS(CafePassButtonContext, IsCafePassActive, CafePassRemainTime, OpenCafePass)
 
 namespace {
 

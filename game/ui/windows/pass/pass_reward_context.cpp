@@ -6,10 +6,10 @@
 #include "game/foundation/share.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/pass_logic.h"
+#include "game/logic/shop_logic.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/pass/cafe_pass_window_context.h"
-#include "game/ui/windows/pass/store_price.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"
 
 FIELDS(PassRewardContext, IsPassRewardGrantable, PassPaidPrice, PassPaidCoreRewardDescription, PurchasePass)
@@ -36,7 +36,8 @@ void PassRewardContext::Refresh() {
   int levels = PairedRewardItemContexts.Count();
   GoalRewardItemContext.Set(levels > 0 ? PairedRewardItemContexts[levels - 1] : nullptr);
   RefreshOverallExpRatio();
-  if (auto price = StorePriceOf(ProductPassPackageIndex())) PassPaidPrice.Set(*price);
+  auto price = GameLogic::Shop().GetLocalizedPrice(ProductPassPackageIndex());
+  if (!price.empty()) PassPaidPrice.Set(price);
 }
 
 // The bar begins above the first row.

@@ -6,8 +6,9 @@
 #include "game/progression/quests/quest_manager.h"
 #include "game/save/models/quest_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/ui_navigation.h"
 
-FIELDS(OnboardingQuestButtonContext, IsOnboardingQuestActive)
+FIELDS(OnboardingQuestButtonContext, IsOnboardingQuestActive, ClickOnboardingQuestButton)
 FIELDS(OnboardingQuestChapterRedDotSO)
 FIELDS(OnboardingQuestRedDotSO)
 
@@ -24,6 +25,8 @@ void OnboardingQuestButtonContext::Initialize() {
   HomePartContext::Initialize();
   Listen(Saved()->OnOnboardingQuestChanged, &OnboardingQuestButtonContext::Refresh);
 }
+
+void OnboardingQuestButtonContext::ClickOnboardingQuestButton() { UINavigation::Push(WindowName::OnboardingQuest); }
 
 void OnboardingQuestButtonContext::Refresh() {
   IsOnboardingQuestActive.Set(IsUnlocked.Get() && Saved()->OnboardingQuestQuestDict.Count() > 0 &&

@@ -8,6 +8,7 @@ class OnboardingQuestButtonContext : public HomePartContext {
  public:
   Property<bool> IsOnboardingQuestActive;
   void Initialize() override;
+  void ClickOnboardingQuestButton();
 
  protected:
   void Refresh() override;

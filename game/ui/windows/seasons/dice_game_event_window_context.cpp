@@ -4,13 +4,13 @@
 #include "game/cafe/object_factory.h"
 #include "game/cafe/seasons/dice_game_manager.h"
 #include "game/data/data_container.h"
-#include "game/foundation/date_time_util.h"
 #include "game/foundation/share.h"
 #include "game/foundation/utilities.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/seasonal_event_logic.h"
 #include "game/logic/shop_logic.h"
 #include "game/save/models/seasonal_event_model.h"
+#include "game/ui/time_texts.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"
 
@@ -123,11 +123,9 @@ void DiceGameEventWindowContext::RefreshStoredItems() {
 }
 
 void DiceGameEventWindowContext::RefreshRemainTime() {
-  namespace Units = ScriptLocalization::Utilities;
-  auto time = DateTimeUtil::ToFormattedTime(DateTimeUtil::WholeSeconds(Seasons().GetRemainSeasonTime(Season())), " ",
-                                            Units::Day_Digit(), Units::Hour_Digit(), Units::Minute_Digit(),
-                                            Units::Second_Digit());
-  EventRemainTime.Set(fmt::format("<sprite=\"Clock\" index=0 color=#FFFFFF> {} {}", time, Units::Remain()));
+  EventRemainTime.Set(fmt::format("<sprite=\"Clock\" index=0 color=#FFFFFF> {} {}",
+                                  TwoUnitsOf(Seasons().GetRemainSeasonTime(Season())),
+                                  ScriptLocalization::Utilities::Remain()));
 }
 
 // ---- commands

@@ -4,6 +4,7 @@
 #include "game/logic/game_logic.h"
 #include "game/logic/seasonal_event_logic.h"
 #include "game/ui/announced.h"
+#include "game/ui/time_texts.h"
 #include "game/ui/windows/home/home_part_context.h"
 
 class SeasonButtonCellContext : public Context {
@@ -23,12 +24,7 @@ class SeasonButtonCellContext : public Context {
 
  private:
   void Refresh() {
-    namespace Times = ScriptLocalization::Utilities;
-    auto time = GameLogic::SeasonalEvent().GetRemainSeasonTime(SeasonIndex);
-    auto days = std::chrono::floor<std::chrono::days>(time).count();
-    auto hours = std::chrono::floor<std::chrono::hours>(time).count();
-    SeasonalRemainTime.Set(days < 1 ? Localization::Fill(Times::TimerFormat_HOUR(), {{"HOUR", std::to_string(hours)}})
-                                    : Localization::Fill(Times::TimerFormat_DAY(), {{"DAY", std::to_string(days)}}));
+    SeasonalRemainTime.Set(DaysOrHoursOf(GameLogic::SeasonalEvent().GetRemainSeasonTime(SeasonIndex)));
     HasNotification.Set(GameLogic::SeasonalEvent().HasAnythingToClaim(SeasonIndex));
   }
 };

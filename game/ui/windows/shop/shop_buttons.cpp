@@ -1,12 +1,12 @@
 // The ways to the shop: its badge, its buttons on the home screen, and where stories point.
 #include "game/app/start/initializer.h"
 #include "game/data/data_container.h"
-#include "game/foundation/date_time_util.h"
 #include "game/foundation/red_dot_controller.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/ui/notification_context.h"
 #include "game/ui/red_dot_rules.h"
+#include "game/ui/time_texts.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/home_part_context.h"
@@ -27,12 +27,19 @@ struct ShopRedDotSO : RedDotSO<bool> {
 };
 FIELDS(ShopRedDotSO)
 
+class ShopButtonContext : public HomePartContext {
+ public:
+  void OpenShop() { UINavigation::Push(WindowName::Shop); }
+};
+FIELDS(ShopButtonContext, OpenShop)
+
 // Shows while offers run: how many, and how long the last of them lasts.
 class PromotionButtonContext : public HomePartContext {
  public:
   Property<int> ShopPromotionCount;
   Property<bool> IsPromotionActive;
   Property<std::string> PromotionRemainTime;
+  void ClickPromotionButton() { UINavigation::Push(WindowName::Promotion); }
 
   void Initialize() override {
     HomePartContext::Initialize();
@@ -42,25 +49,20 @@ class PromotionButtonContext : public HomePartContext {
 
  private:
   void Refresh() override {
-    using namespace DateTimeUtil::Constant;
     ShopPromotionCount.Set(static_cast<int>(GameLogic::Shop().GetShopFilteredPromotionIndices().size()));
     IsPromotionActive.Set(ShopPromotionCount.Get() > 0);
     if (!IsPromotionActive.Get()) return;
-    int seconds = GameLogic::Shop().GetShopPromotionRemainTime();
-    PromotionRemainTime.Set(Localization::Fill(seconds >= SecondsPerDay
-                                                   ? ScriptLocalization::Utilities::TimerFormat_DAY()
-                                                   : ScriptLocalization::Utilities::TimerFormat_HOUR(),
-                                               {{LocalizeParams::Day, std::to_string(seconds / SecondsPerDay)},
-                                                {LocalizeParams::Hour, std::to_string(seconds / SecondsPerHour)}}));
+    PromotionRemainTime.Set(DaysOrHoursOf(std::chrono::seconds(GameLogic::Shop().GetShopPromotionRemainTime())));
   }
 };
-FIELDS(PromotionButtonContext, ShopPromotionCount, IsPromotionActive, PromotionRemainTime)
+FIELDS(PromotionButtonContext, ShopPromotionCount, IsPromotionActive, PromotionRemainTime, ClickPromotionButton)
 
 // Shows while a barista is hired for a time.
 class BaristaButtonContext : public HomePartContext {
  public:
   Property<DateTime> BaristaExpireTime;
   Property<bool> IsBaristaHired;
+  void ClickBaristaPromotionButton() { UINavigation::Push(WindowName::BaristaPromotion); }
 
   void Initialize() override {
     HomePartContext::Initialize();
@@ -73,7 +75,7 @@ class BaristaButtonContext : public HomePartContext {
     IsBaristaHired.Set(!BaristaExpireTime.Get().IsNever());
   }
 };
-FIELDS(BaristaButtonContext, BaristaExpireTime, IsBaristaHired)
+FIELDS(BaristaButtonContext, BaristaExpireTime, IsBaristaHired, ClickBaristaPromotionButton)
 
 namespace {
 

@@ -8,6 +8,7 @@
 #include "game/save/models/shop_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/server/backend_manager.h"
+#include "game/ui/time_texts.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"
@@ -136,12 +137,6 @@ std::optional<TimeSpan> ShopCellContext::TimeUntilRefill(const DataTable::Shop& 
   }
 }
 
-std::string ShopCellContext::TwoUnitsOf(TimeSpan time) {
-  namespace Units = ScriptLocalization::Utilities;
-  return DateTimeUtil::ToFormattedTime(DateTimeUtil::WholeSeconds(time), " ", Units::Day_Digit(), Units::Hour_Digit(),
-                                       Units::Minute_Digit(), Units::Second_Digit());
-}
-
 void ShopCellContext::RefreshRefillTime() {
   auto left = IsSoldOut.Get() ? TimeUntilRefill(*ShopData).value_or(TimeSpan()) : TimeSpan();
   auto title = ScriptLocalization::Shop_Title::UntilRefill();
@@ -154,6 +149,11 @@ void ShopCellContext::RefreshSaleEndTime() {
   SaleEndTime.Set(left != TimeSpan::max() ? fmt::format("{} {} {}", CountdownIcon, title, TwoUnitsOf(left)) : "");
 }
 
+std::string ShopCellContext::DescribeCoreReward(int coreRewardIndex) {
+  return WithValue(Localization::Text(fmt::format("Shop/CoreReward/{}", coreRewardIndex)),
+                   DataContainer::Instance()->ShopCoreRewardDict.at(coreRewardIndex).Param);
+}
+
 void ShopCellContext::RefreshContents() {
   std::string text;
   if (auto term = fmt::format("Shop/Product/{}/PromotionText", ShopData->Index); Localization::Find(term))
@@ -161,10 +161,7 @@ void ShopCellContext::RefreshContents() {
 
   DisposeAll(Rewards);
   for (int index : ShopData->ShopCoreRewards) {
-    int value = DataContainer::Instance()->ShopCoreRewardDict.at(index).Param;
-    text += Localization::Fill(Localization::Text(fmt::format("Shop/CoreReward/{}", index)),
-                               {{LocalizeParams::Value, std::to_string(value)}});
-    text += "\n";
+    text += DescribeCoreReward(index) + "\n";
     if (ObjectFactory::HasShopCoreRewardIconSprite(index)) Rewards.Add(Make<ShopCoreItemCellContext>(index));
   }
   Description.Set(text);

@@ -48,6 +48,7 @@ class ShopCellContext : public WindowContext {
 
   // When the limit begins anew. None: never, or not before the product is taken out of the storage.
   static std::optional<TimeSpan> TimeUntilRefill(const DataTable::Shop& product);
+  static std::string DescribeCoreReward(int coreRewardIndex);
   static void ShowPurchased(const std::vector<Item>& items);
 
  protected:
@@ -57,7 +58,6 @@ class ShopCellContext : public WindowContext {
 
   void SetLimit(DataTable::ShopResetType period, int left, int limit);
   void AddRewards(const std::vector<Item>& items);  // a cell and a line of the description for each
-  static std::string TwoUnitsOf(TimeSpan time);
 
  private:
   void RefreshLook();

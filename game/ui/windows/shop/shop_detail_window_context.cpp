@@ -13,7 +13,7 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/shop/shop_window_context.h"
 
-FIELDS(ShopDetailWindowContext, Product, HasPackageTimeline, PurchaseButtonText, PurchaseButtonColor,
+FIELDS(ShopDetailWindowContext, Product, OnProductShown, HasPackageTimeline, PurchaseButtonText, PurchaseButtonColor,
        IsRefundInfoActive, RecommendProducts, RecommendScrollSnapResetTrigger, OnClickBuy, OnClickRefundInfo,
        PressEscapeButton)
 
@@ -65,6 +65,7 @@ void ShopDetailWindowContext::SetProductData(const DataTable::Shop& product) {
   auto picture = ObjectFactory::GetShopPackageSprite(product.Index);
   Product.Get()->ProductSprite.Set(HasPackageTimeline.Get() ? Picture() : picture);
   RefreshRecommends();
+  OnProductShown.Raise();
 
   StopRoutine(_clock);
   _clock = EverySecond([this] { RefreshBuyButtonState(); });

@@ -9,6 +9,7 @@ ENUM(BuyButtonState, Buy, BuyLimited, WaitForReset, Purchased, IsNotSale)
 class ShopDetailWindowContext : public WindowContext, public ICustomBackButton {
  public:
   Property<std::shared_ptr<ShopCellContext>> Product;
+  Event<> OnProductShown;
   Property<bool> HasPackageTimeline;  // a moving scene stands in place of its picture
   Property<std::string> PurchaseButtonText;
   Property<Rgba> PurchaseButtonColor;

@@ -1,0 +1,17 @@
+#include "game/ui/time_texts.h"
+
+#include "game/foundation/date_time_util.h"
+
+namespace Units = ScriptLocalization::Utilities;
+
+std::string TwoUnitsOf(TimeSpan time) {
+  return DateTimeUtil::ToFormattedTime(DateTimeUtil::WholeSeconds(time), " ", Units::Day_Digit(), Units::Hour_Digit(),
+                                       Units::Minute_Digit(), Units::Second_Digit());
+}
+
+std::string DaysOrHoursOf(TimeSpan time) {
+  auto days = std::chrono::floor<std::chrono::days>(time).count();
+  if (days >= 1) return Localization::Fill(Units::TimerFormat_DAY(), {{"DAY", std::to_string(days)}});
+  auto hours = std::chrono::floor<std::chrono::hours>(time).count();
+  return Localization::Fill(Units::TimerFormat_HOUR(), {{"HOUR", std::to_string(hours)}});
+}

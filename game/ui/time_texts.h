@@ -1,0 +1,6 @@
+#pragma once
+
+// How long something lasts, in the player's language.
+
+std::string TwoUnitsOf(TimeSpan time);     // the two largest: "02d 05h"
+std::string DaysOrHoursOf(TimeSpan time);  // whole ones; hours on the last day
