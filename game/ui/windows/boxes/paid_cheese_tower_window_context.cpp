@@ -14,8 +14,8 @@
 #include "game/ui/windows/floor/focus_mode_window_context.h"
 
 FIELDS(PaidCheeseTowerWindowContext, ResourceItemCells, IsTowerPurchased, TitleText, SliderValue, RewardGrantableRatio,
-       MaxMinute, ElapsedMinuteText, MouseCoinText, MouseCoinReward, IsRewardGrantable, IsMaxLevel, IsLevelUpMode, LevelText,
-       LevelUpCostText, UpgradeText, EfficiencyText, IsWarnPopupOpen, ShouldIgnoreWarn, WarnDescriptionText,
+       MaxMinute, ElapsedMinuteText, MouseCoinText, MouseCoinReward, IsRewardGrantable, IsMaxLevel, IsLevelUpMode,
+       LevelText, LevelUpCostText, UpgradeText, EfficiencyText, IsWarnPopupOpen, ShouldIgnoreWarn, WarnDescriptionText,
        WarnLastCafeText, GetReward, GrantRewardDespiteWarning, CloseWarnPopup, EnterLevelUpMode, OnClickMouseCoin,
        OnClickEfficiency, PressCloseButton)
 

@@ -9,7 +9,7 @@ class RewardBoxWindowContext : public CollectPopupContext {
  public:
   Property<bool> IsFull;
   Property<std::string> MouseCoinReward;  // empty for a box without cheese
-  Property<bool> IsAdPromotionActive;  // the shop can rid the player of ads
+  Property<bool> IsAdPromotionActive;     // the shop can rid the player of ads
 
   void Refresh();
   void GetReward() override;

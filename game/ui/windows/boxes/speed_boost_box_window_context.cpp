@@ -10,8 +10,9 @@
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/boxes/shop_links.h"
 
-FIELDS(SpeedBoostBoxWindowContext, DescriptionText, RemainUpTimeText, IsBoostActivated, IsFull, IsFreeAd, IsAdPromotionActive,
-       IsChangeBGM, BuffExpiration, FullAt, AdButton, ResourceItemCells, Back, OpenShopRemoveAdProduct)
+FIELDS(SpeedBoostBoxWindowContext, DescriptionText, RemainUpTimeText, IsBoostActivated, IsFull, IsFreeAd,
+       IsAdPromotionActive, IsChangeBGM, BuffExpiration, FullAt, AdButton, ResourceItemCells, Back,
+       OpenShopRemoveAdProduct)
 
 void SpeedBoostBoxWindowContext::Initialize() {
   AdButton.Set(Make<AdButtonContext>(ScriptTerms::UI::Ad_Reward, WindowName::SpeedBoostBox, [this] { GetReward(); }));

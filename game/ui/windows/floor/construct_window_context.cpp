@@ -16,8 +16,8 @@
 FIELDS(ConstructCellContext, Name, Description, Cost, IsAllBuild, IsLocked, NeedRecipe, CanBuild, TowerSprite,
        SelectConstructTower, MoveToRecipe)
 FIELDS(ConstructWindowContext, IngredientCell, MenuCell, MiscCell, IsIngredientTowerLayout, IsMenuTowerLayout,
-       IsMiscTowerLayout, IsIngredientBuildable, IsMenuBuildable, IsMiscBuildable, IsConstructTutorial, SelectIngredientTowerLayout,
-       SelectMenuTowerLayout, SelectMiscTowerLayout)
+       IsMiscTowerLayout, IsIngredientBuildable, IsMenuBuildable, IsMiscBuildable, IsConstructTutorial,
+       SelectIngredientTowerLayout, SelectMenuTowerLayout, SelectMiscTowerLayout)
 FIELDS(UnderConstructionWindowContext, IsConstructTower, IsMovingTower, Confirm)
 
 // ---- one kind of tower

@@ -24,9 +24,9 @@
 #include "game/cafe/looks/skin_preview.h"
 #include "game/app/scenes/scene_control.h"
 
-FIELDS(TowerFocusContext, Name, Level, BeforeLevel, AfterLevel, BeforeIncome, AfterIncome, DescriptionTerm, DescriptionParams,
-       IncomeSprite, DiscountRemainCountText, LevelUpCost, NotDiscountedLevelUpCost, IsDiscountActive, LevelUp,
-       MoveToNextTower, MoveToBeforeTower)
+FIELDS(TowerFocusContext, Name, Level, BeforeLevel, AfterLevel, BeforeIncome, AfterIncome, DescriptionTerm,
+       DescriptionParams, IncomeSprite, DiscountRemainCountText, LevelUpCost, NotDiscountedLevelUpCost,
+       IsDiscountActive, LevelUp, MoveToNextTower, MoveToBeforeTower)
 FIELDS(FocusModeWindowContext, ResourceItemCells, TowerFocusContext, IsFocusTower, IsMoveTowerActive, IsMakeOrderActive,
        IsMakeOrderNotificationActive, IsCameraActive, IsCancelActive, IsSkinButtonActive, LeaveFocusMode,
        PressTowerMoveButton, PressMakeOrderButton, PressPhotoButton, PressSkinButton, ShowPhotoRewardNotification)

@@ -10,7 +10,8 @@ class Tower;
 // Name, income and next level of the tower in focus.
 class TowerFocusContext : public Context {
  public:
-  Property<std::string> Name, Level, BeforeLevel, AfterLevel, BeforeIncome, AfterIncome, DescriptionTerm, DiscountRemainCountText;
+  Property<std::string> Name, Level, BeforeLevel, AfterLevel, BeforeIncome, AfterIncome, DescriptionTerm,
+      DiscountRemainCountText;
   Dictionary DescriptionParams;
   Property<Picture> IncomeSprite;  // coins or cheese
   Property<std::shared_ptr<CostContext>> LevelUpCost, NotDiscountedLevelUpCost;

@@ -3,7 +3,8 @@
 #include "game/logic/game_logic.h"
 
 FIELDS(BuffCellContext, IsActive, IsActivatePermanently, Expiration, IsPermanentTextShowing, TitleText, DescriptionText)
-FIELDS(BuffContext, BuffSprite, IsActive, IsTooltipActive, IsActivatePermanently, IsPermanentTextHidden, TitleText, DescriptionText, Expiration, SubBuffs, CloseTooltip)
+FIELDS(BuffContext, BuffSprite, IsActive, IsTooltipActive, IsActivatePermanently, IsPermanentTextHidden, TitleText,
+       DescriptionText, Expiration, SubBuffs, CloseTooltip)
 
 void BuffCellContext::Refresh() {
   auto& buffs = GameLogic::Buff();

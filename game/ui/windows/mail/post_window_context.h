@@ -25,8 +25,8 @@ class PostWindowContext : public WindowContext, public ICustomBackButton {
 
   void Initialize() override;
   void OnBackRequested() override;  // also the phone's main button
-  void PressReceiveButton();  // the open post, or all of them
-  void RefreshCouponPosts();  // the player comes back from the page for coupons
+  void PressReceiveButton();        // the open post, or all of them
+  void RefreshCouponPosts();        // the player comes back from the page for coupons
   void TogglePostNotification(bool isOn);
 
  protected:

@@ -47,7 +47,8 @@ class MentoringPromotionContext : public HomePartContext {
     if (IsMentoringPromotionActive.Get()) NotificationContainerContext::Refresh(BadgeType::Mentoring);
   }
 };
-FIELDS(MentoringPromotionContext, IsMentoringPromotionActive, IsPromotionNotificationActive, MentoringPromotionText, OpenMentoring)
+FIELDS(MentoringPromotionContext, IsMentoringPromotionActive, IsPromotionNotificationActive, MentoringPromotionText,
+       OpenMentoring)
 
 ANNOUNCE(Badge::Of<MentoringNotificationContext>(BadgeType::Mentoring));
 ANNOUNCE(PhoneApp{.Type = AppType::Mentoring,
