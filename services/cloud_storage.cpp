@@ -1,10 +1,10 @@
 #include "services/cloud_storage.h"
 
+#include "services/server_database.h"
+
 namespace engine {
 namespace {
 namespace fs = std::filesystem;
-
-constexpr int PatienceMilliseconds = 5000;  // with another player's game that writes
 
 fs::path UploadFiles(const std::string& serverFolder) {
   auto files = fs::path(serverFolder) / "storage";
@@ -16,12 +16,8 @@ fs::path UploadFiles(const std::string& serverFolder) {
 }  // namespace
 
 CloudStorage::CloudStorage(const std::string& serverFolder)
-    : _files(UploadFiles(serverFolder)),
-      _database(serverFolder + "/cloud_storage.sqlite", SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE,
-                PatienceMilliseconds) {
-  _database.exec(
-      "PRAGMA synchronous = OFF; CREATE TABLE IF NOT EXISTS metadata (path TEXT, key TEXT, value TEXT, PRIMARY KEY "
-      "(path, key))");
+    : _files(UploadFiles(serverFolder)), _database(OpenServerDatabase(serverFolder + "/cloud_storage.sqlite")) {
+  _database.exec("CREATE TABLE IF NOT EXISTS metadata (path TEXT, key TEXT, value TEXT, PRIMARY KEY (path, key))");
   auto pictures = Json::parse(Files::Read(_files / "pictures.json").value_or("{}"));
   for (auto& [path, metadata] : pictures.items())
     for (auto& [key, value] : metadata.items())

@@ -470,25 +470,16 @@ Reply Posts(PostKind kind, int limit) {
 
 Reply ReceivePost(PostKind kind, const std::string& id) {
   return AskSignedIn("ReceivePost", [=](const GameServerStore::Account& account) -> ServerResult {
-    for (auto& post : OpenPosts(account.InDate, kind)) {
-      if (post["inDate"] != id) continue;
-      Store().ReceivePost(account.InDate, id);
-      return Success({{"postItems", post.value("items", Json::array())}});
-    }
+    for (auto& post : OpenPosts(account.InDate, kind))
+      if (TextOf(post["inDate"]) == id) return Success({{"postItems", post.value("items", Json::array())}});
     return Refusal("404", "NotFound", "post not found");
   });
 }
 
-Reply ReceivePosts(PostKind kind) {
-  return AskSignedIn("ReceivePosts", [=](const GameServerStore::Account& account) -> ServerResult {
-    auto posts = OpenPosts(account.InDate, kind);
-    if (posts.empty()) return Refusal("404", "NotFound", "post not found");
-    auto items = Json::array();
-    for (auto& post : posts) {
-      Store().ReceivePost(account.InDate, TextOf(post["inDate"]));
-      items.push_back(post.value("items", Json::array()));
-    }
-    return Success({{"postItems", items}});
+Reply ConfirmPost(const std::string& id) {
+  return AskSignedIn("ConfirmPost", [=](const GameServerStore::Account& account) {
+    Store().ReceivePost(account.InDate, id);
+    return Success();
   });
 }
 

@@ -8,6 +8,7 @@ ENUM(ServerFault, None, RequestFailed, ServerError, Maintenance, TooManyRequests
      TooManyRequestsLocal)
 ENUM(PostRepeatType, Repetition, Immediately, Reservation)
 
+inline constexpr auto DamagedRowMark = "isDamaged";  // a column of a row that is not as it was written
 inline constexpr auto ServerTimeFormat = "yyyy-MM-ddTHH:mm:ss.fffZ";
 
 struct NewPost {
@@ -76,8 +77,8 @@ Reply Chart(const std::string& idOrName);
 Reply Notices(int limit, const std::string& after = "");
 Reply NoticeImage(const std::string& key);  // its "bytes"
 Reply Posts(PostKind kind, int limit);
-Reply ReceivePost(PostKind kind, const std::string& id);
-Reply ReceivePosts(PostKind kind);
+Reply ReceivePost(PostKind kind, const std::string& id);  // it stays the player's until it is confirmed
+Reply ConfirmPost(const std::string& id);                 // its rewards are safe with the player
 
 extern Event<ServerFault> OnFault;
 

@@ -1,8 +1,10 @@
 #include "services/game_server_store.h"
 
-#include <sqlite3.h>
-
 #include <random>
+
+#include "engine/assets/catalog.h"
+#include "services/game_server.h"
+#include "services/server_database.h"
 
 namespace engine {
 namespace {
@@ -11,38 +13,6 @@ std::string RandomId(size_t length = 32) {
   std::string id;
   while (id.size() < length) id += fmt::format("{:08x}", source());
   return id.substr(0, length);
-}
-
-constexpr int PatienceMilliseconds = 5000;
-
-SQLite::Database OpenFile(const std::string& path) {
-  SQLite::Database database(path, SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE, PatienceMilliseconds);
-  database.exec("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL");
-  if (auto state = database.execAndGet("PRAGMA quick_check(1)").getString(); state != "ok")
-    throw SQLite::Exception(state, SQLITE_CORRUPT);
-  return database;
-}
-
-// A damaged file is set aside. SQLite itself does not wait for another player who makes the file just now.
-SQLite::Database OpenIn(const std::string& folder) {
-  constexpr int attempts = 100;
-  std::filesystem::create_directories(folder);
-  auto path = folder + "/game_server.sqlite";
-  for (int attempt = 1; attempt < attempts; attempt++) {
-    try {
-      return OpenFile(path);
-    } catch (const SQLite::Exception& error) {
-      if (error.getErrorCode() == SQLITE_BUSY) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(PatienceMilliseconds / attempts));
-        continue;
-      }
-      if (error.getErrorCode() != SQLITE_NOTADB && error.getErrorCode() != SQLITE_CORRUPT) throw;
-      Log::Error("[GameServer] {}: {}; it is set aside", path, error.what());
-      std::filesystem::rename(path, path + ".damaged");
-      for (auto end : {"-wal", "-shm"}) std::filesystem::remove(path + end);
-    }
-  }
-  return OpenFile(path);
 }
 
 GameServerStore::Account ReadAccount(SQLite::Statement& row) {
@@ -58,18 +28,11 @@ GameServerStore::Account ReadAccount(SQLite::Statement& row) {
   return account;
 }
 
-// A row that is no record any more comes as the text that it is.
-Json RowData(SQLite::Statement& row) {
-  auto text = row.getColumn("data").getString();
-  auto data = Json::parse(text, nullptr, false);
-  if (!data.is_object()) return text;
-  data["inDate"] = row.getColumn("id").getString();
-  data["owner_inDate"] = row.getColumn("owner").getString();
-  return data;
-}
+std::string DigestKey(const std::string& rowId) { return "digest/" + rowId; }
 }  // namespace
 
-GameServerStore::GameServerStore(const std::string& folder) : _database(OpenIn(folder)) {
+GameServerStore::GameServerStore(const std::string& folder)
+    : _database(OpenServerDatabase(folder + "/game_server.sqlite")) {
   _database.exec(
       "CREATE TABLE IF NOT EXISTS accounts (inDate TEXT PRIMARY KEY, id TEXT UNIQUE, nickname TEXT DEFAULT '',"
       " country TEXT DEFAULT '', guest TEXT DEFAULT '', withdrawn TEXT DEFAULT '0', blocked TEXT DEFAULT '0', token "
@@ -93,7 +56,7 @@ SQLite::Statement GameServerStore::Ask(const char* sql, std::initializer_list<st
 std::string GameServerStore::NewId() {
   auto moment = Clock::UtcNow();
   for (;; moment = moment + std::chrono::milliseconds(1)) {
-    auto id = moment.Text("yyyy-MM-ddTHH:mm:ss.fffZ");
+    auto id = moment.Text(ServerTimeFormat);
     if (!Ask("SELECT 1 FROM rows WHERE id = ?1 UNION SELECT 1 FROM accounts WHERE inDate = ?1", {id}).executeStep())
       return id;
   }
@@ -148,9 +111,34 @@ void GameServerStore::Link(int type, const std::string& platformId, const std::s
 
 void GameServerStore::Unlink(const std::string& inDate) { Ask("DELETE FROM links WHERE account = ?", {inDate}).exec(); }
 
+// Rows from before there were digests are trusted.
+bool GameServerStore::IsAsWritten(const std::string& id, const std::string& text) {
+  auto digest = Fact(DigestKey(id));
+  return digest.empty() || digest == DigestOf(text);
+}
+
+void GameServerStore::Put(const std::string& id, const Json& data, bool isVouchedFor) {
+  auto text = data.dump();
+  Ask("UPDATE rows SET data = ? WHERE id = ?", {text, id}).exec();
+  if (isVouchedFor) SetFact(DigestKey(id), DigestOf(text));
+}
+
+// A row that is no record any more comes as the text that it is.
+Json GameServerStore::RowData(SQLite::Statement& row) {
+  auto id = row.getColumn("id").getString();
+  auto text = row.getColumn("data").getString();
+  auto data = Json::parse(text, nullptr, false);
+  if (!data.is_object()) return text;
+  data["inDate"] = id;
+  data["owner_inDate"] = row.getColumn("owner").getString();
+  if (!IsAsWritten(id, text)) data[DamagedRowMark] = true;
+  return data;
+}
+
 std::string GameServerStore::Insert(const std::string& table, const std::string& owner, const Json& data) {
   auto id = NewId();
-  Ask("INSERT INTO rows VALUES (?, ?, ?, ?)", {id, table, owner, data.dump()}).exec();
+  Ask("INSERT INTO rows VALUES (?, ?, ?, '')", {id, table, owner}).exec();
+  Put(id, data);
   return id;
 }
 
@@ -161,7 +149,8 @@ bool GameServerStore::Update(const std::string& table, const std::string& owner,
   auto stored = Json::parse(row.getColumn(0).getString());
   row.reset();
   stored.update(data);  // columns that are not sent stay
-  return Ask("UPDATE rows SET data = ? WHERE id = ?", {stored.dump(), id}).exec();
+  Put(id, stored);
+  return true;
 }
 
 bool GameServerStore::Delete(const std::string& table, const std::string& owner, const std::string& id) {
@@ -180,11 +169,13 @@ std::vector<Json> GameServerStore::Rows(const std::string& table, const std::str
 bool GameServerStore::Raise(const std::string& table, const std::string& id, const std::string& column) {
   auto row = Ask("SELECT data FROM rows WHERE name = ? AND id = ?", {table, id});
   if (!row.executeStep()) return false;
-  auto data = Json::parse(row.getColumn(0).getString());
+  auto text = row.getColumn(0).getString();
+  auto data = Json::parse(text);
   row.reset();
   auto& value = data[column];
   value = (value.is_null() ? 0 : ReadWhole(value, 0, INT_MAX - 1)) + 1;
-  return Ask("UPDATE rows SET data = ? WHERE id = ?", {data.dump(), id}).exec();
+  Put(id, data, IsAsWritten(id, text));  // a damaged one stays so
+  return true;
 }
 
 std::string GameServerStore::Fact(const std::string& key) {

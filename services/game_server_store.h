@@ -40,6 +40,11 @@ class GameServerStore {
   SQLite::Transaction Begin() { return SQLite::Transaction(_database, SQLite::TransactionBehavior::IMMEDIATE); }
 
  private:
+  // A digest of each row tells whether it is still as it was written.
+  void Put(const std::string& id, const Json& data, bool isVouchedFor = true);
+  bool IsAsWritten(const std::string& id, const std::string& text);
+  Json RowData(SQLite::Statement& row);
+
   std::string NewId();
   SQLite::Statement Ask(const char* sql, std::initializer_list<std::string> values);
   SQLite::Database _database;

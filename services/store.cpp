@@ -54,7 +54,11 @@ Task<StorePurchase> AskPlayer(std::string id) {
   auto pending = Pending();
   Json purchase = {{"product", id}, {"transaction", fmt::format("{}-{}", Clock::UtcNow().Ticks, id)}};
   pending.push_back(purchase);
-  Files::Write(File(), pending.dump());
+  try {
+    Files::Write(File(), pending.dump());
+  } catch (const std::exception&) {  // a purchase that it could not keep is not made
+    co_return StorePurchase{.ProductId = id, .Error = "PurchasingUnavailable"};
+  }
   co_return ReadPurchase(purchase);
 }
 
@@ -88,7 +92,7 @@ void Confirm(const std::string& transactionId) {
   auto left = Json::array();
   for (auto& stored : Pending())
     if (stored.at("transaction") != transactionId) left.push_back(stored);
-  Files::Write(File(), left.dump());
+  Log::Guard("Store", [&] { Files::Write(File(), left.dump()); });  // else it is delivered again
 }
 
 Answer<std::string> AskReview() {

@@ -4,14 +4,11 @@
 
 #include "game/app/folder_lock.h"
 #include "game/app/program_options.h"
-#include "game/app/start/initializer.h"
+#include "game/app/start/start_failure.h"
 #include "game/data/content_folder.h"
 #include "game/devtools/simulated_beginner.h"
 
 namespace {
-
-// Why the game's start has come to a dead end, if so.
-std::string StartFailure() { return Initializer::HasInstance() ? Initializer::Instance()->Failure : ""; }
 
 // Lets the script and the simulated player play, and ends the game when its time or its script is over.
 class Director {
@@ -26,7 +23,7 @@ class Director {
     if (_options.IsWatching) _player.AfterFrame(seconds);
     bool isScriptOver = _script && !_script->Step(seconds);
     bool isOver = _options.Seconds > 0 ? _played >= _options.Seconds : isScriptOver;
-    bool isStuck = _options.IsHeadless && !_script && !StartFailure().empty();  // nobody can read its popup
+    bool isStuck = _options.IsHeadless && !_script && !StartFailure::Cause().empty();  // nobody can read its popup
     if (isOver || isStuck) Program::Quit();
   }
 
@@ -103,7 +100,8 @@ void Play(const ProgramOptions& options) {
   else
     PlayInWindow(director);
   if (!options.Screenshot.empty()) PlayScript::Shot(options.Screenshot);
-  if (auto failure = StartFailure(); !failure.empty()) throw std::runtime_error("the game cannot start: " + failure);
+  if (auto failure = StartFailure::Cause(); !failure.empty())
+    throw std::runtime_error("the game cannot start: " + failure);
 }
 
 }  // namespace

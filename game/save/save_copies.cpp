@@ -1,5 +1,7 @@
 #include "game/save/save_copies.h"
 
+#include "services/game_server.h"
+
 #include "game/app/services/cloud_services_manager.h"
 #include "game/foundation/hashed_preferences.h"
 #include "game/save/models/all_save_data_models.h"
@@ -38,6 +40,7 @@ Copy ReadFromServer(SaveDataName name, const std::vector<LoadPayload>& rows) {
   if (row == rows.end()) return {MakeSaveDataModel(name)};
   auto copy = Read(name, row->LoadedData);
   if (!copy.Damage.empty()) throw NoGoodCopy(name, copy.Damage);
+  if (row->LoadedData.contains(DamagedRowMark)) copy.Damage = "it was changed from outside";
   return copy;
 }
 

@@ -2,6 +2,7 @@
 
 #include "game/foundation/hashed_preferences.h"
 #include "game/save/backend_facade.h"
+#include "game/save/backend_util.h"
 #include "game/save/models/all_save_data_models.h"
 #include "game/save/save_copies.h"
 
@@ -68,8 +69,10 @@ Task<LoadResult> SaveDataController::LoadServerRows() {
   auto loaded = co_await BackendFacade::RemoteLoad(true, AllTableNames());
   if (loaded.IsSuccess || loaded.Message != TransactionRequestProcessor::GameInfoNotFound) co_return loaded;
   std::vector<SavePayload> payloads;
-  for (auto& name : co_await BackendFacade::FilterTableNamesWithoutAnyRow(AllTableNames()))
-    payloads.push_back({name, MakeSaveDataModel(ParseEnum<SaveDataName>(name).value())->ToParam(), ""});
+  auto missing = co_await BackendFacade::FilterTableNamesWithoutAnyRow(AllTableNames());
+  for (auto& model : BackendUtil::GetAllDerivedInstances())
+    if (auto name = EnumName(model->TableName()); std::ranges::count(missing, name))
+      payloads.push_back({name, model->ToParam(), ""});
   if (!payloads.empty() && !(co_await BackendFacade::RemoteSave(true, payloads)).IsSuccess)
     co_return LoadResult{false, "Failed to add default rows"};
   co_return co_await BackendFacade::RemoteLoad(true, AllTableNames());
@@ -170,7 +173,9 @@ SaveDataController::Models SaveDataController::ModelsWhere(const std::function<b
 void SaveDataController::SaveToDevice(const Models& models, const std::string& time) {
   for (auto& model : models) {
     model->SavedAt = time;
-    HashedPreferences::SetString(EnumName(model->TableName()), model->ToParam().dump());
+    auto row = model->ToParam();
+    HashedPreferences::SetString(EnumName(model->TableName()), row.dump());
+    BackendUtil::ReclaimParam(std::move(row));
     model->IsLocalDirty = false;
   }
   if (models.empty()) return;
@@ -208,6 +213,7 @@ Task<SaveResult> SaveDataController::SaveToServer(Models models, std::string tim
       models[i]->RowInDate = *row;
     if (models[i]->ChangeCount == changes[i]) models[i]->IsRemoteDirty = false;  // else it goes along next time
   }
+  for (auto& payload : payloads) BackendUtil::ReclaimParam(std::move(payload.DataToSave));
   co_return saved;
 }
 

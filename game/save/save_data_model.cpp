@@ -1,11 +1,14 @@
 #include "game/save/save_data_model.h"
 
+#include "game/save/backend_util.h"
+
 DateTime SaveDataModel::SavedAtTime() const {
   return DateTime::Parse(SavedAt, "yyyy-MM-ddTHH:mm:ss.fffZ", DateTime::Utc).value_or(DateTime());
 }
 
 Json SaveDataModel::ToParam() const {
-  Json row{{"savedAt", SavedAt}};
+  auto row = BackendUtil::GetParam();
+  row["savedAt"] = SavedAt;
   row.update(SaveFields::Write(*this));
   return row;
 }

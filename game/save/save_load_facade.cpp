@@ -56,6 +56,17 @@ Answer<SaveResult> Backup(bool isRemote, bool isAsync, const Names& names) {
   return SaveDataController::Instance()->Backup(isRemote, isAsync, names);
 }
 
+Task<bool> WriteToDisk() {
+  try {
+    if (!(co_await Backup(false, false)).IsSuccess) co_return false;
+    co_await Preferences::Save();
+    co_return true;
+  } catch (const std::exception& error) {
+    CloudServicesManager::LogCrashReportException(error);
+    co_return false;
+  }
+}
+
 void SaveAtEndOfFrame() {
   auto controller = SaveDataController::Instance();
   if (!IsSavable() || !controller->IsInitialized()) return;

@@ -17,6 +17,7 @@ using Names = SaveDataController::Names;
 Answer<SaveResult> Save(bool isRemote, bool isAsync, const Names& names = SaveDataController::AllNames());
 // All of them, also while it is off.
 Answer<SaveResult> Backup(bool isRemote, bool isAsync, const Names& names = SaveDataController::AllNames());
+Task<bool> WriteToDisk();  // true once every table would outlast a kill
 
 // Once a frame: after a critical change all that is dirty goes to the device and to the server, after trivial ones what
 // changed goes to the device. Offline the server's part waits; while saving is off, all of it does.

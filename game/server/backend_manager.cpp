@@ -39,6 +39,7 @@ void BackendManager::OnAwake() {
 void BackendManager::OnDestroySingleton() {
   GameServer::DisconnectNotifications();
   ClearPosts();
+  ClearCharts();
   if (_requests) _requests->Dispose();
 }
 

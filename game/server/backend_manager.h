@@ -67,6 +67,7 @@ class BackendManager : public Singleton<BackendManager> {
   OrderedMap<std::string, Json> ChartPayloadDict;  // the fetched ones: "rows" holds those of a data table
   Answer<bool> FetchAndCacheCharts();
   Answer<bool> FetchTemporaryCharts(std::set<std::string> names);  // for this run only
+  void ClearCharts();
 
   // ---- save tables and server logs
   Answer<SaveResult> SaveTables(std::vector<SavePayload> payloads, bool isAsync);
@@ -77,10 +78,9 @@ class BackendManager : public Singleton<BackendManager> {
   bool IsSavingOrLoading() const { return _requests->IsProcessing(); }
   void ClearTransactionRequests() { _requests->Dispose(); }
   static void ReportBackendLog(const std::string& logName, int expirationDays, const Json& data);
-  static Json MakeBackendLogParamOfLocal(
-      Json data = Json::object());  // adds each table of the device as "l_" and its name
-  static Json MakeBackendLogParamOfRemote(const OrderedMap<std::string, Json>& rows,
-                                          Json data = Json::object());  // "r_"
+  // These add each table to the data: the device's as "l_" and its name, the server's rows as "r_" and theirs.
+  static Json MakeBackendLogParamOfLocal(Json data = Json::object());
+  static Json MakeBackendLogParamOfRemote(const OrderedMap<std::string, Json>& rows, Json data = Json::object());
   static void BackupSaveDataOnBackendLog(const std::string& logName, int expirationDays, Json data = Json::object());
 
   // ---- posts that the server sent
@@ -92,7 +92,8 @@ class BackendManager : public Singleton<BackendManager> {
   Answer<> RefreshPosts(std::vector<PostKind> kinds);  // waits for the network, and for its turn
   void ReceivePost(std::shared_ptr<IBackendPost> post, PostReceiveCallback onComplete);
   void ReceiveAllPostsAsync(PostReceiveCallback onComplete);
-  bool RemovePost(const std::string& id);  // here only, not on the server
+  Answer<bool> ConfirmPost(std::string id);  // the server offers a received post until it has heard this
+  bool RemovePost(const std::string& id);    // here only, not on the server
   void ClearPosts();
 
   // ---- notices
@@ -118,6 +119,7 @@ class BackendManager : public Singleton<BackendManager> {
   void OnFault(ServerFault fault);
 
   Task<bool> LoadCharts();
+  Task<bool> LoadTemporaryCharts(std::set<std::string> names);
   Task<bool> LoadChart(std::string name, std::string id, bool isKept);
 
   Task<> InitializePosts();
@@ -125,6 +127,7 @@ class BackendManager : public Singleton<BackendManager> {
   Task<> FetchPosts(std::vector<PostKind> kinds);
   void ConnectToRealTimeNotificationServer();
   Task<> ReceivePosts(std::vector<std::shared_ptr<IBackendPost>> posts, PostReceiveCallback onComplete);
+  Task<bool> SendConfirmation(std::string id);
   void AddPosts(PostKind kind, const Json& posts);
 
   Task<> AddNotices(Json rows);

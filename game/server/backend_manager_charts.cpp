@@ -50,7 +50,7 @@ std::string BackendManager::GetChartNameWithVersion(const std::string& name, int
 Answer<bool> BackendManager::FetchAndCacheCharts() { return Begin(LoadCharts()); }
 
 Task<bool> BackendManager::LoadCharts() {
-  ChartPayloadDict.clear();
+  ClearCharts();
   auto managerName = GetChartName(ChartName::ChartManager);
   auto list = co_await GameServer::Charts(ChartFolder);
   if (!list.IsSuccess) co_return false;
@@ -86,12 +86,13 @@ Task<bool> BackendManager::LoadChart(std::string name, std::string id, bool isKe
 }
 
 Answer<bool> BackendManager::FetchTemporaryCharts(std::set<std::string> names) {
-  struct Local {
-    static Task<bool> Fetch(Ref<BackendManager> self, std::set<std::string> names) {
-      for (auto& name : names)
-        if (!self->ChartPayloadDict.Find(name) && !co_await self->LoadChart(name, name, false)) co_return false;
-      co_return true;
-    }
-  };
-  return Begin(Local::Fetch(this, std::move(names)));
+  return Begin(LoadTemporaryCharts(std::move(names)));
 }
+
+Task<bool> BackendManager::LoadTemporaryCharts(std::set<std::string> names) {
+  for (auto& name : names)
+    if (!ChartPayloadDict.Find(name) && !co_await LoadChart(name, name, false)) co_return false;
+  co_return true;
+}
+
+void BackendManager::ClearCharts() { ChartPayloadDict.clear(); }

@@ -1,4 +1,6 @@
 #include "game/app/services/cloud_services_manager.h"
+#include "game/save/models/post_data_model.h"
+#include "game/save/save_data_container.h"
 #include "game/server/backend_manager.h"
 #include "game/server/backend_post.h"
 
@@ -11,6 +13,12 @@ std::shared_ptr<BackendPost> MakePost(PostKind kind, const Json& stored) {
 }
 
 bool HasExpired(const IPost& post) { return post.ExpirationDate < BackendManager::DateTimeUtcNow(); }
+
+// The server lists it still, for it has not been confirmed yet.
+bool IsPaid(const IPost& post) {
+  auto mailbox = SaveDataContainer::Instance()->PostDataModel();
+  return mailbox && mailbox->UnconfirmedPostIds.contains(post.Id);
+}
 }  // namespace
 
 // ---- fetching
@@ -72,7 +80,8 @@ void BackendManager::ConnectToRealTimeNotificationServer() {
 // ---- receiving
 
 bool BackendManager::HasReceivablePost() const {
-  return std::ranges::any_of(_posts, [](auto& post) { return !post->IsReceived && !HasExpired(*post); });
+  return std::ranges::any_of(_posts,
+                             [](auto& post) { return !post->IsReceived && !HasExpired(*post) && !IsPaid(*post); });
 }
 
 void BackendManager::ReceivePost(std::shared_ptr<IBackendPost> post, PostReceiveCallback onComplete) {
@@ -93,8 +102,9 @@ void BackendManager::ReceiveAllPostsAsync(PostReceiveCallback onComplete) {
 Task<> BackendManager::ReceivePosts(std::vector<std::shared_ptr<IBackendPost>> posts, PostReceiveCallback onComplete) {
   while (std::exchange(IsProcessingPost, true)) co_await NextFrame();
   PostReceiveResult received;
+  std::vector<std::string> ids;
   for (auto& post : posts) {
-    if (post->IsReceived || HasExpired(*post)) {
+    if (post->IsReceived || HasExpired(*post) || IsPaid(*post)) {
       if (received.ErrorMsg.empty()) received.ErrorMsg = "Expired";
       continue;
     }
@@ -105,11 +115,21 @@ Task<> BackendManager::ReceivePosts(std::vector<std::shared_ptr<IBackendPost>> p
     }
     received.IsSuccess = post->IsReceived = true;
     received.Rewards.insert(received.Rewards.end(), post->Rewards.begin(), post->Rewards.end());
+    ids.push_back(post->Id);
     RemovePost(post->Id);
   }
   IsProcessingPost = false;
   if (received.IsSuccess) received.ErrorMsg.clear();
+  if (auto mailbox = SaveDataContainer::Instance()->PostDataModel()) mailbox->NoteReceived(ids);
   onComplete(received);
+}
+
+Answer<bool> BackendManager::ConfirmPost(std::string id) { return Begin(SendConfirmation(std::move(id))); }
+
+Task<bool> BackendManager::SendConfirmation(std::string id) {
+  if (!(co_await GameServer::ConfirmPost(id)).IsSuccess) co_return false;
+  RemovePost(id);  // a fetch may have brought it again meanwhile
+  co_return true;
 }
 
 bool BackendManager::RemovePost(const std::string& id) {

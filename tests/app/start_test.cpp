@@ -5,6 +5,7 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/app/scenes/scene_loader.h"
 #include "game/app/start/initializer.h"
+#include "game/app/start/start_failure.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
@@ -79,6 +80,7 @@ TEST_F(StartTest, AnyAnswerMayFailOrStayAway) {
           Faults::Fail(call);
       };
       EXPECT_EQ(EndOfStart(disturb), end);
+      EXPECT_EQ(StartFailure::Cause().empty(), end == "cafe") << "the command line hears of it";
       if (TopWindow() == "Confirm") GoOn();
     }
 }
@@ -212,9 +214,11 @@ TEST_F(DownloadTest, WhatTheStartNeedsIsAskedForAndOfferedAgain) {
   Game.PressBack();
   Game.RunSeconds(1);
   EXPECT_FALSE(Program::IsQuitting()) << "the back key does not choose the button that quits";
+  EXPECT_NE(StartFailure::Cause(), "");
   Faults::Clear();
   Press(ScriptLocalization::Backend::PreDownloadAssetStoreFailed(), "Confirm");
   EXPECT_EQ(End(), "cafe");
+  EXPECT_EQ(StartFailure::Cause(), "");
   EXPECT_TRUE(Assets::Get<Picture>("Extra"));
   EXPECT_EQ(EndOfStart([] {}), "cafe") << "it is asked for once";
 }

@@ -2,9 +2,13 @@
 
 #include <gtest/gtest.h>
 
+#include "services/faults.h"
+
 #include "game/save/models/manager_data_model.h"
+#include "game/save/models/post_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/server/backend_manager.h"
 #include "game/ui/notification_container_context.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
@@ -142,6 +146,35 @@ TEST_F(PostWindowTest, ACouponArrivesWhenThePlayerIsBackFromItsPage) {
   Game.Reach("Post/Detail/Receive/Button");
   ConfirmItems();
   EXPECT_EQ(Gems(), gems + 3);
+}
+
+TEST_F(PostWindowTest, APostOfTheServerIsPaidOnceWheneverTheGameEnds) {
+  auto coupon = [] {
+    auto& posts = SaveDataContainer::Instance()->PostDataModel()->Posts;
+    auto post = std::ranges::find(posts, "Opening coupon", [](auto& post) { return post->Title; });
+    return post == posts.end() ? nullptr : *post;
+  };
+  auto receive = [&] {
+    Open();
+    (*std::ranges::find(Cells(), coupon(), &PostCellContext::Post))->PressSelectButton();
+    ContextOf<PostWindowContext>()->PressReceiveButton();
+  };
+  int gems = Gems();
+  receive();
+  Game.Restart();  // before the server's answer
+  ASSERT_TRUE(coupon());
+  EXPECT_EQ(Gems(), gems);
+
+  Faults::Fail("GameServer.ConfirmPost");
+  receive();
+  Game.RunSeconds(1);
+  SaveDataContainer::Instance()->PostDataModel()->RefreshBackendPosts({PostKind::Coupon});
+  Game.RunSeconds(1);
+  BackendManager::Instance()->Posts().back()->Receive([](auto& again) { EXPECT_FALSE(again.IsSuccess); });
+  Game.Restart();  // before the server has heard of it
+  EXPECT_FALSE(coupon());
+  EXPECT_EQ(Gems(), gems + 20);
+  EXPECT_TRUE(GameServer::Posts(PostKind::Coupon, 1).Wait().Data.at("postList").empty());
 }
 
 TEST(PostBanners, LeadToTheirProduct) {

@@ -188,6 +188,12 @@ TEST_F(Damage, OfAServerRowNeverOverwritesTheDevice) {
   EXPECT_EQ(Start(), Progress) << "of one save, the copy with a check value counts";
 }
 
+TEST_F(Damage, ThatMakesAServerRowSeemLaterIsNoticed) {
+  auto later = With(OnServer("ResourceData"), "/savedAt", "2026-03-02T23:00:00.000Z");
+  SetOnServer("ResourceData", With(later, "/uc_gem", INT_MAX));
+  EXPECT_EQ(Start(), Progress);
+}
+
 TEST_F(Damage, OfValuesDrawnByChanceNeverCrashes) {
   const int draws = std::getenv("DAMAGES") ? std::atoi(std::getenv("DAMAGES")) : 12;
   const std::vector<Json> values = {nullptr, "x", Json::array({1}), Json::object(), -1, 99999, INT_MAX};

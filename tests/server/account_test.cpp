@@ -7,6 +7,7 @@
 #include "game/app/release_settings.h"
 #include "game/app/services/cloud_services_manager.h"
 #include "game/app/start/initializer.h"
+#include "game/app/start/start_failure.h"
 #include "game/foundation/hashed_preferences.h"
 #include "game/foundation/permission_util.h"
 #include "game/save/models/post_data_model.h"
@@ -225,13 +226,24 @@ TEST_F(AccountTest, TheButtonOfADeadEndWorksHoweverOftenItsCauseComes) {
   PlayOn();
 }
 
+TEST_F(AccountTest, SavingGoesOnWhenTheQuestionAfterAFailedBackupIsTakenAway) {
+  Faults::Fail("GameServer.Write");
+  Ask(&ManageAccountWindowContext::PressSignOutConfirmButton);
+  Game.RunSeconds(2);
+  ASSERT_TRUE(Game.IsShown("ManageAccount/SignOutResume/Go"));
+  EXPECT_FALSE(SaveLoadFacade::IsSavable());
+  UINavigation::PopAll();
+  Game.RunSeconds(1);
+  EXPECT_TRUE(SaveLoadFacade::IsSavable());
+}
+
 TEST_F(AccountTest, AStartThatTheServerEndsHasFailedForTheCommandLine) {
-  EXPECT_EQ(Initializer::Instance()->Failure, "");
+  EXPECT_EQ(StartFailure::Cause(), "");
   Game.Boot(std::chrono::minutes(1));
   for (auto call : {"GameServer.SignInAgain", "GameServer.SignInAsGuest"})
     Faults::Fail(call, {{"Status", "503"}, {"ErrorCode", "ServiceUnavailable"}, {"Fault", "Maintenance"}});
   Game.RunSeconds(20);
-  EXPECT_EQ(Initializer::Instance()->Failure, ScriptLocalization::Backend::Server_Closed());
+  EXPECT_EQ(StartFailure::Cause(), ScriptLocalization::Backend::Server_Closed());
 }
 
 TEST_F(AccountTest, RowsThatWereDeletedComeBackIfTheGameGoesOn) {

@@ -83,6 +83,11 @@ TEST_F(StandInTest, LikesAreSharedAndLeaveTheOtherKeysAlone) {
   EXPECT_ANY_THROW(Cloud::SetMetadata("hall_of_fame/none.png", {{"lk_cnt", "1"}}).Wait());
 }
 
+TEST_F(StandInTest, DamagedLikesBeginAnew) {
+  Files::Write(Folder + "/server/cloud_storage.sqlite", std::string(4096, 'x'));
+  EXPECT_EQ(Cloud::Metadata("hall_of_fame/rain.png").Wait()["lk_cnt"], "120");
+}
+
 TEST_F(StandInTest, TheStoreHasTitlesAndSalePrices) {
   auto products = Store::Open({"cafe.200002", "cafe.200002.sale", "cafe.200001"}).Wait();
   EXPECT_EQ(products[0].PriceText, "$9.99");

@@ -59,7 +59,7 @@ bool IsBuiltInScene(const std::string& sceneName) {
 }
 
 std::string ConvertToAssetSceneKey(const std::string& sceneName) {
-  if (AssetScene::ContainsLabel(sceneName)) return sceneName;
+  if (auto label = AssetScene::GetLabel(sceneName); AssetScene::ContainsLabel(label)) return label;
   if (auto address = AssetScene::GetAddress(sceneName); AssetScene::ContainsAddress(address)) return address;
   throw std::invalid_argument(fmt::format("AssetStore scene({}) is not defined as label nor address.", sceneName));
 }

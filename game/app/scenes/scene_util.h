@@ -16,6 +16,7 @@ bool Contains(const std::string& sceneName);
 bool ContainsAddress(const std::string& sceneAddress);
 bool ContainsLabel(const std::string& sceneLabel);
 std::string GetAddress(const std::string& sceneName);
+inline std::string GetLabel(const std::string& sceneName) { return sceneName; }
 
 }  // namespace AssetScene
 

@@ -1,5 +1,6 @@
 #include "game/app/services/ad_manager.h"
 
+#include "game/app/release_settings.h"
 #include "game/app/services/attribution_manager.h"
 #include "game/app/services/cloud_services_manager.h"
 #include "game/app/services/event_analytics_manager.h"
@@ -20,16 +21,21 @@ void AdManager::OnAwake() {
     return;
   }
   _rewardedAdUnitId = ServiceSettings::Get("RewardedAdUnit");
+  _interstitialAdUnitId = ServiceSettings::Get("InterstitialAdUnit");
+  if (ReleaseSettings::TargetServer() == TargetServer::DEV) Ads::ShowMediationDebugger();
   LoadRewardedAd();
 }
 
-void AdManager::LoadRewardedAd() {
-  if (!_rewardedAdUnitId.empty()) StartRoutine("Load", LoadUntilReady());
+void AdManager::LoadRewardedAd() { Load(_rewardedAdUnitId); }
+void AdManager::LoadInterstitialAd() { Load(_interstitialAdUnitId); }
+
+void AdManager::Load(const std::string& unit) {
+  if (!unit.empty()) StartRoutine("Load " + unit, LoadUntilReady(unit));
 }
 
-Task<> AdManager::LoadUntilReady() {
+Task<> AdManager::LoadUntilReady(std::string unit) {
   constexpr int mostDoublings = 6;
-  while (!co_await Ads::Load(_rewardedAdUnitId)) co_await Seconds(1 << std::min(++_retryAttempt, mostDoublings));
+  while (!co_await Ads::Load(unit)) co_await Seconds(1 << std::min(++_retryAttempt, mostDoublings));
   _retryAttempt = 0;
 }
 
@@ -45,7 +51,7 @@ Task<bool> AdManager::ShowForReward() {
   AttributionManager::TrackEvent(AttributionEvent::IAA_CLICK);
   _isShowing = true;
   ConnectionCover::Show();
-  auto result = co_await Show();
+  auto result = co_await ShowRewarded();
   ConnectionCover::Hide();
   _isShowing = false;
   if (result != RewardAdResult::Complete) co_return false;
@@ -54,33 +60,47 @@ Task<bool> AdManager::ShowForReward() {
   co_return true;
 }
 
-Answer<RewardAdResult> AdManager::ShowRewardedAd() { return Begin(Show()); }
+Answer<RewardAdResult> AdManager::ShowRewardedAd() { return Begin(ShowRewarded()); }
 
-Task<RewardAdResult> AdManager::Show() {
+Task<RewardAdResult> AdManager::ShowRewarded() {
   if (!Ads::IsReady(_rewardedAdUnitId)) {
     Log::Info("[AdManager] No rewarded ad is ready: {}", _rewardedAdUnitId);
     ContextControl::ToastSystemMessage(ScriptLocalization::UI::No_MoreAD());
     LoadRewardedAd();
     co_return RewardAdResult::FillRateError;
   }
-  SoundManager::Instance()->BackupAudioStatus();
-  auto result = co_await Ads::Show(_rewardedAdUnitId);
-  SoundManager::Instance()->RestoreAudioStatus();
-  LoadRewardedAd();
-  if (result.IsShown) TrackAdRevenue(result);
-  co_return result.IsRewarded ? RewardAdResult::Complete : RewardAdResult::Fail;
+  co_return (co_await Play(_rewardedAdUnitId)).IsRewarded ? RewardAdResult::Complete : RewardAdResult::Fail;
 }
 
-void AdManager::TrackAdRevenue(const AdResult& impression) const {
+Answer<RewardAdResult> AdManager::ShowInterstitialAd() { return Begin(ShowInterstitial()); }
+
+Task<RewardAdResult> AdManager::ShowInterstitial() {
+  if (!Ads::IsReady(_interstitialAdUnitId)) {
+    LoadInterstitialAd();
+    co_return RewardAdResult::FillRateError;
+  }
+  co_return (co_await Play(_interstitialAdUnitId)).IsShown ? RewardAdResult::Complete : RewardAdResult::Fail;
+}
+
+Task<AdResult> AdManager::Play(std::string unit) {
+  SoundManager::Instance()->BackupAudioStatus();
+  auto result = co_await Ads::Show(unit);
+  SoundManager::Instance()->RestoreAudioStatus();
+  Load(unit);
+  if (result.IsShown) TrackAdRevenue(unit, result);
+  co_return result;
+}
+
+void AdManager::TrackAdRevenue(const std::string& unit, const AdResult& impression) const {
   auto platform = ServiceSettings::Get("AdPlatform");
   AttributionManager::TrackAdRevenue({{"source", platform},
                                       {"revenue", impression.Revenue},
                                       {"currency", "USD"},
                                       {"network", impression.Network},
-                                      {"unit", _rewardedAdUnitId},
+                                      {"unit", unit},
                                       {"placement", impression.Placement}});
   EventAnalyticsManager::TrackEvent("te_ad_show", {{"ad_platform", platform},
-                                                   {"ad_id", _rewardedAdUnitId},
+                                                   {"ad_id", unit},
                                                    {"ad_network", impression.Network},
                                                    {"ad_placement", impression.Placement},
                                                    {"ad_revenue", impression.Revenue},
@@ -88,7 +108,7 @@ void AdManager::TrackAdRevenue(const AdResult& impression) const {
                                                    {"ad_entry_point", EnumName(_lastAdEntryPoint)}});
   CloudServicesManager::LogEvent("ad_impression", {{"ad_platform", platform},
                                                    {"ad_source", impression.Network},
-                                                   {"ad_unit_name", _rewardedAdUnitId},
+                                                   {"ad_unit_name", unit},
                                                    {"ad_format", impression.Format},
                                                    {"value", impression.Revenue},
                                                    {"currency", "USD"}});

@@ -19,17 +19,25 @@ class AdManager : public Singleton<AdManager> {
   Answer<RewardAdResult> ShowRewardedAd();  // the bare ad, which counts for nothing
   void LoadRewardedAd();
 
+  // An ad between two screens, without a reward. Mugwell shows none, so none is loaded unless somebody asks.
+  void LoadInterstitialAd();
+  Answer<RewardAdResult> ShowInterstitialAd();  // Complete: it was displayed
+
  protected:
   void OnAwake() override;
 
  private:
-  Task<> LoadUntilReady();
+  void Load(const std::string& unit);
+  Task<> LoadUntilReady(std::string unit);
   Task<bool> ShowForReward();
-  Task<RewardAdResult> Show();
-  void TrackAdRevenue(const AdResult& impression) const;
+  Task<RewardAdResult> ShowRewarded();
+  Task<RewardAdResult> ShowInterstitial();
+  Task<AdResult> Play(std::string unit);
+  void TrackAdRevenue(const std::string& unit, const AdResult& impression) const;
   static void OnAdComplete();
 
   std::string _rewardedAdUnitId;  // empty: the game has no account for ads
+  std::string _interstitialAdUnitId;
   AdEntryPoint _lastAdEntryPoint{};
   int _retryAttempt = 0;
   bool _isShowing = false;

@@ -1,5 +1,6 @@
 #include "game/app/services/cloud_services_manager.h"
 
+#include "game/app/release_settings.h"
 #include "game/foundation/text_util.h"
 
 #include "services/analytics.h"
@@ -16,7 +17,8 @@ struct State : Listener {
     Token = token;
     if (token.empty()) return;
     Secrets::Add(token);
-    Log::Info("[CloudServicesManager] A push token has arrived");
+    if (ReleaseSettings::TargetServer() == TargetServer::DEV)
+      Log::Info("[CloudServicesManager] A push token has arrived");
     Analytics::Record("attribution", "SetPushToken");
   }
 };

@@ -21,6 +21,8 @@ constexpr auto Service = "events";
 bool IsDev() { return ReleaseSettings::TargetServer() == TargetServer::DEV; }
 std::string Channel() { return IsDev() ? "sandbox" : "google play"; }
 
+void ShareWithAttribution() { Analytics::Record(Service, "share_with", {{"service", "attribution"}}); }
+
 Json PlayerFigures(const std::string& prefix) {
   auto save = SaveDataContainer::Instance();
   auto resources = save->ResourceDataModel();
@@ -39,13 +41,16 @@ Json PlayerFigures(const std::string& prefix) {
 }  // namespace
 
 void EventAnalyticsManager::Initialize() {
-  Analytics::Record(
-      Service, "app_start",
-      {{"app_id", ServiceSettings::Get("AnalyticsAppId")}, {"server_url", ServiceSettings::Get("AnalyticsServerUrl")}});
+  Analytics::Record(Service, "app_start",
+                    {{"app_id", ServiceSettings::Get("AnalyticsAppId")},
+                     {"server_url", ServiceSettings::Get("AnalyticsServerUrl")},
+                     {"auto_track", Json::array({"app_start", "app_end", "app_install"})}});
+  ShareWithAttribution();
 }
 
 void EventAnalyticsManager::Login(const std::string& memberId) {
   s_state->MemberId = memberId;
+  ShareWithAttribution();
   SetUserData();
   SetSuperProperty();
   TrackEvent("te_login");
@@ -55,6 +60,7 @@ void EventAnalyticsManager::TrackEvent(const std::string& event, const Json& pro
   Json all = s_state->SuperProperties;
   all.update(properties);
   all["member"] = s_state->MemberId;
+  if (IsDev()) Log::Info("[EventAnalyticsManager] {}", event);
   Analytics::Record(Service, event, all);
 }
 

@@ -17,6 +17,7 @@
 void IAPController::OnAwake() {
   Listen(IAPManager::Instance()->OnIAPProductsFetchedEvent, &IAPController::OnProductsFetched);
   Listen(IAPManager::Instance()->OnStartIAPProcessEvent, &IAPController::OnStartProcess);
+  Listen(IAPManager::Instance()->OnEndIAPProcessEvent, [] { ConnectionCover::Hide(); });
 }
 
 void IAPController::OnProductsFetched(const std::vector<engine::StoreProduct>& products) {
@@ -53,7 +54,6 @@ void IAPController::OnStartProcess(const engine::StoreProduct& product) {
 Task<bool> IAPController::Buy(std::string sku, Action onProductGive) {
   auto purchase = co_await IAPManager::Instance()->Purchase(sku);
   if (!purchase) co_return false;
-  ConnectionCover::Hide();
   if (auto reason = IAPManager::FailReasonOf(*purchase); reason != IAPFailReason::NONE) {
     Report("payment_fail", sku,
            {{"payment_num", 1},
@@ -73,14 +73,8 @@ Task<> IAPController::Grant(StorePurchase purchase, Action onProductGive) {
     ProductGive(purchase.ProductId, onProductGive);
     Report("payment", purchase.ProductId, {{"payment_num", 1}, {"order_id", IAPManager::GetProductOrderId(purchase)}});
   }
-  try {
-    if (!(co_await SaveLoadFacade::Backup(false, false)).IsSuccess) co_return;
-    co_await Preferences::Save();
-  } catch (const std::exception& error) {  // not on the disk: the store keeps it for the next start
-    CloudServicesManager::LogCrashReportException(error);
-    co_return;
-  }
-  IAPManager::Instance()->Confirm(purchase);
+  // Else the store keeps it for the next start.
+  if (co_await SaveLoadFacade::WriteToDisk()) IAPManager::Instance()->Confirm(purchase);
 }
 
 void IAPController::ProductGive(const std::string& sku, const Action& onProductGive) {

@@ -67,6 +67,7 @@ Task<std::optional<StorePurchase>> IAPManager::Buy(std::string productId) {
   OnStartIAPProcessEvent.Raise(*Find(productId));
   Log::Info("Purchasing product asynchronously: '{}'", productId);
   auto purchase = co_await Store::Buy(productId);
+  OnEndIAPProcessEvent.Raise();
   if (!purchase.Error.empty())
     Log::Warning("OnPurchaseFailed: FAIL. Product: '{}', PurchaseFailureReason: {}", productId, purchase.Error);
   co_return purchase;

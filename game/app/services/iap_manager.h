@@ -14,6 +14,7 @@ class IAPManager : public Singleton<IAPManager> {
   bool IsFetched = false;
   Event<std::vector<engine::StoreProduct>> OnIAPProductsFetchedEvent;
   Event<engine::StoreProduct> OnStartIAPProcessEvent;  // the store is about to ask the player
+  Event<> OnEndIAPProcessEvent;                        // and is done with that, however it went
 
   Answer<bool> InitializePurchasing();  // with the products of the tables Shop and ShopPromotion
   const std::vector<engine::StoreProduct>& GetAllProducts() const { return _products; }

@@ -2,9 +2,17 @@
 
 #include "services/store.h"
 
+FIELDS(iOSReviewRequest, Request)
+
 void StoreReviewManager::RequestReview() {
   Log::Info("[StoreReview] Review Requested");
   Listen(Store::AskReview(), [](const std::string& error) {
     if (!error.empty()) Log::Warning("[StoreReview] {}", error);
   });
 }
+
+void StoreReviewManager::iOSReview() {
+  if (Device::Platform() == "iPhone") RequestReview();
+}
+
+void iOSReviewRequest::Request() { StoreReviewManager::Instance()->iOSReview(); }

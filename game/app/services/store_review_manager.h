@@ -6,4 +6,11 @@
 class StoreReviewManager : public Singleton<StoreReviewManager> {
  public:
   void RequestReview();
+  void iOSReview();  // only on that kind of phone
+};
+
+// Lets a button or a timeline ask for the same.
+class iOSReviewRequest : public Component {
+ public:
+  void Request();
 };

@@ -30,3 +30,8 @@ void VideoPlayerController::Skip() {
   CameraManager::Instance()->SetActiveCamera(CameraType::Main, true);
   end->Give();
 }
+
+void VideoPlayerController::Dispose() {
+  _end.reset();
+  if (auto player = std::exchange(_videoPlayer, {})) player->Stop();
+}

@@ -19,6 +19,7 @@
 #include "game/app/services/video_player_controller.h"
 #include "game/app/start/game_manager.h"
 #include "game/app/start/server_messages.h"
+#include "game/app/start/start_failure.h"
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/mobile_input_manager.h"
@@ -82,7 +83,7 @@ Task<> Initializer::Run() {
     CloudServicesManager::LogCrashReportException(fmt::format("[Initializer] {}", error.what()));
   }
   if (!end) co_return;
-  Failure = end->Cause;
+  StartFailure::Note(end->Cause);
   CloudServicesManager::LogCrashReportException("[Initializer] " + end->Title);
   if (UIWindow::Get(WindowName::Confirm))
     co_await ContextControl::OpenConfirmPopup({.Title = end->Title, .Text = end->Text, .IsDeadEnd = true});
@@ -202,9 +203,7 @@ Task<> Initializer::LoadData() {
   try {
     DataContainer::Instance()->ProcessData();
   } catch (const std::exception& error) {
-    CloudServicesManager::LogCrashReportException(fmt::format("[Initializer] {}", error.what()));
-    throw DeadEnd("Failed to load DataTables", QuitText())
-        .Because(fmt::format("the tables in {}/tables are faulty: {}", Files::ContentFolder(), error.what()));
+    throw FaultyTables(error);
   }
   LogLoadingTime("ProcessData");
   AttributionManager::TrackEvent(AttributionEvent::LOADING_PROCESS_DATA);

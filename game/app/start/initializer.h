@@ -8,7 +8,6 @@ class Initializer : public Singleton<Initializer> {
  public:
   bool IsInitialized = false;
   Event<> OnInitialized;
-  std::string Failure;       // why the start has come to a dead end, for the command line
   Ref<SceneObject> Curtain;  // hides the street until there is a window
 
   static bool HasShownOpening();  // on this device
@@ -47,6 +46,7 @@ class Initializer : public Singleton<Initializer> {
   static Task<> PreDownload(std::vector<std::string> keys);
   static Task<> LoadPersistentAssets();
   static Task<> LoadDataTables();
+  static DeadEnd FaultyTables(const std::exception& error);
 
   Task<> RequestAttOptin();
   Task<> PlayOpeningVideo();

@@ -5,6 +5,7 @@
 #include "game/app/assets/asset_label.h"
 #include "game/app/assets/download_popups.h"
 #include "game/app/services/cloud_services_manager.h"
+#include "game/app/start/start_failure.h"
 #include "game/data/data_container.h"
 
 namespace Backend = ScriptLocalization::Backend;
@@ -34,9 +35,12 @@ Task<> Initializer::PreDownload(std::vector<std::string> keys) {
     auto title = result == DownloadResult::FailedToDownload ? Backend::PreDownloadAssetStoreFailed()
                                                             : Backend::GetDownloadSizeAssetStoreFailed();
     CloudServicesManager::LogCrashReportException(title);
-    if (co_await DownloadPopups::AskToRetry(title, false)) continue;
-    Program::Quit();
-    co_await Until([] { return false; });
+    StartFailure::Note(title);
+    if (!co_await DownloadPopups::AskToRetry(title, false)) {
+      Program::Quit();
+      co_await Until([] { return false; });
+    }
+    StartFailure::Clear();
   }
 }
 
@@ -62,7 +66,12 @@ Task<> Initializer::LoadDataTables() {
     AssetStore::Release();
     Log::Info("DataTables loaded from AssetStore");
   } catch (const std::exception& error) {
-    Log::Error("[Initializer] {}", error.what());
-    throw DeadEnd("Failed to load DataTables", Backend::Quit_Restart());
+    throw FaultyTables(error);
   }
+}
+
+Initializer::DeadEnd Initializer::FaultyTables(const std::exception& error) {
+  CloudServicesManager::LogCrashReportException(fmt::format("[Initializer] {}", error.what()));
+  return DeadEnd("Failed to load DataTables", Backend::Quit_Restart())
+      .Because(fmt::format("the tables in {}/tables are faulty: {}", Files::ContentFolder(), error.what()));
 }

@@ -9,6 +9,7 @@
 #include "game/app/start/initializer.h"
 #include "game/app/start/splash.h"
 #include "game/app/start/start_card.h"
+#include "game/app/start/start_failure.h"
 #include "game/devtools/overlay/debug_overlay.h"
 #include "game/ui/ui_tags.h"
 
@@ -96,6 +97,7 @@ std::vector<BootTask> MugwellBoot::GetSequentialTasks() {
 void MugwellBoot::OnBootFailed(const std::exception& error) {
   Boot::OnBootFailed(error);
   CloudServicesManager::LogCrashReportException(error);
+  StartFailure::Note(error.what());
   if (!Device::IsOnline())
     StartRoutine(OfferRestart(Backend::Network_Required(), Backend::Internet_Connection()));
   else if (dynamic_cast<const AssetStoreFailure*>(&error))

@@ -2,6 +2,7 @@
 
 #include "game/app/scenes/scene_control.h"
 #include "game/app/start/initializer.h"
+#include "game/app/start/start_failure.h"
 #include "game/foundation/links.h"
 #include "game/server/user_manager.h"
 #include "game/ui/connection_cover.h"
@@ -29,10 +30,6 @@ void BlockTouches(bool isBlocked) {
     ConnectionCover::Hide();
 }
 
-// A start that the server ends has failed, also for the command line.
-void NoteFailedStart(const std::string& cause) {
-  if (Initializer::HasInstance() && !Initializer::Instance()->IsInitialized) Initializer::Instance()->Failure = cause;
-}
 }  // namespace
 
 void ServerMessages::OnAwake() {
@@ -49,7 +46,7 @@ void ServerMessages::OnAwake() {
 Task<> ServerMessages::TellFault(ServerFault fault) {
   auto popup = PopupFor(fault);
   popup.IsDeadEnd = true;
-  NoteFailedStart(popup.Title);
+  StartFailure::Note(popup.Title);
   co_await ContextControl::OpenConfirmPopup(popup);
   if (fault == ServerFault::OtherDevice) UserManager::Instance()->Logout();
   Program::Quit();
@@ -59,7 +56,7 @@ Task<> ServerMessages::TellLoginFailure(LoginFailure failure) {
   using enum LoginFailReason;
   bool isDeadEnd =
       failure.Reason == QUIT_REQUESTED || failure.Reason == SERVER_CLOSED || failure.Reason == VERSION_UPDATE_REQUIRED;
-  if (isDeadEnd) NoteFailedStart(failure.Title);
+  StartFailure::Note(failure.Title);
   if (failure.Reason == QUIT_REQUESTED && Initializer::HasInstance()) Initializer::Instance()->ForceStopInitialize();
   co_await ContextControl::OpenConfirmPopup({.Title = failure.Title, .Text = failure.Text});
   if (failure.Reason == VERSION_UPDATE_REQUIRED) Links::Open("store");

@@ -1,7 +1,9 @@
 #include "game/save/models/post_data_model.h"
 
 #include "game/foundation/date_time_util.h"
+#include "game/save/backend_util.h"
 #include "game/save/save_data_container.h"
+#include "game/save/save_load_facade.h"
 #include "game/server/backend_manager.h"
 
 // ---- the stored form
@@ -12,7 +14,7 @@ struct StoredPosts {
   std::vector<std::shared_ptr<IPost>>& Posts;
 
   Json WriteRecords() const {
-    auto list = Json::array();
+    auto list = BackendUtil::GetParamList();
     for (auto& post : Posts) {
       auto own = dynamic_cast<InGamePost*>(post.get());
       if (!own) continue;
@@ -37,7 +39,7 @@ struct StoredPosts {
 };
 }  // namespace
 
-void PostDataModel::Store(SaveFields& save) { save("ig_posts", StoredPosts{Posts}); }
+void PostDataModel::Store(SaveFields& save) { save("ig_posts", StoredPosts{Posts}, "rcv_ids", UnconfirmedPostIds); }
 
 void PostDataModel::CalculateOnInitialize() {
   for (auto& post : Posts)
@@ -45,6 +47,7 @@ void PostDataModel::CalculateOnInitialize() {
   AddBackendPosts();
   UpdateInGameRewardPost();
   UpdateRewardedAdPost();
+  StartRoutine(Confirm(UnconfirmedPostIds));
 }
 
 // ---- posts come and go
@@ -74,7 +77,8 @@ bool PostDataModel::RemovePost(const std::string& id) {
 }
 
 void PostDataModel::AddBackendPosts() {
-  for (auto& post : BackendManager::Instance()->Posts()) AddPost(post);
+  for (auto& post : BackendManager::Instance()->Posts())
+    if (!UnconfirmedPostIds.contains(post->Id)) AddPost(post);
 }
 
 void PostDataModel::UpdateInGameRewardPost() {
@@ -131,6 +135,25 @@ Answer<> PostDataModel::RefreshBackendPosts(std::vector<PostKind> kinds) {
   return Begin(Refresh(std::move(kinds), [self = Ref(this)] {
     if (self) self->AddBackendPosts();
   }));
+}
+
+void PostDataModel::NoteReceived(const std::vector<std::string>& backendPostIds) {
+  if (backendPostIds.empty()) return;
+  UnconfirmedPostIds.insert(backendPostIds.begin(), backendPostIds.end());
+  Changed(true);
+  StartRoutine(ConfirmOnceSaved());
+}
+
+Task<> PostDataModel::ConfirmOnceSaved() {
+  co_await NextFrame();  // the rewards are granted
+  auto saved = UnconfirmedPostIds;
+  if (SaveLoadFacade::IsSavable() && co_await SaveLoadFacade::WriteToDisk()) co_await Confirm(saved);
+}
+
+// What the server does not hear now is told again at the next start.
+Task<> PostDataModel::Confirm(std::set<std::string> backendPostIds) {
+  for (auto& id : backendPostIds)
+    if (co_await BackendManager::Instance()->ConfirmPost(id) && UnconfirmedPostIds.erase(id)) Changed();
 }
 
 // The server comes first: it may fail or never answer, and until it has, the own posts stay.

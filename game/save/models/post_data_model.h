@@ -13,6 +13,9 @@ class PostDataModel : public SaveDataModel {
                         RewardedLogoId = "REWARDED_LOGO", RewardedManagerId = "REWARDED_MANAGER";
 
   std::vector<std::shared_ptr<IPost>> Posts;
+  // Posts of the server whose rewards are in this save. The server gives a post up only once that is on the disk, so
+  // that it is paid once, whenever the game ends.
+  std::set<std::string> UnconfirmedPostIds;
 
   SaveDataName TableName() const override { return SaveDataName::PostData; }
   void Store(SaveFields& save) override;
@@ -30,8 +33,9 @@ class PostDataModel : public SaveDataModel {
 
   Answer<> RefreshBackendPosts(std::vector<PostKind> kinds);
   void ReceiveAllPostsAsync(PostReceiveCallback onComplete);
-  void UpdateInGameRewardPost();  // drops what has expired
-  void UpdateRewardedAdPost();    // a new one each day
+  void NoteReceived(const std::vector<std::string>& backendPostIds);  // in the step that grants their rewards
+  void UpdateInGameRewardPost();                                      // drops what has expired
+  void UpdateRewardedAdPost();                                        // a new one each day
 
   // For AddPost. The id is this one and the time.
   static std::shared_ptr<InGameRewardPostPayload> MakeInGameRewardPost(const std::string& id, const std::string& title,
@@ -43,5 +47,7 @@ class PostDataModel : public SaveDataModel {
 
  private:
   void AddBackendPosts();
+  Task<> ConfirmOnceSaved();
+  Task<> Confirm(std::set<std::string> backendPostIds);
   void ReceiveInGameRewardPosts(PostReceiveResult& result);
 };

@@ -2,6 +2,7 @@
 
 #include "game/app/services/cloud_services_manager.h"
 #include "game/data/data_container.h"
+#include "game/save/backend_util.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/server/backend_manager.h"
@@ -18,7 +19,7 @@ struct StoredSuddenQuests {
   SuddenQuests& Quests;
 
   Json WriteRecords() const {
-    auto list = Json::array();
+    auto list = BackendUtil::GetParamList();
     for (auto& quest : Quests) list.push_back(SaveFields::Write(*quest));
     return list;
   }

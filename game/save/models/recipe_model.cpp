@@ -23,12 +23,14 @@ void RecipeModel::FillExp() {
 }
 
 // Experience is never spent, while the table tells what each level adds.
-int RecipeModel::CalculateLevelUpCondition() const {
+int RecipeModel::ExpToLeave(int level) {
   int sum = 0;
-  for (auto& [level, row] : Levels())
-    if (level <= Level) sum += row.Condition;
+  for (auto& [each, row] : Levels())
+    if (each <= level) sum += row.Condition;
   return sum;
 }
+
+int RecipeModel::CalculateLevelUpCondition() const { return ExpToLeave(Level); }
 
 bool RecipeModel::IsReachedCondition() const {
   int condition = CalculateLevelUpCondition();

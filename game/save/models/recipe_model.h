@@ -18,6 +18,7 @@ class RecipeModel : public SaveRecord {
   void Store(SaveFields& save) override;
 
   bool HasLevel() const { return Index != RecipeId::DripCoffee; }
+  static int ExpToLeave(int level);
   int CalculateLevelUpCondition() const;  // the experience for the next level, that of all earlier ones included
   bool IsReachedCondition() const;
   bool IsLevelUpAvailable() const;

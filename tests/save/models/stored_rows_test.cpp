@@ -42,7 +42,8 @@ const std::map<SaveDataName, const char*> Rows{
     {SaveDataName::PostData, R"({"ig_posts": [
       {"idx": 0, "id": "DAILY_GEM_20240501093015123", "title": "Gems", "ctnt": "Enjoy", "s_tm": "20240501093015",
        "exp_tm": "20240601093015", "rwds": [{"typ": "Gem", "idx": 0, "amt": 30}, {"typ": "Cash", "idx": 0, "amt": 5}]},
-      {"idx": 1, "s_tm": "20240501093015", "exp_tm": "20250501093015", "w_cnt": 2}]})"},
+      {"idx": 1, "s_tm": "20240501093015", "exp_tm": "20250501093015", "w_cnt": 2}],
+      "rcv_ids": ["2024-05-01T09:30:15.123Z"]})"},
     {SaveDataName::AttendanceData, R"({"att_s_tm": "20240501093015", "lst_lg_tm": "20240503093015",
       "lst_cs_rwd_gtd_tm": "20240502093015", "rt_usr": true, "cs_c_cnt": 1, "cs_cnt": 2, "css_c_cnt": 3, "css_cnt": 4,
       "rwd_cht_vsn": 5, "f_rwd_gtd": "110", "p_rwd_gtd": "100"})"},

@@ -41,12 +41,7 @@ RecipeUpgradeCellContext::RecipeUpgradeCellContext(int towerIndex, int targetTow
   IsReachedCondition.Set(progress >= conditionLevel);
 }
 
-int RecipeUpgradeCellContext::GetTotalExpUntilCurrentLevel(int level) {
-  int sum = 0;
-  for (auto& [each, row] : Levels())
-    if (each < level) sum += row.Condition;
-  return sum;
-}
+int RecipeUpgradeCellContext::GetTotalExpUntilCurrentLevel(int level) { return RecipeModel::ExpToLeave(level - 1); }
 
 void RecipeUpgradeCellContext::OpenDetail() {
   if (!IsReachedCondition.Get()) TowerUpgradeShortCutWindowContext::Open(_towerIndex, _targetTowerIndex);

@@ -34,6 +34,9 @@ Answer<bool> ManageAccountWindowContext::AskToResume(AccountPopupType question) 
   ConnectionCover::Hide();
   UINavigation::PopWhile(WindowName::ManageAccount);
   Open(question);
+  // Saving is off until the answer, so a question that a story or a toast takes away counts as cancelled.
+  context->Listen(UIWindow::Get(WindowName::ManageAccount)->NextDequeue(),
+                  &ManageAccountWindowContext::PressCancelResumeButton);
   return answer;
 }
 

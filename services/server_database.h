@@ -1,0 +1,10 @@
+#pragma once
+
+#include <SQLiteCpp/SQLiteCpp.h>
+
+namespace engine {
+
+// A database in the server's folder, which the games of several players may share. A damaged one is set aside.
+SQLite::Database OpenServerDatabase(const std::string& path);
+
+}  // namespace engine
