@@ -53,11 +53,12 @@ void PrepareFolder(std::string_view what, const std::string& folder) {
 }
 
 constexpr auto HomeRole = "the player's folder";
+constexpr auto ServerRole = "the server's folder";
 
 void PrepareFolders(const ProgramOptions& options) {
   if (!IsContentFolder(options.Content)) throw Unusable("the content", options.Content, "it has no scenes");
   PrepareFolder(HomeRole, options.Home);
-  PrepareFolder("the server's folder", options.Server);
+  PrepareFolder(ServerRole, options.Server);
 }
 
 void Start(const ProgramOptions& options) {
@@ -68,6 +69,12 @@ void Start(const ProgramOptions& options) {
     Program::Start(options.Content, options.Home, options.Scene);
   } catch (const std::exception& error) {
     throw Unusable(HomeRole, options.Home, error.what());
+  }
+  try {
+    GameServer::GuestId();  // the first question opens its database
+  } catch (const std::exception& error) {
+    Program::End();
+    throw Unusable(ServerRole, options.Server, error.what());
   }
 }
 

@@ -45,6 +45,6 @@ Answer<std::vector<std::string>> FilterTableNamesWithoutAnyRow(std::vector<std::
 }
 
 DateTime GetServerTimeUtc() { return BackendManager::DateTimeUtcNow(); }
-std::string GetServerTimeString() { return GetServerTimeUtc().Text("yyyy-MM-ddTHH:mm:ss.fffZ"); }
+std::string GetServerTimeString() { return GetServerTimeUtc().Text(ServerTimeFormat); }
 
 }  // namespace BackendFacade

@@ -54,6 +54,8 @@ TEST_F(ProgramOptionsTest, ARunThatCannotBeginNamesWhatIsWrong) {
                                        {"--script", Folder + "/none.txt"},
                                        {"--content", content}})
     EXPECT_THAT(FailureOf({"--headless", "--seconds", "60", option, value}), testing::HasSubstr(value));
+  std::filesystem::create_directories(Folder + "/odd/game_server.sqlite");
+  EXPECT_THAT(FailureOf({"--headless", "--server", Folder + "/odd"}), testing::HasSubstr(Folder + "/odd"));
   EXPECT_THAT(FailureOf({"--headless", "--content", Folder}), testing::HasSubstr(Folder));
   EXPECT_EQ(FailureOf({"--headless", "--seconds", "1", "--scene", "gallery"}), "");
 }

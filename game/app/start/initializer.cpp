@@ -214,15 +214,16 @@ Task<> Initializer::LoadData() {
 Task<> Initializer::LoadSave() {
   _stepStart = Clock::RealTime();
   if (!co_await SaveLoadFacade::InitializeController()) {
+    auto title = ScriptLocalization::Backend::Fail();
     auto table = SaveDataController::Instance()->DamagedTable;
-    throw DeadEnd(
-        ScriptLocalization::Backend::Fail(),
-        table ? fmt::format("{}\n({})", ScriptLocalization::Backend::Data_Load_Fail(), EnumName(*table)) : QuitText());
+    if (!table) throw DeadEnd(title, QuitText()).Because("the server does not give the save");
+    throw DeadEnd(title, fmt::format("{}\n({})", ScriptLocalization::Backend::Data_Load_Fail(), EnumName(*table)))
+        .Because(fmt::format("the save in {} has no good copy of {}", Files::Folder(), EnumName(*table)));
   }
   SaveLoadFacade::CalculateAll();
   auto save = SaveDataContainer::Instance();
   if (!SaveDataMigrationUtil::MigrateIfNeeded(save->UserDataModel()->Version))
-    throw DeadEnd(ScriptLocalization::Backend::Fail(), QuitText());
+    throw DeadEnd(ScriptLocalization::Backend::Fail(), QuitText()).Because("the save of an older version is faulty");
   save->UserDataModel()->SetVersion(Program::Version());
   save->UserDataModel()->SetLanguage(Localization::LanguageCode());
   EventAnalyticsManager::Login(BackendManager::UUID());
