@@ -15,6 +15,7 @@ class TestGame {
   TargetServer Target = TargetServer::LIVE;
   std::string Scene;              // to open instead of the game
   std::string Player = "player";  // the folder of a device; all of them share one server
+  TimeSpan Zone{};                // of that device: its time less UTC
 
   TestGame() : _folder(std::filesystem::temp_directory_path() / fmt::format("mugwell-{}", getpid())) {
     std::filesystem::remove_all(_folder);
@@ -33,7 +34,7 @@ class TestGame {
     ReleaseSettings::SetTargetServer(Target);
     Program::Start(Content, _folder / Player, Scene);
     if (auto language = PicturesLanguage()) Localization::SetLanguage(language);
-    Clock::Set(now, TimeSpan(0));
+    Clock::Set(now, Zone);
     Random::Seed(1);
     RunSeconds(1);
   }

@@ -2,30 +2,15 @@
 
 #include "engine/canvas/fingers.h"
 #include "engine/scene/object_tree.h"
+#include "game/ui/screen_places.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/main_window_context.h"
 
 namespace {
 
-// Moves the list around an element that is out of its sight, so that the element stands in the middle.
-bool ScrollTo(SceneObject& element, Scroll* scroll) {
-  auto middle = Fingers::MiddleOf(element);
-  if (!middle || !element.IsActive()) return false;
-  auto view = scroll->Object().Get<Panel>();
-  auto place = view->PointAt(*middle);
-  auto area = view->Area();
-  if (!place || area.Contains(*place)) return false;
-  auto position = scroll->Position.Get();
-  auto offset = scroll->Range() * vec2(position.x, 1 - position.y);
-  scroll->ScrollTo(offset + vec2(place->x - area.X - area.Width / 2, area.Y + area.Height / 2 - place->y), 0);
-  return true;
-}
-
 bool PressOrFetch(SceneObject& element) {
   if (Canvas::Tap(element)) return true;
-  bool hasScrolled = false;
-  for (auto around = &element; around; around = around->Parent())  // a strip may lie in a list
-    if (auto scroll = around->Get<Scroll>(); scroll && ScrollTo(element, scroll)) hasScrolled = true;
+  bool hasScrolled = ScrollIntoSight(element);
   if (hasScrolled) Canvas::Tap(element);
   return hasScrolled;
 }

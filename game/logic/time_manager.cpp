@@ -9,8 +9,7 @@
 using TimerKey = TimeDataModel::TimerKey;
 
 void TimeManager::Initialize() {
-  auto lastReset = SaveDataContainer::Instance()->TimeDataModel()->TimerDict.Find(TimerKey::LastDailyReset);
-  if (!lastReset || lastReset->ToLocal().Midnight() != BackendManager::DateTimeLocalNow().Midnight()) BeginDay();
+  BeginDayIfNew();
   StartRoutine("Step", StepRoutine());
 }
 
@@ -19,16 +18,19 @@ void TimeManager::Dispose() {
   OnDailyReset.Clear();
 }
 
-void TimeManager::BeginDay() {
-  SaveDataContainer::Instance()->TimeDataModel()->SaveTimerNow(TimerKey::LastDailyReset);
+// Both moments are seen from where the player is now: another time zone alone brings no new day.
+void TimeManager::BeginDayIfNew() {
+  auto times = SaveDataContainer::Instance()->TimeDataModel();
+  auto lastReset = times->TimerDict.Find(TimerKey::LastDailyReset);
+  if (lastReset && lastReset->ToLocal().Midnight() == BackendManager::DateTimeLocalNow().Midnight()) return;
+  times->SaveTimerNow(TimerKey::LastDailyReset);
   OnDailyReset.Raise();
 }
 
 Task<> TimeManager::StepRoutine() {
-  for (int day = BackendManager::DateTimeLocalNow().Day();;) {
+  while (true) {
     co_await Seconds(1);
-    int today = BackendManager::DateTimeLocalNow().Day();
-    if (std::exchange(day, today) != today) BeginDay();
+    BeginDayIfNew();
     StepCountdowns();
   }
 }

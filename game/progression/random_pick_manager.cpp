@@ -101,9 +101,8 @@ ManagerPick Grant(const Item& reward) {
 
 // The story of the first manager waits for it. A draw that was paid for while another story waits is a real one.
 bool IsTutorialDraw() {
-  constexpr int linesPerStory = 100;
   auto story = StoryManager::Instance();
-  return story->IsStoryPaused() && story->StoryIndex() / linesPerStory == StoryId::Manager / linesPerStory;
+  return story->IsStoryPaused() && StoryOfLine(story->StoryIndex()) == StoryId::Manager;
 }
 
 void CountDraws(int pickCount) {

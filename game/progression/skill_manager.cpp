@@ -85,6 +85,10 @@ double SkillManager::GetAddedOverallSkillValue(SkillType type, int parameter) co
   return sum;
 }
 
+double SkillManager::GetAddedOverallSkillValuePercentage(SkillType type, int parameter) const {
+  return GetAddedOverallSkillValue(type, parameter) / 100;
+}
+
 double SkillManager::GetMultipliedOverallSkillValuePercentage(SkillType type, int parameter) const {
   double product = 1;
   for (auto& [caster, skills] : _skillDict)
@@ -105,7 +109,7 @@ double SkillManager::GetOverallSkillValue(SkillType type, int parameter) const {
     case SkillType::AddCheeseBoxReward:
     case SkillType::AddSpeedBoostBoxReward:
     case SkillType::AddRestTowerIncome:
-      return 1 + GetAddedOverallSkillValue(type, parameter) / 100;
+      return 1 + GetAddedOverallSkillValuePercentage(type, parameter);
     case SkillType::MultiplyTowerSellPrice:
     case SkillType::MultiplyMenuSellPrice:
     case SkillType::MultiplyMenuCategorySellPrice:
@@ -114,9 +118,9 @@ double SkillManager::GetOverallSkillValue(SkillType type, int parameter) const {
     case SkillType::ReduceMasteryUpgradeTime:
     case SkillType::ReduceCoinTicketPrice:
     case SkillType::ReduceMouseCoinTicketPrice:
-      return 1 - GetAddedOverallSkillValue(type, parameter) / 100;
+      return 1 - GetAddedOverallSkillValuePercentage(type, parameter);
     case SkillType::DutchRefill:
-      return GetAddedOverallSkillValue(type, parameter) / 100;
+      return GetAddedOverallSkillValuePercentage(type, parameter);
     case SkillType::AddDutchTowerCapacity:
       return GetAddedOverallSkillValue(type, parameter);
     case SkillType::None:

@@ -22,6 +22,11 @@ class SkillManager : public Singleton<SkillManager> {
   // category that is asked for; skills for all of them count too.
   double GetOverallSkillValue(SkillType type, int parameter = 0) const;
 
+  // What it is made of. Two skills of 10 and 20 give 30, 0.3 and 1.32.
+  double GetAddedOverallSkillValue(SkillType type, int parameter) const;
+  double GetAddedOverallSkillValuePercentage(SkillType type, int parameter) const;
+  double GetMultipliedOverallSkillValuePercentage(SkillType type, int parameter) const;
+
   // Rebuild what follows from beans, managers, skins and showcases. New collections are told unless at the start.
   void RefreshCoffeeBeanSkill();
   void RefreshCoffeeBeanCollectionSkill(bool isInitialize);
@@ -38,8 +43,6 @@ class SkillManager : public Singleton<SkillManager> {
   using Skills = std::vector<std::shared_ptr<Skill>>;
 
   const Skills& SkillsOf(SkillCasterType caster) const;
-  double GetAddedOverallSkillValue(SkillType type, int parameter) const;
-  double GetMultipliedOverallSkillValuePercentage(SkillType type, int parameter) const;
   template <class CollectionSkill, class Rows, class IsOwned>
   void RefreshCollectionSkill(SkillCasterType caster, const Rows& rows, IsOwned isOwned, bool isInitialize);
 

@@ -2,11 +2,13 @@
 
 #include "game/app/scenes/scene_control.h"
 #include "game/app/scenes/scene_loader.h"
+#include "game/app/services/cloud_services_manager.h"
 #include "game/app/start/initializer.h"
 #include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
 #include "game/data/tables/product_id.h"
 #include "game/foundation/coroutine_helper.h"
+#include "game/logic/cafe_logic.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
@@ -17,15 +19,13 @@
 #include "game/ui/screen_places.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
-#include "game/ui/windows/home/home_window_context.h"
 #include "game/ui/windows/boxes/offline_reward_button_context.h"
+#include "game/ui/windows/home/home_window_context.h"
+#include "game/ui/windows/shop/shop_window_context.h"
+#include "game/ui/windows/shop/shortcut_window_context.h"
 #include "game/ui/windows/system/confirm_window_context.h"
 #include "game/ui/windows/system/system_message_window_context.h"
 #include "game/ui/windows/system/tooltip_window_context.h"
-#include "game/ui/windows/shop/shop_window_context.h"
-#include "game/ui/windows/shop/shortcut_window_context.h"
-#include "game/app/services/cloud_services_manager.h"
-#include "game/logic/cafe_logic.h"
 
 std::shared_ptr<ICustomBackButton> ICustomBackButton::Of(const UIWindow& window) {
   return std::dynamic_pointer_cast<ICustomBackButton>(window.BoundContext());

@@ -1,6 +1,7 @@
 #include "game/ui/progress_messages.h"
 
 #include "game/cafe/collect_effect.h"
+#include "game/data/data_container.h"
 #include "game/foundation/date_time_util.h"
 #include "game/foundation/red_dot_controller.h"
 #include "game/logic/content_logic.h"
@@ -15,15 +16,16 @@
 #include "game/save/save_data_controller.h"
 #include "game/ui/context_control.h"
 #include "game/ui/notification_container_context.h"
+#include "game/ui/product_name.h"
 #include "game/ui/red_dot_rules.h"
 #include "game/ui/ui_navigation.h"
-#include "game/ui/windows/home/level_up_window_context.h"
-#include "game/ui/windows/looks/skin_window_context.h"
-#include "game/ui/windows/recipes/recipe_info_window_context.h"
-#include "game/data/data_container.h"
+#include "game/ui/window_context_container.h"
 #include "game/ui/windows/cats/cat_book_window_context.h"
 #include "game/ui/windows/cats/regular.h"
-#include "game/ui/window_context_container.h"
+#include "game/ui/windows/home/level_up_window_context.h"
+#include "game/ui/windows/home/phone_app.h"
+#include "game/ui/windows/looks/skin_window_context.h"
+#include "game/ui/windows/recipes/recipe_info_window_context.h"
 
 namespace {
 constexpr auto WarningColor = "#f14a3a";
@@ -33,21 +35,15 @@ void RefreshRedDots() {
   (RedDotController::Instance()->InvokeRefreshStatus<Rule>(), ...);
 }
 
-void OpenApp(WindowName app) {
-  UINavigation::PopUntil(WindowName::Home);
-  UINavigation::OpenPhone();
-  UINavigation::Push(app);
-}
-
 void ToastRecipe(int recipe) {
   ContextControl::ToastPhoneMessage({
       .App = AppType::Recipe,
       .TitleTerm = ScriptTerms::UI_UpgradeRecipe::Title,
       .MessageTerm = ScriptTerms::UI_UpgradeRecipe_Alert_Unlock::Description,
-      .Parameters = {{LocalizeParams::Menu, Localization::Text(fmt::format("Product/{}", recipe))}},
+      .Parameters = {{LocalizeParams::Menu, ProductNameOf(recipe)}},
       .OnClick =
           [recipe] {
-            OpenApp(WindowName::Recipe);
+            PhoneApp::OpenWithPhone(AppType::Recipe);
             RecipeInfoWindowContext::Open(recipe);
           },
   });
@@ -59,7 +55,7 @@ void ToastMastery(int mastery, const std::string& titleTerm, const std::string& 
       .TitleTerm = titleTerm,
       .MessageTerm = messageTerm,
       .Parameters = {{LocalizeParams::Value, Localization::Text(fmt::format("UI/Mastery/Category/{}/Title", mastery))}},
-      .OnClick = [] { OpenApp(WindowName::Mastery); },
+      .OnClick = [] { PhoneApp::OpenWithPhone(AppType::Mastery); },
   });
 }
 

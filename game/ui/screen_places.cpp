@@ -1,9 +1,10 @@
 #include "game/ui/screen_places.h"
 
+#include "engine/canvas/fingers.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/collect_effect.h"
-#include "game/ui/resource_item_type_cell_context.h"
 #include "game/ui/item_cell_context.h"
+#include "game/ui/resource_item_type_cell_context.h"
 
 FIELDS(FollowTarget, Pivot, Height)
 FIELDS(ScreenPlace, Position)
@@ -18,7 +19,27 @@ std::shared_ptr<T> ContextAround(const SceneObject& element) {
   auto holder = element.GetAbove<ContextHolder>();
   return holder ? std::dynamic_pointer_cast<T>(holder->Get()) : nullptr;
 }
+
+bool ScrollTo(SceneObject& element, Scroll& scroll) {
+  auto middle = Fingers::MiddleOf(element);
+  if (!middle || !element.IsActive()) return false;
+  auto view = scroll.Object().Get<Panel>();
+  auto place = view->PointAt(*middle);
+  auto area = view->Area();
+  if (!place || area.Contains(*place)) return false;
+  auto position = scroll.Position.Get();
+  auto offset = scroll.Range() * vec2(position.x, 1 - position.y);
+  scroll.ScrollTo(offset + vec2(place->x - area.X - area.Width / 2, area.Y + area.Height / 2 - place->y), 0);
+  return true;
+}
 }  // namespace
+
+bool ScrollIntoSight(SceneObject& element) {
+  bool hasScrolled = false;
+  for (auto around = &element; around; around = around->Parent())  // a strip may lie in a list
+    if (auto scroll = around->Get<Scroll>(); scroll && ScrollTo(element, *scroll)) hasScrolled = true;
+  return hasScrolled;
+}
 
 void FollowTarget::LateFrame() {
   auto canvas = Object().GetAbove<Canvas>();

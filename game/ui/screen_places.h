@@ -2,6 +2,9 @@
 
 #include "game/data/items/item.h"
 
+// Moves the lists around an element that is out of their sight, so that it stands in the middle. False: none has moved.
+bool ScrollIntoSight(SceneObject& element);
+
 // The view-model of an element that follows something on the cafe floor.
 class FollowingContext : public Context {
  public:

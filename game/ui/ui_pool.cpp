@@ -25,10 +25,14 @@ void UIPool::Refresh() {
     return true;
   });
   for (auto name : valid)
-    if (!_windows.contains(name)) Create(name);
+    if (!_windows.contains(name)) LoadWindowExplicitly(name);
 }
 
-void UIPool::Create(WindowName name) {
+void UIPool::LoadWindowExplicitly(WindowName name) {
+  if (GetWindow(name)) {
+    Log::Warning("Window({}) already exists", EnumName(name));
+    return;
+  }
   auto layout = WindowContextContainer::Instance()->TemplateOf(name);
   if (!layout) {
     Log::Error("[UIPool] {} has no layout", EnumName(name));

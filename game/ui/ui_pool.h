@@ -6,11 +6,11 @@
 class UIPool : public Component {
  public:
   UIWindow* GetWindow(WindowName name) const;
+  void LoadWindowExplicitly(WindowName name);  // one of another scene stays until a scene is loaded
 
   void Enabled() override;
 
  private:
   void Refresh();
-  void Create(WindowName name);
   std::map<WindowName, Ref<UIWindow>> _windows;
 };

@@ -30,10 +30,15 @@ void WindowContextContainer::Refresh() {
   for (auto name : _validWindows) {
     auto layout = TemplateOf(name);
     auto type = layout ? layout.Data()->Root.ContextClass : nullptr;
-    if (type && !_contexts.contains(name)) _contexts[name] = Context::Create(Classes::NameOf(*type));
+    if (type && !_contexts.contains(name)) Add(name, Context::Create(Classes::NameOf(*type)));
   }
   OnContextRefreshed.Raise();
   if (_isSaveLoaded) InitializeWindowContexts();
+}
+
+void WindowContextContainer::Add(WindowName name, std::shared_ptr<Context> context) {
+  if (!_contexts.emplace(name, std::move(context)).second)
+    Log::Error("Context of {} already registered.", EnumName(name));
 }
 
 std::shared_ptr<Context> WindowContextContainer::Get(WindowName name) const {

@@ -19,7 +19,8 @@ class WindowContextContainer : public Singleton<WindowContextContainer> {
       if (auto found = std::dynamic_pointer_cast<T>(context)) return found;
     return nullptr;
   }
-  void ClearContextInfos();  // disposes them all, for the soft restart
+  void Add(WindowName name, std::shared_ptr<Context> context);  // for a window that has none
+  void ClearContextInfos();                                     // disposes them all, for the soft restart
   Template TemplateOf(WindowName name) const;
 
  protected:

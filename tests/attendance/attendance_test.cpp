@@ -1,17 +1,23 @@
 #include <gmock/gmock.h>
 
+#include "game/app/scenes/scene_control.h"
 #include "game/data/tables/product_id.h"
+#include "game/devtools/habits/claims.h"
 #include "game/logic/attendance_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/pass_logic.h"
+#include "game/logic/seasonal_event_logic.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/save/models/attendance_data_model.h"
 #include "game/save/models/pass_data_model.h"
+#include "game/save/models/quest_data_model.h"
 #include "game/save/models/resource_data_model.h"
+#include "game/save/models/seasonal_event_model.h"
 #include "game/save/models/shop_data_model.h"
 #include "game/server/backend_manager.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/attendance/attendance_window_context.h"
+#include "game/ui/windows/seasons/seasonal_event_mission_window_context.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
 #include "tests/ui/window_ways.h"
@@ -31,7 +37,7 @@ int ClaimedDays() {
 }
 
 struct AttendanceTest : testing::Test {
-  AttendanceTest() { Game.Begin({.Fame = 1050, .Towers = 3}); }
+  explicit AttendanceTest(int fame = 1050) { Game.Begin({.Fame = fame, .Towers = 3}); }
 
   void Open() {
     Game.Press("Home/AttendanceButton");
@@ -54,6 +60,16 @@ struct AttendanceTest : testing::Test {
              !Game.IsShown("Home/CafePassButton/Badge");
     });
   }
+
+  LateGame Game;
+};
+
+// With all that comes day by day: stamps, the daily tasks of pass and season, missions, and sudden quests.
+struct NineDaysTest : AttendanceTest {
+  static constexpr int Season = 2;  // its fortnight begins with a test
+
+  NineDaysTest() : AttendanceTest(3200) {}
+
   // Takes what the missions of the first days offer, and tells the cash that it brought.
   int ClaimMissions() {
     int cash = Save()->ResourceDataModel()->Cash;
@@ -64,30 +80,74 @@ struct AttendanceTest : testing::Test {
     return Save()->ResourceDataModel()->Cash - cash;
   }
 
-  LateGame Game;
+  // Does a daily task of the season and one that counts only once, and tells the throws that its missions bring.
+  int EarnThrows() {
+    auto& seasons = GameLogic::SeasonalEvent();
+    auto throws = [&] { return seasons.GetSeasonalEventModel(Season)->SeasonalTicket; };
+    int before = throws();
+    seasons.AddSeasonalMissionValue(SeasonalMissionType::MakeDrip, 10);
+    seasons.AddSeasonalMissionValue(SeasonalMissionType::SharePhoto, 1);
+    Game.Reach("Home/SeasonButtons/Button");
+    if (UINavigation::IsCurrent(WindowName::Confirm)) Game.Press("Confirm/Buttons/Confirm");  // to download
+    Game.RunUntil([] { return UINavigation::IsCurrent(WindowName::DiceGameEvent) && !SceneControl::IsSceneMoving(); });
+    if (Game.IsShown("DiceGameEvent/Tutorial")) Game.Reach("DiceGameEvent/Tutorial/Confirm");
+    Game.Reach("DiceGameEvent/Missions");
+    do Game.RunSeconds(0.5, 0.1);
+    while (Claims::PressMission(ContextOf<SeasonalEventMissionWindowContext>()->Missions));
+    for (int window = 0; window < 2; window++) Game.PressBack();
+    Game.RunUntil([] { return UINavigation::ContainsWindow(WindowName::Home); });
+    Game.ReachHome();
+    return throws() - before;
+  }
+
+  static std::vector<DateTime> SuddenQuestEnds() {
+    std::vector<DateTime> ends;
+    for (auto& quest : Save()->QuestDataModel()->SuddenQuestModels) ends.push_back(quest->QuestEndDate);
+    return ends;
+  }
 };
 
-TEST_F(AttendanceTest, NineDaysBringEachStampDailyTaskAndMissionOnce) {
-  enum Arrival { First, Restart, Awake, AfterAGap, FarEast };
+TEST_F(NineDaysTest, BringEachStampDailyTaskAndMissionOnce) {
+  constexpr TimeSpan home = 0h, east = 9h, west = -8h, staysOpen = -1h;
   const struct {
-    Arrival How;
+    TimeSpan Arrival;              // since the first day began at home; or the game stays open over midnight
+    TimeSpan Zone, LaterZone;      // of this visit, and of a second one a few minutes later
     int ClaimedDays, Run, Stamps;  // once all is taken
     int MissionCash;               // their days open 24 hours apart, not at midnight
-  } days[] = {{First, 1, 1, 0, 150},   {Awake, 2, 2, 0, 0},   {Restart, 3, 0, 1, 170 + 150}, {Restart, 4, 1, 1, 0},
-              {AfterAGap, 6, 1, 1, 0}, {FarEast, 7, 2, 1, 0}, {FarEast, 1, 0, 2, 0},         {Restart, 2, 1, 2, 0}};
+    int Throws;                    // each start counts as dropping by
+  } days[] = {
+      {10h, home, home, 1, 1, 0, 150, 4},
+      {staysOpen, home, home, 2, 2, 0, 0, 1},
+      {2 * 24h + 10h, home, home, 3, 0, 1, 170 + 150, 2},
+      {3 * 24h + 9h, home, east, 4, 1, 1, 0, 2},
+      {5 * 24h + 9h, home, home, 6, 1, 1, 0, 2},   // one is left out
+      {5 * 24h + 16h, east, west, 7, 2, 1, 0, 2},  // the seventh has begun in the east, and not yet in the west
+      {staysOpen, east, east, 1, 0, 2, 0, 1},
+      {7 * 24h + 9h, home, home, 2, 1, 2, 0, 2},
+  };
+  auto firstMidnight = Clock::UtcNow().Midnight();
+  auto pass = [] { return Save()->PassDataModel()->CafePassModelDict.Find(Cafe); };
   for (auto& [index, mission] : DataContainer::Instance()->OnboardingQuestDict)
     QuestManager::Instance()->SetOnboardingQuestValue(index, mission.Target());
+  Game.ComeBack();  // time away counts for the cafe in which the game was started
+
   for (int visit = 0; auto& day : days) {
     SCOPED_TRACE(++visit);
-    if (day.How == Awake) PassMidnight();
-    if (day.How == FarEast) PassMidnight(9h);
-    if (day.How == Restart || day.How == AfterAGap)
-      Game.ComeBack(Clock::UtcNow().Midnight() + (day.How == AfterAGap ? 57h : 33h) - Clock::UtcNow());
-    auto pass = [] { return Save()->PassDataModel()->CafePassModelDict.Find(Cafe); };
+    Game.Zone = day.Zone;
+    if (day.Arrival == staysOpen)
+      PassMidnight(day.Zone);
+    else
+      Game.ComeBack(firstMidnight + day.Arrival - Clock::UtcNow());
     EXPECT_TRUE(Game.IsShown("Home/AttendanceButton/Badge"));
     EXPECT_FALSE(pass()->GetMissionGranted(TipMission));
     EXPECT_EQ(pass()->GetMissionValue(TipMission), 0);
     EXPECT_EQ(pass()->PurchaseExpCount, 0);
+
+    // The last sudden quest has run out. Time away counts as the pause after it, and brings one, however long it was.
+    auto suddenQuests = SuddenQuestEnds();
+    EXPECT_EQ(suddenQuests.size(), day.Arrival == staysOpen ? 0 : 1);
+    for (auto end : suddenQuests) EXPECT_TRUE(end > Clock::UtcNow() + 19min && end <= Clock::UtcNow() + 20min);
+    for (auto& quest : Save()->QuestDataModel()->SuddenQuestModels) quest->TargetMenuCount = 999;  // it stays open
 
     pass()->AddPurchaseExpCount(1);
     GameLogic::Pass().AddCafePassMissionValue(PassMissionType::CollectTip, 3);
@@ -97,15 +157,25 @@ TEST_F(AttendanceTest, NineDaysBringEachStampDailyTaskAndMissionOnce) {
     EXPECT_EQ(Attendance().ConsecutiveAttendanceCountOfThisTerm(), day.Run);
     EXPECT_EQ(Attendance().ConsecutiveAttendanceStampCountOfThisTerm(), day.Stamps);
     EXPECT_EQ(ClaimMissions(), day.MissionCash);
+    EXPECT_EQ(EarnThrows(), day.Throws);
 
-    if (day.How != Restart) continue;
-    Game.ComeBack(1h);
+    if (day.Arrival == staysOpen) continue;
+    Game.Zone = day.LaterZone;
+    Game.ComeBack(5min);
     EXPECT_FALSE(Game.IsShown("Home/AttendanceButton/Badge")) << "a second visit brings nothing";
     EXPECT_TRUE(pass()->GetMissionGranted(TipMission));
+    EXPECT_EQ(pass()->PurchaseExpCount, 1);
     EXPECT_EQ(Attendance().ConsecutiveAttendanceCountOfThisTerm(), day.Run);
     EXPECT_EQ(ClaimMissions(), 0);
+    EXPECT_EQ(EarnThrows(), 0);
+    ASSERT_EQ(SuddenQuestEnds().size(), 1);
+    EXPECT_LT(std::chrono::abs(SuddenQuestEnds()[0] - suddenQuests.at(0)), 1s) << "its time goes on";
   }
   EXPECT_TRUE(QuestManager::Instance()->IsFinishedOnboardingQuest());
+
+  Clock::Set(Clock::UtcNow(), -12h);  // with the game open
+  Game.RunSeconds(2);
+  EXPECT_TRUE(pass()->GetMissionGranted(TipMission)) << "yesterday does not begin again where it has not ended yet";
 }
 
 TEST_F(AttendanceTest, TheGoldenCardPaysThePastDaysAndANewCardComesWhileTheWindowIsOpen) {

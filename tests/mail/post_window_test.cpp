@@ -140,9 +140,15 @@ TEST_F(PostWindowTest, ACouponArrivesWhenThePlayerIsBackFromItsPage) {
 
   int gems = Gems();
   Open();
-  auto coupon = std::ranges::find(Cells(), "Secret word", [](auto& cell) { return cell->Post->Title; });
-  (*coupon)->PressSelectButton();
+  auto openCoupon = [] {
+    (*std::ranges::find(Cells(), "Secret word", [](auto& cell) { return cell->Post->Title; }))->PressSelectButton();
+  };
+  openCoupon();
   Game.Shot("mail_detail");
+  Game.Reach("Phone/MainButton");
+  ASSERT_TRUE(UINavigation::IsCurrent(WindowName::Post)) << "it leads back to the list";
+  openCoupon();
+  Game.RunSeconds(0.5);
   Game.Reach("Post/Detail/Receive/Button");
   ConfirmItems();
   EXPECT_EQ(Gems(), gems + 3);

@@ -83,6 +83,7 @@ TEST_F(MasteryTest, OnlyOneRunsAndOneAtItsLastLevelNeitherPaysNorStopsAnother) {
   OpenPractised(MasteryId::Manager);
   _game.Reach("MasteryInfo/Goal/Upgrade");
   EXPECT_EQ(info->UpgradingMasteryIndex(), MasteryId::Crew);
+  EXPECT_FALSE(NotificationContainerContext::IsActive(BadgeType::Mastery)) << "the other one has to wait";
 
   OpenPractised(MasteryId::Crew);
   _game.Reach("MasteryInfo/Hurry");

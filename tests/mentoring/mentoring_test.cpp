@@ -173,6 +173,29 @@ TEST_F(MentoringTest, AFailingServerIsToldAndSpoilsNothing) {
   Game.Expect("Mentoring/Taken/Name", "Juniper");
 }
 
+TEST_F(MentoringTest, AnApprenticeCountsOnceWhetherTheRequestOrItsAnswerIsLost) {
+  for (auto [nickName, hasArrived] : {std::pair("Juniper", true), {"Bramble", false}}) {
+    auto countOf = [&] {
+      auto mentor = GameServer::FindUser({{"nickname", nickName}}).Wait().Data["row"]["inDate"];
+      auto rows = GameServer::Rows("MentoringData", {{"owner_inDate", mentor}}, 1).Wait().Data["rows"];
+      return rows[0].value("rg_as_mt_cnt", 0);
+    };
+    int before = countOf();
+    Open();
+    Faults::Fail("GameServer.Add", {}, hasArrived);
+    Register(nickName);
+    Faults::Clear();
+    EXPECT_FALSE(Logic().HasMentor());
+    Game.ComeBack();
+    Open();
+    Register(nickName);
+    EXPECT_TRUE(Logic().HasMentor());
+    EXPECT_EQ(countOf(), before + 1) << nickName;
+    Logic().UnregisterMentor();
+    Game.ComeBack(1h);
+  }
+}
+
 TEST_F(MentoringTest, TheLastHonoursHoldAPackageAndTheEndOfAds) {
   Saved()->SetRegisteredAsMentorCount(4);
   EXPECT_FLOAT_EQ(Logic().GetHonorRewardProgress(), 2.5f / 6);

@@ -224,10 +224,14 @@ TEST_F(PhotosTest, TheHallOfFameTellsOfAFailingCloudAndComesLater) {
 
   Faults::Fail("Cloud.SetMetadata");
   auto id = Feed().HofCells[0]->Id;
+  auto likes = StoredLikes(id);
   Game.Reach("PhotoApp/Big/Thumbnail");
   Game.Reach("PhotoApp/DetailView/Like");
   Game.Expect("SystemMessage", "Your heart did not arrive.");
   EXPECT_FALSE(Posts().PhotoAppHallOfFameFeeds.Find(id)->IsLiked);
+  Faults::Clear();
+  Game.Reach("PhotoApp/DetailView/Like");
+  EXPECT_EQ(StoredLikes(id), likes) << "what has not arrived is not taken back";
 }
 
 TEST_F(PhotosTest, TheCacheFollowsTheManifestAndStaysInItsFolder) {

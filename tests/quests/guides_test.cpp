@@ -1,11 +1,24 @@
 #include <gtest/gtest.h>
 
+#include "engine/canvas/fingers.h"
 #include "game/app/scenes/scene_control.h"
+#include "game/cafe/boxes/cheese_box.h"
+#include "game/cafe/boxes/tip_box.h"
+#include "game/cafe/camera_manager.h"
+#include "game/cafe/mice/manager_mouse.h"
 #include "game/cafe/mice/worker_mouse.h"
+#include "game/cafe/showcase/showcase.h"
+#include "game/data/tables/manager_id.h"
+#include "game/logic/showcase_logic.h"
+#include "game/progression/quests/quest_guide.h"
 #include "game/progression/quests/quest_manager.h"
+#include "game/save/models/manager_data_model.h"
+#include "game/save/models/photo_app_feed_data_model.h"
 #include "game/save/models/quest_data_model.h"
-#include "game/ui/notification_container_context.h"
+#include "game/save/models/tower_data_model.h"
+#include "game/ui/windows/managers/shop_gacha_window_context.h"
 #include "game/ui/windows/quests/onboarding_quest_window_context.h"
+#include "game/ui/windows/shop/shop_window_context.h"
 #include "game/ui/windows/system/system_message_window_context.h"
 #include "tests/boxes/box_steps.h"
 #include "tests/late_game.h"
@@ -15,17 +28,70 @@ using namespace std::chrono_literals;
 
 namespace {
 
+using Thing = std::function<SceneObject*()>;
+using Condition = std::function<bool()>;
+
 // Where a guide ends.
 struct End {
   std::string Window;
-  std::string Toast = {};  // how it begins
-  std::string Ring = {};   // around this element
+  std::string Toast = {};   // how it begins; else there is none
+  std::string Finger = {};  // on this element, which takes a tap
+  Thing Arrow = {};         // over this thing on the floor, in the middle of the view
+  Condition Holds = {};     // such as the tab that is open
+  Condition Awaits = {};    // before the guide is asked
 };
+
+SaveDataContainer& Save() { return *SaveDataContainer::Instance(); }
+CafeModel& Cafe() { return *Save().CafeDataModel()->GetCurrentCafeModel(); }
+
+SceneObject* Bar() { return &DripTower::Get()->Object(); }
+SceneObject* MainShowcase() { return &Showcase::Get(MainShowcaseOf(1))->Object(); }
+SceneObject* Cheese() { return QuestGuide::TowersWithCheese().at(0); }
+SceneObject* Sleeper() { return QuestGuide::LazyWorkers().at(0); }
+
+bool IsGuestWaiting() { return DripTower::Get()->IsCookable; }
+bool IsCheeseWaiting() { return !QuestGuide::TowersWithCheese().empty(); }
+bool IsOneAsleep() { return !QuestGuide::LazyWorkers().empty(); }
+
+template <class T>
+bool IsOneInFocus() {
+  return std::ranges::count(Scenes::FindAll<T>(), true, &T::IsFocused) == 1;
+}
+Condition IsInFocus(int towerIndex) {
+  return [=] { return Tower::GetAnyTower(towerIndex)->IsFocused; };
+}
+Condition ShopShows(ShopCategory category) {
+  return [=] { return ContextOf<ShopWindowContext>()->SelectedMainCategory.Get() == category; };
+}
+Condition DrawsShow(GachaCategory category) {
+  return [=] { return ContextOf<ShopGachaWindowContext>()->SelectedCategory.Get() == category; };
+}
+Condition IsShown(const std::string& path) {
+  return [=] { return PlayScript::Find(path) != nullptr; };
+}
 
 struct GuidesTest : testing::Test {
   LateGame Game;
 
   static auto& Toast() { return ContextOf<SystemMessageWindowContext>()->Message; }
+
+  // Everything is open, and there is something to find for each guide. Only in a crew of three one dozes.
+  void BeginWithEverything() {
+    Game.Begin({.Fame = 3500, .MicePerTower = 4});
+    Save().QuestDataModel()->ChangeSuddenQuest(RecipeId::Latte, 999, 999, 1);  // whose end would toast
+    LetTimePass(Game, 15min);
+    Cafe().AddMouseCoin(BigNumber(1, 5), false);
+    Cafe().AddCoin(BigNumber(1, 5));
+    for (auto& tower : Save().TowerDataModel()->TowerModelDict)
+      if (tower.TowerIndex == TowerId::Milk) tower.SetWorkerCount(1);  // room to hire
+  }
+
+  void Prepare(const End& end) {
+    if (SceneControl::IsCafeSceneUnloaded()) SceneControl::ChangeToCafeScene(1);
+    if (UINavigation::IsCurrent(WindowName::Photo)) Game.PressBack();
+    Game.ReachHome();
+    if (end.Awaits) Game.RunUntil(end.Awaits, 300);
+  }
 
   void ExpectEnd(const End& end) {
     Game.RunSeconds(0.3);
@@ -34,126 +100,205 @@ struct GuidesTest : testing::Test {
     Game.RunUntil([] { return !SceneControl::IsSceneMoving(); });
     Game.RunSeconds(0.3);
     EXPECT_EQ(SimulatedPlayer::TopWindow(), end.Window);
-    EXPECT_TRUE(toast.starts_with(end.Toast)) << toast;
-    if (end.Ring.empty()) return;
-    auto ring = PlayScript::Find("HighlightGuide_Screen"), element = PlayScript::Find(end.Ring);
-    ASSERT_TRUE(ring && element) << end.Ring;
-    auto off = glm::abs(ring->Position() - element->Position());  // a finger points at the right end of what is wide
-    EXPECT_TRUE(off.y < 20 && off.x < element->Get<Panel>()->Extent().x / 4) << end.Ring;
+    EXPECT_TRUE(end.Toast.empty() ? toast.empty() : toast.starts_with(end.Toast)) << toast;
+    if (end.Holds) EXPECT_TRUE(end.Holds());
+    if (!end.Finger.empty()) ExpectFingerOn(end.Finger);
+    if (end.Arrow) ExpectArrowOver(*end.Arrow());
+  }
+
+  static void ExpectFingerOn(const std::string& path) {
+    auto finger = PlayScript::Find("HighlightGuide_Screen"), element = PlayScript::Find(path);
+    ASSERT_TRUE(finger && element) << path;
+    auto off = glm::abs(finger->Position() - element->Position());  // it points at the right end of what is wide
+    EXPECT_TRUE(off.y < 20 && off.x < element->Get<Panel>()->Extent().x / 4) << path;
+    EXPECT_EQ(Fingers::WhyNot(*element), "");
+  }
+
+  static void ExpectArrowOver(const SceneObject& thing) {
+    auto arrow = PlayScript::Find("HighlightGuide_World");
+    ASSERT_TRUE(arrow);
+    EXPECT_LT(glm::distance(arrow->Position(), thing.Position()), 2);
+    vec2 place = CameraManager::Instance()->ScreenPointOf(thing.Position());
+    EXPECT_EQ(place, glm::clamp(place, Screen::Size() * 0.25f, Screen::Size() * 0.75f)) << "it lies at the edge";
   }
 
   void FollowMission(OnboardingMission type, const End& end) {
     SCOPED_TRACE(EnumName(type));
     auto& missions = DataContainer::Instance()->OnboardingQuestDict;
     auto& mission = std::ranges::find_if(missions, [=](auto& entry) { return entry.second.QuestType == type; })->second;
-    if (SceneControl::IsCafeSceneUnloaded()) SceneControl::ChangeToCafeScene(1);
-    if (UINavigation::IsCurrent(WindowName::Photo)) Game.PressBack();
-    Game.ReachHome();
+    Prepare(end);
     Game.Press("Home/OnboardingQuest/Button");
     Game.RunSeconds(0.3);
     Game.Press(fmt::format("OnboardingQuest/Day{}", mission.Day()));
-    SaveDataContainer::Instance()->QuestDataModel()->SetOnboardingQuestValue(mission.QuestIndex, 0);
+    Save().QuestDataModel()->SetOnboardingQuestValue(mission.QuestIndex, 0);
     Toast().Set("");
     for (auto cell : ContextOf<OnboardingQuestWindowContext>()->Missions.All())
       if (cell->MissionIndex() == mission.QuestIndex) cell->PressGrantButton();
     ExpectEnd(end);
-    if (!end.Ring.empty()) Game.Shot("guide_" + EnumName(type));
+    Game.Shot("mission_" + EnumName(type));
   }
 
-  void FollowMainQuest(MainQuestType type, const End& end) {
+  // The current quest becomes one of this type that is far from done. It is about that tower, if about any.
+  void FollowMainQuest(MainQuestType type, const End& end, int towerIndex = TowerId::ShotMachine) {
     SCOPED_TRACE(EnumName(type));
-    Game.ReachHome();
-    for (auto& [order, quest] : DataContainer::Instance()->MainQuestDict.at(1))
-      if (quest.QuestType == type) QuestManager::Instance()->StartMainQuest(quest.QuestIndex);
-    ASSERT_EQ(QuestManager::Instance()->MainQuest()->QuestType, type);
-    Game.ReachHome();
+    constexpr int far = 999;
+    auto quests = QuestManager::Instance();
+    auto& quest = DataContainer::Instance()->MainQuestDict.at(Cafe().Index).at(quests->MainQuest()->Order);
+    quest.QuestType = type;
+    quest.Condition_0 = type == MainQuestType::BuildTower || type == MainQuestType::UpgradeTower ? Cafe().Index : far;
+    quest.Condition_1 = towerIndex;
+    quest.Condition_2 = 0;
+    quest.Condition_3 = far;
+    quests->StartMainQuest(quest.QuestIndex);
+    Prepare(end);
     Toast().Set("");
-    QuestManager::Instance()->StartQuestGuide();
+    Game.Press("Home/MainQuest/Guide");
     ExpectEnd(end);
+    Game.Shot("quest_" + EnumName(type));
   }
 };
 
-TEST_F(GuidesTest, EachMissionEndsAtWhatItMeansOrSaysWhyNot) {
+constexpr int ChocolateTank = 10002, DonutFryer = 20100;
+
+const End AtBar{.Window = "Home", .Arrow = Bar, .Awaits = IsGuestWaiting};
+const End AtCheese{.Window = "Home", .Toast = "Cheese is waiting", .Arrow = Cheese, .Awaits = IsCheeseWaiting};
+const End AtSleeper{.Window = "Home", .Toast = "There it is", .Arrow = Sleeper, .Awaits = IsOneAsleep};
+const End AtSuddenQuest{.Window = "Home", .Toast = "Tap the rush order", .Finger = "Home/SuddenQuestButtons/Card"};
+
+TEST_F(GuidesTest, EachMissionEndsAtWhatItMeans) {
   using enum OnboardingMission;
-  Game.Begin({.Fame = 3500});
-  LetTimePass(Game, 15min);
-  QuestManager::Instance()->ForceAddSuddenQuest();
+  BeginWithEverything();
+  Cafe().AddPrestigeCount();
+  Save().CafeDataModel()->PurchaseCafe(2);
+  Save().PhotoAppFeedDataModel().AddFeed(Picture(4, 4), 0, {}, 0);
+  Save().ManagerDataModel()->AddManager(ManagerId::Crumb, 1);
+  Save().ManagerDataModel()->PlaceManager(1, 0, ManagerId::Crumb);
   const std::map<OnboardingMission, End> ends = {
-      {CatbookLike, {"CatBookProfile", "", "CatBookProfile/Like"}},
-      {ChangeSignBoard, {"AccountSettings", "", "AccountSettings/Logo"}},
-      {ClearSuddenQuest, {"Home", "Tap the rush order", "Home/SuddenQuestButtons/Card"}},
-      {DoBeanPackaging, {"RoastHome"}},
-      {DoLogin, {"AccountSettings", "", "AccountSettings/SignIn"}},
-      {DoRoasting, {"RoastHome"}},
-      {DoSpecialOrder, {"CatBookProfile"}},
-      {GetDutch, {"OfflineReward"}},
-      {GetFreeGem, {"Shop"}},
-      {GetFreePresent, {"Shop"}},
+      {CatbookLike, {.Window = "CatBookProfile", .Finger = "CatBookProfile/Like"}},
+      {ChangeSignBoard, {.Window = "AccountSettings", .Finger = "AccountSettings/Logo"}},
+      {ClearSuddenQuest, AtSuddenQuest},
+      {DoBeanPackaging, {.Window = "RoastHome", .Holds = IsShown("RoastHome/IdleButton")}},
+      {DoLogin, {.Window = "AccountSettings", .Finger = "AccountSettings/SignIn"}},
+      {DoRoasting, {.Window = "RoastHome", .Holds = IsShown("RoastHome/StartButton")}},
+      {DoSpecialOrder, {.Window = "CatBookProfile", .Holds = IsShown("CatBookProfile/Timeline")}},
+      {GetDutch, {.Window = "OfflineReward", .Holds = IsInFocus(TowerId::Dutch)}},
+      {GetFreeGem, {.Window = "Shop", .Holds = ShopShows(ShopCategory::Currency)}},
+      {GetFreePresent, {.Window = "Shop", .Holds = ShopShows(ShopCategory::Item)}},
       {GetMagician, {"CheeseBox"}},
-      {GetManager, {"ShopGacha"}},
+      {GetManager, {.Window = "ShopGacha", .Holds = DrawsShow(GachaCategory::ManagerGacha)}},
       {GetMedal, {"OnboardingQuest", "Fame brings medals"}},
-      {GetMouseCoin, {"Home"}},
+      {GetMouseCoin, AtCheese},
       {GetTipBox, {"TipBox"}},
       {HireWorker, {"Worker"}},
-      {InteriorGacha, {"OnboardingQuest", "After your first renovation"}},
-      {MakeDrip, {"Home"}},
-      {ManagerGacha, {"ShopGacha"}},
-      {OpenNewCafe, {"Home", "", "Home/WorldButton"}},
-      {PhotoAppLike, {"PhotoApp"}},
-      {PlayManager, {"ManagerPlacementList"}},
-      {PlayWorker, {"FocusMode", "Go on, tickle"}},
+      {InteriorGacha, {.Window = "ShopGacha", .Holds = DrawsShow(GachaCategory::InteriorGacha)}},
+      {MakeDrip, AtBar},
+      {ManagerGacha, {.Window = "ShopGacha", .Holds = DrawsShow(GachaCategory::ManagerGacha)}},
+      {OpenNewCafe, {.Window = "Home", .Finger = "Home/WorldButton/Button"}},
+      {PhotoAppLike, {.Window = "PhotoApp", .Finger = "PhotoApp/Feed/Like"}},
+      {PlayManager, {.Window = "ManagerFocus", .Toast = "Managers are ticklish", .Holds = IsOneInFocus<ManagerMouse>}},
+      {PlayWorker, {.Window = "FocusMode", .Toast = "Go on, tickle", .Holds = IsOneInFocus<WorkerMouse>}},
       {PutManager, {"ManagerPlacementList"}},
       {SetShowcase, {"Showcase"}},
       {SharePhoto, {"Photo"}},
       {TakePhotoAny, {"Photo"}},
-      {TouchManagerButton, {"ManagerPlacementList"}},
+      {TouchManagerButton, {.Window = "ManagerFocus", .Holds = IsOneInFocus<ManagerMouse>}},
       {UpgradeManager, {"ManagerList"}},
-      {UpgradeManyTower, {"FocusMode"}},
-      {UpgradeRecipe, {"OnboardingQuest", "Finer recipes"}},
-      {UploadPhotoAppFeed, {"PhotoApp", "", "PhotoApp/FeedView/Bottom/New"}},
-      {WatchSpecialStory, {"CatBookProfile", "", "CatBookProfile/Branches/Storylayout/Tale"}},
+      {UpgradeManyTower, {.Window = "FocusMode", .Holds = IsInFocus(TowerId::ShotMachine)}},
+      {UpgradeRecipe, {"Recipe"}},
+      {UploadPhotoAppFeed, {.Window = "PhotoApp", .Finger = "PhotoApp/FeedView/Bottom/New"}},
+      {WakeUpWorker, AtSleeper},
+      {WatchSpecialStory, {.Window = "CatBookProfile", .Finger = "CatBookProfile/Branches/Storylayout/Tale"}},
   };
-  SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->AddMouseCoin(BigNumber(1, 5), false);
-  for (auto& [type, end] : ends) FollowMission(type, end);
+  for (auto type : EnumValues<OnboardingMission>()) FollowMission(type, ends.at(type));
 }
 
-TEST_F(GuidesTest, AMissionTellsWhatIsLockedAndTravelsToItsCafe) {
+TEST_F(GuidesTest, AMissionSaysWhyNotOrLeadsToWhatComesFirst) {
   using enum OnboardingMission;
   Game.Begin({.Fame = 500, .Towers = 2});
-  FollowMission(CatbookLike, {"OnboardingQuest", "Opens at 2200 fame"});
+  const std::pair<const char*, std::vector<OnboardingMission>> refusals[] = {
+      {"Opens at 1300 fame", {GetManager, ManagerGacha, PlayManager, PutManager, TouchManagerButton, UpgradeManager}},
+      {"Opens at 1600 fame", {ClearSuddenQuest}},
+      {"Opens at 1800 fame", {SharePhoto, TakePhotoAny}},
+      {"Opens at 2200 fame", {CatbookLike, DoSpecialOrder, WatchSpecialStory}},
+      {"Opens at 2600 fame", {PhotoAppLike, UploadPhotoAppFeed}},
+      {"Opens at 2800 fame", {ChangeSignBoard}},
+      {"Opens at 3500 fame", {DoBeanPackaging, DoRoasting}},
+      {"After your first renovation", {InteriorGacha}},
+      {"Finer recipes", {UpgradeRecipe}},
+      {"Everybody is awake", {WakeUpWorker}},
+  };
+  for (auto& [toast, types] : refusals)
+    for (auto type : types) FollowMission(type, {"OnboardingQuest", toast});
   FollowMission(GetMagician, {"Home", "The cheese box is still filling"});
-  FollowMission(WakeUpWorker, {"OnboardingQuest", "Everybody is awake"});
+  FollowMission(HireWorker, {"Home", "First you need: Armchair"});
+  FollowMission(PlayWorker, {"Worker"});
   for (auto type : {GetDutch, GetMouseCoin, UpgradeManyTower}) FollowMission(type, {"Construct"});
 
   Game.ReachHome();
   SceneControl::ChangeToCafeScene(0);
   FollowMission(GetTipBox, {"TipBox"});
   EXPECT_EQ(SceneControl::CurrentCafeIndex(), 1);
+
+  Cafe().AddFame(800);
+  for (auto type : {PlayManager, TouchManagerButton}) {
+    SimulatedPlayer(Game, {"PopupHabit"}).PlayToHome(0.1);
+    Save().ManagerDataModel()->UnplaceManager(ManagerId::Crumb);
+    FollowMission(type, {"ManagerPlacementList"});
+  }
 }
 
-TEST_F(GuidesTest, AMainQuestEndsAtWhatItMeansOrSaysWhyNot) {
+TEST_F(GuidesTest, EachMainQuestEndsAtWhatItMeans) {
   using enum MainQuestType;
-  Game.Begin({.Fame = 1600, .MicePerTower = 4});  // only in a crew of three one dozes
-  FollowMainQuest(GetTipBox, {"TipBox"});
-  FollowMainQuest(GetMagician, {"Home", "The cheese box is still filling"});
-  FollowMainQuest(TakePhoto, {"FocusMode"});
-  QuestManager::Instance()->ForceAddSuddenQuest();
-  FollowMainQuest(ClearSuddenQuest, {"Home", "Tap the rush order", "Home/SuddenQuestButtons/Card"});
+  BeginWithEverything();
+  GameLogic::Showcase().CalculateRecommendMenu(MainShowcaseOf(1));
+  const std::map<MainQuestType, End> ends = {
+      {BuildTower, {"Construct"}},
+      {HireWorker, {"Worker"}},
+      {MakeDrip, AtBar},
+      {SellShowcase, {.Window = "Home", .Arrow = MainShowcase}},
+      {GetMouseCoin, AtCheese},
+      {UpgradeTower, {.Window = "FocusMode", .Holds = IsInFocus(DonutFryer)}},
+      {UpgradeAny, {"Home", "This button finds", "Home/UpgradeButton/Button"}},
+      {GetTipBox, {"TipBox"}},
+      {GetMagician, {"CheeseBox"}},
+      {TakePhoto, {.Window = "FocusMode", .Holds = IsInFocus(DonutFryer)}},
+      {WakeUpWorker, AtSleeper},
+      {ClearSuddenQuest, AtSuddenQuest},
+      {OpenCafe, {"WorldMap"}},
+  };
+  // The two other types have no guide, and so no cafe may ask for them.
+  EXPECT_EQ(ends.size() + 2, EnumValues<MainQuestType>().size());
+  for (auto& [cafe, quests] : DataContainer::Instance()->MainQuestDict)
+    for (auto& [order, quest] : quests) EXPECT_TRUE(ends.contains(quest.QuestType)) << quest.QuestIndex;
+  for (auto& [type, end] : ends) FollowMainQuest(type, end, type == BuildTower ? ChocolateTank : DonutFryer);
+}
 
-  Game.RunUntil([] { return std::ranges::count(Scenes::FindAll<WorkerMouse>(), MouseState::Lazy, &Mouse::State) > 0; },
-                300);
-  FollowMainQuest(WakeUpWorker, {"Home", "There it is"});
-  EXPECT_TRUE(Game.IsShown("HighlightGuide_World"));
+TEST_F(GuidesTest, AMainQuestSaysWhyNot) {
+  using enum MainQuestType;
+  Game.Begin({.Fame = 700, .Towers = 2});
+  DripTower::Get()->SetCookable(false);
+  FollowMainQuest(MakeDrip, {"Home", "Nobody is at the bar"});
+  FollowMainQuest(SellShowcase, {.Window = "Home", .Toast = "The showcase is empty", .Arrow = MainShowcase});
+  FollowMainQuest(GetMagician, {"Home", "The cheese box is still filling"});
+  FollowMainQuest(WakeUpWorker, {"Home", "Everybody is awake"});
+  FollowMainQuest(ClearSuddenQuest, {"Home", "Opens at 1600 fame"});
+  FollowMainQuest(TakePhoto, {"Home", "Opens at 1800 fame"});
+  FollowMainQuest(UpgradeTower, {"Home", "First you need: Donut fryer"}, DonutFryer);
+  for (auto type : {HireWorker, GetMouseCoin}) FollowMainQuest(type, {"Home", "First you need: Armchair"});
+  for (auto type : {BuildTower, UpgradeAny}) {
+    Cafe().SubtractCoin(Cafe().Coin);
+    FollowMainQuest(type, {"ShortCut"}, DonutFryer);
+  }
 }
 
 TEST_F(GuidesTest, TheFirstWaterTowerIsPointedAtWheneverItCanBePaid) {
   constexpr int waterTowerQuest = 1004;
   Game.Begin({.Towers = 2});
   QuestManager::Instance()->StartMainQuest(waterTowerQuest);
-  auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
-  cafe->AddCoin(BigNumber(1, 5));
-  ExpectEnd({"Home", "", "Home/Facility"});
-  cafe->SubtractCoin(cafe->Coin);
+  Cafe().AddCoin(BigNumber(1, 5));
+  Toast().Set("");
+  ExpectEnd({.Window = "Home", .Finger = "Home/Facility/Button"});
+  Cafe().SubtractCoin(Cafe().Coin);
   Game.RunSeconds(0.2);
   EXPECT_FALSE(Game.IsShown("HighlightGuide_Screen"));
 }

@@ -42,14 +42,15 @@ TEST(MainQuestTest, EachQuestOfTheFirstCafeCanBeDoneAndPaysOnce) {
     if (bar->HasMainQuestSlider.Get()) EXPECT_EQ(bar->MainQuestSlider.Get(), 1);
 
     std::map<ItemType, int> before = {{ItemType::Cash, resources->Cash}, {ItemType::Gem, resources->Gem()}};
-    quests->CollectMainQuestReward();
+    bar->CollectMainQuestItem();
     for (auto& reward : quest.Rewards)
       if (auto amount = before.find(reward.ItemType); amount != before.end()) amount->second += int(reward.Amount);
     EXPECT_EQ(resources->Cash, before[ItemType::Cash]);
     EXPECT_EQ(resources->Gem(), before[ItemType::Gem]);
   }
   EXPECT_FALSE(quests->MainQuest()) << "the chain is at its end";
-  game.RunSeconds(1);  // saved
+  MainQuestContext::Shared()->CollectMainQuestItem();  // a second tap on the last one
+  game.RunSeconds(1);                                  // saved
   game.Boot(std::chrono::hours(1));
   game.RunSeconds(9);  // up to the title
   EXPECT_FALSE(QuestManager::Instance()->MainQuest());

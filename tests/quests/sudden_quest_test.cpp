@@ -64,7 +64,12 @@ TEST_F(SuddenQuestTest, OneThatRunsOutIsFollowedAfterAPauseInWhichTimeAwayCounts
   Game.RunSeconds(30, 0.5);
   EXPECT_FALSE(HasQuest());
   Game.ComeBack(31min);
-  EXPECT_TRUE(HasQuest());
+  ASSERT_TRUE(HasQuest());
+
+  Saved()->RemoveSuddenQuest(Quest());
+  SceneControl::ChangeToCafeScene(0);
+  Game.ReachHome();
+  EXPECT_FALSE(HasQuest()) << "it counts once";
 }
 
 TEST_F(SuddenQuestTest, ASwapIsPaidOnlyWhenItChangesSomething) {

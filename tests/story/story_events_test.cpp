@@ -1,30 +1,39 @@
+#include "game/app/scenes/scene_control.h"
 #include "game/cafe/towers/ingredient_tower.h"
 #include "game/cafe/towers/menu_tower.h"
+#include "game/data/tables/cat.h"
 #include "game/progression/story/story_manager.h"
+#include "game/save/models/bean_card_data_model.h"
 #include "game/save/models/cafe_data_model.h"
+#include "game/ui/windows/cats/cat_book_window_context.h"
 #include "game/ui/windows/floor/focus_mode_window_context.h"
+#include "game/ui/windows/home/phone_app.h"
+#include "game/ui/windows/roastery/bean_packaging_window_context.h"
+#include "game/ui/windows/roastery/roast_home_window_context.h"
+#include "game/ui/windows/shop/shop_window_context.h"
 #include "tests/floor/cafe_test.h"
+#include "tests/late_game.h"
 
 namespace {
 
-class StoryEventsTest : public CafeTest {
- protected:
-  static constexpr int Story = 9000;
+constexpr int Story = 9000;
 
-  // A story of one line, which waits for its tap.
-  void Play(const std::string& event) {
-    auto data = DataContainer::Instance();
-    auto& info = data->StoryInfoDict[StoryType::MainStory][Story];
-    info.StoryIndex = info.LocalKey = Story;
-    auto& line = data->MainStoryDict[Story];
-    line.StoryIndex = Story;
-    line.SpeakerType = DataTable::StorySpeakerType::Partner;
-    line.CameraType = CameraAnchorType::None;
-    line.Event = event;
-    StoryManager::Instance()->PlayStory(StoryType::MainStory, 0, Story, false);
-    _game.RunSeconds(0.3);
-  }
-};
+// A story of one line, which waits for its tap.
+void Play(TestGame& game, const std::string& event) {
+  auto data = DataContainer::Instance();
+  auto& info = data->StoryInfoDict[StoryType::MainStory][Story];
+  info.StoryIndex = info.LocalKey = Story;
+  info.CafeId = SceneControl::CurrentCafeIndex();
+  auto& line = data->MainStoryDict[Story];
+  line.StoryIndex = Story;
+  line.SpeakerType = DataTable::StorySpeakerType::Partner;
+  line.CameraType = CameraAnchorType::None;
+  line.Event = event;
+  StoryManager::Instance()->PlayStory(StoryType::MainStory, 0, Story, false);
+  game.RunSeconds(0.3);
+}
+
+using StoryEventsTest = CafeTest;
 
 TEST_F(StoryEventsTest, WorkersThatAStoryBringsCostNothingAndBringNoFame) {
   auto& water = Build<IngredientTower>(TowerId::Water);
@@ -32,7 +41,7 @@ TEST_F(StoryEventsTest, WorkersThatAStoryBringsCostNothingAndBringNoFame) {
   cafe->AddMouseCoin(BigNumber(1, 3), false);
   auto cheese = cafe->MouseCoin;
   int fame = cafe->Fame;
-  Play("AddWaterWorker");
+  Play(_game, "AddWaterWorker");
   EXPECT_EQ(water.Model()->WorkerCount, 7);
   EXPECT_EQ(water.WorkingWorkers.size(), 7);
   EXPECT_TRUE(cafe->MouseCoin == cheese);
@@ -46,8 +55,46 @@ TEST_F(StoryEventsTest, WhatALineOpensIsThereWhileItIsTold) {
   Build<MenuTower>(TowerId::ShotMachine).OnClickObject();
   auto focus = ContextOf<FocusModeWindowContext>();
   EXPECT_FALSE(focus->IsMakeOrderActive.Get());
-  Play("");
+  Play(_game, "");
   EXPECT_TRUE(focus->IsMakeOrderActive.Get());
+}
+
+TEST(StoryEvents, ScrollTheListsThatTheyName) {
+  LateGame game;
+  game.Begin({.Fame = 3500});
+  for (auto& [index, bean] : DataContainer::Instance()->CoffeeBeanDict)
+    SaveDataContainer::Instance()->BeanCardDataModel()->AddBeanCard(index, 1);
+  auto openProfile = [] {
+    PhoneApp::OpenWithPhone(AppType::CatBook);
+    ContextOf<CatBookWindowContext>()->OpenCatBookProfile(CatId::Drizzle);
+  };
+  auto openPackaging = [&] {
+    RoastHomeWindowContext::MoveToPackaging();
+    game.RunUntil([] { return UINavigation::IsCurrent(WindowName::RoastHome) && !SceneControl::IsSceneMoving(); });
+    game.Reach("RoastHome/IdleButton");
+    ContextOf<BeanPackagingWindowContext>()->OpenCardList();
+  };
+  const std::pair<const char*, Action> events[] = {
+      {"CatBookFeedScrollDown", openProfile},
+      {"BeanCardScrollDown", [] { PhoneApp::OpenWithPhone(AppType::BeanCard); }},
+      {"ShopScrollDown", [] { ShopWindowContext::Open(); }},
+      {"ManagerListScrollDown", [] { PhoneApp::OpenWithPhone(AppType::Manager); }},
+      {"BeanCardScrollDown", openPackaging},
+  };
+  for (auto& [event, open] : events) {
+    game.ReachHome();
+    open();
+    game.RunSeconds(0.3);
+    auto lists = UINavigation::Current()->Object().GetAll<Scroll>();
+    for (auto list : lists) list->Object().Get<Panel>()->Size.y -= 700;  // so that no list fits
+    game.RunSeconds(1);
+    auto isScrolled = [](auto list) { return list->Position.Get().y < 1; };
+    EXPECT_TRUE(std::ranges::none_of(lists, isScrolled)) << event;
+    Play(game, event);
+    game.RunSeconds(1);
+    EXPECT_TRUE(std::ranges::any_of(lists, isScrolled)) << event;
+    StoryManager::Instance()->KillStory(false, false);
+  }
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "game/cafe/scenery/trail.h"
+#include "game/ui/components/ui_progressbar.h"
 #include "tests/test_game.h"
 
 namespace {
@@ -39,6 +40,21 @@ TEST_F(GalleryTest, LayoutsWorkOutTheirTexts) {
   Game.Expect("Values/Counter", "The counter is there: false");
   Game.Expect("Values/Middle", "The middle of the floor is seen: false");
   EXPECT_FALSE(Scenes::FindObject("Top/Hint")) << "it has faded, and then destroyed itself";
+}
+
+TEST_F(GalleryTest, HoldingFillsTheBarAndTwoTapsEmptyIt) {
+  auto& bar = *At("Gestures/Progress").Get<UIProgressbar>();
+  auto touch = [&](const std::string& button, double seconds) {
+    for (auto phase : {TouchPhase::Began, TouchPhase::Ended}) {
+      Input::Feed({.Phase = phase, .Position = At("Gestures/" + button).Position()});
+      Game.RunSeconds(seconds);
+    }
+  };
+  Game.Shot("gallery");
+  touch("Hold", 1.5);
+  EXPECT_EQ(bar.CurrentProgress(), 1);
+  for (int tap = 0; tap < 2; tap++) touch("Twice", 0.05);
+  EXPECT_EQ(bar.CurrentProgress(), 0);
 }
 
 TEST_F(GalleryTest, TheFairGoesRoundByItsAnimator) {

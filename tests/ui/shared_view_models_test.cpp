@@ -9,7 +9,6 @@ const UnboundMembers Unbound({
     {"ItemCellContext", "IsFeedbackActive", "FeedbackTrigger alone starts the effect"},
     {"ItemCellContext", "Position", "the component ItemCell writes it"},
     {"ResourceItemTypeCellContext", "ImagePosition", "the component IconPlace writes it"},
-    {"ItemContext", "Item", "for lists of items as lines of text"},
     {"IntContext", "Value", "for any list of numbers"},
     {"IngredientStorageContext", "IngredientId", "its sprite shows it"},
 });

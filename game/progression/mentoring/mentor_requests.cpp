@@ -9,6 +9,7 @@ namespace {
 using BackendExtension::TextOf;
 
 constexpr auto MentoringTable = "MentoringData", UserTable = "UserData";
+constexpr auto MenteeCountColumn = "rg_as_mt_cnt";
 constexpr auto NotFound = "404";
 
 Task<Json> DataOf(Reply request) {
@@ -44,7 +45,8 @@ Task<MentoringRow> ReadMentoringRow(std::string player) {
   co_return MentoringRow{.RowId = TextOf(row, "inDate"),
                          .Level = CountIn(row, "mt_lv"),
                          .WatchAdCount = CountIn(row, "my_ad_cnt"),
-                         .PurchaseCount = CountIn(row, "my_pchs_cnt")};
+                         .PurchaseCount = CountIn(row, "my_pchs_cnt"),
+                         .MenteeCount = CountIn(row, MenteeCountColumn)};
 }
 
 Task<MentorStatus> ReadStatus(std::string player) {
@@ -65,7 +67,7 @@ Task<MentorStatus> ReadStatus(std::string player) {
 
 Task<> CountAsApprentice(std::string player, std::string rowId) {
   co_await DataOf(
-      GameServer::Add({.Table = MentoringTable, .RowId = rowId, .OwnerId = player, .Data = {{"rg_as_mt_cnt", 1}}}));
+      GameServer::Add({.Table = MentoringTable, .RowId = rowId, .OwnerId = player, .Data = {{MenteeCountColumn, 1}}}));
 }
 
 }  // namespace MentorRequests

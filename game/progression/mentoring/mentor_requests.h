@@ -11,7 +11,7 @@ struct Failure : std::runtime_error {  // its text is for the player
 
 struct MentoringRow {
   std::string RowId;
-  int Level = 0, WatchAdCount = 0, PurchaseCount = 0;
+  int Level = 0, WatchAdCount = 0, PurchaseCount = 0, MenteeCount = 0;
 };
 
 Task<std::string> FindOtherPlayer(std::string nickName);  // the id

@@ -35,16 +35,16 @@ Task<MentoringResult> LookUp(std::string nickName) {
   co_return MentoringResult{.IsSuccess = true, .Player = status};
 }
 
-// An apprentice counts once for a mentor. That is noted first, so that a restart in the middle cannot count it again.
-Task<> CountOnceFor(std::string mentor, std::string rowId) {
+// An apprentice counts once for a mentor. A request whose answer never came may have arrived all the same, so the
+// mentor's count is noted before it: if that has risen by the next try, it is not sent again.
+Task<> CountOnceFor(std::string mentor, MentorRequests::MentoringRow row) {
   if (MtModel()->CountedMentors.contains(mentor)) co_return;
-  MtModel()->SetCountedMentor(mentor, true);
-  try {
-    co_await MentorRequests::CountAsApprentice(mentor, rowId);
-  } catch (const Failure&) {
-    MtModel()->SetCountedMentor(mentor, false);
-    throw;
+  auto countBefore = MtModel()->UnansweredMentors.Find(mentor);
+  if (!countBefore || row.MenteeCount <= *countBefore) {
+    MtModel()->AddUnansweredMentor(mentor, row.MenteeCount);
+    co_await MentorRequests::CountAsApprentice(mentor, row.RowId);
   }
+  MtModel()->AddCountedMentor(mentor);
 }
 
 std::string WaitText(int64_t seconds) {
@@ -129,7 +129,7 @@ Answer<MentoringResult> MentoringLogic::RegisterMentor(const std::string& nickNa
 Task<MentoringResult> MentoringLogic::RegisterMentorAsync(std::string nickName) {
   auto mentor = co_await MentorRequests::FindOtherPlayer(nickName);
   auto row = co_await MentorRequests::ReadMentoringRow(mentor);
-  co_await CountOnceFor(mentor, row.RowId);
+  co_await CountOnceFor(mentor, row);
   auto model = MtModel();
   model->AddRegisterMentorCount(1);
   model->SetMentorInDate(mentor);

@@ -197,6 +197,8 @@ Task<bool> PhotoAppLogic::StoreLike(std::string id, bool isLiked) {
     Log::Error("HallOfFameFeedModel not found for {}.", id);
     co_return false;
   }
+  // The shared count holds this player's like just when the save does: after a failure there is nothing to take back.
+  if (auto saved = FeedModel().PhotoAppHallOfFameFeeds.Find(id); saved && saved->IsLiked == isLiked) co_return true;
   auto path = _hallOfFame.StoragePath(id);
   auto count = LikeCountIn(co_await CloudServicesManager::FetchStorageFileMetadataTask(path));
   if (!count) {

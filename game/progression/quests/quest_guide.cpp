@@ -81,14 +81,22 @@ std::vector<SceneObject*> LazyWorkers() {
 
 void ShowBar() {
   CameraManager::Instance()->Move(CameraAnchorType::Cafe, 1);
-  if (GameLogic::Shop().HasBarista()) ToastSystemMessageAsTerm(Warning::AutoDrip);
-  PointAtBar();
+  if (GameLogic::Shop().HasBarista())
+    ToastSystemMessageAsTerm(Warning::AutoDrip);
+  else if (auto bar = DripTower::Get(); bar && !bar->IsCookable && !bar->IsCooking)
+    ContextControl::ToastSystemMessage(Localization::Text("UI/Guide/Warning/NoGuest") /* accessor */);
+  else
+    PointAtBar();
 }
 
 void ShowCheese() {
   auto towers = TowersWithCheese();
   auto rest = Tower::GetAll<RestTower>();
-  if (rest.empty()) return;
+  if (rest.empty()) {
+    TellMissingTower(FirstTowerOfKind(DataTable::TowerType::Rest));
+    return;
+  }
+  for (auto tower : towers) PointAtFloor(*tower, Moment);
   CameraManager::Instance()->Overlook({(towers.empty() ? rest[0]->Object() : *towers[0]).Position()}, 1);
   ToastSystemMessageAsTerm(towers.empty() ? Warning::HowToCheese : Warning::GetCheese);
 }
@@ -101,13 +109,11 @@ void ShowHiring() {
 }
 
 void ShowTipBox() {
-  if (auto box = TipBox::Get())
-    box->OnClickObject();
-  else if (!GameLogic::Content().IsContentUnlocked(ContentType::TipBox))
-    TellLocked(ContentType::TipBox);
+  if (auto box = TipBox::Get(); CheckUnlocked(ContentType::TipBox) && box) box->OnClickObject();
 }
 
 void ShowCheeseBox() {
+  if (!CheckUnlocked(ContentType::Cheese)) return;
   if (auto box = CheeseBox::Get(); box && box->IsFull)
     box->OnClickObject();
   else
@@ -115,6 +121,7 @@ void ShowCheeseBox() {
 }
 
 void ShowSuddenQuest() {
+  if (!CheckUnlocked(ContentType::SuddenQuest)) return;
   PointAtSuddenQuest();
   ToastSystemMessageAsTerm(QuestManager::Instance()->HasSuddenQuest() ? Warning::ClearSuddenQuest
                                                                       : Warning::NoSuddenQuest);
@@ -127,9 +134,18 @@ void ShowLazyWorkers() {
   ToastSystemMessageAsTerm(lazy.empty() ? Warning::NoSlackOffWorker : Warning::HowToWakeUpWorker);
 }
 
-void TellLocked(ContentType content) {
+// ---- why there is nothing to show
+
+bool CheckUnlocked(ContentType content) {
+  if (GameLogic::Content().IsContentUnlocked(content)) return true;
   int fame = DataContainer::Instance()->ContentUnlockDict.at(content).RoadMapFame;
   ContextControl::ToastSystemMessage(WithValue(ScriptLocalization::UI::RequireLevel_WorldMap(), fame));
+  return false;
+}
+
+void TellMissingTower(int towerIndex) {
+  auto name = Localization::Text(fmt::format("Tower/{}", towerIndex));
+  ContextControl::ToastSystemMessage(WithValue(ScriptLocalization::UI::Require_Exp(), name));
 }
 
 }  // namespace QuestGuide

@@ -32,6 +32,8 @@ void ShowCheeseBox();
 void ShowSuddenQuest();
 void ShowLazyWorkers();
 
-void TellLocked(ContentType content);  // at which fame it opens
+// ---- why there is nothing to show
+bool CheckUnlocked(ContentType content);  // false: it has told at which fame the content opens
+void TellMissingTower(int towerIndex);
 
 }  // namespace QuestGuide

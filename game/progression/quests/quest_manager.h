@@ -23,6 +23,8 @@ struct SuddenQuestDraw {
 // Main quests, special orders, sudden quests and the first days' missions. Gameplay tells it what happens.
 class QuestManager : public Singleton<QuestManager> {
  public:
+  bool IsInitialized = false;  // not between two cafes
+
   void Initialize();  // for the current cafe
 
   // ---- the chain of main quests: one is current; its reward is collected by hand, then the next one begins
@@ -33,11 +35,11 @@ class QuestManager : public Singleton<QuestManager> {
   void RefreshMainQuest(MainQuestType type);
   void RefreshMainQuest();
   void CollectMainQuestReward();
-  void StartMainQuest(int questIndex);             // of the current cafe
-  void ForceCompleteMainQuest();                   // for testers
-  void ResetMainQuest() { _mainQuest = nullptr; }  // the cafe is being left
-  void StartQuestGuide();                          // leads the player to where the quest can be done
-  void ResetNoInputTime();                         // beginners who do nothing for a while get a hint
+  void StartMainQuest(int questIndex);  // of the current cafe
+  void ForceCompleteMainQuest();        // for testers
+  void ResetMainQuest();                // the cafe is being left
+  void StartQuestGuide();               // leads the player to where the quest can be done
+  void ResetNoInputTime();              // beginners who do nothing for a while get a hint
 
   // ---- missions of the first days. Day 1 is open from their begin, each next one 24 hours later
   static constexpr int OnboardingDays = 3;
@@ -122,5 +124,6 @@ class QuestManager : public Singleton<QuestManager> {
 
   const DataTable::MainQuest* _mainQuest = nullptr;
   bool _isMainQuestCompleted = false, _isGuidePausing = false;
+  Routine _suddenQuests;
   Routine _guiding;  // one that may travel
 };

@@ -19,7 +19,6 @@
 #include "game/ui/windows/home/home_window_context.h"
 #include "game/ui/windows/home/tower_upgrade_button_context.h"
 #include "game/ui/windows/world/world_button_context.h"
-#include "game/ui/windows/shop/shortcut_window_context.h"
 
 // Shows the way to the current main quest: when its bar is tapped, and to beginners who do not know what to do.
 
@@ -60,24 +59,31 @@ void ShowBuilding(const DataTable::MainQuest& quest) {
   ContextControl::OpenNotEnoughPopup(Item(ItemType::Coin, BigNumber(order->BuildCostAmount, order->BuildCostId)));
 }
 
+void ShowTower(const DataTable::MainQuest& quest) {
+  if (auto tower = TowerOf(quest))
+    tower->OnClickObject();
+  else
+    TellMissingTower(static_cast<int>(quest.Condition_1));
+}
+
 void ShowUpgradeButton() {
+  if (!CheckUnlocked(ContentType::Upgrade)) return;
   if (IsTowerUpgradable()) {
     ContextControl::ToastSystemMessageAsTerm(ScriptTerms::UI_Guide_Warning::QuickUpgrade);
     PointAt("Home/UpgradeButton", Moment);
   } else {
-    ShortCutWindowContext::Open(ShortCutType::CoinNotEnough);
+    ContextControl::OpenNotEnoughPopup(Item(ItemType::Coin, 1));
   }
 }
 
 void ShowShowcase() {
-  constexpr float distance = 90;
-  auto showcases = ShowcasesWithMenus();
-  if (showcases.empty()) {
-    ContextControl::ToastSystemMessageAsTerm(ScriptTerms::UI_Guide_Warning::NotEnoughProduct);
-    showcases = Scenes::FindAll<Showcase>();
-  }
-  if (!showcases.empty())
-    CameraManager::Instance()->Move(CameraManager::GetFocusPosition(showcases[0]->Object().Position(), distance), 1);
+  if (!CheckUnlocked(ContentType::Showcase)) return;
+  auto filled = ShowcasesWithMenus();
+  if (filled.empty()) ContextControl::ToastSystemMessageAsTerm(ScriptTerms::UI_Guide_Warning::NotEnoughProduct);
+  auto showcase = filled.empty() ? Showcase::Get(MainShowcaseOf(SceneControl::CurrentCafeIndex())) : filled[0];
+  if (!showcase) return;
+  CameraManager::Instance()->Overlook({showcase->Object().Position()}, 1);
+  PointAtFloor(showcase->Object(), Moment);
 }
 
 // ---- unasked
@@ -134,8 +140,10 @@ void QuestManager::StartQuestGuide() {
       ShowCheese();
       break;
     case MainQuestType::UpgradeTower:
+      ShowTower(*_mainQuest);
+      break;
     case MainQuestType::TakePhoto:
-      if (auto tower = TowerOf(*_mainQuest)) tower->OnClickObject();
+      if (CheckUnlocked(ContentType::Photo)) ShowTower(*_mainQuest);
       break;
     case MainQuestType::UpgradeAny:
       ShowUpgradeButton();
@@ -153,7 +161,7 @@ void QuestManager::StartQuestGuide() {
       ShowSuddenQuest();
       break;
     case MainQuestType::OpenCafe:
-      if (auto world = HomePartOf<WorldButtonContext>(); world->IsUnlocked.Get()) world->OpenWorldMap();
+      if (CheckUnlocked(ContentType::WorldMap)) HomePartOf<WorldButtonContext>()->OpenWorldMap();
       break;
     case MainQuestType::DoResearch:
     case MainQuestType::SeeCoinAd:

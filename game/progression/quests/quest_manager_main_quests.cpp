@@ -16,7 +16,6 @@
 #include "game/save/models/tower_data_model.h"
 #include "game/save/models/user_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/ui/context_control.h"
 #include "game/ui/notification_container_context.h"
 #include "game/ui/windows/home/main_quest_context.h"
 
@@ -32,6 +31,13 @@ void QuestManager::Initialize() {
   InitializeSpecialOrderQuest();
   if (SaveDataContainer::Instance()->CafeDataModel()->CafeModelDict.Count() > 1) InitializeOnboardingQuest();
   InitializeSuddenQuest();
+  IsInitialized = true;
+}
+
+void QuestManager::ResetMainQuest() {
+  IsInitialized = false;
+  _mainQuest = nullptr;
+  _isMainQuestCompleted = false;
 }
 
 void QuestManager::InitializeMainQuest() {
@@ -44,10 +50,7 @@ void QuestManager::InitializeMainQuest() {
     StartMainQuest(questIndex);
 }
 
-void QuestManager::OnReceiverDetected() {
-  ContextControl::DestroyAllHighlightGuide();
-  ResetNoInputTime();
-}
+void QuestManager::OnReceiverDetected() { ResetNoInputTime(); }
 
 void QuestManager::StartMainQuest(int questIndex) {
   _mainQuest = DataContainer::Instance()->GetMainQuest(questIndex);
@@ -123,6 +126,7 @@ void QuestManager::CollectMainQuestReward() {
   AttributionManager::TrackEvent_Quest(questIndex);
   EventAnalyticsManager::TrackEvent("quest_complete", {{"quest_id", questIndex}});
   CloudServicesManager::LogDesignEvent(fmt::format("Quest:{}:End", questIndex));
+  CloudServicesManager::LogInflowEvent(InflowCategory::QUEST, InflowValue::END, std::to_string(questIndex));
   StoryManager::Instance()->UnlockStoryAndFeed(StoryConditionType::MainQuestClear, questIndex, 0);
   if (questIndex == QuestWithOffer) GameLogic::Shop().AddPromotion(ProductId::DripSkin1);
   EndMainQuest();

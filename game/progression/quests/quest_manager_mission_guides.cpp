@@ -1,18 +1,12 @@
 #include "engine/scene/object_tree.h"
-#include "game/cafe/showcase/showcase.h"
-#include "game/ui/windows/cats/cat_book_profile_window_context.h"
-#include "game/ui/windows/cats/cat_book_window_context.h"
-#include "game/ui/windows/managers/manager_window_context.h"
-#include "game/ui/windows/managers/shop_gacha_window_context.h"
-#include "game/ui/windows/roastery/roast_home_window_context.h"
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/mice/manager_mouse.h"
 #include "game/cafe/mice/worker_mouse.h"
+#include "game/cafe/showcase/showcase.h"
 #include "game/cafe/towers/rest_tower.h"
 #include "game/data/data_container.h"
 #include "game/foundation/collection_extensions.h"
 #include "game/logic/cafe_logic.h"
-#include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/quests/quest_guide.h"
 #include "game/progression/quests/quest_manager.h"
@@ -21,9 +15,14 @@
 #include "game/ui/context_control.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
+#include "game/ui/windows/cats/cat_book_profile_window_context.h"
+#include "game/ui/windows/cats/cat_book_window_context.h"
 #include "game/ui/windows/home/home_window_context.h"
 #include "game/ui/windows/home/phone_app.h"
+#include "game/ui/windows/managers/manager_window_context.h"
+#include "game/ui/windows/managers/shop_gacha_window_context.h"
 #include "game/ui/windows/photos/photo_buttons_context.h"
+#include "game/ui/windows/roastery/roast_home_window_context.h"
 #include "game/ui/windows/shop/shop_window_context.h"
 #include "game/ui/windows/system/setting_window_context.h"
 
@@ -202,7 +201,7 @@ Guide GuideOf(const Mission& mission) {
   switch (mission.QuestType) {
       // clang-format off
     case CatbookLike:        return {Content::CatBook, ShowCatLike};
-    case ChangeSignBoard:    return {{}, [] { OpenAccountAt("Logo"); }};
+    case ChangeSignBoard:    return {Content::Logo, [] { OpenAccountAt("Logo"); }};
     case ClearSuddenQuest:   return {Content::SuddenQuest, ShowSuddenQuest, NoSuddenQuest()};
     case DoBeanPackaging:    return {Content::Roasting, GoToPackaging};
     case DoLogin:            return {{}, [] { OpenAccountAt("SignIn"); }};
@@ -212,7 +211,7 @@ Guide GuideOf(const Mission& mission) {
     case GetFreeGem:         return {Content::Shop, OpenFreeGems};
     case GetFreePresent:     return {Content::Shop, OpenDailyGift};
     case GetMagician:        return {Content::Cheese, ShowCheeseBox, {}, Place::NotFirstCafe};
-    case GetManager:         return {Content::Shop, OpenManagerGacha};
+    case GetManager:         return {Content::Manager, OpenManagerGacha};
     case GetMedal:           return {{}, {}, ScriptTerms::UI_PhotoApp_BranchInfo::MedalInfoDesc};
     case GetMouseCoin:       return {{}, ShowCheeseOrBuild};
     case GetTipBox:          return {Content::TipBox, ShowTipBox, {}, Place::NotFirstCafe};
@@ -252,9 +251,8 @@ Task<> Follow(Guide guide) {
 void QuestManager::StartOnboardingQuestGuide(const Mission& mission) {
   if (IsOnboardingQuestMissionCleared(mission.QuestIndex) || _guiding || !BeginGuideCoolDown()) return;
   auto guide = GuideOf(mission);
-  if (guide.Content && !GameLogic::Content().IsContentUnlocked(*guide.Content))
-    TellLocked(*guide.Content);
-  else if (guide.Hindrance)
+  if (guide.Content && !CheckUnlocked(*guide.Content)) return;
+  if (guide.Hindrance)
     ToastSystemMessageAsTerm(guide.Hindrance);
   else if (guide.Lead)
     _guiding = StartRoutine(Follow(guide));

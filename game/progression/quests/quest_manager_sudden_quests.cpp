@@ -71,25 +71,21 @@ void PlaceChest(int rarity) {
 
 int TowerOfMenu(int menuIndex) { return menuIndex / 100 * 100; }
 
-void TellMissingTower(int menuIndex) {
-  auto name = Localization::Text(fmt::format("Tower/{}", TowerOfMenu(menuIndex)));
-  ContextControl::ToastSystemMessage(WithValue(ScriptLocalization::UI::Require_Exp(), name));
-}
-
 }  // namespace
 
 // ---- when one comes
 
+// The pause goes on from cafe to cafe: time away shortens only the first one.
 void QuestManager::InitializeSuddenQuest() {
-  StopRoutine("SuddenQuest");
+  if (_suddenQuests) return;
   if (GameLogic::Content().IsContentUnlocked(ContentType::SuddenQuest))
-    StartRoutine("SuddenQuest", SuddenQuestRoutine(false));
+    _suddenQuests = StartRoutine(SuddenQuestRoutine(false));
   else
     Listen(GameLogic::Content().OnContentUnlocked, &QuestManager::OnContentUnlocked);
 }
 
 void QuestManager::OnContentUnlocked(ContentType content) {
-  if (content == ContentType::SuddenQuest) StartRoutine("SuddenQuest", SuddenQuestRoutine(true));
+  if (content == ContentType::SuddenQuest && !_suddenQuests) _suddenQuests = StartRoutine(SuddenQuestRoutine(true));
 }
 
 Task<> QuestManager::SuddenQuestRoutine(bool wasUnlockedNow) {
@@ -159,7 +155,7 @@ void QuestManager::GoToMenuTower(int menuIndex) {
 Task<> QuestManager::TravelToMenuTower(int menuIndex) {
   auto cafes = GameLogic::Recipe().GetRecipeContainsCafeIndexes(menuIndex);
   if (cafes.empty()) {
-    TellMissingTower(menuIndex);
+    QuestGuide::TellMissingTower(TowerOfMenu(menuIndex));
     co_return;
   }
   bool isHere = std::ranges::count(cafes, SceneControl::CurrentCafeIndex()) > 0;
@@ -170,7 +166,7 @@ Task<> QuestManager::TravelToMenuTower(int menuIndex) {
 void QuestManager::FocusToMenuTower(int menuIndex) {
   auto tower = Tower::GetAnyTower(TowerOfMenu(menuIndex));
   if (!tower) {
-    TellMissingTower(menuIndex);
+    QuestGuide::TellMissingTower(TowerOfMenu(menuIndex));
     return;
   }
   UINavigation::PopUntil(WindowName::Home);

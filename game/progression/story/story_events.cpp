@@ -5,11 +5,13 @@
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/mice/manager_mouse.h"
 #include "game/cafe/object_factory.h"
+#include "game/cafe/showcase/showcase.h"
 #include "game/cafe/terrain_manager.h"
 #include "game/cafe/tower_construct_manager.h"
 #include "game/cafe/towers/ingredient_tower.h"
 #include "game/cafe/world/tilemap_controller.h"
 #include "game/data/data_container.h"
+#include "game/data/tables/manager_id.h"
 #include "game/logic/boxes/speed_boost_logic.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
@@ -31,11 +33,9 @@
 #include "game/ui/windows/roastery/roastery_button_context.h"
 #include "game/ui/windows/story/story_window_context.h"
 #include "game/ui/windows/world/world_button_context.h"
-#include "game/cafe/showcase/showcase.h"
 #include "game/ui/windows/world/world_window_context.h"
 
 namespace {
-constexpr int Patissier = 11001;
 
 CafeModel* CurrentCafe() { return SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel(); }
 
@@ -145,7 +145,7 @@ void SellFromBarShowcase() {
   if (auto showcase = Showcase::GetHandDripShowcase()) showcase->SellMenu(Showcase::SellType::Click);
 }
 void MovePatissier() {
-  if (auto manager = ManagerMouse::GetManagerMouse(Patissier)) manager->SetState(MouseState::Move);
+  if (auto manager = ManagerMouse::GetManagerMouse(ManagerId::Crumb)) manager->SetState(MouseState::Move);
 }
 void FinishPackaging() {
   TimeManager::CompleteTimer(SkippableContent::BeanPackaging);

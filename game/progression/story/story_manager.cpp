@@ -117,11 +117,19 @@ void StoryManager::CheckUnlockStoryAllCafe() {
 
 // ---- which one plays
 
-std::vector<const StoryInfo*> StoryManager::UnwatchedMainStories() const {
+std::vector<const StoryInfo*> StoryManager::GetUnwatchedMainStoryInfo() const {
   std::vector<const StoryInfo*> stories;
   for (int index : Saved()->GetUnwatchedMainStoryIndexAllCafe())
     if (auto story = DataContainer::Instance()->GetStoryInfo(StoryType::MainStory, 0, index)) stories.push_back(story);
   return stories;
+}
+
+std::vector<const DataTable::StoryUnlockCondition*> StoryManager::GetUnwatchedMainStoryFromUnlockCondition() const {
+  std::vector<const DataTable::StoryUnlockCondition*> conditions;
+  for (auto story : GetUnwatchedMainStoryInfo())
+    if (auto condition = DataContainer::Instance()->GetStoryUnlockCondition(StoryType::MainStory, 0, story->StoryIndex))
+      conditions.push_back(condition);
+  return conditions;
 }
 
 void StoryManager::PlayStory(StoryType type, int typeParam, int storyIndex, bool isUIPopAll) {
@@ -155,11 +163,10 @@ void StoryManager::PlayOnceIfUnwatchedStory(StoryType type, int typeParam, int s
 
 void StoryManager::PlayUnwatchedConditionStory(StoryConditionType type, int parameter0, int parameter1,
                                                bool isUIPopAll) {
-  for (auto story : UnwatchedMainStories()) {
-    auto condition = DataContainer::Instance()->GetStoryUnlockCondition(StoryType::MainStory, 0, story->StoryIndex);
-    if (condition && condition->ConditionType == type && condition->ConditionParam_0 == parameter0 &&
+  for (auto condition : GetUnwatchedMainStoryFromUnlockCondition()) {
+    if (condition->ConditionType == type && condition->ConditionParam_0 == parameter0 &&
         condition->ConditionParam_1 == parameter1) {
-      PlayStory(StoryType::MainStory, 0, story->StoryIndex, isUIPopAll);
+      PlayStory(StoryType::MainStory, 0, condition->StoryIndex, isUIPopAll);
       return;
     }
   }
@@ -170,7 +177,7 @@ bool StoryManager::PlayUnwatchedNextForceStory() {
     PlayStory(StoryType::MainStory, 0, line, true);
     return true;
   }
-  for (auto story : UnwatchedMainStories()) {
+  for (auto story : GetUnwatchedMainStoryInfo()) {
     auto condition = DataContainer::Instance()->GetStoryUnlockCondition(StoryType::MainStory, 0, story->StoryIndex);
     if (!story->IsForceWatch || story->ForceWatchMinimumCafeId > SceneControl::CurrentCafeIndex() ||
         (condition && condition->ConditionType == StoryConditionType::FocusTower))

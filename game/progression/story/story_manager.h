@@ -26,6 +26,11 @@ class StoryManager : public Singleton<StoryManager> {
   bool HasStory(StoryType type, int typeParam, int storyIndex) const;  // with lines
   bool HasWatchedStory(StoryType type, int typeParam, int storyIndex) const;
   bool IsClickGuideClickable = false;  // the running line is all there
+  bool IsDebugging = false;            // the window names each line
+
+  // Main stories that are unlocked and were not seen, and what has unlocked them.
+  std::vector<const StoryInfo*> GetUnwatchedMainStoryInfo() const;
+  std::vector<const DataTable::StoryUnlockCondition*> GetUnwatchedMainStoryFromUnlockCondition() const;
 
   // ---- unlocking, by what has happened
   void UnlockStoryAndFeed(StoryConditionType type, int parameter0, int parameter1);
@@ -47,7 +52,6 @@ class StoryManager : public Singleton<StoryManager> {
   void UnlockStoryWhenLocked(const DataTable::StoryUnlockCondition& condition);
   bool UnlockFeed(const DataTable::StoryUnlockCondition& condition);
   void CheckUnlockStoryAllCafe();
-  std::vector<const StoryInfo*> UnwatchedMainStories() const;
   void AddWatchedStory(const StoryInfo& story);
   Task<> ForceStoryTrigger();
 

@@ -93,7 +93,7 @@ Task<> StoryManager::PlayLine(StoryType type, int key, const DataTable::Story& l
   if (!SceneControl::IsCafeSceneUnloaded()) co_await SetScene(line);
   co_await RunScript(type, line);
   if (main) Guide()->SetTutorialGuide(*main);
-  Window()->SetStory(type, line);
+  Window()->SetStory(type, line, IsDebugging);
   co_await ReadText(type, key, line);
   if (!_isSkipping) co_await WaitForTap(main);
   LeaveCats(line);

@@ -12,6 +12,7 @@ void MentoringDataModel::Store(SaveFields& save) {
   save("my_ad_cnt", MyWatchAdCount, "my_pchs_cnt", MyPurchaseCount, "mt_lv", MentorLevel);
   save("urg_tm", UnregisterMentorTime, "mt_lst_lg_tm", MentorLastLoginTime);
   if (save.IsReading() || !CountedMentors.empty()) save("mt_cntd", CountedMentors);
+  if (save.IsReading() || !UnansweredMentors.empty()) save("mt_unansw", UnansweredMentors);
   // A digit for each honour reward, empty when none was granted.
   std::string flags;
   for (bool isGranted : HonorRewardGrantedFlags) flags += isGranted ? '1' : '0';
@@ -65,6 +66,12 @@ void MentoringDataModel::AddMyPurchaseCount(int val) { Add(MyPurchaseCount, val)
 void MentoringDataModel::SetHonorRewardFlag(int idx, bool isGranted) {
   SetIfNew(HonorRewardGrantedFlags.at(idx), isGranted);
 }
-void MentoringDataModel::SetCountedMentor(const std::string& mentor, bool isCounted) {
-  if (isCounted ? CountedMentors.insert(mentor).second : CountedMentors.erase(mentor) > 0) Changed(true);
+void MentoringDataModel::AddUnansweredMentor(const std::string& mentor, int menteeCount) {
+  UnansweredMentors[mentor] = menteeCount;
+  Changed(true);
+}
+void MentoringDataModel::AddCountedMentor(const std::string& mentor) {
+  UnansweredMentors.erase(mentor);
+  CountedMentors.insert(mentor);
+  Changed(true);
 }

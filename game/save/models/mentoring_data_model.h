@@ -17,7 +17,8 @@ class MentoringDataModel : public SaveDataModel {
   int MentorLevel = 0;                                 // what others see as this player's level
   DateTime UnregisterMentorTime, MentorLastLoginTime;  // never: not yet
   std::array<bool, HonorRewardCount> HonorRewardGrantedFlags{};
-  std::set<std::string> CountedMentors;  // whose rows count this player already
+  std::set<std::string> CountedMentors;            // whose rows count this player already
+  OrderedMap<std::string, int> UnansweredMentors;  // whose rows may do so: their counts before the request
 
   SaveDataName TableName() const override { return SaveDataName::MentoringData; }
   void Store(SaveFields& save) override;
@@ -42,7 +43,8 @@ class MentoringDataModel : public SaveDataModel {
   void SetMyPurchaseCount(int val);
   void AddMyPurchaseCount(int val);
   void SetHonorRewardFlag(int idx, bool isGranted);
-  void SetCountedMentor(const std::string& mentor, bool isCounted);
+  void AddUnansweredMentor(const std::string& mentor, int menteeCount);
+  void AddCountedMentor(const std::string& mentor);
 
  private:
   template <class T>

@@ -2,7 +2,7 @@
 
 #include "game/cafe/mobile_input_manager.h"
 
-FIELDS(AutoFadedCanvasGroup, DurationSec, TransitionTimeSec, ShowsOnTouch, StaysOnTouch, Refresh)
+FIELDS(AutoFadedCanvasGroup, DurationSec, TransitionTimeSec, IgnoreTimeScale, ShowsOnTouch, StaysOnTouch, Refresh)
 
 static Group& GroupOf(SceneObject& object) {
   auto group = object.Get<Group>();
@@ -23,9 +23,10 @@ void AutoFadedCanvasGroup::Frame() {
   bool heedsTouches = ShowsOnTouch && (StaysOnTouch || _lifetimeSec <= 0);
   if (heedsTouches && MobileInputManager::HasTouch(TouchPhase::Began)) Refresh();
   if (_lifetimeSec <= 0) return;
-  _lifetimeSec = std::max(0.f, _lifetimeSec - Clock::Delta());
+  float passed = IgnoreTimeScale ? Clock::RealDelta() : Clock::Delta();
+  _lifetimeSec = std::max(0.f, _lifetimeSec - passed);
   auto& group = GroupOf(Object());
-  group.Alpha = std::min({1.f, _lifetimeSec / TransitionTimeSec, group.Alpha + Clock::Delta() / TransitionTimeSec});
+  group.Alpha = std::min({1.f, _lifetimeSec / TransitionTimeSec, group.Alpha + passed / TransitionTimeSec});
   group.IsInteractable = group.Alpha == 1;
   if (_lifetimeSec == 0 && !ShowsOnTouch) Object().SetActive(false);
 }

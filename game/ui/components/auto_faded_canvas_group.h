@@ -4,6 +4,7 @@
 class AutoFadedCanvasGroup : public Component {
  public:
   float DurationSec = 5, TransitionTimeSec = 1;  // the second one counts at both ends
+  bool IgnoreTimeScale = false;
   bool ShowsOnTouch = false;
   bool StaysOnTouch = true;  // then also while it is there
 

@@ -4,18 +4,8 @@
 #include "game/foundation/haptic_util.h"
 #include "game/ui/components/click_commands.h"
 
-FIELDS(ButtonHoldCommand, OnRepeat)
+FIELDS(ButtonHoldCommand, IntervalTime, ClickCount, OnRepeat)
 FIELDS(ButtonHoldWithGaugeCommand, GaugeAppearHoldTime, InvokeHoldTime, OnHeld)
-
-namespace {
-
-struct Pace {
-  float Seconds;  // between two calls
-  int Times;
-};
-constexpr Pace Paces[] = {{0.15f, 3}, {0.1f, 5}, {0.06f, 0}};  // the last one stays
-
-}  // namespace
 
 void HoldCommand::Created() {
   auto button = Object().Get<Button>();
@@ -32,11 +22,11 @@ void HoldCommand::Press() {
 }
 
 Task<> ButtonHoldCommand::Hold() {
-  auto pace = std::begin(Paces);
+  size_t pace = 0;
   for (int times = 1; Fingers::WhyNot(Object()).empty(); times++) {  // until a window that it has opened covers it
     OnRepeat.Raise();
-    for (float waited = 0; waited < pace->Seconds; waited += Clock::Delta()) co_await NextFrame();
-    if (times == pace->Times) {
+    for (float waited = 0; waited < IntervalTime.at(pace); waited += Clock::Delta()) co_await NextFrame();
+    if (pace + 1 < IntervalTime.size() && times > ClickCount.at(pace)) {
       pace++;
       times = 0;
     }

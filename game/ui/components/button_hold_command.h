@@ -16,6 +16,8 @@ class HoldCommand : public Component {
 // Repeats its command while the button is held, faster and faster.
 class ButtonHoldCommand : public HoldCommand {
  public:
+  std::vector<float> IntervalTime{0.15f, 0.1f, 0.06f};  // seconds between two calls; the last pace stays
+  std::vector<int> ClickCount{2, 4};                    // a pace ends when it has been kept more often than this
   Event<> OnRepeat;
 
  protected:

@@ -5,24 +5,28 @@
 
 FIELDS(Countdown, Until, Unit, Value)
 
+namespace {
+using enum DurationUnit;
+
+std::string PatternOf(DurationUnit unit, bool hasDays, bool hasHours) {
+  namespace Patterns = ScriptLocalization::Utilities;
+  if (unit == Two && hasDays) return Patterns::TimerFormat_DH();
+  if (unit == Two) return hasHours ? Patterns::TimerFormat_HM() : Patterns::TimerFormat_MS();
+  if (unit == One && hasHours) return hasDays ? Patterns::TimerFormat_D() : Patterns::TimerFormat_HOUR();
+  if (unit == DHMS) return Patterns::BreifTimer_DHMS();
+  return unit == HMS ? Patterns::BreifTimer_HMS() : Patterns::BreifTimer_MS();
+}
+}  // namespace
+
 std::string Countdown::TextOf(int64_t seconds, DurationUnit unit) {
-  using enum DurationUnit;
   constexpr int64_t minute = 60, hour = 60 * minute, day = 24 * hour;
   seconds = std::max<int64_t>(seconds, 0);
   if (unit == Two && seconds == 0) return "";
-  bool hasDays = seconds >= day, hasHours = seconds >= hour;
-  auto term = unit == Two               ? (hasDays    ? "TimerFormat_DH"
-                                           : hasHours ? "TimerFormat_HM"
-                                                      : "TimerFormat_MS")
-              : unit == One && hasDays  ? "TimerFormat_D"
-              : unit == One && hasHours ? "TimerFormat_HOUR"
-              : unit == DHMS            ? "BreifTimer_DHMS"
-              : unit == HMS             ? "BreifTimer_HMS"
-                                        : "BreifTimer_MS";
+  bool hasHours = seconds >= hour;
   // Digits have two places, but for the hours and minutes that may grow beyond their unit.
   bool isDigits = unit != Two && !(unit == One && hasHours);
   auto text = [=](int64_t number) { return fmt::format("{:0{}}", number, isDigits ? 2 : 1); };
-  return Localization::Fill(Localization::Text(fmt::format("Utilities/{}", term)),
+  return Localization::Fill(PatternOf(unit, seconds >= day, hasHours),
                             {{"DAY", text(seconds / day)},
                              {"HOUR", unit == HMS ? std::to_string(seconds / hour) : text(seconds % day / hour)},
                              {"MINUTE", text(unit == MS ? seconds / minute : seconds % hour / minute)},

@@ -1,6 +1,16 @@
 #include "game/ui/components/ui_progressbar.h"
 
-FIELDS(UIProgressbar, TweenDuration, FillMinWidth, AdditionalFillMin, AdditionalFillMax, UpdateProgress)
+FIELDS(UIProgressbar, TweenDuration, FillMinWidth, StartOffsetInUnit, AdditionalFillMin, AdditionalFillMax,
+       UpdateProgress)
+
+// Anything above 0 is at least so many units long.
+static void Fill(SceneObject* bar, float part, float leastUnits) {
+  auto image = bar ? bar->Get<Image>() : nullptr;
+  if (!image) return;
+  float width = bar->Get<Panel>()->Extent().x;
+  float least = width > 0 ? std::min(1.f, leastUnits / width) : 0;
+  image->Fill = part > 0 ? least + part * (1 - least) : 0;
+}
 
 void UIProgressbar::UpdateProgress(float progress) {
   float goal = std::clamp(progress, 0.f, 1.f);
@@ -11,14 +21,9 @@ void UIProgressbar::UpdateProgress(float progress) {
 
 void UIProgressbar::Show(float progress) {
   _progress = progress;
-  auto fill = [this](const char* child, float part) {
-    auto object = Object().Find(child);
-    auto image = object ? object->Get<Image>() : nullptr;
-    if (!image) return;
-    float width = object->Get<Panel>()->Extent().x, least = width > 0 ? std::min(1.f, FillMinWidth / width) : 0;
-    image->Fill = part > 0 ? least + part * (1 - least) : 0;
-  };
-  fill("Fill", progress);
-  float stretch = AdditionalFillMax - AdditionalFillMin, beyond = progress - AdditionalFillMin;
-  fill("AdditionalFill", stretch > 0 ? std::clamp(beyond / stretch, 0.f, 1.f) : beyond > 0);
+  Fill(Object().Find("Fill"), progress, FillMinWidth + StartOffsetInUnit);
+  float stretch = AdditionalFillMax - AdditionalFillMin;
+  float beyond = progress - AdditionalFillMin;
+  Fill(Object().Find("AdditionalFill"), stretch > 0 ? std::clamp(beyond / stretch, 0.f, 1.f) : beyond > 0,
+       FillMinWidth);
 }

@@ -35,7 +35,7 @@ class OfflineRewardNotificationContext : public NotificationContext {
 
 ANNOUNCE(Badge::Of<OfflineRewardNotificationContext>(BadgeType::OfflineReward));
 ANNOUNCE(HomePart{.Layout = "offline_reward_button", .Place = HomePlace::Left, .Order = 50});
-ANNOUNCE(GuideSpot{.Type = GuideType::DutchInfo, .Path = "OfflineReward/Rewards"});
+ANNOUNCE(GuideSpot{.Type = GuideType::DutchInfo, .Path = "OfflineReward/Slider"});
 
 void OfflineRewardButtonContext::Initialize() {
   HomePartContext::Initialize();

@@ -6,10 +6,11 @@
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/save/save_data_model_change_tracker.h"
+#include "game/ui/product_name.h"
 #include "game/ui/ui_navigation.h"
 
 FIELDS(MainQuestContext, MainQuestSlider, Title, Description, HasMainQuest, HasMainQuestSlider, IsMainQuestCleared,
-       RewardItemCell, CollectMainQuestItem, RequestQuestGuide)
+       RewardItemCell, Rewards, CollectMainQuestItem, RequestQuestGuide)
 
 std::shared_ptr<MainQuestContext> MainQuestContext::Shared() {
   static const Static<std::shared_ptr<MainQuestContext>> s_shared;
@@ -30,8 +31,7 @@ void MainQuestContext::RefreshMainQuest() {
   HasMainQuest.Set(quest != nullptr);
   if (!quest) return;
   IsMainQuestCleared.Set(QuestManager::Instance()->IsMainQuestCompleted());
-  auto reward = std::ranges::find_if(quest->Rewards, [](auto& item) { return item.ItemType != ItemType::Fame; });
-  RewardItemCell.Set(reward == quest->Rewards.end() ? nullptr : Make<ItemCellContext>(*reward));
+  if (std::exchange(_shownQuest, quest) != quest) ShowRewards(*quest);
   auto goal = GoalOf(*quest);
   auto term = "MainQuest/" + EnumName(quest->QuestType);
   Title.Set(Localization::Fill(Localization::Text(term + "_Title"), goal.Parameters));
@@ -39,6 +39,13 @@ void MainQuestContext::RefreshMainQuest() {
   Description.Set(Localization::Fill(Localization::Text(description), goal.Parameters));
   HasMainQuestSlider.Set(goal.Target > 0);
   if (goal.Target > 0) MainQuestSlider.Set(static_cast<float>(std::clamp(goal.Value / goal.Target, 0., 1.)));
+}
+
+void MainQuestContext::ShowRewards(const DataTable::MainQuest& quest) {
+  auto shown = std::ranges::find_if(quest.Rewards, [](auto& item) { return item.ItemType != ItemType::Fame; });
+  RewardItemCell.Set(shown == quest.Rewards.end() ? nullptr : Make<ItemCellContext>(*shown));
+  DisposeAll(Rewards);
+  for (auto& reward : quest.Rewards) Rewards.Add(Make<ItemContext>(reward));
 }
 
 MainQuestContext::Goal MainQuestContext::GoalOf(const DataTable::MainQuest& quest) const {
@@ -53,7 +60,7 @@ MainQuestContext::Goal MainQuestContext::GoalOf(const DataTable::MainQuest& ques
   auto towerName = order ? Tower::GetTowerName(order->TowerIndex, order->TargetTowerIndex) : "";
   switch (quest.QuestType) {
     case MainQuestType::DoResearch:
-      return {{{"VALUE", Localization::Text(fmt::format("Product/{}", first))}}};
+      return {{{"VALUE", ProductNameOf(first)}}};
     case MainQuestType::OpenCafe:
       return {{{"VALUE", std::to_string(first)}}};
     case MainQuestType::BuildTower: {
@@ -77,9 +84,9 @@ MainQuestContext::Goal MainQuestContext::GoalOf(const DataTable::MainQuest& ques
 }
 
 void MainQuestContext::CollectMainQuestItem() {
-  if (!IsMainQuestCleared.Get()) return;
+  if (!QuestManager::Instance()->IsMainQuestCompleted()) return;
   if (UINavigation::ContainsWindow(WindowName::Phone)) UINavigation::ClosePhone();
-  for (auto& reward : QuestManager::Instance()->MainQuest()->Rewards) ItemContext(reward).PlayCollectEffect();
+  for (auto& reward : Rewards) reward->PlayCollectEffect();
   QuestManager::Instance()->CollectMainQuestReward();
 }
 void MainQuestContext::RequestQuestGuide() { QuestManager::Instance()->StartQuestGuide(); }

@@ -9,7 +9,8 @@ class MainQuestContext : public Context {
   Property<float> MainQuestSlider;
   Property<std::string> Title, Description;
   Property<bool> HasMainQuest, HasMainQuestSlider, IsMainQuestCleared;
-  Property<std::shared_ptr<ItemCellContext>> RewardItemCell;
+  Property<std::shared_ptr<ItemCellContext>> RewardItemCell;  // the first reward that is not fame, or none
+  Collection<ItemContext> Rewards;
 
   static std::shared_ptr<MainQuestContext> Shared();  // one for all windows
 
@@ -25,4 +26,7 @@ class MainQuestContext : public Context {
     std::string DescriptionTerm = {};  // other than the quest's own
   };
   Goal GoalOf(const DataTable::MainQuest& quest) const;
+  void ShowRewards(const DataTable::MainQuest& quest);
+
+  const DataTable::MainQuest* _shownQuest = nullptr;
 };

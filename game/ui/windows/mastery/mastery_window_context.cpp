@@ -27,7 +27,7 @@ MasteryDataModel& Saved() { return *SaveDataContainer::Instance()->MasteryDataMo
 class MasteryNotificationContext : public NotificationContext {
   bool IsLit() override {
     if (!IsUnlocked(ContentType::Mastery)) return false;
-    if (auto timer = MasteryUpgradeContext::UpgradeTimer(); timer && timer->IsExecuted) return true;
+    if (auto timer = MasteryUpgradeContext::UpgradeTimer()) return timer->IsExecuted;  // one at a time
     return std::ranges::any_of(DataContainer::Instance()->MasteryDict,
                                [](auto& track) { return MasteryCellContext::IsReady(track.first); });
   }

@@ -97,7 +97,7 @@ ANNOUNCE(Badge::Of<ShopNotificationContext>(BadgeType::Shop));
 ANNOUNCE(HomePart{.Layout = "shop_button", .Place = HomePlace::RightTop, .Order = 10, .Content = ContentType::Shop});
 ANNOUNCE(HomePart{.Layout = "promotion_button", .Place = HomePlace::Top, .Order = 20});
 ANNOUNCE(HomePart{.Layout = "barista_button", .Place = HomePlace::Top, .Order = 30});
-ANNOUNCE(GuideSpot{.Type = GuideType::PhoneShop});
+ANNOUNCE(GuideSpot{.Type = GuideType::PhoneShop, .Size = GuideSpot::Everywhere});
 ANNOUNCE(GuideSpot{.Type = GuideType::ShopStorage,
                    .Path = "Shop/Contents/StorageButton",
                    .Click = OpenStorage,

@@ -16,9 +16,11 @@ CellFilter CellOf(std::function<bool(T&)> fits = {}) {
   };
 }
 
-// A spot that a line of a story points at, to be tapped or only seen. A line whose spot nobody has announced has no
-// guide. ANNOUNCE(GuideSpot{.Type = GuideType::FocusUpgradeButton, .Path = "FocusMode/LevelUp", .Click = LevelUp});
+// A spot that a line of a story points at, to be tapped or only seen. Each GuideType has one:
+// ANNOUNCE(GuideSpot{.Type = GuideType::FocusUpgradeButton, .Path = "FocusMode/LevelUp", .Click = LevelUp});
 struct GuideSpot {
+  static constexpr vec2 Everywhere{9900};  // a size
+
   GuideType Type;
 
   // In a window. The steps of "Window/Name/#2" are a name at any depth, or the child of that number. The window

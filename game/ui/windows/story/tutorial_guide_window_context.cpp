@@ -3,6 +3,7 @@
 #include "game/app/services/cloud_services_manager.h"
 #include "game/cafe/camera_manager.h"
 #include "game/progression/story/story_manager.h"
+#include "game/ui/screen_places.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/story/guide_spot.h"
 
@@ -17,16 +18,17 @@ struct Place {
 
 // What cannot be found is everywhere: a tap on any place will do.
 Place PlaceOf(const GuideSpot& spot, const SceneObject* element) {
-  constexpr vec2 everywhere{9900}, margin{10};
+  constexpr vec2 margin{10};
   vec3 middle(Screen::Size() / 2.f, 0);
   if (auto panel = element ? element->Get<Panel>() : nullptr) {
     auto area = panel->Area();
     return {element->ToWorld({area.X + area.Width / 2, area.Y + area.Height / 2, 0}), panel->Extent() + margin};
   }
-  if (!spot.Path.empty()) return {middle, everywhere};
+  if (!spot.Path.empty()) return {middle, GuideSpot::Everywhere};
   if (!spot.OnFloor) return {middle, spot.Size};
   auto place = spot.OnFloor();
-  return place ? Place{CameraManager::Instance()->ScreenPointOf(*place), spot.Size} : Place{middle, everywhere};
+  return place ? Place{CameraManager::Instance()->ScreenPointOf(*place), spot.Size}
+               : Place{middle, GuideSpot::Everywhere};
 }
 
 void Report(const std::string& name, const char* fault) {
@@ -36,7 +38,9 @@ void Report(const std::string& name, const char* fault) {
 const GuideSpot* SpotNamed(const std::string& name) {
   auto type = ParseEnum<GuideType>(name);
   if (!type && !name.empty()) Report(name, "no story can point at this");
-  return type ? GuideSpot::Find(*type) : nullptr;
+  if (!type) return nullptr;
+  CloudServicesManager::LogCrashReport("GuideType: " + name, CrashLogLevel::Info);
+  return GuideSpot::Find(*type);
 }
 }  // namespace
 
@@ -77,6 +81,7 @@ bool TutorialGuideWindowContext::PointsAt(WindowName window) const {
 // The camera may move, and windows may still be on their way.
 Task<> TutorialGuideWindowContext::Follow(Target click, Target highlight) {
   for (;; co_await NextFrame()) {
+    if (click.Element) ScrollIntoSight(*click.Element);  // the player cannot
     if (click.Spot) {
       auto place = PlaceOf(*click.Spot, click.Element.Get());
       ClickGuidePosition.Set(place.Middle);

@@ -19,7 +19,8 @@
 #include "game/ui/windows/system/load_window_context.h"
 #include "game/ui/windows/system/notice_window_context.h"
 
-FIELDS(SettingWindowContext, IsActiveCouponCell, LocalNotificationToggle, IsSignInPromoted, Logo, AccountSettings,
+FIELDS(SettingWindowContext, IsActiveCouponCell, LocalNotificationToggle, IsSignInPromoted,
+       ShowFirstSignInRewardIndicatorTrigger, HideFirstSignInRewardIndicatorTrigger, Logo, AccountSettings,
        AudioSettings, LanguageSettings, QualitySettings, PressLocalNotificationToggleButton, PressAccountSettingsButton,
        PressAudioSettingsButton, PressLanguageSettingsButton, PressQualitySettingsButton, PressNoticeButton,
        PressReplayOpeningVideoButton, PressCouponButton, PressSupportButton, PressEulaButton, PressPrivacyPolicyButton,
@@ -51,12 +52,17 @@ void SettingWindowContext::OnShowing() {
   phone->IsActiveAssetInfo.Set(false);
   phone->VersionText.Set(Version.Get());
   AccountSettings.Get()->NickName.Set(BackendManager::UserNickName());
-  IsSignInPromoted.Set(GameLogic::Reward().ShouldPromoteFirstSignInReward());
+  ShowOrHideSignInPromotion(GameLogic::Reward().ShouldPromoteFirstSignInReward());
 }
 void SettingWindowContext::OnDequeued() {
   auto phone = ContextOf<PhoneWindowContext>();
   phone->IsActiveAssetInfo.Set(true);
   phone->VersionText.Set("");
+}
+
+void SettingWindowContext::ShowOrHideSignInPromotion(bool isShown) {
+  IsSignInPromoted.Set(isShown);
+  (isShown ? ShowFirstSignInRewardIndicatorTrigger : HideFirstSignInRewardIndicatorTrigger).Raise();
 }
 
 void SettingWindowContext::PressAccountSettingsButton() {

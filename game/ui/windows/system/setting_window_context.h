@@ -13,6 +13,7 @@ class SettingWindowContext : public WindowContext {
   Property<bool> IsActiveCouponCell;
   Property<bool> LocalNotificationToggle;
   Property<bool> IsSignInPromoted;  // a guest gets a present for signing in
+  Event<> ShowFirstSignInRewardIndicatorTrigger, HideFirstSignInRewardIndicatorTrigger;
   Property<std::shared_ptr<LogoContext>> Logo;
 
   // The rows show what is chosen in their windows.
@@ -23,6 +24,7 @@ class SettingWindowContext : public WindowContext {
 
   void Initialize() override;
   void PressLocalNotificationToggleButton();
+  void ShowOrHideSignInPromotion(bool isShown);
 
   // Other windows
   void PressAccountSettingsButton();

@@ -79,4 +79,5 @@ ANNOUNCE(GuideSpot{.Type = GuideType::WorldMapCafe1,
                    .Path = "World",
                    .Cell = CellOf<WorldCafeContext>([](auto& cafe) { return cafe.CafeId == SecondCafe; }),
                    .InCell = "MoveButton",
+                   .BeforeLookUp = [] { ContextOf<WorldWindowContext>()->Page.Set(SecondCafe); },
                    .Click = TravelUnlessUnderWay});
