@@ -2,7 +2,7 @@
 
 #include "services/store.h"
 
-FIELDS(iOSReviewRequest, Request)
+FIELDS(IOSReviewRequest, Request)
 
 void StoreReviewManager::RequestReview() {
   Log::Info("[StoreReview] Review Requested");
@@ -15,4 +15,4 @@ void StoreReviewManager::iOSReview() {
   if (Device::Platform() == "iPhone") RequestReview();
 }
 
-void iOSReviewRequest::Request() { StoreReviewManager::Instance()->iOSReview(); }
+void IOSReviewRequest::Request() { StoreReviewManager::Instance()->iOSReview(); }

@@ -10,7 +10,7 @@ class StoreReviewManager : public Singleton<StoreReviewManager> {
 };
 
 // Lets a button or a timeline ask for the same.
-class iOSReviewRequest : public Component {
+class IOSReviewRequest : public Component {
  public:
   void Request();
 };
