@@ -23,7 +23,17 @@ float View::PixelsAt(vec3 place) const {
   return IsFlat ? PixelsPerMetre : PixelsPerMetre / std::max(1.f, glm::dot(place - Eye, Forward));
 }
 
-static vec3 Parts(const Rgba& colour) { return {colour.R, colour.G, colour.B}; }
+namespace {
+vec3 Parts(const Rgba& colour) { return {colour.R, colour.G, colour.B}; }
+
+// A colour laid over the mean of two others.
+vec3 Between(vec3 one, vec3 other, const Rgba& over) { return glm::mix((one + other) / 2.f, Parts(over), over.A); }
+
+// How far a value has come from one bound to the other; all the way where there is no room between them.
+float Share(float value, float from, float to) {
+  return from == to ? 1 : std::clamp((value - from) / (to - from), 0.f, 1.f);
+}
+}  // namespace
 
 Shading::Shading(const Light* light, float focus) : _focus(focus) {
   static const Light evening = [] {  // of a scene that brings no light
@@ -39,28 +49,59 @@ Shading::Shading(const Light* light, float focus) : _focus(focus) {
     light.FogTo = 2e6f;
     return light;
   }();
+  if (auto air = light ? light->Object().Get<Atmosphere>() : nullptr) _air = *air;
   if (!light) light = &evening;
   _toSun = glm::normalize(light->ToSun + vec3(0, 1e-6f, 0));
   _lampAt = light->LampAt;
   _sun = Parts(light->Sun);
   _sky = Parts(light->Sky);
   _bounce = Parts(light->Bounce);
+  _equator = Between(_sky, _bounce, _air.Equator);
   _lamp = Parts(light->Lamp) * light->LampPower;
-  _fog = Parts(light->Fog);
-  _top = light->Top;
-  _bottom = light->Bottom;
+  _fog = Far(Parts(light->Fog));
+  _top = Parts(light->Top);
+  _bottom = Parts(light->Bottom);
+  _middle = Between(_top, _bottom, _air.Middle);
   _lampRadius = std::max(light->LampRadius, 0.001f);
   _fogFrom = light->FogFrom;
   _fogTo = std::max(light->FogTo, _fogFrom + 0.001f);
 }
 
+vec3 Shading::Far(vec3 colour) const { return colour * Parts(_air.FarMult) + Parts(_air.FarAdd); }
+
+Rgba Shading::Background(float height) const {
+  bool isAbove = height > 0.5f;
+  float fromMiddle = std::pow(std::abs(2 * height - 1), isAbove ? _air.MiddleMix.x : _air.MiddleMix.y);
+  auto colour = Far(glm::mix(_middle, isAbove ? _top : _bottom, fromMiddle));
+  return {colour.r, colour.g, colour.b};
+}
+
+bool Shading::IsBackgroundEven() const { return _air.Middle.A == 0 && _air.MiddleMix == vec2(1); }
+
+// What glows is warm, and stays as it is.
+vec3 Shading::Weathered(vec3 colour, vec3 place, vec3 normal, float glow) const {
+  auto weathered = colour;
+  if (_air.Frost > 0) {
+    const vec3 frost(0.93f, 0.97f, 1);
+    auto& reach = _air.FrostReach;
+    float settled = Share(normal.y, reach.x, reach.y) * Share(place.z, reach.z, reach.w);
+    weathered = glm::mix(weathered, frost, _air.Frost * settled);
+  }
+  if (auto& corners = _air.Gradient; corners.size() == 4) {
+    float far = Share(place.z, _air.MinZ, _air.MaxZ);
+    weathered *= glm::mix(glm::mix(Parts(corners[0]), Parts(corners[1]), far),
+                          glm::mix(Parts(corners[2]), Parts(corners[3]), far), Share(place.y, _air.MinY, _air.MaxY));
+  }
+  return glm::mix(weathered * Parts(_air.Tint), colour, glow);
+}
+
 vec3 Shading::At(vec3 colour, vec3 place, vec3 normal, float distance, float glow) const {
-  auto light = _sky * (0.5f + 0.5f * normal.y) + _bounce * (0.5f - 0.5f * normal.y) +
+  auto light = glm::mix(_equator, normal.y > 0 ? _sky : _bounce, std::abs(normal.y)) +
                _sun * std::max(0.f, glm::dot(normal, _toSun));
   float lamp = std::max(0.f, 1 - glm::distance(place, _lampAt) / _lampRadius);
   light += _lamp * lamp * lamp;
   light *= 0.8f + 0.2f * std::clamp(place.y / 6, 0.f, 1.f);  // darker towards the ground
-  colour *= glm::mix(light, vec3(1), glow);
+  colour = Weathered(colour, place, normal, glow) * glm::mix(light, vec3(1), glow);
   float fog = std::clamp((distance - _fogFrom) / (_fogTo - _fogFrom), 0.f, 0.85f) * (1 - 0.7f * glow);
   if (_focus > 0) fog = std::max(fog, std::clamp(distance / _focus - 1, 0.f, 0.5f));
   return glm::mix(colour, _fog, fog);

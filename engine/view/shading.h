@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/view/atmosphere.h"
+
 namespace engine {
 
 // How a camera sees the world: from its metres to the pixels of a picture.
@@ -19,13 +21,18 @@ class Shading {
  public:
   Shading(const Light* light, float focus);
   vec3 At(vec3 colour, vec3 place, vec3 normal, float distance, float glow) const;
-  const Rgba& Top() const { return _top; }  // of the background
-  const Rgba& Bottom() const { return _bottom; }
+  const Rgba& SpotColor() const { return _air.SpotColor; }
+  Rgba Background(float height) const;  // from 0 at the bottom to 1
+  bool IsBackgroundEven() const;        // it passes straight from bottom to top
   bool operator==(const Shading&) const = default;
 
  private:
-  vec3 _toSun, _lampAt, _sun, _sky, _bounce, _lamp, _fog;
-  Rgba _top, _bottom;
+  vec3 Far(vec3 colour) const;
+  vec3 Weathered(vec3 colour, vec3 place, vec3 normal, float glow) const;
+
+  AtmosphereValues _air;
+  vec3 _toSun, _lampAt, _sun, _sky, _equator, _bounce, _lamp, _fog;
+  vec3 _top, _middle, _bottom;
   float _lampRadius, _fogFrom, _fogTo, _focus;
 };
 

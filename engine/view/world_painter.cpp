@@ -215,7 +215,8 @@ void WorldPainter::Render(PaintedSolid& solid) const {
     mesh = &(cut = Cut(*mesh, -vec3(row), row.w - nearest, false));
   }
   auto toNormal = glm::transpose(glm::inverse(glm::mat3(look.ToWorld)));
-  vec3 colour(look.Colour.R, look.Colour.G, look.Colour.B);
+  auto own = look.Shape.IsSpot() ? look.Colour * look.Light->SpotColor() : look.Colour;
+  vec3 colour(own.R, own.G, own.B);
   Layered seen;
   for (auto& corner : mesh->Corners) {
     auto place = vec3(look.ToWorld * vec4(corner.Place, 1));
@@ -223,7 +224,7 @@ void WorldPainter::Render(PaintedSolid& solid) const {
     auto lit = look.Light->At(colour, place, glm::normalize(toNormal * corner.Normal), at.z, look.Glow);
     auto pixel = vec2(at) / std::max(at.w, 1e-3f);
     if (at.w >= nearest * 0.99f) seen.AddSeen(pixel, pixel);
-    solid.Corners.push_back({pixel, PaintColour::Of({lit.r, lit.g, lit.b, look.Colour.A * corner.Alpha}, look.Grey)});
+    solid.Corners.push_back({pixel, PaintColour::Of({lit.r, lit.g, lit.b, own.A * corner.Alpha}, look.Grey)});
   }
   solid.Left = seen.Left;
   solid.Right = seen.Right;
@@ -296,11 +297,17 @@ void WorldPainter::PaintFlat(const Part& part, PaintTarget& target) const {
 }
 
 void WorldPainter::PaintBackground(const Shading& light, PaintTarget& target) const {
-  auto top = PaintColour::Of(light.Top()), bottom = PaintColour::Of(light.Bottom());
+  constexpr int curved = 12;
+  int bands = light.IsBackgroundEven() ? 1 : curved;
   auto size = target.Size();
-  const PaintCorner corners[] = {{{0, 0}, bottom}, {{size.x, 0}, bottom}, {size, top}, {{0, size.y}, top}};
-  static constexpr int triangles[] = {0, 1, 2, 0, 2, 3};
-  target.Fill(corners, triangles, {});
+  for (int band = 0; band < bands; band++) {
+    vec2 heights = vec2(band, band + 1) / static_cast<float>(bands);
+    auto bottom = PaintColour::Of(light.Background(heights.x)), top = PaintColour::Of(light.Background(heights.y));
+    float low = size.y * heights.x, high = size.y * heights.y;
+    const PaintCorner corners[] = {{{0, low}, bottom}, {{size.x, low}, bottom}, {{size.x, high}, top}, {{0, high}, top}};
+    static constexpr int triangles[] = {0, 1, 2, 0, 2, 3};
+    target.Fill(corners, triangles, {});
+  }
 }
 
 }  // namespace engine

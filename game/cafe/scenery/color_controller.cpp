@@ -3,9 +3,45 @@
 #include "game/cafe/scenery/whim.h"
 #include "game/foundation/color_mix.h"
 
-FIELDS(ColorDataList, Sun, Sky, Bounce, Lamp, Fog, Top, Bottom, LampPower, FogFrom, FogTo, IsRainy)
+FIELDS(ColorDataList, Sun, Lamp, EnvSkyColor, EnvEquatorColor, EnvGroundColor, TintColor, DecalColor, LampPower,
+       BackgroundColor, BackgroundColorMult, BackgroundColorAdd, SkyTopColor, SkyMidColor, SkyBotColor, SkyColorMix,
+       FogFrom, FogTo, WorldGradientTexture, Z_MinHeight, Z_MaxHeight, Y_MinHeight, Y_MaxHeight, FrostOpacity,
+       RainOpacity, FrostProperty, IsRainy)
 FIELDS(ColorController, ColorDataLists, Rain, ChangeIntervalRange, TransitionDuration, AutoTransition,
        NextEnvironmentSetting, SetAutoTransition)
+
+namespace {
+Rgba Mix(const Rgba& from, const Rgba& to, float share) { return MixColors(from, to, share); }
+auto Mix(const auto& from, const auto& to, float share) { return glm::mix(from, to, share); }
+}  // namespace
+
+void ColorController::ForEachValue(auto visit) {
+  using Setting = ColorDataList;
+  visit(&Setting::Sun, _light->Sun);
+  visit(&Setting::Lamp, _light->Lamp);
+  visit(&Setting::LampPower, _light->LampPower);
+  visit(&Setting::EnvSkyColor, _light->Sky);
+  visit(&Setting::EnvEquatorColor, _air->Equator);
+  visit(&Setting::EnvGroundColor, _light->Bounce);
+  visit(&Setting::TintColor, _air->Tint);
+  visit(&Setting::DecalColor, _air->SpotColor);
+  visit(&Setting::BackgroundColor, _light->Fog);
+  visit(&Setting::BackgroundColorMult, _air->FarMult);
+  visit(&Setting::BackgroundColorAdd, _air->FarAdd);
+  visit(&Setting::FogFrom, _light->FogFrom);
+  visit(&Setting::FogTo, _light->FogTo);
+  visit(&Setting::SkyTopColor, _light->Top);
+  visit(&Setting::SkyMidColor, _air->Middle);
+  visit(&Setting::SkyBotColor, _light->Bottom);
+  visit(&Setting::SkyColorMix, _air->MiddleMix);
+  visit(&Setting::Z_MinHeight, _air->MinZ);
+  visit(&Setting::Z_MaxHeight, _air->MaxZ);
+  visit(&Setting::Y_MinHeight, _air->MinY);
+  visit(&Setting::Y_MaxHeight, _air->MaxY);
+  visit(&Setting::FrostOpacity, _air->Frost);
+  visit(&Setting::FrostProperty, _air->FrostReach);
+  visit(&Setting::RainOpacity, _rainOpacity);
+}
 
 bool ColorController::IsRaining() {
   auto weather = Scenes::FindFirst<ColorController>();
@@ -19,9 +55,9 @@ void ColorController::Started() {
   }
   for (auto light : Scenes::FindAll<Light>())
     if (light->Object().InScene() == Object().InScene()) _light = light;
-  auto& light = *_light;
-  _written = {light.Sun, light.Sky,    light.Bounce,    light.Lamp,    light.Fog,
-              light.Top, light.Bottom, light.LampPower, light.FogFrom, light.FogTo};
+  _air = _light->Object().Get<Atmosphere>();
+  if (!_air) _air = _light->Object().Add<Atmosphere>();
+  _written = Shown();
   if (auto drop = Rain ? Rain->GetBelow<Visual>(true) : nullptr) _dropAlpha = drop->Color.A;
   ResetToInitialSettings();
   if (AutoTransition) StartAutoTransition();
@@ -40,7 +76,7 @@ void ColorController::ResetToInitialSettings() {
   if (!_light) return;
   StopRoutine("Transition");
   _currentIndex = 0;
-  Show(Wanted(), Wanted(), 1);
+  Show(_written, 1);
   OnRainChanged->Raise();
 }
 
@@ -67,51 +103,36 @@ Task<> ColorController::ChangeForEver() {
   for (;; co_await Seconds(period)) NextEnvironmentSetting();
 }
 
-ColorController::Weather ColorController::Wanted() const {
-  auto& setting = ColorDataLists[_currentIndex];
-  return {.Sun = setting.Sun.value_or(_written.Sun),
-          .Sky = setting.Sky.value_or(_written.Sky),
-          .Bounce = setting.Bounce.value_or(_written.Bounce),
-          .Lamp = setting.Lamp.value_or(_written.Lamp),
-          .Fog = setting.Fog.value_or(_written.Fog),
-          .Top = setting.Top.value_or(_written.Top),
-          .Bottom = setting.Bottom.value_or(_written.Bottom),
-          .LampPower = setting.LampPower.value_or(_written.LampPower),
-          .FogFrom = setting.FogFrom.value_or(_written.FogFrom),
-          .FogTo = setting.FogTo.value_or(_written.FogTo),
-          .RainOpacity = setting.IsRainy ? 1.f : 0.f};
-}
-
 // ---- showing it
 
-void ColorController::UpdateColorValues() { StartRoutine("Transition", Transition(_shown, Wanted())); }
+ColorDataList ColorController::Shown() {
+  ColorDataList shown{.WorldGradientTexture = _air->Gradient};
+  ForEachValue([&](auto member, auto& value) { shown.*member = value; });
+  return shown;
+}
 
-Task<> ColorController::Transition(Weather from, Weather to) {
+void ColorController::UpdateColorValues() { StartRoutine("Transition", Transition(Shown())); }
+
+Task<> ColorController::Transition(ColorDataList from) {
   for (float elapsed = 0; elapsed < TransitionDuration; elapsed += Clock::Delta()) {
-    Show(from, to, elapsed / TransitionDuration);
+    Show(from, elapsed / TransitionDuration);
     co_await NextFrame();
   }
-  Show(to, to, 1);
+  Show(from, 1);
 }
 
-void ColorController::Show(const Weather& from, const Weather& to, float share) {
-  auto& light = *_light;
-  light.Sun = _shown.Sun = MixColors(from.Sun, to.Sun, share);
-  light.Sky = _shown.Sky = MixColors(from.Sky, to.Sky, share);
-  light.Bounce = _shown.Bounce = MixColors(from.Bounce, to.Bounce, share);
-  light.Lamp = _shown.Lamp = MixColors(from.Lamp, to.Lamp, share);
-  light.Fog = _shown.Fog = MixColors(from.Fog, to.Fog, share);
-  light.Top = _shown.Top = MixColors(from.Top, to.Top, share);
-  light.Bottom = _shown.Bottom = MixColors(from.Bottom, to.Bottom, share);
-  light.LampPower = _shown.LampPower = std::lerp(from.LampPower, to.LampPower, share);
-  light.FogFrom = _shown.FogFrom = std::lerp(from.FogFrom, to.FogFrom, share);
-  light.FogTo = _shown.FogTo = std::lerp(from.FogTo, to.FogTo, share);
-  ShowRain(std::lerp(from.RainOpacity, to.RainOpacity, share));
+void ColorController::Show(const ColorDataList& from, float share) {
+  auto& to = ColorDataLists[_currentIndex];
+  ForEachValue([&](auto member, auto& value) {
+    value = Mix(*(from.*member), (to.*member).value_or(*(_written.*member)), share);
+  });
+  _air->Gradient = to.WorldGradientTexture.empty() ? _written.WorldGradientTexture : to.WorldGradientTexture;
+  HandleRainEffect(to.IsRainy);
 }
 
-void ColorController::ShowRain(float opacity) {
-  _shown.RainOpacity = opacity;
+// The last drops still fall while they fade.
+void ColorController::HandleRainEffect(bool isRainy) {
   if (!Rain) return;
-  Rain->SetActive(opacity > 0);
-  for (auto drop : Rain->GetAll<Visual>()) drop->Color.A = _dropAlpha * opacity;
+  Rain->SetActive(isRainy || _rainOpacity > 0);
+  for (auto drop : Rain->GetAll<Visual>()) drop->Color.A = _dropAlpha * _rainOpacity;
 }

@@ -1,9 +1,26 @@
 #pragma once
 
-// One kind of weather. What it does not name is as the scene's Light is written.
+#include "engine/view/atmosphere.h"
+
+// One kind of weather. What it does not name is as the scene's Light and Atmosphere are written; ForEachValue in the
+// source tells which of their values each one sets.
 struct ColorDataList {
-  std::optional<Rgba> Sun, Sky, Bounce, Lamp, Fog, Top, Bottom;
-  std::optional<float> LampPower, FogFrom, FogTo;
+  // Light
+  std::optional<Rgba> Sun, Lamp, EnvSkyColor, EnvEquatorColor, EnvGroundColor, TintColor, DecalColor;
+  std::optional<float> LampPower;
+
+  // The distance and the sky
+  std::optional<Rgba> BackgroundColor, BackgroundColorMult, BackgroundColorAdd, SkyTopColor, SkyMidColor, SkyBotColor;
+  std::optional<vec2> SkyColorMix;
+  std::optional<float> FogFrom, FogTo;
+
+  // Colour by height and depth
+  std::vector<Rgba> WorldGradientTexture;
+  std::optional<float> Z_MinHeight, Z_MaxHeight, Y_MinHeight, Y_MaxHeight;
+
+  // Frost and rain
+  std::optional<float> FrostOpacity, RainOpacity;
+  std::optional<vec4> FrostProperty;
   bool IsRainy = false;
 };
 
@@ -28,19 +45,17 @@ class ColorController : public Component {
   void Started() override;
 
  private:
-  struct Weather {
-    Rgba Sun, Sky, Bounce, Lamp, Fog, Top, Bottom;
-    float LampPower = 0, FogFrom = 0, FogTo = 0, RainOpacity = 0;
-  };
-  Weather Wanted() const;
+  void ForEachValue(auto visit);  // with the member of a setting, and the value of the scene that it sets
+  ColorDataList Shown();
   void UpdateColorValues();
   Task<> ChangeForEver();
-  Task<> Transition(Weather from, Weather to);
-  void Show(const Weather& from, const Weather& to, float share);
-  void ShowRain(float opacity);
+  Task<> Transition(ColorDataList from);
+  void Show(const ColorDataList& from, float share);  // of the way to the current setting
+  void HandleRainEffect(bool isRainy);
 
   Ref<Light> _light;
-  Weather _written, _shown;
+  Ref<Atmosphere> _air;
+  ColorDataList _written;
   int _currentIndex = 0;
-  float _dropAlpha = 1;
+  float _rainOpacity = 0, _dropAlpha = 1;
 };

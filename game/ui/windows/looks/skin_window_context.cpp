@@ -9,7 +9,7 @@
 #include "game/ui/ui_navigation.h"
 
 FIELDS(SkinWindowContext, SkinTypeCells, SkinCells, TitleText, ElementCountText, IsCategoryActive, IsActiveViewButtons,
-       IsCollapsed, IsMascotSalePromotionActive, SkinTypeScrollTrigger, HasSelection, SkinName, UnlockInfoText,
+       IsCollapsed, IsMascotSalePromotionActive, CollapseTrigger, SkinTypeScrollTrigger, HasSelection, SkinName, UnlockInfoText,
        PurchaseCost, SelectedObjectSprite, SelectedObjectButtonStatus, SelectNextSkinTypeCell,
        SelectPreviousSkinTypeCell, ToggleCollapsePanel, Escape, EquipSkin, PurchaseSkinWithGem, GoToShop, GoGetIt,
        ClickMascotSalePromotionButton, SkinWindowStatus)
@@ -52,7 +52,7 @@ void SkinWindowContext::SetSkinWindow(SkinPreview& preview) {
 }
 
 void SkinWindowContext::OnShowing() {
-  IsCollapsed.Set(false);
+  if (IsCollapsed.Get()) ToggleCollapsePanel();
   if (auto floor = FloorWindow()) floor->HideImmediate(false);
 }
 
@@ -64,6 +64,11 @@ void SkinWindowContext::OnDequeueing() {
   ClearRedDots();
   DisposeAll(SkinTypeCells);
   if (auto floor = FloorWindow()) floor->ShowImmediate();
+}
+
+void SkinWindowContext::ToggleCollapsePanel() {
+  CollapseTrigger.Raise(!IsCollapsed.Get());
+  IsCollapsed.Set(!IsCollapsed.Get());
 }
 
 void SkinWindowContext::Escape() { UINavigation::PopWhile(WindowName::FocusMode); }

@@ -17,6 +17,7 @@ class SkinWindowContext : public FocusPopupContext {
   Property<std::string> TitleText, ElementCountText;
   Property<bool> IsCategoryActive, IsActiveViewButtons;  // the tabs, and the arrows beside them
   Property<bool> IsCollapsed, IsMascotSalePromotionActive;
+  Event<bool> CollapseTrigger;       // the panel slides down, or up again
   Event<int> SkinTypeScrollTrigger;  // to this tab
 
   // The chosen skin. A wall or table as it came has no cell: then nothing is chosen.
@@ -32,7 +33,7 @@ class SkinWindowContext : public FocusPopupContext {
   // Commands
   void SelectNextSkinTypeCell() { StepThroughTabs(1); }
   void SelectPreviousSkinTypeCell() { StepThroughTabs(-1); }
-  void ToggleCollapsePanel() { IsCollapsed.Set(!IsCollapsed.Get()); }
+  void ToggleCollapsePanel();
   void Escape();
 
   // The faces of the button
