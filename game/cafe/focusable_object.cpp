@@ -1,8 +1,7 @@
 #include "game/cafe/focusable_object.h"
 
 #include "game/cafe/camera_manager.h"
-#include "game/cafe/mobile_input_manager.h"
-#include "game/foundation/haptic_util.h"
+#include "game/cafe/looks/skin_preview.h"
 #include "game/logic/floor/camera_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/photo_logic.h"
@@ -10,15 +9,10 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/focus_mode_window_context.h"
 #include "game/ui/windows/floor/in_game_window_context.h"
-#include "game/cafe/looks/skin_preview.h"
 
-void FocusableObject::Enabled() { Listen(RaycastReceiver::Of(Object()).OnReceived, &FocusableObject::OnTapped); }
-void FocusableObject::Disabled() {
-  if (auto receiver = Object().Get<RaycastReceiver>()) StopListening(receiver->OnReceived);
-}
 void FocusableObject::Destroyed() { OnRemoveInteractableBubble.Raise(); }
 
-void FocusableObject::OnTapped() {
+void FocusableObject::OnRaycastReceived() {
   if (GameLogic::Photo().IsPhotoMode())
     GameLogic::Photo().SelectPhotoTarget(*this);
   else
@@ -65,8 +59,6 @@ void FocusableObject::OpenSkinWindow(SkinPreview& preview) {
   Listen(UIWindow::Get(WindowName::FocusMode)->OnDequeued, &FocusableObject::OnFocusModeDequeued);
   preview.OpenSkinWindow();
 }
-
-void FocusableObject::PlayFocusHaptic() const { HapticUtil::PlayEmphasis(0.32f, 0.32f); }
 
 void FocusableObject::ShowInFocusMode() { ContextOf<FocusModeWindowContext>()->SetContext(*this); }
 

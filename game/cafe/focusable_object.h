@@ -1,11 +1,12 @@
 #pragma once
 
+#include "game/cafe/interactable_object.h"
 #include "game/ui/window_name.h"
 
 class SkinPreview;
 
 // What stands or walks on the floor, can be tapped, and can have the camera and the window FocusMode to itself.
-class FocusableObject : public Component {
+class FocusableObject : public InteractableObject {
  public:
   Event<> OnRemoveInteractableBubble;  // the bubble over it has to go
   bool IsFocused = false;
@@ -17,8 +18,6 @@ class FocusableObject : public Component {
   void Focus(bool isFocused);
   void ClearFocusModeDequeuedEvent();  // what follows is no reason to lose the focus
 
-  void Enabled() override;
-  void Disabled() override;
   void Destroyed() override;
 
  protected:
@@ -33,11 +32,11 @@ class FocusableObject : public Component {
   virtual void ShowInFocusMode();  // fills the window
   virtual void OnFocused() {}      // the window is open
   virtual void OnFocusModeDequeued();
-  virtual void PlayFocusHaptic() const;
+  virtual void PlayFocusHaptic() const { PlayTapHaptic(); }
 
   void ShowBubble(const Picture& icon, bool isGreen = false);
 
  private:
-  void OnTapped();
+  void OnRaycastReceived() override;
   void OpenSkinWindow(SkinPreview& preview);
 };

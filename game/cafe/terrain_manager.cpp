@@ -1,10 +1,10 @@
 #include "game/cafe/terrain_manager.h"
 
 #include "game/cafe/cafe_scene_manager.h"
+#include "game/cafe/looks/chest_reward.h"
 #include "game/foundation/collection_extensions.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/cafe/looks/chest_reward.h"
 
 FIELDS(TerrainManager, IsPersistent)
 FIELDS(Waypoint, LookDirectionAngle, FieldOfView, ShouldLookAlign, LookAlignDuration, LookAlignCurve)

@@ -98,6 +98,12 @@ bool BuffLogic::IsBuffActivatedAndValid(BuffType type) {
   return IsBuffActivated(type) && (!CanHaveBuffExpiration(type) || IsBuffExpirationValid(type));
 }
 
+double BuffLogic::JazzPriceFactor() {
+  if (!IsBuffActivatedAndValid(BuffType::Jazz)) return 1;
+  return DataContainer::Instance()->Config.SpeedBoostBoxRewardMultiply *
+         SkillManager::Instance()->GetOverallSkillValue(SkillType::AddSpeedBoostBoxReward);
+}
+
 void BuffLogic::ActivateBuff(BuffType type, int durationSeconds) {
   ExtendTimer(type, durationSeconds);
   OnBuffActivated.Raise(type);
@@ -132,9 +138,11 @@ std::string BuffLogic::GetBuffTitle(BuffType type) {
       return ScriptLocalization::Content::Interior();
     case BuffType::Prestige:
       return ScriptLocalization::Content::Remodeling();
-    default:
+    case BuffType::Boost:
+    case BuffType::Collections:
       return "";
   }
+  throw std::out_of_range("buffType");
 }
 
 std::string BuffLogic::GetBuffDescription(BuffType type) {
@@ -152,12 +160,12 @@ std::string BuffLogic::GetBuffDescription(BuffType type) {
       return SkillTexts(SkillCasterType::ManagerCollection);
     case BuffType::InteriorCollection:
       return SkillTexts(SkillCasterType::InteriorCollection);
-    case BuffType::Prestige: {
-      int percent = GameLogic::Cafe().GetPrestigeCount() * config.IncomeBuffPerPrestige;
+    case BuffType::Prestige:
       return Localization::Fill(ScriptLocalization::UI_Remodeling_Benefit::_0(),
-                                {{"VALUE1", std::to_string(std::min(percent, config.MaxIncomeBuffPerPrestige))}});
-    }
-    default:
+                                {{"VALUE1", std::to_string(GameLogic::Cafe().GetPrestigeIncomePercent())}});
+    case BuffType::RemoveAd:
+    case BuffType::Collections:
       return "";
   }
+  throw std::out_of_range("buffType");
 }

@@ -6,16 +6,15 @@
 #include "game/data/data_container.h"
 #include "game/data/items/app.h"
 #include "game/data/tables/product_id.h"
-#include "game/foundation/red_dot_controller.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
+#include "game/logic/skin_logic.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/mentoring_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/save/save_data_model_change_tracker.h"
-#include "game/ui/red_dot_rules.h"
 
 namespace {
 constexpr int FirstCatStory = 100;
@@ -61,6 +60,10 @@ int CafeLogic::CalculateTowerLevelOverall(int cafeIndex) {
   for (auto& tower : SaveDataContainer::Instance()->TowerDataModel()->TowerModelDict)
     if (tower.CafeIndex == cafeIndex) sum += tower.Level;
   return sum;
+}
+
+void CafeLogic::InitializeInteriorSpotIfNotExist(int interiorSpotIndex) {
+  if (auto cafe = CafeOf(CurrentCafeIndex())) cafe->AddInteriorSpot(interiorSpotIndex);
 }
 
 // ---- income
@@ -168,6 +171,11 @@ int CafeLogic::GetPrestigeCount(std::optional<int> cafeIndex) {
   return cafe ? cafe->PrestigeCount : 0;
 }
 
+int CafeLogic::GetPrestigeIncomePercent() {
+  auto& config = DataContainer::Instance()->Config;
+  return std::min(GetPrestigeCount() * config.IncomeBuffPerPrestige, config.MaxIncomeBuffPerPrestige);
+}
+
 bool CafeLogic::DidPrestigeAtLeastOnce() {
   return std::ranges::any_of(Cafes()->CafeModelDict, [](auto& cafe) { return cafe.PrestigeCount > 0; });
 }
@@ -225,14 +233,6 @@ void BeginTowersAnew(int cafeIndex) {
     if (tower.WorkerCount > 1) towers->ResetWorkerCount(tower.Seat);
   }
 }
-
-// Its fitting room and its interior have something new.
-void BadgeFirstPrestige(int cafeIndex) {
-  for (auto place : {"FITTING_ROOM", "INTERIOR"})
-    Preferences::SetInt(fmt::format("RED_DOT_FIRST_PRESTIGE_{}_{}", place, cafeIndex), 1);
-  Preferences::Save();
-  RedDotController::Instance()->InvokeRefreshStatus<SkinRedDotSO>();
-}
 }  // namespace
 
 void CafeLogic::DoPrestige(int cafeIndex, bool withAd, bool withGem) {
@@ -248,7 +248,7 @@ void CafeLogic::DoPrestige(int cafeIndex, bool withAd, bool withGem) {
   cafe->AddPrestigeCount();
   cafe->ResetCoin();
   cafe->ResetMouseCoin();
-  if (cafe->PrestigeCount == 1) BadgeFirstPrestige(cafeIndex);
+  if (cafe->PrestigeCount == 1) GameLogic::Skin().AddPrestigeNews(cafeIndex);
   BeginTowersAnew(cafeIndex);
   for (auto& reward : rewards) Item::AddItem(reward, ItemChangeReason::Prestige);
   OnPrestigeChanged.Raise(cafeIndex, cafe->PrestigeCount);

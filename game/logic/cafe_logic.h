@@ -14,6 +14,7 @@ class CafeLogic : public FeatureLogic {
   int CafeCount();
   int GetRestTowerCount(int cafeIndex);
   int CalculateTowerLevelOverall(int cafeIndex);
+  void InitializeInteriorSpotIfNotExist(int interiorSpotIndex);  // its record in the current cafe, without a skin
 
   // ---- income per second, of the current cafe unless told
   BigNumber CalculateCoinIncomePerSecond(std::optional<int> cafeIndex = {});
@@ -38,6 +39,7 @@ class CafeLogic : public FeatureLogic {
 
   // ---- renovation: a cafe begins anew, for lasting bonuses
   int GetPrestigeCount(std::optional<int> cafeIndex = {});
+  int GetPrestigeIncomePercent();  // by which they have raised the income of the current cafe
   bool DidPrestigeAtLeastOnce();
   int CalculateExpectedPrestigeToken(int cafeIndex);
   int CalculateExpectedPrestigeTokenWithAd(int cafeIndex);

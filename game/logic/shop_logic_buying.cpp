@@ -17,9 +17,9 @@
 #include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/context_control.h"
-#include "game/ui/windows/roastery/roast_home_window_context.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
+#include "game/ui/windows/roastery/roast_home_window_context.h"
 #include "game/ui/windows/system/receive_item_window_context.h"
 
 namespace {

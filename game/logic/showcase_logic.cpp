@@ -7,7 +7,6 @@
 #include "game/logic/recipe_logic.h"
 #include "game/progression/skill_manager.h"
 #include "game/save/models/showcase_data_model.h"
-#include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
 
 namespace {
@@ -46,12 +45,6 @@ bool Join(const Records<MenuModel>& menus, int lastSeat, int count) {
     return true;
   }
   return false;
-}
-
-bool HasRestTower() {
-  return std::ranges::any_of(SaveDataContainer::Instance()->TowerDataModel()->TowerModelDict, [](auto& tower) {
-    return tower.CafeIndex == CurrentCafe() && KindOfTower(tower.TowerIndex) == DataTable::TowerType::Rest;
-  });
 }
 
 // The most valuable pair or set that fits and can be made: of the wanted type, else of another. Or none.
@@ -136,7 +129,7 @@ void ShowcaseLogic::CalculateRecommendMenu(int showcaseIndex) {
   SkillManager::Instance()->RefreshShowcaseSynergySkill();
   for (int freeSeats = GetShowcaseCapacity(showcaseIndex); freeSeats > 1;) {
     auto totals = CalculateTotalSkillValues();
-    bool wantsCheese = totals.Coin > totals.MouseCoin && HasRestTower();
+    bool wantsCheese = totals.Coin > totals.MouseCoin && GameLogic::Cafe().GetRestTowerCount(CurrentCafe()) > 0;
     auto wanted = wantsCheese ? SkillType::AddRestTowerIncome : SkillType::AddTowerSellPrice;
     auto synergy = Recommend(wanted, freeSeats, recipesByCategory);
     if (!synergy) break;

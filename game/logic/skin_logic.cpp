@@ -25,9 +25,8 @@ CafeModel* CafeOfSpot(int interiorSpotIndex) {
   return SaveDataContainer::Instance()->CafeDataModel()->CafeModelDict.Find(interiorSpotIndex / spotsPerCafe);
 }
 
-std::string PrestigeNewsKey(SkinPlace place) {
-  return fmt::format("RED_DOT_FIRST_PRESTIGE_{}_{}", place == SkinPlace::FittingRoom ? "FITTING_ROOM" : "INTERIOR",
-                     GameLogic::Cafe().CurrentCafeIndex());
+std::string PrestigeNewsKey(SkinPlace place, int cafeIndex = GameLogic::Cafe().CurrentCafeIndex()) {
+  return fmt::format("RED_DOT_FIRST_PRESTIGE_{}_{}", place == SkinPlace::FittingRoom ? "FITTING_ROOM" : "INTERIOR", cafeIndex);
 }
 
 void RefreshRedDots() {
@@ -97,7 +96,7 @@ void SkinLogic::SetInteriorSpotSkin(int interiorSpotIndex, int skinIndex) {
   auto type = DataContainer::Instance()->InteriorSpotDict.at(interiorSpotIndex).Type;
   auto cafe = CafeOfSpot(interiorSpotIndex);
   if (!cafe) return;
-  cafe->AddInteriorSpot(interiorSpotIndex);  // a spot gets its record with its first skin
+  cafe->AddInteriorSpot(interiorSpotIndex);  // its cafe may never have been loaded
   cafe->InteriorSpotDict.Find(interiorSpotIndex)->SetSkinIndex(skinIndex);
   OnSkinChanged.Raise(SkinCategory::Interior, type, skinIndex);
 }
@@ -138,6 +137,12 @@ void SkinLogic::OpenInteriorWindow() {
 }
 
 // ---- what the player has not looked at yet
+
+void SkinLogic::AddPrestigeNews(int cafeIndex) {
+  for (auto place : {SkinPlace::FittingRoom, SkinPlace::Interior}) Preferences::SetInt(PrestigeNewsKey(place, cafeIndex), 1);
+  Preferences::Save();
+  RefreshRedDots();
+}
 
 bool SkinLogic::HasPrestigeNews(SkinPlace place) { return Preferences::GetInt(PrestigeNewsKey(place)) == 1; }
 

@@ -43,6 +43,22 @@ TEST(CollectableContentLogicTest, TheColdBrewFillsWhileTheGameIsClosed) {
   }
 }
 
+TEST(CollectableContentLogicTest, WhileItsAdRunsTheColdBrewWaitsForIt) {
+  constexpr double longerThanAnAd = 10;
+  TestGame game;
+  game.Boot();
+  SimulatedPlayer(game).Play(0.2);
+  auto& tower = GameLogic::GetDutchTowerLogic(0);
+  tower.AddTimerPassedSeconds(3600);
+  tower.RefreshElapseTimeAndReward();
+  auto purse = [] { return SaveDataContainer::Instance()->ResourceDataModel()->Cash; };
+  int doubled = purse() + 2 * tower.CashReward;
+  tower.GetMultipliedReward(2);
+  tower.GetReward();
+  game.RunSeconds(longerThanAnAd);
+  EXPECT_EQ(purse(), doubled);
+}
+
 TEST(CollectableContentLogicTest, TheJazzBoxNeedsNoAdOnce) {
   TestGame game;
   game.Boot();

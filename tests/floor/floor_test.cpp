@@ -81,7 +81,7 @@ TEST_F(CafeFloorTest, MoreWorkersThanPlacesInTheQueueAllGetTheirTurn) {
   Build<MenuTower>(TowerId::ShotMachine);
   auto& tower = Build<IngredientTower>(TowerId::Water);
   for (int i = 0; i < 12; i++) {
-    tower.IsWorkerCostFree = true;
+    tower.SetWorkerCostAsFree();
     tower.AddWorker(false);
   }
   std::set<WorkerMouse*> served;

@@ -6,9 +6,12 @@
 #include "game/cafe/terrain_manager.h"
 #include "game/cafe/towers/ingredient_tower.h"
 #include "game/cafe/towers/menu_tower.h"
+#include "game/cafe/towers/rest_tower.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/story_data_model.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/floor/in_game_window_context.h"
 #include "tests/floor/cafe_test.h"
 #include "tests/late_game.h"
 
@@ -105,6 +108,22 @@ TEST_F(MiceTest, AWayForBaggageIsOnlyTakenWithIt) {
   EXPECT_GT(worker.Object().Position().y, 12);
   _game.RunSeconds(0.1);
   EXPECT_FALSE(agent.Areas.Allows(lift.Area));
+}
+
+TEST_F(MiceTest, AWorkersWishForAPhotoOutlastsItsRest) {
+  Build<MenuTower>(TowerId::ShotMachine);
+  Build<RestTower>(FirstTowerOfKind(TowerType::Rest));
+  auto& worker = *Build<IngredientTower>(TowerId::Water).WorkingWorkers[0].Get();
+  auto& bubbles = ContextOf<InGameWindowContext>()->InteractableBubbles;
+  auto hasBubble = [&] {
+    return std::ranges::any_of(bubbles, [&](auto& bubble) { return bubble->FollowTarget.Get() == &worker.Object(); });
+  };
+  worker.AddInteractableBubble();
+  RunUntil([&] { return worker.State == MouseState::Resting; });
+  _game.RunSeconds(1);
+  EXPECT_FALSE(hasBubble());
+  RunUntil([&] { return worker.State != MouseState::Resting; });
+  EXPECT_TRUE(hasBubble());
 }
 
 TEST_F(MiceTest, TooManyTapsUpsetAMouseUntilItGoesOn) {

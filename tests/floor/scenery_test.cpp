@@ -31,10 +31,11 @@ TEST(SceneryTest, TheWeatherChangesByItselfAndSlowly) {
   EXPECT_TRUE(rain.IsActive());
   game.ReachHome();
   game.Shot("weather_shower");
-  for (auto weather : {"weather_clear", "weather_evening", "weather_morning"}) {
+  for (std::string weather : {"weather_clear", "weather_evening", "weather_frost", "weather_morning"}) {
     Scenes::FindFirst<ColorController>()->NextEnvironmentSetting();
     game.RunSeconds(9, 0.5);
     EXPECT_FALSE(rain.IsActive());
+    EXPECT_EQ(Scenes::FindFirst<Atmosphere>()->Frost > 0, weather == "weather_frost");
     game.Shot(weather);
   }
   EXPECT_FLOAT_EQ(lampPower(), 0.45f) << "round to the first one";

@@ -17,6 +17,7 @@
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/components/by_flag.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/looks/skin_window_context.h"
@@ -28,6 +29,7 @@
 namespace {
 
 constexpr int Bows = 10002, Crowns = 10003, BobbleHats = 10004, Blossoms = 20001, OakBoards = 22000, Golden = 100000;
+constexpr int PiggyBank = 300000;
 constexpr int Coffee = TowerId::ShotMachine, Donuts = 20100;
 
 class SkinsTest : public testing::Test {
@@ -47,6 +49,12 @@ class SkinsTest : public testing::Test {
       if (worker->Tower()->TargetMenuTowerIndex() == menuTower)
         skins.insert(worker->Object().GetBelow<SkinController>(true)->GetEquippedId());
     return skins;
+  }
+
+  static int FreeSeat(TowerType type) {
+    for (auto seat : Scenes::FindAll<TowerSpace>())
+      if (seat->SeatType == type && !seat->Tower) return seat->SeatIndex;
+    throw std::runtime_error("no seat is free");
   }
 
   static void LookAt(vec3 place) { CameraManager::Instance()->Move(vec3(place.x, 40, -119), 0); }
@@ -158,6 +166,15 @@ TEST_F(SkinsTest, AfterARenovationEachCrewAndTheInteriorKeepTheirOwnLooks) {
   game.Press("Home/InteriorButton/Button");
   OpenTab(SkinType::Espresso);
   Wear(Golden);
+  Give(PiggyBank);
+  OpenTab(SkinType::TipBox);
+  Wear(PiggyBank);
+  auto& drawer = *UIWindow::Get(WindowName::Skin)->Object().GetBelow<ByFlag>();
+  for (bool isCollapsed : {true, false}) {
+    game.Press("Skin/Collapse");
+    game.RunSeconds(0.5);
+    EXPECT_EQ(drawer.Object().LocalPosition, isCollapsed ? drawer.ActivatedPosition : drawer.DeactivatedPosition);
+  }
   OpenTab(SkinType::Floor);
   EXPECT_FALSE(game.IsShown("Skin/Equip")) << "nothing is chosen yet";
   game.Shot("nothing_chosen");
@@ -176,6 +193,7 @@ TEST_F(SkinsTest, AfterARenovationEachCrewAndTheInteriorKeepTheirOwnLooks) {
     EXPECT_EQ(WornByCrewOf(Donuts), std::set{SkinId::HardHats});
     EXPECT_EQ(WornByCrewOf(Coffee), std::set{Bows});
     EXPECT_EQ(Shown(SkinType::Espresso), Golden);
+    EXPECT_EQ(Shown(SkinType::TipBox), PiggyBank);
     EXPECT_EQ(Shown(SkinType::Floor), OakBoards);
     EXPECT_EQ(Shown(SkinType::Wallpaper), 20000);
     EXPECT_EQ(Shown(SkinType::DripCoffee), 0);
@@ -184,6 +202,8 @@ TEST_F(SkinsTest, AfterARenovationEachCrewAndTheInteriorKeepTheirOwnLooks) {
   game.Shot("dressed_cafe");
   Tower::GetAnyTower(Coffee)->MoveTower(1002);
   expectLooks("after a move");
+  Tower::GetAnyTower(TowerId::Water)->MoveTower(FreeSeat(TowerType::Ingredient));
+  expectLooks("after the crew's tank has moved");
   Restart();
   expectLooks("after a restart");
   Renovate();

@@ -44,7 +44,7 @@ void Miniroom::RefreshSign() { Sign->Text = std::to_string(SaveDataContainer::In
 // ---- in focus
 
 void Miniroom::OnClickObject() {
-  if (UINavigation::IsCurrent(WindowName::Home) && !CameraManager::Instance()->IsCameraMoving()) Focus(true);
+  if (CanTapFloor()) Focus(true);
 }
 
 // The room's own window has the buttons.

@@ -1,9 +1,7 @@
 #include "game/cafe/achievements/owner.h"
 
 #include "game/cafe/achievements/miniroom.h"
-#include "game/cafe/mobile_input_manager.h"
 #include "game/data/data_container.h"
-#include "game/foundation/haptic_util.h"
 #include "game/logic/floor/speech_bubble_logic.h"
 #include "game/logic/game_logic.h"
 
@@ -23,8 +21,6 @@ std::optional<std::string> TopicOf(const std::string& state) {
 
 }  // namespace
 
-void Owner::Created() { Listen(RaycastReceiver::Of(Object()).OnReceived, &Owner::OnClickObject); }
-
 bool Owner::IsTalking() const { return Object().Get<Animator>()->State() == OwnerState::Talk; }
 
 void Owner::OnClickObject() {
@@ -41,7 +37,7 @@ void Owner::ShowSingleSpeechBubble() {
   bubbles.RemoveTermBubblesContext();
   bubbles.AddSpeechBubbleContext(Object(), Localization::TermsUnder("Speech/Owner/Speech/" + *topic), BubblePivot,
                                  DataContainer::Instance()->Config.SpeechDuration);
-  HapticUtil::PlayEmphasis(0.32f, 0.32f);
+  PlayTapHaptic();
 }
 
 void Owner::StartVisitorConversation() {
@@ -55,6 +51,4 @@ void Owner::RemoveDualSpeechBubble() {
   GameLogic::SpeechBubble().RemoveDualSpeechBubbleContext(Object(), *Visitor.Get());
 }
 
-void MiniroomWorkerMouse::Created() {
-  Listen(RaycastReceiver::Of(Object()).OnReceived, [this] { Object().GetAbove<Miniroom>()->TriggerVisitorTouch(); });
-}
+void MiniroomWorkerMouse::OnRaycastReceived() { Object().GetAbove<Miniroom>()->TriggerVisitorTouch(); }

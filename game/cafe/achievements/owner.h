@@ -1,5 +1,7 @@
 #pragma once
 
+#include "game/cafe/interactable_object.h"
+
 // What the owner can be doing at home: states of the animator.
 namespace OwnerState {
 constexpr auto Sit = "Miniroom_Sit", Sleep = "Miniroom_Sleep", Talk = "Miniroom_TalkRight";
@@ -7,7 +9,7 @@ constexpr auto Drink = "Miniroom_CoffeeDrink";  // and those that begin so
 }  // namespace OwnerState
 
 // The owner in the mini-room, who says a word when tapped.
-class Owner : public Component {
+class Owner : public InteractableObject {
  public:
   Ref<SceneObject> Visitor;
 
@@ -17,11 +19,11 @@ class Owner : public Component {
   void StartVisitorConversation();
   void RemoveDualSpeechBubble();
 
-  void Created() override;
+ private:
+  void OnRaycastReceived() override { OnClickObject(); }
 };
 
 // The mouse who drops in for a chat.
-class MiniroomWorkerMouse : public Component {
- public:
-  void Created() override;
+class MiniroomWorkerMouse : public InteractableObject {
+  void OnRaycastReceived() override;
 };

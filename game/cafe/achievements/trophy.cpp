@@ -2,8 +2,6 @@
 
 #include <charconv>
 
-#include "game/cafe/mobile_input_manager.h"
-#include "game/foundation/haptic_util.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/achievements/miniroom_window_context.h"
 #include "game/ui/windows/home/level_up_window_context.h"
@@ -16,8 +14,6 @@ void BoxColliderInfo::ApplyTo(TouchBox* box) const {
   box->Center = Center;
   box->Size = Size;
 }
-
-void Trophy::Created() { Listen(RaycastReceiver::Of(Object()).OnReceived, &Trophy::OnClickObject); }
 
 std::optional<int> Trophy::NumberOf(const std::string& name) {
   int number = 0;
@@ -59,7 +55,7 @@ void Trophy::PlayFeedBack() {
 void Trophy::OnClickObject() {
   auto window = ContextOf<MiniroomWindowContext>();
   if (!window || !window->IsButtonsActive.Get()) return;
-  HapticUtil::PlayEmphasis(0.32f, 0.32f);
+  PlayTapHaptic();
   window->OpenTrophyInfo();
   if (auto trophy = NumberOf(TryGetActiveChildTrophyName())) window->TrophyIndex = *trophy;
   if (auto arrow = GetArrowTransform()) window->TrophyTransform.Set(arrow->Position());

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "game/cafe/interactable_object.h"
+
 // How large a trophy is for the finger.
 struct BoxColliderInfo {
   int ColliderId = 0;  // the trophy's index; 0 serves all others
@@ -9,7 +11,7 @@ struct BoxColliderInfo {
 };
 
 // The stand of one achievement track in the mini-room. It has a child for each grade, named by the trophy's index.
-class Trophy : public Component {
+class Trophy : public InteractableObject {
  public:
   std::vector<BoxColliderInfo> ColliderInfos;
   Ref<SceneObject> Arrow;  // where the window points at it
@@ -24,8 +26,8 @@ class Trophy : public Component {
   void PlayFeedBack();  // for what the level-up window is about to tell
   void OnClickObject();
 
-  void Created() override;
-
  private:
+  void OnRaycastReceived() override { OnClickObject(); }
+
   std::optional<BoxColliderInfo> _defaultColliderInfo;
 };

@@ -2,13 +2,9 @@
 
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/foundation/haptic_util.h"
-#include "game/logic/floor/camera_logic.h"
-#include "game/logic/game_logic.h"
 #include "game/progression/story/story_manager.h"
 #include "game/server/backend_manager.h"
 #include "game/ui/ui_navigation.h"
-
-bool CanTapFloor() { return UINavigation::IsCurrent(WindowName::Home) && !GameLogic::Camera().IsCameraMoving(); }
 
 int CoinPileStage(float elapsedRatio) {
   constexpr std::array stages{0.05f, 0.5f, 0.99f};
@@ -32,7 +28,6 @@ void FloorBox::Enabled() {
 
 void FloorBox::Disabled() {
   FocusableObject::Disabled();
-  OnRemoveInteractableObject.Raise();
   if (std::exchange(IsFull, false)) OnAnyFullChanged->Raise();
 }
 

@@ -8,7 +8,6 @@ class FloorBox : public FocusableObject {
  public:
   static inline const Static<Event<>> OnAnyFullChanged;  // the home screen has a button for each full one
   Event<> OnRewardMax;                                   // it has become full
-  Event<> OnRemoveInteractableObject;                    // what asked for a tap has gone
   bool IsFull = false;
 
   static FloorBox* Of(ContentType content);  // none while it does not stand in this cafe
@@ -31,5 +30,4 @@ class FloorBox : public FocusableObject {
   void SetFull(bool isFull);
 };
 
-bool CanTapFloor();                     // at home, with the camera at rest
 int CoinPileStage(float elapsedRatio);  // from 0, nothing, to 3, all of it

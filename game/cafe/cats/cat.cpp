@@ -2,8 +2,8 @@
 
 #include "game/app/services/sound_manager.h"
 #include "game/cafe/object_factory.h"
-#include "game/data/data_container.h"
 #include "game/cafe/scenery/color_controller.h"
+#include "game/data/data_container.h"
 
 void Cat::Initialize(int catIndex) {
   _catData = DataContainer::Instance()->CatDict.Find(catIndex);

@@ -51,10 +51,12 @@ Item ChestReward::GrantedItem() const {
   }
 }
 
-ChestReward* ObjectFactory::CreateChestRewardObject(vec3 position, int wayPointIndex, int rewardIndex) {
+// ---- putting one on the floor
+
+namespace {
+ChestReward* CreateChest(auto* row, vec3 position, int wayPointIndex, int rewardIndex, double buffEfficiency) {
   constexpr int rowsPerRarity = 1000;
-  auto row = DataContainer::Instance()->ChestRewardDict.Find(rewardIndex);
-  auto model = row ? CreateGamePrefab(fmt::format("ChestReward_{}", rewardIndex / rowsPerRarity),
+  SceneObject* model = row ? ObjectFactory::CreateGamePrefab(fmt::format("ChestReward_{}", rewardIndex / rowsPerRarity),
                                       CafeSceneManager::Instance()->Find("Interactables"))
                    : nullptr;
   if (!model) {
@@ -63,7 +65,18 @@ ChestReward* ObjectFactory::CreateChestRewardObject(vec3 position, int wayPointI
   }
   model->SetPosition(position);
   auto& chest = model->Add<ChestReward>();
-  chest.SetReward(row->RewardItem, wayPointIndex, rewardIndex, 1);
+  chest.SetReward(row->RewardItem, wayPointIndex, rewardIndex, buffEfficiency);
   TerrainManager::Instance()->SetActiveSkillWayPointState(wayPointIndex, WaypointState::RewardCreated);
   return &chest;
+}
+}  // namespace
+
+ChestReward* ObjectFactory::CreateChestRewardObject(vec3 position, int wayPointIndex, int rewardIndex) {
+  auto row = DataContainer::Instance()->ChestRewardDict.Find(rewardIndex);
+  return CreateChest(row, position, wayPointIndex, rewardIndex, 1);
+}
+
+ChestReward* ObjectFactory::CreateManagerRewardObject(vec3 position, int wayPointIndex, int rewardIndex, double buffEfficiency) {
+  auto row = DataContainer::Instance()->ManagerSkillRewardDict.Find(rewardIndex);
+  return CreateChest(row, position, wayPointIndex, rewardIndex, buffEfficiency);
 }

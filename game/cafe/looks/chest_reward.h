@@ -23,4 +23,6 @@ class ChestReward : public FocusableObject {
 namespace ObjectFactory {
 // For a row of the table ChestReward, else none. Who wants it to outlast a restart tells the cafe's record, too.
 ChestReward* CreateChestRewardObject(vec3 position, int wayPointIndex, int rewardIndex);
+// The same for a row of the table ManagerSkillReward.
+ChestReward* CreateManagerRewardObject(vec3 position, int wayPointIndex, int rewardIndex, double buffEfficiency);
 }  // namespace ObjectFactory

@@ -4,6 +4,7 @@
 #include "game/cafe/looks/skin_controller.h"
 #include "game/cafe/towers/tower.h"
 #include "game/data/data_container.h"
+#include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
@@ -45,6 +46,11 @@ void TowerSkinPreview::StoreSkin(int skinIndex, int) {
 }
 
 // ---- spots
+
+void SpotSkinPreview::Started() {
+  if (auto row = Row()) GameLogic::Cafe().InitializeInteriorSpotIfNotExist(row->Index);
+  SkinPreview::Started();
+}
 
 const DataTable::InteriorSpot* SpotSkinPreview::Row() const {
   for (auto& [index, row] : DataContainer::Instance()->InteriorSpotDict)

@@ -50,4 +50,6 @@ class SpotSkinPreview : public SkinPreview {
   void StoreSkin(int skinIndex, int skinTypeIndex) override;
   bool OpensSkinWindow() const override;
   const DataTable::InteriorSpot* Row() const;  // none where the cafe does not let it be dressed
+
+  void Started() override;
 };

@@ -5,10 +5,8 @@
 #include "game/cafe/towers/tower.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/content_logic.h"
-#include "game/logic/floor/camera_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/story/story_manager.h"
-#include "game/ui/ui_navigation.h"
 
 FIELDS(WorkerSkinFittingRoom)
 FIELDS(FittingRoomSkinPreview)
@@ -31,8 +29,7 @@ void WorkerSkinFittingRoom::SetActiveRendererObject(bool isActive) { Room().SetA
 void WorkerSkinFittingRoom::AddInteractableBubble() { ShowBubble(ObjectFactory::GetGameSprite("UI_Bang")); }
 
 void WorkerSkinFittingRoom::OnClickObject() {
-  if (!Room().IsActiveSelf() || !UINavigation::IsCurrent(WindowName::Home) || GameLogic::Camera().IsCameraMoving())
-    return;
+  if (!Room().IsActiveSelf() || !CanTapFloor()) return;
   Focus(true);
   OnRemoveInteractableBubble.Raise();
 }

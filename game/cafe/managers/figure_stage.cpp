@@ -2,8 +2,8 @@
 
 #include "game/app/assets/reference_containers.h"
 #include "game/cafe/camera_manager.h"
-#include "game/data/data_container.h"
 #include "game/cafe/looks/skin_controller.h"
+#include "game/data/data_container.h"
 
 FIELDS(FigurePlace)
 FIELDS(ManagerActs, UniqueAct, UniqueActUI, PortraitColor)

@@ -3,7 +3,6 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/app/services/cloud_services_manager.h"
 #include "game/app/services/sound_manager.h"
-#include "game/cafe/camera_manager.h"
 #include "game/cafe/looks/chest_reward.h"
 #include "game/cafe/managers/figure_stage.h"
 #include "game/cafe/object_factory.h"
@@ -222,7 +221,7 @@ void ManagerMouse::BringChest() {
   constexpr vec3 beside{3.5f, 0, -1};
   int reward = RandomPickManager::Instance()->ManagerSkillRewardRandomPick(ManagerActiveSkillData->Index);
   auto place = _skillPlace.Index >= 0 ? _skillPlace : TerrainManager::Instance()->GetRandomActiveSkillWayPoint();
-  if (ObjectFactory::CreateChestRewardObject(place.Position + beside, place.Index, reward))
+  if (ObjectFactory::CreateManagerRewardObject(place.Position + beside, place.Index, reward, 1))
     SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->AddManagerSkillReward(reward);
 }
 
@@ -255,9 +254,8 @@ void ManagerMouse::ShowSpecialAction(const std::string& triggerId) {
     SetState(MouseState::SpellSkill);
     return;
   }
-  if (CameraManager::Instance()->IsCameraMoving() || (State != MouseState::Idle && State != MouseState::Move)) return;
   _currentAnimationClipForSpecial = triggerId;
-  SetState(MouseState::Special);
+  OnShowingSpecialAnimation();
 }
 
 Task<> ManagerMouse::PlaySpecial() {

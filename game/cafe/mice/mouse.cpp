@@ -4,8 +4,8 @@
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/mice/mouse_behaviour.h"
-#include "game/data/tables/cafe.h"
 #include "game/cafe/object_factory.h"
+#include "game/data/tables/cafe.h"
 #include "game/foundation/haptic_util.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
@@ -31,11 +31,6 @@ void Mouse::Initialize(bool isInvited) {
   SetBaggage(false);
   OnInitialized();
   if (auto home = UIWindow::Get(WindowName::Home)) Listen(home->OnDefocus, &Mouse::RemoveInteractableBubble);
-}
-
-void Mouse::Destroyed() {
-  OnRemoveInteractableObject.Raise();
-  FocusableObject::Destroyed();
 }
 
 Task<> Mouse::InviteRoutine() {
@@ -129,7 +124,7 @@ Task<> Mouse::Cross(Ref<GroundLink> link) {
     for (auto& point : points->Children()) way.push_back(point->Position());
   way.push_back(link->End->Position());
 
-  OnRemoveInteractableBubble.Raise();
+  PutBubbleAside();
   IsLinkMoving = true;
   BroadcastLinkMovingStatus();
   Agent().SetEnabled(false);
@@ -180,7 +175,7 @@ void Mouse::Land() {
   SetWalkAnimation(true);
   IsLinkMoving = false;
   BroadcastLinkMovingStatus();
-  if (_wantsPhoto) AddInteractableBubble();
+  BringBubbleBack();
 }
 
 // ---- taps
@@ -194,9 +189,19 @@ void Mouse::OnClickObject() {
     return;
   OnClicking();
   if (UINavigation::IsCurrent(WindowName::Home)) Focus(true);
-  if (State != MouseState::Idle && State != MouseState::Move && State != MouseState::QueueRation) return;
+  if (!HasTimeForPlayer()) return;
   if (GameLogic::Content().IsContentUnlocked(ContentType::Staffing)) PlaySpecialBehaviourOrDefault();
   OnClicked();
+}
+
+bool Mouse::HasTimeForPlayer() const {
+  return State == MouseState::Idle || State == MouseState::Move || State == MouseState::QueueRation;
+}
+
+void Mouse::OnShowingSpecialAnimation() {
+  if (!Agent().IsEnabled() || CameraManager::Instance()->IsCameraMoving()) return;
+  if (UINavigation::IsCurrent(WindowName::Home)) Focus(true);
+  if (HasTimeForPlayer()) SetState(MouseState::Special);
 }
 
 void Mouse::AddInteractableBubble() {
@@ -208,6 +213,10 @@ void Mouse::AddInteractableBubble() {
 void Mouse::RemoveInteractableBubble() {
   _wantsPhoto = false;
   OnRemoveInteractableBubble.Raise();
+}
+
+void Mouse::BringBubbleBack() {
+  if (_wantsPhoto) AddInteractableBubble();
 }
 
 void Mouse::OnClickBubble() {
@@ -233,7 +242,7 @@ Task<> Mouse::ShowReaction() {
   Agent().Halt();
   if (State == MouseState::Clicking) {
     Anim().Play("Surprise");
-    HapticUtil::PlayEmphasis(0.32f, 0.32f);
+    PlayTapHaptic();
     LookAtPlayer();
     co_await Seconds(surprise);
     SaveDataContainer::Instance()->UserDataModel()->AddStatistic(StatId::TouchedMice, 1);

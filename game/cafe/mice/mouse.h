@@ -11,21 +11,19 @@ class Mouse : public FocusableObject {
   MouseState State = MouseState::Idle;
   ::MoveTarget MoveTarget{};
   Event<MouseState, MouseState> OnStateChanged;  // from, to
-  Event<> OnRemoveInteractableObject;            // it is being destroyed
   bool IsLinkMoving = false;                     // on a slide, an umbrella or a pole, or in a hole; its state waits
 
   void Initialize(bool isInvited);  // an invited one shows up at the door while the player watches
   void SetState(MouseState state);
   bool IsObjectHolderEmpty() const { return Hand().ChildCount() == 0; }
   void OnClickObject() override;
+  virtual void OnShowingSpecialAnimation();  // comes into focus and, if it has time, into the state Special
   vec3 InteractableBubblePivot() const override { return {0, 260, 0}; }
 
   // A bubble with a camera: it would like its photo taken.
   bool CanPose() const { return _canReceiveClickEvent && State != MouseState::Resting && !IsLinkMoving; }
   virtual void AddInteractableBubble();
   void OnClickBubble() override;
-
-  void Destroyed() override;
 
  protected:
   OrbitView View() const override { return {.IsBlur = !_isArriving}; }
@@ -51,6 +49,8 @@ class Mouse : public FocusableObject {
   void LookAtPlayer();
   void EmptyHands();
   void RemoveInteractableBubble();
+  void PutBubbleAside() { OnRemoveInteractableBubble.Raise(); }  // while it cannot be seen or tapped
+  void BringBubbleBack();
   void SetBaggage(bool hasBaggage);  // some ways are only for who carries something
 
   bool _canReceiveClickEvent = false, _lastAnimationWasWalk = false;
@@ -63,11 +63,12 @@ class Mouse : public FocusableObject {
   Task<> Travel(std::vector<vec3> way);
   void Pose(const GroundLink& link);
   void Land();
+  bool HasTimeForPlayer() const;
   void PlaySpecialBehaviourOrDefault();
   Task<> ShowReaction();  // to a tap; then the last state goes on
   void TurnTo(quat rotation);
   bool _isArriving = false;  // invited, while it shows itself
-  bool _wantsPhoto = false;  // its bubble is there, or comes back after a crossing
+  bool _wantsPhoto = false;  // its bubble is there, or has been put aside
   Tween _turn;
   double _nextFidget = 0;
 };

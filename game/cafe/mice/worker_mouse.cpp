@@ -85,6 +85,9 @@ Task<> WorkerMouse::StepState() {
     case MouseState::Rationing:
       co_await TakePortion();
       break;
+    case MouseState::ReadyPut:
+      if (!_menuTower || _menuTower->CanAddIngredient(CarryIngredientId)) SetState(MouseState::PuttingIngredient);
+      break;
     case MouseState::PuttingIngredient:
       co_await Deliver();
       break;
@@ -106,7 +109,7 @@ void WorkerMouse::Arrive() {
       SetState(MouseState::QueueRation);
       break;
     case ::MoveTarget::MenuTower:
-      SetState(MouseState::PuttingIngredient);
+      SetState(MouseState::ReadyPut);
       break;
     case ::MoveTarget::RestTower:
       SetState(MouseState::Resting);
@@ -187,7 +190,7 @@ Task<> WorkerMouse::Rest() {
   constexpr double pause = 10;
   bool hasVisited = _restTower && _restTower->GuestVisit(Object());
   if (hasVisited) {  // the tower shows a figure in its place
-    RemoveInteractableBubble();
+    PutBubbleAside();
     Agent().SetEnabled(false);
     Body().SetActive(false);
     Object().SetPosition(_restTower->Object().Position());
@@ -198,6 +201,7 @@ Task<> WorkerMouse::Rest() {
     if (_restTower) Object().SetPosition(_restTower->NavTargetPosition());
     Body().SetActive(true);
     Agent().SetEnabled(true);
+    BringBubbleBack();
   }
   BeLazyOrDeployWork();
 }

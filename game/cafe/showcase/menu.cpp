@@ -1,11 +1,9 @@
 #include "game/cafe/showcase/menu.h"
 
-#include "game/cafe/mobile_input_manager.h"
 #include "game/cafe/object_factory.h"
 #include "game/cafe/showcase/pickup_case.h"
 #include "game/cafe/showcase/showcase.h"
 #include "game/data/data_container.h"
-#include "game/foundation/haptic_util.h"
 #include "game/logic/buff_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/showcase_logic.h"
@@ -50,7 +48,6 @@ void Menu::Initialize(const MenuModel& menuModel, ::Showcase& showcase, int show
   Price = menuModel.Price;
   Showcase = showcase;
   _showcaseSeat = showcaseSeat;
-  Listen(RaycastReceiver::Of(Object()).OnReceived, &Menu::OnTapped);
 }
 
 void Menu::Initialize(::PickupCase& pickupCase, int menuIndex) {
@@ -66,7 +63,7 @@ void Menu::Bind(int menuIndex) {
   Object().LocalScale = vec3(1);
 }
 
-void Menu::OnTapped() {
+void Menu::OnRaycastReceived() {
   if (UINavigation::IsCurrent(WindowName::Showcase) && !_isSelling) DequeueMenu();
 }
 
@@ -83,10 +80,9 @@ BigNumber Menu::AutoSellPrice() const {
 }
 
 void Menu::SellMenu(bool isAutoSell) {
-  constexpr float emphasis = 0.32f;
   if (std::exchange(_isSelling, true)) return;
   SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->AddCoin(isAutoSell ? AutoSellPrice() : Price);
-  if (!isAutoSell) HapticUtil::PlayEmphasis(emphasis, emphasis);
+  if (!isAutoSell) PlayTapHaptic();
   if (PickupCase || !Object().Get<Animator>())
     Despawn();
   else

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/cafe/interactable_object.h"
 #include "game/data/tables/recipe.h"
 #include "game/foundation/big_number.h"
 
@@ -8,7 +9,7 @@ class PickupCase;
 class Showcase;
 
 // A finished menu that stands in the cafe: on a seat of a showcase, or for a moment in the pickup case.
-class Menu : public Component {
+class Menu : public InteractableObject {
  public:
   const DataTable::Product* ProductData = nullptr;
   BigNumber Price;
@@ -34,7 +35,7 @@ class Menu : public Component {
 
  private:
   void Bind(int menuIndex);
-  void OnTapped();
+  void OnRaycastReceived() override;
   void Leave(const std::string& animation);
 
   int _showcaseSeat = 0;

@@ -1,7 +1,6 @@
 #include "game/cafe/showcase/shop_counter.h"
 
 #include "game/cafe/camera_manager.h"
-#include "game/ui/ui_navigation.h"
 
 vec3 ShopCounter::FocusCameraPosition() const {
   auto way = CameraManager::Instance()->GetCamera(CameraType::Main)->Object().Forward();
@@ -9,7 +8,7 @@ vec3 ShopCounter::FocusCameraPosition() const {
 }
 
 void ShopCounter::OnClickObject() {
-  if (UINavigation::IsCurrent(WindowName::Home) && !CameraManager::Instance()->IsCameraMoving()) Focus(true);
+  if (CanTapFloor()) Focus(true);
 }
 
 void ShopCounter::TakeCamera() {

@@ -5,6 +5,8 @@
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/cats/visitor_cat.h"
 #include "game/cafe/collect_effect.h"
+#include "game/cafe/showcase/pickup_case.h"
+#include "game/cafe/showcase/showcase.h"
 #include "game/data/data_container.h"
 #include "game/data/tables/achievement.h"
 #include "game/logic/achievement_logic.h"
@@ -14,15 +16,14 @@
 #include "game/logic/pass_logic.h"
 #include "game/logic/seasonal_event_logic.h"
 #include "game/logic/shop_logic.h"
+#include "game/logic/skin_logic.h"
 #include "game/progression/quests/quest_manager.h"
-#include "game/progression/skill_manager.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/mastery_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
-#include "game/cafe/showcase/pickup_case.h"
-#include "game/cafe/showcase/showcase.h"
-#include "game/logic/skin_logic.h"
+
+FIELDS(DripTowerAnimationEventListener)
 
 DripTower* DripTower::Get() { return dynamic_cast<DripTower*>(GetAnyTower(TowerId::Drip)); }
 
@@ -34,7 +35,7 @@ void DripTower::InitializeTower() {
     Listen(Item::OnItemAdded(type), [this] { CheckFocusInterrupted(); });
   if (auto story = UIWindow::Get(WindowName::Story))
     Listen(story->OnDequeued, [this] {
-      if (!CafeSceneManager::Instance()->VisitorCat) SetCookable(false);  // a story may let brew without a guest
+      if (!CafeSceneManager::Instance()->VisitorCat) ForceSetAsNotCookable();  // a story may let brew without a guest
     });
   EverySecond([this] { RefreshStaff(); });  // baristas come and go by the clock
 }
@@ -123,10 +124,7 @@ BigNumber DripTower::GetCoffeePrice() const {
   auto mastery = SaveDataContainer::Instance()->MasteryDataModel()->GetMasteryData(MasteryId::HandDrip);
   auto price = GameLogic::Cafe().CalculateCoinIncomePerSecond() * data->BrewingConfig.DripCoffeePriceMultiplier;
   if (mastery) price = price * (mastery->Param0 / 100.0);
-  if (GameLogic::Buff().IsBuffActivatedAndValid(BuffType::Jazz))
-    price = price * data->Config.SpeedBoostBoxRewardMultiply *
-            SkillManager::Instance()->GetOverallSkillValue(SkillType::AddSpeedBoostBoxReward);
-  return price;
+  return price * GameLogic::Buff().JazzPriceFactor();
 }
 BigNumber DripTower::GetCoffeeTip(BrewingResult result) const {
   auto& config = DataContainer::Instance()->BrewingConfig;

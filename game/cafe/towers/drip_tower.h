@@ -16,6 +16,8 @@ class DripTower : public Tower {
 
   void Cook();  // unless it does so already
   void SetCookable(bool isCookable);
+  void ForceSetAsCookable() { SetCookable(true); }  // for a story, which needs no guest
+  void ForceSetAsNotCookable() { SetCookable(false); }
   bool CheckFocusInterrupted() override;  // a tap brews; the bar is never in focus
   BigNumber GetCoffeePrice() const;
   BigNumber GetCoffeeTip(BrewingResult result) const;
@@ -40,3 +42,6 @@ class DripTower : public Tower {
   void UpdateOwnerStateByStory(bool isPlaying);
   bool _isOwnerAppeared = true;
 };
+
+// Marks the model of the bar as the one whose timelines call its methods.
+class DripTowerAnimationEventListener : public Component {};

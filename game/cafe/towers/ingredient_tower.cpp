@@ -27,6 +27,27 @@ void IngredientTower::InitializeTower() {
   StartRoutine("Produce", Produce());
 }
 
+// ---- look-ups
+
+IngredientTower* IngredientTower::GetIngredientTower(int seatIndex) {
+  return dynamic_cast<IngredientTower*>(GetTower(seatIndex));
+}
+std::vector<IngredientTower*> IngredientTower::GetIngredientTowersByIngredientIndex(int ingredientIndex) {
+  auto towers = GetAll<IngredientTower>();
+  std::erase_if(towers, [=](auto tower) { return tower->TowerIndex() != ingredientIndex; });
+  return towers;
+}
+std::vector<IngredientTower*> IngredientTower::GetIngredientTowersByMenuIndex(int menuTowerIndex) {
+  auto towers = GetAll<IngredientTower>();
+  std::erase_if(towers, [=](auto tower) { return tower->TargetMenuTowerIndex() != menuTowerIndex; });
+  return towers;
+}
+int IngredientTower::GetAllTowerWorkerCount() {
+  int workers = 0;
+  for (auto tower : GetAll<IngredientTower>()) workers += tower->Model()->WorkerCount;
+  return workers;
+}
+
 MenuTower* IngredientTower::TargetMenuTower() const {
   std::vector<MenuTower*> targets;
   for (auto tower : GetAll<MenuTower>())
@@ -101,22 +122,22 @@ vec3 IngredientTower::QueuePosition(int place) const {
   constexpr float apart = 3.4f;
   return queue->Child(place - beyond)->Position() - apart * vec3(beyond % row, 0, beyond / row);
 }
-int IngredientTower::QueueIndex(const WorkerMouse& worker) const {
+int IngredientTower::GetQueueIndex(const WorkerMouse& worker) const {
   auto place = std::ranges::find(_queuedWorkers, &worker, [](auto& queued) { return queued.Get(); });
   return static_cast<int>(place - _queuedWorkers.begin());
 }
 void IngredientTower::QueueWorker(WorkerMouse& worker) {
-  if (QueueIndex(worker) == std::ssize(_queuedWorkers)) _queuedWorkers.push_back(worker);
+  if (GetQueueIndex(worker) == std::ssize(_queuedWorkers)) _queuedWorkers.push_back(worker);
 }
-vec3 IngredientTower::GetQueuePosition(const WorkerMouse& worker) const { return QueuePosition(QueueIndex(worker)); }
+vec3 IngredientTower::GetQueuePosition(const WorkerMouse& worker) const { return QueuePosition(GetQueueIndex(worker)); }
 vec3 IngredientTower::GetQueueForwardPos(const WorkerMouse& worker) const {
-  int place = QueueIndex(worker);
+  int place = GetQueueIndex(worker);
   return place == 0 ? RationEndPosition() : QueuePosition(place - 1);
 }
 vec3 IngredientTower::RationEndPosition() const { return ServingPosition() + vec3(0, 0, 1); }
 
 bool IngredientTower::CanRation(const WorkerMouse& worker) const {
-  return _isRationing && Volume > 0 && QueueIndex(worker) == 0 && GetCount(TargetMenuTowerIndex()) > 0;
+  return _isRationing && Volume > 0 && GetQueueIndex(worker) == 0 && GetCount(TargetMenuTowerIndex()) > 0;
 }
 void IngredientTower::Rationing() {
   if (Volume <= 0) return;
@@ -132,7 +153,7 @@ RestTower* IngredientTower::SetTargetRestTower() {
 // ---- hiring
 
 BigNumber IngredientTower::WorkerCost() const {
-  if (IsWorkerCostFree) return {};
+  if (_isWorkerCostFree) return {};
   auto data = DataContainer::Instance();
   auto& model = *Model();
   auto row = data->GetWorker(model.TowerIndex, model.TowerSubIndex);
@@ -142,7 +163,7 @@ BigNumber IngredientTower::WorkerCost() const {
 
 void IngredientTower::AddWorker(bool isInvited) {
   Item::SubtractItem(Item(ItemType::MouseCoin, WorkerCost()), ItemChangeReason::Worker);
-  IsWorkerCostFree = false;
+  _isWorkerCostFree = false;
   auto save = SaveDataContainer::Instance();
   save->TowerDataModel()->AddWorker(Model()->Seat);
   Seat().GainFame(&DataTable::FameAcquire::HireWorker);
@@ -166,7 +187,7 @@ void IngredientTower::MoveTower(int newSeat) {
   auto workers = std::exchange(WorkingWorkers, {});
   auto queue = std::exchange(_queuedWorkers, {});
   Tower::MoveTower(newSeat);
-  auto moved = dynamic_cast<IngredientTower*>(GetTower(newSeat));
+  auto moved = GetIngredientTower(newSeat);
   if (!moved) moved = this;  // it could not be moved
   moved->WorkingWorkers = workers;
   moved->_queuedWorkers = queue;

@@ -14,17 +14,25 @@ class IngredientTower : public Tower {
   bool IsRefilling = false;
   std::vector<Ref<WorkerMouse>> WorkingWorkers;
 
+  // ---- those of the loaded cafe
+  static IngredientTower* GetIngredientTower(int seatIndex);  // or none
+  static std::vector<IngredientTower*> GetIngredientTowersByIngredientIndex(int ingredientIndex);
+  static std::vector<IngredientTower*> GetIngredientTowersByMenuIndex(int menuTowerIndex);  // that supply it
+  static int GetAllTowerWorkerCount();
+
+  // ---- where its portions go
   int TargetMenuTowerIndex() const { return _buildOrder->TargetTowerIndex; }
   MenuTower* TargetMenuTower() const;  // one of them, or none
 
   // ---- workers
-  bool IsWorkerCostFree = false;   // the next one is a present
+  void SetWorkerCostAsFree() { _isWorkerCostFree = true; }  // the next one is a present
   BigNumber WorkerCost() const;    // mouse coins
   void AddWorker(bool isInvited);  // who calls it has checked the price
   void GiveWorker();               // it costs nothing, and brings neither fame nor progress in quests
 
   // ---- the queue
   void QueueWorker(WorkerMouse& worker);
+  int GetQueueIndex(const WorkerMouse& worker) const;  // behind the last one for who has not joined it
   vec3 GetQueuePosition(const WorkerMouse& worker) const;
   vec3 GetQueueForwardPos(const WorkerMouse& worker) const;
   vec3 ServingPosition() const { return QueuePosition(0); }
@@ -47,12 +55,11 @@ class IngredientTower : public Tower {
   void CreateWorkerObject(bool isInvited);
   void FillTank();
   void ShowVolume();
-  int QueueIndex(const WorkerMouse& worker) const;
   vec3 QueuePosition(int place) const;
   SceneObject& RationPoint() const;
 
   const DataTable::BuildOrder* _buildOrder = nullptr;
   std::vector<Ref<WorkerMouse>> _queuedWorkers;
-  bool _isRationing = false;
+  bool _isRationing = false, _isWorkerCostFree = false;
   std::optional<Ref<RestTower>> _restTower;  // of this round
 };

@@ -4,6 +4,7 @@
 #include "game/app/services/sound_manager.h"
 #include "game/cafe/collect_effect.h"
 #include "game/cafe/object_factory.h"
+#include "game/cafe/showcase/pickup_case.h"
 #include "game/cafe/towers/ingredient_tower.h"
 #include "game/cafe/towers/tower_space.h"
 #include "game/data/data_container.h"
@@ -26,7 +27,6 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/in_game_window_context.h"
 #include "game/ui/windows/floor/make_order_window_context.h"
-#include "game/cafe/showcase/pickup_case.h"
 
 namespace {
 // In capitals of the first language, for its letters have them.
@@ -38,14 +38,20 @@ std::string SignOf(int menuIndex) {
 }  // namespace
 
 void MenuTower::InitializeTower() {
-  if (auto entrance = Object().Find("IngredientEntrance"); entrance && !Seat().IsIngredientEntranceRightSide)
+  if (auto entrance = Object().Find("IngredientEntrance"); entrance && !Seat().IsIngredientEntranceRightSide) {
     entrance->LocalPosition.x = -entrance->LocalPosition.x;
+    entrance->LocalScale = {-1, 1, 1};
+  }
   Listen(SkillManager::Instance()->OnSkillAdded, &MenuTower::RefreshSpeed);
   Listen(SkillManager::Instance()->OnSkillRemoved, &MenuTower::RefreshSpeed);
   StartRoutine("Cook", Cook());
 }
 
-vec3 MenuTower::NavTargetPosition() const {
+MenuTower* MenuTower::GetMenuTower(int seatIndex) { return dynamic_cast<MenuTower*>(GetTower(seatIndex)); }
+
+// ---- deliveries
+
+vec3 MenuTower::IngredientEntrancePosition() const {
   auto entrance = Object().Find("IngredientEntrance");
   auto place = entrance ? entrance->Position() : Object().Position();
   return {place.x, Object().Position().y, place.z};
@@ -56,6 +62,10 @@ vec3 MenuTower::NextThrowingPlace() {
 }
 void MenuTower::AddIngredient(int ingredientId) {
   PutIngredients[ingredientId]++;
+  OnIngredientCountChanged.Raise();
+}
+void MenuTower::SetIngredients(OrderedMap<int, int> putIngredients) {
+  PutIngredients = std::move(putIngredients);
   OnIngredientCountChanged.Raise();
 }
 void MenuTower::SetIngredientSprite(int ingredientId) {
@@ -77,7 +87,7 @@ Task<> MenuTower::Cook() {
     auto price = CalculateMenuPrice(_menuIndex);
     float speed = Speed();
     double playing = PlayAnimation(std::to_string(_menuIndex), TimelineEnd::None);
-    if (auto player = Object().Get<TimelinePlayer>()) player->Speed = speed;
+    if (HasAnimation()) Object().Get<TimelinePlayer>()->Speed = speed;
     IsCooking = true;
     if (auto sign = Object().Find("Sign/Menu")) sign->Get<Label>()->Text = SignOf(_menuIndex);
     PutIngredients.clear();
@@ -103,7 +113,7 @@ float MenuTower::Speed() const {
 // At once to be seen; it counts from the next menu on.
 void MenuTower::RefreshSpeed(const Skill& skill) {
   if (skill.SkillType != SkillType::IncreaseMenuTowerSpeed) return;
-  if (auto player = Object().Get<TimelinePlayer>()) player->Speed = Speed();
+  if (HasAnimation()) Object().Get<TimelinePlayer>()->Speed = Speed();
 }
 
 void MenuTower::ShowProgress(float progress) {
@@ -169,8 +179,7 @@ BigNumber MenuTower::CalculateMenuPrice(int menuIndex) const {
   auto data = DataContainer::Instance();
   auto skills = SkillManager::Instance();
   auto price = Income();
-  for (auto tower : GetAll<IngredientTower>())
-    if (tower->TargetMenuTowerIndex() == TowerIndex()) price += tower->Income();
+  for (auto tower : IngredientTower::GetIngredientTowersByMenuIndex(TowerIndex())) price += tower->Income();
   if (int level = SaveDataContainer::Instance()->RecipeDataModel()->GetRecipeLevel(menuIndex); level > 0)
     price = price * data->RecipeLevelDict.Find(level)->Multiplier;
   int category = static_cast<int>(CategoryOfRecipe(menuIndex));
@@ -180,10 +189,7 @@ BigNumber MenuTower::CalculateMenuPrice(int menuIndex) const {
                                   {SkillType::MultiplyMenuCategorySellPrice, category}})
     price = price * skills->GetOverallSkillValue(skill, parameter);
   price = price * data->ProductDict.Find(menuIndex)->CookTime;
-  if (GameLogic::Buff().IsBuffActivatedAndValid(BuffType::Jazz))
-    price = price * data->Config.SpeedBoostBoxRewardMultiply *
-            skills->GetOverallSkillValue(SkillType::AddSpeedBoostBoxReward);
-  return price;
+  return price * GameLogic::Buff().JazzPriceFactor();
 }
 
 // ---- what its workers say
@@ -225,8 +231,5 @@ void MenuTower::OnFocusModeDequeued() {
 void MenuTower::MoveTower(int newSeat) {
   auto delivered = PutIngredients;
   Tower::MoveTower(newSeat);
-  auto moved = dynamic_cast<MenuTower*>(GetTower(newSeat));
-  if (!moved || moved == this) return;
-  moved->PutIngredients = std::move(delivered);
-  moved->OnIngredientCountChanged.Raise();
+  if (auto moved = GetMenuTower(newSeat); moved && moved != this) moved->SetIngredients(std::move(delivered));
 }

@@ -12,14 +12,23 @@ class MenuTower : public Tower {
   bool IsCooking = false;
   std::vector<int> MakeOrderQueue;
 
-  vec3 NavTargetPosition() const;  // where workers deliver
-  vec3 NextThrowingPlace();        // around it: those who come together stand apart
+  static MenuTower* GetMenuTower(int seatIndex);  // or none
+
+  // ---- deliveries
+  vec3 IngredientEntrancePosition() const;
+  vec3 NavTargetPosition() const { return IngredientEntrancePosition(); }  // where workers walk to
+  vec3 NextThrowingPlace();  // around it: those who come together stand apart
+  bool CanAddIngredient(int ingredientId) const { return true; }  // it has room for any amount
   void AddIngredient(int ingredientId);
+  void SetIngredients(OrderedMap<int, int> putIngredients);
   void SetIngredientSprite(int ingredientId);  // for its timelines
+
+  // ---- menus
   static int OrderLimit();
   void EnqueueOrder(int recipeIndex);
   void DequeueOrder(int place);
   BigNumber CalculateMenuPrice(int menuIndex) const;
+
   void OnClickInFocusMode() override { Speak(); }  // once more
   void MoveTower(int newSeat) override;
 

@@ -3,6 +3,8 @@
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/collect_effect.h"
+#include "game/cafe/looks/skin_controller.h"
+#include "game/cafe/looks/worker_skin_setter.h"
 #include "game/cafe/object_factory.h"
 #include "game/cafe/tower_construct_manager.h"
 #include "game/foundation/collection_extensions.h"
@@ -12,8 +14,6 @@
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/server/backend_manager.h"
-#include "game/cafe/looks/skin_controller.h"
-#include "game/cafe/looks/worker_skin_setter.h"
 
 FIELDS(MouseCoin)
 

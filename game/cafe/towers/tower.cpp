@@ -2,8 +2,9 @@
 
 #include "game/app/scenes/scene_control.h"
 #include "game/app/services/sound_manager.h"
-#include "game/cafe/camera_manager.h"
+#include "game/cafe/looks/skin_preview.h"
 #include "game/cafe/object_factory.h"
+#include "game/cafe/scenery/material_values.h"
 #include "game/cafe/towers/misc_tower.h"
 #include "game/cafe/towers/tower_space.h"
 #include "game/data/data_container.h"
@@ -21,8 +22,6 @@
 #include "game/ui/windows/floor/focus_mode_window_context.h"
 #include "game/ui/windows/floor/in_game_window_context.h"
 #include "game/ui/windows/system/system_message_window_context.h"
-#include "game/cafe/looks/skin_preview.h"
-#include "game/cafe/scenery/material_values.h"
 
 const Static<std::vector<Ref<Tower>>> Tower::s_towers;
 
@@ -40,6 +39,7 @@ void Tower::Created() {
 
 void Tower::Started() {
   InitializeTower();
+  StartRoutine("Manager", ManagerRoutine());
   ContextOf<InGameWindowContext>()->SetTowerContext(_seatIndex, this);
   SetLevelText(Model()->Level);
 }
@@ -68,9 +68,8 @@ void Tower::SetProgress(float progress) {
 
 double Tower::PlayAnimation(const std::string& name, TimelineEnd end, double seconds) {
   auto timeline = ObjectFactory::GetPlayableAsset(TowerIndex(), name);
-  if (!timeline) return 0;
-  auto existing = Object().Get<TimelinePlayer>();
-  auto& player = existing ? *existing : Object().Add<TimelinePlayer>();
+  if (!timeline || !HasAnimation()) return 0;
+  auto& player = *Object().Get<TimelinePlayer>();
   player.Speed = seconds > 0 ? static_cast<float>(timeline.Seconds() / seconds) : 1;
   player.Play(timeline, end);
   return timeline.Seconds() / player.Speed;
@@ -95,7 +94,7 @@ std::unique_ptr<TowerLogic> Tower::MakeLogic() const { return TowerLogic::Make(T
 BigNumber Tower::Cost() const {
   auto& model = *Model();
   auto base = TowerLogic::GetBaseCost(model.CafeIndex, model.TowerIndex, model.TowerSubIndex);
-  return MakeLogic()->ExecuteCostFormula(model.CafeIndex, base, model.Level);
+  return TowerLogic::CalculateFinalCost(MakeLogic()->ExecuteCostFormula(model.CafeIndex, base, model.Level));
 }
 BigNumber Tower::DiscountedCost() const { return TowerLogic::CalculateDiscountedCost(Cost()); }
 
@@ -114,7 +113,7 @@ BigNumber Tower::CalculateTotalCostForNextLevels(int levels) const {
   BigNumber total;
   for (int i = 0; i < levels; i++) {
     auto cost = logic->ExecuteCostFormula(model.CafeIndex, base, model.Level + i);
-    total += i < tickets ? TowerLogic::CalculateDiscountedCost(cost) : cost;
+    total += i < tickets ? TowerLogic::CalculateDiscountedCost(cost) : TowerLogic::CalculateFinalCost(cost);
   }
   return total;
 }
@@ -160,9 +159,7 @@ void Tower::OnClickObject() {
     OnClickInFocusMode();
     return;
   }
-  if (!UINavigation::IsCurrent(WindowName::Home) || CameraManager::Instance()->IsCameraMoving() ||
-      CheckFocusInterrupted() || UINavigation::ContainsWindow(WindowName::FocusMode))
-    return;
+  if (!CanTapFloor() || CheckFocusInterrupted() || UINavigation::ContainsWindow(WindowName::FocusMode)) return;
   Focus(true);
 }
 

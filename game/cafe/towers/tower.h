@@ -16,6 +16,7 @@ class Tower : public FocusableObject {
   const DataTable::Tower* TowerData = nullptr;
   float Progress = 0;  // of what it makes, 0 to 1
   Event<> OnProgressChanged;
+  bool IsHighlighted = false;  // a mark for whoever points it out; the tower itself leaves it alone
 
   TowerModel* Model() const;  // the save's record
   int TowerIndex() const { return TowerData->Index; }
@@ -37,6 +38,7 @@ class Tower : public FocusableObject {
   virtual void MoveTower(int newSeat);
 
   // ---- its timelines; one that it lacks takes no time
+  bool HasAnimation() const { return Object().Get<TimelinePlayer>(); }
   double PlayAnimation(const std::string& name, TimelineEnd end, double seconds = 0);  // answers how long that takes
   double GetAnimationTime(const std::string& name) const;
 
@@ -65,6 +67,7 @@ class Tower : public FocusableObject {
 
  protected:
   virtual void InitializeTower() = 0;
+  virtual Task<> ManagerRoutine() { co_return; }  // for a kind that a manager runs; it begins with the tower
   void SetProgress(float progress);
   void SetLevelText(int level);
   void SetPart(const std::string& path, const std::string& materialValue, float amount);

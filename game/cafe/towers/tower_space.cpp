@@ -5,7 +5,6 @@
 #include "game/app/services/sound_manager.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/collect_effect.h"
-#include "game/cafe/mobile_input_manager.h"
 #include "game/cafe/object_factory.h"
 #include "game/cafe/tower_construct_manager.h"
 #include "game/cafe/towers/drip_tower.h"
@@ -55,7 +54,6 @@ bool BringsTipBoxOffer(const DataTable::BuildOrder& build) {
 void TowerSpace::Created() {
   SeatIndex = std::stoi(Object().Name);
   TerrainStage = std::stoi(Object().Parent()->Name);
-  Listen(RaycastReceiver::Of(Object()).OnReceived, &TowerSpace::OnClickObject);
 }
 
 void TowerSpace::Started() {

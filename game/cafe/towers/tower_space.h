@@ -4,7 +4,7 @@
 #include "game/data/tables/cafe.h"
 
 // A seat of the floor for one kind of tower. Its object's name is its number, its parent's the terrain stage.
-class TowerSpace : public Component {
+class TowerSpace : public InteractableObject {
  public:
   TowerType SeatType{};
   bool IsIngredientEntranceRightSide = true;  // of a menu tower
@@ -30,6 +30,7 @@ class TowerSpace : public Component {
   void Destroyed() override;
 
  private:
+  void OnRaycastReceived() override { OnClickObject(); }
   SceneObject* Circle() const;
   void ShowCircle(bool isShown);
   Task<> LookAtNewTower();

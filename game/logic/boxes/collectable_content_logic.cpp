@@ -20,6 +20,7 @@ bool CollectableContentLogic::HasEnoughTime() {
   return ElapsedMinute() >= DataContainer::Instance()->Config.OfflineRewardMinMinute;
 }
 void CollectableContentLogic::GetReward() {
+  if (_watchingAd) return;
   if (HasEnoughTime()) {
     GetRewardSuccessfully(1);
     return;

@@ -12,6 +12,7 @@ class CollectableContentLogic : public FeatureLogic {
   virtual int MaxMinute() = 0;  // when it is full
   virtual void RefreshElapseTimeAndReward() = 0;
   void GetReward();  // as it was last refreshed; too early: only a toast
+  virtual void GetMultipliedReward(int multiplier) {}  // for an ad, where one is offered
 
   int ElapsedSecond();
   int ElapsedMinute() { return std::min(MaxMinute(), ElapsedSecond() / 60); }
@@ -27,5 +28,7 @@ class CollectableContentLogic : public FeatureLogic {
   virtual void GetRewardSuccessfully(int multiplier) = 0;
   bool HasEnoughTime();
   void EmptyTimer();
+
   const std::string _timerKey;
+  Routine _watchingAd;  // meanwhile nothing else collects
 };

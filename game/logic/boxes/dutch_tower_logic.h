@@ -14,7 +14,7 @@ class DutchTowerLogic : public CollectableContentLogic {
   int MaxMinute() override;
   bool IsDutchFull() { return IsElapsedMinuteReachedMax(); }
   void RefreshElapseTimeAndReward() override;
-  void GetMultipliedReward(int multiplier);  // for an ad
+  void GetMultipliedReward(int multiplier) override;
   void RescheduleNotification();             // of the moment when it is full
 
  protected:
@@ -25,5 +25,4 @@ class DutchTowerLogic : public CollectableContentLogic {
   Task<> GrantAfterAd(int multiplier);
   bool HasPassPackage();
   int _cafeIndex;
-  Routine _watchingAd;  // a second tap does nothing
 };

@@ -7,11 +7,11 @@
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
+#include "game/logic/skin_logic.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/time_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/logic/skin_logic.h"
 
 namespace {
 const std::map<int, int> SkinsByLevel = {{5, SkinId::CheeseTruckLevel5}, {10, SkinId::CheeseTruckLevel10}};

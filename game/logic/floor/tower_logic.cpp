@@ -17,11 +17,7 @@ double SkillValue(SkillType type, int towerIndex) {
 }
 
 // The cafe in which the player is counts, also for the income of another one.
-float PrestigeBonus() {
-  auto& config = DataContainer::Instance()->Config;
-  int percent = GameLogic::Cafe().GetPrestigeCount() * config.IncomeBuffPerPrestige;
-  return std::min(percent, config.MaxIncomeBuffPerPrestige) / 100.f + 1;
-}
+float PrestigeBonus() { return GameLogic::Cafe().GetPrestigeIncomePercent() / 100.f + 1; }
 }  // namespace
 
 std::unique_ptr<TowerLogic> TowerLogic::Make(int towerIndex, int workerCount) {

@@ -134,8 +134,8 @@ void SupportShotMachine() {
 template <int TowerIndex>
 void AddWorkers() {
   constexpr int crew = 6;
-  if (auto tower = dynamic_cast<IngredientTower*>(Tower::GetAnyTower(TowerIndex)))
-    for (int i = 0; i < crew; i++) tower->GiveWorker();
+  if (auto towers = IngredientTower::GetIngredientTowersByIngredientIndex(TowerIndex); !towers.empty())
+    for (int i = 0; i < crew; i++) towers[0]->GiveWorker();
 }
 void OfferFreeWorker() {
   if (auto& cells = ContextOf<WorkerWindowContext>()->WorkerCells; cells.Count() > 0) cells[0]->OfferFreeWorker();

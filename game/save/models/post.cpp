@@ -42,13 +42,13 @@ void InGameRewardPostPayload::Store(SaveFields& save) {
 
 void InGameRewardPostPayload::Receive(PostReceiveCallback onComplete) {
   if (ExpirationDate < BackendManager::DateTimeUtcNow()) {
-    onComplete({false, "Expired"});
+    if (onComplete) onComplete({false, "Expired"});
     return;
   }
   auto rewards = Rewards;
   IsReceived = true;
   SaveDataContainer::Instance()->PostDataModel()->RemovePost(Id);  // may end this object
-  onComplete({true, "", rewards});
+  if (onComplete) onComplete({true, "", rewards});
 }
 
 // ---- ads
@@ -61,19 +61,27 @@ void RewardedAdPostPayload::Store(SaveFields& save) {
 
 void RewardedAdPostPayload::Receive(PostReceiveCallback onComplete) {
   if (!IsAvailable()) {
-    onComplete({false, "AdWatchCountExceeded"});
+    if (onComplete) onComplete({false, "AdWatchCountExceeded"});
     return;
   }
   WatchCount++;
   Changed(true);
-  onComplete({true, "", Rewards});
+  if (onComplete) onComplete({true, "", Rewards});
+}
+
+std::string RewardedAdPostPayload::GetRewardedAdPostTitle(int watchCount) {
+  return Localization::Fill(ScriptLocalization::UI_Mail_Ad::Title(),
+                            {{LocalizeParams::Value1, std::to_string(WatchCountMax - watchCount)},
+                             {LocalizeParams::Value2, std::to_string(WatchCountMax)}});
+}
+
+std::vector<RewardPayload> RewardedAdPostPayload::GetRewardsOfRewardedAdPost(int watchCount) {
+  int next = watchCount >= 0 && watchCount < WatchCountMax ? watchCount + 1 : 1;
+  return RewardPayload::ConvertToRewardPayload(
+      DataContainer::Instance()->GetPostRewards(fmt::format("AdReward_{}", next)));
 }
 
 void RewardedAdPostPayload::Refresh() {
-  Title = Localization::Fill(ScriptLocalization::UI_Mail_Ad::Title(),
-                             {{LocalizeParams::Value1, std::to_string(WatchCountMax - WatchCount)},
-                              {LocalizeParams::Value2, std::to_string(WatchCountMax)}});
-  int next = IsAvailable() ? WatchCount + 1 : 1;
-  Rewards = RewardPayload::ConvertToRewardPayload(
-      DataContainer::Instance()->GetPostRewards(fmt::format("AdReward_{}", next)));
+  UpdateTitle();
+  UpdateRewards();
 }

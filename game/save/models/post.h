@@ -35,6 +35,7 @@ class IPost {
 
   virtual ~IPost() = default;
   virtual void Receive(PostReceiveCallback onComplete) = 0;
+  bool operator==(const IPost& other) const { return Id == other.Id; }
 };
 
 // One that the game server holds; BackendManager keeps them.
@@ -60,5 +61,11 @@ class RewardedAdPostPayload : public InGamePost {
   void Receive(PostReceiveCallback onComplete) override;  // after the ad
 
   bool IsAvailable() const { return WatchCount < WatchCountMax; }
-  void Refresh();  // title and rewards as the next ad gives them
+
+  // ---- title and rewards follow from the count: they are those of the next ad
+  static std::string GetRewardedAdPostTitle(int watchCount);
+  static std::vector<RewardPayload> GetRewardsOfRewardedAdPost(int watchCount);
+  void UpdateTitle() { Title = GetRewardedAdPostTitle(WatchCount); }
+  void UpdateRewards() { Rewards = GetRewardsOfRewardedAdPost(WatchCount); }
+  void Refresh();  // both
 };

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/view/atmosphere.h"
 #include "engine/view/stage.h"
 #include "engine/view/window_target.h"
 
@@ -198,4 +199,37 @@ TEST_F(Painting, AWindowShowsTheScreenUntilItIsClosed) {
   Screen::CloseWindow();
   EXPECT_EQ(frames, 2);
   EXPECT_EQ(pauses, std::vector<bool>{true});
+}
+
+TEST_F(Painting, TheAtmosphereColoursPartsSpotsAndBackground) {
+  AddCamera().Object().LocalRotation = FromDegrees({90, 0, 0});
+  Camera::All()[0]->Object().LocalPosition = {0, 20, 0};  // from above, with z upwards
+  auto& light = SceneObject::Create("Light").Add<Light>();
+  light.Sun = light.Lamp = light.Top = light.Bottom = {0, 0, 0};
+  light.FogFrom = 1000;
+  AddSolid(SolidForm::Box, {0, 6, 0}, {2, 2, 2}, red).Glow = 0;
+  AddSolid(SolidForm::Cylinder, {2, 6, 3}, {2, 0, 2}, white);
+  auto& air = light.Object().Add<Atmosphere>();
+  const Rgba black{0, 0, 0}, cyan{0, 1, 1};
+  struct Case {
+    const char* What;
+    AtmosphereValues Values;
+    int X, Y;
+    std::string Colour;
+  };
+  for (auto& [what, values, x, y, colour] : std::vector<Case>{
+           {"clear air", {}, 0, 0, red},
+           {"tint", {.Tint = cyan}, 0, 0, "#000000"},
+           {"frost", {.Frost = 1, .FrostReach = {0.4f, 0.9f, -9, -5}}, 0, 0, "#EDF7FF"},
+           {"frost elsewhere", {.Frost = 1, .FrostReach = {0.4f, 0.9f, 5, 9}}, 0, 0, red},
+           {"high", {.Gradient = {black, black, {}, {}}, .MinY = 0, .MaxY = 4}, 0, 0, red},
+           {"low", {.Gradient = {black, black, {}, {}}, .MinY = 8, .MaxY = 20}, 0, 0, "#000000"},
+           {"no spots", {.SpotColor = {1, 1, 1, 0}}, 20, 30, "#000000"},
+           {"the far", {.FarAdd = {0, 0, 1}}, -20, 30, blue},
+           {"the middle", {.Middle = {0, 1, 0}, .MiddleMix = {8, 8}}, -20, 0, green}}) {
+    static_cast<AtmosphereValues&>(air) = values;
+    EXPECT_EQ(Seen(x, y), colour) << what;
+  }
+  air.SpotColor = {};
+  EXPECT_NE(Seen(20, 30), Seen(-20, 30));
 }

@@ -31,7 +31,7 @@ void LetBarBrew() {
   if (!DripTower::Get()) return;
   UINavigation::PopAll();
   UINavigation::Push(WindowName::InGame);
-  DripTower::Get()->SetCookable(true);
+  DripTower::Get()->ForceSetAsCookable();
 }
 
 void Brew() {

@@ -56,7 +56,7 @@ void WorkerCellContext::AddWorker() {
 }
 
 void WorkerCellContext::OfferFreeWorker() {
-  if (_ingredientTower) _ingredientTower->IsWorkerCostFree = true;
+  if (_ingredientTower) _ingredientTower->SetWorkerCostAsFree();
   Refresh();
 }
 
@@ -85,7 +85,7 @@ void WorkerWindowContext::RefreshWorkerList() {
   for (auto& saved : SaveDataContainer::Instance()->TowerDataModel()->TowerModelDict) {
     if (saved.CafeIndex != SceneControl::CurrentCafeIndex() || saved.WorkerCount < 1) continue;
     total += saved.WorkerCount;
-    auto tower = dynamic_cast<IngredientTower*>(Tower::GetTower(saved.Seat));
+    auto tower = IngredientTower::GetIngredientTower(saved.Seat);
     WorkerCells.Add(tower ? Make<WorkerCellContext>(*tower) : Make<WorkerCellContext>());
     if (!tower && IsWindowVisible())  // else its cafe may still be loading
       CloudServicesManager::LogCrashReportException(

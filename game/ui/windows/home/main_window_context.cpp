@@ -94,9 +94,8 @@ void MainWindowContext::RefreshAsset() {
   Fame.Set(fmt::format("{}%", static_cast<int>(FameExp.Get() * 100)));
   CoinIncome.Set(fmt::format("{} {}", GameLogic::Cafe().CalculateCoinIncomePerSecond(), perSecond));
   MouseCoinIncome.Set(fmt::format("{} {}", GameLogic::Cafe().CalculateMouseCoinIncomePerSecond(), perSecond));
-  int workers = 0;
+  int workers = IngredientTower::GetAllTowerWorkerCount();
   auto towers = Tower::GetAll<IngredientTower>();
-  for (auto tower : towers) workers += static_cast<int>(tower->WorkingWorkers.size());
   auto mastery = save->MasteryDataModel()->GetMasteryData(MasteryId::Crew);
   WorkerCount.Set(fmt::format("{}/{}", workers, (mastery ? mastery->Param0 : 0) * std::ssize(towers)));
 }

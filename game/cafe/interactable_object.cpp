@@ -1,0 +1,24 @@
+#include "game/cafe/interactable_object.h"
+
+#include "game/cafe/camera_manager.h"
+#include "game/cafe/mobile_input_manager.h"
+#include "game/foundation/haptic_util.h"
+#include "game/ui/ui_navigation.h"
+
+bool InteractableObject::CanTapFloor() {
+  return UINavigation::IsCurrent(WindowName::Home) && !CameraManager::Instance()->IsCameraMoving();
+}
+
+void InteractableObject::PlayTapHaptic() {
+  constexpr float gently = 0.32f;
+  HapticUtil::PlayEmphasis(gently, gently);
+}
+
+void InteractableObject::Enabled() {
+  Listen(RaycastReceiver::Of(Object()).OnReceived, &InteractableObject::OnRaycastReceived);
+}
+
+void InteractableObject::Disabled() {
+  if (auto receiver = Object().Get<RaycastReceiver>()) StopListening(receiver->OnReceived);
+  OnRemoveInteractableObject.Raise();
+}
