@@ -304,7 +304,8 @@ void WorldPainter::PaintBackground(const Shading& light, PaintTarget& target) co
     vec2 heights = vec2(band, band + 1) / static_cast<float>(bands);
     auto bottom = PaintColour::Of(light.Background(heights.x)), top = PaintColour::Of(light.Background(heights.y));
     float low = size.y * heights.x, high = size.y * heights.y;
-    const PaintCorner corners[] = {{{0, low}, bottom}, {{size.x, low}, bottom}, {{size.x, high}, top}, {{0, high}, top}};
+    const PaintCorner corners[] = {
+        {{0, low}, bottom}, {{size.x, low}, bottom}, {{size.x, high}, top}, {{0, high}, top}};
     static constexpr int triangles[] = {0, 1, 2, 0, 2, 3};
     target.Fill(corners, triangles, {});
   }

@@ -5,7 +5,7 @@ class InteractableObject : public Component {
  public:
   Event<> OnRemoveInteractableObject;  // it takes no more taps, or what asked for one has gone
 
-  static bool CanTapFloor();   // at home, with the camera at rest
+  static bool CanTapFloor();  // at home, with the camera at rest
   static void PlayTapHaptic();
 
   void Enabled() override;

@@ -26,7 +26,8 @@ CafeModel* CafeOfSpot(int interiorSpotIndex) {
 }
 
 std::string PrestigeNewsKey(SkinPlace place, int cafeIndex = GameLogic::Cafe().CurrentCafeIndex()) {
-  return fmt::format("RED_DOT_FIRST_PRESTIGE_{}_{}", place == SkinPlace::FittingRoom ? "FITTING_ROOM" : "INTERIOR", cafeIndex);
+  return fmt::format("RED_DOT_FIRST_PRESTIGE_{}_{}", place == SkinPlace::FittingRoom ? "FITTING_ROOM" : "INTERIOR",
+                     cafeIndex);
 }
 
 void RefreshRedDots() {
@@ -139,7 +140,8 @@ void SkinLogic::OpenInteriorWindow() {
 // ---- what the player has not looked at yet
 
 void SkinLogic::AddPrestigeNews(int cafeIndex) {
-  for (auto place : {SkinPlace::FittingRoom, SkinPlace::Interior}) Preferences::SetInt(PrestigeNewsKey(place, cafeIndex), 1);
+  for (auto place : {SkinPlace::FittingRoom, SkinPlace::Interior})
+    Preferences::SetInt(PrestigeNewsKey(place, cafeIndex), 1);
   Preferences::Save();
   RefreshRedDots();
 }

@@ -57,8 +57,8 @@ namespace {
 ChestReward* CreateChest(auto* row, vec3 position, int wayPointIndex, int rewardIndex, double buffEfficiency) {
   constexpr int rowsPerRarity = 1000;
   SceneObject* model = row ? ObjectFactory::CreateGamePrefab(fmt::format("ChestReward_{}", rewardIndex / rowsPerRarity),
-                                      CafeSceneManager::Instance()->Find("Interactables"))
-                   : nullptr;
+                                                             CafeSceneManager::Instance()->Find("Interactables"))
+                           : nullptr;
   if (!model) {
     Log::Error("[ObjectFactory] there is no chest {}", rewardIndex);
     return nullptr;
@@ -76,7 +76,8 @@ ChestReward* ObjectFactory::CreateChestRewardObject(vec3 position, int wayPointI
   return CreateChest(row, position, wayPointIndex, rewardIndex, 1);
 }
 
-ChestReward* ObjectFactory::CreateManagerRewardObject(vec3 position, int wayPointIndex, int rewardIndex, double buffEfficiency) {
+ChestReward* ObjectFactory::CreateManagerRewardObject(vec3 position, int wayPointIndex, int rewardIndex,
+                                                      double buffEfficiency) {
   auto row = DataContainer::Instance()->ManagerSkillRewardDict.Find(rewardIndex);
   return CreateChest(row, position, wayPointIndex, rewardIndex, buffEfficiency);
 }

@@ -26,9 +26,9 @@ class IngredientTower : public Tower {
 
   // ---- workers
   void SetWorkerCostAsFree() { _isWorkerCostFree = true; }  // the next one is a present
-  BigNumber WorkerCost() const;    // mouse coins
-  void AddWorker(bool isInvited);  // who calls it has checked the price
-  void GiveWorker();               // it costs nothing, and brings neither fame nor progress in quests
+  BigNumber WorkerCost() const;                             // mouse coins
+  void AddWorker(bool isInvited);                           // who calls it has checked the price
+  void GiveWorker();  // it costs nothing, and brings neither fame nor progress in quests
 
   // ---- the queue
   void QueueWorker(WorkerMouse& worker);

@@ -17,7 +17,7 @@ class MenuTower : public Tower {
   // ---- deliveries
   vec3 IngredientEntrancePosition() const;
   vec3 NavTargetPosition() const { return IngredientEntrancePosition(); }  // where workers walk to
-  vec3 NextThrowingPlace();  // around it: those who come together stand apart
+  vec3 NextThrowingPlace();                                       // around it: those who come together stand apart
   bool CanAddIngredient(int ingredientId) const { return true; }  // it has room for any amount
   void AddIngredient(int ingredientId);
   void SetIngredients(OrderedMap<int, int> putIngredients);

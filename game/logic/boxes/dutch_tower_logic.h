@@ -15,7 +15,7 @@ class DutchTowerLogic : public CollectableContentLogic {
   bool IsDutchFull() { return IsElapsedMinuteReachedMax(); }
   void RefreshElapseTimeAndReward() override;
   void GetMultipliedReward(int multiplier) override;
-  void RescheduleNotification();             // of the moment when it is full
+  void RescheduleNotification();  // of the moment when it is full
 
  protected:
   void GetRewardSuccessfully(int multiplier) override;

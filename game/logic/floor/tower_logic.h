@@ -15,7 +15,7 @@ class TowerLogic {
   BigNumber ExecuteIncomeFormula(int cafeIndex, const BigNumber& baseIncome, int level) const;
   BigNumber ExecuteCostFormula(int cafeIndex, const BigNumber& baseCost, int level) const;  // of the next level
   virtual BigNumber CalculateFinalIncome(const BigNumber& income) const { return income; }  // with all bonuses
-  static BigNumber CalculateFinalCost(const BigNumber& cost) { return cost; }  // no bonus lowers it
+  static BigNumber CalculateFinalCost(const BigNumber& cost) { return cost; }               // no bonus lowers it
   static BigNumber CalculateDiscountedCost(const BigNumber& cost) { return cost * 0.9; }    // with a discount ticket
 
  protected:

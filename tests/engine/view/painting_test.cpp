@@ -217,16 +217,16 @@ TEST_F(Painting, TheAtmosphereColoursPartsSpotsAndBackground) {
     int X, Y;
     std::string Colour;
   };
-  for (auto& [what, values, x, y, colour] : std::vector<Case>{
-           {"clear air", {}, 0, 0, red},
-           {"tint", {.Tint = cyan}, 0, 0, "#000000"},
-           {"frost", {.Frost = 1, .FrostReach = {0.4f, 0.9f, -9, -5}}, 0, 0, "#EDF7FF"},
-           {"frost elsewhere", {.Frost = 1, .FrostReach = {0.4f, 0.9f, 5, 9}}, 0, 0, red},
-           {"high", {.Gradient = {black, black, {}, {}}, .MinY = 0, .MaxY = 4}, 0, 0, red},
-           {"low", {.Gradient = {black, black, {}, {}}, .MinY = 8, .MaxY = 20}, 0, 0, "#000000"},
-           {"no spots", {.SpotColor = {1, 1, 1, 0}}, 20, 30, "#000000"},
-           {"the far", {.FarAdd = {0, 0, 1}}, -20, 30, blue},
-           {"the middle", {.Middle = {0, 1, 0}, .MiddleMix = {8, 8}}, -20, 0, green}}) {
+  for (auto& [what, values, x, y, colour] :
+       std::vector<Case>{{"clear air", {}, 0, 0, red},
+                         {"tint", {.Tint = cyan}, 0, 0, "#000000"},
+                         {"frost", {.Frost = 1, .FrostReach = {0.4f, 0.9f, -9, -5}}, 0, 0, "#EDF7FF"},
+                         {"frost elsewhere", {.Frost = 1, .FrostReach = {0.4f, 0.9f, 5, 9}}, 0, 0, red},
+                         {"high", {.Gradient = {black, black, {}, {}}, .MinY = 0, .MaxY = 4}, 0, 0, red},
+                         {"low", {.Gradient = {black, black, {}, {}}, .MinY = 8, .MaxY = 20}, 0, 0, "#000000"},
+                         {"no spots", {.SpotColor = {1, 1, 1, 0}}, 20, 30, "#000000"},
+                         {"the far", {.FarAdd = {0, 0, 1}}, -20, 30, blue},
+                         {"the middle", {.Middle = {0, 1, 0}, .MiddleMix = {8, 8}}, -20, 0, green}}) {
     static_cast<AtmosphereValues&>(air) = values;
     EXPECT_EQ(Seen(x, y), colour) << what;
   }

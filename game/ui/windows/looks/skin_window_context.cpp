@@ -9,8 +9,8 @@
 #include "game/ui/ui_navigation.h"
 
 FIELDS(SkinWindowContext, SkinTypeCells, SkinCells, TitleText, ElementCountText, IsCategoryActive, IsActiveViewButtons,
-       IsCollapsed, IsMascotSalePromotionActive, CollapseTrigger, SkinTypeScrollTrigger, HasSelection, SkinName, UnlockInfoText,
-       PurchaseCost, SelectedObjectSprite, SelectedObjectButtonStatus, SelectNextSkinTypeCell,
+       IsCollapsed, IsMascotSalePromotionActive, CollapseTrigger, SkinTypeScrollTrigger, HasSelection, SkinName,
+       UnlockInfoText, PurchaseCost, SelectedObjectSprite, SelectedObjectButtonStatus, SelectNextSkinTypeCell,
        SelectPreviousSkinTypeCell, ToggleCollapsePanel, Escape, EquipSkin, PurchaseSkinWithGem, GoToShop, GoGetIt,
        ClickMascotSalePromotionButton, SkinWindowStatus)
 
