@@ -97,7 +97,7 @@ std::string ProgramOptions::Help() {
   --server DIR       the local game server's folder, by default inside the player's
   --watch            look on while a simulated player plays
   --script FILE      play by lines such as: wait 2 | await Home | press Home/PhoneButton |
-                     touch 270 480 | shot floor.png | expect Home/Coin 120
+                     touch 270 480 | shot floor.png | expect Home/Fame 120
   --seed N           make all draws repeatable
   --seconds N        end after N seconds of game time
   --headless         run without a window

@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "game/app/scenes/scene_name.h"
+#include "game/app/scenes/scene_util.h"
+#include "game/data/tables/product_id.h"
 #include "tests/data/tables.h"
 
 // Checks that whatever the tables name can be seen, moves and sounds.
@@ -25,6 +28,23 @@ class Looks : public testing::Test {
     EXPECT_EQ(std::ranges::count_if(Assets::Find(labels), fits), 1) << type << " " << start << ", " << labels[0];
   }
 
+  static void ExpectSprite(const std::string& name) {
+    EXPECT_FALSE(Assets::Find({name}).empty()) << "sprites/ lacks " << name;
+  }
+  static void ExpectText(const std::string& key) { EXPECT_TRUE(Localization::Find(key)) << "texts/ lacks " << key; }
+  static void ExpectScene(const std::string& name) {
+    EXPECT_TRUE(std::filesystem::exists(CONTENT_FOLDER "/scenes/" + name + ".xml")) << "scenes/ lacks " << name;
+    EXPECT_TRUE(AssetScene::Contains(name)) << "AssetScene::All lacks " << name;
+  }
+  static void ExpectProduct(int index) {
+    EXPECT_TRUE(data.ShopDict.contains(index)) << "the table Shop lacks " << index;
+    ExpectSprite(fmt::format("Shop/{}", index));
+    ExpectText(fmt::format("Shop/Product/{}", index));
+    EXPECT_TRUE(ServerFile("store.json")["products"].contains(fmt::format("cafe.{}", index)))
+        << "server/store.json lacks cafe." << index;
+  }
+  static Json ServerFile(const std::string& name) { return Json::parse(*Files::Read(CONTENT_FOLDER "/server/" + name)); }
+
   static inline DataContainer data;
 };
 
@@ -37,6 +57,53 @@ TEST_F(Looks, HaveEveryTowerInEachCafe) {
       if (tower.Type != DataTable::TowerType::Ingredient) continue;
       ExpectOne("Picture", {"IngredientSprite", label}, index);
       ExpectOne("Template", {"Ingredient", label}, index);
+    }
+  }
+}
+
+TEST_F(Looks, HaveAllThatACafeNeeds) {
+  for (auto& [cafe, row] : data.CafeDict) {
+    ExpectScene(SceneName::GetCafe(cafe));
+    ExpectSprite(fmt::format("Cafe_{}", cafe));
+    ExpectOne("SoundClip", {"Sound/AudioClip"}, fmt::format("bgm_cafe_{:02}", cafe));
+    if (cafe == 0) continue;  // it has no pass
+    ExpectSprite(fmt::format("CafePassExp{}", cafe));
+    ExpectSprite(fmt::format("Item_CafePassExp{}", cafe));
+    ExpectProduct(ProductId::GetCafePassPackageShopIndex(cafe));
+    ExpectProduct(ProductId::GetCafePassSpecialPackageShopIndex(cafe));
+    ExpectProduct(ProductId::GetCafePassSupportPackageShopIndex(cafe));
+  }
+}
+
+TEST_F(Looks, HaveAllThatASeasonNeeds) {
+  const Json seasons = ServerFile("charts/SeasonalEvent.json")["rows"];
+  const Json sales = ServerFile("charts/ShopSellByDate.json")["rows"];
+  for (auto& days : seasons) {
+    int season = days["SeasonIndex"];
+    ExpectScene(SceneName::GetSeasonalEvent(season));
+    for (auto start : {"UI_SeasonEvent", "SeasonalTicket", "Item_SeasonalTicket"})
+      ExpectSprite(start + std::to_string(season));
+    ExpectText(fmt::format("SeasonEvent/Title/{}", season));
+    ExpectText(fmt::format("SeasonEvent/SeasonalTicket/{}", season));
+    for (auto& [index, ingredient] : data.SeasonalProductDict.at(season)) {
+      ExpectSprite(fmt::format("SeasonalProduct{}", index));
+      ExpectSprite(fmt::format("Item_SeasonalProduct{}", index));
+      ExpectText(fmt::format("SeasonEvent/Product/{}", index));
+    }
+    for (auto& [index, drink] : data.SeasonalRecipeDict.at(season)) {
+      ExpectOne("Picture", {"MenuSprite"}, index);
+      ExpectText(fmt::format("SeasonEvent/Product/{}", index));
+    }
+    for (int product :
+         {ProductId::GetSeasonalPackageShopIndex(season), ProductId::GetSeasonalTicketPackageShopIndex(season)}) {
+      ExpectProduct(product);
+      ExpectSprite(fmt::format("UI_SeasonalPackage_{}", product));
+      auto isOnThoseDays = [&](const Json& sale) {
+        return sale["Index"] == product && sale["SaleStartDate"] == days["StartDate"] &&
+               sale["SaleEndDate"] == days["EndDate"] && sale.value("RepeatDays", 0) == days.value("RepeatDays", 0);
+      };
+      EXPECT_TRUE(std::ranges::any_of(sales, isOnThoseDays))
+          << "ShopSellByDate.json does not sell " << product << " on the days of its season";
     }
   }
 }
@@ -58,8 +125,10 @@ TEST_F(Looks, HaveWhatPlayersCollect) {
   }
   for (auto& [index, bean] : data.CoffeeBeanDict)
     for (auto size : {"BeanCardBig", "BeanCardSmall"}) ExpectOne("Picture", {size}, std::to_string(index));
-  for (auto& [index, skin] : data.SkinDict)
+  for (auto& [index, skin] : data.SkinDict) {
     ExpectOne("Picture", {"Skin"}, fmt::format("{}_{}", index, EnumName(skin.Type)));
+    ExpectText(fmt::format("Skin/{}/{}", EnumName(skin.Category), index));
+  }
   for (auto& [index, logo] : data.LogoDict)
     if (logo.ColorCode.empty()) ExpectOne("Picture", {"Logo"}, std::to_string(index));
   for (auto& [index, card] : data.CatBookDict) ExpectOne("Picture", {"Feed"}, card.ImageName);

@@ -142,6 +142,12 @@ std::string PlaceholdersOf(const std::string& text) {
   return fmt::format("{}", fmt::join(names, " "));
 }
 
+std::vector<std::string> Languages() {
+  auto columns = Localization::Languages();
+  std::erase(columns, "Comment");
+  return columns;
+}
+
 // The words that the game comes with.
 struct Texts : testing::Test {
   Texts() { Program::Start(CONTENT_FOLDER, testing::TempDir() + "texts"); }
@@ -186,7 +192,7 @@ TEST_F(Texts, HaveThePlaceholdersThatTheirReadersFill) {
     for (const std::string& key : Catalogue::ReadLine(line))
       EXPECT_TRUE(filled.emplace(key, names).second) << "told twice: " << key;
   for (const std::string& key : Keys)
-    for (const char* language : {"English", "German"})
+    for (const std::string& language : Languages())
       EXPECT_EQ(PlaceholdersOf(Localization::TextIn(key, language)), filled[key]) << key << " in " << language;
 }
 
@@ -227,7 +233,7 @@ TEST_F(Texts, StoriesUseKnownCommandsAndMoodsHaveColours) {
       "Depress|Taste|Upset|Angry)|(carry|eat)=[0-9]+|sound=\\w+)>");
   for (const std::string& key : Keys) {
     if (key.starts_with("MainStory/") || key.starts_with("CatStory/"))
-      for (const char* language : {"English", "German"})
+      for (const std::string& language : Languages())
         EXPECT_EQ(std::regex_replace(Localization::TextIn(key, language), command, "").find_first_of("<>"),
                   std::string::npos)
             << key;

@@ -9,6 +9,9 @@ int main(int count, char** arguments) {
   try {
     Files::SetFolders(FindContentFolder(), std::string(std::getenv("HOME")) + "/.config/mugwell");
     SpreadsheetManager spreadsheets(Files::Folder() + "/spreadsheets.json");
+    for (const std::string& table : wanted)
+      if (!std::ranges::count(spreadsheets.Sheets(), table, &GoogleSpreadsheetData::TableName))
+        throw std::runtime_error("the spreadsheet settings name no table " + table);
     bool isComplete = true;
     for (const GoogleSpreadsheetData& sheet : spreadsheets.Sheets()) {
       if (!wanted.empty() && !std::ranges::count(wanted, sheet.TableName)) continue;
