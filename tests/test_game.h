@@ -7,7 +7,7 @@
 // The whole game without a window, on the real content, with a folder, a clock and random numbers of its own.
 //
 // To look at what a test plays, name a folder for the pictures of its shots, and perhaps a language to play it in:
-//   PICTURES=/tmp/pictures PICTURES_LANGUAGE=German ./check 'Shop*'
+//   PICTURES=/tmp/pictures PICTURES_LANGUAGE=German ./check 'Season*'
 class TestGame {
  public:
   // These count from the next Boot on.

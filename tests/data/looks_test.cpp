@@ -43,7 +43,9 @@ class Looks : public testing::Test {
     EXPECT_TRUE(ServerFile("store.json")["products"].contains(fmt::format("cafe.{}", index)))
         << "server/store.json lacks cafe." << index;
   }
-  static Json ServerFile(const std::string& name) { return Json::parse(*Files::Read(CONTENT_FOLDER "/server/" + name)); }
+  static Json ServerFile(const std::string& name) {
+    return Json::parse(*Files::Read(CONTENT_FOLDER "/server/" + name));
+  }
 
   static inline DataContainer data;
 };

@@ -28,11 +28,13 @@ TEST(BusyCafe, ShowsMiceAtWorkAndAGuestAtTheBar) {
   game.ComeBack();
 
   SimulatedPlayer player(game, {"FloorHabit", "PopupHabit", "AttendanceHabit", "MailHabit", "ShopHabit"});
-  player.PlayToHome(1);
+  player.PlayToHome(2);
   CameraManager::Instance()->Move(CameraAnchorType::Cafe, 0);
-  game.RunSeconds(2);  // the coins have landed
-  EXPECT_NO_THROW(game.RunUntil([&] { return MiceInSight() >= bustle && game.IsShown("InGame/Brew"); }));
+  game.RunSeconds(1);
+  player.PlayUntil([&] { return MiceInSight() >= bustle && PlayScript::CanPress("InGame/Brew"); });
+  game.RunSeconds(1);  // what the player has collected has landed
   game.Shot("cafe");
+  EXPECT_EQ(SimulatedPlayer::TopWindow(), "Home");
 }
 
 }  // namespace
