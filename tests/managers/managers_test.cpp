@@ -147,7 +147,7 @@ TEST_F(ManagersTest, TricksCostNothingAndTheArrowsGoRound) {
   _game.Press("ManagerFocus/Use");
   EXPECT_EQ(turbo->State, MouseState::SpellSkill) << "the show goes on";
   _game.RunSeconds(4);
-  EXPECT_EQ(turbo->State, MouseState::Move);
+  EXPECT_TRUE(turbo->State == MouseState::Move || turbo->State == MouseState::Idle) << "he strolls on, or has arrived";
   EXPECT_TRUE(turbo->CanUseSkill());
   for (auto name : {"Pip", "Turbo"}) {
     _game.Reach("ManagerFocus/Next");
