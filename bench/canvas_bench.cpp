@@ -1,4 +1,4 @@
-#include <benchmark/benchmark.h>
+#include "bench/measure.h"
 
 namespace {
 
@@ -12,10 +12,9 @@ void CanvasAtRest(benchmark::State& state) {
     for (int j = 0; j < 19; j++) SceneObject::Create("Cell", &row).Add<Panel>().Size = {50, 50};
   }
   Program::Step(0.01);
-  auto start = std::chrono::steady_clock::now();
-  for (auto _ : state) Program::Step(0.01);
-  std::chrono::duration<double> spent = std::chrono::steady_clock::now() - start;
-  state.counters["share of a frame (at most 0.01)"] = spent.count() / static_cast<double>(state.iterations()) * 60;
+  double seconds = 0;
+  for (auto _ : state) seconds += SecondsOf(1, [] { Program::Step(0.01); });
+  Figure::AtMost(state, "share of a frame", seconds / static_cast<double>(state.iterations()) / FrameSeconds, 0.01);
   Program::Reset();
 }
 BENCHMARK(CanvasAtRest)->Iterations(1000);

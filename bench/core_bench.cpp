@@ -1,25 +1,16 @@
-#include <benchmark/benchmark.h>
+#include "bench/measure.h"
 
-// Each figure stands beside its bound.
 namespace {
 
-using Moment = std::chrono::steady_clock;
-template <class F>
-double SecondsOf(int times, F&& work) {
-  auto start = Moment::now();
-  for (int i = 0; i < times; i++) work();
-  return std::chrono::duration<double>(Moment::now() - start).count();
-}
-
-struct Program0 {
-  Program0() { Program::Start("", std::filesystem::temp_directory_path() / "mugwell-bench"); }
-  ~Program0() { Program::Reset(); }
+struct EmptyProgram {
+  EmptyProgram() { Program::Start("", std::filesystem::temp_directory_path() / "mugwell-bench"); }
+  ~EmptyProgram() { Program::Reset(); }
 };
 
 Task<> Later() { co_await Seconds(1e6); }
 
 void FrameWithWaitingRoutines(benchmark::State& state) {
-  Program0 program;
+  EmptyProgram program;
   Listener owner;
   double alone = 0, waiting = 0;
   for (auto _ : state) {
@@ -28,14 +19,14 @@ void FrameWithWaitingRoutines(benchmark::State& state) {
     waiting += SecondsOf(2000, [] { Program::Step(0.01); });
     owner.EndAll();
   }
-  state.counters["times a frame without (at most 2)"] = waiting / alone;
+  Figure::AtMost(state, "times a frame without", waiting / alone, 2);
 }
 BENCHMARK(FrameWithWaitingRoutines)->Iterations(3);
 
 struct Quiet : Component {};
 
 void FrameWithQuietComponents(benchmark::State& state) {
-  Program0 program;
+  EmptyProgram program;
   double alone = 0, quiet = 0;
   for (auto _ : state) {
     alone += SecondsOf(2000, [] { Program::Step(0.01); });
@@ -46,7 +37,7 @@ void FrameWithQuietComponents(benchmark::State& state) {
     parent.Destroy();
     Program::Step(0.01);
   }
-  state.counters["times a frame without (about 1)"] = quiet / alone;
+  Figure::AtMost(state, "times a frame without", quiet / alone, 2);
 }
 BENCHMARK(FrameWithQuietComponents)->Iterations(3);
 
@@ -71,7 +62,7 @@ void RaisedEvent(benchmark::State& state) {
     call += SecondsOf(10'000'000, [&] { called->Call(1); });
     raise += SecondsOf(10'000'000, [&] { event.Raise(1); });
   }
-  state.counters["virtual calls (at most 5)"] = raise / call;
+  Figure::AtMost(state, "virtual calls", raise / call, 5);
 }
 BENCHMARK(RaisedEvent)->Iterations(3);
 

@@ -1,13 +1,6 @@
-#include <benchmark/benchmark.h>
+#include "bench/measure.h"
 
 namespace {
-
-template <class F>
-double SecondsOf(int times, F&& work) {
-  auto start = std::chrono::steady_clock::now();
-  for (int i = 0; i < times; i++) work(i);
-  return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-}
 
 // A window of its own beside the look of the game.
 struct OwnWindow {
@@ -45,11 +38,11 @@ void BoundProperty(benchmark::State& state) {
   listener.Listen(plain.OnChanged, [&](float share) { benchmark::DoNotOptimize(shown = share); });
   double write = 0, bound = 0;
   for (auto _ : state) {
-    write += SecondsOf(1'000'000, [&](int i) { plain.Set(static_cast<float>(i + 1)); });
-    bound += SecondsOf(1'000'000, [&](int i) { gauge->Share.Set(static_cast<float>(i + 1)); });
+    write += SecondsOf(1'000'000, [&, share = 0.f]() mutable { plain.Set(++share); });
+    bound += SecondsOf(1'000'000, [&, share = 0.f]() mutable { gauge->Share.Set(++share); });
   }
-  if (window.GetBelow<Image>()->Fill != 1'000'000) state.SkipWithError("the bound field did not follow");
-  state.counters["plain writes with one callback (at most 10)"] = bound / write;
+  if (window.GetBelow<Image>()->Fill != 1'000'000) Figure::Fail(state, "the bound field did not follow");
+  Figure::AtMost(state, "plain writes with one callback", bound / write, 10);
 }
 BENCHMARK(BoundProperty)->Iterations(5);
 
@@ -76,15 +69,15 @@ void LongList(benchmark::State& state) {
     Screen::Capture();
     for (int i = 0; i < 1000; i++) rows->Rows.Add(Make<RowContext>());
     for (int frame = 0; frame < 4; frame++)
-      longest = std::max(longest, SecondsOf(1, [](int) {
+      longest = std::max(longest, SecondsOf(1, [] {
                            Program::Step(0.01);
                            Screen::Capture();
                          }));
-    if (window.GetAll<Label>().size() < 2000) state.SkipWithError("the rows are missing");
+    if (window.GetAll<Label>().size() < 2000) Figure::Fail(state, "the rows are missing");
     window.Destroy();
     Program::Step(0.01);
   }
-  state.counters["ms of the longest frame (at most 100)"] = longest * 1000;
+  Figure::AtMost(state, "ms of the longest frame", longest * 1000, 100);
 }
 BENCHMARK(LongList)->Iterations(3);
 
@@ -102,13 +95,13 @@ void SpawnedMouse(benchmark::State& state) {
   for (auto _ : state) {
     auto& floor = SceneObject::Create("Floor");
     auto& model = mouse.Spawn(&floor);
-    byHand += SecondsOf(1000, [&](int) { BuildByHand(model, floor); });
-    spawned += SecondsOf(1000, [&](int) { mouse.Spawn(&floor); });
+    byHand += SecondsOf(1000, [&] { BuildByHand(model, floor); });
+    spawned += SecondsOf(1000, [&] { mouse.Spawn(&floor); });
     floor.Destroy();
     Program::Step(0.01);
   }
   state.counters["microseconds"] = spawned / static_cast<double>(state.iterations()) * 1000;
-  state.counters["times the same built by hand (at most 4)"] = spawned / byHand;
+  Figure::AtMost(state, "times the same built by hand", spawned / byHand, 4);
   Program::Reset();
 }
 BENCHMARK(SpawnedMouse)->Iterations(5);

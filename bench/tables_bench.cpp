@@ -1,5 +1,4 @@
-#include <benchmark/benchmark.h>
-
+#include "bench/measure.h"
 #include "game/data/data_container.h"
 
 // All tables of the game, from their documents to typed rows.

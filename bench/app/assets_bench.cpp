@@ -1,5 +1,4 @@
-#include <benchmark/benchmark.h>
-
+#include "bench/measure.h"
 #include "game/app/assets/asset_label.h"
 #include "game/app/scenes/scene_control.h"
 #include "game/app/scenes/scene_util.h"
@@ -29,12 +28,6 @@ void OpenGame(TestGame& game) {
   PlayUntil(game, [] { return Initializer::HasInstance() && Initializer::Instance()->IsInitialized; });
 }
 
-double ProcessorSecondsOf(const Action& work) {
-  auto start = std::clock();
-  work();
-  return static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC;
-}
-
 void TwentySceneChanges(benchmark::State& state) {
   constexpr int early = 2, late = 20;
   TestGame game;
@@ -49,27 +42,23 @@ void TwentySceneChanges(benchmark::State& state) {
       game.RunSeconds(1);
       bytes[change] = static_cast<double>(AllocatedBytes());
     }
-  state.counters["memory after twenty by that after two (at most 1.1)"] = bytes[late] / bytes[early];
-  if (bytes[late] > 1.1 * bytes[early]) state.SkipWithError("memory grows with the changes");
+  Figure::AtMost(state, "memory after twenty by that after two", bytes[late] / bytes[early], 1.1);
 }
 BENCHMARK(TwentySceneChanges)->Iterations(1)->Unit(benchmark::kMillisecond);
 
 // The store does its work while the logo rests. What is left for afterwards is held against the rest of the start.
 void StartWithNothingToFetch(benchmark::State& state) {
-  constexpr double mostShare = 0.05;
   TestGame game;
   OpenGame(game);
   for (auto _ : state) {
     Program::Reset();
     PlayUntil(game, [&] { return game.IsShown("Splash/Loading"); });
-    double store = ProcessorSecondsOf([] {
+    double store = SecondsOf(1, [] {
       for (auto key : {AssetLabel::Persistent, "Scene/Cafe0"}) AssetStore::GetDownloadSize({key}).Wait();
       AssetStore::LoadAssets(AssetStore::Locate({AssetLabel::Persistent}, MergeMode::None)).Wait();
     });
-    double rest = ProcessorSecondsOf([&] { PlayUntil(game, [] { return SceneUtil::IsSceneLoaded("Cafe0"); }); });
-    state.counters["share of the store after the logo (at most 0.05)"] = store / rest;
-    if (store / rest > mostShare)
-      state.SkipWithError(fmt::format("the store takes {:.2f} of the start", store / rest).c_str());
+    double rest = SecondsOf(1, [&] { PlayUntil(game, [] { return SceneUtil::IsSceneLoaded("Cafe0"); }); });
+    Figure::AtMost(state, "share of the store after the logo", store / rest, 0.05);
   }
 }
 BENCHMARK(StartWithNothingToFetch)->Iterations(1)->Unit(benchmark::kMillisecond);

@@ -1,5 +1,4 @@
-#include <benchmark/benchmark.h>
-
+#include "bench/measure.h"
 #include "game/cafe/mice/manager_mouse.h"
 #include "game/cafe/mice/worker_mouse.h"
 #include "game/save/models/manager_data_model.h"
@@ -7,7 +6,7 @@
 
 namespace {
 
-constexpr int s_crew = 10;  // the most that an ingredient tower can ever have
+constexpr int FullCrew = 10;  // the most that an ingredient tower can ever have
 
 void BuildAllTowers() {
   auto data = DataContainer::Instance();
@@ -25,7 +24,7 @@ void BuildAllTowers() {
 }
 void HireEverybody() {
   for (auto tower : Tower::GetAll<IngredientTower>())
-    while (tower->WorkingWorkers.size() < s_crew) {
+    while (tower->WorkingWorkers.size() < FullCrew) {
       tower->IsWorkerCostFree = true;
       tower->AddWorker(false);
     }
@@ -50,18 +49,14 @@ void FullFirstCafe(benchmark::State& state) {
   auto crowd = fmt::format("{} towers, {} mice and {} managers", Tower::GetAll<Tower>().size(),
                            Scenes::FindAll<WorkerMouse>().size(), Scenes::FindAll<ManagerMouse>().size());
   if (crowd != "9 towers, 40 mice and 5 managers") {
-    state.SkipWithError(crowd.c_str());
+    Figure::Fail(state, crowd);
     return;
   }
-  constexpr int seconds = 60, framesInSecond = 60;
+  constexpr int frames = 60 * 60;
   double fastest = 0;
-  for (auto _ : state) {
-    auto start = std::chrono::steady_clock::now();
-    for (int frame = 0; frame < seconds * framesInSecond; frame++) Program::Step(1. / framesInSecond);
-    std::chrono::duration<double> passed = std::chrono::steady_clock::now() - start;
-    fastest = std::max(fastest, seconds / passed.count());
-  }
-  state.counters["times faster than real time (at least 200)"] = fastest;
+  for (auto _ : state)
+    fastest = std::max(fastest, frames * FrameSeconds / SecondsOf(frames, [] { Program::Step(FrameSeconds); }));
+  Figure::AtLeast(state, "times faster than real time", fastest, 200);
 }
 BENCHMARK(FullFirstCafe)->Iterations(10)->Unit(benchmark::kMillisecond);
 

@@ -1,5 +1,4 @@
-#include <benchmark/benchmark.h>
-
+#include "bench/measure.h"
 #include "tests/floor/unattended_cafe.h"
 
 namespace {
@@ -10,7 +9,7 @@ void UnattendedDay(benchmark::State& state) {
   UnattendedCafe cafe;
   for (auto _ : state)
     if (auto fault = cafe.FaultAfter(hours); !fault.empty()) {
-      state.SkipWithError(fault.c_str());
+      Figure::Fail(state, fault);
       return;
     }
   state.counters["times faster than real time"] =

@@ -1,7 +1,6 @@
-#include <benchmark/benchmark.h>
-
 #include <SQLiteCpp/SQLiteCpp.h>
 
+#include "bench/measure.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
@@ -54,7 +53,7 @@ void SaveOneCoinChange(benchmark::State& state) {
     double small = MillisecondsOfCoinChange();
     auto& towers = SaveDataContainer::Instance()->TowerDataModel()->TowerModelDict;
     for (int seat = 0; seat < 10'000; seat++) towers.Add(std::make_shared<TowerModel>(seat));
-    state.counters["times SQLite (at most 3)"] = small / plain;
+    Figure::AtMost(state, "times SQLite", small / plain, 3);
     state.counters["times that with large other tables (about 1)"] = MillisecondsOfCoinChange() / small;
   }
   Program::End();

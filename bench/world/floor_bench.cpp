@@ -1,10 +1,7 @@
-#include <benchmark/benchmark.h>
-
+#include "bench/measure.h"
 #include "game/cafe/looks/worker_skin_setter.h"
 
 namespace {
-
-constexpr double s_frame = 1.0 / 60;
 
 // A cafe in full swing: towers cook, cats wait at the bar, mice run to and fro.
 class BusyFloor {
@@ -37,9 +34,7 @@ class BusyFloor {
 
   double SecondsOfFrame() {
     constexpr int frames = 1000;
-    auto start = std::chrono::steady_clock::now();
-    for (int i = 0; i < frames; i++) Step();
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count() / frames;
+    return SecondsOf(frames, [this] { Step(); }) / frames;
   }
 
  private:
@@ -47,7 +42,7 @@ class BusyFloor {
   void Step() {
     for (auto mouse : _mice)
       if (mouse->Remaining() <= mouse->StopDistance) mouse->GoTo(SomePlace());
-    Program::Step(s_frame);
+    Program::Step(FrameSeconds);
   }
   std::vector<Walker*> _mice;
 };
@@ -58,8 +53,8 @@ void BusyFloorWithoutDrawing(benchmark::State& state) {
     few += BusyFloor(30).SecondsOfFrame();
     many += BusyFloor(300).SecondsOfFrame();
   }
-  state.counters["frames of 16.7 ms (at most 0.02)"] = few / static_cast<double>(state.iterations()) / s_frame;
-  state.counters["with ten times as many mice (at most 12)"] = many / few;
+  Figure::AtMost(state, "frames of 16.7 ms", few / static_cast<double>(state.iterations()) / FrameSeconds, 0.02);
+  Figure::AtMost(state, "with ten times as many mice", many / few, 12);
 }
 BENCHMARK(BusyFloorWithoutDrawing)->Iterations(3);
 

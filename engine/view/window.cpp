@@ -48,6 +48,7 @@ Window::Window(const std::string& title, ivec2 size) : _shape(size) {
   SDL_RendererInfo info;
   SDL_GetRendererInfo(_renderer, &info);
   if (!(info.flags & SDL_RENDERER_SOFTWARE)) _card.emplace(_renderer);
+  Listen(Program::OnPaused, [this](bool isPaused) { _isMinimised = isPaused; });
 }
 
 Window::~Window() {
@@ -104,6 +105,7 @@ void Window::PaintOnCard(ivec2 size) {
 }
 
 void Window::Paint() {
+  if (_isMinimised) return;
   auto place = Place();
   ivec2 full(place.w, place.h);
   auto size = glm::max(ivec2(vec2(full) * Screen::Fineness()), ivec2(1));

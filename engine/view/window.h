@@ -7,12 +7,12 @@
 namespace engine {
 
 // Shows the screen in the largest place of its shape that the window has.
-class Window {
+class Window : Listener {
  public:
   Window(const std::string& title, ivec2 size);
   ~Window();
   void Resize(int width, int height);
-  void Paint();
+  void Paint();                         // nothing while it is minimised
   vec2 ScreenSize() const;              // in pixels
   vec2 ToScreen(vec2 fractions) const;  // from fractions of the window, from the top
 
@@ -23,6 +23,7 @@ class Window {
   void PaintOnCard(ivec2 size);
 
   vec2 _shape;
+  bool _isMinimised = false;
   SDL_Window* _window = nullptr;
   SDL_Renderer* _renderer = nullptr;
   std::optional<WindowTarget> _card;

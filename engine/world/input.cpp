@@ -72,7 +72,8 @@ void TakeWindowEvent(const SDL_WindowEvent& event) {
     Program::OnFocused.Raise(false);
   }
   if (event.event == SDL_WINDOWEVENT_MINIMIZED) Program::OnPaused.Raise(true);
-  if (event.event == SDL_WINDOWEVENT_RESTORED) Program::OnPaused.Raise(false);
+  if (event.event == SDL_WINDOWEVENT_RESTORED || event.event == SDL_WINDOWEVENT_MAXIMIZED)
+    Program::OnPaused.Raise(false);
 }
 
 void TakeFinger(const SDL_TouchFingerEvent& event, TouchPhase phase) {

@@ -14,28 +14,15 @@
 #include "game/ui/windows/achievements/miniroom_window_context.h"
 #include "game/ui/windows/floor/in_game_window_context.h"
 #include "game/ui/windows/home/phone_app.h"
+#include "tests/achievements/achievement_steps.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
-#include "tests/ui/window_ways.h"
 
 namespace {
 
-constexpr int OpeningFame = 1100;
+using namespace AchievementSteps;
 
-AchievementLogic& Achievements() { return GameLogic::Achievement(); }
 auto Resources() { return SaveDataContainer::Instance()->ResourceDataModel(); }
-
-void ClaimAll() {
-  for (int track : Achievements().GetAchievementTypeKeys())
-    for (int step; Achievements().IsAchievementGrantable(step = Achievements().GetAchievementIndex(track));) {
-      Achievements().GrantReward(step);
-      Achievements().SetNextAchievementIndex(AchievementLogic::GetNextAchievementIndex(step));
-    }
-}
-
-void ReachAll(int value) {
-  for (int track : Achievements().GetAchievementTypeKeys()) Achievements().SetAchievementValue(track, value);
-}
 
 struct AchievementTest : testing::Test {
   explicit AchievementTest(int fame = OpeningFame) { Game.Begin({.Fame = fame}); }
@@ -211,33 +198,5 @@ TEST_F(AchievementTest, ThePlayerClaimsWhatIsReached) {
   player.PlayUntil([] { return Achievements().GetAchievementIndex(AchievementTrack::SellProduct) == 10100; });
   player.PlayToHome();
 }
-
-const UnboundMembers Unbound({
-    {"AchievementCellContext", "RewardText IconSprite", "its cells show the reward"},
-    {"MiniroomWindowContext", "Level NextLevel LevelSliderValue DescriptionTerm DescriptionParams",
-     "the room has no level and no description"},
-});
-
-const WindowWays AllWays({
-    .Feature = "achievements",
-    .Fame = OpeningFame,
-    .Prepare =
-        [](TestGame&, SaveSize size) {
-          if (size == SaveSize::Little) return;
-          ReachAll(size == SaveSize::Huge ? 1'000'000 : 12);
-          ClaimAll();
-          Achievements().SetAchievementValue(AchievementTrack::SellProduct, size == SaveSize::Huge ? 100'000 : 120);
-        },
-    .Windows =
-        {
-            {WindowName::Achievement, Ways::InPhone(WindowName::Achievement)},
-            {WindowName::Miniroom,
-             [](TestGame& game) {
-               game.RunSeconds(0.6);
-               Achievements().Miniroom->Focus(true);
-               ContextOf<MiniroomWindowContext>()->OpenTrophyInfo();
-             }},
-        },
-});
 
 }  // namespace

@@ -20,7 +20,6 @@
 #include "game/ui/windows/seasons/seasonal_event_mission_window_context.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
-#include "tests/ui/window_ways.h"
 
 using namespace std::chrono_literals;
 
@@ -242,17 +241,5 @@ TEST_F(AttendanceTest, BadChartsDoNoHarm) {
   EXPECT_EQ(Attendance().RewardDaysCount(), 0);
   EXPECT_TRUE(Attendance().FindRewardItemModel(1, false)->IsGranted) << "nothing is reset";
 }
-
-const WindowWays AllWays({
-    .Feature = "attendance",
-    .Fame = 100,
-    .Prepare =
-        [](TestGame&, SaveSize size) {
-          if (size != SaveSize::Huge) return;
-          Save()->AttendanceDataModel()->SetConsecutiveAttendanceCountOfThisTerm(2);
-          Save()->ShopDataModel()->AddPurchaseCount(ProductId::AttendanceUpgrade);
-        },
-    .Windows = {{WindowName::Attendance}},
-});
 
 }  // namespace

@@ -1,3 +1,4 @@
+#include "game/app/scenes/scene_control.h"
 #include "game/cafe/mice/manager_mouse.h"
 #include "game/progression/manager_pick.h"
 #include "game/save/models/manager_data_model.h"
@@ -32,14 +33,15 @@ void OpenResult(TestGame&) {
 
 void CallManagersIn(TestGame& game, SaveSize size) {
   auto managers = SaveDataContainer::Instance()->ManagerDataModel();
+  int cafe = SceneControl::CurrentCafeIndex();
   managers->AddManager(12010, size == SaveSize::Little ? 1 : 4);
-  managers->PlaceManager(1, 0, 12010);
+  managers->PlaceManager(cafe, 0, 12010);
   if (size == SaveSize::Little) return;
   managers->AddManager(11001, 1);
   if (size != SaveSize::Huge) return;
   for (int index : {10000, 10001, 11000, 12000, 12010, 13000, 13001}) managers->AddManager(index, 20);
   for (int promotion = 0; promotion < 3; promotion++) managers->ManagerModelDict.Find(12010)->LevelUp();
-  for (int desk = 1; int index : {13000, 13001, 12000}) managers->PlaceManager(1, desk++, index);
+  for (int desk = 1; int index : {13000, 13001, 12000}) managers->PlaceManager(cafe, desk++, index);
 }
 
 void OpenApp(TestGame&) { PhoneApp::OpenWithPhone(AppType::Manager); }

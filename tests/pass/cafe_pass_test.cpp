@@ -12,7 +12,6 @@
 #include "game/ui/windows/pass/cafe_pass_window_context.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
-#include "tests/ui/window_ways.h"
 
 namespace {
 
@@ -110,15 +109,5 @@ TEST_F(CafePassTest, TheLastLevelEarnsTheSpecialPackageOnceAndTheGoldenSideIsInT
   EXPECT_EQ(Resources()->Gem(), gems + 300);
   EXPECT_TRUE(Game.IsShown("CafePass/Special/Taken"));
 }
-
-const WindowWays AllWays({
-    .Feature = "pass",
-    .Fame = OneStar + 1,
-    .Prepare =
-        [](TestGame&, SaveSize size) {
-          if (size != SaveSize::Little) AddExp(size == SaveSize::Huge ? 2000 : 450);
-        },
-    .Windows = {{WindowName::CafePass}},
-});
 
 }  // namespace

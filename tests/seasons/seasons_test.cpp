@@ -11,29 +11,19 @@
 #include "game/save/models/shop_data_model.h"
 #include "game/server/backend_manager.h"
 #include "game/ui/window_context_container.h"
-#include "game/ui/windows/seasons/dice_game_result_window_context.h"
-#include "tests/app/bundles.h"
 #include "tests/late_game.h"
+#include "tests/seasons/season_steps.h"
 #include "tests/simulated_player.h"
-#include "tests/ui/window_ways.h"
 
 using namespace std::chrono_literals;
 
 namespace {
 
-constexpr int OpeningFame = 3200;
-constexpr int Snow = 1, Blossom = 2;  // a test begins on the first day of the blossoms
+using namespace SeasonSteps;
+
 constexpr int CherryFace = 1, MatchaFace = 3, CashFace = 1, FiveGemsFace = 4;
 
-SeasonalEventLogic& Seasons() { return GameLogic::SeasonalEvent(); }
-DiceGameEventModel& Record(int season) { return *Seasons().GetSeasonalEventModel(season); }
 auto Resources() { return SaveDataContainer::Instance()->ResourceDataModel(); }
-void GiveTickets(int season, int count) { Item::AddItem(Item(ItemType::SeasonalTicket, count, season)); }
-
-bool IsAtTable() {
-  return UINavigation::IsCurrent(WindowName::DiceGameEvent) && !SceneControl::IsSceneMoving() &&
-         DiceGameManager::Instance()->IsReady();
-}
 
 struct SeasonTest : testing::Test {
   SeasonTest() { Game.Begin({.Fame = OpeningFame, .Towers = 3}); }
@@ -242,44 +232,5 @@ TEST_F(SeasonTest, ThePlayerSpendsAllThrowsAndComesHome) {
   EXPECT_GE(Seasons().GetPassLevel(Blossom), 3);
   EXPECT_LT(Seasons().GetDiceThrowCount(Blossom), 10);
 }
-
-void GoToTable(TestGame& game) {
-  if (!SceneControl::IsCafeSceneUnloaded()) {
-    Seasons().SetCurrentEnteredSeasonIndex(Blossom);
-    SceneControl::ChangeToSeasonalEventScene(Blossom);
-  }
-  for (int waits = 0; waits < 100 && (waits == 0 || !IsAtTable()); waits++) {
-    game.RunSeconds(0.2, 0.1);
-    if (UINavigation::ContainsWindow(WindowName::DiceGameEvent)) UINavigation::PopUntil(WindowName::DiceGameEvent);
-  }
-  for (auto panel : {"DiceGameEvent/Tutorial/Confirm", "DiceGameEvent/InfoPanel/Confirm"})
-    if (auto button = PlayScript::Find(panel)) Canvas::Tap(*button);
-}
-
-const WindowWays AllWays({
-    .Feature = "seasons",
-    .Fame = OpeningFame,
-    .Prepare =
-        [](TestGame&, SaveSize size) {
-          FetchBundle("SeasonalEvent2");
-          if (size == SaveSize::Little) return;
-          GiveTickets(Blossom, size == SaveSize::Huge ? 9999 : 3);
-          for (int level = 0; level < (size == SaveSize::Huge ? 20 : 7); level++) Seasons().AddPassLevel(Blossom);
-          for (int side : {13, 25, 15, 26}) Record(Blossom).AddStoredList(side);
-        },
-    .GoToStart = GoToTable,
-    .Windows =
-        {
-            {WindowName::DiceGameEvent, Ways::Stay},
-            {WindowName::SeasonalEventMission},
-            {WindowName::DiceGamePass},
-            {WindowName::DiceGameGrantIngredient},
-            {WindowName::DiceGameResult,
-             [](TestGame&) {
-               ContextOf<DiceGameResultWindowContext>()->SetWindowData(Blossom, {11, 21, 13, 25, 15, 26}, 220004, true);
-               UINavigation::Push(WindowName::DiceGameResult, {.HidesBefore = true});
-             }},
-        },
-});
 
 }  // namespace

@@ -1,3 +1,4 @@
+#include "game/app/scenes/scene_control.h"
 #include "game/cafe/showcase/showcase.h"
 #include "game/data/tables/showcase.h"
 #include "game/logic/game_logic.h"
@@ -6,12 +7,12 @@
 
 namespace {
 
-constexpr int Main = MainShowcaseOf(1);
+int Main() { return MainShowcaseOf(SceneControl::CurrentCafeIndex()); }
 
 void Fill(TestGame&, SaveSize size) {
   auto& logic = GameLogic::Showcase();
-  while (size == SaveSize::Huge && !logic.IsMaxLevel(Main)) logic.LevelUpShowcase(Main);
-  if (size != SaveSize::Little) logic.CalculateRecommendMenu(Main);
+  while (size == SaveSize::Huge && !logic.IsMaxLevel(Main())) logic.LevelUpShowcase(Main());
+  if (size != SaveSize::Little) logic.CalculateRecommendMenu(Main());
 }
 
 const UnboundMembers Unbound({
@@ -24,7 +25,7 @@ const WindowWays AllWays({
     .Feature = "showcase",
     .Fame = 700,
     .Prepare = Fill,
-    .Windows = {{WindowName::Showcase, [](TestGame&) { Showcase::Get(Main)->Focus(true); }}},
+    .Windows = {{WindowName::Showcase, [](TestGame&) { Showcase::Get(Main())->Focus(true); }}},
 });
 
 }  // namespace

@@ -11,9 +11,14 @@
 
 namespace {
 
-std::set<WindowName>& WindowsWithWay() {
-  static std::set<WindowName> s_windows;
-  return s_windows;
+std::vector<FeatureWindows>& Features() {
+  static std::vector<FeatureWindows> s_features;
+  return s_features;
+}
+
+bool HasWay(WindowName window) {
+  return std::ranges::any_of(
+      Features(), [=](auto& feature) { return std::ranges::count(feature.Windows, window, &WayToWindow::Window) > 0; });
 }
 
 void WaitForScene(TestGame& game) {
@@ -155,7 +160,7 @@ TEST(EveryWindowTest, HasAWayInTheTestsOfItsFeature) {
   game.Boot();
   for (auto& layout : WindowLayout::ReadAll()) {
     bool belongsToNoScene = layout.SceneNames && layout.SceneNames->empty();
-    EXPECT_TRUE(WindowsWithWay().contains(layout.Name) || belongsToNoScene)
+    EXPECT_TRUE(HasWay(layout.Name) || belongsToNoScene)
         << EnumName(layout.Name) << " has none: see tests/ui/window_ways.h";
   }
 }
@@ -163,11 +168,13 @@ TEST(EveryWindowTest, HasAWayInTheTestsOfItsFeature) {
 }  // namespace
 
 WindowWays::WindowWays(FeatureWindows feature) {
-  for (auto& way : feature.Windows) WindowsWithWay().insert(way.Window);
+  Features().push_back(feature);
   for (auto size : EnumValues<SaveSize>())
     testing::RegisterTest(("EveryWindow/" + feature.Feature).c_str(), EnumName(size).c_str(), nullptr, nullptr,
                           __FILE__, __LINE__, [=]() -> testing::Test* { return new EveryWindow(feature, size); });
 }
+
+const std::vector<FeatureWindows>& WindowWays::All() { return Features(); }
 
 void Ways::GoHome(TestGame& game) {
   WaitForScene(game);

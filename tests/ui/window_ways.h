@@ -39,6 +39,7 @@ struct FeatureWindows {
 // With PICTURES=<folder> they write a picture of each there.
 struct WindowWays {
   explicit WindowWays(FeatureWindows feature);
+  static const std::vector<FeatureWindows>& All();  // the benchmarks open them too
 };
 
 // Huge amounts of each currency, for windows that list rewards.

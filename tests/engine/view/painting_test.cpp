@@ -179,6 +179,30 @@ TEST_F(Painting, LooksAlikeWithACard) {
   EXPECT_LT(difference / static_cast<double>(expected.size()), 6);
 }
 
+TEST_F(Painting, AMinimisedWindowDrawsNothing) {
+  struct Counter : Visual {
+    int Pictures = 0;
+    void Paint(Painter&) override { Pictures++; }
+  };
+  setenv("SDL_VIDEODRIVER", "dummy", 1);
+  Program::Start("", testing::TempDir() + "painting");
+  Screen::SetSize(60, 80);
+  auto& counter = SceneObject::Create("Canvas").Add<Canvas>().Object().Add<Counter>();
+  Screen::OpenWindow();
+  const std::pair<SDL_WindowEventID, int> picturesAfter[] = {{SDL_WINDOWEVENT_FOCUS_LOST, 2},
+                                                             {SDL_WINDOWEVENT_MINIMIZED, 0},
+                                                             {SDL_WINDOWEVENT_RESTORED, 2},
+                                                             {SDL_WINDOWEVENT_MINIMIZED, 0},
+                                                             {SDL_WINDOWEVENT_MAXIMIZED, 2}};
+  for (auto [change, pictures] : picturesAfter) {
+    SDL_Event event{.window = {.type = SDL_WINDOWEVENT, .event = static_cast<Uint8>(change)}};
+    SDL_PushEvent(&event);
+    for (int frame = 0; frame < 2; frame++) Program::Step(0.02);
+    EXPECT_EQ(std::exchange(counter.Pictures, 0), pictures) << change;
+  }
+  Screen::CloseWindow();
+}
+
 TEST_F(Painting, AWindowShowsTheScreenUntilItIsClosed) {
   setenv("SDL_VIDEODRIVER", "dummy", 1);
   Program::Start("", testing::TempDir() + "painting");  // without the game's first scene

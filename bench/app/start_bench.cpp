@@ -1,0 +1,41 @@
+#include "bench/full_third_cafe.h"
+#include "bench/measure.h"
+
+namespace {
+
+// The logo comes, rests and goes. The other fade begins as the title comes.
+bool IsFading() { return PlayScript::Find("Splash/Logo"); }
+
+// As a player waits: a frame lasts its sixtieth of a second, or as long as its work. Of a fade, only what comes late
+// counts.
+Json MeasureStart(const std::string& argument) {
+  constexpr int patience = 60 * 60;
+  auto save = Json::parse(argument);
+  std::filesystem::path folder = save.at("Folder").get<std::string>();
+  GameServer::SetFolder(folder.parent_path() / "server");
+  Program::Start(CONTENT_FOLDER, folder);
+  Clock::Set({save.at("Ticks").get<int64_t>(), DateTime::Utc}, TimeSpan(0));
+  WindowWithoutCard window;
+  double waited = WorkedSeconds();  // since the process began
+  for (int frame = 0; !PlayScript::Find("Title"); frame++) {
+    if (frame > patience) throw std::runtime_error("the title does not come");
+    double work = SecondsOf(1, [] { Program::Step(FrameSeconds); });
+    waited += std::max(work, FrameSeconds) - (IsFading() ? FrameSeconds : 0);
+    if (getenv("TRACE")) fmt::print("{} {:.1f} {} {:.3f}\n", frame, work * 1000, IsFading(), waited);
+  }
+  Program::End();
+  return waited;
+}
+const NewProcess Start("Start", MeasureStart);
+
+void StartToTheTitle(benchmark::State& state) {
+  FullThirdCafe cafe;
+  Program::OnPaused.Raise(true);
+  cafe.RunSeconds(1);
+  Json save{{"Folder", Files::Folder()}, {"Ticks", (Clock::UtcNow() + std::chrono::hours(8)).Ticks}};
+  Program::End();
+  for (auto _ : state) Figure::AtMost(state, "seconds, without the fades", Start.Run(save.dump()), 1.5);
+}
+BENCHMARK(StartToTheTitle)->Iterations(1)->Unit(benchmark::kMillisecond);
+
+}  // namespace

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "tests/late_game.h"
+
+// The most that the game ever has to do and to show: the third cafe with every tower, full crews, five managers, a full
+// showcase and all that fame brings to the floor and to the home screen, which is open.
+class FullThirdCafe : public LateGame {
+ public:
+  FullThirdCafe();  // throws if anything of that is missing
+
+  static void ChangeWeather();  // the light then changes in every frame, for some seconds
+};

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "game/logic/achievement_logic.h"
+#include "game/logic/game_logic.h"
+
+namespace AchievementSteps {
+
+constexpr int OpeningFame = 1100;
+
+inline AchievementLogic& Achievements() { return GameLogic::Achievement(); }
+
+inline void ClaimAll() {
+  for (int track : Achievements().GetAchievementTypeKeys())
+    for (int step; Achievements().IsAchievementGrantable(step = Achievements().GetAchievementIndex(track));) {
+      Achievements().GrantReward(step);
+      Achievements().SetNextAchievementIndex(AchievementLogic::GetNextAchievementIndex(step));
+    }
+}
+
+inline void ReachAll(int value) {
+  for (int track : Achievements().GetAchievementTypeKeys()) Achievements().SetAchievementValue(track, value);
+}
+
+}  // namespace AchievementSteps

@@ -1,0 +1,21 @@
+#include "game/data/tables/product_id.h"
+#include "game/save/models/attendance_data_model.h"
+#include "game/save/models/shop_data_model.h"
+#include "game/save/save_data_container.h"
+#include "tests/ui/window_ways.h"
+
+namespace {
+
+const WindowWays AllWays({
+    .Feature = "attendance",
+    .Fame = 100,
+    .Prepare =
+        [](TestGame&, SaveSize size) {
+          if (size != SaveSize::Huge) return;
+          SaveDataContainer::Instance()->AttendanceDataModel()->SetConsecutiveAttendanceCountOfThisTerm(2);
+          SaveDataContainer::Instance()->ShopDataModel()->AddPurchaseCount(ProductId::AttendanceUpgrade);
+        },
+    .Windows = {{WindowName::Attendance}},
+});
+
+}  // namespace
