@@ -26,7 +26,7 @@ const LateStart Everything{.Fame = 10000, .Towers = 100, .MicePerTower = FullCre
 SaveDataContainer& Save() { return *SaveDataContainer::Instance(); }
 
 void SeeAllStories() {
-  for (auto& [key, story] : DataContainer::Instance()->StoryInfoDict.at(StoryType::MainStory)) {
+  for (auto& [key, story] : DataContainer::Instance()->StoryInfoDict.at(DataTable::StoryType::MainStory)) {
     Save().StoryDataModel()->AddUnlockedMainStoryIndex(story.StoryIndex);
     Save().StoryDataModel()->AddWatchedMainStoryIndex(story.StoryIndex);
   }

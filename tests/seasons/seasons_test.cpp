@@ -20,6 +20,7 @@ using namespace std::chrono_literals;
 namespace {
 
 using namespace SeasonSteps;
+using SeasonSteps::Record;  // not that of the engine
 
 constexpr int CherryFace = 1, MatchaFace = 3, CashFace = 1, FiveGemsFace = 4;
 

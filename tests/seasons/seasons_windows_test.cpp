@@ -6,6 +6,7 @@
 namespace {
 
 using namespace SeasonSteps;
+using SeasonSteps::Record;  // not that of the engine
 
 void GoToTable(TestGame& game) {
   if (!SceneControl::IsCafeSceneUnloaded()) {
