@@ -1,7 +1,10 @@
 #include "bench/full_third_cafe.h"
 #include "bench/measure.h"
+#include "game/ui/ui_navigation.h"
 
 namespace {
+
+bool IsAtTitle() { return UINavigation::IsCurrent(WindowName::Title); }
 
 // The logo comes, rests and goes. The other fade begins as the title comes.
 bool IsFading() { return PlayScript::Find("Splash/Logo"); }
@@ -17,7 +20,7 @@ Json MeasureStart(const std::string& argument) {
   Clock::Set({save.at("Ticks").get<int64_t>(), DateTime::Utc}, TimeSpan(0));
   WindowWithoutCard window;
   double waited = WorkedSeconds();  // since the process began
-  for (int frame = 0; !PlayScript::Find("Title"); frame++) {
+  for (int frame = 0; !IsAtTitle(); frame++) {
     if (frame > patience) throw std::runtime_error("the title does not come");
     double work = SecondsOf(1, [] { Program::Step(FrameSeconds); });
     waited += std::max(work, FrameSeconds) - (IsFading() ? FrameSeconds : 0);

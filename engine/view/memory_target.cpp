@@ -1,158 +1,237 @@
 #include "engine/view/memory_target.h"
 
+#include "engine/view/lanes.h"
+
 namespace engine {
 namespace {
 
-// Four numbers that are reckoned at once: red, green, blue and alpha.
-using Four = int32_t __attribute__((vector_size(16)));
-using FourBytes = uint8_t __attribute__((vector_size(4)));
+using namespace Lanes;
 
-Four Split(uint32_t pixel) { return __builtin_convertvector(std::bit_cast<FourBytes>(pixel), Four); }
-uint32_t Join(Four colour) { return std::bit_cast<uint32_t>(__builtin_convertvector(colour, FourBytes)); }
-Four Clamped(Four value, int most) {
-  value = value < 0 ? Four{} : value;
-  Four limit{most, most, most, most};
-  return value > limit ? limit : value;
+// ---- one colour: red, green, blue and alpha
+
+using Channels = int32_t __attribute__((ext_vector_type(4)));
+using FineChannels = float __attribute__((ext_vector_type(4)));
+
+template <class Colour>
+Channels ChannelsOf(Colour colour) {
+  using Bytes = uint8_t __attribute__((ext_vector_type(4)));
+  return __builtin_convertvector(std::bit_cast<Bytes>(colour), Channels);
 }
+FineChannels FineOf(PaintColour colour) { return __builtin_convertvector(ChannelsOf(colour), FineChannels); }
+
+FineChannels Clamped(FineChannels values, FineChannels least, FineChannels most) {
+  values = values > least ? values : least;
+  return values < most ? values : most;
+}
+
+// ---- eight pixels side by side
+
+using Halves = uint16_t __attribute__((ext_vector_type(2 * Count)));  // two for each pixel
+
+// Each channel has 16 bits here: room for a product, or for 256ths.
+struct WidePixels {
+  Halves RedBlue, GreenAlpha;
+
+  static WidePixels Of(Words pixels) {
+    auto halves = std::bit_cast<Halves>(pixels);
+    return {halves & 0xFF, halves >> 8};
+  }
+  static WidePixels AllOf(Channels colour) {
+    auto narrow = std::bit_cast<uint16_t __attribute__((ext_vector_type(8)))>(colour);
+    return {narrow.s0404040404040404, narrow.s2626262626262626};
+  }
+  Words HighBytes() const { return std::bit_cast<Words>(RedBlue >> 8 | (GreenAlpha & 0xFF00)); }
+  WidePixels Shifted() const { return {RedBlue >> 8, GreenAlpha >> 8}; }
+};
+WidePixels operator+(WidePixels a, WidePixels b) { return {a.RedBlue + b.RedBlue, a.GreenAlpha + b.GreenAlpha}; }
+WidePixels operator*(WidePixels a, WidePixels b) { return {a.RedBlue * b.RedBlue, a.GreenAlpha * b.GreenAlpha}; }
 
 // Over a clear pixel colours come out multiplied by their alpha.
-uint32_t Blend(uint32_t below, Four colour) {
-  int alpha = colour[3];
-  colour[3] = 255;
-  auto mixed = colour * alpha + Split(below) * (255 - alpha) + 128;
-  return Join((mixed + (mixed >> 8)) >> 8);
+Words Blend(Words pixels, WidePixels over) {
+  Halves alpha = over.GreenAlpha.s1133557799bbddff;
+  auto mix = [alpha](Halves under, Halves over) {
+    Halves mixed = over * alpha + under * (255 - alpha) + 128;
+    return mixed + (mixed >> 8);
+  };
+  auto under = WidePixels::Of(pixels);
+  auto solid = std::bit_cast<Halves>(Words(0xFF0000));
+  return WidePixels{mix(under.RedBlue, over.RedBlue), mix(under.GreenAlpha, over.GreenAlpha | solid)}.HighBytes();
 }
 
-int FirstPixel(float edge) { return static_cast<int>(std::ceil(edge - 0.5f)); }
+// The pixels of a triangle in one row.
+struct Span {
+  uint32_t* First;
+  int Length;  // may be none, or less
+  vec2 Place;  // of the middle of the first one
 
-// A value that changes evenly over a triangle.
-struct Slope {
-  float AcrossX, AcrossY;
-  Slope(const PaintCorner& a, const PaintCorner& b, const PaintCorner& c, float valueA, float valueB, float valueC) {
-    auto ab = b.Place - a.Place, ac = c.Place - a.Place;
-    float area = ab.x * ac.y - ab.y * ac.x, toB = valueB - valueA, toC = valueC - valueA;
-    AcrossX = (toB * ac.y - toC * ab.y) / area;
-    AcrossY = (toC * ab.x - toB * ac.x) / area;
+  // `next` is given eight pixels after the other, and answers what they become.
+  template <class Next>
+  void Paint(Next next) const {
+    using Loose = Words __attribute__((aligned(4), may_alias));
+    auto pixels = reinterpret_cast<Loose*>(First);
+    int rest = Length;
+    for (; rest > Count; rest -= Count, pixels++) *pixels = next(*pixels);
+    Words last = *pixels;
+    *pixels = Numbers < rest ? next(last) : last;
   }
+};
+
+// ---- triangles
+
+float FirstPixel(float edge) { return std::ceil(edge - 0.5f); }
+
+// The pixels that are open to painting.
+struct Sheet {
+  uint32_t* Pixels;
+  int Width;
+  float Left, Right, Bottom, Top;
+};
+
+class Triangle {
+ public:
+  Triangle(const PaintCorner& a, const PaintCorner& b, const PaintCorner& c, const Sheet& sheet)
+      : _a(a), _b(b), _c(c), _toB(b.Place - a.Place), _toC(c.Place - a.Place), _sheet(sheet) {
+    _area = _toB.x * _toC.y - _toB.y * _toC.x;
+    _firstRow = Greater(FirstPixel(Less(Less(a.Place.y, b.Place.y), c.Place.y)), sheet.Bottom);
+    _endRow = Less(FirstPixel(Greater(Greater(a.Place.y, b.Place.y), c.Place.y)), sheet.Top);
+  }
+
+  // Many are too thin for the middle of any pixel, or for a slope.
+  bool MayShow() const {
+    float left = Greater(FirstPixel(Less(Less(_a.Place.x, _b.Place.x), _c.Place.x)), _sheet.Left);
+    float right = Less(FirstPixel(Greater(Greater(_a.Place.x, _b.Place.x), _c.Place.x)), _sheet.Right);
+    return Less(Less(right - left, _endRow - _firstRow), std::abs(_area)) >= 1e-3f;
+  }
+
+  void FillWithColours() const {
+    bool isSolid = (_a.Colour.A & _b.Colour.A & _c.Colour.A) == 255;
+    auto colour = std::bit_cast<uint32_t>(_a.Colour);
+    bool isEven = colour == std::bit_cast<uint32_t>(_b.Colour) && colour == std::bit_cast<uint32_t>(_c.Colour);
+    if (isEven && isSolid)
+      ForEachSpan([=](Span span) { span.Paint([=](Words) { return Words(colour); }); });
+    else if (isSolid)
+      Shade([](Words, WidePixels fine) { return fine.HighBytes(); });
+    else
+      Shade([](Words pixels, WidePixels fine) { return Blend(pixels, fine.Shifted()); });
+  }
+
+  void FillWithPicture(const PictureData& picture) const {
+    vec2 size(picture.Width, picture.Height);
+    vec2 atA = _a.OnPicture * size;
+    auto [perColumn, perRow] = SlopesOf(atA, _b.OnPicture * size, _c.OnPicture * size);
+    auto tint = WidePixels::AllOf(ChannelsOf(_a.Colour) + 1);
+    auto source = reinterpret_cast<const uint32_t*>(picture.Pixels.data());
+    ForEachSpan([=, origin = _a.Place, width = picture.Width](Span span) {
+      vec2 first = atA + perColumn * (span.Place.x - origin.x) + perRow * (span.Place.y - origin.y);
+      Floats steps = Steps;
+      span.Paint([&](Words pixels) {
+        Ints columns = ToInts(Clamp(first.x + perColumn.x * steps, 0, size.x - 1));
+        Ints places = ToInts(Clamp(first.y + perColumn.y * steps, 0, size.y - 1)) * width + columns;
+        steps += Count;
+        Words taken;
+        for (int lane = 0; lane < Count; lane++) taken[lane] = source[places[lane]];
+        return Blend(pixels, (WidePixels::Of(taken) * tint).Shifted());
+      });
+    });
+  }
+
+ private:
+  static float Less(float one, float other) { return one < other ? one : other; }
+  static float Greater(float one, float other) { return one > other ? one : other; }
+
+  // By how much a value that changes evenly grows with each column, and with each row.
+  template <class T>
+  std::pair<T, T> SlopesOf(T atA, T atB, T atC) const {
+    T toB = (atB - atA) / _area;
+    T toC = (atC - atA) / _area;
+    return {toB * _toC.y - toC * _toB.y, toC * _toB.x - toB * _toC.x};
+  }
+
+  // `put` is given the pixels, and the colours there in 256ths.
+  template <class Put>
+  void Shade(Put put) const {
+    constexpr float fine = 256, most = 255 * fine;
+    FineChannels atA = (FineOf(_a.Colour) + 0.5f) * fine;
+    auto [steepPerColumn, perRow] = SlopesOf(atA, (FineOf(_b.Colour) + 0.5f) * fine, (FineOf(_c.Colour) + 0.5f) * fine);
+    FineChannels perColumn = Clamped(steepPerColumn, -most, most);
+    auto pair = [](float low, float high) {
+      return std::bit_cast<Halves>((Words(ToInts(Steps * low)) & 0xFFFF) | Words(ToInts(Steps * high)) << 16);
+    };
+    auto allOf = [](FineChannels colour) { return WidePixels::AllOf(__builtin_convertvector(colour, Channels)); };
+    WidePixels ofLanes{pair(perColumn.r, perColumn.b), pair(perColumn.g, perColumn.a)};
+    auto stride = allOf(perColumn * Count);
+    ForEachSpan([=, origin = _a.Place](Span span) {
+      FineChannels first = atA + perColumn * (span.Place.x - origin.x) + perRow * (span.Place.y - origin.y);
+      auto colours = allOf(Clamped(first, fine / 2, most + fine / 2)) + ofLanes;
+      span.Paint([&](Words pixels) { return put(pixels, std::exchange(colours, colours + stride)); });
+    });
+  }
+
+  // Neighbours share each pixel of their edge fairly: its middle counts, and both reckon the edge from its lower end.
+  template <class Paint>
+  void ForEachSpan(Paint paint) const {
+    const vec2 points[] = {_a.Place, _b.Place, _c.Place};
+    int aOverB = points[0].y > points[1].y, aOverC = points[0].y > points[2].y, bOverC = points[1].y > points[2].y;
+    vec2 sorted[3];  // without a branch, which the processor could only guess
+    sorted[aOverB + aOverC] = points[0];
+    sorted[1 - aOverB + bOverC] = points[1];
+    sorted[2 - aOverC - bOverC] = points[2];
+    auto [low, middle, high] = sorted;
+    auto lean = [](vec2 from, vec2 to) { return (to.x - from.x) / Greater(to.y - from.y, 1e-9f); };
+    float longLean = lean(low, high), lowLean = lean(low, middle), highLean = lean(middle, high);
+
+    const Sheet sheet = _sheet;
+    for (int row = static_cast<int>(_firstRow), end = static_cast<int>(_endRow); row < end;) {
+      Floats y = Steps + (static_cast<float>(row) + 0.5f);
+      Floats one = low.x + (y - low.y) * longLean;
+      Floats other = y < middle.y ? low.x + (y - low.y) * lowLean : middle.x + (y - middle.y) * highLean;
+      Floats left = Clamp(Ceil(Min(one, other) - 0.5f), sheet.Left, sheet.Right);
+      Floats right = Clamp(Ceil(Max(one, other) - 0.5f), sheet.Left, sheet.Right);
+      auto firsts = std::bit_cast<std::array<int, Count>>((Numbers + row) * sheet.Width + ToInts(left));
+      auto lengths = std::bit_cast<std::array<int, Count>>(ToInts(right - left));
+      auto xs = std::bit_cast<std::array<float, Count>>(left + 0.5f), ys = std::bit_cast<std::array<float, Count>>(y);
+      int rows = std::min(Count, end - row);
+#pragma nounroll
+      for (int lane = 0; lane < rows; lane++)
+        paint(Span{sheet.Pixels + firsts[lane], lengths[lane], {xs[lane], ys[lane]}});
+      row += rows;
+    }
+  }
+
+  const PaintCorner &_a, &_b, &_c;
+  vec2 _toB, _toC;
+  const Sheet& _sheet;
+  float _area, _firstRow, _endRow;
 };
 
 }  // namespace
 
-struct MemoryTarget::Span {
-  uint32_t *First, *End;
-  vec2 Place;  // of the middle of the first pixel
-};
-
 void MemoryTarget::Begin(int width, int height, PaintColour ground) {
   _width = width;
   _size = vec2(width, height);
-  _pixels.assign(static_cast<size_t>(width) * height, std::bit_cast<uint32_t>(ground));
+  // The last span reaches beyond the last pixel, and leaves as it is what it finds there.
+  _pixels.assign(static_cast<size_t>(width) * height + Count, std::bit_cast<uint32_t>(ground));
   Clip({0, 0, _size.x, _size.y});
 }
 
 void MemoryTarget::Clip(const Rect& part) {
-  _left = std::max(FirstPixel(part.X), 0);
-  _right = std::min(FirstPixel(part.X + part.Width), _width);
-  _bottom = std::max(FirstPixel(part.Y), 0);
-  _top = std::min(FirstPixel(part.Y + part.Height), static_cast<int>(_size.y));
+  auto low = glm::clamp(vec2(FirstPixel(part.X), FirstPixel(part.Y)), vec2(0), _size);
+  auto high = glm::clamp(vec2(FirstPixel(part.X + part.Width), FirstPixel(part.Y + part.Height)), low, _size);
+  _open = {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
-void MemoryTarget::Fill(std::span<const PaintCorner> corners, std::span<const int> triangles, const Picture& picture) {
+[[gnu::flatten]] void MemoryTarget::Fill(std::span<const PaintCorner> corners, std::span<const int> triangles,
+                                         const Picture& picture) {
+  const Sheet sheet{_pixels.data(), _width, _open.X, _open.X + _open.Width, _open.Y, _open.Y + _open.Height};
+  auto pixels = picture.Data().get();
   for (size_t i = 0; i + 2 < triangles.size(); i += 3) {
-    auto &a = corners[triangles[i]], &b = corners[triangles[i + 1]], &c = corners[triangles[i + 2]];
-    auto ab = b.Place - a.Place, ac = c.Place - a.Place;
-    if (std::abs(ab.x * ac.y - ab.y * ac.x) < 1e-3f) continue;  // too thin to have a slope
-    if (picture)
-      FillTriangle(a, b, c, *picture.Data());
+    Triangle triangle(corners[triangles[i]], corners[triangles[i + 1]], corners[triangles[i + 2]], sheet);
+    if (!triangle.MayShow()) continue;
+    if (pixels)
+      triangle.FillWithPicture(*pixels);
     else
-      FillTriangle(a, b, c);
+      triangle.FillWithColours();
   }
-}
-
-// Neighbours share each pixel of their edge fairly: its middle counts, and both reckon the edge from its lower end.
-template <class Paint>
-void MemoryTarget::ForEachSpan(const PaintCorner& a, const PaintCorner& b, const PaintCorner& c, Paint paint) {
-  std::array points{a.Place, b.Place, c.Place};
-  std::ranges::sort(points,
-                    [](vec2 one, vec2 other) { return one.y < other.y || (one.y == other.y && one.x < other.x); });
-  auto [low, middle, high] = points;
-  auto edge = [](vec2 from, vec2 to) { return to.y > from.y ? (to.x - from.x) / (to.y - from.y) : 0; };
-  float longStep = edge(low, high), lowStep = edge(low, middle), highStep = edge(middle, high);
-  int first = std::max(FirstPixel(low.y), _bottom), end = std::min(FirstPixel(high.y), _top);
-  for (int row = first; row < end; row++) {
-    float y = static_cast<float>(row) + 0.5f;
-    float one = low.x + (y - low.y) * longStep;
-    float other = y < middle.y ? low.x + (y - low.y) * lowStep : middle.x + (y - middle.y) * highStep;
-    int from = std::max(FirstPixel(std::min(one, other)), _left),
-        to = std::min(FirstPixel(std::max(one, other)), _right);
-    if (from >= to) continue;
-    auto pixels = _pixels.data() + static_cast<size_t>(row) * _width;
-    paint(Span{pixels + from, pixels + to, vec2(static_cast<float>(from) + 0.5f, y)});
-  }
-}
-
-void MemoryTarget::FillTriangle(const PaintCorner& a, const PaintCorner& b, const PaintCorner& c) {
-  auto colour = std::bit_cast<uint32_t>(a.Colour);
-  bool isSolid = a.Colour.A == 255 && b.Colour.A == 255 && c.Colour.A == 255;
-  if (a.Colour == b.Colour && b.Colour == c.Colour) {
-    if (isSolid) {
-      ForEachSpan(a, b, c, [=](Span span) { std::fill(span.First, span.End, colour); });
-      return;
-    }
-    auto parts = Split(colour);
-    ForEachSpan(a, b, c, [=](Span span) {
-      for (auto pixel = span.First; pixel < span.End; pixel++) *pixel = Blend(*pixel, parts);
-    });
-    return;
-  }
-  constexpr int fraction = 16;  // bits behind the point
-  constexpr float one = 1 << fraction;
-  auto colourA = Split(colour), colourB = Split(std::bit_cast<uint32_t>(b.Colour)),
-       colourC = Split(std::bit_cast<uint32_t>(c.Colour));
-  Four step;
-  vec4 start, down, across;
-  for (int i = 0; i < 4; i++) {
-    Slope slope(a, b, c, static_cast<float>(colourA[i]), static_cast<float>(colourB[i]),
-                static_cast<float>(colourC[i]));
-    across[i] = std::clamp(slope.AcrossX, -255.f, 255.f);
-    down[i] = std::clamp(slope.AcrossY, -255.f, 255.f);
-    start[i] = static_cast<float>(colourA[i]) + 0.5f;
-    step[i] = static_cast<int32_t>(across[i] * one);
-  }
-  auto first = [&, place = a.Place](vec2 at) {
-    auto value = glm::clamp(start + across * (at.x - place.x) + down * (at.y - place.y), vec4(0), vec4(255.99f)) * one;
-    return Four{static_cast<int32_t>(value.r), static_cast<int32_t>(value.g), static_cast<int32_t>(value.b),
-                static_cast<int32_t>(value.a)};
-  };
-  constexpr int most = (256 << fraction) - 1;
-  ForEachSpan(a, b, c, [&](Span span) {
-    auto value = first(span.Place);
-    if (isSolid)
-      for (auto pixel = span.First; pixel < span.End; pixel++, value += step)
-        *pixel = Join(Clamped(value, most) >> fraction);
-    else
-      for (auto pixel = span.First; pixel < span.End; pixel++, value += step)
-        *pixel = Blend(*pixel, Clamped(value, most) >> fraction);
-  });
-}
-
-void MemoryTarget::FillTriangle(const PaintCorner& a, const PaintCorner& b, const PaintCorner& c,
-                                const PictureData& picture) {
-  auto size = vec2(picture.Width, picture.Height);
-  auto atA = a.OnPicture * size, atB = b.OnPicture * size, atC = c.OnPicture * size;
-  Slope x(a, b, c, atA.x, atB.x, atC.x), y(a, b, c, atA.y, atB.y, atC.y);
-  auto tint = Split(std::bit_cast<uint32_t>(a.Colour)) + 1;
-  auto texels = reinterpret_cast<const uint32_t*>(picture.Pixels.data());
-  ForEachSpan(a, b, c, [&, place = a.Place](Span span) {
-    auto away = span.Place - place;
-    auto at = atA + vec2(x.AcrossX * away.x + x.AcrossY * away.y, y.AcrossX * away.x + y.AcrossY * away.y);
-    for (auto pixel = span.First; pixel < span.End; pixel++, at += vec2(x.AcrossX, y.AcrossX)) {
-      int column = std::clamp(static_cast<int>(at.x), 0, picture.Width - 1);
-      int row = std::clamp(static_cast<int>(at.y), 0, picture.Height - 1);
-      auto colour = Split(texels[row * picture.Width + column]);
-      if (colour[3] > 0) *pixel = Blend(*pixel, colour * tint >> 8);
-    }
-  });
 }
 
 Picture MemoryTarget::Take(int fineness) const {
@@ -161,15 +240,24 @@ Picture MemoryTarget::Take(int fineness) const {
   auto taken = reinterpret_cast<uint8_t*>(result.data());
   for (int y = 0; y < height; y++)
     for (int x = 0; x < width; x++, taken += 4) {
-      Four sum{};
+      Channels sum = 0;
       for (int i = 0; i < fineness * fineness; i++)
-        sum += Split(_pixels[static_cast<size_t>(y * fineness + i / fineness) * _width + x * fineness + i % fineness]);
+        sum += ChannelsOf(_pixels[(y * fineness + i / fineness) * _width + x * fineness + i % fineness]);
       int alpha = sum[3];
       if (alpha == 0) continue;
       for (int i = 0; i < 3; i++) taken[i] = static_cast<uint8_t>(std::min((sum[i] * 255 + alpha / 2) / alpha, 255));
       taken[3] = static_cast<uint8_t>(alpha / (fineness * fineness));
     }
   return Picture(width, height, std::move(result));
+}
+
+void MemoryTarget::CopyForScreen(void* rows, int pitch) const {
+  int height = static_cast<int>(_size.y);
+  for (int y = 0; y < height; y++) {
+    auto from = _pixels.data() + (height - 1 - y) * _width;
+    auto to = reinterpret_cast<uint32_t*>(static_cast<char*>(rows) + y * pitch);
+    std::transform(from, from + _width, to, [](uint32_t pixel) { return __builtin_bswap32(pixel) >> 8; });
+  }
 }
 
 }  // namespace engine

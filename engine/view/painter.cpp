@@ -31,6 +31,47 @@ Picture Halved(const Picture& picture) {
   });
 }
 
+// The rim of a shape with round corners, from top to bottom, and the triangles that fill it. Each point gives two
+// corners of these: one inside the faded rim and one outside.
+struct RoundOutline {
+  static constexpr int MostSteps = 12;  // of a round corner
+  static constexpr int MostCorners = 8 * (MostSteps + 1);
+  struct Point {
+    vec2 Corner;  // 0 0 is the lower left one
+    vec2 Outwards;
+  };
+  std::vector<Point> Points;
+  std::vector<int> Triangles;
+
+  static const RoundOutline& WithSteps(int steps) {
+    static std::map<int, RoundOutline> s_outlines;
+    return s_outlines.try_emplace(steps, steps).first->second;
+  }
+
+  explicit RoundOutline(int steps) {
+    for (float end : {0.f, 1.f})
+      for (int i = 0; i <= steps; i++) {
+        float angle = (end + static_cast<float>(i) / static_cast<float>(steps)) * std::numbers::pi_v<float> / 2;
+        Points.push_back({{1, 1 - end}, {std::sin(angle), std::cos(angle)}});
+        Points.push_back({{0, 1 - end}, {-std::sin(angle), std::cos(angle)}});
+      }
+    auto quad = [this](int a, int b, int c, int d) { Triangles.insert(Triangles.end(), {a, b, c, a, c, d}); };
+    int last = 2 * static_cast<int>(Points.size()) - 4;
+    for (int at = 0; at < last; at += 4) {  // right inside, right outside, left inside, left outside
+      quad(at + 2, at, at + 4, at + 6);
+      quad(at, at + 1, at + 5, at + 4);
+      quad(at + 3, at + 2, at + 6, at + 7);
+    }
+    quad(3, 1, 0, 2);
+    quad(last + 2, last, last + 1, last + 3);
+  }
+};
+
+// So many that it strays from the circle by less than a third of a pixel.
+int StepsOfCorner(float pixelsOfRadius) {
+  return static_cast<int>(std::clamp(std::ceil(std::sqrt(pixelsOfRadius)), 1.f, float{RoundOutline::MostSteps}));
+}
+
 constexpr float s_spotRings[] = {0, 0.45f, 0.75f, 1}, s_spotAlphas[] = {1, 0.8f, 0.3f, 0};
 
 }  // namespace
@@ -194,45 +235,24 @@ void Painter::WriteRun(const TextLayout::Run& run, vec2 left, int seen, const Te
 
 void Painter::Fill(Rect place, float radius, const Rgba& top, const Rgba& bottom, float softness) {
   if (place.Width <= 0 || place.Height <= 0) return;
-  constexpr int steps = 12;  // of a corner
   float pixel = 1 / std::max(ScaleAt(vec3(MiddleOf(place), 0)), 1e-4f);
   float fade = std::max(softness, pixel) / 2;
   radius = std::clamp(radius, 0.f, std::min(place.Width, place.Height) / 2);
-  // The right half from top to bottom, each corner once inside the faded rim and once outside.
-  std::vector<PaintCorner> corners;
-  auto add = [&](vec2 corner, vec2 way, float reach, bool isFaded) {
-    auto at = corner + way * reach;
-    auto colour = ColourOf(Mixed(bottom, top, std::clamp((at.y - place.Y) / place.Height, 0.f, 1.f)));
-    if (isFaded) colour.A = 0;
-    corners.push_back({ToTarget(vec3(at, 0)), colour});
-  };
-  int quarter = radius > 0 ? steps : 1;
-  for (int end = 0; end < 2; end++)
-    for (int i = 0; i <= quarter; i++) {
-      float angle = (static_cast<float>(end) + static_cast<float>(i) / static_cast<float>(quarter)) *
-                    std::numbers::pi_v<float> / 2;
-      vec2 way(std::sin(angle), std::cos(angle));
-      float y = end == 0 ? place.Y + place.Height - radius : place.Y + radius;
-      for (float side : {1.f, -1.f}) {
-        vec2 corner(side > 0 ? place.X + place.Width - radius : place.X + radius, y);
-        vec2 outwards(way.x * side, way.y);
-        add(corner, outwards, std::max(0.f, radius - fade), false);
-        add(corner, outwards, radius + fade, true);
-      }
+  auto& outline = RoundOutline::WithSteps(StepsOfCorner(radius / pixel));
+  bool isEven = top == bottom;
+  auto even = ColourOf(top);
+  std::array<PaintCorner, RoundOutline::MostCorners> corners;
+  size_t count = 0;
+  for (auto& [corner, outwards] : outline.Points) {
+    vec2 centre = vec2(place.X, place.Y) + radius + corner * (vec2(place.Width, place.Height) - 2 * radius);
+    for (bool isFaded : {false, true}) {
+      auto at = centre + outwards * (isFaded ? radius + fade : std::max(0.f, radius - fade));
+      auto colour = isEven ? even : ColourOf(Mixed(bottom, top, std::clamp((at.y - place.Y) / place.Height, 0.f, 1.f)));
+      if (isFaded) colour.A = 0;
+      corners[count++] = {ToTarget(vec3(at, 0)), colour};
     }
-  std::vector<int> triangles;
-  auto quad = [&](int a, int b, int c, int d) { triangles.insert(triangles.end(), {a, b, c, a, c, d}); };
-  int rows = static_cast<int>(corners.size()) / 4;
-  for (int row = 0; row + 1 < rows; row++) {
-    int at = row * 4;  // right inside, right outside, left inside, left outside
-    quad(at + 2, at, at + 4, at + 6);
-    quad(at, at + 1, at + 5, at + 4);
-    quad(at + 3, at + 2, at + 6, at + 7);
   }
-  int last = (rows - 1) * 4;
-  quad(3, 1, 0, 2);
-  quad(last + 2, last, last + 1, last + 3);
-  _target.Fill(corners, triangles);
+  _target.Fill({corners.data(), count}, outline.Triangles);
 }
 
 void Painter::FillSpot(const Rect& place, const Rgba& colour) {

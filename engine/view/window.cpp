@@ -88,7 +88,8 @@ void Window::FitPicture(ivec2 size) {
   if (std::exchange(_pictureSize, size) == size) return;
   if (_picture) SDL_DestroyTexture(_picture);
   auto access = _card ? SDL_TEXTUREACCESS_TARGET : SDL_TEXTUREACCESS_STREAMING;
-  _picture = SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_RGBA32, access, size.x, size.y);
+  auto format = _card ? SDL_PIXELFORMAT_RGBA32 : SDL_PIXELFORMAT_XRGB8888;
+  _picture = SDL_CreateTexture(_renderer, format, access, size.x, size.y);
   if (_picture) SDL_SetTextureScaleMode(_picture, SDL_ScaleModeLinear);
 }
 
@@ -104,6 +105,16 @@ void Window::PaintOnCard(ivec2 size) {
   _card->End();
 }
 
+void Window::PaintInMemory(ivec2 size) {
+  _memory.Begin(size.x, size.y, Stage::Night);
+  _stage.Paint(_memory);
+  void* rows = nullptr;
+  int pitch = 0;
+  if (SDL_LockTexture(_picture, nullptr, &rows, &pitch) != 0) return;
+  _memory.CopyForScreen(rows, pitch);
+  SDL_UnlockTexture(_picture);
+}
+
 void Window::Paint() {
   if (_isMinimised) return;
   auto place = Place();
@@ -112,10 +123,8 @@ void Window::Paint() {
   if (!_card || size != full) FitPicture(size);
   Clear();
   if (!_card) {
-    _memory.Begin(size.x, size.y, Stage::Night);
-    _stage.Paint(_memory);
-    SDL_UpdateTexture(_picture, nullptr, _memory.Pixels().data(), size.x * 4);
-    SDL_RenderCopyEx(_renderer, _picture, nullptr, &place, 0, nullptr, SDL_FLIP_VERTICAL);
+    PaintInMemory(size);
+    SDL_RenderCopy(_renderer, _picture, nullptr, &place);
   } else if (size != full && _picture && SDL_SetRenderTarget(_renderer, _picture) == 0) {
     Clear();
     PaintOnCard(size);

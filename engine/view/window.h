@@ -21,6 +21,7 @@ class Window : Listener {
   void FitPicture(ivec2 size);
   void Clear();
   void PaintOnCard(ivec2 size);
+  void PaintInMemory(ivec2 size);
 
   vec2 _shape;
   bool _isMinimised = false;
