@@ -54,7 +54,7 @@ void SaveOneCoinChange(benchmark::State& state) {
     auto& towers = SaveDataContainer::Instance()->TowerDataModel()->TowerModelDict;
     for (int seat = 0; seat < 10'000; seat++) towers.Add(std::make_shared<TowerModel>(seat));
     Figure::AtMost(state, "times SQLite", small / plain, 3);
-    state.counters["times that with large other tables (about 1)"] = MillisecondsOfCoinChange() / small;
+    Figure::AtMost(state, "times that with large other tables", MillisecondsOfCoinChange() / small, 2);
   }
   Program::End();
   std::filesystem::remove_all(folder);

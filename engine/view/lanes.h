@@ -21,6 +21,10 @@ inline Floats Abs(Floats values) { return __builtin_elementwise_abs(values); }
 inline Floats Ceil(Floats values) { return __builtin_elementwise_ceil(values); }
 inline Floats Root(Floats values) { return __builtin_elementwise_sqrt(values); }
 
+inline bool All(Ints conditions) { return __builtin_reduce_and(conditions) < 0; }
+inline float Least(Floats values) { return __builtin_reduce_min(values); }
+inline float Greatest(Floats values) { return __builtin_reduce_max(values); }
+
 // Eight places, directions or colours.
 struct Vectors {
   Floats X = 0, Y = 0, Z = 0;
@@ -29,6 +33,11 @@ struct Vectors {
   Vectors(Floats x, Floats y, Floats z) : X(x), Y(y), Z(z) {}
   Vectors(vec3 all) : X(all.x), Y(all.y), Z(all.z) {}
   vec3 operator[](int lane) const { return {X[lane], Y[lane], Z[lane]}; }
+  void Set(int lane, vec3 value) {
+    X[lane] = value.x;
+    Y[lane] = value.y;
+    Z[lane] = value.z;
+  }
 };
 
 inline Vectors operator+(const Vectors& a, const Vectors& b) { return {a.X + b.X, a.Y + b.Y, a.Z + b.Z}; }
@@ -46,5 +55,11 @@ inline Floats Row(const glm::mat4& matrix, int row, const Vectors& a) {
 inline Vectors Transformed(const glm::mat4& matrix, const Vectors& a) {
   return {Row(matrix, 0, a), Row(matrix, 1, a), Row(matrix, 2, a)};
 }
+
+// What the light on corners follows from.
+struct Corners {
+  Vectors Place, Normal;
+  Floats Distance;  // from the camera
+};
 
 }  // namespace engine::Lanes

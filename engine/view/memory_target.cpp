@@ -28,6 +28,13 @@ FineChannels Clamped(FineChannels values, FineChannels least, FineChannels most)
 
 using Halves = uint16_t __attribute__((ext_vector_type(2 * Count)));  // two for each pixel
 
+Words Load(const uint32_t* place) {
+  Words pixels;
+  std::memcpy(&pixels, place, sizeof pixels);
+  return pixels;
+}
+void Store(uint32_t* place, Words pixels) { std::memcpy(place, &pixels, sizeof pixels); }
+
 // Each channel has 16 bits here: room for a product, or for 256ths.
 struct WidePixels {
   Halves RedBlue, GreenAlpha;
@@ -66,13 +73,12 @@ struct Span {
 
   // `next` is given eight pixels after the other, and answers what they become.
   template <class Next>
-  void Paint(Next next) const {
-    using Loose = Words __attribute__((aligned(4), may_alias));
-    auto pixels = reinterpret_cast<Loose*>(First);
+  [[gnu::always_inline]] void Paint(Next next) const {
+    auto place = First;
     int rest = Length;
-    for (; rest > Count; rest -= Count, pixels++) *pixels = next(*pixels);
-    Words last = *pixels;
-    *pixels = Numbers < rest ? next(last) : last;
+    for (; rest > Count; rest -= Count, place += Count) Store(place, next(Load(place)));
+    Words last = Load(place);
+    Store(place, Numbers < rest ? next(last) : last);
   }
 };
 
@@ -169,7 +175,7 @@ class Triangle {
 
   // Neighbours share each pixel of their edge fairly: its middle counts, and both reckon the edge from its lower end.
   template <class Paint>
-  void ForEachSpan(Paint paint) const {
+  [[gnu::always_inline]] void ForEachSpan(Paint paint) const {
     const vec2 points[] = {_a.Place, _b.Place, _c.Place};
     int aOverB = points[0].y > points[1].y, aOverC = points[0].y > points[2].y, bOverC = points[1].y > points[2].y;
     vec2 sorted[3];  // without a branch, which the processor could only guess
@@ -220,7 +226,7 @@ void MemoryTarget::Clip(const Rect& part) {
   _open = {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
-[[gnu::flatten]] void MemoryTarget::Fill(std::span<const PaintCorner> corners, std::span<const int> triangles,
+void MemoryTarget::Fill(std::span<const PaintCorner> corners, std::span<const int> triangles,
                                          const Picture& picture) {
   const Sheet sheet{_pixels.data(), _width, _open.X, _open.X + _open.Width, _open.Y, _open.Y + _open.Height};
   auto pixels = picture.Data().get();

@@ -6,7 +6,7 @@ namespace engine {
 namespace {
 
 vec3 Greyer(vec3 colour, float grey) {
-  return glm::mix(colour, vec3(glm::dot(colour, vec3(0.3f, 0.59f, 0.11f))), std::clamp(grey, 0.f, 1.f));
+  return glm::mix(colour, vec3(glm::dot(colour, Brightness)), std::clamp(grey, 0.f, 1.f));
 }
 
 struct GreyKey {

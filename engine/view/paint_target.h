@@ -2,6 +2,8 @@
 
 namespace engine {
 
+inline const vec3 Brightness{0.3f, 0.59f, 0.11f};  // what red, green and blue give to a grey
+
 struct PaintColour {
   uint8_t R = 255, G = 255, B = 255, A = 255;
   static PaintColour Of(const Rgba& colour, float grey = 0);  // 1 takes the colour away

@@ -1,6 +1,10 @@
 #include "engine/view/shading.h"
 
+#include "engine/view/lanes.h"
+
 namespace engine {
+
+using namespace Lanes;
 
 View::View(const Camera& camera, vec2 size) : IsFlat(camera.IsFlat), Size(size) {
   auto& object = camera.Object();
@@ -30,8 +34,8 @@ vec3 Parts(const Rgba& colour) { return {colour.R, colour.G, colour.B}; }
 vec3 Between(vec3 one, vec3 other, const Rgba& over) { return glm::mix((one + other) / 2.f, Parts(over), over.A); }
 
 // How far a value has come from one bound to the other; all the way where there is no room between them.
-float Share(float value, float from, float to) {
-  return from == to ? 1 : std::clamp((value - from) / (to - from), 0.f, 1.f);
+Floats Share(Floats value, float from, float to) {
+  return from == to ? Floats(1) : Clamp((value - from) / (to - from), 0, 1);
 }
 }  // namespace
 
@@ -79,32 +83,37 @@ Rgba Shading::Background(float height) const {
 bool Shading::IsBackgroundEven() const { return _air.Middle.A == 0 && _air.MiddleMix == vec2(1); }
 
 // What glows is warm, and stays as it is.
-vec3 Shading::Weathered(vec3 colour, vec3 place, vec3 normal, float glow) const {
-  auto weathered = colour;
+Vectors Shading::Weathered(vec3 colour, const Corners& corners, float glow) const {
+  auto& place = corners.Place;
+  Vectors weathered = colour;
   if (_air.Frost > 0) {
     const vec3 frost(0.93f, 0.97f, 1);
     auto& reach = _air.FrostReach;
-    float settled = Share(normal.y, reach.x, reach.y) * Share(place.z, reach.z, reach.w);
-    weathered = glm::mix(weathered, frost, _air.Frost * settled);
+    Floats settled = Share(corners.Normal.Y, reach.x, reach.y) * Share(place.Z, reach.z, reach.w);
+    weathered = Mix(weathered, frost, _air.Frost * settled);
   }
-  if (auto& corners = _air.Gradient; corners.size() == 4) {
-    float far = Share(place.z, _air.MinZ, _air.MaxZ);
-    weathered *= glm::mix(glm::mix(Parts(corners[0]), Parts(corners[1]), far),
-                          glm::mix(Parts(corners[2]), Parts(corners[3]), far), Share(place.y, _air.MinY, _air.MaxY));
+  if (auto& ends = _air.Gradient; ends.size() == 4) {
+    Floats far = Share(place.Z, _air.MinZ, _air.MaxZ);
+    weathered = weathered * Mix(Mix(Parts(ends[0]), Parts(ends[1]), far), Mix(Parts(ends[2]), Parts(ends[3]), far),
+                                Share(place.Y, _air.MinY, _air.MaxY));
   }
-  return glm::mix(weathered * Parts(_air.Tint), colour, glow);
+  return Mix(weathered * Parts(_air.Tint), colour, glow);
+}
+
+[[gnu::flatten]] Vectors Shading::At(vec3 colour, const Corners& corners, float glow) const {
+  auto& [place, normal, distance] = corners;
+  auto light = Mix(_equator, _sky, Max(normal.Y, 0)) + Vectors(_bounce - _equator) * Max(-normal.Y, 0) +
+               Vectors(_sun) * Max(Dot(normal, _toSun), 0);
+  Floats lamp = Max(1 - Length(place - _lampAt) / _lampRadius, 0);
+  light = light + Vectors(_lamp) * (lamp * lamp);
+  light = light * (0.8f + 0.2f * Clamp(place.Y / 6, 0, 1));  // darker towards the ground
+  Floats fog = Clamp((distance - _fogFrom) / (_fogTo - _fogFrom), 0, 0.85f) * (1 - 0.7f * glow);
+  if (_focus > 0) fog = Max(fog, Clamp(distance / _focus - 1, 0, 0.5f));
+  return Mix(Weathered(colour, corners, glow) * Mix(light, vec3(1), glow), _fog, fog);
 }
 
 vec3 Shading::At(vec3 colour, vec3 place, vec3 normal, float distance, float glow) const {
-  auto light = glm::mix(_equator, normal.y > 0 ? _sky : _bounce, std::abs(normal.y)) +
-               _sun * std::max(0.f, glm::dot(normal, _toSun));
-  float lamp = std::max(0.f, 1 - glm::distance(place, _lampAt) / _lampRadius);
-  light += _lamp * lamp * lamp;
-  light *= 0.8f + 0.2f * std::clamp(place.y / 6, 0.f, 1.f);  // darker towards the ground
-  colour = Weathered(colour, place, normal, glow) * glm::mix(light, vec3(1), glow);
-  float fog = std::clamp((distance - _fogFrom) / (_fogTo - _fogFrom), 0.f, 0.85f) * (1 - 0.7f * glow);
-  if (_focus > 0) fog = std::max(fog, std::clamp(distance / _focus - 1, 0.f, 0.5f));
-  return glm::mix(colour, _fog, fog);
+  return At(colour, {place, normal, distance}, glow)[0];
 }
 
 }  // namespace engine

@@ -4,6 +4,11 @@
 
 namespace engine {
 
+namespace Lanes {
+struct Corners;
+struct Vectors;
+}  // namespace Lanes
+
 // How a camera sees the world: from its metres to the pixels of a picture.
 struct View {
   View(const Camera& camera, vec2 size);
@@ -21,6 +26,7 @@ class Shading {
  public:
   Shading(const Light* light, float focus);
   vec3 At(vec3 colour, vec3 place, vec3 normal, float distance, float glow) const;
+  Lanes::Vectors At(vec3 colour, const Lanes::Corners& corners, float glow) const;
   const Rgba& SpotColor() const { return _air.SpotColor; }
   Rgba Background(float height) const;  // from 0 at the bottom to 1
   bool IsBackgroundEven() const;        // it passes straight from bottom to top
@@ -28,7 +34,7 @@ class Shading {
 
  private:
   vec3 Far(vec3 colour) const;
-  vec3 Weathered(vec3 colour, vec3 place, vec3 normal, float glow) const;
+  Lanes::Vectors Weathered(vec3 colour, const Lanes::Corners& corners, float glow) const;
 
   AtmosphereValues _air;
   vec3 _toSun, _lampAt, _sun, _sky, _equator, _bounce, _lamp, _fog;

@@ -163,7 +163,6 @@ void BuildSpot(MeshBuilder& builder, const SolidShape& shape) {
     }
   for (int i = 0; i < around; i++) builder.Triangle(middle, middle + 1 + i, middle + 1 + (i + 1) % around);
   for (int ring = 0; ring < 2; ring++) builder.Band(middle + 1 + ring * around, around);
-  builder.Mesh.IsSoft = true;
 }
 
 int CornersAround(float pixels) { return std::clamp(2 * static_cast<int>(std::lround(std::sqrt(pixels))), 6, 20); }

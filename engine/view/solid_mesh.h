@@ -10,7 +10,6 @@ struct SolidMesh {
   };
   std::vector<Corner> Corners;
   std::vector<int> Triangles;
-  bool IsSoft = false;
 };
 
 struct SolidShape {

@@ -1,15 +1,19 @@
 #include "engine/view/world_painter.h"
 
 #include "engine/view/flat_painter.h"
+#include "engine/view/lanes.h"
 
 namespace engine {
 namespace {
 
-constexpr int s_manyWalkers = 30;  // from here on solids are coarser
+using namespace Lanes;
+
+constexpr int ManyWalkers = 30;  // from here on solids are coarser
+constexpr float Nearest = 0.5f;  // metres before the camera: what is nearer is cut off
 
 // What lies on the inner side of a plane, closed again where it was cut.
 SolidMesh Cut(const SolidMesh& mesh, vec3 outwards, float limit, bool isClosed = true) {
-  SolidMesh cut{.Corners = mesh.Corners, .IsSoft = mesh.IsSoft};
+  SolidMesh cut{.Corners = mesh.Corners};
   std::vector<vec3> edge;
   auto beyond = [&](int corner) { return glm::dot(mesh.Corners[corner].Place, outwards) - limit; };
   auto between = [&](int inside, int outside) {
@@ -43,13 +47,36 @@ SolidMesh Cut(const SolidMesh& mesh, vec3 outwards, float limit, bool isClosed =
   return cut;
 }
 
+// Each as the bytes of a PaintColour.
+Ints PaintColoursOf(Vectors colours, Floats alphas, float grey) {
+  if (grey > 0) {
+    Floats brightness = Dot(colours, Brightness);
+    colours = Mix(colours, {brightness, brightness, brightness}, std::min(grey, 1.f));
+  }
+  auto byteOf = [](Floats part) { return ToInts(Clamp(part, 0, 1) * 255 + 0.5f); };
+  return byteOf(colours.X) | byteOf(colours.Y) << 8 | byteOf(colours.Z) << 16 | byteOf(alphas) << 24;
+}
+
+// `side` is -1 for mirrored things, which turn the other way round.
+void KeepFacing(const std::vector<int>& all, const PaintCorner* corners, float side, std::vector<int>& facing) {
+  facing.resize(all.size());
+  int* next = facing.data();
+  for (auto triangle = all.data(), end = triangle + all.size(); triangle != end; triangle += 3) {
+    vec2 toB = corners[triangle[1]].Place - corners[triangle[0]].Place;
+    vec2 toC = corners[triangle[2]].Place - corners[triangle[0]].Place;
+    std::memcpy(next, triangle, 3 * sizeof(int));
+    next += 3 * ((toB.x * toC.y - toB.y * toC.x) * side < 0);  // without a branch, which the processor could only guess
+  }
+  facing.resize(next - facing.data());
+}
+
 }  // namespace
 
 void WorldPainter::Paint(const Camera& camera, PaintTarget& target, bool hasBackground) {
   _picture++;
   View view(camera, target.Size());
   bool isNew = SetLights(camera) || _view != view;
-  if (isNew) _solids.clear();
+  if (isNew) _sight++;
   _view = view;
   _sees = camera.Sees;
   _parts.swap(_before);
@@ -99,6 +126,10 @@ void WorldPainter::Collect(SceneObject& object, Surroundings around, int& walker
   }
   bool isSeen = _sees.Allows(around.Layer);
   for (auto& component : object.Components()) {
+    if (auto& any = *component; &typeid(any) == &typeid(Solid)) {  // as most are, and this is quicker than a cast
+      if (isSeen && any.IsEnabled()) AddSolid(static_cast<Solid&>(any), around);
+      continue;
+    }
     if (auto canvas = dynamic_cast<Canvas*>(component.get())) {  // what is below it stands nowhere else
       auto size = canvas->Size;
       if (canvas->IsInWorld && canvas->IsEnabled() && isSeen)
@@ -106,9 +137,7 @@ void WorldPainter::Collect(SceneObject& object, Surroundings around, int& walker
       return;
     }
     if (!isSeen || !component->IsEnabled()) continue;
-    if (auto solid = dynamic_cast<Solid*>(component.get()))
-      AddSolid(*solid, around);
-    else if (auto visual = dynamic_cast<Visual*>(component.get()))
+    if (auto visual = dynamic_cast<Visual*>(component.get()))
       AddFlat(*visual, visual->Bounds(), Painter::UnitsPerMetre, visual->Order, around);
   }
   for (auto& child : object.Children()) Collect(*child, around, walkers);
@@ -126,16 +155,19 @@ void WorldPainter::AddPart(Part part, const Surroundings& around, bool isAlone) 
 }
 
 void WorldPainter::AddSolid(Solid& solid, const Surroundings& around) {
-  Look look{.Light = around.Light,
+  Look look{.Sight = _sight,
+            .Light = around.Light,
             .ToWorld = around.ToWorld,
             .Shape = {solid.Form, solid.Size, solid.Round, solid.Top},
             .Colour = solid.Tint(),
             .Glow = solid.Glow,
-            .Grey = solid.Value("_Grayscale"),
-            .Detail = _walkers > s_manyWalkers ? 0.7f : 1,
-            .FillHeight = solid.Value("_FillAmount", -1),
-            .FillWidth = solid.Value("_Fillpercentage", -1),
-            .Wobble = {solid.Value("_WobbleX"), solid.Value("_WobbleZ")}};
+            .Detail = _walkers > ManyWalkers ? 0.7f : 1};
+  if (!solid.Materials.empty()) {
+    look.Grey = solid.Value("_Grayscale");
+    look.FillHeight = solid.Value("_FillAmount", -1);
+    look.FillWidth = solid.Value("_Fillpercentage", -1);
+    look.Wobble = {solid.Value("_WobbleX"), solid.Value("_WobbleZ")};
+  }
   if (!solid.Shape) {
     AddSolid(solid, 0, look, around);
     return;
@@ -155,16 +187,16 @@ void WorldPainter::AddSolid(Solid& solid, const Surroundings& around) {
 void WorldPainter::AddSolid(Solid& source, int number, const Look& look, const Surroundings& around) {
   if (look.Colour.A <= 0 || look.FillHeight == 0 || look.FillWidth == 0) return;
   auto& solid = _solids[{&source, number}];
-  if (solid.Picture == 0 || solid.Look != look) {
+  if (solid.Look != look) {
     solid.Look = look;
+    std::tie(solid.Place.Low, solid.Place.High) = look.Shape.Bounds(look.ToWorld);
     Render(solid);
   }
   solid.Picture = _picture;
   if (solid.Triangles.empty()) return;
-  Part part{.Source = &source, .ToWorld = look.ToWorld, .Solid = &solid};
-  auto [low, high] = look.Shape.Bounds(look.ToWorld);
-  part.Place = {.Low = low, .High = high, .Left = solid.Left, .Right = solid.Right, .Order = source.Order};
-  AddPart(std::move(part), around, look.Shape.IsSpot());
+  solid.Place.Order = source.Order;
+  AddPart({.Source = &source, .ToWorld = look.ToWorld, .Place = solid.Place, .Solid = &solid}, around,
+          look.Shape.IsSpot());
 }
 
 void WorldPainter::AddFlat(Component& source, Rect area, float unitsPerMetre, int order, const Surroundings& around) {
@@ -183,20 +215,17 @@ void WorldPainter::AddFlat(Component& source, Rect area, float unitsPerMetre, in
   auto across = seen[1] - seen[0], up = seen[2] - seen[0];
   if (across.x * up.y - across.y * up.x < 0) return;  // seen from behind
   for (auto corner : {seen[0], seen[1], seen[2], seen[1] + up}) part.Place.AddSeen(corner, corner);
-  if (part.Place.Right.x < 0 || part.Place.Right.y < 0 || part.Place.Left.x > _view->Size.x ||
-      part.Place.Left.y > _view->Size.y)
-    return;
-  AddPart(std::move(part), around);
+  if (IsOnTarget(part.Place)) AddPart(std::move(part), around);
 }
 
 void WorldPainter::Render(PaintedSolid& solid) const {
   auto& look = solid.Look;
   solid.Triangles.clear();
-  solid.Corners.clear();
-  vec3 middle(look.ToWorld[3]);
-  float scale = std::max(
-      {glm::length(vec3(look.ToWorld[0])), glm::length(vec3(look.ToWorld[1])), glm::length(vec3(look.ToWorld[2]))});
-  auto mesh = &look.Shape.Mesh(scale * _view->PixelsAt(middle) * look.Detail * look.Detail);
+  auto [isOutOfSight, reachesCamera] = WhereIs(solid.Place);
+  if (isOutOfSight) return;
+  float scale = std::sqrt(std::max({glm::dot(look.ToWorld[0], look.ToWorld[0]), glm::dot(look.ToWorld[1], look.ToWorld[1]),
+                                    glm::dot(look.ToWorld[2], look.ToWorld[2])}));
+  auto mesh = &look.Shape.Mesh(scale * _view->PixelsAt(look.ToWorld[3]) * look.Detail * look.Detail);
   SolidMesh cut;
   auto half = look.Shape.Size / 2.f;
   if (look.FillHeight >= 0) {
@@ -206,36 +235,70 @@ void WorldPainter::Render(PaintedSolid& solid) const {
     mesh = &(cut = Cut(*mesh, up, (look.FillHeight - half.y) * up.y));
   }
   if (look.FillWidth >= 0) mesh = &(cut = Cut(*mesh, {1, 0, 0}, look.FillWidth * look.Shape.Size.x - half.x));
-  auto toTarget = _view->ToTarget * look.ToWorld;
-  constexpr float nearest = 0.5f;  // metres before the camera
-  if (!_view->IsFlat && std::ranges::any_of(mesh->Corners, [&](auto& corner) {
-        return (toTarget * vec4(corner.Place, 1)).z < nearest;
-      })) {
-    vec4 row(toTarget[0].z, toTarget[1].z, toTarget[2].z, toTarget[3].z);
-    mesh = &(cut = Cut(*mesh, -vec3(row), row.w - nearest, false));
+  if (reachesCamera) {
+    vec4 distance = glm::transpose(_view->ToTarget * look.ToWorld)[2];
+    mesh = &(cut = Cut(*mesh, -vec3(distance), distance.w - Nearest, false));
   }
-  auto toNormal = glm::transpose(glm::inverse(glm::mat3(look.ToWorld)));
-  auto own = look.Shape.IsSpot() ? look.Colour * look.Light->SpotColor() : look.Colour;
-  vec3 colour(own.R, own.G, own.B);
-  Layered seen;
-  for (auto& corner : mesh->Corners) {
-    auto place = vec3(look.ToWorld * vec4(corner.Place, 1));
-    auto at = toTarget * vec4(corner.Place, 1);
-    auto lit = look.Light->At(colour, place, glm::normalize(toNormal * corner.Normal), at.z, look.Glow);
-    auto pixel = vec2(at) / std::max(at.w, 1e-3f);
-    if (at.w >= nearest * 0.99f) seen.AddSeen(pixel, pixel);
-    solid.Corners.push_back({pixel, PaintColour::Of({lit.r, lit.g, lit.b, own.A * corner.Alpha}, look.Grey)});
+  ShadeCorners(*mesh, solid);
+  if (!IsOnTarget(solid.Place)) return;
+  float side = glm::determinant(glm::mat3(look.ToWorld)) < 0 ? -1 : 1;
+  KeepFacing(mesh->Triangles, solid.Corners.data(), side, solid.Triangles);
+}
+
+// By the eight corners of its box.
+WorldPainter::Whereabouts WorldPainter::WhereIs(const Layered& box) const {
+  auto ends = [&](int axis) { return (Numbers & 1 << axis) == 0 ? Floats(box.Low[axis]) : Floats(box.High[axis]); };
+  Vectors corners(ends(0), ends(1), ends(2));
+  auto seen = Transformed(_view->ToTarget, corners);
+  Floats depth = Row(_view->ToTarget, 3, corners);
+  auto size = _view->Size;
+  return {.IsOutOfSight = All(seen.X < 0) || All(seen.Y < 0) || All(seen.X > size.x * depth) || All(seen.Y > size.y * depth),
+          .ReachesCamera = !_view->IsFlat && !All(seen.Z >= Nearest)};
+}
+
+bool WorldPainter::IsOnTarget(const Layered& place) const {
+  return place.Right.x >= 0 && place.Right.y >= 0 && place.Left.x <= _view->Size.x && place.Left.y <= _view->Size.y;
+}
+
+// Where they lie on the target, and in which colour.
+[[gnu::flatten]] void WorldPainter::ShadeCorners(const SolidMesh& mesh, PaintedSolid& solid) const {
+  const auto& look = solid.Look;
+  glm::mat4 toNormal(glm::transpose(glm::inverse(glm::mat3(look.ToWorld))));
+  auto colour = look.Shape.IsSpot() ? look.Colour * look.Light->SpotColor() : look.Colour;
+  int count = static_cast<int>(mesh.Corners.size());
+  solid.Corners.resize((count + Count - 1) / Count * Count);
+  constexpr float far = std::numeric_limits<float>::max();
+  Floats left = far, bottom = far, right = -far, top = -far;
+  for (int first = 0; first < count; first += Count) {
+    Vectors places, normals;
+    Floats alphas;
+#pragma unroll
+    for (int lane = 0; lane < Count; lane++) {
+      auto& corner = mesh.Corners[std::min(first + lane, count - 1)];
+      places.Set(lane, corner.Place);
+      normals.Set(lane, corner.Normal);
+      alphas[lane] = corner.Alpha;
+    }
+    places = Transformed(look.ToWorld, places);
+    normals = Transformed(toNormal, normals);
+    auto seen = Transformed(_view->ToTarget, places);
+    Floats depth = Row(_view->ToTarget, 3, places);
+    Floats x = seen.X / Max(depth, 1e-3f), y = seen.Y / Max(depth, 1e-3f);
+    auto lit = look.Light->At({colour.R, colour.G, colour.B}, {places, normals * (1 / Length(normals)), seen.Z}, look.Glow);
+    Ints colours = PaintColoursOf(lit, colour.A * alphas, look.Grey);
+#pragma unroll
+    for (int lane = 0; lane < Count; lane++) {
+      solid.Corners[first + lane].Place = {x[lane], y[lane]};
+      solid.Corners[first + lane].Colour = std::bit_cast<PaintColour>(int32_t{colours[lane]});
+    }
+    Ints isKept = depth >= Nearest * 0.99f;  // a mesh that was cut still lists the corners that it has lost
+    left = isKept ? Min(left, x) : left;
+    right = isKept ? Max(right, x) : right;
+    bottom = isKept ? Min(bottom, y) : bottom;
+    top = isKept ? Max(top, y) : top;
   }
-  solid.Left = seen.Left;
-  solid.Right = seen.Right;
-  if (seen.Right.x < 0 || seen.Right.y < 0 || seen.Left.x > _view->Size.x || seen.Left.y > _view->Size.y) return;
-  float side = glm::determinant(glm::mat3(look.ToWorld)) < 0 ? -1 : 1;  // mirrored things turn the other way round
-  for (size_t i = 0; i < mesh->Triangles.size(); i += 3) {
-    auto corners = &mesh->Triangles[i];
-    auto a = solid.Corners[corners[0]].Place, b = solid.Corners[corners[1]].Place - a,
-         c = solid.Corners[corners[2]].Place - a;
-    if ((b.x * c.y - b.y * c.x) * side < 0) solid.Triangles.insert(solid.Triangles.end(), corners, corners + 3);
-  }
+  solid.Place.Left = {Least(left), Least(bottom)};
+  solid.Place.Right = {Greatest(right), Greatest(top)};
 }
 
 // The box of a part along the axes of its thing.

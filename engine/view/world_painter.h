@@ -13,8 +13,9 @@ class WorldPainter {
   void Paint(const Camera& camera, PaintTarget& target, bool hasBackground);
 
  private:
-  // All that a painted solid follows from, besides the view.
+  // All that a painted solid follows from.
   struct Look {
+    int64_t Sight = 0;
     const Shading* Light = nullptr;
     glm::mat4 ToWorld{1};
     SolidShape Shape;
@@ -28,7 +29,7 @@ class WorldPainter {
     WorldPainter::Look Look;
     std::vector<PaintCorner> Corners;
     std::vector<int> Triangles;
-    vec2 Left{0}, Right{0};
+    Layered Place;
     int64_t Picture = 0;  // the last one it was in
   };
   struct SourceHash {
@@ -59,13 +60,25 @@ class WorldPainter {
     int Thing = -1;
   };
 
+  struct Whereabouts {
+    bool IsOutOfSight, ReachesCamera;
+  };
+
+  // Finding what is to be seen.
   bool SetLights(const Camera& camera);  // whether they changed
   void Collect(SceneObject& object, Surroundings around, int& walkers);
   void AddSolid(Solid& solid, const Surroundings& around);
   void AddSolid(Solid& source, int number, const Look& look, const Surroundings& around);
   void AddFlat(Component& source, Rect area, float unitsPerMetre, int order, const Surroundings& around);
   void AddPart(Part part, const Surroundings& around, bool isAlone = false);
+
+  // From a solid to its triangles.
   void Render(PaintedSolid& solid) const;
+  Whereabouts WhereIs(const Layered& box) const;
+  bool IsOnTarget(const Layered& place) const;
+  void ShadeCorners(const SolidMesh& mesh, PaintedSolid& solid) const;
+
+  // Painting them.
   std::vector<int> FindOrder() const;
   Layered PlaceIn(const Part& part, const glm::mat4& toThing) const;
   void PaintFlat(const Part& part, PaintTarget& target) const;
@@ -75,6 +88,7 @@ class WorldPainter {
   Names _sees;
   int _walkers = 0;
   int64_t _picture = 0;  // its number
+  int64_t _sight = 0;    // counts the changes of view and light
   std::map<const Scene*, Shading> _lights;
   std::unordered_map<std::pair<const Visual*, int>, PaintedSolid, SourceHash> _solids;
   std::vector<Part> _parts, _before;  // in this picture and in the last one
