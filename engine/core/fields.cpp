@@ -6,7 +6,9 @@ namespace {
 struct Known {
   std::unordered_map<std::type_index, ClassInfo> ByType;
   std::unordered_map<std::string, const ClassInfo*> ByName;
-  std::unordered_map<std::type_index, std::vector<Field>> AllFields;
+  // What was asked before. By address, which is quicker than by name; a class with two would only stand here twice.
+  std::unordered_map<const std::type_info*, std::vector<Field>> AllFields;
+  std::unordered_map<const std::type_info*, std::vector<const std::type_info*>> Lineages;
 };
 Known& TheKnown() {
   static auto& known = *new Known();
@@ -56,7 +58,7 @@ const ClassInfo* Classes::Find(const std::string& name) {
 
 const std::vector<Field>& Classes::FieldsOf(const std::type_info& type) {
   auto& known = TheKnown();
-  if (auto place = known.AllFields.find(type); place != known.AllFields.end()) return place->second;
+  if (auto place = known.AllFields.find(&type); place != known.AllFields.end()) return place->second;
   std::vector<Field> fields;
   auto visit = [&](const std::type_info& base, std::ptrdiff_t offset) {
     auto info = known.ByType.find(base);
@@ -68,7 +70,7 @@ const std::vector<Field>& Classes::FieldsOf(const std::type_info& type) {
     }
   };
   VisitBases(type, 0, visit);
-  return known.AllFields[type] = std::move(fields);
+  return known.AllFields[&type] = std::move(fields);
 }
 
 const Field* Classes::FindField(const std::type_info& type, std::string_view name) {
@@ -90,10 +92,10 @@ std::string Classes::NameOf(const std::type_info& type) {
 }
 
 bool Classes::IsA(const std::type_info& type, const std::type_info& base) {
-  bool isFound = false;
-  auto visit = [&](const std::type_info& visited, std::ptrdiff_t) { isFound |= visited == base; };
-  VisitBases(type, 0, visit);
-  return isFound;
+  auto& lineage = TheKnown().Lineages[&type];
+  auto visit = [&](const std::type_info& visited, std::ptrdiff_t) { lineage.push_back(&visited); };
+  if (lineage.empty()) VisitBases(type, 0, visit);
+  return std::ranges::any_of(lineage, [&](auto known) { return *known == base; });
 }
 
 }  // namespace engine

@@ -8,12 +8,28 @@ void ThrowUnfit(const Json& value, const char* wanted) {
 
 namespace {
 template <class T>
-std::optional<T> Parsed(const std::string& text) {
+std::optional<T> Parsed(std::string_view text) {
   T number{};
-  auto from = text.c_str() + text.starts_with('+');
-  auto [end, error] = std::from_chars(from, text.c_str() + text.size(), number);
-  if (error != std::errc() || end != text.c_str() + text.size() || text.empty()) return {};
+  auto from = text.data() + text.starts_with('+');
+  auto [end, error] = std::from_chars(from, text.data() + text.size(), number);
+  if (error != std::errc() || end != text.data() + text.size() || text.empty()) return {};
   return number;
+}
+
+template <class Take>
+void ForEachWord(std::string_view text, Take take) {
+  auto isBlank = [](char letter) { return letter == ' ' || (letter >= '\t' && letter <= '\r'); };
+  for (auto end = text.begin(); end != text.end();) {
+    auto start = std::find_if_not(end, text.end(), isBlank);
+    end = std::find_if(start, text.end(), isBlank);
+    if (start != end) take(std::string_view(start, end));
+  }
+}
+
+double NumberIn(std::string_view text) {
+  auto number = Parsed<double>(text);
+  if (!number || !std::isfinite(*number)) ThrowUnfit(text, "a number");
+  return *number;
 }
 }  // namespace
 
@@ -30,9 +46,7 @@ bool ReadBool(const Json& value) {
 double ReadNumber(const Json& value) {
   if (value.is_number()) return value.get<double>();
   if (value.is_boolean()) return value.get<bool>();
-  if (value.is_string())
-    if (auto number = Parsed<double>(value.get_ref<const std::string&>()); number && std::isfinite(*number))
-      return *number;
+  if (value.is_string()) return NumberIn(value.get_ref<const std::string&>());
   ThrowUnfit(value, "a number");
 }
 
@@ -57,16 +71,18 @@ std::string ReadText(const Json& value) {
 }
 
 std::vector<std::string> ReadWords(const Json& value) {
-  std::istringstream text(ReadText(value));
-  return {std::istream_iterator<std::string>(text), {}};
+  std::vector<std::string> words;
+  ForEachWord(ReadText(value), [&](std::string_view word) { words.emplace_back(word); });
+  return words;
 }
 
 std::vector<float> ReadNumbers(const Json& value, size_t count) {
   std::vector<float> numbers;
+  numbers.reserve(count);
   if (value.is_array())
     for (auto& item : value) numbers.push_back(static_cast<float>(ReadNumber(item)));
   else
-    for (auto& word : ReadWords(value)) numbers.push_back(static_cast<float>(ReadNumber(word)));
+    ForEachWord(ReadText(value), [&](std::string_view word) { numbers.push_back(static_cast<float>(NumberIn(word))); });
   if (numbers.size() == 1) numbers.resize(count, numbers[0]);
   if (numbers.size() != count) ThrowUnfit(value, fmt::format("{} numbers", count).c_str());
   return numbers;

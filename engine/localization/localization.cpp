@@ -18,8 +18,8 @@ constexpr char ChosenLanguage[] = "Language";  // a preference
 
 std::vector<std::string> Cells(const std::string& line) {
   std::vector<std::string> cells;
-  std::istringstream row(line);
-  for (std::string cell; std::getline(row, cell, '\t');) cells.push_back(std::move(cell));
+  for (size_t start = 0; start < line.size(); start += cells.back().size() + 1)
+    cells.push_back(line.substr(start, line.find('\t', start) - start));
   return cells;
 }
 

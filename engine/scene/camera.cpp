@@ -35,8 +35,10 @@ Camera* Camera::Main() {
 }
 
 const std::vector<Camera*>& Camera::All() {
-  std::ranges::stable_sort(*s_cameras, {}, &Camera::Order);  // which may have changed
-  return *s_cameras;
+  auto& cameras = *s_cameras;
+  std::erase_if(cameras, [](auto camera) { return camera->IsOver(); });  // it is disabled only after the drawing
+  if (!std::ranges::is_sorted(cameras, {}, &Camera::Order)) std::ranges::stable_sort(cameras, {}, &Camera::Order);
+  return cameras;
 }
 
 void Camera::Enabled() { s_cameras->push_back(this); }

@@ -71,6 +71,7 @@ class Parser {
   }
   FileElement Read(pugi::xml_node node) const {
     FileElement element{.Tag = node.name(), .At = PlaceAt(node.offset_debug())};
+    element.Attributes.reserve(std::distance(node.attributes_begin(), node.attributes_end()));
     for (auto attribute : node.attributes()) {
       if (element.Find(attribute.name()))
         element.At.Refuse(fmt::format("<{}> gives {} twice", element.Tag, attribute.name()));
@@ -90,6 +91,11 @@ class Parser {
 };
 
 std::string FullPath(const std::string& path) { return Files::ContentFolder() + "/" + path; }
+
+bool Exists(const std::string& path) {
+  auto known = s_files->ByPath.find(path);
+  return (known != s_files->ByPath.end() && known->second) || std::filesystem::exists(FullPath(path));
+}
 
 void CollectTemplates(const FileElement& element, ObjectFile& file) {
   for (auto& child : element.Children) {
@@ -184,6 +190,7 @@ FileElement CopyOf(const FileElement& source, const std::string& name, FilePlace
 
 FileElement ObjectFiles::Filled(const FileElement& element) {
   FileElement filled{element.Tag, element.At, element.Attributes};
+  filled.Children.reserve(element.Children.size());
   for (auto& child : element.Children) {
     std::optional<Use> use;
     if (child.Tag == "template") use.emplace(child);
@@ -217,12 +224,12 @@ const FileElement* ObjectFiles::FindTemplate(const std::string& name, const std:
     return !IsBeingUsed(source);
   };
   for (auto& file : {path, std::string(s_sharedTemplates)}) {
-    if (file == s_sharedTemplates && !std::filesystem::exists(FullPath(file))) continue;
+    if (file == s_sharedTemplates && !Exists(file)) continue;
     auto& templates = FileAt(file).Templates;
     if (auto known = templates.find(name); known != templates.end() && isFree(*known->second)) return found;
   }
   for (auto& file : {LayoutPath(name), fmt::format("models/{}.xml", name)})
-    if (!file.empty() && std::filesystem::exists(FullPath(file)) && isFree(RootOf(file))) return found;
+    if (!file.empty() && Exists(file) && isFree(RootOf(file))) return found;
   return found;
 }
 

@@ -22,6 +22,7 @@ inline Floats Ceil(Floats values) { return __builtin_elementwise_ceil(values); }
 inline Floats Root(Floats values) { return __builtin_elementwise_sqrt(values); }
 
 inline bool All(Ints conditions) { return __builtin_reduce_and(conditions) < 0; }
+inline unsigned BitsOf(Ints conditions) { return __builtin_reduce_or(conditions & (1 << Numbers)); }
 inline float Least(Floats values) { return __builtin_reduce_min(values); }
 inline float Greatest(Floats values) { return __builtin_reduce_max(values); }
 

@@ -43,9 +43,23 @@ struct WidePixels {
     auto halves = std::bit_cast<Halves>(pixels);
     return {halves & 0xFF, halves >> 8};
   }
+  static WidePixels Of(std::invocable<int> auto channel) {
+    auto pair = [&](int low, int high) {
+      return std::bit_cast<Halves>((Words(ToInts(channel(low))) & 0xFFFF) | Words(ToInts(channel(high))) << 16);
+    };
+    return {pair(0, 2), pair(1, 3)};
+  }
   static WidePixels AllOf(Channels colour) {
     auto narrow = std::bit_cast<uint16_t __attribute__((ext_vector_type(8)))>(colour);
     return {narrow.s0404040404040404, narrow.s2626262626262626};
+  }
+  WidePixels AllLike(int lane) const {
+    auto all = [lane](const Halves& pairs) {
+      uint32_t pair;
+      std::memcpy(&pair, reinterpret_cast<const uint32_t*>(&pairs) + lane, sizeof pair);
+      return std::bit_cast<Halves>(Words(pair));
+    };
+    return {all(RedBlue), all(GreenAlpha)};
   }
   Words HighBytes() const { return std::bit_cast<Words>(RedBlue >> 8 | (GreenAlpha & 0xFF00)); }
   WidePixels Shifted() const { return {RedBlue >> 8, GreenAlpha >> 8}; }
@@ -65,20 +79,27 @@ Words Blend(Words pixels, WidePixels over) {
   return WidePixels{mix(under.RedBlue, over.RedBlue), mix(under.GreenAlpha, over.GreenAlpha | solid)}.HighBytes();
 }
 
-// The pixels of a triangle in one row.
-struct Span {
-  uint32_t* First;
-  int Length;  // may be none, or less
-  vec2 Place;  // of the middle of the first one
+// The pixels of a triangle in up to eight rows, one above the other.
+struct Rows {
+  uint32_t* Pixels;
+  int Height;
+  std::array<int, Count> Firsts, Lengths;
+  Floats X, Y;  // of the middle of each first pixel
 
-  // `next` is given eight pixels after the other, and answers what they become.
-  template <class Next>
-  [[gnu::always_inline]] void Paint(Next next) const {
-    auto place = First;
-    int rest = Length;
-    for (; rest > Count; rest -= Count, place += Count) Store(place, next(Load(place)));
-    Words last = Load(place);
-    Store(place, Numbers < rest ? next(last) : last);
+  // `begin` is given the number of each row. What it answers is given eight pixels after the other, and answers what
+  // they become.
+  template <class Begin>
+  [[gnu::always_inline]] void Paint(Begin begin) const {
+#pragma nounroll
+    for (int row = 0; row < Height; row++) {
+      auto next = begin(row);
+      auto place = Pixels + Firsts[row];
+      int rest = Lengths[row];
+#pragma nounroll
+      for (; rest > Count; rest -= Count, place += Count) Store(place, next(Load(place)));
+      Words last = Load(place);
+      Store(place, Numbers < rest ? next(last) : last);
+    }
   }
 };
 
@@ -114,7 +135,7 @@ class Triangle {
     auto colour = std::bit_cast<uint32_t>(_a.Colour);
     bool isEven = colour == std::bit_cast<uint32_t>(_b.Colour) && colour == std::bit_cast<uint32_t>(_c.Colour);
     if (isEven && isSolid)
-      ForEachSpan([=](Span span) { span.Paint([=](Words) { return Words(colour); }); });
+      ForAllRows([=](const Rows& rows) { rows.Paint([=](int) { return [=](Words) { return Words(colour); }; }); });
     else if (isSolid)
       Shade([](Words, WidePixels fine) { return fine.HighBytes(); });
     else
@@ -127,16 +148,18 @@ class Triangle {
     auto [perColumn, perRow] = SlopesOf(atA, _b.OnPicture * size, _c.OnPicture * size);
     auto tint = WidePixels::AllOf(ChannelsOf(_a.Colour) + 1);
     auto source = reinterpret_cast<const uint32_t*>(picture.Pixels.data());
-    ForEachSpan([=, origin = _a.Place, width = picture.Width](Span span) {
-      vec2 first = atA + perColumn * (span.Place.x - origin.x) + perRow * (span.Place.y - origin.y);
-      Floats steps = Steps;
-      span.Paint([&](Words pixels) {
-        Ints columns = ToInts(Clamp(first.x + perColumn.x * steps, 0, size.x - 1));
-        Ints places = ToInts(Clamp(first.y + perColumn.y * steps, 0, size.y - 1)) * width + columns;
-        steps += Count;
-        Words taken;
-        for (int lane = 0; lane < Count; lane++) taken[lane] = source[places[lane]];
-        return Blend(pixels, (WidePixels::Of(taken) * tint).Shifted());
+    ForAllRows([=, origin = _a.Place, width = picture.Width](const Rows& rows) {
+      rows.Paint([&](int row) {
+        vec2 first = atA + perColumn * (rows.X[row] - origin.x) + perRow * (rows.Y[row] - origin.y);
+        return [=, steps = Steps](Words pixels) mutable {
+          Ints columns = ToInts(Clamp(first.x + perColumn.x * steps, 0, size.x - 1));
+          Ints places = ToInts(Clamp(first.y + perColumn.y * steps, 0, size.y - 1)) * width + columns;
+          steps += Count;
+          Words taken;
+#pragma unroll
+          for (int lane = 0; lane < Count; lane++) taken[lane] = source[places[lane]];
+          return Blend(pixels, (WidePixels::Of(taken) * tint).Shifted());
+        };
       });
     });
   }
@@ -160,22 +183,24 @@ class Triangle {
     FineChannels atA = (FineOf(_a.Colour) + 0.5f) * fine;
     auto [steepPerColumn, perRow] = SlopesOf(atA, (FineOf(_b.Colour) + 0.5f) * fine, (FineOf(_c.Colour) + 0.5f) * fine);
     FineChannels perColumn = Clamped(steepPerColumn, -most, most);
-    auto pair = [](float low, float high) {
-      return std::bit_cast<Halves>((Words(ToInts(Steps * low)) & 0xFFFF) | Words(ToInts(Steps * high)) << 16);
-    };
-    auto allOf = [](FineChannels colour) { return WidePixels::AllOf(__builtin_convertvector(colour, Channels)); };
-    WidePixels ofLanes{pair(perColumn.r, perColumn.b), pair(perColumn.g, perColumn.a)};
-    auto stride = allOf(perColumn * Count);
-    ForEachSpan([=, origin = _a.Place](Span span) {
-      FineChannels first = atA + perColumn * (span.Place.x - origin.x) + perRow * (span.Place.y - origin.y);
-      auto colours = allOf(Clamped(first, fine / 2, most + fine / 2)) + ofLanes;
-      span.Paint([&](Words pixels) { return put(pixels, std::exchange(colours, colours + stride)); });
+    auto ofLanes = WidePixels::Of([&](int channel) { return Steps * perColumn[channel]; });
+    auto stride = WidePixels::AllOf(__builtin_convertvector(perColumn * Count, Channels));
+    ForAllRows([=, origin = _a.Place](const Rows& rows) {
+      auto firsts = WidePixels::Of([&](int channel) {
+        Floats value = atA[channel] + perColumn[channel] * (rows.X - origin.x) + perRow[channel] * (rows.Y - origin.y);
+        return Clamp(value, fine / 2, most + fine / 2);
+      });
+      rows.Paint([&](int row) {
+        return [=, colours = firsts.AllLike(row) + ofLanes](Words pixels) mutable {
+          return put(pixels, std::exchange(colours, colours + stride));
+        };
+      });
     });
   }
 
   // Neighbours share each pixel of their edge fairly: its middle counts, and both reckon the edge from its lower end.
   template <class Paint>
-  [[gnu::always_inline]] void ForEachSpan(Paint paint) const {
+  [[gnu::always_inline]] void ForAllRows(Paint paint) const {
     const vec2 points[] = {_a.Place, _b.Place, _c.Place};
     int aOverB = points[0].y > points[1].y, aOverC = points[0].y > points[2].y, bOverC = points[1].y > points[2].y;
     vec2 sorted[3];  // without a branch, which the processor could only guess
@@ -187,20 +212,18 @@ class Triangle {
     float longLean = lean(low, high), lowLean = lean(low, middle), highLean = lean(middle, high);
 
     const Sheet sheet = _sheet;
-    for (int row = static_cast<int>(_firstRow), end = static_cast<int>(_endRow); row < end;) {
+    for (int row = static_cast<int>(_firstRow), end = static_cast<int>(_endRow); row < end; row += Count) {
       Floats y = Steps + (static_cast<float>(row) + 0.5f);
       Floats one = low.x + (y - low.y) * longLean;
       Floats other = y < middle.y ? low.x + (y - low.y) * lowLean : middle.x + (y - middle.y) * highLean;
       Floats left = Clamp(Ceil(Min(one, other) - 0.5f), sheet.Left, sheet.Right);
       Floats right = Clamp(Ceil(Max(one, other) - 0.5f), sheet.Left, sheet.Right);
-      auto firsts = std::bit_cast<std::array<int, Count>>((Numbers + row) * sheet.Width + ToInts(left));
-      auto lengths = std::bit_cast<std::array<int, Count>>(ToInts(right - left));
-      auto xs = std::bit_cast<std::array<float, Count>>(left + 0.5f), ys = std::bit_cast<std::array<float, Count>>(y);
-      int rows = std::min(Count, end - row);
-#pragma nounroll
-      for (int lane = 0; lane < rows; lane++)
-        paint(Span{sheet.Pixels + firsts[lane], lengths[lane], {xs[lane], ys[lane]}});
-      row += rows;
+      paint(Rows{.Pixels = sheet.Pixels,
+                 .Height = std::min(Count, end - row),
+                 .Firsts = std::bit_cast<std::array<int, Count>>((Numbers + row) * sheet.Width + ToInts(left)),
+                 .Lengths = std::bit_cast<std::array<int, Count>>(ToInts(right - left)),
+                 .X = left + 0.5f,
+                 .Y = y});
     }
   }
 
@@ -215,7 +238,7 @@ class Triangle {
 void MemoryTarget::Begin(int width, int height, PaintColour ground) {
   _width = width;
   _size = vec2(width, height);
-  // The last span reaches beyond the last pixel, and leaves as it is what it finds there.
+  // The last row reaches beyond the last pixel, and leaves as it is what it finds there.
   _pixels.assign(static_cast<size_t>(width) * height + Count, std::bit_cast<uint32_t>(ground));
   Clip({0, 0, _size.x, _size.y});
 }

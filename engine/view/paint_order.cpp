@@ -1,105 +1,124 @@
 #include "engine/view/paint_order.h"
 
-#include <queue>
+#include "engine/view/lanes.h"
 
 namespace engine {
 namespace {
 
-bool TouchOnScreen(const Layered& one, const Layered& other) {
-  return one.Left.x <= other.Right.x && other.Left.x <= one.Right.x && one.Left.y <= other.Right.y &&
-         other.Left.y <= one.Right.y;
-}
+using namespace Lanes;
 
 // Whether each can hide the other. Where they lie apart, only the one on the eye's side can.
 std::pair<bool, bool> CanHide(const Layered& one, const Layered& other, vec3 eye) {
   constexpr float overlap = 0.06f;  // is still apart
-  bool canOne = true, canOther = true;
-  for (int i = 0; i < 3; i++) {
-    if (one.Low[i] >= other.High[i] - overlap) {
-      if (eye[i] <= one.Low[i] + overlap) canOne = false;
-      if (eye[i] >= other.High[i] - overlap) canOther = false;
-    } else if (other.Low[i] >= one.High[i] - overlap) {
-      if (eye[i] <= other.Low[i] + overlap) canOther = false;
-      if (eye[i] >= one.High[i] - overlap) canOne = false;
-    }
+  bool isOneBarred = false, isOtherBarred = false;
+  for (int i = 0; i < 3; i++) {  // without branches, which the processor could only guess
+    int isOneAbove = one.Low[i] >= other.High[i] - overlap;
+    int isOtherAbove = !isOneAbove & (other.Low[i] >= one.High[i] - overlap);
+    isOneBarred |= (isOneAbove & (eye[i] <= one.Low[i] + overlap)) | (isOtherAbove & (eye[i] >= one.High[i] - overlap));
+    isOtherBarred |= (isOneAbove & (eye[i] >= other.High[i] - overlap)) | (isOtherAbove & (eye[i] <= other.Low[i] + overlap));
   }
-  return {canOne, canOther};
+  return {!isOneBarred, !isOtherBarred};
 }
 
+// It keeps its lists from one call to the next: each picture has a hundred things to sort.
 class Sorter {
  public:
-  Sorter(std::span<const Layered> all, std::span<const int> members, vec3 eye) : _all(all), _members(members) {
-    for (int member : members) _distances.push_back(glm::distance(eye, all[member].Middle()));
-    _hiders.resize(members.size());
-    _waits.resize(members.size());
-    FindHiders(eye);
-  }
-
-  // What waits for nobody, farthest first; in a ring of waiting ones the farthest.
-  void Add(std::vector<int>& order) {
-    auto isNearer = [this](int one, int other) { return _distances[one] < _distances[other]; };
-    std::priority_queue<int, std::vector<int>, decltype(isNearer)> free(isNearer), waiting(isNearer);
-    std::vector<char> isDone(_members.size());
-    for (int i = 0; i < std::ssize(_members); i++) (_waits[i] == 0 ? free : waiting).push(i);
-    while (!free.empty() || !waiting.empty()) {
-      auto& source = free.empty() ? waiting : free;
-      int next = source.top();
-      source.pop();
-      if (std::exchange(isDone[next], 1)) continue;
-      order.push_back(_members[next]);
-      for (int hider : _hiders[next])
-        if (--_waits[hider] == 0 && !isDone[hider]) free.push(hider);
+  void Sort(std::span<const Layered> all, std::span<const int> members, vec3 eye, std::vector<int>& order) {
+    _all = all;
+    _entries.resize(std::max(_entries.size(), all.size()));
+    for (int member : members) {
+      auto& entry = _entries[member];
+      entry.Distance = glm::distance(eye, all[member].Middle());
+      entry.Hiders.clear();
+      entry.Waits = 0;
+      entry.IsFree = false;
     }
+    FindHiders(members, eye);
+    AddInOrder(members, order);
   }
 
  private:
-  void FindHiders(vec3 eye) {
-    std::vector<int> byLeft(_members.size());
-    std::iota(byLeft.begin(), byLeft.end(), 0);
-    std::ranges::sort(byLeft, {}, [this](int i) { return _all[_members[i]].Left.x; });
-    for (auto place = byLeft.begin(); place != byLeft.end(); place++)
-      for (auto later = place + 1; later != byLeft.end(); later++) {
-        if (_all[_members[*later]].Left.x > _all[_members[*place]].Right.x) break;
-        auto [first, second] = std::minmax(*place, *later);
-        Compare(first, second, eye);
+  struct Entry {
+    float Distance = 0;
+    std::vector<int> Hiders;  // they come later
+    int Waits = 0;            // for so many
+    bool IsFree = false;
+  };
+
+  // What waits for nobody, farthest first; in a ring of waiting ones the farthest.
+  void AddInOrder(std::span<const int> members, std::vector<int>& order) {
+    auto isNearer = [this](int one, int other) { return _entries[one].Distance < _entries[other].Distance; };
+    auto free = [&](int member) {
+      _entries[member].IsFree = true;
+      _free.push_back(member);
+      std::ranges::push_heap(_free, isNearer);
+    };
+    for (int member : members)
+      if (_entries[member].Waits == 0) free(member);
+    for (size_t added = 0; added < members.size(); added++) {
+      if (_free.empty()) free(*std::ranges::max_element(members, {}, [this](int member) {
+        return _entries[member].IsFree ? -1 : _entries[member].Distance;
+      }));
+      std::ranges::pop_heap(_free, isNearer);
+      order.push_back(_free.back());
+      _free.pop_back();
+      for (int hider : _entries[order.back()].Hiders)
+        if (--_entries[hider].Waits == 0 && !_entries[hider].IsFree) free(hider);
+    }
+  }
+
+  // Only those that touch on the screen are compared.
+  void FindHiders(std::span<const int> members, vec3 eye) {
+    int count = static_cast<int>(members.size());
+    _areas.assign((count + Count - 1) / Count, {});
+    for (int i = 0; i < count; i++) {
+      auto& one = _all[members[i]];
+      for (int first = 0; first < i; first += Count) {
+        auto& others = _areas[first / Count];
+        Ints touches = others.Left <= one.Right.x && others.Right >= one.Left.x && others.Bottom <= one.Right.y &&
+                       others.Top >= one.Left.y;
+        for (unsigned lanes = BitsOf(touches); lanes != 0; lanes &= lanes - 1)
+          Compare(members[first + std::countr_zero(lanes)], members[i], eye);
       }
+      auto& own = _areas[i / Count];
+      own.Left[i % Count] = one.Left.x;
+      own.Bottom[i % Count] = one.Left.y;
+      own.Right[i % Count] = one.Right.x;
+      own.Top[i % Count] = one.Right.y;
+    }
   }
 
   // Of two that lie in one plane, the second in the tree is in front.
   void Compare(int first, int second, vec3 eye) {
-    auto &one = _all[_members[first]], &other = _all[_members[second]];
-    if (!TouchOnScreen(one, other)) return;
-    auto [canOne, canOther] = CanHide(one, other, eye);
-    if (canOne && canOther) {
-      canOne = _distances[first] < _distances[second];
-      canOther = !canOne;
-    }
-    if (canOne) {
-      _hiders[second].push_back(first);
-      _waits[first]++;
-    }
-    if (canOther) {
-      _hiders[first].push_back(second);
-      _waits[second]++;
-    }
+    auto &one = _entries[first], &other = _entries[second];
+    auto [canOne, canOther] = CanHide(_all[first], _all[second], eye);
+    if (!canOne && !canOther) return;
+    bool isOneInFront = canOne && (!canOther || one.Distance < other.Distance);
+    (isOneInFront ? other : one).Hiders.push_back(isOneInFront ? first : second);
+    (isOneInFront ? one : other).Waits++;
   }
 
+  struct EightAreas {  // on the screen; as they are made, they touch nothing
+    Floats Left = INFINITY, Bottom = INFINITY, Right = -INFINITY, Top = -INFINITY;
+  };
   std::span<const Layered> _all;
-  std::span<const int> _members;
-  std::vector<float> _distances;
-  std::vector<std::vector<int>> _hiders;  // of each, who comes later
-  std::vector<int> _waits;                // for how many each waits
+  std::vector<Entry> _entries;  // one for each of all
+  std::vector<EightAreas> _areas;
+  std::vector<int> _free;
 };
 
 }  // namespace
 
 std::vector<int> PaintOrder(std::span<const Layered> all, vec3 eye) {
+  static Sorter s_sorter;
   std::vector<int> members(all.size()), order;
+  order.reserve(all.size());
   std::iota(members.begin(), members.end(), 0);
-  std::ranges::stable_sort(members, {}, [&](int i) { return all[i].Order; });
+  if (!std::ranges::is_sorted(all, {}, &Layered::Order))
+    std::ranges::stable_sort(members, {}, [&](int i) { return all[i].Order; });
   for (auto first = members.begin(); first != members.end();) {
     auto end = std::find_if(first, members.end(), [&](int i) { return all[i].Order != all[*first].Order; });
-    Sorter(all, {first, end}, eye).Add(order);
+    s_sorter.Sort(all, {first, end}, eye, order);
     first = end;
   }
   return order;

@@ -332,14 +332,16 @@ std::vector<int> WorldPainter::FindOrder() const {
     things.push_back(whole);
   }
   std::vector<int> order;
+  std::vector<Layered> parts;
   for (int i : PaintOrder(things, _view->Eye)) {
     auto& thing = _things[i];
+    if (thing.Parts.size() <= 1) {
+      order.insert(order.end(), thing.Parts.begin(), thing.Parts.end());
+      continue;
+    }
     auto toThing = glm::inverse(thing.ToWorld);
-    std::vector<Layered> parts;
-    if (thing.Parts.size() > 1)
-      for (int part : thing.Parts) parts.push_back(PlaceIn(_parts[part], toThing));
-    else
-      parts.resize(thing.Parts.size());
+    parts.clear();
+    for (int part : thing.Parts) parts.push_back(PlaceIn(_parts[part], toThing));
     for (int part : PaintOrder(parts, vec3(toThing * vec4(_view->Eye, 1)))) order.push_back(thing.Parts[part]);
   }
   return order;

@@ -28,7 +28,8 @@ PolyMesh MakePolygons(const std::vector<GroundMesh::Face>& faces, const std::vec
   for (auto& face : faces) corners.insert(corners.end(), face.Corners.begin(), face.Corners.end());
   vec3 low, high;
   rcCalcBounds(&corners[0].x, static_cast<int>(corners.size()), &low.x, &high.x);
-  float cell = std::clamp(std::max(high.x - low.x, high.z - low.z) / 400, 0.1f, 1.f), step = cell / 2;
+  constexpr float mostCells = 256;  // each way: the work grows with their square, and every scene waits for it
+  float cell = std::clamp(std::max(high.x - low.x, high.z - low.z) / mostCells, 0.1f, 1.f), step = cell / 2;
   high.y += s_height;
   auto cells = [](float length, float size) { return static_cast<int>(std::ceil(length / size)); };
   int climb = static_cast<int>(s_climb / step), height = cells(s_height, step);

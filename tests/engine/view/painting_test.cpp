@@ -179,6 +179,12 @@ TEST_F(Painting, LooksAlikeWithACard) {
   EXPECT_LT(difference / static_cast<double>(expected.size()), 6);
 }
 
+TEST_F(Painting, ACameraThatWasDestroyedInThisFramePaintsNothing) {
+  AddCamera().Object().Destroy();
+  AddSolid(SolidForm::Box, {0, 0, 0}, vec3(2), red);
+  EXPECT_NE(Seen(0, 0), red);
+}
+
 TEST_F(Painting, AMinimisedWindowDrawsNothing) {
   struct Counter : Visual {
     int Pictures = 0;
