@@ -76,7 +76,9 @@ int Picture::Height() const { return !_data ? 0 : _data->Sprite ? PictureData::S
 
 Picture Picture::Cut(Rect part, int width, int height) const {
   if (!_data || width <= 0 || height <= 0) return {};
-  return Picture(width, height, Pixels::Scale(Pixels(), Width(), Height(), part, width, height));
+  auto drawn = _data->Sprite ? Draw(*this) : "";
+  auto& pixels = _data->Sprite ? drawn : _data->Pixels;
+  return Picture(width, height, Pixels::Scale(pixels, Width(), Height(), part, width, height));
 }
 
 }  // namespace engine

@@ -3,6 +3,24 @@
 namespace engine::Pixels {
 namespace {
 
+using Colour = float __attribute__((ext_vector_type(4)));
+using Wholes = int32_t __attribute__((ext_vector_type(4)));
+using Bytes = uint8_t __attribute__((ext_vector_type(4)));
+
+// Colours count by their alpha, or clear pixels would darken the rims.
+Colour Weighed(const char* pixel) {
+  Bytes bytes;
+  std::memcpy(&bytes, pixel, sizeof bytes);
+  auto colour = __builtin_convertvector(__builtin_convertvector(bytes, Wholes), Colour);
+  return colour * Colour{colour.a, colour.a, colour.a, 1};
+}
+
+void Store(Colour weighed, char* pixel) {
+  Colour colour = weighed / Colour{weighed.a, weighed.a, weighed.a, 1} + 0.5f;
+  auto bytes = __builtin_convertvector(__builtin_convertvector(colour, Wholes), Bytes);
+  std::memcpy(pixel, &bytes, sizeof bytes);
+}
+
 // Which old places a new one is made of, and how much of each.
 struct Share {
   int First = 0;
@@ -19,6 +37,7 @@ std::vector<Share> SharesOf(int oldLength, float from, float length, int newLeng
     first = std::clamp(first, 0, oldLength - 1);
     last = std::clamp(last, first, oldLength - 1);
     shares[i].First = first;
+    shares[i].Weights.reserve(last - first + 1);
     float sum = 0;
     for (int place = first; place <= last; place++)
       sum += shares[i].Weights.emplace_back(std::max(1e-4f, 1 - std::abs(static_cast<float>(place) - middle) / reach));
@@ -31,30 +50,24 @@ std::vector<Share> SharesOf(int oldLength, float from, float length, int newLeng
 
 std::string Scale(const std::string& pixels, int width, int height, const Rect& part, int newWidth, int newHeight) {
   auto columns = SharesOf(width, part.X, part.Width, newWidth), rows = SharesOf(height, part.Y, part.Height, newHeight);
-  // Colours count by their alpha, or clear pixels would darken the rims.
-  std::vector<vec4> narrowed(static_cast<size_t>(newWidth) * height);
-  for (int y = rows.front().First; y < height; y++)
-    for (int x = 0; x < newWidth; x++) {
-      vec4 sum(0);
-      auto pixel = reinterpret_cast<const uint8_t*>(pixels.data()) + (size_t(y) * width + columns[x].First) * 4;
-      for (float weight : columns[x].Weights) {
-        float alpha = static_cast<float>(pixel[3]) * weight;
-        sum += vec4(pixel[0] * alpha, pixel[1] * alpha, pixel[2] * alpha, alpha);
-        pixel += 4;
-      }
-      narrowed[size_t(y) * newWidth + x] = sum;
-    }
+  int left = columns.front().First, right = columns.back().First + static_cast<int>(columns.back().Weights.size());
+  std::vector<Colour> line(width);  // of the old width, at the height of one new row
   std::string scaled(static_cast<size_t>(newWidth) * newHeight * 4, '\0');
-  auto result = reinterpret_cast<uint8_t*>(scaled.data());
-  for (int y = 0; y < newHeight; y++)
-    for (int x = 0; x < newWidth; x++, result += 4) {
-      vec4 sum(0);
-      int row = rows[y].First;
-      for (float weight : rows[y].Weights) sum += narrowed[size_t(row++) * newWidth + x] * weight;
-      if (sum.a <= 0) continue;
-      for (int i = 0; i < 3; i++) result[i] = static_cast<uint8_t>(sum[i] / sum.a + 0.5f);
-      result[3] = static_cast<uint8_t>(sum.a + 0.5f);
+  auto result = scaled.data();
+  for (auto& row : rows) {
+    std::ranges::fill(line, Colour(0));
+    auto source = pixels.data() + static_cast<size_t>(row.First) * width * 4;
+    for (float weight : row.Weights) {
+      for (int x = left; x < right; x++) line[x] += Weighed(source + x * 4) * weight;
+      source += width * 4;
     }
+    for (auto& column : columns) {
+      Colour sum = 0;
+      for (int x = column.First; float weight : column.Weights) sum += line[x++] * weight;
+      if (sum.a > 0) Store(sum, result);
+      result += 4;
+    }
+  }
   return scaled;
 }
 

@@ -1,6 +1,9 @@
 #include "engine/view/fonts.h"
 
 #include <SDL_ttf.h>
+#include <fcntl.h>
+#include <sys/mman.h>
+#include <unistd.h>
 
 #include "engine/device/pixels.h"
 #include "engine/view/recent.h"
@@ -9,58 +12,87 @@
 namespace engine::Fonts {
 namespace {
 
-constexpr auto s_folder = "/usr/share/fonts/truetype/noto/";
-constexpr int s_glyphSize = 109;     // the only one that the colour emoji font has
-constexpr int s_measuringSize = 64;  // widths of other sizes follow from it
+const std::string Folder = "/usr/share/fonts/truetype/noto/";
+constexpr auto LetterFile = "NotoSans-Bold.ttf";
+constexpr int GlyphSize = 109;     // the only one that the colour emoji font has
+constexpr int MeasuringSize = 64;  // widths of other sizes follow from it
 
-struct CloseFont {
-  void operator()(TTF_Font* font) const { TTF_CloseFont(font); }
-};
-using Font = std::unique_ptr<TTF_Font, CloseFont>;
-
-Font Open(const char* file, int size) {
-  static bool isReady = TTF_Init() == 0;
-  Font font(isReady ? TTF_OpenFont((std::string(s_folder) + file).c_str(), size) : nullptr);
-  if (!font) throw std::runtime_error(fmt::format("cannot open the font {}: {}", file, TTF_GetError()));
-  TTF_SetFontHinting(font.get(), TTF_HINTING_LIGHT_SUBPIXEL);
-  return font;
+// A font is read in many small steps, here and there: as a file, each would be a call of the system.
+SDL_RWops* MapIntoMemory(const std::string& path) {
+  std::error_code missing;
+  auto size = std::filesystem::file_size(path, missing);
+  int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+  if (file < 0) return nullptr;
+  void* bytes = mmap(nullptr, size, PROT_READ, MAP_PRIVATE, file, 0);
+  close(file);
+  return bytes == MAP_FAILED ? nullptr : SDL_RWFromConstMem(bytes, static_cast<int>(size));
 }
 
 // Fonts stay open for as long as the program runs.
-TTF_Font* TextFont(int size, bool isBold) {
-  static Recent<int, Font> fonts(64);
-  auto font = fonts.Get(size, [&] { return Open("NotoSans-Bold.ttf", size); }).get();
-  int style = isBold ? TTF_STYLE_BOLD : TTF_STYLE_NORMAL;  // the common weight is bold already
-  if (TTF_GetFontStyle(font) != style) TTF_SetFontStyle(font, style);
+TTF_Font* Open(const char* file, int size, int style = TTF_STYLE_NORMAL) {
+  static bool isReady = TTF_Init() == 0;
+  auto bytes = MapIntoMemory(Folder + file);
+  auto font = isReady && bytes ? TTF_OpenFontRW(bytes, true, size) : nullptr;
+  if (!font) throw std::runtime_error(fmt::format("cannot open the font {}{} {}", Folder, file, TTF_GetError()));
+  TTF_SetFontHinting(font, TTF_HINTING_LIGHT_SUBPIXEL);
+  TTF_SetFontStyle(font, style);
+  return font;
+}
+
+// The common weight is bold already; this is bolder.
+int StyleOf(bool isBold) { return isBold ? TTF_STYLE_BOLD : TTF_STYLE_NORMAL; }
+
+TTF_Font* MeasuringFont(bool isBold) {
+  static std::array<TTF_Font*, 2> fonts;
+  if (!fonts[isBold]) fonts[isBold] = Open(LetterFile, MeasuringSize, StyleOf(isBold));
+  return fonts[isBold];
+}
+
+// One for all sizes: to open another takes longer than to write a word.
+TTF_Font* WritingFont(int size, bool isBold, int rim) {
+  static auto font = Open(LetterFile, MeasuringSize);
+  static std::tuple<int, bool, int> setting;
+  if (setting == std::tuple(size, isBold, rim)) return font;
+  setting = {size, isBold, rim};
+  TTF_SetFontOutline(font, rim);
+  TTF_SetFontStyle(font, StyleOf(isBold));
+  TTF_SetFontSize(font, size);
   return font;
 }
 
 TTF_Font* GlyphFont() {
-  static auto font = Open("NotoColorEmoji.ttf", s_glyphSize);
-  return font.get();
+  static auto font = Open("NotoColorEmoji.ttf", GlyphSize);
+  return font;
 }
 
 Picture ToPicture(SDL_Surface* rendered) {
   if (!rendered) return {};
-  auto surface = SDL_ConvertSurfaceFormat(rendered, SDL_PIXELFORMAT_RGBA32, 0);
+  std::string pixels(static_cast<size_t>(rendered->w) * rendered->h * 4, '\0');
+  auto to = reinterpret_cast<uint32_t*>(pixels.data());
+  for (int y = rendered->h - 1; y >= 0; y--) {  // from 0xAARRGGBB
+    auto from = reinterpret_cast<const uint32_t*>(static_cast<const char*>(rendered->pixels) + y * rendered->pitch);
+    to = std::transform(from, from + rendered->w, to,
+                        [](uint32_t pixel) { return (pixel & 0xFF00FF00) | std::rotl(pixel & 0x00FF00FF, 16); });
+  }
+  Picture picture(rendered->w, rendered->h, std::move(pixels));
   SDL_FreeSurface(rendered);
-  std::string pixels;
-  for (int y = surface->h - 1; y >= 0; y--)
-    pixels.append(static_cast<const char*>(surface->pixels) + y * surface->pitch, surface->w * 4);
-  Picture picture(surface->w, surface->h, std::move(pixels));
-  SDL_FreeSurface(surface);
   return picture;
 }
 
 Picture VisiblePart(const Picture& picture) {
   auto& pixels = picture.Data()->Pixels;
   int width = picture.Width(), left = width, right = 0, bottom = picture.Height(), top = 0;
-  for (int i = 0; i < width * picture.Height(); i++) {
-    if (static_cast<uint8_t>(pixels[i * 4 + 3]) <= 20) continue;
-    left = std::min(left, i % width);
-    right = std::max(right, i % width + 1);
-    bottom = std::min(bottom, i / width);
-    top = std::max(top, i / width + 1);
+  constexpr int faint = 20;
+  for (int y = 0; y < picture.Height(); y++) {
+    auto isFaint = [&](int x) { return static_cast<uint8_t>(pixels[(y * width + x) * 4 + 3]) <= faint; };
+    int first = 0, end = width;
+    while (first < end && isFaint(first)) first++;
+    while (first < end && isFaint(end - 1)) end--;
+    if (first == end) continue;
+    left = std::min(left, first);
+    right = std::max(right, end);
+    bottom = std::min(bottom, y);
+    top = y + 1;
   }
   if (left >= right) return {};
   int side = std::max(right - left, top - bottom);
@@ -89,24 +121,20 @@ float WidthOf(const std::string& text, bool isBold) {
   static Recent<std::string, float> widths(4096);
   return widths.Get(isBold ? text + '\1' : text, [&] {
     int width = 0, height = 0;
-    TTF_SizeUTF8(TextFont(s_measuringSize, isBold), text.c_str(), &width, &height);
-    return static_cast<float>(width) / s_measuringSize;
+    TTF_SizeUTF8(MeasuringFont(isBold), text.c_str(), &width, &height);
+    return static_cast<float>(width) / MeasuringSize;
   });
 }
 
 bool IsGlyph(char32_t character) {
-  return character > 0xFF && !TTF_GlyphIsProvided32(TextFont(s_measuringSize, false), character) &&
+  return character > 0xFF && !TTF_GlyphIsProvided32(MeasuringFont(false), character) &&
          TTF_GlyphIsProvided32(GlyphFont(), character);
 }
 
 Picture Letters(const std::string& text, int size, bool isBold, int rim) {
   static Recent<std::string, Picture> pictures(1024);
   return pictures.Get(fmt::format("{}\1{}\1{}\1{}", size, isBold, rim, text), [&] {
-    auto font = TextFont(size, isBold);
-    TTF_SetFontOutline(font, rim);
-    auto picture = ToPicture(TTF_RenderUTF8_Blended(font, text.c_str(), {255, 255, 255, 255}));
-    TTF_SetFontOutline(font, 0);
-    return picture;
+    return ToPicture(TTF_RenderUTF8_Blended(WritingFont(size, isBold, rim), text.c_str(), {255, 255, 255, 255}));
   });
 }
 

@@ -9,12 +9,12 @@ using namespace Lanes;
 
 // ---- one colour: red, green, blue and alpha
 
+using Bytes = uint8_t __attribute__((ext_vector_type(4)));
 using Channels = int32_t __attribute__((ext_vector_type(4)));
 using FineChannels = float __attribute__((ext_vector_type(4)));
 
 template <class Colour>
 Channels ChannelsOf(Colour colour) {
-  using Bytes = uint8_t __attribute__((ext_vector_type(4)));
   return __builtin_convertvector(std::bit_cast<Bytes>(colour), Channels);
 }
 FineChannels FineOf(PaintColour colour) { return __builtin_convertvector(ChannelsOf(colour), FineChannels); }
@@ -270,12 +270,14 @@ Picture MemoryTarget::Take(int fineness) const {
   for (int y = 0; y < height; y++)
     for (int x = 0; x < width; x++, taken += 4) {
       Channels sum = 0;
-      for (int i = 0; i < fineness * fineness; i++)
-        sum += ChannelsOf(_pixels[(y * fineness + i / fineness) * _width + x * fineness + i % fineness]);
-      int alpha = sum[3];
-      if (alpha == 0) continue;
-      for (int i = 0; i < 3; i++) taken[i] = static_cast<uint8_t>(std::min((sum[i] * 255 + alpha / 2) / alpha, 255));
-      taken[3] = static_cast<uint8_t>(alpha / (fineness * fineness));
+      for (int row = y * fineness; row < (y + 1) * fineness; row++)
+        for (int column = x * fineness; column < (x + 1) * fineness; column++)
+          sum += ChannelsOf(_pixels[row * _width + column]);
+      if (sum.a == 0) continue;
+      FineChannels colour = __builtin_convertvector(sum, FineChannels) * 255 / static_cast<float>(sum.a) + 0.5f;
+      colour.a = static_cast<float>(sum.a) / static_cast<float>(fineness * fineness);
+      auto bytes = __builtin_convertvector(__builtin_convertvector(Clamped(colour, 0, 255), Channels), Bytes);
+      std::memcpy(taken, &bytes, sizeof bytes);
     }
   return Picture(width, height, std::move(result));
 }

@@ -47,6 +47,12 @@ SolidMesh Cut(const SolidMesh& mesh, vec3 outwards, float limit, bool isClosed =
   return cut;
 }
 
+bool HoldsAnyOf(const SceneObject& object, const Names& layers) {
+  return std::ranges::any_of(object.Children(), [&](auto& child) {
+    return child->IsActiveSelf() && (layers.Allows(child->Layer) || HoldsAnyOf(*child, layers));
+  });
+}
+
 // Each as the bytes of a PaintColour.
 Ints PaintColoursOf(Vectors colours, Floats alphas, float grey) {
   if (grey > 0) {
@@ -116,15 +122,16 @@ bool WorldPainter::SetLights(const Camera& camera) {
 
 void WorldPainter::Collect(SceneObject& object, Surroundings around, int& walkers) {
   if (!object.IsActiveSelf()) return;
+  if (!object.Layer.IsEmpty()) around.Layer = object.Layer;
+  bool isSeen = _sees.Allows(around.Layer);
+  if (!isSeen && !HoldsAnyOf(object, _sees)) return;
   around.ToWorld = around.ToWorld * object.LocalMatrix();
   if (std::abs(glm::determinant(glm::mat3(around.ToWorld))) < 1e-12f) return;  // shrunk to nothing
-  if (!object.Layer.IsEmpty()) around.Layer = object.Layer;
   if (object.IsCopy && around.Thing < 0) {
     around.Thing = static_cast<int>(_things.size());
     _things.push_back({around.ToWorld});
     if (object.Get<Walker>()) walkers++;
   }
-  bool isSeen = _sees.Allows(around.Layer);
   for (auto& component : object.Components()) {
     if (auto& any = *component; &typeid(any) == &typeid(Solid)) {  // as most are, and this is quicker than a cast
       if (isSeen && any.IsEnabled()) AddSolid(static_cast<Solid&>(any), around);

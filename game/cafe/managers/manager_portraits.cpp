@@ -15,7 +15,7 @@ Picture CutRound(const Picture& square) {
   constexpr int channels = 4, alpha = 3;
   auto rgba = square.Pixels();
   for (int i = 0; i < Pixels * Pixels; i++) {
-    float inside = radius - std::hypot(i % Pixels + 0.5f - radius, i / Pixels + 0.5f - radius);
+    float inside = radius - glm::length(vec2(i % Pixels, i / Pixels) + 0.5f - radius);
     rgba[i * channels + alpha] = static_cast<char>(static_cast<int>(std::clamp(inside, 0.f, 1.f) * 255));
   }
   return {Pixels, Pixels, rgba};
