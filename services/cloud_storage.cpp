@@ -17,11 +17,13 @@ fs::path UploadFiles(const std::string& serverFolder) {
 
 CloudStorage::CloudStorage(const std::string& serverFolder)
     : _files(UploadFiles(serverFolder)), _database(OpenServerDatabase(serverFolder + "/cloud_storage.sqlite")) {
+  SQLite::Transaction transaction(_database);
   _database.exec("CREATE TABLE IF NOT EXISTS metadata (path TEXT, key TEXT, value TEXT, PRIMARY KEY (path, key))");
   auto pictures = Json::parse(Files::Read(_files / "pictures.json").value_or("{}"));
   for (auto& [path, metadata] : pictures.items())
     for (auto& [key, value] : metadata.items())
       Put("INSERT OR IGNORE INTO metadata VALUES (?, ?, ?)", path, key, ReadText(value));
+  transaction.commit();
 }
 
 std::string CloudStorage::FileOf(const std::string& path) const {

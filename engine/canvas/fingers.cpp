@@ -3,7 +3,7 @@
 namespace engine {
 namespace {
 
-constexpr double s_quick = 0.3;  // seconds between the clicks of a double click
+constexpr double Quick = 0.3;  // seconds between the clicks of a double click
 
 struct Press {
   int Finger = 0;
@@ -122,7 +122,7 @@ void Move(Press& press, const Pointer& pointer) {
 
 void Click(const Ref<Touchable>& target, Pointer pointer) {
   auto& state = *s_state;
-  bool isQuick = state.Clicked == target && Clock::RealTime() - state.ClickTime <= s_quick;
+  bool isQuick = state.Clicked == target && Clock::RealTime() - state.ClickTime <= Quick;
   state.Clicks = isQuick ? state.Clicks + 1 : 1;
   state.Clicked = target;
   state.ClickTime = Clock::RealTime();

@@ -4,8 +4,8 @@
 namespace engine {
 namespace {
 
-constexpr double s_pause = 0.1;    // seconds that the game gets to answer a touch
-constexpr double s_patience = 60;  // seconds to wait for an element
+constexpr double AnswerSeconds = 0.1;    // seconds that the game gets to answer a touch
+constexpr double PatienceSeconds = 60;  // seconds to wait for an element
 
 SceneObject* FindBelow(SceneObject& object, std::span<const std::string> names, bool all) {
   if (!all && !object.IsActiveSelf()) return nullptr;
@@ -136,21 +136,21 @@ void PlayScript::Play(const Line& line) {
   if (line.Word == "wait") {
     _waiting = ReadNumber(line.Rest);
   } else if (line.Word == "await") {
-    _waiting = s_pause;
+    _waiting = AnswerSeconds;
     if (CanPress(line.Rest)) {
       _awaited = 0;
-    } else if ((_awaited += s_pause) < s_patience) {
+    } else if ((_awaited += AnswerSeconds) < PatienceSeconds) {
       _next--;
     } else {
       Press(line.Rest);  // tells what is wrong
     }
   } else if (line.Word == "press") {
     Press(line.Rest);
-    _waiting = s_pause;
+    _waiting = AnswerSeconds;
   } else if (line.Word == "touch") {
     auto point = ReadNumbers(line.Rest, 2);
     Touch({point[0], point[1]});
-    _waiting = s_pause;
+    _waiting = AnswerSeconds;
   } else if (line.Word == "shot") {
     Shot(line.Rest);
   } else if (line.Word == "expect") {

@@ -5,11 +5,11 @@ FIELDS(Pages, Page)
 
 namespace {
 
-constexpr float s_slowing = 0.135f;  // the share of its speed that a list keeps after a second
-constexpr float s_least = 10;        // units in a second; what is slower stands still
-constexpr float s_pull = 12;         // how fast a list comes back to where it belongs
+constexpr float Slowing = 0.135f;  // the share of its speed that a list keeps after a second
+constexpr float Least = 10;        // units in a second; what is slower stands still
+constexpr float Pull = 12;         // how fast a list comes back to where it belongs
 
-float Share(float seconds) { return 1 - std::exp(-s_pull * seconds); }  // of the way there
+float Share(float seconds) { return 1 - std::exp(-Pull * seconds); }  // of the way there
 
 }  // namespace
 
@@ -72,11 +72,11 @@ void Scroll::LateFrame() {
 }
 
 void Scroll::Glide(float seconds) {
-  _speed *= std::pow(s_slowing, seconds);
+  _speed *= std::pow(Slowing, seconds);
   for (int axis = 0; axis < 2; axis++) {
     float beyond = _offset[axis] - Limited(_offset)[axis];
     if (beyond != 0) _speed[axis] *= 1 - Share(seconds);
-    if (std::abs(_speed[axis]) < s_least) _speed[axis] = 0;
+    if (std::abs(_speed[axis]) < Least) _speed[axis] = 0;
     _offset[axis] += _speed[axis] * seconds - (std::abs(beyond) < 0.5f ? beyond : beyond * Share(seconds));
   }
 }

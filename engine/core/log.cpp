@@ -6,7 +6,7 @@
 namespace engine::Log {
 namespace {
 std::atomic<LogLevel> s_least = LogLevel::Info;
-const std::thread::id s_mainThread = std::this_thread::get_id();
+const std::thread::id MainThread = std::this_thread::get_id();
 
 spdlog::logger& Output() {
   static auto logger = [] {
@@ -27,7 +27,7 @@ void Write(LogLevel level, std::string text) {
                                                            spdlog::level::err};
     Output().log(levels[static_cast<int>(level)], "{}", text);
   }
-  if (std::this_thread::get_id() == s_mainThread)
+  if (std::this_thread::get_id() == MainThread)
     OnWritten.Raise(level, text);
   else
     OnMain([=] { OnWritten.Raise(level, text); });

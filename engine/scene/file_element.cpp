@@ -22,7 +22,7 @@ std::string FileElement::Text(std::string_view name) const {
 
 namespace {
 
-constexpr auto s_sharedTemplates = "windows/style.xml";
+constexpr auto SharedTemplates = "windows/style.xml";
 
 struct ObjectFile {
   FileElement Root;                                     // as it is written
@@ -223,8 +223,8 @@ const FileElement* ObjectFiles::FindTemplate(const std::string& name, const std:
     found = &source;  // stays the answer where there is no other
     return !IsBeingUsed(source);
   };
-  for (auto& file : {path, std::string(s_sharedTemplates)}) {
-    if (file == s_sharedTemplates && !Exists(file)) continue;
+  for (auto& file : {path, std::string(SharedTemplates)}) {
+    if (file == SharedTemplates && !Exists(file)) continue;
     auto& templates = FileAt(file).Templates;
     if (auto known = templates.find(name); known != templates.end() && isFree(*known->second)) return found;
   }

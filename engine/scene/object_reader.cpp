@@ -33,9 +33,9 @@ std::map<std::string, TagMeaning>& Tags() {
 }
 
 // What an object gets for an attribute that none of its components has.
-constexpr std::array s_helpers{"Image", "Label", "Stack", "Group", "Panel"};
+constexpr std::array Helpers{"Image", "Label", "Stack", "Group", "Panel"};
 
-const std::map<std::string, std::string, std::less<>> s_ownFields{
+const std::map<std::string, std::string, std::less<>> OwnFields{
     {"active", "SetActive"}, {"name", "Name"},          {"tag", "Tag"},         {"layer", "Layer"},
     {"at", "LocalPosition"}, {"turn", "LocalRotation"}, {"scale", "LocalScale"}};
 
@@ -150,7 +150,7 @@ class ObjectReader {
 
  private:
   using Attribute = FileElement::Attribute;
-  static constexpr int s_object = -1;  // in place of a component's number
+  static constexpr int WholeObject = -1;  // in place of a component's number
 
   int AddPart(const std::string& name) {
     _plan.Parts.push_back({&ComponentClass(name, _element)});
@@ -217,8 +217,8 @@ class ObjectReader {
       ReadFlag(attribute, _plan.IsKept);
       return;
     }
-    if (auto own = s_ownFields.find(name); own != s_ownFields.end()) {
-      Set(*Classes::FindField(typeid(SceneObject), own->second), _element, attribute, s_object);
+    if (auto own = OwnFields.find(name); own != OwnFields.end()) {
+      Set(*Classes::FindField(typeid(SceneObject), own->second), _element, attribute, WholeObject);
       return;
     }
     for (size_t part = 0; part < _plan.Parts.size(); part++)
@@ -226,7 +226,7 @@ class ObjectReader {
         Set(*field, _element, attribute, static_cast<int>(part));
         return;
       }
-    for (auto helper : s_helpers)
+    for (auto helper : Helpers)
       if (auto field = FindField(*ComponentClass(helper, _element).Type, name)) {
         Set(*field, _element, attribute, AddPart(helper));
         return;
@@ -240,7 +240,7 @@ class ObjectReader {
       return;
     }
     if (field.Kind != FieldKind::Method && attribute.Value.find('{') == std::string::npos) {
-      ReadAttribute(field, element, attribute, part == s_object ? _plan.Values : _plan.Parts[part].Values);
+      ReadAttribute(field, element, attribute, part == WholeObject ? _plan.Values : _plan.Parts[part].Values);
       return;
     }
     auto& plan = Bind(field, element, attribute, part, _context);

@@ -19,6 +19,13 @@ Rect OnTarget(const Rect& area, const glm::mat4& toTarget) {
   return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
+// Whether an element may show in a list's part of the target: a shadow or a long word reaches beyond its panel.
+bool IsNear(const Rect& element, const Rect& clip) {
+  float reach = std::max(clip.Width, clip.Height) / 10;
+  return element.X < clip.X + clip.Width + reach && element.X + element.Width > clip.X - reach &&
+         element.Y < clip.Y + clip.Height + reach && element.Y + element.Height > clip.Y - reach;
+}
+
 }  // namespace
 
 void FlatPainter::PaintCanvas(Canvas& canvas, const glm::mat4& toTarget) {
@@ -43,7 +50,7 @@ void FlatPainter::PaintCanvas(Canvas& canvas, const glm::mat4& toTarget) {
       i = element.End;
       continue;
     }
-    if (!element.Visuals.empty()) {
+    if (!element.Visuals.empty() && (around.Clip == whole || IsNear(OnTarget(area, place.ToTarget), around.Clip))) {
       if (std::exchange(clip, around.Clip) != around.Clip) _target.Clip(clip);
       _mood.Tint.A = mood.Tint.A * place.Alpha;
       for (auto visual : element.Visuals) Paint(*visual, area, place.ToTarget);

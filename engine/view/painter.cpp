@@ -72,7 +72,7 @@ int StepsOfCorner(float pixelsOfRadius) {
   return static_cast<int>(std::clamp(std::ceil(std::sqrt(pixelsOfRadius)), 1.f, float{RoundOutline::MostSteps}));
 }
 
-constexpr float s_spotRings[] = {0, 0.45f, 0.75f, 1}, s_spotAlphas[] = {1, 0.8f, 0.3f, 0};
+constexpr float SpotRings[] = {0, 0.45f, 0.75f, 1}, SpotAlphas[] = {1, 0.8f, 0.3f, 0};
 
 }  // namespace
 
@@ -263,8 +263,8 @@ void Painter::FillSpot(const Rect& place, const Rgba& colour) {
   for (int ring = 0; ring < 4; ring++)
     for (int i = 0; i < around; i++) {
       float angle = static_cast<float>(i) * 2 * std::numbers::pi_v<float> / around;
-      auto at = middle + vec2(std::cos(angle) * place.Width, std::sin(angle) * place.Height) / 2.f * s_spotRings[ring];
-      corners.push_back({ToTarget(vec3(at, 0)), ColourOf(Faded(colour, s_spotAlphas[ring]))});
+      auto at = middle + vec2(std::cos(angle) * place.Width, std::sin(angle) * place.Height) / 2.f * SpotRings[ring];
+      corners.push_back({ToTarget(vec3(at, 0)), ColourOf(Faded(colour, SpotAlphas[ring]))});
       if (ring == 0) continue;
       int next = (i + 1) % around, row = ring * around;
       triangles.insert(triangles.end(),

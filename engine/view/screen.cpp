@@ -14,7 +14,7 @@ Static<ScreenState> s_screen;
 std::unique_ptr<Window> s_window;
 
 // Pictures are painted larger and then shrunk, which smooths their edges.
-constexpr int s_fineness = 2;
+constexpr int ShotFineness = 2;
 struct Shots {
   MemoryTarget Target;
   engine::Stage Stage;
@@ -47,9 +47,9 @@ vec2 Screen::FromWindow(vec2 fractions) {
 Picture Screen::Capture(Rect part) {
   auto size = ivec2(Size());
   auto& [target, stage] = *s_shots;
-  target.Begin(size.x * s_fineness, size.y * s_fineness, Stage::Night);
+  target.Begin(size.x * ShotFineness, size.y * ShotFineness, Stage::Night);
   stage.Paint(target);
-  auto picture = target.Take(s_fineness);
+  auto picture = target.Take(ShotFineness);
   if (part.Width <= 0 || part.Height <= 0) return picture;
   return picture.Cut(part, int(std::lround(part.Width)), int(std::lround(part.Height)));
 }
@@ -57,9 +57,9 @@ Picture Screen::Capture(Rect part) {
 Picture Camera::Shoot(int width, int height) const {
   if (width <= 0 || height <= 0) return {};
   auto& [target, stage] = *s_shots;
-  target.Begin(width * s_fineness, height * s_fineness);
+  target.Begin(width * ShotFineness, height * ShotFineness);
   stage.Paint(*this, target);
-  return target.Take(s_fineness);
+  return target.Take(ShotFineness);
 }
 
 void FrameSteps::Draw() {

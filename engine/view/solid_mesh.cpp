@@ -5,7 +5,7 @@
 namespace engine {
 namespace {
 
-constexpr float s_pi = std::numbers::pi_v<float>;
+constexpr float Pi = std::numbers::pi_v<float>;
 
 class MeshBuilder {
  public:
@@ -76,10 +76,10 @@ void BuildSoftBox(MeshBuilder& builder, const SolidShape& shape, float radius, i
   int around = 4 * (steps + 1);
   for (int end : {1, -1})
     for (int i = 0; i <= steps; i++) {
-      float down = (static_cast<float>(i) / static_cast<float>(steps) + (end < 0 ? 1 : 0)) * s_pi / 2;
+      float down = (static_cast<float>(i) / static_cast<float>(steps) + (end < 0 ? 1 : 0)) * Pi / 2;
       for (int quarter = 0; quarter < 4; quarter++)
         for (int j = 0; j <= steps; j++) {
-          float turn = (static_cast<float>(quarter) + static_cast<float>(j) / static_cast<float>(steps)) * s_pi / 2;
+          float turn = (static_cast<float>(quarter) + static_cast<float>(j) / static_cast<float>(steps)) * Pi / 2;
           vec3 way(std::sin(down) * std::cos(turn), std::cos(down), std::sin(down) * std::sin(turn));
           vec3 corner(quarter == 0 || quarter == 3 ? inside.x : -inside.x, static_cast<float>(end) * inside.y,
                       quarter < 2 ? inside.z : -inside.z);
@@ -101,11 +101,11 @@ void BuildBall(MeshBuilder& builder, const SolidShape& shape, int around) {
     vec3 way(std::sin(down) * std::cos(turn), std::cos(down), std::sin(down) * std::sin(turn));
     return builder.Add(way * half, glm::normalize(way / half));
   };
-  int top = add(0, 0), bottom = add(s_pi, 0), first = bottom + 1;
+  int top = add(0, 0), bottom = add(Pi, 0), first = bottom + 1;
   for (int ring = 1; ring < rings; ring++)
     for (int i = 0; i < around; i++)
-      add(static_cast<float>(ring) * s_pi / static_cast<float>(rings),
-          static_cast<float>(i) * 2 * s_pi / static_cast<float>(around));
+      add(static_cast<float>(ring) * Pi / static_cast<float>(rings),
+          static_cast<float>(i) * 2 * Pi / static_cast<float>(around));
   for (int ring = 0; ring + 2 < rings; ring++) builder.Band(first + ring * around, around);
   int last = first + (rings - 2) * around;
   for (int i = 0; i < around; i++) {
@@ -120,7 +120,7 @@ void BuildCylinder(MeshBuilder& builder, const SolidShape& shape, int around, fl
   float inwards = radius / std::max(half.x, 0.001f);
   auto ring = [&](float width, float y, float upwards) {  // upwards: 1 and -1 look straight up and down
     for (int i = 0; i < around; i++) {
-      float turn = static_cast<float>(i) * 2 * s_pi / static_cast<float>(around);
+      float turn = static_cast<float>(i) * 2 * Pi / static_cast<float>(around);
       vec3 way(std::cos(turn), 0, std::sin(turn));
       auto normal = upwards != 0 ? vec3(0, upwards, 0)
                                  : Leaning(glm::normalize(vec3(way.x / half.x * half.z, 0, way.z)), half.x,
@@ -157,7 +157,7 @@ void BuildSpot(MeshBuilder& builder, const SolidShape& shape) {
   int middle = builder.Add(vec3(0), {0, 1, 0});
   for (int ring = 0; ring < 3; ring++)
     for (int i = 0; i < around; i++) {
-      float turn = static_cast<float>(i) * 2 * s_pi / around;
+      float turn = static_cast<float>(i) * 2 * Pi / around;
       builder.Add(vec3(std::cos(turn) * shape.Size.x, 0, std::sin(turn) * shape.Size.z) / 2.f * rings[ring], {0, 1, 0},
                   alphas[ring]);
     }

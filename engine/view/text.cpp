@@ -7,8 +7,8 @@
 namespace engine {
 namespace {
 
-constexpr std::string_view s_blanks = " \t\r";
-constexpr std::string_view s_disarmed = "<\u200B";  // a tag that begins like this is text
+constexpr std::string_view Blanks = " \t\r";
+constexpr std::string_view Disarmed = "<\u200B";  // a tag that begins like this is text
 
 struct Tag {
   std::string Name;                           // in lower case; "/b" ends "b"
@@ -24,7 +24,7 @@ std::string Lower(std::string text) {
 Tag ReadTag(std::string_view inside) {
   Tag tag;
   size_t at = 0;
-  auto skip = [&] { at = std::min(inside.find_first_not_of(s_blanks, at), inside.size()); };
+  auto skip = [&] { at = std::min(inside.find_first_not_of(Blanks, at), inside.size()); };
   auto word = [&](std::string_view ends) {
     skip();
     if (at < inside.size() && (inside[at] == '"' || inside[at] == '\'')) {
@@ -42,7 +42,7 @@ Tag ReadTag(std::string_view inside) {
     skip();
     if (at == inside.size() || inside[at] != '=') continue;
     at++;
-    tag.Values[name == tag.Name ? "" : name] = word(s_blanks);
+    tag.Values[name == tag.Name ? "" : name] = word(Blanks);
   }
   return tag;
 }
@@ -71,9 +71,9 @@ class RichReader {
       _text.append(text, at, std::min(open, text.size()) - at);
       if (open == std::string::npos) break;
       at = open + 1;
-      if (text.compare(open, s_disarmed.size(), s_disarmed) == 0) {
+      if (text.compare(open, Disarmed.size(), Disarmed) == 0) {
         _text += '<';
-        at = open + s_disarmed.size();
+        at = open + Disarmed.size();
         continue;
       }
       auto close = text.find('>', at);
@@ -318,7 +318,7 @@ std::string RichText::Plain(const std::string& foreign) {
   std::string plain;
   for (char character : foreign)
     if (character == '<')
-      plain += s_disarmed;
+      plain += Disarmed;
     else
       plain += character;
   return plain;

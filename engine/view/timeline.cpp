@@ -20,7 +20,7 @@ struct StepTag {
 };
 FIELDS(StepTag, At, Seconds, To, Ease, Object, Method, State, Clip, Volume)
 
-const std::map<std::string, Movement, std::less<>> s_movements{{"move", Movement::Move},
+const std::map<std::string, Movement, std::less<>> Movements{{"move", Movement::Move},
                                                                {"turn", Movement::Turn},
                                                                {"scale", Movement::Scale},
                                                                {"fade", Movement::Fade},
@@ -51,7 +51,7 @@ class TimelineReader {
     StepTag step;
     ReadRecord(tag, &step, typeid(step));
     _data->Length = std::max(_data->Length, step.At + step.Seconds);
-    if (auto movement = s_movements.find(tag.Tag); movement != s_movements.end())
+    if (auto movement = Movements.find(tag.Tag); movement != Movements.end())
       AddStep(movement->second, step);
     else if (tag.Tag == "call")
       AddCall(step);

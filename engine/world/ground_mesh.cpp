@@ -9,9 +9,9 @@ namespace engine {
 namespace {
 
 // Of a walker, in metres.
-constexpr float s_height = 2, s_radius = 0.5f, s_climb = 1;
-constexpr int s_longest = 512;  // polygons or corners of a path
-constexpr int s_most = 4096;    // polygons that a search looks at
+constexpr float WalkerHeight = 2, WalkerRadius = 0.5f, WalkerClimb = 1;
+constexpr int LongestPath = 512;  // polygons or corners of a path
+constexpr int MostSearched = 4096;    // polygons that a search looks at
 
 template <class T, auto Free>
 struct Freed {
@@ -30,9 +30,9 @@ PolyMesh MakePolygons(const std::vector<GroundMesh::Face>& faces, const std::vec
   rcCalcBounds(&corners[0].x, static_cast<int>(corners.size()), &low.x, &high.x);
   constexpr float mostCells = 256;  // each way: the work grows with their square, and every scene waits for it
   float cell = std::clamp(std::max(high.x - low.x, high.z - low.z) / mostCells, 0.1f, 1.f), step = cell / 2;
-  high.y += s_height;
+  high.y += WalkerHeight;
   auto cells = [](float length, float size) { return static_cast<int>(std::ceil(length / size)); };
-  int climb = static_cast<int>(s_climb / step), height = cells(s_height, step);
+  int climb = static_cast<int>(WalkerClimb / step), height = cells(WalkerHeight, step);
 
   rcContext context(false);
   Made<rcHeightfield, rcFreeHeightField> solid(rcAllocHeightfield());
@@ -52,7 +52,7 @@ PolyMesh MakePolygons(const std::vector<GroundMesh::Face>& faces, const std::vec
     for (auto& block : blocks) rcMarkBoxArea(&context, &block.Low.x, &block.High.x, RC_NULL_AREA, *open);
   constexpr int smallest = 8, merged = 400;  // regions, in cells
   constexpr float deviation = 1.3f;
-  isMade = isMade && rcErodeWalkableArea(&context, cells(s_radius, cell), *open) &&
+  isMade = isMade && rcErodeWalkableArea(&context, cells(WalkerRadius, cell), *open) &&
            rcBuildDistanceField(&context, *open) && rcBuildRegions(&context, *open, 0, smallest, merged) &&
            rcBuildContours(&context, *open, deviation, 0, *outlines) &&
            rcBuildPolyMesh(&context, *outlines, DT_VERTS_PER_POLYGON, *polygons);
@@ -115,9 +115,9 @@ GroundMesh::GroundMesh(std::vector<Face> faces, const std::vector<Block>& blocks
   plan.offMeshConFlags = linkFlags.data();
   plan.offMeshConUserID = numbers.data();
   plan.offMeshConCount = static_cast<int>(links.size());
-  plan.walkableHeight = s_height;
-  plan.walkableRadius = s_radius;
-  plan.walkableClimb = s_climb;
+  plan.walkableHeight = WalkerHeight;
+  plan.walkableRadius = WalkerRadius;
+  plan.walkableClimb = WalkerClimb;
   plan.cs = polygons->cs;
   plan.ch = polygons->ch;
   plan.buildBvTree = true;
@@ -128,7 +128,7 @@ GroundMesh::GroundMesh(std::vector<Face> faces, const std::vector<Block>& blocks
   if (!dtCreateNavMeshData(&plan, &data, &size)) return;  // nothing is wide enough to walk on
   _mesh = {dtAllocNavMesh(), dtFreeNavMesh};
   _query = {dtAllocNavMeshQuery(), dtFreeNavMeshQuery};
-  if (dtStatusFailed(_mesh->init(data, size, DT_TILE_FREE_DATA)) || dtStatusFailed(_query->init(_mesh.get(), s_most)))
+  if (dtStatusFailed(_mesh->init(data, size, DT_TILE_FREE_DATA)) || dtStatusFailed(_query->init(_mesh.get(), MostSearched)))
     throw std::runtime_error("the ground cannot be walked on");
 }
 
@@ -150,7 +150,7 @@ unsigned short GroundMesh::FlagsOf(const Names& areas) const {
 
 // Polygons only come near to the height of the ground.
 vec3 GroundMesh::OnFace(vec3 place) const {
-  float nearest = s_climb, height = place.y;
+  float nearest = WalkerClimb, height = place.y;
   for (auto& [corners, area, isWalkable] : _faces) {
     auto a = corners[0], b = corners[1] - a, c = corners[2] - a, p = place - a;
     float whole = b.x * c.z - c.x * b.z, u = (p.x * c.z - c.x * p.z) / whole, v = (b.x * p.z - p.x * b.z) / whole;
@@ -166,7 +166,7 @@ vec3 GroundMesh::OnFace(vec3 place) const {
 }
 
 unsigned GroundMesh::PolygonNear(vec3 place, float distance, const dtQueryFilter& allowed, vec3& found) const {
-  vec3 reach(distance, distance + s_climb, distance);
+  vec3 reach(distance, distance + WalkerClimb, distance);
   dtPolyRef polygon = 0;
   _query->findNearestPoly(&place.x, &reach.x, &allowed, &polygon, &found.x);
   if (!polygon) return 0;
@@ -204,20 +204,20 @@ std::vector<PathCorner> GroundMesh::FindPath(vec3 from, vec3 to, const Names& ar
   constexpr float wayOut = 6;  // metres, for who stands inside an obstacle
   if (!start) start = PolygonNear(from, wayOut, {}, begin);
   if (!start) return {};
-  std::array<dtPolyRef, s_longest> polygons, entered;
+  std::array<dtPolyRef, LongestPath> polygons, entered;
   int count = 0;
   auto isFound = [&] {
-    _query->findPath(start, end, &begin.x, &goal.x, &allowed, polygons.data(), &count, s_longest);
+    _query->findPath(start, end, &begin.x, &goal.x, &allowed, polygons.data(), &count, LongestPath);
     return count > 0 && polygons[count - 1] == end;
   };
   if (!end || !isFound()) {
     std::tie(end, goal) = NearestInReach(start, to, allowed);
     isFound();
   }
-  std::array<float, 3 * s_longest> places;
-  std::array<unsigned char, s_longest> flags;
+  std::array<float, 3 * LongestPath> places;
+  std::array<unsigned char, LongestPath> flags;
   _query->findStraightPath(&begin.x, &goal.x, polygons.data(), count, places.data(), flags.data(), entered.data(),
-                           &count, s_longest, DT_STRAIGHTPATH_ALL_CROSSINGS);
+                           &count, LongestPath, DT_STRAIGHTPATH_ALL_CROSSINGS);
 
   std::vector<PathCorner> path;
   Names area;
@@ -237,10 +237,10 @@ std::vector<PathCorner> GroundMesh::FindPath(vec3 from, vec3 to, const Names& ar
 
 std::pair<unsigned, vec3> GroundMesh::NearestInReach(unsigned start, vec3 place, const dtQueryFilter& allowed) const {
   constexpr float everywhere = 1e6f;
-  std::vector<dtPolyRef> inReach(s_most);
+  std::vector<dtPolyRef> inReach(MostSearched);
   int count = 0;
   _query->findPolysAroundCircle(start, &place.x, everywhere, &allowed, inReach.data(), nullptr, nullptr, &count,
-                                s_most);
+                                MostSearched);
   std::pair<unsigned, vec3> nearest{start, place};
   float least = std::numeric_limits<float>::infinity();
   for (auto polygon : std::span(inReach).first(count)) {
