@@ -73,6 +73,7 @@ extern template class nlohmann::detail::lexer<nlohmann::ordered_json,
 #include "engine/core/clock.h"
 #include "engine/core/listener.h"
 #include "engine/core/component.h"
+#include "engine/core/component_kind.h"
 #include "engine/core/program.h"
 #include "engine/scene/transform.h"
 #include "engine/core/scene_object.h"

@@ -24,7 +24,6 @@ Json MeasureStart(const std::string& argument) {
     if (frame > patience) throw std::runtime_error("the title does not come");
     double work = SecondsOf(1, [] { Program::Step(FrameSeconds); });
     waited += std::max(work, FrameSeconds) - (IsFading() ? FrameSeconds : 0);
-    if (getenv("TRACE")) fmt::print("{} {:.1f} {} {:.3f}\n", frame, work * 1000, IsFading(), waited);
   }
   Program::End();
   return waited;

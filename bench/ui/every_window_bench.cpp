@@ -17,13 +17,11 @@ class Opening : public Listener {
  private:
   Task<> Watch(WindowName name) {
     double frameBefore = 0;
-    timespec t0; clock_gettime(CLOCK_MONOTONIC, &t0); double s_last = t0.tv_sec + t0.tv_nsec / 1e9; // TRACE
     while (!HasOpened()) {
       double start = WorkedSeconds();
       co_await EndOfFrame();
       // A change of scene is no opening of a window: a curtain covers it.
       double frame = SceneLoader::IsSceneLoading() ? 0 : WorkedSeconds() - start;
-      if (getenv("TRACE")) { timespec t; clock_gettime(CLOCK_MONOTONIC, &t); double now = t.tv_sec + t.tv_nsec / 1e9; fmt::print("F {} {:.6f} {:.6f} {:.1f}\n", EnumName(name), s_last, now, frame * 1000); s_last = now; }
       _longestTwo = std::max(_longestTwo, std::exchange(frameBefore, frame) + frame);
       if (auto window = UIWindow::Get(name); _framesShown > 0 || (window && !window->IsHidden())) _framesShown++;
     }
@@ -69,8 +67,6 @@ void OpenEachWindow(benchmark::State& state) {
     auto figures = EveryWindow.Run();
     auto seconds = figures.at("Seconds").get<std::map<std::string, double>>();
     auto& [slowest, longest] = *std::ranges::max_element(seconds, {}, [](auto& window) { return window.second; });
-    if (getenv("TRACE"))
-      for (auto& [name, time] : seconds) fmt::print("W {:.1f} {}\n", time * 1000, name);
     state.counters["windows"] = static_cast<double>(seconds.size());
     Figure::AtMost(state, "frames of the slowest, " + slowest, longest / FrameSeconds, 2);
     Figure::AtMost(state, "most megabytes", figures.at("Bytes").get<double>() / Megabyte, 200);

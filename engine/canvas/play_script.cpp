@@ -4,7 +4,7 @@
 namespace engine {
 namespace {
 
-constexpr double AnswerSeconds = 0.1;    // seconds that the game gets to answer a touch
+constexpr double AnswerSeconds = 0.1;   // seconds that the game gets to answer a touch
 constexpr double PatienceSeconds = 60;  // seconds to wait for an element
 
 SceneObject* FindBelow(SceneObject& object, std::span<const std::string> names, bool all) {

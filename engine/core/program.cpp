@@ -2,7 +2,7 @@ namespace engine::Program {
 namespace {
 bool s_isInFrame = false, s_isQuitting = false, s_isResetWanted = false, s_isOpened = false;
 bool s_isRunning = false;  // from Start to End: only then is there a first scene
-std::string s_firstScene, s_version = "1.6.0";
+std::string s_firstScene;
 
 void OpenFirstScene() {
   if (!s_isRunning || std::exchange(s_isOpened, true)) return;
@@ -98,7 +98,6 @@ void Reset() {
     ResetNow();
 }
 
-std::string Version() { return s_version; }
-void SetVersion(std::string version) { s_version = std::move(version); }
+std::string Version() { return "1.6.0"; }
 
 }  // namespace engine::Program

@@ -11,7 +11,6 @@ void Quit();                       // after the running frame, end-of-frame wait
 void Reset();  // everything but preferences and files begins anew; inside a frame it waits for its end
 bool IsQuitting();
 std::string Version();
-void SetVersion(std::string version);
 extern Event<bool> OnPaused, OnFocused;
 extern Event<> OnQuit;
 

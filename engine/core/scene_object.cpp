@@ -106,6 +106,33 @@ SceneObject* SceneObject::Find(const std::string& path) {
   return object;
 }
 
+void* SceneObject::Own(ComponentKind& kind) const {
+  for (auto& component : _components)
+    if (auto found = kind.Of(*component)) return found;
+  return nullptr;
+}
+
+void* SceneObject::FirstAbove(ComponentKind& kind) const {
+  for (auto object = this; object; object = object->_parent)
+    if (auto found = object->Own(kind)) return found;
+  return nullptr;
+}
+
+void* SceneObject::FirstBelow(ComponentKind& kind, bool all) const {
+  if (!all && !_isActiveSelf) return nullptr;
+  if (auto found = Own(kind)) return found;
+  for (auto& child : _children)
+    if (auto found = child->FirstBelow(kind, all)) return found;
+  return nullptr;
+}
+
+void SceneObject::Collect(ComponentKind& kind, bool all, std::vector<void*>& found) const {
+  if (!all && !_isActiveSelf) return;
+  for (auto& component : _components)
+    if (auto fitting = kind.Of(*component)) found.push_back(fitting);
+  for (auto& child : _children) child->Collect(kind, all, found);
+}
+
 bool SceneObject::Call(const std::string& method, const Json& argument) {
   bool isKnown = false;
   std::vector<Ref<Component>> components;

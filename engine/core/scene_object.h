@@ -47,38 +47,28 @@ struct SceneObject : Transform, Mortal {
   }
   template <class T>
   T* Get() const {
-    for (auto& component : _components)
-      if (auto found = dynamic_cast<T*>(component.get()); found && !component->IsOver()) return found;
-    return nullptr;
+    return static_cast<T*>(Own(KindOfComponent<T>));
   }
   // These begin at the object itself, parents before children; `all` counts inactive ones too.
   template <class T>
   T* GetAbove() const {
-    for (auto object = this; object; object = object->_parent)
-      if (auto found = object->Get<T>()) return found;
-    return nullptr;
+    return static_cast<T*>(FirstAbove(KindOfComponent<T>));
   }
   template <class T>
   T* GetBelow(bool all = false) const {
-    if (!all && !_isActiveSelf) return nullptr;
-    if (auto found = Get<T>()) return found;
-    for (auto& child : _children)
-      if (auto found = child->GetBelow<T>(all)) return found;
-    return nullptr;
+    return static_cast<T*>(FirstBelow(KindOfComponent<T>, all));
   }
   template <class T>
   std::vector<T*> GetAll(bool all = false) const {
-    std::vector<T*> found;
-    Collect(found, all);
-    return found;
+    std::vector<void*> found;
+    Collect(KindOfComponent<T>, all, found);
+    return AllAs<T>(found);
   }
-  template <class T>
-  void Collect(std::vector<T*>& found, bool all) const {
-    if (!all && !_isActiveSelf) return;
-    for (auto& component : _components)
-      if (auto fitting = dynamic_cast<T*>(component.get()); fitting && !component->IsOver()) found.push_back(fitting);
-    for (auto& child : _children) child->Collect(found, all);
-  }
+  // The searches behind these, compiled once for all kinds.
+  void* Own(ComponentKind& kind) const;
+  void* FirstAbove(ComponentKind& kind) const;
+  void* FirstBelow(ComponentKind& kind, bool all) const;
+  void Collect(ComponentKind& kind, bool all, std::vector<void*>& found) const;
 
   bool Call(const std::string& method, const Json& argument = {});  // on each component that lists the method
   void Adopt(std::unique_ptr<Component> component);  // Created and Enabled run inside, unless the object is inactive

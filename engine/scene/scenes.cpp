@@ -122,7 +122,6 @@ Scene* Get(const std::string& name) {
 }
 Scene* Active() { return s_scenes->Active; }
 void SetActive(const std::string& name) { s_scenes->SetActive(&Loaded(name)); }
-void Move(SceneObject& object, const std::string& scene) { Lifecycle::Move(object, Loaded(scene)); }
 Scene& Kept() { return s_scenes->Kept; }
 
 std::vector<Scene*> Searched() {
@@ -134,6 +133,20 @@ std::vector<Scene*> Searched() {
 SceneObject* FindObject(const std::string& path) {
   for (auto scene : Searched())
     if (auto found = ObjectFiles::FindBelow(scene->Objects(), path)) return found;
+  return nullptr;
+}
+
+std::vector<void*> FindAll(ComponentKind& kind, bool all) {
+  std::vector<void*> found;
+  for (auto scene : Searched())
+    for (auto& object : scene->Objects()) object->Collect(kind, all, found);
+  return found;
+}
+
+void* FindFirst(ComponentKind& kind, bool all) {
+  for (auto scene : Searched())
+    for (auto& object : scene->Objects())
+      if (auto found = object->FirstBelow(kind, all)) return found;
   return nullptr;
 }
 

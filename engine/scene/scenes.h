@@ -33,7 +33,6 @@ Scene& Kept();  // holds what survives scene changes
 // Where objects without a parent stand.
 Scene* Active();
 void SetActive(const std::string& name);
-void Move(SceneObject& object, const std::string& scene);
 extern Event<Scene*, Scene*> OnActiveChanged;
 
 void AddTag(const std::string& tag, const std::vector<std::string>& components);  // a tag of object files
@@ -42,19 +41,15 @@ void RemoveAll();                                                               
 // Finding objects and components.
 std::vector<Scene*> Searched();                    // the kept objects, then the open scenes
 SceneObject* FindObject(const std::string& path);  // the first name of the path stands at any depth
+std::vector<void*> FindAll(ComponentKind& kind, bool all);
+void* FindFirst(ComponentKind& kind, bool all);
 template <class T>
 std::vector<T*> FindAll(bool all = false) {
-  std::vector<T*> found;
-  for (auto scene : Searched())
-    for (auto& object : scene->Objects()) object->Collect(found, all);
-  return found;
+  return AllAs<T>(FindAll(KindOfComponent<T>, all));
 }
 template <class T>
 T* FindFirst(bool all = false) {
-  for (auto scene : Searched())
-    for (auto& object : scene->Objects())
-      if (auto found = object->GetBelow<T>(all)) return found;
-  return nullptr;
+  return static_cast<T*>(FindFirst(KindOfComponent<T>, all));
 }
 }  // namespace Scenes
 

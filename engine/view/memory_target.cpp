@@ -249,8 +249,7 @@ void MemoryTarget::Clip(const Rect& part) {
   _open = {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
-void MemoryTarget::Fill(std::span<const PaintCorner> corners, std::span<const int> triangles,
-                                         const Picture& picture) {
+void MemoryTarget::Fill(std::span<const PaintCorner> corners, std::span<const int> triangles, const Picture& picture) {
   const Sheet sheet{_pixels.data(), _width, _open.X, _open.X + _open.Width, _open.Y, _open.Y + _open.Height};
   auto pixels = picture.Data().get();
   for (size_t i = 0; i + 2 < triangles.size(); i += 3) {

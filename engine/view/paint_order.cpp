@@ -15,7 +15,8 @@ std::pair<bool, bool> CanHide(const Layered& one, const Layered& other, vec3 eye
     int isOneAbove = one.Low[i] >= other.High[i] - overlap;
     int isOtherAbove = !isOneAbove & (other.Low[i] >= one.High[i] - overlap);
     isOneBarred |= (isOneAbove & (eye[i] <= one.Low[i] + overlap)) | (isOtherAbove & (eye[i] >= one.High[i] - overlap));
-    isOtherBarred |= (isOneAbove & (eye[i] >= other.High[i] - overlap)) | (isOtherAbove & (eye[i] <= other.Low[i] + overlap));
+    isOtherBarred |=
+        (isOneAbove & (eye[i] >= other.High[i] - overlap)) | (isOtherAbove & (eye[i] <= other.Low[i] + overlap));
   }
   return {!isOneBarred, !isOtherBarred};
 }
@@ -56,9 +57,9 @@ class Sorter {
     for (int member : members)
       if (_entries[member].Waits == 0) free(member);
     for (size_t added = 0; added < members.size(); added++) {
-      if (_free.empty()) free(*std::ranges::max_element(members, {}, [this](int member) {
-        return _entries[member].IsFree ? -1 : _entries[member].Distance;
-      }));
+      if (_free.empty())
+        free(*std::ranges::max_element(
+            members, {}, [this](int member) { return _entries[member].IsFree ? -1 : _entries[member].Distance; }));
       std::ranges::pop_heap(_free, isNearer);
       order.push_back(_free.back());
       _free.pop_back();

@@ -1,4 +1,3 @@
-#include "engine/view/fineness.h"
 #include "engine/view/window.h"
 
 namespace engine {

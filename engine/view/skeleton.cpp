@@ -1,5 +1,3 @@
-#include "engine/scene/object_tree.h"
-
 namespace engine {
 
 FIELDS(Skeleton, Set, OnCompleted)
@@ -75,11 +73,6 @@ void Skeleton::Wear(const std::vector<std::string>& skins) {
     }
   };
   dress(dress, Object());
-}
-
-void Skeleton::SetSlot(const std::string& slot, const Picture& picture) {
-  auto part = ObjectFiles::FindBelow(Object().Children(), slot);
-  if (auto image = part ? part->Get<Image>() : nullptr) image->Sprite = picture;
 }
 
 }  // namespace engine

@@ -15,7 +15,6 @@ struct Skeleton : Visual {
 
   // Shows the parts that are tagged with one of these skins and hides those of other ones.
   void Wear(const std::vector<std::string>& skins);
-  void SetSlot(const std::string& slot, const Picture& picture);  // fills the image of that name
 
   void Animate() override;
   Rect Bounds() const override { return {}; }  // the parts below it are painted, not it

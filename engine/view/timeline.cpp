@@ -21,10 +21,10 @@ struct StepTag {
 FIELDS(StepTag, At, Seconds, To, Ease, Object, Method, State, Clip, Volume)
 
 const std::map<std::string, Movement, std::less<>> Movements{{"move", Movement::Move},
-                                                               {"turn", Movement::Turn},
-                                                               {"scale", Movement::Scale},
-                                                               {"fade", Movement::Fade},
-                                                               {"show", Movement::Show}};
+                                                             {"turn", Movement::Turn},
+                                                             {"scale", Movement::Scale},
+                                                             {"fade", Movement::Fade},
+                                                             {"show", Movement::Show}};
 
 vec3 Unmoved(Movement what) { return vec3(what == Movement::Scale || what == Movement::Fade ? 1 : 0); }
 

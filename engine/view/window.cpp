@@ -1,7 +1,5 @@
 #include "engine/view/window.h"
 
-#include "engine/view/fineness.h"
-
 namespace engine {
 namespace {
 

@@ -47,6 +47,11 @@ SolidMesh Cut(const SolidMesh& mesh, vec3 outwards, float limit, bool isClosed =
   return cut;
 }
 
+template <class T>
+T* As(Component& component) {
+  return static_cast<T*>(KindOfComponent<T>.Of(component));
+}
+
 bool HoldsAnyOf(const SceneObject& object, const Names& layers) {
   return std::ranges::any_of(object.Children(), [&](auto& child) {
     return child->IsActiveSelf() && (layers.Allows(child->Layer) || HoldsAnyOf(*child, layers));
@@ -132,19 +137,17 @@ void WorldPainter::Collect(SceneObject& object, Surroundings around, int& walker
     _things.push_back({around.ToWorld});
     if (object.Get<Walker>()) walkers++;
   }
+  if (auto canvas = object.Get<Canvas>()) {  // what is below it stands nowhere else
+    auto size = canvas->Size;
+    if (canvas->IsInWorld && canvas->IsEnabled() && isSeen)
+      AddFlat(*canvas, {-size.x / 2, -size.y / 2, size.x, size.y}, 1, canvas->Order, around);
+    return;
+  }
   for (auto& component : object.Components()) {
-    if (auto& any = *component; &typeid(any) == &typeid(Solid)) {  // as most are, and this is quicker than a cast
-      if (isSeen && any.IsEnabled()) AddSolid(static_cast<Solid&>(any), around);
-      continue;
-    }
-    if (auto canvas = dynamic_cast<Canvas*>(component.get())) {  // what is below it stands nowhere else
-      auto size = canvas->Size;
-      if (canvas->IsInWorld && canvas->IsEnabled() && isSeen)
-        AddFlat(*canvas, {-size.x / 2, -size.y / 2, size.x, size.y}, 1, canvas->Order, around);
-      return;
-    }
     if (!isSeen || !component->IsEnabled()) continue;
-    if (auto visual = dynamic_cast<Visual*>(component.get()))
+    if (auto solid = As<Solid>(*component))
+      AddSolid(*solid, around);
+    else if (auto visual = As<Visual>(*component))
       AddFlat(*visual, visual->Bounds(), Painter::UnitsPerMetre, visual->Order, around);
   }
   for (auto& child : object.Children()) Collect(*child, around, walkers);
@@ -230,8 +233,9 @@ void WorldPainter::Render(PaintedSolid& solid) const {
   solid.Triangles.clear();
   auto [isOutOfSight, reachesCamera] = WhereIs(solid.Place);
   if (isOutOfSight) return;
-  float scale = std::sqrt(std::max({glm::dot(look.ToWorld[0], look.ToWorld[0]), glm::dot(look.ToWorld[1], look.ToWorld[1]),
-                                    glm::dot(look.ToWorld[2], look.ToWorld[2])}));
+  float scale =
+      std::sqrt(std::max({glm::dot(look.ToWorld[0], look.ToWorld[0]), glm::dot(look.ToWorld[1], look.ToWorld[1]),
+                          glm::dot(look.ToWorld[2], look.ToWorld[2])}));
   auto mesh = &look.Shape.Mesh(scale * _view->PixelsAt(look.ToWorld[3]) * look.Detail * look.Detail);
   SolidMesh cut;
   auto half = look.Shape.Size / 2.f;
@@ -259,7 +263,8 @@ WorldPainter::Whereabouts WorldPainter::WhereIs(const Layered& box) const {
   auto seen = Transformed(_view->ToTarget, corners);
   Floats depth = Row(_view->ToTarget, 3, corners);
   auto size = _view->Size;
-  return {.IsOutOfSight = All(seen.X < 0) || All(seen.Y < 0) || All(seen.X > size.x * depth) || All(seen.Y > size.y * depth),
+  return {.IsOutOfSight =
+              All(seen.X < 0) || All(seen.Y < 0) || All(seen.X > size.x * depth) || All(seen.Y > size.y * depth),
           .ReachesCamera = !_view->IsFlat && !All(seen.Z >= Nearest)};
 }
 
@@ -291,7 +296,8 @@ bool WorldPainter::IsOnTarget(const Layered& place) const {
     auto seen = Transformed(_view->ToTarget, places);
     Floats depth = Row(_view->ToTarget, 3, places);
     Floats x = seen.X / Max(depth, 1e-3f), y = seen.Y / Max(depth, 1e-3f);
-    auto lit = look.Light->At({colour.R, colour.G, colour.B}, {places, normals * (1 / Length(normals)), seen.Z}, look.Glow);
+    auto lit =
+        look.Light->At({colour.R, colour.G, colour.B}, {places, normals * (1 / Length(normals)), seen.Z}, look.Glow);
     Ints colours = PaintColoursOf(lit, colour.A * alphas, look.Grey);
 #pragma unroll
     for (int lane = 0; lane < Count; lane++) {

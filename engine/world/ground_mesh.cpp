@@ -10,8 +10,8 @@ namespace {
 
 // Of a walker, in metres.
 constexpr float WalkerHeight = 2, WalkerRadius = 0.5f, WalkerClimb = 1;
-constexpr int LongestPath = 512;  // polygons or corners of a path
-constexpr int MostSearched = 4096;    // polygons that a search looks at
+constexpr int LongestPath = 512;    // polygons or corners of a path
+constexpr int MostSearched = 4096;  // polygons that a search looks at
 
 template <class T, auto Free>
 struct Freed {
@@ -128,7 +128,8 @@ GroundMesh::GroundMesh(std::vector<Face> faces, const std::vector<Block>& blocks
   if (!dtCreateNavMeshData(&plan, &data, &size)) return;  // nothing is wide enough to walk on
   _mesh = {dtAllocNavMesh(), dtFreeNavMesh};
   _query = {dtAllocNavMeshQuery(), dtFreeNavMeshQuery};
-  if (dtStatusFailed(_mesh->init(data, size, DT_TILE_FREE_DATA)) || dtStatusFailed(_query->init(_mesh.get(), MostSearched)))
+  if (dtStatusFailed(_mesh->init(data, size, DT_TILE_FREE_DATA)) ||
+      dtStatusFailed(_query->init(_mesh.get(), MostSearched)))
     throw std::runtime_error("the ground cannot be walked on");
 }
 

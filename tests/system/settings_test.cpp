@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "engine/view/fineness.h"
 #include "services/faults.h"
 
 #include "game/app/services/attribution_manager.h"

@@ -9,9 +9,7 @@
 FIELDS(TilemapController, CameraController, InteractableTilemap, FocusCamPosOffsetY, OnCafeTileSelected)
 
 void TilemapController::Created() {
-  std::vector<CafeTileObject*> cafes;
-  InteractableTilemap->Object().Collect(cafes, false);
-  for (auto cafe : cafes) {
+  for (auto cafe : InteractableTilemap->Object().GetAll<CafeTileObject>()) {
     _cafeTileObjects.emplace_back(cafe);
     cafe->PlaceCafeTileOnTilemap();
     ShowAsPurchased(*cafe, WorldMapWindowContext::IsCafePurchased(cafe->CafeIdx));

@@ -197,11 +197,10 @@ TEST(Scenes, LoadsAndUnloads) {
 
   Scenes::Load("Cafe", true);
   Program::Step(0.1);
-  Scenes::Move(*Scenes::FindObject("Bell"), "Cafe");
   Scenes::Unload("Shop");
   Program::Step(0.1);
   EXPECT_EQ(open(), "Cafe ");
-  EXPECT_TRUE(Scenes::FindObject("Bell"));
+  EXPECT_FALSE(Scenes::FindObject("Bell"));
   EXPECT_EQ(events, "->Boot Boot Cafe+ ->Shop Shop Cafe+ ->Cafe ");
 }
 

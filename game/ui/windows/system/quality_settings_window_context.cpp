@@ -1,7 +1,5 @@
 #include "game/ui/windows/system/quality_settings_window_context.h"
 
-#include "engine/view/fineness.h"
-
 FIELDS(QualitySettingsWindowContext, QualityName, QualityCells)
 
 namespace {
