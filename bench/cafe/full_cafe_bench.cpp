@@ -24,10 +24,7 @@ void BuildAllTowers() {
 }
 void HireEverybody() {
   for (auto tower : Tower::GetAll<IngredientTower>())
-    while (tower->WorkingWorkers.size() < FullCrew) {
-      tower->IsWorkerCostFree = true;
-      tower->AddWorker(false);
-    }
+    while (tower->WorkingWorkers.size() < FullCrew) tower->GiveWorker();
   auto managers = SaveDataContainer::Instance()->ManagerDataModel();
   int seat = 0;
   for (auto& [index, manager] : DataContainer::Instance()->ManagerDict) {
