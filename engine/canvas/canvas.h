@@ -29,6 +29,7 @@ struct Canvas : Component {
   vec2 Size{1080, 1920};
 
   static SceneObject* At(vec2 point, const Names& layers = {});  // the topmost element that takes touches there
+  static std::vector<SceneObject*> AllAt(vec2 point, const Names& layers = {});  // all of them, the topmost first
   static SceneObject* Selected();
   static bool Tap(SceneObject& element);  // clicks its middle at once; false when something covers it
 

@@ -49,10 +49,10 @@ bool TakesTouches(const Element& element) {
                              [](auto touchable) { return touchable->TakesClicks() || TakesAnyDrag(*touchable); });
 }
 
-SceneObject* TopOf(Canvas& canvas, vec2 point, const Names& layers) {
+// From the back to the front.
+void AddHits(Canvas& canvas, vec2 point, const Names& layers, std::vector<SceneObject*>& hits) {
   auto& elements = canvas.Elements();
   auto ray = RayAt(canvas.Object(), point);
-  SceneObject* top = nullptr;
   for (size_t i = 0; i < elements.size();) {
     auto& element = elements[i];
     auto scale = element.Object->LocalScale;
@@ -60,10 +60,9 @@ SceneObject* TopOf(Canvas& canvas, vec2 point, const Names& layers) {
                     (element.Scroll && !Covers(*element.Panel, ray));
     if (!isClosed && TakesTouches(element) && layers.Allows(element.Object->EffectiveLayer()) &&
         Covers(*element.Panel, ray))
-      top = element.Object;
+      hits.push_back(element.Object);
     i = isClosed ? element.End : i + 1;
   }
-  return top;
 }
 
 bool IsUsable(const Touchable& touchable) {
@@ -147,12 +146,18 @@ bool IsBelow(const SceneObject* object, const SceneObject& above) {
 
 std::optional<vec2> Panel::PointAt(vec2 screen) const { return Meet(Object(), RayAt(Object(), screen)); }
 
-SceneObject* Canvas::At(vec2 point, const Names& layers) {
+std::vector<SceneObject*> Canvas::AllAt(vec2 point, const Names& layers) {
   std::vector<Canvas*> canvases = All();
   std::ranges::stable_partition(canvases, [](auto canvas) { return canvas->IsInWorld; });  // these lie behind
-  for (auto canvas : canvases | std::views::reverse)
-    if (auto top = TopOf(*canvas, point, layers)) return top;
-  return nullptr;
+  std::vector<SceneObject*> hits;
+  for (auto canvas : canvases) AddHits(*canvas, point, layers, hits);
+  std::ranges::reverse(hits);
+  return hits;
+}
+
+SceneObject* Canvas::At(vec2 point, const Names& layers) {
+  auto hits = AllAt(point, layers);
+  return hits.empty() ? nullptr : hits.front();
 }
 
 SceneObject* Canvas::Selected() { return s_state->Selected.Get(); }

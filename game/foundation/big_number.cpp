@@ -80,6 +80,11 @@ double BigNumber::GetProportion(const BigNumber& part, const BigNumber& whole) {
   }
 }
 
+BigNumber::Comparison BigNumber::Compare(const BigNumber& left, const BigNumber& right) {
+  int apart = std::abs(left.Exponent - right.Exponent);
+  return {.IsAtLeast = left >= right, .IsSameExponent = apart == 0, .IsExpDiffTwoOrBigger = apart >= 2};
+}
+
 double BigNumber::Sqrt(const BigNumber& number) {
   return std::sqrt(number.Mantissa * Powers[number.Exponent % 2]) * std::pow(1000, number.Exponent / 2);
 }

@@ -31,6 +31,12 @@ struct BigNumber {
   static double Sqrt(const BigNumber& number);
   static BigNumber Add(const std::vector<BigNumber>& numbers);
 
+  struct Comparison {
+    bool IsAtLeast;             // the left one is not the smaller
+    bool IsSameExponent;        // they have the same unit
+    bool IsExpDiffTwoOrBigger;  // their units are two or more apart
+  };
+  static Comparison Compare(const BigNumber& left, const BigNumber& right);
   auto operator<=>(const BigNumber&) const = default;
 
  private:

@@ -101,6 +101,9 @@ TEST(BigNumber, Scales) {
 TEST(BigNumber, Compares) {
   EXPECT_LT(BigNumber(999, 1), BigNumber(1, 2));
   EXPECT_LT(BigNumber(1, 2), BigNumber(1.5, 2));
+  auto near = BigNumber::Compare({999, 1}, {1, 2}), far = BigNumber::Compare({1, 3}, {999, 1});
+  EXPECT_FALSE(near.IsAtLeast || near.IsSameExponent || near.IsExpDiffTwoOrBigger);
+  EXPECT_TRUE(far.IsAtLeast && far.IsExpDiffTwoOrBigger);
   EXPECT_EQ(BigNumber::GetProportion({2, 2}, {2, 2}), 1);
   EXPECT_EQ(BigNumber::GetProportion({1, 2}, {4, 2}), 0.25);
   EXPECT_EQ(BigNumber::GetProportion({5, 1}, {1, 2}), 0.005);

@@ -19,7 +19,7 @@ Ref<MentoringDataModel> MtModel() { return SaveDataContainer::Instance()->Mentor
 const DataTable::MentoringConfig& Config() { return DataContainer::Instance()->MentoringConfig; }
 
 MentoringResult Refusal(std::string message) { return {.Message = std::move(message)}; }
-MentoringResult NoMentor() { return Refusal(Localization::Text("UI/Invite/Refusal/NoMentor") /* accessor */); }
+MentoringResult NoMentor() { return Refusal(ScriptLocalization::UI_Invite_Refusal::NoMentor()); }
 
 Task<MentoringResult> WithFailureTold(Task<MentoringResult> request) {
   try {
@@ -83,7 +83,7 @@ Task<MentoringResult> MentoringLogic::FetchMentorStatusAsync() {
   int fetch = ++_fetches;
   auto status = co_await MentorRequests::ReadStatus(MtModel()->MentorInDate);
   if (fetch != _fetches || status.InDate != MtModel()->MentorInDate)
-    co_return Refusal(Localization::Text("UI/Invite/Refusal/Canceled") /* accessor */);
+    co_return Refusal(ScriptLocalization::UI_Invite_Refusal::Canceled());
   SetMentorStatus(status);
   co_return MentoringResult{.IsSuccess = true, .Player = status};
 }
@@ -108,7 +108,7 @@ int MentoringLogic::GetRegisterDelayMinutes(int registerCount) {
 }
 
 MentoringResult MentoringLogic::CanRegister() const {
-  if (HasMentor()) return Refusal(Localization::Text("UI/Invite/Refusal/HasMentor") /* accessor */);
+  if (HasMentor()) return Refusal(ScriptLocalization::UI_Invite_Refusal::HasMentor());
   if (!Device::IsOnline()) return Refusal(ScriptLocalization::Backend::Internet_Connection());
   if (GetRegisterMentorCount() == 0) return {.IsSuccess = true};
   auto delay = std::chrono::minutes(GetRegisterDelayMinutes(GetRegisterMentorCount()));
@@ -120,7 +120,7 @@ MentoringResult MentoringLogic::CanRegister() const {
 
 Answer<MentoringResult> MentoringLogic::RegisterMentor(const std::string& nickName) {
   if (_registration && !_registration->IsDone())
-    return Given(Refusal(Localization::Text("UI/Invite/Refusal/Registering") /* accessor */));
+    return Given(Refusal(ScriptLocalization::UI_Invite_Refusal::Registering()));
   if (auto allowed = CanRegister(); !allowed.IsSuccess) return Given(allowed);
   _registration = Request(RegisterMentorAsync(nickName));
   return *_registration;
@@ -180,8 +180,7 @@ void MentoringLogic::ApplyMentorStatusToMyData() {
 }
 
 MentoringResult MentoringLogic::DrawGacha(int drawCount) {
-  if (drawCount < 0)
-    return Refusal(WithValue(Localization::Text("UI/Invite/Refusal/DrawCount") /* accessor */, drawCount));
+  if (drawCount < 0) return Refusal(WithValue(ScriptLocalization::UI_Invite_Refusal::DrawCount(), drawCount));
   int64_t cost = int64_t{drawCount} * Config().GachaCost;
   if (GetRetainedPoints() < cost) return Refusal(ScriptLocalization::UI_Invite::NotEnoughPoint());
   std::vector<Item> items;
@@ -217,8 +216,7 @@ bool MentoringLogic::IsHonorRewardGrantable(int index) const {
 }
 
 MentoringResult MentoringLogic::GrantHonorReward(int index) {
-  if (!IsHonorRewardGrantable(index))
-    return Refusal(WithValue(Localization::Text("UI/Invite/Refusal/Honor") /* accessor */, index));
+  if (!IsHonorRewardGrantable(index)) return Refusal(WithValue(ScriptLocalization::UI_Invite_Refusal::Honor(), index));
   auto items = GameLogic::Shop().FlattenIfShopProductIncluded(GetHonorRewards(index));
   MtModel()->SetHonorRewardFlag(index, true);
   for (auto& item : items) {

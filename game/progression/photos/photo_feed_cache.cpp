@@ -7,9 +7,7 @@ namespace fs = std::filesystem;
 using PhotoManifest::FileManagerName;
 using PhotoManifest::TempFileManagerName;
 
-StorageResult UpdateFailure() {
-  return {.Message = Localization::Text("UI/PhotoApp/Fetch/UpdateFailed") /* accessor */};
-}
+StorageResult UpdateFailure() { return {.Message = ScriptLocalization::UI_PhotoApp_Fetch::UpdateFailed()}; }
 
 const PhotoFileInfo* FindIn(const std::vector<PhotoFileInfo>& infos, const std::string& name) {
   auto info = std::ranges::find(infos, name, &PhotoFileInfo::FileName);
@@ -61,8 +59,7 @@ Task<StorageResult> PhotoFeedCache::Update() const {
   auto fresh = LocalPath(TempFileManagerName);
   fs::create_directories(fresh.parent_path());
   auto manifest = co_await CloudServicesManager::FetchStorageFileOnLocal(StoragePath(FileManagerName), fresh);
-  if (!manifest.IsSuccess)
-    co_return StorageResult{.Message = Localization::Text("UI/PhotoApp/Fetch/Failed") /* accessor */};
+  if (!manifest.IsSuccess) co_return StorageResult{.Message = ScriptLocalization::UI_PhotoApp_Fetch::Failed()};
   auto changes = FilterFiles();
   if (!co_await UpdateLocalFiles(changes.ToDownload)) co_return UpdateFailure();
   DeleteLocalFiles(changes.ToRemove);

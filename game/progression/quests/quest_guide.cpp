@@ -84,7 +84,7 @@ void ShowBar() {
   if (GameLogic::Shop().HasBarista())
     ToastSystemMessageAsTerm(Warning::AutoDrip);
   else if (auto bar = DripTower::Get(); bar && !bar->IsCookable && !bar->IsCooking)
-    ContextControl::ToastSystemMessage(Localization::Text("UI/Guide/Warning/NoGuest") /* accessor */);
+    ContextControl::ToastSystemMessage(ScriptLocalization::UI_Guide_Warning::NoGuest());
   else
     PointAtBar();
 }

@@ -57,6 +57,7 @@ TEST_F(TouchTest, GoesToTheTopmost) {
   auto& popup = AddCanvas("Popup", 1);
   auto& over = AddButton(popup, "Over", {0, 0}, {300, 300});
   EXPECT_EQ(Canvas::At({310, 480}), &over);
+  EXPECT_EQ(Canvas::AllAt({310, 480}), (std::vector{&over, &low, &high}));
   EXPECT_FALSE(Canvas::Tap(low));
   popup.Add<Group>().BlocksTouches = false;
   EXPECT_TRUE(Canvas::Tap(low));

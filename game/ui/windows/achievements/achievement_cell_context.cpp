@@ -87,7 +87,7 @@ void AchievementCellContext::OnRefreshed() {
   IsCompleteAchievement.Set(achievements.HasCompletedAllMissions(step));
   TypeMissionText.Set(IsAdButtonCell ? achievements.GetAdRewardText()
                                      : achievements.GetMissionTextWithDefaultColor(step));
-  LevelText.Set(IsAdButtonCell ? Localization::Text("UI/Achievement/Free") /* accessor */
+  LevelText.Set(IsAdButtonCell ? ScriptLocalization::UI_Achievement::Free()
                                : LevelTextOf(achievements.GetAchievementLevel(step)));
   ProgressRatioSlider.Set(ProgressRatio.Get());
   RewardType.Set(achievements.HasTrophyReward(step) ? RewardCategory::Trophy : RewardCategory::Default);

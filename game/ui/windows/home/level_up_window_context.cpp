@@ -66,7 +66,7 @@ void LevelUpWindowContext::SetAchievementData(int achievementIndex) {
   int saved = achievements.GetSavedTrophyIndex(achievementIndex), given = achievements.GetTrophyIndex(achievementIndex);
   int level = DataContainer::Instance()->AchievementDict.at(achievementIndex).Level;
   auto title = achievements.GetTrophyTypeText(achievementIndex);
-  auto news = "<color=red>" + Localization::Text("UI/Miniroom/New") /* accessor */ + "</color>";
+  auto news = "<color=red>" + ScriptLocalization::UI_Miniroom::New() + "</color>";
   if (level == 1) {
     Begin(LevelUpType::NewTrophy, ScriptLocalization::UI_Miniroom::GetNewTrophy(), news, title);
   } else if (achievements.HasTrophyReward(achievementIndex)) {

@@ -184,7 +184,7 @@ void MentoringWindowContext::RefreshMentor() {
 
 void MentoringWindowContext::PressReceiveMentoringPointButton() {
   if (Logic().ReceivablePointFromMentor() < 1) {
-    ContextControl::ToastSystemMessage(Localization::Text("UI/Invite/Refusal/NoPoints") /* accessor */);
+    ContextControl::ToastSystemMessage(ScriptLocalization::UI_Invite_Refusal::NoPoints());
     return;
   }
   Logic().ApplyMentorStatusToMyData();

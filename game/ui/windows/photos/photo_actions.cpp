@@ -23,7 +23,7 @@ void PhotoActions::TellFeedIsFull() {
 void PhotoActions::Share(Listener& owner, const Picture& photo) {
   owner.Listen(photo ? GameLogic::Photo().ShareImage(photo) : Given(false), [](bool isShared) {
     if (!isShared) {
-      ContextControl::ToastSystemMessage(Localization::Text("UI/PhotoApp/ShareFailed") /* accessor */);
+      ContextControl::ToastSystemMessage(ScriptLocalization::UI_PhotoApp::ShareFailed());
       return;
     }
     GameLogic::SeasonalEvent().AddSeasonalMissionValue(SeasonalMissionType::SharePhoto, 1);

@@ -48,9 +48,8 @@ void PhotoAppFeedContext::Initialize() {
   Listen(FeedModel().OnDirty, [this](bool isCritical) {
     if (isCritical) Refresh();
   });
-  Listen(GameLogic::PhotoApp().OnLikeFailed, [] {
-    ContextControl::ToastSystemMessage(Localization::Text("UI/PhotoApp/HallOfFame/LikeFailed") /* accessor */);
-  });
+  Listen(GameLogic::PhotoApp().OnLikeFailed,
+         [] { ContextControl::ToastSystemMessage(ScriptLocalization::UI_PhotoApp_HallOfFame::LikeFailed()); });
   Refresh();
 }
 

@@ -51,7 +51,7 @@ void NoticeCellContext::PressConfirmButton() {
 
 void NoticeWindowContext::OpenOnRequest() {
   if (BackendManager::Instance()->Notices().empty()) {
-    ContextControl::ToastSystemMessage(Localization::Text("UI/Notice/Empty") /* accessor */);
+    ContextControl::ToastSystemMessage(ScriptLocalization::UI_Notice::Empty());
     return;
   }
   ContextOf<NoticeWindowContext>()->IsOpenInSetting.Set(true);
