@@ -1,21 +1,7 @@
 #include "game/devtools/habit.h"
 
-#include "engine/canvas/fingers.h"
-#include "engine/scene/object_tree.h"
-#include "game/ui/screen_places.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/main_window_context.h"
-
-namespace {
-
-bool PressOrFetch(SceneObject& element) {
-  if (Canvas::Tap(element)) return true;
-  bool hasScrolled = ScrollIntoSight(element);
-  if (hasScrolled) Canvas::Tap(element);
-  return hasScrolled;
-}
-
-}  // namespace
 
 std::map<std::string, Habit::Maker>& Habit::Kinds() {
   static std::map<std::string, Maker> kinds;
@@ -49,34 +35,3 @@ bool NowAndThen::Try(const std::function<bool()>& touch) {
   _last = Clock::UtcNow();
   return true;
 }
-
-namespace Finger {
-
-bool Press(const std::string& path) {
-  auto element = PlayScript::Find(path);
-  if (!element) return false;
-  if (element->GetAbove<Canvas>()) return PressOrFetch(*element);
-  if (!PlayScript::CanPress(path)) return false;
-  PlayScript::Press(path);
-  return true;
-}
-
-bool PressIn(const Context& cell, const std::string& button) {
-  for (auto holder : Scenes::FindAll<ContextHolder>())
-    if (holder->Get().get() == &cell)
-      if (auto element = ObjectFiles::FindBelow(holder->Object().Children(), button); element && PressOrFetch(*element))
-        return true;
-  return false;
-}
-
-bool TouchAnywhere() {
-  PlayScript::Touch(Screen::Size() / 2.f);
-  return true;
-}
-
-bool PressBackKey() {
-  Input::FeedKey("Escape");
-  return true;
-}
-
-}  // namespace Finger

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/data/items/app.h"
+#include "game/devtools/finger.h"
 #include "game/ui/window_name.h"
 
 // Whose turn at home comes first. Habits of one kind take turns, and who has waited for long goes before all.
@@ -60,15 +61,3 @@ class NowAndThen {
   TimeSpan _interval;
   std::optional<DateTime> _last;
 };
-
-// The player's finger. Each of these answers whether it has touched something.
-namespace Finger {
-
-// Paths are those of scripts. What is scrolled out of sight is fetched first, which may take this touch.
-bool Press(const std::string& path);
-// A button in the cell of a list that shows this view-model.
-bool PressIn(const Context& cell, const std::string& button);
-bool TouchAnywhere();
-bool PressBackKey();
-
-}  // namespace Finger

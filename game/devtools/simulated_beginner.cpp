@@ -16,9 +16,9 @@ void Leave(const UIWindow& window) {
   if (!Finger::Press("Phone/MainButton") && !Finger::Press("FocusMode/Cancel")) Finger::PressBackKey();
 }
 
-// What the phone's services show over the game. A purchase was the wish of a habit; an ad is watched to its end.
+// What the phone's services show over the game. To buy or to sign in was the wish of a habit; an ad is watched to its end.
 void AnswerCard() {
-  for (auto button : {"Card/Buy", "Card/Later", "Card/Deny"})
+  for (auto button : {"Card/Buy", "Card/Mocha", "Card/Later", "Card/Deny"})
     if (Finger::Press(button)) return;
 }
 
@@ -33,10 +33,15 @@ SimulatedBeginner::SimulatedBeginner(const std::vector<std::string>& onlyHabits)
 
 void SimulatedBeginner::AfterFrame(double seconds) {
   _waited += seconds;
+  if (Finger::MoveOn(seconds)) {
+    _waited = std::min(_waited, Habit::Pause / 2);  // it has looked around meanwhile
+    return;
+  }
   if (_waited < Habit::Pause) return;
   _waited -= Habit::Pause;
   for (auto& seat : _seats) seat.Habit->Watch();
   TouchSomething();
+  Finger::MoveOn(seconds);
 }
 
 void SimulatedBeginner::TouchSomething() {

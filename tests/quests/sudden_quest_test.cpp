@@ -46,7 +46,7 @@ TEST_F(SuddenQuestTest, MiceFillItAndItsSkillIsGranted) {
   Order(RecipeId::Americano, 2);
   Game.Shot("sudden_quest_knocks");
   Game.Expect("Home/SuddenQuestButtons/Progress", "0/2");
-  SimulatedPlayer player(Game, {"MissionsHabit"});
+  SimulatedPlayer player(Game, {"OrderHabit"});
   player.PlayUntil([] { return UINavigation::IsCurrent(WindowName::MakeOrder); });
   player.PlayUntil([] { return Quest().IsCompleted; });
   EXPECT_TRUE(SkillManager::Instance()->HasSkill(SkillCasterType::SuddenQuest));

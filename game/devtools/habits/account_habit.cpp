@@ -1,14 +1,33 @@
 #include "game/devtools/habit.h"
+#include "game/devtools/habits/tasks.h"
 
 namespace {
 
-// Plays as a guest, and keeps the account that it has.
+// Begins as a guest, signs in when a mission asks for it, and keeps the account that it has.
 class AccountHabit : public Habit {
  public:
   AccountHabit() {
-    Handle(WindowName::ManageAccount, {"ManageAccount/Guest", "ManageAccount/Stay", "ManageAccount/CloseSignIn",
-                                       "ManageAccount/CloseSignOut", "ManageAccount/CloseWithdraw"});
+    Handle(WindowName::Setting, [this] { return _isSigningIn && Finger::Press("Setting/Account"); });
+    Handle(WindowName::AccountSettings, [this] { return _isSigningIn && Finger::Press("AccountSettings/SignIn"); });
+    Handle(WindowName::ManageAccount, [this] { return Choose(); });
   }
+
+  bool PlayAtHome() override {
+    _isSigningIn =
+        Tasks::MissionAsksFor(OnboardingMission::DoLogin) && _attempts.Try([this] { return OpenApp(AppType::Setting); });
+    return _isSigningIn;
+  }
+
+ private:
+  bool Choose() {
+    if (std::exchange(_isSigningIn, false) && Finger::Press("ManageAccount/Google")) return true;
+    auto waysOut = {"ManageAccount/Guest", "ManageAccount/Stay", "ManageAccount/CloseSignIn",
+                    "ManageAccount/CloseSignOut", "ManageAccount/CloseWithdraw"};
+    return std::ranges::any_of(waysOut, Finger::Press);
+  }
+
+  NowAndThen _attempts{std::chrono::minutes(30)};
+  bool _isSigningIn = false;
 };
 HABIT(AccountHabit)
 

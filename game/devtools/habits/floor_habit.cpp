@@ -1,12 +1,14 @@
+#include "game/cafe/boxes/paid_cheese_tower.h"
+#include "game/cafe/shop/promotion_behaviour.h"
+#include "game/cafe/showcase/pickup_case.h"
+#include "game/cafe/towers/drip_tower.h"
 #include "game/devtools/habit.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/in_game_window_context.h"
-#include "game/cafe/showcase/pickup_case.h"
-#include "game/cafe/towers/drip_tower.h"
 
 namespace {
 
-// Brews for each guest, and takes what the bubbles on the floor offer.
+// Brews for each guest, and takes what the bubbles on the floor offer. One that only advertises gets a look now and then.
 class FloorHabit : public Habit {
  public:
   FloorHabit() : Habit(Eagerness::AtOnce) {}
@@ -15,19 +17,27 @@ class FloorHabit : public Habit {
 
  private:
   static bool Brew() {
-    if (!PlayScript::Find("InGame/Brew")) return false;
-    if (!Finger::Press("InGame/Brew")) DripTower::Get()->CheckFocusInterrupted();  // the camera was left elsewhere
-    return true;
+    return PlayScript::Find("InGame/Brew") &&
+           (Finger::Press("InGame/Brew") || Finger::TapOnFloor(DripTower::Get()->Object()));
   }
 
-  static bool TakeBubble() {
+  static bool Advertises(const SceneObject& thing) {
+    auto truck = thing.Get<PaidCheeseTower>();
+    return thing.Get<PromotionBehaviour>() || (truck && truck->IsInPromotion);
+  }
+
+  bool TakeBubble() {
     for (auto bubble : ContextOf<InGameWindowContext>()->InteractableBubbles) {
-      if (bubble->FollowTarget && bubble->FollowTarget->Get<PickupCase>()) continue;  // it stays, and only tells
-      if (!Finger::PressIn(*bubble, "Button")) bubble->OnClick();                     // it lies beside the screen
-      return true;
+      auto& thing = bubble->FollowTarget;
+      if (!thing || thing->Get<PickupCase>()) continue;  // that one stays, and only tells
+      auto tap = [&] { return Finger::PressIn(*bubble, "Button"); };
+      if (Advertises(*thing) ? _offers.try_emplace(thing->Name, OfferPause).first->second.Try(tap) : tap()) return true;
     }
     return false;
   }
+
+  static constexpr std::chrono::hours OfferPause{20};
+  std::map<std::string, NowAndThen> _offers;  // by who makes them
 };
 HABIT(FloorHabit)
 

@@ -1,5 +1,6 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/devtools/habit.h"
+#include "game/devtools/habits/tasks.h"
 #include "game/save/models/manager_data_model.h"
 #include "game/save/models/mastery_data_model.h"
 #include "game/save/save_data_container.h"
@@ -10,8 +11,8 @@
 
 namespace {
 
-// Calls managers in with every ticket, and with spare cash until there is a small team. Promotes and seats them, and
-// uses the skill of whom a bubble has led to.
+// Calls managers in with every ticket, with spare gems, and with spare cash until there is a small team. Promotes and
+// seats them, and uses the skill of whom a bubble has led to.
 class ManagerHabit : public Habit {
  public:
   ManagerHabit() {
@@ -34,10 +35,15 @@ class ManagerHabit : public Habit {
 
   static bool BuysWithCash() {
     constexpr int team = 3, spareCash = 100;
-    return Saved().ManagerModelDict.Count() < team && Item::HasEnough({ItemType::Cash, spareCash});
+    bool isNeeded = Saved().ManagerModelDict.Count() < team || Tasks::MissionAsksFor(OnboardingMission::ManagerGacha);
+    return isNeeded && Item::HasEnough({ItemType::Cash, spareCash});
+  }
+  static bool BuysWithGems() {
+    constexpr int spareGems = 700;
+    return Item::HasEnough({ItemType::Gem, spareGems});
   }
   static bool WantsToDraw() {
-    return BuysWithCash() || Item::HasEnough({ItemType::NormalGachaTicket, 1}) ||
+    return BuysWithCash() || BuysWithGems() || Item::HasEnough({ItemType::NormalGachaTicket, 1}) ||
            Item::HasEnough({ItemType::SpecialGachaTicket, 1});
   }
   static bool WantsToSeat() {
@@ -54,7 +60,9 @@ class ManagerHabit : public Habit {
     if (window->SelectedCategory.Get() != GachaCategory::ManagerGacha) return Finger::Press("ShopGacha/Tabs/Managers");
     for (auto& cell : std::views::reverse(window->GachaShopCells.All()))
       if (cell->TicketPrice()) return Finger::PressIn(*cell, "Buy");
-    return Finger::PressIn(*window->GachaShopCells[0], "Buy");
+    auto single = std::ranges::find(window->GachaShopCells.All(), BuysWithCash(),
+                                    [](auto& cell) { return cell->IsNormalGacha.Get(); });
+    return Finger::PressIn(**single, "Buy");
   }
 
   static bool TendList() {

@@ -41,10 +41,8 @@ class MentoringHabit : public Habit {
 
   bool Choose(MentoringWindowContext& window) {
     if (window.IsNickNameInputValid.Get()) return Finger::Press("Mentoring/Register");
-    if (_searchesLeft-- <= 0) return false;
-    if (window.NickNameToRegister.Get().empty())
-      PlayScript::Find("Mentoring/NickName")->Get<TextField>()->Type("Bramble");
-    return Finger::Press("Mentoring/Search");
+    if (window.NickNameToRegister.Get().empty()) return Finger::Type("Mentoring/NickName", "Bramble");
+    return _searchesLeft-- > 0 && Finger::Press("Mentoring/Search");
   }
 
   NowAndThen _visits{std::chrono::minutes(10)};

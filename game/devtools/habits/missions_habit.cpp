@@ -4,15 +4,13 @@
 
 namespace {
 
-// Claims what the missions of the first days have ready, and now and then follows a sudden quest to its tower.
+// Claims what the missions of the first days have ready.
 class MissionsHabit : public Habit {
  public:
   MissionsHabit() { Handle(WindowName::OnboardingQuest, Claim); }
 
   bool PlayAtHome() override {
-    if (Finger::Press("Home/SuddenQuestButtons/Shortcut")) return true;
-    if (PlayScript::Find("Home/OnboardingQuest/Badge") && Finger::Press("Home/OnboardingQuest/Button")) return true;
-    return _suddenQuest.Try([] { return Finger::Press("Home/SuddenQuestButtons/Card"); });
+    return PlayScript::Find("Home/OnboardingQuest/Badge") && Finger::Press("Home/OnboardingQuest/Button");
   }
 
  private:
@@ -24,8 +22,6 @@ class MissionsHabit : public Habit {
       if (PlayScript::Find(tab + "/Badge")) return Finger::Press(tab);
     return false;
   }
-
-  NowAndThen _suddenQuest{std::chrono::minutes(15)};
 };
 HABIT(MissionsHabit)
 

@@ -1,11 +1,26 @@
 #include "game/devtools/habit.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/boxes/offline_reward_window_context.h"
 
 namespace {
 
-// Takes what the cafe has earned meanwhile, without an ad.
+// Takes what the cold brew tower has gathered, without an ad: at each visit, and now and then while it stays.
 class OfflineRewardHabit : public Habit {
  public:
-  OfflineRewardHabit() { Handle(WindowName::OfflineReward, {"FocusMode/Cancel", "OfflineReward/Plain/Get"}); }
+  OfflineRewardHabit() { Handle(WindowName::OfflineReward, Collect); }
+
+  bool PlayAtHome() override {
+    return _visits.Try([] { return Finger::Press("Home/OfflineReward/Button"); });
+  }
+
+ private:
+  static bool Collect() {
+    if (!ContextOf<OfflineRewardWindowContext>()->IsRewardGrantable.Get()) return false;
+    Finger::Press("OfflineReward/Plain/Get");
+    return true;  // the plain button takes a moment to come
+  }
+
+  NowAndThen _visits{std::chrono::minutes(30)};
 };
 HABIT(OfflineRewardHabit)
 

@@ -1,18 +1,21 @@
 #include "game/devtools/habit.h"
+#include "game/devtools/habits/tasks.h"
 #include "game/ui/notification_container_context.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/photos/photo_app_window_context.h"
 #include "game/ui/windows/photos/photo_window_context.h"
-#include "game/progression/quests/quest_manager.h"
 
 namespace {
 
 bool IsPhotoAskedFor() {
-  auto quest = QuestManager::Instance()->MainQuest();
-  return quest && quest->QuestType == MainQuestType::TakePhoto && !QuestManager::Instance()->IsMainQuestCompleted();
+  using enum OnboardingMission;
+  auto missions = {TakePhotoAny, SharePhoto, UploadPhotoAppFeed, PhotoAppLike};
+  return Tasks::QuestAsksFor(MainQuestType::TakePhoto) ||
+         (GameLogic::Content().IsContentUnlocked(ContentType::PhotoAppFeed) &&
+          std::ranges::any_of(missions, Tasks::MissionAsksFor));
 }
 
-// Takes a photo when it pays or a quest asks for one, posts and likes it, and collects the presents of its levels.
+// Takes a photo when it pays or a quest asks for one, shares, posts and likes it; collects the presents of levels.
 class PhotoHabit : public Habit {
  public:
   PhotoHabit() {
@@ -33,9 +36,12 @@ class PhotoHabit : public Habit {
  private:
   bool UseCamera() {
     auto camera = ContextOf<PhotoWindowContext>();
-    if (camera->PhotoMode.Get() == PhotoMode::Share)
-      return !camera->IsPhotoAppFeedReachedMax.Get() && Finger::Press("Photo/PhotoAppButton");
-    return std::exchange(_wantsPhoto, false) && Finger::Press("Photo/CenterButton");
+    if (camera->PhotoMode.Get() != PhotoMode::Share) {
+      _wantsToShare = std::exchange(_wantsPhoto, false);
+      return _wantsToShare && Finger::Press("Photo/CenterButton");
+    }
+    if (std::exchange(_wantsToShare, false)) return Finger::Press("Photo/CenterButton");
+    return !camera->IsPhotoAppFeedReachedMax.Get() && Finger::Press("Photo/PhotoAppButton");
   }
 
   bool Post() {
@@ -56,7 +62,7 @@ class PhotoHabit : public Habit {
   }
 
   NowAndThen _photos{std::chrono::minutes(1)}, _visits{std::chrono::minutes(10)};
-  bool _wantsPhoto = false, _hasMood = false, _hasPosted = false;
+  bool _wantsPhoto = false, _wantsToShare = false, _hasMood = false, _hasPosted = false;
 };
 HABIT(PhotoHabit)
 

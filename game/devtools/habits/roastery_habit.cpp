@@ -14,7 +14,7 @@ class RoasteryHabit : public Habit {
   RoasteryHabit() : Habit(Eagerness::WhenIdle) {
     Handle(WindowName::RoastHome, [this] { return ChooseWork(); });
     Handle(WindowName::BeanSelect, {"BeanSelect/StartButton"});
-    Handle(WindowName::Roasting, TendDrum);
+    Handle(WindowName::Roasting, [this] { return TendDrum(); });
     Handle(WindowName::RoastingResult, {"RoastingResult/Anywhere"});
     Handle(WindowName::BeanPackaging, SellBag);
   }
@@ -50,8 +50,9 @@ class RoasteryHabit : public Habit {
     return false;
   }
 
-  static bool TendDrum() {
+  bool TendDrum() {
     if (Finger::Press("Roasting/SkipButton")) return true;
+    if (_regrets.Try([] { return Finger::Press("Roasting/BeforeCard"); })) return true;  // of a batch that has burnt
     bool isDaring = RoasteryManager::Batch().RoastStage < DaredRoasts;
     return (isDaring && Finger::Press("Roasting/RoastButton")) || Finger::Press("Roasting/GetButton");
   }
@@ -66,6 +67,7 @@ class RoasteryHabit : public Habit {
   }
 
   NowAndThen _visit{std::chrono::minutes(45)};
+  NowAndThen _regrets{std::chrono::hours(24)};
   int _batches = 0;
 };
 HABIT(RoasteryHabit)

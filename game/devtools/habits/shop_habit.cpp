@@ -7,7 +7,7 @@
 
 namespace {
 
-// Takes what the shop gives away each day, unpacks what is stored, and looks at what is new. It pays for nothing.
+// Takes what the shop gives away each day, trades its points in, unpacks what is stored, and looks at what is new.
 class ShopHabit : public Habit {
  public:
   ShopHabit() : Habit(Eagerness::WhenIdle) {
@@ -28,8 +28,10 @@ class ShopHabit : public Habit {
   }
 
   static bool HasPresent(ShopCellContext& cell) {
-    int product = cell.ShopData->Index;
-    return (product == ProductId::FreeGem || product == ProductId::DailyGift) && IsFreeToday(product);
+    auto& product = *cell.ShopData;
+    if (product.Category == ShopCategory::Event)
+      return cell.IsActive.Get() && !cell.IsSoldOut.Get() && Item::HasEnough(*product.PriceItem);
+    return (product.Index == ProductId::FreeGem || product.Index == ProductId::DailyGift) && IsFreeToday(product.Index);
   }
 
   static ShopCellContext* PresentOn(ShopScrollWindowContext& page) {

@@ -21,9 +21,7 @@ class ShowcaseHabit : public Habit {
     auto showcase = Showcase::Get(MainShowcase());
     return showcase && _visit.Try([=, this] {
       _isFilled = false;
-      if (!Finger::Press(fmt::format("Boxes/{}/Touch", MainShowcase())))
-        showcase->OnClickObject();  // beside the screen
-      return true;
+      return Finger::Press(fmt::format("Boxes/{}/Touch", MainShowcase()));
     });
   }
 
@@ -31,7 +29,7 @@ class ShowcaseHabit : public Habit {
   static int MainShowcase() { return MainShowcaseOf(SceneControl::CurrentCafeIndex()); }
 
   static bool CanSpareGems() {
-    constexpr int thrift = 10;  // times the price
+    constexpr int thrift = 4;  // times the price
     auto& logic = GameLogic::Showcase();
     auto& level = DataContainer::Instance()->ShowcaseLevelDict.at(logic.GetShowcaseLevel(MainShowcase()));
     return !logic.IsMaxLevel(MainShowcase()) && Item::HasEnough(Item(ItemType::Gem, level.LevelUpGemCost * thrift));

@@ -1,5 +1,6 @@
 #include "game/devtools/habit.h"
-#include "engine/canvas/fingers.h"
+#include "game/devtools/habits/tasks.h"
+#include "game/cafe/towers/tower.h"
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/tower_construct_manager.h"
 #include "game/cafe/towers/tower_space.h"
@@ -50,11 +51,8 @@ class BuildingHabit : public Habit {
   static bool ChooseSeat() {
     auto& order = TowerConstructManager::Instance()->CurrentBuildOrder;
     auto kind = DataContainer::Instance()->GetTowerData(order->TowerIndex);
-    for (auto seat : Scenes::FindAll<TowerSpace>()) {
-      if (seat->SeatType != kind->Type || seat->Tower) continue;
-      if (!Finger::Press(Fingers::PathOf(seat->Object()))) seat->OnClickObject();  // it lies beside the screen
-      return true;
-    }
+    for (auto seat : Scenes::FindAll<TowerSpace>())
+      if (seat->SeatType == kind->Type && !seat->Tower && Finger::TapOnFloor(seat->Object())) return true;
     return false;
   }
 };
@@ -92,5 +90,34 @@ class LevellingHabit : public Habit {
   BigNumber _earnedInMinute;
 };
 HABIT(LevellingHabit)
+
+// Follows the quest to the tower that it wants higher, whenever a level can be paid there.
+class QuestTowerHabit : public Habit {
+ public:
+  QuestTowerHabit() {
+    Handle(WindowName::FocusMode, [] {
+      auto tower = TowerToLevel();
+      return tower && tower->IsFocused && Finger::Press("FocusMode/LevelUp");
+    });
+  }
+
+  bool PlayAtHome() override {
+    constexpr int worthTheWay = 3;  // levels
+    auto tower = TowerToLevel();
+    if (!tower) return false;
+    auto progress = QuestManager::Instance()->MainQuestProgress();
+    int levels = std::min(worthTheWay, progress.Target - progress.Value);
+    return tower->CalculateTotalCostForNextLevels(levels) <= Coins() && Finger::Press("Home/MainQuest/Guide");
+  }
+
+ private:
+  static Tower* TowerToLevel() {
+    if (!Tasks::QuestAsksFor(MainQuestType::UpgradeTower)) return nullptr;
+    auto quest = QuestManager::Instance()->MainQuest();
+    auto tower = Tower::GetTower(static_cast<int>(quest->Condition_1), static_cast<int>(quest->Condition_2));
+    return tower && tower->Cost() <= Coins() ? tower : nullptr;
+  }
+};
+HABIT(QuestTowerHabit)
 
 }  // namespace

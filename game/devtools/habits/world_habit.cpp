@@ -2,6 +2,7 @@
 #include "game/cafe/world/tilemap_controller.h"
 #include "game/data/data_container.h"
 #include "game/devtools/habit.h"
+#include "game/devtools/habits/tasks.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/world/cafe_opening.h"
@@ -9,7 +10,7 @@
 
 namespace {
 
-// Renovates the cafe when it can. Buys the next one as soon as it can be paid, and moves there.
+// Once the quests of a cafe are done: renovates it when it can, buys the next one, and moves there.
 class WorldHabit : public Habit {
  public:
   WorldHabit() {
@@ -21,7 +22,13 @@ class WorldHabit : public Habit {
   bool PlayAtHome() override { return WantedCafe() && Finger::Press("Home/WorldButton/Button"); }
 
  private:
+  static bool HasWorkHere() {
+    auto quests = QuestManager::Instance();
+    return (quests->MainQuest() && !Tasks::QuestAsksFor(MainQuestType::OpenCafe)) || !quests->SpecialOrderQuests.empty();
+  }
+
   static std::optional<int> WantedCafe() {
+    if (HasWorkHere()) return std::nullopt;
     int here = SceneControl::CurrentCafeIndex();
     if (WorldMapWindowContext::CanPrestige(here)) return here;
     if (!DataContainer::Instance()->CafeDict.contains(here + 1)) return std::nullopt;

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "game/logic/content_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/progression/quests/quest_manager.h"
+
+// What the game asks of the player just now. Habits go out of their way for it.
+namespace Tasks {
+
+inline bool QuestAsksFor(MainQuestType type) {
+  auto quests = QuestManager::Instance();
+  return quests->MainQuest() && quests->MainQuest()->QuestType == type && !quests->IsMainQuestCompleted();
+}
+
+// On a day that has come.
+inline bool MissionAsksFor(OnboardingMission type) {
+  if (!GameLogic::Content().IsContentUnlocked(ContentType::OnboardingQuest)) return false;
+  auto quests = QuestManager::Instance();
+  for (int day = 1; day <= QuestManager::OnboardingDays && !quests->IsChapterLocked(day); day++)
+    for (auto mission : quests->GetAllChapterMission(day))
+      if (mission->QuestType == type && !quests->IsOnboardingQuestMissionCleared(mission->QuestIndex)) return true;
+  return false;
+}
+
+}  // namespace Tasks
