@@ -16,12 +16,17 @@ SceneObject& AddElement(SceneObject& parent, const std::string& name, vec2 size,
 
 void AddText(SceneObject& parent, const std::string& text, vec2 size, vec2 offset, float fontSize, Rgba color) {
   auto& label = AddElement(parent, "Text", size, offset).Add<Label>();
-  label.Text = text;
+  label.Text = Translated(text);
   label.FontSize = fontSize;
   label.Color = color;
 }
 
 }  // namespace
+
+std::string Translated(const std::string& words) {
+  auto term = "Card/" + words;
+  return Localization::Find(term) ? Localization::Text(term) : words;
+}
 
 Answer<int> Ask(const std::string& title, const std::string& text, const std::vector<std::string>& buttons,
                 double seconds) {

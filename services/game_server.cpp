@@ -387,7 +387,7 @@ Reply Notices(int limit, const std::string& after) {
     auto notices = ServerContent::Read("notices.json");
     for (auto& notice : notices["rows"]) {
       if (isAfter && std::ssize(rows) == limit) return Success({{"rows", rows}, {"next", last}});
-      if (isAfter) rows.push_back(notice);
+      if (isAfter) rows.push_back(ServerContent::InPlayersLanguage(notice));
       last = TextOf(notice["inDate"]);
       isAfter |= last == after;
     }

@@ -74,6 +74,12 @@ Json Chart(const std::string& name, DateTime now) {
   return chart;
 }
 
+Json InPlayersLanguage(Json row) {
+  for (std::string key : {"title", "content"})
+    if (auto own = key + "_" + Localization::LanguageCode(); row.contains(own)) row[key] = Json(row[own]);
+  return row;
+}
+
 Json Posts(PostKind kind, DateTime now) {
   auto sent = Json::array();
   auto posts = Read("posts.json");
@@ -81,7 +87,7 @@ Json Posts(PostKind kind, DateTime now) {
     auto first = DateIn(post, "sentDate", ServerTimeFormat);
     if (ParseEnum<PostKind>(post.value("postType", "Admin")) != kind || (first && *first > now)) continue;
     if (first && post.contains("repeatDays")) MoveToLatestCopy(post, now - *first);
-    sent.push_back(post);
+    sent.push_back(InPlayersLanguage(post));
   }
   return sent;
 }

@@ -2,6 +2,7 @@
 
 #include "services/card.h"
 #include "services/faults.h"
+#include "services/server_content.h"
 
 // Titles and prices stand in content/server/store.json. What was bought and not yet confirmed stays in the player's
 // folder and is delivered again.
@@ -35,7 +36,7 @@ StoreProduct MakeProduct(const Json& catalogue, const std::string& id) {
   double price = entry.value("price", catalogue.at("usualPrice").get<double>());
   if (isSale) price = std::round(price * catalogue.at("salePercent").get<double>()) / 100;
   return {.Id = id,
-          .Title = entry.value("title", id),
+          .Title = ServerContent::InPlayersLanguage(entry).value("title", id),
           .PriceText = fmt::format("${:.2f}", price),
           .Currency = "USD",
           .Price = price};
@@ -48,7 +49,7 @@ Task<std::string> AskForStars() {
 
 Task<StorePurchase> AskPlayer(std::string id) {
   auto product = MakeProduct(Catalogue(), id);
-  auto question = fmt::format("Buy \"{}\" for {}?", product.Title, product.PriceText);
+  auto question = Localization::Fill(Card::Translated("Buy \"{[NAME]}\" for {[PRICE]}?"), {{"NAME", product.Title}, {"PRICE", product.PriceText}});
   if (co_await Card::Ask("Store", question, {"Buy", "Cancel"}) != 0)
     co_return StorePurchase{.ProductId = id, .Error = "UserCancelled"};
   auto pending = Pending();

@@ -22,6 +22,8 @@ class Diary : public Watcher {
   }
   void AfterVisit() override { Write("leaves with " + Belongings()); }
 
+  void Write(const std::string& line) { _file << Now.Text() << "  " << line << std::endl; }
+
  private:
   static std::string Belongings() {
     auto save = SaveDataContainer::Instance();
@@ -32,8 +34,6 @@ class Diary : public Watcher {
                        quest ? quest->QuestIndex : -1, cafe->Coin.ToString(), cafe->MouseCoin.ToString(), purse->Cash,
                        purse->Gem());
   }
-
-  void Write(const std::string& line) { _file << Now.Text() << "  " << line << std::endl; }
 
   std::ofstream _file;
   std::string _window;

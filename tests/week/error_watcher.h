@@ -1,7 +1,5 @@
 #pragma once
 
-#include <gtest/gtest.h>
-
 #include "tests/simulated_player.h"
 #include "tests/week/watcher.h"
 
@@ -10,8 +8,7 @@ class ErrorWatcher : public Watcher {
  public:
   explicit ErrorWatcher(const WeekTime& now) : Watcher(now) {
     Listen(Log::OnWritten, [this](LogLevel level, const std::string& text) {
-      if (level == LogLevel::Error)
-        ADD_FAILURE() << Now.Text() << ", in " << SimulatedPlayer::TopWindow() << ": " << text;
+      if (level == LogLevel::Error) ADD_FAILURE() << Now.Text() << ", in " << SimulatedPlayer::TopWindow() << ": " << text;
     });
   }
 };

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <gtest/gtest.h>
+
 #include "game/app/start/initializer.h"
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/ui/ui_window.h"
@@ -26,6 +28,9 @@ class Watcher : public Listener {
   virtual void AfterVisit() {}
   virtual void AfterWeek() {}
 
+  // What it has measured, for the diary.
+  virtual std::vector<std::string> Findings() const { return {}; }
+
  protected:
   // The save is loaded, and the player is past the title.
   static bool IsInGame() { return Initializer::HasInstance() && Initializer::Instance()->IsInitialized; }
@@ -38,5 +43,15 @@ class Watcher : public Listener {
     return windows;
   }
 
+  // Fails the test, but only once for the same words. With PICTURES=<folder> it keeps what the screen shows.
+  void Complain(const std::string& fault) {
+    if (!_faults.insert(fault).second) return;
+    ADD_FAILURE() << Now.Text() << ": " << fault;
+    if (auto folder = std::getenv("PICTURES")) PlayScript::Shot(fmt::format("{}/fault_{}s.png", folder, Now.Seconds));
+  }
+
   const WeekTime& Now;
+
+ private:
+  std::set<std::string> _faults;
 };

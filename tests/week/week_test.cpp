@@ -1,11 +1,14 @@
 #include <gtest/gtest.h>
 
-#include "game/logic/cafe_logic.h"
-#include "game/logic/game_logic.h"
 #include "tests/week/album.h"
-#include "tests/week/amount_watcher.h"
 #include "tests/week/diary.h"
 #include "tests/week/error_watcher.h"
+#include "tests/week/pace_watcher.h"
+#include "tests/week/purse_watcher.h"
+#include "tests/week/quest_watcher.h"
+#include "tests/week/wait_watcher.h"
+#include "tests/week/window_watcher.h"
+#include "tests/week/word_watcher.h"
 
 namespace {
 
@@ -24,6 +27,7 @@ class Week : public testing::Test {
     constexpr int days = 7;
     constexpr double firstEvening = 150, visit = 70. / 3;  // minutes
     _game.Boot();
+    if (!std::getenv("PICTURES")) Localization::SetLanguage("German");  // what is not translated shows only then
     Visit(firstEvening);
     while (_now.Day < days) {
       _now.Day++;
@@ -32,15 +36,20 @@ class Week : public testing::Test {
         Visit(visit);
       }
     }
-    for (auto& watcher : _watchers) watcher->AfterWeek();
+    for (auto& watcher : _watchers) {
+      watcher->AfterWeek();
+      for (auto& finding : watcher->Findings()) _diary.Write(finding);
+    }
   }
 
  private:
   void Visit(double minutes) {
     _player.Play(minutes, [this] {
       _now.Seconds++;
+      _diary.Glance();
       for (auto& watcher : _watchers) watcher->Glance();
     });
+    _diary.AfterVisit();
     for (auto& watcher : _watchers) watcher->AfterVisit();
   }
 
@@ -54,14 +63,13 @@ class Week : public testing::Test {
   TestGame _game;
   SimulatedPlayer _player{_game};
   WeekTime _now;
+  Diary _diary{_now};
   std::vector<std::unique_ptr<Watcher>> _watchers;
 };
 
-TEST_F(Week, LeadsThroughARenovationToTheThirdCafe) {
-  Invite<ErrorWatcher, AmountWatcher, Album, Diary>();
+TEST_F(Week, FinishesEveryQuestAndMeetsEveryWindowAtItsPace) {
+  Invite<ErrorWatcher, PurseWatcher, QuestWatcher, WindowWatcher, WaitWatcher, PaceWatcher, WordWatcher, Album>();
   Play();
-  EXPECT_TRUE(GameLogic::Cafe().DidPrestigeAtLeastOnce());
-  EXPECT_TRUE(GameLogic::Cafe().CalculateCoinIncomePerSecond(2).HasValue());
 }
 
 }  // namespace

@@ -1,0 +1,78 @@
+#pragma once
+
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/save/save_data_container.h"
+#include "tests/simulated_player.h"
+#include "tests/week/watcher.h"
+
+// No amount is ever negative or undefined, and no currency piles up without a use.
+class PurseWatcher : public Watcher {
+ public:
+  using Watcher::Watcher;
+
+  void Glance() override {
+    if (!IsInGame()) return;
+    auto save = SaveDataContainer::Instance();
+    auto purse = save->ResourceDataModel();
+    using enum ItemType;
+    Note(Cash, purse->Cash);
+    Note(Gem, purse->Gem());
+    Note(ManagerToken, purse->ManagerToken);
+    Note(PrestigeToken, purse->PrestigeToken);
+    Note(InteriorToken, purse->InteriorToken);
+    Note(AdPoint, purse->AdPoint);
+    Note(BeanPackPoint, purse->BeanPackPoint);
+    Note(RoasteryTicket, purse->RoasteryTicket);
+    Note(NormalGachaTicket, purse->NormalGachaTicket);
+    Note(SpecialGachaTicket, purse->SpecialGachaTicket);
+    Note(CoinDiscountTicket, purse->CoinDiscountTicket);
+    NoteTickets(CoinTicket, purse->CoinTicketDict);
+    NoteTickets(MouseCoinTicket, purse->MouseCoinTicketDict);
+    NoteTickets(TimeSkipTicket, purse->TimeSkipTicketDict);
+    for (auto& cafe : save->CafeDataModel()->CafeModelDict) {
+      Note(Coin, SimulatedPlayer::Number(cafe.Coin), cafe.Index);
+      Note(MouseCoin, SimulatedPlayer::Number(cafe.MouseCoin), cafe.Index);
+    }
+  }
+
+  void AfterWeek() override {}
+
+  std::vector<std::string> Findings() const override {
+    std::vector<std::string> lines;
+    for (auto& [currency, account] : _accounts)
+      lines.push_back(fmt::format("{}: earned {:.4g}, left {:.4g}", NameOf(currency), account.Earned, account.Held));
+    return lines;
+  }
+
+ private:
+  using Currency = std::pair<ItemType, std::optional<int>>;  // coins and cheese belong to a cafe
+
+  struct Account {
+    double Held = 0;
+    double Earned = 0;
+  };
+
+  static std::string NameOf(const Currency& currency) {
+    auto [type, cafe] = currency;
+    return cafe ? fmt::format("{} of cafe {}", EnumName(type), *cafe) : EnumName(type);
+  }
+
+  void Note(ItemType type, double amount, std::optional<int> cafe = {}) {
+    if (!std::isfinite(amount) || amount < 0) Complain(fmt::format("{} is {}", NameOf({type, cafe}), amount));
+    auto& account = _accounts[{type, cafe}];
+    account.Earned += std::max(0., amount - account.Held);
+    account.Held = amount;
+  }
+
+  void NoteTickets(ItemType type, const ResourceDataModel::TicketDict& tickets) {
+    int all = 0;
+    for (auto& [kind, count] : tickets) {
+      if (count < 0) Complain(fmt::format("{} is {}", kind, count));
+      all += count;
+    }
+    Note(type, all);
+  }
+
+  std::map<Currency, Account> _accounts;
+};

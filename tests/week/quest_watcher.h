@@ -1,0 +1,77 @@
+#pragma once
+
+#include "game/data/data_container.h"
+#include "game/progression/quests/quest_manager.h"
+#include "game/progression/story/story_manager.h"
+#include "game/save/models/quest_data_model.h"
+#include "game/save/save_data_container.h"
+#include "tests/week/watcher.h"
+
+// Every line of quests comes to its end, and no main quest holds its line up for too long.
+class QuestWatcher : public Watcher {
+ public:
+  using Watcher::Watcher;
+
+  void Glance() override {
+    if (!IsInGame()) return;
+    if (auto quest = QuestManager::Instance()->MainQuest()) _secondsOfQuest[quest->QuestIndex]++;
+    for (auto& quest : Saved()->SuddenQuestModels) _isSuddenQuestDone[quest->QuestEndDate.Ticks] |= quest->IsCompleted;
+  }
+
+  void AfterWeek() override {
+    ExpectMainQuestsDone();
+    ExpectMissionsDone();
+    ExpectStoriesSeen();
+    EXPECT_EQ(Saved()->GetSpecialOrderQuestFromAllCafe(), std::set<int>()) << "special orders are still open";
+    EXPECT_EQ(QuestManager::Instance()->GetClearedSpecialOrderCount(),
+              DataContainer::Instance()->SpecialOrderQuestDict.size());
+    EXPECT_GE(SuddenQuestsDone() * 2, _isSuddenQuestDone.size()) << "most sudden quests can be done in their time";
+    EXPECT_GE(SuddenQuestsDone(), Now.Day) << "and they come every day";
+  }
+
+  std::vector<std::string> Findings() const override {
+    constexpr int worthTelling = 300;
+    std::vector lines = {fmt::format("sudden quests: {} of {} done", SuddenQuestsDone(), _isSuddenQuestDone.size())};
+    for (auto [quest, seconds] : _secondsOfQuest)
+      if (seconds > worthTelling) lines.push_back(fmt::format("main quest {} took {} minutes", quest, seconds / 60));
+    return lines;
+  }
+
+ private:
+  static constexpr int LongestQuestMinutes = 100;  // played; the late ones wait for the next day's cold brew
+
+  static Ref<QuestDataModel> Saved() { return SaveDataContainer::Instance()->QuestDataModel(); }
+
+  size_t SuddenQuestsDone() const { return std::ranges::count(_isSuddenQuestDone | std::views::values, true); }
+
+  void ExpectMainQuestsDone() {
+    for (auto& [cafe, quests] : DataContainer::Instance()->MainQuestDict) {
+      auto current = Saved()->MainQuestIndexDict.Find(cafe);
+      auto isCollected = Saved()->IsMainQuestsCollectedDict.Find(cafe);
+      int last = quests.at(std::ssize(quests)).QuestIndex;
+      EXPECT_TRUE(current && *current == last && isCollected && *isCollected)
+          << "the quests of cafe " << cafe << " stand at " << (current ? *current : 0);
+    }
+    for (auto [quest, seconds] : _secondsOfQuest) EXPECT_LE(seconds / 60, LongestQuestMinutes) << "quest " << quest;
+  }
+
+  static void ExpectMissionsDone() {
+    auto quests = QuestManager::Instance();
+    for (auto& [index, mission] : DataContainer::Instance()->OnboardingQuestDict)
+      EXPECT_TRUE(quests->IsOnboardingQuestMissionGranted(index)) << "the mission " << EnumName(mission.QuestType);
+    EXPECT_TRUE(quests->IsFinishedOnboardingQuest()) << "the presents of the three days";
+  }
+
+  // But for the hints, which only come with a window.
+  static void ExpectStoriesSeen() {
+    for (auto& [type, stories] : DataContainer::Instance()->StoryInfoDict)
+      for (auto& [key, story] : stories) {
+        if (type == StoryType::MainStory && !story.IsForceWatch) continue;
+        EXPECT_TRUE(StoryManager::Instance()->HasWatchedStory(type, story.StoryTypeParam, story.StoryIndex))
+            << EnumName(type) << " " << key;
+      }
+  }
+
+  std::map<int, int> _secondsOfQuest;
+  std::map<int64_t, bool> _isSuddenQuestDone;  // by its deadline
+};

@@ -1,0 +1,75 @@
+#pragma once
+
+#include "engine/canvas/fingers.h"
+#include "engine/view/text.h"
+#include "services/server_content.h"
+#include "tests/week/watcher.h"
+
+// Every word on the screen comes from a text that is written in English and in German. Played in German, that also
+// finds keys, unfilled placeholders, and English that stands in the code or on the server.
+class WordWatcher : public Watcher {
+ public:
+  using Watcher::Watcher;
+
+  void Glance() override {
+    constexpr int often = 2;  // seconds; the player takes longer between two touches
+    if (Now.Seconds % often != 0) return;
+    if (_known.empty()) LearnWords();
+    for (auto canvas : Canvas::All())
+      for (auto& element : canvas->Elements())
+        for (auto visual : element.Visuals)
+          if (auto label = dynamic_cast<Label*>(visual)) Read(*label);
+  }
+
+ private:
+  static constexpr std::string_view Unwritten = "…";
+
+  // Runs of letters. What stands by a digit is a unit or part of an id, and one letter alone tells nothing.
+  static std::vector<std::string> WordsOf(const std::string& richText) {
+    std::string text;
+    for (auto& piece : RichText::Read(richText)) text += piece.Text + " ";
+    auto isInWord = [](unsigned char byte) { return std::isalnum(byte) != 0; };
+    std::vector<std::string> words;
+    for (auto from = text.begin(); (from = std::find_if(from, text.end(), isInWord)) != text.end();) {
+      std::string word(from, std::find_if_not(from, text.end(), isInWord));
+      from += std::ssize(word);
+      if (word.size() > 1 && word.find_first_of("0123456789") == word.npos) words.push_back(word);
+    }
+    return words;
+  }
+
+  void Learn(const std::string& english, const std::string& german) {
+    if (english.empty() || german.empty() || english == Unwritten || german == Unwritten) return;
+    for (auto& word : WordsOf(Localization::Language() == "German" ? german : english)) _known.insert(word);
+  }
+
+  void LearnFromServer(const Json& rows) {
+    for (auto& row : rows)
+      for (std::string key : {"title", "content"}) Learn(row.value(key, ""), row.value(key + "_de", ""));
+  }
+
+  void LearnWords() {
+    for (auto& [path, time] : Files::List(CONTENT_FOLDER "/texts", ".tsv")) {
+      std::ifstream file(path);
+      for (std::string key, rest; std::getline(file, key, '\t') && std::getline(file, rest);)
+        if (auto texts = Localization::Find(key)) Learn(texts->at(0), texts->at(1));
+    }
+    LearnFromServer(ServerContent::Read("posts.json")["postList"]);
+    LearnFromServer(ServerContent::Read("notices.json")["rows"]);
+    LearnFromServer(ServerContent::Read("store.json")["products"]);
+    for (auto name : {"Bramble", "Juniper", "Mocha", "Biscuit", "Clementine", "Google"}) _known.insert(name);
+  }
+
+  void Read(const Label& label) {
+    auto text = label.Shown();
+    if (_read.contains(text) || Group::AlphaAt(label.Object()) <= 0) return;
+    _read.insert(text);
+    auto complain = [&](const std::string& what) { Complain(Fingers::PathOf(label.Object()) + " shows " + what); };
+    if (text == Unwritten || Localization::Find(text) || text.find("{[") != text.npos) complain("'" + text + "'");
+    for (auto& word : WordsOf(text))
+      if (_known.insert(word).second) complain(fmt::format("'{}', which has no translation, in '{}'", word, text));
+  }
+
+  std::unordered_set<std::string> _known;  // words
+  std::unordered_set<std::string> _read;   // whole texts
+};
