@@ -2,6 +2,7 @@
 
 #include "engine/canvas/fingers.h"
 #include "engine/scene/object_tree.h"
+#include "game/cafe/mobile_input_manager.h"
 #include "game/ui/screen_places.h"
 
 namespace {
@@ -47,9 +48,12 @@ std::optional<vec2> PlaceOf(SceneObject& target) {
 bool TapBox(const TouchBox& box) {
   constexpr vec2 spots[] = {{0, 0}, {0, .3}, {-.3, 0}, {.3, 0}, {-.4, .4}, {.4, .4}, {0, -.3}, {-.4, -.4}, {.4, -.4}};
   auto camera = Camera::Main();
+  auto picker = camera->Object().Get<CameraRaycaster>();
+  auto receiver = box.Object().GetAbove<RaycastReceiver>();
+  if (!picker || !receiver) return false;
   for (auto spot : spots) {
     auto point = vec2(camera->WorldToScreen(box.Object().ToWorld(box.Center + box.Size * vec3(spot, 0))));
-    if (!IsOnScreen(point) || Canvas::At(point) || TouchBox::Pick(camera->ScreenRay(point)) != &box.Object()) continue;
+    if (!IsOnScreen(point) || Canvas::At(point) || picker->TryDetectRaycastReceiver(point) != receiver) continue;
     PlayScript::Touch(point);
     return true;
   }

@@ -29,9 +29,9 @@ class Album : public Watcher {
   void PictureNewWindows() {
     for (auto window : ShownWindows()) {
       Meeting first{int(_meetings.size()) + 1, Now.Seconds};
-      auto& meeting = _meetings.try_emplace(window->WindowName, first).first->second;
+      auto& meeting = _meetings.try_emplace(window, first).first->second;
       if (Now.Seconds - meeting.Second < RestSeconds)
-        Take(fmt::format("window_{:03}_{}", meeting.Number, EnumName(window->WindowName)));
+        Take(fmt::format("window_{:03}_{}", meeting.Number, EnumName(window)));
     }
   }
 

@@ -35,11 +35,11 @@ class Watcher : public Listener {
   // The save is loaded, and the player is past the title.
   static bool IsInGame() { return Initializer::HasInstance() && Initializer::Instance()->IsInitialized; }
 
-  // Also those that stand outside the stack, such as the loading screens.
-  static std::vector<UIWindow*> ShownWindows() {
-    std::vector<UIWindow*> windows;
+  // Also those that stand outside the stack, such as the loading screens, which only their object names.
+  static std::vector<WindowName> ShownWindows() {
+    std::vector<WindowName> windows;
     for (auto canvas : Canvas::All())
-      if (auto window = canvas->Object().Get<UIWindow>(); window && window->IsShown()) windows.push_back(window);
+      if (auto window = canvas->Object().Get<UIWindow>(); window && window->IsShown()) windows.push_back(ParseEnum<WindowName>(window->Object().Name).value_or(window->WindowName));
     return windows;
   }
 

@@ -9,7 +9,7 @@ class WindowWatcher : public Watcher {
   using Watcher::Watcher;
 
   void Glance() override {
-    for (auto window : ShownWindows()) _met.insert(window->WindowName);
+    for (auto window : ShownWindows()) _met.insert(window);
   }
 
   void AfterWeek() override {

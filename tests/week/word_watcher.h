@@ -23,6 +23,7 @@ class WordWatcher : public Watcher {
 
  private:
   static constexpr std::string_view Unwritten = "…";
+  static constexpr auto SameInBoth = "Lv LV MAX ID GUEST English Deutsch Google Bramble Juniper Mocha Biscuit Clementine";
 
   // Runs of letters. What stands by a digit is a unit or part of an id, and one letter alone tells nothing.
   static std::vector<std::string> WordsOf(const std::string& richText) {
@@ -48,6 +49,15 @@ class WordWatcher : public Watcher {
       for (std::string key : {"title", "content"}) Learn(row.value(key, ""), row.value(key + "_de", ""));
   }
 
+  // Their headers are the last two cells of a line.
+  void LearnPromotions() {
+    std::ifstream file(CONTENT_FOLDER "/server/storage/promotion/file_manager.csv");
+    for (std::string line; std::getline(file, line);) {
+      auto german = line.rfind(','), english = line.rfind(',', german - 1);
+      Learn(line.substr(english + 1, german - english - 1), line.substr(german + 1));
+    }
+  }
+
   void LearnWords() {
     for (auto& [path, time] : Files::List(CONTENT_FOLDER "/texts", ".tsv")) {
       std::ifstream file(path);
@@ -57,7 +67,8 @@ class WordWatcher : public Watcher {
     LearnFromServer(ServerContent::Read("posts.json")["postList"]);
     LearnFromServer(ServerContent::Read("notices.json")["rows"]);
     LearnFromServer(ServerContent::Read("store.json")["products"]);
-    for (auto name : {"Bramble", "Juniper", "Mocha", "Biscuit", "Clementine", "Google"}) _known.insert(name);
+    LearnPromotions();
+    Learn(SameInBoth, SameInBoth);
   }
 
   void Read(const Label& label) {

@@ -6,7 +6,9 @@ const DataTable::CoffeeBean& BeanOf(int beanIndex) { return DataContainer::Insta
 
 std::string BeanNameOf(int beanIndex) { return Localization::Text(fmt::format("CoffeeBean/{}", beanIndex)); }
 
-std::string BeanNumberOf(int beanIndex) { return fmt::format("No.{}", BeanOf(beanIndex).Number); }
+std::string BeanNumberOf(int beanIndex) {
+  return Localization::Text("UI/NumberSign") /* accessor */ + std::to_string(BeanOf(beanIndex).Number);
+}
 
 std::string FlavorNameOf(int flavorIndex) {
   return Localization::Text(fmt::format("CoffeeBean/Flavor/{}", flavorIndex));
