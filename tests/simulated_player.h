@@ -22,9 +22,9 @@ class SimulatedPlayer {
   explicit SimulatedPlayer(TestGame& game, const std::vector<std::string>& onlyHabits = {})
       : _game(game), _beginner(onlyHabits) {}
 
-  // `afterSecond` may look at what has become of the game.
+  // `afterSecond` may look at what has become of the game. A swipe is played to its end.
   void Play(double minutes, const std::function<void()>& afterSecond = {}) {
-    for (double played = 0; played < minutes * 60; played++) {
+    for (double played = 0; played < minutes * 60 || Finger::IsSwiping(); played++) {
       _beginner.AfterFrame(1);
       _game.RunSeconds(1, Frame);
       if (afterSecond) afterSecond();

@@ -28,6 +28,7 @@ struct Reach {
 };
 
 struct Hand {
+  bool MaySwipe = false;
   std::optional<::Reach> Reach;
   std::vector<std::pair<Ref<SceneObject>, double>> Missed;  // and when
 };
@@ -130,6 +131,11 @@ void EndSwipe(const Reach& reach) {
 bool TapOrFetch(SceneObject& target) {
   if (!target.IsActive()) return false;
   if (Tap(target)) return true;
+  if (!s_hand->MaySwipe) {
+    bool hasJumped = ScrollIntoSight(target);
+    if (hasJumped) Tap(target);
+    return hasJumped;
+  }
   auto& missed = s_hand->Missed;
   std::erase_if(missed, [](auto& miss) { return Clock::RealTime() - miss.second > SulkSeconds; });
   return std::ranges::none_of(missed, [&](auto& miss) { return miss.first.Get() == &target; }) &&
@@ -171,9 +177,17 @@ bool Type(const std::string& field, const std::string& text) {
   return true;
 }
 
-bool MoveOn(double seconds) {
+void WithSwipes(const Action& touch) {
+  s_hand->MaySwipe = true;
+  touch();
+  s_hand->MaySwipe = false;
+}
+
+bool IsSwiping() { return s_hand->Reach.has_value(); }
+
+void MoveOn(double seconds) {
   auto& reach = s_hand->Reach;
-  if (!reach) return false;
+  if (!reach) return;
   reach->Seconds += seconds;
   if (!reach->HasArrived) {
     float share = static_cast<float>(std::min(1., reach->Seconds / SwipeSeconds));
@@ -183,7 +197,6 @@ bool MoveOn(double seconds) {
     EndSwipe(*std::exchange(reach, std::nullopt));
     MoveOn(seconds);  // with the next one, if it takes another
   }
-  return true;
 }
 
 }  // namespace Finger

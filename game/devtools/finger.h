@@ -1,7 +1,6 @@
 #pragma once
 
-// The simulated player's finger. Each touch answers whether it has met something. What lies out of sight, in a list or
-// on the floor, is swiped into view first and then tapped; that takes some seconds, in which nothing else is touched.
+// The simulated player's finger. Each touch answers whether it has met something.
 namespace Finger {
 
 // Paths are those of scripts.
@@ -14,7 +13,10 @@ bool TouchAnywhere();
 bool PressBackKey();
 bool Type(const std::string& field, const std::string& text);
 
-// Goes on with a swipe. False: there is none, and the finger is free.
-bool MoveOn(double seconds);
+// Within this, what lies out of sight, in a list or on the floor, is swiped into view first and then tapped: that goes
+// on over the next seconds. A test that only borrows the finger has no time for it, and sees the list jump.
+void WithSwipes(const Action& touch);
+bool IsSwiping();
+void MoveOn(double seconds);  // with the swipe, if there is one
 
 }  // namespace Finger

@@ -33,14 +33,15 @@ SimulatedBeginner::SimulatedBeginner(const std::vector<std::string>& onlyHabits)
 
 void SimulatedBeginner::AfterFrame(double seconds) {
   _waited += seconds;
-  if (Finger::MoveOn(seconds)) {
+  if (Finger::IsSwiping()) {
+    Finger::MoveOn(seconds);
     _waited = std::min(_waited, Habit::Pause / 2);  // it has looked around meanwhile
     return;
   }
   if (_waited < Habit::Pause) return;
   _waited -= Habit::Pause;
   for (auto& seat : _seats) seat.Habit->Watch();
-  TouchSomething();
+  Finger::WithSwipes([this] { TouchSomething(); });
   Finger::MoveOn(seconds);
 }
 

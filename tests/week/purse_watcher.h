@@ -1,6 +1,8 @@
 #pragma once
 
 #include "game/save/models/cafe_data_model.h"
+#include "game/save/models/mastery_data_model.h"
+#include "game/save/models/tower_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
 #include "tests/simulated_player.h"
@@ -34,18 +36,26 @@ class PurseWatcher : public Watcher {
       Note(Coin, SimulatedPlayer::Number(cafe.Coin), cafe.Index);
       Note(MouseCoin, SimulatedPlayer::Number(cafe.MouseCoin), cafe.Index);
     }
+    if (AreAllCrewsFull()) _secondsOfFullCrews++;
   }
 
-  void AfterWeek() override {}
+  // Of each currency that is not just small change, most was spent.
+  void AfterWeek() override {
+    for (auto& [currency, account] : _accounts)
+      EXPECT_TRUE(account.Held <= SmallChange || account.Held <= account.Earned / 2) << NameOf(currency) << " piles up";
+    EXPECT_LE(_secondsOfFullCrews, Now.Seconds / 3) << "for too long no mouse can be hired, so cheese has no use";
+  }
 
   std::vector<std::string> Findings() const override {
-    std::vector<std::string> lines;
+    std::vector lines = {fmt::format("all crews were full for {} minutes", _secondsOfFullCrews / 60)};
     for (auto& [currency, account] : _accounts)
       lines.push_back(fmt::format("{}: earned {:.4g}, left {:.4g}", NameOf(currency), account.Earned, account.Held));
     return lines;
   }
 
  private:
+  static constexpr int SmallChange = 60;  // the dearest thing that points can buy
+
   using Currency = std::pair<ItemType, std::optional<int>>;  // coins and cheese belong to a cafe
 
   struct Account {
@@ -56,6 +66,12 @@ class PurseWatcher : public Watcher {
   static std::string NameOf(const Currency& currency) {
     auto [type, cafe] = currency;
     return cafe ? fmt::format("{} of cafe {}", EnumName(type), *cafe) : EnumName(type);
+  }
+
+  static bool AreAllCrewsFull() {
+    int most = SaveDataContainer::Instance()->MasteryDataModel()->GetMasteryData(MasteryId::Crew)->Param0;
+    auto towers = Tower::GetAll<IngredientTower>();
+    return !towers.empty() && std::ranges::all_of(towers, [=](auto tower) { return tower->Model()->WorkerCount >= most; });
   }
 
   void Note(ItemType type, double amount, std::optional<int> cafe = {}) {
@@ -75,4 +91,5 @@ class PurseWatcher : public Watcher {
   }
 
   std::map<Currency, Account> _accounts;
+  int _secondsOfFullCrews = 0;
 };

@@ -5,6 +5,7 @@
 #include "game/cafe/world/tilemap_controller.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/progression/quests/quest_manager.h"
 #include "game/save/models/manager_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/models/tower_data_model.h"
@@ -260,10 +261,12 @@ TEST_F(WorldMapTest, AFullToolboxIsWarnedOfAndTakesNoBoost) {
 }
 
 TEST_F(WorldMapTest, TheSimulatedPlayerRenovatesAndMovesOn) {
+  constexpr int OpenThirdCafeQuest = 1027;
   Game.Begin({.Fame = GoldFame});
   MeetManagers();
   Purse().Cash = 600;
-  SimulatedPlayer(Game, {"WorldHabit"}).PlayUntil([] { return SceneControl::CurrentCafeIndex() == 2; });
+  QuestManager::Instance()->StartMainQuest(OpenThirdCafeQuest);
+  SimulatedPlayer(Game, {"WorldHabit", "MainQuestHabit"}).PlayUntil([] { return SceneControl::CurrentCafeIndex() == 2; });
   EXPECT_EQ(Cafe(1).PrestigeCount, 1);
 }
 

@@ -1,3 +1,4 @@
+#include "game/data/data_container.h"
 #include "game/data/tables/product_id.h"
 #include "game/devtools/habit.h"
 #include "game/logic/game_logic.h"
@@ -16,21 +17,28 @@ class ShopHabit : public Habit {
   }
 
   bool PlayAtHome() override {
-    if (!IsFreeToday(ProductId::FreeGem) && !IsFreeToday(ProductId::DailyGift) &&
-        !NotificationContainerContext::IsActive(BadgeType::Shop))
-      return false;
-    return _visit.Try([] { return Finger::Press("Home/ShopButton/Button"); });
+    return _visit.Try([] { return IsWorthAVisit() && Finger::Press("Home/ShopButton/Button"); });
   }
 
  private:
+  static bool IsWorthAVisit() {
+    return IsFreeToday(ProductId::FreeGem) || IsFreeToday(ProductId::DailyGift) ||
+           NotificationContainerContext::IsActive(BadgeType::Shop) ||
+           std::ranges::any_of(DataContainer::Instance()->ShopDict | std::views::values, HasPointsFor);
+  }
+
+  static bool HasPointsFor(const DataTable::Shop& product) {
+    return product.Category == ShopCategory::Event && Item::HasEnough(*product.PriceItem) && product.GetIsSale() &&
+           !GameLogic::Shop().GetIsSoldOut(product.Index);
+  }
+
   static bool IsFreeToday(int product) {
     return GameLogic::Shop().GetIsSale(product) && !GameLogic::Shop().IsPurchased(product);
   }
 
   static bool HasPresent(ShopCellContext& cell) {
     auto& product = *cell.ShopData;
-    if (product.Category == ShopCategory::Event)
-      return cell.IsActive.Get() && !cell.IsSoldOut.Get() && Item::HasEnough(*product.PriceItem);
+    if (HasPointsFor(product)) return !cell.IsSoldOut.Get();  // a skin's cell keeps its own count
     return (product.Index == ProductId::FreeGem || product.Index == ProductId::DailyGift) && IsFreeToday(product.Index);
   }
 
