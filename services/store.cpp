@@ -49,7 +49,8 @@ Task<std::string> AskForStars() {
 
 Task<StorePurchase> AskPlayer(std::string id) {
   auto product = MakeProduct(Catalogue(), id);
-  auto question = Localization::Fill(Card::Translated("Buy \"{[NAME]}\" for {[PRICE]}?"), {{"NAME", product.Title}, {"PRICE", product.PriceText}});
+  auto question = Localization::Fill(Card::Translated("Buy \"{[NAME]}\" for {[PRICE]}?"),
+                                     {{"NAME", product.Title}, {"PRICE", product.PriceText}});
   if (co_await Card::Ask("Store", question, {"Buy", "Cancel"}) != 0)
     co_return StorePurchase{.ProductId = id, .Error = "UserCancelled"};
   auto pending = Pending();

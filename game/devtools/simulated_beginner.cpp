@@ -16,7 +16,8 @@ void Leave(const UIWindow& window) {
   if (!Finger::Press("Phone/MainButton") && !Finger::Press("FocusMode/Cancel")) Finger::PressBackKey();
 }
 
-// What the phone's services show over the game. To buy or to sign in was the wish of a habit; an ad is watched to its end.
+// What the phone's services show over the game. To buy or to sign in was the wish of a habit; an ad is watched to its
+// end.
 void AnswerCard() {
   for (auto button : {"Card/Buy", "Card/Mocha", "Card/Later", "Card/Deny"})
     if (Finger::Press(button)) return;

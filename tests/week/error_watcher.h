@@ -8,7 +8,8 @@ class ErrorWatcher : public Watcher {
  public:
   explicit ErrorWatcher(const WeekTime& now) : Watcher(now) {
     Listen(Log::OnWritten, [this](LogLevel level, const std::string& text) {
-      if (level == LogLevel::Error) ADD_FAILURE() << Now.Text() << ", in " << SimulatedPlayer::TopWindow() << ": " << text;
+      if (level == LogLevel::Error)
+        ADD_FAILURE() << Now.Text() << ", in " << SimulatedPlayer::TopWindow() << ": " << text;
     });
   }
 };

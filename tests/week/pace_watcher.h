@@ -78,7 +78,8 @@ class PaceWatcher : public Watcher {
     int wait = Now.Seconds - _lastPurchase;
     _longestWaitOfDay[Now.Day] = std::max(_longestWaitOfDay[Now.Day], wait);
     if (wait > LongestWait) Complain(fmt::format("a long stretch of day {} goes by without a purchase", Now.Day));
-    if (wait > 2 * LongestWait) throw std::runtime_error("the player is stuck: the rest of the week would tell nothing");
+    if (wait > 2 * LongestWait)
+      throw std::runtime_error("the player is stuck: the rest of the week would tell nothing");
   }
 
   std::vector<Milestone> _milestones = {

@@ -39,7 +39,8 @@ class Watcher : public Listener {
   static std::vector<WindowName> ShownWindows() {
     std::vector<WindowName> windows;
     for (auto canvas : Canvas::All())
-      if (auto window = canvas->Object().Get<UIWindow>(); window && window->IsShown()) windows.push_back(ParseEnum<WindowName>(window->Object().Name).value_or(window->WindowName));
+      if (auto window = canvas->Object().Get<UIWindow>(); window && window->IsShown())
+        windows.push_back(ParseEnum<WindowName>(window->Object().Name).value_or(window->WindowName));
     return windows;
   }
 

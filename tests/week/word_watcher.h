@@ -23,7 +23,8 @@ class WordWatcher : public Watcher {
 
  private:
   static constexpr std::string_view Unwritten = "…";
-  static constexpr auto SameInBoth = "Lv LV MAX ID GUEST English Deutsch Google Bramble Juniper Mocha Biscuit Clementine";
+  static constexpr auto SameInBoth = "Lv LV MAX ID GUEST";
+  static constexpr auto ProperNames = "English Deutsch Warm Cup Games Google Bramble Juniper Mocha Biscuit Clementine";
 
   // Runs of letters. What stands by a digit is a unit or part of an id, and one letter alone tells nothing.
   static std::vector<std::string> WordsOf(const std::string& richText) {
@@ -68,7 +69,7 @@ class WordWatcher : public Watcher {
     LearnFromServer(ServerContent::Read("notices.json")["rows"]);
     LearnFromServer(ServerContent::Read("store.json")["products"]);
     LearnPromotions();
-    Learn(SameInBoth, SameInBoth);
+    for (auto words : {SameInBoth, ProperNames}) Learn(words, words);
   }
 
   void Read(const Label& label) {

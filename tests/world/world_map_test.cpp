@@ -266,7 +266,9 @@ TEST_F(WorldMapTest, TheSimulatedPlayerRenovatesAndMovesOn) {
   MeetManagers();
   Purse().Cash = 600;
   QuestManager::Instance()->StartMainQuest(OpenThirdCafeQuest);
-  SimulatedPlayer(Game, {"WorldHabit", "MainQuestHabit"}).PlayUntil([] { return SceneControl::CurrentCafeIndex() == 2; });
+  SimulatedPlayer(Game, {"WorldHabit", "MainQuestHabit"}).PlayUntil([] {
+    return SceneControl::CurrentCafeIndex() == 2;
+  });
   EXPECT_EQ(Cafe(1).PrestigeCount, 1);
 }
 

@@ -13,8 +13,8 @@ class AccountHabit : public Habit {
   }
 
   bool PlayAtHome() override {
-    _isSigningIn =
-        Tasks::MissionAsksFor(OnboardingMission::DoLogin) && _attempts.Try([this] { return OpenApp(AppType::Setting); });
+    _isSigningIn = Tasks::MissionAsksFor(OnboardingMission::DoLogin) &&
+                   _attempts.Try([this] { return OpenApp(AppType::Setting); });
     return _isSigningIn;
   }
 

@@ -106,7 +106,8 @@ class CuriousHabit : public Habit {
           {ManagerList, Press({"ManagerList/Manager/Button"})},
           {ManagerInfo, Press({"ManagerInfo/Chances", "ManagerInfo/TabButtons/Skill"})}}},
         {BeanCard, {{Home, App(AppType::BeanCard)}}},
-        {BeanProbability, {{Home, roastery}, {RoastHome, Press({"RoastHome/ChancesButton", "RoastHome/RoastingButton"})}}},
+        {BeanProbability,
+         {{Home, roastery}, {RoastHome, Press({"RoastHome/ChancesButton", "RoastHome/RoastingButton"})}}},
         {World, {{Home, roastery}, {RoastHome, Press({"RoastHome/WorldButton"})}}},
     };
   }

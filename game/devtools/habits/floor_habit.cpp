@@ -8,7 +8,8 @@
 
 namespace {
 
-// Brews for each guest, and takes what the bubbles on the floor offer. One that only advertises gets a look now and then.
+// Brews for each guest, and takes what the bubbles on the floor offer. One that only advertises gets a look now and
+// then.
 class FloorHabit : public Habit {
  public:
   FloorHabit() : Habit(Eagerness::AtOnce) {}

@@ -34,7 +34,8 @@ class InteriorDrawHabit : public Habit {
   static bool Draw() {
     if (!HasTokens()) return false;
     auto window = ContextOf<ShopGachaWindowContext>();
-    if (window->SelectedCategory.Get() != GachaCategory::InteriorGacha) return Finger::Press("ShopGacha/Tabs/Interiors");
+    if (window->SelectedCategory.Get() != GachaCategory::InteriorGacha)
+      return Finger::Press("ShopGacha/Tabs/Interiors");
     for (auto& cell : std::views::reverse(window->GachaShopCells.All()))
       if (cell->HasEnough.Get()) return Finger::PressIn(*cell, "Buy");
     return false;

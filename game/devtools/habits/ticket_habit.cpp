@@ -9,7 +9,8 @@
 
 namespace {
 
-// Now and then cashes a ticket for coins or cheese, by the plus of that counter, and hurries a mastery with one for time.
+// Now and then cashes a ticket for coins or cheese, by the plus of that counter, and hurries a mastery with one for
+// time.
 class TicketHabit : public Habit {
  public:
   TicketHabit() : Habit(Eagerness::WhenIdle) {

@@ -24,7 +24,8 @@ class WorldHabit : public Habit {
  private:
   static bool HasWorkHere() {
     auto quests = QuestManager::Instance();
-    return (quests->MainQuest() && !Tasks::QuestAsksFor(MainQuestType::OpenCafe)) || !quests->SpecialOrderQuests.empty();
+    return (quests->MainQuest() && !Tasks::QuestAsksFor(MainQuestType::OpenCafe)) ||
+           !quests->SpecialOrderQuests.empty();
   }
 
   static std::optional<int> WantedCafe() {
