@@ -12,11 +12,8 @@ std::vector<std::string>& KnownNames() {
 }  // namespace
 
 std::optional<Rgba> Rgba::Parse(const std::string& text) {
-  if (!text.starts_with('#')) {
-    auto known = Colours().find(text);
-    if (known == Colours().end()) return {};
-    return known->second;
-  }
+  if (auto known = Colours().find(text); known != Colours().end()) return known->second;  // a value may be a name, too
+  if (!text.starts_with('#')) return {};
   std::string digits = text.substr(1);
   if (digits.size() == 3 || digits.size() == 4) {
     std::string doubled;

@@ -18,6 +18,10 @@ void CameraManager::OnCurrentWindowChanged(WindowName window) {
   AllowZoom(isFloorInHand);
 }
 
+namespace {
+float WidthAtOneMetre(float zoom) { return 2 * std::tan(glm::radians(zoom / 2)) * Screen::Size().x / Screen::Size().y; }
+}  // namespace
+
 Camera* CameraManager::GetCamera(CameraType type) const {
   auto holder = Object().Find(EnumName(type));
   return holder ? holder->Get<Camera>() : nullptr;
@@ -64,9 +68,7 @@ void CameraManager::Overlook(const std::vector<vec3>& places, float duration, co
     low = glm::min(low, place);
     high = glm::max(high, place);
   }
-  auto screen = Screen::Size();
-  float widthAtOneMetre = 2 * std::tan(glm::radians(free->ZoomOut / 2)) * screen.x / screen.y;
-  float distance = std::clamp((high.x - low.x + 2 * margin) / widthAtOneMetre, nearest, farthest);
+  float distance = std::clamp((high.x - low.x + 2 * margin) / WidthAtOneMetre(free->ZoomOut), nearest, farthest);
   Move((low + high) / 2.f - camera->Object().Forward() * distance, duration, move);
 }
 void CameraManager::FocusMove(vec3 target, float duration, const CameraMove& move) {
@@ -117,6 +119,11 @@ void CameraManager::SetLastPanZoomCameraDisabledPosition(std::optional<vec3> las
   if (!free) return;
   _lastFreePosition = lastPosition.value_or(free->Object().Position());
   _lastFreeZoom = free->Zoom();
+}
+void CameraManager::KeepInSight(vec3 place) {
+  constexpr float clearShare = 0.6f;  // of the screen's width: the home screen's buttons stand beside it
+  float reach = WidthAtOneMetre(_lastFreeZoom) * (place.z - _lastFreePosition.z) * clearShare / 2;
+  if (reach > 0) _lastFreePosition.x = std::clamp(_lastFreePosition.x, place.x - reach, place.x + reach);
 }
 void CameraManager::AllowPan(bool isAllowed) {
   if (auto free = Free()) free->CanPan = isAllowed;

@@ -30,6 +30,7 @@ class CameraManager : public Singleton<CameraManager> {
   void EnablePanZoomCamera();
   void DisablePanZoomCamera();                                                       // remembers where the player was
   void SetLastPanZoomCameraDisabledPosition(std::optional<vec3> lastPosition = {});  // here, unless told
+  void KeepInSight(vec3 place);  // shifts what is remembered sideways, until that place is clear of the edges
   void MoveToLastPanZoomCameraDisabledPosition(float duration, const CameraMove& move = {});  // with its zoom
   void AllowPan(bool isAllowed);
   void AllowZoom(bool isAllowed);

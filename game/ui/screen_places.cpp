@@ -6,7 +6,7 @@
 #include "game/ui/item_cell_context.h"
 #include "game/ui/resource_item_type_cell_context.h"
 
-FIELDS(FollowTarget, Pivot, Height)
+FIELDS(FollowTarget, Pivot, PivotScale, Height)
 FIELDS(ScreenPlace, Position)
 FIELDS(IconPlace, Icon)
 FIELDS(CollectEffectDefaultDestinationSetter, ItemTypes, Delay)
@@ -48,11 +48,12 @@ void FollowTarget::LateFrame() {
   constexpr float wholeView = 75;  // metres from top to bottom where the camera shows all of the cafe
   float pixelsPerUnit = Screen::Size().x / canvas->Extent().x;
   auto foot = context->FollowTarget->Position();
+  float scale = glm::distance(foot, context->FollowTarget->ToWorld({0, 1, 0}));  // over a small mouse it hangs lower
   auto place = CameraManager::Instance()->ScreenPointOf(foot);
-  float metres = std::max(0.f, Height - foot.y);
+  float metres = std::max(0.f, Height * scale - foot.y);
   float height = CameraManager::Instance()->ScreenPointOf(foot + vec3(0, metres, 0)).y - place.y;
   float grown = std::max(0.f, height - metres * Screen::Size().y / wholeView);
-  place += (context->Pivot + Pivot) * pixelsPerUnit;
+  place += (context->Pivot + Pivot) * PivotScale * scale * pixelsPerUnit;
   Object().SetPosition({place.x, place.y + grown, 0});
 }
 

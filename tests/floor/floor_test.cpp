@@ -6,7 +6,7 @@
 #include "tests/floor/cafe_test.h"
 
 namespace {
-constexpr int CoffeeSeat = 0, WaterSeat = 100;
+constexpr int CoffeeSeat = 0, WaterSeat = 100, Armchair = 30000;
 
 class CafeFloorTest : public CafeTest {
  protected:
@@ -75,6 +75,24 @@ TEST_F(CafeFloorTest, TheCameraComesBackToWhereThePlayerLeftIt) {
   _game.RunSeconds(1);
   EXPECT_TRUE(UINavigation::ContainsWindow(WindowName::FocusMode)) << "a look at the new tower";
   expectTheSameView("building");
+}
+
+TEST_F(CafeFloorTest, ANewTowerStaysInSightOnTheFarthestSeat) {
+  constexpr int farthestSeat = 201;
+  Build<MenuTower>(TowerId::ShotMachine);
+  Build<IngredientTower>(TowerId::Water);
+  auto& seat = *TowerSpace::GetTowerSeat(farthestSeat);
+  auto across = [&] { return CameraManager::Instance()->ScreenPointOf(seat.Object().Position()).x / Screen::Size().x; };
+  ASSERT_GT(across(), 1) << "beside the screen";
+
+  ChooseSeatFor(Armchair);
+  _game.RunSeconds(1);
+  PlayScript::Press(fmt::format("TowerSeats/0/{}", farthestSeat));
+  _game.RunSeconds(1);
+  GoHome();
+  _game.RunSeconds(1.5);
+  ASSERT_TRUE(seat.Tower);
+  EXPECT_NEAR(across(), 0.5, 0.31) << "between the buttons of the home screen";
 }
 
 TEST_F(CafeFloorTest, MoreWorkersThanPlacesInTheQueueAllGetTheirTurn) {

@@ -200,4 +200,5 @@ Task<> TowerSpace::LookAtNewTower() {
     CameraManager::Instance()->Move(CameraAnchorType::Cafe, 0.5f);
   else
     Tower->Focus(true);
+  CameraManager::Instance()->KeepInSight(Object().Position());
 }

@@ -1,7 +1,7 @@
 #include "game/ui/windows/home/home_places.h"
 
 FIELDS(HomePartList, Place)
-FIELDS(ButtonLine, Room, Opposite, MinLength, MaxScale)
+FIELDS(ButtonLine, Room, Opposite, MaxScale)
 
 Template HomePartList::TemplateFor(const std::shared_ptr<Context>& item) {
   auto& part = dynamic_cast<HomePartContext&>(*item).Part();
@@ -28,5 +28,5 @@ float ButtonLine::Length() const {
     auto& panel = *button->Get<Panel>();
     length += std::max(panel.Size[along], panel.Extent()[along]) + gap;  // one that has just come is not laid out yet
   }
-  return std::max(length, MinLength);
+  return std::max(length, 0.f);
 }

@@ -15,7 +15,6 @@ class ButtonLine : public Component {
  public:
   Ref<SceneObject> Room;      // as long as the line may get
   Ref<SceneObject> Opposite;  // another line that comes from the other end of that room
-  float MinLength = 0;        // fewer buttons do not move up to the pivot
   float MaxScale = 1;
 
   void LateFrame() override;

@@ -4,6 +4,7 @@
 #include "game/cafe/cats/special_cat.h"
 #include "game/cafe/object_factory.h"
 #include "game/data/tables/cat.h"
+#include "game/foundation/utilities.h"
 #include "game/progression/story/story_manager.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
@@ -33,7 +34,7 @@ void StoryWindowContext::SetStory(StoryType type, const DataTable::Story& line, 
   // Over other windows a main story darkens them, unless it talks about one.
   bool isAlone = UINavigation::Count() < 2;
   if (isMain && !isAlone && !static_cast<const DataTable::MainStory&>(line).HasGuide())
-    BackgroundColor.Set({0, 0, 0, 0.8f});
+    BackgroundColor.Set(Utilities::ColorFromHex("Night", 0.8f));
   StoryTextAnchor.Set(line.TextAnchor);
   StoryIndex.Set(isMain ? fmt::format("MainStory : {}", line.StoryIndex)
                         : fmt::format("CatStory : {} - {}", static_cast<const DataTable::CatStory&>(line).CatIndex,

@@ -1,0 +1,76 @@
+#include <gtest/gtest.h>
+
+#include "game/app/scenes/scene_control.h"
+#include "game/cafe/focusable_object.h"
+#include "game/cafe/looks/skin_preview.h"
+#include "game/cafe/scenery/color_controller.h"
+#include "game/data/data_container.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/save_data_container.h"
+#include "tests/late_game.h"
+
+namespace {
+
+// The cafes in all their looks. To see them: PICTURES=<folder> ./check 'Sights*'
+class SightsTest : public testing::Test {
+ protected:
+  static constexpr int AllMedals = 10000, AllTowers = 99;
+
+  void SetUp() override { game.Begin({.Fame = AllMedals, .Towers = AllTowers, .MicePerTower = 3}); }
+
+  void TravelTo(int cafe) {
+    if (cafe == SceneControl::CurrentCafeIndex()) return;
+    auto cafes = SaveDataContainer::Instance()->CafeDataModel();
+    if (cafe > SceneControl::CurrentCafeIndex()) cafes->PurchaseCafe(cafe);
+    SceneControl::ChangeToCafeScene(cafe);
+    game.ReachHome();
+    LateGame::AddTowers({.Towers = AllTowers, .MicePerTower = 3});
+    cafes->GetCurrentCafeModel()->AddFame(AllMedals);
+    SceneControl::ReloadCurrentCafeScene();
+    game.ReachHome();
+  }
+
+  static SkinPreview* WearerOf(SkinType type) {
+    for (auto preview : Scenes::FindAll<SkinPreview>(true))
+      if (preview->Type() == type) return preview;
+    return nullptr;
+  }
+
+  LateGame game;
+};
+
+TEST_F(SightsTest, EverySkinHasItsPlaceInTheLaterCafes) {
+  for (int cafe : {1, 2}) {
+    TravelTo(cafe);
+    for (auto& [index, skin] : DataContainer::Instance()->SkinDict) {
+      auto wearer = WearerOf(skin.Type);
+      ASSERT_TRUE(wearer) << index << " in cafe " << cafe;
+      wearer->Focusable()->Focus(true);
+      game.RunSeconds(1.5, 0.1);
+      wearer->EquipSkin(index);
+      game.Shot(fmt::format("skin_{}_{}", cafe, index));
+      EXPECT_EQ(wearer->GetEquippedSkinIndex(), index);
+      game.ReachHome();
+    }
+  }
+}
+
+TEST_F(SightsTest, EachWeatherHasALightOfItsOwn) {
+  for (int cafe : {1, 2, 0}) {
+    TravelTo(cafe);
+    auto weather = Scenes::FindFirst<ColorController>();
+    weather->ResetToInitialSettings();
+    std::vector<Rgba> skies;
+    for (size_t i = 0; i < weather->ColorDataLists.size(); i++) {
+      game.RunSeconds(weather->TransitionDuration + 1, 0.1);
+      game.ReachHome();
+      game.Shot(fmt::format("weather_{}_{}", cafe, i));
+      auto sky = Scenes::FindFirst<Light>()->Top;
+      EXPECT_EQ(std::ranges::count(skies, sky), 0) << "weather " << i << " of cafe " << cafe;
+      skies.push_back(sky);
+      weather->NextEnvironmentSetting();
+    }
+  }
+}
+
+}  // namespace
