@@ -48,7 +48,7 @@ TEST_F(CafeFloorTest, TheFirstWaterTowerIsLedToItsSeat) {
 }
 
 TEST_F(CafeFloorTest, TheCameraComesBackToWhereThePlayerLeftIt) {
-  const vec3 home(5, 42, -119);
+  const vec3 home(-5, 42, -119);
   constexpr float zoom = 25;
   auto& free = *Eye().Get<PanZoom>();
   auto expectTheSameView = [&](const char* after) {

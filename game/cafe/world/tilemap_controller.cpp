@@ -8,6 +8,10 @@
 
 FIELDS(TilemapController, CameraController, InteractableTilemap, FocusCamPosOffsetY, OnCafeTileSelected)
 
+Rgba TilemapController::GetCafeTileObjectColor(bool isCafePurchased) {
+  return Utilities::ColorFromHex("Dusk", isCafePurchased ? 0.f : 1.f);
+}
+
 void TilemapController::Created() {
   for (auto cafe : InteractableTilemap->Object().GetAll<CafeTileObject>()) {
     _cafeTileObjects.emplace_back(cafe);

@@ -14,7 +14,7 @@ class TilemapController : public Component {
   void SelectCafeTile(int cafeIndex);
   void OnCafeOpened(int cafeIndex);  // it was bought
   CafeTileObject* TryGetCafeTileObject(int cafeIndex) const;
-  static Rgba GetCafeTileObjectColor(bool isCafePurchased) { return {0, 0, 0, isCafePurchased ? 0.f : 1.f}; }
+  static Rgba GetCafeTileObjectColor(bool isCafePurchased);
 
   void Created() override;
 
