@@ -24,10 +24,12 @@ class SightsTest : public testing::Test {
     if (cafe > SceneControl::CurrentCafeIndex()) cafes->PurchaseCafe(cafe);
     SceneControl::ChangeToCafeScene(cafe);
     game.ReachHome();
+    ASSERT_EQ(SceneControl::CurrentCafeIndex(), cafe);
     LateGame::AddTowers({.Towers = AllTowers, .MicePerTower = 3});
     cafes->GetCurrentCafeModel()->AddFame(AllMedals);
     SceneControl::ReloadCurrentCafeScene();
     game.ReachHome();
+    ASSERT_EQ(SceneControl::CurrentCafeIndex(), cafe);
   }
 
   static SkinPreview* WearerOf(SkinType type) {

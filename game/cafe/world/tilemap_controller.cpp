@@ -2,6 +2,7 @@
 
 #include "game/app/scenes/scene_control.h"
 #include "game/foundation/haptic_util.h"
+#include "game/foundation/utilities.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/world/world_map_window_context.h"

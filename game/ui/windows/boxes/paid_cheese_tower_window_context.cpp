@@ -84,10 +84,10 @@ void PaidCheeseTowerWindowContext::Refresh() { Refresh(CurrentCafe()); }
 
 void PaidCheeseTowerWindowContext::Refresh(int cafeIndex) {
   IsTowerPurchased.Set(GameLogic::Shop().IsPurchasedAndReceived(ProductId::SpecialFacility1));
+  TitleText.Set(ScriptLocalization::UI_PaidCheeseTower::Title());
   if (!IsTowerPurchased.Get()) return;
   auto& truck = Truck();
   truck.RefreshElapseTimeAndReward();
-  TitleText.Set(ScriptLocalization::UI_PaidCheeseTower::Title());
 
   ElapsedMinuteText.Set(WithValue(ScriptLocalization::UI::Time_Min(), truck.ElapsedMinute()));
   SliderValue.Set(truck.ElapsedRatio());

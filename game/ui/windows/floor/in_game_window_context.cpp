@@ -5,6 +5,7 @@
 #include "game/cafe/towers/tower_space.h"
 #include "game/foundation/collection_extensions.h"
 #include "game/ui/ui_navigation.h"
+#include "game/ui/windows/showcase/showcase_context.h"
 
 FIELDS(TowerContext, SeatIndex)
 FIELDS(DripTowerContext, Progress, IsCookable, IsHide, PressBrewingButton)
@@ -124,6 +125,7 @@ void InGameWindowContext::MakeWay() {
   bool isHidden = _areBubblesHidden || UINavigation::ContainsWindow(WindowName::FocusMode) ||
                   UINavigation::ContainsWindow(WindowName::UnderConstruction);
   for (auto& bubble : InteractableBubbles) bubble->IsHide.Set(isHidden);
+  for (auto& showcase : Showcases) showcase->IsHide.Set(isHidden);
   for (auto& tower : Towers)
     if (auto bar = std::dynamic_pointer_cast<DripTowerContext>(tower)) bar->IsHide.Set(isHidden);
 }

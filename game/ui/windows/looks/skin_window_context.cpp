@@ -98,7 +98,7 @@ void SkinWindowContext::SetUpWorkerTabs(SkinPreview& fittingRoom) {
 
 void SkinWindowContext::SetUpInteriorTabs(SkinPreview& edited) {
   // The focus that follows a press of a tab leads here again: the bar stays as the player has scrolled it.
-  auto isEdited = [&](auto& tab) { return tab->Target.Preview.Get() == &edited; };
+  auto isEdited = [&](const auto& tab) { return tab->Target.Preview.Get() == &edited; };
   if (std::ranges::none_of(SkinTypeCells, isEdited)) {
     DisposeAll(SkinTypeCells);
     for (auto order : TowersToBuild({TowerType::Menu, TowerType::Drip})) {
@@ -111,6 +111,8 @@ void SkinWindowContext::SetUpInteriorTabs(SkinPreview& edited) {
       if (preview->Category() != SkinCategory::Tower) AddTab(SkinTarget::Of(*preview));
     for (int tab = 0, unlocked = 0; tab < SkinTypeCells.Count(); tab++)
       if (!SkinTypeCells[tab]->IsLocked.Get()) SkinTypeCells.Move(tab, unlocked++);
+    for (int tab = 0; tab < SkinTypeCells.Count(); tab++)
+      if (isEdited(SkinTypeCells[tab])) After(NextFrame(), [=, this] { SkinTypeScrollTrigger.Raise(tab); });
   }
   IsCategoryActive.Set(true);
   if (auto tab = std::ranges::find_if(SkinTypeCells, isEdited); tab != SkinTypeCells.end()) (*tab)->PressSelect(true);

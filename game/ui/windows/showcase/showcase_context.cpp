@@ -8,7 +8,7 @@
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/floor/in_game_window_context.h"
 
-FIELDS(ShowcaseContext, IsRedDotActive, RedDotPivot, OnClick)
+FIELDS(ShowcaseContext, IsRedDotActive, IsHide, RedDotPivot, OnClick)
 
 ShowcaseContext::ShowcaseContext(::Showcase& showcase, bool isRedDotActive, vec3 redDotPivot)
     : FollowingContext(showcase.Object()),
