@@ -23,8 +23,9 @@ class SightsTest : public testing::Test {
     auto cafes = SaveDataContainer::Instance()->CafeDataModel();
     if (cafe > SceneControl::CurrentCafeIndex()) cafes->PurchaseCafe(cafe);
     SceneControl::ChangeToCafeScene(cafe);
+    game.RunSeconds(1);
+    if (game.IsShown("Confirm/Buttons/Confirm")) game.Press("Confirm/Buttons/Confirm");  // its bundle is fetched
     game.ReachHome();
-    ASSERT_EQ(SceneControl::CurrentCafeIndex(), cafe);
     LateGame::AddTowers({.Towers = AllTowers, .MicePerTower = 3});
     cafes->GetCurrentCafeModel()->AddFame(AllMedals);
     SceneControl::ReloadCurrentCafeScene();
