@@ -17,7 +17,7 @@ class FollowingContext : public Context {
 // Keeps its element over the target of its view-model.
 class FollowTarget : public Component {
  public:
-  vec3 Pivot{0};     // added to the view-model's
+  vec3 Pivot{0};  // added to the view-model's
   float PivotScale = 1;
   float Height = 7;  // up to the top of the target, in metres: near the camera, what floats over it rises with it
   void LateFrame() override;

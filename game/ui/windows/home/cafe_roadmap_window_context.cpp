@@ -21,8 +21,7 @@ FIELDS(CafeRoadmapWindowContext, CafeRoadmapContexts, CurrentCafeRoadmap, Page, 
 namespace {
 using Goal = CafeRoadmapDisplayItemCellContext::Goal;
 
-constexpr Rgba CurrentCafeGreen{11 / 255.f, 168 / 255.f, 96 / 255.f};
-constexpr Rgba OtherCafeBlack{0, 0, 0};
+constexpr auto CurrentCafeColor = "Teal", OtherCafeColor = "Coffee";
 constexpr Rgba RoasteryBlue{35 / 255.f, 49 / 255.f, 125 / 255.f};
 
 // By the fame that they ask for.
@@ -152,7 +151,7 @@ void CafeRoadmapWindowContext::RefreshAsset() {
 void CafeRoadmapWindowContext::RefreshUIs() {
   int cafe = Page.Get();
   CurrentCafeRoadmap.Set(CafeRoadmapContexts[cafe]);
-  BranchNameColor.Set(cafe == GameLogic::Cafe().CurrentCafeIndex() ? CurrentCafeGreen : OtherCafeBlack);
+  BranchNameColor.Set(*Rgba::Parse(cafe == GameLogic::Cafe().CurrentCafeIndex() ? CurrentCafeColor : OtherCafeColor));
   IsMoveLeftButtonActive.Set(cafe > 0);
   IsMoveRightButtonActive.Set(cafe + 1 < CafeRoadmapContexts.Count());
 }

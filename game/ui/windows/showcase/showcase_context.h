@@ -10,7 +10,7 @@ class ShowcaseContext : public FollowingContext {
   const Ref<::Showcase> Showcase;
   const int ShowcaseIndex;
   Property<bool> IsRedDotActive;  // it may show
-  Property<bool> IsHide;  // with the bubbles
+  Property<bool> IsHide;          // with the bubbles
   Property<vec3> RedDotPivot;
 
   ShowcaseContext(::Showcase& showcase, bool isRedDotActive, vec3 redDotPivot);
