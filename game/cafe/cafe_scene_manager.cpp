@@ -24,8 +24,7 @@ FIELDS(CafeSceneManager, IsPersistent)
 void CafeSceneManager::OnStart() {
   StartRoutine("ExtraCats", ReceiveExtraCats());
   StartRoutine("VisitorCats", ReceiveVisitorCats());
-  auto managers =
-      SaveDataContainer::Instance()->ManagerDataModel()->GetPlacedManagers(SceneControl::CurrentCafeIndex());
+  auto managers = Saved::Managers()->GetPlacedManagers(SceneControl::CurrentCafeIndex());
   for (int seat = 0; seat < std::ssize(managers); seat++)
     if (managers[seat]) ObjectFactory::CreateManagerMouse(managers[seat], seat);
   Listen(*ManagerDataModel::OnPlaced, [](int cafe, int seat, int manager) {

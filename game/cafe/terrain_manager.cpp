@@ -12,7 +12,7 @@ FIELDS(Waypoint, LookDirectionAngle, FieldOfView, ShouldLookAlign, LookAlignDura
 namespace {
 constexpr int WayPoints = 6, ActiveSkillWayPoints = 7, LazyWayPoints = 8;  // children of a stage
 
-int OpenStages() { return SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->TerrainStage + 1; }
+int OpenStages() { return Saved::CurrentCafe()->TerrainStage + 1; }
 
 PlacedWaypoint At(const std::vector<SceneObject*>& places, int index) {
   if (index < 0 || index >= std::ssize(places)) return {};
@@ -40,7 +40,7 @@ void TerrainManager::OnStart() {
 void TerrainManager::PutBackChests() {
   int places = std::max(1, static_cast<int>(PlacesOf(ActiveSkillWayPoints).size()));
   int next = 0;
-  for (int reward : SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->ChestRewards) {
+  for (int reward : Saved::CurrentCafe()->ChestRewards) {
     auto place = GetActiveSkillWayPoint(next++ % places);
     ObjectFactory::CreateChestRewardObject(place.Position, place.Index, reward);
   }

@@ -41,11 +41,11 @@ const Item* RewardOf(int achievementIndex, bool isTrophy) {
   return nullptr;
 }
 
-auto& SavedTracks() { return SaveDataContainer::Instance()->AchievementDataModel()->AchievementModelDict; }
+auto& SavedTracks() { return Saved::Achievements()->AchievementModelDict; }
 AchievementModel* SavedTrack(int achievementIndex) { return SavedTracks().Find(TrackOfAchievement(achievementIndex)); }
 
 const int* SavedTrophy(int achievementIndex) {
-  return SaveDataContainer::Instance()->ResourceDataModel()->TrophyDict.Find(TrackOfAchievement(achievementIndex));
+  return Saved::Resources()->TrophyDict.Find(TrackOfAchievement(achievementIndex));
 }
 
 std::string MissionText(int achievementIndex, const std::string& color) {
@@ -59,8 +59,7 @@ std::string MissionText(int achievementIndex, const std::string& color) {
 
 AchievementLogic::AchievementLogic() {
   for (auto& [index, step] : DataContainer::Instance()->AchievementDict)
-    if (index == TrackOfAchievement(index))
-      SaveDataContainer::Instance()->AchievementDataModel()->AddAchievementModel(index);
+    if (index == TrackOfAchievement(index)) Saved::Achievements()->AddAchievementModel(index);
 }
 
 // ---- what the game reports

@@ -19,8 +19,6 @@
 
 namespace {
 
-Ref<AttendanceDataModel> Card() { return SaveDataContainer::Instance()->AttendanceDataModel(); }
-
 int DaysBetween(DateTime earlier, DateTime later) {
   auto span = DateTimeUtil::ToLocal00AM(later) - DateTimeUtil::ToLocal00AM(earlier);
   return static_cast<int>(std::chrono::round<std::chrono::days>(span).count());
@@ -39,7 +37,7 @@ AttendanceRewardChartPayload ReadChart(int version) {
 void PostLogo(const Item& logo) {
   constexpr std::chrono::days kept(300);
   auto name = Localization::Text(fmt::format("Logo/{}/Name", logo.Id));
-  SaveDataContainer::Instance()->PostDataModel()->AddPost(PostDataModel::MakeInGameRewardPost(
+  Saved::Posts()->AddPost(PostDataModel::MakeInGameRewardPost(
       fmt::format("{}_{}", PostDataModel::RewardedLogoId, logo.Id), name, name, BackendManager::DateTimeUtcNow() + kept,
       RewardPayload::ConvertToRewardPayload({logo})));
 }
@@ -59,7 +57,7 @@ AttendanceLogic::AttendanceLogic() {
 // ---- the chart
 
 void AttendanceLogic::CacheRewardChart() {
-  int version = Card()->RewardChartVersion;
+  int version = Saved::Attendance()->RewardChartVersion;
   if (_chart.ChartName != BackendManager::GetChartNameWithVersion(RewardChartName(), version))
     _chart = ReadChart(version);
 }
@@ -79,37 +77,41 @@ int AttendanceLogic::GetLatestRewardChartVersion() {
 // ---- a card begins
 
 void AttendanceLogic::InitializeRewards() {
-  if (Card()->AttendanceRewards.Count() > 0)
+  if (Saved::Attendance()->AttendanceRewards.Count() > 0)
     FillRewardModels();
   else
     InitializeAttendance(BackendManager::DateTimeUtcNow());
-  Card()->RewardForConsecutiveAttendanceCompletion.SetItems(GetRewardsForConsecutiveAttendanceCompletion());
-  Card()->RewardForConsecutiveAttendanceStampCompletion.SetItems(GetRewardsForConsecutiveAttendanceStampCompletion());
+  Saved::Attendance()->RewardForConsecutiveAttendanceCompletion.SetItems(
+      GetRewardsForConsecutiveAttendanceCompletion());
+  Saved::Attendance()->RewardForConsecutiveAttendanceStampCompletion.SetItems(
+      GetRewardsForConsecutiveAttendanceStampCompletion());
 }
 
 // The save has no pairs either while nothing of a card is claimed; that card goes on.
 void AttendanceLogic::InitializeAttendance(DateTime utcNow) {
-  if (Card()->AttendanceStartedUtcDt == DateTime())
+  if (Saved::Attendance()->AttendanceStartedUtcDt == DateTime())
     ResetAttendance(utcNow);
   else
     UpdateRewardModels();
 }
 
 void AttendanceLogic::ResetAttendance(DateTime utcNow) {
-  if (int latest = GetLatestRewardChartVersion(); latest != Card()->RewardChartVersion)
-    if (ReadChart(latest).RewardCount() > 0) Card()->SetRewardChartVersion(latest);  // an empty card would never end
-  Card()->SetAttendanceStartedTime(utcNow);
+  if (int latest = GetLatestRewardChartVersion(); latest != Saved::Attendance()->RewardChartVersion)
+    if (ReadChart(latest).RewardCount() > 0)
+      Saved::Attendance()->SetRewardChartVersion(latest);  // an empty card would never end
+  Saved::Attendance()->SetAttendanceStartedTime(utcNow);
   CacheRewardChart();
   UpdateRewardModels();
 }
 
 void AttendanceLogic::UpdateRewardModels() {
-  for (int day = Card()->AttendanceRewards.Count(); day > 0; day--) Card()->RemoveAttendanceReward(day);
+  for (int day = Saved::Attendance()->AttendanceRewards.Count(); day > 0; day--)
+    Saved::Attendance()->RemoveAttendanceReward(day);
   FillRewardModels();
 }
 
 void AttendanceLogic::FillRewardModels() {
-  auto card = Card();
+  auto card = Saved::Attendance();
   auto itemsOf = [](auto& side, int day) { return side.contains(day) ? side.at(day) : std::vector<Item>(); };
   for (int day = 1; day <= RewardDaysCount(); day++) {
     if (!card->AttendanceRewards.Has(day))
@@ -125,10 +127,10 @@ void AttendanceLogic::FillRewardModels() {
 // ---- a day begins
 
 void AttendanceLogic::UpdateAttendance() {
-  auto now = BackendManager::DateTimeUtcNow(), lastLogin = Card()->LastLoginUtcDt;
+  auto now = BackendManager::DateTimeUtcNow(), lastLogin = Saved::Attendance()->LastLoginUtcDt;
   CheckConsecutiveAttendance(now, lastLogin);
   if (IsAttendanceResettable(now, lastLogin)) ResetAttendance(now);
-  Card()->SetLastLoginTime(now);
+  Saved::Attendance()->SetLastLoginTime(now);
   OnUpdated.Raise();
 }
 
@@ -136,31 +138,32 @@ void AttendanceLogic::CheckConsecutiveAttendance(DateTime utcNow, DateTime lastL
   if (HasGrantableRewardForConsecutiveAttendanceCompletion()) return;  // it waits, however long
   int days = DaysBetween(lastLogin, utcNow);
   if (days == 1)
-    Card()->AddConsecutiveAttendanceCountOfThisTerm();
+    Saved::Attendance()->AddConsecutiveAttendanceCountOfThisTerm();
   else if (days != 0)
-    Card()->SetConsecutiveAttendanceCountOfThisTerm(1);
+    Saved::Attendance()->SetConsecutiveAttendanceCountOfThisTerm(1);
 }
 
 bool AttendanceLogic::IsAttendanceResettable(DateTime utcNow, DateTime lastLogin) const {
   return RewardDaysCount() > 0 && IsAllRewardsGranted(IsPaidAttendancePurchased()) &&
-         utcNow >= Card()->AttendanceRewardGrantableTime(RewardDaysCount() + 1) && DaysBetween(lastLogin, utcNow) != 0;
+         utcNow >= Saved::Attendance()->AttendanceRewardGrantableTime(RewardDaysCount() + 1) &&
+         DaysBetween(lastLogin, utcNow) != 0;
 }
 
 // ---- the card
 
 int AttendanceLogic::CurDaySinceStarted() const {
-  return DaysBetween(Card()->AttendanceStartedUtcDt, BackendManager::DateTimeUtcNow());
+  return DaysBetween(Saved::Attendance()->AttendanceStartedUtcDt, BackendManager::DateTimeUtcNow());
 }
 
 std::vector<PairedRewardItemModel*> AttendanceLogic::Rewards() const {
   std::vector<PairedRewardItemModel*> pairs;
-  for (auto& pair : Card()->AttendanceRewards)
+  for (auto& pair : Saved::Attendance()->AttendanceRewards)
     if (pair.Index <= RewardDaysCount()) pairs.push_back(&pair);
   return pairs;
 }
 
 RewardItemModel* AttendanceLogic::FindRewardItemModel(int day, bool isPaidReward) const {
-  auto pair = Card()->AttendanceRewards.Find(day);
+  auto pair = Saved::Attendance()->AttendanceRewards.Find(day);
   if (!pair) return nullptr;
   return isPaidReward ? &pair->ItemB : &pair->ItemA;
 }
@@ -181,7 +184,7 @@ bool AttendanceLogic::IsAllRewardsGranted(bool includePaidReward) const {
 
 // Asks the save itself: the card is looked at before the shop's service exists.
 bool AttendanceLogic::IsPaidAttendancePurchased() {
-  auto shop = SaveDataContainer::Instance()->ShopDataModel();
+  auto shop = Saved::Shop();
   return shop->IsPurchased(ProductId::AttendanceUpgrade) &&
          !shop->IsPurchasedProductInStorage(ProductId::AttendanceUpgrade);
 }
@@ -229,15 +232,15 @@ std::vector<Item> AttendanceLogic::GrantReward(RewardItemModel& reward, bool pla
 // ---- days in a row
 
 int AttendanceLogic::ConsecutiveAttendanceCountOfThisTerm() const {
-  return Card()->ConsecutiveAttendanceCountOfThisTerm;
+  return Saved::Attendance()->ConsecutiveAttendanceCountOfThisTerm;
 }
 
 int AttendanceLogic::ConsecutiveAttendanceCompletionCount() const {
-  return Card()->ConsecutiveAttendanceCompletionCount;
+  return Saved::Attendance()->ConsecutiveAttendanceCompletionCount;
 }
 
 RewardItemModel& AttendanceLogic::ConsecutiveAttendanceCompletionReward() const {
-  return Card()->RewardForConsecutiveAttendanceCompletion;
+  return Saved::Attendance()->RewardForConsecutiveAttendanceCompletion;
 }
 
 std::vector<Item> AttendanceLogic::GetRewardsForConsecutiveAttendanceCompletion() const {
@@ -255,10 +258,10 @@ GrantResult AttendanceLogic::GrantRewardForConsecutiveAttendanceCompletion() {
   auto& reward = ConsecutiveAttendanceCompletionReward();
   if (!reward.IsGrantable()) return GrantResult::Refused("RewardForConsecutiveAttendanceCompletion not grantable.");
   GrantReward(reward);
-  Card()->AddConsecutiveAttendanceCompletionCount();
-  Card()->SetConsecutiveAttendanceCountOfThisTerm(0);
-  Card()->AddConsecutiveAttendanceStampCountOfThisTerm();
-  Card()->SetLastConsecutiveRewardGranted(BackendManager::DateTimeUtcNow());
+  Saved::Attendance()->AddConsecutiveAttendanceCompletionCount();
+  Saved::Attendance()->SetConsecutiveAttendanceCountOfThisTerm(0);
+  Saved::Attendance()->AddConsecutiveAttendanceStampCountOfThisTerm();
+  Saved::Attendance()->SetLastConsecutiveRewardGranted(BackendManager::DateTimeUtcNow());
   reward.SetGranted(false);
   reward.SetItems(GetRewardsForConsecutiveAttendanceCompletion());
   return {};
@@ -267,26 +270,26 @@ GrantResult AttendanceLogic::GrantRewardForConsecutiveAttendanceCompletion() {
 // ---- stamps
 
 int AttendanceLogic::ConsecutiveAttendanceStampCountOfThisTerm() const {
-  return Card()->ConsecutiveAttendanceStampCountOfThisTerm;
+  return Saved::Attendance()->ConsecutiveAttendanceStampCountOfThisTerm;
 }
 
 std::vector<Item> AttendanceLogic::GetRewardsForConsecutiveAttendanceStampCompletion() const {
-  bool isFirst = Card()->ConsecutiveAttendanceStampCompletionCount == 0;
+  bool isFirst = Saved::Attendance()->ConsecutiveAttendanceStampCompletionCount == 0;
   return DataContainer::Instance()->GetAttendanceRewards(isFirst ? "ConsecutiveAttendanceStamp_1"
                                                                  : "ConsecutiveAttendanceStamp_N");
 }
 
 bool AttendanceLogic::HasGrantableRewardForConsecutiveAttendanceStampCompletion() const {
-  return Card()->RewardForConsecutiveAttendanceStampCompletion.IsGrantable();
+  return Saved::Attendance()->RewardForConsecutiveAttendanceStampCompletion.IsGrantable();
 }
 
 GrantResult AttendanceLogic::GrantRewardForConsecutiveAttendanceStampCompletion() {
-  auto& reward = Card()->RewardForConsecutiveAttendanceStampCompletion;
+  auto& reward = Saved::Attendance()->RewardForConsecutiveAttendanceStampCompletion;
   if (!reward.IsGrantable())
     return GrantResult::Refused("RewardForConsecutiveAttendanceStampCompletion not grantable.");
   GrantReward(reward);
-  Card()->AddConsecutiveAttendanceStampCompletionCount();
-  Card()->SetConsecutiveAttendanceStampCountOfThisTerm(0);
+  Saved::Attendance()->AddConsecutiveAttendanceStampCompletionCount();
+  Saved::Attendance()->SetConsecutiveAttendanceStampCountOfThisTerm(0);
   reward.SetGranted(false);
   reward.SetItems(GetRewardsForConsecutiveAttendanceStampCompletion());
   return {};
@@ -295,14 +298,14 @@ GrantResult AttendanceLogic::GrantRewardForConsecutiveAttendanceStampCompletion(
 // ---- after a long time away
 
 void AttendanceLogic::CheckIfReturnUser() {
-  int absence = DaysBetween(Card()->LastLoginUtcDt, BackendManager::DateTimeUtcNow());
+  int absence = DaysBetween(Saved::Attendance()->LastLoginUtcDt, BackendManager::DateTimeUtcNow());
   if (absence > AttendanceDataModel::AbsentDaysCountToCheckIfReturnUser &&
       ConsecutiveAttendanceCompletionCount() >=
           AttendanceDataModel::ConsecutiveAttendanceCompletionMinCountToCheckIfReturnUser)
-    Card()->SetReturnUser(true);
+    Saved::Attendance()->SetReturnUser(true);
 }
 
-bool AttendanceLogic::IsReturnUser() const { return Card()->IsReturnUser; }
+bool AttendanceLogic::IsReturnUser() const { return Saved::Attendance()->IsReturnUser; }
 
 std::vector<Item> AttendanceLogic::GetRewardsForReturnUser() const {
   return DataContainer::Instance()->GetAttendanceRewards("ReturnUser");
@@ -311,7 +314,7 @@ std::vector<Item> AttendanceLogic::GetRewardsForReturnUser() const {
 void AttendanceLogic::GrantRewardForReturnUser() {
   auto items = GetRewardsForReturnUser();
   for (auto& item : items) Item::AddItem(item, ItemChangeReason::Attendance);
-  Card()->SetReturnUser(false);
+  Saved::Attendance()->SetReturnUser(false);
   ContextOf<ReceiveItemWindowContext>()->SetReceiveItems(ScriptLocalization::UI_ReceiveItem_Title::Storage(), items);
   UINavigation::Push(WindowName::ReceiveItem);
 }

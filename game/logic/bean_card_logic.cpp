@@ -18,9 +18,7 @@ namespace {
 constexpr auto PackagingCountDownTimerKey = TimeDataModel::TimerKey::BeanPackagingTime;
 
 const DataContainer& Tables() { return *DataContainer::Instance(); }
-Ref<BeanCardDataModel> Cards() { return SaveDataContainer::Instance()->BeanCardDataModel(); }
-Ref<TimeDataModel> Times() { return SaveDataContainer::Instance()->TimeDataModel(); }
-const CountDownTimeModel* Sale() { return Times()->CountDownTimeModelDict.Find(PackagingCountDownTimerKey); }
+const CountDownTimeModel* Sale() { return Saved::Times()->CountDownTimeModelDict.Find(PackagingCountDownTimerKey); }
 
 bool Contains(const std::vector<int>& numbers, int number) { return std::ranges::count(numbers, number) > 0; }
 
@@ -46,7 +44,8 @@ std::vector<int> DrawExpectFlavors() {
 std::optional<int> BestBeanWith(int flavor, const std::vector<int>& expected, const std::vector<int>& taken) {
   std::optional<std::pair<int, int>> best;  // flavours met, index
   for (auto& [index, bean] : Tables().CoffeeBeanDict) {
-    if (Cards()->GetBeanCardAmount(index) < 1 || Contains(taken, index) || !Contains(bean.Flavors, flavor)) continue;
+    if (Saved::BeanCards()->GetBeanCardAmount(index) < 1 || Contains(taken, index) || !Contains(bean.Flavors, flavor))
+      continue;
     std::pair candidate(CountAmong(expected, bean.Flavors), index);
     if (!best || candidate > *best) best = candidate;
   }
@@ -55,7 +54,7 @@ std::optional<int> BestBeanWith(int flavor, const std::vector<int>& expected, co
 
 std::optional<int> MostPlentifulBean(const std::vector<int>& taken) {
   const BeanCardModel* most = nullptr;
-  for (auto& card : Cards()->BeanCardModelDict)
+  for (auto& card : Saved::BeanCards()->BeanCardModelDict)
     if (card.Amount > (most ? most->Amount : 0) && !Contains(taken, card.Index)) most = &card;
   return most ? std::optional(most->Index) : std::nullopt;
 }
@@ -86,18 +85,18 @@ Item DrawAmount(const Item& item) {
 
 int BeanCardLogic::GetBeanCardAmount() const {
   int amount = 0;
-  for (auto& card : Cards()->BeanCardModelDict) amount += card.Amount;
+  for (auto& card : Saved::BeanCards()->BeanCardModelDict) amount += card.Amount;
   return amount;
 }
 
 // ---- what goes into the bag
 
-const std::vector<int>& BeanCardLogic::GetPackagingBeans() const { return Cards()->PackagingBeans; }
+const std::vector<int>& BeanCardLogic::GetPackagingBeans() const { return Saved::BeanCards()->PackagingBeans; }
 
 bool BeanCardLogic::IsPackagingBean(int beanIndex) const { return Contains(GetPackagingBeans(), beanIndex); }
 
 void BeanCardLogic::SetPackagingBeans(std::vector<int> beanIndexes) {
-  if (!Sale()) Cards()->SetPackagingBean(std::move(beanIndexes));
+  if (!Sale()) Saved::BeanCards()->SetPackagingBean(std::move(beanIndexes));
 }
 
 void BeanCardLogic::AddPackagingBean(int beanIndex) {
@@ -133,9 +132,9 @@ std::vector<int> BeanCardLogic::GetRecommendedPackagingBeans() {
 // ---- what it will bring
 
 std::vector<int> BeanCardLogic::GetPackagingExpectFlavors() {
-  if (std::ssize(Cards()->PackagingExpectFlavor) < ExpectFlavorCount)
-    Cards()->SetPackagingExpectFlavor(DrawExpectFlavors());
-  return Cards()->PackagingExpectFlavor;
+  if (std::ssize(Saved::BeanCards()->PackagingExpectFlavor) < ExpectFlavorCount)
+    Saved::BeanCards()->SetPackagingExpectFlavor(DrawExpectFlavors());
+  return Saved::BeanCards()->PackagingExpectFlavor;
 }
 
 std::vector<int> BeanCardLogic::GetPackagingSelectedFlavors() const {
@@ -165,13 +164,14 @@ std::vector<Item> BeanCardLogic::CalculateEstimatedPackagingReward() {
 bool BeanCardLogic::StartBeanPackagingSale() {
   if (Sale()) return false;
   auto beans = GetPackagingBeans();
-  if (std::erase_if(beans, [](int bean) { return Cards()->GetBeanCardAmount(bean) < 1; })) SetPackagingBeans(beans);
+  if (std::erase_if(beans, [](int bean) { return Saved::BeanCards()->GetBeanCardAmount(bean) < 1; }))
+    SetPackagingBeans(beans);
   if (beans.empty()) return false;
 
   auto now = BackendManager::DateTimeUtcNow();
   auto duration = std::chrono::hours(Tables().RoastConfig.BeanPackagingDuration);
-  Times()->AddCountDownTimer(PackagingCountDownTimerKey, now, now + duration);
-  for (int bean : beans) Cards()->AddBeanCard(bean, -1);
+  Saved::Times()->AddCountDownTimer(PackagingCountDownTimerKey, now, now + duration);
+  for (int bean : beans) Saved::BeanCards()->AddBeanCard(bean, -1);
   GameLogic::SeasonalEvent().AddSeasonalMissionValue(SeasonalMissionType::BeanPackaging, 1);
   QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::DoBeanPackaging, 1);
   return true;
@@ -190,8 +190,8 @@ std::vector<Item> BeanCardLogic::GetPackagingReward() {
   if (GetBeanPackagingStatus() != BeanPackagingStatus::Done) return {};
   auto items = CalculateEstimatedPackagingReward();
   std::ranges::transform(items, items.begin(), DrawAmount);
-  Times()->RemoveCountDownTimer(PackagingCountDownTimerKey);
-  Cards()->SetPackagingExpectFlavor(DrawExpectFlavors());
+  Saved::Times()->RemoveCountDownTimer(PackagingCountDownTimerKey);
+  Saved::BeanCards()->SetPackagingExpectFlavor(DrawExpectFlavors());
   RemoveAllPackagingBeans();
   return items;
 }

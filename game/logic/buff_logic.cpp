@@ -12,7 +12,6 @@
 #include "game/server/backend_manager.h"
 
 namespace {
-Ref<TimeDataModel> Times() { return SaveDataContainer::Instance()->TimeDataModel(); }
 
 Action EndOf(BuffType type) {
   return [type] {
@@ -26,10 +25,10 @@ void ExtendTimer(BuffType type, int seconds) {
   auto key = BuffLogic::GetTimerKeyFromBuffType(type);
   auto now = BackendManager::DateTimeUtcNow();
   std::chrono::seconds duration(seconds);
-  if (auto timer = Times()->CountDownTimeModelDict.Find(key))
+  if (auto timer = Saved::Times()->CountDownTimeModelDict.Find(key))
     timer->SetEndTime(std::max(timer->EndTime, now) + duration);
   else
-    Times()->AddCountDownTimer(key, now, now + duration, {}, EndOf(type));
+    Saved::Times()->AddCountDownTimer(key, now, now + duration, {}, EndOf(type));
 }
 
 std::string SkillTexts(SkillCasterType caster) {
@@ -39,7 +38,7 @@ std::string SkillTexts(SkillCasterType caster) {
 
 BuffLogic::BuffLogic() {
   using Key = TimeDataModel::TimerKey;
-  for (auto& timer : Times()->CountDownTimeModelDict)
+  for (auto& timer : Saved::Times()->CountDownTimeModelDict)
     for (auto [key, type] : {std::pair(Key::BoostBuffActivated, BuffType::Boost),
                              {Key::SpeedBoostBoxActivated, BuffType::Jazz},  // of any cafe
                              {Key::RemoveAd, BuffType::RemoveAd}})
@@ -79,13 +78,13 @@ bool BuffLogic::IsBuffActivated(BuffType type) {
     case BuffType::Prestige:
       return GameLogic::Cafe().GetPrestigeCount() > 0;
     default:
-      return Times()->HasCountDownTimer(GetTimerKeyFromBuffType(type));
+      return Saved::Times()->HasCountDownTimer(GetTimerKeyFromBuffType(type));
   }
 }
 
 DateTime BuffLogic::GetBuffExpiration(BuffType type) {
   if (IsBuffActivatedPermanently(type)) return {};
-  auto timer = Times()->CountDownTimeModelDict.Find(GetTimerKeyFromBuffType(type));
+  auto timer = Saved::Times()->CountDownTimeModelDict.Find(GetTimerKeyFromBuffType(type));
   return timer ? timer->EndTime : DateTime();
 }
 
@@ -121,7 +120,7 @@ void BuffLogic::DeactivateBuff(BuffType type) {
 }
 
 void BuffLogic::RemoveBuffData(BuffType type) {
-  if (CanHaveBuffExpiration(type)) Times()->RemoveCountDownTimer(GetTimerKeyFromBuffType(type));
+  if (CanHaveBuffExpiration(type)) Saved::Times()->RemoveCountDownTimer(GetTimerKeyFromBuffType(type));
 }
 
 std::string BuffLogic::GetBuffTitle(BuffType type) {

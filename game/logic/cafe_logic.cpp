@@ -19,8 +19,7 @@
 namespace {
 constexpr int FirstCatStory = 100;
 
-Ref<CafeDataModel> Cafes() { return SaveDataContainer::Instance()->CafeDataModel(); }
-CafeModel* CafeOf(int index) { return Cafes()->CafeModelDict.Find(index); }
+CafeModel* CafeOf(int index) { return Saved::Cafes()->CafeModelDict.Find(index); }
 
 template <class F>
 void ForFirstCatStories(F visit) {
@@ -32,32 +31,31 @@ void ForFirstCatStories(F visit) {
 }  // namespace
 
 CafeLogic::CafeLogic() {
-  auto mentoring = SaveDataContainer::Instance()->MentoringDataModel();
-  mentoring->SetMentorLevel(Cafes()->CalculateLevel());
+  auto mentoring = Saved::Mentoring();
+  mentoring->SetMentorLevel(Saved::Cafes()->CalculateLevel());
   Listen(SaveDataModelChangeTracker::Instance()->OnChanged, [this](ChangeEventType type, const std::any&) {
     constexpr int levelUpdateInterval = 10;
     if (type != ChangeEventType::Fame) return;
     OnFameChanged.Raise(CurrentCafeIndex(), CurrentFame(CurrentCafeIndex()));
     if (++_levelUpdateCount < levelUpdateInterval) return;
     _levelUpdateCount = 0;
-    auto mentoring = SaveDataContainer::Instance()->MentoringDataModel();
-    if (int level = Cafes()->CalculateLevel(); level > mentoring->MentorLevel) mentoring->SetMentorLevel(level);
+    auto mentoring = Saved::Mentoring();
+    if (int level = Saved::Cafes()->CalculateLevel(); level > mentoring->MentorLevel) mentoring->SetMentorLevel(level);
   });
 }
 
-int CafeLogic::CurrentCafeIndex() { return Cafes()->CurrentCafeIndex; }
+int CafeLogic::CurrentCafeIndex() { return Saved::Cafes()->CurrentCafeIndex; }
 int CafeLogic::CafeCount() { return static_cast<int>(DataContainer::Instance()->FameDict.size()); }
 
 int CafeLogic::GetRestTowerCount(int cafeIndex) {
-  return static_cast<int>(
-      std::ranges::count_if(SaveDataContainer::Instance()->TowerDataModel()->TowerModelDict, [=](auto& tower) {
-        return tower.CafeIndex == cafeIndex && KindOfTower(tower.TowerIndex) == DataTable::TowerType::Rest;
-      }));
+  return static_cast<int>(std::ranges::count_if(Saved::Towers()->TowerModelDict, [=](auto& tower) {
+    return tower.CafeIndex == cafeIndex && KindOfTower(tower.TowerIndex) == DataTable::TowerType::Rest;
+  }));
 }
 
 int CafeLogic::CalculateTowerLevelOverall(int cafeIndex) {
   int sum = 0;
-  for (auto& tower : SaveDataContainer::Instance()->TowerDataModel()->TowerModelDict)
+  for (auto& tower : Saved::Towers()->TowerModelDict)
     if (tower.CafeIndex == cafeIndex) sum += tower.Level;
   return sum;
 }
@@ -177,7 +175,7 @@ int CafeLogic::GetPrestigeIncomePercent() {
 }
 
 bool CafeLogic::DidPrestigeAtLeastOnce() {
-  return std::ranges::any_of(Cafes()->CafeModelDict, [](auto& cafe) { return cafe.PrestigeCount > 0; });
+  return std::ranges::any_of(Saved::Cafes()->CafeModelDict, [](auto& cafe) { return cafe.PrestigeCount > 0; });
 }
 
 namespace {
@@ -199,8 +197,7 @@ int CafeLogic::CalculateExpectedPrestigeTokenWithGem(int cafeIndex) {
                        CalculateExpectedPrestigeToken(cafeIndex));
 }
 int CafeLogic::CalculateExpectedPartlyPrestigeToken() {
-  return DataContainer::Instance()->Config.PrestigeTokenMaxCount -
-         SaveDataContainer::Instance()->ResourceDataModel()->PrestigeToken;
+  return DataContainer::Instance()->Config.PrestigeTokenMaxCount - Saved::Resources()->PrestigeToken;
 }
 
 // The first renovation of a cafe brings its own skins and a fixed number of tokens, the later ones as many as its
@@ -226,7 +223,7 @@ std::vector<Item> CafeLogic::PrestigeRewards(int cafeIndex, bool withAd, bool wi
 
 namespace {
 void BeginTowersAnew(int cafeIndex) {
-  auto towers = SaveDataContainer::Instance()->TowerDataModel();
+  auto towers = Saved::Towers();
   for (auto& tower : towers->TowerModelDict) {
     if (tower.CafeIndex != cafeIndex) continue;
     towers->ResetTowerLevel(tower.Seat);

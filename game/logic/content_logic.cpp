@@ -16,10 +16,10 @@ ContentLogic::ContentLogic() {
 }
 
 bool ContentLogic::IsContentUnlocked(ContentType type) {
-  auto stories = SaveDataContainer::Instance()->StoryDataModel();
+  auto stories = Saved::Stories();
   if (type == ContentType::Showcase) return stories->GetWatchedMainStoryIndexAllCafe().contains(StoryId::Showcase);
   auto& row = DataContainer::Instance()->ContentUnlockDict.at(type);
-  auto cafe = SaveDataContainer::Instance()->CafeDataModel()->CafeModelDict.Find(row.UnlockCafeId);
+  auto cafe = Saved::Cafes()->CafeModelDict.Find(row.UnlockCafeId);
   if (row.UnlockMainStoryIndex == 0) return cafe && cafe->Fame >= row.UnlockFame;
   if (!stories->WatchedMainStoryIndexDict.contains(row.UnlockCafeId)) return false;
 

@@ -9,7 +9,7 @@ namespace {
 // The last run may have begun in another cafe than it ended in: the newest stamp counts.
 int SecondsSinceLeaving(const TimeDataModel& times) {
   std::optional<int> seconds;
-  for (auto& cafe : SaveDataContainer::Instance()->CafeDataModel()->CafeModelDict) {
+  for (auto& cafe : Saved::Cafes()->CafeModelDict) {
     auto key = TimeDataModel::TimerKey::Offline + std::to_string(cafe.Index);
     if (times.HasTimer(key)) seconds = std::min(seconds.value_or(INT_MAX), times.GetTimerPassedSeconds(key));
   }
@@ -22,10 +22,9 @@ int OfflineTimer::TakeOfflineSeconds(int cafeIndex, int seatIndex) {
 }
 
 void OfflineTimer::OnAwake() {
-  auto save = SaveDataContainer::Instance();
-  _timerKey = TimeDataModel::TimerKey::Offline + std::to_string(save->CafeDataModel()->CurrentCafeIndex);
-  _offlineSeconds = SecondsSinceLeaving(*save->TimeDataModel());
-  save->TimeDataModel()->GetTimer(_timerKey);
+  _timerKey = TimeDataModel::TimerKey::Offline + std::to_string(Saved::Cafes()->CurrentCafeIndex);
+  _offlineSeconds = SecondsSinceLeaving(*Saved::Times());
+  Saved::Times()->GetTimer(_timerKey);
   Listen(Program::OnPaused, [this](bool isPaused) {
     if (isPaused) SaveLeaveTime();
   });
@@ -40,5 +39,5 @@ void OfflineTimer::OnDestroySingleton() {
 
 void OfflineTimer::SaveLeaveTime() const {
   if (!SaveDataContainer::HasInstance() || !SaveDataController::HasInstance()) return;
-  if (auto times = SaveDataContainer::Instance()->TimeDataModel()) times->SaveTimerNow(_timerKey);
+  if (auto times = Saved::Times()) times->SaveTimerNow(_timerKey);
 }

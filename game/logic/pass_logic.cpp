@@ -17,8 +17,7 @@
 
 namespace {
 
-Ref<PassDataModel> Passes() { return SaveDataContainer::Instance()->PassDataModel(); }
-PassModel* PassOf(int cafeIndex) { return Passes()->CafePassModelDict.Find(cafeIndex); }
+PassModel* PassOf(int cafeIndex) { return Saved::Passes()->CafePassModelDict.Find(cafeIndex); }
 PassModel* CurrentPass() { return PassOf(SceneControl::CurrentCafeIndex()); }
 
 const auto& LevelsOf(int cafeIndex) { return RowsUnder(DataContainer::Instance()->CafePassDict, cafeIndex); }
@@ -28,8 +27,7 @@ const auto& CurrentMissions() {
 
 bool IsCatStoryWatched(int storyKey) {
   constexpr int storiesPerCat = 10000;
-  auto watched =
-      SaveDataContainer::Instance()->StoryDataModel()->WatchedCatStoryIndexDict.Find(storyKey / storiesPerCat);
+  auto watched = Saved::Stories()->WatchedCatStoryIndexDict.Find(storyKey / storiesPerCat);
   return watched && std::ranges::count(*watched, storyKey % storiesPerCat) > 0;
 }
 
@@ -37,13 +35,13 @@ bool IsCatStoryWatched(int storyKey) {
 
 void PassLogic::AddCafePass(int cafeIndex) {
   if (IsCafePassUnlocked(cafeIndex)) return;
-  Passes()->AddCafePassModel(cafeIndex);
+  Saved::Passes()->AddCafePassModel(cafeIndex);
   InitializeCafePass(cafeIndex);
   NotificationContainerContext::Refresh(BadgeType::CafePass);
 }
 
 void PassLogic::InitializeCafePass() {
-  for (auto& pass : Passes()->CafePassModelDict) InitializeCafePass(pass.Index);
+  for (auto& pass : Saved::Passes()->CafePassModelDict) InitializeCafePass(pass.Index);
 }
 
 void PassLogic::InitializeCafePass(int cafeIndex) {
@@ -131,9 +129,9 @@ bool PassLogic::IsCafePassMissionGrantableAny() const {
 }
 
 bool PassLogic::IsCafePassMissionGranted(int missionIndex) const {
-  return Passes()->GetPassMissionGranted(SceneControl::CurrentCafeIndex(), missionIndex);
+  return Saved::Passes()->GetPassMissionGranted(SceneControl::CurrentCafeIndex(), missionIndex);
 }
 
 void PassLogic::SetCafePassMissionGranted(int missionIndex) {
-  Passes()->SetPassMissionGranted(SceneControl::CurrentCafeIndex(), missionIndex, true);
+  Saved::Passes()->SetPassMissionGranted(SceneControl::CurrentCafeIndex(), missionIndex, true);
 }

@@ -19,7 +19,6 @@
 namespace {
 constexpr auto TimerKey = TimeDataModel::TimerKey::PhotoReward;
 
-Ref<TimeDataModel> Times() { return SaveDataContainer::Instance()->TimeDataModel(); }
 void RefreshBadge() { NotificationContainerContext::Refresh(BadgeType::Photo); }
 }  // namespace
 
@@ -27,7 +26,7 @@ PhotoLogic::PhotoLogic() {
   Listen(CameraRaycaster::OnReceiverDetected, [this](RaycastReceiver* receiver) {
     if (!receiver) OnPhotoTargetNotFound.Raise();
   });
-  for (auto& timer : Times()->CountDownTimeModelDict)  // of the last session
+  for (auto& timer : Saved::Times()->CountDownTimeModelDict)  // of the last session
     if (timer.Key.starts_with(TimerKey)) timer.OnExecuted = RefreshBadge;
 }
 
@@ -70,7 +69,7 @@ Answer<bool> PhotoLogic::ShareImage(const Picture& image) { return Device::Share
 std::string PhotoLogic::GetPhotoRewardTimerKey(int cafeIndex) { return TimerKey + std::to_string(cafeIndex); }
 
 bool PhotoLogic::IsPhotoRewardGrantable(int cafeIndex) {
-  auto timer = Times()->CountDownTimeModelDict.Find(GetPhotoRewardTimerKey(cafeIndex));
+  auto timer = Saved::Times()->CountDownTimeModelDict.Find(GetPhotoRewardTimerKey(cafeIndex));
   return !timer || timer->IsTimeUp();
 }
 
@@ -83,7 +82,7 @@ BigNumber PhotoLogic::GetPhotoRewardOfCoin(int cafeIndex) {
 void PhotoLogic::GrantPhotoReward() {
   int cafe = GameLogic::Cafe().CurrentCafeIndex();
   Item coins(ItemType::Coin, GetPhotoRewardOfCoin(cafe));
-  SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->AddCoin(coins.GetBigNumber());
+  Saved::CurrentCafe()->AddCoin(coins.GetBigNumber());
   CollectEffect::ExecuteEffect(coins, vec3(0));
   CollectEffect::ExecuteTextEffect(coins, vec3(0));
   ResetPhotoRewardTimer(cafe);
@@ -93,7 +92,7 @@ void PhotoLogic::GrantPhotoReward() {
 void PhotoLogic::ResetPhotoRewardTimer(int cafeIndex) {
   auto key = GetPhotoRewardTimerKey(cafeIndex);
   auto now = BackendManager::DateTimeUtcNow();
-  Times()->RemoveCountDownTimer(key);
-  Times()->AddCountDownTimer(
+  Saved::Times()->RemoveCountDownTimer(key);
+  Saved::Times()->AddCountDownTimer(
       key, now, now + std::chrono::seconds(DataContainer::Instance()->Config.PhotoRewardCoolTime), {}, RefreshBadge);
 }

@@ -9,8 +9,7 @@
 #include "game/ui/windows/home/level_up_window_context.h"
 
 namespace {
-Ref<RecipeDataModel> Recipes() { return SaveDataContainer::Instance()->RecipeDataModel(); }
-auto& Towers() { return SaveDataContainer::Instance()->TowerDataModel()->TowerModelDict; }
+auto& Towers() { return Saved::Towers()->TowerModelDict; }
 
 bool IsMenuTower(int towerIndex) { return KindOfTower(towerIndex) == DataTable::TowerType::Menu; }
 // Recipes count on from the index of their tower.
@@ -45,7 +44,7 @@ std::vector<int> RecipeLogic::CalculateAvailableRecipes(int menuTowerIndex, int 
   std::vector<int> candidates = {RecipeId::Espresso, RecipeId::Americano, RecipeId::Latte};  // all of the first cafe
   if (cafeIndex != 0) {
     candidates.clear();
-    for (auto& recipe : Recipes()->RecipeModelDict) candidates.push_back(recipe.Index);
+    for (auto& recipe : Saved::Recipes()->RecipeModelDict) candidates.push_back(recipe.Index);
   }
   std::erase_if(candidates, [=](int recipe) {
     return !IsMadeBy(recipe, menuTowerIndex) || !HasIngredients(recipe, menuTowerIndex, [=](int tower, int target) {
@@ -100,18 +99,18 @@ std::vector<int> RecipeLogic::GetCraftableRecipesByCafe(int cafeIndex) {
 }
 
 int RecipeLogic::GetUnlockableRecipeCount() {
-  return static_cast<int>(std::ranges::count(Recipes()->RecipeModelDict, 0, &RecipeModel::Level));
+  return static_cast<int>(std::ranges::count(Saved::Recipes()->RecipeModelDict, 0, &RecipeModel::Level));
 }
 
 void RecipeLogic::UnlockRecipe(int recipeIndex) {
-  auto recipe = Recipes()->RecipeModelDict.Find(recipeIndex);
+  auto recipe = Saved::Recipes()->RecipeModelDict.Find(recipeIndex);
   if (!recipe || recipe->Level >= 1) return;
-  Recipes()->UnlockRecipe(recipeIndex);
+  Saved::Recipes()->UnlockRecipe(recipeIndex);
   ContextOf<LevelUpWindowContext>()->SetRecipeData(*recipe);
   UINavigation::Push(WindowName::LevelUp);
 }
 
 void RecipeLogic::UnlockRecipeAny() {
-  auto locked = std::ranges::find(Recipes()->RecipeModelDict, 0, &RecipeModel::Level);
-  if (locked != Recipes()->RecipeModelDict.end()) UnlockRecipe(locked->Index);
+  auto locked = std::ranges::find(Saved::Recipes()->RecipeModelDict, 0, &RecipeModel::Level);
+  if (locked != Saved::Recipes()->RecipeModelDict.end()) UnlockRecipe(locked->Index);
 }

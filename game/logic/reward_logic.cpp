@@ -10,23 +10,20 @@ using ConfigFlag = UserDataModel::ConfigFlag;
 // The last run may have ended between the link of the account and its present.
 RewardLogic::RewardLogic() {
   After(NextFrame(), [this] {
-    bool hasBegun = SaveDataContainer::Instance()->UserDataModel()->ContainsConfigFlag(ConfigFlag::SignInBegun);
+    bool hasBegun = Saved::User()->ContainsConfigFlag(ConfigFlag::SignInBegun);
     if (hasBegun && !UserManager::Instance()->IsGuest()) GrantFirstSignInReward();
   });
 }
 
 bool RewardLogic::ShouldPromoteFirstSignInReward() { return UserManager::Instance()->IsGuest(); }
 
-void RewardLogic::NoteSignInBegun() {
-  SaveDataContainer::Instance()->UserDataModel()->AddConfigFlag(ConfigFlag::SignInBegun);
-}
+void RewardLogic::NoteSignInBegun() { Saved::User()->AddConfigFlag(ConfigFlag::SignInBegun); }
 
 void RewardLogic::GrantFirstSignInReward() {
   constexpr int gems = 200;
-  auto save = SaveDataContainer::Instance();
-  if (save->UserDataModel()->ContainsConfigFlag(ConfigFlag::SignInRewardGranted)) return;
-  save->UserDataModel()->AddConfigFlag(ConfigFlag::SignInRewardGranted);
-  save->PostDataModel()->AddPost(PostDataModel::MakeInGameRewardPost(
-      "BonusGem", ScriptLocalization::UI::LoginPromotion(), "",
-      BackendManager::DateTimeUtcNow() + std::chrono::days(300), {{"Gem", 0, gems}}));
+  if (Saved::User()->ContainsConfigFlag(ConfigFlag::SignInRewardGranted)) return;
+  Saved::User()->AddConfigFlag(ConfigFlag::SignInRewardGranted);
+  Saved::Posts()->AddPost(PostDataModel::MakeInGameRewardPost("BonusGem", ScriptLocalization::UI::LoginPromotion(), "",
+                                                              BackendManager::DateTimeUtcNow() + std::chrono::days(300),
+                                                              {{"Gem", 0, gems}}));
 }

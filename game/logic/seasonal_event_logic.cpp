@@ -13,8 +13,7 @@
 namespace {
 
 auto Tables() { return DataContainer::Instance(); }
-Ref<SeasonalEventDataModel> Seasons() { return SaveDataContainer::Instance()->SeasonalEventDataModel(); }
-DiceGameEventModel* RecordOf(int seasonIndex) { return Seasons()->SeasonalEventModelDict.Find(seasonIndex); }
+DiceGameEventModel* RecordOf(int seasonIndex) { return Saved::Seasons()->SeasonalEventModelDict.Find(seasonIndex); }
 
 const auto& LevelsOf(int seasonIndex) { return RowsUnder(Tables()->SeasonalPassRewardDict, seasonIndex); }
 const auto& MissionsOf(int seasonIndex) { return RowsUnder(Tables()->SeasonalMissionDict, seasonIndex); }
@@ -32,8 +31,8 @@ SeasonalEventLogic::SeasonalEventLogic() {
       BackendManager::Instance()->ChartPayloadDict.contains(chart))
     SeasonalEventDict = Tables()->GetChart<DataTable::SeasonalEvent>(chart);
   // A record that has waited for its turn needs its track at the moment when that begins.
-  for (auto& record : Seasons()->SeasonalEventModelDict) PrepareTrack(record.EventIndex);
-  Listen(Seasons()->OnSeasonAdded, &SeasonalEventLogic::PrepareTrack);
+  for (auto& record : Saved::Seasons()->SeasonalEventModelDict) PrepareTrack(record.EventIndex);
+  Listen(Saved::Seasons()->OnSeasonAdded, &SeasonalEventLogic::PrepareTrack);
   InitializeSeasonalRewardPass();
   _runningSeasons = GetValidCurrentSeasonIndexes();
   EverySecond([this] { WatchCalendar(); });
@@ -81,7 +80,7 @@ void SeasonalEventLogic::InitializeSeasonalRewardPass() {
 }
 
 void SeasonalEventLogic::InitializeSeasonalRewardPass(int seasonIndex) {
-  if (IsSeasonRunning(seasonIndex)) Seasons()->AddSeasonalEventModel(seasonIndex);
+  if (IsSeasonRunning(seasonIndex)) Saved::Seasons()->AddSeasonalEventModel(seasonIndex);
 }
 
 void SeasonalEventLogic::PrepareTrack(int seasonIndex) {

@@ -16,10 +16,8 @@ namespace {
 
 using TimerKey = TimeDataModel::TimerKey;
 
-auto Purchases() { return SaveDataContainer::Instance()->ShopDataModel(); }
-auto Times() { return SaveDataContainer::Instance()->TimeDataModel(); }
 const DataTable::Shop* Product(int shopIndex) { return DataContainer::Instance()->ShopDict.Find(shopIndex); }
-const CountDownTimeModel* BaristaTimer() { return Times()->CountDownTimeModelDict.Find(TimerKey::Barista); }
+const CountDownTimeModel* BaristaTimer() { return Saved::Times()->CountDownTimeModelDict.Find(TimerKey::Barista); }
 
 int LocalDaysSince(DateTime date) {
   auto span = BackendManager::DateTimeLocalNow().Midnight() - date.ToLocal().Midnight();
@@ -43,15 +41,15 @@ ShopLogic::ShopLogic() {
 
 // ---- what the player has bought
 
-bool ShopLogic::IsPurchased(int shopIndex) { return Purchases()->IsPurchased(shopIndex); }
+bool ShopLogic::IsPurchased(int shopIndex) { return Saved::Shop()->IsPurchased(shopIndex); }
 
 bool ShopLogic::IsPurchasedAndReceived(int shopIndex) {
-  return IsPurchased(shopIndex) && !Purchases()->IsPurchasedProductInStorage(shopIndex);
+  return IsPurchased(shopIndex) && !Saved::Shop()->IsPurchasedProductInStorage(shopIndex);
 }
 
 bool ShopLogic::GetIsSoldOut(int shopIndex) {
   auto product = Product(shopIndex);
-  return product && product->BuyLimit != 0 && Purchases()->GetPurchaseCount(shopIndex) >= product->BuyLimit;
+  return product && product->BuyLimit != 0 && Saved::Shop()->GetPurchaseCount(shopIndex) >= product->BuyLimit;
 }
 
 // ---- what is for sale
@@ -106,15 +104,15 @@ DateTime ShopLogic::GetPeriodBaristaExpireTime() { return HasPeriodBarista() ? B
 // ---- promotions
 
 void ShopLogic::AddPromotion(int shopIndex) {
-  Purchases()->AddPromotion(shopIndex);
+  Saved::Shop()->AddPromotion(shopIndex);
   CheckPromotionDeleteConditionMet();
 }
 
-bool ShopLogic::IsInPromotion(int shopIndex) { return Purchases()->PromotionModelDict.Has(shopIndex); }
+bool ShopLogic::IsInPromotion(int shopIndex) { return Saved::Shop()->PromotionModelDict.Has(shopIndex); }
 
 std::vector<int> ShopLogic::GetShopPromotionIndices() {
   std::vector<int> indices;
-  for (auto& promotion : Purchases()->PromotionModelDict) indices.push_back(promotion.ShopIndex);
+  for (auto& promotion : Saved::Shop()->PromotionModelDict) indices.push_back(promotion.ShopIndex);
   return indices;
 }
 
@@ -127,7 +125,7 @@ std::vector<int> ShopLogic::GetShopFilteredPromotionIndices() {
 std::vector<int> ShopLogic::GetFilteredAndUnwatchedPromotionIndices() {
   auto indices = GetShopFilteredPromotionIndices();
   std::erase_if(indices, [](int index) {
-    auto& parameters = Purchases()->PromotionModelDict.Find(index)->IntParams;
+    auto& parameters = Saved::Shop()->PromotionModelDict.Find(index)->IntParams;
     return parameters.size() > 1 && parameters[1] != 0;
   });
   return indices;
@@ -140,14 +138,14 @@ int ShopLogic::GetShopPromotionRemainTime() {
 }
 
 int ShopLogic::GetShopPromotionRemainTime(int shopIndex) {
-  auto promotion = Purchases()->PromotionModelDict.Find(shopIndex);
+  auto promotion = Saved::Shop()->PromotionModelDict.Find(shopIndex);
   return promotion ? std::max(0, promotion->GetRemainSeconds()) : 0;
 }
 
 void ShopLogic::CheckPromotionDeleteConditionMet() {
   for (int index : GetShopPromotionIndices()) {
     auto row = DataContainer::Instance()->ShopPromotionDict.Find(index);
-    if (!row || !Product(index) || row->IsDeleteConditionMet()) Purchases()->RemovePromotion(index);
+    if (!row || !Product(index) || row->IsDeleteConditionMet()) Saved::Shop()->RemovePromotion(index);
   }
 }
 
@@ -160,16 +158,16 @@ void ShopLogic::OnContentUnlocked(ContentType content) {
 // One post, however many days have passed.
 void ShopLogic::UpdateProductStatus() {
   if (!IsPurchased(ProductId::DailyGem)) return;
-  if (LocalDaysSince(Times()->GetTimer(TimerKey::DailyGemLastGrantedTime)) < 1) return;
-  GrantDailyGem(LocalDaysSince(Purchases()->GetPurchasedDate(ProductId::DailyGem)) + 1);
-  Times()->SaveTimerNow(TimerKey::DailyGemLastGrantedTime);
+  if (LocalDaysSince(Saved::Times()->GetTimer(TimerKey::DailyGemLastGrantedTime)) < 1) return;
+  GrantDailyGem(LocalDaysSince(Saved::Shop()->GetPurchasedDate(ProductId::DailyGem)) + 1);
+  Saved::Times()->SaveTimerNow(TimerKey::DailyGemLastGrantedTime);
 }
 
 void ShopLogic::GrantDailyGem(int dayNum) {
   constexpr std::chrono::days Kept(300);
   auto title =
       Localization::Fill(ScriptLocalization::UI_DailyGem::Title(), {{LocalizeParams::Count, std::to_string(dayNum)}});
-  SaveDataContainer::Instance()->PostDataModel()->AddPost(PostDataModel::MakeInGameRewardPost(
+  Saved::Posts()->AddPost(PostDataModel::MakeInGameRewardPost(
       PostDataModel::DailyGemPostId, title, title, BackendManager::DateTimeUtcNow() + Kept,
       {{EnumName(ItemType::Gem), 0, DataContainer::Instance()->Config.DailyGemCountForProduct}}));
 }

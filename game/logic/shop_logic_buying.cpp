@@ -24,7 +24,6 @@
 
 namespace {
 
-auto Purchases() { return SaveDataContainer::Instance()->ShopDataModel(); }
 const DataTable::Shop& Product(int shopIndex) { return DataContainer::Instance()->ShopDict.at(shopIndex); }
 
 template <class T>
@@ -131,7 +130,7 @@ Task<BuyProductResult> ShopLogic::BuyAtStore(const DataTable::Shop* product) {
 
 void ShopLogic::BuySuccessPostProcess(const DataTable::Shop& product, const BuyOptions& options) {
   for (auto& item : options.Rewards.value_or(product.RewardItems)) Item::AddItem(item, ItemChangeReason::Shop);
-  Purchases()->AddPurchaseCount(product.Index);
+  Saved::Shop()->AddPurchaseCount(product.Index);
   if (options.OnGranted) options.OnGranted();
   CheckPromotionDeleteConditionMet();
   if (product.Index == ProductId::FreeGem)
@@ -142,14 +141,14 @@ void ShopLogic::BuySuccessPostProcess(const DataTable::Shop& product, const BuyO
 // ---- the storage
 
 bool ShopLogic::HasStorageProduct() {
-  return std::ranges::any_of(Purchases()->StorageProducts,
+  return std::ranges::any_of(Saved::Shop()->StorageProducts,
                              [](int index) { return DataContainer::Instance()->ShopDict.contains(index); });
 }
 
 // What this version of the game does not know stays there for one that does.
 std::vector<const DataTable::Shop*> ShopLogic::GetStorageProducts() {
   std::vector<const DataTable::Shop*> products;
-  for (int index : Purchases()->StorageProducts) {
+  for (int index : Saved::Shop()->StorageProducts) {
     if (auto product = DataContainer::Instance()->ShopDict.Find(index)) {
       products.push_back(product);
       continue;
@@ -161,10 +160,11 @@ std::vector<const DataTable::Shop*> ShopLogic::GetStorageProducts() {
 }
 
 bool ShopLogic::ReceiveStorageProduct(int shopIndex) {
-  if (!Purchases()->IsPurchasedProductInStorage(shopIndex) || !DataContainer::Instance()->ShopDict.contains(shopIndex))
+  if (!Saved::Shop()->IsPurchasedProductInStorage(shopIndex) ||
+      !DataContainer::Instance()->ShopDict.contains(shopIndex))
     return false;
   GrantRewards({shopIndex});
-  Purchases()->RemoveStorageProduct(shopIndex);
+  Saved::Shop()->RemoveStorageProduct(shopIndex);
   return true;
 }
 
@@ -173,13 +173,13 @@ bool ShopLogic::ReceiveStorageProductsAll() {
   for (auto product : GetStorageProducts()) indices.push_back(product->Index);
   if (indices.empty()) return false;
   GrantRewards(indices);
-  for (int index : indices) Purchases()->RemoveStorageProduct(index);
+  for (int index : indices) Saved::Shop()->RemoveStorageProduct(index);
   return true;
 }
 
 void ShopLogic::GrantShopProduct(int shopIndex) {
-  Purchases()->AddPurchaseCount(shopIndex);
-  Purchases()->AddStorageProduct(shopIndex);
+  Saved::Shop()->AddPurchaseCount(shopIndex);
+  Saved::Shop()->AddStorageProduct(shopIndex);
   ReceiveStorageProduct(shopIndex);
   CheckPromotionDeleteConditionMet();
 }
@@ -205,8 +205,8 @@ void ShopLogic::GrantRewards(const std::vector<int>& shopIndices) {
 // A cold brew tower that gets larger is not filled by the time for which it stood full.
 void ShopLogic::ProcessAdditionalCoreRewardLogic(const std::vector<int>& coreRewards) {
   if (!std::ranges::count(coreRewards, CoreRewardId::DutchMinutes)) return;
-  auto times = SaveDataContainer::Instance()->TimeDataModel();
-  for (auto& cafe : SaveDataContainer::Instance()->CafeDataModel()->CafeModelDict) {
+  auto times = Saved::Times();
+  for (auto& cafe : Saved::Cafes()->CafeModelDict) {
     auto key = TimeDataModel::TimerKey::OfflineReward + std::to_string(cafe.Index);
     int capacity = GameLogic::GetDutchTowerLogic(cafe.Index).MaxMinute() * 60;
     if (times->GetTimerPassedSeconds(key) > capacity) times->SetTimerPassedSeconds(key, capacity);
@@ -217,7 +217,7 @@ void ShopLogic::GrantAdditionalRewardsForProduct(int shopIndex) {
   if (shopIndex == ProductId::SpecialFacility1) GameLogic::PaidCheeseTower().InitializePaidCheeseTowerLevel();
   if (shopIndex == ProductId::DailyGem) {
     GrantDailyGem(1);
-    SaveDataContainer::Instance()->TimeDataModel()->SaveTimerNow(TimeDataModel::TimerKey::DailyGemLastGrantedTime);
+    Saved::Times()->SaveTimerNow(TimeDataModel::TimerKey::DailyGemLastGrantedTime);
   }
 }
 

@@ -64,7 +64,7 @@ const Skill* SkillOf(int synergyIndex) {
 }
 }  // namespace
 
-Ref<ShowcaseDataModel> ShowcaseLogic::SCModel() const { return SaveDataContainer::Instance()->ShowcaseDataModel(); }
+Ref<ShowcaseDataModel> ShowcaseLogic::SCModel() const { return Saved::Showcases(); }
 const Records<ShowcaseModel>& ShowcaseLogic::GetShowcases() const { return SCModel()->ShowcaseModelDict; }
 
 // ---- levels

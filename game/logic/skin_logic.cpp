@@ -18,11 +18,9 @@
 namespace {
 constexpr int FirstWallpaper = 20000, FirstFloor = 22000;
 
-CafeModel* CurrentCafe() { return SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel(); }
-
 CafeModel* CafeOfSpot(int interiorSpotIndex) {
   constexpr int spotsPerCafe = 1000;
-  return SaveDataContainer::Instance()->CafeDataModel()->CafeModelDict.Find(interiorSpotIndex / spotsPerCafe);
+  return Saved::Cafes()->CafeModelDict.Find(interiorSpotIndex / spotsPerCafe);
 }
 
 std::string PrestigeNewsKey(SkinPlace place, int cafeIndex = GameLogic::Cafe().CurrentCafeIndex()) {
@@ -41,9 +39,7 @@ SkinLogic::SkinLogic() { Listen(*ResourceDataModel::OnSkinAdded, &SkinLogic::OnS
 
 // ---- what the player owns
 
-bool SkinLogic::HasSkin(int skinIndex) {
-  return SaveDataContainer::Instance()->ResourceDataModel()->SkinDict.contains(skinIndex);
-}
+bool SkinLogic::HasSkin(int skinIndex) { return Saved::Resources()->SkinDict.contains(skinIndex); }
 
 void SkinLogic::ObtainBranch0Skin() {
   for (int skin : {FirstWallpaper, FirstFloor})
@@ -53,7 +49,7 @@ void SkinLogic::ObtainBranch0Skin() {
 // The bars put on the present of the first renovation by themselves.
 void SkinLogic::OnSkinAdded(int skinIndex, bool isFirst) {
   if (skinIndex != SkinId::MintBar || !isFirst) return;
-  auto towers = SaveDataContainer::Instance()->TowerDataModel();
+  auto towers = Saved::Towers();
   for (auto& tower : towers->TowerModelDict)
     if (tower.TowerIndex == TowerId::Drip && tower.SkinIndex == 0)
       towers->GetTowerModel(tower.Seat)->SetTowerSkin(skinIndex);
@@ -62,7 +58,7 @@ void SkinLogic::OnSkinAdded(int skinIndex, bool isFirst) {
 
 // ---- what is worn
 
-int SkinLogic::GetWorkerSkin() { return CurrentCafe()->WorkerSkinIndex; }
+int SkinLogic::GetWorkerSkin() { return Saved::CurrentCafe()->WorkerSkinIndex; }
 
 int SkinLogic::GetInteriorSpotSkin(int interiorSpotIndex) {
   auto cafe = CafeOfSpot(interiorSpotIndex);
@@ -79,7 +75,7 @@ bool SkinLogic::IsSkinEquipped(const SkinPreview* preview, int skinIndex, int sk
 }
 
 void SkinLogic::SetWorkerSkin(int skinIndex) {
-  CurrentCafe()->SetWorkerSkin(skinIndex);
+  Saved::CurrentCafe()->SetWorkerSkin(skinIndex);
   OnSkinChanged.Raise(SkinCategory::Character, SkinType::Worker, skinIndex);
 }
 

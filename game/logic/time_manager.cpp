@@ -20,7 +20,7 @@ void TimeManager::Dispose() {
 
 // Both moments are seen from where the player is now: another time zone alone brings no new day.
 void TimeManager::BeginDayIfNew() {
-  auto times = SaveDataContainer::Instance()->TimeDataModel();
+  auto times = Saved::Times();
   auto lastReset = times->TimerDict.Find(TimerKey::LastDailyReset);
   if (lastReset && lastReset->ToLocal().Midnight() == BackendManager::DateTimeLocalNow().Midnight()) return;
   times->SaveTimerNow(TimerKey::LastDailyReset);
@@ -38,9 +38,9 @@ Task<> TimeManager::StepRoutine() {
 // Countdowns may come and go while others are executed.
 void TimeManager::StepCountdowns() {
   std::vector<std::shared_ptr<CountDownTimeModel>> timers;
-  auto times = SaveDataContainer::Instance()->TimeDataModel();
+  auto times = Saved::Times();
   for (auto& timer : times->CountDownTimeModelDict) timers.push_back(times->CountDownTimeModelDict.Share(timer.Key));
-  auto shop = SaveDataContainer::Instance()->ShopDataModel();
+  auto shop = Saved::Shop();
   for (auto& timer : shop->PromotionModelDict) timers.push_back(shop->PromotionModelDict.Share(timer.ShopIndex));
   for (auto& timer : timers)
     Log::Guard("TimeManager", [&] {
@@ -57,7 +57,7 @@ TimeSpan TimeManager::GetTimeSpanTilDailyReset() {
 
 CountDownTimeModel* TimeManager::GetCountDownTimeModelBySkippableContent(SkippableContent content) {
   auto key = content == SkippableContent::Mastery ? TimerKey::MasteryUpgrade : TimerKey::BeanPackagingTime;
-  return SaveDataContainer::Instance()->TimeDataModel()->CountDownTimeModelDict.Find(key);
+  return Saved::Times()->CountDownTimeModelDict.Find(key);
 }
 
 void TimeManager::SkipTimer(SkippableContent content, int64_t seconds) {

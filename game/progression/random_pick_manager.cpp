@@ -46,9 +46,7 @@ Weights ManagerWeights(bool isNormal) {
   return weights;
 }
 
-const ManagerModel* Owned(int managerIndex) {
-  return SaveDataContainer::Instance()->ManagerDataModel()->ManagerModelDict.Find(managerIndex);
-}
+const ManagerModel* Owned(int managerIndex) { return Saved::Managers()->ManagerModelDict.Find(managerIndex); }
 
 std::optional<ManagerModel> CopyOfOwned(int managerIndex) {
   auto manager = Owned(managerIndex);
@@ -186,7 +184,7 @@ void RandomPickManager::InteriorRandomPick(int pickCount) {
   CountDraws(pickCount);
   std::vector<Item> rewards;
   for (int index : RandomPickInteriorIndexes(pickCount)) {
-    bool isOwned = SaveDataContainer::Instance()->ResourceDataModel()->SkinDict.contains(index);
+    bool isOwned = Saved::Resources()->SkinDict.contains(index);
     rewards.emplace_back(isOwned ? ItemType::InteriorToken : ItemType::Skin, 1, index);
     Item::AddItem(rewards.back());
     EventAnalyticsManager::TrackEvent("interior_get", {{"item_id", index}, {"gacha_count_type", pickCount}});

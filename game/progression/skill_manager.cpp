@@ -138,7 +138,7 @@ void SkillManager::RefreshCoffeeBeanSkill() {
   auto& data = *DataContainer::Instance();
   auto& skills = _skillDict[SkillCasterType::CoffeeBean];
   skills.clear();
-  for (auto& card : SaveDataContainer::Instance()->BeanCardDataModel()->BeanCardModelDict) {
+  for (auto& card : Saved::BeanCards()->BeanCardModelDict) {
     auto bean = data.CoffeeBeanDict.Find(card.Index);
     if (!bean) continue;
     for (int index : bean->SkillIndexes)
@@ -152,7 +152,7 @@ void SkillManager::RefreshManagerPassiveSkill() {
   auto& data = *DataContainer::Instance();
   auto& skills = _skillDict[SkillCasterType::ManagerPassive];
   skills.clear();
-  for (auto& manager : SaveDataContainer::Instance()->ManagerDataModel()->ManagerModelDict) {
+  for (auto& manager : Saved::Managers()->ManagerModelDict) {
     if (auto row = data.ManagerFixedPassiveSkillDict.Find(manager.Index * 100))
       skills.push_back(std::make_shared<ManagerPassiveSkill>(*row, manager.Index, true));
     for (int index : manager.SkillIndexes)
@@ -207,7 +207,7 @@ void SkillManager::RefreshCollectionSkill(SkillCasterType caster, const Rows& ro
 
 void SkillManager::RefreshCoffeeBeanCollectionSkill(bool isInitialize) {
   if (!_isInitialized) return;
-  auto& cards = SaveDataContainer::Instance()->BeanCardDataModel()->BeanCardModelDict;
+  auto& cards = Saved::BeanCards()->BeanCardModelDict;
   RefreshCollectionSkill<CoffeeBeanCollectionSkill>(
       SkillCasterType::CoffeeBeanCollection, DataContainer::Instance()->CoffeeBeanCollectionSkillDict,
       [&](int bean) { return cards.Has(bean); }, isInitialize);
@@ -216,7 +216,7 @@ void SkillManager::RefreshCoffeeBeanCollectionSkill(bool isInitialize) {
 void SkillManager::RefreshManagerCollectionSkill(bool isInitialize) {
   if (!_isInitialized) return;
   GameLogic::Buff().DeactivateBuff(BuffType::ManagerCollection);
-  auto& managers = SaveDataContainer::Instance()->ManagerDataModel()->ManagerModelDict;
+  auto& managers = Saved::Managers()->ManagerModelDict;
   RefreshCollectionSkill<ManagerCollectionSkill>(
       SkillCasterType::ManagerCollection, DataContainer::Instance()->ManagerCollectionSkillDict,
       [&](int manager) { return managers.Has(manager); }, isInitialize);
@@ -225,7 +225,7 @@ void SkillManager::RefreshManagerCollectionSkill(bool isInitialize) {
 void SkillManager::RefreshInteriorCollectionSkill(bool isInitialize) {
   if (!_isInitialized) return;
   GameLogic::Buff().DeactivateBuff(BuffType::InteriorCollection);
-  auto& skins = SaveDataContainer::Instance()->ResourceDataModel()->SkinDict;
+  auto& skins = Saved::Resources()->SkinDict;
   RefreshCollectionSkill<InteriorCollectionSkill>(
       SkillCasterType::InteriorCollection, DataContainer::Instance()->InteriorCollectionSkillDict,
       [&](int skin) { return skins.contains(skin); }, isInitialize);

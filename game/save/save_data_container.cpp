@@ -64,3 +64,5 @@ PhotoAppFeedDataModel& SaveDataContainer::PhotoAppFeedDataModel() {
   }
   return *_photoAppFeed;
 }
+
+CafeModel* Saved::CurrentCafe() { return Cafes()->GetCurrentCafeModel(); }

@@ -2,6 +2,7 @@
 
 #include "game/foundation/singleton.h"
 
+class CafeModel;
 class CafeDataModel;
 class ResourceDataModel;
 class TowerDataModel;
@@ -52,3 +53,28 @@ class SaveDataContainer : public Singleton<SaveDataContainer> {
  private:
   std::shared_ptr<::PhotoAppFeedDataModel> _photoAppFeed;
 };
+
+// The short way there: Saved::Times()->SaveTimerNow(key).
+namespace Saved {
+inline Ref<CafeDataModel> Cafes() { return SaveDataContainer::Instance()->CafeDataModel(); }
+inline Ref<ResourceDataModel> Resources() { return SaveDataContainer::Instance()->ResourceDataModel(); }
+inline Ref<TowerDataModel> Towers() { return SaveDataContainer::Instance()->TowerDataModel(); }
+inline Ref<ShowcaseDataModel> Showcases() { return SaveDataContainer::Instance()->ShowcaseDataModel(); }
+inline Ref<MasteryDataModel> Masteries() { return SaveDataContainer::Instance()->MasteryDataModel(); }
+inline Ref<RecipeDataModel> Recipes() { return SaveDataContainer::Instance()->RecipeDataModel(); }
+inline Ref<ManagerDataModel> Managers() { return SaveDataContainer::Instance()->ManagerDataModel(); }
+inline Ref<BeanCardDataModel> BeanCards() { return SaveDataContainer::Instance()->BeanCardDataModel(); }
+inline Ref<QuestDataModel> Quests() { return SaveDataContainer::Instance()->QuestDataModel(); }
+inline Ref<StoryDataModel> Stories() { return SaveDataContainer::Instance()->StoryDataModel(); }
+inline Ref<TimeDataModel> Times() { return SaveDataContainer::Instance()->TimeDataModel(); }
+inline Ref<UserDataModel> User() { return SaveDataContainer::Instance()->UserDataModel(); }
+inline Ref<ShopDataModel> Shop() { return SaveDataContainer::Instance()->ShopDataModel(); }
+inline Ref<PostDataModel> Posts() { return SaveDataContainer::Instance()->PostDataModel(); }
+inline Ref<AttendanceDataModel> Attendance() { return SaveDataContainer::Instance()->AttendanceDataModel(); }
+inline Ref<MentoringDataModel> Mentoring() { return SaveDataContainer::Instance()->MentoringDataModel(); }
+inline Ref<PassDataModel> Passes() { return SaveDataContainer::Instance()->PassDataModel(); }
+inline Ref<SeasonalEventDataModel> Seasons() { return SaveDataContainer::Instance()->SeasonalEventDataModel(); }
+inline Ref<AchievementDataModel> Achievements() { return SaveDataContainer::Instance()->AchievementDataModel(); }
+inline PhotoAppFeedDataModel& PhotoFeed() { return SaveDataContainer::Instance()->PhotoAppFeedDataModel(); }
+CafeModel* CurrentCafe();
+}  // namespace Saved

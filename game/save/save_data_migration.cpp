@@ -14,30 +14,27 @@
 #include "game/server/user_manager.h"
 
 namespace {
-auto Save() { return SaveDataContainer::Instance(); }
 auto Tables() { return DataContainer::Instance(); }
 
-bool WasWatched(int mainStory) {
-  return Save()->StoryDataModel()->GetWatchedMainStoryIndexAllCafe().contains(mainStory);
-}
+bool WasWatched(int mainStory) { return Saved::Stories()->GetWatchedMainStoryIndexAllCafe().contains(mainStory); }
 
 // The first quests of the first cafe were replaced.
 void MigrateTo_0_7() {
   constexpr int FirstOldQuest = 1010, LastOldQuest = 1015, FameAfterThem = 1400;
-  Save()->StoryDataModel()->RemoveWatchedMainStoryIndex(1, StoryId::Mail);
-  auto quests = Save()->QuestDataModel();
+  Saved::Stories()->RemoveWatchedMainStoryIndex(1, StoryId::Mail);
+  auto quests = Saved::Quests();
   int index = quests->MainQuestIndexDict.at(0);
   if (index < FirstOldQuest || index > LastOldQuest) return;
   quests->SetMainQuestIndex(LastOldQuest + 1, 0);
   quests->SetMainQuestValue(0, 0);
   quests->SetMainQuestCollected(false, 0);
-  if (auto cafe = Save()->CafeDataModel()->CafeModelDict.Find(0)) cafe->SetFameForDebug(FameAfterThem);
+  if (auto cafe = Saved::Cafes()->CafeModelDict.Find(0)) cafe->SetFameForDebug(FameAfterThem);
 }
 
 // Managers got new levels and skills, one tower of cafe 2 went, and chests of the old kind with it.
 void MigrateTo_0_8() {
   constexpr int LastLevel = 5;
-  for (auto& manager : Save()->ManagerDataModel()->ManagerModelDict) {
+  for (auto& manager : Saved::Managers()->ManagerModelDict) {
     if (manager.Level > LastLevel) {
       manager.SetLevelForMigration(LastLevel);
       manager.SetExpForMigration(0);
@@ -45,25 +42,25 @@ void MigrateTo_0_8() {
     if (manager.Exp > manager.GetMaxOverallExp()) manager.SetExpForMigration(manager.GetMaxOverallExp());
     if (!manager.SkillIndexes.empty()) manager.RandomPickSkill();
   }
-  for (auto& tower : Save()->TowerDataModel()->TowerModelDict)
+  for (auto& tower : Saved::Towers()->TowerModelDict)
     if (tower.CafeIndex == 2 && tower.TowerIndex == TowerId::Cheese &&
         (tower.TowerSubIndex == 1 || tower.TowerSubIndex == 2))
       tower.SetSubIndexForMigration(tower.TowerSubIndex - 1);
-  for (auto& cafe : Save()->CafeDataModel()->CafeModelDict) cafe.ChestRewards.clear();
+  for (auto& cafe : Saved::Cafes()->CafeModelDict) cafe.ChestRewards.clear();
 }
 
 // Two tutorials are new; whoever is past them need not see them. The monthly reward of a product begins now.
 void MigrateTo_1_0() {
-  auto stories = Save()->StoryDataModel();
+  auto stories = Saved::Stories();
   if (WasWatched(StoryId::Cheese)) stories->AddWatchedMainStoryIndex(StoryId::CheeseBox);
   if (WasWatched(StoryId::TipBox)) stories->AddWatchedMainStoryIndex(StoryId::CatBook);
-  auto purchase = Save()->ShopDataModel()->PurchaseModelDict.Find(ProductId::DailyGem);
+  auto purchase = Saved::Shop()->PurchaseModelDict.Find(ProductId::DailyGem);
   if (purchase && purchase->Count > 0) purchase->SetStorageGrantDateAsNow();
 }
 
 // The paid reward of a pass's first level has changed; who had the old one gets the new one, too.
 void MigrateTo_1_1() {
-  for (auto& pass : Save()->PassDataModel()->CafePassModelDict) {
+  for (auto& pass : Saved::Passes()->CafePassModelDict) {
     auto first = pass.PassRewards.Find(1);
     if (!first || !first->ItemB.IsGranted) continue;
     if (auto& reward = Tables()->CafePassDict.at(pass.Index).at(1).PaidReward) Item::AddItem(*reward);
@@ -73,7 +70,7 @@ void MigrateTo_1_1() {
 // There is a present for signing in.
 void MigrateTo_1_2() {
   if (UserManager::Instance()->IsGuest() ||
-      Save()->UserDataModel()->ContainsConfigFlag(UserDataModel::ConfigFlag::SignInRewardGranted))
+      Saved::User()->ContainsConfigFlag(UserDataModel::ConfigFlag::SignInRewardGranted))
     return;
   GameLogic::WhenReady([] { GameLogic::Reward().GrantFirstSignInReward(); });
 }
@@ -81,8 +78,8 @@ void MigrateTo_1_2() {
 // A full count of mentees brings a product that some did not get.
 void MigrateTo_1_2_7() {
   constexpr int Product = ProductId::Growth3, FullCount = 50;
-  auto shop = Save()->ShopDataModel();
-  if (Save()->MentoringDataModel()->RegisteredAsMentorCount == FullCount && !shop->IsPurchased(Product) &&
+  auto shop = Saved::Shop();
+  if (Saved::Mentoring()->RegisteredAsMentorCount == FullCount && !shop->IsPurchased(Product) &&
       !shop->IsPurchasedProductInStorage(Product))
     shop->AddPurchaseCount(Product);
 }
@@ -90,13 +87,13 @@ void MigrateTo_1_2_7() {
 // Achievements are new and count what is there.
 void MigrateTo_1_3() {
   int workers = 0;
-  for (auto& tower : Save()->TowerDataModel()->TowerModelDict)
+  for (auto& tower : Saved::Towers()->TowerModelDict)
     if (tower.CafeIndex != 0) workers += tower.WorkerCount;
-  auto achievements = Save()->AchievementDataModel();
+  auto achievements = Saved::Achievements();
   for (auto [track, value] :
        {std::pair(AchievementTrack::HireWorker, workers),
-        std::pair(AchievementTrack::CollectManager, Save()->ManagerDataModel()->ManagerModelDict.Count()),
-        std::pair(AchievementTrack::CollectBeanCard, Save()->BeanCardDataModel()->BeanCardModelDict.Count())}) {
+        std::pair(AchievementTrack::CollectManager, Saved::Managers()->ManagerModelDict.Count()),
+        std::pair(AchievementTrack::CollectBeanCard, Saved::BeanCards()->BeanCardModelDict.Count())}) {
     achievements->AddAchievementModel(track);
     achievements->AchievementModelDict.Find(track)->ForceSetAchievementValue(value);
   }
@@ -105,17 +102,17 @@ void MigrateTo_1_3() {
 // Beans became cards, five for one. The ice cream towers moved to another seat.
 void MigrateTo_1_5() {
   constexpr int BeansPerCard = 5, OldSeat = 401;
-  auto beans = Save()->BeanCardDataModel();
+  auto beans = Saved::BeanCards();
   for (auto& card : beans->BeanCardModelDict) {
     auto count = beans->BeanCountDict.Find(card.Index);
     card.AddAmount(count ? (*count + BeansPerCard - 1) / BeansPerCard : 0);
   }
-  if (Save()->RecipeDataModel()->GetRecipeLevel(RecipeId::PlainDonut) >= 1)
+  if (Saved::Recipes()->GetRecipeLevel(RecipeId::PlainDonut) >= 1)
     StoryManager::Instance()->UnlockStoryWhenLocked(StoryType::MainStory, 0, StoryId::Showcase);
   std::vector<int> seats;
-  for (auto& tower : Save()->TowerDataModel()->TowerModelDict)
+  for (auto& tower : Saved::Towers()->TowerModelDict)
     if (PlaceOfSeat(tower.Seat) == OldSeat) seats.push_back(tower.Seat);
-  for (int seat : seats | std::views::reverse) Save()->TowerDataModel()->SetTowerSeat(seat, seat - 1);
+  for (int seat : seats | std::views::reverse) Saved::Towers()->SetTowerSeat(seat, seat - 1);
 }
 
 // ---- 1.6
@@ -124,12 +121,12 @@ void MigrateTo_1_5() {
 void FillOnboardingQuests() {
   using Type = OnboardingMission;
   auto quests = QuestManager::Instance();
-  auto& cafes = Save()->CafeDataModel()->CafeModelDict;
-  auto managers = Save()->ManagerDataModel();
+  auto& cafes = Saved::Cafes()->CafeModelDict;
+  auto managers = Saved::Managers();
   if (!cafes.Has(1)) return;
   quests->InitializeOnboardingQuest();
   quests->AddOnboardingQuestGetMedalMissionValue(cafes.Find(1)->Fame, 1);
-  int workers = Save()->TowerDataModel()->CalculateWorkerCount(1);
+  int workers = Saved::Towers()->CalculateWorkerCount(1);
   for (auto& [index, row] : Tables()->OnboardingQuestDict) {
     if (row.QuestType == Type::GetManager && managers->ManagerModelDict.Has(row.Condition_1))
       quests->SetOnboardingQuestValue(index, 1);
@@ -138,7 +135,7 @@ void FillOnboardingQuests() {
   }
   if (int level = managers->GetHighestManagerLevel()) quests->AddOnboardingQuestUpgradeManagerMissionValue(level);
   quests->AddOnboardingQuestMissionValue(Type::PutManager, managers->GetMaxPlacedManagerCount());
-  if (std::ranges::any_of(Save()->RecipeDataModel()->RecipeModelDict, [](auto& recipe) { return recipe.Level >= 2; }))
+  if (std::ranges::any_of(Saved::Recipes()->RecipeModelDict, [](auto& recipe) { return recipe.Level >= 2; }))
     quests->AddOnboardingQuestMissionValue(Type::UpgradeRecipe, 1);
   quests->AddOnboardingQuestUpgradeTowerMissionValue();
   quests->SetOnboardingQuestDoSpecialOrderMissionValue();
@@ -151,7 +148,7 @@ void Grant(ItemType type, double amount, int id) { Item::AddItem({type, amount, 
 void GrantInteriorSkins() {
   constexpr int FirstWallpaper = 20000, FirstFloor = 22000;
   auto& unlock = Tables()->ContentUnlockDict.at(ContentType::Interior);
-  auto cafe = Save()->CafeDataModel()->CafeModelDict.Find(unlock.UnlockCafeId);
+  auto cafe = Saved::Cafes()->CafeModelDict.Find(unlock.UnlockCafeId);
   if (!cafe || cafe->Fame < unlock.UnlockFame) return;
   for (int skin : {FirstWallpaper, FirstFloor}) Grant(ItemType::Skin, 1, skin);
 }
@@ -159,25 +156,25 @@ void GrantInteriorSkins() {
 // Season 2 has new rewards on levels that some players had passed already.
 void PostSeasonPassRewards() {
   constexpr int Season = 2, Package = ProductId::GetSeasonalPackageShopIndex(Season);
-  auto season = Save()->SeasonalEventDataModel()->SeasonalEventModelDict.Find(Season);
+  auto season = Saved::Seasons()->SeasonalEventModelDict.Find(Season);
   auto levels = Tables()->SeasonalPassRewardDict.Find(Season);
   if (!season || !levels) return;
   std::vector<Item> items;
   for (int level : {55, 70})
     if (season->PassLevel >= level) items.push_back(levels->at(level).FreeReward.value());
-  auto package = Save()->ShopDataModel()->PurchaseModelDict.Find(Package);
+  auto package = Saved::Shop()->PurchaseModelDict.Find(Package);
   for (int level : {30, 60, 70, 80})
     if (package && package->IsStorageReceived() && season->PassLevel >= level)
       items.push_back(levels->at(level).PaidReward.value());
   if (items.empty()) return;
   auto expiration = BackendManager::DateTimeUtcNow() + std::chrono::days(30);
-  Save()->PostDataModel()->AddPost(
+  Saved::Posts()->AddPost(
       PostDataModel::MakeInGameRewardPost("v1.6_migration", ScriptLocalization::UI_Mail_MigrateReward::Title(), "",
                                           expiration, RewardPayload::ConvertToRewardPayload(items)));
 }
 
 void GrantCheeseTruckSkins() {
-  int level = Save()->TowerDataModel()->PaidCheeseTowerLevel;
+  int level = Saved::Towers()->PaidCheeseTowerLevel;
   if (level >= 10) Grant(ItemType::Skin, 1, SkinId::CheeseTruckLevel10);
   if (level >= 5) Grant(ItemType::Skin, 1, SkinId::CheeseTruckLevel5);
 }
@@ -185,8 +182,8 @@ void GrantCheeseTruckSkins() {
 // Recipes learn from towers now; those that stand have taught them already.
 void CountRecipeExperience() {
   std::map<int, int> levels;  // of all towers of a kind together
-  for (auto& tower : Save()->TowerDataModel()->TowerModelDict) levels[tower.TowerIndex] += tower.Level;
-  for (auto& recipe : Save()->RecipeDataModel()->RecipeModelDict)
+  for (auto& tower : Saved::Towers()->TowerModelDict) levels[tower.TowerIndex] += tower.Level;
+  for (auto& recipe : Saved::Recipes()->RecipeModelDict)
     if (recipe.Level >= 1)
       for (int tower : Tables()->RecipeDict.at(recipe.Index).Ingredients) recipe.SetExp(tower, levels[tower]);
 }
@@ -195,7 +192,7 @@ void CountRecipeExperience() {
 void GrantPackageGems() {
   constexpr int FirstPackage = 800000, LastPackage = 800009, MissingGems = 800;
   int packages = 0;
-  for (auto& purchase : Save()->ShopDataModel()->PurchaseModelDict)
+  for (auto& purchase : Saved::Shop()->PurchaseModelDict)
     if (purchase.Index >= FirstPackage && purchase.Index <= LastPackage) packages += purchase.Count;
   if (packages > 0) Grant(ItemType::Gem, packages * MissingGems, 0);
 }

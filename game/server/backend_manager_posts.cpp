@@ -16,7 +16,7 @@ bool HasExpired(const IPost& post) { return post.ExpirationDate < BackendManager
 
 // The server lists it still, for it has not been confirmed yet.
 bool IsPaid(const IPost& post) {
-  auto mailbox = SaveDataContainer::Instance()->PostDataModel();
+  auto mailbox = Saved::Posts();
   return mailbox && mailbox->UnconfirmedPostIds.contains(post.Id);
 }
 }  // namespace
@@ -120,7 +120,7 @@ Task<> BackendManager::ReceivePosts(std::vector<std::shared_ptr<IBackendPost>> p
   }
   IsProcessingPost = false;
   if (received.IsSuccess) received.ErrorMsg.clear();
-  if (auto mailbox = SaveDataContainer::Instance()->PostDataModel()) mailbox->NoteReceived(ids);
+  if (auto mailbox = Saved::Posts()) mailbox->NoteReceived(ids);
   onComplete(received);
 }
 

@@ -21,7 +21,7 @@ AdRemovalState CurrentRemoval() {
 
 // None when it is up.
 const CountDownTimeModel* RunningTimer() {
-  auto& timers = SaveDataContainer::Instance()->TimeDataModel()->CountDownTimeModelDict;
+  auto& timers = Saved::Times()->CountDownTimeModelDict;
   auto timer = timers.Find(TimeDataModel::TimerKey::RemoveAd);
   return timer && !timer->IsTimeUp() ? timer : nullptr;
 }

@@ -33,7 +33,7 @@ std::shared_ptr<LogoContext> LogoContext::Shared() {
 }
 
 void LogoContext::Refresh() {
-  auto user = SaveDataContainer::Instance()->UserDataModel();
+  auto user = Saved::User();
   Refresh(user->LogoSymbol, user->LogoBackColor, user->LogoSymbolColor);
 }
 void LogoContext::Refresh(int symbolIndex, int backColorIndex, int symbolColorIndex) {

@@ -68,7 +68,7 @@ void ShowMasteryUpgrade(int mastery, int levelBefore) {
   }
   LevelUpWindowContext::OpenMastery(mastery, levelBefore);
   NotificationContainerContext::Refresh(BadgeType::Mastery);
-  SaveDataContainer::Instance()->TimeDataModel()->RemoveCountDownTimer(TimeDataModel::TimerKey::MasteryUpgrade);
+  Saved::Times()->RemoveCountDownTimer(TimeDataModel::TimerKey::MasteryUpgrade);
 }
 
 void ToastCatStory(int cat, int story) {

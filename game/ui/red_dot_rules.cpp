@@ -36,7 +36,7 @@ bool IsLit(int index) {
   return RedDotController::Instance()->GetStatus<Rule>(index);
 }
 const RecipeModel* KnownRecipe(std::optional<int> index) {
-  return SaveDataContainer::Instance()->RecipeDataModel()->RecipeModelDict.Find(index.value_or(0));
+  return Saved::Recipes()->RecipeModelDict.Find(index.value_or(0));
 }
 bool IsUnlocked(ContentType content) { return GameLogic::Content().IsContentUnlocked(content); }
 bool IsMarked(const std::string& what, int index) {

@@ -37,23 +37,22 @@ void ResourceItemTypeCellContext::OnHiding() {
 }
 
 std::string ResourceItemTypeCellContext::AmountText() const {
-  auto tables = SaveDataContainer::Instance();
-  auto resources = tables->ResourceDataModel();
+  auto resources = Saved::Resources();
   switch (TrackingItemType) {
     case ItemType::Coin:
-      return tables->CafeDataModel()->GetCurrentCafeModel()->Coin.ToString();
+      return Saved::CurrentCafe()->Coin.ToString();
     case ItemType::MouseCoin:
-      return tables->CafeDataModel()->GetCurrentCafeModel()->MouseCoin.ToString();
+      return Saved::CurrentCafe()->MouseCoin.ToString();
     case ItemType::Cash:
       return std::to_string(resources->Cash);
     case ItemType::Gem:
       return std::to_string(resources->Gem());
     case ItemType::RoasteryTicket: {
-      auto mastery = tables->MasteryDataModel()->GetMasteryData(MasteryId::Roastery);
+      auto mastery = Saved::Masteries()->GetMasteryData(MasteryId::Roastery);
       return fmt::format("{}/{}", resources->RoasteryTicket, mastery ? mastery->Param0 : 0);
     }
     case ItemType::Worker:
-      return std::to_string(tables->TowerDataModel()->CalculateWorkerCount(tables->CafeDataModel()->CurrentCafeIndex));
+      return std::to_string(Saved::Towers()->CalculateWorkerCount(Saved::Cafes()->CurrentCafeIndex));
     case ItemType::NormalGachaTicket:
       return std::to_string(resources->NormalGachaTicket);
     case ItemType::SpecialGachaTicket:
@@ -69,7 +68,7 @@ std::string ResourceItemTypeCellContext::AmountText() const {
     case ItemType::InteriorToken:
       return std::to_string(resources->InteriorToken);
     case ItemType::SeasonalTicket: {
-      auto season = tables->SeasonalEventDataModel()->SeasonalEventModelDict.Find(_itemIndex);
+      auto season = Saved::Seasons()->SeasonalEventModelDict.Find(_itemIndex);
       return season ? std::to_string(season->SeasonalTicket) : Amount.Get();
     }
     default:
@@ -80,12 +79,11 @@ std::string ResourceItemTypeCellContext::AmountText() const {
 void ResourceItemTypeCellContext::RefreshAsset() { Amount.Set(AmountText()); }
 
 void ResourceItemTypeCellContext::RefreshAdditionalText() {
-  auto tables = SaveDataContainer::Instance();
   if (TrackingItemType == ItemType::RoasteryTicket) {
-    auto time = tables->ResourceDataModel()->GetRemainRoasteryTicketCoolTime();
+    auto time = Saved::Resources()->GetRemainRoasteryTicketCoolTime();
     AdditionalText.Set(time.empty() ? "" : "<color=#016e47><sprite=\"Clock\" index=0 color=#016e47> " + time);
   } else if (IsCoin(TrackingItemType) && _targetWindow == WindowName::Home) {
-    auto cafe = tables->CafeDataModel()->GetCurrentCafeModel();
+    auto cafe = Saved::CurrentCafe();
     auto income = TrackingItemType == ItemType::Coin ? cafe->CalculateCoinIncomePerSecond()
                                                      : cafe->CalculateMouseCoinIncomePerSecond();
     auto text = fmt::format("+{}{}", income.ToString(), ScriptLocalization::UI::Time_PerSec());

@@ -137,7 +137,7 @@ Task<bool> Move(std::string scene, SceneLoadOptions options, ScenePlace place) {
 }  // namespace
 
 int CurrentCafeIndex() {
-  auto cafes = SaveDataContainer::Instance()->CafeDataModel();
+  auto cafes = Saved::Cafes();
   return cafes ? cafes->CurrentCafeIndex : 0;
 }
 ScenePlace CurrentPlace() { return s_state->Place; }
@@ -152,7 +152,7 @@ Answer<bool> ChangeToCafeScene(int cafeIndex, Action onDestinationSceneLoaded) {
   auto onUnloaded = [=] {
     CameraManager::Instance()->SetActiveCamera(CameraType::Main, true);
     s_state->Place = ScenePlace::Cafe;
-    SaveDataContainer::Instance()->CafeDataModel()->SetCurrentCafeIndex(cafeIndex);
+    Saved::Cafes()->SetCurrentCafeIndex(cafeIndex);
   };
   auto onLoaded = [=] {
     SetUpCafe();
@@ -203,7 +203,7 @@ Answer<bool> LeaveFor(ScenePlace place, const std::string& scene, WindowName win
 Task<bool> MoveToRoastery(Action onDestinationSceneLoaded) {
   if (!co_await LeaveFor(ScenePlace::Roastery, SceneName::Roastery, WindowName::RoastHome, onDestinationSceneLoaded))
     co_return false;
-  auto watched = SaveDataContainer::Instance()->StoryDataModel()->GetWatchedMainStoryIndexAllCafe();
+  auto watched = Saved::Stories()->GetWatchedMainStoryIndexAllCafe();
   if (std::ranges::find(watched, StoryId::Roasting) != watched.end())
     StoryManager::Instance()->PlayOnceIfUnwatchedStory(StoryType::MainStory, 0, StoryId::BeanPackaging, false);
   co_return true;

@@ -115,8 +115,7 @@ void AdManager::TrackAdRevenue(const std::string& unit, const AdResult& impressi
 }
 
 void AdManager::OnAdComplete() {
-  auto save = SaveDataContainer::Instance();
-  save->MentoringDataModel()->AddMyWatchAdCount(1);
-  save->ResourceDataModel()->AddAdPoint(1);
+  Saved::Mentoring()->AddMyWatchAdCount(1);
+  Saved::Resources()->AddAdPoint(1);
   CollectEffect::ExecuteEffect(Item(ItemType::AdPoint, 1), vec3(0));
 }

@@ -24,16 +24,15 @@ std::string Channel() { return IsDev() ? "sandbox" : "google play"; }
 void ShareWithAttribution() { Analytics::Record(Service, "share_with", {{"service", "attribution"}}); }
 
 Json PlayerFigures(const std::string& prefix) {
-  auto save = SaveDataContainer::Instance();
-  auto resources = save->ResourceDataModel();
-  auto last = save->TowerDataModel()->GetLastTowerModel();
+  auto resources = Saved::Resources();
+  auto last = Saved::Towers()->GetLastTowerModel();
   int cafe = last ? last->CafeIndex : 0;
   return {{prefix + "cash", resources->Cash},
           {prefix + "gem", resources->Gem()},
           {prefix + "cafe", cafe},
           {prefix + "tower", last ? last->TowerIndex : 0},
           {prefix + "tower_subIndex", last ? last->TowerSubIndex : 0},
-          {prefix + "worker", save->TowerDataModel()->CalculateWorkerCount(cafe)},
+          {prefix + "worker", Saved::Towers()->CalculateWorkerCount(cafe)},
           {prefix + "adpoint", resources->AdPoint},
           {prefix + "beanpacktoken", resources->BeanPackPoint},
           {prefix + "interiortoken", resources->InteriorToken}};
@@ -67,7 +66,7 @@ void EventAnalyticsManager::TrackEvent(const std::string& event, const Json& pro
 void EventAnalyticsManager::SetUserData() {
   Analytics::Record(Service, "user_set_once", {{"channel", Channel()}, {"device_id", Device::Id()}});
   auto properties = PlayerFigures("current_");
-  properties["current_language"] = SaveDataContainer::Instance()->UserDataModel()->Language;
+  properties["current_language"] = Saved::User()->Language;
   SetUserData(properties);
 }
 

@@ -67,7 +67,7 @@ Task<bool> IAPController::Buy(std::string sku, Action onProductGive) {
 }
 
 Task<> IAPController::Grant(StorePurchase purchase, Action onProductGive) {
-  auto shop = SaveDataContainer::Instance()->ShopDataModel();
+  auto shop = Saved::Shop();
   if (!shop->HasTransaction(purchase.TransactionId)) {
     shop->AddTransaction(purchase.TransactionId);
     ProductGive(purchase.ProductId, onProductGive);
@@ -79,10 +79,9 @@ Task<> IAPController::Grant(StorePurchase purchase, Action onProductGive) {
 
 void IAPController::ProductGive(const std::string& sku, const Action& onProductGive) {
   int shopIndex = DataContainer::Instance()->GetShopIndex(sku);
-  auto save = SaveDataContainer::Instance();
-  save->ShopDataModel()->AddPurchaseCount(shopIndex);
-  save->ShopDataModel()->AddStorageProduct(shopIndex);
-  save->MentoringDataModel()->AddMyPurchaseCount(1);
+  Saved::Shop()->AddPurchaseCount(shopIndex);
+  Saved::Shop()->AddStorageProduct(shopIndex);
+  Saved::Mentoring()->AddMyPurchaseCount(1);
   CloudServicesManager::LogDesignEvent("Purchase:" + sku);
   if (onProductGive) Log::Guard("IAPController", onProductGive);
   if (!Initializer::Instance()->IsInitialized) return;

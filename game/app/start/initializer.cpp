@@ -221,17 +221,16 @@ Task<> Initializer::LoadSave() {
         .Because(fmt::format("the save in {} has no good copy of {}", Files::Folder(), EnumName(*table)));
   }
   SaveLoadFacade::CalculateAll();
-  auto save = SaveDataContainer::Instance();
-  if (!SaveDataMigrationUtil::MigrateIfNeeded(save->UserDataModel()->Version))
+  if (!SaveDataMigrationUtil::MigrateIfNeeded(Saved::User()->Version))
     throw DeadEnd(ScriptLocalization::Backend::Fail(), QuitText()).Because("the save of an older version is faulty");
-  save->UserDataModel()->SetVersion(Program::Version());
-  save->UserDataModel()->SetLanguage(Localization::LanguageCode());
+  Saved::User()->SetVersion(Program::Version());
+  Saved::User()->SetLanguage(Localization::LanguageCode());
   EventAnalyticsManager::Login(BackendManager::UUID());
   LogLoadingTime("SaveDataFetched");
 
   double assetsStart = std::exchange(_stepStart, Clock::RealTime());
   auto rewards = BackendManager::GetChartNameWithVersion(BackendManager::GetChartName(ChartName::AttendancePassReward),
-                                                         save->AttendanceDataModel()->RewardChartVersion);
+                                                         Saved::Attendance()->RewardChartVersion);
   co_await BackendManager::Instance()->FetchTemporaryCharts({rewards});  // without it the stamp card stays empty
   LogLoadingTime("ChartFetched");
   _stepStart = assetsStart;
@@ -330,7 +329,7 @@ Task<> Initializer::OpenDoor() {
 void Initializer::GrantPreOrderReward() {
   using Flag = UserDataModel::ConfigFlag;
   constexpr int manager = 12010, gems = 500;
-  auto user = SaveDataContainer::Instance()->UserDataModel();
+  auto user = Saved::User();
   if (user->ContainsConfigFlag(Flag::NewPreOrderRewardGranted)) return;
   bool hasManager = user->ContainsConfigFlag(Flag::DeprecatedPreOrderRewardGranted);
   user->RemoveConfigFlag(Flag::DeprecatedPreOrderRewardGranted);
@@ -339,8 +338,8 @@ void Initializer::GrantPreOrderReward() {
   if (!hasManager) rewards.push_back({"Manager", manager, 1});
   rewards.push_back({"Gem", 0, gems});
   auto id = hasManager ? "BonusGem" : fmt::format("{}_{}", PostDataModel::RewardedManagerId, manager);
-  SaveDataContainer::Instance()->PostDataModel()->AddPost(
-      PostDataModel::MakeInGameRewardPost(id, ScriptLocalization::UI_Preregistration::Title(), "",
-                                          BackendManager::DateTimeUtcNow() + std::chrono::days(300), rewards));
+  Saved::Posts()->AddPost(PostDataModel::MakeInGameRewardPost(id, ScriptLocalization::UI_Preregistration::Title(), "",
+                                                              BackendManager::DateTimeUtcNow() + std::chrono::days(300),
+                                                              rewards));
   ContextOf<PostWindowContext>()->TogglePostNotification(true);
 }

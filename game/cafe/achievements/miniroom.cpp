@@ -39,7 +39,7 @@ void Miniroom::OnSaveChanged(ChangeEventType type, const std::any& details) {
   StartRoutine("FindDripTower", FindDripTowerWithDelay());
 }
 
-void Miniroom::RefreshSign() { Sign->Text = std::to_string(SaveDataContainer::Instance()->ResourceDataModel()->Level); }
+void Miniroom::RefreshSign() { Sign->Text = std::to_string(Saved::Resources()->Level); }
 
 // ---- in focus
 

@@ -20,12 +20,11 @@ namespace {
 constexpr int CashWorthABubble = 10;
 
 auto& Config() { return DataContainer::Instance()->Config; }
-Ref<TimeDataModel> Times() { return SaveDataContainer::Instance()->TimeDataModel(); }
 std::string TimerKey(int cafe) { return TimeDataModel::TimerKey::LastCashierRewardGetTime + std::to_string(cafe); }
 
 void MoveTimerBack(int cafe, int seconds) {
-  Times()->GetTimerPassedSecondsAndSetIfNotExist(TimerKey(cafe));
-  Times()->AddTimerPassedSeconds(TimerKey(cafe), seconds);
+  Saved::Times()->GetTimerPassedSecondsAndSetIfNotExist(TimerKey(cafe));
+  Saved::Times()->AddTimerPassedSeconds(TimerKey(cafe), seconds);
 }
 
 }  // namespace
@@ -48,7 +47,7 @@ void Cashier::OpenCounter() {
   bool isOpen = GameLogic::Cafe().GetPrestigeCount(_cafeIndex) > 0;
   Object().Find("Counter")->SetActive(isOpen);
   if (!isOpen) {
-    Times()->RemoveTimer(TimerKey(_cafeIndex));
+    Saved::Times()->RemoveTimer(TimerKey(_cafeIndex));
     return;
   }
   InitializeTimer();
@@ -57,8 +56,8 @@ void Cashier::OpenCounter() {
 
 // ---- gathering
 
-int Cashier::ElapsedSecond() const { return Times()->GetTimerPassedSeconds(TimerKey(_cafeIndex)); }
-void Cashier::InitializeTimer() { Times()->GetTimerPassedSecondsAndSetIfNotExist(TimerKey(_cafeIndex)); }
+int Cashier::ElapsedSecond() const { return Saved::Times()->GetTimerPassedSeconds(TimerKey(_cafeIndex)); }
+void Cashier::InitializeTimer() { Saved::Times()->GetTimerPassedSecondsAndSetIfNotExist(TimerKey(_cafeIndex)); }
 void Cashier::AddTimerPassedSeconds(int second) { MoveTimerBack(_cafeIndex, second); }
 
 void Cashier::RefreshElapseTimeAndReward() {
@@ -95,8 +94,8 @@ void Cashier::OnClickBubble() {
 void Cashier::GetReward() {
   RefreshElapseTimeAndReward();
   if (CashReward == 0) return;
-  SaveDataContainer::Instance()->ResourceDataModel()->AddCash(CashReward, ItemChangeReason::Cashier, "");
-  Times()->SetTimerPassedSeconds(TimerKey(_cafeIndex), 0);
+  Saved::Resources()->AddCash(CashReward, ItemChangeReason::Cashier, "");
+  Saved::Times()->SetTimerPassedSeconds(TimerKey(_cafeIndex), 0);
   Item cash(ItemType::Cash, CashReward);
   auto from = CameraManager::Instance()->ScreenPointOf(Object().Position());
   CollectEffect::ExecuteEffect(cash, from);

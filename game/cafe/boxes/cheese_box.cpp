@@ -35,7 +35,7 @@ std::vector<Item> CheeseBox::Rewards(int multiplier) const {
 
 void CheeseBox::Pay(int multiplier) {
   CloudServicesManager::LogDesignEvent("CheeseBox:Ads");
-  auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
+  auto cafe = Saved::CurrentCafe();
   cafe->AddMouseCoin(MouseCoinReward * multiplier, true);
   QuestManager::Instance()->AchieveMainQuest(MainQuestType::GetMagician, 1);
   QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::GetMagician, 1);

@@ -6,10 +6,6 @@
 #include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
 
-namespace {
-Ref<TimeDataModel> Times() { return SaveDataContainer::Instance()->TimeDataModel(); }
-}  // namespace
-
 RewardBox::RewardBox(std::string timerKey, AdEntryPoint adEntryPoint)
     : _timerKey(std::move(timerKey)), _adEntryPoint(adEntryPoint) {}
 
@@ -18,14 +14,14 @@ RewardBox::RewardBox(std::string timerKey, AdEntryPoint adEntryPoint)
 std::string RewardBox::TimerKey() const { return _timerKey + std::to_string(SceneControl::CurrentCafeIndex()); }
 
 int RewardBox::ElapsedSecond() {
-  return std::min(Times()->GetTimerPassedSecondsAndSetIfNotExist(TimerKey()), FillSeconds());
+  return std::min(Saved::Times()->GetTimerPassedSecondsAndSetIfNotExist(TimerKey()), FillSeconds());
 }
 
 float RewardBox::ElapsedRatio() { return static_cast<float>(ElapsedSecond()) / static_cast<float>(FillSeconds()); }
 
 void RewardBox::ForceFill() {
   constexpr int longEnough = 10000;  // seconds
-  Times()->SetTimerPassedSeconds(TimerKey(), longEnough);
+  Saved::Times()->SetTimerPassedSeconds(TimerKey(), longEnough);
   RefreshRatio();
 }
 
@@ -66,7 +62,7 @@ Task<> RewardBox::PayAfterAd(int multiplier) {
 
 void RewardBox::GetRewardSuccessfully(int multiplier) {
   auto rewards = Rewards(multiplier);
-  Times()->SetTimerPassedSeconds(TimerKey(), 0);
+  Saved::Times()->SetTimerPassedSeconds(TimerKey(), 0);
   RefreshRatio();
   Pay(multiplier);
   OnGetReward.Raise();

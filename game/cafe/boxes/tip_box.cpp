@@ -21,8 +21,7 @@ FIELDS(TipBox)
 namespace {
 
 void CountCollectedTip() {
-  for (int mastery : {MasteryId::TipBoxCoin, MasteryId::TipBoxCash})
-    SaveDataContainer::Instance()->MasteryDataModel()->AddMasteryExp(mastery, 1);
+  for (int mastery : {MasteryId::TipBoxCoin, MasteryId::TipBoxCash}) Saved::Masteries()->AddMasteryExp(mastery, 1);
   GameLogic::Pass().AddCafePassMissionValue(PassMissionType::CollectTip, 1);
   GameLogic::Achievement().AddAchievementValue(AchievementTrack::CollectTip, 1);
   GameLogic::SeasonalEvent().AddSeasonalMissionValue(SeasonalMissionType::CollectTipOrDutch, 1);
@@ -37,7 +36,7 @@ TipBox::TipBox() : RewardBox(TimeDataModel::TimerKey::TipBox, AdEntryPoint::Tip)
 int TipBox::FillSeconds() const { return DataContainer::Instance()->Config.TipBoxRewardMaxSecond; }
 
 void TipBox::RefreshElapseTimeAndReward() {
-  auto masteries = SaveDataContainer::Instance()->MasteryDataModel();
+  auto masteries = Saved::Masteries();
   auto& balance = DataContainer::Instance()->BalanceConfigDict.at(GameLogic::Cafe().CurrentCafeIndex());
   float share = static_cast<float>(masteries->GetMasteryData(MasteryId::TipBoxCoin)->Param0) / 100;
   CoinReward = GameLogic::Cafe().CalculateCoinIncomePerSecond() * share * balance.TipBoxRewardMultiply *
@@ -50,9 +49,8 @@ std::vector<Item> TipBox::Rewards(int multiplier) const {
 }
 
 void TipBox::Pay(int multiplier) {
-  auto save = SaveDataContainer::Instance();
-  save->CafeDataModel()->GetCurrentCafeModel()->AddCoin(CoinReward * multiplier);
-  save->ResourceDataModel()->AddCash(CashReward * multiplier, ItemChangeReason::TipBox, "");
+  Saved::CurrentCafe()->AddCoin(CoinReward * multiplier);
+  Saved::Resources()->AddCash(CashReward * multiplier, ItemChangeReason::TipBox, "");
   CloudServicesManager::LogDesignEvent("TipBox:Ads");
   CountCollectedTip();
   Object().Get<Animator>()->Trigger("Pour");

@@ -57,7 +57,7 @@ Task<> ExtraCat::LookAtShowcase(float place, bool isToRight) {
   Skeleton().RestAfter(EatTrack);
   Skeleton().Play(MenuTrack, "Side_Carry", true);
   ShowMenu(menus[0]->MenuIndex);
-  SaveDataContainer::Instance()->UserDataModel()->AddStatistic(StatId::TreatedCats, 1);
+  Saved::User()->AddStatistic(StatId::TreatedCats, 1);
   co_await Seconds(meal);
   _walk.Resume();
   GameLogic::SpeechBubble().ShowHappyEmojiBubble(Object());

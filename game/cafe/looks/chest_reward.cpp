@@ -31,7 +31,7 @@ void ChestReward::OnClickBubble() {
   OnRemoveInteractableBubble.Raise();
   Reward = GrantedItem();
   Item::AddItem(Reward, ItemChangeReason::ChestReward);
-  SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->RemoveManagerSkillReward(_rewardIndex);
+  Saved::CurrentCafe()->RemoveManagerSkillReward(_rewardIndex);
   TerrainManager::Instance()->SetActiveSkillWayPointState(_wayPointIndex, WaypointState::Empty);
   auto place = CameraManager::Instance()->ScreenPointOf(Object().Position());
   CollectEffect::ExecuteEffect(Reward, place);

@@ -15,7 +15,7 @@ void Logo::Started() {
 }
 
 void Logo::RefreshLogo() {
-  Face->SetActive(SaveDataContainer::Instance()->UserDataModel()->LogoBackColor != 0);
+  Face->SetActive(Saved::User()->LogoBackColor != 0);
   auto stored = Make<LogoContext>();
   stored->Refresh();
   Rim->Color = stored->SymbolColor.Get();

@@ -28,8 +28,6 @@
 namespace {
 constexpr int NearlyReady = 59;  // seconds: then it goes to where there is room for its show
 
-ManagerDataModel& Saved() { return *SaveDataContainer::Instance()->ManagerDataModel(); }
-
 // The stories from 1600 to 1699 need the floor, and the manager in a known place.
 bool IsStaged() {
   constexpr int stagedChapter = 16;
@@ -138,7 +136,7 @@ Task<> ManagerMouse::Stay() {
 
 void ManagerMouse::RestoreCoolTime() {
   int cafe = SceneControl::CurrentCafeIndex();
-  auto stored = Saved().GetManagerSkillCoolTimes(cafe, EquippedSeatIndex);
+  auto stored = Saved::Managers()->GetManagerSkillCoolTimes(cafe, EquippedSeatIndex);
   int away = OfflineTimer::Instance()->TakeOfflineSeconds(cafe, EquippedSeatIndex);
   ActiveSkillCoolTime = std::max(0, (stored.empty() ? 0 : stored[0]) - away);
   StoreCoolTime();
@@ -146,9 +144,9 @@ void ManagerMouse::RestoreCoolTime() {
 
 void ManagerMouse::StoreCoolTime() {
   int cafe = SceneControl::CurrentCafeIndex();
-  auto stored = Saved().GetManagerSkillCoolTimes(cafe, EquippedSeatIndex);
+  auto stored = Saved::Managers()->GetManagerSkillCoolTimes(cafe, EquippedSeatIndex);
   if (!stored.empty() && stored[0] == ActiveSkillCoolTime) return;
-  Saved().SetManagerSkillCoolTimes(cafe, EquippedSeatIndex, ActiveSkillCoolTime);
+  Saved::Managers()->SetManagerSkillCoolTimes(cafe, EquippedSeatIndex, ActiveSkillCoolTime);
   OfflineTimer::Instance()->SaveLeaveTime();
 }
 
@@ -222,7 +220,7 @@ void ManagerMouse::BringChest() {
   int reward = RandomPickManager::Instance()->ManagerSkillRewardRandomPick(ManagerActiveSkillData->Index);
   auto place = _skillPlace.Index >= 0 ? _skillPlace : TerrainManager::Instance()->GetRandomActiveSkillWayPoint();
   if (ObjectFactory::CreateManagerRewardObject(place.Position + beside, place.Index, reward, 1))
-    SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->AddManagerSkillReward(reward);
+    Saved::CurrentCafe()->AddManagerSkillReward(reward);
 }
 
 Task<> ManagerMouse::Cast() {
@@ -268,7 +266,7 @@ Task<> ManagerMouse::PlaySpecial() {
   Anim().Play(clip);
   co_await Seconds(Anim().Length(clip) + breath);
   Agent().Resume();
-  SaveDataContainer::Instance()->UserDataModel()->AddStatistic(StatId::TouchedMice, 1);
+  Saved::User()->AddStatistic(StatId::TouchedMice, 1);
   SetWalkAnimation(wasWalking);
   SetState(goesOn);
 }

@@ -184,8 +184,8 @@ void Mouse::PlayFocusHaptic() const { HapticUtil::PlayPresetSuccess(); }
 
 void Mouse::OnClickObject() {
   constexpr int secondCafe = 1;  // in the first one there is too much else to learn
-  if (!SaveDataContainer::Instance()->CafeDataModel()->CafeModelDict.Find(secondCafe) || !Agent().IsEnabled() ||
-      !_canReceiveClickEvent || CameraManager::Instance()->IsCameraMoving())
+  if (!Saved::Cafes()->CafeModelDict.Find(secondCafe) || !Agent().IsEnabled() || !_canReceiveClickEvent ||
+      CameraManager::Instance()->IsCameraMoving())
     return;
   OnClicking();
   if (UINavigation::IsCurrent(WindowName::Home)) Focus(true);
@@ -245,7 +245,7 @@ Task<> Mouse::ShowReaction() {
     PlayTapHaptic();
     LookAtPlayer();
     co_await Seconds(surprise);
-    SaveDataContainer::Instance()->UserDataModel()->AddStatistic(StatId::TouchedMice, 1);
+    Saved::User()->AddStatistic(StatId::TouchedMice, 1);
   } else {
     auto& temper = *Object().Get<MouseSpecialBehaviour>();
     OnUpset();

@@ -20,14 +20,12 @@ namespace {
 
 constexpr int PromotionIntervalSecond = 600;
 
-auto Times() { return SaveDataContainer::Instance()->TimeDataModel(); }
-
 }  // namespace
 
 void PromotionBehaviour::Enabled() {
   constexpr int LongAgo = 99999;  // the first call comes at once
   FocusableObject::Enabled();
-  if (!Times()->HasTimer(TimerKey())) Times()->SetTimerPassedSeconds(TimerKey(), LongAgo);
+  if (!Saved::Times()->HasTimer(TimerKey())) Saved::Times()->SetTimerPassedSeconds(TimerKey(), LongAgo);
   PromotionObject().SetActive(false);
   // The cafe has its towers and its windows by then. What ends an offer, or brings it back, often goes by the clock.
   After(NextFrame(2), [this] { EverySecond([this] { CheckPromotionObjectStatus(); }); });
@@ -42,7 +40,7 @@ void PromotionBehaviour::CheckPromotionObjectStatus() {
   _isOffered = PromotionCondition();
   PromotionObject().SetActive(_isOffered);
   Object().Get<TouchBox>()->SetEnabled(_isOffered);
-  SetInPromotion(_isOffered && Times()->GetTimerPassedSeconds(TimerKey()) >= PromotionIntervalSecond);
+  SetInPromotion(_isOffered && Saved::Times()->GetTimerPassedSeconds(TimerKey()) >= PromotionIntervalSecond);
 }
 
 void PromotionBehaviour::SetInPromotion(bool isCalling) {
@@ -61,7 +59,7 @@ void PromotionBehaviour::OnClick() {
   constexpr float CameraSeconds = 1;
   if (!_isOffered) return;
   CameraManager::Instance()->Overlook({Object().Position()}, CameraSeconds);
-  Times()->SaveTimerNow(TimerKey());
+  Saved::Times()->SaveTimerNow(TimerKey());
   SetInPromotion(false);
   OpenOffer();
 }

@@ -81,7 +81,7 @@ BigNumber Menu::AutoSellPrice() const {
 
 void Menu::SellMenu(bool isAutoSell) {
   if (std::exchange(_isSelling, true)) return;
-  SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->AddCoin(isAutoSell ? AutoSellPrice() : Price);
+  Saved::CurrentCafe()->AddCoin(isAutoSell ? AutoSellPrice() : Price);
   if (!isAutoSell) PlayTapHaptic();
   if (PickupCase || !Object().Get<Animator>())
     Despawn();

@@ -42,8 +42,7 @@ float RedDotHeight(int level) {
 
 void CountSale(Showcase::SellType sellType) {
   QuestManager::Instance()->AchieveMainQuest(MainQuestType::SellShowcase, 1);
-  if (sellType == Showcase::SellType::Click)
-    SaveDataContainer::Instance()->UserDataModel()->AddStatistic(StatId::ShowcaseSales, 1);
+  if (sellType == Showcase::SellType::Click) Saved::User()->AddStatistic(StatId::ShowcaseSales, 1);
   GameLogic::Pass().AddCafePassMissionValue(DataTable::PassMissionType::SellProduct, 1);
   GameLogic::Achievement().AddAchievementValue(AchievementTrack::SellProduct, 1);
   GameLogic::SeasonalEvent().AddSeasonalMissionValue(SeasonalMissionType::SellProduct, 1);

@@ -48,7 +48,7 @@ void DripTower::OnBuildTower() {
   if (GameLogic::Skin().HasSkin(SkinId::MintBar)) GameLogic::Skin().DressAll(SkinType::DripCoffee, SkinId::MintBar);
 }
 void DripTower::RefreshLevelText() {
-  SetLevelText(std::max(1, SaveDataContainer::Instance()->MasteryDataModel()->GetMasteryLevel(MasteryId::HandDrip)));
+  SetLevelText(std::max(1, Saved::Masteries()->GetMasteryLevel(MasteryId::HandDrip)));
 }
 
 void DripTower::SetCookable(bool isCookable) {
@@ -112,7 +112,7 @@ void DripTower::SellCoffee() {
   GameLogic::SeasonalEvent().AddSeasonalMissionValue(SeasonalMissionType::SellProduct, 1);
   GameLogic::Pass().AddCafePassMissionValue(DataTable::PassMissionType::SellProduct, 1);
   GameLogic::Achievement().AddAchievementValue(AchievementTrack::SellProduct, 1);
-  SaveDataContainer::Instance()->MasteryDataModel()->AddMasteryExp(MasteryId::HandDrip, 1);
+  Saved::Masteries()->AddMasteryExp(MasteryId::HandDrip, 1);
   SoundManager::Instance()->Play(SoundChannel::SFX, "Menu_Finish");
   if (!StoryManager::Instance()->IsStoryPaused()) return;
   UINavigation::PopAll();
@@ -121,7 +121,7 @@ void DripTower::SellCoffee() {
 
 BigNumber DripTower::GetCoffeePrice() const {
   auto data = DataContainer::Instance();
-  auto mastery = SaveDataContainer::Instance()->MasteryDataModel()->GetMasteryData(MasteryId::HandDrip);
+  auto mastery = Saved::Masteries()->GetMasteryData(MasteryId::HandDrip);
   auto price = GameLogic::Cafe().CalculateCoinIncomePerSecond() * data->BrewingConfig.DripCoffeePriceMultiplier;
   if (mastery) price = price * (mastery->Param0 / 100.0);
   return price * GameLogic::Buff().JazzPriceFactor();

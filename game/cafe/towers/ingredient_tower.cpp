@@ -164,18 +164,17 @@ BigNumber IngredientTower::WorkerCost() const {
 void IngredientTower::AddWorker(bool isInvited) {
   Item::SubtractItem(Item(ItemType::MouseCoin, WorkerCost()), ItemChangeReason::Worker);
   _isWorkerCostFree = false;
-  auto save = SaveDataContainer::Instance();
-  save->TowerDataModel()->AddWorker(Model()->Seat);
+  Saved::Towers()->AddWorker(Model()->Seat);
   Seat().GainFame(&DataTable::FameAcquire::HireWorker);
   QuestManager::Instance()->RefreshMainQuest(MainQuestType::HireWorker);
   QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::HireWorker, 1);
   GameLogic::Achievement().AddAchievementValue(AchievementTrack::HireWorker, 1);
-  EventAnalyticsManager::SetPlayerProperty("worker", save->TowerDataModel()->CalculateWorkerCount(Model()->CafeIndex));
+  EventAnalyticsManager::SetPlayerProperty("worker", Saved::Towers()->CalculateWorkerCount(Model()->CafeIndex));
   CreateWorkerObject(isInvited);
 }
 
 void IngredientTower::GiveWorker() {
-  SaveDataContainer::Instance()->TowerDataModel()->AddWorker(Model()->Seat);
+  Saved::Towers()->AddWorker(Model()->Seat);
   CreateWorkerObject(false);
 }
 

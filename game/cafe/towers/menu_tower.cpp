@@ -133,7 +133,7 @@ void MenuTower::SellMenu(int menuIndex, const BigNumber& price) {
     GameLogic::SeasonalEvent().AddSeasonalMissionValue(SeasonalMissionType::SellProduct, 1);
   }
   SoundManager::Instance()->Play(SoundChannel::SFX, "Menu_Finish");
-  SaveDataContainer::Instance()->QuestDataModel()->AddSuddenQuestMenuCount(menuIndex, 1);
+  Saved::Quests()->AddSuddenQuestMenuCount(menuIndex, 1);
 }
 
 // ---- which menu
@@ -142,7 +142,7 @@ int MenuTower::CalculateMenu() {
   if (!MakeOrderQueue.empty()) {
     int ordered = MakeOrderQueue.front();
     MakeOrderQueue.erase(MakeOrderQueue.begin());
-    SaveDataContainer::Instance()->MasteryDataModel()->AddMasteryExp(MasteryId::MakeOrder, 1);
+    Saved::Masteries()->AddMasteryExp(MasteryId::MakeOrder, 1);
     if (UINavigation::IsCurrent(WindowName::MakeOrder)) ContextOf<MakeOrderWindowContext>()->RefreshQueue();
     return ordered;
   }
@@ -165,9 +165,7 @@ int MenuTower::CalculateMenu() {
   return 0;
 }
 
-int MenuTower::OrderLimit() {
-  return SaveDataContainer::Instance()->MasteryDataModel()->GetMasteryData(MasteryId::MakeOrder)->Param0;
-}
+int MenuTower::OrderLimit() { return Saved::Masteries()->GetMasteryData(MasteryId::MakeOrder)->Param0; }
 void MenuTower::EnqueueOrder(int recipeIndex) {
   if (std::ssize(MakeOrderQueue) < OrderLimit()) MakeOrderQueue.push_back(recipeIndex);
 }
@@ -180,7 +178,7 @@ BigNumber MenuTower::CalculateMenuPrice(int menuIndex) const {
   auto skills = SkillManager::Instance();
   auto price = Income();
   for (auto tower : IngredientTower::GetIngredientTowersByMenuIndex(TowerIndex())) price += tower->Income();
-  if (int level = SaveDataContainer::Instance()->RecipeDataModel()->GetRecipeLevel(menuIndex); level > 0)
+  if (int level = Saved::Recipes()->GetRecipeLevel(menuIndex); level > 0)
     price = price * data->RecipeLevelDict.Find(level)->Multiplier;
   int category = static_cast<int>(CategoryOfRecipe(menuIndex));
   for (auto [skill, parameter] : {std::pair(SkillType::AddMenuSellPrice, menuIndex),

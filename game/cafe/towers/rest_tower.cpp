@@ -78,7 +78,7 @@ bool RestTower::CheckFocusInterrupted() {
   auto now = BackendManager::DateTimeUtcNow();
   auto seconds = std::chrono::duration_cast<std::chrono::seconds>(now - std::exchange(_lastCollectTime, now)).count();
   auto reward = Income() * static_cast<double>(std::max<int64_t>(0, seconds));
-  SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->AddMouseCoin(reward, true);
+  Saved::CurrentCafe()->AddMouseCoin(reward, true);
   Item item(ItemType::MouseCoin, reward);
   auto place = CameraManager::Instance()->ScreenPointOf(Object().Position());
   CollectEffect::ExecuteEffect(item, place);

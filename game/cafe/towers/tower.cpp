@@ -26,7 +26,7 @@
 const Static<std::vector<Ref<Tower>>> Tower::s_towers;
 
 TowerSpace& Tower::Seat() const { return *Object().Parent()->Get<TowerSpace>(); }
-TowerModel* Tower::Model() const { return SaveDataContainer::Instance()->TowerDataModel()->GetTowerModel(_seatIndex); }
+TowerModel* Tower::Model() const { return Saved::Towers()->GetTowerModel(_seatIndex); }
 
 void Tower::Created() {
   _seatIndex = Seat().SeatIndex;
@@ -109,7 +109,7 @@ BigNumber Tower::CalculateTotalCostForNextLevels(int levels) const {
   auto& model = *Model();
   auto logic = MakeLogic();
   auto base = TowerLogic::GetBaseCost(model.CafeIndex, model.TowerIndex, model.TowerSubIndex);
-  int tickets = SaveDataContainer::Instance()->ResourceDataModel()->CoinDiscountTicket;
+  int tickets = Saved::Resources()->CoinDiscountTicket;
   BigNumber total;
   for (int i = 0; i < levels; i++) {
     auto cost = logic->ExecuteCostFormula(model.CafeIndex, base, model.Level + i);
@@ -119,8 +119,8 @@ BigNumber Tower::CalculateTotalCostForNextLevels(int levels) const {
 }
 
 void Tower::BuyLevel() {
-  auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
-  auto resources = SaveDataContainer::Instance()->ResourceDataModel();
+  auto cafe = Saved::CurrentCafe();
+  auto resources = Saved::Resources();
   bool isDiscounted = resources->CoinDiscountTicket > 0;
   auto price = isDiscounted ? DiscountedCost() : Cost();
   if (price > cafe->Coin) {
@@ -148,7 +148,7 @@ void Tower::LevelUp(int amount) {
   int target = model.TargetTowerIndex;
   ContextOf<SystemMessageWindowContext>()->ToastLevelUpMessage(GetTowerName(model.TowerIndex, target), model.Level,
                                                                amount);
-  SaveDataContainer::Instance()->TowerDataModel()->LevelUpTower(model.Seat, amount);
+  Saved::Towers()->LevelUpTower(model.Seat, amount);
   Seat().GainFame(&DataTable::FameAcquire::UpgradeTower, amount);
 }
 
@@ -178,7 +178,7 @@ void Tower::MoveTower(int newSeat) {
   auto target = TowerSpace::GetTowerSeat(newSeat);
   if (!target || target->IsBuilt()) return;
   auto& old = Seat();
-  SaveDataContainer::Instance()->TowerDataModel()->SetTowerSeat(_seatIndex, newSeat);
+  Saved::Towers()->SetTowerSeat(_seatIndex, newSeat);
   old.RefreshTowerObject();
   target->RefreshTowerObject();
   target->After(NextFrame(), [] { ContextOf<UnderConstructionWindowContext>()->Confirm(); });
@@ -213,7 +213,7 @@ std::vector<Tower*> Tower::GetAllTower(int towerIndex) {
   return towers;
 }
 int Tower::GetCount(int towerIndex) {
-  auto towers = SaveDataContainer::Instance()->TowerDataModel();
+  auto towers = Saved::Towers();
   int cafe = SceneControl::CurrentCafeIndex();
   return static_cast<int>(std::ranges::count_if(
       towers->TowerModelDict, [=](auto& tower) { return tower.CafeIndex == cafe && tower.TowerIndex == towerIndex; }));

@@ -69,7 +69,7 @@ void TowerSpace::Destroyed() {
   if (auto floor = ContextOf<InGameWindowContext>()) floor->RemoveTowerContext(SeatIndex);
 }
 
-bool TowerSpace::IsBuilt() const { return SaveDataContainer::Instance()->TowerDataModel()->GetTowerModel(SeatIndex); }
+bool TowerSpace::IsBuilt() const { return Saved::Towers()->GetTowerModel(SeatIndex); }
 
 float TowerSpace::GetSpaceRadius() const {
   switch (SeatType) {
@@ -89,7 +89,7 @@ void TowerSpace::RefreshTowerObject() {
   Tower = nullptr;
   ShowCircle(false);
   if (!IsBuilt()) return;
-  int towerIndex = SaveDataContainer::Instance()->TowerDataModel()->GetTowerModel(SeatIndex)->TowerIndex;
+  int towerIndex = Saved::Towers()->GetTowerModel(SeatIndex)->TowerIndex;
   Tower = AddTower(ObjectFactory::CreateTowerObject(towerIndex, Object()), towerIndex);
 }
 
@@ -102,7 +102,7 @@ TowerSpace* TowerSpace::GetTowerSeat(int seatIndex) {
 }
 
 int TowerSpace::GetRemainTowerSeatCount(TowerType type) {
-  int stage = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->TerrainStage;
+  int stage = Saved::CurrentCafe()->TerrainStage;
   auto seats = Scenes::FindAll<TowerSpace>();
   return static_cast<int>(std::ranges::count_if(
       seats, [=](auto seat) { return seat->SeatType == type && !seat->Tower && seat->TerrainStage <= stage; }));
@@ -158,7 +158,7 @@ void TowerSpace::BuildTower(const DataTable::BuildOrder& build) {
   }
   Item::SubtractItem(cost, ItemChangeReason::Tower);
 
-  SaveDataContainer::Instance()->TowerDataModel()->AddTower(SeatIndex, build);
+  Saved::Towers()->AddTower(SeatIndex, build);
   GainFame(&DataTable::FameAcquire::BuildTower);
   TowerConstructManager::Instance()->End();
   UINavigation::PopUntil(WindowName::InGame);
@@ -175,7 +175,7 @@ void TowerSpace::BuildTower(const DataTable::BuildOrder& build) {
 void TowerSpace::GainFame(int DataTable::FameAcquire::* deed, int levels) const {
   auto fame = DataContainer::Instance()->FameAcquireDict.Find(SceneControl::CurrentCafeIndex());
   if (!fame) return;
-  SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->AddFame(fame->*deed * std::max(1, levels));
+  Saved::CurrentCafe()->AddFame(fame->*deed * std::max(1, levels));
   CollectEffect::ExecuteEffect(Item(ItemType::Fame, levels ? 1 : fame->*deed),  // levels come often
                                CameraManager::Instance()->ScreenPointOf(Object().Position()));
 }

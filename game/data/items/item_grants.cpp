@@ -32,9 +32,6 @@ const std::map<ItemType, Counter> Counters{
     {ItemType::InteriorToken, {&Resources::InteriorToken, &Resources::AddInteriorToken}},
 };
 
-auto Save() { return SaveDataContainer::Instance(); }
-CafeModel& CurrentCafe() { return *Save()->CafeDataModel()->GetCurrentCafeModel(); }
-
 void LogUnfit(const char* operation, ItemType type) {
   Log::Error("{} cannot be used with type {}", operation, EnumName(type));
 }
@@ -46,7 +43,7 @@ void ActivateBuff(BuffType type, int seconds) {
 // A barista who still works stays longer.
 void HireBarista(std::chrono::seconds time) {
   constexpr auto Key = TimeDataModel::TimerKey::Barista;
-  auto times = Save()->TimeDataModel();
+  auto times = Saved::Times();
   auto now = BackendManager::DateTimeUtcNow();
   if (auto timer = times->CountDownTimeModelDict.Find(Key))
     timer->SetEndTime(std::max(timer->EndTime, now) + time);
@@ -84,52 +81,52 @@ void Item::AddItem(const Item& item, ChangeReason reason, const std::string& det
   int amount = item.Amount, id = item.Id;
   switch (item.ItemType) {
     case Type::Coin:
-      CurrentCafe().AddCoin(item.GetBigNumber());
+      Saved::CurrentCafe()->AddCoin(item.GetBigNumber());
       break;
     case Type::MouseCoin:
-      CurrentCafe().AddMouseCoin(item.GetBigNumber(), true);
+      Saved::CurrentCafe()->AddMouseCoin(item.GetBigNumber(), true);
       break;
     case Type::Fame:
-      CurrentCafe().AddFame(amount);
+      Saved::CurrentCafe()->AddFame(amount);
       break;
     case Type::Cash:
-      Save()->ResourceDataModel()->AddCash(amount, reason, detail);
+      Saved::Resources()->AddCash(amount, reason, detail);
       break;
     case Type::Gem:
-      Save()->ResourceDataModel()->AddGem(id, amount, reason, detail);
+      Saved::Resources()->AddGem(id, amount, reason, detail);
       break;
     case Type::CoinTicket:
-      Save()->ResourceDataModel()->AddCoinTicket(id, amount, reason, detail);
+      Saved::Resources()->AddCoinTicket(id, amount, reason, detail);
       break;
     case Type::MouseCoinTicket:
-      Save()->ResourceDataModel()->AddMouseCoinTicket(id, amount, reason, detail);
+      Saved::Resources()->AddMouseCoinTicket(id, amount, reason, detail);
       break;
     case Type::TimeSkipTicket:
-      Save()->ResourceDataModel()->AddTimeSkipTicket(id, amount);
+      Saved::Resources()->AddTimeSkipTicket(id, amount);
       break;
     case Type::Logo:
-      Save()->ResourceDataModel()->AddLogo(id);
+      Saved::Resources()->AddLogo(id);
       break;
     case Type::Skin:
-      Save()->ResourceDataModel()->AddSkin(id, amount);
+      Saved::Resources()->AddSkin(id, amount);
       break;
     case Type::Trophy:
-      Save()->ResourceDataModel()->AddTrophy(id);
+      Saved::Resources()->AddTrophy(id);
       break;
     case Type::Manager:
-      Save()->ManagerDataModel()->AddManager(id, amount);
+      Saved::Managers()->AddManager(id, amount);
       break;
     case Type::RandomManager:
       GameLogic::WhenReady([=] { AddRandomManager(id); });
       break;
     case Type::BeanCard:
-      Save()->BeanCardDataModel()->AddBeanCard(id, amount);
+      Saved::BeanCards()->AddBeanCard(id, amount);
       break;
     case Type::CafePassExp:
-      Save()->PassDataModel()->AddCafePassExp(id, amount);
+      Saved::Passes()->AddCafePassExp(id, amount);
       break;
     case Type::SeasonalTicket:
-      Save()->SeasonalEventDataModel()->AddSeasonalTicket(id, amount);
+      Saved::Seasons()->AddSeasonalTicket(id, amount);
       break;
     case Type::RemoveAd:
       if (id) ActivateBuff(BuffType::RemoveAd, id * DateTimeUtil::Constant::SecondsPerDay);
@@ -155,7 +152,7 @@ void Item::AddItem(const Item& item, ChangeReason reason, const std::string& det
         LogUnfit("AddItem", item.ItemType);
         return;
       }
-      (*Save()->ResourceDataModel().Get().*counter->second.Add)(amount);
+      (*Saved::Resources().Get().*counter->second.Add)(amount);
   }
   OnItemAdded(item.ItemType).Raise(item);
 }
@@ -164,28 +161,28 @@ void Item::SubtractItem(const Item& item, ChangeReason reason, const std::string
   int amount = item.Amount, id = item.Id;
   switch (item.ItemType) {
     case Type::Coin:
-      CurrentCafe().SubtractCoin(item.GetBigNumber());
+      Saved::CurrentCafe()->SubtractCoin(item.GetBigNumber());
       break;
     case Type::MouseCoin:
-      CurrentCafe().SubtractMouseCoin(item.GetBigNumber());
+      Saved::CurrentCafe()->SubtractMouseCoin(item.GetBigNumber());
       break;
     case Type::Cash:
-      Save()->ResourceDataModel()->AddCash(-amount, reason, detail);
+      Saved::Resources()->AddCash(-amount, reason, detail);
       break;
     case Type::Gem:
-      Save()->ResourceDataModel()->SubtractGem(amount, reason, detail);
+      Saved::Resources()->SubtractGem(amount, reason, detail);
       break;
     case Type::CoinTicket:
-      Save()->ResourceDataModel()->UseCoinTicket(id, amount, reason, detail);
+      Saved::Resources()->UseCoinTicket(id, amount, reason, detail);
       break;
     case Type::MouseCoinTicket:
-      Save()->ResourceDataModel()->UseMouseCoinTicket(id, amount, reason, detail);
+      Saved::Resources()->UseMouseCoinTicket(id, amount, reason, detail);
       break;
     case Type::TimeSkipTicket:
-      Save()->ResourceDataModel()->AddTimeSkipTicket(id, -amount);
+      Saved::Resources()->AddTimeSkipTicket(id, -amount);
       break;
     case Type::CafePassExp:
-      Save()->PassDataModel()->AddCafePassExp(id, -amount);
+      Saved::Passes()->AddCafePassExp(id, -amount);
       break;
     case Type::Boost:
       GameLogic::Buff().RemoveBuffData(BuffType::Boost);
@@ -197,17 +194,17 @@ void Item::SubtractItem(const Item& item, ChangeReason reason, const std::string
         LogUnfit("SubtractItem", item.ItemType);
         return;
       }
-      (*Save()->ResourceDataModel().Get().*counter->second.Add)(-amount);
+      (*Saved::Resources().Get().*counter->second.Add)(-amount);
   }
 }
 
 namespace {
 // How many of a cost the player has; none for what is no cost.
 std::optional<int> CountOwned(const Item& cost) {
-  auto resources = Save()->ResourceDataModel();
+  auto resources = Saved::Resources();
   if (cost.ItemType == ItemType::Cash) return resources->Cash;
   if (cost.ItemType == ItemType::Gem) return resources->Gem();
-  if (cost.ItemType == ItemType::BeanCard) return Save()->BeanCardDataModel()->GetBeanCardAmount(cost.Id);
+  if (cost.ItemType == ItemType::BeanCard) return Saved::BeanCards()->GetBeanCardAmount(cost.Id);
   auto counter = Counters.find(cost.ItemType);
   if (counter == Counters.end() || cost.ItemType == ItemType::CoinDiscountTicket) return {};
   return *resources.Get().*counter->second.Owned;
@@ -220,8 +217,8 @@ bool IsCurrency(ItemType type) {
 }
 
 const BigNumber* FindCoins(ItemType type) {
-  if (type == ItemType::Coin) return &CurrentCafe().Coin;
-  return type == ItemType::MouseCoin ? &CurrentCafe().MouseCoin : nullptr;
+  if (type == ItemType::Coin) return &Saved::CurrentCafe()->Coin;
+  return type == ItemType::MouseCoin ? &Saved::CurrentCafe()->MouseCoin : nullptr;
 }
 }  // namespace
 
@@ -241,7 +238,7 @@ std::optional<Item> Item::NeedItem(const Item& cost) {
 }
 
 int Item::GetRetainedAmount(Type type, int id) {
-  auto resources = Save()->ResourceDataModel();
+  auto resources = Saved::Resources();
   switch (type) {
     case Type::CoinTicket:
       return resources->GetCoinTicketAmount(id);
@@ -264,7 +261,7 @@ void Item::AddRandomManager(int rarity) {
   std::vector<int> managers;
   for (auto& [manager, row] : DataContainer::Instance()->ManagerDict)
     if (row.Rarity == rarity) managers.push_back(manager);
-  auto& owned = Save()->ManagerDataModel()->ManagerModelDict;
+  auto& owned = Saved::Managers()->ManagerModelDict;
   bool areAllComplete = std::ranges::all_of(managers, [&](int manager) {
     auto model = owned.Find(manager);
     return model && model->IsMaxLevel();

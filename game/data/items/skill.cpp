@@ -7,7 +7,7 @@
 
 // 0 for one that the player does not have.
 static int LevelOf(int manager) {
-  auto model = SaveDataContainer::Instance()->ManagerDataModel()->ManagerModelDict.Find(manager);
+  auto model = Saved::Managers()->ManagerModelDict.Find(manager);
   return model ? model->Level : 0;
 }
 

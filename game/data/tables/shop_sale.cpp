@@ -13,19 +13,18 @@
 #include "game/save/save_data_container.h"
 
 namespace {
-auto Save() { return SaveDataContainer::Instance(); }
 bool IsUnlocked(ContentType content) { return GameLogic::Content().IsContentUnlocked(content); }
 bool IsBought(int product) { return GameLogic::Shop().IsPurchased(product); }
 
 bool HasTower(int cafe, int towerIndex, std::optional<int> subIndex = {}) {
-  return std::ranges::any_of(Save()->TowerDataModel()->TowerModelDict, [=](const TowerModel& tower) {
+  return std::ranges::any_of(Saved::Towers()->TowerModelDict, [=](const TowerModel& tower) {
     return tower.CafeIndex == cafe && tower.TowerIndex == towerIndex &&
            tower.TowerSubIndex == subIndex.value_or(tower.TowerSubIndex);
   });
 }
 
 bool NeedsManagerCards(int managerIndex) {
-  auto manager = Save()->ManagerDataModel()->ManagerModelDict.Find(managerIndex);
+  auto manager = Saved::Managers()->ManagerModelDict.Find(managerIndex);
   return !manager || manager->GetMaxRequireExp() != 0;
 }
 }  // namespace
@@ -98,13 +97,13 @@ bool Shop::IsCategoryOnSale() const {
     case ShopSubCategory::ManagerToken:
       return IsUnlocked(ContentType::Manager) && NeedsManagerCards(RewardIndex_0);
     case ShopSubCategory::Skin: {
-      auto count = Save()->ResourceDataModel()->SkinDict.Find(RewardIndex_0);
+      auto count = Saved::Resources()->SkinDict.Find(RewardIndex_0);
       return IsUnlocked(ContentType::Skin) && count && *count > 0;
     }
     case ShopSubCategory::BeanPackPoint:
       if (!IsUnlocked(ContentType::Roasting)) return false;
       if (RewardType_0 != ItemType::BeanCard) return true;
-      return IsUnlocked(ContentType::BeanCard) && !Save()->BeanCardDataModel()->BeanCardModelDict.Has(RewardIndex_0);
+      return IsUnlocked(ContentType::BeanCard) && !Saved::BeanCards()->BeanCardModelDict.Has(RewardIndex_0);
     case ShopSubCategory::InteriorToken:
       return GameLogic::Cafe().DidPrestigeAtLeastOnce();
     default:

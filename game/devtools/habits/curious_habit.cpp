@@ -33,7 +33,7 @@ bool FindCashOffer() {
 
 bool OpenUnripeRecipe() {
   for (auto& page : ContextOf<RecipeWindowContext>()->RecipeCells) {
-    auto recipe = SaveDataContainer::Instance()->RecipeDataModel()->RecipeModelDict.Find(page->RecipeIndex.Get());
+    auto recipe = Saved::Recipes()->RecipeModelDict.Find(page->RecipeIndex.Get());
     if (recipe && recipe->Level > 0 && !recipe->IsLevelUpAvailable()) return Finger::PressIn(*page, "Space");
   }
   return false;

@@ -31,7 +31,7 @@ class ManagerHabit : public Habit {
   }
 
  private:
-  static ManagerDataModel& Saved() { return *SaveDataContainer::Instance()->ManagerDataModel(); }
+  static ManagerDataModel& Saved() { return *Saved::Managers(); }
 
   static bool BuysWithCash() {
     constexpr int team = 3, spareCash = 100;
@@ -48,7 +48,7 @@ class ManagerHabit : public Habit {
   }
   static bool WantsToSeat() {
     int cafe = SceneControl::CurrentCafeIndex();
-    int open = SaveDataContainer::Instance()->MasteryDataModel()->GetMasteryData(MasteryId::Manager)->Param0;
+    int open = Saved::Masteries()->GetMasteryData(MasteryId::Manager)->Param0;
     auto desks = Saved().GetPlacedManagers(cafe);
     return cafe != 0 && std::ranges::count(desks | std::views::take(open), 0) > 0 &&
            std::ranges::any_of(Saved().ManagerModelDict, [](auto& one) { return !Saved().IsManagerPlaced(one.Index); });

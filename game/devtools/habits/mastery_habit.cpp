@@ -29,7 +29,7 @@ class MasteryHabit : public Habit {
  private:
   static bool IsWorthAVisit(int mastery) {
     constexpr int spare = 2;  // times the price
-    auto saved = SaveDataContainer::Instance()->MasteryDataModel();
+    auto saved = Saved::Masteries();
     if (!MasteryCellContext::IsReady(mastery)) return false;
     if (saved->GetMasteryLevel(mastery) < 1) return true;
     return !MasteryUpgradeContext::UpgradeTimer() && CanSpareCash(spare * saved->GetMasteryData(mastery)->LevelUpCost);

@@ -28,7 +28,7 @@ class OrderHabit : public Habit {
   static bool IsWanted(int menu) {
     auto isAskedSuddenly = [=](auto& quest) { return !quest->IsCompleted && quest->TargetMenuIndex == menu; };
     auto isOrdered = [=](auto& order) { return QuestManager::MissingSpecialOrderMenu(*order.second) == menu; };
-    return std::ranges::any_of(SaveDataContainer::Instance()->QuestDataModel()->SuddenQuestModels, isAskedSuddenly) ||
+    return std::ranges::any_of(Saved::Quests()->SuddenQuestModels, isAskedSuddenly) ||
            std::ranges::any_of(QuestManager::Instance()->SpecialOrderQuests, isOrdered);
   }
 

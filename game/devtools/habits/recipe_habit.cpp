@@ -25,7 +25,7 @@ class RecipeHabit : public Habit {
  private:
   static const RecipeModel* Wanted() {
     constexpr int thrift = 5;  // times the price
-    for (auto& recipe : SaveDataContainer::Instance()->RecipeDataModel()->RecipeModelDict)
+    for (auto& recipe : Saved::Recipes()->RecipeModelDict)
       if (recipe.Level > 0 && recipe.IsLevelUpAvailable() && CanSpareCash(recipe.GetUpgradeCost().Amount * thrift))
         return &recipe;
     return nullptr;

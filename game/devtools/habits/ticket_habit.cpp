@@ -19,7 +19,7 @@ class TicketHabit : public Habit {
   }
 
   bool PlayAtHome() override {
-    auto purse = SaveDataContainer::Instance()->ResourceDataModel();
+    auto purse = Saved::Resources();
     auto timer = MasteryUpgradeContext::UpgradeTimer();
     _isHurrying = timer && !timer->IsTimeUp() && HasAny(purse->TimeSkipTicketDict) &&
                   _hurries.Try([this] { return OpenApp(AppType::Mastery); });

@@ -12,7 +12,7 @@
 
 namespace {
 
-BigNumber Coins() { return SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->Coin; }
+BigNumber Coins() { return Saved::CurrentCafe()->Coin; }
 
 // The cheapest that can be built, once there are coins enough, or none.
 ConstructCellContext* NextTower() {

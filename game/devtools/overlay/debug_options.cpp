@@ -54,14 +54,13 @@ void Story::PlayStory() {
 void Story::CompleteCurrentCafeMainStory() {
   EndStory();
   for (auto& [key, story] : DataContainer::Instance()->StoryInfoDict.at(DataTable::StoryType::MainStory))
-    if (story.CafeId == SceneControl::CurrentCafeIndex())
-      SaveDataContainer::Instance()->StoryDataModel()->AddWatchedMainStoryIndex(story.StoryIndex);
+    if (story.CafeId == SceneControl::CurrentCafeIndex()) Saved::Stories()->AddWatchedMainStoryIndex(story.StoryIndex);
   SceneControl::GoToSplash();  // writes the marks first
 }
 
 // A save in which a cafe is skipped counts as damaged.
 void Cafe::MoveCafe() {
-  int nextCafe = SaveDataContainer::Instance()->CafeDataModel()->CafeModelDict.Count();
+  int nextCafe = Saved::Cafes()->CafeModelDict.Count();
   if (CafeId <= nextCafe && DataContainer::Instance()->CafeDict.contains(CafeId))
     SceneControl::ChangeToCafeScene(CafeId);
   else
@@ -71,7 +70,7 @@ void Cafe::MoveCafe() {
 void InGame::SetGameSpeed() { Clock::SetScale(GameSpeed); }
 
 void Time::SpendTime() {
-  auto timers = SaveDataContainer::Instance()->TimeDataModel();
+  auto timers = Saved::Times();
   timers->AddTimerPassedSecondsAll(SpendTimeSec);
   timers->SpendTimeAllCountDownTimer(SpendTimeSec);
 }
@@ -79,7 +78,7 @@ void Time::SpendTime() {
 void SaveData::LocalSave() { SaveDataController::Instance()->Backup(false, false); }
 
 void Reset::ResetDaily() {
-  for (auto key : TimeDataModel::TimerKey::All) SaveDataContainer::Instance()->TimeDataModel()->RemoveTimer(key);
+  for (auto key : TimeDataModel::TimerKey::All) Saved::Times()->RemoveTimer(key);
 }
 
 }  // namespace DebugCategory

@@ -5,15 +5,11 @@
 #include "game/save/save_data_container.h"
 #include "game/ui/context_control.h"
 
-namespace {
-Ref<TimeDataModel> Times() { return SaveDataContainer::Instance()->TimeDataModel(); }
-}  // namespace
-
-int CollectableContentLogic::ElapsedSecond() { return Times()->GetTimerPassedSeconds(_timerKey); }
-void CollectableContentLogic::InitializeTimer() { Times()->GetTimerPassedSecondsAndSetIfNotExist(_timerKey); }
+int CollectableContentLogic::ElapsedSecond() { return Saved::Times()->GetTimerPassedSeconds(_timerKey); }
+void CollectableContentLogic::InitializeTimer() { Saved::Times()->GetTimerPassedSecondsAndSetIfNotExist(_timerKey); }
 void CollectableContentLogic::AddTimerPassedSeconds(int second) {
   InitializeTimer();
-  Times()->AddTimerPassedSeconds(_timerKey, second);
+  Saved::Times()->AddTimerPassedSeconds(_timerKey, second);
 }
 
 bool CollectableContentLogic::HasEnoughTime() {
@@ -28,4 +24,4 @@ void CollectableContentLogic::GetReward() {
   RefreshElapseTimeAndReward();
   ContextControl::ToastSystemMessageAsTerm(ScriptTerms::UI::No_Logoutreward);
 }
-void CollectableContentLogic::EmptyTimer() { Times()->SetTimerPassedSeconds(_timerKey, 0); }
+void CollectableContentLogic::EmptyTimer() { Saved::Times()->SetTimerPassedSeconds(_timerKey, 0); }

@@ -20,9 +20,7 @@
 #include "game/save/save_data_container.h"
 
 namespace {
-const DataTable::Mastery* MasteryRow(int index) {
-  return SaveDataContainer::Instance()->MasteryDataModel()->GetMasteryData(index);
-}
+const DataTable::Mastery* MasteryRow(int index) { return Saved::Masteries()->GetMasteryData(index); }
 int CoreReward(int index) {
   auto row = DataContainer::Instance()->ShopCoreRewardDict.Find(index);
   return row ? row->Param : 0;
@@ -103,18 +101,16 @@ Task<> DutchTowerLogic::GrantAfterAd(int multiplier) {
 
 void DutchTowerLogic::GetRewardSuccessfully(int multiplier) {
   OnGetRewarding.Raise();
-  auto tables = SaveDataContainer::Instance();
-  if (auto cafe = tables->CafeDataModel()->CafeModelDict.Find(_cafeIndex)) {
+  if (auto cafe = Saved::Cafes()->CafeModelDict.Find(_cafeIndex)) {
     cafe->AddCoin(CoinReward * multiplier);
     cafe->AddMouseCoin(MouseCoinReward * multiplier, true);
   }
-  tables->ResourceDataModel()->AddCash(CashReward * multiplier, ItemChangeReason::Dutch, "");
+  Saved::Resources()->AddCash(CashReward * multiplier, ItemChangeReason::Dutch, "");
   EmptyTimer();
   RescheduleNotification();
   CloudServicesManager::LogDesignEvent("Dutch:Ads");
 
-  for (int mastery : {MasteryId::DutchCapacity, MasteryId::DutchCash})
-    tables->MasteryDataModel()->AddMasteryExp(mastery, 1);
+  for (int mastery : {MasteryId::DutchCapacity, MasteryId::DutchCash}) Saved::Masteries()->AddMasteryExp(mastery, 1);
   GameLogic::Pass().AddCafePassMissionValue(PassMissionType::CollectDutch, 1);
   GameLogic::Achievement().AddAchievementValue(AchievementTrack::CollectDutch, 1);
   GameLogic::SeasonalEvent().AddSeasonalMissionValue(SeasonalMissionType::CollectTipOrDutch, 1);

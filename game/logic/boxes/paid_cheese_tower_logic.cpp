@@ -18,17 +18,15 @@ const std::map<int, int> SkinsByLevel = {{5, SkinId::CheeseTruckLevel5}, {10, Sk
 
 constexpr auto PromotionTimerKey = TimeDataModel::TimerKey::PaidCheeseTowerPromotion;
 
-Ref<TowerDataModel> Towers() { return SaveDataContainer::Instance()->TowerDataModel(); }
-Ref<TimeDataModel> Times() { return SaveDataContainer::Instance()->TimeDataModel(); }
 }  // namespace
 
 PaidCheeseTowerLogic::PaidCheeseTowerLogic() : CollectableContentLogic(TimeDataModel::TimerKey::PaidCheeseTower) {
   constexpr int longAgo = 99999;  // seconds: the first offer comes at once
   RefreshElapseTimeAndReward();
-  if (!Times()->HasTimer(PromotionTimerKey)) Times()->SetTimerPassedSeconds(PromotionTimerKey, longAgo);
+  if (!Saved::Times()->HasTimer(PromotionTimerKey)) Saved::Times()->SetTimerPassedSeconds(PromotionTimerKey, longAgo);
 }
 
-int PaidCheeseTowerLogic::Level() { return Towers()->PaidCheeseTowerLevel; }
+int PaidCheeseTowerLogic::Level() { return Saved::Towers()->PaidCheeseTowerLevel; }
 int PaidCheeseTowerLogic::MaxMinute() { return DataContainer::Instance()->Config.PaidCheeseTowerMaxSecond / 60; }
 
 BigNumber PaidCheeseTowerLogic::RewardAtLevel(int cafeIndex, int level) {
@@ -49,17 +47,17 @@ void PaidCheeseTowerLogic::RefreshElapseTimeAndReward() {
 
 void PaidCheeseTowerLogic::GetRewardSuccessfully(int multiplier) {
   OnGetRewarding.Raise();
-  auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
+  auto cafe = Saved::CurrentCafe();
   cafe->AddMouseCoin(MouseCoinReward * multiplier, true);
   EmptyTimer();
   RefreshElapseTimeAndReward();
   OnGetRewarded.Raise();
 }
 
-void PaidCheeseTowerLogic::InitializePaidCheeseTowerLevel() { Towers()->InitializePaidCheeseTowerLevel(); }
+void PaidCheeseTowerLogic::InitializePaidCheeseTowerLevel() { Saved::Towers()->InitializePaidCheeseTowerLevel(); }
 
 void PaidCheeseTowerLogic::LevelUpPaidCheeseTower() {
-  Towers()->LevelUpPaidCheeseTower();
+  Saved::Towers()->LevelUpPaidCheeseTower();
   auto skin = SkinsByLevel.find(Level());
   if (skin == SkinsByLevel.end()) return;
   Item reward(ItemType::Skin, 1, skin->second);
@@ -77,6 +75,6 @@ PaidCheeseTowerState PaidCheeseTowerLogic::GetTowerState(int cafeIndex) {
 
 float PaidCheeseTowerLogic::PromotionElapsedRatio() {
   constexpr float interval = 600;  // seconds
-  return static_cast<float>(Times()->GetTimerPassedSeconds(PromotionTimerKey)) / interval;
+  return static_cast<float>(Saved::Times()->GetTimerPassedSeconds(PromotionTimerKey)) / interval;
 }
-void PaidCheeseTowerLogic::ResetPromotionTimer() { Times()->SaveTimerNow(PromotionTimerKey); }
+void PaidCheeseTowerLogic::ResetPromotionTimer() { Saved::Times()->SaveTimerNow(PromotionTimerKey); }

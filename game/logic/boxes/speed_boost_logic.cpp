@@ -8,9 +8,7 @@
 SpeedBoostLogic::SpeedBoostLogic(int cafeIndex)
     : _timerKey(TimeDataModel::TimerKey::SpeedBoostBox + std::to_string(cafeIndex)) {}
 
-int SpeedBoostLogic::ElapsedSecond() {
-  return SaveDataContainer::Instance()->TimeDataModel()->GetTimerPassedSecondsAndSetIfNotExist(_timerKey);
-}
+int SpeedBoostLogic::ElapsedSecond() { return Saved::Times()->GetTimerPassedSecondsAndSetIfNotExist(_timerKey); }
 bool SpeedBoostLogic::IsFull() { return ElapsedSecond() >= DataContainer::Instance()->Config.SpeedBoostBoxMaxSecond; }
 float SpeedBoostLogic::ElapsedRatio() {
   return static_cast<float>(ElapsedSecond()) /
@@ -19,7 +17,7 @@ float SpeedBoostLogic::ElapsedRatio() {
 
 void SpeedBoostLogic::ForceFillSpeedBoostBox() {
   constexpr int longEnough = 10000;  // seconds
-  SaveDataContainer::Instance()->TimeDataModel()->SetTimerPassedSeconds(_timerKey, longEnough);
+  Saved::Times()->SetTimerPassedSeconds(_timerKey, longEnough);
   OnForceFilled.Raise();
 }
 
@@ -35,6 +33,6 @@ Task<> SpeedBoostLogic::GrantAfterAd() {
 }
 
 void SpeedBoostLogic::Grant() {
-  SaveDataContainer::Instance()->TimeDataModel()->SetTimerPassedSeconds(_timerKey, 0);
+  Saved::Times()->SetTimerPassedSeconds(_timerKey, 0);
   OnGetReward.Raise();
 }

@@ -28,7 +28,7 @@ void InGameEventLogic::OnLazyWorkerWakeUp(WorkerMouse& worker) {
                 DataContainer::Instance()->WorkerInteractionConfig.WakeUpLazyWorkerRewardMultiplierSec;
   CollectEffect::ExecuteEffect(Item(ItemType::MouseCoin, reward),
                                CameraManager::Instance()->ScreenPointOf(worker.Object().Position()));
-  SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->AddMouseCoin(reward, false);
+  Saved::CurrentCafe()->AddMouseCoin(reward, false);
   SoundManager::Instance()->Play(SoundChannel::SFX, "FruitDrop");
   QuestManager::Instance()->AchieveMainQuest(MainQuestType::WakeUpWorker, 1);
   QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::WakeUpWorker, 1);

@@ -15,7 +15,6 @@
 namespace {
 using MentorRequests::Failure;
 
-Ref<MentoringDataModel> MtModel() { return SaveDataContainer::Instance()->MentoringDataModel(); }
 const DataTable::MentoringConfig& Config() { return DataContainer::Instance()->MentoringConfig; }
 
 MentoringResult Refusal(std::string message) { return {.Message = std::move(message)}; }
@@ -38,13 +37,13 @@ Task<MentoringResult> LookUp(std::string nickName) {
 // An apprentice counts once for a mentor. A request whose answer never came may have arrived all the same, so the
 // mentor's count is noted before it: if that has risen by the next try, it is not sent again.
 Task<> CountOnceFor(std::string mentor, MentorRequests::MentoringRow row) {
-  if (MtModel()->CountedMentors.contains(mentor)) co_return;
-  auto countBefore = MtModel()->UnansweredMentors.Find(mentor);
+  if (Saved::Mentoring()->CountedMentors.contains(mentor)) co_return;
+  auto countBefore = Saved::Mentoring()->UnansweredMentors.Find(mentor);
   if (!countBefore || row.MenteeCount <= *countBefore) {
-    MtModel()->AddUnansweredMentor(mentor, row.MenteeCount);
+    Saved::Mentoring()->AddUnansweredMentor(mentor, row.MenteeCount);
     co_await MentorRequests::CountAsApprentice(mentor, row.RowId);
   }
-  MtModel()->AddCountedMentor(mentor);
+  Saved::Mentoring()->AddCountedMentor(mentor);
 }
 
 std::string WaitText(int64_t seconds) {
@@ -56,7 +55,7 @@ std::string WaitText(int64_t seconds) {
 }
 
 bool HasLoggedInAnew(const MentorStatus& mentor) {
-  return mentor.LastLoginTime.ToLocal().Midnight() > MtModel()->MentorLastLoginTime.ToLocal().Midnight();
+  return mentor.LastLoginTime.ToLocal().Midnight() > Saved::Mentoring()->MentorLastLoginTime.ToLocal().Midnight();
 }
 
 bool IsHonor(int index) { return index >= 0 && index < MentoringDataModel::HonorRewardCount; }
@@ -73,7 +72,7 @@ Answer<MentoringResult> MentoringLogic::Request(Task<MentoringResult> request) {
 
 // ---- the mentor
 
-bool MentoringLogic::HasMentor() const { return !MtModel()->MentorInDate.empty(); }
+bool MentoringLogic::HasMentor() const { return !Saved::Mentoring()->MentorInDate.empty(); }
 
 Answer<MentoringResult> MentoringLogic::FetchMentorStatus() {
   return HasMentor() ? Request(FetchMentorStatusAsync()) : Given(NoMentor());
@@ -81,8 +80,8 @@ Answer<MentoringResult> MentoringLogic::FetchMentorStatus() {
 
 Task<MentoringResult> MentoringLogic::FetchMentorStatusAsync() {
   int fetch = ++_fetches;
-  auto status = co_await MentorRequests::ReadStatus(MtModel()->MentorInDate);
-  if (fetch != _fetches || status.InDate != MtModel()->MentorInDate)
+  auto status = co_await MentorRequests::ReadStatus(Saved::Mentoring()->MentorInDate);
+  if (fetch != _fetches || status.InDate != Saved::Mentoring()->MentorInDate)
     co_return Refusal(ScriptLocalization::UI_Invite_Refusal::Canceled());
   SetMentorStatus(status);
   co_return MentoringResult{.IsSuccess = true, .Player = status};
@@ -99,7 +98,7 @@ Answer<MentoringResult> MentoringLogic::ValidateUserInfoAsync(const std::string&
   return Request(LookUp(nickName));
 }
 
-int MentoringLogic::GetRegisterMentorCount() const { return MtModel()->RegisterMentorCount; }
+int MentoringLogic::GetRegisterMentorCount() const { return Saved::Mentoring()->RegisterMentorCount; }
 
 int MentoringLogic::GetRegisterDelayMinutes(int registerCount) {
   std::array delays{Config().RegisterDelay1, Config().RegisterDelay2, Config().RegisterDelay3, Config().RegisterDelay4};
@@ -112,7 +111,7 @@ MentoringResult MentoringLogic::CanRegister() const {
   if (!Device::IsOnline()) return Refusal(ScriptLocalization::Backend::Internet_Connection());
   if (GetRegisterMentorCount() == 0) return {.IsSuccess = true};
   auto delay = std::chrono::minutes(GetRegisterDelayMinutes(GetRegisterMentorCount()));
-  auto left = MtModel()->UnregisterMentorTime + delay - BackendFacade::GetServerTimeUtc();
+  auto left = Saved::Mentoring()->UnregisterMentorTime + delay - BackendFacade::GetServerTimeUtc();
   if (left <= TimeSpan(0)) return {.IsSuccess = true};
   return Refusal(Localization::Fill(ScriptLocalization::UI_Invite_Mentee_MyMentor_Register::Warning(),
                                     {{"VALUE", WaitText(left / std::chrono::seconds(1))}}));
@@ -130,7 +129,7 @@ Task<MentoringResult> MentoringLogic::RegisterMentorAsync(std::string nickName) 
   auto mentor = co_await MentorRequests::FindOtherPlayer(nickName);
   auto row = co_await MentorRequests::ReadMentoringRow(mentor);
   co_await CountOnceFor(mentor, row);
-  auto model = MtModel();
+  auto model = Saved::Mentoring();
   model->AddRegisterMentorCount(1);
   model->SetMentorInDate(mentor);
   model->SetMentorLastWatchAdCount(row.WatchAdCount);  // only what the mentor does from now on earns points
@@ -144,7 +143,7 @@ Task<MentoringResult> MentoringLogic::RegisterMentorAsync(std::string nickName) 
 
 MentoringResult MentoringLogic::UnregisterMentor() {
   if (!HasMentor()) return NoMentor();
-  auto model = MtModel();
+  auto model = Saved::Mentoring();
   model->SetMentorInDate("");
   model->SetMentorLastWatchAdCount(0);
   model->SetMentorLastPurchaseCount(0);
@@ -156,11 +155,11 @@ MentoringResult MentoringLogic::UnregisterMentor() {
 
 // ---- points
 
-int MentoringLogic::GetRetainedPoints() const { return MtModel()->MentoringPoint; }
+int MentoringLogic::GetRetainedPoints() const { return Saved::Mentoring()->MentoringPoint; }
 int MentoringLogic::GetReceivableMentoringPointMax() { return MentoringDataModel::ReceivablePointMax; }
 
 int MentoringLogic::ReceivablePointFromMentor() const {
-  auto model = MtModel();
+  auto model = Saved::Mentoring();
   if (!_mentorStatus.IsValid() || _mentorStatus.InDate != model->MentorInDate) return 0;
   int64_t ads = std::max(_mentorStatus.WatchAdCount - model->MentorLastWatchAdCount, 0);
   int64_t purchases = std::max(_mentorStatus.PurchaseCount - model->MentorLastPurchaseCount, 0);
@@ -172,7 +171,7 @@ int MentoringLogic::ReceivablePointFromMentor() const {
 void MentoringLogic::ApplyMentorStatusToMyData() {
   int points = ReceivablePointFromMentor();
   if (points <= 0) return;
-  auto model = MtModel();
+  auto model = Saved::Mentoring();
   model->SetMentorLastWatchAdCount(std::max(model->MentorLastWatchAdCount, _mentorStatus.WatchAdCount));
   model->SetMentorLastPurchaseCount(std::max(model->MentorLastPurchaseCount, _mentorStatus.PurchaseCount));
   if (HasLoggedInAnew(_mentorStatus)) model->SetMentorLastLoginTime(_mentorStatus.LastLoginTime);
@@ -185,14 +184,14 @@ MentoringResult MentoringLogic::DrawGacha(int drawCount) {
   if (GetRetainedPoints() < cost) return Refusal(ScriptLocalization::UI_Invite::NotEnoughPoint());
   std::vector<Item> items;
   for (int i = 0; i < drawCount; i++) items.push_back(RandomPickManager::Instance()->MentoringRewardRandomPick());
-  MtModel()->SubtractMentoringPoint(static_cast<int>(cost));
+  Saved::Mentoring()->SubtractMentoringPoint(static_cast<int>(cost));
   for (auto& item : items) Item::AddItem(item, ItemChangeReason::Mentoring);
   return {.IsSuccess = true, .Items = Item::CollapseItemList(items)};
 }
 
 // ---- apprentices and honours
 
-int MentoringLogic::GetMenteeCount() const { return MtModel()->RegisteredAsMentorCount; }
+int MentoringLogic::GetMenteeCount() const { return Saved::Mentoring()->RegisteredAsMentorCount; }
 int MentoringLogic::GetHonorRewardCount() { return MentoringDataModel::HonorRewardCount; }
 
 int MentoringLogic::GetMenteeCountForHonorReward(int index) {
@@ -208,7 +207,7 @@ std::vector<Item> MentoringLogic::GetHonorRewards(int index) {
 }
 
 bool MentoringLogic::IsHonorRewardGranted(int index) const {
-  return IsHonor(index) && MtModel()->HonorRewardGrantedFlags[index];
+  return IsHonor(index) && Saved::Mentoring()->HonorRewardGrantedFlags[index];
 }
 
 bool MentoringLogic::IsHonorRewardGrantable(int index) const {
@@ -218,11 +217,11 @@ bool MentoringLogic::IsHonorRewardGrantable(int index) const {
 MentoringResult MentoringLogic::GrantHonorReward(int index) {
   if (!IsHonorRewardGrantable(index)) return Refusal(WithValue(ScriptLocalization::UI_Invite_Refusal::Honor(), index));
   auto items = GameLogic::Shop().FlattenIfShopProductIncluded(GetHonorRewards(index));
-  MtModel()->SetHonorRewardFlag(index, true);
+  Saved::Mentoring()->SetHonorRewardFlag(index, true);
   for (auto& item : items) {
     Item::AddItem(item, ItemChangeReason::Mentoring);
     if (item.ItemType == ItemType::RemoveAd && item.Id == 0)  // by this purchase the game knows that it is for good
-      SaveDataContainer::Instance()->ShopDataModel()->AddPurchaseCount(ProductId::Growth3);
+      Saved::Shop()->AddPurchaseCount(ProductId::Growth3);
   }
   return {.IsSuccess = true, .Items = items};
 }

@@ -25,8 +25,6 @@ constexpr auto LogoBackgroundColor = "l_bcol";
 
 constexpr auto BadLikeCount = "Failed to parse like count(hall of fame)";
 
-PhotoAppFeedDataModel& FeedModel() { return SaveDataContainer::Instance()->PhotoAppFeedDataModel(); }
-
 bool IsRunning(const std::optional<Answer<bool>>& call) { return call && !call->IsDone(); }
 
 template <class Model>
@@ -80,7 +78,7 @@ std::shared_ptr<HallOfFameFeedModel> MakeHallOfFameFeedModel(const CachedPhoto& 
   auto number = [&](const char* key) { return TextUtil::TryParseInt(text(key)).value_or(0); };
   auto likes = LikeCountIn(metadata);
   if (!likes) CloudServicesManager::LogCrashReportException(BadLikeCount);
-  auto saved = FeedModel().PhotoAppHallOfFameFeeds.Find(photo.Info.FileName);
+  auto saved = Saved::PhotoFeed().PhotoAppHallOfFameFeeds.Find(photo.Info.FileName);
 
   auto model = std::make_shared<HallOfFameFeedModel>();
   model->Id = photo.Info.FileName;
@@ -140,7 +138,7 @@ Task<bool> PhotoAppLogic::LoadHallOfFame() {
 
 // The player's likes are kept for just the pictures that hang there.
 void PhotoAppLogic::RefreshSavedHallOfFameFeedModels() {
-  auto& feed = FeedModel();
+  auto& feed = Saved::PhotoFeed();
   std::vector<std::string> gone;
   for (auto& saved : feed.PhotoAppHallOfFameFeeds)
     if (!GetHallOfFameFeedModel(saved.Id)) gone.push_back(saved.Id);
@@ -198,7 +196,8 @@ Task<bool> PhotoAppLogic::StoreLike(std::string id, bool isLiked) {
     co_return false;
   }
   // The shared count holds this player's like just when the save does: after a failure there is nothing to take back.
-  if (auto saved = FeedModel().PhotoAppHallOfFameFeeds.Find(id); saved && saved->IsLiked == isLiked) co_return true;
+  if (auto saved = Saved::PhotoFeed().PhotoAppHallOfFameFeeds.Find(id); saved && saved->IsLiked == isLiked)
+    co_return true;
   auto path = _hallOfFame.StoragePath(id);
   auto count = LikeCountIn(co_await CloudServicesManager::FetchStorageFileMetadataTask(path));
   if (!count) {
@@ -206,7 +205,7 @@ Task<bool> PhotoAppLogic::StoreLike(std::string id, bool isLiked) {
     co_return false;
   }
   co_await StoreLikeCount(path, HallOfFameFeedModel::CountAfter(*count, isLiked));
-  if (auto saved = FeedModel().PhotoAppHallOfFameFeeds.Find(id)) saved->SetLiked(isLiked);
+  if (auto saved = Saved::PhotoFeed().PhotoAppHallOfFameFeeds.Find(id)) saved->SetLiked(isLiked);
   co_return true;
 }
 
@@ -217,12 +216,11 @@ BigNumber PhotoAppLogic::GetLikeRewardOfCoin(int cafeIndex) {
 
 void PhotoAppLogic::GrantLikeRewardIfDue() {
   constexpr auto timer = TimeDataModel::TimerKey::LastSnsLikeTime;
-  auto save = SaveDataContainer::Instance();
-  auto times = save->TimeDataModel();
+  auto times = Saved::Times();
   auto& config = DataContainer::Instance()->Config;
   if (times->HasTimer(timer) && times->GetTimerPassedSeconds(timer) <= config.SnsLikeRewardInterval) return;
   Item coins(ItemType::Coin, GetLikeRewardOfCoin(GameLogic::Cafe().CurrentCafeIndex()));
-  save->CafeDataModel()->GetCurrentCafeModel()->AddCoin(coins.GetBigNumber());
+  Saved::CurrentCafe()->AddCoin(coins.GetBigNumber());
   times->SaveTimerNow(timer);
   CollectEffect::ExecuteEffect(coins, vec3(0));
   CollectEffect::ExecuteTextEffect(coins, vec3(0));

@@ -50,7 +50,7 @@ void ShowBuilding(const DataTable::MainQuest& quest) {
     HomeWindowContext::OpenTowerWindow();
     return;
   }
-  auto recipe = SaveDataContainer::Instance()->RecipeDataModel()->RecipeModelDict.Find(order->RequireRecipeIndex);
+  auto recipe = Saved::Recipes()->RecipeModelDict.Find(order->RequireRecipeIndex);
   if (order->RequireRecipeIndex != 0 && (!recipe || recipe->Level < order->RequireRecipeLevel)) {
     HomeWindowContext::OpenTowerWindow();
     ContextControl::ToastSystemMessageAsTerm(ScriptTerms::UI_ContentLockCondition_RecipeLevel::Warning);
@@ -231,9 +231,8 @@ void QuestManager::PointAtQuest() const {
 
 bool QuestManager::IsGuideRequired() const {
   constexpr int firstQuests = 2, beginnerStars = 2;
-  auto save = SaveDataContainer::Instance();
-  auto second = save->CafeDataModel()->CafeModelDict.Find(1);
-  return !second || PlaceOfMainQuest(save->QuestDataModel()->GetMainQuestIndex()) < firstQuests ||
+  auto second = Saved::Cafes()->CafeModelDict.Find(1);
+  return !second || PlaceOfMainQuest(Saved::Quests()->GetMainQuestIndex()) < firstQuests ||
          second->CalculateFameMedalIndex() < beginnerStars;
 }
 
@@ -264,7 +263,7 @@ Task<> QuestManager::ShowHintsWhenIdle() {
   auto isAtHome = [] { return UINavigation::IsCurrent(WindowName::Home) && !SceneControl::IsSceneMoving(); };
   bool isPointing = false;  // other guides are left alone
   for (double idle = 0; isAtHome(); co_await NextFrame()) {
-    bool isNew = SaveDataContainer::Instance()->TowerDataModel()->TowerModelDict.Count() <= fewTowers;
+    bool isNew = Saved::Towers()->TowerModelDict.Count() <= fewTowers;
     idle = Input::Touches().empty() && idle < shown ? idle + Clock::Delta() : 0;
     if (idle == 0 && std::exchange(isPointing, false)) ContextControl::DestroyAllHighlightGuide();
     if (idle <= (isNew ? 1 : 5) || ContextControl::HighlightGuideCount() > 0) continue;

@@ -22,14 +22,13 @@
 namespace {
 constexpr int QuestWithOffer = 3000;  // brings a promotion
 
-Ref<QuestDataModel> Saved() { return SaveDataContainer::Instance()->QuestDataModel(); }
 }  // namespace
 
 void QuestManager::Initialize() {
   Listen(CameraRaycaster::OnReceiverDetected, &QuestManager::OnReceiverDetected);
   InitializeMainQuest();
   InitializeSpecialOrderQuest();
-  if (SaveDataContainer::Instance()->CafeDataModel()->CafeModelDict.Count() > 1) InitializeOnboardingQuest();
+  if (Saved::Cafes()->CafeModelDict.Count() > 1) InitializeOnboardingQuest();
   InitializeSuddenQuest();
   IsInitialized = true;
 }
@@ -41,10 +40,10 @@ void QuestManager::ResetMainQuest() {
 }
 
 void QuestManager::InitializeMainQuest() {
-  int questIndex = Saved()->GetMainQuestIndex();
+  int questIndex = Saved::Quests()->GetMainQuestIndex();
   _mainQuest = DataContainer::Instance()->GetMainQuest(questIndex);
   _isMainQuestCompleted = false;
-  if (_mainQuest && Saved()->GetMainQuestCollected())
+  if (_mainQuest && Saved::Quests()->GetMainQuestCollected())
     EndMainQuest();  // new quests may have come since
   else
     StartMainQuest(questIndex);
@@ -60,8 +59,8 @@ void QuestManager::StartMainQuest(int questIndex) {
     MainQuestContext::Shared()->RefreshMainQuest();
     return;
   }
-  Saved()->SetMainQuestCollected(false);
-  Saved()->SetMainQuestIndex(questIndex);
+  Saved::Quests()->SetMainQuestCollected(false);
+  Saved::Quests()->SetMainQuestIndex(questIndex);
   MainQuestContext::Shared()->RefreshMainQuest();
   RefreshMainQuest();
   NotificationContainerContext::RefreshAllNotifications();
@@ -71,7 +70,7 @@ void QuestManager::StartMainQuest(int questIndex) {
 
 void QuestManager::AchieveMainQuest(MainQuestType type, int amount) {
   if (!_mainQuest || _mainQuest->QuestType != type) return;
-  Saved()->AddMainQuestValue(amount);
+  Saved::Quests()->AddMainQuestValue(amount);
   RefreshMainQuest(type);
 }
 void QuestManager::RefreshMainQuest() {
@@ -94,27 +93,26 @@ void QuestManager::ForceCompleteMainQuest() {
 }
 
 QuestProgress QuestManager::MainQuestProgress() const {
-  auto save = SaveDataContainer::Instance();
   auto& quest = *_mainQuest;
   int first = static_cast<int>(quest.Condition_0);
-  auto tower = std::ranges::find_if(save->TowerDataModel()->TowerModelDict, [&](auto& model) {
+  auto tower = std::ranges::find_if(Saved::Towers()->TowerModelDict, [&](auto& model) {
     return model.CafeIndex == first && model.TowerIndex == static_cast<int>(quest.Condition_1) &&
            model.TowerSubIndex == static_cast<int>(quest.Condition_2);
   });
-  bool isBuilt = tower != save->TowerDataModel()->TowerModelDict.end();
+  bool isBuilt = tower != Saved::Towers()->TowerModelDict.end();
   switch (quest.QuestType) {
     case MainQuestType::DoResearch:
-      return {save->RecipeDataModel()->RecipeModelDict.Has(first), 1};
+      return {Saved::Recipes()->RecipeModelDict.Has(first), 1};
     case MainQuestType::BuildTower:
       return {isBuilt, 1};
     case MainQuestType::UpgradeTower:
       return {isBuilt ? tower->Level : 0, static_cast<int>(quest.Condition_3)};
     case MainQuestType::HireWorker:
-      return {save->TowerDataModel()->CalculateWorkerCount(SceneControl::CurrentCafeIndex()), first};
+      return {Saved::Towers()->CalculateWorkerCount(SceneControl::CurrentCafeIndex()), first};
     case MainQuestType::OpenCafe:
-      return {save->CafeDataModel()->CafeModelDict.Has(first), 1};
+      return {Saved::Cafes()->CafeModelDict.Has(first), 1};
     default:
-      return {Saved()->GetMainQuestValue(), first};
+      return {Saved::Quests()->GetMainQuestValue(), first};
   }
 }
 
@@ -122,7 +120,7 @@ void QuestManager::CollectMainQuestReward() {
   if (!_mainQuest || !_isMainQuestCompleted) return;
   int questIndex = _mainQuest->QuestIndex;
   for (auto& reward : _mainQuest->Rewards) Item::AddItem(reward, ItemChangeReason::MainQuest);
-  Saved()->SetMainQuestCollected(true);
+  Saved::Quests()->SetMainQuestCollected(true);
   AttributionManager::TrackEvent_Quest(questIndex);
   EventAnalyticsManager::TrackEvent("quest_complete", {{"quest_id", questIndex}});
   CloudServicesManager::LogDesignEvent(fmt::format("Quest:{}:End", questIndex));
@@ -130,13 +128,13 @@ void QuestManager::CollectMainQuestReward() {
   StoryManager::Instance()->UnlockStoryAndFeed(StoryConditionType::MainQuestClear, questIndex, 0);
   if (questIndex == QuestWithOffer) GameLogic::Shop().AddPromotion(ProductId::DripSkin1);
   EndMainQuest();
-  SaveDataContainer::Instance()->UserDataModel()->AddStatistic(StatId::CollectedQuests, 1);
+  Saved::User()->AddStatistic(StatId::CollectedQuests, 1);
 }
 
 void QuestManager::EndMainQuest() {
   auto quests = DataContainer::Instance()->MainQuestDict.Find(_mainQuest->CafeId);
   if (auto next = quests ? quests->Find(_mainQuest->Order + 1) : nullptr) {
-    Saved()->SetMainQuestValue(0);
+    Saved::Quests()->SetMainQuestValue(0);
     StartMainQuest(next->QuestIndex);
     return;
   }

@@ -190,7 +190,7 @@ struct Guide {
 
 Guide RecipeGuide() {
   constexpr int teachingCafe = 2;
-  if (!SaveDataContainer::Instance()->CafeDataModel()->CafeModelDict.Has(teachingCafe))
+  if (!Saved::Cafes()->CafeModelDict.Has(teachingCafe))
     return {.Hindrance = ScriptTerms::UI_OnboardingQuest_Guide::UpgradeRecipe};
   return {ContentType::RecipeUpgrade, Home::OpenRecipe};
 }

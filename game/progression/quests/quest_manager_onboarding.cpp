@@ -13,8 +13,6 @@ namespace {
 
 using Mission = DataTable::OnboardingQuest;
 
-Ref<QuestDataModel> Saved() { return SaveDataContainer::Instance()->QuestDataModel(); }
-
 std::vector<const Mission*> MissionsWhere(const std::function<bool(const Mission&)>& fits) {
   std::vector<const Mission*> missions;
   for (auto& [index, row] : DataContainer::Instance()->OnboardingQuestDict)
@@ -33,7 +31,7 @@ bool HasOwnCounter(OnboardingMission type) {
 }  // namespace
 
 void QuestManager::InitializeOnboardingQuest() {
-  auto saved = Saved();
+  auto saved = Saved::Quests();
   if (saved->OnboardingQuestStartDate.Year() == DateTime().Year()) saved->SetOnboardingQuestStartDate();
   for (auto& [index, row] : DataContainer::Instance()->OnboardingQuestDict)
     if (!GetOnboardingQuestModel(index)) saved->AddOnboardingQuest(index);
@@ -52,7 +50,7 @@ bool QuestManager::IsFinishedOnboardingQuest() const {
 // ---- a day
 
 DateTime QuestManager::GetEndDate(int day) const {
-  return Saved()->OnboardingQuestStartDate + std::chrono::days(day - 1);
+  return Saved::Quests()->OnboardingQuestStartDate + std::chrono::days(day - 1);
 }
 
 TimeSpan QuestManager::GetChapterOpenTime(int day) const { return GetEndDate(day) - BackendManager::DateTimeUtcNow(); }
@@ -96,18 +94,18 @@ int QuestManager::GetOnboardingQuestFinalRewardItemKey(int day) const {
 }
 
 bool QuestManager::IsOnboardingQuestFinalRewardGranted(int day) const {
-  return Saved()->GetOnboardingQuestFinalRewardGranted(GetOnboardingQuestFinalRewardItemKey(day));
+  return Saved::Quests()->GetOnboardingQuestFinalRewardGranted(GetOnboardingQuestFinalRewardItemKey(day));
 }
 
 void QuestManager::SetOnboardingQuestFinalRewardGranted(int itemKey) {
-  if (Saved()->IsOnboardingQuestFinalRewardDict.contains(itemKey))
-    Saved()->SetOnboardingQuestFinalRewardGranted(itemKey, true);
+  if (Saved::Quests()->IsOnboardingQuestFinalRewardDict.contains(itemKey))
+    Saved::Quests()->SetOnboardingQuestFinalRewardGranted(itemKey, true);
 }
 
 // ---- a mission
 
 const OnboardingQuestModel* QuestManager::GetOnboardingQuestModel(int questIndex) const {
-  return Saved()->OnboardingQuestQuestDict.Find(questIndex);
+  return Saved::Quests()->OnboardingQuestQuestDict.Find(questIndex);
 }
 
 bool QuestManager::IsOnboardingQuestMissionGrantable(int questIndex) const {
@@ -117,7 +115,7 @@ bool QuestManager::IsOnboardingQuestMissionGrantable(int questIndex) const {
 }
 
 bool QuestManager::IsOnboardingQuestMissionGranted(int questIndex) const {
-  return Saved()->GetOnboardingQuestMissionGranted(questIndex);
+  return Saved::Quests()->GetOnboardingQuestMissionGranted(questIndex);
 }
 
 bool QuestManager::IsOnboardingQuestMissionCleared(int questIndex) const {
@@ -125,17 +123,17 @@ bool QuestManager::IsOnboardingQuestMissionCleared(int questIndex) const {
 }
 
 void QuestManager::SetOnboardingQuestMissionGranted(int questIndex) {
-  Saved()->SetOnboardingQuestMissionGranted(questIndex, true);
+  Saved::Quests()->SetOnboardingQuestMissionGranted(questIndex, true);
 }
 
 // ---- counting
 
 void QuestManager::AddOnboardingQuestValue(int questIndex, int value) {
-  if (!IsOnboardingQuestMissionCleared(questIndex)) Saved()->AddOnboardingQuestValue(questIndex, value);
+  if (!IsOnboardingQuestMissionCleared(questIndex)) Saved::Quests()->AddOnboardingQuestValue(questIndex, value);
 }
 
 void QuestManager::SetOnboardingQuestValue(int questIndex, int value) {
-  if (!IsOnboardingQuestMissionCleared(questIndex)) Saved()->SetOnboardingQuestValue(questIndex, value);
+  if (!IsOnboardingQuestMissionCleared(questIndex)) Saved::Quests()->SetOnboardingQuestValue(questIndex, value);
 }
 
 bool QuestManager::IsCounting(const Mission& mission) const {
@@ -179,7 +177,7 @@ void QuestManager::AddOnboardingQuestUpgradeTowerMissionValue() {
 
 bool QuestManager::IsReachedTowerCondition(int buildIndex, int conditionLevel) const {
   auto& order = DataContainer::Instance()->BuildOrderDict.at(buildIndex);
-  for (auto& tower : SaveDataContainer::Instance()->TowerDataModel()->TowerModelDict)
+  for (auto& tower : Saved::Towers()->TowerModelDict)
     if (tower.CafeIndex == order.CafeId() && tower.TowerIndex == order.TowerIndex &&
         tower.TargetTowerIndex == order.TargetTowerIndex)
       return tower.Level >= conditionLevel;
@@ -192,7 +190,7 @@ void QuestManager::SetOnboardingQuestDoSpecialOrderMissionValue() {
 }
 
 int QuestManager::GetClearedSpecialOrderCount() const {
-  auto stories = SaveDataContainer::Instance()->StoryDataModel();
+  auto stories = Saved::Stories();
   return static_cast<int>(std::ranges::count_if(DataContainer::Instance()->SpecialOrderQuestDict, [&](auto& entry) {
     return stories->CatBookFeeds.contains(entry.second.CatBookIndex);
   }));

@@ -15,11 +15,8 @@
 namespace {
 using Order = DataTable::SpecialOrderQuest;
 
-Ref<QuestDataModel> Saved() { return SaveDataContainer::Instance()->QuestDataModel(); }
-CafeModel& CurrentCafe() { return *SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel(); }
-
 bool Needs(const Order& order, int menuIndex) {
-  int delivered = Saved()->GetSpecialOrderQuestValue(order.QuestIndex, menuIndex);
+  int delivered = Saved::Quests()->GetSpecialOrderQuestValue(order.QuestIndex, menuIndex);
   return (menuIndex == order.RecipeIndex_0 && delivered < order.RecipeAmount_0) ||
          (menuIndex == order.RecipeIndex_1 && delivered < order.RecipeAmount_1);
 }
@@ -54,7 +51,7 @@ bool QuestManager::IsAnySpecialOrderCompleted() const {
 void QuestManager::InitializeSpecialOrderQuest() {
   SpecialOrderQuests.clear();
   SpecialOrderQuestCompleted.clear();
-  for (int questIndex : Saved()->GetSpecialOrderQuest()) OpenSpecialOrderQuest(questIndex);
+  for (int questIndex : Saved::Quests()->GetSpecialOrderQuest()) OpenSpecialOrderQuest(questIndex);
   for (auto order : CopyOf(SpecialOrderQuests)) CheckSpecialOrderQuestCompleted(order->QuestIndex);
   RefreshPickupCase();
 }
@@ -66,15 +63,15 @@ void QuestManager::OpenSpecialOrderQuest(int questIndex) {
 
 void QuestManager::AddSpecialOrderQuest(int cafeIndex, int questIndex) {
   if (SpecialOrderQuests.contains(questIndex)) return;
-  if (cafeIndex == CurrentCafe().Index) OpenSpecialOrderQuest(questIndex);
-  Saved()->AddSpecialOrderQuest(cafeIndex, questIndex);
+  if (cafeIndex == Saved::CurrentCafe()->Index) OpenSpecialOrderQuest(questIndex);
+  Saved::Quests()->AddSpecialOrderQuest(cafeIndex, questIndex);
   RefreshPickupCase();
 }
 
 void QuestManager::RemoveSpecialOrderQuest(int questIndex) {
   if (!SpecialOrderQuests.erase(questIndex)) return;
   SpecialOrderQuestCompleted.erase(questIndex);
-  Saved()->RemoveSpecialOrderQuest(CurrentCafe().Index, questIndex);
+  Saved::Quests()->RemoveSpecialOrderQuest(Saved::CurrentCafe()->Index, questIndex);
   RefreshPickupCase();
 }
 
@@ -83,7 +80,7 @@ bool QuestManager::AchieveSpecialOrderQuest(int menuIndex) {
   for (auto order : CopyOf(SpecialOrderQuests)) {
     if (!Needs(*order, menuIndex)) continue;
     isTaken = true;
-    Saved()->AddSpecialOrderQuestValue(order->QuestIndex, menuIndex, 1);
+    Saved::Quests()->AddSpecialOrderQuestValue(order->QuestIndex, menuIndex, 1);
     CheckSpecialOrderQuestCompleted(order->QuestIndex);
   }
   if (auto pickupCase = isTaken ? PickupCase::Get() : nullptr) pickupCase->RefreshInteractableBubbleIcon();
@@ -99,5 +96,5 @@ void QuestManager::CheckSpecialOrderQuestCompleted(int questIndex) {
   SoundManager::Instance()->Play(SoundChannel::SFX, "QuestClear", false, true);
   CatBookWindowContext::ToastPost(order.CatIndex, order.CatBookIndex, ScriptTerms::UI::SpecialOrderClear_T,
                                   ScriptTerms::UI::SpecialOrderClear_Exp);
-  StoryManager::Instance()->UnlockStoryAndFeed(StoryConditionType::ReachFame, CurrentCafe().Fame, 0);
+  StoryManager::Instance()->UnlockStoryAndFeed(StoryConditionType::ReachFame, Saved::CurrentCafe()->Fame, 0);
 }

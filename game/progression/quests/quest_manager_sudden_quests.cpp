@@ -29,7 +29,6 @@
 
 namespace {
 
-Ref<QuestDataModel> Saved() { return SaveDataContainer::Instance()->QuestDataModel(); }
 const DataTable::SuddenQuestConfig& Config() { return DataContainer::Instance()->SuddenQuestConfig; }
 
 int AnyOf(const std::vector<int>& values) { return values[Random::Int(0, std::ssize(values))]; }
@@ -66,7 +65,7 @@ void PlaceChest(int rarity) {
   int reward = RandomPickManager::Instance()->SuddenQuestChestRewardRandomPick(rarity);
   auto place = TerrainManager::Instance()->GetRandomActiveSkillWayPoint();
   ObjectFactory::CreateChestRewardObject(place.Position, place.Index, reward);
-  SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->AddManagerSkillReward(reward);
+  Saved::CurrentCafe()->AddManagerSkillReward(reward);
 }
 
 int TowerOfMenu(int menuIndex) { return menuIndex / 100 * 100; }
@@ -99,12 +98,12 @@ Task<> QuestManager::SuddenQuestRoutine(bool wasUnlockedNow) {
   }
 }
 
-bool QuestManager::HasSuddenQuest() const { return !Saved()->SuddenQuestModels.empty(); }
+bool QuestManager::HasSuddenQuest() const { return !Saved::Quests()->SuddenQuestModels.empty(); }
 
 void QuestManager::ForceAddSuddenQuest() {
   if (HasSuddenQuest()) return;
   if (auto draw = GetRandomSuddenQuest(GetSuddenQuestDifficulty()))
-    Saved()->AddSuddenQuest(draw->MenuIndex, draw->Amount, Config().SuddenQuestDuration, draw->SkillIndex);
+    Saved::Quests()->AddSuddenQuest(draw->MenuIndex, draw->Amount, Config().SuddenQuestDuration, draw->SkillIndex);
 }
 
 // ---- what it asks for
@@ -134,13 +133,13 @@ std::optional<SuddenQuestDraw> QuestManager::GetRandomSuddenQuest(int difficulty
 bool QuestManager::ChangeSuddenQuest() {
   constexpr int attempts = 10;  // to draw another one than this
   if (!HasSuddenQuest()) return false;
-  auto& quest = *Saved()->SuddenQuestModels.front();
+  auto& quest = *Saved::Quests()->SuddenQuestModels.front();
   if (quest.IsCompleted || quest.QuestEndDate <= BackendManager::DateTimeUtcNow()) return false;
   SuddenQuestDraw current{quest.TargetMenuIndex, quest.TargetMenuCount, quest.RewardSkillIndex};
   for (int attempt = 0; attempt < attempts; attempt++) {
     auto draw = GetRandomSuddenQuest(GetSuddenQuestDifficulty());
     if (!draw || *draw == current) continue;
-    Saved()->ChangeSuddenQuest(draw->MenuIndex, draw->Amount, Config().SuddenQuestDuration, draw->SkillIndex);
+    Saved::Quests()->ChangeSuddenQuest(draw->MenuIndex, draw->Amount, Config().SuddenQuestDuration, draw->SkillIndex);
     return true;
   }
   return false;

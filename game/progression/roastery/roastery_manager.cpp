@@ -23,7 +23,6 @@
 namespace {
 
 const DataContainer& Tables() { return *DataContainer::Instance(); }
-Ref<BeanCardDataModel> Cards() { return SaveDataContainer::Instance()->BeanCardDataModel(); }
 std::shared_ptr<RoastingWindowContext> RoastingWindow() { return ContextOf<RoastingWindowContext>(); }
 
 void PlaySound(const std::string& name) { SoundManager::Instance()->Play(SoundChannel::SFX, name); }
@@ -34,32 +33,31 @@ bool IsTutorial() { return StoryManager::Instance()->IsStoryPaused(); }
 void ResumeTutorial() { StoryManager::Instance()->ResumeStory(false, false); }
 
 bool PayTicket() {
-  auto save = SaveDataContainer::Instance();
-  if (save->ResourceDataModel()->RoasteryTicket < 1) {
+  if (Saved::Resources()->RoasteryTicket < 1) {
     ContextControl::ToastSystemMessage(ScriptLocalization::UI::Roasting_Limit_Exp());
     return false;
   }
-  if (std::ssize(Cards()->BeanCountDict) >= Tables().RoastConfig.MaxBeanCardTypeCount) {
+  if (std::ssize(Saved::BeanCards()->BeanCountDict) >= Tables().RoastConfig.MaxBeanCardTypeCount) {
     ContextControl::ToastSystemMessage(ScriptLocalization::UI::BeanAmount_Error());
     return false;
   }
-  save->ResourceDataModel()->AddRoasteryTicket(-1);
+  Saved::Resources()->AddRoasteryTicket(-1);
   GameLogic::SeasonalEvent().AddSeasonalMissionValue(SeasonalMissionType::Roasting, 1);
   GameLogic::Achievement().AddAchievementValue(AchievementTrack::Roasting, 1);
   QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::DoRoasting, 1);
-  save->MasteryDataModel()->AddMasteryExp(MasteryId::Roastery, 1);
+  Saved::Masteries()->AddMasteryExp(MasteryId::Roastery, 1);
   return true;
 }
 
 void SaveScoop(int rarity) {
-  auto batch = Cards()->Batch;
+  auto batch = Saved::BeanCards()->Batch;
   batch.Rarity = rarity;
   batch.BeanSelectCount++;
-  Cards()->SetBatch(batch);
+  Saved::BeanCards()->SetBatch(batch);
 }
 
 RoastResult DrawAndSaveRoast() {
-  auto batch = Cards()->Batch;
+  auto batch = Saved::BeanCards()->Batch;
   auto result = RoastRules::GetRoastResult(batch);
   int bean = RoastRules::GetRoastedBean(result, batch);
   if (IsTutorial()) {
@@ -70,7 +68,7 @@ RoastResult DrawAndSaveRoast() {
   batch.Rarity = Tables().CoffeeBeanDict.at(bean).Rarity;
   batch.RoastStage++;
   batch.IsChanceRaised = false;
-  Cards()->SetBatch(batch);
+  Saved::BeanCards()->SetBatch(batch);
   return result;
 }
 
@@ -80,9 +78,9 @@ std::string StageOf(RoastResult result) {
 
 }  // namespace
 
-const RoastBatch& RoasteryManager::Batch() { return Cards()->Batch; }
+const RoastBatch& RoasteryManager::Batch() { return Saved::BeanCards()->Batch; }
 
-void RoasteryManager::Reset() { Cards()->SetBatch({}); }
+void RoasteryManager::Reset() { Saved::BeanCards()->SetBatch({}); }
 
 // ---- the scoop
 
@@ -191,7 +189,7 @@ void RoasteryManager::AddSuccessProbability() {
   }
   Item::SubtractItem(price, ItemChangeReason::Roasting);
   batch.IsChanceRaised = true;
-  Cards()->SetBatch(batch);
+  Saved::BeanCards()->SetBatch(batch);
 
   BuffParticleObject->SetActive(false);
   BuffParticleObject->SetActive(true);
@@ -217,7 +215,7 @@ Task<> RoasteryManager::CollectAfterAd() {
 }
 
 void RoasteryManager::Collect(int beanIndex) {
-  Cards()->AddBeanCard(beanIndex, 1);
+  Saved::BeanCards()->AddBeanCard(beanIndex, 1);
   Reset();
   Report(fmt::format("Done:{}", beanIndex));
   int rarity = Tables().CoffeeBeanDict.at(beanIndex).Rarity;

@@ -37,8 +37,6 @@
 
 namespace {
 
-CafeModel* CurrentCafe() { return SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel(); }
-
 // ---- windows
 
 void OpenSmartPhone() {
@@ -129,7 +127,7 @@ void SupportShotMachine() {
   auto order = DataContainer::Instance()->GetBuildOrder(TowerId::ShotMachine, 0);
   if (!order) return;
   BigNumber cost(order->BuildCostAmount, order->BuildCostId);
-  if (CurrentCafe()->Coin < cost) CurrentCafe()->AddCoin(cost);
+  if (Saved::CurrentCafe()->Coin < cost) Saved::CurrentCafe()->AddCoin(cost);
 }
 template <int TowerIndex>
 void AddWorkers() {
@@ -140,7 +138,7 @@ void AddWorkers() {
 void OfferFreeWorker() {
   if (auto& cells = ContextOf<WorkerWindowContext>()->WorkerCells; cells.Count() > 0) cells[0]->OfferFreeWorker();
 }
-void UnlockEspresso() { SaveDataContainer::Instance()->RecipeDataModel()->UnlockRecipe(RecipeId::Espresso); }
+void UnlockEspresso() { Saved::Recipes()->UnlockRecipe(RecipeId::Espresso); }
 void SellFromBarShowcase() {
   if (auto showcase = Showcase::GetHandDripShowcase()) showcase->SellMenu(Showcase::SellType::Click);
 }
@@ -229,7 +227,7 @@ Task<> ScrollDown(std::string event) {
 }
 
 void OpenTerrain(int stage) {
-  CurrentCafe()->SetTerrainStage(stage);
+  Saved::CurrentCafe()->SetTerrainStage(stage);
   auto terrain = TerrainManager::Instance();
   terrain->BakeTerrain();
   terrain->StartRoutine("Reveal", terrain->UnlockTerrainFeedback());

@@ -16,24 +16,22 @@
 #include "game/ui/windows/story/story_window_context.h"
 
 namespace {
-Ref<StoryDataModel> Saved() { return SaveDataContainer::Instance()->StoryDataModel(); }
 void WarnOfMissing(StoryType type, int typeParam, int storyIndex) {
   Log::Warning("Story not valid: StoryType({}), StoryTypeParam({}), StoryIndex({})", EnumName(type), typeParam,
                storyIndex);
 }
-int CurrentFame() { return SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->Fame; }
+int CurrentFame() { return Saved::CurrentCafe()->Fame; }
 }  // namespace
 
 // The opening tells of the first guest as it comes.
 bool StoryManager::KeepsGuestsAway() const {
   return _isPlaying && !(_story->StoryType == StoryType::MainStory && _story->StoryIndex == StoryId::Opening);
 }
-bool StoryManager::IsFirstTutorial() const { return Saved()->GetWatchedMainStoryIndex().empty(); }
+bool StoryManager::IsFirstTutorial() const { return Saved::Stories()->GetWatchedMainStoryIndex().empty(); }
 bool StoryManager::IsFirstVisit() const {
   auto quests = DataContainer::Instance()->MainQuestDict.Find(SceneControl::CurrentCafeIndex());
   auto first = quests ? quests->Find(1) : nullptr;
-  return first && IsFirstTutorial() &&
-         SaveDataContainer::Instance()->QuestDataModel()->GetMainQuestIndex() == first->QuestIndex;
+  return first && IsFirstTutorial() && Saved::Quests()->GetMainQuestIndex() == first->QuestIndex;
 }
 void StoryManager::ShowChapterTitle() { ContextOf<StoryWindowContext>()->SetIntro(SceneControl::CurrentCafeIndex()); }
 bool StoryManager::HasStory(StoryType type, int typeParam, int storyIndex) const {
@@ -45,8 +43,8 @@ bool StoryManager::HasWatchedStory(StoryType type, int typeParam, int storyIndex
     WarnOfMissing(type, typeParam, storyIndex);
     return false;
   }
-  return type == StoryType::CatStory ? Saved()->GetWatchedCatStoryIndex(typeParam).contains(storyIndex)
-                                     : Saved()->GetWatchedMainStoryIndexAllCafe().contains(storyIndex);
+  return type == StoryType::CatStory ? Saved::Stories()->GetWatchedCatStoryIndex(typeParam).contains(storyIndex)
+                                     : Saved::Stories()->GetWatchedMainStoryIndexAllCafe().contains(storyIndex);
 }
 
 // ---- unlocking
@@ -77,14 +75,14 @@ void StoryManager::UnlockStoryWhenLocked(StoryType type, int typeParam, int stor
 // False: a story before it was not seen yet.
 bool StoryManager::UnlockFeed(const DataTable::StoryUnlockCondition& condition) {
   auto& book = DataContainer::Instance()->CatBookDict;
-  if (condition.CatBookIndex == 0 || Saved()->CatBookFeeds.contains(condition.CatBookIndex)) return true;
+  if (condition.CatBookIndex == 0 || Saved::Stories()->CatBookFeeds.contains(condition.CatBookIndex)) return true;
   if (condition.StoryType == StoryType::CatStory)
     for (int index = condition.CatBookIndex - 1; auto entry = book.Find(index); index--)
       if (entry->StoryIndex) {
         if (!HasWatchedStory(StoryType::CatStory, condition.StoryTypeParam, entry->StoryIndex)) return false;
         break;
       }
-  Saved()->AddCatBookFeed(condition.CatBookIndex);
+  Saved::Stories()->AddCatBookFeed(condition.CatBookIndex);
   if (auto entry = book.Find(condition.CatBookIndex); entry && entry->QuestIndex)
     QuestManager::Instance()->AddSpecialOrderQuest(condition.CafeId, entry->QuestIndex);
   return true;
@@ -93,8 +91,8 @@ bool StoryManager::UnlockFeed(const DataTable::StoryUnlockCondition& condition) 
 void StoryManager::UnlockStoryWhenLocked(const DataTable::StoryUnlockCondition& condition) {
   if (!UnlockFeed(condition) || condition.StoryIndex == 0) return;
   if (condition.StoryType == StoryType::MainStory) {
-    if (!Saved()->GetUnlockedMainStoryIndexAllCafe().contains(condition.StoryIndex))
-      Saved()->AddUnlockedMainStoryIndex(condition.StoryIndex);
+    if (!Saved::Stories()->GetUnlockedMainStoryIndexAllCafe().contains(condition.StoryIndex))
+      Saved::Stories()->AddUnlockedMainStoryIndex(condition.StoryIndex);
     return;
   }
   constexpr int first = 100, step = 100;
@@ -104,12 +102,12 @@ void StoryManager::UnlockStoryWhenLocked(const DataTable::StoryUnlockCondition& 
   bool hasItsOrder =
       !entry || !entry->QuestIndex || QuestManager::Instance()->IsSpecialOrderQuestCompleted(entry->QuestIndex);
   if (isNext && hasItsOrder && GameLogic::Content().IsContentUnlocked(ContentType::CatBook) &&
-      !Saved()->GetUnlockedCatStoryIndex(cat).contains(condition.StoryIndex))
-    Saved()->AddUnlockedCatStoryIndex(cat, condition.StoryIndex);
+      !Saved::Stories()->GetUnlockedCatStoryIndex(cat).contains(condition.StoryIndex))
+    Saved::Stories()->AddUnlockedCatStoryIndex(cat, condition.StoryIndex);
 }
 
 void StoryManager::CheckUnlockStoryAllCafe() {
-  for (auto& cafe : SaveDataContainer::Instance()->CafeDataModel()->CafeModelDict) {
+  for (auto& cafe : Saved::Cafes()->CafeModelDict) {
     UnlockStoryAndFeed(cafe.Index, StoryConditionType::FirstVisit, 0, 0);
     UnlockStoryAndFeed(cafe.Index, StoryConditionType::ReachFame, cafe.Fame, 0);
   }
@@ -119,7 +117,7 @@ void StoryManager::CheckUnlockStoryAllCafe() {
 
 std::vector<const StoryInfo*> StoryManager::GetUnwatchedMainStoryInfo() const {
   std::vector<const StoryInfo*> stories;
-  for (int index : Saved()->GetUnwatchedMainStoryIndexAllCafe())
+  for (int index : Saved::Stories()->GetUnwatchedMainStoryIndexAllCafe())
     if (auto story = DataContainer::Instance()->GetStoryInfo(StoryType::MainStory, 0, index)) stories.push_back(story);
   return stories;
 }
@@ -138,7 +136,8 @@ void StoryManager::PlayStory(StoryType type, int typeParam, int storyIndex, bool
   auto data = DataContainer::Instance();
   auto story = data->GetStoryInfo(type, typeParam, base);
   if (!HasStory(type, typeParam, storyIndex)) {
-    if (Saved()->WatchingMainStoryIndex == storyIndex) Saved()->SetWatchingMainStoryIndex(0);  // gone with an update
+    if (Saved::Stories()->WatchingMainStoryIndex == storyIndex)
+      Saved::Stories()->SetWatchingMainStoryIndex(0);  // gone with an update
     WarnOfMissing(type, typeParam, storyIndex);
     return;
   }
@@ -173,7 +172,7 @@ void StoryManager::PlayUnwatchedConditionStory(StoryConditionType type, int para
 }
 
 bool StoryManager::PlayUnwatchedNextForceStory() {
-  if (int line = Saved()->WatchingMainStoryIndex) {
+  if (int line = Saved::Stories()->WatchingMainStoryIndex) {
     PlayStory(StoryType::MainStory, 0, line, true);
     return true;
   }
@@ -228,15 +227,16 @@ void StoryManager::KillStory(bool isSkipUIRestore, bool isSkipCameraRestore) {
 // ---- what follows from having seen one
 
 void StoryManager::AddWatchedStory(const StoryInfo& story) {
-  if (story.StoryType == StoryType::MainStory) Saved()->SetWatchingMainStoryIndex(0);  // also after seeing it again
+  if (story.StoryType == StoryType::MainStory)
+    Saved::Stories()->SetWatchingMainStoryIndex(0);  // also after seeing it again
   if (HasWatchedStory(story.StoryType, story.StoryTypeParam, story.StoryIndex)) return;
   if (story.StoryType == StoryType::CatStory) {
-    Saved()->AddWatchedCatStoryIndex(story.StoryTypeParam, story.StoryIndex);
+    Saved::Stories()->AddWatchedCatStoryIndex(story.StoryTypeParam, story.StoryIndex);
     UnlockStoryAndFeed(StoryConditionType::CatStoryEnd, story.StoryTypeParam, story.StoryIndex);
     QuestManager::Instance()->RemoveSpecialOrderQuest(
         DataContainer::Instance()->GetQuestIndex(story.StoryTypeParam, story.StoryIndex));
   } else {
-    Saved()->AddWatchedMainStoryIndex(story.StoryIndex);
+    Saved::Stories()->AddWatchedMainStoryIndex(story.StoryIndex);
     UnlockStoryAndFeed(StoryConditionType::MainStoryEnd, story.StoryIndex, 0);
     PlayUnwatchedConditionStory(StoryConditionType::MainStoryEnd, story.StoryIndex, 0, true);
     GameLogic::Pass().AddCafePassMissionValue(PassMissionType::WatchCatStory, -1);  // its badge looks again

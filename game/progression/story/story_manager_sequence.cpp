@@ -69,7 +69,7 @@ Task<> StoryManager::PlayLine(StoryType type, int key, const DataTable::Story& l
   IsClickGuideClickable = false;
   _lineKey = key;
   auto main = type == StoryType::MainStory ? static_cast<const DataTable::MainStory*>(&line) : nullptr;
-  if (main && main->IsCheckpoint) SaveDataContainer::Instance()->StoryDataModel()->SetWatchingMainStoryIndex(key);
+  if (main && main->IsCheckpoint) Saved::Stories()->SetWatchingMainStoryIndex(key);
   if (main) EventAnalyticsManager::TrackEvent("story_start", {{"story_id", key}});
   CloudServicesManager::LogDesignEvent(fmt::format("Story:Cafe{}:{}:Start", SceneControl::CurrentCafeIndex(), key));
   bool isSkippable = line.SpeakerType > StorySpeakerType::System && line.Event.empty() && !(main && main->HasGuide());

@@ -43,8 +43,7 @@ void BeanCardDataModel::AddBeanCard(int beanIndex, int amount) {
   if (!card) card = &BeanCardModelDict.Add(std::make_shared<BeanCardModel>(beanIndex));
   card->AddAmount(amount);
   RefreshSkills();
-  if (beanIndex == BeanId::WithLogo)
-    SaveDataContainer::Instance()->ResourceDataModel()->AddLogo(DataTable::LogoAcquisitionType::BeanCard, beanIndex);
+  if (beanIndex == BeanId::WithLogo) Saved::Resources()->AddLogo(DataTable::LogoAcquisitionType::BeanCard, beanIndex);
   int kinds = BeanCardModelDict.Count();
   GameLogic::WhenReady([=] { GameLogic::Achievement().SetAchievementValue(AchievementTrack::CollectBeanCard, kinds); });
   Changed(true, ChangeEventType::BeanCard);

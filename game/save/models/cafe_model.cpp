@@ -68,7 +68,7 @@ void CafeModel::ResetMouseCoin() {
 
 BigNumber CafeModel::CalculateIncome(bool isMouseCoin) const {
   BigNumber sum;
-  for (auto& tower : SaveDataContainer::Instance()->TowerDataModel()->TowerModelDict) {
+  for (auto& tower : Saved::Towers()->TowerModelDict) {
     bool isRestTower = KindOfTower(tower.TowerIndex) == DataTable::TowerType::Rest;
     if (tower.CafeIndex != Index || isRestTower != isMouseCoin) continue;
     auto logic = TowerLogic::Make(tower.TowerIndex, tower.WorkerCount);
@@ -82,7 +82,7 @@ BigNumber CafeModel::CalculateIncome(bool isMouseCoin) const {
 
 void CafeModel::AddFame(int fame) {
   auto& row = DataContainer::Instance()->FameDict.at(Index);
-  auto resources = SaveDataContainer::Instance()->ResourceDataModel();
+  auto resources = Saved::Resources();
   Fame = std::min(Fame + fame, row.RequireFame_Star5);
   if (Fame == row.RequireFame_Star5) resources->AddLogo(DataTable::LogoAcquisitionType::MaxFame, Index);
   if (Index != 0 && Fame > row.RequireFame_Star1)
@@ -91,7 +91,7 @@ void CafeModel::AddFame(int fame) {
   StoryManager::Instance()->UnlockStoryAndFeed(StoryConditionType::ReachFame, Fame, 0);
   if (Index == 1) QuestManager::Instance()->AddOnboardingQuestGetMedalMissionValue(Fame, 1);
   LogFame();
-  int rubyMedals = SaveDataContainer::Instance()->CafeDataModel()->CalculateRubyMedalAmountByCafe();
+  int rubyMedals = Saved::Cafes()->CalculateRubyMedalAmountByCafe();
   GameLogic::WhenReady(
       [=] { GameLogic::Achievement().SetAchievementValue(AchievementTrack::ReachMaxFame, rubyMedals); });
   Changed(false, ChangeEventType::Fame);
@@ -99,7 +99,7 @@ void CafeModel::AddFame(int fame) {
 
 void CafeModel::LogFame() const {
   constexpr int Step = 250;
-  int overall = SaveDataContainer::Instance()->CafeDataModel()->GetOverallFame() / Step * Step;
+  int overall = Saved::Cafes()->GetOverallFame() / Step * Step;
   int ofCafe = Fame / Step * Step;
   CloudServicesManager::LogDesignEvent(fmt::format("Fame:Overall:{}", overall));
   CloudServicesManager::LogDesignEvent(fmt::format("Fame:Cafe{}:{}", Index, ofCafe));

@@ -90,16 +90,15 @@ void CountDownTimeModel::Execute() {
     return;
   }
   // It goes at once, which may end this object: one that a save caught executed would stay for good.
-  auto save = SaveDataContainer::Instance();
   if (Key == PromotionKey)
-    save->ShopDataModel()->RemovePromotion(IntParams.at(0));
+    Saved::Shop()->RemovePromotion(IntParams.at(0));
   else
-    save->TimeDataModel()->RemoveCountDownTimer(std::string(Key));
+    Saved::Times()->RemoveCountDownTimer(std::string(Key));
 }
 
 // The countdown stays until the player has seen the new level: the window that shows it removes it.
 void CountDownTimeModel::CompleteMasteryUpgrade() {
   int mastery = IntParams.at(0), levelBefore = IntParams.at(1);
-  SaveDataContainer::Instance()->MasteryDataModel()->UpgradeMastery(mastery);
+  Saved::Masteries()->UpgradeMastery(mastery);
   MasteryModel::OnUpgradeCompleted->Raise(mastery, levelBefore);  // may end this object
 }

@@ -53,15 +53,13 @@ void ManagerDataModel::AddManager(int managerIndex, int amount) {
     amount--;  // the first card is the manager itself
   }
   manager->AddExp(std::min(manager->GetMaxRequireExp(), amount));
-  auto save = SaveDataContainer::Instance();
-  save->MasteryDataModel()->AddMasteryExp(MasteryId::Manager, 1);
+  Saved::Masteries()->AddMasteryExp(MasteryId::Manager, 1);
   SkillManager::Instance()->RefreshManagerPassiveSkill();
   SkillManager::Instance()->RefreshManagerCollectionSkill(false);
   Changed(true, ChangeEventType::Manager);
   int count = ManagerModelDict.Count();
   GameLogic::WhenReady([=] { GameLogic::Achievement().SetAchievementValue(AchievementTrack::CollectManager, count); });
-  if (count >= FewestManagersForLogo)
-    save->ResourceDataModel()->AddLogo(DataTable::LogoAcquisitionType::ManagerCount, count);
+  if (count >= FewestManagersForLogo) Saved::Resources()->AddLogo(DataTable::LogoAcquisitionType::ManagerCount, count);
 }
 
 int ManagerDataModel::GetCountManagerIfNotMaxExp() const {

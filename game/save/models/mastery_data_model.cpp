@@ -30,8 +30,7 @@ void MasteryModel::LevelUp() {
   Changed(true);
   OnLevelUp->Raise(Index);
   if (Index == MasteryId::Roastery)  // the cap has risen, and the tickets with it
-    SaveDataContainer::Instance()->ResourceDataModel()->AddRoasteryTicket(levels.at(Level).Param0 -
-                                                                          levels.at(Level - 1).Param0);
+    Saved::Resources()->AddRoasteryTicket(levels.at(Level).Param0 - levels.at(Level - 1).Param0);
   _isLevelUpAvailableAlerted = false;
 }
 
@@ -83,5 +82,5 @@ void MasteryDataModel::UpgradeMastery(int masteryIndex) {
   if (GetMasteryLevel(masteryIndex) < 1) return;
   MasteryModelDict.Find(masteryIndex)->LevelUp();
   Changed(false, ChangeEventType::Mastery);
-  if (masteryIndex == MasteryId::Roastery) SaveDataContainer::Instance()->ResourceDataModel()->AddRoasteryTicket(1);
+  if (masteryIndex == MasteryId::Roastery) Saved::Resources()->AddRoasteryTicket(1);
 }

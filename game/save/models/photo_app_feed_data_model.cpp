@@ -11,7 +11,7 @@
 #include "game/server/backend_manager.h"
 
 namespace {
-auto& Managers() { return SaveDataContainer::Instance()->ManagerDataModel()->ManagerModelDict; }
+auto& Managers() { return Saved::Managers()->ManagerModelDict; }
 
 std::string ManagerName(int index) { return Localization::Text(fmt::format("Manager/{}/Name", index)); }
 }  // namespace
@@ -104,7 +104,7 @@ std::string PhotoAppFeedModel::GetTargetName() const {
 namespace {
 Task<Picture> Load(int index) {
   auto photo = co_await PhotoUtil::LoadPhotoTexture(index);
-  auto post = SaveDataContainer::Instance()->PhotoAppFeedDataModel().PhotoAppFeeds.Find(index);
+  auto post = Saved::PhotoFeed().PhotoAppFeeds.Find(index);
   if (post) post->LoadedPhotoTexture = photo;
   co_return photo;
 }

@@ -47,7 +47,7 @@ void InGameRewardPostPayload::Receive(PostReceiveCallback onComplete) {
   }
   auto rewards = Rewards;
   IsReceived = true;
-  SaveDataContainer::Instance()->PostDataModel()->RemovePost(Id);  // may end this object
+  Saved::Posts()->RemovePost(Id);  // may end this object
   if (onComplete) onComplete({true, "", rewards});
 }
 

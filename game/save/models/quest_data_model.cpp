@@ -58,7 +58,7 @@ void QuestDataModel::Verify() const {
     for (int quest : quests) VerifyKnown(tables->SpecialOrderQuestDict, quest, "special order");
 }
 
-int QuestDataModel::CurrentCafe() { return SaveDataContainer::Instance()->CafeDataModel()->CurrentCafeIndex; }
+int QuestDataModel::CurrentCafe() { return Saved::Cafes()->CurrentCafeIndex; }
 
 // ---- main quests
 

@@ -17,7 +17,7 @@ void RecipeDataModel::Verify() const {
 
 // Every recipe of a built tower is known, also when the save lacks it.
 void RecipeDataModel::CalculateOnInitialize() {
-  for (int build : SaveDataContainer::Instance()->TowerDataModel()->BuildIndexes) {
+  for (int build : Saved::Towers()->BuildIndexes) {
     auto row = DataContainer::Instance()->BuildOrderDict.Find(build);
     if (row && row->UnlockRecipe != 0 && !RecipeModelDict.Has(row->UnlockRecipe))
       RecipeModelDict.Add(std::make_shared<RecipeModel>(row->UnlockRecipe));

@@ -61,9 +61,7 @@ int ResourceDataModel::ConvertExpToLevel(int fame) {
   return highest;
 }
 
-void ResourceDataModel::RecalculateUserLevel() {
-  Level = SaveDataContainer::Instance()->CafeDataModel()->CalculateLevel();
-}
+void ResourceDataModel::RecalculateUserLevel() { Level = Saved::Cafes()->CalculateLevel(); }
 
 namespace {
 // The fame gathered since the last level, and what it takes from there to the next one; none at the last level.
@@ -72,7 +70,7 @@ std::optional<std::pair<int, int>> LevelProgress(int level) {
   auto current = levels.Find(level), next = levels.Find(level + 1);
   if (!next) return {};
   int from = current ? current->RequireFame : 0;
-  int fame = SaveDataContainer::Instance()->CafeDataModel()->GetOverallFame();
+  int fame = Saved::Cafes()->GetOverallFame();
   return std::pair(fame - from, next->RequireFame - from);
 }
 }  // namespace
@@ -158,7 +156,7 @@ int RoasteryCoolTime() { return DataContainer::Instance()->RoastConfig.RoasteryT
 }  // namespace
 
 bool ResourceDataModel::IsRoasteryTicketMax() const {
-  auto mastery = SaveDataContainer::Instance()->MasteryDataModel()->GetMasteryData(MasteryId::Roastery);
+  auto mastery = Saved::Masteries()->GetMasteryData(MasteryId::Roastery);
   return RoasteryTicket >= mastery->Param0;
 }
 
@@ -167,13 +165,13 @@ void ResourceDataModel::AddRoasteryTicket(int count) { SetRoasteryTicket(Roaster
 void ResourceDataModel::SetRoasteryTicket(int count) {
   bool wasMax = IsRoasteryTicketMax();
   RoasteryTicket = count;
-  if (wasMax && !IsRoasteryTicketMax()) SaveDataContainer::Instance()->TimeDataModel()->SaveTimerNow(RoasteryTimer);
+  if (wasMax && !IsRoasteryTicketMax()) Saved::Times()->SaveTimerNow(RoasteryTimer);
   Changed(false, ChangeEventType::RoasteryTicket);
 }
 
 void ResourceDataModel::CalculateRoasteryTicketCount() {
   if (IsRoasteryTicketMax()) return;
-  auto times = SaveDataContainer::Instance()->TimeDataModel();
+  auto times = Saved::Times();
   int periods = times->GetTimerPassedSecondsAndSetIfNotExist(RoasteryTimer) / RoasteryCoolTime();
   if (periods < 1) return;
   for (int i = 0; i < periods && !IsRoasteryTicketMax(); i++) RoasteryTicket++;
@@ -183,7 +181,7 @@ void ResourceDataModel::CalculateRoasteryTicketCount() {
 
 std::string ResourceDataModel::GetRemainRoasteryTicketCoolTime() const {
   if (IsRoasteryTicketMax()) return "";
-  int passed = SaveDataContainer::Instance()->TimeDataModel()->GetTimerPassedSecondsAndSetIfNotExist(RoasteryTimer);
+  int passed = Saved::Times()->GetTimerPassedSecondsAndSetIfNotExist(RoasteryTimer);
   return DateTimeUtil::ToFormattedTime_hhmmss(RoasteryCoolTime() - passed, ":");
 }
 
@@ -232,7 +230,7 @@ void ResourceDataModel::AddTimeSkipTicket(int minutes, int amount) {
 void ResourceDataModel::UseCoinTicket(int hours, int amount, ChangeReason reason, const std::string& detail) {
   if (amount < 1 || GetCoinTicketAmount(hours) < amount) return;
   AddTo(CoinTicketDict[*CoinKey(hours)], -amount);
-  auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
+  auto cafe = Saved::CurrentCafe();
   auto income = cafe->CalculateCoinIncomePerSecond() * (double{SecondsPerHour} * hours * amount);
   cafe->AddCoin(income);
   OnTicketCashed->Raise({ItemType::Coin, income});
@@ -242,7 +240,7 @@ void ResourceDataModel::UseCoinTicket(int hours, int amount, ChangeReason reason
 void ResourceDataModel::UseMouseCoinTicket(int hours, int amount, ChangeReason reason, const std::string& detail) {
   if (amount < 1 || GetMouseCoinTicketAmount(hours) < amount) return;
   AddTo(MouseCoinTicketDict[*MouseCoinKey(hours)], -amount);
-  auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
+  auto cafe = Saved::CurrentCafe();
   auto income = cafe->CalculateMouseCoinIncomePerSecond() * (double{SecondsPerHour} * hours * amount);
   cafe->AddMouseCoin(income, true);
   OnTicketCashed->Raise({ItemType::MouseCoin, income});
@@ -260,7 +258,7 @@ Task<bool> SkipTime(SkippableContent content, int minutes, int amount) {
   constexpr int NotableWaste = 30;  // seconds
   int64_t skip = int64_t{minutes} * amount * SecondsPerMinute;
   auto canSkip = [=] {
-    auto resources = SaveDataContainer::Instance()->ResourceDataModel();
+    auto resources = Saved::Resources();
     return amount > 0 && resources && resources->GetTimeSkipTicketAmount(minutes) >= amount &&
            TimeManager::Instance()->GetCountDownTimeModelBySkippableContent(content);
   };
@@ -269,7 +267,7 @@ Task<bool> SkipTime(SkippableContent content, int minutes, int amount) {
   int64_t wasted = skip - timer->GetRemainSeconds();
   if (wasted >= NotableWaste && !co_await AskToWaste(wasted)) co_return false;
   if (!canSkip()) co_return false;  // it may be over by now
-  SaveDataContainer::Instance()->ResourceDataModel()->AddTimeSkipTicket(minutes, -amount);
+  Saved::Resources()->AddTimeSkipTicket(minutes, -amount);
   TimeManager::Instance()->SkipTimer(content, skip);
   co_return true;
 }

@@ -95,7 +95,7 @@ Item ShopDataModel::GetManagerVisitPrice() const {
   auto row = DataContainer::Instance()->ManagerDict.Find(ManagerVisitIndex);
   if (!row) throw std::runtime_error(fmt::format("ManagerData is null. Index: {}", ManagerVisitIndex));
   auto& config = DataContainer::Instance()->ManagerConfig;
-  bool isOwned = SaveDataContainer::Instance()->ManagerDataModel()->ManagerModelDict.Has(ManagerVisitIndex);
+  bool isOwned = Saved::Managers()->ManagerModelDict.Has(ManagerVisitIndex);
   std::array owned{config.OwnedManagerVisitCost_1, config.OwnedManagerVisitCost_2, config.OwnedManagerVisitCost_3,
                    config.OwnedManagerVisitCost_4};
   std::array unowned{config.UnownedManagerVisitCost_1, config.UnownedManagerVisitCost_2,

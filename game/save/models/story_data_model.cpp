@@ -7,7 +7,7 @@
 namespace {
 using Stories = StoryDataModel::Stories;
 
-int CurrentCafe() { return SaveDataContainer::Instance()->CafeDataModel()->CurrentCafeIndex; }
+int CurrentCafe() { return Saved::Cafes()->CurrentCafeIndex; }
 
 int CafeOf(int storyIndex) {
   auto info = DataContainer::Instance()->GetStoryInfo(DataTable::StoryType::MainStory, 0, storyIndex);

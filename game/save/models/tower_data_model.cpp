@@ -74,7 +74,7 @@ void TowerDataModel::AddTower(int seat, const DataTable::BuildOrder& buildOrder)
 
   StoryManager::Instance()->UnlockStoryAndFeed(StoryConditionType::BuildTower, buildOrder.TowerIndex,
                                                buildOrder.TowerSubIndex);
-  auto recipes = SaveDataContainer::Instance()->RecipeDataModel();
+  auto recipes = Saved::Recipes();
   recipes->AddRecipe(buildOrder.UnlockRecipe);
   for (auto& recipe : recipes->RecipeModelDict) recipe.AddExp(buildOrder.TowerIndex, 1);  // also locked ones
   recipes->Changed();
@@ -89,8 +89,8 @@ void TowerDataModel::LevelUpTower(int seat, int amount) {
   quests->RefreshMainQuest(MainQuestType::UpgradeTower);
   quests->AchieveMainQuest(MainQuestType::UpgradeAny, amount);
   quests->AddOnboardingQuestUpgradeTowerMissionValue();
-  SaveDataContainer::Instance()->UserDataModel()->AddStatistic(StatId::TowerLevels, amount);
-  SaveDataContainer::Instance()->RecipeDataModel()->AddRecipeExp(tower->TowerIndex, amount);
+  Saved::User()->AddStatistic(StatId::TowerLevels, amount);
+  Saved::Recipes()->AddRecipeExp(tower->TowerIndex, amount);
   Changed(false, ChangeEventType::TowerLevelUp, TowerEventArgs{tower});
 }
 
@@ -98,7 +98,7 @@ void TowerDataModel::AddWorker(int seat) {
   auto tower = GetTowerModel(seat);
   if (!tower || !HasWorkers(tower->TowerIndex)) return;
   tower->AddWorkerCount(1);
-  SaveDataContainer::Instance()->MasteryDataModel()->AddMasteryExp(MasteryId::Crew, 1);
+  Saved::Masteries()->AddMasteryExp(MasteryId::Crew, 1);
   Changed(false, ChangeEventType::Worker);
 }
 

@@ -19,8 +19,6 @@ namespace {
 constexpr auto SkipPreference = "SKIP_LEVELUP_VIEW_AM";
 constexpr auto AdTimer = TimeDataModel::TimerKey::LastAchievementAdWatchedTime;
 
-Ref<TimeDataModel> Times() { return SaveDataContainer::Instance()->TimeDataModel(); }
-
 }  // namespace
 
 void AchievementWindowContext::Initialize() {
@@ -95,8 +93,8 @@ void AchievementWindowContext::OnCurrentWindowChanged(WindowName window) {
 // ---- the row with the ad
 
 bool AchievementWindowContext::IsAdDue() {
-  return !Times()->TimerDict.contains(AdTimer) ||
-         Times()->GetTimerPassedSeconds(AdTimer) >= DataContainer::Instance()->Config.AchievementAdCellInterval;
+  return !Saved::Times()->TimerDict.contains(AdTimer) ||
+         Saved::Times()->GetTimerPassedSeconds(AdTimer) >= DataContainer::Instance()->Config.AchievementAdCellInterval;
 }
 
 bool AchievementWindowContext::HasAdCell() const {
@@ -115,6 +113,6 @@ void AchievementWindowContext::DeleteAdCell() {
     Missions.Remove(row);
     row->Dispose();
   }
-  Times()->SetTimerPassedSeconds(AdTimer, 0);
+  Saved::Times()->SetTimerPassedSeconds(AdTimer, 0);
   Refresh();
 }

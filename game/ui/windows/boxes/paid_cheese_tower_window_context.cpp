@@ -26,7 +26,7 @@ int CurrentCafe() { return GameLogic::Cafe().CurrentCafeIndex(); }
 
 int LastCafe() {
   int last = 0;
-  for (auto& cafe : SaveDataContainer::Instance()->CafeDataModel()->CafeModelDict) last = cafe.Index;
+  for (auto& cafe : Saved::Cafes()->CafeModelDict) last = cafe.Index;
   return last;
 }
 

@@ -18,7 +18,6 @@ FIELDS(CatBookStoryCellContext, TitleTerm, CashReward, IsUnwatched, WatchStory)
 FIELDS(CatBookBranchCellContext, CafeIdParams, StoryCells, IsStoryExpanded, IsUnwatched)
 
 namespace {
-Ref<StoryDataModel> Saved() { return SaveDataContainer::Instance()->StoryDataModel(); }
 std::string TitleTermOf(int storyKey) { return fmt::format("StoryTitle/{}", storyKey); }
 void Count(OnboardingMission mission) { QuestManager::Instance()->AddOnboardingQuestMissionValue(mission, 1); }
 
@@ -38,7 +37,7 @@ CatBookFeedCellContext::CatBookFeedCellContext(const DataTable::CatBook& post) :
   Name.Set(cat.KnownName());
   Text.Set(Localization::Text(fmt::format("CatBookText/{}", post.Index)));
   ProfileImage.Set(ObjectFactory::GetCatBookProfile(post.CatIndex, 0));
-  IsUnwatched.Set(Saved()->UnwatchedCatBookFeeds.contains(post.Index));
+  IsUnwatched.Set(Saved::Stories()->UnwatchedCatBookFeeds.contains(post.Index));
   Quest.Set(Make<SpecialOrderQuestCellContext>(post.QuestIndex));
   HasFeedImage.Set(!post.ImageName.empty());
   if (HasFeedImage.Get()) FeedImage.Set(ObjectFactory::GetCatBookFeedImage(post.ImageName));
@@ -58,17 +57,17 @@ void CatBookFeedCellContext::Dispose() {
 void CatBookFeedCellContext::OnHiding() {
   if (!IsUnwatched.Get()) return;
   IsUnwatched.Set(false);
-  Saved()->RemoveUnwatchedCatBookFeed(_post.Index);
+  Saved::Stories()->RemoveUnwatchedCatBookFeed(_post.Index);
   NotificationContainerContext::Refresh(BadgeType::CatBook);
 }
 
 void CatBookFeedCellContext::RefreshLike() {
-  IsLiked.Set(Saved()->CatBookLikes.contains(_post.Index));
+  IsLiked.Set(Saved::Stories()->CatBookLikes.contains(_post.Index));
   LikeCount.Set(std::to_string(_post.LikeCount + IsLiked.Get()));
 }
 
 void CatBookFeedCellContext::PressLikeButton() {
-  Saved()->ToggleCatBookLike(_post.Index);
+  Saved::Stories()->ToggleCatBookLike(_post.Index);
   RefreshLike();
   if (!IsLiked.Get()) return;
   GameLogic::PhotoApp().GrantLikeRewardIfDue();

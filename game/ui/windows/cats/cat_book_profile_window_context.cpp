@@ -46,7 +46,7 @@ void CatBookProfileWindowContext::SetProfile(const DataTable::CatBook& latestPos
 
 void CatBookProfileWindowContext::FillTimeline() {
   DisposeAll(FeedCells);
-  for (int index : SaveDataContainer::Instance()->StoryDataModel()->CatBookFeeds)
+  for (int index : Saved::Stories()->CatBookFeeds)
     if (auto post = DataContainer::Instance()->CatBookDict.Find(index); post && post->CatIndex == _post->CatIndex)
       FeedCells.Add(Make<CatBookFeedCellContext>(*post));
   HasTimelineNotification.Set(HasUnwatched(FeedCells));

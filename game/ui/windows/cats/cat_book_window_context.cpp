@@ -68,7 +68,7 @@ void CatBookWindowContext::ToastPost(int catIndex, int catBookIndex, const std::
 void CatBookWindowContext::Refresh() {
   auto& posts = DataContainer::Instance()->CatBookDict;
   std::map<int, const DataTable::CatBook*> latestByCat;
-  for (int index : SaveDataContainer::Instance()->StoryDataModel()->CatBookFeeds)
+  for (int index : Saved::Stories()->CatBookFeeds)
     if (auto post = posts.Find(index)) latestByCat[post->CatIndex] = post;
 
   DisposeAll(Cells);

@@ -35,7 +35,7 @@ void SpecialOrderQuestCellContext::OnAssetChanged(ChangeEventType type, const st
 void SpecialOrderQuestCellContext::RefreshQuest() {
   if (!_specialOrderQuest) return;
   auto& order = *_specialOrderQuest;
-  auto saved = SaveDataContainer::Instance()->QuestDataModel();
+  auto saved = Saved::Quests();
   bool isOpen = saved->GetSpecialOrderQuestFromAllCafe().contains(order.QuestIndex);
   std::string title, progress;
   int allDelivered = 0, allOrdered = 0;

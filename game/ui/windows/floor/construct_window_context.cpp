@@ -64,13 +64,13 @@ void ConstructCellContext::RefreshAsset() {
   Cost.Get()->SetCost(_cost);
 
   auto parent = DataContainer::Instance()->BuildOrderDict.Find(next->ParentBuildIndex);
-  auto towers = SaveDataContainer::Instance()->TowerDataModel();
+  auto towers = Saved::Towers();
   bool hasParent = !parent || std::ranges::any_of(towers->TowerModelDict, [&](auto& tower) {
     return tower.CafeIndex == parent->CafeId() && tower.TowerIndex == parent->TowerIndex &&
            tower.TowerSubIndex == parent->TowerSubIndex;
   });
-  bool hasRecipe = !next->RequireRecipeIndex || SaveDataContainer::Instance()->RecipeDataModel()->GetRecipeLevel(
-                                                    next->RequireRecipeIndex) >= next->RequireRecipeLevel;
+  bool hasRecipe = !next->RequireRecipeIndex ||
+                   Saved::Recipes()->GetRecipeLevel(next->RequireRecipeIndex) >= next->RequireRecipeLevel;
   CanBuild.Set(hasParent && hasRecipe);
   NeedRecipe.Set(hasParent && !hasRecipe);
   IsLocked.Set(!hasParent && built == 0);
@@ -109,7 +109,7 @@ void ConstructCellContext::SelectConstructTower() {
 void ConstructCellContext::MoveToRecipe() {
   if (!NeedRecipe.Get()) return;
   int recipe = Next()->RequireRecipeIndex;
-  if (SaveDataContainer::Instance()->RecipeDataModel()->GetRecipeLevel(recipe) > 0)
+  if (Saved::Recipes()->GetRecipeLevel(recipe) > 0)
     RecipeInfoWindowContext::Open(recipe);
   else
     UINavigation::Push(WindowName::Recipe);

@@ -67,7 +67,7 @@ void TowerFocusContext::Refresh(Tower& tower) {
   BeforeIncome.Set(fmt::format("+{} {}", income.ToWithIconString(), ScriptLocalization::UI::Time_PerSec()));
   DescriptionTerm.Set(isRest ? ScriptTerms::UI::Tower_Income_Exp : ScriptTerms::UI::Tower_Price_Exp);
 
-  int tickets = SaveDataContainer::Instance()->ResourceDataModel()->CoinDiscountTicket;
+  int tickets = Saved::Resources()->CoinDiscountTicket;
   IsDiscountActive.Set(tickets > 0);
   NotDiscountedLevelUpCost.Get()->SetCost(Item(ItemType::Coin, tower.Cost()));
   LevelUpCost.Get()->SetCost(Item(ItemType::Coin, tickets > 0 ? tower.DiscountedCost() : tower.Cost()));
@@ -111,7 +111,7 @@ void FocusModeWindowContext::SetTower(Tower& tower) {
   IsMoveTowerActive.Set(type == DataTable::TowerType::Ingredient);
   IsMakeOrderActive.Set(type == DataTable::TowerType::Menu &&
                         GameLogic::Content().IsContentUnlocked(ContentType::MakeOrder));
-  auto watched = SaveDataContainer::Instance()->StoryDataModel()->GetWatchedMainStoryIndexAllCafe();
+  auto watched = Saved::Stories()->GetWatchedMainStoryIndexAllCafe();
   IsMakeOrderNotificationActive.Set(IsMakeOrderActive.Get() && !watched.contains(StoryId::MakeOrder));
   IsSkinButtonActive.Set(tower.Object().Get<SkinPreview>() && SceneControl::CurrentCafeIndex() != 0 &&
                          GameLogic::Content().IsContentUnlocked(ContentType::Interior));

@@ -48,8 +48,7 @@ void OrderRecipeCellContext::AddMenuToShowcase() {
     ContextControl::ToastSystemMessageAsTerm(ScriptTerms::UI_Showcase::Warning0);
     return;
   }
-  if (auto recipe = SaveDataContainer::Instance()->RecipeDataModel()->RecipeModelDict.Find(RecipeIndex.Get()))
-    recipe->ClearIsNewFlag();
+  if (auto recipe = Saved::Recipes()->RecipeModelDict.Find(RecipeIndex.Get())) recipe->ClearIsNewFlag();
   int showcase = MainShowcaseOf(SceneControl::CurrentCafeIndex());
   if (GameLogic::Showcase().IsShowcaseFull(showcase)) {
     ContextControl::ToastSystemMessageAsTerm(ScriptTerms::UI_Showcase::Warning2);

@@ -26,7 +26,7 @@ WorkerCellContext::WorkerCellContext(IngredientTower& tower) : _ingredientTower(
 void WorkerCellContext::Refresh() {
   if (!_ingredientTower) return;
   int towerIndex = _ingredientTower->TowerIndex(), crew = _ingredientTower->Model()->WorkerCount;
-  int most = SaveDataContainer::Instance()->MasteryDataModel()->GetMasteryData(MasteryId::Crew)->Param0;
+  int most = Saved::Masteries()->GetMasteryData(MasteryId::Crew)->Param0;
   Title.Set(Localization::Fill(ScriptLocalization::UI::Team(),
                                {{"TOWER", Localization::Text(fmt::format("Product/{}", towerIndex))}}));
   WorkerCount.Set(Localization::Fill(ScriptLocalization::UI::MouseCount(),
@@ -82,7 +82,7 @@ void WorkerWindowContext::OnSaveChanged(ChangeEventType type, const std::any&) {
 void WorkerWindowContext::RefreshWorkerList() {
   DisposeAll(WorkerCells);
   int total = 0;
-  for (auto& saved : SaveDataContainer::Instance()->TowerDataModel()->TowerModelDict) {
+  for (auto& saved : Saved::Towers()->TowerModelDict) {
     if (saved.CafeIndex != SceneControl::CurrentCafeIndex() || saved.WorkerCount < 1) continue;
     total += saved.WorkerCount;
     auto tower = IngredientTower::GetIngredientTower(saved.Seat);

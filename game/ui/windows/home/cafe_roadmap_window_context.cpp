@@ -108,7 +108,7 @@ std::shared_ptr<CafeRoadmapCellContext> CafeRoadmapContext::MakeRoadmapCell(int 
 
 void CafeRoadmapContext::Refresh() {
   int medal = GameLogic::Cafe().CurrentMedalIndex(CafeIndex);
-  int nextToBuy = SaveDataContainer::Instance()->CafeDataModel()->CafeModelDict.Count();
+  int nextToBuy = Saved::Cafes()->CafeModelDict.Count();
   CafeName.Set(CafeNameOf(CafeIndex));
   CurrentFame.Set(GameLogic::Cafe().CurrentFame(CafeIndex));
   CurrentMedalSprite.Set(ObjectFactory::GetFameMedal(medal));

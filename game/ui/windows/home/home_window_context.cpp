@@ -90,7 +90,7 @@ void HomeWindowContext::RefreshAsset() {
 }
 
 void HomeWindowContext::RefreshFame() {
-  auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
+  auto cafe = Saved::CurrentCafe();
   Fame.Set(cafe->Fame);
   FameExp.Set(cafe->GetFameExpRatio());
   int medal = cafe->CalculateFameMedalIndex();

@@ -66,7 +66,7 @@ MainQuestContext::Goal MainQuestContext::GoalOf(const DataTable::MainQuest& ques
     case MainQuestType::BuildTower: {
       bool isFree = !order || tower == TowerId::Drip;
       BigNumber cost = isFree ? BigNumber() : BigNumber(order->BuildCostAmount, order->BuildCostId);
-      auto coins = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->Coin;
+      auto coins = Saved::CurrentCafe()->Coin;
       return {{{"VALUE", towerName}, {"COUNT", coins.ToString()}, {"TARGET", cost.ToString()}},
               isFree ? 1 : BigNumber::GetProportion(coins, cost),
               1,

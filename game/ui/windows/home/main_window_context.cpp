@@ -83,9 +83,8 @@ void MainWindowContext::OnShowing() {
   GetAppCellContext(AppType::Setting)->HasSignInPromotion.Set(GameLogic::Reward().ShouldPromoteFirstSignInReward());
 }
 void MainWindowContext::RefreshAsset() {
-  auto save = SaveDataContainer::Instance();
-  auto resources = save->ResourceDataModel();
-  auto cafe = save->CafeDataModel()->GetCurrentCafeModel();
+  auto resources = Saved::Resources();
+  auto cafe = Saved::CurrentCafe();
   auto perSecond = ScriptLocalization::UI::Time_PerSec();
   Level.Set(fmt::format("<size=50%>LV.\n<color=#000000><size=100%>{}", resources->Level));
   Exp.Set(resources->GetUserLevelRatio());
@@ -96,6 +95,6 @@ void MainWindowContext::RefreshAsset() {
   MouseCoinIncome.Set(fmt::format("{} {}", GameLogic::Cafe().CalculateMouseCoinIncomePerSecond(), perSecond));
   int workers = IngredientTower::GetAllTowerWorkerCount();
   auto towers = Tower::GetAll<IngredientTower>();
-  auto mastery = save->MasteryDataModel()->GetMasteryData(MasteryId::Crew);
+  auto mastery = Saved::Masteries()->GetMasteryData(MasteryId::Crew);
   WorkerCount.Set(fmt::format("{}/{}", workers, (mastery ? mastery->Param0 : 0) * std::ssize(towers)));
 }

@@ -43,7 +43,7 @@ void PhoneWindowContext::OnAssetChanged(ChangeEventType type, const std::any&) {
   if (type == ChangeEventType::Fame) RefreshAsset();
 }
 void PhoneWindowContext::RefreshAsset() {
-  auto resources = SaveDataContainer::Instance()->ResourceDataModel();
+  auto resources = Saved::Resources();
   UserLevel.Set(std::to_string(resources->Level));
   UserLevelExpRatio.Set(resources->GetUserLevelRatio());
 }

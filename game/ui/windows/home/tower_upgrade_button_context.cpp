@@ -31,7 +31,7 @@ void TowerUpgradeButtonContext::RefreshMinimumCostTower() {
     IsTowerUpgradable.Set(false);
     return;
   }
-  int tickets = SaveDataContainer::Instance()->ResourceDataModel()->CoinDiscountTicket;
+  int tickets = Saved::Resources()->CoinDiscountTicket;
   IsTowerUpgradeDiscounted.Set(tickets > 0);
   auto cost = tickets > 0 ? tower->DiscountedCost() : tower->Cost();
   auto ingredient = dynamic_cast<IngredientTower*>(tower);
@@ -41,7 +41,7 @@ void TowerUpgradeButtonContext::RefreshMinimumCostTower() {
   MinimumCostTowerCost.Set(fmt::format("<sprite=\"Coin\" index=0> {}", cost));
   TowerDiscountRemainCount.Set(fmt::format("{} : {}", ScriptLocalization::UI::RemainDiscountCount(), tickets));
   UpgradeTowerSprite.Set(ObjectFactory::GetTowerSprite(tower->TowerIndex()));
-  auto coins = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->Coin;
+  auto coins = Saved::CurrentCafe()->Coin;
   IsTowerUpgradable.Set(coins >= cost && IsUnlocked.Get());
   // Before there is a shop, a price that is too high helps nobody.
   IsTowerUpgradeExist.Set(IsTowerUpgradable.Get() || GameLogic::Content().IsContentUnlocked(ContentType::Shop));

@@ -13,7 +13,7 @@ FIELDS(UserInfoContext, LogoContext, NickName, Level, LevelSliderValue, IsFedera
 
 void UserInfoContext::Refresh() {
   LogoContext.Set(::LogoContext::Shared());
-  auto resources = SaveDataContainer::Instance()->ResourceDataModel();
+  auto resources = Saved::Resources();
   resources->RecalculateUserLevel();
   Level.Set(fmt::format("<size=50%>LV</size><color=#000000>\n{}", resources->Level));
   LevelSliderValue.Set(resources->GetUserLevelRatio());

@@ -12,7 +12,7 @@ FIELDS(InteriorCollectionWindowContext, Cells)
 ANNOUNCE(PhoneApp{.Type = AppType::Interior, .Content = ContentType::Interior, .Window = WindowName::Interior});
 
 namespace {
-const OrderedMap<int, int>& OwnedSkins() { return SaveDataContainer::Instance()->ResourceDataModel()->SkinDict; }
+const OrderedMap<int, int>& OwnedSkins() { return Saved::Resources()->SkinDict; }
 }  // namespace
 
 void InteriorCollectionCellContext::Initialize(int index) {

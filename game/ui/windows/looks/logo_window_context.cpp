@@ -22,7 +22,6 @@ FIELDS(LogoWindowContext, Logo, LogoPurchase, PanelType, BackColorCells, SymbolC
        PressColorButton, PressSymbolButton, PressConfirm, PressCancel)
 
 namespace {
-auto Resources() { return SaveDataContainer::Instance()->ResourceDataModel(); }
 auto Editor() { return ContextOf<LogoWindowContext>(); }
 bool IsPartOfStory() { return StoryManager::Instance()->IsStoryPaused(); }  // then the change is a present
 Item ChangePrice() {
@@ -54,7 +53,8 @@ void LogoCellContext::Refresh() {
     Color.Set(Utilities::ColorFromHex(LogoData.ColorCode));
   Price.Set(isForSale ? LogoData.PriceItem.ToWithIconString() : "");
   IsSelected.Set(false);
-  IsAcquired.Set(LogoData.AcquisitionType == LogoAcquisitionType::None || Resources()->Logos.contains(LogoIndex()));
+  IsAcquired.Set(LogoData.AcquisitionType == LogoAcquisitionType::None ||
+                 Saved::Resources()->Logos.contains(LogoIndex()));
   IsLocked.Set(!IsAcquired.Get() && !isForSale);
 }
 
@@ -84,8 +84,8 @@ std::string LogoCellContext::HowToUnlock() const {
 void LogoPurchaseContext::PressPurchaseButton() {
   if (!IsActive.Get()) return;
   auto& piece = PurchasingLogo.Get()->LogoData;
-  if (!Resources()->Logos.contains(piece.Index) && !Pay(piece.PriceItem)) return;
-  Resources()->AddLogo(piece.Index);
+  if (!Saved::Resources()->Logos.contains(piece.Index) && !Pay(piece.PriceItem)) return;
+  Saved::Resources()->AddLogo(piece.Index);
   Editor()->Rebuild();
 }
 
@@ -156,7 +156,7 @@ void LogoWindowContext::RefreshLogoCount() {
 }
 
 void LogoWindowContext::RefreshPrice() {
-  int freeChanges = Resources()->LogoFreeChangeLimit;
+  int freeChanges = Saved::Resources()->LogoFreeChangeLimit;
   HasFreeChangeLimit.Set(freeChanges > 0);
   LogoFreeChangeLimitText.Set(
       IsPartOfStory() ? "" : WithValue(ScriptLocalization::UI_Logo::FreeChangeLimit(), std::to_string(freeChanges)));
@@ -200,8 +200,8 @@ void LogoWindowContext::PressConfirm() {
   if (!IsChangedLogo.Get() || _asking || !UINavigation::IsCurrent(WindowName::Logo)) return;
   if (IsPartOfStory()) {
     Change();
-  } else if (Resources()->LogoFreeChangeLimit > 0) {
-    Resources()->AddLogoFreeChangeLimit(-1);
+  } else if (Saved::Resources()->LogoFreeChangeLimit > 0) {
+    Saved::Resources()->AddLogoFreeChangeLimit(-1);
     Change();
   } else {
     _asking = StartRoutine(ChangeForGems());
@@ -222,8 +222,7 @@ Task<> LogoWindowContext::ChangeForGems() {
 
 void LogoWindowContext::Change() {
   auto& draft = *Logo.Get();
-  SaveDataContainer::Instance()->UserDataModel()->SetLogo(draft.BackColorIndex, draft.SymbolColorIndex,
-                                                          draft.SymbolIndex);
+  Saved::User()->SetLogo(draft.BackColorIndex, draft.SymbolColorIndex, draft.SymbolIndex);
   UINavigation::PopWhile(WindowName::Logo);
   if (IsPartOfStory()) StoryManager::Instance()->ResumeStory(true, false);
 }

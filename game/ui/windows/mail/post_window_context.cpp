@@ -22,8 +22,6 @@ FIELDS(PostWindowContext, ViewPage, PageAlpha, HasReceivablePostsExceptAd, IsEmp
 
 namespace {
 
-PostDataModel& Mailbox() { return *SaveDataContainer::Instance()->PostDataModel(); }
-
 bool IsRewardable(const IPost& post) {
   auto ad = dynamic_cast<const RewardedAdPostPayload*>(&post);
   return !post.IsReceived && (ad ? ad->IsAvailable() : !post.Rewards.empty());
@@ -38,7 +36,7 @@ void ShowToastMessageForNewPost(const std::string& sprite, const std::string& te
 
 void PostWindowContext::Initialize() {
   Listen(BackendManager::Instance()->OnNewPostCreated, &PostWindowContext::OnNewPostCreated);
-  PostNotificationToggle.Set(Mailbox().HasPost<IPost>(IsRewardable));
+  PostNotificationToggle.Set(Saved::Posts()->HasPost<IPost>(IsRewardable));
   FeaturedPromotionContext.Set(Make<::FeaturedPromotionContext>());
 }
 
@@ -88,10 +86,10 @@ void PostWindowContext::UpdatePostCells() {
 
 // Posts are told apart as objects: each day's ad post has the id of yesterday's.
 void PostWindowContext::AddReceivablePostCellsIfNotExists() {
-  Mailbox().UpdateInGameRewardPost();
-  Mailbox().UpdateRewardedAdPost();
+  Saved::Posts()->UpdateInGameRewardPost();
+  Saved::Posts()->UpdateRewardedAdPost();
   bool hasNew = false;
-  for (auto& post : Mailbox().Posts) {
+  for (auto& post : Saved::Posts()->Posts) {
     if (post->IsReceived || std::ranges::any_of(PostCells, [&](auto& cell) { return cell->Post == post; })) continue;
     auto cell = Make<PostCellContext>(post);
     if (cell->IsOver()) continue;
@@ -106,7 +104,7 @@ void PostWindowContext::AddReceivablePostCellsIfNotExists() {
 
 void PostWindowContext::RemoveExpiredPostCells() {
   for (auto& cell : std::vector(PostCells.All())) {
-    bool isReplaced = !cell->Post->IsReceived && std::ranges::count(Mailbox().Posts, cell->Post) == 0;
+    bool isReplaced = !cell->Post->IsReceived && std::ranges::count(Saved::Posts()->Posts, cell->Post) == 0;
     if (cell->IsOver() || isReplaced) PostCells.Remove(cell);
   }
 }
@@ -140,7 +138,7 @@ void PostWindowContext::RemovePostContext(PostCellContext* cell) {
   auto listed = Listed(cell);
   if (!listed || !listed->Post->IsReceived) return;
   PostCells.Remove(listed);
-  Mailbox().RemovePost(listed->Post->Id);
+  Saved::Posts()->RemovePost(listed->Post->Id);
   IsEmpty.Set(PostCells.Count() == 0);
 }
 
@@ -178,7 +176,7 @@ void PostWindowContext::ReceiveSinglePost() {
 }
 
 void PostWindowContext::ReceiveAllPosts() {
-  if (HasReceivablePostsExceptAd.Get() && !_isReceiving) Mailbox().ReceiveAllPostsAsync(BeginReceiving());
+  if (HasReceivablePostsExceptAd.Get() && !_isReceiving) Saved::Posts()->ReceiveAllPostsAsync(BeginReceiving());
 }
 
 void PostWindowContext::RequestPostRewardedAd(std::shared_ptr<IPost> post) {
@@ -254,7 +252,7 @@ void PostWindowContext::OnNewPostCreated(const NewPost& post) {
 
 void PostWindowContext::FetchAdminPosts() {
   SystemPostRefreshFlag = false;
-  Listen(Mailbox().RefreshBackendPosts({PostKind::Admin}), [this] { UpdatePostCells(); });
+  Listen(Saved::Posts()->RefreshBackendPosts({PostKind::Admin}), [this] { UpdatePostCells(); });
 }
 
 void PostWindowContext::RefreshCouponPosts() { StartRoutine("Coupon", FetchCouponPosts()); }
@@ -262,12 +260,12 @@ void PostWindowContext::RefreshCouponPosts() { StartRoutine("Coupon", FetchCoupo
 Task<> PostWindowContext::FetchCouponPosts() {
   constexpr double delay = 5;  // the server needs a moment
   co_await Seconds(delay);
-  auto known = Mailbox().Posts;
-  co_await Mailbox().RefreshBackendPosts({PostKind::Coupon});
+  auto known = Saved::Posts()->Posts;
+  co_await Saved::Posts()->RefreshBackendPosts({PostKind::Coupon});
   auto isNewCoupon = [&](auto& post) {
     return dynamic_cast<CouponPostPayload*>(post.get()) && std::ranges::count(known, post) == 0;
   };
-  if (std::ranges::none_of(Mailbox().Posts, isNewCoupon)) co_return;
+  if (std::ranges::none_of(Saved::Posts()->Posts, isNewCoupon)) co_return;
   UpdatePostCells();
   ShowToastMessageForNewPost("UI_Post_Reward", ScriptLocalization::UI_Mail::CouponTitle());
   TogglePostNotification(!IsWindowVisible());

@@ -41,7 +41,7 @@ void ManagerCellContext::Initialize() {
 }
 
 ManagerModel* ManagerCellContext::ManagerModel() const {
-  return SaveDataContainer::Instance()->ManagerDataModel()->ManagerModelDict.Find(ManagerIndex);
+  return Saved::Managers()->ManagerModelDict.Find(ManagerIndex);
 }
 
 void ManagerCellContext::SetManager(const ::ManagerModel& manager) {

@@ -18,15 +18,14 @@ FIELDS(ManagerChooseWindowContext, SelectedManager, IsSelectedManagerEmpty, IsMa
 namespace {
 namespace Texts = ScriptLocalization::UI_Manager_Placement;
 
-ManagerDataModel& Saved() { return *SaveDataContainer::Instance()->ManagerDataModel(); }
 }  // namespace
 
 ManagerChooseCellContext::ManagerChooseCellContext(const ::ManagerModel& manager, bool isSelected, int targetCafeIndex)
     : ManagerCellContext(&manager),
       IsSelected(isSelected),
-      _placedCafeIndex(Saved().GetManagerPlacedCafeIndex(manager.Index)),
+      _placedCafeIndex(Saved::Managers()->GetManagerPlacedCafeIndex(manager.Index)),
       _targetCafeIndex(targetCafeIndex) {
-  IsPlacedAnother.Set(Saved().IsManagerPlaced(manager.Index));
+  IsPlacedAnother.Set(Saved::Managers()->IsManagerPlaced(manager.Index));
   if (IsPlacedAnother.Get()) PlacedCafe.Set(WithValue(Texts::Warning_Placed(), _placedCafeIndex));
 }
 
@@ -49,14 +48,14 @@ void ManagerChooseWindowContext::SetTargetCafeAndSlot(int cafeIndex, int slotInd
 
 void ManagerChooseWindowContext::SetSelectedManager(int managerIndex, bool isInitialize) {
   RefreshLock();
-  auto selected = Saved().ManagerModelDict.Find(managerIndex);
+  auto selected = Saved::Managers()->ManagerModelDict.Find(managerIndex);
   _selectedIndex = selected ? managerIndex : 0;
   if (isInitialize) _firstOccupant = _selectedIndex;
   IsSelectedManagerEmpty.Set(!selected);
   SelectedManager.Set(selected ? Make<ManagerPlacementCellContext>(selected, false, false, _cafeIndex, _slotIndex)
                                : nullptr);
   DisposeAll(Managers);
-  for (auto& manager : Saved().ManagerModelDict)
+  for (auto& manager : Saved::Managers()->ManagerModelDict)
     Managers.Add(Make<ManagerChooseCellContext>(manager, manager.Index == _selectedIndex, _cafeIndex));
   Sort(Managers, [](auto& a, auto& b) {
     return std::pair(a->IsPlacedAnother.Get(), -a->ManagerIndex) <
@@ -90,9 +89,9 @@ void ManagerChooseWindowContext::AskToSelect(int managerIndex, const std::string
 void ManagerChooseWindowContext::OnClickChoose() {
   if (!UINavigation::IsCurrent(WindowName::ManagerChoose)) return;
   if (_selectedIndex != _firstOccupant) {
-    Saved().UnplaceManager(_cafeIndex, _slotIndex);
-    Saved().UnplaceManager(_selectedIndex);
-    Saved().PlaceManager(_cafeIndex, _slotIndex, _selectedIndex);
+    Saved::Managers()->UnplaceManager(_cafeIndex, _slotIndex);
+    Saved::Managers()->UnplaceManager(_selectedIndex);
+    Saved::Managers()->PlaceManager(_cafeIndex, _slotIndex, _selectedIndex);
   }
   UINavigation::Pop();
 }

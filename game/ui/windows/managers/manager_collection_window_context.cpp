@@ -10,7 +10,7 @@ FIELDS(ManagerCollectionListContext)
 FIELDS(ManagerCollectionWindowContext, Cells)
 
 namespace {
-auto& Owned() { return SaveDataContainer::Instance()->ManagerDataModel()->ManagerModelDict; }
+auto& Owned() { return Saved::Managers()->ManagerModelDict; }
 }  // namespace
 
 void ManagerCollectionCellContext::Initialize(int index) {

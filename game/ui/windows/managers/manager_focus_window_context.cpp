@@ -70,7 +70,7 @@ void ManagerFocusCellContext::OnClick() {
 
 void ManagerFocusWindowContext::SetManagerFocus(int managerIndex, bool isShowingSpecialAnimation) {
   _managerIndex = managerIndex;
-  auto manager = SaveDataContainer::Instance()->ManagerDataModel()->ManagerModelDict.Find(managerIndex);
+  auto manager = Saved::Managers()->ManagerModelDict.Find(managerIndex);
   auto mouse = ManagerMouse::GetManagerMouse(managerIndex);
   if (!manager || !mouse) return;
   Name.Set(ManagerView::Text(managerIndex, "Name"));

@@ -51,7 +51,7 @@ void ManagerPlacementCellContext::OnClickInPlacement() {
 
 void ManagerPlacementCellContext::ExplainLock() {
   if (GameLogic::Content().IsContentUnlocked(ContentType::Mastery) &&
-      SaveDataContainer::Instance()->MasteryDataModel()->GetMasteryLevel(MasteryId::Manager) >= 1) {
+      Saved::Masteries()->GetMasteryLevel(MasteryId::Manager) >= 1) {
     MasteryInfoWindowContext::Open(MasteryId::Manager);
     return;
   }
@@ -65,16 +65,15 @@ void ManagerPlacementCellContext::ExplainLock() {
 // ---- a cafe
 
 void ManagerPlacementWindowContext::SetManagerPlacement(int cafeIndex) {
-  auto save = SaveDataContainer::Instance();
   _cafeIndex = cafeIndex;
   DisposeAll(Managers);
   Name.Set(CafeNameOf(cafeIndex));
-  IsLocked.Set(!save->CafeDataModel()->CafeModelDict.Has(cafeIndex));
+  IsLocked.Set(!Saved::Cafes()->CafeModelDict.Has(cafeIndex));
   if (IsLocked.Get()) return;
-  int open = save->MasteryDataModel()->GetMasteryData(MasteryId::Manager)->Param0;
-  for (int index : save->ManagerDataModel()->GetPlacedManagers(cafeIndex)) {
+  int open = Saved::Masteries()->GetMasteryData(MasteryId::Manager)->Param0;
+  for (int index : Saved::Managers()->GetPlacedManagers(cafeIndex)) {
     int slot = Managers.Count();
-    auto manager = save->ManagerDataModel()->ManagerModelDict.Find(index);
+    auto manager = Saved::Managers()->ManagerModelDict.Find(index);
     Managers.Add(
         Make<ManagerPlacementCellContext>(manager, !manager && slot < open, !manager && slot >= open, cafeIndex, slot));
   }

@@ -82,7 +82,7 @@ void ManagerListCellContext::OnClickLevelUp(int selectedLevelInfoCellIndex) {
 // ---- the list
 
 bool ManagerListWindowContext::HasNotification() {
-  return std::ranges::any_of(SaveDataContainer::Instance()->ManagerDataModel()->ManagerModelDict,
+  return std::ranges::any_of(Saved::Managers()->ManagerModelDict,
                              [](auto& manager) { return manager.IsLevelUpAvailable(); });
 }
 

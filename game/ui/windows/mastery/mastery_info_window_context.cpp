@@ -18,7 +18,6 @@ FIELDS(MasteryInfoWindowContext, Name, Level, BeforeDescription, AfterDescriptio
        UpgradingSliderValue, IsUpgradable, IsUpgrading, IsMaxLevel, Upgrade, StopUpgrade, SkipTime, OnClickClose)
 
 namespace {
-MasteryDataModel& Saved() { return *SaveDataContainer::Instance()->MasteryDataModel(); }
 
 Item CostOf(const DataTable::Mastery& level) { return {ItemType::Cash, static_cast<double>(level.LevelUpCost)}; }
 
@@ -53,8 +52,8 @@ void MasteryInfoWindowContext::OnFocus() {
 void MasteryInfoWindowContext::Refresh() {
   if (_masteryIndex == 0) return;
   auto& levels = DataContainer::Instance()->MasteryDict.at(_masteryIndex);
-  auto& level = *Saved().GetMasteryData(_masteryIndex);
-  auto mastery = Saved().MasteryModelDict.Find(_masteryIndex);
+  auto& level = *Saved::Masteries()->GetMasteryData(_masteryIndex);
+  auto mastery = Saved::Masteries()->MasteryModelDict.Find(_masteryIndex);
   Name.Set(MasteryText::Title(_masteryIndex));
   Level.Set(LevelTextOf(level.Level));
   BeforeDescription.Set(MasteryText::Effect(level));
@@ -70,7 +69,7 @@ void MasteryInfoWindowContext::Refresh() {
 }
 
 void MasteryInfoWindowContext::RefreshCondition(const DataTable::Mastery& level) {
-  auto mastery = Saved().MasteryModelDict.Find(_masteryIndex);
+  auto mastery = Saved::Masteries()->MasteryModelDict.Find(_masteryIndex);
   int practice = mastery ? mastery->Exp : 0;
   Condition.Set("<sprite=\"BulletPoint\" index=0 color=#000000> " +
                 WithValue(MissionOf(_masteryIndex), std::to_string(level.LevelUpCondition)));
@@ -88,16 +87,15 @@ void MasteryInfoWindowContext::Upgrade() {
                                                             : ScriptTerms::UI_Mastery::Warning2);
     return;
   }
-  auto& level = *Saved().GetMasteryData(_masteryIndex);
+  auto& level = *Saved::Masteries()->GetMasteryData(_masteryIndex);
   if (!Item::HasEnough(CostOf(level))) {
     ContextControl::OpenNotEnoughPopup(CostOf(level));
     return;
   }
   Item::SubtractItem(CostOf(level), ItemChangeReason::Mastery);
   auto now = BackendManager::DateTimeUtcNow();
-  SaveDataContainer::Instance()->TimeDataModel()->AddCountDownTimer(TimeDataModel::TimerKey::MasteryUpgrade, now,
-                                                                    now + std::chrono::seconds(SecondsOf(level)),
-                                                                    {_masteryIndex, level.Level});
+  Saved::Times()->AddCountDownTimer(TimeDataModel::TimerKey::MasteryUpgrade, now,
+                                    now + std::chrono::seconds(SecondsOf(level)), {_masteryIndex, level.Level});
   Refresh();
   NotificationContainerContext::Refresh(BadgeType::Mastery);
 }

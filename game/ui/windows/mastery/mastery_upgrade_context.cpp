@@ -25,8 +25,7 @@ std::string MasteryText::Effect(const DataTable::Mastery& level) {
 }
 
 CountDownTimeModel* MasteryUpgradeContext::UpgradeTimer() {
-  return SaveDataContainer::Instance()->TimeDataModel()->CountDownTimeModelDict.Find(
-      TimeDataModel::TimerKey::MasteryUpgrade);
+  return Saved::Times()->CountDownTimeModelDict.Find(TimeDataModel::TimerKey::MasteryUpgrade);
 }
 
 int MasteryUpgradeContext::UpgradingMasteryIndex() {
@@ -44,7 +43,7 @@ bool MasteryUpgradeContext::CheckUpgradeComplete() {
 }
 
 void MasteryUpgradeContext::RemoveUpgradeTimer() {
-  SaveDataContainer::Instance()->TimeDataModel()->RemoveCountDownTimer(TimeDataModel::TimerKey::MasteryUpgrade);
+  Saved::Times()->RemoveCountDownTimer(TimeDataModel::TimerKey::MasteryUpgrade);
   NotificationContainerContext::Refresh(BadgeType::Mastery);
 }
 

@@ -21,7 +21,6 @@ FIELDS(MasteryWindowContext, MasteryCells, IsUpgradingAny, UpgradingTime, Upgrad
        SkipTimeOfUpgradeProgressingMastery)
 
 namespace {
-MasteryDataModel& Saved() { return *SaveDataContainer::Instance()->MasteryDataModel(); }
 
 // An upgrade is done or possible.
 class MasteryNotificationContext : public NotificationContext {
@@ -48,15 +47,15 @@ MasteryCellContext::MasteryCellContext(int masteryIndex)
     : MasteryIndex(masteryIndex), IconSprite(ObjectFactory::GetMasterySprite(masteryIndex)) {}
 
 bool MasteryCellContext::IsReady(int masteryIndex) {
-  if (Saved().GetMasteryLevel(masteryIndex) < 1)
-    return GameLogic::Content().IsContentUnlocked(Saved().GetMasteryData(masteryIndex)->RequireContent);
-  return Saved().MasteryModelDict.Find(masteryIndex)->IsLevelUpAvailable() &&
+  if (Saved::Masteries()->GetMasteryLevel(masteryIndex) < 1)
+    return GameLogic::Content().IsContentUnlocked(Saved::Masteries()->GetMasteryData(masteryIndex)->RequireContent);
+  return Saved::Masteries()->MasteryModelDict.Find(masteryIndex)->IsLevelUpAvailable() &&
          MasteryUpgradeContext::UpgradingMasteryIndex() != masteryIndex;
 }
 
 void MasteryCellContext::Refresh() {
-  auto& row = *Saved().GetMasteryData(MasteryIndex);
-  IsLocked.Set(Saved().GetMasteryLevel(MasteryIndex) < 1);
+  auto& row = *Saved::Masteries()->GetMasteryData(MasteryIndex);
+  IsLocked.Set(Saved::Masteries()->GetMasteryLevel(MasteryIndex) < 1);
   HasNotification.Set(IsReady(MasteryIndex));
   IsUnlockable.Set(IsLocked.Get() && HasNotification.Get());
   RequiredContent.Set(Localization::Text("Content/" + EnumName(row.RequireContent)));
@@ -65,13 +64,13 @@ void MasteryCellContext::Refresh() {
   Level.Set(LevelTextOf(row.Level));
   Description.Set(MasteryText::Effect(row));
   bool isLast = row.Level >= std::ssize(DataContainer::Instance()->MasteryDict.at(MasteryIndex));
-  float practice = static_cast<float>(Saved().MasteryModelDict.Find(MasteryIndex)->Exp);
+  float practice = static_cast<float>(Saved::Masteries()->MasteryModelDict.Find(MasteryIndex)->Exp);
   Progress.Set(isLast || practice >= row.LevelUpCondition ? 1 : practice / row.LevelUpCondition);
 }
 
 void MasteryCellContext::Unlock() {
   if (!IsUnlockable.Get()) return;
-  Saved().UnlockMastery(MasteryIndex);
+  Saved::Masteries()->UnlockMastery(MasteryIndex);
   SoundManager::Instance()->Play(SoundChannel::SFX, "QuestClear");
   Refresh();
 }

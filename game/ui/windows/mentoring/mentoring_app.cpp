@@ -39,7 +39,7 @@ class MentoringPromotionContext : public HomePartContext {
   void Refresh() override {
     constexpr int leastCafes = 3;
     auto& logic = GameLogic::Mentoring();
-    int cafes = SaveDataContainer::Instance()->CafeDataModel()->CafeModelDict.Count();
+    int cafes = Saved::Cafes()->CafeModelDict.Count();
     int needed = logic.GetMenteeCountForFirstHonorReward();
     IsMentoringPromotionActive.Set(IsUnlocked.Get() && !logic.IsHonorRewardGranted(0) && cafes >= leastCafes);
     IsPromotionNotificationActive.Set(logic.IsHonorRewardGrantable(0));

@@ -19,9 +19,7 @@ FIELDS(PassInfoContext, PassName, PassLevel, PassExp, PassExpRatio, PassExpSprit
 
 namespace {
 
-PassModel* CurrentPass() {
-  return SaveDataContainer::Instance()->PassDataModel()->CafePassModelDict.Find(SceneControl::CurrentCafeIndex());
-}
+PassModel* CurrentPass() { return Saved::Passes()->CafePassModelDict.Find(SceneControl::CurrentCafeIndex()); }
 
 bool CanBuyExp() {
   auto pass = CurrentPass();

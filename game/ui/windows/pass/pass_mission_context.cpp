@@ -35,8 +35,7 @@ std::string PassMissionCellContext::GetTitle() const {
 std::pair<int, int> PassMissionCellContext::Progress() const {
   if (_mission.PassMissionType == PassMissionType::WatchCatStory)
     return {GetButtonType() == MissionButtonType::Default ? 0 : 1, 1};
-  return {SaveDataContainer::Instance()->PassDataModel()->GetPassMissionValue(_cafeIndex, _mission.Index),
-          _mission.MissionGoal};
+  return {Saved::Passes()->GetPassMissionValue(_cafeIndex, _mission.Index), _mission.MissionGoal};
 }
 
 std::string PassMissionCellContext::GetProgressText() const {

@@ -12,8 +12,7 @@
 #include "game/ui/ui_window.h"
 
 bool PhotoActions::IsFeedFull() {
-  return SaveDataContainer::Instance()->PhotoAppFeedDataModel().PhotoAppFeeds.Count() >=
-         DataContainer::Instance()->Config.PhotoFeedMaxCount;
+  return Saved::PhotoFeed().PhotoAppFeeds.Count() >= DataContainer::Instance()->Config.PhotoFeedMaxCount;
 }
 
 void PhotoActions::TellFeedIsFull() {

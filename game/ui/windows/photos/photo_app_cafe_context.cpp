@@ -26,16 +26,16 @@ FIELDS(PhotoAppCafeContext, CafeName, CoinIncome, MouseCoinIncome, WorkerCount, 
 FIELDS(PhotoAppStatContext, Cells)
 
 namespace {
-CafeModel* FindCafe(int index) { return SaveDataContainer::Instance()->CafeDataModel()->CafeModelDict.Find(index); }
+CafeModel* FindCafe(int index) { return Saved::Cafes()->CafeModelDict.Find(index); }
 
 std::string WorkersIn(int cafeIndex) {
   int hired = 0, towers = 0;
-  for (auto& tower : SaveDataContainer::Instance()->TowerDataModel()->TowerModelDict) {
+  for (auto& tower : Saved::Towers()->TowerModelDict) {
     if (tower.CafeIndex != cafeIndex || KindOfTower(tower.TowerIndex) != DataTable::TowerType::Ingredient) continue;
     hired += tower.WorkerCount;
     towers++;
   }
-  auto crew = SaveDataContainer::Instance()->MasteryDataModel()->GetMasteryData(MasteryId::Crew);
+  auto crew = Saved::Masteries()->GetMasteryData(MasteryId::Crew);
   return fmt::format("{} / {}", hired, towers * (crew ? crew->Param0 : 0));
 }
 
@@ -135,7 +135,7 @@ void PhotoAppCafeContext::PressMedalInfoButton() {
 
 void PhotoAppStatContext::Refresh() {
   DisposeAll(Cells);
-  auto user = SaveDataContainer::Instance()->UserDataModel();
+  auto user = Saved::User();
   for (auto& [index, row] : DataContainer::Instance()->StatDict)
     Cells.Add(Make<DoubleStringContext>(Localization::Text(fmt::format("UI/PhotoApp/Profile/Statistic/{}", index)),
                                         std::to_string(user->Statistic(index))));

@@ -45,9 +45,7 @@ void PhotoAppFeedCellContext::Initialize() {
   Listen(Post()->LoadPhoto(), [this](const Picture& photo) { PhotoTexture.Set(photo); });
 }
 
-PhotoAppFeedModel* PhotoAppFeedCellContext::Post() const {
-  return SaveDataContainer::Instance()->PhotoAppFeedDataModel().PhotoAppFeeds.Find(_index);
-}
+PhotoAppFeedModel* PhotoAppFeedCellContext::Post() const { return Saved::PhotoFeed().PhotoAppFeeds.Find(_index); }
 
 void PhotoAppFeedCellContext::Refresh() {
   auto post = Post();

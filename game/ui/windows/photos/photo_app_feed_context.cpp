@@ -17,8 +17,6 @@ FIELDS(PhotoAppFeedContext, Cells, HofCells, HallOfFamePromotionCell, IsHallOfFa
 namespace {
 using Cell = std::shared_ptr<PhotoAppFeedCellBaseContext>;
 
-PhotoAppFeedDataModel& FeedModel() { return SaveDataContainer::Instance()->PhotoAppFeedDataModel(); }
-
 template <class Kind>
 std::shared_ptr<Kind> FirstOf(const Collection<PhotoAppFeedCellBaseContext>& cells) {
   for (auto& cell : cells)
@@ -45,7 +43,7 @@ Task<bool> SucceedsOrTells(Answer<StorageResult> fetch) {
 }  // namespace
 
 void PhotoAppFeedContext::Initialize() {
-  Listen(FeedModel().OnDirty, [this](bool isCritical) {
+  Listen(Saved::PhotoFeed().OnDirty, [this](bool isCritical) {
     if (isCritical) Refresh();
   });
   Listen(GameLogic::PhotoApp().OnLikeFailed,
@@ -62,7 +60,7 @@ void PhotoAppFeedContext::Dispose() {
 
 // ---- the player's own list
 
-int PhotoAppFeedContext::CustomFeedCount() const { return FeedModel().PhotoAppFeeds.Count(); }
+int PhotoAppFeedContext::CustomFeedCount() const { return Saved::PhotoFeed().PhotoAppFeeds.Count(); }
 
 std::shared_ptr<PhotoAppScrollableFeedCellContext> PhotoAppFeedContext::Strip() const {
   return FirstOf<PhotoAppScrollableFeedCellContext>(Cells);
@@ -97,7 +95,7 @@ void PhotoAppFeedContext::RefreshCells() {
 
 void PhotoAppFeedContext::RefreshPostCells() {
   OrderedMap<std::string, const PhotoAppFeedModel*> posts;
-  for (auto& post : FeedModel().PhotoAppFeeds) posts[std::to_string(post.Index)] = &post;
+  for (auto& post : Saved::PhotoFeed().PhotoAppFeeds) posts[std::to_string(post.Index)] = &post;
   for (auto& cell : std::vector(Cells.All())) {
     if (!std::dynamic_pointer_cast<PhotoAppFeedCellContext>(cell)) continue;
     if (!posts.erase(cell->Id)) Cells.Remove(cell);
@@ -208,7 +206,7 @@ void PhotoAppFeedContext::SetSelectedFeedAndOpenSetting(const PhotoAppFeedModel&
 }
 
 void PhotoAppFeedContext::SavePhoto() {
-  if (auto post = FeedModel().PhotoAppFeeds.Find(_selectedIndex)) post->SavePhotoOnDevice();
+  if (auto post = Saved::PhotoFeed().PhotoAppFeeds.Find(_selectedIndex)) post->SavePhotoOnDevice();
 }
 
 void PhotoAppFeedContext::DeleteFeed() {
@@ -221,7 +219,7 @@ void PhotoAppFeedContext::DeleteFeed() {
                                         .ConfirmColor = warning});
   Listen(question, [this, index = _selectedIndex](bool isConfirmed) {
     if (!isConfirmed) return;
-    FeedModel().DeleteFeed(index);
+    Saved::PhotoFeed().DeleteFeed(index);
     CloseSetting();
   });
 }

@@ -72,7 +72,7 @@ int PhotoAppNewFeedWindowContext::SelectedMood() const {
 void PhotoAppNewFeedWindowContext::OnClickUpload() {
   if (!IsWindowVisible()) return;
   auto [type, index] = SubjectOf(_target.Get());
-  auto& feed = SaveDataContainer::Instance()->PhotoAppFeedDataModel();
+  auto& feed = Saved::PhotoFeed();
   bool isPosted = feed.AddFeed(PhotoTexture.Get(), SelectedMood(), type, index);
   UINavigation::PopWhile(WindowName::PhotoAppNewFeed);
   ContextOf<PhotoAppWindowContext>()->OnClickFeed();

@@ -17,11 +17,9 @@ FIELDS(PhotoAppUserContext, UserInfo, NickName, Cells, IsLevelUpWindowSkip, HasN
 namespace {
 constexpr auto SkipKey = "SKIP_LEVELUP_VIEW_PHOTO_APP";
 
-Ref<ResourceDataModel> Resources() { return SaveDataContainer::Instance()->ResourceDataModel(); }
-
 UserLevelReceiveStatus StatusOf(int level) {
-  if (Resources()->UserLevelRewardReceivedLevel >= level) return UserLevelReceiveStatus::Received;
-  return Resources()->Level < level ? UserLevelReceiveStatus::Locked : UserLevelReceiveStatus::Receivable;
+  if (Saved::Resources()->UserLevelRewardReceivedLevel >= level) return UserLevelReceiveStatus::Received;
+  return Saved::Resources()->Level < level ? UserLevelReceiveStatus::Locked : UserLevelReceiveStatus::Receivable;
 }
 }  // namespace
 
@@ -59,12 +57,12 @@ void PhotoAppUserContext::Refresh() {
 
 void PhotoAppUserContext::RefreshLadder() {
   for (auto& cell : Cells) cell->RefreshButton();
-  HasNotification.Set(Resources()->UserLevelRewardReceivedLevel < Resources()->Level);
-  LevelLineFillAmount.Set(Cells.Count() > 1 ? (Resources()->Level - 1.f) / (Cells.Count() - 1) : 1);
+  HasNotification.Set(Saved::Resources()->UserLevelRewardReceivedLevel < Saved::Resources()->Level);
+  LevelLineFillAmount.Set(Cells.Count() > 1 ? (Saved::Resources()->Level - 1.f) / (Cells.Count() - 1) : 1);
 }
 
 void PhotoAppUserContext::RefreshScrollPosition() {
-  RefreshScrollPositionTrigger.Raise(std::max(Resources()->Level - 2, 0));  // the level before stays in sight
+  RefreshScrollPositionTrigger.Raise(std::max(Saved::Resources()->Level - 2, 0));  // the level before stays in sight
 }
 
 void PhotoAppUserContext::ToggleSkipButton() {
@@ -74,7 +72,7 @@ void PhotoAppUserContext::ToggleSkipButton() {
 }
 
 void PhotoAppUserContext::ReceiveAllReceivableRewards() {
-  int before = Resources()->UserLevelRewardReceivedLevel, after = before;
+  int before = Saved::Resources()->UserLevelRewardReceivedLevel, after = before;
   std::vector<Item> rewards;
   for (auto& cell : Cells) {
     if (StatusOf(cell->UserLevel()) != UserLevelReceiveStatus::Receivable) continue;
@@ -83,7 +81,7 @@ void PhotoAppUserContext::ReceiveAllReceivableRewards() {
   }
   if (after == before) return;
   rewards = Item::CollapseItemList(rewards);
-  Resources()->SetUserLevelRewardReceivedLevel(after);
+  Saved::Resources()->SetUserLevelRewardReceivedLevel(after);
   for (auto& item : rewards) Item::AddItem(item, ItemChangeReason::PhotoApp);
 
   for (auto& item : rewards) CollectEffect::ExecuteEffect(item, vec3(0));

@@ -27,7 +27,7 @@ class PhotoNotificationContext : public NotificationContext {
 // The present of a level waits.
 class PhotoAppNotificationContext : public NotificationContext {
   bool IsLit() override {
-    auto resources = SaveDataContainer::Instance()->ResourceDataModel();
+    auto resources = Saved::Resources();
     return IsUnlocked(ContentType::PhotoApp) && resources->UserLevelRewardReceivedLevel < resources->Level;
   }
   bool Concerns(ChangeEventType change) const override { return change == ChangeEventType::Fame; }

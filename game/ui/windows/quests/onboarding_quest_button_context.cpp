@@ -17,19 +17,15 @@ ANNOUNCE(HomePart{.Layout = "onboarding_quest_button",
                   .Order = 50,
                   .Content = ContentType::OnboardingQuest});
 
-namespace {
-Ref<QuestDataModel> Saved() { return SaveDataContainer::Instance()->QuestDataModel(); }
-}  // namespace
-
 void OnboardingQuestButtonContext::Initialize() {
   HomePartContext::Initialize();
-  Listen(Saved()->OnOnboardingQuestChanged, &OnboardingQuestButtonContext::Refresh);
+  Listen(Saved::Quests()->OnOnboardingQuestChanged, &OnboardingQuestButtonContext::Refresh);
 }
 
 void OnboardingQuestButtonContext::ClickOnboardingQuestButton() { UINavigation::Push(WindowName::OnboardingQuest); }
 
 void OnboardingQuestButtonContext::Refresh() {
-  IsOnboardingQuestActive.Set(IsUnlocked.Get() && Saved()->OnboardingQuestQuestDict.Count() > 0 &&
+  IsOnboardingQuestActive.Set(IsUnlocked.Get() && Saved::Quests()->OnboardingQuestQuestDict.Count() > 0 &&
                               !QuestManager::Instance()->IsFinishedOnboardingQuest());
   RefreshOnboardingRedDots();
 }

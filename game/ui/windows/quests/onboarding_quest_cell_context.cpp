@@ -42,7 +42,7 @@ TextMap TitleValuesOf(const DataTable::OnboardingQuest& mission) {
 
 int LevelsOfAll(int towerIndex) {
   int levels = 0;
-  for (auto& tower : SaveDataContainer::Instance()->TowerDataModel()->TowerModelDict)
+  for (auto& tower : Saved::Towers()->TowerModelDict)
     if (tower.TowerIndex == towerIndex) levels += tower.Level;
   return levels;
 }

@@ -20,8 +20,6 @@ ANNOUNCE(HomePart{.Layout = "sudden_quest_buttons", .Place = HomePlace::RightTop
 
 namespace {
 
-Ref<QuestDataModel> Saved() { return SaveDataContainer::Instance()->QuestDataModel(); }
-
 const DataTable::SuddenQuestSkill* RewardOf(const SuddenQuestModel& quest) {
   return DataContainer::Instance()->SuddenQuestSkillDict.Find(quest.RewardSkillIndex);
 }
@@ -92,7 +90,7 @@ void SuddenQuestCellContext::ShowTimeLeft() {
 
 void SuddenQuestCellContext::RefreshTimer() {
   ShowTimeLeft();
-  if (_quest->QuestEndDate <= BackendManager::DateTimeUtcNow()) Saved()->RemoveSuddenQuest(*_quest);
+  if (_quest->QuestEndDate <= BackendManager::DateTimeUtcNow()) Saved::Quests()->RemoveSuddenQuest(*_quest);
 }
 
 // ---- presses
@@ -140,7 +138,7 @@ Task<> SuddenQuestCellContext::Swap() {
 
 void SuddenQuestListContext::Initialize() {
   HomePartContext::Initialize();
-  Listen(Saved()->OnSuddenQuestChanged, &SuddenQuestListContext::OnSuddenQuestChanged);
+  Listen(Saved::Quests()->OnSuddenQuestChanged, &SuddenQuestListContext::OnSuddenQuestChanged);
   OnSuddenQuestChanged();
 }
 
@@ -151,6 +149,6 @@ void SuddenQuestListContext::Dispose() {
 
 void SuddenQuestListContext::OnSuddenQuestChanged() {
   DisposeAll(SuddenQuestCells);
-  for (auto& quest : Saved()->SuddenQuestModels) SuddenQuestCells.Add(Make<SuddenQuestCellContext>(quest));
+  for (auto& quest : Saved::Quests()->SuddenQuestModels) SuddenQuestCells.Add(Make<SuddenQuestCellContext>(quest));
   HasSuddenQuest.Set(SuddenQuestCells.Count() > 0);
 }

@@ -35,7 +35,7 @@ void RecipeInfoWindowContext::Initialize() {
 
 void RecipeInfoWindowContext::SetRecipe(int recipeIndex) {
   auto data = DataContainer::Instance();
-  auto recipe = SaveDataContainer::Instance()->RecipeDataModel()->RecipeModelDict.Find(recipeIndex);
+  auto recipe = Saved::Recipes()->RecipeModelDict.Find(recipeIndex);
   int level = recipe ? std::max(1, recipe->Level) : 1;  // drip coffee needs no record
   _recipeIndex = recipeIndex;
   MenuNameTerm.Set(ProductTermOf(recipeIndex));

@@ -21,7 +21,6 @@ FIELDS(RecipeUpgradeWindowContext, MenuNameTerm, Level, UpgradeCost, LevelUpEffe
        IsUpgradable, Cells, UpgradeRecipe, Close)
 
 namespace {
-Ref<RecipeDataModel> Recipes() { return SaveDataContainer::Instance()->RecipeDataModel(); }
 auto& Levels() { return DataContainer::Instance()->RecipeLevelDict; }
 }  // namespace
 
@@ -50,7 +49,7 @@ void RecipeUpgradeCellContext::OpenDetail() {
 // ---- the popup
 
 void RecipeUpgradeWindowContext::SetRecipeUpgrade(int recipeIndex) {
-  auto& recipe = *Recipes()->RecipeModelDict.Find(recipeIndex);
+  auto& recipe = *Saved::Recipes()->RecipeModelDict.Find(recipeIndex);
   _recipeIndex = recipeIndex;
   MenuNameTerm.Set(ProductTermOf(recipeIndex));
   Level.Set(LevelTextOf(recipe.Level));
@@ -73,7 +72,7 @@ void RecipeUpgradeWindowContext::OnFocus() {
 }
 
 void RecipeUpgradeWindowContext::UpgradeRecipe() {
-  auto recipe = Recipes()->RecipeModelDict.Find(_recipeIndex);
+  auto recipe = Saved::Recipes()->RecipeModelDict.Find(_recipeIndex);
   if (!recipe || recipe->Level >= std::ssize(Levels()) || !UINavigation::IsCurrent(WindowName::RecipeUpgrade)) return;
   if (!recipe->IsReachedCondition()) {
     ContextControl::ToastSystemMessageAsTerm(ScriptTerms::UI_UpgradeRecipe::Warning0);
@@ -85,7 +84,7 @@ void RecipeUpgradeWindowContext::UpgradeRecipe() {
     return;
   }
   Item::SubtractItem(cost, ItemChangeReason::Recipe);
-  Recipes()->UpgradeRecipe(_recipeIndex);
+  Saved::Recipes()->UpgradeRecipe(_recipeIndex);
   QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::UpgradeRecipe, 1);
 
   SetRecipeUpgrade(_recipeIndex);

@@ -44,7 +44,7 @@ RecipeCellContext::RecipeCellContext(const DataTable::Recipe& recipe)
 
 void RecipeCellContext::Refresh() {
   constexpr Rgba silhouette{0, 0, 0, 1};
-  auto saved = SaveDataContainer::Instance()->RecipeDataModel()->RecipeModelDict.Find(_recipe.Index);
+  auto saved = Saved::Recipes()->RecipeModelDict.Find(_recipe.Index);
   bool isDrip = _recipe.Index == RecipeId::DripCoffee;  // known from the first day, and without levels
   bool isLearnt = isDrip || (saved && saved->Level >= 1);
   IsLocked.Set(!isLearnt);
@@ -102,7 +102,7 @@ void RecipeWindowContext::RefreshCells() {
 
 // It opens where there is something to do.
 void RecipeWindowContext::OnShowing() {
-  UserLevel.Set(std::to_string(SaveDataContainer::Instance()->ResourceDataModel()->Level));
+  UserLevel.Set(std::to_string(Saved::Resources()->Level));
   for (auto& tab : RecipeCategories) {
     if (!RedDotController::Instance()->GetStatus<RecipeCategoryRedDotSO>(tab->RecipeCategoryIndex.Get())) continue;
     SelectCategory(tab->RecipeCategory);

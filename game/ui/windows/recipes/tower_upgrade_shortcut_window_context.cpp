@@ -43,7 +43,7 @@ void TowerUpgradeShortCutWindowContext::SetTower(int towerIndex, int targetTower
   TowerName.Set(Tower::GetTowerName(towerIndex, targetTowerIndex));
   EmptyText.Set(WithValue(ScriptLocalization::UI::Require_Exp(), TowerName.Get()));
   std::vector<const TowerModel*> copies;
-  for (auto& tower : SaveDataContainer::Instance()->TowerDataModel()->TowerModelDict)
+  for (auto& tower : Saved::Towers()->TowerModelDict)
     if (tower.TowerIndex == towerIndex) copies.push_back(&tower);
   std::ranges::stable_sort(copies, {}, &TowerModel::CafeIndex);
   DisposeAll(Cells);

@@ -28,7 +28,7 @@ void BeanCardContext::Initialize() {
 }
 
 void BeanCardContext::Refresh() {
-  auto card = SaveDataContainer::Instance()->BeanCardDataModel()->BeanCardModelDict.Find(BeanIndex);
+  auto card = Saved::BeanCards()->BeanCardModelDict.Find(BeanIndex);
   AmountInt = card ? card->Amount : -1;
   IsLocked.Set(!card);
   BeanCardAmount.Set(std::to_string(card ? card->Amount : 0));

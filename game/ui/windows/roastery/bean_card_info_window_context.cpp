@@ -52,7 +52,7 @@ void BeanCardInfoWindowContext::PlayAudio() { SoundManager::Instance()->Play(Sou
 void BeanCardInfoWindowContext::SetBeanCard(int beanIndex, const BeanCardView& view) {
   _beanIndex = beanIndex;
   int rarity = BeanOf(beanIndex).Rarity;
-  int amount = SaveDataContainer::Instance()->BeanCardDataModel()->GetBeanCardAmount(beanIndex);
+  int amount = Saved::BeanCards()->GetBeanCardAmount(beanIndex);
   Name.Set(BeanNameOf(beanIndex));
   Roaster.Set(ScriptLocalization::UI::Roaster() + " : " + ScriptLocalization::UI::Partner());
   BeanCardAmount.Set(fmt::format("{} : {}", ScriptLocalization::UI::BeanCardAmount(), amount));

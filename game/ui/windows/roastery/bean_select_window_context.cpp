@@ -52,9 +52,7 @@ void BeanSelectWindowContext::OnShowing() {
   IsGemRegachaActive.Set(isOffered && batch.BeanSelectCount > 1);
 }
 
-void BeanSelectWindowContext::RefreshAsset() {
-  Cash.Set(std::to_string(SaveDataContainer::Instance()->ResourceDataModel()->Cash));
-}
+void BeanSelectWindowContext::RefreshAsset() { Cash.Set(std::to_string(Saved::Resources()->Cash)); }
 
 void BeanSelectWindowContext::OnAssetChanged(ChangeEventType type, const std::any&) {
   if (type == ChangeEventType::Cash) RefreshAsset();

@@ -40,7 +40,7 @@ void BeanStatWindowContext::SetName(int beanIndex) {
   _beanIndex = beanIndex;
   Name.Set(BeanNumberOf(beanIndex) + " " + BeanNameOf(beanIndex));
   IsOverallParticleActive.Set(false);
-  IsNewCard.Set(!SaveDataContainer::Instance()->BeanCardDataModel()->BeanCardModelDict.Has(beanIndex));
+  IsNewCard.Set(!Saved::BeanCards()->BeanCardModelDict.Has(beanIndex));
   CardSprite.Set(ObjectFactory::GetBeanCardSprite(beanIndex, false));
   IsCardIconActive.Set(true);
   ShowStars(Stars, BeanOf(beanIndex).Rarity);

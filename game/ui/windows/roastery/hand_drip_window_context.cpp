@@ -34,7 +34,7 @@ namespace {
 
 std::vector<int> LooseBeans() {
   std::vector<int> beans;
-  for (auto& [bean, count] : SaveDataContainer::Instance()->BeanCardDataModel()->BeanCountDict) beans.push_back(bean);
+  for (auto& [bean, count] : Saved::BeanCards()->BeanCountDict) beans.push_back(bean);
   return beans;
 }
 
@@ -68,11 +68,10 @@ void HandDripWindowContext::OnFocus() {
   auto bar = DripTower::Get();
   if (!bar) return;
   bar->AppearOwner();
-  auto save = SaveDataContainer::Instance();
   IsRoastingOpen.Set(GameLogic::Content().IsContentUnlocked(ContentType::Roasting));
-  Level.Set(LevelTextOf(std::max(1, save->MasteryDataModel()->GetMasteryLevel(MasteryId::HandDrip))));
+  Level.Set(LevelTextOf(std::max(1, Saved::Masteries()->GetMasteryLevel(MasteryId::HandDrip))));
   RoasteryUnlockDescription.Set(HowToUnlockRoastery());
-  HasRoasteryTicket.Set(save->ResourceDataModel()->RoasteryTicket > 0);
+  HasRoasteryTicket.Set(Saved::Resources()->RoasteryTicket > 0);
   Refresh();
 }
 
@@ -125,7 +124,7 @@ void HandDripWindowContext::BrewingCoffee() {
   }
   if (!UINavigation::Push(WindowName::Brewing, {.HidesBefore = true})) return;
   bar->SetCoffeeBeanIndex(_beanIndex);
-  SaveDataContainer::Instance()->MasteryDataModel()->AddMasteryExp(MasteryId::HandDrip, 1);
+  Saved::Masteries()->AddMasteryExp(MasteryId::HandDrip, 1);
 }
 
 void HandDripWindowContext::GoToRoasters() {

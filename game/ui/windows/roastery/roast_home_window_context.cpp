@@ -25,11 +25,10 @@ constexpr double StatusTransitionDuration = 1.5;  // seconds
 }
 
 void RoastingContext::Refresh() {
-  auto save = SaveDataContainer::Instance();
   int mostKinds = DataContainer::Instance()->RoastConfig.MaxBeanCardTypeCount;
-  bool hasRoom = std::ssize(save->BeanCardDataModel()->BeanCountDict) < mostKinds;
+  bool hasRoom = std::ssize(Saved::BeanCards()->BeanCountDict) < mostKinds;
   HasWaitingBatch.Set(RoasteryManager::Batch().HasBegun());
-  IsRoastable.Set(HasWaitingBatch.Get() || (save->ResourceDataModel()->RoasteryTicket >= 1 && hasRoom));
+  IsRoastable.Set(HasWaitingBatch.Get() || (Saved::Resources()->RoasteryTicket >= 1 && hasRoom));
   BeanInfoPosition.Set(RoasteryManager::ScreenPointOf("BeanInfoPosition"));
 }
 
@@ -83,7 +82,7 @@ Task<> RoastHomeWindowContext::FollowClock() {
 }
 
 void RoastHomeWindowContext::Refresh() {
-  SaveDataContainer::Instance()->ResourceDataModel()->CalculateRoasteryTicketCount();
+  Saved::Resources()->CalculateRoasteryTicketCount();
   BeforeCafeIndex.Set(std::to_string(SceneControl::CurrentCafeIndex()));
   RoastingContext.Get()->Refresh();
 }

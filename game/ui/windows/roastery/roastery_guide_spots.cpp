@@ -21,7 +21,6 @@
 
 namespace {
 
-Ref<BeanCardDataModel> Cards() { return SaveDataContainer::Instance()->BeanCardDataModel(); }
 std::shared_ptr<RoastHomeWindowContext> Home() { return ContextOf<RoastHomeWindowContext>(); }
 std::shared_ptr<BeanPackagingWindowContext> Packaging() { return ContextOf<BeanPackagingWindowContext>(); }
 
@@ -67,7 +66,7 @@ void GoToSecondCafe() {
 
 void TopUpTickets() {
   constexpr int enough = 3;
-  auto resources = SaveDataContainer::Instance()->ResourceDataModel();
+  auto resources = Saved::Resources();
   if (!Home() || resources->RoasteryTicket >= enough) return;
   resources->SetRoasteryTicket(enough);
   Home()->Refresh();
@@ -80,7 +79,7 @@ void PrepareFirstBatch() {
   RoasteryManager::Reset();
   UINavigation::OpenHome();
   TopUpTickets();
-  if (!Cards()->BeanCardModelDict.IsEmpty()) Cards()->ClearBeanCards();
+  if (!Saved::BeanCards()->BeanCardModelDict.IsEmpty()) Saved::BeanCards()->ClearBeanCards();
 }
 
 void Scoop() { Home()->RoastingContext.Get()->StartRoast(); }
@@ -103,11 +102,12 @@ void OpenCardInBook() { PressTutorialCard(*ContextOf<BeanCardWindowContext>()->C
 // The story wants an empty stall: a sale that is on is called off, and its cards come back.
 void ShowPackingStall() {
   if (GameLogic::BeanCard().GetBeanPackagingStatus() != BeanPackagingStatus::Idle)
-    for (int bean : GameLogic::BeanCard().GetPackagingBeans()) Cards()->AddBeanCard(bean, 1);
-  SaveDataContainer::Instance()->TimeDataModel()->RemoveCountDownTimer(TimeDataModel::TimerKey::BeanPackagingTime);
+    for (int bean : GameLogic::BeanCard().GetPackagingBeans()) Saved::BeanCards()->AddBeanCard(bean, 1);
+  Saved::Times()->RemoveCountDownTimer(TimeDataModel::TimerKey::BeanPackagingTime);
   GameLogic::BeanCard().RemoveAllPackagingBeans();
   Home()->SetRoasteryStatusAsPackaging();
-  if (Cards()->GetBeanCardAmount(BeanId::SecondRoast) < 1) Cards()->AddBeanCard(BeanId::SecondRoast, 1);
+  if (Saved::BeanCards()->GetBeanCardAmount(BeanId::SecondRoast) < 1)
+    Saved::BeanCards()->AddBeanCard(BeanId::SecondRoast, 1);
 }
 
 void OpenPackaging() { Home()->CoffeeBeanPackagingContext.Get()->OpenPackagingWindow(); }

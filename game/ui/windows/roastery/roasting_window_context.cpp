@@ -52,9 +52,7 @@ void RoastingWindowContext::Dispose() {
   if (auto button = AdButton.Get()) button->Dispose();
 }
 
-void RoastingWindowContext::RefreshAsset() {
-  Cash.Set(std::to_string(SaveDataContainer::Instance()->ResourceDataModel()->Cash));
-}
+void RoastingWindowContext::RefreshAsset() { Cash.Set(std::to_string(Saved::Resources()->Cash)); }
 
 void RoastingWindowContext::OnAssetChanged(ChangeEventType type, const std::any&) {
   if (type == ChangeEventType::Cash) RefreshAsset();

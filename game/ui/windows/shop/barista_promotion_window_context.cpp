@@ -37,7 +37,7 @@ std::string ClockText(int seconds) {
 }  // namespace
 
 int BaristaPromotionWindowContext::SecondsOfBreakLeft() {
-  int passed = SaveDataContainer::Instance()->TimeDataModel()->GetTimerPassedSeconds(LastHire);
+  int passed = Saved::Times()->GetTimerPassedSeconds(LastHire);
   int minutes = DataContainer::Instance()->Config.BaristaHireIntervalMinute + MinutesOfHire();
   return passed < 1 ? 0 : std::max(0, minutes * DateTimeUtil::Constant::SecondsPerMinute - passed);
 }
@@ -82,7 +82,7 @@ void BaristaPromotionWindowContext::Refresh() {
     BaristaPromotionState.Set(State::Hired);
     return;
   }
-  IsFreeAd.Set(!SaveDataContainer::Instance()->UserDataModel()->ContainsConfigFlag(FreeHireUsed));
+  IsFreeAd.Set(!Saved::User()->ContainsConfigFlag(FreeHireUsed));
   int rest = SecondsOfBreakLeft();
   RemainTime.Set(DateTimeUtil::ToFormattedTime_mmss(rest, ":"));
   BaristaHireTime.Set(WithValue(Texts::_10m(), MinutesOfHire()));
@@ -112,10 +112,9 @@ Task<> BaristaPromotionWindowContext::HireAfterAd() {
 }
 
 void BaristaPromotionWindowContext::GrantReward() {
-  auto save = SaveDataContainer::Instance();
   Item::AddItem({ItemType::BaristaM, 1, MinutesOfHire()});
-  save->TimeDataModel()->SetTimerPassedSeconds(LastHire, 0);
-  if (IsFreeAd.Get()) save->UserDataModel()->AddConfigFlag(FreeHireUsed);
+  Saved::Times()->SetTimerPassedSeconds(LastHire, 0);
+  if (IsFreeAd.Get()) Saved::User()->AddConfigFlag(FreeHireUsed);
   Refresh();
 }
 

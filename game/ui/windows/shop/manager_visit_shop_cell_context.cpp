@@ -20,11 +20,8 @@ namespace {
 
 constexpr int AdPauseSeconds = 1800;
 
-auto Visits() { return SaveDataContainer::Instance()->ShopDataModel(); }
-auto Managers() { return SaveDataContainer::Instance()->ManagerDataModel(); }
-
 int SecondsUntilNextAd() {
-  auto watched = Visits()->ManagerVisitAdWatchedDate;
+  auto watched = Saved::Shop()->ManagerVisitAdWatchedDate;
   if (watched.IsNever()) return 0;
   int passed = DateTimeUtil::WholeSeconds(BackendManager::DateTimeLocalNow() - watched);
   return AdPauseSeconds - std::clamp(passed, 0, AdPauseSeconds);
@@ -32,9 +29,9 @@ int SecondsUntilNextAd() {
 
 // One who has nothing left to learn makes way. 0: nobody comes.
 int Visitor() {
-  auto owned = Managers()->ManagerModelDict.Find(Visits()->ManagerVisitIndex);
-  if (owned && owned->GetMaxRequireExp() == 0) Visits()->CalculateManagerVisitIndex(0);
-  return Visits()->ManagerVisitIndex;
+  auto owned = Saved::Managers()->ManagerModelDict.Find(Saved::Shop()->ManagerVisitIndex);
+  if (owned && owned->GetMaxRequireExp() == 0) Saved::Shop()->CalculateManagerVisitIndex(0);
+  return Saved::Shop()->ManagerVisitIndex;
 }
 
 }  // namespace
@@ -78,7 +75,7 @@ void ManagerVisitShopCellContext::ShowVisitor(int managerIndex) {
   Description.Set(Localization::Text(fmt::format("Manager/{}/FlavorText", managerIndex)));
   ProductSprite.Set(ObjectFactory::GetManagerSprite(managerIndex));
   ProductBackgroundColor.Set(color);
-  Price.Set(Visits()->GetManagerVisitPrice().ToWithIconString());
+  Price.Set(Saved::Shop()->GetManagerVisitPrice().ToWithIconString());
   ActiveSkill.Set(Make<ManagerActiveSkillCellContext>(row.ActiveSkillIndex, managerIndex));
   PassiveSkill.Set(
       Make<ManagerSkillCellContext>(row.FixedPassiveSkillIndex, managerIndex, ManagerSkillKind::FixedPassive));
@@ -94,8 +91,8 @@ void ManagerVisitShopCellContext::OnClickPassiveSkill(SceneObject& icon) {
 
 void ManagerVisitShopCellContext::RefreshAdButton() {
   int left = SecondsUntilNextAd();
-  IsReGachable.Set(Managers()->GetCountManagerIfNotMaxExp() > 1);
-  IsAdWatchable.Set(Visits()->ManagerVisitAdWatchedDate.IsNever() || (!IsSoldOut.Get() && left == 0));
+  IsReGachable.Set(Saved::Managers()->GetCountManagerIfNotMaxExp() > 1);
+  IsAdWatchable.Set(Saved::Shop()->ManagerVisitAdWatchedDate.IsNever() || (!IsSoldOut.Get() && left == 0));
   AdButtonRefreshRemainTime.Set(DateTimeUtil::ToFormattedTime_hhmmss(left, ":"));
 }
 
@@ -103,13 +100,13 @@ void ManagerVisitShopCellContext::RefreshAdButton() {
 
 // The one who was asked about is hired, also if the day ends before the answer.
 void ManagerVisitShopCellContext::OnClick() {
-  if (Visits()->ManagerVisitIndex == 0) return;
-  Item visitor(ItemType::Manager, 1, Visits()->ManagerVisitIndex);
+  if (Saved::Shop()->ManagerVisitIndex == 0) return;
+  Item visitor(ItemType::Manager, 1, Saved::Shop()->ManagerVisitIndex);
   auto hire = [cell = std::static_pointer_cast<ManagerVisitShopCellContext>(shared_from_this()), visitor] {
     cell->_hired = visitor;
     cell->_reveal = RandomPickManager::Instance()->GrantManager({visitor});
   };
-  Buy({.Price = Visits()->GetManagerVisitPrice(), .OnGranted = hire});
+  Buy({.Price = Saved::Shop()->GetManagerVisitPrice(), .OnGranted = hire});
 }
 
 void ManagerVisitShopCellContext::HandleBuyProductResult(BuyProductResult result) {
@@ -140,8 +137,8 @@ Task<> ManagerVisitShopCellContext::ReGachaManagerIndex() {
   SetRefreshManagerConfirmPopup(false);
   if (!isConfirmed) co_return;
   if (!co_await AdManager::Instance()->ShowRewardAd(AdEntryPoint::Shop)) co_return;
-  Visits()->CalculateManagerVisitIndex(Visits()->ManagerVisitIndex);
-  Visits()->SetManagerVisitAdWatched();
+  Saved::Shop()->CalculateManagerVisitIndex(Saved::Shop()->ManagerVisitIndex);
+  Saved::Shop()->SetManagerVisitAdWatched();
   Refresh();
   OnRefreshProductTrigger.Raise();
 }

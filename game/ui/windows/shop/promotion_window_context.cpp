@@ -92,7 +92,7 @@ void PromotionWindowContext::Refresh(int listIndex) {
                          {{LocalizeParams::Value, std::to_string(promotion.DiscountedPercentage)}}));
   StopRoutine(_clock);
   _clock = EverySecond([this, shopIndex] { RefreshRemainTime(shopIndex); });
-  SaveDataContainer::Instance()->ShopDataModel()->SetPromotionWatchedOnce(shopIndex);
+  Saved::Shop()->SetPromotionWatchedOnce(shopIndex);
 }
 
 void PromotionWindowContext::RefreshRemainTime(int shopIndex) {

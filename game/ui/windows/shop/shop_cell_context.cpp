@@ -106,7 +106,7 @@ void ShopCellContext::RefreshPrice() {
 }
 
 void ShopCellContext::RefreshLimit() {
-  int bought = SaveDataContainer::Instance()->ShopDataModel()->GetPurchaseCount(ShopData->Index);
+  int bought = Saved::Shop()->GetPurchaseCount(ShopData->Index);
   IsSoldOut.Set(GameLogic::Shop().GetIsSoldOut(ShopData->Index));
   SetLimit(ShopData->ResetType, ShopData->BuyLimit - bought, ShopData->BuyLimit);
 }
@@ -128,7 +128,7 @@ std::optional<TimeSpan> ShopCellContext::TimeUntilRefill(const DataTable::Shop& 
     case ShopResetType::Monthly:
       return DateTimeUtil::GetRemainingTimeUntilNextMonth(now);
     case ShopResetType::AfterMonth: {
-      auto purchase = SaveDataContainer::Instance()->ShopDataModel()->PurchaseModelDict.Find(product.Index);
+      auto purchase = Saved::Shop()->PurchaseModelDict.Find(product.Index);
       if (!purchase || !purchase->IsStorageReceived()) return {};
       return std::chrono::seconds(std::max(0, purchase->GetStorageGrantAfterMonthRemainSecond()));
     }

@@ -37,9 +37,7 @@ void DailyGiftShopCellContext::Dispose() {
   ShopCellContext::Dispose();
 }
 
-int DailyGiftShopCellContext::ClaimsToday() const {
-  return SaveDataContainer::Instance()->ShopDataModel()->GetPurchaseCount(ShopData->Index);
-}
+int DailyGiftShopCellContext::ClaimsToday() const { return Saved::Shop()->GetPurchaseCount(ShopData->Index); }
 
 std::vector<Item> DailyGiftShopCellContext::NextPresent() const {
   constexpr int PresentsADay = 5;
@@ -119,7 +117,7 @@ Task<> TicketShopCellContext::UseTicket() {
        .Text = Localization::Fill(ScriptLocalization::Shop_Confirm_Message::Use(), {{LocalizeParams::Item, name}}),
        .Cancel = ScriptLocalization::UI::Cancel()});
   if (!isConfirmed) co_return;
-  auto resources = SaveDataContainer::Instance()->ResourceDataModel();
+  auto resources = Saved::Resources();
   if (IsForCoins())
     resources->UseCoinTicket(Hours(), 1, ItemChangeReason::Shop, "");
   else
@@ -132,7 +130,7 @@ Task<> TicketShopCellContext::UseTicket() {
 void SkinShopCellContext::Refresh() {
   ShopCellContext::Refresh();
   int skin = ShopData->RewardItems.at(0).Id;
-  auto count = SaveDataContainer::Instance()->ResourceDataModel()->SkinDict.Find(skin);
+  auto count = Saved::Resources()->SkinDict.Find(skin);
   int owned = count ? *count : 0;
   int most = static_cast<int>(DataContainer::Instance()->CafeDict.size()) - 1;
   ProductSprite.Set(ObjectFactory::GetSkinSprite(skin));
@@ -174,7 +172,7 @@ void CafePassSpecialRewardShopCellContext::OnClick() {
   }
   if (!IsGrantable.Get()) return;
   for (auto& item : ShopData->RewardItems) Item::AddItem(item, ItemChangeReason::Shop);
-  SaveDataContainer::Instance()->ShopDataModel()->AddPurchaseCount(ShopData->Index);
+  Saved::Shop()->AddPurchaseCount(ShopData->Index);
   RefreshExtraValues();
   ShowPurchased(ShopData->RewardItems);
   OnClaimed.Raise();

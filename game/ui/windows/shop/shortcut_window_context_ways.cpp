@@ -25,7 +25,6 @@ namespace {
 const std::string CoinSheet = "UI:Popup:NotEnoughCoin:Hide:", MouseCoinSheet = "UI:Popup:NotEnoughMouseCoin:Hide:";
 const std::vector<int> TicketHours = {1, 3, 6, 12}, TicketMinutes = {1, 10, 30, 60, 720};
 
-auto Resources() { return SaveDataContainer::Instance()->ResourceDataModel(); }
 bool IsShopOpen() { return GameLogic::Content().IsContentUnlocked(ContentType::Shop); }
 
 std::string TextOf(ItemType currency, const std::string& key) {
@@ -104,7 +103,7 @@ void ShortCutWindowContext::SetTimeSkipShortCut(SkippableContent content, const 
 
   auto watch = [=, this] { StartRoutine(SkipTimeAfterAd(content, onTimeSkip)); };
   AddAd(ScriptLocalization::UI_Shortcut_Time_Ad::Title(), ScriptLocalization::UI_Shortcut_Time_Ad::Msg1(),
-        Resources()->TimeSkipShortcutAdWatchedCount, watch, MouseCoinSheet);
+        Saved::Resources()->TimeSkipShortcutAdWatchedCount, watch, MouseCoinSheet);
 
   auto use = [=, this](int minutes, int amount) {
     StartRoutine(SkipTimeWithTickets(content, minutes, amount, onTimeSkip));
@@ -171,8 +170,8 @@ void ShortCutWindowContext::AddAd(const std::string& title, const std::string& t
 }
 
 void ShortCutWindowContext::AddIncomeAd(ItemType currency, const std::string& sheet) {
-  int watched = currency == ItemType::Coin ? Resources()->CoinShortcutAdWatchedCount
-                                           : Resources()->MouseCoinShortcutAdWatchedCount;
+  int watched = currency == ItemType::Coin ? Saved::Resources()->CoinShortcutAdWatchedCount
+                                           : Saved::Resources()->MouseCoinShortcutAdWatchedCount;
   auto watch = [=, this] { StartRoutine(GrantIncomeAfterAd(currency)); };
   AddAd(TextOf(currency, "Ad/Title"), TextOf(currency, "Ad/Msg"), watched, watch, sheet);
 }
@@ -186,9 +185,9 @@ Task<> ShortCutWindowContext::GrantIncomeAfterAd(ItemType currency) {
   Item reward(currency, income * DataContainer::Instance()->Config.ShortCutAdBonus);
   Item::AddItem(reward, ItemChangeReason::ShortCut);
   if (isCoin)
-    Resources()->AddCoinShortcutAdWatchedCount(1);
+    Saved::Resources()->AddCoinShortcutAdWatchedCount(1);
   else
-    Resources()->AddMouseCoinShortcutAdWatchedCount(1);
+    Saved::Resources()->AddMouseCoinShortcutAdWatchedCount(1);
   CollectEffect::ExecuteEffect(reward, vec3(0));
 }
 
@@ -197,7 +196,7 @@ Task<> ShortCutWindowContext::SkipTimeAfterAd(SkippableContent content, Action o
   if (!PriceOfNotWaiting(content)) co_return;
   if (!co_await AdManager::Instance()->ShowRewardAd(AdEntryPoint::ShortCutTime)) co_return;
   TimeManager::SkipTimer(content, SkippedSeconds);
-  Resources()->AddTimeSkipShortcutAdWatchedCount(1);
+  Saved::Resources()->AddTimeSkipShortcutAdWatchedCount(1);
   if (onTimeSkip) onTimeSkip();
 }
 
@@ -250,7 +249,7 @@ void ShortCutWindowContext::AddIncomeTicketsOrShop(ItemType currency, const std:
 
 Task<> ShortCutWindowContext::SkipTimeWithTickets(SkippableContent content, int minutes, int amount,
                                                   Action onTimeSkip) {
-  bool isSkipped = co_await Resources()->UseTimeSkipTicket(content, minutes, amount);
+  bool isSkipped = co_await Saved::Resources()->UseTimeSkipTicket(content, minutes, amount);
   if (isSkipped && onTimeSkip) onTimeSkip();
 }
 

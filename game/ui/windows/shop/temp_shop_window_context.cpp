@@ -8,9 +8,7 @@
 
 FIELDS(TempShopWindowContext, Cash, PurchaseCash, PressCancel)
 
-void TempShopWindowContext::RefreshAsset() {
-  Cash.Set(std::to_string(SaveDataContainer::Instance()->ResourceDataModel()->Cash));
-}
+void TempShopWindowContext::RefreshAsset() { Cash.Set(std::to_string(Saved::Resources()->Cash)); }
 
 void TempShopWindowContext::OnAssetChanged(ChangeEventType type, const std::any&) {
   if (type == ChangeEventType::Cash) RefreshAsset();

@@ -68,7 +68,7 @@ void ShowcaseWindowContext::OnHiding() {
 }
 
 void ShowcaseWindowContext::ClearIsNewFlag() {
-  for (auto& recipe : SaveDataContainer::Instance()->RecipeDataModel()->RecipeModelDict)
+  for (auto& recipe : Saved::Recipes()->RecipeModelDict)
     if (recipe.IsNew) recipe.ClearIsNewFlag();
 }
 

@@ -28,5 +28,5 @@ void LanguageSettingsWindowContext::RefreshSelection() {
 
 void LanguageSettingsWindowContext::OnLanguageSelected(const std::string& language) {
   Localization::SetLanguage(language);
-  SaveDataContainer::Instance()->UserDataModel()->SetLanguage(Localization::LanguageCode());
+  Saved::User()->SetLanguage(Localization::LanguageCode());
 }

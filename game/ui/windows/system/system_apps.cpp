@@ -22,7 +22,7 @@ Task<> ResetGame() {
     ContextControl::ToastSystemMessage(ScriptLocalization::Backend::Internet_Connection());
     co_return;
   }
-  SaveDataContainer::Instance()->PhotoAppFeedDataModel().DeleteAllFeed();
+  Saved::PhotoFeed().DeleteAllFeed();
   Preferences::DeleteAll();
   Log::Info("Local and remote save data reset");
   SceneControl::GoToSplash();

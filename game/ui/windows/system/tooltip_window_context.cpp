@@ -9,7 +9,7 @@ FIELDS(TooltipWindowContext, Texts, TextBoxPosition, TailPosition, TextBoxPivot,
 
 std::string TooltipWindowContext::TextOf(const std::string& term) {
   if (term != "FameCount") return Localization::Text(term);
-  auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
+  auto cafe = Saved::CurrentCafe();
   auto fame = Item(ItemType::Fame, cafe->Fame).ToWithIconString();
   auto row = DataContainer::Instance()->FameDict.Find(cafe->Index);
   int medal = cafe->CalculateFameMedalIndex();

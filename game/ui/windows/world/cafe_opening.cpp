@@ -10,12 +10,11 @@
 #include "game/ui/context_control.h"
 
 CafeOpening::CafeOpening(int cafeIndex) : CafeIndex(cafeIndex) {
-  auto save = SaveDataContainer::Instance();
   auto& row = DataContainer::Instance()->CafeDict.at(cafeIndex);
-  IsPurchased = save->CafeDataModel()->CafeModelDict.Has(cafeIndex);
+  IsPurchased = Saved::Cafes()->CafeModelDict.Has(cafeIndex);
   Fame = GameLogic::Cafe().CurrentFame(cafeIndex - 1);
   RequireFame = row.RequireFame;
-  ManagerCount = save->ManagerDataModel()->ManagerModelDict.Count();
+  ManagerCount = Saved::Managers()->ManagerModelDict.Count();
   RequireManagerCount = row.RequireManagerCount;
   Price.Amount = row.UnlockPrice;
 }
@@ -28,7 +27,7 @@ bool CafeOpening::Purchase() const {
     return false;
   }
   Item::SubtractItem(Price, ItemChangeReason::Cafe);
-  SaveDataContainer::Instance()->CafeDataModel()->PurchaseCafe(CafeIndex);
+  Saved::Cafes()->PurchaseCafe(CafeIndex);
   auto quests = QuestManager::Instance();
   quests->RefreshMainQuest();
   if (CafeIndex == cafeOfTheMission) quests->AddOnboardingQuestMissionValue(OnboardingMission::OpenNewCafe, 1);

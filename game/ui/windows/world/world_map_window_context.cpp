@@ -198,7 +198,7 @@ CafeProgress WorldMapWindowContext::GetWatchedCatStoryCounts(int cafeIndex) {
   if (!rows) return stories;
   for (auto& [key, story] : *rows) {
     if (story.CafeId != cafeIndex) continue;
-    auto watched = SaveDataContainer::Instance()->StoryDataModel()->WatchedCatStoryIndexDict.Find(story.StoryTypeParam);
+    auto watched = Saved::Stories()->WatchedCatStoryIndexDict.Find(story.StoryTypeParam);
     stories.Goal++;
     if (watched && std::ranges::count(*watched, story.StoryIndex)) stories.Count++;
   }

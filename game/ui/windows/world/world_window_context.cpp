@@ -88,9 +88,7 @@ void WorldWindowContext::MoveWorldCafe(int cafeIndex) {
   Page.Set(cafeIndex);
   RefreshAllCafe();
 }
-void WorldWindowContext::RefreshAsset() {
-  Coin.Set(SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->Coin.ToString());
-}
+void WorldWindowContext::RefreshAsset() { Coin.Set(Saved::CurrentCafe()->Coin.ToString()); }
 void WorldWindowContext::OnAssetChanged(ChangeEventType type, const std::any&) {
   if (type == ChangeEventType::Coin) RefreshAsset();
 }
