@@ -159,6 +159,18 @@ void OpenNotEnoughPopup(const Item& cost) {
   }
 }
 
+bool CheckEnough(const Item& price) {
+  if (Item::HasEnough(price)) return true;
+  OpenNotEnoughPopup(price);
+  return false;
+}
+
+bool TryPay(const Item& price, ItemChangeReason reason) {
+  if (!CheckEnough(price)) return false;
+  Item::SubtractItem(price, reason);
+  return true;
+}
+
 void OpenTooltip(SceneObject& target, const std::vector<std::string>& texts, std::optional<Rgba> color) {
   auto tooltip = ContextOf<TooltipWindowContext>();
   if (!tooltip) return;

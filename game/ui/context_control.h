@@ -14,6 +14,8 @@ struct PhoneToast {
 };
 
 struct ConfirmPopup {
+  static constexpr auto WarningColor = "#f14a3a";
+
   std::string Title, Text;
   std::string Confirm = {};  // empty: "OK"
   std::string Cancel = {};   // gives a second button; with HasCancel alone it is a round one in the corner
@@ -44,6 +46,11 @@ void ToastPhoneMessage(const PhoneToast& toast);  // waits until the start-up is
 void ToastPhoneMessage(const Picture& picture, const std::string& title, const std::string& message, Action onClick);
 Answer<bool> OpenConfirmPopup(const ConfirmPopup& popup);  // true: confirmed. Nothing comes after a dead end
 void OpenNotEnoughPopup(const Item& cost);                 // the reaction to a price that the player cannot pay
+
+// Both have that reaction, and answer false, when the player has too little.
+bool CheckEnough(const Item& price);
+bool TryPay(const Item& price, ItemChangeReason reason);
+
 void OpenTooltip(SceneObject& target, const std::vector<std::string>& texts, std::optional<Rgba> color = {});
 void OpenTooltipWithTerm(SceneObject& target, const std::vector<std::string>& terms, std::optional<Rgba> color = {});
 

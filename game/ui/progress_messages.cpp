@@ -28,7 +28,6 @@
 #include "game/ui/windows/recipes/recipe_info_window_context.h"
 
 namespace {
-constexpr auto WarningColor = "#f14a3a";
 
 template <class... Rule>
 void RefreshRedDots() {
@@ -94,8 +93,8 @@ void TellGalleryResult(GalleryResult result) {
     case GalleryResult::NotAllowed:
       ContextControl::OpenConfirmPopup({.Title = ScriptLocalization::UI_DenyMsg::Title(),
                                         .Text = ScriptLocalization::UI_DenyMsg::Photo(),
-                                        .TitleColor = WarningColor,
-                                        .ConfirmColor = WarningColor});
+                                        .TitleColor = ConfirmPopup::WarningColor,
+                                        .ConfirmColor = ConfirmPopup::WarningColor});
   }
 }
 }  // namespace
@@ -145,7 +144,7 @@ void ProgressMessages::AskToWaste(int64_t seconds, Answer<bool> isWanted) {
   Listen(ContextControl::OpenConfirmPopup({.Title = ScriptLocalization::UI_DenyMsg::Title(),
                                            .Text = WithValue(warning, time),
                                            .HasCancel = true,
-                                           .TitleColor = WarningColor}),
+                                           .TitleColor = ConfirmPopup::WarningColor}),
          [isWanted](bool isConfirmed) { isWanted.Give(isConfirmed); });
 }
 
@@ -158,6 +157,6 @@ void ProgressMessages::TellOfFullDevice() {
   After(Until(canTell), [] {
     ContextControl::OpenConfirmPopup({.Title = ScriptLocalization::Backend::Device_Full(),
                                       .Text = ScriptLocalization::Backend::Device_Full_Exp(),
-                                      .TitleColor = WarningColor});
+                                      .TitleColor = ConfirmPopup::WarningColor});
   });
 }

@@ -150,13 +150,9 @@ void TowerSpace::BuildTower(const DataTable::BuildOrder& build) {
   auto data = DataContainer::Instance();
   auto row = data->GetTowerData(build.TowerIndex);
   if (row->Type != SeatType) return;
-  Item cost(ItemType::Coin, BigNumber(build.BuildCostAmount, build.BuildCostId));
+  Item cost(ItemType::Coin, build.BuildCost());
   if (SeatType == TowerType::Drip) cost.Amount = cost.Id = 0;  // the first one of all is a present
-  if (!Item::HasEnough(cost)) {
-    ContextControl::OpenNotEnoughPopup(cost);
-    return;
-  }
-  Item::SubtractItem(cost, ItemChangeReason::Tower);
+  if (!ContextControl::TryPay(cost, ItemChangeReason::Tower)) return;
 
   Saved::Towers()->AddTower(SeatIndex, build);
   GainFame(&DataTable::FameAcquire::BuildTower);

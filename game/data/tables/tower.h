@@ -31,6 +31,7 @@ struct BuildOrder : Row {
   double IncomeAmount = 0;
 
   int CafeId() const { return BuildIndex / 1000; }
+  BigNumber BuildCost() const { return {BuildCostAmount, BuildCostId}; }
   int GetKey() { return BuildIndex; }
 };
 

@@ -56,7 +56,7 @@ void ShowBuilding(const DataTable::MainQuest& quest) {
     ContextControl::ToastSystemMessageAsTerm(ScriptTerms::UI_ContentLockCondition_RecipeLevel::Warning);
     return;
   }
-  ContextControl::OpenNotEnoughPopup(Item(ItemType::Coin, BigNumber(order->BuildCostAmount, order->BuildCostId)));
+  ContextControl::OpenNotEnoughPopup(Item(ItemType::Coin, order->BuildCost()));
 }
 
 void ShowTower(const DataTable::MainQuest& quest) {

@@ -183,11 +183,7 @@ void RoasteryManager::AddSuccessProbability() {
   auto batch = Batch();
   if (IsBusy() || batch.RoastStage == 0 || batch.IsChanceRaised || !RoastRules::CanRoast(batch)) return;
   Item price(ItemType::Cash, Tables().RoastConfig.AdFailProbabilityPrice);
-  if (!Item::HasEnough(price)) {
-    ContextControl::OpenNotEnoughPopup(price);
-    return;
-  }
-  Item::SubtractItem(price, ItemChangeReason::Roasting);
+  if (!ContextControl::TryPay(price, ItemChangeReason::Roasting)) return;
   batch.IsChanceRaised = true;
   Saved::BeanCards()->SetBatch(batch);
 

@@ -126,7 +126,7 @@ void BuildDripBar() {
 void SupportShotMachine() {
   auto order = DataContainer::Instance()->GetBuildOrder(TowerId::ShotMachine, 0);
   if (!order) return;
-  BigNumber cost(order->BuildCostAmount, order->BuildCostId);
+  auto cost = order->BuildCost();
   if (Saved::CurrentCafe()->Coin < cost) Saved::CurrentCafe()->AddCoin(cost);
 }
 template <int TowerIndex>

@@ -60,7 +60,7 @@ void ConstructCellContext::RefreshAsset() {
     return;
   }
   bool isFree = TowerIndex() == TowerId::Drip;
-  _cost = Item(ItemType::Coin, isFree ? BigNumber() : BigNumber(next->BuildCostAmount, next->BuildCostId));
+  _cost = Item(ItemType::Coin, isFree ? BigNumber() : next->BuildCost());
   Cost.Get()->SetCost(_cost);
 
   auto parent = DataContainer::Instance()->BuildOrderDict.Find(next->ParentBuildIndex);
@@ -89,10 +89,7 @@ void ConstructCellContext::RefreshAsset() {
 
 void ConstructCellContext::SelectConstructTower() {
   if (!CanBuild.Get()) return;
-  if (!Item::HasEnough(_cost)) {
-    ContextControl::OpenNotEnoughPopup(_cost);
-    return;
-  }
+  if (!ContextControl::CheckEnough(_cost)) return;
   auto type = DataContainer::Instance()->GetTowerData(TowerIndex())->Type;
   if (TowerSpace::GetRemainTowerSeatCount(type) < 1) {
     ContextControl::ToastSystemMessageAsTerm(ScriptTerms::UI::No_Space);

@@ -44,10 +44,7 @@ void WorkerCellContext::Refresh() {
 void WorkerCellContext::AddWorker() {
   Refresh();
   if (!_ingredientTower || !IsWorkerAddable.Get()) return;
-  if (!Item::HasEnough(_cost)) {
-    ContextControl::OpenNotEnoughPopup(_cost);
-    return;
-  }
+  if (!ContextControl::CheckEnough(_cost)) return;
   auto window = ContextOf<WorkerWindowContext>();
   bool isIntroduced = !window->IsWorkerInviteSkip.Get();
   if (isIntroduced) UINavigation::ClosePhone();

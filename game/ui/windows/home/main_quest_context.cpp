@@ -65,7 +65,7 @@ MainQuestContext::Goal MainQuestContext::GoalOf(const DataTable::MainQuest& ques
       return {{{"VALUE", std::to_string(first)}}};
     case MainQuestType::BuildTower: {
       bool isFree = !order || tower == TowerId::Drip;
-      BigNumber cost = isFree ? BigNumber() : BigNumber(order->BuildCostAmount, order->BuildCostId);
+      BigNumber cost = isFree ? BigNumber() : order->BuildCost();
       auto coins = Saved::CurrentCafe()->Coin;
       return {{{"VALUE", towerName}, {"COUNT", coins.ToString()}, {"TARGET", cost.ToString()}},
               isFree ? 1 : BigNumber::GetProportion(coins, cost),

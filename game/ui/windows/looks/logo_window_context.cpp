@@ -30,14 +30,7 @@ Item ChangePrice() {
 
 std::string ProductName(int shopIndex) { return Localization::Text(fmt::format("Shop/Product/{}", shopIndex)); }
 
-bool Pay(const Item& price) {
-  if (!Item::HasEnough(price)) {
-    ContextControl::OpenNotEnoughPopup(price);
-    return false;
-  }
-  Item::SubtractItem(price, ItemChangeReason::Logo);
-  return true;
-}
+bool Pay(const Item& price) { return ContextControl::TryPay(price, ItemChangeReason::Logo); }
 }  // namespace
 
 // ---- a piece

@@ -99,13 +99,8 @@ void SkinWindowContext::EquipSkin() {
 
 void SkinWindowContext::PurchaseSkinWithGem() {
   auto skin = SelectedRowWith(SkinButtonStatus::Purchase);
-  if (!skin) return;
-  if (!Item::HasEnough(PriceOf(*skin))) {
-    ContextControl::OpenNotEnoughPopup(PriceOf(*skin));
-    return;
-  }
+  if (!skin || !ContextControl::TryPay(PriceOf(*skin), ItemChangeReason::Skin)) return;
   Item bought(ItemType::Skin, 1, skin->Index);
-  Item::SubtractItem(PriceOf(*skin), ItemChangeReason::Skin);
   Item::AddItem(bought, ItemChangeReason::Skin);  // a new skin refreshes the cells
   ContextOf<ReceiveItemWindowContext>()->SetReceiveItems(ScriptLocalization::UI_ReceiveItem_Title::Purchase(),
                                                          {bought});

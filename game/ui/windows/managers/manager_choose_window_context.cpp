@@ -75,12 +75,11 @@ void ManagerChooseWindowContext::RefreshLock() {
 }
 
 void ManagerChooseWindowContext::AskToSelect(int managerIndex, const std::string& question) {
-  constexpr auto warningColor = "#f14a3a";
   Listen(ContextControl::OpenConfirmPopup({.Title = ScriptLocalization::UI_PhotoApp_Feed_Option_Warning::Title(),
                                            .Text = question,
                                            .Cancel = ScriptLocalization::UI::Cancel(),
-                                           .TitleColor = warningColor,
-                                           .ConfirmColor = warningColor}),
+                                           .TitleColor = ConfirmPopup::WarningColor,
+                                           .ConfirmColor = ConfirmPopup::WarningColor}),
          [=, this](bool isConfirmed) {
            if (isConfirmed) SetSelectedManager(managerIndex);
          });

@@ -110,11 +110,7 @@ void ManagerInfoWindowContext::OnClickChangeSkill() {
     _ad = StartRoutine(ChangeSkillForAd(Manager.Get()));
     return;
   }
-  if (!Item::HasEnough(SkillResetPrice())) {
-    ContextControl::OpenNotEnoughPopup(SkillResetPrice());
-    return;
-  }
-  Item::SubtractItem(SkillResetPrice(), ItemChangeReason::Manager);
+  if (!ContextControl::TryPay(SkillResetPrice(), ItemChangeReason::Manager)) return;
   RandomPickSkill(*manager);
 }
 

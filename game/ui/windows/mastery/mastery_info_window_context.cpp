@@ -88,11 +88,7 @@ void MasteryInfoWindowContext::Upgrade() {
     return;
   }
   auto& level = *Saved::Masteries()->GetMasteryData(_masteryIndex);
-  if (!Item::HasEnough(CostOf(level))) {
-    ContextControl::OpenNotEnoughPopup(CostOf(level));
-    return;
-  }
-  Item::SubtractItem(CostOf(level), ItemChangeReason::Mastery);
+  if (!ContextControl::TryPay(CostOf(level), ItemChangeReason::Mastery)) return;
   auto now = BackendManager::DateTimeUtcNow();
   Saved::Times()->AddCountDownTimer(TimeDataModel::TimerKey::MasteryUpgrade, now,
                                     now + std::chrono::seconds(SecondsOf(level)), {_masteryIndex, level.Level});

@@ -65,10 +65,7 @@ Task<> PassInfoContext::BuyExp() {
        .Confirm = cost.ToWithIconString(true),
        .Cancel = ScriptLocalization::UI::Cancel()});
   if (!isConfirmed || !CanBuyExp()) co_return;
-  if (!Item::HasEnough(cost)) {
-    ContextControl::OpenNotEnoughPopup(cost);
-    co_return;
-  }
+  if (!ContextControl::CheckEnough(cost)) co_return;
   CurrentPass()->AddPurchaseExpCount(1);
   Item::AddItem(reward, ItemChangeReason::CafePass);
   Item::SubtractItem(cost, ItemChangeReason::CafePass);

@@ -210,13 +210,12 @@ void PhotoAppFeedContext::SavePhoto() {
 }
 
 void PhotoAppFeedContext::DeleteFeed() {
-  constexpr auto warning = "#f14a3a";
   auto question =
       ContextControl::OpenConfirmPopup({.Title = ScriptLocalization::UI_PhotoApp_Feed_Option_Warning::Title(),
                                         .Text = ScriptLocalization::UI_PhotoApp_Feed_Option_Warning::Desc(),
                                         .Cancel = ScriptLocalization::UI::Cancel(),
-                                        .TitleColor = warning,
-                                        .ConfirmColor = warning});
+                                        .TitleColor = ConfirmPopup::WarningColor,
+                                        .ConfirmColor = ConfirmPopup::WarningColor});
   Listen(question, [this, index = _selectedIndex](bool isConfirmed) {
     if (!isConfirmed) return;
     Saved::PhotoFeed().DeleteFeed(index);

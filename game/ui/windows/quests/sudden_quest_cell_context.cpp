@@ -127,11 +127,8 @@ Task<> SuddenQuestCellContext::Swap() {
       co_await ContextControl::OpenConfirmPopup({.Title = ScriptLocalization::MainQuest_SuddenQuest_Change::Title(),
                                                  .Text = question,
                                                  .Cancel = ScriptLocalization::UI::Cancel()});
-  if (!isConfirmed) co_return;
-  if (!Item::HasEnough(cost))
-    ContextControl::OpenNotEnoughPopup(cost);
-  else if (QuestManager::Instance()->ChangeSuddenQuest())
-    Item::SubtractItem(cost, ItemChangeReason::SuddenQuest);
+  if (!isConfirmed || !ContextControl::CheckEnough(cost)) co_return;
+  if (QuestManager::Instance()->ChangeSuddenQuest()) Item::SubtractItem(cost, ItemChangeReason::SuddenQuest);
 }
 
 // ---- the list

@@ -79,11 +79,7 @@ void RecipeUpgradeWindowContext::UpgradeRecipe() {
     return;
   }
   auto cost = recipe->GetUpgradeCost();
-  if (!Item::HasEnough(cost)) {
-    ContextControl::OpenNotEnoughPopup(cost);
-    return;
-  }
-  Item::SubtractItem(cost, ItemChangeReason::Recipe);
+  if (!ContextControl::TryPay(cost, ItemChangeReason::Recipe)) return;
   Saved::Recipes()->UpgradeRecipe(_recipeIndex);
   QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::UpgradeRecipe, 1);
 

@@ -66,11 +66,7 @@ void BeanSelectWindowContext::Roast() {
 
 void BeanSelectWindowContext::ReselectBeanWithGem() {
   if (!RoasteryManager::Instance()->CanReselectBean()) return;
-  if (!Item::HasEnough(ReselectCost())) {
-    ContextControl::OpenNotEnoughPopup(ReselectCost());
-    return;
-  }
-  Item::SubtractItem(ReselectCost(), ItemChangeReason::Roasting);
+  if (!ContextControl::TryPay(ReselectCost(), ItemChangeReason::Roasting)) return;
   RoasteryManager::Instance()->ReselectBean();
 }
 

@@ -43,11 +43,7 @@ void SkipTimeWithGems(SkippableContent content, const Action& onTimeSkip) {
   UINavigation::Pop();
   auto price = PriceOfNotWaiting(content);
   if (!price) return;
-  if (!Item::HasEnough(*price)) {
-    ContextControl::OpenNotEnoughPopup(*price);
-    return;
-  }
-  Item::SubtractItem(*price, ItemChangeReason::ShortCut);
+  if (!ContextControl::TryPay(*price, ItemChangeReason::ShortCut)) return;
   TimeManager::CompleteTimer(content);
   if (onTimeSkip) onTimeSkip();
 }

@@ -22,11 +22,7 @@ CafeOpening::CafeOpening(int cafeIndex) : CafeIndex(cafeIndex) {
 bool CafeOpening::Purchase() const {
   constexpr int cafeOfTheMission = 2;
   if (!IsPurchasable()) return false;
-  if (!Item::HasEnough(Price)) {
-    ContextControl::OpenNotEnoughPopup(Price);
-    return false;
-  }
-  Item::SubtractItem(Price, ItemChangeReason::Cafe);
+  if (!ContextControl::TryPay(Price, ItemChangeReason::Cafe)) return false;
   Saved::Cafes()->PurchaseCafe(CafeIndex);
   auto quests = QuestManager::Instance();
   quests->RefreshMainQuest();

@@ -135,9 +135,7 @@ Task<> WorldMapPrestigeContext::DoPrestige(int cafeIndex, bool withAd, bool with
 }
 
 bool WorldMapPrestigeContext::CanPay(int cafeIndex, bool withGem) {
-  if (!withGem || Item::HasEnough(GemPriceOf(cafeIndex))) return true;
-  ContextControl::OpenNotEnoughPopup(GemPriceOf(cafeIndex));
-  return false;
+  return !withGem || ContextControl::CheckEnough(GemPriceOf(cafeIndex));
 }
 
 Answer<bool> WorldMapPrestigeContext::WarnOfReceiveLimit() const {
