@@ -33,11 +33,9 @@ vec3 DestinationWithoutCounter(ItemType type) {
 
 int CountOf(const Item& item) {
   constexpr int most = 30;
-  if (item.ItemType != ItemType::Coin && item.ItemType != ItemType::MouseCoin)
-    return std::clamp(static_cast<int>(item.Amount), 0, most);
+  if (!IsCoin(item.ItemType)) return std::clamp(static_cast<int>(item.Amount), 0, most);
   auto& config = DataContainer::Instance()->Config;
-  auto income = item.ItemType == ItemType::Coin ? GameLogic::Cafe().CalculateCoinIncomePerSecond()
-                                                : GameLogic::Cafe().CalculateMouseCoinIncomePerSecond();
+  auto income = GameLogic::Cafe().IncomePerSecondOf(item.ItemType);
   auto amount = item.GetBigNumber();
   if (amount < income * config.CollectEffectSmallMultiplier) return config.CollectEffectSmallCount;
   if (amount < income * config.CollectEffectMediumMultiplier) return config.CollectEffectMediumCount;
@@ -113,6 +111,11 @@ void ExecuteEffect(const Item& item, vec3 from, bool isHiddenOutsideHome) {
     double angle = glm::radians(i * 360.0 / count + Random::Int(-10, 10)), distance = Random::Int(150, 300) * Unit();
     Fly(*layer, item, from, vec3(std::sin(angle) * distance, std::cos(angle) * distance, 0), to);
   }
+}
+
+void ExecuteEffectWithText(const Item& item, vec3 from, bool isHiddenOutsideHome) {
+  ExecuteEffect(item, from, isHiddenOutsideHome);
+  ExecuteTextEffect(item, from, isHiddenOutsideHome);
 }
 
 void UpdateCollectEffectDestination(ItemType type, vec3 place) { (*s_destinations)[type] = place; }

@@ -6,7 +6,8 @@
 // a zero one is the middle.
 namespace CollectEffect {
 
-void ExecuteEffect(const Item& item, vec3 from, bool isHiddenOutsideHome = false);
+void ExecuteEffect(const Item& item, vec3 from = vec3(0), bool isHiddenOutsideHome = false);
+void ExecuteEffectWithText(const Item& item, vec3 from = vec3(0), bool isHiddenOutsideHome = false);
 void UpdateCollectEffectDestination(ItemType type, vec3 place);  // while no counter shows that type
 
 void ExecuteTextEffect(const Item& item, vec3 from, bool isHiddenOutsideHome = false);

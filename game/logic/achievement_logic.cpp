@@ -173,7 +173,7 @@ void AchievementLogic::GrantReward(int achievementIndex) {
     if (item.ItemType == ItemType::Trophy)
       OnReceiveTrophy.Raise();
     else
-      CollectEffect::ExecuteEffect(item, vec3(0));
+      CollectEffect::ExecuteEffect(item);
   }
   if (_grantableSteps.erase(achievementIndex)) NotificationContainerContext::Refresh(BadgeType::Achievement);
 }

@@ -225,7 +225,7 @@ std::vector<Item> AttendanceLogic::GrantReward(RewardItemModel& reward, bool pla
   reward.SetGranted(true);
   shown = Item::CollapseItemList(shown);
   if (playGrantEffect)
-    for (auto& item : shown) CollectEffect::ExecuteEffect(item, vec3(0));
+    for (auto& item : shown) CollectEffect::ExecuteEffect(item);
   return shown;
 }
 
@@ -315,6 +315,5 @@ void AttendanceLogic::GrantRewardForReturnUser() {
   auto items = GetRewardsForReturnUser();
   for (auto& item : items) Item::AddItem(item, ItemChangeReason::Attendance);
   Saved::Attendance()->SetReturnUser(false);
-  ContextOf<ReceiveItemWindowContext>()->SetReceiveItems(ScriptLocalization::UI_ReceiveItem_Title::Storage(), items);
-  UINavigation::Push(WindowName::ReceiveItem);
+  ReceiveItemWindowContext::Open(ScriptLocalization::UI_ReceiveItem_Title::Storage(), items);
 }

@@ -76,6 +76,10 @@ BigNumber CafeLogic::CalculateMouseCoinIncomePerSecond(std::optional<int> cafeIn
   return cafe ? cafe->CalculateMouseCoinIncomePerSecond() : BigNumber();
 }
 
+BigNumber CafeLogic::IncomePerSecondOf(ItemType currency) {
+  return currency == ItemType::Coin ? CalculateCoinIncomePerSecond() : CalculateMouseCoinIncomePerSecond();
+}
+
 // ---- fame
 
 int CafeLogic::CurrentFame(int cafeIndex) {
@@ -254,6 +258,6 @@ void CafeLogic::DoPrestige(int cafeIndex, bool withAd, bool withGem) {
                                          : SceneControl::ChangeToCafeScene(cafeIndex),
          [rewards](bool isThere) {
            if (!isThere) return;
-           for (auto& reward : rewards) CollectEffect::ExecuteEffect(reward, vec3(0));
+           for (auto& reward : rewards) CollectEffect::ExecuteEffect(reward);
          });
 }

@@ -19,6 +19,7 @@ class CafeLogic : public FeatureLogic {
   // ---- income per second, of the current cafe unless told
   BigNumber CalculateCoinIncomePerSecond(std::optional<int> cafeIndex = {});
   BigNumber CalculateMouseCoinIncomePerSecond(std::optional<int> cafeIndex = {});
+  BigNumber IncomePerSecondOf(ItemType currency);  // coins or cheese, in the current cafe
 
   // ---- fame; a cafe that was never open has none
   int CurrentFame(int cafeIndex);

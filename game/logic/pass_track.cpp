@@ -36,7 +36,7 @@ GrantResult GrantAllRewards(PassTrackModel* track, ItemChangeReason reason) {
     for (auto reward : track->GrantableRewards(side)) {
       for (auto& item : reward->Items) Item::AddItem(item, reason);
       reward->SetGranted(true);
-      for (auto& item : Item::CollapseItemList(reward->Items)) CollectEffect::ExecuteEffect(item, vec3(0));
+      for (auto& item : Item::CollapseItemList(reward->Items)) CollectEffect::ExecuteEffect(item);
     }
   return {};
 }

@@ -83,8 +83,7 @@ void PhotoLogic::GrantPhotoReward() {
   int cafe = GameLogic::Cafe().CurrentCafeIndex();
   Item coins(ItemType::Coin, GetPhotoRewardOfCoin(cafe));
   Saved::CurrentCafe()->AddCoin(coins.GetBigNumber());
-  CollectEffect::ExecuteEffect(coins, vec3(0));
-  CollectEffect::ExecuteTextEffect(coins, vec3(0));
+  CollectEffect::ExecuteEffectWithText(coins);
   ResetPhotoRewardTimer(cafe);
   GameLogic::SeasonalEvent().AddSeasonalMissionValue(SeasonalMissionType::GetPhotoReward, 1);
 }

@@ -28,6 +28,7 @@ class ShopLogic : public FeatureLogic {
   bool GetIsSoldOut(int shopIndex);
 
   // ---- what is for sale
+  bool IsOffered(int shopIndex) { return !GetIsSoldOut(shopIndex) && GetIsSale(shopIndex); }
   bool GetIsSale(int shopIndex);
   bool GetIsSaleConditionMet(int shopIndex);
   bool ShopProductHasSellByDate(int shopIndex);

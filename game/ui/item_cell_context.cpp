@@ -72,7 +72,7 @@ void ShopCoreItemCellContext::InvokeRewardName() {
 }
 
 ItemContext::ItemContext(const ::Item& item) : Item(item.ToWithIconString()), _item(item) {}
-void ItemContext::PlayCollectEffect() { CollectEffect::ExecuteEffect(_item, vec3(0)); }
+void ItemContext::PlayCollectEffect() { CollectEffect::ExecuteEffect(_item); }
 
 RewardItemContext::RewardItemContext(std::string key, RewardItemModel* model) : Key(std::move(key)), _model(model) {}
 

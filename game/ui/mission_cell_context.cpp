@@ -24,5 +24,5 @@ void MissionCellContext::PressGrantButton() {
   Item::AddItem(reward, _contentType);
   ButtonType.Set(MissionButtonType::Granted);
   OnMissionRewardGranted.Raise();
-  CollectEffect::ExecuteEffect(reward, vec3(0));
+  CollectEffect::ExecuteEffect(reward);
 }

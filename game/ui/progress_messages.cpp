@@ -128,7 +128,7 @@ void ProgressMessages::FollowCatBook() {
 }
 
 void ProgressMessages::FollowResources() {
-  Listen(*ResourceDataModel::OnTicketCashed, [](const Item& income) { CollectEffect::ExecuteEffect(income, vec3(0)); });
+  Listen(*ResourceDataModel::OnTicketCashed, [](const Item& income) { CollectEffect::ExecuteEffect(income); });
   Listen(*ResourceDataModel::OnSkinAdded, [](int skin, bool isFirst) {
     if (isFirst) RefreshRedDots<SkinRedDotSO, SkinTypeRedDotSO, SkinCellRedDotSO>();
     if (UINavigation::ContainsWindow(WindowName::Skin)) ContextOf<SkinWindowContext>()->RefreshSkinCells();

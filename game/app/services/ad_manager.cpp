@@ -117,5 +117,5 @@ void AdManager::TrackAdRevenue(const std::string& unit, const AdResult& impressi
 void AdManager::OnAdComplete() {
   Saved::Mentoring()->AddMyWatchAdCount(1);
   Saved::Resources()->AddAdPoint(1);
-  CollectEffect::ExecuteEffect(Item(ItemType::AdPoint, 1), vec3(0));
+  CollectEffect::ExecuteEffect(Item(ItemType::AdPoint, 1));
 }

@@ -98,8 +98,7 @@ void Cashier::GetReward() {
   Saved::Times()->SetTimerPassedSeconds(TimerKey(_cafeIndex), 0);
   Item cash(ItemType::Cash, CashReward);
   auto from = CameraManager::Instance()->ScreenPointOf(Object().Position());
-  CollectEffect::ExecuteEffect(cash, from);
-  CollectEffect::ExecuteTextEffect(cash, from);
+  CollectEffect::ExecuteEffectWithText(cash, from);
 }
 
 void Cashier::AddInteractableBubble() { ShowBubble(ObjectFactory::GetItemTypeSprite(ItemType::Cash)); }

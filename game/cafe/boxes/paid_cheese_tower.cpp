@@ -42,9 +42,8 @@ void PaidCheeseTower::Disabled() {
 }
 
 void PaidCheeseTower::DriveUp() {
-  _whileEnabled.Listen(Logic().OnGetRewarding, [] {
-    CollectEffect::ExecuteEffect(Item(ItemType::MouseCoin, Logic().MouseCoinReward), vec3(0));
-  });
+  _whileEnabled.Listen(Logic().OnGetRewarding,
+                       [] { CollectEffect::ExecuteEffect(Item(ItemType::MouseCoin, Logic().MouseCoinReward)); });
   _whileEnabled.Listen(Logic().OnGetRewarded, [this] { OnGetRewarded(); });
   _whileEnabled.Listen(GameLogic::Content().OnContentUnlocked, [this](ContentType content) {
     if (content == ContentType::Staffing) RefreshAndApplyTowerState();

@@ -74,8 +74,7 @@ void VisitorCat::OnEatComplete(int track) {
     Item coins(ItemType::Coin, tip);
     Item::AddItem(coins, ItemChangeReason::SellMenu);
     auto place = CameraManager::Instance()->ScreenPointOf(Object().Position() + vec3(0, 14, 0));
-    CollectEffect::ExecuteEffect(coins, place, true);
-    CollectEffect::ExecuteTextEffect(coins, place, true);
+    CollectEffect::ExecuteEffectWithText(coins, place, true);
   }
   GameLogic::SpeechBubble().ShowHappyEmojiBubble(Object());
   CafeSceneManager::Instance()->LeaveVisitorCat();

@@ -34,21 +34,14 @@ void ChestReward::OnClickBubble() {
   Saved::CurrentCafe()->RemoveManagerSkillReward(_rewardIndex);
   TerrainManager::Instance()->SetActiveSkillWayPointState(_wayPointIndex, WaypointState::Empty);
   auto place = CameraManager::Instance()->ScreenPointOf(Object().Position());
-  CollectEffect::ExecuteEffect(Reward, place);
-  CollectEffect::ExecuteTextEffect(Reward, place);
+  CollectEffect::ExecuteEffectWithText(Reward, place);
   Object().Destroy();
 }
 
 Item ChestReward::GrantedItem() const {
   double seconds = Reward.Id * _buffEfficiency;
-  switch (Reward.ItemType) {
-    case ItemType::Coin:
-      return {ItemType::Coin, GameLogic::Cafe().CalculateCoinIncomePerSecond() * seconds};
-    case ItemType::MouseCoin:
-      return {ItemType::MouseCoin, GameLogic::Cafe().CalculateMouseCoinIncomePerSecond() * seconds};
-    default:
-      return {Reward.ItemType, std::floor(Reward.Amount * _buffEfficiency), Reward.Id};
-  }
+  if (IsCoin(Reward.ItemType)) return {Reward.ItemType, GameLogic::Cafe().IncomePerSecondOf(Reward.ItemType) * seconds};
+  return {Reward.ItemType, std::floor(Reward.Amount * _buffEfficiency), Reward.Id};
 }
 
 // ---- putting one on the floor

@@ -55,7 +55,7 @@ void DutchTower::ShowRewards() {
   std::vector<Item> rewards = {{ItemType::Coin, logic.CoinReward}, {ItemType::MouseCoin, logic.MouseCoinReward}};
   if (logic.CashReward > 0) rewards.emplace_back(ItemType::Cash, logic.CashReward);
   After(Seconds(homeIsBack), [rewards] {
-    for (auto& reward : rewards) CollectEffect::ExecuteEffect(reward, vec3(0));
+    for (auto& reward : rewards) CollectEffect::ExecuteEffect(reward);
   });
 }
 

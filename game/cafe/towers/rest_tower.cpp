@@ -81,8 +81,7 @@ bool RestTower::CheckFocusInterrupted() {
   Saved::CurrentCafe()->AddMouseCoin(reward, true);
   Item item(ItemType::MouseCoin, reward);
   auto place = CameraManager::Instance()->ScreenPointOf(Object().Position());
-  CollectEffect::ExecuteEffect(item, place);
-  CollectEffect::ExecuteTextEffect(item, place);
+  CollectEffect::ExecuteEffectWithText(item, place);
   StoryManager::Instance()->PlayOnceIfUnwatchedStory(StoryType::MainStory, 0, StoryId::Cheese, false);
   return true;
 }

@@ -63,7 +63,7 @@ void PaidCheeseTowerLogic::LevelUpPaidCheeseTower() {
   Item reward(ItemType::Skin, 1, skin->second);
   Item::AddItem(reward, ItemChangeReason::CheeseTower);
   GameLogic::Skin().DressAll(SkinType::CheeseTruck, skin->second);
-  CollectEffect::ExecuteEffect(reward, vec3(0));
+  CollectEffect::ExecuteEffect(reward);
 }
 
 PaidCheeseTowerState PaidCheeseTowerLogic::GetTowerState(int cafeIndex) {

@@ -222,6 +222,5 @@ void PhotoAppLogic::GrantLikeRewardIfDue() {
   Item coins(ItemType::Coin, GetLikeRewardOfCoin(GameLogic::Cafe().CurrentCafeIndex()));
   Saved::CurrentCafe()->AddCoin(coins.GetBigNumber());
   times->SaveTimerNow(timer);
-  CollectEffect::ExecuteEffect(coins, vec3(0));
-  CollectEffect::ExecuteTextEffect(coins, vec3(0));
+  CollectEffect::ExecuteEffectWithText(coins);
 }

@@ -244,6 +244,5 @@ void StoryManager::AddWatchedStory(const StoryInfo& story) {
   UnlockStoryAndFeed(StoryConditionType::ReachFame, CurrentFame(), 0);
   if (!story.Reward) return;
   Item::AddItem(*story.Reward, ItemChangeReason::Story);
-  CollectEffect::ExecuteEffect(*story.Reward, vec3(0));
-  CollectEffect::ExecuteTextEffect(*story.Reward, vec3(0));
+  CollectEffect::ExecuteEffectWithText(*story.Reward);
 }

@@ -128,7 +128,7 @@ void AchievementCellContext::OnAdButtonClicked() {
   Listen(AdManager::Instance()->ShowRewardAd(AdEntryPoint::Achievement), [this](bool isEarned) {
     if (!isEarned) return;
     Item::AddItem(GetReward(), ItemChangeReason::Achievement);
-    CollectEffect::ExecuteEffect(GetReward(), vec3(0));
+    CollectEffect::ExecuteEffect(GetReward());
     OnAdWatched.Raise();
   });
 }

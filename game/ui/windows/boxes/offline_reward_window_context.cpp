@@ -17,11 +17,11 @@ FIELDS(OfflineRewardWindowContext, SliderValue, RewardGrantableRatio, IsRewardGr
 
 namespace {
 DutchPromotionType ChoosePromotion() {
-  if (IsOfferedInShop(ProductId::Growth3) && !GameLogic::Buff().IsBuffActivatedAndValid(BuffType::RemoveAd))
+  if (GameLogic::Shop().IsOffered(ProductId::Growth3) && !GameLogic::Buff().IsBuffActivatedAndValid(BuffType::RemoveAd))
     return DutchPromotionType::RemoveAd;
-  if (IsOfferedInShop(ProductId::GetCafePassPackageShopIndex(SceneControl::CurrentCafeIndex())))
+  if (GameLogic::Shop().IsOffered(ProductId::GetCafePassPackageShopIndex(SceneControl::CurrentCafeIndex())))
     return DutchPromotionType::CafePass;
-  return IsOfferedInShop(ProductId::DailyGem) ? DutchPromotionType::DailyGem : DutchPromotionType::None;
+  return GameLogic::Shop().IsOffered(ProductId::DailyGem) ? DutchPromotionType::DailyGem : DutchPromotionType::None;
 }
 }  // namespace
 

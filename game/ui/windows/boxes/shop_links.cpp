@@ -8,10 +8,6 @@
 #include "game/ui/windows/floor/focus_mode_window_context.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"
 
-bool IsOfferedInShop(int shopIndex) {
-  return !GameLogic::Shop().GetIsSoldOut(shopIndex) && GameLogic::Shop().GetIsSale(shopIndex);
-}
-
 void OpenShopStorage() {
   UINavigation::Push(WindowName::Shop);
   UINavigation::Push(WindowName::ShopStorage);

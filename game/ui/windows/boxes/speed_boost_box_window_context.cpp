@@ -7,6 +7,7 @@
 #include "game/foundation/hashed_preferences.h"
 #include "game/logic/boxes/speed_boost_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/logic/shop_logic.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/boxes/shop_links.h"
 
@@ -39,7 +40,7 @@ void SpeedBoostBoxWindowContext::Refresh() {
   BuffExpiration.Set(GameLogic::Buff().GetBuffExpiration(BuffType::Jazz));
   FullAt.Set(box->FullAt());
   DescriptionText.Set(Description());
-  IsAdPromotionActive.Set(IsOfferedInShop(ProductId::Growth3));
+  IsAdPromotionActive.Set(GameLogic::Shop().IsOffered(ProductId::Growth3));
 }
 
 std::string SpeedBoostBoxWindowContext::Description() const {

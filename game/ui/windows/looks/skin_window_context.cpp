@@ -176,9 +176,7 @@ void SkinWindowContext::RefreshSkinCells() {
     if (skin == _target.Preview->GetEquippedSkinIndex()) OnCellSelected(cell.get());
   }
   ElementCountText.Set(fmt::format("<color=#179C60>{}</color> / {}", owned, SkinCells.Count()));
-  auto& shop = GameLogic::Shop();
-  IsMascotSalePromotionActive.Set(_target.Type == SkinType::Worker && shop.GetIsSale(ProductId::Mascot) &&
-                                  !shop.GetIsSoldOut(ProductId::Mascot));
+  IsMascotSalePromotionActive.Set(_target.Type == SkinType::Worker && GameLogic::Shop().IsOffered(ProductId::Mascot));
 }
 
 void SkinWindowContext::OnCellSelected(SkinWindowCellContext* selected) {

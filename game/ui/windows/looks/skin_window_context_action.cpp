@@ -102,9 +102,7 @@ void SkinWindowContext::PurchaseSkinWithGem() {
   if (!skin || !ContextControl::TryPay(PriceOf(*skin), ItemChangeReason::Skin)) return;
   Item bought(ItemType::Skin, 1, skin->Index);
   Item::AddItem(bought, ItemChangeReason::Skin);  // a new skin refreshes the cells
-  ContextOf<ReceiveItemWindowContext>()->SetReceiveItems(ScriptLocalization::UI_ReceiveItem_Title::Purchase(),
-                                                         {bought});
-  UINavigation::Push(WindowName::ReceiveItem);
+  ReceiveItemWindowContext::Open(ScriptLocalization::UI_ReceiveItem_Title::Purchase(), {bought});
 }
 
 void SkinWindowContext::GoToShop() {

@@ -223,10 +223,7 @@ void PostWindowContext::GrantRewards(const std::vector<RewardPayload>& rewards) 
     else
       Item::AddItem(item, ItemChangeReason::Post);
   }
-  auto showItems = [items] {
-    ContextOf<ReceiveItemWindowContext>()->SetReceiveItems(ScriptLocalization::UI_ReceiveItem_Title::Mail(), items);
-    UINavigation::Push(WindowName::ReceiveItem);
-  };
+  auto showItems = [items] { ReceiveItemWindowContext::Open(ScriptLocalization::UI_ReceiveItem_Title::Mail(), items); };
   if (managers.empty()) {
     showItems();
     return;

@@ -50,10 +50,6 @@ std::string GetRetryRegisterDelayString() {
   return std::to_string(minutes / hour) + ScriptLocalization::Utilities::Hour_Digit();
 }
 
-void ShowReceived(const std::string& title, const std::vector<Item>& items) {
-  ContextOf<ReceiveItemWindowContext>()->SetReceiveItems(title, items);
-  UINavigation::Push(WindowName::ReceiveItem);
-}
 }  // namespace
 
 HonorRewardCellContext::HonorRewardCellContext(int index)
@@ -158,7 +154,8 @@ void MentoringWindowContext::OnHonorRewardSelected(int index) {
   if (!HonorRewardItemContexts[index]->IsGrantable.Get()) return;
   auto result = Logic().GrantHonorReward(index);
   RefreshHonors();
-  if (SucceedsOrTells(result)) ShowReceived(ScriptLocalization::UI_Invite_Mentor::RewardTitle(), result.Items);
+  if (SucceedsOrTells(result))
+    ReceiveItemWindowContext::Open(ScriptLocalization::UI_Invite_Mentor::RewardTitle(), result.Items);
 }
 
 void MentoringWindowContext::PressShareLinkButton() {
@@ -203,7 +200,7 @@ Task<> MentoringWindowContext::OpenBox(std::vector<Item> items) {
   co_await Seconds(shaking);
   RetainedMentoringPoint.Set(Logic().GetRetainedPoints());
   IsGachaButtonInteractable.Set(true);
-  ShowReceived(ScriptLocalization::UI_ReceiveItem_Title::Default(), items);
+  ReceiveItemWindowContext::Open(ScriptLocalization::UI_ReceiveItem_Title::Default(), items);
 }
 
 // ---- choosing and releasing

@@ -69,6 +69,6 @@ Task<> PassInfoContext::BuyExp() {
   CurrentPass()->AddPurchaseExpCount(1);
   Item::AddItem(reward, ItemChangeReason::CafePass);
   Item::SubtractItem(cost, ItemChangeReason::CafePass);
-  CollectEffect::ExecuteEffect(reward, vec3(0));
+  CollectEffect::ExecuteEffect(reward);
   ContextOf<CafePassWindowContext>()->Refresh();
 }

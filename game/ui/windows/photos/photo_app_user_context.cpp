@@ -84,7 +84,7 @@ void PhotoAppUserContext::ReceiveAllReceivableRewards() {
   Saved::Resources()->SetUserLevelRewardReceivedLevel(after);
   for (auto& item : rewards) Item::AddItem(item, ItemChangeReason::PhotoApp);
 
-  for (auto& item : rewards) CollectEffect::ExecuteEffect(item, vec3(0));
+  for (auto& item : rewards) CollectEffect::ExecuteEffect(item);
   RefreshLadder();
   NotificationContainerContext::Refresh(BadgeType::PhotoApp);
   if (IsLevelUpWindowSkip.Get()) return;

@@ -153,7 +153,7 @@ void OnboardingQuestFinalRewardContext::PressGrantButton() {
   ::Item::AddItem(Item, ItemChangeReason::OnboardingQuest);
   Quests().SetOnboardingQuestFinalRewardGranted(Quests().GetOnboardingQuestFinalRewardItemKey(_questDay));
   ButtonType.Set(MissionButtonType::Granted);
-  CollectEffect::ExecuteEffect(Item, vec3(0));
+  CollectEffect::ExecuteEffect(Item);
   OnGranted.Raise();
 }
 

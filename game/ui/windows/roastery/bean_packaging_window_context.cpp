@@ -195,9 +195,7 @@ void BeanPackagingWindowContext::GetReward() {
   if (Beans().GetBeanPackagingStatus() != BeanPackagingStatus::Done) return;
   auto items = Beans().GetPackagingReward();
   for (auto& item : items) Item::AddItem(item, ItemChangeReason::BeanPackaging);
-  ContextOf<ReceiveItemWindowContext>()->SetReceiveItems(ScriptLocalization::UI_Roastery_Packaging::EndPackaging(),
-                                                         items);
-  UINavigation::Push(WindowName::ReceiveItem);
+  ReceiveItemWindowContext::Open(ScriptLocalization::UI_Roastery_Packaging::EndPackaging(), items);
   Refresh();
   RoasteryManager::Instance()->PlayPackagingGetRewardAnimation();
 }

@@ -34,7 +34,7 @@ Task<> GoToCafe() { co_await SceneControl::ChangeToCafeScene(SceneControl::Curre
 }  // namespace
 
 SeasonalEventPackageContext::SeasonalEventPackageContext(int shopIndex)
-    : IsButtonActive(GameLogic::Shop().GetIsSale(shopIndex) && !GameLogic::Shop().GetIsSoldOut(shopIndex)),
+    : IsButtonActive(GameLogic::Shop().IsOffered(shopIndex)),
       IsGlowParticleActive(DataContainer::Instance()->ShopDict.at(shopIndex).BuyLimit != 0),
       ProductIcon(ObjectFactory::GetSeasonalPackageIcon(shopIndex)),
       ProductName(Localization::Text(fmt::format("Shop/Product/{}", shopIndex))),

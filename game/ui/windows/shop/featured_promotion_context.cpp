@@ -19,7 +19,7 @@ void ShopFeaturedBannerContext::OnClick() { ShopDetailWindowContext::Open(_shopI
 void FeaturedPromotionContext::Refresh() {
   DisposeAll(FeaturedBanners);
   for (auto& [index, product] : DataContainer::Instance()->ShopDict)
-    if (product.IsFeatured && product.GetIsSale() && !GameLogic::Shop().GetIsSoldOut(index))
+    if (product.IsFeatured && GameLogic::Shop().IsOffered(index))
       FeaturedBanners.Add(Make<ShopFeaturedBannerContext>(product));
   HasBanner.Set(FeaturedBanners.Count() > 0);
 }

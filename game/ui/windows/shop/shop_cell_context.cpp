@@ -218,6 +218,5 @@ void ShopCellContext::RefreshWithShop() {
 }
 
 void ShopCellContext::ShowPurchased(const std::vector<Item>& items) {
-  ContextOf<ReceiveItemWindowContext>()->SetReceiveItems(ScriptLocalization::UI_ReceiveItem_Title::Purchase(), items);
-  UINavigation::Push(WindowName::ReceiveItem);
+  ReceiveItemWindowContext::Open(ScriptLocalization::UI_ReceiveItem_Title::Purchase(), items);
 }

@@ -94,8 +94,7 @@ Item TicketShopCellContext::TicketPrice() const {
 void TicketShopCellContext::Refresh() {
   ShopCellContext::Refresh();
   if (!IsIncomeTicket()) return;
-  auto& cafe = GameLogic::Cafe();
-  auto income = IsForCoins() ? cafe.CalculateCoinIncomePerSecond() : cafe.CalculateMouseCoinIncomePerSecond();
+  auto income = GameLogic::Cafe().IncomePerSecondOf(IsForCoins() ? ItemType::Coin : ItemType::MouseCoin);
   Amount.Set((income * (Hours() * DateTimeUtil::Constant::SecondsPerHour)).ToString());
   AmountColor.Set(Utilities::ColorFromHex(IsForCoins() ? "#D9AA06" : "#D4611B"));
   Price.Set(HasTicket() ? ScriptLocalization::UI_Shortcut_Button::Use() : TicketPrice().ToWithIconString());

@@ -7,6 +7,7 @@
 #include "game/foundation/date_time_util.h"
 #include "game/foundation/utilities.h"
 #include "game/logic/game_logic.h"
+#include "game/logic/shop_logic.h"
 #include "game/save/models/shop_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
@@ -164,8 +165,7 @@ std::vector<const DataTable::Shop*> ShopDetailWindowContext::SeenBefore() const 
 std::vector<const DataTable::Shop*> ShopDetailWindowContext::DrawRecommendations() const {
   std::vector<const DataTable::Shop*> candidates, products, others;
   for (auto& [index, product] : DataContainer::Instance()->ShopDict)
-    if (product.RecommendOrder != 0 && &product != _product && product.GetIsSale() &&
-        !GameLogic::Shop().GetIsSoldOut(index))
+    if (product.RecommendOrder != 0 && &product != _product && GameLogic::Shop().IsOffered(index))
       candidates.push_back(&product);
 
   auto drawn = DrawSubCategory(candidates);

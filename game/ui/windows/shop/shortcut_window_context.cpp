@@ -36,8 +36,7 @@ std::string WhatTicketsBring(const Item& ticket, int amount) {
     return Localization::Fill(ScriptLocalization::UI_Shortcut_Time_UseTickets::Msg(),
                               {{LocalizeParams::Minute, std::to_string(ticket.Id * amount)}});
   bool isForCoins = ticket.ItemType == ItemType::CoinTicket;
-  auto& cafe = GameLogic::Cafe();
-  auto income = isForCoins ? cafe.CalculateCoinIncomePerSecond() : cafe.CalculateMouseCoinIncomePerSecond();
+  auto income = GameLogic::Cafe().IncomePerSecondOf(isForCoins ? ItemType::Coin : ItemType::MouseCoin);
   double seconds = 1.0 * DateTimeUtil::Constant::SecondsPerHour * ticket.Id * amount;
   return Localization::Fill(isForCoins ? ScriptLocalization::UI_Shortcut_Coin_UseTickets::Msg()
                                        : ScriptLocalization::UI_Shortcut_MouseCoin_UseTickets::Msg(),

@@ -176,15 +176,14 @@ Task<> ShortCutWindowContext::GrantIncomeAfterAd(ItemType currency) {
   bool isCoin = currency == ItemType::Coin;
   auto place = isCoin ? AdEntryPoint::ShortCutCoin : AdEntryPoint::ShortCutCheese;
   if (!co_await AdManager::Instance()->ShowRewardAd(place)) co_return;
-  auto& cafe = GameLogic::Cafe();
-  auto income = isCoin ? cafe.CalculateCoinIncomePerSecond() : cafe.CalculateMouseCoinIncomePerSecond();
+  auto income = GameLogic::Cafe().IncomePerSecondOf(currency);
   Item reward(currency, income * DataContainer::Instance()->Config.ShortCutAdBonus);
   Item::AddItem(reward, ItemChangeReason::ShortCut);
   if (isCoin)
     Saved::Resources()->AddCoinShortcutAdWatchedCount(1);
   else
     Saved::Resources()->AddMouseCoinShortcutAdWatchedCount(1);
-  CollectEffect::ExecuteEffect(reward, vec3(0));
+  CollectEffect::ExecuteEffect(reward);
 }
 
 Task<> ShortCutWindowContext::SkipTimeAfterAd(SkippableContent content, Action onTimeSkip) {

@@ -23,7 +23,7 @@ Task<> TempShopWindowContext::GrantAfterAd() {
   if (!co_await AdManager::Instance()->ShowRewardAd(AdEntryPoint::Shop)) co_return;
   Item cash(ItemType::Cash, CashPerAd);
   Item::AddItem(cash, ItemChangeReason::Shop);
-  CollectEffect::ExecuteEffect(cash, vec3(0));
+  CollectEffect::ExecuteEffect(cash);
 }
 
 void TempShopWindowContext::PressCancel() { UINavigation::Pop(); }

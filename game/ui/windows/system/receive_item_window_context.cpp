@@ -3,8 +3,14 @@
 #include "game/foundation/haptic_util.h"
 #include "game/progression/story/story_manager.h"
 #include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
 
 FIELDS(ReceiveItemWindowContext, Title, IsShopStorageItems, Items, OnClickConfirm)
+
+void ReceiveItemWindowContext::Open(const std::string& title, const std::vector<Item>& items) {
+  ContextOf<ReceiveItemWindowContext>()->SetReceiveItems(title, items);
+  UINavigation::Push(WindowName::ReceiveItem);
+}
 
 void ReceiveItemWindowContext::OnShowing() { HapticUtil::PlayPresetSuccess(); }
 

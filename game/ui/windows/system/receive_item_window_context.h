@@ -3,12 +3,14 @@
 #include "game/ui/item_cell_context.h"
 #include "game/ui/window_context.h"
 
-// "You received": whoever grants rewards fills it and pushes the window.
+// "You received": it shows what whoever opens it has granted.
 class ReceiveItemWindowContext : public WindowContext {
  public:
   Property<std::string> Title;
   Property<bool> IsShopStorageItems;  // they came out of a purchase that goes to the storage
   Collection<ItemCellContext> Items;
+
+  static void Open(const std::string& title, const std::vector<Item>& items);
 
   void SetReceiveItems(const std::string& title, const std::vector<Item>& items, bool isShopStorageItems = false);
   void SetReceiveProduct(const std::string& title, int shopIndex, bool isShopStorageItems);
