@@ -9,10 +9,7 @@ bool InteractableObject::CanTapFloor() {
   return UINavigation::IsCurrent(WindowName::Home) && !CameraManager::Instance()->IsCameraMoving();
 }
 
-void InteractableObject::PlayTapHaptic() {
-  constexpr float gently = 0.32f;
-  HapticUtil::PlayEmphasis(gently, gently);
-}
+void InteractableObject::PlayTapHaptic() { HapticUtil::PlayTap(); }
 
 void InteractableObject::Enabled() {
   Listen(RaycastReceiver::Of(Object()).OnReceived, &InteractableObject::OnRaycastReceived);

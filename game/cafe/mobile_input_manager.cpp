@@ -1,5 +1,7 @@
 #include "game/cafe/mobile_input_manager.h"
 
+#include "game/foundation/component_extension.h"
+
 FIELDS(CameraRaycaster, DetectingLayer, RayDistance, DragThreshold, DetectReceiverOnClickedIn)
 
 // ---- gestures
@@ -52,8 +54,7 @@ void MobileInputManager::Frame() {
 // ---- taps
 
 RaycastReceiver& RaycastReceiver::Of(SceneObject& object) {
-  auto receiver = object.Get<RaycastReceiver>();
-  return receiver ? *receiver : object.Add<RaycastReceiver>();
+  return ComponentExtension::GetOrAdd<RaycastReceiver>(object);
 }
 
 void CameraRaycaster::Enabled() {

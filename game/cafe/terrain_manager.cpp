@@ -18,7 +18,7 @@ PlacedWaypoint At(const std::vector<SceneObject*>& places, int index) {
   if (index < 0 || index >= std::ssize(places)) return {};
   return {index, places[index]->Position()};
 }
-PlacedWaypoint AnyOf(const std::vector<SceneObject*>& places) {
+PlacedWaypoint AnyPlaceOf(const std::vector<SceneObject*>& places) {
   return places.empty() ? PlacedWaypoint() : At(places, Random::Int(0, static_cast<int>(places.size())));
 }
 }  // namespace
@@ -81,12 +81,14 @@ std::vector<SceneObject*> TerrainManager::PlacesOf(int child) const {
   return places;
 }
 
-PlacedWaypoint TerrainManager::GetRandomWayPoint() const { return AnyOf(PlacesOf(WayPoints)); }
+PlacedWaypoint TerrainManager::GetRandomWayPoint() const { return AnyPlaceOf(PlacesOf(WayPoints)); }
 
 PlacedWaypoint TerrainManager::GetActiveSkillWayPoint(int index) const {
   return At(PlacesOf(ActiveSkillWayPoints), index);
 }
-PlacedWaypoint TerrainManager::GetRandomActiveSkillWayPoint() const { return AnyOf(PlacesOf(ActiveSkillWayPoints)); }
+PlacedWaypoint TerrainManager::GetRandomActiveSkillWayPoint() const {
+  return AnyPlaceOf(PlacesOf(ActiveSkillWayPoints));
+}
 PlacedWaypoint TerrainManager::GetRandomNotReservedActiveSkillWayPoint() const {
   auto places = PlacesOf(ActiveSkillWayPoints);
   std::vector<int> free;
@@ -94,7 +96,7 @@ PlacedWaypoint TerrainManager::GetRandomNotReservedActiveSkillWayPoint() const {
     auto state = _activeSkillWayPointStates.find(i);
     if (state == _activeSkillWayPointStates.end() || state->second != WaypointState::Reserved) free.push_back(i);
   }
-  return free.empty() ? PlacedWaypoint() : At(places, Shuffle(free)[0]);
+  return free.empty() ? PlacedWaypoint() : At(places, AnyOf(free));
 }
 void TerrainManager::SetActiveSkillWayPointState(int index, WaypointState state) {
   if (index >= 0) _activeSkillWayPointStates[index] = state;
@@ -109,6 +111,6 @@ Waypoint* TerrainManager::GetEmptyLazyWayPointOfRandomIndex() const {
   for (auto place : PlacesOf(LazyWayPoints))
     if (auto waypoint = place->Get<Waypoint>(); waypoint && waypoint->State == WaypointState::Empty)
       empty.push_back(waypoint);
-  return empty.empty() ? nullptr : Shuffle(empty)[0];
+  return empty.empty() ? nullptr : AnyOf(empty);
 }
 bool TerrainManager::HasEmptyLazyWayPoint() const { return GetEmptyLazyWayPointOfRandomIndex() != nullptr; }

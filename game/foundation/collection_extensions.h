@@ -1,6 +1,13 @@
 #pragma once
 
-// The items in random order. The first one serves as a random choice.
+// One of the items, by chance. There must be one.
+template <std::ranges::range Items>
+auto AnyOf(const Items& items) {
+  if (std::ranges::empty(items)) throw std::out_of_range("there is nothing to choose from");
+  return *std::next(std::ranges::begin(items), Random::Int(0, std::ssize(items)));
+}
+
+// The items in random order.
 template <std::ranges::range Items>
 auto Shuffle(const Items& items) {
   std::vector<std::ranges::range_value_t<Items>> shuffled(std::ranges::begin(items), std::ranges::end(items));

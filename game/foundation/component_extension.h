@@ -2,6 +2,12 @@
 
 namespace ComponentExtension {
 
+template <class T>
+T& GetOrAdd(SceneObject& object) {
+  T* component = object.Get<T>();
+  return component ? *component : object.Add<T>();
+}
+
 // The T of each direct child that has one.
 template <class T>
 std::vector<T*> GetComponentsOnlyInChildren_NonRecursive(const SceneObject& parent) {

@@ -1,6 +1,7 @@
 #include "game/foundation/haptic_util.h"
 
 void HapticUtil::PlayEmphasis(float amplitude, float frequency) { Haptics::Play(amplitude, frequency); }
+void HapticUtil::PlayTap() { PlayEmphasis(0.32f, 0.32f); }
 void HapticUtil::PlayContinuous(float amplitude, float frequency, double duration) {
   Haptics::Play(amplitude, frequency, duration);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/foundation/component_extension.h"
 #include "game/foundation/red_dot_so.h"
 #include "game/foundation/singleton.h"
 
@@ -7,15 +8,15 @@
 // a dot: RedDotController::Instance()->InvokeRefreshStatus<SkinRedDotSO>().
 class RedDotController : public Singleton<RedDotController, false> {
  public:
-  template <class S>
+  template <class... S>
   void InvokeRefreshStatus() {
-    if (S* source = Object().Get<S>()) source->InvokeRefreshStatus();
+    for (RedDotSOBase* source : {static_cast<RedDotSOBase*>(Object().Get<S>())...})
+      if (source) source->InvokeRefreshStatus();
   }
 
   template <class S>
   typename S::Status GetStatus(std::optional<int> parameter = {}) {
-    S* source = Object().Get<S>();
-    return (source ? *source : Object().Add<S>()).GetStatus(parameter);
+    return ComponentExtension::GetOrAdd<S>(Object()).GetStatus(parameter);
   }
 
   RedDotSOBase* Find(const std::string& className);  // for layouts

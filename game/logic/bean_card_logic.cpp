@@ -31,7 +31,7 @@ std::vector<int> DrawExpectFlavors() {
   std::set<int> common;
   for (auto& [index, bean] : Tables().CoffeeBeanDict)
     if (bean.Rarity < BeanRarity::Gold) common.insert(bean.Flavors.begin(), bean.Flavors.end());
-  int first = StoryManager::Instance()->IsPlayingStory() ? FlavorId::Caramel : Shuffle(common).at(0);
+  int first = StoryManager::Instance()->IsPlayingStory() ? FlavorId::Caramel : AnyOf(common);
 
   std::vector<int> others;
   for (auto& [index, flavor] : Tables().CoffeeFlavorDict)

@@ -134,7 +134,7 @@ void ShowcaseLogic::CalculateRecommendMenu(int showcaseIndex) {
     auto synergy = Recommend(wanted, freeSeats, recipesByCategory);
     if (!synergy) break;
     for (int category : synergy->MenuIndexes) {
-      EnqueueMenu(showcaseIndex, Shuffle(recipesByCategory[category])[0], BigNumber());
+      EnqueueMenu(showcaseIndex, AnyOf(recipesByCategory[category]), BigNumber());
       freeSeats--;
     }
   }

@@ -29,9 +29,7 @@ std::string PrestigeNewsKey(SkinPlace place, int cafeIndex = GameLogic::Cafe().C
 }
 
 void RefreshRedDots() {
-  RedDotController::Instance()->InvokeRefreshStatus<SkinCellRedDotSO>();
-  RedDotController::Instance()->InvokeRefreshStatus<SkinTypeRedDotSO>();
-  RedDotController::Instance()->InvokeRefreshStatus<SkinRedDotSO>();
+  RedDotController::Instance()->InvokeRefreshStatus<SkinCellRedDotSO, SkinTypeRedDotSO, SkinRedDotSO>();
 }
 }  // namespace
 
@@ -129,8 +127,7 @@ void SkinLogic::OpenInteriorWindow() {
   if (previews.empty() || !previews[0]->Focusable()) return;
   SetSkinEditMode(true);
   previews[0]->Focusable()->Focus(true);
-  if (GameLogic::Cafe().GetPrestigeCount() > 0)
-    StoryManager::Instance()->PlayOnceIfUnwatchedStory(StoryType::MainStory, 0, StoryId::Interior, false);
+  if (GameLogic::Cafe().GetPrestigeCount() > 0) StoryManager::Instance()->PlayHint(StoryId::Interior);
 }
 
 // ---- what the player has not looked at yet

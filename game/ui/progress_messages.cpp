@@ -31,7 +31,7 @@ namespace {
 
 template <class... Rule>
 void RefreshRedDots() {
-  (RedDotController::Instance()->InvokeRefreshStatus<Rule>(), ...);
+  RedDotController::Instance()->InvokeRefreshStatus<Rule...>();
 }
 
 void ToastRecipe(int recipe) {

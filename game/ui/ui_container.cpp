@@ -1,12 +1,11 @@
 #include "game/ui/ui_container.h"
 
+#include "game/foundation/component_extension.h"
+
 FIELDS(UIContainerFeedback, At, Player, IsPlayForward)
 FIELDS(UIContainer, VisibleOnAwake, IgnoresInteractable, FixedOrder, ShowDuration, HideDuration, Feedbacks)
 
-Group& UIContainer::TheGroup() {
-  auto group = Object().Get<Group>();
-  return group ? *group : Object().Add<Group>();
-}
+Group& UIContainer::TheGroup() { return ComponentExtension::GetOrAdd<Group>(Object()); }
 
 void UIContainer::Created() {
   if (VisibleOnAwake) return;

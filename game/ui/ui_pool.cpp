@@ -1,5 +1,6 @@
 #include "game/ui/ui_pool.h"
 
+#include "game/foundation/component_extension.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context.h"
 #include "game/ui/window_context_container.h"
@@ -39,8 +40,7 @@ void UIPool::LoadWindowExplicitly(WindowName name) {
     return;
   }
   auto& object = layout.Spawn(&Object());
-  auto found = object.Get<UIWindow>();
-  auto& window = found ? *found : object.Add<UIWindow>();
+  auto& window = ComponentExtension::GetOrAdd<UIWindow>(object);
   window.WindowName = name;
   _windows[name] = window;
   auto context = WindowContextContainer::Instance()->Get(name);

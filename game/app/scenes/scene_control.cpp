@@ -205,7 +205,7 @@ Task<bool> MoveToRoastery(Action onDestinationSceneLoaded) {
     co_return false;
   auto watched = Saved::Stories()->GetWatchedMainStoryIndexAllCafe();
   if (std::ranges::find(watched, StoryId::Roasting) != watched.end())
-    StoryManager::Instance()->PlayOnceIfUnwatchedStory(StoryType::MainStory, 0, StoryId::BeanPackaging, false);
+    StoryManager::Instance()->PlayHint(StoryId::BeanPackaging);
   co_return true;
 }
 }  // namespace

@@ -5,6 +5,7 @@
 #include "game/app/services/iap_manager.h"
 #include "game/app/start/initializer.h"
 #include "game/data/data_container.h"
+#include "game/foundation/pending.h"
 #include "game/save/models/mentoring_data_model.h"
 #include "game/save/models/shop_data_model.h"
 #include "game/save/save_data_container.h"
@@ -40,7 +41,7 @@ Task<bool> IAPController::OpenStore() {
 }
 
 Answer<bool> IAPController::Purchase(std::string sku, Action onProductGive) {
-  if (_purchase && !_purchase->IsDone()) return Given(false);
+  if (IsPending(_purchase)) return Given(false);
   Log::Info("[IAPController] Purchase Start : {}", sku);
   _purchase = Begin(Buy(std::move(sku), std::move(onProductGive)));
   return *_purchase;

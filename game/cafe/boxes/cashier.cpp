@@ -88,7 +88,7 @@ void Cashier::OnClickBubble() {
   GetReward();
   ShowSpeechBubble();
   RemoveInteractableBubble();
-  StoryManager::Instance()->PlayOnceIfUnwatchedStory(StoryType::MainStory, 0, StoryId::Cashier, false);
+  StoryManager::Instance()->PlayHint(StoryId::Cashier);
 }
 
 void Cashier::GetReward() {

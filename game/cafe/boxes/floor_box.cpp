@@ -56,5 +56,5 @@ void FloorBox::PlayFocusHaptic() const { HapticUtil::PlayPresetSuccess(); }
 
 void FloorBox::OpenPopup(WindowName window, int hintStory) {
   UINavigation::Push(window, {.KeepsBeforeInteractable = true});
-  StoryManager::Instance()->PlayOnceIfUnwatchedStory(StoryType::MainStory, 0, hintStory, false);
+  StoryManager::Instance()->PlayHint(hintStory);
 }

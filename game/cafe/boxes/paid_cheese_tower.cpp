@@ -134,7 +134,7 @@ Task<> PaidCheeseTower::LetCrewWork() {
     if (!free.empty()) barista.Play();
     co_await Seconds(1);
     if (free.empty()) continue;
-    Shuffle(free)[0]->Play();
+    AnyOf(free)->Play();
     co_await Until([&barista] { return !barista.IsPlaying(); });
   }
 }

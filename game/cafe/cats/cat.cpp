@@ -4,6 +4,7 @@
 #include "game/cafe/object_factory.h"
 #include "game/cafe/scenery/color_controller.h"
 #include "game/data/data_container.h"
+#include "game/foundation/collection_extensions.h"
 
 void Cat::Initialize(int catIndex) {
   _catData = DataContainer::Instance()->CatDict.Find(catIndex);
@@ -17,7 +18,7 @@ void Cat::Initialize(int catIndex) {
 
 void Cat::WearAnyOf(const std::vector<std::vector<std::string>>& groups) {
   std::vector<std::string> skins;
-  for (auto& group : groups) skins.push_back(group[Random::Int(0, static_cast<int>(group.size()))]);
+  for (auto& group : groups) skins.push_back(AnyOf(group));
   Skeleton().Wear(skins);
 }
 

@@ -54,5 +54,5 @@ void FittingRoomSkinPreview::StoreSkin(int skinIndex, int skinTypeIndex) {
 void FittingRoomSkinPreview::OpenSkinWindow() {
   SkinPreview::OpenSkinWindow();
   int hint = GameLogic::Cafe().GetPrestigeCount() > 0 ? StoryId::TowerSkin : StoryId::FittingRoom;
-  StoryManager::Instance()->PlayOnceIfUnwatchedStory(StoryType::MainStory, 0, hint, false);
+  StoryManager::Instance()->PlayHint(hint);
 }

@@ -1,6 +1,7 @@
 #include "game/cafe/mice/mouse_behaviour.h"
 
 #include "game/data/data_container.h"
+#include "game/foundation/collection_extensions.h"
 
 FIELDS(MouseLazyBehaviour)
 FIELDS(MouseSpecialBehaviour)
@@ -20,7 +21,7 @@ void MouseBehaviour::InvokeManualSpawnRequests() { Spawner().InvokeManualSpawnRe
 
 void MouseLazyBehaviour::PlayWithAnimationChange() {
   constexpr std::array pastimes{LazyType::Eat, LazyType::Eat, LazyType::Sleep_Sit, LazyType::Sleep_Bed};
-  Play(MouseState::Lazy, static_cast<int>(pastimes[Random::Int(0, std::ssize(pastimes))]));
+  Play(MouseState::Lazy, static_cast<int>(AnyOf(pastimes)));
 }
 
 void MouseLazyBehaviour::PlayWakeUpEffect() {

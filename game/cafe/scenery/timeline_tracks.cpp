@@ -2,6 +2,7 @@
 
 #include "game/cafe/scenery/material_values.h"
 #include "game/cafe/towers/menu_tower.h"
+#include "game/foundation/component_extension.h"
 
 FIELDS(ShaderControlAsset, FloatVal, VectorVal, ColorVal)
 FIELDS(ShaderTrack, ShaderVarName, VariableType)
@@ -54,8 +55,7 @@ void ShaderTrack::Mix(SceneObject* object) {
 
 void AudioPlayerTrack::OnClipStarted(SceneObject& object, TimelineClip& clip) {
   auto& sound = dynamic_cast<AudioPlayerClip&>(clip);
-  auto speaker = object.Get<Speaker>();
-  SoundManager::Instance()->PlayThrough(speaker ? *speaker : object.Add<Speaker>(), sound.Channel, sound.SoundName,
+  SoundManager::Instance()->PlayThrough(ComponentExtension::GetOrAdd<Speaker>(object), sound.Channel, sound.SoundName,
                                         sound.IsLoop, true);
 }
 

@@ -52,7 +52,7 @@ MenuTower* IngredientTower::TargetMenuTower() const {
   std::vector<MenuTower*> targets;
   for (auto tower : GetAll<MenuTower>())
     if (tower->TowerIndex() == TargetMenuTowerIndex()) targets.push_back(tower);
-  return targets.empty() ? nullptr : Shuffle(targets)[0];
+  return targets.empty() ? nullptr : AnyOf(targets);
 }
 
 // ---- a round: brew, wait, hand out

@@ -206,7 +206,7 @@ void MenuTower::Speak() {
   auto lines = linesAbout("Common");
   if (IsCooking) std::ranges::copy(linesAbout(std::to_string(_menuIndex)), std::back_inserter(lines));
   if (lines.empty()) return;
-  auto line = Shuffle(lines)[0];
+  auto line = AnyOf(lines);
   if (!partner) {
     ContextOf<InGameWindowContext>()->AddSpeechBubbleContext(*speaker, Localization::Text(line), pivot,
                                                              DataContainer::Instance()->Config.SpeechDuration);

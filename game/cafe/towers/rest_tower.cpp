@@ -32,7 +32,7 @@ RestTower* RestTower::GetEmptyRestTower() {
   std::vector<RestTower*> empty;
   for (auto tower : GetAll<RestTower>())
     if (tower->ReservedGuestCount() == 0) empty.push_back(tower);
-  return empty.empty() ? nullptr : Shuffle(empty)[0];
+  return empty.empty() ? nullptr : AnyOf(empty);
 }
 
 // ---- guests
@@ -82,6 +82,6 @@ bool RestTower::CheckFocusInterrupted() {
   Item item(ItemType::MouseCoin, reward);
   auto place = CameraManager::Instance()->ScreenPointOf(Object().Position());
   CollectEffect::ExecuteEffectWithText(item, place);
-  StoryManager::Instance()->PlayOnceIfUnwatchedStory(StoryType::MainStory, 0, StoryId::Cheese, false);
+  StoryManager::Instance()->PlayHint(StoryId::Cheese);
   return true;
 }

@@ -36,8 +36,7 @@ void TilemapController::OnWorldMapCameraInitialized() {
 }
 
 void TilemapController::OnTileSelected(const TilePlace& tile) {
-  constexpr float gently = 0.32f;
-  HapticUtil::PlayEmphasis(gently, gently);
+  HapticUtil::PlayTap();
   SelectCafeTile(tile.Map->At(tile.Cell)->Value);
 }
 

@@ -271,7 +271,7 @@ void Item::AddRandomManager(int rarity) {
     return;
   }
   auto picker = RandomPickManager::Instance();
-  std::vector rewards{picker->GetManagerReward(Shuffle(managers)[0])};
+  std::vector rewards{picker->GetManagerReward(AnyOf(managers))};
   picker->Listen(picker->GrantManager(rewards), [=] { picker->ShowManagerPickResult(rewards); });
 }
 

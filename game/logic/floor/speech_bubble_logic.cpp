@@ -35,7 +35,7 @@ void SpeechBubbleLogic::AddSpeechBubbleContext(SceneObject& target, const std::s
 }
 void SpeechBubbleLogic::AddSpeechBubbleContext(SceneObject& target, const std::vector<std::string>& terms, vec3 pivot,
                                                float duration) {
-  if (!terms.empty()) AddSpeechBubbleContext(target, Localization::Text(Shuffle(terms)[0]), pivot, duration);
+  if (!terms.empty()) AddSpeechBubbleContext(target, Localization::Text(AnyOf(terms)), pivot, duration);
 }
 void SpeechBubbleLogic::AddEmojiBubbleContext(SceneObject& target, const Picture& emoji, vec3 pivot, float duration) {
   Floor()->AddEmojiBubbleContext(target, emoji, pivot, duration);

@@ -3,6 +3,7 @@
 #include "game/data/data_container.h"
 #include "game/data/tables/product_id.h"
 #include "game/foundation/date_time_util.h"
+#include "game/foundation/pending.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
 #include "game/progression/mentoring/mentor_requests.h"
@@ -118,8 +119,7 @@ MentoringResult MentoringLogic::CanRegister() const {
 }
 
 Answer<MentoringResult> MentoringLogic::RegisterMentor(const std::string& nickName) {
-  if (_registration && !_registration->IsDone())
-    return Given(Refusal(ScriptLocalization::UI_Invite_Refusal::Registering()));
+  if (IsPending(_registration)) return Given(Refusal(ScriptLocalization::UI_Invite_Refusal::Registering()));
   if (auto allowed = CanRegister(); !allowed.IsSuccess) return Given(allowed);
   _registration = Request(RegisterMentorAsync(nickName));
   return *_registration;

@@ -4,6 +4,7 @@
 
 #include "game/cafe/collect_effect.h"
 #include "game/data/data_container.h"
+#include "game/foundation/pending.h"
 #include "game/foundation/text_util.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
@@ -24,8 +25,6 @@ constexpr auto LogoBackgroundColor = "l_bcol";
 }  // namespace MetadataKey
 
 constexpr auto BadLikeCount = "Failed to parse like count(hall of fame)";
-
-bool IsRunning(const std::optional<Answer<bool>>& call) { return call && !call->IsDone(); }
 
 template <class Model>
 std::shared_ptr<Model> FindById(const std::vector<std::shared_ptr<Model>>& models, const std::string& id) {
@@ -95,7 +94,7 @@ std::shared_ptr<HallOfFameFeedModel> MakeHallOfFameFeedModel(const CachedPhoto& 
 }  // namespace
 
 Answer<bool> PhotoAppLogic::JoinOrStart(std::optional<Answer<bool>>& running, Task<bool> (PhotoAppLogic::*load)()) {
-  if (!IsRunning(running)) running = Start(Reported((this->*load)()));
+  if (!IsPending(running)) running = Start(Reported((this->*load)()));
   return *running;
 }
 
@@ -172,7 +171,7 @@ Task<bool> PhotoAppLogic::LoadPromotions() {
 // ---- likes
 
 std::string PhotoAppLogic::CheckIfLikedValueChangeable() const {
-  if (IsRunning(_likeUpdate)) return ScriptLocalization::UI_Mail_Alert_Warning_Reason::Common();
+  if (IsPending(_likeUpdate)) return ScriptLocalization::UI_Mail_Alert_Warning_Reason::Common();
   return Device::IsOnline() ? "" : ScriptLocalization::Backend::Network_Required();
 }
 
@@ -185,7 +184,7 @@ void PhotoAppLogic::OnHallOfFameFeedLikeStatusChanged(const std::string& id, boo
 }
 
 Answer<bool> PhotoAppLogic::UpdateHallOfFameLikeCount(const std::string& id, bool isLiked) {
-  if (IsRunning(_likeUpdate)) return Given(false);
+  if (IsPending(_likeUpdate)) return Given(false);
   _likeUpdate = Start(Reported(StoreLike(id, isLiked)));
   return *_likeUpdate;
 }

@@ -79,7 +79,7 @@ void TickleWorker() {
     return;
   }
   std::erase_if(workers, [](auto worker) { return worker->State == MouseState::Lazy; });
-  if (!workers.empty()) Shuffle(workers)[0]->Focus(true);
+  if (!workers.empty()) AnyOf(workers)->Focus(true);
   ToastSystemMessageAsTerm("UI/OnboardingQuest/Guide/MouseTouch/0");
 }
 
@@ -105,7 +105,7 @@ bool FocusManager() {
   if (managers.empty())
     ManagerWindowContext::OpenManagerPlacement();
   else
-    Shuffle(managers)[0]->Focus(true);
+    AnyOf(managers)->Focus(true);
   return !managers.empty();
 }
 

@@ -7,6 +7,7 @@
 #include "game/cafe/towers/tower.h"
 #include "game/data/data_container.h"
 #include "game/data/items/skill.h"
+#include "game/foundation/collection_extensions.h"
 #include "game/foundation/random_picker.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
@@ -30,8 +31,6 @@
 namespace {
 
 const DataTable::SuddenQuestConfig& Config() { return DataContainer::Instance()->SuddenQuestConfig; }
-
-int AnyOf(const std::vector<int>& values) { return values[Random::Int(0, std::ssize(values))]; }
 
 // Equal values share their weights. 0 when nothing has a weight.
 int PickByWeight(const std::vector<RandomPicker::Item>& choices) {

@@ -2,6 +2,7 @@
 
 #include "game/data/data_container.h"
 #include "game/data/tables/bean_id.h"
+#include "game/foundation/collection_extensions.h"
 #include "game/save/models/bean_card_data_model.h"
 
 namespace RoastRules {
@@ -17,8 +18,6 @@ std::vector<int> BeansThat(const std::function<bool(const DataTable::CoffeeBean&
   if (beans.empty()) throw std::runtime_error("the table CoffeeBean has no bean for this roast");
   return beans;
 }
-
-int AnyOf(const std::vector<int>& beans) { return beans[Random::Int(0, static_cast<int>(beans.size()))]; }
 
 int OverallAfter(RoastResult result, const RoastBatch& batch) {
   int before = DataContainer::Instance()->CoffeeBeanDict.at(batch.BeanIndex).Overall;

@@ -231,5 +231,5 @@ Task<> RoasteryManager::CollectRoutine(int beanIndex) {
   if (!isClosed()) ContextOf<BeanCardInfoWindowContext>()->Flip();
   while (!isClosed()) co_await NextFrame();
   PlayRoasting("PlayToIdle");
-  StoryManager::Instance()->PlayOnceIfUnwatchedStory(StoryType::MainStory, 0, StoryId::BeanPackaging, false);
+  StoryManager::Instance()->PlayHint(StoryId::BeanPackaging);
 }

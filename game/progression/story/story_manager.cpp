@@ -160,6 +160,8 @@ void StoryManager::PlayOnceIfUnwatchedStory(StoryType type, int typeParam, int s
     PlayStory(type, typeParam, storyIndex, isUIPopAll);
 }
 
+void StoryManager::PlayHint(int storyIndex) { PlayOnceIfUnwatchedStory(StoryType::MainStory, 0, storyIndex, false); }
+
 void StoryManager::PlayUnwatchedConditionStory(StoryConditionType type, int parameter0, int parameter1,
                                                bool isUIPopAll) {
   for (auto condition : GetUnwatchedMainStoryFromUnlockCondition()) {

@@ -39,6 +39,7 @@ class StoryManager : public Singleton<StoryManager> {
   // ---- playing. The index may name a line in the middle: the story goes on there
   void PlayStory(StoryType type, int typeParam, int storyIndex, bool isUIPopAll);
   void PlayOnceIfUnwatchedStory(StoryType type, int typeParam, int storyIndex, bool isUIPopAll);
+  void PlayHint(int storyIndex);  // explains a feature when the player first meets it, over its windows
   void PlayUnwatchedConditionStory(StoryConditionType type, int parameter0, int parameter1, bool isUIPopAll);
   bool PlayUnwatchedNextForceStory();
   void StartForceStoryTrigger();  // plays what is due when the player is idle at home

@@ -5,6 +5,7 @@
 #include "game/cafe/mobile_input_manager.h"
 #include "game/data/data_container.h"
 #include "game/data/tables/cat.h"
+#include "game/foundation/collection_extensions.h"
 #include "game/progression/story/story_actors.h"
 #include "game/progression/story/story_manager.h"
 #include "game/progression/story/story_text.h"
@@ -98,7 +99,7 @@ std::string VoiceOf(const DataTable::Story& line) {
     case StorySpeakerType::Partner:
       return fmt::format("Story_Partner_{}", Random::Int(0, 7));
     case StorySpeakerType::Sister:
-      return fmt::format("Story_Sister_{}", sister[Random::Int(0, static_cast<int>(sister.size()))]);
+      return fmt::format("Story_Sister_{}", AnyOf(sister));
     case StorySpeakerType::Cat: {
       auto cat = DataContainer::Instance()->CatDict.Find(line.SpeakerIndex);
       return cat ? fmt::format("Story_Cat_{}_{}",

@@ -53,7 +53,7 @@ void CafeModel::AddMouseCoin(const BigNumber& mouseCoin, bool playCoinSound) {
   QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::GetMouseCoin, 1);
   if (playCoinSound) SoundManager::Instance()->Play(SoundChannel::SFX, "MouseCoinGet", false, true);
   GameLogic::WhenReady([] { GameLogic::Pass().AddCafePassMissionValue(PassMissionType::GetMouseCoin, 1); });
-  HapticUtil::PlayEmphasis(0.32f, 0.32f);
+  HapticUtil::PlayTap();
 }
 
 void CafeModel::SubtractMouseCoin(const BigNumber& mouseCoin) {

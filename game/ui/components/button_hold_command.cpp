@@ -17,7 +17,7 @@ void HoldCommand::Created() {
 }
 
 void HoldCommand::Press() {
-  HapticUtil::PlayEmphasis(0.32f, 0.32f);
+  HapticUtil::PlayTap();
   StartRoutine("Hold", Hold());
 }
 

@@ -36,7 +36,7 @@ void ClickCommand::Press() { Object().ScaleTo(vec3(0.94f), 0.06); }
 void ClickCommand::Release() { Object().ScaleTo(vec3(1), 0.1); }
 void ClickCommand::Click() {
   if (!MutesSound) SoundManager::Instance()->Play(SoundChannel::SFX, OnPhone ? "PhoneButton" : "Button");
-  if (!MutesPulse) HapticUtil::PlayEmphasis(0.32f, 0.32f);
+  if (!MutesPulse) HapticUtil::PlayTap();
   if (OnPhone && UINavigation::ContainsWindow(WindowName::Phone)) PushPhone(Object());
 }
 

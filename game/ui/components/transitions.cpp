@@ -1,12 +1,11 @@
 #include "game/ui/components/transitions.h"
 
+#include "game/foundation/component_extension.h"
+
 FIELDS(FadeTransition, StartVal, EndVal, Duration, Ease, IsIgnoreTimeScale)
 FIELDS(WhiteFlashEffect, InTransition, OutTransition, OutDelay, IgnoreTimeScale, Play)
 
-void FadeTransition::SetAlpha(float alpha) {
-  auto group = Object().Get<Group>();
-  (group ? *group : Object().Add<Group>()).Alpha = alpha;
-}
+void FadeTransition::SetAlpha(float alpha) { ComponentExtension::GetOrAdd<Group>(Object()).Alpha = alpha; }
 
 Answer<> FadeTransition::Play() {
   Stop(false);

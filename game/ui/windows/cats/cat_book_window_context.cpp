@@ -41,7 +41,7 @@ void CatBookCellContext::PressButton() {
   if (!_post) return;
   ContextOf<CatBookProfileWindowContext>()->SetProfile(*_post);
   UINavigation::Push(WindowName::CatBookProfile, {.HidesBefore = true});
-  StoryManager::Instance()->PlayOnceIfUnwatchedStory(StoryType::MainStory, 0, StoryId::CatBook, false);
+  StoryManager::Instance()->PlayHint(StoryId::CatBook);
 }
 
 // ---- the book

@@ -171,7 +171,7 @@ void FocusModeWindowContext::PressMakeOrderButton() {
   UINavigation::Push(WindowName::MakeOrder, {.KeepsBeforeInteractable = true});
   IsMakeOrderActive.Set(false);
   IsMakeOrderNotificationActive.Set(false);
-  StoryManager::Instance()->PlayOnceIfUnwatchedStory(StoryType::MainStory, 0, StoryId::MakeOrder, false);
+  StoryManager::Instance()->PlayHint(StoryId::MakeOrder);
 }
 
 void FocusModeWindowContext::OnFocus() {

@@ -155,7 +155,7 @@ void InGameWindowContext::AddSpeechBubbleContext(SceneObject& target, const std:
 }
 void InGameWindowContext::AddSpeechBubbleContext(SceneObject& target, const std::vector<std::string>& terms, vec3 pivot,
                                                  float duration) {
-  if (!terms.empty()) AddSpeechBubbleContext(target, Localization::Text(Shuffle(terms)[0]), pivot, duration);
+  if (!terms.empty()) AddSpeechBubbleContext(target, Localization::Text(AnyOf(terms)), pivot, duration);
 }
 void InGameWindowContext::AddEmojiBubbleContext(SceneObject& target, const Picture& emoji, vec3 pivot, float duration) {
   auto bubble = Make<SpeechBubbleContext>(target, pivot, duration);

@@ -92,8 +92,7 @@ void MasteryWindowContext::Dispose() {
 }
 
 void MasteryWindowContext::OnFocus() {
-  if (!CheckUpgradeComplete())
-    StoryManager::Instance()->PlayOnceIfUnwatchedStory(StoryType::MainStory, 0, StoryId::Mastery, false);
+  if (!CheckUpgradeComplete()) StoryManager::Instance()->PlayHint(StoryId::Mastery);
   Refresh();
 }
 

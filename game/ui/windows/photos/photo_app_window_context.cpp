@@ -19,8 +19,6 @@ FIELDS(PhotoAppWindowContext, UiType, FeedType, ProfileType, IsCafeTabOn, IsFeed
 namespace {
 bool HasFeed() { return GameLogic::Content().IsContentUnlocked(ContentType::PhotoAppFeed); }
 
-void Hint(int story) { StoryManager::Instance()->PlayOnceIfUnwatchedStory(StoryType::MainStory, 0, story, false); }
-
 template <class Page>
 void Drop(Property<std::shared_ptr<Page>>& page) {
   if (page.Get()) page.Get()->Dispose();
@@ -84,18 +82,18 @@ void PhotoAppWindowContext::OnClickFeed() {
 
 void PhotoAppWindowContext::OnClickHallOfFame() {
   ShowFeed(PhotoAppFeedType::HallOfFame);
-  Hint(StoryId::HallOfFame);
+  StoryManager::Instance()->PlayHint(StoryId::HallOfFame);
 }
 
 void PhotoAppWindowContext::OnClickUser() {
   ShowProfile(PhotoAppProfileType::User);
   After(NextFrame(), [this] { PhotoAppUser.Get()->RefreshScrollPosition(); });
-  Hint(StoryId::UserLevel);
+  StoryManager::Instance()->PlayHint(StoryId::UserLevel);
 }
 
 void PhotoAppWindowContext::OnClickCafe() {
   ShowProfile(PhotoAppProfileType::CafeList);
-  Hint(StoryId::WorldMap);  // it speaks of all cafes at a glance
+  StoryManager::Instance()->PlayHint(StoryId::WorldMap);  // it speaks of all cafes at a glance
 }
 
 void PhotoAppWindowContext::OnClickStat() { ShowProfile(PhotoAppProfileType::Stat); }

@@ -51,5 +51,5 @@ void PhotoButtonsContext::CreatePhotoPromotionBubble() {
     return;
   auto mice = Scenes::FindAll<WorkerMouse>();
   std::erase_if(mice, [](auto mouse) { return !mouse->CanPose(); });
-  if (!mice.empty()) Shuffle(mice)[0]->AddInteractableBubble();
+  if (!mice.empty()) AnyOf(mice)->AddInteractableBubble();
 }

@@ -44,6 +44,5 @@ bool OnboardingQuestRedDotSO::GetStatus(std::optional<int>) {
 }
 
 void RefreshOnboardingRedDots() {
-  RedDotController::Instance()->InvokeRefreshStatus<OnboardingQuestChapterRedDotSO>();
-  RedDotController::Instance()->InvokeRefreshStatus<OnboardingQuestRedDotSO>();
+  RedDotController::Instance()->InvokeRefreshStatus<OnboardingQuestChapterRedDotSO, OnboardingQuestRedDotSO>();
 }

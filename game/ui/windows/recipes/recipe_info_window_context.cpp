@@ -55,7 +55,7 @@ void RecipeInfoWindowContext::UpgradeRecipe() {
   if (!_recipeIndex) return;
   ContextOf<RecipeUpgradeWindowContext>()->SetRecipeUpgrade(_recipeIndex);
   UINavigation::Push(WindowName::RecipeUpgrade);
-  StoryManager::Instance()->PlayOnceIfUnwatchedStory(StoryType::MainStory, 0, StoryId::RecipeUpgrade, false);
+  StoryManager::Instance()->PlayHint(StoryId::RecipeUpgrade);
 }
 
 // Large, and on the plate of the layout.

@@ -111,9 +111,7 @@ void RecipeWindowContext::OnShowing() {
   AssetContext::OnShowing();
 }
 
-void RecipeWindowContext::OnShown() {
-  StoryManager::Instance()->PlayOnceIfUnwatchedStory(StoryType::MainStory, 0, StoryId::NewRecipe, false);
-}
+void RecipeWindowContext::OnShown() { StoryManager::Instance()->PlayHint(StoryId::NewRecipe); }
 
 void RecipeWindowContext::OnAssetChanged(ChangeEventType type, const std::any&) {
   if (type == ChangeEventType::Recipe) RefreshCells();

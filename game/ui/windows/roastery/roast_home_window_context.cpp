@@ -2,6 +2,7 @@
 
 #include "game/app/scenes/scene_control.h"
 #include "game/data/data_container.h"
+#include "game/foundation/pending.h"
 #include "game/foundation/red_dot_controller.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/roastery/roastery_manager.h"
@@ -138,7 +139,7 @@ void RoastHomeWindowContext::OpenBeanCardList() { BeanCardWindowContext::OpenOve
 void RoastHomeWindowContext::OpenWorld() { UINavigation::Push(WindowName::World); }
 
 Answer<bool> RoastHomeWindowContext::MoveToCafe(int cafeIndex) {
-  if (SceneControl::IsSceneMoving() || (_move && !_move->IsDone())) return Given(false);
+  if (SceneControl::IsSceneMoving() || IsPending(_move)) return Given(false);
   return *(_move = SceneControl::ChangeToCafeScene(cafeIndex));
 }
 

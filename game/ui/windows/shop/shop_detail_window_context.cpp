@@ -37,7 +37,7 @@ ShopSubCategory DrawSubCategory(const std::vector<const DataTable::Shop*>& produ
   for (auto product : products)
     if (product->SubCategory != ShopSubCategory::Gem && !std::ranges::count(kinds, product->SubCategory))
       kinds.push_back(product->SubCategory);
-  return kinds.empty() ? ShopSubCategory::Gem : Shuffle(kinds)[0];
+  return kinds.empty() ? ShopSubCategory::Gem : AnyOf(kinds);
 }
 
 }  // namespace

@@ -43,6 +43,5 @@ void ReceiveItemWindowContext::SetReceiveProduct(const std::string& title, int s
 void ReceiveItemWindowContext::OnClickConfirm() {
   for (auto& cell : Items) cell->PlayCollectEffect();
   UINavigation::Pop();
-  if (IsShopStorageItems.Get())
-    StoryManager::Instance()->PlayOnceIfUnwatchedStory(StoryType::MainStory, 0, StoryId::StoredProduct, false);
+  if (IsShopStorageItems.Get()) StoryManager::Instance()->PlayHint(StoryId::StoredProduct);
 }

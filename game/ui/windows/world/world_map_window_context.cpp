@@ -8,6 +8,7 @@
 #include "game/cafe/object_factory.h"
 #include "game/cafe/world/tilemap_controller.h"
 #include "game/data/data_container.h"
+#include "game/foundation/pending.h"
 #include "game/foundation/red_dot_controller.h"
 #include "game/logic/boxes/dutch_tower_logic.h"
 #include "game/logic/cafe_logic.h"
@@ -264,7 +265,7 @@ void WorldMapWindowContext::OnBack() {
 }
 
 bool WorldMapWindowContext::IsUnderWay() const {
-  return SceneControl::IsSceneMoving() || SceneLoader::IsSceneLoading() || (_move && !_move->IsDone()) ||
+  return SceneControl::IsSceneMoving() || SceneLoader::IsSceneLoading() || IsPending(_move) ||
          WorldMapPrestige.Get()->IsBusy();
 }
 

@@ -4,6 +4,7 @@
 #include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
 #include "game/data/tables/product_id.h"
+#include "game/foundation/pending.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
 #include "game/save/models/cafe_data_model.h"
@@ -57,7 +58,7 @@ void WorldCafeContext::Refresh() {
 }
 
 void WorldCafeContext::MoveToCafe() {
-  bool isOnTheWay = SceneControl::IsSceneMoving() || (_move && !_move->IsDone());
+  bool isOnTheWay = SceneControl::IsSceneMoving() || IsPending(_move);
   if (IsMovable.Get() && !isOnTheWay) _move = SceneControl::ChangeToCafeScene(CafeId);
 }
 void WorldCafeContext::PurchaseCafe() {
