@@ -52,7 +52,7 @@ std::string MissionText(int achievementIndex, const std::string& color) {
   auto step = StepOf(achievementIndex);
   if (!step) return "";
   return Localization::Fill(Localization::Text("Achievement/AchievementType/" + EnumName(step->AchievementType)),
-                            {{"VALUE", std::to_string(step->Condition)}, {"COLOR", color}});
+                            {{LocalizeParams::Value, std::to_string(step->Condition)}, {LocalizeParams::Color, color}});
 }
 
 }  // namespace
@@ -263,8 +263,7 @@ std::string AchievementLogic::GetRewardText(int achievementIndex) {
 }
 
 std::string AchievementLogic::GetAdRewardText() {
-  return Localization::Fill(ScriptLocalization::UI_Achievement::GetAdReward(),
-                            {{"VALUE", std::to_string(AdRewardCash)}});
+  return WithValue(ScriptLocalization::UI_Achievement::GetAdReward(), AdRewardCash);
 }
 
 // ---- the mini-room

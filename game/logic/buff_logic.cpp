@@ -151,8 +151,8 @@ std::string BuffLogic::GetBuffDescription(BuffType type) {
       return SkillTexts(SkillCasterType::Boost);
     case BuffType::Jazz:
       return Localization::Fill(ScriptLocalization::UI_SpeedBoostBox::Desc1(),
-                                {{"VALUE", std::to_string(config.SpeedBoostBoxRewardMultiply)},
-                                 {"SECOND", std::to_string(config.SpeedBoostBoxDuration)}});
+                                {{LocalizeParams::Value, std::to_string(config.SpeedBoostBoxRewardMultiply)},
+                                 {LocalizeParams::Second, std::to_string(config.SpeedBoostBoxDuration)}});
     case BuffType::Showcase:
       return SkillTexts(SkillCasterType::ShowcaseSynergy);
     case BuffType::ManagerCollection:
@@ -160,8 +160,9 @@ std::string BuffLogic::GetBuffDescription(BuffType type) {
     case BuffType::InteriorCollection:
       return SkillTexts(SkillCasterType::InteriorCollection);
     case BuffType::Prestige:
-      return Localization::Fill(ScriptLocalization::UI_Remodeling_Benefit::_0(),
-                                {{"VALUE1", std::to_string(GameLogic::Cafe().GetPrestigeIncomePercent())}});
+      return Localization::Fill(
+          ScriptLocalization::UI_Remodeling_Benefit::_0(),
+          {{LocalizeParams::Value1, std::to_string(GameLogic::Cafe().GetPrestigeIncomePercent())}});
     case BuffType::RemoveAd:
     case BuffType::Collections:
       return "";

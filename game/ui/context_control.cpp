@@ -89,9 +89,9 @@ void LackGem() {
   if (!GameLogic::Content().IsContentUnlocked(ContentType::Shop)) {
     auto condition = DataContainer::Instance()->GetStoryUnlockCondition(StoryType::MainStory, 0, StoryId::Shop);
     if (condition)
-      ToastSystemMessage(Localization::Fill(
-          ScriptLocalization::UI_Logo_Notice::UnlockShop(),
-          {{"VALUE1", std::to_string(condition->CafeId)}, {"VALUE2", std::to_string(condition->ConditionParam_0)}}));
+      ToastSystemMessage(Localization::Fill(ScriptLocalization::UI_Logo_Notice::UnlockShop(),
+                                            {{LocalizeParams::Value1, std::to_string(condition->CafeId)},
+                                             {LocalizeParams::Value2, std::to_string(condition->ConditionParam_0)}}));
     return;
   }
   GameLogic::Shop().AddPromotion(ProductId::DailyPack);

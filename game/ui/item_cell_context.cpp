@@ -3,6 +3,7 @@
 #include "game/cafe/collect_effect.h"
 #include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
+#include "game/data/names.h"
 #include "game/data/tables/logo.h"
 #include "game/ui/ui_window.h"
 #include "game/ui/windows/shop/shop_cell_context.h"
@@ -59,9 +60,7 @@ void ShopStorageItemCellContext::PlayCollectEffect() {
   if (button) CollectEffect::ExecuteSingleEffect(Sprite.Get(), Position.Get(), button->Position());
 }
 
-void ShopStorageItemCellContext::InvokeRewardName() {
-  OnRewardNameRequested.Raise(Localization::Text(fmt::format("Shop/Product/{}", _shopIndex)));
-}
+void ShopStorageItemCellContext::InvokeRewardName() { OnRewardNameRequested.Raise(ShopProductNameOf(_shopIndex)); }
 
 ShopCoreItemCellContext::ShopCoreItemCellContext(int coreRewardIndex) : _index(coreRewardIndex) {
   Sprite.Set(ObjectFactory::GetShopCoreRewardIconSprite(coreRewardIndex));

@@ -2,6 +2,7 @@
 
 #include "game/cafe/collect_effect.h"
 #include "game/data/data_container.h"
+#include "game/data/names.h"
 #include "game/foundation/date_time_util.h"
 #include "game/foundation/red_dot_controller.h"
 #include "game/logic/content_logic.h"
@@ -16,8 +17,8 @@
 #include "game/save/save_data_controller.h"
 #include "game/ui/context_control.h"
 #include "game/ui/notification_container_context.h"
-#include "game/ui/product_name.h"
 #include "game/ui/red_dot_rules.h"
+#include "game/ui/time_texts.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/cats/cat_book_window_context.h"
@@ -25,6 +26,7 @@
 #include "game/ui/windows/home/level_up_window_context.h"
 #include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/looks/skin_window_context.h"
+#include "game/ui/windows/mastery/mastery_upgrade_context.h"
 #include "game/ui/windows/recipes/recipe_info_window_context.h"
 
 namespace {
@@ -53,7 +55,7 @@ void ToastMastery(int mastery, const std::string& titleTerm, const std::string& 
       .App = AppType::Mastery,
       .TitleTerm = titleTerm,
       .MessageTerm = messageTerm,
-      .Parameters = {{LocalizeParams::Value, Localization::Text(fmt::format("UI/Mastery/Category/{}/Title", mastery))}},
+      .Parameters = {{LocalizeParams::Value, MasteryText::Title(mastery)}},
       .OnClick = [] { PhoneApp::OpenWithPhone(AppType::Mastery); },
   });
 }
@@ -137,9 +139,7 @@ void ProgressMessages::FollowResources() {
 }
 
 void ProgressMessages::AskToWaste(int64_t seconds, Answer<bool> isWanted) {
-  namespace Units = ScriptLocalization::Utilities;
-  auto time = DateTimeUtil::ToFormattedTime(seconds, " ", Units::Day_Digit(), Units::Hour_Digit(),
-                                            Units::Minute_Digit(), Units::Second_Digit());
+  auto time = TwoUnitsOf(std::chrono::seconds(seconds));
   auto warning = ScriptLocalization::UI_Shortcut_Time_UseTickets::Warning();
   Listen(ContextControl::OpenConfirmPopup({.Title = ScriptLocalization::UI_DenyMsg::Title(),
                                            .Text = WithValue(warning, time),

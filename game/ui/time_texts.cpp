@@ -11,7 +11,7 @@ std::string TwoUnitsOf(TimeSpan time) {
 
 std::string DaysOrHoursOf(TimeSpan time) {
   auto days = std::chrono::floor<std::chrono::days>(time).count();
-  if (days >= 1) return Localization::Fill(Units::TimerFormat_DAY(), {{"DAY", std::to_string(days)}});
+  if (days >= 1) return Localization::Fill(Units::TimerFormat_DAY(), {{LocalizeParams::Day, std::to_string(days)}});
   auto hours = std::chrono::floor<std::chrono::hours>(time).count();
-  return Localization::Fill(Units::TimerFormat_HOUR(), {{"HOUR", std::to_string(hours)}});
+  return Localization::Fill(Units::TimerFormat_HOUR(), {{LocalizeParams::Hour, std::to_string(hours)}});
 }

@@ -8,6 +8,7 @@
 #include "game/cafe/towers/ingredient_tower.h"
 #include "game/cafe/towers/tower_space.h"
 #include "game/data/data_container.h"
+#include "game/data/names.h"
 #include "game/data/tables/achievement.h"
 #include "game/foundation/collection_extensions.h"
 #include "game/logic/achievement_logic.h"
@@ -31,7 +32,7 @@
 namespace {
 // In capitals of the first language, for its letters have them.
 std::string SignOf(int menuIndex) {
-  auto name = Localization::TextIn(fmt::format("Product/{}", menuIndex), Localization::Languages()[0]);
+  auto name = Localization::TextIn(ProductTermOf(menuIndex), Localization::Languages()[0]);
   std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::toupper(letter); });
   return name;
 }

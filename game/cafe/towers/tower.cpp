@@ -8,6 +8,7 @@
 #include "game/cafe/towers/misc_tower.h"
 #include "game/cafe/towers/tower_space.h"
 #include "game/data/data_container.h"
+#include "game/data/names.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/story/story_manager.h"
@@ -226,7 +227,7 @@ Tower* Tower::GetMinimumCostTower() {
 }
 
 std::string Tower::GetTowerName(int towerIndex, int targetTowerIndex) {
-  auto name = Localization::Text(fmt::format("Tower/{}", towerIndex));
+  auto name = TowerNameOf(towerIndex);
   if (targetTowerIndex == 0 || targetTowerIndex == towerIndex) return name;
   auto category = DataTable::RecipeCategory(targetTowerIndex);
   if (std::ranges::count(EnumValues<DataTable::RecipeCategory>(), category) == 0)

@@ -1,6 +1,7 @@
 // How items are told to the player.
 
 #include "game/data/data_container.h"
+#include "game/data/names.h"
 #include "game/data/tables/logo.h"
 #include "game/foundation/date_time_util.h"
 #include "game/logic/game_logic.h"
@@ -15,7 +16,7 @@ std::string PackageName(int shopIndex) {
   std::vector<std::string> names;
   for (auto& item : GameLogic::Shop().GetFlattenedRewardItemsOfShopProduct(shopIndex))
     names.push_back(item.ToLongString(false));
-  return fmt::format("{}\n{}", Localization::Text(fmt::format("Shop/Product/{}", shopIndex)), fmt::join(names, ", "));
+  return fmt::format("{}\n{}", ShopProductNameOf(shopIndex), fmt::join(names, ", "));
 }
 }  // namespace
 
@@ -70,9 +71,9 @@ std::string Item::GetItemName() const {
   auto type = EnumName(ItemType);
   switch (ItemType) {
     case Type::Manager:
-      return Localization::Text(fmt::format("Manager/{}/Name", Id));
+      return ManagerNameOf(Id);
     case Type::BeanCard:
-      return Localization::Text(fmt::format("CoffeeBean/{}", Id));
+      return BeanNameOf(Id);
     case Type::CoinTicket:
     case Type::MouseCoinTicket:
       return Localization::Text(fmt::format("Item/{}/{}H", type, Id));
@@ -93,10 +94,9 @@ std::string Item::GetItemName() const {
     case Type::ShopPackage:
       return PackageName(Id);
     case Type::Skin:
-      return Localization::Text(
-          fmt::format("Skin/{}/{}", EnumName(DataContainer::Instance()->SkinDict.at(Id).Category), Id));
+      return SkinNameOf(Id);
     case Type::SeasonalProduct:
-      return Localization::Text(fmt::format("SeasonEvent/Product/{}", Id));
+      return SeasonalProductNameOf(Id);
     case Type::SeasonalTicket:
       return Localization::Text(fmt::format("SeasonEvent/SeasonalTicket/{}", Id));
     case Type::ItemPack:

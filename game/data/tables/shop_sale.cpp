@@ -1,6 +1,7 @@
 // When the shop offers a product.
 
 #include "game/data/data_container.h"
+#include "game/data/names.h"
 #include "game/data/tables/product_id.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/content_logic.h"
@@ -126,7 +127,7 @@ bool Shop::IsPassOnSale() const {
 }
 
 std::string Shop::GetName() const {
-  std::string name = Localization::Text(fmt::format("Shop/Product/{}", Index));
+  std::string name = ShopProductNameOf(Index);
   return name.empty() && RewardItems.size() == 1 ? RewardItems[0].ToLongString(false) : name;
 }
 

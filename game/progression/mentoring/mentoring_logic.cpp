@@ -114,8 +114,8 @@ MentoringResult MentoringLogic::CanRegister() const {
   auto delay = std::chrono::minutes(GetRegisterDelayMinutes(GetRegisterMentorCount()));
   auto left = Saved::Mentoring()->UnregisterMentorTime + delay - BackendFacade::GetServerTimeUtc();
   if (left <= TimeSpan(0)) return {.IsSuccess = true};
-  return Refusal(Localization::Fill(ScriptLocalization::UI_Invite_Mentee_MyMentor_Register::Warning(),
-                                    {{"VALUE", WaitText(left / std::chrono::seconds(1))}}));
+  return Refusal(WithValue(ScriptLocalization::UI_Invite_Mentee_MyMentor_Register::Warning(),
+                           WaitText(left / std::chrono::seconds(1))));
 }
 
 Answer<MentoringResult> MentoringLogic::RegisterMentor(const std::string& nickName) {

@@ -8,6 +8,7 @@
 #include "game/cafe/towers/drip_tower.h"
 #include "game/cafe/towers/rest_tower.h"
 #include "game/data/data_container.h"
+#include "game/data/names.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
@@ -144,7 +145,7 @@ bool CheckUnlocked(ContentType content) {
 }
 
 void TellMissingTower(int towerIndex) {
-  auto name = Localization::Text(fmt::format("Tower/{}", towerIndex));
+  auto name = TowerNameOf(towerIndex);
   ContextControl::ToastSystemMessage(WithValue(ScriptLocalization::UI::Require_Exp(), name));
 }
 

@@ -1,5 +1,6 @@
 #include "game/save/models/photo_app_feed_data_model.h"
 
+#include "game/data/names.h"
 #include "services/game_server.h"
 
 #include "game/foundation/permission_util.h"
@@ -13,7 +14,6 @@
 namespace {
 auto& Managers() { return Saved::Managers()->ManagerModelDict; }
 
-std::string ManagerName(int index) { return Localization::Text(fmt::format("Manager/{}/Name", index)); }
 }  // namespace
 
 // ---- a post
@@ -53,11 +53,11 @@ std::string PhotoAppFeedModel::GetLikeDescription() {
   int likes = GetLikeCount(), managers = Managers().Count();
   if (likes == 0) return "";
   if (likes < (managers < ManyManagers ? ManyLikes : SomeLikes) || managers == 0) return Texts::FavoriteMsg4();
-  auto first = ManagerName(GetLikedManager(0));
+  auto first = ManagerNameOf(GetLikedManager(0));
   if (managers < ManyManagers || likes < ManyLikes)
     return Localization::Fill(Texts::FavoriteMsg2(), {{LocalizeParams::Manager, first}});
   return Localization::Fill(Texts::FavoriteMsg3(), {{LocalizeParams::Manager1, first},
-                                                    {LocalizeParams::Manager2, ManagerName(GetLikedManager(1))}});
+                                                    {LocalizeParams::Manager2, ManagerNameOf(GetLikedManager(1))}});
 }
 
 int PhotoAppFeedModel::GetLikedManager(int listIndex) {
@@ -88,9 +88,9 @@ std::string PhotoAppFeedModel::GetTargetName() const {
     case Type::Worker:
       return ScriptLocalization::UI::Staff();
     case Type::Tower:
-      return Localization::Text(fmt::format("Tower/{}", TargetIndex));
+      return TowerNameOf(TargetIndex);
     case Type::Manager:
-      return ManagerName(TargetIndex);
+      return ManagerNameOf(TargetIndex);
     case Type::CheeseBox:
       return ScriptLocalization::Content::Cheese();
     case Type::SpeedBoostBox:

@@ -26,11 +26,12 @@ std::string Countdown::TextOf(int64_t seconds, DurationUnit unit) {
   // Digits have two places, but for the hours and minutes that may grow beyond their unit.
   bool isDigits = unit != Two && !(unit == One && hasHours);
   auto text = [=](int64_t number) { return fmt::format("{:0{}}", number, isDigits ? 2 : 1); };
-  return Localization::Fill(PatternOf(unit, seconds >= day, hasHours),
-                            {{"DAY", text(seconds / day)},
-                             {"HOUR", unit == HMS ? std::to_string(seconds / hour) : text(seconds % day / hour)},
-                             {"MINUTE", text(unit == MS ? seconds / minute : seconds % hour / minute)},
-                             {"SECOND", text(seconds % minute)}});
+  return Localization::Fill(
+      PatternOf(unit, seconds >= day, hasHours),
+      {{LocalizeParams::Day, text(seconds / day)},
+       {LocalizeParams::Hour, unit == HMS ? std::to_string(seconds / hour) : text(seconds % day / hour)},
+       {LocalizeParams::Minute, text(unit == MS ? seconds / minute : seconds % hour / minute)},
+       {LocalizeParams::Second, text(seconds % minute)}});
 }
 
 void Countdown::Enabled() {

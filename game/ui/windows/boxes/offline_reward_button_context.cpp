@@ -24,10 +24,11 @@ class OfflineRewardNotificationContext : public NotificationContext {
   }
   void OnFull() {
     IsNotificationActive.Set(true);
-    ContextControl::ToastPhoneMessage({.App = AppType::OfflineReward,
-                                       .TitleTerm = "UI/OfflineReward",
-                                       .MessageTerm = "UI/LogoutRewardFullPopup_Exp_0",
-                                       .Parameters = {{"VALUE", std::to_string(SceneControl::CurrentCafeIndex())}}});
+    ContextControl::ToastPhoneMessage(
+        {.App = AppType::OfflineReward,
+         .TitleTerm = "UI/OfflineReward",
+         .MessageTerm = "UI/LogoutRewardFullPopup_Exp_0",
+         .Parameters = {{LocalizeParams::Value, std::to_string(SceneControl::CurrentCafeIndex())}}});
   }
 };
 

@@ -50,8 +50,8 @@ void OfflineRewardWindowContext::OnShowing() {
 void OfflineRewardWindowContext::Refresh() {
   auto& tower = DutchTower();
   tower.RefreshElapseTimeAndReward();
-  CafeIdParams.Set("VALUE", std::to_string(CafeIndex()));
-  ElapsedMinuteParams.Set("VALUE", std::to_string(tower.ElapsedMinute()));
+  CafeIdParams.Set(LocalizeParams::Value, std::to_string(CafeIndex()));
+  ElapsedMinuteParams.Set(LocalizeParams::Value, std::to_string(tower.ElapsedMinute()));
   SliderValue.Set(tower.ElapsedRatio());
   MaxMinute.Set(std::to_string(tower.MaxMinute()));
   RewardGrantableRatio.Set(tower.RewardGrantableRatio());

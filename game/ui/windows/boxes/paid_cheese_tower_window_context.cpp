@@ -9,6 +9,7 @@
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/server/backend_manager.h"
+#include "game/ui/level_text.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/focus_mode_window_context.h"
@@ -97,7 +98,7 @@ void PaidCheeseTowerWindowContext::Refresh(int cafeIndex) {
   ShowFigures(truck.Level(), truck.GetRewardByCafeIndex(cafeIndex));
 
   auto cost = LevelUpCost();
-  LevelText.Set(fmt::format("Lv.{}", truck.Level()));
+  LevelText.Set(LevelTextOf(truck.Level()));
   IsMaxLevel.Set(!cost);
   LevelUpCostText.Set(cost ? fmt::format("<sprite=\"Gem\" index=0> {}", cost->Amount) : "");
   UpgradeText.Set(ScriptLocalization::UI::Upgrade());

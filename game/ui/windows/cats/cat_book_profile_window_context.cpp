@@ -2,10 +2,10 @@
 
 #include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
+#include "game/data/names.h"
 #include "game/save/models/story_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/components/scroll_rect_position_setter.h"
-#include "game/ui/product_name.h"
 #include "game/ui/windows/cats/regular.h"
 
 FIELDS(CatBookProfileWindowContext, Name, FlavorText, OccupationTerm, StoryCount, NameParams, FavoriteMenuParams,

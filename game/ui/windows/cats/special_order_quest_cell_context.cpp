@@ -4,12 +4,13 @@
 #include "game/cafe/showcase/pickup_case.h"
 #include "game/cafe/towers/tower.h"
 #include "game/data/data_container.h"
+#include "game/data/names.h"
+#include "game/progression/quests/quest_guide.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/save/models/quest_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/save/save_data_model_change_tracker.h"
 #include "game/ui/context_control.h"
-#include "game/ui/product_name.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/cats/cat_book_window_context.h"
@@ -72,8 +73,7 @@ void SpecialOrderQuestCellContext::MoveToFeed() {
 void SpecialOrderQuestCellContext::MoveToTower(int towerIndex) {
   auto tower = Tower::GetAnyTower(towerIndex);
   if (!tower) {
-    auto name = Localization::Text(fmt::format("Tower/{}", towerIndex));
-    ContextControl::ToastSystemMessage(WithValue(ScriptLocalization::UI::Require_Exp(), name));
+    QuestGuide::TellMissingTower(towerIndex);
     return;
   }
   if (UINavigation::ContainsWindow(WindowName::Phone)) UINavigation::ClosePhone();

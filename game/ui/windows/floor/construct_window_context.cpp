@@ -5,6 +5,7 @@
 #include "game/cafe/object_factory.h"
 #include "game/cafe/towers/tower_space.h"
 #include "game/data/data_container.h"
+#include "game/data/names.h"
 #include "game/save/models/recipe_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
@@ -76,13 +77,12 @@ void ConstructCellContext::RefreshAsset() {
   IsLocked.Set(!hasParent && built == 0);
   Name.Set(IsLocked.Get() ? "<color=#B7B7B7>???" : Tower::GetTowerName(TowerIndex(), next->TargetTowerIndex));
   if (!hasParent)
-    Description.Set(Localization::Fill(ScriptLocalization::UI::Require_Exp(),
-                                       {{"VALUE", Tower::GetTowerName(parent->TowerIndex, parent->TargetTowerIndex)}}));
+    Description.Set(WithValue(ScriptLocalization::UI::Require_Exp(),
+                              Tower::GetTowerName(parent->TowerIndex, parent->TargetTowerIndex)));
   else if (!hasRecipe)
-    Description.Set(
-        Localization::Fill(ScriptLocalization::UI_ContentLockCondition::RecipeLevel(),
-                           {{"PRODUCT", Localization::Text(fmt::format("Product/{}", next->RequireRecipeIndex))},
-                            {"VALUE", std::to_string(next->RequireRecipeLevel)}}));
+    Description.Set(Localization::Fill(ScriptLocalization::UI_ContentLockCondition::RecipeLevel(),
+                                       {{LocalizeParams::Product, ProductNameOf(next->RequireRecipeIndex)},
+                                        {LocalizeParams::Value, std::to_string(next->RequireRecipeLevel)}}));
   else
     Description.Set(progress);
 }

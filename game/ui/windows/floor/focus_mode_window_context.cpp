@@ -14,6 +14,7 @@
 #include "game/save/models/resource_data_model.h"
 #include "game/save/models/story_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/level_text.h"
 #include "game/ui/notification_container_context.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
@@ -50,17 +51,17 @@ void TowerFocusContext::Refresh(Tower& tower) {
   auto ingredient = dynamic_cast<IngredientTower*>(&tower);
   int target = ingredient ? ingredient->TargetMenuTowerIndex() : 0, level = tower.Model()->Level;
   Name.Set(Tower::GetTowerName(tower.TowerIndex(), target));
-  Level.Set(fmt::format("Lv.{}", level));
-  BeforeLevel.Set(fmt::format("Lv.{}", level));
-  AfterLevel.Set(fmt::format("Lv.{}", level + 1));
+  Level.Set(LevelTextOf(level));
+  BeforeLevel.Set(LevelTextOf(level));
+  AfterLevel.Set(LevelTextOf(level + 1));
   DescriptionParams.Clear();
   if (!HasPanel(tower)) return;
 
   bool isRest = tower.TowerData->Type == DataTable::TowerType::Rest;
   if (isRest) {
-    DescriptionParams.Set("VALUE", Tower::GetTowerName(tower.TowerIndex(), 0));
+    DescriptionParams.Set(LocalizeParams::Value, Tower::GetTowerName(tower.TowerIndex(), 0));
   } else if (auto recipe = DataContainer::Instance()->RecipeDict.Find(ingredient ? target : tower.TowerIndex())) {
-    DescriptionParams.Set("VALUE", Localization::Text("Product/" + EnumName(recipe->Category)));
+    DescriptionParams.Set(LocalizeParams::Value, Localization::Text("Product/" + EnumName(recipe->Category)));
   }
   Item income(isRest ? ItemType::MouseCoin : ItemType::Coin, tower.Income());
   IncomeSprite.Set(ObjectFactory::GetItemTypeSprite(income.ItemType));

@@ -4,6 +4,7 @@
 #include "game/cafe/object_factory.h"
 #include "game/cafe/towers/menu_tower.h"
 #include "game/data/data_container.h"
+#include "game/data/names.h"
 #include "game/data/tables/showcase.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/recipe_logic.h"
@@ -15,7 +16,6 @@
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/focus_mode_window_context.h"
-#include "game/ui/product_name.h"
 
 FIELDS(OrderRecipeCellContext, RecipeIndex, MenuNameText, IsLocked, IsNotFirstCell, MenuSprite, MenuCategorySprite,
        OnClick, AddMenuToShowcase)

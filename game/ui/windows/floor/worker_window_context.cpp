@@ -5,6 +5,7 @@
 #include "game/cafe/object_factory.h"
 #include "game/cafe/towers/ingredient_tower.h"
 #include "game/data/data_container.h"
+#include "game/data/names.h"
 #include "game/save/models/mastery_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
@@ -27,10 +28,10 @@ void WorkerCellContext::Refresh() {
   if (!_ingredientTower) return;
   int towerIndex = _ingredientTower->TowerIndex(), crew = _ingredientTower->Model()->WorkerCount;
   int most = Saved::Masteries()->GetMasteryData(MasteryId::Crew)->Param0;
-  Title.Set(Localization::Fill(ScriptLocalization::UI::Team(),
-                               {{"TOWER", Localization::Text(fmt::format("Product/{}", towerIndex))}}));
-  WorkerCount.Set(Localization::Fill(ScriptLocalization::UI::MouseCount(),
-                                     {{"VALUE", std::to_string(crew)}, {"COUNT", std::to_string(most)}}));
+  Title.Set(Localization::Fill(ScriptLocalization::UI::Team(), {{LocalizeParams::Tower, ProductNameOf(towerIndex)}}));
+  WorkerCount.Set(Localization::Fill(
+      ScriptLocalization::UI::MouseCount(),
+      {{LocalizeParams::Value, std::to_string(crew)}, {LocalizeParams::Count, std::to_string(most)}}));
   Sprite.Set(ObjectFactory::GetTowerSprite(towerIndex));
   if (auto recipe = DataContainer::Instance()->RecipeDict.Find(_ingredientTower->TargetMenuTowerIndex()))
     CategorySprite.Set(ObjectFactory::GetRecipeCategorySprite(EnumName(recipe->Category)));
@@ -63,7 +64,8 @@ void WorkerWindowContext::Initialize() {
     Preferences::SetInt(SkipKey, isSkipped);
     Preferences::Save();
   });
-  WorkerExpParams.Set("VALUE", fmt::format("{:g}", DataContainer::Instance()->Config.WorkerIncomeMultiplyFactor * 100));
+  WorkerExpParams.Set(LocalizeParams::Value,
+                      fmt::format("{:g}", DataContainer::Instance()->Config.WorkerIncomeMultiplyFactor * 100));
   Listen(SaveDataModelChangeTracker::Instance()->OnChanged, &WorkerWindowContext::OnSaveChanged);
   Listen(SceneControl::OnCafeSceneChanged, &WorkerWindowContext::RefreshWorkerList);
   After(NextFrame(), [this] { RefreshWorkerList(); });  // when the towers of the cafe stand
@@ -93,7 +95,7 @@ void WorkerWindowContext::RefreshWorkerList() {
 
 void WorkerInviteWindowContext::SetWorkerDescription(int towerIndex) {
   int percent = static_cast<int>(DataContainer::Instance()->Config.WorkerIncomeMultiplyFactor * 100);
-  Description.Set(
-      Localization::Fill(ScriptLocalization::Skill::AddTowerSellPrice_Description(),
-                         {{"TARGET", Tower::GetTowerName(towerIndex, 0)}, {"VALUE", std::to_string(percent)}}));
+  Description.Set(Localization::Fill(ScriptLocalization::Skill::AddTowerSellPrice_Description(),
+                                     {{LocalizeParams::Target, Tower::GetTowerName(towerIndex, 0)},
+                                      {LocalizeParams::Value, std::to_string(percent)}}));
 }

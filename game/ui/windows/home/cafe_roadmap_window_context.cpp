@@ -2,12 +2,12 @@
 
 #include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
+#include "game/data/names.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/ui/cafe_name.h"
 #include "game/ui/ui_navigation.h"
 
 FIELDS(CafeRoadmapDisplayItemCellContext, IsNameSecret)

@@ -5,6 +5,7 @@
 #include "game/cafe/managers/figure_stage.h"
 #include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
+#include "game/data/names.h"
 #include "game/foundation/haptic_util.h"
 #include "game/logic/achievement_logic.h"
 #include "game/logic/game_logic.h"
@@ -14,7 +15,6 @@
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/level_text.h"
-#include "game/ui/product_name.h"
 #include "game/ui/windows/mastery/mastery_upgrade_context.h"
 #include "game/ui/windows/managers/manager_level_info_context.h"
 #include "game/ui/windows/recipes/recipe_info_window_context.h"
@@ -116,7 +116,7 @@ void LevelUpWindowContext::SetUserLevelData(int beforeLevel, int afterLevel, con
   Begin(LevelUpType::UserLevel, LevelTextOf(afterLevel), ScriptLocalization::UI_Congratulation_Levelup::SubTitle(),
         ScriptLocalization::UI_ReceiveItem_Title::Default());
   SetLevels(LevelTextOf(beforeLevel), LevelTextOf(afterLevel));
-  ExtraText.Set(fmt::format("<size=50%>LV</size><color=#000000>\n{}", afterLevel));
+  ExtraText.Set(LevelBadgeOf(afterLevel));
   for (auto& item : rewards) Rewards.Add(Make<ItemCellContext>(item));
 }
 

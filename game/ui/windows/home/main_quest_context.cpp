@@ -2,11 +2,11 @@
 
 #include "game/cafe/towers/tower.h"
 #include "game/data/data_container.h"
+#include "game/data/names.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/save/save_data_model_change_tracker.h"
-#include "game/ui/product_name.h"
 #include "game/ui/ui_navigation.h"
 
 FIELDS(MainQuestContext, MainQuestSlider, Title, Description, HasMainQuest, HasMainQuestSlider, IsMainQuestCleared,
@@ -51,7 +51,9 @@ void MainQuestContext::ShowRewards(const DataTable::MainQuest& quest) {
 MainQuestContext::Goal MainQuestContext::GoalOf(const DataTable::MainQuest& quest) const {
   auto [value, target] = QuestManager::Instance()->MainQuestProgress();
   auto number = std::to_string(target);
-  Goal counted{{{"VALUE", number}, {"COUNT", std::to_string(value)}, {"TARGET", number}},
+  Goal counted{{{LocalizeParams::Value, number},
+                {LocalizeParams::Count, std::to_string(value)},
+                {LocalizeParams::Target, number}},
                static_cast<double>(value),
                static_cast<double>(target)};
   int first = static_cast<int>(quest.Condition_0), tower = static_cast<int>(quest.Condition_1),
@@ -60,23 +62,25 @@ MainQuestContext::Goal MainQuestContext::GoalOf(const DataTable::MainQuest& ques
   auto towerName = order ? Tower::GetTowerName(order->TowerIndex, order->TargetTowerIndex) : "";
   switch (quest.QuestType) {
     case MainQuestType::DoResearch:
-      return {{{"VALUE", ProductNameOf(first)}}};
+      return {{{LocalizeParams::Value, ProductNameOf(first)}}};
     case MainQuestType::OpenCafe:
-      return {{{"VALUE", std::to_string(first)}}};
+      return {{{LocalizeParams::Value, std::to_string(first)}}};
     case MainQuestType::BuildTower: {
       bool isFree = !order || tower == TowerId::Drip;
       BigNumber cost = isFree ? BigNumber() : order->BuildCost();
       auto coins = Saved::CurrentCafe()->Coin;
-      return {{{"VALUE", towerName}, {"COUNT", coins.ToString()}, {"TARGET", cost.ToString()}},
+      return {{{LocalizeParams::Value, towerName},
+               {LocalizeParams::Count, coins.ToString()},
+               {LocalizeParams::Target, cost.ToString()}},
               isFree ? 1 : BigNumber::GetProportion(coins, cost),
               1,
               isFree ? "UI/Free_Coin" : ""};
     }
     case MainQuestType::UpgradeTower:
-      counted.Parameters["TOWER"] = towerName;
+      counted.Parameters[LocalizeParams::Tower] = towerName;
       return counted;
     case MainQuestType::TakePhoto:
-      counted.Parameters["TOWER"] = Tower::GetTowerName(tower, 0);
+      counted.Parameters[LocalizeParams::Tower] = Tower::GetTowerName(tower, 0);
       return counted;
     default:
       return counted;

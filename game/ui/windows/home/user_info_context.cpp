@@ -6,6 +6,7 @@
 #include "game/server/backend_manager.h"
 #include "game/server/user_manager.h"
 #include "game/ui/context_control.h"
+#include "game/ui/level_text.h"
 #include "game/ui/notification_container_context.h"
 
 FIELDS(UserInfoContext, LogoContext, NickName, Level, LevelSliderValue, IsFederationLoggedIn, PressNickNameEditButton,
@@ -15,7 +16,7 @@ void UserInfoContext::Refresh() {
   LogoContext.Set(::LogoContext::Shared());
   auto resources = Saved::Resources();
   resources->RecalculateUserLevel();
-  Level.Set(fmt::format("<size=50%>LV</size><color=#000000>\n{}", resources->Level));
+  Level.Set(LevelBadgeOf(resources->Level));
   LevelSliderValue.Set(resources->GetUserLevelRatio());
   NickName.Set(BackendManager::UserNickName());
   IsFederationLoggedIn.Set(!UserManager::Instance()->IsGuest());

@@ -2,6 +2,7 @@
 
 #include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
+#include "game/data/names.h"
 #include "game/data/tables/product_id.h"
 #include "game/foundation/utilities.h"
 #include "game/logic/game_logic.h"
@@ -27,8 +28,6 @@ bool IsPartOfStory() { return StoryManager::Instance()->IsStoryPaused(); }  // t
 Item ChangePrice() {
   return {ItemType::Gem, static_cast<double>(DataContainer::Instance()->Config.LogoChangeGemPrice)};
 }
-
-std::string ProductName(int shopIndex) { return Localization::Text(fmt::format("Shop/Product/{}", shopIndex)); }
 
 bool Pay(const Item& price) { return ContextControl::TryPay(price, ItemChangeReason::Logo); }
 }  // namespace
@@ -63,13 +62,14 @@ void LogoCellContext::OnClick(SceneObject& button) {
 std::string LogoCellContext::HowToUnlock() const {
   int param = LogoData.AcquisitionTypeParam;
   auto textOf = [](const std::string& way) { return Localization::Text("UI/Logo/AcquisitionType/" + way); };
-  if (LogoData.AcquisitionType == LogoAcquisitionType::Shop) return WithValue(textOf("Shop"), ProductName(param));
+  if (LogoData.AcquisitionType == LogoAcquisitionType::Shop) return WithValue(textOf("Shop"), ShopProductNameOf(param));
   if (LogoData.AcquisitionType != LogoAcquisitionType::CafePass)
-    return WithValue(textOf(EnumName(LogoData.AcquisitionType)), std::to_string(param));
+    return WithValue(textOf(EnumName(LogoData.AcquisitionType)), param);
   auto& pass = GameLogic::Pass();
   if (pass.IsCafePassUnlocked(param) && pass.GetRemainCafePassSpecialRewardTime(param) <= TimeSpan(0))
-    return WithValue(textOf("PurchasePassBonus"), ProductName(ProductId::GetCafePassSpecialPackageShopIndex(param)));
-  return WithValue(textOf("CafePassBonus"), WithValue(ScriptLocalization::UI_Pass::Cafe(), std::to_string(param)));
+    return WithValue(textOf("PurchasePassBonus"),
+                     ShopProductNameOf(ProductId::GetCafePassSpecialPackageShopIndex(param)));
+  return WithValue(textOf("CafePassBonus"), WithValue(ScriptLocalization::UI_Pass::Cafe(), param));
 }
 
 // ---- buying one
@@ -151,8 +151,8 @@ void LogoWindowContext::RefreshLogoCount() {
 void LogoWindowContext::RefreshPrice() {
   int freeChanges = Saved::Resources()->LogoFreeChangeLimit;
   HasFreeChangeLimit.Set(freeChanges > 0);
-  LogoFreeChangeLimitText.Set(
-      IsPartOfStory() ? "" : WithValue(ScriptLocalization::UI_Logo::FreeChangeLimit(), std::to_string(freeChanges)));
+  LogoFreeChangeLimitText.Set(IsPartOfStory() ? ""
+                                              : WithValue(ScriptLocalization::UI_Logo::FreeChangeLimit(), freeChanges));
   bool isFree = IsPartOfStory() || freeChanges > 0;
   ConfirmText.Set(ScriptLocalization::UI::Confirm() +
                   (isFree ? "" : "\n<size=70%>" + ChangePrice().ToWithIconString()));

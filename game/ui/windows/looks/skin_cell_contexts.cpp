@@ -2,6 +2,7 @@
 
 #include "game/cafe/object_factory.h"
 #include "game/cafe/towers/tower.h"
+#include "game/data/names.h"
 #include "game/logic/boxes/paid_cheese_tower_logic.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/content_logic.h"
@@ -14,7 +15,7 @@ FIELDS(SkinWindowCellContext, SkinIndex, SkinSprite, IsLocked, IsEquipped, IsSel
 
 namespace {
 std::string WithTower(const std::string& text, int towerIndex) {
-  return Localization::Fill(text, {{"TOWER", Tower::GetTowerName(towerIndex, 0)}});
+  return Localization::Fill(text, {{LocalizeParams::Tower, Tower::GetTowerName(towerIndex, 0)}});
 }
 }  // namespace
 
@@ -48,7 +49,7 @@ Picture SkinTarget::SpriteOf(int skinIndex) const {
 
 std::string SkinTarget::NameOf(int skinIndex) const {
   if (skinIndex == 0) return Localization::Text(fmt::format("Skin/{}/Default/{}", EnumName(Category), EnumName(Type)));
-  return Localization::Text(fmt::format("Skin/{}/{}", EnumName(Category), skinIndex));
+  return SkinNameOf(skinIndex);
 }
 
 // ---- a tab

@@ -1,5 +1,6 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/data/data_container.h"
+#include "game/data/names.h"
 #include "game/data/tables/product_id.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/seasonal_event_logic.h"
@@ -46,10 +47,10 @@ std::string HowToUnlock(const DataTable::Skin& skin) {
   auto text = Localization::Text("UI/Skin/AcquisitionType/" + EnumName(skin.AcquisitionType));
   switch (skin.AcquisitionType) {
     case SkinAcquisitionType::Package:
-      return Localization::Fill(text, {{"PACKAGE", Localization::Text(fmt::format("Shop/Product/{}", param))}});
+      return Localization::Fill(text, {{LocalizeParams::Package, ShopProductNameOf(param)}});
     case SkinAcquisitionType::SeasonalEvent:
-      return Localization::Fill(text, {{"SEASON", Localization::Text(fmt::format("SeasonEvent/Title/{}", param))},
-                                       {"YEAR", std::to_string(YearOfSeason(param))}});
+      return Localization::Fill(text, {{LocalizeParams::Season, SeasonNameOf(param)},
+                                       {LocalizeParams::Year, std::to_string(YearOfSeason(param))}});
     default:
       return WithValue(text, param);
   }

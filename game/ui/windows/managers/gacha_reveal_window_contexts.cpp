@@ -2,6 +2,7 @@
 
 #include "game/cafe/camera_manager.h"
 #include "game/data/data_container.h"
+#include "game/data/names.h"
 #include "game/data/tables/manager_id.h"
 #include "game/progression/manager_pick.h"
 #include "game/progression/random_pick_manager.h"
@@ -103,7 +104,7 @@ void ManagerGachaRevealWindowContext::OnTap() { RandomPickManager::Instance()->T
 void InteriorGachaRevealWindowContext::SetInfo(int skinIndex, const Item& addedReward) {
   auto& row = DataContainer::Instance()->SkinDict.at(skinIndex);
   Skin.Set(Make<ItemCellContext>(Item(ItemType::Skin, 1, skinIndex)));
-  SkinName.Set(Localization::Text(fmt::format("Skin/{}/{}", EnumName(row.Category), skinIndex)));
+  SkinName.Set(SkinNameOf(skinIndex));
   CategoryTypeName.Set(Localization::Text(fmt::format("Skin/{}/{}", EnumName(row.Category), EnumName(row.Type))));
   IsRender.Set(false);
   BeginReveal(RevealSecondsOf(ManagerRarity::Bronze), [this, addedReward] {

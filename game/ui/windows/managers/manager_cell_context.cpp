@@ -2,6 +2,7 @@
 
 #include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
+#include "game/data/names.h"
 #include "game/data/tables/manager_id.h"
 #include "game/save/models/manager_data_model.h"
 #include "game/save/save_data_container.h"
@@ -57,7 +58,7 @@ void ManagerCellContext::SetManager(const ::ManagerModel& manager) {
 
 void ManagerCellContext::SetManagerFromData(const DataTable::Manager& row) {
   ManagerIndex = row.Index;
-  Name.Set(ManagerView::Text(row.Index, "Name"));
+  Name.Set(ManagerNameOf(row.Index));
   ManagerSprite.Set(ObjectFactory::GetManagerSprite(row.Index));
   SkillTypeIcon.Set(ManagerView::SkillTypeIcon(row));
   RarityColor.Set(ObjectFactory::GetRarityColor(row.Rarity));

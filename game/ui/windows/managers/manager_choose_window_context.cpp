@@ -1,12 +1,12 @@
 #include "game/ui/windows/managers/manager_choose_window_context.h"
 
 #include "game/data/data_container.h"
+#include "game/data/names.h"
 #include "game/foundation/collection_extensions.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/save/models/manager_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/ui/cafe_name.h"
 #include "game/ui/context_control.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
@@ -36,7 +36,7 @@ void ManagerChooseCellContext::OnClickInChooseManager() {
     window->AskToSelect(0, Texts::Warning_SameChoice());
   else if (!IsSelected.Get() && IsPlacedAnother.Get() && !worksHere)
     window->AskToSelect(ManagerIndex, Localization::Fill(Texts::Warning_AnotherBranchChoice(),
-                                                         {{"CAFE", CafeNameOf(_placedCafeIndex)}}));
+                                                         {{LocalizeParams::Cafe, CafeNameOf(_placedCafeIndex)}}));
   else
     window->SetSelectedManager(IsSelected.Get() ? 0 : ManagerIndex);
 }
@@ -68,10 +68,10 @@ void ManagerChooseWindowContext::RefreshLock() {
   auto& unlock = tables->ContentUnlockDict.at(ContentType::Manager);
   auto story = tables->GetStoryUnlockCondition(DataTable::StoryType::MainStory, 0, unlock.UnlockMainStoryIndex);
   IsManagerLocked.Set(!GameLogic::Content().IsContentUnlocked(ContentType::Manager));
-  ManagerUnlockText.Set(
-      Localization::Fill(ScriptLocalization::UI_PhotoApp_Warning_ManagerUnlock::_01(),
-                         {{"VALUE1", std::to_string(unlock.UnlockCafeId)},
-                          {"VALUE2", std::to_string(story ? story->ConditionParam_0 : unlock.UnlockFame)}}));
+  ManagerUnlockText.Set(Localization::Fill(
+      ScriptLocalization::UI_PhotoApp_Warning_ManagerUnlock::_01(),
+      {{LocalizeParams::Value1, std::to_string(unlock.UnlockCafeId)},
+       {LocalizeParams::Value2, std::to_string(story ? story->ConditionParam_0 : unlock.UnlockFame)}}));
 }
 
 void ManagerChooseWindowContext::AskToSelect(int managerIndex, const std::string& question) {

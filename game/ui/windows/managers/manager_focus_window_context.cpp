@@ -3,6 +3,7 @@
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/mice/manager_mouse.h"
 #include "game/cafe/object_factory.h"
+#include "game/data/names.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/save/models/manager_data_model.h"
 #include "game/save/save_data_container.h"
@@ -73,7 +74,7 @@ void ManagerFocusWindowContext::SetManagerFocus(int managerIndex, bool isShowing
   auto manager = Saved::Managers()->ManagerModelDict.Find(managerIndex);
   auto mouse = ManagerMouse::GetManagerMouse(managerIndex);
   if (!manager || !mouse) return;
-  Name.Set(ManagerView::Text(managerIndex, "Name"));
+  Name.Set(ManagerNameOf(managerIndex));
   Level.Set(LevelTextOf(manager->Level));
   ManagerView::FillStars(RarityStars, manager->Rarity());
   DisposeAll(Cells);

@@ -33,8 +33,8 @@ std::string ManagerLevelInfoCellContext::DescriptionOf(const DataTable::ManagerL
     return WithValue(ScriptLocalization::UI_Manager_Management_Level_AddPassiveSkill::Description(),
                      fmt::format("{}", row.AddPassiveSkill));
   if (row.AddSkillEfficiency <= 0) return "";
-  return Localization::Fill(ScriptLocalization::UI_Manager_Management_Level_UpgradeFixedPassiveSkill::Description(),
-                            {{"VALUE", std::to_string(static_cast<int>(row.AddSkillEfficiency * 100))}});
+  return WithValue(ScriptLocalization::UI_Manager_Management_Level_UpgradeFixedPassiveSkill::Description(),
+                   static_cast<int>(row.AddSkillEfficiency * 100));
 }
 
 void ManagerLevelInfoCellContext::SetStatus(int level, const ManagerModel* manager) {

@@ -1,13 +1,13 @@
 #include "game/ui/windows/managers/manager_placement_window_context.h"
 
 #include "game/data/data_container.h"
+#include "game/data/names.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/manager_data_model.h"
 #include "game/save/models/mastery_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/ui/cafe_name.h"
 #include "game/ui/context_control.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
@@ -29,9 +29,10 @@ ManagerPlacementCellContext::ManagerPlacementCellContext(const ::ManagerModel* m
       IsLocked(isLocked),
       _cafeIndex(cafeIndex),
       _slotIndex(slotIndex) {
-  ConditionText.Set(Localization::Fill(
-      ScriptLocalization::UI_Manager_Placement::Warning_Mastery(),
-      {{"MASTERY", ScriptLocalization::UI_Mastery_Category_10008::Title()}, {"VALUE", std::to_string(slotIndex + 1)}}));
+  ConditionText.Set(
+      Localization::Fill(ScriptLocalization::UI_Manager_Placement::Warning_Mastery(),
+                         {{LocalizeParams::Mastery, ScriptLocalization::UI_Mastery_Category_10008::Title()},
+                          {LocalizeParams::Value, std::to_string(slotIndex + 1)}}));
   if (!manager) return;
   int skill = DataContainer::Instance()->ManagerDict.at(manager->Index).ActiveSkillIndex;
   Skills.Add(Make<ManagerSkillCellContext>(skill, manager->Index, ManagerSkillKind::Active));
@@ -56,9 +57,9 @@ void ManagerPlacementCellContext::ExplainLock() {
     return;
   }
   auto& unlock = DataContainer::Instance()->ContentUnlockDict.at(ContentType::Mastery);
-  auto when = Localization::Fill(
-      ScriptLocalization::UI_Manager_Placement::Warning_MasteryUnlock(),
-      {{"VALUE1", std::to_string(unlock.UnlockCafeId)}, {"VALUE2", std::to_string(unlock.UnlockFame)}});
+  auto when = Localization::Fill(ScriptLocalization::UI_Manager_Placement::Warning_MasteryUnlock(),
+                                 {{LocalizeParams::Value1, std::to_string(unlock.UnlockCafeId)},
+                                  {LocalizeParams::Value2, std::to_string(unlock.UnlockFame)}});
   ContextControl::ToastSystemMessage(ConditionText.Get() + "\n" + when);
 }
 

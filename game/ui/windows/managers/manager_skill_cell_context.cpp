@@ -4,6 +4,7 @@
 #include "game/data/data_container.h"
 #include "game/foundation/date_time_util.h"
 #include "game/progression/skill_manager.h"
+#include "game/ui/time_texts.h"
 
 FIELDS(ManagerSkillCellContext, Text, Icon)
 FIELDS(ManagerActiveSkillCellContext, CoolTime, Duration)
@@ -20,10 +21,7 @@ std::shared_ptr<Skill> SkillOf(int skillIndex, int casterIndex, ManagerSkillKind
 }
 
 std::string TimeLine(const std::string& title, double seconds) {
-  namespace Units = ScriptLocalization::Utilities;
-  return title + " : " +
-         DateTimeUtil::ToFormattedTime(static_cast<int>(seconds), " ", Units::Day_Digit(), Units::Hour_Digit(),
-                                       Units::Minute_Digit(), Units::Second_Digit());
+  return title + " : " + TwoUnitsOf(std::chrono::seconds(static_cast<int>(seconds)));
 }
 
 // The chances for each kind of chest.
@@ -70,8 +68,8 @@ ManagerPassiveSkillCellContext::ManagerPassiveSkillCellContext(int slotIndex)
 
 void ManagerPassiveSkillCellContext::PressButton() {
   constexpr int firstLevel = 3, levelsBetween = 2;
-  auto condition = Localization::Fill(ScriptLocalization::UI_Manager_Management::Warning_Level(),
-                                      {{"VALUE", std::to_string(firstLevel + _slotIndex * levelsBetween)}});
+  auto condition =
+      WithValue(ScriptLocalization::UI_Manager_Management::Warning_Level(), firstLevel + _slotIndex * levelsBetween);
   OnClickToolTipTrigger.Raise(IsLocked.Get() ? condition : Text.Get());
 }
 

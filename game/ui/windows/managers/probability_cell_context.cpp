@@ -1,6 +1,7 @@
 #include "game/ui/windows/managers/probability_cell_context.h"
 
 #include "game/cafe/object_factory.h"
+#include "game/data/names.h"
 #include "game/data/tables/manager_id.h"
 #include "game/ui/windows/managers/manager_cell_context.h"
 
@@ -14,14 +15,13 @@ ProbabilityCellContext::ProbabilityCellContext(const DataTable::ManagerPassiveSk
 }
 
 ProbabilityCellContext::ProbabilityCellContext(const DataTable::ManagerPercentage& row, bool isNormal)
-    : ProbabilityCellContext(ManagerView::Text(row.Index, "Name"),
-                             isNormal ? row.NormalPercentage : row.SpecialPercentage) {
+    : ProbabilityCellContext(ManagerNameOf(row.Index), isNormal ? row.NormalPercentage : row.SpecialPercentage) {
   Icon.Set(ObjectFactory::GetManagerSprite(row.Index));
   SetRarity(RarityOfManager(row.Index));
 }
 
 ProbabilityCellContext::ProbabilityCellContext(const DataTable::InteriorPercentage& row)
-    : ProbabilityCellContext(Localization::Text(fmt::format("Skin/Interior/{}", row.Index)), row.Text) {
+    : ProbabilityCellContext(SkinNameOf(row.Index), row.Text) {
   Icon.Set(ObjectFactory::GetSkinSprite(row.Index));
   RarityColor.Set(*Rgba::Parse("#0CA861"));
 }

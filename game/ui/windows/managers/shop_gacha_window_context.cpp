@@ -27,8 +27,7 @@ std::optional<Item> ShopGachaCellContext::TicketPrice() const {
 
 void ShopGachaCellContext::Refresh() {
   ShopCellContext::Refresh();
-  Name.Set(Localization::Fill(ScriptLocalization::Shop_Product_Item_Gacha::Button(),
-                              {{"VALUE", std::to_string(GachaCount())}}));
+  Name.Set(WithValue(ScriptLocalization::Shop_Product_Item_Gacha::Button(), GachaCount()));
   auto tickets = TicketPrice();
   if (tickets) Price.Set(tickets->ToWithIconString());
   HasEnough.Set(tickets || !ShopData->PriceItem || Item::HasEnough(*ShopData->PriceItem));

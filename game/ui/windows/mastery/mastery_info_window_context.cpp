@@ -62,8 +62,7 @@ void MasteryInfoWindowContext::Refresh() {
   IsUpgradable.Set(!UpgradeTimer() && mastery && mastery->IsLevelUpAvailable());
   if (IsMaxLevel.Get()) return;
   AfterDescription.Set(MasteryText::Effect(levels.at(level.Level + 1)));
-  UpgradingTitle.Set(Localization::Fill(ScriptLocalization::UI_Mastery_DetailUI::Process(),
-                                        {{"VALUE", std::to_string(level.Level + 1)}}));
+  UpgradingTitle.Set(WithValue(ScriptLocalization::UI_Mastery_DetailUI::Process(), level.Level + 1));
   OnUpgradeTimerTextUpdate();
   RefreshCondition(level);
 }
@@ -72,7 +71,7 @@ void MasteryInfoWindowContext::RefreshCondition(const DataTable::Mastery& level)
   auto mastery = Saved::Masteries()->MasteryModelDict.Find(_masteryIndex);
   int practice = mastery ? mastery->Exp : 0;
   Condition.Set("<sprite=\"BulletPoint\" index=0 color=#000000> " +
-                WithValue(MissionOf(_masteryIndex), std::to_string(level.LevelUpCondition)));
+                WithValue(MissionOf(_masteryIndex), level.LevelUpCondition));
   ConditionCount.Set(fmt::format("{}/{}", practice, level.LevelUpCondition));
   ConditionSliderValue.Set(static_cast<float>(practice) / static_cast<float>(std::max(1, level.LevelUpCondition)));
   UpgradeCost.Set(CostOf(level).ToWithIconString(true));

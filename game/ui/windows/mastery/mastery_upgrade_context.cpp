@@ -16,8 +16,9 @@ std::string MasteryText::Ability(int masteryIndex) {
 }
 
 std::string MasteryText::Amount(const DataTable::Mastery& level) {
-  return Localization::Fill(Localization::Text(level.CountLocalKey),
-                            {{"VALUE", std::to_string(level.Param0)}, {"VALUE1", std::to_string(level.Param1)}});
+  return Localization::Fill(
+      Localization::Text(level.CountLocalKey),
+      {{LocalizeParams::Value, std::to_string(level.Param0)}, {LocalizeParams::Value1, std::to_string(level.Param1)}});
 }
 
 std::string MasteryText::Effect(const DataTable::Mastery& level) {

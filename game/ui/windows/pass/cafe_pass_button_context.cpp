@@ -24,7 +24,8 @@ class CafePassButtonContext : public HomePartContext {
         time == TimeSpan::zero() || GameLogic::Shop().IsPurchased(ProductId::GetCafePassSpecialPackageShopIndex(cafe));
     IsCafePassActive.Set(GameLogic::Pass().IsCafePassUnlocked(cafe));
     CafePassRemainTime.Set(
-        isOver ? "" : Localization::Fill(ScriptLocalization::Utilities::TimerFormat_DAY(), {{"DAY", days}}));
+        isOver ? ""
+               : Localization::Fill(ScriptLocalization::Utilities::TimerFormat_DAY(), {{LocalizeParams::Day, days}}));
   }
   void OnAssetChanged(ChangeEventType change, const std::any&) override {
     if (change == ChangeEventType::Fame) Refresh();  // which opens the pass

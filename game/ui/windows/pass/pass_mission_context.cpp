@@ -28,8 +28,7 @@ MissionButtonType PassMissionCellContext::GetButtonType() const {
 std::string PassMissionCellContext::GetTitle() const {
   auto title = Localization::Text("UI/Pass/MissionType/" + EnumName(_mission.PassMissionType));
   if (_mission.PassMissionType != PassMissionType::WatchCatStory) return title;
-  return Localization::Fill(title,
-                            {{"VALUE", Localization::Text(fmt::format("StoryTitle/{}", _mission.MissionTypeParam))}});
+  return WithValue(title, Localization::Text(fmt::format("StoryTitle/{}", _mission.MissionTypeParam)));
 }
 
 std::pair<int, int> PassMissionCellContext::Progress() const {

@@ -31,8 +31,8 @@ void PassRewardContext::Refresh() {
   RefreshPairs();
   IsPaidUser.Set(GameLogic::Pass().IsPaidCafePassPurchased(CurrentCafeIndex()));
   if (auto bonus = DataContainer::Instance()->ShopCoreRewardDict.Find(CoreRewardId::DutchFactor))
-    PassPaidCoreRewardDescription.Set(Localization::Fill(ScriptLocalization::UI_Pass_CafePass_PassReward::Desc0(),
-                                                         {{"VALUE", fmt::format("{}", bonus->Param)}}));
+    PassPaidCoreRewardDescription.Set(
+        WithValue(ScriptLocalization::UI_Pass_CafePass_PassReward::Desc0(), fmt::format("{}", bonus->Param)));
   int levels = PairedRewardItemContexts.Count();
   GoalRewardItemContext.Set(levels > 0 ? PairedRewardItemContexts[levels - 1] : nullptr);
   RefreshOverallExpRatio();

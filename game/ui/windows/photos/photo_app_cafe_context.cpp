@@ -2,6 +2,7 @@
 
 #include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
+#include "game/data/names.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/save/models/cafe_data_model.h"
@@ -9,7 +10,6 @@
 #include "game/save/models/tower_data_model.h"
 #include "game/save/models/user_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/ui/cafe_name.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/boxes/offline_reward_window_context.h"

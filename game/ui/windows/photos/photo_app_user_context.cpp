@@ -4,6 +4,7 @@
 #include "game/data/data_container.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/level_text.h"
 #include "game/ui/notification_container_context.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
@@ -24,7 +25,7 @@ UserLevelReceiveStatus StatusOf(int level) {
 }  // namespace
 
 void PhotoAppUserLevelCellContext::Initialize() {
-  Level.Set(fmt::format("<size=50%>LV</size><color=#000000>\n{}", _row.Level));
+  Level.Set(LevelBadgeOf(_row.Level));
   for (auto& item : _row.Rewards) RewardItems.Add(Make<ItemCellContext>(item));
   RefreshButton();
 }

@@ -31,12 +31,12 @@ TextMap TitleValuesOf(const DataTable::OnboardingQuest& mission) {
   auto count = std::to_string(mission.Condition_0), which = std::to_string(mission.Condition_1);
   switch (mission.QuestType) {
     case OnboardingMission::GetManager:
-      return {{"NAME", Item(ItemType::Manager, 1, mission.Condition_1).GetItemName()}};
+      return {{LocalizeParams::Name, Item(ItemType::Manager, 1, mission.Condition_1).GetItemName()}};
     case OnboardingMission::OpenNewCafe:
     case OnboardingMission::UpgradeManager:
-      return {{"COUNT", count}, {"VALUE", which}};
+      return {{LocalizeParams::Count, count}, {LocalizeParams::Value, which}};
     default:
-      return {{"VALUE", count}};
+      return {{LocalizeParams::Value, count}};
   }
 }
 
@@ -53,9 +53,9 @@ OnboardingQuestSubMissionCellContext::OnboardingQuestSubMissionCellContext(int b
                                                                            bool isHideProgress) {
   auto& order = DataContainer::Instance()->BuildOrderDict.at(buildIndex);
   int target = order.TargetTowerIndex == order.TowerIndex ? 0 : order.TargetTowerIndex;
-  auto title =
-      Localization::Fill(ScriptLocalization::MainQuest_OnboardingQuest_MissionType_UpgradeManyTower::Sub(),
-                         {{"TOWER", Tower::GetTowerName(order.TowerIndex, target)}, {"VALUE", std::to_string(level)}});
+  auto title = Localization::Fill(ScriptLocalization::MainQuest_OnboardingQuest_MissionType_UpgradeManyTower::Sub(),
+                                  {{LocalizeParams::Tower, Tower::GetTowerName(order.TowerIndex, target)},
+                                   {LocalizeParams::Value, std::to_string(level)}});
   Title.Set(isHideProgress ? title : fmt::format("{} ({}/{})", title, LevelsOfAll(order.TowerIndex), level));
   IsReachedCondition.Set(Quests().IsReachedTowerCondition(buildIndex, level));
 }

@@ -56,7 +56,7 @@ void OnboardingQuestWindowContext::Refresh() {
 
 void OnboardingQuestWindowContext::RefreshHeader() {
   auto quests = QuestManager::Instance();
-  TextMap day = {{"VALUE", std::to_string(Day())}};
+  TextMap day = {{LocalizeParams::Value, std::to_string(Day())}};
   SubTitleText.Set(Localization::Fill(ScriptLocalization::MainQuest_OnboardingQuest_Title::Sub(), day));
   PromotionText.Set(Localization::Fill(ScriptLocalization::MainQuest_OnboardingQuest::Promotion(), day));
   TotalQuestMissionProgressText.Set(quests->GetOnboardingQuestDayMissionProgress(Day()));

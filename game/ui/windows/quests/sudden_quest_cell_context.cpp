@@ -2,13 +2,13 @@
 
 #include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
+#include "game/data/names.h"
 #include "game/foundation/share.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/save/models/quest_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/server/backend_manager.h"
 #include "game/ui/context_control.h"
-#include "game/ui/product_name.h"
 
 FIELDS(SuddenQuestCellContext, IconSprite, QuestProgressPercentage, QuestProgressText, QuestRemainTimeText,
        IsQuestComplete, IsToolTipActive, IsToolTipDescriptionActive, Title, Description, SkillIconSprite, SkillName,
@@ -27,7 +27,8 @@ const DataTable::SuddenQuestSkill* RewardOf(const SuddenQuestModel& quest) {
 std::string SkillNameOf(const DataTable::SuddenQuestSkill& skill) {
   constexpr std::string_view warningColor = "<color=red>";
   auto [sentence, target] = Skill::GetSkillDescription(skill.Type, skill.TypeParam);
-  auto name = Localization::Fill(sentence, {{"TARGET", target}, {"VALUE", fmt::format("{}", skill.Value)}});
+  auto name = Localization::Fill(
+      sentence, {{LocalizeParams::Target, target}, {LocalizeParams::Value, fmt::format("{}", skill.Value)}});
   for (auto at = name.find(warningColor); at != name.npos; at = name.find(warningColor))
     name.erase(at, warningColor.size());
   return name;
@@ -68,8 +69,8 @@ void SuddenQuestCellContext::Refresh() {
 }
 
 void SuddenQuestCellContext::RefreshLocalize() {
-  TextMap order = {{"MENU", ProductNameOf(_quest->TargetMenuIndex)},
-                   {"COUNT", std::to_string(_quest->TargetMenuCount)}};
+  TextMap order = {{LocalizeParams::Menu, ProductNameOf(_quest->TargetMenuIndex)},
+                   {LocalizeParams::Count, std::to_string(_quest->TargetMenuCount)}};
   auto title = Localization::Text(fmt::format("MainQuest/SuddenQuest/TermIndex/{}", _quest->LocalTermIndex));
   Title.Set(Localization::Fill(title, order));
   Description.Set(Localization::Fill(ScriptLocalization::MainQuest::SpecialOrder_Title(), order));
@@ -121,8 +122,7 @@ void SuddenQuestCellContext::PressRegachaMenuButton() {
 // A quest that ends meanwhile takes its cell along, and the answer goes nowhere.
 Task<> SuddenQuestCellContext::Swap() {
   Item cost(ItemType::Cash, DataContainer::Instance()->SuddenQuestConfig.MenuRefreshCashCost);
-  auto question = Localization::Fill(ScriptLocalization::MainQuest_SuddenQuest_Change::Desc0(),
-                                     {{"VALUE", cost.ToWithIconString()}});
+  auto question = WithValue(ScriptLocalization::MainQuest_SuddenQuest_Change::Desc0(), cost.ToWithIconString());
   bool isConfirmed =
       co_await ContextControl::OpenConfirmPopup({.Title = ScriptLocalization::MainQuest_SuddenQuest_Change::Title(),
                                                  .Text = question,

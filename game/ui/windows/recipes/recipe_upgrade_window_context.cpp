@@ -3,11 +3,11 @@
 #include "game/cafe/object_factory.h"
 #include "game/cafe/towers/tower.h"
 #include "game/data/data_container.h"
+#include "game/data/names.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/save/models/recipe_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/context_control.h"
-#include "game/ui/product_name.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/level_up_window_context.h"
@@ -57,8 +57,7 @@ void RecipeUpgradeWindowContext::SetRecipeUpgrade(int recipeIndex) {
   auto rate = RecipeInfoWindowContext::MultiplierText(recipe.Level);
   if (Levels().contains(recipe.Level + 1)) rate += " >> " + RecipeInfoWindowContext::MultiplierText(recipe.Level + 1);
   LevelUpPriceAscentRate.Set(rate);
-  LevelUpEffectDescription.Set(Localization::Fill(ScriptLocalization::UI::Tower_Price_Exp(),
-                                                  {{LocalizeParams::Value, ProductNameOf(recipeIndex)}}));
+  LevelUpEffectDescription.Set(WithValue(ScriptLocalization::UI::Tower_Price_Exp(), ProductNameOf(recipeIndex)));
   DisposeAll(Cells);
   int menuTower = static_cast<int>(CategoryOfRecipe(recipeIndex));
   for (int tower : DataContainer::Instance()->RecipeDict.at(recipeIndex).Ingredients)

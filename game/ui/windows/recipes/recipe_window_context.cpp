@@ -2,6 +2,7 @@
 
 #include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
+#include "game/data/names.h"
 #include "game/foundation/collection_extensions.h"
 #include "game/foundation/red_dot_controller.h"
 #include "game/logic/game_logic.h"
@@ -10,7 +11,6 @@
 #include "game/save/models/recipe_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/ui/product_name.h"
 #include "game/ui/red_dot_rules.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/recipes/recipe_info_window_context.h"

@@ -3,9 +3,10 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/object_factory.h"
 #include "game/cafe/towers/tower.h"
+#include "game/data/names.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/ui/cafe_name.h"
+#include "game/ui/level_text.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 
@@ -14,7 +15,7 @@ FIELDS(TowerUpgradeShortCutWindowContext, TowerName, EmptyText, Cells)
 
 TowerUpgradeShortcutCellContext::TowerUpgradeShortcutCellContext(const TowerModel& tower)
     : CafeName(CafeNameOf(tower.CafeIndex)),
-      Level(fmt::format("Lv.{}", tower.Level)),
+      Level(LevelTextOf(tower.Level)),
       TowerSprite(ObjectFactory::GetTowerSprite(tower.TowerIndex)),
       _cafeIndex(tower.CafeIndex),
       _seat(tower.Seat) {}

@@ -3,6 +3,7 @@
 #include "game/app/services/sound_manager.h"
 #include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
+#include "game/data/names.h"
 #include "game/data/tables/bean_id.h"
 #include "game/progression/skill_manager.h"
 #include "game/progression/story/story_manager.h"

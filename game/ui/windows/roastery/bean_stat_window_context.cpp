@@ -1,6 +1,7 @@
 #include "game/ui/windows/roastery/bean_stat_window_context.h"
 
 #include "game/cafe/object_factory.h"
+#include "game/data/names.h"
 #include "game/foundation/utilities.h"
 #include "game/save/models/bean_card_data_model.h"
 #include "game/save/save_data_container.h"

@@ -4,8 +4,6 @@
 
 const DataTable::CoffeeBean& BeanOf(int beanIndex) { return DataContainer::Instance()->CoffeeBeanDict.at(beanIndex); }
 
-std::string BeanNameOf(int beanIndex) { return Localization::Text(fmt::format("CoffeeBean/{}", beanIndex)); }
-
 std::string BeanNumberOf(int beanIndex) {
   return Localization::Text("UI/NumberSign") /* accessor */ + std::to_string(BeanOf(beanIndex).Number);
 }

@@ -6,7 +6,6 @@
 // How the windows write and mark beans.
 
 const DataTable::CoffeeBean& BeanOf(int beanIndex);
-std::string BeanNameOf(int beanIndex);
 std::string BeanNumberOf(int beanIndex);  // No.4
 std::string FlavorNameOf(int flavorIndex);
 std::string ColoredFlavorNameOf(int flavorIndex);

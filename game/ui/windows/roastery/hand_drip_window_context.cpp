@@ -6,6 +6,7 @@
 #include "game/cafe/orbit_camera.h"
 #include "game/cafe/towers/drip_tower.h"
 #include "game/data/data_container.h"
+#include "game/data/names.h"
 #include "game/data/tables/bean_id.h"
 #include "game/foundation/haptic_util.h"
 #include "game/logic/content_logic.h"
@@ -47,8 +48,9 @@ std::string HowToUnlockRoastery() {
   auto data = DataContainer::Instance();
   int cafe = data->ContentUnlockDict.at(ContentType::Roasting).UnlockCafeId;
   int fame = data->GetStoryUnlockCondition(StoryType::MainStory, 0, StoryId::Roasting)->ConditionParam_0;
-  return Localization::Fill(ScriptLocalization::UI_HandDrip::UnlockBean(),
-                            {{"VALUE1", std::to_string(cafe)}, {"VALUE2", std::to_string(fame)}});
+  return Localization::Fill(
+      ScriptLocalization::UI_HandDrip::UnlockBean(),
+      {{LocalizeParams::Value1, std::to_string(cafe)}, {LocalizeParams::Value2, std::to_string(fame)}});
 }
 
 }  // namespace

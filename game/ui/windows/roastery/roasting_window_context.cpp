@@ -2,6 +2,7 @@
 
 #include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
+#include "game/data/names.h"
 #include "game/data/tables/bean_id.h"
 #include "game/foundation/utilities.h"
 #include "game/progression/story/story_manager.h"

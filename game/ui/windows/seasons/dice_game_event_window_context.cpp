@@ -4,6 +4,7 @@
 #include "game/cafe/object_factory.h"
 #include "game/cafe/seasons/dice_game_manager.h"
 #include "game/data/data_container.h"
+#include "game/data/names.h"
 #include "game/foundation/share.h"
 #include "game/foundation/utilities.h"
 #include "game/logic/game_logic.h"
@@ -37,7 +38,7 @@ SeasonalEventPackageContext::SeasonalEventPackageContext(int shopIndex)
     : IsButtonActive(GameLogic::Shop().IsOffered(shopIndex)),
       IsGlowParticleActive(DataContainer::Instance()->ShopDict.at(shopIndex).BuyLimit != 0),
       ProductIcon(ObjectFactory::GetSeasonalPackageIcon(shopIndex)),
-      ProductName(Localization::Text(fmt::format("Shop/Product/{}", shopIndex))),
+      ProductName(ShopProductNameOf(shopIndex)),
       _shopIndex(shopIndex) {}
 
 void SeasonalEventPackageContext::PressButton() { ShopDetailWindowContext::Open(_shopIndex); }
@@ -64,7 +65,7 @@ void DiceGameEventWindowContext::OnShowing() {
   Listen(game->OnGameStart, &DiceGameEventWindowContext::OnGameStart);
   Listen(game->OnGameEnd, &DiceGameEventWindowContext::OnGameEnd);
   Listen(game->OnStoredItemChanged, &DiceGameEventWindowContext::RefreshStoredItems);
-  EventName.Set(Localization::Text(fmt::format("SeasonEvent/Title/{}", Season())));
+  EventName.Set(SeasonNameOf(Season()));
   RefreshStoredItems();
   EverySecond([this] { RefreshRemainTime(); });
 }
@@ -100,9 +101,8 @@ void DiceGameEventWindowContext::RefreshPass() {
   Level.Set(record ? record->PassLevel : 0);
   HasNextGoal.Set(reward.has_value());
   NextGoalRewardItem.Set(reward ? Make<ItemCellContext>(*reward) : nullptr);
-  NextGoalRewardCountText.Set(goal ? Localization::Fill(ScriptLocalization::UI_SeasonEvent::UntilNextReward(),
-                                                        {{"VALUE", std::to_string(goal->Level - Level.Get())}})
-                                   : "");
+  NextGoalRewardCountText.Set(
+      goal ? WithValue(ScriptLocalization::UI_SeasonEvent::UntilNextReward(), goal->Level - Level.Get()) : "");
   IsPaidPassPurchased.Set(Seasons().IsSeasonalEventPaidPassPurchased(Season()));
   HasMissionNotification.Set(Seasons().IsSeasonalMissionGrantableAny(Season()));
   HasRewardNotification.Set(Seasons().HasGrantableReward(Season()) || Seasons().IsLimitedRewardGrantableAny(Season()));

@@ -1,6 +1,7 @@
 #include "game/ui/windows/seasons/dice_game_pass_window_context.h"
 
 #include "game/data/data_container.h"
+#include "game/data/names.h"
 #include "game/data/rows_under.h"
 #include "game/data/tables/product_id.h"
 #include "game/foundation/collection_extensions.h"
@@ -37,9 +38,8 @@ void DiceGamePassWindowContext::Refresh() {
   Sort(LimitedRewardCells, [](auto& one, auto& other) { return one->ButtonType.Get() < other->ButtonType.Get(); });
   IsPaidUser.Set(Seasons().IsSeasonalEventPaidPassPurchased(Season()));
   RefreshOverallExpRatio();
-  PassProductText.Set(
-      Localization::Fill(ScriptLocalization::UI_Logo_AcquisitionType::PurchasePassBonus(),
-                         {{"VALUE", Localization::Text(fmt::format("Shop/Product/{}", ShopSeasonPackageIndex()))}}));
+  PassProductText.Set(WithValue(ScriptLocalization::UI_Logo_AcquisitionType::PurchasePassBonus(),
+                                ShopProductNameOf(ShopSeasonPackageIndex())));
   OnScrollRectPositionChanged(LayoutContentNormalizedPosition.Get());
 }
 

@@ -2,6 +2,7 @@
 
 #include "game/app/services/sound_manager.h"
 #include "game/cafe/object_factory.h"
+#include "game/data/names.h"
 #include "game/logic/seasonal_event_logic.h"
 #include "game/ui/ui_navigation.h"
 
@@ -10,7 +11,7 @@ FIELDS(DiceGameResultWindowContext, Title, IsNewMenu, HasStoredRewards, MenuSpri
 
 void DiceGameResultWindowContext::SetWindowData(int seasonIndex, const std::vector<int>& storedDiceIndexes,
                                                 int recipeIndex, bool isNew) {
-  Title.Set(Localization::Text(fmt::format("SeasonEvent/Product/{}", recipeIndex)));
+  Title.Set(SeasonalProductNameOf(recipeIndex));
   IsNewMenu.Set(isNew);
   MenuSprite.Set(ObjectFactory::GetSeasonalMenuSprite(recipeIndex));
   DisposeAll(Ingredients);

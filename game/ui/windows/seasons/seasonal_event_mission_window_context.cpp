@@ -39,8 +39,8 @@ MissionButtonType SeasonalMissionCellContext::GetButtonType() const {
 }
 
 std::string SeasonalMissionCellContext::GetTitle() const {
-  return Localization::Fill(Localization::Text("UI/SeasonEvent/MissionType/" + EnumName(_mission.MissionType)),
-                            {{"VALUE", std::to_string(_mission.MissionGoal)}});
+  return WithValue(Localization::Text("UI/SeasonEvent/MissionType/" + EnumName(_mission.MissionType)),
+                   _mission.MissionGoal);
 }
 
 int SeasonalMissionCellContext::Value() const {

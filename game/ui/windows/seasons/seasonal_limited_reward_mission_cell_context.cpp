@@ -2,6 +2,7 @@
 
 #include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
+#include "game/data/names.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/seasonal_event_logic.h"
 #include "game/ui/window_context_container.h"
@@ -39,7 +40,7 @@ MissionButtonType SeasonalLimitedRewardMissionCellContext::GetButtonType() const
 
 std::string SeasonalLimitedRewardMissionCellContext::GetTitle() const {
   return Localization::Fill(ScriptLocalization::UI_SeasonEvent_MenuMakeMission::Title(),
-                            {{"MENU", Localization::Text(fmt::format("SeasonEvent/Product/{}", _recipe.Index))}});
+                            {{LocalizeParams::Menu, SeasonalProductNameOf(_recipe.Index)}});
 }
 
 std::string SeasonalLimitedRewardMissionCellContext::GetRewardText() const {

@@ -3,6 +3,7 @@
 #include "game/app/services/ad_manager.h"
 #include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
+#include "game/data/names.h"
 #include "game/foundation/date_time_util.h"
 #include "game/logic/time_manager.h"
 #include "game/progression/random_pick_manager.h"
@@ -11,6 +12,7 @@
 #include "game/save/save_data_container.h"
 #include "game/server/backend_manager.h"
 #include "game/ui/context_control.h"
+#include "game/ui/windows/managers/manager_cell_context.h"
 
 FIELDS(ManagerVisitShopCellContext, RarityStars, ActiveSkill, PassiveSkill, OnClickActiveSkill, OnClickPassiveSkill,
        OnRefreshProductTrigger, AdButton, IsAdWatchable, IsReGachable, IsRefreshManagerConfirmPopup,
@@ -69,10 +71,9 @@ void ManagerVisitShopCellContext::ShowVisitor(int managerIndex) {
   auto color = ObjectFactory::GetRarityColor(row.Rarity);
   DisposeAll(Rewards);
   AddRewards({{ItemType::Manager, 1, managerIndex}});
-  DisposeAll(RarityStars);
-  for (int star = 0; star < row.Rarity; star++) RarityStars.Add(Make<ColorContext>(color));
-  Name.Set(Localization::Text(fmt::format("Manager/{}/Name", managerIndex)));
-  Description.Set(Localization::Text(fmt::format("Manager/{}/FlavorText", managerIndex)));
+  ManagerView::FillStars(RarityStars, row.Rarity);
+  Name.Set(ManagerNameOf(managerIndex));
+  Description.Set(ManagerView::Text(managerIndex, "FlavorText"));
   ProductSprite.Set(ObjectFactory::GetManagerSprite(managerIndex));
   ProductBackgroundColor.Set(color);
   Price.Set(Saved::Shop()->GetManagerVisitPrice().ToWithIconString());

@@ -88,8 +88,7 @@ void PromotionWindowContext::Refresh(int listIndex) {
   Title.Set(IsDiscountPromotion.Get() ? ScriptLocalization::UI_IAPPromotion_Title::Discount()
                                       : ScriptLocalization::UI_IAPPromotion_Title::Normal());
   DiscountDescription.Set(
-      Localization::Fill(ScriptLocalization::UI_IAPPromotion::DiscountMsg(),
-                         {{LocalizeParams::Value, std::to_string(promotion.DiscountedPercentage)}}));
+      WithValue(ScriptLocalization::UI_IAPPromotion::DiscountMsg(), promotion.DiscountedPercentage));
   StopRoutine(_clock);
   _clock = EverySecond([this, shopIndex] { RefreshRemainTime(shopIndex); });
   Saved::Shop()->SetPromotionWatchedOnce(shopIndex);

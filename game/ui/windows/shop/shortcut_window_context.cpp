@@ -38,9 +38,9 @@ std::string WhatTicketsBring(const Item& ticket, int amount) {
   bool isForCoins = ticket.ItemType == ItemType::CoinTicket;
   auto income = GameLogic::Cafe().IncomePerSecondOf(isForCoins ? ItemType::Coin : ItemType::MouseCoin);
   double seconds = 1.0 * DateTimeUtil::Constant::SecondsPerHour * ticket.Id * amount;
-  return Localization::Fill(isForCoins ? ScriptLocalization::UI_Shortcut_Coin_UseTickets::Msg()
-                                       : ScriptLocalization::UI_Shortcut_MouseCoin_UseTickets::Msg(),
-                            {{LocalizeParams::Value, (income * seconds).ToString()}});
+  return WithValue(isForCoins ? ScriptLocalization::UI_Shortcut_Coin_UseTickets::Msg()
+                              : ScriptLocalization::UI_Shortcut_MouseCoin_UseTickets::Msg(),
+                   (income * seconds).ToString());
 }
 
 }  // namespace
@@ -85,8 +85,7 @@ void ShortCutMultiCountUseContext::SetContext(ItemType ticketType, int size, std
   MaxAmountValue.Set(Item::GetRetainedAmount(ticketType, size));
   Title.Set(_ticket.GetItemName());
   Icon.Set(ObjectFactory::GetItemTypeSprite(ticketType, size));
-  AmountText.Set(Localization::Fill(ScriptLocalization::UI_Shortcut::TicketCount(),
-                                    {{LocalizeParams::Value, std::to_string(MaxAmountValue.Get())}}));
+  AmountText.Set(WithValue(ScriptLocalization::UI_Shortcut::TicketCount(), MaxAmountValue.Get()));
   AmountValue.Set(1);
   RefreshTexts();
 }

@@ -215,8 +215,7 @@ bool ShortCutWindowContext::AddTickets(ItemType type, const std::vector<int>& si
     };
     Add({.Icon = ObjectFactory::GetItemTypeSprite(type, size),
          .Title = Item(type, 1, size).GetItemName(),
-         .Description = Localization::Fill(ScriptLocalization::UI_Shortcut::TicketCount(),
-                                           {{LocalizeParams::Value, std::to_string(held)}}),
+         .Description = WithValue(ScriptLocalization::UI_Shortcut::TicketCount(), held),
          .ButtonText = ScriptLocalization::UI_Shortcut_Button::Use(),
          .ButtonColor = ShortCut::Blue,
          .OnClick = choose,

@@ -73,8 +73,7 @@ void StoryWindowContext::SetIntro(int cafeIndex) {
   SetInvisible();
   IsIntroVisible.Set(true);
   Chapter.Set(cafeIndex == 0 ? ScriptLocalization::Chapter::Prologue()
-                             : Localization::Fill(ScriptLocalization::Chapter::ChapterNumber(),
-                                                  {{"VALUE", std::to_string(cafeIndex)}}));
+                             : WithValue(ScriptLocalization::Chapter::ChapterNumber(), cafeIndex));
   ChapterTitleTerm.Set(fmt::format("Chapter/Chapter_Title_{}", cafeIndex));
   ChapterMessageTerm.Set(fmt::format("Chapter/Chapter_{}", cafeIndex));
 }

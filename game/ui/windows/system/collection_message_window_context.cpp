@@ -42,8 +42,8 @@ void CollectionMessageWindowContext::ShowPendingCollectionSkills() {
   auto skill = _pendingSkills.front();
   _pendingSkills.pop_front();
   if (auto term = NameTermOf(*skill))
-    CollectionName.Set(
-        Localization::Fill(ScriptLocalization::UI_Collection_Message::Title(), {{"NAME", Localization::Text(*term)}}));
+    CollectionName.Set(Localization::Fill(ScriptLocalization::UI_Collection_Message::Title(),
+                                          {{LocalizeParams::Name, Localization::Text(*term)}}));
   else
     Log::Error("Unknown skill caster type: {}", EnumName(skill->SkillCasterType));
   SkillDescription.Set(skill->GetSkillDescription());

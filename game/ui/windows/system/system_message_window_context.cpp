@@ -13,7 +13,7 @@ void SystemMessageWindowContext::ToastLevelUpMessage(const std::string& towerNam
   AfterLevel.Set(amount > 1 ? fmt::format("<color=#05ffb5>{} (+{})</color>", level + amount, amount)
                             : fmt::format("<color=#05ffb5>{}</color>", level + amount));
   IsLevelUpMessage.Set(true);
-  Message.Set(Localization::Fill(ScriptLocalization::UI::LevelUp(), {{"TOWER", towerName}}));
+  Message.Set(Localization::Fill(ScriptLocalization::UI::LevelUp(), {{LocalizeParams::Tower, towerName}}));
   Fade(2);
 }
 

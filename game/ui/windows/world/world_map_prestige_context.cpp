@@ -62,8 +62,8 @@ void WorldMapPrestigeContext::ShowPrestige() {
   PrestigePopupTitle.Set(Texts::UI_WorldMap_Remodeling::Open());
   PartnerPortrait.Set(ObjectFactory::GetPortrait("Partner", "Smile"));
   PartnerLine.Set(Texts::UI_WorldMap_Remodeling::_1());
-  NextPrestigeTowerBenefitText.Set(Localization::Fill(Texts::UI_Remodeling_Benefit::_0(),
-                                                      {{"VALUE1", fmt::to_string(config.IncomeBuffPerPrestige)}}));
+  NextPrestigeTowerBenefitText.Set(Localization::Fill(
+      Texts::UI_Remodeling_Benefit::_0(), {{LocalizeParams::Value1, fmt::to_string(config.IncomeBuffPerPrestige)}}));
   IsTowerBenefitMaxed.Set(config.MaxIncomeBuffPerPrestige <
                           config.IncomeBuffPerPrestige * (cafes.GetPrestigeCount(cafe) + 1));
 

@@ -8,6 +8,7 @@
 #include "game/cafe/object_factory.h"
 #include "game/cafe/world/tilemap_controller.h"
 #include "game/data/data_container.h"
+#include "game/data/names.h"
 #include "game/foundation/pending.h"
 #include "game/foundation/red_dot_controller.h"
 #include "game/logic/boxes/dutch_tower_logic.h"
@@ -17,7 +18,6 @@
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/story_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/ui/cafe_name.h"
 #include "game/ui/context_control.h"
 #include "game/ui/red_dot_rules.h"
 #include "game/ui/ui_navigation.h"
@@ -152,9 +152,9 @@ void WorldMapWindowContext::FillOwnedCafe() {
 void WorldMapWindowContext::FillUnboughtCafe(const CafeOpening& opening) {
   int before = opening.CafeIndex - 1;
   HasMetFirstOpenCondition.Set(opening.HasFame());
-  CafeOpenFirstCondition.Set(
-      Localization::Fill(Texts::UI_WorldMap_CafeOpenCondition::_0(),
-                         {{"CAFE", std::to_string(before)}, {"VALUE", std::to_string(opening.RequireFame)}}));
+  CafeOpenFirstCondition.Set(Localization::Fill(
+      Texts::UI_WorldMap_CafeOpenCondition::_0(),
+      {{LocalizeParams::Cafe, std::to_string(before)}, {LocalizeParams::Value, std::to_string(opening.RequireFame)}}));
 
   IsSecondConditionActive.Set(opening.RequireManagerCount > 0);
   HasMetSecondOpenCondition.Set(opening.HasManagers());

@@ -1,0 +1,13 @@
+#pragma once
+
+// What things are called, in the player's language.
+std::string CafeNameOf(int cafeIndex);  // "Cafe 2"; the first one has a name of its own
+std::string TowerNameOf(int towerIndex);
+std::string ProductNameOf(int productIndex);  // a menu or an ingredient
+std::string ProductTermOf(int productIndex);  // the key of that name
+std::string ManagerNameOf(int managerIndex);
+std::string BeanNameOf(int beanIndex);
+std::string SkinNameOf(int skinIndex);
+std::string ShopProductNameOf(int shopIndex);
+std::string SeasonNameOf(int seasonIndex);
+std::string SeasonalProductNameOf(int productIndex);
