@@ -109,3 +109,7 @@ void ResourceItemTypeCellContext::OnClick(SceneObject& button) {
   else
     ContextControl::OpenTooltipWithTerm(button, {"Item/" + name, "Item/Description/" + name});
 }
+
+void AddCounters(Collection<ResourceItemTypeCellContext>& bar, WindowName window, const std::vector<ItemType>& types) {
+  for (auto type : types) bar.Add(Make<ResourceItemTypeCellContext>(window, type));
+}

@@ -27,3 +27,9 @@ class ResourceItemTypeCellContext : public AssetContext {
   WindowName _targetWindow;
   int _itemIndex;
 };
+
+// What most resource bars show.
+inline const std::vector<ItemType> MainCurrencies = {ItemType::MouseCoin, ItemType::Coin, ItemType::Cash,
+                                                     ItemType::Gem};
+
+void AddCounters(Collection<ResourceItemTypeCellContext>& bar, WindowName window, const std::vector<ItemType>& types);

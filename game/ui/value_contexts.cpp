@@ -12,6 +12,15 @@ FIELDS(IngredientStorageContext, IngredientId, Count, Sprite)
 FIELDS(ToggleContext, IsOn, BackgroundColor, HandlePosition)
 FIELDS(CloseOnlyWindowContext, PressCloseButton)
 
+void MakePageDots(Collection<BoolContext>& dots, int pageCount, int page) {
+  DisposeAll(dots);
+  for (int dot = 0; dot < pageCount; dot++) dots.Add(Make<BoolContext>(dot == page));
+}
+
+void LightPageDot(Collection<BoolContext>& dots, int page) {
+  for (int dot = 0; dot < dots.Count(); dot++) dots[dot]->Value.Set(dot == page);
+}
+
 void IngredientStorageContext::Initialize() {
   Listen(IngredientId.OnChanged, &IngredientStorageContext::SetSprite);
   SetSprite();

@@ -14,6 +14,10 @@ class BoolContext : public Context {
   explicit BoolContext(bool value = false) : Value(value) {}
 };
 
+// The dots below pages to leaf through: one for each, and that of the page in sight is on.
+void MakePageDots(Collection<BoolContext>& dots, int pageCount, int page = -1);
+void LightPageDot(Collection<BoolContext>& dots, int page);
+
 class IntContext : public Context {
  public:
   Property<int> Value;

@@ -35,3 +35,9 @@ class WindowContext : public Context {
  private:
   Ref<UIWindow> _window;
 };
+
+// Ends a view-model within another one, if it was made.
+template <class T>
+void DisposePart(const Property<std::shared_ptr<T>>& part) {
+  if (auto context = part.Get()) context->Dispose();
+}

@@ -52,7 +52,7 @@ void AchievementCellContext::Initialize() {
 }
 
 void AchievementCellContext::Dispose() {
-  if (auto button = AdButton.Get()) button->Dispose();
+  DisposePart(AdButton);
   MissionCellContext::Dispose();
 }
 

@@ -7,6 +7,7 @@
 #include "game/logic/game_logic.h"
 #include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/check_marks.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/phone_window_context.h"
@@ -23,11 +24,7 @@ constexpr auto AdTimer = TimeDataModel::TimerKey::LastAchievementAdWatchedTime;
 
 void AchievementWindowContext::Initialize() {
   RecreateCells();
-  IsLevelUpWindowSkip.Set(Preferences::GetInt(SkipPreference) == 1);
-  Listen(IsLevelUpWindowSkip.OnChanged, [](bool isSkipped) {
-    Preferences::SetInt(SkipPreference, isSkipped);
-    Preferences::Save();
-  });
+  RememberCheckMark(*this, IsLevelUpWindowSkip, SkipPreference);
   Listen(GameLogic::Achievement().OnStepChanged, &AchievementWindowContext::Refresh);
   Listen(UINavigation::OnCurrentWindowChanged, &AchievementWindowContext::OnCurrentWindowChanged);
 }

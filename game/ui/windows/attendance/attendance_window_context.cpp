@@ -21,8 +21,7 @@ FIELDS(AttendanceWindowContext, ResourceItemCells, PairedRewardItemContexts, Day
        PressPurchaseAttendanceProduct)
 
 void AttendanceWindowContext::Initialize() {
-  for (auto type : {ItemType::MouseCoin, ItemType::Coin, ItemType::Cash, ItemType::Gem})
-    ResourceItemCells.Add(Make<ResourceItemTypeCellContext>(WindowName::Attendance, type));
+  AddCounters(ResourceItemCells, WindowName::Attendance, MainCurrencies);
   Listen(GameLogic::Attendance().OnUpdated, &AttendanceWindowContext::OnNewDay);
 }
 
@@ -70,7 +69,7 @@ void AttendanceWindowContext::MakeRewardItemContexts() {
 }
 
 void AttendanceWindowContext::ClearRewardItemContexts() {
-  if (auto run = ConsecutiveAttendanceCompletionRewardItemContext.Get()) run->Dispose();
+  DisposePart(ConsecutiveAttendanceCompletionRewardItemContext);
   ConsecutiveAttendanceCompletionRewardItemContext.Set(nullptr);
   DisposeAll(PairedRewardItemContexts);
 }

@@ -8,12 +8,12 @@ FIELDS(CollectPopupContext, Rewards, ResourceItemCells, IsGrantableWithoutMultip
 
 void CollectPopupContext::SetUp(WindowName window, const std::string& adTerm, const std::vector<ItemType>& counters) {
   AdButton.Set(Make<AdButtonContext>(adTerm, window, [this] { GetRewardWithAd(); }));
-  for (auto type : counters) ResourceItemCells.Add(Make<ResourceItemTypeCellContext>(window, type));
+  AddCounters(ResourceItemCells, window, counters);
 }
 
 void CollectPopupContext::Dispose() {
   WindowContext::Dispose();
-  if (auto button = AdButton.Get()) button->Dispose();
+  DisposePart(AdButton);
   DisposeAll(ResourceItemCells);
 }
 

@@ -9,6 +9,7 @@
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/server/backend_manager.h"
+#include "game/ui/check_marks.h"
 #include "game/ui/level_text.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
@@ -39,35 +40,15 @@ std::optional<Item> LevelUpCost() {
   return Item(ItemType::Gem, row->LevelUpGemCost);
 }
 
-// ---- the warning is switched off until the next local day
-
 constexpr auto IgnoreWarnKey = "IGNORE_PAID_CHEESE_TOWER_WARN";
-constexpr auto IgnoreWarnUntilKey = "IGNORE_PAID_CHEESE_TOWER_WARN_REFRESH_TIME";
-constexpr auto DayPattern = "yyyyMMdd";
-
-void SaveIgnoreWarn(bool isIgnored) {
-  auto tomorrow = BackendManager::DateTimeLocalNow() + std::chrono::days(1);
-  Preferences::SetText(IgnoreWarnUntilKey, isIgnored ? tomorrow.Text(DayPattern) : "");
-  Preferences::SetInt(IgnoreWarnKey, isIgnored);
-  Preferences::Save();
-}
-
-bool LoadIgnoreWarn() {
-  if (Preferences::GetInt(IgnoreWarnKey) != 1) return false;
-  auto until = DateTime::Parse(Preferences::GetText(IgnoreWarnUntilKey), DayPattern, DateTime::Local);
-  if (until && BackendManager::DateTimeLocalNow() < *until) return true;
-  SaveIgnoreWarn(false);
-  return false;
-}
 
 }  // namespace
 
 void PaidCheeseTowerWindowContext::Initialize() {
-  for (auto type : {ItemType::Gem, ItemType::MouseCoin})
-    ResourceItemCells.Add(Make<ResourceItemTypeCellContext>(WindowName::PaidCheeseTower, type));
+  AddCounters(ResourceItemCells, WindowName::PaidCheeseTower, {ItemType::Gem, ItemType::MouseCoin});
   MouseCoinReward.Set(Make<StringContext>());
-  ShouldIgnoreWarn.Set(LoadIgnoreWarn());
-  Listen(ShouldIgnoreWarn.OnChanged, [](bool isIgnored) { SaveIgnoreWarn(isIgnored); });
+  ShouldIgnoreWarn.Set(NotAgainToday::IsSet(IgnoreWarnKey));
+  Listen(ShouldIgnoreWarn.OnChanged, [](bool isIgnored) { NotAgainToday::Set(IgnoreWarnKey, isIgnored); });
 }
 
 void PaidCheeseTowerWindowContext::Dispose() {

@@ -17,7 +17,7 @@ FIELDS(SpeedBoostBoxWindowContext, DescriptionText, RemainUpTimeText, IsBoostAct
 
 void SpeedBoostBoxWindowContext::Initialize() {
   AdButton.Set(Make<AdButtonContext>(ScriptTerms::UI::Ad_Reward, WindowName::SpeedBoostBox, [this] { GetReward(); }));
-  ResourceItemCells.Add(Make<ResourceItemTypeCellContext>(WindowName::SpeedBoostBox, ItemType::MouseCoin));
+  AddCounters(ResourceItemCells, WindowName::SpeedBoostBox, {ItemType::MouseCoin});
   Listen(GameLogic::Buff().OnBuffActivated, &SpeedBoostBoxWindowContext::OnBuffChanged);
   Listen(GameLogic::Buff().OnBuffDeactivated, &SpeedBoostBoxWindowContext::OnBuffChanged);
   IsChangeBGM.Set(HashedPreferences::GetInt(SpeedBoostLogic::MusicPreference, 1) != 0);
@@ -26,7 +26,7 @@ void SpeedBoostBoxWindowContext::Initialize() {
 
 void SpeedBoostBoxWindowContext::Dispose() {
   FocusPopupContext::Dispose();
-  if (auto button = AdButton.Get()) button->Dispose();
+  DisposePart(AdButton);
   DisposeAll(ResourceItemCells);
 }
 

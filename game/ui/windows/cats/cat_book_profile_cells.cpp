@@ -51,7 +51,7 @@ CatBookFeedCellContext::CatBookFeedCellContext(const DataTable::CatBook& post) :
 
 void CatBookFeedCellContext::Dispose() {
   WindowContext::Dispose();
-  Quest.Get()->Dispose();
+  DisposePart(Quest);
 }
 
 void CatBookFeedCellContext::OnHiding() {

@@ -99,7 +99,7 @@ void TowerFocusContext::MoveToTower(int step) {
 
 void FocusModeWindowContext::Initialize() {
   TowerFocusContext.Set(Make<::TowerFocusContext>());
-  ResourceItemCells.Add(Make<ResourceItemTypeCellContext>(WindowName::FocusMode, ItemType::Coin));
+  AddCounters(ResourceItemCells, WindowName::FocusMode, {ItemType::Coin});
   Listen(GameLogic::Content().OnContentUnlocked, [this](ContentType content) {
     if (content == ContentType::MakeOrder && dynamic_cast<MenuTower*>(FocusTarget.Get())) IsMakeOrderActive.Set(true);
   });

@@ -10,6 +10,7 @@
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/save/save_data_model_change_tracker.h"
+#include "game/ui/check_marks.h"
 #include "game/ui/context_control.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
@@ -59,11 +60,7 @@ void WorkerCellContext::OfferFreeWorker() {
 }
 
 void WorkerWindowContext::Initialize() {
-  IsWorkerInviteSkip.Set(Preferences::GetInt(SkipKey) == 1);
-  Listen(IsWorkerInviteSkip.OnChanged, [](bool isSkipped) {
-    Preferences::SetInt(SkipKey, isSkipped);
-    Preferences::Save();
-  });
+  RememberCheckMark(*this, IsWorkerInviteSkip, SkipKey);
   WorkerExpParams.Set(LocalizeParams::Value,
                       fmt::format("{:g}", DataContainer::Instance()->Config.WorkerIncomeMultiplyFactor * 100));
   Listen(SaveDataModelChangeTracker::Instance()->OnChanged, &WorkerWindowContext::OnSaveChanged);

@@ -61,7 +61,7 @@ void HomeWindowContext::Dispose() {
 void HomeWindowContext::OnShowing() {
   AssetContext::OnShowing();
   DisposeAll(ResourceItemCells);
-  for (auto type : {ItemType::MouseCoin, ItemType::Coin, ItemType::Cash, ItemType::Gem}) {
+  for (auto type : MainCurrencies) {
     bool isAddable = IsCoin(type) && GameLogic::Cafe().CurrentCafeIndex() != 0;
     ResourceItemCells.Add(isAddable ? Make<AddableResourceItemTypeCellContext>(WindowName::Home, type)
                                     : Make<ResourceItemTypeCellContext>(WindowName::Home, type));

@@ -12,8 +12,7 @@ FIELDS(PhoneWindowContext, ResourceItemCells, UserLevel, LocalTime, VersionText,
        IsNetworkOnline, IsBackButton, IsActiveAssetInfo, PressMainButton, PressEscapeButton)
 
 void PhoneWindowContext::Initialize() {
-  for (auto type : {ItemType::MouseCoin, ItemType::Coin, ItemType::Cash, ItemType::Gem})
-    ResourceItemCells.Add(Make<ResourceItemTypeCellContext>(WindowName::Phone, type));
+  AddCounters(ResourceItemCells, WindowName::Phone, MainCurrencies);
   IsActiveAssetInfo.Set(true);
   Listen(UINavigation::OnCurrentWindowChanged,
          [this](WindowName window) { IsBackButton.Set(window != WindowName::Main); });

@@ -97,7 +97,7 @@ void LogoWindowContext::ClosePurchasePopup() {
 
 void LogoWindowContext::ShowGems() {
   DisposeAll(ResourceItemCells);
-  ResourceItemCells.Add(Make<ResourceItemTypeCellContext>(WindowName::Logo, ItemType::Gem));
+  AddCounters(ResourceItemCells, WindowName::Logo, {ItemType::Gem});
 }
 
 // ---- the window
@@ -111,7 +111,7 @@ void LogoWindowContext::Dispose() {
   WindowContext::Dispose();
   for (auto cells : {&BackColorCells, &SymbolColorCells, &SymbolCells}) DisposeAll(*cells);
   DisposeAll(ResourceItemCells);
-  if (auto popup = LogoPurchase.Get()) popup->Dispose();
+  DisposePart(LogoPurchase);
   Logo.Set({});  // other windows go on with it
 }
 

@@ -29,7 +29,7 @@ void ManagerInfoWindowContext::Initialize() {
 }
 
 void ManagerInfoWindowContext::Dispose() {
-  if (auto button = AdButton.Get()) button->Dispose();
+  DisposePart(AdButton);
   DisposeAll(PassiveSkills);
   WindowContext::Dispose();
 }
@@ -79,7 +79,7 @@ void ManagerInfoWindowContext::Refresh() {
   FixedPassiveSkill.Set(
       Make<ManagerSkillCellContext>(row.FixedPassiveSkillIndex, row.Index, ManagerSkillKind::FixedPassive));
   RefreshPassiveSkills(manager);
-  if (auto before = ManagerLevelInfo.Get()) before->Dispose();
+  DisposePart(ManagerLevelInfo);
   ManagerLevelInfo.Set(Make<ManagerLevelInfoContext>(Manager.Get()));
 }
 

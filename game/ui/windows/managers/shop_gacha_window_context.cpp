@@ -83,10 +83,9 @@ void ShopGachaWindowContext::SelectCategory(CategoryType category) {
   for (auto& [index, row] : DataContainer::Instance()->ShopDict)
     if (EnumName(row.SubCategory) == EnumName(category)) GachaShopCells.Add(Make<ShopGachaCellContext>(row));
   DisposeAll(ResourceItemCells);
-  for (auto currency : category == CategoryType::ManagerGacha
-                           ? std::vector{NormalGachaTicket, SpecialGachaTicket, Cash, Gem}
-                           : std::vector{PrestigeToken})
-    ResourceItemCells.Add(Make<ResourceItemTypeCellContext>(WindowName::ShopGacha, currency));
+  AddCounters(ResourceItemCells, WindowName::ShopGacha,
+              category == CategoryType::ManagerGacha ? std::vector{NormalGachaTicket, SpecialGachaTicket, Cash, Gem}
+                                                     : std::vector{PrestigeToken});
 }
 
 void ShopGachaWindowContext::SelectCategoryCommand(std::string name) {

@@ -18,18 +18,17 @@ void CafePassWindowContext::Initialize() {
   PassInfo.Set(Make<PassInfoContext>());
   PassReward.Set(Make<PassRewardContext>());
   PassMission.Set(Make<PassMissionContext>());
-  for (auto type : {ItemType::MouseCoin, ItemType::Coin, ItemType::Cash, ItemType::Gem})
-    ResourceItemCells.Add(Make<ResourceItemTypeCellContext>(WindowName::CafePass, type));
+  AddCounters(ResourceItemCells, WindowName::CafePass, MainCurrencies);
   Listen(TimeManager::Instance()->OnDailyReset, [this] {
     if (IsWindowVisible()) Refresh();
   });
 }
 
 void CafePassWindowContext::Dispose() {
-  if (PassInfo.Get()) PassInfo.Get()->Dispose();
-  if (PassReward.Get()) PassReward.Get()->Dispose();
-  if (PassMission.Get()) PassMission.Get()->Dispose();
-  if (SpecialReward.Get()) SpecialReward.Get()->Dispose();
+  DisposePart(PassInfo);
+  DisposePart(PassReward);
+  DisposePart(PassMission);
+  DisposePart(SpecialReward);
   DisposeAll(ResourceItemCells);
   WindowContext::Dispose();
 }
@@ -56,7 +55,7 @@ void CafePassWindowContext::Refresh() {
 void CafePassWindowContext::RebuildSpecialReward(int cafeIndex) {
   int shopIndex = ProductId::GetCafePassSpecialPackageShopIndex(cafeIndex);
   auto row = DataContainer::Instance()->ShopDict.Find(shopIndex);
-  if (auto before = SpecialReward.Get()) before->Dispose();
+  DisposePart(SpecialReward);
   SpecialReward.Set(row ? Make<CafePassSpecialRewardShopCellContext>(*row, cafeIndex) : nullptr);
   if (row) Listen(SpecialReward.Get()->OnClaimed, &CafePassWindowContext::Refresh);
   IsSpecialRewardReceive.Set(GameLogic::Shop().IsPurchased(shopIndex));

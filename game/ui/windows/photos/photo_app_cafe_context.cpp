@@ -11,6 +11,7 @@
 #include "game/save/models/user_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
+#include "game/ui/window_context.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/boxes/offline_reward_window_context.h"
 #include "game/ui/windows/boxes/paid_cheese_tower_window_context.h"
@@ -78,13 +79,13 @@ void PhotoAppCafeContext::Initialize() { Desks.Set(Make<ManagerPlacementWindowCo
 
 void PhotoAppCafeContext::Dispose() {
   Context::Dispose();
-  Desks.Get()->Dispose();
+  DisposePart(Desks);
   DisposePanels();
 }
 
 void PhotoAppCafeContext::DisposePanels() {
-  if (auto panel = OfflineReward.Get()) panel->Dispose();
-  if (auto panel = PaidCheeseTower.Get()) panel->Dispose();
+  DisposePart(OfflineReward);
+  DisposePart(PaidCheeseTower);
 }
 
 void PhotoAppCafeContext::SetCafe(int cafeIndex) {

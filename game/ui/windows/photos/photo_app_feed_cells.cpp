@@ -144,10 +144,8 @@ void PhotoAppPromotionFeedCellContext::OnClickLinkButton() { Device::OpenUrl(_mo
 PhotoAppScrollableFeedCellContext::PhotoAppScrollableFeedCellContext(
     const std::string& id, const std::vector<std::shared_ptr<PhotoAppFeedCellBaseContext>>& pages) {
   Id = id;
-  for (auto& page : pages) {
-    FeedCellContexts.Add(page);
-    NavigationDotContexts.Add(Make<BoolContext>());
-  }
+  for (auto& page : pages) FeedCellContexts.Add(page);
+  MakePageDots(NavigationDotContexts, FeedCellContexts.Count());
 }
 
 void PhotoAppScrollableFeedCellContext::Initialize() {
@@ -165,7 +163,7 @@ void PhotoAppScrollableFeedCellContext::Refresh() {
   auto page = CurrentPage();
   if (!page) return;
   page->Refresh();
-  for (int i = 0; i < NavigationDotContexts.Count(); i++) NavigationDotContexts[i]->Value.Set(i == Page.Get());
+  LightPageDot(NavigationDotContexts, Page.Get());
   FeedText.Set(page->FeedText.Get());
   auto famous = dynamic_cast<PhotoAppHallOfFameFeedCellContext*>(page);
   IsOnHallOfFamePage.Set(famous != nullptr);

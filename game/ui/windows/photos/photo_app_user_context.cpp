@@ -4,6 +4,7 @@
 #include "game/data/data_container.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/check_marks.h"
 #include "game/ui/level_text.h"
 #include "game/ui/notification_container_context.h"
 #include "game/ui/ui_navigation.h"
@@ -41,7 +42,7 @@ void PhotoAppUserContext::Initialize() {
   for (auto& [level, row] : DataContainer::Instance()->UserLevelDict)
     Cells.Add(Make<PhotoAppUserLevelCellContext>(row));
   UserInfo.Set(Make<UserInfoContext>());
-  IsLevelUpWindowSkip.Set(Preferences::GetInt(SkipKey) == 1);
+  RememberCheckMark(*this, IsLevelUpWindowSkip, SkipKey);
 }
 
 void PhotoAppUserContext::Dispose() {
@@ -66,11 +67,7 @@ void PhotoAppUserContext::RefreshScrollPosition() {
   RefreshScrollPositionTrigger.Raise(std::max(Saved::Resources()->Level - 2, 0));  // the level before stays in sight
 }
 
-void PhotoAppUserContext::ToggleSkipButton() {
-  IsLevelUpWindowSkip.Set(!IsLevelUpWindowSkip.Get());
-  Preferences::SetInt(SkipKey, IsLevelUpWindowSkip.Get());
-  Preferences::Save();
-}
+void PhotoAppUserContext::ToggleSkipButton() { IsLevelUpWindowSkip.Set(!IsLevelUpWindowSkip.Get()); }
 
 void PhotoAppUserContext::ReceiveAllReceivableRewards() {
   int before = Saved::Resources()->UserLevelRewardReceivedLevel, after = before;

@@ -21,7 +21,7 @@ bool HasFeed() { return GameLogic::Content().IsContentUnlocked(ContentType::Phot
 
 template <class Page>
 void Drop(Property<std::shared_ptr<Page>>& page) {
-  if (page.Get()) page.Get()->Dispose();
+  DisposePart(page);
   page.Set(nullptr);
 }
 }  // namespace

@@ -43,8 +43,8 @@ void BeanCardInfoWindowContext::Initialize() {
 void BeanCardInfoWindowContext::Dispose() {
   DisposeAll(Flavors);
   DisposeAll(Skills);
-  if (auto stat = BeanStat.Get()) stat->Dispose();
-  if (auto cell = BeanCardListCell.Get()) cell->Dispose();
+  DisposePart(BeanStat);
+  DisposePart(BeanCardListCell);
   Context::Dispose();
 }
 
@@ -70,7 +70,7 @@ void BeanCardInfoWindowContext::SetBeanCard(int beanIndex, const BeanCardView& v
 }
 
 void BeanCardInfoWindowContext::Refresh() {
-  if (auto before = BeanCardListCell.Get()) before->Dispose();
+  DisposePart(BeanCardListCell);
   BeanCardListCell.Set(Make<BeanCardContext>(_beanIndex));
   BeanCardListCell.Get()->IsBeanInfoWindow.Set(true);
   DisposeAll(Skills);

@@ -57,7 +57,7 @@ void BeanCardWindowContext::Initialize() {
 
 void BeanCardWindowContext::Dispose() {
   DisposeAll(CollectionCells);
-  if (auto list = CardListContext.Get()) list->Dispose();
+  DisposePart(CardListContext);
   WindowContext::Dispose();
 }
 

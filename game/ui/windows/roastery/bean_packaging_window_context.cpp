@@ -53,14 +53,13 @@ void BeanPackagingWindowContext::Initialize() {
   for (int i = 0; i < BeanCardLogic::ExpectFlavorCount; i++) ExpectFlavors.Add(Make<ExpectFlavorContext>());
   for (int i = 0; i < BeanCardLogic::RewardSlotCount; i++) RewardSlots.Add(Make<RewardSlotContext>());
   BeanCardListContext.Set(Make<::BeanCardListContext>(WindowName::BeanPackaging));
-  for (auto type : {ItemType::BeanPackPoint, ItemType::Cash})
-    ResourceItemCells.Add(Make<ResourceItemTypeCellContext>(WindowName::BeanPackaging, type));
+  AddCounters(ResourceItemCells, WindowName::BeanPackaging, {ItemType::BeanPackPoint, ItemType::Cash});
 }
 
 void BeanPackagingWindowContext::Dispose() {
   WindowContext::Dispose();
   DisposeAll(ResourceItemCells);
-  if (auto list = BeanCardListContext.Get()) list->Dispose();
+  DisposePart(BeanCardListContext);
 }
 
 void BeanPackagingWindowContext::OnShowing() {

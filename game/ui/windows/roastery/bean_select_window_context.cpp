@@ -6,15 +6,13 @@
 #include "game/data/tables/bean_id.h"
 #include "game/progression/roastery/roastery_manager.h"
 #include "game/save/models/bean_card_data_model.h"
-#include "game/save/models/resource_data_model.h"
-#include "game/save/save_data_container.h"
 #include "game/ui/context_control.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/roastery/bean_texts.h"
 
 FIELDS(BeanSelectWindowContext, Stars, PromotionColor, IsPromotionActive, IsPromotionStarsActive, PromotionText,
-       IsAdActive, IsGemRegachaActive, ReselectCostText, Cash, AdButton, Roast, ReselectBeanWithGem,
+       IsAdActive, IsGemRegachaActive, ReselectCostText, AdButton, Roast, ReselectBeanWithGem,
        OpenCoffeeBeanProbability)
 FIELDS(BeanProbabilityWindowContext, IsFirstBeanSelectTab, IsBeanReselectTab, FirstGoldProbability,
        FirstSilverProbability, FirstBronzeProbability, SecondGoldProbability, SecondSilverProbability,
@@ -33,12 +31,12 @@ void BeanSelectWindowContext::Initialize() {
 }
 
 void BeanSelectWindowContext::Dispose() {
-  AssetContext::Dispose();
-  if (auto button = AdButton.Get()) button->Dispose();
+  CashWindowContext::Dispose();
+  DisposePart(AdButton);
 }
 
 void BeanSelectWindowContext::OnShowing() {
-  AssetContext::OnShowing();
+  CashWindowContext::OnShowing();
   auto& batch = RoasteryManager::Batch();
   bool isSilver = batch.Rarity == BeanRarity::Silver;
   bool isOffered = isSilver || batch.Rarity == BeanRarity::Bronze;
@@ -50,12 +48,6 @@ void BeanSelectWindowContext::OnShowing() {
                              : ScriptLocalization::UI_GradeGuaranteed::_01());
   IsAdActive.Set(isOffered && batch.BeanSelectCount <= 1);
   IsGemRegachaActive.Set(isOffered && batch.BeanSelectCount > 1);
-}
-
-void BeanSelectWindowContext::RefreshAsset() { Cash.Set(std::to_string(Saved::Resources()->Cash)); }
-
-void BeanSelectWindowContext::OnAssetChanged(ChangeEventType type, const std::any&) {
-  if (type == ChangeEventType::Cash) RefreshAsset();
 }
 
 void BeanSelectWindowContext::Roast() {

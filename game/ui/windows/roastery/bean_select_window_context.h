@@ -1,18 +1,18 @@
 #pragma once
 
 #include "game/ui/ad_button_context.h"
-#include "game/ui/asset_context.h"
+#include "game/ui/cash_window_context.h"
 #include "game/ui/value_contexts.h"
 
 // What the scoop has brought. Bronze and silver may be scooped again: once for an ad, then for gems.
-class BeanSelectWindowContext : public AssetContext {
+class BeanSelectWindowContext : public CashWindowContext {
  public:
   Collection<BoolContext> Stars;
   Property<Rgba> PromotionColor;
   Property<bool> IsPromotionActive, IsPromotionStarsActive;
   Property<std::string> PromotionText;
   Property<bool> IsAdActive, IsGemRegachaActive;
-  Property<std::string> ReselectCostText, Cash;
+  Property<std::string> ReselectCostText;
   Property<std::shared_ptr<AdButtonContext>> AdButton;
 
   void Initialize() override;
@@ -25,8 +25,6 @@ class BeanSelectWindowContext : public AssetContext {
 
  private:
   void OnShowing() override;
-  void RefreshAsset() override;
-  void OnAssetChanged(ChangeEventType type, const std::any& details) override;
   Task<> ReselectAfterAd();
 
   Routine _ad;

@@ -55,9 +55,7 @@ std::string HowToUnlockRoastery() {
 
 }  // namespace
 
-void HandDripWindowContext::Initialize() {
-  ResourceItemCells.Add(Make<ResourceItemTypeCellContext>(WindowName::HandDrip, ItemType::Coin));
-}
+void HandDripWindowContext::Initialize() { AddCounters(ResourceItemCells, WindowName::HandDrip, {ItemType::Coin}); }
 
 void HandDripWindowContext::Dispose() {
   FocusPopupContext::Dispose();
@@ -88,8 +86,7 @@ void HandDripWindowContext::Refresh() {
   if (_navigatorIndex >= count) _navigatorIndex = 0;
   if (auto told = std::ranges::find(beans, BeanId::SecondRoast); told != beans.end() && IsRoastingStoryPlaying())
     _navigatorIndex = static_cast<int>(told - beans.begin());
-  DisposeAll(Navigators);
-  for (int i = 0; i < count; i++) Navigators.Add(Make<BoolContext>(i == _navigatorIndex));
+  MakePageDots(Navigators, count, _navigatorIndex);
   ShowBean(beans[_navigatorIndex]);
 }
 

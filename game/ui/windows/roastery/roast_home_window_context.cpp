@@ -64,8 +64,8 @@ void RoastHomeWindowContext::Initialize() {
 void RoastHomeWindowContext::Dispose() {
   WindowContext::Dispose();
   DisposeAll(ResourceItemCells);
-  if (auto panel = RoastingContext.Get()) panel->Dispose();
-  if (auto panel = CoffeeBeanPackagingContext.Get()) panel->Dispose();
+  DisposePart(RoastingContext);
+  DisposePart(CoffeeBeanPackagingContext);
   RoastingContext.Set(nullptr);
   CoffeeBeanPackagingContext.Set(nullptr);
 }
@@ -120,14 +120,11 @@ void RoastHomeWindowContext::ShowPanel(RoastHomeStatus status) {
 }
 
 void RoastHomeWindowContext::RecreateResourceItemCells() {
-  auto add = [this](ItemType type) {
-    ResourceItemCells.Add(Make<ResourceItemTypeCellContext>(WindowName::RoastHome, type));
-  };
   DisposeAll(ResourceItemCells);
-  if (RoasteryStatus.Get() == RoastHomeStatus::Roasting) add(ItemType::RoasteryTicket);
-  if (RoasteryStatus.Get() != RoastHomeStatus::CoffeeBeanPackaging) return;
-  add(ItemType::BeanPackPoint);
-  add(ItemType::Cash);
+  if (RoasteryStatus.Get() == RoastHomeStatus::Roasting)
+    AddCounters(ResourceItemCells, WindowName::RoastHome, {ItemType::RoasteryTicket});
+  if (RoasteryStatus.Get() == RoastHomeStatus::CoffeeBeanPackaging)
+    AddCounters(ResourceItemCells, WindowName::RoastHome, {ItemType::BeanPackPoint, ItemType::Cash});
 }
 
 // ---- ways to elsewhere

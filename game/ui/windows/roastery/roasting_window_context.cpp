@@ -7,8 +7,6 @@
 #include "game/foundation/utilities.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/bean_card_data_model.h"
-#include "game/save/models/resource_data_model.h"
-#include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/roastery/bean_card_window_context.h"
@@ -16,9 +14,9 @@
 
 FIELDS(RoastingWindowContext, HasRoasterSpeech, RoasterSpeechTerm, RoasterCenterPosition, BeanStat, IsBeanStatReady,
        IsFailed, BeanCardSprite, BeforeBeanCardSprite, AdButton, IsRoastable, IsSkipEnable, SuccessProbability,
-       SuccessProbabilityColor, IsAdReady, AdSuccessProbability, SuccessProbabilityBonusCost, Cash,
-       RoastStageSliderValue, SliderColor, Stage1Color, Stage2Color, Stage3Color, Roast, OnClickSkip,
-       AddSuccessProbability, GetCard, OpenPreviousBeanCard, OpenBeanCardList)
+       SuccessProbabilityColor, IsAdReady, AdSuccessProbability, SuccessProbabilityBonusCost, RoastStageSliderValue,
+       SliderColor, Stage1Color, Stage2Color, Stage3Color, Roast, OnClickSkip, AddSuccessProbability, GetCard,
+       OpenPreviousBeanCard, OpenBeanCardList)
 FIELDS(RoastingResultWindowContext, BeanCardSprite, BeanCardLineSprite, RarityColor, Name, Number, IsBronzeRarity,
        IsSilverRarity, IsGoldRarity, IsPlatinumRarity, ClickTrigger, OnClick, OnCompleteAnimation)
 
@@ -49,14 +47,8 @@ void RoastingWindowContext::Initialize() {
 }
 
 void RoastingWindowContext::Dispose() {
-  AssetContext::Dispose();
-  if (auto button = AdButton.Get()) button->Dispose();
-}
-
-void RoastingWindowContext::RefreshAsset() { Cash.Set(std::to_string(Saved::Resources()->Cash)); }
-
-void RoastingWindowContext::OnAssetChanged(ChangeEventType type, const std::any&) {
-  if (type == ChangeEventType::Cash) RefreshAsset();
+  CashWindowContext::Dispose();
+  DisposePart(AdButton);
 }
 
 void RoastingWindowContext::Reset(bool withResetBeanStat) {

@@ -1,12 +1,12 @@
 #pragma once
 
 #include "game/ui/ad_button_context.h"
-#include "game/ui/asset_context.h"
+#include "game/ui/cash_window_context.h"
 #include "game/ui/context_control.h"
 #include "game/ui/windows/roastery/bean_stat_window_context.h"
 
 // Between the roasts of a batch: what came out, and whether to dare another one. RoasteryManager fills it.
-class RoastingWindowContext : public AssetContext {
+class RoastingWindowContext : public CashWindowContext {
  public:
   // The roaster's word on it.
   Property<bool> HasRoasterSpeech;
@@ -24,7 +24,7 @@ class RoastingWindowContext : public AssetContext {
   Property<std::string> SuccessProbability;
   Property<Rgba> SuccessProbabilityColor;
   Property<bool> IsAdReady;  // a better chance can be bought
-  Property<std::string> AdSuccessProbability, SuccessProbabilityBonusCost, Cash;
+  Property<std::string> AdSuccessProbability, SuccessProbabilityBonusCost;
 
   // How far the batch has come.
   Property<float> RoastStageSliderValue;
@@ -47,8 +47,6 @@ class RoastingWindowContext : public AssetContext {
   void OpenBeanCardList();
 
  private:
-  void RefreshAsset() override;
-  void OnAssetChanged(ChangeEventType type, const std::any& details) override;
   void ShowStage(int stage);
 };
 

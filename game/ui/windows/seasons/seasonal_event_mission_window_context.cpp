@@ -27,7 +27,7 @@ void SeasonalMissionCellContext::Initialize() {
 }
 
 void SeasonalMissionCellContext::Dispose() {
-  if (auto button = AdButton.Get()) button->Dispose();
+  DisposePart(AdButton);
   MissionCellContext::Dispose();
 }
 

@@ -49,7 +49,7 @@ void BaristaPromotionWindowContext::Initialize() {
 
 void BaristaPromotionWindowContext::Dispose() {
   WindowContext::Dispose();
-  if (auto button = AdButton.Get()) button->Dispose();
+  DisposePart(AdButton);
 }
 
 void BaristaPromotionWindowContext::OnShowing() {

@@ -47,7 +47,7 @@ void ManagerVisitShopCellContext::Initialize() {
 
 void ManagerVisitShopCellContext::Dispose() {
   DisposeAll(RarityStars);
-  AdButton.Get()->Dispose();
+  DisposePart(AdButton);
   ShopCellContext::Dispose();
 }
 

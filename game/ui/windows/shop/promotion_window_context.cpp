@@ -63,12 +63,9 @@ void PromotionWindowContext::OnContentUnlocked(ContentType content) {
 void PromotionWindowContext::OnShowing() {
   CurrentShopCell.Set({});
   DisposeAll(ShopCells);
-  DisposeAll(NavigationDots);
   auto offers = GameLogic::Shop().GetShopFilteredPromotionIndices();
-  for (int index : offers) {
-    ShopCells.Add(Make<ShopCellContext>(DataContainer::Instance()->ShopDict.at(index)));
-    NavigationDots.Add(Make<BoolContext>());
-  }
+  for (int index : offers) ShopCells.Add(Make<ShopCellContext>(DataContainer::Instance()->ShopDict.at(index)));
+  MakePageDots(NavigationDots, ShopCells.Count());
   HasSeveralOffers.Set(offers.size() > 1);
   if (!offers.empty()) ShopCellIndexTrigger.Raise(FirstToShow(offers));
 }
@@ -80,7 +77,7 @@ void PromotionWindowContext::Turn(int step) {
 void PromotionWindowContext::Refresh(int listIndex) {
   _shopCellIndex = listIndex;
   CurrentShopCell.Set(ShopCells[listIndex]);
-  for (int dot = 0; dot < NavigationDots.Count(); dot++) NavigationDots[dot]->Value.Set(dot == listIndex);
+  LightPageDot(NavigationDots, listIndex);
 
   int shopIndex = ShopCells[listIndex]->ShopData->Index;
   auto& promotion = DataContainer::Instance()->ShopPromotionDict.at(shopIndex);

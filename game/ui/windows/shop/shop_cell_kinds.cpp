@@ -33,7 +33,7 @@ void DailyGiftShopCellContext::Initialize() {
 }
 
 void DailyGiftShopCellContext::Dispose() {
-  AdButton.Get()->Dispose();
+  DisposePart(AdButton);
   ShopCellContext::Dispose();
 }
 

@@ -53,7 +53,7 @@ void ShopDetailWindowContext::Open(int shopIndex) {
 void ShopDetailWindowContext::Dispose() {
   WindowContext::Dispose();
   DisposeAll(RecommendProducts);
-  if (auto product = Product.Get()) product->Dispose();
+  DisposePart(Product);
 }
 
 void ShopDetailWindowContext::SetProductData(const DataTable::Shop& product) {

@@ -97,13 +97,10 @@ void ShopCategoryGroupContext::Refresh() {
   }
   IsActive.Set(active > 0);
   if (_style != ShopLayoutStyle::HorizontalBig && _style != ShopLayoutStyle::HorizontalSmall) return;
-  DisposeAll(NavigationDots);
-  for (int dot = 0; active > 1 && dot < active; dot++) NavigationDots.Add(Make<BoolContext>(dot == Page.Get()));
+  MakePageDots(NavigationDots, active > 1 ? active : 0, Page.Get());
 }
 
-void ShopCategoryGroupContext::OnScrollSnapNavigated(int index) {
-  for (int dot = 0; dot < NavigationDots.Count(); dot++) NavigationDots[dot]->Value.Set(dot == index);
-}
+void ShopCategoryGroupContext::OnScrollSnapNavigated(int index) { LightPageDot(NavigationDots, index); }
 
 // ---- pages
 

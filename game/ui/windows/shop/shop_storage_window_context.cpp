@@ -17,10 +17,7 @@ void ShopStorageCellContext::Refresh() {
   ProductSprite.Set(icon);
 }
 
-void ShopStorageWindowContext::Initialize() {
-  for (auto type : {ItemType::MouseCoin, ItemType::Coin, ItemType::Cash, ItemType::Gem})
-    ResourceItemCells.Add(Make<ResourceItemTypeCellContext>(WindowName::ShopStorage, type));
-}
+void ShopStorageWindowContext::Initialize() { AddCounters(ResourceItemCells, WindowName::ShopStorage, MainCurrencies); }
 
 void ShopStorageWindowContext::Dispose() {
   WindowContext::Dispose();

@@ -44,7 +44,7 @@ void ShopWindowContext::Dispose() {
   DisposeAll(MainCategories);
   DisposeAll(SubCategories);
   DisposeAll(ResourceItemCells);
-  if (auto banners = FeaturedPromotionContext.Get()) banners->Dispose();
+  DisposePart(FeaturedPromotionContext);
 }
 
 void ShopWindowContext::OnShowing() {
@@ -115,10 +115,10 @@ void ShopWindowContext::RecreateSubCategoriesFor(ShopCategory category) {
 void ShopWindowContext::RecreateResourceItemCells() {
   using enum ItemType;
   auto types = SelectedMainCategory.Get() == ShopCategory::Event
-                   ? std::array{AdPoint, ManagerToken, BeanPackPoint, InteriorToken}
-                   : std::array{MouseCoin, Coin, Cash, Gem};
+                   ? std::vector{AdPoint, ManagerToken, BeanPackPoint, InteriorToken}
+                   : MainCurrencies;
   DisposeAll(ResourceItemCells);
-  for (auto type : types) ResourceItemCells.Add(Make<ResourceItemTypeCellContext>(WindowName::Shop, type));
+  AddCounters(ResourceItemCells, WindowName::Shop, types);
 }
 
 void ShopWindowContext::RefreshSelection() {

@@ -63,7 +63,7 @@ void ShortCutCellContext::Initialize() {
 }
 
 void ShortCutCellContext::Dispose() {
-  if (auto button = AdButton.Get()) button->Dispose();
+  DisposePart(AdButton);
   Context::Dispose();
 }
 
@@ -127,7 +127,7 @@ void ShortCutWindowContext::Initialize() { ShortCutMultiCountUse.Set(Make<ShortC
 void ShortCutWindowContext::Dispose() {
   WindowContext::Dispose();
   DisposeAll(Cells);
-  if (auto panel = ShortCutMultiCountUse.Get()) panel->Dispose();
+  DisposePart(ShortCutMultiCountUse);
 }
 
 bool ShortCutWindowContext::SetShortcut(ShortCutType type, bool isTitleActive) {

@@ -2,17 +2,9 @@
 
 #include "game/app/services/ad_manager.h"
 #include "game/cafe/collect_effect.h"
-#include "game/save/models/resource_data_model.h"
-#include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
 
-FIELDS(TempShopWindowContext, Cash, PurchaseCash, PressCancel)
-
-void TempShopWindowContext::RefreshAsset() { Cash.Set(std::to_string(Saved::Resources()->Cash)); }
-
-void TempShopWindowContext::OnAssetChanged(ChangeEventType type, const std::any&) {
-  if (type == ChangeEventType::Cash) RefreshAsset();
-}
+FIELDS(TempShopWindowContext, PurchaseCash, PressCancel)
 
 void TempShopWindowContext::PurchaseCash() {
   if (!_watchingAd) _watchingAd = StartRoutine(GrantAfterAd());

@@ -4,6 +4,7 @@
 #include "game/foundation/collection_extensions.h"
 #include "game/foundation/date_time_util.h"
 #include "game/foundation/text_util.h"
+#include "game/ui/check_marks.h"
 #include "game/ui/context_control.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
@@ -15,13 +16,6 @@ FIELDS(NoticeWindowContext, ShouldIgnoreNotice, IsAllConfirmedNotice, IsOpenInSe
 namespace {
 
 constexpr auto IgnoreKey = "IGNORE_NOTICE";
-constexpr auto IgnoreUntilKey = "IGNORE_NOTICE_REFRESH_TIME";
-
-bool IsIgnored() {
-  auto until = DateTimeUtil::TryParseExactLocalString(Preferences::GetText(IgnoreUntilKey),
-                                                      DateTimeUtil::DateTimeFormat::yyyyMMdd);
-  return Preferences::GetInt(IgnoreKey) == 1 && until && BackendManager::DateTimeLocalNow() < *until;
-}
 
 }  // namespace
 
@@ -59,27 +53,17 @@ void NoticeWindowContext::OpenOnRequest() {
 }
 
 void NoticeWindowContext::Initialize() {
-  ShouldIgnoreNotice.Set(IsIgnored());
+  ShouldIgnoreNotice.Set(NotAgainToday::IsSet(IgnoreKey));
   Listen(ShouldIgnoreNotice.OnChanged, &NoticeWindowContext::SaveIgnoreNotice);
   Listen(Page.OnChanged, &NoticeWindowContext::OnPageChanged);
 }
 
-// Until the next midnight.
-void NoticeWindowContext::SaveIgnoreNotice() {
-  bool isIgnored = ShouldIgnoreNotice.Get();
-  auto tomorrow = BackendManager::DateTimeLocalNow() + std::chrono::days(1);
-  Preferences::SetText(IgnoreUntilKey, isIgnored ? tomorrow.Text(DateTimeUtil::DateTimeFormat::yyyyMMdd) : "");
-  Preferences::SetInt(IgnoreKey, isIgnored);
-  Preferences::Save();
-}
+void NoticeWindowContext::SaveIgnoreNotice() { NotAgainToday::Set(IgnoreKey, ShouldIgnoreNotice.Get()); }
 
 void NoticeWindowContext::OnShowing() {
   DisposeAll(NoticeCells);
-  DisposeAll(NavigationDotContexts);
-  for (auto& notice : Shuffle(BackendManager::Instance()->Notices())) {
-    NoticeCells.Add(Make<NoticeCellContext>(notice));
-    NavigationDotContexts.Add(Make<BoolContext>());
-  }
+  for (auto& notice : Shuffle(BackendManager::Instance()->Notices())) NoticeCells.Add(Make<NoticeCellContext>(notice));
+  MakePageDots(NavigationDotContexts, NoticeCells.Count());
   Sort(NoticeCells, [](auto& a, auto& b) { return a->Priority < b->Priority; });
   Page.Set(0);
   OnPageChanged();
@@ -90,7 +74,7 @@ void NoticeWindowContext::OnDequeued() { UINavigation::AllowCamera(!UINavigation
 
 void NoticeWindowContext::OnPageChanged() {
   int last = NavigationDotContexts.Count() - 1;
-  for (int i = 0; i <= last; i++) NavigationDotContexts[i]->Value.Set(i == Page.Get());
+  LightPageDot(NavigationDotContexts, Page.Get());
   HasNextPage.Set(Page.Get() < last && (IsOpenInSetting.Get() || !IsAllConfirmedNotice.Get()));
   if (!IsOpenInSetting.Get() && Page.Get() == last) IsAllConfirmedNotice.Set(true);
 }

@@ -24,8 +24,7 @@ Item GemPriceOf(int cafeIndex) {
 }  // namespace
 
 void WorldMapPrestigeContext::Initialize() {
-  for (auto type : {ItemType::Gem, ItemType::PrestigeToken})
-    ResourceItemCells.Add(Make<ResourceItemTypeCellContext>(WindowName::WorldMap, type));
+  AddCounters(ResourceItemCells, WindowName::WorldMap, {ItemType::Gem, ItemType::PrestigeToken});
   PrestigeCost.Set(Make<CostContext>(WindowName::WorldMap));
 }
 

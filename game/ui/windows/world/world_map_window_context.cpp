@@ -71,7 +71,7 @@ void WorldMapWindowContext::Initialize() {
 }
 
 void WorldMapWindowContext::Dispose() {
-  if (auto popup = WorldMapPrestige.Get()) popup->Dispose();
+  DisposePart(WorldMapPrestige);
   WindowContext::Dispose();
 }
 

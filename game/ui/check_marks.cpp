@@ -1,0 +1,30 @@
+#include "game/ui/check_marks.h"
+
+#include "game/foundation/date_time_util.h"
+#include "game/server/backend_manager.h"
+
+namespace {
+using DateTimeUtil::DateTimeFormat::yyyyMMdd;
+
+std::string KeyOfEnd(const std::string& key) { return key + "_REFRESH_TIME"; }
+}  // namespace
+
+void RememberCheckMark(Listener& owner, Property<bool>& mark, const std::string& key) {
+  mark.Set(Preferences::GetInt(key) == 1);
+  owner.Listen(mark.OnChanged, [key](bool isSet) {
+    Preferences::SetInt(key, isSet);
+    Preferences::Save();
+  });
+}
+
+bool NotAgainToday::IsSet(const std::string& key) {
+  auto end = DateTimeUtil::TryParseExactLocalString(Preferences::GetText(KeyOfEnd(key)), yyyyMMdd);
+  return Preferences::GetInt(key) == 1 && end && BackendManager::DateTimeLocalNow() < *end;
+}
+
+void NotAgainToday::Set(const std::string& key, bool isSet) {
+  auto tomorrow = BackendManager::DateTimeLocalNow() + std::chrono::days(1);
+  Preferences::SetText(KeyOfEnd(key), isSet ? tomorrow.Text(yyyyMMdd) : "");
+  Preferences::SetInt(key, isSet);
+  Preferences::Save();
+}
