@@ -13,6 +13,7 @@
 #include "game/data/tables/cat.h"
 #include "game/data/tables/recipe.h"
 #include "game/data/tables/tower.h"
+#include "game/ui/ui_window.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/worker_window_context.h"
 
@@ -128,6 +129,10 @@ SceneObject* CreateEffect(const std::string& name, SceneObject* parent, vec3 pos
   effect.SetPosition(position);
   effect.LocalScale = vec3(scale == 0 ? 1 : scale);
   return &effect;
+}
+
+void CreateScreenEffect(const std::string& name) {
+  CreateEffect(name, &UIWindow::Get(WindowName::Overlay)->Object(), vec3(Screen::Size() / 2.f, 0));
 }
 
 SceneObject* CreateGamePrefab(const std::string& name, SceneObject* parent) {

@@ -31,6 +31,7 @@ SceneObject& CreateIngredientObject(int ingredientIndex, SceneObject& parent);
 SceneObject& CreateMenuModel(int menuIndex, SceneObject& parent);
 SceneObject& CreateMenuObject(int menuIndex);  // alone before the menu camera
 SceneObject* CreateEffect(const std::string& name, SceneObject* parent, vec3 position, float scale = 1);
+void CreateScreenEffect(const std::string& name);  // in the middle, over all windows
 SceneObject* CreateGamePrefab(const std::string& name, SceneObject* parent);
 SceneObject* CreateCollectEffectObject(vec3 position, SceneObject& parent);  // an icon that can fly
 

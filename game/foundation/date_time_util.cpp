@@ -73,6 +73,10 @@ TimeSpan GetRemainingTimeUntilNextMonth(DateTime date) {
 DateTime ToLocal00AM(DateTime date) { return date.ToLocal().Midnight(); }
 DateTime ToLocal00AMInUtc(DateTime date) { return ToLocal00AM(date).ToUtc(); }
 
+int LocalDaysBetween(DateTime earlier, DateTime later) {
+  return static_cast<int>(std::chrono::round<std::chrono::days>(ToLocal00AM(later) - ToLocal00AM(earlier)).count());
+}
+
 DateTime ParseExactUtcString(const std::string& text, const std::string& format) {
   return ParseExact(text, format, DateTime::Utc);
 }

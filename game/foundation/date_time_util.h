@@ -26,6 +26,7 @@ TimeSpan GetRemainingTimeUntilNextMonth(DateTime date);
 
 DateTime ToLocal00AM(DateTime date);  // the start of its local day
 DateTime ToLocal00AMInUtc(DateTime date);
+int LocalDaysBetween(DateTime earlier, DateTime later);  // the midnights that have passed
 
 // A text that does not fit throws std::invalid_argument, or gives the default.
 DateTime ParseExactUtcString(const std::string& text, const std::string& format);

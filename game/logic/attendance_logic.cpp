@@ -19,11 +19,6 @@
 
 namespace {
 
-int DaysBetween(DateTime earlier, DateTime later) {
-  auto span = DateTimeUtil::ToLocal00AM(later) - DateTimeUtil::ToLocal00AM(earlier);
-  return static_cast<int>(std::chrono::round<std::chrono::days>(span).count());
-}
-
 std::string RewardChartName() { return BackendManager::GetChartName(ChartName::AttendancePassReward); }
 
 AttendanceRewardChartPayload ReadChart(int version) {
@@ -136,7 +131,7 @@ void AttendanceLogic::UpdateAttendance() {
 
 void AttendanceLogic::CheckConsecutiveAttendance(DateTime utcNow, DateTime lastLogin) {
   if (HasGrantableRewardForConsecutiveAttendanceCompletion()) return;  // it waits, however long
-  int days = DaysBetween(lastLogin, utcNow);
+  int days = DateTimeUtil::LocalDaysBetween(lastLogin, utcNow);
   if (days == 1)
     Saved::Attendance()->AddConsecutiveAttendanceCountOfThisTerm();
   else if (days != 0)
@@ -146,13 +141,13 @@ void AttendanceLogic::CheckConsecutiveAttendance(DateTime utcNow, DateTime lastL
 bool AttendanceLogic::IsAttendanceResettable(DateTime utcNow, DateTime lastLogin) const {
   return RewardDaysCount() > 0 && IsAllRewardsGranted(IsPaidAttendancePurchased()) &&
          utcNow >= Saved::Attendance()->AttendanceRewardGrantableTime(RewardDaysCount() + 1) &&
-         DaysBetween(lastLogin, utcNow) != 0;
+         DateTimeUtil::LocalDaysBetween(lastLogin, utcNow) != 0;
 }
 
 // ---- the card
 
 int AttendanceLogic::CurDaySinceStarted() const {
-  return DaysBetween(Saved::Attendance()->AttendanceStartedUtcDt, BackendManager::DateTimeUtcNow());
+  return DateTimeUtil::LocalDaysBetween(Saved::Attendance()->AttendanceStartedUtcDt, BackendManager::DateTimeUtcNow());
 }
 
 std::vector<PairedRewardItemModel*> AttendanceLogic::Rewards() const {
@@ -298,7 +293,7 @@ GrantResult AttendanceLogic::GrantRewardForConsecutiveAttendanceStampCompletion(
 // ---- after a long time away
 
 void AttendanceLogic::CheckIfReturnUser() {
-  int absence = DaysBetween(Saved::Attendance()->LastLoginUtcDt, BackendManager::DateTimeUtcNow());
+  int absence = DateTimeUtil::LocalDaysBetween(Saved::Attendance()->LastLoginUtcDt, BackendManager::DateTimeUtcNow());
   if (absence > AttendanceDataModel::AbsentDaysCountToCheckIfReturnUser &&
       ConsecutiveAttendanceCompletionCount() >=
           AttendanceDataModel::ConsecutiveAttendanceCompletionMinCountToCheckIfReturnUser)

@@ -19,10 +19,7 @@ using TimerKey = TimeDataModel::TimerKey;
 const DataTable::Shop* Product(int shopIndex) { return DataContainer::Instance()->ShopDict.Find(shopIndex); }
 const CountDownTimeModel* BaristaTimer() { return Saved::Times()->CountDownTimeModelDict.Find(TimerKey::Barista); }
 
-int LocalDaysSince(DateTime date) {
-  auto span = BackendManager::DateTimeLocalNow().Midnight() - date.ToLocal().Midnight();
-  return static_cast<int>(span / std::chrono::days(1));
-}
+int LocalDaysSince(DateTime date) { return DateTimeUtil::LocalDaysBetween(date, BackendManager::DateTimeUtcNow()); }
 
 }  // namespace
 

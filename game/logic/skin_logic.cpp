@@ -148,7 +148,7 @@ void SkinLogic::ClearPrestigeNews(SkinPlace place) {
 }
 
 void SkinLogic::MarkAsSeen(const std::vector<int>& skinIndexes) {
-  for (int skin : skinIndexes) Preferences::SetInt(fmt::format("RED_DOT_SKIN_{}", skin), 0);
+  for (int skin : skinIndexes) Preferences::SetInt(ResourceDataModel::NewSkinKey(skin), 0);
   Preferences::Save();
   RefreshRedDots();
 }

@@ -8,7 +8,9 @@
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/recipe_logic.h"
+#include "game/logic/skin_logic.h"
 #include "game/save/models/recipe_data_model.h"
+#include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
@@ -39,9 +41,6 @@ const RecipeModel* KnownRecipe(std::optional<int> index) {
   return Saved::Recipes()->RecipeModelDict.Find(index.value_or(0));
 }
 bool IsUnlocked(ContentType content) { return GameLogic::Content().IsContentUnlocked(content); }
-bool IsMarked(const std::string& what, int index) {
-  return Preferences::GetInt(fmt::format("RED_DOT_{}_{}", what, index)) == 1;
-}
 
 }  // namespace
 
@@ -71,14 +70,16 @@ bool ShowcaseRedDotSO::GetStatus(std::optional<int>) {
                              IsLit<ShowcaseMenuCellRedDotSO>);
 }
 
-bool SkinCellRedDotSO::GetStatus(std::optional<int> skinIndex) { return skinIndex && IsMarked("SKIN", *skinIndex); }
+bool SkinCellRedDotSO::GetStatus(std::optional<int> skinIndex) {
+  return skinIndex && Preferences::GetInt(ResourceDataModel::NewSkinKey(*skinIndex)) == 1;
+}
 bool SkinTypeRedDotSO::GetStatus(std::optional<int> skinType) {
   return std::ranges::any_of(DataContainer::Instance()->SkinDict, [=](auto& entry) {
     return static_cast<int>(entry.second.Type) == skinType && IsLit<SkinCellRedDotSO>(entry.first);
   });
 }
 bool SkinRedDotSO::GetStatus(std::optional<int>) {
-  return IsMarked("FIRST_PRESTIGE_INTERIOR", GameLogic::Cafe().CurrentCafeIndex()) ||
+  return GameLogic::Skin().HasPrestigeNews(SkinPlace::Interior) ||
          std::ranges::any_of(DataContainer::Instance()->SkinDict, [](auto& entry) {
            return entry.second.Type != DataTable::SkinType::None && IsLit<SkinCellRedDotSO>(entry.first);
          });

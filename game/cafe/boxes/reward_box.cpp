@@ -3,6 +3,7 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/collect_effect.h"
+#include "game/foundation/share.h"
 #include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
 
@@ -17,7 +18,7 @@ int RewardBox::ElapsedSecond() {
   return std::min(Saved::Times()->GetTimerPassedSecondsAndSetIfNotExist(TimerKey()), FillSeconds());
 }
 
-float RewardBox::ElapsedRatio() { return static_cast<float>(ElapsedSecond()) / static_cast<float>(FillSeconds()); }
+float RewardBox::ElapsedRatio() { return ShareOf(ElapsedSecond(), FillSeconds()); }
 
 void RewardBox::ForceFill() {
   constexpr int longEnough = 10000;  // seconds

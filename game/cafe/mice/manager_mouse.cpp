@@ -9,6 +9,7 @@
 #include "game/cafe/skill_effects.h"
 #include "game/data/data_container.h"
 #include "game/foundation/date_time_util.h"
+#include "game/foundation/share.h"
 #include "game/logic/floor/speech_bubble_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/offline_timer.h"
@@ -172,7 +173,7 @@ int ManagerMouse::GetSkillCoolTime() const {
 }
 
 float ManagerMouse::GetActiveSkillProportion() const {
-  return 1 - static_cast<float>(ActiveSkillCoolTime) / static_cast<float>(std::max(1, GetSkillCoolTime()));
+  return 1 - ShareOf(ActiveSkillCoolTime, std::max(1, GetSkillCoolTime()));
 }
 
 std::string ManagerMouse::GetActiveSkillCoolTimeText() const {

@@ -6,11 +6,9 @@
 #include "game/cafe/object_factory.h"
 #include "game/cafe/showcase/menu.h"
 #include "game/data/data_container.h"
-#include "game/logic/achievement_logic.h"
 #include "game/logic/buff_logic.h"
 #include "game/logic/game_logic.h"
-#include "game/logic/pass_logic.h"
-#include "game/logic/seasonal_event_logic.h"
+#include "game/logic/product_sales.h"
 #include "game/logic/showcase_logic.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/skill_manager.h"
@@ -43,9 +41,7 @@ float RedDotHeight(int level) {
 void CountSale(Showcase::SellType sellType) {
   QuestManager::Instance()->AchieveMainQuest(MainQuestType::SellShowcase, 1);
   if (sellType == Showcase::SellType::Click) Saved::User()->AddStatistic(StatId::ShowcaseSales, 1);
-  GameLogic::Pass().AddCafePassMissionValue(DataTable::PassMissionType::SellProduct, 1);
-  GameLogic::Achievement().AddAchievementValue(AchievementTrack::SellProduct, 1);
-  GameLogic::SeasonalEvent().AddSeasonalMissionValue(SeasonalMissionType::SellProduct, 1);
+  CountProductSale();
 }
 }  // namespace
 

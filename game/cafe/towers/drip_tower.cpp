@@ -9,11 +9,10 @@
 #include "game/cafe/showcase/showcase.h"
 #include "game/data/data_container.h"
 #include "game/data/tables/achievement.h"
-#include "game/logic/achievement_logic.h"
 #include "game/logic/buff_logic.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
-#include "game/logic/pass_logic.h"
+#include "game/logic/product_sales.h"
 #include "game/logic/seasonal_event_logic.h"
 #include "game/logic/shop_logic.h"
 #include "game/logic/skin_logic.h"
@@ -109,9 +108,7 @@ void DripTower::SellCoffee() {
   if (SceneControl::CurrentCafeIndex() != 0) quests->AddOnboardingQuestMissionValue(OnboardingMission::MakeDrip, 1);
   quests->AchieveMainQuest(MainQuestType::MakeDrip, 1);
   GameLogic::SeasonalEvent().AddSeasonalMissionValue(SeasonalMissionType::MakeDrip, 1);
-  GameLogic::SeasonalEvent().AddSeasonalMissionValue(SeasonalMissionType::SellProduct, 1);
-  GameLogic::Pass().AddCafePassMissionValue(DataTable::PassMissionType::SellProduct, 1);
-  GameLogic::Achievement().AddAchievementValue(AchievementTrack::SellProduct, 1);
+  CountProductSale();
   Saved::Masteries()->AddMasteryExp(MasteryId::HandDrip, 1);
   SoundManager::Instance()->Play(SoundChannel::SFX, "Menu_Finish");
   if (!StoryManager::Instance()->IsStoryPaused()) return;

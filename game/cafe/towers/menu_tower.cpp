@@ -11,13 +11,11 @@
 #include "game/data/names.h"
 #include "game/data/tables/achievement.h"
 #include "game/foundation/collection_extensions.h"
-#include "game/logic/achievement_logic.h"
 #include "game/logic/buff_logic.h"
 #include "game/logic/floor/speech_bubble_logic.h"
 #include "game/logic/game_logic.h"
-#include "game/logic/pass_logic.h"
+#include "game/logic/product_sales.h"
 #include "game/logic/recipe_logic.h"
-#include "game/logic/seasonal_event_logic.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/skill_manager.h"
 #include "game/save/models/mastery_data_model.h"
@@ -129,9 +127,7 @@ void MenuTower::SellMenu(int menuIndex, const BigNumber& price) {
     Item coins(ItemType::Coin, price);
     Item::AddItem(coins, ItemChangeReason::SellMenu);
     CollectEffect::ExecuteTextSimpleEffect(coins, Object());
-    GameLogic::Pass().AddCafePassMissionValue(DataTable::PassMissionType::SellProduct, 1);
-    GameLogic::Achievement().AddAchievementValue(AchievementTrack::SellProduct, 1);
-    GameLogic::SeasonalEvent().AddSeasonalMissionValue(SeasonalMissionType::SellProduct, 1);
+    CountProductSale();
   }
   SoundManager::Instance()->Play(SoundChannel::SFX, "Menu_Finish");
   Saved::Quests()->AddSuddenQuestMenuCount(menuIndex, 1);

@@ -61,7 +61,6 @@ constexpr int Cheese = 10004;
 constexpr int ShotMachine = 20000;
 constexpr int Drip = 40000;  // the coffee bar
 constexpr int Dutch = 50000;
-constexpr int PaidCheese = 50001;
 }  // namespace TowerId
 
 constexpr DataTable::TowerType KindOfTower(int towerIndex) { return DataTable::TowerType(towerIndex / 10000); }

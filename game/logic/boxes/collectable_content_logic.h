@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/foundation/share.h"
 #include "game/logic/feature_logic.h"
 
 // What fills with time, also while the game is closed, and is collected. The save keeps the moment from which it
@@ -16,8 +17,8 @@ class CollectableContentLogic : public FeatureLogic {
 
   int ElapsedSecond();
   int ElapsedMinute() { return std::min(MaxMinute(), ElapsedSecond() / 60); }
-  float ElapsedRatio() { return static_cast<float>(ElapsedMinute()) / static_cast<float>(MaxMinute()); }
-  float RewardGrantableRatio() { return static_cast<float>(MinMinute()) / static_cast<float>(MaxMinute()); }
+  float ElapsedRatio() { return ShareOf(ElapsedMinute(), MaxMinute()); }
+  float RewardGrantableRatio() { return ShareOf(MinMinute(), MaxMinute()); }
   bool IsElapsedMinuteReachedMax() { return ElapsedMinute() >= MaxMinute(); }
   bool IsCollectable() { return ElapsedMinute() >= MinMinute(); }
   void InitializeTimer();                  // begins to count, if it does not yet

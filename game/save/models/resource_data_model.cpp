@@ -291,12 +291,14 @@ void ResourceDataModel::AddLogo(int logoIndex) {
   if (Logos.insert(logoIndex).second) AddLogoFreeChangeLimit(1);
 }
 
+std::string ResourceDataModel::NewSkinKey(int skinIndex) { return fmt::format("RED_DOT_SKIN_{}", skinIndex); }
+
 void ResourceDataModel::AddSkin(int skinIndex, int amount) {
   int& count = SkinDict[skinIndex];
   bool isFirst = count == 0;
   AddTo(count, amount);
   if (isFirst) {
-    Preferences::SetInt(fmt::format("RED_DOT_SKIN_{}", skinIndex), 1);
+    Preferences::SetInt(NewSkinKey(skinIndex), 1);
     Preferences::Save();
   }
   SkillManager::Instance()->RefreshInteriorCollectionSkill(false);

@@ -86,6 +86,7 @@ class ResourceDataModel : public SaveDataModel {
   void AddLogo(int logoIndex);
   void AddLogoFreeChangeLimit(int amount);
   void AddSkin(int skinIndex, int amount);
+  static std::string NewSkinKey(int skinIndex);  // of the preferences: 1 until the player has looked at it
   void AddTrophy(int trophyIndex);
 
  private:

@@ -71,8 +71,7 @@ void CatBookFeedCellContext::PressLikeButton() {
   RefreshLike();
   if (!IsLiked.Get()) return;
   GameLogic::PhotoApp().GrantLikeRewardIfDue();
-  ObjectFactory::CreateEffect("LikeCatBook", &UIWindow::Get(WindowName::Overlay)->Object(),
-                              vec3(Screen::Size() / 2.f, 0));
+  ObjectFactory::CreateScreenEffect("LikeCatBook");
   Count(OnboardingMission::CatbookLike);
 }
 

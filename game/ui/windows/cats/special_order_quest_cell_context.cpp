@@ -5,6 +5,7 @@
 #include "game/cafe/towers/tower.h"
 #include "game/data/data_container.h"
 #include "game/data/names.h"
+#include "game/foundation/share.h"
 #include "game/progression/quests/quest_guide.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/save/models/quest_data_model.h"
@@ -57,7 +58,7 @@ void SpecialOrderQuestCellContext::RefreshQuest() {
   }
   Title.Set(title);
   QuestValue.Set(progress);
-  QuestSlider.Set(static_cast<float>(allDelivered) / static_cast<float>(std::max(1, allOrdered)));
+  QuestSlider.Set(ShareOf(allDelivered, std::max(1, allOrdered)));
   IsCompleted.Set(!isOpen || !QuestManager::MissingSpecialOrderMenu(order));
 }
 

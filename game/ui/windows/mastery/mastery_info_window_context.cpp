@@ -2,6 +2,7 @@
 
 #include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
+#include "game/foundation/share.h"
 #include "game/progression/skill_manager.h"
 #include "game/save/models/mastery_data_model.h"
 #include "game/save/models/time_data_model.h"
@@ -73,7 +74,7 @@ void MasteryInfoWindowContext::RefreshCondition(const DataTable::Mastery& level)
   Condition.Set("<sprite=\"BulletPoint\" index=0 color=#000000> " +
                 WithValue(MissionOf(_masteryIndex), level.LevelUpCondition));
   ConditionCount.Set(fmt::format("{}/{}", practice, level.LevelUpCondition));
-  ConditionSliderValue.Set(static_cast<float>(practice) / static_cast<float>(std::max(1, level.LevelUpCondition)));
+  ConditionSliderValue.Set(ShareOf(practice, std::max(1, level.LevelUpCondition)));
   UpgradeCost.Set(CostOf(level).ToWithIconString(true));
   UpgradeDuration.Set(CountDownTimeModel::GetTimerTextFromSec(SecondsOf(level)));
 }

@@ -9,7 +9,6 @@
 #include "game/save/models/photo_app_feed_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/context_control.h"
-#include "game/ui/ui_window.h"
 
 bool PhotoActions::IsFeedFull() {
   return Saved::PhotoFeed().PhotoAppFeeds.Count() >= DataContainer::Instance()->Config.PhotoFeedMaxCount;
@@ -31,7 +30,6 @@ void PhotoActions::Share(Listener& owner, const Picture& photo) {
 }
 
 void PhotoActions::CelebrateLike() {
-  ObjectFactory::CreateEffect("LikePhotoApp", &UIWindow::Get(WindowName::Overlay)->Object(),
-                              vec3(Screen::Size() / 2.f, 0));
+  ObjectFactory::CreateScreenEffect("LikePhotoApp");
   QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::PhotoAppLike, 1);
 }

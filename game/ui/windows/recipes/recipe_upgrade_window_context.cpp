@@ -4,6 +4,7 @@
 #include "game/cafe/towers/tower.h"
 #include "game/data/data_container.h"
 #include "game/data/names.h"
+#include "game/foundation/share.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/save/models/recipe_data_model.h"
 #include "game/save/save_data_container.h"
@@ -36,7 +37,7 @@ RecipeUpgradeCellContext::RecipeUpgradeCellContext(int towerIndex, int targetTow
                                     {{LocalizeParams::Tower, Tower::GetTowerName(towerIndex, _targetTowerIndex)},
                                      {LocalizeParams::Value, std::to_string(conditionLevel)}});
   Title.Set(isHideProgress ? mission : fmt::format("{} ({}/{})", mission, progress, conditionLevel));
-  SliderValue.Set(static_cast<float>(progress) / static_cast<float>(std::max(1, conditionLevel)));
+  SliderValue.Set(ShareOf(progress, std::max(1, conditionLevel)));
   IsReachedCondition.Set(progress >= conditionLevel);
 }
 

@@ -10,6 +10,7 @@
 #include "game/save/models/bean_card_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
+#include "game/ui/window_context.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/roastery/bean_texts.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/foundation/share.h"
 #include "game/ui/cost_context.h"
 
 class TilemapController;
@@ -10,7 +11,7 @@ struct CafeOpening;
 struct CafeProgress {
   int Count = 0, Goal = 0;
   bool IsReached() const { return Count >= Goal; }
-  float SliderValue() const { return Goal > 0 ? static_cast<float>(Count) / static_cast<float>(Goal) : 0; }
+  float SliderValue() const { return ShareOf(Count, Goal); }
   std::string Text() const;
 };
 
