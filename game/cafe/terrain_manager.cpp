@@ -1,7 +1,7 @@
 #include "game/cafe/terrain_manager.h"
 
 #include "game/cafe/cafe_scene_manager.h"
-#include "game/cafe/looks/chest_reward.h"
+#include "game/cafe/managers/chest_reward.h"
 #include "game/foundation/collection_extensions.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/save_data_container.h"

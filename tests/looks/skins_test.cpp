@@ -2,7 +2,7 @@
 
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/camera_manager.h"
-#include "game/cafe/looks/chest_reward.h"
+#include "game/cafe/managers/chest_reward.h"
 #include "game/cafe/looks/skin_controller.h"
 #include "game/cafe/looks/worker_skin_fitting_room.h"
 #include "game/cafe/mice/worker_mouse.h"

@@ -2,7 +2,7 @@
 
 #include "game/app/scenes/scene_util.h"
 #include "game/data/data_container.h"
-#include "game/progression/random_pick_manager.h"
+#include "game/progression/managers/random_pick_manager.h"
 #include "game/save/models/manager_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"

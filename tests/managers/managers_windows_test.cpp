@@ -1,6 +1,6 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/mice/manager_mouse.h"
-#include "game/progression/manager_pick.h"
+#include "game/progression/managers/manager_pick.h"
 #include "game/save/models/manager_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/windows/home/phone_app.h"

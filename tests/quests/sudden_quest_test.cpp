@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "game/app/scenes/scene_control.h"
-#include "game/cafe/looks/chest_reward.h"
+#include "game/cafe/managers/chest_reward.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/skill_manager.h"
 #include "game/save/models/quest_data_model.h"

@@ -7,7 +7,7 @@
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
-#include "game/progression/random_pick_manager.h"
+#include "game/progression/managers/random_pick_manager.h"
 #include "game/save/models/all_save_data_models.h"
 #include "game/save/save_data_container.h"
 #include "game/server/backend_manager.h"

@@ -2,7 +2,7 @@
 
 #include "game/data/data_container.h"
 #include "game/devtools/packaged_tables.h"
-#include "game/progression/random_pick_manager.h"
+#include "game/progression/managers/random_pick_manager.h"
 
 FIELDS(TEST_ManagerGacha, Count, ScreenY, Draw, Clear)
 

@@ -7,7 +7,7 @@
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
 #include "game/progression/mentoring/mentor_requests.h"
-#include "game/progression/random_pick_manager.h"
+#include "game/progression/managers/random_pick_manager.h"
 #include "game/save/backend_facade.h"
 #include "game/save/models/mentoring_data_model.h"
 #include "game/save/models/shop_data_model.h"

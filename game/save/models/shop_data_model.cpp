@@ -5,7 +5,7 @@
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/time_manager.h"
-#include "game/progression/random_pick_manager.h"
+#include "game/progression/managers/random_pick_manager.h"
 #include "game/save/models/manager_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/server/backend_manager.h"

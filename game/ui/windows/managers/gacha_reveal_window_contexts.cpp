@@ -4,8 +4,8 @@
 #include "game/data/data_container.h"
 #include "game/data/names.h"
 #include "game/data/tables/manager_id.h"
-#include "game/progression/manager_pick.h"
-#include "game/progression/random_pick_manager.h"
+#include "game/progression/managers/manager_pick.h"
+#include "game/progression/managers/random_pick_manager.h"
 #include "game/progression/story/story_manager.h"
 
 FIELDS(GachaBaseWindowContext, IsSkipEnable, IsTapToOpen, IsTapToContinue, BoxSkin, OnClickSkip, OnTap)

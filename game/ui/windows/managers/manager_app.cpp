@@ -1,5 +1,5 @@
 #include "game/data/tables/manager_id.h"
-#include "game/progression/random_pick_manager.h"
+#include "game/progression/managers/random_pick_manager.h"
 #include "game/progression/story/story_manager.h"
 #include "game/ui/notification_context.h"
 #include "game/ui/ui_navigation.h"

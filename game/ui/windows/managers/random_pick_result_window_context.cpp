@@ -1,6 +1,6 @@
 #include "game/ui/windows/managers/random_pick_result_window_context.h"
 
-#include "game/progression/manager_pick.h"
+#include "game/progression/managers/manager_pick.h"
 #include "game/progression/story/story_manager.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/managers/manager_cell_context.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/data/tables/pass.h"
-#include "game/ui/windows/pass/mission_list_context.h"
+#include "game/ui/mission_list_context.h"
 
 // A mission of a cafe's pass.
 class PassMissionCellContext : public MissionCellContext {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/windows/pass/pass_track_context.h"
+#include "game/ui/pass_track_context.h"
 
 // The track of the current cafe's pass, from top to bottom. Its goal is the last level.
 class PassRewardContext : public PassTrackContext {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/windows/pass/pass_track_context.h"
+#include "game/ui/pass_track_context.h"
 #include "game/ui/windows/seasons/seasonal_limited_reward_mission_cell_context.h"
 
 // The pass of the entered season, from left to right, and below it the season's drinks. Its goal is the next

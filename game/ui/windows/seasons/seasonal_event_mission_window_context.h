@@ -2,7 +2,7 @@
 
 #include "game/data/tables/seasonal.h"
 #include "game/ui/ad_button_context.h"
-#include "game/ui/windows/pass/mission_list_context.h"
+#include "game/ui/mission_list_context.h"
 
 // A mission of a season, which earns throws.
 class SeasonalMissionCellContext : public MissionCellContext {

@@ -6,7 +6,7 @@
 #include "game/data/names.h"
 #include "game/foundation/date_time_util.h"
 #include "game/logic/time_manager.h"
-#include "game/progression/random_pick_manager.h"
+#include "game/progression/managers/random_pick_manager.h"
 #include "game/save/models/manager_data_model.h"
 #include "game/save/models/shop_data_model.h"
 #include "game/save/save_data_container.h"

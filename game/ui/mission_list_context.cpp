@@ -1,4 +1,4 @@
-#include "game/ui/windows/pass/mission_list_context.h"
+#include "game/ui/mission_list_context.h"
 
 #include "game/foundation/collection_extensions.h"
 #include "game/foundation/date_time_util.h"

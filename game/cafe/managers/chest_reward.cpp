@@ -1,4 +1,4 @@
-#include "game/cafe/looks/chest_reward.h"
+#include "game/cafe/managers/chest_reward.h"
 
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/collect_effect.h"

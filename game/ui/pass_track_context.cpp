@@ -1,4 +1,4 @@
-#include "game/ui/windows/pass/pass_track_context.h"
+#include "game/ui/pass_track_context.h"
 
 #include "game/ui/components/guide_behaviours.h"
 

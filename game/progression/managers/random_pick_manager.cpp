@@ -1,4 +1,4 @@
-#include "game/progression/random_pick_manager.h"
+#include "game/progression/managers/random_pick_manager.h"
 
 #include "game/app/services/cloud_services_manager.h"
 #include "game/app/services/event_analytics_manager.h"
@@ -10,7 +10,7 @@
 #include "game/logic/achievement_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/seasonal_event_logic.h"
-#include "game/progression/manager_pick.h"
+#include "game/progression/managers/manager_pick.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/manager_data_model.h"
