@@ -23,25 +23,23 @@ constexpr int ThirdCafe = 2;
 constexpr int FullCrew = 10;  // the most that an ingredient tower can ever have
 const LateStart Everything{.Fame = 10000, .Towers = 100, .MicePerTower = FullCrew};
 
-SaveDataContainer& Save() { return *SaveDataContainer::Instance(); }
-
 void SeeAllStories() {
   for (auto& [key, story] : DataContainer::Instance()->StoryInfoDict.at(DataTable::StoryType::MainStory)) {
-    Save().StoryDataModel()->AddUnlockedMainStoryIndex(story.StoryIndex);
-    Save().StoryDataModel()->AddWatchedMainStoryIndex(story.StoryIndex);
+    Saved::Stories()->AddUnlockedMainStoryIndex(story.StoryIndex);
+    Saved::Stories()->AddWatchedMainStoryIndex(story.StoryIndex);
   }
 }
 
 void OpenAllTerrain() {
-  auto cafe = Save().CafeDataModel()->GetCurrentCafeModel();
+  auto cafe = Saved::CurrentCafe();
   for (auto seat : Scenes::FindAll<TowerSpace>(true))
     cafe->SetTerrainStage(std::max(cafe->TerrainStage, seat->TerrainStage));
 }
 
 void PlaceManagers() {
   for (int seat = 0; auto& [index, manager] : DataContainer::Instance()->ManagerDict) {
-    Save().ManagerDataModel()->AddManager(index, 1);
-    if (seat < ManagerDataModel::MaxManagerCount) Save().ManagerDataModel()->PlaceManager(ThirdCafe, seat++, index);
+    Saved::Managers()->AddManager(index, 1);
+    if (seat < ManagerDataModel::MaxManagerCount) Saved::Managers()->PlaceManager(ThirdCafe, seat++, index);
   }
 }
 
@@ -74,14 +72,14 @@ FullThirdCafe::FullThirdCafe() {
   Begin(Everything);
   SeeAllStories();
   FetchBundle("Cafe2");
-  Save().CafeDataModel()->PurchaseCafe(ThirdCafe);
+  Saved::Cafes()->PurchaseCafe(ThirdCafe);
   SceneControl::ChangeToCafeScene(ThirdCafe);
   ReachHome();
 
   OpenAllTerrain();
   AddTowers(Everything);
   PlaceManagers();
-  Save().CafeDataModel()->GetCurrentCafeModel()->AddFame(Everything.Fame);
+  Saved::CurrentCafe()->AddFame(Everything.Fame);
   FillShowcase();
   ComeBack();
   Run(minutesToFullSwing);

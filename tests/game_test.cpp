@@ -65,16 +65,15 @@ struct GameTest : testing::Test {
   }
   void OpenEveryCafe() {
     OpenSecondCafe();
-    SaveDataContainer::Instance()->CafeDataModel()->PurchaseCafe(2);
+    Saved::Cafes()->PurchaseCafe(2);
     FetchBundle("Cafe2");
   }
   void OpenSecondCafe() {
     OpenTheCafe();
     SimulatedPlayer player(Game);
     player.Play(1);
-    auto save = SaveDataContainer::Instance();
-    save->CafeDataModel()->GetCurrentCafeModel()->AddFame(5000);
-    save->ResourceDataModel()->AddCash(1000, {}, "");
+    Saved::CurrentCafe()->AddFame(5000);
+    Saved::Resources()->AddCash(1000, {}, "");
     auto next = ContextOf<WorldWindowContext>()->WorldCafes[1];
     next->Refresh();
     next->PurchaseCafe();
@@ -116,7 +115,7 @@ TEST_F(GameTest, TheFirstVisitEndsInAnOpenCafeThatStaysOpen) {
   OpenTheCafe();
   Game.Press("Home/QuestComplete");
   Game.RunSeconds(3);
-  EXPECT_TRUE(SaveDataContainer::Instance()->TowerDataModel()->GetTowerModel(SeatOfDripTower(0))) << "the bar";
+  EXPECT_TRUE(Saved::Towers()->GetTowerModel(SeatOfDripTower(0))) << "the bar";
   Game.Press("Home/PhoneButton");
   Game.RunSeconds(1);
   EXPECT_EQ(TopWindow(), "Main");
@@ -128,7 +127,7 @@ TEST_F(GameTest, TheFirstVisitEndsInAnOpenCafeThatStaysOpen) {
     Game.RunSeconds(1.5);
   }
   EXPECT_EQ(TopWindow(), "Home") << "the opening and the story play only once";
-  EXPECT_TRUE(SaveDataContainer::Instance()->TowerDataModel()->GetTowerModel(SeatOfDripTower(0)));
+  EXPECT_TRUE(Saved::Towers()->GetTowerModel(SeatOfDripTower(0)));
 }
 
 TEST_F(GameTest, AnotherLanguageShowsAtOnceAndStays) {
@@ -155,7 +154,7 @@ TEST_F(GameTest, AnotherLanguageShowsAtOnceAndStays) {
 TEST_F(GameTest, ABadgeTellsWhetherATowerCanBeBuilt) {
   Game.Boot();
   SimulatedPlayer(Game).PlayToHome(3);
-  auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
+  auto cafe = Saved::CurrentCafe();
   for (bool isRich : {false, true, false}) {
     if (isRich)
       cafe->AddCoin(BigNumber(1, 5));
@@ -170,11 +169,10 @@ TEST_F(GameTest, ABadgeTellsWhetherATowerCanBeBuilt) {
 TEST_F(GameTest, TheFirstHourKeepsItsPace) {
   constexpr int TipBoxQuest = 1009;
   using IsThere = std::function<bool()>;
-  auto save = [] { return SaveDataContainer::Instance(); };
-  auto cafe = [=](int index) { return save()->CafeDataModel()->CafeModelDict.Find(index); };
+  auto cafe = [=](int index) { return Saved::Cafes()->CafeModelDict.Find(index); };
   auto tower = [=](int cafeIndex, int index, int subIndex = 0) -> IsThere {
     return [=] {
-      return std::ranges::any_of(save()->TowerDataModel()->TowerModelDict, [=](auto& tower) {
+      return std::ranges::any_of(Saved::Towers()->TowerModelDict, [=](auto& tower) {
         return tower.CafeIndex == cafeIndex && tower.TowerIndex == index && tower.TowerSubIndex == subIndex;
       });
     };
@@ -192,7 +190,7 @@ TEST_F(GameTest, TheFirstHourKeepsItsPace) {
       {0.75, "coffee machine", tower(0, TowerId::ShotMachine)},
       {1.4, "water", tower(0, TowerId::Water)},
       {2.25, "armchair", tower(0, Armchair)},
-      {3, "the first mouse hired", [=] { return save()->TowerDataModel()->CalculateWorkerCount(0) > 1; }},
+      {3, "the first mouse hired", [=] { return Saved::Towers()->CalculateWorkerCount(0) > 1; }},
       {4.25, "milk", tower(0, TowerId::Milk)},
       {4.5, "first medal", fame(0, 350)},
       {5.7, "cold brew", tower(0, TowerId::Dutch)},
@@ -208,7 +206,7 @@ TEST_F(GameTest, TheFirstHourKeepsItsPace) {
       {30, "its cheese box", fame(1, 400)},
       {33, "donuts", tower(1, DonutFryer)},
       {35, "the tip box's quest is done",
-       [=] { return cafe(1) && save()->QuestDataModel()->GetMainQuestIndex() > TipBoxQuest; }},
+       [=] { return cafe(1) && Saved::Quests()->GetMainQuestIndex() > TipBoxQuest; }},
       {35, "its cold brew", tower(1, TowerId::Dutch)},
       {35, "masteries", fame(1, 800)},
       {37, "recipe levels", fame(1, 1000)},
@@ -231,10 +229,9 @@ TEST_F(GameTest, TheFirstHourKeepsItsPace) {
 
 TEST_F(GameTest, TheSecondCafeOpensAndTheFirstStays) {
   OpenSecondCafe();
-  auto save = SaveDataContainer::Instance();
   EXPECT_EQ(SceneControl::CurrentCafeIndex(), 1);
   EXPECT_TRUE(Tower::GetAnyTower(TowerId::Drip)) << "the new bar";
-  EXPECT_TRUE(save->TowerDataModel()->GetTowerModel(SeatOfDripTower(0))) << "the old one";
+  EXPECT_TRUE(Saved::Towers()->GetTowerModel(SeatOfDripTower(0))) << "the old one";
 }
 
 TEST_F(GameTest, EveryStoryPlaysToItsEndByTapsAtAnySpeed) {
@@ -306,7 +303,7 @@ TEST_F(GameTest, EveryStoryCanBeFinishedAfterANewStart) {
   OpenEveryCafe();
   SimulatedPlayer player(Game, {"PopupHabit"});  // other habits would earn and spend gems
   auto stories = [] { return StoryManager::Instance(); };
-  auto gems = [] { return SaveDataContainer::Instance()->ResourceDataModel()->Gem(); };
+  auto gems = [] { return Saved::Resources()->Gem(); };
   auto playUntil = [&](const std::function<bool()>& isDone) {
     constexpr int patience = 300;  // seconds: the longest story leads through the roastery, where the player stays on
     for (int seconds = 0; seconds < patience && !isDone(); seconds++) player.Play(1. / 60);
@@ -326,7 +323,7 @@ TEST_F(GameTest, EveryStoryCanBeFinishedAfterANewStart) {
       if (isMain && DataContainer::Instance()->MainStoryDict.at(story.LocalKey + line).Event == "KillStory") break;
       SCOPED_TRACE(fmt::format("{} {}, closed in line {}", EnumName(story.StoryType), story.LocalKey, line));
       playUntil(isHome);
-      if (auto saved = SaveDataContainer::Instance()->StoryDataModel(); isMain) {
+      if (auto saved = Saved::Stories(); isMain) {
         saved->RemoveWatchedMainStoryIndex(story.CafeId, story.StoryIndex);
         saved->AddUnlockedMainStoryIndex(story.StoryIndex);
       }

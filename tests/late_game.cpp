@@ -22,8 +22,6 @@ constexpr double LongFrame = 0.25;         // seconds: nobody looks
 constexpr double TapTime = 2 * LongFrame;  // a finger goes down in one frame and up in the next
 constexpr vec2 Anywhere{270, 500};
 
-SaveDataContainer& Save() { return *SaveDataContainer::Instance(); }
-
 void SeeStories(const LateStart& start) {
   auto data = DataContainer::Instance();
   for (auto& [key, story] : data->StoryInfoDict.at(StoryType::MainStory)) {
@@ -32,8 +30,8 @@ void SeeStories(const LateStart& start) {
                          condition->ConditionType == StoryConditionType::ReachFame &&
                          condition->ConditionParam_0 > start.Fame;
     if (story.CafeId > SecondCafe || needsMoreFame || start.UnseenStories.contains(story.StoryIndex)) continue;
-    Save().StoryDataModel()->AddUnlockedMainStoryIndex(story.StoryIndex);
-    Save().StoryDataModel()->AddWatchedMainStoryIndex(story.StoryIndex);
+    Saved::Stories()->AddUnlockedMainStoryIndex(story.StoryIndex);
+    Saved::Stories()->AddWatchedMainStoryIndex(story.StoryIndex);
   }
 }
 
@@ -47,13 +45,12 @@ TowerSpace& FreeSeatFor(int towerIndex) {
 void SkipQuests() {
   int cafe = SceneControl::CurrentCafeIndex();
   for (auto& [order, quest] : DataContainer::Instance()->MainQuestDict.at(cafe)) {
-    Save().QuestDataModel()->SetMainQuestIndex(quest.QuestIndex, cafe);
+    Saved::Quests()->SetMainQuestIndex(quest.QuestIndex, cafe);
     auto isIt = [&](auto& tower) {
       return tower.CafeIndex == cafe && tower.TowerIndex == quest.Condition_1 &&
              tower.TowerSubIndex == quest.Condition_2;
     };
-    if (quest.QuestType == MainQuestType::BuildTower &&
-        std::ranges::none_of(Save().TowerDataModel()->TowerModelDict, isIt))
+    if (quest.QuestType == MainQuestType::BuildTower && std::ranges::none_of(Saved::Towers()->TowerModelDict, isIt))
       break;
   }
 }
@@ -78,7 +75,7 @@ void LateGame::Begin(const LateStart& start) {
   RunUntil([] { return StoryManager::Instance()->IsPlayingStory(); });
   StoryManager::Instance()->KillStory(false, false);
 
-  auto cafes = Save().CafeDataModel();
+  auto cafes = Saved::Cafes();
   SeeStories(start);
   AddTowers({});
   SkipQuests();
@@ -103,12 +100,12 @@ void LateGame::AddTowers(const LateStart& start) {
       return tower.CafeIndex == order.CafeId() && tower.TowerIndex == order.TowerIndex &&
              tower.TowerSubIndex == order.TowerSubIndex;
     };
-    if (std::ranges::any_of(Save().TowerDataModel()->TowerModelDict, isIt)) continue;
+    if (std::ranges::any_of(Saved::Towers()->TowerModelDict, isIt)) continue;
     auto& seat = *seats.emplace_back(&FreeSeatFor(order.TowerIndex));
-    Save().TowerDataModel()->AddTower(seat.SeatIndex, order);
+    Saved::Towers()->AddTower(seat.SeatIndex, order);
     if (KindOfTower(order.TowerIndex) == DataTable::TowerType::Ingredient)
-      Save().TowerDataModel()->GetTowerModel(seat.SeatIndex)->SetWorkerCount(start.MicePerTower);
-    if (order.UnlockRecipe) Save().RecipeDataModel()->UnlockRecipe(order.UnlockRecipe);
+      Saved::Towers()->GetTowerModel(seat.SeatIndex)->SetWorkerCount(start.MicePerTower);
+    if (order.UnlockRecipe) Saved::Recipes()->UnlockRecipe(order.UnlockRecipe);
   }
   for (auto seat : seats) seat->RefreshTowerObject();
 }

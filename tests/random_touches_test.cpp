@@ -153,7 +153,7 @@ class RandomTouches : public testing::Test {
   // A patient player finds home, where the cafe earns and the phone opens.
   void ExpectPlayable() {
     constexpr double patience = 10;  // minutes
-    auto cafe = [] { return SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel(); };
+    auto cafe = [] { return Saved::CurrentCafe(); };
     auto isAtHome = [] {
       return UINavigation::IsCurrent(WindowName::Home) && PlayScript::CanPress("Home/PhoneButton");
     };

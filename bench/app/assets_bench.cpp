@@ -32,7 +32,7 @@ void TwentySceneChanges(benchmark::State& state) {
   constexpr int early = 2, late = 20;
   TestGame game;
   OpenGame(game);
-  SaveDataContainer::Instance()->CafeDataModel()->PurchaseCafe(1);
+  Saved::Cafes()->PurchaseCafe(1);
   std::map<int, double> bytes;
   for (auto _ : state)
     for (int change = 1; change <= late; change++) {

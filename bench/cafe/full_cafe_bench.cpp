@@ -12,8 +12,7 @@ void BuildAllTowers() {
   auto data = DataContainer::Instance();
   for (auto& [index, order] : data->BuildOrderDict) {
     if (order.CafeId() != 0 || Tower::GetTower(order.TowerIndex, order.TowerSubIndex)) continue;
-    SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->AddCoin(
-        BigNumber(order.BuildCostAmount, order.BuildCostId));
+    Saved::CurrentCafe()->AddCoin(BigNumber(order.BuildCostAmount, order.BuildCostId));
     auto kind = data->GetTowerData(order.TowerIndex)->Type;
     auto seats = Scenes::FindAll<TowerSpace>();
     (*std::ranges::find_if(seats, [=](auto seat) {
@@ -25,7 +24,7 @@ void BuildAllTowers() {
 void HireEverybody() {
   for (auto tower : Tower::GetAll<IngredientTower>())
     while (tower->WorkingWorkers.size() < FullCrew) tower->GiveWorker();
-  auto managers = SaveDataContainer::Instance()->ManagerDataModel();
+  auto managers = Saved::Managers();
   int seat = 0;
   for (auto& [index, manager] : DataContainer::Instance()->ManagerDict) {
     if (seat == ManagerDataModel::MaxManagerCount) break;

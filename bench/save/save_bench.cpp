@@ -32,7 +32,7 @@ double MillisecondsOfSQLite(const std::string& folder, const std::string& bytes)
 
 // Some coins are earned, and the frame's save is on the disk.
 double MillisecondsOfCoinChange() {
-  auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
+  auto cafe = Saved::CurrentCafe();
   return MillisecondsOf([&] {
     cafe->SubtractCoin({});
     SaveDataController::Instance()->LocalSaveTrivialChanges();
@@ -48,10 +48,10 @@ void SaveOneCoinChange(benchmark::State& state) {
   SaveDataController::Instance()->ResolveTo({});
   for (int i = 0; i < 2; i++) Program::Step(0.05);
   for (auto _ : state) {
-    auto bytes = SaveDataContainer::Instance()->CafeDataModel()->ToParam().dump();
+    auto bytes = Saved::Cafes()->ToParam().dump();
     double plain = MillisecondsOfSQLite(folder, bytes);
     double small = MillisecondsOfCoinChange();
-    auto& towers = SaveDataContainer::Instance()->TowerDataModel()->TowerModelDict;
+    auto& towers = Saved::Towers()->TowerModelDict;
     for (int seat = 0; seat < 10'000; seat++) towers.Add(std::make_shared<TowerModel>(seat));
     Figure::AtMost(state, "times SQLite", small / plain, 3);
     Figure::AtMost(state, "times that with large other tables", MillisecondsOfCoinChange() / small, 2);

@@ -22,8 +22,6 @@ namespace {
 
 using namespace AchievementSteps;
 
-auto Resources() { return SaveDataContainer::Instance()->ResourceDataModel(); }
-
 struct AchievementTest : testing::Test {
   explicit AchievementTest(int fame = OpeningFame) { Game.Begin({.Fame = fame}); }
 
@@ -46,7 +44,7 @@ struct AchievementTest : testing::Test {
 
 TEST_F(AchievementTest, AClaimIsCelebratedInTheRoomAndItsTrophyStays) {
   auto home = CameraPlace();
-  int gems = Resources()->Gem();
+  int gems = Saved::Resources()->Gem();
   Achievements().AddAchievementValue(AchievementTrack::CollectTip, AchievementLogic::GetAchievementCondition(14000));
   Game.Shot("achievement_toast");
   OpenList();
@@ -62,7 +60,7 @@ TEST_F(AchievementTest, AClaimIsCelebratedInTheRoomAndItsTrophyStays) {
   Game.Press("LevelUp/Confirm");
   EXPECT_EQ(SimulatedPlayer::TopWindow(), "Achievement");
   EXPECT_FALSE(Game.IsShown("Achievement/Grant"));
-  EXPECT_EQ(Resources()->Gem(), gems + 10);
+  EXPECT_EQ(Saved::Resources()->Gem(), gems + 10);
   Game.ReachHome();
   EXPECT_LT(glm::distance(CameraPlace(), home), 0.5f);
 
@@ -102,7 +100,7 @@ TEST_F(AchievementTest, AStepWithOnlyATrophyShowsNothingBesideItAndIsClaimed) {
   auto& rewards = DataContainer::Instance()->AchievementDict.at(AchievementTrack::CollectTip).AchievementRewards;
   std::erase_if(rewards, [](auto& reward) { return reward.ItemType != ItemType::Trophy; });
   Achievements().AddAchievementValue(AchievementTrack::CollectTip, AchievementLogic::GetAchievementCondition(14000));
-  int gems = Resources()->Gem();
+  int gems = Saved::Resources()->Gem();
   OpenList();
   Game.Shot("only_a_trophy");
   auto& trophy = *PlayScript::Find("Achievement/Rows")->Child(0)->Find("Prize/Trophy");
@@ -117,7 +115,7 @@ TEST_F(AchievementTest, AStepWithOnlyATrophyShowsNothingBesideItAndIsClaimed) {
   Game.Press("Achievement/Grant");
   EXPECT_EQ(Achievements().GetAchievementIndex(AchievementTrack::CollectTip), 14100);
   EXPECT_TRUE(Game.IsShown("Trophies/14000"));
-  EXPECT_EQ(Resources()->Gem(), gems);
+  EXPECT_EQ(Saved::Resources()->Gem(), gems);
 }
 
 struct AchievementTestWithCamera : AchievementTest {
@@ -138,16 +136,16 @@ TEST_F(AchievementTestWithCamera, TheRoomCanBePhotographedAndEnteredAgain) {
 }
 
 TEST_F(AchievementTest, TheAdPaysOnceAnHour) {
-  int cash = Resources()->Cash;
+  int cash = Saved::Resources()->Cash;
   OpenList();
   Game.Press("Achievement/Skip");
   Game.Press("Achievement/AdButton/Button");
   Game.Press("Card/Close");
   Game.RunSeconds(5);
-  EXPECT_EQ(Resources()->Cash, cash) << "it was broken off";
+  EXPECT_EQ(Saved::Resources()->Cash, cash) << "it was broken off";
   Game.Press("Achievement/AdButton/Button");
   Game.RunSeconds(5);
-  EXPECT_EQ(Resources()->Cash, cash + 30);
+  EXPECT_EQ(Saved::Resources()->Cash, cash + 30);
 
   Game.ComeBack(std::chrono::minutes(50));
   OpenList();

@@ -91,7 +91,7 @@ struct ServicesTest : testing::Test {
     Game.Press("Card/" + button);
     return purchase;
   }
-  static int Purchases() { return SaveDataContainer::Instance()->MentoringDataModel()->MyPurchaseCount; }
+  static int Purchases() { return Saved::Mentoring()->MyPurchaseCount; }
 };
 
 TEST_F(ServicesTest, TheFirstAdPlaysAndIsReportedThreeTimes) {
@@ -108,7 +108,7 @@ TEST_F(ServicesTest, TheFirstAdPlaysAndIsReportedThreeTimes) {
   Game.RunSeconds(0.5);
   Game.Press("Card/Close");
   EXPECT_FALSE(ad.Get());
-  EXPECT_EQ(SaveDataContainer::Instance()->ResourceDataModel()->AdPoint, 1);
+  EXPECT_EQ(Saved::Resources()->AdPoint, 1);
 }
 
 TEST_F(ServicesTest, AnInterstitialLoadsOnlyWhenAskedForAndEarnsThePlayerNothing) {
@@ -119,7 +119,7 @@ TEST_F(ServicesTest, AnInterstitialLoadsOnlyWhenAskedForAndEarnsThePlayerNothing
   auto ad = ads->ShowInterstitialAd();
   Game.RunSeconds(4);
   EXPECT_EQ(ad.Get(), RewardAdResult::Complete);
-  EXPECT_EQ(SaveDataContainer::Instance()->ResourceDataModel()->AdPoint, 0);
+  EXPECT_EQ(Saved::Resources()->AdPoint, 0);
 }
 
 TEST_F(ServicesTest, AnAdThatDoesNotLoadIsAskedForAfterEverLongerWaits) {

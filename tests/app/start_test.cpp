@@ -134,10 +134,10 @@ TEST_F(StartTest, ABrokenFileIsToldToThePlayer) {
 TEST_F(StartTest, TheSoftRestartWorksTenTimesInARowAndInTheMiddleOfASceneChange) {
   Game.Boot();
   ASSERT_EQ(End(), "cafe");
-  auto cash = [] { return SaveDataContainer::Instance()->ResourceDataModel()->Cash; };
+  auto cash = [] { return Saved::Resources()->Cash; };
   for (int i = 0; i < 10; i++) {
     SCOPED_TRACE(i);
-    SaveDataContainer::Instance()->ResourceDataModel()->AddCash(1, {}, "");
+    Saved::Resources()->AddCash(1, {}, "");
     int before = cash();
     auto change = SceneControl::ReloadCurrentCafeScene();
     Game.RunSeconds(i * 0.15);
@@ -227,7 +227,7 @@ TEST_F(DownloadTest, AFailedOrKilledDownloadLeavesThePlayerInTheOldCafe) {
   auto failed = [] { return ScriptLocalization::Backend::PreDownloadAssetStoreFailed(); };
   Game.Boot();
   ASSERT_EQ(End(), "cafe");
-  SaveDataContainer::Instance()->CafeDataModel()->PurchaseCafe(1);
+  Saved::Cafes()->PurchaseCafe(1);
   SceneControl::ChangeToCafeScene(1);
   Press(ScriptLocalization::UI_CDN::Title(), "Cancel");
   Game.RunSeconds(2);
@@ -253,8 +253,8 @@ TEST_F(DownloadTest, AFailedOrKilledDownloadLeavesThePlayerInTheOldCafe) {
 TEST_F(DownloadTest, AStartInACafeThatIsNotOnTheDeviceFetchesItFirst) {
   Game.Boot();
   ASSERT_EQ(End(), "cafe");
-  SaveDataContainer::Instance()->CafeDataModel()->PurchaseCafe(1);
-  SaveDataContainer::Instance()->CafeDataModel()->SetCurrentCafeIndex(1);
+  Saved::Cafes()->PurchaseCafe(1);
+  Saved::Cafes()->SetCurrentCafeIndex(1);
   SceneControl::GoToSplash();
   ASSERT_EQ(End(), "popup");
   Press(ScriptLocalization::UI_CDN::Title(), "Confirm");

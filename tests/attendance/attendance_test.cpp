@@ -20,6 +20,7 @@
 #include "game/ui/windows/seasons/seasonal_event_mission_window_context.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
+#include "tests/wealth.h"
 
 using namespace std::chrono_literals;
 
@@ -28,8 +29,6 @@ namespace {
 constexpr int Cafe = 1, TipMission = 10002;
 
 AttendanceLogic& Attendance() { return GameLogic::Attendance(); }
-auto Save() { return SaveDataContainer::Instance(); }
-int Gems() { return Save()->ResourceDataModel()->Gem(); }
 
 int ClaimedDays() {
   return static_cast<int>(std::ranges::count_if(Attendance().Rewards(), [](auto day) { return day->ItemA.IsGranted; }));
@@ -71,12 +70,12 @@ struct NineDaysTest : AttendanceTest {
 
   // Takes what the missions of the first days offer, and tells the cash that it brought.
   int ClaimMissions() {
-    int cash = Save()->ResourceDataModel()->Cash;
+    int cash = Saved::Resources()->Cash;
     Game.RunSeconds(1.1);
     SimulatedPlayer(Game, {"MissionsHabit"}).PlayUntil([&] {
       return UINavigation::IsCurrent(WindowName::Home) && !Game.IsShown("Home/OnboardingQuest/Badge");
     });
-    return Save()->ResourceDataModel()->Cash - cash;
+    return Saved::Resources()->Cash - cash;
   }
 
   // Does a daily task of the season and one that counts only once, and tells the throws that its missions bring.
@@ -101,7 +100,7 @@ struct NineDaysTest : AttendanceTest {
 
   static std::vector<DateTime> SuddenQuestEnds() {
     std::vector<DateTime> ends;
-    for (auto& quest : Save()->QuestDataModel()->SuddenQuestModels) ends.push_back(quest->QuestEndDate);
+    for (auto& quest : Saved::Quests()->SuddenQuestModels) ends.push_back(quest->QuestEndDate);
     return ends;
   }
 };
@@ -125,7 +124,7 @@ TEST_F(NineDaysTest, BringEachStampDailyTaskAndMissionOnce) {
       {7 * 24h + 9h, home, home, 2, 1, 2, 0, 2},
   };
   auto firstMidnight = Clock::UtcNow().Midnight();
-  auto pass = [] { return Save()->PassDataModel()->CafePassModelDict.Find(Cafe); };
+  auto pass = [] { return Saved::Passes()->CafePassModelDict.Find(Cafe); };
   for (auto& [index, mission] : DataContainer::Instance()->OnboardingQuestDict)
     QuestManager::Instance()->SetOnboardingQuestValue(index, mission.Target());
   Game.ComeBack();  // time away counts for the cafe in which the game was started
@@ -146,7 +145,7 @@ TEST_F(NineDaysTest, BringEachStampDailyTaskAndMissionOnce) {
     auto suddenQuests = SuddenQuestEnds();
     EXPECT_EQ(suddenQuests.size(), day.Arrival == staysOpen ? 0 : 1);
     for (auto end : suddenQuests) EXPECT_TRUE(end > Clock::UtcNow() + 19min && end <= Clock::UtcNow() + 20min);
-    for (auto& quest : Save()->QuestDataModel()->SuddenQuestModels) quest->TargetMenuCount = 999;  // it stays open
+    for (auto& quest : Saved::Quests()->SuddenQuestModels) quest->TargetMenuCount = 999;  // it stays open
 
     pass()->AddPurchaseExpCount(1);
     GameLogic::Pass().AddCafePassMissionValue(PassMissionType::CollectTip, 3);
@@ -189,7 +188,7 @@ TEST_F(AttendanceTest, TheGoldenCardPaysThePastDaysAndANewCardComesWhileTheWindo
   EXPECT_EQ(SimulatedPlayer::TopWindow(), "Tooltip") << "a locked one only tells its name";
   Game.ReachHome();
 
-  Save()->ShopDataModel()->AddPurchaseCount(ProductId::AttendanceUpgrade);
+  Saved::Shop()->AddPurchaseCount(ProductId::AttendanceUpgrade);
   PassMidnight();
   EXPECT_EQ(ClaimedDays(), 7) << "the card waits for its golden side";
   Open();
@@ -202,8 +201,8 @@ TEST_F(AttendanceTest, TheGoldenCardPaysThePastDaysAndANewCardComesWhileTheWindo
 }
 
 TEST_F(AttendanceTest, TenStampsAndAReturnAfterElevenDaysPayOnce) {
-  Save()->AttendanceDataModel()->SetConsecutiveAttendanceStampCountOfThisTerm(10);
-  for (int run = 0; run < 3; run++) Save()->AttendanceDataModel()->AddConsecutiveAttendanceCompletionCount();
+  Saved::Attendance()->SetConsecutiveAttendanceStampCountOfThisTerm(10);
+  for (int run = 0; run < 3; run++) Saved::Attendance()->AddConsecutiveAttendanceCompletionCount();
   Game.ComeBack(10 * 24h);
   EXPECT_FALSE(Attendance().IsReturnUser());
   Game.ComeBack(11 * 24h);
@@ -211,12 +210,12 @@ TEST_F(AttendanceTest, TenStampsAndAReturnAfterElevenDaysPayOnce) {
   Game.Press("ReceiveItem/Confirm");
   EXPECT_FALSE(Attendance().IsReturnUser());
 
-  int tickets = Save()->ResourceDataModel()->SpecialGachaTicket;
+  int tickets = Saved::Resources()->SpecialGachaTicket;
   Game.Press("Attendance/Loyalty");
   Game.Shot("attendance_stamps");
   Game.Press("Attendance/Receive");
   Game.Press("Attendance/Receive");
-  EXPECT_EQ(Save()->ResourceDataModel()->SpecialGachaTicket, tickets + 2);
+  EXPECT_EQ(Saved::Resources()->SpecialGachaTicket, tickets + 2);
   Game.PressBack();
   EXPECT_EQ(SimulatedPlayer::TopWindow(), "Attendance");
 }
@@ -235,7 +234,7 @@ TEST_F(AttendanceTest, BadChartsDoNoHarm) {
   EXPECT_EQ(AttendanceLogic::GetLatestRewardChartVersion(), 2);
 
   Attendance().GrantReward(1, false);
-  Save()->AttendanceDataModel()->SetRewardChartVersion(9);
+  Saved::Attendance()->SetRewardChartVersion(9);
   Game.ComeBack(8 * 24h);
   Open();
   EXPECT_EQ(Attendance().RewardDaysCount(), 0);

@@ -12,8 +12,8 @@ const WindowWays AllWays({
     .Prepare =
         [](TestGame&, SaveSize size) {
           if (size != SaveSize::Huge) return;
-          SaveDataContainer::Instance()->AttendanceDataModel()->SetConsecutiveAttendanceCountOfThisTerm(2);
-          SaveDataContainer::Instance()->ShopDataModel()->AddPurchaseCount(ProductId::AttendanceUpgrade);
+          Saved::Attendance()->SetConsecutiveAttendanceCountOfThisTerm(2);
+          Saved::Shop()->AddPurchaseCount(ProductId::AttendanceUpgrade);
         },
     .Windows = {{WindowName::Attendance}},
 });

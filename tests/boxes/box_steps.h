@@ -9,7 +9,7 @@
 
 // For all that fills; the cafe itself earns only for a moment.
 inline void LetTimePass(TestGame& game, std::chrono::seconds time) {
-  SaveDataContainer::Instance()->TimeDataModel()->AddTimerPassedSecondsAll(time.count());
+  Saved::Times()->AddTimerPassedSecondsAll(time.count());
   game.RunSeconds(1.2);
 }
 

@@ -13,6 +13,7 @@
 #include "tests/boxes/box_steps.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
+#include "tests/wealth.h"
 
 using namespace std::chrono_literals;
 
@@ -23,12 +24,8 @@ struct BoxesTest : testing::Test {
   static constexpr double AdSeconds = 4;
   LateGame Game;
 
-  static auto Save() { return SaveDataContainer::Instance(); }
-  static CafeModel& Cafe() { return *Save()->CafeDataModel()->GetCurrentCafeModel(); }
+  static CafeModel& Cafe() { return *Saved::CurrentCafe(); }
   static double Number(const BigNumber& amount) { return SimulatedPlayer::Number(amount); }
-  static int Cash() { return Save()->ResourceDataModel()->Cash; }
-  static double CoinIncome() { return Number(GameLogic::Cafe().CalculateCoinIncomePerSecond()); }
-  static double CheeseIncome() { return Number(GameLogic::Cafe().CalculateMouseCoinIncomePerSecond()); }
 
   // What a press brings in its own frame, in which nothing else is earned.
   double GainOf(const std::string& button, BigNumber CafeModel::* purse) {
@@ -197,7 +194,7 @@ TEST_F(BoxesTest, ALevelOfTheTruckAlwaysTakesTwoPresses) {
   EXPECT_FALSE(HasBubble(*PaidCheeseTower::Get()));
   for (int level : {1, 2}) {
     Game.Press("PaidCheeseTower/LevelUp");
-    EXPECT_EQ(Save()->TowerDataModel()->PaidCheeseTowerLevel, level);
+    EXPECT_EQ(Saved::Towers()->PaidCheeseTowerLevel, level);
   }
   EXPECT_EQ(Item::NeedItem(Item(ItemType::Gem, 9999))->Amount, lacking + 50);
 }
@@ -205,7 +202,7 @@ TEST_F(BoxesTest, ALevelOfTheTruckAlwaysTakesTwoPresses) {
 TEST_F(BoxesTest, TheTruckWarnsInAnEarlierCafeUntilSwitchedOffForTheDay) {
   Game.Begin({.Fame = AllBoxesOpen});
   ReceiveCheeseTruck();
-  Save()->CafeDataModel()->CafeModelDict.Add(std::make_shared<CafeModel>(2));
+  Saved::Cafes()->CafeModelDict.Add(std::make_shared<CafeModel>(2));
   auto warns = [&] {
     Game.ReachHome();
     PaidCheeseTower::Get()->RefreshAndApplyTowerState();
@@ -221,7 +218,7 @@ TEST_F(BoxesTest, TheTruckWarnsInAnEarlierCafeUntilSwitchedOffForTheDay) {
   Game.Press("PaidCheeseTower/Warning/Confirm");
   EXPECT_FALSE(GameLogic::PaidCheeseTower().IsCollectable());
   EXPECT_FALSE(warns());
-  Save()->CafeDataModel()->CafeModelDict.Remove(2);
+  Saved::Cafes()->CafeModelDict.Remove(2);
   Cafe().AddCoin(BigNumber(1, 0));  // stores the cafes as they are now
   Game.ComeBack(24h);
   EXPECT_EQ(Preferences::GetInt("IGNORE_PAID_CHEESE_TOWER_WARN"), 0);

@@ -25,10 +25,9 @@ TEST(CollectableContentLogicTest, TheColdBrewFillsWhileTheGameIsClosed) {
     game.Boot(std::chrono::minutes(away));
     SimulatedPlayer(game).Play(0.2);  // the opening
     auto& tower = GameLogic::GetDutchTowerLogic(0);
-    auto save = SaveDataContainer::Instance();
-    auto cafe = save->CafeDataModel()->GetCurrentCafeModel();
+    auto cafe = Saved::CurrentCafe();
     tower.RefreshElapseTimeAndReward();
-    int cash = tower.CashReward, purse = save->ResourceDataModel()->Cash;
+    int cash = tower.CashReward, purse = Saved::Resources()->Cash;
     tower.RefreshElapseTimeAndReward();
     EXPECT_EQ(tower.CashReward, cash) << "looking again draws no other amount";
     EXPECT_EQ(cash > 0, paid >= 30);
@@ -36,7 +35,7 @@ TEST(CollectableContentLogicTest, TheColdBrewFillsWhileTheGameIsClosed) {
     double promised = Number(cafe->CalculateCoinIncomePerSecond()) * paid * 60 / 4;
     tower.GetReward();
     EXPECT_NEAR(Number(cafe->Coin - coins), promised, promised * 0.001);
-    EXPECT_EQ(save->ResourceDataModel()->Cash, purse + cash);
+    EXPECT_EQ(Saved::Resources()->Cash, purse + cash);
     tower.GetReward();
     EXPECT_NEAR(Number(cafe->Coin - coins), promised, promised * 0.001) << "it pays once";
     game.RunSeconds(1);  // saved
@@ -51,7 +50,7 @@ TEST(CollectableContentLogicTest, WhileItsAdRunsTheColdBrewWaitsForIt) {
   auto& tower = GameLogic::GetDutchTowerLogic(0);
   tower.AddTimerPassedSeconds(3600);
   tower.RefreshElapseTimeAndReward();
-  auto purse = [] { return SaveDataContainer::Instance()->ResourceDataModel()->Cash; };
+  auto purse = [] { return Saved::Resources()->Cash; };
   int doubled = purse() + 2 * tower.CashReward;
   tower.GetMultipliedReward(2);
   tower.GetReward();
@@ -82,7 +81,7 @@ struct PaidCheeseTowerTest : SaveTablesTest {};
 
 TEST_F(PaidCheeseTowerTest, GetsNewLooksAtLevelsFiveAndTen) {
   auto& truck = GameLogic::PaidCheeseTower();
-  auto& skins = Save()->ResourceDataModel()->SkinDict;
+  auto& skins = Saved::Resources()->SkinDict;
   truck.InitializePaidCheeseTowerLevel();
   for (int level = 2; level <= 10; level++) {
     truck.LevelUpPaidCheeseTower();

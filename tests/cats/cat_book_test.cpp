@@ -23,15 +23,12 @@ constexpr int Drizzle = 20000, FirstStory = 100, SecondStory = 200;
 constexpr int UmbrellaOrder = 1, PartyOrder = 3;
 constexpr int ChocolateDonut = 20101, StrawberryDonut = 20102;
 
-auto Stories() { return SaveDataContainer::Instance()->StoryDataModel(); }
 auto Profile() { return ContextOf<CatBookProfileWindowContext>(); }
 auto Quests() { return QuestManager::Instance(); }
 bool HasBadge() { return NotificationContainerContext::IsActive(BadgeType::CatBook); }
 double GemsShortOfAMillion() { return Item::NeedItem(Item(ItemType::Gem, 1e6))->Amount; }
-int Delivered(int menu) {
-  return SaveDataContainer::Instance()->QuestDataModel()->GetSpecialOrderQuestValue(UmbrellaOrder, menu);
-}
-bool HasWatched(int cat, int story) { return Stories()->GetWatchedCatStoryIndex(cat).contains(story); }
+int Delivered(int menu) { return Saved::Quests()->GetSpecialOrderQuestValue(UmbrellaOrder, menu); }
+bool HasWatched(int cat, int story) { return Saved::Stories()->GetWatchedCatStoryIndex(cat).contains(story); }
 
 struct CatBookTest : testing::Test {
   LateGame Game;
@@ -75,7 +72,7 @@ TEST_F(CatBookTest, ASpecialOrderLeadsFromThePostToTheStoryAndItsReward) {
   int delivered = Delivered(RecipeId::Latte);
   ASSERT_GT(delivered, 0);
   ASSERT_FALSE(Quests()->IsSpecialOrderQuestCompleted(UmbrellaOrder));
-  EXPECT_FALSE(Stories()->GetUnlockedCatStoryIndex(Drizzle).contains(SecondStory));
+  EXPECT_FALSE(Saved::Stories()->GetUnlockedCatStoryIndex(Drizzle).contains(SecondStory));
 
   Game.Restart();
   EXPECT_GE(Delivered(RecipeId::Latte), delivered);
@@ -128,7 +125,7 @@ TEST_F(CatBookTest, AnOrderTakesOnlyWhatItLacksAndMayBringTheNext) {
   Quests()->AddSpecialOrderQuest(0, PartyOrder);
   EXPECT_FALSE(Quests()->AchieveSpecialOrderQuest(RecipeId::PlainDonut)) << "that is another cafe's";
   Quests()->AddSpecialOrderQuest(1, UmbrellaOrder);
-  Stories()->AddWatchedCatStoryIndex(CatId::Pumpkin, FirstStory);  // her order is due at the next look
+  Saved::Stories()->AddWatchedCatStoryIndex(CatId::Pumpkin, FirstStory);  // her order is due at the next look
   for (int lattes = 1; lattes <= 4; lattes++)
     EXPECT_EQ(Quests()->AchieveSpecialOrderQuest(RecipeId::Latte), lattes <= 3);
   EXPECT_FALSE(Quests()->AchieveSpecialOrderQuest(StrawberryDonut));
@@ -142,7 +139,7 @@ TEST_F(CatBookTest, ALikePaysOnceInAWhileAndPostsAreSeenWhenTheProfileCloses) {
   Game.Begin({.Fame = 2400});
   OpenProfile(CatId::Pumpkin);
   auto post = Profile()->FeedCells[0];
-  auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
+  auto cafe = Saved::CurrentCafe();
   auto coinsOfPress = [&] {
     double before = SimulatedPlayer::Number(cafe->Coin);
     PlayScript::Press("CatBookProfile/Like");
@@ -155,11 +152,11 @@ TEST_F(CatBookTest, ALikePaysOnceInAWhileAndPostsAreSeenWhenTheProfileCloses) {
   EXPECT_EQ(coinsOfPress(), 0);
   EXPECT_EQ(post->LikeCount.Get(), "7");
   EXPECT_EQ(coinsOfPress(), 0);
-  SaveDataContainer::Instance()->TimeDataModel()->AddTimerPassedSeconds(TimeDataModel::TimerKey::LastSnsLikeTime, 3601);
+  Saved::Times()->AddTimerPassedSeconds(TimeDataModel::TimerKey::LastSnsLikeTime, 3601);
   EXPECT_EQ(coinsOfPress(), 0);
   EXPECT_NEAR(coinsOfPress(), reward, reward / 100);
 
-  EXPECT_TRUE(Stories()->UnwatchedCatBookFeeds.contains(post->FeedIndex()));
+  EXPECT_TRUE(Saved::Stories()->UnwatchedCatBookFeeds.contains(post->FeedIndex()));
   Game.PressBack();
   auto book = ContextOf<CatBookWindowContext>();
   EXPECT_FALSE(book->GetCell(CatId::Pumpkin)->IsUnwatched.Get());

@@ -15,9 +15,8 @@ constexpr int Drizzle = 20000, Umbrella = 2000002, FirstStory = 100;
 // With a little save there is one post and no order.
 void MeetRegulars(TestGame&, SaveSize size) {
   if (size == SaveSize::Little) return;
-  auto save = SaveDataContainer::Instance();
-  save->StoryDataModel()->AddWatchedCatStoryIndex(Drizzle, FirstStory);
-  if (size == SaveSize::Huge) save->StoryDataModel()->AddWatchedCatStoryIndex(CatId::Pumpkin, FirstStory);
+  Saved::Stories()->AddWatchedCatStoryIndex(Drizzle, FirstStory);
+  if (size == SaveSize::Huge) Saved::Stories()->AddWatchedCatStoryIndex(CatId::Pumpkin, FirstStory);
   StoryManager::Instance()->UnlockStoryAndFeed(StoryConditionType::ReachFame, size == SaveSize::Huge ? 9000 : 3000, 0);
   QuestManager::Instance()->AchieveSpecialOrderQuest(RecipeId::Latte);
 }

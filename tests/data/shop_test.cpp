@@ -35,9 +35,9 @@ TEST_F(ShopTest, OffersWhatSuitsThePlayer) {
 TEST_F(ShopTest, APackThatHoldsItselfEnds) {
   auto& pack = DataContainer::Instance()->ItemPackDict[1];
   pack.RewardItems = {{ItemType::Gem, 1}, {ItemType::ItemPack, 1, 1}};
-  int gems = Save()->ResourceDataModel()->Gem();
+  int gems = Saved::Resources()->Gem();
   Item::AddItem({ItemType::ItemPack, 1, 1});
-  EXPECT_EQ(Save()->ResourceDataModel()->Gem(), gems + 8);
+  EXPECT_EQ(Saved::Resources()->Gem(), gems + 8);
 }
 
 }  // namespace

@@ -15,10 +15,6 @@ namespace {
 
 using TimerKey = TimeDataModel::TimerKey;
 
-auto Cafe() { return SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel(); }
-auto Resources() { return SaveDataContainer::Instance()->ResourceDataModel(); }
-auto Timers() { return SaveDataContainer::Instance()->TimeDataModel(); }
-
 struct DebugOverlayTest : testing::Test {
   LateGame Game;
 
@@ -51,19 +47,25 @@ TEST_F(DebugOverlayTest, EachActionHasItsEffect) {
     std::function<bool()> HasEffect;
   };
   Game.Begin({.UnseenStories = {StoryId::Mail}});
-  int gems = Resources()->Gem();
+  int gems = Saved::Resources()->Gem();
   int lastQuest = QuestManager::Instance()->MainQuest()->QuestIndex;
-  Timers()->SaveTimerNow("off_9");
-  Timers()->SaveTimerNow(TimerKey::LastSnsLikeTime);
-  Timers()->AddCountDownTimer(TimerKey::RemoveAd, Clock::UtcNow(), Clock::UtcNow() + std::chrono::hours(1));
+  Saved::Times()->SaveTimerNow("off_9");
+  Saved::Times()->SaveTimerNow(TimerKey::LastSnsLikeTime);
+  Saved::Times()->AddCountDownTimer(TimerKey::RemoveAd, Clock::UtcNow(), Clock::UtcNow() + std::chrono::hours(1));
   auto stories = [] { return StoryManager::Instance(); };
   auto isCashStored = [] { return SaveLoadFacade::GetAllSaveDataAsJson().find("123456789") != std::string::npos; };
   const std::vector<Case> cases = {
-      {"Assets", "InfinityCoin", {}, [] { return Cafe()->Coin.Exponent == 100; }},
-      {"Assets", "InfinityMouseCoin", {}, [] { return Cafe()->MouseCoin.Exponent == 100; }},
-      {"Assets", "InfinityGem", {}, [&] { return Resources()->Cash >= 999'999 && Resources()->Gem() == gems; }},
-      {"Assets", "AddItem", {{"ItemType", "gem"}, {"Amount", "70"}}, [&] { return Resources()->Gem() == gems + 70; }},
-      {"Assets", "SubtractItem", {{"Amount", "30"}}, [&] { return Resources()->Gem() == gems + 40; }},
+      {"Assets", "InfinityCoin", {}, [] { return Saved::CurrentCafe()->Coin.Exponent == 100; }},
+      {"Assets", "InfinityMouseCoin", {}, [] { return Saved::CurrentCafe()->MouseCoin.Exponent == 100; }},
+      {"Assets",
+       "InfinityGem",
+       {},
+       [&] { return Saved::Resources()->Cash >= 999'999 && Saved::Resources()->Gem() == gems; }},
+      {"Assets",
+       "AddItem",
+       {{"ItemType", "gem"}, {"Amount", "70"}},
+       [&] { return Saved::Resources()->Gem() == gems + 70; }},
+      {"Assets", "SubtractItem", {{"Amount", "30"}}, [&] { return Saved::Resources()->Gem() == gems + 40; }},
       {"MainQuest", "ForceCompleteMainQuest", {}, [&] { return Game.IsShown("Home/QuestComplete"); }},
       {"MainQuest",
        "ForceStartMainQuest",
@@ -73,12 +75,13 @@ TEST_F(DebugOverlayTest, EachActionHasItsEffect) {
        "SpendTime",
        {{"SpendTimeSec", "4000"}},
        [] {
-         return Timers()->GetTimerPassedSeconds("off_9") >= 4000 && !Timers()->HasCountDownTimer(TimerKey::RemoveAd);
+         return Saved::Times()->GetTimerPassedSeconds("off_9") >= 4000 &&
+                !Saved::Times()->HasCountDownTimer(TimerKey::RemoveAd);
        }},
       {"Reset",
        "ResetDaily",
        {},
-       [] { return !Timers()->HasTimer(TimerKey::LastSnsLikeTime) && Timers()->HasTimer("off_9"); }},
+       [] { return !Saved::Times()->HasTimer(TimerKey::LastSnsLikeTime) && Saved::Times()->HasTimer("off_9"); }},
       {"Cafe",
        "MoveCafe",
        {{"CafeId", "0"}},
@@ -103,7 +106,7 @@ TEST_F(DebugOverlayTest, EachActionHasItsEffect) {
     Game.Shot("debug_overlay_" + test.Category);
   }
 
-  Resources()->Cash = 123'456'789;  // unnoticed, so that only a whole backup stores it
+  Saved::Resources()->Cash = 123'456'789;  // unnoticed, so that only a whole backup stores it
   Open("SaveData");
   EXPECT_FALSE(isCashStored());
   Press("LocalSave");
@@ -112,7 +115,7 @@ TEST_F(DebugOverlayTest, EachActionHasItsEffect) {
   Open("Reset");
   Type("ResetCafeId", "1");
   Press("ResetCafe");
-  EXPECT_EQ(Cafe()->Coin.Exponent, 100) << "it does nothing";
+  EXPECT_EQ(Saved::CurrentCafe()->Coin.Exponent, 100) << "it does nothing";
 
   Open("Story");
   EXPECT_FALSE(stories()->HasWatchedStory(StoryType::MainStory, 0, StoryId::Mail));
@@ -160,7 +163,7 @@ TEST_F(DebugOverlayTest, ASaveMadeWithTheToolsLoadsForPlayers) {
   Press("InfinityCoin");
   Game.Target = TargetServer::LIVE;
   Game.Restart();
-  EXPECT_EQ(Cafe()->Coin.Exponent, 100);
+  EXPECT_EQ(Saved::CurrentCafe()->Coin.Exponent, 100);
 }
 
 TEST_F(DebugOverlayTest, NeverOpensForPlayers) {

@@ -19,7 +19,7 @@ class CafeTest : public testing::Test, public Listener {
 
   template <class T>
   T& Build(int towerIndex, int workers = 0) {
-    auto towers = SaveDataContainer::Instance()->TowerDataModel();
+    auto towers = Saved::Towers();
     auto build = DataContainer::Instance()->GetBuildOrder(towerIndex, 0);
     for (auto seat : Scenes::FindAll<TowerSpace>()) {
       if (seat->SeatType != DataContainer::Instance()->GetTowerData(towerIndex)->Type || seat->IsBuilt()) continue;

@@ -12,7 +12,7 @@ class CafeFloorTest : public CafeTest {
  protected:
   void SetUp() override {
     CafeTest::SetUp();
-    SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->AddCoin(BigNumber(1, 5));
+    Saved::CurrentCafe()->AddCoin(BigNumber(1, 5));
   }
   void GoHome() { SimulatedPlayer(_game).PlayToHome(); }
   void ChooseSeatFor(int tower) {

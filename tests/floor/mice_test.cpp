@@ -127,7 +127,7 @@ TEST_F(MiceTest, AWorkersWishForAPhotoOutlastsItsRest) {
 }
 
 TEST_F(MiceTest, TooManyTapsUpsetAMouseUntilItGoesOn) {
-  SaveDataContainer::Instance()->CafeDataModel()->PurchaseCafe(1);
+  Saved::Cafes()->PurchaseCafe(1);
   DataContainer::Instance()->ContentUnlockDict.at(ContentType::Staffing).UnlockFame = 0;
   auto& worker = *Build<IngredientTower>(TowerId::Water).WorkingWorkers[0].Get();
   RunUntil([&] { return worker.State == MouseState::QueueRation; });
@@ -150,7 +150,7 @@ TEST_F(MiceTest, TooManyTapsUpsetAMouseUntilItGoesOn) {
 TEST(SecondCafeTest, NoGuestComesDuringTheFirstStoryOfALaterCafe) {
   LateGame game;
   game.Begin({.Towers = 1});
-  SaveDataContainer::Instance()->StoryDataModel()->WatchedMainStoryIndexDict[1].clear();
+  Saved::Stories()->WatchedMainStoryIndexDict[1].clear();
   StoryManager::Instance()->PlayStory(StoryType::MainStory, 0, StoryId::SecondCafe, true);
   game.RunSeconds(6);
   EXPECT_FALSE(CafeSceneManager::Instance()->VisitorCat);

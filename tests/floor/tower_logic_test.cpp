@@ -23,7 +23,7 @@ TEST_F(TowerLogicTest, EarnsMoreByMiceAndRenovations) {
   auto incomeOf = [](int tower, int workers) {
     return TowerLogic::Make(tower, workers)->CalculateFinalIncome({100, 9}).Mantissa;
   };
-  auto cafe = Save()->CafeDataModel()->GetCurrentCafeModel();
+  auto cafe = Saved::CurrentCafe();
   for (auto [renovations, factor] : {std::pair(0, 1.), {1, 1.2}, {10, 3.}, {12, 3.}}) {
     SCOPED_TRACE(renovations);
     while (cafe->PrestigeCount < renovations) cafe->AddPrestigeCount();

@@ -79,7 +79,7 @@ TEST_F(TowersTest, WhatThePlayerOrdersIsCookedNext) {
 
 TEST_F(TowersTest, WhoIsRichAndHasRenovatedBuysManyLevelsAtOnce) {
   auto& machine = Build<MenuTower>(TowerId::ShotMachine);
-  auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
+  auto cafe = Saved::CurrentCafe();
   struct Case {
     BigNumber Coins;
     int Levels;
@@ -130,9 +130,7 @@ TEST_F(TowersTest, ARestTowerEarnsOnlyWhileTheGameIsPlayed) {
     chair.GuestVisit(mouse);
     chair.GuestExit(mouse);
   };
-  auto coins = [] {
-    return SimulatedPlayer::Number(SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->MouseCoin);
-  };
+  auto coins = [] { return SimulatedPlayer::Number(Saved::CurrentCafe()->MouseCoin); };
   for (bool isAway : {false, true}) {
     rest();
     chair.CheckFocusInterrupted();
@@ -166,7 +164,7 @@ TEST_F(TowersTest, AStoryThatTheColdBrewBeginsLiesOverItsReward) {
   auto& condition = data->StoryUnlockConditionDict[StoryType::MainStory][StoryId::Mail];
   condition.ConditionType = StoryConditionType::FocusTower;
   condition.ConditionParam_0 = TowerId::Dutch;
-  SaveDataContainer::Instance()->StoryDataModel()->AddUnlockedMainStoryIndex(StoryId::Mail);
+  Saved::Stories()->AddUnlockedMainStoryIndex(StoryId::Mail);
   Build<DutchTower>(TowerId::Dutch).OnClickObject();
   EXPECT_EQ(SimulatedPlayer::TopWindow(), "Story");
   EXPECT_TRUE(UINavigation::ContainsWindow(WindowName::OfflineReward));

@@ -17,7 +17,7 @@ class UnattendedCafe {
   std::string FaultAfter(int hours, double frame = 1. / 30) {
     constexpr auto Number = &SimulatedPlayer::Number;
     int seconds = hours * 3600;
-    auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
+    auto cafe = Saved::CurrentCafe();
     auto ofBar = DripTower::Get()->Income();  // nobody taps it
     double coins = Number(cafe->Coin), promised = Number(cafe->CalculateCoinIncomePerSecond() - ofBar) * seconds;
     int warmUp = seconds / 6, half = seconds / 2;

@@ -10,8 +10,7 @@ TEST(Waking, TheQuestsGuideLeadsToADozingMouseThatATapWakes) {
   LateGame game;
   game.Begin({.Fame = 1300, .MicePerTower = 4});
   for (auto& [order, quest] : DataContainer::Instance()->MainQuestDict.at(1))
-    if (quest.QuestType == MainQuestType::WakeUpWorker)
-      SaveDataContainer::Instance()->QuestDataModel()->SetMainQuestIndex(quest.QuestIndex, 1);
+    if (quest.QuestType == MainQuestType::WakeUpWorker) Saved::Quests()->SetMainQuestIndex(quest.QuestIndex, 1);
   QuestManager::Instance()->Initialize();
 
   SimulatedPlayer player(game, {"WakingHabit"});

@@ -22,9 +22,8 @@ TEST(BusyCafe, ShowsMiceAtWorkAndAGuestAtTheBar) {
   constexpr int bustle = 8;
   LateGame game;
   game.Begin({.Fame = 750, .Towers = 14, .MicePerTower = 3});
-  auto save = SaveDataContainer::Instance();
-  for (int level = 60; auto& tower : save->TowerDataModel()->TowerModelDict) tower.SetLevel(level -= 2);
-  save->ResourceDataModel()->AddCash(640, {}, "");
+  for (int level = 60; auto& tower : Saved::Towers()->TowerModelDict) tower.SetLevel(level -= 2);
+  Saved::Resources()->AddCash(640, {}, "");
   game.ComeBack();
 
   SimulatedPlayer player(game, {"FloorHabit", "PopupHabit", "AttendanceHabit", "MailHabit", "ShopHabit"});

@@ -74,7 +74,7 @@ TEST_F(CafeRoadmapTest, GoalsStandInTheOrderOfTheirFameAndOpenWhileThePlayerLook
   EXPECT_EQ(told, "???");
   EXPECT_TRUE(Goal(1, "Content/Photo").IsLocked.Get());
 
-  SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->AddFame(1300);
+  Saved::CurrentCafe()->AddFame(1300);
   Game.RunSeconds(0.1);
   EXPECT_FALSE(Goal(1, "Content/Photo").IsLocked.Get());
   EXPECT_TRUE(Goal(1, "Content/Logo").IsLocked.Get());

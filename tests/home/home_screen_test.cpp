@@ -128,7 +128,7 @@ TEST_F(HomeScreenTest, ManyButtonsShareTheEdgesAndLeaveTheMiddleFree) {
 
 TEST_F(HomeScreenTest, ABadgeShowsOnItsButtonItsAppAndThePhone) {
   SimulatedPlayer(Game).PlayToHome(2);
-  auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
+  auto cafe = Saved::CurrentCafe();
   cafe->SubtractCoin(cafe->Coin);
   Game.RunSeconds(0.1);
   auto& app = *ContextOf<MainWindowContext>()->GetAppCellContext(AppType::Facility);
@@ -183,7 +183,7 @@ TEST_F(HomeScreenTest, AResetThatTheServerRefusesKeepsTheSave) {
   Game.Target = TargetServer::DEV;
   Game.Boot();
   SimulatedPlayer(Game).PlayToHome();
-  auto coins = [] { return SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->Coin; };
+  auto coins = [] { return Saved::CurrentCafe()->Coin; };
   auto reset = [&] {
     ContextOf<MainWindowContext>()->GetAppCellContext(AppType::Reset)->OpenApp();
     Game.RunSeconds(1);
@@ -203,11 +203,11 @@ TEST_F(HomeScreenTest, AResetThatTheServerRefusesKeepsTheSave) {
   Game.RunSeconds(0.2);
   EXPECT_NE(SimulatedPlayer::TopWindow(), "Confirm") << "a tap while it deletes does nothing";
   Game.RunSeconds(15);
-  EXPECT_TRUE(SaveDataContainer::Instance()->TowerDataModel()->TowerModelDict.Count() == 0) << "a new player";
+  EXPECT_TRUE(Saved::Towers()->TowerModelDict.Count() == 0) << "a new player";
 }
 
 TEST_F(HomeScreenTest, WhatIsMissingForTheNextLevelStaysInSight) {
-  auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
+  auto cafe = Saved::CurrentCafe();
   cafe->AddFame(1000);
   for (bool isRich : {true, false, true}) {
     if (isRich)
@@ -221,7 +221,7 @@ TEST_F(HomeScreenTest, WhatIsMissingForTheNextLevelStaysInSight) {
 }
 
 TEST_F(HomeScreenTest, AMedalIsCelebratedOnce) {
-  auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
+  auto cafe = Saved::CurrentCafe();
   int celebrated = 0;
   Game.RunSeconds(0.1);
   ContextOf<HomeWindowContext>()->Listen(ContextOf<HomeWindowContext>()->OnMedalWon, [&] { celebrated++; });
@@ -233,7 +233,7 @@ TEST_F(HomeScreenTest, AMedalIsCelebratedOnce) {
 }
 
 TEST_F(HomeScreenTest, ABeginnerWhoDoesNothingGetsAHint) {
-  SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->AddCoin(BigNumber(1, 3));
+  Saved::CurrentCafe()->AddCoin(BigNumber(1, 3));
   QuestManager::Instance()->AchieveMainQuest(MainQuestType::MakeDrip, 10);  // if no coins help
   auto idleFor = [&](double seconds) {
     PlayScript::Touch({270, 700});

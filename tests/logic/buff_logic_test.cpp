@@ -31,7 +31,7 @@ TEST_F(BuffLogicTest, ExtendsARunningBuff) {
 
 TEST_F(BuffLogicTest, TheBandPlaysInOneCafe) {
   GameLogic::Buff().ActivateBuff(BuffType::Jazz, 100);
-  Save()->CafeDataModel()->SetCurrentCafeIndex(1);
+  Saved::Cafes()->SetCurrentCafeIndex(1);
   EXPECT_FALSE(GameLogic::Buff().IsBuffActivated(BuffType::Jazz));
 }
 

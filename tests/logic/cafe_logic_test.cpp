@@ -16,8 +16,8 @@ struct CafeLogicTest : SaveTablesTest {};
 TEST_F(CafeLogicTest, ShowsWhatOpensAtWhichMedal) {
   auto& cafes = GameLogic::Cafe();
   EXPECT_FALSE(cafes.IsFameReached(1, 0)) << "the cafe is not open";
-  Save()->CafeDataModel()->PurchaseCafe(1);
-  auto cafe = Save()->CafeDataModel()->CafeModelDict.Find(1);
+  Saved::Cafes()->PurchaseCafe(1);
+  auto cafe = Saved::Cafes()->CafeModelDict.Find(1);
   cafe->AddFame(999);
   EXPECT_EQ(cafes.CurrentMedalIndex(1), 0);
   cafe->AddFame(1);
@@ -39,21 +39,20 @@ TEST(RenovationTest, ARenovatedCafeBeginsAnewAndPaysForItsLevels) {
   game.Boot();
   SimulatedPlayer player(game);
   player.Play(1.5);
-  auto save = SaveDataContainer::Instance();
-  auto towers = save->TowerDataModel();
-  auto resources = save->ResourceDataModel();
+  auto towers = Saved::Towers();
+  auto resources = Saved::Resources();
   towers->LevelUpTower(0, 1);  // whatever the player has spent the first coins on
-  save->CafeDataModel()->PurchaseCafe(cafe);
+  Saved::Cafes()->PurchaseCafe(cafe);
   auto grow = [&] {
     towers->AddTower(seat, *DataContainer::Instance()->GetBuildOrder(cafe, 10000, 0));
     towers->LevelUpTower(seat, 1299);
     towers->AddWorker(seat);
-    save->CafeDataModel()->CafeModelDict.Find(cafe)->AddCoin({5, 0});
+    Saved::Cafes()->CafeModelDict.Find(cafe)->AddCoin({5, 0});
   };
   grow();
   resources->AddPrestigeToken(most);
   GameLogic::Cafe().DoPrestige(cafe, true, true);
-  auto renovated = save->CafeDataModel()->CafeModelDict.Find(cafe);
+  auto renovated = Saved::Cafes()->CafeModelDict.Find(cafe);
   EXPECT_EQ(renovated->PrestigeCount, 1);
   EXPECT_EQ(renovated->Coin, BigNumber());
   EXPECT_EQ(towers->GetTowerModel(seat)->Level, 1);

@@ -10,7 +10,7 @@ TEST_F(ContentLogicTest, OpensByFameAndTellsItOnce) {
   std::vector<ContentType> opened;
   Listener listener;
   listener.Listen(GameLogic::Content().OnContentUnlocked, [&](ContentType type) { opened.push_back(type); });
-  auto cafe = Save()->CafeDataModel()->GetCurrentCafeModel();
+  auto cafe = Saved::CurrentCafe();
   for (int fame : {99, 1, 50, 50}) {
     cafe->AddFame(fame);
     GameLogic::Content().CheckContentUnlock();
@@ -20,7 +20,7 @@ TEST_F(ContentLogicTest, OpensByFameAndTellsItOnce) {
 
 // Managers come with story 1300 of the second cafe.
 TEST_F(ContentLogicTest, OpensByAStoryOrBehindItsMiddle) {
-  auto stories = Save()->StoryDataModel();
+  auto stories = Saved::Stories();
   auto isOpen = [] { return GameLogic::Content().IsContentUnlocked(ContentType::Manager); };
   stories->WatchedMainStoryIndexDict[0] = {1300};
   EXPECT_FALSE(isOpen()) << "the second cafe has no stories yet";

@@ -15,14 +15,13 @@ namespace {
 
 constexpr int Brown = 20001, Green = 20002;
 
-auto Resources() { return SaveDataContainer::Instance()->ResourceDataModel(); }
-int StoredGround() { return SaveDataContainer::Instance()->UserDataModel()->LogoBackColor; }
+int StoredGround() { return Saved::User()->LogoBackColor; }
 
 TEST(SignboardTest, PaintIsBoughtAndOnlyAChangeIsPaidFor) {
   LateGame game;
   game.Begin({.Fame = 2800});
   Item::AddItem({ItemType::Gem, 100});
-  auto gems = [] { return Resources()->Gem(); };
+  auto gems = [] { return Saved::Resources()->Gem(); };
   auto before = gems();
   auto press = [&](const std::string& path) {
     game.Press(path);
@@ -36,7 +35,7 @@ TEST(SignboardTest, PaintIsBoughtAndOnlyAChangeIsPaidFor) {
   press("Home/PhoneButton");
   press("Main/Logo");
   press("Logo/Contents/Confirm");
-  EXPECT_EQ(Resources()->LogoFreeChangeLimit, 1) << "nothing was changed";
+  EXPECT_EQ(Saved::Resources()->LogoFreeChangeLimit, 1) << "nothing was changed";
 
   pressGround(2);
   game.Shot("logo_purchase");
@@ -46,7 +45,7 @@ TEST(SignboardTest, PaintIsBoughtAndOnlyAChangeIsPaidFor) {
   press("Logo/Purchase/Confirm");
   ContextOf<LogoWindowContext>()->LogoPurchase.Get()->PressPurchaseButton();
   EXPECT_EQ(gems(), before - 30);
-  EXPECT_EQ(Resources()->LogoFreeChangeLimit, 2);
+  EXPECT_EQ(Saved::Resources()->LogoFreeChangeLimit, 2);
   pressGround(2);
   game.Shot("logo_colors");
   press("Logo/Shapes");
@@ -54,7 +53,7 @@ TEST(SignboardTest, PaintIsBoughtAndOnlyAChangeIsPaidFor) {
   press("Logo/Contents/Confirm");
   EXPECT_EQ(StoredGround(), Green);
 
-  Resources()->AddLogoFreeChangeLimit(-1);
+  Saved::Resources()->AddLogoFreeChangeLimit(-1);
   press("Main/Logo");
   pressGround(0);
   press("Logo/Close");
@@ -78,7 +77,7 @@ TEST(SignboardTest, TheSimulatedPlayerUsesItsFreeChange) {
   LateGame game;
   game.Begin({.Fame = 2800});
   SimulatedPlayer(game, {"SignboardHabit"}).PlayUntil([] { return StoredGround() != 0; });
-  EXPECT_EQ(Resources()->LogoFreeChangeLimit, 0);
+  EXPECT_EQ(Saved::Resources()->LogoFreeChangeLimit, 0);
 }
 
 }  // namespace

@@ -35,7 +35,7 @@ constexpr int Coffee = TowerId::ShotMachine, Donuts = 20100;
 class SkinsTest : public testing::Test {
  protected:
   static auto Window() { return ContextOf<SkinWindowContext>(); }
-  static auto Cafe() { return SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel(); }
+  static auto Cafe() { return Saved::CurrentCafe(); }
   static void Give(int skin) { Item::AddItem({ItemType::Skin, 1, skin}); }
 
   static int Shown(SkinType type) {
@@ -347,7 +347,7 @@ TEST_F(SkinsTest, ChestsWaitOverARestartAndPayOnce) {
   Cafe()->AddManagerSkillReward(fiveCash);
   Restart();
   ASSERT_EQ(Scenes::FindAll<ChestReward>().size(), 2);
-  auto cash = [] { return SaveDataContainer::Instance()->ResourceDataModel()->Cash; };
+  auto cash = [] { return Saved::Resources()->Cash; };
   auto before = cash();
   LookAt(Scenes::FindFirst<ChestReward>()->Object().Position());
   game.Shot("chest");

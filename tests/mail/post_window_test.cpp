@@ -15,6 +15,7 @@
 #include "game/ui/windows/home/phone_app.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
+#include "tests/wealth.h"
 
 namespace {
 
@@ -60,7 +61,6 @@ struct PostWindowTest : testing::Test {
     Game.RunSeconds(1);
   }
   static auto& Cells() { return ContextOf<PostWindowContext>()->PostCells; }
-  static int Gems() { return SaveDataContainer::Instance()->ResourceDataModel()->Gem(); }
 };
 
 TEST_F(PostWindowTest, AllPresentsAreReceivedOnceAndAReceivedPostSlidesAsideToBeRemoved) {
@@ -84,7 +84,7 @@ TEST_F(PostWindowTest, AllPresentsAreReceivedOnceAndAReceivedPostSlidesAsideToBe
   Game.Press("RandomPickResult/Confirm");
   ConfirmItems();
   EXPECT_EQ(Gems(), gems + 500 + 20 + 7);
-  EXPECT_TRUE(SaveDataContainer::Instance()->ManagerDataModel()->ManagerModelDict.Find(12010));
+  EXPECT_TRUE(Saved::Managers()->ManagerModelDict.Find(12010));
   EXPECT_FALSE(Game.IsShown("Post/ReceiveAll/Button"));
   ASSERT_EQ(Cells().Count(), 2) << "the ad, and the post that would not have stayed for long";
   EXPECT_EQ(Cells()[Cells()[0]->IsAd() ? 1 : 0]->Post->Rewards[0].RewardAmount, 7);
@@ -156,7 +156,7 @@ TEST_F(PostWindowTest, ACouponArrivesWhenThePlayerIsBackFromItsPage) {
 
 TEST_F(PostWindowTest, APostOfTheServerIsPaidOnceWheneverTheGameEnds) {
   auto coupon = [] {
-    auto& posts = SaveDataContainer::Instance()->PostDataModel()->Posts;
+    auto& posts = Saved::Posts()->Posts;
     auto post = std::ranges::find(posts, "Opening coupon", [](auto& post) { return post->Title; });
     return post == posts.end() ? nullptr : *post;
   };
@@ -174,7 +174,7 @@ TEST_F(PostWindowTest, APostOfTheServerIsPaidOnceWheneverTheGameEnds) {
   Faults::Fail("GameServer.ConfirmPost");
   receive();
   Game.RunSeconds(1);
-  SaveDataContainer::Instance()->PostDataModel()->RefreshBackendPosts({PostKind::Coupon});
+  Saved::Posts()->RefreshBackendPosts({PostKind::Coupon});
   Game.RunSeconds(1);
   BackendManager::Instance()->Posts().back()->Receive([](auto& again) { EXPECT_FALSE(again.IsSuccess); });
   Game.Restart();  // before the server has heard of it

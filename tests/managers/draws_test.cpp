@@ -19,7 +19,6 @@ class DrawsTest : public testing::Test {
   void SetUp() override { _game.Begin({.Fame = 1300, .Towers = 2}); }
 
   static Ref<RandomPickManager> Draws() { return RandomPickManager::Instance(); }
-  static ManagerDataModel& Managers() { return *SaveDataContainer::Instance()->ManagerDataModel(); }
   static int ResultCount() { return ContextOf<RandomPickResultWindowContext>()->Items.Count(); }
 
   void WaitFor(const std::string& path) {
@@ -63,7 +62,7 @@ TEST_F(DrawsTest, TheChancesAreThoseThatTheWindowShows) {
 TEST_F(DrawsTest, AGameClosedDuringTheRevealHasTheManagersAndHasPaidOnce) {
   Item::AddItem({ItemType::Cash, 800});
   Item::AddItem({ItemType::NormalGachaTicket, 9});
-  auto cash = [] { return SaveDataContainer::Instance()->ResourceDataModel()->Cash; };
+  auto cash = [] { return Saved::Resources()->Cash; };
   int before = cash();
   _game.Reach("Home/ShopGachaButton/Button");
   _game.Shot("draw_shop");
@@ -72,10 +71,10 @@ TEST_F(DrawsTest, AGameClosedDuringTheRevealHasTheManagersAndHasPaidOnce) {
   _game.RunSeconds(0.5);
   _game.Reach("Confirm/Buttons/Confirm");
   ASSERT_TRUE(UINavigation::IsCurrent(WindowName::GachaBase));
-  int drawn = Managers().ManagerModelDict.Count();
+  int drawn = Saved::Managers()->ManagerModelDict.Count();
   _game.Restart();
   EXPECT_GT(drawn, 0);
-  EXPECT_EQ(Managers().ManagerModelDict.Count(), drawn);
+  EXPECT_EQ(Saved::Managers()->ManagerModelDict.Count(), drawn);
   EXPECT_EQ(cash(), before - 360);
   EXPECT_TRUE(Item::HasEnough({ItemType::NormalGachaTicket, 9}));
 }
@@ -83,26 +82,26 @@ TEST_F(DrawsTest, AGameClosedDuringTheRevealHasTheManagersAndHasPaidOnce) {
 TEST_F(DrawsTest, AKnownManagerBringsCardsUntilItNeedsNoMoreAndThenTokens) {
   constexpr int turbo = 12000;
   EXPECT_EQ(Draws()->GetManagerReward(turbo), Item(ItemType::Manager, 1, turbo));
-  Managers().AddManager(turbo, 1);
+  Saved::Managers()->AddManager(turbo, 1);
   for (auto [luck, cards] : {std::pair(0.59, 1), {0.605, 2}, {0.89, 2}, {0.905, 4}}) {
     Random::Script({luck});
     EXPECT_EQ(Draws()->GetManagerReward(turbo).Amount, cards) << luck;
   }
-  Managers().AddManager(turbo, Managers().ManagerModelDict.Find(turbo)->GetMaxRequireExp() - 3);
+  Saved::Managers()->AddManager(turbo, Saved::Managers()->ManagerModelDict.Find(turbo)->GetMaxRequireExp() - 3);
   Random::Script({0.99});
   EXPECT_EQ(Draws()->GetManagerReward(turbo).Amount, 3);
-  Managers().AddManager(turbo, 3);
+  Saved::Managers()->AddManager(turbo, 3);
   EXPECT_EQ(Draws()->GetManagerReward(turbo), Item(ItemType::ManagerToken, 10, turbo));
 }
 
 TEST_F(DrawsTest, NobodyVisitsWhoIsAtTheLastLevelOrHasJustBeenThere) {
   for (int index : {12000, 12010}) {
-    Managers().AddManager(index, 1);
-    Managers().ManagerModelDict.Find(index)->SetLevelForMigration(5);
+    Saved::Managers()->AddManager(index, 1);
+    Saved::Managers()->ManagerModelDict.Find(index)->SetLevelForMigration(5);
   }
   EXPECT_EQ(Draws()->RandomPickManagerIndexesIfNotMaxLevel(false, 20, 13000), std::vector(20, 13001));
-  Managers().AddManager(13001, 1);
-  Managers().ManagerModelDict.Find(13001)->SetLevelForMigration(5);
+  Saved::Managers()->AddManager(13001, 1);
+  Saved::Managers()->ManagerModelDict.Find(13001)->SetLevelForMigration(5);
   EXPECT_TRUE(Draws()->RandomPickManagerIndexesIfNotMaxLevel(false, 1, 13000).empty());
 }
 
@@ -116,7 +115,7 @@ TEST_F(DrawsTest, ChestsHoldWhatBelongsToTheirRarity) {
 TEST_F(DrawsTest, ManagersAreDeliveredUnpackedAndShownOneByOne) {
   Random::Script({0.99, 0.1, 0.1, 0.1, 0.6, 0.6, 0.6, 0.1, 0.1, 0.1});
   Draws()->ManagerRandomPick(false, 10);
-  EXPECT_EQ(Managers().ManagerModelDict.Count(), 3) << "before anything is shown";
+  EXPECT_EQ(Saved::Managers()->ManagerModelDict.Count(), 3) << "before anything is shown";
   _game.RunSeconds(9);
   _game.Shot("draw_delivery");
   WaitFor("GachaBase/Open");
@@ -152,7 +151,7 @@ TEST_F(DrawsTest, AnInteriorThatComesTwiceIsATokenTheSecondTime) {
   }
   _game.Shot("draw_interior_result");
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::RandomPickResult));
-  EXPECT_EQ(SaveDataContainer::Instance()->ResourceDataModel()->SkinDict.at(23001), 1);
+  EXPECT_EQ(Saved::Resources()->SkinDict.at(23001), 1);
 }
 
 TEST_F(DrawsTest, AGiftEndsARunningDrawTidilyAndGiftsFollowOneAnother) {
@@ -163,7 +162,7 @@ TEST_F(DrawsTest, AGiftEndsARunningDrawTidilyAndGiftsFollowOneAnother) {
   ASSERT_FALSE(Camera::Main());
   auto first = Draws()->GrantManager({Item(ItemType::Manager, 1, 12010)});
   auto second = Draws()->GrantManager({Item(ItemType::Manager, 1, 13000)});
-  EXPECT_EQ(Managers().ManagerModelDict.Count(), 3);
+  EXPECT_EQ(Saved::Managers()->ManagerModelDict.Count(), 3);
   for (auto name : {"Parcel", "Duchess"}) {
     WaitFor("ManagerGachaReveal/Continue");
     ExpectTidiedUp();

@@ -14,6 +14,7 @@
 #include "game/ui/windows/story/guide_spot.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
+#include "tests/wealth.h"
 
 namespace {
 
@@ -21,14 +22,11 @@ constexpr int Pip = 10000, Hazel = 11000, Crumb = 11001, Turbo = 12000;
 
 class ManagersTest : public testing::Test {
  protected:
-  static ManagerDataModel& Managers() { return *SaveDataContainer::Instance()->ManagerDataModel(); }
-  static int Gems() { return SaveDataContainer::Instance()->ResourceDataModel()->Gem(); }
-
   void BeginWith(std::vector<int> seated) {
     _game.Begin({.Fame = 1300, .Towers = 3});
     for (int desk = 0; int index : seated) {
-      Managers().AddManager(index, 1);
-      Managers().PlaceManager(1, desk++, index);
+      Saved::Managers()->AddManager(index, 1);
+      Saved::Managers()->PlaceManager(1, desk++, index);
     }
   }
   void FocusWhenReady(int index) {
@@ -56,7 +54,7 @@ TEST_F(ManagersTest, TheStoryCallsCrumbInWhoIsSeatedAndUsesTheSkill) {
   _game.Expect("ShopGacha/Draws/Buy/Price", "Free");
   player.PlayUntil([] { return !StoryManager::Instance()->IsPlayingStory(); }, 2);
   player.PlayToHome();
-  ASSERT_TRUE(Managers().ManagerModelDict.Has(Crumb));
+  ASSERT_TRUE(Saved::Managers()->ManagerModelDict.Has(Crumb));
 
   _game.Reach("Home/PhoneButton");
   ASSERT_TRUE(Finger::PressIn(*ContextOf<MainWindowContext>()->GetAppCellContext(AppType::Manager), "On/Button"));
@@ -87,7 +85,7 @@ TEST_F(ManagersTest, TheStoryCallsCrumbInWhoIsSeatedAndUsesTheSkill) {
 TEST_F(ManagersTest, GuidesCanLeadToCrumbsDeskAndDetails) {
   using enum GuideType;
   BeginWith({});
-  for (int index : {Turbo, Crumb}) Managers().AddManager(index, 1);
+  for (int index : {Turbo, Crumb}) Saved::Managers()->AddManager(index, 1);
   auto follow = [&](std::vector<GuideType> types) {
     for (auto type : types) {
       _game.RunSeconds(0.5);
@@ -100,7 +98,7 @@ TEST_F(ManagersTest, GuidesCanLeadToCrumbsDeskAndDetails) {
   UINavigation::OpenPhone();
   follow({PhoneManager, PhoneManagerPlace, PhoneManagerCafe1, PhoneManagerSlot, ManagerChooseList,
           ManagerChoosePatisserie, ManagerChooseConfirm});
-  ASSERT_EQ(Managers().GetPlacedManagers(1)[0], Crumb);
+  ASSERT_EQ(Saved::Managers()->GetPlacedManagers(1)[0], Crumb);
   UINavigation::OpenPhone();
   follow({PhoneManager, PhoneManagerPatisserie, PhoneManagerLevelUpInfo, PhoneManagerUniqueAct, PhoneManagerSkill,
           PhoneManagerSkillInfo});
@@ -118,8 +116,8 @@ TEST_F(ManagersTest, TimeAwayShortensARestOnceAndSeatingAgainDoesNot) {
   _game.Restart(std::chrono::seconds(400));
   int rest = ManagerMouse::GetManagerMouse(Turbo)->ActiveSkillCoolTime;
   EXPECT_NEAR(rest, 500, 25);
-  Managers().UnplaceManager(Turbo);
-  Managers().PlaceManager(1, 0, Turbo);
+  Saved::Managers()->UnplaceManager(Turbo);
+  Saved::Managers()->PlaceManager(1, 0, Turbo);
   _game.RunSeconds(0.5);
   EXPECT_NEAR(ManagerMouse::GetManagerMouse(Turbo)->ActiveSkillCoolTime, rest, 11);
 }
@@ -160,7 +158,7 @@ TEST_F(ManagersTest, TricksCostNothingAndTheArrowsGoRound) {
 TEST_F(ManagersTest, CardsPromoteAndSkillsChangeForAnAdAndThenForGems) {
   BeginWith({});
   Item::AddItem({ItemType::Gem, 120});
-  Managers().AddManager(Hazel, 7);
+  Saved::Managers()->AddManager(Hazel, 7);
   int gems = Gems();
   for (int withoutSkills : {Turbo, Hazel}) {
     OpenDetails(withoutSkills);
@@ -180,7 +178,8 @@ TEST_F(ManagersTest, CardsPromoteAndSkillsChangeForAnAdAndThenForGems) {
   _game.Shot("managers_level_up");
   _game.Reach("LevelUp/Confirm");
   SimulatedPlayer(_game, {"ManagerHabit", "PopupHabit"}).PlayUntil([] {
-    return Managers().ManagerModelDict.Find(Hazel)->Level == 3 && UINavigation::IsCurrent(WindowName::ManagerInfo);
+    return Saved::Managers()->ManagerModelDict.Find(Hazel)->Level == 3 &&
+           UINavigation::IsCurrent(WindowName::ManagerInfo);
   });
   EXPECT_FALSE(NotificationContainerContext::IsActive(BadgeType::Manager));
   _game.PressBack();
@@ -189,7 +188,7 @@ TEST_F(ManagersTest, CardsPromoteAndSkillsChangeForAnAdAndThenForGems) {
   EXPECT_EQ(Gems(), gems);
   _game.Reach("ManagerInfo/ForGems");
   EXPECT_EQ(Gems(), gems - 50);
-  EXPECT_EQ(Managers().ManagerModelDict.Find(Hazel)->SkillIndexes.size(), 1);
+  EXPECT_EQ(Saved::Managers()->ManagerModelDict.Find(Hazel)->SkillIndexes.size(), 1);
 }
 
 TEST_F(ManagersTest, GivingTheOccupantADayOffIsAskedAndCountsOnlyWhenConfirmed) {
@@ -202,7 +201,7 @@ TEST_F(ManagersTest, GivingTheOccupantADayOffIsAskedAndCountsOnlyWhenConfirmed) 
     _game.Reach("ManagerChoose/Candidates/Button");
     _game.Reach("Confirm/Contents/Buttons/Confirm");
     _game.Reach(button);
-    EXPECT_EQ(Managers().IsManagerPlaced(Pip), isPlaced);
+    EXPECT_EQ(Saved::Managers()->IsManagerPlaced(Pip), isPlaced);
     EXPECT_EQ(ManagerMouse::GetManagerMouse(Pip) != nullptr, isPlaced);
   }
 }
@@ -221,7 +220,7 @@ TEST_F(ManagersTest, TheSimulatedPlayerSpendsTicketsAndSeatsWhoCame) {
   BeginWith({});
   Item::AddItem({ItemType::SpecialGachaTicket, 1});
   SimulatedPlayer(_game, {"ManagerHabit", "RevealHabit", "PopupHabit"}).PlayUntil([] {
-    return Managers().GetMaxPlacedManagerCount() == 1;
+    return Saved::Managers()->GetMaxPlacedManagerCount() == 1;
   });
   EXPECT_FALSE(Item::HasEnough({ItemType::SpecialGachaTicket, 1}));
 }

@@ -32,7 +32,7 @@ void OpenResult(TestGame&) {
 }
 
 void CallManagersIn(TestGame& game, SaveSize size) {
-  auto managers = SaveDataContainer::Instance()->ManagerDataModel();
+  auto managers = Saved::Managers();
   int cafe = SceneControl::CurrentCafeIndex();
   managers->AddManager(12010, size == SaveSize::Little ? 1 : 4);
   managers->PlaceManager(cafe, 0, 12010);

@@ -9,6 +9,7 @@
 #include "game/ui/windows/mastery/mastery_info_window_context.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
+#include "tests/wealth.h"
 
 namespace {
 
@@ -19,17 +20,14 @@ class MasteryTest : public testing::Test {
     Item::AddItem({ItemType::Cash, 100});
   }
 
-  static MasteryDataModel& Masteries() { return *SaveDataContainer::Instance()->MasteryDataModel(); }
-  static int Cash() { return SaveDataContainer::Instance()->ResourceDataModel()->Cash; }
-
   void OpenApp() {
     _game.Reach("Home/PhoneButton");
     ASSERT_TRUE(Finger::PressIn(*ContextOf<MainWindowContext>()->GetAppCellContext(AppType::Mastery), "On/Button"));
     _game.RunSeconds(1);
   }
   void OpenPractised(int mastery) {
-    Masteries().UnlockMastery(mastery);
-    Masteries().AddMasteryExp(mastery, 10'000);
+    Saved::Masteries()->UnlockMastery(mastery);
+    Saved::Masteries()->AddMasteryExp(mastery, 10'000);
     if (UINavigation::IsCurrent(WindowName::MasteryInfo)) UINavigation::Pop();
     MasteryInfoWindowContext::Open(mastery);
     _game.RunSeconds(0.5);
@@ -43,12 +41,12 @@ TEST_F(MasteryTest, AnUpgradeEndsWhileTheGameIsClosedAndIsShownOnce) {
   OpenApp();
   _game.Shot("mastery_locked");
   _game.Reach("Mastery/Unlock");
-  int first = Masteries().GetMasteryLevel(MasteryId::MakeOrder) ? MasteryId::MakeOrder : MasteryId::Crew;
+  int first = Saved::Masteries()->GetMasteryLevel(MasteryId::MakeOrder) ? MasteryId::MakeOrder : MasteryId::Crew;
   int cash = Cash();
   _game.Reach("Mastery/Masteries/Open");
   _game.Reach("MasteryInfo/Goal/Upgrade");
   EXPECT_EQ(Cash(), cash) << "there was no practice";
-  Masteries().AddMasteryExp(first, 10);
+  Saved::Masteries()->AddMasteryExp(first, 10);
   _game.Reach("MasteryInfo/Goal/Upgrade");
   EXPECT_EQ(Cash(), cash - 20);
   _game.Shot("mastery_running");
@@ -57,16 +55,16 @@ TEST_F(MasteryTest, AnUpgradeEndsWhileTheGameIsClosedAndIsShownOnce) {
 
   _game.Restart(std::chrono::minutes(6));
   _game.RunSeconds(2);
-  EXPECT_EQ(Masteries().GetMasteryLevel(first), 2);
+  EXPECT_EQ(Saved::Masteries()->GetMasteryLevel(first), 2);
   OpenApp();
   _game.Reach("LevelUp/Confirm");
   EXPECT_EQ(SimulatedPlayer::TopWindow(), "Mastery");
-  EXPECT_EQ(Masteries().GetMasteryLevel(first), 2);
+  EXPECT_EQ(Saved::Masteries()->GetMasteryLevel(first), 2);
 }
 
 TEST_F(MasteryTest, OnlyOneRunsAndOneAtItsLastLevelNeitherPaysNorStopsAnother) {
   OpenPractised(MasteryId::HandDrip);
-  for (int level = 1; level < 5; level++) Masteries().UpgradeMastery(MasteryId::HandDrip);
+  for (int level = 1; level < 5; level++) Saved::Masteries()->UpgradeMastery(MasteryId::HandDrip);
   auto info = ContextOf<MasteryInfoWindowContext>();
   int cash = Cash();
   OpenPractised(MasteryId::Crew);
@@ -96,7 +94,7 @@ TEST_F(MasteryTest, OnlyOneRunsAndOneAtItsLastLevelNeitherPaysNorStopsAnother) {
 }
 
 TEST_F(MasteryTest, TheSimulatedPlayerLearnsAndUpgrades) {
-  Masteries().AddMasteryExp(MasteryId::Manager, 2);
+  Saved::Masteries()->AddMasteryExp(MasteryId::Manager, 2);
   SimulatedPlayer(_game, {"MasteryHabit", "PopupHabit"}).PlayUntil([] {
     return MasteryUpgradeContext::UpgradingMasteryIndex() != 0;
   });

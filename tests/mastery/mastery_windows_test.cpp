@@ -7,7 +7,7 @@
 namespace {
 
 void Practise(TestGame&, SaveSize size) {
-  auto masteries = SaveDataContainer::Instance()->MasteryDataModel();
+  auto masteries = Saved::Masteries();
   masteries->UnlockMastery(MasteryId::DutchCash);
   if (size == SaveSize::Little) return;
   for (auto& [index, levels] : DataContainer::Instance()->MasteryDict) {

@@ -20,7 +20,6 @@
 namespace {
 using namespace std::chrono_literals;
 
-auto Saved() { return SaveDataContainer::Instance()->MentoringDataModel(); }
 auto& Logic() { return GameLogic::Mentoring(); }
 auto& Window() { return *ContextOf<MentoringWindowContext>(); }
 
@@ -71,7 +70,7 @@ TEST_F(MentoringTest, ANeighbourBringsPointsDrawsAndApprentices) {
   Game.Shot("first_reward");
   Game.Press("Mentoring/FirstReward/Confirm");
   EXPECT_TRUE(GameLogic::Shop().IsInPromotion(ProductId::SocialPack));
-  EXPECT_NE(Saved()->MentorLevel, 15) << "that is the player's own";
+  EXPECT_NE(Saved::Mentoring()->MentorLevel, 15) << "that is the player's own";
   Game.Shot("mentor");
   for (int i = 0; i < 2; i++) Game.Press("Mentoring/Receive");
   EXPECT_EQ(Logic().GetRetainedPoints(), 110);
@@ -117,12 +116,12 @@ TEST_F(MentoringTest, OnePlayerMentorsAnotherWhoCountsOnce) {
 
   SwitchTo("player");
   EXPECT_EQ(Logic().GetMenteeCount(), 1);
-  int gems = SaveDataContainer::Instance()->ResourceDataModel()->Gem();
+  int gems = Saved::Resources()->Gem();
   Open("MentorTab");
   Game.Reach("Mentoring/Honors/Slot/Button");
   EXPECT_FALSE(Logic().GrantHonorReward(0).IsSuccess);
-  EXPECT_EQ(SaveDataContainer::Instance()->ResourceDataModel()->Gem(), gems + 50);
-  Saved()->AddMyWatchAdCount(3);
+  EXPECT_EQ(Saved::Resources()->Gem(), gems + 50);
+  Saved::Mentoring()->AddMyWatchAdCount(3);
 
   SwitchTo("apprentice");
   EXPECT_EQ(Logic().ReceivablePointFromMentor(), 10 + 3 * 2);
@@ -153,7 +152,7 @@ TEST_F(MentoringTest, AFailingServerIsToldAndSpoilsNothing) {
     Faults::Clear();
     EXPECT_TRUE(Game.IsShown("SystemMessage/Label")) << call;
     EXPECT_FALSE(Logic().HasMentor()) << call;
-    EXPECT_TRUE(Saved()->CountedMentors.empty()) << call;
+    EXPECT_TRUE(Saved::Mentoring()->CountedMentors.empty()) << call;
     Game.RunSeconds(4);
   }
 
@@ -197,10 +196,10 @@ TEST_F(MentoringTest, AnApprenticeCountsOnceWhetherTheRequestOrItsAnswerIsLost) 
 }
 
 TEST_F(MentoringTest, TheLastHonoursHoldAPackageAndTheEndOfAds) {
-  Saved()->SetRegisteredAsMentorCount(4);
+  Saved::Mentoring()->SetRegisteredAsMentorCount(4);
   EXPECT_FLOAT_EQ(Logic().GetHonorRewardProgress(), 2.5f / 6);
   EXPECT_FALSE(Logic().GrantHonorReward(2).IsSuccess);
-  Saved()->SetRegisteredAsMentorCount(50);
+  Saved::Mentoring()->SetRegisteredAsMentorCount(50);
   auto items = Logic().GrantHonorReward(3).Items;
   EXPECT_GT(items.size(), 1);
   EXPECT_EQ(std::ranges::count(items, ItemType::ShopPackage, &Item::ItemType), 0);
@@ -210,8 +209,8 @@ TEST_F(MentoringTest, TheLastHonoursHoldAPackageAndTheEndOfAds) {
 
 TEST_F(MentoringTest, TheBannerStandsFromTheThirdCafeToTheFirstHonour) {
   EXPECT_FALSE(Game.IsShown("Home/MentoringPromotion"));
-  SaveDataContainer::Instance()->CafeDataModel()->PurchaseCafe(2);
-  Saved()->SetRegisteredAsMentorCount(2);
+  Saved::Cafes()->PurchaseCafe(2);
+  Saved::Mentoring()->SetRegisteredAsMentorCount(2);
   Open();
   Game.ReachHome();
   Game.Expect("Home/MentoringPromotion/Label", "1/1");

@@ -10,8 +10,7 @@ const WindowWays AllWays({
     .Fame = 3000,
     .Prepare =
         [](TestGame&, SaveSize size) {
-          if (size == SaveSize::Huge)
-            SaveDataContainer::Instance()->MentoringDataModel()->SetRegisteredAsMentorCount(50);
+          if (size == SaveSize::Huge) Saved::Mentoring()->SetRegisteredAsMentorCount(50);
         },
     .Windows = {{WindowName::Mentoring, [](TestGame&) { PhoneApp::OpenWithPhone(AppType::Mentoring); }}},
 });

@@ -18,15 +18,13 @@ namespace {
 constexpr int Cafe = 1, OneStar = 1000;
 
 PassLogic& Pass() { return GameLogic::Pass(); }
-auto Save() { return SaveDataContainer::Instance(); }
-auto Resources() { return Save()->ResourceDataModel(); }
 void AddExp(int exp) { Item::AddItem(Item(ItemType::CafePassExp, exp, Cafe)); }
 
 struct CafePassTest : testing::Test {
   CafePassTest() {
     Game.Begin({.Fame = OneStar, .Towers = 3});
     EXPECT_FALSE(Game.IsShown("Home/CafePassButton"));
-    Save()->CafeDataModel()->GetCurrentCafeModel()->AddFame(1);
+    Saved::CurrentCafe()->AddFame(1);
     Game.ReachHome();
   }
   void Open() {
@@ -41,7 +39,7 @@ TEST_F(CafePassTest, TasksRaiseTheLevelAndEachPresentIsPaidOnce) {
   Game.Expect("Home/CafePassButton/Time", "29d");
   EXPECT_FALSE(Game.IsShown("Home/CafePassButton/Badge"));
   Pass().AddCafePassMissionValue(PassMissionType::CollectTip, 4);
-  Save()->StoryDataModel()->AddWatchedCatStoryIndex(20000, 100);
+  Saved::Stories()->AddWatchedCatStoryIndex(20000, 100);
   Open();
   Game.Press("CafePass/Tasks");
   Game.Shot("pass_tasks");
@@ -53,33 +51,33 @@ TEST_F(CafePassTest, TasksRaiseTheLevelAndEachPresentIsPaidOnce) {
   Game.PressBack();
 
   AddExp(130);
-  int cash = Resources()->Cash, gems = Resources()->Gem();
+  int cash = Saved::Resources()->Cash, gems = Saved::Resources()->Gem();
   Open();
   Game.Shot("pass_track");
   Game.Press("CafePass/Levels/Free/Button");
-  EXPECT_EQ(Resources()->Cash, cash + 20);
-  EXPECT_EQ(Resources()->Gem(), gems + 10);
+  EXPECT_EQ(Saved::Resources()->Cash, cash + 20);
+  EXPECT_EQ(Saved::Resources()->Gem(), gems + 10);
 
-  Save()->ShopDataModel()->AddPurchaseCount(ProductId::GetCafePassPackageShopIndex(Cafe));
-  Save()->ShopDataModel()->AddStorageProduct(ProductId::GetCafePassPackageShopIndex(Cafe));
+  Saved::Shop()->AddPurchaseCount(ProductId::GetCafePassPackageShopIndex(Cafe));
+  Saved::Shop()->AddStorageProduct(ProductId::GetCafePassPackageShopIndex(Cafe));
   Game.ComeBack();
   EXPECT_FALSE(Pass().HasGrantableReward(Cafe)) << "the package is still in the storage";
-  Save()->ShopDataModel()->RemoveStorageProduct(ProductId::GetCafePassPackageShopIndex(Cafe));
+  Saved::Shop()->RemoveStorageProduct(ProductId::GetCafePassPackageShopIndex(Cafe));
   Game.RunSeconds(0.2);
   SimulatedPlayer(Game, {"CafePassHabit"}).PlayUntil([] { return !Pass().HasGrantableReward(Cafe); });
-  EXPECT_EQ(Resources()->Cash, cash + 20);
-  EXPECT_EQ(Resources()->Gem(), gems + 40);
+  EXPECT_EQ(Saved::Resources()->Cash, cash + 20);
+  EXPECT_EQ(Saved::Resources()->Gem(), gems + 40);
 }
 
 TEST_F(CafePassTest, PointsAreSoldFiveTimesADayToWhoHasTheGems) {
   Open();
-  Resources()->SubtractGem(Resources()->Gem(), {}, "");
+  Saved::Resources()->SubtractGem(Saved::Resources()->Gem(), {}, "");
   Game.Press("CafePass/AddExp");
   Game.Press("Confirm/Buttons/Confirm");
   EXPECT_EQ(Pass().GetCafePassLevel(Cafe), 0);
   Game.ReachHome();
 
-  Resources()->AddGem(0, 600, {}, "");
+  Saved::Resources()->AddGem(0, 600, {}, "");
   Open();
   for (int pack = 0; pack < 5; pack++) {
     Game.Press("CafePass/AddExp");
@@ -88,15 +86,15 @@ TEST_F(CafePassTest, PointsAreSoldFiveTimesADayToWhoHasTheGems) {
     Game.RunSeconds(0.2);
   }
   EXPECT_EQ(Pass().GetCafePassLevel(Cafe), 5);
-  EXPECT_EQ(Resources()->Gem(), 100);
+  EXPECT_EQ(Saved::Resources()->Gem(), 100);
   EXPECT_FALSE(Game.IsShown("CafePass/AddExp"));
 }
 
 TEST_F(CafePassTest, TheLastLevelEarnsTheSpecialPackageOnceAndTheGoldenSideIsInTheShop) {
-  int gems = Resources()->Gem();
+  int gems = Saved::Resources()->Gem();
   Open();
   Game.Press("CafePass/Special/Card");
-  EXPECT_EQ(Resources()->Gem(), gems);
+  EXPECT_EQ(Saved::Resources()->Gem(), gems);
   Game.Press("CafePass/Heads/Buy");
   EXPECT_EQ(SimulatedPlayer::TopWindow(), "ShopDetail");
   Game.ReachHome();
@@ -106,7 +104,7 @@ TEST_F(CafePassTest, TheLastLevelEarnsTheSpecialPackageOnceAndTheGoldenSideIsInT
   Game.Press("CafePass/Special/Card");
   Game.Press("ReceiveItem/Confirm");
   Game.Press("CafePass/Special/Card");
-  EXPECT_EQ(Resources()->Gem(), gems + 300);
+  EXPECT_EQ(Saved::Resources()->Gem(), gems + 300);
   EXPECT_TRUE(Game.IsShown("CafePass/Special/Taken"));
 }
 

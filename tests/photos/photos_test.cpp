@@ -28,8 +28,6 @@
 namespace {
 namespace fs = std::filesystem;
 
-auto Save() { return SaveDataContainer::Instance(); }
-auto& Posts() { return Save()->PhotoAppFeedDataModel(); }
 auto& App() { return *ContextOf<PhotoAppWindowContext>(); }
 auto& Feed() { return *App().PhotoAppFeed.Get(); }
 
@@ -62,7 +60,7 @@ struct PhotosTest : testing::Test {
   static void Post(int count) {
     for (int i = 0; i < count; i++) {
       Clock::Set(Clock::UtcNow() + std::chrono::seconds(1), {});
-      Posts().AddFeed(Picture(4, 4), i, {}, 0);
+      Saved::PhotoFeed().AddFeed(Picture(4, 4), i, {}, 0);
     }
   }
   static std::string Order() {
@@ -106,7 +104,7 @@ TEST_F(PhotosTest, APhotoOfATowerIsPaidOncePostedLikedAndDeleted) {
   Game.Reach("PhotoAppNewFeed/Adjective/Button");
   Game.Shot("new_post");
   Game.Reach("PhotoAppNewFeed/Upload");
-  auto post = Posts().PhotoAppFeeds.Find(1);
+  auto post = Saved::PhotoFeed().PhotoAppFeeds.Find(1);
   ASSERT_TRUE(post);
   EXPECT_EQ(post->TargetIndex, tower.TowerIndex());
   EXPECT_GE(post->AdjectiveIndex, 0);
@@ -115,11 +113,11 @@ TEST_F(PhotosTest, APhotoOfATowerIsPaidOncePostedLikedAndDeleted) {
   Open(AppType::PhotoApp);
   Await([] { return Feed().Cells[0]->PhotoTexture.Get() && !Feed().HasNoFeed() && Feed().HofCells.Count() > 0; });
   Game.Reach("PhotoApp/Feed/Like");
-  auto paidAt = Save()->TimeDataModel()->TimerDict.at(TimeDataModel::TimerKey::LastSnsLikeTime);
+  auto paidAt = Saved::Times()->TimerDict.at(TimeDataModel::TimerKey::LastSnsLikeTime);
   Game.Shot("feed");
   for (int i = 0; i < 2; i++) Game.Reach("PhotoApp/Feed/Like");
-  EXPECT_TRUE(Posts().PhotoAppFeeds.Find(1)->IsLiked);
-  EXPECT_EQ(Save()->TimeDataModel()->TimerDict.at(TimeDataModel::TimerKey::LastSnsLikeTime), paidAt);
+  EXPECT_TRUE(Saved::PhotoFeed().PhotoAppFeeds.Find(1)->IsLiked);
+  EXPECT_EQ(Saved::Times()->TimerDict.at(TimeDataModel::TimerKey::LastSnsLikeTime), paidAt);
 
   Game.Reach("PhotoApp/Feed/More");
   Game.Shot("options");
@@ -177,7 +175,7 @@ TEST_F(PhotosTest, TheStripAndThePromotionFindTheirPlaces) {
   EXPECT_EQ(Order(), "3 2 1 HOF ");
   Post(2);
   EXPECT_EQ(Order(), "5 4 HOF 2 dice.png 3 1 ");
-  Posts().DeleteFeed(5);
+  Saved::PhotoFeed().DeleteFeed(5);
   EXPECT_EQ(Order(), "4 3 HOF 1 2 ");
 }
 
@@ -228,7 +226,7 @@ TEST_F(PhotosTest, TheHallOfFameTellsOfAFailingCloudAndComesLater) {
   Game.Reach("PhotoApp/Big/Thumbnail");
   Game.Reach("PhotoApp/DetailView/Like");
   Game.Expect("SystemMessage", "Your heart did not arrive.");
-  EXPECT_FALSE(Posts().PhotoAppHallOfFameFeeds.Find(id)->IsLiked);
+  EXPECT_FALSE(Saved::PhotoFeed().PhotoAppHallOfFameFeeds.Find(id)->IsLiked);
   Faults::Clear();
   Game.Reach("PhotoApp/DetailView/Like");
   EXPECT_EQ(StoredLikes(id), likes) << "what has not arrived is not taken back";
@@ -266,7 +264,7 @@ TEST_F(PhotosTest, TheCacheFollowsTheManifestAndStaysInItsFolder) {
 }
 
 TEST_F(PhotosTest, TheProfileGivesAllPresentsOnceAndTellsOfTheCafe) {
-  auto resources = Save()->ResourceDataModel();
+  auto resources = Saved::Resources();
   int gems = resources->Gem();
   for (auto& [level, row] : DataContainer::Instance()->UserLevelDict)
     if (level <= resources->Level) gems += row.RewardAmount_0;
@@ -301,8 +299,8 @@ TEST_F(PhotosTest, TheProfileGivesAllPresentsOnceAndTellsOfTheCafe) {
 
 TEST_F(PhotosTest, TheSimulatedPlayerPostsAndCollects) {
   SimulatedPlayer(Game, {"PhotoHabit"}).PlayUntil([] {
-    auto post = Posts().PhotoAppFeeds.Find(1);
-    return post && post->IsLiked && Save()->ResourceDataModel()->UserLevelRewardReceivedLevel > 0;
+    auto post = Saved::PhotoFeed().PhotoAppFeeds.Find(1);
+    return post && post->IsLiked && Saved::Resources()->UserLevelRewardReceivedLevel > 0;
   });
 }
 

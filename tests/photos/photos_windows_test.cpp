@@ -8,8 +8,7 @@
 namespace {
 
 void FillFeed(TestGame&, SaveSize size) {
-  for (int mood = 0; size == SaveSize::Huge && mood < 6; mood++)
-    SaveDataContainer::Instance()->PhotoAppFeedDataModel().AddFeed(Picture(8, 8), mood, {}, 0);
+  for (int mood = 0; size == SaveSize::Huge && mood < 6; mood++) Saved::PhotoFeed().AddFeed(Picture(8, 8), mood, {}, 0);
 }
 
 void WritePost(TestGame&) {

@@ -73,17 +73,17 @@ TEST_F(SkillManagerTest, FollowsWhatThePlayerOwns) {
   auto& beans = data.CoffeeBeanCollectionSkillDict.begin()->second;
   for (int bean : beans.ElementIndexes) {
     EXPECT_FALSE(Skills()->HasSkill(SkillCasterType::CoffeeBeanCollection));
-    Save()->BeanCardDataModel()->AddBeanCard(bean, 1);
+    Saved::BeanCards()->AddBeanCard(bean, 1);
     EXPECT_TRUE(Skills()->GetSkill(SkillCasterType::CoffeeBean, data.CoffeeBeanDict.at(bean).SkillIndexes.at(0)));
   }
   EXPECT_TRUE(Skills()->GetSkill(SkillCasterType::CoffeeBeanCollection, beans.Index));
-  Save()->BeanCardDataModel()->ClearBeanCards();
+  Saved::BeanCards()->ClearBeanCards();
   EXPECT_FALSE(Skills()->HasSkill(SkillCasterType::CoffeeBean));
   EXPECT_FALSE(Skills()->HasSkill(SkillCasterType::CoffeeBeanCollection));
 
   for (int manager : data.ManagerCollectionSkillDict.begin()->second.ElementIndexes) {
     EXPECT_FALSE(Skills()->HasSkill(SkillCasterType::ManagerCollection));
-    Save()->ManagerDataModel()->AddManager(manager, 1);
+    Saved::Managers()->AddManager(manager, 1);
     EXPECT_TRUE(
         Skills()->GetSkill(SkillCasterType::ManagerPassive, data.ManagerDict.at(manager).FixedPassiveSkillIndex));
   }
@@ -91,7 +91,7 @@ TEST_F(SkillManagerTest, FollowsWhatThePlayerOwns) {
 
   for (int skin : data.InteriorCollectionSkillDict.begin()->second.ElementIndexes) {
     EXPECT_FALSE(Skills()->HasSkill(SkillCasterType::InteriorCollection));
-    Save()->ResourceDataModel()->AddSkin(skin, 1);
+    Saved::Resources()->AddSkin(skin, 1);
   }
   EXPECT_TRUE(Skills()->HasSkill(SkillCasterType::InteriorCollection));
 }

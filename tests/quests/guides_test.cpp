@@ -41,9 +41,6 @@ struct End {
   Condition Awaits = {};    // before the guide is asked
 };
 
-SaveDataContainer& Save() { return *SaveDataContainer::Instance(); }
-CafeModel& Cafe() { return *Save().CafeDataModel()->GetCurrentCafeModel(); }
-
 SceneObject* Bar() { return &DripTower::Get()->Object(); }
 SceneObject* MainShowcase() { return &Showcase::Get(MainShowcaseOf(1))->Object(); }
 SceneObject* Cheese() { return QuestGuide::TowersWithCheese().at(0); }
@@ -78,11 +75,11 @@ struct GuidesTest : testing::Test {
   // Everything is open, and there is something to find for each guide. Only in a crew of three one dozes.
   void BeginWithEverything() {
     Game.Begin({.Fame = 3500, .MicePerTower = 4});
-    Save().QuestDataModel()->ChangeSuddenQuest(RecipeId::Latte, 999, 999, 1);  // whose end would toast
+    Saved::Quests()->ChangeSuddenQuest(RecipeId::Latte, 999, 999, 1);  // whose end would toast
     LetTimePass(Game, 15min);
-    Cafe().AddMouseCoin(BigNumber(1, 5), false);
-    Cafe().AddCoin(BigNumber(1, 5));
-    for (auto& tower : Save().TowerDataModel()->TowerModelDict)
+    Saved::CurrentCafe()->AddMouseCoin(BigNumber(1, 5), false);
+    Saved::CurrentCafe()->AddCoin(BigNumber(1, 5));
+    for (auto& tower : Saved::Towers()->TowerModelDict)
       if (tower.TowerIndex == TowerId::Milk) tower.SetWorkerCount(1);  // room to hire
   }
 
@@ -130,7 +127,7 @@ struct GuidesTest : testing::Test {
     Game.Press("Home/OnboardingQuest/Button");
     Game.RunSeconds(0.3);
     Game.Press(fmt::format("OnboardingQuest/Day{}", mission.Day()));
-    Save().QuestDataModel()->SetOnboardingQuestValue(mission.QuestIndex, 0);
+    Saved::Quests()->SetOnboardingQuestValue(mission.QuestIndex, 0);
     Toast().Set("");
     for (auto cell : ContextOf<OnboardingQuestWindowContext>()->Missions.All())
       if (cell->MissionIndex() == mission.QuestIndex) cell->PressGrantButton();
@@ -143,9 +140,11 @@ struct GuidesTest : testing::Test {
     SCOPED_TRACE(EnumName(type));
     constexpr int far = 999;
     auto quests = QuestManager::Instance();
-    auto& quest = DataContainer::Instance()->MainQuestDict.at(Cafe().Index).at(quests->MainQuest()->Order);
+    auto& quest =
+        DataContainer::Instance()->MainQuestDict.at(Saved::CurrentCafe()->Index).at(quests->MainQuest()->Order);
     quest.QuestType = type;
-    quest.Condition_0 = type == MainQuestType::BuildTower || type == MainQuestType::UpgradeTower ? Cafe().Index : far;
+    quest.Condition_0 =
+        type == MainQuestType::BuildTower || type == MainQuestType::UpgradeTower ? Saved::CurrentCafe()->Index : far;
     quest.Condition_1 = towerIndex;
     quest.Condition_2 = 0;
     quest.Condition_3 = far;
@@ -168,11 +167,11 @@ const End AtSuddenQuest{.Window = "Home", .Toast = "Tap the rush order", .Finger
 TEST_F(GuidesTest, EachMissionEndsAtWhatItMeans) {
   using enum OnboardingMission;
   BeginWithEverything();
-  Cafe().AddPrestigeCount();
-  Save().CafeDataModel()->PurchaseCafe(2);
-  Save().PhotoAppFeedDataModel().AddFeed(Picture(4, 4), 0, {}, 0);
-  Save().ManagerDataModel()->AddManager(ManagerId::Crumb, 1);
-  Save().ManagerDataModel()->PlaceManager(1, 0, ManagerId::Crumb);
+  Saved::CurrentCafe()->AddPrestigeCount();
+  Saved::Cafes()->PurchaseCafe(2);
+  Saved::PhotoFeed().AddFeed(Picture(4, 4), 0, {}, 0);
+  Saved::Managers()->AddManager(ManagerId::Crumb, 1);
+  Saved::Managers()->PlaceManager(1, 0, ManagerId::Crumb);
   const std::map<OnboardingMission, End> ends = {
       {CatbookLike, {.Window = "CatBookProfile", .Finger = "CatBookProfile/Like"}},
       {ChangeSignBoard, {.Window = "AccountSettings", .Finger = "AccountSettings/Logo"}},
@@ -239,10 +238,10 @@ TEST_F(GuidesTest, AMissionSaysWhyNotOrLeadsToWhatComesFirst) {
   FollowMission(GetTipBox, {"TipBox"});
   EXPECT_EQ(SceneControl::CurrentCafeIndex(), 1);
 
-  Cafe().AddFame(800);
+  Saved::CurrentCafe()->AddFame(800);
   for (auto type : {PlayManager, TouchManagerButton}) {
     SimulatedPlayer(Game, {"PopupHabit"}).PlayToHome(0.1);
-    Save().ManagerDataModel()->UnplaceManager(ManagerId::Crumb);
+    Saved::Managers()->UnplaceManager(ManagerId::Crumb);
     FollowMission(type, {"ManagerPlacementList"});
   }
 }
@@ -286,7 +285,7 @@ TEST_F(GuidesTest, AMainQuestSaysWhyNot) {
   FollowMainQuest(UpgradeTower, {"Home", "First you need: Donut fryer"}, DonutFryer);
   for (auto type : {HireWorker, GetMouseCoin}) FollowMainQuest(type, {"Home", "First you need: Armchair"});
   for (auto type : {BuildTower, UpgradeAny}) {
-    Cafe().SubtractCoin(Cafe().Coin);
+    Saved::CurrentCafe()->SubtractCoin(Saved::CurrentCafe()->Coin);
     FollowMainQuest(type, {"ShortCut"}, DonutFryer);
   }
 }
@@ -295,10 +294,10 @@ TEST_F(GuidesTest, TheFirstWaterTowerIsPointedAtWheneverItCanBePaid) {
   constexpr int waterTowerQuest = 1004;
   Game.Begin({.Towers = 2});
   QuestManager::Instance()->StartMainQuest(waterTowerQuest);
-  Cafe().AddCoin(BigNumber(1, 5));
+  Saved::CurrentCafe()->AddCoin(BigNumber(1, 5));
   Toast().Set("");
   ExpectEnd({.Window = "Home", .Finger = "Home/Facility/Button"});
-  Cafe().SubtractCoin(Cafe().Coin);
+  Saved::CurrentCafe()->SubtractCoin(Saved::CurrentCafe()->Coin);
   Game.RunSeconds(0.2);
   EXPECT_FALSE(Game.IsShown("HighlightGuide_Screen"));
 }

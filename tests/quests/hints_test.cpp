@@ -24,7 +24,7 @@ TEST(Hints, LeadFromQuestToQuest) {
   game.Boot();
   SimulatedPlayer player(game);
   player.Play(1);
-  auto quest = [] { return SaveDataContainer::Instance()->QuestDataModel()->GetMainQuestIndex(); };
+  auto quest = [] { return Saved::Quests()->GetMainQuestIndex(); };
   constexpr int goal = 16;
   constexpr double look = 2.5, patience = 20 * 60;  // seconds
   for (double played = 0; played < patience && quest() < goal; played += look) {

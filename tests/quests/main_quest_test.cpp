@@ -16,9 +16,8 @@ TEST(MainQuestTest, EachQuestOfTheFirstCafeCanBeDoneAndPaysOnce) {
   SimulatedPlayer player(game);
   auto quests = QuestManager::Instance();
   while (!quests->MainQuest()) player.Play(decision);
-  auto save = SaveDataContainer::Instance();
-  auto resources = save->ResourceDataModel();
-  auto cafe = save->CafeDataModel()->GetCurrentCafeModel();
+  auto resources = Saved::Resources();
+  auto cafe = Saved::CurrentCafe();
   cafe->AddCoin({1, 9});
   cafe->MouseCoin = {1, 9};
   for (auto& [order, quest] : DataContainer::Instance()->MainQuestDict.at(0)) {

@@ -7,6 +7,7 @@
 #include "tests/boxes/box_steps.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
+#include "tests/wealth.h"
 
 using namespace std::chrono_literals;
 
@@ -17,7 +18,6 @@ struct OnboardingQuestTest : testing::Test {
   LateGame Game;
 
   static QuestManager& Quests() { return *QuestManager::Instance(); }
-  static int Cash() { return SaveDataContainer::Instance()->ResourceDataModel()->Cash; }
   static int IndexOf(OnboardingMission type) {
     for (auto& [index, mission] : DataContainer::Instance()->OnboardingQuestDict)
       if (mission.QuestType == type) return index;
@@ -81,7 +81,7 @@ TEST_F(OnboardingQuestTest, EachDayOpensADayLaterAndTheLastPresentEndsThem) {
     Game.Shot(fmt::format("missions_open_{}", day + 1));
   }
   EXPECT_FALSE(Game.IsShown("Home/OnboardingQuest"));
-  EXPECT_TRUE(SaveDataContainer::Instance()->ManagerDataModel()->ManagerModelDict.Has(12000));
+  EXPECT_TRUE(Saved::Managers()->ManagerModelDict.Has(12000));
 }
 
 TEST_F(OnboardingQuestTest, SomeMissionsCountOnlyWhatTheyName) {

@@ -8,6 +8,7 @@
 #include "game/save/models/resource_data_model.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
+#include "tests/wealth.h"
 
 using namespace std::chrono_literals;
 
@@ -17,19 +18,17 @@ struct SuddenQuestTest : testing::Test {
   static constexpr int Unlocked = 1600;  // fame
   LateGame Game;
 
-  static Ref<QuestDataModel> Saved() { return SaveDataContainer::Instance()->QuestDataModel(); }
-  static SuddenQuestModel& Quest() { return *Saved()->SuddenQuestModels.at(0); }
+  static SuddenQuestModel& Quest() { return *Saved::Quests()->SuddenQuestModels.at(0); }
   static bool HasQuest() { return QuestManager::Instance()->HasSuddenQuest(); }
-  static int Cash() { return SaveDataContainer::Instance()->ResourceDataModel()->Cash; }
 
   void Order(int menu, int amount) {
-    Saved()->ChangeSuddenQuest(menu, amount, 20, 1);
+    Saved::Quests()->ChangeSuddenQuest(menu, amount, 20, 1);
     Game.RunSeconds(0.1);
   }
   void Unlock() {
     Game.Begin({.Fame = Unlocked - 1});
     ASSERT_FALSE(HasQuest());
-    SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->AddFame(1);
+    Saved::CurrentCafe()->AddFame(1);
     Game.ReachHome();
     ASSERT_TRUE(HasQuest()) << "the first one comes at once";
   }
@@ -50,7 +49,7 @@ TEST_F(SuddenQuestTest, MiceFillItAndItsSkillIsGranted) {
   player.PlayUntil([] { return UINavigation::IsCurrent(WindowName::MakeOrder); });
   player.PlayUntil([] { return Quest().IsCompleted; });
   EXPECT_TRUE(SkillManager::Instance()->HasSkill(SkillCasterType::SuddenQuest));
-  EXPECT_EQ(Saved()->GetOnboardingQuestMissionValue(2003), 1);
+  EXPECT_EQ(Saved::Quests()->GetOnboardingQuestMissionValue(2003), 1);
   Game.RunSeconds(3);
   EXPECT_FALSE(Game.IsShown("Home/SuddenQuests"));
 }
@@ -66,7 +65,7 @@ TEST_F(SuddenQuestTest, OneThatRunsOutIsFollowedAfterAPauseInWhichTimeAwayCounts
   Game.ComeBack(31min);
   ASSERT_TRUE(HasQuest());
 
-  Saved()->RemoveSuddenQuest(Quest());
+  Saved::Quests()->RemoveSuddenQuest(Quest());
   SceneControl::ChangeToCafeScene(0);
   Game.ReachHome();
   EXPECT_FALSE(HasQuest()) << "it counts once";
@@ -109,10 +108,10 @@ TEST_F(SuddenQuestTest, AChestComesInPlaceOfASkill) {
   Unlock();
   DataContainer::Instance()->SuddenQuestSkillDict.at(1).Type = SkillType::ChestReward;
   Order(RecipeId::Latte, 1);
-  Saved()->AddSuddenQuestMenuCount(RecipeId::Latte, 1);
+  Saved::Quests()->AddSuddenQuestMenuCount(RecipeId::Latte, 1);
   EXPECT_FALSE(SkillManager::Instance()->HasSkill(SkillCasterType::SuddenQuest));
   EXPECT_TRUE(Scenes::FindFirst<ChestReward>());
-  EXPECT_EQ(SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->ChestRewards.size(), 1);
+  EXPECT_EQ(Saved::CurrentCafe()->ChestRewards.size(), 1);
 }
 
 TEST_F(SuddenQuestTest, ADrawKeepsToItsDifficulty) {

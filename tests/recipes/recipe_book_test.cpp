@@ -11,11 +11,10 @@
 #include "game/ui/windows/recipes/recipe_window_context.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
+#include "tests/wealth.h"
 
 namespace {
 
-auto Recipes() { return SaveDataContainer::Instance()->RecipeDataModel(); }
-auto Cash() { return SaveDataContainer::Instance()->ResourceDataModel()->Cash; }
 auto Book() { return ContextOf<RecipeWindowContext>(); }
 bool IsMenuShown() { return CameraManager::Instance()->GetCamera(CameraType::Menu)->Object().IsActive(); }
 
@@ -80,14 +79,14 @@ TEST_F(RecipeBookTest, ARecipeIsRefinedOnceItsTowersHaveGrown) {
   EXPECT_TRUE(IsMenuShown());
   Game.Expect("RecipeInfo/Level", "Lv.2");
   Press("RecipeInfo/Contents/Button");
-  int beyondFirst = Recipes()->RecipeModelDict.Find(RecipeId::Espresso)->GetExp(TowerId::ShotMachine) - 10;
+  int beyondFirst = Saved::Recipes()->RecipeModelDict.Find(RecipeId::Espresso)->GetExp(TowerId::ShotMachine) - 10;
   Game.Expect("RecipeUpgrade/Conditions/Title", fmt::format("Coffee machine: upgrade 15× ({}/15)", beyondFirst));
 }
 
 TEST_F(RecipeBookTest, TheLastLevelTakesNoCash) {
   Game.Begin({.Fame = 1000});
-  Recipes()->AddRecipeExp(TowerId::ShotMachine, 1000);
-  Recipes()->RecipeModelDict.Find(RecipeId::Espresso)->LevelUpToMaxLevel();
+  Saved::Recipes()->AddRecipeExp(TowerId::ShotMachine, 1000);
+  Saved::Recipes()->RecipeModelDict.Find(RecipeId::Espresso)->LevelUpToMaxLevel();
   Item::AddItem(Item(ItemType::Cash, 1000));
   auto cash = Cash();
   UINavigation::OpenPhone();
@@ -103,7 +102,7 @@ TEST_F(RecipeBookTest, ItOpensAtARecipeThatWaitsToBeLearnt) {
   constexpr int spongeCake = 20200;
   Game.Begin({.Fame = 200});
   Press("Home/PhoneButton");
-  Recipes()->AddRecipe(spongeCake);
+  Saved::Recipes()->AddRecipe(spongeCake);
   Press(*ContextOf<MainWindowContext>()->GetAppCellContext(AppType::Recipe), "Button");
   auto cake = Book()->RecipeCells[0];
   ASSERT_EQ(cake->RecipeIndex.Get(), spongeCake);
@@ -115,18 +114,18 @@ TEST_F(RecipeBookTest, ItOpensAtARecipeThatWaitsToBeLearnt) {
   EXPECT_EQ(cake->Name.Get(), "Sponge cake");
   EXPECT_FALSE(Game.IsShown("Recipe/Layout/Space/Badge"));
 
-  Recipes()->AddRecipe(spongeCake + 1);
-  Recipes()->UnlockRecipe(spongeCake + 1);  // as a story does, while the book is open
+  Saved::Recipes()->AddRecipe(spongeCake + 1);
+  Saved::Recipes()->UnlockRecipe(spongeCake + 1);  // as a story does, while the book is open
   Game.RunSeconds(0.1);
   EXPECT_EQ(Book()->RecipeCells[1]->Name.Get(), "Cheesecake");
 }
 
 TEST_F(RecipeBookTest, TheSimulatedPlayerRefinesRecipes) {
   Game.Begin({.Fame = 1000});
-  Recipes()->AddRecipeExp(RecipeId::PlainDonut, 10);
+  Saved::Recipes()->AddRecipeExp(RecipeId::PlainDonut, 10);
   Item::AddItem(Item(ItemType::Cash, 200));
   SimulatedPlayer player(Game, {"RecipeHabit"});
-  player.PlayUntil([] { return Recipes()->GetRecipeLevel(RecipeId::PlainDonut) == 2; });
+  player.PlayUntil([] { return Saved::Recipes()->GetRecipeLevel(RecipeId::PlainDonut) == 2; });
   player.PlayToHome();
 }
 

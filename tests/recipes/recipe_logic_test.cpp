@@ -9,7 +9,7 @@ struct RecipeLogicTest : SaveTablesTest {
   int Seat = 0;
 
   void Build(int cafe, int tower) {
-    Save()->TowerDataModel()->AddTower(cafe * 1000 + Seat++, *DataContainer::Instance()->GetBuildOrder(cafe, tower, 0));
+    Saved::Towers()->AddTower(cafe * 1000 + Seat++, *DataContainer::Instance()->GetBuildOrder(cafe, tower, 0));
   }
 };
 

@@ -25,7 +25,7 @@ void AskToRefineLatte(TestGame& game) {
 
 // With a little save no condition is met, with a beginner's some, with a huge one all.
 void Practise(TestGame&, SaveSize size) {
-  auto recipes = SaveDataContainer::Instance()->RecipeDataModel();
+  auto recipes = Saved::Recipes();
   recipes->AddRecipeExp(TowerId::ShotMachine, size == SaveSize::Little ? 4 : 12);
   if (size == SaveSize::Huge) recipes->AddRecipeExp(TowerId::Milk, 2000);
 }

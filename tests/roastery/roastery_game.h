@@ -13,9 +13,6 @@
 struct RoasteryGame : LateGame {
   static constexpr int Fame = 3500;
 
-  static Ref<BeanCardDataModel> Cards() { return SaveDataContainer::Instance()->BeanCardDataModel(); }
-  static Ref<ResourceDataModel> Resources() { return SaveDataContainer::Instance()->ResourceDataModel(); }
-
   void WaitFor(WindowName window) {
     RunUntil([=] { return UINavigation::IsCurrent(window) && !SceneControl::IsSceneMoving(); });
     RunSeconds(0.4, 0.1);

@@ -27,7 +27,7 @@ class RoasteryTest : public testing::Test, public RoasteryGame {
 
   void BeginInRoastery() {
     Begin({.Fame = Fame});
-    Resources()->SetRoasteryTicket(3);
+    Saved::Resources()->SetRoasteryTicket(3);
     EnterRoastery();
   }
   void FollowGuide(const std::string& shot) {
@@ -56,7 +56,7 @@ class RoasteryTest : public testing::Test, public RoasteryGame {
 TEST_F(RoasteryTest, TheSisterShowsHowToRoastAndThePartnerWhereToPack) {
   Begin({.Fame = Fame - 100, .UnseenStories = {StoryId::BeanPackaging}});
   EXPECT_FALSE(IsShown("Home/RoasteryButton"));
-  SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel()->AddFame(100);
+  Saved::CurrentCafe()->AddFame(100);
   SimulatedPlayer(*this, {"PopupHabit"}).PlayUntil([] { return StoryManager::Instance()->StoryIndex() == 1701; });
   FollowGuide("tutorial_1");
   FollowGuide("tutorial_2");
@@ -77,7 +77,7 @@ TEST_F(RoasteryTest, TheSisterShowsHowToRoastAndThePartnerWhereToPack) {
   RunSeconds(1.5);
   EXPECT_TRUE(IsShown("BeanCardInfo/StatSide"));
   Shot("new_card");
-  EXPECT_EQ(Cards()->GetBeanCardAmount(BeanId::SecondRoast), 1);
+  EXPECT_EQ(Saved::BeanCards()->GetBeanCardAmount(BeanId::SecondRoast), 1);
   EXPECT_TRUE(SkillManager::Instance()->HasSkill(SkillCasterType::CoffeeBean));
   Press("BeanCardInfo/Close");
   FollowGuide("tutorial_6");
@@ -96,10 +96,10 @@ TEST_F(RoasteryTest, TheSisterShowsHowToRoastAndThePartnerWhereToPack) {
 
 TEST_F(RoasteryTest, ABatchIsPickedAgainBurntAndSavedByAnAd) {
   BeginInRoastery();
-  Resources()->AddCash(100, {}, "");
-  Resources()->AddGem(0, 100, {}, "");
-  int cash = Resources()->Cash;
-  int gems = Resources()->Gem();
+  Saved::Resources()->AddCash(100, {}, "");
+  Saved::Resources()->AddGem(0, 100, {}, "");
+  int cash = Saved::Resources()->Cash;
+  int gems = Saved::Resources()->Gem();
   Shot("home");
   PressWithLuck("RoastHome/StartButton", {0.3});
   WaitFor(WindowName::BeanSelect);
@@ -108,13 +108,13 @@ TEST_F(RoasteryTest, ABatchIsPickedAgainBurntAndSavedByAnAd) {
   RunUntil([] { return RoasteryManager::Batch().BeanSelectCount == 2; });
   auto batch = RoasteryManager::Batch();
   batch.Rarity = BeanRarity::Silver;  // whatever the ad has brought
-  Cards()->SetBatch(batch);
+  Saved::BeanCards()->SetBatch(batch);
   WaitFor(WindowName::BeanSelect);
   EXPECT_FALSE(IsShown("BeanSelect/AdButton"));
   Shot("silver");
   PressWithLuck("BeanSelect/GemButton", {0.2});
   WaitFor(WindowName::BeanSelect);
-  EXPECT_EQ(Resources()->Gem(), gems - 20);
+  EXPECT_EQ(Saved::Resources()->Gem(), gems - 20);
   EXPECT_FALSE(IsShown("BeanSelect/Offer")) << "gold is good enough";
   Shot("gold");
 
@@ -124,7 +124,7 @@ TEST_F(RoasteryTest, ABatchIsPickedAgainBurntAndSavedByAnAd) {
   Press("Roasting/RaiseButton");
   RoasteryManager::Instance()->AddSuccessProbability();
   Expect("Roasting/RoastingProbability/Value", "95%");
-  EXPECT_EQ(Resources()->Cash, cash - 10);
+  EXPECT_EQ(Saved::Resources()->Cash, cash - 10);
   Shot("raised");
   PressWithLuck("Roasting/RoastButton", {0.9});
   RoasteryManager::Instance()->Roast();  // a second tap
@@ -146,9 +146,9 @@ TEST_F(RoasteryTest, ABatchIsPickedAgainBurntAndSavedByAnAd) {
   Press("Roasting/AdButton/Button");
   WaitFor(WindowName::BeanCardInfo);
   RoasteryManager::Instance()->CollectBeanCard();
-  EXPECT_EQ(Cards()->GetBeanCardAmount(12001), 1);
+  EXPECT_EQ(Saved::BeanCards()->GetBeanCardAmount(12001), 1);
   EXPECT_EQ(Beans().GetBeanCardAmount(), 1);
-  EXPECT_EQ(Resources()->RoasteryTicket, 2);
+  EXPECT_EQ(Saved::Resources()->RoasteryTicket, 2);
 }
 
 TEST_F(RoasteryTest, ABatchThatWasLeftWaitsInTheDrum) {
@@ -160,7 +160,7 @@ TEST_F(RoasteryTest, ABatchThatWasLeftWaitsInTheDrum) {
     EnterRoastery();
     Press("RoastHome/StartButton");
     EXPECT_EQ(SaveFields::Write(RoasteryManager::Batch()), before);
-    EXPECT_EQ(Resources()->RoasteryTicket, 2);
+    EXPECT_EQ(Saved::Resources()->RoasteryTicket, 2);
   };
   Press("RoastHome/StartButton");
   comeBack();
@@ -178,7 +178,7 @@ TEST_F(RoasteryTest, ABatchThatWasLeftWaitsInTheDrum) {
 
 TEST_F(RoasteryTest, WithoutATicketNothingBeginsUntilOneComesBack) {
   BeginInRoastery();
-  Resources()->SetRoasteryTicket(0);
+  Saved::Resources()->SetRoasteryTicket(0);
   Press("RoastHome/StartButton");
   RunSeconds(1.2);
   EXPECT_FALSE(RoasteryManager::Batch().HasBegun());
@@ -216,8 +216,8 @@ TEST_F(RoasteryTest, DrawsKeepTheChancesThatTheWindowsTell) {
 
 TEST_F(RoasteryTest, ABagIsSoldOnceAndWhileTheGameIsClosed) {
   Begin({.Fame = Fame});
-  for (int bean : {10008, 10001, 11006, 12001, 20000}) Cards()->AddBeanCard(bean, 2);
-  Cards()->SetPackagingExpectFlavor({10000, 10001, 10002});
+  for (int bean : {10008, 10001, 11006, 12001, 20000}) Saved::BeanCards()->AddBeanCard(bean, 2);
+  Saved::BeanCards()->SetPackagingExpectFlavor({10000, 10001, 10002});
   EnterRoastery();
   Reach("RoastHome/IdleButton");
   auto window = ContextOf<BeanPackagingWindowContext>();
@@ -251,15 +251,15 @@ TEST_F(RoasteryTest, ABagIsSoldOnceAndWhileTheGameIsClosed) {
   window.reset();
 
   Restart(4h + 1min);
-  int cash = Resources()->Cash;
+  int cash = Saved::Resources()->Cash;
   EnterRoastery();
   Shot("sold");
   Reach("RoastHome/DoneButton");
   Press("BeanPackaging/Collect");
   ContextOf<BeanPackagingWindowContext>()->GetReward();
-  EXPECT_EQ(Resources()->Cash, cash + 15 + 8 + 30);
-  EXPECT_GE(Resources()->BeanPackPoint, 10);
-  EXPECT_LE(Resources()->BeanPackPoint, 15);
+  EXPECT_EQ(Saved::Resources()->Cash, cash + 15 + 8 + 30);
+  EXPECT_GE(Saved::Resources()->BeanPackPoint, 10);
+  EXPECT_LE(Saved::Resources()->BeanPackPoint, 15);
   EXPECT_TRUE(Beans().GetPackagingBeans().empty());
   auto flavors = Beans().GetPackagingExpectFlavors();
   EXPECT_EQ(std::set(flavors.begin(), flavors.end()).size(), 3);
@@ -268,7 +268,7 @@ TEST_F(RoasteryTest, ABagIsSoldOnceAndWhileTheGameIsClosed) {
 // No shipped story uses these spots yet. One that is not found logs an error.
 TEST_F(RoasteryTest, AStoryCanLeadThroughASale) {
   BeginInRoastery();
-  Cards()->AddBeanCard(12000, 1);
+  Saved::BeanCards()->AddBeanCard(12000, 1);
   Beans().AddPackagingBean(12000);
   Beans().StartBeanPackagingSale();
   constexpr int ownStory = 9000;
@@ -290,12 +290,12 @@ TEST_F(RoasteryTest, AStoryCanLeadThroughASale) {
     addLine(guide);
   addLine("BeanPackagingCenterButton", "BeanPackagingSkip");
 
-  int cash = Resources()->Cash;
+  int cash = Saved::Resources()->Cash;
   StoryManager::Instance()->PlayStory(StoryType::MainStory, 0, ownStory, false);
   for (int line = ownStory; line < key; line++) FollowGuide("guided_sale");
   RunSeconds(1);
-  EXPECT_EQ(Resources()->Cash, cash + 15);
-  EXPECT_EQ(Cards()->GetBeanCardAmount(12000), 1) << "of the sale that the story has called off";
+  EXPECT_EQ(Saved::Resources()->Cash, cash + 15);
+  EXPECT_EQ(Saved::BeanCards()->GetBeanCardAmount(12000), 1) << "of the sale that the story has called off";
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::RoastHome));
 }
 
@@ -315,7 +315,7 @@ TEST_F(RoasteryTest, TheCafeListLeadsFromTheRoasteryToAnotherCafe) {
 TEST_F(RoasteryTest, TheBookSortsItsCardsAndTheBackKeyKnowsWhereItIs) {
   Begin({.Fame = Fame});
   for (auto [bean, amount] : {std::pair(10000, 5), {10001, 1}, {10008, 1}, {12000, 1}})
-    Cards()->AddBeanCard(bean, amount);
+    Saved::BeanCards()->AddBeanCard(bean, amount);
   Reach("Home/PhoneButton");
   ASSERT_TRUE(Finger::PressIn(*ContextOf<MainWindowContext>()->GetAppCellContext(AppType::BeanCard), "On/Button"));
   WaitFor(WindowName::BeanCard);
@@ -371,7 +371,7 @@ TEST_F(RoasteryTest, TheHandDripPagesThroughTheBeansOfAnOldSave) {
   Reach("HandDrip/Brew");
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::HandDrip));
   Expect("HandDrip/Level", "Lv.1");
-  for (int bean : {10008, 12000, BeanId::Regular}) Cards()->BeanCountDict[bean] = 1;
+  for (int bean : {10008, 12000, BeanId::Regular}) Saved::BeanCards()->BeanCountDict[bean] = 1;
   ContextOf<HandDripWindowContext>()->Refresh();
   RunSeconds(0.2);
   Reach("HandDrip/Before");
@@ -379,16 +379,16 @@ TEST_F(RoasteryTest, TheHandDripPagesThroughTheBeansOfAnOldSave) {
   Reach("HandDrip/Bean/Card");
   Reach("HandDrip/Brew");
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Brewing));
-  EXPECT_EQ(SaveDataContainer::Instance()->MasteryDataModel()->MasteryModelDict.Find(MasteryId::HandDrip)->Exp, 1);
+  EXPECT_EQ(Saved::Masteries()->MasteryModelDict.Find(MasteryId::HandDrip)->Exp, 1);
 }
 
 TEST_F(RoasteryTest, TheSimulatedPlayerRoastsSellsAndComesHome) {
   Begin({.Fame = Fame});
-  Resources()->SetRoasteryTicket(3);
+  Saved::Resources()->SetRoasteryTicket(3);
   SimulatedPlayer player(*this, {"RoasteryHabit"});
   player.PlayUntil([] { return Beans().GetBeanPackagingStatus() == BeanPackagingStatus::OnSale; });
   player.PlayToHome();
-  EXPECT_EQ(Resources()->RoasteryTicket, 1);
+  EXPECT_EQ(Saved::Resources()->RoasteryTicket, 1);
 }
 
 }  // namespace

@@ -18,8 +18,8 @@ void GiveCards(TestGame&, SaveSize size) {
   if (size == SaveSize::Little) return;
   for (auto& [index, bean] : DataContainer::Instance()->CoffeeBeanDict) {
     if (size == SaveSize::Beginner && bean.Number % 3 != 1) continue;
-    RoasteryGame::Cards()->AddBeanCard(index, size == SaveSize::Huge ? 999 : 2);
-    RoasteryGame::Cards()->BeanCountDict[index] = 1;
+    Saved::BeanCards()->AddBeanCard(index, size == SaveSize::Huge ? 999 : 2);
+    Saved::BeanCards()->BeanCountDict[index] = 1;
   }
   GameLogic::BeanCard().SetPackagingBeans(GameLogic::BeanCard().GetRecommendedPackagingBeans());
 }
@@ -43,7 +43,7 @@ Way WithBatch(int rarity, int roasts) {
     batch.BeanSelectCount = 1;
     batch.RoastStage = roasts;
     batch.BeanIndex = LongestName;
-    RoasteryGame::Cards()->SetBatch(batch);
+    Saved::BeanCards()->SetBatch(batch);
     RoasteryManager::Instance()->SelectBean();
     game.RunSeconds(2.2, 0.2);
   };

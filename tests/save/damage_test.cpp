@@ -31,9 +31,9 @@ struct Damage : testing::Test {
 
   void SetUp() override {
     Game.Begin();
-    Save()->ResourceDataModel()->AddGem(0, 77, {}, "");
-    Save()->ShopDataModel()->AddPurchaseCount(200100);
-    Save()->PhotoAppFeedDataModel().AddFeed(Picture(4, 4), 0, {}, 0);
+    Saved::Resources()->AddGem(0, 77, {}, "");
+    Saved::Shop()->AddPurchaseCount(200100);
+    Saved::PhotoFeed().AddFeed(Picture(4, 4), 0, {}, 0);
     SaveLoadFacade::DisableSave();
     SaveLoadFacade::Backup(true, true);
     Progress = ProgressNow();
@@ -47,10 +47,9 @@ struct Damage : testing::Test {
   }
   ~Damage() override { Faults::Clear(); }
 
-  static Ref<SaveDataContainer> Save() { return SaveDataContainer::Instance(); }
   static std::string ProgressNow() {
-    return fmt::format("{} towers, {} gems, {} purchases", Save()->TowerDataModel()->TowerModelDict.Count(),
-                       Save()->ResourceDataModel()->Gem(), Save()->ShopDataModel()->GetPurchaseCount(200100));
+    return fmt::format("{} towers, {} gems, {} purchases", Saved::Towers()->TowerModelDict.Count(),
+                       Saved::Resources()->Gem(), Saved::Shop()->GetPurchaseCount(200100));
   }
 
   void Restore() {
@@ -131,7 +130,7 @@ TEST_F(Damage, OfAnyOneFileLosesNothing) {
       fs::remove(file);
       if (remain) Files::Write(file, *remain);
       ASSERT_EQ(Start(), Progress);
-      if (holdsIdentity) EXPECT_EQ(Save()->PhotoAppFeedDataModel().FeedPostCount, 1);
+      if (holdsIdentity) EXPECT_EQ(Saved::PhotoFeed().FeedPostCount, 1);
     }
   }
 }
@@ -224,7 +223,7 @@ TEST(FullDevice, IsToldOnceAndSavingGoesOnLater) {
   TestGame game;
   game.Boot();
   SimulatedPlayer(game).PlayToHome();
-  auto resources = [] { return SaveDataContainer::Instance()->ResourceDataModel(); };
+  auto resources = [] { return Saved::Resources(); };
   auto waitFor = [&](std::function<bool()> condition) {
     for (int i = 0; i < 60 && !condition(); i++) {
       game.RunSeconds(0.2);

@@ -10,7 +10,7 @@ namespace {
 struct SaveDataMigration : SaveTablesTest {
   static void From(const std::string& version) { EXPECT_TRUE(SaveDataMigrationUtil::MigrateIfNeeded(version)); }
   static TowerModel& AddTower(int seat, int cafe, int tower, int level) {
-    auto& model = Save()->TowerDataModel()->TowerModelDict.Add(std::make_shared<TowerModel>(seat));
+    auto& model = Saved::Towers()->TowerModelDict.Add(std::make_shared<TowerModel>(seat));
     model.Build(cafe, tower, 0, 0);
     model.SetLevel(level);
     return model;
@@ -18,19 +18,19 @@ struct SaveDataMigration : SaveTablesTest {
 };
 
 TEST_F(SaveDataMigration, RunsTheStepsAfterTheVersionOnly) {
-  auto quests = Save()->QuestDataModel();
+  auto quests = Saved::Quests();
   for (auto& [version, quest] : std::vector<std::pair<std::string, int>>{
            {"", 1013}, {"1.6.0", 1013}, {"0.7", 1013}, {"seven", 1013}, {"1", 1013}, {"0.6.9", 1016}}) {
     quests->SetMainQuestIndex(1013, 0);
     From(version);
     EXPECT_EQ(quests->MainQuestIndexDict.at(0), quest) << version;
   }
-  EXPECT_EQ(Save()->CafeDataModel()->CafeModelDict.Find(0)->Fame, 1400);
+  EXPECT_EQ(Saved::Cafes()->CafeModelDict.Find(0)->Fame, 1400);
 }
 
 TEST_F(SaveDataMigration, LowersManagersOfOldLevels) {
-  Save()->QuestDataModel()->SetMainQuestIndex(1, 0);
-  auto& managers = Save()->ManagerDataModel()->ManagerModelDict;
+  Saved::Quests()->SetMainQuestIndex(1, 0);
+  auto& managers = Saved::Managers()->ManagerModelDict;
   auto& manager = managers.Add(std::make_shared<ManagerModel>(DataContainer::Instance()->ManagerDict.begin()->first));
   manager.Level = 7;
   manager.Exp = 50;
@@ -40,7 +40,7 @@ TEST_F(SaveDataMigration, LowersManagersOfOldLevels) {
 }
 
 TEST_F(SaveDataMigration, TurnsBeansIntoCardsAndMovesTowers) {
-  auto beans = Save()->BeanCardDataModel();
+  auto beans = Saved::BeanCards();
   for (auto [bean, count, cards] : std::vector<std::tuple<int, int, int>>{{1, 7, 2}, {2, 10, 2}, {3, 0, 0}}) {
     beans->BeanCardModelDict.Add(std::make_shared<BeanCardModel>(bean));
     beans->BeanCountDict[bean] = count;
@@ -50,52 +50,50 @@ TEST_F(SaveDataMigration, TurnsBeansIntoCardsAndMovesTowers) {
   EXPECT_EQ(beans->GetBeanCardAmount(1), 2);
   EXPECT_EQ(beans->GetBeanCardAmount(2), 2);
   EXPECT_EQ(beans->GetBeanCardAmount(3), 0);
-  auto tower = Save()->TowerDataModel()->TowerModelDict.Find(1400);
+  auto tower = Saved::Towers()->TowerModelDict.Find(1400);
   ASSERT_TRUE(tower);
   EXPECT_EQ(tower->Level, 4);
-  EXPECT_FALSE(Save()->TowerDataModel()->TowerModelDict.Has(1401));
+  EXPECT_FALSE(Saved::Towers()->TowerModelDict.Has(1401));
 }
 
 TEST_F(SaveDataMigration, PaysWhatNewerVersionsGive) {
-  auto shop = Save()->ShopDataModel();
+  auto shop = Saved::Shop();
   for (int product : {800000, 800000, 800009}) shop->AddPurchaseCount(product);
-  Save()->TowerDataModel()->PaidCheeseTowerLevel = 10;
+  Saved::Towers()->PaidCheeseTowerLevel = 10;
   auto recipe = DataContainer::Instance()->RecipeDict.begin()->second;
-  auto& known = Save()->RecipeDataModel()->RecipeModelDict.Add(std::make_shared<RecipeModel>(recipe.Index));
+  auto& known = Saved::Recipes()->RecipeModelDict.Add(std::make_shared<RecipeModel>(recipe.Index));
   known.Level = 1;
   for (int seat : {1, 1001}) AddTower(seat, seat / 1000, recipe.Ingredients[0], 6);
   From("1.5");
-  EXPECT_EQ(Save()->ResourceDataModel()->UnchargedGem, 2400);
-  EXPECT_TRUE(Save()->ResourceDataModel()->SkinDict.contains(400000));
-  EXPECT_TRUE(Save()->ResourceDataModel()->SkinDict.contains(400001));
+  EXPECT_EQ(Saved::Resources()->UnchargedGem, 2400);
+  EXPECT_TRUE(Saved::Resources()->SkinDict.contains(400000));
+  EXPECT_TRUE(Saved::Resources()->SkinDict.contains(400001));
   EXPECT_EQ(known.GetExp(recipe.Ingredients[0]), 12);
 }
 
 // By the real start, which repairs the save before any service of the game is there.
 TEST(OlderSaves, GetTheMissionsOfTheFirstDaysWithWhatWasDoneAlready) {
   using ManagerId::Crumb;
-  auto save = [] { return SaveDataContainer::Instance(); };
   LateGame game;
   game.Begin({.MicePerTower = 5});
-  save()->ManagerDataModel()->AddManager(Crumb, 1);
-  save()->ManagerDataModel()->ManagerModelDict.Find(Crumb)->SetLevelForMigration(2);
-  save()->ManagerDataModel()->PlaceManager(1, 0, Crumb);
-  save()->RecipeDataModel()->UpgradeRecipe(RecipeId::Espresso);
-  save()->CafeDataModel()->PurchaseCafe(2);
+  Saved::Managers()->AddManager(Crumb, 1);
+  Saved::Managers()->ManagerModelDict.Find(Crumb)->SetLevelForMigration(2);
+  Saved::Managers()->PlaceManager(1, 0, Crumb);
+  Saved::Recipes()->UpgradeRecipe(RecipeId::Espresso);
+  Saved::Cafes()->PurchaseCafe(2);
   auto& missions = DataContainer::Instance()->OnboardingQuestDict;
   for (auto& [index, row] : missions) {
-    if (row.QuestType == OnboardingMission::GetMedal)
-      save()->CafeDataModel()->GetCurrentCafeModel()->SetFameForDebug(row.Condition_1);
+    if (row.QuestType == OnboardingMission::GetMedal) Saved::CurrentCafe()->SetFameForDebug(row.Condition_1);
     if (row.QuestType == OnboardingMission::UpgradeManyTower)
-      for (auto& tower : save()->TowerDataModel()->TowerModelDict) tower.SetLevel(row.Condition_0);
-    save()->QuestDataModel()->RemoveOnboardingQuest(index);
+      for (auto& tower : Saved::Towers()->TowerModelDict) tower.SetLevel(row.Condition_0);
+    Saved::Quests()->RemoveOnboardingQuest(index);
   }
-  save()->UserDataModel()->SetVersion("1.5");
+  Saved::User()->SetVersion("1.5");
   game.RunSeconds(1);
 
   game.Boot();
   game.RunUntil([&] { return GameLogic::IsInitialized(); });
-  EXPECT_EQ(save()->UserDataModel()->Version, Program::Version());
+  EXPECT_EQ(Saved::User()->Version, Program::Version());
   std::set<OnboardingMission> done;
   for (auto& [index, row] : DataContainer::Instance()->OnboardingQuestDict)
     if (QuestManager::Instance()->IsOnboardingQuestMissionGrantable(index)) done.insert(row.QuestType);

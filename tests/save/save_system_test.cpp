@@ -87,19 +87,18 @@ TEST_F(SaveSystem, ALostOrFailedAnswerLeavesTheTableForTheNextSave) {
 
 // Nothing is said to the program before it ends, as when a phone kills it.
 TEST_F(SaveSystem, ProgressIsThereAgainAfterAKillAndOnAnotherDevice) {
-  auto save = [] { return SaveDataContainer::Instance(); };
   auto hasProgress = [&] {
-    auto tower = save()->TowerDataModel()->GetTowerModel(1);
-    return save()->CafeDataModel()->GetCurrentCafeModel()->Coin == BigNumber(1.5, 4) && tower && tower->Level == 3 &&
-           save()->ResourceDataModel()->Gem() == 5;
+    auto tower = Saved::Towers()->GetTowerModel(1);
+    return Saved::CurrentCafe()->Coin == BigNumber(1.5, 4) && tower && tower->Level == 3 &&
+           Saved::Resources()->Gem() == 5;
   };
   ASSERT_TRUE(Load());
   GameServer::Link(AccountType::Google, "Google:player");
-  save()->CafeDataModel()->GetCurrentCafeModel()->AddCoin({1.5, 4});
+  Saved::CurrentCafe()->AddCoin({1.5, 4});
   Step(1);
-  save()->TowerDataModel()->AddTower(1, *DataContainer::Instance()->GetBuildOrder(0, 20000, 0));
-  save()->TowerDataModel()->LevelUpTower(1, 2);
-  save()->ResourceDataModel()->AddGem(0, 5, {}, "");
+  Saved::Towers()->AddTower(1, *DataContainer::Instance()->GetBuildOrder(0, 20000, 0));
+  Saved::Towers()->LevelUpTower(1, 2);
+  Saved::Resources()->AddGem(0, 5, {}, "");
   Step();
 
   Restart("player");
@@ -114,7 +113,7 @@ TEST_F(SaveSystem, ProgressIsThereAgainAfterAKillAndOnAnotherDevice) {
 
 TEST_F(SaveSystem, OfflineTheDeviceSavesAndTheServerFollowsLater) {
   ASSERT_TRUE(Load());
-  auto resources = SaveDataContainer::Instance()->ResourceDataModel();
+  auto resources = Saved::Resources();
   Listener listener;
   int told = 0;
   listener.Listen(SaveDataController::Instance()->OnPropertySettled, [&](ChangeEventType, const std::any&) { told++; });
@@ -133,19 +132,19 @@ TEST_F(SaveSystem, OfflineTheDeviceSavesAndTheServerFollowsLater) {
 TEST_F(SaveSystem, SavesOnlyTheTablesThatAreNamed) {
   ASSERT_TRUE(Load());
   SaveLoadFacade::DisableSave();
-  SaveDataContainer::Instance()->ResourceDataModel()->AddUnchargedGem(5);
+  Saved::Resources()->AddUnchargedGem(5);
   SaveLoadFacade::Backup(false, false, {SaveDataName::CafeData});
   EXPECT_EQ(StoredGems(false), 0);
   SaveLoadFacade::Backup(false, false, {SaveDataName::ResourceData});
   SaveLoadFacade::Dispose();
   SaveDataController::Instance()->InitializeWithLocalData();
-  EXPECT_EQ(SaveDataContainer::Instance()->ResourceDataModel()->UnchargedGem, 5);
+  EXPECT_EQ(Saved::Resources()->UnchargedGem, 5);
 }
 
 TEST_F(SaveSystem, ReplacesTablesButNotByThemselves) {
   ASSERT_TRUE(Load());
   auto controller = SaveDataController::Instance();
-  auto resources = SaveDataContainer::Instance()->ResourceDataModel();
+  auto resources = Saved::Resources();
   resources->AddChargedGem(5);
   EXPECT_TRUE(SaveLoadFacade::ResolveTo(controller->GetAllModels()).IsDone());
   EXPECT_TRUE(controller->HasCriticalChanges()) << "what is to be saved is not forgotten";
@@ -154,7 +153,7 @@ TEST_F(SaveSystem, ReplacesTablesButNotByThemselves) {
 
   SaveLoadFacade::ResolveTo(SaveDataController::MakeDefaultSaveDataModels());
   Step();
-  EXPECT_EQ(SaveDataContainer::Instance()->ResourceDataModel()->Gem(), 0);
+  EXPECT_EQ(Saved::Resources()->Gem(), 0);
 }
 
 }  // namespace

@@ -31,5 +31,4 @@ struct SaveTablesTest : testing::Test {
   static void Step(int frames = 2) {
     for (int i = 0; i < frames; i++) Program::Step(0.05);
   }
-  static Ref<SaveDataContainer> Save() { return SaveDataContainer::Instance(); }
 };

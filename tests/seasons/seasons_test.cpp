@@ -24,8 +24,6 @@ using SeasonSteps::Record;  // not that of the engine
 
 constexpr int CherryFace = 1, MatchaFace = 3, CashFace = 1, FiveGemsFace = 4;
 
-auto Resources() { return SaveDataContainer::Instance()->ResourceDataModel(); }
-
 struct SeasonTest : testing::Test {
   SeasonTest() { Game.Begin({.Fame = OpeningFame, .Towers = 3}); }
 
@@ -78,7 +76,7 @@ TEST_F(SeasonTest, MissionsEarnThrowsThreeIngredientsMakeADrinkAndThePassPays) {
   Game.PressBack();
   ASSERT_EQ(Record(Blossom).SeasonalTicket, 3) << "for dropping by, and for the ad";
 
-  int cash = Resources()->Cash, gems = Resources()->Gem();
+  int cash = Saved::Resources()->Cash, gems = Saved::Resources()->Gem();
   Roll(MatchaFace, CashFace);
   Game.PressBack();
   DiceGameManager::Instance()->PlayGame();
@@ -88,15 +86,15 @@ TEST_F(SeasonTest, MissionsEarnThrowsThreeIngredientsMakeADrinkAndThePassPays) {
   Roll(CherryFace, FiveGemsFace);
   FinishThrow();
   Game.Shot("season_table");
-  EXPECT_EQ(Resources()->Cash, cash) << "presents wait for the drink";
+  EXPECT_EQ(Saved::Resources()->Cash, cash) << "presents wait for the drink";
   Roll(CherryFace, CashFace);
   FinishThrow();
   Game.Shot("season_result");
   Game.Expect("DiceGameResult/Name", "Double cherry with matcha");
   EXPECT_TRUE(Game.IsShown("DiceGameResult/New"));
   CloseResult();
-  EXPECT_EQ(Resources()->Cash, cash + 10);
-  EXPECT_EQ(Resources()->Gem(), gems + 5);
+  EXPECT_EQ(Saved::Resources()->Cash, cash + 10);
+  EXPECT_EQ(Saved::Resources()->Gem(), gems + 5);
   Game.Press("DiceGameEvent/Roll");
   EXPECT_TRUE(IsAtTable()) << "no ticket is left";
 
@@ -104,8 +102,8 @@ TEST_F(SeasonTest, MissionsEarnThrowsThreeIngredientsMakeADrinkAndThePassPays) {
   Game.Shot("season_pass");
   Game.Press("DiceGamePass/Levels/Free/Button");
   Game.Press("DiceGamePass/Grant");
-  EXPECT_EQ(Resources()->Cash, cash + 30);
-  EXPECT_EQ(Resources()->Gem(), gems + 25);
+  EXPECT_EQ(Saved::Resources()->Cash, cash + 30);
+  EXPECT_EQ(Saved::Resources()->Gem(), gems + 25);
   EXPECT_FALSE(Seasons().HasAnythingToClaim(Blossom));
   Game.Press("DiceGamePass/Buy");
   EXPECT_EQ(SimulatedPlayer::TopWindow(), "ShopDetail");
@@ -136,7 +134,7 @@ TEST_F(SeasonTest, ChosenIngredientsAreStoredAtOnceAndTheirDrinkWaitsForTheNextV
     Game.Press(std::string("DiceGameGrantIngredient/") + button);
   Game.Shot("season_choice");
   Game.Press("DiceGameGrantIngredient/Confirm");
-  int cash = Resources()->Cash;
+  int cash = Saved::Resources()->Cash;
   Game.ComeBack();
   EXPECT_EQ(Seasons().GetDiceThrowCount(Blossom), 5);
 
@@ -144,7 +142,7 @@ TEST_F(SeasonTest, ChosenIngredientsAreStoredAtOnceAndTheirDrinkWaitsForTheNextV
   Game.RunUntil([] { return UINavigation::IsCurrent(WindowName::DiceGameResult); });
   Game.Expect("DiceGameResult/Name", "Triple cherry");
   Game.ComeBack();
-  EXPECT_EQ(Resources()->Cash, cash + 5);
+  EXPECT_EQ(Saved::Resources()->Cash, cash + 5);
   EXPECT_EQ(Seasons().GetPassLevel(Blossom), 1);
   EXPECT_TRUE(Record(Blossom).StoredList.empty());
 }
@@ -153,11 +151,11 @@ TEST_F(SeasonTest, AMixWithoutARecipePaysNothingAndTakesNoTicket) {
   for (int side : {11, 21, 11, 11}) Record(Blossom).AddStoredList(side);
   DataContainer::Instance()->SeasonalRecipeDict.at(Blossom).erase(220000);
   GiveTickets(Blossom, 1);
-  int cash = Resources()->Cash;
+  int cash = Saved::Resources()->Cash;
   Enter();
   Game.RunSeconds(2);
   Game.Press("DiceGameEvent/Roll");
-  EXPECT_EQ(Resources()->Cash, cash);
+  EXPECT_EQ(Saved::Resources()->Cash, cash);
   EXPECT_EQ(Record(Blossom).SeasonalTicket, 1);
 }
 
@@ -182,7 +180,7 @@ TEST_F(SeasonTest, SeasonsChangeInTheCafeAndAtTheDiceAndEachKeepsItsOwn) {
   Game.Shot("season_table_snow");
   SetClockBeforeTheEnd(Snow, 1s);
   Roll(5, FiveGemsFace);
-  int gems = Resources()->Gem();
+  int gems = Saved::Resources()->Gem();
   FinishThrow();
   CloseResult();
   ASSERT_EQ(Seasons().GetValidCurrentSeasonIndexes(), std::vector{Blossom});
@@ -190,7 +188,7 @@ TEST_F(SeasonTest, SeasonsChangeInTheCafeAndAtTheDiceAndEachKeepsItsOwn) {
   Game.RunSeconds(0.3);
   Game.Press("DiceGamePass/Grant");
   Game.PressBack();
-  EXPECT_EQ(Resources()->Gem(), gems + 25);
+  EXPECT_EQ(Saved::Resources()->Gem(), gems + 25);
   Leave();
 
   Enter();

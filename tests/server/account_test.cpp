@@ -19,6 +19,7 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/system/manage_account_window_context.h"
 #include "tests/test_game.h"
+#include "tests/wealth.h"
 
 namespace {
 
@@ -35,7 +36,6 @@ struct AccountTest : testing::Test {
   ~AccountTest() override { Faults::Clear(); }
 
   static std::string Account() { return BackendManager::UID(); }
-  static int Cash() { return SaveDataContainer::Instance()->ResourceDataModel()->Cash; }
 
   void Start() {
     Game.Boot(std::chrono::minutes(1));
@@ -89,7 +89,7 @@ struct AccountTest : testing::Test {
   }
 
   void Earn() {
-    SaveDataContainer::Instance()->ResourceDataModel()->AddCash(_nextGain *= 2, {}, "");
+    Saved::Resources()->AddCash(_nextGain *= 2, {}, "");
     Seen[Account()].insert(Cash());
     Game.RunSeconds(0.2);
   }
@@ -156,14 +156,13 @@ TEST_F(AccountTest, AFirstLinkBringsItsPresentThoughALaterStepFails) {
   Faults::Fail("GameServer.Charts");
   SignIn("Mocha");
   EXPECT_FALSE(UserManager::Instance()->IsGuest());
-  EXPECT_TRUE(SaveDataContainer::Instance()->PostDataModel()->HasPost<InGameRewardPostPayload>(
+  EXPECT_TRUE(Saved::Posts()->HasPost<InGameRewardPostPayload>(
       [](auto& post) { return post.Title == ScriptLocalization::UI::LoginPromotion(); }));
 }
 
 TEST_F(AccountTest, AFirstLinkBringsOnePresentWheneverTheGameEnds) {
   auto presents = [] {
-    return std::ranges::count_if(SaveDataContainer::Instance()->PostDataModel()->Posts,
-                                 [](auto& post) { return post->Id.starts_with("BonusGem"); });
+    return std::ranges::count_if(Saved::Posts()->Posts, [](auto& post) { return post->Id.starts_with("BonusGem"); });
   };
   Ask(&ManageAccountWindowContext::PressGoogleSignInConfirmButton);
   for (int frame = 0; frame < 1000 && UserManager::Instance()->IsGuest(); frame++) {

@@ -7,6 +7,7 @@
 #include "services/store.h"
 #include "tests/shop/shop_game.h"
 #include "tests/simulated_player.h"
+#include "tests/wealth.h"
 
 using namespace std::chrono_literals;
 
@@ -44,8 +45,8 @@ std::vector<Item> GoodsOf(const DataTable::Shop& product) {
 }
 
 int DailyGemPosts() {
-  return static_cast<int>(std::ranges::count_if(ShopGame::Save().PostDataModel()->Posts,
-                                                [](auto& post) { return post->Id.starts_with("DAILY_GEM"); }));
+  return static_cast<int>(
+      std::ranges::count_if(Saved::Posts()->Posts, [](auto& post) { return post->Id.starts_with("DAILY_GEM"); }));
 }
 
 class BuyingTest : public testing::Test {
@@ -53,12 +54,12 @@ class BuyingTest : public testing::Test {
   void BuyAndCheck(const DataTable::Shop& product) {
     SCOPED_TRACE(product.Index);
     if (product.PriceItem) Item::AddItem(*product.PriceItem);
-    int gems = Game.Purse().Gem();
+    int gems = Gems();
     auto lacking = product.PriceItem ? Item::NeedItem(*product.PriceItem) : std::nullopt;
     Deliveries deliveries;
     if (product.HasSKU()) {
       Game.PayAtStore(product.Index);
-      EXPECT_EQ(Game.Purse().Gem(), gems);
+      EXPECT_EQ(Gems(), gems);
       EXPECT_FALSE(GameLogic::Shop().IsPurchasedAndReceived(product.Index));
       Game.UnpackAll();
     } else {
@@ -78,7 +79,7 @@ class BuyingTest : public testing::Test {
 TEST_F(BuyingTest, EveryProductTakesItsPriceAndGivesItsGoodsOnce) {
   Game.Begin({.Fame = 10000});
   Item::AddItem({ItemType::Skin, 1, SkinId::HardHats});
-  Game.Save().CafeDataModel()->GetCurrentCafeModel()->PrestigeCount = 1;
+  Saved::CurrentCafe()->PrestigeCount = 1;
 
   // Tickets first, for who holds one uses it; last what ends the sale of others. Two have tests of their own.
   auto& products = DataContainer::Instance()->ShopDict;
@@ -103,15 +104,15 @@ TEST_F(BuyingTest, EveryProductTakesItsPriceAndGivesItsGoodsOnce) {
   Game.Restart(14 * 24h);  // the seasons take turns
   buyWhatIsOnSale();
 
-  Game.Save().CafeDataModel()->PurchaseCafe(ThirdCafe);
+  Saved::Cafes()->PurchaseCafe(ThirdCafe);
   GameLogic::Pass().AddCafePass(ThirdCafe);
   Game.ComeBack(31 * 24h);  // a pass's special reward is for sale once it can no longer be earned
-  Game.Save().MentoringDataModel()->RegisterMentorCount = 1;
+  Saved::Mentoring()->RegisterMentorCount = 1;
   Item::AddItem({ItemType::Skin, 1, SkinId::HardHats});
   for (int seat = ThirdCafe * 1000; auto& [index, order] : DataContainer::Instance()->BuildOrderDict)
     if (order.CafeId() == ThirdCafe &&
         (order.TowerIndex == TowerId::Drip || order.TowerIndex == ProductId::TipBox0Tower))
-      Game.Save().TowerDataModel()->AddTower(seat++, order);
+      Saved::Towers()->AddTower(seat++, order);
   Game.ReachHome();
   buyWhatIsOnSale();
   EXPECT_EQ(indices, std::vector<int>()) << "these are never on sale";
@@ -156,7 +157,7 @@ TEST_F(BuyingTest, LimitsComeBackOnTheirDay) {
 
 TEST_F(BuyingTest, AStorePurchaseIsGrantedOnceWheneverTheGameEnds) {
   Game.Begin({.Fame = 300});
-  int gems = Game.Purse().Gem();
+  int gems = Gems();
   Game.Order(SmallGems);
   Game.Restart();  // while the store asks
   EXPECT_EQ(Game.Bought(SmallGems), 0);
@@ -183,15 +184,15 @@ TEST_F(BuyingTest, AStorePurchaseIsGrantedOnceWheneverTheGameEnds) {
   Game.Tap("Shop/StorageButton");
   Game.Press("ShopStorage/ReceiveAll");
   Game.Restart();
-  EXPECT_EQ(Game.Purse().Gem(), gems + paid * 100);
-  EXPECT_EQ(Game.Purse().ChargedGem, paid * 100);
+  EXPECT_EQ(Gems(), gems + paid * 100);
+  EXPECT_EQ(Saved::Resources()->ChargedGem, paid * 100);
   EXPECT_TRUE(GameLogic::Shop().GetStorageProducts().empty());
 }
 
 TEST_F(BuyingTest, TheStorageGivesEachTimedGiftAndKeepsWhatItDoesNotKnow) {
   constexpr int Unknown = 999;
   Game.Begin({.Fame = 300});
-  auto shop = Game.Save().ShopDataModel();
+  auto shop = Saved::Shop();
   for (int product : {ProductId::Barista1, Unknown, ProductId::Barista1, ProductId::DailyGem}) {
     shop->AddPurchaseCount(product);
     shop->AddStorageProduct(product);
@@ -212,7 +213,7 @@ TEST_F(BuyingTest, TheStorageGivesEachTimedGiftAndKeepsWhatItDoesNotKnow) {
 
 TEST_F(BuyingTest, NothingIsTakenUnlessThePlayerAgreesAndHasEnough) {
   Game.Begin({.Fame = 300});
-  Game.Purse().SubtractGem(Game.Purse().Gem(), ItemChangeReason::DebugTool, "");
+  Saved::Resources()->SubtractGem(Gems(), ItemChangeReason::DebugTool, "");
   Game.Order(CoinHour);
   Game.Tap("Confirm/Buttons/Confirm");  // to the gems
   EXPECT_EQ(ContextOf<ShopWindowContext>()->SelectedMainCategory.Get(), ShopCategory::Currency);
@@ -220,23 +221,23 @@ TEST_F(BuyingTest, NothingIsTakenUnlessThePlayerAgreesAndHasEnough) {
   Item::AddItem({ItemType::Gem, 100});
   Game.Order(CoinHour);
   Game.PressBack();
-  EXPECT_EQ(Game.Purse().Gem(), 100);
+  EXPECT_EQ(Gems(), 100);
 
   Game.RunSeconds(1);
   Game.Order(CoinHour);
   Item::SubtractItem({ItemType::Gem, 1});  // while the question is open
   Game.Tap("Confirm/Buttons/Confirm");
-  EXPECT_EQ(Game.Purse().Gem(), 99);
+  EXPECT_EQ(Gems(), 99);
   EXPECT_EQ(Game.Bought(CoinHour), 0);
 
   // Who holds a ticket uses it.
   Item::AddItem({ItemType::CoinTicket, 1, 1});
-  auto coins = Game.Save().CafeDataModel()->GetCurrentCafeModel()->Coin;
+  auto coins = Saved::CurrentCafe()->Coin;
   Game.Order(CoinHour);
   Game.Tap("Confirm/Buttons/Confirm");
-  EXPECT_EQ(Game.Purse().GetCoinTicketAmount(1), 0);
-  EXPECT_EQ(Game.Purse().Gem(), 99);
-  auto cafe = Game.Save().CafeDataModel()->GetCurrentCafeModel();
+  EXPECT_EQ(Saved::Resources()->GetCoinTicketAmount(1), 0);
+  EXPECT_EQ(Gems(), 99);
+  auto cafe = Saved::CurrentCafe();
   EXPECT_GE(cafe->Coin, coins + cafe->CalculateCoinIncomePerSecond() * 3599);
 }
 
@@ -266,7 +267,7 @@ TEST_F(BuyingTest, DailyGiftsAfterTheFirstComeOnlyAfterTheirAd) {
 
 TEST_F(BuyingTest, TheVisitorIsHiredForCashOrMakesWayForAnAd) {
   Game.Begin({.Fame = 1300});
-  auto visits = Game.Save().ShopDataModel();
+  auto visits = Saved::Shop();
   int first = visits->ManagerVisitIndex;
   Game.Order(ProductId::ManagerVisit, "Next");
   Game.Tap("Confirm/Buttons/Confirm");
@@ -276,12 +277,12 @@ TEST_F(BuyingTest, TheVisitorIsHiredForCashOrMakesWayForAnAd) {
   EXPECT_NE(visitor, first);
   EXPECT_TRUE(Game.IsShown("Shop/ManagerVisitCell/Waiting"));
 
-  int cash = Game.Purse().Cash;
+  int cash = Saved::Resources()->Cash;
   Item::AddItem(visits->GetManagerVisitPrice());
   Game.Order(ProductId::ManagerVisit);
   Game.Press("Confirm/Buttons/Confirm");
-  EXPECT_EQ(Game.Purse().Cash, cash);
-  EXPECT_TRUE(Game.Save().ManagerDataModel()->ManagerModelDict.Has(visitor));
+  EXPECT_EQ(Saved::Resources()->Cash, cash);
+  EXPECT_TRUE(Saved::Managers()->ManagerModelDict.Has(visitor));
   SimulatedPlayer(Game, {"RevealHabit"}).PlayUntil([] {
     return UINavigation::IsCurrent(WindowName::RandomPickResult);
   });
@@ -289,7 +290,7 @@ TEST_F(BuyingTest, TheVisitorIsHiredForCashOrMakesWayForAnAd) {
 
 TEST_F(BuyingTest, CashForAnAdEndsWhenThereAreNoAds) {
   Game.Begin({.Fame = 300});
-  int cash = Game.Purse().Cash;
+  int cash = Saved::Resources()->Cash;
   Game.Browse(SmallGems);
   Game.Tap("Shop/CashOffer");
   Game.Tap("TempShop/Watch");

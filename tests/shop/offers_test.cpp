@@ -10,6 +10,7 @@
 #include "game/ui/windows/shop/shop_detail_window_context.h"
 #include "game/ui/windows/shop/shortcut_window_context.h"
 #include "tests/shop/shop_game.h"
+#include "tests/wealth.h"
 
 using namespace std::chrono_literals;
 
@@ -74,7 +75,7 @@ TEST_F(OffersTest, ThePopupShowsWhatIsNewOrEndsSoon) {
   Game.Begin({.Fame = 300});
   for (int offer : {ProductId::Growth3, ProductId::DailyPack, ProductId::Monthly1})
     GameLogic::Shop().AddPromotion(offer);
-  for (int seen : {ProductId::Growth3, ProductId::Monthly1}) Game.Save().ShopDataModel()->SetPromotionWatchedOnce(seen);
+  for (int seen : {ProductId::Growth3, ProductId::Monthly1}) Saved::Shop()->SetPromotionWatchedOnce(seen);
   Game.Tap("Home/ShopButton/Button");
   Game.Tap("Shop/Close");
   ASSERT_TRUE(UINavigation::IsCurrent(WindowName::Promotion));
@@ -84,7 +85,7 @@ TEST_F(OffersTest, ThePopupShowsWhatIsNewOrEndsSoon) {
   EXPECT_EQ(ShownOffer(), ProductId::Growth3);
   Game.Tap("Promotion/Close");
 
-  Game.Save().ShopDataModel()->PromotionModelDict.Find(ProductId::Monthly1)->SkipTime(24 * 3600 - 300);
+  Saved::Shop()->PromotionModelDict.Find(ProductId::Monthly1)->SkipTime(24 * 3600 - 300);
   Game.Tap("Home/PromotionButton/Button");
   EXPECT_EQ(ShownOffer(), ProductId::Monthly1);
 
@@ -172,14 +173,14 @@ TEST_F(OffersTest, TabsScrollToTheirProductsAndBannersTakeTurns) {
 
 TEST_F(OffersTest, WhoLacksCoinsIsShownWaysOn) {
   Game.Begin({.Fame = 300});
-  auto coins = [] { return ShopGame::Save().CafeDataModel()->GetCurrentCafeModel()->Coin; };
+  auto coins = [] { return Saved::CurrentCafe()->Coin; };
   auto income = GameLogic::Cafe().CalculateCoinIncomePerSecond();
   auto before = coins();
   TapCoinCounter();
   TapWay(ScriptLocalization::UI_Shortcut_Coin_Ad::Title(), "AdButton/Button");
   Game.WatchAd();
   EXPECT_GE(coins(), before + income * 299);
-  EXPECT_EQ(Game.Purse().CoinShortcutAdWatchedCount, 1);
+  EXPECT_EQ(Saved::Resources()->CoinShortcutAdWatchedCount, 1);
   EXPECT_FALSE(GameLogic::Shop().IsInPromotion(ProductId::CoinPromotion));
 
   ContextControl::OpenNotEnoughPopup({ItemType::Coin, 1, 20});
@@ -198,7 +199,7 @@ TEST_F(OffersTest, WhoLacksCoinsIsShownWaysOn) {
   Game.Shot("tickets");
   Game.Expect("ShortCut/Ratio", "2/5");
   Game.Tap("ShortCut/Use");
-  EXPECT_EQ(Game.Purse().GetCoinTicketAmount(3), 3);
+  EXPECT_EQ(Saved::Resources()->GetCoinTicketAmount(3), 3);
 
   Game.Restart(1h);
   TapCoinCounter();
@@ -211,7 +212,7 @@ TEST_F(OffersTest, AWaitIsShortenedOnlyWhileItLasts) {
   constexpr auto Packaging = SkippableContent::BeanPackaging;
   Game.Begin({.Fame = 300});
   auto now = BackendManager::DateTimeUtcNow();
-  Game.Save().TimeDataModel()->AddCountDownTimer(TimeDataModel::TimerKey::BeanPackagingTime, now, now + 50min);
+  Saved::Times()->AddCountDownTimer(TimeDataModel::TimerKey::BeanPackagingTime, now, now + 50min);
   auto timer = TimeManager::GetCountDownTimeModelBySkippableContent(Packaging);
   int refreshes = 0;
   auto open = [&] {
@@ -219,7 +220,7 @@ TEST_F(OffersTest, AWaitIsShortenedOnlyWhileItLasts) {
     Game.RunSeconds(0.5);
   };
   Item::AddItem({ItemType::Gem, 100});
-  int gems = Game.Purse().Gem();
+  int gems = Gems();
 
   open();
   Game.Shot("time");
@@ -238,14 +239,14 @@ TEST_F(OffersTest, AWaitIsShortenedOnlyWhileItLasts) {
   open();
   TapWay(ScriptLocalization::UI_Shortcut_Time_Gem::Title());
   EXPECT_TRUE(timer->IsTimeUp());
-  EXPECT_EQ(Game.Purse().Gem(), gems - 25);
+  EXPECT_EQ(Gems(), gems - 25);
   EXPECT_EQ(refreshes, 2);
 
   timer->SetEndTime(BackendManager::DateTimeUtcNow() + 2s);
   open();
   Game.RunSeconds(3);
   TapWay(ScriptLocalization::UI_Shortcut_Time_Gem::Title());
-  EXPECT_EQ(Game.Purse().Gem(), gems - 25);
+  EXPECT_EQ(Gems(), gems - 25);
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Home));
 }
 

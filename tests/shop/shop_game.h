@@ -16,9 +16,7 @@
 // A game in which the shop has opened, and the touches of a customer.
 class ShopGame : public LateGame {
  public:
-  static SaveDataContainer& Save() { return *SaveDataContainer::Instance(); }
-  static ResourceDataModel& Purse() { return *Save().ResourceDataModel().Get(); }
-  static int Bought(int product) { return Save().ShopDataModel()->GetPurchaseCount(product); }
+  static int Bought(int product) { return Saved::Shop()->GetPurchaseCount(product); }
 
   void Tap(const std::string& path) {
     Press(path);

@@ -11,7 +11,7 @@
 namespace {
 
 void FillShop(TestGame&, SaveSize size) {
-  auto save = SaveDataContainer::Instance()->ShopDataModel();
+  auto save = Saved::Shop();
   for (int offer : {ProductId::Growth3, ProductId::DailyPack}) {
     GameLogic::Shop().AddPromotion(offer);
     save->SetPromotionWatchedOnce(offer);

@@ -17,6 +17,7 @@
 #include "game/ui/windows/showcase/showcase_window_context.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
+#include "tests/wealth.h"
 
 namespace {
 
@@ -27,9 +28,7 @@ constexpr double Rounding = 0.005;  // small incomes are cut to whole coins
 
 ShowcaseLogic& Logic() { return GameLogic::Showcase(); }
 auto Window() { return ContextOf<ShowcaseWindowContext>(); }
-double CoinIncome() { return SimulatedPlayer::Number(GameLogic::Cafe().CalculateCoinIncomePerSecond()); }
-double CheeseIncome() { return SimulatedPlayer::Number(GameLogic::Cafe().CalculateMouseCoinIncomePerSecond()); }
-int Statistic(int id) { return SaveDataContainer::Instance()->UserDataModel()->Statistic(id); }
+int Statistic(int id) { return Saved::User()->Statistic(id); }
 
 void Arrange(const std::vector<int>& menus, int showcase = Main, const BigNumber& price = {}) {
   Logic().SCModel()->ClearMenu(showcase);
@@ -108,8 +107,7 @@ TEST_F(ShowcaseTest, ItComesWithItsStoryAndIsFilledByTaps) {
 
 TEST_F(ShowcaseTest, EverySynergyCanBeArrangedAndPaysWhatItsRowSays) {
   Game.Begin({.Fame = 3000, .Towers = TowersUpToCakes});
-  for (auto& tower : SaveDataContainer::Instance()->TowerDataModel()->TowerModelDict)
-    tower.Level = 50;  // less is lost by rounding
+  for (auto& tower : Saved::Towers()->TowerModelDict) tower.Level = 50;  // less is lost by rounding
   double coins = CoinIncome(), cheese = CheeseIncome();
   Open();
   for (auto& [index, synergy] : DataContainer::Instance()->ShowcaseSynergySkillDict) {
@@ -130,13 +128,13 @@ TEST_F(ShowcaseTest, EverySynergyCanBeArrangedAndPaysWhatItsRowSays) {
 TEST_F(ShowcaseTest, TheSynergiesOfTheThirdCafePayWhatTheirRowsSay) {
   constexpr int cafe = 2;
   Game.Begin({.Fame = 7000});
-  SaveDataContainer::Instance()->CafeDataModel()->PurchaseCafe(cafe);  // without managers, who raise prices too
+  Saved::Cafes()->PurchaseCafe(cafe);  // without managers, who raise prices too
   SceneControl::ChangeToCafeScene(cafe);
   Game.Reach("Confirm/Buttons/Confirm");  // its bundle is fetched
   Game.RunUntil([] { return SceneControl::CurrentCafeIndex() == cafe; });
   Game.ReachHome();
   Game.AddTowers({.Towers = 17});
-  for (auto& tower : SaveDataContainer::Instance()->TowerDataModel()->TowerModelDict) tower.Level = 50;
+  for (auto& tower : Saved::Towers()->TowerModelDict) tower.Level = 50;
   double coins = CoinIncome(), cheese = CheeseIncome();
 
   for (auto& [index, synergy] : DataContainer::Instance()->ShowcaseSynergySkillDict) {
@@ -218,7 +216,7 @@ TEST_F(ShowcaseTest, WhatASalePaysDependsOnWhoAsks) {
       {Main, Click, 100},
       {BarShowcaseOf(1), Auto, 100},
   };
-  auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
+  auto cafe = Saved::CurrentCafe();
   for (auto [index, type, coins] : cases) {
     Arrange({Coffee}, index, BigNumber(100, 0));
     double before = SimulatedPlayer::Number(cafe->Coin);

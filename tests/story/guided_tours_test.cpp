@@ -33,6 +33,7 @@
 #include "game/ui/windows/story/tutorial_guide_window_context.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
+#include "tests/wealth.h"
 
 // The shipped stories point at few of the spots that a story may name. Stories of this test's own lead through all of
 // them: each is found on the screen, and a tap on it does what the thing below it would do.
@@ -59,25 +60,21 @@ struct Tour {
 
 // ---- what taps change
 
-SaveDataContainer& Save() { return *SaveDataContainer::Instance(); }
-CafeModel& Cafe() { return *Save().CafeDataModel()->GetCurrentCafeModel(); }
-
-int Towers() { return Save().TowerDataModel()->TowerModelDict.Count(); }
-int Cafes() { return Save().CafeDataModel()->CafeModelDict.Count(); }
-int Mice() { return Save().TowerDataModel()->CalculateWorkerCount(Cafe().Index); }
-int Cash() { return Save().ResourceDataModel()->Cash; }
-int Cards() { return Save().BeanCardDataModel()->GetBeanCardAmount(BeanId::SecondRoast); }
-int Roasts() { return Save().BeanCardDataModel()->Batch.RoastStage; }
+int Towers() { return Saved::Towers()->TowerModelDict.Count(); }
+int Cafes() { return Saved::Cafes()->CafeModelDict.Count(); }
+int Mice() { return Saved::Towers()->CalculateWorkerCount(Saved::CurrentCafe()->Index); }
+int Cards() { return Saved::BeanCards()->GetBeanCardAmount(BeanId::SecondRoast); }
+int Roasts() { return Saved::BeanCards()->Batch.RoastStage; }
 int Bagged() { return std::ranges::count(GameLogic::BeanCard().GetPackagingBeans(), BeanId::SecondRoast); }
 int Sale() { return static_cast<int>(GameLogic::BeanCard().GetBeanPackagingStatus()); }
 int IsAway() { return SceneControl::IsCafeSceneUnloaded(); }
 int Quest() { return QuestManager::Instance()->MainQuest()->QuestIndex; }
 int IsQuestDone() { return QuestManager::Instance()->IsMainQuestCompleted(); }
-int Espresso() { return Save().RecipeDataModel()->GetRecipeLevel(RecipeId::Espresso); }
+int Espresso() { return Saved::Recipes()->GetRecipeLevel(RecipeId::Espresso); }
 int IsTipBoxFull() { return ::TipBox::Get()->IsFull; }
 int IsCheeseBoxFull() { return ::CheeseBox::Get()->IsFull; }
-int HasCrumb() { return Save().ManagerDataModel()->ManagerModelDict.Has(ManagerId::Crumb); }
-int IsCrumbPlaced() { return Save().ManagerDataModel()->IsManagerPlaced(ManagerId::Crumb); }
+int HasCrumb() { return Saved::Managers()->ManagerModelDict.Has(ManagerId::Crumb); }
+int IsCrumbPlaced() { return Saved::Managers()->IsManagerPlaced(ManagerId::Crumb); }
 int IsCrumbChosen() { return ContextOf<ManagerChooseWindowContext>()->Managers[0]->IsSelected.Get(); }
 int IsSkillCast() { return SkillManager::Instance()->HasSkill(SkillCasterType::ManagerActive); }
 int IsActTab() { return ContextOf<ManagerInfoWindowContext>()->IsActiveSkillTabActive.Get(); }
@@ -88,7 +85,7 @@ int ProfilePage() { return static_cast<int>(ContextOf<PhotoAppWindowContext>()->
 
 int Levels() {
   int levels = 0;
-  for (auto& tower : Save().TowerDataModel()->TowerModelDict) levels += tower.Level;
+  for (auto& tower : Saved::Towers()->TowerModelDict) levels += tower.Level;
   return levels;
 }
 
@@ -111,7 +108,7 @@ Action Focus(int towerIndex) {
   return [=] { Tower::GetAnyTower(towerIndex)->Focus(true); };
 }
 
-void ForgetEspresso() { Save().RecipeDataModel()->RecipeModelDict.Find(RecipeId::Espresso)->Level = 0; }
+void ForgetEspresso() { Saved::Recipes()->RecipeModelDict.Find(RecipeId::Espresso)->Level = 0; }
 
 void OpenCafeList() {
   PhoneApp::OpenWithPhone(AppType::PhotoApp);
@@ -129,13 +126,13 @@ void OpenCardsBack() {
 }
 
 void DressBarAfterRenovation() {
-  Cafe().AddPrestigeCount();
+  Saved::CurrentCafe()->AddPrestigeCount();
   GameLogic::Skin().SetSkinEditMode(true);
   DripTower::Get()->Focus(true);
 }
 
 void GoToThirdCafeOnMap() {
-  for (int manager : {10000, 10001, 11000}) Save().ManagerDataModel()->AddManager(manager, 1);
+  for (int manager : {10000, 10001, 11000}) Saved::Managers()->AddManager(manager, 1);
   Item::AddItem(Item(ItemType::Cash, 5000));
   Listener& owner = *StoryManager::Instance();
   PlayScript::Press("Home/WorldButton/Button");
@@ -255,7 +252,7 @@ const std::vector<Tour> Roastery = {
       {ReceiveConfirm, "BeanPackaging"}}},
     {Stay, {{BeforeDrip, "", IsAway}}},
     {Stay, {{HomeRoastery, "RoastHome"}, {WorldMap, "World"}, {WorldMapCafe1, "", IsAway}}},
-    {[] { Save().BeanCardDataModel()->AddBeanCard(BeanId::SecondRoast, 1); },
+    {[] { Saved::BeanCards()->AddBeanCard(BeanId::SecondRoast, 1); },
      {{Phone, "Main"}, {PhoneBeanCard, "BeanCard"}, {PhoneBeanCardSelect, "BeanCardInfo"}}},
     {OpenCardsBack, {{PhoneBeanCardOverall, "BeanCardInfo"}, {PhoneBeanCardSkill, "BeanCardInfo"}}},
 };
@@ -291,8 +288,8 @@ class GuidedToursTest : public testing::Test {
 
   void BeginLate() {
     Game.Begin({.Fame = 7000});
-    Cafe().AddCoin(BigNumber(1, 4));
-    Cafe().AddMouseCoin(BigNumber(1, 4), false);
+    Saved::CurrentCafe()->AddCoin(BigNumber(1, 4));
+    Saved::CurrentCafe()->AddMouseCoin(BigNumber(1, 4), false);
   }
 
   void Follow(const std::vector<Tour>& tours) {

@@ -37,7 +37,7 @@ using StoryEventsTest = CafeTest;
 
 TEST_F(StoryEventsTest, WorkersThatAStoryBringsCostNothingAndBringNoFame) {
   auto& water = Build<IngredientTower>(TowerId::Water);
-  auto cafe = SaveDataContainer::Instance()->CafeDataModel()->GetCurrentCafeModel();
+  auto cafe = Saved::CurrentCafe();
   cafe->AddMouseCoin(BigNumber(1, 3), false);
   auto cheese = cafe->MouseCoin;
   int fame = cafe->Fame;
@@ -62,8 +62,7 @@ TEST_F(StoryEventsTest, WhatALineOpensIsThereWhileItIsTold) {
 TEST(StoryEvents, ScrollTheListsThatTheyName) {
   LateGame game;
   game.Begin({.Fame = 3500});
-  for (auto& [index, bean] : DataContainer::Instance()->CoffeeBeanDict)
-    SaveDataContainer::Instance()->BeanCardDataModel()->AddBeanCard(index, 1);
+  for (auto& [index, bean] : DataContainer::Instance()->CoffeeBeanDict) Saved::BeanCards()->AddBeanCard(index, 1);
   auto openProfile = [] {
     PhoneApp::OpenWithPhone(AppType::CatBook);
     ContextOf<CatBookWindowContext>()->OpenCatBookProfile(CatId::Drizzle);

@@ -105,7 +105,7 @@ TEST_F(StoryTest, NoGuideKeepsThePlayer) {
 
 TEST_F(StoryTest, ACheckpointThatIsGoneIsForgotten) {
   constexpr int gone = 150;
-  auto saved = SaveDataContainer::Instance()->StoryDataModel();
+  auto saved = Saved::Stories();
   saved->SetWatchingMainStoryIndex(gone);
   StoryManager::Instance()->PlayUnwatchedNextForceStory();
   EXPECT_FALSE(StoryManager::Instance()->IsPlayingStory());

@@ -67,12 +67,11 @@ class EveryWindow : public testing::Test {
     constexpr int allMedals = 10000;  // no story is left to come
     _game.Begin({.Fame = _size == SaveSize::Huge ? allMedals : _feature.Fame});
     if (_size != SaveSize::Huge) return;
-    auto save = SaveDataContainer::Instance();
-    auto cafe = save->CafeDataModel()->GetCurrentCafeModel();
+    auto cafe = Saved::CurrentCafe();
     cafe->AddCoin({999, 9});
     cafe->AddMouseCoin({999, 9}, false);
-    save->ResourceDataModel()->AddCash(900'000, {}, "");
-    save->ResourceDataModel()->AddGem(0, 900'000, {}, "");
+    Saved::Resources()->AddCash(900'000, {}, "");
+    Saved::Resources()->AddGem(0, 900'000, {}, "");
     for (auto tower : Tower::GetAll<Tower>()) tower->LevelUp(450);
     _game.ReachHome();
   }

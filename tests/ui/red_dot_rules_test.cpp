@@ -19,11 +19,10 @@ TEST(RedDotRulesTest, LightWhatIsNewAndAllAroundIt) {
   TestGame game;
   game.Boot();
   game.RunSeconds(20);
-  auto save = SaveDataContainer::Instance();
 
   constexpr int coat = 10001, worker = static_cast<int>(DataTable::SkinType::Worker);
   EXPECT_FALSE(IsLit<SkinRedDotSO>());
-  save->ResourceDataModel()->AddSkin(coat, 1);
+  Saved::Resources()->AddSkin(coat, 1);
   EXPECT_TRUE(IsLit<SkinCellRedDotSO>(coat) && IsLit<SkinTypeRedDotSO>(worker) && IsLit<SkinRedDotSO>());
   EXPECT_FALSE(IsLit<SkinTypeRedDotSO>(worker + 1));
   EXPECT_FALSE(IsLit<SkinCellRedDotSO>()) << "of no skin";
@@ -33,12 +32,12 @@ TEST(RedDotRulesTest, LightWhatIsNewAndAllAroundIt) {
   Listener dot;
   int refreshes = 0;
   dot.Listen(RedDotController::Instance()->Find("RecipeCellRedDotSO")->OnStatusRefreshed, [&] { refreshes++; });
-  save->RecipeDataModel()->AddRecipe(latte);
+  Saved::Recipes()->AddRecipe(latte);
   EXPECT_EQ(refreshes, 1) << "a dot on the screen hears of it";
   EXPECT_TRUE(IsLit<RecipeCellRedDotSO>(latte) && IsLit<RecipeCategoryRedDotSO>(20000));
   EXPECT_FALSE(IsLit<RecipeAppRedDotSO>()) << "the app is not there yet";
   EXPECT_FALSE(IsLit<ShowcaseMenuCellRedDotSO>(latte));
-  save->RecipeDataModel()->UnlockRecipe(latte);
+  Saved::Recipes()->UnlockRecipe(latte);
   EXPECT_FALSE(IsLit<RecipeCellRedDotSO>(latte));
   EXPECT_TRUE(IsLit<ShowcaseMenuCellRedDotSO>(latte));
 

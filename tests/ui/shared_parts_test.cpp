@@ -9,6 +9,7 @@
 #include "game/ui/item_cell_context.h"
 #include "game/ui/mission_cell_context.h"
 #include "tests/simulated_player.h"
+#include "tests/wealth.h"
 
 namespace {
 
@@ -24,7 +25,6 @@ struct SharedPartsTest : testing::Test {
                                [&](SceneObject& part) { part.Add<ContextHolder>().Set(context); });
     Game.RunSeconds(0.1);
   }
-  static int Gems() { return SaveDataContainer::Instance()->ResourceDataModel()->Gem(); }
 
   TestGame Game;
 };
@@ -46,7 +46,7 @@ TEST_F(SharedPartsTest, AnAdButtonCountsDownTheTimeWithoutAdsAndTurnsBack) {
   Game.Press("AdButton/Button");
   EXPECT_EQ(presses, 1);
 
-  SaveDataContainer::Instance()->TimeDataModel()->SpendTimeAllCountDownTimer(time);
+  Saved::Times()->SpendTimeAllCountDownTimer(time);
   Game.RunSeconds(1.1);
   EXPECT_TRUE(Game.IsShown("AdButton/Ad"));
   status->UpdateStatus();

@@ -20,9 +20,7 @@ constexpr int GoldFame = 7000;
 
 class WorldMapTest : public testing::Test {
  protected:
-  static SaveDataContainer& Save() { return *SaveDataContainer::Instance(); }
-  static ResourceDataModel& Purse() { return *Save().ResourceDataModel(); }
-  static CafeModel& Cafe(int index) { return *Save().CafeDataModel()->CafeModelDict.Find(index); }
+  static CafeModel& Cafe(int index) { return *Saved::Cafes()->CafeModelDict.Find(index); }
   static WorldMapWindowContext& Window() { return *ContextOf<WorldMapWindowContext>(); }
   static TilemapController& Map() { return *Scenes::FindFirst<TilemapController>(); }
   static Camera& Eye() { return *Map().CameraController->Object().Get<Camera>(); }
@@ -51,12 +49,12 @@ class WorldMapTest : public testing::Test {
     Game.RunSeconds(0.1);
   }
   static void MeetManagers() {
-    for (int manager : {10000, 10001, 11000}) Save().ManagerDataModel()->AddManager(manager, 1);
+    for (int manager : {10000, 10001, 11000}) Saved::Managers()->AddManager(manager, 1);
   }
   // As after a first renovation and days of play: its towers have 1400 levels in all.
   static void GrowAgain(int cafe) {
     if (Cafe(cafe).PrestigeCount == 0) Cafe(cafe).AddPrestigeCount();
-    for (auto& tower : Save().TowerDataModel()->TowerModelDict)
+    for (auto& tower : Saved::Towers()->TowerModelDict)
       if (tower.CafeIndex == cafe) tower.Level = 200;
   }
   void OpenRenovation(int cafe) {
@@ -70,7 +68,7 @@ class WorldMapTest : public testing::Test {
 
 TEST_F(WorldMapTest, TheThirdCafeIsBoughtOnceFetchedAndEarns) {
   Game.Begin({.Fame = GoldFame});
-  Purse().Cash = 1500;
+  Saved::Resources()->Cash = 1500;
   OpenMap();
   EXPECT_EQ(Window().CafeIndex.Get(), 1);
   Game.Shot("map_here");
@@ -82,11 +80,11 @@ TEST_F(WorldMapTest, TheThirdCafeIsBoughtOnceFetchedAndEarns) {
   MeetManagers();
   Select(2);
   Game.Shot("map_for_sale");
-  int cash = Purse().Cash;
+  int cash = Saved::Resources()->Cash;
   PressTwice("WorldMap/Panel/Buy");
   Game.Shot("map_opening");
   Window().PurchaseCafe();
-  EXPECT_EQ(Purse().Cash, cash - 600);
+  EXPECT_EQ(Saved::Resources()->Cash, cash - 600);
   Game.RunSeconds(3.5);
   Game.Shot("map_bought");
 
@@ -150,7 +148,7 @@ TEST_F(WorldMapTest, FingersDragAndPinchWithinItsBoundsAndTheBackKeyLeavesIt) {
 
 TEST_F(WorldMapTest, TheFirstRenovationIsExplainedAndPaidOnceAlsoWhenTheGameIsKilled) {
   Game.Begin({.Fame = GoldFame});
-  Save().TowerDataModel()->GetTowerModel(1300)->Level = 50;
+  Saved::Towers()->GetTowerModel(1300)->Level = 50;
   Cafe(1).AddCoin(BigNumber(1, 3));
   OpenRenovation(1);
   Game.Shot("renovation_guide");
@@ -161,7 +159,7 @@ TEST_F(WorldMapTest, TheFirstRenovationIsExplainedAndPaidOnceAlsoWhenTheGameIsKi
   Game.Restart();
 
   EXPECT_EQ(Cafe(1).PrestigeCount, 1);
-  EXPECT_EQ(Purse().PrestigeToken, 100);
+  EXPECT_EQ(Saved::Resources()->PrestigeToken, 100);
   EXPECT_EQ(GameLogic::Cafe().CalculateTowerLevelOverall(1), 7);
   EXPECT_LT(Cafe(1).Coin, BigNumber(1, 2));
   EXPECT_EQ(Cafe(1).Fame, GoldFame);
@@ -173,7 +171,7 @@ TEST_F(WorldMapTest, TheFirstRenovationIsExplainedAndPaidOnceAlsoWhenTheGameIsKi
 
 TEST_F(WorldMapTest, WhoDeclinesTheDownloadAfterAFirstRenovationIsBackOnTheMap) {
   Game.Begin({.Fame = GoldFame});
-  Save().CafeDataModel()->PurchaseCafe(2);
+  Saved::Cafes()->PurchaseCafe(2);
   Cafe(2).Fame = DataContainer::Instance()->FameDict.at(2).RequireFame_Star3;
   OpenRenovation(2);
   Game.Reach("PrestigeGuide/Skip");
@@ -186,10 +184,10 @@ TEST_F(WorldMapTest, WhoDeclinesTheDownloadAfterAFirstRenovationIsBackOnTheMap) 
 TEST_F(WorldMapTest, AnotherCafeIsRenovatedWithAdAndGemsWhichAreTakenAfterTheAd) {
   Game.Begin({.Fame = GoldFame});
   GrowAgain(1);
-  Purse().AddUnchargedGem(400);
+  Saved::Resources()->AddUnchargedGem(400);
   SceneControl::ChangeToCafeScene(0);
   Game.ReachHome();
-  int gems = Purse().Gem(), levelsHere = GameLogic::Cafe().CalculateTowerLevelOverall(0);
+  int gems = Saved::Resources()->Gem(), levelsHere = GameLogic::Cafe().CalculateTowerLevelOverall(0);
   OpenRenovation(1);
   Game.Press("WorldMap/PrestigePopup/Both");
   Game.Shot("renovation_boosts");
@@ -197,26 +195,26 @@ TEST_F(WorldMapTest, AnotherCafeIsRenovatedWithAdAndGemsWhichAreTakenAfterTheAd)
   Game.Press("WorldMap/PrestigePopup/Confirm");
   Game.Reach("Card/Close");  // the ad is broken off
   Game.RunSeconds(2);
-  EXPECT_EQ(Purse().Gem(), gems);
+  EXPECT_EQ(Saved::Resources()->Gem(), gems);
   EXPECT_EQ(Cafe(1).PrestigeCount, 1);
 
   PressTwice("WorldMap/PrestigePopup/Confirm");
   Game.RunUntil([] { return SceneControl::CurrentCafeIndex() == 1; });
   Game.ReachHome();
   EXPECT_EQ(Cafe(1).PrestigeCount, 2);
-  EXPECT_EQ(Purse().Gem(), gems - 300);
-  EXPECT_EQ(Purse().PrestigeToken, 140 + 20 + 70);
+  EXPECT_EQ(Saved::Resources()->Gem(), gems - 300);
+  EXPECT_EQ(Saved::Resources()->PrestigeToken, 140 + 20 + 70);
   EXPECT_EQ(GameLogic::Cafe().CalculateTowerLevelOverall(0), levelsHere);
 }
 
 TEST_F(WorldMapTest, AnotherCafeIsRenovatedOnceAlsoWhenTheGameIsKilledOnTheWayThere) {
   Game.Begin({.Fame = GoldFame});
   GrowAgain(1);
-  Purse().AddUnchargedGem(400);
+  Saved::Resources()->AddUnchargedGem(400);
   SceneControl::ChangeToCafeScene(0);
   Game.ReachHome();
   Cafe(1).AddCoin(BigNumber(1, 3));
-  int gems = Purse().Gem();
+  int gems = Saved::Resources()->Gem();
   OpenRenovation(1);
   Game.Press("WorldMap/PrestigePopup/Both");
   PressTwice("WorldMap/PrestigePopup/Confirm");
@@ -224,8 +222,8 @@ TEST_F(WorldMapTest, AnotherCafeIsRenovatedOnceAlsoWhenTheGameIsKilledOnTheWayTh
   Game.Restart();
 
   EXPECT_EQ(Cafe(1).PrestigeCount, 2);
-  EXPECT_EQ(Purse().Gem(), gems - 300);
-  EXPECT_EQ(Purse().PrestigeToken, 140 + 20 + 70);
+  EXPECT_EQ(Saved::Resources()->Gem(), gems - 300);
+  EXPECT_EQ(Saved::Resources()->PrestigeToken, 140 + 20 + 70);
   EXPECT_EQ(GameLogic::Cafe().CalculateTowerLevelOverall(1), 7);
   EXPECT_LT(Cafe(1).Coin, BigNumber(1, 2));
   EXPECT_EQ(Cafe(1).Fame, GoldFame);
@@ -246,7 +244,7 @@ TEST_F(WorldMapTest, MissingManagersLeadToTheirDrawWhateverWasDrawnLast) {
 TEST_F(WorldMapTest, AFullToolboxIsWarnedOfAndTakesNoBoost) {
   Game.Begin({.Fame = GoldFame});
   GrowAgain(1);
-  Purse().AddPrestigeToken(1950);
+  Saved::Resources()->AddPrestigeToken(1950);
   OpenRenovation(1);
   EXPECT_FALSE(Game.IsShown("WorldMap/PrestigePopup/Gems"));
   Game.Reach("WorldMap/PrestigePopup/Confirm");
@@ -257,14 +255,14 @@ TEST_F(WorldMapTest, AFullToolboxIsWarnedOfAndTakesNoBoost) {
   Game.Reach("Confirm/Buttons/Confirm");
   Game.ReachHome();
   EXPECT_EQ(Cafe(1).PrestigeCount, 2);
-  EXPECT_EQ(Purse().PrestigeToken, 2000);
+  EXPECT_EQ(Saved::Resources()->PrestigeToken, 2000);
 }
 
 TEST_F(WorldMapTest, TheSimulatedPlayerRenovatesAndMovesOn) {
   constexpr int OpenThirdCafeQuest = 1027;
   Game.Begin({.Fame = GoldFame});
   MeetManagers();
-  Purse().Cash = 600;
+  Saved::Resources()->Cash = 600;
   QuestManager::Instance()->StartMainQuest(OpenThirdCafeQuest);
   SimulatedPlayer(Game, {"WorldHabit", "MainQuestHabit"}).PlayUntil([] {
     return SceneControl::CurrentCafeIndex() == 2;

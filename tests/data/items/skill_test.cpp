@@ -32,8 +32,8 @@ TEST_F(SkillTest, TheFixedOneGrowsWithItsManager) {
   DataTable::ManagerPassiveSkill row;
   row.Value = 10;
   EXPECT_EQ(ManagerPassiveSkill(row, 10000, true).GetSkillValue(), 10);
-  Save()->ManagerDataModel()->AddManager(10000, 1);
-  Save()->ManagerDataModel()->ManagerModelDict.Find(10000)->Level = 4;  // two of its levels add a half each
+  Saved::Managers()->AddManager(10000, 1);
+  Saved::Managers()->ManagerModelDict.Find(10000)->Level = 4;  // two of its levels add a half each
   EXPECT_EQ(ManagerPassiveSkill(row, 10000, true).GetSkillValue(), 20);
   EXPECT_EQ(ManagerPassiveSkill(row, 10000, false).GetSkillValue(), 10);
 }

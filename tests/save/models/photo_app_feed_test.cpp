@@ -57,7 +57,7 @@ TEST_F(PhotoFeed, GathersLikesForSomeHours) {
   SetTime(8, 0, 0, 2);
   EXPECT_EQ(post.GetLikeCount(), 4001);
 
-  auto& managers = Save()->ManagerDataModel()->ManagerModelDict;
+  auto& managers = Saved::Managers()->ManagerModelDict;
   for (auto& [manager, row] : DataContainer::Instance()->ManagerDict)
     if (managers.Count() < 12) managers.Add(std::make_shared<ManagerModel>(manager));
   post.GetLikeDescription();

@@ -7,7 +7,6 @@ namespace {
 
 struct SaveRules : SaveTablesTest {
   static auto Tables() { return DataContainer::Instance(); }
-  static ResourceDataModel& Resources() { return *Save()->ResourceDataModel().Get(); }
   static bool IsCritical(SaveDataModel& model, const std::function<void()>& change) {  // of its last change
     Listener listener;
     bool isCritical = false;
@@ -20,7 +19,7 @@ struct SaveRules : SaveTablesTest {
 // ---- cafes
 
 TEST_F(SaveRules, FameEndsAtTheLastStar) {
-  auto cafe = Save()->CafeDataModel()->GetCurrentCafeModel();
+  auto cafe = Saved::CurrentCafe();
   auto stars = Tables()->FameDict.at(0).RequireFames;
   cafe->AddFame(stars[0] / 2);
   EXPECT_EQ(cafe->CalculateFameMedalIndex(), 0);
@@ -28,21 +27,21 @@ TEST_F(SaveRules, FameEndsAtTheLastStar) {
   cafe->AddFame((stars[0] + stars[1]) / 2 - cafe->Fame);
   EXPECT_EQ(cafe->CalculateFameMedalIndex(), 1);
   EXPECT_FLOAT_EQ(cafe->GetFameExpRatio(), 0.5f);
-  EXPECT_TRUE(Resources().Logos.empty());
+  EXPECT_TRUE(Saved::Resources()->Logos.empty());
   cafe->AddFame(1'000'000);
   EXPECT_EQ(cafe->Fame, stars.back());
   EXPECT_EQ(cafe->CalculateFameMedalIndex(), 5);
-  EXPECT_EQ(Resources().Logos.size(), 1);
-  EXPECT_GT(Resources().Level, 1) << "the player's level follows";
-  EXPECT_FALSE(Resources().GetUserLevel().empty());
+  EXPECT_EQ(Saved::Resources()->Logos.size(), 1);
+  EXPECT_GT(Saved::Resources()->Level, 1) << "the player's level follows";
+  EXPECT_FALSE(Saved::Resources()->GetUserLevel().empty());
 }
 
 TEST_F(SaveRules, ACafeEarnsWhatItsTowersMake) {
-  auto& towers = Save()->TowerDataModel()->TowerModelDict;
+  auto& towers = Saved::Towers()->TowerModelDict;
   auto build = [&](int seat, int cafe, int tower) {
     towers.Add(std::make_shared<TowerModel>(seat)).Build(cafe, tower, 0, 0);
   };
-  auto cafe = Save()->CafeDataModel()->GetCurrentCafeModel();
+  auto cafe = Saved::CurrentCafe();
   EXPECT_FALSE(cafe->CalculateCoinIncomePerSecond().HasValue());
   build(1, 0, 40000);
   build(2, 0, 30000);
@@ -51,28 +50,28 @@ TEST_F(SaveRules, ACafeEarnsWhatItsTowersMake) {
   EXPECT_EQ(cafe->CalculateCoinIncomePerSecond(), BigNumber(incomeOf(40000), 0));
   EXPECT_EQ(cafe->CalculateMouseCoinIncomePerSecond(), BigNumber(incomeOf(30000), 0));
 
-  Resources().AddCoinTicket(3, 2, {}, "");
-  Resources().AddCoinTicket(2, 5, {}, "");  // there are none of two hours
-  Resources().UseCoinTicket(3, 3, {}, "");  // more than there are
+  Saved::Resources()->AddCoinTicket(3, 2, {}, "");
+  Saved::Resources()->AddCoinTicket(2, 5, {}, "");  // there are none of two hours
+  Saved::Resources()->UseCoinTicket(3, 3, {}, "");  // more than there are
   EXPECT_FALSE(cafe->Coin.HasValue());
-  Resources().UseCoinTicket(3, 2, {}, "");
+  Saved::Resources()->UseCoinTicket(3, 2, {}, "");
   EXPECT_EQ(cafe->Coin, BigNumber(incomeOf(40000), 0) * 21600);
-  EXPECT_EQ(Resources().GetCoinTicketAmount(3), 0);
+  EXPECT_EQ(Saved::Resources()->GetCoinTicketAmount(3), 0);
 }
 
 TEST_F(SaveRules, WhatANewTowerTeachesARecipeIsSaved) {
-  auto recipes = Save()->RecipeDataModel();
+  auto recipes = Saved::Recipes();
   recipes->AddRecipe(RecipeId::Americano);
   recipes->IsLocalDirty = false;
   auto water = *Tables()->GetBuildOrder(0, TowerId::Water, 0);
   water.UnlockRecipe = 0;
-  Save()->TowerDataModel()->AddTower(1, water);
+  Saved::Towers()->AddTower(1, water);
   EXPECT_EQ(recipes->RecipeModelDict.Find(RecipeId::Americano)->GetExp(TowerId::Water), 1);
   EXPECT_TRUE(recipes->IsLocalDirty);
 }
 
 TEST_F(SaveRules, ANewCafeTellsItsChangesToTheTable) {
-  auto cafes = Save()->CafeDataModel();
+  auto cafes = Saved::Cafes();
   cafes->SetCurrentCafeIndex(1);
   auto cafe = cafes->GetCurrentCafeModel();
   cafe->AddInteriorSpot(1001);
@@ -84,7 +83,7 @@ TEST_F(SaveRules, ANewCafeTellsItsChangesToTheTable) {
 // ---- managers and masteries
 
 TEST_F(SaveRules, SpareManagerCardsAreExperience) {
-  auto managers = Save()->ManagerDataModel();
+  auto managers = Saved::Managers();
   int first = Tables()->ManagerDict.begin()->first;
   managers->AddManager(first, 0);
   EXPECT_TRUE(managers->ManagerModelDict.IsEmpty());
@@ -104,7 +103,7 @@ TEST_F(SaveRules, SpareManagerCardsAreExperience) {
 }
 
 TEST_F(SaveRules, AManagerStandsInOnePlace) {
-  auto managers = Save()->ManagerDataModel();
+  auto managers = Saved::Managers();
   int first = Tables()->ManagerDict.begin()->first;
   managers->PlaceManager(0, 2, first);  // not owned
   EXPECT_FALSE(managers->IsManagerPlaced(first));
@@ -120,13 +119,13 @@ TEST_F(SaveRules, AManagerStandsInOnePlace) {
 
 // The player sees the new level in the mastery window; until then the executed countdown waits.
 TEST_F(SaveRules, AMasteryRisesWhenItsTimeIsUp) {
-  auto masteries = Save()->MasteryDataModel();
+  auto masteries = Saved::Masteries();
   constexpr int Roasting = MasteryId::Roastery;
   auto& levels = Tables()->MasteryDict.at(Roasting);
   masteries->UpgradeMastery(Roasting);  // locked
   masteries->AddMasteryExp(Roasting, levels.at(1).LevelUpCondition);
   masteries->UnlockMastery(Roasting);
-  auto times = Save()->TimeDataModel();
+  auto times = Saved::Times();
   auto now = BackendManager::DateTimeUtcNow();
   times->AddCountDownTimer("mstr_upg", now, now + std::chrono::seconds(5), {Roasting, 1});
   times->AddCountDownTimer("mstr_upg", now, now + std::chrono::hours(5), {Roasting, 1});  // the first one stays
@@ -136,13 +135,13 @@ TEST_F(SaveRules, AMasteryRisesWhenItsTimeIsUp) {
   EXPECT_EQ(masteries->GetMasteryLevel(Roasting), 1);
   for (int i = 0; i < 5; i++) Program::Step(1);
   EXPECT_EQ(masteries->GetMasteryLevel(Roasting), 2);
-  EXPECT_EQ(Resources().RoasteryTicket, levels.at(2).Param0 - levels.at(1).Param0 + 1);
+  EXPECT_EQ(Saved::Resources()->RoasteryTicket, levels.at(2).Param0 - levels.at(1).Param0 + 1);
   EXPECT_TRUE(times->HasCountDownTimer("mstr_upg"));
   EXPECT_FALSE(times->HasCountDownTimer("bf_bst")) << "others go when they are up";
 }
 
 TEST_F(SaveRules, NoCountdownIsLeftBehindToSwallowWhatIsBought) {
-  auto times = Save()->TimeDataModel();
+  auto times = Saved::Times();
   Item::AddItem({ItemType::BaristaM, 1, 30});
   SetTime(14, 0, 0);  // over, but nobody has looked yet
   Item::AddItem({ItemType::BaristaM, 1, 30});
@@ -155,22 +154,22 @@ TEST_F(SaveRules, NoCountdownIsLeftBehindToSwallowWhatIsBought) {
 TEST_F(SaveRules, RoasteryTicketsComeBackWithTime) {
   int most = Tables()->MasteryDict.at(MasteryId::Roastery).at(1).Param0;
   auto period = std::chrono::minutes(Tables()->RoastConfig.RoasteryTicketCoolTime);
-  auto times = Save()->TimeDataModel();
-  Resources().SetRoasteryTicket(most);
+  auto times = Saved::Times();
+  Saved::Resources()->SetRoasteryTicket(most);
   times->SetTimerPassedSeconds("lst_rst_tm", 1'000'000);
-  Resources().AddRoasteryTicket(-1);  // a full stock begins a new period
+  Saved::Resources()->AddRoasteryTicket(-1);  // a full stock begins a new period
   EXPECT_EQ(times->GetTimerPassedSeconds("lst_rst_tm"), 0);
   times->SetTimerPassedSeconds("lst_rst_tm", std::chrono::seconds(period).count() * 5 / 2);
-  Resources().CalculateRoasteryTicketCount();
-  EXPECT_EQ(Resources().RoasteryTicket, most);
+  Saved::Resources()->CalculateRoasteryTicketCount();
+  EXPECT_EQ(Saved::Resources()->RoasteryTicket, most);
   EXPECT_EQ(times->GetTimerPassedSeconds("lst_rst_tm"), std::chrono::seconds(period).count() / 2);
 }
 
 TEST_F(SaveRules, TimeIsSkippedWithTickets) {
-  auto times = Save()->TimeDataModel();
+  auto times = Saved::Times();
   auto now = BackendManager::DateTimeUtcNow();
-  Resources().AddTimeSkipTicket(10, 3);
-  auto skip = [&](int amount) { return Resources().UseTimeSkipTicket(SkippableContent::Mastery, 10, amount); };
+  Saved::Resources()->AddTimeSkipTicket(10, 3);
+  auto skip = [&](int amount) { return Saved::Resources()->UseTimeSkipTicket(SkippableContent::Mastery, 10, amount); };
   EXPECT_FALSE(skip(1).Get()) << "there is nothing to wait for";
   times->AddCountDownTimer("mstr_upg", now, now + std::chrono::seconds(1171), {10002, 1});
   EXPECT_TRUE(skip(1).Get());
@@ -178,13 +177,13 @@ TEST_F(SaveRules, TimeIsSkippedWithTickets) {
   EXPECT_TRUE(skip(1).Get()) << "29 seconds too much are no matter";
   times->CountDownTimeModelDict.Find("mstr_upg")->SetEndTime(now + std::chrono::seconds(570));
   EXPECT_FALSE(skip(1).IsDone()) << "30 seconds are: the player is asked";
-  EXPECT_EQ(Resources().GetTimeSkipTicketAmount(10), 1);
+  EXPECT_EQ(Saved::Resources()->GetTimeSkipTicketAmount(10), 1);
 }
 
 // ---- passes, attendance, achievements
 
 TEST_F(SaveRules, APassBeginsItsDailyMissionsAnewEachDay) {
-  auto passes = Save()->PassDataModel();
+  auto passes = Saved::Passes();
   passes->AddCafePassModel(1);
   auto pass = passes->CafePassModelDict.Find(1);
   for (int mission : {10005, 10006, 20001}) pass->AddMissionValue(mission, 4);
@@ -207,7 +206,7 @@ TEST_F(SaveRules, APassBeginsItsDailyMissionsAnewEachDay) {
 }
 
 TEST_F(SaveRules, AttendanceRewardsComeAtLocalMidnight) {
-  auto attendance = Save()->AttendanceDataModel();
+  auto attendance = Saved::Attendance();
   SetTime(23, 30, 0);
   attendance->SetAttendanceStartedTime(BackendManager::DateTimeUtcNow());
   auto second = attendance->MakeAttendanceReward(2, false, {Item(ItemType::Cash, 1)});
@@ -219,7 +218,7 @@ TEST_F(SaveRules, AttendanceRewardsComeAtLocalMidnight) {
 }
 
 TEST_F(SaveRules, AnAchievementCountsUpToItsLastStep) {
-  auto achievements = Save()->AchievementDataModel();
+  auto achievements = Saved::Achievements();
   achievements->AddAchievementModel(11000);
   auto track = achievements->AchievementModelDict.Find(11000);
   track->SetAchievementIndex(11200);
@@ -230,7 +229,7 @@ TEST_F(SaveRules, AnAchievementCountsUpToItsLastStep) {
 // ---- quests
 
 TEST_F(SaveRules, AMissionMovesOnlyToAFreeIndex) {
-  auto quests = Save()->QuestDataModel();
+  auto quests = Saved::Quests();
   for (int mission : {1001, 1002}) quests->AddOnboardingQuest(mission);
   quests->AddOnboardingQuestValue(1001, 3);
   quests->SetOnboardingQuestIndex(1001, 1002);
@@ -242,7 +241,7 @@ TEST_F(SaveRules, AMissionMovesOnlyToAFreeIndex) {
 }
 
 TEST_F(SaveRules, OnlyTheSuddenQuestThatIsMeantIsRemoved) {
-  auto quests = Save()->QuestDataModel();
+  auto quests = Saved::Quests();
   for (int menu : {RecipeId::Espresso, RecipeId::Latte}) quests->AddSuddenQuest(menu, 5, 10, 0);
   quests->RemoveSuddenQuest(*quests->SuddenQuestModels[0]);
   ASSERT_EQ(quests->SuddenQuestModels.size(), 1);
@@ -252,7 +251,7 @@ TEST_F(SaveRules, OnlyTheSuddenQuestThatIsMeantIsRemoved) {
 // ---- posts
 
 struct Posts : SaveRules {
-  Ref<PostDataModel> Box = Save()->PostDataModel();
+  Ref<PostDataModel> Box = Saved::Posts();
   PostReceiveResult Result;
   void ReceiveAll() {
     Box->ReceiveAllPostsAsync([this](const PostReceiveResult& result) { Result = result; });
@@ -309,7 +308,7 @@ TEST_F(Posts, GiveThreeAdsADay) {
 
 // Others raise the server's count, while this device knows an older one.
 TEST_F(SaveRules, NoMenteeIsForgotten) {
-  auto device = Save()->MentoringDataModel();
+  auto device = Saved::Mentoring();
   device->SetRegisteredAsMentorCount(3);
   MentoringDataModel server;
   server.SetRegisteredAsMentorCount(5);
@@ -337,8 +336,8 @@ TEST_F(SaveRules, ItemsAreGrantedAndTaken) {
   EXPECT_TRUE(Item::HasEnough({ItemType::Gem, 23}));
   EXPECT_EQ(Item::NeedItem({ItemType::Gem, 100}), Item(ItemType::Gem, 77));
   Item::SubtractItem({ItemType::Gem, 10});
-  EXPECT_EQ(Resources().ChargedGem, 0) << "bought ones go first";
-  EXPECT_EQ(Resources().UnchargedGem, 13);
+  EXPECT_EQ(Saved::Resources()->ChargedGem, 0) << "bought ones go first";
+  EXPECT_EQ(Saved::Resources()->UnchargedGem, 13);
   EXPECT_FALSE(Item::HasEnough({ItemType::Coin, 2, 4}));
   EXPECT_EQ(Item::NeedItem({ItemType::Coin, 1, 4}), Item(ItemType::Coin, 0));
   EXPECT_FALSE(Item::HasEnough({ItemType::Logo, 1}));
@@ -346,11 +345,11 @@ TEST_F(SaveRules, ItemsAreGrantedAndTaken) {
   for (auto type : {ItemType::BeanCard, ItemType::RoasteryTicket}) EXPECT_FALSE(Item::NeedItem({type, 99}));
 
   for (int i = 0; i < 2; i++) Item::AddItem({ItemType::BaristaM, 1, 30});
-  EXPECT_EQ(Save()->TimeDataModel()->CountDownTimeModelDict.Find("brst")->GetRemainSeconds(), 3600);
+  EXPECT_EQ(Saved::Times()->CountDownTimeModelDict.Find("brst")->GetRemainSeconds(), 3600);
 }
 
 TEST_F(SaveRules, ItemsHaveTexts) {
-  Resources().AddTimeSkipTicket(30, 2);
+  Saved::Resources()->AddTimeSkipTicket(30, 2);
   for (auto& [item, text] : std::vector<std::pair<Item, std::string>>{{{ItemType::CoinTicket, 2, 6}, "6h x2"},
                                                                       {{ItemType::TimeSkipTicket, 1, 30}, "30m x1"},
                                                                       {{ItemType::BaristaD, 1, 7}, "7d x1"},
