@@ -45,11 +45,7 @@ struct GameTest : testing::Test {
       Tap(270, 500);
       Game.RunSeconds(1.5);
     }
-    ASSERT_TRUE(Game.IsShown(window)) << "the top window is " << TopWindow();
-  }
-  static std::string TopWindow() {
-    auto top = UINavigation::Current();
-    return top ? EnumName(top->WindowName) : "none";
+    ASSERT_TRUE(Game.IsShown(window)) << "the top window is " << SimulatedPlayer::TopWindow();
   }
   // The first visit up to the built bar: its guest is on the way.
   void OpenTheCafe() {
@@ -57,11 +53,11 @@ struct GameTest : testing::Test {
     TapUntil("TutorialGuide/Guide/Button");
     Game.RunSeconds(4);  // the text has to be there
     Game.Press("TutorialGuide/Guide/Button");
-    for (int i = 0; i < 12 && TopWindow() != "Home"; i++) {
+    for (int i = 0; i < 12 && SimulatedPlayer::TopWindow() != "Home"; i++) {
       Game.RunSeconds(1.5);
       Tap(270, 500);
     }
-    ASSERT_EQ(TopWindow(), "Home");
+    ASSERT_EQ(SimulatedPlayer::TopWindow(), "Home");
   }
   void OpenEveryCafe() {
     OpenSecondCafe();
@@ -82,7 +78,7 @@ struct GameTest : testing::Test {
   }
   // The roastery's tutorial ends there, on the card that it has brought.
   void LeaveTheFirstBeanCard() {
-    EXPECT_EQ(TopWindow(), "BeanCardInfo");
+    EXPECT_EQ(SimulatedPlayer::TopWindow(), "BeanCardInfo");
     SimulatedPlayer(Game, {"PopupHabit"}).PlayUntil([] {
       return UINavigation::IsCurrent(WindowName::Home) && !SceneControl::IsSceneMoving();
     });
@@ -90,7 +86,7 @@ struct GameTest : testing::Test {
   // Its cafe may have to load, and the title of a new chapter waits for a tap.
   void AwaitStory() {
     for (int seconds = 0; seconds < 30 && !StoryManager::Instance()->IsPlayingStory(); seconds++) {
-      if (SceneControl::IsSceneMoving() && TopWindow() == "Story") PlayScript::Touch({270, 500});
+      if (SceneControl::IsSceneMoving() && SimulatedPlayer::TopWindow() == "Story") TestGame::TouchAnywhere();
       Game.RunSeconds(1);
     }
   }
@@ -105,7 +101,7 @@ struct GameTest : testing::Test {
       else if (PlayScript::CanPress("RandomPickResult/Confirm"))  // or call a manager in
         PlayScript::Press("RandomPickResult/Confirm");
       else
-        PlayScript::Touch({270, 500});
+        TestGame::TouchAnywhere();
       Game.RunSeconds(pause);
     }
   }
@@ -118,15 +114,15 @@ TEST_F(GameTest, TheFirstVisitEndsInAnOpenCafeThatStaysOpen) {
   EXPECT_TRUE(Saved::Towers()->GetTowerModel(SeatOfDripTower(0))) << "the bar";
   Game.Press("Home/PhoneButton");
   Game.RunSeconds(1);
-  EXPECT_EQ(TopWindow(), "Main");
+  EXPECT_EQ(SimulatedPlayer::TopWindow(), "Main");
   EXPECT_THROW(PlayScript::Press("Home/PhoneButton"), std::runtime_error) << "the phone covers it";
 
   Game.Boot(std::chrono::hours(1));
-  for (int i = 0; i < 10 && TopWindow() != "Home"; i++) {
+  for (int i = 0; i < 10 && SimulatedPlayer::TopWindow() != "Home"; i++) {
     Tap(270, 500);
     Game.RunSeconds(1.5);
   }
-  EXPECT_EQ(TopWindow(), "Home") << "the opening and the story play only once";
+  EXPECT_EQ(SimulatedPlayer::TopWindow(), "Home") << "the opening and the story play only once";
   EXPECT_TRUE(Saved::Towers()->GetTowerModel(SeatOfDripTower(0)));
 }
 
@@ -247,10 +243,11 @@ TEST_F(GameTest, EveryStoryPlaysToItsEndByTapsAtAnySpeed) {
         AwaitStory();
         ASSERT_TRUE(stories->IsPlayingStory());
         TapThroughStory(pause);
-        ASSERT_FALSE(stories->IsPlayingStory()) << "line " << stories->StoryIndex() << ", top window " << TopWindow();
+        ASSERT_FALSE(stories->IsPlayingStory())
+            << "line " << stories->StoryIndex() << ", top window " << SimulatedPlayer::TopWindow();
         EXPECT_TRUE(stories->HasWatchedStory(story.StoryType, story.StoryTypeParam, story.StoryIndex));
         if (story.StoryIndex == StoryId::Roasting) LeaveTheFirstBeanCard();
-        EXPECT_EQ(TopWindow(), "Home");
+        EXPECT_EQ(SimulatedPlayer::TopWindow(), "Home");
       }
 }
 
@@ -270,7 +267,8 @@ TEST_F(GameTest, AStoryGoesOnAfterThePlayerWasAway) {
       Program::OnPaused.Raise(false);
       Game.RunSeconds(1);
       TapThroughStory(0.5);
-      ASSERT_FALSE(stories->IsPlayingStory()) << "line " << stories->StoryIndex() << ", top window " << TopWindow();
+      ASSERT_FALSE(stories->IsPlayingStory())
+          << "line " << stories->StoryIndex() << ", top window " << SimulatedPlayer::TopWindow();
     }
 }
 
@@ -307,7 +305,7 @@ TEST_F(GameTest, EveryStoryCanBeFinishedAfterANewStart) {
   auto playUntil = [&](const std::function<bool()>& isDone) {
     constexpr int patience = 300;  // seconds: the longest story leads through the roastery, where the player stays on
     for (int seconds = 0; seconds < patience && !isDone(); seconds++) player.Play(1. / 60);
-    ASSERT_TRUE(isDone()) << "line " << stories()->StoryIndex() << ", top window " << TopWindow();
+    ASSERT_TRUE(isDone()) << "line " << stories()->StoryIndex() << ", top window " << SimulatedPlayer::TopWindow();
   };
   auto isHome = [=] { return UINavigation::IsCurrent(WindowName::Home) && !stories()->IsPlayingStory(); };
   std::vector<StoryInfo> all;
@@ -362,7 +360,7 @@ TEST_F(GameTest, AStoryThatIsEndedWhilePausedMakesWayForTheNext) {
   stories->PauseStory();
   stories->KillStory(false, false);
   EXPECT_FALSE(stories->IsStoryPaused());
-  EXPECT_EQ(TopWindow(), "Home");
+  EXPECT_EQ(SimulatedPlayer::TopWindow(), "Home");
   EXPECT_TRUE(stories->HasWatchedStory(DataTable::StoryType::CatStory, Drizzle, 100));
   stories->PlayStory(DataTable::StoryType::CatStory, CatId::Pumpkin, 100, true);
   EXPECT_TRUE(stories->IsPlayingStory());

@@ -14,13 +14,14 @@
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
+#include "tests/floor/free_seat.h"
+#include "tests/simulated_player.h"
 
 namespace {
 
 constexpr int SecondCafe = 1;
 constexpr double LongFrame = 0.25;         // seconds: nobody looks
 constexpr double TapTime = 2 * LongFrame;  // a finger goes down in one frame and up in the next
-constexpr vec2 Anywhere{270, 500};
 
 void SeeStories(const LateStart& start) {
   auto data = DataContainer::Instance();
@@ -33,12 +34,6 @@ void SeeStories(const LateStart& start) {
     Saved::Stories()->AddUnlockedMainStoryIndex(story.StoryIndex);
     Saved::Stories()->AddWatchedMainStoryIndex(story.StoryIndex);
   }
-}
-
-TowerSpace& FreeSeatFor(int towerIndex) {
-  for (auto seat : Scenes::FindAll<TowerSpace>())
-    if (seat->SeatType == DataContainer::Instance()->GetTowerData(towerIndex)->Type && !seat->IsBuilt()) return *seat;
-  throw std::runtime_error(fmt::format("no seat is free for the tower {}", towerIndex));
 }
 
 // Up to the first one that asks for a tower that does not stand, or to the last.
@@ -55,8 +50,6 @@ void SkipQuests() {
   }
 }
 
-std::string TopWindow() { return UINavigation::Current() ? EnumName(UINavigation::Current()->WindowName) : "nothing"; }
-
 bool IsAtHome() {
   return UINavigation::IsCurrent(WindowName::Home) && !SceneControl::IsSceneMoving() &&
          !CameraManager::Instance()->IsCameraMoving();
@@ -68,7 +61,7 @@ void LateGame::Begin(const LateStart& start) {
   Boot();
   for (int taps = 0; !UINavigation::ContainsWindow(WindowName::Home); taps++) {
     if (taps > 200) throw std::runtime_error("the door does not open");
-    PlayScript::Touch(Anywhere);
+    TouchAnywhere();
     RunSeconds(TapTime, LongFrame);
     if (StoryManager::HasInstance() && StoryManager::Instance()->IsPlayingStory()) break;
   }
@@ -124,7 +117,8 @@ void LateGame::ComeBack(TimeSpan away) {
 void LateGame::ReachHome() {
   constexpr int patience = 400;
   for (int calm = 0, taps = 0; calm < 2; taps++) {
-    if (taps > patience) throw std::runtime_error("the home screen does not come; on top is " + TopWindow());
+    if (taps > patience)
+      throw std::runtime_error("the home screen does not come; on top is " + SimulatedPlayer::TopWindow());
     RunSeconds(TapTime, LongFrame);
     calm = IsAtHome() ? calm + 1 : 0;
     if (PlayScript::CanPress("Card/Later"))  // a story may ask for a review
@@ -134,7 +128,7 @@ void LateGame::ReachHome() {
     else if (UINavigation::ContainsWindow(WindowName::Phone) && !UINavigation::ContainsWindow(WindowName::Story))
       UINavigation::ClosePhone();  // a tap has met a toast
     else if (UINavigation::ContainsWindow(WindowName::Story) || !UINavigation::ContainsWindow(WindowName::Home))
-      PlayScript::Touch(Anywhere);
+      TouchAnywhere();
     else
       UINavigation::PopUntil(WindowName::Home);
   }

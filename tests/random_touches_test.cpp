@@ -5,6 +5,7 @@
 #include "engine/canvas/fingers.h"
 
 #include "game/save/save_load_facade.h"
+#include "tests/errors_fail.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
 
@@ -140,10 +141,7 @@ class RandomTouches : public testing::Test {
  protected:
   void TouchAndPlayOn(size_t leastWindows, std::vector<std::string> spared = {}) {
     RestlessFinger finger(_game, std::move(spared));
-    Listener hears;
-    hears.Listen(Log::OnWritten, [&](LogLevel level, const std::string& text) {
-      if (level == LogLevel::Error) ADD_FAILURE() << text << ", after:" << finger.LastDeeds();
-    });
+    ErrorsFail errors([&] { return ", after:" + finger.LastDeeds(); });
     for (int left = SettingOr("TOUCHES", 600); left > 0 && !HasFailure(); left--) finger.DoSomething();
     if (HasFailure()) return;
     EXPECT_GE(finger.SeenWindows.size(), leastWindows) << fmt::format("{}", fmt::join(finger.SeenWindows, " "));

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "services/faults.h"
 #include "services/game_server.h"
 
 #include "game/app/release_settings.h"
@@ -22,6 +23,7 @@ class TestGame {
     GameServer::SetFolder(_folder / "server");
   }
   ~TestGame() {
+    Faults::Clear();
     Program::End();
     ReleaseSettings::SetTargetServer({});
     std::filesystem::remove_all(_folder);
@@ -48,6 +50,8 @@ class TestGame {
     PlayScript::Press(path);
     RunSeconds(AnswerSeconds);
   }
+  // Where nothing but the title or a story takes it.
+  static void TouchAnywhere() { PlayScript::Touch({270, 500}); }
   // The back key of the phone.
   void PressBack() {
     Input::FeedKey("Escape");

@@ -70,7 +70,6 @@ TEST_F(WrapperTest, TheThirdAdOfEachDayCounts) {
 
 struct ServicesTest : testing::Test {
   TestGame Game;
-  ~ServicesTest() override { Faults::Clear(); }
 
   void Start() {
     Game.Boot(std::chrono::minutes(1));
@@ -79,7 +78,7 @@ struct ServicesTest : testing::Test {
       return start && start->IsInitialized;
     };
     for (int i = 0; i < 240 && !isOpen(); i++) {
-      PlayScript::Touch({270, 500});
+      TestGame::TouchAnywhere();
       Game.RunSeconds(0.5);
     }
     ASSERT_TRUE(isOpen());

@@ -14,6 +14,7 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/system/load_window_context.h"
 #include "tests/app/bundles.h"
+#include "tests/simulated_player.h"
 #include "tests/test_game.h"
 
 namespace {
@@ -21,25 +22,20 @@ namespace {
 // A player who only taps, and reads what the game says when it cannot go on.
 struct StartTest : testing::Test {
   TestGame Game;
-  ~StartTest() override { Faults::Clear(); }
 
-  static std::string TopWindow() {
-    auto top = UINavigation::Current();
-    return top ? EnumName(top->WindowName) : "no window";
-  }
   // "cafe", "popup", "card" (before there are windows) or "closed"; anything else is a start without end.
   std::string End() {
     constexpr double patience = 120, step = 0.5;
     for (double waited = 0; waited < patience; waited += step) {
       if (Program::IsQuitting()) return "closed";
       if (Game.IsShown("Card")) return "card";
-      if (TopWindow() == "Confirm") return "popup";
+      if (SimulatedPlayer::TopWindow() == "Confirm") return "popup";
       if (auto start = Scenes::FindFirst<Initializer>(); start && start->IsInitialized) return "cafe";
-      if (TopWindow() == "Notice") Game.PressBack();
-      PlayScript::Touch({270, 500});
+      if (SimulatedPlayer::TopWindow() == "Notice") Game.PressBack();
+      TestGame::TouchAnywhere();
       Game.RunSeconds(step);
     }
-    return "for ever at " + TopWindow();
+    return "for ever at " + SimulatedPlayer::TopWindow();
   }
   // Starts anew, disturbed from the first frame on.
   std::string EndOfStart(const Action& disturb) {
@@ -81,7 +77,7 @@ TEST_F(StartTest, AnyAnswerMayFailOrStayAway) {
       };
       EXPECT_EQ(EndOfStart(disturb), end);
       EXPECT_EQ(StartFailure::Cause().empty(), end == "cafe") << "the command line hears of it";
-      if (TopWindow() == "Confirm") GoOn();
+      if (SimulatedPlayer::TopWindow() == "Confirm") GoOn();
     }
 }
 

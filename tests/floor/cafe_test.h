@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "game/save/models/tower_data_model.h"
+#include "tests/floor/free_seat.h"
 #include "tests/simulated_player.h"
 
 // A cafe that has nothing yet but its bar.
@@ -19,17 +20,12 @@ class CafeTest : public testing::Test, public Listener {
 
   template <class T>
   T& Build(int towerIndex, int workers = 0) {
-    auto towers = Saved::Towers();
-    auto build = DataContainer::Instance()->GetBuildOrder(towerIndex, 0);
-    for (auto seat : Scenes::FindAll<TowerSpace>()) {
-      if (seat->SeatType != DataContainer::Instance()->GetTowerData(towerIndex)->Type || seat->IsBuilt()) continue;
-      towers->AddTower(seat->SeatIndex, *build);
-      if (workers) towers->GetTowerModel(seat->SeatIndex)->SetWorkerCount(workers);
-      seat->RefreshTowerObject();
-      _game.RunSeconds(0.1);
-      return dynamic_cast<T&>(*seat->Tower);
-    }
-    throw std::runtime_error("no seat is free");
+    auto& seat = FreeSeatFor(towerIndex);
+    Saved::Towers()->AddTower(seat.SeatIndex, *DataContainer::Instance()->GetBuildOrder(towerIndex, 0));
+    if (workers) Saved::Towers()->GetTowerModel(seat.SeatIndex)->SetWorkerCount(workers);
+    seat.RefreshTowerObject();
+    _game.RunSeconds(0.1);
+    return dynamic_cast<T&>(*seat.Tower);
   }
 
   void RunUntil(const std::function<bool()>& condition, int seconds = 120) {

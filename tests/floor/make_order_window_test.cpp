@@ -19,7 +19,7 @@ TEST(MakeOrderWindowTest, ATowerTakesAsManyOrdersAsThePlanHasPlaces) {
   focus->PressMakeOrderButton();
   game.RunSeconds(1);
   while (player.TopWindow() == "Story") {
-    PlayScript::Touch({270, 500});
+    TestGame::TouchAnywhere();
     game.RunSeconds(1);
   }
   ASSERT_EQ(player.TopWindow(), "MakeOrder");

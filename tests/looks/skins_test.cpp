@@ -23,6 +23,7 @@
 #include "game/ui/windows/looks/skin_window_context.h"
 #include "game/devtools/habit.h"
 #include "tests/boxes/box_steps.h"
+#include "tests/floor/free_seat.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
 
@@ -49,12 +50,6 @@ class SkinsTest : public testing::Test {
       if (worker->Tower()->TargetMenuTowerIndex() == menuTower)
         skins.insert(worker->Object().GetBelow<SkinController>(true)->GetEquippedId());
     return skins;
-  }
-
-  static int FreeSeat(TowerType type) {
-    for (auto seat : Scenes::FindAll<TowerSpace>())
-      if (seat->SeatType == type && !seat->Tower) return seat->SeatIndex;
-    throw std::runtime_error("no seat is free");
   }
 
   static void LookAt(vec3 place) { CameraManager::Instance()->Move(vec3(place.x, 40, -119), 0); }
@@ -202,7 +197,7 @@ TEST_F(SkinsTest, AfterARenovationEachCrewAndTheInteriorKeepTheirOwnLooks) {
   game.Shot("dressed_cafe");
   Tower::GetAnyTower(Coffee)->MoveTower(1002);
   expectLooks("after a move");
-  Tower::GetAnyTower(TowerId::Water)->MoveTower(FreeSeat(TowerType::Ingredient));
+  Tower::GetAnyTower(TowerId::Water)->MoveTower(FreeSeatFor(TowerId::Water).SeatIndex);
   expectLooks("after the crew's tank has moved");
   Restart();
   expectLooks("after a restart");

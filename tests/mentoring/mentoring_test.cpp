@@ -27,7 +27,6 @@ struct MentoringTest : testing::Test {
   LateGame Game;
 
   void SetUp() override { Game.Begin({.Fame = 3000}); }
-  void TearDown() override { Faults::Clear(); }
 
   void Open(const std::string& tab = "MenteeTab") {
     PhoneApp::OpenWithPhone(AppType::Mentoring);

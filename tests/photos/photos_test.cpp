@@ -35,7 +35,6 @@ struct PhotosTest : testing::Test {
   LateGame Game;
 
   void SetUp() override { Game.Begin({.Fame = 2600}); }
-  void TearDown() override { Faults::Clear(); }
 
   // Workers read the pictures, in real time.
   void Await(const std::function<bool()>& condition) {

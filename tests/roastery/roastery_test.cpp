@@ -10,8 +10,10 @@
 #include "game/ui/windows/roastery/bean_packaging_window_context.h"
 #include "game/ui/windows/roastery/hand_drip_window_context.h"
 #include "game/ui/windows/roastery/roasting_window_context.h"
+#include "tests/errors_fail.h"
 #include "tests/roastery/roastery_game.h"
 #include "tests/simulated_player.h"
+#include "tests/story/own_story.h"
 
 namespace {
 
@@ -19,12 +21,6 @@ using namespace std::chrono_literals;
 
 class RoasteryTest : public testing::Test, public RoasteryGame {
  protected:
-  void SetUp() override {
-    _hears.Listen(Log::OnWritten, [](LogLevel level, const std::string& text) {
-      if (level == LogLevel::Error) ADD_FAILURE() << text;
-    });
-  }
-
   void BeginInRoastery() {
     Begin({.Fame = Fame});
     Saved::Resources()->SetRoasteryTicket(3);
@@ -50,7 +46,7 @@ class RoasteryTest : public testing::Test, public RoasteryGame {
   static BeanCardLogic& Beans() { return GameLogic::BeanCard(); }
 
  private:
-  Listener _hears;
+  ErrorsFail _errors;
 };
 
 TEST_F(RoasteryTest, TheSisterShowsHowToRoastAndThePartnerWhereToPack) {
@@ -265,22 +261,15 @@ TEST_F(RoasteryTest, ABagIsSoldOnceAndWhileTheGameIsClosed) {
   EXPECT_EQ(std::set(flavors.begin(), flavors.end()).size(), 3);
 }
 
-// No shipped story uses these spots yet. One that is not found logs an error.
+// No shipped story uses these spots. One that is not found logs an error.
 TEST_F(RoasteryTest, AStoryCanLeadThroughASale) {
   BeginInRoastery();
   Saved::BeanCards()->AddBeanCard(12000, 1);
   Beans().AddPackagingBean(12000);
   Beans().StartBeanPackagingSale();
-  constexpr int ownStory = 9000;
-  auto data = DataContainer::Instance();
-  auto& info = data->StoryInfoDict[StoryType::MainStory][ownStory];
-  info.StoryIndex = info.LocalKey = ownStory;
-  info.CafeId = SceneControl::CurrentCafeIndex();
-  int key = ownStory;
+  OwnStory story;
   auto addLine = [&](const std::string& guide, const std::string& event = "") {
-    auto& line = data->MainStoryDict[key];
-    line.StoryIndex = key++;
-    line.SpeakerType = DataTable::StorySpeakerType::Partner;
+    auto& line = story.AddLine();
     line.Delay = 2;
     line.ClickGuide = guide;
     line.Event = event;
@@ -291,8 +280,8 @@ TEST_F(RoasteryTest, AStoryCanLeadThroughASale) {
   addLine("BeanPackagingCenterButton", "BeanPackagingSkip");
 
   int cash = Saved::Resources()->Cash;
-  StoryManager::Instance()->PlayStory(StoryType::MainStory, 0, ownStory, false);
-  for (int line = ownStory; line < key; line++) FollowGuide("guided_sale");
+  StoryManager::Instance()->PlayStory(StoryType::MainStory, 0, story.Index, false);
+  for (int line = 0; line < story.LineCount(); line++) FollowGuide("guided_sale");
   RunSeconds(1);
   EXPECT_EQ(Saved::Resources()->Cash, cash + 15);
   EXPECT_EQ(Saved::BeanCards()->GetBeanCardAmount(12000), 1) << "of the sale that the story has called off";

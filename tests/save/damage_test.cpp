@@ -45,7 +45,6 @@ struct Damage : testing::Test {
     fs::create_directories(Original);
     for (auto& folder : {Player, Server}) fs::copy(folder, Original / folder.filename(), fs::copy_options::recursive);
   }
-  ~Damage() override { Faults::Clear(); }
 
   static std::string ProgressNow() {
     return fmt::format("{} towers, {} gems, {} purchases", Saved::Towers()->TowerModelDict.Count(),

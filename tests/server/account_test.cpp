@@ -33,7 +33,6 @@ struct AccountTest : testing::Test {
   bool IsHeir = false;  // a new account may go on with what the device holds
 
   void SetUp() override { Start(); }
-  ~AccountTest() override { Faults::Clear(); }
 
   static std::string Account() { return BackendManager::UID(); }
 

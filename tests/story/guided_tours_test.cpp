@@ -31,8 +31,10 @@
 #include "game/ui/windows/shop/shop_window_context.h"
 #include "game/ui/windows/story/guide_spot.h"
 #include "game/ui/windows/story/tutorial_guide_window_context.h"
+#include "tests/errors_fail.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
+#include "tests/story/own_story.h"
 #include "tests/wealth.h"
 
 // The shipped stories point at few of the spots that a story may name. Stories of this test's own lead through all of
@@ -280,12 +282,6 @@ const std::vector<Tour> LooksAndWorld = {
 
 class GuidedToursTest : public testing::Test {
  protected:
-  GuidedToursTest() {
-    _hears.Listen(Log::OnWritten, [](LogLevel level, const std::string& text) {
-      if (level == LogLevel::Error) ADD_FAILURE() << text;
-    });
-  }
-
   void BeginLate() {
     Game.Begin({.Fame = 7000});
     Saved::CurrentCafe()->AddCoin(BigNumber(1, 4));
@@ -313,16 +309,9 @@ class GuidedToursTest : public testing::Test {
 
   // One line for each step, and a last one without a guide. The answer is the first.
   int Play(const Tour& tour) {
-    auto data = DataContainer::Instance();
-    int story = tour.Story ? tour.Story : _story += 100;
-    int key = story;
-    auto& info = data->StoryInfoDict[StoryType::MainStory][story];
-    info.StoryIndex = info.LocalKey = story;
-    info.CafeId = SceneControl::CurrentCafeIndex();
+    OwnStory story(tour.Story ? tour.Story : _story += 100);
     auto addLine = [&](const Step& step) -> auto& {
-      auto& line = data->MainStoryDict[key];
-      line = {};
-      line.StoryIndex = key++;
+      auto& line = story.AddLine();
       line.SpeakerType = DataTable::StorySpeakerType::System;
       line.CameraType = step.Camera;
       line.Event = step.Event;
@@ -331,8 +320,8 @@ class GuidedToursTest : public testing::Test {
     };
     for (auto& step : tour.Steps) addLine(step).ClickGuide = EnumName(step.Spot);
     addLine({});
-    Stories().PlayStory(StoryType::MainStory, 0, story, false);
-    return story;
+    Stories().PlayStory(StoryType::MainStory, 0, story.Index, false);
+    return story.Index;
   }
 
   void Follow(const Step& step, int line) {
@@ -364,8 +353,8 @@ class GuidedToursTest : public testing::Test {
     return "";
   }
 
-  Listener _hears;
-  int _story = 9000;
+  ErrorsFail _errors;
+  int _story = OwnStory::FirstFree;
 };
 
 TEST(GuidedTours, VisitEverySpot) {

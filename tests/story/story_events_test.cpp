@@ -13,20 +13,15 @@
 #include "game/ui/windows/shop/shop_window_context.h"
 #include "tests/floor/cafe_test.h"
 #include "tests/late_game.h"
+#include "tests/story/own_story.h"
 
 namespace {
 
-constexpr int Story = 9000;
+constexpr int Story = OwnStory::FirstFree;
 
 // A story of one line, which waits for its tap.
 void Play(TestGame& game, const std::string& event) {
-  auto data = DataContainer::Instance();
-  auto& info = data->StoryInfoDict[StoryType::MainStory][Story];
-  info.StoryIndex = info.LocalKey = Story;
-  info.CafeId = SceneControl::CurrentCafeIndex();
-  auto& line = data->MainStoryDict[Story];
-  line.StoryIndex = Story;
-  line.SpeakerType = DataTable::StorySpeakerType::Partner;
+  auto& line = OwnStory().AddLine();
   line.CameraType = CameraAnchorType::None;
   line.Event = event;
   StoryManager::Instance()->PlayStory(StoryType::MainStory, 0, Story, false);

@@ -6,11 +6,12 @@
 #include "game/ui/windows/story/guide_spot.h"
 #include "game/ui/windows/story/story_window_context.h"
 #include "tests/simulated_player.h"
+#include "tests/story/own_story.h"
 
 namespace {
-// Own lines in the first cafe, without texts: only what they do counts.
+// Own lines in the first cafe.
 struct StoryTest : testing::Test {
-  static constexpr int OwnStory = 9000;
+  static constexpr int Story = OwnStory::FirstFree;
   TestGame Game;
   StoryTest() {
     Game.Boot();
@@ -18,18 +19,9 @@ struct StoryTest : testing::Test {
   }
 
   void Play(const std::vector<DataTable::MainStory>& lines) {
-    auto data = DataContainer::Instance();
-    auto& info = data->StoryInfoDict[StoryType::MainStory][OwnStory];
-    info.StoryIndex = info.LocalKey = OwnStory;
-    for (int i = 0; i < 3; i++) data->MainStoryDict.erase(OwnStory + i);
-    for (int i = 0; i < std::ssize(lines); i++) {
-      auto& line = data->MainStoryDict[OwnStory + i];
-      line = lines[i];
-      line.StoryIndex = OwnStory + i;
-      line.SpeakerType = DataTable::StorySpeakerType::Partner;
-      line.CameraType = CameraAnchorType::None;
-    }
-    StoryManager::Instance()->PlayStory(StoryType::MainStory, 0, OwnStory, true);
+    OwnStory story;
+    for (auto& line : lines) story.AddLine(line).CameraType = CameraAnchorType::None;
+    StoryManager::Instance()->PlayStory(StoryType::MainStory, 0, Story, true);
     Game.RunSeconds(0.3);
   }
   // Where the guide points, else anywhere. A paused story has sent the player away, who comes back.
@@ -42,7 +34,7 @@ struct StoryTest : testing::Test {
       } else if (PlayScript::CanPress("TutorialGuide/Guide/Button"))
         PlayScript::Press("TutorialGuide/Guide/Button");
       else
-        PlayScript::Touch({270, 500});
+        TestGame::TouchAnywhere();
       Game.RunSeconds(0.3);
     }
     if (stories->IsPlayingStory())
@@ -118,7 +110,7 @@ TEST_F(StoryTest, ATapShowsTheTextUpToTheNextPause) {
   stories->PlayStory(StoryType::MainStory, 0, 100, true);  // So this is our cafe. <pause=0.4>Small, but dry.
   while (window->MessageMaxVisibleCharacters.Get() != 3) Game.RunSeconds(0.03);
   EXPECT_EQ(window->Message.Get(), "So this is our cafe. Small, but dry.");
-  PlayScript::Touch({270, 500});
+  TestGame::TouchAnywhere();
   Game.RunSeconds(0.2);
   EXPECT_EQ(window->MessageMaxVisibleCharacters.Get(), 21) << "the pause still counts";
   Game.RunSeconds(0.4);
@@ -126,7 +118,7 @@ TEST_F(StoryTest, ATapShowsTheTextUpToTheNextPause) {
   EXPECT_EQ(stories->StoryIndex(), 100);
   Game.RunSeconds(2);
   EXPECT_TRUE(window->IsNextVisible.Get());
-  PlayScript::Touch({270, 500});
+  TestGame::TouchAnywhere();
   Game.RunSeconds(0.2);
   EXPECT_EQ(stories->StoryIndex(), 101);
 }

@@ -15,7 +15,6 @@ namespace {
 
 struct SettingsTest : testing::Test {
   LateGame Game;
-  ~SettingsTest() override { Faults::Clear(); }
 
   void OpenSettings() {
     PhoneApp::OpenWithPhone(AppType::Setting);
@@ -110,7 +109,7 @@ TEST_F(SettingsTest, TheFirstNewsWaitAtHomeAndALaterStartShowsThemUntilTheyAreTi
   auto showsNewsAfter = [this](TimeSpan away) {
     Game.Boot(away);
     Game.RunUntil([] {
-      if (UINavigation::IsCurrent(WindowName::Title)) PlayScript::Touch({270, 500});
+      if (UINavigation::IsCurrent(WindowName::Title)) TestGame::TouchAnywhere();
       return UINavigation::ContainsWindow(WindowName::Home);
     });
     Game.RunSeconds(1);

@@ -5,6 +5,7 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/ui/screen_places.h"
+#include "tests/errors_fail.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
 #include "tests/ui/window_ways.h"
@@ -45,9 +46,6 @@ class EveryWindow : public testing::Test {
 
  private:
   void TestBody() override {
-    _hears.Listen(Log::OnWritten, [&](LogLevel level, const std::string& text) {
-      if (level == LogLevel::Error) ADD_FAILURE() << _doing << ": " << text;
-    });
     PlayUpToSize();
     if (_feature.Prepare) _feature.Prepare(_game, _size);
 
@@ -151,7 +149,7 @@ class EveryWindow : public testing::Test {
   const SaveSize _size;
   LateGame _game;
   std::string _doing;
-  Listener _hears;
+  ErrorsFail _errors{[this] { return ", at " + _doing; }};
 };
 
 TEST(EveryWindowTest, HasAWayInTheTestsOfItsFeature) {

@@ -2,6 +2,7 @@
 
 #include "game/cafe/scenery/trail.h"
 #include "game/ui/components/ui_progressbar.h"
+#include "tests/errors_fail.h"
 #include "tests/test_game.h"
 
 namespace {
@@ -9,12 +10,9 @@ namespace {
 // The gallery has each formatter and provider at work.
 struct GalleryTest : testing::Test {
   TestGame Game;
-  Listener Hears;
+  ErrorsFail Errors;
 
   GalleryTest() {
-    Hears.Listen(Log::OnWritten, [](LogLevel level, const std::string& text) {
-      if (level == LogLevel::Error) ADD_FAILURE() << text;
-    });
     Game.Scene = "gallery";
     Game.Boot();
     Clock::Set(DateTime::Of(2099, 12, 29, 12, 0, 0, DateTime::Utc), TimeSpan(0));
