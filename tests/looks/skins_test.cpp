@@ -56,18 +56,18 @@ class SkinsTest : public testing::Test {
   void TapFittingRoom() {
     auto place = Scenes::FindFirst<WorkerSkinFittingRoom>()->Object().Position() + vec3(0, 6, 0);
     LookAt(place);
-    game.RunSeconds(0.6);
+    Game.RunSeconds(0.6);
     vec2 point = CameraManager::Instance()->ScreenPointOf(place);
     for (auto phase : {TouchPhase::Began, TouchPhase::Ended}) {
       Input::Feed({.Phase = phase, .Position = point});
-      game.RunSeconds(0.1);
+      Game.RunSeconds(0.1);
     }
-    game.RunSeconds(0.5);
+    Game.RunSeconds(0.5);
   }
   void PressCell(const Context& cell) {
     for (int touch = 0; touch < 2; touch++) {  // the first one may only scroll
       Finger::PressIn(cell, "Button");
-      game.RunSeconds(0.6);
+      Game.RunSeconds(0.6);
     }
   }
   void Choose(int skin) {
@@ -85,66 +85,66 @@ class SkinsTest : public testing::Test {
   }
   void Wear(int skin) {
     Choose(skin);
-    game.Press("Skin/Equip");
+    Game.Press("Skin/Equip");
   }
   void Close() {
-    game.Press("Skin/Close");
-    game.ReachHome();
+    Game.Press("Skin/Close");
+    Game.ReachHome();
   }
   void Restart() {
     Program::OnPaused.Raise(true);  // as the phone tells it
-    game.RunSeconds(0.2);
-    game.Restart();
+    Game.RunSeconds(0.2);
+    Game.Restart();
   }
   void Renovate() {
     GameLogic::Cafe().DoPrestige(1, false, false);
-    game.RunSeconds(1);
-    game.RunUntil([] { return !SceneControl::IsSceneMoving(); });
-    game.ReachHome();
+    Game.RunSeconds(1);
+    Game.RunUntil([] { return !SceneControl::IsSceneMoving(); });
+    Game.ReachHome();
   }
 
-  LateGame game;
+  LateGame Game;
 };
 
 TEST_F(SkinsTest, AStoryBringsTheFittingRoomWhichDressesAllMice) {
-  game.Begin({.Fame = 4990, .UnseenStories = {StoryId::Skin, StoryId::FittingRoom}});
+  Game.Begin({.Fame = 4990, .UnseenStories = {StoryId::Skin, StoryId::FittingRoom}});
   TapFittingRoom();
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Home)) << "it is not built yet";
   Cafe()->AddFame(10);
-  game.RunUntil([] { return UINavigation::IsCurrent(WindowName::Story); });
-  game.ReachHome();
+  Game.RunUntil([] { return UINavigation::IsCurrent(WindowName::Story); });
+  Game.ReachHome();
 
   Give(Bows);
   TapFittingRoom();
   ASSERT_TRUE(UINavigation::IsCurrent(WindowName::Story));
   SimulatedPlayer(game, {"PopupHabit"}).PlayUntil([] { return UINavigation::IsCurrent(WindowName::Skin); });
-  game.Expect("Skin/Title", "All mice");
-  EXPECT_FALSE(game.IsShown("Skin/Tabs"));
+  Game.Expect("Skin/Title", "All mice");
+  EXPECT_FALSE(Game.IsShown("Skin/Tabs"));
   Wear(Bows);
-  game.Shot("fitting_room");
+  Game.Shot("fitting_room");
   Choose(Crowns);
   EXPECT_EQ(Shown(SkinType::Worker), Crowns);
-  EXPECT_FALSE(game.IsShown("Skin/Equip"));
-  game.PressBack();
-  game.ReachHome();
+  EXPECT_FALSE(Game.IsShown("Skin/Equip"));
+  Game.PressBack();
+  Game.ReachHome();
   EXPECT_EQ(Shown(SkinType::Worker), Bows) << "what was only tried on comes off";
   EXPECT_EQ(WornByCrewOf(Coffee), std::set{Bows});
 
   Restart();
-  game.RunSeconds(10);
+  Game.RunSeconds(10);
   EXPECT_EQ(WornByCrewOf(Coffee), std::set{Bows});
 }
 
 TEST_F(SkinsTest, AfterARenovationEachCrewAndTheInteriorKeepTheirOwnLooks) {
-  game.Begin({.Fame = 6990, .Towers = 9, .UnseenStories = {StoryId::Remodeling}});
-  EXPECT_FALSE(game.IsShown("Home/InteriorButton"));
+  Game.Begin({.Fame = 6990, .Towers = 9, .UnseenStories = {StoryId::Remodeling}});
+  EXPECT_FALSE(Game.IsShown("Home/InteriorButton"));
   Cafe()->AddFame(10);
-  game.RunUntil([] { return UINavigation::IsCurrent(WindowName::Story); });
-  game.ReachHome();
-  game.Press("Home/InteriorButton/Button");
+  Game.RunUntil([] { return UINavigation::IsCurrent(WindowName::Story); });
+  Game.ReachHome();
+  Game.Press("Home/InteriorButton/Button");
   OpenTab(SkinType::Floor);
   EXPECT_EQ(Window()->TitleText.Get(), Tower::GetTowerName(TowerId::Drip, 0)) << "the floor waits for the renovation";
-  game.Shot("locked_tabs");
+  Game.Shot("locked_tabs");
   Close();
 
   Renovate();
@@ -153,12 +153,12 @@ TEST_F(SkinsTest, AfterARenovationEachCrewAndTheInteriorKeepTheirOwnLooks) {
   TapFittingRoom();
   OpenTab([](auto& target) { return target.TowerIndex() == Donuts; });
   Wear(SkinId::HardHats);
-  game.Shot("crews");
+  Game.Shot("crews");
   Close();
   Give(Bows);
   GameLogic::Skin().SetWorkerSkin(Bows);
 
-  game.Press("Home/InteriorButton/Button");
+  Game.Press("Home/InteriorButton/Button");
   OpenTab(SkinType::Espresso);
   Wear(Golden);
   Give(PiggyBank);
@@ -166,13 +166,13 @@ TEST_F(SkinsTest, AfterARenovationEachCrewAndTheInteriorKeepTheirOwnLooks) {
   Wear(PiggyBank);
   auto& drawer = *UIWindow::Get(WindowName::Skin)->Object().GetBelow<ByFlag>();
   for (bool isCollapsed : {true, false}) {
-    game.Press("Skin/Collapse");
-    game.RunSeconds(0.5);
+    Game.Press("Skin/Collapse");
+    Game.RunSeconds(0.5);
     EXPECT_EQ(drawer.Object().LocalPosition, isCollapsed ? drawer.ActivatedPosition : drawer.DeactivatedPosition);
   }
   OpenTab(SkinType::Floor);
-  EXPECT_FALSE(game.IsShown("Skin/Equip")) << "nothing is chosen yet";
-  game.Shot("nothing_chosen");
+  EXPECT_FALSE(Game.IsShown("Skin/Equip")) << "nothing is chosen yet";
+  Game.Shot("nothing_chosen");
   Wear(OakBoards);
   OpenTab(SkinType::Wallpaper);
   Choose(Blossoms);
@@ -184,7 +184,7 @@ TEST_F(SkinsTest, AfterARenovationEachCrewAndTheInteriorKeepTheirOwnLooks) {
 
   auto expectLooks = [&](const char* when) {
     SCOPED_TRACE(when);
-    game.RunSeconds(10);  // the mice come in
+    Game.RunSeconds(10);  // the mice come in
     EXPECT_EQ(WornByCrewOf(Donuts), std::set{SkinId::HardHats});
     EXPECT_EQ(WornByCrewOf(Coffee), std::set{Bows});
     EXPECT_EQ(Shown(SkinType::Espresso), Golden);
@@ -194,7 +194,7 @@ TEST_F(SkinsTest, AfterARenovationEachCrewAndTheInteriorKeepTheirOwnLooks) {
     EXPECT_EQ(Shown(SkinType::DripCoffee), 0);
   };
   expectLooks("at once");
-  game.Shot("dressed_cafe");
+  Game.Shot("dressed_cafe");
   Tower::GetAnyTower(Coffee)->MoveTower(1002);
   expectLooks("after a move");
   Tower::GetAnyTower(TowerId::Water)->MoveTower(FreeSeatFor(TowerId::Water).SeatIndex);
@@ -205,15 +205,15 @@ TEST_F(SkinsTest, AfterARenovationEachCrewAndTheInteriorKeepTheirOwnLooks) {
   expectLooks("after another renovation");
   for (int cafe : {0, 1}) {
     SceneControl::ChangeToCafeScene(cafe);
-    game.RunUntil([] { return !SceneControl::IsSceneMoving(); });
-    game.ReachHome();
+    Game.RunUntil([] { return !SceneControl::IsSceneMoving(); });
+    Game.ReachHome();
     EXPECT_EQ(Shown(SkinType::Espresso), cafe == 1 ? Golden : 0);
   }
   expectLooks("after a journey");
 }
 
 TEST_F(SkinsTest, OnlyWhatIsForSaleIsSoldAndOnlyOnce) {
-  game.Begin({.Fame = 7000});  // in the second season: the first one's hats cost gems
+  Game.Begin({.Fame = 7000});  // in the second season: the first one's hats cost gems
   Item::AddItem({ItemType::Gem, 1000});
   auto hasGems = [](int gems) { return Item::HasEnough({ItemType::Gem, static_cast<double>(gems)}); };
   TapFittingRoom();
@@ -222,79 +222,79 @@ TEST_F(SkinsTest, OnlyWhatIsForSaleIsSoldAndOnlyOnce) {
     Window()->PurchaseSkinWithGem();
   }
   EXPECT_FALSE(GameLogic::Skin().HasSkin(Bows) || GameLogic::Skin().HasSkin(SkinId::HardHats));
-  game.Expect("Skin/How", "Renovate cafe 1");
+  Game.Expect("Skin/How", "Renovate cafe 1");
 
   Choose(BobbleHats);
-  game.Shot("for_gems");
-  game.Press("Skin/Purchase");
+  Game.Shot("for_gems");
+  Game.Press("Skin/Purchase");
   Window()->PurchaseSkinWithGem();
   EXPECT_TRUE(hasGems(600));
   EXPECT_FALSE(hasGems(1000));
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::ReceiveItem));
   EXPECT_EQ(Window()->SelectedObjectButtonStatus.Get(), SkinButtonStatus::Equip);
-  game.PressBack();
-  game.RunSeconds(0.5);
+  Game.PressBack();
+  Game.RunSeconds(0.5);
 
   Choose(10001);
-  game.Press("Skin/GoToShop");
+  Game.Press("Skin/GoToShop");
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::ShopDetail));
 }
 
 TEST_F(SkinsTest, TheArrowsPassLockedTabsAndAMissingSkinLeadsToWhereItIsWon) {
   constexpr int hatsOfThisSeason = 10005;
-  game.Begin({.Fame = 7000});
-  game.Press("Home/InteriorButton/Button");
-  game.RunSeconds(1);
-  game.Press("Skin/Previous");
-  game.RunSeconds(1);
-  game.Expect("Skin/Title", ScriptLocalization::Skin_Type::TipBox());
-  game.Press("Skin/Next");
-  game.RunSeconds(1);
-  game.Expect("Skin/Title", Tower::GetTowerName(TowerId::Drip, 0));
+  Game.Begin({.Fame = 7000});
+  Game.Press("Home/InteriorButton/Button");
+  Game.RunSeconds(1);
+  Game.Press("Skin/Previous");
+  Game.RunSeconds(1);
+  Game.Expect("Skin/Title", ScriptLocalization::Skin_Type::TipBox());
+  Game.Press("Skin/Next");
+  Game.RunSeconds(1);
+  Game.Expect("Skin/Title", Tower::GetTowerName(TowerId::Drip, 0));
   Close();
 
   Renovate();
-  game.Press("Home/InteriorButton/Button");
+  Game.Press("Home/InteriorButton/Button");
   OpenTab(SkinType::Wallpaper);
   Choose(Blossoms);
-  game.Reach("Skin/GoGetIt");
+  Game.Reach("Skin/GoGetIt");
   EXPECT_EQ(SimulatedPlayer::TopWindow(), "ShopGacha");
-  game.ReachHome();
+  Game.ReachHome();
 
   TapFittingRoom();
   Choose(hatsOfThisSeason);
-  game.Press("Skin/GoGetIt");
+  Game.Press("Skin/GoGetIt");
   SimulatedPlayer(game, {"PopupHabit"})
       .PlayUntil([] { return UINavigation::ContainsWindow(WindowName::DiceGameEvent); }, 1);
 }
 
 TEST_F(SkinsTest, OfSkinsPutOnInQuickSuccessionOnlyTheLastStays) {
-  game.Begin({.Fame = 7000});
+  Game.Begin({.Fame = 7000});
   auto& mannequin = *Scenes::FindFirst<WorkerSkinFittingRoom>()->Object().GetBelow<SkinController>();
   auto shapeOf = [&](const char* part) { return mannequin.Object().Find(part)->Get<Solid>()->Shape.Name(); };
   mannequin.Equip(Crowns);
-  game.RunSeconds(0.2);
+  Game.RunSeconds(0.2);
   mannequin.Equip(SkinId::HardHats);
   mannequin.Equip(Bows);
   EXPECT_EQ(shapeOf("Body/Head/Hat"), "Crown") << "until the next hat is there";
   EXPECT_EQ(shapeOf("Body/Chest"), "");
-  game.RunSeconds(0.2);
+  Game.RunSeconds(0.2);
   EXPECT_EQ(shapeOf("Body/Head/Hat"), "Bow");
   EXPECT_EQ(shapeOf("Body/Chest"), "");
   EXPECT_EQ(mannequin.Object().Find("Body/Tail")->LocalScale, vec3(1));
 
   auto& table = *Scenes::FindObject("CoffeeTableSpot");
   for (int skin : {24000, 24001}) table.Get<SkinController>()->Equip(skin);
-  game.RunSeconds(0.2);
+  Game.RunSeconds(0.2);
   ASSERT_EQ(table.Find("Place")->ChildCount(), 1);
   EXPECT_EQ(table.Find("Place")->Child(0)->Name, "skin_sunflower_table");
 }
 
 TEST_F(SkinsTest, EverySkinHasALookOfItsOwn) {
-  game.Begin({.Fame = 7000});
+  Game.Begin({.Fame = 7000});
   ReceiveCheeseTruck();
   Cafe()->AddPrestigeCount();
-  game.ReachHome();
+  Game.ReachHome();
   std::vector<std::string> errors;
   Listener log;
   log.Listen(Log::OnWritten, [&](LogLevel level, const std::string& text) {
@@ -305,18 +305,18 @@ TEST_F(SkinsTest, EverySkinHasALookOfItsOwn) {
   for (auto& [index, skin] : DataContainer::Instance()->SkinDict) {
     if (type == SkinType::Worker && skin.Type != type) {
       Close();
-      game.Press("Home/InteriorButton/Button");
+      Game.Press("Home/InteriorButton/Button");
     }
     if (std::exchange(type, skin.Type) != skin.Type) OpenTab(skin.Type);
     Choose(index);
     EXPECT_EQ(Shown(skin.Type), index);
-    game.Shot(fmt::format("skin_{}", index));
+    Game.Shot(fmt::format("skin_{}", index));
   }
   EXPECT_EQ(errors, std::vector<std::string>());
 }
 
 TEST_F(SkinsTest, TheSimulatedPlayerDressesWhatItCan) {
-  game.Begin({.Fame = 7000});
+  Game.Begin({.Fame = 7000});
   Cafe()->AddPrestigeCount();
   Give(Golden);
   Give(Blossoms);
@@ -327,7 +327,7 @@ TEST_F(SkinsTest, TheSimulatedPlayerDressesWhatItCan) {
 }
 
 TEST_F(SkinsTest, TheTruckPutsOnTheSkinOfItsFifthLevel) {
-  game.Begin({.Fame = 600});
+  Game.Begin({.Fame = 600});
   ReceiveCheeseTruck();
   while (GameLogic::PaidCheeseTower().Level() < 5) GameLogic::PaidCheeseTower().LevelUpPaidCheeseTower();
   EXPECT_EQ(Shown(SkinType::CheeseTruck), SkinId::CheeseTruckLevel5);
@@ -337,7 +337,7 @@ TEST_F(SkinsTest, TheTruckPutsOnTheSkinOfItsFifthLevel) {
 
 TEST_F(SkinsTest, ChestsWaitOverARestartAndPayOnce) {
   constexpr int fiveCash = 1001;
-  game.Begin();
+  Game.Begin();
   Cafe()->AddManagerSkillReward(fiveCash);
   Cafe()->AddManagerSkillReward(fiveCash);
   Restart();
@@ -345,8 +345,8 @@ TEST_F(SkinsTest, ChestsWaitOverARestartAndPayOnce) {
   auto cash = [] { return Saved::Resources()->Cash; };
   auto before = cash();
   LookAt(Scenes::FindFirst<ChestReward>()->Object().Position());
-  game.Shot("chest");
-  game.Press("InGame/Bubbles/Bubble/Button");
+  Game.Shot("chest");
+  Game.Press("InGame/Bubbles/Bubble/Button");
   EXPECT_EQ(cash(), before + 5);
   EXPECT_FALSE(TerrainManager::Instance()->IsActiveSkillWayPointHasReward(0));
   Restart();

@@ -16,13 +16,13 @@ namespace {
 
 class DrawsTest : public testing::Test {
  protected:
-  void SetUp() override { _game.Begin({.Fame = 1300, .Towers = 2}); }
+  void SetUp() override { Game.Begin({.Fame = 1300, .Towers = 2}); }
 
   static Ref<RandomPickManager> Draws() { return RandomPickManager::Instance(); }
   static int ResultCount() { return ContextOf<RandomPickResultWindowContext>()->Items.Count(); }
 
   void WaitFor(const std::string& path) {
-    _game.RunUntil([&] { return _game.IsShown(path); }, 30);
+    Game.RunUntil([&] { return Game.IsShown(path); }, 30);
   }
   void ExpectTidiedUp() {
     EXPECT_TRUE(Camera::Main());
@@ -30,7 +30,7 @@ class DrawsTest : public testing::Test {
     EXPECT_FALSE(UINavigation::ContainsWindow(WindowName::GachaBase));
   }
 
-  LateGame _game;
+  LateGame Game;
 };
 
 TEST_F(DrawsTest, TheChancesAreThoseThatTheWindowShows) {
@@ -48,14 +48,14 @@ TEST_F(DrawsTest, TheChancesAreThoseThatTheWindowShows) {
     }
   };
   auto chances = ContextOf<GachaProbabilityWindowContext>();
-  _game.Reach("Home/ShopGachaButton/Button");
-  _game.Reach("ShopGacha/Chances");
+  Game.Reach("Home/ShopGachaButton/Button");
+  Game.Reach("ShopGacha/Chances");
   expectShares(Draws()->RandomPickManagerIndexes(true, draws), chances->NormalCells, "Manager/{}/Name");
   expectShares(Draws()->RandomPickManagerIndexes(false, draws), chances->SpecialCells, "Manager/{}/Name");
-  _game.Reach("GachaProbability/Close");
-  _game.Reach("ShopGacha/Interiors");
-  _game.Shot("draw_shop_interiors");
-  _game.Reach("ShopGacha/Chances");
+  Game.Reach("GachaProbability/Close");
+  Game.Reach("ShopGacha/Interiors");
+  Game.Shot("draw_shop_interiors");
+  Game.Reach("ShopGacha/Chances");
   expectShares(Draws()->RandomPickInteriorIndexes(draws), chances->NormalCells, "Skin/Interior/{}");
 }
 
@@ -64,15 +64,15 @@ TEST_F(DrawsTest, AGameClosedDuringTheRevealHasTheManagersAndHasPaidOnce) {
   Item::AddItem({ItemType::NormalGachaTicket, 9});
   auto cash = [] { return Saved::Resources()->Cash; };
   int before = cash();
-  _game.Reach("Home/ShopGachaButton/Button");
-  _game.Shot("draw_shop");
+  Game.Reach("Home/ShopGachaButton/Button");
+  Game.Shot("draw_shop");
   ContextOf<ShopGachaWindowContext>()->GachaShopCells[1]->OnClick();  // nine tickets do not pay for ten
   ContextOf<ShopGachaWindowContext>()->GachaShopCells[1]->OnClick();
-  _game.RunSeconds(0.5);
-  _game.Reach("Confirm/Buttons/Confirm");
+  Game.RunSeconds(0.5);
+  Game.Reach("Confirm/Buttons/Confirm");
   ASSERT_TRUE(UINavigation::IsCurrent(WindowName::GachaBase));
   int drawn = Saved::Managers()->ManagerModelDict.Count();
-  _game.Restart();
+  Game.Restart();
   EXPECT_GT(drawn, 0);
   EXPECT_EQ(Saved::Managers()->ManagerModelDict.Count(), drawn);
   EXPECT_EQ(cash(), before - 360);
@@ -116,24 +116,24 @@ TEST_F(DrawsTest, ManagersAreDeliveredUnpackedAndShownOneByOne) {
   Random::Script({0.99, 0.1, 0.1, 0.1, 0.6, 0.6, 0.6, 0.1, 0.1, 0.1});
   Draws()->ManagerRandomPick(false, 10);
   EXPECT_EQ(Saved::Managers()->ManagerModelDict.Count(), 3) << "before anything is shown";
-  _game.RunSeconds(9);
-  _game.Shot("draw_delivery");
+  Game.RunSeconds(9);
+  Game.Shot("draw_delivery");
   WaitFor("GachaBase/Open");
-  _game.Shot("draw_box");
-  _game.Press("GachaBase/Anywhere");
+  Game.Shot("draw_box");
+  Game.Press("GachaBase/Anywhere");
   WaitFor("ManagerGachaReveal/Card");
-  _game.Shot("draw_platinum");
-  _game.Expect("ManagerGachaReveal/Card/Name", "Nimbus");
+  Game.Shot("draw_platinum");
+  Game.Expect("ManagerGachaReveal/Card/Name", "Nimbus");
   for (bool isNew : {true, false}) {
-    _game.Press("GachaBase/Anywhere");
+    Game.Press("GachaBase/Anywhere");
     WaitFor("GachaBase/Continue");
-    _game.Shot("draw_gold");
-    _game.Expect("ManagerGachaReveal/Card/Name", "Turbo");
-    EXPECT_EQ(_game.IsShown("ManagerGachaReveal/Card/New"), isNew);
+    Game.Shot("draw_gold");
+    Game.Expect("ManagerGachaReveal/Card/Name", "Turbo");
+    EXPECT_EQ(Game.IsShown("ManagerGachaReveal/Card/New"), isNew);
   }
-  _game.Press("GachaBase/Skip");
+  Game.Press("GachaBase/Skip");
   WaitFor("RandomPickResult/Confirm");
-  _game.Shot("draw_result");
+  Game.Shot("draw_result");
   EXPECT_EQ(ResultCount(), 10);
   ExpectTidiedUp();
 }
@@ -142,14 +142,14 @@ TEST_F(DrawsTest, AnInteriorThatComesTwiceIsATokenTheSecondTime) {
   Random::Script({0.55, 0.55, 0.85});
   Draws()->InteriorRandomPick(3);
   WaitFor("GachaBase/Open");
-  _game.Press("GachaBase/Anywhere");
+  Game.Press("GachaBase/Anywhere");
   for (bool isNew : {true, false, true}) {
     WaitFor("GachaBase/Continue");
-    _game.Shot(isNew ? "draw_interior" : "draw_interior_token");
-    EXPECT_EQ(_game.IsShown("InteriorGachaReveal/Card/New"), isNew);
-    _game.Press("GachaBase/Anywhere");
+    Game.Shot(isNew ? "draw_interior" : "draw_interior_token");
+    EXPECT_EQ(Game.IsShown("InteriorGachaReveal/Card/New"), isNew);
+    Game.Press("GachaBase/Anywhere");
   }
-  _game.Shot("draw_interior_result");
+  Game.Shot("draw_interior_result");
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::RandomPickResult));
   EXPECT_EQ(Saved::Resources()->SkinDict.at(23001), 1);
 }
@@ -157,8 +157,8 @@ TEST_F(DrawsTest, AnInteriorThatComesTwiceIsATokenTheSecondTime) {
 TEST_F(DrawsTest, AGiftEndsARunningDrawTidilyAndGiftsFollowOneAnother) {
   Random::Script({0.1});
   Draws()->ManagerRandomPick(true, 1);
-  _game.RunSeconds(4);
-  _game.Shot("draw_day");
+  Game.RunSeconds(4);
+  Game.Shot("draw_day");
   ASSERT_FALSE(Camera::Main());
   auto first = Draws()->GrantManager({Item(ItemType::Manager, 1, 12010)});
   auto second = Draws()->GrantManager({Item(ItemType::Manager, 1, 13000)});
@@ -166,9 +166,9 @@ TEST_F(DrawsTest, AGiftEndsARunningDrawTidilyAndGiftsFollowOneAnother) {
   for (auto name : {"Parcel", "Duchess"}) {
     WaitFor("ManagerGachaReveal/Continue");
     ExpectTidiedUp();
-    _game.RunSeconds(1);
-    _game.Expect("ManagerGachaReveal/Card/Name", name);
-    _game.Press("ManagerGachaReveal/Anywhere");
+    Game.RunSeconds(1);
+    Game.Expect("ManagerGachaReveal/Card/Name", name);
+    Game.Press("ManagerGachaReveal/Anywhere");
   }
   EXPECT_TRUE(first.IsDone() && second.IsDone());
 }
@@ -176,7 +176,7 @@ TEST_F(DrawsTest, AGiftEndsARunningDrawTidilyAndGiftsFollowOneAnother) {
 TEST_F(DrawsTest, ASurpriseManagerIsRevealedAndThenShownAsAResult) {
   Item::AddItem(Item(ItemType::RandomManager, 1, 2));
   WaitFor("ManagerGachaReveal/Continue");
-  _game.Press("ManagerGachaReveal/Anywhere");
+  Game.Press("ManagerGachaReveal/Anywhere");
   WaitFor("RandomPickResult/Confirm");
   EXPECT_EQ(ResultCount(), 1);
 }

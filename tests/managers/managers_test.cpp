@@ -23,7 +23,7 @@ constexpr int Pip = 10000, Hazel = 11000, Crumb = 11001, Turbo = 12000;
 class ManagersTest : public testing::Test {
  protected:
   void BeginWith(std::vector<int> seated) {
-    _game.Begin({.Fame = 1300, .Towers = 3});
+    Game.Begin({.Fame = 1300, .Towers = 3});
     for (int desk = 0; int index : seated) {
       Saved::Managers()->AddManager(index, 1);
       Saved::Managers()->PlaceManager(1, desk++, index);
@@ -31,43 +31,43 @@ class ManagersTest : public testing::Test {
   }
   void FocusWhenReady(int index) {
     auto mouse = ManagerMouse::GetManagerMouse(index);
-    _game.RunSeconds(0.2);
-    _game.RunUntil([=] { return mouse->State == MouseState::Idle; });
+    Game.RunSeconds(0.2);
+    Game.RunUntil([=] { return mouse->State == MouseState::Idle; });
     mouse->Focus(true);
-    _game.RunSeconds(1);
+    Game.RunSeconds(1);
   }
   void OpenDetails(int index) {
     PhoneApp::OpenWithPhone(AppType::Manager);
     ContextOf<ManagerListWindowContext>()->CellOf(index)->OnClickInManagerList();
-    _game.RunSeconds(1);
+    Game.RunSeconds(1);
   }
 
-  LateGame _game;
+  LateGame Game;
 };
 
 TEST_F(ManagersTest, TheStoryCallsCrumbInWhoIsSeatedAndUsesTheSkill) {
-  _game.Begin({.Fame = 1300, .UnseenStories = {StoryId::Manager}});
+  Game.Begin({.Fame = 1300, .UnseenStories = {StoryId::Manager}});
   StoryManager::Instance()->PlayOnceIfUnwatchedStory(StoryType::MainStory, 0, StoryId::Manager, false);
-  SimulatedPlayer player(_game, {"PopupHabit", "RevealHabit"});
-  player.PlayUntil([&] { return _game.IsShown("ShopGacha") && _game.IsShown("TutorialGuide/Guide/Button"); }, 1);
-  _game.Shot("managers_tutorial");
-  _game.Expect("ShopGacha/Draws/Buy/Price", "Free");
+  SimulatedPlayer player(Game, {"PopupHabit", "RevealHabit"});
+  player.PlayUntil([&] { return Game.IsShown("ShopGacha") && Game.IsShown("TutorialGuide/Guide/Button"); }, 1);
+  Game.Shot("managers_tutorial");
+  Game.Expect("ShopGacha/Draws/Buy/Price", "Free");
   player.PlayUntil([] { return !StoryManager::Instance()->IsPlayingStory(); }, 2);
   player.PlayToHome();
   ASSERT_TRUE(Saved::Managers()->ManagerModelDict.Has(Crumb));
 
-  _game.Reach("Home/PhoneButton");
+  Game.Reach("Home/PhoneButton");
   ASSERT_TRUE(Finger::PressIn(*ContextOf<MainWindowContext>()->GetAppCellContext(AppType::Manager), "On/Button"));
-  _game.RunSeconds(1);
-  _game.Expect("ManagerList/Count", "1/8");
-  _game.Reach("Manager/Buttons/Placement");
-  _game.Reach("ManagerPlacementList/Cafes/Button");
-  _game.Reach("ManagerPlacement/Desks/Button");
-  _game.Reach("ManagerChoose/Candidates/Button");
-  _game.Reach("ManagerChoose/Confirm");
-  _game.Expect("ManagerPlacement/Desks/Name", "Crumb  Lv. 1");
-  _game.PressBack();
-  _game.PressBack();
+  Game.RunSeconds(1);
+  Game.Expect("ManagerList/Count", "1/8");
+  Game.Reach("Manager/Buttons/Placement");
+  Game.Reach("ManagerPlacementList/Cafes/Button");
+  Game.Reach("ManagerPlacement/Desks/Button");
+  Game.Reach("ManagerChoose/Candidates/Button");
+  Game.Reach("ManagerChoose/Confirm");
+  Game.Expect("ManagerPlacement/Desks/Name", "Crumb  Lv. 1");
+  Game.PressBack();
+  Game.PressBack();
   EXPECT_EQ(player.TopWindow(), "Main");
   player.PlayToHome();
 
@@ -76,8 +76,8 @@ TEST_F(ManagersTest, TheStoryCallsCrumbInWhoIsSeatedAndUsesTheSkill) {
   auto donuts = [] {
     return SkillManager::Instance()->GetOverallSkillValue(SkillType::MultiplyMenuCategorySellPrice, 20100);
   };
-  SimulatedPlayer(_game, {"FloorHabit", "ManagerHabit", "PopupHabit"}).PlayUntil([&] { return donuts() > 1; }, 2);
-  _game.Shot("managers_skill");
+  SimulatedPlayer(Game, {"FloorHabit", "ManagerHabit", "PopupHabit"}).PlayUntil([&] { return donuts() > 1; }, 2);
+  Game.Shot("managers_skill");
   EXPECT_EQ(donuts(), 2);
   EXPECT_GT(crumb->ActiveSkillCoolTime, 590);
 }
@@ -88,7 +88,7 @@ TEST_F(ManagersTest, GuidesCanLeadToCrumbsDeskAndDetails) {
   for (int index : {Turbo, Crumb}) Saved::Managers()->AddManager(index, 1);
   auto follow = [&](std::vector<GuideType> types) {
     for (auto type : types) {
-      _game.RunSeconds(0.5);
+      Game.RunSeconds(0.5);
       auto spot = GuideSpot::Find(type);
       auto element = spot->FindElement();
       ASSERT_TRUE(element && element->IsActive()) << EnumName(type);
@@ -111,24 +111,24 @@ TEST_F(ManagersTest, GuidesCanLeadToCrumbsDeskAndDetails) {
 TEST_F(ManagersTest, TimeAwayShortensARestOnceAndSeatingAgainDoesNot) {
   BeginWith({Turbo});
   FocusWhenReady(Turbo);
-  _game.Press("ManagerFocus/Use");
-  _game.Shot("managers_flying");
-  _game.Restart(std::chrono::seconds(400));
+  Game.Press("ManagerFocus/Use");
+  Game.Shot("managers_flying");
+  Game.Restart(std::chrono::seconds(400));
   int rest = ManagerMouse::GetManagerMouse(Turbo)->ActiveSkillCoolTime;
   EXPECT_NEAR(rest, 500, 25);
   Saved::Managers()->UnplaceManager(Turbo);
   Saved::Managers()->PlaceManager(1, 0, Turbo);
-  _game.RunSeconds(0.5);
+  Game.RunSeconds(0.5);
   EXPECT_NEAR(ManagerMouse::GetManagerMouse(Turbo)->ActiveSkillCoolTime, rest, 11);
 }
 
 TEST_F(ManagersTest, ATreasureSkillLeavesAChestThatOutlastsARestart) {
   BeginWith({Hazel});
   FocusWhenReady(Hazel);
-  _game.Press("ManagerFocus/Use");
-  _game.Shot("managers_chest");
+  Game.Press("ManagerFocus/Use");
+  Game.Shot("managers_chest");
   EXPECT_EQ(Scenes::FindAll<ChestReward>().size(), 1);
-  _game.Restart();
+  Game.Restart();
   EXPECT_EQ(Scenes::FindAll<ChestReward>().size(), 1);
   EXPECT_FALSE(ManagerMouse::GetManagerMouse(Hazel)->CanUseSkill());
 }
@@ -137,22 +137,22 @@ TEST_F(ManagersTest, TricksCostNothingAndTheArrowsGoRound) {
   BeginWith({Pip, Turbo});
   FocusWhenReady(Turbo);
   auto turbo = ManagerMouse::GetManagerMouse(Turbo);
-  _game.RunSeconds(1);
-  _game.Press("ManagerFocus/Dance");
+  Game.RunSeconds(1);
+  Game.Press("ManagerFocus/Dance");
   EXPECT_EQ(turbo->State, MouseState::Special);
-  _game.Press("ManagerFocus/Show");
-  _game.Press("ManagerFocus/Wave");
-  _game.Press("ManagerFocus/Use");
+  Game.Press("ManagerFocus/Show");
+  Game.Press("ManagerFocus/Wave");
+  Game.Press("ManagerFocus/Use");
   EXPECT_EQ(turbo->State, MouseState::SpellSkill) << "the show goes on";
-  _game.RunSeconds(4);
+  Game.RunSeconds(4);
   EXPECT_TRUE(turbo->State == MouseState::Move || turbo->State == MouseState::Idle) << "he strolls on, or has arrived";
   EXPECT_TRUE(turbo->CanUseSkill());
   for (auto name : {"Pip", "Turbo"}) {
-    _game.Reach("ManagerFocus/Next");
-    _game.Expect("ManagerFocus/Title", name);
+    Game.Reach("ManagerFocus/Next");
+    Game.Expect("ManagerFocus/Title", name);
   }
-  _game.Reach("ManagerFocus/Details");
-  _game.Expect("ManagerInfo/Title", "Turbo");
+  Game.Reach("ManagerFocus/Details");
+  Game.Expect("ManagerInfo/Title", "Turbo");
 }
 
 TEST_F(ManagersTest, CardsPromoteAndSkillsChangeForAnAdAndThenForGems) {
@@ -162,31 +162,31 @@ TEST_F(ManagersTest, CardsPromoteAndSkillsChangeForAnAdAndThenForGems) {
   int gems = Gems();
   for (int withoutSkills : {Turbo, Hazel}) {
     OpenDetails(withoutSkills);
-    _game.Shot(fmt::format("managers_info_{}", withoutSkills));
+    Game.Shot(fmt::format("managers_info_{}", withoutSkills));
     ContextOf<ManagerInfoWindowContext>()->OnClickChangeSkill();
     EXPECT_EQ(Gems(), gems);
   }
   EXPECT_TRUE(NotificationContainerContext::IsActive(BadgeType::Manager));
-  _game.Reach("ManagerInfo/UniqueAct");
-  _game.Shot("managers_active");
-  _game.Reach("ManagerInfo/TabButtons/Story");
-  _game.Shot("managers_story");
-  _game.Reach("ManagerInfo/TabButtons/Skill");
-  _game.Reach("ManagerInfo/Info/Levels");
-  _game.Shot("managers_levels");
-  _game.Reach("ManagerInfo/Promote");
-  _game.Shot("managers_level_up");
-  _game.Reach("LevelUp/Confirm");
-  SimulatedPlayer(_game, {"ManagerHabit", "PopupHabit"}).PlayUntil([] {
+  Game.Reach("ManagerInfo/UniqueAct");
+  Game.Shot("managers_active");
+  Game.Reach("ManagerInfo/TabButtons/Story");
+  Game.Shot("managers_story");
+  Game.Reach("ManagerInfo/TabButtons/Skill");
+  Game.Reach("ManagerInfo/Info/Levels");
+  Game.Shot("managers_levels");
+  Game.Reach("ManagerInfo/Promote");
+  Game.Shot("managers_level_up");
+  Game.Reach("LevelUp/Confirm");
+  SimulatedPlayer(Game, {"ManagerHabit", "PopupHabit"}).PlayUntil([] {
     return Saved::Managers()->ManagerModelDict.Find(Hazel)->Level == 3 &&
            UINavigation::IsCurrent(WindowName::ManagerInfo);
   });
   EXPECT_FALSE(NotificationContainerContext::IsActive(BadgeType::Manager));
-  _game.PressBack();
-  _game.Reach("ManagerInfo/AdButton/Button");
-  _game.RunUntil([&] { return PlayScript::CanPress("ManagerInfo/ForGems"); });
+  Game.PressBack();
+  Game.Reach("ManagerInfo/AdButton/Button");
+  Game.RunUntil([&] { return PlayScript::CanPress("ManagerInfo/ForGems"); });
   EXPECT_EQ(Gems(), gems);
-  _game.Reach("ManagerInfo/ForGems");
+  Game.Reach("ManagerInfo/ForGems");
   EXPECT_EQ(Gems(), gems - 50);
   EXPECT_EQ(Saved::Managers()->ManagerModelDict.Find(Hazel)->SkillIndexes.size(), 1);
 }
@@ -194,13 +194,13 @@ TEST_F(ManagersTest, CardsPromoteAndSkillsChangeForAnAdAndThenForGems) {
 TEST_F(ManagersTest, GivingTheOccupantADayOffIsAskedAndCountsOnlyWhenConfirmed) {
   BeginWith({Pip});
   ManagerWindowContext::OpenManagerPlacement();
-  _game.RunSeconds(1);
-  _game.Reach("ManagerPlacementList/Cafes/Button");
+  Game.RunSeconds(1);
+  Game.Reach("ManagerPlacementList/Cafes/Button");
   for (auto [button, isPlaced] : {std::pair("ManagerChoose/Cancel", true), {"ManagerChoose/Confirm", false}}) {
-    _game.Reach("ManagerPlacement/Desks/Button");
-    _game.Reach("ManagerChoose/Candidates/Button");
-    _game.Reach("Confirm/Contents/Buttons/Confirm");
-    _game.Reach(button);
+    Game.Reach("ManagerPlacement/Desks/Button");
+    Game.Reach("ManagerChoose/Candidates/Button");
+    Game.Reach("Confirm/Contents/Buttons/Confirm");
+    Game.Reach(button);
     EXPECT_EQ(Saved::Managers()->IsManagerPlaced(Pip), isPlaced);
     EXPECT_EQ(ManagerMouse::GetManagerMouse(Pip) != nullptr, isPlaced);
   }
@@ -209,17 +209,17 @@ TEST_F(ManagersTest, GivingTheOccupantADayOffIsAskedAndCountsOnlyWhenConfirmed) 
 TEST_F(ManagersTest, ATeamUnfoldsToItsMembersInTheRingsOfTheirRarity) {
   BeginWith({Pip});
   PhoneApp::OpenWithPhone(AppType::Manager);
-  _game.RunSeconds(1);
-  _game.Reach("Manager/Buttons/Collection");
-  _game.Reach("ManagerCollection/Header");
-  _game.Shot("managers_team");
-  EXPECT_TRUE(_game.IsShown("ManagerCollection/Members/Ring"));
+  Game.RunSeconds(1);
+  Game.Reach("Manager/Buttons/Collection");
+  Game.Reach("ManagerCollection/Header");
+  Game.Shot("managers_team");
+  EXPECT_TRUE(Game.IsShown("ManagerCollection/Members/Ring"));
 }
 
 TEST_F(ManagersTest, TheSimulatedPlayerSpendsTicketsAndSeatsWhoCame) {
   BeginWith({});
   Item::AddItem({ItemType::SpecialGachaTicket, 1});
-  SimulatedPlayer(_game, {"ManagerHabit", "RevealHabit", "PopupHabit"}).PlayUntil([] {
+  SimulatedPlayer(Game, {"ManagerHabit", "RevealHabit", "PopupHabit"}).PlayUntil([] {
     return Saved::Managers()->GetMaxPlacedManagerCount() == 1;
   });
   EXPECT_FALSE(Item::HasEnough({ItemType::SpecialGachaTicket, 1}));

@@ -16,48 +16,48 @@ namespace {
 class MasteryTest : public testing::Test {
  protected:
   void SetUp() override {
-    _game.Begin({.Fame = 1300, .Towers = 2});
+    Game.Begin({.Fame = 1300, .Towers = 2});
     Item::AddItem({ItemType::Cash, 100});
   }
 
   void OpenApp() {
-    _game.Reach("Home/PhoneButton");
+    Game.Reach("Home/PhoneButton");
     ASSERT_TRUE(Finger::PressIn(*ContextOf<MainWindowContext>()->GetAppCellContext(AppType::Mastery), "On/Button"));
-    _game.RunSeconds(1);
+    Game.RunSeconds(1);
   }
   void OpenPractised(int mastery) {
     Saved::Masteries()->UnlockMastery(mastery);
     Saved::Masteries()->AddMasteryExp(mastery, 10'000);
     if (UINavigation::IsCurrent(WindowName::MasteryInfo)) UINavigation::Pop();
     MasteryInfoWindowContext::Open(mastery);
-    _game.RunSeconds(0.5);
+    Game.RunSeconds(0.5);
   }
 
-  LateGame _game;
+  LateGame Game;
 };
 
 TEST_F(MasteryTest, AnUpgradeEndsWhileTheGameIsClosedAndIsShownOnce) {
   EXPECT_TRUE(NotificationContainerContext::IsActive(BadgeType::Mastery));
   OpenApp();
-  _game.Shot("mastery_locked");
-  _game.Reach("Mastery/Unlock");
+  Game.Shot("mastery_locked");
+  Game.Reach("Mastery/Unlock");
   int first = Saved::Masteries()->GetMasteryLevel(MasteryId::MakeOrder) ? MasteryId::MakeOrder : MasteryId::Crew;
   int cash = Cash();
-  _game.Reach("Mastery/Masteries/Open");
-  _game.Reach("MasteryInfo/Goal/Upgrade");
+  Game.Reach("Mastery/Masteries/Open");
+  Game.Reach("MasteryInfo/Goal/Upgrade");
   EXPECT_EQ(Cash(), cash) << "there was no practice";
   Saved::Masteries()->AddMasteryExp(first, 10);
-  _game.Reach("MasteryInfo/Goal/Upgrade");
+  Game.Reach("MasteryInfo/Goal/Upgrade");
   EXPECT_EQ(Cash(), cash - 20);
-  _game.Shot("mastery_running");
-  _game.PressBack();
-  _game.Shot("mastery_list");
+  Game.Shot("mastery_running");
+  Game.PressBack();
+  Game.Shot("mastery_list");
 
-  _game.Restart(std::chrono::minutes(6));
-  _game.RunSeconds(2);
+  Game.Restart(std::chrono::minutes(6));
+  Game.RunSeconds(2);
   EXPECT_EQ(Saved::Masteries()->GetMasteryLevel(first), 2);
   OpenApp();
-  _game.Reach("LevelUp/Confirm");
+  Game.Reach("LevelUp/Confirm");
   EXPECT_EQ(SimulatedPlayer::TopWindow(), "Mastery");
   EXPECT_EQ(Saved::Masteries()->GetMasteryLevel(first), 2);
 }
@@ -69,33 +69,33 @@ TEST_F(MasteryTest, OnlyOneRunsAndOneAtItsLastLevelNeitherPaysNorStopsAnother) {
   int cash = Cash();
   OpenPractised(MasteryId::Crew);
   OpenPractised(MasteryId::HandDrip);
-  _game.Shot("mastery_last");
+  Game.Shot("mastery_last");
   info->Upgrade();
   EXPECT_EQ(Cash(), cash);
 
   OpenPractised(MasteryId::Crew);
-  _game.Reach("MasteryInfo/Goal/Upgrade");
+  Game.Reach("MasteryInfo/Goal/Upgrade");
   OpenPractised(MasteryId::HandDrip);
   info->StopUpgrade();
   EXPECT_EQ(SimulatedPlayer::TopWindow(), "MasteryInfo");
   OpenPractised(MasteryId::Manager);
-  _game.Reach("MasteryInfo/Goal/Upgrade");
+  Game.Reach("MasteryInfo/Goal/Upgrade");
   EXPECT_EQ(info->UpgradingMasteryIndex(), MasteryId::Crew);
   EXPECT_FALSE(NotificationContainerContext::IsActive(BadgeType::Mastery)) << "the other one has to wait";
 
   OpenPractised(MasteryId::Crew);
-  _game.Reach("MasteryInfo/Hurry");
+  Game.Reach("MasteryInfo/Hurry");
   EXPECT_EQ(SimulatedPlayer::TopWindow(), "ShortCut");
-  _game.PressBack();
-  _game.Reach("MasteryInfo/Stop");
-  _game.Reach("Confirm/Contents/Buttons/Confirm");
+  Game.PressBack();
+  Game.Reach("MasteryInfo/Stop");
+  Game.Reach("Confirm/Contents/Buttons/Confirm");
   EXPECT_FALSE(info->UpgradeTimer());
   EXPECT_EQ(Cash(), cash - 20);
 }
 
 TEST_F(MasteryTest, TheSimulatedPlayerLearnsAndUpgrades) {
   Saved::Masteries()->AddMasteryExp(MasteryId::Manager, 2);
-  SimulatedPlayer(_game, {"MasteryHabit", "PopupHabit"}).PlayUntil([] {
+  SimulatedPlayer(Game, {"MasteryHabit", "PopupHabit"}).PlayUntil([] {
     return MasteryUpgradeContext::UpgradingMasteryIndex() != 0;
   });
 }
