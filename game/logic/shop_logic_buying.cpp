@@ -1,5 +1,4 @@
 // How products are paid, stored and granted.
-#include "game/app/scenes/scene_control.h"
 #include "game/app/services/cloud_services_manager.h"
 #include "game/app/services/event_analytics_manager.h"
 #include "game/app/services/iap_controller.h"

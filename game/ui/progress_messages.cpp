@@ -3,7 +3,6 @@
 #include "game/cafe/collect_effect.h"
 #include "game/data/data_container.h"
 #include "game/data/names.h"
-#include "game/foundation/date_time_util.h"
 #include "game/foundation/red_dot_controller.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"

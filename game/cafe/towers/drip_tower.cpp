@@ -8,7 +8,6 @@
 #include "game/cafe/showcase/pickup_case.h"
 #include "game/cafe/showcase/showcase.h"
 #include "game/data/data_container.h"
-#include "game/data/tables/achievement.h"
 #include "game/logic/buff_logic.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"

@@ -9,7 +9,6 @@
 #include "game/cafe/towers/tower_space.h"
 #include "game/data/data_container.h"
 #include "game/data/names.h"
-#include "game/data/tables/achievement.h"
 #include "game/foundation/collection_extensions.h"
 #include "game/logic/buff_logic.h"
 #include "game/logic/floor/speech_bubble_logic.h"

@@ -5,7 +5,6 @@
 #include "game/data/data_container.h"
 #include "game/data/tables/achievement.h"
 #include "game/data/tables/manager_id.h"
-#include "game/foundation/collection_extensions.h"
 #include "game/foundation/random_picker.h"
 #include "game/logic/achievement_logic.h"
 #include "game/logic/game_logic.h"

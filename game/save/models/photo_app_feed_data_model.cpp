@@ -4,9 +4,9 @@
 #include "services/game_server.h"
 
 #include "game/foundation/permission_util.h"
-#include "game/save/photo_util.h"
 #include "game/save/backend_facade.h"
 #include "game/save/models/manager_data_model.h"
+#include "game/save/photo_util.h"
 #include "game/save/save_data_container.h"
 #include "game/save/save_data_controller.h"
 #include "game/server/backend_manager.h"

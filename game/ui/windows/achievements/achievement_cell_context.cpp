@@ -6,10 +6,10 @@
 #include "game/foundation/share.h"
 #include "game/logic/achievement_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/ui/level_text.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/achievements/achievement_window_context.h"
-#include "game/ui/level_text.h"
 
 FIELDS(TrophyItemsCellContext, MainSprite, SubSprite, HasSubItem)
 FIELDS(AchievementCellContext, TypeMissionText, LevelText, IsActiveSlider, IsActiveAdButton, IsCompleteAchievement,

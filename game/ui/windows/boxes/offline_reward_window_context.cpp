@@ -3,11 +3,10 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/data/data_container.h"
 #include "game/data/tables/product_id.h"
-#include "game/logic/buff_logic.h"
 #include "game/logic/boxes/dutch_tower_logic.h"
+#include "game/logic/buff_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
-#include "game/ui/windows/boxes/shop_links.h"
 #include "game/ui/windows/shop/shop_cell_context.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"
 

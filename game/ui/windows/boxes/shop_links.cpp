@@ -2,7 +2,6 @@
 
 #include "game/data/tables/product_id.h"
 #include "game/logic/game_logic.h"
-#include "game/logic/shop_logic.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/focus_mode_window_context.h"

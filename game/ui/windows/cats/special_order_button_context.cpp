@@ -2,8 +2,8 @@
 
 #include "game/cafe/showcase/pickup_case.h"
 #include "game/progression/quests/quest_manager.h"
-#include "game/ui/notification_context.h"
 #include "game/ui/notification_container_context.h"
+#include "game/ui/notification_context.h"
 
 FIELDS(SpecialOrderButtonContext, IsWaiting, IsAnyCompleted, OpenSpecialOrder)
 

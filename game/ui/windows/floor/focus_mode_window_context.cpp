@@ -1,6 +1,8 @@
 #include "game/ui/windows/floor/focus_mode_window_context.h"
 
+#include "game/app/scenes/scene_control.h"
 #include "game/cafe/camera_manager.h"
+#include "game/cafe/looks/skin_preview.h"
 #include "game/cafe/object_factory.h"
 #include "game/cafe/tower_construct_manager.h"
 #include "game/cafe/towers/drip_tower.h"
@@ -22,8 +24,6 @@
 #include "game/ui/windows/floor/in_game_window_context.h"
 #include "game/ui/windows/floor/make_order_window_context.h"
 #include "game/ui/windows/photos/photo_window_context.h"
-#include "game/cafe/looks/skin_preview.h"
-#include "game/app/scenes/scene_control.h"
 
 FIELDS(TowerFocusContext, Name, Level, BeforeLevel, AfterLevel, BeforeIncome, AfterIncome, DescriptionTerm,
        DescriptionParams, IncomeSprite, DiscountRemainCountText, LevelUpCost, NotDiscountedLevelUpCost,

@@ -2,6 +2,7 @@
 
 #include "game/cafe/object_factory.h"
 #include "game/cafe/towers/rest_tower.h"
+#include "game/logic/cafe_logic.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/recipe_logic.h"
@@ -18,10 +19,9 @@
 #include "game/ui/windows/home/home_part_context.h"
 #include "game/ui/windows/home/main_quest_context.h"
 #include "game/ui/windows/home/phone_app.h"
-#include "game/ui/windows/story/tutorial_guide_window_context.h"
 #include "game/ui/windows/shop/promotion_window_context.h"
 #include "game/ui/windows/shop/shortcut_window_context.h"
-#include "game/logic/cafe_logic.h"
+#include "game/ui/windows/story/tutorial_guide_window_context.h"
 
 FIELDS(HomeWindowContext, Parts, ResourceItemCells, BuffContexts, MainQuestContext, PhoneToastContext, HudAlpha, Fame,
        FameExp, FameIcon, OnMedalWon, NeedPhoneNotification, IsPhoneNotificationExpanded, TogglePhoneNotificationExpand,

@@ -12,11 +12,11 @@
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/manager_model.h"
 #include "game/save/models/recipe_model.h"
+#include "game/ui/level_text.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
-#include "game/ui/level_text.h"
-#include "game/ui/windows/mastery/mastery_upgrade_context.h"
 #include "game/ui/windows/managers/manager_level_info_context.h"
+#include "game/ui/windows/mastery/mastery_upgrade_context.h"
 #include "game/ui/windows/recipes/recipe_info_window_context.h"
 
 FIELDS(LevelUpWindowContext, LevelUpType, Title, SubTitle, ContentTitle, ExtraText, BeforeLevel, AfterLevel, IconSprite,

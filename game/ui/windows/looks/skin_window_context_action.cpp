@@ -7,7 +7,6 @@
 #include "game/logic/shop_logic.h"
 #include "game/ui/context_control.h"
 #include "game/ui/ui_navigation.h"
-#include "game/ui/window_context_container.h"
 #include "game/ui/windows/looks/skin_window_context.h"
 #include "game/ui/windows/managers/shop_gacha_window_context.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"

@@ -1,6 +1,5 @@
 #include "game/ui/windows/mail/post_cell_context.h"
 
-#include "game/foundation/collection_extensions.h"
 #include "game/server/backend_manager.h"
 #include "game/server/backend_post.h"
 

@@ -8,12 +8,12 @@
 #include "game/save/models/manager_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/context_control.h"
+#include "game/ui/level_text.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/focus_mode_window_context.h"
 #include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/managers/manager_window_context.h"
-#include "game/ui/level_text.h"
 
 FIELDS(ManagerFocusCellContext, SkillImage, SkillCoolTimeProportion, SkillCoolTimeText, SkillValueText,
        SkillDescription, IsCoolTimeComplete, IsBlockedUseSkillByAnimation, OnClick)

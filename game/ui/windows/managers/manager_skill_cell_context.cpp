@@ -2,7 +2,6 @@
 
 #include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
-#include "game/foundation/date_time_util.h"
 #include "game/progression/skill_manager.h"
 #include "game/ui/time_texts.h"
 

@@ -2,8 +2,8 @@
 
 #include "game/app/services/cloud_services_manager.h"
 #include "game/data/data_container.h"
-#include "game/progression/quests/quest_manager.h"
 #include "game/progression/managers/random_pick_manager.h"
+#include "game/progression/quests/quest_manager.h"
 #include "game/progression/story/story_manager.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"

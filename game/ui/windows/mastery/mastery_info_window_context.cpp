@@ -9,10 +9,10 @@
 #include "game/save/save_data_container.h"
 #include "game/server/backend_manager.h"
 #include "game/ui/context_control.h"
+#include "game/ui/level_text.h"
 #include "game/ui/notification_container_context.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
-#include "game/ui/level_text.h"
 
 FIELDS(MasteryInfoWindowContext, Name, Level, BeforeDescription, AfterDescription, IconSprite, Condition,
        ConditionCount, ConditionSliderValue, UpgradeCost, UpgradeDuration, UpgradingTitle, UpgradingTime,

@@ -9,11 +9,11 @@
 #include "game/save/models/count_down_time_model.h"
 #include "game/save/models/mastery_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/level_text.h"
 #include "game/ui/notification_context.h"
 #include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/mastery/mastery_info_window_context.h"
 #include "game/ui/windows/story/guide_spot.h"
-#include "game/ui/level_text.h"
 
 FIELDS(MasteryCellContext, Name, Description, Level, RequiredContent, IconSprite, Progress, IsLocked, IsUnlockable,
        HasNotification, Unlock, OnClick)

@@ -9,11 +9,11 @@
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/recipe_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/level_text.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/phone_window_context.h"
 #include "game/ui/windows/recipes/recipe_upgrade_window_context.h"
-#include "game/ui/level_text.h"
 
 FIELDS(RecipeInfoWindowContext, MenuNameTerm, MenuDescriptionTerm, Level, CookTime, IncomeMultiplier, HasLevel,
        IsMaxLevel, HasUpgrade, HasUpgradeNotification, UpgradeRecipe)

@@ -9,13 +9,13 @@
 #include "game/save/models/recipe_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/context_control.h"
+#include "game/ui/level_text.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/level_up_window_context.h"
 #include "game/ui/windows/recipes/recipe_info_window_context.h"
 #include "game/ui/windows/recipes/recipe_window_context.h"
 #include "game/ui/windows/recipes/tower_upgrade_shortcut_window_context.h"
-#include "game/ui/level_text.h"
 
 FIELDS(RecipeUpgradeCellContext, Title, SliderValue, IsReachedCondition, TowerSprite, OpenDetail)
 FIELDS(RecipeUpgradeWindowContext, MenuNameTerm, Level, UpgradeCost, LevelUpEffectDescription, LevelUpPriceAscentRate,

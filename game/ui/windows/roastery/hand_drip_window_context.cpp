@@ -16,12 +16,12 @@
 #include "game/save/models/mastery_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/level_text.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/focus_mode_window_context.h"
 #include "game/ui/windows/roastery/bean_card_info_window_context.h"
 #include "game/ui/windows/roastery/bean_texts.h"
-#include "game/ui/level_text.h"
 
 FIELDS(HandDripWindowContext, IsEmpty, HasMultipleCoffeeBeans, Navigators, Level, ResourceItemCells, BeanName, Price,
        BeanAmount, CardSprite, RarityColor, RarityStars, IsRegularCoffeeBean, HasFlavor, Flavors, IsRoastingOpen,

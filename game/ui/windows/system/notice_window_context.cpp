@@ -2,7 +2,6 @@
 
 #include "game/app/services/service_settings.h"
 #include "game/foundation/collection_extensions.h"
-#include "game/foundation/date_time_util.h"
 #include "game/foundation/text_util.h"
 #include "game/ui/check_marks.h"
 #include "game/ui/context_control.h"
