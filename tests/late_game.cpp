@@ -4,7 +4,6 @@
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/towers/tower_space.h"
 #include "game/data/data_container.h"
-#include "game/devtools/habit.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/cafe_data_model.h"

@@ -1,6 +1,6 @@
+#include "game/app/services/experiment_util.h"
 #include "game/foundation/components/audio_source_status_control.h"
 #include "game/foundation/condition_so.h"
-#include "game/app/services/experiment_util.h"
 #include "game/foundation/permission_util.h"
 #include "game/foundation/ui_util.h"
 #include "game/foundation/utilities.h"

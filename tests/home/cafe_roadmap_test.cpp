@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "game/save/models/cafe_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"

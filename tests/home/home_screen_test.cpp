@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "game/logic/buff_logic.h"
 #include "game/logic/boxes/dutch_tower_logic.h"
+#include "game/logic/buff_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/story/story_manager.h"
@@ -10,13 +10,13 @@
 #include "game/ui/context_control.h"
 #include "game/ui/phone_toast_context.h"
 #include "game/ui/window_context_container.h"
+#include "game/ui/windows/boxes/offline_reward_button_context.h"
+#include "game/ui/windows/boxes/offline_reward_window_context.h"
 #include "game/ui/windows/floor/focus_mode_window_context.h"
 #include "game/ui/windows/home/buff_context.h"
 #include "game/ui/windows/home/home_window_context.h"
-#include "game/ui/windows/boxes/offline_reward_button_context.h"
 #include "game/ui/windows/home/main_window_context.h"
 #include "game/ui/windows/home/phone_app.h"
-#include "game/ui/windows/boxes/offline_reward_window_context.h"
 #include "services/faults.h"
 #include "tests/simulated_player.h"
 

@@ -6,7 +6,6 @@
 
 #include "game/save/models/manager_data_model.h"
 #include "game/save/models/post_data_model.h"
-#include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/server/backend_manager.h"
 #include "game/ui/notification_container_context.h"

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "game/devtools/habit.h"
 #include "game/cafe/managers/chest_reward.h"
 #include "game/cafe/mice/manager_mouse.h"
 #include "game/progression/skill_manager.h"

@@ -4,9 +4,9 @@
 #include "game/save/models/manager_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/windows/home/phone_app.h"
+#include "game/ui/windows/managers/gacha_reveal_window_contexts.h"
 #include "game/ui/windows/managers/manager_info_window_context.h"
 #include "game/ui/windows/managers/manager_placement_window_context.h"
-#include "game/ui/windows/managers/gacha_reveal_window_contexts.h"
 #include "game/ui/windows/managers/random_pick_result_window_context.h"
 #include "tests/ui/window_ways.h"
 

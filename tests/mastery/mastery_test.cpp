@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "game/devtools/habit.h"
-#include "game/save/models/count_down_time_model.h"
 #include "game/save/models/mastery_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/ui/notification_container_context.h"

@@ -4,7 +4,6 @@
 #include "game/cafe/mice/worker_mouse.h"
 #include "game/cafe/towers/tower.h"
 #include "game/data/data_container.h"
-#include "game/devtools/habit.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/photo_logic.h"
 #include "game/progression/photos/photo_app_logic.h"

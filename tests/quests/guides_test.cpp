@@ -3,7 +3,6 @@
 #include "engine/canvas/fingers.h"
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/boxes/cheese_box.h"
-#include "game/cafe/boxes/tip_box.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/mice/manager_mouse.h"
 #include "game/cafe/mice/worker_mouse.h"

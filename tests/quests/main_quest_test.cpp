@@ -2,8 +2,8 @@
 
 #include "game/progression/quests/quest_manager.h"
 #include "game/save/models/resource_data_model.h"
-#include "game/ui/windows/home/tower_upgrade_button_context.h"
 #include "game/ui/windows/home/main_quest_context.h"
+#include "game/ui/windows/home/tower_upgrade_button_context.h"
 #include "game/ui/windows/world/world_window_context.h"
 #include "tests/simulated_player.h"
 

@@ -1,10 +1,10 @@
 #include "game/data/tables/tower.h"
-#include "game/ui/windows/recipes/tower_upgrade_shortcut_window_context.h"
-#include "tests/ui/window_ways.h"
 #include "game/save/models/recipe_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/recipes/recipe_info_window_context.h"
+#include "game/ui/windows/recipes/tower_upgrade_shortcut_window_context.h"
+#include "tests/ui/window_ways.h"
 
 namespace {
 

@@ -8,13 +8,11 @@
 #include "services/faults.h"
 
 #include "game/app/folder_lock.h"
-#include "game/data/data_container.h"
 #include "game/foundation/hashed_preferences.h"
 #include "game/save/models/all_save_data_models.h"
 #include "game/save/models/photo_app_feed_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/save/save_load_facade.h"
-#include "game/server/user_manager.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/system/confirm_window_context.h"
 #include "tests/late_game.h"

@@ -1,6 +1,6 @@
-#include "game/save/save_data_migration.h"
 #include "game/data/tables/manager_id.h"
 #include "game/progression/quests/quest_manager.h"
+#include "game/save/save_data_migration.h"
 #include "tests/late_game.h"
 #include "tests/save/save_tables_test.h"
 

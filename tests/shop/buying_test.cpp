@@ -1,5 +1,5 @@
-#include "game/logic/buff_logic.h"
 #include "game/logic/boxes/dutch_tower_logic.h"
+#include "game/logic/buff_logic.h"
 #include "game/logic/pass_logic.h"
 #include "game/server/backend_manager.h"
 #include "game/ui/notification_container_context.h"

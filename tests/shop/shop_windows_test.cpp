@@ -2,7 +2,6 @@
 #include "game/logic/game_logic.h"
 #include "game/save/models/shop_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/ui/ui_navigation.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"
 #include "game/ui/windows/shop/shortcut_window_context.h"
 #include "tests/ui/unbound_members.h"

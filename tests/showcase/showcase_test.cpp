@@ -9,7 +9,6 @@
 #include "game/logic/game_logic.h"
 #include "game/logic/recipe_logic.h"
 #include "game/logic/showcase_logic.h"
-#include "game/progression/story/story_manager.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/models/showcase_data_model.h"
 #include "game/save/models/tower_data_model.h"

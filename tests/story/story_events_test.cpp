@@ -4,7 +4,6 @@
 #include "game/data/tables/cat.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/bean_card_data_model.h"
-#include "game/save/models/cafe_data_model.h"
 #include "game/ui/windows/cats/cat_book_window_context.h"
 #include "game/ui/windows/floor/focus_mode_window_context.h"
 #include "game/ui/windows/home/phone_app.h"
