@@ -2,6 +2,7 @@
 
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
 #include "tests/simulated_player.h"
 

@@ -117,7 +117,7 @@ TEST_F(SkinsTest, AStoryBringsTheFittingRoomWhichDressesAllMice) {
   Give(Bows);
   TapFittingRoom();
   ASSERT_TRUE(UINavigation::IsCurrent(WindowName::Story));
-  SimulatedPlayer(game, {"PopupHabit"}).PlayUntil([] { return UINavigation::IsCurrent(WindowName::Skin); });
+  SimulatedPlayer(Game, {"PopupHabit"}).PlayUntil([] { return UINavigation::IsCurrent(WindowName::Skin); });
   Game.Expect("Skin/Title", "All mice");
   EXPECT_FALSE(Game.IsShown("Skin/Tabs"));
   Wear(Bows);
@@ -264,7 +264,7 @@ TEST_F(SkinsTest, TheArrowsPassLockedTabsAndAMissingSkinLeadsToWhereItIsWon) {
   TapFittingRoom();
   Choose(hatsOfThisSeason);
   Game.Press("Skin/GoGetIt");
-  SimulatedPlayer(game, {"PopupHabit"})
+  SimulatedPlayer(Game, {"PopupHabit"})
       .PlayUntil([] { return UINavigation::ContainsWindow(WindowName::DiceGameEvent); }, 1);
 }
 
@@ -320,7 +320,7 @@ TEST_F(SkinsTest, TheSimulatedPlayerDressesWhatItCan) {
   Cafe()->AddPrestigeCount();
   Give(Golden);
   Give(Blossoms);
-  SimulatedPlayer(game, {"DressingHabit"}).PlayUntil([] {
+  SimulatedPlayer(Game, {"DressingHabit"}).PlayUntil([] {
     return UINavigation::IsCurrent(WindowName::Home) && Shown(SkinType::Wallpaper) == Blossoms;
   });
   EXPECT_EQ(Shown(SkinType::Espresso), Golden);
