@@ -1,6 +1,7 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/boxes/floor_box.h"
 #include "game/cafe/boxes/paid_cheese_tower.h"
+#include "game/logic/boxes/dutch_tower_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/ui/windows/boxes/offline_reward_window_context.h"
 #include "tests/boxes/box_steps.h"

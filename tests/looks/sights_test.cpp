@@ -20,7 +20,7 @@ class SightsTest : public testing::Test {
 
   void TravelTo(int cafe) {
     if (cafe == SceneControl::CurrentCafeIndex()) return;
-    auto cafes = SaveDataContainer::Instance()->CafeDataModel();
+    auto cafes = Saved::Cafes();
     if (cafe > SceneControl::CurrentCafeIndex()) cafes->PurchaseCafe(cafe);
     SceneControl::ChangeToCafeScene(cafe);
     game.RunSeconds(1);
