@@ -60,6 +60,7 @@ void CameraManager::Move(vec3 position, float duration, const CameraMove& move) 
 
 void CameraManager::Overlook(const std::vector<vec3>& places, float duration, const CameraMove& move) {
   constexpr float nearest = 118, farthest = 190, margin = 8;  // within the bounds of fingers, before the fog
+  constexpr float floorMiddle = -4;
   auto camera = GetCamera(CameraType::Main);
   auto free = Free();
   if (!camera || !free || places.empty()) return;
@@ -68,8 +69,12 @@ void CameraManager::Overlook(const std::vector<vec3>& places, float duration, co
     low = glm::min(low, place);
     high = glm::max(high, place);
   }
-  float distance = std::clamp((high.x - low.x + 2 * margin) / WidthAtOneMetre(free->ZoomOut), nearest, farthest);
-  Move((low + high) / 2.f - camera->Object().Forward() * distance, duration, move);
+  auto middle = (low + high) / 2.f;
+  float behind = std::max(0.f, floorMiddle - middle.z);  // what stands in front shows low, with the cafe above it
+  middle.z += behind;
+  float distance = (high.x - low.x + 2 * margin) / WidthAtOneMetre(free->ZoomOut) + behind;
+  distance = std::clamp(distance, nearest, farthest);
+  Move(middle - camera->Object().Forward() * distance, duration, move);
 }
 void CameraManager::FocusMove(vec3 target, float duration, const CameraMove& move) {
   Move(GetFocusPosition(target), duration, move);
