@@ -50,7 +50,8 @@ void FollowTarget::LateFrame() {
   auto foot = context->FollowTarget->Position();
   float scale = glm::distance(foot, context->FollowTarget->ToWorld({0, 1, 0}));  // over a small mouse it hangs lower
   auto place = CameraManager::Instance()->ScreenPointOf(foot);
-  float metres = std::max(0.f, Height * scale - foot.y);
+  bool isBareAnchor = context->FollowTarget->ChildCount() == 0 && foot.y > Height / 2;  // it marks the top itself
+  float metres = isBareAnchor ? 0 : Height * scale;
   float height = CameraManager::Instance()->ScreenPointOf(foot + vec3(0, metres, 0)).y - place.y;
   float grown = std::max(0.f, height - metres * Screen::Size().y / wholeView);
   place += (context->Pivot + Pivot) * PivotScale * scale * pixelsPerUnit;
