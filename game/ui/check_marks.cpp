@@ -17,9 +17,12 @@ void RememberCheckMark(Listener& owner, Property<bool>& mark, const std::string&
   });
 }
 
-bool NotAgainToday::IsSet(const std::string& key) {
+bool NotAgainToday::Load(const std::string& key) {
+  if (Preferences::GetInt(key) != 1) return false;
   auto end = DateTimeUtil::TryParseExactLocalString(Preferences::GetText(KeyOfEnd(key)), yyyyMMdd);
-  return Preferences::GetInt(key) == 1 && end && BackendManager::DateTimeLocalNow() < *end;
+  if (end && BackendManager::DateTimeLocalNow() < *end) return true;
+  Set(key, false);
+  return false;
 }
 
 void NotAgainToday::Set(const std::string& key, bool isSet) {

@@ -7,6 +7,6 @@ void RememberCheckMark(Listener& owner, Property<bool>& mark, const std::string&
 
 // "Not again today": it is off again after the next midnight.
 namespace NotAgainToday {
-bool IsSet(const std::string& key);
+bool Load(const std::string& key);  // one that has run out is cleared
 void Set(const std::string& key, bool isSet);
 }  // namespace NotAgainToday

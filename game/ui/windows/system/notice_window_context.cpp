@@ -52,7 +52,7 @@ void NoticeWindowContext::OpenOnRequest() {
 }
 
 void NoticeWindowContext::Initialize() {
-  ShouldIgnoreNotice.Set(NotAgainToday::IsSet(IgnoreKey));
+  ShouldIgnoreNotice.Set(NotAgainToday::Load(IgnoreKey));
   Listen(ShouldIgnoreNotice.OnChanged, &NoticeWindowContext::SaveIgnoreNotice);
   Listen(Page.OnChanged, &NoticeWindowContext::OnPageChanged);
 }
