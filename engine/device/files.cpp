@@ -16,11 +16,13 @@ std::string Folder() { return s_saveFolder; }
 std::string ContentFolder() { return s_contentFolder; }
 
 std::optional<std::string> Read(const std::string& path) {
-  std::ifstream file(path, std::ios::binary);
-  if (!file || std::filesystem::is_directory(path)) return {};
-  std::ostringstream bytes;
-  bytes << file.rdbuf();
-  return std::move(bytes).str();
+  std::unique_ptr<FILE, decltype(&std::fclose)> file(std::fopen(path.c_str(), "rbe"), std::fclose);
+  if (!file) return {};
+  std::string bytes;
+  std::array<char, 1 << 16> piece;
+  while (auto count = std::fread(piece.data(), 1, piece.size(), file.get())) bytes.append(piece.data(), count);
+  if (std::ferror(file.get())) return {};  // a folder
+  return bytes;
 }
 
 void Write(const std::string& path, const std::string& bytes) {

@@ -77,6 +77,7 @@ class Parser {
         element.At.Refuse(fmt::format("<{}> gives {} twice", element.Tag, attribute.name()));
       element.Attributes.push_back({attribute.name(), attribute.value(), element.At});
     }
+    element.Children.reserve(std::distance(node.begin(), node.end()));
     for (auto child : node.children()) {
       if (child.type() != pugi::node_element)
         element.At.Refuse(fmt::format("<{}> holds the text '{}', which belongs into an attribute", element.Tag,
@@ -99,8 +100,7 @@ bool Exists(const std::string& path) {
 
 void CollectTemplates(const FileElement& element, ObjectFile& file) {
   for (auto& child : element.Children) {
-    if (auto name = child.Text("name"); child.Tag == "template" && !name.empty())
-      file.Templates.emplace(std::move(name), &child);
+    if (child.Tag == "template" && !child.Text("name").empty()) file.Templates.emplace(child.Text("name"), &child);
     CollectTemplates(child, file);
   }
 }

@@ -63,10 +63,18 @@ const ClassInfo& ComponentClass(const std::string& name, const FileElement& elem
   return *info;
 }
 
-const Field* FindField(const std::type_info& type, std::string name) {
-  name[0] = static_cast<char>(std::toupper(name[0]));
-  if (auto field = Classes::FindField(type, name)) return field;
-  return Classes::FindField(type, "On" + name);
+// A file writes the first letter small, and an event without its "On".
+const Field* FindField(const std::type_info& type, std::string_view name) {
+  auto first = static_cast<char>(std::toupper(name[0]));
+  auto isIt = [&](std::string_view known) {
+    return known.size() == name.size() && known[0] == first && known.substr(1) == name.substr(1);
+  };
+  const Field* event = nullptr;
+  for (auto& field : Classes::FieldsOf(type)) {
+    if (isIt(field.Name)) return &field;
+    if (field.Name.starts_with("On") && isIt(std::string_view(field.Name).substr(2))) event = &field;
+  }
+  return event;
 }
 
 std::shared_ptr<const void> ReadTemplates(const Field& field, const FileElement& element,
@@ -95,6 +103,8 @@ void ReadAttribute(const Field& field, const FileElement& element, const FileEle
     values.Values.push_back({&field, ReadTemplates(field, element, attribute)});
     return;
   }
+  constexpr int usualCount = 4;
+  values.Values.reserve(usualCount);
   auto value = field.Access->Values->Make();
   try {
     field.Access->Values->Read(value.get(), attribute.Value);
@@ -136,6 +146,7 @@ class ObjectReader {
     _plan.Name = _element.Text("name");
     _plan.IsCopy = !_element.TemplateName.empty();
     if (_plan.Name.empty()) _plan.Name = _element.TemplateName.empty() ? _element.Tag : _element.TemplateName;
+    _plan.Parts.reserve(tag->second.Components.size() + 1);
     for (auto& component : tag->second.Components) AddPart(component);
     if (_around.IsOnCanvas && !Has<Panel>()) AddPart("Panel");
     ReadContext();
@@ -205,7 +216,7 @@ class ObjectReader {
   }
 
   void ReadOwn(const Attribute& attribute) {
-    auto& name = attribute.Name;
+    std::string_view name = attribute.Name;
     bool isBound = attribute.Value.find('{') != std::string::npos;
     if (name == "context" || name == "labels" || (name == "name" && !isBound)) return;
     if (name == "active" && !isBound) {
@@ -301,6 +312,7 @@ class ObjectReader {
 
   void ReadChildren() {
     Surroundings around{.IsOnCanvas = _around.IsOnCanvas || Has<Canvas>(), .IsInside = true, .Context = _context};
+    _plan.Children.reserve(_element.Children.size());
     for (auto& child : _element.Children)
       if (!child.IsComponent() && child.Tag != "template") _plan.Children.push_back(ObjectReader(child, around).Read());
     _plan.IsBound = _plan.Bindings || std::ranges::any_of(_plan.Children, &ObjectPlan::IsBound);

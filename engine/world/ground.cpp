@@ -35,7 +35,8 @@ void AddFaces(const Solid& solid, const Names& area, std::vector<GroundMesh::Fac
   for (size_t i = 0; i < mesh.Triangles.size(); i += 3) {
     std::array corners{corner(i), corner(i + 1), corner(i + 2)};
     auto up = glm::cross(corners[1] - corners[0], corners[2] - corners[0]);
-    faces.push_back({corners, area, up.y > steepest * glm::length(up)});
+    float level = steepest * glm::length(up);
+    if (up.y >= -level) faces.push_back({corners, area, up.y > level});  // its sides keep walkers from its underside
   }
 }
 
