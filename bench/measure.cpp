@@ -81,6 +81,16 @@ Json NewProcess::Run(const std::string& argument) const {
   return Json::parse(*figures);
 }
 
+Json NewProcess::LeastOfRuns() const {
+  constexpr int runs = 3;
+  auto least = Run().flatten();
+  for (int run = 1; run < runs; run++) {
+    auto times = Run().flatten();
+    for (auto& [place, time] : least.items()) time = std::min(time.get<double>(), times.at(place).get<double>());
+  }
+  return least.unflatten();
+}
+
 bool NewProcess::Serve(const std::vector<std::string>& words) {
   if (words.empty() || words.front() != ServeOption) return false;
   auto& name = words.at(1);

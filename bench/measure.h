@@ -40,6 +40,10 @@ class NewProcess {
   NewProcess(std::string name, Measurement measurement);  // stands outside functions
 
   Json Run(const std::string& argument = "") const;
+  // For times, which the measurement answers as a list or by names. It is played three times over, and each time counts
+  // with its least: what the game does is the same in each run, while the machine's other work holds up now this one,
+  // now that.
+  Json LeastOfRuns() const;
   static bool Serve(const std::vector<std::string>& words);  // true if this process was started by Run
 
  private:

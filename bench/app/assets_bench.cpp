@@ -3,10 +3,8 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/app/scenes/scene_util.h"
 #include "game/app/start/initializer.h"
-#include "game/save/models/cafe_data_model.h"
-#include "game/save/save_data_container.h"
 #include "tests/allocated_bytes.h"
-#include "tests/test_game.h"
+#include "tests/late_game.h"
 
 namespace {
 
@@ -30,13 +28,12 @@ void OpenGame(TestGame& game) {
 
 void TwentySceneChanges(benchmark::State& state) {
   constexpr int early = 2, late = 20;
-  TestGame game;
-  OpenGame(game);
-  Saved::Cafes()->PurchaseCafe(1);
+  LateGame game;
+  game.Begin();  // with the stories seen: one that is left untold would call the player back to its cafe
   std::map<int, double> bytes;
   for (auto _ : state)
     for (int change = 1; change <= late; change++) {
-      auto arrival = SceneControl::ChangeToCafeScene(change % 2);
+      auto arrival = SceneControl::ChangeToCafeScene((change + 1) % 2);
       PlayUntil(game, [&] { return arrival.IsDone(); });
       if (!arrival.Get()) throw std::runtime_error("the change was refused");
       game.RunSeconds(1);

@@ -6,9 +6,13 @@ namespace {
 
 using std::chrono::hours;
 
-// Nobody looks while the player plays, but pictures take memory too.
-double BytesWithPictures(TestGame& game, SimulatedPlayer& player) {
-  player.PlayToHome();
+// Answers the memory at its end. To be quick, only its beginning and its end are drawn: pictures take memory too.
+double Visit(TestGame& game, SimulatedPlayer& player, double minutes) {
+  {
+    WindowWithoutCard window;
+    player.PlayToHome();
+  }
+  player.PlayToHome(minutes);
   WindowWithoutCard window;
   game.RunSeconds(1);
   return ResidentBytes();
@@ -22,14 +26,12 @@ Json PlayWeek(const std::string&) {
   TestGame game;
   game.Boot();
   SimulatedPlayer player(game);
-  player.Play(firstEvening);
-  Json bytes{{"Evening", BytesWithPictures(game, player)}};
+  Json bytes{{"Evening", Visit(game, player, firstEvening)}};
   for (int day = 2; day <= days; day++)
     for (auto away : {hours(13), hours(5), hours(5)}) {
       SaveLoadFacade::Backup(false, false).Wait();
       game.Boot(away);
-      player.Play(visit);
-      bytes["Week"] = BytesWithPictures(game, player);
+      bytes["Week"] = Visit(game, player, visit);
     }
   bytes["Most"] = MostResidentBytes();
   return bytes;

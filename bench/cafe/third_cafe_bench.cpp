@@ -18,22 +18,27 @@ void ThirdCafeWithoutDrawing(benchmark::State& state) {
 BENCHMARK(ThirdCafeWithoutDrawing)->Iterations(5)->Unit(benchmark::kMillisecond);
 
 // The weather changes during the first half of the frames.
-void ThirdCafeDrawn(benchmark::State& state) {
+Json DrawThousandFrames(const std::string&) {
+  constexpr int frames = 1000;
   FullThirdCafe cafe;
   WindowWithoutCard window;
   cafe.RunSeconds(1, FrameSeconds);  // its first picture was drawn behind the title
   cafe.ChangeWeather();
-  double all = 0;
-  double longest = 0;
-  for (auto _ : state) {
-    double share = SecondsOf(1, StepFrame) / FrameSeconds;
-    all += share;
-    longest = std::max(longest, share);
-  }
-  Figure::AtMost(state, "share of a frame", all / static_cast<double>(state.iterations()), 0.5);
-  Figure::AtMost(state, "of the longest", longest, 1);
+  std::vector<double> shares;
+  while (shares.size() < frames) shares.push_back(SecondsOf(1, StepFrame) / FrameSeconds);
   cafe.Shot("third_cafe");
+  return shares;
 }
-BENCHMARK(ThirdCafeDrawn)->Iterations(1000)->Unit(benchmark::kMillisecond);
+const NewProcess Drawing("Drawing", DrawThousandFrames);
+
+void ThirdCafeDrawn(benchmark::State& state) {
+  for (auto _ : state) {
+    auto shares = Drawing.LeastOfRuns().get<std::vector<double>>();
+    double all = std::accumulate(shares.begin(), shares.end(), 0.0);
+    Figure::AtMost(state, "share of a frame", all / static_cast<double>(shares.size()), 0.5);
+    Figure::AtMost(state, "of the longest", std::ranges::max(shares), 1);
+  }
+}
+BENCHMARK(ThirdCafeDrawn)->Iterations(1)->Unit(benchmark::kSecond);
 
 }  // namespace

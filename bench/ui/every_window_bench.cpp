@@ -5,6 +5,8 @@
 
 namespace {
 
+constexpr double SecondsUpToTheDoor = 5;
+
 // Notes the work of each frame from the call that opens a window up to the second frame that shows it, when its lists
 // have their cells. What the call does counts for the first frame.
 class Opening : public Listener {
@@ -50,7 +52,12 @@ Json OpenEveryWindow(const std::string&) {
   for (auto& feature : WindowWays::All())
     if (feature.Prepare) feature.Prepare(cafe, SaveSize::Huge);
   cafe.ReachHome();
+  Program::OnPaused.Raise(true);
+  cafe.RunSeconds(1);
+  cafe.Boot();
   WindowWithoutCard window;
+  cafe.RunSeconds(SecondsUpToTheDoor, FrameSeconds);
+  cafe.ReachHome();
   Json seconds;
   for (auto& feature : WindowWays::All()) {
     for (auto& way : feature.Windows) seconds[EnumName(way.Window)] = SecondsOfOpening(cafe, feature, way);
@@ -64,7 +71,7 @@ const NewProcess EveryWindow("EveryWindow", OpenEveryWindow);
 // With the save of the full third cafe and the huge data of each feature's window tests, drawn.
 void OpenEachWindow(benchmark::State& state) {
   for (auto _ : state) {
-    auto figures = EveryWindow.Run();
+    auto figures = EveryWindow.LeastOfRuns();
     auto seconds = figures.at("Seconds").get<std::map<std::string, double>>();
     auto& [slowest, longest] = *std::ranges::max_element(seconds, {}, [](auto& window) { return window.second; });
     state.counters["windows"] = static_cast<double>(seconds.size());

@@ -10,14 +10,12 @@ std::string Trimmed(const std::string& text) {
 
 std::vector<std::string> SplitPath(const std::string& path) {
   std::vector<std::string> steps;
-  std::istringstream text(path);
-  for (std::string step; std::getline(text, step, '.');) {
-    auto isNameLetter = [](unsigned char letter) { return std::isalnum(letter) || letter == '_'; };
+  auto isNameLetter = [](unsigned char letter) { return std::isalnum(letter) || letter == '_'; };
+  for (size_t start = 0; start <= path.size(); start += steps.back().size() + 1) {
+    auto& step = steps.emplace_back(path.substr(start, path.find('.', start) - start));
     if (step.empty() || !std::ranges::all_of(step, isNameLetter))
       throw std::runtime_error(fmt::format("'{}' is no path", path));
-    steps.push_back(step);
   }
-  if (steps.empty() || path.ends_with('.')) throw std::runtime_error(fmt::format("'{}' is no path", path));
   return steps;
 }
 

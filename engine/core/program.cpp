@@ -1,3 +1,5 @@
+#include <malloc.h>
+
 namespace engine::Program {
 namespace {
 bool s_isInFrame = false, s_isQuitting = false, s_isResetWanted = false, s_isOpened = false;
@@ -22,6 +24,7 @@ void ResetNow() {
   Statics::ClearAll();
   Context::FreeReleased();
   s_isOpened = false;
+  malloc_trim(0);  // the system gets back what is free now
 }
 }  // namespace
 
@@ -29,6 +32,8 @@ Event<bool> OnPaused, OnFocused;
 Event<> OnQuit;
 
 void Start(const std::string& contentFolder, const std::string& saveFolder, const std::string& firstScene) {
+  constexpr int large = 256 << 10;   // bytes
+  mallopt(M_MMAP_THRESHOLD, large);  // pictures go back to the system as they are freed
   ResetNow();
   s_isRunning = true;
   s_firstScene = firstScene;

@@ -5,6 +5,7 @@
 #include <sys/mman.h>
 #include <unistd.h>
 
+#include "engine/assets/bundle_cache.h"
 #include "engine/device/pixels.h"
 #include "engine/view/recent.h"
 #include "engine/view/text.h"
@@ -104,9 +105,10 @@ Picture VisiblePart(const Picture& picture) {
   return Picture(side, side, std::move(square));
 }
 
+Static<std::unordered_map<std::string, Picture>> s_wholeGlyphs;
+
 const Picture& WholeGlyph(const std::string& glyph) {
-  static std::unordered_map<std::string, Picture> glyphs;
-  auto [known, isNew] = glyphs.try_emplace(glyph);
+  auto [known, isNew] = s_wholeGlyphs->try_emplace(glyph);
   if (isNew) {
     auto picture = ToPicture(TTF_RenderUTF8_Blended(GlyphFont(), glyph.c_str(), {255, 255, 255, 255}));
     if (picture) known->second = VisiblePart(picture);
@@ -132,18 +134,29 @@ bool IsGlyph(char32_t character) {
 }
 
 Picture Letters(const std::string& text, int size, bool isBold, int rim) {
-  static Recent<std::string, Picture> pictures(1024);
-  return pictures.Get(fmt::format("{}\1{}\1{}\1{}", size, isBold, rim, text), [&] {
+  static Static<Remembered<1024, std::string, Picture>> pictures;
+  return pictures->Get(fmt::format("{}\1{}\1{}\1{}", size, isBold, rim, text), [&] {
     return ToPicture(TTF_RenderUTF8_Blended(WritingFont(size, isBold, rim), text.c_str(), {255, 255, 255, 255}));
   });
 }
 
 Picture Glyph(const std::string& glyph, int size) {
-  static Recent<std::string, Picture> pictures(512);
-  return pictures.Get(fmt::format("{}\1{}", size, glyph), [&] {
+  static Static<Remembered<512, std::string, Picture>> pictures;
+  return pictures->Get(fmt::format("{}\1{}", size, glyph), [&] {
     auto& whole = WholeGlyph(glyph);
     return whole ? whole.Cut({0, 0, float(whole.Width()), float(whole.Height())}, size, size) : whole;
   });
+}
+
+Task<> PrepareGlyphs() {
+  for (auto& asset : Assets::All()) {
+    if (asset.Type != AssetIndex<Picture> || !BundleCache::BundlesWith(asset.Path).empty()) continue;
+    auto picture = Assets::Get<Picture>(asset.Info.Address);
+    auto glyph = picture && picture.Data()->Sprite ? picture.Data()->Sprite->Glyph : "";
+    if (glyph.empty() || s_wholeGlyphs->contains(glyph)) continue;
+    WholeGlyph(glyph);
+    co_await NextFrame();
+  }
 }
 
 }  // namespace engine::Fonts

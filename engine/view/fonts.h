@@ -17,6 +17,9 @@ Picture Letters(const std::string& text, int size, bool isBold, int rim = 0);
 // Cut to its visible pixels, in the middle of a square of this size.
 Picture Glyph(const std::string& glyph, int size);
 
+// Unpacks the glyphs of the sprites that the program brings along, one a frame: a window may show dozens at once.
+Task<> PrepareGlyphs();
+
 }  // namespace Fonts
 
 }  // namespace engine

@@ -34,9 +34,9 @@ PaintColour PaintColour::Of(const Rgba& colour, float grey) {
 
 Picture Greyed(const Picture& pixels, float grey) {
   constexpr float steps = 16;
-  static Recent<GreyKey, Picture, GreyHash> pictures(128);
+  static Static<Remembered<128, GreyKey, Picture, GreyHash>> pictures;
   int step = static_cast<int>(std::lround(std::clamp(grey, 0.f, 1.f) * steps));
-  return pictures.Get({pixels.Data(), step}, [&] {
+  return pictures->Get({pixels.Data(), step}, [&] {
     auto greyed = pixels.Data()->Pixels;
     for (size_t i = 0; i < greyed.size(); i += 4) {
       auto parts = reinterpret_cast<uint8_t*>(&greyed[i]);

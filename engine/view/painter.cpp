@@ -24,9 +24,9 @@ vec2 MiddleOf(const Rect& place) { return {place.X + place.Width / 2, place.Y + 
 
 // Of large pictures single pixels would be seen, and they would flicker.
 Picture Halved(const Picture& picture) {
-  static Recent<std::shared_ptr<PictureData>, Picture> halves(64);
+  static Static<Remembered<64, std::shared_ptr<PictureData>, Picture>> halves;
   auto size = vec2(picture.Width(), picture.Height());
-  return halves.Get(picture.Data(), [&] {
+  return halves->Get(picture.Data(), [&] {
     return picture.Cut({0, 0, size.x, size.y}, (picture.Width() + 1) / 2, (picture.Height() + 1) / 2);
   });
 }

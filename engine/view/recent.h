@@ -21,4 +21,10 @@ class Recent {
   std::unordered_map<Key, Value, Hash> _young, _old;
 };
 
+// The same as a Static, which is made without arguments.
+template <size_t Most, class Key, class Value, class Hash = std::hash<Key>>
+struct Remembered : Recent<Key, Value, Hash> {
+  Remembered() : Recent<Key, Value, Hash>(Most) {}
+};
+
 }  // namespace engine

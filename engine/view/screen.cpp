@@ -14,11 +14,7 @@ std::unique_ptr<Window> s_window;
 
 // Pictures are painted larger and then shrunk, which smooths their edges.
 constexpr int ShotFineness = 2;
-struct Shots {
-  MemoryTarget Target;
-  engine::Stage Stage;
-};
-Static<Shots> s_shots;
+Static<MemoryTarget> s_shots;  // of single cameras, which often come in a row
 
 }  // namespace
 
@@ -45,9 +41,9 @@ vec2 Screen::FromWindow(vec2 fractions) {
 
 Picture Screen::Capture(Rect part) {
   auto size = ivec2(Size());
-  auto& [target, stage] = *s_shots;
+  MemoryTarget target;  // too large to be kept
   target.Begin(size.x * ShotFineness, size.y * ShotFineness, Stage::Night);
-  stage.Paint(target);
+  Stage().Paint(target);
   auto picture = target.Take(ShotFineness);
   if (part.Width <= 0 || part.Height <= 0) return picture;
   return picture.Cut(part, int(std::lround(part.Width)), int(std::lround(part.Height)));
@@ -55,9 +51,9 @@ Picture Screen::Capture(Rect part) {
 
 Picture Camera::Shoot(int width, int height) const {
   if (width <= 0 || height <= 0) return {};
-  auto& [target, stage] = *s_shots;
+  auto& target = *s_shots;
   target.Begin(width * ShotFineness, height * ShotFineness);
-  stage.Paint(*this, target);
+  Stage().Paint(*this, target);
   return target.Take(ShotFineness);
 }
 

@@ -204,7 +204,7 @@ SolidMesh Build(const MeshKey& key) {
 }  // namespace
 
 const SolidMesh& SolidShape::Mesh(float pixelsPerMetre) const {
-  static Recent<MeshKey, SolidMesh, MeshKeyHash> meshes(4096);
+  static Static<Remembered<4096, MeshKey, SolidMesh, MeshKeyHash>> meshes;
   MeshKey key{*this};
   float smallest = std::min({Size.x, Size.y, Size.z});
   key.Radius = Form == SolidForm::Cone || Form == SolidForm::Ball || IsSpot() ? 0 : Round * smallest;
@@ -216,7 +216,7 @@ const SolidMesh& SolidShape::Mesh(float pixelsPerMetre) const {
     key.Steps = CornersAround(widest * pixelsPerMetre / 2);
     if (pixels < 2) key.Radius = 0;
   }
-  return meshes.Get(key, [&] { return Build(key); });
+  return meshes->Get(key, [&] { return Build(key); });
 }
 
 std::pair<vec3, vec3> SolidShape::Bounds(const glm::mat4& matrix) const {

@@ -77,7 +77,7 @@ Task<Picture> Load(std::filesystem::path path) {
         co_return Picture();
       }
     }
-    co_return MakePicture(photo);
+    co_return co_await OnWorker([photo = std::move(photo)] { return MakePicture(photo); });
   } catch (const std::exception& error) {
     CloudServicesManager::LogCrashReportException(error);
     co_return Picture();

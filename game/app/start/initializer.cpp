@@ -1,5 +1,6 @@
 #include "game/app/start/initializer.h"
 
+#include "engine/view/fonts.h"
 #include "services/card.h"
 
 #include "game/app/assets/asset_label.h"
@@ -23,6 +24,7 @@
 #include "game/app/start/start_failure.h"
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/camera_manager.h"
+#include "game/cafe/managers/manager_portraits.h"
 #include "game/cafe/mobile_input_manager.h"
 #include "game/data/data_container.h"
 #include "game/foundation/permission_util.h"
@@ -290,6 +292,10 @@ Task<> Initializer::ShowTitle() {
   AttributionManager::TrackEvent(AttributionEvent::INTRO_COMPLETE);
   GameLogic::SeasonalEvent().AddSeasonalMissionValue(SeasonalMissionType::Login, 1);
   UINavigation::Push(WindowName::Title, {.Duration = dissolve});
+  if (Screen::HasWindow()) {  // while the title waits, so that no window has to
+    StartRoutine(TakeAllPortraits());
+    StartRoutine(Fonts::PrepareGlyphs());
+  }
   co_await Seconds(dissolve);
   CloudServicesManager::LogDesignEvent("Title:Reveal");
   AttributionManager::TrackEvent(AttributionEvent::TITLE_REVEAL);

@@ -2,6 +2,7 @@
 
 #include "game/app/assets/reference_containers.h"
 #include "game/cafe/managers/figure_stage.h"
+#include "game/data/data_container.h"
 
 FIELDS(ManagerFace, Index)
 
@@ -39,6 +40,13 @@ Picture PortraitOfManager(int managerIndex) {
   auto& portrait = (*s_portraits)[managerIndex];
   if (!portrait && model) portrait = TakePortrait(model);
   return portrait;
+}
+
+Task<> TakeAllPortraits() {
+  for (auto& [index, manager] : DataContainer::Instance()->ManagerDict) {
+    PortraitOfManager(index);
+    co_await NextFrame();
+  }
 }
 
 void ManagerFace::Started() { Object().Get<Image>()->Sprite = PortraitOfManager(Index); }

@@ -6,6 +6,7 @@
 #include "game/progression/photos/photo_app_logic.h"
 #include "game/save/models/photo_app_feed_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/ui_window.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/phone_window_context.h"
 #include "game/ui/windows/photos/photo_actions.h"
@@ -22,6 +23,11 @@ FIELDS(PhotoAppScrollableFeedCellContext, FeedCellContexts, NavigationDotContext
 
 namespace {
 PhotoAppFeedContext& Feed() { return *ContextOf<PhotoAppWindowContext>()->PhotoAppFeed.Get(); }
+
+bool IsAppOpen() {
+  auto window = UIWindow::Get(WindowName::PhotoApp);
+  return window && !window->IsHidden();
+}
 
 std::string WithLikeCount(const std::string& text, int64_t likeCount) {
   return WithValue(text, PhotoAppFeedCellBaseContext::ConvertLikeCountToString(likeCount));
@@ -41,8 +47,13 @@ PhotoAppFeedCellContext::PhotoAppFeedCellContext(const PhotoAppFeedModel& post)
   Id = std::to_string(post.Index);
 }
 
-void PhotoAppFeedCellContext::Initialize() {
-  Listen(Post()->LoadPhoto(), [this](const Picture& photo) { PhotoTexture.Set(photo); });
+// Each takes a megabyte, so they are held only while the app is open.
+Task<> PhotoAppFeedCellContext::LoadPhoto() { PhotoTexture.Set(co_await Post()->LoadPhoto()); }
+
+void PhotoAppFeedCellContext::ReleasePhoto() {
+  StopRoutine(_loading);
+  PhotoTexture.Set({});
+  if (auto post = Post()) post->LoadedPhotoTexture = {};
 }
 
 PhotoAppFeedModel* PhotoAppFeedCellContext::Post() const { return Saved::PhotoFeed().PhotoAppFeeds.Find(_index); }
@@ -50,6 +61,7 @@ PhotoAppFeedModel* PhotoAppFeedCellContext::Post() const { return Saved::PhotoFe
 void PhotoAppFeedCellContext::Refresh() {
   auto post = Post();
   if (!post) return;
+  if (IsAppOpen() && !PhotoTexture.Get() && !_loading) _loading = StartRoutine(LoadPhoto());
   IsLiked.Set(post->IsLiked);
   FeedText.Set("#" + post->GetFeedText());
   _likeCount = post->GetLikeCount();

@@ -28,17 +28,19 @@ class PhotoAppFeedCellContext : public PhotoAppFeedCellBaseContext {
   Collection<ManagerCellContext> LikedManagers;
 
   explicit PhotoAppFeedCellContext(const PhotoAppFeedModel& post);
-  void Initialize() override;
   DateTime CreatedAtDt() const override { return _savedAt; }
   void Refresh() override;
+  void ReleasePhoto();
   void OnClickLike();
   void OnClickShare();
   void OnClickSetting();
 
  private:
   PhotoAppFeedModel* Post() const;  // none once it is deleted
+  Task<> LoadPhoto();
   void RefreshLikeDescription();
 
+  Routine _loading;
   int _index;
   DateTime _savedAt;
   int _likeCount = 0;  // of the others

@@ -48,6 +48,12 @@ void PhotoAppWindowContext::Dispose() {
   Drop(PhotoAppDetailWindowContext);
 }
 
+void PhotoAppWindowContext::OnDequeued() {
+  LeaveDetail();
+  for (auto& cell : PhotoAppFeed.Get()->Cells)
+    if (auto post = std::dynamic_pointer_cast<PhotoAppFeedCellContext>(cell)) post->ReleasePhoto();
+}
+
 void PhotoAppWindowContext::OnShowing() {
   IsFeedUnlocked.Set(HasFeed());
   IsHallOfFameEnabled.Set(RemoteConfigUtil::GetBoolValue(RemoteConfigKey::HallOfFameEnabled));

@@ -43,8 +43,8 @@ class PhotoAppWindowContext : public WindowContext, public ICustomBackButton {
 
  protected:
   void OnShowing() override;
+  void OnDequeued() override;
   void OnFocus() override { PhotoAppCafe.Get()->RefreshManagerPlacement(); }  // one may just have been seated
-  void OnDequeued() override { LeaveDetail(); }
 
  private:
   void ShowFeed(PhotoAppFeedType page);
