@@ -1,3 +1,4 @@
+#include "bench/closed_game.h"
 #include "bench/full_third_cafe.h"
 #include "bench/measure.h"
 #include "game/ui/ui_navigation.h"
@@ -11,13 +12,9 @@ bool IsFading() { return PlayScript::Find("Splash/Logo"); }
 
 // As a player waits: a frame lasts its sixtieth of a second, or as long as its work. Of a fade, only what comes late
 // counts.
-Json MeasureStart(const std::string& argument) {
+Json MeasureStart(const std::string& closedGame) {
   constexpr int patience = 60 * 60;
-  auto save = Json::parse(argument);
-  std::filesystem::path folder = save.at("Folder").get<std::string>();
-  GameServer::SetFolder(folder.parent_path() / "server");
-  Program::Start(CONTENT_FOLDER, folder);
-  Clock::Set({save.at("Ticks").get<int64_t>(), DateTime::Utc}, TimeSpan(0));
+  ClosedGame::Start(closedGame);
   WindowWithoutCard window;
   double waited = WorkedSeconds();  // since the process began
   for (int frame = 0; !IsAtTitle(); frame++) {
@@ -32,11 +29,8 @@ const NewProcess Start("Start", MeasureStart);
 
 void StartToTheTitle(benchmark::State& state) {
   FullThirdCafe cafe;
-  Program::OnPaused.Raise(true);
-  cafe.RunSeconds(1);
-  Json save{{"Folder", Files::Folder()}, {"Ticks", (Clock::UtcNow() + std::chrono::hours(8)).Ticks}};
-  Program::End();
-  for (auto _ : state) Figure::AtMost(state, "seconds, without the fades", Start.Run(save.dump()), 1.5);
+  auto closed = ClosedGame::Close(cafe, std::chrono::hours(8));
+  for (auto _ : state) Figure::AtMost(state, "seconds, without the fades", Start.Run(closed), 1.5);
 }
 BENCHMARK(StartToTheTitle)->Iterations(1)->Unit(benchmark::kMillisecond);
 

@@ -1,3 +1,4 @@
+#include "bench/closed_game.h"
 #include "bench/measure.h"
 #include "game/save/save_load_facade.h"
 #include "tests/simulated_player.h"
@@ -5,6 +6,9 @@
 namespace {
 
 using std::chrono::hours;
+
+constexpr double FirstEveningMinutes = 150;
+constexpr double VisitMinutes = 70. / 3;
 
 // Answers the memory at its end. To be quick, only its beginning and its end are drawn: pictures take memory too.
 double Visit(TestGame& game, SimulatedPlayer& player, double minutes) {
@@ -18,22 +22,30 @@ double Visit(TestGame& game, SimulatedPlayer& player, double minutes) {
   return ResidentBytes();
 }
 
-// A long first evening, then three visits a day. All of it is one process, so what a visit leaves behind adds up.
+Json PlayNextVisit(const std::string& closedGame) {
+  TestGame game;
+  ClosedGame::Start(closedGame);
+  SimulatedPlayer player(game);
+  return Visit(game, player, VisitMinutes);
+}
+const NewProcess NextVisit("NextVisit", PlayNextVisit);
+
+// A long first evening, then three visits a day. These share one process, so that what they leave behind adds up to the
+// most. The visit after the week has a process of its own, as the first evening had, and as a player's has.
 Json PlayWeek(const std::string&) {
   constexpr int days = 7;
-  constexpr double firstEvening = 150;  // minutes
-  constexpr double visit = 70. / 3;
   TestGame game;
   game.Boot();
   SimulatedPlayer player(game);
-  Json bytes{{"Evening", Visit(game, player, firstEvening)}};
+  Json bytes{{"Evening", Visit(game, player, FirstEveningMinutes)}};
   for (int day = 2; day <= days; day++)
     for (auto away : {hours(13), hours(5), hours(5)}) {
       SaveLoadFacade::Backup(false, false).Wait();
       game.Boot(away);
-      bytes["Week"] = Visit(game, player, visit);
+      Visit(game, player, VisitMinutes);
     }
   bytes["Most"] = MostResidentBytes();
+  bytes["Week"] = NextVisit.Run(ClosedGame::Close(game, hours(13)));
   return bytes;
 }
 const NewProcess Week("Week", PlayWeek);

@@ -1,4 +1,4 @@
-#include <malloc.h>
+#include "engine/core/heap.h"
 
 namespace engine::Program {
 namespace {
@@ -24,7 +24,6 @@ void ResetNow() {
   Statics::ClearAll();
   Context::FreeReleased();
   s_isOpened = false;
-  malloc_trim(0);  // the system gets back what is free now
 }
 }  // namespace
 
@@ -32,9 +31,8 @@ Event<bool> OnPaused, OnFocused;
 Event<> OnQuit;
 
 void Start(const std::string& contentFolder, const std::string& saveFolder, const std::string& firstScene) {
-  constexpr int large = 256 << 10;   // bytes
-  mallopt(M_MMAP_THRESHOLD, large);  // pictures go back to the system as they are freed
   ResetNow();
+  ArrangeHeap();
   s_isRunning = true;
   s_firstScene = firstScene;
   Clock::Restart();

@@ -111,6 +111,7 @@ const Picture& WholeGlyph(const std::string& glyph) {
   auto [known, isNew] = s_wholeGlyphs->try_emplace(glyph);
   if (isNew) {
     auto picture = ToPicture(TTF_RenderUTF8_Blended(GlyphFont(), glyph.c_str(), {255, 255, 255, 255}));
+    TTF_SetFontHinting(GlyphFont(), TTF_HINTING_LIGHT_SUBPIXEL);  // the font then forgets its own copy
     if (picture) known->second = VisiblePart(picture);
     if (!known->second) Log::Warning("[Fonts] There is no glyph '{}'", glyph);
   }

@@ -1,0 +1,34 @@
+#include "engine/core/heap.h"
+
+#include <malloc.h>
+#include <sys/mman.h>
+
+namespace engine {
+namespace {
+
+constexpr size_t Megabyte = 1 << 20;
+
+// The start fills about so much. Taken from the system in small pages, that costs as long as reading all content.
+void ReserveLargePages() {
+  constexpr size_t reserve = 30 * Megabyte, largePage = 2 * Megabyte;
+  mallopt(M_MMAP_THRESHOLD, reserve + largePage);  // so it comes from the heap,
+  mallopt(M_TRIM_THRESHOLD, reserve + largePage);  // and stays there
+  void* block = std::malloc(reserve);
+  void* first = block;
+  size_t room = reserve;
+  if (block && std::align(largePage, largePage, first, room)) madvise(first, room, MADV_HUGEPAGE);
+  std::free(block);
+}
+
+}  // namespace
+
+void ArrangeHeap() {
+  static bool s_isFirstRun = true;
+  if (std::exchange(s_isFirstRun, false))
+    ReserveLargePages();
+  else
+    malloc_trim(0);
+  mallopt(M_MMAP_THRESHOLD, Megabyte / 4);  // pictures go back to the system as they are freed
+}
+
+}  // namespace engine
