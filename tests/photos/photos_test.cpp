@@ -110,6 +110,11 @@ TEST_F(PhotosTest, APhotoOfATowerIsPaidOncePostedLikedAndDeleted) {
   Game.Restart(std::chrono::hours(3));
   Open(AppType::PhotoApp);
   Await([] { return Feed().Cells[0]->PhotoTexture.Get() && !Feed().HasNoFeed() && Feed().HofCells.Count() > 0; });
+  Game.ReachHome();
+  EXPECT_FALSE(Feed().Cells[0]->PhotoTexture.Get()) << "photos take memory only while the app is open";
+  EXPECT_FALSE(Saved::PhotoFeed().PhotoAppFeeds.Find(1)->LoadedPhotoTexture);
+  Open(AppType::PhotoApp);
+  Await([] { return bool(Feed().Cells[0]->PhotoTexture.Get()); });
   Game.Reach("PhotoApp/Feed/Like");
   auto paidAt = Saved::Times()->TimerDict.at(TimeDataModel::TimerKey::LastSnsLikeTime);
   Game.Shot("feed");
