@@ -1,3 +1,5 @@
+#include "engine/core/lockstep.h"
+
 namespace engine {
 namespace {
 
@@ -30,6 +32,10 @@ class Workers {
     }
     _hasWork.notify_one();
   }
+  void WaitUntilIdle() {
+    std::unique_lock guard(_lock);
+    _hasFinished.wait(guard, [this] { return _actions.empty() && _busy == 0; });
+  }
 
  private:
   void Work() {
@@ -38,16 +44,20 @@ class Workers {
       if (_actions.empty()) return;  // work that has begun is done before the program ends
       auto action = std::move(_actions.front());
       _actions.pop_front();
+      _busy++;
       guard.unlock();
       action();
       action = nullptr;
       guard.lock();
+      _busy--;
+      _hasFinished.notify_all();
     }
   }
   std::mutex _lock;
-  std::condition_variable _hasWork;
+  std::condition_variable _hasWork, _hasFinished;
   std::deque<Action> _actions;
   std::vector<std::thread> _threads;
+  int _busy = 0;  // threads
   bool _isEnding = false;
 };
 
@@ -56,6 +66,7 @@ class Workers {
 void RunOnWorker(Action action) {
   static Workers workers;
   workers.Add(std::move(action));
+  if (Lockstep::IsOn()) workers.WaitUntilIdle();
 }
 
 void OnMain(Action action) {

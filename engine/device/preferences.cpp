@@ -2,6 +2,8 @@
 
 #include <sqlite3.h>
 
+#include "engine/core/lockstep.h"
+
 namespace engine::Preferences {
 namespace {
 
@@ -165,7 +167,10 @@ void Set(const std::string& key, Value value) {
 }
 
 void WriteFrame() {
-  if (s_store && !s_frame.IsEmpty()) s_store->Write(std::exchange(s_frame, {}));
+  if (!s_store || s_frame.IsEmpty()) return;
+  bool isAwaited = !s_frame.Answers.empty();
+  s_store->Write(std::exchange(s_frame, {}));
+  if (isAwaited && Lockstep::IsOn()) s_store->WaitUntilWritten();
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "game/logic/cafe_logic.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/progression/quests/quest_manager.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
 #include "tests/week/watcher.h"
@@ -25,11 +26,12 @@ class PaceWatcher : public Watcher {
     for (auto& milestone : _milestones)
       EXPECT_NEAR(milestone.ReachedAt.value_or(WeekTime()).Minutes(), milestone.Minutes, milestone.Minutes / 3)
           << milestone.What;
+    EXPECT_LE(_longestWaitOfFirstHour, LongestEarlyWait);
     EXPECT_TRUE(GameLogic::Cafe().CalculateCoinIncomePerSecond(Parlour).HasValue());
   }
 
   std::vector<std::string> Findings() const override {
-    std::vector<std::string> lines;
+    std::vector lines = {fmt::format("longest wait for a purchase in the first hour: {} s", _longestWaitOfFirstHour)};
     for (auto& [minutes, what, isReached, reachedAt] : _milestones)
       lines.push_back(reachedAt ? fmt::format("{}: minute {:.0f} of day {}, planned {}", what, reachedAt->Minutes(),
                                               reachedAt->Day, minutes)
@@ -45,7 +47,9 @@ class PaceWatcher : public Watcher {
   static constexpr int Bakery = 1, Parlour = 2;
   static constexpr int Chocolate = 10002, Strawberry = 10003, CreamCheese = 10004, Caramel = 10005;
   static constexpr int CakeOven = 20200, Bathtub = 30002;
-  static constexpr int LongestWait = 900;  // seconds
+  // In seconds. Rounds through the windows, the roastery and the dice count as waiting, too.
+  static constexpr int LongestEarlyWait = 360;
+  static constexpr int LongestWait = 900;
 
   struct Milestone {
     double Minutes;  // played: the first evening has 150, each later day 70
@@ -66,6 +70,9 @@ class PaceWatcher : public Watcher {
   static IsThere Open(ContentType content) {
     return [=] { return GameLogic::Content().IsContentUnlocked(content); };
   }
+  static IsThere MissionsDone(int day) {
+    return [=] { return QuestManager::Instance()->IsOnboardingQuestFinalRewardGranted(day); };
+  }
   static IsThere Renovated(int cafe) {
     return [=] { return GameLogic::Cafe().GetPrestigeCount(cafe) > 0; };
   }
@@ -77,6 +84,7 @@ class PaceWatcher : public Watcher {
     if (std::exchange(_bought, bought) != bought) _lastPurchase = Now.Seconds;
     int wait = Now.Seconds - _lastPurchase;
     _longestWaitOfDay[Now.Day] = std::max(_longestWaitOfDay[Now.Day], wait);
+    if (Now.Minutes() <= 60) _longestWaitOfFirstHour = std::max(_longestWaitOfFirstHour, wait);
     if (wait > LongestWait) Complain(fmt::format("a long stretch of day {} goes by without a purchase", Now.Day));
     if (wait > 2 * LongestWait)
       throw std::runtime_error("the player is stuck: the rest of the week would tell nothing");
@@ -91,17 +99,21 @@ class PaceWatcher : public Watcher {
       {95, "cakes", Built(CakeOven)},
       {103, "roastery", Open(ContentType::Roasting)},
       {116, "cheesecake", Built(CreamCheese)},
+      {116, "the missions of the first day", MissionsDone(1)},
       {160, "bathtub", Built(Bathtub)},
       {185, "skins", Open(ContentType::Skin)},
       {200, "caramel", Built(Caramel)},
+      {210, "the missions of the second day", MissionsDone(2)},
       {255, "second milk", Built(TowerId::Milk, 1)},
       {310, "second chocolate", Built(Chocolate, 1)},
       {330, "interiors", Open(ContentType::Interior)},
       {330, "first renovation", Renovated(Bakery)},
       {340, "the third cafe", Built(TowerId::Drip, 0, Parlour)},
+      {345, "the missions of the third day", MissionsDone(3)},
       {520, "its renovation", Renovated(Parlour)},
   };
   int _bought = 0;
   int _lastPurchase = 0;
+  int _longestWaitOfFirstHour = 0;
   std::map<int, int> _longestWaitOfDay;
 };

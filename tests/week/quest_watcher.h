@@ -38,7 +38,7 @@ class QuestWatcher : public Watcher {
   }
 
  private:
-  static constexpr int LongestQuestMinutes = 100;  // played; the late ones wait for the next day's cold brew
+  static constexpr int LongestQuestMinutes = 105;  // played, a day and a half: the late ones wait for the cold brew
 
   static Ref<QuestDataModel> Saved() { return SaveDataContainer::Instance()->QuestDataModel(); }
 

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/core/lockstep.h"
 #include "tests/week/album.h"
 #include "tests/week/diary.h"
 #include "tests/week/error_watcher.h"
@@ -60,6 +61,7 @@ class Week : public testing::Test {
     _game.Boot(away);
   }
 
+  Lockstep _sameEveryTime;
   TestGame _game;
   SimulatedPlayer _player{_game};
   WeekTime _now;

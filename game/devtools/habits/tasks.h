@@ -12,14 +12,16 @@ inline bool QuestAsksFor(MainQuestType type) {
   return quests->MainQuest() && quests->MainQuest()->QuestType == type && !quests->IsMainQuestCompleted();
 }
 
-// On a day that has come.
-inline bool MissionAsksFor(OnboardingMission type) {
-  if (!GameLogic::Content().IsContentUnlocked(ContentType::OnboardingQuest)) return false;
+// One of a day that has come, or none.
+inline const DataTable::OnboardingQuest* OpenMission(OnboardingMission type) {
+  if (!GameLogic::Content().IsContentUnlocked(ContentType::OnboardingQuest)) return nullptr;
   auto quests = QuestManager::Instance();
   for (int day = 1; day <= QuestManager::OnboardingDays && !quests->IsChapterLocked(day); day++)
     for (auto mission : quests->GetAllChapterMission(day))
-      if (mission->QuestType == type && !quests->IsOnboardingQuestMissionCleared(mission->QuestIndex)) return true;
-  return false;
+      if (mission->QuestType == type && !quests->IsOnboardingQuestMissionCleared(mission->QuestIndex)) return mission;
+  return nullptr;
 }
+
+inline bool MissionAsksFor(OnboardingMission type) { return OpenMission(type); }
 
 }  // namespace Tasks

@@ -4,15 +4,18 @@
 #include "game/devtools/habits/tasks.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/focus_mode_window_context.h"
+#include "game/ui/windows/quests/onboarding_quest_window_context.h"
 
 namespace {
 
 using enum OnboardingMission;
 
-// When a mission asks for it: tickles a worker until it has had enough, and a manager, who also shows a trick.
+// Lets the missions that ask for it lead to a mouse: tickles a worker until it has had enough, and a manager, who also
+// shows a trick.
 class TicklingHabit : public Habit {
  public:
   TicklingHabit() : Habit(Eagerness::WhenIdle) {
+    Handle(WindowName::OnboardingQuest, [this] { return _isOnTheWay && FollowMission(); });
     Handle(WindowName::FocusMode, [] { return Tasks::MissionAsksFor(PlayWorker) && TickleFocused<WorkerMouse>(); });
     Handle(WindowName::ManagerFocus, [] {
       return (Tasks::MissionAsksFor(PlayManager) && TickleFocused<ManagerMouse>()) ||
@@ -21,20 +24,26 @@ class TicklingHabit : public Habit {
   }
 
   bool PlayAtHome() override {
-    bool wantsManager = Tasks::MissionAsksFor(PlayManager) || Tasks::MissionAsksFor(TouchManagerButton);
-    return _attempts.Try([=] {
-      return (Tasks::MissionAsksFor(PlayWorker) && Catch<WorkerMouse>()) || (wantsManager && Catch<ManagerMouse>());
-    });
+    _isOnTheWay = Mission() && _attempts.Try([] { return Finger::Press("Home/OnboardingQuest/Button"); });
+    return _isOnTheWay;
   }
 
  private:
-  // One that stands: who runs is gone before the finger has come down.
-  template <class Kind>
-  static bool Catch() {
-    return std::ranges::any_of(Scenes::FindAll<Kind>(), [](Mouse* mouse) {
-      bool stands = mouse->State == MouseState::Idle || mouse->State == MouseState::QueueRation;
-      return stands && Finger::TapOnFloor(mouse->Object());
-    });
+  static const DataTable::OnboardingQuest* Mission() {
+    for (auto type : {PlayWorker, PlayManager, TouchManagerButton})
+      if (auto mission = Tasks::OpenMission(type)) return mission;
+    return nullptr;
+  }
+
+  bool FollowMission() {
+    auto mission = Mission();
+    if (!mission) return false;
+    for (auto& cell : ContextOf<OnboardingQuestWindowContext>()->Missions)
+      if (cell->MissionIndex() == mission->QuestIndex) {
+        _isOnTheWay = false;
+        return Finger::PressIn(*cell, "Waiting/Go");
+      }
+    return Finger::Press(fmt::format("OnboardingQuest/Day{}", mission->Day()));
   }
 
   template <class Kind>
@@ -44,6 +53,7 @@ class TicklingHabit : public Habit {
   }
 
   NowAndThen _attempts{std::chrono::minutes(5)};
+  bool _isOnTheWay = false;
 };
 HABIT(TicklingHabit)
 
