@@ -99,7 +99,7 @@ class PaceWatcher : public Watcher {
       {95, "cakes", Built(CakeOven)},
       {103, "roastery", Open(ContentType::Roasting)},
       {116, "cheesecake", Built(CreamCheese)},
-      {116, "the missions of the first day", MissionsDone(1)},
+      {105, "the missions of the first day", MissionsDone(1)},
       {160, "bathtub", Built(Bathtub)},
       {185, "skins", Open(ContentType::Skin)},
       {200, "caramel", Built(Caramel)},
