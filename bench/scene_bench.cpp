@@ -1,4 +1,6 @@
 #include "bench/measure.h"
+#include "engine/view/memory_target.h"
+#include "engine/view/stage.h"
 
 namespace {
 
@@ -60,18 +62,25 @@ void LongList(benchmark::State& state) {
   OwnWindow own(R"(<canvas context="RowsContext"><scroll size="900 1500"><list items="{Rows}" spacing="0 24"
     anchor="0 1 1 1"><template name="Row" size="0 152"><use template="Row"><text name="Title" text="{Title}"/><text
     name="Info" text="{Info}"/><use template="Badge" active="{IsNew}"/></use></template></list></scroll></canvas>)");
+  Stage stage;
+  MemoryTarget target;
+  auto draw = [&] {
+    target.Begin(1080, 1920);
+    stage.Paint(target);
+    target.Take(2);
+  };
   double longest = 0;
   for (auto _ : state) {
     auto rows = Make<RowsContext>();
     auto& window = own.Show(rows);
     rows->Rows.Add(Make<RowContext>());  // its fonts are known from other windows
     Program::Step(0.01);
-    Screen::Capture();
+    draw();
     for (int i = 0; i < 1000; i++) rows->Rows.Add(Make<RowContext>());
     for (int frame = 0; frame < 4; frame++)
-      longest = std::max(longest, SecondsOf(1, [] {
+      longest = std::max(longest, SecondsOf(1, [&] {
                            Program::Step(0.01);
-                           Screen::Capture();
+                           draw();
                          }));
     if (window.GetAll<Label>().size() < 2000) Figure::Fail(state, "the rows are missing");
     window.Destroy();
