@@ -59,11 +59,12 @@ void CameraManager::Move(vec3 position, float duration, const CameraMove& move) 
 }
 
 void CameraManager::Overlook(const std::vector<vec3>& places, float duration, const CameraMove& move) {
-  constexpr float nearest = 118, farthest = 190, margin = 8;  // within the bounds of fingers, before the fog
+  constexpr float farthest = 190, margin = 8;  // within the bounds of fingers, before the fog
   constexpr float floorMiddle = -4;
   auto camera = GetCamera(CameraType::Main);
   auto free = Free();
-  if (!camera || !free || places.empty()) return;
+  if (!camera || !free || places.empty() || !CafeSceneManager::HasInstance()) return;
+  float nearest = floorMiddle - CafeSceneManager::Instance()->GetCameraAnchor(CameraAnchorType::Cafe).Position().z;
   vec3 low = places[0], high = places[0];
   for (auto& place : places) {
     low = glm::min(low, place);
