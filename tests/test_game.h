@@ -1,6 +1,7 @@
 #pragma once
 
 #include "services/faults.h"
+#include "engine/core/lockstep.h"
 #include "services/game_server.h"
 
 #include "game/app/release_settings.h"
@@ -77,6 +78,7 @@ class TestGame {
 
   static const char* PicturesLanguage() { return std::getenv("PICTURES_LANGUAGE"); }
 
+  Lockstep _sameEveryTime;
   std::filesystem::path _folder;
   bool _hasBooted = false;
 };

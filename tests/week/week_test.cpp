@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "engine/core/lockstep.h"
 #include "tests/week/album.h"
 #include "tests/week/diary.h"
 #include "tests/week/error_watcher.h"
@@ -61,7 +60,6 @@ class Week : public testing::Test {
     _game.Boot(away);
   }
 
-  Lockstep _sameEveryTime;
   TestGame _game;
   SimulatedPlayer _player{_game};
   WeekTime _now;
