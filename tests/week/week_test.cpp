@@ -18,6 +18,12 @@ using std::chrono::hours;
 //   PICTURES=/tmp/week PICTURES_LANGUAGE=German DIARY=/tmp/week.txt ./check 'Week.*'
 class Week : public testing::Test {
  protected:
+  // The phone is German, for only then does it show what is not translated. Pictures have a language of their own.
+  Week() {
+    if (!std::getenv("PICTURES")) setenv("LC_ALL", "de_DE.UTF-8", 1);
+  }
+  ~Week() { setenv("LC_ALL", _localeBefore.c_str(), 1); }
+
   template <class... Watchers>
   void Invite() {
     (_watchers.push_back(std::make_unique<Watchers>(_now)), ...);
@@ -27,7 +33,6 @@ class Week : public testing::Test {
     constexpr int days = 7;
     constexpr double firstEvening = 150, visit = 70. / 3;  // minutes
     _game.Boot();
-    if (!std::getenv("PICTURES")) Localization::SetLanguage("German");  // what is not translated shows only then
     Visit(firstEvening);
     while (_now.Day < days) {
       _now.Day++;
@@ -60,6 +65,7 @@ class Week : public testing::Test {
     _game.Boot(away);
   }
 
+  const std::string _localeBefore = std::getenv("LC_ALL");
   TestGame _game;
   SimulatedPlayer _player{_game};
   WeekTime _now;

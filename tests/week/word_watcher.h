@@ -1,5 +1,7 @@
 #pragma once
 
+#include <regex>
+
 #include "engine/canvas/fingers.h"
 #include "engine/view/text.h"
 #include "services/server_content.h"
@@ -30,6 +32,8 @@ class WordWatcher : public Watcher {
   static std::vector<std::string> WordsOf(const std::string& richText) {
     std::string text;
     for (auto& piece : RichText::Read(richText)) text += piece.Text + " ";
+    static const std::regex id("[0-9a-f]{8}-[0-9a-f-]{27}");
+    if (std::ranges::count(text, '-') > 1) text = std::regex_replace(text, id, "");
     auto isInWord = [](unsigned char byte) { return std::isalnum(byte) != 0; };
     std::vector<std::string> words;
     for (auto from = text.begin(); (from = std::find_if(from, text.end(), isInWord)) != text.end();) {

@@ -1,4 +1,6 @@
 #include "game/devtools/habit.h"
+#include "game/logic/content_logic.h"
+#include "game/logic/game_logic.h"
 #include "game/save/models/count_down_time_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
@@ -23,7 +25,9 @@ class TicketHabit : public Habit {
     auto timer = MasteryUpgradeContext::UpgradeTimer();
     _isHurrying = timer && !timer->IsTimeUp() && HasAny(purse->TimeSkipTicketDict) &&
                   _hurries.Try([this] { return OpenApp(AppType::Mastery); });
-    return _isHurrying || (HasAny(purse->CoinTicketDict) && _coins.Try([] { return PressPlus(ItemType::Coin); })) ||
+    if (_isHurrying) return true;
+    if (!GameLogic::Content().IsContentUnlocked(ContentType::Skin)) return false;  // an hour will soon be worth more
+    return (HasAny(purse->CoinTicketDict) && _coins.Try([] { return PressPlus(ItemType::Coin); })) ||
            (HasAny(purse->MouseCoinTicketDict) && _cheese.Try([] { return PressPlus(ItemType::MouseCoin); }));
   }
 
