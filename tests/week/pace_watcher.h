@@ -100,7 +100,7 @@ class PaceWatcher : public Watcher {
       {103, "roastery", Open(ContentType::Roasting)},
       {116, "cheesecake", Built(CreamCheese)},
       {105, "the missions of the first day", MissionsDone(1)},
-      {160, "bathtub", Built(Bathtub)},
+      {150, "bathtub", Built(Bathtub)},
       {185, "skins", Open(ContentType::Skin)},
       {200, "caramel", Built(Caramel)},
       {210, "the missions of the second day", MissionsDone(2)},
