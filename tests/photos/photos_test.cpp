@@ -112,6 +112,11 @@ TEST_F(PhotosTest, APhotoOfATowerIsPaidOncePostedLikedAndDeleted) {
   Await([] { return Feed().Cells[0]->PhotoTexture.Get() && !Feed().HasNoFeed() && Feed().HofCells.Count() > 0; });
   Game.ReachHome();
   EXPECT_FALSE(Feed().Cells[0]->PhotoTexture.Get()) << "photos take memory only while the app is open";
+  EXPECT_FALSE(PlayScript::Find("PhotoApp/Feed/Picture", true)->Get<Image>()->Sprite);
+  UINavigation::Push(WindowName::PhotoApp);
+  UINavigation::Pop();  // before the photo has come
+  Feed().Refresh();     // and something changes while the window fades
+  Game.RunSeconds(1);
   EXPECT_FALSE(Saved::PhotoFeed().PhotoAppFeeds.Find(1)->LoadedPhotoTexture);
   Open(AppType::PhotoApp);
   Await([] { return bool(Feed().Cells[0]->PhotoTexture.Get()); });

@@ -105,7 +105,7 @@ namespace {
 Task<Picture> Load(int index) {
   auto photo = co_await PhotoUtil::LoadPhotoTexture(index);
   auto post = Saved::PhotoFeed().PhotoAppFeeds.Find(index);
-  if (post) post->LoadedPhotoTexture = photo;
+  if (post && post->IsPhotoWanted) post->LoadedPhotoTexture = photo;
   co_return photo;
 }
 
@@ -131,8 +131,14 @@ Task<> SaveToGallery(Picture photo, int index) {
 }
 }  // namespace
 
-Answer<Picture> PhotoAppFeedModel::LoadPhoto() const {
+Answer<Picture> PhotoAppFeedModel::LoadPhoto() {
+  IsPhotoWanted = true;
   return LoadedPhotoTexture ? Given(LoadedPhotoTexture) : Begin(Load(Index));
+}
+
+void PhotoAppFeedModel::ReleasePhoto() {
+  IsPhotoWanted = false;
+  LoadedPhotoTexture = {};
 }
 
 Answer<> PhotoAppFeedModel::SavePhotoOnDevice() const {

@@ -24,6 +24,7 @@ class PhotoAppFeedModel : public SaveRecord {
   std::vector<int> LikedManagers;  // drawn when they are first named
   int MaxLikeCount = 0, RandomLikeRiseCount = 0;
   Picture LoadedPhotoTexture;
+  bool IsPhotoWanted = false;
 
   void Store(SaveFields& save) override;
   void SetDataOnFeedAdded();  // draws how many likes it will get, and how fast
@@ -35,7 +36,8 @@ class PhotoAppFeedModel : public SaveRecord {
   int GetLikedManager(int listIndex);  // -1 when the player has too few
   std::string GetFeedText() const;
 
-  Answer<Picture> LoadPhoto() const;
+  Answer<Picture> LoadPhoto();
+  void ReleasePhoto();                 // also one that is still on its way
   Answer<> SavePhotoOnDevice() const;  // into the player's gallery
 
  private:

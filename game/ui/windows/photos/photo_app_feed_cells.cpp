@@ -6,7 +6,7 @@
 #include "game/progression/photos/photo_app_logic.h"
 #include "game/save/models/photo_app_feed_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/ui/ui_window.h"
+#include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/phone_window_context.h"
 #include "game/ui/windows/photos/photo_actions.h"
@@ -24,10 +24,7 @@ FIELDS(PhotoAppScrollableFeedCellContext, FeedCellContexts, NavigationDotContext
 namespace {
 PhotoAppFeedContext& Feed() { return *ContextOf<PhotoAppWindowContext>()->PhotoAppFeed.Get(); }
 
-bool IsAppOpen() {
-  auto window = UIWindow::Get(WindowName::PhotoApp);
-  return window && !window->IsHidden();
-}
+bool IsAppOpen() { return UINavigation::ContainsWindow(WindowName::PhotoApp); }
 
 std::string WithLikeCount(const std::string& text, int64_t likeCount) {
   return WithValue(text, PhotoAppFeedCellBaseContext::ConvertLikeCountToString(likeCount));
@@ -53,7 +50,7 @@ Task<> PhotoAppFeedCellContext::LoadPhoto() { PhotoTexture.Set(co_await Post()->
 void PhotoAppFeedCellContext::ReleasePhoto() {
   StopRoutine(_loading);
   PhotoTexture.Set({});
-  if (auto post = Post()) post->LoadedPhotoTexture = {};
+  if (auto post = Post()) post->ReleasePhoto();
 }
 
 PhotoAppFeedModel* PhotoAppFeedCellContext::Post() const { return Saved::PhotoFeed().PhotoAppFeeds.Find(_index); }

@@ -50,8 +50,14 @@ void PhotoAppWindowContext::Dispose() {
 
 void PhotoAppWindowContext::OnDequeued() {
   LeaveDetail();
-  for (auto& cell : PhotoAppFeed.Get()->Cells)
-    if (auto post = std::dynamic_pointer_cast<PhotoAppFeedCellContext>(cell)) post->ReleasePhoto();
+  auto images = UIWindow::Get(WindowName::PhotoApp)->Object().GetAll<Image>(true);
+  for (auto& cell : PhotoAppFeed.Get()->Cells) {
+    auto post = std::dynamic_pointer_cast<PhotoAppFeedCellContext>(cell);
+    if (!post) continue;
+    for (auto image : images)  // while hidden they do not follow their cells, and would hold on to the photos
+      if (image->Sprite == post->PhotoTexture.Get()) image->Sprite = {};
+    post->ReleasePhoto();
+  }
 }
 
 void PhotoAppWindowContext::OnShowing() {
