@@ -105,6 +105,7 @@ Picture VisiblePart(const Picture& picture) {
   return Picture(side, side, std::move(square));
 }
 
+Static<Remembered<1024, std::string, Picture>> s_letters;
 Static<std::unordered_map<std::string, Picture>> s_wholeGlyphs;
 
 const Picture& WholeGlyph(const std::string& glyph) {
@@ -135,11 +136,12 @@ bool IsGlyph(char32_t character) {
 }
 
 Picture Letters(const std::string& text, int size, bool isBold, int rim) {
-  static Static<Remembered<1024, std::string, Picture>> pictures;
-  return pictures->Get(fmt::format("{}\1{}\1{}\1{}", size, isBold, rim, text), [&] {
+  return s_letters->Get(fmt::format("{}\1{}\1{}\1{}", size, isBold, rim, text), [&] {
     return ToPicture(TTF_RenderUTF8_Blended(WritingFont(size, isBold, rim), text.c_str(), {255, 255, 255, 255}));
   });
 }
+
+void ForgetLetters() { *s_letters = {}; }
 
 Picture Glyph(const std::string& glyph, int size) {
   static Static<Remembered<512, std::string, Picture>> pictures;

@@ -14,6 +14,7 @@ bool IsGlyph(char32_t character);                     // one that stands in the 
 
 // White, to be tinted. `rim` pixels are added all around.
 Picture Letters(const std::string& text, int size, bool isBold, int rim = 0);
+void ForgetLetters();  // the pictures that it has kept of them
 // Cut to its visible pixels, in the middle of a square of this size.
 Picture Glyph(const std::string& glyph, int size);
 

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/view/fonts.h"
 #include "game/cafe/scenery/trail.h"
 #include "game/ui/components/ui_progressbar.h"
 #include "tests/errors_fail.h"
@@ -38,6 +39,16 @@ TEST_F(GalleryTest, LayoutsWorkOutTheirTexts) {
   Game.Expect("Values/Counter", "The counter is there: false");
   Game.Expect("Values/Middle", "The middle of the floor is seen: false");
   EXPECT_FALSE(Scenes::FindObject("Top/Hint")) << "it has faded, and then destroyed itself";
+}
+
+TEST_F(GalleryTest, TheFirstDynamicTextEmptiesTheFont) {
+  auto draw = [] { return Fonts::Letters("Mugwell", 40, false); };
+  auto kept = draw();
+  auto& text = At("Top/Hint/Label");
+  text.SetActive(false);
+  EXPECT_EQ(draw(), kept);
+  text.SetActive(true);
+  EXPECT_NE(draw(), kept);
 }
 
 TEST_F(GalleryTest, HoldingFillsTheBarAndTwoTapsEmptyIt) {

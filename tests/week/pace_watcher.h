@@ -6,6 +6,7 @@
 #include "game/progression/quests/quest_manager.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/ui_navigation.h"
 #include "tests/week/watcher.h"
 
 // What is new comes when it should, a third sooner or later, and the player never waits long for its next purchase.
@@ -16,6 +17,7 @@ class PaceWatcher : public Watcher {
 
   void Glance() override {
     constexpr int often = 10;  // seconds
+    if (IsInGame() && UINavigation::IsCurrent(WindowName::Home)) _idleSeconds++;
     if (Now.Seconds % often != 0 || !IsInGame()) return;
     for (auto& milestone : _milestones)
       if (!milestone.ReachedAt && milestone.IsReached()) milestone.ReachedAt = Now;
@@ -47,9 +49,8 @@ class PaceWatcher : public Watcher {
   static constexpr int Bakery = 1, Parlour = 2;
   static constexpr int Chocolate = 10002, Strawberry = 10003, CreamCheese = 10004, Caramel = 10005;
   static constexpr int CakeOven = 20200, Bathtub = 30002;
-  // In seconds. Rounds through the windows, the roastery and the dice count as waiting, too.
-  static constexpr int LongestEarlyWait = 360;
-  static constexpr int LongestWait = 900;
+  static constexpr int LongestEarlyWait = 200;  // seconds on the home screen: two and a half minutes, and a third
+  static constexpr int LongestWait = 900;       // seconds anywhere, also in windows, the roastery and the dice game
 
   struct Milestone {
     double Minutes;  // played: the first evening has 150, each later day 70
@@ -58,7 +59,7 @@ class PaceWatcher : public Watcher {
     std::optional<WeekTime> ReachedAt = {};
   };
 
-  static auto& Towers() { return SaveDataContainer::Instance()->TowerDataModel()->TowerModelDict; }
+  static auto& Towers() { return Saved::Towers()->TowerModelDict; }
 
   static IsThere Built(int index, int subIndex = 0, int cafe = Bakery) {
     return [=] {
@@ -81,10 +82,13 @@ class PaceWatcher : public Watcher {
   void WatchPurchases() {
     int bought = 0;
     for (auto& tower : Towers()) bought += tower.Level + tower.WorkerCount;
-    if (std::exchange(_bought, bought) != bought) _lastPurchase = Now.Seconds;
+    if (std::exchange(_bought, bought) != bought) {
+      _lastPurchase = Now.Seconds;
+      _idleSeconds = 0;
+    }
     int wait = Now.Seconds - _lastPurchase;
     _longestWaitOfDay[Now.Day] = std::max(_longestWaitOfDay[Now.Day], wait);
-    if (Now.Minutes() <= 60) _longestWaitOfFirstHour = std::max(_longestWaitOfFirstHour, wait);
+    if (Now.Minutes() <= 60) _longestWaitOfFirstHour = std::max(_longestWaitOfFirstHour, _idleSeconds);
     if (wait > LongestWait) Complain(fmt::format("a long stretch of day {} goes by without a purchase", Now.Day));
     if (wait > 2 * LongestWait)
       throw std::runtime_error("the player is stuck: the rest of the week would tell nothing");
@@ -114,6 +118,7 @@ class PaceWatcher : public Watcher {
   };
   int _bought = 0;
   int _lastPurchase = 0;
+  int _idleSeconds = 0;  // at home, since then
   int _longestWaitOfFirstHour = 0;
   std::map<int, int> _longestWaitOfDay;
 };

@@ -21,6 +21,10 @@ class WordWatcher : public Watcher {
       for (auto& element : canvas->Elements())
         for (auto visual : element.Visuals)
           if (auto label = dynamic_cast<Label*>(visual)) Read(*label);
+    constexpr int seldom = 30;
+    if (Now.Seconds % seldom != 0) return;
+    for (auto label : Scenes::FindAll<Label>())  // the signs on the floor keep their English
+      if (!label->Object().GetAbove<Canvas>()) RefuseStandIn(*label);
   }
 
  private:
@@ -76,14 +80,21 @@ class WordWatcher : public Watcher {
     for (auto words : {SameInBoth, ProperNames}) Learn(words, words);
   }
 
+  void RefuseStandIn(const Label& label) {
+    auto text = label.Shown();
+    if (text == Unwritten || Localization::Find(text) || text.find("{[") != text.npos)
+      Complain(fmt::format("{} shows '{}'", Fingers::PathOf(label.Object()), text));
+  }
+
   void Read(const Label& label) {
     auto text = label.Shown();
     if (_read.contains(text) || Group::AlphaAt(label.Object()) <= 0) return;
     _read.insert(text);
-    auto complain = [&](const std::string& what) { Complain(Fingers::PathOf(label.Object()) + " shows " + what); };
-    if (text == Unwritten || Localization::Find(text) || text.find("{[") != text.npos) complain("'" + text + "'");
+    RefuseStandIn(label);
     for (auto& word : WordsOf(text))
-      if (_known.insert(word).second) complain(fmt::format("'{}', which has no translation, in '{}'", word, text));
+      if (_known.insert(word).second)
+        Complain(fmt::format("{} shows '{}', which has no translation, in '{}'", Fingers::PathOf(label.Object()), word,
+                             text));
   }
 
   std::unordered_set<std::string> _known;  // words

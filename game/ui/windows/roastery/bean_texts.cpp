@@ -5,7 +5,7 @@
 const DataTable::CoffeeBean& BeanOf(int beanIndex) { return DataContainer::Instance()->CoffeeBeanDict.at(beanIndex); }
 
 std::string BeanNumberOf(int beanIndex) {
-  return Localization::Text("UI/NumberSign") /* accessor */ + std::to_string(BeanOf(beanIndex).Number);
+  return ScriptLocalization::UI::NumberSign() + std::to_string(BeanOf(beanIndex).Number);
 }
 
 std::string FlavorNameOf(int flavorIndex) {
