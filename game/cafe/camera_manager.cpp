@@ -59,23 +59,24 @@ void CameraManager::Move(vec3 position, float duration, const CameraMove& move) 
 }
 
 void CameraManager::Overlook(const std::vector<vec3>& places, float duration, const CameraMove& move) {
-  constexpr float farthest = 190, margin = 8;  // within the bounds of fingers, before the fog
-  constexpr float floorMiddle = -4;
-  auto camera = GetCamera(CameraType::Main);
+  constexpr float farthest = 230, margin = 8;  // within the bounds of fingers, before the fog
+  constexpr float floorMiddle = -4, farthestBehind = 50;
   auto free = Free();
-  if (!camera || !free || places.empty() || !CafeSceneManager::HasInstance()) return;
-  float nearest = floorMiddle - CafeSceneManager::Instance()->GetCameraAnchor(CameraAnchorType::Cafe).Position().z;
+  if (!free || places.empty() || !CafeSceneManager::HasInstance()) return;
+  auto& home = CafeSceneManager::Instance()->GetCameraAnchor(CameraAnchorType::Cafe);
+  float nearest = floorMiddle - home.Position().z;
   vec3 low = places[0], high = places[0];
   for (auto& place : places) {
     low = glm::min(low, place);
     high = glm::max(high, place);
   }
   auto middle = (low + high) / 2.f;
-  float behind = std::max(0.f, floorMiddle - middle.z);  // what stands in front shows low, with the cafe above it
+  // What stands in front shows low, with the cafe above it, but clear of the buttons.
+  float behind = std::clamp(floorMiddle - middle.z, 0.f, farthestBehind);
   middle.z += behind;
   float distance = (high.x - low.x + 2 * margin) / WidthAtOneMetre(free->ZoomOut) + behind;
   distance = std::clamp(distance, nearest, farthest);
-  Move(middle - camera->Object().Forward() * distance, duration, move);
+  Move(middle - home.Forward() * distance, duration, move);
 }
 void CameraManager::FocusMove(vec3 target, float duration, const CameraMove& move) {
   Move(GetFocusPosition(target), duration, move);

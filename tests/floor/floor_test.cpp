@@ -4,6 +4,7 @@
 #include "game/cafe/towers/menu_tower.h"
 #include "game/ui/context_control.h"
 #include "tests/floor/cafe_test.h"
+#include "tests/late_game.h"
 
 namespace {
 constexpr int CoffeeSeat = 0, WaterSeat = 100, Armchair = 30000;
@@ -93,6 +94,31 @@ TEST_F(CafeFloorTest, ANewTowerStaysInSightOnTheFarthestSeat) {
   _game.RunSeconds(1.5);
   ASSERT_TRUE(seat.Tower);
   EXPECT_NEAR(across(), 0.5, 0.31) << "between the buttons of the home screen";
+}
+
+TEST(LaterFloorTest, MovingATankShowsEveryFreeSeat) {
+  LateGame game;
+  game.Begin({.Towers = 3});
+  auto camera = CameraManager::Instance();
+  auto& eye = camera->GetCamera(CameraType::Main)->Object();
+  auto home = eye.Position();
+  Tower::GetAnyTower(TowerId::Water)->Focus(true);
+  game.RunSeconds(1);
+  game.Press("FocusMode/Move/Button");
+  game.RunSeconds(1);
+
+  const Rect clearOfTheEdges{20, 200, 500, 560};
+  auto seats = Scenes::FindAll<TowerSpace>();
+  std::erase_if(seats, [](auto seat) { return !seat->HasCircle(); });
+  ASSERT_GT(seats.size(), 1u);
+  for (auto seat : seats)
+    EXPECT_TRUE(clearOfTheEdges.Contains(vec2(camera->ScreenPointOf(seat->Object().Position())))) << seat->SeatIndex;
+
+  game.Press(fmt::format("TowerSeats/0/{}", seats.back()->SeatIndex));
+  game.RunSeconds(1.5);
+  EXPECT_TRUE(seats.back()->Tower);
+  EXPECT_LT(glm::distance(eye.Position(), home), 0.1f);
+  EXPECT_TRUE(eye.Get<PanZoom>()->IsEnabled());
 }
 
 TEST_F(CafeFloorTest, MoreWorkersThanPlacesInTheQueueAllGetTheirTurn) {

@@ -31,7 +31,8 @@ TEST(BusyCafe, ShowsMiceAtWorkAndAGuestAtTheBar) {
   CameraManager::Instance()->Move(CameraAnchorType::Cafe, 0);
   game.RunSeconds(1);
   player.PlayUntil([&] { return MiceInSight() >= bustle && PlayScript::CanPress("InGame/Brew"); });
-  game.RunSeconds(1);  // what the player has collected has landed
+  CameraManager::Instance()->Move(CameraAnchorType::Cafe, 0);  // the player may have swiped
+  game.RunSeconds(1);                                          // what the player has collected has landed
   game.Shot("cafe");
   EXPECT_EQ(SimulatedPlayer::TopWindow(), "Home");
 }

@@ -9,6 +9,7 @@
 #include "game/cafe/towers/ingredient_tower.h"
 #include "game/cafe/towers/menu_tower.h"
 #include "game/data/data_container.h"
+#include "game/logic/floor/camera_logic.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/photo_logic.h"
@@ -159,10 +160,14 @@ void FocusModeWindowContext::PressSkinButton() {
 void FocusModeWindowContext::PressTowerMoveButton() {
   auto tower = dynamic_cast<Tower*>(FocusTarget.Get());
   if (!tower) return;
+  constexpr float flight = 0.25f;
   int seat = tower->Model()->Seat;
+  tower->Focus(false);  // at once, or the camera would leave the free seats when this window has gone
+  GameLogic::Camera().ResetCameraFromFocusMode(flight);
   UINavigation::PopAll();
   TowerConstructManager::Instance()->BeginMove(seat);
   UnderConstructionWindowContext::Open(ConstructStatus::Move);
+  TowerConstructManager::Instance()->ShowSeats();
 }
 
 void FocusModeWindowContext::PressMakeOrderButton() {
