@@ -4,6 +4,11 @@
 // allocation fetches a cold page.
 extern "C" const char* __asan_default_options() { return "quarantine_size_mb=32:malloc_context_size=10"; }
 
+// Tests share a process, in any order: a program that one has only reset would start again in the next.
+class ProgramEnder : public testing::EmptyTestEventListener {
+  void OnTestEnd(const testing::TestInfo&) override { Program::End(); }
+};
+
 // Runs the tests and ends with one plain line that counts them.
 int main(int count, char** arguments) {
   testing::InitGoogleTest(&count, arguments);
@@ -11,6 +16,7 @@ int main(int count, char** arguments) {
   setenv("TEST_TMPDIR", mkdtemp(folder.data()), 1);  // runs beside this one have their own
   setenv("LC_ALL", "en_US.UTF-8", 1);                // the texts of the game are English, wherever it is built
   Log::SetLevel(LogLevel::Error);
+  testing::UnitTest::GetInstance()->listeners().Append(new ProgramEnder);
   int result = RUN_ALL_TESTS();
   std::filesystem::remove_all(folder);
   auto& tests = *testing::UnitTest::GetInstance();

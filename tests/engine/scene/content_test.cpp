@@ -11,5 +11,5 @@ TEST(Content, EveryTemplateCanBeRead) {
     } catch (const std::exception& error) {
       ADD_FAILURE() << asset.Address << ": " << error.what();
     }
-  Program::Reset();
+  Program::End();
 }
