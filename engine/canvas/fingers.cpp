@@ -49,6 +49,12 @@ bool TakesTouches(const Element& element) {
                              [](auto touchable) { return touchable->TakesClicks() || TakesAnyDrag(*touchable); });
 }
 
+std::vector<Canvas*> CanvasesFromTheBack() {
+  std::vector<Canvas*> canvases = Canvas::All();
+  std::ranges::stable_partition(canvases, [](auto canvas) { return canvas->IsInWorld; });  // these lie behind
+  return canvases;
+}
+
 // From the back to the front.
 void AddHits(Canvas& canvas, vec2 point, const Names& layers, std::vector<SceneObject*>& hits) {
   auto& elements = canvas.Elements();
@@ -147,17 +153,20 @@ bool IsBelow(const SceneObject* object, const SceneObject& above) {
 std::optional<vec2> Panel::PointAt(vec2 screen) const { return Meet(Object(), RayAt(Object(), screen)); }
 
 std::vector<SceneObject*> Canvas::AllAt(vec2 point, const Names& layers) {
-  std::vector<Canvas*> canvases = All();
-  std::ranges::stable_partition(canvases, [](auto canvas) { return canvas->IsInWorld; });  // these lie behind
   std::vector<SceneObject*> hits;
-  for (auto canvas : canvases) AddHits(*canvas, point, layers, hits);
+  for (auto canvas : CanvasesFromTheBack()) AddHits(*canvas, point, layers, hits);
   std::ranges::reverse(hits);
   return hits;
 }
 
 SceneObject* Canvas::At(vec2 point, const Names& layers) {
-  auto hits = AllAt(point, layers);
-  return hits.empty() ? nullptr : hits.front();
+  std::vector<SceneObject*> hits;
+  auto canvases = CanvasesFromTheBack();
+  for (auto canvas : canvases | std::views::reverse) {
+    AddHits(*canvas, point, layers, hits);
+    if (!hits.empty()) return hits.back();
+  }
+  return nullptr;
 }
 
 SceneObject* Canvas::Selected() { return s_state->Selected.Get(); }
