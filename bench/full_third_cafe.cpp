@@ -20,7 +20,6 @@
 namespace {
 
 constexpr int ThirdCafe = 2;
-constexpr int FullCrew = 10;  // the most that an ingredient tower can ever have
 const LateStart Everything{.Fame = 10000, .Towers = 100, .MicePerTower = FullCrew};
 
 void SeeAllStories() {

@@ -2,13 +2,11 @@
 #include "bench/measure.h"
 #include "game/save/save_load_facade.h"
 #include "tests/simulated_player.h"
+#include "tests/week/schedule.h"
 
 namespace {
 
-using std::chrono::hours;
-
-constexpr double FirstEveningMinutes = 150;
-constexpr double VisitMinutes = 70. / 3;
+using namespace WeekSchedule;
 
 // Answers the memory at its end. To be quick, only its beginning and its end are drawn: pictures take memory too.
 double Visit(TestGame& game, SimulatedPlayer& player, double minutes) {
@@ -33,19 +31,18 @@ const NewProcess NextVisit("NextVisit", PlayNextVisit);
 // A long first evening, then three visits a day. These share one process, so that what they leave behind adds up to the
 // most. The visit after the week has a process of its own, as the first evening had, and as a player's has.
 Json PlayWeek(const std::string&) {
-  constexpr int days = 7;
   TestGame game;
   game.Boot();
   SimulatedPlayer player(game);
   Json bytes{{"Evening", Visit(game, player, FirstEveningMinutes)}};
-  for (int day = 2; day <= days; day++)
-    for (auto away : {hours(13), hours(5), hours(5)}) {
+  for (int day = 2; day <= Days; day++)
+    for (auto away : AwayBeforeVisits) {
       SaveLoadFacade::Backup(false, false).Wait();
       game.Boot(away);
       Visit(game, player, VisitMinutes);
     }
   bytes["Most"] = MostResidentBytes();
-  bytes["Week"] = NextVisit.Run(ClosedGame::Close(game, hours(13)));
+  bytes["Week"] = NextVisit.Run(ClosedGame::Close(game, Night));
   return bytes;
 }
 const NewProcess Week("Week", PlayWeek);

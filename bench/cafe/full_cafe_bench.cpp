@@ -1,3 +1,4 @@
+#include "bench/full_third_cafe.h"
 #include "bench/measure.h"
 #include "game/cafe/mice/manager_mouse.h"
 #include "game/cafe/mice/worker_mouse.h"
@@ -5,8 +6,6 @@
 #include "tests/simulated_player.h"
 
 namespace {
-
-constexpr int FullCrew = 10;  // the most that an ingredient tower can ever have
 
 void BuildAllTowers() {
   auto data = DataContainer::Instance();

@@ -71,7 +71,7 @@ class PurseWatcher : public Watcher {
   }
 
   static bool AreAllCrewsFull() {
-    int most = SaveDataContainer::Instance()->MasteryDataModel()->GetMasteryData(MasteryId::Crew)->Param0;
+    int most = Saved::Masteries()->GetMasteryData(MasteryId::Crew)->Param0;
     auto towers = Tower::GetAll<IngredientTower>();
     return !towers.empty() &&
            std::ranges::all_of(towers, [=](auto tower) { return tower->Model()->WorkerCount >= most; });

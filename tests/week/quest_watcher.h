@@ -40,7 +40,7 @@ class QuestWatcher : public Watcher {
  private:
   static constexpr int LongestQuestMinutes = 105;  // played, a day and a half: the late ones wait for the cold brew
 
-  static Ref<QuestDataModel> Saved() { return SaveDataContainer::Instance()->QuestDataModel(); }
+  static Ref<QuestDataModel> Saved() { return Saved::Quests(); }
 
   size_t SuddenQuestsDone() const { return std::ranges::count(_isSuddenQuestDone | std::views::values, true); }
 

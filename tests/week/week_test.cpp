@@ -6,13 +6,14 @@
 #include "tests/week/pace_watcher.h"
 #include "tests/week/purse_watcher.h"
 #include "tests/week/quest_watcher.h"
+#include "tests/week/schedule.h"
 #include "tests/week/wait_watcher.h"
 #include "tests/week/window_watcher.h"
 #include "tests/week/word_watcher.h"
 
 namespace {
 
-using std::chrono::hours;
+using namespace WeekSchedule;
 
 // From a new save: a long first evening, then three visits a day, with the game closed between them.
 //   PICTURES=/tmp/week PICTURES_LANGUAGE=German DIARY=/tmp/week.txt ./check 'Week.*'
@@ -30,15 +31,13 @@ class Week : public testing::Test {
   }
 
   void Play() {
-    constexpr int days = 7;
-    constexpr double firstEvening = 150, visit = 70. / 3;  // minutes
     _game.Boot();
-    Visit(firstEvening);
-    while (_now.Day < days) {
+    Visit(FirstEveningMinutes);
+    while (_now.Day < Days) {
       _now.Day++;
-      for (auto away : {hours(13), hours(5), hours(5)}) {
+      for (auto away : AwayBeforeVisits) {
         ComeBackAfter(away);
-        Visit(visit);
+        Visit(VisitMinutes);
       }
     }
     for (auto& watcher : _watchers) {

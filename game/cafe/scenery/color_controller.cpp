@@ -2,6 +2,7 @@
 
 #include "game/cafe/scenery/whim.h"
 #include "game/foundation/color_mix.h"
+#include "game/foundation/component_extension.h"
 
 FIELDS(ColorDataList, Sun, Lamp, EnvSkyColor, EnvEquatorColor, EnvGroundColor, TintColor, DecalColor, LampPower,
        BackgroundColor, BackgroundColorMult, BackgroundColorAdd, SkyTopColor, SkyMidColor, SkyBotColor, SkyColorMix,
@@ -55,8 +56,7 @@ void ColorController::Started() {
   }
   for (auto light : Scenes::FindAll<Light>())
     if (light->Object().InScene() == Object().InScene()) _light = light;
-  _air = _light->Object().Get<Atmosphere>();
-  if (!_air) _air = _light->Object().Add<Atmosphere>();
+  _air = ComponentExtension::GetOrAdd<Atmosphere>(_light->Object());
   _written = Shown();
   if (auto drop = Rain ? Rain->GetBelow<Visual>(true) : nullptr) _dropAlpha = drop->Color.A;
   ResetToInitialSettings();
