@@ -3,7 +3,7 @@
 #include "game/data/items/app.h"
 #include "game/data/items/content.h"
 #include "game/save/change_event_type.h"
-#include "game/ui/announced.h"
+#include "game/foundation/announced.h"
 #include "game/ui/badge_type.h"
 
 // One badge and the rule that lights it. Nothing polls: it is looked at anew in each cafe, when a content unlocks,

@@ -1,7 +1,7 @@
 // The way to the list of achievements.
 #include "game/logic/achievement_logic.h"
 #include "game/logic/game_logic.h"
-#include "game/ui/announced.h"
+#include "game/foundation/announced.h"
 #include "game/ui/notification_context.h"
 #include "game/ui/windows/home/phone_app.h"
 

@@ -1,7 +1,7 @@
 // The way to the daily stamps.
 #include "game/logic/attendance_logic.h"
 #include "game/logic/game_logic.h"
-#include "game/ui/announced.h"
+#include "game/foundation/announced.h"
 #include "game/ui/notification_context.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/home/home_part_context.h"

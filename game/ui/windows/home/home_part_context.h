@@ -2,7 +2,7 @@
 
 #include "game/data/items/app.h"
 #include "game/data/items/content.h"
-#include "game/ui/announced.h"
+#include "game/foundation/announced.h"
 #include "game/ui/asset_context.h"
 
 // Where a part of the home screen stands. The buttons of a place line up, and shrink when it gets crowded.

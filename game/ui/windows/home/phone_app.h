@@ -2,7 +2,7 @@
 
 #include "game/data/items/app.h"
 #include "game/data/items/content.h"
-#include "game/ui/announced.h"
+#include "game/foundation/announced.h"
 #include "game/ui/badge_type.h"
 #include "game/ui/window_name.h"
 

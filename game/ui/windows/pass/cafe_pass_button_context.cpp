@@ -4,7 +4,7 @@
 #include "game/logic/game_logic.h"
 #include "game/logic/pass_logic.h"
 #include "game/logic/shop_logic.h"
-#include "game/ui/announced.h"
+#include "game/foundation/announced.h"
 #include "game/ui/notification_context.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/home/home_part_context.h"

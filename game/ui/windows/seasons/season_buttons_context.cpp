@@ -3,7 +3,7 @@
 #include "game/cafe/object_factory.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/seasonal_event_logic.h"
-#include "game/ui/announced.h"
+#include "game/foundation/announced.h"
 #include "game/ui/time_texts.h"
 #include "game/ui/windows/home/home_part_context.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/data/items/app.h"
-#include "game/ui/announced.h"
+#include "game/foundation/announced.h"
 #include "game/ui/window_name.h"
 #include "game/ui/windows/story/guide_type.h"
 

@@ -13,6 +13,6 @@ bool Announce(T value) {
   return true;
 }
 
-// Makes a badge, an app, a part of the home screen or a guide spot known to the game. Stands in a source file of the
-// feature, outside functions, so that there is no list that all features would have to edit.
+// Makes a badge, an app, a guide spot, an event of stories and their like known to the game. Stands in a source file of
+// the feature, outside functions, so that there is no list that all features would have to edit.
 #define ANNOUNCE(...) [[maybe_unused]] static const bool ENGINE_JOIN(s_isAnnounced, __LINE__) = Announce(__VA_ARGS__)
