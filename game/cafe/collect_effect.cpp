@@ -1,5 +1,6 @@
 #include "game/cafe/collect_effect.h"
 
+#include "game/app/assets/pictures.h"
 #include "game/app/services/sound_manager.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/object_factory.h"

@@ -1,8 +1,8 @@
 #include "game/logic/achievement_logic.h"
 
+#include "game/app/assets/pictures.h"
 #include "game/cafe/achievements/miniroom.h"
 #include "game/cafe/collect_effect.h"
-#include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
 #include "game/foundation/share.h"
 #include "game/logic/content_logic.h"

@@ -1,8 +1,8 @@
 #include "game/logic/cafe_logic.h"
 
+#include "game/app/assets/pictures.h"
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/collect_effect.h"
-#include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
 #include "game/data/items/app.h"
 #include "game/data/tables/product_id.h"

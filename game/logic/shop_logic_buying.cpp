@@ -1,9 +1,9 @@
 // How products are paid, stored and granted.
+#include "game/app/assets/pictures.h"
 #include "game/app/services/cloud_services_manager.h"
 #include "game/app/services/event_analytics_manager.h"
 #include "game/app/services/iap_controller.h"
 #include "game/app/start/initializer.h"
-#include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
 #include "game/data/tables/product_id.h"
 #include "game/logic/boxes/dutch_tower_logic.h"

@@ -1,7 +1,7 @@
 #include "game/ui/item_cell_context.h"
 
+#include "game/app/assets/pictures.h"
 #include "game/cafe/collect_effect.h"
-#include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
 #include "game/data/names.h"
 #include "game/data/tables/logo.h"

@@ -1,6 +1,6 @@
 #include "game/ui/value_contexts.h"
 
-#include "game/cafe/object_factory.h"
+#include "game/app/assets/pictures.h"
 #include "game/ui/ui_navigation.h"
 
 FIELDS(StringContext, Value)

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "game/cafe/object_factory.h"
+#include "game/app/assets/pictures.h"
 #include "game/data/tables/tower.h"
 #include "game/ui/value_contexts.h"
 #include "tests/test_game.h"

@@ -1,8 +1,8 @@
 #include "game/cafe/boxes/cashier.h"
 
+#include "game/app/assets/pictures.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/collect_effect.h"
-#include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/floor/speech_bubble_logic.h"

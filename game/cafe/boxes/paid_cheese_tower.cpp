@@ -1,5 +1,6 @@
 #include "game/cafe/boxes/paid_cheese_tower.h"
 
+#include "game/app/assets/pictures.h"
 #include "game/app/services/sound_manager.h"
 #include "game/cafe/boxes/floor_box.h"
 #include "game/cafe/camera_manager.h"

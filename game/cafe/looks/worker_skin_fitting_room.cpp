@@ -1,7 +1,7 @@
 #include "game/cafe/looks/worker_skin_fitting_room.h"
 
+#include "game/app/assets/pictures.h"
 #include "game/cafe/looks/skin_controller.h"
-#include "game/cafe/object_factory.h"
 #include "game/cafe/towers/tower.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/content_logic.h"

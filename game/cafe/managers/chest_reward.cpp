@@ -1,5 +1,6 @@
 #include "game/cafe/managers/chest_reward.h"
 
+#include "game/app/assets/pictures.h"
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/collect_effect.h"
 #include "game/cafe/object_factory.h"

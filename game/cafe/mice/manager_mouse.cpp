@@ -1,5 +1,6 @@
 #include "game/cafe/mice/manager_mouse.h"
 
+#include "game/app/assets/pictures.h"
 #include "game/app/scenes/scene_control.h"
 #include "game/app/services/cloud_services_manager.h"
 #include "game/app/services/sound_manager.h"

@@ -1,10 +1,10 @@
 #include "game/cafe/mice/mouse.h"
 
+#include "game/app/assets/pictures.h"
 #include "game/app/services/sound_manager.h"
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/mice/mouse_behaviour.h"
-#include "game/cafe/object_factory.h"
 #include "game/data/tables/cafe.h"
 #include "game/foundation/haptic_util.h"
 #include "game/logic/content_logic.h"

@@ -1,6 +1,6 @@
 #include "game/cafe/seasons/dice_game_cup_behaviour.h"
 
-#include "game/cafe/object_factory.h"
+#include "game/app/assets/pictures.h"
 #include "game/data/data_container.h"
 #include "game/data/rows_under.h"
 #include "game/foundation/utilities.h"

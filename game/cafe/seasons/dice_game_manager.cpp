@@ -1,7 +1,7 @@
 #include "game/cafe/seasons/dice_game_manager.h"
 
+#include "game/app/assets/pictures.h"
 #include "game/app/services/sound_manager.h"
-#include "game/cafe/object_factory.h"
 #include "game/cafe/seasons/dice_game_cup_behaviour.h"
 #include "game/data/data_container.h"
 #include "game/data/rows_under.h"

@@ -1,7 +1,7 @@
 #include "game/cafe/shop/promotion_behaviour.h"
 
+#include "game/app/assets/pictures.h"
 #include "game/cafe/camera_manager.h"
-#include "game/cafe/object_factory.h"
 #include "game/cafe/towers/tower.h"
 #include "game/data/data_container.h"
 #include "game/data/tables/product_id.h"

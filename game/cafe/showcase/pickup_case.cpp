@@ -1,5 +1,6 @@
 #include "game/cafe/showcase/pickup_case.h"
 
+#include "game/app/assets/pictures.h"
 #include "game/cafe/object_factory.h"
 #include "game/cafe/showcase/menu.h"
 #include "game/progression/quests/quest_manager.h"

@@ -1,9 +1,9 @@
 #include "game/cafe/towers/menu_tower.h"
 
+#include "game/app/assets/pictures.h"
 #include "game/app/scenes/scene_control.h"
 #include "game/app/services/sound_manager.h"
 #include "game/cafe/collect_effect.h"
-#include "game/cafe/object_factory.h"
 #include "game/cafe/showcase/pickup_case.h"
 #include "game/cafe/towers/ingredient_tower.h"
 #include "game/cafe/towers/tower_space.h"

@@ -1,5 +1,6 @@
 #include "game/cafe/towers/rest_tower.h"
 
+#include "game/app/assets/pictures.h"
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/collect_effect.h"

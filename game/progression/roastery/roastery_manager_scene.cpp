@@ -1,6 +1,6 @@
+#include "game/app/assets/pictures.h"
 #include "game/app/services/sound_manager.h"
 #include "game/cafe/collect_effect.h"
-#include "game/cafe/object_factory.h"
 #include "game/data/tables/bean_id.h"
 #include "game/logic/bean_card_logic.h"
 #include "game/logic/game_logic.h"

@@ -4,7 +4,6 @@
 #include "game/cafe/boxes/tip_box.h"
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/mice/manager_mouse.h"
-#include "game/cafe/object_factory.h"
 #include "game/cafe/showcase/showcase.h"
 #include "game/cafe/terrain_manager.h"
 #include "game/cafe/tower_construct_manager.h"

@@ -1,8 +1,8 @@
 #include "game/ui/windows/achievements/achievement_cell_context.h"
 
+#include "game/app/assets/pictures.h"
 #include "game/app/services/ad_manager.h"
 #include "game/cafe/collect_effect.h"
-#include "game/cafe/object_factory.h"
 #include "game/foundation/share.h"
 #include "game/logic/achievement_logic.h"
 #include "game/logic/game_logic.h"

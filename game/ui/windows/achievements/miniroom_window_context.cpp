@@ -1,7 +1,7 @@
 #include "game/ui/windows/achievements/miniroom_window_context.h"
 
+#include "game/app/assets/pictures.h"
 #include "game/cafe/achievements/miniroom.h"
-#include "game/cafe/object_factory.h"
 #include "game/logic/achievement_logic.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"

@@ -1,5 +1,6 @@
 #include "game/ui/windows/cats/cat_book_profile_cells.h"
 
+#include "game/app/assets/pictures.h"
 #include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
 #include "game/logic/game_logic.h"

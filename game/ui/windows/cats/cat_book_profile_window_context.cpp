@@ -1,6 +1,6 @@
 #include "game/ui/windows/cats/cat_book_profile_window_context.h"
 
-#include "game/cafe/object_factory.h"
+#include "game/app/assets/pictures.h"
 #include "game/data/data_container.h"
 #include "game/data/names.h"
 #include "game/save/models/story_data_model.h"

@@ -1,7 +1,7 @@
 #include "game/ui/windows/cats/cat_book_window_context.h"
 
+#include "game/app/assets/pictures.h"
 #include "game/app/scenes/scene_control.h"
-#include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
 #include "game/foundation/collection_extensions.h"
 #include "game/progression/story/story_manager.h"

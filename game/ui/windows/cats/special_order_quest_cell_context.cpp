@@ -1,6 +1,6 @@
 #include "game/ui/windows/cats/special_order_quest_cell_context.h"
 
-#include "game/cafe/object_factory.h"
+#include "game/app/assets/pictures.h"
 #include "game/cafe/showcase/pickup_case.h"
 #include "game/cafe/towers/tower.h"
 #include "game/data/data_container.h"

@@ -1,8 +1,8 @@
 #include "game/ui/windows/floor/construct_window_context.h"
 
 #include "engine/scene/object_tree.h"
+#include "game/app/assets/pictures.h"
 #include "game/app/scenes/scene_control.h"
-#include "game/cafe/object_factory.h"
 #include "game/cafe/towers/tower_space.h"
 #include "game/data/data_container.h"
 #include "game/data/names.h"

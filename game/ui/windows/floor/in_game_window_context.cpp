@@ -1,6 +1,6 @@
 #include "game/ui/windows/floor/in_game_window_context.h"
 
-#include "game/cafe/object_factory.h"
+#include "game/app/assets/pictures.h"
 #include "game/cafe/towers/drip_tower.h"
 #include "game/cafe/towers/tower_space.h"
 #include "game/foundation/collection_extensions.h"

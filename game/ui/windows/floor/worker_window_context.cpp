@@ -1,8 +1,8 @@
 #include "game/ui/windows/floor/worker_window_context.h"
 
+#include "game/app/assets/pictures.h"
 #include "game/app/scenes/scene_control.h"
 #include "game/app/services/cloud_services_manager.h"
-#include "game/cafe/object_factory.h"
 #include "game/cafe/towers/ingredient_tower.h"
 #include "game/data/data_container.h"
 #include "game/data/names.h"

@@ -1,4 +1,4 @@
-#include "game/cafe/object_factory.h"
+#include "game/app/assets/pictures.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/ui/notification_container_context.h"

@@ -1,5 +1,6 @@
 #include "game/ui/windows/home/level_up_window_context.h"
 
+#include "game/app/assets/pictures.h"
 #include "game/app/services/sound_manager.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/managers/figure_stage.h"

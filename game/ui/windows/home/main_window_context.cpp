@@ -1,6 +1,6 @@
 #include "game/ui/windows/home/main_window_context.h"
 
-#include "game/cafe/object_factory.h"
+#include "game/app/assets/pictures.h"
 #include "game/cafe/towers/ingredient_tower.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/content_logic.h"

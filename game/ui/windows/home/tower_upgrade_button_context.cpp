@@ -1,6 +1,6 @@
 #include "game/ui/windows/home/tower_upgrade_button_context.h"
 
-#include "game/cafe/object_factory.h"
+#include "game/app/assets/pictures.h"
 #include "game/cafe/towers/ingredient_tower.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"

@@ -1,6 +1,6 @@
 #include "game/ui/windows/looks/interior_collection_window_context.h"
 
-#include "game/cafe/object_factory.h"
+#include "game/app/assets/pictures.h"
 #include "game/data/data_container.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"

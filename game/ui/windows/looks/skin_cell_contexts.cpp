@@ -1,6 +1,6 @@
 #include "game/ui/windows/looks/skin_cell_contexts.h"
 
-#include "game/cafe/object_factory.h"
+#include "game/app/assets/pictures.h"
 #include "game/cafe/towers/tower.h"
 #include "game/data/names.h"
 #include "game/logic/boxes/paid_cheese_tower_logic.h"

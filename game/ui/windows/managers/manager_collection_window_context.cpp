@@ -1,6 +1,6 @@
 #include "game/ui/windows/managers/manager_collection_window_context.h"
 
-#include "game/cafe/object_factory.h"
+#include "game/app/assets/pictures.h"
 #include "game/data/data_container.h"
 #include "game/save/models/manager_data_model.h"
 #include "game/save/save_data_container.h"

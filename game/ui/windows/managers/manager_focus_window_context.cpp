@@ -1,8 +1,8 @@
 #include "game/ui/windows/managers/manager_focus_window_context.h"
 
+#include "game/app/assets/pictures.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/mice/manager_mouse.h"
-#include "game/cafe/object_factory.h"
 #include "game/data/names.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/save/models/manager_data_model.h"

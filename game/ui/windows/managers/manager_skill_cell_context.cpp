@@ -1,6 +1,6 @@
 #include "game/ui/windows/managers/manager_skill_cell_context.h"
 
-#include "game/cafe/object_factory.h"
+#include "game/app/assets/pictures.h"
 #include "game/data/data_container.h"
 #include "game/progression/skill_manager.h"
 #include "game/ui/time_texts.h"

@@ -1,6 +1,6 @@
 #include "game/ui/windows/managers/probability_cell_context.h"
 
-#include "game/cafe/object_factory.h"
+#include "game/app/assets/pictures.h"
 #include "game/data/names.h"
 #include "game/data/tables/manager_id.h"
 #include "game/ui/windows/managers/manager_cell_context.h"

@@ -1,6 +1,6 @@
 #include "game/ui/windows/mastery/mastery_info_window_context.h"
 
-#include "game/cafe/object_factory.h"
+#include "game/app/assets/pictures.h"
 #include "game/data/data_container.h"
 #include "game/foundation/share.h"
 #include "game/progression/skill_manager.h"

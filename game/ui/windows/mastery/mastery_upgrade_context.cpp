@@ -1,6 +1,6 @@
 #include "game/ui/windows/mastery/mastery_upgrade_context.h"
 
-#include "game/cafe/object_factory.h"
+#include "game/app/assets/pictures.h"
 #include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/notification_container_context.h"

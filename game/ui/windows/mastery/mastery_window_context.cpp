@@ -1,7 +1,7 @@
 #include "game/ui/windows/mastery/mastery_window_context.h"
 
+#include "game/app/assets/pictures.h"
 #include "game/app/services/sound_manager.h"
-#include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"

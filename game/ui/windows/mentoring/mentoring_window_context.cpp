@@ -1,6 +1,6 @@
 #include "game/ui/windows/mentoring/mentoring_window_context.h"
 
-#include "game/cafe/object_factory.h"
+#include "game/app/assets/pictures.h"
 #include "game/data/data_container.h"
 #include "game/foundation/links.h"
 #include "game/logic/game_logic.h"

@@ -1,8 +1,8 @@
 #include "game/ui/windows/pass/pass_info_context.h"
 
+#include "game/app/assets/pictures.h"
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/collect_effect.h"
-#include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
 #include "game/data/names.h"
 #include "game/data/rows_under.h"

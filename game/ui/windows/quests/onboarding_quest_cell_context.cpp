@@ -1,7 +1,7 @@
 #include "game/ui/windows/quests/onboarding_quest_cell_context.h"
 
+#include "game/app/assets/pictures.h"
 #include "game/cafe/collect_effect.h"
-#include "game/cafe/object_factory.h"
 #include "game/cafe/towers/tower.h"
 #include "game/data/data_container.h"
 #include "game/foundation/share.h"

@@ -1,6 +1,6 @@
 #include "game/ui/windows/quests/sudden_quest_cell_context.h"
 
-#include "game/cafe/object_factory.h"
+#include "game/app/assets/pictures.h"
 #include "game/data/data_container.h"
 #include "game/data/names.h"
 #include "game/foundation/share.h"

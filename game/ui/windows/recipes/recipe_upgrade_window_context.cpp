@@ -1,6 +1,6 @@
 #include "game/ui/windows/recipes/recipe_upgrade_window_context.h"
 
-#include "game/cafe/object_factory.h"
+#include "game/app/assets/pictures.h"
 #include "game/cafe/towers/tower.h"
 #include "game/data/data_container.h"
 #include "game/data/names.h"

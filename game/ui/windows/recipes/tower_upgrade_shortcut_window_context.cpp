@@ -1,7 +1,7 @@
 #include "game/ui/windows/recipes/tower_upgrade_shortcut_window_context.h"
 
+#include "game/app/assets/pictures.h"
 #include "game/app/scenes/scene_control.h"
-#include "game/cafe/object_factory.h"
 #include "game/cafe/towers/tower.h"
 #include "game/data/names.h"
 #include "game/save/models/tower_data_model.h"

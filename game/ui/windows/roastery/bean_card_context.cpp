@@ -1,6 +1,6 @@
 #include "game/ui/windows/roastery/bean_card_context.h"
 
-#include "game/cafe/object_factory.h"
+#include "game/app/assets/pictures.h"
 #include "game/data/tables/bean_id.h"
 #include "game/logic/game_logic.h"
 #include "game/save/models/bean_card_data_model.h"

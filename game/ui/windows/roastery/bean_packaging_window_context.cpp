@@ -1,6 +1,6 @@
 #include "game/ui/windows/roastery/bean_packaging_window_context.h"
 
-#include "game/cafe/object_factory.h"
+#include "game/app/assets/pictures.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/roastery/roastery_manager.h"
 #include "game/progression/story/story_manager.h"

@@ -1,7 +1,7 @@
 #include "game/ui/windows/roastery/bean_select_window_context.h"
 
+#include "game/app/assets/pictures.h"
 #include "game/app/services/ad_manager.h"
-#include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
 #include "game/data/tables/bean_id.h"
 #include "game/progression/roastery/roastery_manager.h"

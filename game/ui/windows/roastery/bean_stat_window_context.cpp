@@ -1,6 +1,6 @@
 #include "game/ui/windows/roastery/bean_stat_window_context.h"
 
-#include "game/cafe/object_factory.h"
+#include "game/app/assets/pictures.h"
 #include "game/data/names.h"
 #include "game/foundation/utilities.h"
 #include "game/save/models/bean_card_data_model.h"

@@ -1,8 +1,8 @@
 #include "game/ui/windows/roastery/hand_drip_window_context.h"
 
+#include "game/app/assets/pictures.h"
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/camera_manager.h"
-#include "game/cafe/object_factory.h"
 #include "game/cafe/orbit_camera.h"
 #include "game/cafe/towers/drip_tower.h"
 #include "game/data/data_container.h"

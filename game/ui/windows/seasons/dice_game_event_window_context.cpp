@@ -1,7 +1,7 @@
 #include "game/ui/windows/seasons/dice_game_event_window_context.h"
 
+#include "game/app/assets/pictures.h"
 #include "game/app/scenes/scene_control.h"
-#include "game/cafe/object_factory.h"
 #include "game/cafe/seasons/dice_game_manager.h"
 #include "game/data/data_container.h"
 #include "game/data/names.h"

@@ -1,7 +1,7 @@
 #include "game/ui/windows/seasons/dice_game_result_window_context.h"
 
+#include "game/app/assets/pictures.h"
 #include "game/app/services/sound_manager.h"
-#include "game/cafe/object_factory.h"
 #include "game/data/names.h"
 #include "game/logic/seasonal_event_logic.h"
 #include "game/ui/ui_navigation.h"

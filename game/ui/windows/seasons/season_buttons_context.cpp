@@ -1,6 +1,6 @@
 // The way from the home screen to the seasons that are running.
+#include "game/app/assets/pictures.h"
 #include "game/app/scenes/scene_control.h"
-#include "game/cafe/object_factory.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/seasonal_event_logic.h"
 #include "game/foundation/announced.h"

@@ -1,6 +1,6 @@
 #include "game/ui/windows/seasons/seasonal_limited_reward_mission_cell_context.h"
 
-#include "game/cafe/object_factory.h"
+#include "game/app/assets/pictures.h"
 #include "game/data/data_container.h"
 #include "game/data/names.h"
 #include "game/logic/game_logic.h"

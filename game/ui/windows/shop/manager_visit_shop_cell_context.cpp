@@ -1,7 +1,7 @@
 #include "game/ui/windows/shop/manager_visit_shop_cell_context.h"
 
+#include "game/app/assets/pictures.h"
 #include "game/app/services/ad_manager.h"
-#include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
 #include "game/data/names.h"
 #include "game/foundation/date_time_util.h"

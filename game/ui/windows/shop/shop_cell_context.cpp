@@ -1,6 +1,6 @@
 #include "game/ui/windows/shop/shop_cell_context.h"
 
-#include "game/cafe/object_factory.h"
+#include "game/app/assets/pictures.h"
 #include "game/data/data_container.h"
 #include "game/foundation/date_time_util.h"
 #include "game/foundation/utilities.h"

@@ -1,7 +1,7 @@
 #include "game/ui/windows/shop/shop_cell_kinds.h"
 
+#include "game/app/assets/pictures.h"
 #include "game/app/services/ad_manager.h"
-#include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
 #include "game/foundation/date_time_util.h"
 #include "game/foundation/utilities.h"

@@ -1,5 +1,6 @@
 #include "game/ui/windows/shop/shop_detail_window_context.h"
 
+#include "game/app/assets/pictures.h"
 #include "game/cafe/object_factory.h"
 #include "game/cafe/shop/shop_package_timeline.h"
 #include "game/data/data_container.h"

@@ -1,6 +1,6 @@
 #include "game/ui/windows/shop/shop_storage_window_context.h"
 
-#include "game/cafe/object_factory.h"
+#include "game/app/assets/pictures.h"
 #include "game/logic/game_logic.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"

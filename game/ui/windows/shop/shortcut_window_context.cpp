@@ -1,8 +1,8 @@
 #include "game/ui/windows/shop/shortcut_window_context.h"
 
+#include "game/app/assets/pictures.h"
 #include "game/app/services/cloud_services_manager.h"
 #include "game/app/services/experiment_util.h"
-#include "game/cafe/object_factory.h"
 #include "game/data/tables/product_id.h"
 #include "game/foundation/date_time_util.h"
 #include "game/foundation/utilities.h"

@@ -1,8 +1,8 @@
 // The ways that the sheets offer, and what each of them does.
+#include "game/app/assets/pictures.h"
 #include "game/app/services/ad_manager.h"
 #include "game/cafe/boxes/floor_box.h"
 #include "game/cafe/collect_effect.h"
-#include "game/cafe/object_factory.h"
 #include "game/cafe/towers/tower.h"
 #include "game/data/data_container.h"
 #include "game/data/tables/product_id.h"

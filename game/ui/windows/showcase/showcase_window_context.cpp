@@ -1,7 +1,7 @@
 #include "game/ui/windows/showcase/showcase_window_context.h"
 
+#include "game/app/assets/pictures.h"
 #include "game/app/scenes/scene_control.h"
-#include "game/cafe/object_factory.h"
 #include "game/cafe/showcase/showcase.h"
 #include "game/data/data_container.h"
 #include "game/logic/game_logic.h"

@@ -1,8 +1,8 @@
 #include "game/ui/windows/story/story_window_context.h"
 
+#include "game/app/assets/pictures.h"
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/cats/special_cat.h"
-#include "game/cafe/object_factory.h"
 #include "game/data/tables/cat.h"
 #include "game/foundation/utilities.h"
 #include "game/progression/story/story_manager.h"

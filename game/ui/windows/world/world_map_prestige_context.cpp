@@ -1,7 +1,7 @@
 #include "game/ui/windows/world/world_map_prestige_context.h"
 
+#include "game/app/assets/pictures.h"
 #include "game/app/services/ad_manager.h"
-#include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"

@@ -2,10 +2,10 @@
 
 #include <charconv>
 
+#include "game/app/assets/pictures.h"
 #include "game/app/scenes/scene_control.h"
 #include "game/app/scenes/scene_loader.h"
 #include "game/app/scenes/scene_name.h"
-#include "game/cafe/object_factory.h"
 #include "game/cafe/world/tilemap_controller.h"
 #include "game/data/data_container.h"
 #include "game/data/names.h"

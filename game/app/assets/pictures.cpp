@@ -1,6 +1,7 @@
+#include "game/app/assets/pictures.h"
+
 #include "game/app/assets/reference_containers.h"
 #include "game/cafe/managers/manager_portraits.h"
-#include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
 
 namespace ObjectFactory {
