@@ -4,10 +4,14 @@
 #include "game/cafe/achievements/miniroom.h"
 #include "game/cafe/collect_effect.h"
 #include "game/data/data_container.h"
+#include "game/data/deeds.h"
 #include "game/foundation/share.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/save/models/achievement_data_model.h"
+#include "game/save/models/bean_card_data_model.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/manager_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/context_control.h"
@@ -16,6 +20,43 @@
 #include "game/ui/windows/home/phone_app.h"
 
 namespace {
+
+const DeedTable<int> Deeds = {
+    {Deed::SellProduct, AchievementTrack::SellProduct},
+    {Deed::HireWorker, AchievementTrack::HireWorker},
+    {Deed::RoastBeans, AchievementTrack::Roasting},
+    {Deed::GainFame, AchievementTrack::ReachMaxFame},
+    {Deed::EmptyTipBox, AchievementTrack::CollectTip},
+    {Deed::EmptyCheeseBox, AchievementTrack::CollectCheeseBox},
+    {Deed::EmptyDutchTower, AchievementTrack::CollectDutch},
+    {Deed::Draw, AchievementTrack::UseGachaTicket},
+    {Deed::GainManagerCard, AchievementTrack::CollectManager},
+    {Deed::GainBeanCard, AchievementTrack::CollectBeanCard},
+};
+
+// For the tracks that follow what the player has. The others add up deeds.
+std::optional<int> OwnedFor(int track) {
+  switch (track) {
+    case AchievementTrack::ReachMaxFame:
+      return Saved::Cafes()->CalculateRubyMedalAmountByCafe();
+    case AchievementTrack::CollectManager:
+      return Saved::Managers()->ManagerModelDict.Count();
+    case AchievementTrack::CollectBeanCard:
+      return Saved::BeanCards()->BeanCardModelDict.Count();
+    default:
+      return std::nullopt;
+  }
+}
+
+void Count(int track, const DeedDone& done) {
+  GameLogic::WhenReady([=] {
+    if (auto owned = OwnedFor(track))
+      GameLogic::Achievement().SetAchievementValue(track, *owned);
+    else
+      GameLogic::Achievement().AddAchievementValue(track, done.Amount);
+  });
+}
+const CountsDeeds s_counts(Scorekeeper::Trophies, Deeds, Count);
 
 constexpr int StepsPerGrade = 100, LastGrade = 4;
 constexpr auto DefaultColor = "#000000", LevelUpColor = "#19aa66";

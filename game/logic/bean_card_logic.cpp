@@ -1,11 +1,9 @@
 #include "game/logic/bean_card_logic.h"
 
 #include "game/data/data_container.h"
+#include "game/data/deeds.h"
 #include "game/data/tables/bean_id.h"
 #include "game/foundation/collection_extensions.h"
-#include "game/logic/game_logic.h"
-#include "game/logic/seasonal_event_logic.h"
-#include "game/progression/quests/quest_manager.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/bean_card_data_model.h"
 #include "game/save/models/time_data_model.h"
@@ -172,8 +170,7 @@ bool BeanCardLogic::StartBeanPackagingSale() {
   auto duration = std::chrono::hours(Tables().RoastConfig.BeanPackagingDuration);
   Saved::Times()->AddCountDownTimer(PackagingCountDownTimerKey, now, now + duration);
   for (int bean : beans) Saved::BeanCards()->AddBeanCard(bean, -1);
-  GameLogic::SeasonalEvent().AddSeasonalMissionValue(SeasonalMissionType::BeanPackaging, 1);
-  QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::DoBeanPackaging, 1);
+  Tell(Deed::PackBeans);
   return true;
 }
 

@@ -2,13 +2,13 @@
 
 #include "game/app/scenes/scene_control.h"
 #include "game/data/data_container.h"
+#include "game/data/deeds.h"
 #include "game/data/rows_under.h"
 #include "game/data/tables/product_id.h"
 #include "game/foundation/share.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/pass_track.h"
 #include "game/logic/shop_logic.h"
-#include "game/save/models/cafe_data_model.h"
 #include "game/save/models/pass_data_model.h"
 #include "game/save/models/story_data_model.h"
 #include "game/save/save_data_container.h"
@@ -16,6 +16,20 @@
 #include "game/ui/notification_container_context.h"
 
 namespace {
+
+const DeedTable<PassMissionType> Deeds = {
+    {Deed::SellProduct, PassMissionType::SellProduct},
+    {Deed::GainMouseCoins, PassMissionType::GetMouseCoin},
+    {Deed::EmptyTipBox, PassMissionType::CollectTip},
+    {Deed::EmptyDutchTower, PassMissionType::CollectDutch},
+    // stories are not counted, but their badge looks again
+    {Deed::WatchMainStory, PassMissionType::WatchCatStory},
+};
+
+void Count(PassMissionType type, const DeedDone& done) {
+  GameLogic::WhenReady([=] { GameLogic::Pass().AddCafePassMissionValue(type, done.Amount); });
+}
+const CountsDeeds s_counts(Scorekeeper::Pass, Deeds, Count);
 
 PassModel* PassOf(int cafeIndex) { return Saved::Passes()->CafePassModelDict.Find(cafeIndex); }
 PassModel* CurrentPass() { return PassOf(SceneControl::CurrentCafeIndex()); }

@@ -4,10 +4,10 @@
 #include "game/cafe/focusable_object.h"
 #include "game/cafe/mobile_input_manager.h"
 #include "game/data/data_container.h"
+#include "game/data/deeds.h"
 #include "game/data/tables/product_id.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
-#include "game/logic/seasonal_event_logic.h"
 #include "game/logic/shop_logic.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/time_data_model.h"
@@ -85,7 +85,7 @@ void PhotoLogic::GrantPhotoReward() {
   Saved::CurrentCafe()->AddCoin(coins.GetBigNumber());
   CollectEffect::ExecuteEffectWithText(coins);
   ResetPhotoRewardTimer(cafe);
-  GameLogic::SeasonalEvent().AddSeasonalMissionValue(SeasonalMissionType::GetPhotoReward, 1);
+  Tell(Deed::GetPhotoReward);
 }
 
 void PhotoLogic::ResetPhotoRewardTimer(int cafeIndex) {

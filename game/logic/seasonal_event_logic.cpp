@@ -1,6 +1,7 @@
 #include "game/logic/seasonal_event_logic.h"
 
 #include "game/data/data_container.h"
+#include "game/data/deeds.h"
 #include "game/data/rows_under.h"
 #include "game/data/tables/product_id.h"
 #include "game/logic/game_logic.h"
@@ -11,6 +12,25 @@
 #include "game/server/backend_manager.h"
 
 namespace {
+
+// WatchAd counts for one season only, so its button counts it.
+const DeedTable<SeasonalMissionType> Deeds = {
+    {Deed::StartGame, SeasonalMissionType::Login},
+    {Deed::SellProduct, SeasonalMissionType::SellProduct},
+    {Deed::SellDripCoffee, SeasonalMissionType::MakeDrip},
+    {Deed::EmptyTipBox, SeasonalMissionType::CollectTipOrDutch},
+    {Deed::EmptyDutchTower, SeasonalMissionType::CollectTipOrDutch},
+    {Deed::SharePhoto, SeasonalMissionType::SharePhoto},
+    {Deed::GetPhotoReward, SeasonalMissionType::GetPhotoReward},
+    {Deed::RoastBeans, SeasonalMissionType::Roasting},
+    {Deed::Draw, SeasonalMissionType::Gacha},
+    {Deed::PackBeans, SeasonalMissionType::BeanPackaging},
+};
+
+void Count(SeasonalMissionType type, const DeedDone& done) {
+  GameLogic::WhenReady([=] { GameLogic::SeasonalEvent().AddSeasonalMissionValue(type, done.Amount); });
+}
+const CountsDeeds s_counts(Scorekeeper::Seasons, Deeds, Count);
 
 auto Tables() { return DataContainer::Instance(); }
 DiceGameEventModel* RecordOf(int seasonIndex) { return Saved::Seasons()->SeasonalEventModelDict.Find(seasonIndex); }

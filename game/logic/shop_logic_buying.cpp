@@ -5,12 +5,12 @@
 #include "game/app/services/iap_controller.h"
 #include "game/app/start/initializer.h"
 #include "game/data/data_container.h"
+#include "game/data/deeds.h"
 #include "game/data/tables/product_id.h"
 #include "game/logic/boxes/dutch_tower_logic.h"
 #include "game/logic/boxes/paid_cheese_tower_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
-#include "game/progression/quests/quest_manager.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/shop_data_model.h"
 #include "game/save/models/time_data_model.h"
@@ -132,8 +132,7 @@ void ShopLogic::BuySuccessPostProcess(const DataTable::Shop& product, const BuyO
   Saved::Shop()->AddPurchaseCount(product.Index);
   if (options.OnGranted) options.OnGranted();
   CheckPromotionDeleteConditionMet();
-  if (product.Index == ProductId::FreeGem)
-    QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::GetFreeGem, 1);
+  if (product.Index == ProductId::FreeGem) Tell(Deed::TakeFreeGems);
   ReportPurchase(product, options.Price);
 }
 

@@ -2,9 +2,9 @@
 
 #include "game/app/assets/pictures.h"
 #include "game/data/data_container.h"
+#include "game/data/deeds.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
-#include "game/progression/quests/quest_manager.h"
 #include "game/save/models/user_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
@@ -63,5 +63,5 @@ void LogoContext::Clear() {
 void LogoContext::PressLogoButton() {
   if (!GameLogic::Content().IsContentUnlocked(ContentType::Logo)) return;
   UINavigation::Push(WindowName::Logo);
-  QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::ChangeSignBoard, 1);
+  Tell(Deed::OpenSignboard);
 }

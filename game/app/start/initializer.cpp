@@ -27,11 +27,11 @@
 #include "game/cafe/managers/manager_portraits.h"
 #include "game/cafe/mobile_input_manager.h"
 #include "game/data/data_container.h"
+#include "game/data/deeds.h"
 #include "game/foundation/permission_util.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/offline_timer.h"
-#include "game/logic/seasonal_event_logic.h"
 #include "game/logic/skin_logic.h"
 #include "game/logic/time_manager.h"
 #include "game/progression/quests/quest_manager.h"
@@ -290,7 +290,7 @@ Task<> Initializer::ShowTitle() {
   CloudServicesManager::LogInflowEvent(InflowCategory::INTRO, InflowValue::END);
   CloudServicesManager::LogEvent("Intro:Complete");
   AttributionManager::TrackEvent(AttributionEvent::INTRO_COMPLETE);
-  GameLogic::SeasonalEvent().AddSeasonalMissionValue(SeasonalMissionType::Login, 1);
+  Tell(Deed::StartGame);
   UINavigation::Push(WindowName::Title, {.Duration = dissolve});
   if (Screen::HasWindow()) {  // while the title waits, so that no window has to
     StartRoutine(TakeAllPortraits());

@@ -2,10 +2,9 @@
 
 #include "game/app/services/cloud_services_manager.h"
 #include "game/data/data_container.h"
-#include "game/logic/achievement_logic.h"
+#include "game/data/deeds.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
-#include "game/progression/quests/quest_manager.h"
 #include "game/progression/skill_manager.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/time_data_model.h"
@@ -37,9 +36,7 @@ void CheeseBox::Pay(int multiplier) {
   CloudServicesManager::LogDesignEvent("CheeseBox:Ads");
   auto cafe = Saved::CurrentCafe();
   cafe->AddMouseCoin(MouseCoinReward * multiplier, true);
-  QuestManager::Instance()->AchieveMainQuest(MainQuestType::GetMagician, 1);
-  QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::GetMagician, 1);
-  GameLogic::Achievement().AddAchievementValue(AchievementTrack::CollectCheeseBox, 1);
+  Tell(Deed::EmptyCheeseBox);
 }
 
 void CheeseBox::OnClickObject() {

@@ -3,12 +3,9 @@
 #include "game/app/services/cloud_services_manager.h"
 #include "game/app/services/sound_manager.h"
 #include "game/data/data_container.h"
-#include "game/logic/achievement_logic.h"
+#include "game/data/deeds.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
-#include "game/logic/pass_logic.h"
-#include "game/logic/seasonal_event_logic.h"
-#include "game/progression/quests/quest_manager.h"
 #include "game/progression/skill_manager.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/mastery_data_model.h"
@@ -17,19 +14,6 @@
 #include "game/save/save_data_container.h"
 
 FIELDS(TipBox)
-
-namespace {
-
-void CountCollectedTip() {
-  for (int mastery : {MasteryId::TipBoxCoin, MasteryId::TipBoxCash}) Saved::Masteries()->AddMasteryExp(mastery, 1);
-  GameLogic::Pass().AddCafePassMissionValue(PassMissionType::CollectTip, 1);
-  GameLogic::Achievement().AddAchievementValue(AchievementTrack::CollectTip, 1);
-  GameLogic::SeasonalEvent().AddSeasonalMissionValue(SeasonalMissionType::CollectTipOrDutch, 1);
-  QuestManager::Instance()->AchieveMainQuest(MainQuestType::GetTipBox, 1);
-  QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::GetTipBox, 1);
-}
-
-}  // namespace
 
 TipBox::TipBox() : RewardBox(TimeDataModel::TimerKey::TipBox, AdEntryPoint::Tip) {}
 
@@ -52,7 +36,7 @@ void TipBox::Pay(int multiplier) {
   Saved::CurrentCafe()->AddCoin(CoinReward * multiplier);
   Saved::Resources()->AddCash(CashReward * multiplier, ItemChangeReason::TipBox, "");
   CloudServicesManager::LogDesignEvent("TipBox:Ads");
-  CountCollectedTip();
+  Tell(Deed::EmptyTipBox);
   Object().Get<Animator>()->Trigger("Pour");
   SoundManager::Instance()->Play(SoundChannel::SFX, "TipBoxRing");
 }

@@ -9,13 +9,13 @@
 #include "game/cafe/object_factory.h"
 #include "game/cafe/skill_effects.h"
 #include "game/data/data_container.h"
+#include "game/data/deeds.h"
 #include "game/foundation/date_time_util.h"
 #include "game/foundation/share.h"
 #include "game/logic/floor/speech_bubble_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/offline_timer.h"
 #include "game/progression/managers/random_pick_manager.h"
-#include "game/progression/quests/quest_manager.h"
 #include "game/progression/skill_manager.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/cafe_data_model.h"
@@ -291,12 +291,10 @@ void ManagerMouse::TellWhetherBusy() {
 void ManagerMouse::OnClicked() {
   ShowSpeechBubble();
   SoundManager::Instance()->Play(SoundChannel::SFX, fmt::format("{}_{}", ManagerData->ClickSound, Random::Int(0, 3)));
-  QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::PlayManager, 1);
+  Tell(Deed::PlayWithManager);
 }
 
-void ManagerMouse::OnUpset() {
-  QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::PlayManager, 1);
-}
+void ManagerMouse::OnUpset() { Tell(Deed::PlayWithManager); }
 
 void ManagerMouse::ShowSpeechBubble() {
   auto mood = State == MouseState::Tumble ? "Fall" : State == MouseState::Angry ? "Angry" : "Common";

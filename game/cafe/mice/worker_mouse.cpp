@@ -7,10 +7,9 @@
 #include "game/cafe/towers/ingredient_tower.h"
 #include "game/cafe/towers/menu_tower.h"
 #include "game/cafe/towers/rest_tower.h"
-#include "game/logic/content_logic.h"
+#include "game/data/deeds.h"
 #include "game/logic/floor/in_game_event_logic.h"
 #include "game/logic/game_logic.h"
-#include "game/progression/quests/quest_manager.h"
 
 void WorkerMouse::SetIngredientTower(IngredientTower& tower) { _ingredientTower = tower; }
 
@@ -237,7 +236,4 @@ Task<> WorkerMouse::Doze() {
 void WorkerMouse::OnClicked() {
   SoundManager::Instance()->Play(SoundChannel::SFX, fmt::format("Mouse_{}", Random::Int(0, 3)));
 }
-void WorkerMouse::OnUpset() {
-  if (GameLogic::Content().IsContentUnlocked(ContentType::OnboardingQuest))
-    QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::PlayWorker, 1);
-}
+void WorkerMouse::OnUpset() { Tell(Deed::TeaseWorker); }

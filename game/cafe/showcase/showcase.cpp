@@ -6,11 +6,10 @@
 #include "game/cafe/object_factory.h"
 #include "game/cafe/showcase/menu.h"
 #include "game/data/data_container.h"
+#include "game/data/deeds.h"
 #include "game/logic/buff_logic.h"
 #include "game/logic/game_logic.h"
-#include "game/logic/product_sales.h"
 #include "game/logic/showcase_logic.h"
-#include "game/progression/quests/quest_manager.h"
 #include "game/progression/skill_manager.h"
 #include "game/save/models/user_data_model.h"
 #include "game/save/save_data_container.h"
@@ -39,9 +38,9 @@ float RedDotHeight(int level) {
 }
 
 void CountSale(Showcase::SellType sellType) {
-  QuestManager::Instance()->AchieveMainQuest(MainQuestType::SellShowcase, 1);
+  Tell(Deed::SellFromShowcase);
   if (sellType == Showcase::SellType::Click) Saved::User()->AddStatistic(StatId::ShowcaseSales, 1);
-  CountProductSale();
+  Tell(Deed::SellProduct);
 }
 }  // namespace
 

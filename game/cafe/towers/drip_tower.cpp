@@ -8,11 +8,10 @@
 #include "game/cafe/showcase/pickup_case.h"
 #include "game/cafe/showcase/showcase.h"
 #include "game/data/data_container.h"
+#include "game/data/deeds.h"
 #include "game/logic/buff_logic.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
-#include "game/logic/product_sales.h"
-#include "game/logic/seasonal_event_logic.h"
 #include "game/logic/shop_logic.h"
 #include "game/logic/skin_logic.h"
 #include "game/progression/quests/quest_manager.h"
@@ -96,19 +95,15 @@ Task<> DripTower::Brew() {
 }
 
 void DripTower::SellCoffee() {
-  auto quests = QuestManager::Instance();
-  if (quests->AchieveSpecialOrderQuest(TowerIndex())) {
+  if (QuestManager::Instance()->AchieveSpecialOrderQuest(TowerIndex())) {
     PickupCase::Receive(TowerIndex());
   } else {
     Item coins(ItemType::Coin, GetCoffeePrice());
     Item::AddItem(coins, ItemChangeReason::SellMenu);
     CollectEffect::ExecuteTextSimpleEffect(coins, Object());
   }
-  if (SceneControl::CurrentCafeIndex() != 0) quests->AddOnboardingQuestMissionValue(OnboardingMission::MakeDrip, 1);
-  quests->AchieveMainQuest(MainQuestType::MakeDrip, 1);
-  GameLogic::SeasonalEvent().AddSeasonalMissionValue(SeasonalMissionType::MakeDrip, 1);
-  CountProductSale();
-  Saved::Masteries()->AddMasteryExp(MasteryId::HandDrip, 1);
+  Tell(Deed::SellProduct);
+  Tell(Deed::SellDripCoffee);
   SoundManager::Instance()->Play(SoundChannel::SFX, "Menu_Finish");
   if (!StoryManager::Instance()->IsStoryPaused()) return;
   UINavigation::PopAll();

@@ -7,11 +7,8 @@
 #include "game/cafe/towers/rest_tower.h"
 #include "game/cafe/towers/tower_space.h"
 #include "game/data/data_container.h"
-#include "game/data/tables/achievement.h"
+#include "game/data/deeds.h"
 #include "game/foundation/collection_extensions.h"
-#include "game/logic/achievement_logic.h"
-#include "game/logic/game_logic.h"
-#include "game/progression/quests/quest_manager.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
 
@@ -166,9 +163,7 @@ void IngredientTower::AddWorker(bool isInvited) {
   _isWorkerCostFree = false;
   Saved::Towers()->AddWorker(Model()->Seat);
   Seat().GainFame(&DataTable::FameAcquire::HireWorker);
-  QuestManager::Instance()->RefreshMainQuest(MainQuestType::HireWorker);
-  QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::HireWorker, 1);
-  GameLogic::Achievement().AddAchievementValue(AchievementTrack::HireWorker, 1);
+  Tell(Deed::HireWorker);
   EventAnalyticsManager::SetPlayerProperty("worker", Saved::Towers()->CalculateWorkerCount(Model()->CafeIndex));
   CreateWorkerObject(isInvited);
 }

@@ -8,12 +8,12 @@
 #include "game/cafe/towers/ingredient_tower.h"
 #include "game/cafe/towers/tower_space.h"
 #include "game/data/data_container.h"
+#include "game/data/deeds.h"
 #include "game/data/names.h"
 #include "game/foundation/collection_extensions.h"
 #include "game/logic/buff_logic.h"
 #include "game/logic/floor/speech_bubble_logic.h"
 #include "game/logic/game_logic.h"
-#include "game/logic/product_sales.h"
 #include "game/logic/recipe_logic.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/skill_manager.h"
@@ -126,7 +126,7 @@ void MenuTower::SellMenu(int menuIndex, const BigNumber& price) {
     Item coins(ItemType::Coin, price);
     Item::AddItem(coins, ItemChangeReason::SellMenu);
     CollectEffect::ExecuteTextSimpleEffect(coins, Object());
-    CountProductSale();
+    Tell(Deed::SellProduct);
   }
   SoundManager::Instance()->Play(SoundChannel::SFX, "Menu_Finish");
   Saved::Quests()->AddSuddenQuestMenuCount(menuIndex, 1);
@@ -138,7 +138,7 @@ int MenuTower::CalculateMenu() {
   if (!MakeOrderQueue.empty()) {
     int ordered = MakeOrderQueue.front();
     MakeOrderQueue.erase(MakeOrderQueue.begin());
-    Saved::Masteries()->AddMasteryExp(MasteryId::MakeOrder, 1);
+    Tell(Deed::CookOrder);
     if (UINavigation::IsCurrent(WindowName::MakeOrder)) ContextOf<MakeOrderWindowContext>()->RefreshQueue();
     return ordered;
   }

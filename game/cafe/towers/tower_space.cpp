@@ -13,10 +13,10 @@
 #include "game/cafe/towers/misc_tower.h"
 #include "game/cafe/towers/rest_tower.h"
 #include "game/data/data_container.h"
+#include "game/data/deeds.h"
 #include "game/data/tables/product_id.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
-#include "game/progression/quests/quest_manager.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
@@ -161,7 +161,7 @@ void TowerSpace::BuildTower(const DataTable::BuildOrder& build) {
   UINavigation::Push(WindowName::Home, {.KeepsBeforeInteractable = true});
   RefreshTowerObject();
   Tower->OnBuildTower();
-  QuestManager::Instance()->RefreshMainQuest(MainQuestType::BuildTower);
+  Tell(Deed::BuildTower);
   SoundManager::Instance()->Play(SoundChannel::SFX, "SetUp");
   StartRoutine("Look", LookAtNewTower());
   ReportBuilding(build);

@@ -4,14 +4,11 @@
 #include "game/app/services/cloud_services_manager.h"
 #include "game/app/services/mobile_notification.h"
 #include "game/data/data_container.h"
+#include "game/data/deeds.h"
 #include "game/data/tables/product_id.h"
-#include "game/logic/achievement_logic.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
-#include "game/logic/pass_logic.h"
-#include "game/logic/seasonal_event_logic.h"
 #include "game/logic/shop_logic.h"
-#include "game/progression/quests/quest_manager.h"
 #include "game/progression/skill_manager.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/mastery_data_model.h"
@@ -109,12 +106,7 @@ void DutchTowerLogic::GetRewardSuccessfully(int multiplier) {
   EmptyTimer();
   RescheduleNotification();
   CloudServicesManager::LogDesignEvent("Dutch:Ads");
-
-  for (int mastery : {MasteryId::DutchCapacity, MasteryId::DutchCash}) Saved::Masteries()->AddMasteryExp(mastery, 1);
-  GameLogic::Pass().AddCafePassMissionValue(PassMissionType::CollectDutch, 1);
-  GameLogic::Achievement().AddAchievementValue(AchievementTrack::CollectDutch, 1);
-  GameLogic::SeasonalEvent().AddSeasonalMissionValue(SeasonalMissionType::CollectTipOrDutch, 1);
-  QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::GetDutch, 1);
+  Tell(Deed::EmptyDutchTower);
 
   StackedCash keys(_cafeIndex);
   for (auto& key : {keys.Level, keys.Cash, keys.Time}) Preferences::Delete(key);

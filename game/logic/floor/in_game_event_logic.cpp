@@ -7,9 +7,9 @@
 #include "game/cafe/terrain_manager.h"
 #include "game/cafe/towers/ingredient_tower.h"
 #include "game/data/data_container.h"
+#include "game/data/deeds.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
-#include "game/progression/quests/quest_manager.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/save_data_container.h"
 
@@ -30,6 +30,5 @@ void InGameEventLogic::OnLazyWorkerWakeUp(WorkerMouse& worker) {
                                CameraManager::Instance()->ScreenPointOf(worker.Object().Position()));
   Saved::CurrentCafe()->AddMouseCoin(reward, false);
   SoundManager::Instance()->Play(SoundChannel::SFX, "FruitDrop");
-  QuestManager::Instance()->AchieveMainQuest(MainQuestType::WakeUpWorker, 1);
-  QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::WakeUpWorker, 1);
+  Tell(Deed::WakeWorker);
 }

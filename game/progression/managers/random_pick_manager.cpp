@@ -3,14 +3,10 @@
 #include "game/app/services/cloud_services_manager.h"
 #include "game/app/services/event_analytics_manager.h"
 #include "game/data/data_container.h"
-#include "game/data/tables/achievement.h"
+#include "game/data/deeds.h"
 #include "game/data/tables/manager_id.h"
 #include "game/foundation/random_picker.h"
-#include "game/logic/achievement_logic.h"
-#include "game/logic/game_logic.h"
-#include "game/logic/seasonal_event_logic.h"
 #include "game/progression/managers/manager_pick.h"
-#include "game/progression/quests/quest_manager.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/manager_data_model.h"
 #include "game/save/models/resource_data_model.h"
@@ -101,11 +97,6 @@ bool IsTutorialDraw() {
   auto story = StoryManager::Instance();
   return story->IsStoryPaused() && StoryOfLine(story->StoryIndex()) == StoryId::Manager;
 }
-
-void CountDraws(int pickCount) {
-  GameLogic::SeasonalEvent().AddSeasonalMissionValue(SeasonalMissionType::Gacha, pickCount);
-  GameLogic::Achievement().AddAchievementValue(AchievementTrack::UseGachaTicket, pickCount);
-}
 }  // namespace
 
 // ---- choosing
@@ -163,14 +154,14 @@ Item RandomPickManager::GetManagerReward(int managerIndex) { return RewardFor(ma
 // ---- granting. Each pick is granted before the next is looked at: who comes twice is new only once
 
 void RandomPickManager::ManagerRandomPick(bool isNormal, int pickCount) {
-  CountDraws(pickCount);
+  Tell(Deed::Draw, pickCount);
   bool isTutorial = IsTutorialDraw();
   std::vector<ManagerPick> picks;
   for (int index : isTutorial ? std::vector{ManagerId::Crumb} : RandomPickManagerIndexes(isNormal, pickCount)) {
     auto reward = RewardFor(index, isNormal);
     if (isTutorial && Owned(index)) reward.Amount = 0;  // seeing the story again earns nothing
     picks.push_back(Grant(reward));
-    QuestManager::Instance()->AddOnboardingQuestGetManagerMissionValue(index);
+    Tell(Deed::DrawManager, 1, index);
     EventAnalyticsManager::TrackEvent("manager_get", {{"item_id", index},
                                                       {"item_rating", RarityOfManager(index)},
                                                       {"gacha_count_type", pickCount},
@@ -180,7 +171,7 @@ void RandomPickManager::ManagerRandomPick(bool isNormal, int pickCount) {
 }
 
 void RandomPickManager::InteriorRandomPick(int pickCount) {
-  CountDraws(pickCount);
+  Tell(Deed::Draw, pickCount);
   std::vector<Item> rewards;
   for (int index : RandomPickInteriorIndexes(pickCount)) {
     bool isOwned = Saved::Resources()->SkinDict.contains(index);

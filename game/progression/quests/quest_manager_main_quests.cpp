@@ -5,6 +5,7 @@
 #include "game/app/services/sound_manager.h"
 #include "game/cafe/mobile_input_manager.h"
 #include "game/data/data_container.h"
+#include "game/data/deeds.h"
 #include "game/data/tables/product_id.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
@@ -22,6 +23,36 @@
 namespace {
 constexpr int QuestWithOffer = 3000;  // brings a promotion
 
+const DeedTable<MainQuestType> Deeds = {
+    {Deed::BuildTower, MainQuestType::BuildTower},
+    {Deed::HireWorker, MainQuestType::HireWorker},
+    {Deed::SellDripCoffee, MainQuestType::MakeDrip},
+    {Deed::SellFromShowcase, MainQuestType::SellShowcase},
+    {Deed::GainMouseCoins, MainQuestType::GetMouseCoin},
+    {Deed::LevelUpTower, MainQuestType::UpgradeTower},
+    {Deed::ResetTower, MainQuestType::UpgradeTower},
+    {Deed::LevelUpTower, MainQuestType::UpgradeAny},
+    {Deed::EmptyTipBox, MainQuestType::GetTipBox},
+    {Deed::EmptyCheeseBox, MainQuestType::GetMagician},
+    {Deed::TakePhoto, MainQuestType::TakePhoto},
+    {Deed::WakeWorker, MainQuestType::WakeUpWorker},
+    {Deed::ClearSuddenQuest, MainQuestType::ClearSuddenQuest},
+    {Deed::OpenCafe, MainQuestType::OpenCafe},
+};
+
+// The progress of these is what the save has: see `MainQuestProgress`.
+bool IsReadFromSave(MainQuestType type) {
+  using enum MainQuestType;
+  return type == DoResearch || type == BuildTower || type == UpgradeTower || type == HireWorker || type == OpenCafe;
+}
+
+void Count(MainQuestType type, const DeedDone& done) {
+  if (IsReadFromSave(type))
+    QuestManager::Instance()->RefreshMainQuest(type);
+  else
+    QuestManager::Instance()->AchieveMainQuest(type, done.Amount);
+}
+const CountsDeeds s_counts(Scorekeeper::MainQuests, Deeds, Count);
 }  // namespace
 
 void QuestManager::Initialize() {

@@ -1,5 +1,11 @@
+#include "game/app/scenes/scene_control.h"
 #include "game/data/data_container.h"
+#include "game/data/deeds.h"
+#include "game/logic/content_logic.h"
+#include "game/logic/game_logic.h"
 #include "game/progression/quests/quest_manager.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/manager_data_model.h"
 #include "game/save/models/quest_data_model.h"
 #include "game/save/models/story_data_model.h"
 #include "game/save/models/tower_data_model.h"
@@ -10,6 +16,84 @@
 // The missions of the three days that begin with the second cafe: what counts for them, and what can be claimed.
 
 namespace {
+
+const DeedTable<OnboardingMission> Deeds = {
+    {Deed::LikeCatPost, OnboardingMission::CatbookLike},
+    {Deed::OpenSignboard, OnboardingMission::ChangeSignBoard},
+    {Deed::ClearSuddenQuest, OnboardingMission::ClearSuddenQuest},
+    {Deed::PackBeans, OnboardingMission::DoBeanPackaging},
+    {Deed::SignIn, OnboardingMission::DoLogin},
+    {Deed::RoastBeans, OnboardingMission::DoRoasting},
+    {Deed::DeliverSpecialOrder, OnboardingMission::DoSpecialOrder},
+    {Deed::EmptyDutchTower, OnboardingMission::GetDutch},
+    {Deed::TakeFreeGems, OnboardingMission::GetFreeGem},
+    {Deed::TakeFreePresent, OnboardingMission::GetFreePresent},
+    {Deed::EmptyCheeseBox, OnboardingMission::GetMagician},
+    {Deed::DrawManager, OnboardingMission::GetManager},
+    {Deed::GainFame, OnboardingMission::GetMedal},
+    {Deed::GainMouseCoins, OnboardingMission::GetMouseCoin},
+    {Deed::EmptyTipBox, OnboardingMission::GetTipBox},
+    {Deed::HireWorker, OnboardingMission::HireWorker},
+    {Deed::BuyInteriorDraws, OnboardingMission::InteriorGacha},
+    {Deed::SellDripCoffee, OnboardingMission::MakeDrip},
+    {Deed::BuyManagerDraws, OnboardingMission::ManagerGacha},
+    {Deed::LikePhoto, OnboardingMission::PhotoAppLike},
+    {Deed::OpenCafe, OnboardingMission::OpenNewCafe},
+    {Deed::PlayWithManager, OnboardingMission::PlayManager},
+    {Deed::TeaseWorker, OnboardingMission::PlayWorker},
+    {Deed::PlaceManager, OnboardingMission::PutManager},
+    {Deed::FillShowcase, OnboardingMission::SetShowcase},
+    {Deed::SharePhoto, OnboardingMission::SharePhoto},
+    {Deed::TakePhoto, OnboardingMission::TakePhotoAny},
+    {Deed::DirectManager, OnboardingMission::TouchManagerButton},
+    {Deed::LevelUpManager, OnboardingMission::UpgradeManager},
+    {Deed::LevelUpTower, OnboardingMission::UpgradeManyTower},
+    {Deed::UpgradeRecipe, OnboardingMission::UpgradeRecipe},
+    {Deed::PostPhoto, OnboardingMission::UploadPhotoAppFeed},
+    {Deed::WakeWorker, OnboardingMission::WakeUpWorker},
+    {Deed::WatchCatStory, OnboardingMission::WatchSpecialStory},
+};
+
+bool CountsHere(OnboardingMission type, const DeedDone& done) {
+  constexpr int cafeToOpen = 2;
+  switch (type) {
+    case OnboardingMission::MakeDrip:
+      return SceneControl::CurrentCafeIndex() != 0;
+    case OnboardingMission::OpenNewCafe:
+      return done.Subject == cafeToOpen;
+    case OnboardingMission::PlayWorker:
+      return GameLogic::Content().IsContentUnlocked(ContentType::OnboardingQuest);
+    default:
+      return true;
+  }
+}
+
+void Count(OnboardingMission type, const DeedDone& done) {
+  constexpr int cafeOfTheMedal = 1;
+  auto quests = QuestManager::Instance();
+  if (!CountsHere(type, done)) return;
+  switch (type) {
+    case OnboardingMission::GetMedal:
+      if (auto cafe = Saved::Cafes()->CafeModelDict.Find(cafeOfTheMedal))
+        quests->AddOnboardingQuestGetMedalMissionValue(cafe->Fame, 1);
+      break;
+    case OnboardingMission::GetManager:
+      quests->AddOnboardingQuestGetManagerMissionValue(done.Subject);
+      break;
+    case OnboardingMission::UpgradeManager:
+      quests->AddOnboardingQuestUpgradeManagerMissionValue(done.Subject);
+      break;
+    case OnboardingMission::UpgradeManyTower:
+      quests->AddOnboardingQuestUpgradeTowerMissionValue();
+      break;
+    case OnboardingMission::PutManager:
+      quests->SetOnboardingQuestMissionValue(type, Saved::Managers()->GetMaxPlacedManagerCount());
+      break;
+    default:
+      quests->AddOnboardingQuestMissionValue(type, done.Amount);
+  }
+}
+const CountsDeeds s_counts(Scorekeeper::FirstDays, Deeds, Count);
 
 using Mission = DataTable::OnboardingQuest;
 

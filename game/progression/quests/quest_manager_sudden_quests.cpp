@@ -6,6 +6,7 @@
 #include "game/cafe/terrain_manager.h"
 #include "game/cafe/towers/tower.h"
 #include "game/data/data_container.h"
+#include "game/data/deeds.h"
 #include "game/data/items/skill.h"
 #include "game/foundation/collection_extensions.h"
 #include "game/foundation/random_picker.h"
@@ -187,6 +188,5 @@ void QuestManager::OnCompleteSuddenQuest(SuddenQuestModel& quest) {
       CreateSkillEffects(*skill);
     }
   }
-  AchieveMainQuest(MainQuestType::ClearSuddenQuest, 1);
-  AddOnboardingQuestMissionValue(OnboardingMission::ClearSuddenQuest, 1);
+  Tell(Deed::ClearSuddenQuest);
 }

@@ -5,14 +5,10 @@
 #include "game/app/services/event_analytics_manager.h"
 #include "game/app/services/sound_manager.h"
 #include "game/data/data_container.h"
+#include "game/data/deeds.h"
 #include "game/data/tables/bean_id.h"
-#include "game/logic/achievement_logic.h"
-#include "game/logic/game_logic.h"
-#include "game/logic/seasonal_event_logic.h"
-#include "game/progression/quests/quest_manager.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/bean_card_data_model.h"
-#include "game/save/models/mastery_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
@@ -42,10 +38,7 @@ bool PayTicket() {
     return false;
   }
   Saved::Resources()->AddRoasteryTicket(-1);
-  GameLogic::SeasonalEvent().AddSeasonalMissionValue(SeasonalMissionType::Roasting, 1);
-  GameLogic::Achievement().AddAchievementValue(AchievementTrack::Roasting, 1);
-  QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::DoRoasting, 1);
-  Saved::Masteries()->AddMasteryExp(MasteryId::Roastery, 1);
+  Tell(Deed::RoastBeans);
   return true;
 }
 

@@ -3,9 +3,9 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/collect_effect.h"
 #include "game/data/data_container.h"
+#include "game/data/deeds.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
-#include "game/logic/pass_logic.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/quest_data_model.h"
@@ -241,7 +241,7 @@ void StoryManager::AddWatchedStory(const StoryInfo& story) {
     Saved::Stories()->AddWatchedMainStoryIndex(story.StoryIndex);
     UnlockStoryAndFeed(StoryConditionType::MainStoryEnd, story.StoryIndex, 0);
     PlayUnwatchedConditionStory(StoryConditionType::MainStoryEnd, story.StoryIndex, 0, true);
-    GameLogic::Pass().AddCafePassMissionValue(PassMissionType::WatchCatStory, -1);  // its badge looks again
+    Tell(Deed::WatchMainStory);
   }
   UnlockStoryAndFeed(StoryConditionType::ReachFame, CurrentFame(), 0);
   if (!story.Reward) return;

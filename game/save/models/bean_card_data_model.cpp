@@ -1,9 +1,8 @@
 #include "game/save/models/bean_card_data_model.h"
 
 #include "game/data/data_container.h"
+#include "game/data/deeds.h"
 #include "game/data/tables/bean_id.h"
-#include "game/logic/achievement_logic.h"
-#include "game/logic/game_logic.h"
 #include "game/progression/skill_manager.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
@@ -44,8 +43,7 @@ void BeanCardDataModel::AddBeanCard(int beanIndex, int amount) {
   card->AddAmount(amount);
   RefreshSkills();
   if (beanIndex == BeanId::WithLogo) Saved::Resources()->AddLogo(DataTable::LogoAcquisitionType::BeanCard, beanIndex);
-  int kinds = BeanCardModelDict.Count();
-  GameLogic::WhenReady([=] { GameLogic::Achievement().SetAchievementValue(AchievementTrack::CollectBeanCard, kinds); });
+  if (amount > 0) Tell(Deed::GainBeanCard, amount);
   Changed(true, ChangeEventType::BeanCard);
 }
 

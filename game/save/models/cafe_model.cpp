@@ -3,12 +3,11 @@
 #include "game/app/services/cloud_services_manager.h"
 #include "game/app/services/sound_manager.h"
 #include "game/data/data_container.h"
+#include "game/data/deeds.h"
 #include "game/foundation/haptic_util.h"
-#include "game/logic/achievement_logic.h"
 #include "game/logic/floor/tower_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/pass_logic.h"
-#include "game/progression/quests/quest_manager.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/resource_data_model.h"
@@ -49,10 +48,8 @@ void CafeModel::ResetCoin() {
 void CafeModel::AddMouseCoin(const BigNumber& mouseCoin, bool playCoinSound) {
   MouseCoin += mouseCoin;
   Changed(false, ChangeEventType::MouseCoin);
-  QuestManager::Instance()->AchieveMainQuest(MainQuestType::GetMouseCoin, 1);
-  QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::GetMouseCoin, 1);
+  Tell(Deed::GainMouseCoins);
   if (playCoinSound) SoundManager::Instance()->Play(SoundChannel::SFX, "MouseCoinGet", false, true);
-  GameLogic::WhenReady([] { GameLogic::Pass().AddCafePassMissionValue(PassMissionType::GetMouseCoin, 1); });
   HapticUtil::PlayTap();
 }
 
@@ -89,11 +86,8 @@ void CafeModel::AddFame(int fame) {
     GameLogic::WhenReady([cafe = Index] { GameLogic::Pass().AddCafePass(cafe); });
   resources->RecalculateUserLevel();
   StoryManager::Instance()->UnlockStoryAndFeed(StoryConditionType::ReachFame, Fame, 0);
-  if (Index == 1) QuestManager::Instance()->AddOnboardingQuestGetMedalMissionValue(Fame, 1);
+  Tell(Deed::GainFame, fame);
   LogFame();
-  int rubyMedals = Saved::Cafes()->CalculateRubyMedalAmountByCafe();
-  GameLogic::WhenReady(
-      [=] { GameLogic::Achievement().SetAchievementValue(AchievementTrack::ReachMaxFame, rubyMedals); });
   Changed(false, ChangeEventType::Fame);
 }
 

@@ -1,13 +1,9 @@
 #include "game/save/models/manager_data_model.h"
 
 #include "game/data/data_container.h"
-#include "game/data/tables/achievement.h"
-#include "game/logic/achievement_logic.h"
-#include "game/logic/game_logic.h"
+#include "game/data/deeds.h"
 #include "game/logic/time_manager.h"
-#include "game/progression/quests/quest_manager.h"
 #include "game/progression/skill_manager.h"
-#include "game/save/models/mastery_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
 
@@ -53,12 +49,11 @@ void ManagerDataModel::AddManager(int managerIndex, int amount) {
     amount--;  // the first card is the manager itself
   }
   manager->AddExp(std::min(manager->GetMaxRequireExp(), amount));
-  Saved::Masteries()->AddMasteryExp(MasteryId::Manager, 1);
   SkillManager::Instance()->RefreshManagerPassiveSkill();
   SkillManager::Instance()->RefreshManagerCollectionSkill(false);
   Changed(true, ChangeEventType::Manager);
+  Tell(Deed::GainManagerCard);
   int count = ManagerModelDict.Count();
-  GameLogic::WhenReady([=] { GameLogic::Achievement().SetAchievementValue(AchievementTrack::CollectManager, count); });
   if (count >= FewestManagersForLogo) Saved::Resources()->AddLogo(DataTable::LogoAcquisitionType::ManagerCount, count);
 }
 
@@ -98,7 +93,7 @@ void ManagerDataModel::PlaceManager(int cafeIndex, int slotIndex, int managerInd
   auto slots = GetPlacedManagers(cafeIndex);
   slots.at(slotIndex) = managerIndex;
   PlacedManagerDict[cafeIndex] = slots;
-  QuestManager::Instance()->SetOnboardingQuestMissionValue(OnboardingMission::PutManager, GetMaxPlacedManagerCount());
+  Tell(Deed::PlaceManager);
   OnPlaced->Raise(cafeIndex, slotIndex, managerIndex);
   Changed(false, ChangeEventType::Manager);
 }

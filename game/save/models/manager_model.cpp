@@ -1,8 +1,8 @@
 #include "game/save/models/manager_model.h"
 
 #include "game/data/data_container.h"
+#include "game/data/deeds.h"
 #include "game/foundation/collection_extensions.h"
-#include "game/progression/quests/quest_manager.h"
 #include "game/progression/skill_manager.h"
 
 namespace {
@@ -58,7 +58,7 @@ void ManagerModel::LevelUp() {
   Changed(true, ChangeEventType::Manager);
   AddSkillsIfAvailable();
   SkillManager::Instance()->RefreshManagerPassiveSkill();
-  QuestManager::Instance()->AddOnboardingQuestUpgradeManagerMissionValue(Level);
+  Tell(Deed::LevelUpManager, 1, Level);
 }
 
 void ManagerModel::SetLevelForMigration(int level) {

@@ -1,10 +1,30 @@
 #include "game/save/models/mastery_data_model.h"
 
 #include "game/data/data_container.h"
+#include "game/data/deeds.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
+
+namespace {
+const DeedTable<int> Deeds = {
+    {Deed::CookOrder, MasteryId::MakeOrder},
+    {Deed::GainWorker, MasteryId::Crew},
+    {Deed::RoastBeans, MasteryId::Roastery},
+    {Deed::BrewDripCoffee, MasteryId::HandDrip},
+    {Deed::SellDripCoffee, MasteryId::HandDrip},
+    {Deed::GainManagerCard, MasteryId::Manager},
+    // these teach two things each
+    {Deed::EmptyTipBox, MasteryId::TipBoxCoin},
+    {Deed::EmptyTipBox, MasteryId::TipBoxCash},
+    {Deed::EmptyDutchTower, MasteryId::DutchCapacity},
+    {Deed::EmptyDutchTower, MasteryId::DutchCash},
+};
+
+void Count(int mastery, const DeedDone& done) { Saved::Masteries()->AddMasteryExp(mastery, done.Amount); }
+const CountsDeeds s_counts(Scorekeeper::Masteries, Deeds, Count);
+}  // namespace
 
 void MasteryModel::Store(SaveFields& save) { save("idx", Index, "lvl", Level, "exp", Exp); }
 

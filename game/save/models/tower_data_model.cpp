@@ -2,9 +2,8 @@
 
 #include "game/app/services/cloud_services_manager.h"
 #include "game/data/data_container.h"
-#include "game/progression/quests/quest_manager.h"
+#include "game/data/deeds.h"
 #include "game/progression/story/story_manager.h"
-#include "game/save/models/mastery_data_model.h"
 #include "game/save/models/recipe_data_model.h"
 #include "game/save/models/user_data_model.h"
 #include "game/save/save_data_container.h"
@@ -85,10 +84,7 @@ void TowerDataModel::LevelUpTower(int seat, int amount) {
   auto tower = TowerModelDict.Share(seat);
   if (!tower) return;
   tower->AddLevel(amount);
-  auto quests = QuestManager::Instance();
-  quests->RefreshMainQuest(MainQuestType::UpgradeTower);
-  quests->AchieveMainQuest(MainQuestType::UpgradeAny, amount);
-  quests->AddOnboardingQuestUpgradeTowerMissionValue();
+  Tell(Deed::LevelUpTower, amount);
   Saved::User()->AddStatistic(StatId::TowerLevels, amount);
   Saved::Recipes()->AddRecipeExp(tower->TowerIndex, amount);
   Changed(false, ChangeEventType::TowerLevelUp, TowerEventArgs{tower});
@@ -98,7 +94,7 @@ void TowerDataModel::AddWorker(int seat) {
   auto tower = GetTowerModel(seat);
   if (!tower || !HasWorkers(tower->TowerIndex)) return;
   tower->AddWorkerCount(1);
-  Saved::Masteries()->AddMasteryExp(MasteryId::Crew, 1);
+  Tell(Deed::GainWorker);
   Changed(false, ChangeEventType::Worker);
 }
 
@@ -114,7 +110,7 @@ void TowerDataModel::SetTowerSeat(int beforeSeat, int newSeat) {
 
 void TowerDataModel::ResetTowerLevel(int seat) {
   if (auto tower = GetTowerModel(seat)) tower->SetLevel(1);
-  QuestManager::Instance()->RefreshMainQuest(MainQuestType::UpgradeTower);
+  Tell(Deed::ResetTower);
   Changed(false, ChangeEventType::TowerLevelUp);
 }
 

@@ -3,6 +3,7 @@
 #include "game/app/assets/pictures.h"
 #include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
+#include "game/data/deeds.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/photos/photo_app_logic.h"
 #include "game/progression/quests/quest_manager.h"
@@ -20,7 +21,6 @@ FIELDS(CatBookBranchCellContext, CafeIdParams, StoryCells, IsStoryExpanded, IsUn
 
 namespace {
 std::string TitleTermOf(int storyKey) { return fmt::format("StoryTitle/{}", storyKey); }
-void Count(OnboardingMission mission) { QuestManager::Instance()->AddOnboardingQuestMissionValue(mission, 1); }
 
 // False: one plays already.
 bool PlayCatStory(int catIndex, int storyIndex) {
@@ -73,15 +73,15 @@ void CatBookFeedCellContext::PressLikeButton() {
   if (!IsLiked.Get()) return;
   GameLogic::PhotoApp().GrantLikeRewardIfDue();
   ObjectFactory::CreateScreenEffect("LikeCatBook");
-  Count(OnboardingMission::CatbookLike);
+  Tell(Deed::LikeCatPost);
 }
 
 void CatBookFeedCellContext::ToStory() {
   if (!IsUnlockedStory.Get() || !PlayCatStory(_post.CatIndex, _post.StoryIndex)) return;
   if (Regular{_post.CatIndex}.HasWatched(_post.StoryIndex))
-    Count(OnboardingMission::WatchSpecialStory);
+    Tell(Deed::WatchCatStory);
   else if (QuestManager::Instance()->IsSpecialOrderQuestCompleted(_post.QuestIndex))
-    Count(OnboardingMission::DoSpecialOrder);
+    Tell(Deed::DeliverSpecialOrder);
 }
 
 // ---- stories
@@ -94,10 +94,9 @@ CatBookStoryCellContext::CatBookStoryCellContext(const DataTable::StoryInfo& sto
 
 void CatBookStoryCellContext::WatchStory() {
   if (!PlayCatStory(_story.StoryTypeParam, _story.StoryIndex)) return;
-  Count(OnboardingMission::WatchSpecialStory);
+  Tell(Deed::WatchCatStory);
   auto post = DataContainer::Instance()->GetCatBook(_story.StoryTypeParam, _story.StoryIndex);
-  if (post && QuestManager::Instance()->IsSpecialOrderQuestCompleted(post->QuestIndex))
-    Count(OnboardingMission::DoSpecialOrder);
+  if (post && QuestManager::Instance()->IsSpecialOrderQuestCompleted(post->QuestIndex)) Tell(Deed::DeliverSpecialOrder);
 }
 
 CatBookBranchCellContext::CatBookBranchCellContext(int cafeId,

@@ -4,12 +4,12 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/towers/menu_tower.h"
 #include "game/data/data_container.h"
+#include "game/data/deeds.h"
 #include "game/data/names.h"
 #include "game/data/tables/showcase.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/recipe_logic.h"
 #include "game/logic/showcase_logic.h"
-#include "game/progression/quests/quest_manager.h"
 #include "game/save/models/recipe_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/context_control.h"
@@ -55,7 +55,7 @@ void OrderRecipeCellContext::AddMenuToShowcase() {
     return;
   }
   GameLogic::Showcase().EnqueueMenu(showcase, RecipeIndex.Get(), BigNumber());
-  QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::SetShowcase, 1);
+  Tell(Deed::FillShowcase);
 }
 
 // ---- a place in the queue

@@ -3,8 +3,8 @@
 #include "game/app/assets/pictures.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/mice/manager_mouse.h"
+#include "game/data/deeds.h"
 #include "game/data/names.h"
-#include "game/progression/quests/quest_manager.h"
 #include "game/save/models/manager_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/context_control.h"
@@ -116,7 +116,7 @@ void ManagerFocusWindowContext::OnShowAction(std::string triggerId) {
   auto manager = ManagerInFocus();
   if (!manager) return;
   manager->ShowSpecialAction(triggerId);
-  QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::TouchManagerButton, 1);
+  Tell(Deed::DirectManager);
 }
 
 void ManagerFocusWindowContext::PressManagerButton() {

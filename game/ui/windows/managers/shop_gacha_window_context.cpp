@@ -2,8 +2,8 @@
 
 #include "game/app/services/cloud_services_manager.h"
 #include "game/data/data_container.h"
+#include "game/data/deeds.h"
 #include "game/progression/managers/random_pick_manager.h"
-#include "game/progression/quests/quest_manager.h"
 #include "game/progression/story/story_manager.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
@@ -43,15 +43,14 @@ void ShopGachaCellContext::HandleBuyProductResult(BuyProductResult result) {
 }
 
 void ShopGachaCellContext::Draw() const {
-  auto quests = QuestManager::Instance();
   if (IsInterior.Get()) {
     RandomPickManager::Instance()->InteriorRandomPick(GachaCount());
-    quests->AddOnboardingQuestMissionValue(OnboardingMission::InteriorGacha, GachaCount());
+    Tell(Deed::BuyInteriorDraws, GachaCount());
   } else {
     RandomPickManager::Instance()->ManagerRandomPick(IsNormalGacha.Get(), GachaCount());
     CloudServicesManager::LogDesignEvent(
         fmt::format("Manager:Gacha:{}:{}", IsNormalGacha.Get() ? "Cash" : "Gem", GachaCount()));
-    quests->AddOnboardingQuestMissionValue(OnboardingMission::ManagerGacha, GachaCount());
+    Tell(Deed::BuyManagerDraws, GachaCount());
   }
 }
 

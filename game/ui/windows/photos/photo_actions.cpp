@@ -2,10 +2,9 @@
 
 #include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
+#include "game/data/deeds.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/photo_logic.h"
-#include "game/logic/seasonal_event_logic.h"
-#include "game/progression/quests/quest_manager.h"
 #include "game/save/models/photo_app_feed_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/context_control.h"
@@ -24,12 +23,11 @@ void PhotoActions::Share(Listener& owner, const Picture& photo) {
       ContextControl::ToastSystemMessage(ScriptLocalization::UI_PhotoApp::ShareFailed());
       return;
     }
-    GameLogic::SeasonalEvent().AddSeasonalMissionValue(SeasonalMissionType::SharePhoto, 1);
-    QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::SharePhoto, 1);
+    Tell(Deed::SharePhoto);
   });
 }
 
 void PhotoActions::CelebrateLike() {
   ObjectFactory::CreateScreenEffect("LikePhotoApp");
-  QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::PhotoAppLike, 1);
+  Tell(Deed::LikePhoto);
 }

@@ -7,9 +7,9 @@
 #include "game/cafe/mice/manager_mouse.h"
 #include "game/cafe/mice/worker_mouse.h"
 #include "game/cafe/towers/tower.h"
+#include "game/data/deeds.h"
 #include "game/foundation/collection_extensions.h"
 #include "game/foundation/utilities.h"
-#include "game/progression/quests/quest_manager.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/photo_app_feed_data_model.h"
 #include "game/save/save_data_container.h"
@@ -77,7 +77,7 @@ void PhotoAppNewFeedWindowContext::OnClickUpload() {
   UINavigation::PopWhile(WindowName::PhotoAppNewFeed);
   ContextOf<PhotoAppWindowContext>()->OnClickFeed();
   if (isPosted)
-    QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::UploadPhotoAppFeed, 1);
+    Tell(Deed::PostPhoto);
   else
     ContextControl::ToastSystemMessage(ScriptLocalization::UI_PhotoApp_Feed::SaveFailed());
   if (StoryManager::Instance()->IsStoryPaused()) StoryManager::Instance()->ResumeStory(false, false);

@@ -3,11 +3,11 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/app/services/sound_manager.h"
 #include "game/cafe/camera_manager.h"
+#include "game/data/deeds.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/floor/camera_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/photo_logic.h"
-#include "game/progression/quests/quest_manager.h"
 #include "game/ui/notification_container_context.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
@@ -206,8 +206,7 @@ void PhotoWindowContext::CountPhoto() {
     IsPhotoRewardGrantable.Set(false);
     NotificationContainerContext::Refresh(BadgeType::Photo);
   }
-  QuestManager::Instance()->AchieveMainQuest(MainQuestType::TakePhoto, 1);
-  QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::TakePhotoAny, 1);
+  Tell(Deed::TakePhoto);
 }
 
 void PhotoWindowContext::PressPhotoAppButton() {

@@ -3,9 +3,9 @@
 #include "game/app/assets/pictures.h"
 #include "game/cafe/towers/tower.h"
 #include "game/data/data_container.h"
+#include "game/data/deeds.h"
 #include "game/data/names.h"
 #include "game/foundation/share.h"
-#include "game/progression/quests/quest_manager.h"
 #include "game/save/models/recipe_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/context_control.h"
@@ -81,7 +81,7 @@ void RecipeUpgradeWindowContext::UpgradeRecipe() {
   auto cost = recipe->GetUpgradeCost();
   if (!ContextControl::TryPay(cost, ItemChangeReason::Recipe)) return;
   Saved::Recipes()->UpgradeRecipe(_recipeIndex);
-  QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::UpgradeRecipe, 1);
+  Tell(Deed::UpgradeRecipe);
 
   SetRecipeUpgrade(_recipeIndex);
   ContextOf<RecipeInfoWindowContext>()->SetRecipe(_recipeIndex);

@@ -6,6 +6,7 @@
 #include "game/cafe/orbit_camera.h"
 #include "game/cafe/towers/drip_tower.h"
 #include "game/data/data_container.h"
+#include "game/data/deeds.h"
 #include "game/data/names.h"
 #include "game/data/tables/bean_id.h"
 #include "game/foundation/haptic_util.h"
@@ -123,7 +124,7 @@ void HandDripWindowContext::BrewingCoffee() {
   }
   if (!UINavigation::Push(WindowName::Brewing, {.HidesBefore = true})) return;
   bar->SetCoffeeBeanIndex(_beanIndex);
-  Saved::Masteries()->AddMasteryExp(MasteryId::HandDrip, 1);
+  Tell(Deed::BrewDripCoffee);
 }
 
 void HandDripWindowContext::GoToRoasters() {

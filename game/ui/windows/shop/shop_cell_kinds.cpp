@@ -3,13 +3,13 @@
 #include "game/app/assets/pictures.h"
 #include "game/app/services/ad_manager.h"
 #include "game/data/data_container.h"
+#include "game/data/deeds.h"
 #include "game/foundation/date_time_util.h"
 #include "game/foundation/utilities.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/pass_logic.h"
 #include "game/logic/time_manager.h"
-#include "game/progression/quests/quest_manager.h"
 #include "game/progression/skill_manager.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/models/shop_data_model.h"
@@ -58,7 +58,7 @@ void DailyGiftShopCellContext::Refresh() {
 void DailyGiftShopCellContext::OnClick() {
   if (_claiming) return;
   _claiming = StartRoutine(Claim());
-  QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::GetFreePresent, 1);
+  Tell(Deed::TakeFreePresent);
 }
 
 Task<> DailyGiftShopCellContext::Claim() {

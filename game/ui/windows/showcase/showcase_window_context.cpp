@@ -4,10 +4,10 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/showcase/showcase.h"
 #include "game/data/data_container.h"
+#include "game/data/deeds.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/recipe_logic.h"
 #include "game/logic/showcase_logic.h"
-#include "game/progression/quests/quest_manager.h"
 #include "game/progression/skill_manager.h"
 #include "game/save/models/recipe_data_model.h"
 #include "game/save/save_data_container.h"
@@ -131,7 +131,7 @@ void ShowcaseWindowContext::RefreshSynergies() {
 }
 
 void ShowcaseWindowContext::PressRecommendMenuButton() {
-  QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::SetShowcase, 1);
+  Tell(Deed::FillShowcase);
   GameLogic::Showcase().CalculateRecommendMenu(_showcaseIndex);
 }
 

@@ -4,9 +4,9 @@
 
 #include "game/app/scenes/scene_control.h"
 #include "game/app/services/mobile_notification.h"
+#include "game/data/deeds.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/reward_logic.h"
-#include "game/progression/quests/quest_manager.h"
 #include "game/server/user_manager.h"
 #include "game/ui/connection_cover.h"
 #include "game/ui/context_control.h"
@@ -72,7 +72,7 @@ void ManageAccountWindowContext::SignIn(AccountType type) {
 void ManageAccountWindowContext::OnAccountChanged(const AccountRequestResult& result) {
   if (result.IsFirstLink) {
     GameLogic::Reward().GrantFirstSignInReward();
-    QuestManager::Instance()->AddOnboardingQuestMissionValue(OnboardingMission::DoLogin, 1);
+    Tell(Deed::SignIn);
   }
   if (result.IsSuccess && !result.NeedsRestart)
     UINavigation::Pop();

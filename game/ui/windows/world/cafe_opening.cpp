@@ -1,9 +1,9 @@
 #include "game/ui/windows/world/cafe_opening.h"
 
 #include "game/data/data_container.h"
+#include "game/data/deeds.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
-#include "game/progression/quests/quest_manager.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/manager_data_model.h"
 #include "game/save/save_data_container.h"
@@ -20,12 +20,9 @@ CafeOpening::CafeOpening(int cafeIndex) : CafeIndex(cafeIndex) {
 }
 
 bool CafeOpening::Purchase() const {
-  constexpr int cafeOfTheMission = 2;
   if (!IsPurchasable()) return false;
   if (!ContextControl::TryPay(Price, ItemChangeReason::Cafe)) return false;
   Saved::Cafes()->PurchaseCafe(CafeIndex);
-  auto quests = QuestManager::Instance();
-  quests->RefreshMainQuest();
-  if (CafeIndex == cafeOfTheMission) quests->AddOnboardingQuestMissionValue(OnboardingMission::OpenNewCafe, 1);
+  Tell(Deed::OpenCafe, 1, CafeIndex);
   return true;
 }

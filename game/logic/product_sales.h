@@ -1,4 +1,0 @@
-#pragma once
-
-// One more for the pass, the trophies and the season, wherever it was sold.
-void CountProductSale();
