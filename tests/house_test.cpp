@@ -2,6 +2,8 @@
 
 #include <regex>
 
+#include "game/data/deeds.h"
+
 namespace {
 
 const std::filesystem::path Root = std::filesystem::path(CONTENT_FOLDER).parent_path();
@@ -34,6 +36,16 @@ TEST(House, TheLowestFloorsIncludeNothingAboveThem) {
 TEST(House, WhatIsStoredAndCountedKnowsNoScreen) {
   for (auto folder : {"game/data", "game/save", "game/server"})
     EXPECT_EQ(Includes(folder, "game/(ui|cafe)/"), None) << "raise an event, and let a window or the floor listen";
+}
+
+TEST(House, EachDeedIsToldAndCounted) {
+  std::string sources;
+  for (auto& [path, time] : Files::List(Root / "game", ".cpp")) sources += Files::Read(path).value_or("");
+  auto has = [&](const std::string& text) { return sources.find(text) != std::string::npos; };
+  for (auto& [deed, number] : EnumEntriesOf<Deed>()) {
+    EXPECT_TRUE(has("Tell(Deed::" + deed + ")") || has("Tell(Deed::" + deed + ",")) << "nobody tells " << deed;
+    EXPECT_TRUE(has("{Deed::" + deed + ",")) << "nobody counts " << deed;
+  }
 }
 
 }  // namespace
