@@ -3,6 +3,7 @@
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/managers/chest_reward.h"
 #include "game/foundation/collection_extensions.h"
+#include "game/progression/story/story_event.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/save_data_container.h"
 
@@ -114,3 +115,10 @@ Waypoint* TerrainManager::GetEmptyLazyWayPointOfRandomIndex() const {
   return empty.empty() ? nullptr : AnyOf(empty);
 }
 bool TerrainManager::HasEmptyLazyWayPoint() const { return GetEmptyLazyWayPointOfRandomIndex() != nullptr; }
+
+ANNOUNCE(StoryEvent{.Name = "TerrainStage_", .BeginAt = [](int stage) {
+                      Saved::CurrentCafe()->SetTerrainStage(stage);
+                      auto terrain = TerrainManager::Instance();
+                      terrain->BakeTerrain();
+                      terrain->StartRoutine("Reveal", terrain->UnlockTerrainFeedback());
+                    }});

@@ -2,6 +2,7 @@
 #include "game/cafe/towers/ingredient_tower.h"
 #include "game/cafe/towers/menu_tower.h"
 #include "game/data/tables/cat.h"
+#include "game/progression/story/story_event.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/bean_card_data_model.h"
 #include "game/ui/windows/cats/cat_book_window_context.h"
@@ -28,6 +29,21 @@ void Play(TestGame& game, const std::string& event) {
 }
 
 using StoryEventsTest = CafeTest;
+
+TEST_F(StoryEventsTest, StoriesNameKnownEvents) {
+  auto data = DataContainer::Instance();
+  std::map<std::string, int> names;  // and the last line of each
+  for (auto& [key, line] : data->CatStoryDict) names[line.Event] = key;
+  for (auto& [key, line] : data->MainStoryDict) {
+    names[line.Event] = key;
+    if (!line.CheckpointEvent.empty()) names["Checkpoint/" + line.CheckpointEvent] = key;
+  }
+  names.erase("");
+  EXPECT_GT(names.size(), 3);
+  for (auto& [name, line] : names) EXPECT_TRUE(StoryEvent::Find(name)) << name << " in line " << line;
+  for (auto& event : Announced<StoryEvent>())
+    EXPECT_EQ(StoryEvent::Find(event.Name), &event) << event.Name << " is announced twice";
+}
 
 TEST_F(StoryEventsTest, WorkersThatAStoryBringsCostNothingAndBringNoFame) {
   auto& water = Build<IngredientTower>(TowerId::Water);

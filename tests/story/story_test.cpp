@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "game/progression/story/story_event.h"
 #include "game/save/models/story_data_model.h"
 #include "game/ui/windows/story/guide_spot.h"
 #include "game/ui/windows/story/story_window_context.h"
@@ -44,33 +45,9 @@ struct StoryTest : testing::Test {
 };
 
 TEST_F(StoryTest, NoEventKeepsThePlayer) {
-  for (auto event : {"SmartPhoneOpen",
-                     "SmartPhoneClose",
-                     "InstallShowcase",
-                     "RequestReview",
-                     "ActivateSpeedBoostBox",
-                     "ActivateCheeseBox",
-                     "ActivateTipBox",
-                     "ActivateRoastery",
-                     "AddWaterWorker",
-                     "StaffingCostFree",
-                     "UnlockEspressoRecipe",
-                     "DripBuild",
-                     "ShotMachineCoinSupport",
-                     "SellDripCoffee",
-                     "ManagerMoveToSafeWaypoint",
-                     "ManagerGachaCostFree",
-                     "BeanPackagingSkip",
-                     "LogoOpen",
-                     "PauseStory",
-                     "KillStory",
-                     "WorldMapFocusCafe1",
-                     "CatBookFeedScrollDown",
-                     "BeanCardScrollDown",
-                     "ShopScrollDown",
-                     "ManagerListScrollDown",
-                     "TerrainStage_0",
-                     "NoSuchEvent"}) {
+  std::vector<std::string> events{"NoSuchEvent"};
+  for (auto& event : Announced<StoryEvent>()) events.push_back(event.Name + (event.BeginAt ? "0" : ""));
+  for (auto& event : events) {
     SCOPED_TRACE(event);
     DataTable::MainStory shown, told;
     shown.HighlightGuide = "Phone";

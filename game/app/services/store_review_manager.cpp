@@ -1,8 +1,10 @@
 #include "game/app/services/store_review_manager.h"
 
+#include "game/progression/story/story_event.h"
 #include "services/store.h"
 
 FIELDS(IOSReviewRequest, Request)
+ANNOUNCE(StoryEvent{"RequestReview", [] { StoreReviewManager::Instance()->RequestReview(); }});
 
 void StoreReviewManager::RequestReview() {
   Log::Info("[StoreReview] Review Requested");

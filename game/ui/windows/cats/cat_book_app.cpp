@@ -1,4 +1,5 @@
 #include "game/data/data_container.h"
+#include "game/progression/story/story_event.h"
 #include "game/ui/notification_context.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
@@ -34,7 +35,8 @@ ANNOUNCE(Badge::Of<CatbookNotificationContext>(BadgeType::CatBook, Badge::AlsoOn
 ANNOUNCE(PhoneApp{.Type = AppType::CatBook,
                   .Content = ContentType::CatBook,
                   .Window = WindowName::CatBook,
-                  .Badge = BadgeType::CatBook});
+                  .Badge = BadgeType::CatBook,
+                  .IsInstalledInStory = true});
 
 ANNOUNCE(GuideSpot::OfApp(GuideType::PhoneCatBook, AppType::CatBook));
 ANNOUNCE(GuideSpot{.Type = GuideType::PhoneCatBookFirstCat,
@@ -43,3 +45,5 @@ ANNOUNCE(GuideSpot{.Type = GuideType::PhoneCatBookFirstCat,
                    .ShowsStoryAgain = true});
 ANNOUNCE(GuideSpot{.Type = GuideType::PhoneCatBookFeed, .Path = "CatBookProfile/Scroll View - Timeline/Timeline/#0"});
 ANNOUNCE(GuideSpot{.Type = GuideType::PhoneCatBookStory, .Path = "CatBookProfile/StoryButton"});
+ANNOUNCE(StoryEvent{.Name = "CatBookFeedScrollDown",
+                    .ListMoves = {{"CatBookProfile/Contents/Scroll View - Timeline", 325}}});

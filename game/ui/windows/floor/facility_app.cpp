@@ -33,7 +33,8 @@ ANNOUNCE(Badge::Of<FacilityNotificationContext>(BadgeType::Facility, Badge::Also
 ANNOUNCE(PhoneApp{.Type = AppType::Facility,
                   .Content = ContentType::Facility,
                   .Window = WindowName::Construct,
-                  .Badge = BadgeType::Facility});
+                  .Badge = BadgeType::Facility,
+                  .IsInstalledInStory = true});
 ANNOUNCE(HomePart{.Layout = "facility_button", .Place = HomePlace::Right, .Order = 50});
 ANNOUNCE(GuideSpot::OfApp(GuideType::PhoneFacility, AppType::Facility,
                           [] { ContextOf<ConstructWindowContext>()->SelectMenuTowerLayout(); }));

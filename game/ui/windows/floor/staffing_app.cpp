@@ -1,4 +1,5 @@
 #include "game/foundation/red_dot_controller.h"
+#include "game/progression/story/story_event.h"
 #include "game/progression/story/story_manager.h"
 #include "game/ui/notification_context.h"
 #include "game/ui/red_dot_rules.h"
@@ -26,15 +27,21 @@ void HireFirstMouse() {
   StoryManager::Instance()->KillStory(true, true);
 }
 
+void OfferFreeMouse() {
+  if (auto& cells = ContextOf<WorkerWindowContext>()->WorkerCells; cells.Count() > 0) cells[0]->OfferFreeWorker();
+}
+
 }  // namespace
 
 ANNOUNCE(Badge::Of<WorkerNotificationContext>(BadgeType::Worker, Badge::AlsoOnPhoneButton));
 ANNOUNCE(PhoneApp{.Type = AppType::Staffing,
                   .Content = ContentType::Staffing,
                   .Window = WindowName::Worker,
-                  .Badge = BadgeType::Worker});
+                  .Badge = BadgeType::Worker,
+                  .IsInstalledInStory = true});
 ANNOUNCE(HomePart{
     .Layout = "staffing_button", .Place = HomePlace::Right, .Order = 60, .Content = ContentType::Staffing});
 ANNOUNCE(GuideSpot::OfApp(GuideType::PhoneStaffing, AppType::Staffing));
 ANNOUNCE(GuideSpot{
     .Type = GuideType::PhoneStaffingHire, .Path = "Worker/Scroll View/Layout/#0/ButtonSpace", .Click = HireFirstMouse});
+ANNOUNCE(StoryEvent{"StaffingCostFree", OfferFreeMouse});

@@ -1,9 +1,10 @@
+#include "game/progression/story/story_event.h"
 #include "game/ui/components/click_commands.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/home/main_quest_context.h"
 #include "game/ui/windows/story/guide_spot.h"
 
-// What stories point at on the home screen itself and on the phone's frame.
+// What stories point at on the home screen itself and on the phone's frame, and how they open the phone.
 
 namespace {
 
@@ -23,6 +24,17 @@ void GoBackOnPhone() {
   UINavigation::Pop();
 }
 
+void OpenPhone() {
+  UINavigation::OpenPhone(true);
+  UINavigation::Push(WindowName::Story);
+}
+
+void ClosePhone() {
+  UINavigation::ClosePhone();
+  UINavigation::PopAll();
+  UINavigation::Push(WindowName::Story);
+}
+
 }  // namespace
 
 ANNOUNCE(GuideSpot{
@@ -34,3 +46,6 @@ ANNOUNCE(GuideSpot{.Type = GuideType::Phone,
                    .ShowsStoryAgain = true});
 ANNOUNCE(GuideSpot{
     .Type = GuideType::PhoneBack, .Path = "Phone/MainButton", .Click = GoBackOnPhone, .ShowsStoryAgain = true});
+
+ANNOUNCE(StoryEvent{"SmartPhoneOpen", OpenPhone});
+ANNOUNCE(StoryEvent{"SmartPhoneClose", ClosePhone});

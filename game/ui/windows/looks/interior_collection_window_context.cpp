@@ -2,6 +2,9 @@
 
 #include "game/app/assets/pictures.h"
 #include "game/data/data_container.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/skin_logic.h"
+#include "game/progression/story/story_event.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/windows/home/phone_app.h"
@@ -10,6 +13,7 @@ FIELDS(InteriorCollectionCellContext)
 FIELDS(InteriorCollectionListContext)
 FIELDS(InteriorCollectionWindowContext, Cells)
 ANNOUNCE(PhoneApp{.Type = AppType::Interior, .Content = ContentType::Interior, .Window = WindowName::Interior});
+ANNOUNCE(StoryEvent{"Unlock/Interior", [] { GameLogic::Skin().ObtainBranch0Skin(); }});
 
 namespace {
 const OrderedMap<int, int>& OwnedSkins() { return Saved::Resources()->SkinDict; }

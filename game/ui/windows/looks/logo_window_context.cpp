@@ -7,6 +7,7 @@
 #include "game/foundation/utilities.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/pass_logic.h"
+#include "game/progression/story/story_event.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/models/user_data_model.h"
@@ -30,7 +31,14 @@ Item ChangePrice() {
 }
 
 bool Pay(const Item& price) { return ContextControl::TryPay(price, ItemChangeReason::Logo); }
+
+void OpenForStory() {
+  StoryManager::Instance()->PauseStory();
+  UINavigation::Push(WindowName::Logo);
+}
 }  // namespace
+
+ANNOUNCE(StoryEvent{"LogoOpen", OpenForStory});
 
 // ---- a piece
 

@@ -1,5 +1,6 @@
 #include "game/data/tables/manager_id.h"
 #include "game/progression/managers/random_pick_manager.h"
+#include "game/progression/story/story_event.h"
 #include "game/progression/story/story_manager.h"
 #include "game/ui/notification_context.h"
 #include "game/ui/ui_navigation.h"
@@ -158,3 +159,6 @@ ANNOUNCE(GuideSpot{.Type = GuideType::PhoneManagerUniqueAct, .Path = "ManagerInf
 ANNOUNCE(GuideSpot{.Type = GuideType::PhoneManagerSkill, .Path = "ManagerInfo/TabButtons/Skill", .Click = [] {
                      ContextOf<ManagerInfoWindowContext>()->OnClickSkillTab();
                    }});
+
+ANNOUNCE(StoryEvent{"ManagerGachaCostFree", ShopGachaWindowContext::OfferFreeDraw});
+ANNOUNCE(StoryEvent{.Name = "ManagerListScrollDown", .ListMoves = {{"ManagerList/Contents/Scroll View", 2850}}});

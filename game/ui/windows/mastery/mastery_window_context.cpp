@@ -38,7 +38,8 @@ ANNOUNCE(Badge::Of<MasteryNotificationContext>(BadgeType::Mastery, Badge::AlsoOn
 ANNOUNCE(PhoneApp{.Type = AppType::Mastery,
                   .Content = ContentType::Mastery,
                   .Window = WindowName::Mastery,
-                  .Badge = BadgeType::Mastery});
+                  .Badge = BadgeType::Mastery,
+                  .IsInstalledInStory = true});
 ANNOUNCE(GuideSpot::OfApp(GuideType::PhoneMastery, AppType::Mastery));
 
 // ---- one mastery

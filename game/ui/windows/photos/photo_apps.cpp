@@ -67,7 +67,8 @@ ANNOUNCE(PhoneApp{.Type = AppType::PhotoApp,
                   .Content = ContentType::PhotoApp,
                   .Window = WindowName::PhotoApp,
                   .Badge = BadgeType::PhotoApp,
-                  .OnOpen = ChooseFirstPage});
+                  .OnOpen = ChooseFirstPage,
+                  .IsInstalledInStory = true});
 
 ANNOUNCE(GuideSpot::OfApp(GuideType::PhonePhotoApp, AppType::PhotoApp));
 ANNOUNCE(GuideSpot{.Type = GuideType::PhonePhotoAppUserLevel, .Path = "PhotoApp/ProfileView/UserInfo"});

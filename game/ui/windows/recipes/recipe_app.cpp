@@ -1,4 +1,7 @@
 #include "game/foundation/red_dot_controller.h"
+#include "game/progression/story/story_event.h"
+#include "game/save/models/recipe_data_model.h"
+#include "game/save/save_data_container.h"
 #include "game/ui/notification_context.h"
 #include "game/ui/red_dot_rules.h"
 #include "game/ui/ui_navigation.h"
@@ -34,8 +37,11 @@ void PressUpgrade() {
 }  // namespace
 
 ANNOUNCE(Badge::Of<RecipeNotificationContext>(BadgeType::Recipe));
-ANNOUNCE(PhoneApp{
-    .Type = AppType::Recipe, .Content = ContentType::Recipe, .Window = WindowName::Recipe, .Badge = BadgeType::Recipe});
+ANNOUNCE(PhoneApp{.Type = AppType::Recipe,
+                  .Content = ContentType::Recipe,
+                  .Window = WindowName::Recipe,
+                  .Badge = BadgeType::Recipe,
+                  .IsInstalledInStory = true});
 
 ANNOUNCE(GuideSpot::OfApp(GuideType::PhoneRecipe, AppType::Recipe, SelectCoffee));
 ANNOUNCE(GuideSpot{.Type = GuideType::PhoneRecipeGet,
@@ -55,3 +61,5 @@ ANNOUNCE(GuideSpot{.Type = GuideType::PhoneRecipeUpgrade,
 ANNOUNCE(GuideSpot{.Type = GuideType::PhoneRecipeUpgradeBonus, .Path = "RecipeInfo/UpgradeIncomeBonusGuideArea"});
 ANNOUNCE(GuideSpot{.Type = GuideType::PhoneRecipeUpgradeCondition, .Path = "RecipeUpgrade/Contents/Conditions"});
 ANNOUNCE(GuideSpot{.Type = GuideType::PhoneRecipeUpgradeButton, .Path = "RecipeUpgrade/Contents/Button"});
+
+ANNOUNCE(StoryEvent{"UnlockEspressoRecipe", [] { Saved::Recipes()->UnlockRecipe(RecipeId::Espresso); }});

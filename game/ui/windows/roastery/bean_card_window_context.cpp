@@ -23,7 +23,8 @@ ANNOUNCE(Badge::Of<BeanCardNotificationContext>(BadgeType::BeanCard));
 ANNOUNCE(PhoneApp{.Type = AppType::BeanCard,
                   .Content = ContentType::BeanCard,
                   .Window = WindowName::BeanCard,
-                  .Badge = BadgeType::BeanCard});
+                  .Badge = BadgeType::BeanCard,
+                  .IsInstalledInStory = true});
 
 void BeanCardCollectionCellContext::Initialize() {
   for (int bean : _skillData.ElementIndexes) BeanCardCells.Add(Make<BeanCardContext>(bean));

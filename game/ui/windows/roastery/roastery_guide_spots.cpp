@@ -1,6 +1,8 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/data/tables/bean_id.h"
 #include "game/logic/game_logic.h"
+#include "game/logic/time_manager.h"
+#include "game/progression/story/story_event.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/bean_card_data_model.h"
 #include "game/save/models/resource_data_model.h"
@@ -15,9 +17,10 @@
 #include "game/ui/windows/roastery/roastery_button_context.h"
 #include "game/ui/windows/roastery/roasting_window_context.h"
 #include "game/ui/windows/story/guide_spot.h"
+#include "game/ui/windows/world/world_window_context.h"
 
-// What stories point at in and around the roastery. A story that pauses here is resumed by RoasteryManager, or by the
-// arrival in the other scene.
+// What stories point at and do in and around the roastery. A story that pauses here is resumed by RoasteryManager, or
+// by the arrival in the other scene.
 
 namespace {
 
@@ -122,6 +125,19 @@ void SellOrCollect() {
     Packaging()->SaleStart();
 }
 
+// The next line shows it done.
+void FinishPackaging() {
+  TimeManager::CompleteTimer(SkippableContent::BeanPackaging);
+  auto timer = TimeManager::GetCountDownTimeModelBySkippableContent(SkippableContent::BeanPackaging);
+  if (timer && !timer->IsExecuted) timer->Execute();
+  if (Packaging()) Packaging()->Refresh();
+}
+
+// ---- when it opens
+
+void ShowHomeButton() { HomePartOf<RoasteryButtonContext>()->IsUnlocked.Set(true); }
+void ShowButtonOnMap() { ContextOf<WorldWindowContext>()->WorldCafes[0]->IsRoasteryMovable.Set(true); }
+
 }  // namespace
 
 ANNOUNCE(GuideSpot{.Type = GuideType::HomeRoastery, .Path = "Home/RoasteryButton", .Click = GoToRoastery});
@@ -185,3 +201,10 @@ ANNOUNCE(GuideSpot{.Type = GuideType::BeanPackagingCenterButton,
                    .Click = In(WindowName::BeanPackaging, SellOrCollect),
                    .ShowsStoryAgain = true});
 ANNOUNCE(GuideSpot{.Type = GuideType::AssetLayout, .Path = "BeanPackaging/AssetLayout"});
+
+ANNOUNCE(StoryEvent{"Unlock/Roasting", ShowButtonOnMap});
+ANNOUNCE(StoryEvent{"ActivateRoastery", ShowHomeButton});
+ANNOUNCE(StoryEvent{"BeanPackagingSkip", FinishPackaging});
+ANNOUNCE(StoryEvent{
+    .Name = "BeanCardScrollDown",
+    .ListMoves = {{"BeanCard/Contents/Scroll View", 1500}, {"BeanPackaging/Contents/CardListPanel/List", 1000}}});

@@ -4,6 +4,7 @@
 #include "game/foundation/red_dot_controller.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/progression/story/story_event.h"
 #include "game/ui/notification_context.h"
 #include "game/ui/red_dot_rules.h"
 #include "game/ui/time_texts.h"
@@ -102,3 +103,4 @@ ANNOUNCE(GuideSpot{.Type = GuideType::ShopStorage,
                    .Path = "Shop/Contents/StorageButton",
                    .Click = OpenStorage,
                    .ShowsStoryAgain = true});
+ANNOUNCE(StoryEvent{.Name = "ShopScrollDown", .ListMoves = {{"Shop/Contents/Scroll Views", 1300}}});

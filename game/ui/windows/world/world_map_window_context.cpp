@@ -15,6 +15,7 @@
 #include "game/logic/cafe_logic.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/progression/story/story_event.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/story_data_model.h"
 #include "game/save/save_data_container.h"
@@ -24,7 +25,9 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/managers/shop_gacha_window_context.h"
 #include "game/ui/windows/story/guide_spot.h"
+#include "game/ui/windows/story/story_window_context.h"
 #include "game/ui/windows/world/cafe_opening.h"
+#include "game/ui/windows/world/world_button_context.h"
 #include "game/ui/windows/world/world_map_prestige_context.h"
 
 FIELDS(WorldMapWindowContext, IsContentsActive, CafeIndex, CafeFame, IsCurrentCafe, IsCafeZero, CafeName, FameIcon,
@@ -300,6 +303,22 @@ void RenovateForStory() {
   StoryManager::Instance()->PauseStory();
   ContextOf<WorldMapWindowContext>()->PressOpenPrestigePopup();
 }
+
+// The story goes on over the map.
+Task<> OpenMapForStory() {
+  Answer<> opened;
+  HomePartOf<WorldButtonContext>()->OpenWorldMapWithAction([opened] { opened.Give(); });
+  co_await opened;
+  UINavigation::PushToTop(WindowName::Story);
+}
+
+Task<> LookAtSecondCafe() {
+  constexpr double looking = 1, gliding = 0.8;
+  if (!Scenes::FindFirst<TilemapController>()) co_await OpenMapForStory();
+  co_await Seconds(looking);
+  if (auto map = Scenes::FindFirst<TilemapController>()) map->SelectCafeTile(1);
+  co_await Seconds(gliding);
+}
 }  // namespace
 
 ANNOUNCE(GuideSpot{.Type = GuideType::PurchaseCafe, .Path = "WorldMap", .Click = [] {
@@ -307,3 +326,5 @@ ANNOUNCE(GuideSpot{.Type = GuideType::PurchaseCafe, .Path = "WorldMap", .Click =
                        ContextOf<WorldMapWindowContext>()->PurchaseCafe();
                    }});
 ANNOUNCE(GuideSpot{.Type = GuideType::Prestige, .Path = "WorldMap", .Click = RenovateForStory});
+ANNOUNCE(StoryEvent{.Name = "Checkpoint/WorldMap", .Finish = OpenMapForStory});
+ANNOUNCE(StoryEvent{"WorldMapFocusCafe1", [] { ContextOf<StoryWindowContext>()->SetInvisible(); }, LookAtSecondCafe});
