@@ -7,9 +7,9 @@
 #include "game/cafe/mice/manager_mouse.h"
 #include "game/cafe/mice/worker_mouse.h"
 #include "game/cafe/showcase/showcase.h"
+#include "game/cafe/towers/rest_tower.h"
 #include "game/data/tables/manager_id.h"
 #include "game/logic/showcase_logic.h"
-#include "game/progression/quests/quest_guide.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/save/models/manager_data_model.h"
 #include "game/save/models/photo_app_feed_data_model.h"
@@ -42,12 +42,12 @@ struct End {
 
 SceneObject* Bar() { return &DripTower::Get()->Object(); }
 SceneObject* MainShowcase() { return &Showcase::Get(MainShowcaseOf(1))->Object(); }
-SceneObject* Cheese() { return QuestGuide::TowersWithCheese().at(0); }
-SceneObject* Sleeper() { return QuestGuide::LazyWorkers().at(0); }
+SceneObject* Cheese() { return &RestTower::GetTowersWithCheese().at(0)->Object(); }
+SceneObject* Sleeper() { return &WorkerMouse::GetLazyWorkers().at(0)->Object(); }
 
 bool IsGuestWaiting() { return DripTower::Get()->IsCookable; }
-bool IsCheeseWaiting() { return !QuestGuide::TowersWithCheese().empty(); }
-bool IsOneAsleep() { return !QuestGuide::LazyWorkers().empty(); }
+bool IsCheeseWaiting() { return !RestTower::GetTowersWithCheese().empty(); }
+bool IsOneAsleep() { return !WorkerMouse::GetLazyWorkers().empty(); }
 
 template <class T>
 bool IsOneInFocus() {

@@ -3,14 +3,40 @@
 #include "game/cafe/boxes/tip_box.h"
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/logic/boxes/speed_boost_logic.h"
+#include "game/progression/quests/quest_guide.h"
 #include "game/progression/story/story_event.h"
+#include "game/ui/context_control.h"
+#include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/boxes/reward_box_window_context.h"
 #include "game/ui/windows/boxes/speed_boost_box_window_context.h"
+#include "game/ui/windows/floor/focus_mode_window_context.h"
+#include "game/ui/windows/story/guide_spot.h"
 
-// What stories do with the boxes.
+// How quests lead to the boxes, and what stories point at and do with them.
 
 namespace {
+
+// ---- in quests
+
+void TapTipBox() {
+  if (auto box = TipBox::Get()) box->OnClickObject();
+}
+void PointAtTipBox() {
+  if (auto box = TipBox::Get()) QuestGuide::PointAtFloor(box->Object());
+}
+
+void TapCheeseBox() {
+  if (auto box = CheeseBox::Get(); box && box->IsFull)
+    box->OnClickObject();
+  else
+    ContextControl::ToastSystemMessageAsTerm(ScriptTerms::UI_Guide_Warning::NoMagician);
+}
+void PointAtCheeseBox() {
+  if (auto box = CheeseBox::Get(); box && box->IsFull) QuestGuide::PointAtFloor(box->Object());
+}
+
+// ---- in stories
 
 // Its first reward is a present.
 void FillForFree(RewardBox* box, RewardBoxWindowContext& popup) {
@@ -38,8 +64,65 @@ void PlaceSpeedBoostBox() {
   ContextOf<SpeedBoostBoxWindowContext>()->Refresh();
 }
 
+void OpenForFree(RewardBox* box) {
+  if (!box) return;
+  box->SetFreeAd();
+  box->OnClickObject();
+}
+
+void OpenTipBox() {
+  UINavigation::PopAll();
+  UINavigation::OpenHome();
+  OpenForFree(TipBox::Get());
+}
+
+void EmptyTipBox() {
+  ContextOf<FocusModeWindowContext>()->LeaveFocusMode();
+  ContextOf<TipBoxWindowContext>()->GetReward();
+  UINavigation::PopAll();
+}
+
+void OpenCheeseBox() {
+  UINavigation::PopUntil(WindowName::Home);
+  OpenForFree(CheeseBox::Get());
+}
+
+void EmptyCheeseBox() { ContextOf<CheeseBoxWindowContext>()->GetReward(); }
+
 }  // namespace
+
+ANNOUNCE(QuestWay{
+    .Type = MainQuestType::GetTipBox, .Content = ContentType::TipBox, .Lead = TapTipBox, .Hint = PointAtTipBox});
+ANNOUNCE(QuestWay{.Type = MainQuestType::GetMagician,
+                  .Content = ContentType::Cheese,
+                  .Lead = TapCheeseBox,
+                  .Hint = PointAtCheeseBox});
+ANNOUNCE(MissionWay{.Type = OnboardingMission::GetTipBox,
+                    .Content = ContentType::TipBox,
+                    .Lead = TapTipBox,
+                    .Place = QuestPlace::NotFirstCafe});
+ANNOUNCE(MissionWay{.Type = OnboardingMission::GetMagician,
+                    .Content = ContentType::Cheese,
+                    .Lead = TapCheeseBox,
+                    .Place = QuestPlace::NotFirstCafe});
 
 ANNOUNCE(StoryEvent{"ActivateTipBox", PlaceTipBox});
 ANNOUNCE(StoryEvent{"ActivateCheeseBox", PlaceCheeseBox});
 ANNOUNCE(StoryEvent{"ActivateSpeedBoostBox", PlaceSpeedBoostBox});
+
+ANNOUNCE(GuideSpot{.Type = GuideType::TipBox,
+                   .OnFloor = [] { return GuideSpot::Over(TipBox::Get(), 2); },
+                   .Size = {500, 700},
+                   .Click = OpenTipBox,
+                   .ShowsStoryAgain = true});
+ANNOUNCE(GuideSpot{.Type = GuideType::TipBoxAdButton,
+                   .Path = "TipBox/Contents/AdButton",
+                   .Click = EmptyTipBox,
+                   .ShowsStoryAgain = true});
+ANNOUNCE(GuideSpot{.Type = GuideType::CheeseBox,
+                   .Path = "Home/LeftButtonLayout/CheeseBox",
+                   .Click = OpenCheeseBox,
+                   .ShowsStoryAgain = true});
+ANNOUNCE(GuideSpot{
+    .Type = GuideType::CheeseBoxAdButton, .Path = "CheeseBox/Contents/AdButton", .Click = EmptyCheeseBox});
+ANNOUNCE(GuideSpot{.Type = GuideType::CashierObject});

@@ -1,10 +1,80 @@
+#include "game/cafe/camera_manager.h"
 #include "game/cafe/mice/manager_mouse.h"
+#include "game/cafe/mice/worker_mouse.h"
 #include "game/data/tables/manager_id.h"
+#include "game/foundation/collection_extensions.h"
+#include "game/progression/quests/quest_guide.h"
 #include "game/progression/story/story_event.h"
+#include "game/ui/context_control.h"
+#include "game/ui/windows/home/home_window_context.h"
+#include "game/ui/windows/managers/manager_window_context.h"
 
-// What stories do with the mice on the floor.
+// How quests lead to the mice on the floor, and what stories do with them.
 
-ANNOUNCE(StoryEvent{"ManagerMoveToSafeWaypoint", [] {
-                      if (auto patissier = ManagerMouse::GetManagerMouse(ManagerId::Crumb))
-                        patissier->SetState(MouseState::Move);
-                    }});
+namespace {
+
+using namespace QuestGuide;
+using ContextControl::ToastSystemMessageAsTerm;
+
+// ---- workers
+
+std::string NoLazyWorker() {
+  return WorkerMouse::GetLazyWorkers().empty() ? ScriptLocalization::UI_Guide_Warning::NoSlackOffWorker() : "";
+}
+
+void PointAtLazyWorkers() {
+  for (auto worker : WorkerMouse::GetLazyWorkers()) PointAtFloor(worker->Object(), Moment);
+}
+
+void ShowLazyWorkers() {
+  auto lazy = WorkerMouse::GetLazyWorkers();
+  if (!lazy.empty())
+    CameraManager::Instance()->Overlook({lazy[0]->Object().Position()}, 1);  // they doze in far corners
+  PointAtLazyWorkers();
+  ToastSystemMessageAsTerm(lazy.empty() ? ScriptTerms::UI_Guide_Warning::NoSlackOffWorker
+                                        : ScriptTerms::UI_Guide_Warning::HowToWakeUpWorker);
+}
+
+void TickleWorker() {
+  auto workers = Scenes::FindAll<WorkerMouse>();
+  if (workers.empty()) {
+    HomeWindowContext::OpenWorkerWindow();
+    return;
+  }
+  std::erase_if(workers, [](auto worker) { return worker->State == MouseState::Lazy; });
+  if (!workers.empty()) AnyOf(workers)->Focus(true);
+  ToastSystemMessageAsTerm("UI/OnboardingQuest/Guide/MouseTouch/0");
+}
+
+// ---- managers
+
+bool FocusManager() {
+  auto managers = ManagerMouse::GetAllManagerMice();
+  if (managers.empty())
+    ManagerWindowContext::OpenManagerPlacement();
+  else
+    AnyOf(managers)->Focus(true);
+  return !managers.empty();
+}
+
+void TickleManager() {
+  if (FocusManager()) ToastSystemMessageAsTerm("UI/OnboardingQuest/Guide/MouseTouch/1");
+}
+
+void MovePatissier() {
+  if (auto manager = ManagerMouse::GetManagerMouse(ManagerId::Crumb)) manager->SetState(MouseState::Move);
+}
+
+}  // namespace
+
+ANNOUNCE(QuestWay{.Type = MainQuestType::WakeUpWorker, .Lead = ShowLazyWorkers, .Hint = PointAtLazyWorkers});
+ANNOUNCE(MissionWay{.Type = OnboardingMission::WakeUpWorker,
+                    .Content = ContentType::Staffing,
+                    .WhyNot = NoLazyWorker,
+                    .Lead = ShowLazyWorkers});
+ANNOUNCE(MissionWay{.Type = OnboardingMission::PlayWorker, .Content = ContentType::Staffing, .Lead = TickleWorker});
+ANNOUNCE(MissionWay{.Type = OnboardingMission::PlayManager, .Content = ContentType::Manager, .Lead = TickleManager});
+ANNOUNCE(MissionWay{
+    .Type = OnboardingMission::TouchManagerButton, .Content = ContentType::Manager, .Lead = FocusManager});
+
+ANNOUNCE(StoryEvent{"ManagerMoveToSafeWaypoint", MovePatissier});

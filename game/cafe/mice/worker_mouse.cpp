@@ -11,6 +11,12 @@
 #include "game/logic/floor/in_game_event_logic.h"
 #include "game/logic/game_logic.h"
 
+std::vector<WorkerMouse*> WorkerMouse::GetLazyWorkers() {
+  auto workers = Scenes::FindAll<WorkerMouse>();
+  std::erase_if(workers, [](auto worker) { return worker->State != MouseState::Lazy; });
+  return workers;
+}
+
 void WorkerMouse::SetIngredientTower(IngredientTower& tower) { _ingredientTower = tower; }
 
 void WorkerMouse::OnInitialized() {

@@ -14,6 +14,7 @@ class WorkerMouse : public Mouse {
  public:
   int CarryIngredientId = 0;
 
+  static std::vector<WorkerMouse*> GetLazyWorkers();  // that doze in the loaded cafe
   void SetIngredientTower(IngredientTower& tower);
   IngredientTower* Tower() const { return _ingredientTower.Get(); }
   void Destroyed() override;

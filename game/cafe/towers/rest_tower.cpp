@@ -15,6 +15,8 @@
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/server/backend_manager.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/floor/in_game_window_context.h"
 
 FIELDS(MouseCoin)
 
@@ -34,6 +36,14 @@ RestTower* RestTower::GetEmptyRestTower() {
   for (auto tower : GetAll<RestTower>())
     if (tower->ReservedGuestCount() == 0) empty.push_back(tower);
   return empty.empty() ? nullptr : AnyOf(empty);
+}
+
+std::vector<RestTower*> RestTower::GetTowersWithCheese() {
+  std::vector<RestTower*> towers;
+  for (auto& bubble : ContextOf<InGameWindowContext>()->InteractableBubbles)
+    if (auto target = bubble->FollowTarget.Get(); auto tower = target ? target->Get<RestTower>() : nullptr)
+      towers.push_back(tower);
+  return towers;
 }
 
 // ---- guests

@@ -5,7 +5,8 @@
 // Workers rest here. It earns mouse coins all the time; they can be taken when the last guest has left.
 class RestTower : public Tower {
  public:
-  static RestTower* GetEmptyRestTower();  // that nobody has chosen, or none
+  static RestTower* GetEmptyRestTower();                 // that nobody has chosen, or none
+  static std::vector<RestTower*> GetTowersWithCheese();  // in the order in which it came
 
   int GuestCount() const { return static_cast<int>(_guests.size()); }
   int ReservedGuestCount() const { return _reservedGuests; }  // also those on their way

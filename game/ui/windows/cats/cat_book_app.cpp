@@ -1,10 +1,15 @@
+#include "engine/scene/object_tree.h"
 #include "game/data/data_container.h"
+#include "game/progression/quests/quest_guide.h"
 #include "game/progression/story/story_event.h"
 #include "game/ui/notification_context.h"
+#include "game/ui/context_control.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
+#include "game/ui/windows/cats/cat_book_profile_window_context.h"
 #include "game/ui/windows/cats/cat_book_window_context.h"
 #include "game/ui/windows/cats/regular.h"
+#include "game/ui/windows/home/home_window_context.h"
 #include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/story/guide_spot.h"
 
@@ -29,6 +34,36 @@ void OpenFirstCat() {
   if (auto& cells = ContextOf<CatBookWindowContext>()->Cells; cells.Count() > 0) cells[0]->PressButton();
 }
 
+// ---- missions
+
+CatBookProfileWindowContext& OpenProfile() {
+  HomeWindowContext::OpenCatBook();
+  ContextOf<CatBookWindowContext>()->OpenCatBookProfile(CatId::Drizzle);
+  return *ContextOf<CatBookProfileWindowContext>();
+}
+
+// Below a cell that the profile finds, if it is still open then.
+void PointSoonInProfile(SceneObject* (CatBookProfileWindowContext::*findCell)() const, const std::string& name) {
+  QuestGuide::Soon([=] {
+    if (!UINavigation::IsCurrent(WindowName::CatBookProfile)) return;
+    auto cell = std::invoke(findCell, ContextOf<CatBookProfileWindowContext>());
+    if (auto element = cell ? ObjectFiles::FindBelow(cell->Children(), name) : nullptr)
+      ContextControl::PointAt(*element, QuestGuide::Glance);
+  });
+}
+
+void ShowPosts() { OpenProfile().ScrollToFirstFeed(); }
+
+void ShowLike() {
+  ShowPosts();
+  PointSoonInProfile(&CatBookProfileWindowContext::GetFirstFeedCellTransform, "Like");
+}
+
+void ShowStory() {
+  OpenProfile().SelectStory();
+  PointSoonInProfile(&CatBookProfileWindowContext::GetStoryTapFirstFeedTransform, "Tale");
+}
+
 }  // namespace
 
 ANNOUNCE(Badge::Of<CatbookNotificationContext>(BadgeType::CatBook, Badge::AlsoOnPhoneButton));
@@ -47,3 +82,7 @@ ANNOUNCE(GuideSpot{.Type = GuideType::PhoneCatBookFeed, .Path = "CatBookProfile/
 ANNOUNCE(GuideSpot{.Type = GuideType::PhoneCatBookStory, .Path = "CatBookProfile/StoryButton"});
 ANNOUNCE(StoryEvent{.Name = "CatBookFeedScrollDown",
                     .ListMoves = {{"CatBookProfile/Contents/Scroll View - Timeline", 325}}});
+
+ANNOUNCE(MissionWay{.Type = OnboardingMission::DoSpecialOrder, .Content = ContentType::CatBook, .Lead = ShowPosts});
+ANNOUNCE(MissionWay{.Type = OnboardingMission::CatbookLike, .Content = ContentType::CatBook, .Lead = ShowLike});
+ANNOUNCE(MissionWay{.Type = OnboardingMission::WatchSpecialStory, .Content = ContentType::CatBook, .Lead = ShowStory});

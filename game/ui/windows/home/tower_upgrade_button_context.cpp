@@ -4,19 +4,46 @@
 #include "game/cafe/towers/ingredient_tower.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/progression/quests/quest_guide.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/context_control.h"
 #include "game/ui/windows/story/guide_spot.h"
 
 FIELDS(TowerUpgradeButtonContext, MinimumCostTowerName, MinimumCostTowerLevel, MinimumCostTowerCost,
        TowerDiscountRemainCount, UpgradeTowerSprite, IsTowerUpgradeExist, IsTowerUpgradable, IsTowerUpgradeDiscounted,
        IsTowerUpgradeAwaited, MinimumCostTowerSavings, UpgradeTower)
 
+namespace {
+
+bool IsTowerUpgradable() { return HomePartOf<TowerUpgradeButtonContext>()->IsTowerUpgradable.Get(); }
+
+void ShowButton() {
+  if (IsTowerUpgradable()) {
+    ContextControl::ToastSystemMessageAsTerm(ScriptTerms::UI_Guide_Warning::QuickUpgrade);
+    QuestGuide::PointAt("Home/UpgradeButton", QuestGuide::Moment);
+  } else {
+    ContextControl::OpenNotEnoughPopup(Item(ItemType::Coin, 1));
+  }
+}
+
+// Without the coins, to where they come from.
+void PointAtButton(const DataTable::MainQuest& quest) {
+  if (IsTowerUpgradable())
+    QuestGuide::PointAt("Home/UpgradeButton");
+  else
+    QuestWay::Find(MainQuestType::SellShowcase)->Hint(quest);
+}
+
+}  // namespace
+
 ANNOUNCE(HomePart{.Layout = "tower_upgrade_button", .Place = HomePlace::Free, .Content = ContentType::Upgrade});
 ANNOUNCE(GuideSpot{.Type = GuideType::UpgradeButton, .Path = "Home", .Click = [] {
                      HomePartOf<TowerUpgradeButtonContext>()->UpgradeTower();
                    }});
+ANNOUNCE(QuestWay{
+    .Type = MainQuestType::UpgradeAny, .Content = ContentType::Upgrade, .Lead = ShowButton, .Hint = PointAtButton});
 
 void TowerUpgradeButtonContext::OnAssetChanged(ChangeEventType type, const std::any&) {
   if (type == ChangeEventType::Coin) RefreshMinimumCostTower();

@@ -1,11 +1,15 @@
 #include "game/data/tables/manager_id.h"
+#include "game/logic/cafe_logic.h"
+#include "game/logic/game_logic.h"
 #include "game/progression/managers/random_pick_manager.h"
+#include "game/progression/quests/quest_guide.h"
 #include "game/progression/story/story_event.h"
 #include "game/progression/story/story_manager.h"
 #include "game/ui/notification_context.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/home_part_context.h"
+#include "game/ui/windows/home/home_window_context.h"
 #include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/managers/manager_choose_window_context.h"
 #include "game/ui/windows/managers/manager_focus_window_context.h"
@@ -104,6 +108,15 @@ void OpenCrumb() {
   if (auto cell = ContextOf<ManagerListWindowContext>()->CellOf(ManagerId::Crumb)) cell->OnClickInManagerList();
 }
 
+// ---- missions
+
+void OpenManagerDraws() { ShopGachaWindowContext::Open(GachaCategory::ManagerGacha); }
+void OpenInteriorDraws() { ShopGachaWindowContext::Open(GachaCategory::InteriorGacha); }
+std::string NoRenovation() {
+  return GameLogic::Cafe().DidPrestigeAtLeastOnce() ? ""
+                                                    : ScriptLocalization::UI_OnboardingQuest_Guide::InteriorGacha();
+}
+
 }  // namespace
 
 ANNOUNCE(Badge::Of<ManagerNotificationContext>(BadgeType::Manager, Badge::AlsoOnPhoneButton));
@@ -162,3 +175,14 @@ ANNOUNCE(GuideSpot{.Type = GuideType::PhoneManagerSkill, .Path = "ManagerInfo/Ta
 
 ANNOUNCE(StoryEvent{"ManagerGachaCostFree", ShopGachaWindowContext::OfferFreeDraw});
 ANNOUNCE(StoryEvent{.Name = "ManagerListScrollDown", .ListMoves = {{"ManagerList/Contents/Scroll View", 2850}}});
+
+ANNOUNCE(MissionWay{.Type = OnboardingMission::GetManager, .Content = ContentType::Manager, .Lead = OpenManagerDraws});
+ANNOUNCE(MissionWay{
+    .Type = OnboardingMission::ManagerGacha, .Content = ContentType::Manager, .Lead = OpenManagerDraws});
+ANNOUNCE(MissionWay{.Type = OnboardingMission::InteriorGacha, .WhyNot = NoRenovation, .Lead = OpenInteriorDraws});
+ANNOUNCE(MissionWay{.Type = OnboardingMission::PutManager,
+                    .Content = ContentType::Manager,
+                    .Lead = ManagerWindowContext::OpenManagerPlacement});
+ANNOUNCE(MissionWay{.Type = OnboardingMission::UpgradeManager,
+                    .Content = ContentType::Manager,
+                    .Lead = HomeWindowContext::OpenManagerList});

@@ -2,6 +2,7 @@
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/photo_logic.h"
+#include "game/progression/quests/quest_guide.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/notification_context.h"
@@ -9,6 +10,7 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/photos/photo_app_window_context.h"
+#include "game/ui/windows/photos/photo_buttons_context.h"
 #include "game/ui/windows/photos/photo_window_context.h"
 #include "game/ui/windows/story/guide_spot.h"
 
@@ -55,6 +57,15 @@ void ChooseFirstCafe() {
   ContextOf<PhotoAppWindowContext>()->PhotoAppCafeList.Get()->Cells[0]->OnClick();
 }
 
+// ---- missions
+
+void OpenCamera() { PhoneApp::OpenWithPhone(AppType::Photo); }
+
+void OpenFeedAt(const std::string& element) {
+  HomePartOf<PhotoButtonsContext>()->OpenPhotoAppFeed();
+  QuestGuide::PointSoonAt("PhotoApp/FeedView/" + element);
+}
+
 }  // namespace
 
 ANNOUNCE(Badge::Of<PhotoNotificationContext>(BadgeType::Photo));
@@ -90,3 +101,12 @@ ANNOUNCE(GuideSpot{.Type = GuideType::PhonePhotoAppCafe1,
                    .Click = ChooseFirstCafe,
                    .ShowsStoryAgain = true});
 ANNOUNCE(GuideSpot{.Type = GuideType::PhonePhotoAppCafeInfo, .Path = "PhotoApp/ProfileView/CafePage/Medal"});
+
+ANNOUNCE(MissionWay{.Type = OnboardingMission::TakePhotoAny, .Content = ContentType::Photo, .Lead = OpenCamera});
+ANNOUNCE(MissionWay{.Type = OnboardingMission::SharePhoto, .Content = ContentType::Photo, .Lead = OpenCamera});
+ANNOUNCE(MissionWay{.Type = OnboardingMission::PhotoAppLike, .Content = ContentType::PhotoAppFeed, .Lead = [] {
+                      OpenFeedAt("Feed/Like");
+                    }});
+ANNOUNCE(MissionWay{.Type = OnboardingMission::UploadPhotoAppFeed, .Content = ContentType::PhotoAppFeed, .Lead = [] {
+                      OpenFeedAt("Bottom/New");
+                    }});

@@ -4,6 +4,7 @@
 #include "game/data/data_container.h"
 #include "game/data/names.h"
 #include "game/foundation/share.h"
+#include "game/progression/quests/quest_guide.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/save/models/quest_data_model.h"
 #include "game/save/save_data_container.h"
@@ -16,7 +17,33 @@ FIELDS(SuddenQuestCellContext, IconSprite, QuestProgressPercentage, QuestProgres
        PressShortcutButton)
 FIELDS(SuddenQuestListContext, SuddenQuestCells, HasSuddenQuest)
 
+namespace {
+
+std::string NoSuddenQuest() {
+  return QuestManager::Instance()->HasSuddenQuest() ? "" : ScriptLocalization::UI_Guide_Warning::NoSuddenQuest();
+}
+
+void PointAtSuddenQuest() {
+  QuestGuide::PointAt("Home/RightTopButtonLayout/SuddenQuestButtons/#0", QuestGuide::Moment);
+}
+
+void ShowSuddenQuest() {
+  PointAtSuddenQuest();
+  ContextControl::ToastSystemMessageAsTerm(ScriptTerms::UI_Guide_Warning::ClearSuddenQuest);
+}
+
+}  // namespace
+
 ANNOUNCE(HomePart{.Layout = "sudden_quest_buttons", .Place = HomePlace::RightTop, .Order = 90});
+ANNOUNCE(QuestWay{.Type = MainQuestType::ClearSuddenQuest,
+                  .Content = ContentType::SuddenQuest,
+                  .WhyNot = NoSuddenQuest,
+                  .Lead = ShowSuddenQuest,
+                  .Hint = PointAtSuddenQuest});
+ANNOUNCE(MissionWay{.Type = OnboardingMission::ClearSuddenQuest,
+                    .Content = ContentType::SuddenQuest,
+                    .WhyNot = NoSuddenQuest,
+                    .Lead = ShowSuddenQuest});
 
 namespace {
 

@@ -1,11 +1,14 @@
 #include "game/foundation/red_dot_controller.h"
+#include "game/progression/quests/quest_guide.h"
 #include "game/progression/story/story_event.h"
+#include "game/save/models/cafe_data_model.h"
 #include "game/save/models/recipe_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/notification_context.h"
 #include "game/ui/red_dot_rules.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
+#include "game/ui/windows/home/home_window_context.h"
 #include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/recipes/recipe_info_window_context.h"
 #include "game/ui/windows/recipes/recipe_window_context.h"
@@ -32,6 +35,14 @@ void PressCell() {
 void PressUpgrade() {
   UINavigation::PopUntil(WindowName::RecipeInfo);
   ContextOf<RecipeInfoWindowContext>()->UpgradeRecipe();
+}
+
+// The third cafe teaches it.
+std::string NoRefining() {
+  constexpr int teachingCafe = 2;
+  if (!Saved::Cafes()->CafeModelDict.Has(teachingCafe))
+    return ScriptLocalization::UI_OnboardingQuest_Guide::UpgradeRecipe();
+  return QuestGuide::WhyLocked(ContentType::RecipeUpgrade);
 }
 
 }  // namespace
@@ -63,3 +74,5 @@ ANNOUNCE(GuideSpot{.Type = GuideType::PhoneRecipeUpgradeCondition, .Path = "Reci
 ANNOUNCE(GuideSpot{.Type = GuideType::PhoneRecipeUpgradeButton, .Path = "RecipeUpgrade/Contents/Button"});
 
 ANNOUNCE(StoryEvent{"UnlockEspressoRecipe", [] { Saved::Recipes()->UnlockRecipe(RecipeId::Espresso); }});
+ANNOUNCE(MissionWay{
+    .Type = OnboardingMission::UpgradeRecipe, .WhyNot = NoRefining, .Lead = HomeWindowContext::OpenRecipe});

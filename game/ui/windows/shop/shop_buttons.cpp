@@ -4,6 +4,7 @@
 #include "game/foundation/red_dot_controller.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/progression/quests/quest_guide.h"
 #include "game/progression/story/story_event.h"
 #include "game/ui/notification_context.h"
 #include "game/ui/red_dot_rules.h"
@@ -104,3 +105,9 @@ ANNOUNCE(GuideSpot{.Type = GuideType::ShopStorage,
                    .Click = OpenStorage,
                    .ShowsStoryAgain = true});
 ANNOUNCE(StoryEvent{.Name = "ShopScrollDown", .ListMoves = {{"Shop/Contents/Scroll Views", 1300}}});
+ANNOUNCE(MissionWay{.Type = OnboardingMission::GetFreeGem, .Content = ContentType::Shop, .Lead = [] {
+                      ShopWindowContext::Open(ShopCategory::Currency);
+                    }});
+ANNOUNCE(MissionWay{.Type = OnboardingMission::GetFreePresent, .Content = ContentType::Shop, .Lead = [] {
+                      ShopWindowContext::Open(ShopCategory::Item);
+                    }});

@@ -1,5 +1,6 @@
 #include "game/app/release_settings.h"
 #include "game/app/scenes/scene_control.h"
+#include "game/progression/quests/quest_guide.h"
 #include "game/save/models/photo_app_feed_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/save/save_load_facade.h"
@@ -7,6 +8,7 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/main_window_context.h"
 #include "game/ui/windows/home/phone_app.h"
+#include "game/ui/windows/system/setting_window_context.h"
 
 namespace {
 
@@ -33,9 +35,18 @@ void ResetUnlessUnderWay() {
   if (!*s_reset) *s_reset = ContextOf<MainWindowContext>()->StartRoutine(ResetGame());
 }
 
+void OpenAccountAt(const std::string& element) {
+  PhoneApp::OpenWithPhone(AppType::Setting);
+  ContextOf<SettingWindowContext>()->PressAccountSettingsButton();
+  QuestGuide::PointSoonAt("AccountSettings/Contents/" + element);
+}
+
 }  // namespace
 
 ANNOUNCE(PhoneApp{.Type = AppType::Setting, .Window = WindowName::Setting});
 ANNOUNCE(PhoneApp{.Type = AppType::Reset, .OnOpen = ResetUnlessUnderWay, .IsOffered = [] {
                     return ReleaseSettings::TargetServer() == TargetServer::DEV;
                   }});
+ANNOUNCE(MissionWay{.Type = OnboardingMission::DoLogin, .Lead = [] { OpenAccountAt("SignIn"); }});
+ANNOUNCE(MissionWay{
+    .Type = OnboardingMission::ChangeSignBoard, .Content = ContentType::Logo, .Lead = [] { OpenAccountAt("Logo"); }});

@@ -3,7 +3,9 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/app/scenes/scene_loader.h"
 #include "game/app/scenes/scene_name.h"
+#include "game/progression/quests/quest_guide.h"
 #include "game/progression/story/story_manager.h"
+#include "game/ui/notification_container_context.h"
 #include "game/ui/notification_context.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
@@ -70,6 +72,12 @@ void TravelUnlessUnderWay() {
   if (!*s_travel) *s_travel = StoryManager::Instance()->StartRoutine(TravelToSecondCafe());
 }
 
+void OpenWorldMap() { HomePartOf<WorldButtonContext>()->OpenWorldMap(); }
+void PointAtButton() {
+  if (NotificationContainerContext::IsActive(BadgeType::WorldMap)) QuestGuide::PointAt("Home/WorldButton");
+}
+void PointSoonAtButton() { QuestGuide::PointSoonAt("Home/WorldButton", QuestGuide::Moment); }
+
 }  // namespace
 
 ANNOUNCE(Badge::Of<WorldMapNotificationContext>(BadgeType::WorldMap));
@@ -81,3 +89,6 @@ ANNOUNCE(GuideSpot{.Type = GuideType::WorldMapCafe1,
                    .InCell = "MoveButton",
                    .BeforeLookUp = [] { ContextOf<WorldWindowContext>()->Page.Set(SecondCafe); },
                    .Click = TravelUnlessUnderWay});
+ANNOUNCE(QuestWay{
+    .Type = MainQuestType::OpenCafe, .Content = ContentType::WorldMap, .Lead = OpenWorldMap, .Hint = PointAtButton});
+ANNOUNCE(MissionWay{.Type = OnboardingMission::OpenNewCafe, .Lead = PointSoonAtButton});

@@ -2,6 +2,7 @@
 #include "game/data/tables/bean_id.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/time_manager.h"
+#include "game/progression/quests/quest_guide.h"
 #include "game/progression/story/story_event.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/bean_card_data_model.h"
@@ -19,8 +20,8 @@
 #include "game/ui/windows/story/guide_spot.h"
 #include "game/ui/windows/world/world_window_context.h"
 
-// What stories point at and do in and around the roastery. A story that pauses here is resumed by RoasteryManager, or
-// by the arrival in the other scene.
+// How quests lead to the roastery, and what stories point at and do in and around it. A story that pauses here is
+// resumed by RoasteryManager, or by the arrival in the other scene.
 
 namespace {
 
@@ -208,3 +209,10 @@ ANNOUNCE(StoryEvent{"BeanPackagingSkip", FinishPackaging});
 ANNOUNCE(StoryEvent{
     .Name = "BeanCardScrollDown",
     .ListMoves = {{"BeanCard/Contents/Scroll View", 1500}, {"BeanPackaging/Contents/CardListPanel/List", 1000}}});
+
+ANNOUNCE(MissionWay{.Type = OnboardingMission::DoRoasting, .Content = ContentType::Roasting, .Lead = [] {
+                      SceneControl::ChangeToRoasteryScene();
+                    }});
+ANNOUNCE(MissionWay{.Type = OnboardingMission::DoBeanPackaging, .Content = ContentType::Roasting, .Lead = [] {
+                      RoastHomeWindowContext::MoveToPackaging();
+                    }});

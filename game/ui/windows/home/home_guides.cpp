@@ -1,3 +1,4 @@
+#include "game/progression/quests/quest_guide.h"
 #include "game/progression/story/story_event.h"
 #include "game/ui/components/click_commands.h"
 #include "game/ui/ui_navigation.h"
@@ -49,3 +50,7 @@ ANNOUNCE(GuideSpot{
 
 ANNOUNCE(StoryEvent{"SmartPhoneOpen", OpenPhone});
 ANNOUNCE(StoryEvent{"SmartPhoneClose", ClosePhone});
+
+// Fame comes from everywhere.
+ANNOUNCE(MissionWay{.Type = OnboardingMission::GetMedal,
+                    .WhyNot = ScriptLocalization::UI_PhotoApp_BranchInfo::MedalInfoDesc});
