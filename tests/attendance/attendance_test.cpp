@@ -19,6 +19,7 @@
 #include "game/ui/windows/attendance/attendance_window_context.h"
 #include "game/ui/windows/seasons/seasonal_event_mission_window_context.h"
 #include "tests/late_game.h"
+#include "tests/seasons/season_steps.h"
 #include "tests/simulated_player.h"
 #include "tests/wealth.h"
 
@@ -35,7 +36,10 @@ int ClaimedDays() {
 }
 
 struct AttendanceTest : testing::Test {
-  explicit AttendanceTest(int fame = 1050) { Game.Begin({.Fame = fame, .Towers = 3}); }
+  explicit AttendanceTest(int fame = 1050, int season = 0) {
+    if (season) SeasonSteps::WaitFor(season, Game);
+    Game.Begin({.Fame = fame, .Towers = 3});
+  }
 
   void Open() {
     Game.Press("Home/AttendanceButton");
@@ -64,9 +68,9 @@ struct AttendanceTest : testing::Test {
 
 // With all that comes day by day: stamps, the daily tasks of pass and season, missions, and sudden quests.
 struct NineDaysTest : AttendanceTest {
-  static constexpr int Season = 2;  // its fortnight begins with a test
+  static constexpr int Season = SeasonSteps::Blossom;
 
-  NineDaysTest() : AttendanceTest(3200) {}
+  NineDaysTest() : AttendanceTest(3200, Season) {}
 
   // Takes what the missions of the first days offer, and tells the cash that it brought.
   int ClaimMissions() {

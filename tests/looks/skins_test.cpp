@@ -25,6 +25,7 @@
 #include "tests/boxes/box_steps.h"
 #include "tests/floor/free_seat.h"
 #include "tests/late_game.h"
+#include "tests/seasons/season_steps.h"
 #include "tests/simulated_player.h"
 
 namespace {
@@ -213,7 +214,8 @@ TEST_F(SkinsTest, AfterARenovationEachCrewAndTheInteriorKeepTheirOwnLooks) {
 }
 
 TEST_F(SkinsTest, OnlyWhatIsForSaleIsSoldAndOnlyOnce) {
-  Game.Begin({.Fame = 7000});  // in the second season: the first one's hats cost gems
+  SeasonSteps::WaitFor(SeasonSteps::Blossom, Game);  // the hats of the other one cost gems
+  Game.Begin({.Fame = 7000});
   Item::AddItem({ItemType::Gem, 1000});
   auto hasGems = [](int gems) { return Item::HasEnough({ItemType::Gem, static_cast<double>(gems)}); };
   TapFittingRoom();
@@ -242,6 +244,7 @@ TEST_F(SkinsTest, OnlyWhatIsForSaleIsSoldAndOnlyOnce) {
 
 TEST_F(SkinsTest, TheArrowsPassLockedTabsAndAMissingSkinLeadsToWhereItIsWon) {
   constexpr int hatsOfThisSeason = 10005;
+  SeasonSteps::WaitFor(SeasonSteps::Blossom, Game);
   Game.Begin({.Fame = 7000});
   Game.Press("Home/InteriorButton/Button");
   Game.RunSeconds(1);

@@ -3,19 +3,37 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/seasons/dice_game_manager.h"
 #include "game/data/items/item.h"
+#include "game/data/tables/chart_date.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/seasonal_event_logic.h"
 #include "game/save/models/seasonal_event_data_model.h"
+#include "game/server/backend_manager.h"
 #include "game/ui/ui_navigation.h"
+#include "services/server_content.h"
+#include "tests/test_game.h"
 
 namespace SeasonSteps {
 
 constexpr int OpeningFame = 3200;
-constexpr int Snow = 1, Blossom = 2;  // a test begins on the first day of the blossoms
+constexpr int Snow = 1, Blossom = 2;
 
 inline SeasonalEventLogic& Seasons() { return GameLogic::SeasonalEvent(); }
 inline DiceGameEventModel& Record(int season) { return *Seasons().GetSeasonalEventModel(season); }
 inline void GiveTickets(int season, int count) { Item::AddItem(Item(ItemType::SeasonalTicket, count, season)); }
+
+// Until the season's next turn begins, as the server's chart tells; less than none while it runs.
+inline TimeSpan UntilStartOf(int season) {
+  auto chart = ServerContent::Chart("SeasonalEvent", Clock::UtcNow());
+  auto isIt = [=](auto& days) { return days["SeasonIndex"] == season; };
+  auto start = std::ranges::find_if(chart.at("rows"), isIt)->at("StartDate").get<std::string>();
+  return DataTable::ParseChartDate(start) - BackendManager::DateTimePstNow();
+}
+
+// For a game that is to begin in the first hour of a season.
+inline void WaitFor(int season, TestGame& game) {
+  game.Boot();
+  Clock::Set(Clock::UtcNow() + UntilStartOf(season) + std::chrono::hours(1), {});
+}
 
 inline bool IsAtTable() {
   return UINavigation::IsCurrent(WindowName::DiceGameEvent) && !SceneControl::IsSceneMoving() &&

@@ -5,7 +5,6 @@
 #include "game/data/data_container.h"
 #include "game/logic/seasonal_event_logic.h"
 #include "game/save/models/resource_data_model.h"
-#include "game/server/backend_manager.h"
 #include "tests/late_game.h"
 #include "tests/seasons/season_steps.h"
 #include "tests/simulated_player.h"
@@ -20,7 +19,10 @@ using SeasonSteps::Record;  // not that of the engine
 constexpr int CherryFace = 1, MatchaFace = 3, CashFace = 1, FiveGemsFace = 4;
 
 struct SeasonTest : testing::Test {
-  SeasonTest() { Game.Begin({.Fame = OpeningFame, .Towers = 3}); }
+  SeasonTest() {
+    WaitFor(Blossom, Game);
+    Game.Begin({.Fame = OpeningFame, .Towers = 3});
+  }
 
   void Enter() {
     Game.Press("Home/SeasonButtons/Button");
@@ -157,7 +159,7 @@ TEST_F(SeasonTest, AMixWithoutARecipePaysNothingAndTakesNoTicket) {
 TEST_F(SeasonTest, SeasonsChangeInTheCafeAndAtTheDiceAndEachKeepsItsOwn) {
   GiveTickets(Blossom, 2);
   Seasons().AddPassLevel(Blossom);
-  SetClockBeforeTheEnd(Blossom, 2s);
+  Clock::Set(Clock::UtcNow() + UntilStartOf(Snow) - 2s, {});
   Game.RunSeconds(4, 0.25);
   Game.ReachHome();
   EXPECT_TRUE(Game.IsShown("SeasonalProps/1"));

@@ -1,6 +1,7 @@
 #include "game/logic/boxes/dutch_tower_logic.h"
 #include "game/logic/buff_logic.h"
 #include "game/logic/pass_logic.h"
+#include "game/logic/seasonal_event_logic.h"
 #include "game/server/backend_manager.h"
 #include "game/ui/notification_container_context.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"
@@ -101,8 +102,11 @@ TEST_F(BuyingTest, EveryProductTakesItsPriceAndGivesItsGoodsOnce) {
     });
   };
   buyWhatIsOnSale();
-  Game.Restart(14 * 24h);  // the seasons take turns
-  buyWhatIsOnSale();
+  for (auto seasons = GameLogic::SeasonalEvent().SeasonalEventDict.size(); seasons > 1; seasons--) {
+    int running = GameLogic::SeasonalEvent().GetValidCurrentSeasonIndexes().at(0);
+    Game.Restart(GameLogic::SeasonalEvent().GetRemainSeasonTime(running) + 1h);
+    buyWhatIsOnSale();
+  }
 
   Saved::Cafes()->PurchaseCafe(ThirdCafe);
   GameLogic::Pass().AddCafePass(ThirdCafe);
