@@ -8,6 +8,7 @@
 
 FIELDS(FollowTarget, Pivot, PivotScale, Height)
 FIELDS(ScreenPlace, Position)
+FIELDS(WorldToScreenPointConverter, Position, Value)
 FIELDS(IconPlace, Icon)
 FIELDS(CollectEffectDefaultDestinationSetter, ItemTypes, Delay)
 FIELDS(ItemCell)
@@ -56,6 +57,10 @@ void FollowTarget::LateFrame() {
   float grown = std::max(0.f, height - metres * Screen::Size().y / wholeView);
   place += (context->Pivot + Pivot) * PivotScale * scale * pixelsPerUnit;
   Object().SetPosition({place.x, place.y + grown, 0});
+}
+
+void WorldToScreenPointConverter::LateFrame() {
+  if (auto camera = Camera::Main()) Value.Set(camera->WorldToScreen(Position));
 }
 
 void ElementPointer::LateFrame() {

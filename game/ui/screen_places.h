@@ -30,6 +30,14 @@ class ScreenPlace : public Component {
   void LateFrame() override { Object().SetPosition(Position); }
 };
 
+// Where the main camera sees a place of the world, for a ScreenPlace; z is the distance.
+class WorldToScreenPointConverter : public Component {
+ public:
+  vec3 Position{0};
+  Property<vec3> Value;
+  void LateFrame() override;
+};
+
 // Points at an element of a window for as long as that is shown, from the right, where the hand hides least of it.
 class ElementPointer : public Component {
  public:

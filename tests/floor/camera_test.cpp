@@ -1,4 +1,4 @@
-#include "game/cafe/camera_handler.h"
+#include "game/devtools/gallery/camera_handler.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/mobile_input_manager.h"
 #include "game/cafe/orbit_camera.h"

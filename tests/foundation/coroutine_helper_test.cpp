@@ -1,8 +1,8 @@
 #include "game/foundation/coroutine_helper.h"
 
+#include "game/devtools/gallery/periodic_event_invoker.h"
 #include "game/foundation/components/app_event_detector.h"
 #include "game/foundation/components/callback_distributor_by_frame.h"
-#include "game/foundation/components/periodic_event_invoker.h"
 #include "tests/foundation/foundation_test.h"
 
 namespace {

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
+#include "game/devtools/gallery/gestures.h"
 #include "game/ui/components/auto_faded_canvas_group.h"
 #include "game/ui/components/auto_slidable_cell.h"
 #include "game/ui/components/button_hold_command.h"
 #include "game/ui/components/by_flag.h"
-#include "game/ui/components/click_commands.h"
 #include "game/ui/components/countdown.h"
 #include "game/ui/components/gray_scaler.h"
 #include "game/ui/components/named_item_list.h"

@@ -10,7 +10,6 @@ const UnboundMembers Unbound({
     {"ItemCellContext", "Position", "the component ItemCell writes it"},
     {"ResourceItemTypeCellContext", "ImagePosition", "the component IconPlace writes it"},
     {"IntContext", "Value", "for any list of numbers"},
-    {"IngredientStorageContext", "IngredientId", "its sprite shows it"},
 });
 
 }  // namespace

@@ -4,7 +4,6 @@
 
 FIELDS(TextureChanger, Textures, Eyes, IdleTextureIndex, EyeColor, Player, UpdateTexture, AnimatorChangeTexture,
        ChangeTexture)
-FIELDS(DummyEventReceiver, UpdateTexture)
 
 void TextureChanger::Created() {
   if (auto figure = Object().Parent(); figure && !Player) Player = figure->Get<TimelinePlayer>();

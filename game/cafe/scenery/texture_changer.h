@@ -24,9 +24,3 @@ class TextureChanger : public Component {
   bool IsIdle() const;
   bool IsTimelinePlaying() const { return Player && Player->IsPlaying(); }
 };
-
-// Takes the calls that are meant for the eyes where a figure has none.
-class DummyEventReceiver : public Component {
- public:
-  void UpdateTexture(int index) {}
-};

@@ -6,15 +6,12 @@
 
 FIELDS(ShaderControlAsset, FloatVal, VectorVal, ColorVal)
 FIELDS(ShaderTrack, ShaderVarName, VariableType)
-FIELDS(ShaderRawImageTrack)
 FIELDS(AudioPlayerClip, SoundName, Channel, IsLoop)
 FIELDS(AudioPlayerTrack)
 FIELDS(UITextPlayableAsset, NewText)
 FIELDS(UITextPlayableTrack)
 FIELDS(TowerIngredientSpriteClip, SpriteIndex)
 FIELDS(TowerIngredientSpriteTrack)
-FIELDS(RotationPlayableAsset, Rotation)
-FIELDS(RotationTrack)
 
 void ClipTrack::Mix(SceneObject* object) {
   for (auto& clip : Clips) {
@@ -88,18 +85,4 @@ void UITextPlayableTrack::OnClipEnded(SceneObject&, TimelineClip& clip) {
 void TowerIngredientSpriteTrack::OnClipStarted(SceneObject& object, TimelineClip& clip) {
   if (auto tower = object.GetAbove<MenuTower>())
     tower->SetIngredientSprite(dynamic_cast<TowerIngredientSpriteClip&>(clip).SpriteIndex);
-}
-
-// ---- turns
-
-void RotationTrack::OnClipStarted(SceneObject& object, TimelineClip&) { _initialRotation = object.Rotation(); }
-
-void RotationTrack::OnClipPlaying(SceneObject& object, TimelineClip& clip) {
-  auto share = static_cast<float>(clip.Seconds > 0 ? std::clamp(clip.Time / clip.Seconds, 0.0, 1.0) : 1);
-  auto wanted = FromDegrees(dynamic_cast<RotationPlayableAsset&>(clip).Rotation);
-  object.SetRotation(glm::slerp(_initialRotation, wanted, share));
-}
-
-void RotationTrack::OnClipEnded(SceneObject& object, TimelineClip& clip) {
-  if (clip.Time >= clip.Seconds) OnClipPlaying(object, clip);  // no frame falls on its very end
 }

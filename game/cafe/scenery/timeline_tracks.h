@@ -43,11 +43,6 @@ class ShaderTrack : public TimelineTrack {
   virtual Visual* TargetOn(SceneObject& object) const { return object.Get<Solid>(); }
 };
 
-// For pictures.
-class ShaderRawImageTrack : public ShaderTrack {
-  Visual* TargetOn(SceneObject& object) const override { return object.Get<Image>(); }
-};
-
 // ---- sounds, by their names in the game. A loop ends with its clip, any other one plays out
 
 struct AudioPlayerClip : TimelineClip {
@@ -89,18 +84,4 @@ struct TowerIngredientSpriteClip : TimelineClip {
 
 class TowerIngredientSpriteTrack : public ClipTrack {
   void OnClipStarted(SceneObject& object, TimelineClip& clip) override;
-};
-
-// ---- a turn from wherever the object looks to angles of the world
-
-struct RotationPlayableAsset : TimelineClip {
-  vec3 Rotation{0};
-};
-
-class RotationTrack : public ClipTrack {
-  void OnClipStarted(SceneObject& object, TimelineClip& clip) override;
-  void OnClipPlaying(SceneObject& object, TimelineClip& clip) override;
-  void OnClipEnded(SceneObject& object, TimelineClip& clip) override;
-
-  quat _initialRotation{1, 0, 0, 0};
 };

@@ -5,7 +5,6 @@
 #include "game/ui/components/click_commands.h"
 
 FIELDS(ButtonHoldCommand, IntervalTime, ClickCount, OnRepeat)
-FIELDS(ButtonHoldWithGaugeCommand, GaugeAppearHoldTime, InvokeHoldTime, OnHeld)
 
 void HoldCommand::Created() {
   auto button = Object().Get<Button>();
@@ -31,25 +30,4 @@ Task<> ButtonHoldCommand::Hold() {
       times = 0;
     }
   }
-}
-
-Task<> ButtonHoldWithGaugeCommand::Hold() {
-  for (float held = 0; held < GaugeAppearHoldTime + InvokeHoldTime; held += Clock::Delta()) {
-    ShowGauge((held - GaugeAppearHoldTime) / InvokeHoldTime);
-    co_await NextFrame();
-  }
-  ShowGauge(0);
-  if (Fingers::WhyNot(Object()).empty()) OnHeld.Raise();  // else something has covered it meanwhile
-}
-
-void ButtonHoldWithGaugeCommand::Release() {
-  HoldCommand::Release();
-  ShowGauge(0);
-}
-
-void ButtonHoldWithGaugeCommand::ShowGauge(float part) {
-  auto gauge = Object().Find("Gauge");
-  if (!gauge) return;
-  gauge->SetActive(part > 0);
-  if (auto image = gauge->Get<Image>()) image->Fill = part;
 }

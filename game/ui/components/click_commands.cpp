@@ -7,7 +7,6 @@
 
 FIELDS(ClickCommand, OnPhone, MutesSound, MutesPulse)
 FIELDS(ToggleCommand)
-FIELDS(DoubleClickCommand, OnDoubleClick)
 FIELDS(TooltipClickCommand, Terms, Invoke)
 
 namespace {
@@ -47,14 +46,6 @@ void ToggleCommand::Created() {
     if (!UINavigation::ContainsWindow(WindowName::Phone)) return;
     SoundManager::Instance()->Play(SoundChannel::SFX, "PhoneButton");
     PushPhone(Object());
-  });
-}
-
-void DoubleClickCommand::Created() {
-  auto element = Object().Get<Touchable>();
-  if (!element) return;
-  Listen(element->OnClick, [this](const Pointer& pointer) {
-    if (pointer.Clicks == 2) OnDoubleClick.Raise();
   });
 }
 

@@ -19,12 +19,6 @@ class ToggleCommand : public Component {
   void Created() override;
 };
 
-class DoubleClickCommand : public Component {
- public:
-  Event<> OnDoubleClick;
-  void Created() override;
-};
-
 // Explains its element in a bubble: <TooltipClickCommand terms="Item/Gem Item/Description/Gem"/>.
 class TooltipClickCommand : public Component {
  public:

@@ -1,4 +1,4 @@
-#include "game/ui/components/scene_behaviours.h"
+#include "game/devtools/gallery/scene_behaviours.h"
 
 FIELDS(AlwaysFaceCamera)
 FIELDS(DestroyWhenDisabled)

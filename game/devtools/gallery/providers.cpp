@@ -1,4 +1,4 @@
-#include "game/ui/components/providers.h"
+#include "game/devtools/gallery/providers.h"
 
 FIELDS(LatePullProvider, Target)
 FIELDS(WorldToScreenTransformPositionProvider, Value)

@@ -1,4 +1,4 @@
-#include "game/ui/components/text_with_dynamic_font.h"
+#include "game/devtools/gallery/text_with_dynamic_font.h"
 
 #include "engine/view/fonts.h"
 

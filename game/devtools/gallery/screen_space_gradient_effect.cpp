@@ -1,4 +1,4 @@
-#include "game/ui/components/screen_space_gradient_effect.h"
+#include "game/devtools/gallery/screen_space_gradient_effect.h"
 
 #include "engine/view/paint_target.h"
 

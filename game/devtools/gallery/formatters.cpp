@@ -1,4 +1,4 @@
-#include "game/ui/components/formatters.h"
+#include "game/devtools/gallery/formatters.h"
 
 #include "game/foundation/date_time_util.h"
 #include "game/server/backend_manager.h"
@@ -10,7 +10,6 @@ FIELDS(CooldownOperation, IgnoresTimeScale, TargetValue, Value)
 FIELDS(DurationFormatter, Argument, Unit, Value)
 FIELDS(FloorToNearestOperation, Argument, ToNearest, Value)
 FIELDS(StringCollapseFormatter, TargetText, MaxStringSize, CollapseSign, Value)
-FIELDS(WorldToScreenPointConverter, Position, Value)
 FIELDS(WorldToViewportConverter, Position, Value)
 FIELDS(PositionClampToScreenPointFormatter, Position, Margin, Value)
 FIELDS(IsWorldPositionInsideFrustum, Position, Value)
@@ -77,10 +76,6 @@ void StringCollapseFormatter::Changed() {
 }
 
 // ---- places
-
-void WorldToScreenPointConverter::LateFrame() {
-  if (auto camera = Camera::Main()) Value.Set(camera->WorldToScreen(Position));
-}
 
 void WorldToViewportConverter::Changed() {
   if (auto camera = Camera::Main()) Value.Set(ViewportPoint(*camera, Position));

@@ -2,10 +2,13 @@
 
 #include "game/app/assets/pictures.h"
 #include "game/data/tables/tower.h"
-#include "game/ui/value_contexts.h"
+#include "game/devtools/gallery/view_models.h"
 #include "tests/test_game.h"
+#include "tests/ui/unbound_members.h"
 
 namespace {
+
+const UnboundMembers Unbound({{"IngredientStorageContext", "IngredientId", "its sprite shows it"}});
 
 TEST(ValueContextsTest, TheirTemplatesFollowThem) {
   TestGame game;

@@ -1,4 +1,4 @@
-#include "game/cafe/scenery/water_park_manager.h"
+#include "game/devtools/gallery/water_park_manager.h"
 
 FIELDS(WaterPark_Manager, ObjectToRotate, RotationAxis, RotationSpeed, RotationOutSpeed, RotationTime, StartEase,
        StopEase, RotationParticles, StartRotation, StopRotation)

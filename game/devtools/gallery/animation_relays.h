@@ -7,6 +7,18 @@ class AnimatorEventBoolSetter : public Component {
   void SetBoolParameter(std::string parameterAndValue);
 };
 
+// Lets timelines play sounds of the sound table: <call method="PlaySound(Footstep)"/>.
+class AnimatorEventSoundTrigger : public Component {
+ public:
+  void PlaySound(std::string soundName);
+};
+
+// Takes the calls that are meant for the eyes where a figure has none.
+class DummyEventReceiver : public Component {
+ public:
+  void UpdateTexture(int index) {}
+};
+
 // Base of those that call a method of the components on their object when its animator comes to a state or leaves it.
 class AnimationStateBehaviour : public Component {
  public:

@@ -1,4 +1,4 @@
-#include "game/cafe/camera_handler.h"
+#include "game/devtools/gallery/camera_handler.h"
 
 FIELDS(CameraHandler, IsPersistent, TouchState, BoundsX, BoundsY, ZoomBounds)
 

@@ -1,4 +1,4 @@
-#include "game/foundation/components/particle_auto_destroyer.h"
+#include "game/devtools/gallery/particle_auto_destroyer.h"
 
 FIELDS(ParticleAutoDestroyer, Target, IsJustDisable)
 

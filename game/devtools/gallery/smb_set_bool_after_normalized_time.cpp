@@ -1,4 +1,4 @@
-#include "game/foundation/components/smb_set_bool_after_normalized_time.h"
+#include "game/devtools/gallery/smb_set_bool_after_normalized_time.h"
 
 FIELDS(SMB_SetBoolAfterNormalizedTime, State, ParameterName, BoolValue, RoundMaxTimeToInt, NormalizedTimeRandomRange)
 

@@ -1,6 +1,10 @@
-#include "game/cafe/scenery/animation_relays.h"
+#include "game/devtools/gallery/animation_relays.h"
+
+#include "game/app/services/sound_manager.h"
 
 FIELDS(AnimatorEventBoolSetter, TargetAnimator, SetBoolParameter)
+FIELDS(AnimatorEventSoundTrigger, PlaySound)
+FIELDS(DummyEventReceiver, UpdateTexture)
 FIELDS(AnimationStateBehaviour, State, MethodName)
 FIELDS(AnimationStateEnterBehaviour)
 FIELDS(AnimationEndBehaviour)
@@ -21,6 +25,10 @@ void AnimatorEventBoolSetter::SetBoolParameter(std::string parameterAndValue) {
     TargetAnimator->Set(parameterAndValue.substr(0, colon), value == "true" ? 1 : 0);
   else
     Log::Warning("[AnimatorEventBoolSetter] the value is no bool: {}", value);
+}
+
+void AnimatorEventSoundTrigger::PlaySound(std::string soundName) {
+  SoundManager::Instance()->Play(SoundManager::Channel::SFX, soundName, false, true);
 }
 
 void AnimationStateBehaviour::Created() {

@@ -79,14 +79,6 @@ class StringCollapseFormatter : public Component {
 
 // ---- places of the world, as the main camera sees them. Without one the values stay.
 
-// In pixels; z is the distance.
-class WorldToScreenPointConverter : public Component {
- public:
-  vec3 Position{0};
-  Property<vec3> Value;
-  void LateFrame() override;
-};
-
 // From 0 to 1 across the screen, at the moment when the place is told.
 class WorldToViewportConverter : public Component {
  public:

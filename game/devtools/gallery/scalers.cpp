@@ -1,4 +1,4 @@
-#include "game/cafe/scenery/scalers.h"
+#include "game/devtools/gallery/scalers.h"
 
 #include "engine/view/painter.h"
 

@@ -1,4 +1,4 @@
-#include "game/cafe/looks/worker_skin_info_object.h"
+#include "game/devtools/gallery/worker_skin_info_object.h"
 
 FIELDS(WorkerSkinInfoObject, HatMesh, HatMaterial, ChestMesh, ChestMaterial, TailMesh, TailMaterial, ClothMaterial,
        EarSize, TailSize)

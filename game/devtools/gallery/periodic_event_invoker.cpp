@@ -1,4 +1,4 @@
-#include "game/foundation/components/periodic_event_invoker.h"
+#include "game/devtools/gallery/periodic_event_invoker.h"
 
 FIELDS(PeriodicEventInvoker, IntervalSec, IntervalEvent, ResetCoolTime)
 

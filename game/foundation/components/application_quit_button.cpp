@@ -1,3 +1,0 @@
-#include "game/foundation/components/application_quit_button.h"
-
-FIELDS(ApplicationQuitButton, QuitApp)
