@@ -110,17 +110,6 @@ TEST_F(ServicesTest, TheFirstAdPlaysAndIsReportedThreeTimes) {
   EXPECT_EQ(Saved::Resources()->AdPoint, 1);
 }
 
-TEST_F(ServicesTest, AnInterstitialLoadsOnlyWhenAskedForAndEarnsThePlayerNothing) {
-  Start();
-  auto ads = AdManager::Instance();
-  EXPECT_EQ(ads->ShowInterstitialAd().Get(), RewardAdResult::FillRateError);
-  Game.RunSeconds(1);
-  auto ad = ads->ShowInterstitialAd();
-  Game.RunSeconds(4);
-  EXPECT_EQ(ad.Get(), RewardAdResult::Complete);
-  EXPECT_EQ(Saved::Resources()->AdPoint, 0);
-}
-
 TEST_F(ServicesTest, AnAdThatDoesNotLoadIsAskedForAfterEverLongerWaits) {
   Start();
   auto isReady = [] { return Ads::IsReady(ServiceSettings::Get("RewardedAdUnit")); };

@@ -21,21 +21,17 @@ void AdManager::OnAwake() {
     return;
   }
   _rewardedAdUnitId = ServiceSettings::Get("RewardedAdUnit");
-  _interstitialAdUnitId = ServiceSettings::Get("InterstitialAdUnit");
   if (ReleaseSettings::TargetServer() == TargetServer::DEV) Ads::ShowMediationDebugger();
   LoadRewardedAd();
 }
 
-void AdManager::LoadRewardedAd() { Load(_rewardedAdUnitId); }
-void AdManager::LoadInterstitialAd() { Load(_interstitialAdUnitId); }
-
-void AdManager::Load(const std::string& unit) {
-  if (!unit.empty()) StartRoutine("Load " + unit, LoadUntilReady(unit));
+void AdManager::LoadRewardedAd() {
+  if (!_rewardedAdUnitId.empty()) StartRoutine("Load", LoadUntilReady());
 }
 
-Task<> AdManager::LoadUntilReady(std::string unit) {
+Task<> AdManager::LoadUntilReady() {
   constexpr int mostDoublings = 6;
-  while (!co_await Ads::Load(unit)) co_await Seconds(1 << std::min(++_retryAttempt, mostDoublings));
+  while (!co_await Ads::Load(_rewardedAdUnitId)) co_await Seconds(1 << std::min(++_retryAttempt, mostDoublings));
   _retryAttempt = 0;
 }
 
@@ -69,38 +65,24 @@ Task<RewardAdResult> AdManager::ShowRewarded() {
     LoadRewardedAd();
     co_return RewardAdResult::FillRateError;
   }
-  co_return (co_await Play(_rewardedAdUnitId)).IsRewarded ? RewardAdResult::Complete : RewardAdResult::Fail;
-}
-
-Answer<RewardAdResult> AdManager::ShowInterstitialAd() { return Begin(ShowInterstitial()); }
-
-Task<RewardAdResult> AdManager::ShowInterstitial() {
-  if (!Ads::IsReady(_interstitialAdUnitId)) {
-    LoadInterstitialAd();
-    co_return RewardAdResult::FillRateError;
-  }
-  co_return (co_await Play(_interstitialAdUnitId)).IsShown ? RewardAdResult::Complete : RewardAdResult::Fail;
-}
-
-Task<AdResult> AdManager::Play(std::string unit) {
   SoundManager::Instance()->BackupAudioStatus();
-  auto result = co_await Ads::Show(unit);
+  auto ad = co_await Ads::Show(_rewardedAdUnitId);
   SoundManager::Instance()->RestoreAudioStatus();
-  Load(unit);
-  if (result.IsShown) TrackAdRevenue(unit, result);
-  co_return result;
+  LoadRewardedAd();
+  if (ad.IsShown) TrackAdRevenue(ad);
+  co_return ad.IsRewarded ? RewardAdResult::Complete : RewardAdResult::Fail;
 }
 
-void AdManager::TrackAdRevenue(const std::string& unit, const AdResult& impression) const {
+void AdManager::TrackAdRevenue(const AdResult& impression) const {
   auto platform = ServiceSettings::Get("AdPlatform");
   AttributionManager::TrackAdRevenue({{"source", platform},
                                       {"revenue", impression.Revenue},
                                       {"currency", "USD"},
                                       {"network", impression.Network},
-                                      {"unit", unit},
+                                      {"unit", _rewardedAdUnitId},
                                       {"placement", impression.Placement}});
   EventAnalyticsManager::TrackEvent("te_ad_show", {{"ad_platform", platform},
-                                                   {"ad_id", unit},
+                                                   {"ad_id", _rewardedAdUnitId},
                                                    {"ad_network", impression.Network},
                                                    {"ad_placement", impression.Placement},
                                                    {"ad_revenue", impression.Revenue},
@@ -108,7 +90,7 @@ void AdManager::TrackAdRevenue(const std::string& unit, const AdResult& impressi
                                                    {"ad_entry_point", EnumName(_lastAdEntryPoint)}});
   CloudServicesManager::LogEvent("ad_impression", {{"ad_platform", platform},
                                                    {"ad_source", impression.Network},
-                                                   {"ad_unit_name", unit},
+                                                   {"ad_unit_name", _rewardedAdUnitId},
                                                    {"ad_format", impression.Format},
                                                    {"value", impression.Revenue},
                                                    {"currency", "USD"}});

@@ -19,25 +19,17 @@ class AdManager : public Singleton<AdManager> {
   Answer<RewardAdResult> ShowRewardedAd();  // the bare ad, which counts for nothing
   void LoadRewardedAd();
 
-  // An ad between two screens, without a reward. Mugwell shows none, so none is loaded unless somebody asks.
-  void LoadInterstitialAd();
-  Answer<RewardAdResult> ShowInterstitialAd();  // Complete: it was displayed
-
  protected:
   void OnAwake() override;
 
  private:
-  void Load(const std::string& unit);
-  Task<> LoadUntilReady(std::string unit);
+  Task<> LoadUntilReady();
   Task<bool> ShowForReward();
   Task<RewardAdResult> ShowRewarded();
-  Task<RewardAdResult> ShowInterstitial();
-  Task<AdResult> Play(std::string unit);
-  void TrackAdRevenue(const std::string& unit, const AdResult& impression) const;
+  void TrackAdRevenue(const AdResult& impression) const;
   static void OnAdComplete();
 
   std::string _rewardedAdUnitId;  // empty: the game has no account for ads
-  std::string _interstitialAdUnitId;
   AdEntryPoint _lastAdEntryPoint{};
   int _retryAttempt = 0;
   bool _isShowing = false;
