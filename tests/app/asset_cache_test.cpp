@@ -3,7 +3,7 @@
 #include "services/faults.h"
 
 #include "game/app/assets/reference_container.h"
-#include "game/app/assets/spawned_assets.h"
+#include "game/app/assets/asset_auto_spawner.h"
 #include "tests/app/bundles.h"
 
 namespace {

@@ -1,6 +1,6 @@
-#include "game/devtools/gallery/particle_auto_destroyer.h"
+#include "game/devtools/gallery/removal.h"
 #include "game/devtools/gallery/smb_set_bool_after_normalized_time.h"
-#include "game/foundation/components/particle_self_cleanup.h"
+#include "game/foundation/components/removal.h"
 #include "tests/foundation/foundation_test.h"
 
 namespace {

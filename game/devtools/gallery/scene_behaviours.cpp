@@ -1,7 +1,6 @@
 #include "game/devtools/gallery/scene_behaviours.h"
 
 FIELDS(AlwaysFaceCamera)
-FIELDS(DestroyWhenDisabled)
 FIELDS(RotationTowardSetter, Position)
 FIELDS(MoveRectTransformLocalPositionSetter, Position, MoveDistance, Duration)
 

@@ -8,11 +8,6 @@ class AlwaysFaceCamera : public Component {
   void LateFrame() override;
 };
 
-class DestroyWhenDisabled : public Component {
- public:
-  void Disabled() override { Object().Destroy(); }
-};
-
 // Turns its element so that its top points at a place of the world.
 class RotationTowardSetter : public Component {
  public:

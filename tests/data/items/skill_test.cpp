@@ -4,7 +4,7 @@
 #include "game/cafe/showcase/menu.h"
 #include "game/cafe/skill_effects.h"
 #include "game/cafe/towers/menu_tower.h"
-#include "game/foundation/components/particle_self_cleanup.h"
+#include "game/foundation/components/removal.h"
 #include "game/progression/skill_manager.h"
 #include "tests/save/save_tables_test.h"
 #include "tests/simulated_player.h"

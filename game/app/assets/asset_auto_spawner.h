@@ -20,18 +20,3 @@ class AssetAutoSpawner : public Component {
 
   std::optional<AssetCache::LoadHandle> _assetCacheLoadHandle;
 };
-
-// Removes its object after a while.
-class SelfDestruct : public Component {
- public:
-  float Lifetime = 2;  // seconds
-
-  void Release();
-  void Started() override;
-};
-
-// Gives its object back to the asset store, however it is destroyed.
-class SelfCleanup : public Component {
- public:
-  void Destroyed() override { AssetStore::ReleaseInstance(Object()); }
-};

@@ -1,5 +1,6 @@
-#include "game/devtools/gallery/particle_auto_destroyer.h"
+#include "game/devtools/gallery/removal.h"
 
+FIELDS(DestroyWhenDisabled)
 FIELDS(ParticleAutoDestroyer, Target, IsJustDisable)
 
 void ParticleAutoDestroyer::Enabled() { StartRoutine("Watch", Watch()); }

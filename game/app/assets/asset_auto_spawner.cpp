@@ -1,10 +1,8 @@
-#include "game/app/assets/spawned_assets.h"
+#include "game/app/assets/asset_auto_spawner.h"
 
 #include "game/app/assets/asset_label.h"
 
 FIELDS(AssetAutoSpawner, MergeMode, LabelsToAutoLoad)
-FIELDS(SelfDestruct, Lifetime, Release)
-FIELDS(SelfCleanup)
 
 AssetKeys AssetAutoSpawner::GetAutoLoadKeys() const {
   AssetKeys keys;
@@ -48,13 +46,4 @@ Task<> AssetAutoSpawner::AutoInstantiateCoroutine(AssetKeys autoLoadKeys) {
     if (!std::ranges::count(loaded, location.InternalId, &ResourceLocation::InternalId)) continue;
     if (auto source = AssetCache::GetAsset<Template>(location.PrimaryKey)) source.Spawn();
   }
-}
-
-void SelfDestruct::Started() {
-  // A tween, for that goes on while its window is hidden.
-  Animate(0.f, 1.f, std::max(Lifetime, 0.f), [](float) {}).OnEnd([this] { Release(); });
-}
-
-void SelfDestruct::Release() {
-  if (!AssetStore::ReleaseInstance(Object())) Object().Destroy();
 }

@@ -1,5 +1,13 @@
 #pragma once
 
+#include "game/foundation/components/removal.h"
+
+// Removes its object once it is hidden.
+class DestroyWhenDisabled : public PoolDespawn {
+ public:
+  void Disabled() override { Despawn(); }
+};
+
 // Retires a particle effect that is over, or the target that it belongs to.
 class ParticleAutoDestroyer : public Component {
  public:

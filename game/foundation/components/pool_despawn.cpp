@@ -1,3 +1,0 @@
-#include "game/foundation/components/pool_despawn.h"
-
-FIELDS(PoolDespawn, Despawn)
