@@ -17,7 +17,6 @@ inline Ints ToInts(Floats values) { return __builtin_convertvector(values, Ints)
 inline Floats Min(Floats one, Floats other) { return one < other ? one : other; }
 inline Floats Max(Floats one, Floats other) { return one > other ? one : other; }
 inline Floats Clamp(Floats values, float least, float most) { return Min(Max(values, least), most); }
-inline Floats Abs(Floats values) { return __builtin_elementwise_abs(values); }
 inline Floats Ceil(Floats values) { return __builtin_elementwise_ceil(values); }
 inline Floats Root(Floats values) { return __builtin_elementwise_sqrt(values); }
 
