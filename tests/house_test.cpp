@@ -48,4 +48,25 @@ TEST(House, EachDeedIsToldAndCounted) {
   }
 }
 
+TEST(House, FewIncludesPointUpwards) {
+  constexpr int most = 329;
+  const std::vector<std::string> floors = {"localization", "foundation",  "data", "save", "server",  "app",
+                                           "logic",        "progression", "ui",   "cafe", "devtools"};
+  int count = 0;
+  std::map<std::string, int> wanted;  // headers, and how many files of lower floors include them
+  for (auto floor = floors.begin(); floor + 1 != floors.end(); ++floor) {
+    auto above = fmt::format("game/({})/", fmt::join(floor + 1, floors.end(), "|"));
+    for (auto& line : Includes("game/" + *floor, above)) {
+      wanted[line.substr(line.find('"'))]++;
+      count++;
+    }
+  }
+  std::string worst;
+  for (auto& [header, times] : wanted)
+    if (times >= 10) worst += fmt::format("\n{} {}", times, header);
+  EXPECT_LE(count, most) << "Include a lower header, raise an event, or move the thing to the floor where it belongs. "
+                            "Most wanted from below:"
+                         << worst;
+}
+
 }  // namespace

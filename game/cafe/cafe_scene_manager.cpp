@@ -1,11 +1,11 @@
 #include "game/cafe/cafe_scene_manager.h"
 
+#include "game/app/scenes/mobile_input_manager.h"
 #include "game/app/scenes/scene_control.h"
 #include "game/app/start/initializer.h"
 #include "game/cafe/cats/special_cat.h"
 #include "game/cafe/cats/visitor_cat.h"
 #include "game/cafe/mice/manager_mouse.h"
-#include "game/cafe/mobile_input_manager.h"
 #include "game/cafe/object_factory.h"
 #include "game/cafe/towers/drip_tower.h"
 #include "game/cafe/towers/rest_tower.h"

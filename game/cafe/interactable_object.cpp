@@ -1,7 +1,7 @@
 #include "game/cafe/interactable_object.h"
 
+#include "game/app/scenes/mobile_input_manager.h"
 #include "game/cafe/camera_manager.h"
-#include "game/cafe/mobile_input_manager.h"
 #include "game/foundation/haptic_util.h"
 #include "game/ui/ui_navigation.h"
 

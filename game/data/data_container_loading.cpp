@@ -1,6 +1,6 @@
 #include "game/data/data_container.h"
 
-#include "game/app/services/cloud_services_manager.h"
+#include "game/foundation/crash_log.h"
 #include "game/foundation/text_util.h"
 #include "game/server/backend_manager.h"
 
@@ -157,7 +157,7 @@ void DataContainer::AddDataTableJson(const std::string& tableName, const std::st
 void DataContainer::SetDataTablesLoaded(bool isLoaded) {
   IsDataTablesLoaded = isLoaded;
   if (!isLoaded)
-    CloudServicesManager::LogCrashReport("The data tables could not be loaded from the assets", CrashLogLevel::Warning);
+    CrashLog::LogCrashReport("The data tables could not be loaded from the assets", CrashLogLevel::Warning);
 }
 
 Json DataContainer::Parse(const std::string& tableName) const {
@@ -296,7 +296,7 @@ DataContainer::Dict<Row> DataContainer::GetChart(const std::string& chartName) {
   auto chart = BackendManager::Instance()->ChartPayloadDict.Find(chartName);
   if (!chart) throw std::out_of_range(fmt::format("Chart \"{}\" was not fetched", chartName));
   return ReadTable<Dict<Row>>(chartName, chart->at("rows"), [](const std::string& fault) {
-    CloudServicesManager::LogCrashReportException(std::runtime_error(fault));
+    CrashLog::LogCrashReportException(std::runtime_error(fault));
   });
 }
 template DataContainer::Dict<DataTable::SeasonalEvent> DataContainer::GetChart<DataTable::SeasonalEvent>(

@@ -2,7 +2,7 @@
 
 #include "engine/canvas/fingers.h"
 #include "engine/scene/object_tree.h"
-#include "game/cafe/mobile_input_manager.h"
+#include "game/app/scenes/mobile_input_manager.h"
 #include "game/ui/screen_places.h"
 
 namespace {

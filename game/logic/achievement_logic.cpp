@@ -2,7 +2,6 @@
 
 #include "game/app/assets/pictures.h"
 #include "game/cafe/achievements/miniroom.h"
-#include "game/cafe/collect_effect.h"
 #include "game/data/data_container.h"
 #include "game/data/deeds.h"
 #include "game/foundation/share.h"
@@ -14,6 +13,7 @@
 #include "game/save/models/manager_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/collect_effect.h"
 #include "game/ui/context_control.h"
 #include "game/ui/notification_container_context.h"
 #include "game/ui/ui_navigation.h"

@@ -2,7 +2,6 @@
 
 #include "game/app/assets/pictures.h"
 #include "game/app/scenes/scene_control.h"
-#include "game/cafe/collect_effect.h"
 #include "game/data/data_container.h"
 #include "game/data/items/app.h"
 #include "game/data/tables/product_id.h"
@@ -15,6 +14,7 @@
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/save/save_data_model_change_tracker.h"
+#include "game/ui/collect_effect.h"
 
 namespace {
 constexpr int FirstCatStory = 100;

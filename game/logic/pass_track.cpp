@@ -1,8 +1,8 @@
 #include "game/logic/pass_track.h"
 
-#include "game/cafe/collect_effect.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
+#include "game/ui/collect_effect.h"
 
 namespace PassTrack {
 

@@ -1,8 +1,7 @@
 #include "game/logic/photo_logic.h"
 
-#include "game/cafe/collect_effect.h"
+#include "game/app/scenes/mobile_input_manager.h"
 #include "game/cafe/focusable_object.h"
-#include "game/cafe/mobile_input_manager.h"
 #include "game/data/data_container.h"
 #include "game/data/deeds.h"
 #include "game/data/tables/product_id.h"
@@ -14,6 +13,7 @@
 #include "game/save/photo_util.h"
 #include "game/save/save_data_container.h"
 #include "game/server/backend_manager.h"
+#include "game/ui/collect_effect.h"
 #include "game/ui/notification_container_context.h"
 
 namespace {

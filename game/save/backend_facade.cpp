@@ -1,5 +1,6 @@
 #include "game/save/backend_facade.h"
 
+#include "game/foundation/server_clock.h"
 #include "game/server/backend_manager.h"
 
 namespace BackendFacade {
@@ -44,7 +45,7 @@ Answer<std::vector<std::string>> FilterTableNamesWithoutAnyRow(std::vector<std::
   return Begin(FindTablesWithoutRow(std::move(tableNames)));
 }
 
-DateTime GetServerTimeUtc() { return BackendManager::DateTimeUtcNow(); }
+DateTime GetServerTimeUtc() { return ServerClock::DateTimeUtcNow(); }
 std::string GetServerTimeString() { return GetServerTimeUtc().Text(ServerTimeFormat); }
 
 }  // namespace BackendFacade

@@ -1,7 +1,7 @@
 #include "game/save/periodic_save_worker.h"
 
+#include "game/foundation/server_clock.h"
 #include "game/save/save_load_facade.h"
-#include "game/server/backend_manager.h"
 
 void PeriodicSaveWorker::Initialize(TransactionRequestProcessor& processor) {
   _processor = processor;
@@ -19,10 +19,10 @@ Task<> PeriodicSaveWorker::SaveEveryFrame() {
 
 Task<> PeriodicSaveWorker::SaveForSafety() {
   constexpr auto interval = std::chrono::minutes(10);
-  for (auto next = BackendManager::DateTimeUtcNow() + interval;;) {
+  for (auto next = ServerClock::DateTimeUtcNow() + interval;;) {
     co_await Seconds(15);
-    if (BackendManager::DateTimeUtcNow() < next) continue;
-    next = BackendManager::DateTimeUtcNow() + interval;
+    if (ServerClock::DateTimeUtcNow() < next) continue;
+    next = ServerClock::DateTimeUtcNow() + interval;
     Log::Guard("PeriodicSaveWorker", [] { SaveLoadFacade::Save(true, true); });
   }
 }

@@ -1,6 +1,6 @@
 #include "game/save/photo_util.h"
 
-#include "game/app/services/cloud_services_manager.h"
+#include "game/foundation/crash_log.h"
 #include "game/foundation/text_util.h"
 #include "game/server/backend_manager.h"
 
@@ -21,7 +21,7 @@ bool Succeeds(F work) {
     work();
     return true;
   } catch (const std::exception& error) {
-    CloudServicesManager::LogCrashReportException(error);
+    CrashLog::LogCrashReportException(error);
     return false;
   }
 }
@@ -79,7 +79,7 @@ Task<Picture> Load(std::filesystem::path path) {
     }
     co_return co_await OnWorker([photo = std::move(photo)] { return MakePicture(photo); });
   } catch (const std::exception& error) {
-    CloudServicesManager::LogCrashReportException(error);
+    CrashLog::LogCrashReportException(error);
     co_return Picture();
   }
 }

@@ -2,7 +2,7 @@
 
 #include "services/game_server.h"
 
-#include "game/app/services/cloud_services_manager.h"
+#include "game/foundation/crash_log.h"
 #include "game/foundation/hashed_preferences.h"
 #include "game/save/models/all_save_data_models.h"
 #include "game/save/save_data_migration.h"
@@ -62,8 +62,8 @@ bool IsDeviceBetter(SaveDataName name, const Copy& device, const Copy& server) {
   bool isDeviceGood = device.Damage.empty();
   auto& damage = isDeviceGood ? server.Damage : device.Damage;
   if (!(isDeviceGood ? device : server).HasProgress()) throw NoGoodCopy(name, damage);
-  CloudServicesManager::LogCrashReportException(fmt::format(
-      "[SaveCopies] The {}'s copy of {} is damaged: {}", isDeviceGood ? "server" : "device", EnumName(name), damage));
+  CrashLog::LogCrashReportException(fmt::format("[SaveCopies] The {}'s copy of {} is damaged: {}",
+                                                isDeviceGood ? "server" : "device", EnumName(name), damage));
   return isDeviceGood;
 }
 

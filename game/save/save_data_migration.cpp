@@ -1,16 +1,16 @@
 #include "game/save/save_data_migration.h"
 
-#include "game/app/services/cloud_services_manager.h"
 #include "game/data/tables/product_id.h"
+#include "game/foundation/crash_log.h"
 
 #include "game/data/data_container.h"
+#include "game/foundation/server_clock.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/reward_logic.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/all_save_data_models.h"
 #include "game/save/save_data_container.h"
-#include "game/server/backend_manager.h"
 #include "game/server/user_manager.h"
 
 namespace {
@@ -167,7 +167,7 @@ void PostSeasonPassRewards() {
     if (package && package->IsStorageReceived() && season->PassLevel >= level)
       items.push_back(levels->at(level).PaidReward.value());
   if (items.empty()) return;
-  auto expiration = BackendManager::DateTimeUtcNow() + std::chrono::days(30);
+  auto expiration = ServerClock::DateTimeUtcNow() + std::chrono::days(30);
   Saved::Posts()->AddPost(
       PostDataModel::MakeInGameRewardPost("v1.6_migration", ScriptLocalization::UI_Mail_MigrateReward::Title(), "",
                                           expiration, RewardPayload::ConvertToRewardPayload(items)));
@@ -235,7 +235,7 @@ bool SaveDataMigrationUtil::MigrateIfNeeded(const std::string& savedVersion) {
   if (savedVersion.empty()) return true;
   auto saved = ParseVersion(savedVersion);
   if (!saved) {
-    CloudServicesManager::LogCrashReportException("VersionStringNotValid:" + savedVersion);
+    CrashLog::LogCrashReportException("VersionStringNotValid:" + savedVersion);
     return true;
   }
   for (auto& [version, migrate] : Steps) {
@@ -243,7 +243,7 @@ bool SaveDataMigrationUtil::MigrateIfNeeded(const std::string& savedVersion) {
     try {
       migrate();
     } catch (const std::exception& error) {
-      CloudServicesManager::LogCrashReportException(
+      CrashLog::LogCrashReportException(
           fmt::format("[SaveDataMigration] The step to {} failed: {}", fmt::join(version, "."), error.what()));
       return false;
     }

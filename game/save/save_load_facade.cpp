@@ -1,7 +1,7 @@
 #include "game/save/save_load_facade.h"
 
 #include "game/app/release_settings.h"
-#include "game/app/services/cloud_services_manager.h"
+#include "game/foundation/crash_log.h"
 #include "game/foundation/hashed_preferences.h"
 #include "game/server/backend_extension.h"
 #include "game/server/backend_manager.h"
@@ -16,7 +16,7 @@ Task<bool> Initialize() {
   try {
     co_return co_await SaveDataController::Instance()->Initialize();
   } catch (const std::exception& error) {
-    CloudServicesManager::LogCrashReportException(fmt::format("[SaveLoadFacade] {}", error.what()));
+    CrashLog::LogCrashReportException(fmt::format("[SaveLoadFacade] {}", error.what()));
   }
   co_return false;
 }
@@ -62,7 +62,7 @@ Task<bool> WriteToDisk() {
     co_await Preferences::Save();
     co_return true;
   } catch (const std::exception& error) {
-    CloudServicesManager::LogCrashReportException(error);
+    CrashLog::LogCrashReportException(error);
     co_return false;
   }
 }

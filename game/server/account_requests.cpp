@@ -1,7 +1,7 @@
 #include "game/server/account_requests.h"
 
 #include "game/app/services/attribution_manager.h"
-#include "game/app/services/cloud_services_manager.h"
+#include "game/foundation/crash_log.h"
 #include "game/save/save_load_facade.h"
 #include "game/server/backend_extension.h"
 #include "game/server/user_manager.h"
@@ -24,8 +24,7 @@ void Restore() {
 }
 
 Result RefusedBy(const ServerResult& result, const std::string& request) {
-  CloudServicesManager::LogCrashReportException(
-      fmt::format("{}:{}", request, BackendExtension::ToResultString(result)));
+  CrashLog::LogCrashReportException(fmt::format("{}:{}", request, BackendExtension::ToResultString(result)));
   Restore();
   return {.Message = GetCommonAPIFailureMessage(result.Status)};
 }
@@ -38,7 +37,7 @@ Task<bool> BackupOrAsk(std::string request, ResumeQuestion ask) {
     Restore();
     co_return false;
   }
-  CloudServicesManager::LogCrashReportException(fmt::format("Resume{}WithoutBackup:{}", request, backup.Message));
+  CrashLog::LogCrashReportException(fmt::format("Resume{}WithoutBackup:{}", request, backup.Message));
   Block();
   co_return true;
 }
@@ -57,7 +56,7 @@ Task<Result> Change(AccountType type, ResumeQuestion ask) {
   if (!co_await BackupOrAsk("SignIn", ask)) co_return Result{.IsCancelled = true};
   auto change = co_await UserManager::Instance()->ChangeToFederation(type);
   if (!change.IsSuccess) {
-    CloudServicesManager::LogCrashReport("ChangeToFederationFailed", CrashLogLevel::Warning);
+    CrashLog::LogCrashReport("ChangeToFederationFailed", CrashLogLevel::Warning);
     Restore();
     co_return Result{.Message = Backend::Login_Fail()};
   }

@@ -5,11 +5,6 @@
 #include "game/save/periodic_save_worker.h"
 
 namespace {
-struct ServerClock {
-  TimeSpan Gap{};  // the device's clock minus the server's, in whole seconds
-};
-Static<ServerClock> s_clock;
-
 constexpr auto ValidTimeGap = std::chrono::seconds(600);
 constexpr int ForcedUpdate = 2;  // the type of a version
 
@@ -51,10 +46,6 @@ bool BackendManager::IsBackendLoggedIn() {
 std::string BackendManager::UID() { return GameServer::UserId(); }
 std::string BackendManager::UUID() { return HasInstance() ? Instance()->_uuid : ""; }
 
-DateTime BackendManager::DateTimeUtcNow() { return Clock::UtcNow() - s_clock->Gap; }
-DateTime BackendManager::DateTimeLocalNow() { return Clock::LocalNow() - s_clock->Gap; }
-DateTime BackendManager::DateTimePstNow() { return DateTimeUtcNow() - std::chrono::hours(8); }
-
 namespace {
 Task<std::string> AskTimeText() {
   auto result = co_await GameServer::Time();
@@ -84,8 +75,9 @@ Task<BackendCallbackState> BackendManager::CheckClock() {
   if (Clock::UtcNow() - asked > longestWait) co_return co_await CheckClock();  // it grew old while the player was away
   auto server = DateTimeUtil::TryParseUtcString(result.Data.value("utcTime", ""));
   if (!server) co_return Unknown;
-  s_clock->Gap = std::chrono::round<std::chrono::seconds>(Clock::UtcNow() - *server);
-  co_return std::chrono::abs(s_clock->Gap) <= ValidTimeGap ? Success : DeviceTimeManipulated;
+  auto gap = std::chrono::round<std::chrono::seconds>(Clock::UtcNow() - *server);
+  SetGap(gap);
+  co_return std::chrono::abs(gap) <= ValidTimeGap ? Success : DeviceTimeManipulated;
 }
 
 Task<BackendCallbackState> BackendManager::CheckVersion() {

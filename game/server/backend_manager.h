@@ -2,6 +2,7 @@
 
 #include "services/game_server.h"
 
+#include "game/foundation/server_clock.h"
 #include "game/foundation/singleton.h"
 #include "game/save/models/post.h"
 #include "game/save/transaction_request_processor.h"
@@ -30,7 +31,7 @@ ENUM(ChartName, ChartManager, AttendancePassReward, SeasonalEvent, ShopSellByDat
 // backend_manager_rows.cpp     save tables and server logs
 // backend_manager_posts.cpp    posts that the server sent
 // backend_manager_notices.cpp  news for all players
-class BackendManager : public Singleton<BackendManager> {
+class BackendManager : public Singleton<BackendManager>, public ServerClock {
  public:
   // ---- the connection and the clock
   static bool IsInitialized();
@@ -44,9 +45,6 @@ class BackendManager : public Singleton<BackendManager> {
   Answer<bool> CheckServer();
   Event<ServerFault> OnFatalFault;  // saving has stopped: the player has to hear why, and the game to end
 
-  static DateTime DateTimeUtcNow();
-  static DateTime DateTimeLocalNow();
-  static DateTime DateTimePstNow();  // UTC - 8 all year, for events and sales
   // Asked of the server itself; without its answer, DateTimeUtcNow.
   static Answer<std::string> GetServerTimeUtcString();
   static Answer<DateTime> GetServerTimeUtc();

@@ -1,4 +1,4 @@
-#include "game/app/services/cloud_services_manager.h"
+#include "game/foundation/crash_log.h"
 #include "game/save/save_load_facade.h"
 #include "game/server/backend_manager.h"
 
@@ -14,8 +14,8 @@ void BackendManager::OnFault(ServerFault fault) {
   if (report == reports.end()) return;
   SaveLoadFacade::DisableSave();
   if (fault == TooManyRequests || fault == TooManyRequestsLocal)
-    CloudServicesManager::LogCrashReportException(report->second);
+    CrashLog::LogCrashReportException(report->second);
   else
-    CloudServicesManager::LogCrashReport(report->second, CrashLogLevel::Info);
+    CrashLog::LogCrashReport(report->second, CrashLogLevel::Info);
   OnFatalFault.Raise(fault);
 }

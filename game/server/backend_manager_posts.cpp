@@ -1,4 +1,4 @@
-#include "game/app/services/cloud_services_manager.h"
+#include "game/foundation/crash_log.h"
 #include "game/save/models/post_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/server/backend_manager.h"
@@ -62,8 +62,7 @@ void BackendManager::AddPosts(PostKind kind, const Json& posts) {
       if (std::ranges::find(_posts, post->Id, [](auto& known) { return known->Id; }) == _posts.end())
         _posts.push_back(post);
     } catch (const std::exception& error) {  // the others still arrive
-      CloudServicesManager::LogCrashReportException(
-          fmt::format("[BackendManager] A post cannot be read: {}", error.what()));
+      CrashLog::LogCrashReportException(fmt::format("[BackendManager] A post cannot be read: {}", error.what()));
     }
   }
 }

@@ -1,4 +1,5 @@
 #include "game/app/services/cloud_services_manager.h"
+#include "game/foundation/crash_log.h"
 #include "game/server/backend_extension.h"
 #include "game/server/backend_manager.h"
 #include "game/server/user_manager.h"
@@ -41,7 +42,7 @@ Task<> BackendManager::RunLogin(Reply signIn, Classifier reasonOf, std::string f
     }
     state = co_await PrepareSession();
   } catch (const std::exception& error) {
-    CloudServicesManager::LogCrashReportException(fmt::format("[BackendManager] After the sign-in: {}", error.what()));
+    CrashLog::LogCrashReportException(fmt::format("[BackendManager] After the sign-in: {}", error.what()));
   }
   answer.Give(LoginResult{.State = state, .IsSignedIn = true});
 }

@@ -3,8 +3,8 @@
 #include "engine/core/secrets.h"
 #include "services/accounts.h"
 
-#include "game/app/services/cloud_services_manager.h"
 #include "game/app/services/service_settings.h"
+#include "game/foundation/crash_log.h"
 #include "game/foundation/hashed_preferences.h"
 
 namespace {
@@ -45,7 +45,7 @@ Task<> GoogleSignInManager::Authenticate(bool isSilent, Answer<bool> answer) {
     }
     answer.Give(account.Error.empty());
   } catch (const std::exception& error) {
-    CloudServicesManager::LogCrashReportException(error);
+    CrashLog::LogCrashReportException(error);
     answer.Give(false);
   }
 }

@@ -6,11 +6,11 @@
 #include "services/accounts.h"
 #include "services/digest.h"
 
-#include "game/app/services/cloud_services_manager.h"
+#include "game/foundation/crash_log.h"
 
 namespace {
 void Note(const std::string& text, CrashLogLevel level = CrashLogLevel::Debug) {
-  CloudServicesManager::LogCrashReport(text, level);
+  CrashLog::LogCrashReport(text, level);
 }
 }  // namespace
 

@@ -4,6 +4,7 @@
 
 #include "game/app/scenes/scene_control.h"
 #include "game/app/services/cloud_services_manager.h"
+#include "game/foundation/crash_log.h"
 #include "game/foundation/hashed_preferences.h"
 #include "game/save/save_data_name.h"
 #include "game/save/save_load_facade.h"
@@ -19,7 +20,7 @@ namespace Backend = ScriptLocalization::Backend;
 namespace {
 constexpr auto GuestKey = "GUEST_USER", RequestKey = "NEED_REQUEST_SIGNIN", FederationKey = "FEDERATION_TYPE";
 
-void Note(const std::string& text) { CloudServicesManager::LogCrashReport(text, CrashLogLevel::Debug); }
+void Note(const std::string& text) { CrashLog::LogCrashReport(text, CrashLogLevel::Debug); }
 
 std::string StoredId(std::optional<AccountType> type) {
   if (!type) return "";
@@ -126,8 +127,8 @@ Task<> UserManager::Guard(Task<> signIn) {
   try {
     co_await std::move(signIn);
   } catch (const std::exception& error) {
-    CloudServicesManager::LogCrashReport("Initializer:Failed:Login", CrashLogLevel::Error);
-    CloudServicesManager::LogCrashReportException(fmt::format("[UserManager] {}", error.what()));
+    CrashLog::LogCrashReport("Initializer:Failed:Login", CrashLogLevel::Error);
+    CrashLog::LogCrashReportException(fmt::format("[UserManager] {}", error.what()));
     OnLoginFailure({LoginFailReason::QUIT_REQUESTED, Backend::Fail(), Backend::Quit_Restart()});
   }
 }
@@ -135,7 +136,7 @@ Task<> UserManager::Guard(Task<> signIn) {
 Task<> UserManager::ChooseLogin() {
   using enum LoginFailReason;
   if (!Device::IsOnline()) {
-    CloudServicesManager::LogCrashReportException("Login:Failed:Network not connected");
+    CrashLog::LogCrashReportException("Login:Failed:Network not connected");
     OnLoginFailure({RESTART_REQUESTED, Backend::Network_Required(), Backend::Internet_Connection()});
     co_return;
   }
@@ -185,7 +186,7 @@ Task<> UserManager::SignInAgain(AccountType type) {
   if (StoredId(type).empty()) {
     co_await SignInWithPlatform(type, true);
   } else if (type == AccountType::Apple && !co_await SIWAManager::Instance()->CheckCredentialState()) {
-    CloudServicesManager::LogCrashReportException("SIWA Failed to check credential state");
+    CrashLog::LogCrashReportException("SIWA Failed to check credential state");
     _requestLogin();
   } else {
     if (type == AccountType::Apple) Note("SIWALogin:Succeeded:token retained");
@@ -227,11 +228,11 @@ Task<> UserManager::Finish(Answer<LoginResult> login) {
 
 // Who has neither a guest's nor a platform's account any more is asked at the next start: never a silent new guest.
 void UserManager::OnLoginFailure(const LoginFailure& failure) {
-  CloudServicesManager::LogCrashReport(fmt::format("OnLoginFailure:{}:{}", EnumName(failure.Reason), failure.Title),
-                                       CrashLogLevel::Error);
+  CrashLog::LogCrashReport(fmt::format("OnLoginFailure:{}:{}", EnumName(failure.Reason), failure.Title),
+                           CrashLogLevel::Error);
   CloudServicesManager::LogLoginEvent(false, EnumName(failure.Reason));
   if (failure.Reason == LoginFailReason::ACCESS_TOKEN_NOT_VALID)
-    CloudServicesManager::LogCrashReportException("OnLoginFailure:Failed to fetch access token:RetryFailedAndRestart");
+    CrashLog::LogCrashReportException("OnLoginFailure:Failed to fetch access token:RetryFailedAndRestart");
   IsLoggedIn = false;
   SetNeedRequestSignIn(true);
   OnLoginFailed.Raise(failure);
@@ -248,7 +249,7 @@ Task<FederationChange> UserManager::Link(AccountType type) {
     co_return FederationChange{};
   }
   if (!IsGuest()) {
-    CloudServicesManager::LogCrashReportException("LoginOnDemand:Failed:It's not guest user");
+    CrashLog::LogCrashReportException("LoginOnDemand:Failed:It's not guest user");
     co_return FederationChange{};
   }
   auto token = co_await SignInAtPlatform(type);

@@ -1,10 +1,10 @@
 #include "game/ui/item_cell_context.h"
 
 #include "game/app/assets/pictures.h"
-#include "game/cafe/collect_effect.h"
 #include "game/data/data_container.h"
 #include "game/data/names.h"
 #include "game/data/tables/logo.h"
+#include "game/ui/collect_effect.h"
 #include "game/ui/ui_window.h"
 #include "game/ui/windows/shop/shop_cell_context.h"
 

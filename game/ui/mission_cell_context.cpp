@@ -1,6 +1,6 @@
 #include "game/ui/mission_cell_context.h"
 
-#include "game/cafe/collect_effect.h"
+#include "game/ui/collect_effect.h"
 
 FIELDS(MissionCellContext, Title, IsDailyMission, ProgressText, ProgressRatio, Reward, ButtonType, PressGrantButton)
 

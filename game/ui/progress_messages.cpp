@@ -1,6 +1,5 @@
 #include "game/ui/progress_messages.h"
 
-#include "game/cafe/collect_effect.h"
 #include "game/data/data_container.h"
 #include "game/data/names.h"
 #include "game/foundation/red_dot_controller.h"
@@ -14,6 +13,7 @@
 #include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/save/save_data_controller.h"
+#include "game/ui/collect_effect.h"
 #include "game/ui/context_control.h"
 #include "game/ui/notification_container_context.h"
 #include "game/ui/red_dot_rules.h"

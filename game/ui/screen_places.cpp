@@ -2,7 +2,7 @@
 
 #include "engine/canvas/fingers.h"
 #include "game/cafe/camera_manager.h"
-#include "game/cafe/collect_effect.h"
+#include "game/ui/collect_effect.h"
 #include "game/ui/item_cell_context.h"
 #include "game/ui/resource_item_type_cell_context.h"
 

@@ -1,4 +1,4 @@
-#include "game/cafe/collect_effect.h"
+#include "game/ui/collect_effect.h"
 
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"

@@ -1,6 +1,6 @@
+#include "game/app/scenes/mobile_input_manager.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/mice/worker_mouse.h"
-#include "game/cafe/mobile_input_manager.h"
 #include "game/cafe/towers/menu_tower.h"
 #include "game/ui/context_control.h"
 #include "tests/floor/cafe_test.h"

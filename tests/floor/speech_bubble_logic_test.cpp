@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "game/cafe/mobile_input_manager.h"
+#include "game/app/scenes/mobile_input_manager.h"
 #include "game/logic/game_logic.h"
 #include "tests/simulated_player.h"
 

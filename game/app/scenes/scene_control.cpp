@@ -2,12 +2,12 @@
 
 #include "game/app/assets/asset_cache.h"
 #include "game/app/assets/download_popups.h"
+#include "game/app/scenes/mobile_input_manager.h"
 #include "game/app/scenes/scene_loader.h"
 #include "game/app/scenes/scene_name.h"
 #include "game/app/services/sound_manager.h"
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/camera_manager.h"
-#include "game/cafe/mobile_input_manager.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/skin_logic.h"

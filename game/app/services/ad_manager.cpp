@@ -6,12 +6,12 @@
 #include "game/app/services/event_analytics_manager.h"
 #include "game/app/services/service_settings.h"
 #include "game/app/services/sound_manager.h"
-#include "game/cafe/collect_effect.h"
 #include "game/logic/buff_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/save/models/mentoring_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/collect_effect.h"
 #include "game/ui/connection_cover.h"
 #include "game/ui/context_control.h"
 

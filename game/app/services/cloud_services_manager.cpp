@@ -39,6 +39,7 @@ Task<> Start() {
     co_return;
   }
   s_state->IsInitialized = true;
+  CrashLog::BeginReports();
   s_state->Listen(Cloud::PushToken(), &State::OnTokenReceived);
 }
 
@@ -62,24 +63,6 @@ void CloudServicesManager::SetUserId(const std::string& userId) {
   if (!IsInitialized()) return;
   Cloud::SetUser(userId);
   if (!TextUtil::IsBlank(userId)) Analytics::Record("cloud", "user_set", {{"user_guid", userId}});
-}
-
-// ---- crash reports
-
-void CloudServicesManager::LogCrashReport(const std::string& text, CrashLogLevel level) {
-  if (text.empty()) return;
-  if (level >= CrashLogLevel::Warning)
-    Log::Write(level == CrashLogLevel::Warning ? LogLevel::Warning : LogLevel::Error, text);
-  if (IsInitialized()) Cloud::Report(fmt::format("[{}] {}", EnumName(level), text));
-}
-
-void CloudServicesManager::LogCrashReportException(const std::exception& error) {
-  LogCrashReportException(std::string(error.what()));
-}
-
-void CloudServicesManager::LogCrashReportException(const std::string& text) {
-  Log::Write(LogLevel::Error, text);
-  if (IsInitialized()) Cloud::Report("Exception: " + text);
 }
 
 // ---- analytics

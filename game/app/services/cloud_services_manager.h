@@ -1,6 +1,7 @@
 #pragma once
 
-ENUM(CrashLogLevel, Verbose, Debug, Info, Warning, Error, Assert)
+#include "game/foundation/crash_log.h"
+
 ENUM(InflowCategory, TERMS, LOGIN, LOADING, INTRO, TITLE, STORY, QUEST, FAME)
 ENUM(InflowValue, SHOW, CHECK, CONFIRM, REJECT, START, SKIP, END)
 
@@ -11,22 +12,13 @@ struct StorageResult {
 
 // The game's one way to the cloud suite. Until that has started nothing reaches it: reports and events are dropped,
 // and the storage fails.
-class CloudServicesManager {
+class CloudServicesManager : public CrashLog {
  public:
   static Answer<> StartCloudServices();  // also comes when it has failed
   static bool IsInitialized();
   static void SetLogLevel(CrashLogLevel level);  // of the suite's own words
   static void SetUserId(const std::string& userId);
   static std::string Token();  // for push messages; empty until it has come
-
-  // Crash reports. Warnings and errors also stand in the game's own log.
-  static void LogCrashReport(const std::string& text, CrashLogLevel level);
-  static void LogCrashReportException(const std::exception& error);  // one that the game survived
-  static void LogCrashReportException(const std::string& text);
-  template <class T>
-  static void LogCrashReportExceptionIfTaskFailed(const Answer<T>& task) {
-    if (task.HasFailed()) LogCrashReportException(Log::TextOf(task.Error()));
-  }
 
   // Analytics.
   static void LogEvent(const std::string& name, const Json& parameters = Json::object());

@@ -5,6 +5,7 @@
 
 #include "game/app/assets/asset_label.h"
 #include "game/app/assets/reference_containers.h"
+#include "game/app/scenes/mobile_input_manager.h"
 #include "game/app/scenes/scene_control.h"
 #include "game/app/scenes/scene_loader.h"
 #include "game/app/scenes/scene_name.h"
@@ -25,7 +26,6 @@
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/managers/manager_portraits.h"
-#include "game/cafe/mobile_input_manager.h"
 #include "game/data/data_container.h"
 #include "game/data/deeds.h"
 #include "game/foundation/permission_util.h"

@@ -2,7 +2,6 @@
 
 #include "game/app/assets/pictures.h"
 #include "game/cafe/camera_manager.h"
-#include "game/cafe/collect_effect.h"
 #include "game/data/data_container.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/floor/speech_bubble_logic.h"
@@ -12,6 +11,7 @@
 #include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/save/save_data_model_change_tracker.h"
+#include "game/ui/collect_effect.h"
 
 FIELDS(Cashier)
 

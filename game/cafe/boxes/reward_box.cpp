@@ -2,10 +2,10 @@
 
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/camera_manager.h"
-#include "game/cafe/collect_effect.h"
 #include "game/foundation/share.h"
 #include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/collect_effect.h"
 
 RewardBox::RewardBox(std::string timerKey, AdEntryPoint adEntryPoint)
     : _timerKey(std::move(timerKey)), _adEntryPoint(adEntryPoint) {}

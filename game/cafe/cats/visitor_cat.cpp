@@ -2,11 +2,11 @@
 
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/camera_manager.h"
-#include "game/cafe/collect_effect.h"
 #include "game/cafe/towers/drip_tower.h"
 #include "game/data/data_container.h"
 #include "game/logic/floor/speech_bubble_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/ui/collect_effect.h"
 
 namespace {
 std::vector<std::string> Choices(const std::string& group, std::initializer_list<int> numbers) {

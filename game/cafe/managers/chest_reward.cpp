@@ -2,7 +2,6 @@
 
 #include "game/app/assets/pictures.h"
 #include "game/cafe/cafe_scene_manager.h"
-#include "game/cafe/collect_effect.h"
 #include "game/cafe/object_factory.h"
 #include "game/cafe/terrain_manager.h"
 #include "game/data/data_container.h"
@@ -10,6 +9,7 @@
 #include "game/logic/game_logic.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/collect_effect.h"
 #include "game/ui/ui_navigation.h"
 
 FIELDS(ChestReward)

@@ -4,7 +4,6 @@
 #include "game/app/services/sound_manager.h"
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/cats/visitor_cat.h"
-#include "game/cafe/collect_effect.h"
 #include "game/cafe/showcase/pickup_case.h"
 #include "game/cafe/showcase/showcase.h"
 #include "game/data/data_container.h"
@@ -18,6 +17,7 @@
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/mastery_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/collect_effect.h"
 #include "game/ui/ui_navigation.h"
 
 FIELDS(DripTowerAnimationEventListener)

@@ -2,10 +2,10 @@
 
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/camera_manager.h"
-#include "game/cafe/collect_effect.h"
 #include "game/logic/boxes/dutch_tower_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/skill_manager.h"
+#include "game/ui/collect_effect.h"
 #include "game/ui/notification_container_context.h"
 #include "game/ui/ui_navigation.h"
 

@@ -3,7 +3,6 @@
 #include "game/app/assets/pictures.h"
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/camera_manager.h"
-#include "game/cafe/collect_effect.h"
 #include "game/cafe/looks/skin_controller.h"
 #include "game/cafe/looks/worker_skin_setter.h"
 #include "game/cafe/object_factory.h"
@@ -15,6 +14,7 @@
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/server/backend_manager.h"
+#include "game/ui/collect_effect.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/in_game_window_context.h"
 

@@ -1,5 +1,6 @@
 #include "game/data/tables/shop.h"
 
+#include "game/data/names.h"
 #include "game/data/tables/chart_date.h"
 
 namespace DataTable {
@@ -24,6 +25,11 @@ int Shop::GetKey() {
                              {RewardType_3, RewardAmount_3, RewardIndex_3},
                              {RewardType_4, RewardAmount_4, RewardIndex_4}});
   return Index;
+}
+
+std::string Shop::GetName() const {
+  std::string name = ShopProductNameOf(Index);
+  return name.empty() && RewardItems.size() == 1 ? RewardItems[0].ToLongString(false) : name;
 }
 
 bool Shop::IsRetainedAmountDisplayable() const {

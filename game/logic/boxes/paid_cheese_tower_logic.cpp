@@ -1,6 +1,5 @@
 #include "game/logic/boxes/paid_cheese_tower_logic.h"
 
-#include "game/cafe/collect_effect.h"
 #include "game/data/data_container.h"
 #include "game/data/tables/product_id.h"
 #include "game/logic/cafe_logic.h"
@@ -12,6 +11,7 @@
 #include "game/save/models/time_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/collect_effect.h"
 
 namespace {
 const std::map<int, int> SkinsByLevel = {{5, SkinId::CheeseTruckLevel5}, {10, SkinId::CheeseTruckLevel10}};

@@ -2,7 +2,6 @@
 
 #include "game/app/services/sound_manager.h"
 #include "game/cafe/camera_manager.h"
-#include "game/cafe/collect_effect.h"
 #include "game/cafe/mice/worker_mouse.h"
 #include "game/cafe/terrain_manager.h"
 #include "game/cafe/towers/ingredient_tower.h"
@@ -12,6 +11,7 @@
 #include "game/logic/game_logic.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/collect_effect.h"
 
 bool InGameEventLogic::CanTriggerWorkerMouseLazyEvent(const IngredientTower& tower) {
   auto& config = DataContainer::Instance()->WorkerInteractionConfig;

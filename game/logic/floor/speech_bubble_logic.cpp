@@ -1,8 +1,8 @@
 #include "game/logic/floor/speech_bubble_logic.h"
 
 #include "game/app/assets/pictures.h"
+#include "game/app/scenes/mobile_input_manager.h"
 #include "game/cafe/mice/manager_mouse.h"
-#include "game/cafe/mobile_input_manager.h"
 #include "game/data/data_container.h"
 #include "game/foundation/collection_extensions.h"
 #include "game/ui/window_context_container.h"

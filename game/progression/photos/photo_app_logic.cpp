@@ -2,7 +2,6 @@
 
 #include <charconv>
 
-#include "game/cafe/collect_effect.h"
 #include "game/data/data_container.h"
 #include "game/foundation/pending.h"
 #include "game/foundation/text_util.h"
@@ -12,6 +11,7 @@
 #include "game/save/models/photo_app_feed_data_model.h"
 #include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/collect_effect.h"
 
 namespace {
 

@@ -1,10 +1,10 @@
 #include "game/app/assets/pictures.h"
 #include "game/app/services/sound_manager.h"
-#include "game/cafe/collect_effect.h"
 #include "game/data/tables/bean_id.h"
 #include "game/logic/bean_card_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/roastery/roastery_manager.h"
+#include "game/ui/collect_effect.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/roastery/roasting_window_context.h"
 

@@ -1,7 +1,6 @@
 #include "game/progression/story/story_manager.h"
 
 #include "game/app/scenes/scene_control.h"
-#include "game/cafe/collect_effect.h"
 #include "game/data/data_container.h"
 #include "game/data/deeds.h"
 #include "game/logic/content_logic.h"
@@ -11,6 +10,7 @@
 #include "game/save/models/quest_data_model.h"
 #include "game/save/models/story_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/collect_effect.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/story/story_window_context.h"

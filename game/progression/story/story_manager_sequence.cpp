@@ -1,3 +1,4 @@
+#include "game/app/scenes/mobile_input_manager.h"
 #include "game/app/scenes/scene_control.h"
 #include "game/app/services/cloud_services_manager.h"
 #include "game/app/services/event_analytics_manager.h"
@@ -5,7 +6,6 @@
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/cats/special_cat.h"
-#include "game/cafe/mobile_input_manager.h"
 #include "game/data/data_container.h"
 #include "game/progression/story/story_actors.h"
 #include "game/progression/story/story_manager.h"

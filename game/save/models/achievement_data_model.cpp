@@ -1,8 +1,8 @@
 #include "game/save/models/achievement_data_model.h"
 
 #include "game/data/data_container.h"
+#include "game/foundation/server_clock.h"
 #include "game/logic/achievement_logic.h"
-#include "game/server/backend_manager.h"
 
 AchievementModel::AchievementModel(int index) : Track(TrackOfAchievement(index)), AchievementIndex(index) {}
 
@@ -35,7 +35,7 @@ void AchievementModel::ForceSetAchievementValue(int value) {
 }
 
 void AchievementModel::SetTrophyGrantedDate() {
-  TrophyGrantedDate = BackendManager::DateTimeUtcNow();
+  TrophyGrantedDate = ServerClock::DateTimeUtcNow();
   Changed();
 }
 

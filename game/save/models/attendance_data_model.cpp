@@ -1,7 +1,7 @@
 #include "game/save/models/attendance_data_model.h"
 
 #include "game/foundation/date_time_util.h"
-#include "game/server/backend_manager.h"
+#include "game/foundation/server_clock.h"
 
 AttendanceDataModel::AttendanceDataModel()
     : RewardForConsecutiveAttendanceCompletion(
@@ -65,7 +65,7 @@ void AttendanceDataModel::RemoveAttendanceReward(int day) {
 
 RewardItemModel AttendanceDataModel::MakeAttendanceReward(int day, bool isGranted, std::vector<Item> items,
                                                           RewardItemModel::Condition lockCondition) const {
-  auto hasCome = [this, day] { return BackendManager::DateTimeUtcNow() >= AttendanceRewardGrantableTime(day); };
+  auto hasCome = [this, day] { return ServerClock::DateTimeUtcNow() >= AttendanceRewardGrantableTime(day); };
   return {isGranted, std::move(items), hasCome, std::move(lockCondition)};
 }
 

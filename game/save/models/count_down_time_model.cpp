@@ -1,11 +1,11 @@
 #include "game/save/models/count_down_time_model.h"
 
 #include "game/foundation/date_time_util.h"
+#include "game/foundation/server_clock.h"
 #include "game/save/models/mastery_data_model.h"
 #include "game/save/models/shop_data_model.h"
 #include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/server/backend_manager.h"
 
 namespace {
 using TimerKey = TimeDataModel::TimerKey;
@@ -50,14 +50,14 @@ void CountDownTimeModel::SkipTime(int64_t sec) {
 void CountDownTimeModel::AddEndTime(int64_t sec) { SetEndTime(EndTime + seconds(sec)); }
 
 int CountDownTimeModel::GetPassedSeconds() const {
-  return DateTimeUtil::WholeSeconds(BackendManager::DateTimeUtcNow() - StartTime);
+  return DateTimeUtil::WholeSeconds(ServerClock::DateTimeUtcNow() - StartTime);
 }
 int CountDownTimeModel::GetRemainSeconds() const {
-  return DateTimeUtil::WholeSeconds(EndTime - BackendManager::DateTimeUtcNow());
+  return DateTimeUtil::WholeSeconds(EndTime - ServerClock::DateTimeUtcNow());
 }
 
 float CountDownTimeModel::GetSliderValue() const {
-  float passed = (BackendManager::DateTimeUtcNow() - StartTime).count();
+  float passed = (ServerClock::DateTimeUtcNow() - StartTime).count();
   return passed / (EndTime - StartTime).count();
 }
 
@@ -78,7 +78,7 @@ std::string CountDownTimeModel::GetTimerTextFromSec(int sec) {
   return fmt::format("{}{}", seconds, Units::Second_Digit());
 }
 
-bool CountDownTimeModel::IsTimeUp() const { return IsExecuted || EndTime <= BackendManager::DateTimeUtcNow(); }
+bool CountDownTimeModel::IsTimeUp() const { return IsExecuted || EndTime <= ServerClock::DateTimeUtcNow(); }
 
 void CountDownTimeModel::Execute() {
   IsExecuted = true;

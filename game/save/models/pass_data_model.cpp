@@ -1,9 +1,9 @@
 #include "game/save/models/pass_data_model.h"
 
+#include "game/foundation/server_clock.h"
 #include "game/logic/time_manager.h"
-#include "game/server/backend_manager.h"
 
-PassModel::PassModel(int cafeIndex) : Index(cafeIndex), PassStartDate(BackendManager::DateTimeUtcNow()) {}
+PassModel::PassModel(int cafeIndex) : Index(cafeIndex), PassStartDate(ServerClock::DateTimeUtcNow()) {}
 
 void PassModel::Store(SaveFields& save) {
   save.Required("idx", Index);

@@ -4,6 +4,7 @@
 #include "services/game_server.h"
 
 #include "game/foundation/permission_util.h"
+#include "game/foundation/server_clock.h"
 #include "game/save/backend_facade.h"
 #include "game/save/models/manager_data_model.h"
 #include "game/save/photo_util.h"
@@ -41,7 +42,7 @@ void PhotoAppFeedModel::SetLiked(bool isLiked) {
 float PhotoAppFeedModel::GetLikedPercentage() const {
   if (RandomLikeRiseCount == 0) return 0;
   using Seconds = std::chrono::duration<float>;
-  float passed = Seconds(BackendManager::DateTimeLocalNow() - SavedAt).count();
+  float passed = Seconds(ServerClock::DateTimeLocalNow() - SavedAt).count();
   return std::clamp(passed / (4200 - 60 * RandomLikeRiseCount) / RandomLikeRiseCount, 0.f, 1.f);
 }
 
@@ -212,7 +213,7 @@ bool PhotoAppFeedDataModel::AddFeed(const Picture& photo, int adjectiveIndex, Ph
   if (!PhotoUtil::SavePhotoTexture(photo, FeedPostCount + 1)) return false;
   auto post = std::make_shared<PhotoAppFeedModel>();
   post->Index = ++FeedPostCount;
-  post->SavedAt = BackendManager::DateTimeLocalNow();
+  post->SavedAt = ServerClock::DateTimeLocalNow();
   post->TargetType = targetType;
   post->TargetIndex = targetIndex;
   post->AdjectiveIndex = adjectiveIndex;

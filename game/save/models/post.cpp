@@ -1,9 +1,9 @@
 #include "game/save/models/post.h"
 
 #include "game/data/data_container.h"
+#include "game/foundation/server_clock.h"
 #include "game/save/models/post_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/server/backend_manager.h"
 
 std::vector<RewardPayload> RewardPayload::ConvertToRewardPayload(const std::vector<Item>& items) {
   std::vector<RewardPayload> rewards;
@@ -41,7 +41,7 @@ void InGameRewardPostPayload::Store(SaveFields& save) {
 }
 
 void InGameRewardPostPayload::Receive(PostReceiveCallback onComplete) {
-  if (ExpirationDate < BackendManager::DateTimeUtcNow()) {
+  if (ExpirationDate < ServerClock::DateTimeUtcNow()) {
     if (onComplete) onComplete({false, "Expired"});
     return;
   }

@@ -1,6 +1,7 @@
 #include "game/save/models/post_data_model.h"
 
 #include "game/foundation/date_time_util.h"
+#include "game/foundation/server_clock.h"
 #include "game/save/backend_util.h"
 #include "game/save/save_data_container.h"
 #include "game/save/save_load_facade.h"
@@ -83,14 +84,14 @@ void PostDataModel::AddBackendPosts() {
 
 void PostDataModel::UpdateInGameRewardPost() {
   for (auto& post : std::vector(Posts))
-    if (dynamic_cast<InGameRewardPostPayload*>(post.get()) && post->ExpirationDate < BackendManager::DateTimeUtcNow())
+    if (dynamic_cast<InGameRewardPostPayload*>(post.get()) && post->ExpirationDate < ServerClock::DateTimeUtcNow())
       RemovePost(post->Id);
 }
 
 void PostDataModel::UpdateRewardedAdPost() {
   auto place = std::ranges::find(Posts, RewardedAdPostId, [](auto& post) { return post->Id; });
   if (place != Posts.end() &&
-      BackendManager::DateTimeUtcNow() >= DateTimeUtil::ToLocal00AMInUtc((*place)->SentDate) + std::chrono::days(1))
+      ServerClock::DateTimeUtcNow() >= DateTimeUtil::ToLocal00AMInUtc((*place)->SentDate) + std::chrono::days(1))
     RemovePost(RewardedAdPostId);
   AddPost(MakeRewardedAdPost(0));  // unless today's is there
   for (auto& post : Posts)
@@ -104,7 +105,7 @@ std::shared_ptr<InGameRewardPostPayload> PostDataModel::MakeInGameRewardPost(con
                                                                              std::vector<RewardPayload> rewards) {
   static const Static<DateTime> s_lastTime;  // two posts of one millisecond must not get the same id
   auto post = std::make_shared<InGameRewardPostPayload>();
-  post->SentDate = BackendManager::DateTimeUtcNow();
+  post->SentDate = ServerClock::DateTimeUtcNow();
   *s_lastTime = std::max(post->SentDate, *s_lastTime + std::chrono::milliseconds(1));
   post->Id = fmt::format("{}_{}", id, s_lastTime->Text(DateTimeUtil::DateTimeFormat::yyyyMMddHHmmssfff));
   post->Title = title;
@@ -117,7 +118,7 @@ std::shared_ptr<InGameRewardPostPayload> PostDataModel::MakeInGameRewardPost(con
 std::shared_ptr<RewardedAdPostPayload> PostDataModel::MakeRewardedAdPost(int watchCount) {
   auto post = std::make_shared<RewardedAdPostPayload>();
   post->WatchCount = watchCount;
-  post->SentDate = BackendManager::DateTimeUtcNow();
+  post->SentDate = ServerClock::DateTimeUtcNow();
   post->ExpirationDate = post->SentDate + std::chrono::days(365);
   return post;
 }

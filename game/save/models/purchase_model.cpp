@@ -1,15 +1,15 @@
 #include "game/save/models/purchase_model.h"
 
 #include "game/foundation/date_time_util.h"
-#include "game/server/backend_manager.h"
+#include "game/foundation/server_clock.h"
 
 namespace {
 int SecondsToMonthAfter(DateTime date) {
-  return DateTimeUtil::WholeSeconds(date + std::chrono::days(30) - BackendManager::DateTimeUtcNow());
+  return DateTimeUtil::WholeSeconds(date + std::chrono::days(30) - ServerClock::DateTimeUtcNow());
 }
 }  // namespace
 
-PurchaseModel::PurchaseModel(int index) : Index(index), PurchasedDate(BackendManager::DateTimeUtcNow()) {}
+PurchaseModel::PurchaseModel(int index) : Index(index), PurchasedDate(ServerClock::DateTimeUtcNow()) {}
 
 void PurchaseModel::Store(SaveFields& save) {
   save("idx", Index, "pd", ToMinute{PurchasedDate}, "sgd", ToMinute{StorageGrantDate}, "cnt", Count);
@@ -20,13 +20,13 @@ void PurchaseModel::ResetCount() { StartPeriod(0, {}); }
 
 void PurchaseModel::StartPeriod(int count, std::optional<DateTime> purchasedDate) {
   Count = count;
-  PurchasedDate = purchasedDate.value_or(BackendManager::DateTimeUtcNow());
+  PurchasedDate = purchasedDate.value_or(ServerClock::DateTimeUtcNow());
   StorageGrantDate = {};
   Changed(true);
 }
 
 void PurchaseModel::SetStorageGrantDateAsNow() {
-  StorageGrantDate = BackendManager::DateTimeUtcNow();
+  StorageGrantDate = ServerClock::DateTimeUtcNow();
   Changed(true);
 }
 

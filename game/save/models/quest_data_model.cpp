@@ -2,6 +2,7 @@
 
 #include "game/app/services/cloud_services_manager.h"
 #include "game/data/data_container.h"
+#include "game/foundation/server_clock.h"
 #include "game/save/backend_util.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/save_data_container.h"
@@ -11,7 +12,7 @@ namespace {
 using SuddenQuests = std::vector<std::shared_ptr<SuddenQuestModel>>;
 
 bool HasEnded(const std::shared_ptr<SuddenQuestModel>& quest) {
-  return quest->IsCompleted || quest->QuestEndDate <= BackendManager::DateTimeUtcNow();
+  return quest->IsCompleted || quest->QuestEndDate <= ServerClock::DateTimeUtcNow();
 }
 
 // They have no key. Those that are over, damaged or there a second time are not read.
@@ -181,7 +182,7 @@ void QuestDataModel::OnboardingQuestChanged() {
 }
 
 void QuestDataModel::SetOnboardingQuestStartDate() {
-  OnboardingQuestStartDate = BackendManager::DateTimeUtcNow();
+  OnboardingQuestStartDate = ServerClock::DateTimeUtcNow();
   OnboardingQuestChanged();
 }
 

@@ -2,13 +2,13 @@
 
 #include "game/data/data_container.h"
 #include "game/foundation/date_time_util.h"
+#include "game/foundation/server_clock.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/time_manager.h"
 #include "game/progression/managers/random_pick_manager.h"
 #include "game/save/models/manager_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/server/backend_manager.h"
 
 PromotionModel::PromotionModel(int shopIndex, DateTime startTime, DateTime endTime)
     : CountDownTimeModel(PromotionKey, startTime, endTime, {shopIndex, 0}), ShopIndex(shopIndex) {}
@@ -29,7 +29,7 @@ void PromotionModel::SetWatchedOnce() {
 
 namespace {
 bool IsResetDue(DataTable::ShopResetType type, const PurchaseModel& purchase) {
-  auto now = BackendManager::DateTimeLocalNow();
+  auto now = ServerClock::DateTimeLocalNow();
   auto purchased = purchase.PurchasedDate.ToLocal();
   switch (type) {
     case DataTable::ShopResetType::Daily:
@@ -120,7 +120,7 @@ void ShopDataModel::AddPromotion(int shopIndex) {
     return;
   }
   if (!GameLogic::Content().IsContentUnlocked(ContentType::Shop) || row->IsDeleteConditionMet()) return;
-  auto now = BackendManager::DateTimeUtcNow();
+  auto now = ServerClock::DateTimeUtcNow();
   PromotionModelDict.Add(
       std::make_shared<PromotionModel>(shopIndex, now, now + std::chrono::hours(row->PromotionDuration)));
   Changed();
@@ -154,7 +154,7 @@ void ShopDataModel::ClearStorageProducts() {
 }
 
 void ShopDataModel::CalculateManagerVisitIndex(int exceptManagerIndex) {
-  ManagerVisitDate = BackendManager::DateTimeLocalNow();
+  ManagerVisitDate = ServerClock::DateTimeLocalNow();
   constexpr bool IsNormalDraw = false;
   auto drawn =
       RandomPickManager::Instance()->RandomPickManagerIndexesIfNotMaxLevel(IsNormalDraw, 1, exceptManagerIndex);
@@ -163,7 +163,7 @@ void ShopDataModel::CalculateManagerVisitIndex(int exceptManagerIndex) {
 }
 
 void ShopDataModel::SetManagerVisitAdWatched() {
-  ManagerVisitAdWatchedDate = BackendManager::DateTimeLocalNow();
+  ManagerVisitAdWatchedDate = ServerClock::DateTimeLocalNow();
   Changed();
 }
 
@@ -172,5 +172,5 @@ void ShopDataModel::OnDailyReset() {
     auto row = DataContainer::Instance()->ShopDict.Find(purchase.Index);
     if (row && row->BuyLimit != 0 && IsResetDue(row->ResetType, purchase)) purchase.ResetCount();
   }
-  if (!DateTimeUtil::IsSameDay(ManagerVisitDate, BackendManager::DateTimeLocalNow())) CalculateManagerVisitIndex(0);
+  if (!DateTimeUtil::IsSameDay(ManagerVisitDate, ServerClock::DateTimeLocalNow())) CalculateManagerVisitIndex(0);
 }

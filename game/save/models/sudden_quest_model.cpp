@@ -1,7 +1,7 @@
 #include "game/save/models/sudden_quest_model.h"
 
+#include "game/foundation/server_clock.h"
 #include "game/progression/quests/quest_manager.h"
-#include "game/server/backend_manager.h"
 
 SuddenQuestModel::SuddenQuestModel(int targetMenuIndex, int targetMenuCount, int questDurationMinute,
                                    int rewardSkillIndex) {
@@ -28,7 +28,7 @@ void SuddenQuestModel::Reset(int targetMenuIndex, int targetMenuCount, int quest
 }
 
 void SuddenQuestModel::Begin(int targetMenuIndex, int targetMenuCount, int questDurationMinute, int rewardSkillIndex) {
-  QuestEndDate = BackendManager::DateTimeUtcNow() + std::chrono::minutes(questDurationMinute);
+  QuestEndDate = ServerClock::DateTimeUtcNow() + std::chrono::minutes(questDurationMinute);
   TargetMenuIndex = targetMenuIndex;
   TargetMenuCount = targetMenuCount;
   ReadyMenuCount = 0;

@@ -1,7 +1,7 @@
 #include "game/save/models/time_data_model.h"
 
 #include "game/foundation/date_time_util.h"
-#include "game/server/backend_manager.h"
+#include "game/foundation/server_clock.h"
 
 using std::chrono::seconds;
 
@@ -29,7 +29,7 @@ void TimeDataModel::SaveTimerNow(const std::string& key) { SetTimerPassedSeconds
 
 DateTime TimeDataModel::GetTimer(const std::string& key, DateTime defaultTime) {
   if (auto time = TimerDict.Find(key)) return *time;
-  if (defaultTime.IsNever()) defaultTime = BackendManager::DateTimeUtcNow();
+  if (defaultTime.IsNever()) defaultTime = ServerClock::DateTimeUtcNow();
   TimerDict[key] = defaultTime;
   Changed();
   return defaultTime;
@@ -37,7 +37,7 @@ DateTime TimeDataModel::GetTimer(const std::string& key, DateTime defaultTime) {
 
 int TimeDataModel::GetTimerPassedSeconds(const std::string& key) const {
   auto time = TimerDict.Find(key);
-  return time ? DateTimeUtil::WholeSeconds(BackendManager::DateTimeUtcNow() - *time) : 0;
+  return time ? DateTimeUtil::WholeSeconds(ServerClock::DateTimeUtcNow() - *time) : 0;
 }
 
 int TimeDataModel::GetTimerPassedSecondsAndSetIfNotExist(const std::string& key) {
@@ -46,7 +46,7 @@ int TimeDataModel::GetTimerPassedSecondsAndSetIfNotExist(const std::string& key)
 }
 
 void TimeDataModel::SetTimerPassedSeconds(const std::string& key, int64_t sec) {
-  TimerDict[key] = BackendManager::DateTimeUtcNow() - seconds(sec);
+  TimerDict[key] = ServerClock::DateTimeUtcNow() - seconds(sec);
   Changed();
 }
 

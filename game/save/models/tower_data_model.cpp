@@ -1,8 +1,8 @@
 #include "game/save/models/tower_data_model.h"
 
-#include "game/app/services/cloud_services_manager.h"
 #include "game/data/data_container.h"
 #include "game/data/deeds.h"
+#include "game/foundation/crash_log.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/recipe_data_model.h"
 #include "game/save/models/user_data_model.h"
@@ -31,7 +31,7 @@ void TowerDataModel::CalculateOnInitialize() {
   for (auto& tower : TowerModelDict) {
     auto row = BuildOrderOf(tower);
     if (!row)
-      CloudServicesManager::LogCrashReportException(
+      CrashLog::LogCrashReportException(
           std::runtime_error(fmt::format("TowerDataModel.CalculateOnInitialize() - BuildOrder not found. CafeId: {}, "
                                          "TowerIndex: {}, TowerSubIndex: {}",
                                          tower.CafeIndex, tower.TowerIndex, tower.TowerSubIndex)));

@@ -1,6 +1,6 @@
 #include "game/ui/components/auto_faded_canvas_group.h"
 
-#include "game/cafe/mobile_input_manager.h"
+#include "game/app/scenes/mobile_input_manager.h"
 #include "game/foundation/component_extension.h"
 
 FIELDS(AutoFadedCanvasGroup, DurationSec, TransitionTimeSec, IgnoreTimeScale, ShowsOnTouch, StaysOnTouch, Refresh)

@@ -2,10 +2,10 @@
 
 #include "game/app/assets/pictures.h"
 #include "game/app/services/ad_manager.h"
-#include "game/cafe/collect_effect.h"
 #include "game/foundation/share.h"
 #include "game/logic/achievement_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/ui/collect_effect.h"
 #include "game/ui/level_text.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"

@@ -2,7 +2,6 @@
 
 #include "game/app/assets/pictures.h"
 #include "game/app/scenes/scene_control.h"
-#include "game/cafe/collect_effect.h"
 #include "game/data/data_container.h"
 #include "game/data/names.h"
 #include "game/data/rows_under.h"
@@ -10,6 +9,7 @@
 #include "game/logic/pass_logic.h"
 #include "game/save/models/pass_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/collect_effect.h"
 #include "game/ui/context_control.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/pass/cafe_pass_window_context.h"

@@ -1,10 +1,10 @@
 #include "game/ui/windows/photos/photo_app_user_context.h"
 
-#include "game/cafe/collect_effect.h"
 #include "game/data/data_container.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/check_marks.h"
+#include "game/ui/collect_effect.h"
 #include "game/ui/level_text.h"
 #include "game/ui/notification_container_context.h"
 #include "game/ui/ui_navigation.h"

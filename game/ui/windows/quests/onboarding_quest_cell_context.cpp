@@ -1,7 +1,6 @@
 #include "game/ui/windows/quests/onboarding_quest_cell_context.h"
 
 #include "game/app/assets/pictures.h"
-#include "game/cafe/collect_effect.h"
 #include "game/cafe/towers/tower.h"
 #include "game/data/data_container.h"
 #include "game/foundation/share.h"
@@ -9,6 +8,7 @@
 #include "game/save/models/onboarding_quest_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/collect_effect.h"
 
 FIELDS(OnboardingQuestSubMissionCellContext, Title, IsReachedCondition)
 FIELDS(OnboardingQuestCellContext, IsClearedOnboardingQuestMission, HasSubMissions, IsAllClearedSubMissions,

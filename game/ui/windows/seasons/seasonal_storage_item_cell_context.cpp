@@ -1,6 +1,6 @@
 #include "game/ui/windows/seasons/seasonal_storage_item_cell_context.h"
 
-#include "game/cafe/collect_effect.h"
+#include "game/ui/collect_effect.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/system/receive_item_window_context.h"

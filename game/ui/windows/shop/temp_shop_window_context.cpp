@@ -1,7 +1,7 @@
 #include "game/ui/windows/shop/temp_shop_window_context.h"
 
 #include "game/app/services/ad_manager.h"
-#include "game/cafe/collect_effect.h"
+#include "game/ui/collect_effect.h"
 #include "game/ui/ui_navigation.h"
 
 FIELDS(TempShopWindowContext, PurchaseCash, PressCancel)

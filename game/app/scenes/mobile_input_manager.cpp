@@ -1,4 +1,4 @@
-#include "game/cafe/mobile_input_manager.h"
+#include "game/app/scenes/mobile_input_manager.h"
 
 #include "game/foundation/component_extension.h"
 

@@ -1,4 +1,4 @@
-#include "game/cafe/collect_effect.h"
+#include "game/ui/collect_effect.h"
 
 #include "game/app/assets/pictures.h"
 #include "game/app/services/sound_manager.h"

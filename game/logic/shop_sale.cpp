@@ -1,7 +1,6 @@
 // When the shop offers a product.
 
 #include "game/data/data_container.h"
-#include "game/data/names.h"
 #include "game/data/tables/product_id.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/content_logic.h"
@@ -124,11 +123,6 @@ bool Shop::IsPassOnSale() const {
     default:
       return true;
   }
-}
-
-std::string Shop::GetName() const {
-  std::string name = ShopProductNameOf(Index);
-  return name.empty() && RewardItems.size() == 1 ? RewardItems[0].ToLongString(false) : name;
 }
 
 bool ShopPromotion::IsDeleteConditionMet() const { return IsBought(Index); }

@@ -3,6 +3,7 @@
 #include "game/data/data_container.h"
 #include "game/foundation/collection_extensions.h"
 #include "game/foundation/date_time_util.h"
+#include "game/foundation/server_clock.h"
 #include "game/logic/buff_logic.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
@@ -10,7 +11,6 @@
 #include "game/progression/managers/random_pick_manager.h"
 #include "game/save/models/all_save_data_models.h"
 #include "game/save/save_data_container.h"
-#include "game/server/backend_manager.h"
 
 namespace {
 using Resources = ResourceDataModel;
@@ -44,7 +44,7 @@ void ActivateBuff(BuffType type, int seconds) {
 void HireBarista(std::chrono::seconds time) {
   constexpr auto Key = TimeDataModel::TimerKey::Barista;
   auto times = Saved::Times();
-  auto now = BackendManager::DateTimeUtcNow();
+  auto now = ServerClock::DateTimeUtcNow();
   if (auto timer = times->CountDownTimeModelDict.Find(Key))
     timer->SetEndTime(std::max(timer->EndTime, now) + time);
   else if (time.count())

@@ -1,0 +1,18 @@
+#pragma once
+
+ENUM(CrashLogLevel, Verbose, Debug, Info, Warning, Error, Assert)
+
+// Crash reports of all floors. Until `CloudServicesManager` has started the cloud suite they are dropped. Warnings and
+// errors also stand in the game's own log.
+class CrashLog {
+ public:
+  static void LogCrashReport(const std::string& text, CrashLogLevel level);
+  static void LogCrashReportException(const std::exception& error);  // one that the game survived
+  static void LogCrashReportException(const std::string& text);
+  template <class T>
+  static void LogCrashReportExceptionIfTaskFailed(const Answer<T>& task) {
+    if (task.HasFailed()) LogCrashReportException(Log::TextOf(task.Error()));
+  }
+
+  static void BeginReports();  // the suite has started
+};
