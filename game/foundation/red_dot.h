@@ -2,7 +2,8 @@
 
 #include "game/foundation/red_dot_controller.h"
 
-// Hands the status of its source to the layout, when it appears and when the source announces a change.
+// Hands the status of its source to the layout: when it appears, when it is bound to another item, and when the source
+// announces a change.
 template <class T>
 class RedDotView : public Component {
  public:
@@ -18,17 +19,25 @@ class RedDotView : public Component {
     _source = dynamic_cast<RedDotSO<T>*>(RedDotController::Instance()->Find(Source));
     if (!_source) return;
     Listen(_source->OnStatusRefreshed, &RedDotView::RefreshStatus);
-    After(NextFrame(), [this] { RefreshStatus(); });  // until then the owner of a cell sets the parameter
+    RefreshSoon();  // until then the owner of a cell sets the parameter
+  }
+  void Changed() override {
+    if (_source) RefreshSoon();
   }
   void Disabled() override {
     if (_source) StopListening(_source->OnStatusRefreshed);
+    _source = nullptr;
   }
 
  protected:
   virtual void ApplyStatus(T status) { OnApplyStatus.Raise(status); }
 
  private:
-  Ref<RedDotSO<T>> _source;
+  void RefreshSoon() {
+    if (!_soon) _soon = After(NextFrame(), [this] { RefreshStatus(); });
+  }
+  Ref<RedDotSO<T>> _source;  // while it can be seen
+  Routine _soon;
 };
 
 // Shows and hides the dot of a button.

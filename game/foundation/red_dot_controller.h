@@ -4,8 +4,7 @@
 #include "game/foundation/red_dot_so.h"
 #include "game/foundation/singleton.h"
 
-// Holds one source of each kind of red dot, made when somebody first asks for it. After a change of what stands behind
-// a dot: RedDotController::Instance()->InvokeRefreshStatus<SkinRedDotSO>().
+// Holds one source of each kind of red dot, made when somebody first asks for it.
 class RedDotController : public Singleton<RedDotController, false> {
  public:
   template <class... S>
@@ -16,7 +15,12 @@ class RedDotController : public Singleton<RedDotController, false> {
 
   template <class S>
   typename S::Status GetStatus(std::optional<int> parameter = {}) {
-    return ComponentExtension::GetOrAdd<S>(Object()).GetStatus(parameter);
+    return Source<S>().GetStatus(parameter);
+  }
+
+  template <class S>
+  S& Source() {
+    return ComponentExtension::GetOrAdd<S>(Object());
   }
 
   RedDotSOBase* Find(const std::string& className);  // for layouts

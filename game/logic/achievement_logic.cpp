@@ -15,7 +15,6 @@
 #include "game/save/save_data_container.h"
 #include "game/ui/collect_effect.h"
 #include "game/ui/context_control.h"
-#include "game/ui/notification_container_context.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/home/phone_app.h"
 
@@ -202,9 +201,7 @@ bool AchievementLogic::IsAchievementGrantable(int achievementIndex) const {
 }
 
 bool AchievementLogic::TryAddRewardIndexToGrantableList(int achievementIndex) {
-  if (!IsAchievementGrantable(achievementIndex) || !_grantableSteps.insert(achievementIndex).second) return false;
-  NotificationContainerContext::Refresh(BadgeType::Achievement);
-  return true;
+  return IsAchievementGrantable(achievementIndex) && _grantableSteps.insert(achievementIndex).second;
 }
 
 void AchievementLogic::GrantReward(int achievementIndex) {
@@ -216,7 +213,7 @@ void AchievementLogic::GrantReward(int achievementIndex) {
     else
       CollectEffect::ExecuteEffect(item);
   }
-  if (_grantableSteps.erase(achievementIndex)) NotificationContainerContext::Refresh(BadgeType::Achievement);
+  _grantableSteps.erase(achievementIndex);
 }
 
 void AchievementLogic::SetNextAchievementIndex(int nextAchievementIndex) {

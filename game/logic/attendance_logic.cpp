@@ -12,7 +12,6 @@
 #include "game/save/save_data_container.h"
 #include "game/server/backend_manager.h"
 #include "game/ui/collect_effect.h"
-#include "game/ui/notification_container_context.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/system/receive_item_window_context.h"

@@ -13,7 +13,6 @@
 #include "game/save/models/story_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/server/backend_manager.h"
-#include "game/ui/notification_container_context.h"
 
 namespace {
 
@@ -51,7 +50,6 @@ void PassLogic::AddCafePass(int cafeIndex) {
   if (IsCafePassUnlocked(cafeIndex)) return;
   Saved::Passes()->AddCafePassModel(cafeIndex);
   InitializeCafePass(cafeIndex);
-  NotificationContainerContext::Refresh(BadgeType::CafePass);
 }
 
 void PassLogic::InitializeCafePass() {
@@ -126,7 +124,6 @@ void PassLogic::AddCafePassMissionValue(PassMissionType type, int value) {
   if (type != PassMissionType::WatchCatStory)
     for (auto& [index, mission] : CurrentMissions())
       if (mission.PassMissionType == type) pass->AddMissionValue(index, value);
-  NotificationContainerContext::Refresh(BadgeType::CafePass);
 }
 
 bool PassLogic::IsCafePassMissionGrantable(int missionIndex) const {

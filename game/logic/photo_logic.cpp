@@ -14,20 +14,13 @@
 #include "game/save/save_data_container.h"
 #include "game/server/backend_manager.h"
 #include "game/ui/collect_effect.h"
-#include "game/ui/notification_container_context.h"
 
-namespace {
-constexpr auto TimerKey = TimeDataModel::TimerKey::PhotoReward;
-
-void RefreshBadge() { NotificationContainerContext::Refresh(BadgeType::Photo); }
-}  // namespace
+static constexpr auto TimerKey = TimeDataModel::TimerKey::PhotoReward;
 
 PhotoLogic::PhotoLogic() {
   Listen(CameraRaycaster::OnReceiverDetected, [this](RaycastReceiver* receiver) {
     if (!receiver) OnPhotoTargetNotFound.Raise();
   });
-  for (auto& timer : Saved::Times()->CountDownTimeModelDict)  // of the last session
-    if (timer.Key.starts_with(TimerKey)) timer.OnExecuted = RefreshBadge;
 }
 
 void PhotoLogic::EnterPhotoMode(const Action& onStart) {
@@ -92,6 +85,6 @@ void PhotoLogic::ResetPhotoRewardTimer(int cafeIndex) {
   auto key = GetPhotoRewardTimerKey(cafeIndex);
   auto now = BackendManager::DateTimeUtcNow();
   Saved::Times()->RemoveCountDownTimer(key);
-  Saved::Times()->AddCountDownTimer(
-      key, now, now + std::chrono::seconds(DataContainer::Instance()->Config.PhotoRewardCoolTime), {}, RefreshBadge);
+  Saved::Times()->AddCountDownTimer(key, now,
+                                    now + std::chrono::seconds(DataContainer::Instance()->Config.PhotoRewardCoolTime));
 }

@@ -5,7 +5,6 @@
 #include "game/cafe/looks/worker_skin_setter.h"
 #include "game/cafe/towers/tower.h"
 #include "game/data/data_container.h"
-#include "game/foundation/red_dot_controller.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/story/story_manager.h"
@@ -13,7 +12,6 @@
 #include "game/save/models/resource_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/ui/red_dot_rules.h"
 
 namespace {
 constexpr int FirstWallpaper = 20000, FirstFloor = 22000;
@@ -26,10 +24,6 @@ CafeModel* CafeOfSpot(int interiorSpotIndex) {
 std::string PrestigeNewsKey(SkinPlace place, int cafeIndex = GameLogic::Cafe().CurrentCafeIndex()) {
   return fmt::format("RED_DOT_FIRST_PRESTIGE_{}_{}", place == SkinPlace::FittingRoom ? "FITTING_ROOM" : "INTERIOR",
                      cafeIndex);
-}
-
-void RefreshRedDots() {
-  RedDotController::Instance()->InvokeRefreshStatus<SkinCellRedDotSO, SkinTypeRedDotSO, SkinRedDotSO>();
 }
 }  // namespace
 
@@ -136,7 +130,7 @@ void SkinLogic::AddPrestigeNews(int cafeIndex) {
   for (auto place : {SkinPlace::FittingRoom, SkinPlace::Interior})
     Preferences::SetInt(PrestigeNewsKey(place, cafeIndex), 1);
   Preferences::Save();
-  RefreshRedDots();
+  OnNewsChanged.Raise();
 }
 
 bool SkinLogic::HasPrestigeNews(SkinPlace place) { return Preferences::GetInt(PrestigeNewsKey(place)) == 1; }
@@ -144,11 +138,11 @@ bool SkinLogic::HasPrestigeNews(SkinPlace place) { return Preferences::GetInt(Pr
 void SkinLogic::ClearPrestigeNews(SkinPlace place) {
   Preferences::SetInt(PrestigeNewsKey(place), 0);
   Preferences::Save();
-  RefreshRedDots();
+  OnNewsChanged.Raise();
 }
 
 void SkinLogic::MarkAsSeen(const std::vector<int>& skinIndexes) {
   for (int skin : skinIndexes) Preferences::SetInt(ResourceDataModel::NewSkinKey(skin), 0);
   Preferences::Save();
-  RefreshRedDots();
+  OnNewsChanged.Raise();
 }

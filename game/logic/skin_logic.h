@@ -44,6 +44,7 @@ class SkinLogic : public FeatureLogic {
   void SetSkinEditMode(bool isSkinEditMode) { _isSkinEditMode = isSkinEditMode; }
 
   // ---- what the player has not looked at yet
+  Event<> OnNewsChanged;
   void AddPrestigeNews(int cafeIndex);    // for both places
   bool HasPrestigeNews(SkinPlace place);  // since the first renovation of the current cafe
   void ClearPrestigeNews(SkinPlace place);

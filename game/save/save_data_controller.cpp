@@ -157,9 +157,11 @@ void SaveDataController::OnModelDirty(const SaveEventArgs& change) {
 }
 
 void SaveDataController::SettleChanges() {
-  _criticalModels.clear();
-  _trivialModels.clear();
+  std::set<SaveDataName> tables;
+  for (auto models : {&_criticalModels, &_trivialModels})
+    for (auto model : std::exchange(*models, {})) tables.insert(model->TableName());
   for (auto& [property, details] : std::exchange(_changedProperties, {})) OnPropertySettled.Raise(property, details);
+  for (auto table : tables) OnTableSettled.Raise(table);
 }
 
 // ---- saving

@@ -14,6 +14,7 @@ class SaveDataController : public Singleton<SaveDataController> {
 
   // The last two: at once, and once at the end of a frame however often it changed.
   Event<ChangeEventType, std::any> OnPropertyChanged, OnPropertySettled;
+  Event<SaveDataName> OnTableSettled;  // the same for whatever changed in a table
 
   // The device takes no more. Saving is tried again and again until it does.
   static inline const Static<Event<>> OnDeviceFull;
@@ -44,7 +45,7 @@ class SaveDataController : public Singleton<SaveDataController> {
   void LocalSaveTrivialChanges();
   bool HasCriticalChanges() const { return !_criticalModels.empty(); }
   bool HasTrivialChanges() const { return !_trivialModels.empty(); }
-  void SettleChanges();  // tells the settled properties and forgets what changed
+  void SettleChanges();  // tells the settled properties and tables, and forgets what changed
 
   // Replaces the live tables at the end of the frame; a table that is not given begins anew, a live one stays.
   Answer<> ResolveTo(Models models);

@@ -11,9 +11,11 @@ void SaveDataModelChangeTracker::Initialize() {
   Listen(controller->OnPropertySettled, [this](ChangeEventType type, const std::any& details) {
     if (type != ChangeEventType::Menu) OnChanged.Raise(type, details);
   });
+  Listen(controller->OnTableSettled, [this](SaveDataName table) { OnTableChanged.Raise(table); });
 }
 
 void SaveDataModelChangeTracker::Dispose() {
   EndAll();
   OnChanged.Clear();
+  OnTableChanged.Clear();
 }

@@ -14,7 +14,7 @@ class NotificationContainerContext : public Context {
   static bool HasPhoneNotification();
   static std::shared_ptr<NotificationContext> Get(BadgeType type);  // or none; once the save is loaded
 
-  // What stands behind them has changed. Until the start has refreshed all of them, a single one stays off.
+  // They follow what they depend on by themselves, from the start's first refreshing of all of them on.
   static void Refresh(BadgeType type);
   static void RefreshAllNotifications();
 

@@ -1,13 +1,11 @@
 #pragma once
 
-#include "game/data/items/app.h"
 #include "game/data/items/content.h"
-#include "game/save/change_event_type.h"
 #include "game/foundation/announced.h"
 #include "game/ui/badge_type.h"
+#include "game/ui/red_dot_rule.h"
 
-// One badge and the rule that lights it. Nothing polls: it is looked at anew in each cafe, when a content unlocks,
-// after the changes of the save that concern it, and when its feature asks the NotificationContainerContext.
+// One badge and the rule that lights it.
 class NotificationContext : public Context {
  public:
   Property<bool> IsNotificationActive;
@@ -17,16 +15,21 @@ class NotificationContext : public Context {
 
  protected:
   virtual bool IsLit() = 0;
-  virtual bool Concerns(ChangeEventType change) const { return false; }
-  void RefreshSoon();  // in the next frame, when all changes of this one are made
+  virtual RedDotCauses DependsOn() { return {}; }
+  static bool IsUnlocked(ContentType content);  // what most rules ask first
+};
 
-  // What most rules ask first.
-  static bool IsAppInstalled(AppType app);
-  static bool IsUnlocked(ContentType content);
+// A badge that shows what a rule of red dots says.
+template <class Rule>
+class RuleNotificationContext : public NotificationContext {
+ public:
+  void Initialize() override {
+    NotificationContext::Initialize();
+    Listen(RedDotController::Instance()->Source<Rule>().OnStatusRefreshed, &NotificationContext::RefreshNotification);
+  }
 
- private:
-  void OnAssetChanged(ChangeEventType change, const std::any& details);
-  Routine _soon;
+ protected:
+  bool IsLit() override { return IsRedDotLit<Rule>(); }
 };
 
 // ANNOUNCE(Badge::Of<PostNotificationContext>(BadgeType::Post, Badge::AlsoOnPhoneButton));

@@ -2,7 +2,6 @@
 
 #include "game/data/data_container.h"
 #include "game/data/names.h"
-#include "game/foundation/red_dot_controller.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/save/models/mastery_data_model.h"
@@ -15,8 +14,6 @@
 #include "game/save/save_data_controller.h"
 #include "game/ui/collect_effect.h"
 #include "game/ui/context_control.h"
-#include "game/ui/notification_container_context.h"
-#include "game/ui/red_dot_rules.h"
 #include "game/ui/time_texts.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
@@ -29,11 +26,6 @@
 #include "game/ui/windows/recipes/recipe_info_window_context.h"
 
 namespace {
-
-template <class... Rule>
-void RefreshRedDots() {
-  RedDotController::Instance()->InvokeRefreshStatus<Rule...>();
-}
 
 void ToastRecipe(int recipe) {
   ContextControl::ToastPhoneMessage({
@@ -67,7 +59,6 @@ void ShowMasteryUpgrade(int mastery, int levelBefore) {
     return;
   }
   LevelUpWindowContext::OpenMastery(mastery, levelBefore);
-  NotificationContainerContext::Refresh(BadgeType::Mastery);
   Saved::Times()->RemoveCountDownTimer(TimeDataModel::TimerKey::MasteryUpgrade);
 }
 
@@ -109,12 +100,7 @@ void ProgressMessages::OnAwake() {
   Listen(*SaveDataController::OnDeviceFull, &ProgressMessages::TellOfFullDevice);
 }
 
-void ProgressMessages::FollowRecipes() {
-  Listen(*RecipeModel::OnLevelUpAvailable, ToastRecipe);
-  Listen(*RecipeModel::OnIsNewChanged, RefreshRedDots<ShowcaseMenuCellRedDotSO, ShowcaseRedDotSO>);
-  Listen(*RecipeDataModel::OnRecipesChanged,
-         RefreshRedDots<RecipeCellRedDotSO, RecipeCategoryRedDotSO, RecipeAppRedDotSO>);
-}
+void ProgressMessages::FollowRecipes() { Listen(*RecipeModel::OnLevelUpAvailable, ToastRecipe); }
 
 void ProgressMessages::FollowMasteries() {
   Listen(*MasteryModel::OnLevelUpAvailable, [](int mastery) {
@@ -130,8 +116,7 @@ void ProgressMessages::FollowCatBook() {
 
 void ProgressMessages::FollowResources() {
   Listen(*ResourceDataModel::OnTicketCashed, [](const Item& income) { CollectEffect::ExecuteEffect(income); });
-  Listen(*ResourceDataModel::OnSkinAdded, [](int skin, bool isFirst) {
-    if (isFirst) RefreshRedDots<SkinRedDotSO, SkinTypeRedDotSO, SkinCellRedDotSO>();
+  Listen(*ResourceDataModel::OnSkinAdded, [] {
     if (UINavigation::ContainsWindow(WindowName::Skin)) ContextOf<SkinWindowContext>()->RefreshSkinCells();
   });
   Listen(*ResourceDataModel::OnAskToWaste, &ProgressMessages::AskToWaste);

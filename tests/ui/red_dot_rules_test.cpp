@@ -5,7 +5,10 @@
 #include "game/save/models/recipe_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/ui/red_dot_rules.h"
+#include "game/ui/windows/looks/skin_red_dots.h"
+#include "game/ui/windows/recipes/recipe_red_dots.h"
+#include "game/ui/windows/showcase/showcase_red_dots.h"
+#include "game/ui/windows/world/prestige_red_dot.h"
 #include "tests/test_game.h"
 
 namespace {
@@ -33,6 +36,7 @@ TEST(RedDotRulesTest, LightWhatIsNewAndAllAroundIt) {
   int refreshes = 0;
   dot.Listen(RedDotController::Instance()->Find("RecipeCellRedDotSO")->OnStatusRefreshed, [&] { refreshes++; });
   Saved::Recipes()->AddRecipe(latte);
+  game.RunSeconds(0.1);
   EXPECT_EQ(refreshes, 1) << "a dot on the screen hears of it";
   EXPECT_TRUE(IsLit<RecipeCellRedDotSO>(latte) && IsLit<RecipeCategoryRedDotSO>(20000));
   EXPECT_FALSE(IsLit<RecipeAppRedDotSO>()) << "the app is not there yet";

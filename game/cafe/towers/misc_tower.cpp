@@ -6,7 +6,6 @@
 #include "game/logic/game_logic.h"
 #include "game/progression/skill_manager.h"
 #include "game/ui/collect_effect.h"
-#include "game/ui/notification_container_context.h"
 #include "game/ui/ui_navigation.h"
 
 DutchTowerLogic& DutchTower::Logic() const { return GameLogic::GetDutchTowerLogic(SceneControl::CurrentCafeIndex()); }
@@ -28,7 +27,6 @@ void DutchTower::InitializeTower() {
 void DutchTower::OnBuildTower() {
   Tower::OnBuildTower();
   Logic().InitializeTimer();
-  NotificationContainerContext::Refresh(BadgeType::OfflineReward);
 }
 
 void DutchTower::RefreshLiquid() {

@@ -50,7 +50,10 @@ bool Shop::IsRetainedAmountDisplayable() const {
 static std::string WatchedKey(int product) { return fmt::format("WATCHED_SHOP_PRODUCT_{}", product); }
 
 bool Shop::HasNotification() const { return Preferences::GetInt(WatchedKey(Index)) == 0; }
-void Shop::RemoveNotification() const { Preferences::SetInt(WatchedKey(Index), 1); }
+void Shop::RemoveNotification() const {
+  Preferences::SetInt(WatchedKey(Index), 1);
+  OnNotificationRemoved->Raise();
+}
 
 int ShopSellByDate::GetKey() {
   SaleStartDateTime = ParseChartDate(SaleStartDate);

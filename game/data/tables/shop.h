@@ -55,6 +55,7 @@ struct Shop : StoreProduct {
   bool IsSaleConditionMet() const;  // the same, whatever the date and the purchases so far
   bool HasNotification() const;     // until the player has seen it
   void RemoveNotification() const;
+  static inline const Static<Event<>> OnNotificationRemoved;
   bool IsRetainedAmountDisplayable() const;  // the cell tells how many the player has
 
  private:

@@ -17,7 +17,6 @@
 #include "game/save/models/tower_data_model.h"
 #include "game/save/models/user_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/ui/notification_container_context.h"
 #include "game/ui/windows/home/main_quest_context.h"
 
 namespace {
@@ -94,7 +93,6 @@ void QuestManager::StartMainQuest(int questIndex) {
   Saved::Quests()->SetMainQuestIndex(questIndex);
   MainQuestContext::Shared()->RefreshMainQuest();
   RefreshMainQuest();
-  NotificationContainerContext::RefreshAllNotifications();
   StoryManager::Instance()->UnlockStoryAndFeed(StoryConditionType::MainQuestStart, questIndex, 0);
   ResetNoInputTime();
 }

@@ -61,7 +61,4 @@ void RecipeDataModel::AddRecipeExp(int towerIndex, int amount) {
   RecipesChanged();
 }
 
-void RecipeDataModel::RecipesChanged() {
-  OnRecipesChanged->Raise();
-  Changed(false, ChangeEventType::Recipe);
-}
+void RecipeDataModel::RecipesChanged() { Changed(false, ChangeEventType::Recipe); }

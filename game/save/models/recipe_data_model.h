@@ -6,8 +6,6 @@
 // The recipes that the player knows. Building a tower makes its recipe known.
 class RecipeDataModel : public SaveDataModel {
  public:
-  static inline const Static<Event<>> OnRecipesChanged;  // at once
-
   Records<RecipeModel> RecipeModelDict{this, &RecipeModel::Index};
 
   SaveDataName TableName() const override { return SaveDataName::RecipeData; }

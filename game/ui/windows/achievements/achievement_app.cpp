@@ -1,7 +1,7 @@
 // The way to the list of achievements.
+#include "game/foundation/announced.h"
 #include "game/logic/achievement_logic.h"
 #include "game/logic/game_logic.h"
-#include "game/foundation/announced.h"
 #include "game/ui/notification_context.h"
 #include "game/ui/windows/home/phone_app.h"
 
@@ -11,6 +11,7 @@ class AchievementNotificationContext : public NotificationContext {
   bool IsLit() override {
     return IsUnlocked(ContentType::Achievement) && GameLogic::Achievement().HasAchievementRewards();
   }
+  RedDotCauses DependsOn() override { return {SaveDataName::AchievementData}; }
 };
 
 }  // namespace

@@ -1,7 +1,7 @@
 // The way to the daily stamps.
+#include "game/foundation/announced.h"
 #include "game/logic/attendance_logic.h"
 #include "game/logic/game_logic.h"
-#include "game/foundation/announced.h"
 #include "game/ui/notification_context.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/home/home_part_context.h"
@@ -15,20 +15,15 @@ FIELDS(AttendanceButtonContext, ClickAttendanceButton)
 namespace {
 
 class AttendanceNotificationContext : public NotificationContext {
- public:
-  void Initialize() override {
-    NotificationContext::Initialize();
-    Listen(GameLogic::Attendance().OnUpdated, [this] { RefreshSoon(); });
-  }
-
- private:
   bool IsLit() override {
     auto& attendance = GameLogic::Attendance();
     return IsUnlocked(ContentType::Attendance) &&
            (attendance.HasGrantableReward() || attendance.HasGrantableRewardForConsecutiveAttendanceCompletion() ||
             attendance.HasGrantableRewardForConsecutiveAttendanceStampCompletion());
   }
-  bool Concerns(ChangeEventType change) const override { return change == ChangeEventType::StorageProduct; }
+  RedDotCauses DependsOn() override {
+    return {SaveDataName::AttendanceData, SaveDataName::ShopData, GameLogic::Attendance().OnUpdated};
+  }
 };
 
 }  // namespace

@@ -7,7 +7,6 @@
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
 #include "game/save/models/attendance_data_model.h"
-#include "game/ui/notification_container_context.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"
 
@@ -91,7 +90,6 @@ void AttendanceWindowContext::Refresh() {
   HasGrantableRewardForConsecutiveAttendance.Set(attendance.HasGrantableRewardForConsecutiveAttendanceCompletion());
   ConsecutiveAttendanceCompletionRewardItemContext.Get()->Refresh();
   RefreshStamps();
-  NotificationContainerContext::RefreshAllNotifications();
 }
 
 void AttendanceWindowContext::RefreshStamps() {

@@ -19,9 +19,9 @@ class OfflineRewardNotificationContext : public NotificationContext {
     auto tower = ColdBrewTower();
     if (!tower) return false;
     Listen(tower->OnRewardMax, &OfflineRewardNotificationContext::OnFull);
-    Listen(tower->Logic().OnGetRewarded, &NotificationContext::RefreshNotification);
     return tower->Logic().IsDutchFull();
   }
+  RedDotCauses DependsOn() override { return {ChangeEventType::TowerAdded, SaveDataName::TimeData}; }
   void OnFull() {
     IsNotificationActive.Set(true);
     ContextControl::ToastPhoneMessage(

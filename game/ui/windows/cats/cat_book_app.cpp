@@ -2,8 +2,8 @@
 #include "game/data/data_container.h"
 #include "game/progression/quests/quest_guide.h"
 #include "game/progression/story/story_event.h"
-#include "game/ui/notification_context.h"
 #include "game/ui/context_control.h"
+#include "game/ui/notification_context.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/cats/cat_book_profile_window_context.h"
@@ -21,12 +21,9 @@ namespace {
 class CatbookNotificationContext : public NotificationContext {
   bool IsLit() override {
     auto hasNews = [](auto& entry) { return Regular{entry.second.CatIndex}.HasNews(); };
-    return IsAppInstalled(AppType::CatBook) && std::ranges::any_of(DataContainer::Instance()->CatBookDict, hasNews);
+    return IsUnlocked(ContentType::CatBook) && std::ranges::any_of(DataContainer::Instance()->CatBookDict, hasNews);
   }
-  bool Concerns(ChangeEventType change) const override {
-    return change == ChangeEventType::CatBookFeed || change == ChangeEventType::UnlockedStory ||
-           change == ChangeEventType::WatchedStory || change == ChangeEventType::SpecialOrderQuest;
-  }
+  RedDotCauses DependsOn() override { return {SaveDataName::StoryData}; }
 };
 
 void OpenFirstCat() {

@@ -10,7 +10,6 @@
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/story_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/ui/notification_container_context.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/cats/regular.h"
 
@@ -59,7 +58,6 @@ void CatBookFeedCellContext::OnHiding() {
   if (!IsUnwatched.Get()) return;
   IsUnwatched.Set(false);
   Saved::Stories()->RemoveUnwatchedCatBookFeed(_post.Index);
-  NotificationContainerContext::Refresh(BadgeType::CatBook);
 }
 
 void CatBookFeedCellContext::RefreshLike() {

@@ -10,7 +10,7 @@ FIELDS(SpecialOrderButtonContext, IsWaiting, IsAnyCompleted, OpenSpecialOrder)
 namespace {
 class SpecialOrderNotificationContext : public NotificationContext {
   bool IsLit() override { return !QuestManager::Instance()->SpecialOrderQuests.empty(); }
-  bool Concerns(ChangeEventType change) const override { return change == ChangeEventType::SpecialOrderQuest; }
+  RedDotCauses DependsOn() override { return {ChangeEventType::SpecialOrderQuest}; }
 };
 }  // namespace
 

@@ -1,6 +1,6 @@
-#include "game/foundation/red_dot_controller.h"
+#include "game/logic/content_logic.h"
+#include "game/logic/game_logic.h"
 #include "game/ui/notification_context.h"
-#include "game/ui/red_dot_rules.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/construct_window_context.h"
@@ -10,14 +10,26 @@
 
 // The ways to the window that builds towers.
 
+// A tower can be built.
+struct TowerRedDotSO : RedDotRule {
+  bool GetStatus(std::optional<int>) override {
+    auto window = ContextOf<ConstructWindowContext>();
+    return window && GameLogic::Content().IsContentUnlocked(ContentType::Facility) && window->IsAnyBuildable();
+  }
+  RedDotCauses DependsOn() override {
+    return {ChangeEventType::Coin, ChangeEventType::TowerAdded, ChangeEventType::Recipe,
+            UINavigation::OnCurrentWindowChanged};
+  }
+};
+FIELDS(TowerRedDotSO)
+
 namespace {
 
-// A tower can be built.
-class FacilityNotificationContext : public NotificationContext {
-  bool IsLit() override { return RedDotController::Instance()->GetStatus<TowerRedDotSO>(); }
-  bool Concerns(ChangeEventType change) const override {
-    if (UINavigation::ContainsWindow(WindowName::Construct)) return false;  // it shows by itself what can be built
-    return change == ChangeEventType::Coin || change == ChangeEventType::TowerAdded;
+class FacilityNotificationContext : public RuleNotificationContext<TowerRedDotSO> {
+  bool IsLit() override {
+    // While its window is open, that shows by itself what can be built.
+    if (UINavigation::ContainsWindow(WindowName::Construct)) return IsNotificationActive.Get();
+    return RuleNotificationContext::IsLit();
   }
 };
 

@@ -181,7 +181,6 @@ void FocusModeWindowContext::PressMakeOrderButton() {
 }
 
 void FocusModeWindowContext::OnFocus() {
-  NotificationContainerContext::Refresh(BadgeType::Photo);
   ShowPhotoRewardNotification.Set(NotificationContainerContext::IsActive(BadgeType::Photo));
 }
 

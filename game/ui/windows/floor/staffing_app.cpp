@@ -1,8 +1,9 @@
-#include "game/foundation/red_dot_controller.h"
+#include "game/cafe/towers/ingredient_tower.h"
+#include "game/logic/content_logic.h"
+#include "game/logic/game_logic.h"
 #include "game/progression/story/story_event.h"
 #include "game/progression/story/story_manager.h"
 #include "game/ui/notification_context.h"
-#include "game/ui/red_dot_rules.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/worker_window_context.h"
 #include "game/ui/windows/home/home_part_context.h"
@@ -11,16 +12,23 @@
 
 // The ways to the window that hires mice.
 
-namespace {
-
 // A mouse can be hired.
-class WorkerNotificationContext : public NotificationContext {
-  bool IsLit() override { return RedDotController::Instance()->GetStatus<StaffingRedDotSO>(); }
-  bool Concerns(ChangeEventType change) const override {
-    return change == ChangeEventType::MouseCoin || change == ChangeEventType::TowerAdded ||
-           change == ChangeEventType::WatchedStory;
+struct StaffingRedDotSO : RedDotRule {
+  bool GetStatus(std::optional<int>) override {
+    return GameLogic::Content().IsContentUnlocked(ContentType::Staffing) &&
+           std::ranges::any_of(Tower::GetAll<IngredientTower>(), [](auto tower) {
+             return tower->Model()->WorkerCount > 0 && Make<WorkerCellContext>(*tower)->IsHirable();
+           });
+  }
+  RedDotCauses DependsOn() override {
+    return {ChangeEventType::MouseCoin, ChangeEventType::TowerAdded, ChangeEventType::Worker, ChangeEventType::Mastery};
   }
 };
+FIELDS(StaffingRedDotSO)
+
+namespace {
+
+using WorkerNotificationContext = RuleNotificationContext<StaffingRedDotSO>;
 
 void HireFirstMouse() {
   if (auto& cells = ContextOf<WorkerWindowContext>()->WorkerCells; cells.Count() > 0) cells[0]->AddWorker();

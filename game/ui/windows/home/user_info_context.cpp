@@ -7,7 +7,6 @@
 #include "game/server/user_manager.h"
 #include "game/ui/context_control.h"
 #include "game/ui/level_text.h"
-#include "game/ui/notification_container_context.h"
 
 FIELDS(UserInfoContext, LogoContext, NickName, Level, LevelSliderValue, IsFederationLoggedIn, PressNickNameEditButton,
        PressLevelInfoButton)
@@ -20,7 +19,6 @@ void UserInfoContext::Refresh() {
   LevelSliderValue.Set(resources->GetUserLevelRatio());
   NickName.Set(BackendManager::UserNickName());
   IsFederationLoggedIn.Set(!UserManager::Instance()->IsGuest());
-  NotificationContainerContext::Refresh(BadgeType::PhotoApp);
 }
 
 void UserInfoContext::PressNickNameEditButton() {

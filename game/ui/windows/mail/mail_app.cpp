@@ -11,6 +11,7 @@ class PostNotificationContext : public NotificationContext {
     auto window = ContextOf<PostWindowContext>();
     return window && IsUnlocked(ContentType::Post) && window->PostNotificationToggle.Get();
   }
+  RedDotCauses DependsOn() override { return {*PostWindowContext::OnNotificationToggled}; }
 };
 
 }  // namespace

@@ -11,7 +11,6 @@
 #include "game/server/backend_post.h"
 #include "game/ui/connection_cover.h"
 #include "game/ui/context_control.h"
-#include "game/ui/notification_container_context.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/system/receive_item_window_context.h"
@@ -63,7 +62,7 @@ void PostWindowContext::OnBackRequested() {
 
 void PostWindowContext::TogglePostNotification(bool isOn) {
   PostNotificationToggle.Set(isOn);
-  NotificationContainerContext::Refresh(BadgeType::Post);
+  OnNotificationToggled->Raise();
 }
 
 // ---- the list

@@ -22,6 +22,7 @@ class PostWindowContext : public WindowContext, public ICustomBackButton {
 
   bool SystemPostRefreshFlag = false;     // the server has told of a post that is not fetched yet
   Property<bool> PostNotificationToggle;  // the badge
+  static inline const Static<Event<>> OnNotificationToggled;
 
   void Initialize() override;
   void OnBackRequested() override;  // also the phone's main button

@@ -38,7 +38,7 @@ namespace {
 // A manager can be promoted.
 class ManagerNotificationContext : public NotificationContext {
   bool IsLit() override { return IsUnlocked(ContentType::Manager) && ManagerListWindowContext::HasNotification(); }
-  bool Concerns(ChangeEventType change) const override { return change == ChangeEventType::Manager; }
+  RedDotCauses DependsOn() override { return {SaveDataName::ManagerData}; }
 };
 
 void ShowAllManagers() { ContextOf<ManagerWindowContext>()->OnClickManagement(); }

@@ -10,7 +10,6 @@
 #include "game/server/backend_manager.h"
 #include "game/ui/context_control.h"
 #include "game/ui/level_text.h"
-#include "game/ui/notification_container_context.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 
@@ -93,7 +92,6 @@ void MasteryInfoWindowContext::Upgrade() {
   Saved::Times()->AddCountDownTimer(TimeDataModel::TimerKey::MasteryUpgrade, now,
                                     now + std::chrono::seconds(SecondsOf(level)), {_masteryIndex, level.Level});
   Refresh();
-  NotificationContainerContext::Refresh(BadgeType::Mastery);
 }
 
 // What was paid stays paid.

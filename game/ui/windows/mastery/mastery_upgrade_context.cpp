@@ -3,7 +3,6 @@
 #include "game/app/assets/pictures.h"
 #include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/ui/notification_container_context.h"
 #include "game/ui/windows/home/level_up_window_context.h"
 #include "game/ui/windows/shop/shortcut_window_context.h"
 
@@ -45,7 +44,6 @@ bool MasteryUpgradeContext::CheckUpgradeComplete() {
 
 void MasteryUpgradeContext::RemoveUpgradeTimer() {
   Saved::Times()->RemoveCountDownTimer(TimeDataModel::TimerKey::MasteryUpgrade);
-  NotificationContainerContext::Refresh(BadgeType::Mastery);
 }
 
 void MasteryUpgradeContext::OfferTimeSkip(int masteryIndex) {

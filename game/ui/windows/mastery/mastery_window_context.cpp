@@ -30,7 +30,7 @@ class MasteryNotificationContext : public NotificationContext {
     return std::ranges::any_of(DataContainer::Instance()->MasteryDict,
                                [](auto& track) { return MasteryCellContext::IsReady(track.first); });
   }
-  bool Concerns(ChangeEventType change) const override { return change == ChangeEventType::Mastery; }
+  RedDotCauses DependsOn() override { return {SaveDataName::MasteryData, SaveDataName::TimeData}; }
 };
 }  // namespace
 

@@ -2,7 +2,6 @@
 #include "game/progression/mentoring/mentoring_logic.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/ui/notification_container_context.h"
 #include "game/ui/notification_context.h"
 #include "game/ui/windows/home/home_part_context.h"
 #include "game/ui/windows/home/phone_app.h"
@@ -11,19 +10,15 @@
 
 // Points or an honour wait.
 class MentoringNotificationContext : public NotificationContext {
- public:
-  void Initialize() override {
-    NotificationContext::Initialize();
-    Listen(GameLogic::Mentoring().OnMentorStatusChanged, [this] { RefreshSoon(); });
-  }
-
- private:
   bool IsLit() override {
     if (!IsUnlocked(ContentType::Mentoring)) return false;
     auto& logic = GameLogic::Mentoring();
     for (int index = 0; index < logic.GetHonorRewardCount(); index++)
       if (logic.IsHonorRewardGrantable(index)) return true;
     return logic.ReceivablePointFromMentor() >= 1;
+  }
+  RedDotCauses DependsOn() override {
+    return {SaveDataName::MentoringData, GameLogic::Mentoring().OnMentorStatusChanged};
   }
 };
 
@@ -44,7 +39,6 @@ class MentoringPromotionContext : public HomePartContext {
     IsMentoringPromotionActive.Set(IsUnlocked.Get() && !logic.IsHonorRewardGranted(0) && cafes >= leastCafes);
     IsPromotionNotificationActive.Set(logic.IsHonorRewardGrantable(0));
     MentoringPromotionText.Set(fmt::format("{}/{}", std::min(logic.GetMenteeCount(), needed), needed));
-    if (IsMentoringPromotionActive.Get()) NotificationContainerContext::Refresh(BadgeType::Mentoring);
   }
 };
 FIELDS(MentoringPromotionContext, IsMentoringPromotionActive, IsPromotionNotificationActive, MentoringPromotionText,

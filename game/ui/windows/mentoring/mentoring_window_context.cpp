@@ -6,7 +6,6 @@
 #include "game/logic/game_logic.h"
 #include "game/progression/mentoring/mentoring_logic.h"
 #include "game/server/backend_manager.h"
-#include "game/ui/notification_container_context.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/system/receive_item_window_context.h"
 
@@ -146,7 +145,6 @@ void MentoringWindowContext::RefreshHonors() {
     cell->IsGranted.Set(Logic().IsHonorRewardGranted(cell->Index));
     cell->IsGrantable.Set(Logic().IsHonorRewardGrantable(cell->Index));
   }
-  NotificationContainerContext::Refresh(BadgeType::Mentoring);
 }
 
 void MentoringWindowContext::OnHonorRewardSelected(int index) {
@@ -175,7 +173,6 @@ void MentoringWindowContext::RefreshMentor() {
   RetainedMentoringPoint.Set(Logic().GetRetainedPoints());
   RegisterDelayString.Set(GetRetryRegisterDelayString());
   ShowProgress();
-  NotificationContainerContext::Refresh(BadgeType::Mentoring);
 }
 
 void MentoringWindowContext::PressReceiveMentoringPointButton() {

@@ -1,10 +1,10 @@
 // The way to the pass of the current cafe.
 #include "game/app/scenes/scene_control.h"
 #include "game/data/tables/product_id.h"
+#include "game/foundation/announced.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/pass_logic.h"
 #include "game/logic/shop_logic.h"
-#include "game/foundation/announced.h"
 #include "game/ui/notification_context.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/home/home_part_context.h"
@@ -41,7 +41,9 @@ class CafePassNotificationContext : public NotificationContext {
     int cafe = SceneControl::CurrentCafeIndex();
     return pass.HasGrantableReward(cafe) || (pass.IsCafePassMissionGrantableAny() && !pass.IsCafePassCleared(cafe));
   }
-  bool Concerns(ChangeEventType change) const override { return change == ChangeEventType::StorageProduct; }
+  RedDotCauses DependsOn() override {
+    return {SaveDataName::PassData, SaveDataName::ShopData, SaveDataName::StoryData};
+  }
 };
 
 }  // namespace

@@ -7,7 +7,6 @@
 #include "game/logic/pass_logic.h"
 #include "game/logic/shop_logic.h"
 #include "game/logic/time_manager.h"
-#include "game/ui/notification_container_context.h"
 #include "game/ui/ui_navigation.h"
 
 FIELDS(CafePassWindowContext, WindowType, PassInfo, PassReward, PassMission, SpecialReward, ResourceItemCells,
@@ -49,7 +48,6 @@ void CafePassWindowContext::Refresh() {
   IsPassRewardGrantable.Set(GameLogic::Pass().HasGrantableReward(cafe));
   IsPassMissionRewardGrantable.Set(GameLogic::Pass().IsCafePassMissionGrantableAny());
   PassReward.Get()->IsPassRewardGrantable.Set(IsPassRewardGrantable.Get());
-  NotificationContainerContext::Refresh(BadgeType::CafePass);
 }
 
 void CafePassWindowContext::RebuildSpecialReward(int cafeIndex) {

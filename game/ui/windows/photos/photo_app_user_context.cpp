@@ -6,7 +6,6 @@
 #include "game/ui/check_marks.h"
 #include "game/ui/collect_effect.h"
 #include "game/ui/level_text.h"
-#include "game/ui/notification_container_context.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/level_up_window_context.h"
@@ -84,7 +83,6 @@ void PhotoAppUserContext::ReceiveAllReceivableRewards() {
 
   for (auto& item : rewards) CollectEffect::ExecuteEffect(item);
   RefreshLadder();
-  NotificationContainerContext::Refresh(BadgeType::PhotoApp);
   if (IsLevelUpWindowSkip.Get()) return;
   ContextOf<LevelUpWindowContext>()->SetUserLevelData(std::max(before, 1), after, rewards);
   UINavigation::Push(WindowName::LevelUp);

@@ -21,9 +21,10 @@ namespace {
 // The next photo is paid for.
 class PhotoNotificationContext : public NotificationContext {
   bool IsLit() override {
-    return IsAppInstalled(AppType::Photo) &&
+    return IsUnlocked(ContentType::Photo) &&
            GameLogic::Photo().IsPhotoRewardGrantable(SceneControl::CurrentCafeIndex());
   }
+  RedDotCauses DependsOn() override { return {SaveDataName::TimeData}; }
 };
 
 // The present of a level waits.
@@ -32,7 +33,7 @@ class PhotoAppNotificationContext : public NotificationContext {
     auto resources = Saved::Resources();
     return IsUnlocked(ContentType::PhotoApp) && resources->UserLevelRewardReceivedLevel < resources->Level;
   }
-  bool Concerns(ChangeEventType change) const override { return change == ChangeEventType::Fame; }
+  RedDotCauses DependsOn() override { return {ChangeEventType::Fame, SaveDataName::ResourceData}; }
 };
 
 void ChooseFirstPage() {

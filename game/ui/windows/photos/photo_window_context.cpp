@@ -75,7 +75,6 @@ void PhotoWindowContext::OnShowing() {
   PhotoRectSize.Set(std::min(canvas.x, 2 * (1 - SquareMiddle) * canvas.y));
   PhotoFrameColor.Set(cafe == 0 ? LightShade : DarkShade);
   _previousTarget = photos.SelectedPhotoTarget();
-  NotificationContainerContext::Refresh(BadgeType::Photo);
   IsPhotoRewardGrantable.Set(NotificationContainerContext::IsActive(BadgeType::Photo));
   PhotoRewardAmount.Set(photos.GetPhotoRewardString(cafe));
   IsPhotoAppFeedReachedMax.Set(PhotoActions::IsFeedFull());
@@ -204,7 +203,6 @@ void PhotoWindowContext::CountPhoto() {
   if (GameLogic::Photo().IsPhotoRewardGrantable(SceneControl::CurrentCafeIndex())) {
     GameLogic::Photo().GrantPhotoReward();
     IsPhotoRewardGrantable.Set(false);
-    NotificationContainerContext::Refresh(BadgeType::Photo);
   }
   Tell(Deed::TakePhoto);
 }

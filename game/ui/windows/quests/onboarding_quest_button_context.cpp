@@ -1,16 +1,14 @@
 #include "game/ui/windows/quests/onboarding_quest_button_context.h"
 
-#include "game/foundation/red_dot_controller.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/save/models/quest_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/red_dot_rule.h"
 #include "game/ui/ui_navigation.h"
 
 FIELDS(OnboardingQuestButtonContext, IsOnboardingQuestActive, ClickOnboardingQuestButton)
-FIELDS(OnboardingQuestChapterRedDotSO)
-FIELDS(OnboardingQuestRedDotSO)
 
 ANNOUNCE(HomePart{.Layout = "onboarding_quest_button",
                   .Place = HomePlace::RightTop,
@@ -27,22 +25,30 @@ void OnboardingQuestButtonContext::ClickOnboardingQuestButton() { UINavigation::
 void OnboardingQuestButtonContext::Refresh() {
   IsOnboardingQuestActive.Set(IsUnlocked.Get() && Saved::Quests()->OnboardingQuestQuestDict.Count() > 0 &&
                               !QuestManager::Instance()->IsFinishedOnboardingQuest());
-  RefreshOnboardingRedDots();
 }
 
-bool OnboardingQuestChapterRedDotSO::GetStatus(std::optional<int> day) {
-  auto quests = QuestManager::Instance();
-  if (!day || quests->IsChapterLocked(*day) || quests->IsOnboardingQuestFinalRewardGranted(*day)) return false;
-  return quests->IsOnboardingQuestMissionGrantableAny(*day) || quests->IsOnboardingQuestFinalRewardGrantable(*day);
-}
+struct OnboardingRedDotRule : RedDotRule {
+  // A day opens by the clock: that shows at the next window.
+  RedDotCauses DependsOn() override { return {SaveDataName::QuestData, UINavigation::OnCurrentWindowChanged}; }
+};
 
-bool OnboardingQuestRedDotSO::GetStatus(std::optional<int>) {
-  if (!GameLogic::Content().IsContentUnlocked(ContentType::OnboardingQuest)) return false;
-  for (int day = 1; day <= QuestManager::OnboardingDays; day++)
-    if (RedDotController::Instance()->GetStatus<OnboardingQuestChapterRedDotSO>(day)) return true;
-  return false;
-}
+// Something of this day can be claimed.
+struct OnboardingQuestChapterRedDotSO : OnboardingRedDotRule {
+  bool GetStatus(std::optional<int> day) override {
+    auto quests = QuestManager::Instance();
+    if (!day || quests->IsChapterLocked(*day) || quests->IsOnboardingQuestFinalRewardGranted(*day)) return false;
+    return quests->IsOnboardingQuestMissionGrantableAny(*day) || quests->IsOnboardingQuestFinalRewardGrantable(*day);
+  }
+};
+FIELDS(OnboardingQuestChapterRedDotSO)
 
-void RefreshOnboardingRedDots() {
-  RedDotController::Instance()->InvokeRefreshStatus<OnboardingQuestChapterRedDotSO, OnboardingQuestRedDotSO>();
-}
+// Something of any day can be.
+struct OnboardingQuestRedDotSO : OnboardingRedDotRule {
+  bool GetStatus(std::optional<int>) override {
+    if (!GameLogic::Content().IsContentUnlocked(ContentType::OnboardingQuest)) return false;
+    for (int day = 1; day <= QuestManager::OnboardingDays; day++)
+      if (IsRedDotLit<OnboardingQuestChapterRedDotSO>(day)) return true;
+    return false;
+  }
+};
+FIELDS(OnboardingQuestRedDotSO)

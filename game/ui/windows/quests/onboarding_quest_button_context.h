@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/foundation/red_dot_so.h"
 #include "game/ui/windows/home/home_part_context.h"
 
 // Stands on the home screen until all that the first days give has been taken.
@@ -13,12 +12,3 @@ class OnboardingQuestButtonContext : public HomePartContext {
  protected:
   void Refresh() override;
 };
-
-// ---- something can be claimed: on this day, or on any
-struct OnboardingQuestChapterRedDotSO : RedDotSO<bool> {
-  bool GetStatus(std::optional<int> day) override;
-};
-struct OnboardingQuestRedDotSO : RedDotSO<bool> {
-  bool GetStatus(std::optional<int>) override;
-};
-void RefreshOnboardingRedDots();

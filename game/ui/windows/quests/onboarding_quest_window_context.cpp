@@ -51,7 +51,6 @@ void OnboardingQuestWindowContext::Refresh() {
   Reorder();
   IsFinalRewardGrantable.Set(QuestManager::Instance()->IsOnboardingQuestFinalRewardGrantable(Day()));
   OnboardingQuestFinalReward.Get()->Refresh(Day());
-  RefreshOnboardingRedDots();
 }
 
 void OnboardingQuestWindowContext::RefreshHeader() {

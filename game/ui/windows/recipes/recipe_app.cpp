@@ -1,16 +1,15 @@
-#include "game/foundation/red_dot_controller.h"
 #include "game/progression/quests/quest_guide.h"
 #include "game/progression/story/story_event.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/recipe_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/notification_context.h"
-#include "game/ui/red_dot_rules.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/home_window_context.h"
 #include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/recipes/recipe_info_window_context.h"
+#include "game/ui/windows/recipes/recipe_red_dots.h"
 #include "game/ui/windows/recipes/recipe_window_context.h"
 #include "game/ui/windows/story/guide_spot.h"
 
@@ -18,11 +17,7 @@
 
 namespace {
 
-// A recipe can be learnt or refined.
-class RecipeNotificationContext : public NotificationContext {
-  bool IsLit() override { return RedDotController::Instance()->GetStatus<RecipeAppRedDotSO>(); }
-  bool Concerns(ChangeEventType change) const override { return change == ChangeEventType::Recipe; }
-};
+using RecipeNotificationContext = RuleNotificationContext<RecipeAppRedDotSO>;
 
 void SelectCoffee() { ContextOf<RecipeWindowContext>()->SelectCategory(DataTable::RecipeCategory::Coffee); }
 

@@ -4,7 +4,6 @@
 #include "game/data/data_container.h"
 #include "game/data/names.h"
 #include "game/foundation/collection_extensions.h"
-#include "game/foundation/red_dot_controller.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/recipe_logic.h"
 #include "game/progression/story/story_manager.h"
@@ -12,9 +11,9 @@
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/level_text.h"
-#include "game/ui/red_dot_rules.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/recipes/recipe_info_window_context.h"
+#include "game/ui/windows/recipes/recipe_red_dots.h"
 
 FIELDS(RecipeCategoryContext, RecipeCategoryIndex, CategorySprite, IsCurrentCategory, HasRecipes, OnClick)
 FIELDS(RecipeCellContext, RecipeIndex, Name, Ingredient, Level, HasLevel, IsLocked, IsUnlockable, MenuSprite,
@@ -104,7 +103,7 @@ void RecipeWindowContext::RefreshCells() {
 void RecipeWindowContext::OnShowing() {
   UserLevel.Set(std::to_string(Saved::Resources()->Level));
   for (auto& tab : RecipeCategories) {
-    if (!RedDotController::Instance()->GetStatus<RecipeCategoryRedDotSO>(tab->RecipeCategoryIndex.Get())) continue;
+    if (!IsRedDotLit<RecipeCategoryRedDotSO>(tab->RecipeCategoryIndex.Get())) continue;
     SelectCategory(tab->RecipeCategory);
     break;
   }

@@ -3,13 +3,11 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/data/data_container.h"
 #include "game/foundation/pending.h"
-#include "game/foundation/red_dot_controller.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/roastery/roastery_manager.h"
 #include "game/save/models/bean_card_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/ui/red_dot_rules.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/home_window_context.h"
@@ -38,7 +36,6 @@ void RoastingContext::StartRoast() { RoasteryManager::Instance()->SelectBean(); 
 void CoffeeBeanPackagingContext::Refresh() {
   BeanPackagingStatus.Set(GameLogic::BeanCard().GetBeanPackagingStatus());
   PackagingEndTime.Set(GameLogic::BeanCard().GetPackagingEndTime());
-  RedDotController::Instance()->InvokeRefreshStatus<BeanPackagingRedDotSO>();
   RoasteryManager::Instance()->RefreshPackagingTimelineAnimation();
 }
 

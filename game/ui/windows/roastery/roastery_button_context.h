@@ -8,7 +8,5 @@ class RoasteryButtonContext : public HomePartContext {
   void MoveToRoastery();  // straight to the packing stall while that has something to do
 
  private:
-  void Refresh() override;
-
   std::optional<Answer<bool>> _move;
 };

@@ -1,13 +1,12 @@
 // The ways to the shop: its badge, its buttons on the home screen, and where stories point.
 #include "game/app/start/initializer.h"
 #include "game/data/data_container.h"
-#include "game/foundation/red_dot_controller.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/logic/time_manager.h"
 #include "game/progression/quests/quest_guide.h"
 #include "game/progression/story/story_event.h"
 #include "game/ui/notification_context.h"
-#include "game/ui/red_dot_rules.h"
 #include "game/ui/time_texts.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
@@ -16,14 +15,29 @@
 #include "game/ui/windows/shop/shop_window_context.h"
 #include "game/ui/windows/story/guide_spot.h"
 
+struct ShopRedDotRule : RedDotRule {
+  RedDotCauses DependsOn() override {
+    return {SaveDataName::ShopData, ChangeEventType::Fame, *DataTable::Shop::OnNotificationRemoved,
+            TimeManager::Instance()->OnDailyReset};
+  }
+};
+
+// A product was not looked at yet.
+struct ShopCellRedDotSO : ShopRedDotRule {
+  bool GetStatus(std::optional<int> shopIndex) override {
+    auto product = shopIndex ? DataContainer::Instance()->ShopDict.Find(*shopIndex) : nullptr;
+    return product && product->GetIsSale() && product->HasNotification();
+  }
+};
+FIELDS(ShopCellRedDotSO)
+
 // Something waits in the storage, or a product of the shop's pages was not looked at yet.
-struct ShopRedDotSO : RedDotSO<bool> {
+struct ShopRedDotSO : ShopRedDotRule {
   bool GetStatus(std::optional<int>) override {
     if (!GameLogic::Content().IsContentUnlocked(ContentType::Shop)) return false;
     if (GameLogic::Shop().HasStorageProduct()) return true;
     return std::ranges::any_of(DataContainer::Instance()->ShopDict, [](auto& entry) {
-      return entry.second.Category != ShopCategory::Gacha &&
-             RedDotController::Instance()->GetStatus<ShopCellRedDotSO>(entry.first);
+      return entry.second.Category != ShopCategory::Gacha && IsRedDotLit<ShopCellRedDotSO>(entry.first);
     });
   }
 };
@@ -81,12 +95,7 @@ FIELDS(BaristaButtonContext, BaristaExpireTime, IsBaristaHired, ClickBaristaProm
 
 namespace {
 
-class ShopNotificationContext : public NotificationContext {
-  bool IsLit() override { return RedDotController::Instance()->GetStatus<ShopRedDotSO>(); }
-  bool Concerns(ChangeEventType change) const override {
-    return change == ChangeEventType::StorageProduct || change == ChangeEventType::WatchedStory;
-  }
-};
+using ShopNotificationContext = RuleNotificationContext<ShopRedDotSO>;
 
 void OpenStorage() {
   ShopWindowContext::Open();

@@ -4,7 +4,6 @@
 #include "game/logic/buff_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/time_manager.h"
-#include "game/ui/notification_container_context.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 
@@ -57,7 +56,6 @@ void ShopWindowContext::OnShowing() {
 
 void ShopWindowContext::OnHiding() {
   RemoveNotification(SelectedMainCategory.Get());
-  NotificationContainerContext::Refresh(BadgeType::Shop);
   StopRoutines();
 }
 
@@ -135,7 +133,6 @@ void ShopWindowContext::SelectMainCategory(ShopCategory category, bool isInitial
   if (!isInitialize) RemoveNotification(SelectedMainCategory.Get());
   if (category == SelectedMainCategory.Get() || category == ShopCategory::Gacha) return;
   SelectedMainCategory.Set(category);
-  NotificationContainerContext::Refresh(BadgeType::Shop);
   RecreateResourceItemCells();
   RecreateSubCategoriesFor(category);
 }

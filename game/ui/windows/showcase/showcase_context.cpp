@@ -1,10 +1,8 @@
 #include "game/ui/windows/showcase/showcase_context.h"
 
 #include "game/cafe/showcase/showcase.h"
-#include "game/foundation/red_dot_controller.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/story/story_manager.h"
-#include "game/ui/red_dot_rules.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/floor/in_game_window_context.h"
 
@@ -15,10 +13,7 @@ ShowcaseContext::ShowcaseContext(::Showcase& showcase, bool isRedDotActive, vec3
       Showcase(showcase),
       ShowcaseIndex(showcase.ShowcaseIndex),
       IsRedDotActive(isRedDotActive),
-      RedDotPivot(redDotPivot) {
-  Listen(UINavigation::OnCurrentWindowChanged,
-         [] { RedDotController::Instance()->InvokeRefreshStatus<ShowcaseRedDotSO>(); });
-}
+      RedDotPivot(redDotPivot) {}
 
 // Not before the second cafe has its bar, nor while a tower is being placed.
 void ShowcaseContext::OnClick() {

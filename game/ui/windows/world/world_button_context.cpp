@@ -51,9 +51,7 @@ class WorldMapNotificationContext : public NotificationContext {
     window->RefreshAllCafe();
     return window->IsCafePurchasable();
   }
-  bool Concerns(ChangeEventType change) const override {
-    return change == ChangeEventType::Fame || change == ChangeEventType::Manager || change == ChangeEventType::Cash;
-  }
+  RedDotCauses DependsOn() override { return {ChangeEventType::Fame, ChangeEventType::Manager, ChangeEventType::Cash}; }
 };
 
 constexpr int SecondCafe = 1;

@@ -10,7 +10,6 @@
 #include "game/data/data_container.h"
 #include "game/data/names.h"
 #include "game/foundation/pending.h"
-#include "game/foundation/red_dot_controller.h"
 #include "game/logic/boxes/dutch_tower_logic.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/content_logic.h"
@@ -20,7 +19,6 @@
 #include "game/save/models/story_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/context_control.h"
-#include "game/ui/red_dot_rules.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/managers/shop_gacha_window_context.h"
@@ -181,7 +179,6 @@ void WorldMapWindowContext::RefreshPrestige() {
   IsNotFirstPrestige.Set(GameLogic::Cafe().GetPrestigeCount(CafeIndex.Get()) > 0);
   IsPrestigeButtonActive.Set(!IsCafeZero.Get() && (IsNotFirstPrestige.Get() || IsGoldFame.Get()));
   IsPrestigeAvailable.Set(CanPrestige(CafeIndex.Get()));
-  RedDotController::Instance()->InvokeRefreshStatus<WorldMapPrestigeCellRedDotSO>();
 }
 
 bool WorldMapWindowContext::IsCafePurchased(int cafeIndex) { return CafeOpening(cafeIndex).IsPurchased; }

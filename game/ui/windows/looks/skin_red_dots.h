@@ -1,0 +1,17 @@
+#pragma once
+
+#include "game/ui/red_dot_rule.h"
+
+// A skin was not looked at yet: this one, one of a type, or any.
+struct SkinRedDotRule : RedDotRule {
+  RedDotCauses DependsOn() override;
+};
+struct SkinCellRedDotSO : SkinRedDotRule {
+  bool GetStatus(std::optional<int> skinIndex) override;
+};
+struct SkinTypeRedDotSO : SkinRedDotRule {
+  bool GetStatus(std::optional<int> skinType) override;
+};
+struct SkinRedDotSO : SkinRedDotRule {
+  bool GetStatus(std::optional<int>) override;
+};
