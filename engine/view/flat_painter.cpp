@@ -3,12 +3,6 @@
 namespace engine {
 namespace {
 
-Rect Overlap(const Rect& one, const Rect& other) {
-  float left = std::max(one.X, other.X), bottom = std::max(one.Y, other.Y);
-  return {left, bottom, std::max(0.f, std::min(one.X + one.Width, other.X + other.Width) - left),
-          std::max(0.f, std::min(one.Y + one.Height, other.Y + other.Height) - bottom)};
-}
-
 Rect OnTarget(const Rect& area, const glm::mat4& toTarget) {
   vec2 low(std::numeric_limits<float>::max()), high(-low);
   for (vec2 corner : {vec2(0, 0), vec2(1, 0), vec2(1, 1), vec2(0, 1)}) {

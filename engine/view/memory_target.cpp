@@ -249,6 +249,12 @@ void MemoryTarget::Clip(const Rect& part) {
   _open = {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
+void MemoryTarget::Clear(PaintColour ground) {
+  for (int row = static_cast<int>(_open.Y), end = row + static_cast<int>(_open.Height); row < end; row++)
+    std::fill_n(_pixels.data() + static_cast<size_t>(row) * _width + static_cast<int>(_open.X),
+                static_cast<int>(_open.Width), std::bit_cast<uint32_t>(ground));
+}
+
 void MemoryTarget::Fill(std::span<const PaintCorner> corners, std::span<const int> triangles, const Picture& picture) {
   const Sheet sheet{_pixels.data(), _width, _open.X, _open.X + _open.Width, _open.Y, _open.Y + _open.Height};
   auto pixels = picture.Data().get();
@@ -281,12 +287,13 @@ Picture MemoryTarget::Take(int fineness) const {
   return Picture(width, height, std::move(result));
 }
 
-void MemoryTarget::CopyForScreen(void* rows, int pitch) const {
-  int height = static_cast<int>(_size.y);
-  for (int y = 0; y < height; y++) {
-    auto from = _pixels.data() + (height - 1 - y) * _width;
-    auto to = reinterpret_cast<uint32_t*>(static_cast<char*>(rows) + y * pitch);
-    std::transform(from, from + _width, to, [](uint32_t pixel) { return __builtin_bswap32(pixel) >> 8; });
+void MemoryTarget::CopyForScreen(const Rect& part, void* rows, int pitch) const {
+  int left = static_cast<int>(part.X), top = static_cast<int>(part.Y + part.Height);
+  for (int y = static_cast<int>(part.Y); y < top; y++) {
+    auto from = _pixels.data() + static_cast<size_t>(y) * _width + left;
+    auto row = static_cast<char*>(rows) + (static_cast<size_t>(_size.y) - 1 - y) * pitch;
+    std::transform(from, from + static_cast<int>(part.Width), reinterpret_cast<uint32_t*>(row) + left,
+                   [](uint32_t pixel) { return __builtin_bswap32(pixel) >> 8; });
   }
 }
 

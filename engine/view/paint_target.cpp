@@ -47,4 +47,10 @@ Picture Greyed(const Picture& pixels, float grey) {
   });
 }
 
+Rect Overlap(const Rect& one, const Rect& other) {
+  float left = std::max(one.X, other.X), bottom = std::max(one.Y, other.Y);
+  return {left, bottom, std::max(0.f, std::min(one.X + one.Width, other.X + other.Width) - left),
+          std::max(0.f, std::min(one.Y + one.Height, other.Y + other.Height) - bottom)};
+}
+
 }  // namespace engine

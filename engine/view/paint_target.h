@@ -12,6 +12,7 @@ struct PaintColour {
 
 Rgba operator*(const Rgba& one, const Rgba& other);
 Picture Greyed(const Picture& pixels, float grey);
+Rect Overlap(const Rect& one, const Rect& other);  // empty where they lie apart
 
 struct PaintCorner {
   vec2 Place{0};  // pixels from the lower left corner

@@ -1,3 +1,4 @@
+#include "engine/view/memory_target.h"
 #include "engine/view/window.h"
 
 namespace engine {

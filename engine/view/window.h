@@ -1,14 +1,16 @@
 #pragma once
 
-#include "engine/view/memory_target.h"
-#include "engine/view/stage.h"
-#include "engine/view/window_target.h"
+#include "engine/view/window_painter.h"
 
 namespace engine {
+
+// Best: the graphics card, unless the processor plays one.
+ENUM(PaintsWith, Best, Card, Processor)
 
 // Shows the screen in the largest place of its shape that the window has.
 class Window : Listener {
  public:
+  static inline auto Choice = PaintsWith::Best;  // for the next one
   Window(const std::string& title, ivec2 size);
   ~Window();
   void Resize(int width, int height);
@@ -17,20 +19,14 @@ class Window : Listener {
   vec2 ToScreen(vec2 fractions) const;  // from fractions of the window, from the top
 
  private:
+  ivec2 Pixels() const;
   SDL_Rect Place() const;
-  void FitPicture(ivec2 size);
-  void Clear();
-  void PaintOnCard(ivec2 size);
-  void PaintInMemory(ivec2 size);
+  void ChoosePainter();
 
   vec2 _shape;
   bool _isMinimised = false;
   SDL_Window* _window = nullptr;
-  SDL_Renderer* _renderer = nullptr;
-  std::optional<WindowTarget> _card;
-  MemoryTarget _memory;             // without a graphics card
-  SDL_Texture* _picture = nullptr;  // what was painted there, or less finely than the window shows it
-  ivec2 _pictureSize{0};
+  std::unique_ptr<WindowPainter> _painter;
   Stage _stage;
 };
 

@@ -28,11 +28,12 @@ class Words {
     return number;
   }
 
-  TargetServer Target() {
+  template <class Enum>
+  Enum OneOf(std::string_view wanted) {
     auto text = Text();
-    for (auto target : EnumValues<TargetServer>())
-      if (strcasecmp(EnumName(target).c_str(), text.c_str()) == 0) return target;
-    Refuse("live, staged or dev", text);
+    for (auto value : EnumValues<Enum>())
+      if (strcasecmp(EnumName(value).c_str(), text.c_str()) == 0) return value;
+    Refuse(wanted, text);
   }
 
  private:
@@ -54,7 +55,7 @@ bool IsSpeed(double speed) { return speed == 0 || (std::isfinite(speed) && speed
 void ReadOption(Words& words, ProgramOptions& options) {
   auto name = words.Name();
   if (name == "--target")
-    options.Target = words.Target();
+    options.Target = words.OneOf<TargetServer>("live, staged or dev");
   else if (name == "--scene")
     options.Scene = words.Text();
   else if (name == "--content")
@@ -75,6 +76,8 @@ void ReadOption(Words& words, ProgramOptions& options) {
     options.IsHeadless = true;
   else if (name == "--speed")
     options.Speed = words.Number<double>(fmt::format("0 or a number from {} on", SlowestSpeed), IsSpeed);
+  else if (name == "--painter")
+    options.Painter = words.OneOf<PaintsWith>("best, card or processor");
   else if (name == "--screenshot")
     options.Screenshot = words.Text();
   else
@@ -102,6 +105,8 @@ std::string ProgramOptions::Help() {
   --seconds N        end after N seconds of game time
   --headless         run without a window
   --speed X          without a window: game seconds in a real one; 0, the default, is as fast as it goes
+  --painter NAME     what paints the window: card; processor; or best, the default, which is the graphics card unless
+                     the processor plays one
   --screenshot FILE  save the last picture as PNG
 )";
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/view/window.h"
+
 #include "game/app/release_settings.h"
 
 // How the program was called. Help tells what each option means.
@@ -25,6 +27,7 @@ struct ProgramOptions {
   // What is shown.
   bool IsHeadless = false;
   double Speed = 0;  // 0 is as fast as it goes
+  PaintsWith Painter = PaintsWith::Best;
   std::string Screenshot;
 
   static ProgramOptions Read(const std::vector<std::string>& words);  // throws a Mistake

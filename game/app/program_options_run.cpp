@@ -90,8 +90,9 @@ void PlayHeadless(Director& director, double speed) {
   }
 }
 
-void PlayInWindow(Director& director) {
+void PlayInWindow(Director& director, PaintsWith painter) {
   Screen::SetTitle("Mugwell");
+  Window::Choice = painter;
   try {
     Program::Run([&] { director.AfterFrame(Clock::RealDelta()); });
   } catch (const std::exception& error) {
@@ -105,7 +106,7 @@ void Play(const ProgramOptions& options) {
   if (options.IsHeadless)
     PlayHeadless(director, options.Speed);
   else
-    PlayInWindow(director);
+    PlayInWindow(director, options.Painter);
   if (!options.Screenshot.empty()) PlayScript::Shot(options.Screenshot);
   if (auto failure = StartFailure::Cause(); !failure.empty())
     throw std::runtime_error("the game cannot start: " + failure);

@@ -32,6 +32,7 @@ TEST_F(ProgramOptionsTest, RefusesValuesThatMeanNothing) {
                                         {"--seed", "1.5"},
                                         {"--speed", "1e-30"},
                                         {"--target", "moon"},
+                                        {"--painter", "brush"},
                                         {"--sped", "2"}})
     EXPECT_THAT([&] { ProgramOptions::Read(words); },
                 testing::ThrowsMessage<ProgramOptions::Mistake>(testing::HasSubstr(words[0])));

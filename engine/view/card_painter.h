@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/view/window_painter.h"
+#include "engine/view/window_target.h"
+
+namespace engine {
+
+// Paints with the graphics card.
+class CardPainter : public WindowPainter {
+ public:
+  explicit CardPainter(SDL_Window* window);
+  ~CardPainter() override;
+  bool IsOpen() const { return _target.has_value(); }  // there is one
+  bool IsPlayed() const;                               // by the processor, which paints faster by our own way
+  void Paint(Stage& stage, const SDL_Rect& place, ivec2 size) override;
+
+ private:
+  void Clear();
+  void PaintAll(Stage& stage, ivec2 size);
+  void FitTexture(ivec2 size);
+
+  SDL_Renderer* _renderer;
+  std::optional<WindowTarget> _target;
+  SDL_Texture* _texture = nullptr;  // what is painted less finely than the window shows it
+  ivec2 _textureSize{0};
+};
+
+}  // namespace engine

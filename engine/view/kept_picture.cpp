@@ -1,0 +1,108 @@
+#include "engine/view/kept_picture.h"
+
+namespace engine {
+namespace {
+
+constexpr int TileSize = 32;  // pixels
+
+template <class T>
+size_t NumberOf(std::span<const T> values) {
+  return std::hash<std::string_view>()({reinterpret_cast<const char*>(values.data()), values.size_bytes()});
+}
+size_t Joined(size_t one, size_t other) { return (std::rotl(one, 5) ^ other) * 0x9E3779B97F4A7C15; }
+
+bool IsEmpty(const Rect& place) { return place.Width <= 0 || place.Height <= 0; }
+
+// The part of the open one on which corners may show. Some lie very far outside.
+Rect PlaceOf(std::span<const PaintCorner> corners, const Rect& open) {
+  vec2 least(open.X, open.Y), most = least + vec2(open.Width, open.Height);
+  vec2 low = most, high = least;
+  for (auto& corner : corners) {
+    low = glm::min(low, corner.Place);
+    high = glm::max(high, corner.Place);
+  }
+  low = glm::max(low, least);
+  high = glm::min(high, most);
+  return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+}  // namespace
+
+void KeptPicture::Begin(ivec2 size) {
+  std::swap(_notes, _before);
+  _notes.Strokes.clear();
+  _notes.Corners.clear();
+  _notes.Triangles.clear();
+  if (vec2(size) != _size) _before.Tiles.clear();
+  _size = size;
+  _tiles = (size + TileSize - 1) / TileSize;
+  _notes.Tiles.assign(static_cast<size_t>(_tiles.x) * _tiles.y, 0);
+  if (_before.Tiles.empty()) _pixels.Begin(size.x, size.y);
+  Clip({0, 0, _size.x, _size.y});
+}
+
+void KeptPicture::Clip(const Rect& part) { _pixels.Clip(part); }
+
+void KeptPicture::Fill(std::span<const PaintCorner> corners, std::span<const int> triangles, const Picture& picture) {
+  auto place = PlaceOf(corners, _pixels.Open());
+  if (triangles.empty() || IsEmpty(place)) return;
+  auto number = Joined(NumberOf(corners), NumberOf(triangles));
+  number = Joined(number, NumberOf(std::span(&_pixels.Open(), 1)));
+  number = Joined(number, reinterpret_cast<size_t>(picture.Data().get()));
+  ivec2 first = ivec2(place.X, place.Y) / TileSize;
+  ivec2 last = glm::min(ivec2(place.X + place.Width, place.Y + place.Height) / TileSize, _tiles - 1);
+  for (int row = first.y; row <= last.y; row++)
+    for (int column = first.x; column <= last.x; column++) {
+      auto& tile = _notes.Tiles[row * _tiles.x + column];
+      tile = Joined(tile, number);
+    }
+  _notes.Strokes.push_back({_notes.Corners.size(), corners.size(), _notes.Triangles.size(), triangles.size(), picture,
+                            place, _pixels.Open()});
+  _notes.Corners.insert(_notes.Corners.end(), corners.begin(), corners.end());
+  _notes.Triangles.insert(_notes.Triangles.end(), triangles.begin(), triangles.end());
+}
+
+std::vector<Rect> KeptPicture::End() {
+  auto changes = Changes();
+  for (auto& part : changes) Paint(part);
+  return changes;
+}
+
+// The tiles that have changed, joined to few and large parts.
+std::vector<Rect> KeptPicture::Changes() const {
+  std::vector<Rect> parts;
+  for (int row = 0; row < _tiles.y; row++) {
+    auto hasChanged = [&](int column) {
+      size_t tile = static_cast<size_t>(row) * _tiles.x + column;
+      return column < _tiles.x && (_before.Tiles.empty() || _notes.Tiles[tile] != _before.Tiles[tile]);
+    };
+    for (int column = 0; column < _tiles.x; column++) {
+      int first = column;
+      while (hasChanged(column)) column++;
+      if (column == first) continue;
+      Rect part{float(first * TileSize), float(row * TileSize), float((column - first) * TileSize), float(TileSize)};
+      part = Overlap(part, {0, 0, _size.x, _size.y});
+      auto below = std::ranges::find_if(parts, [&](auto& other) {
+        return other.X == part.X && other.Width == part.Width && other.Y + other.Height == part.Y;
+      });
+      if (below == parts.end())
+        parts.push_back(part);
+      else
+        below->Height += part.Height;
+    }
+  }
+  return parts;
+}
+
+void KeptPicture::Paint(const Rect& part) {
+  _pixels.Clip(part);
+  _pixels.Clear(_ground);
+  for (auto& stroke : _notes.Strokes) {
+    if (IsEmpty(Overlap(stroke.Place, part))) continue;
+    _pixels.Clip(Overlap(stroke.Open, part));
+    _pixels.Fill({&_notes.Corners[stroke.FirstCorner], stroke.Corners},
+                 {&_notes.Triangles[stroke.FirstTriangle], stroke.Triangles}, stroke.Source);
+  }
+}
+
+}  // namespace engine

@@ -1,0 +1,59 @@
+#include "engine/view/processor_painter.h"
+
+namespace engine {
+
+ProcessorPainter::ProcessorPainter(SDL_Window* window) : _window(window) {
+  SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // else a card that the processor plays would show it
+  SDL_AddEventWatch(TakeEvent, this);
+}
+
+ProcessorPainter::~ProcessorPainter() { SDL_DelEventWatch(TakeEvent, this); }
+
+int ProcessorPainter::TakeEvent(void* self, SDL_Event* event) {
+  if (event->type == SDL_WINDOWEVENT && event->window.event == SDL_WINDOWEVENT_EXPOSED)
+    static_cast<ProcessorPainter*>(self)->_isLost = true;
+  return 0;
+}
+
+void ProcessorPainter::Paint(Stage& stage, const SDL_Rect& place, ivec2 size) {
+  auto window = SDL_GetWindowSurface(_window);
+  if (!window) return;
+  _picture.Begin(size);
+  stage.Paint(_picture);
+  auto changes = _picture.End();
+
+  Layout layout{{window->w, window->h}, {place.x, place.y}, {place.w, place.h}, size};
+  bool isNew = std::exchange(_layout, layout) != layout || _isLost;
+  _isLost = false;
+  if (isNew) {
+    _rows.reset(SDL_CreateRGBSurfaceWithFormat(0, size.x, size.y, 32, SDL_PIXELFORMAT_XRGB8888));
+    SDL_FillRect(window, nullptr, SDL_MapRGB(window->format, Stage::Night.R, Stage::Night.G, Stage::Night.B));
+    changes = {{0, 0, float(size.x), float(size.y)}};
+  }
+  if (changes.empty() || !_rows) return;
+  auto shown = Show(changes, *window, place);
+  if (isNew) shown = {{0, 0, window->w, window->h}};
+  SDL_UpdateWindowSurfaceRects(_window, shown.data(), static_cast<int>(shown.size()));
+}
+
+// Answers where the window has changed.
+std::vector<SDL_Rect> ProcessorPainter::Show(const std::vector<Rect>& changes, SDL_Surface& window,
+                                             const SDL_Rect& place) {
+  for (auto& part : changes) _picture.Pixels().CopyForScreen(part, _rows->pixels, _rows->pitch);
+  if (_rows->w != place.w || _rows->h != place.h) {
+    auto whole = place;
+    if (SDL_SoftStretchLinear(_rows.get(), nullptr, &window, &whole) != 0)
+      SDL_BlitScaled(_rows.get(), nullptr, &window, &whole);
+    return {place};
+  }
+  std::vector<SDL_Rect> shown;
+  for (auto& part : changes) {
+    SDL_Rect from{int(part.X), _rows->h - int(part.Y + part.Height), int(part.Width), int(part.Height)};
+    SDL_Rect to{place.x + from.x, place.y + from.y, from.w, from.h};
+    SDL_BlitSurface(_rows.get(), &from, &window, &to);
+    shown.push_back(to);
+  }
+  return shown;
+}
+
+}  // namespace engine

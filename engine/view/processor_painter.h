@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/view/kept_picture.h"
+#include "engine/view/window_painter.h"
+
+namespace engine {
+
+// Paints without a graphics card, and hands the window only what has changed.
+class ProcessorPainter : public WindowPainter {
+ public:
+  explicit ProcessorPainter(SDL_Window* window);
+  ~ProcessorPainter() override;
+  void Paint(Stage& stage, const SDL_Rect& place, ivec2 size) override;
+
+ private:
+  struct FreeSurface {
+    void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
+  };
+  struct Layout {
+    ivec2 Window{0}, Place{0}, PlaceSize{0}, Size{0};
+    bool operator==(const Layout&) const = default;
+  };
+  static int SDLCALL TakeEvent(void* self, SDL_Event* event);
+  std::vector<SDL_Rect> Show(const std::vector<Rect>& changes, SDL_Surface& window, const SDL_Rect& place);
+
+  SDL_Window* _window;
+  KeptPicture _picture{Stage::Night};
+  std::unique_ptr<SDL_Surface, FreeSurface> _rows;  // the same in the window's order
+  Layout _layout;                                   // of the last picture
+  bool _isLost = true;                              // what the window has shown
+};
+
+}  // namespace engine
