@@ -1,9 +1,11 @@
 #include "engine/core/heap.h"
+#include "engine/view/pace.h"
 
 namespace engine::Program {
 namespace {
 bool s_isInFrame = false, s_isQuitting = false, s_isResetWanted = false, s_isOpened = false;
 bool s_isRunning = false;  // from Start to End: only then is there a first scene
+bool s_isShown = true;     // the running frame; else one of those after it is
 std::string s_firstScene;
 
 void OpenFirstScene() {
@@ -58,7 +60,7 @@ void Step(double seconds) {
   Lifecycle::StepLateFrame();
   FrameSteps::FillLists();
   FrameSteps::LayOut();
-  FrameSteps::Draw();
+  if (s_isShown) FrameSteps::Draw();
   FrameSteps::WakeAtFrameEnd();
   Lifecycle::FreeDestroyed();
   Context::FreeReleased();
@@ -67,19 +69,29 @@ void Step(double seconds) {
   if (s_isResetWanted) ResetNow();
 }
 
+// What passes between two pictures is played in frames that are short enough for whoever walks.
+static void PlayOn(double seconds, const Action& afterFrame) {
+  constexpr double longest = 0.05;
+  int frames = std::max(1, static_cast<int>(std::ceil(seconds / longest)));
+  for (int frame = 1; frame <= frames && !s_isQuitting; frame++) {
+    s_isShown = frame == frames;
+    Step(seconds / frames);
+    if (afterFrame) afterFrame();
+  }
+  s_isShown = true;
+}
+
 void Run(Action afterFrame) {
   using Moment = std::chrono::steady_clock;
-  constexpr double longest = 0.25;  // a frame after a pause is no longer than this; the device's clock carries on
+  constexpr double longest = 0.5;  // of a pause no more than this is played; the device's clock carries on
   Screen::OpenWindow();
   auto last = Moment::now();
   while (!s_isQuitting) {
-    std::this_thread::sleep_until(
-        last + std::chrono::duration_cast<Moment::duration>(std::chrono::duration<double>(1.0 / Screen::FrameRate())));
+    Pace::Wait();
     auto now = Moment::now();
     double seconds = std::chrono::duration<double>(now - std::exchange(last, now)).count();
     if (seconds > longest) Clock::Pass(seconds - longest);
-    Step(std::min(seconds, longest));
-    if (afterFrame) afterFrame();
+    PlayOn(std::min(seconds, longest), afterFrame);
   }
 }
 

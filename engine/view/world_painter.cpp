@@ -2,6 +2,7 @@
 
 #include "engine/view/flat_painter.h"
 #include "engine/view/lanes.h"
+#include "engine/view/pace.h"
 
 namespace engine {
 namespace {
@@ -88,11 +89,15 @@ void WorldPainter::Paint(const Camera& camera, PaintTarget& target, bool hasBack
   View view(camera, target.Size());
   bool isNew = SetLights(camera) || _view != view;
   if (isNew) _sight++;
+  if (_view && _view != view) Pace::Enliven();
   _view = view;
   _sees = camera.Sees;
   _parts.swap(_before);
   _parts.clear();
   _things.clear();
+  _turns.swap(_turnsBefore);
+  _turns.clear();
+  _next = 0;
   int walkers = 0;
   for (auto scene : Scenes::Searched())
     for (auto& object : scene->Objects()) Collect(*object, {.Light = &_lights.at(scene)}, walkers);
@@ -196,17 +201,28 @@ void WorldPainter::AddSolid(Solid& solid, const Surroundings& around) {
 
 void WorldPainter::AddSolid(Solid& source, int number, const Look& look, const Surroundings& around) {
   if (look.Colour.A <= 0 || look.FillHeight == 0 || look.FillWidth == 0) return;
-  auto& solid = _solids[{&source, number}];
+  auto& solid = SolidOf({&source, number});
   if (solid.Look != look) {
     solid.Look = look;
     std::tie(solid.Place.Low, solid.Place.High) = look.Shape.Bounds(look.ToWorld);
     Render(solid);
   }
-  solid.Picture = _picture;
   if (solid.Triangles.empty()) return;
   solid.Place.Order = source.Order;
   AddPart({.Source = &source, .ToWorld = look.ToWorld, .Place = solid.Place, .Solid = &solid}, around,
           look.Shape.IsSpot());
+}
+
+// Most come in the same order as for the last picture: that spares looking them up.
+WorldPainter::PaintedSolid& WorldPainter::SolidOf(const Source& source) {
+  bool isNext = _next < _turnsBefore.size() && _turnsBefore[_next]->first == source;
+  auto known = isNext ? _turnsBefore[_next] : &*_solids.try_emplace(source).first;
+  auto& solid = known->second;
+  if (solid.Picture == _picture - 1) _next = solid.Turn + 1;
+  solid.Picture = _picture;
+  solid.Turn = _turns.size();
+  _turns.push_back(known);
+  return solid;
 }
 
 void WorldPainter::AddFlat(Component& source, Rect area, float unitsPerMetre, int order, const Surroundings& around) {

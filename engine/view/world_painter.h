@@ -31,12 +31,13 @@ class WorldPainter {
     std::vector<int> Triangles;
     Layered Place;
     int64_t Picture = 0;  // the last one it was in
+    size_t Turn = 0;      // there
   };
+  using Source = std::pair<const Visual*, int>;  // a mesh gives several solids
   struct SourceHash {
-    size_t operator()(const std::pair<const Visual*, int>& source) const {  // a mesh gives several solids
-      return std::hash<const void*>()(source.first) + source.second;
-    }
+    size_t operator()(const Source& source) const { return std::hash<const void*>()(source.first) + source.second; }
   };
+  using Solids = std::unordered_map<Source, PaintedSolid, SourceHash>;
   struct Part {
     Component* Source = nullptr;
     glm::mat4 ToWorld{1};
@@ -69,6 +70,7 @@ class WorldPainter {
   void Collect(SceneObject& object, Surroundings around, int& walkers);
   void AddSolid(Solid& solid, const Surroundings& around);
   void AddSolid(Solid& source, int number, const Look& look, const Surroundings& around);
+  PaintedSolid& SolidOf(const Source& source);
   void AddFlat(Component& source, Rect area, float unitsPerMetre, int order, const Surroundings& around);
   void AddPart(Part part, const Surroundings& around, bool isAlone = false);
 
@@ -90,8 +92,10 @@ class WorldPainter {
   int64_t _picture = 0;  // its number
   int64_t _sight = 0;    // counts the changes of view and light
   std::map<const Scene*, Shading> _lights;
-  std::unordered_map<std::pair<const Visual*, int>, PaintedSolid, SourceHash> _solids;
-  std::vector<Part> _parts, _before;  // in this picture and in the last one
+  Solids _solids;
+  std::vector<Solids::value_type*> _turns, _turnsBefore;  // the solids of this picture and of the last one
+  size_t _next = 0;                                       // of the last one's
+  std::vector<Part> _parts, _before;                      // in this picture and in the last one
   std::vector<Thing> _things;
   std::vector<int> _order;  // of the parts
 };

@@ -1,6 +1,7 @@
 #include <SDL2/SDL.h>
 
 #include "engine/canvas/fingers.h"
+#include "engine/view/pace.h"
 
 namespace engine {
 namespace {
@@ -55,6 +56,7 @@ void BeginFrame() {
   now.Touches = std::move(touches);
   next.Touches = std::move(waiting);
   if (!now.Touches.empty()) pointer = now.Touches.front().Position;
+  if (!now.Touches.empty() || !now.Keys.empty() || !now.Text.empty() || now.Wheel != 0) Pace::Enliven();
 }
 
 vec2 MouseAt(Uint32 windowId, int x, int y) {

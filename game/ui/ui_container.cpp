@@ -1,5 +1,7 @@
 #include "game/ui/ui_container.h"
 
+#include "engine/view/pace.h"
+
 #include "game/foundation/component_extension.h"
 
 FIELDS(UIContainerFeedback, At, Player, IsPlayForward)
@@ -49,6 +51,7 @@ void UIContainer::Enter(VisibleState state) {
 // A fade that starts during another one takes over from the alpha reached; the old one never ends.
 void UIContainer::Fade(float to, float duration, Action onEnd) {
   _fade.Stop();
+  Pace::Enliven();
   auto& group = TheGroup();
   _fade = Animate(group.Alpha, to, duration, [&group](float alpha) { group.Alpha = alpha; })
               .Curve(Ease::Linear)

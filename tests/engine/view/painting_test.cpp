@@ -57,6 +57,11 @@ struct Painting : testing::Test {
   static std::string Seen(int x, int y) { return At(Screen::Capture(), x, y); }
 };
 
+struct Counter : Visual {
+  int Pictures = 0;
+  void Paint(Painter&) override { Pictures++; }
+};
+
 constexpr auto red = "#FF0000", green = "#00FF00", blue = "#0000FF", white = "#FFFFFF";
 
 }  // namespace
@@ -186,10 +191,6 @@ TEST_F(Painting, ACameraThatWasDestroyedInThisFramePaintsNothing) {
 }
 
 TEST_F(Painting, AMinimisedWindowDrawsNothing) {
-  struct Counter : Visual {
-    int Pictures = 0;
-    void Paint(Painter&) override { Pictures++; }
-  };
   setenv("SDL_VIDEODRIVER", "dummy", 1);
   Program::Start("", testing::TempDir() + "painting");
   Screen::SetSize(60, 80);
@@ -229,6 +230,22 @@ TEST_F(Painting, AWindowShowsTheScreenUntilItIsClosed) {
   Screen::CloseWindow();
   EXPECT_EQ(frames, 2);
   EXPECT_EQ(pauses, std::vector<bool>{true});
+}
+
+TEST_F(Painting, BehindOtherWindowsMoreIsPlayedThanPainted) {
+  setenv("SDL_VIDEODRIVER", "dummy", 1);
+  Program::Start("", testing::TempDir() + "painting");
+  auto& counter = SceneObject::Create("Canvas").Add<Canvas>().Object().Add<Counter>();
+  int frames = 0;
+  float longest = 0;
+  Program::Run([&] {
+    if (frames++ == 0) Program::OnFocused.Raise(false);
+    longest = std::max(longest, Clock::Delta());
+    if (Clock::Time() > 1) Program::Quit();
+  });
+  Screen::CloseWindow();
+  EXPECT_GT(frames, 2 * counter.Pictures);
+  EXPECT_LE(longest, 0.051f);
 }
 
 TEST_F(Painting, TheAtmosphereColoursPartsSpotsAndBackground) {

@@ -1,0 +1,59 @@
+#include "engine/view/pace.h"
+
+#include <SDL.h>
+
+namespace engine {
+namespace {
+
+constexpr double LivelySeconds = 1;
+constexpr int RestingRate = 30;    // pictures a second while the scenes work by themselves
+constexpr int BackgroundRate = 4;  // while the player works in another window
+
+using Moment = std::chrono::steady_clock::time_point;
+Moment Now() { return std::chrono::steady_clock::now(); }
+
+class Rhythm : public Listener {
+ public:
+  Rhythm() {
+    Listen(Program::OnFocused, [this](bool isFocused) { _isBehind = !isFocused; });
+    Listen(Program::OnPaused, [this](bool isPaused) { _isMinimised = isPaused; });
+  }
+
+  void Enliven() { _livelyUntil = Clock::RealTime() + LivelySeconds; }
+
+  void Wait() {
+    std::this_thread::sleep_until(After(Screen::FrameRate()));
+    auto due = After(Rate());
+    bool isTouched = false;
+    for (int left = MillisecondsTo(due); left > 0 && !isTouched; left = MillisecondsTo(due))
+      isTouched = SDL_WaitEventTimeout(nullptr, left);
+    if (!isTouched) std::this_thread::sleep_until(due);  // what was left of a millisecond
+    // Counted from when it was due, pictures keep in step with the display.
+    constexpr auto late = std::chrono::milliseconds(5);
+    _last = isTouched || Now() > due + late ? Now() : due;
+  }
+
+ private:
+  int Rate() const {
+    if (_isBehind || _isMinimised) return BackgroundRate;
+    return Clock::RealTime() < _livelyUntil ? Screen::FrameRate() : std::min(Screen::FrameRate(), RestingRate);
+  }
+  Moment After(int rate) const {
+    return _last + std::chrono::duration_cast<Moment::duration>(std::chrono::duration<double>(1.0 / rate));
+  }
+  static int MillisecondsTo(Moment due) {
+    return static_cast<int>(std::chrono::duration_cast<std::chrono::milliseconds>(due - Now()).count());
+  }
+
+  bool _isBehind = false, _isMinimised = false;
+  double _livelyUntil = 0;
+  Moment _last = Now();
+};
+Static<Rhythm> s_rhythm;
+
+}  // namespace
+
+void Pace::Enliven() { s_rhythm->Enliven(); }
+void Pace::Wait() { s_rhythm->Wait(); }
+
+}  // namespace engine
