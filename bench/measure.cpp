@@ -22,6 +22,12 @@ double BytesInStatus(const std::string& key) {
   return std::stod(status.substr(status.find(key) + key.size())) * kilobyte;
 }
 
+double SecondsOfClock(clockid_t clock) {
+  timespec time{};
+  clock_gettime(clock, &time);
+  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / std::nano::den;
+}
+
 std::map<std::string, NewProcess::Measurement>& Measurements() {
   static std::map<std::string, NewProcess::Measurement> s_measurements;
   return s_measurements;
@@ -44,11 +50,8 @@ void Figure::Fail(benchmark::State& state, const std::string& why) {
 
 bool Figure::AreAllMet() { return s_areAllMet; }
 
-double WorkedSeconds() {
-  timespec time{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / std::nano::den;
-}
+double WorkedSeconds() { return SecondsOfClock(CLOCK_THREAD_CPUTIME_ID); }
+double WorkedSecondsOfProcess() { return SecondsOfClock(CLOCK_PROCESS_CPUTIME_ID); }
 
 double ResidentBytes() { return BytesInStatus("VmRSS:"); }
 double MostResidentBytes() { return BytesInStatus("VmHWM:"); }

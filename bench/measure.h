@@ -15,6 +15,7 @@ bool AreAllMet();
 
 // The time for which the processor has worked for this thread, however busy the machine is.
 double WorkedSeconds();
+double WorkedSecondsOfProcess();  // of all its threads
 
 template <class Work>
 double SecondsOf(int times, Work work) {
