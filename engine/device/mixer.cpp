@@ -1,31 +1,9 @@
 #include <SDL.h>
-#include <SDL_mixer.h>
+
+#include "engine/device/mixed_sound.h"
 
 namespace engine::Mixer {
 namespace {
-
-// Sounds are heard only with a window. Their time passes by the clock, heard or not.
-class Output {
- public:
-  Output() {
-    if (!Screen::HasWindow()) return;
-    _isOpen = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 &&
-              Mix_OpenAudioDevice(SoundClipData::Rate, AUDIO_S16SYS, 1, 1024, nullptr, 0) == 0;
-    if (_isOpen)
-      Mix_AllocateChannels(32);
-    else
-      Log::Warning("[Mixer] There is no sound: {}", SDL_GetError());
-  }
-  ~Output() {
-    if (!_isOpen) return;
-    Mix_CloseAudio();
-    SDL_QuitSubSystem(SDL_INIT_AUDIO);
-  }
-  bool IsOpen() const { return _isOpen; }
-
- private:
-  bool _isOpen = false;
-};
 
 struct Voice {
   SoundClip Clip;
@@ -33,83 +11,133 @@ struct Voice {
   float Volume = 1;
   bool IsLoop = false;
   double End = 0;
-  int Place = -1;  // in the output
-  Mix_Chunk Chunk{};
-  bool IsOver() const { return !IsLoop && Clock::RealTime() >= End; }
-  bool IsHeard() const { return Place >= 0 && Mix_Playing(Place) && Mix_GetChunk(Place) == &Chunk; }
+  size_t Sample = 0;  // the next one
+  bool IsOver(double since = 0) const { return !IsLoop && Clock::RealTime() >= End + since; }
+};
+
+// Turns down what would be too loud, at once, and up again within a second.
+class Limiter {
+ public:
+  explicit Limiter(float loudest) : _loudest(loudest) {}
+
+  void Apply(std::vector<float>& samples) {
+    constexpr size_t fade = 64;  // samples: a sudden step would click
+    float peak = 0;
+    for (float sample : samples) peak = std::max(peak, std::abs(sample));
+    float recovered = _gain + static_cast<float>(samples.size()) / SoundClipData::Rate;
+    float gain = std::min({1.f, recovered, _loudest / std::max(peak, _loudest)});
+    for (size_t i = 0; i < samples.size(); i++) {
+      float share = std::min(1.f, static_cast<float>(i + 1) / fade);
+      samples[i] = std::clamp(samples[i] * std::lerp(_gain, gain, share), -_loudest, _loudest);
+    }
+    _gain = gain;
+  }
+
+ private:
+  float _loudest, _gain = 1;
 };
 
 class Sounds : public Listener {
  public:
   Sounds() {
+    if (Screen::HasWindow()) OpenOutput();
     Listen(Program::OnPaused, [this](bool isPaused) {
-      if (_output.IsOpen()) {
-        if (isPaused)
-          Mix_Pause(-1);
-        else
-          Mix_Resume(-1);
-      }
+      if (_output) SDL_PauseAudioDevice(_output, isPaused);
     });
   }
-  ~Sounds() { StopAll(); }
+  ~Sounds() {
+    if (!_output) return;
+    SDL_CloseAudioDevice(_output);  // first: it asks for samples until then
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  }
 
   int Play(Voice voice) {
-    std::erase_if(_voices, [](auto& known) { return known.second.IsOver() && !known.second.IsHeard(); });
-    auto data = voice.Clip.Data();
-    voice.End = Clock::RealTime() + data->Seconds;
-    int id = ++_last;
-    _voices[id] = std::move(voice);
-    if (!_output.IsOpen()) return id;
-    constexpr double quicklyMade = 1;
-    if (data->HasSamples() || data->Seconds <= quicklyMade)
-      Sound(id);
-    else
-      Listen(OnWorker([data] { data->Samples(); }), [this, id] { Sound(id); });
-    return id;
+    constexpr double delay = 0.2;  // seconds by which the loudspeaker may be behind
+    if (_output) Prepare(voice.Clip.Data());
+    voice.End = Clock::RealTime() + voice.Clip.Seconds();
+    std::scoped_lock lock(_mutex);
+    std::erase_if(_voices, [](auto& known) { return known.second.IsOver(delay); });
+    _voices[++_last] = std::move(voice);
+    return _last;
   }
   void Stop(int id) {
-    auto known = _voices.find(id);
-    if (known == _voices.end()) return;
-    Silence(known->second);
-    _voices.erase(known);
+    std::scoped_lock lock(_mutex);
+    _voices.erase(id);
   }
   void StopAll() {
-    for (auto& known : _voices) Silence(known.second);
+    std::scoped_lock lock(_mutex);
     _voices.clear();
   }
-  Voice* Find(int id) {
-    auto known = _voices.find(id);
-    return known == _voices.end() || known->second.IsOver() ? nullptr : &known->second;
+  void SetVolume(int id, float volume) {
+    std::scoped_lock lock(_mutex);
+    if (auto voice = _voices.find(id); voice != _voices.end()) voice->second.Volume = volume;
+  }
+  bool IsPlaying(int id) {
+    std::scoped_lock lock(_mutex);
+    auto voice = _voices.find(id);
+    return voice != _voices.end() && !voice->second.IsOver();
   }
   void SetLevel(const std::string& channel, float decibels) {
+    std::scoped_lock lock(_mutex);
     _gains[channel] = std::pow(10.f, decibels / 20);
-    for (auto& known : _voices) SetLoudness(known.second);
   }
-  void SetLoudness(const Voice& voice) {
-    auto gain = _gains.find(voice.Channel);
-    float loudness = voice.Volume * (gain == _gains.end() ? 1 : gain->second);
-    if (voice.IsHeard()) Mix_Volume(voice.Place, static_cast<int>(std::clamp(loudness, 0.f, 1.f) * MIX_MAX_VOLUME));
+
+  std::vector<float> Mix(size_t count) {
+    std::scoped_lock lock(_mutex);
+    std::vector<float> all(count), shots(count);
+    for (auto& [id, voice] : _voices) Add(voice, voice.IsLoop ? all : shots);
+    _shots.Apply(shots);
+    for (size_t i = 0; i < count; i++) all[i] += shots[i];
+    _all.Apply(all);
+    return all;
   }
 
  private:
-  void Sound(int id) {
-    auto voice = Find(id);
-    if (!voice) return;
-    auto& samples = voice->Clip.Data()->Samples();
-    voice->Chunk = {.abuf = reinterpret_cast<Uint8*>(const_cast<int16_t*>(samples.data())),
-                    .alen = static_cast<Uint32>(samples.size() * sizeof(int16_t)),
-                    .volume = MIX_MAX_VOLUME};
-    voice->Place = Mix_PlayChannel(-1, &voice->Chunk, voice->IsLoop ? -1 : 0);
-    SetLoudness(*voice);
-  }
-  static void Silence(const Voice& voice) {
-    if (voice.IsHeard()) Mix_HaltChannel(voice.Place);
+  void OpenOutput() {
+    SDL_AudioSpec wanted{.freq = SoundClipData::Rate, .format = AUDIO_F32SYS, .channels = 1, .samples = 1024};
+    wanted.userdata = this;
+    wanted.callback = [](void* self, Uint8* stream, int bytes) {
+      auto samples = static_cast<Sounds*>(self)->Mix(bytes / sizeof(float));
+      std::memcpy(stream, samples.data(), bytes);
+    };
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) _output = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+    if (_output)
+      SDL_PauseAudioDevice(_output, 0);
+    else
+      Log::Warning("[Mixer] There is no sound: {}", SDL_GetError());
   }
 
-  Output _output;
+  // What is not ready begins a moment later, for the loudspeaker cannot wait.
+  static void Prepare(const std::shared_ptr<SoundClipData>& data) {
+    constexpr double quicklyMade = 1;
+    if (data->HasSamples()) return;
+    if (data->Seconds <= quicklyMade)
+      data->Samples();
+    else
+      OnWorker([data] { data->Samples(); });
+  }
+
+  void Add(Voice& voice, std::vector<float>& sum) {
+    auto data = voice.Clip.Data();
+    if (_output && !data->HasSamples()) return;
+    auto& samples = data->Samples();
+    auto gain = _gains.find(voice.Channel);
+    float loudness = std::clamp(voice.Volume * (gain == _gains.end() ? 1 : gain->second), 0.f, 1.f) / INT16_MAX;
+    for (float& level : sum) {
+      if (voice.Sample == samples.size()) {
+        if (!voice.IsLoop) return;
+        voice.Sample = 0;
+      }
+      level += static_cast<float>(samples[voice.Sample++]) * loudness;
+    }
+  }
+
+  std::mutex _mutex;  // the loudspeaker has a thread of its own
   std::map<int, Voice> _voices;
   std::map<std::string, float> _gains;
+  Limiter _shots{0.4f}, _all{0.95f};  // many short sounds at once are no louder than the music
   int _last = 0;
+  SDL_AudioDeviceID _output = 0;
 };
 Static<Sounds> s_sounds;
 
@@ -122,10 +150,8 @@ int Play(const SoundClip& clip, const std::string& channel, float volume, bool i
   return clip ? s_sounds->Play({clip, channel, volume, isLoop}) : 0;
 }
 void Stop(int voice) { s_sounds->Stop(voice); }
-void SetVolume(int voice, float volume) {
-  auto found = s_sounds->Find(voice);
-  if (found && std::exchange(found->Volume, volume) != volume) s_sounds->SetLoudness(*found);
-}
-bool IsPlaying(int voice) { return s_sounds->Find(voice); }
+void SetVolume(int voice, float volume) { s_sounds->SetVolume(voice, volume); }
+bool IsPlaying(int voice) { return s_sounds->IsPlaying(voice); }
+std::vector<float> Mix(size_t count) { return s_sounds->Mix(count); }
 
 }  // namespace engine::Mixer

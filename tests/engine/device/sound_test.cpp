@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "engine/device/mixed_sound.h"
+
 namespace {
 
 // How often the sound goes through zero upwards in a second, between two moments.
@@ -60,5 +62,31 @@ TEST(Speaker, PlaysAsLongAsTheClip) {
   speaker.Play();
   speaker.Object().SetActive(false);
   EXPECT_FALSE(speaker.IsPlaying());
+  Program::End();
+}
+
+TEST(Mixer, KeepsABurstOfEffectsAsLoudAsTheMusic) {
+  Program::Start(CONTENT_FOLDER, testing::TempDir() + "mixer");
+  constexpr int frames = 60;
+  auto loudnessOf = [](const std::function<void()>& play) {  // of a second, in decibels
+    double sum = 0;
+    for (int frame = 0; frame < frames; frame++) {
+      play();
+      for (float sample : Mixer::Mix(SoundClipData::Rate / frames)) {
+        EXPECT_LT(std::abs(sample), 1) << "it clips";
+        sum += sample * sample;
+      }
+    }
+    return 10 * std::log10(sum / SoundClipData::Rate);
+  };
+  auto burst = [] {
+    for (auto sound : {"CoinGet", "Collectee_0", "SetUp", "UpgradeButton"})
+      if (Random::Int(0, 2)) Mixer::Play(Assets::Get<SoundClip>(sound), "Effects", 1, false);
+  };
+  double effects = loudnessOf(burst);
+  Mixer::Reset();
+  Mixer::Play(Assets::Get<SoundClip>("bgm_cafe_01"), "Music", 1, true);
+  EXPECT_NEAR(effects, loudnessOf([] {}), 4);
+  loudnessOf(burst);
   Program::End();
 }
