@@ -187,7 +187,7 @@ TEST_F(AchievementTest, TheOwnerComesToTheBarAndHasAGuestOnceThereIsSomethingToS
   Game.Shot("miniroom_guest");
   auto labels = UIWindow::Get(WindowName::InGame)->Object().GetAll<Label>();
   EXPECT_TRUE(std::ranges::any_of(labels, [](auto label) { return label->Shown().ends_with('?'); }));
-  Game.RunUntil([&] { return !room->PartTimeWorker->IsActive(); });
+  Game.RunUntil([&] { return !room->Guest->IsActive(); });
 }
 
 TEST_F(AchievementTest, ThePlayerClaimsWhatIsReached) {

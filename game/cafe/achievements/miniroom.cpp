@@ -15,7 +15,7 @@
 #include "game/ui/windows/floor/focus_mode_window_context.h"
 #include "game/ui/windows/home/level_up_window_context.h"
 
-FIELDS(Miniroom, Trophies, Sign, Owner, PartTimeWorker, OwnerCoffee, CamBounds)
+FIELDS(Miniroom, Trophies, Sign, Owner, Guest, OwnerCoffee, CamBounds)
 
 namespace {
 constexpr float Flight = 0.5f;  // seconds, to the room and back

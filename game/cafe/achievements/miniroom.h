@@ -11,7 +11,7 @@ class Miniroom : public FocusableObject {
   Ref<SceneObject> Trophies;  // its children are the stands, each named by its track
   Ref<Label> Sign;
   Ref<::Owner> Owner;
-  Ref<SceneObject> PartTimeWorker, OwnerCoffee;
+  Ref<SceneObject> Guest, OwnerCoffee;
   vec4 CamBounds{6, -6, -8, 8};  // top, bottom, left and right, from where the camera shows the whole room
 
   void OnClickObject() override;
@@ -39,9 +39,9 @@ class Miniroom : public FocusableObject {
   void BeginOwnersDay();
   Task<> InitializeOwnerState();
   Task<> TransitionToDripCoffee();
-  void ShowPartTimeWorker();
+  void ReceiveGuest();
   Task<> VisitGuest();
-  Task<> HidePartTimeWorker();
+  Task<> LetGuestLeave();
 
   // ---- trophies
   void InitializeTrophyObject();

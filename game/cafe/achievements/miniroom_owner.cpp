@@ -44,7 +44,7 @@ void Miniroom::HideOwner() {
   StopRoutine("InitializeOwnerState");
   StopRoutine("VisitGuest");
   OwnerCoffee->SetActive(false);
-  if (PartTimeWorker->IsActiveSelf()) StartRoutine("HidePartTimeWorker", HidePartTimeWorker());
+  if (Guest->IsActiveSelf()) StartRoutine("LetGuestLeave", LetGuestLeave());
   StartRoutine("TransitionToDripCoffee", TransitionToDripCoffee());
 }
 
@@ -83,32 +83,32 @@ Task<> Miniroom::InitializeOwnerState() {
     }
   } while (GameLogic::Achievement().GetTotalPercent() < PercentForGuests || --untilGuest > 0);
   Owner->Object().Get<Animator>()->Play(OwnerState::Sit);
-  ShowPartTimeWorker();
+  ReceiveGuest();
 }
 
 // ---- with a guest
 
-void Miniroom::ShowPartTimeWorker() {
-  PartTimeWorker->SetActive(true);
-  Play(*PartTimeWorker.Get(), "Miniroom/GuestIn");
+void Miniroom::ReceiveGuest() {
+  Guest->SetActive(true);
+  Play(*Guest.Get(), "Miniroom/GuestIn");
   StartRoutine("VisitGuest", VisitGuest());
 }
 
 Task<> Miniroom::VisitGuest() {
-  Trigger(*PartTimeWorker.Get(), "Miniroom_TalkLeft");
+  Trigger(*Guest.Get(), "Miniroom_TalkLeft");
   co_await Seconds(3);
   GameLogic::SpeechBubble().RemoveTermBubblesContext();
   Trigger(Owner->Object(), OwnerState::Talk);
   co_await GetRandomWait(7, 27);
-  StartRoutine("HidePartTimeWorker", HidePartTimeWorker());
+  StartRoutine("LetGuestLeave", LetGuestLeave());
   BeginOwnersDay();
 }
 
-Task<> Miniroom::HidePartTimeWorker() {
+Task<> Miniroom::LetGuestLeave() {
   Owner->RemoveDualSpeechBubble();
-  Play(*PartTimeWorker.Get(), "Miniroom/GuestOut");
+  Play(*Guest.Get(), "Miniroom/GuestOut");
   co_await Seconds(3.3);
-  PartTimeWorker->SetActive(false);
+  Guest->SetActive(false);
 }
 
 void Miniroom::TriggerVisitorTouch() {

@@ -6,7 +6,7 @@
 #include "game/logic/game_logic.h"
 
 FIELDS(Owner, Visitor)
-FIELDS(MiniroomWorkerMouse)
+FIELDS(OwnersGuest)
 
 namespace {
 
@@ -51,4 +51,4 @@ void Owner::RemoveDualSpeechBubble() {
   GameLogic::SpeechBubble().RemoveDualSpeechBubbleContext(Object(), *Visitor.Get());
 }
 
-void MiniroomWorkerMouse::OnRaycastReceived() { Object().GetAbove<Miniroom>()->TriggerVisitorTouch(); }
+void OwnersGuest::OnRaycastReceived() { Object().GetAbove<Miniroom>()->TriggerVisitorTouch(); }

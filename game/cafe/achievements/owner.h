@@ -23,7 +23,7 @@ class Owner : public InteractableObject {
   void OnRaycastReceived() override { OnClickObject(); }
 };
 
-// The mouse who drops in for a chat.
-class MiniroomWorkerMouse : public InteractableObject {
+// The cat who drops in for a chat.
+class OwnersGuest : public InteractableObject {
   void OnRaycastReceived() override;
 };
