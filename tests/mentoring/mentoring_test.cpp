@@ -55,6 +55,16 @@ struct MentoringTest : testing::Test {
   }
 };
 
+TEST_F(MentoringTest, TheHonoursFollowTheLanguage) {
+  for (auto [language, forGood] : {std::pair("English", "For good"), {"German", "Für immer"}}) {
+    Localization::SetLanguage(language);
+    Open();
+    auto& last = *Window().HonorRewardItemContexts.All().back()->ItemCellContexts.All().back();
+    EXPECT_EQ(last.ItemCount.Get(), forGood);
+    Game.ReachHome();
+  }
+}
+
 TEST_F(MentoringTest, ANeighbourBringsPointsDrawsAndApprentices) {
   Open();
   Game.Shot("no_mentor");

@@ -62,11 +62,6 @@ void MentoringWindowContext::Initialize() {
   GachaCost.Set(config.GachaCost);
   ManyDrawsCost.Set(config.GachaCost * ManyDraws);
   FirstRegistrationPoint.Set(config.FirstRegistrationPoint);
-  for (int index = 0; index < MentoringLogic::GetHonorRewardCount(); index++) {
-    auto cell = Make<HonorRewardCellContext>(index);
-    Listen(cell->OnSelected, [this, index] { OnHonorRewardSelected(index); });
-    HonorRewardItemContexts.Add(cell);
-  }
   Listen(NickNameToRegister.OnChanged, &MentoringWindowContext::OnMentorNicknameReplaced);
   Listen(Logic().OnMentorStatusChanged, &MentoringWindowContext::RefreshMentor);
 }
@@ -87,7 +82,7 @@ void MentoringWindowContext::OnShowing() {
   IsRegistrationRewardViewActive.Set(false);
   NickNameToRegister.Set("");
   RefreshMentor();
-  RefreshHonors();
+  MakeHonors();
   MakeExplanations();
   ResetScrollRectPositionTrigger.Raise();
   if (Logic().HasMentor() && !Logic().GetMentorStatus().IsValid())  // the server was away at the start
@@ -138,6 +133,16 @@ void MentoringWindowContext::OnBackRequested() {
 }
 
 // ---- apprentices
+
+void MentoringWindowContext::MakeHonors() {
+  DisposeAll(HonorRewardItemContexts);
+  for (int index = 0; index < MentoringLogic::GetHonorRewardCount(); index++) {
+    auto cell = Make<HonorRewardCellContext>(index);
+    Listen(cell->OnSelected, [this, index] { OnHonorRewardSelected(index); });
+    HonorRewardItemContexts.Add(cell);
+  }
+  RefreshHonors();
+}
 
 void MentoringWindowContext::RefreshHonors() {
   MenteeCount.Set(Logic().GetMenteeCount());

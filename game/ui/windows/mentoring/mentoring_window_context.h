@@ -79,6 +79,7 @@ class MentoringWindowContext : public WindowContext, public ICustomBackButton {
  private:
   void MakeExplanations();
   void RefreshMentor();
+  void MakeHonors();
   void RefreshHonors();
   void ShowProgress();
   void OnHonorRewardSelected(int index);
