@@ -115,10 +115,8 @@ Picture GetSkinSprite(int skinIndex) {
   auto row = DataContainer::Instance()->SkinDict.Find(skinIndex);
   return row ? Shared().SpriteSkinDict.Get(fmt::format("{}_{}", skinIndex, EnumName(row->Type))) : Picture();
 }
-Picture GetDefaultSkinSprite(DataTable::SkinCategory category, DataTable::SkinType type) {
-  if (category != DataTable::SkinCategory::Interior) return Shared().SpriteSkinDict.Get("Default_" + EnumName(type));
-  Log::Error("Interior skin is not supported default skin.");
-  return {};
+Picture GetDefaultSkinSprite(DataTable::SkinCategory, DataTable::SkinType type) {
+  return Shared().SpriteSkinDict.Get("Default_" + EnumName(type));
 }
 
 Picture GetSkillSprite(const Skill& skill) {

@@ -24,9 +24,15 @@ std::vector<const DataTable::BuildOrder*> TowersToBuild(const std::set<TowerType
   return orders;
 }
 
+// The look with which it came, unless that is one of the skins.
+bool HasFirstLook(const SkinTarget& target) {
+  auto spot = dynamic_cast<SpotSkinPreview*>(target.Preview.Get());
+  return !spot || spot->DefaultSkinIndex == 0;
+}
+
 std::vector<int> SkinsFor(const SkinTarget& target) {
   std::vector<int> skins;
-  if (target.Category != SkinCategory::Interior) skins.push_back(0);
+  if (HasFirstLook(target)) skins.push_back(0);
   for (auto& [index, skin] : DataContainer::Instance()->SkinDict)
     if (skin.Type == target.Type) skins.push_back(index);
   std::ranges::sort(skins, {}, [](int skin) { return std::pair(skin != 0 && !GameLogic::Skin().HasSkin(skin), skin); });
