@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "game/app/scenes/scene_control.h"
+#include "game/cafe/camera_manager.h"
+#include "game/cafe/cats/extra_cat.h"
 #include "game/cafe/object_factory.h"
 #include "game/cafe/showcase/menu.h"
 #include "game/logic/cafe_logic.h"
@@ -41,6 +43,10 @@ void ExpectRaise(const DataTable::ShowcaseSynergySkill& synergy, double coins, d
   EXPECT_NEAR(CheeseIncome() / cheese, 1 + (paysCoins ? 0 : synergy.Value / 100.), 0.002);
 }
 
+std::string LookAtCafe() {
+  return std::string(CameraManager::Instance()->GetCamera(CameraType::Main)->Shoot(270, 480).Pixels());
+}
+
 struct ShowcaseTest : testing::Test {
   LateGame Game;
 
@@ -61,6 +67,25 @@ struct ShowcaseTest : testing::Test {
     FAIL() << recipe << " is not offered";
   }
 };
+
+TEST_F(ShowcaseTest, CatsThatStopAtItAreSeenFromHome) {
+  Game.Begin({.Fame = 700});
+  Arrange({Coffee, Donut});
+  SceneObject* cat = nullptr;
+  auto isEating = [&] {
+    for (auto passing : Scenes::FindAll<ExtraCat>())
+      if (passing->Object().Find("Menu_Side")->IsActive()) cat = &passing->Object();
+    return cat != nullptr;
+  };
+  Game.RunUntil(isEating, 1000);
+  Game.Shot("showcase_guest");
+  auto with = LookAtCafe();
+  cat->SetActive(false);
+  auto without = LookAtCafe();
+  int seen = 0;
+  for (size_t i = 0; i < with.size(); i++) seen += with[i] != without[i];
+  EXPECT_GT(seen, 1000);
+}
 
 TEST_F(ShowcaseTest, ItComesWithItsStoryAndIsFilledByTaps) {
   Game.Begin({.Fame = 700, .UnseenStories = {StoryId::Showcase}});

@@ -41,7 +41,8 @@ std::optional<float> ExtraCat::ShowcasePlace() const {
   if (StoryManager::Instance()->IsFirstTutorial()) return {};
   auto showcase = Showcase::Get(MainShowcaseOf(SceneControl::CurrentCafeIndex()));  // that at the bar is not for it
   if (!showcase || Random::Int(0, 2) == 0) return {};
-  return showcase->Object().Position().x;
+  constexpr float opening = 17;  // farther out, walls hide the street
+  return std::clamp(showcase->Object().Position().x, -opening, opening);
 }
 
 Task<> ExtraCat::LookAtShowcase(float place, bool isToRight) {
