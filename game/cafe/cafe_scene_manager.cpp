@@ -8,6 +8,7 @@
 #include "game/cafe/mice/manager_mouse.h"
 #include "game/cafe/object_factory.h"
 #include "game/cafe/towers/drip_tower.h"
+#include "game/cafe/towers/menu_tower.h"
 #include "game/cafe/towers/rest_tower.h"
 #include "game/data/data_container.h"
 #include "game/logic/content_logic.h"
@@ -24,11 +25,10 @@ FIELDS(CafeSceneManager, IsPersistent)
 void CafeSceneManager::OnStart() {
   StartRoutine("ExtraCats", ReceiveExtraCats());
   StartRoutine("VisitorCats", ReceiveVisitorCats());
-  auto managers = Saved::Managers()->GetPlacedManagers(SceneControl::CurrentCafeIndex());
-  for (int seat = 0; seat < std::ssize(managers); seat++)
-    if (managers[seat]) ObjectFactory::CreateManagerMouse(managers[seat], seat);
+  for (int manager : Saved::Managers()->GetPlacedManagers(SceneControl::CurrentCafeIndex()))
+    if (manager) ObjectFactory::CreateManagerMouse(manager);
   Listen(*ManagerDataModel::OnPlaced, [](int cafe, int seat, int manager) {
-    if (cafe == SceneControl::CurrentCafeIndex()) ObjectFactory::CreateManagerMouse(manager, seat);
+    if (cafe == SceneControl::CurrentCafeIndex()) ObjectFactory::CreateManagerMouse(manager);
   });
   Listen(*ManagerDataModel::OnUnplaced, [](int cafe, int seat, int manager) {
     if (auto mouse = ManagerMouse::GetManagerMouse(manager)) mouse->Object().Destroy();
@@ -38,8 +38,9 @@ void CafeSceneManager::OnStart() {
 }
 
 BigNumber CafeSceneManager::CalculateIncomePerSecond() const {
-  BigNumber sum;
-  for (auto tower : Tower::GetAllTower({TowerType::Menu})) sum += tower->Income();
+  auto bar = DripTower::Get();
+  auto sum = bar ? bar->SalesPerSecond() : BigNumber();
+  for (auto tower : Tower::GetAll<MenuTower>()) sum += tower->SalesPerSecond();
   return sum;
 }
 

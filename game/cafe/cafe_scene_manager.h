@@ -31,7 +31,7 @@ class CafeSceneManager : public Singleton<CafeSceneManager> {
   void ActiveObject(ContentType content);         // its box is there from now on
   void CheckActiveObjects();                      // those that are open are there, the others not
 
-  BigNumber CalculateIncomePerSecond() const;  // of the menu towers alone
+  BigNumber CalculateIncomePerSecond() const;  // what comes in now by itself
 
  protected:
   void OnAwake() override { IsPersistent = false; }

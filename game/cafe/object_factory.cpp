@@ -66,11 +66,11 @@ static Template ManagerModel(int managerIndex) {
   auto model = Shared().PrefabManagerDict.Get(managerIndex);
   return model ? model : Shared().PrefabManagerDict.Get(0);
 }
-ManagerMouse* CreateManagerMouse(int managerIndex, int equippedSeatIndex) {
+ManagerMouse* CreateManagerMouse(int managerIndex) {
   auto model = ManagerModel(managerIndex);
   CafeSceneManager::Instance()->OpenWorkerDoor();
   auto& manager = model.Spawn(Parent("Managers")).Add<ManagerMouse>();
-  manager.SetManagerData(managerIndex, equippedSeatIndex);
+  manager.SetManagerData(managerIndex);
   manager.Initialize(false);
   return &manager;
 }

@@ -18,7 +18,7 @@ ExtraCat& CreateExtraCat();
 SpecialCat& CreateSpecialCat(int catIndex);
 WorkerMouse& CreateWorkerMouse(IngredientTower& tower, bool isInvited);
 void ColorFur(SceneObject& mouse, Rgba color);
-ManagerMouse* CreateManagerMouse(int managerIndex, int equippedSeatIndex);
+ManagerMouse* CreateManagerMouse(int managerIndex);
 SceneObject& CreateTowerObject(int towerIndex, SceneObject& seat);
 SceneObject& CreateIngredientObject(int ingredientIndex, SceneObject& parent);
 SceneObject& CreateMenuModel(int menuIndex, SceneObject& parent);

@@ -37,14 +37,12 @@ void TerrainManager::OnStart() {
   PutBackChests();
 }
 
-// Each on a place of its own, as long as there are enough.
 void TerrainManager::PutBackChests() {
-  int places = std::max(1, static_cast<int>(PlacesOf(ActiveSkillWayPoints).size()));
-  int next = 0;
-  for (int reward : Saved::CurrentCafe()->ChestRewards) {
-    auto place = GetActiveSkillWayPoint(next++ % places);
-    ObjectFactory::CreateChestRewardObject(place.Position, place.Index, reward);
-  }
+  auto cafe = Saved::CurrentCafe();
+  for (int reward : cafe->ChestRewards)
+    ObjectFactory::CreateChestRewardObject(GetRandomActiveSkillWayPoint().Position, reward);
+  for (int reward : cafe->ManagerSkillRewards)
+    ObjectFactory::CreateManagerRewardObject(GetRandomActiveSkillWayPoint().Position, reward, 1);
 }
 
 void TerrainManager::BakeTerrain() {
@@ -84,6 +82,11 @@ std::vector<SceneObject*> TerrainManager::PlacesOf(int child) const {
 
 PlacedWaypoint TerrainManager::GetRandomWayPoint() const { return AnyPlaceOf(PlacesOf(WayPoints)); }
 
+std::vector<vec3> TerrainManager::GetActiveSkillWayPoints() const {
+  std::vector<vec3> positions;
+  for (auto place : PlacesOf(ActiveSkillWayPoints)) positions.push_back(place->Position());
+  return positions;
+}
 PlacedWaypoint TerrainManager::GetActiveSkillWayPoint(int index) const {
   return At(PlacesOf(ActiveSkillWayPoints), index);
 }
@@ -101,10 +104,6 @@ PlacedWaypoint TerrainManager::GetRandomNotReservedActiveSkillWayPoint() const {
 }
 void TerrainManager::SetActiveSkillWayPointState(int index, WaypointState state) {
   if (index >= 0) _activeSkillWayPointStates[index] = state;
-}
-bool TerrainManager::IsActiveSkillWayPointHasReward(int index) const {
-  auto state = _activeSkillWayPointStates.find(index);
-  return state != _activeSkillWayPointStates.end() && state->second == WaypointState::RewardCreated;
 }
 
 Waypoint* TerrainManager::GetEmptyLazyWayPointOfRandomIndex() const {

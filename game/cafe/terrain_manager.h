@@ -2,7 +2,7 @@
 
 #include "game/foundation/singleton.h"
 
-ENUM(WaypointState, Empty, Reserved, RewardCreated)
+ENUM(WaypointState, Empty, Reserved)
 
 // A place where a lazy worker settles.
 class Waypoint : public Component {
@@ -34,12 +34,12 @@ class TerrainManager : public Singleton<TerrainManager> {
   Task<> UnlockTerrainFeedback();  // what came with the newest stage appears piece by piece
   PlacedWaypoint GetRandomWayPoint() const;
 
-  // ---- where managers use their skills, and rewards appear
+  // ---- where managers use their skills
+  std::vector<vec3> GetActiveSkillWayPoints() const;
   PlacedWaypoint GetActiveSkillWayPoint(int index) const;
   PlacedWaypoint GetRandomActiveSkillWayPoint() const;
   PlacedWaypoint GetRandomNotReservedActiveSkillWayPoint() const;
   void SetActiveSkillWayPointState(int index, WaypointState state);
-  bool IsActiveSkillWayPointHasReward(int index) const;
 
   // ---- where workers doze
   bool HasEmptyLazyWayPoint() const;

@@ -5,25 +5,20 @@
 #include "game/save/save_data_container.h"
 #include "game/save/save_data_controller.h"
 
-namespace {
 // The last run may have begun in another cafe than it ended in: the newest stamp counts.
-int SecondsSinceLeaving(const TimeDataModel& times) {
+int OfflineTimer::SecondsSinceLeaving() {
+  auto times = Saved::Times();
   std::optional<int> seconds;
   for (auto& cafe : Saved::Cafes()->CafeModelDict) {
     auto key = TimeDataModel::TimerKey::Offline + std::to_string(cafe.Index);
-    if (times.HasTimer(key)) seconds = std::min(seconds.value_or(INT_MAX), times.GetTimerPassedSeconds(key));
+    if (times->HasTimer(key)) seconds = std::min(seconds.value_or(INT_MAX), times->GetTimerPassedSeconds(key));
   }
   return std::max(0, seconds.value_or(0));
-}
-}  // namespace
-
-int OfflineTimer::TakeOfflineSeconds(int cafeIndex, int seatIndex) {
-  return _restedSeats.emplace(cafeIndex, seatIndex).second ? _offlineSeconds : 0;
 }
 
 void OfflineTimer::OnAwake() {
   _timerKey = TimeDataModel::TimerKey::Offline + std::to_string(Saved::Cafes()->CurrentCafeIndex);
-  _offlineSeconds = SecondsSinceLeaving(*Saved::Times());
+  _offlineSeconds = SecondsSinceLeaving();
   Saved::Times()->GetTimer(_timerKey);
   Listen(Program::OnPaused, [this](bool isPaused) {
     if (isPaused) SaveLeaveTime();

@@ -6,15 +6,15 @@
 class OfflineTimer : public Singleton<OfflineTimer> {
  public:
   int GetOfflineSeconds() const { return _offlineSeconds; }
-  int TakeOfflineSeconds(int cafeIndex, int seatIndex);  // for a manager's rest: once for each seat, then 0
-  void SaveLeaveTime() const;  // also with what counts down, for a game that is killed says no goodbye
+  static int SecondsSinceLeaving();  // by the save
 
  protected:
   void OnAwake() override;
   void OnDestroySingleton() override;
 
  private:
+  void SaveLeaveTime() const;
+
   std::string _timerKey;  // of the cafe in which it began
   int _offlineSeconds = 0;
-  std::set<std::pair<int, int>> _restedSeats;
 };

@@ -1,6 +1,7 @@
 #include "game/ui/resource_item_type_cell_context.h"
 
 #include "game/app/assets/pictures.h"
+#include "game/cafe/cafe_scene_manager.h"
 #include "game/data/data_container.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/mastery_data_model.h"
@@ -12,6 +13,10 @@
 #include "game/ui/ui_navigation.h"
 
 FIELDS(ResourceItemTypeCellContext, ImagePosition, ItemTypeSprite, Amount, AdditionalText, OnClick)
+
+namespace {
+bool TellsIncome(ItemType type, WindowName window) { return IsCoin(type) && window == WindowName::Home; }
+}  // namespace
 
 ResourceItemTypeCellContext::ResourceItemTypeCellContext(WindowName targetWindow, ItemType trackingItemType,
                                                          int itemIndex)
@@ -27,7 +32,8 @@ void ResourceItemTypeCellContext::OnShowing() {
   ContextControl::AddTrackingResourceItemType(*this);
   AssetContext::OnShowing();
   RefreshAdditionalText();
-  if (TrackingItemType == ItemType::RoasteryTicket) EverySecond([this] { RefreshAdditionalText(); });
+  if (TrackingItemType == ItemType::RoasteryTicket || TellsIncome(TrackingItemType, _targetWindow))
+    EverySecond([this] { RefreshAdditionalText(); });
 }
 
 void ResourceItemTypeCellContext::OnHiding() {
@@ -82,10 +88,9 @@ void ResourceItemTypeCellContext::RefreshAdditionalText() {
   if (TrackingItemType == ItemType::RoasteryTicket) {
     auto time = Saved::Resources()->GetRemainRoasteryTicketCoolTime();
     AdditionalText.Set(time.empty() ? "" : "<color=#016e47><sprite=\"Clock\" index=0 color=#016e47> " + time);
-  } else if (IsCoin(TrackingItemType) && _targetWindow == WindowName::Home) {
-    auto cafe = Saved::CurrentCafe();
-    auto income = TrackingItemType == ItemType::Coin ? cafe->CalculateCoinIncomePerSecond()
-                                                     : cafe->CalculateMouseCoinIncomePerSecond();
+  } else if (TellsIncome(TrackingItemType, _targetWindow)) {
+    auto income = TrackingItemType == ItemType::Coin ? CafeSceneManager::Instance()->CalculateIncomePerSecond()
+                                                     : Saved::CurrentCafe()->CalculateMouseCoinIncomePerSecond();
     auto text = fmt::format("+{}{}", income.ToString(), ScriptLocalization::UI::Time_PerSec());
     std::erase(text, ' ');
     AdditionalText.Set(text);

@@ -158,9 +158,10 @@ TEST_F(BoxesTest, TheCashierOpensFullAfterTheFirstRenovation) {
   Game.Begin({.Fame = AllBoxesOpen});
   auto cashier = [] { return Scenes::FindFirst<Cashier>(); };
   EXPECT_FALSE(cashier()->Object().Find("Counter")->IsActive());
-  Cafe().AddPrestigeCount();
-  GameLogic::Cafe().OnPrestigeChanged.Raise(1, 1);
-  Game.ComeBack();
+  SceneControl::ChangeToCafeScene(0);
+  Game.ReachHome();
+  GameLogic::Cafe().DoPrestige(1, false, false);  // it leads there
+  Game.ReachHome();
   CameraManager::Instance()->Move(CameraAnchorType::Cashier, 0.1f);
   Game.Shot("cashier");
   for (int gathered : {20, 10}) {

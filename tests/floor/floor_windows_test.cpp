@@ -53,7 +53,6 @@ const WindowWays AllWays({
 
 const UnboundMembers Unbound({
     {"TowerContext", "SeatIndex", "guides find the element of a seat by it"},
-    {"TowerFocusContext", "AfterIncome", "never set: the panel tells only what the tower earns now"},
     {"MakeOrderWindowContext", "IsFocusTower", "never set: the window below has the flag that counts"},
     {"ConstructWindowContext", "IsConstructTutorial", "never set: beginners get a pointer"},
 });

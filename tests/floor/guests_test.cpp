@@ -45,7 +45,7 @@ TEST_F(GuestsTest, EachManagerWaitsForItsSkillAtAPlaceOfItsOwn) {
   std::vector<Ref<ManagerMouse>> managers;
   for (int index : {10000, 10001, 11000, 11001}) {
     EXPECT_TRUE(isPlaceFree() || managers.size() == 3);
-    managers.push_back(ObjectFactory::CreateManagerMouse(index, static_cast<int>(managers.size())));
+    managers.push_back(ObjectFactory::CreateManagerMouse(index));
     _game.RunSeconds(2);
   }
   EXPECT_FALSE(isPlaceFree());

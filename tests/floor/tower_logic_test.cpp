@@ -18,6 +18,19 @@ TEST_F(TowerLogicTest, GrowsWithEachLevel) {
   }
 }
 
+TEST_F(TowerLogicTest, EachLevelShowsAHigherIncome) {
+  for (auto& [index, order] : DataContainer::Instance()->BuildOrderDict) {
+    if (order.IncomeAmount == 0) continue;
+    auto logic = TowerLogic::Make(order.TowerIndex, 1);
+    BigNumber before;
+    for (int level = 1; level <= 40; level++) {
+      auto income = logic->ExecuteIncomeFormula(order.CafeId(), {order.IncomeAmount, order.IncomeId}, level);
+      EXPECT_GT(income, before) << index << ", level " << level;
+      before = income;
+    }
+  }
+}
+
 // A renovated cafe earns a fifth more each time, three times as much at most. More mice bring a quarter each.
 TEST_F(TowerLogicTest, EarnsMoreByMiceAndRenovations) {
   auto incomeOf = [](int tower, int workers) {

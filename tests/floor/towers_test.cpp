@@ -1,16 +1,48 @@
+#include "game/app/scenes/scene_control.h"
+#include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/mice/worker_mouse.h"
 #include "game/cafe/towers/menu_tower.h"
 #include "game/cafe/towers/misc_tower.h"
 #include "game/cafe/towers/rest_tower.h"
 #include "game/logic/boxes/dutch_tower_logic.h"
+#include "game/logic/buff_logic.h"
+#include "game/logic/game_logic.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/story_data_model.h"
+#include "game/ui/resource_item_type_cell_context.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/home/home_window_context.h"
 #include "tests/floor/cafe_test.h"
 
 namespace {
 constexpr int Armchair = 30000;
 
 class TowersTest : public CafeTest {};
+
+TEST_F(TowersTest, TheCounterTellsWhatComesInByItself) {
+  auto shown = [] {
+    for (auto cell : ContextOf<HomeWindowContext>()->ResourceItemCells)
+      if (cell->TrackingItemType == ItemType::Coin) return cell->AdditionalText.Get();
+    return std::string();
+  };
+  _game.RunSeconds(1);
+  EXPECT_EQ(shown(), "+0/s") << "nobody brews";
+  Build<IngredientTower>(TowerId::Water);
+  Build<MenuTower>(TowerId::ShotMachine).LevelUp(40);
+  for (auto& help : std::vector<Action>{[] {}, [] { GameLogic::Buff().ActivateBuff(BuffType::Jazz, 10000); },
+                                        [] { Item::AddItem({ItemType::BaristaD, 1, 1}); }}) {
+    help();
+    _game.RunSeconds(20);
+    auto text = shown();
+    double told = SimulatedPlayer::Number(CafeSceneManager::Instance()->CalculateIncomePerSecond());
+    auto before = SimulatedPlayer::Number(Saved::CurrentCafe()->Coin);
+    constexpr int seconds = 600;
+    _game.RunSeconds(seconds, 0.1);
+    double earned = (SimulatedPlayer::Number(Saved::CurrentCafe()->Coin) - before) / seconds;
+    EXPECT_NEAR(told / earned, 1, 0.04) << told << " of " << earned;
+    EXPECT_EQ(text, fmt::format("+{}/s", CafeSceneManager::Instance()->CalculateIncomePerSecond()));
+  }
+}
 
 TEST_F(TowersTest, AMenuTowerMayBeBuiltAfterItsIngredients) {
   auto& water = Build<IngredientTower>(TowerId::Water, 2);
@@ -122,26 +154,38 @@ TEST_F(TowersTest, ARestPlaceIsFreeAgainAfterMoreMiceThanItHolds) {
   EXPECT_TRUE(chair.CheckFocusInterrupted()) << "now its income can be taken";
 }
 
-TEST_F(TowersTest, ARestTowerEarnsOnlyWhileTheGameIsPlayed) {
-  auto& chair = Build<RestTower>(Armchair);
-  auto& mouse = SceneObject::Create("Mouse");
-  auto rest = [&] {
-    chair.GuestReserve();
-    chair.GuestVisit(mouse);
-    chair.GuestExit(mouse);
+TEST_F(TowersTest, CheeseWaitsAtARestTowerWhereverThePlayerGoes) {
+  Build<RestTower>(Armchair);
+  auto chair = [] { return Tower::GetAll<RestTower>().at(0); };
+  auto collect = [&] {
+    auto cafe = Saved::CurrentCafe();
+    auto before = SimulatedPlayer::Number(cafe->MouseCoin);
+    EXPECT_TRUE(chair()->CheckFocusInterrupted()) << "it is offered";
+    return (SimulatedPlayer::Number(cafe->MouseCoin) - before) / SimulatedPlayer::Number(chair()->Income());
   };
-  auto coins = [] { return SimulatedPlayer::Number(Saved::CurrentCafe()->MouseCoin); };
-  for (bool isAway : {false, true}) {
+  auto rest = [&] {
+    auto& mouse = SceneObject::Create("Mouse");
+    chair()->GuestReserve();
+    chair()->GuestVisit(mouse);
+    chair()->GuestExit(mouse);
+  };
+  auto minimise = [&] {
+    Program::OnPaused.Raise(true);
+    _game.RunSeconds(100, 0.25);
+    Program::OnPaused.Raise(false);
+  };
+  auto maximise = [] { Program::OnPaused.Raise(false); };
+  auto comeBackToTheCafe = [&] {
+    SceneControl::ReloadCurrentCafeScene();
+    _game.RunSeconds(5);
+  };
+  rest();
+  collect();
+  for (auto& go : std::vector<Action>{minimise, maximise, comeBackToTheCafe}) {
+    _game.RunSeconds(60, 0.25);
     rest();
-    chair.CheckFocusInterrupted();
-    auto before = coins();
-    _game.RunSeconds(60);
-    if (isAway) Program::OnPaused.Raise(false);
-    _game.RunSeconds(10);
-    rest();
-    chair.CheckFocusInterrupted();
-    double perSecond = SimulatedPlayer::Number(chair.Income());
-    EXPECT_NEAR(coins() - before, perSecond * (isAway ? 10 : 70), perSecond * 1.5);
+    go();
+    EXPECT_NEAR(collect(), 62.5, 4) << "seconds of income";
   }
 }
 

@@ -293,6 +293,25 @@ TEST_F(SkinsTest, OfSkinsPutOnInQuickSuccessionOnlyTheLastStays) {
   EXPECT_EQ(table.Find("Place")->Child(0)->Name, "skin_sunflower_table");
 }
 
+TEST_F(SkinsTest, WhatWasReplacedCanBePutBack) {
+  Game.Begin({.Fame = 7000});
+  Renovate();
+  Game.Press("Home/InteriorButton/Button");
+  for (auto [type, skin] : {std::pair(SkinType::Tile, 21000),
+                            {SkinType::Floor, OakBoards},
+                            {SkinType::Window, 23000},
+                            {SkinType::CoffeeTable, 24000},
+                            {SkinType::SubTable, 25000}}) {
+    Give(skin);
+    OpenTab(type);
+    for (int worn : {skin, 0}) {
+      Wear(worn);
+      EXPECT_EQ(Shown(type), worn);
+    }
+    Game.Shot("first_" + EnumName(type));
+  }
+}
+
 TEST_F(SkinsTest, EverySkinHasALookOfItsOwn) {
   Game.Begin({.Fame = 7000});
   ReceiveCheeseTruck();
@@ -341,7 +360,7 @@ TEST_F(SkinsTest, TheTruckPutsOnTheSkinOfItsFifthLevel) {
 TEST_F(SkinsTest, ChestsWaitOverARestartAndPayOnce) {
   constexpr int fiveCash = 1001;
   Game.Begin();
-  Cafe()->AddManagerSkillReward(fiveCash);
+  Cafe()->AddChestReward(fiveCash);
   Cafe()->AddManagerSkillReward(fiveCash);
   Restart();
   ASSERT_EQ(Scenes::FindAll<ChestReward>().size(), 2);
@@ -351,14 +370,34 @@ TEST_F(SkinsTest, ChestsWaitOverARestartAndPayOnce) {
   Game.Shot("chest");
   Game.Press("InGame/Bubbles/Bubble/Button");
   EXPECT_EQ(cash(), before + 5);
-  EXPECT_FALSE(TerrainManager::Instance()->IsActiveSkillWayPointHasReward(0));
   Restart();
   ASSERT_EQ(Scenes::FindAll<ChestReward>().size(), 1);
 
   auto chest = Scenes::FindFirst<ChestReward>();
-  chest->SetReward({ItemType::Cash, 5}, 0, fiveCash, 1.5);
+  chest->SetReward({ItemType::Cash, 5}, fiveCash, 1.5);
   chest->OnClickObject();
   EXPECT_EQ(cash(), before + 5 + 7);
+}
+
+TEST_F(SkinsTest, ChestsStandApartFromOneAnotherAndFromWhoWaits) {
+  constexpr int fiveCash = 1001, count = 7;
+  Game.Begin();
+  for (int i = 0; i < count; i++) Cafe()->AddManagerSkillReward(fiveCash);
+  Cafe()->AddChestReward(fiveCash);
+  Restart();
+  ObjectFactory::CreateChestRewardObject(TerrainManager::Instance()->GetActiveSkillWayPoint(0).Position, fiveCash);
+
+  auto taken = TerrainManager::Instance()->GetActiveSkillWayPoints();
+  auto chests = Scenes::FindAll<ChestReward>();
+  EXPECT_EQ(std::ranges::count(chests, true, &ChestReward::IsFromManager), count);
+  ASSERT_EQ(chests.size(), count + 2);
+  for (auto chest : chests) {
+    auto place = chest->Object().Position();
+    for (auto other : taken) EXPECT_GT(glm::distance(place, other), 4);
+    taken.push_back(place);
+  }
+  LookAt({0, 0, 0});
+  Game.Shot("chests");
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "game/app/scenes/scene_control.h"
 #include "game/cafe/managers/chest_reward.h"
 #include "game/cafe/mice/manager_mouse.h"
 #include "game/progression/skill_manager.h"
@@ -78,7 +79,7 @@ TEST_F(ManagersTest, TheStoryCallsCrumbInWhoIsSeatedAndUsesTheSkill) {
   SimulatedPlayer(Game, {"FloorHabit", "ManagerHabit", "PopupHabit"}).PlayUntil([&] { return donuts() > 1; }, 2);
   Game.Shot("managers_skill");
   EXPECT_EQ(donuts(), 2);
-  EXPECT_GT(crumb->ActiveSkillCoolTime, 590);
+  EXPECT_GT(crumb->ActiveSkillCoolTime(), 590);
 }
 
 TEST_F(ManagersTest, GuidesCanLeadToCrumbsDeskAndDetails) {
@@ -107,18 +108,39 @@ TEST_F(ManagersTest, GuidesCanLeadToCrumbsDeskAndDetails) {
   EXPECT_FALSE(ManagerMouse::GetManagerMouse(Crumb)->CanUseSkill());
 }
 
-TEST_F(ManagersTest, TimeAwayShortensARestOnceAndSeatingAgainDoesNot) {
+TEST_F(ManagersTest, AManagerRestsByTheClockWhateverItsDesk) {
   BeginWith({Turbo});
+  auto restOf = [](int index) { return ManagerMouse::GetManagerMouse(index)->ActiveSkillCoolTime(); };
   FocusWhenReady(Turbo);
   Game.Press("ManagerFocus/Use");
   Game.Shot("managers_flying");
-  Game.Restart(std::chrono::seconds(400));
-  int rest = ManagerMouse::GetManagerMouse(Turbo)->ActiveSkillCoolTime;
-  EXPECT_NEAR(rest, 500, 25);
-  Saved::Managers()->UnplaceManager(Turbo);
-  Saved::Managers()->PlaceManager(1, 0, Turbo);
+  Game.ComeBack(std::chrono::seconds(400));
+  EXPECT_NEAR(restOf(Turbo), 500, 25) << "the game was closed";
+
+  auto managers = Saved::Managers();
+  managers->AddManager(Hazel, 1);
+  managers->UnplaceManager(Turbo);
+  managers->PlaceManager(1, 1, Turbo);
+  managers->PlaceManager(1, 0, Hazel);
   Game.RunSeconds(0.5);
-  EXPECT_NEAR(ManagerMouse::GetManagerMouse(Turbo)->ActiveSkillCoolTime, rest, 11);
+  EXPECT_NEAR(restOf(Turbo), 500, 26) << "at another desk";
+  EXPECT_EQ(restOf(Hazel), 0) << "who took over the desk";
+
+  SceneControl::ChangeToCafeScene(0);
+  Game.ReachHome();
+  Game.RunSeconds(200, 0.25);
+  SceneControl::ChangeToCafeScene(1);
+  Game.ReachHome();
+  EXPECT_NEAR(restOf(Turbo), 290, 35) << "the player was in another cafe";
+}
+
+TEST_F(ManagersTest, ARestThatAnOlderSaveKeepsForTheDeskGoesOn) {
+  BeginWith({Pip, Turbo});
+  Saved::Managers()->ManagerSkillCoolTimeDict = {{100, {0, 0}}, {101, {500, 0}}, {203, {900, 0}}};
+  Saved::Managers()->Changed();
+  Game.ComeBack(std::chrono::seconds(100));
+  EXPECT_TRUE(ManagerMouse::GetManagerMouse(Pip)->CanUseSkill());
+  EXPECT_NEAR(ManagerMouse::GetManagerMouse(Turbo)->ActiveSkillCoolTime(), 400, 25);
 }
 
 TEST_F(ManagersTest, ATreasureSkillLeavesAChestThatOutlastsARestart) {

@@ -22,11 +22,6 @@ constexpr int CashWorthABubble = 10;
 auto& Config() { return DataContainer::Instance()->Config; }
 std::string TimerKey(int cafe) { return TimeDataModel::TimerKey::LastCashierRewardGetTime + std::to_string(cafe); }
 
-void MoveTimerBack(int cafe, int seconds) {
-  Saved::Times()->GetTimerPassedSecondsAndSetIfNotExist(TimerKey(cafe));
-  Saved::Times()->AddTimerPassedSeconds(TimerKey(cafe), seconds);
-}
-
 }  // namespace
 
 void Cashier::Enabled() {
@@ -40,16 +35,14 @@ void Cashier::Disabled() {
 
 void Cashier::OpenCounter() {
   _cafeIndex = GameLogic::Cafe().CurrentCafeIndex();
-  _whileEnabled.Listen(SaveDataModelChangeTracker::Instance()->OnChanged,
-                       [this](ChangeEventType type, const std::any&) { OnTowerLevelUpChanged(type); });
-  _whileEnabled.Listen(GameLogic::Cafe().OnPrestigeChanged,
-                       [this](int cafe, int count) { OnPrestigeChanged(cafe, count); });
   bool isOpen = GameLogic::Cafe().GetPrestigeCount(_cafeIndex) > 0;
   Object().Find("Counter")->SetActive(isOpen);
   if (!isOpen) {
     Saved::Times()->RemoveTimer(TimerKey(_cafeIndex));
     return;
   }
+  _whileEnabled.Listen(SaveDataModelChangeTracker::Instance()->OnChanged,
+                       [this](ChangeEventType type, const std::any&) { OnTowerLevelUpChanged(type); });
   InitializeTimer();
   StartRoutine("CheckCashAmount", CheckCashAmountRoutine());
 }
@@ -57,8 +50,16 @@ void Cashier::OpenCounter() {
 // ---- gathering
 
 int Cashier::ElapsedSecond() const { return Saved::Times()->GetTimerPassedSeconds(TimerKey(_cafeIndex)); }
-void Cashier::InitializeTimer() { Saved::Times()->GetTimerPassedSecondsAndSetIfNotExist(TimerKey(_cafeIndex)); }
-void Cashier::AddTimerPassedSeconds(int second) { MoveTimerBack(_cafeIndex, second); }
+// It opens with a full drawer.
+void Cashier::InitializeTimer() {
+  if (Saved::Times()->HasTimer(TimerKey(_cafeIndex))) return;
+  Saved::Times()->SetTimerPassedSeconds(TimerKey(_cafeIndex),
+                                        Config().CashierMaxChargeCount * Config().CashierGetCashIntervalSeconds);
+}
+void Cashier::AddTimerPassedSeconds(int second) {
+  InitializeTimer();
+  Saved::Times()->AddTimerPassedSeconds(TimerKey(_cafeIndex), second);
+}
 
 void Cashier::RefreshElapseTimeAndReward() {
   CashReward = std::clamp(ElapsedSecond() / Config().CashierGetCashIntervalSeconds, 0, Config().CashierMaxChargeCount);
@@ -74,12 +75,6 @@ void Cashier::OnTowerLevelUpChanged(ChangeEventType type) {
   if (type != ChangeEventType::TowerLevelUp || ++_towerLevelUpCount != Config().CashierUpgradeTowerCount) return;
   _towerLevelUpCount = 0;
   AddTimerPassedSeconds(Config().CashierGetCashIntervalSeconds);
-}
-
-// It opens with a full drawer.
-void Cashier::OnPrestigeChanged(int cafeIndex, int prestigeCount) {
-  if (prestigeCount == 1)
-    MoveTimerBack(cafeIndex, Config().CashierMaxChargeCount * Config().CashierGetCashIntervalSeconds);
 }
 
 // ---- paying

@@ -29,7 +29,6 @@ class Cashier : public FocusableObject {
   void OpenCounter();
   Task<> CheckCashAmountRoutine();
   void OnTowerLevelUpChanged(ChangeEventType type);
-  void OnPrestigeChanged(int cafeIndex, int prestigeCount);
 
   int _cafeIndex = 0;
   int _towerLevelUpCount = 0;  // since the last extra cash

@@ -14,9 +14,8 @@
 
 FIELDS(ChestReward)
 
-void ChestReward::SetReward(const Item& reward, int wayPointIndex, int rewardIndex, double buffEfficiency) {
+void ChestReward::SetReward(const Item& reward, int rewardIndex, double buffEfficiency) {
   Reward = reward;
-  _wayPointIndex = wayPointIndex;
   _rewardIndex = rewardIndex;
   _buffEfficiency = buffEfficiency;
   AddInteractableBubble();
@@ -32,8 +31,10 @@ void ChestReward::OnClickBubble() {
   OnRemoveInteractableBubble.Raise();
   Reward = GrantedItem();
   Item::AddItem(Reward, ItemChangeReason::ChestReward);
-  Saved::CurrentCafe()->RemoveManagerSkillReward(_rewardIndex);
-  TerrainManager::Instance()->SetActiveSkillWayPointState(_wayPointIndex, WaypointState::Empty);
+  if (IsFromManager)
+    Saved::CurrentCafe()->RemoveManagerSkillReward(_rewardIndex);
+  else
+    Saved::CurrentCafe()->RemoveChestReward(_rewardIndex);
   auto place = CameraManager::Instance()->ScreenPointOf(Object().Position());
   CollectEffect::ExecuteEffectWithText(Reward, place);
   Object().Destroy();
@@ -48,8 +49,25 @@ Item ChestReward::GrantedItem() const {
 // ---- putting one on the floor
 
 namespace {
-ChestReward* CreateChest(auto* row, vec3 position, int wayPointIndex, int rewardIndex, double buffEfficiency) {
+// The nearest ground that keeps clear of other chests and of where managers wait.
+vec3 RoomNear(vec3 position) {
+  constexpr float apart = 4.6f, reach = 40;  // metres
+  constexpr int directions = 12;
+  std::vector<vec3> taken = TerrainManager::Instance()->GetActiveSkillWayPoints();
+  for (auto chest : Scenes::FindAll<ChestReward>()) taken.push_back(chest->Object().Position());
+  for (float distance = apart; distance < reach; distance += apart) {
+    for (int direction = 0; direction < directions; direction++) {
+      auto place = position + FromDegrees({0, direction * 360.f / directions, 0}) * vec3(distance, 0, 0);
+      auto isClear = [&](vec3 other) { return glm::distance(place, other) >= apart; };
+      if (std::ranges::all_of(taken, isClear) && Ground::AreaAt(place, 0.5f)) return place;
+    }
+  }
+  return position;
+}
+
+ChestReward* CreateChest(auto* row, vec3 position, int rewardIndex, double buffEfficiency) {
   constexpr int rowsPerRarity = 1000;
+  auto place = RoomNear(position);
   SceneObject* model = row ? ObjectFactory::CreateGamePrefab(fmt::format("ChestReward_{}", rewardIndex / rowsPerRarity),
                                                              CafeSceneManager::Instance()->Find("Interactables"))
                            : nullptr;
@@ -57,21 +75,20 @@ ChestReward* CreateChest(auto* row, vec3 position, int wayPointIndex, int reward
     Log::Error("[ObjectFactory] there is no chest {}", rewardIndex);
     return nullptr;
   }
-  model->SetPosition(position);
+  model->SetPosition(place);
   auto& chest = model->Add<ChestReward>();
-  chest.SetReward(row->RewardItem, wayPointIndex, rewardIndex, buffEfficiency);
-  TerrainManager::Instance()->SetActiveSkillWayPointState(wayPointIndex, WaypointState::RewardCreated);
+  chest.SetReward(row->RewardItem, rewardIndex, buffEfficiency);
   return &chest;
 }
 }  // namespace
 
-ChestReward* ObjectFactory::CreateChestRewardObject(vec3 position, int wayPointIndex, int rewardIndex) {
-  auto row = DataContainer::Instance()->ChestRewardDict.Find(rewardIndex);
-  return CreateChest(row, position, wayPointIndex, rewardIndex, 1);
+ChestReward* ObjectFactory::CreateChestRewardObject(vec3 position, int rewardIndex) {
+  return CreateChest(DataContainer::Instance()->ChestRewardDict.Find(rewardIndex), position, rewardIndex, 1);
 }
 
-ChestReward* ObjectFactory::CreateManagerRewardObject(vec3 position, int wayPointIndex, int rewardIndex,
-                                                      double buffEfficiency) {
+ChestReward* ObjectFactory::CreateManagerRewardObject(vec3 position, int rewardIndex, double buffEfficiency) {
   auto row = DataContainer::Instance()->ManagerSkillRewardDict.Find(rewardIndex);
-  return CreateChest(row, position, wayPointIndex, rewardIndex, buffEfficiency);
+  auto chest = CreateChest(row, position, rewardIndex, buffEfficiency);
+  if (chest) chest->IsFromManager = true;
+  return chest;
 }

@@ -6,9 +6,10 @@
 // A chest that a skill has left on the floor. A tap on it or its bubble opens it.
 class ChestReward : public FocusableObject {
  public:
-  Item Reward;  // of coins and cheese the id tells how many seconds of income
+  Item Reward;                 // of coins and cheese the id tells how many seconds of income
+  bool IsFromManager = false;  // its reward is a row of the table ManagerSkillReward
 
-  void SetReward(const Item& reward, int wayPointIndex, int rewardIndex, double buffEfficiency);
+  void SetReward(const Item& reward, int rewardIndex, double buffEfficiency);
   void AddInteractableBubble();
   void OnClickObject() override;
   void OnClickBubble() override;
@@ -16,13 +17,14 @@ class ChestReward : public FocusableObject {
  private:
   Item GrantedItem() const;
 
-  int _wayPointIndex = -1, _rewardIndex = 0;
+  int _rewardIndex = 0;
   double _buffEfficiency = 1;
 };
 
 namespace ObjectFactory {
-// For a row of the table ChestReward, else none. Who wants it to outlast a restart tells the cafe's record, too.
-ChestReward* CreateChestRewardObject(vec3 position, int wayPointIndex, int rewardIndex);
+// For a row of the table ChestReward, else none. It stands at the nearest place where there is room. Who wants it to
+// outlast a restart tells the cafe's record, too.
+ChestReward* CreateChestRewardObject(vec3 position, int rewardIndex);
 // The same for a row of the table ManagerSkillReward.
-ChestReward* CreateManagerRewardObject(vec3 position, int wayPointIndex, int rewardIndex, double buffEfficiency);
+ChestReward* CreateManagerRewardObject(vec3 position, int rewardIndex, double buffEfficiency);
 }  // namespace ObjectFactory

@@ -14,7 +14,6 @@
 #include "game/foundation/share.h"
 #include "game/logic/floor/speech_bubble_logic.h"
 #include "game/logic/game_logic.h"
-#include "game/logic/offline_timer.h"
 #include "game/progression/managers/random_pick_manager.h"
 #include "game/progression/skill_manager.h"
 #include "game/progression/story/story_manager.h"
@@ -44,21 +43,19 @@ ManagerMouse* ManagerMouse::GetManagerMouse(int managerIndex) {
   return nullptr;
 }
 
-void ManagerMouse::SetManagerData(int managerIndex, int equippedSeatIndex) {
+void ManagerMouse::SetManagerData(int managerIndex) {
   auto tables = DataContainer::Instance();
   ManagerData = &tables->ManagerDict.at(managerIndex);
   ManagerActiveSkillData = &tables->ManagerActiveSkillDict.at(ManagerData->ActiveSkillIndex);
-  EquippedSeatIndex = equippedSeatIndex;
 }
 
 void ManagerMouse::OnInitialized() {
   Mouse::OnInitialized();
   Listen(OnStateChanged, &ManagerMouse::OnStateLeft);
   Listen(OnRemoveInteractableBubble, [this] { _hasInteractableBubble = false; });
-  RestoreCoolTime();
-  StartRoutine("CoolTimer", CoolTimerRoutine());
   MoveTarget = ::MoveTarget::WayPoint;
   SetState(MouseState::Move);
+  EverySecond([this] { WatchCoolTime(); });
 }
 
 void ManagerMouse::Destroyed() {
@@ -95,8 +92,8 @@ vec3 ManagerMouse::ChoosePlace() {
 
 void ManagerMouse::LeaveSkillPlace() {
   int index = std::exchange(_skillPlace, {}).Index;
-  if (!TerrainManager::HasInstance() || TerrainManager::Instance()->IsActiveSkillWayPointHasReward(index)) return;
-  TerrainManager::Instance()->SetActiveSkillWayPointState(index, WaypointState::Empty);
+  if (TerrainManager::HasInstance())
+    TerrainManager::Instance()->SetActiveSkillWayPointState(index, WaypointState::Empty);
 }
 
 Task<> ManagerMouse::StepState() {
@@ -134,38 +131,17 @@ Task<> ManagerMouse::Stay() {
   SetState(MouseState::Move);
 }
 
-// ---- the rest between two skills. It belongs to the seat
+// ---- the rest between two skills
 
-void ManagerMouse::RestoreCoolTime() {
-  int cafe = SceneControl::CurrentCafeIndex();
-  auto stored = Saved::Managers()->GetManagerSkillCoolTimes(cafe, EquippedSeatIndex);
-  int away = OfflineTimer::Instance()->TakeOfflineSeconds(cafe, EquippedSeatIndex);
-  ActiveSkillCoolTime = std::max(0, (stored.empty() ? 0 : stored[0]) - away);
-  StoreCoolTime();
-}
+int ManagerMouse::ActiveSkillCoolTime() const { return Saved::Managers()->GetManagerSkillCoolTime(ManagerData->Index); }
 
-void ManagerMouse::StoreCoolTime() {
-  int cafe = SceneControl::CurrentCafeIndex();
-  auto stored = Saved::Managers()->GetManagerSkillCoolTimes(cafe, EquippedSeatIndex);
-  if (!stored.empty() && stored[0] == ActiveSkillCoolTime) return;
-  Saved::Managers()->SetManagerSkillCoolTimes(cafe, EquippedSeatIndex, ActiveSkillCoolTime);
-  OfflineTimer::Instance()->SaveLeaveTime();
-}
-
-Task<> ManagerMouse::CoolTimerRoutine() {
-  constexpr int saveInterval = 10;
-  co_await NextFrame();
-  for (int tick = 1;; tick++) {
-    bool isStrolling = MoveTarget == ::MoveTarget::WayPoint && (State == MouseState::Idle || State == MouseState::Move);
-    if (isStrolling && ActiveSkillCoolTime <= NearlyReady) {
-      MoveTarget = ::MoveTarget::EmptyActiveSkillWayPoint;
-      SetState(MouseState::Move);
-    }
-    CreateInteractableBubbleIfPossible();
-    if (tick % saveInterval == 0) StoreCoolTime();
-    co_await Seconds(1);
-    ActiveSkillCoolTime = std::max(0, ActiveSkillCoolTime - 1);
+void ManagerMouse::WatchCoolTime() {
+  bool isStrolling = MoveTarget == ::MoveTarget::WayPoint && (State == MouseState::Idle || State == MouseState::Move);
+  if (isStrolling && ActiveSkillCoolTime() <= NearlyReady) {
+    MoveTarget = ::MoveTarget::EmptyActiveSkillWayPoint;
+    SetState(MouseState::Move);
   }
+  CreateInteractableBubbleIfPossible();
 }
 
 int ManagerMouse::GetSkillCoolTime() const {
@@ -174,11 +150,11 @@ int ManagerMouse::GetSkillCoolTime() const {
 }
 
 float ManagerMouse::GetActiveSkillProportion() const {
-  return 1 - ShareOf(ActiveSkillCoolTime, std::max(1, GetSkillCoolTime()));
+  return 1 - ShareOf(ActiveSkillCoolTime(), std::max(1, GetSkillCoolTime()));
 }
 
 std::string ManagerMouse::GetActiveSkillCoolTimeText() const {
-  return DateTimeUtil::ToFormattedTime_hhmmss(ActiveSkillCoolTime, ":");
+  return DateTimeUtil::ToFormattedTime_hhmmss(ActiveSkillCoolTime(), ":");
 }
 
 // It goes with the home screen, and comes back with it.
@@ -203,8 +179,7 @@ void ManagerMouse::OnClickBubble() {
 void ManagerMouse::SpellActiveSkill() {
   if (!CanUseSkill()) return;
   RemoveInteractableBubble();
-  ActiveSkillCoolTime = GetSkillCoolTime();
-  StoreCoolTime();
+  Saved::Managers()->SetManagerSkillCoolTime(ManagerData->Index, GetSkillCoolTime());
   auto skill = std::make_shared<ManagerActiveSkill>(*ManagerActiveSkillData, ManagerData->Index);
   SkillManager::Instance()->AddSkill(skill);
   if (skill->SkillType == SkillType::ChestReward) BringChest();
@@ -216,12 +191,10 @@ void ManagerMouse::SpellActiveSkill() {
   SetState(MouseState::SpellSkill);
 }
 
-// It stands beside the place where the manager has waited, and stays until it is opened.
+// It stands beside the manager, and stays until it is opened.
 void ManagerMouse::BringChest() {
-  constexpr vec3 beside{3.5f, 0, -1};
   int reward = RandomPickManager::Instance()->ManagerSkillRewardRandomPick(ManagerActiveSkillData->Index);
-  auto place = _skillPlace.Index >= 0 ? _skillPlace : TerrainManager::Instance()->GetRandomActiveSkillWayPoint();
-  if (ObjectFactory::CreateManagerRewardObject(place.Position + beside, place.Index, reward, 1))
+  if (ObjectFactory::CreateManagerRewardObject(Object().Position(), reward, 1))
     Saved::CurrentCafe()->AddManagerSkillReward(reward);
 }
 

@@ -10,18 +10,17 @@ class ManagerMouse : public Mouse {
  public:
   const DataTable::Manager* ManagerData = nullptr;
   const DataTable::ManagerActiveSkill* ManagerActiveSkillData = nullptr;
-  int EquippedSeatIndex = 0;
-  int ActiveSkillCoolTime = 0;    // seconds until the skill is ready again
   int ActiveSkillRecallTime = 0;  // stays 0: no skill is called back
 
   static std::vector<ManagerMouse*> GetAllManagerMice() { return Scenes::FindAll<ManagerMouse>(); }
   static ManagerMouse* GetManagerMouse(int managerIndex);  // none when it is not on the floor
-  void SetManagerData(int managerIndex, int equippedSeatIndex);
+  void SetManagerData(int managerIndex);
 
   // ---- the skill
   void SpellActiveSkill();
-  bool CanUseSkill() const { return ActiveSkillCoolTime < 1; }
-  int GetSkillCoolTime() const;
+  bool CanUseSkill() const { return ActiveSkillCoolTime() < 1; }
+  int ActiveSkillCoolTime() const;  // seconds until the skill is ready again
+  int GetSkillCoolTime() const;     // the whole rest
   float GetActiveSkillProportion() const;
   std::string GetActiveSkillCoolTimeText() const;
   bool IsBlockedUseSkillByAnimation() const { return State != MouseState::Idle && State != MouseState::Clicking; }
@@ -50,9 +49,7 @@ class ManagerMouse : public Mouse {
   void LeaveSkillPlace();
 
   // The skill.
-  void RestoreCoolTime();
-  void StoreCoolTime();
-  Task<> CoolTimerRoutine();
+  void WatchCoolTime();
   void CreateInteractableBubbleIfPossible();
   void BringChest();
   Task<> Cast();

@@ -129,6 +129,12 @@ BigNumber DripTower::GetCoffeeTip(BrewingResult result) const {
   }
 }
 
+BigNumber DripTower::SalesPerSecond() const {
+  constexpr double secondsPerGuest = 10;  // to walk in, be served and drink
+  if (!GameLogic::Shop().HasBarista()) return {};
+  return (GetCoffeePrice() + GetCoffeeTip(BrewingResult::Perfect)) / secondsPerGuest;
+}
+
 // ---- who stands behind the bar
 
 // A barista takes the owner's place.

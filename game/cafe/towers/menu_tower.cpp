@@ -186,6 +186,16 @@ BigNumber MenuTower::CalculateMenuPrice(int menuIndex) const {
   return price * GameLogic::Buff().JazzPriceFactor();
 }
 
+BigNumber MenuTower::SalesPerSecond() const {
+  BigNumber coins;
+  float seconds = 0;
+  for (int menu : GameLogic::Recipe().CalculateAvailableRecipes(TowerIndex(), SceneControl::CurrentCafeIndex())) {
+    coins += CalculateMenuPrice(menu);
+    seconds += DataContainer::Instance()->ProductDict.Find(menu)->CookTime;
+  }
+  return seconds > 0 ? coins * (Speed() / seconds) : coins;
+}
+
 // ---- what its workers say
 
 void MenuTower::OnFocused() {

@@ -8,11 +8,13 @@
 #include "game/cafe/object_factory.h"
 #include "game/cafe/tower_construct_manager.h"
 #include "game/foundation/collection_extensions.h"
+#include "game/foundation/date_time_util.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/save/save_data_controller.h"
 #include "game/server/backend_manager.h"
 #include "game/ui/collect_effect.h"
 #include "game/ui/window_context_container.h"
@@ -26,9 +28,23 @@ void RestTower::InitializeTower() {
   if (GameLogic::Content().IsContentUnlocked(ContentType::Cheese))
     CafeSceneManager::Instance()->ActiveObject(ContentType::Cheese);
   PlayAnimation("Rest", TimelineEnd::Loop);
-  _lastCollectTime = BackendManager::DateTimeUtcNow();
-  // Time outside the game earns nothing here.
-  Listen(Program::OnPaused, [this] { _lastCollectTime = BackendManager::DateTimeUtcNow(); });
+  _countedUntil = BackendManager::DateTimeUtcNow();
+  Listen(Program::OnPaused, [this](bool isPaused) {
+    CountSeconds();
+    _isGamePaused = isPaused;
+  });
+  if (Model()->UncollectedSeconds > 0) OfferIncome();
+}
+
+void RestTower::Destroyed() {
+  bool isSaveThere = SaveDataController::HasInstance() && SaveDataContainer::HasInstance();  // the game may be ending
+  if (isSaveThere && Model()) CountSeconds();
+  Tower::Destroyed();
+}
+
+void RestTower::MoveTower(int newSeat) {
+  CountSeconds();
+  Tower::MoveTower(newSeat);
 }
 
 RestTower* RestTower::GetEmptyRestTower() {
@@ -76,7 +92,14 @@ void RestTower::GuestExit(SceneObject& mouse) {
 
 // ---- income
 
+void RestTower::CountSeconds() {
+  auto now = BackendManager::DateTimeUtcNow();
+  auto seconds = std::max(0, DateTimeUtil::WholeSeconds(now - std::exchange(_countedUntil, now)));
+  if (!_isGamePaused) Model()->SetUncollectedSeconds(Model()->UncollectedSeconds + seconds);
+}
+
 void RestTower::OfferIncome() {
+  CountSeconds();
   if (std::exchange(_isCollectable, true)) return;
   ShowBubble(ObjectFactory::GetItemTypeSprite(ItemType::MouseCoin));
 }
@@ -86,9 +109,9 @@ void RestTower::OnClickBubble() {
 bool RestTower::CheckFocusInterrupted() {
   if (!std::exchange(_isCollectable, false)) return false;
   OnRemoveInteractableBubble.Raise();
-  auto now = BackendManager::DateTimeUtcNow();
-  auto seconds = std::chrono::duration_cast<std::chrono::seconds>(now - std::exchange(_lastCollectTime, now)).count();
-  auto reward = Income() * static_cast<double>(std::max<int64_t>(0, seconds));
+  CountSeconds();
+  auto reward = Income() * Model()->UncollectedSeconds;
+  Model()->SetUncollectedSeconds(0);
   Saved::CurrentCafe()->AddMouseCoin(reward, true);
   Item item(ItemType::MouseCoin, reward);
   auto place = CameraManager::Instance()->ScreenPointOf(Object().Position());

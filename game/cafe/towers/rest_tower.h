@@ -2,7 +2,8 @@
 
 #include "game/cafe/towers/tower.h"
 
-// Workers rest here. It earns mouse coins all the time; they can be taken when the last guest has left.
+// Workers rest here. It earns mouse coins while the game is played; they can be taken when the last guest has left, and
+// wait until then.
 class RestTower : public Tower {
  public:
   static RestTower* GetEmptyRestTower();                 // that nobody has chosen, or none
@@ -17,17 +18,20 @@ class RestTower : public Tower {
 
   bool CheckFocusInterrupted() override;  // collects
   void OnClickBubble() override;
+  void MoveTower(int newSeat) override;
+  void Destroyed() override;
 
  protected:
   void InitializeTower() override;
 
  private:
+  void CountSeconds();  // that have earned something, into the save
   void OfferIncome();
   void ShowGuests();
   std::vector<Ref<SceneObject>> _guests;
   int _reservedGuests = 0;
-  DateTime _lastCollectTime;
-  bool _isCollectable = false;
+  DateTime _countedUntil;
+  bool _isCollectable = false, _isGamePaused = false;
 };
 
 // Marks a piece of cheese in a model.

@@ -99,11 +99,11 @@ BigNumber Tower::Cost() const {
 }
 BigNumber Tower::DiscountedCost() const { return TowerLogic::CalculateDiscountedCost(Cost()); }
 
-BigNumber Tower::Income() const {
+BigNumber Tower::IncomeAt(int level) const {
   auto& model = *Model();
   auto base = TowerLogic::GetBaseIncome(model.CafeIndex, model.TowerIndex, model.TowerSubIndex);
   auto logic = MakeLogic();
-  return logic->CalculateFinalIncome(logic->ExecuteIncomeFormula(model.CafeIndex, base, model.Level));
+  return logic->CalculateFinalIncome(logic->ExecuteIncomeFormula(model.CafeIndex, base, level));
 }
 
 BigNumber Tower::CalculateTotalCostForNextLevels(int levels) const {

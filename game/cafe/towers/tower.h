@@ -26,7 +26,8 @@ class Tower : public FocusableObject {
   // ---- costs and income
   BigNumber Cost() const;  // of the next level
   BigNumber DiscountedCost() const;
-  BigNumber Income() const;  // per second, with all bonuses
+  BigNumber Income() const { return IncomeAt(Model()->Level); }  // per second, with all bonuses
+  BigNumber IncomeAt(int level) const;
   BigNumber CalculateTotalCostForNextLevels(int levels) const;
   void BuyLevel();                   // 10 or 100 at once for who is rich and has renovated the cafe
   virtual void LevelUp(int amount);  // who calls it has been paid

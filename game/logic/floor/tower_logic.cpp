@@ -43,9 +43,10 @@ BigNumber TowerLogic::GetBaseIncome(int cafeIndex, int towerIndex, int towerSubI
   return {row.IncomeAmount, row.IncomeId};
 }
 
+// Small incomes are whole, and would grow by nothing: each level brings one coin at least.
 BigNumber TowerLogic::ExecuteIncomeFormula(int cafeIndex, const BigNumber& baseIncome, int level) const {
-  return baseIncome *
-         Utilities::Pow(IncomeGrowth(DataContainer::Instance()->BalanceConfigDict.at(cafeIndex)), level - 1);
+  auto growth = IncomeGrowth(DataContainer::Instance()->BalanceConfigDict.at(cafeIndex));
+  return std::max(baseIncome * Utilities::Pow(growth, level - 1), baseIncome + BigNumber(level - 1, 0));
 }
 
 BigNumber TowerLogic::ExecuteCostFormula(int cafeIndex, const BigNumber& baseCost, int level) const {

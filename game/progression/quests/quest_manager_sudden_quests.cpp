@@ -64,8 +64,8 @@ std::vector<int> RewardSkills(int difficulty, const std::vector<int>& menus) {
 void PlaceChest(int rarity) {
   int reward = RandomPickManager::Instance()->SuddenQuestChestRewardRandomPick(rarity);
   auto place = TerrainManager::Instance()->GetRandomActiveSkillWayPoint();
-  ObjectFactory::CreateChestRewardObject(place.Position, place.Index, reward);
-  Saved::CurrentCafe()->AddManagerSkillReward(reward);
+  ObjectFactory::CreateChestRewardObject(place.Position, reward);
+  Saved::CurrentCafe()->AddChestReward(reward);
 }
 
 int TowerOfMenu(int menuIndex) { return menuIndex / 100 * 100; }

@@ -14,6 +14,13 @@
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
 
+namespace {
+void RemoveOne(std::vector<int>& numbers, int number) {
+  auto place = std::ranges::find(numbers, number);
+  if (place != numbers.end()) numbers.erase(place);
+}
+}  // namespace
+
 void InteriorSpotModel::Store(SaveFields& save) { save("idx", Index, "skn_idx", SkinIndex); }
 
 void InteriorSpotModel::SetSkinIndex(int index) {
@@ -23,7 +30,8 @@ void InteriorSpotModel::SetSkinIndex(int index) {
 
 void CafeModel::Store(SaveFields& save) {
   save.Required("idx", Index);
-  save("fm", Fame, "c", Coin, "mc", MouseCoin, "t_stg", TerrainStage, "ch_rwd", ChestRewards);
+  save("fm", Fame, "c", Coin, "mc", MouseCoin, "t_stg", TerrainStage);
+  save("ch_rwd", ChestRewards, "mgr_ch_rwd", ManagerSkillRewards);
   save("w_skn_idx", WorkerSkinIndex, "prst_cnt", PrestigeCount, "ispot_mdls", InteriorSpotDict);
 }
 
@@ -134,14 +142,23 @@ void CafeModel::SetWorkerSkin(int skinIndex) {
   Changed();
 }
 
-void CafeModel::AddManagerSkillReward(int rewardIndex) {
+void CafeModel::AddChestReward(int rewardIndex) {
   ChestRewards.push_back(rewardIndex);
   Changed();
 }
 
+void CafeModel::RemoveChestReward(int rewardIndex) {
+  RemoveOne(ChestRewards, rewardIndex);
+  Changed();
+}
+
+void CafeModel::AddManagerSkillReward(int rewardIndex) {
+  ManagerSkillRewards.push_back(rewardIndex);
+  Changed();
+}
+
 void CafeModel::RemoveManagerSkillReward(int rewardIndex) {
-  auto chest = std::ranges::find(ChestRewards, rewardIndex);
-  if (chest != ChestRewards.end()) ChestRewards.erase(chest);
+  RemoveOne(ManagerSkillRewards, rewardIndex);
   Changed();
 }
 

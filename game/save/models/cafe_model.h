@@ -21,7 +21,7 @@ class CafeModel : public SaveRecord {
   int Fame = 0;
   BigNumber Coin, MouseCoin;
   int TerrainStage = 0;
-  std::vector<int> ChestRewards;  // of the chests that wait on the floor
+  std::vector<int> ChestRewards, ManagerSkillRewards;  // of the chests that wait on the floor, by their table
   int WorkerSkinIndex = 0;
   int PrestigeCount = 0;
   Records<InteriorSpotModel> InteriorSpotDict{this, &InteriorSpotModel::Index};
@@ -45,8 +45,10 @@ class CafeModel : public SaveRecord {
 
   void SetTerrainStage(int stage);
   void SetWorkerSkin(int skinIndex);
-  void AddManagerSkillReward(int rewardIndex);     // a chest was placed
-  void RemoveManagerSkillReward(int rewardIndex);  // it was opened
+  void AddChestReward(int rewardIndex);     // a chest was placed
+  void RemoveChestReward(int rewardIndex);  // it was opened
+  void AddManagerSkillReward(int rewardIndex);
+  void RemoveManagerSkillReward(int rewardIndex);
   void AddPrestigeCount();
   void AddInteriorSpot(int index);
 

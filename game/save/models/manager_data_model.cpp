@@ -2,15 +2,20 @@
 
 #include "game/data/data_container.h"
 #include "game/data/deeds.h"
+#include "game/logic/offline_timer.h"
 #include "game/logic/time_manager.h"
 #include "game/progression/skill_manager.h"
 #include "game/save/models/resource_data_model.h"
+#include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/server/backend_manager.h"
 
 namespace {
 constexpr int FewestManagersForLogo = 30;
 
-int SlotKey(int cafeIndex, int slotIndex) { return cafeIndex * 100 + slotIndex; }
+std::string CoolTimeKey(int managerIndex) {
+  return TimeDataModel::TimerKey::ManagerSkill + std::to_string(managerIndex);
+}
 }  // namespace
 
 void ManagerDataModel::Store(SaveFields& save) {
@@ -33,6 +38,7 @@ void ManagerDataModel::Verify() const {
 
 void ManagerDataModel::CalculateOnInitialize() {
   Listen(TimeManager::Instance()->OnDailyReset, &ManagerDataModel::OnDailyReset);
+  TakeOverCoolTimesOfSlots();
 }
 
 void ManagerDataModel::OnDailyReset() {
@@ -115,12 +121,27 @@ void ManagerDataModel::UnplaceManager(int cafeIndex, int slotIndex) {
 
 // ---- active skills
 
-std::vector<int> ManagerDataModel::GetManagerSkillCoolTimes(int cafeIndex, int slotIndex) const {
-  auto coolTimes = ManagerSkillCoolTimeDict.Find(SlotKey(cafeIndex, slotIndex));
-  return coolTimes ? *coolTimes : std::vector{0, 0};
+int ManagerDataModel::GetManagerSkillCoolTime(int managerIndex) const {
+  auto rest = Saved::Times()->CountDownTimeModelDict.Find(CoolTimeKey(managerIndex));
+  return rest ? std::max(0, rest->GetRemainSeconds()) : 0;
 }
 
-void ManagerDataModel::SetManagerSkillCoolTimes(int cafeIndex, int slotIndex, int coolTime) {
-  ManagerSkillCoolTimeDict[SlotKey(cafeIndex, slotIndex)] = {coolTime, 0};
+void ManagerDataModel::SetManagerSkillCoolTime(int managerIndex, int coolTime) {
+  auto key = CoolTimeKey(managerIndex);
+  auto now = BackendManager::DateTimeUtcNow();
+  Saved::Times()->RemoveCountDownTimer(key);
+  if (coolTime > 0) Saved::Times()->AddCountDownTimer(key, now, now + std::chrono::seconds(coolTime));
+}
+
+void ManagerDataModel::TakeOverCoolTimesOfSlots() {
+  constexpr int slotsPerCafe = 100;
+  if (ManagerSkillCoolTimeDict.empty()) return;
+  int away = OfflineTimer::SecondsSinceLeaving();
+  for (auto& [slot, coolTimes] : ManagerSkillCoolTimeDict) {
+    auto slots = GetPlacedManagers(slot / slotsPerCafe);
+    int place = slot % slotsPerCafe, manager = place < std::ssize(slots) ? slots[place] : 0;
+    if (manager && !coolTimes.empty()) SetManagerSkillCoolTime(manager, coolTimes[0] - away);
+  }
+  ManagerSkillCoolTimeDict.clear();
   Changed();
 }

@@ -13,7 +13,7 @@ class ManagerDataModel : public SaveDataModel {
 
   Records<ManagerModel> ManagerModelDict{this, &ManagerModel::Index};
   OrderedMap<int, std::vector<int>> PlacedManagerDict;         // by cafe: who is in its slots; 0: nobody
-  OrderedMap<int, std::vector<int>> ManagerSkillCoolTimeDict;  // by cafe x 100 + slot: seconds, and an unused 0
+  OrderedMap<int, std::vector<int>> ManagerSkillCoolTimeDict;  // of older saves, by cafe x 100 + slot: seconds
 
   SaveDataName TableName() const override { return SaveDataName::ManagerData; }
   void Store(SaveFields& save) override;
@@ -32,9 +32,11 @@ class ManagerDataModel : public SaveDataModel {
   std::vector<int> GetPlacedManagers(int cafeIndex) const;
   int GetMaxPlacedManagerCount() const;  // in one cafe
 
-  std::vector<int> GetManagerSkillCoolTimes(int cafeIndex, int slotIndex) const;
-  void SetManagerSkillCoolTimes(int cafeIndex, int slotIndex, int coolTime);
+  // Between two skills a manager rests, wherever it is and also while the game is closed.
+  int GetManagerSkillCoolTime(int managerIndex) const;  // seconds
+  void SetManagerSkillCoolTime(int managerIndex, int coolTime);
 
  private:
   void OnDailyReset();
+  void TakeOverCoolTimesOfSlots();
 };

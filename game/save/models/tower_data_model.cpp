@@ -109,7 +109,10 @@ void TowerDataModel::SetTowerSeat(int beforeSeat, int newSeat) {
 }
 
 void TowerDataModel::ResetTowerLevel(int seat) {
-  if (auto tower = GetTowerModel(seat)) tower->SetLevel(1);
+  if (auto tower = GetTowerModel(seat)) {
+    tower->SetLevel(1);
+    tower->SetUncollectedSeconds(0);
+  }
   Tell(Deed::ResetTower);
   Changed(false, ChangeEventType::TowerLevelUp);
 }

@@ -3,6 +3,7 @@
 void TowerModel::Store(SaveFields& save) {
   save("cf_idx", CafeIndex, "tw_idx", TowerIndex, "tw_s_idx", TowerSubIndex, "tg_idx", TargetTowerIndex);
   save("lvl", Level, "st", Seat, "w_cnt", WorkerCount, "skn_idx", SkinIndex, "wskn_idx", WorkerSkinIndex);
+  save("unc_sec", UncollectedSeconds);
 }
 
 void TowerModel::Build(int cafeIndex, int towerIndex, int towerSubIndex, int targetTowerIndex) {
@@ -16,6 +17,7 @@ void TowerModel::Build(int cafeIndex, int towerIndex, int towerSubIndex, int tar
 void TowerModel::SetLevel(int value) { SetIfNew(Level, value); }
 void TowerModel::SetSeat(int value) { SetIfNew(Seat, value); }
 void TowerModel::SetWorkerCount(int value) { SetIfNew(WorkerCount, value); }
+void TowerModel::SetUncollectedSeconds(int value) { SetIfNew(UncollectedSeconds, value); }
 void TowerModel::SetSubIndexForMigration(int value) { SetIfNew(TowerSubIndex, value, true); }
 
 void TowerModel::SetIfNew(int& field, int value, bool isCritical) {

@@ -12,7 +12,8 @@ class TowerModel : public SaveRecord {
   int Seat;
   int WorkerCount = 0;
   int SkinIndex = 0;
-  int WorkerSkinIndex = -1;  // -1: its workers wear what all of the cafe wear
+  int WorkerSkinIndex = -1;    // -1: its workers wear what all of the cafe wear
+  int UncollectedSeconds = 0;  // of a rest tower: for so long it has earned what still waits there
 
   explicit TowerModel(int seat = 0) : Seat(seat) {}
   void Store(SaveFields& save) override;
@@ -24,6 +25,7 @@ class TowerModel : public SaveRecord {
   void SetSeat(int value);
   void SetWorkerCount(int value);
   void AddWorkerCount(int amount);
+  void SetUncollectedSeconds(int value);
   void SetTowerSkin(int skinIndex);
   void SetWorkerSkin(int skinIndex);
   void SetSubIndexForMigration(int value);

@@ -7,15 +7,15 @@ namespace {
 const std::map<SaveDataName, const char*> Rows{
     {SaveDataName::CafeData, R"({"c_idx": 1, "cf_mdls": [
       {"idx": 0, "fm": 40, "c": "1.5_4", "mc": "2_0", "t_stg": 1, "ch_rwd": [1001, 1001], "w_skn_idx": 10001,
-       "prst_cnt": 2, "ispot_mdls": [{"idx": 3, "skn_idx": 20000}]},
+       "prst_cnt": 2, "ispot_mdls": [{"idx": 3, "skn_idx": 20000}], "mgr_ch_rwd": [2001]},
       {"idx": 1, "fm": 0, "c": "0_0", "mc": "0_0", "t_stg": 0, "ch_rwd": [], "w_skn_idx": 0, "prst_cnt": 0,
-       "ispot_mdls": []}]})"},
+       "ispot_mdls": [], "mgr_ch_rwd": []}]})"},
     {SaveDataName::ResourceData, R"({"csh": 1, "c_gem": 2, "uc_gem": 3, "m_tkn": 4, "r_tck": 5, "ad_pnt": 6,
       "bp_pnt": 7, "ng_tck": 8, "sg_tck": 9, "cs_ad_cnt": 10, "mcs_ad_cnt": 11, "ts_ad_cnt": 12, "tck_c": {"tck_c3": 2},
       "tck_mc": {"tck_mc12": 1}, "tck_ts": {"tck_ts720": 4}, "rr_lv": 13, "lgs": [10001, 20002], "skin": {"10014": 2},
       "tph": {"12000": 12003}, "lg_fcl": 14, "c_d_tck": 15, "p_tkn": 16, "i_tkn": 17})"},
     {SaveDataName::TowerData, R"({"pct_lvl": 3, "tw_mdls": [{"cf_idx": 1, "tw_idx": 10001, "tw_s_idx": 1,
-      "tg_idx": 20001, "lvl": 12, "st": 1004, "w_cnt": 2, "skn_idx": 5, "wskn_idx": -1}]})"},
+      "tg_idx": 20001, "lvl": 12, "st": 1004, "w_cnt": 2, "skn_idx": 5, "wskn_idx": -1, "unc_sec": 90}]})"},
     {SaveDataName::ShowcaseData, R"({"swc": [{"swcs_id": 1, "lvl": 2,
       "mn_mdls": [{"mu_idx": 20001, "st_idx": 3, "sngy_idx": 4, "prc": "12.5_2"}]}]})"},
     {SaveDataName::MasteryData, R"({"mst_mdls": [{"idx": 10002, "lvl": 3, "exp": 70}]})"},

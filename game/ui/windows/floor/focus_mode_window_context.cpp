@@ -64,9 +64,13 @@ void TowerFocusContext::Refresh(Tower& tower) {
   } else if (auto recipe = DataContainer::Instance()->RecipeDict.Find(ingredient ? target : tower.TowerIndex())) {
     DescriptionParams.Set(LocalizeParams::Value, Localization::Text("Product/" + EnumName(recipe->Category)));
   }
-  Item income(isRest ? ItemType::MouseCoin : ItemType::Coin, tower.Income());
-  IncomeSprite.Set(ObjectFactory::GetItemTypeSprite(income.ItemType));
-  BeforeIncome.Set(fmt::format("+{} {}", income.ToWithIconString(), ScriptLocalization::UI::Time_PerSec()));
+  auto currency = isRest ? ItemType::MouseCoin : ItemType::Coin;
+  auto perSecond = [=](const BigNumber& income) {
+    return fmt::format("+{} {}", Item(currency, income).ToWithIconString(), ScriptLocalization::UI::Time_PerSec());
+  };
+  IncomeSprite.Set(ObjectFactory::GetItemTypeSprite(currency));
+  BeforeIncome.Set(perSecond(tower.Income()));
+  AfterIncome.Set(perSecond(tower.IncomeAt(level + 1) - tower.Income()));
   DescriptionTerm.Set(isRest ? ScriptTerms::UI::Tower_Income_Exp : ScriptTerms::UI::Tower_Price_Exp);
 
   int tickets = Saved::Resources()->CoinDiscountTicket;

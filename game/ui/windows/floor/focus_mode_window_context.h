@@ -10,8 +10,8 @@ class Tower;
 // Name, income and next level of the tower in focus.
 class TowerFocusContext : public Context {
  public:
-  Property<std::string> Name, Level, BeforeLevel, AfterLevel, BeforeIncome, AfterIncome, DescriptionTerm,
-      DiscountRemainCountText;
+  Property<std::string> Name, Level, BeforeLevel, AfterLevel, DescriptionTerm, DiscountRemainCountText;
+  Property<std::string> BeforeIncome, AfterIncome;  // now, and what the next level adds
   Dictionary DescriptionParams;
   Property<Picture> IncomeSprite;  // coins or cheese
   Property<std::shared_ptr<CostContext>> LevelUpCost, NotDiscountedLevelUpCost;
