@@ -2,13 +2,13 @@
 
 #include "game/data/data_container.h"
 #include "game/data/deeds.h"
+#include "game/foundation/server_clock.h"
 #include "game/logic/offline_timer.h"
 #include "game/logic/time_manager.h"
 #include "game/progression/skill_manager.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/server/backend_manager.h"
 
 namespace {
 constexpr int FewestManagersForLogo = 30;
@@ -128,7 +128,7 @@ int ManagerDataModel::GetManagerSkillCoolTime(int managerIndex) const {
 
 void ManagerDataModel::SetManagerSkillCoolTime(int managerIndex, int coolTime) {
   auto key = CoolTimeKey(managerIndex);
-  auto now = BackendManager::DateTimeUtcNow();
+  auto now = ServerClock::DateTimeUtcNow();
   Saved::Times()->RemoveCountDownTimer(key);
   if (coolTime > 0) Saved::Times()->AddCountDownTimer(key, now, now + std::chrono::seconds(coolTime));
 }
