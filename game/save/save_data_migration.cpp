@@ -18,14 +18,17 @@ auto Tables() { return DataContainer::Instance(); }
 
 bool WasWatched(int mainStory) { return Saved::Stories()->GetWatchedMainStoryIndexAllCafe().contains(mainStory); }
 
-// The first quests of the first cafe were replaced.
+// Some quests of the first cafe were replaced. Its quests were counted from 1000 then, those of the second are now.
 void MigrateTo_0_7() {
-  constexpr int FirstOldQuest = 1010, LastOldQuest = 1015, FameAfterThem = 1400;
+  constexpr int OldCount = 1000, FirstReplaced = 10, LastReplaced = 15, FameAfterThem = 1400;
   Saved::Stories()->RemoveWatchedMainStoryIndex(1, StoryId::Mail);
   auto quests = Saved::Quests();
-  int index = quests->MainQuestIndexDict.at(0);
-  if (index < FirstOldQuest || index > LastOldQuest) return;
-  quests->SetMainQuestIndex(LastOldQuest + 1, 0);
+  auto stored = quests->MainQuestIndexDict.Find(0);
+  if (!stored || *stored < OldCount) return;
+  int index = *stored - OldCount;
+  bool isReplaced = index >= FirstReplaced && index <= LastReplaced;
+  quests->SetMainQuestIndex(isReplaced ? LastReplaced + 1 : index, 0);
+  if (!isReplaced) return;
   quests->SetMainQuestValue(0, 0);
   quests->SetMainQuestCollected(false, 0);
   if (auto cafe = Saved::Cafes()->CafeModelDict.Find(0)) cafe->SetFameForDebug(FameAfterThem);
@@ -67,12 +70,9 @@ void MigrateTo_1_1() {
   }
 }
 
-// There is a present for signing in.
+// There is a present for signing in. It comes once the game is open, in this run or a later one.
 void MigrateTo_1_2() {
-  if (UserManager::Instance()->IsGuest() ||
-      Saved::User()->ContainsConfigFlag(UserDataModel::ConfigFlag::SignInRewardGranted))
-    return;
-  GameLogic::WhenReady([] { GameLogic::Reward().GrantFirstSignInReward(); });
+  if (!UserManager::Instance()->IsGuest()) Saved::User()->AddConfigFlag(UserDataModel::ConfigFlag::SignInBegun);
 }
 
 // A full count of mentees brings a product that some did not get.
@@ -153,19 +153,21 @@ void GrantInteriorSkins() {
   for (int skin : {FirstWallpaper, FirstFloor}) Grant(ItemType::Skin, 1, skin);
 }
 
-// Season 2 has new rewards on levels that some players had passed already.
+// Season 2 has new rewards on levels that some players had passed already, as far as it still has these levels.
 void PostSeasonPassRewards() {
   constexpr int Season = 2, Package = ProductId::GetSeasonalPackageShopIndex(Season);
   auto season = Saved::Seasons()->SeasonalEventModelDict.Find(Season);
   auto levels = Tables()->SeasonalPassRewardDict.Find(Season);
   if (!season || !levels) return;
   std::vector<Item> items;
-  for (int level : {55, 70})
-    if (season->PassLevel >= level) items.push_back(levels->at(level).FreeReward.value());
+  auto add = [&](int level, std::optional<Item> DataTable::SeasonalPassReward::* reward) {
+    auto row = levels->Find(level);
+    if (row && row->*reward && season->PassLevel >= level) items.push_back(*(row->*reward));
+  };
+  for (int level : {55, 70}) add(level, &DataTable::SeasonalPassReward::FreeReward);
   auto package = Saved::Shop()->PurchaseModelDict.Find(Package);
-  for (int level : {30, 60, 70, 80})
-    if (package && package->IsStorageReceived() && season->PassLevel >= level)
-      items.push_back(levels->at(level).PaidReward.value());
+  if (package && package->IsStorageReceived())
+    for (int level : {30, 60, 70, 80}) add(level, &DataTable::SeasonalPassReward::PaidReward);
   if (items.empty()) return;
   auto expiration = ServerClock::DateTimeUtcNow() + std::chrono::days(30);
   Saved::Posts()->AddPost(

@@ -1,6 +1,9 @@
 #include "game/data/tables/manager_id.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/save/save_data_migration.h"
+#include "game/save/save_load_facade.h"
+#include "game/server/google_sign_in_manager.h"
+#include "game/server/user_manager.h"
 #include "tests/late_game.h"
 #include "tests/save/save_tables_test.h"
 
@@ -20,12 +23,30 @@ struct SaveDataMigration : SaveTablesTest {
 TEST_F(SaveDataMigration, RunsTheStepsAfterTheVersionOnly) {
   auto quests = Saved::Quests();
   for (auto& [version, quest] : std::vector<std::pair<std::string, int>>{
-           {"", 1013}, {"1.6.0", 1013}, {"0.7", 1013}, {"seven", 1013}, {"1", 1013}, {"0.6.9", 1016}}) {
+           {"", 1013}, {"1.6.0", 1013}, {"0.7", 1013}, {"seven", 1013}, {"1", 1013}, {"0.6.9", 16}}) {
     quests->SetMainQuestIndex(1013, 0);
     From(version);
     EXPECT_EQ(quests->MainQuestIndexDict.at(0), quest) << version;
   }
   EXPECT_EQ(Saved::Cafes()->CafeModelDict.Find(0)->Fame, 1400);
+
+  auto& quests0 = DataContainer::Instance()->MainQuestDict.at(0);
+  for (int old : {1000, 1009, 1010, 1015, 1023}) {
+    quests->SetMainQuestIndex(old, 0);
+    From("0.6");
+    bool isKnown = std::ranges::any_of(
+        quests0, [&](auto& quest) { return quest.second.QuestIndex == quests->MainQuestIndexDict.at(0); });
+    EXPECT_TRUE(isKnown) << old;
+  }
+}
+
+// The levels that got new rewards then are no more.
+TEST_F(SaveDataMigration, PassesAnyLevelOfASeason) {
+  auto& season = Saved::Seasons()->SeasonalEventModelDict.Add(std::make_shared<DiceGameEventModel>(2));
+  for (int level : {20, 55, 90}) {
+    season.PassLevel = level;
+    From("1.5");
+  }
 }
 
 TEST_F(SaveDataMigration, LowersManagersOfOldLevels) {
@@ -69,6 +90,31 @@ TEST_F(SaveDataMigration, PaysWhatNewerVersionsGive) {
   EXPECT_TRUE(Saved::Resources()->SkinDict.contains(400000));
   EXPECT_TRUE(Saved::Resources()->SkinDict.contains(400001));
   EXPECT_EQ(known.GetExp(recipe.Ingredients[0]), 12);
+}
+
+// The first start of the new version may deliver a purchase, which writes all tables, and end before the game is open.
+TEST(OlderSaves, GetThePresentForLinkedPlayersInWhicheverStart) {
+  LateGame game;
+  game.Boot();
+  game.RunUntil(SaveLoadFacade::IsSavable);
+  GameServer::Link(AccountType::Google, "Google:Mocha");
+  GoogleSignInManager::SetUserId("Mocha");
+  UserManager::Instance()->Remember(false, "Google");
+  Saved::User()->SetVersion("1.1");
+  game.RunSeconds(1);
+
+  game.Boot();
+  auto isRepaired = [] { return Saved::User() && Saved::User()->Version == Program::Version(); };
+  while (!isRepaired()) Program::Step(0.03);
+  ASSERT_FALSE(GameLogic::IsInitialized());
+  SaveLoadFacade::Backup(false, false);
+  Program::Step(0.03);
+  Program::Reset();
+
+  game.Boot();
+  game.RunUntil(SaveLoadFacade::IsSavable);
+  game.RunSeconds(1);
+  EXPECT_TRUE(Saved::User()->ContainsConfigFlag(UserDataModel::ConfigFlag::SignInRewardGranted));
 }
 
 // By the real start, which repairs the save before any service of the game is there.
