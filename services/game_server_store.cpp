@@ -123,15 +123,17 @@ void GameServerStore::Put(const std::string& id, const Json& data, bool isVouche
   if (isVouchedFor) SetFact(DigestKey(id), DigestOf(text));
 }
 
-// A row that is no record any more comes as the text that it is.
+// One that is no record any more has its text in the mark.
 Json GameServerStore::RowData(SQLite::Statement& row) {
   auto id = row.getColumn("id").getString();
   auto text = row.getColumn("data").getString();
   auto data = Json::parse(text, nullptr, false);
-  if (!data.is_object()) return text;
+  if (!data.is_object())
+    data = Json{{DamagedRowMark, text}};
+  else if (!IsAsWritten(id, text))
+    data[DamagedRowMark] = true;
   data["inDate"] = id;
   data["owner_inDate"] = row.getColumn("owner").getString();
-  if (!IsAsWritten(id, text)) data[DamagedRowMark] = true;
   return data;
 }
 
@@ -146,9 +148,10 @@ bool GameServerStore::Update(const std::string& table, const std::string& owner,
                              const Json& data) {
   auto row = Ask("SELECT data FROM rows WHERE name = ? AND owner = ? AND id = ?", {table, owner, id});
   if (!row.executeStep()) return false;
-  auto stored = Json::parse(row.getColumn(0).getString());
+  auto stored = Json::parse(row.getColumn(0).getString(), nullptr, false);
   row.reset();
-  stored.update(data);  // columns that are not sent stay
+  if (!stored.is_object()) stored = Json::object();  // nothing is left of it
+  stored.update(data);                               // columns that are not sent stay
   Put(id, stored);
   return true;
 }
@@ -188,8 +191,9 @@ void GameServerStore::SetFact(const std::string& key, const std::string& value) 
 }
 
 void GameServerStore::AddLog(const std::string& owner, const std::string& type, const Json& data, int days) {
+  auto text = data.dump(-1, ' ', false, Json::error_handler_t::replace);  // it may hold what was damaged
   Ask("INSERT INTO logs VALUES (?, ?, ?, ?, ?)",
-      {owner, type, data.dump(), Clock::UtcNow().Text("yyyyMMddHHmmss"), std::to_string(days)})
+      {owner, type, text, Clock::UtcNow().Text("yyyyMMddHHmmss"), std::to_string(days)})
       .exec();
 }
 

@@ -96,6 +96,7 @@ void Run(Action afterFrame) {
 }
 
 void End() {
+  if (s_isRunning) OnPaused.Raise(true);
   OnQuit.Raise();
   ResetNow();
   s_isRunning = false;

@@ -45,6 +45,11 @@ Answer<std::vector<std::string>> FilterTableNamesWithoutAnyRow(std::vector<std::
   return Begin(FindTablesWithoutRow(std::move(tableNames)));
 }
 
+Answer<bool> KeepForSupport(Json rows) {
+  constexpr int days = 90;
+  return BackendManager::ReportBackendLog("DamagedSave", days, std::move(rows));
+}
+
 DateTime GetServerTimeUtc() { return ServerClock::DateTimeUtcNow(); }
 std::string GetServerTimeString() { return GetServerTimeUtc().Text(ServerTimeFormat); }
 

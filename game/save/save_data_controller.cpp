@@ -21,7 +21,7 @@ bool IsNamed(const SaveDataModel& model, const SaveDataController::Names& names)
 
 }  // namespace
 
-Answer<bool> SaveDataController::Initialize() { return Begin(LoadAndResolve()); }
+Answer<bool> SaveDataController::Initialize(AskToGoOn ask) { return Begin(LoadAndResolve(ask)); }
 
 SaveDataModel* SaveDataController::GetModel(SaveDataName name) const {
   return _usedModels.empty() ? nullptr : _usedModels[static_cast<size_t>(name)].get();
@@ -37,11 +37,18 @@ bool SaveDataController::IsInitializable() const {
 
 void SaveDataController::InitializeWithLocalData() {
   if (!IsInitializable()) return;
-  Use(SaveCopies::Resolve({}));
+  Use(SaveCopies::Choose({}).Tables);
   _isInitialized = true;
 }
 
-Task<bool> SaveDataController::LoadAndResolve() {
+namespace {
+Task<bool> MayOverwrite(Json rows, DateTime savedAt, SaveDataController::AskToGoOn ask) {
+  if (rows.empty()) co_return true;
+  co_return co_await ask(savedAt) && co_await BackendFacade::KeepForSupport(rows);
+}
+}  // namespace
+
+Task<bool> SaveDataController::LoadAndResolve(AskToGoOn ask) {
   if (!IsInitializable()) co_return false;
   _isInitializing = true;
   Ref<SaveDataController> self(this);
@@ -52,14 +59,16 @@ Task<bool> SaveDataController::LoadAndResolve() {
     Log::Error("[SaveDataController] {}", loaded.Message);
     co_return false;
   }
-  Models models;
+  SaveCopies::Choice choice;
   try {
-    models = SaveCopies::Resolve(loaded.Payloads);
+    choice = SaveCopies::Choose(loaded.Payloads);
   } catch (const SaveCopies::NoGoodCopy& error) {
     DamagedTable = error.Table;
     throw;
   }
-  Use(std::move(models));
+  if (!co_await MayOverwrite(choice.DoubtfulRows, choice.SavedAt, ask) || !self) co_return false;
+  Use(std::move(choice.Tables));
+  _damagedRows = choice.DamagedRows;
   _isInitialized = true;
   co_return true;
 }
@@ -80,7 +89,7 @@ Task<LoadResult> SaveDataController::LoadServerRows() {
 
 Answer<LoadResult> SaveDataController::Load(bool isRemote, bool isAsync, const Names& names) {
   if (isRemote) return BackendFacade::RemoteLoad(isAsync, TableNamesOf(names));
-  auto models = SaveCopies::Resolve({});
+  auto models = SaveCopies::Choose({}).Tables;
   std::erase_if(models, [&](auto& model) { return !IsNamed(*model, names); });
   return Given(LoadResult{true, "", MakeLoadPayloads(models)});
 }
@@ -205,7 +214,7 @@ Task<SaveResult> SaveDataController::SaveToServer(Models models, std::string tim
   for (auto& model : models) {
     model->SavedAt = time;
     payloads.push_back({EnumName(model->TableName()), model->ToParam(), model->RowInDate});
-    if (!model->RowInDate.empty())
+    if (!model->RowInDate.empty() && !_damagedRows.contains(model->TableName()))
       for (auto& column : model->SharedColumns()) payloads.back().DataToSave.erase(column);
     changes.push_back(model->ChangeCount);
   }
@@ -213,6 +222,7 @@ Task<SaveResult> SaveDataController::SaveToServer(Models models, std::string tim
   for (size_t i = 0; saved.IsSuccess && i < models.size(); i++) {
     if (auto row = saved.RowInDates.Find(payloads[i].TableName); row && models[i]->RowInDate.empty())
       models[i]->RowInDate = *row;
+    _damagedRows.erase(models[i]->TableName());
     if (models[i]->ChangeCount == changes[i]) models[i]->IsRemoteDirty = false;  // else it goes along next time
   }
   for (auto& payload : payloads) BackendUtil::ReclaimParam(std::move(payload.DataToSave));

@@ -4,8 +4,8 @@
 #include "game/save/save_data_model.h"
 #include "game/save/transaction_request_processor.h"
 
-// Owns the live save tables. At the start each table is built from the device's copy and from the server's row, and the
-// later one is kept; from then on it notes what changes and writes it back. When to save is for SaveLoadFacade to say.
+// Owns the live save tables. At the start they are built from the device's copy or from the server's; from then on it
+// notes what changes and writes it back. When to save is for SaveLoadFacade to say.
 class SaveDataController : public Singleton<SaveDataController> {
  public:
   using Models = std::vector<std::shared_ptr<SaveDataModel>>;
@@ -19,7 +19,9 @@ class SaveDataController : public Singleton<SaveDataController> {
   // The device takes no more. Saving is tried again and again until it does.
   static inline const Static<Event<>> OnDeviceFull;
 
-  Answer<bool> Initialize();
+  // Whether to go on with a copy of that time, where the server has a damaged one that may be later.
+  using AskToGoOn = Task<bool> (*)(DateTime savedAt);
+  Answer<bool> Initialize(AskToGoOn ask);
   std::optional<SaveDataName> DamagedTable;  // why that has failed, if no copy of a table can be trusted
   void InitializeWithLocalData();            // from the device alone: the tables do not know their rows on the server
   bool IsInitialized() const { return _isInitialized; }
@@ -55,7 +57,7 @@ class SaveDataController : public Singleton<SaveDataController> {
 
  private:
   bool IsInitializable() const;
-  Task<bool> LoadAndResolve();
+  Task<bool> LoadAndResolve(AskToGoOn ask);
   Task<LoadResult> LoadServerRows();
   Task<> ResolveAtFrameEnd(Models models, Answer<> done);
   void Use(Models models);
@@ -67,6 +69,7 @@ class SaveDataController : public Singleton<SaveDataController> {
   Task<SaveResult> SaveToServer(Models models, std::string time, bool isAsync);
 
   Models _usedModels;                                        // in the order of their names
+  std::set<SaveDataName> _damagedRows;                       // on the server: they are written anew as a whole
   std::set<SaveDataModel*> _criticalModels, _trivialModels;  // what changed since the last SettleChanges
   OrderedMap<ChangeEventType, std::any> _changedProperties;
   Routine _replacement;

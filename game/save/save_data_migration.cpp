@@ -5,8 +5,6 @@
 
 #include "game/data/data_container.h"
 #include "game/foundation/server_clock.h"
-#include "game/logic/game_logic.h"
-#include "game/logic/reward_logic.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/all_save_data_models.h"

@@ -12,9 +12,9 @@ Static<bool> s_isSavable;
 Static<bool> s_isServerBehind;  // by a critical change
 Static<bool> s_waitsForServer;
 
-Task<bool> Initialize() {
+Task<bool> Initialize(SaveDataController::AskToGoOn ask) {
   try {
-    co_return co_await SaveDataController::Instance()->Initialize();
+    co_return co_await SaveDataController::Instance()->Initialize(ask);
   } catch (const std::exception& error) {
     CrashLog::LogCrashReportException(fmt::format("[SaveLoadFacade] {}", error.what()));
   }
@@ -37,7 +37,7 @@ Task<bool> DeleteRows() {
 }
 }  // namespace
 
-Answer<bool> InitializeController() { return Begin(Initialize()); }
+Answer<bool> InitializeController(SaveDataController::AskToGoOn ask) { return Begin(Initialize(ask)); }
 
 void Dispose() {
   SaveDataController::Instance()->Dispose();
@@ -80,6 +80,12 @@ void SaveAtEndOfFrame() {
     return;
   }
   controller->SettleChanges();
+}
+
+void SaveBeforeLeaving() {
+  if (!IsSavable()) return;
+  Save(true, false);
+  BackendManager::Instance()->SendNow();
 }
 
 void RequestSyncSaveForChangesOfThisFrame() { *s_waitsForServer = true; }

@@ -5,7 +5,7 @@
 // The save system for the rest of the game: when what is saved.
 namespace SaveLoadFacade {
 
-Answer<bool> InitializeController();
+Answer<bool> InitializeController(SaveDataController::AskToGoOn ask);
 void Dispose();
 
 bool IsSavable();
@@ -22,6 +22,7 @@ Task<bool> WriteToDisk();  // true once every table would outlast a kill
 // Once a frame: after a critical change all that is dirty goes to the device and to the server, after trivial ones what
 // changed goes to the device. Offline the server's part waits; while saving is off, all of it does.
 void SaveAtEndOfFrame();
+void SaveBeforeLeaving();                     // all that is dirty, within this frame: there may be no other one
 void RequestSyncSaveForChangesOfThisFrame();  // the next frame that saves to the server waits for its answer
 
 Answer<> ResolveTo(SaveDataController::Models models);  // replaces the tables at the end of the frame

@@ -5,18 +5,62 @@
 namespace {
 constexpr auto UnknownFailure = "Transaction failed due to unknown error.";
 
-// Sends the calls in transactions and collects the answers; at once when they cannot wait.
-Task<std::vector<ServerResult>> Send(std::vector<RowCall> calls, bool isAsync,
-                                     Reply (*send)(const std::vector<RowCall>&)) {
+constexpr size_t MaxCalls = TransactionRequestProcessor::MaxNumBackendTransaction;
+
+// The answer comes at once when its asker cannot wait.
+Reply Sent(Reply reply, bool isAsync) {
+  if (!isAsync) reply.Wait();
+  return reply;
+}
+
+Task<std::vector<ServerResult>> ReadRows(std::vector<RowCall> calls, bool isAsync) {
   std::vector<Reply> replies;
   std::vector<ServerResult> results;
-  for (size_t i = 0; i < calls.size(); i += TransactionRequestProcessor::MaxNumBackendTransaction) {
-    auto end = std::min(calls.size(), i + TransactionRequestProcessor::MaxNumBackendTransaction);
-    replies.push_back(send({calls.begin() + i, calls.begin() + end}));
-    if (!isAsync) replies.back().Wait();
+  for (size_t i = 0; i < calls.size(); i += MaxCalls) {
+    auto end = std::min(calls.size(), i + MaxCalls);
+    replies.push_back(Sent(GameServer::Read({calls.begin() + i, calls.begin() + end}), isAsync));
   }
   for (auto& reply : replies) results.push_back(co_await reply);
   co_return results;
+}
+
+// ---- batches of more tables than a transaction takes
+
+// The first transaction holds all of them: those that have no place in it ride in this column of its first row. The
+// second one puts them into their own rows. If it never comes, reading finds them in the column.
+constexpr auto RidersColumn = "riders";
+
+Task<std::vector<ServerResult>> WriteRows(std::vector<RowCall> calls, bool isAsync) {
+  std::vector<RowCall> riders;
+  if (calls.size() > MaxCalls) {
+    riders.assign(calls.begin() + MaxCalls, calls.end());
+    calls.resize(MaxCalls);
+    for (auto& rider : riders) calls[0].Data[RidersColumn][rider.Table] = rider.Data;
+  }
+  std::vector<ServerResult> results;
+  results.push_back(co_await Sent(GameServer::Write(calls), isAsync));
+  if (riders.empty() || !results[0].IsSuccess) co_return results;
+  auto carrier = results[0].Data.at("Responses").at(0).at("inDate");
+  riders.push_back({calls[0].Table, carrier, calls[0].OwnerId, {{RidersColumn, nullptr}}});
+  results.push_back(co_await Sent(GameServer::Write(riders), isAsync));
+  co_return results;
+}
+
+std::string StampOf(const Json& row) { return BackendExtension::TextOf(row, "savedAt"); }
+
+void SeatRiders(OrderedMap<std::string, LoadPayload>& payloads) {
+  for (auto& [table, carrier] : payloads) {
+    auto column = carrier.LoadedData.find(RidersColumn);
+    if (column == carrier.LoadedData.end()) continue;
+    auto riders = *column;
+    carrier.LoadedData.erase(column);
+    for (auto& [name, rider] : riders.items()) {
+      auto payload = payloads.Find(name);
+      if (!payload || !rider.is_object() || StampOf(rider) <= StampOf(payload->LoadedData)) continue;
+      payload->LoadedData.update(rider);  // columns that are not sent stay
+      if (carrier.LoadedData.contains(DamagedRowMark)) payload->LoadedData[DamagedRowMark] = true;
+    }
+  }
 }
 }  // namespace
 
@@ -27,32 +71,34 @@ void TransactionRequestProcessor::Request::Fail(const std::string& message) cons
 
 Answer<SaveResult> TransactionRequestProcessor::Save(std::vector<SavePayload> payloads, bool isAsync) {
   Answer<SaveResult> saved;
-  (isAsync ? _pendingAsync : _pending).push_back({.Payloads = std::move(payloads), .Saved = saved});
+  _waiting.push_back({.Payloads = std::move(payloads), .Saved = saved, .IsAsync = isAsync});
   return saved;
 }
 
 Answer<LoadResult> TransactionRequestProcessor::Load(std::vector<std::string> tableNames, bool isAsync) {
   Answer<LoadResult> loaded;
-  (isAsync ? _pendingAsync : _pending).push_back({.TableNames = std::move(tableNames), .Loaded = loaded});
+  _waiting.push_back({.TableNames = std::move(tableNames), .Loaded = loaded, .IsAsync = isAsync});
   return loaded;
 }
 
 void TransactionRequestProcessor::Tick() {
-  if (_isProcessing) return;
-  bool isAsync = _pending.empty();
-  auto& queue = isAsync ? _pendingAsync : _pending;
-  if (queue.empty()) return;
-  bool isWriting = std::ranges::any_of(queue, [](auto& request) { return request.Saved.has_value(); });
-  _inFlight = TakeOut(queue, isWriting);
+  if (_isProcessing || _waiting.empty()) return;
+  auto isWrite = [](auto& request) { return request.Saved.has_value(); };
+  bool isWriting = std::ranges::any_of(_waiting, isWrite);
+  for (auto& request : std::exchange(_waiting, {}))
+    (isWrite(request) == isWriting ? _inFlight : _waiting).push_back(std::move(request));
+  bool isAsync = std::ranges::all_of(_inFlight, &Request::IsAsync);
   _isProcessing = true;
   StartRoutine("Batch", isWriting ? Write(isAsync) : Read(isAsync));
 }
 
-TransactionRequestProcessor::Requests TransactionRequestProcessor::TakeOut(Requests& queue, bool isWriting) {
-  Requests taken, rest;
-  for (auto& request : queue) (request.Saved.has_value() == isWriting ? taken : rest).push_back(std::move(request));
-  queue = std::move(rest);
-  return taken;
+void TransactionRequestProcessor::SendNow() {
+  StopRoutine("Batch");
+  _isProcessing = false;
+  _inFlight.insert(_inFlight.end(), _waiting.begin(), _waiting.end());
+  _waiting = std::exchange(_inFlight, {});
+  for (auto& request : _waiting) request.IsAsync = false;
+  Tick();
 }
 
 std::string TransactionRequestProcessor::MessageOf(const std::vector<ServerResult>& results) {
@@ -69,7 +115,7 @@ Task<> TransactionRequestProcessor::Write(bool isAsync) {
   for (auto& [table, payload] : payloads)
     calls.push_back({table, payload.RowInDate, GameServer::UserRow(), payload.DataToSave});
 
-  auto results = co_await Send(calls, isAsync, GameServer::Write);
+  auto results = co_await WriteRows(calls, isAsync);
   SaveResult saved{std::ranges::all_of(results, &ServerResult::IsSuccess)};
   auto table = payloads.begin();
   for (auto& result : results)
@@ -87,7 +133,7 @@ Task<> TransactionRequestProcessor::Read(bool isAsync) {
     for (auto& table : request.TableNames)
       if (payloads.emplace(table).second) calls.push_back({.Table = table, .OwnerId = GameServer::UserRow()});
 
-  auto results = co_await Send(calls, isAsync, GameServer::Read);
+  auto results = co_await ReadRows(calls, isAsync);
   auto payload = payloads.begin();
   for (auto& result : results)
     for (auto& row : result.Data.value("Responses", Json::array()))
@@ -95,6 +141,7 @@ Task<> TransactionRequestProcessor::Read(bool isAsync) {
         payload->second = {payload->first, row, row.is_object() ? row.value("inDate", "") : ""};
         ++payload;
       }
+  SeatRiders(payloads);
   _isProcessing = false;
   auto requests = std::exchange(_inFlight, {});
   if (payload != payloads.end() || !std::ranges::all_of(results, &ServerResult::IsSuccess)) {
@@ -112,6 +159,6 @@ Task<> TransactionRequestProcessor::Read(bool isAsync) {
 void TransactionRequestProcessor::Dispose() {
   StopRoutines();  // an answer that comes after this is nobody's
   _isProcessing = false;
-  for (auto queue : {&_inFlight, &_pending, &_pendingAsync})
+  for (auto queue : {&_inFlight, &_waiting})
     for (auto& request : std::exchange(*queue, {})) request.Fail("Request dropped");
 }

@@ -23,9 +23,9 @@ struct LoadResult {
   std::vector<LoadPayload> Payloads;
 };
 
-// The one queue to the server's rows. Once a frame it takes all that waits, merges what concerns the same table, and
-// sends it in transactions of up to 10 tables; the next batch waits until all of them have answered. Writes go before
-// reads, and calls that must be done within the frame before those of the background.
+// The one queue to the server's rows. Once a frame it takes all writes that wait, else all reads, merges what concerns
+// the same table, and sends it in transactions of up to 10 tables; the next batch waits until all of them have
+// answered. A batch of writes is taken up whole or not at all, however many tables it has and whenever the game ends.
 class TransactionRequestProcessor : public Component {
  public:
   static constexpr int MaxNumBackendTransaction = 10;
@@ -34,6 +34,7 @@ class TransactionRequestProcessor : public Component {
   Answer<SaveResult> Save(std::vector<SavePayload> payloads, bool isAsync);
   Answer<LoadResult> Load(std::vector<std::string> tableNames, bool isAsync);
   void Tick();
+  void SendNow();  // without a further frame: what is on its way goes along once more
   bool IsProcessing() const { return _isProcessing; }
   void Dispose();  // what waits or is on its way fails
 
@@ -43,15 +44,15 @@ class TransactionRequestProcessor : public Component {
     std::vector<std::string> TableNames;
     std::optional<Answer<SaveResult>> Saved;
     std::optional<Answer<LoadResult>> Loaded;
+    bool IsAsync = false;
     void Fail(const std::string& message) const;
   };
   using Requests = std::vector<Request>;
 
   Task<> Write(bool isAsync);
   Task<> Read(bool isAsync);
-  static Requests TakeOut(Requests& queue, bool isWriting);
   static std::string MessageOf(const std::vector<ServerResult>& results);
 
-  Requests _pending, _pendingAsync, _inFlight;
+  Requests _waiting, _inFlight;
   bool _isProcessing = false;
 };

@@ -74,8 +74,9 @@ class BackendManager : public Singleton<BackendManager>, public ServerClock {
   Reply DeleteRow(const std::string& tableName, const std::string& rowInDate = "");  // without an id, all of them
   Answer<bool> HasRowInTable(std::string tableName);  // fails when the server does not tell
   bool IsSavingOrLoading() const { return _requests->IsProcessing(); }
+  void SendNow() { _requests->SendNow(); }  // without a further frame
   void ClearTransactionRequests() { _requests->Dispose(); }
-  static void ReportBackendLog(const std::string& logName, int expirationDays, const Json& data);
+  static Answer<bool> ReportBackendLog(std::string logName, int expirationDays, Json data);  // whether it is there
   // These add each table to the data: the device's as "l_" and its name, the server's rows as "r_" and theirs.
   static Json MakeBackendLogParamOfLocal(Json data = Json::object());
   static Json MakeBackendLogParamOfRemote(const OrderedMap<std::string, Json>& rows, Json data = Json::object());

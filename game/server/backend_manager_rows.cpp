@@ -26,8 +26,14 @@ Task<bool> LookForRow(std::string tableName) {
 }  // namespace
 Answer<bool> BackendManager::HasRowInTable(std::string tableName) { return Begin(LookForRow(std::move(tableName))); }
 
-void BackendManager::ReportBackendLog(const std::string& logName, int expirationDays, const Json& data) {
-  if (IsBackendLoggedIn()) GameServer::Record(logName, data, std::clamp(expirationDays, 1, 90));
+namespace {
+Task<bool> SendLog(std::string logName, int expirationDays, Json data) {
+  if (!BackendManager::IsBackendLoggedIn()) co_return false;
+  co_return (co_await GameServer::Record(logName, data, std::clamp(expirationDays, 1, 90))).IsSuccess;
+}
+}  // namespace
+Answer<bool> BackendManager::ReportBackendLog(std::string logName, int expirationDays, Json data) {
+  return Begin(SendLog(std::move(logName), expirationDays, std::move(data)));
 }
 
 Json BackendManager::MakeBackendLogParamOfLocal(Json data) {

@@ -168,16 +168,32 @@ TEST_F(Damage, OfAnIdLeadsToTheOtherCopyOrToAPopup) {
   EXPECT_EQ(OnServer("TowerData"), damaged);
 }
 
-TEST_F(Damage, OfAServerRowNeverOverwritesTheDevice) {
+// It may be later than the device's copy: the player decides, and support has it.
+TEST_F(Damage, OfAServerRowIsOverwrittenOnlyAtThePlayersWord) {
   auto towers = OnDevice("TowerData");
-  for (auto& row : {With(towers, "/tw_mdls", nullptr), towers.substr(0, 40)}) {
+  for (auto& row : {With(towers, "/tw_mdls", nullptr), towers.substr(0, 40), std::string("\xff\x00", 2)}) {
     Restore();
     SetOnServer("TowerData", row);
-    EXPECT_EQ(Start(), PopupFor("TowerData"));
+    EXPECT_TRUE(Start().starts_with(ScriptLocalization::Backend::Save_Fetch_Fail()));
+    Game.Shot("damaged_copy");
+    Game.Press("Confirm/Buttons/Cancel");
+    EXPECT_TRUE(Program::IsQuitting());
     Program::End();
     EXPECT_EQ(OnDevice("TowerData"), towers);
+    EXPECT_EQ(OnServer("TowerData"), row);
+
+    Start();
+    Game.RunSeconds(1);  // the splash goes
+    Game.Press("Confirm/Buttons/Confirm");
+    for (int i = 0; i < 100 && !SaveLoadFacade::IsSavable(); i++) Game.RunSeconds(0.2);
+    EXPECT_EQ(ProgressNow(), Progress);
+    EXPECT_EQ(Start(), Progress);
+    EXPECT_NE(Sql(Server / "game_server.sqlite", "SELECT data FROM logs WHERE type = 'DamagedSave'"), "");
   }
-  Restore();
+}
+
+TEST_F(Damage, OfAServerRowNeverOverwritesTheDevice) {
+  auto towers = OnDevice("TowerData");
   SetOnServer("TowerData", Json{{"savedAt", Json::parse(towers)["savedAt"]}}.dump());
   SetOnServer("ShopData", With(OnServer("ShopData"), "/pr_mdls/0/pd", 7));
   SetOnServer("ResourceData", With(OnServer("ResourceData"), "/uc_gem", -1));

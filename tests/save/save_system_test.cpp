@@ -35,7 +35,7 @@ struct SaveSystem : testing::Test {
     GameServer::SignInAsGuest();
   }
   bool Load() {
-    auto loaded = SaveLoadFacade::InitializeController();
+    auto loaded = SaveLoadFacade::InitializeController({});
     for (int i = 0; i < 900 && !loaded.IsDone(); i++) Program::Step(0.05);
     if (loaded.IsDone() && loaded.Get()) SaveLoadFacade::EnableSave();
     return loaded.IsDone() && loaded.Get();
@@ -109,6 +109,61 @@ TEST_F(SaveSystem, ProgressIsThereAgainAfterAKillAndOnAnotherDevice) {
   GameServer::SignIn(AccountType::Google, "Google:player");
   ASSERT_TRUE(Load());
   EXPECT_TRUE(hasProgress());
+}
+
+// Two devices of one player, on which gems become products. Whatever is killed when, no gem is spent and there again,
+// and no product is paid and gone.
+struct TwoDevices : SaveSystem {
+  static constexpr int Gems = 1000, Price = 10, Product = 200100;
+
+  void Start(const std::string& device) {
+    Restart(device);
+    GameServer::SignIn(AccountType::Google, "Google:player");
+    ASSERT_TRUE(Load());
+    SaveLoadFacade::Backup(true, true);
+    ASSERT_EQ(Saved::Resources()->Gem() + Price * Bought(), Gems) << device;
+  }
+  static int Bought() { return Saved::Shop()->GetPurchaseCount(Product); }
+  static void Buy() {
+    Saved::Resources()->SubtractGem(Price, {}, "");
+    Saved::Shop()->AddPurchaseCount(Product);
+  }
+  void SetUp() override {
+    Restart("phone");
+    GameServer::SignIn(AccountType::Google, "Google:player");
+    ASSERT_TRUE(Load());
+    Saved::Resources()->AddGem(0, Gems, {}, "");
+    SaveLoadFacade::Backup(true, true);
+    Step();
+  }
+};
+
+TEST_F(TwoDevices, NeverMixWheneverEachIsKilled) {
+  for (int frames : {1, 2, 3, 4, 5, 6})
+    for (auto device : {"phone", "tablet", "tablet", "phone"}) {
+      SCOPED_TRACE(fmt::format("the {} after {} frames", device, frames));
+      Start(device);
+      Buy();
+      SaveLoadFacade::Backup(true, true);  // of more tables than a transaction takes
+      Step(frames);
+    }
+  Start("tablet");
+  EXPECT_GT(Bought(), 12);
+}
+
+TEST_F(TwoDevices, GoOnFromTheOneThatTookOver) {
+  Start("phone");
+  Step();
+  Start("tablet");
+  Buy();
+  Step();
+  Restart("phone");  // has never heard of it, and plays on
+  SaveDataController::Instance()->InitializeWithLocalData();
+  SaveLoadFacade::EnableSave();
+  Saved::CurrentCafe()->AddCoin({1, 4});
+  Step();
+  Start("phone");
+  EXPECT_EQ(Bought(), 1);
 }
 
 TEST_F(SaveSystem, OfflineTheDeviceSavesAndTheServerFollowsLater) {

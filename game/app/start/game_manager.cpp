@@ -2,15 +2,22 @@
 
 #include "game/app/scenes/scene_control.h"
 #include "game/app/services/cloud_services_manager.h"
+#include "game/logic/offline_timer.h"
 #include "game/save/save_load_facade.h"
 #include "game/server/backend_manager.h"
 #include "game/ui/context_control.h"
 
 FIELDS(GameManager)
 
+static void SaveBeforeLeaving() {
+  if (OfflineTimer::HasInstance()) OfflineTimer::Instance()->SaveLeaveTime();
+  SaveLoadFacade::SaveBeforeLeaving();
+}
+
 void GameManager::OnAwake() { Listen(Program::OnPaused, &GameManager::OnPause); }
 
 void GameManager::OnPause(bool isPaused) {
+  if (isPaused) Log::Guard("GameManager", SaveBeforeLeaving);
   if (std::exchange(_isPaused, isPaused) == isPaused) return;
   CloudServicesManager::LogCrashReport(fmt::format("OnApplicationPause({})", isPaused ? "True" : "False"),
                                        CrashLogLevel::Debug);

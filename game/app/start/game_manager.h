@@ -2,7 +2,8 @@
 
 #include "game/foundation/singleton.h"
 
-// When the player comes back to the game, the device's clock must still agree with the server's.
+// When the player leaves the game, all progress goes to the server: another device may go on with it. On coming back,
+// the device's clock must still agree with the server's.
 class GameManager : public Singleton<GameManager> {
  protected:
   void OnAwake() override;

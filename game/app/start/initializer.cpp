@@ -213,9 +213,27 @@ Task<> Initializer::LoadData() {
 
 // ---- the player's own
 
+// The server's copy of the cafe cannot be read. Who would rather wait for help finds it as it is.
+Task<bool> Initializer::AskToGoOn(DateTime savedAt) {
+  namespace Backend = ScriptLocalization::Backend;
+  StartFailure::Note("the server's copy of the save is damaged, and only the player may decide to go on without it");
+  auto text = fmt::format("{}\n\n{}\n\n{}: {}", Backend::Save_Fetch_Fail(), Backend::Save_Data_Found(),
+                          Backend::Save_Date(), savedAt.ToLocal().Text("yyyy-MM-dd HH:mm"));
+  bool isGoingOn = co_await ContextControl::OpenConfirmPopup({.Title = Backend::Fail(),
+                                                              .Text = text,
+                                                              .Confirm = ScriptLocalization::UI_Att::Continue(),
+                                                              .Cancel = ScriptLocalization::UI::Quit()});
+  if (!isGoingOn) {
+    Program::Quit();
+    co_await Until([] { return false; });
+  }
+  StartFailure::Clear();
+  co_return true;
+}
+
 Task<> Initializer::LoadSave() {
   _stepStart = Clock::RealTime();
-  if (!co_await SaveLoadFacade::InitializeController()) {
+  if (!co_await SaveLoadFacade::InitializeController(AskToGoOn)) {
     auto title = ScriptLocalization::Backend::Fail();
     auto table = SaveDataController::Instance()->DamagedTable;
     if (!table) throw DeadEnd(title, QuitText()).Because("the server does not give the save");

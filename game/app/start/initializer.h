@@ -48,6 +48,7 @@ class Initializer : public Singleton<Initializer> {
   static Task<> LoadDataTables();
   static DeadEnd FaultyTables(const std::exception& error);
 
+  static Task<bool> AskToGoOn(DateTime savedAt);
   Task<> RequestAttOptin();
   Task<> PlayOpeningVideo();
   static void GrantPreOrderReward();

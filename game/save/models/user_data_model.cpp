@@ -6,6 +6,7 @@ UserDataModel::UserDataModel() : Language(BackendExtension::ToCountryCode(Device
 
 void UserDataModel::Store(SaveFields& save) {
   save("lang", Language, "vsn", Version, "c_flgs", _configFlags);
+  save("run", Run, "run_bf", RunBefore);
   save("l_bcol", LogoBackColor, "l_scol", LogoSymbolColor, "l_sym", LogoSymbol, "stat", _statistic);
 }
 

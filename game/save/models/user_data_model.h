@@ -15,6 +15,8 @@ class UserDataModel : public SaveDataModel {
 
   std::string Language;  // a code
   std::string Version;   // of the game that last ran with this save; empty for a new player
+  // The run of the game that saved all tables, told by its start, and the one whose rows on the server it went on from.
+  std::string Run, RunBefore;
   int LogoBackColor = 0, LogoSymbolColor = 0, LogoSymbol = 0;
 
   UserDataModel();
