@@ -7,6 +7,8 @@
 #include "game/logic/game_logic.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/models/tower_data_model.h"
+#include "game/ui/ui_navigation.h"
+#include "tests/late_game.h"
 #include "tests/save/save_tables_test.h"
 #include "tests/simulated_player.h"
 
@@ -40,6 +42,27 @@ TEST(CollectableContentLogicTest, TheColdBrewFillsWhileTheGameIsClosed) {
     EXPECT_NEAR(Number(cafe->Coin - coins), promised, promised * 0.001) << "it pays once";
     game.RunSeconds(1);  // saved
   }
+}
+
+TEST(CollectableContentLogicTest, TheColdBrewPaysWhatHasComeWhileItsPopupWasOpen) {
+  constexpr auto Number = &SimulatedPlayer::Number;
+  LateGame game;
+  game.Begin({.Towers = 30});
+  auto& tower = GameLogic::GetDutchTowerLogic(1);
+  tower.InitializeTimer();
+  tower.AddTimerPassedSeconds(20 * 60 - tower.ElapsedSecond());
+  UINavigation::Push(WindowName::OfflineReward);
+  game.RunSeconds(3);
+  game.Expect("OfflineReward/Slider/Value", "20 min");
+  tower.AddTimerPassedSeconds(90 * 60);
+  game.RunSeconds(1.5);
+  game.Expect("OfflineReward/Slider/Value", "110 min");
+  auto cafe = Saved::CurrentCafe();
+  auto coins = cafe->Coin;
+  game.Press("OfflineReward/Get");
+  double share = DataContainer::Instance()->BalanceConfigDict.at(1).OfflineRewardMultiply;
+  double promised = Number(cafe->CalculateCoinIncomePerSecond()) * 110 * 60 * share;
+  EXPECT_NEAR(Number(cafe->Coin - coins), promised, promised * 0.01);
 }
 
 TEST(CollectableContentLogicTest, WhileItsAdRunsTheColdBrewWaitsForIt) {

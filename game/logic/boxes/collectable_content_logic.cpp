@@ -17,11 +17,10 @@ bool CollectableContentLogic::HasEnoughTime() {
 }
 void CollectableContentLogic::GetReward() {
   if (_watchingAd) return;
-  if (HasEnoughTime()) {
-    GetRewardSuccessfully(1);
-    return;
-  }
   RefreshElapseTimeAndReward();
-  ContextControl::ToastSystemMessageAsTerm(ScriptTerms::UI::No_Logoutreward);
+  if (HasEnoughTime())
+    GetRewardSuccessfully(1);
+  else
+    ContextControl::ToastSystemMessageAsTerm(ScriptTerms::UI::No_Logoutreward);
 }
 void CollectableContentLogic::EmptyTimer() { Saved::Times()->SetTimerPassedSeconds(_timerKey, 0); }

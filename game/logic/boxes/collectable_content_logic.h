@@ -12,7 +12,7 @@ class CollectableContentLogic : public FeatureLogic {
   virtual int MinMinute() = 0;  // before it can be collected
   virtual int MaxMinute() = 0;  // when it is full
   virtual void RefreshElapseTimeAndReward() = 0;
-  void GetReward();                                    // as it was last refreshed; too early: only a toast
+  void GetReward();                                    // what is there now; too early: only a toast
   virtual void GetMultipliedReward(int multiplier) {}  // for an ad, where one is offered
 
   int ElapsedSecond();

@@ -93,7 +93,9 @@ void DutchTowerLogic::GetMultipliedReward(int multiplier) {
 }
 
 Task<> DutchTowerLogic::GrantAfterAd(int multiplier) {
-  if (co_await AdManager::Instance()->ShowRewardAd(AdEntryPoint::Dutch)) GetRewardSuccessfully(multiplier);
+  if (!co_await AdManager::Instance()->ShowRewardAd(AdEntryPoint::Dutch)) co_return;
+  RefreshElapseTimeAndReward();
+  GetRewardSuccessfully(multiplier);
 }
 
 void DutchTowerLogic::GetRewardSuccessfully(int multiplier) {

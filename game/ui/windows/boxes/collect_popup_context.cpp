@@ -17,17 +17,20 @@ void CollectPopupContext::Dispose() {
   DisposeAll(ResourceItemCells);
 }
 
-void CollectPopupContext::ShowOffer(const Offer& offer) {
-  constexpr std::array colors{"#0da861", "#e4a743", "#f14a3b"};
-  constexpr double pause = 2;  // the better offer is read first
-  _isCollectable = offer.IsCollectable;
+void CollectPopupContext::ShowRewards(int multiplier) {
   DisposeAll(Rewards);
   for (auto& item : RewardsTimes(1)) Rewards.Add(Make<StringContext>(item.ToWithIconString()));
 
   std::string multiplied;
-  for (auto& item : RewardsTimes(offer.Multiplier))
-    multiplied += (multiplied.empty() ? "" : " ") + item.ToWithIconString();
+  for (auto& item : RewardsTimes(multiplier)) multiplied += (multiplied.empty() ? "" : " ") + item.ToWithIconString();
   AdRewardMultiplier.Set(multiplied);
+}
+
+void CollectPopupContext::ShowOffer(const Offer& offer) {
+  constexpr std::array colors{"#0da861", "#e4a743", "#f14a3b"};
+  constexpr double pause = 2;  // the better offer is read first
+  _isCollectable = offer.IsCollectable;
+  ShowRewards(offer.Multiplier);
   AdRewardButtonText.Set(WithValue(ScriptLocalization::UI::GetReward_ADTriple(), offer.Multiplier));
   AdRewardColor.Set(*Rgba::Parse(colors.at(offer.Step)));
 

@@ -33,6 +33,7 @@ class CollectPopupContext : public WindowContext, public ICustomBackButton {
   void SetUp(WindowName window, const std::string& adTerm, const std::vector<ItemType>& counters);
   virtual std::vector<Item> RewardsTimes(int multiplier) const = 0;
   void ShowOffer(const Offer& offer);
+  void ShowRewards(int multiplier);  // anew, when more has come while the popup is open
   void Leave();
 
  private:

@@ -44,14 +44,32 @@ std::vector<Item> OfflineRewardWindowContext::RewardsTimes(int multiplier) const
 void OfflineRewardWindowContext::OnShowing() {
   SetTooltipActive(false);
   Refresh();
+  StopRoutine(_clock);
+  _clock = EverySecond([this] { FillOn(); });
+}
+
+void OfflineRewardWindowContext::RefreshFilling() {
+  auto& tower = DutchTower();
+  tower.RefreshElapseTimeAndReward();
+  _shownMinute = tower.ElapsedMinute();
+  ElapsedMinuteParams.Set(LocalizeParams::Value, std::to_string(_shownMinute));
+  SliderValue.Set(tower.ElapsedRatio());
+}
+
+void OfflineRewardWindowContext::FillOn() {
+  if (DutchTower().ElapsedMinute() == _shownMinute) return;
+  if (DutchTower().IsCollectable() != IsRewardGrantable.Get()) {
+    Refresh();
+    return;
+  }
+  RefreshFilling();
+  ShowRewards(_multiplier);
 }
 
 void OfflineRewardWindowContext::Refresh() {
   auto& tower = DutchTower();
-  tower.RefreshElapseTimeAndReward();
+  RefreshFilling();
   CafeIdParams.Set(LocalizeParams::Value, std::to_string(CafeIndex()));
-  ElapsedMinuteParams.Set(LocalizeParams::Value, std::to_string(tower.ElapsedMinute()));
-  SliderValue.Set(tower.ElapsedRatio());
   MaxMinute.Set(std::to_string(tower.MaxMinute()));
   RewardGrantableRatio.Set(tower.RewardGrantableRatio());
   IsRewardGrantable.Set(tower.IsCollectable());

@@ -33,6 +33,7 @@ class OfflineRewardWindowContext : public CollectPopupContext {
 
  protected:
   void OnShowing() override;
+  void OnHiding() override { StopRoutine(_clock); }
 
  private:
   static constexpr int FirstMultiplier = 3, MaxMultiplier = 5;
@@ -40,7 +41,11 @@ class OfflineRewardWindowContext : public CollectPopupContext {
   DutchTowerLogic& DutchTower() const;
   std::vector<Item> RewardsTimes(int multiplier) const override;
   void RefreshBonuses();
+  void RefreshFilling();
+  void FillOn();  // while the player looks
   void OpenProduct(int shopIndex);
   std::optional<int> _cafeIndex;
   int _multiplier = FirstMultiplier;
+  int _shownMinute = 0;
+  Routine _clock;
 };

@@ -112,7 +112,6 @@ void PaidCheeseTowerWindowContext::GrantRewardDespiteWarning() {
 }
 
 void PaidCheeseTowerWindowContext::Unload() {
-  Truck().RefreshElapseTimeAndReward();  // with what has come while the panel was open
   Truck().GetReward();
   Refresh();
 }
