@@ -1,10 +1,14 @@
 #include <gtest/gtest.h>
 
+#include "game/logic/cafe_logic.h"
+#include "game/logic/game_logic.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/save/models/resource_data_model.h"
+#include "game/save/models/tower_data_model.h"
 #include "game/ui/windows/home/main_quest_context.h"
 #include "game/ui/windows/home/tower_upgrade_button_context.h"
 #include "game/ui/windows/world/world_window_context.h"
+#include "tests/late_game.h"
 #include "tests/simulated_player.h"
 
 namespace {
@@ -53,6 +57,30 @@ TEST(MainQuestTest, EachQuestOfTheFirstCafeCanBeDoneAndPaysOnce) {
   game.Boot(std::chrono::hours(1));
   game.RunSeconds(9);  // up to the title
   EXPECT_FALSE(QuestManager::Instance()->MainQuest());
+}
+
+// The bar has promised gems for the fiftieth level; then all towers begin anew.
+TEST(MainQuestTest, AReachedQuestStaysReachedInARenovatedCafe) {
+  LateGame game;
+  game.Begin({.Fame = 10000});
+  auto quests = QuestManager::Instance();
+  auto& ofCafe = DataContainer::Instance()->MainQuestDict.at(1);
+  auto quest = std::ranges::find_if(ofCafe, [](auto& entry) {
+                 return entry.second.QuestType == MainQuestType::UpgradeTower;
+               })->second;
+  quests->StartMainQuest(quest.QuestIndex);
+  for (auto& tower : Saved::Towers()->TowerModelDict)
+    if (tower.CafeIndex == 1) Saved::Towers()->LevelUpTower(tower.Seat, 50);
+  ASSERT_TRUE(quests->IsMainQuestCompleted());
+
+  GameLogic::Cafe().DoPrestige(1, false, false);
+  game.RunSeconds(3);
+  game.Restart();
+  EXPECT_TRUE(QuestManager::Instance()->IsMainQuestCompleted());
+  EXPECT_EQ(MainQuestContext::Shared()->MainQuestSlider.Get(), 1);
+  int cash = Saved::Resources()->Cash;
+  MainQuestContext::Shared()->CollectMainQuestItem();
+  EXPECT_EQ(Saved::Resources()->Cash, cash + quest.Rewards.at(0).Amount);
 }
 
 }  // namespace

@@ -39,10 +39,33 @@ const DeedTable<MainQuestType> Deeds = {
     {Deed::OpenCafe, MainQuestType::OpenCafe},
 };
 
-// The progress of these is what the save has: see `MainQuestProgress`.
+// The progress of these is what the save has: see `ProgressInSave`.
 bool IsReadFromSave(MainQuestType type) {
   using enum MainQuestType;
   return type == DoResearch || type == BuildTower || type == UpgradeTower || type == HireWorker || type == OpenCafe;
+}
+
+QuestProgress ProgressInSave(const DataTable::MainQuest& quest) {
+  int first = static_cast<int>(quest.Condition_0);
+  auto tower = std::ranges::find_if(Saved::Towers()->TowerModelDict, [&](auto& model) {
+    return model.CafeIndex == first && model.TowerIndex == static_cast<int>(quest.Condition_1) &&
+           model.TowerSubIndex == static_cast<int>(quest.Condition_2);
+  });
+  bool isBuilt = tower != Saved::Towers()->TowerModelDict.end();
+  switch (quest.QuestType) {
+    case MainQuestType::DoResearch:
+      return {Saved::Recipes()->RecipeModelDict.Has(first), 1};
+    case MainQuestType::BuildTower:
+      return {isBuilt, 1};
+    case MainQuestType::UpgradeTower:
+      return {isBuilt ? tower->Level : 0, static_cast<int>(quest.Condition_3)};
+    case MainQuestType::HireWorker:
+      return {Saved::Towers()->CalculateWorkerCount(SceneControl::CurrentCafeIndex()), first};
+    case MainQuestType::OpenCafe:
+      return {Saved::Cafes()->CafeModelDict.Has(first), 1};
+    default:
+      return {Saved::Quests()->GetMainQuestValue(), first};
+  }
 }
 
 void Count(MainQuestType type, const DeedDone& done) {
@@ -107,8 +130,9 @@ void QuestManager::RefreshMainQuest() {
 }
 void QuestManager::RefreshMainQuest(MainQuestType type) {
   if (!_mainQuest || _mainQuest->QuestType != type) return;
-  if (!_isMainQuestCompleted && MainQuestProgress().IsReached()) {
+  if (auto progress = MainQuestProgress(); !_isMainQuestCompleted && progress.IsReached()) {
     _isMainQuestCompleted = true;
+    if (IsReadFromSave(type)) Saved::Quests()->SetMainQuestValue(progress.Value);
     SoundManager::Instance()->Play(SoundChannel::SFX, "QuestClear");
     ResetNoInputTime();  // a hint would point at what is done
   }
@@ -121,28 +145,10 @@ void QuestManager::ForceCompleteMainQuest() {
   MainQuestContext::Shared()->RefreshMainQuest();
 }
 
+// What was reached stays reached, also when a renovation sets the towers back.
 QuestProgress QuestManager::MainQuestProgress() const {
-  auto& quest = *_mainQuest;
-  int first = static_cast<int>(quest.Condition_0);
-  auto tower = std::ranges::find_if(Saved::Towers()->TowerModelDict, [&](auto& model) {
-    return model.CafeIndex == first && model.TowerIndex == static_cast<int>(quest.Condition_1) &&
-           model.TowerSubIndex == static_cast<int>(quest.Condition_2);
-  });
-  bool isBuilt = tower != Saved::Towers()->TowerModelDict.end();
-  switch (quest.QuestType) {
-    case MainQuestType::DoResearch:
-      return {Saved::Recipes()->RecipeModelDict.Has(first), 1};
-    case MainQuestType::BuildTower:
-      return {isBuilt, 1};
-    case MainQuestType::UpgradeTower:
-      return {isBuilt ? tower->Level : 0, static_cast<int>(quest.Condition_3)};
-    case MainQuestType::HireWorker:
-      return {Saved::Towers()->CalculateWorkerCount(SceneControl::CurrentCafeIndex()), first};
-    case MainQuestType::OpenCafe:
-      return {Saved::Cafes()->CafeModelDict.Has(first), 1};
-    default:
-      return {Saved::Quests()->GetMainQuestValue(), first};
-  }
+  auto [value, target] = ProgressInSave(*_mainQuest);
+  return {std::max(value, Saved::Quests()->GetMainQuestValue()), target};
 }
 
 void QuestManager::CollectMainQuestReward() {

@@ -254,8 +254,9 @@ void QuestManager::AddOnboardingQuestUpgradeManagerMissionValue(int level) {
 void QuestManager::AddOnboardingQuestUpgradeTowerMissionValue() {
   for (auto mission : MissionsOf(OnboardingMission::UpgradeManyTower)) {
     auto isReached = [&](int buildIndex) { return IsReachedTowerCondition(buildIndex, mission->Condition_0); };
-    SetOnboardingQuestValue(mission->QuestIndex,
-                            static_cast<int>(std::ranges::count_if(mission->Conditions, isReached)));
+    int reached = static_cast<int>(std::ranges::count_if(mission->Conditions, isReached));
+    int before = Saved::Quests()->GetOnboardingQuestMissionValue(mission->QuestIndex);
+    SetOnboardingQuestValue(mission->QuestIndex, std::max(before, reached));  // a renovation sets towers back
   }
 }
 
