@@ -208,6 +208,9 @@ TEST_F(ManagersTest, CardsPromoteAndSkillsChangeForAnAdAndThenForGems) {
   Game.RunUntil([&] { return PlayScript::CanPress("ManagerInfo/ForGems"); });
   EXPECT_EQ(Gems(), gems);
   Game.Reach("ManagerInfo/ForGems");
+  Game.Shot("managers_redraw");
+  EXPECT_EQ(Gems(), gems);
+  Game.Reach("Confirm/Buttons/Confirm");
   EXPECT_EQ(Gems(), gems - 50);
   EXPECT_EQ(Saved::Managers()->ManagerModelDict.Find(Hazel)->SkillIndexes.size(), 1);
 }

@@ -105,13 +105,9 @@ void ManagerInfoWindowContext::RefreshPassiveSkills(const ManagerModel* manager)
 
 void ManagerInfoWindowContext::OnClickChangeSkill() {
   auto manager = Manager.Get() ? Manager.Get()->ManagerModel() : nullptr;
-  if (!manager || manager->SkillIndexes.empty() || _ad) return;
-  if (IsSkillChangeIsAd.Get()) {
-    _ad = StartRoutine(ChangeSkillForAd(Manager.Get()));
-    return;
-  }
-  if (!ContextControl::TryPay(SkillResetPrice(), ItemChangeReason::Manager)) return;
-  RandomPickSkill(*manager);
+  if (!manager || manager->SkillIndexes.empty() || _changing) return;
+  _changing =
+      StartRoutine(IsSkillChangeIsAd.Get() ? ChangeSkillForAd(Manager.Get()) : ChangeSkillForGems(Manager.Get()));
 }
 
 Task<> ManagerInfoWindowContext::ChangeSkillForAd(std::shared_ptr<ManagerListCellContext> cell) {
@@ -120,6 +116,18 @@ Task<> ManagerInfoWindowContext::ChangeSkillForAd(std::shared_ptr<ManagerListCel
   if (!isWatched || !manager) co_return;
   manager->SetSkillChangedDaily();
   RandomPickSkill(*manager);
+}
+
+Task<> ManagerInfoWindowContext::ChangeSkillForGems(std::shared_ptr<ManagerListCellContext> cell) {
+  auto price = SkillResetPrice();
+  if (!ContextControl::CheckEnough(price)) co_return;
+  bool isConfirmed = co_await ContextControl::OpenConfirmPopup(
+      {.Title = ScriptLocalization::UI_Manager_Management_Button::ChangeSkill(),
+       .Text = fmt::format("{}\n{}", ScriptLocalization::UI_Manager_Management_Information_Skill_Description::Note(),
+                           price.ToWithIconString()),
+       .Cancel = ScriptLocalization::UI::Cancel()});
+  auto manager = cell->ManagerModel();
+  if (isConfirmed && manager && ContextControl::TryPay(price, ItemChangeReason::Manager)) RandomPickSkill(*manager);
 }
 
 void ManagerInfoWindowContext::RandomPickSkill(ManagerModel& manager) {

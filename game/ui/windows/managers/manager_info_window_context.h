@@ -49,9 +49,10 @@ class ManagerInfoWindowContext : public WindowContext, public ICustomBackButton 
   void RefreshLevelInfoTexts(int level);
   void RefreshPassiveSkills(const ManagerModel* manager);
   Task<> ChangeSkillForAd(std::shared_ptr<ManagerListCellContext> cell);
+  Task<> ChangeSkillForGems(std::shared_ptr<ManagerListCellContext> cell);
   void RandomPickSkill(ManagerModel& manager);
 
-  Routine _ad;
+  Routine _changing;
 };
 
 // Which passive skills there are, and how they come about.
