@@ -40,6 +40,13 @@ void ActivateBuff(BuffType type, int seconds) {
   GameLogic::WhenReady([=] { GameLogic::Buff().ActivateBuff(type, seconds); });
 }
 
+// Of these an item grants one, whatever its amount: a time, a draw or a parcel.
+bool IsGrantedOneByOne(ItemType type) {
+  using enum ItemType;
+  return type == Boost || type == RemoveAd || type == BaristaM || type == BaristaD || type == RandomManager ||
+         type == ShopPackage || type == ItemPack;
+}
+
 // A barista who still works stays longer.
 void HireBarista(std::chrono::seconds time) {
   constexpr auto Key = TimeDataModel::TimerKey::Barista;
@@ -79,6 +86,10 @@ Event<Item>& Item::OnItemAdded(Type type) {
 
 void Item::AddItem(const Item& item, ChangeReason reason, const std::string& detail) {
   int amount = item.Amount, id = item.Id;
+  if (amount > 1 && IsGrantedOneByOne(item.ItemType)) {
+    for (int i = 0; i < amount; i++) AddItem({item.ItemType, 1, id}, reason, detail);
+    return;
+  }
   switch (item.ItemType) {
     case Type::Coin:
       Saved::CurrentCafe()->AddCoin(item.GetBigNumber());
@@ -114,6 +125,10 @@ void Item::AddItem(const Item& item, ChangeReason reason, const std::string& det
       Saved::Resources()->AddTrophy(id);
       break;
     case Type::Manager:
+      if (auto worth = RandomPickManager::WorthOfManager(item); worth.ItemType != Type::Manager) {
+        AddItem(worth, reason, detail);
+        return;
+      }
       Saved::Managers()->AddManager(id, amount);
       break;
     case Type::RandomManager:

@@ -4,6 +4,8 @@
 
 #include "services/faults.h"
 
+#include "game/logic/game_logic.h"
+#include "game/logic/shop_logic.h"
 #include "game/save/models/manager_data_model.h"
 #include "game/save/models/post_data_model.h"
 #include "game/save/save_data_container.h"
@@ -102,6 +104,22 @@ TEST_F(PostWindowTest, AllPresentsAreReceivedOnceAndAReceivedPostSlidesAsideToBe
   Clock::Set(Clock::UtcNow() + std::chrono::hours(16), TimeSpan(0));
   Open();
   Game.Expect("Post/Open", "A present for an ad (3/3)");
+}
+
+TEST_F(PostWindowTest, PresentsThatDoNotAddUpAreGivenEach) {
+  constexpr int turbo = 12000, parcel = 10000, minutes = 30, cashOfParcel = 50, tokensOfGold = 10;
+  Saved::Managers()->AddManager(turbo, 1000);
+  auto held = [] { return std::tuple(Cash(), Saved::Resources()->ManagerToken); };
+  auto [cash, tokens] = held();
+  for (int letter = 0; letter < 2; letter++)
+    Saved::Posts()->AddPost(PostDataModel::MakeInGameRewardPost(
+        "Twins", "Twins", "", Clock::UtcNow() + std::chrono::days(300),
+        {{"BaristaM", minutes, 1}, {"ItemPack", parcel, 1}, {"Manager", turbo, 1}}));
+  Open();
+  Game.Reach("Post/ReceiveAll/Button");
+  Game.RunUntil([&] { return Saved::Resources()->ManagerToken > tokens; });
+  EXPECT_EQ(held(), std::tuple(cash + 2 * cashOfParcel, tokens + 2 * tokensOfGold));
+  EXPECT_NEAR(GameLogic::Shop().GetPeriodBaristaRemainSecond(), 2 * minutes * 60, 5);
 }
 
 TEST_F(PostWindowTest, ThePhonesButtonLeadsFromALetterBackToTheList) {

@@ -103,6 +103,10 @@ TEST_F(DrawsTest, NobodyVisitsWhoIsAtTheLastLevelOrHasJustBeenThere) {
   Saved::Managers()->AddManager(13001, 1);
   Saved::Managers()->ManagerModelDict.Find(13001)->SetLevelForMigration(5);
   EXPECT_TRUE(Draws()->RandomPickManagerIndexesIfNotMaxLevel(false, 1, 13000).empty());
+  EXPECT_FALSE(Draws()->HasManagerIfNotMaxLevel(false, 13000)) << "others never visit";
+
+  Saved::Managers()->AddManager(13000, 1000);  // all cards, though it is still at the first level
+  EXPECT_TRUE(Draws()->RandomPickManagerIndexesIfNotMaxLevel(false, 1, 0).empty());
 }
 
 TEST_F(DrawsTest, ChestsHoldWhatBelongsToTheirRarity) {

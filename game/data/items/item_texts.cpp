@@ -49,9 +49,9 @@ std::string Item::GetAmountString() const {
       return GetBigNumber().ToString();
     case Type::RemoveAd:
     case Type::BaristaD:
-      return Id ? fmt::format("{}d", Id) : ScriptLocalization::UI_Button::Permanent();
+      return Id ? fmt::format("{}d", Id * Amount) : ScriptLocalization::UI_Button::Permanent();
     case Type::BaristaM:
-      return fmt::format("{}m", Id);
+      return fmt::format("{}m", Id * Amount);
     case Type::Logo:
       return "";
     default:
@@ -108,8 +108,8 @@ std::string Item::GetItemName() const {
 
 std::string Item::ToLongString(bool appendAmountText) const {
   auto text = GetItemName();
-  bool hasNoAmount =
-      ItemType == Type::RemoveAd || ItemType == Type::Logo || ItemType == Type::BaristaM || ItemType == Type::BaristaD;
+  bool isForGood = Id == 0 && (ItemType == Type::RemoveAd || ItemType == Type::BaristaD);
+  bool hasNoAmount = isForGood || ItemType == Type::Logo;
   if (IsCoin(ItemType)) {
     if (GetBigNumber() > BigNumber(1, 0)) text += " " + GetBigNumber().ToString();
   } else if (Amount > 1 && !hasNoAmount) {

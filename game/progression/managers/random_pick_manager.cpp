@@ -34,6 +34,13 @@ int PickOne(const Weights& weights, const char* table) {
   return ids[0];
 }
 
+const ManagerModel* Owned(int managerIndex) { return Saved::Managers()->ManagerModelDict.Find(managerIndex); }
+
+bool NeedsNoCards(int managerIndex) {
+  auto manager = Owned(managerIndex);
+  return manager && manager->GetMaxRequireExp() == 0;
+}
+
 Weights ManagerWeights(bool isNormal) {
   Weights weights;
   for (auto& [index, row] : DataContainer::Instance()->ManagerPercentageDict)
@@ -41,7 +48,11 @@ Weights ManagerWeights(bool isNormal) {
   return weights;
 }
 
-const ManagerModel* Owned(int managerIndex) { return Saved::Managers()->ManagerModelDict.Find(managerIndex); }
+Weights ManagerWeightsIfNotMaxLevel(bool isNormal, int exceptManagerIndex) {
+  auto weights = ManagerWeights(isNormal);
+  std::erase_if(weights, [=](auto& weight) { return weight.Id == exceptManagerIndex || NeedsNoCards(weight.Id); });
+  return weights;
+}
 
 std::optional<ManagerModel> CopyOfOwned(int managerIndex) {
   auto manager = Owned(managerIndex);
@@ -107,12 +118,12 @@ std::vector<int> RandomPickManager::RandomPickManagerIndexes(bool isNormal, int 
 
 std::vector<int> RandomPickManager::RandomPickManagerIndexesIfNotMaxLevel(bool isNormal, int pickCount,
                                                                           int exceptManagerIndex) {
-  auto weights = ManagerWeights(isNormal);
-  std::erase_if(weights, [=](auto& weight) {
-    auto manager = Owned(weight.Id);
-    return weight.Id == exceptManagerIndex || (manager && manager->IsMaxLevel());
-  });
-  return Pick(weights, pickCount);
+  return Pick(ManagerWeightsIfNotMaxLevel(isNormal, exceptManagerIndex), pickCount);
+}
+
+bool RandomPickManager::HasManagerIfNotMaxLevel(bool isNormal, int exceptManagerIndex) const {
+  auto weights = ManagerWeightsIfNotMaxLevel(isNormal, exceptManagerIndex);
+  return std::ranges::any_of(weights, [](auto& weight) { return weight.Probability > 0; });
 }
 
 std::vector<int> RandomPickManager::RandomPickInteriorIndexes(int pickCount) {
@@ -150,6 +161,11 @@ Item RandomPickManager::MentoringRewardRandomPick() {
 }
 
 Item RandomPickManager::GetManagerReward(int managerIndex) { return RewardFor(managerIndex, true); }
+
+Item RandomPickManager::WorthOfManager(const Item& manager) {
+  if (!NeedsNoCards(manager.Id)) return manager;
+  return {ItemType::ManagerToken, manager.Amount * TokensFor(RarityOfManager(manager.Id))};
+}
 
 // ---- granting. Each pick is granted before the next is looked at: who comes twice is new only once
 

@@ -13,6 +13,7 @@ class RandomPickManager : public Singleton<RandomPickManager> {
   // ---- these only choose. An index may come again
   std::vector<int> RandomPickManagerIndexes(bool isNormal, int pickCount);
   std::vector<int> RandomPickManagerIndexesIfNotMaxLevel(bool isNormal, int pickCount, int exceptManagerIndex);
+  bool HasManagerIfNotMaxLevel(bool isNormal, int exceptManagerIndex) const;  // for the draw above
   std::vector<int> RandomPickInteriorIndexes(int pickCount);
   int SuddenQuestChestRewardRandomPick(int rarity);  // a key of ChestReward
   int ManagerSkillRewardRandomPick(int skillIndex);  // a key of ManagerSkillReward
@@ -24,7 +25,8 @@ class RandomPickManager : public Singleton<RandomPickManager> {
   void InteriorRandomPick(int pickCount);
 
   // ---- managers that were given
-  Answer<> GrantManager(std::vector<Item> managers);                 // grants at once, and answers after a short reveal
+  static Item WorthOfManager(const Item& manager);    // the same, or tokens if the player's needs no more cards
+  Answer<> GrantManager(std::vector<Item> managers);  // grants at once, and answers after a short reveal
   Answer<> ShowManagerPickResult(const std::vector<Item>& rewards);  // answers when the player has closed it
 
   // ---- what the player does during a reveal

@@ -63,11 +63,6 @@ void ManagerDataModel::AddManager(int managerIndex, int amount) {
   if (count >= FewestManagersForLogo) Saved::Resources()->AddLogo(DataTable::LogoAcquisitionType::ManagerCount, count);
 }
 
-int ManagerDataModel::GetCountManagerIfNotMaxExp() const {
-  return std::ssize(DataContainer::Instance()->ManagerDict) -
-         std::ranges::count_if(ManagerModelDict, [](auto& manager) { return manager.GetMaxRequireExp() == 0; });
-}
-
 int ManagerDataModel::GetHighestManagerLevel() const {
   int highest = 0;
   for (auto& manager : ManagerModelDict) highest = std::max(highest, manager.Level);

@@ -21,7 +21,6 @@ class ManagerDataModel : public SaveDataModel {
   void CalculateOnInitialize() override;
 
   void AddManager(int managerIndex, int amount);
-  int GetCountManagerIfNotMaxExp() const;  // how many managers another card can help
   int GetHighestManagerLevel() const;
 
   bool IsManagerPlaced(int managerIndex) const { return GetManagerPlacedCafeIndex(managerIndex) != -1; }

@@ -153,9 +153,16 @@ void ShopDataModel::ClearStorageProducts() {
   Changed(true, ChangeEventType::StorageProduct);
 }
 
+namespace {
+constexpr bool IsNormalDraw = false;  // of the visitor
+}
+
+bool ShopDataModel::CanAnotherManagerVisit() const {
+  return RandomPickManager::Instance()->HasManagerIfNotMaxLevel(IsNormalDraw, ManagerVisitIndex);
+}
+
 void ShopDataModel::CalculateManagerVisitIndex(int exceptManagerIndex) {
   ManagerVisitDate = ServerClock::DateTimeLocalNow();
-  constexpr bool IsNormalDraw = false;
   auto drawn =
       RandomPickManager::Instance()->RandomPickManagerIndexesIfNotMaxLevel(IsNormalDraw, 1, exceptManagerIndex);
   ManagerVisitIndex = drawn.empty() ? 0 : drawn[0];

@@ -47,6 +47,7 @@ class ShopDataModel : public SaveDataModel {
   void RemoveStorageProduct(int shopIndex);
   void ClearStorageProducts();
   void CalculateManagerVisitIndex(int exceptManagerIndex);  // draws who comes today
+  bool CanAnotherManagerVisit() const;                      // one who still has something to learn
   void SetManagerVisitAdWatched();
   bool HasTransaction(const std::string& id) const { return std::ranges::count(Transactions, id) > 0; }
   void AddTransaction(const std::string& id);

@@ -92,7 +92,7 @@ void ManagerVisitShopCellContext::OnClickPassiveSkill(SceneObject& icon) {
 
 void ManagerVisitShopCellContext::RefreshAdButton() {
   int left = SecondsUntilNextAd();
-  IsReGachable.Set(Saved::Managers()->GetCountManagerIfNotMaxExp() > 1);
+  IsReGachable.Set(Saved::Shop()->CanAnotherManagerVisit());
   IsAdWatchable.Set(Saved::Shop()->ManagerVisitAdWatchedDate.IsNever() || (!IsSoldOut.Get() && left == 0));
   AdButtonRefreshRemainTime.Set(DateTimeUtil::ToFormattedTime_hhmmss(left, ":"));
 }
@@ -101,8 +101,13 @@ void ManagerVisitShopCellContext::RefreshAdButton() {
 
 // The one who was asked about is hired, also if the day ends before the answer.
 void ManagerVisitShopCellContext::OnClick() {
-  if (Saved::Shop()->ManagerVisitIndex == 0) return;
-  Item visitor(ItemType::Manager, 1, Saved::Shop()->ManagerVisitIndex);
+  int shown = Saved::Shop()->ManagerVisitIndex;
+  if (Visitor() != shown) {
+    Refresh();
+    return;
+  }
+  if (shown == 0) return;
+  Item visitor(ItemType::Manager, 1, shown);
   auto hire = [cell = std::static_pointer_cast<ManagerVisitShopCellContext>(shared_from_this()), visitor] {
     cell->_hired = visitor;
     cell->_reveal = RandomPickManager::Instance()->GrantManager({visitor});
@@ -137,6 +142,7 @@ Task<> ManagerVisitShopCellContext::ReGachaManagerIndex() {
        .Cancel = ScriptLocalization::UI::Cancel()});
   SetRefreshManagerConfirmPopup(false);
   if (!isConfirmed) co_return;
+  if (!Saved::Shop()->CanAnotherManagerVisit()) co_return;
   if (!co_await AdManager::Instance()->ShowRewardAd(AdEntryPoint::Shop)) co_return;
   Saved::Shop()->CalculateManagerVisitIndex(Saved::Shop()->ManagerVisitIndex);
   Saved::Shop()->SetManagerVisitAdWatched();
