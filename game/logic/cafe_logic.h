@@ -20,6 +20,7 @@ class CafeLogic : public FeatureLogic {
   BigNumber CalculateCoinIncomePerSecond(std::optional<int> cafeIndex = {});
   BigNumber CalculateMouseCoinIncomePerSecond(std::optional<int> cafeIndex = {});
   BigNumber IncomePerSecondOf(ItemType currency);  // coins or cheese, in the current cafe
+  bool HasIncome(ItemType currency) { return IncomePerSecondOf(currency).HasValue(); }  // else ads and tickets pay 0
 
   // ---- fame; a cafe that was never open has none
   int CurrentFame(int cafeIndex);

@@ -94,6 +94,10 @@ bool Shop::IsCategoryOnSale() const {
   if (SubCategory == ShopSubCategory::Pass && Index % 10 <= 2) return IsPassOnSale();
   if (HiddenCategory == "SeasonalEvent") return IsUnlocked(ContentType::SeasonalEvent);
   switch (SubCategory) {
+    case ShopSubCategory::Coin:
+      return GameLogic::Cafe().HasIncome(ItemType::Coin);
+    case ShopSubCategory::MouseCoin:
+      return GameLogic::Cafe().HasIncome(ItemType::MouseCoin);
     case ShopSubCategory::ManagerToken:
       return IsUnlocked(ContentType::Manager) && NeedsManagerCards(RewardIndex_0);
     case ShopSubCategory::Skin: {

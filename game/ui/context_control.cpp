@@ -75,11 +75,8 @@ void LackCoin() {
     ToastSystemMessageAsTerm(ScriptTerms::UI::NotEnoughGold_PopUp);
 }
 
-// Ads and tickets pay by the income: without one they help nobody.
 void LackMouseCoin() {
-  bool hasIncome = GameLogic::Cafe().CalculateMouseCoinIncomePerSecond() > BigNumber();
-  if (!hasIncome) ContextOf<ShortCutWindowContext>()->SetShortcut(ShortCutType::MouseCoinNotEnough, true);  // it counts
-  if (hasIncome && ShortCutWindowContext::Open(ShortCutType::MouseCoinNotEnough))
+  if (ShortCutWindowContext::Open(ShortCutType::MouseCoinNotEnough))
     CloudServicesManager::LogDesignEvent("UI:Popup:NotEnoughMouseCoin:Show");
   else
     ToastSystemMessageAsTerm(ScriptTerms::UI::NotEnoughMouseCoin);

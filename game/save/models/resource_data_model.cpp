@@ -228,20 +228,20 @@ void ResourceDataModel::AddTimeSkipTicket(int minutes, int amount) {
 }
 
 void ResourceDataModel::UseCoinTicket(int hours, int amount, ChangeReason reason, const std::string& detail) {
-  if (amount < 1 || GetCoinTicketAmount(hours) < amount) return;
-  AddTo(CoinTicketDict[*CoinKey(hours)], -amount);
   auto cafe = Saved::CurrentCafe();
   auto income = cafe->CalculateCoinIncomePerSecond() * (double{SecondsPerHour} * hours * amount);
+  if (amount < 1 || GetCoinTicketAmount(hours) < amount || !income.HasValue()) return;
+  AddTo(CoinTicketDict[*CoinKey(hours)], -amount);
   cafe->AddCoin(income);
   OnTicketCashed->Raise({ItemType::Coin, income});
   TrackChange("coin_ticket_cost", reason, detail, amount, GetCoinTicketAmount(hours));
 }
 
 void ResourceDataModel::UseMouseCoinTicket(int hours, int amount, ChangeReason reason, const std::string& detail) {
-  if (amount < 1 || GetMouseCoinTicketAmount(hours) < amount) return;
-  AddTo(MouseCoinTicketDict[*MouseCoinKey(hours)], -amount);
   auto cafe = Saved::CurrentCafe();
   auto income = cafe->CalculateMouseCoinIncomePerSecond() * (double{SecondsPerHour} * hours * amount);
+  if (amount < 1 || GetMouseCoinTicketAmount(hours) < amount || !income.HasValue()) return;
+  AddTo(MouseCoinTicketDict[*MouseCoinKey(hours)], -amount);
   cafe->AddMouseCoin(income, true);
   OnTicketCashed->Raise({ItemType::MouseCoin, income});
   TrackChange("mouse_coin_ticket_cost", reason, detail, amount, GetMouseCoinTicketAmount(hours));

@@ -72,7 +72,7 @@ class ShortCutWindowContext : public WindowContext, public ICustomBackButton {
   Property<bool> IsMultiCountUsePopupActive;
   Property<std::shared_ptr<ShortCutMultiCountUseContext>> ShortCutMultiCountUse;
 
-  // False: there is no way, or the player is still in the first cafe.
+  // False: there is no way, as before the cafe earns that currency, or the player is still in the first cafe.
   static bool Open(ShortCutType type, bool isTitleActive = true);
   // `onTimeSkip` runs when the wait has become shorter.
   static void OpenTimeSkip(SkippableContent content, const std::string& title, const Picture& headerImage,

@@ -64,6 +64,7 @@ void ShortCutWindowContext::BeginSheet(const std::string& title, const std::stri
 void ShortCutWindowContext::FillCoinSheet() {
   constexpr auto Coin = ItemType::Coin;
   BeginSheet(TextOf(Coin, "Title"), TextOf(Coin, "Msg"), ObjectFactory::GetItemTypeSprite(Coin));
+  if (!GameLogic::Cafe().HasIncome(Coin)) return;
   AddDutchTower(CoinSheet);
   AddBox(ContentType::TipBox, "UI_TipBox", "UI/Shortcut/Coin/Tipbox/", CoinSheet + "2");
   AddBox(ContentType::SpeedBoostBox, "UI_SpeedBoostBox", "UI/Shortcut/Coin/SpeedBoostBox/", CoinSheet + "6");
@@ -75,6 +76,7 @@ void ShortCutWindowContext::FillCoinSheet() {
 void ShortCutWindowContext::FillMouseCoinSheet() {
   constexpr auto MouseCoin = ItemType::MouseCoin;
   BeginSheet(TextOf(MouseCoin, "Title"), TextOf(MouseCoin, "Msg"), ObjectFactory::GetItemTypeSprite(MouseCoin));
+  if (!GameLogic::Cafe().HasIncome(MouseCoin)) return;
   AddDutchTower(MouseCoinSheet);
   AddBox(ContentType::Cheese, "UI_Cheese", "UI/Shortcut/MouseCoin/CheeseBox/", MouseCoinSheet + "2");
   AddIncomeAd(MouseCoin, MouseCoinSheet);
