@@ -76,15 +76,33 @@ TimeSpan ShopLogic::GetRemainSellByDate(int shopIndex) {
   return std::max(TimeSpan::zero(), dates->SaleEndDateTime - BackendManager::DateTimePstNow());
 }
 
+const DataTable::ShopPromotion* ShopLogic::GetDiscount(int shopIndex) {
+  auto product = Product(shopIndex);
+  auto promotion = DataContainer::Instance()->ShopPromotionDict.Find(shopIndex);
+  if (!product || !product->HasSKU() || !promotion || !promotion->HasSKU()) return nullptr;
+  return promotion->AlwaysDiscount || IsInPromotion(shopIndex) ? promotion : nullptr;
+}
+
+std::string ShopLogic::GetStoreProduct(int shopIndex) {
+  if (auto discount = GetDiscount(shopIndex)) return discount->GetSKU();
+  auto product = Product(shopIndex);
+  return product ? product->GetSKU() : "";
+}
+
 std::string ShopLogic::GetLocalizedPrice(int shopIndex) {
   auto product = Product(shopIndex);
   if (!product) return "";
-  if (product->HasSKU()) return GetStorePrice(product->GetSKU());
+  if (product->HasSKU()) return GetStorePrice(GetStoreProduct(shopIndex));
   return product->PriceItem ? product->PriceItem->ToWithIconString() : ScriptLocalization::UI::Free();
 }
 
-std::string ShopLogic::GetStorePrice(const std::string& sku) {
-  auto product = IAPController::Instance()->Products.Find(sku);
+std::string ShopLogic::GetUsualPrice(int shopIndex) {
+  auto product = Product(shopIndex);
+  return product ? GetStorePrice(product->GetSKU()) : "";
+}
+
+std::string ShopLogic::GetStorePrice(const std::string& storeProduct) {
+  auto product = IAPController::Instance()->Products.Find(storeProduct);
   return product ? product->PriceText : "";
 }
 
@@ -152,11 +170,11 @@ void ShopLogic::OnContentUnlocked(ContentType content) {
 
 // ---- the daily gems
 
-// One post, however many days have passed.
+// One post, however many days have passed. The month begins when the product is taken out of the storage.
 void ShopLogic::UpdateProductStatus() {
-  if (!IsPurchased(ProductId::DailyGem)) return;
+  if (!IsPurchasedAndReceived(ProductId::DailyGem)) return;
   if (LocalDaysSince(Saved::Times()->GetTimer(TimerKey::DailyGemLastGrantedTime)) < 1) return;
-  GrantDailyGem(LocalDaysSince(Saved::Shop()->GetPurchasedDate(ProductId::DailyGem)) + 1);
+  GrantDailyGem(LocalDaysSince(Saved::Shop()->GetStorageGrantDate(ProductId::DailyGem)) + 1);
   Saved::Times()->SaveTimerNow(TimerKey::DailyGemLastGrantedTime);
 }
 

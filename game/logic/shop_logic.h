@@ -34,8 +34,13 @@ class ShopLogic : public FeatureLogic {
   bool ShopProductHasSellByDate(int shopIndex);
   bool IsSellingNowByDate(int shopIndex);
   TimeSpan GetRemainSellByDate(int shopIndex);  // the largest span without a date
+
+  // ---- what it costs now. Cells, pages and the store ask here
   std::string GetLocalizedPrice(int shopIndex);
-  static std::string GetStorePrice(const std::string& sku);  // empty for what the store lacks
+  std::string GetUsualPrice(int shopIndex);                           // at the store, without a discount
+  const DataTable::ShopPromotion* GetDiscount(int shopIndex);         // none: it costs what it always does
+  std::string GetStoreProduct(int shopIndex);                         // what the store is asked for
+  static std::string GetStorePrice(const std::string& storeProduct);  // empty for what the store lacks
 
   // ---- the barista
   bool HasBarista() { return HasPermanentBarista() || HasPeriodBarista(); }
@@ -82,7 +87,7 @@ class ShopLogic : public FeatureLogic {
   void OnDailyReset() { UpdateProductStatus(); }
 
   Task<BuyProductResult> Buy(int shopIndex, BuyOptions options);
-  Task<BuyProductResult> BuyAtStore(const DataTable::Shop* product);
+  Task<BuyProductResult> BuyAtStore(int shopIndex);
   void BuySuccessPostProcess(const DataTable::Shop& product, const BuyOptions& options);
 
   void GrantRewards(const std::vector<int>& shopIndices);

@@ -44,16 +44,6 @@ std::vector<Item> ContentsOfItemPack(int index) {
   return {rewards.begin(), rewards.end()};
 }
 
-// What lasts for a time has no amount: two of it are granted one after the other.
-void GrantMerged(const Item& item) {
-  using enum ItemType;
-  if (item.ItemType != Boost && item.ItemType != RemoveAd && item.ItemType != BaristaD && item.ItemType != BaristaM) {
-    Item::AddItem(item, ItemChangeReason::Shop);
-    return;
-  }
-  for (int i = 0; i < item.Amount; i++) Item::AddItem({item.ItemType, 1, item.Id}, ItemChangeReason::Shop);
-}
-
 void ShowUnpacked(std::vector<int> coreRewards, const std::vector<Item>& items) {
   if (!Initializer::Instance()->IsInitialized) return;
   std::erase_if(coreRewards, std::not_fn(ObjectFactory::HasShopCoreRewardIconSprite));
@@ -100,7 +90,7 @@ Answer<BuyProductResult> ShopLogic::BuyProduct(int shopIndex, BuyOptions options
 Task<BuyProductResult> ShopLogic::Buy(int shopIndex, BuyOptions options) {
   auto& product = Product(shopIndex);
   if (GetIsSoldOut(shopIndex)) co_return BuyProductResult::Failed;
-  if (product.HasSKU()) co_return co_await BuyAtStore(&product);
+  if (product.HasSKU()) co_return co_await BuyAtStore(shopIndex);
 
   if (!options.Price) options.Price = product.PriceItem;
   if (auto& price = options.Price) {
@@ -119,10 +109,8 @@ Task<BuyProductResult> ShopLogic::Buy(int shopIndex, BuyOptions options) {
   co_return BuyProductResult::Success;
 }
 
-Task<BuyProductResult> ShopLogic::BuyAtStore(const DataTable::Shop* product) {
-  auto promotion = DataContainer::Instance()->ShopPromotionDict.Find(product->Index);
-  bool isCheaper = promotion && promotion->HasSKU() && IsInPromotion(product->Index);
-  bool isPaid = co_await IAPController::Instance()->Purchase(isCheaper ? promotion->GetSKU() : product->GetSKU(),
+Task<BuyProductResult> ShopLogic::BuyAtStore(int shopIndex) {
+  bool isPaid = co_await IAPController::Instance()->Purchase(GetStoreProduct(shopIndex),
                                                              [this] { CheckPromotionDeleteConditionMet(); });
   co_return isPaid ? BuyProductResult::IAPSuccess : BuyProductResult::Failed;
 }
@@ -195,7 +183,7 @@ void ShopLogic::GrantRewards(const std::vector<int>& shopIndices) {
   items = Item::CollapseItemList(items);
 
   ProcessAdditionalCoreRewardLogic(coreRewards);
-  for (auto& item : items) GrantMerged(item);
+  for (auto& item : items) Item::AddItem(item, ItemChangeReason::Shop);
   for (int index : shopIndices) GrantAdditionalRewardsForProduct(index);
   ShowUnpacked(coreRewards, items);
 }

@@ -159,6 +159,27 @@ TEST_F(BuyingTest, LimitsComeBackOnTheirDay) {
   }
 }
 
+TEST_F(BuyingTest, TheMonthOfDailyGemsBeginsWhenTheyAreUnpacked) {
+  Game.Begin({.Fame = 300});
+  Game.Browse(ProductId::DailyGem);
+  Game.TapIn(Game.Browse(ProductId::DailyGem), "Buy");
+  Game.Shot("daily_gems");
+  EXPECT_FALSE(Game.IsShown("Card")) << "first it tells what it brings";
+  Game.Tap("ShopDetail/Close");
+
+  Game.PayAtStore(ProductId::DailyGem);
+  for (int day : {1, 40}) {
+    Game.Restart(day * 24h);
+    EXPECT_EQ(DailyGemPosts(), 0);
+  }
+  Game.Browse(SmallGems);
+  Game.UnpackAll();
+  EXPECT_EQ(DailyGemPosts(), 1);
+  Game.Restart(24h);
+  EXPECT_EQ(DailyGemPosts(), 2);
+  EXPECT_NE(Saved::Posts()->Posts.back()->Title.find("2"), std::string::npos) << "the second day";
+}
+
 TEST_F(BuyingTest, AStorePurchaseIsGrantedOnceWheneverTheGameEnds) {
   Game.Begin({.Fame = 300});
   int gems = Gems();

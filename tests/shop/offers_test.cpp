@@ -71,6 +71,44 @@ TEST_F(OffersTest, TheShopOpensWithItsStoryAndAnOfferThatIsCheaper) {
   EXPECT_FALSE(Game.IsShown("Home/PromotionButton"));
 }
 
+TEST_F(OffersTest, ThePageAsksTheUsualPriceOnceTheOfferIsOver) {
+  Game.Begin({.Fame = 300});
+  GameLogic::Shop().AddPromotion(ProductId::Growth3);
+  auto asked = [&] {
+    Game.Tap("ShopDetail/Contents/Buy");
+    auto question = PlayScript::Find("Card/Paper")->GetAll<Label>().at(1)->Shown();
+    Game.Tap("Card/Cancel");
+    return question.substr(question.find('$'), 5);
+  };
+  ShopDetailWindowContext::Open(ProductId::Growth3);
+  Game.RunSeconds(1);
+  Game.Expect("ShopDetail/Price/Now", "$6.99");
+  EXPECT_EQ(asked(), "$6.99");
+
+  Saved::Shop()->PromotionModelDict.Find(ProductId::Growth3)->SkipTime(24 * 3600);
+  Game.RunSeconds(3);
+  Game.Expect("ShopDetail/Price/Now", "$9.99");
+  EXPECT_FALSE(Game.IsShown("ShopDetail/Price/Before"));
+  EXPECT_EQ(asked(), "$9.99");
+}
+
+TEST_F(OffersTest, NothingThatPaysByTheIncomeIsOfferedWithoutOne) {
+  Game.Begin({.Fame = 300, .Towers = 0});
+  Item::AddItem({ItemType::CoinTicket, 1, 12});
+  TapCoinCounter();
+  EXPECT_FALSE(UINavigation::ContainsWindow(WindowName::ShortCut));
+  Game.ReachHome();
+  for (auto type : {ItemType::Coin, ItemType::MouseCoin}) {
+    ContextControl::OpenNotEnoughPopup({type, 1, 20});
+    Game.RunSeconds(0.5);
+    EXPECT_FALSE(UINavigation::ContainsWindow(WindowName::ShortCut)) << EnumName(type);
+  }
+  constexpr int coinHours = 300003, cheeseHours = 300103;
+  for (int ticket : {coinHours, cheeseHours}) EXPECT_FALSE(Game.Browse(ticket).IsActive.Get()) << ticket;
+  Item::SubtractItem({ItemType::CoinTicket, 1, 12});
+  EXPECT_EQ(Saved::Resources()->GetCoinTicketAmount(12), 1);
+}
+
 TEST_F(OffersTest, ThePopupShowsWhatIsNewOrEndsSoon) {
   Game.Begin({.Fame = 300});
   for (int offer : {ProductId::Growth3, ProductId::DailyPack, ProductId::Monthly1})
@@ -123,8 +161,9 @@ TEST_F(OffersTest, TheBaristaWorksOnceForNothingThenRestsAndWantsAnAd) {
   EXPECT_FALSE(GameLogic::Shop().HasBarista());
   Game.WatchAd();
   EXPECT_TRUE(GameLogic::Shop().HasBarista());
+  Game.Expect("BaristaPromotion/Price", "Stays longer for $0.99");
   Game.Tap("BaristaPromotion/GoToShop");
-  EXPECT_EQ(ShownProduct(), ProductId::Barista3);
+  Game.Expect("ShopDetail/Price/Now", "$0.99");
   Game.Shot("barista_product");
   Game.Tap("ShopDetail/Close");
   EXPECT_EQ(BaristaScenes(), 0u);

@@ -26,6 +26,13 @@ namespace Texts = ScriptLocalization::UI_Barista_Promotion_Button;
 constexpr auto LastHire = TimeDataModel::TimerKey::LastBaristaAdWatchedTime;
 constexpr auto FreeHireUsed = UserDataModel::ConfigFlag::WatchedBaristaFreeAd;
 
+// The shortest stay that is not bought yet, or else the one for good.
+int OfferedProduct() {
+  for (int product : {ProductId::Barista1, ProductId::Barista2})
+    if (GameLogic::Shop().GetIsSale(product) && !GameLogic::Shop().IsPurchased(product)) return product;
+  return ProductId::Barista3;
+}
+
 int MinutesOfHire() { return DataContainer::Instance()->Config.BaristaHirePromotionMinute; }
 
 std::string ClockText(int seconds) {
@@ -89,12 +96,9 @@ void BaristaPromotionWindowContext::Refresh() {
   BaristaPromotionState.Set(rest > 0 ? State::InBreak : State::InPromotion);
 }
 
-// Of the shortest stay that is not bought yet.
 void BaristaPromotionWindowContext::RefreshPrice() {
-  auto& shop = GameLogic::Shop();
-  auto price =
-      shop.GetLocalizedPrice(shop.IsPurchased(ProductId::Barista1) ? ProductId::Barista2 : ProductId::Barista1);
-  bool isOffered = !shop.IsPurchased(ProductId::Barista2) && !price.empty();
+  auto price = GameLogic::Shop().GetLocalizedPrice(OfferedProduct());
+  bool isOffered = !price.empty() && !GameLogic::Shop().IsPurchased(OfferedProduct());
   BaristaPackagePrice.Set(isOffered ? Localization::Fill(Texts::ShowPrice(), {{LocalizeParams::Price, price}}) : "");
 }
 
@@ -120,7 +124,7 @@ void BaristaPromotionWindowContext::GrantReward() {
 
 void BaristaPromotionWindowContext::PressGoToShop() {
   UINavigation::Pop();
-  ShopDetailWindowContext::Open(ProductId::Barista3);
+  ShopDetailWindowContext::Open(OfferedProduct());
 }
 
 void BaristaPromotionWindowContext::PressCancel() { UINavigation::Pop(); }

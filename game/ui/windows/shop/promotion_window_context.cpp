@@ -94,6 +94,7 @@ void PromotionWindowContext::Refresh(int listIndex) {
 void PromotionWindowContext::RefreshRemainTime(int shopIndex) {
   int seconds = GameLogic::Shop().GetShopPromotionRemainTime(shopIndex);
   PromotionRemainTime.Set(DateTimeUtil::ToFormattedTime_ddhhmmss(seconds, ":"));
+  CurrentShopCell.Get()->RefreshPrice();
 }
 
 void PromotionWindowContext::PressGoToShop() {

@@ -63,8 +63,8 @@ void ShopCellContext::SetProductData(const DataTable::Shop& product) {
 
 void ShopCellContext::Refresh() {
   IsActive.Set(ShopData->GetIsSale());
-  _hasInfoDepth =
-      ShopData->LayoutStyle == ShopLayoutStyle::Vertical || ShopData->LayoutStyle == ShopLayoutStyle::HorizontalBig;
+  _hasInfoDepth = ShopData->LayoutStyle == ShopLayoutStyle::Vertical ||
+                  ShopData->LayoutStyle == ShopLayoutStyle::HorizontalBig || !ShopData->ShopCoreRewards.empty();
   Name.Set(ShopData->GetName());
   RefreshLook();
   RefreshPrice();
@@ -96,13 +96,11 @@ void ShopCellContext::RefreshLook() {
 
 void ShopCellContext::RefreshPrice() {
   auto& shop = GameLogic::Shop();
-  auto promotion = ShopData->HasSKU() ? DataContainer::Instance()->ShopPromotionDict.Find(ShopData->Index) : nullptr;
-  bool isDiscounted = promotion && (promotion->AlwaysDiscount || shop.IsInPromotion(ShopData->Index));
-  IsDiscounted.Set(isDiscounted);
-  BeforeDiscountedPrice.Set(isDiscounted ? shop.GetLocalizedPrice(promotion->BeforeDiscountedProductIndex) : "");
-  DiscountedPercentage.Set(isDiscounted ? fmt::format("{}%", promotion->DiscountedPercentage) : "");
-  Price.Set(isDiscounted && promotion->HasSKU() ? ShopLogic::GetStorePrice(promotion->GetSKU())
-                                                : shop.GetLocalizedPrice(ShopData->Index));
+  auto discount = shop.GetDiscount(ShopData->Index);
+  IsDiscounted.Set(discount != nullptr);
+  BeforeDiscountedPrice.Set(discount ? shop.GetUsualPrice(discount->BeforeDiscountedProductIndex) : "");
+  DiscountedPercentage.Set(discount ? fmt::format("{}%", discount->DiscountedPercentage) : "");
+  Price.Set(shop.GetLocalizedPrice(ShopData->Index));
 }
 
 void ShopCellContext::RefreshLimit() {
@@ -157,7 +155,8 @@ std::string ShopCellContext::DescribeCoreReward(int coreRewardIndex) {
 void ShopCellContext::RefreshContents() {
   std::string text;
   if (auto term = fmt::format("Shop/Product/{}/PromotionText", ShopData->Index); Localization::Find(term))
-    text = fmt::format("<size=110%><b>{}</b><size=30%>\n\n</size>", Localization::Text(term));
+    text = fmt::format("<size=110%><b>{}</b><size=30%>\n\n</size>",
+                       WithValue(Localization::Text(term), DataContainer::Instance()->Config.DailyGemCountForProduct));
 
   DisposeAll(Rewards);
   for (int index : ShopData->ShopCoreRewards) {

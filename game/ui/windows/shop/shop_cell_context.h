@@ -4,7 +4,7 @@
 #include "game/ui/item_cell_context.h"
 #include "game/ui/window_context.h"
 
-// A product, wherever it is shown. A tap on a large cell shows it in detail, one on a small cell buys it.
+// A product, wherever it is shown. A tap buys it, or shows one with a large cell or lasting benefits in detail.
 class ShopCellContext : public WindowContext {
  public:
   Property<bool> IsActive;  // on sale
@@ -40,6 +40,7 @@ class ShopCellContext : public WindowContext {
 
   void SetProductData(const DataTable::Shop& product);
   virtual void Refresh();
+  void RefreshPrice();  // offers end while it shows
   void RefreshNotification();
   void RemoveNotification();  // the player has seen it
 
@@ -61,7 +62,6 @@ class ShopCellContext : public WindowContext {
 
  private:
   void RefreshLook();
-  void RefreshPrice();
   void RefreshLimit();
   void RefreshRefillTime();
   void RefreshSaleEndTime();

@@ -70,7 +70,10 @@ void ShopDetailWindowContext::SetProductData(const DataTable::Shop& product) {
   OnProductShown.Raise();
 
   StopRoutine(_clock);
-  _clock = EverySecond([this] { RefreshBuyButtonState(); });
+  _clock = EverySecond([this] {
+    Product.Get()->RefreshPrice();
+    RefreshBuyButtonState();
+  });
   std::erase(_watchedProducts, &product);
   _watchedProducts.insert(_watchedProducts.begin(), &product);
 }

@@ -70,6 +70,7 @@ void ShopWindowContext::OnDailyReset() {
 }
 
 void ShopWindowContext::OnEverySecond() {
+  if (GameLogic::Shop().GetShopPromotionIndices() != _offers) Refresh();  // prices have changed
   if (!FeaturedPromotionContext.Get()->HasBanner.Get()) return;
   if (_secondsToSwipe < 1) {
     _secondsToSwipe = SecondsPerBanner;
@@ -79,6 +80,7 @@ void ShopWindowContext::OnEverySecond() {
 }
 
 void ShopWindowContext::Refresh() {
+  _offers = GameLogic::Shop().GetShopPromotionIndices();
   HasStorageProduct.Set(GameLogic::Shop().HasStorageProduct());
   for (auto& page : ScrollViews) page->Refresh();
   for (auto& tab : SubCategories) tab->Refresh();
