@@ -7,14 +7,13 @@ class OfflineTimer : public Singleton<OfflineTimer> {
  public:
   int GetOfflineSeconds() const { return _offlineSeconds; }
   static int SecondsSinceLeaving();  // by the save
+  void SaveLeaveTime() const;
 
  protected:
   void OnAwake() override;
   void OnDestroySingleton() override;
 
  private:
-  void SaveLeaveTime() const;
-
   std::string _timerKey;  // of the cafe in which it began
   int _offlineSeconds = 0;
 };
