@@ -9,6 +9,7 @@ struct ScreenState {
   int FrameRate = 60;
   float Fineness = 1;
   std::string Title;
+  Picture Icon;
 };
 Static<ScreenState> s_screen;
 std::unique_ptr<Window> s_window;
@@ -32,7 +33,11 @@ void Screen::SetSize(int width, int height) {
 }
 
 void Screen::SetTitle(const std::string& title) { s_screen->Title = title; }
-void Screen::OpenWindow() { s_window = std::make_unique<Window>(s_screen->Title, s_screen->Size); }
+void Screen::SetIcon(const Picture& icon) { s_screen->Icon = icon; }
+void Screen::OpenWindow() {
+  s_window = std::make_unique<Window>(s_screen->Title, s_screen->Size);
+  if (s_screen->Icon) s_window->SetIcon(s_screen->Icon);
+}
 void Screen::CloseWindow() { s_window.reset(); }
 bool Screen::HasWindow() { return s_window != nullptr; }
 

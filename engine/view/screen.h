@@ -8,8 +8,10 @@ Picture Capture(Rect part = {});  // all of it unless told
 void SetFrameRate(int framesPerSecond);
 // The share of the window's pixels, each way, that is painted; the picture is stretched to the rest. 1 unless told.
 void SetFineness(float fineness);
-void SetSize(int width, int height);      // 540 x 960 unless told
-void SetTitle(const std::string& title);  // of the window, before it opens
+void SetSize(int width, int height);  // 540 x 960 unless told
+// Of the window, before it opens.
+void SetTitle(const std::string& title);
+void SetIcon(const Picture& icon);
 
 // For Program and input.
 void OpenWindow();

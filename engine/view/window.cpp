@@ -1,5 +1,6 @@
 #include "engine/view/window.h"
 
+#include "engine/device/pixels.h"
 #include "engine/view/card_painter.h"
 #include "engine/view/processor_painter.h"
 
@@ -8,6 +9,8 @@ namespace {
 
 // Without a display SDL falls back on a driver that shows nothing. That is right only for who has asked for it.
 void OpenDisplay() {
+  SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");             // while it is not in front
+  SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");  // the desktop keeps its effects
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
     throw std::runtime_error(fmt::format("cannot open a window: {}", SDL_GetError()));
   auto chosen = SDL_getenv("SDL_VIDEODRIVER");
@@ -18,25 +21,44 @@ void OpenDisplay() {
   throw std::runtime_error("cannot open a window: there is no display");
 }
 
-// The same shape, smaller where the display has no room for it and its title bar.
-ivec2 FittedToDisplay(ivec2 size) {
+// The same shape, smaller where the display has no room for it and its title bar, and at most so many times larger.
+ivec2 FittedToDisplay(ivec2 size, float largest) {
   constexpr float usableShare = 0.9f;
   SDL_Rect display;
   if (SDL_GetDisplayUsableBounds(0, &display) != 0) return size;
   auto room = vec2(display.w, display.h) * usableShare / vec2(size);
-  return glm::max(ivec2(vec2(size) * std::min({room.x, room.y, 1.f})), ivec2(1));
+  return glm::max(ivec2(vec2(size) * std::min({room.x, room.y, largest})), ivec2(1));
+}
+
+// How the player has left the window.
+constexpr auto WidthKey = "WindowWidth", HeightKey = "WindowHeight", MaximisedKey = "IsWindowMaximised";
+
+ivec2 SizeToOpen(ivec2 usual) {
+  constexpr float anyLarger = std::numeric_limits<float>::max();
+  ivec2 left(Preferences::GetInt(WidthKey), Preferences::GetInt(HeightKey));
+  if (left.x <= 0 || left.y <= 0) return FittedToDisplay(usual, anyLarger);
+  SDL_Rect display;  // perhaps another one than then
+  return SDL_GetDisplayUsableBounds(0, &display) == 0 ? glm::min(left, ivec2(display.w, display.h)) : left;
 }
 
 }  // namespace
 
 Window::Window(const std::string& title, ivec2 size) : _shape(size) {
   OpenDisplay();
-  size = FittedToDisplay(size);
-  _window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
-                             SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  size = SizeToOpen(size);
+  Uint32 flags = SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+  if (Preferences::GetInt(MaximisedKey)) flags |= SDL_WINDOW_MAXIMIZED;
+  _window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
   if (!_window) throw std::runtime_error(fmt::format("cannot open a window: {}", SDL_GetError()));
   ChoosePainter();
   Listen(Program::OnPaused, [this](bool isPaused) { _isMinimised = isPaused; });
+  Listen(Program::OnFocused, [](bool isFocused) {  // the screen stays awake while it is played
+    if (isFocused)
+      SDL_DisableScreenSaver();
+    else
+      SDL_EnableScreenSaver();
+  });
+  Listen(Program::OnQuit, [this] { RememberSize(); });
 }
 
 Window::~Window() {
@@ -59,9 +81,28 @@ void Window::ChoosePainter() {
   _painter = std::make_unique<ProcessorPainter>(_window);
 }
 
+void Window::SetIcon(const Picture& icon) {
+  int width = icon.Width(), height = icon.Height();
+  auto pixels = engine::Pixels::TurnOver(icon.Pixels(), width);
+  auto surface =
+      SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), width, height, 32, width * 4, SDL_PIXELFORMAT_RGBA32);
+  SDL_SetWindowIcon(_window, surface);
+  SDL_FreeSurface(surface);
+}
+
+void Window::RememberSize() const {
+  bool isMaximised = SDL_GetWindowFlags(_window) & SDL_WINDOW_MAXIMIZED;
+  Preferences::SetInt(MaximisedKey, isMaximised);
+  if (isMaximised) return;  // it keeps the size to which it can go back
+  ivec2 size;
+  SDL_GetWindowSize(_window, &size.x, &size.y);
+  Preferences::SetInt(WidthKey, size.x);
+  Preferences::SetInt(HeightKey, size.y);
+}
+
 void Window::Resize(int width, int height) {
   _shape = {width, height};
-  auto size = FittedToDisplay({width, height});
+  auto size = FittedToDisplay({width, height}, 1);
   SDL_SetWindowSize(_window, size.x, size.y);
 }
 

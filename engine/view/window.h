@@ -13,12 +13,14 @@ class Window : Listener {
   static inline auto Choice = PaintsWith::Best;  // for the next one
   Window(const std::string& title, ivec2 size);
   ~Window();
+  void SetIcon(const Picture& icon);
   void Resize(int width, int height);
   void Paint();                         // nothing while it is minimised
   vec2 ScreenSize() const;              // in pixels
   vec2 ToScreen(vec2 fractions) const;  // from fractions of the window, from the top
 
  private:
+  void RememberSize() const;
   ivec2 Pixels() const;
   SDL_Rect Place() const;
   void ChoosePainter();

@@ -92,6 +92,7 @@ void PlayHeadless(Director& director, double speed) {
 
 void PlayInWindow(Director& director, PaintsWith painter) {
   Screen::SetTitle("Mugwell");
+  Screen::SetIcon(Assets::Get<Picture>("GameIcon"));
   Window::Choice = painter;
   try {
     Program::Run([&] { director.AfterFrame(Clock::RealDelta()); });
