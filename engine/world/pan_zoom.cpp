@@ -18,7 +18,8 @@ bool PanZoom::FollowFingers() {
   auto before = _fingers;
   auto touches = Input::Touches();
   for (auto& touch : touches) {
-    if (touch.Phase == TouchPhase::Began && !Canvas::At(touch.Position)) _fingers.push_back(touch.Finger);
+    bool isOwn = touch.IsFirst ? !Canvas::At(touch.Position) : !_fingers.empty();
+    if (touch.Phase == TouchPhase::Began && isOwn) _fingers.push_back(touch.Finger);
     if (touch.Phase == TouchPhase::Ended || touch.Phase == TouchPhase::Cancelled) std::erase(_fingers, touch.Finger);
   }
   return _fingers != before;
@@ -65,13 +66,13 @@ void PanZoom::Drag(vec2 screen) {
   MoveBy(vec2(_grabbed - ray.From - ray.Way * (_grabbed.z - ray.From.z) / ray.Way.z));
 }
 
-void PanZoom::MoveBy(vec2 way) {
-  auto place = Object().Position() + vec3(way, 0);
-  if (Left != 0 || Right != 0 || Bottom != 0 || Top != 0) {
-    place.x = std::clamp(place.x, Left, std::max(Left, Right));
-    place.y = std::clamp(place.y, Bottom, std::max(Bottom, Top));
-  }
-  Object().SetPosition(place);
+void PanZoom::MoveBy(vec2 way) { Object().SetPosition(Within(Object().Position() + vec3(way, 0))); }
+
+vec3 PanZoom::Within(vec3 place) const {
+  if (Left == 0 && Right == 0 && Bottom == 0 && Top == 0) return place;
+  place.x = std::clamp(place.x, Left, std::max(Left, Right));
+  place.y = std::clamp(place.y, Bottom, std::max(Bottom, Top));
+  return place;
 }
 
 }  // namespace engine

@@ -3,7 +3,7 @@
 namespace engine {
 
 // Lets fingers move a camera. Drags move it in x and y inside the bounds, the ground at height Floor following the
-// finger; pinch and wheel change its field of view, or Size when flat. Touches that began on a canvas are not its own.
+// finger; pinch and wheel change its field of view, or Size when flat. A gesture that began on a canvas is not its own.
 struct PanZoom : Component {
   bool CanPan = true, CanZoom = true;
   float ZoomIn = 0, ZoomOut = 0;                   // the least and the greatest zoom; both 0: no limits
@@ -12,6 +12,7 @@ struct PanZoom : Component {
 
   float Zoom() const;
   void SetZoom(float zoom);
+  vec3 Within(vec3 place) const;  // the bounds
 
   void Frame() override;
   void Disabled() override;
@@ -23,7 +24,7 @@ struct PanZoom : Component {
   void Drag(vec2 screen);
   void MoveBy(vec2 way);
 
-  std::vector<int> _fingers;  // that came down on the world
+  std::vector<int> _fingers;  // of a gesture that began on the world
   vec3 _grabbed{0};           // the point of the ground under them
   float _spread = 0;          // between two of them, in pixels
   vec2 _speed{0};

@@ -78,6 +78,13 @@ void CameraManager::Overlook(const std::vector<vec3>& places, float duration, co
   distance = std::clamp(distance, nearest, farthest);
   Move(middle - home.Forward() * distance, duration, move);
 }
+void CameraManager::LookAt(vec3 place, float duration) {
+  auto free = Free();
+  if (!free || !CafeSceneManager::HasInstance()) return;
+  auto& home = CafeSceneManager::Instance()->GetCameraAnchor(CameraAnchorType::Cafe);
+  auto way = home.Forward();
+  Move(free->Within(place - way * (place.z - home.Position().z) / way.z), duration);
+}
 void CameraManager::FocusMove(vec3 target, float duration, const CameraMove& move) {
   Move(GetFocusPosition(target), duration, move);
 }

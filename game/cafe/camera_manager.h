@@ -20,7 +20,8 @@ class CameraManager : public Singleton<CameraManager> {
   // ---- moves. Without a cafe scene nothing happens. A new move takes the place of a running one
   void Move(CameraAnchorType anchor, float duration, const CameraMove& move = {});
   void Move(vec3 position, float duration, const CameraMove& move = {});
-  void Overlook(const std::vector<vec3>& places, float duration, const CameraMove& move = {});  // all at once
+  void Overlook(const std::vector<vec3>& places, float duration, const CameraMove& move = {});  // all, from afar
+  void LookAt(vec3 place, float duration);  // only as far as fingers could, so that the cafe keeps its size
   void FocusMove(vec3 target, float duration, const CameraMove& move = {});
   void ResetCameraRotation(float duration, const Action& onComplete = {});
   static vec3 GetFocusPosition(vec3 target, float distance = 45, float height = 13);

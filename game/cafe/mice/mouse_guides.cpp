@@ -28,8 +28,7 @@ void PointAtLazyWorkers() {
 
 void ShowLazyWorkers() {
   auto lazy = WorkerMouse::GetLazyWorkers();
-  if (!lazy.empty())
-    CameraManager::Instance()->Overlook({lazy[0]->Object().Position()}, 1);  // they doze in far corners
+  if (!lazy.empty()) CameraManager::Instance()->LookAt(lazy[0]->Object().Position(), 1);  // they doze in far corners
   PointAtLazyWorkers();
   ToastSystemMessageAsTerm(lazy.empty() ? ScriptTerms::UI_Guide_Warning::NoSlackOffWorker
                                         : ScriptTerms::UI_Guide_Warning::HowToWakeUpWorker);

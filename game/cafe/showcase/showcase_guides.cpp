@@ -27,7 +27,7 @@ void ShowFilledOne() {
   if (filled.empty()) ContextControl::ToastSystemMessageAsTerm(ScriptTerms::UI_Guide_Warning::NotEnoughProduct);
   auto showcase = filled.empty() ? MainOne() : filled[0];
   if (!showcase) return;
-  CameraManager::Instance()->Overlook({showcase->Object().Position()}, 1);
+  CameraManager::Instance()->LookAt(showcase->Object().Position(), 1);
   PointAtFloor(showcase->Object(), Moment);
 }
 

@@ -139,7 +139,7 @@ void ShowCheese() {
     return;
   }
   for (auto tower : towers) PointAtFloor(tower->Object(), Moment);
-  CameraManager::Instance()->Overlook({(towers.empty() ? rest : towers)[0]->Object().Position()}, 1);
+  CameraManager::Instance()->LookAt((towers.empty() ? rest : towers)[0]->Object().Position(), 1);
   ToastSystemMessageAsTerm(towers.empty() ? Warning::HowToCheese : Warning::GetCheese);
 }
 
