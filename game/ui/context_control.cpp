@@ -219,6 +219,9 @@ void DestroyAllHighlightGuide() {
     if (guide) guide->Destroy();
 }
 
-int HighlightGuideCount() { return static_cast<int>(s_state->Guides.size()); }
+int HighlightGuideCount() {
+  std::erase_if(s_state->Guides, [](auto& guide) { return !guide; });
+  return static_cast<int>(s_state->Guides.size());
+}
 
 }  // namespace ContextControl

@@ -64,6 +64,6 @@ vec3 GetTrackingResourceIconPosition(ItemType type);
 SceneObject* CreateHighlightGuide(vec3 place, GuideCanvas canvas = GuideCanvas::Master, double seconds = 0);
 SceneObject* PointAt(SceneObject& element, double seconds = 0);  // of a window
 void DestroyAllHighlightGuide();
-int HighlightGuideCount();  // also those whose time is over, until all go
+int HighlightGuideCount();
 
 }  // namespace ContextControl

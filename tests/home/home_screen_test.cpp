@@ -3,6 +3,7 @@
 #include "game/logic/boxes/dutch_tower_logic.h"
 #include "game/logic/buff_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/progression/quests/quest_guide.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/tower_data_model.h"
@@ -247,6 +248,10 @@ TEST_F(HomeScreenTest, ABeginnerWhoDoesNothingGetsAHint) {
   EXPECT_EQ(ContextControl::HighlightGuideCount(), 0) << "the shortest tap takes it away";
   Game.RunSeconds(3);
   EXPECT_GT(ContextControl::HighlightGuideCount(), 0);
+  idleFor(0.2);
+  QuestGuide::PointAt("Home/MainQuest", QuestGuide::Glance);  // as a tap on the quest does
+  Game.RunSeconds(QuestGuide::Glance + 2);
+  EXPECT_GT(ContextControl::HighlightGuideCount(), 0) << "the hints go on after that";
   ContextOf<HomeWindowContext>()->OpenPhone();
   Game.RunSeconds(0.5);
   EXPECT_EQ(ContextControl::HighlightGuideCount(), 0) << "it was about the home screen";
