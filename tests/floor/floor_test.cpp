@@ -1,7 +1,13 @@
 #include "game/app/scenes/mobile_input_manager.h"
+#include "game/cafe/boxes/paid_cheese_tower.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/mice/worker_mouse.h"
+#include "game/cafe/shop/promotion_behaviour.h"
+#include "game/cafe/tower_construct_manager.h"
 #include "game/cafe/towers/menu_tower.h"
+#include "game/cafe/towers/rest_tower.h"
+#include "game/data/data_container.h"
+#include "game/progression/quests/quest_guide.h"
 #include "game/ui/context_control.h"
 #include "tests/floor/cafe_test.h"
 #include "tests/late_game.h"
@@ -46,6 +52,30 @@ TEST_F(CafeFloorTest, TheFirstWaterTowerIsLedToItsSeat) {
   EXPECT_EQ(Tower::GetCount(TowerId::Water), 1);
   EXPECT_EQ(ContextControl::HighlightGuideCount(), 0);
   EXPECT_TRUE(SeatsWithCircle().empty());
+}
+
+TEST_F(CafeFloorTest, NothingHidesTheSeatOfTheColdBrewNorItsTower) {
+  Build<MenuTower>(TowerId::ShotMachine);
+  for (int tank = 0; tank < 2; tank++) Build<IngredientTower>(TowerId::Water + tank);
+  for (int chair = 0; chair < 2; chair++) Build<RestTower>(Armchair);
+  auto& seat = FreeSeatFor(TowerId::Dutch);
+  auto isSeen = [&](float height) {
+    auto& camera = *CameraManager::Instance()->GetCamera(CameraType::Main);
+    auto place = seat.Object().Position() + vec3(0, height, 0);
+    auto hit = TouchBox::Pick(camera.ScreenRay(vec2(camera.WorldToScreen(place))));
+    return hit && hit->GetAbove<TowerSpace>() == &seat;
+  };
+  auto building = TowerConstructManager::Instance();
+  building->BeginConstruction(*DataContainer::Instance()->GetBuildOrder(TowerId::Dutch, 0));
+  building->ShowSeats();
+  _game.Shot("free_seat");
+  EXPECT_TRUE(isSeen(0.5f));
+  building->End();
+  Build<Tower>(TowerId::Dutch);
+  _game.RunSeconds(1.5);
+  QuestGuide::PointAtFloor(Bar()->Object());
+  _game.Shot("cold_brew");
+  for (float height : {1.f, 5.f, 10.f}) EXPECT_TRUE(isSeen(height)) << height;
 }
 
 TEST_F(CafeFloorTest, TheCameraComesBackToWhereThePlayerLeftIt) {
@@ -119,6 +149,29 @@ TEST(LaterFloorTest, MovingATankShowsEveryFreeSeat) {
   EXPECT_TRUE(seats.back()->Tower);
   EXPECT_LT(glm::distance(eye.Position(), home), 0.1f);
   EXPECT_TRUE(eye.Get<PanZoom>()->IsEnabled());
+}
+
+TEST(LaterFloorTest, TheCafeKeepsItsSizeWhateverTheGameHasShown) {
+  LateGame game;
+  game.Begin({.Fame = 1300, .MicePerTower = 4});
+  auto& eye = CameraManager::Instance()->GetCamera(CameraType::Main)->Object();
+  float depth = eye.Position().z;
+  auto show = [&](const std::string& what, const Action& look) {
+    look();
+    game.RunSeconds(2);
+    game.ReachHome();
+    game.RunSeconds(1.5);
+    EXPECT_NEAR(eye.Position().z, depth, 0.01) << "after " << what;
+  };
+  for (auto offer : Scenes::FindAll<PromotionBehaviour>()) show("an offer", [=] { offer->OnClickBubble(); });
+  show("the truck", [] { Scenes::FindFirst<PaidCheeseTower>()->OnClickObject(); });
+
+  Scenes::FindFirst<WorkerMouse>()->SetState(MouseState::Lazy);
+  game.RunSeconds(10);
+  for (auto& [order, quest] : DataContainer::Instance()->MainQuestDict.at(1)) {
+    auto way = QuestWay::Find(quest.QuestType);
+    if (way && quest.QuestType != MainQuestType::OpenCafe) show(EnumName(quest.QuestType), [&] { way->Lead(quest); });
+  }
 }
 
 TEST_F(CafeFloorTest, MoreWorkersThanPlacesInTheQueueAllGetTheirTurn) {
