@@ -96,6 +96,7 @@ extern template class nlohmann::detail::lexer<nlohmann::ordered_json,
 #include "engine/binding/context_holder.h"
 #include "engine/binding/item_list.h"
 #include "engine/canvas/canvas.h"
+#include "engine/canvas/typed_line.h"
 #include "engine/canvas/touchable.h"
 #include "engine/device/device.h"
 #include "engine/device/files.h"

@@ -41,6 +41,15 @@ bool Covers(const Panel& panel, const Ray& ray) {
   return point && panel.Area().Contains(*point);
 }
 
+// What can be pressed is scaled only to answer the finger. It counts as it stands at rest, or its rim would slip away.
+bool IsHit(const Element& element, const Ray& ray) {
+  bool isCanvas = element.Parent < 0;
+  bool takesClicks = std::ranges::any_of(element.Touchables, &Touchable::TakesClicks);
+  auto point = Meet(*element.Object, ray);
+  if (point && takesClicks && !isCanvas) *point *= vec2(element.Object->LocalScale);
+  return point && element.Panel->Area().Contains(*point);
+}
+
 bool TakesAnyDrag(const Touchable& touchable) { return touchable.TakesDrags({1, 0}) || touchable.TakesDrags({0, 1}); }
 
 bool TakesTouches(const Element& element) {
@@ -64,8 +73,7 @@ void AddHits(Canvas& canvas, vec2 point, const Names& layers, std::vector<SceneO
     auto scale = element.Object->LocalScale;
     bool isClosed = (element.Group && !element.Group->BlocksTouches) || scale.x == 0 || scale.y == 0 ||
                     (element.Scroll && !Covers(*element.Panel, ray));
-    if (!isClosed && TakesTouches(element) && layers.Allows(element.Object->EffectiveLayer()) &&
-        Covers(*element.Panel, ray))
+    if (!isClosed && TakesTouches(element) && layers.Allows(element.Object->EffectiveLayer()) && IsHit(element, ray))
       hits.push_back(element.Object);
     i = isClosed ? element.End : i + 1;
   }
@@ -219,7 +227,7 @@ void Fingers::Step() {
   for (auto& touch : Input::Touches()) {
     Pointer pointer{.Finger = touch.Finger, .Position = touch.Position, .Delta = touch.Delta};
     if (touch.Phase == TouchPhase::Began) {
-      presses.push_back(Down(pointer));
+      if (touch.IsFirst) presses.push_back(Down(pointer));
       continue;
     }
     auto found = std::ranges::find(presses, touch.Finger, &Press::Finger);

@@ -2,7 +2,8 @@
 
 namespace engine {
 
-// Turns touches into what the elements of canvases hear: presses, clicks, drags.
+// Turns touches into what the elements of canvases hear: presses, clicks, drags. Only the first finger does that, so
+// that a pinch presses no button.
 namespace Fingers {
 
 void Select(SceneObject* element);         // or none

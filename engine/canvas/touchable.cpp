@@ -46,7 +46,13 @@ void Slider::Show() {
 }
 
 void TextField::Created() {
-  Listen(Text.OnChanged, &TextField::Show);
+  Listen(Text.OnChanged, &TextField::TakeText);
+  TakeText();
+}
+
+// Somebody else may have set it.
+void TextField::TakeText() {
+  if (_line.Text() != Text.Get()) _line = TypedLine(Text.Get());
   Show();
 }
 
@@ -54,33 +60,47 @@ void TextField::Frame() {
   bool isTyping = Canvas::Selected() == &Object();
   if (std::exchange(_isTyping, isTyping) != isTyping) {
     Input::ShowKeyboard(isTyping);
+    _line.MoveTo(_line.End());
     Show();
   }
   if (!isTyping) return;
-  if (auto typed = Input::Typed(); !typed.empty()) Type(typed);
-  if (Input::WentDown("Backspace")) Erase();
-  if (Input::WentDown("Return")) Submit();
+  for (auto& stroke : Input::Strokes()) {
+    if (stroke.Text.empty())
+      Press(stroke);
+    else
+      Type(stroke.Text);
+  }
 }
 
 void TextField::Disabled() {
   if (std::exchange(_isTyping, false)) Input::ShowKeyboard(false);
 }
 
-static bool IsStart(char byte) { return (byte & 0xC0) != 0x80; }  // of a code point
-
 void TextField::Type(const std::string& text) {
-  auto all = Text.Get() + text;
-  int count = 0;
-  for (size_t i = 0; i < all.size() && Limit > 0; i++)
-    if (IsStart(all[i]) && ++count > Limit) all.resize(i);
-  Text.Set(all);
+  _line.Type(text, Limit);
+  Text.Set(_line.Text());
+  Show();
 }
 
-void TextField::Erase() {
-  auto text = Text.Get();
-  while (!text.empty() && !IsStart(text.back())) text.pop_back();
-  if (!text.empty()) text.pop_back();
-  Text.Set(text);
+void TextField::Press(const Stroke& stroke) {
+  auto& key = stroke.Key;
+  if (stroke.IsControl) PressWithControl(key);
+  if (key == "Left") _line.Step(-1, stroke.IsShift);
+  if (key == "Right") _line.Step(1, stroke.IsShift);
+  if (key == "Home") _line.MoveTo(0, stroke.IsShift);
+  if (key == "End") _line.MoveTo(_line.End(), stroke.IsShift);
+  if (key == "Backspace") _line.Erase(-1);
+  if (key == "Delete") _line.Erase(1);
+  Text.Set(_line.Text());
+  Show();
+  if (key == "Return") Submit();
+}
+
+void TextField::PressWithControl(const std::string& key) {
+  if (key == "A") _line.SelectAll();
+  if ((key == "C" || key == "X") && !_line.Selected().empty()) Device::SetClipboard(_line.Selected());
+  if (key == "X") _line.Type("");
+  if (key == "V") _line.Type(Device::Clipboard(), Limit);
 }
 
 void TextField::Submit() {
@@ -90,7 +110,8 @@ void TextField::Submit() {
 
 void TextField::Show() {
   auto text = Object().Find("Text");
-  if (auto label = text ? text->Get<Label>() : nullptr) label->Text = Label::Plain(Text.Get()) + (_isTyping ? "|" : "");
+  if (auto label = text ? text->Get<Label>() : nullptr)
+    label->Text = _isTyping ? _line.Shown() : Label::Plain(Text.Get());
   if (auto hint = Object().Find("Hint")) hint->SetActive(Text.Get().empty() && !_isTyping);
 }
 

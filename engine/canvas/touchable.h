@@ -2,6 +2,8 @@
 
 namespace engine {
 
+struct Stroke;
+
 struct Pointer {
   int Finger = 0;
   vec2 Position{0}, Delta{0};  // screen pixels
@@ -69,7 +71,7 @@ struct TextField : Button {
 
   // What the keyboard does.
   void Type(const std::string& text);
-  void Erase();
+  void Press(const Stroke& stroke);
   void Submit();
 
   void Created() override;
@@ -77,7 +79,10 @@ struct TextField : Button {
   void Disabled() override;
 
  private:
+  void TakeText();
+  void PressWithControl(const std::string& key);
   void Show();
+  TypedLine _line;
   bool _isTyping = false;
 };
 

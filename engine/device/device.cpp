@@ -83,7 +83,11 @@ void SetClipboard(const std::string& text) {
   s_clipboard = text;
   if (Screen::HasWindow()) SDL_SetClipboardText(text.c_str());
 }
-std::string Clipboard() { return s_clipboard; }
+std::string Clipboard() {
+  if (!Screen::HasWindow()) return s_clipboard;
+  std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), SDL_free);
+  return text ? text.get() : "";
+}
 
 Answer<bool> Share(const Picture& picture, const std::string& text) {
   return Try("Device.Share", [=] {

@@ -8,14 +8,12 @@ namespace {
 
 struct Deeds {
   std::vector<Touch> Touches;
-  std::vector<std::string> Keys;
-  std::string Text;
+  std::vector<Stroke> Strokes;
   float Wheel = 0;
 };
 struct InputState {
   Deeds Now, Next;  // in Next, several touches of one finger wait for their frames
   vec2 Pointer{0};
-  bool IsManyAllowed = true;
 };
 Static<InputState> s_input;
 
@@ -24,12 +22,15 @@ Touch* FindFinger(std::vector<Touch>& touches, int finger) {
   return found == touches.end() ? nullptr : &*found;
 }
 
+bool IsOver(const Touch& touch) { return touch.Phase == TouchPhase::Ended || touch.Phase == TouchPhase::Cancelled; }
+
 // Takes a fed touch into this frame; false when it has to wait, for its finger has done something else already.
 bool Take(const Touch& fed, std::vector<Touch>& touches) {
   auto known = FindFinger(touches, fed.Finger);
   if (fed.Phase == TouchPhase::Began) {
     if (known) return known->Phase == TouchPhase::Moved || known->Phase == TouchPhase::Stationary;
-    if (s_input->IsManyAllowed || touches.empty()) touches.push_back({fed.Finger, fed.Phase, fed.Position});
+    bool isFirst = std::ranges::all_of(touches, IsOver);
+    touches.push_back({.Finger = fed.Finger, .Phase = fed.Phase, .Position = fed.Position, .IsFirst = isFirst});
     return true;
   }
   if (!known) return true;  // of a finger that is not followed
@@ -42,9 +43,9 @@ bool Take(const Touch& fed, std::vector<Touch>& touches) {
 }
 
 void BeginFrame() {
-  auto& [now, next, pointer, isManyAllowed] = *s_input;
+  auto& [now, next, pointer] = *s_input;
   auto touches = std::move(now.Touches);
-  std::erase_if(touches, [](auto& t) { return t.Phase == TouchPhase::Ended || t.Phase == TouchPhase::Cancelled; });
+  std::erase_if(touches, IsOver);
   for (auto& touch : touches) {
     touch.Phase = TouchPhase::Stationary;
     touch.Delta = vec2(0);
@@ -65,7 +66,14 @@ vec2 MouseAt(Uint32 windowId, int x, int y) {
   return Screen::FromWindow(vec2(x, y) / vec2(width, height));
 }
 
-std::string KeyName(SDL_Keycode key) { return key == SDLK_AC_BACK ? "Escape" : SDL_GetKeyName(key); }
+void TakeKey(const SDL_KeyboardEvent& event) {
+  auto key = event.keysym.sym;
+  constexpr std::array repeated{SDLK_BACKSPACE, SDLK_DELETE, SDLK_LEFT, SDLK_RIGHT};  // while they are held
+  if (event.repeat && !std::ranges::count(repeated, key)) return;
+  Input::Feed({.Key = key == SDLK_AC_BACK ? "Escape" : SDL_GetKeyName(key),
+               .IsControl = (event.keysym.mod & (KMOD_CTRL | KMOD_GUI)) != 0,
+               .IsShift = (event.keysym.mod & KMOD_SHIFT) != 0});
+}
 
 void TakeWindowEvent(const SDL_WindowEvent& event) {
   if (event.event == SDL_WINDOWEVENT_FOCUS_GAINED) Program::OnFocused.Raise(true);
@@ -126,7 +134,7 @@ void TakeEvents() {
         Input::FeedWheel(event.wheel.preciseY);
         break;
       case SDL_KEYDOWN:
-        if (!event.key.repeat || event.key.keysym.sym == SDLK_BACKSPACE) Input::FeedKey(KeyName(event.key.keysym.sym));
+        TakeKey(event.key);
         break;
       case SDL_TEXTINPUT:
         Input::FeedText(event.text.text);
@@ -140,9 +148,8 @@ void TakeEvents() {
 std::vector<Touch> Input::Touches() { return s_input->Now.Touches; }
 vec2 Input::Pointer() { return s_input->Pointer; }
 float Input::Wheel() { return s_input->Now.Wheel; }
-bool Input::WentDown(const std::string& key) { return std::ranges::count(s_input->Now.Keys, key); }
-std::string Input::Typed() { return s_input->Now.Text; }
-void Input::AllowManyTouches(bool isAllowed) { s_input->IsManyAllowed = isAllowed; }
+const std::vector<Stroke>& Input::Strokes() { return s_input->Now.Strokes; }
+bool Input::WentDown(const std::string& key) { return std::ranges::count(Strokes(), key, &Stroke::Key); }
 void Input::ShowKeyboard(bool isShown) {
   if (Screen::HasWindow()) {
     if (isShown)
@@ -153,8 +160,9 @@ void Input::ShowKeyboard(bool isShown) {
 }
 
 void Input::Feed(const Touch& touch) { s_input->Next.Touches.push_back(touch); }
-void Input::FeedKey(const std::string& key) { s_input->Next.Keys.push_back(key); }
-void Input::FeedText(const std::string& text) { s_input->Next.Text += text; }
+void Input::Feed(const Stroke& stroke) { s_input->Next.Strokes.push_back(stroke); }
+void Input::FeedKey(const std::string& key) { Feed(Stroke{.Key = key}); }
+void Input::FeedText(const std::string& text) { Feed(Stroke{.Text = text}); }
 void Input::FeedWheel(float steps) { s_input->Next.Wheel += steps; }
 void Input::FeedPointer(vec2 position) { s_input->Pointer = position; }
 

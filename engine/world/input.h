@@ -8,23 +8,31 @@ struct Touch {
   int Finger = 0;  // the mouse's button is finger 0
   TouchPhase Phase = TouchPhase::Began;
   vec2 Position{0}, Delta{0};  // screen pixels
+  bool IsFirst = false;        // no other was down when it came: where it came down decides whose the gesture is
+};
+
+// On the keyboard: a key that went down, or a text that was typed.
+struct Stroke {
+  std::string Key;  // "Left", "A"
+  bool IsControl = false, IsShift = false;
+  std::string Text = {};
 };
 
 // What the player does in this frame. What is fed plays in the next one; of each finger, one phase in a frame.
 namespace Input {
 // Fingers and mouse.
 std::vector<Touch> Touches();
-void AllowManyTouches(bool isAllowed);
 vec2 Pointer();  // where the mouse or the last touch is
 float Wheel();   // its steps, forward above 0
 
 // Keys.
+const std::vector<Stroke>& Strokes();   // in their order
 bool WentDown(const std::string& key);  // the phone's back key is "Escape"
-std::string Typed();
-void ShowKeyboard(bool isShown);  // of the phone
+void ShowKeyboard(bool isShown);        // of the phone
 
 // For the window, scripts and tests.
 void Feed(const Touch& touch);
+void Feed(const Stroke& stroke);
 void FeedKey(const std::string& key);
 void FeedText(const std::string& text);
 void FeedWheel(float steps);

@@ -14,7 +14,7 @@ CameraGesture CameraGestures::Read() {
   for (auto& touch : touches) {
     if (touch.Phase != TouchPhase::Began) continue;
     gesture.HasBegun = true;
-    _hasBegunOnWindow = IsOnWindow(touch.Position) || (touches.size() > 1 && _hasBegunOnWindow);
+    if (touch.IsFirst) _hasBegunOnWindow = IsOnWindow(touch.Position);
   }
   auto before = std::exchange(_spread, {});
   if (_hasBegunOnWindow) return gesture;

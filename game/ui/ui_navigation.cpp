@@ -34,7 +34,6 @@ void BindContext(UIWindow& window, std::shared_ptr<Context> context) {
 void Focus(UIWindow& top) {
   top.OnFocus.Raise();
   if (Current() == &top) OnCurrentWindowChanged.Raise(top.WindowName);
-  if (auto now = Current()) Input::AllowManyTouches(now->MultiTouch);
 }
 
 void TakeOut(const UIWindow* closed) {

@@ -2,7 +2,7 @@
 
 #include "game/ui/ui_pool.h"
 
-FIELDS(UIWindow, Scenes, Escapable, MultiTouch)
+FIELDS(UIWindow, Scenes, Escapable)
 
 UIWindow* UIWindow::Get(::WindowName name) {
   static const Static<Ref<UIPool>> s_pool;

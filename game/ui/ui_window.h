@@ -9,7 +9,6 @@ class UIWindow : public UIContainer {
   ::WindowName WindowName{};
   std::vector<std::string> Scenes;  // see WindowLayout
   bool Escapable = false;           // the back button may act on it
-  bool MultiTouch = false;          // while it is on top
 
   static UIWindow* Get(::WindowName name);        // from the scene's pool, or none
   std::shared_ptr<Context> BoundContext() const;  // or none

@@ -90,7 +90,6 @@ TEST_F(CameraTest, OnlyOneFingerThatStaysPutIsATap) {
   int taps = 0, ends = 0;
   Listen(CameraRaycaster::OnReceiverDetected, [&] { taps++; });
   Listen(MobileInputManager::OnEndTouch, [&] { ends++; });
-  Input::AllowManyTouches(true);
   for (auto& test : cases) {
     taps = ends = 0;
     PlayTouches(test.Frames);

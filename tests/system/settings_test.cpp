@@ -53,9 +53,13 @@ TEST_F(SettingsTest, EachRowDoesItsJobAndTheQualityHoldsAfterARestart) {
   Game.RunUntil([&] { return Game.IsShown("AccountSettings/Backup"); });
   Game.Shot("account_backed_up");
   EXPECT_NE(PlayScript::Find("AccountSettings/Backup/Wait")->Get<Label>()->Text, "");
+  Game.Reach("AccountSettings/Number/Copy");
   Game.Reach("AccountSettings/Withdraw");
+  Game.Press("ManageAccount/Withdraw/Id");
+  Input::Feed({.Key = "V", .IsControl = true});
   Game.Shot("withdraw");
   Game.Expect("ManageAccount/Number", BackendManager::UID());
+  Game.Expect("ManageAccount/Id/Text", BackendManager::UID() + "|");
   Game.Reach("ManageAccount/CloseWithdraw");
   Game.PressBack();
   Game.RunSeconds(1);

@@ -3,7 +3,9 @@
 #include "engine/canvas/fingers.h"
 #include "engine/view/text.h"
 #include "game/app/scenes/scene_control.h"
+#include "game/cafe/camera_manager.h"
 #include "game/save/models/resource_data_model.h"
+#include "game/ui/components/button_hold_command.h"
 #include "game/ui/screen_places.h"
 #include "tests/errors_fail.h"
 #include "tests/late_game.h"
@@ -32,6 +34,43 @@ Rect AreaOf(const SceneObject& object) {
   auto area = object.Get<Panel>()->Area();
   auto low = object.ToWorld({area.X, area.Y, 0}), high = object.ToWorld({area.X + area.Width, area.Y + area.Height, 0});
   return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+bool IsBelow(const SceneObject* object, const SceneObject& above) {
+  while (object && object != &above) object = object->Parent();
+  return object;
+}
+
+// A point of its rim that nothing covers.
+std::optional<vec2> RimOf(const SceneObject& button) {
+  constexpr float near = 0.015f;  // the share of its size
+  auto area = AreaOf(button);
+  for (vec2 part : {vec2(0.5f, near), vec2(0.5f, 1 - near), vec2(near, 0.5f), vec2(1 - near, 0.5f)})
+    if (vec2 point = vec2(area.X, area.Y) + part * vec2(area.Width, area.Height); IsBelow(Canvas::At(point), button))
+      return point;
+  return {};
+}
+
+// Two places for fingers; a gesture that begins at the first one is for the camera.
+std::optional<std::pair<vec2, vec2>> FreePlaces() {
+  const vec2 apart(60, 60);
+  for (float y = 0.9f; y > 0.1f; y -= 0.05f)
+    for (float x : {0.5f, 0.35f, 0.65f, 0.2f, 0.8f})
+      if (auto place = Screen::Size() * vec2(x, y); !Canvas::At(place)) return std::pair(place, place + apart);
+  return {};
+}
+
+void Drag(TestGame& game, vec2 way, std::vector<std::pair<int, vec2>> fingers) {
+  constexpr int frames = 10;
+  for (auto& [finger, from] : fingers) Input::Feed({finger, TouchPhase::Began, from});
+  for (int frame = 1; frame <= frames; frame++) {
+    game.RunSeconds(0.03);
+    for (auto& [finger, from] : fingers)
+      Input::Feed({finger, TouchPhase::Moved, from + way * (finger == 0 ? 1.f : -1.f) * float(frame) / float(frames)});
+  }
+  for (auto& [finger, from] : fingers)
+    Input::Feed({finger, TouchPhase::Ended, from + way * (finger == 0 ? 1.f : -1.f)});
+  game.RunSeconds(1);  // it comes to rest
 }
 
 bool Overlap(const Rect& one, const Rect& other) {
@@ -93,6 +132,7 @@ class EveryWindow : public testing::Test {
       auto& window = Open(way);
       EXPECT_TRUE(window.IsShown()) << _doing;
       ExpectRoom(window);
+      ExpectZoom(way.Window);
       if (auto folder = getenv("PICTURES")) {
         std::filesystem::create_directories(folder);
         PlayScript::Shot(fmt::format("{}/{}.png", folder, _doing));
@@ -126,6 +166,52 @@ class EveryWindow : public testing::Test {
     }
   }
 
+  // Where one finger moves the camera, two of them zoom.
+  void ExpectZoom(WindowName window) {
+    constexpr std::array moved{WindowName::Home,     WindowName::FocusMode, WindowName::UnderConstruction,
+                               WindowName::Miniroom, WindowName::Photo,     WindowName::WorldMap};
+    while (CameraManager::HasInstance() && CameraManager::Instance()->IsCameraMoving()) _game.RunSeconds(0.1);
+    auto places = FreePlaces();
+    auto eye = [] { return std::pair(Camera::Main()->Object().Position(), Camera::Main()->Object().Rotation()); };
+    auto before = eye();
+    if (places) Drag(_game, {40, 40}, {{0, places->first}});
+    bool isMoved = eye() != before;
+    bool isInHand = std::ranges::count(moved, window) && _size != SaveSize::Little;  // there nothing is in focus yet
+    EXPECT_TRUE(isMoved || !isInHand) << _doing << ": a finger does not move the camera";
+    if (!isMoved) return;
+
+    auto& camera = *Camera::Main();
+    auto seen = camera.ScreenRay(Screen::Size() / 2.f);
+    auto point = seen.From + seen.Way * 45.f;
+    auto size = [&] {
+      return glm::distance(vec2(camera.WorldToScreen(point)), vec2(camera.WorldToScreen(point + vec3(1, 0, 0))));
+    };
+    float usual = size();
+    Drag(_game, {-60, -60}, {{0, places->first}, {1, places->second}});
+    float spread = size();
+    Drag(_game, {25, 25}, {{0, places->first}, {1, places->second}});
+    EXPECT_GT(std::abs(spread - usual) + std::abs(size() - spread), usual / 20)
+        << _doing << ": two fingers do not zoom";
+  }
+
+  // As a finger does that comes down on its rim and takes its time.
+  void PressOnRim(SceneObject& button) {
+    auto rim = RimOf(button);
+    auto touchable = button.Get<Button>();
+    if (!rim || !touchable || button.Get<HoldCommand>() || button.GetAbove<FollowTarget>()) {
+      Canvas::Tap(button);
+      return;
+    }
+    bool isClicked = false;
+    Listener listener;
+    listener.Listen(touchable->OnClick, [&] { isClicked = true; });
+    Input::Feed({.Phase = TouchPhase::Began, .Position = *rim});
+    _game.RunSeconds(0.2);
+    Input::Feed({.Phase = TouchPhase::Ended, .Position = *rim});
+    _game.RunSeconds(0.05);
+    EXPECT_TRUE(isClicked) << _doing << " misses a press on its rim";
+  }
+
   void PressAllButtons(const WayToWindow& way) {
     std::vector<std::string> paths;
     for (auto button : Open(way).Object().GetAll<Button>()) {
@@ -138,7 +224,7 @@ class EveryWindow : public testing::Test {
     for (auto& path : paths) {
       _doing = path;
       Open(way);
-      if (auto button = PlayScript::Find(path)) Canvas::Tap(*button);
+      if (auto button = PlayScript::Find(path)) PressOnRim(*button);
       _game.RunSeconds(0.3);
       if (auto top = UINavigation::Current(); top && !top->IgnoresInteractable)
         EXPECT_TRUE(top->Object().Get<Group>()->IsInteractable) << _doing;

@@ -111,6 +111,27 @@ TEST_F(TouchTest, TellsClicksFromDrags) {
   EXPECT_EQ(Take(), "B? A+A-A! ");
 }
 
+TEST_F(TouchTest, OnlyTheFirstFingerPresses) {
+  AddButton(Root, "A", {0, 0});
+  AddButton(Root, "B", {0, -300});
+  auto touch = [](int finger, TouchPhase phase, vec2 position) {
+    Input::Feed({finger, phase, position});
+    Program::Step(1.0 / 60);
+  };
+  const vec2 a(270, 480), b(270, 180);
+  touch(0, TouchPhase::Began, a);
+  touch(1, TouchPhase::Began, b);
+  touch(1, TouchPhase::Ended, b);
+  touch(0, TouchPhase::Ended, a);
+  EXPECT_EQ(Take(), "A+A-A! ");
+
+  touch(1, TouchPhase::Began, b);
+  Input::Feed({1, TouchPhase::Ended, b});  // two thumbs in turn
+  touch(0, TouchPhase::Began, a);
+  touch(0, TouchPhase::Ended, a);
+  EXPECT_EQ(Take(), "A? B+B-B! B? A+A-A! ");
+}
+
 // A column of ten cells, 100 high each, seen through 400 pixels.
 struct ScrollTest : TouchTest {
   SceneObject& View = Place(Root, "View", {0, 0}, {300, 400});
@@ -199,11 +220,44 @@ TEST_F(TouchTest, WidgetsTakeWhatThePlayerDoes) {
   Input::FeedText("Zo\u00eb \u00e9t\u00e9");
   Program::Step(1.0 / 60);
   EXPECT_EQ(field.Text.Get(), "Zo\u00eb ");
-  Input::FeedKey("Backspace");
+}
+
+TEST_F(TouchTest, ATextIsEditedAsOnAnyDesktop) {
+  auto& field = Place(Root, "Nickname", {0, 200}, {200, 40}).Add<TextField>();
+  auto& label = Place(field.Object(), "Text", {0, 0}, {200, 40}).Add<Label>();
+  field.Limit = 10;
+  Device::SetClipboard("");
+  Canvas::Tap(field.Object());
+  auto text = [](const char* typed) { return Stroke{.Text = typed}; };
+  auto key = [](const char* name) { return Stroke{.Key = name}; };
+  auto control = [](const char* name) { return Stroke{.Key = name, .IsControl = true}; };
+  auto shift = [](const char* name) { return Stroke{.Key = name, .IsShift = true}; };
+  struct Case {
+    std::vector<Stroke> Strokes;  // all within one frame
+    std::string Shown;
+  };
+  for (auto& [strokes, shown] :
+       std::vector<Case>{{{text("Ktzchen"), key("Home"), key("Right"), text("ä")}, "Kä|tzchen"},
+                         {{key("Delete"), key("End"), key("Backspace")}, "Käzche|"},
+                         {{control("C"), control("V")}, "Käzche|"},  // nothing is selected yet
+                         {{shift("Left"), shift("Left")}, "Käzc|<color=blue>he</color>"},
+                         {{control("X"), key("Left"), control("V")}, "Käzhe|c"},
+                         {{control("A")}, "<color=blue>Käzhec</color>|"},
+                         {{control("C"), key("Right"), control("V")}, "KäzhecKäzh|"},  // no longer than allowed
+                         {{control("A"), text("🐭")}, "🐭|"},
+                         {{key("Left"), key("Left"), text("<b>")}, "<\u200Bb>|🐭"}}) {
+    for (auto& stroke : strokes) Input::Feed(stroke);
+    Program::Step(1.0 / 60);
+    EXPECT_EQ(label.Text, shown);
+  }
+  EXPECT_EQ(field.Text.Get(), "<b>🐭");
+
+  Device::SetClipboard("12\n34");
+  for (auto& stroke : {control("A"), control("V")}) Input::Feed(stroke);
   Program::Step(1.0 / 60);
-  Input::FeedKey("Backspace");
-  Program::Step(1.0 / 60);
-  EXPECT_EQ(field.Text.Get(), "Zo");
+  EXPECT_EQ(field.Text.Get(), "1234");
+  field.Text.Set("5");
+  EXPECT_EQ(label.Text, "5|") << "set by the game";
 }
 
 }  // namespace

@@ -1,0 +1,32 @@
+#pragma once
+
+namespace engine {
+
+// A line while it is being typed. Places count code points. What lies between the caret and the mark is selected.
+class TypedLine {
+ public:
+  TypedLine() = default;
+  explicit TypedLine(const std::string& text);  // the caret at its end
+
+  std::string Text() const;
+  std::string Selected() const;
+  std::string Shown() const;  // as rich text, with the caret
+  int End() const { return static_cast<int>(_text.size()); }
+
+  // In place of what is selected. A limit of 0 is none.
+  void Type(const std::string& text, int limit = 0);
+  void Erase(int way);  // or, with nothing selected, the code point before (-1) or behind (1) the caret
+
+  void MoveTo(int place, bool isSelecting = false);
+  void Step(int way, bool isSelecting);  // out of a selection, to its end
+  void SelectAll();
+
+ private:
+  int First() const { return std::min(_caret, _mark); }
+  int Last() const { return std::max(_caret, _mark); }
+
+  std::u32string _text;
+  int _caret = 0, _mark = 0;
+};
+
+}  // namespace engine
