@@ -57,7 +57,7 @@ void BeginFrame() {
   now.Touches = std::move(touches);
   next.Touches = std::move(waiting);
   if (!now.Touches.empty()) pointer = now.Touches.front().Position;
-  if (!now.Touches.empty() || !now.Keys.empty() || !now.Text.empty() || now.Wheel != 0) Pace::Enliven();
+  if (!now.Touches.empty() || !now.Strokes.empty() || now.Wheel != 0) Pace::Enliven();
 }
 
 vec2 MouseAt(Uint32 windowId, int x, int y) {
