@@ -12,7 +12,7 @@ constexpr char Unwritten[] = "…";  // of what no table holds yet
 
 // Read by the game, but without an accessor.
 const char* MoreTerms[] = {
-    "UI/: Mail/Repeating Notice/Empty Setting/{FinanceNotice,SignInPresent}",
+    "UI/: Mail/Repeating Notice/Empty Remodeling/Loss Setting/{FinanceNotice,SignInPresent}",
     "UI/PhotoApp/: Camera/{Effect,Frame,Hint,Share} Profile/Cafes HallOfFame/{LikeFailed,Missing}",
     "UI/Invite/: Mentee/MyMentor/Search/{Choose,Hint} Question/Point/{Ad,Login,Purchase}",
     "UI/: {Attendance,Pass}/Button",
