@@ -5,6 +5,8 @@
 namespace engine::Mixer {
 namespace {
 
+constexpr double Delay = 0.2;  // seconds by which the loudspeaker may be behind
+
 struct Voice {
   SoundClip Clip;
   std::string Channel;
@@ -37,27 +39,27 @@ class Limiter {
   float _loudest, _gain = 1;
 };
 
+// The output is open only while something is heard, and a little longer: it keeps the machine awake.
 class Sounds : public Listener {
  public:
   Sounds() {
-    if (Screen::HasWindow()) OpenOutput();
     Listen(Program::OnPaused, [this](bool isPaused) {
+      _isPaused = isPaused;
       if (_output) SDL_PauseAudioDevice(_output, isPaused);
+      OpenIfHeard();
     });
   }
-  ~Sounds() {
-    if (!_output) return;
-    SDL_CloseAudioDevice(_output);  // first: it asks for samples until then
-    SDL_QuitSubSystem(SDL_INIT_AUDIO);
-  }
+  ~Sounds() { CloseOutput(); }
 
   int Play(Voice voice) {
-    constexpr double delay = 0.2;  // seconds by which the loudspeaker may be behind
-    if (_output) Prepare(voice.Clip.Data());
+    if (Screen::HasWindow()) Prepare(voice.Clip.Data());
     voice.End = Clock::RealTime() + voice.Clip.Seconds();
-    std::scoped_lock lock(_mutex);
-    std::erase_if(_voices, [](auto& known) { return known.second.IsOver(delay); });
-    _voices[++_last] = std::move(voice);
+    {
+      std::scoped_lock lock(_mutex);
+      std::erase_if(_voices, [](auto& known) { return known.second.IsOver(Delay); });
+      _voices[++_last] = std::move(voice);
+    }
+    OpenIfHeard();
     return _last;
   }
   void Stop(int id) {
@@ -69,8 +71,12 @@ class Sounds : public Listener {
     _voices.clear();
   }
   void SetVolume(int id, float volume) {
-    std::scoped_lock lock(_mutex);
-    if (auto voice = _voices.find(id); voice != _voices.end()) voice->second.Volume = volume;
+    {
+      std::scoped_lock lock(_mutex);
+      auto voice = _voices.find(id);
+      if (voice == _voices.end() || std::exchange(voice->second.Volume, volume) == volume) return;
+    }
+    OpenIfHeard();
   }
   bool IsPlaying(int id) {
     std::scoped_lock lock(_mutex);
@@ -78,8 +84,11 @@ class Sounds : public Listener {
     return voice != _voices.end() && !voice->second.IsOver();
   }
   void SetLevel(const std::string& channel, float decibels) {
-    std::scoped_lock lock(_mutex);
-    _gains[channel] = std::pow(10.f, decibels / 20);
+    {
+      std::scoped_lock lock(_mutex);
+      _gains[channel] = std::pow(10.f, decibels / 20);
+    }
+    OpenIfHeard();
   }
 
   std::vector<float> Mix(size_t count) {
@@ -93,6 +102,38 @@ class Sounds : public Listener {
   }
 
  private:
+  // 0 when nobody could hear it.
+  float LoudnessOf(const Voice& voice) const {
+    constexpr float inaudible = 0.002f;
+    auto gain = _gains.find(voice.Channel);
+    float loudness = std::clamp(voice.Volume * (gain == _gains.end() ? 1 : gain->second), 0.f, 1.f);
+    return loudness < inaudible ? 0 : loudness;
+  }
+  bool IsHeard() {
+    std::scoped_lock lock(_mutex);
+    return !_isPaused && std::ranges::any_of(_voices, [this](auto& known) {
+      return !known.second.IsOver(Delay) && LoudnessOf(known.second) > 0;
+    });
+  }
+  void OpenIfHeard() {
+    if (_output || _hasFailed || !Screen::HasWindow() || !IsHeard()) return;
+    OpenOutput();
+    StartRoutine("Close", CloseWhenSilent());
+  }
+  Task<> CloseWhenSilent() {
+    constexpr int patience = 20;  // seconds
+    for (int silent = 0; silent < patience; silent++) {
+      co_await RealSeconds(1);
+      if (IsHeard()) silent = 0;
+    }
+    CloseOutput();
+  }
+  void CloseOutput() {
+    if (!_output) return;
+    SDL_CloseAudioDevice(_output);  // first: it asks for samples until then
+    _output = 0;
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  }
   void OpenOutput() {
     SDL_AudioSpec wanted{.freq = SoundClipData::Rate, .format = AUDIO_F32SYS, .channels = 1, .samples = 1024};
     wanted.userdata = this;
@@ -101,6 +142,7 @@ class Sounds : public Listener {
       std::memcpy(stream, samples.data(), bytes);
     };
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) _output = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+    _hasFailed = !_output;
     if (_output)
       SDL_PauseAudioDevice(_output, 0);
     else
@@ -119,10 +161,14 @@ class Sounds : public Listener {
 
   void Add(Voice& voice, std::vector<float>& sum) {
     auto data = voice.Clip.Data();
-    if (_output && !data->HasSamples()) return;
+    if (voice.IsOver(Delay) || (_output && !data->HasSamples())) return;
     auto& samples = data->Samples();
-    auto gain = _gains.find(voice.Channel);
-    float loudness = std::clamp(voice.Volume * (gain == _gains.end() ? 1 : gain->second), 0.f, 1.f) / INT16_MAX;
+    float loudness = LoudnessOf(voice) / INT16_MAX;
+    if (loudness == 0) {  // its time passes all the same
+      voice.Sample += sum.size();
+      voice.Sample = voice.IsLoop ? voice.Sample % samples.size() : std::min(voice.Sample, samples.size());
+      return;
+    }
     for (float& level : sum) {
       if (voice.Sample == samples.size()) {
         if (!voice.IsLoop) return;
@@ -138,6 +184,7 @@ class Sounds : public Listener {
   Limiter _shots{0.4f}, _all{0.95f};  // many short sounds at once are no louder than the music
   int _last = 0;
   SDL_AudioDeviceID _output = 0;
+  bool _hasFailed = false, _isPaused = false;
 };
 Static<Sounds> s_sounds;
 

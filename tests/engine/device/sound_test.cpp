@@ -1,3 +1,4 @@
+#include <SDL2/SDL.h>
 #include <gtest/gtest.h>
 
 #include "engine/device/mixed_sound.h"
@@ -38,6 +39,41 @@ TEST(Sound, IsMadeFromItsNotes) {
 
   for (auto wrong : {"H4", "C", "C##4", "C4:x", " 4"})
     EXPECT_THROW(SoundClip(Recipe(wrong)), std::runtime_error) << wrong;
+}
+
+TEST(Mixer, OpensTheOutputOnlyWhileSomethingIsHeard) {
+  setenv("SDL_VIDEODRIVER", "dummy", 1);
+  setenv("SDL_AUDIODRIVER", "dummy", 1);
+  Program::Start("", testing::TempDir() + "mixer");
+  Screen::OpenWindow();
+  auto isOpen = [] {
+    constexpr SDL_AudioDeviceID first = 2, last = 16;
+    for (auto output = first; output <= last; output++)
+      if (SDL_GetAudioDeviceStatus(output) != SDL_AUDIO_STOPPED) return true;
+    return false;
+  };
+  auto wait = [] {
+    for (int second = 0; second < 30; second++) Program::Step(1);
+  };
+  constexpr float muted = -60;
+  Mixer::SetLevel("Music", muted);
+  Mixer::Play(SoundClip(Recipe("C5")), "Music", 1, true);
+  EXPECT_FALSE(isOpen());
+  Mixer::SetLevel("Music", 0);
+  wait();
+  EXPECT_TRUE(isOpen());
+  Mixer::SetLevel("Music", muted);
+  EXPECT_TRUE(isOpen()) << "it may be heard again at once";
+  wait();
+  EXPECT_FALSE(isOpen());
+  Mixer::SetLevel("Music", 0);
+  EXPECT_TRUE(isOpen());
+  Program::OnPaused.Raise(true);
+  wait();
+  EXPECT_FALSE(isOpen());
+  Program::OnPaused.Raise(false);
+  EXPECT_TRUE(isOpen());
+  Program::End();
 }
 
 TEST(Speaker, PlaysAsLongAsTheClip) {
