@@ -202,14 +202,14 @@ void WorldPainter::AddSolid(Solid& solid, const Surroundings& around) {
 void WorldPainter::AddSolid(Solid& source, int number, const Look& look, const Surroundings& around) {
   if (look.Colour.A <= 0 || look.FillHeight == 0 || look.FillWidth == 0) return;
   auto& solid = SolidOf({&source, number});
-  if (solid.Look != look) {
+  if (!LooksLike(solid.Look, look)) {
     solid.Look = look;
     std::tie(solid.Place.Low, solid.Place.High) = look.Shape.Bounds(look.ToWorld);
     Render(solid);
   }
   if (solid.Triangles.empty()) return;
   solid.Place.Order = source.Order;
-  AddPart({.Source = &source, .ToWorld = look.ToWorld, .Place = solid.Place, .Solid = &solid}, around,
+  AddPart({.Source = &source, .ToWorld = solid.Look.ToWorld, .Place = solid.Place, .Solid = &solid}, around,
           look.Shape.IsSpot());
 }
 
@@ -223,6 +223,19 @@ WorldPainter::PaintedSolid& WorldPainter::SolidOf(const Source& source) {
   solid.Turn = _turns.size();
   _turns.push_back(known);
   return solid;
+}
+
+// Who moves by less than the eye can tell stands still. Slow clouds would have half the picture painted anew.
+bool WorldPainter::LooksLike(const Look& painted, const Look& look) const {
+  if (painted == look) return true;
+  constexpr float leastMove = 0.1f;  // pixels
+  auto moved = look.ToWorld - painted.ToWorld;
+  float metres = glm::length(vec3(moved[3]));
+  for (int axis = 0; axis < 3; axis++) metres += glm::length(vec3(moved[axis])) * look.Shape.Size[axis] / 2;
+  if (metres * _view->PixelsAt(look.ToWorld[3]) > leastMove) return false;
+  auto unmoved = look;
+  unmoved.ToWorld = painted.ToWorld;
+  return painted == unmoved;
 }
 
 void WorldPainter::AddFlat(Component& source, Rect area, float unitsPerMetre, int order, const Surroundings& around) {

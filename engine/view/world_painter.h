@@ -71,6 +71,7 @@ class WorldPainter {
   void AddSolid(Solid& solid, const Surroundings& around);
   void AddSolid(Solid& source, int number, const Look& look, const Surroundings& around);
   PaintedSolid& SolidOf(const Source& source);
+  bool LooksLike(const Look& painted, const Look& look) const;
   void AddFlat(Component& source, Rect area, float unitsPerMetre, int order, const Surroundings& around);
   void AddPart(Part part, const Surroundings& around, bool isAlone = false);
 
