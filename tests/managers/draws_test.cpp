@@ -185,4 +185,18 @@ TEST_F(DrawsTest, ASurpriseManagerIsRevealedAndThenShownAsAResult) {
   EXPECT_EQ(ResultCount(), 1);
 }
 
+TEST_F(DrawsTest, TwoSurpriseManagersAreTwo) {
+  Item::AddItem(Item(ItemType::RandomManager, 2, 4));
+  for (int manager = 0; manager < 2; manager++) {
+    WaitFor("ManagerGachaReveal/Continue");
+    Game.Press("ManagerGachaReveal/Anywhere");
+    WaitFor("RandomPickResult/Confirm");
+    Game.Press("RandomPickResult/Confirm");
+  }
+  int cards = 0;
+  for (auto& manager : Saved::Managers()->ManagerModelDict)
+    if (manager.Rarity() == 4) cards += 1 + manager.Exp;
+  EXPECT_GE(cards, 2);
+}
+
 }  // namespace

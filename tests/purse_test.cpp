@@ -1,0 +1,209 @@
+#include <gtest/gtest.h>
+
+#include "engine/canvas/fingers.h"
+
+#include "game/save/models/time_data_model.h"
+#include "game/ui/screen_places.h"
+#include "game/ui/windows/system/receive_item_window_context.h"
+#include "tests/errors_fail.h"
+#include "tests/late_game.h"
+#include "tests/ui/window_ways.h"
+#include "tests/wealth.h"
+
+// What a window says it takes and gives is what goes and comes. A rich customer goes through all windows that
+// tests/ui/window_ways.h knows, presses what there is to press, says yes to each question, and counts the purse.
+namespace {
+
+using Currency = std::pair<ItemType, int>;  // tickets come in several lengths
+using Purse = std::map<Currency, double>;
+
+Purse CountPurse() {
+  using enum ItemType;
+  Purse purse;
+  for (auto type : {Cash, Gem, ManagerToken, AdPoint, BeanPackPoint, PrestigeToken, InteriorToken})
+    purse[{type, 0}] = -Item::NeedItem({type, 0})->Amount;
+  for (auto type : {RoasteryTicket, NormalGachaTicket, SpecialGachaTicket})
+    purse[{type, 0}] = Item::GetRetainedAmount(type, 0);
+  for (auto type : {CoinTicket, MouseCoinTicket})
+    for (int hours : {1, 3, 6, 12}) purse[{type, hours}] = Item::GetRetainedAmount(type, hours);
+  for (int minutes : {1, 10, 30, 60, 720})
+    purse[{TimeSkipTicket, minutes}] = Item::GetRetainedAmount(TimeSkipTicket, minutes);
+  purse[{Coin, 0}] = SimulatedPlayer::Number(Saved::CurrentCafe()->Coin);
+  purse[{MouseCoin, 0}] = SimulatedPlayer::Number(Saved::CurrentCafe()->MouseCoin);
+  return purse;
+}
+
+std::string NameOf(Currency currency) { return fmt::format("{} #{}", EnumName(currency.first), currency.second); }
+
+// What texts tell, above all their numbers. "12a" stands for all from 12,000 up to 13,000.
+class Told {
+ public:
+  void Read(const std::string& text) {
+    _texts += text + "\n";
+    bool isInTag = false;
+    for (size_t i = 0; i < text.size(); i++) {
+      if (text[i] == '<' || text[i] == '>') isInTag = text[i] == '<';
+      if (isInTag || !isdigit(text[i])) continue;
+      size_t end = std::min(text.find_first_not_of("0123456789", i), text.size());
+      double number = std::stod(text.substr(i, end - i));
+      size_t unitEnd = end;
+      while (unitEnd < text.size() && islower(text[unitEnd])) unitEnd++;
+      int exponent = BigNumber::GetConvertedExponent(std::string_view(text).substr(end, std::min(unitEnd - end, 2ul)));
+      _numbers.emplace_back(number, number);
+      if (exponent > 0)
+        _numbers.emplace_back(number * std::pow(1000, exponent), (number + 1) * std::pow(1000, exponent));
+      i = end - 1;
+    }
+  }
+  void ReadBelow(const SceneObject& object) {
+    for (auto label : object.GetAll<Label>()) Read(label->Shown());
+  }
+  void ReadScreen() {
+    for (auto canvas : std::vector(Canvas::All())) ReadBelow(canvas->Object());
+  }
+
+  bool Has(const std::string& words) const { return _texts.find(words) != std::string::npos; }
+  bool Has(double amount, double leeway) const {
+    return std::ranges::any_of(
+        _numbers, [=](auto& range) { return range.first - leeway <= amount && amount <= range.second + leeway; });
+  }
+
+ private:
+  std::string _texts;
+  std::vector<std::pair<double, double>> _numbers;
+};
+
+class PurseTest : public testing::TestWithParam<std::string> {
+ protected:
+  const FeatureWindows& Feature() const {
+    return *std::ranges::find(WindowWays::All(), GetParam(), &FeatureWindows::Feature);
+  }
+
+  void BeginRich() {
+    constexpr int allMedals = 10000;  // no story is left to come
+    _game.Begin({.Fame = allMedals});
+    for (auto type : {ItemType::Coin, ItemType::MouseCoin}) Item::AddItem({type, BigNumber(1, 4)});
+    for (auto type : {ItemType::Cash, ItemType::Gem}) Item::AddItem({type, 90'000});
+    if (Feature().Prepare) Feature().Prepare(_game, SaveSize::Beginner);
+  }
+
+  UIWindow& Open(const WayToWindow& way) {
+    Feature().GoToStart(_game);
+    _game.RunSeconds(0.2, Frame);
+    way.Open(_game);
+    _game.RunSeconds(0.5, Frame);
+    Saved::Times()->AddTimerPassedSecondsAll(SecondsOfReading);  // what fills meanwhile has to show it
+    _game.RunSeconds(1.2, Frame);
+    return *UIWindow::Get(way.Window);
+  }
+
+  // The first cells of each list.
+  void PressAllButtons(const WayToWindow& way) {
+    constexpr int cellsOfAList = 4;
+    std::map<std::string, int> presses;
+    for (size_t i = 0;; i++) {
+      auto buttons = Open(way).Object().GetAll<Button>();
+      while (i < buttons.size() && presses[Fingers::PathOf(buttons[i]->Object())]++ >= cellsOfAList) i++;
+      if (i >= buttons.size()) return;
+      auto& button = buttons[i]->Object();
+      if (!Fingers::WhyNot(button).empty()) ScrollIntoSight(button);
+      _doing = Fingers::PathOf(button);
+      Press(button);
+    }
+  }
+
+  void Press(SceneObject& button) {
+    Told price, promise;
+    price.ReadBelow(button);
+    promise.ReadScreen();
+    auto before = CountPurse();
+    double start = Clock::Time();
+    if (!Canvas::Tap(button)) return;
+    _game.RunSeconds(0.3, Frame);
+    for (int answers = 0; answers < 6 && Answer(price, promise, before); answers++) _game.RunSeconds(0.3, Frame);
+    promise.ReadScreen();
+
+    for (auto& [currency, amount] : CountPurse()) {
+      double change = amount - before[currency];
+      double leeway = EarnedSince(start, currency.first);
+      if (change < 0)
+        EXPECT_TRUE(change == -1 || price.Has(-change, leeway))
+            << _doing << " took " << -change << " " << NameOf(currency);
+      if (change > leeway)
+        EXPECT_TRUE(promise.Has(change, leeway)) << _doing << " gave " << change << " " << NameOf(currency);
+    }
+  }
+
+  // By the cafe itself, at its best.
+  static double EarnedSince(double start, ItemType type) {
+    if (!IsCoin(type)) return 0;
+    return (type == ItemType::Coin ? CoinIncome() : CheeseIncome()) * (Clock::Time() - start + 1) * 3;
+  }
+
+  // False: nobody asks for anything.
+  bool Answer(Told& price, Told& promise, const Purse& before) {
+    if (auto card = PlayScript::Find("Card/Paper")) {
+      AnswerService(*card, promise);
+      return true;
+    }
+    if (UINavigation::IsCurrent(WindowName::Confirm)) {
+      price.ReadBelow(UINavigation::Current()->Object());
+      return Canvas::Tap(*PlayScript::Find("Confirm/Buttons/Confirm"));
+    }
+    if (UINavigation::IsCurrent(WindowName::ReceiveItem)) {
+      promise.ReadScreen();
+      ExpectReceived(before);
+      return Canvas::Tap(*PlayScript::Find("ReceiveItem/Confirm"));
+    }
+    return false;
+  }
+
+  // The store, an ad, or what else a phone asks.
+  void AnswerService(SceneObject& card, Told& promise) {
+    constexpr double longerThanAnAd = 4;
+    if (PlayScript::Find("Card/Buy")) {
+      auto question = card.GetAll<Label>().at(1)->Shown();
+      auto price = question.substr(question.find('$'), question.rfind('?') - question.find('$'));
+      EXPECT_TRUE(promise.Has(price)) << _doing << " leads to a price of " << price;
+    }
+    if (PlayScript::Find("Card/Close")) {
+      _game.RunSeconds(longerThanAnAd, Frame);
+      promise.Read("1");  // each ad brings a point
+      return;
+    }
+    Canvas::Tap(card.GetAll<Button>().back()->Object());
+  }
+
+  void ExpectReceived(const Purse& before) {
+    auto now = CountPurse();
+    for (auto& cell : ContextOf<ReceiveItemWindowContext>()->Items) {
+      if (!cell->Item || IsCoin(cell->Item->ItemType)) continue;
+      Currency currency(cell->Item->ItemType, cell->Item->ItemType == ItemType::Gem ? 0 : cell->Item->Id);
+      if (auto held = now.find(currency); held != now.end())
+        EXPECT_GE(held->second - before.at(currency), cell->Item->Amount) << _doing << " lists " << NameOf(currency);
+    }
+  }
+
+  static constexpr double Frame = 0.1;
+  static constexpr int SecondsOfReading = 300;
+  LateGame _game;
+  std::string _doing;
+  ErrorsFail _errors{[this] { return ", at " + _doing; }};
+};
+
+TEST_P(PurseTest, HoldsWhatWindowsSay) {
+  BeginRich();
+  for (auto& way : Feature().Windows) PressAllButtons(way);
+}
+
+// In the roastery and at the table of dice each yes moves the game on, to where their ways do not lead back from.
+std::vector<std::string> FeatureNames() {
+  std::vector<std::string> names;
+  for (auto& feature : WindowWays::All())
+    if (feature.Feature != "roastery" && feature.Feature != "seasons") names.push_back(feature.Feature);
+  return names;
+}
+
+INSTANTIATE_TEST_SUITE_P(Every, PurseTest, testing::ValuesIn(FeatureNames()), [](auto& test) { return test.param; });
+
+}  // namespace
