@@ -1,6 +1,7 @@
 #include "game/ui/windows/home/main_window_context.h"
 
 #include "game/app/assets/pictures.h"
+#include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/towers/ingredient_tower.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/content_logic.h"
@@ -90,7 +91,7 @@ void MainWindowContext::RefreshAsset() {
   FameIcon.Set(ObjectFactory::GetFameMedal(cafe->CalculateFameMedalIndex()));
   FameExp.Set(cafe->GetFameExpRatio());
   Fame.Set(fmt::format("{}%", static_cast<int>(FameExp.Get() * 100)));
-  CoinIncome.Set(fmt::format("{} {}", GameLogic::Cafe().CalculateCoinIncomePerSecond(), perSecond));
+  CoinIncome.Set(fmt::format("{} {}", CafeSceneManager::Instance()->CalculateIncomePerSecond(), perSecond));
   MouseCoinIncome.Set(fmt::format("{} {}", GameLogic::Cafe().CalculateMouseCoinIncomePerSecond(), perSecond));
   int workers = IngredientTower::GetAllTowerWorkerCount();
   auto towers = Tower::GetAll<IngredientTower>();
