@@ -37,7 +37,7 @@ Picture GetBeanCardLineSprite(int rarity, bool isRoasterCard);
 // ---- of looks
 Picture GetLogoSprite(int logoIndex);
 Picture GetSkinSprite(int skinIndex);
-Picture GetDefaultSkinSprite(DataTable::SkinCategory category, DataTable::SkinType type);  // interiors have none
+Picture GetDefaultSkinSprite(DataTable::SkinCategory category, DataTable::SkinType type);
 Picture GetSkinTypeSprite(DataTable::SkinType type);
 Picture GetTowerSkinTypeSprite(int towerIndex);
 

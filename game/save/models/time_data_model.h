@@ -16,7 +16,7 @@ class TimeDataModel : public SaveDataModel {
     static constexpr auto LastDailyReset = "lst_dly_rst";
     static constexpr auto MasteryUpgrade = "mstr_upg";     // countdown: mastery, level before
     static constexpr auto ManagerUniqueAct = "mng_uni_";   // unused
-    static constexpr auto ManagerSkill = "mgr_sk_";        // unused
+    static constexpr auto ManagerSkill = "mgr_sk_";        // countdown, completed with the index of a manager
     static constexpr auto RemoveAd = "rmv_ad";             // countdown
     static constexpr auto Barista = "brst";                // countdown
     static constexpr auto LastRoastedTime = "lst_rst_tm";  // the last roastery ticket came back
