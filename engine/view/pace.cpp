@@ -7,7 +7,7 @@ namespace {
 
 constexpr double LivelySeconds = 1;
 constexpr int RestingRate = 30;    // pictures a second while the scenes work by themselves
-constexpr int BackgroundRate = 4;  // while the player works in another window
+constexpr int BackgroundRate = 3;  // while the player works in another window
 
 using Moment = std::chrono::steady_clock::time_point;
 Moment Now() { return std::chrono::steady_clock::now(); }
