@@ -205,13 +205,18 @@ Reply SignIn(AccountType type, const std::string& token) {
   });
 }
 
-Reply Link(AccountType type, const std::string& token) {
+Reply Link(AccountType type, const std::string& token, bool isTakingOver) {
   return AskSignedIn("Link", [=](const GameServerStore::Account& account) -> ServerResult {
     auto platformId = PlatformId(type, token);
     if (platformId.empty()) return Refusal("400", "UndefinedParameter", "undefined federation_access_token");
-    if (Store().FindLinked(static_cast<int>(type), platformId))
-      return Refusal("409", "DuplicatedParameter", "duplicated federationId");
+    auto holder = Store().FindLinked(static_cast<int>(type), platformId);
+    if (holder && holder->InDate == account.InDate) return Success();  // the first answer was lost
+    if (holder && !isTakingOver) return Refusal("409", "DuplicatedParameter", "duplicated federationId");
     if (Store().IsLinked(account.InDate)) return Refusal("400", "BadParameter", "bad account, already changed");
+    if (holder) {
+      Store().Unlink(holder->InDate);
+      Store().OpenSession(holder->InDate);  // ends the one that another device may have
+    }
     Store().Link(static_cast<int>(type), platformId, account.InDate);
     return Success();
   });
@@ -352,6 +357,15 @@ Reply Read(const std::vector<RowCall>& rows) {
       read.push_back(found[0]);
     }
     return Success({{"Responses", read}});
+  });
+}
+
+Reply ReadOf(AccountType type, const std::string& token, const std::string& table) {
+  return Ask("ReadOf", [=]() -> ServerResult {
+    auto platformId = PlatformId(type, token);
+    if (platformId.empty()) return Refusal("400", "UndefinedParameter", "undefined federation_access_token");
+    auto holder = Store().FindLinked(static_cast<int>(type), platformId);
+    return Success({{"rows", holder ? Store().Rows(table, holder->InDate, 1) : std::vector<Json>()}});
   });
 }
 

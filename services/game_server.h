@@ -44,7 +44,7 @@ Reply State();
 Reply SignInAsGuest();
 Reply SignInAgain();
 Reply SignIn(AccountType type, const std::string& token);
-Reply Link(AccountType type, const std::string& token);
+Reply Link(AccountType type, const std::string& token, bool isTakingOver = false);  // from the player who has it
 Reply SignOut();
 Reply Withdraw();
 
@@ -69,7 +69,8 @@ Reply Delete(const RowCall& row);
 Reply Add(const RowCall& row);  // raises one column of a row by 1, also of another player's
 Reply Write(const std::vector<RowCall>& rows);
 Reply Read(const std::vector<RowCall>& rows);
-Reply Record(const std::string& type, const Json& data, int days);  // a log that is kept so long
+Reply ReadOf(AccountType type, const std::string& token, const std::string& table);  // "rows" of who has that account
+Reply Record(const std::string& type, const Json& data, int days);                   // a log that is kept so long
 
 // What content/server holds.
 Reply Charts(const std::string& folder);

@@ -13,32 +13,30 @@ namespace Backend = ScriptLocalization::Backend;
 namespace Nickname = ScriptTerms::UI_Setting_Warning_Nickname;
 using Result = AccountRequestResult;
 
-// Nothing is touched or saved until Restore.
-void Block() {
-  UserManager::Instance()->OnBusyChanged.Raise(true);
+// Nothing is touched or saved while the account changes. However that ends, the game goes on afterwards, unless another
+// one begins.
+Task<Result> Undisturbed(Task<Result> change) {
+  auto user = UserManager::Instance();
+  user->OnBusyChanged.Raise(true);
   SaveLoadFacade::DisableSave();
-}
-void Restore() {
-  UserManager::Instance()->OnBusyChanged.Raise(false);
-  SaveLoadFacade::EnableSave();
-}
-
-Result RefusedBy(const ServerResult& result, const std::string& request) {
-  CrashLog::LogCrashReportException(fmt::format("{}:{}", request, BackendExtension::ToResultString(result)));
-  Restore();
-  return {.Message = GetCommonAPIFailureMessage(result.Status)};
+  Result result{.Message = GetCommonAPIFailureMessage()};
+  try {
+    result = co_await std::move(change);
+  } catch (const std::exception& error) {
+    CrashLog::LogCrashReportException(fmt::format("[AccountRequests] {}", error.what()));
+  }
+  if (result.NeedsRestart && !result.IsFirstLink) co_return result;
+  if (!BackendManager::Instance()->HasFatalFault) SaveLoadFacade::EnableSave();
+  user->OnBusyChanged.Raise(false);
+  co_return result;
 }
 
 // False: the player would rather keep the account than lose what the server does not have yet.
-Task<bool> BackupOrAsk(std::string request, ResumeQuestion ask) {
+Task<bool> BackupOrAsk(std::string request, BackupQuestion withoutBackup) {
   auto backup = co_await SaveLoadFacade::Backup(true, false);
   if (backup.IsSuccess) co_return true;
-  if (!co_await ask()) {
-    Restore();
-    co_return false;
-  }
+  if (co_await withoutBackup() == AccountAnswer::Cancel) co_return false;
   CrashLog::LogCrashReportException(fmt::format("Resume{}WithoutBackup:{}", request, backup.Message));
-  Block();
   co_return true;
 }
 
@@ -49,34 +47,35 @@ Task<> BackupLinkedAccount() {
   UserManager::Instance()->OnTrouble.Raise(Backend::Backup_Fail());
 }
 
-Task<Result> Change(AccountType type, ResumeQuestion ask) {
-  if (!Device::IsOnline()) co_return Result{.Message = Backend::Internet_Connection()};
-  if (BackendManager::Instance()->IsSavingOrLoading()) co_return Result{.Message = Backend::Try_Again()};
-  Block();
-  if (!co_await BackupOrAsk("SignIn", ask)) co_return Result{.IsCancelled = true};
-  auto change = co_await UserManager::Instance()->ChangeToFederation(type);
+Task<Result> Change(AccountType type, BackupQuestion withoutBackup, CafeQuestion whichCafe) {
+  if (!co_await BackupOrAsk("SignIn", std::move(withoutBackup))) co_return Result{.IsCancelled = true};
+  auto change = co_await UserManager::Instance()->ChangeToFederation(type, std::move(whichCafe));
+  if (change.IsCancelled) co_return Result{.IsCancelled = true};
   if (!change.IsSuccess) {
     CrashLog::LogCrashReport("ChangeToFederationFailed", CrashLogLevel::Warning);
-    Restore();
     co_return Result{.Message = Backend::Login_Fail()};
   }
-  if (!change.IsFirstLink) co_return Result{.IsSuccess = true, .NeedsRestart = true};
-  Restore();  // the same game goes on, also after a restart
   if (!change.NeedsRestart) Begin(BackupLinkedAccount());
-  co_return Result{.IsSuccess = true, .IsFirstLink = true, .NeedsRestart = change.NeedsRestart};
+  co_return Result{.IsSuccess = true, .IsFirstLink = change.IsFirstLink, .NeedsRestart = change.NeedsRestart};
 }
 
-Task<Result> LeaveAccount(bool isWithdrawing, ResumeQuestion ask) {
-  if (!Device::IsOnline()) co_return Result{.Message = Backend::Internet_Connection()};
-  Block();
-  if (!isWithdrawing && !co_await BackupOrAsk("SignOut", ask)) co_return Result{.IsCancelled = true};
-  auto backend = BackendManager::Instance();
-  auto result = co_await (isWithdrawing ? backend->Withdraw() : backend->Logout());
-  if (!result.IsSuccess) co_return RefusedBy(result, isWithdrawing ? "WithdrawFailed" : "SignOutFailed");
-  if (isWithdrawing) {
-    GameServer::ForgetGuest();
-    AttributionManager::ForgetDevice();
-  }
+Result RefusedBy(const ServerResult& result, const std::string& request) {
+  CrashLog::LogCrashReportException(fmt::format("{}:{}", request, BackendExtension::ToResultString(result)));
+  return {.Message = GetCommonAPIFailureMessage()};
+}
+
+Task<Result> Leave(BackupQuestion withoutBackup) {
+  if (!co_await BackupOrAsk("SignOut", std::move(withoutBackup))) co_return Result{.IsCancelled = true};
+  auto result = co_await BackendManager::Instance()->Logout();
+  if (!result.IsSuccess) co_return RefusedBy(result, "SignOutFailed");
+  co_return Result{.IsSuccess = true, .NeedsRestart = true};
+}
+
+Task<Result> Delete() {
+  auto result = co_await BackendManager::Instance()->Withdraw();
+  if (!result.IsSuccess) co_return RefusedBy(result, "WithdrawFailed");
+  GameServer::ForgetGuest();
+  AttributionManager::ForgetDevice();
   co_return Result{.IsSuccess = true, .NeedsRestart = true};
 }
 
@@ -96,11 +95,22 @@ Task<std::string> ChangeName(std::string nickName) {
 
 }  // namespace
 
-Answer<AccountRequestResult> ChangeAccount(AccountType type, ResumeQuestion ask) {
-  return Begin(Change(type, std::move(ask)));
+Answer<Result> ChangeAccount(AccountType type, BackupQuestion withoutBackup, CafeQuestion whichCafe) {
+  if (!Device::IsOnline()) return Given(Result{.Message = Backend::Internet_Connection()});
+  if (BackendManager::Instance()->IsSavingOrLoading()) return Given(Result{.Message = Backend::Try_Again()});
+  return Begin(Undisturbed(Change(type, std::move(withoutBackup), std::move(whichCafe))));
 }
-Answer<AccountRequestResult> SignOut(ResumeQuestion ask) { return Begin(LeaveAccount(false, std::move(ask))); }
-Answer<AccountRequestResult> Withdraw() { return Begin(LeaveAccount(true, {})); }
+
+Answer<Result> SignOut(BackupQuestion withoutBackup) {
+  if (!Device::IsOnline()) return Given(Result{.Message = Backend::Internet_Connection()});
+  return Begin(Undisturbed(Leave(std::move(withoutBackup))));
+}
+
+Answer<Result> Withdraw() {
+  if (!Device::IsOnline()) return Given(Result{.Message = Backend::Internet_Connection()});
+  return Begin(Undisturbed(Delete()));
+}
+
 Answer<std::string> UpdateNickName(const std::string& nickName) { return Begin(ChangeName(nickName)); }
 
 }  // namespace AccountRequests

@@ -28,7 +28,7 @@ State FirstFitting(const ServerResult& result, std::initializer_list<Rule> rules
 }
 
 std::string MessageOf(const ServerResult& result, bool isExpected) {
-  return isExpected ? GetCommonAPIFailureMessage(result.Status) : EnumName(GetBackendFailureReason_Common(result));
+  return isExpected ? GetCommonAPIFailureMessage() : EnumName(GetBackendFailureReason_Common(result));
 }
 
 bool IsExpectedOfAnyWrite(const ServerResult& result) {
@@ -108,9 +108,7 @@ BackendCallbackState GetBackendFailureReason_UpdateNickname(const ServerResult& 
 
 // ---- what the player reads
 
-std::string GetCommonAPIFailureMessage(const std::string& errorCode) {
-  return Localization::Fill(ScriptLocalization::Backend::Common_Fail(), {{"ERRORNUMBER", errorCode}});
-}
+std::string GetCommonAPIFailureMessage() { return ScriptLocalization::Backend::Common_Fail(); }
 
 std::string BackendGetUserInfoAPIErrorMessage(const ServerResult& result) {
   return MessageOf(result, Fitting(result, {{"404", ""}}));

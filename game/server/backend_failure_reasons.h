@@ -12,8 +12,9 @@ BackendCallbackState GetBackendFailureReason_AuthorizeFederation(const ServerRes
 BackendCallbackState GetBackendFailureReason_ChangeCustomToFederation(const ServerResult& result);
 BackendCallbackState GetBackendFailureReason_UpdateNickname(const ServerResult& result);
 
-// What the player reads of it: the common text with the status for what such a request expects, else the reason's name.
-std::string GetCommonAPIFailureMessage(const std::string& errorCode);
+// The common text for what such a request expects, else the reason's name. The player reads only the first: codes are
+// for the log.
+std::string GetCommonAPIFailureMessage();
 std::string BackendGetUserInfoAPIErrorMessage(const ServerResult& result);
 std::string BackendGetAPIErrorMessage(const ServerResult& result);
 std::string BackendUpdateAPIErrorMessage(const ServerResult& result);

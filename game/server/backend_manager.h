@@ -44,6 +44,7 @@ class BackendManager : public Singleton<BackendManager>, public ServerClock {
   Answer<std::optional<bool>> CheckIfTimeGapValid();
   Answer<bool> CheckServer();
   Event<ServerFault> OnFatalFault;  // saving has stopped: the player has to hear why, and the game to end
+  bool HasFatalFault = false;
 
   // Asked of the server itself; without its answer, DateTimeUtcNow.
   static Answer<std::string> GetServerTimeUtcString();
@@ -53,9 +54,10 @@ class BackendManager : public Singleton<BackendManager>, public ServerClock {
   Answer<LoginResult> LoginAsGuest();
   Answer<LoginResult> LoginWithBackendToken();  // with the one that the device keeps
   Answer<LoginResult> LoginWithFederation(AccountType type, std::string token);
-  Answer<LoginResult> ChangeToFederation(AccountType type, std::string token);  // links the guest's account
-  Answer<ServerResult> Logout();                                                // success wipes the preferences, too
-  Answer<ServerResult> Withdraw();                                              // likewise
+  // Links the guest's account. Taking over: also if the platform's account has a game, which is lost then.
+  Answer<LoginResult> ChangeToFederation(AccountType type, std::string token, bool isTakingOver = false);
+  Answer<ServerResult> Logout();    // success wipes the preferences, too
+  Answer<ServerResult> Withdraw();  // likewise
   static std::string UserNickName() { return GameServer::Nickname(); }
   Answer<BackendCallbackState> ChangeNickNameAsync(std::string nickName);
 

@@ -12,6 +12,7 @@ void BackendManager::OnFault(ServerFault fault) {
                                                              {TooManyRequestsLocal, "Too many request local"}};
   auto report = reports.find(fault);
   if (report == reports.end()) return;
+  HasFatalFault = true;
   SaveLoadFacade::DisableSave();
   if (fault == TooManyRequests || fault == TooManyRequestsLocal)
     CrashLog::LogCrashReportException(report->second);

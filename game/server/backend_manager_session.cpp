@@ -17,8 +17,9 @@ Answer<LoginResult> BackendManager::LoginWithFederation(AccountType type, std::s
   return BeginSession(GameServer::SignIn(type, token), GetBackendFailureReason_AuthorizeFederation, EnumName(type));
 }
 
-Answer<LoginResult> BackendManager::ChangeToFederation(AccountType type, std::string token) {
-  return BeginSession(GameServer::Link(type, token), GetBackendFailureReason_ChangeCustomToFederation, EnumName(type));
+Answer<LoginResult> BackendManager::ChangeToFederation(AccountType type, std::string token, bool isTakingOver) {
+  return BeginSession(GameServer::Link(type, token, isTakingOver), GetBackendFailureReason_ChangeCustomToFederation,
+                      EnumName(type));
 }
 
 Answer<LoginResult> BackendManager::BeginSession(Reply signIn, Classifier reasonOf, std::string federation) {

@@ -23,18 +23,19 @@ void GoogleSignInManager::SetUserId(const std::string& id) {
 
 Answer<bool> GoogleSignInManager::SignIn() { return Start(false); }
 Answer<bool> GoogleSignInManager::SignInSilently() { return Start(true); }
+Answer<bool> GoogleSignInManager::QuickLogin() { return Start(true, false); }
 
-Answer<bool> GoogleSignInManager::Start(bool isSilent) {
+Answer<bool> GoogleSignInManager::Start(bool isSilent, bool mayAsk) {
   StopSignInProcess();
   auto answer = _running.emplace();
-  StartRoutine("SignIn", Authenticate(isSilent, answer));
+  StartRoutine("SignIn", Authenticate(isSilent, mayAsk, answer));
   return answer;
 }
 
-Task<> GoogleSignInManager::Authenticate(bool isSilent, Answer<bool> answer) {
+Task<> GoogleSignInManager::Authenticate(bool isSilent, bool mayAsk, Answer<bool> answer) {
   try {
     auto account = co_await AskPlatform(isSilent);
-    if (isSilent && !account.Error.empty()) account = co_await AskPlatform(false);
+    if (isSilent && mayAsk && !account.Error.empty()) account = co_await AskPlatform(false);
     if (account.Error.empty()) {
       Log::Info("<GoogleSignIn> Welcome: {}!", account.Name);
       OnLogin(account.Token, account.Id);

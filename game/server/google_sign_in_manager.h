@@ -15,6 +15,7 @@ class GoogleSignInManager : public Singleton<GoogleSignInManager> {
   // True: Token and UserId are that account's. One that is stopped, also by the next one, answers false.
   Answer<bool> SignIn();
   Answer<bool> SignInSilently();  // asks the player only when that fails
+  Answer<bool> QuickLogin();      // never asks the player
   void StopSignInProcess();
   void OnLogin(const std::string& token, const std::string& id);
 
@@ -22,8 +23,8 @@ class GoogleSignInManager : public Singleton<GoogleSignInManager> {
   void ResetLoginPayload();
 
  private:
-  Answer<bool> Start(bool isSilent);
-  Task<> Authenticate(bool isSilent, Answer<bool> answer);
+  Answer<bool> Start(bool isSilent, bool mayAsk = true);
+  Task<> Authenticate(bool isSilent, bool mayAsk, Answer<bool> answer);
 
   std::optional<Answer<bool>> _running;
 };

@@ -1,5 +1,7 @@
 #include "game/server/login_failure.h"
 
+#include "game/server/backend_extension.h"
+
 namespace Backend = ScriptLocalization::Backend;
 
 LoginFailure LoginFailure::Of(const LoginResult& result) {
@@ -19,18 +21,11 @@ LoginFailure LoginFailure::Of(const LoginResult& result) {
       {AppVersionOutdated, VERSION_UPDATE_REQUIRED, Backend::ForceUpdate_T(), Backend::ForceUpdate_Exp()},
       {BlockedUser, QUIT_REQUESTED, Backend::Blocked(), Backend::Blocked_Exp()},
       {BlockedDevice, QUIT_REQUESTED, Backend::Blocked(), Backend::Blocked_Exp()}};
-  auto& refusal = result.Refusal;
-  if (auto found = std::ranges::find(cases, result.State, &Case::State); found != std::end(cases)) {
-    LoginFailure failure{found->Reason, found->Title, found->Text};
-    if (failure.Reason == QUIT_REQUESTED && refusal) failure.Text += fmt::format("\n({})", refusal->ErrorCode);
-    return failure;
-  }
-  LoginFailure failure{RESTART_REQUESTED, EnumName(result.State), "Error:RestartRequested"};
-  if (refusal) {
-    failure.Title += fmt::format("({}, {})", refusal->Status, refusal->ErrorCode);
-    failure.Text += "\n" + refusal->Message;
-  }
-  return failure;
+  auto cause = EnumName(result.State);
+  if (auto& refusal = result.Refusal) cause += ":" + BackendExtension::ToResultString(*refusal);
+  if (auto found = std::ranges::find(cases, result.State, &Case::State); found != std::end(cases))
+    return {found->Reason, found->Title, found->Text, cause};
+  return {RESTART_REQUESTED, Backend::Login_Fail(), Backend::Restart(), cause};
 }
 
 bool IsAccountRefused(const LoginResult& result, bool isGuest) {

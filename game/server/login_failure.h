@@ -10,6 +10,7 @@ ENUM(LoginFailReason, RESTART_REQUESTED, QUIT_REQUESTED, SERVER_CLOSED, VERSION_
 struct LoginFailure {
   LoginFailReason Reason = LoginFailReason::RESTART_REQUESTED;
   std::string Title, Text;
+  std::string Cause = {};  // with its codes, for the log
 
   static LoginFailure Of(const LoginResult& result);
 };

@@ -65,6 +65,22 @@ Task<std::optional<std::string>> SIWALogin() {
 Task<std::optional<std::string>> SignInAtPlatform(AccountType type, bool isSilent = false) {
   return type == AccountType::Apple ? SIWALogin() : GoogleLogin(isSilent);
 }
+
+// Only with the account that the player had, and without a question.
+Task<std::optional<std::string>> SignInAtPlatformAgain(AccountType type) {
+  auto apple = SIWAManager::Instance();
+  auto google = GoogleSignInManager::Instance();
+  auto known = StoredId(type);
+  bool isDone = co_await (type == AccountType::Apple ? apple->QuickLogin() : google->QuickLogin());
+  if (isDone && StoredId(type) == known) co_return type == AccountType::Apple ? apple->Token : google->Token;
+  StoreId(type, known);
+  co_return std::nullopt;
+}
+
+bool IsTokenRefused(const LoginResult& result) {
+  using enum BackendCallbackState;
+  return result.State == BadAccessToken || result.State == BadRefreshToken || result.State == DeviceInfoNotFound;
+}
 }  // namespace
 
 bool UserManager::IsGuest() const { return HashedPreferences::GetInt(GuestKey) != 0; }
@@ -181,7 +197,9 @@ Task<> UserManager::SignInAsGuest() {
 
 void UserManager::SignIn(AccountType type) { StartRoutine("SignIn", Guard(SignInWithPlatform(type))); }
 
-// With the server's own token, as long as the platform has nothing against it. Older versions kept no id.
+// With the server's own token, as long as the platform has nothing against it. The server refuses that token once the
+// player has signed in on another device, or when the answer that brought the next one was lost. Older versions kept no
+// id.
 Task<> UserManager::SignInAgain(AccountType type) {
   if (StoredId(type).empty()) {
     co_await SignInWithPlatform(type, true);
@@ -190,7 +208,17 @@ Task<> UserManager::SignInAgain(AccountType type) {
     _requestLogin();
   } else {
     if (type == AccountType::Apple) Note("SIWALogin:Succeeded:token retained");
-    co_await Finish(BackendManager::Instance()->LoginWithBackendToken());
+    auto login = BackendManager::Instance()->LoginWithBackendToken();
+    if (IsTokenRefused(co_await login)) {
+      Note("Login:The server's token is refused");
+      auto token = co_await SignInAtPlatformAgain(type);
+      if (!token) {
+        _requestLogin();
+        co_return;
+      }
+      login = BackendManager::Instance()->LoginWithFederation(type, *token);
+    }
+    co_await Finish(login);
   }
 }
 
@@ -228,8 +256,8 @@ Task<> UserManager::Finish(Answer<LoginResult> login) {
 
 // Who has neither a guest's nor a platform's account any more is asked at the next start: never a silent new guest.
 void UserManager::OnLoginFailure(const LoginFailure& failure) {
-  CrashLog::LogCrashReport(fmt::format("OnLoginFailure:{}:{}", EnumName(failure.Reason), failure.Title),
-                           CrashLogLevel::Error);
+  auto& cause = failure.Cause.empty() ? failure.Title : failure.Cause;
+  CrashLog::LogCrashReport(fmt::format("OnLoginFailure:{}:{}", EnumName(failure.Reason), cause), CrashLogLevel::Error);
   CloudServicesManager::LogLoginEvent(false, EnumName(failure.Reason));
   if (failure.Reason == LoginFailReason::ACCESS_TOKEN_NOT_VALID)
     CrashLog::LogCrashReportException("OnLoginFailure:Failed to fetch access token:RetryFailedAndRestart");
@@ -240,10 +268,11 @@ void UserManager::OnLoginFailure(const LoginFailure& failure) {
 
 // ---- other accounts
 
-Answer<FederationChange> UserManager::ChangeToFederation(AccountType type) { return Begin(Link(type)); }
+Answer<FederationChange> UserManager::ChangeToFederation(AccountType type, CafeQuestion whichCafe) {
+  return Begin(Link(type, std::move(whichCafe)));
+}
 
-Task<FederationChange> UserManager::Link(AccountType type) {
-  using enum BackendCallbackState;
+Task<FederationChange> UserManager::Link(AccountType type, CafeQuestion whichCafe) {
   if (!Device::IsOnline()) {
     OnTrouble.Raise(Backend::Internet_Connection());
     co_return FederationChange{};
@@ -257,24 +286,37 @@ Task<FederationChange> UserManager::Link(AccountType type) {
     OnTrouble.Raise(type == AccountType::Apple ? Backend::Apple_Login_Fail() : Backend::Google_Login_Fail());
     co_return FederationChange{};
   }
+  auto change = co_await LinkWith(type, *token, std::move(whichCafe));
+  if (!change.IsSuccess) SignOutAtPlatform(type);
+  co_return change;
+}
+
+Task<FederationChange> UserManager::LinkWith(AccountType type, std::string token, CafeQuestion whichCafe) {
+  using enum BackendCallbackState;
   auto backend = BackendManager::Instance();
-  auto result = co_await backend->ChangeToFederation(type, *token);
-  bool hasOwnGame = result.State == DuplicatedFederationId;
-  if (hasOwnGame && co_await backend->ValidateBackendStatus() == Success) {
-    Note("OnFederationSignInOnDemand:Failed(DuplicatedFederationId).Retry login");
-    result = co_await backend->LoginWithFederation(type, *token);
-  } else if (hasOwnGame) {
-    Note("OnFederationSignInOnDemand:Failed:BackendInvalid");
+  auto result = co_await backend->ChangeToFederation(type, token);
+  bool isOtherCafe = false;
+  if (result.State == DuplicatedFederationId) {
+    auto inAccount = co_await CafeSummary::OfAccount(type, token);
+    auto answer = co_await whichCafe(CafeSummary::OfDevice(), inAccount);
+    if (answer == AccountAnswer::Cancel) co_return FederationChange{.IsCancelled = true};
+    if (co_await backend->ValidateBackendStatus() != Success) {
+      Note("OnFederationSignInOnDemand:Failed:BackendInvalid");
+      co_return FederationChange{};
+    }
+    Note(fmt::format("OnFederationSignInOnDemand:Failed(DuplicatedFederationId).{}", EnumName(answer)));
+    isOtherCafe = answer == AccountAnswer::KeepAccountCafe;
+    result = co_await (isOtherCafe ? backend->LoginWithFederation(type, token)
+                                   : backend->ChangeToFederation(type, token, true));
   }
   if (!result.IsSignedIn) {
     Note(fmt::format("OnFederationSignInOnDemand:Failed({})", EnumName(result.State)));
-    SignOutAtPlatform(type);
     co_return FederationChange{};
   }
   Note("OnFederationSignInOnDemand:Succeeded");
-  if (!hasOwnGame) SaveOwner::Set(BackendManager::UID(), Person());
+  if (!isOtherCafe) SaveOwner::Set(BackendManager::UID(), Person());
   co_return FederationChange{
-      .IsSuccess = true, .IsFirstLink = !hasOwnGame, .NeedsRestart = hasOwnGame || result.State != Success};
+      .IsSuccess = true, .IsFirstLink = !isOtherCafe, .NeedsRestart = isOtherCafe || result.State != Success};
 }
 
 void UserManager::Logout() {

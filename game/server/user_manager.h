@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/foundation/singleton.h"
+#include "game/server/account_questions.h"
 #include "game/server/login_failure.h"
 
 // How an account link ended. The game has to begin anew when the platform's account had a game of its own, which goes
@@ -9,6 +10,7 @@ struct FederationChange {
   bool IsSuccess = false;
   bool IsFirstLink = false;  // the guest's game is the account's now
   bool NeedsRestart = false;
+  bool IsCancelled = false;  // the player would rather leave both cafes as they are
 };
 
 // Decides how the player signs in: as the guest of this device, again with a platform's account, or, when that is not
@@ -29,8 +31,9 @@ class UserManager : public Singleton<UserManager> {
 
   void GuestSignIn();
   void SignIn(AccountType type);
-  Answer<FederationChange> ChangeToFederation(AccountType type);
-  void Logout();  // forgets the player; the next start asks how to sign in
+  Answer<FederationChange> ChangeToFederation(AccountType type, CafeQuestion whichCafe);
+  void Logout();                          // forgets the player; the next start asks how to sign in
+  void DeleteLocalDataExceptLoginInfo();  // the next start takes what the server has
 
  private:
   Task<> Guard(Task<> signIn);  // tells the player what it throws
@@ -40,10 +43,10 @@ class UserManager : public Singleton<UserManager> {
   Task<> SignInAgain(AccountType type);
   Task<> SignInWithPlatform(AccountType type, bool isSilent = false);
   Task<> Finish(Answer<LoginResult> login);
-  Task<FederationChange> Link(AccountType type);
+  Task<FederationChange> Link(AccountType type, CafeQuestion whichCafe);
+  Task<FederationChange> LinkWith(AccountType type, std::string token, CafeQuestion whichCafe);
   void OnLoginFailure(const LoginFailure& failure);
   void SetNeedRequestSignIn(bool isNeeded);
-  void DeleteLocalDataExceptLoginInfo();
   Task<> TakeOverDevice();
   std::string Person() const;
 

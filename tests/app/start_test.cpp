@@ -4,6 +4,7 @@
 
 #include "game/app/scenes/scene_control.h"
 #include "game/app/scenes/scene_loader.h"
+#include "game/app/services/mobile_notification.h"
 #include "game/app/start/initializer.h"
 #include "game/app/start/start_failure.h"
 #include "game/save/models/cafe_data_model.h"
@@ -87,6 +88,16 @@ TEST_F(StartTest, AStoreThatDoesNotOpenLeadsToANewStart) {
   Game.Shot("store_failure");
   Game.Press("Confirm/Buttons/Confirm");
   EXPECT_EQ(End(), "cafe");
+}
+
+TEST_F(StartTest, TheCafeOpensWithoutNotifications) {
+  Game.Boot();
+  Preferences::SetText("Permission/android.permission.POST_NOTIFICATIONS", "Granted");
+  std::filesystem::remove(Files::Folder() + "/notification_channel.json");
+  std::filesystem::create_directories(Files::Folder() + "/notification_channel.json/taken");
+  Program::Reset();
+  EXPECT_EQ(End(), "cafe");
+  EXPECT_FALSE(MobileNotification::IsInitialized());
 }
 
 TEST_F(StartTest, WithoutANetworkTheBootOffersAnotherTry) {

@@ -13,6 +13,7 @@ constexpr char Unwritten[] = "…";  // of what no table holds yet
 // Read by the game, but without an accessor.
 const char* MoreTerms[] = {
     "UI/: Mail/Repeating Notice/Empty Remodeling/Loss Setting/{FinanceNotice,SignInPresent}",
+    "UI/Setting/Account/: SignIn/Again NoBackup{,/SignIn,/SignOut} TwoCafes{,/Account,/Description,/Device,/Keep}",
     "UI/PhotoApp/: Camera/{Effect,Frame,Hint,Share} Profile/Cafes HallOfFame/{LikeFailed,Missing}",
     "UI/Invite/: Mentee/MyMentor/Search/{Choose,Hint} Question/Point/{Ad,Login,Purchase}",
     "UI/: {Attendance,Pass}/Button",
@@ -37,7 +38,6 @@ const std::pair<const char*, const char*> Filled[] = {
     {"COLOR VALUE",
      "Achievement/AchievementType/: "
      "Collect{BeanCard,CheeseBox,Dutch,Manager,Tip} HireWorker ReachMaxFame Roasting SellProduct UseGachaTicket"},
-    {"ERRORNUMBER", "Backend/: Common_Fail"},
     {"VALUE", "Chapter/: ChapterNumber"},
 
     {"VALUE", "Item/: Boost CafePassExp RemoveAd/Buff/Day Barista/Buff/{Day,Minute}"},

@@ -15,6 +15,7 @@
 #include "game/save/save_data_container.h"
 #include "game/save/save_load_facade.h"
 #include "game/server/user_manager.h"
+#include "game/ui/connection_cover.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/system/manage_account_window_context.h"
@@ -27,8 +28,9 @@ namespace {
 // one may ever see it.
 struct AccountTest : testing::Test {
   TestGame Game;
-  std::string Person = "Mocha", Choice = "Google";  // what the player answers when asked
-  std::map<std::string, std::set<int>> Seen;        // cash by account
+  std::string Person = "Mocha", Choice = "Google",
+              KeptCafe = "TwoCafes/Account/Keep";  // what the player answers when asked
+  std::map<std::string, std::set<int>> Seen;       // cash by account
 
   bool IsHeir = false;  // a new account may go on with what the device holds
 
@@ -65,6 +67,8 @@ struct AccountTest : testing::Test {
         TryPress("ManageAccount/SignInResume/Go");
       else if (Game.IsShown("ManageAccount/SignOutResume/Go"))
         TryPress("ManageAccount/SignOutResume/Go");
+      else if (Game.IsShown("ManageAccount/TwoCafes/Device"))
+        TryPress("ManageAccount/" + KeptCafe);
       else if (!UserManager::Instance()->IsLoggedIn && Game.IsShown("ManageAccount/SignIn/" + Choice))
         TryPress("ManageAccount/SignIn/" + Choice);
       else if (UserManager::Instance()->IsLoggedIn && SaveLoadFacade::IsSavable())
@@ -149,6 +153,61 @@ TEST_F(AccountTest, AGuestKeepsTheCafeThroughLinkSignOutAndReturn) {
   Withdraw();  // the platform's account begins anew
   EXPECT_NE(Account(), guest);
   EXPECT_NE(Cash(), cash);
+}
+
+TEST_F(AccountTest, AGuestMayKeepTheCafeThoughTheAccountHasOne) {
+  SignIn("Mocha");
+  Earn();
+  Choice = "Guest";
+  SignOut();
+  auto guest = Account();
+  Earn();
+  auto cash = Cash();
+  KeptCafe = "CloseTwoCafes";
+  SignIn("Mocha");
+  EXPECT_TRUE(UserManager::Instance()->IsGuest());
+  EXPECT_EQ(std::pair(Account(), Cash()), std::pair(guest, cash));
+
+  KeptCafe = "TwoCafes/Device/Keep";
+  Faults::Fail("GameServer.Link", {}, true);  // done, but the device does not know
+  SignIn("Mocha");
+  EXPECT_EQ(std::pair(Account(), Cash()), std::pair(guest, cash));
+  SignIn("Mocha");
+  EXPECT_FALSE(UserManager::Instance()->IsGuest());
+  Start();
+  EXPECT_EQ(std::pair(Account(), Cash()), std::pair(guest, cash));
+}
+
+TEST_F(AccountTest, TwoDevicesTakeTurnsWithoutAQuestion) {
+  SignIn("Mocha");
+  auto account = Account();
+  Game.Player = "tablet";
+  Start();
+  SignIn("Mocha");
+  ASSERT_EQ(Account(), account);
+  for (auto device : {"player", "tablet", "player"}) {
+    Game.Player = device;
+    Game.Boot(std::chrono::minutes(1));
+    Game.RunSeconds(10);
+    EXPECT_TRUE(UserManager::Instance()->IsLoggedIn) << device;
+    EXPECT_EQ(Account(), account);
+  }
+}
+
+TEST_F(AccountTest, AnErrorWhileTheAccountChangesLeavesTheGameAsItWas) {
+  auto content = std::filesystem::path(Files::Folder()).parent_path() / "content";
+  std::filesystem::copy(CONTENT_FOLDER, content, std::filesystem::copy_options::recursive);
+  Game.Content = content;
+  Start();
+  SignIn("Mocha");
+  Choice = "Guest";
+  SignOut();
+  auto guest = Account();
+  Files::Write(content / "server/version.json", "{}");
+  SignIn("Mocha");
+  EXPECT_EQ(Account(), guest);
+  EXPECT_FALSE(ConnectionCover::IsShown());
+  EXPECT_FALSE(UINavigation::ContainsWindow(WindowName::ManageAccount));
 }
 
 TEST_F(AccountTest, AFirstLinkBringsItsPresentThoughALaterStepFails) {
@@ -278,12 +337,14 @@ TEST_F(AccountTest, WhateverHappensInWhateverOrderThePlayerPlaysOn) {
   std::mt19937 chance(4);
   auto draw = [&](int below) { return static_cast<int>(chance() % below); };
   const std::vector<std::string> calls = {"SignInAsGuest", "SignInAgain", "SignIn", "Link", "SignOut", "Withdraw",
-                                          "UserInfo",      "Charts",      "Write",  "Read", "Time"};
-  const std::vector<std::string> people = {"Mocha", "Biscuit"}, choices = {"Google", "Guest"};
+                                          "UserInfo",      "Charts",      "Write",  "Read", "Time",    "ReadOf"};
+  const std::vector<std::string> people = {"Mocha", "Biscuit"}, choices = {"Google", "Guest"},
+                                 cafes = {"TwoCafes/Account/Keep", "TwoCafes/Device/Keep", "CloseTwoCafes"};
   for (int step = 0; step < 12 && !HasFatalFailure(); step++) {
     auto call = calls[draw(std::ssize(calls))];
     int trouble = draw(5), action = draw(5);
     Choice = choices[draw(2)];
+    KeptCafe = cafes[draw(3)];
     SCOPED_TRACE(fmt::format("step {}: action {}, trouble {} with {}, then as {}; was {}", step, action, trouble, call,
                              Choice, UserManager::Instance()->IsGuest() ? "guest" : "linked"));
     Earn();

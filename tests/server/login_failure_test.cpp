@@ -28,25 +28,23 @@ TEST(LoginFailure, LeadsFromTheAnswerToWhatThePlayerSees) {
   };
   const std::vector<Case> cases = {
       {guest, answer("500", "InternalServerError", "", ServerFault::RequestFailed), ClientRequestFailed,
-       "ClientRequestFailed(500, InternalServerErrorException)"},
-      {account, answer("500", "InternalServerError", "", ServerFault::ServerError), ServerError,
-       "ServerError(500, InternalServerErrorException)"},
+       "Sign-in failed"},
+      {account, answer("500", "InternalServerError", "", ServerFault::ServerError), ServerError, "Sign-in failed"},
       {account, answer("503", "ServiceUnavailable", "", ServerFault::Maintenance), ServerClosed, "Cleaning day",
        SERVER_CLOSED},
-      {account, answer("429", "TooManyRequest", "", ServerFault::TooManyRequests), TooManyRequest,
-       "TooManyRequest(429, TooManyRequestException)"},
+      {account, answer("429", "TooManyRequest", "", ServerFault::TooManyRequests), TooManyRequest, "Sign-in failed"},
       {guest, answer("401", "BadUnauthorized", "bad client_date"), DeviceTimeManipulated, "Clocks disagree",
        DEVICE_TIME_MANIPULATED},
       {account, answer("401", "BadUnauthorized", "bad client_date"), DeviceTimeManipulated, "Clocks disagree",
        DEVICE_TIME_MANIPULATED},
-      {guest, answer("401", "BadUnauthorized", "bad customId"), UserInfoNotFound,
-       "UserInfoNotFound(401, BadUnauthorizedException)", RESTART_REQUESTED, true},
+      {guest, answer("401", "BadUnauthorized", "bad customId"), UserInfoNotFound, "Sign-in failed", RESTART_REQUESTED,
+       true},
       {account, answer("401", "BadUnauthorized", "bad refresh_token", ServerFault::BadToken), BadAccessToken,
-       "BadAccessToken(401, BadUnauthorizedException)", RESTART_REQUESTED, true},
+       "Sign-in failed", RESTART_REQUESTED, true},
       {guest, answer("400", "UndefinedParameter"), DeviceInfoNotFound, "Sign-in failed", ACCESS_TOKEN_NOT_VALID},
       {account, answer("400", "UndefinedParameter"), DeviceInfoNotFound, "Sign-in failed", ACCESS_TOKEN_NOT_VALID,
        true},
-      {guest, answer("403", "Forbidden", "Active User exceed"), Fail, "Fail(403, ForbiddenException)"},
+      {guest, answer("403", "Forbidden", "Active User exceed"), Fail, "Sign-in failed"},
       {guest, answer("403", "Forbidden", "blocked device"), BlockedDevice, "Cafe closed", QUIT_REQUESTED},
       {account, answer("403", "Forbidden", "", ServerFault::DeviceBlocked), BlockedDevice, "Cafe closed",
        QUIT_REQUESTED, true},
@@ -74,6 +72,8 @@ TEST(LoginFailure, LeadsFromTheAnswerToWhatThePlayerSees) {
     LoginResult result{row.State, row.Answer};
     auto failure = LoginFailure::Of(result);
     EXPECT_EQ(failure.Title, row.Title) << text;
+    EXPECT_EQ(failure.Text.find(row.Answer.ErrorCode), std::string::npos) << "codes are for the log";
+    EXPECT_NE(failure.Cause.find(row.Answer.ErrorCode), std::string::npos) << text;
     EXPECT_EQ(EnumName(failure.Reason), EnumName(row.Reason)) << text;
     EXPECT_EQ(IsAccountRefused(result, row.Request == guest), row.IsRefused) << text;
   }
@@ -84,12 +84,11 @@ TEST(LoginFailure, AnExpectedRefusalReadsAsTheCommonTextAndAnyOtherAsItsReason) 
   Program::Start(CONTENT_FOLDER, testing::TempDir() + "failure_messages");
   const ServerResult noTable{false, "404", "NotFoundException", "table not found"};
   const ServerResult forbidden{false, "403", "ForbiddenException", "", ServerFault::ServerError};
-  EXPECT_NE(GetCommonAPIFailureMessage("404").find("404"), std::string::npos);
   for (auto build : {BackendGetUserInfoAPIErrorMessage, BackendGetAPIErrorMessage, BackendUpdateAPIErrorMessage,
                      BackendTransactionWriteAPIErrorMessage}) {
-    EXPECT_EQ(build(noTable), GetCommonAPIFailureMessage("404"));
+    EXPECT_EQ(build(noTable), GetCommonAPIFailureMessage());
     EXPECT_EQ(build(forbidden),
-              build == BackendTransactionWriteAPIErrorMessage ? GetCommonAPIFailureMessage("403") : "ServerError");
+              build == BackendTransactionWriteAPIErrorMessage ? GetCommonAPIFailureMessage() : "ServerError");
     EXPECT_EQ(build({}), "Unknown");
   }
   Program::End();

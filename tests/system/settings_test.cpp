@@ -147,6 +147,59 @@ TEST_F(SettingsTest, AnAppleAccountSignsInAgainUntilItIsRevokedAndThenThePlayerI
   EXPECT_FALSE(UserManager::Instance()->IsLoggedIn);
 }
 
+// What the player reads and where it leads, by touch.
+TEST_F(SettingsTest, SigningInAndOutAsksBeforeAnythingIsLostAndLeavesTheAccountPageOpen) {
+  Game.Begin();
+  OpenSettings();
+  Game.Reach("Setting/Account");
+  auto isBack = [] { return UINavigation::IsCurrent(WindowName::AccountSettings); };
+
+  Faults::Fail("GameServer.Write");
+  for (auto path : {"AccountSettings/Guest/SignIn", "ManageAccount/SignIn/Google"}) Game.Reach(path);
+  Game.RunUntil([&] { return Game.IsShown("ManageAccount/SignInResume/Go"); });
+  Game.Shot("sign_in_without_backup");
+  Game.Reach("ManageAccount/SignInResume/Go");
+  Game.Reach("Card/Mocha");
+  Game.RunUntil(isBack);
+  EXPECT_TRUE(Game.IsShown("AccountSettings/Member"));
+
+  for (auto answer : {"Stay", "Go"}) {
+    Faults::Fail("GameServer.SignOut");
+    for (auto path : {"AccountSettings/SignOut", "ManageAccount/SignOut/Confirm"}) Game.Reach(path);
+    Game.RunUntil([&] { return Game.IsShown("ManageAccount/SignOutResume/Go"); });
+    Game.Shot("sign_out_without_backup");
+    Game.Reach("ManageAccount/SignOutResume/" + std::string(answer));
+    Game.RunUntil(isBack);
+    Game.RunSeconds(1);
+    EXPECT_TRUE(isBack()) << answer;
+  }
+  Faults::Clear();
+
+  Game.Player = "tablet";
+  Game.Begin();
+  OpenSettings();
+  for (auto path : {"Setting/Account", "AccountSettings/Guest/SignIn", "ManageAccount/SignIn/Google", "Card/Mocha"})
+    Game.Reach(path);
+  Game.RunUntil([&] { return Game.IsShown("ManageAccount/TwoCafes/Device"); });
+  Game.Shot("two_cafes");
+  Game.Reach("ManageAccount/TwoCafes/Account/Keep");
+  Game.Shot("two_cafes_warning");
+  Game.Reach("Confirm/Buttons/Cancel");
+  Game.Reach("ManageAccount/CloseTwoCafes");
+  Game.RunUntil(isBack);
+  EXPECT_TRUE(Game.IsShown("AccountSettings/Guest"));
+
+  Game.Player = "player";
+  Game.Boot();
+  Program::Reset();
+  Faults::Fail("GameServer.SignInAgain", {{"Status", "401"}, {"ErrorCode", "x"}, {"Fault", "BadToken"}});
+  Faults::Fail("Accounts.SignIn");
+  Game.RunUntil([] { return UINavigation::IsCurrent(WindowName::ManageAccount); });
+  Game.RunSeconds(2);
+  Game.Shot("sign_in_again");
+  EXPECT_TRUE(Game.IsShown("ManageAccount/SignIn/Again"));
+}
+
 TEST_F(SettingsTest, APhoneThatAsksForTrackingExplainsItFirstAndOnlyOnce) {
   Game.Boot();
   Program::Reset();

@@ -2,6 +2,7 @@
 
 #include "services/notifications.h"
 
+#include "game/foundation/crash_log.h"
 #include "game/foundation/permission_util.h"
 
 namespace MobileNotification {
@@ -9,7 +10,7 @@ namespace {
 constexpr auto ToggleKey = "PUSH_NOTIFICATION";
 const Static<bool> s_isInitialized;
 
-Task<> AskAndClear() {
+Task<> Prepare() {
   co_await PermissionUtil::RequestPermissionForNotificationIfNeeded();
   Notifications::RegisterChannel({.Id = "com.quillo.notification_channel",
                                   .Name = "Mugwell",
@@ -18,6 +19,15 @@ Task<> AskAndClear() {
                                   .LargeIcon = "app_icon_large"});
   CancelAllDisplayedLocalNotifications();
   *s_isInitialized = true;
+}
+
+// The cafe opens without them, too.
+Task<> TryPrepare() {
+  try {
+    co_await Prepare();
+  } catch (const std::exception& error) {
+    CrashLog::LogCrashReportException(fmt::format("[MobileNotification] {}", error.what()));
+  }
 }
 
 void Schedule(int id, const std::string& title, const std::string& text, const DateTime& localTime) {
@@ -29,7 +39,7 @@ void Schedule(int id, const std::string& title, const std::string& text, const D
 }
 }  // namespace
 
-Answer<> Initialize() { return IsInitialized() ? Given() : Begin(AskAndClear()); }
+Answer<> Initialize() { return IsInitialized() ? Given() : Begin(TryPrepare()); }
 bool IsInitialized() { return *s_isInitialized; }
 
 bool HasPermission() {

@@ -106,7 +106,8 @@ Task<> Initializer::InitializeRoutine() {
   SaveDataModelChangeTracker::Instance()->Initialize();
   if (!co_await SceneLoader::Load(SceneName::UI)) throw std::runtime_error("the windows cannot be loaded");
   Listen(SceneLoader::Instance()->OnSceneOperationFailed, [] {
-    ContextControl::OpenConfirmPopup({.Title = "Failed to load scene", .Text = QuitText(), .IsDeadEnd = true})
+    ContextControl::OpenConfirmPopup(
+        {.Title = ScriptLocalization::Backend::SceneLoadFail(), .Text = QuitText(), .IsDeadEnd = true})
         .Shared()
         .Then(&Program::Quit);
   });
@@ -171,7 +172,7 @@ Task<> Initializer::PlayOpeningVideo() {
 
 Task<> Initializer::SignIn() {
   if (!CloudServicesManager::IsInitialized())
-    throw DeadEnd(ScriptLocalization::Backend::Fail(), QuitText() + "\n(Failed to initialize cloud services)");
+    throw DeadEnd(ScriptLocalization::Backend::Fail(), QuitText()).Because("the cloud services do not start");
   auto settings = RemoteConfigInitializer::Execute();
   AttributionManager::TrackEvent(AttributionEvent::REGISTER);
   if (PermissionUtil::HasPermissionForNotification()) co_await MobileNotification::Initialize();
@@ -271,7 +272,7 @@ Task<> Initializer::LoadCafe() {
   auto cafe = SceneName::GetCafe(SceneControl::CurrentCafeIndex());
   co_await PreDownload({SceneUtil::ConvertToAssetSceneKey(cafe)});
   if (!co_await SceneLoader::Load(cafe, {.OverridingDecoratorKeys = {"Empty"}}))
-    throw DeadEnd("Failed to load scene", QuitText());
+    throw DeadEnd(ScriptLocalization::Backend::SceneLoadFail(), QuitText()).Because("the cafe cannot be loaded");
   LogLoadingTime("LoadScene");
   CloudServicesManager::LogDesignEvent("Loading:Finish");
   CloudServicesManager::LogDesignEvent("Loading:Time:Overall", Clock::RealTime() - _loadingStart);

@@ -48,7 +48,7 @@ Task<> ServerMessages::TellFault(ServerFault fault) {
   popup.IsDeadEnd = true;
   StartFailure::Note(popup.Title);
   co_await ContextControl::OpenConfirmPopup(popup);
-  if (fault == ServerFault::OtherDevice) UserManager::Instance()->Logout();
+  if (fault == ServerFault::OtherDevice) UserManager::Instance()->DeleteLocalDataExceptLoginInfo();
   Program::Quit();
 }
 

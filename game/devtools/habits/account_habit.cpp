@@ -21,8 +21,8 @@ class AccountHabit : public Habit {
  private:
   bool Choose() {
     if (std::exchange(_isSigningIn, false) && Finger::Press("ManageAccount/Google")) return true;
-    auto waysOut = {"ManageAccount/Guest", "ManageAccount/Stay", "ManageAccount/CloseSignIn",
-                    "ManageAccount/CloseSignOut", "ManageAccount/CloseWithdraw"};
+    auto waysOut = {"ManageAccount/Guest",        "ManageAccount/Stay",          "ManageAccount/CloseSignIn",
+                    "ManageAccount/CloseSignOut", "ManageAccount/CloseWithdraw", "ManageAccount/CloseTwoCafes"};
     return std::ranges::any_of(waysOut, Finger::Press);
   }
 

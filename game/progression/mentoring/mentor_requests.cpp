@@ -10,17 +10,19 @@ using BackendExtension::TextOf;
 
 constexpr auto MentoringTable = "MentoringData", UserTable = "UserData";
 constexpr auto MenteeCountColumn = "rg_as_mt_cnt";
-constexpr auto NotFound = "404";
 
 Task<Json> DataOf(Reply request) {
   auto result = co_await request;
-  if (!result.IsSuccess) throw Failure(GetCommonAPIFailureMessage(result.Status));
+  if (!result.IsSuccess) {
+    Log::Warning("[MentorRequests] {}", BackendExtension::ToResultString(result));
+    throw Failure(GetCommonAPIFailureMessage());
+  }
   co_return result.Data;
 }
 
 Task<Json> ReadRow(std::string table, std::string player) {
   auto data = co_await DataOf(GameServer::Rows(table, {{"owner_inDate", player}}, 1));
-  if (data["rows"].empty()) throw Failure(GetCommonAPIFailureMessage(NotFound));
+  if (data["rows"].empty()) throw Failure(GetCommonAPIFailureMessage());
   co_return data["rows"][0];
 }
 

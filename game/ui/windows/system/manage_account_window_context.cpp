@@ -14,9 +14,19 @@
 #include "game/ui/window_context_container.h"
 
 FIELDS(ManageAccountWindowContext, PopupType, ShowGoogleSignInButton, ShowAppleSignInButton, ShowGuestSignInButton,
-       PlayerNumber, WithdrawConfirmationText, PressGoogleSignInConfirmButton, PressAppleSignInConfirmButton,
-       PressGuestSignInConfirmButton, PressSignOutConfirmButton, PressWithdrawConfirmButton, PressResumeButton,
-       PressCancelResumeButton, PressCancelButton)
+       HasToSignInAgain, CafeOnDevice, CafeInAccount, PlayerNumber, WithdrawConfirmationText,
+       PressGoogleSignInConfirmButton, PressAppleSignInConfirmButton, PressGuestSignInConfirmButton,
+       PressSignOutConfirmButton, PressWithdrawConfirmButton, PressResumeButton, PressCancelResumeButton,
+       PressKeepDeviceCafeButton, PressKeepAccountCafeButton, PressCancelButton)
+
+namespace {
+std::string TextOf(const CafeSummary& cafe) {
+  namespace UI = ScriptLocalization::UI;
+  return fmt::format("{}: {}   {}: {}\n{}: {}\n{}: {}", Localization::Text("UI/PhotoApp/Profile/Cafes"), cafe.Cafes,
+                     UI::Fame(), cafe.Fame, ScriptLocalization::Item::Gem(), cafe.Gems,
+                     ScriptLocalization::Backend::Save_Date(), cafe.LastPlayed.ToLocal().Text("yyyy-MM-dd HH:mm"));
+}
+}  // namespace
 
 void ManageAccountWindowContext::Open(AccountPopupType type) {
   auto context = ContextOf<ManageAccountWindowContext>();
@@ -24,20 +34,6 @@ void ManageAccountWindowContext::Open(AccountPopupType type) {
   context->PopupType.Set(type);
   context->Refresh();
   UINavigation::Push(WindowName::ManageAccount);
-}
-
-Answer<bool> ManageAccountWindowContext::AskToResume(AccountPopupType question) {
-  auto context = ContextOf<ManageAccountWindowContext>();
-  context->AnswerResume(false);
-  context->_resume.emplace();
-  auto answer = *context->_resume;
-  ConnectionCover::Hide();
-  UINavigation::PopWhile(WindowName::ManageAccount);
-  Open(question);
-  // Saving is off until the answer, so a question that a story or a toast takes away counts as cancelled.
-  context->Listen(UIWindow::Get(WindowName::ManageAccount)->NextDequeue(),
-                  &ManageAccountWindowContext::PressCancelResumeButton);
-  return answer;
 }
 
 void ManageAccountWindowContext::Initialize() { PopupType.Set(AccountPopupType::None); }
@@ -49,6 +45,7 @@ void ManageAccountWindowContext::Refresh() {
   ShowGoogleSignInButton.Set(Accounts::IsSupported(AccountType::Google));
   ShowAppleSignInButton.Set(Accounts::IsSupported(AccountType::Apple));
   ShowGuestSignInButton.Set(!UserManager::Instance()->IsLoggedIn);  // a new guest begins without any save
+  HasToSignInAgain.Set(!UserManager::Instance()->IsLoggedIn && !UserManager::Instance()->Federation().empty());
 }
 
 void ManageAccountWindowContext::PressGuestSignInConfirmButton() {
@@ -61,8 +58,9 @@ void ManageAccountWindowContext::SignIn(AccountType type) {
   if (user->IsLoggedIn && user->IsGuest()) {
     PopupType.Set(AccountPopupType::None);
     GameLogic::Reward().NoteSignInBegun();
-    auto ask = [] { return AskToResume(AccountPopupType::SignInResume); };
-    Listen(AccountRequests::ChangeAccount(type, ask), &ManageAccountWindowContext::OnAccountChanged);
+    auto withoutBackup = [] { return Ask(AccountPopupType::SignInResume); };
+    Listen(AccountRequests::ChangeAccount(type, withoutBackup, AskWhichCafe),
+           &ManageAccountWindowContext::OnAccountChanged);
   } else {
     UINavigation::Pop();
     user->SignIn(type);
@@ -75,14 +73,14 @@ void ManageAccountWindowContext::OnAccountChanged(const AccountRequestResult& re
     Tell(Deed::SignIn);
   }
   if (result.IsSuccess && !result.NeedsRestart)
-    UINavigation::Pop();
+    Close();
   else
     OnSignOut(result);
 }
 
 void ManageAccountWindowContext::PressSignOutConfirmButton() {
-  auto ask = [] { return AskToResume(AccountPopupType::SignOutResume); };
-  Listen(AccountRequests::SignOut(ask), &ManageAccountWindowContext::OnSignOut);
+  auto withoutBackup = [] { return Ask(AccountPopupType::SignOutResume); };
+  Listen(AccountRequests::SignOut(withoutBackup), &ManageAccountWindowContext::OnSignOut);
 }
 
 void ManageAccountWindowContext::PressWithdrawConfirmButton() {
@@ -101,14 +99,63 @@ void ManageAccountWindowContext::OnSignOut(const AccountRequestResult& result) {
   }
   if (result.IsCancelled) return;
   ContextControl::ToastSystemMessage(result.Message);
-  UINavigation::Pop();
+  Close();
 }
 
-void ManageAccountWindowContext::AnswerResume(bool isResuming) {
-  if (!_resume) return;
-  auto answer = std::exchange(_resume, {});
+// A question may have closed it before.
+void ManageAccountWindowContext::Close() {
   if (UINavigation::ContainsWindow(WindowName::ManageAccount)) UINavigation::PopWhile(WindowName::ManageAccount);
-  answer->Give(isResuming);
 }
 
 void ManageAccountWindowContext::PressCancelButton() { UINavigation::Pop(); }
+
+// ---- questions
+
+Answer<AccountAnswer> ManageAccountWindowContext::Ask(AccountPopupType question) {
+  auto context = ContextOf<ManageAccountWindowContext>();
+  context->AnswerQuestion(AccountAnswer::Cancel);
+  Answer<AccountAnswer> answer;
+  ConnectionCover::Hide();
+  Close();
+  Open(question);
+  context->_question = answer;
+  // Saving is off until the answer, so a question that a story or a toast takes away counts as cancelled.
+  context->Listen(UIWindow::Get(WindowName::ManageAccount)->NextDequeue(), [context = context.get(), answer] {
+    if (context->_question == answer) context->AnswerQuestion(AccountAnswer::Cancel);
+  });
+  return answer;
+}
+
+Answer<AccountAnswer> ManageAccountWindowContext::AskWhichCafe(const CafeSummary& onDevice,
+                                                               const CafeSummary& inAccount) {
+  auto context = ContextOf<ManageAccountWindowContext>();
+  context->CafeOnDevice.Set(TextOf(onDevice));
+  context->CafeInAccount.Set(TextOf(inAccount));
+  return Ask(AccountPopupType::TwoCafes);
+}
+
+void ManageAccountWindowContext::PressKeepDeviceCafeButton() { KeepIfSure(AccountAnswer::KeepDeviceCafe, "Account"); }
+void ManageAccountWindowContext::PressKeepAccountCafeButton() { KeepIfSure(AccountAnswer::KeepAccountCafe, "Device"); }
+
+// The other cafe is given up for good.
+void ManageAccountWindowContext::KeepIfSure(AccountAnswer cafe, const std::string& placeOfOther) {
+  Listen(ContextControl::OpenConfirmPopup({.Title = Localization::Text("UI/Setting/Account/TwoCafes/" + placeOfOther),
+                                           .Text = ScriptLocalization::Backend::Account_DeleteMsg(),
+                                           .Cancel = ScriptLocalization::UI::Cancel()}),
+         [this, cafe](bool isSure) {
+           if (isSure) AnswerQuestion(cafe);
+         });
+}
+
+// Unless it is cancelled, the request goes on behind the cover and closes the popup at its end.
+void ManageAccountWindowContext::AnswerQuestion(AccountAnswer answer) {
+  if (!_question) return;
+  auto question = std::exchange(_question, {});
+  if (answer == AccountAnswer::Cancel) {
+    Close();
+  } else {
+    PopupType.Set(AccountPopupType::None);
+    ConnectionCover::Show();
+  }
+  question->Give(answer);
+}

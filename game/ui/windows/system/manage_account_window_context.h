@@ -4,18 +4,19 @@
 
 #include "game/server/account_requests.h"
 
-ENUM(AccountPopupType, None, SignIn, SignOut, Withdraw, SignInResume, SignOutResume)
+ENUM(AccountPopupType, None, SignIn, SignOut, Withdraw, SignInResume, SignOutResume, TwoCafes)
 
 // The one popup for everything that concerns the account. Its type is set before the window opens.
 class ManageAccountWindowContext : public Context {
  public:
   Property<AccountPopupType> PopupType;
   Property<bool> ShowGoogleSignInButton, ShowAppleSignInButton, ShowGuestSignInButton;
+  Property<bool> HasToSignInAgain;                    // neither the server nor the platform knows the player any more
+  Property<std::string> CafeOnDevice, CafeInAccount;  // what each of them has
   Property<std::string> PlayerNumber;
   Property<std::string> WithdrawConfirmationText;  // the player types that number
 
   static void Open(AccountPopupType type);
-  static Answer<bool> AskToResume(AccountPopupType question);  // without a backup
 
   void Initialize() override;
   void PressGoogleSignInConfirmButton() { SignIn(AccountType::Google); }
@@ -23,8 +24,10 @@ class ManageAccountWindowContext : public Context {
   void PressGuestSignInConfirmButton();
   void PressSignOutConfirmButton();
   void PressWithdrawConfirmButton();
-  void PressResumeButton() { AnswerResume(true); }
-  void PressCancelResumeButton() { AnswerResume(false); }
+  void PressResumeButton() { AnswerQuestion(AccountAnswer::GoOn); }
+  void PressCancelResumeButton() { AnswerQuestion(AccountAnswer::Cancel); }
+  void PressKeepDeviceCafeButton();
+  void PressKeepAccountCafeButton();
   void PressCancelButton();
 
  private:
@@ -32,6 +35,12 @@ class ManageAccountWindowContext : public Context {
   void SignIn(AccountType type);
   void OnAccountChanged(const AccountRequestResult& result);
   void OnSignOut(const AccountRequestResult& result);
-  void AnswerResume(bool isResuming);
-  std::optional<Answer<bool>> _resume;
+  static void Close();
+
+  // What a request asks on its way.
+  static Answer<AccountAnswer> Ask(AccountPopupType question);
+  static Answer<AccountAnswer> AskWhichCafe(const CafeSummary& onDevice, const CafeSummary& inAccount);
+  void KeepIfSure(AccountAnswer cafe, const std::string& placeOfOther);
+  void AnswerQuestion(AccountAnswer answer);
+  std::optional<Answer<AccountAnswer>> _question;
 };

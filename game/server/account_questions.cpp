@@ -1,0 +1,35 @@
+#include "game/server/account_questions.h"
+
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/server/backend_extension.h"
+
+namespace {
+
+CafeSummary Summarise(const CafeDataModel& cafes, const ResourceDataModel& resources) {
+  return {.Cafes = cafes.CafeModelDict.Count(),
+          .Fame = cafes.GetOverallFame(),
+          .Gems = resources.Gem(),
+          .LastPlayed = std::max(cafes.SavedAtTime(), resources.SavedAtTime())};
+}
+
+// An account that has not saved yet has what a new player has.
+template <class Table>
+Task<std::shared_ptr<Table>> ReadTable(AccountType type, std::string token) {
+  auto table = std::make_shared<Table>();
+  auto result = co_await GameServer::ReadOf(type, token, EnumName(table->TableName()));
+  if (!result.IsSuccess) throw std::runtime_error("the account's cafe: " + BackendExtension::ToResultString(result));
+  for (auto& row : result.Data.at("rows")) table->Construct(row);
+  co_return table;
+}
+
+}  // namespace
+
+CafeSummary CafeSummary::OfDevice() { return Summarise(*Saved::Cafes(), *Saved::Resources()); }
+
+Task<CafeSummary> CafeSummary::OfAccount(AccountType type, std::string token) {
+  auto cafes = co_await ReadTable<CafeDataModel>(type, token);
+  auto resources = co_await ReadTable<ResourceDataModel>(type, token);
+  co_return Summarise(*cafes, *resources);
+}
