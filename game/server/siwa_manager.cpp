@@ -12,6 +12,15 @@ namespace {
 void Note(const std::string& text, CrashLogLevel level = CrashLogLevel::Debug) {
   CrashLog::LogCrashReport(text, level);
 }
+
+Task<AccountResult> AskPlatform(AccountRequest request) {
+  try {
+    co_return co_await Accounts::SignIn(AccountType::Apple, request);
+  } catch (const std::exception& error) {
+    CrashLog::LogCrashReportException(error);
+    co_return AccountResult{.Error = "Unknown"};
+  }
+}
 }  // namespace
 
 std::string SIWAManager::ID() { return Preferences::GetText(IdKey); }
@@ -35,8 +44,7 @@ Answer<bool> SIWAManager::QuickLogin() { return Begin(SignIn(true)); }
 Task<bool> SIWAManager::SignIn(bool isQuick) {
   if (!Accounts::IsSupported(AccountType::Apple)) co_return false;
   SetNonceAndState();
-  auto account =
-      co_await Accounts::SignIn(AccountType::Apple, {.IsSilent = isQuick, .Nonce = Nonce, .State = AuthState});
+  auto account = co_await AskPlatform({.IsSilent = isQuick, .Nonce = Nonce, .State = AuthState});
   if (!account.Error.empty()) {
     if (!isQuick) Note(fmt::format("[SIWA]({}) The sign-in did not come about", account.Error), CrashLogLevel::Error);
     IsLoggedIn = false;

@@ -194,6 +194,21 @@ TEST_F(AccountTest, TwoDevicesTakeTurnsWithoutAQuestion) {
   }
 }
 
+TEST_F(AccountTest, OneLostAnswerSignsNobodyOut) {
+  SignIn("Mocha");
+  auto account = Account();
+  Program::Reset();
+  Faults::Fail("GameServer.SignInAgain", {}, true);  // done, but the device does not know
+  Game.RunSeconds(5);
+  Game.Shot("sign_in_failed");
+  Game.Expect("Confirm/Title", ScriptLocalization::Backend::Login_Fail());
+  Faults::Clear();
+  Game.Press("Confirm/Buttons/Confirm");
+  Game.RunSeconds(10);
+  EXPECT_TRUE(UserManager::Instance()->IsLoggedIn) << "without a question";
+  EXPECT_EQ(Account(), account);
+}
+
 TEST_F(AccountTest, AnErrorWhileTheAccountChangesLeavesTheGameAsItWas) {
   auto content = std::filesystem::path(Files::Folder()).parent_path() / "content";
   std::filesystem::copy(CONTENT_FOLDER, content, std::filesystem::copy_options::recursive);
