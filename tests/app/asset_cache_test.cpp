@@ -81,6 +81,21 @@ TEST_F(AssetCacheTest, ASpawnerCopiesWhatAsksForItAndLetsGoWithItsScene) {
   EXPECT_EQ(Assets::CountInMemory(), 0);
 }
 
+TEST_F(AssetCacheTest, ASpawnerThatGoesWhileItLoadsHoldsNothing) {
+  Faults::Delay(1);
+  Scenes::Load("Room");
+  Run(5);
+  Scenes::Unload("Room");
+  Run(60);
+  AssetStore::Release();
+  Run();
+  EXPECT_EQ(Assets::CountInMemory(), 0);
+  EXPECT_FALSE(HasLogged("No cached assets"));
+
+  Scenes::Load("Room");
+  Run(5);  // the program ends before it has loaded, and nothing may leak
+}
+
 struct Pantry : ReferenceContainer {
   ReferenceDict<int, Picture> Pictures;
   void InitializeReferences() override {}

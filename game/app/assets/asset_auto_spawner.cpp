@@ -17,14 +17,7 @@ void AssetAutoSpawner::Created() {
 }
 
 void AssetAutoSpawner::Destroyed() {
-  if (!_assetCacheLoadHandle) return;
-  auto giveBack = [handle = *_assetCacheLoadHandle] {
-    if (AssetCache::IsHeld(handle)) AssetCache::ClearCache(handle);
-  };
-  if (_assetCacheLoadHandle->IsDone())
-    giveBack();
-  else
-    _assetCacheLoadHandle->Shared().Then(giveBack);
+  if (_assetCacheLoadHandle) AssetCache::GiveBack(*_assetCacheLoadHandle);
 }
 
 Task<> AssetAutoSpawner::AutoLoad() {

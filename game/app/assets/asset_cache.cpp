@@ -83,6 +83,7 @@ struct CacheRequest {
   AssetKeys Keys;
   engine::MergeMode MergeMode;
   LoadHandle Handle;
+  bool IsGivenBack = false;  // before it has ended
 
   std::string Text() const { return fmt::format("keys({}) in {} mode", fmt::join(Keys, ", "), EnumName(MergeMode)); }
 };
@@ -193,16 +194,28 @@ Task<std::vector<Asset>> LoadNew(LoadPlan plan, CacheRequest request) {
   }
 }
 
-// False when ClearAllCaches has ended it.
-bool EndRequest(const CacheRequest& request) {
-  return std::erase_if(s_state->ProcessingRequests, [&](auto& known) { return known.Handle == request.Handle; }) > 0;
+CacheRequest* FindRequest(const LoadHandle& handle) {
+  auto found = std::ranges::find(s_state->ProcessingRequests, handle, &CacheRequest::Handle);
+  return found == s_state->ProcessingRequests.end() ? nullptr : &*found;
+}
+
+void EndRequest(const LoadHandle& handle) {
+  std::erase_if(s_state->ProcessingRequests, [&](auto& known) { return known.Handle == handle; });
 }
 
 Task<> Load(CacheRequest request) {
   try {
     auto plan = PlanFor(co_await LocationsFor(request));
     auto assets = co_await LoadNew(plan, request);
-    if (!EndRequest(request)) throw std::runtime_error("The caches were cleared");
+    auto running = FindRequest(request.Handle);
+    if (!running) throw std::runtime_error("The caches were cleared");
+    bool isGivenBack = running->IsGivenBack;
+    EndRequest(request.Handle);
+    if (isGivenBack) {
+      request.Handle.Give(std::vector<Asset>());
+      AssetStore::Release();
+      co_return;
+    }
     auto& held = s_state->ByHandle[request.Handle];
     for (size_t i = 0; i < assets.size(); i++) {
       plan.New[i]->Asset = assets[i];
@@ -212,7 +225,7 @@ Task<> Load(CacheRequest request) {
     request.Handle.Give(assets);
     if (!assets.empty()) OnAssetCacheLoaded.Raise();
   } catch (...) {
-    EndRequest(request);
+    EndRequest(request.Handle);
     request.Handle.Fail(std::current_exception());
   }
 }
@@ -252,7 +265,12 @@ void ClearCache(const LoadHandle& handle) {
   AssetStore::Release();
 }
 
-bool IsHeld(const LoadHandle& handle) { return s_state->ByHandle.contains(handle); }
+void GiveBack(const LoadHandle& handle) {
+  if (auto running = FindRequest(handle))
+    running->IsGivenBack = true;
+  else if (s_state->ByHandle.contains(handle))
+    ClearCache(handle);
+}
 
 void ClearAllCaches() {
   *s_state = {};

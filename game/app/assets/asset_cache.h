@@ -11,7 +11,7 @@ extern Event<> OnAssetCacheLoaded;              // a load has brought in new one
 // Taking and giving back. An asset leaves when every load that asked for it has been cleared.
 LoadHandle LoadAsync(const AssetKeys& keys, MergeMode mergeMode);
 void ClearCache(const LoadHandle& handle);
-bool IsHeld(const LoadHandle& handle);  // it has succeeded, and has not been cleared
+void GiveBack(const LoadHandle& handle);  // clears it, also one that still runs, has failed or was cleared
 void ClearAllCaches();
 void ReleaseSubAssets(const std::string& runtimeKey);
 
