@@ -12,6 +12,7 @@ int main(int count, char** arguments) {
     for (const std::string& table : wanted)
       if (!std::ranges::count(spreadsheets.Sheets(), table, &GoogleSpreadsheetData::TableName))
         throw std::runtime_error("the spreadsheet settings name no table " + table);
+    if (!spreadsheets.IsAuthorized()) Begin(spreadsheets.Authorize()).Wait();
     bool isComplete = true;
     for (const GoogleSpreadsheetData& sheet : spreadsheets.Sheets()) {
       if (!wanted.empty() && !std::ranges::count(wanted, sheet.TableName)) continue;

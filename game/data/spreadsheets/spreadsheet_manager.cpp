@@ -1,11 +1,12 @@
 #include "game/data/spreadsheets/spreadsheet_manager.h"
 
 #include "game/data/spreadsheets/csv_to_json.h"
+#include "game/data/spreadsheets/google_authorization_helper.h"
 #include "game/foundation/date_time_util.h"
 
 FIELDS(GoogleDataResponse, access_token, refresh_token, next_refresh_time)
 FIELDS(GoogleSpreadsheetData, AssociatedSheetId, AssociatedWorksheetGid, TableName)
-FIELDS(GoogleSpreadsheetContainer, ClientId, ClientSecret, Response, Sheets)
+FIELDS(GoogleSpreadsheetContainer, ClientId, ClientSecret, Port, Response, Sheets)
 
 namespace {
 const std::string TokenAddress = "https://www.googleapis.com/oauth2/v4/token";
@@ -39,6 +40,18 @@ void GoogleSpreadsheetContainer::Save(const std::string& path) const {
 SpreadsheetManager::SpreadsheetManager(std::string settingsPath)
     : _settingsPath(std::move(settingsPath)), _config(GoogleSpreadsheetContainer::Load(_settingsPath)) {}
 
+Task<> SpreadsheetManager::Authorize() {
+  GoogleAuthorizationHelper helper(_config.Port);
+  fmt::print("Open this address in a browser, and let it read the spreadsheets:\n{}\n",
+             helper.ConsentAddress(_config.ClientId));
+  std::fflush(stdout);
+  auto code = helper.WaitForCode();
+  auto form =
+      fmt::format("grant_type=authorization_code&code={}&redirect_uri={}", code, Web::Escape(helper.RedirectAddress()));
+  if (!co_await AskForTokens(form) || !IsAuthorized())
+    throw std::runtime_error("the spreadsheet service has given no refresh_token");
+}
+
 Task<> SpreadsheetManager::CheckForRefreshToken() {
   if (_config.Response.IsFresh()) co_return;
   if (!_refresh || _refresh->IsDone()) _refresh = Begin(RefreshToken());
@@ -48,20 +61,26 @@ Task<> SpreadsheetManager::CheckForRefreshToken() {
 // After a failure the next check tries again.
 Task<> SpreadsheetManager::RefreshToken() {
   Log::Info("Refreshing Token");
-  std::string form = fmt::format(
-      "client_id={}&client_secret={}&refresh_token={}&grant_type=refresh_token&scope=", Web::Escape(_config.ClientId),
-      Web::Escape(_config.ClientSecret), Web::Escape(_config.Response.refresh_token));
+  auto form =
+      fmt::format("refresh_token={}&grant_type=refresh_token&scope=", Web::Escape(_config.Response.refresh_token));
+  if (co_await AskForTokens(form)) Log::Info("The token was refreshed");
+}
+
+Task<bool> SpreadsheetManager::AskForTokens(std::string form) {
+  form +=
+      fmt::format("&client_id={}&client_secret={}", Web::Escape(_config.ClientId), Web::Escape(_config.ClientSecret));
   WebReply reply = co_await Web::Send("POST", TokenAddress, form);
   Json tokens = Json::parse(reply.Body, nullptr, false);
   if (!reply.Error.empty() || !tokens.is_object() || !tokens.contains("access_token")) {
-    Log::Error("The token was not refreshed: {}", reply.Error);
-    co_return;
+    Log::Error("The spreadsheet service has given no token: {}", reply.Error);
+    co_return false;
   }
   _config.Response.access_token = tokens["access_token"].get<std::string>();
+  if (tokens.contains("refresh_token")) _config.Response.refresh_token = tokens["refresh_token"].get<std::string>();
   auto end = Clock::LocalNow() + std::chrono::seconds(tokens.value("expires_in", 0));
   _config.Response.next_refresh_time = end.Text(DateTimeUtil::DateTimeFormat::yyyyMMddHHmmss);
   _config.Save(_settingsPath);
-  Log::Info("The token was refreshed");
+  co_return true;
 }
 
 Task<bool> SpreadsheetManager::Read(SheetSearch search) {

@@ -19,6 +19,7 @@ struct GoogleSpreadsheetData {
 // Settings with secrets: they stay in the designer's own folder, closed to others, and never go into the project.
 struct GoogleSpreadsheetContainer {
   std::string ClientId, ClientSecret;
+  int Port = 8765;  // of this machine, where the browser brings the answer of the first sign-in
   GoogleDataResponse Response;
   std::vector<GoogleSpreadsheetData> Sheets;
 
@@ -39,11 +40,15 @@ class SpreadsheetManager {
   explicit SpreadsheetManager(std::string settingsPath);
   const std::vector<GoogleSpreadsheetData>& Sheets() const { return _config.Sheets; }
 
+  // The first sign-in, which needs a browser and waits for it. Afterwards the settings hold the token that gives more.
+  bool IsAuthorized() const { return !_config.Response.refresh_token.empty(); }
+  Task<> Authorize();
   Task<> CheckForRefreshToken();  // checks that come together refresh it once
   Task<bool> Read(SheetSearch search);
 
  private:
   Task<> RefreshToken();
+  Task<bool> AskForTokens(std::string form);
 
   std::string _settingsPath;
   GoogleSpreadsheetContainer _config;

@@ -3,7 +3,10 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+#include <future>
+
 #include "game/data/spreadsheets/csv_to_json.h"
+#include "game/data/spreadsheets/google_authorization_helper.h"
 
 TEST(CsvToJson, WritesARowOnALine) {
   std::string csv =
@@ -34,6 +37,25 @@ TEST(Spreadsheets, TokensAreRefreshedWhenTheirTimeIsOver) {
   for (auto time : {"20260501075959", "", "tomorrow"}) {
     EXPECT_FALSE((GoogleDataResponse{.next_refresh_time = time}.IsFresh())) << time;
   }
+}
+
+TEST(Spreadsheets, OnlyTheAnswerToItsOwnQuestionSignsIn) {
+  GoogleAuthorizationHelper helper(0);
+  auto consent = helper.ConsentAddress("a client");
+  EXPECT_NE(consent.find("client_id=a%20client&redirect_uri=" + Web::Escape(helper.RedirectAddress())), consent.npos);
+  auto state = consent.substr(consent.find("&state="));
+  auto comeBack = [&](const std::string& answer) {
+    return Web::Send("GET", helper.RedirectAddress() + "/?" + answer).Wait();
+  };
+
+  auto code = std::async([&] { return helper.WaitForCode(); });
+  EXPECT_EQ(comeBack("code=stolen&state=guessed").Status, 404);
+  EXPECT_NE(comeBack("code=4%2F7" + state).Body.find("<h1>"), std::string::npos);
+  EXPECT_EQ(code.get(), "4%2F7");
+
+  auto refusal = std::async([&] { return helper.WaitForCode(); });
+  comeBack("error=access_denied" + state);
+  EXPECT_THROW(refusal.get(), std::runtime_error);
 }
 
 TEST(Spreadsheets, SecretsAreKeptWhereOnlyTheirOwnerReads) {
