@@ -4,10 +4,13 @@
 #include "game/app/services/sound_manager.h"
 #include "game/cafe/camera_manager.h"
 #include "game/data/deeds.h"
+#include "game/data/tables/cafe.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/floor/camera_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/photo_logic.h"
+#include "game/save/models/user_data_model.h"
+#include "game/save/save_data_container.h"
 #include "game/ui/notification_container_context.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
@@ -204,6 +207,7 @@ void PhotoWindowContext::CountPhoto() {
     GameLogic::Photo().GrantPhotoReward();
     IsPhotoRewardGrantable.Set(false);
   }
+  Saved::User()->AddStatistic(StatId::Photos, 1);
   Tell(Deed::TakePhoto);
 }
 
