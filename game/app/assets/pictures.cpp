@@ -16,9 +16,8 @@ Picture OwnOrCommon(const ReferenceDict<int, Picture>& pictures, int index, int 
   return pictures.Get(pictures.contains(index) ? index : common);
 }
 Picture ItemSprite(const std::string& name) { return Shared().SpriteItemTypeDict.Get(name); }
-}  // namespace
 
-Picture GetItemTypeSprite(ItemType type, int index) {
+Picture FindItemTypeSprite(ItemType type, int index) {
   switch (type) {
     case ItemType::Manager:
       return GetManagerSprite(index);
@@ -40,6 +39,13 @@ Picture GetItemTypeSprite(ItemType type, int index) {
   }
   auto own = index ? ItemSprite(EnumName(type) + std::to_string(index)) : Picture();
   return own ? own : ItemSprite(EnumName(type));
+}
+}  // namespace
+
+Picture GetItemTypeSprite(ItemType type, int index) {
+  auto sprite = FindItemTypeSprite(type, index);
+  if (!sprite) Log::Error("[ObjectFactory] There is no picture of the item {} {}", EnumName(type), index);
+  return sprite;
 }
 
 Picture GetItemPackSprite(int index) { return GetItemTypeSprite(ItemType::ItemPack, index); }

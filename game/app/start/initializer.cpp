@@ -65,6 +65,11 @@ constexpr auto VideoWatchedKey = "OPENING_VIDEO_WATCHED";
 
 std::string QuitText() { return ScriptLocalization::Backend::Quit_Restart(); }
 
+// The game's own clocks stand still while a frame takes its time.
+double StopwatchSeconds() {
+  return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
 }  // namespace
 
 void Initializer::OnStart() { StartRoutine("Initialize", Run()); }
@@ -125,7 +130,7 @@ Task<> Initializer::InitializeRoutine() {
 
 void Initializer::LogLoadingTime(const std::string& step) const {
   CloudServicesManager::LogDesignEvent("Loading:Progress:" + step);
-  CloudServicesManager::LogDesignEvent("Loading:Time:" + step, Clock::RealTime() - _stepStart);
+  CloudServicesManager::LogDesignEvent("Loading:Time:" + step, StopwatchSeconds() - _stepStart);
 }
 
 // ---- the loading window, on the first run over the opening video
@@ -195,7 +200,7 @@ Task<> Initializer::LoadData() {
   CloudServicesManager::LogDesignEvent("Loading:Start");
   AttributionManager::TrackEvent(AttributionEvent::LOADING_START);
   CloudServicesManager::LogInflowEvent(InflowCategory::LOADING, InflowValue::START);
-  _loadingStart = _stepStart = Clock::RealTime();
+  _loadingStart = StopwatchSeconds();
   if (auto experiment = ExperimentUtil::TryGetExperimentInfo())
     EventAnalyticsManager::SetSuperProperty(
         {{"ab_test", {{"id", experiment->ExperimentId}, {"group", experiment->GroupId}}}});
@@ -203,6 +208,7 @@ Task<> Initializer::LoadData() {
   co_await CheckAndInitializeAssetStore({AssetLabel::Persistent});
   GameReferenceContainer::Instance().InitializeAssetReferences();
   SoundReferenceContainer::Instance().InitializeAssetReferences();
+  _stepStart = StopwatchSeconds();
   try {
     DataContainer::Instance()->ProcessData();
   } catch (const std::exception& error) {
@@ -233,7 +239,7 @@ Task<bool> Initializer::AskToGoOn(DateTime savedAt) {
 }
 
 Task<> Initializer::LoadSave() {
-  _stepStart = Clock::RealTime();
+  _stepStart = StopwatchSeconds();
   if (!co_await SaveLoadFacade::InitializeController(AskToGoOn)) {
     auto title = ScriptLocalization::Backend::Fail();
     auto table = SaveDataController::Instance()->DamagedTable;
@@ -249,7 +255,7 @@ Task<> Initializer::LoadSave() {
   EventAnalyticsManager::Login(BackendManager::UUID());
   LogLoadingTime("SaveDataFetched");
 
-  double assetsStart = std::exchange(_stepStart, Clock::RealTime());
+  double assetsStart = std::exchange(_stepStart, StopwatchSeconds());
   auto rewards = BackendManager::GetChartNameWithVersion(BackendManager::GetChartName(ChartName::AttendancePassReward),
                                                          Saved::Attendance()->RewardChartVersion);
   co_await BackendManager::Instance()->FetchTemporaryCharts({rewards});  // without it the stamp card stays empty
@@ -268,14 +274,14 @@ Task<> Initializer::LoadCafe() {
   OfflineTimer::Instance();  // before the first who asks it
   GameLogic::Initialize();
   CameraManager::Instance()->DisablePanZoomCamera();
-  _stepStart = Clock::RealTime();
+  _stepStart = StopwatchSeconds();
   auto cafe = SceneName::GetCafe(SceneControl::CurrentCafeIndex());
   co_await PreDownload({SceneUtil::ConvertToAssetSceneKey(cafe)});
   if (!co_await SceneLoader::Load(cafe, {.OverridingDecoratorKeys = {"Empty"}}))
     throw DeadEnd(ScriptLocalization::Backend::SceneLoadFail(), QuitText()).Because("the cafe cannot be loaded");
   LogLoadingTime("LoadScene");
   CloudServicesManager::LogDesignEvent("Loading:Finish");
-  CloudServicesManager::LogDesignEvent("Loading:Time:Overall", Clock::RealTime() - _loadingStart);
+  CloudServicesManager::LogDesignEvent("Loading:Time:Overall", StopwatchSeconds() - _loadingStart);
   AttributionManager::TrackEvent(AttributionEvent::LOADING_LOAD_SCENE);
   AttributionManager::TrackEvent(AttributionEvent::LOADING_COMPLETE);
   CloudServicesManager::LogInflowEvent(InflowCategory::LOADING, InflowValue::END);
