@@ -79,15 +79,15 @@ void CafeSceneManager::LeaveVisitorCat() {
 // The further the player has come in this cafe, the more cats pass by.
 Task<> CafeSceneManager::ReceiveExtraCats() {
   auto& config = DataContainer::Instance()->Config;
-  co_await Seconds(config.ExtraCatSpawnMinTime);
-  for (;;) {
+  for (double pause = config.ExtraCatSpawnMinTime; pause > 0;) {
+    co_await Seconds(pause);
     ObjectFactory::CreateExtraCat();
     double progress = 1;
     if (auto quest = QuestManager::Instance()->MainQuest()) {
       auto& quests = *DataContainer::Instance()->MainQuestDict.Find(quest->CafeId);
       progress = std::clamp(static_cast<double>(quest->Order) / static_cast<double>(quests.size()), 0., 1.);
     }
-    co_await Seconds(std::lerp(config.ExtraCatSpawnMaxTime, config.ExtraCatSpawnMinTime, progress));
+    pause = std::lerp(config.ExtraCatSpawnMaxTime, config.ExtraCatSpawnMinTime, progress);
   }
 }
 

@@ -3,6 +3,7 @@
 #include "game/app/assets/pictures.h"
 #include "game/cafe/camera_manager.h"
 #include "game/data/data_container.h"
+#include "game/foundation/share.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/floor/speech_bubble_logic.h"
 #include "game/logic/game_logic.h"
@@ -62,7 +63,8 @@ void Cashier::AddTimerPassedSeconds(int second) {
 }
 
 void Cashier::RefreshElapseTimeAndReward() {
-  CashReward = std::clamp(ElapsedSecond() / Config().CashierGetCashIntervalSeconds, 0, Config().CashierMaxChargeCount);
+  int intervals = TimesIn(ElapsedSecond(), Config().CashierGetCashIntervalSeconds);
+  CashReward = std::clamp(intervals, 0, Config().CashierMaxChargeCount);
 }
 
 Task<> Cashier::CheckCashAmountRoutine() {

@@ -2,6 +2,7 @@
 
 #include "game/app/services/ad_manager.h"
 #include "game/data/data_container.h"
+#include "game/foundation/share.h"
 #include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
 
@@ -11,8 +12,7 @@ SpeedBoostLogic::SpeedBoostLogic(int cafeIndex)
 int SpeedBoostLogic::ElapsedSecond() { return Saved::Times()->GetTimerPassedSecondsAndSetIfNotExist(_timerKey); }
 bool SpeedBoostLogic::IsFull() { return ElapsedSecond() >= DataContainer::Instance()->Config.SpeedBoostBoxMaxSecond; }
 float SpeedBoostLogic::ElapsedRatio() {
-  return static_cast<float>(ElapsedSecond()) /
-         static_cast<float>(DataContainer::Instance()->Config.SpeedBoostBoxMaxSecond);
+  return ShareOf(ElapsedSecond(), DataContainer::Instance()->Config.SpeedBoostBoxMaxSecond);
 }
 
 void SpeedBoostLogic::ForceFillSpeedBoostBox() {

@@ -161,12 +161,13 @@ Task<> StoryManager::ReadText(StoryType type, int key, const DataTable::Story& l
         Speak(letter, line);
       before = letter;
       show(++visible);
-      due += 1 / speed;
+      double pause = speed > 0 ? 1 / speed : 0;
+      due += pause;
       do {
         co_await NextFrame();
         due -= Clock::Delta();
       } while (due > 0.001 && !IsReleased());
-      due = std::max(due, -1 / speed);  // one letter a frame, also after a long one
+      due = std::max(due, -pause);  // one letter a frame, also after a long one
     }
     show(visible = end);
     if (!letters.empty()) before = letters.back();

@@ -172,7 +172,8 @@ void ResourceDataModel::SetRoasteryTicket(int count) {
 void ResourceDataModel::CalculateRoasteryTicketCount() {
   if (IsRoasteryTicketMax()) return;
   auto times = Saved::Times();
-  int periods = times->GetTimerPassedSecondsAndSetIfNotExist(RoasteryTimer) / RoasteryCoolTime();
+  int passed = times->GetTimerPassedSecondsAndSetIfNotExist(RoasteryTimer);
+  int periods = RoasteryCoolTime() > 0 ? passed / RoasteryCoolTime() : INT_MAX;  // without a wait all come back at once
   if (periods < 1) return;
   for (int i = 0; i < periods && !IsRoasteryTicketMax(); i++) RoasteryTicket++;
   times->AddTimerPassedSeconds(RoasteryTimer, -int64_t{periods} * RoasteryCoolTime());  // the rest of a period stays
@@ -182,7 +183,7 @@ void ResourceDataModel::CalculateRoasteryTicketCount() {
 std::string ResourceDataModel::GetRemainRoasteryTicketCoolTime() const {
   if (IsRoasteryTicketMax()) return "";
   int passed = Saved::Times()->GetTimerPassedSecondsAndSetIfNotExist(RoasteryTimer);
-  return DateTimeUtil::ToFormattedTime_hhmmss(RoasteryCoolTime() - passed, ":");
+  return DateTimeUtil::ToFormattedTime_hhmmss(std::max(RoasteryCoolTime() - passed, 0), ":");
 }
 
 // ---- tickets

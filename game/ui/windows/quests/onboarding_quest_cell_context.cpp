@@ -135,11 +135,13 @@ void OnboardingQuestCellContext::GrantedMissionReward() { Quests().SetOnboarding
 void OnboardingQuestFinalRewardContext::Refresh(int day) {
   _questDay = day;
   int key = Quests().GetOnboardingQuestFinalRewardItemKey(day);
-  Item = DataContainer::Instance()->OnboardingQuestRewardDict.at(key).Reward.value();
+  ButtonType.Set(GetButtonType());
+  auto row = DataContainer::Instance()->OnboardingQuestRewardDict.Find(key);
+  if (!row) return;
+  Item = row->Reward.value();
   ItemName.Set(Item.ItemType == ItemType::Skin ? Item.GetItemName()
                                                : Item.GetItemName() + " " + Item.GetAmountString());
   Sprite.Set(ObjectFactory::GetItemTypeSprite(Item.ItemType, Item.Id));
-  ButtonType.Set(GetButtonType());
 }
 
 MissionButtonType OnboardingQuestFinalRewardContext::GetButtonType() const {
