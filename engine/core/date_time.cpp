@@ -1,3 +1,5 @@
+#include "engine/core/device_clock.h"
+
 namespace engine {
 namespace {
 constexpr int64_t TicksPerSecond = 10'000'000, TicksPerDay = 86400 * TicksPerSecond;
@@ -65,8 +67,16 @@ std::string DateTime::Text(const std::string& pattern) const {
   return text;
 }
 
-DateTime DateTime::ToUtc() const { return Kind == Utc ? *this : Shifted(*this, -Clock::Zone(), Utc); }
-DateTime DateTime::ToLocal() const { return Kind == Local ? *this : Shifted(*this, Clock::Zone(), Local); }
+// Of an hour that comes twice when summer time ends the first counts. One that is left out becomes the next.
+DateTime DateTime::ToUtc() const {
+  if (Kind == Utc) return *this;
+  constexpr std::chrono::days near(1);  // a change of summer time
+  auto before = Shifted(*this, -Clock::ZoneAt(*this - near), Utc);
+  auto after = Shifted(*this, -Clock::ZoneAt(*this + near), Utc);
+  auto isThisTime = [this](const DateTime& utc) { return utc.ToLocal() == *this; };
+  return isThisTime(before) || !isThisTime(after) ? before : after;
+}
+DateTime DateTime::ToLocal() const { return Kind == Local ? *this : Shifted(*this, Clock::ZoneAt(*this), Local); }
 DateTime DateTime::Midnight() const { return {Ticks - Ticks % TicksPerDay, Kind}; }
 DateTime DateTime::operator+(TimeSpan span) const { return Shifted(*this, span, Kind); }
 

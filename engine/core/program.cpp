@@ -1,3 +1,4 @@
+#include "engine/core/device_clock.h"
 #include "engine/core/heap.h"
 #include "engine/view/pace.h"
 
@@ -85,12 +86,12 @@ void Run(Action afterFrame) {
   using Moment = std::chrono::steady_clock;
   constexpr double longest = 0.5;  // of a pause no more than this is played; the device's clock carries on
   Screen::OpenWindow();
+  Clock::FollowSystem();
   auto last = Moment::now();
   while (!s_isQuitting) {
     Pace::Wait();
     auto now = Moment::now();
     double seconds = std::chrono::duration<double>(now - std::exchange(last, now)).count();
-    if (seconds > longest) Clock::Pass(seconds - longest);
     PlayOn(std::min(seconds, longest), afterFrame);
   }
 }

@@ -8,6 +8,9 @@ using namespace Constant;
 
 namespace {
 
+// A day on which summer time begins or ends has 23 or 25 hours.
+TimeSpan TimeBetween(DateTime start, DateTime end) { return end.ToUtc() - start.ToUtc(); }
+
 DateTime StartOfWeek(DateTime date) { return date.Midnight() - std::chrono::days(date.Weekday()); }
 
 DateTime InZone(DateTime date, DateTime::Zone zone) { return zone == DateTime::Utc ? date.ToUtc() : date.ToLocal(); }
@@ -63,15 +66,22 @@ bool IsAfterMonth(DateTime date1, DateTime date2) { return date2 - date1 > std::
 int WholeSeconds(TimeSpan span) {
   return std::clamp<int64_t>(std::chrono::duration_cast<std::chrono::seconds>(span).count(), INT_MIN, INT_MAX);
 }
-TimeSpan GetRemainingTimeUntilTomorrow(DateTime date) { return date.Midnight() + std::chrono::days(1) - date; }
-TimeSpan GetRemainingTimeUntilThisNextWeek(DateTime date) { return StartOfWeek(date) + std::chrono::days(7) - date; }
+TimeSpan GetRemainingTimeUntilTomorrow(DateTime date) {
+  return TimeBetween(date, date.Midnight() + std::chrono::days(1));
+}
+TimeSpan GetRemainingTimeUntilThisNextWeek(DateTime date) {
+  return TimeBetween(date, StartOfWeek(date) + std::chrono::days(7));
+}
 TimeSpan GetRemainingTimeUntilNextMonth(DateTime date) {
   bool isDecember = date.Month() == 12;
-  return DateTime::Of(date.Year() + isDecember, isDecember ? 1 : date.Month() + 1, 1) - date;
+  auto nextMonth = DateTime::Of(date.Year() + isDecember, isDecember ? 1 : date.Month() + 1, 1, 0, 0, 0, date.Kind);
+  return TimeBetween(date, nextMonth);
 }
 
 DateTime ToLocal00AM(DateTime date) { return date.ToLocal().Midnight(); }
-DateTime ToLocal00AMInUtc(DateTime date) { return ToLocal00AM(date).ToUtc(); }
+DateTime ToLocal00AMInUtc(DateTime date, int daysLater) {
+  return (ToLocal00AM(date) + std::chrono::days(daysLater)).ToUtc();
+}
 
 int LocalDaysBetween(DateTime earlier, DateTime later) {
   return static_cast<int>(std::chrono::round<std::chrono::days>(ToLocal00AM(later) - ToLocal00AM(earlier)).count());

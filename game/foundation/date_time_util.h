@@ -25,7 +25,7 @@ TimeSpan GetRemainingTimeUntilThisNextWeek(DateTime date);  // until the next Su
 TimeSpan GetRemainingTimeUntilNextMonth(DateTime date);
 
 DateTime ToLocal00AM(DateTime date);  // the start of its local day
-DateTime ToLocal00AMInUtc(DateTime date);
+DateTime ToLocal00AMInUtc(DateTime date, int daysLater = 0);
 int LocalDaysBetween(DateTime earlier, DateTime later);  // the midnights that have passed
 
 // A text that does not fit throws std::invalid_argument, or gives the default.

@@ -6,7 +6,12 @@ class ServerClock {
   static DateTime DateTimeUtcNow();
   static DateTime DateTimeLocalNow();
   static DateTime DateTimePstNow();  // UTC - 8 all year, for events and sales
+  // These are never negative, also where a wrong clock has written the moment.
+  static TimeSpan TimeSince(DateTime moment);
+  static TimeSpan TimeUntil(DateTime moment);
 
  protected:
   static void SetGap(TimeSpan gap);
+  static void HoldJump(TimeSpan jump);  // time goes on as if the device's clock had not jumped
+  static void AcceptJumps();            // the server has told its time, or cannot
 };

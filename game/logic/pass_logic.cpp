@@ -96,8 +96,7 @@ TimeSpan PassLogic::GetRemainCafePassSpecialRewardTime(int cafeIndex) const {
   auto pass = PassOf(cafeIndex);
   auto cafe = DataContainer::Instance()->CafeDict.Find(cafeIndex);
   if (!pass || !cafe) return {};
-  auto end = pass->PassStartDate + std::chrono::days(cafe->CafePassDayDuration);
-  return std::max(end - BackendManager::DateTimeUtcNow(), TimeSpan::zero());
+  return BackendManager::TimeUntil(pass->PassStartDate + std::chrono::days(cafe->CafePassDayDuration));
 }
 
 // ---- the track

@@ -154,7 +154,7 @@ int ShopLogic::GetShopPromotionRemainTime() {
 
 int ShopLogic::GetShopPromotionRemainTime(int shopIndex) {
   auto promotion = Saved::Shop()->PromotionModelDict.Find(shopIndex);
-  return promotion ? std::max(0, promotion->GetRemainSeconds()) : 0;
+  return promotion ? promotion->GetRemainSeconds() : 0;
 }
 
 void ShopLogic::CheckPromotionDeleteConditionMet() {

@@ -4,6 +4,7 @@
 #include "game/save/models/shop_data_model.h"
 #include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/save/saved_moments.h"
 #include "game/server/backend_manager.h"
 
 using TimerKey = TimeDataModel::TimerKey;
@@ -18,6 +19,11 @@ void TimeManager::Dispose() {
   OnDailyReset.Clear();
 }
 
+void TimeManager::NoticeClockPutBack() {
+  auto now = BackendManager::DateTimeUtcNow();
+  if (now < std::exchange(_lastStep, now)) SavedMoments::BringBackTo(now);
+}
+
 // Both moments are seen from where the player is now: another time zone alone brings no new day.
 void TimeManager::BeginDayIfNew() {
   auto times = Saved::Times();
@@ -30,6 +36,7 @@ void TimeManager::BeginDayIfNew() {
 Task<> TimeManager::StepRoutine() {
   while (true) {
     co_await Seconds(1);
+    NoticeClockPutBack();
     BeginDayIfNew();
     StepCountdowns();
   }

@@ -22,7 +22,10 @@ class TimeManager : public Singleton<TimeManager> {
   static int ConvertRemainTimeToGem(int remainingMinute);  // the price of not waiting
 
  private:
+  void NoticeClockPutBack();
   void BeginDayIfNew();
   Task<> StepRoutine();
   static void StepCountdowns();
+
+  DateTime _lastStep;
 };

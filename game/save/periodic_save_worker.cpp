@@ -19,10 +19,11 @@ Task<> PeriodicSaveWorker::SaveEveryFrame() {
 
 Task<> PeriodicSaveWorker::SaveForSafety() {
   constexpr auto interval = std::chrono::minutes(10);
-  for (auto next = ServerClock::DateTimeUtcNow() + interval;;) {
+  for (auto last = ServerClock::DateTimeUtcNow();;) {
     co_await Seconds(15);
-    if (ServerClock::DateTimeUtcNow() < next) continue;
-    next = ServerClock::DateTimeUtcNow() + interval;
+    auto now = ServerClock::DateTimeUtcNow();
+    if (std::chrono::abs(now - last) < interval) continue;  // the clock may have been put back
+    last = now;
     Log::Guard("PeriodicSaveWorker", [] { SaveLoadFacade::Save(true, true); });
   }
 }

@@ -120,7 +120,10 @@ void SaveDataController::Use(Models models) {
   for (auto& model : std::exchange(_usedModels, {}))
     if (std::ranges::find(models, model) == models.end()) model->Dispose();
   _usedModels = std::move(models);
-  for (auto& model : _usedModels) Listen(model->OnDirty, &SaveDataController::OnModelDirty);
+  for (auto& model : _usedModels) {
+    _lastStamp = std::max(_lastStamp, model->SavedAtTime());
+    Listen(model->OnDirty, &SaveDataController::OnModelDirty);
+  }
 }
 
 Answer<> SaveDataController::ResolveTo(Models models) {
@@ -153,6 +156,7 @@ void SaveDataController::Dispose() {
   _changedProperties.clear();
   _isWatchingDevice = false;
   for (auto& model : std::exchange(_usedModels, {})) model->Dispose();
+  _lastStamp = {};
   _isInitialized = _isInitializing = false;
 }
 
@@ -179,6 +183,13 @@ SaveDataController::Models SaveDataController::ModelsWhere(const std::function<b
   Models models = _usedModels;
   std::erase_if(models, [&](auto& model) { return !fits(*model); });
   return models;
+}
+
+// The copy with the later stamp counts at the next start: none may be earlier than the last, whatever the clock says.
+std::string SaveDataController::NextStamp() {
+  auto now = BackendFacade::GetServerTimeUtc();
+  _lastStamp = now < _lastStamp ? _lastStamp + std::chrono::milliseconds(1) : now;
+  return _lastStamp.Text(ServerTimeFormat);
 }
 
 void SaveDataController::SaveToDevice(const Models& models, const std::string& time) {
@@ -230,7 +241,7 @@ Task<SaveResult> SaveDataController::SaveToServer(Models models, std::string tim
 }
 
 Answer<SaveResult> SaveDataController::SaveIfDirty(bool isRemote, bool isAsync, const Names& names) {
-  auto time = BackendFacade::GetServerTimeString();
+  auto time = NextStamp();
   SaveToDevice(ModelsWhere([&](auto& model) { return model.IsLocalDirty && IsNamed(model, names); }), time);
   auto remote = ModelsWhere([&](auto& model) { return model.IsRemoteDirty && IsNamed(model, names); });
   if (!isRemote || remote.empty()) return Given(SaveResult{true});
@@ -238,7 +249,7 @@ Answer<SaveResult> SaveDataController::SaveIfDirty(bool isRemote, bool isAsync, 
 }
 
 Answer<SaveResult> SaveDataController::Backup(bool isRemote, bool isAsync, const Names& names) {
-  auto time = BackendFacade::GetServerTimeString();
+  auto time = NextStamp();
   auto models = ModelsWhere([&](auto& model) { return IsNamed(model, names); });
   SaveToDevice(models, time);
   if (!isRemote) return Given(SaveResult{true});
@@ -247,15 +258,15 @@ Answer<SaveResult> SaveDataController::Backup(bool isRemote, bool isAsync, const
 
 void SaveDataController::LocalSaveChanges() {
   auto hasChanged = [this](auto& model) { return _criticalModels.contains(&model) || _trivialModels.contains(&model); };
-  SaveToDevice(ModelsWhere(hasChanged), BackendFacade::GetServerTimeString());
+  SaveToDevice(ModelsWhere(hasChanged), NextStamp());
 }
 
 void SaveDataController::LocalSaveCriticalChanges() {
   auto hasChanged = [this](auto& model) { return _criticalModels.contains(&model); };
-  SaveToDevice(ModelsWhere(hasChanged), BackendFacade::GetServerTimeString());
+  SaveToDevice(ModelsWhere(hasChanged), NextStamp());
 }
 
 void SaveDataController::LocalSaveTrivialChanges() {
   auto hasChanged = [this](auto& model) { return _trivialModels.contains(&model); };
-  SaveToDevice(ModelsWhere(hasChanged), BackendFacade::GetServerTimeString());
+  SaveToDevice(ModelsWhere(hasChanged), NextStamp());
 }

@@ -64,12 +64,14 @@ class SaveDataController : public Singleton<SaveDataController> {
   void OnModelDirty(const SaveEventArgs& change);
 
   Models ModelsWhere(const std::function<bool(SaveDataModel&)>& fits) const;
+  std::string NextStamp();
   void SaveToDevice(const Models& models, const std::string& time);
   Task<> WatchDevice();
   Task<SaveResult> SaveToServer(Models models, std::string time, bool isAsync);
 
   Models _usedModels;                                        // in the order of their names
   std::set<SaveDataName> _damagedRows;                       // on the server: they are written anew as a whole
+  DateTime _lastStamp;                                       // of them all
   std::set<SaveDataModel*> _criticalModels, _trivialModels;  // what changed since the last SettleChanges
   OrderedMap<ChangeEventType, std::any> _changedProperties;
   Routine _replacement;

@@ -3,6 +3,7 @@
 #include "game/app/release_settings.h"
 #include "game/foundation/crash_log.h"
 #include "game/foundation/hashed_preferences.h"
+#include "game/save/saved_moments.h"
 #include "game/server/backend_extension.h"
 #include "game/server/backend_manager.h"
 
@@ -95,6 +96,7 @@ Answer<> ResolveTo(SaveDataController::Models models) {
 }
 
 void CalculateAll() {
+  SavedMoments::BringBackTo(ServerClock::DateTimeUtcNow());
   for (auto& model : SaveDataController::Instance()->GetAllModels()) model->CalculateOnInitialize();
 }
 

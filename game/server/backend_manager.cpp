@@ -57,9 +57,10 @@ Task<DateTime> AskTime() { co_return DateTimeUtil::TryParseUtcString(co_await As
 Answer<std::string> BackendManager::GetServerTimeUtcString() { return Begin(AskTimeText()); }
 Answer<DateTime> BackendManager::GetServerTimeUtc() { return Begin(AskTime()); }
 
-Answer<std::optional<bool>> BackendManager::CheckIfTimeGapValid() { return Begin(MeasureTimeGap()); }
+Answer<std::optional<bool>> BackendManager::CheckIfTimeGapValid(TimeSpan jump) { return Begin(MeasureTimeGap(jump)); }
 
-Task<std::optional<bool>> BackendManager::MeasureTimeGap() {
+Task<std::optional<bool>> BackendManager::MeasureTimeGap(TimeSpan jump) {
+  HoldJump(jump);
   auto state = co_await CheckClock();
   if (state == BackendCallbackState::Success) co_return true;
   if (state == BackendCallbackState::DeviceTimeManipulated) co_return false;
@@ -71,8 +72,10 @@ Task<BackendCallbackState> BackendManager::CheckClock() {
   constexpr auto longestWait = std::chrono::seconds(30);
   auto asked = Clock::UtcNow();
   auto result = co_await GameServer::Time();
+  AcceptJumps();
   if (!result.IsSuccess) co_return GetBackendFailureReason_Common(result);
-  if (Clock::UtcNow() - asked > longestWait) co_return co_await CheckClock();  // it grew old while the player was away
+  if (std::chrono::abs(Clock::UtcNow() - asked) > longestWait)
+    co_return co_await CheckClock();  // it grew old while the player was away
   auto server = DateTimeUtil::TryParseUtcString(result.Data.value("utcTime", ""));
   if (!server) co_return Unknown;
   auto gap = std::chrono::round<std::chrono::seconds>(Clock::UtcNow() - *server);

@@ -40,8 +40,9 @@ class BackendManager : public Singleton<BackendManager>, public ServerClock {
   static std::string UUID();        // the long one, once the sign-in has got that far
   // Why the player cannot go on, if the server, the clock or the version does not allow it.
   Answer<BackendCallbackState> ValidateBackendStatus();
-  // Measures how far the device's clock is from the server's; none when the server does not answer.
-  Answer<std::optional<bool>> CheckIfTimeGapValid();
+  // Measures how far the device's clock is from the server's; none when the server does not answer. Until then the
+  // game's time goes on without the jump that the device's clock may just have made.
+  Answer<std::optional<bool>> CheckIfTimeGapValid(TimeSpan jump = {});
   Answer<bool> CheckServer();
   Event<ServerFault> OnFatalFault;  // saving has stopped: the player has to hear why, and the game to end
   bool HasFatalFault = false;
@@ -111,7 +112,7 @@ class BackendManager : public Singleton<BackendManager>, public ServerClock {
   Task<BackendCallbackState> Validate();
   Task<BackendCallbackState> CheckClock();
   Task<BackendCallbackState> CheckVersion();
-  Task<std::optional<bool>> MeasureTimeGap();
+  Task<std::optional<bool>> MeasureTimeGap(TimeSpan jump);
 
   Answer<LoginResult> BeginSession(Reply signIn, Classifier reasonOf, std::string federation = "");
   Task<> RunLogin(Reply signIn, Classifier reasonOf, std::string federation, Answer<LoginResult> answer);

@@ -7,6 +7,7 @@ namespace {
 using DateTimeUtil::DateTimeFormat::yyyyMMdd;
 
 std::string KeyOfEnd(const std::string& key) { return key + "_REFRESH_TIME"; }
+DateTime Tomorrow() { return BackendManager::DateTimeLocalNow() + std::chrono::days(1); }
 }  // namespace
 
 void RememberCheckMark(Listener& owner, Property<bool>& mark, const std::string& key) {
@@ -20,14 +21,13 @@ void RememberCheckMark(Listener& owner, Property<bool>& mark, const std::string&
 bool NotAgainToday::Load(const std::string& key) {
   if (Preferences::GetInt(key) != 1) return false;
   auto end = DateTimeUtil::TryParseExactLocalString(Preferences::GetText(KeyOfEnd(key)), yyyyMMdd);
-  if (end && BackendManager::DateTimeLocalNow() < *end) return true;
+  if (end && DateTimeUtil::IsSameDay(*end, Tomorrow())) return true;
   Set(key, false);
   return false;
 }
 
 void NotAgainToday::Set(const std::string& key, bool isSet) {
-  auto tomorrow = BackendManager::DateTimeLocalNow() + std::chrono::days(1);
-  Preferences::SetText(KeyOfEnd(key), isSet ? tomorrow.Text(yyyyMMdd) : "");
+  Preferences::SetText(KeyOfEnd(key), isSet ? Tomorrow().Text(yyyyMMdd) : "");
   Preferences::SetInt(key, isSet);
   Preferences::Save();
 }

@@ -1,5 +1,7 @@
 #include "game/app/start/game_manager.h"
 
+#include "engine/core/device_clock.h"
+
 #include "game/app/scenes/scene_control.h"
 #include "game/app/services/cloud_services_manager.h"
 #include "game/logic/offline_timer.h"
@@ -14,20 +16,26 @@ static void SaveBeforeLeaving() {
   SaveLoadFacade::SaveBeforeLeaving();
 }
 
-void GameManager::OnAwake() { Listen(Program::OnPaused, &GameManager::OnPause); }
+void GameManager::OnAwake() {
+  Listen(Program::OnPaused, &GameManager::OnPause);
+  Listen(Clock::OnJumped, &GameManager::CheckClock);
+}
 
 void GameManager::OnPause(bool isPaused) {
   if (isPaused) Log::Guard("GameManager", SaveBeforeLeaving);
   if (std::exchange(_isPaused, isPaused) == isPaused) return;
   CloudServicesManager::LogCrashReport(fmt::format("OnApplicationPause({})", isPaused ? "True" : "False"),
                                        CrashLogLevel::Debug);
-  if (isPaused || !BackendManager::IsInitialized()) return;
-  if (!_checkingClock) _checkingClock = StartRoutine(CheckClock());
+  if (!isPaused) CheckClock({});
 }
 
-Task<> GameManager::CheckClock() {
-  auto isValid = co_await BackendManager::Instance()->CheckIfTimeGapValid();
-  if (isValid.value_or(true)) co_return;
+void GameManager::CheckClock(TimeSpan jump) {
+  if (BackendManager::IsInitialized()) StartRoutine(RefuseWrongClock(jump));
+}
+
+Task<> GameManager::RefuseWrongClock(TimeSpan jump) {
+  auto isValid = co_await BackendManager::Instance()->CheckIfTimeGapValid(jump);
+  if (isValid.value_or(true) || std::exchange(_isClockRefused, true)) co_return;
   SaveLoadFacade::DisableSave();
   Log::Error("TimeGap is invalid! App must restart!");
   co_await ContextControl::OpenConfirmPopup({.Title = ScriptLocalization::Backend::Adjust_Time(),

@@ -8,14 +8,12 @@
 #include "game/cafe/object_factory.h"
 #include "game/cafe/tower_construct_manager.h"
 #include "game/foundation/collection_extensions.h"
-#include "game/foundation/date_time_util.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/save/save_data_controller.h"
-#include "game/server/backend_manager.h"
 #include "game/ui/collect_effect.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/in_game_window_context.h"
@@ -28,7 +26,7 @@ void RestTower::InitializeTower() {
   if (GameLogic::Content().IsContentUnlocked(ContentType::Cheese))
     CafeSceneManager::Instance()->ActiveObject(ContentType::Cheese);
   PlayAnimation("Rest", TimelineEnd::Loop);
-  _countedUntil = BackendManager::DateTimeUtcNow();
+  _countedUntil = Clock::RealTime();
   Listen(Program::OnPaused, [this](bool isPaused) {
     CountSeconds();
     _isGamePaused = isPaused;
@@ -93,8 +91,8 @@ void RestTower::GuestExit(SceneObject& mouse) {
 // ---- income
 
 void RestTower::CountSeconds() {
-  auto now = BackendManager::DateTimeUtcNow();
-  auto seconds = std::max(0, DateTimeUtil::WholeSeconds(now - std::exchange(_countedUntil, now)));
+  int seconds = static_cast<int>(Clock::RealTime() - _countedUntil);
+  _countedUntil += seconds;
   if (!_isGamePaused) Model()->SetUncollectedSeconds(Model()->UncollectedSeconds + seconds);
 }
 

@@ -30,7 +30,7 @@ class RestTower : public Tower {
   void ShowGuests();
   std::vector<Ref<SceneObject>> _guests;
   int _reservedGuests = 0;
-  DateTime _countedUntil;
+  double _countedUntil = 0;  // in time of play: that outside the game earns nothing here
   bool _isCollectable = false, _isGamePaused = false;
 };
 

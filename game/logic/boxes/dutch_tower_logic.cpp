@@ -6,6 +6,7 @@
 #include "game/data/data_container.h"
 #include "game/data/deeds.h"
 #include "game/data/tables/product_id.h"
+#include "game/foundation/share.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
@@ -73,7 +74,7 @@ int DutchTowerLogic::DrawCash() {
   bool isSameLevel = Preferences::GetInt(keys.Level) == row->Level;
   int cash = isSameLevel ? Preferences::GetInt(keys.Cash) : 0;
   int time = isSameLevel ? Preferences::GetInt(keys.Time) : 0;
-  int rounds = row->Param2 > 0 ? (ElapsedMinute() - time) / row->Param2 : 0;
+  int rounds = TimesIn(ElapsedMinute() - time, row->Param2);
   for (int i = 0; i < rounds; i++) {
     cash += Random::Int(row->Param0, row->Param1 + 1);
     time += row->Param2;
@@ -118,7 +119,7 @@ void DutchTowerLogic::GetRewardSuccessfully(int multiplier) {
 
 void DutchTowerLogic::RescheduleNotification() {
   InitializeTimer();
-  auto full = Clock::LocalNow() + std::chrono::seconds(MaxMinute() * 60 - ElapsedSecond());
+  auto full = (Clock::UtcNow() + std::chrono::seconds(MaxMinute() * 60 - ElapsedSecond())).ToLocal();
   MobileNotification::ScheduleLocalNotification(NotificationCategory::DutchTower,
                                                 ScriptLocalization::UI::Dutch_Push_T(),
                                                 ScriptLocalization::UI::Dutch_Push_Exp(), full);

@@ -12,6 +12,7 @@
 #include "game/save/models/mentoring_data_model.h"
 #include "game/save/models/shop_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/server/backend_manager.h"
 
 namespace {
 using MentorRequests::Failure;
@@ -112,8 +113,8 @@ MentoringResult MentoringLogic::CanRegister() const {
   if (!Device::IsOnline()) return Refusal(ScriptLocalization::Backend::Internet_Connection());
   if (GetRegisterMentorCount() == 0) return {.IsSuccess = true};
   auto delay = std::chrono::minutes(GetRegisterDelayMinutes(GetRegisterMentorCount()));
-  auto left = Saved::Mentoring()->UnregisterMentorTime + delay - BackendFacade::GetServerTimeUtc();
-  if (left <= TimeSpan(0)) return {.IsSuccess = true};
+  auto left = BackendManager::TimeUntil(Saved::Mentoring()->UnregisterMentorTime + delay);
+  if (left == TimeSpan(0)) return {.IsSuccess = true};
   return Refusal(WithValue(ScriptLocalization::UI_Invite_Mentee_MyMentor_Register::Warning(),
                            WaitText(left / std::chrono::seconds(1))));
 }

@@ -137,7 +137,7 @@ DateTime QuestManager::GetEndDate(int day) const {
   return Saved::Quests()->OnboardingQuestStartDate + std::chrono::days(day - 1);
 }
 
-TimeSpan QuestManager::GetChapterOpenTime(int day) const { return GetEndDate(day) - BackendManager::DateTimeUtcNow(); }
+TimeSpan QuestManager::GetChapterOpenTime(int day) const { return BackendManager::TimeUntil(GetEndDate(day)); }
 
 bool QuestManager::IsChapterLocked(int day) const {
   return day != 1 && GetChapterOpenTime(day) >= std::chrono::seconds(1);
@@ -178,7 +178,9 @@ int QuestManager::GetOnboardingQuestFinalRewardItemKey(int day) const {
 }
 
 bool QuestManager::IsOnboardingQuestFinalRewardGranted(int day) const {
-  return Saved::Quests()->GetOnboardingQuestFinalRewardGranted(GetOnboardingQuestFinalRewardItemKey(day));
+  int key = GetOnboardingQuestFinalRewardItemKey(day);
+  bool hasReward = DataContainer::Instance()->OnboardingQuestRewardDict.contains(key);
+  return !hasReward || Saved::Quests()->GetOnboardingQuestFinalRewardGranted(key);
 }
 
 void QuestManager::SetOnboardingQuestFinalRewardGranted(int itemKey) {

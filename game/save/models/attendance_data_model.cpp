@@ -70,7 +70,7 @@ RewardItemModel AttendanceDataModel::MakeAttendanceReward(int day, bool isGrante
 }
 
 DateTime AttendanceDataModel::AttendanceRewardGrantableTime(int day) const {
-  return DateTimeUtil::ToLocal00AMInUtc(AttendanceStartedUtcDt) + std::chrono::days(day - 1);
+  return DateTimeUtil::ToLocal00AMInUtc(AttendanceStartedUtcDt, day - 1);
 }
 
 // ---- counters; every change is critical

@@ -2,6 +2,7 @@
 
 #include "game/foundation/date_time_util.h"
 #include "game/foundation/server_clock.h"
+#include "game/foundation/share.h"
 #include "game/save/models/mastery_data_model.h"
 #include "game/save/models/shop_data_model.h"
 #include "game/save/models/time_data_model.h"
@@ -50,18 +51,15 @@ void CountDownTimeModel::SkipTime(int64_t sec) {
 void CountDownTimeModel::AddEndTime(int64_t sec) { SetEndTime(EndTime + seconds(sec)); }
 
 int CountDownTimeModel::GetPassedSeconds() const {
-  return DateTimeUtil::WholeSeconds(ServerClock::DateTimeUtcNow() - StartTime);
+  return DateTimeUtil::WholeSeconds(ServerClock::TimeSince(StartTime));
 }
-int CountDownTimeModel::GetRemainSeconds() const {
-  return DateTimeUtil::WholeSeconds(EndTime - ServerClock::DateTimeUtcNow());
-}
+int CountDownTimeModel::GetRemainSeconds() const { return DateTimeUtil::WholeSeconds(ServerClock::TimeUntil(EndTime)); }
 
 float CountDownTimeModel::GetSliderValue() const {
-  float passed = (ServerClock::DateTimeUtcNow() - StartTime).count();
-  return passed / (EndTime - StartTime).count();
+  return std::min(ShareOf(ServerClock::TimeSince(StartTime).count(), (EndTime - StartTime).count()), 1.f);
 }
 
-std::string CountDownTimeModel::GetTimerText() const { return GetTimerTextFromSec(std::max(0, GetRemainSeconds())); }
+std::string CountDownTimeModel::GetTimerText() const { return GetTimerTextFromSec(GetRemainSeconds()); }
 
 std::string CountDownTimeModel::GetTimerTextFromSec(int sec) {
   namespace Units = ScriptLocalization::Utilities;

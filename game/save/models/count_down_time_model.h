@@ -26,8 +26,8 @@ class CountDownTimeModel : public SaveRecord {
   void AddEndTime(int64_t sec);
 
   int GetPassedSeconds() const;
-  int GetRemainSeconds() const;  // negative when the end has passed
-  float GetSliderValue() const;  // the part that has passed, not clamped
+  int GetRemainSeconds() const;
+  float GetSliderValue() const;  // the part that has passed, from 0 to 1
   std::string GetTimerText() const;
   static std::string GetTimerTextFromSec(int sec);  // 1d 2h 3m, 2h 3m 4s, 3m 4s or 4s
 

@@ -42,7 +42,7 @@ void PhotoAppFeedModel::SetLiked(bool isLiked) {
 float PhotoAppFeedModel::GetLikedPercentage() const {
   if (RandomLikeRiseCount == 0) return 0;
   using Seconds = std::chrono::duration<float>;
-  float passed = Seconds(ServerClock::DateTimeLocalNow() - SavedAt).count();
+  float passed = Seconds(ServerClock::TimeSince(SavedAt)).count();
   return std::clamp(passed / (4200 - 60 * RandomLikeRiseCount) / RandomLikeRiseCount, 0.f, 1.f);
 }
 

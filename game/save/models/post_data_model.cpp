@@ -90,8 +90,7 @@ void PostDataModel::UpdateInGameRewardPost() {
 
 void PostDataModel::UpdateRewardedAdPost() {
   auto place = std::ranges::find(Posts, RewardedAdPostId, [](auto& post) { return post->Id; });
-  if (place != Posts.end() &&
-      ServerClock::DateTimeUtcNow() >= DateTimeUtil::ToLocal00AMInUtc((*place)->SentDate) + std::chrono::days(1))
+  if (place != Posts.end() && ServerClock::DateTimeUtcNow() >= DateTimeUtil::ToLocal00AMInUtc((*place)->SentDate, 1))
     RemovePost(RewardedAdPostId);
   AddPost(MakeRewardedAdPost(0));  // unless today's is there
   for (auto& post : Posts)

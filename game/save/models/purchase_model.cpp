@@ -5,7 +5,7 @@
 
 namespace {
 int SecondsToMonthAfter(DateTime date) {
-  return DateTimeUtil::WholeSeconds(date + std::chrono::days(30) - ServerClock::DateTimeUtcNow());
+  return DateTimeUtil::WholeSeconds(ServerClock::TimeUntil(date + std::chrono::days(30)));
 }
 }  // namespace
 

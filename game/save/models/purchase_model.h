@@ -18,7 +18,7 @@ class PurchaseModel : public SaveRecord {
   void SetStorageGrantDateAsNow();
 
   bool IsStorageReceived() const { return !StorageGrantDate.IsNever(); }
-  int GetStorageGrantAfterMonthRemainSecond() const;        // negative when the reward is due
+  int GetStorageGrantAfterMonthRemainSecond() const;        // 0 when the reward is due
   std::string GetStorageGrantAfterMonthRemainTime() const;  // empty before the reward was taken once
 
  private:

@@ -39,7 +39,7 @@ bool IsResetDue(DataTable::ShopResetType type, const PurchaseModel& purchase) {
     case DataTable::ShopResetType::Monthly:
       return !DateTimeUtil::IsSameMonth(purchased, now);
     case DataTable::ShopResetType::AfterMonth:
-      return purchase.IsStorageReceived() && DateTimeUtil::IsAfterMonth(purchase.StorageGrantDate.ToLocal(), now);
+      return purchase.IsStorageReceived() && DateTimeUtil::IsAfterMonth(purchase.StorageGrantDate, now.ToUtc());
     default:
       return false;
   }

@@ -37,7 +37,7 @@ DateTime TimeDataModel::GetTimer(const std::string& key, DateTime defaultTime) {
 
 int TimeDataModel::GetTimerPassedSeconds(const std::string& key) const {
   auto time = TimerDict.Find(key);
-  return time ? DateTimeUtil::WholeSeconds(ServerClock::DateTimeUtcNow() - *time) : 0;
+  return time ? DateTimeUtil::WholeSeconds(ServerClock::TimeSince(*time)) : 0;
 }
 
 int TimeDataModel::GetTimerPassedSecondsAndSetIfNotExist(const std::string& key) {

@@ -39,6 +39,6 @@ void Countdown::Enabled() {
 }
 void Countdown::Changed() {
   bool isRunning = Until.Ticks > 0;
-  auto left = isRunning ? DateTimeUtil::WholeSeconds(Until - BackendManager::DateTimeUtcNow()) : 0;
+  auto left = isRunning ? DateTimeUtil::WholeSeconds(BackendManager::TimeUntil(Until)) : 0;
   Value.Set(isRunning ? TextOf(left, Unit) : "");
 }

@@ -111,7 +111,7 @@ void SuddenQuestCellContext::RefreshLocalize() {
 // ---- the clock
 
 void SuddenQuestCellContext::ShowTimeLeft() {
-  auto left = std::max(_quest->QuestEndDate - BackendManager::DateTimeUtcNow(), TimeSpan(0));
+  auto left = BackendManager::TimeUntil(_quest->QuestEndDate);
   std::chrono::hh_mm_ss clock(left);
   QuestRemainTimeText.Set(fmt::format("{:02}:{:02}", clock.minutes().count(), clock.seconds().count()));
 }

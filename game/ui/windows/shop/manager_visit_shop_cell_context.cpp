@@ -25,8 +25,7 @@ constexpr int AdPauseSeconds = 1800;
 int SecondsUntilNextAd() {
   auto watched = Saved::Shop()->ManagerVisitAdWatchedDate;
   if (watched.IsNever()) return 0;
-  int passed = DateTimeUtil::WholeSeconds(BackendManager::DateTimeLocalNow() - watched);
-  return AdPauseSeconds - std::clamp(passed, 0, AdPauseSeconds);
+  return std::max(AdPauseSeconds - DateTimeUtil::WholeSeconds(BackendManager::TimeSince(watched)), 0);
 }
 
 // One who has nothing left to learn makes way. 0: nobody comes.

@@ -128,7 +128,7 @@ std::optional<TimeSpan> ShopCellContext::TimeUntilRefill(const DataTable::Shop& 
     case ShopResetType::AfterMonth: {
       auto purchase = Saved::Shop()->PurchaseModelDict.Find(product.Index);
       if (!purchase || !purchase->IsStorageReceived()) return {};
-      return std::chrono::seconds(std::max(0, purchase->GetStorageGrantAfterMonthRemainSecond()));
+      return std::chrono::seconds(purchase->GetStorageGrantAfterMonthRemainSecond());
     }
     default:
       return {};

@@ -20,6 +20,7 @@ FIELDS(AccountSettingsWindowContext, LoginType, IsFederationLoggedIn, IsGoogleSi
 
 namespace {
 constexpr auto NextBackupKey = "NEXT_BACKUP_AVAILABLE_TIME";
+constexpr std::chrono::minutes PauseAfterBackup(1);
 const auto& StoredDate = DateTimeUtil::DateTimeFormat::yyyyMMddHHmmss;
 
 void Copy(const std::string& text) {
@@ -32,8 +33,8 @@ void AccountSettingsWindowContext::Initialize() {
   IsGoogleSignInAvailable.Set(Accounts::IsSupported(AccountType::Google));
   IsAppleSignInAvailable.Set(Accounts::IsSupported(AccountType::Apple));
   IsSignInAvailable.Set(IsGoogleSignInAvailable.Get() || IsAppleSignInAvailable.Get());
-  NextBackupAvailableTime.Set(
-      DateTimeUtil::ParseExactUtcString(Preferences::GetText(NextBackupKey), StoredDate, DateTime()));
+  auto next = DateTimeUtil::ParseExactUtcString(Preferences::GetText(NextBackupKey), StoredDate, DateTime());
+  NextBackupAvailableTime.Set(std::min(next, BackendManager::DateTimeUtcNow() + PauseAfterBackup));
   LogoContext.Set(::LogoContext::Shared());
   Listen(NickName.OnChanged, [this](const std::string& name) { ShownNickName.Set(Label::Plain(name)); });
 }
@@ -91,7 +92,7 @@ Task<> AccountSettingsWindowContext::Backup() {
   bool isSaved = (co_await SaveLoadFacade::Backup(true, true)).IsSuccess;
   IsProcessingCloudBackup.Set(false);
   if (isSaved) {
-    NextBackupAvailableTime.Set(now + std::chrono::minutes(1));
+    NextBackupAvailableTime.Set(now + PauseAfterBackup);
     Preferences::SetText(NextBackupKey, NextBackupAvailableTime.Get().Text(StoredDate));
     Preferences::Save();
   }
