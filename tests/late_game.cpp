@@ -93,7 +93,9 @@ void LateGame::AddTowers(const LateStart& start) {
              tower.TowerSubIndex == order.TowerSubIndex;
     };
     if (std::ranges::any_of(Saved::Towers()->TowerModelDict, isIt)) continue;
-    auto& seat = *seats.emplace_back(&FreeSeatFor(order.TowerIndex));
+    auto free = FindFreeSeatFor(order.TowerIndex);
+    if (!free) break;  // the floor has not grown yet
+    auto& seat = *seats.emplace_back(free);
     Saved::Towers()->AddTower(seat.SeatIndex, order);
     if (KindOfTower(order.TowerIndex) == DataTable::TowerType::Ingredient)
       Saved::Towers()->GetTowerModel(seat.SeatIndex)->SetWorkerCount(start.MicePerTower);

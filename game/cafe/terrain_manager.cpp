@@ -6,6 +6,8 @@
 #include "game/progression/story/story_event.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/floor/construct_window_context.h"
 
 FIELDS(TerrainManager, IsPersistent)
 FIELDS(Waypoint, LookDirectionAngle, FieldOfView, ShouldLookAlign, LookAlignDuration, LookAlignCurve)
@@ -51,6 +53,7 @@ void TerrainManager::BakeTerrain() {
       stages->Child(stage)->SetActive(stage < OpenStages());
   Ground::Build();
   IsTerrainBaked = true;
+  if (auto towers = ContextOf<ConstructWindowContext>()) towers->RefreshTowerList();  // there may be room for more
 }
 
 Task<> TerrainManager::UnlockTerrainFeedback() {

@@ -3,9 +3,14 @@
 #include "game/cafe/towers/tower_space.h"
 #include "game/data/data_container.h"
 
-// The first one of the loaded cafe on which that tower could stand.
-inline TowerSpace& FreeSeatFor(int towerIndex) {
+// The first one on the open floor of the loaded cafe on which that tower could stand, or none.
+inline TowerSpace* FindFreeSeatFor(int towerIndex) {
   for (auto seat : Scenes::FindAll<TowerSpace>())
-    if (seat->SeatType == DataContainer::Instance()->GetTowerData(towerIndex)->Type && !seat->IsBuilt()) return *seat;
+    if (seat->SeatType == DataContainer::Instance()->GetTowerData(towerIndex)->Type && !seat->IsBuilt()) return seat;
+  return nullptr;
+}
+
+inline TowerSpace& FreeSeatFor(int towerIndex) {
+  if (auto seat = FindFreeSeatFor(towerIndex)) return *seat;
   throw std::runtime_error(fmt::format("no seat is free for the tower {}", towerIndex));
 }

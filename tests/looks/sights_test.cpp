@@ -59,7 +59,7 @@ TEST_F(SightsTest, EverySkinHasItsPlaceInTheLaterCafes) {
 }
 
 TEST_F(SightsTest, EachWeatherHasALightOfItsOwn) {
-  for (int cafe : {1, 2, 0}) {
+  for (int cafe : {1, 2, 3, 4, 0}) {
     TravelTo(cafe);
     auto weather = Scenes::FindFirst<ColorController>();
     weather->ResetToInitialSettings();

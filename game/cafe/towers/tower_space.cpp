@@ -49,6 +49,12 @@ bool BringsTipBoxOffer(const DataTable::BuildOrder& build) {
       return object.Add<MiscTower>();
   }
 }
+
+int CountOpenSeats(const std::function<bool(const TowerSpace*)>& fits) {
+  int stage = Saved::CurrentCafe()->TerrainStage;
+  return static_cast<int>(std::ranges::count_if(
+      Scenes::FindAll<TowerSpace>(true), [&](auto seat) { return seat->TerrainStage <= stage && fits(seat); }));
+}
 }  // namespace
 
 void TowerSpace::Created() {
@@ -102,10 +108,11 @@ TowerSpace* TowerSpace::GetTowerSeat(int seatIndex) {
 }
 
 int TowerSpace::GetRemainTowerSeatCount(TowerType type) {
-  int stage = Saved::CurrentCafe()->TerrainStage;
-  auto seats = Scenes::FindAll<TowerSpace>();
-  return static_cast<int>(std::ranges::count_if(
-      seats, [=](auto seat) { return seat->SeatType == type && !seat->Tower && seat->TerrainStage <= stage; }));
+  return CountOpenSeats([=](auto seat) { return seat->SeatType == type && !seat->Tower; });
+}
+
+int TowerSpace::GetOpenTowerSeatCount(TowerType type) {
+  return CountOpenSeats([=](auto seat) { return seat->SeatType == type; });
 }
 
 SceneObject* TowerSpace::Circle() const {

@@ -14,6 +14,7 @@ class TowerSpace : public InteractableObject {
 
   static TowerSpace* GetTowerSeat(int seatIndex);
   static int GetRemainTowerSeatCount(TowerType type);
+  static int GetOpenTowerSeatCount(TowerType type);  // taken or not; more come when the floor grows
   // Shows the circles of the free seats for this kind.
   static void SetConstructCircleStatus(bool isConstruct, TowerType type);
 

@@ -133,8 +133,12 @@ Collection<ConstructCellContext>& ConstructWindowContext::CellsFor(int towerInde
 
 void ConstructWindowContext::RefreshTowerList() {
   for (auto cells : {&IngredientCell, &MenuCell, &MiscCell}) DisposeAll(*cells);
+  std::map<TowerType, int> seatsTaken;
   for (auto& [index, order] : DataContainer::Instance()->BuildOrderDict) {
     if (order.CafeId() != SceneControl::CurrentCafeIndex()) continue;
+    // What needs a floor that has not opened yet stays a surprise.
+    auto type = DataContainer::Instance()->GetTowerData(order.TowerIndex)->Type;
+    if (++seatsTaken[type] > TowerSpace::GetOpenTowerSeatCount(type)) continue;
     auto& cells = CellsFor(order.TowerIndex);
     std::shared_ptr<ConstructCellContext> known;
     for (auto& cell : cells)
