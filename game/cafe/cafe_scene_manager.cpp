@@ -37,7 +37,7 @@ void CafeSceneManager::OnStart() {
   Listen(GameLogic::Content().OnContentUnlocked, &CafeSceneManager::OnContentUnlocked);
 }
 
-BigNumber CafeSceneManager::CalculateIncomePerSecond() const {
+BigNumber CafeSceneManager::CalculateIncomePerSecond() {
   auto bar = DripTower::Get();
   auto sum = bar ? bar->SalesPerSecond() : BigNumber();
   for (auto tower : Tower::GetAll<MenuTower>()) sum += tower->SalesPerSecond();

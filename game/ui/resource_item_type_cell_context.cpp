@@ -89,7 +89,7 @@ void ResourceItemTypeCellContext::RefreshAdditionalText() {
     auto time = Saved::Resources()->GetRemainRoasteryTicketCoolTime();
     AdditionalText.Set(time.empty() ? "" : "<color=#016e47><sprite=\"Clock\" index=0 color=#016e47> " + time);
   } else if (TellsIncome(TrackingItemType, _targetWindow)) {
-    auto income = TrackingItemType == ItemType::Coin ? CafeSceneManager::Instance()->CalculateIncomePerSecond()
+    auto income = TrackingItemType == ItemType::Coin ? CafeSceneManager::CalculateIncomePerSecond()
                                                      : Saved::CurrentCafe()->CalculateMouseCoinIncomePerSecond();
     auto text = fmt::format("+{}{}", income.ToString(), ScriptLocalization::UI::Time_PerSec());
     std::erase(text, ' ');

@@ -40,8 +40,8 @@ TEST(DataContainer, NamesTableRowAndColumnOfAWrongCell) {
       {"Cat", "{}", R"(Table "Cat": the document is no list of rows)"},
       {"Cat", "[{]", R"(Table "Cat": )"},
       {"Cafe", R"([{"Status": true}, {"Status": true, "Index": 1}, {"Status": true, "Index": 2},
-                   {"Status": true, "Index": 3}])",
-       R"(Table "CafePass3" is missing)"},
+                   {"Status": true, "Index": 3}, {"Status": true, "Index": 4}, {"Status": true, "Index": 5}])",
+       R"(Table "CafePass5" is missing)"},
   };
   for (auto& [table, document, error] : cases) EXPECT_THAT(LoadingError(table, document), StartsWith(error));
 }

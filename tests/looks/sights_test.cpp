@@ -8,6 +8,7 @@
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/save_data_container.h"
 #include "tests/late_game.h"
+#include "tests/looks/worn_here.h"
 
 namespace {
 
@@ -43,9 +44,10 @@ class SightsTest : public testing::Test {
 };
 
 TEST_F(SightsTest, EverySkinHasItsPlaceInTheLaterCafes) {
-  for (int cafe : {1, 2}) {
+  for (int cafe : {1, 2, 3, 4}) {
     TravelTo(cafe);
     for (auto& [index, skin] : DataContainer::Instance()->SkinDict) {
+      if (!IsWornIn(cafe, skin)) continue;
       auto wearer = WearerOf(skin.Type);
       ASSERT_TRUE(wearer) << index << " in cafe " << cafe;
       wearer->Focusable()->Focus(true);

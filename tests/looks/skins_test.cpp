@@ -25,6 +25,7 @@
 #include "tests/boxes/box_steps.h"
 #include "tests/floor/free_seat.h"
 #include "tests/late_game.h"
+#include "tests/looks/worn_here.h"
 #include "tests/seasons/season_steps.h"
 #include "tests/simulated_player.h"
 
@@ -325,6 +326,7 @@ TEST_F(SkinsTest, EverySkinHasALookOfItsOwn) {
   TapFittingRoom();
   auto type = SkinType::Worker;
   for (auto& [index, skin] : DataContainer::Instance()->SkinDict) {
+    if (!IsWornIn(1, skin)) continue;
     if (type == SkinType::Worker && skin.Type != type) {
       Close();
       Game.Press("Home/InteriorButton/Button");

@@ -41,7 +41,7 @@ TEST_F(RecipeBookTest, ARecipeIsRefinedOnceItsTowersHaveGrown) {
   Press(*Book()->RecipeCells[3], "Space");
   ASSERT_TRUE(UINavigation::IsCurrent(WindowName::Recipe)) << "the caramel latte is not known yet";
   EXPECT_EQ(Book()->RecipeCells[2]->Ingredient.Get(), "Espresso + Milk");
-  Press(*Book()->RecipeCells[4], "Space");
+  Press(*Book()->RecipeCells[10], "Space");
   Game.Expect("RecipeInfo/Title", "Drip coffee");
   EXPECT_FALSE(Game.IsShown("RecipeInfo/Level") || Game.IsShown("RecipeInfo/Contents/Button"));
   Press("Phone/MainButton");

@@ -29,8 +29,9 @@ TEST_F(RecipeLogicTest, ACafeMakesWhatItsTowersBringTogether) {
 TEST_F(RecipeLogicTest, TheBuildPlanTellsWhatACafeCanEverMake) {
   auto& recipes = GameLogic::Recipe();
   EXPECT_EQ(recipes.CalculateAllRecipesByCafe(0), (Recipes{20000, 20001, 20002}));
-  EXPECT_EQ(recipes.GetCraftableRecipesByCafe(0), (Recipes{20000, 20001, 20002}));
-  EXPECT_EQ(recipes.GetCraftableRecipesByCafe(1).size(), 9);
+  EXPECT_EQ(recipes.GetCraftableRecipesByCafe(0), (Recipes{20000, 20001, 20002, 20004}))
+      << "a cappuccino needs what stands here, but is learnt later";
+  EXPECT_EQ(recipes.GetCraftableRecipesByCafe(1).size(), 18);
 }
 
 TEST_F(RecipeLogicTest, EachLevelAsksForMoreExperienceThanAllBeforeIt) {

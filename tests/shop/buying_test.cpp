@@ -108,8 +108,11 @@ TEST_F(BuyingTest, EveryProductTakesItsPriceAndGivesItsGoodsOnce) {
     buyWhatIsOnSale();
   }
 
-  Saved::Cafes()->PurchaseCafe(ThirdCafe);
-  GameLogic::Pass().AddCafePass(ThirdCafe);
+  for (auto& [cafe, row] : DataContainer::Instance()->CafeDict) {
+    if (cafe < ThirdCafe) continue;
+    Saved::Cafes()->PurchaseCafe(cafe);
+    GameLogic::Pass().AddCafePass(cafe);
+  }
   Game.ComeBack(31 * 24h);  // a pass's special reward is for sale once it can no longer be earned
   Saved::Mentoring()->RegisterMentorCount = 1;
   Item::AddItem({ItemType::Skin, 1, SkinId::HardHats});

@@ -97,7 +97,10 @@ TEST_F(ShowcaseTest, ItComesWithItsStoryAndIsFilledByTaps) {
   Open();
   ASSERT_TRUE(Finger::PressIn(*Window()->MenuCells[0], "Button"));
   ASSERT_TRUE(Finger::PressIn(*Window()->MenuCells[3], "Button"));  // there is no caramel yet
-  ASSERT_TRUE(Finger::PressIn(*Window()->MenuCells[4], "Button"));
+  for (int touch = 0; touch < 2; touch++) {  // the first one scrolls
+    ASSERT_TRUE(Finger::PressIn(*Window()->MenuCells[6], "Button"));
+    Game.RunSeconds(0.6);
+  }
   Game.Shot("showcase_pair");
   Game.Expect("Showcase/MenuCount", "2 / 4");
   EXPECT_NEAR(CoinIncome() / income, 1.04, Rounding);

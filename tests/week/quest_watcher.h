@@ -44,13 +44,18 @@ class QuestWatcher : public Watcher {
 
   size_t SuddenQuestsDone() const { return std::ranges::count(_isSuddenQuestDone | std::views::values, true); }
 
+  // The week ends on the way from the third cafe to the fourth: that quest stays open.
+  static constexpr int LastCafe = 2;
+
   void ExpectMainQuestsDone() {
     for (auto& [cafe, quests] : DataContainer::Instance()->MainQuestDict) {
+      if (cafe > LastCafe) continue;
       auto current = Saved()->MainQuestIndexDict.Find(cafe);
       auto isCollected = Saved()->IsMainQuestsCollectedDict.Find(cafe);
       int last = quests.at(std::ssize(quests)).QuestIndex;
-      EXPECT_TRUE(current && *current == last && isCollected && *isCollected)
+      EXPECT_TRUE(current && *current == last && (cafe == LastCafe || (isCollected && *isCollected)))
           << "the quests of cafe " << cafe << " stand at " << (current ? *current : 0);
+      if (cafe == LastCafe) _secondsOfQuest.erase(last);
     }
     for (auto [quest, seconds] : _secondsOfQuest) EXPECT_LE(seconds / 60, LongestQuestMinutes) << "quest " << quest;
   }

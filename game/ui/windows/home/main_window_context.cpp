@@ -91,7 +91,7 @@ void MainWindowContext::RefreshAsset() {
   FameIcon.Set(ObjectFactory::GetFameMedal(cafe->CalculateFameMedalIndex()));
   FameExp.Set(cafe->GetFameExpRatio());
   Fame.Set(fmt::format("{}%", static_cast<int>(FameExp.Get() * 100)));
-  CoinIncome.Set(fmt::format("{} {}", CafeSceneManager::Instance()->CalculateIncomePerSecond(), perSecond));
+  CoinIncome.Set(fmt::format("{} {}", CafeSceneManager::CalculateIncomePerSecond(), perSecond));
   MouseCoinIncome.Set(fmt::format("{} {}", GameLogic::Cafe().CalculateMouseCoinIncomePerSecond(), perSecond));
   int workers = IngredientTower::GetAllTowerWorkerCount();
   auto towers = Tower::GetAll<IngredientTower>();

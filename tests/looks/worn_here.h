@@ -1,0 +1,12 @@
+#pragma once
+
+#include "game/data/data_container.h"
+
+// Whether that cafe ever has what the skin dresses: a kitchen's machine stands only in some of them.
+inline bool IsWornIn(int cafe, const DataTable::Skin& skin) {
+  if (skin.Category != DataTable::SkinCategory::Tower) return true;
+  return std::ranges::any_of(DataContainer::Instance()->BuildOrderDict, [&](auto& entry) {
+    return entry.second.CafeId() == cafe &&
+           DataContainer::Instance()->GetTowerData(entry.second.TowerIndex)->SkinType == skin.Type;
+  });
+}
