@@ -3,23 +3,24 @@
 #include "game/data/data_container.h"
 #include "game/foundation/date_time_util.h"
 #include "game/save/models/all_save_data_models.h"
+#include "game/save/models/photo_app_feed_data_model.h"
 #include "game/save/save_data_container.h"
 
 namespace SavedMoments {
 namespace {
 
 template <class... Moments>
-void BringBack(SaveDataModel& table, DateTime latest, Moments&... moments) {
+void BringBack(SaveRecord& record, DateTime latest, Moments&... moments) {
   if (((moments <= latest) && ...)) return;
   ((moments = std::min(moments, latest)), ...);
-  table.Changed();
+  record.Changed();
 }
 
 // What is good for the player, such as a hired barista, keeps its end: it may have been paid.
 bool IsWait(const CountDownTimeModel& timer) {
   using Key = TimeDataModel::TimerKey;
   return timer.Key == Key::MasteryUpgrade || timer.Key == Key::BeanPackagingTime ||
-         timer.Key.starts_with(Key::PhotoReward);
+         timer.Key.starts_with(Key::PhotoReward) || timer.Key.starts_with(Key::ManagerSkill);
 }
 
 void BringBackTimers(TimeDataModel& times, DateTime now) {
@@ -51,6 +52,7 @@ void BringBackTo(DateTime now) {
   for (auto& post : Saved::Posts()->Posts)
     if (dynamic_cast<InGamePost*>(post.get())) BringBack(*Saved::Posts(), now, post->SentDate);
   BringBack(*Saved::Mentoring(), now, Saved::Mentoring()->UnregisterMentorTime);
+  for (auto& photo : Saved::PhotoFeed().PhotoAppFeeds) BringBack(photo, now.ToLocal(), photo.SavedAt);
 }
 
 }  // namespace SavedMoments

@@ -72,10 +72,10 @@ Task<BackendCallbackState> BackendManager::CheckClock() {
   constexpr auto longestWait = std::chrono::seconds(30);
   auto asked = Clock::UtcNow();
   auto result = co_await GameServer::Time();
+  if (result.IsSuccess && std::chrono::abs(Clock::UtcNow() - asked) > longestWait)
+    co_return co_await CheckClock();  // it grew old while the player was away
   AcceptJumps();
   if (!result.IsSuccess) co_return GetBackendFailureReason_Common(result);
-  if (std::chrono::abs(Clock::UtcNow() - asked) > longestWait)
-    co_return co_await CheckClock();  // it grew old while the player was away
   auto server = DateTimeUtil::TryParseUtcString(result.Data.value("utcTime", ""));
   if (!server) co_return Unknown;
   auto gap = std::chrono::round<std::chrono::seconds>(Clock::UtcNow() - *server);

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "game/data/tables/manager_id.h"
 #include "game/data/tables/product_id.h"
 #include "game/logic/attendance_logic.h"
 #include "game/logic/boxes/dutch_tower_logic.h"
@@ -7,6 +8,7 @@
 #include "game/logic/photo_logic.h"
 #include "game/logic/time_manager.h"
 #include "game/save/models/attendance_data_model.h"
+#include "game/save/models/manager_data_model.h"
 #include "game/save/models/pass_data_model.h"
 #include "game/save/models/post_data_model.h"
 #include "game/save/models/shop_data_model.h"
@@ -70,6 +72,7 @@ TEST_F(GameClockTest, AClockThatRanAheadHoldsNothingUpOnceItIsRight) {
   };
   Saved::Times()->SaveTimerNow(ColdBrewKey);
   GameLogic::Photo().ResetPhotoRewardTimer(Cafe);
+  Saved::Managers()->SetManagerSkillCoolTime(ManagerId::Crumb, 600);
   int wait = photo();
   Game.RunSeconds(1);
   auto stamp = Saved::Times()->SavedAtTime();
@@ -82,6 +85,7 @@ TEST_F(GameClockTest, AClockThatRanAheadHoldsNothingUpOnceItIsRight) {
   Game.Run(10);
   EXPECT_EQ(coldBrew.ElapsedMinute(), 10);
   EXPECT_NEAR(photo(), std::max(wait - 600, 0), 5);
+  EXPECT_NEAR(Saved::Managers()->GetManagerSkillCoolTime(ManagerId::Crumb), 0, 5);
   EXPECT_EQ(Mornings(), 0);
 
   Saved::Resources()->AddCash(777, ItemChangeReason::NotDefined, "");
@@ -102,6 +106,20 @@ TEST_F(GameClockTest, WhatTheServerTellsOutweighsTheDevice) {
   MoveDeviceClock(24h);
   EXPECT_EQ(Mornings(), 0) << "not even while the server is asked";
   Game.Expect("Confirm/Title", ScriptLocalization::Backend::Adjust_Time());
+}
+
+TEST_F(GameClockTest, AWrongClockCountsForNothingThoughAnOlderAnswerComesFirst) {
+  Begin();
+  auto before = BackendManager::DateTimeUtcNow();
+  Faults::Delay(2);
+  Program::OnPaused.Raise(true);
+  Program::OnPaused.Raise(false);  // asks for the time
+  GameServer::SetClockGap(-24h);
+  Clock::Pass(24 * 3600);
+  for (int frame = 0; frame < 100; frame++) {
+    Game.RunSeconds(0.05, 0.05);
+    ASSERT_LT(BackendManager::DateTimeUtcNow() - before, 1min) << frame;
+  }
 }
 
 // Also of those nights in which the clocks are changed, with the game open or closed.
