@@ -14,13 +14,22 @@ CafeSummary Summarise(const CafeDataModel& cafes, const ResourceDataModel& resou
           .LastPlayed = std::max(cafes.SavedAtTime(), resources.SavedAtTime())};
 }
 
+// What is left of a row that is no record any more says nothing of what the player had.
+bool IsReadable(const Json& row) {
+  auto mark = row.find(DamagedRowMark);
+  return mark == row.end() || !mark->is_string();
+}
+
 // An account that has not saved yet has what a new player has.
 template <class Table>
 Task<std::shared_ptr<Table>> ReadTable(AccountType type, std::string token) {
   auto table = std::make_shared<Table>();
   auto result = co_await GameServer::ReadOf(type, token, EnumName(table->TableName()));
   if (!result.IsSuccess) throw std::runtime_error("the account's cafe: " + BackendExtension::ToResultString(result));
-  for (auto& row : result.Data.at("rows")) table->Construct(row);
+  for (auto& row : result.Data.at("rows")) {
+    if (!IsReadable(row)) throw std::runtime_error("the account's cafe is damaged: " + EnumName(table->TableName()));
+    table->Construct(row);
+  }
   co_return table;
 }
 

@@ -1,3 +1,4 @@
+#include <SQLiteCpp/SQLiteCpp.h>
 #include <gtest/gtest.h>
 
 #include <random>
@@ -176,6 +177,23 @@ TEST_F(AccountTest, AGuestMayKeepTheCafeThoughTheAccountHasOne) {
   EXPECT_FALSE(UserManager::Instance()->IsGuest());
   Start();
   EXPECT_EQ(std::pair(Account(), Cash()), std::pair(guest, cash));
+}
+
+TEST_F(AccountTest, ADamagedCafeIsNeverOfferedAsABeginnersOne) {
+  SignIn("Mocha");
+  auto owner = GameServer::UserRow();
+  Choice = "Guest";
+  SignOut();
+  auto guest = Account();
+  SQLite::Database server(GameServer::Folder() + "/game_server.sqlite", SQLite::OPEN_READWRITE);
+  SQLite::Statement damage(server, "UPDATE rows SET data = '{' WHERE name = 'CafeData' AND owner = ?");
+  damage.bind(1, owner);
+  ASSERT_EQ(damage.exec(), 1);
+
+  KeptCafe = "TwoCafes/Device/Keep";
+  SignIn("Mocha");
+  EXPECT_TRUE(UserManager::Instance()->IsGuest());
+  EXPECT_EQ(Account(), guest);
 }
 
 TEST_F(AccountTest, TwoDevicesTakeTurnsWithoutAQuestion) {
