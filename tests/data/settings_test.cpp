@@ -32,6 +32,7 @@ std::vector<Setting> AllSettings() {
   add(data->WorkerInteractionConfig);
   add(data->SuddenQuestConfig);
   add(data->OnboardingQuestRewardConfig);
+  for (auto& [cafe, balance] : data->BalanceConfigDict) add(balance);
   return settings;
 }
 
