@@ -286,7 +286,13 @@ Task<FederationChange> UserManager::Link(AccountType type, CafeQuestion whichCaf
     OnTrouble.Raise(type == AccountType::Apple ? Backend::Apple_Login_Fail() : Backend::Google_Login_Fail());
     co_return FederationChange{};
   }
-  auto change = co_await LinkWith(type, *token, std::move(whichCafe));
+  FederationChange change;
+  try {
+    change = co_await LinkWith(type, *token, std::move(whichCafe));
+  } catch (const std::exception&) {
+    SignOutAtPlatform(type);  // else the next try could choose no other account
+    throw;
+  }
   if (!change.IsSuccess) SignOutAtPlatform(type);
   co_return change;
 }

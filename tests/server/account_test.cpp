@@ -15,6 +15,7 @@
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/save/save_load_facade.h"
+#include "game/server/google_sign_in_manager.h"
 #include "game/server/user_manager.h"
 #include "game/ui/connection_cover.h"
 #include "game/ui/ui_navigation.h"
@@ -194,6 +195,7 @@ TEST_F(AccountTest, ADamagedCafeIsNeverOfferedAsABeginnersOne) {
   SignIn("Mocha");
   EXPECT_TRUE(UserManager::Instance()->IsGuest());
   EXPECT_EQ(Account(), guest);
+  EXPECT_EQ(GoogleSignInManager::UserId(), "") << "the platform's account is left again";
 }
 
 TEST_F(AccountTest, TwoDevicesTakeTurnsWithoutAQuestion) {
