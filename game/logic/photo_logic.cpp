@@ -62,6 +62,7 @@ Answer<bool> PhotoLogic::ShareImage(const Picture& image) { return Device::Share
 std::string PhotoLogic::GetPhotoRewardTimerKey(int cafeIndex) { return TimerKey + std::to_string(cafeIndex); }
 
 bool PhotoLogic::IsPhotoRewardGrantable(int cafeIndex) {
+  if (!GetPhotoRewardOfCoin(cafeIndex).HasValue()) return false;  // a new cafe would pay nothing
   auto timer = Saved::Times()->CountDownTimeModelDict.Find(GetPhotoRewardTimerKey(cafeIndex));
   return !timer || timer->IsTimeUp();
 }

@@ -16,6 +16,8 @@ namespace {
 
 using TimerKey = TimeDataModel::TimerKey;
 
+constexpr int DaysOfDailyGems = 30;
+
 const DataTable::Shop* Product(int shopIndex) { return DataContainer::Instance()->ShopDict.Find(shopIndex); }
 const CountDownTimeModel* BaristaTimer() { return Saved::Times()->CountDownTimeModelDict.Find(TimerKey::Barista); }
 
@@ -174,7 +176,9 @@ void ShopLogic::OnContentUnlocked(ContentType content) {
 void ShopLogic::UpdateProductStatus() {
   if (!IsPurchasedAndReceived(ProductId::DailyGem)) return;
   if (LocalDaysSince(Saved::Times()->GetTimer(TimerKey::DailyGemLastGrantedTime)) < 1) return;
-  GrantDailyGem(LocalDaysSince(Saved::Shop()->GetStorageGrantDate(ProductId::DailyGem)) + 1);
+  int day = LocalDaysSince(Saved::Shop()->GetStorageGrantDate(ProductId::DailyGem)) + 1;
+  if (day > DaysOfDailyGems) return;  // its last hours may reach into another day
+  GrantDailyGem(day);
   Saved::Times()->SaveTimerNow(TimerKey::DailyGemLastGrantedTime);
 }
 

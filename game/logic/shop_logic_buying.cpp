@@ -11,6 +11,7 @@
 #include "game/logic/boxes/paid_cheese_tower_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
+#include "game/progression/managers/random_pick_manager.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/shop_data_model.h"
 #include "game/save/models/time_data_model.h"
@@ -181,6 +182,7 @@ void ShopLogic::GrantRewards(const std::vector<int>& shopIndices) {
   }
   Unpack(items, ItemType::ItemPack, ContentsOfItemPack);
   items = Item::CollapseItemList(items);
+  for (auto& item : items) item = RandomPickManager::WorthOfManager(item);
 
   ProcessAdditionalCoreRewardLogic(coreRewards);
   for (auto& item : items) Item::AddItem(item, ItemChangeReason::Shop);

@@ -114,6 +114,15 @@ TEST_F(BoxesTest, TheOfferGrowsWithPlainPayoutsAndAnyAdEndsIt) {
   EXPECT_FALSE(TipBox::Get()->IsFreeAd);
 }
 
+TEST_F(BoxesTest, NobodyTipsACafeThatSellsNothing) {
+  Game.Begin({.Fame = AllBoxesOpen, .Towers = 0});
+  Game.ComeBack(600min);
+  EXPECT_FALSE(Game.IsShown("Home/TipBox"));
+  LateGame::AddTowers({});
+  Game.RunSeconds(2);
+  EXPECT_TRUE(Game.IsShown("Home/TipBox"));
+}
+
 TEST_F(BoxesTest, OnlyTheTipBoxOpensWhileItFills) {
   Game.Begin({.Fame = AllBoxesOpen, .UnseenStories = {StoryId::TipBox}});
   CheeseBox::Get()->OnClickObject();

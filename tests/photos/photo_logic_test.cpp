@@ -9,6 +9,12 @@ struct PhotoLogicTest : SaveTablesTest {};
 
 TEST_F(PhotoLogicTest, PaysForOnePhotoInFourHours) {
   auto& photos = GameLogic::Photo();
+  Saved::Cafes()->PurchaseCafe(1);
+  for (int cafe : {0, 1}) {
+    EXPECT_FALSE(photos.IsPhotoRewardGrantable(cafe)) << "it earns nothing yet";
+    for (int seat = cafe * 1000; auto& [index, order] : DataContainer::Instance()->BuildOrderDict)
+      if (order.CafeId() == cafe) Saved::Towers()->AddTower(seat++, order);
+  }
   EXPECT_TRUE(photos.IsPhotoRewardGrantable(0));
   photos.GrantPhotoReward();
   SetTime(15, 59, 59);

@@ -108,8 +108,7 @@ TEST_F(BuyingTest, EveryProductTakesItsPriceAndGivesItsGoodsOnce) {
     buyWhatIsOnSale();
   }
 
-  for (auto& [cafe, row] : DataContainer::Instance()->CafeDict) {
-    if (cafe < ThirdCafe) continue;
+  for (int cafe = ThirdCafe; DataContainer::Instance()->CafeDict.contains(cafe); cafe++) {
     Saved::Cafes()->PurchaseCafe(cafe);
     GameLogic::Pass().AddCafePass(cafe);
   }
@@ -181,6 +180,10 @@ TEST_F(BuyingTest, TheMonthOfDailyGemsBeginsWhenTheyAreUnpacked) {
   Game.Restart(24h);
   EXPECT_EQ(DailyGemPosts(), 2);
   EXPECT_NE(Saved::Posts()->Posts.back()->Title.find("2"), std::string::npos) << "the second day";
+  for (auto [hours, posts] : {std::pair(28 * 24h, 3), {23h, 3}}) {
+    Game.Restart(hours);
+    EXPECT_EQ(DailyGemPosts(), posts) << "a month has thirty";
+  }
 }
 
 TEST_F(BuyingTest, AStorePurchaseIsGrantedOnceWheneverTheGameEnds) {

@@ -19,6 +19,9 @@ TipBox::TipBox() : RewardBox(TimeDataModel::TimerKey::TipBox, AdEntryPoint::Tip)
 
 int TipBox::FillSeconds() const { return DataContainer::Instance()->Config.TipBoxRewardMaxSecond; }
 
+// Nobody tips a new cafe that sells nothing yet.
+float TipBox::ElapsedRatio() { return GameLogic::Cafe().HasIncome(ItemType::Coin) ? RewardBox::ElapsedRatio() : 0; }
+
 void TipBox::RefreshElapseTimeAndReward() {
   auto masteries = Saved::Masteries();
   auto& balance = DataContainer::Instance()->BalanceConfigDict.at(GameLogic::Cafe().CurrentCafeIndex());

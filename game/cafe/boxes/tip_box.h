@@ -11,6 +11,7 @@ class TipBox : public RewardBox {
   TipBox();
   static TipBox* Get() { return static_cast<TipBox*>(Of(ContentType::TipBox)); }  // of this cafe, or none
   int FillSeconds() const override;
+  float ElapsedRatio() override;
   void RefreshElapseTimeAndReward() override;
   std::vector<Item> Rewards(int multiplier) const override;
   bool IsCameraTarget() const override { return false; }

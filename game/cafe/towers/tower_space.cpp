@@ -52,8 +52,8 @@ bool BringsTipBoxOffer(const DataTable::BuildOrder& build) {
 
 int CountOpenSeats(const std::function<bool(const TowerSpace*)>& fits) {
   int stage = Saved::CurrentCafe()->TerrainStage;
-  return static_cast<int>(std::ranges::count_if(
-      Scenes::FindAll<TowerSpace>(true), [&](auto seat) { return seat->TerrainStage <= stage && fits(seat); }));
+  return static_cast<int>(std::ranges::count_if(Scenes::FindAll<TowerSpace>(true),
+                                                [&](auto seat) { return seat->TerrainStage <= stage && fits(seat); }));
 }
 }  // namespace
 

@@ -162,9 +162,9 @@ Item RandomPickManager::MentoringRewardRandomPick() {
 
 Item RandomPickManager::GetManagerReward(int managerIndex) { return RewardFor(managerIndex, true); }
 
-Item RandomPickManager::WorthOfManager(const Item& manager) {
-  if (!NeedsNoCards(manager.Id)) return manager;
-  return {ItemType::ManagerToken, manager.Amount * TokensFor(RarityOfManager(manager.Id))};
+Item RandomPickManager::WorthOfManager(const Item& item) {
+  if (item.ItemType != ItemType::Manager || !NeedsNoCards(item.Id)) return item;
+  return {ItemType::ManagerToken, item.Amount * TokensFor(RarityOfManager(item.Id))};
 }
 
 // ---- granting. Each pick is granted before the next is looked at: who comes twice is new only once

@@ -25,7 +25,7 @@ class RandomPickManager : public Singleton<RandomPickManager> {
   void InteriorRandomPick(int pickCount);
 
   // ---- managers that were given
-  static Item WorthOfManager(const Item& manager);    // the same, or tokens if the player's needs no more cards
+  static Item WorthOfManager(const Item& item);       // the same, or tokens for a manager who needs no more cards
   Answer<> GrantManager(std::vector<Item> managers);  // grants at once, and answers after a short reveal
   Answer<> ShowManagerPickResult(const std::vector<Item>& rewards);  // answers when the player has closed it
 

@@ -214,8 +214,7 @@ void PostWindowContext::OnReceived(const PostReceiveResult& result) {
 void PostWindowContext::GrantRewards(const std::vector<RewardPayload>& rewards) {
   auto items = PostCellContext::ItemsOf(rewards);
   if (items.empty()) return;
-  for (auto& item : items)
-    if (item.ItemType == ItemType::Manager) item = RandomPickManager::WorthOfManager(item);
+  for (auto& item : items) item = RandomPickManager::WorthOfManager(item);
   std::vector<Item> managers;
   for (auto& item : items) {
     if (item.ItemType == ItemType::Manager)

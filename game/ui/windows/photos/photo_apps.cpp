@@ -24,7 +24,7 @@ class PhotoNotificationContext : public NotificationContext {
     return IsUnlocked(ContentType::Photo) &&
            GameLogic::Photo().IsPhotoRewardGrantable(SceneControl::CurrentCafeIndex());
   }
-  RedDotCauses DependsOn() override { return {SaveDataName::TimeData}; }
+  RedDotCauses DependsOn() override { return {SaveDataName::TimeData, SaveDataName::TowerData}; }
 };
 
 // The present of a level waits.
