@@ -145,8 +145,14 @@ class PurseTest : public testing::TestWithParam<std::string> {
     return (type == ItemType::Coin ? CoinIncome() : CheeseIncome()) * (Clock::Time() - start + 1) * 3;
   }
 
+  static bool IsRevealing() {
+    return UINavigation::IsCurrent(WindowName::ManagerGachaReveal) ||
+           UINavigation::IsCurrent(WindowName::RandomPickResult);
+  }
+
   // False: nobody asks for anything.
   bool Answer(Told& price, Told& promise, const Purse& before) {
+    constexpr double minutesOfAReveal = 0.1;
     if (auto card = PlayScript::Find("Card/Paper")) {
       AnswerService(*card, promise);
       return true;
@@ -154,6 +160,10 @@ class PurseTest : public testing::TestWithParam<std::string> {
     if (UINavigation::IsCurrent(WindowName::Confirm)) {
       price.ReadBelow(UINavigation::Current()->Object());
       return Canvas::Tap(*PlayScript::Find("Confirm/Buttons/Confirm"));
+    }
+    if (IsRevealing()) {  // what else was given is listed afterwards
+      SimulatedPlayer(_game, {"RevealHabit"}).Play(minutesOfAReveal);
+      return !IsRevealing();
     }
     if (UINavigation::IsCurrent(WindowName::ReceiveItem)) {
       promise.ReadScreen();
