@@ -40,7 +40,6 @@ class Told {
  public:
   void Read(const std::string& text) {
     _texts += text + "\n";
-    if (text.size() > 1 && text[0] == 'x' && isdigit(text[1])) _cells.insert(std::stod(text.substr(1)));
     bool isInTag = false;
     for (size_t i = 0; i < text.size(); i++) {
       if (text[i] == '<' || text[i] == '>') isInTag = text[i] == '<';
@@ -65,9 +64,6 @@ class Told {
 
   bool Has(const std::string& words) const { return _texts.find(words) != std::string::npos; }
   bool Has(double amount, double leeway) const {
-    for (double one : _cells)
-      for (double other : _cells)
-        if (one + other == amount) return true;  // what two letters bring is taken at once
     return std::ranges::any_of(
         _numbers, [=](auto& range) { return range.first - leeway <= amount && amount <= range.second + leeway; });
   }
@@ -75,7 +71,6 @@ class Told {
  private:
   std::string _texts;
   std::vector<std::pair<double, double>> _numbers;
-  std::set<double> _cells;  // "x20"
 };
 
 class PurseTest : public testing::TestWithParam<std::string> {

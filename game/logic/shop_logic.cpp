@@ -176,8 +176,9 @@ void ShopLogic::OnContentUnlocked(ContentType content) {
 void ShopLogic::UpdateProductStatus() {
   if (!IsPurchasedAndReceived(ProductId::DailyGem)) return;
   if (LocalDaysSince(Saved::Times()->GetTimer(TimerKey::DailyGemLastGrantedTime)) < 1) return;
-  int day = LocalDaysSince(Saved::Shop()->GetStorageGrantDate(ProductId::DailyGem)) + 1;
-  if (day > DaysOfDailyGems) return;  // its last hours may reach into another day
+  auto unpacked = Saved::Shop()->GetStorageGrantDate(ProductId::DailyGem);
+  int day = LocalDaysSince(unpacked) + 1;
+  if (unpacked != DateTime() && day > DaysOfDailyGems) return;  // its last hours may reach into another day
   GrantDailyGem(day);
   Saved::Times()->SaveTimerNow(TimerKey::DailyGemLastGrantedTime);
 }

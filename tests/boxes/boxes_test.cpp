@@ -119,7 +119,8 @@ TEST_F(BoxesTest, NobodyTipsACafeThatSellsNothing) {
   Game.ComeBack(600min);
   EXPECT_FALSE(Game.IsShown("Home/TipBox"));
   LateGame::AddTowers({});
-  Game.RunSeconds(2);
+  Game.RunSeconds(2);  // now it begins to fill
+  Game.ComeBack(600min);
   EXPECT_TRUE(Game.IsShown("Home/TipBox"));
 }
 
