@@ -4,8 +4,11 @@ std::string Links::Url(const std::string& name) {
   return Json::parse(Files::Read(Files::ContentFolder() + "/settings/links.json").value()).at(name);
 }
 
+bool Links::Has(const std::string& name) { return !Url(name).empty(); }
+
 void Links::Open(const std::string& name, const std::vector<std::pair<std::string, std::string>>& query) {
   auto url = Url(name);
+  if (url.empty()) return;
   for (auto& [key, value] : query)
     url += fmt::format("{}{}={}", url.find('?') == std::string::npos ? '?' : '&', key, Web::Escape(value));
   Device::OpenUrl(url);

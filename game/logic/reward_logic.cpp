@@ -1,5 +1,7 @@
 #include "game/logic/reward_logic.h"
 
+#include "game/logic/content_logic.h"
+#include "game/logic/game_logic.h"
 #include "game/save/models/post_data_model.h"
 #include "game/save/models/user_data_model.h"
 #include "game/save/save_data_container.h"
@@ -15,7 +17,10 @@ RewardLogic::RewardLogic() {
   });
 }
 
-bool RewardLogic::ShouldPromoteFirstSignInReward() { return UserManager::Instance()->IsGuest(); }
+// The present comes by mail.
+bool RewardLogic::ShouldPromoteFirstSignInReward() {
+  return UserManager::Instance()->IsGuest() && GameLogic::Content().IsContentUnlocked(ContentType::Post);
+}
 
 void RewardLogic::NoteSignInBegun() { Saved::User()->AddConfigFlag(ConfigFlag::SignInBegun); }
 

@@ -6,6 +6,7 @@
 #include "game/app/start/initializer.h"
 #include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
+#include "game/data/names.h"
 #include "game/data/tables/product_id.h"
 #include "game/foundation/coroutine_helper.h"
 #include "game/logic/cafe_logic.h"
@@ -87,7 +88,7 @@ void LackGem() {
     auto condition = DataContainer::Instance()->GetStoryUnlockCondition(StoryType::MainStory, 0, StoryId::Shop);
     if (condition)
       ToastSystemMessage(Localization::Fill(ScriptLocalization::UI_Logo_Notice::UnlockShop(),
-                                            {{LocalizeParams::Value1, std::to_string(condition->CafeId)},
+                                            {{LocalizeParams::Value1, CafeNameOf(condition->CafeId)},
                                              {LocalizeParams::Value2, std::to_string(condition->ConditionParam_0)}}));
     return;
   }

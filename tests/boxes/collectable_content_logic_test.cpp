@@ -1,10 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "game/app/services/mobile_notification.h"
 #include "game/logic/boxes/dutch_tower_logic.h"
 #include "game/logic/boxes/paid_cheese_tower_logic.h"
 #include "game/logic/boxes/speed_boost_logic.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/save/models/mastery_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/ui/ui_navigation.h"
@@ -42,6 +44,26 @@ TEST(CollectableContentLogicTest, TheColdBrewFillsWhileTheGameIsClosed) {
     EXPECT_NEAR(Number(cafe->Coin - coins), promised, promised * 0.001) << "it pays once";
     game.RunSeconds(1);  // saved
   }
+}
+
+TEST(CollectableContentLogicTest, ThePhoneCallsWhenTheColdBrewIsFull) {
+  LateGame game;
+  game.Begin({.Towers = 30});
+  Preferences::SetText("Permission/android.permission.POST_NOTIFICATIONS", "Granted");
+  auto& tower = GameLogic::GetDutchTowerLogic(1);
+  auto minutesToCall = [&] {
+    Program::OnPaused.Raise(true);
+    Json calls = Json::parse(Files::Read(Files::Folder() + "/notifications.json").value());
+    auto ticks = calls.at(std::to_string(static_cast<int>(NotificationCategory::DutchTower))).at("ticks");
+    return (ticks.get<int64_t>() - Clock::LocalNow().Ticks) / 600'000'000.;
+  };
+  EXPECT_NEAR(minutesToCall(), tower.MaxMinute() - tower.ElapsedSecond() / 60., 0.1);
+  int before = tower.MaxMinute();
+  Saved::Masteries()->UnlockMastery(MasteryId::DutchCapacity);
+  Saved::Masteries()->AddMasteryExp(MasteryId::DutchCapacity, 99);
+  Saved::Masteries()->UpgradeMastery(MasteryId::DutchCapacity);
+  ASSERT_GT(tower.MaxMinute(), before);
+  EXPECT_NEAR(minutesToCall(), tower.MaxMinute() - tower.ElapsedSecond() / 60., 0.1);
 }
 
 TEST(CollectableContentLogicTest, TheColdBrewPaysWhatHasComeWhileItsPopupWasOpen) {

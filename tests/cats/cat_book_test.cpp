@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "game/app/scenes/scene_control.h"
 #include "game/cafe/cats/special_cat.h"
 #include "game/cafe/showcase/menu.h"
 #include "game/cafe/showcase/pickup_case.h"
@@ -99,6 +100,38 @@ TEST_F(CatBookTest, ASpecialOrderLeadsFromThePostToTheStoryAndItsReward) {
   ASSERT_TRUE(StoryManager::Instance()->IsPlayingStory());
   Game.ReachHome();
   EXPECT_EQ(gems - GemsShortOfAMillion(), 20) << "a story pays once";
+}
+
+TEST_F(CatBookTest, AnOrderLeadsToItsCafeAndCountsWhereverItsStoryIsWatched) {
+  Game.Begin({.Fame = 3000, .Towers = 8});
+  OpenProfile(Drizzle);
+  Press("CatBookProfile/Post/Watch");
+  Game.ReachHome();
+  ASSERT_EQ(QuestManager::CafeOfSpecialOrder(UmbrellaOrder), 1);
+  auto moveToFirstCafe = [this] {
+    SceneControl::ChangeToCafeScene(0);
+    Game.ReachHome();
+    OpenProfile(Drizzle);
+  };
+  moveToFirstCafe();
+  auto wish = std::ranges::find_if(Profile()->FeedCells, [](auto& cell) { return cell->Quest.Get()->HasQuest.Get(); });
+  ASSERT_NE(wish, Profile()->FeedCells.end());
+  (*wish)->Quest.Get()->MoveToFeed();
+  Game.RunUntil([] { return UINavigation::IsCurrent(WindowName::MakeOrder); });
+  EXPECT_EQ(SceneControl::CurrentCafeIndex(), 1);
+  Game.ReachHome();
+
+  for (int menu : {RecipeId::Latte, RecipeId::Latte, RecipeId::Latte, ChocolateDonut, ChocolateDonut})
+    Quests()->AchieveSpecialOrderQuest(menu);
+  moveToFirstCafe();
+  auto post = std::ranges::find_if(Profile()->FeedCells, [](auto& cell) { return cell->IsStoryUnwatched.Get(); });
+  ASSERT_NE(post, Profile()->FeedCells.end());
+  (*post)->ToStory();
+  Game.ReachHome();
+  EXPECT_FALSE(QuestManager::CafeOfSpecialOrder(UmbrellaOrder));
+  for (auto& [index, mission] : DataContainer::Instance()->OnboardingQuestDict)
+    if (mission.QuestType == OnboardingMission::DoSpecialOrder)
+      EXPECT_EQ(Saved::Quests()->GetOnboardingQuestMissionValue(index), 1);
 }
 
 TEST_F(CatBookTest, ThePickupCaseKeepsItsBubbleWhileAnOrderIsOpen) {

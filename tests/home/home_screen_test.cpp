@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "game/devtools/finger.h"
 #include "game/logic/boxes/dutch_tower_logic.h"
 #include "game/logic/buff_logic.h"
 #include "game/logic/game_logic.h"
@@ -18,6 +19,7 @@
 #include "game/ui/windows/home/home_window_context.h"
 #include "game/ui/windows/home/main_window_context.h"
 #include "game/ui/windows/home/phone_app.h"
+#include "game/ui/windows/system/system_message_window_context.h"
 #include "services/faults.h"
 #include "tests/simulated_player.h"
 
@@ -73,6 +75,8 @@ TEST_F(HomeScreenTest, ARefusedNickNameGivesWayToTheOldOne) {
   Game.RunSeconds(1);
   auto& user = *ContextOf<MainWindowContext>()->UserInfo.Get();
   auto name = user.NickName.Get();
+  Game.Press("Main/User/Edit");
+  EXPECT_EQ(Canvas::Selected(), PlayScript::Find("Main/User/NickName")) << "it lets the player type";
   user.NickName.Set("Mocha ");
   Game.Press("Main/User/Edit");
   Game.RunSeconds(0.5);
@@ -81,6 +85,15 @@ TEST_F(HomeScreenTest, ARefusedNickNameGivesWayToTheOldOne) {
   Game.Press("Main/User/Edit");
   Game.RunSeconds(0.5);
   EXPECT_EQ(user.NickName.Get(), "Mocha");
+}
+
+TEST_F(HomeScreenTest, ALockedAppTellsWhenItComes) {
+  Game.Press("Home/PhoneButton");
+  Game.RunSeconds(1);
+  ASSERT_TRUE(Finger::PressIn(*ContextOf<MainWindowContext>()->GetAppCellContext(AppType::Manager), "Off"));
+  Game.RunSeconds(0.3);
+  Game.Shot("phone_locked_app");
+  EXPECT_EQ(ContextOf<SystemMessageWindowContext>()->Message.Get(), "Managers: 1300 fame in Cafe 1");
 }
 
 TEST_F(HomeScreenTest, WaysToWhatIsNotThereLeadNowhere) {

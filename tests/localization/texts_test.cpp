@@ -47,7 +47,8 @@ const std::pair<const char*, const char*> Filled[] = {
      "MakeDrip,OpenCafe,SeeCoinAd,SellShowcase,UpgradeAny,WakeUpWorker}_Title SuddenQuest/Change/Desc0"},
     {"TOWER VALUE", "MainQuest/: {TakePhoto,UpgradeTower}_Title OnboardingQuest/MissionType/UpgradeManyTower/Sub"},
     {"COUNT TARGET",
-     "MainQuest/: {BuildTower,ClearSuddenQuest,GetMagician,GetMouseCoin,GetTipBox,HireWorker,MakeDrip,SeeCoinAd,"
+     "MainQuest/: "
+     "{BuildTower,ClearSuddenQuest,GetMagician,GetMouseCoin,GetTipBox,HireWorker,MakeDrip,OpenCafe,SeeCoinAd,"
      "SellShowcase,TakePhoto,UpgradeAny,UpgradeTower,WakeUpWorker}_Description"},
     {"COUNT MENU", "MainQuest/: SpecialOrder_Title"},
     {"MENU", "MainQuest/SuddenQuest/: TermIndex*5"},

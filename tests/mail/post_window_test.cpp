@@ -15,6 +15,7 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/phone_app.h"
 #include "tests/late_game.h"
+#include "tests/pages_on_the_web.h"
 #include "tests/simulated_player.h"
 #include "tests/wealth.h"
 
@@ -28,6 +29,7 @@ struct PostWindowTest : testing::Test {
   void SetUp() override {
     std::filesystem::copy(CONTENT_FOLDER, Content,
                           std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing);
+    WritePages(Content);
     Game.Content = Content;
     Game.Begin({.Fame = 50});
   }

@@ -3,9 +3,12 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/managers/chest_reward.h"
 #include "game/cafe/mice/manager_mouse.h"
+#include "game/data/data_container.h"
+#include "game/progression/quests/quest_manager.h"
 #include "game/progression/skill_manager.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/manager_data_model.h"
+#include "game/save/models/quest_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/ui/notification_container_context.h"
 #include "game/ui/windows/home/main_window_context.h"
@@ -114,6 +117,9 @@ TEST_F(ManagersTest, AManagerRestsByTheClockWhateverItsDesk) {
   FocusWhenReady(Turbo);
   Game.Press("ManagerFocus/Use");
   Game.Shot("managers_flying");
+  for (auto& [index, mission] : DataContainer::Instance()->OnboardingQuestDict)
+    if (mission.QuestType == OnboardingMission::TouchManagerButton)
+      EXPECT_EQ(Saved::Quests()->GetOnboardingQuestMissionValue(index), 1);
   Game.ComeBack(std::chrono::seconds(400));
   EXPECT_NEAR(restOf(Turbo), 500, 25) << "the game was closed";
 

@@ -19,6 +19,7 @@
 #include "game/ui/windows/quests/onboarding_quest_window_context.h"
 #include "game/ui/windows/shop/shop_window_context.h"
 #include "game/ui/windows/system/system_message_window_context.h"
+#include "game/ui/windows/world/world_map_window_context.h"
 #include "tests/boxes/box_steps.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
@@ -39,6 +40,8 @@ struct End {
   Condition Holds = {};     // such as the tab that is open
   Condition Awaits = {};    // before the guide is asked
 };
+
+constexpr int NextCafe = 2;
 
 SceneObject* Bar() { return &DripTower::Get()->Object(); }
 SceneObject* MainShowcase() { return &Showcase::Get(MainShowcaseOf(1))->Object(); }
@@ -61,6 +64,9 @@ Condition ShopShows(ShopCategory category) {
 }
 Condition DrawsShow(GachaCategory category) {
   return [=] { return ContextOf<ShopGachaWindowContext>()->SelectedCategory.Get() == category; };
+}
+Condition IsCafeSelected(int cafe) {
+  return [=] { return ContextOf<WorldMapWindowContext>()->CafeIndex.Get() == cafe; };
 }
 Condition IsShown(const std::string& path) {
   return [=] { return PlayScript::Find(path) != nullptr; };
@@ -144,6 +150,7 @@ struct GuidesTest : testing::Test {
     quest.QuestType = type;
     quest.Condition_0 =
         type == MainQuestType::BuildTower || type == MainQuestType::UpgradeTower ? Saved::CurrentCafe()->Index : far;
+    if (type == MainQuestType::OpenCafe) quest.Condition_0 = NextCafe;
     quest.Condition_1 = towerIndex;
     quest.Condition_2 = 0;
     quest.Condition_3 = far;
@@ -215,6 +222,7 @@ TEST_F(GuidesTest, AMissionSaysWhyNotOrLeadsToWhatComesFirst) {
   Game.Begin({.Fame = 500, .Towers = 2});
   const std::pair<const char*, std::vector<OnboardingMission>> refusals[] = {
       {"Opens at 1300 fame", {GetManager, ManagerGacha, PlayManager, PutManager, TouchManagerButton, UpgradeManager}},
+      {"Opens at 1000 fame", {UpgradeRecipe}},
       {"Opens at 1600 fame", {ClearSuddenQuest}},
       {"Opens at 1800 fame", {SharePhoto, TakePhotoAny}},
       {"Opens at 2200 fame", {CatbookLike, DoSpecialOrder, WatchSpecialStory}},
@@ -222,7 +230,6 @@ TEST_F(GuidesTest, AMissionSaysWhyNotOrLeadsToWhatComesFirst) {
       {"Opens at 2800 fame", {ChangeSignBoard}},
       {"Opens at 3500 fame", {DoBeanPackaging, DoRoasting}},
       {"After your first renovation", {InteriorGacha}},
-      {"Finer recipes", {UpgradeRecipe}},
       {"Everybody is awake", {WakeUpWorker}},
   };
   for (auto& [toast, types] : refusals)
@@ -262,7 +269,7 @@ TEST_F(GuidesTest, EachMainQuestEndsAtWhatItMeans) {
       {TakePhoto, {.Window = "FocusMode", .Holds = IsInFocus(DonutFryer)}},
       {WakeUpWorker, AtSleeper},
       {ClearSuddenQuest, AtSuddenQuest},
-      {OpenCafe, {"WorldMap"}},
+      {OpenCafe, {.Window = "WorldMap", .Holds = IsCafeSelected(NextCafe)}},
   };
   // The two other types have no guide, and so no cafe may ask for them.
   EXPECT_EQ(ends.size() + 2, EnumValues<MainQuestType>().size());

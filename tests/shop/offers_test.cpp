@@ -241,10 +241,42 @@ TEST_F(OffersTest, WhoLacksCoinsIsShownWaysOn) {
   EXPECT_EQ(Saved::Resources()->GetCoinTicketAmount(3), 3);
 
   Game.Restart(1h);
-  TapCoinCounter();
-  TapWay(ScriptLocalization::UI_Shortcut_Coin_Tipbox::Title());
+  Tower::GetAnyTower(TowerId::ShotMachine)->Focus(true);
   Game.RunSeconds(1);
-  EXPECT_TRUE(UINavigation::ContainsWindow(WindowName::TipBox));
+  GameLogic::Shop().AddPromotion(ProductId::CheesePromotion);  // waits at home
+  ContextControl::OpenNotEnoughPopup({ItemType::Coin, 1, 20});
+  Game.RunSeconds(0.5);
+  TapWay(ScriptLocalization::UI_Shortcut_Coin_Tipbox::Title());
+  Game.RunSeconds(2, 1. / 15);
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::TipBox));
+}
+
+TEST_F(OffersTest, AHeldButtonAnswersOnceWhereTheCoinsAreMissing) {
+  Game.Begin({.Fame = 300});
+  auto& tower = *Tower::GetAnyTower(TowerId::ShotMachine);
+  tower.Model()->Level = 80;  // dearer than what comes in meanwhile
+  tower.Focus(true);
+  Game.RunSeconds(1);
+  auto cafe = Saved::CurrentCafe();
+  cafe->SubtractCoin(cafe->Coin);
+  cafe->AddCoin(tower.Cost() * 1.5f);
+  int level = tower.Model()->Level, sheets = 0;
+  Listener counter;
+  counter.Listen(UINavigation::OnCurrentWindowChanged,
+                 [&](WindowName window) { sheets += window == WindowName::ShortCut; });
+  auto hold = [&] {
+    Touch finger{0, TouchPhase::Began, vec2(PlayScript::Find("FocusMode/LevelUp")->Position())};
+    Input::Feed(finger);
+    Game.RunSeconds(3);
+    finger.Phase = TouchPhase::Ended;
+    Input::Feed(finger);
+    Game.RunSeconds(1);
+  };
+  hold();
+  EXPECT_EQ(tower.Model()->Level, level + 1);
+  EXPECT_EQ(sheets, 0) << "the finger has bought what it could";
+  hold();
+  EXPECT_EQ(sheets, 1);
 }
 
 TEST_F(OffersTest, AWaitIsShortenedOnlyWhileItLasts) {

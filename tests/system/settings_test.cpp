@@ -10,6 +10,7 @@
 #include "game/ui/windows/system/account_settings_window_context.h"
 #include "game/ui/windows/system/notice_window_context.h"
 #include "tests/late_game.h"
+#include "tests/pages_on_the_web.h"
 
 namespace {
 
@@ -33,7 +34,7 @@ struct SettingsTest : testing::Test {
 };
 
 TEST_F(SettingsTest, EachRowDoesItsJobAndTheQualityHoldsAfterARestart) {
-  Game.Begin();
+  Game.Begin({.Fame = 50});
   OpenSettings();
   Game.Shot("settings");
   EXPECT_TRUE(Game.IsShown("Setting/Account/Present"));
@@ -80,6 +81,14 @@ TEST_F(SettingsTest, EachRowDoesItsJobAndTheQualityHoldsAfterARestart) {
   EXPECT_FALSE(Game.IsShown("Notice/Next") || Game.IsShown("Notice/Today"));
   Game.Reach("Notice/Close");
 
+  Game.Restart();
+  EXPECT_EQ(Screen::FrameRate(), 30);
+  EXPECT_LT(Screen::Fineness(), 1);
+  UserManager::Instance()->Remember(false, "Carrier pigeon");
+  EXPECT_EQ(AccountSettingsWindowContext::GetUserLoginType(), LoginType::None);
+}
+
+TEST_F(SettingsTest, APageOnTheWebHasItsRowOnceItIsWritten) {
   const std::pair<std::string, std::string> pages[] = {{"Coupon", "coupon?lng=en&uid=***"},
                                                        {"Support", "support"},
                                                        {"Clips", "clips"},
@@ -88,19 +97,24 @@ TEST_F(SettingsTest, EachRowDoesItsJobAndTheQualityHoldsAfterARestart) {
                                                        {"Community", "community"},
                                                        {"Terms", "terms"},
                                                        {"Privacy", "privacy"},
-                                                       {"Finance", "payments"}};
+                                                       {"Finance", "finance"}};
+  Game.Begin();
+  OpenSettings();
+  for (auto& [row, page] : pages) EXPECT_FALSE(Game.IsShown("Setting/" + row)) << row;
+
+  const std::filesystem::path content = fmt::format("{}settings_content_{}", testing::TempDir(), getpid());
+  std::filesystem::copy(CONTENT_FOLDER, content, std::filesystem::copy_options::recursive);
+  WritePages(content);
+  Game.Content = content;
+  Game.Restart();
+  OpenSettings();
   for (auto& [row, page] : pages) EXPECT_EQ(PageOpenedBy("Setting/" + row), page);
   Game.Shot("settings_end");
   auto sent = Files::Read(Files::Folder() + "/analytics.log").value();
   std::string token = Json::parse(Files::Read(Files::Folder() + "/server_session.json").value()).at("token");
   EXPECT_NE(sent.find("save_data"), std::string::npos);
   EXPECT_EQ(sent.find(token), std::string::npos);
-
-  Game.Restart();
-  EXPECT_EQ(Screen::FrameRate(), 30);
-  EXPECT_LT(Screen::Fineness(), 1);
-  UserManager::Instance()->Remember(false, "Carrier pigeon");
-  EXPECT_EQ(AccountSettingsWindowContext::GetUserLoginType(), LoginType::None);
+  std::filesystem::remove_all(content);
 }
 
 TEST_F(SettingsTest, TheFirstNewsWaitAtHomeAndALaterStartShowsThemUntilTheyAreTickedOff) {

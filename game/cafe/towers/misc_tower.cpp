@@ -18,6 +18,9 @@ void DutchTower::InitializeTower() {
     RefreshLiquid();
     CheckFull();
   });
+  Listen(Program::OnPaused, [this](bool isPaused) {
+    if (isPaused) Logic().RescheduleNotification();  // it may hold more than when it was emptied
+  });
   Listen(SkillManager::Instance()->OnSkillAdded, &DutchTower::OnSkillChanged);
   Listen(SkillManager::Instance()->OnSkillRemoved, &DutchTower::OnSkillChanged);
   Listen(Logic().OnGetRewarding, &DutchTower::ShowRewards);

@@ -8,6 +8,7 @@
 #include "game/logic/game_logic.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/ui/context_control.h"
+#include "game/ui/ui_window.h"
 #include "game/ui/windows/story/guide_spot.h"
 
 namespace QuestGuide {
@@ -46,9 +47,14 @@ Task<bool> Reach(int cafeIndex) {
     bool hasArrived = co_await SceneControl::ChangeToCafeScene(cafeIndex);
     if (!hasArrived) co_return false;
   }
-  auto isAtRest = [] { return !CameraManager::Instance()->IsCameraMoving(); };
-  if (!isAtRest()) co_await Until(isAtRest);
+  if (!IsCameraAtRest()) co_await Until(IsCameraAtRest);
   co_return true;
+}
+
+bool IsCameraAtRest() {
+  auto focusMode = UIWindow::Get(WindowName::FocusMode);
+  bool isEnding = focusMode && focusMode->State() == VisibleState::Hiding;  // then the camera flies home
+  return !isEnding && !CameraManager::Instance()->IsCameraMoving();
 }
 
 }  // namespace QuestGuide

@@ -53,5 +53,6 @@ std::string WhyLocked(ContentType content);  // at which fame it opens, or "" wh
 void TellMissingTower(int towerIndex);
 
 Task<bool> Reach(int cafeIndex);  // travels there, if need be, and waits for the camera; false: it was not possible
+bool IsCameraAtRest();            // also after what was in focus
 
 }  // namespace QuestGuide

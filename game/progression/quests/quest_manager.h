@@ -83,9 +83,9 @@ class QuestManager : public Singleton<QuestManager> {
 
   // ---- sudden quests come by themselves, one at a time, with a pause after each
   bool HasSuddenQuest() const;
-  void ForceAddSuddenQuest();         // now, unless there is one
-  bool ChangeSuddenQuest();           // false: none runs, or no other could be drawn
-  void GoToMenuTower(int menuIndex);  // in whichever cafe it is made
+  void ForceAddSuddenQuest();                                            // now, unless there is one
+  bool ChangeSuddenQuest();                                              // false: none runs, or no other could be drawn
+  void GoToMenuTower(int menuIndex, std::optional<int> cafeIndex = {});  // else in whichever cafe it is made
   void FocusToMenuTower(int menuIndex);
   void OnCompleteSuddenQuest(SuddenQuestModel& quest);
   int GetSuddenQuestDifficulty() const;      // 1, bronze, to 4, platinum
@@ -97,23 +97,25 @@ class QuestManager : public Singleton<QuestManager> {
   OrderedMap<int, bool> SpecialOrderQuestCompleted;
   void InitializeSpecialOrderQuest();
   void AddSpecialOrderQuest(int cafeIndex, int questIndex);  // that of another cafe waits in the save
-  void RemoveSpecialOrderQuest(int questIndex);
-  bool AchieveSpecialOrderQuest(int menuIndex);  // a menu was made; true when an order takes it
+  void RemoveSpecialOrderQuest(int questIndex);              // of whichever cafe
+  bool AchieveSpecialOrderQuest(int menuIndex);              // a menu was made; true when an order takes it
   void CheckSpecialOrderQuestCompleted(int questIndex);
-  bool IsSpecialOrderQuestCompleted(int questIndex) const;
+  static std::optional<int> CafeOfSpecialOrder(int questIndex);  // none: it is not open
+  static bool IsSpecialOrderQuestCompleted(int questIndex);      // in whichever cafe
   bool IsAnySpecialOrderCompleted() const;
   static int MissingSpecialOrderMenu(const DataTable::SpecialOrderQuest& order);  // the first one, or 0
 
  private:
   void InitializeMainQuest();
   void EndMainQuest();
+  void CollectRewardsOfOpenedCafes();
   void OpenSpecialOrderQuest(int questIndex);
   bool IsCounting(const DataTable::OnboardingQuest& mission) const;
 
   void InitializeSuddenQuest();
   void OnContentUnlocked(ContentType content);
   Task<> SuddenQuestRoutine(bool wasUnlockedNow);
-  Task<> TravelToMenuTower(int menuIndex);
+  Task<> TravelToMenuTower(int menuIndex, std::optional<int> cafeIndex);
 
   bool BeginGuideCoolDown();  // false: a guide has just begun
   void PointAtQuest() const;

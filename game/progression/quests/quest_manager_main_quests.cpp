@@ -17,6 +17,8 @@
 #include "game/save/models/tower_data_model.h"
 #include "game/save/models/user_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/collect_effect.h"
+#include "game/ui/ui_navigation.h"
 #include "game/ui/windows/home/main_quest_context.h"
 
 namespace {
@@ -75,10 +77,29 @@ void Count(MainQuestType type, const DeedDone& done) {
     QuestManager::Instance()->AchieveMainQuest(type, done.Amount);
 }
 const CountsDeeds s_counts(Scorekeeper::MainQuests, Deeds, Count);
+
+void GrantRewardsOf(const DataTable::MainQuest& quest) {
+  for (auto& reward : quest.Rewards) Item::AddItem(reward, ItemChangeReason::MainQuest);
+  Saved::Quests()->SetMainQuestCollected(true, quest.CafeId);
+  AttributionManager::TrackEvent_Quest(quest.QuestIndex);
+  EventAnalyticsManager::TrackEvent("quest_complete", {{"quest_id", quest.QuestIndex}});
+  CloudServicesManager::LogDesignEvent(fmt::format("Quest:{}:End", quest.QuestIndex));
+  CloudServicesManager::LogInflowEvent(InflowCategory::QUEST, InflowValue::END, std::to_string(quest.QuestIndex));
+  StoryManager::Instance()->UnlockStoryAndFeed(StoryConditionType::MainQuestClear, quest.QuestIndex, 0);
+  if (quest.QuestIndex == QuestWithOffer) GameLogic::Shop().AddPromotion(ProductId::DripSkin1);
+  Saved::User()->AddStatistic(StatId::CollectedQuests, 1);
+}
+
+Task<> ShowAtHome(std::vector<Item> rewards) {
+  co_await Until(
+      [] { return UINavigation::IsCurrent(WindowName::Home) && !StoryManager::Instance()->IsPlayingStory(); });
+  for (auto& reward : rewards) CollectEffect::ExecuteEffectWithText(reward);
+}
 }  // namespace
 
 void QuestManager::Initialize() {
   Listen(CameraRaycaster::OnReceiverDetected, &QuestManager::OnReceiverDetected);
+  CollectRewardsOfOpenedCafes();
   InitializeMainQuest();
   InitializeSpecialOrderQuest();
   if (Saved::Cafes()->CafeModelDict.Count() > 1) InitializeOnboardingQuest();
@@ -153,17 +174,24 @@ QuestProgress QuestManager::MainQuestProgress() const {
 
 void QuestManager::CollectMainQuestReward() {
   if (!_mainQuest || !_isMainQuestCompleted) return;
-  int questIndex = _mainQuest->QuestIndex;
-  for (auto& reward : _mainQuest->Rewards) Item::AddItem(reward, ItemChangeReason::MainQuest);
-  Saved::Quests()->SetMainQuestCollected(true);
-  AttributionManager::TrackEvent_Quest(questIndex);
-  EventAnalyticsManager::TrackEvent("quest_complete", {{"quest_id", questIndex}});
-  CloudServicesManager::LogDesignEvent(fmt::format("Quest:{}:End", questIndex));
-  CloudServicesManager::LogInflowEvent(InflowCategory::QUEST, InflowValue::END, std::to_string(questIndex));
-  StoryManager::Instance()->UnlockStoryAndFeed(StoryConditionType::MainQuestClear, questIndex, 0);
-  if (questIndex == QuestWithOffer) GameLogic::Shop().AddPromotion(ProductId::DripSkin1);
+  GrantRewardsOf(*_mainQuest);
   EndMainQuest();
-  Saved::User()->AddStatistic(StatId::CollectedQuests, 1);
+}
+
+// The reward for opening a cafe waits in the one before it. Who has gone on gets it here.
+void QuestManager::CollectRewardsOfOpenedCafes() {
+  auto saved = Saved::Quests();
+  std::vector<Item> rewards;
+  for (auto& [cafe, questIndex] : saved->MainQuestIndexDict) {
+    auto quest = DataContainer::Instance()->GetMainQuest(questIndex);
+    auto isCollected = saved->IsMainQuestsCollectedDict.Find(cafe);
+    if (cafe == SceneControl::CurrentCafeIndex() || !quest || quest->QuestType != MainQuestType::OpenCafe) continue;
+    if ((isCollected && *isCollected) || !Saved::Cafes()->CafeModelDict.Has(static_cast<int>(quest->Condition_0)))
+      continue;
+    GrantRewardsOf(*quest);
+    rewards.insert(rewards.end(), quest->Rewards.begin(), quest->Rewards.end());
+  }
+  if (!rewards.empty()) StartRoutine("Rewards", ShowAtHome(rewards));
 }
 
 void QuestManager::EndMainQuest() {

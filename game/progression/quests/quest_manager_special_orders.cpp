@@ -39,9 +39,15 @@ int QuestManager::MissingSpecialOrderMenu(const Order& order) {
   return 0;
 }
 
-bool QuestManager::IsSpecialOrderQuestCompleted(int questIndex) const {
-  auto isCompleted = SpecialOrderQuestCompleted.Find(questIndex);
-  return isCompleted && *isCompleted;
+std::optional<int> QuestManager::CafeOfSpecialOrder(int questIndex) {
+  for (auto& [cafe, orders] : Saved::Quests()->SpecialOrderQuestDict)
+    if (orders.contains(questIndex)) return cafe;
+  return {};
+}
+
+bool QuestManager::IsSpecialOrderQuestCompleted(int questIndex) {
+  return CafeOfSpecialOrder(questIndex) &&
+         !MissingSpecialOrderMenu(DataContainer::Instance()->SpecialOrderQuestDict.at(questIndex));
 }
 
 bool QuestManager::IsAnySpecialOrderCompleted() const {
@@ -69,9 +75,11 @@ void QuestManager::AddSpecialOrderQuest(int cafeIndex, int questIndex) {
 }
 
 void QuestManager::RemoveSpecialOrderQuest(int questIndex) {
-  if (!SpecialOrderQuests.erase(questIndex)) return;
+  auto cafe = CafeOfSpecialOrder(questIndex);
+  if (!cafe) return;
+  SpecialOrderQuests.erase(questIndex);
   SpecialOrderQuestCompleted.erase(questIndex);
-  Saved::Quests()->RemoveSpecialOrderQuest(Saved::CurrentCafe()->Index, questIndex);
+  Saved::Quests()->RemoveSpecialOrderQuest(*cafe, questIndex);
   RefreshPickupCase();
 }
 
@@ -88,7 +96,7 @@ bool QuestManager::AchieveSpecialOrderQuest(int menuIndex) {
 }
 
 void QuestManager::CheckSpecialOrderQuestCompleted(int questIndex) {
-  if (!SpecialOrderQuests.contains(questIndex) || IsSpecialOrderQuestCompleted(questIndex)) return;
+  if (!SpecialOrderQuests.contains(questIndex) || SpecialOrderQuestCompleted[questIndex]) return;
   auto& order = *SpecialOrderQuests.at(questIndex);
   if (MissingSpecialOrderMenu(order)) return;
   SpecialOrderQuestCompleted[questIndex] = true;

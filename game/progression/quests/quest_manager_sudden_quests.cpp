@@ -70,6 +70,14 @@ void PlaceChest(int rarity) {
 
 int TowerOfMenu(int menuIndex) { return menuIndex / 100 * 100; }
 
+// This cafe, if it makes the menu, else the last one that does.
+std::optional<int> CafeToMake(int menuIndex) {
+  auto cafes = GameLogic::Recipe().GetRecipeContainsCafeIndexes(menuIndex);
+  int here = SceneControl::CurrentCafeIndex();
+  if (cafes.empty()) return {};
+  return std::ranges::count(cafes, here) > 0 ? here : std::ranges::max(cafes);
+}
+
 }  // namespace
 
 // ---- when one comes
@@ -147,18 +155,15 @@ bool QuestManager::ChangeSuddenQuest() {
 
 // ---- the way to its tower
 
-void QuestManager::GoToMenuTower(int menuIndex) {
-  if (!_guiding) _guiding = StartRoutine(TravelToMenuTower(menuIndex));
+void QuestManager::GoToMenuTower(int menuIndex, std::optional<int> cafeIndex) {
+  if (!_guiding) _guiding = StartRoutine(TravelToMenuTower(menuIndex, cafeIndex));
 }
 
-Task<> QuestManager::TravelToMenuTower(int menuIndex) {
-  auto cafes = GameLogic::Recipe().GetRecipeContainsCafeIndexes(menuIndex);
-  if (cafes.empty()) {
+Task<> QuestManager::TravelToMenuTower(int menuIndex, std::optional<int> cafeIndex) {
+  if (!cafeIndex) cafeIndex = CafeToMake(menuIndex);
+  if (!cafeIndex)
     QuestGuide::TellMissingTower(TowerOfMenu(menuIndex));
-    co_return;
-  }
-  bool isHere = std::ranges::count(cafes, SceneControl::CurrentCafeIndex()) > 0;
-  if (co_await QuestGuide::Reach(isHere ? SceneControl::CurrentCafeIndex() : std::ranges::max(cafes)))
+  else if (co_await QuestGuide::Reach(*cafeIndex))
     FocusToMenuTower(menuIndex);
 }
 

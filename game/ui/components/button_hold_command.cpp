@@ -4,7 +4,7 @@
 #include "game/foundation/haptic_util.h"
 #include "game/ui/components/click_commands.h"
 
-FIELDS(ButtonHoldCommand, IntervalTime, ClickCount, OnRepeat)
+FIELDS(ButtonHoldCommand, IntervalTime, ClickCount, CanRepeat, OnRepeat)
 
 void HoldCommand::Created() {
   auto button = Object().Get<Button>();
@@ -22,7 +22,9 @@ void HoldCommand::Press() {
 
 Task<> ButtonHoldCommand::Hold() {
   size_t pace = 0;
+  bool isFirst = true;
   for (int times = 1; Fingers::WhyNot(Object()).empty(); times++) {  // until a window that it has opened covers it
+    if (!std::exchange(isFirst, false) && !CanRepeat) co_return;
     OnRepeat.Raise();
     for (float waited = 0; waited < IntervalTime.at(pace); waited += Clock::Delta()) co_await NextFrame();
     if (pace + 1 < IntervalTime.size() && times > ClickCount.at(pace)) {

@@ -18,6 +18,7 @@ class ButtonHoldCommand : public HoldCommand {
  public:
   std::vector<float> IntervalTime{0.15f, 0.1f, 0.06f};  // seconds between two calls; the last pace stays
   std::vector<int> ClickCount{2, 4};                    // a pace ends when it has been kept more often than this
+  bool CanRepeat = true;  // such as while the next time can be paid; the first one is always answered
   Event<> OnRepeat;
 
  protected:

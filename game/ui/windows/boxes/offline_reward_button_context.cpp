@@ -2,6 +2,7 @@
 
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/towers/misc_tower.h"
+#include "game/data/names.h"
 #include "game/logic/boxes/dutch_tower_logic.h"
 #include "game/ui/context_control.h"
 #include "game/ui/notification_context.h"
@@ -28,7 +29,7 @@ class OfflineRewardNotificationContext : public NotificationContext {
         {.App = AppType::OfflineReward,
          .TitleTerm = "UI/OfflineReward",
          .MessageTerm = "UI/LogoutRewardFullPopup_Exp_0",
-         .Parameters = {{LocalizeParams::Value, std::to_string(SceneControl::CurrentCafeIndex())}}});
+         .Parameters = {{LocalizeParams::Value, CafeNameOf(SceneControl::CurrentCafeIndex())}}});
   }
 };
 

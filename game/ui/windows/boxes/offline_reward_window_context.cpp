@@ -10,9 +10,10 @@
 #include "game/ui/windows/shop/shop_cell_context.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"
 
-FIELDS(OfflineRewardWindowContext, SliderValue, RewardGrantableRatio, IsRewardGrantable, MaxMinute, CafeIdParams,
-       ElapsedMinuteParams, PromotionType, HasDutchBuff, IsPassDescriptionTooltipActive, PassCoreRewardDescription,
-       SetTooltipActive, OpenShopRemoveAdProduct, OpenShopCafePassProduct, OpenShopDailyGemProduct)
+FIELDS(OfflineRewardWindowContext, SliderValue, RewardGrantableRatio, IsRewardGrantable, MaxMinute, CafeIdTerm,
+       CafeIdParams, ElapsedMinuteParams, PromotionType, HasDutchBuff, IsPassDescriptionTooltipActive,
+       PassCoreRewardDescription, SetTooltipActive, OpenShopRemoveAdProduct, OpenShopCafePassProduct,
+       OpenShopDailyGemProduct)
 
 namespace {
 DutchPromotionType ChoosePromotion() {
@@ -69,6 +70,7 @@ void OfflineRewardWindowContext::FillOn() {
 void OfflineRewardWindowContext::Refresh() {
   auto& tower = DutchTower();
   RefreshFilling();
+  CafeIdTerm.Set(CafeIndex() == 0 ? ScriptTerms::UI::SpCafeId : ScriptTerms::UI::CafeId);
   CafeIdParams.Set(LocalizeParams::Value, std::to_string(CafeIndex()));
   MaxMinute.Set(std::to_string(tower.MaxMinute()));
   RewardGrantableRatio.Set(tower.RewardGrantableRatio());

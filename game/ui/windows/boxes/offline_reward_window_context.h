@@ -12,7 +12,7 @@ class OfflineRewardWindowContext : public CollectPopupContext {
  public:
   Property<float> SliderValue, RewardGrantableRatio;
   Property<bool> IsRewardGrantable;
-  Property<std::string> MaxMinute;
+  Property<std::string> MaxMinute, CafeIdTerm;
   Dictionary CafeIdParams, ElapsedMinuteParams;
   Property<DutchPromotionType> PromotionType = DutchPromotionType::None;  // the product that the window speaks of
   Property<bool> HasDutchBuff, IsPassDescriptionTooltipActive;            // bought bonuses apply; they are explained

@@ -2,6 +2,7 @@
 
 #include "game/cafe/boxes/paid_cheese_tower.h"
 #include "game/data/data_container.h"
+#include "game/data/names.h"
 #include "game/data/tables/product_id.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
@@ -84,10 +85,10 @@ void PaidCheeseTowerWindowContext::Refresh(int cafeIndex) {
   LevelUpCostText.Set(cost ? fmt::format("<sprite=\"Gem\" index=0> {}", cost->Amount) : "");
   UpgradeText.Set(ScriptLocalization::UI::Upgrade());
 
-  WarnDescriptionText.Set(
-      WithValue(ScriptLocalization::UI_PaidCheeseTower_Alert_GrantInPreviousCafe::Description1(), cafeIndex));
-  WarnLastCafeText.Set(
-      WithValue(ScriptLocalization::UI_PaidCheeseTower_Alert_GrantInPreviousCafe::Description2(), LastCafe()));
+  WarnDescriptionText.Set(WithValue(ScriptLocalization::UI_PaidCheeseTower_Alert_GrantInPreviousCafe::Description1(),
+                                    CafeNameOf(cafeIndex)));
+  WarnLastCafeText.Set(WithValue(ScriptLocalization::UI_PaidCheeseTower_Alert_GrantInPreviousCafe::Description2(),
+                                 CafeNameOf(LastCafe())));
 }
 
 void PaidCheeseTowerWindowContext::ShowFigures(int level, const BigNumber& reward) {

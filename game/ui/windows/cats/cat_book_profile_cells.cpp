@@ -21,12 +21,14 @@ FIELDS(CatBookBranchCellContext, CafeIdParams, StoryCells, IsStoryExpanded, IsUn
 namespace {
 std::string TitleTermOf(int storyKey) { return fmt::format("StoryTitle/{}", storyKey); }
 
-// False: one plays already.
-bool PlayCatStory(int catIndex, int storyIndex) {
-  if (StoryManager::Instance()->IsPlayingStory() || !UINavigation::ContainsWindow(WindowName::Phone)) return false;
+// Unless one plays already. Its first viewing also ends the order that it waited for.
+void WatchCatStory(int catIndex, int storyIndex) {
+  if (StoryManager::Instance()->IsPlayingStory() || !UINavigation::ContainsWindow(WindowName::Phone)) return;
   UINavigation::ClosePhone();
   StoryManager::Instance()->PlayStory(StoryType::CatStory, catIndex, storyIndex, true);
-  return true;
+  Tell(Deed::WatchCatStory);
+  auto post = DataContainer::Instance()->GetCatBook(catIndex, storyIndex);
+  if (post && QuestManager::IsSpecialOrderQuestCompleted(post->QuestIndex)) Tell(Deed::DeliverSpecialOrder);
 }
 }  // namespace
 
@@ -75,11 +77,7 @@ void CatBookFeedCellContext::PressLikeButton() {
 }
 
 void CatBookFeedCellContext::ToStory() {
-  if (!IsUnlockedStory.Get() || !PlayCatStory(_post.CatIndex, _post.StoryIndex)) return;
-  if (Regular{_post.CatIndex}.HasWatched(_post.StoryIndex))
-    Tell(Deed::WatchCatStory);
-  else if (QuestManager::Instance()->IsSpecialOrderQuestCompleted(_post.QuestIndex))
-    Tell(Deed::DeliverSpecialOrder);
+  if (IsUnlockedStory.Get()) WatchCatStory(_post.CatIndex, _post.StoryIndex);
 }
 
 // ---- stories
@@ -90,12 +88,7 @@ CatBookStoryCellContext::CatBookStoryCellContext(const DataTable::StoryInfo& sto
       IsUnwatched(!Regular{story.StoryTypeParam}.HasWatched(story.StoryIndex)),
       _story(story) {}
 
-void CatBookStoryCellContext::WatchStory() {
-  if (!PlayCatStory(_story.StoryTypeParam, _story.StoryIndex)) return;
-  Tell(Deed::WatchCatStory);
-  auto post = DataContainer::Instance()->GetCatBook(_story.StoryTypeParam, _story.StoryIndex);
-  if (post && QuestManager::Instance()->IsSpecialOrderQuestCompleted(post->QuestIndex)) Tell(Deed::DeliverSpecialOrder);
-}
+void CatBookStoryCellContext::WatchStory() { WatchCatStory(_story.StoryTypeParam, _story.StoryIndex); }
 
 CatBookBranchCellContext::CatBookBranchCellContext(int cafeId,
                                                    const std::vector<const DataTable::StoryInfo*>& stories) {

@@ -1,6 +1,7 @@
 #include "game/ui/windows/cats/special_order_quest_cell_context.h"
 
 #include "game/app/assets/pictures.h"
+#include "game/app/scenes/scene_control.h"
 #include "game/cafe/showcase/pickup_case.h"
 #include "game/cafe/towers/tower.h"
 #include "game/data/data_container.h"
@@ -67,7 +68,20 @@ void SpecialOrderQuestCellContext::MoveToFeed() {
   if (IsCompleted.Get())
     CatBookWindowContext::OpenPost(_specialOrderQuest->CatIndex, _specialOrderQuest->CatBookIndex);
   else
-    MoveToTower(static_cast<int>(CategoryOfRecipe(QuestManager::MissingSpecialOrderMenu(*_specialOrderQuest))));
+    MoveToMissingMenu();
+}
+
+// Only its own cafe can fulfil an order.
+void SpecialOrderQuestCellContext::MoveToMissingMenu() {
+  int menu = QuestManager::MissingSpecialOrderMenu(*_specialOrderQuest);
+  int cafe = *QuestManager::CafeOfSpecialOrder(_specialOrderQuest->QuestIndex);
+  if (cafe == SceneControl::CurrentCafeIndex()) {
+    MoveToTower(static_cast<int>(CategoryOfRecipe(menu)));
+    return;
+  }
+  if (UINavigation::ContainsWindow(WindowName::Phone)) UINavigation::ClosePhone();
+  UINavigation::PopUntil(WindowName::Home);
+  QuestManager::Instance()->GoToMenuTower(menu, cafe);
 }
 
 void SpecialOrderQuestCellContext::MoveToTower(int towerIndex) {

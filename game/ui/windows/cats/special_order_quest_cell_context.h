@@ -17,6 +17,7 @@ class SpecialOrderQuestCellContext : public Context {
 
  private:
   void OnAssetChanged(ChangeEventType type, const std::any& details);
+  void MoveToMissingMenu();
   static void MoveToTower(int towerIndex);
 
   const DataTable::SpecialOrderQuest* _specialOrderQuest;

@@ -8,6 +8,7 @@
 #include "game/cafe/towers/drip_tower.h"
 #include "game/cafe/towers/ingredient_tower.h"
 #include "game/cafe/towers/menu_tower.h"
+#include "game/cafe/towers/tower_space.h"
 #include "game/data/data_container.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/floor/camera_logic.h"
@@ -114,7 +115,7 @@ void FocusModeWindowContext::SetTower(Tower& tower) {
   SetContext(tower);
   auto type = tower.TowerData->Type;
   IsFocusTower.Set(HasPanel(tower));
-  IsMoveTowerActive.Set(type == DataTable::TowerType::Ingredient);
+  IsMoveTowerActive.Set(type == DataTable::TowerType::Ingredient && TowerSpace::GetRemainTowerSeatCount(type) > 0);
   IsMakeOrderActive.Set(type == DataTable::TowerType::Menu &&
                         GameLogic::Content().IsContentUnlocked(ContentType::MakeOrder));
   auto watched = Saved::Stories()->GetWatchedMainStoryIndexAllCafe();

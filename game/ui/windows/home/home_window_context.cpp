@@ -6,6 +6,7 @@
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/recipe_logic.h"
+#include "game/progression/quests/quest_guide.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/skill_manager.h"
 #include "game/save/models/cafe_data_model.h"
@@ -26,6 +27,18 @@
 FIELDS(HomeWindowContext, Parts, ResourceItemCells, BuffContexts, MainQuestContext, PhoneToastContext, HudAlpha, Fame,
        FameExp, FameIcon, OnMedalWon, NeedPhoneNotification, IsPhoneNotificationExpanded, TogglePhoneNotificationExpand,
        OpenPhone, ClickFameButton, IsSmartPhoneUnlocked, HasRestTower)
+
+namespace {
+// Who is on the way to something on the floor gets there first.
+Task<> ShowNews() {
+  co_await Seconds(0.1);
+  while (!QuestGuide::IsCameraAtRest()) co_await NextFrame();
+  co_await NextFrame();
+  if (PromotionWindowContext::OpenIfUnwatched()) co_return;
+  if (UINavigation::IsCurrent(WindowName::Home) && GameLogic::Recipe().GetUnlockableRecipeCount() > 0)
+    GameLogic::Recipe().UnlockRecipeAny();
+}
+}  // namespace
 
 void HomeWindowContext::Initialize() {
   MainQuestContext.Set(::MainQuestContext::Shared());
@@ -72,11 +85,7 @@ void HomeWindowContext::OnFocus() {
   for (auto type : EnumValues<BuffType>()) RefreshBuff(type);
   QuestManager::Instance()->ResetNoInputTime();
   QuestManager::Instance()->RefreshMainQuest();
-  After(Seconds(0.1), [] {
-    if (PromotionWindowContext::OpenIfUnwatched()) return;
-    if (UINavigation::IsCurrent(WindowName::Home) && GameLogic::Recipe().GetUnlockableRecipeCount() > 0)
-      GameLogic::Recipe().UnlockRecipeAny();
-  });
+  StartRoutine("News", ShowNews());
 }
 
 void HomeWindowContext::OnAssetChanged(ChangeEventType type, const std::any&) {

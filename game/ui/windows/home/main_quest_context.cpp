@@ -5,12 +5,23 @@
 #include "game/data/names.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/save/models/cafe_data_model.h"
+#include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/save/save_data_model_change_tracker.h"
 #include "game/ui/ui_navigation.h"
+#include "game/ui/windows/world/cafe_opening.h"
 
 FIELDS(MainQuestContext, MainQuestSlider, Title, Description, HasMainQuest, HasMainQuestSlider, IsMainQuestCleared,
        RewardItemCell, Rewards, CollectMainQuestItem, RequestQuestGuide)
+
+namespace {
+// The progress of these is what the player has.
+bool IsAbout(const DataTable::MainQuest& quest, ChangeEventType type) {
+  using enum ChangeEventType;
+  if (quest.QuestType == MainQuestType::OpenCafe) return type == Fame || type == Manager || type == Cash;
+  return quest.QuestType == MainQuestType::BuildTower && type == Coin;
+}
+}  // namespace
 
 std::shared_ptr<MainQuestContext> MainQuestContext::Shared() {
   static const Static<std::shared_ptr<MainQuestContext>> s_shared;
@@ -22,7 +33,7 @@ void MainQuestContext::Initialize() {
   Listen(Localization::OnChanged, &MainQuestContext::RefreshMainQuest);
   Listen(SaveDataModelChangeTracker::Instance()->OnChanged, [this](ChangeEventType type, const std::any&) {
     auto quest = QuestManager::Instance()->MainQuest();
-    if (type == ChangeEventType::Coin && quest && quest->QuestType == MainQuestType::BuildTower) RefreshMainQuest();
+    if (quest && IsAbout(*quest, type)) RefreshMainQuest();
   });
 }
 
@@ -48,6 +59,27 @@ void MainQuestContext::ShowRewards(const DataTable::MainQuest& quest) {
   for (auto& reward : quest.Rewards) Rewards.Add(Make<ItemContext>(reward));
 }
 
+// What is still missing of a cafe, first things first; nothing when it can be bought.
+MainQuestContext::Goal MainQuestContext::OpeningOf(int cafeIndex) {
+  CafeOpening cafe(cafeIndex);
+  Goal goal{{{LocalizeParams::Value, std::to_string(cafeIndex)}}};
+  auto count = [&](std::string_view sprite, int value, int target) {
+    goal.Parameters[LocalizeParams::Count] = fmt::format("<sprite={}> {}", sprite, value);
+    goal.Parameters[LocalizeParams::Target] = std::to_string(target);
+    goal.Value = value;
+    goal.Target = target;
+  };
+  int cash = Saved::Resources()->Cash, price = static_cast<int>(cafe.Price.Amount);
+  if (cafe.IsPurchased) return goal;
+  if (!cafe.HasFame())
+    count("Fame", cafe.Fame, cafe.RequireFame);
+  else if (!cafe.HasManagers())
+    count("RandomManager", cafe.ManagerCount, cafe.RequireManagerCount);
+  else if (cash < price)
+    count("Cash", cash, price);
+  return goal;
+}
+
 MainQuestContext::Goal MainQuestContext::GoalOf(const DataTable::MainQuest& quest) const {
   auto [value, target] = QuestManager::Instance()->MainQuestProgress();
   auto number = std::to_string(target);
@@ -64,7 +96,7 @@ MainQuestContext::Goal MainQuestContext::GoalOf(const DataTable::MainQuest& ques
     case MainQuestType::DoResearch:
       return {{{LocalizeParams::Value, ProductNameOf(first)}}};
     case MainQuestType::OpenCafe:
-      return {{{LocalizeParams::Value, std::to_string(first)}}};
+      return OpeningOf(first);
     case MainQuestType::BuildTower: {
       bool isFree = !order || tower == TowerId::Drip;
       BigNumber cost = isFree ? BigNumber() : order->BuildCost();

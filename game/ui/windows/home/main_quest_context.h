@@ -26,6 +26,7 @@ class MainQuestContext : public Context {
     std::string DescriptionTerm = {};  // other than the quest's own
   };
   Goal GoalOf(const DataTable::MainQuest& quest) const;
+  static Goal OpeningOf(int cafeIndex);
   void ShowRewards(const DataTable::MainQuest& quest);
 
   const DataTable::MainQuest* _shownQuest = nullptr;

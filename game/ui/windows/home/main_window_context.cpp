@@ -3,6 +3,8 @@
 #include "game/app/assets/pictures.h"
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/towers/ingredient_tower.h"
+#include "game/data/data_container.h"
+#include "game/data/names.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
@@ -11,6 +13,7 @@
 #include "game/save/models/mastery_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/context_control.h"
 #include "game/ui/notification_container_context.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/phone_app.h"
@@ -18,7 +21,7 @@
 #include "game/ui/windows/photos/photo_app_window_context.h"
 
 FIELDS(MainAppCellContext, NameTerm, AppSprite, IsEnabled, IsNotificationOn, IsInstalling, InstallPercentage,
-       HasSignInPromotion, OpenApp)
+       HasSignInPromotion, OpenApp, TellWhenItComes)
 FIELDS(MainWindowContext, Level, Fame, CoinIncome, MouseCoinIncome, WorkerCount, Exp, FameExp, FameIcon, UserInfo, Apps,
        PressUserInfoWidget)
 
@@ -42,6 +45,18 @@ void MainAppCellContext::RefreshNotification() {
 
 void MainAppCellContext::OpenApp() {
   if (auto app = PhoneApp::Find(AppType); app && IsEnabled.Get()) app->Open();
+}
+
+void MainAppCellContext::TellWhenItComes() {
+  auto app = PhoneApp::Find(AppType);
+  if (!app || !app->Content) return;
+  auto& unlock = DataContainer::Instance()->ContentUnlockDict.at(*app->Content);
+  auto when = CafeNameOf(unlock.UnlockCafeId);
+  if (unlock.RoadMapFame > 0)
+    when =
+        Localization::Fill(ScriptLocalization::UI_WorldMap_CafeOpenCondition::_0(),
+                           {{LocalizeParams::Cafe, when}, {LocalizeParams::Value, std::to_string(unlock.RoadMapFame)}});
+  ContextControl::ToastSystemMessage(fmt::format("{}: {}", Localization::Text(NameTerm.Get()), when));
 }
 
 Task<> MainAppCellContext::InstallApp() {

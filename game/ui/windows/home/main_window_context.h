@@ -18,6 +18,7 @@ class MainAppCellContext : public Context {
   explicit MainAppCellContext(::AppType type) : AppType(type) {}
   void Initialize() override;
   void OpenApp();
+  void TellWhenItComes();  // while it is locked
   void EnableApp() { IsEnabled.Set(true); }
   Task<> InstallApp();  // as a story shows it: once the player looks at the phone
 

@@ -1,5 +1,6 @@
 #include "game/ui/windows/home/user_info_context.h"
 
+#include "engine/canvas/fingers.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/server/account_requests.h"
@@ -21,7 +22,11 @@ void UserInfoContext::Refresh() {
   IsFederationLoggedIn.Set(!UserManager::Instance()->IsGuest());
 }
 
-void UserInfoContext::PressNickNameEditButton() {
+void UserInfoContext::PressNickNameEditButton(SceneObject& button) {
+  if (NickName.Get() == BackendManager::UserNickName()) {
+    Fingers::Select(button.Parent()->Find("NickName"));
+    return;
+  }
   Listen(AccountRequests::UpdateNickName(NickName.Get()), &UserInfoContext::OnNickNameAnswered);
 }
 void UserInfoContext::OnNickNameAnswered(const std::string& refusal) {

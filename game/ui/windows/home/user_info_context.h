@@ -12,7 +12,7 @@ class UserInfoContext : public Context {
   Property<bool> IsFederationLoggedIn;
 
   void Refresh();
-  void PressNickNameEditButton();
+  void PressNickNameEditButton(SceneObject& button);  // begins to type, or ends it
   void PressLevelInfoButton(SceneObject& button);
 
  private:

@@ -71,6 +71,7 @@ std::string LogoCellContext::HowToUnlock() const {
   int param = LogoData.AcquisitionTypeParam;
   auto textOf = [](const std::string& way) { return Localization::Text("UI/Logo/AcquisitionType/" + way); };
   if (LogoData.AcquisitionType == LogoAcquisitionType::Shop) return WithValue(textOf("Shop"), ShopProductNameOf(param));
+  if (LogoData.AcquisitionType == LogoAcquisitionType::MaxFame) return WithValue(textOf("MaxFame"), CafeNameOf(param));
   if (LogoData.AcquisitionType != LogoAcquisitionType::CafePass)
     return WithValue(textOf(EnumName(LogoData.AcquisitionType)), param);
   auto& pass = GameLogic::Pass();

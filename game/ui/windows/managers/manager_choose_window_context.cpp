@@ -26,7 +26,7 @@ ManagerChooseCellContext::ManagerChooseCellContext(const ::ManagerModel& manager
       _placedCafeIndex(Saved::Managers()->GetManagerPlacedCafeIndex(manager.Index)),
       _targetCafeIndex(targetCafeIndex) {
   IsPlacedAnother.Set(Saved::Managers()->IsManagerPlaced(manager.Index));
-  if (IsPlacedAnother.Get()) PlacedCafe.Set(WithValue(Texts::Warning_Placed(), _placedCafeIndex));
+  if (IsPlacedAnother.Get()) PlacedCafe.Set(WithValue(Texts::Warning_Placed(), CafeNameOf(_placedCafeIndex)));
 }
 
 void ManagerChooseCellContext::OnClickInChooseManager() {
@@ -70,7 +70,7 @@ void ManagerChooseWindowContext::RefreshLock() {
   IsManagerLocked.Set(!GameLogic::Content().IsContentUnlocked(ContentType::Manager));
   ManagerUnlockText.Set(Localization::Fill(
       ScriptLocalization::UI_PhotoApp_Warning_ManagerUnlock::_01(),
-      {{LocalizeParams::Value1, std::to_string(unlock.UnlockCafeId)},
+      {{LocalizeParams::Value1, CafeNameOf(unlock.UnlockCafeId)},
        {LocalizeParams::Value2, std::to_string(story ? story->ConditionParam_0 : unlock.UnlockFame)}}));
 }
 

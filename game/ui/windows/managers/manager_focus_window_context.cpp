@@ -64,6 +64,7 @@ void ManagerFocusCellContext::OnClick() {
     return;
   }
   _manager->SpellActiveSkill();
+  Tell(Deed::DirectManager);
   ContextOf<ManagerFocusWindowContext>()->ActiveRenderCamera();
 }
 

@@ -58,7 +58,7 @@ void ManagerPlacementCellContext::ExplainLock() {
   }
   auto& unlock = DataContainer::Instance()->ContentUnlockDict.at(ContentType::Mastery);
   auto when = Localization::Fill(ScriptLocalization::UI_Manager_Placement::Warning_MasteryUnlock(),
-                                 {{LocalizeParams::Value1, std::to_string(unlock.UnlockCafeId)},
+                                 {{LocalizeParams::Value1, CafeNameOf(unlock.UnlockCafeId)},
                                   {LocalizeParams::Value2, std::to_string(unlock.UnlockFame)}});
   ContextControl::ToastSystemMessage(ConditionText.Get() + "\n" + when);
 }

@@ -11,10 +11,10 @@
 #include "game/ui/windows/photos/photo_actions.h"
 #include "game/ui/windows/photos/photo_window_context.h"
 
-FIELDS(PhotoAppWindowContext, UiType, FeedType, ProfileType, IsCafeTabOn, IsFeedUnlocked, IsHallOfFameEnabled,
-       PhotoAppFeed, PhotoAppUser, PhotoAppCafeList, PhotoAppCafe, PhotoAppStat, PhotoAppDetailWindowContext,
-       OnClickFeed, OnClickHallOfFame, OnClickUser, OnClickCafe, OnClickStat, OnClickNewFeed,
-       OnClickHallOfFamePromotionButton, OnClickHallOfFameExploreMorePicsButton)
+FIELDS(PhotoAppWindowContext, HasMorePictures, UiType, FeedType, ProfileType, IsCafeTabOn, IsFeedUnlocked,
+       IsHallOfFameEnabled, PhotoAppFeed, PhotoAppUser, PhotoAppCafeList, PhotoAppCafe, PhotoAppStat,
+       PhotoAppDetailWindowContext, OnClickFeed, OnClickHallOfFame, OnClickUser, OnClickCafe, OnClickStat,
+       OnClickNewFeed, OnClickHallOfFamePromotionButton, OnClickHallOfFameExploreMorePicsButton)
 
 namespace {
 bool HasFeed() { return GameLogic::Content().IsContentUnlocked(ContentType::PhotoAppFeed); }
@@ -62,6 +62,7 @@ void PhotoAppWindowContext::OnDequeued() {
 
 void PhotoAppWindowContext::OnShowing() {
   IsFeedUnlocked.Set(HasFeed());
+  HasMorePictures.Set(Links::Has("photos_tagged"));
   IsHallOfFameEnabled.Set(RemoteConfigUtil::GetBoolValue(RemoteConfigKey::HallOfFameEnabled));
   auto feed = PhotoAppFeed.Get();
   feed->CloseSetting();

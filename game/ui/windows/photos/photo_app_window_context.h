@@ -18,6 +18,7 @@ class PhotoAppWindowContext : public WindowContext, public ICustomBackButton {
   Property<PhotoAppProfileType> ProfileType;
   Property<bool> IsCafeTabOn;  // for the list, and for one cafe
   Property<bool> IsFeedUnlocked, IsHallOfFameEnabled;
+  Property<bool> HasMorePictures;  // on the web
   Property<std::shared_ptr<PhotoAppFeedContext>> PhotoAppFeed;
   Property<std::shared_ptr<PhotoAppUserContext>> PhotoAppUser;
   Property<std::shared_ptr<PhotoAppCafeListContext>> PhotoAppCafeList;

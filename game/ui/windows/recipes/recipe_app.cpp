@@ -1,6 +1,5 @@
 #include "game/progression/quests/quest_guide.h"
 #include "game/progression/story/story_event.h"
-#include "game/save/models/cafe_data_model.h"
 #include "game/save/models/recipe_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/notification_context.h"
@@ -32,14 +31,6 @@ void PressUpgrade() {
   ContextOf<RecipeInfoWindowContext>()->UpgradeRecipe();
 }
 
-// The third cafe teaches it.
-std::string NoRefining() {
-  constexpr int teachingCafe = 2;
-  if (!Saved::Cafes()->CafeModelDict.Has(teachingCafe))
-    return ScriptLocalization::UI_OnboardingQuest_Guide::UpgradeRecipe();
-  return QuestGuide::WhyLocked(ContentType::RecipeUpgrade);
-}
-
 }  // namespace
 
 ANNOUNCE(Badge::Of<RecipeNotificationContext>(BadgeType::Recipe));
@@ -69,5 +60,6 @@ ANNOUNCE(GuideSpot{.Type = GuideType::PhoneRecipeUpgradeCondition, .Path = "Reci
 ANNOUNCE(GuideSpot{.Type = GuideType::PhoneRecipeUpgradeButton, .Path = "RecipeUpgrade/Contents/Button"});
 
 ANNOUNCE(StoryEvent{"UnlockEspressoRecipe", [] { Saved::Recipes()->UnlockRecipe(RecipeId::Espresso); }});
-ANNOUNCE(MissionWay{
-    .Type = OnboardingMission::UpgradeRecipe, .WhyNot = NoRefining, .Lead = HomeWindowContext::OpenRecipe});
+ANNOUNCE(MissionWay{.Type = OnboardingMission::UpgradeRecipe,
+                    .Content = ContentType::RecipeUpgrade,
+                    .Lead = HomeWindowContext::OpenRecipe});

@@ -51,7 +51,7 @@ std::string HowToUnlockRoastery() {
   int fame = data->GetStoryUnlockCondition(StoryType::MainStory, 0, StoryId::Roasting)->ConditionParam_0;
   return Localization::Fill(
       ScriptLocalization::UI_HandDrip::UnlockBean(),
-      {{LocalizeParams::Value1, std::to_string(cafe)}, {LocalizeParams::Value2, std::to_string(fame)}});
+      {{LocalizeParams::Value1, CafeNameOf(cafe)}, {LocalizeParams::Value2, std::to_string(fame)}});
 }
 
 }  // namespace

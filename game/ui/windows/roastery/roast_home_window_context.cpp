@@ -2,6 +2,7 @@
 
 #include "game/app/scenes/scene_control.h"
 #include "game/data/data_container.h"
+#include "game/data/names.h"
 #include "game/foundation/pending.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/roastery/roastery_manager.h"
@@ -81,7 +82,7 @@ Task<> RoastHomeWindowContext::FollowClock() {
 
 void RoastHomeWindowContext::Refresh() {
   Saved::Resources()->CalculateRoasteryTicketCount();
-  BeforeCafeIndex.Set(std::to_string(SceneControl::CurrentCafeIndex()));
+  BeforeCafeIndex.Set(CafeNameOf(SceneControl::CurrentCafeIndex()));
   RoastingContext.Get()->Refresh();
 }
 

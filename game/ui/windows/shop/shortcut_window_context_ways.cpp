@@ -10,6 +10,7 @@
 #include "game/logic/cafe_logic.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/progression/quests/quest_guide.h"
 #include "game/save/models/count_down_time_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
@@ -29,6 +30,11 @@ bool IsShopOpen() { return GameLogic::Content().IsContentUnlocked(ContentType::S
 
 std::string TextOf(ItemType currency, const std::string& key) {
   return Localization::Text(fmt::format("UI/Shortcut/{}/{}", EnumName(currency), key));
+}
+
+Task<> TapAtRest(Ref<FocusableObject> thing) {
+  if (!QuestGuide::IsCameraAtRest()) co_await Until(QuestGuide::IsCameraAtRest);
+  if (thing) thing->OnClickObject();
 }
 
 // None when the wait is over, or never was.
@@ -138,13 +144,10 @@ void ShortCutWindowContext::AddBox(ContentType box, const std::string& sprite, c
 }
 
 void ShortCutWindowContext::TapOnFloor(FocusableObject* thing) {
-  constexpr double WindowsSettle = 0.7;
   if (UINavigation::ContainsWindow(WindowName::Phone)) UINavigation::ClosePhone();
   if (UINavigation::ContainsWindow(WindowName::Home)) UINavigation::PopUntil(WindowName::Home);
   if (UINavigation::IsCurrent(WindowName::ShortCut)) UINavigation::Pop();
-  After(Seconds(WindowsSettle), [target = Ref(thing)] {
-    if (target && UINavigation::IsCurrent(WindowName::Home)) target->OnClickObject();
-  });
+  StartRoutine("TapOnFloor", TapAtRest(Ref(thing)));
 }
 
 // ---- ads

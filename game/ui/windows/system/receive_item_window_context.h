@@ -18,6 +18,7 @@ class ReceiveItemWindowContext : public WindowContext {
   void AddReceiveItems(const std::vector<Item>& items);
   void AddShopCoreReceiveItems(const std::vector<int>& coreRewards);
   void OnClickConfirm();
+  void OnBack() override { OnClickConfirm(); }
 
  protected:
   void OnShowing() override;

@@ -19,13 +19,13 @@
 #include "game/ui/windows/system/load_window_context.h"
 #include "game/ui/windows/system/notice_window_context.h"
 
-FIELDS(SettingWindowContext, IsActiveCouponCell, LocalNotificationToggle, IsSignInPromoted,
-       ShowFirstSignInRewardIndicatorTrigger, HideFirstSignInRewardIndicatorTrigger, Logo, AccountSettings,
-       AudioSettings, LanguageSettings, QualitySettings, PressLocalNotificationToggleButton, PressAccountSettingsButton,
-       PressAudioSettingsButton, PressLanguageSettingsButton, PressQualitySettingsButton, PressNoticeButton,
-       PressReplayOpeningVideoButton, PressCouponButton, PressSupportButton, PressEulaButton, PressPrivacyPolicyButton,
-       PressFinanceNoticeButton, PressSocialClipButton, PressSocialVideoButton, PressSocialPhotoButton,
-       PressSocialPageButton)
+FIELDS(SettingWindowContext, IsActiveCouponCell, HasSupport, HasCommunity, HasTerms, HasPrivacyPolicy, HasFinanceNotice,
+       LocalNotificationToggle, IsSignInPromoted, ShowFirstSignInRewardIndicatorTrigger,
+       HideFirstSignInRewardIndicatorTrigger, Logo, AccountSettings, AudioSettings, LanguageSettings, QualitySettings,
+       PressLocalNotificationToggleButton, PressAccountSettingsButton, PressAudioSettingsButton,
+       PressLanguageSettingsButton, PressQualitySettingsButton, PressNoticeButton, PressReplayOpeningVideoButton,
+       PressCouponButton, PressSupportButton, PressEulaButton, PressPrivacyPolicyButton, PressFinanceNoticeButton,
+       PressSocialClipButton, PressSocialVideoButton, PressSocialPhotoButton, PressSocialPageButton)
 
 namespace {
 void OpenInLanguage(const std::string& page) {
@@ -36,7 +36,12 @@ void OpenInLanguage(const std::string& page) {
 void SettingWindowContext::Initialize() {
   auto server = ReleaseSettings::TargetServer();
   Version.Set(Program::Version() + (server == TargetServer::LIVE ? "" : fmt::format("({})", EnumName(server))));
-  IsActiveCouponCell.Set(Device::Platform() == "Android");
+  IsActiveCouponCell.Set(Device::Platform() == "Android" && Links::Has("coupon"));
+  HasSupport.Set(Links::Has("support"));
+  HasCommunity.Set(Links::Has("clips") && Links::Has("videos") && Links::Has("photos") && Links::Has("community"));
+  HasTerms.Set(Links::Has("terms"));
+  HasPrivacyPolicy.Set(Links::Has("privacy"));
+  HasFinanceNotice.Set(Links::Has("finance"));
   Logo.Set(LogoContext::Shared());
   AccountSettings.Set(ContextOf<AccountSettingsWindowContext>());
   AudioSettings.Set(ContextOf<AudioSettingsWindowContext>());

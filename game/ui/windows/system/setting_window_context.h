@@ -11,6 +11,7 @@ class SettingWindowContext : public WindowContext {
  public:
   Property<std::string> Version;
   Property<bool> IsActiveCouponCell;
+  Property<bool> HasSupport, HasCommunity, HasTerms, HasPrivacyPolicy, HasFinanceNotice;  // a page on the web
   Property<bool> LocalNotificationToggle;
   Property<bool> IsSignInPromoted;  // a guest gets a present for signing in
   Event<> ShowFirstSignInRewardIndicatorTrigger, HideFirstSignInRewardIndicatorTrigger;

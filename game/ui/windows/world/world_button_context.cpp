@@ -3,6 +3,7 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/app/scenes/scene_loader.h"
 #include "game/app/scenes/scene_name.h"
+#include "game/cafe/world/tilemap_controller.h"
 #include "game/progression/quests/quest_guide.h"
 #include "game/progression/story/story_manager.h"
 #include "game/ui/notification_container_context.h"
@@ -70,7 +71,14 @@ void TravelUnlessUnderWay() {
   if (!*s_travel) *s_travel = StoryManager::Instance()->StartRoutine(TravelToSecondCafe());
 }
 
-void OpenWorldMap() { HomePartOf<WorldButtonContext>()->OpenWorldMap(); }
+// Its card tells what is missing.
+void ShowCafeToOpen(const DataTable::MainQuest& quest) {
+  int cafe = static_cast<int>(quest.Condition_0);
+  HomePartOf<WorldButtonContext>()->OpenWorldMapWithAction([cafe] {
+    if (auto map = Scenes::FindFirst<TilemapController>())
+      map->After(NextFrame(), [map, cafe] { map->SelectCafeTile(cafe); });
+  });
+}
 void PointAtButton() {
   if (NotificationContainerContext::IsActive(BadgeType::WorldMap)) QuestGuide::PointAt("Home/WorldButton");
 }
@@ -88,5 +96,5 @@ ANNOUNCE(GuideSpot{.Type = GuideType::WorldMapCafe1,
                    .BeforeLookUp = [] { ContextOf<WorldWindowContext>()->Page.Set(SecondCafe); },
                    .Click = TravelUnlessUnderWay});
 ANNOUNCE(QuestWay{
-    .Type = MainQuestType::OpenCafe, .Content = ContentType::WorldMap, .Lead = OpenWorldMap, .Hint = PointAtButton});
+    .Type = MainQuestType::OpenCafe, .Content = ContentType::WorldMap, .Lead = ShowCafeToOpen, .Hint = PointAtButton});
 ANNOUNCE(MissionWay{.Type = OnboardingMission::OpenNewCafe, .Lead = PointSoonAtButton});

@@ -155,7 +155,7 @@ void WorldMapWindowContext::FillUnboughtCafe(const CafeOpening& opening) {
   HasMetFirstOpenCondition.Set(opening.HasFame());
   CafeOpenFirstCondition.Set(Localization::Fill(
       Texts::UI_WorldMap_CafeOpenCondition::_0(),
-      {{LocalizeParams::Cafe, std::to_string(before)}, {LocalizeParams::Value, std::to_string(opening.RequireFame)}}));
+      {{LocalizeParams::Cafe, CafeNameOf(before)}, {LocalizeParams::Value, std::to_string(opening.RequireFame)}}));
 
   IsSecondConditionActive.Set(opening.RequireManagerCount > 0);
   HasMetSecondOpenCondition.Set(opening.HasManagers());
@@ -164,9 +164,9 @@ void WorldMapWindowContext::FillUnboughtCafe(const CafeOpening& opening) {
       fmt::format("  (<color=#0ca861>{}</color>/{})", opening.ManagerCount, opening.RequireManagerCount));
 
   if (!opening.HasFame())
-    UnlockText.Set(WithValue(Texts::UI_WorldMap::Warning1(), before));
+    UnlockText.Set(WithValue(Texts::UI_WorldMap::Warning1(), CafeNameOf(before)));
   else if (!opening.HasManagers())
-    UnlockText.Set(WithValue(Texts::UI_WorldMap::Warning4(), opening.CafeIndex));
+    UnlockText.Set(WithValue(Texts::UI_WorldMap::Warning4(), CafeNameOf(opening.CafeIndex)));
   else
     UnlockText.Set(Texts::UI_WorldMap::CafeOpen());
 
