@@ -70,8 +70,9 @@ void TakeKey(const SDL_KeyboardEvent& event) {
   auto key = event.keysym.sym;
   constexpr std::array repeated{SDLK_BACKSPACE, SDLK_DELETE, SDLK_LEFT, SDLK_RIGHT};  // while they are held
   if (event.repeat && !std::ranges::count(repeated, key)) return;
+  bool writesLetter = event.keysym.mod & KMOD_ALT;  // some systems tell AltGr as Ctrl and Alt
   Input::Feed({.Key = key == SDLK_AC_BACK ? "Escape" : SDL_GetKeyName(key),
-               .IsControl = (event.keysym.mod & (KMOD_CTRL | KMOD_GUI)) != 0,
+               .IsControl = (event.keysym.mod & (KMOD_CTRL | KMOD_GUI)) && !writesLetter,
                .IsShift = (event.keysym.mod & KMOD_SHIFT) != 0});
 }
 

@@ -13,6 +13,7 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/home_window_context.h"
 #include "tests/floor/cafe_test.h"
+#include "tests/late_game.h"
 
 namespace {
 constexpr int Armchair = 30000;
@@ -187,6 +188,18 @@ TEST_F(TowersTest, CheeseWaitsAtARestTowerWhereverThePlayerGoes) {
     go();
     EXPECT_NEAR(collect(), 62.5, 4) << "seconds of income";
   }
+}
+
+TEST(LeavingTest, WhatARestPlaceHasEarnedIsSavedToTheLastSecond) {
+  LateGame game;
+  game.Begin();
+  auto chair = [] { return Tower::GetAll<RestTower>().at(0); };
+  chair()->GuestReserve();
+  chair()->GuestVisit(SceneObject::Create("Mouse"));  // and stays, so that nothing is offered yet
+  game.RunSeconds(100, 0.1);
+  Program::OnPaused.Raise(true);
+  game.Restart();
+  EXPECT_GE(chair()->Model()->UncollectedSeconds, 100);
 }
 
 TEST_F(TowersTest, TheColdBrewTowerTellsOnceThatItIsFull) {

@@ -4,6 +4,7 @@
 
 #include "game/app/scenes/scene_control.h"
 #include "game/app/services/cloud_services_manager.h"
+#include "game/cafe/towers/rest_tower.h"
 #include "game/logic/offline_timer.h"
 #include "game/save/save_load_facade.h"
 #include "game/server/backend_manager.h"
@@ -13,6 +14,7 @@ FIELDS(GameManager)
 
 static void SaveBeforeLeaving() {
   if (OfflineTimer::HasInstance()) OfflineTimer::Instance()->SaveLeaveTime();
+  for (auto tower : Tower::GetAll<RestTower>()) tower->CountSeconds();
   SaveLoadFacade::SaveBeforeLeaving();
 }
 

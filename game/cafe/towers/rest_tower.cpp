@@ -26,7 +26,6 @@ void RestTower::InitializeTower() {
   if (GameLogic::Content().IsContentUnlocked(ContentType::Cheese))
     CafeSceneManager::Instance()->ActiveObject(ContentType::Cheese);
   PlayAnimation("Rest", TimelineEnd::Loop);
-  _countedUntil = Clock::RealTime();
   Listen(Program::OnPaused, [this](bool isPaused) {
     CountSeconds();
     _isGamePaused = isPaused;
@@ -36,7 +35,7 @@ void RestTower::InitializeTower() {
 
 void RestTower::Destroyed() {
   bool isSaveThere = SaveDataController::HasInstance() && SaveDataContainer::HasInstance();  // the game may be ending
-  if (isSaveThere && Model()) CountSeconds();
+  if (isSaveThere) CountSeconds();
   Tower::Destroyed();
 }
 
@@ -93,7 +92,8 @@ void RestTower::GuestExit(SceneObject& mouse) {
 void RestTower::CountSeconds() {
   int seconds = static_cast<int>(Clock::RealTime() - _countedUntil);
   _countedUntil += seconds;
-  if (!_isGamePaused) Model()->SetUncollectedSeconds(Model()->UncollectedSeconds + seconds);
+  auto model = Model();
+  if (model && !_isGamePaused) model->SetUncollectedSeconds(model->UncollectedSeconds + seconds);
 }
 
 void RestTower::OfferIncome() {

@@ -20,17 +20,17 @@ class RestTower : public Tower {
   void OnClickBubble() override;
   void MoveTower(int newSeat) override;
   void Destroyed() override;
+  void CountSeconds();  // that have earned something, into the save
 
  protected:
   void InitializeTower() override;
 
  private:
-  void CountSeconds();  // that have earned something, into the save
   void OfferIncome();
   void ShowGuests();
   std::vector<Ref<SceneObject>> _guests;
   int _reservedGuests = 0;
-  double _countedUntil = 0;  // in time of play: that outside the game earns nothing here
+  double _countedUntil = Clock::RealTime();  // in time of play: that outside the game earns nothing here
   bool _isCollectable = false, _isGamePaused = false;
 };
 
