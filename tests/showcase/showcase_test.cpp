@@ -97,7 +97,7 @@ TEST_F(ShowcaseTest, ItComesWithItsStoryAndIsFilledByTaps) {
   Open();
   ASSERT_TRUE(Finger::PressIn(*Window()->MenuCells[0], "Button"));
   ASSERT_TRUE(Finger::PressIn(*Window()->MenuCells[3], "Button"));  // there is no caramel yet
-  for (int touch = 0; touch < 2; touch++) {  // the first one scrolls
+  for (int touch = 0; touch < 2; touch++) {                         // the first one scrolls
     ASSERT_TRUE(Finger::PressIn(*Window()->MenuCells[6], "Button"));
     Game.RunSeconds(0.6);
   }
