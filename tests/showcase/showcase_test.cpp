@@ -69,22 +69,36 @@ struct ShowcaseTest : testing::Test {
 };
 
 TEST_F(ShowcaseTest, CatsThatStopAtItAreSeenFromHome) {
-  Game.Begin({.Fame = 700});
-  Arrange({Coffee, Donut});
-  SceneObject* cat = nullptr;
-  auto isEating = [&] {
-    for (auto passing : Scenes::FindAll<ExtraCat>())
-      if (passing->Object().Find("Menu_Side")->IsActive()) cat = &passing->Object();
-    return cat != nullptr;
-  };
-  Game.RunUntil(isEating, 1000);
-  Game.Shot("showcase_guest");
-  auto with = LookAtCafe();
-  cat->SetActive(false);
-  auto without = LookAtCafe();
-  int seen = 0;
-  for (size_t i = 0; i < with.size(); i++) seen += with[i] != without[i];
-  EXPECT_GT(seen, 1000);
+  Game.Begin({.Fame = 10000, .Towers = 99});
+  for (int cafe : {1, 2, 3, 4}) {
+    SCOPED_TRACE(cafe);
+    if (cafe > 1) {
+      Saved::Cafes()->PurchaseCafe(cafe);
+      SceneControl::ChangeToCafeScene(cafe);
+      Game.RunSeconds(1);
+      if (Game.IsShown("Confirm/Buttons/Confirm")) Game.Press("Confirm/Buttons/Confirm");  // its bundle is fetched
+      Game.ReachHome();
+      LateGame::AddTowers({});
+    }
+    ASSERT_EQ(SceneControl::CurrentCafeIndex(), cafe);
+    Ref<SceneObject> cat;
+    auto isEating = [&] {
+      Arrange({Coffee, Donut}, MainShowcaseOf(cafe));  // it sells by itself
+      for (auto passing : Scenes::FindAll<ExtraCat>())
+        if (passing->Object().Find("Menu_Side")->IsActive()) cat = &passing->Object();
+      return bool(cat);
+    };
+    Game.RunUntil(isEating, 1000);
+    Game.ReachHome();
+    Game.Shot(fmt::format("showcase_guest_{}", cafe));
+    ASSERT_TRUE(cat);
+    auto with = LookAtCafe();
+    cat->SetActive(false);
+    auto without = LookAtCafe();
+    int seen = 0;
+    for (size_t i = 0; i < with.size(); i++) seen += with[i] != without[i];
+    EXPECT_GT(seen, 1000);
+  }
 }
 
 TEST_F(ShowcaseTest, ItComesWithItsStoryAndIsFilledByTaps) {

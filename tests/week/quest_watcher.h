@@ -71,7 +71,7 @@ class QuestWatcher : public Watcher {
   static void ExpectStoriesSeen() {
     for (auto& [type, stories] : DataContainer::Instance()->StoryInfoDict)
       for (auto& [key, story] : stories) {
-        if (type == StoryType::MainStory && !story.IsForceWatch) continue;
+        if (story.CafeId > LastCafe || (type == StoryType::MainStory && !story.IsForceWatch)) continue;
         EXPECT_TRUE(StoryManager::Instance()->HasWatchedStory(type, story.StoryTypeParam, story.StoryIndex))
             << EnumName(type) << " " << key;
       }
