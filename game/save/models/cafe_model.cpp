@@ -124,7 +124,7 @@ int CafeModel::CalculateFameMedalIndex() const {
 float CafeModel::GetFameExpRatio() const {
   auto& stars = DataContainer::Instance()->FameDict.at(Index).RequireFames;
   int reached = CalculateFameMedalIndex();
-  if (reached == std::ssize(stars)) return 0;
+  if (reached == std::ssize(stars)) return 1;
   int from = reached ? stars[reached - 1] : 0;
   return static_cast<float>(Fame - from) / (stars[reached] - from);
 }

@@ -30,6 +30,7 @@ TEST_F(SaveRules, FameEndsAtTheLastStar) {
   EXPECT_TRUE(Saved::Resources()->Logos.empty());
   cafe->AddFame(1'000'000);
   EXPECT_EQ(cafe->Fame, stars.back());
+  EXPECT_EQ(cafe->GetFameExpRatio(), 1);
   EXPECT_EQ(cafe->CalculateFameMedalIndex(), 5);
   EXPECT_EQ(Saved::Resources()->Logos.size(), 1);
   EXPECT_GT(Saved::Resources()->Level, 1) << "the player's level follows";

@@ -71,8 +71,11 @@ Task<> MainAppCellContext::InstallApp() {
 
 void MainWindowContext::Initialize() {
   UserInfo.Set(Make<UserInfoContext>());
-  for (auto type : EnumValues<AppType>())
-    if (type != AppType::OfflineReward) Apps.Add(Make<MainAppCellContext>(type));
+  for (auto type : EnumValues<AppType>()) {
+    auto app = PhoneApp::Find(type);
+    if (type == AppType::OfflineReward || (app && app->IsOffered && !app->IsOffered())) continue;
+    Apps.Add(Make<MainAppCellContext>(type));
+  }
 }
 
 MainAppCellContext* MainWindowContext::GetAppCellContext(AppType type) const {

@@ -51,9 +51,11 @@ void ManagerPlacementCellContext::OnClickInPlacement() {
 }
 
 void ManagerPlacementCellContext::ExplainLock() {
-  if (GameLogic::Content().IsContentUnlocked(ContentType::Mastery) &&
-      Saved::Masteries()->GetMasteryLevel(MasteryId::Manager) >= 1) {
-    MasteryInfoWindowContext::Open(MasteryId::Manager);
+  if (GameLogic::Content().IsContentUnlocked(ContentType::Mastery)) {
+    if (Saved::Masteries()->GetMasteryLevel(MasteryId::Manager) >= 1)
+      MasteryInfoWindowContext::Open(MasteryId::Manager);
+    else
+      ContextControl::ToastSystemMessage(ConditionText.Get());
     return;
   }
   auto& unlock = DataContainer::Instance()->ContentUnlockDict.at(ContentType::Mastery);

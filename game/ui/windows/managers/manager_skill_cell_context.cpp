@@ -54,9 +54,9 @@ ManagerActiveSkillCellContext::ManagerActiveSkillCellContext(int skillIndex, int
   auto& row = tables->ManagerActiveSkillDict.at(skillIndex);
   auto share = SkillManager::Instance()->GetOverallSkillValue(::SkillType::ReduceManagerSkillCoolTime);
   CoolTime.Set(TimeLine(Titles::Cooltime(), row.CoolTime * share));
-  if (row.Duration != 0) Duration.Set(TimeLine(Titles::Duration(), row.Duration));
-  if (tables->ManagerDict.at(casterIndex).SkillType == DataTable::ManagerSkillType::Reward)
-    Text.Set(Text.Get() + MedalLines(row));
+  bool givesReward = tables->ManagerDict.at(casterIndex).SkillType == DataTable::ManagerSkillType::Reward;
+  if (row.Duration != 0 && !givesReward) Duration.Set(TimeLine(Titles::Duration(), row.Duration));
+  if (givesReward) Text.Set(Text.Get() + MedalLines(row));
 }
 
 ManagerPassiveSkillCellContext::ManagerPassiveSkillCellContext(int skillIndex, int casterIndex, int slotIndex)

@@ -34,7 +34,7 @@ std::string TextOf(ItemType currency, const std::string& key) {
 
 Task<> TapAtRest(Ref<FocusableObject> thing) {
   if (!QuestGuide::IsCameraAtRest()) co_await Until(QuestGuide::IsCameraAtRest);
-  if (thing) thing->OnClickObject();
+  if (thing && UINavigation::IsCurrent(WindowName::Home)) thing->OnClickObject();  // else there is something new to do
 }
 
 // None when the wait is over, or never was.
