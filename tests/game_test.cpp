@@ -61,8 +61,10 @@ struct GameTest : testing::Test {
   }
   void OpenEveryCafe() {
     OpenSecondCafe();
-    Saved::Cafes()->PurchaseCafe(2);
-    FetchBundle("Cafe2");
+    for (int cafe : {2, 3, 4}) {
+      Saved::Cafes()->PurchaseCafe(cafe);
+      FetchBundle("Cafe" + std::to_string(cafe));
+    }
   }
   void OpenSecondCafe() {
     OpenTheCafe();
