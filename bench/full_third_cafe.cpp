@@ -4,6 +4,7 @@
 #include "game/cafe/mice/manager_mouse.h"
 #include "game/cafe/mice/worker_mouse.h"
 #include "game/cafe/scenery/color_controller.h"
+#include "game/cafe/terrain_manager.h"
 #include "game/cafe/towers/ingredient_tower.h"
 #include "game/cafe/towers/tower_space.h"
 #include "game/data/data_container.h"
@@ -33,6 +34,7 @@ void OpenAllTerrain() {
   auto cafe = Saved::CurrentCafe();
   for (auto seat : Scenes::FindAll<TowerSpace>(true))
     cafe->SetTerrainStage(std::max(cafe->TerrainStage, seat->TerrainStage));
+  TerrainManager::Instance()->BakeTerrain();
 }
 
 void PlaceManagers() {
