@@ -21,6 +21,16 @@ class DrawsTest : public testing::Test {
   static Ref<RandomPickManager> Draws() { return RandomPickManager::Instance(); }
   static int ResultCount() { return ContextOf<RandomPickResultWindowContext>()->Items.Count(); }
 
+  // What the dice must show for this manager to come.
+  static double LuckOfSpecialDraw(int manager) {
+    double before = 0, all = 0;
+    for (auto& [index, row] : DataContainer::Instance()->ManagerPercentageDict) {
+      all += row.Special;
+      if (index < manager) before += row.Special;
+    }
+    return (before + 0.5) / all;
+  }
+
   void WaitFor(const std::string& path) {
     Game.RunUntil([&] { return Game.IsShown(path); }, 30);
   }
@@ -95,7 +105,8 @@ TEST_F(DrawsTest, AKnownManagerBringsCardsUntilItNeedsNoMoreAndThenTokens) {
 }
 
 TEST_F(DrawsTest, NobodyVisitsWhoIsAtTheLastLevelOrHasJustBeenThere) {
-  for (int index : {12000, 12010}) {
+  for (auto& [index, row] : DataContainer::Instance()->ManagerPercentageDict) {
+    if (row.Special == 0 || index == 13000 || index == 13001) continue;
     Saved::Managers()->AddManager(index, 1);
     Saved::Managers()->ManagerModelDict.Find(index)->SetLevelForMigration(5);
   }
@@ -117,7 +128,11 @@ TEST_F(DrawsTest, ChestsHoldWhatBelongsToTheirRarity) {
 }
 
 TEST_F(DrawsTest, ManagersAreDeliveredUnpackedAndShownOneByOne) {
-  Random::Script({0.99, 0.1, 0.1, 0.1, 0.6, 0.6, 0.6, 0.1, 0.1, 0.1});
+  constexpr int turbo = 12000, parcel = 12010, nimbus = 13001;
+  std::vector<double> luck;
+  for (int manager : {nimbus, turbo, turbo, turbo, parcel, parcel, parcel, turbo, turbo, turbo})
+    luck.push_back(LuckOfSpecialDraw(manager));
+  Random::Script(luck);
   Draws()->ManagerRandomPick(false, 10);
   EXPECT_EQ(Saved::Managers()->ManagerModelDict.Count(), 3) << "before anything is shown";
   Game.RunSeconds(9);

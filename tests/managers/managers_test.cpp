@@ -62,7 +62,7 @@ TEST_F(ManagersTest, TheStoryCallsCrumbInWhoIsSeatedAndUsesTheSkill) {
   Game.Reach("Home/PhoneButton");
   ASSERT_TRUE(Finger::PressIn(*ContextOf<MainWindowContext>()->GetAppCellContext(AppType::Manager), "On/Button"));
   Game.RunSeconds(1);
-  Game.Expect("ManagerList/Count", "1/8");
+  Game.Expect("ManagerList/Count", "1/34");
   Game.Reach("Manager/Buttons/Placement");
   Game.Reach("ManagerPlacementList/Cafes/Button");
   Game.Reach("ManagerPlacement/Desks/Button");

@@ -1,5 +1,6 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/mice/manager_mouse.h"
+#include "game/data/data_container.h"
 #include "game/progression/managers/manager_pick.h"
 #include "game/save/models/manager_data_model.h"
 #include "game/save/save_data_container.h"
@@ -39,7 +40,7 @@ void CallManagersIn(TestGame& game, SaveSize size) {
   if (size == SaveSize::Little) return;
   managers->AddManager(11001, 1);
   if (size != SaveSize::Huge) return;
-  for (int index : {10000, 10001, 11000, 12000, 12010, 13000, 13001}) managers->AddManager(index, 20);
+  for (auto& [index, manager] : DataContainer::Instance()->ManagerDict) managers->AddManager(index, 20);
   for (int promotion = 0; promotion < 3; promotion++) managers->ManagerModelDict.Find(12010)->LevelUp();
   for (int desk = 1; int index : {13000, 13001, 12000}) managers->PlaceManager(cafe, desk++, index);
 }
