@@ -23,6 +23,9 @@ bool HasTower(int cafe, int towerIndex, std::optional<int> subIndex = {}) {
   });
 }
 
+// A second copy would do nothing.
+bool IsOwnedSkin(ItemType type, int index) { return type == ItemType::Skin && GameLogic::Skin().HasSkin(index); }
+
 bool NeedsManagerCards(int managerIndex) {
   auto manager = Saved::Managers()->ManagerModelDict.Find(managerIndex);
   return !manager || manager->GetMaxRequireExp() != 0;
@@ -109,7 +112,7 @@ bool Shop::IsCategoryOnSale() const {
       if (RewardType_0 != ItemType::BeanCard) return true;
       return IsUnlocked(ContentType::BeanCard) && !Saved::BeanCards()->BeanCardModelDict.Has(RewardIndex_0);
     case ShopSubCategory::InteriorToken:
-      return GameLogic::Cafe().DidPrestigeAtLeastOnce();
+      return GameLogic::Cafe().DidPrestigeAtLeastOnce() && !IsOwnedSkin(RewardType_0, RewardIndex_0);
     default:
       return true;
   }

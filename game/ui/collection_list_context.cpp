@@ -26,4 +26,8 @@ void CollectionListContext::Refresh() {
   for (auto& cell : Cells) cell->Refresh();
 }
 
+int CollectionListContext::CountMissing() const {
+  return static_cast<int>(std::ranges::count_if(Cells, [](auto& member) { return member->IsLocked.Get(); }));
+}
+
 void CollectionListContext::OnClickTitle() { IsExpanded.Set(!IsExpanded.Get()); }

@@ -28,6 +28,7 @@ class CollectionListContext : public WindowContext {
   void Dispose() override;
   virtual void Refresh();  // also folds it
   void OnClickTitle();
+  int CountMissing() const;  // as of the last refresh
 
  protected:
   explicit CollectionListContext(const DataTable::CollectionSkill& skillData) : _skillData(skillData) {}

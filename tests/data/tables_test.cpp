@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "game/data/tables/product_id.h"
 #include "tests/data/tables.h"
 
 // Checks that the tables of the game fit together. A failure names the table and the key of its row.
@@ -70,6 +71,22 @@ class Tables : public testing::Test {
     }
   }
 
+  static void ForEachReward(const std::function<void(const std::string& table, const Json& row, const Item&)>& visit) {
+    for (const auto& [table, document] : RealTables()) {
+      for (const Json& row : Json::parse(document)) {
+        for (const auto& [column, value] : row.items()) {
+          size_t type = column.find("RewardType");
+          if (type == std::string::npos || value == "" || value == "None") continue;
+          auto cell = [&](const char* part) {
+            std::string name = column;
+            return row.value(name.replace(type, 10, part), 0);
+          };
+          visit(table, row, Item(value.get<std::string>(), cell("RewardAmount"), cell("RewardIndex")));
+        }
+      }
+    }
+  }
+
   static bool HasStory(StoryType type, int typeParam, int storyIndex) {
     auto info = data.GetStoryInfo(type, typeParam, storyIndex);
     return info && data.GetStoryUnlockCondition(type, typeParam, storyIndex) && HasLine(type, info->LocalKey);
@@ -85,20 +102,46 @@ class Tables : public testing::Test {
 TEST_F(Tables, HasOnlyColumnsThatAreRead) { EXPECT_THAT(warnings, testing::IsEmpty()); }
 
 TEST_F(Tables, GivesOnlyRewardsThatExist) {
-  for (const auto& [table, document] : RealTables()) {
-    for (const Json& row : Json::parse(document)) {
-      for (const auto& [column, value] : row.items()) {
-        size_t type = column.find("RewardType");
-        if (type == std::string::npos || value == "" || value == "None") continue;
-        auto cell = [&](const char* part) {
-          std::string name = column;
-          return row.value(name.replace(type, 10, part), 0);
-        };
-        Item item(value.get<std::string>(), cell("RewardAmount"), cell("RewardIndex"));
-        Check(CanBeGranted(item) && item.Amount > 0, "{}: {} {} #{} can't be granted: {}", table, value.dump(),
-              item.Amount, item.Id, row.dump());
+  ForEachReward([](const std::string& table, const Json& row, const Item& item) {
+    Check(CanBeGranted(item) && item.Amount > 0, "{}: {} {} #{} can't be granted: {}", table, EnumName(item.ItemType),
+          item.Amount, item.Id, row.dump());
+  });
+}
+
+// The way that a locked skin tells leads to it.
+TEST_F(Tables, GivesEverySkinAsItSays) {
+  using enum DataTable::SkinAcquisitionType;
+  std::set<std::pair<std::string, int>> gifts;  // what a table gives, in the shop what a product gives
+  ForEachReward([&](const std::string& table, const Json& row, const Item& item) {
+    if (item.ItemType == ItemType::Skin)
+      gifts.emplace(table == "Shop" ? fmt::to_string(row.value("Index", 0)) : table, item.Id);
+  });
+  for (const auto& [index, skin] : data.SkinDict) {
+    int param = skin.AcquisitionTypeParam;
+    auto isGivenBy = [&, skin = index](const std::string& giver) { return gifts.contains({giver, skin}); };
+    auto isGiven = [&] {
+      switch (skin.AcquisitionType) {
+        case Gacha:
+          return data.InteriorPercentageDict.contains(index);
+        case Package:
+          return isGivenBy(fmt::to_string(param));
+        case CafePass:
+          return isGivenBy(fmt::format("CafePass{}", param)) ||
+                 isGivenBy(fmt::to_string(ProductId::GetCafePassPackageShopIndex(param))) ||
+                 isGivenBy(fmt::to_string(ProductId::GetCafePassSpecialPackageShopIndex(param)));
+        case SeasonalEvent:
+          return isGivenBy("SeasonalPassReward");
+        case Onboarding:
+          return isGivenBy("OnboardingQuestReward");
+        case Remodeling:
+          return data.CafeDict.contains(param);
+        case CheeseTruck:
+          return index == SkinId::CheeseTruckLevel5 || index == SkinId::CheeseTruckLevel10;
+        default:
+          return index == 20000 || index == 22000;  // a story brings these two
       }
-    }
+    };
+    Check(isGiven(), "Skin {}: nothing gives it as {}", index, EnumName(skin.AcquisitionType));
   }
 }
 

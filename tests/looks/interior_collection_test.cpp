@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "game/ui/windows/looks/interior_collection_window_context.h"
 #include "game/ui/windows/system/collection_message_window_context.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
@@ -43,8 +44,12 @@ TEST(InteriorCollectionTest, CompletedSetsShowInTheAppAndAreAnnouncedAtHomeOneAf
   EXPECT_EQ(message->MessageAlpha.Get(), 0);
 
   openApp();
-  EXPECT_TRUE(game.IsShown("Interior/Set/Active"));
+  game.Expect("Interior/Set/Title", "How It Began");  // it lacks only the tiles
   EXPECT_FALSE(game.IsShown("Interior/Set/Members")) << "it opens folded";
+  auto& sets = ContextOf<InteriorCollectionWindowContext>()->Cells;
+  auto& last = *sets[sets.Count() - 1];
+  EXPECT_EQ(last.Title.Get(), "Window Seat");
+  EXPECT_TRUE(last.IsSkillActivated.Get());
 }
 
 }  // namespace

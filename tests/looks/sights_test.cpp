@@ -46,15 +46,20 @@ class SightsTest : public testing::Test {
 TEST_F(SightsTest, EverySkinHasItsPlaceInTheLaterCafes) {
   for (int cafe : {1, 2, 3, 4}) {
     TravelTo(cafe);
-    for (auto& [index, skin] : DataContainer::Instance()->SkinDict) {
-      if (!IsWornIn(cafe, skin)) continue;
-      auto wearer = WearerOf(skin.Type);
-      ASSERT_TRUE(wearer) << index << " in cafe " << cafe;
+    std::map<SkinType, std::vector<int>> skins;
+    for (auto& [index, skin] : DataContainer::Instance()->SkinDict)
+      if (IsWornIn(cafe, skin)) skins[skin.Type].push_back(index);
+    for (auto& [type, looks] : skins) {
+      auto wearer = WearerOf(type);
+      ASSERT_TRUE(wearer) << EnumName(type) << " in cafe " << cafe;
       wearer->Focusable()->Focus(true);
       game.RunSeconds(1.5, 0.1);
-      wearer->EquipSkin(index);
-      game.Shot(fmt::format("skin_{}_{}", cafe, index));
-      EXPECT_EQ(wearer->GetEquippedSkinIndex(), index);
+      for (int look : looks) {
+        wearer->EquipSkin(look);
+        game.RunSeconds(0.2, 0.1);
+        game.Shot(fmt::format("skin_{}_{}", cafe, look));
+        EXPECT_EQ(wearer->GetEquippedSkinIndex(), look);
+      }
       game.ReachHome();
     }
   }

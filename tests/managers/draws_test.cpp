@@ -173,6 +173,27 @@ TEST_F(DrawsTest, AnInteriorThatComesTwiceIsATokenTheSecondTime) {
   EXPECT_EQ(Saved::Resources()->SkinDict.at(23001), 1);
 }
 
+// Who renovates each cafe once, and draws furniture for what that brings.
+TEST_F(DrawsTest, AboutHalfOfAllLooksComeToWhoPaysNothing) {
+  using enum DataTable::SkinAcquisitionType;
+  auto& data = *DataContainer::Instance();
+  auto comesByPlaying = [&](const DataTable::Skin& skin) {
+    if (skin.AcquisitionType != CafePass) return skin.AcquisitionType != Package && skin.AcquisitionType != Gacha;
+    return std::ranges::any_of(data.CafePassDict.at(skin.AcquisitionTypeParam), [&](auto& level) {
+      auto& present = level.second.FreeReward;
+      return present && present->ItemType == ItemType::Skin && present->Id == skin.Index;
+    });
+  };
+  std::set<int> looks;
+  for (auto& [index, skin] : data.SkinDict)
+    if (comesByPlaying(skin)) looks.insert(index);
+  int renovations = static_cast<int>(data.CafeDict.size()) - 1;
+  constexpr double tokensForEach = 9;  // ten at once
+  auto draws = renovations * data.Config.FirstPrestigeTokenAmount / tokensForEach;
+  for (int index : Draws()->RandomPickInteriorIndexes(static_cast<int>(draws))) looks.insert(index);
+  EXPECT_NEAR(static_cast<double>(looks.size()) / data.SkinDict.size(), 0.5, 0.1);
+}
+
 TEST_F(DrawsTest, AGiftEndsARunningDrawTidilyAndGiftsFollowOneAnother) {
   Random::Script({0.1});
   Draws()->ManagerRandomPick(true, 1);

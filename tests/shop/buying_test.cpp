@@ -1,7 +1,6 @@
 #include "game/logic/boxes/dutch_tower_logic.h"
 #include "game/logic/buff_logic.h"
 #include "game/logic/pass_logic.h"
-#include "game/logic/seasonal_event_logic.h"
 #include "game/server/backend_manager.h"
 #include "game/ui/notification_container_context.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"
@@ -102,9 +101,9 @@ TEST_F(BuyingTest, EveryProductTakesItsPriceAndGivesItsGoodsOnce) {
     });
   };
   buyWhatIsOnSale();
-  for (auto seasons = GameLogic::SeasonalEvent().SeasonalEventDict.size(); seasons > 1; seasons--) {
-    int running = GameLogic::SeasonalEvent().GetValidCurrentSeasonIndexes().at(0);
-    Game.Restart(GameLogic::SeasonalEvent().GetRemainSeasonTime(running) + 1h);
+  constexpr int weeksOfARound = 4;  // then seasons and offers begin anew
+  for (int week = 1; week < weeksOfARound; week++) {
+    Game.Restart(7 * 24h);
     buyWhatIsOnSale();
   }
 

@@ -26,11 +26,6 @@ void InteriorCollectionCellContext::Initialize(int index) {
 
 void InteriorCollectionCellContext::Refresh() { IsLocked.Set(!OwnedSkins().contains(_skinIndex)); }
 
-void InteriorCollectionListContext::Initialize() {
-  CollectionListContext::Initialize();
-  FollowWindow(WindowName::Interior);
-}
-
 void InteriorCollectionListContext::Refresh() {
   CollectionListContext::Refresh();
   Title.Set(Localization::Text(fmt::format("Skin/Collection/{}", _skillData.Index)));
@@ -49,6 +44,20 @@ std::set<int> InteriorCollectionListContext::SaveDataCache() const {
 void InteriorCollectionWindowContext::Initialize() {
   for (auto& [index, row] : DataContainer::Instance()->InteriorCollectionSkillDict)
     Cells.Add(Make<InteriorCollectionListContext>(row));
+}
+
+void InteriorCollectionWindowContext::OnShowing() {
+  for (auto& set : Cells) set->Refresh();
+  PutNearestFirst();
+}
+
+// Complete sets have nothing left to look for.
+void InteriorCollectionWindowContext::PutNearestFirst() {
+  auto way = [](auto& set) { return set->IsSkillActivated.Get() ? INT_MAX : set->CountMissing(); };
+  for (int place = 0; place < Cells.Count(); place++) {
+    auto nearest = std::ranges::min_element(Cells.begin() + place, Cells.end(), {}, way);
+    Cells.Move(static_cast<int>(nearest - Cells.begin()), place);
+  }
 }
 
 void InteriorCollectionWindowContext::Dispose() {

@@ -14,20 +14,24 @@ class InteriorCollectionCellContext : public CollectionCellContext {
 class InteriorCollectionListContext : public CollectionListContext {
  public:
   explicit InteriorCollectionListContext(const DataTable::InteriorCollectionSkill& row) : CollectionListContext(row) {}
-  void Initialize() override;
   void Refresh() override;
 
  private:
-  void OnShowing() override { Refresh(); }
   std::shared_ptr<CollectionCellContext> MakeCell() const override;
   std::set<int> SaveDataCache() const override;
 };
 
-// The phone's app that lists the sets of interiors and their bonuses.
+// The phone's app that lists the sets of interiors and their bonuses, first the one that lacks the fewest pieces.
 class InteriorCollectionWindowContext : public WindowContext {
  public:
   Collection<InteriorCollectionListContext> Cells;
 
   void Initialize() override;
   void Dispose() override;
+
+ protected:
+  void OnShowing() override;
+
+ private:
+  void PutNearestFirst();
 };

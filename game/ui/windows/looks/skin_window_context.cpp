@@ -7,12 +7,13 @@
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
 #include "game/ui/ui_navigation.h"
+#include "game/ui/windows/looks/skin_red_dots.h"
 
 FIELDS(SkinWindowContext, SkinTypeCells, SkinCells, TitleText, ElementCountText, IsCategoryActive, IsActiveViewButtons,
-       IsCollapsed, IsMascotSalePromotionActive, CollapseTrigger, SkinTypeScrollTrigger, HasSelection, SkinName,
-       UnlockInfoText, PurchaseCost, SelectedObjectSprite, SelectedObjectButtonStatus, SelectNextSkinTypeCell,
-       SelectPreviousSkinTypeCell, ToggleCollapsePanel, Escape, EquipSkin, PurchaseSkinWithGem, GoToShop, GoGetIt,
-       ClickMascotSalePromotionButton, SkinWindowStatus)
+       IsCollapsed, IsMascotSalePromotionActive, CollapseTrigger, SkinTypeScrollTrigger, SkinScrollTrigger,
+       HasSelection, SkinName, UnlockInfoText, PurchaseCost, SelectedObjectSprite, SelectedObjectButtonStatus,
+       SelectNextSkinTypeCell, SelectPreviousSkinTypeCell, ToggleCollapsePanel, Escape, EquipSkin, PurchaseSkinWithGem,
+       GoToShop, GoGetIt, ClickMascotSalePromotionButton, SkinWindowStatus)
 
 namespace {
 // Of the current cafe, built or not.
@@ -55,6 +56,7 @@ void SkinWindowContext::SetSkinWindow(SkinPreview& preview) {
   else
     SetUpInteriorTabs(preview);
   RefreshSkinCells();
+  BringIntoSight();
 }
 
 void SkinWindowContext::OnShowing() {
@@ -154,6 +156,7 @@ void SkinWindowContext::OnTabSelected(SkinTypeCellContext* tab, bool isInitializ
   else
     After(NextFrame(), [this] { FocusTarget(); });
   RefreshSkinCells();
+  BringIntoSight();
 }
 
 void SkinWindowContext::FocusTarget() {
@@ -195,6 +198,16 @@ void SkinWindowContext::OnCellSelected(SkinWindowCellContext* selected) {
   SelectedObjectSprite.Set(_target.SpriteOf(_selectedSkinIndex));
   SkinName.Set(_target.NameOf(_selectedSkinIndex));
   RefreshActionButton();
+}
+
+// The list opens at what the player has not looked at yet, else at what is worn.
+void SkinWindowContext::BringIntoSight() {
+  auto& cells = SkinCells.All();
+  auto cell =
+      std::ranges::find_if(cells, [](auto& one) { return IsRedDotLit<SkinCellRedDotSO>(one->SkinIndex.Get()); });
+  if (cell == cells.end()) cell = std::ranges::find_if(cells, [](auto& one) { return one->IsSelected.Get(); });
+  if (cell == cells.end()) return;
+  After(NextFrame(), [this, place = static_cast<int>(cell - cells.begin())] { SkinScrollTrigger.Raise(place); });
 }
 
 void SkinWindowContext::ClearRedDots() {

@@ -19,6 +19,7 @@ class SkinWindowContext : public FocusPopupContext {
   Property<bool> IsCollapsed, IsMascotSalePromotionActive;
   Event<bool> CollapseTrigger;       // the panel slides down, or up again
   Event<int> SkinTypeScrollTrigger;  // to this tab
+  Event<int> SkinScrollTrigger;      // to this skin
 
   // The chosen skin. A wall or table as it came has no cell: then nothing is chosen.
   Property<bool> HasSelection;
@@ -55,6 +56,7 @@ class SkinWindowContext : public FocusPopupContext {
   void OnTabSelected(SkinTypeCellContext* tab, bool isInitialize);
   void FocusTarget();
   void OnCellSelected(SkinWindowCellContext* selected);
+  void BringIntoSight();
   void ClearRedDots();
 
   void RefreshActionButton();
