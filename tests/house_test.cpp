@@ -38,6 +38,22 @@ TEST(House, WhatIsStoredAndCountedKnowsNoScreen) {
     EXPECT_EQ(Includes(folder, "game/(ui|cafe)/"), None) << "raise an event, and let a window or the floor listen";
 }
 
+TEST(House, TheGalleryAloneShowsItsComponents) {
+  std::string tags;
+  for (auto folder : {"content/models", "content/scenes", "content/timelines", "content/windows"})
+    for (auto& [path, time] : Files::List(Root / folder, ".xml"))
+      if (path.find("gallery") == std::string::npos) tags += Files::Read(path).value_or("");
+  const std::regex listed("FIELDS\\((\\w+)");
+  for (auto& [path, time] : Files::List(Root / "game/devtools/gallery", ".cpp")) {
+    auto source = Files::Read(path).value_or("");
+    for (std::sregex_iterator found(source.begin(), source.end(), listed), end; found != end; ++found) {
+      auto tag = "<" + found->str(1);
+      bool isElsewhere = tags.find(tag + " ") != std::string::npos || tags.find(tag + "/") != std::string::npos;
+      EXPECT_FALSE(isElsewhere) << "the game shows it, too: move it out of " << path << ": " << found->str(1);
+    }
+  }
+}
+
 TEST(House, EachDeedIsToldAndCounted) {
   std::string sources;
   for (auto& [path, time] : Files::List(Root / "game", ".cpp")) sources += Files::Read(path).value_or("");

@@ -1,12 +1,5 @@
 #pragma once
 
-// Lets a timeline set a value of an animator: <call method="SetBoolParameter(IsOpen:true)"/>.
-class AnimatorEventBoolSetter : public Component {
- public:
-  Ref<Animator> TargetAnimator;
-  void SetBoolParameter(std::string parameterAndValue);
-};
-
 // Lets timelines play sounds of the sound table: <call method="PlaySound(Footstep)"/>.
 class AnimatorEventSoundTrigger : public Component {
  public:

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/view/fonts.h"
-#include "game/devtools/gallery/trail.h"
+#include "game/cafe/scenery/trail.h"
 #include "game/ui/components/ui_progressbar.h"
 #include "tests/errors_fail.h"
 #include "tests/test_game.h"

@@ -1,4 +1,4 @@
-#include "game/devtools/gallery/trail.h"
+#include "game/cafe/scenery/trail.h"
 
 #include "engine/view/painter.h"
 
