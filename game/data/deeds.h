@@ -15,8 +15,8 @@ ENUM(Deed,
      BuyInteriorDraws,
      // photos
      TakePhoto, GetPhotoReward, SharePhoto, PostPhoto, LikePhoto,
-     // cats and stories
-     LikeCatPost, WatchCatStory, DeliverSpecialOrder, WatchMainStory,
+     // cats
+     LikeCatPost, WatchCatStory, DeliverSpecialOrder,
      // the rest
      StartGame, SignIn, OpenCafe, OpenSignboard, TakeFreeGems, TakeFreePresent, ClearSuddenQuest)
 

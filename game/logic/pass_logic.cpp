@@ -21,8 +21,6 @@ const DeedTable<PassMissionType> Deeds = {
     {Deed::GainMouseCoins, PassMissionType::GetMouseCoin},
     {Deed::EmptyTipBox, PassMissionType::CollectTip},
     {Deed::EmptyDutchTower, PassMissionType::CollectDutch},
-    // stories are not counted, but their badge looks again
-    {Deed::WatchMainStory, PassMissionType::WatchCatStory},
 };
 
 void Count(PassMissionType type, const DeedDone& done) {

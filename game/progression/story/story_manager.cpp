@@ -2,7 +2,6 @@
 
 #include "game/app/scenes/scene_control.h"
 #include "game/data/data_container.h"
-#include "game/data/deeds.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/quests/quest_manager.h"
@@ -241,7 +240,6 @@ void StoryManager::AddWatchedStory(const StoryInfo& story) {
     Saved::Stories()->AddWatchedMainStoryIndex(story.StoryIndex);
     UnlockStoryAndFeed(StoryConditionType::MainStoryEnd, story.StoryIndex, 0);
     PlayUnwatchedConditionStory(StoryConditionType::MainStoryEnd, story.StoryIndex, 0, true);
-    Tell(Deed::WatchMainStory);
   }
   UnlockStoryAndFeed(StoryConditionType::ReachFame, CurrentFame(), 0);
   if (!story.Reward) return;
