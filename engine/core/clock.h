@@ -21,7 +21,9 @@ int64_t Frame();
 
 // For Program.
 void Advance(double seconds);
-void Pass(double seconds);  // time in which no frame ran: the device alone carries on
 void Restart();
+
+// For tests: the device slept so long, or was put right. The next frame finds its clock there.
+void Pass(double seconds);
 
 }  // namespace engine::Clock

@@ -31,9 +31,7 @@ class Tween {
   bool IsRunning() const;
   explicit operator bool() const { return IsRunning(); }
 
-  // All tweens with this id.
   static void StopAll(const std::string& id);
-  static bool IsRunning(const std::string& id);
   const std::shared_ptr<State>& Shared() const { return _state; }
 
  private:

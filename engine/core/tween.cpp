@@ -144,10 +144,6 @@ void Tween::StopAll(const std::string& id) {
     if (state->Id == id && state->IsRunning) state->End();
 }
 
-bool Tween::IsRunning(const std::string& id) {
-  return std::ranges::any_of(s_tweens->List, [&](auto& state) { return state->IsRunning && state->Id == id; });
-}
-
 void WhenOver(const Tween& tween, Action action) { tween.Shared()->Waiting.push_back(std::move(action)); }
 
 void FrameSteps::StepTweens() {

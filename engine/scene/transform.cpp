@@ -59,7 +59,6 @@ quat Transform::Rotation() const {
 }
 vec3 Transform::Forward() const { return Rotation() * vec3(0, 0, 1); }
 vec3 Transform::Up() const { return Rotation() * vec3(0, 1, 0); }
-vec3 Transform::Right() const { return Rotation() * vec3(1, 0, 0); }
 
 void Transform::SetPosition(vec3 position) {
   auto above = Above();

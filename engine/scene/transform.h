@@ -16,7 +16,6 @@ struct Transform {
   quat Rotation() const;
   vec3 Forward() const;
   vec3 Up() const;
-  vec3 Right() const;
   void SetPosition(vec3 position);
   void SetRotation(quat rotation);
   void LookAt(vec3 target);

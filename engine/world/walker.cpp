@@ -65,16 +65,6 @@ bool Walker::IsOnGround() const {
   return IsEnabled() && WalkableGround().Nearest(Object().Position(), distance);
 }
 
-bool Walker::IsAhead(const Names& areas, float distance) const {
-  auto place = Object().Position();
-  for (size_t i = _next; i < _path.size() && distance >= 0; i++) {
-    if (areas.Allows(_path[i].Area)) return true;
-    distance -= glm::distance(place, _path[i].Place);
-    place = _path[i].Place;
-  }
-  return false;
-}
-
 void Walker::Enabled() {
   auto place = Object().Position();
   auto isNear = [&](vec3 other) { return glm::distance(place, other) < GroundMesh::LinkReach; };

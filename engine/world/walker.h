@@ -21,7 +21,6 @@ struct Walker : Component {
   float Remaining() const;
   std::vector<vec3> Path() const;  // from where it is
   bool IsOnGround() const;
-  bool IsAhead(const Names& areas, float distance) const;
   GroundLink* Link() const;  // where it stands or crosses
 
   // While it is disabled, others may move its object.

@@ -95,8 +95,6 @@ TEST_F(WalkerTest, KeepsToItsAreas) {
   EXPECT_NEAR(walker.Object().Position().x, 0, 0.6);
   walker.Areas.Add("WithBaggage");
   walker.GoTo({5, 0, 0});
-  EXPECT_TRUE(walker.IsAhead("WithBaggage", 1));
-  EXPECT_FALSE(walker.IsAhead("Slope", 100));
   walker.Halt();
   Program::Step(1);
   EXPECT_GT(walker.Remaining(), 4);
