@@ -13,8 +13,8 @@ constexpr char Unwritten[] = "…";  // of what no table holds yet
 // Read by the game, but without an accessor.
 const char* MoreTerms[] = {
     "UI/: Mail/Repeating Notice/Empty Remodeling/Loss Setting/{FinanceNotice,SignInPresent}",
-    "UI/Setting/Account/: SignIn/Again NoBackup{,/SignIn,/SignOut} TwoCafes{,/Account,/Description,/Device,/Keep}",
-    "UI/PhotoApp/: Camera/{Effect,Frame,Hint,Share} Profile/Cafes HallOfFame/{LikeFailed,Missing}",
+    "UI/Setting/Account/: SignIn/Again NoBackup{,/SignIn,/SignOut} TwoCafes{,/Description,/Keep}",
+    "UI/PhotoApp/: Camera/{Effect,Frame,Hint,Share} HallOfFame/{LikeFailed,Missing}",
     "UI/Invite/: Mentee/MyMentor/Search/{Choose,Hint} Question/Point/{Ad,Login,Purchase}",
     "UI/: {Attendance,Pass}/Button",
     "Item/: Fame Description/SpecialGachaTicket",

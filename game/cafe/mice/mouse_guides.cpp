@@ -42,7 +42,7 @@ void TickleWorker() {
   }
   std::erase_if(workers, [](auto worker) { return worker->State == MouseState::Lazy; });
   if (!workers.empty()) AnyOf(workers)->Focus(true);
-  ToastSystemMessageAsTerm("UI/OnboardingQuest/Guide/MouseTouch/0");
+  ToastSystemMessageAsTerm(ScriptTerms::UI_OnboardingQuest_Guide_MouseTouch::_0);
 }
 
 // ---- managers
@@ -57,7 +57,7 @@ bool FocusManager() {
 }
 
 void TickleManager() {
-  if (FocusManager()) ToastSystemMessageAsTerm("UI/OnboardingQuest/Guide/MouseTouch/1");
+  if (FocusManager()) ToastSystemMessageAsTerm(ScriptTerms::UI_OnboardingQuest_Guide_MouseTouch::_1);
 }
 
 void MovePatissier() {

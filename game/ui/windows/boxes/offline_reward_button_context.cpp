@@ -27,8 +27,8 @@ class OfflineRewardNotificationContext : public NotificationContext {
     IsNotificationActive.Set(true);
     ContextControl::ToastPhoneMessage(
         {.App = AppType::OfflineReward,
-         .TitleTerm = "UI/OfflineReward",
-         .MessageTerm = "UI/LogoutRewardFullPopup_Exp_0",
+         .TitleTerm = ScriptTerms::UI::OfflineReward,
+         .MessageTerm = ScriptTerms::UI::LogoutRewardFullPopup_Exp_0,
          .Parameters = {{LocalizeParams::Value, CafeNameOf(SceneControl::CurrentCafeIndex())}}});
   }
 };

@@ -106,7 +106,7 @@ MainQuestContext::Goal MainQuestContext::GoalOf(const DataTable::MainQuest& ques
                {LocalizeParams::Target, cost.ToString()}},
               isFree ? 1 : BigNumber::GetProportion(coins, cost),
               1,
-              isFree ? "UI/Free_Coin" : ""};
+              isFree ? ScriptTerms::UI::Free_Coin : ""};
     }
     case MainQuestType::UpgradeTower:
       counted.Parameters[LocalizeParams::Tower] = towerName;

@@ -35,5 +35,5 @@ void UserInfoContext::OnNickNameAnswered(const std::string& refusal) {
 }
 
 void UserInfoContext::PressLevelInfoButton(SceneObject& button) {
-  ContextControl::OpenTooltipWithTerm(button, {"UI/PhotoApp/Profile/Level/Information"});
+  ContextControl::OpenTooltipWithTerm(button, {ScriptTerms::UI_PhotoApp_Profile_Level::Information});
 }

@@ -22,7 +22,7 @@ FIELDS(ManageAccountWindowContext, PopupType, ShowGoogleSignInButton, ShowAppleS
 namespace {
 std::string TextOf(const CafeSummary& cafe) {
   namespace UI = ScriptLocalization::UI;
-  return fmt::format("{}: {}   {}: {}\n{}: {}\n{}: {}", Localization::Text("UI/PhotoApp/Profile/Cafes"), cafe.Cafes,
+  return fmt::format("{}: {}   {}: {}\n{}: {}\n{}: {}", ScriptLocalization::UI_PhotoApp_Profile::Cafes(), cafe.Cafes,
                      UI::Fame(), cafe.Fame, ScriptLocalization::Item::Gem(), cafe.Gems,
                      ScriptLocalization::Backend::Save_Date(), cafe.LastPlayed.ToLocal().Text("yyyy-MM-dd HH:mm"));
 }
@@ -134,12 +134,16 @@ Answer<AccountAnswer> ManageAccountWindowContext::AskWhichCafe(const CafeSummary
   return Ask(AccountPopupType::TwoCafes);
 }
 
-void ManageAccountWindowContext::PressKeepDeviceCafeButton() { KeepIfSure(AccountAnswer::KeepDeviceCafe, "Account"); }
-void ManageAccountWindowContext::PressKeepAccountCafeButton() { KeepIfSure(AccountAnswer::KeepAccountCafe, "Device"); }
+void ManageAccountWindowContext::PressKeepDeviceCafeButton() {
+  KeepIfSure(AccountAnswer::KeepDeviceCafe, ScriptLocalization::UI_Setting_Account_TwoCafes::Account());
+}
+void ManageAccountWindowContext::PressKeepAccountCafeButton() {
+  KeepIfSure(AccountAnswer::KeepAccountCafe, ScriptLocalization::UI_Setting_Account_TwoCafes::Device());
+}
 
 // The other cafe is given up for good.
 void ManageAccountWindowContext::KeepIfSure(AccountAnswer cafe, const std::string& placeOfOther) {
-  Listen(ContextControl::OpenConfirmPopup({.Title = Localization::Text("UI/Setting/Account/TwoCafes/" + placeOfOther),
+  Listen(ContextControl::OpenConfirmPopup({.Title = placeOfOther,
                                            .Text = ScriptLocalization::Backend::Account_DeleteMsg(),
                                            .Cancel = ScriptLocalization::UI::Cancel()}),
          [this, cafe](bool isSure) {
