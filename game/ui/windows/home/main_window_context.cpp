@@ -29,7 +29,7 @@ void MainAppCellContext::Initialize() {
   NameTerm.Set("Content/" + EnumName(AppType));
   AppSprite.Set(ObjectFactory::GetAppTypeSprite(AppType));
   auto app = PhoneApp::Find(AppType);
-  if (!app || (app->IsOffered && !app->IsOffered())) return;
+  if (!app) return;
   IsEnabled.Set(!app->Content || GameLogic::Content().IsContentUnlocked(*app->Content));
   Listen(GameLogic::Content().OnContentUnlocked, [this, app](ContentType content) {
     if (content == app->Content) EnableApp();
