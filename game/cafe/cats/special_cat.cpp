@@ -1,18 +1,19 @@
 #include "game/cafe/cats/special_cat.h"
 
 #include "game/cafe/cafe_scene_manager.h"
-#include "game/progression/story/story_manager.h"
+#include "game/progression/story/story_stage.h"
 
 namespace {
 float PlaceOf(CatSeat seat) { return seat == CatSeat::Left ? -6.f : seat == CatSeat::Right ? 6.f : 0.f; }
 }  // namespace
 
 void SpecialCat::OnInitialized() {
-  if (auto story = StoryManager::Instance()->PlayingStory(); story && !story->SkinName.empty())
-    Skeleton().Wear({story->SkinName});
+  WearStoryClothes();
   Object().SetPosition({LeftEdge, 0, SeatLine});
   ShowFromSide(true);
 }
+
+void SpecialCat::WearStoryClothes() { Skeleton().Wear(StoryStage::Clothes()); }
 
 void SpecialCat::MoveToSeat() {
   auto& cats = CafeSceneManager::Instance()->SpecialCats;

@@ -7,6 +7,7 @@ class SpecialCat : public Cat {
  public:
   void MoveToSeat();  // the middle; two cats sit left and right
   bool IsReachTarget() const;
+  void WearStoryClothes();
 
  protected:
   void OnInitialized() override;

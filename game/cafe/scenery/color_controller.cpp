@@ -3,6 +3,7 @@
 #include "game/cafe/scenery/whim.h"
 #include "game/foundation/color_mix.h"
 #include "game/foundation/component_extension.h"
+#include "game/progression/story/story_event.h"
 
 FIELDS(ColorDataList, Sun, Lamp, EnvSkyColor, EnvEquatorColor, EnvGroundColor, TintColor, DecalColor, LampPower,
        BackgroundColor, BackgroundColorMult, BackgroundColorAdd, SkyTopColor, SkyMidColor, SkyBotColor, SkyColorMix,
@@ -12,6 +13,8 @@ FIELDS(ColorController, ColorDataLists, Rain, ChangeIntervalRange, TransitionDur
        NextEnvironmentSetting, SetAutoTransition)
 
 namespace {
+Static<std::optional<int>> s_held;
+
 Rgba Mix(const Rgba& from, const Rgba& to, float share) { return MixColors(from, to, share); }
 auto Mix(const auto& from, const auto& to, float share) { return glm::mix(from, to, share); }
 }  // namespace
@@ -61,6 +64,7 @@ void ColorController::Started() {
   if (auto drop = Rain ? Rain->GetBelow<Visual>(true) : nullptr) _dropAlpha = drop->Color.A;
   ResetToInitialSettings();
   if (AutoTransition) StartAutoTransition();
+  HoldIfAsked();
 }
 
 // Its routines have ended when it was disabled.
@@ -81,8 +85,22 @@ void ColorController::ResetToInitialSettings() {
 }
 
 void ColorController::NextEnvironmentSetting() {
-  if (!AutoTransition || !_light) return;
+  if (!AutoTransition || !_light || *s_held) return;
   _currentIndex = (_currentIndex + 1) % static_cast<int>(ColorDataLists.size());
+  UpdateColorValues();
+  OnRainChanged->Raise();
+}
+
+void ColorController::Hold(int index) {
+  *s_held = index;
+  if (auto weather = Scenes::FindFirst<ColorController>()) weather->HoldIfAsked();
+}
+void ColorController::Release() { s_held->reset(); }
+
+void ColorController::HoldIfAsked() {
+  int index = s_held->value_or(_currentIndex);
+  if (index == _currentIndex || !_light || index >= std::ssize(ColorDataLists)) return;
+  _currentIndex = index;
   UpdateColorValues();
   OnRainChanged->Raise();
 }
@@ -136,3 +154,5 @@ void ColorController::HandleRainEffect(bool isRainy) {
   Rain->SetActive(isRainy || _rainOpacity > 0);
   for (auto drop : Rain->GetAll<Visual>()) drop->Color.A = _dropAlpha * _rainOpacity;
 }
+
+ANNOUNCE(StoryEvent{.Name = "Weather_", .BeginAt = ColorController::Hold});

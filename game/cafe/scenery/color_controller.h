@@ -35,6 +35,8 @@ class ColorController : public Component {
   bool AutoTransition = true;
 
   static bool IsRaining();
+  static void Hold(int index);  // this weather stays until released, wherever the player goes
+  static void Release();
   void ResetToInitialSettings();
   void NextEnvironmentSetting();  // only while it changes by itself
   void SetAutoTransition(bool isOn);
@@ -45,6 +47,7 @@ class ColorController : public Component {
   void Started() override;
 
  private:
+  void HoldIfAsked();
   void ForEachValue(auto visit);  // with the member of a setting, and the value of the scene that it sets
   ColorDataList Shown();
   void UpdateColorValues();

@@ -15,11 +15,11 @@ static StoryTextAnchor AnchorOf(StorySpeakerType speaker) {
 }
 
 FIELDS(Story, StoryIndex, SpeakerType, SpeakerIndex, EnteredCatIndex_0, IsCatLeave_0, EnteredCatIndex_1, IsCatLeave_1,
-       Event, CameraType, TextAnchor, Delay)
+       Event, CameraType, TextAnchor, Delay, Things)
 FIELDS(MainStory, ClickGuide, HighlightGuide, IsCheckpoint, CheckpointEvent)
 FIELDS(CatStory, CatIndex, LocalKey)
 FIELDS(StoryInfo, StoryType, StoryTypeParam, StoryIndex, StoryNumber, LocalKey, CafeId, IsCoreStory, SkinName,
-       IsForceWatch, ForceWatchMinimumCafeId, RewardType_0, RewardAmount_0, RewardIndex_0)
+       Weather, IsForceWatch, ForceWatchMinimumCafeId, RewardType_0, RewardAmount_0, RewardIndex_0)
 FIELDS(StoryUnlockCondition, StoryType, StoryTypeParam, StoryIndex, CatBookIndex, CafeId, ConditionType,
        ConditionParam_0, ConditionParam_1)
 

@@ -11,8 +11,9 @@ namespace DataTable {
 ENUM(StoryType, MainStory, CatStory)
 ENUM(StorySpeakerType, None, System, Owner, Partner, Sister, Cat, OnlyChatBubble)
 ENUM(StoryTextAnchor, Default, Top, Center, Bottom)
+// Renovation: how many the cafe has had. LaterDay: a main story was watched so many days ago.
 ENUM(StoryConditionType, FirstVisit, ReachFame, BuildTower, MainQuestStart, MainQuestClear, MainStoryEnd, CatStoryEnd,
-     FocusTower, HardCoded)
+     FocusTower, HardCoded, Renovation, LaterDay)
 
 // The key of a story among those of its type.
 inline int StoryKey(int storyTypeParam, int storyIndex) { return storyIndex + storyTypeParam * 10000; }
@@ -23,11 +24,12 @@ struct Story : Row {
   StorySpeakerType SpeakerType{};
   int SpeakerIndex = 0;                              // which cat speaks
   int EnteredCatIndex_0 = 0, EnteredCatIndex_1 = 0;  // cats that take their seat before the line shows
-  bool IsCatLeave_0 = false, IsCatLeave_1 = false;   // unused
+  bool IsCatLeave_0 = false, IsCatLeave_1 = false;   // after the line
   std::string Event;
   CameraAnchorType CameraType{};
   StoryTextAnchor TextAnchor{};  // by default the place of the speaker
   float Delay = 0;               // seconds
+  std::string Things;            // what appears with the line, or goes ("-Letter"); see StoryStage
 
   int GetKey();
 };
@@ -56,6 +58,7 @@ struct StoryInfo : Row {
   int CafeId = 0;
   bool IsCoreStory = false;  // unused
   std::string SkinName;      // what its cats wear
+  int Weather = -1;          // which of the cafe's weathers holds until its end; -1: any
   bool IsForceWatch = false;
   int ForceWatchMinimumCafeId = 0;
   ItemType RewardType_0{};

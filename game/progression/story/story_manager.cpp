@@ -4,6 +4,7 @@
 #include "game/data/data_container.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/progression/story/story_conditions.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/quest_data_model.h"
@@ -105,11 +106,11 @@ void StoryManager::UnlockStoryWhenLocked(const DataTable::StoryUnlockCondition& 
     Saved::Stories()->AddUnlockedCatStoryIndex(cat, condition.StoryIndex);
 }
 
+// Also what has fallen due meanwhile, or has come with an update.
 void StoryManager::CheckUnlockStoryAllCafe() {
-  for (auto& cafe : Saved::Cafes()->CafeModelDict) {
-    UnlockStoryAndFeed(cafe.Index, StoryConditionType::FirstVisit, 0, 0);
-    UnlockStoryAndFeed(cafe.Index, StoryConditionType::ReachFame, cafe.Fame, 0);
-  }
+  for (auto& [type, conditions] : DataContainer::Instance()->StoryConditionDictByConditionType)
+    for (auto condition : conditions)
+      if (StoryConditions::IsMet(*condition)) UnlockStoryWhenLocked(*condition);
 }
 
 // ---- which one plays
@@ -180,7 +181,7 @@ bool StoryManager::PlayUnwatchedNextForceStory() {
   for (auto story : GetUnwatchedMainStoryInfo()) {
     auto condition = DataContainer::Instance()->GetStoryUnlockCondition(StoryType::MainStory, 0, story->StoryIndex);
     if (!story->IsForceWatch || story->ForceWatchMinimumCafeId > SceneControl::CurrentCafeIndex() ||
-        (condition && condition->ConditionType == StoryConditionType::FocusTower))
+        (condition && condition->ConditionType == StoryConditionType::FocusTower) || WaitsForNextVisit(*story))
       continue;
     PlayStory(StoryType::MainStory, 0, story->StoryIndex, true);
     return true;
@@ -191,6 +192,18 @@ bool StoryManager::PlayUnwatchedNextForceStory() {
 void StoryManager::StartForceStoryTrigger() {
   StartRoutine("ForceStory", ForceStoryTrigger());
   CheckUnlockStoryAllCafe();
+  if (!_overdue) _overdue = Saved::Stories()->GetUnwatchedMainStoryIndexAllCafe();
+}
+
+// An update may bring many at once: of those that were due when the game started, one is told. What opens something
+// does not wait.
+bool StoryManager::WaitsForNextVisit(const StoryInfo& story) {
+  auto opensContent = [&](auto& entry) { return StoryOfLine(entry.second.UnlockMainStoryIndex) == story.StoryIndex; };
+  if (!_overdue->contains(story.StoryIndex) || std::ranges::any_of(DataContainer::Instance()->ContentUnlockDict, opensContent))
+    return false;
+  if (_hasToldOverdue) return true;
+  _hasToldOverdue = true;
+  return false;
 }
 
 Task<> StoryManager::ForceStoryTrigger() {
@@ -238,6 +251,7 @@ void StoryManager::AddWatchedStory(const StoryInfo& story) {
         DataContainer::Instance()->GetQuestIndex(story.StoryTypeParam, story.StoryIndex));
   } else {
     Saved::Stories()->AddWatchedMainStoryIndex(story.StoryIndex);
+    StoryConditions::NoteWatched(story.StoryIndex);
     UnlockStoryAndFeed(StoryConditionType::MainStoryEnd, story.StoryIndex, 0);
     PlayUnwatchedConditionStory(StoryConditionType::MainStoryEnd, story.StoryIndex, 0, true);
   }

@@ -55,6 +55,7 @@ class StoryManager : public Singleton<StoryManager> {
   void CheckUnlockStoryAllCafe();
   void AddWatchedStory(const StoryInfo& story);
   Task<> ForceStoryTrigger();
+  bool WaitsForNextVisit(const StoryInfo& story);
 
   const DataTable::Story* FindLine(StoryType type, int key) const;
   Task<> PlayLines(const StoryInfo* story, int key, bool isPopAll);
@@ -73,5 +74,7 @@ class StoryManager : public Singleton<StoryManager> {
   bool _isPlaying = false, _isPaused = false, _isSkipping = false;
   const StoryInfo* _story = nullptr;  // the last one that played
   int _lineKey = 0;
+  std::optional<std::set<int>> _overdue;  // main stories that were due when the game started
+  bool _hasToldOverdue = false;
   CameraAnchorType _camera = CameraAnchorType::None;
 };

@@ -9,6 +9,7 @@
 #include "game/data/data_container.h"
 #include "game/progression/story/story_actors.h"
 #include "game/progression/story/story_manager.h"
+#include "game/progression/story/story_stage.h"
 #include "game/save/models/story_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
@@ -38,8 +39,12 @@ Task<> StoryManager::PlayLines(const StoryInfo* story, int key, bool isPopAll) {
   if (CafeSceneManager::HasInstance()) CafeSceneManager::Instance()->LeaveVisitorCat();
   _camera = CameraAnchorType::None;
   Window()->SetInvisible();
-  if (bool isResumed = PlaceOfLine(key) > 0; isResumed && type == StoryType::MainStory)
+  StoryStage::Begin(*story);
+  if (bool isResumed = PlaceOfLine(key) > 0; isResumed && type == StoryType::MainStory) {
+    for (int earlier = story->LocalKey; earlier < key; earlier++)
+      if (auto line = FindLine(type, earlier)) StoryStage::Show(line->Things);
     co_await RunCheckpointEvent(DataContainer::Instance()->MainStoryDict.at(key).CheckpointEvent);
+  }
   for (; auto line = FindLine(type, key); key++) {
     while (_isPaused) co_await NextFrame();
     try {
@@ -55,6 +60,7 @@ Task<> StoryManager::PlayLines(const StoryInfo* story, int key, bool isPopAll) {
 void StoryManager::End(bool isSkipUIRestore, bool isSkipCameraRestore) {
   _isPlaying = _isSkipping = _isPaused = false;
   StoryActors::Leave();
+  StoryStage::End();
   if (CafeSceneManager::HasInstance())
     for (int seat : {0, 1}) CafeSceneManager::Instance()->LeaveSpecialCat(seat);
   if (!isSkipUIRestore) {
@@ -76,6 +82,7 @@ Task<> StoryManager::PlayLine(StoryType type, int key, const DataTable::Story& l
   Window()->IsSkipEnable.Set(isSkippable);
   if (!isSkippable) _isSkipping = false;
   if (_isSkipping) {
+    StoryStage::Show(line.Things);
     LeaveCats(line);
     co_await RunScript(type, line);
     co_return;
@@ -87,10 +94,12 @@ Task<> StoryManager::PlayLine(StoryType type, int key, const DataTable::Story& l
     co_await Seconds(line.Delay);
   }
   if (line.SpeakerType == StorySpeakerType::None) {
+    StoryStage::Show(line.Things);
     co_await RunScript(type, line);
     co_return;
   }
   if (!SceneControl::IsCafeSceneUnloaded()) co_await SetScene(line);
+  StoryStage::Show(line.Things);
   co_await RunScript(type, line);
   if (main) Guide()->SetTutorialGuide(*main);
   Window()->SetStory(type, line, IsDebugging);

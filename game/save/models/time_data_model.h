@@ -33,6 +33,7 @@ class TimeDataModel : public SaveDataModel {
     static constexpr auto LastBaristaAdWatchedTime = "lst_brst_ad_tm";
     static constexpr auto BeanPackagingTime = "bn_pkg_tm";              // countdown
     static constexpr auto LastCashierRewardGetTime = "lst_csr_rg_tm_";  // *
+    static constexpr auto MainStory = "mn_str_";                        // completed with a story: it was watched
 
     static constexpr std::array All{Offline,
                                     OfflineReward,
@@ -58,7 +59,8 @@ class TimeDataModel : public SaveDataModel {
                                     LastAchievementAdWatchedTime,
                                     LastBaristaAdWatchedTime,
                                     BeanPackagingTime,
-                                    LastCashierRewardGetTime};
+                                    LastCashierRewardGetTime,
+                                    MainStory};
   };
 
   Records<CountDownTimeModel, std::string> CountDownTimeModelDict{this, &CountDownTimeModel::Key, DamagedRecords::Skip};

@@ -1,0 +1,78 @@
+#include "game/progression/story/story_conditions.h"
+
+#include "game/foundation/date_time_util.h"
+#include "game/foundation/server_clock.h"
+#include "game/progression/story/story_manager.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/quest_data_model.h"
+#include "game/save/models/story_data_model.h"
+#include "game/save/models/time_data_model.h"
+#include "game/save/models/tower_data_model.h"
+#include "game/save/save_data_container.h"
+
+namespace StoryConditions {
+namespace {
+
+std::string TimerOf(int mainStoryIndex) {
+  return TimeDataModel::TimerKey::MainStory + std::to_string(mainStoryIndex);
+}
+
+bool IsWatched(int mainStoryIndex) {
+  return Saved::Stories()->GetWatchedMainStoryIndexAllCafe().contains(mainStoryIndex);
+}
+
+bool IsBuilt(int cafeIndex, int towerIndex, int subIndex) {
+  return std::ranges::any_of(Saved::Towers()->TowerModelDict, [&](auto& tower) {
+    return tower.CafeIndex == cafeIndex && tower.TowerIndex == towerIndex && tower.TowerSubIndex == subIndex;
+  });
+}
+
+// Quests follow one another by their index.
+bool IsQuestReached(int cafeIndex, int questIndex, bool isCleared) {
+  auto quests = Saved::Quests();
+  auto current = quests->MainQuestIndexDict.Find(cafeIndex);
+  if (!current || *current < questIndex) return false;
+  auto isCollected = quests->IsMainQuestsCollectedDict.Find(cafeIndex);
+  return *current > questIndex || !isCleared || (isCollected && *isCollected);
+}
+
+// An older save does not know when it watched a story: long ago.
+int DaysSince(int mainStoryIndex) {
+  auto watched = Saved::Times()->TimerDict.Find(TimerOf(mainStoryIndex));
+  return watched ? DateTimeUtil::LocalDaysBetween(*watched, ServerClock::DateTimeUtcNow()) : INT_MAX;
+}
+
+}  // namespace
+
+void NoteWatched(int mainStoryIndex) { Saved::Times()->SaveTimerNow(TimerOf(mainStoryIndex)); }
+
+bool IsMet(const DataTable::StoryUnlockCondition& condition) {
+  auto cafe = Saved::Cafes()->CafeModelDict.Find(condition.CafeId);
+  if (!cafe) return false;
+  int first = condition.ConditionParam_0, second = condition.ConditionParam_1;
+  switch (condition.ConditionType) {
+    case StoryConditionType::FirstVisit:
+      return true;
+    case StoryConditionType::ReachFame:
+      return cafe->Fame >= first;
+    case StoryConditionType::BuildTower:
+      return IsBuilt(condition.CafeId, first, second);
+    case StoryConditionType::MainQuestStart:
+    case StoryConditionType::MainQuestClear:
+      return IsQuestReached(condition.CafeId, first, condition.ConditionType == StoryConditionType::MainQuestClear);
+    case StoryConditionType::MainStoryEnd:
+      return IsWatched(first);
+    case StoryConditionType::CatStoryEnd:
+      return StoryManager::Instance()->HasWatchedStory(StoryType::CatStory, first, second);
+    case StoryConditionType::Renovation:
+      return cafe->PrestigeCount >= std::max(first, 1);
+    case StoryConditionType::LaterDay:
+      return IsWatched(first) && DaysSince(first) >= second;
+    case StoryConditionType::FocusTower:
+    case StoryConditionType::HardCoded:
+      return false;
+  }
+  return false;
+}
+
+}  // namespace StoryConditions

@@ -1,0 +1,66 @@
+#include "game/progression/story/story_stage.h"
+
+#include "game/cafe/cafe_scene_manager.h"
+#include "game/cafe/cats/special_cat.h"
+#include "game/cafe/scenery/color_controller.h"
+
+namespace StoryStage {
+namespace {
+Static<std::set<std::string>> s_clothes;
+Static<Ref<SceneObject>> s_things;
+
+std::vector<std::string> WordsOf(const std::string& text) {
+  std::istringstream words(text);
+  return {std::istream_iterator<std::string>(words), {}};
+}
+
+void Dress(const std::string& name, bool isWorn) {
+  if (isWorn)
+    s_clothes->insert(name);
+  else
+    s_clothes->erase(name);
+  for (auto& cat : CafeSceneManager::Instance()->SpecialCats)
+    if (cat) cat->WearStoryClothes();
+}
+
+void Place(const std::string& name, bool isThere) {
+  constexpr double growing = 0.3;
+  if (!*s_things)
+    *s_things = Assets::Get<Template>("story_things").Spawn(CafeSceneManager::Instance()->Find("Cats"));
+  auto thing = (*s_things)->Find(name);
+  if (!thing) {
+    Log::Warning("No thing of the stories is called {}", name);
+    return;
+  }
+  thing->SetActive(isThere);
+  if (!isThere) return;
+  auto size = thing->LocalScale;
+  thing->LocalScale = size * 0.01f;
+  thing->ScaleTo(size, growing);
+}
+}  // namespace
+
+void Begin(const DataTable::StoryInfo& story) {
+  for (auto& name : WordsOf(story.SkinName)) s_clothes->insert(name);
+  if (story.Weather >= 0) ColorController::Hold(story.Weather);
+}
+
+void End() {
+  s_clothes->clear();
+  if (auto things = std::exchange(*s_things, {})) things->Destroy();
+  ColorController::Release();
+}
+
+void Show(const std::string& things) {
+  if (!CafeSceneManager::HasInstance()) return;
+  for (auto& word : WordsOf(things)) {
+    bool isThere = !word.starts_with('-');
+    auto name = isThere ? word : word.substr(1);
+    bool isWorn = std::islower(static_cast<unsigned char>(name[0]));
+    isWorn ? Dress(name, isThere) : Place(name, isThere);
+  }
+}
+
+std::vector<std::string> Clothes() { return {s_clothes->begin(), s_clothes->end()}; }
+
+}  // namespace StoryStage
