@@ -136,6 +136,15 @@ TEST_F(Looks, HaveWhatPlayersCollect) {
   for (auto& [index, card] : data.CatBookDict) ExpectOne("Picture", {"Feed"}, card.ImageName);
 }
 
+TEST_F(Looks, HaveTheWordsOfEachStory) {
+  auto expectWords = [](const DataTable::Story& line, const std::string& key) {
+    if (line.SpeakerType == DataTable::StorySpeakerType::None) return;
+    for (auto language : {"English", "German"}) EXPECT_NE(Localization::TextIn(key, language), "") << key;
+  };
+  for (auto& [key, line] : data.MainStoryDict) expectWords(line, fmt::format("MainStory/{}", key));
+  for (auto& [key, line] : data.CatStoryDict) expectWords(line, fmt::format("CatStory/{}", key));
+}
+
 TEST_F(Looks, HaveTheSoundsOfTheTables) {
   for (auto& [name, sound] : data.SoundDict) ExpectOne("SoundClip", {"Sound/AudioClip"}, name);
   for (auto& [index, cat] : data.CatDict)

@@ -18,8 +18,8 @@ FIELDS(Story, StoryIndex, SpeakerType, SpeakerIndex, EnteredCatIndex_0, IsCatLea
        Event, CameraType, TextAnchor, Delay, Things)
 FIELDS(MainStory, ClickGuide, HighlightGuide, IsCheckpoint, CheckpointEvent)
 FIELDS(CatStory, CatIndex, LocalKey)
-FIELDS(StoryInfo, StoryType, StoryTypeParam, StoryIndex, StoryNumber, LocalKey, CafeId, IsCoreStory, SkinName,
-       Weather, IsForceWatch, ForceWatchMinimumCafeId, RewardType_0, RewardAmount_0, RewardIndex_0)
+FIELDS(StoryInfo, StoryType, StoryTypeParam, StoryIndex, StoryNumber, LocalKey, CafeId, IsCoreStory, SkinName, Weather,
+       IsForceWatch, ForceWatchMinimumCafeId, RewardType_0, RewardAmount_0, RewardIndex_0)
 FIELDS(StoryUnlockCondition, StoryType, StoryTypeParam, StoryIndex, CatBookIndex, CafeId, ConditionType,
        ConditionParam_0, ConditionParam_1)
 

@@ -13,9 +13,7 @@
 namespace StoryConditions {
 namespace {
 
-std::string TimerOf(int mainStoryIndex) {
-  return TimeDataModel::TimerKey::MainStory + std::to_string(mainStoryIndex);
-}
+std::string TimerOf(int mainStoryIndex) { return TimeDataModel::TimerKey::MainStory + std::to_string(mainStoryIndex); }
 
 bool IsWatched(int mainStoryIndex) {
   return Saved::Stories()->GetWatchedMainStoryIndexAllCafe().contains(mainStoryIndex);

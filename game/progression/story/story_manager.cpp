@@ -199,7 +199,8 @@ void StoryManager::StartForceStoryTrigger() {
 // does not wait.
 bool StoryManager::WaitsForNextVisit(const StoryInfo& story) {
   auto opensContent = [&](auto& entry) { return StoryOfLine(entry.second.UnlockMainStoryIndex) == story.StoryIndex; };
-  if (!_overdue->contains(story.StoryIndex) || std::ranges::any_of(DataContainer::Instance()->ContentUnlockDict, opensContent))
+  if (!_overdue->contains(story.StoryIndex) ||
+      std::ranges::any_of(DataContainer::Instance()->ContentUnlockDict, opensContent))
     return false;
   if (_hasToldOverdue) return true;
   _hasToldOverdue = true;

@@ -25,8 +25,7 @@ void Dress(const std::string& name, bool isWorn) {
 
 void Place(const std::string& name, bool isThere) {
   constexpr double growing = 0.3;
-  if (!*s_things)
-    *s_things = Assets::Get<Template>("story_things").Spawn(CafeSceneManager::Instance()->Find("Cats"));
+  if (!*s_things) *s_things = Assets::Get<Template>("story_things").Spawn(CafeSceneManager::Instance()->Find("Cats"));
   auto thing = (*s_things)->Find(name);
   if (!thing) {
     Log::Warning("No thing of the stories is called {}", name);

@@ -46,7 +46,7 @@ void CatBookProfileWindowContext::SetProfile(const DataTable::CatBook& latestPos
 
 void CatBookProfileWindowContext::FillTimeline() {
   DisposeAll(FeedCells);
-  for (int index : Saved::Stories()->CatBookFeeds)
+  for (int index : Saved::Stories()->CatBookFeeds | std::views::reverse)  // what is new comes first
     if (auto post = DataContainer::Instance()->CatBookDict.Find(index); post && post->CatIndex == _post->CatIndex)
       FeedCells.Add(Make<CatBookFeedCellContext>(*post));
   HasTimelineNotification.Set(HasUnwatched(FeedCells));
