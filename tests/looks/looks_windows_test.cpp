@@ -1,12 +1,24 @@
+#include "game/data/data_container.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/skin_logic.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/save/save_data_container.h"
 #include "tests/ui/window_ways.h"
 
 namespace {
 
+void CollectLooks(TestGame&, SaveSize size) {
+  if (size != SaveSize::Huge) return;
+  Saved::CurrentCafe()->PrestigeCount = 1;
+  for (auto& [index, skin] : DataContainer::Instance()->SkinDict)
+    if (index % 3 != 0) Saved::Resources()->AddSkin(index, 1);
+}
+
 const WindowWays AllWays({
     .Feature = "looks",
     .Fame = 7000,
+    .Prepare = CollectLooks,
     .Windows =
         {
             {WindowName::Interior, Ways::InPhone(WindowName::Interior)},

@@ -125,6 +125,34 @@ TEST_F(BuyingTest, EveryProductTakesItsPriceAndGivesItsGoodsOnce) {
   EXPECT_TRUE(GameLogic::Buff().IsBuffActivatedPermanently(BuffType::RemoveAd));
 }
 
+TEST_F(BuyingTest, TokensBuyOtherFurnitureEachWeekAndNoPieceTwice) {
+  Game.Begin({.Fame = 7000});
+  Saved::CurrentCafe()->PrestigeCount = 1;
+  Item::AddItem({ItemType::InteriorToken, 99});
+  auto offers = [] {
+    std::map<int, int> products;  // by what they bring
+    for (auto& [index, product] : DataContainer::Instance()->ShopDict)
+      if (product.PriceType == ItemType::InteriorToken && product.RewardType_0 == ItemType::Skin && product.GetIsSale())
+        products.emplace(product.RewardIndex_0, index);
+    return products;
+  };
+  std::set<int> bought;
+  for (int week = 1; week <= 4; week++) {
+    SCOPED_TRACE(week);
+    auto pieces = offers();
+    EXPECT_GE(pieces.size(), 3u);
+    for (auto [skin, product] : pieces) {
+      Game.Order(product);
+      if (week == 1 && bought.empty()) Game.Shot("furniture_for_tokens");
+      Game.Tap("Confirm/Buttons/Confirm");
+      Game.Tap("ReceiveItem/Confirm");
+      EXPECT_TRUE(bought.insert(skin).second) << skin;
+    }
+    EXPECT_TRUE(offers().empty());
+    Game.Restart(7 * 24h);
+  }
+}
+
 TEST_F(BuyingTest, LimitsComeBackOnTheirDay) {
   Game.Begin({.Fame = 300});  // on Monday, the second of March
   Item::AddItem({ItemType::AdPoint, 50});

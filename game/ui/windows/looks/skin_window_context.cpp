@@ -207,7 +207,8 @@ void SkinWindowContext::BringIntoSight() {
       std::ranges::find_if(cells, [](auto& one) { return IsRedDotLit<SkinCellRedDotSO>(one->SkinIndex.Get()); });
   if (cell == cells.end()) cell = std::ranges::find_if(cells, [](auto& one) { return one->IsSelected.Get(); });
   if (cell == cells.end()) return;
-  After(NextFrame(), [this, place = static_cast<int>(cell - cells.begin())] { SkinScrollTrigger.Raise(place); });
+  int neighbour = std::max(0, static_cast<int>(cell - cells.begin()) - 1);  // so that one sees that there are more
+  After(NextFrame(), [=, this] { SkinScrollTrigger.Raise(neighbour); });
 }
 
 void SkinWindowContext::ClearRedDots() {
