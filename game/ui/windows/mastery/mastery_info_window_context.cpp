@@ -23,7 +23,7 @@ Item CostOf(const DataTable::Mastery& level) { return {ItemType::Cash, static_ca
 
 int SecondsOf(const DataTable::Mastery& level) {
   auto share = SkillManager::Instance()->GetOverallSkillValue(SkillType::ReduceMasteryUpgradeTime);
-  return static_cast<int>(share * (level.LevelUpTime * 60));
+  return static_cast<int>(std::max(share, 0.) * (level.LevelUpTime * 60));
 }
 
 // Masteries that grow by the same practice stand side by side, and only the first has the text.

@@ -1,0 +1,176 @@
+#include <gtest/gtest.h>
+
+#include "game/app/scenes/scene_control.h"
+#include "game/cafe/boxes/cheese_box.h"
+#include "game/cafe/boxes/tip_box.h"
+#include "game/cafe/mice/manager_mouse.h"
+#include "game/cafe/towers/ingredient_tower.h"
+#include "game/cafe/towers/menu_tower.h"
+#include "game/data/data_container.h"
+#include "game/data/tables/mastery.h"
+#include "game/logic/boxes/dutch_tower_logic.h"
+#include "game/logic/buff_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/progression/skill_manager.h"
+#include "game/save/models/manager_data_model.h"
+#include "game/save/models/time_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/mastery/mastery_info_window_context.h"
+#include "game/ui/windows/shop/shop_cell_kinds.h"
+#include "tests/late_game.h"
+
+namespace {
+
+constexpr int Button = 10002, Nibble = 10003, Hazel = 11000, Patch = 11003, Velvet = 11006, Chatter = 11007,
+              Ribbon = 11011, Domino = 12002, Marzipan = 12005, Hush = 12007, Frost = 12008, Parcel = 12010,
+              Blink = 12011, Still = 12012, Duchess = 13000, Admiral = 13002, Comet = 13003;
+constexpr int Milk = 10001, CreamCheese = 10004, CoffeeMachine = 20000, DonutFryer = 20100, CakeOven = 20200,
+              Armchair = 30000;
+constexpr int Espresso = 20000, Latte = 20002, Cheesecake = 20201;
+constexpr int HourOfCoins = 300000, HourOfCheese = 300100;
+
+// What the player has of each kind of skill, measured where it counts.
+class ManagerSkillsTest : public testing::Test {
+ protected:
+  using Measure = std::function<double()>;
+
+  static double Number(const BigNumber& amount) { return amount.Mantissa * std::pow(1000, amount.Exponent); }
+
+  template <class T>
+  static T& TowerOf(int index) {
+    for (auto tower : Tower::GetAll<T>())
+      if (tower->TowerIndex() == index) return *tower;
+    throw std::runtime_error(fmt::format("there is no tower {}", index));
+  }
+  static Measure IncomeOf(int tower) {
+    return [=] { return Number(TowerOf<Tower>(tower).Income()); };
+  }
+  static Measure PriceOf(int menu, int tower) {
+    return [=] { return Number(TowerOf<MenuTower>(tower).CalculateMenuPrice(menu)); };
+  }
+  static double SalesOfDonuts() { return Number(TowerOf<MenuTower>(DonutFryer).SalesPerSecond()); }
+
+  template <class Box>
+  static double CoinsIn() {
+    auto box = Scenes::FindFirst<Box>();
+    box->RefreshElapseTimeAndReward();
+    return Number(box->Rewards(1)[0].GetBigNumber());
+  }
+
+  static DutchTowerLogic& ColdBrew() { return GameLogic::GetDutchTowerLogic(SceneControl::CurrentCafeIndex()); }
+  static double CoinsOfColdBrew() {
+    ColdBrew().RefreshElapseTimeAndReward();
+    return Number(ColdBrew().CoinReward);
+  }
+  static double SecondsOfColdBrew() { return ColdBrew().ElapsedSecond(); }
+
+  static double TimeOfMastery() {
+    auto window = ContextOf<MasteryInfoWindowContext>();
+    window->SetMasteryInfo(MasteryId::DutchCapacity);
+    window->Refresh();
+    int minutes = 0, seconds = 0;
+    std::sscanf(window->UpgradeDuration.Get().c_str(), "%d%*[^0-9]%d", &minutes, &seconds);
+    return minutes + seconds / 60.;
+  }
+
+  static Measure PriceInShop(int product) {
+    return [=] {
+      auto cell = Make<TicketShopCellContext>(DataContainer::Instance()->ShopDict.at(product));
+      cell->Refresh();
+      auto price = cell->Price.Get();
+      return std::stod(price.substr(price.find_last_not_of("0123456789") + 1));
+    };
+  }
+
+  void Call(int manager) {
+    Saved::Managers()->ManagerModelDict.Clear();
+    Saved::Managers()->AddManager(manager, 1);
+  }
+  void UseSkillOf(int manager) {
+    Saved::Managers()->PlaceManager(SceneControl::CurrentCafeIndex(), 0, manager);
+    ManagerMouse::GetManagerMouse(manager)->SpellActiveSkill();
+  }
+  void SendAway(int manager) {
+    Saved::Managers()->UnplaceManager(manager);
+    Saved::Managers()->ManagerModelDict.Clear();
+    SkillManager::Instance()->Initialize();
+  }
+
+  LateGame Game;
+};
+
+TEST_F(ManagerSkillsTest, EachKindChangesWhatItSays) {
+  enum Way { Always, WhenUsed };
+  struct Case {
+    SkillType Kind;
+    int Manager;
+    Way Way;
+    Measure Measure;
+    double Factor;
+  };
+  Game.Begin({.Fame = 10000, .Towers = 99});
+  GameLogic::Buff().ActivateBuff(BuffType::Jazz, 3600);
+  ColdBrew().AddTimerPassedSeconds(600);
+  for (auto& [kind, manager, way, measure, factor] : std::vector<Case>{
+           {SkillType::AddTowerSellPrice, Nibble, Always, IncomeOf(CreamCheese), 1.1},
+           {SkillType::MultiplyTowerSellPrice, Button, WhenUsed, IncomeOf(Milk), 2},
+           {SkillType::AddMenuSellPrice, Chatter, Always, PriceOf(Latte, CoffeeMachine), 1.2},
+           {SkillType::MultiplyMenuSellPrice, Hush, WhenUsed, PriceOf(Espresso, CoffeeMachine), 4},
+           {SkillType::AddMenuCategorySellPrice, Blink, Always, PriceOf(Cheesecake, CakeOven), 1.2},
+           {SkillType::MultiplyMenuCategorySellPrice, Ribbon, WhenUsed, PriceOf(Cheesecake, CakeOven), 2},
+           {SkillType::IncreaseMenuTowerSpeed, Patch, WhenUsed, SalesOfDonuts, 2},
+           {SkillType::AddWorkerEfficiency, Duchess, Always, IncomeOf(Milk), 1.25},
+           {SkillType::ReduceManagerSkillCoolTime, Admiral, WhenUsed,
+            [] { return ManagerMouse::GetManagerMouse(Admiral)->GetSkillCoolTime(); }, 0.5},
+           {SkillType::AddDutchTowerEfficiency, Comet, Always, CoinsOfColdBrew, 1.25},
+           {SkillType::AddTipBoxReward, Hazel, Always, CoinsIn<TipBox>, 1.1},
+           {SkillType::AddCheeseBoxReward, Parcel, Always, CoinsIn<CheeseBox>, 1.2},
+           {SkillType::AddSpeedBoostBoxReward, Hush, Always, [] { return GameLogic::Buff().JazzPriceFactor(); }, 1.2},
+           {SkillType::ReduceMasteryUpgradeTime, Marzipan, Always, TimeOfMastery, 0.9},
+           {SkillType::ReduceCoinTicketPrice, Button, Always, PriceInShop(HourOfCoins), 0.9},
+           {SkillType::ReduceMouseCoinTicketPrice, Velvet, Always, PriceInShop(HourOfCheese), 0.9},
+           {SkillType::AddRestTowerIncome, Still, WhenUsed, IncomeOf(Armchair), 3},
+       }) {
+    SCOPED_TRACE(EnumName(kind));
+    if (way == WhenUsed) Call(manager);
+    if (kind == SkillType::ReduceManagerSkillCoolTime)
+      Saved::Managers()->PlaceManager(SceneControl::CurrentCafeIndex(), 0, manager);
+    double before = measure();
+    if (way == WhenUsed)
+      UseSkillOf(manager);
+    else
+      Call(manager);
+    EXPECT_GT(before, 0);
+    EXPECT_NEAR(measure() / before, factor, 0.01);
+    SendAway(manager);
+  }
+}
+
+TEST_F(ManagerSkillsTest, TheColdBrewIsRefilledAndKeepsLonger) {
+  Game.Begin({.Fame = 10000, .Towers = 99});
+  int minutes = ColdBrew().MaxMinute();
+  Call(Frost);
+  EXPECT_EQ(ColdBrew().MaxMinute(), minutes + 60);
+  Call(Domino);
+  double before = SecondsOfColdBrew();
+  UseSkillOf(Domino);
+  EXPECT_NEAR(SecondsOfColdBrew() - before, ColdBrew().MaxMinute() * 60 * 0.1, 2);
+  Game.RunSeconds(3);
+  EXPECT_NEAR(SecondsOfColdBrew() - before, ColdBrew().MaxMinute() * 60 * 0.1, 6) << "once, not again at its end";
+}
+
+// What its learned talents save is no more than the time that there is.
+TEST_F(ManagerSkillsTest, AMasteryNeverTakesLessThanNoTime) {
+  constexpr int fasterMasteries = 5;
+  Game.Begin({.Fame = 10000});
+  for (auto& [index, row] : DataContainer::Instance()->ManagerDict) {
+    Saved::Managers()->AddManager(index, 1);
+    if (row.Rarity >= 3) Saved::Managers()->ManagerModelDict.Find(index)->SkillIndexes = {fasterMasteries};
+  }
+  SkillManager::Instance()->RefreshManagerPassiveSkill();
+  EXPECT_LT(SkillManager::Instance()->GetOverallSkillValue(SkillType::ReduceMasteryUpgradeTime), 0);
+  EXPECT_EQ(TimeOfMastery(), 0);
+}
+
+}  // namespace
