@@ -1,5 +1,6 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/devtools/habit.h"
+#include "game/devtools/habits/savings.h"
 #include "game/devtools/habits/tasks.h"
 #include "game/save/models/manager_data_model.h"
 #include "game/save/models/mastery_data_model.h"
@@ -11,8 +12,8 @@
 
 namespace {
 
-// Calls managers in with every ticket, with spare gems, and with spare cash until there is a small team. Promotes and
-// seats them, and uses the skill of whom a bubble has led to.
+// Calls managers in with every ticket, and with gems and cash that nothing else needs; for a small team, with the first
+// cash. Promotes and seats them, and uses the skill of whom a bubble has led to.
 class ManagerHabit : public Habit {
  public:
   ManagerHabit() {
@@ -34,9 +35,9 @@ class ManagerHabit : public Habit {
   static ManagerDataModel& Saved() { return *Saved::Managers(); }
 
   static bool BuysWithCash() {
-    constexpr int team = 3, spareCash = 100;
+    constexpr int team = 3, firstCash = 100, spareCash = 800;
     bool isNeeded = Saved().ManagerModelDict.Count() < team || Tasks::MissionAsksFor(OnboardingMission::ManagerGacha);
-    return isNeeded && Item::HasEnough({ItemType::Cash, spareCash});
+    return isNeeded ? Item::HasEnough({ItemType::Cash, firstCash}) : CanSpareCash(spareCash);
   }
   static bool BuysWithGems() {
     constexpr int spareGems = 700;
