@@ -74,6 +74,11 @@ Task<> ShowOnSkillCamera(vec3 target) {
 void CreateSkillEffects(const Skill& skill) {
   auto targets = TargetsOf(skill.SkillType, skill.TypeParam);
   for (auto& [object, effect, size] : targets) ObjectFactory::CreateEffect(effect, object, object->Position(), size);
-  if (skill.SkillCasterType == SkillCasterType::ManagerActive && !targets.empty())
-    CameraManager::Instance()->StartRoutine("Skill", ShowOnSkillCamera(targets[0].Object->Position()));
+  if (skill.SkillCasterType != SkillCasterType::ManagerActive || targets.empty()) return;
+  for (auto& target : targets) CreateOwnSkillEffect(skill, *target.Object, target.Size);
+  CameraManager::Instance()->StartRoutine("Skill", ShowOnSkillCamera(targets[0].Object->Position()));
+}
+
+void CreateOwnSkillEffect(const Skill& skill, SceneObject& target, float size) {
+  ObjectFactory::CreateEffect(fmt::format("SkillBuff_{}", skill.Index), &target, target.Position(), size);
 }

@@ -124,6 +124,8 @@ TEST_F(Looks, HaveWhatPlayersCollect) {
   for (auto& [index, manager] : data.ManagerDict) {
     ExpectOne("Picture", {"ManagerSprite"}, std::to_string(index));
     ExpectOne("Template", {"Manager"}, index);
+    bool speaks = !Localization::TermsUnder(fmt::format("Speech/Manager/{}/Common", index)).empty();
+    if (!speaks) ExpectSprite(fmt::format("Speech_{}", index));
   }
   for (auto& [index, bean] : data.CoffeeBeanDict)
     for (auto size : {"BeanCardBig", "BeanCardSmall"}) ExpectOne("Picture", {size}, std::to_string(index));
@@ -150,6 +152,9 @@ TEST_F(Looks, HaveTheSoundsOfTheTables) {
   for (auto& [index, cat] : data.CatDict)
     for (int i = 0; i < cat.StorySoundCount; i++)
       ExpectOne("SoundClip", {"Sound/AudioClip"}, fmt::format("Story_Cat_{}_{}", index, i));
+  for (auto& [index, manager] : data.ManagerDict)
+    for (int i = 0; i < 3; i++)
+      ExpectOne("SoundClip", {"Sound/AudioClip"}, fmt::format("{}_{}", manager.ClickSound, i));
 }
 
 }  // namespace

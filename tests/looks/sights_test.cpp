@@ -3,9 +3,11 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/focusable_object.h"
 #include "game/cafe/looks/skin_preview.h"
+#include "game/cafe/mice/manager_mouse.h"
 #include "game/cafe/scenery/color_controller.h"
 #include "game/data/data_container.h"
 #include "game/save/models/cafe_data_model.h"
+#include "game/save/models/manager_data_model.h"
 #include "game/save/save_data_container.h"
 #include "tests/late_game.h"
 #include "tests/looks/worn_here.h"
@@ -62,6 +64,29 @@ TEST_F(SightsTest, EverySkinHasItsPlaceInTheLaterCafes) {
       }
       game.ReachHome();
     }
+  }
+}
+
+TEST_F(SightsTest, EveryManagerHasAShowOfItsOwn) {
+  for (auto& [index, manager] : DataContainer::Instance()->ManagerDict) {
+    Saved::Managers()->AddManager(index, 1);
+    Saved::Managers()->PlaceManager(SceneControl::CurrentCafeIndex(), 0, index);
+    auto mouse = ManagerMouse::GetManagerMouse(index);
+    game.RunUntil([=] { return mouse->State == MouseState::Idle; });
+    mouse->Focus(true);
+    game.RunSeconds(1);
+    mouse->ShowSpeechBubble();
+    game.RunSeconds(0.7);
+    game.Shot(fmt::format("manager_{}_speaks", index));
+    game.RunUntil([=] { return mouse->State == MouseState::Idle; });
+    game.Press("ManagerFocus/Use");
+    for (int picture : {1, 2, 3}) {
+      game.RunSeconds(0.9);
+      game.Shot(fmt::format("manager_{}_shows_{}", index, picture));
+    }
+    game.RunUntil([=] { return mouse->State != MouseState::SpellSkill; });
+    Saved::Managers()->UnplaceManager(index);
+    game.ReachHome();
   }
 }
 

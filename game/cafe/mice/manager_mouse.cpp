@@ -182,7 +182,7 @@ void ManagerMouse::SpellActiveSkill() {
   Saved::Managers()->SetManagerSkillCoolTime(ManagerData->Index, GetSkillCoolTime());
   auto skill = std::make_shared<ManagerActiveSkill>(*ManagerActiveSkillData, ManagerData->Index);
   SkillManager::Instance()->AddSkill(skill);
-  if (skill->SkillType == SkillType::ChestReward) BringChest();
+  if (skill->SkillType == SkillType::ChestReward) BringChest(*skill);
   ContextControl::ToastSystemMessage(skill->GetSkillDescription());
   CloudServicesManager::LogDesignEvent(fmt::format("Manager:UseSkill:Cafe{}", SceneControl::CurrentCafeIndex()));
   CreateSkillEffects(*skill);
@@ -192,10 +192,12 @@ void ManagerMouse::SpellActiveSkill() {
 }
 
 // It stands beside the manager, and stays until it is opened.
-void ManagerMouse::BringChest() {
-  int reward = RandomPickManager::Instance()->ManagerSkillRewardRandomPick(ManagerActiveSkillData->Index);
-  if (ObjectFactory::CreateManagerRewardObject(Object().Position(), reward, 1))
-    Saved::CurrentCafe()->AddManagerSkillReward(reward);
+void ManagerMouse::BringChest(const Skill& skill) {
+  int reward = RandomPickManager::Instance()->ManagerSkillRewardRandomPick(skill.Index);
+  auto chest = ObjectFactory::CreateManagerRewardObject(Object().Position(), reward, 1);
+  if (!chest) return;
+  Saved::CurrentCafe()->AddManagerSkillReward(reward);
+  CreateOwnSkillEffect(skill, chest->Object());
 }
 
 Task<> ManagerMouse::Cast() {
@@ -269,11 +271,20 @@ void ManagerMouse::OnClicked() {
 
 void ManagerMouse::OnUpset() { Tell(Deed::PlayWithManager); }
 
+// Who never speaks shows a picture.
 void ManagerMouse::ShowSpeechBubble() {
+  const vec3 pivot(0, 220, 0);
+  float seconds = DataContainer::Instance()->Config.SpeechDuration;
   auto mood = State == MouseState::Tumble ? "Fall" : State == MouseState::Angry ? "Angry" : "Common";
-  GameLogic::SpeechBubble().AddSpeechBubbleContext(
-      Object(), Localization::TermsUnder(fmt::format("Speech/Manager/{}/{}", ManagerData->Index, mood)), {0, 220, 0},
-      DataContainer::Instance()->Config.SpeechDuration);
+  auto lines = Localization::TermsUnder(fmt::format("Speech/Manager/{}/{}", ManagerData->Index, mood));
+  auto& speech = GameLogic::SpeechBubble();
+  if (!lines.empty()) {
+    speech.AddSpeechBubbleContext(Object(), lines, pivot, seconds);
+    return;
+  }
+  speech.RemoveTargetBubbleContext(Object());
+  speech.AddEmojiBubbleContext(Object(), ObjectFactory::GetGameSprite(fmt::format("Speech_{}", ManagerData->Index)),
+                               pivot, seconds);
 }
 
 void ManagerMouse::OnFocused() {

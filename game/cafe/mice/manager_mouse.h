@@ -5,6 +5,8 @@
 #include "game/data/tables/manager.h"
 #include "game/data/tables/skill.h"
 
+class Skill;
+
 // A manager strolls through its cafe and uses its skill when the player asks for it.
 class ManagerMouse : public Mouse {
  public:
@@ -31,6 +33,7 @@ class ManagerMouse : public Mouse {
   // ---- its bubble tells that the skill is ready
   void AddInteractableBubble() override;
   void OnClickBubble() override;
+  void ShowSpeechBubble();
 
  protected:
   void OnInitialized() override;
@@ -51,7 +54,7 @@ class ManagerMouse : public Mouse {
   // The skill.
   void WatchCoolTime();
   void CreateInteractableBubbleIfPossible();
-  void BringChest();
+  void BringChest(const Skill& skill);
   Task<> Cast();
   void EndAct();
 
@@ -60,7 +63,6 @@ class ManagerMouse : public Mouse {
   void OnStateLeft(MouseState left, MouseState entered);
   bool IsBusy() const;
   void TellWhetherBusy();
-  void ShowSpeechBubble();
 
   PlacedWaypoint _skillPlace;  // reserved while it waits there for its skill
   std::optional<vec3> _takeOffPlace;
