@@ -1,0 +1,66 @@
+#include "game/progression/story/story_conditions.h"
+
+#include <gtest/gtest.h>
+
+#include "game/cafe/scenery/color_controller.h"
+#include "game/progression/story/story_manager.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/save_data_container.h"
+#include "tests/late_game.h"
+#include "tests/story/own_story.h"
+
+namespace {
+
+constexpr int Bakery = 1;
+
+bool IsMet(StoryConditionType type, int first = 0, int second = 0, int cafe = Bakery) {
+  return StoryConditions::IsMet(
+      {.CafeId = cafe, .ConditionType = type, .ConditionParam_0 = first, .ConditionParam_1 = second});
+}
+
+// So a story that came with an update, or was missed, still falls due.
+TEST(StoryConditionsTest, TheSaveTellsWhatHasHappened) {
+  LateGame game;
+  game.Begin({.Fame = 3000, .Towers = 8});
+  EXPECT_TRUE(IsMet(StoryConditionType::FirstVisit));
+  EXPECT_FALSE(IsMet(StoryConditionType::FirstVisit, 0, 0, 2)) << "it is not open yet";
+  EXPECT_TRUE(IsMet(StoryConditionType::ReachFame, 3000));
+  EXPECT_FALSE(IsMet(StoryConditionType::ReachFame, 3001));
+  EXPECT_TRUE(IsMet(StoryConditionType::BuildTower, TowerId::Water));
+  EXPECT_FALSE(IsMet(StoryConditionType::BuildTower, TowerId::Water, 5));
+  EXPECT_TRUE(IsMet(StoryConditionType::MainStoryEnd, StoryId::SecondCafe));
+  EXPECT_FALSE(IsMet(StoryConditionType::CatStoryEnd, 20000, 100));
+  EXPECT_FALSE(IsMet(StoryConditionType::HardCoded));
+
+  EXPECT_FALSE(IsMet(StoryConditionType::Renovation, 1));
+  Saved::Cafes()->CafeModelDict.Find(Bakery)->AddPrestigeCount();
+  EXPECT_TRUE(IsMet(StoryConditionType::Renovation, 1));
+  EXPECT_FALSE(IsMet(StoryConditionType::Renovation, 2));
+
+  StoryConditions::NoteWatched(StoryId::SecondCafe);
+  EXPECT_FALSE(IsMet(StoryConditionType::LaterDay, StoryId::SecondCafe, 1));
+  game.Restart(std::chrono::hours(24));
+  EXPECT_TRUE(IsMet(StoryConditionType::LaterDay, StoryId::SecondCafe, 1));
+  EXPECT_FALSE(IsMet(StoryConditionType::LaterDay, StoryId::SecondCafe, 2));
+}
+
+TEST(StoryConditionsTest, TheWeatherWaitsForTheEndOfAStory) {
+  constexpr int shower = 1;
+  LateGame game;
+  game.Begin();
+  OwnStory story;
+  story.AddLine();
+  DataContainer::Instance()->StoryInfoDict[StoryType::MainStory][story.Index].Weather = shower;
+  auto stories = StoryManager::Instance();
+  auto weather = Scenes::FindFirst<ColorController>();
+  stories->PlayStory(StoryType::MainStory, 0, story.Index, true);
+  game.RunSeconds(0.5);
+  EXPECT_TRUE(ColorController::IsRaining());
+  weather->NextEnvironmentSetting();
+  EXPECT_TRUE(ColorController::IsRaining());
+  stories->KillStory(false, false);
+  weather->NextEnvironmentSetting();
+  EXPECT_FALSE(ColorController::IsRaining());
+}
+
+}  // namespace
