@@ -2,6 +2,7 @@
 
 #include "game/progression/quests/quest_manager.h"
 #include "game/save/models/manager_data_model.h"
+#include "game/save/models/quest_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/ui/windows/quests/onboarding_quest_window_context.h"
 #include "tests/boxes/box_steps.h"
@@ -82,6 +83,14 @@ TEST_F(OnboardingQuestTest, EachDayOpensADayLaterAndTheLastPresentEndsThem) {
   }
   EXPECT_FALSE(Game.IsShown("Home/OnboardingQuest"));
   EXPECT_TRUE(Saved::Managers()->ManagerModelDict.Has(12000));
+  EXPECT_TRUE(Saved::Resources()->SkinDict.contains(10000));
+
+  // Who was done before a present was exchanged may still fetch the new one.
+  Saved::Quests()->SetOnboardingQuestFinalRewardGranted(Quests().GetOnboardingQuestFinalRewardItemKey(2), false);
+  Game.RunSeconds(0.5);
+  EXPECT_TRUE(Game.IsShown("Home/OnboardingQuest/Badge"));
+  claimAll();
+  EXPECT_FALSE(Game.IsShown("Home/OnboardingQuest"));
 }
 
 TEST_F(OnboardingQuestTest, SomeMissionsCountOnlyWhatTheyName) {
