@@ -90,6 +90,19 @@ TEST_F(SightsTest, EveryManagerHasAShowOfItsOwn) {
   }
 }
 
+// As the player sees it from the home screen.
+TEST_F(SightsTest, EverySetFurnishesTheCafe) {
+  TravelTo(1);
+  for (auto& [index, set] : DataContainer::Instance()->InteriorCollectionSkillDict) {
+    std::map<SkinType, int> worn;  // some sets have several pieces for one place
+    for (int piece : set.ElementIndexes) worn[DataContainer::Instance()->SkinDict.at(piece).Type] = piece;
+    for (auto [type, piece] : worn) WearerOf(type)->EquipSkin(piece);
+    game.RunSeconds(0.3, 0.1);
+    game.Shot(fmt::format("set_{}", index));
+    for (auto [type, piece] : worn) EXPECT_EQ(WearerOf(type)->GetEquippedSkinIndex(), piece);
+  }
+}
+
 TEST_F(SightsTest, EachWeatherHasALightOfItsOwn) {
   for (int cafe : {1, 2, 3, 4, 0}) {
     TravelTo(cafe);
