@@ -66,6 +66,7 @@ TEST_F(DrawsTest, TheChancesAreThoseThatTheWindowShows) {
   Game.Reach("ShopGacha/Interiors");
   Game.Shot("draw_shop_interiors");
   Game.Reach("ShopGacha/Chances");
+  Game.Shot("draw_chances_interiors");
   expectShares(Draws()->RandomPickInteriorIndexes(draws), chances->NormalCells, "Skin/Interior/{}");
 }
 
