@@ -31,7 +31,7 @@ ManagerMouse* ManagerInFocus() {
 
 ManagerFocusCellContext::ManagerFocusCellContext(ManagerMouse& manager) : _manager(&manager) {
   ManagerActiveSkill skill(*manager.ManagerActiveSkillData, manager.ManagerData->Index);
-  bool isReward = manager.ManagerData->SkillType == DataTable::ManagerSkillType::Reward;
+  bool isReward = skill.SkillType == SkillType::ChestReward;
   SkillImage.Set(ObjectFactory::GetSkillSprite(skill));
   SkillValueText.Set(isReward ? ScriptLocalization::Skill::ManagerReward() : fmt::format("{}%", skill.GetSkillValue()));
   SkillDescription.Set(skill.GetSkillDescription());

@@ -50,11 +50,10 @@ void ManagerSkillCellContext::Dispose() {
 ManagerActiveSkillCellContext::ManagerActiveSkillCellContext(int skillIndex, int casterIndex)
     : ManagerSkillCellContext(skillIndex, casterIndex, SkillType::Active) {
   namespace Titles = ScriptLocalization::UI_Manager_Management_Title_ActiveSkill;
-  auto tables = DataContainer::Instance();
-  auto& row = tables->ManagerActiveSkillDict.at(skillIndex);
+  auto& row = DataContainer::Instance()->ManagerActiveSkillDict.at(skillIndex);
   auto share = SkillManager::Instance()->GetOverallSkillValue(::SkillType::ReduceManagerSkillCoolTime);
   CoolTime.Set(TimeLine(Titles::Cooltime(), row.CoolTime * share));
-  bool givesReward = tables->ManagerDict.at(casterIndex).SkillType == DataTable::ManagerSkillType::Reward;
+  bool givesReward = row.Type == ::SkillType::ChestReward;  // some of that kind help who rests
   if (row.Duration != 0 && !givesReward) Duration.Set(TimeLine(Titles::Duration(), row.Duration));
   if (givesReward) Text.Set(Text.Get() + MedalLines(row));
 }
