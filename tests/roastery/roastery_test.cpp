@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "game/cafe/camera_manager.h"
+#include "game/cafe/towers/drip_tower.h"
 #include "game/data/tables/bean_id.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/skill_manager.h"
@@ -44,6 +46,7 @@ class RoasteryTest : public testing::Test, public RoasteryGame {
     TapThroughResult();
   }
   static BeanCardLogic& Beans() { return GameLogic::BeanCard(); }
+  static int OverallOf(int bean) { return DataContainer::Instance()->CoffeeBeanDict.at(bean).Overall; }
 
  private:
   ErrorsFail _errors;
@@ -142,7 +145,7 @@ TEST_F(RoasteryTest, ABatchIsPickedAgainBurntAndSavedByAnAd) {
   Press("Roasting/AdButton/Button");
   WaitFor(WindowName::BeanCardInfo);
   RoasteryManager::Instance()->CollectBeanCard();
-  EXPECT_EQ(Saved::BeanCards()->GetBeanCardAmount(12001), 1);
+  EXPECT_EQ(OverallOf(Saved::BeanCards()->BeanCardModelDict.begin()->Index), 31);
   EXPECT_EQ(Beans().GetBeanCardAmount(), 1);
   EXPECT_EQ(Saved::Resources()->RoasteryTicket, 2);
 }
@@ -200,14 +203,64 @@ TEST_F(RoasteryTest, DrawsKeepTheChancesThatTheWindowsTell) {
     batch.BeanIndex = bean;
     batch.RoastStage = stage;
     batch.IsChanceRaised = isRaised;
-    return [=] { return RoastRules::GetRoastedBean(RoastRules::GetRoastResult(batch), batch); };
+    return [=] { return OverallOf(RoastRules::GetRoastedBean(RoastRules::GetRoastResult(batch), batch)); };
   };
   expectShares([] { return RoastRules::GetBeanRarity(0); }, {{1, 50}, {2, 35}, {3, 12}, {4, 3}});
   expectShares([] { return RoastRules::GetBeanRarity(2); }, {{2, 60}, {3, 30}, {4, 10}});
-  expectShares(roast(11006, 0), {{11006, 100}});
-  expectShares(roast(10008, 1), {{11006, 15}, {10000, 70}, {20000, 15}});
-  expectShares(roast(12001, 2, true), {{13000, 10}, {12002, 65}, {20002, 25}});
-  expectShares(roast(13000, 1), {{13001, 85}, {20003, 15}});
+  expectShares(roast(11006, 0), {{20, 100}});
+  expectShares(roast(10008, 1), {{20, 15}, {11, 70}, {1, 15}});
+  expectShares(roast(12001, 2, true), {{40, 10}, {32, 65}, {3, 25}});
+  expectShares(roast(13000, 1), {{41, 85}, {4, 15}});
+}
+
+// From each scoop through every result of each roast. One that no bean fits would throw.
+TEST_F(RoasteryTest, EveryBeanComesOutOfTheDrumAndNoRoastLacksOne) {
+  constexpr int drawsOfEach = 80;
+  Begin({.Fame = Fame});
+  auto& beans = DataContainer::Instance()->CoffeeBeanDict;
+  std::set<int> found;
+  std::set<std::pair<int, int>> known;  // bean, roasts
+  std::function<void(RoastBatch)> roastOn = [&](RoastBatch batch) {
+    if (!RoastRules::CanRoast(batch)) return;
+    for (auto result : EnumValues<RoastResult>()) {
+      bool isPossible = batch.RoastStage == 0
+                            ? result == RoastResult::Success
+                            : result != RoastResult::GreatSuccess || batch.Rarity < BeanRarity::Platinum;
+      for (int draw = 0; isPossible && draw < drawsOfEach; draw++) {
+        auto next = batch;
+        next.BeanIndex = RoastRules::GetRoastedBean(result, batch);
+        next.Rarity = beans.at(next.BeanIndex).Rarity;
+        next.RoastStage++;
+        found.insert(next.BeanIndex);
+        if (known.emplace(next.BeanIndex, next.RoastStage).second) roastOn(next);
+      }
+    }
+  };
+  for (int rarity = BeanRarity::Bronze; rarity <= BeanRarity::Platinum; rarity++) {
+    RoastBatch scoop;
+    scoop.Rarity = rarity;
+    scoop.BeanSelectCount = 1;
+    roastOn(scoop);
+  }
+  for (auto& [index, bean] : beans) EXPECT_TRUE(found.contains(index)) << index;
+}
+
+// To see them: PICTURES=<folder> ./check 'Roastery*'
+TEST_F(RoasteryTest, TheBarSetsOutTheFlavorsOfTheNewestBean) {
+  Begin({.Fame = Fame});
+  CameraManager::Instance()->Move(DripTower::Get()->Object().Position() + vec3(0, 22, -40), 0.1f);
+  for (auto& [index, bean] : DataContainer::Instance()->CoffeeBeanDict) {
+    if (IsFailedBean(index)) continue;
+    Saved::BeanCards()->AddBeanCard(index, 1);
+    Saved::BeanCards()->AddBeanCard(20000, 1);
+    DripTower::Get()->Started();
+    std::set<float> places;
+    for (auto& flavor : DripTower::Get()->Object().Find("Flavors")->Children())
+      if (flavor->IsActiveSelf()) places.insert(flavor->Position().x);
+    EXPECT_EQ(places.size(), bean.Flavors.size()) << index;
+    RunSeconds(0.1, 0.1);
+    Shot(fmt::format("flavors_{}", index));
+  }
 }
 
 TEST_F(RoasteryTest, ABagIsSoldOnceAndWhileTheGameIsClosed) {
@@ -221,7 +274,7 @@ TEST_F(RoasteryTest, ABagIsSoldOnceAndWhileTheGameIsClosed) {
   EXPECT_EQ(Beans().GetBeanPackagingStatus(), BeanPackagingStatus::Idle);
   Reach("BeanPackaging/CardLayout/Button");
   Reach("BeanPackaging/FlavorLayout/Button");
-  Expect("BeanPackaging/Sorting/Count", "2/6");
+  Expect("BeanPackaging/Sorting/Count", "2/7");
   Reach("BeanPackaging/RecommendButton");
   const std::vector chosen{11006, 10001, 12001};
   EXPECT_EQ(Beans().GetPackagingBeans(), chosen);
@@ -308,7 +361,7 @@ TEST_F(RoasteryTest, TheBookSortsItsCardsAndTheBackKeyKnowsWhereItIs) {
   Reach("Home/PhoneButton");
   ASSERT_TRUE(Finger::PressIn(*ContextOf<MainWindowContext>()->GetAppCellContext(AppType::BeanCard), "On/Button"));
   WaitFor(WindowName::BeanCard);
-  Expect("BeanCard/Sorting/Count", "4/16");
+  Expect("BeanCard/Sorting/Count", "4/35");
   auto book = ContextOf<BeanCardWindowContext>();
   for (int first : {10000, 13000, 10008, 10000}) {
     EXPECT_EQ(book->CardListContext.Get()->Cells[0]->BeanIndex, first);

@@ -8,6 +8,7 @@
 #include "game/cafe/showcase/showcase.h"
 #include "game/data/data_container.h"
 #include "game/data/deeds.h"
+#include "game/data/tables/bean_id.h"
 #include "game/logic/buff_logic.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
@@ -15,6 +16,7 @@
 #include "game/logic/skin_logic.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/story/story_manager.h"
+#include "game/save/models/bean_card_data_model.h"
 #include "game/save/models/mastery_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/collect_effect.h"
@@ -39,6 +41,8 @@ void DripTower::InitializeTower() {
 void DripTower::Started() {
   Tower::Started();
   RefreshLevelText();
+  for (auto& card : Saved::BeanCards()->BeanCardModelDict)  // the last one found stays
+    if (!IsFailedBean(card.Index)) SetCoffeeBeanIndex(card.Index);
 }
 void DripTower::OnBuildTower() {
   Tower::OnBuildTower();
