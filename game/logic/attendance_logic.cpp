@@ -8,6 +8,7 @@
 #include "game/logic/time_manager.h"
 #include "game/save/models/attendance_data_model.h"
 #include "game/save/models/post_data_model.h"
+#include "game/save/models/resource_data_model.h"
 #include "game/save/models/shop_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/server/backend_manager.h"
@@ -34,6 +35,13 @@ void PostLogo(const Item& logo) {
   Saved::Posts()->AddPost(PostDataModel::MakeInGameRewardPost(
       fmt::format("{}_{}", PostDataModel::RewardedLogoId, logo.Id), name, name, BackendManager::DateTimeUtcNow() + kept,
       RewardPayload::ConvertToRewardPayload({logo})));
+}
+
+// A piece for the sign comes only once.
+std::vector<Item> WithoutOwnedLogos(std::vector<Item> items) {
+  std::erase_if(
+      items, [](auto& item) { return item.ItemType == ItemType::Logo && Saved::Resources()->Logos.contains(item.Id); });
+  return items;
 }
 
 bool IsManagerDraw(const Item& item) { return item.ItemType == ItemType::RandomManager; }
@@ -240,8 +248,8 @@ RewardItemModel& AttendanceLogic::ConsecutiveAttendanceCompletionReward() const 
 std::vector<Item> AttendanceLogic::GetRewardsForConsecutiveAttendanceCompletion() const {
   constexpr int runsWithOwnReward = 3;
   int run = ConsecutiveAttendanceCompletionCount() + 1;
-  return DataContainer::Instance()->GetAttendanceRewards("ConsecutiveAttendance_" +
-                                                         (run <= runsWithOwnReward ? std::to_string(run) : "N"));
+  return WithoutOwnedLogos(DataContainer::Instance()->GetAttendanceRewards(
+      "ConsecutiveAttendance_" + (run <= runsWithOwnReward ? std::to_string(run) : "N")));
 }
 
 bool AttendanceLogic::HasGrantableRewardForConsecutiveAttendanceCompletion() const {
@@ -269,8 +277,8 @@ int AttendanceLogic::ConsecutiveAttendanceStampCountOfThisTerm() const {
 
 std::vector<Item> AttendanceLogic::GetRewardsForConsecutiveAttendanceStampCompletion() const {
   bool isFirst = Saved::Attendance()->ConsecutiveAttendanceStampCompletionCount == 0;
-  return DataContainer::Instance()->GetAttendanceRewards(isFirst ? "ConsecutiveAttendanceStamp_1"
-                                                                 : "ConsecutiveAttendanceStamp_N");
+  return WithoutOwnedLogos(DataContainer::Instance()->GetAttendanceRewards(isFirst ? "ConsecutiveAttendanceStamp_1"
+                                                                                   : "ConsecutiveAttendanceStamp_N"));
 }
 
 bool AttendanceLogic::HasGrantableRewardForConsecutiveAttendanceStampCompletion() const {
