@@ -47,6 +47,8 @@ bool Shop::IsSaleConditionMet() const {
     case ProductId::NewYear2025:
     case ProductId::LunarTypeA:
     case ProductId::LunarTypeB:
+    case ProductId::DressingUpBox:
+    case ProductId::BlossomPicnic:
       return GameLogic::Cafe().IsFameReached(1, DataContainer::Instance()->Config.SkinPromotionRequireFame);
     case ProductId::Growth1:
     case ProductId::Growth2:
@@ -79,6 +81,7 @@ bool Shop::IsSaleConditionMet() const {
       return GameLogic::Skin().HasSkin(SkinId::HardHats);
     case ProductId::Barista1:
     case ProductId::Barista2:
+    case ProductId::HelpingPaw:
       return !IsBought(ProductId::Barista3);
     case ProductId::ManagerVisit:
       return IsUnlocked(ContentType::Manager);

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "game/data/tables/bean_id.h"
 #include "game/data/tables/product_id.h"
 #include "tests/data/tables.h"
 
@@ -106,6 +107,14 @@ TEST_F(Tables, GivesOnlyRewardsThatExist) {
     Check(CanBeGranted(item) && item.Amount > 0, "{}: {} {} #{} can't be granted: {}", table, EnumName(item.ItemType),
           item.Amount, item.Id, row.dump());
   });
+}
+
+TEST_F(Tables, GivesEveryKindOfReward) {
+  std::set<ItemType> given;
+  ForEachReward([&](const std::string&, const Json&, const Item& item) { given.insert(item.ItemType); });
+  for (auto never : {ItemType::None, ItemType::Worker, ItemType::SeasonalProduct, ItemType::TipBoxSkin})
+    given.insert(never);
+  for (auto type : EnumValues<ItemType>()) EXPECT_TRUE(given.contains(type)) << EnumName(type);
 }
 
 // The way that a locked skin tells leads to it.
@@ -337,6 +346,57 @@ TEST_F(Tables, HasManagersAndBeansOfEveryRarity) {
       Check(overalls.contains(overall), "CoffeeBean has none of Overall {}", overall);
     }
   }
+}
+
+// The way that a locked piece tells leads to it.
+TEST_F(Tables, GivesEveryPieceOfTheSignAsItSays) {
+  using enum DataTable::LogoAcquisitionType;
+  for (const auto& [index, logo] : data.LogoDict) {
+    int param = logo.AcquisitionTypeParam;
+    auto holdsIt = [&, piece = index](const std::vector<Item>& items) {
+      return std::ranges::any_of(items,
+                                 [=](auto& item) { return item.ItemType == ItemType::Logo && item.Id == piece; });
+    };
+    auto isSoldIn = [&](int product) {
+      auto row = data.ShopDict.Find(product);
+      return row && holdsIt(row->RewardItems);
+    };
+    auto isGiven = [&] {
+      switch (logo.AcquisitionType) {
+        case None:
+          return true;
+        case Buy:
+          return logo.PriceAmount > 0;
+        case MaxFame:
+          return data.CafeDict.contains(param);
+        case BeanCard:
+          return param == BeanId::WithLogo;
+        case ManagerCount:
+          return param == 30;
+        case Attendance:
+          return holdsIt(data.GetAttendanceRewards("Consecutive"));
+        case EventPass:
+          return std::ranges::any_of(data.SeasonalPassRewardDict.at(param), [&](auto& level) {
+            return level.second.FreeReward && holdsIt({*level.second.FreeReward});
+          });
+        case CafePass:
+          return isSoldIn(ProductId::GetCafePassSpecialPackageShopIndex(param));
+        case Shop:
+          return isSoldIn(param);
+        default:
+          return false;
+      }
+    };
+    Check(isGiven(), "Logo {}: nothing gives it as {}", index, EnumName(logo.AcquisitionType));
+  }
+}
+
+// What these numbers promise is done by rules that read others.
+TEST_F(Tables, PromisesWhatTheRulesDo) {
+  auto promised = [](int benefit) { return data.ShopCoreRewardDict.at(benefit).Param; };
+  EXPECT_EQ(promised(1002), data.Config.CameraPackMultiplier);
+  EXPECT_EQ(promised(1003) * 3600, data.Config.PaidCheeseTowerMaxSecond);
+  EXPECT_EQ(promised(2001), data.Config.DailyGemCountForProduct);
 }
 
 TEST_F(Tables, DrawsWithSoundChances) {

@@ -64,7 +64,7 @@ const std::pair<const char*, const char*> Filled[] = {
 
     {"ITEM VALUE", "Shop/Confirm/Message/: Purchase"},
     {"ITEM", "Shop/Confirm/Message/: Use"},
-    {"VALUE", "Shop/: CoreReward/{1002,1003,2001,3001,3002} Product/{400000/PromotionText,Item/Gacha/Button}"},
+    {"VALUE", "Shop/: CoreReward/{1002,1003,2001,3001,3002} Product/Item/Gacha/Button"},
     {"MANAGER", "Shop/Product/Item/VisitManager/: RefreshWarning"},
 
     {"TARGET VALUE",

@@ -35,11 +35,10 @@ std::vector<Item> GoodsOf(const DataTable::Shop& product) {
   std::vector<Item> goods;
   for (auto item : product.RewardItems) {
     if (item.ItemType == ItemType::Gem && product.HasSKU()) item.Id = 1;
-    if (item.ItemType != ItemType::ItemPack)
-      goods.push_back(item);
-    else
-      for (const Item& packed : DataContainer::Instance()->ItemPackDict.at(item.Id).RewardItems)
-        goods.push_back(packed);
+    bool isPack = item.ItemType == ItemType::ItemPack;
+    if (!isPack || !product.HasSKU()) goods.push_back(item);  // the storage opens packs before it tells of them
+    if (!isPack) continue;
+    for (const Item& packed : DataContainer::Instance()->ItemPackDict.at(item.Id).RewardItems) goods.push_back(packed);
   }
   return goods;
 }

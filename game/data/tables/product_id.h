@@ -9,10 +9,12 @@ constexpr int CoinPromotion = 200103, CheesePromotion = 200104, AdditionalParts 
 constexpr int Monthly1 = 200200, Monthly2 = 200201;
 constexpr int CameraPack = 200202;
 constexpr int Mascot = 200203, Mascot2 = 200210, NewYear2025 = 200204, LunarTypeA = 110010, LunarTypeB = 110011;
+constexpr int DressingUpBox = 200900, BlossomPicnic = 110103;
 constexpr int SpecialFacility1 = 200205;  // the paid cheese tower
 constexpr int DripSkin0 = 200206, DripSkin1 = 200207, Interior0 = 200208, TipBox0 = 200209;
 constexpr int TipBox0Cafe = 2, TipBox0Tower = 10006;                    // it is sold from that tower on
 constexpr int Barista1 = 200300, Barista2 = 200301, Barista3 = 200302;  // the last one stays for good
+constexpr int HelpingPaw = 500206;                                      // half an hour of a barista
 constexpr int DailyGem = 400000, FreeGem = 400100, DailyGift = 500000, ManagerVisit = 500100;
 constexpr int DeliveryService1 = 600000, DeliveryService2 = 600001, DeliveryService3 = 600100,
               DeliveryService4 = 600101;

@@ -155,8 +155,7 @@ std::string ShopCellContext::DescribeCoreReward(int coreRewardIndex) {
 void ShopCellContext::RefreshContents() {
   std::string text;
   if (auto term = fmt::format("Shop/Product/{}/PromotionText", ShopData->Index); Localization::Find(term))
-    text = fmt::format("<size=110%><b>{}</b><size=30%>\n\n</size>",
-                       WithValue(Localization::Text(term), DataContainer::Instance()->Config.DailyGemCountForProduct));
+    text = fmt::format("<size=110%><b>{}</b><size=30%>\n\n</size>", Localization::Text(term));
 
   DisposeAll(Rewards);
   for (int index : ShopData->ShopCoreRewards) {
