@@ -38,3 +38,13 @@ class CollectionListContext : public WindowContext {
 
   const DataTable::CollectionSkill& _skillData;
 };
+
+// Complete sets have nothing left to look for.
+template <class Set>
+void PutNearestFirst(Collection<Set>& sets) {
+  auto way = [](auto& set) { return set->IsSkillActivated.Get() ? INT_MAX : set->CountMissing(); };
+  for (int place = 0; place < sets.Count(); place++) {
+    auto nearest = std::ranges::min_element(sets.begin() + place, sets.end(), {}, way);
+    sets.Move(static_cast<int>(nearest - sets.begin()), place);
+  }
+}

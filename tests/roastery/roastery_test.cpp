@@ -370,8 +370,9 @@ TEST_F(RoasteryTest, TheBookSortsItsCardsAndTheBackKeyKnowsWhereItIs) {
   Reach("BeanCard/CollectionTab");
   Reach("BeanCard/Header");
   Shot("collections");
-  EXPECT_TRUE(book->CollectionCells[0]->IsSkillActivated.Get());
-  EXPECT_FALSE(book->CollectionCells[1]->IsSkillActivated.Get());
+  auto& sets = book->CollectionCells;
+  EXPECT_EQ(sets[0]->CountMissing(), 2) << "the nearest comes first";
+  EXPECT_TRUE(sets[sets.Count() - 1]->IsSkillActivated.Get());
   Reach("BeanCard/Members/Button");
   Press("BeanCardInfo/Flip");
   PressBack();

@@ -48,16 +48,7 @@ void InteriorCollectionWindowContext::Initialize() {
 
 void InteriorCollectionWindowContext::OnShowing() {
   for (auto& set : Cells) set->Refresh();
-  PutNearestFirst();
-}
-
-// Complete sets have nothing left to look for.
-void InteriorCollectionWindowContext::PutNearestFirst() {
-  auto way = [](auto& set) { return set->IsSkillActivated.Get() ? INT_MAX : set->CountMissing(); };
-  for (int place = 0; place < Cells.Count(); place++) {
-    auto nearest = std::ranges::min_element(Cells.begin() + place, Cells.end(), {}, way);
-    Cells.Move(static_cast<int>(nearest - Cells.begin()), place);
-  }
+  PutNearestFirst(Cells);
 }
 
 void InteriorCollectionWindowContext::Dispose() {

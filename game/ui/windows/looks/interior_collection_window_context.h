@@ -31,7 +31,4 @@ class InteriorCollectionWindowContext : public WindowContext {
 
  protected:
   void OnShowing() override;
-
- private:
-  void PutNearestFirst();
 };

@@ -41,6 +41,7 @@ void ManagerCollectionWindowContext::RefreshAsset() {
     for (auto& [index, row] : DataContainer::Instance()->ManagerCollectionSkillDict)
       Cells.Add(Make<ManagerCollectionListContext>(row));
   for (auto& team : Cells) team->Refresh();
+  PutNearestFirst(Cells);
 }
 
 void ManagerCollectionWindowContext::Dispose() {

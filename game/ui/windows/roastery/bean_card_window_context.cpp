@@ -3,6 +3,7 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/data/data_container.h"
 #include "game/data/items/skill.h"
+#include "game/ui/collection_list_context.h"
 #include "game/ui/notification_context.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/home/phone_app.h"
@@ -41,7 +42,11 @@ void BeanCardCollectionCellContext::RefreshCollection() {
   Title.Set(Localization::Text(fmt::format("CoffeeBean/Collection/{}", _skillData.Index)));
   SkillDescription.Set(Skill::GetSkillDescription(_skillData.Type, _skillData.TypeParam, _skillData.Value));
   for (auto& cell : BeanCardCells) cell->Refresh();
-  IsSkillActivated.Set(std::ranges::none_of(BeanCardCells, [](auto& cell) { return cell->IsLocked.Get(); }));
+  IsSkillActivated.Set(CountMissing() == 0);
+}
+
+int BeanCardCollectionCellContext::CountMissing() const {
+  return static_cast<int>(std::ranges::count_if(BeanCardCells, [](auto& cell) { return cell->IsLocked.Get(); }));
 }
 
 void BeanCardWindowContext::OpenOverRoastery() {
@@ -60,6 +65,11 @@ void BeanCardWindowContext::Dispose() {
   DisposeAll(CollectionCells);
   DisposePart(CardListContext);
   WindowContext::Dispose();
+}
+
+void BeanCardWindowContext::OnClickCollection() {
+  PutNearestFirst(CollectionCells);
+  ShowTab(BeanCardTapCategory::Collection);
 }
 
 void BeanCardWindowContext::ShowTab(BeanCardTapCategory tab) {

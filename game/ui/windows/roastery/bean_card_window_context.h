@@ -14,6 +14,7 @@ class BeanCardCollectionCellContext : public WindowContext {
   void Initialize() override;
   void Dispose() override;
   void RefreshCollection();
+  int CountMissing() const;  // as of the last refresh
   void OnClickTitle() { IsExpanded.Set(!IsExpanded.Get()); }
 
  private:
@@ -38,7 +39,7 @@ class BeanCardWindowContext : public WindowContext {
   void Initialize() override;
   void Dispose() override;
   void OnClickList() { ShowTab(BeanCardTapCategory::List); }
-  void OnClickCollection() { ShowTab(BeanCardTapCategory::Collection); }
+  void OnClickCollection();
   void OnBack() override;
 
  private:
