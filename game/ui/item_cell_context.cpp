@@ -17,9 +17,9 @@ FIELDS(RewardItemContext, IsGranted, IsGrantable, IsLocked, ItemCellContexts, On
 FIELDS(PairedRewardItemContext, Index, IsGrantable, IsNotificationActive, ItemA, ItemB)
 
 namespace {
+// A blot of paint for the sign. Its symbols have colours of their own.
 Rgba TintOf(const Item& item) {
   if (item.ItemType != ItemType::Logo) return {};
-  if (IsLogoSymbol(item.Id)) return {0, 0, 0, 1};
   auto row = DataContainer::Instance()->LogoDict.Find(item.Id);
   return row ? Rgba::Parse(row->ColorCode).value_or(Rgba{}) : Rgba{};
 }
