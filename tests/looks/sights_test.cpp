@@ -74,14 +74,14 @@ TEST_F(SightsTest, EveryManagerHasAShowOfItsOwn) {
     auto mouse = ManagerMouse::GetManagerMouse(index);
     game.RunUntil([=] { return mouse->State == MouseState::Idle; });
     mouse->Focus(true);
-    game.RunSeconds(1);
+    game.RunSeconds(1, 0.1);
     mouse->ShowSpeechBubble();
-    game.RunSeconds(0.7);
+    game.RunSeconds(0.7, 0.1);
     game.Shot(fmt::format("manager_{}_speaks", index));
     game.RunUntil([=] { return mouse->State == MouseState::Idle; });
     game.Press("ManagerFocus/Use");
     for (int picture : {1, 2, 3}) {
-      game.RunSeconds(0.9);
+      game.RunSeconds(0.9, 0.1);
       game.Shot(fmt::format("manager_{}_shows_{}", index, picture));
     }
     game.RunUntil([=] { return mouse->State != MouseState::SpellSkill; });
