@@ -8,7 +8,7 @@
 FIELDS(ColorDataList, Sun, Lamp, EnvSkyColor, EnvEquatorColor, EnvGroundColor, TintColor, DecalColor, LampPower,
        BackgroundColor, BackgroundColorMult, BackgroundColorAdd, SkyTopColor, SkyMidColor, SkyBotColor, SkyColorMix,
        FogFrom, FogTo, WorldGradientTexture, Z_MinHeight, Z_MaxHeight, Y_MinHeight, Y_MaxHeight, FrostOpacity,
-       RainOpacity, FrostProperty, IsRainy)
+       RainOpacity, FrostProperty, IsRainy, IsForStories)
 FIELDS(ColorController, ColorDataLists, Rain, ChangeIntervalRange, TransitionDuration, AutoTransition,
        NextEnvironmentSetting, SetAutoTransition)
 
@@ -86,7 +86,8 @@ void ColorController::ResetToInitialSettings() {
 
 void ColorController::NextEnvironmentSetting() {
   if (!AutoTransition || !_light || *s_held) return;
-  _currentIndex = (_currentIndex + 1) % static_cast<int>(ColorDataLists.size());
+  do _currentIndex = (_currentIndex + 1) % static_cast<int>(ColorDataLists.size());
+  while (ColorDataLists[_currentIndex].IsForStories);
   UpdateColorValues();
   OnRainChanged->Raise();
 }
@@ -95,7 +96,12 @@ void ColorController::Hold(int index) {
   *s_held = index;
   if (auto weather = Scenes::FindFirst<ColorController>()) weather->HoldIfAsked();
 }
-void ColorController::Release() { s_held->reset(); }
+void ColorController::Release() {
+  s_held->reset();
+  auto weather = Scenes::FindFirst<ColorController>();
+  if (weather && weather->_light && weather->ColorDataLists[weather->_currentIndex].IsForStories)
+    weather->NextEnvironmentSetting();
+}
 
 void ColorController::HoldIfAsked() {
   int index = s_held->value_or(_currentIndex);

@@ -22,6 +22,7 @@ struct ColorDataList {
   std::optional<float> FrostOpacity, RainOpacity;
   std::optional<vec4> FrostProperty;
   bool IsRainy = false;
+  bool IsForStories = false;  // never comes by itself
 };
 
 // Lets the weather of its scene change: it takes the light from one setting to the next, round and round.

@@ -19,10 +19,10 @@ SceneObject* Find(StorySpeakerType speaker) {
 
 // The owner to the left of the bar, the others side by side to its right. No tower ever stands there.
 vec3 PlaceFor(StorySpeakerType speaker) {
-  constexpr float besideBar = 7, shoulder = 4.5f, line = 8;
-  if (speaker == StorySpeakerType::Owner) return {-besideBar, 0, line};
+  constexpr float leftOfBar = -7, rightOfBar = 6, shoulder = 3.8f, line = 8;
+  if (speaker == StorySpeakerType::Owner) return {leftOfBar, 0, line};
   auto isThere = [](auto& actor) { return actor.first != StorySpeakerType::Owner && actor.second; };
-  return {besideBar + shoulder * static_cast<float>(std::ranges::count_if(*s_onFloor, isThere)), 0, line};
+  return {rightOfBar + shoulder * static_cast<float>(std::ranges::count_if(*s_onFloor, isThere)), 0, line};
 }
 }  // namespace
 
@@ -44,6 +44,10 @@ void Talk(StorySpeakerType speaker) {
   auto actor = IsOfTheHouse(speaker) ? Find(speaker) : nullptr;
   auto animator = actor ? actor->Get<Animator>() : nullptr;
   if (animator && animator->State() != "Talk") animator->Trigger("Talk");
+}
+
+void SetAway(StorySpeakerType speaker, bool isAway) {
+  if (auto actor = IsOfTheHouse(speaker) ? Find(speaker) : nullptr) actor->SetActive(!isAway);
 }
 
 void Leave() {

@@ -9,6 +9,7 @@ namespace StoryActors {
 bool IsOfTheHouse(DataTable::StorySpeakerType speaker);
 void Enter(DataTable::StorySpeakerType speaker);  // others are left alone
 void Talk(DataTable::StorySpeakerType speaker);
-void Leave();  // all of them
+void SetAway(DataTable::StorySpeakerType speaker, bool isAway);  // who is away may still be heard
+void Leave();                                                    // all of them
 
 }  // namespace StoryActors

@@ -121,11 +121,14 @@ void Speak(char32_t letter, const DataTable::Story& line) {
 }  // namespace
 
 std::string WithoutStoryCommands(const std::string& text) { return WithoutOwnTags(Cut(text)); }
+std::string StoryText(StoryType type, int lineKey) {
+  return Localization::Text(fmt::format("{}/{}", EnumName(type), lineKey));
+}
 
 // A tap shows the rest up to the next tag of the story's own, whose pause still counts.
 Task<> StoryManager::ReadText(StoryType type, int key, const DataTable::Story& line) {
   constexpr double systemPause = 0.5, breath = 0.5;
-  auto text = Localization::Text(fmt::format("{}/{}", EnumName(type), key));
+  auto text = StoryText(type, key);
   if (text.empty()) co_return;
   auto pieces = Cut(text);
   auto window = Window();

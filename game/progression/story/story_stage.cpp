@@ -3,6 +3,7 @@
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/cats/special_cat.h"
 #include "game/cafe/scenery/color_controller.h"
+#include "game/progression/story/story_actors.h"
 
 namespace StoryStage {
 namespace {
@@ -55,8 +56,13 @@ void Show(const std::string& things) {
   for (auto& word : WordsOf(things)) {
     bool isThere = !word.starts_with('-');
     auto name = isThere ? word : word.substr(1);
-    bool isWorn = std::islower(static_cast<unsigned char>(name[0]));
-    isWorn ? Dress(name, isThere) : Place(name, isThere);
+    auto person = ParseEnum<DataTable::StorySpeakerType>(name);
+    if (std::islower(static_cast<unsigned char>(name[0])))
+      Dress(name, isThere);
+    else if (person && StoryActors::IsOfTheHouse(*person))
+      StoryActors::SetAway(*person, !isThere);
+    else
+      Place(name, isThere);
   }
 }
 

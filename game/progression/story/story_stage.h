@@ -10,7 +10,7 @@ void Begin(const DataTable::StoryInfo& story);
 void End();
 
 // Names, separated by spaces; "-Letter" takes one away. A cat wears its parts with that tag ("moustache"); other things
-// begin with a capital and are objects of models/story_things.xml.
+// begin with a capital and are objects of models/story_things.xml. "-Partner" is out for a moment, until "Partner".
 void Show(const std::string& things);
 
 std::vector<std::string> Clothes();  // what the cats of the story wear now

@@ -1,4 +1,8 @@
 #pragma once
 
+#include "game/data/tables/story.h"
+
 // The text of a line as it is shown: without the commands of stories, such as <pause=1>, but with its markup.
 std::string WithoutStoryCommands(const std::string& text);
+
+std::string StoryText(DataTable::StoryType type, int lineKey);  // as it is written

@@ -6,6 +6,7 @@
 #include "game/data/tables/cat.h"
 #include "game/foundation/utilities.h"
 #include "game/progression/story/story_manager.h"
+#include "game/progression/story/story_text.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/story/tutorial_guide_window_context.h"
@@ -28,7 +29,7 @@ void StoryWindowContext::SetStory(StoryType type, const DataTable::Story& line, 
   if (line.SpeakerType == StorySpeakerType::Cat)
     SetCat(type, line);
   else if (line.SpeakerType == StorySpeakerType::System)
-    IsSystemBoxVisible.Set(!Localization::Text(fmt::format("MainStory/{}", line.StoryIndex)).empty());
+    IsSystemBoxVisible.Set(!StoryText(type, StoryManager::Instance()->StoryIndex()).empty());
   else if (line.SpeakerType != StorySpeakerType::None)
     SetSpeaker(line);
   // Over other windows a main story darkens them, unless it talks about one.
