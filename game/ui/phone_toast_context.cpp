@@ -23,7 +23,9 @@ std::shared_ptr<PhoneToastContext> PhoneToastContext::Shared() {
 void PhoneToastContext::ToastPhoneMessage(const Picture& picture, const std::string& title, const std::string& message,
                                           Action onClick) {
   constexpr double stay = 3, fade = 1;  // seconds
+  constexpr int most = 3;               // at once: of more, the latest
   auto toast = Make<PhoneToastCellContext>(picture, title, message, std::move(onClick));
+  while (PhoneToasts.Count() >= most) PhoneToasts.RemoveAt(0);
   PhoneToasts.Add(toast);
   toast->Animate(1.f, 0.f, fade, [cell = toast.get()](float alpha) { cell->MessageAlpha.Set(alpha); })
       .Delay(stay)

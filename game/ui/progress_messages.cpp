@@ -64,6 +64,7 @@ void ShowMasteryUpgrade(int mastery, int levelBefore) {
 
 void ToastCatStory(int cat, int story) {
   auto post = DataContainer::Instance()->GetCatBook(cat, story);
+  if (post && Saved::Stories()->UnwatchedCatBookFeeds.contains(post->Index)) return;  // which leads there itself
   CatBookWindowContext::ToastPost(cat, post ? post->Index : 0, ScriptTerms::UI::CatStory_T,
                                   ScriptTerms::UI::CatStory_Exp);
 }

@@ -107,17 +107,17 @@ TEST_F(SightsTest, EachWeatherHasALightOfItsOwn) {
   for (int cafe : {1, 2, 3, 4, 0}) {
     TravelTo(cafe);
     auto weather = Scenes::FindFirst<ColorController>();
-    weather->ResetToInitialSettings();
     std::vector<Rgba> skies;
-    for (size_t i = 0; i < weather->ColorDataLists.size(); i++) {
+    for (int i = 0; i < std::ssize(weather->ColorDataLists); i++) {
+      ColorController::Hold(i);
       game.RunSeconds(weather->TransitionDuration + 1, 0.1);
       game.ReachHome();
       game.Shot(fmt::format("weather_{}_{}", cafe, i));
       auto sky = Scenes::FindFirst<Light>()->Top;
       EXPECT_EQ(std::ranges::count(skies, sky), 0) << "weather " << i << " of cafe " << cafe;
       skies.push_back(sky);
-      weather->NextEnvironmentSetting();
     }
+    ColorController::Release();
   }
 }
 

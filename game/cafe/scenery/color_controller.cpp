@@ -135,11 +135,14 @@ ColorDataList ColorController::Shown() {
   return shown;
 }
 
-void ColorController::UpdateColorValues() { StartRoutine("Transition", Transition(Shown())); }
+void ColorController::UpdateColorValues() {
+  constexpr float storyTime = 2;  // which does not wait for the sun to set
+  StartRoutine("Transition", Transition(Shown(), *s_held ? storyTime : TransitionDuration));
+}
 
-Task<> ColorController::Transition(ColorDataList from) {
-  for (float elapsed = 0; elapsed < TransitionDuration; elapsed += Clock::Delta()) {
-    Show(from, elapsed / TransitionDuration);
+Task<> ColorController::Transition(ColorDataList from, float seconds) {
+  for (float elapsed = 0; elapsed < seconds; elapsed += Clock::Delta()) {
+    Show(from, elapsed / seconds);
     co_await NextFrame();
   }
   Show(from, 1);

@@ -53,7 +53,7 @@ class ColorController : public Component {
   ColorDataList Shown();
   void UpdateColorValues();
   Task<> ChangeForEver();
-  Task<> Transition(ColorDataList from);
+  Task<> Transition(ColorDataList from, float seconds);
   void Show(const ColorDataList& from, float share);  // of the way to the current setting
   void HandleRainEffect(bool isRainy);
 

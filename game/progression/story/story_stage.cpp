@@ -24,9 +24,16 @@ void Dress(const std::string& name, bool isWorn) {
     if (cat) cat->WearStoryClothes();
 }
 
+SceneObject& SpawnThings() {
+  auto& things = Assets::Get<Template>("story_things").Spawn(CafeSceneManager::Instance()->Find("Cats"));
+  things.IsCopy = false;  // some stand before the cats and some behind: each is painted by itself
+  for (auto& thing : things.Children()) thing->IsCopy = true;
+  return things;
+}
+
 void Place(const std::string& name, bool isThere) {
   constexpr double growing = 0.3;
-  if (!*s_things) *s_things = Assets::Get<Template>("story_things").Spawn(CafeSceneManager::Instance()->Find("Cats"));
+  if (!*s_things) *s_things = SpawnThings();
   auto thing = (*s_things)->Find(name);
   if (!thing) {
     Log::Warning("No thing of the stories is called {}", name);

@@ -54,7 +54,7 @@ void CatBookProfileWindowContext::FillTimeline() {
 
 void CatBookProfileWindowContext::FillStories() {
   OrderedMap<int, std::vector<const DataTable::StoryInfo*>> storiesByCafe;
-  for (int index : Regular{_post->CatIndex}.UnlockedStories())
+  for (int index : Regular{_post->CatIndex}.UnlockedStories() | std::views::reverse)
     if (auto story = DataContainer::Instance()->GetStoryInfo(DataTable::StoryType::CatStory, _post->CatIndex, index))
       storiesByCafe[story->CafeId].push_back(story);
   DisposeAll(BranchCells);

@@ -73,7 +73,8 @@ void CatBookWindowContext::Refresh() {
 
   DisposeAll(Cells);
   for (auto& [cat, post] : latestByCat) Cells.Add(Make<CatBookCellContext>(post));
-  Sort(Cells, [](auto& one, auto& other) { return HasStoryHere(one->CatIndex()) > HasStoryHere(other->CatIndex()); });
+  auto rank = [](auto& cell) { return std::pair(cell->IsUnwatched.Get(), HasStoryHere(cell->CatIndex())); };
+  Sort(Cells, [=](auto& one, auto& other) { return rank(one) > rank(other); });
   for (auto& [index, post] : posts)
     if (latestByCat.emplace(post.CatIndex, nullptr).second) Cells.Add(Make<CatBookCellContext>(nullptr));
 }

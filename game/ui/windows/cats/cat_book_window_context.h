@@ -18,7 +18,7 @@ class CatBookCellContext : public Context {
   const DataTable::CatBook* _post;
 };
 
-// The regulars: first those of this cafe, last those that are still to come.
+// The regulars: first those with news, then those of this cafe, last those that are still to come.
 class CatBookWindowContext : public WindowContext {
  public:
   Collection<CatBookCellContext> Cells;
