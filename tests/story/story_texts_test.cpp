@@ -32,7 +32,8 @@ TEST_F(StoryTextsTest, FitTheirBubbles) {
   SimulatedPlayer(Game).Play(1.5);
   UINavigation::Push(WindowName::Story);
   auto window = ContextOf<StoryWindowContext>();
-  for (auto box : {&window->IsChatBoxVisible, &window->IsCatChatBoxVisible, &window->IsSystemBoxVisible}) box->Set(true);
+  for (auto box : {&window->IsChatBoxVisible, &window->IsCatChatBoxVisible, &window->IsSystemBoxVisible})
+    box->Set(true);
   Game.RunSeconds(0.5);
   for (auto language : {"English", "German"}) {
     Localization::SetLanguage(language);

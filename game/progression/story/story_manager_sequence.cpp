@@ -89,12 +89,13 @@ Task<> StoryManager::PlayLine(StoryType type, int key, const DataTable::Story& l
   }
 
   Window()->SetLetterBoxShown(line);
+  bool isSilent = line.SpeakerType == StorySpeakerType::None;  // there is only something to look at
+  if (isSilent) StoryStage::Show(line.Things);
   if (line.Delay > 0) {
     Window()->SetInvisible();
     co_await Seconds(line.Delay);
   }
-  if (line.SpeakerType == StorySpeakerType::None) {
-    StoryStage::Show(line.Things);
+  if (isSilent) {
     co_await RunScript(type, line);
     co_return;
   }
