@@ -141,15 +141,16 @@ struct GuidesTest : testing::Test {
   }
 
   // The current quest becomes one of this type that is far from done. It is about that tower, if about any.
-  void FollowMainQuest(MainQuestType type, const End& end, int towerIndex = TowerId::ShotMachine) {
+  void FollowMainQuest(MainQuestType type, const End& end, int towerIndex = TowerId::ShotMachine,
+                       std::optional<int> cafeIndex = {}) {
     SCOPED_TRACE(EnumName(type));
     constexpr int far = 999;
     auto quests = QuestManager::Instance();
     auto& quest =
         DataContainer::Instance()->MainQuestDict.at(Saved::CurrentCafe()->Index).at(quests->MainQuest()->Order);
     quest.QuestType = type;
-    quest.Condition_0 =
-        type == MainQuestType::BuildTower || type == MainQuestType::UpgradeTower ? Saved::CurrentCafe()->Index : far;
+    bool isAboutTower = type == MainQuestType::BuildTower || type == MainQuestType::UpgradeTower;
+    quest.Condition_0 = isAboutTower ? cafeIndex.value_or(Saved::CurrentCafe()->Index) : far;
     if (type == MainQuestType::OpenCafe) quest.Condition_0 = NextCafe;
     quest.Condition_1 = towerIndex;
     quest.Condition_2 = 0;
@@ -276,6 +277,8 @@ TEST_F(GuidesTest, EachMainQuestEndsAtWhatItMeans) {
   for (auto& [cafe, quests] : DataContainer::Instance()->MainQuestDict)
     for (auto& [order, quest] : quests) EXPECT_TRUE(ends.contains(quest.QuestType)) << quest.QuestIndex;
   for (auto& [type, end] : ends) FollowMainQuest(type, end, type == BuildTower ? ChocolateTank : DonutFryer);
+  Game.PressBack();
+  FollowMainQuest(BuildTower, {.Window = "WorldMap", .Holds = IsCafeSelected(NextCafe)}, DonutFryer, NextCafe);
 }
 
 TEST_F(GuidesTest, AMainQuestSaysWhyNot) {

@@ -1,13 +1,17 @@
 #include <gtest/gtest.h>
 
+#include "game/app/scenes/scene_control.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/quests/quest_manager.h"
+#include "game/save/models/cafe_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/ui/windows/home/main_quest_context.h"
 #include "game/ui/windows/home/tower_upgrade_button_context.h"
+#include "game/ui/windows/world/world_map_window_context.h"
 #include "game/ui/windows/world/world_window_context.h"
+#include "tests/app/bundles.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
 
@@ -81,6 +85,31 @@ TEST(MainQuestTest, AReachedQuestStaysReachedInARenovatedCafe) {
   int cash = Saved::Resources()->Cash;
   MainQuestContext::Shared()->CollectMainQuestItem();
   EXPECT_EQ(Saved::Resources()->Cash, cash + quest.Rewards.at(0).Amount);
+}
+
+TEST(MainQuestTest, ATowerOfAnOlderCafeIsNamedWithItAndBuiltThere) {
+  constexpr int bakery = 1, harbour = 3, creamBarrelOfBakery = 4022;
+  LateGame game;
+  game.Begin({.Towers = 99});
+  Saved::CurrentCafe()->SetTerrainStage(1);
+  FetchBundle("Cafe3");
+  Saved::Cafes()->PurchaseCafe(harbour);
+  SceneControl::ChangeToCafeScene(harbour);
+  game.ReachHome();
+  QuestManager::Instance()->StartMainQuest(creamBarrelOfBakery);
+  EXPECT_TRUE(MainQuestContext::Shared()->Title.Get().ends_with("Cream churn, Cafe 1"));
+  game.Shot("quest_of_older_cafe");
+
+  game.Press("Home/MainQuest/Guide");
+  game.RunUntil([] { return ContextOf<WorldMapWindowContext>()->CafeIndex.Get() == bakery; });
+  game.RunSeconds(1);
+  game.Reach("WorldMap/Panel/Move");
+  game.RunUntil([] { return SceneControl::CurrentCafeIndex() == bakery; });
+  game.ReachHome();
+  game.AddTowers({.Towers = 99});
+  SceneControl::ChangeToCafeScene(harbour);
+  game.ReachHome();
+  EXPECT_TRUE(QuestManager::Instance()->IsMainQuestCompleted());
 }
 
 }  // namespace

@@ -6,7 +6,7 @@
 // With PICTURES=<folder>: a picture of each window as the player first meets it, and of the floor in each hour.
 class Album : public Watcher {
  public:
-  explicit Album(const WeekTime& now) : Watcher(now) {
+  explicit Album(const PlayTime& now) : Watcher(now) {
     if (_folder) std::filesystem::create_directories(_folder);
   }
 

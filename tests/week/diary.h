@@ -10,7 +10,7 @@
 // With DIARY=<file>: where the player goes, and what it owns every few minutes. For who works on the balance.
 class Diary : public Watcher {
  public:
-  explicit Diary(const WeekTime& now) : Watcher(now) {
+  explicit Diary(const PlayTime& now) : Watcher(now) {
     if (auto file = std::getenv("DIARY")) _file.open(file);
   }
 

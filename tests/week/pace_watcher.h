@@ -24,9 +24,9 @@ class PaceWatcher : public Watcher {
     WatchPurchases();
   }
 
-  void AfterWeek() override {
+  void AfterLastDay() override {
     for (auto& milestone : _milestones)
-      EXPECT_NEAR(milestone.ReachedAt.value_or(WeekTime()).Minutes(), milestone.Minutes, milestone.Minutes / 3)
+      EXPECT_NEAR(milestone.ReachedAt.value_or(PlayTime()).Minutes(), milestone.Minutes, milestone.Minutes / 3)
           << milestone.What;
     EXPECT_LE(_longestWaitOfFirstHour, LongestEarlyWait);
     EXPECT_TRUE(GameLogic::Cafe().CalculateCoinIncomePerSecond(Parlour).HasValue());
@@ -56,7 +56,7 @@ class PaceWatcher : public Watcher {
     double Minutes;  // played: the first evening has 150, each later day 70
     std::string What;
     IsThere IsReached;
-    std::optional<WeekTime> ReachedAt = {};
+    std::optional<PlayTime> ReachedAt = {};
   };
 
   static auto& Towers() { return Saved::Towers()->TowerModelDict; }
@@ -90,8 +90,7 @@ class PaceWatcher : public Watcher {
     _longestWaitOfDay[Now.Day] = std::max(_longestWaitOfDay[Now.Day], wait);
     if (Now.Minutes() <= 60) _longestWaitOfFirstHour = std::max(_longestWaitOfFirstHour, _idleSeconds);
     if (wait > LongestWait) Complain(fmt::format("a long stretch of day {} goes by without a purchase", Now.Day));
-    if (wait > 2 * LongestWait)
-      throw std::runtime_error("the player is stuck: the rest of the week would tell nothing");
+    if (wait > 2 * LongestWait) throw std::runtime_error("the player is stuck: the rest would tell nothing");
   }
 
   std::vector<Milestone> _milestones = {

@@ -40,7 +40,7 @@ class PurseWatcher : public Watcher {
   }
 
   // Of each currency that is not just small change, most was spent.
-  void AfterWeek() override {
+  void AfterLastDay() override {
     for (auto& [currency, account] : _accounts) {
       if (currency.first == ItemType::MouseCoin) continue;  // it grows so fast that its last hour outweighs the week
       EXPECT_TRUE(account.Held <= SmallChange || account.Held <= account.Earned / 2) << NameOf(currency) << " piles up";

@@ -18,7 +18,7 @@ class QuestWatcher : public Watcher {
     for (auto& quest : Saved()->SuddenQuestModels) _isSuddenQuestDone[quest->QuestEndDate.Ticks] |= quest->IsCompleted;
   }
 
-  void AfterWeek() override {
+  void AfterLastDay() override {
     ExpectMainQuestsDone();
     ExpectMissionsDone();
     ExpectStoriesSeen();

@@ -6,8 +6,8 @@
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/ui/ui_window.h"
 
-// How far the week has come.
-struct WeekTime {
+// How far the play has come.
+struct PlayTime {
   int Day = 1;
   int Seconds = 0;  // played, in all visits
 
@@ -21,12 +21,12 @@ struct WeekTime {
 // closed between the visits.
 class Watcher : public Listener {
  public:
-  explicit Watcher(const WeekTime& now) : Now(now) {}
+  explicit Watcher(const PlayTime& now) : Now(now) {}
   virtual ~Watcher() = default;
 
   virtual void Glance() {}  // once a second
   virtual void AfterVisit() {}
-  virtual void AfterWeek() {}
+  virtual void AfterLastDay() {}
 
   // What it has measured, for the diary.
   virtual std::vector<std::string> Findings() const { return {}; }
@@ -51,7 +51,7 @@ class Watcher : public Listener {
     if (auto folder = std::getenv("PICTURES")) PlayScript::Shot(fmt::format("{}/fault_{}s.png", folder, Now.Seconds));
   }
 
-  const WeekTime& Now;
+  const PlayTime& Now;
 
  private:
   std::set<std::string> _faults;

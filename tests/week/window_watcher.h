@@ -12,7 +12,7 @@ class WindowWatcher : public Watcher {
     for (auto window : ShownWindows()) _met.insert(window);
   }
 
-  void AfterWeek() override {
+  void AfterLastDay() override {
     for (auto window : EnumValues<WindowName>()) {
       auto excuse = OutOfReach.find(window);
       if (excuse == OutOfReach.end())

@@ -229,6 +229,37 @@ TEST_F(WorldMapTest, AnotherCafeIsRenovatedOnceAlsoWhenTheGameIsKilledOnTheWayTh
   EXPECT_EQ(Cafe(1).Fame, GoldFame);
 }
 
+// Its next tower is the lemon press, for 100b.
+TEST_F(WorldMapTest, AnOlderCafeCallsWhenItsGrownFloorHasRoomForATowerThatCanBePaid) {
+  Game.Begin({.Fame = GoldFame, .Towers = 99});
+  SceneControl::ChangeToCafeScene(0);
+  Game.ReachHome();
+  auto isCalling = [&] {
+    Saved::CurrentCafe()->AddFame(1);  // after which badges look again
+    Game.RunSeconds(0.2);
+    bool hasBadge = Game.IsShown("Home/WorldButton/Badge");
+    OpenMap();
+    EXPECT_EQ(Map().TryGetCafeTileObject(1)->News->IsActive(), hasBadge);
+    Game.Shot(fmt::format("map_calls_{}", hasBadge));
+    Game.PressBack();
+    Game.ReachHome();
+    return hasBadge;
+  };
+  EXPECT_FALSE(isCalling());
+  Cafe(1).SetTerrainStage(1);
+  Cafe(1).ResetCoin();
+  EXPECT_FALSE(isCalling());
+  Cafe(1).AddCoin(BigNumber(100, 3));
+  EXPECT_TRUE(isCalling());
+
+  OpenMap();
+  Select(1);
+  Game.Press("WorldMap/Panel/Move");
+  Game.RunUntil([] { return SceneControl::CurrentCafeIndex() == 1; });
+  Game.ReachHome();
+  EXPECT_FALSE(isCalling()) << "the player is there";
+}
+
 TEST_F(WorldMapTest, MissingManagersLeadToTheirDrawWhateverWasDrawnLast) {
   Game.Begin({.Fame = GoldFame});
   auto draws = ContextOf<ShopGachaWindowContext>();
@@ -260,7 +291,7 @@ TEST_F(WorldMapTest, AFullToolboxIsWarnedOfAndTakesNoBoost) {
 
 TEST_F(WorldMapTest, TheSimulatedPlayerRenovatesAndMovesOn) {
   constexpr int OpenThirdCafeQuest = 1027;
-  Game.Begin({.Fame = GoldFame});
+  Game.Begin({.Fame = GoldFame, .Towers = 99});
   MeetManagers();
   Saved::Resources()->Cash = 600;
   QuestManager::Instance()->StartMainQuest(OpenThirdCafeQuest);

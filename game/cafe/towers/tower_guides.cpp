@@ -1,3 +1,4 @@
+#include "game/app/scenes/scene_control.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/tower_construct_manager.h"
 #include "game/cafe/towers/drip_tower.h"
@@ -35,7 +36,12 @@ void PointAtApp(const std::string& name) {
 
 // ---- building
 
+// That of an older cafe is built there.
 void ShowBuilding(const MainQuest& quest) {
+  if (static_cast<int>(quest.Condition_0) != SceneControl::CurrentCafeIndex()) {
+    QuestWay::Find(MainQuestType::OpenCafe)->Lead(quest);
+    return;
+  }
   auto order = DataContainer::Instance()->GetBuildOrder(
       static_cast<int>(quest.Condition_0), static_cast<int>(quest.Condition_1), static_cast<int>(quest.Condition_2));
   if (NotificationContainerContext::IsActive(BadgeType::Facility) || !order) {

@@ -3,8 +3,8 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/world/world_map_window_context.h"
 
-FIELDS(CafeTileObject, CafeIdx, LockedImage, LockedSignPanel, UnlockedSignPanel, TileSpriteRenderer, FeedbackPlayerOpen,
-       FeedbackPlayerSelect)
+FIELDS(CafeTileObject, CafeIdx, LockedImage, LockedSignPanel, UnlockedSignPanel, TileSpriteRenderer, News,
+       FeedbackPlayerOpen, FeedbackPlayerSelect)
 FIELDS(WorldMapSelectionArrow, PosOffsetY, OnUpdatePosition)
 FIELDS(FollowOnMap, Follow)
 

@@ -7,6 +7,7 @@ class CafeTileObject : public Component {
   int CafeIdx = 0;
   Ref<SceneObject> LockedImage, LockedSignPanel, UnlockedSignPanel;
   Ref<Image> TileSpriteRenderer;  // the silhouette
+  Ref<SceneObject> News;          // a badge: the player should go back there
   Ref<Feedback> FeedbackPlayerOpen, FeedbackPlayerSelect;
 
   void PlaceCafeTileOnTilemap();

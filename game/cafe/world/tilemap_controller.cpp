@@ -3,6 +3,7 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/foundation/haptic_util.h"
 #include "game/foundation/utilities.h"
+#include "game/logic/floor/grown_floor.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/world/world_map_window_context.h"
@@ -18,6 +19,7 @@ void TilemapController::Created() {
     _cafeTileObjects.emplace_back(cafe);
     cafe->PlaceCafeTileOnTilemap();
     ShowAsPurchased(*cafe, WorldMapWindowContext::IsCafePurchased(cafe->CafeIdx));
+    cafe->News->SetActive(GrownFloor::IsWorthAVisit(cafe->CafeIdx));
   }
   Listen(CameraController->OnInitialized, &TilemapController::OnWorldMapCameraInitialized);
   Listen(CameraController->OnTileSelected, &TilemapController::OnTileSelected);

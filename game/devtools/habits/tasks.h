@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/app/scenes/scene_control.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/quests/quest_manager.h"
@@ -10,6 +11,15 @@ namespace Tasks {
 inline bool QuestAsksFor(MainQuestType type) {
   auto quests = QuestManager::Instance();
   return quests->MainQuest() && quests->MainQuest()->QuestType == type && !quests->IsMainQuestCompleted();
+}
+
+// Also for who waits for the next cafe, or for a tower of an older one, there is nothing left here.
+inline bool HasWorkHere() {
+  auto quests = QuestManager::Instance();
+  auto quest = quests->MainQuest();
+  bool isElsewhere = QuestAsksFor(MainQuestType::OpenCafe) || (QuestAsksFor(MainQuestType::BuildTower) &&
+                                                               quest->Condition_0 != SceneControl::CurrentCafeIndex());
+  return (quest && !isElsewhere) || !quests->SpecialOrderQuests.empty();
 }
 
 // One of a day that has come, or none.

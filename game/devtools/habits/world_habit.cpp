@@ -1,16 +1,14 @@
-#include "game/app/scenes/scene_control.h"
-#include "game/cafe/world/tilemap_controller.h"
 #include "game/data/data_container.h"
 #include "game/devtools/habit.h"
+#include "game/devtools/habits/cafe_map.h"
 #include "game/devtools/habits/tasks.h"
 #include "game/ui/ui_navigation.h"
-#include "game/ui/window_context_container.h"
+#include "game/ui/windows/floor/construct_window_context.h"
 #include "game/ui/windows/world/cafe_opening.h"
-#include "game/ui/windows/world/world_map_window_context.h"
 
 namespace {
 
-// Once the quests of a cafe are done: renovates it when it can, buys the next one, and moves there.
+// Once the quests of a cafe are done: renovates it when all stands and it can, and buys the next one.
 class WorldHabit : public Habit {
  public:
   WorldHabit() {
@@ -22,19 +20,20 @@ class WorldHabit : public Habit {
   bool PlayAtHome() override { return WantedCafe() && Finger::Press("Home/WorldButton/Button"); }
 
  private:
-  static bool HasWorkHere() {
-    auto quests = QuestManager::Instance();
-    return (quests->MainQuest() && !Tasks::QuestAsksFor(MainQuestType::OpenCafe)) ||
-           !quests->SpecialOrderQuests.empty();
+  static bool IsAllBuilt() {
+    auto window = ContextOf<ConstructWindowContext>();
+    return std::ranges::all_of(
+        std::array{&window->IngredientCell, &window->MenuCell, &window->MiscCell},
+        [](auto cells) { return std::ranges::all_of(*cells, [](auto& cell) { return cell->IsAllBuild.Get(); }); });
   }
 
   static std::optional<int> WantedCafe() {
-    if (HasWorkHere()) return std::nullopt;
+    if (Tasks::HasWorkHere()) return std::nullopt;
     int here = SceneControl::CurrentCafeIndex();
-    if (WorldMapWindowContext::CanPrestige(here)) return here;
+    if (IsAllBuilt() && WorldMapWindowContext::CanPrestige(here)) return here;
     if (!DataContainer::Instance()->CafeDict.contains(here + 1)) return std::nullopt;
     CafeOpening next(here + 1);
-    if (next.IsPurchased || (next.IsPurchasable() && Item::HasEnough(next.Price))) return here + 1;
+    if (next.IsPurchasable() && Item::HasEnough(next.Price)) return here + 1;
     return std::nullopt;
   }
 
@@ -43,18 +42,8 @@ class WorldHabit : public Habit {
     if (!cafe) return false;
     auto window = ContextOf<WorldMapWindowContext>();
     if (window->IsPrestigePopUpActive.Get()) return Finger::Press("WorldMap/PrestigePopup/Confirm");
-    if (!window->IsContentsActive.Get()) return TapOnMap(*cafe);
-    if (window->CafeIndex.Get() != *cafe) return Finger::Press("WorldMap/Panel/Fold");
-    if (window->IsCurrentCafe.Get()) return Finger::Press("WorldMap/Panel/Prestige");
-    return Finger::Press("WorldMap/Panel/Buy") || Finger::Press("WorldMap/Panel/Move");
-  }
-
-  static bool TapOnMap(int cafeIndex) {
-    auto map = Scenes::FindFirst<TilemapController>();
-    if (!map) return false;
-    auto camera = map->CameraController->Object().Get<Camera>();
-    PlayScript::Touch(vec2(camera->WorldToScreen(map->TryGetCafeTileObject(cafeIndex)->Object().Position())));
-    return true;
+    if (CafeMap::Select(*cafe)) return true;
+    return Finger::Press(window->IsCurrentCafe.Get() ? "WorldMap/Panel/Prestige" : "WorldMap/Panel/Buy");
   }
 
   // To the download of a cafe, and to leaving tokens behind.

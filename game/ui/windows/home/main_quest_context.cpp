@@ -1,5 +1,6 @@
 #include "game/ui/windows/home/main_quest_context.h"
 
+#include "game/app/scenes/scene_control.h"
 #include "game/cafe/towers/tower.h"
 #include "game/data/data_container.h"
 #include "game/data/names.h"
@@ -100,8 +101,10 @@ MainQuestContext::Goal MainQuestContext::GoalOf(const DataTable::MainQuest& ques
     case MainQuestType::BuildTower: {
       bool isFree = !order || tower == TowerId::Drip;
       BigNumber cost = isFree ? BigNumber() : order->BuildCost();
-      auto coins = Saved::CurrentCafe()->Coin;
-      return {{{LocalizeParams::Value, towerName},
+      auto cafe = Saved::Cafes()->CafeModelDict.Find(first);
+      auto coins = cafe ? cafe->Coin : BigNumber();
+      bool isHere = first == SceneControl::CurrentCafeIndex();
+      return {{{LocalizeParams::Value, isHere ? towerName : fmt::format("{}, {}", towerName, CafeNameOf(first))},
                {LocalizeParams::Count, coins.ToString()},
                {LocalizeParams::Target, cost.ToString()}},
               isFree ? 1 : BigNumber::GetProportion(coins, cost),

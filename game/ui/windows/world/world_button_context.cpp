@@ -4,6 +4,7 @@
 #include "game/app/scenes/scene_loader.h"
 #include "game/app/scenes/scene_name.h"
 #include "game/cafe/world/tilemap_controller.h"
+#include "game/logic/floor/grown_floor.h"
 #include "game/progression/quests/quest_guide.h"
 #include "game/progression/story/story_manager.h"
 #include "game/ui/notification_container_context.h"
@@ -44,13 +45,13 @@ void WorldButtonContext::OnFocus() {
 
 namespace {
 
-// A cafe can be bought.
+// A cafe can be bought, or waits for the player to come back.
 class WorldMapNotificationContext : public NotificationContext {
   bool IsLit() override {
     auto window = ContextOf<WorldWindowContext>();
     if (!window || !IsUnlocked(ContentType::WorldMap)) return false;
     window->RefreshAllCafe();
-    return window->IsCafePurchasable();
+    return window->IsCafePurchasable() || GrownFloor::IsAnyWorthAVisit();
   }
   RedDotCauses DependsOn() override { return {ChangeEventType::Fame, ChangeEventType::Manager, ChangeEventType::Cash}; }
 };

@@ -1,0 +1,76 @@
+#include "game/devtools/habit.h"
+#include "game/devtools/habits/cafe_map.h"
+#include "game/devtools/habits/tasks.h"
+#include "game/logic/floor/grown_floor.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/quest_data_model.h"
+#include "game/save/save_data_container.h"
+
+namespace {
+
+// Lives in the newest cafe. Whenever it comes to play, it looks after an older one first, where something waits: room
+// for a tower, or somebody's order.
+class TravelHabit : public Habit {
+ public:
+  TravelHabit() {
+    Handle(WindowName::WorldMap, [this] { return PlayOnMap(); });
+  }
+
+  void Watch() override {
+    int here = SceneControl::CurrentCafeIndex();
+    _touchesHere = std::exchange(_here, here) == here ? _touchesHere + 1 : 0;
+  }
+
+  bool PlayAtHome() override {
+    if (_here != NewestCafe()) return !IsBusyHere() && GoTo(NewestCafe());
+    auto cafe = OlderCafeThatWaits();
+    return cafe && _visits.Try([&] { return GoTo(*cafe); });
+  }
+
+ private:
+  static constexpr int LongestVisit = static_cast<int>(4 * 60 / Pause);  // touches
+
+  static int NewestCafe() {
+    int newest = 0;
+    for (auto& cafe : Saved::Cafes()->CafeModelDict) newest = std::max(newest, cafe.Index);
+    return newest;
+  }
+
+  static bool IsWaiting(int cafe) {
+    return GrownFloor::NextTower(cafe) || !Saved::Quests()->GetSpecialOrderQuest(cafe).empty();
+  }
+
+  // One after the other.
+  std::optional<int> OlderCafeThatWaits() const {
+    int newest = NewestCafe();
+    for (int step = 1; step <= newest; step++)
+      if (int cafe = (_lastVisited + step) % newest; IsWaiting(cafe)) return cafe;
+    return std::nullopt;
+  }
+
+  bool IsBusyHere() const { return _touchesHere < LongestVisit && (IsWaiting(_here) || Tasks::HasWorkHere()); }
+
+  bool GoTo(int cafe) {
+    _wanted = cafe;
+    if (cafe != NewestCafe()) _lastVisited = cafe;
+    return Finger::Press("Home/WorldButton/Button");
+  }
+
+  // Also to one that was bought just now.
+  bool PlayOnMap() {
+    int cafe = _wanted.value_or(NewestCafe());
+    if (cafe == _here) return false;
+    if (CafeMap::Select(cafe)) return true;
+    _wanted.reset();
+    return Finger::Press("WorldMap/Panel/Move");
+  }
+
+  NowAndThen _visits{std::chrono::hours(3)};
+  std::optional<int> _wanted;
+  int _lastVisited = 0;
+  int _here = 0;
+  int _touchesHere = 0;
+};
+HABIT(TravelHabit)
+
+}  // namespace

@@ -1,0 +1,31 @@
+#include "game/logic/floor/grown_floor.h"
+
+#include "game/app/scenes/scene_control.h"
+#include "game/data/data_container.h"
+#include "game/logic/boxes/dutch_tower_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/tower_data_model.h"
+#include "game/save/save_data_container.h"
+
+const DataTable::BuildOrder* GrownFloor::NextTower(int cafeIndex) {
+  auto cafe = Saved::Cafes()->CafeModelDict.Find(cafeIndex);
+  if (!cafe || cafe->TerrainStage == 0) return nullptr;
+  auto& built = Saved::Towers()->BuildIndexes;
+  for (auto& [index, order] : DataContainer::Instance()->BuildOrderDict)
+    if (order.CafeId() == cafeIndex && std::ranges::find(built, index) == built.end()) return &order;
+  return nullptr;
+}
+
+bool GrownFloor::IsWorthAVisit(int cafeIndex) {
+  auto next = NextTower(cafeIndex);
+  if (!next || cafeIndex == SceneControl::CurrentCafeIndex()) return false;
+  auto& coldBrew = GameLogic::GetDutchTowerLogic(cafeIndex);
+  if (coldBrew.IsDutchFull()) return true;
+  coldBrew.RefreshElapseTimeAndReward();
+  return Saved::Cafes()->CafeModelDict.Find(cafeIndex)->Coin + coldBrew.CoinReward >= next->BuildCost();
+}
+
+bool GrownFloor::IsAnyWorthAVisit() {
+  return std::ranges::any_of(Saved::Cafes()->CafeModelDict, IsWorthAVisit, &CafeModel::Index);
+}

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "game/data/tables/tower.h"
+
+// A floor that has grown has room for more towers, and they teach new menus. It leads players back to older cafes.
+namespace GrownFloor {
+
+const DataTable::BuildOrder* NextTower(int cafeIndex);  // or none: the floor has not grown yet, or is full
+bool IsWorthAVisit(int cafeIndex);  // from another cafe: the next tower can be paid there, or its cold brew is full
+bool IsAnyWorthAVisit();
+
+}  // namespace GrownFloor

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "tests/week/diary.h"
+#include "tests/week/schedule.h"
+
+// Lets the simulated player play for days, from a new save, with the game closed between its visits.
+//   PICTURES=/tmp/week PICTURES_LANGUAGE=German DIARY=/tmp/week.txt ./check 'Week.*'
+class LongPlay : public testing::Test {
+ protected:
+  // The phone is German, for only then does it show what is not translated. Pictures have a language of their own.
+  LongPlay() {
+    if (!std::getenv("PICTURES")) setenv("LC_ALL", "de_DE.UTF-8", 1);
+  }
+  ~LongPlay() { setenv("LC_ALL", _localeBefore.c_str(), 1); }
+
+  template <class... Watchers>
+  void Invite() {
+    (_watchers.push_back(std::make_unique<Watchers>(_now)), ...);
+  }
+
+  void Play(int days) {
+    using namespace WeekSchedule;
+    _game.Boot();
+    Visit(FirstEveningMinutes);
+    while (_now.Day < days) {
+      _now.Day++;
+      for (auto away : AwayBeforeVisits) {
+        ComeBackAfter(away);
+        Visit(VisitMinutes);
+      }
+    }
+    for (auto& watcher : _watchers) {
+      watcher->AfterLastDay();
+      for (auto& finding : watcher->Findings()) _diary.Write(finding);
+    }
+  }
+
+ private:
+  void Visit(double minutes) {
+    _player.Play(minutes, [this] {
+      _now.Seconds++;
+      _diary.Glance();
+      for (auto& watcher : _watchers) watcher->Glance();
+    });
+    _diary.AfterVisit();
+    for (auto& watcher : _watchers) watcher->AfterVisit();
+  }
+
+  // The game is closed wherever the player happens to be.
+  void ComeBackAfter(TimeSpan away) {
+    Program::OnPaused.Raise(true);
+    _game.RunSeconds(0);
+    _game.Boot(away);
+  }
+
+  const std::string _localeBefore = std::getenv("LC_ALL");
+  TestGame _game;
+  SimulatedPlayer _player{_game};
+  PlayTime _now;
+  Diary _diary{_now};
+  std::vector<std::unique_ptr<Watcher>> _watchers;
+};
