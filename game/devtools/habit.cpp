@@ -1,5 +1,6 @@
 #include "game/devtools/habit.h"
 
+#include "game/app/scenes/scene_control.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/main_window_context.h"
 
@@ -34,4 +35,8 @@ bool NowAndThen::Try(const std::function<bool()>& touch) {
   if (!touch()) return false;
   _last = Clock::UtcNow();
   return true;
+}
+
+bool NowAndThenInEachCafe::Try(const std::function<bool()>& touch) {
+  return _ofCafe.try_emplace(SceneControl::CurrentCafeIndex(), _interval).first->second.Try(touch);
 }

@@ -61,3 +61,15 @@ class NowAndThen {
   TimeSpan _interval;
   std::optional<DateTime> _last;
 };
+
+// The same for what each cafe has: that of one says nothing of the others.
+class NowAndThenInEachCafe {
+ public:
+  explicit NowAndThenInEachCafe(TimeSpan interval) : _interval(interval) {}
+
+  bool Try(const std::function<bool()>& touch);
+
+ private:
+  TimeSpan _interval;
+  std::map<int, NowAndThen> _ofCafe;
+};

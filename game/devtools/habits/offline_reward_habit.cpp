@@ -1,4 +1,3 @@
-#include "game/app/scenes/scene_control.h"
 #include "game/devtools/habit.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/boxes/offline_reward_window_context.h"
@@ -11,8 +10,7 @@ class OfflineRewardHabit : public Habit {
   OfflineRewardHabit() { Handle(WindowName::OfflineReward, Collect); }
 
   bool PlayAtHome() override {
-    auto& visits = _visits.try_emplace(SceneControl::CurrentCafeIndex(), Often).first->second;
-    return visits.Try([] { return Finger::Press("Home/OfflineReward/Button"); });
+    return _visits.Try([] { return Finger::Press("Home/OfflineReward/Button"); });
   }
 
  private:
@@ -22,8 +20,7 @@ class OfflineRewardHabit : public Habit {
     return true;  // the plain button takes a moment to come
   }
 
-  static constexpr std::chrono::minutes Often{30};
-  std::map<int, NowAndThen> _visits;  // by cafe
+  NowAndThenInEachCafe _visits{std::chrono::minutes(30)};
 };
 HABIT(OfflineRewardHabit)
 

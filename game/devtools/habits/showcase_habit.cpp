@@ -35,7 +35,7 @@ class ShowcaseHabit : public Habit {
     return !logic.IsMaxLevel(MainShowcase()) && Item::HasEnough(Item(ItemType::Gem, level.LevelUpGemCost * thrift));
   }
 
-  NowAndThen _visit{std::chrono::minutes(30)};
+  NowAndThenInEachCafe _visit{std::chrono::minutes(30)};
   bool _isFilled = false;  // in this visit
 };
 HABIT(ShowcaseHabit)
