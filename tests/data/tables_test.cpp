@@ -263,8 +263,10 @@ TEST_F(Tables, HasMainQuestsThatCanBeDone) {
     for (const auto& [order, quest] : quests) {
       Check(order == next++, "MainQuest {}/{} stands in the place of another", cafe, order);
       Check(questIndexes.insert(quest.QuestIndex).second, "MainQuest {}/{}: its index is taken", cafe, order);
-      bool isAboutTower = quest.QuestType == DataTable::MainQuestType::BuildTower ||
-                          quest.QuestType == DataTable::MainQuestType::UpgradeTower;
+      using enum DataTable::MainQuestType;
+      Check(quest.QuestType != SeeCoinAd && quest.QuestType != SellShowcase,
+            "MainQuest {}/{}: no deed of the player counts for it", cafe, order);
+      bool isAboutTower = quest.QuestType == BuildTower || quest.QuestType == UpgradeTower;
       Check(!isAboutTower || data.GetBuildOrder(int(quest.Condition_0), int(quest.Condition_1), int(quest.Condition_2)),
             "MainQuest {}/{}: no such tower in BuildOrder", cafe, order);
     }

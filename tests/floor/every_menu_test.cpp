@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "game/app/scenes/scene_control.h"
 #include "game/cafe/towers/menu_tower.h"
 #include "game/data/names.h"
 #include "game/logic/game_logic.h"
@@ -8,8 +7,7 @@
 #include "game/progression/story/story_event.h"
 #include "game/save/models/recipe_data_model.h"
 #include "game/save/models/tower_data_model.h"
-#include "tests/app/bundles.h"
-#include "tests/late_game.h"
+#include "tests/floor/later_cafe.h"
 #include "tests/simulated_player.h"
 
 namespace {
@@ -20,14 +18,6 @@ const BigNumber Plenty(1, 12);
 class EveryMenu : public testing::TestWithParam<int> {
  protected:
   const int Cafe = GetParam();
-
-  void Enter() {
-    FetchBundle(fmt::format("Cafe{}", Cafe));
-    Saved::Cafes()->PurchaseCafe(Cafe);
-    if (SceneControl::CurrentCafeIndex() != Cafe) SceneControl::ChangeToCafeScene(Cafe);
-    Game.ReachHome();
-    Saved::CurrentCafe()->AddCoin(Plenty);
-  }
 
   std::vector<const DataTable::BuildOrder*> Plan() const {
     std::vector<const DataTable::BuildOrder*> plan;
@@ -102,7 +92,8 @@ class EveryMenu : public testing::TestWithParam<int> {
 
 TEST_P(EveryMenu, IsLearntCookedCarriedAndSold) {
   Game.Begin({.Fame = 10000});
-  Enter();
+  EnterCafe(Game, Cafe);
+  Saved::CurrentCafe()->AddCoin(Plenty);
   auto all = std::ssize(Plan());
   BuildAllOnOffer();
   constexpr int towersOfGrowth = 6;

@@ -11,8 +11,7 @@
 #include "game/ui/windows/home/tower_upgrade_button_context.h"
 #include "game/ui/windows/world/world_map_window_context.h"
 #include "game/ui/windows/world/world_window_context.h"
-#include "tests/app/bundles.h"
-#include "tests/late_game.h"
+#include "tests/floor/later_cafe.h"
 #include "tests/simulated_player.h"
 
 namespace {
@@ -92,10 +91,7 @@ TEST(MainQuestTest, ATowerOfAnOlderCafeIsNamedWithItAndBuiltThere) {
   LateGame game;
   game.Begin({.Towers = 99});
   Saved::CurrentCafe()->SetTerrainStage(1);
-  FetchBundle("Cafe3");
-  Saved::Cafes()->PurchaseCafe(harbour);
-  SceneControl::ChangeToCafeScene(harbour);
-  game.ReachHome();
+  EnterCafe(game, harbour);
   QuestManager::Instance()->StartMainQuest(creamBarrelOfBakery);
   EXPECT_TRUE(MainQuestContext::Shared()->Title.Get().ends_with("Cream churn, Cafe 1"));
   game.Shot("quest_of_older_cafe");

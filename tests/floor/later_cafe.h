@@ -1,0 +1,16 @@
+#pragma once
+
+#include "game/app/scenes/scene_control.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/save_data_container.h"
+#include "tests/app/bundles.h"
+#include "tests/late_game.h"
+
+// Opens a later cafe, as if it had been paid, and ends at its home screen.
+inline void EnterCafe(LateGame& game, int cafeIndex) {
+  if (SceneControl::CurrentCafeIndex() == cafeIndex) return;
+  FetchBundle(fmt::format("Cafe{}", cafeIndex));
+  Saved::Cafes()->PurchaseCafe(cafeIndex);
+  SceneControl::ChangeToCafeScene(cafeIndex);
+  game.ReachHome();
+}
