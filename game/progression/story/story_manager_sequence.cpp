@@ -22,6 +22,20 @@ using DataTable::StorySpeakerType;
 namespace {
 std::shared_ptr<StoryWindowContext> Window() { return ContextOf<StoryWindowContext>(); }
 std::shared_ptr<TutorialGuideWindowContext> Guide() { return ContextOf<TutorialGuideWindowContext>(); }
+
+// Who has come in up to that line, also with lines that were skipped, and has not left.
+std::array<int, 2> CatsOnSeats(const StoryInfo& story, const std::function<const DataTable::Story*(int)>& findLine,
+                               const DataTable::Story& last) {
+  std::array<int, 2> cats{};
+  for (int key = story.LocalKey; auto line = findLine(key); key++) {
+    if (line->EnteredCatIndex_0) cats[0] = line->EnteredCatIndex_0;
+    if (line->EnteredCatIndex_1) cats[1] = line->EnteredCatIndex_1;
+    if (line == &last) break;
+    if (line->IsCatLeave_0) cats[0] = 0;
+    if (line->IsCatLeave_1) cats[1] = 0;
+  }
+  return cats;
+}
 }  // namespace
 
 const DataTable::Story* StoryManager::FindLine(StoryType type, int key) const {
@@ -132,7 +146,8 @@ Task<> StoryManager::SetScene(const DataTable::Story& line) {
   }
   StoryActors::Enter(line.SpeakerType);
   auto cafe = CafeSceneManager::Instance();
-  for (int seat = 0; int cat : {line.EnteredCatIndex_0, line.EnteredCatIndex_1}) {
+  auto findLine = [this](int key) { return FindLine(_story->StoryType, key); };
+  for (int seat = 0; int cat : CatsOnSeats(*_story, findLine, line)) {
     if (cat && !cafe->SpecialCats[seat]) {
       Window()->SetInvisible();
       cafe->CreateSpecialCat(cat, seat);

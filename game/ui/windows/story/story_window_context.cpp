@@ -53,10 +53,10 @@ void StoryWindowContext::SetSpeaker(const DataTable::Story& line) {
   SetEmotion(line.SpeakerType, "None");
 }
 
-// The bubble points at the cat that speaks.
+// The bubble points at the cat that speaks. One without a seat calls in from the street on the right.
 void StoryWindowContext::SetCat(StoryType type, const DataTable::Story& line) {
   constexpr int firstDoubt = 200011100;
-  constexpr float besideMiddle = 200;
+  constexpr float besideMiddle = 200, street = 390;
   auto name = fmt::format("Cat/{}", line.SpeakerIndex);
   if (type == StoryType::CatStory && line.SpeakerIndex == CatId::Stranger)
     if (auto& own = static_cast<const DataTable::CatStory&>(line); own.CatIndex == CatId::Pumpkin)
@@ -64,9 +64,14 @@ void StoryWindowContext::SetCat(StoryType type, const DataTable::Story& line) {
   ChatBoxSpeaker.Set(Localization::Text(name));
   IsCatChatBoxVisible.Set(true);
   if (!CafeSceneManager::HasInstance()) return;
-  auto& cats = CafeSceneManager::Instance()->SpecialCats;
+  auto cafe = CafeSceneManager::Instance();
+  auto speaker = cafe->GetSpecialCat(line.SpeakerIndex);
+  bool isAlone = !cafe->SpecialCats[0] || !cafe->SpecialCats[1];
   auto tail = CatBubbleTailAnchoredPosition.Get();
-  tail.x = !cats[0] || !cats[1] ? 0 : cats[0]->Index() == line.SpeakerIndex ? -besideMiddle : besideMiddle;
+  if (!speaker)
+    tail.x = street;
+  else
+    tail.x = isAlone ? 0 : speaker == cafe->SpecialCats[0].Get() ? -besideMiddle : besideMiddle;
   CatBubbleTailAnchoredPosition.Set(tail);
 }
 

@@ -1,0 +1,135 @@
+#include <gtest/gtest.h>
+
+#include "game/cafe/cafe_scene_manager.h"
+#include "game/cafe/cats/special_cat.h"
+#include "game/data/data_container.h"
+#include "game/progression/story/story_manager.h"
+#include "game/progression/story/story_stage.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/story_data_model.h"
+#include "game/save/save_data_container.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/story/story_window_context.h"
+#include "tests/errors_fail.h"
+#include "tests/late_game.h"
+#include "tests/simulated_player.h"
+
+namespace {
+
+// Plays every story of a cat by touches, in the cafe that it belongs to. To see them, line by line:
+//   PICTURES=<folder> ./check 'Cats/CatStories*/20004'
+class CatStories : public testing::TestWithParam<int> {
+ protected:
+  static constexpr double LongFrame = 0.25;
+
+  void SetUp() override {
+    Game.Begin({.Fame = 10000, .Towers = 99});
+    for (auto& [index, cafe] : DataContainer::Instance()->CafeDict) Saved::Cafes()->PurchaseCafe(index);
+    for (auto& [key, story] : DataContainer::Instance()->StoryInfoDict.at(StoryType::MainStory)) {
+      Saved::Stories()->AddUnlockedMainStoryIndex(story.StoryIndex);  // none of them comes between
+      Saved::Stories()->AddWatchedMainStoryIndex(story.StoryIndex);
+    }
+  }
+
+  static StoryManager& Stories() { return *StoryManager::Instance(); }
+  static double Gems() { return 1e6 - Item::NeedItem(Item(ItemType::Gem, 1e6))->Amount; }
+  static bool IsWatched(const StoryInfo& story) {
+    return Saved::Stories()->GetWatchedCatStoryIndex(story.StoryTypeParam).contains(story.StoryIndex);
+  }
+
+  void Begin(const StoryInfo& story) {
+    Stories().PlayStory(story.StoryType, story.StoryTypeParam, story.StoryIndex, true);
+    Game.RunSeconds(1);
+    if (Game.IsShown("Confirm/Buttons/Confirm")) Game.Press("Confirm/Buttons/Confirm");  // its cafe's bundle is fetched
+    ASSERT_NO_THROW(Game.RunUntil([] { return Stories().IsPlayingStory(); })) << SimulatedPlayer::TopWindow();
+  }
+
+  // Up to the end, or so many lines far.
+  void Watch(const StoryInfo& story, int lines = INT_MAX) {
+    constexpr double patience = 60;  // with one line
+    double waited = 0;
+    for (int shown = 0; Stories().IsPlayingStory() && Stories().StoryIndex() != story.LocalKey + lines;) {
+      if (int line = Stories().StoryIndex(); line != std::exchange(shown, line)) waited = 0;
+      ASSERT_LT(waited, patience) << "line " << shown;
+      waited += 2 * LongFrame;
+      ExpectSpeakerIsThere();
+      if (std::getenv("PICTURES") && !TakePicture()) continue;
+      TestGame::TouchAnywhere();
+      Game.RunSeconds(2 * LongFrame, LongFrame);
+    }
+  }
+
+  void Skip() {
+    for (double waited = 0; Stories().IsPlayingStory(); waited += 2 * LongFrame) {
+      ASSERT_LT(waited, 120) << "line " << Stories().StoryIndex();
+      ExpectSpeakerIsThere();
+      if (PlayScript::CanPress("Story/SkipButton/Button")) PlayScript::Press("Story/SkipButton/Button");
+      TestGame::TouchAnywhere();  // the finger on the button is a tap, too
+      Game.RunSeconds(2 * LongFrame, LongFrame);
+    }
+  }
+
+  // Whoever is heard from outside is not looked at.
+  static void ExpectSpeakerIsThere() {
+    if (!ContextOf<StoryWindowContext>()->IsCatChatBoxVisible.Get()) return;
+    auto& line = DataContainer::Instance()->CatStoryDict.at(Stories().StoryIndex());
+    if (line.CameraType != CameraAnchorType::Cat && line.CameraType != CameraAnchorType::OwnerAndCat) return;
+    auto cat = CafeSceneManager::Instance()->GetSpecialCat(line.SpeakerIndex);
+    EXPECT_TRUE(cat && cat->IsReachTarget()) << "line " << line.LocalKey;
+  }
+
+  void ExpectNobodyIsLeft() {
+    for (auto& cat : CafeSceneManager::Instance()->SpecialCats) EXPECT_FALSE(cat);
+    EXPECT_TRUE(StoryStage::Clothes().empty());
+  }
+
+  // Once the line is all there.
+  bool TakePicture() {
+    if (!ContextOf<StoryWindowContext>()->IsNextVisible.Get()) {
+      Game.RunSeconds(0.1);
+      return false;
+    }
+    Game.Shot(std::to_string(Stories().StoryIndex()));
+    return true;
+  }
+
+  LateGame Game;
+
+ private:
+  ErrorsFail _errors{[] { return fmt::format(", line {}", Stories().StoryIndex()); }};
+};
+
+TEST_P(CatStories, AreWatchedLeftAndSkipped) {
+  std::vector<StoryInfo> stories;  // the tables are read anew with each start
+  for (auto& [key, story] : DataContainer::Instance()->StoryInfoDict.at(StoryType::CatStory))
+    if (story.StoryTypeParam == GetParam()) stories.push_back(story);
+  for (auto& story : stories) {
+    SCOPED_TRACE(story.LocalKey);
+    Begin(story);
+    constexpr int someLines = 2;
+    Watch(story, someLines);
+    Game.Restart();
+    ExpectNobodyIsLeft();
+    EXPECT_FALSE(IsWatched(story));
+
+    Begin(story);
+    double gems = Gems();
+    Watch(story);
+    ExpectNobodyIsLeft();
+    EXPECT_TRUE(IsWatched(story));
+    EXPECT_EQ(Gems(), gems + story.RewardAmount_0);
+    Game.ReachHome();
+
+    Begin(story);
+    Skip();
+    ExpectNobodyIsLeft();
+    EXPECT_EQ(Gems(), gems + story.RewardAmount_0) << "it pays once";
+    Game.ReachHome();
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(Cats, CatStories,
+                         testing::Values(20000, 20001, 20002, 20003, 20004, 20006, 20007, 20009, 20010, 20011),
+                         [](auto& cat) { return std::to_string(cat.param); });
+
+}  // namespace
