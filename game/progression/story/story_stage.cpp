@@ -36,7 +36,7 @@ void Place(const std::string& name, bool isThere) {
   if (!*s_things) *s_things = SpawnThings();
   auto thing = (*s_things)->Find(name);
   if (!thing) {
-    Log::Warning("No thing of the stories is called {}", name);
+    Log::Error("No thing of the stories is called {}", name);
     return;
   }
   thing->SetActive(isThere);
