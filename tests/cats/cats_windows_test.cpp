@@ -1,4 +1,5 @@
 #include "game/cafe/showcase/pickup_case.h"
+#include "game/data/data_container.h"
 #include "game/data/tables/recipe.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/story/story_manager.h"
@@ -12,12 +13,26 @@ namespace {
 
 constexpr int Drizzle = 20000, Umbrella = 2000002, FirstStory = 100;
 
+// All posts, wishes and stories of all cats; of Pumpkin the last is still to be seen.
+void HearEverything() {
+  auto stories = Saved::Stories();
+  for (auto& [index, post] : DataContainer::Instance()->CatBookDict) {
+    stories->AddCatBookFeed(index);
+    if (post.QuestIndex) QuestManager::Instance()->AddSpecialOrderQuest(1, post.QuestIndex);
+    if (post.CatIndex != CatId::Pumpkin) stories->RemoveUnwatchedCatBookFeed(index);
+    if (!post.StoryIndex) continue;
+    stories->AddUnlockedCatStoryIndex(post.CatIndex, post.StoryIndex);
+    bool isLast = post.CatIndex == CatId::Pumpkin && !DataContainer::Instance()->CatBookDict.contains(index + 1);
+    if (!isLast) stories->AddWatchedCatStoryIndex(post.CatIndex, post.StoryIndex);
+  }
+}
+
 // With a little save there is one post and no order.
 void MeetRegulars(TestGame&, SaveSize size) {
   if (size == SaveSize::Little) return;
   Saved::Stories()->AddWatchedCatStoryIndex(Drizzle, FirstStory);
-  if (size == SaveSize::Huge) Saved::Stories()->AddWatchedCatStoryIndex(CatId::Pumpkin, FirstStory);
-  StoryManager::Instance()->UnlockStoryAndFeed(StoryConditionType::ReachFame, size == SaveSize::Huge ? 9000 : 3000, 0);
+  if (size == SaveSize::Huge) HearEverything();
+  StoryManager::Instance()->UnlockStoryAndFeed(StoryConditionType::ReachFame, 3000, 0);
   QuestManager::Instance()->AchieveSpecialOrderQuest(RecipeId::Latte);
 }
 
