@@ -168,6 +168,51 @@ TEST_F(CatBookTest, AnOrderTakesOnlyWhatItLacksAndMayBringTheNext) {
   EXPECT_TRUE(Quests()->AchieveSpecialOrderQuest(StrawberryDonut));
 }
 
+TEST_F(CatBookTest, EachOrderOpensItsStoryWhenItIsComplete) {
+  Game.Begin({.Fame = 2200});
+  for (auto& [index, order] : DataContainer::Instance()->SpecialOrderQuestDict) {
+    SCOPED_TRACE(index);
+    auto isOpen = [&] { return Saved::Stories()->GetUnlockedCatStoryIndex(order.CatIndex).contains(order.StoryIndex); };
+    for (int story = FirstStory; story < order.StoryIndex; story += FirstStory)
+      Saved::Stories()->AddWatchedCatStoryIndex(order.CatIndex, story);
+    Saved::Stories()->AddCatBookFeed(order.CatBookIndex);
+    Quests()->AddSpecialOrderQuest(1, index);
+    EXPECT_FALSE(isOpen());
+    while (int menu = QuestManager::MissingSpecialOrderMenu(order)) Quests()->AchieveSpecialOrderQuest(menu);
+    EXPECT_TRUE(isOpen());
+    Quests()->RemoveSpecialOrderQuest(index);
+  }
+}
+
+// Each post waits for the story before it, each story for its post and that one's order.
+TEST_F(CatBookTest, AllCatsTellAllTheirStories) {
+  constexpr int month = 28;
+  Game.Begin();
+  auto data = DataContainer::Instance();
+  auto stories = Saved::Stories();
+  for (int cafe : {2, 3, 4}) Saved::Cafes()->PurchaseCafe(cafe);
+  for (auto& cafe : Saved::Cafes()->CafeModelDict) cafe.AddFame(10000);
+  for (auto& [key, story] : data->StoryInfoDict.at(StoryType::MainStory)) {
+    stories->AddUnlockedMainStoryIndex(story.StoryIndex);
+    stories->AddWatchedMainStoryIndex(story.StoryIndex);
+  }
+  for (auto condition : data->StoryConditionDictByConditionType.at(StoryConditionType::LaterDay))
+    stories->AddWatchedMainStoryIndex(condition->ConditionParam_0);
+  for (int visit = 0; visit < month; visit++) {
+    StoryManager::Instance()->StartForceStoryTrigger();
+    for (int order : std::set(Saved::Quests()->GetSpecialOrderQuestFromAllCafe()))
+      while (int menu = QuestManager::MissingSpecialOrderMenu(data->SpecialOrderQuestDict.at(order)))
+        Saved::Quests()->AddSpecialOrderQuestValue(order, menu, 1);
+    for (auto& [index, post] : data->CatBookDict)
+      if (post.StoryIndex && stories->GetUnlockedCatStoryIndex(post.CatIndex).contains(post.StoryIndex))
+        stories->AddWatchedCatStoryIndex(post.CatIndex, post.StoryIndex);
+  }
+  for (auto& [index, post] : data->CatBookDict) {
+    EXPECT_TRUE(stories->CatBookFeeds.contains(index)) << index;
+    if (post.StoryIndex) EXPECT_TRUE(HasWatched(post.CatIndex, post.StoryIndex)) << index;
+  }
+}
+
 TEST_F(CatBookTest, ALikePaysOnceInAWhileAndPostsAreSeenWhenTheProfileCloses) {
   Game.Begin({.Fame = 2400});
   OpenProfile(CatId::Pumpkin);

@@ -1,8 +1,10 @@
 #include "game/devtools/habit.h"
+#include "game/foundation/collection_extensions.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/save/models/quest_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/window_context_container.h"
+#include "game/ui/windows/cats/special_order_window_context.h"
 #include "game/ui/windows/floor/make_order_window_context.h"
 
 namespace {
@@ -11,7 +13,7 @@ namespace {
 class OrderHabit : public Habit {
  public:
   OrderHabit() {
-    Handle(WindowName::SpecialOrder, {"SpecialOrder/Orders/Go"});
+    Handle(WindowName::SpecialOrder, FollowAnyOrder);
     Handle(WindowName::MakeOrder, [this] { return _ordersLeft-- > 0 && Order(); });
   }
 
@@ -24,6 +26,11 @@ class OrderHabit : public Habit {
 
  private:
   static constexpr int MostOrders = 3;  // in one visit
+
+  static bool FollowAnyOrder() {
+    auto& orders = ContextOf<SpecialOrderWindowContext>()->Quests;
+    return orders.Count() > 0 && Finger::PressIn(*AnyOf(orders.All()), "Go");
+  }
 
   static bool IsWanted(int menu) {
     auto isAskedSuddenly = [=](auto& quest) { return !quest->IsCompleted && quest->TargetMenuIndex == menu; };

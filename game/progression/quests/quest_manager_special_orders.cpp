@@ -104,5 +104,7 @@ void QuestManager::CheckSpecialOrderQuestCompleted(int questIndex) {
   SoundManager::Instance()->Play(SoundChannel::SFX, "QuestClear", false, true);
   CatBookWindowContext::ToastPost(order.CatIndex, order.CatBookIndex, ScriptTerms::UI::SpecialOrderClear_T,
                                   ScriptTerms::UI::SpecialOrderClear_Exp);
-  StoryManager::Instance()->UnlockStoryAndFeed(StoryConditionType::ReachFame, Saved::CurrentCafe()->Fame, 0);
+  auto stories = StoryManager::Instance();
+  stories->UnlockStoryWhenLocked(StoryType::CatStory, order.CatIndex, order.StoryIndex);
+  stories->UnlockStoryAndFeed(StoryConditionType::ReachFame, Saved::CurrentCafe()->Fame, 0);
 }
