@@ -17,6 +17,7 @@
 #include "game/ui/windows/home/main_window_context.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
+#include "tests/story/own_story.h"
 
 namespace {
 
@@ -192,12 +193,13 @@ TEST_F(CatBookTest, AllCatsTellAllTheirStories) {
   auto stories = Saved::Stories();
   for (int cafe : {2, 3, 4}) Saved::Cafes()->PurchaseCafe(cafe);
   for (auto& cafe : Saved::Cafes()->CafeModelDict) cafe.AddFame(10000);
+  for (auto condition : data->StoryConditionDictByConditionType.at(StoryConditionType::LaterDay))
+    if (int story = condition->ConditionParam_0; !data->StoryInfoDict.at(StoryType::MainStory).contains(story))
+      OwnStory(story).AddLine();  // it is still to be written
   for (auto& [key, story] : data->StoryInfoDict.at(StoryType::MainStory)) {
     stories->AddUnlockedMainStoryIndex(story.StoryIndex);
     stories->AddWatchedMainStoryIndex(story.StoryIndex);
   }
-  for (auto condition : data->StoryConditionDictByConditionType.at(StoryConditionType::LaterDay))
-    stories->AddWatchedMainStoryIndex(condition->ConditionParam_0);
   for (int visit = 0; visit < month; visit++) {
     StoryManager::Instance()->StartForceStoryTrigger();
     for (int order : std::set(Saved::Quests()->GetSpecialOrderQuestFromAllCafe()))
