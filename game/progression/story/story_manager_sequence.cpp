@@ -10,6 +10,7 @@
 #include "game/progression/story/story_actors.h"
 #include "game/progression/story/story_manager.h"
 #include "game/progression/story/story_stage.h"
+#include "game/progression/story/story_text.h"
 #include "game/save/models/story_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
@@ -103,8 +104,12 @@ Task<> StoryManager::PlayLine(StoryType type, int key, const DataTable::Story& l
   }
 
   Window()->SetLetterBoxShown(line);
-  bool isSilent = line.SpeakerType == StorySpeakerType::None;  // there is only something to look at
-  if (isSilent) StoryStage::Show(line.Things);
+  bool isSilent = line.SpeakerType == StorySpeakerType::None;  // there is only something to see or to hear
+  if (isSilent) {
+    Window()->SetInvisible();
+    StoryStage::Show(line.Things);
+    if (WithoutStoryCommands(StoryText(type, key)).empty()) co_await ReadText(type, key, line);  // only sounds
+  }
   if (line.Delay > 0) {
     Window()->SetInvisible();
     co_await Seconds(line.Delay);
