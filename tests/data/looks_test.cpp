@@ -3,6 +3,7 @@
 #include "game/app/scenes/scene_name.h"
 #include "game/app/scenes/scene_util.h"
 #include "game/data/tables/product_id.h"
+#include "game/foundation/date_time_util.h"
 #include "tests/data/tables.h"
 
 // Checks that whatever the tables name can be seen, moves and sounds.
@@ -108,6 +109,19 @@ TEST_F(Looks, HaveAllThatASeasonNeeds) {
           << "ShopSellByDate.json does not sell " << product << " on the days of its season";
     }
   }
+}
+
+TEST_F(Looks, AreNewInTheShopEachWeek) {
+  constexpr int days = 7, roundDays = 28;
+  std::set<int> weeks;
+  const Json sales = ServerFile("charts/ShopSellByDate.json")["rows"];
+  for (auto& sale : sales) {
+    auto start = DateTimeUtil::ParseExactUtcString(sale["SaleStartDate"], "yyyyMMddHHmmss");
+    EXPECT_EQ(sale["RepeatDays"], roundDays);
+    weeks.insert(static_cast<int>(std::chrono::floor<std::chrono::days>(start - DateTime()).count()) % roundDays /
+                 days);
+  }
+  EXPECT_EQ(weeks.size(), roundDays / days);
 }
 
 TEST_F(Looks, CookEachMenuInItsTime) {

@@ -3,11 +3,14 @@
 #include "game/data/tables/product_id.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/pass_logic.h"
+#include "game/logic/shop_logic.h"
+#include "game/save/models/bean_card_data_model.h"
 #include "game/save/models/pass_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/models/shop_data_model.h"
 #include "game/save/models/story_data_model.h"
 #include "game/ui/windows/pass/cafe_pass_window_context.h"
+#include "tests/errors_fail.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
 
@@ -104,6 +107,20 @@ TEST_F(CafePassTest, TheLastLevelEarnsTheSpecialPackageOnceAndTheGoldenSideIsInT
   Game.Press("CafePass/Special/Card");
   EXPECT_EQ(Saved::Resources()->Gem(), gems + 300);
   EXPECT_TRUE(Game.IsShown("CafePass/Special/Taken"));
+}
+
+TEST_F(CafePassTest, ThePassesOfLaterCafesPayOutEachLevel) {
+  ErrorsFail errors;
+  for (auto [cafe, bean] : {std::pair(3, 12005), {4, 13005}}) {
+    Pass().AddCafePass(cafe);
+    Saved::Shop()->AddPurchaseCount(ProductId::GetCafePassPackageShopIndex(cafe));
+    Item::AddItem(Item(ItemType::CafePassExp, 2000, cafe));
+    EXPECT_TRUE(Pass().IsPassMaxLevel(cafe));
+    EXPECT_TRUE(Pass().GrantAllRewards(cafe).IsSuccess);
+    EXPECT_FALSE(Pass().HasGrantableReward(cafe));
+    EXPECT_EQ(Saved::BeanCards()->GetBeanCardAmount(bean), 1);
+  }
+  EXPECT_TRUE(GameLogic::Shop().HasPeriodBarista());
 }
 
 }  // namespace

@@ -307,8 +307,8 @@ TEST_F(RoasteryTest, ABagIsSoldOnceAndWhileTheGameIsClosed) {
   Press("BeanPackaging/Collect");
   ContextOf<BeanPackagingWindowContext>()->GetReward();
   EXPECT_EQ(Saved::Resources()->Cash, cash + 15 + 8 + 30);
-  EXPECT_GE(Saved::Resources()->BeanPackPoint, 10);
-  EXPECT_LE(Saved::Resources()->BeanPackPoint, 15);
+  EXPECT_GE(Saved::Resources()->BeanPackPoint, 16);
+  EXPECT_LE(Saved::Resources()->BeanPackPoint, 24);
   EXPECT_TRUE(Beans().GetPackagingBeans().empty());
   auto flavors = Beans().GetPackagingExpectFlavors();
   EXPECT_EQ(std::set(flavors.begin(), flavors.end()).size(), 3);
