@@ -209,7 +209,13 @@ bool StoryManager::WaitsForNextVisit(const StoryInfo& story) {
 
 Task<> StoryManager::ForceStoryTrigger() {
   constexpr float idleTime = 1;
+  constexpr double timeBetweenLooks = 600;  // a new day may begin while the game is open
+  double nextLook = Clock::Time() + timeBetweenLooks;
   for (float idle = 0;; co_await NextFrame()) {
+    if (Clock::Time() > nextLook) {
+      nextLook = Clock::Time() + timeBetweenLooks;
+      CheckUnlockStoryAllCafe();
+    }
     bool isIdle = !_isPlaying && UINavigation::IsCurrent(WindowName::Home) && Input::Touches().empty() &&
                   !SceneControl::IsSceneMoving();
     idle = isIdle ? idle + Clock::Delta() : 0;
