@@ -2,9 +2,9 @@
 
 #include "game/cafe/towers/menu_tower.h"
 #include "game/data/names.h"
+#include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/recipe_logic.h"
-#include "game/progression/story/story_event.h"
 #include "game/save/models/recipe_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "tests/floor/later_cafe.h"
@@ -91,7 +91,8 @@ class EveryMenu : public testing::TestWithParam<int> {
 };
 
 TEST_P(EveryMenu, IsLearntCookedCarriedAndSold) {
-  Game.Begin({.Fame = 10000});
+  constexpr int bakeryGrows = 2200;
+  Game.Begin({.Fame = 10000, .UnseenStories = {bakeryGrows}});
   EnterCafe(Game, Cafe);
   Saved::CurrentCafe()->AddCoin(Plenty);
   auto all = std::ssize(Plan());
@@ -99,7 +100,9 @@ TEST_P(EveryMenu, IsLearntCookedCarriedAndSold) {
   constexpr int towersOfGrowth = 6;
   EXPECT_EQ(BuiltTowers(), all - towersOfGrowth);
 
-  StoryEvent::Find("TerrainStage_1")->BeginAt(1);
+  GameLogic::Cafe().DoPrestige(Cafe, false, false);
+  SimulatedPlayer(Game, {"BuildingHabit"}).PlayUntil([] { return Saved::CurrentCafe()->TerrainStage == 1; });
+  Saved::CurrentCafe()->AddCoin(Plenty);
   BuildAllOnOffer();
   EXPECT_EQ(BuiltTowers(), all);
   Game.Shot(fmt::format("grown_{}", Cafe));

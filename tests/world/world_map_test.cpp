@@ -11,12 +11,13 @@
 #include "game/save/models/tower_data_model.h"
 #include "game/ui/windows/managers/shop_gacha_window_context.h"
 #include "game/ui/windows/world/world_map_window_context.h"
-#include "tests/late_game.h"
+#include "tests/floor/later_cafe.h"
 #include "tests/simulated_player.h"
 
 namespace {
 
 constexpr int GoldFame = 7000;
+constexpr int LemonPress = 10010;  // the first tower of the bakery's grown floor, for 100b
 
 class WorldMapTest : public testing::Test {
  protected:
@@ -229,7 +230,6 @@ TEST_F(WorldMapTest, AnotherCafeIsRenovatedOnceAlsoWhenTheGameIsKilledOnTheWayTh
   EXPECT_EQ(Cafe(1).Fame, GoldFame);
 }
 
-// Its next tower is the lemon press, for 100b.
 TEST_F(WorldMapTest, AnOlderCafeCallsWhenItsGrownFloorHasRoomForATowerThatCanBePaid) {
   Game.Begin({.Fame = GoldFame, .Towers = 99});
   SceneControl::ChangeToCafeScene(0);
@@ -299,6 +299,17 @@ TEST_F(WorldMapTest, TheSimulatedPlayerRenovatesAndMovesOn) {
     return SceneControl::CurrentCafeIndex() == 2;
   });
   EXPECT_EQ(Cafe(1).PrestigeCount, 1);
+}
+
+TEST_F(WorldMapTest, TheSimulatedPlayerBuildsOnTheGrownFloorOfAnOlderCafeAndComesBack) {
+  Game.Begin({.Towers = 99});
+  Cafe(1).SetTerrainStage(1);
+  EnterCafe(Game, 2);
+  Cafe(1).AddCoin(BigNumber(100, 3));
+  SimulatedPlayer player(Game, {"TravelHabit", "BuildingHabit"});
+  player.PlayUntil([] { return SceneControl::CurrentCafeIndex() == 1; });
+  player.PlayUntil([] { return SceneControl::CurrentCafeIndex() == 2; });
+  EXPECT_TRUE(Saved::Towers()->HasTower(LemonPress));
 }
 
 }  // namespace
