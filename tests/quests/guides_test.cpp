@@ -18,6 +18,7 @@
 #include "game/ui/windows/managers/shop_gacha_window_context.h"
 #include "game/ui/windows/quests/onboarding_quest_window_context.h"
 #include "game/ui/windows/shop/shop_window_context.h"
+#include "game/ui/windows/story/guide_spot.h"
 #include "game/ui/windows/system/system_message_window_context.h"
 #include "game/ui/windows/world/world_map_window_context.h"
 #include "tests/boxes/box_steps.h"
@@ -109,7 +110,7 @@ struct GuidesTest : testing::Test {
   }
 
   static void ExpectFingerOn(const std::string& path) {
-    auto finger = PlayScript::Find("HighlightGuide_Screen"), element = PlayScript::Find(path);
+    auto finger = PlayScript::Find("HighlightGuide_Screen"), element = GuideSpot{.Path = path}.FindElement();
     ASSERT_TRUE(finger && element) << path;
     auto off = glm::abs(finger->Position() - element->Position());  // it points at the right end of what is wide
     EXPECT_TRUE(off.y < 20 && off.x < element->Get<Panel>()->Extent().x / 4) << path;
@@ -180,7 +181,7 @@ TEST_F(GuidesTest, EachMissionEndsAtWhatItMeans) {
   Saved::Managers()->AddManager(ManagerId::Crumb, 1);
   Saved::Managers()->PlaceManager(1, 0, ManagerId::Crumb);
   const std::map<OnboardingMission, End> ends = {
-      {CatbookLike, {.Window = "CatBookProfile", .Finger = "CatBookProfile/Like"}},
+      {CatbookLike, {.Window = "CatBookProfile", .Finger = "CatBookProfile/Viewport/Timeline/#1/Like"}},
       {ChangeSignBoard, {.Window = "AccountSettings", .Finger = "AccountSettings/Logo"}},
       {ClearSuddenQuest, AtSuddenQuest},
       {DoBeanPackaging, {.Window = "RoastHome", .Holds = IsShown("RoastHome/IdleButton")}},
