@@ -2,6 +2,8 @@
 
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/towers/drip_tower.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/shop_logic.h"
 
 using DataTable::StorySpeakerType;
 
@@ -13,7 +15,8 @@ const std::map<StorySpeakerType, std::string> Models = {
 Static<std::map<StorySpeakerType, Ref<SceneObject>>> s_onFloor;
 
 SceneObject* Find(StorySpeakerType speaker) {
-  auto bar = speaker == StorySpeakerType::Owner ? DripTower::Get() : nullptr;
+  bool isBehindBar = speaker == StorySpeakerType::Owner && !GameLogic::Shop().HasBarista();
+  auto bar = isBehindBar ? DripTower::Get() : nullptr;
   return bar ? bar->Object().Find("Owner") : (*s_onFloor)[speaker].Get();
 }
 

@@ -3,7 +3,7 @@
 #include "game/data/tables/story.h"
 
 // The owner, the partner and the sister come onto the floor when a story lets them speak. Once there is a bar, the
-// owner stands behind it.
+// owner stands behind it, unless a barista does.
 namespace StoryActors {
 
 bool IsOfTheHouse(DataTable::StorySpeakerType speaker);
