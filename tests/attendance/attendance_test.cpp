@@ -224,6 +224,25 @@ TEST_F(AttendanceTest, TenStampsAndAReturnAfterElevenDaysPayOnce) {
   EXPECT_EQ(SimulatedPlayer::TopWindow(), "Attendance");
 }
 
+TEST_F(AttendanceTest, RunsOfDaysBringPiecesForTheSignByPostAndEachOnce) {
+  auto holdsAPiece = [] {
+    return std::ranges::any_of(Attendance().ConsecutiveAttendanceCompletionReward().Items,
+                               [](auto& item) { return item.ItemType == ItemType::Logo; });
+  };
+  for (int piece : {10019, 20010, 10020}) {
+    SCOPED_TRACE(piece);
+    Game.Restart();
+    EXPECT_TRUE(holdsAPiece());
+    Saved::Attendance()->SetConsecutiveAttendanceCountOfThisTerm(3);
+    SimulatedPlayer(Game, {"AttendanceHabit", "MailHabit", "PopupHabit"}).PlayUntil([=] {
+      return Saved::Resources()->Logos.contains(piece);
+    });
+    Game.ReachHome();
+  }
+  Game.Restart();
+  EXPECT_FALSE(holdsAPiece());
+}
+
 TEST_F(AttendanceTest, BadChartsDoNoHarm) {
   auto row = [](auto key, auto type) {
     return Json{{"Key", key}, {"RewardType", type}, {"RewardAmount", "2"}, {"RewardIndex", 0}};
