@@ -80,6 +80,16 @@ Picture ToPicture(SDL_Surface* rendered) {
   return picture;
 }
 
+// A part of the picture in the middle of clear pixels.
+Picture Framed(const Picture& picture, ivec2 from, ivec2 part, ivec2 size) {
+  std::string pixels(size_t(size.x) * size.y * 4, '\0');
+  auto to = (size - part) / 2;
+  for (int row = 0; row < part.y; row++)
+    std::memcpy(&pixels[(size_t(to.y + row) * size.x + to.x) * 4],
+                &picture.Data()->Pixels[(size_t(from.y + row) * picture.Width() + from.x) * 4], size_t(part.x) * 4);
+  return Picture(size.x, size.y, std::move(pixels));
+}
+
 Picture VisiblePart(const Picture& picture) {
   auto& pixels = picture.Data()->Pixels;
   int width = picture.Width(), left = width, right = 0, bottom = picture.Height(), top = 0;
@@ -96,13 +106,8 @@ Picture VisiblePart(const Picture& picture) {
     top = y + 1;
   }
   if (left >= right) return {};
-  int side = std::max(right - left, top - bottom);
-  std::string square(size_t(side) * side * 4, '\0');
-  int x = (side - right + left) / 2, y = (side - top + bottom) / 2;
-  for (int row = bottom; row < top; row++)
-    std::memcpy(&square[(size_t(y + row - bottom) * side + x) * 4], &pixels[(size_t(row) * width + left) * 4],
-                size_t(right - left) * 4);
-  return Picture(side, side, std::move(square));
+  ivec2 part(right - left, top - bottom);
+  return Framed(picture, {left, bottom}, part, part);
 }
 
 Static<Remembered<1024, std::string, Picture>> s_letters;
@@ -146,19 +151,24 @@ void ForgetLetters() { *s_letters = {}; }
 Picture Glyph(const std::string& glyph, int size) {
   static Static<Remembered<512, std::string, Picture>> pictures;
   return pictures->Get(fmt::format("{}\1{}", size, glyph), [&] {
-    auto& whole = WholeGlyph(glyph);
-    return whole ? whole.Cut({0, 0, float(whole.Width()), float(whole.Height())}, size, size) : whole;
+    auto& whole = WholeGlyph(glyph);  // of a row of glyphs wide and low: a square of it would take many times as much
+    if (!whole) return whole;
+    vec2 pixels(whole.Width(), whole.Height());
+    auto part = glm::max(ivec2(glm::round(pixels * float(size) / std::max(pixels.x, pixels.y))), ivec2(1));
+    return Framed(whole.Cut({0, 0, pixels.x, pixels.y}, part.x, part.y), {0, 0}, part, ivec2(size));
   });
 }
 
 Task<> PrepareGlyphs() {
+  constexpr int perFrame = 4;
+  int unpacked = 0;
   for (auto& asset : Assets::All()) {
     if (asset.Type != AssetIndex<Picture> || !BundleCache::BundlesWith(asset.Path).empty()) continue;
     auto picture = Assets::Get<Picture>(asset.Info.Address);
     auto glyph = picture && picture.Data()->Sprite ? picture.Data()->Sprite->Glyph : "";
     if (glyph.empty() || s_wholeGlyphs->contains(glyph)) continue;
     WholeGlyph(glyph);
-    co_await NextFrame();
+    if (++unpacked % perFrame == 0) co_await NextFrame();
   }
 }
 

@@ -18,7 +18,7 @@ void ForgetLetters();  // the pictures that it has kept of them
 // Cut to its visible pixels, in the middle of a square of this size.
 Picture Glyph(const std::string& glyph, int size);
 
-// Unpacks the glyphs of the sprites that the program brings along, one a frame: a window may show dozens at once.
+// Unpacks the glyphs of the sprites that the program brings along, a few a frame: a window may show dozens at once.
 Task<> PrepareGlyphs();
 
 }  // namespace Fonts
