@@ -143,10 +143,12 @@ class Sounds : public Listener {
     };
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) _output = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
     _hasFailed = !_output;
-    if (_output)
+    if (_output) {
       SDL_PauseAudioDevice(_output, 0);
-    else
-      Log::Warning("[Mixer] There is no sound: {}", SDL_GetError());
+      return;
+    }
+    Log::Warning("[Mixer] There is no sound: {}", SDL_GetError());
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);  // else it goes on looking for loudspeakers
   }
 
   // What is not ready begins a moment later, for the loudspeaker cannot wait.
