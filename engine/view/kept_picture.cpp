@@ -5,11 +5,23 @@ namespace {
 
 constexpr int TileSize = 32;  // pixels
 
+size_t Joined(size_t one, size_t other) { return (std::rotl(one, 5) ^ other) * 0x9E3779B97F4A7C15; }
+
+// Half a megabyte is numbered for each picture, so four lines of numbers grow side by side.
 template <class T>
 size_t NumberOf(std::span<const T> values) {
-  return std::hash<std::string_view>()({reinterpret_cast<const char*>(values.data()), values.size_bytes()});
+  std::array<size_t, 4> numbers{values.size()};
+  auto bytes = reinterpret_cast<const char*>(values.data());
+  size_t left = values.size_bytes();
+  for (std::array<size_t, 4> next{}; left > 0; bytes += sizeof next) {
+    size_t taken = std::min(left, sizeof next);
+    if (taken < sizeof next) next = {};
+    std::memcpy(next.data(), bytes, taken);
+    for (size_t i = 0; i < next.size(); i++) numbers[i] = Joined(numbers[i], next[i]);
+    left -= taken;
+  }
+  return Joined(Joined(numbers[0], numbers[1]), Joined(numbers[2], numbers[3]));
 }
-size_t Joined(size_t one, size_t other) { return (std::rotl(one, 5) ^ other) * 0x9E3779B97F4A7C15; }
 
 bool IsEmpty(const Rect& place) { return place.Width <= 0 || place.Height <= 0; }
 

@@ -95,7 +95,7 @@ void BuildSoftBox(MeshBuilder& builder, const SolidShape& shape, float radius, i
 }
 
 void BuildBall(MeshBuilder& builder, const SolidShape& shape, int around) {
-  int rings = std::max(4, around / 2);
+  int rings = around / 2;
   auto half = shape.Size / 2.f;
   auto add = [&](float down, float turn) {
     vec3 way(std::sin(down) * std::cos(turn), std::cos(down), std::sin(down) * std::sin(turn));
@@ -151,13 +151,12 @@ void BuildCylinder(MeshBuilder& builder, const SolidShape& shape, int around, fl
   edge(around + 1, side + around);
 }
 
-void BuildSpot(MeshBuilder& builder, const SolidShape& shape) {
-  constexpr int around = 24;
+void BuildSpot(MeshBuilder& builder, const SolidShape& shape, int around) {
   constexpr float rings[] = {0.45f, 0.75f, 1}, alphas[] = {0.8f, 0.3f, 0};
   int middle = builder.Add(vec3(0), {0, 1, 0});
   for (int ring = 0; ring < 3; ring++)
     for (int i = 0; i < around; i++) {
-      float turn = static_cast<float>(i) * 2 * Pi / around;
+      float turn = static_cast<float>(i) * 2 * Pi / static_cast<float>(around);
       builder.Add(vec3(std::cos(turn) * shape.Size.x, 0, std::sin(turn) * shape.Size.z) / 2.f * rings[ring], {0, 1, 0},
                   alphas[ring]);
     }
@@ -189,7 +188,7 @@ SolidMesh Build(const MeshKey& key) {
   MeshBuilder builder;
   auto& shape = key.Shape;
   if (shape.IsSpot())
-    BuildSpot(builder, shape);
+    BuildSpot(builder, shape, key.Steps);
   else if (shape.Form == SolidForm::Ball)
     BuildBall(builder, shape, key.Steps);
   else if (shape.Form != SolidForm::Box)
@@ -211,7 +210,7 @@ const SolidMesh& SolidShape::Mesh(float pixelsPerMetre) const {
   float pixels = key.Radius * pixelsPerMetre;
   if (Form == SolidForm::Box) {
     key.Steps = pixels <= 11 ? 1 : pixels <= 40 ? 2 : 3;
-  } else if (!IsSpot()) {
+  } else {
     float widest = Form == SolidForm::Ball ? std::max({Size.x, Size.y, Size.z}) : std::max(Size.x, Size.z);
     key.Steps = CornersAround(widest * pixelsPerMetre / 2);
     if (pixels < 2) key.Radius = 0;

@@ -225,10 +225,12 @@ WorldPainter::PaintedSolid& WorldPainter::SolidOf(const Source& source) {
   return solid;
 }
 
-// Who moves by less than the eye can tell stands still. Slow clouds would have half the picture painted anew.
+// Who moves by less than the eye can tell stands still. Slow clouds would have half the picture painted anew, so they
+// move on all at once, every few frames.
 bool WorldPainter::LooksLike(const Look& painted, const Look& look) const {
   if (painted == look) return true;
-  constexpr float leastMove = 0.1f;  // pixels
+  constexpr int beat = 8;                                      // frames
+  float leastMove = Clock::Frame() % beat == 0 ? 0.1f : 0.5f;  // pixels
   auto moved = look.ToWorld - painted.ToWorld;
   float metres = glm::length(vec3(moved[3]));
   for (int axis = 0; axis < 3; axis++) metres += glm::length(vec3(moved[axis])) * look.Shape.Size[axis] / 2;
