@@ -29,6 +29,8 @@ struct FadingVisual {
 struct Stance {
   Changed<vec3> Place, Scale;
   Changed<quat> Turn;
+  quat OwnTurn{0, 0, 0, 0};  // whose degrees are known
+  vec3 OwnDegrees{0};
   Changed<bool> Active;
   std::vector<FadingVisual> Visuals;
 
@@ -37,7 +39,10 @@ struct Stance {
       case Movement::Move:
         return Place.Change(object.LocalPosition, [&](vec3 own) { return own + value; });
       case Movement::Turn:  // as angles, for it may be more than once around
-        return Turn.Change(object.LocalRotation, [&](quat own) { return FromDegrees(ToDegrees(own) + value); });
+        return Turn.Change(object.LocalRotation, [&](quat own) {
+          if (std::exchange(OwnTurn, own) != own) OwnDegrees = ToDegrees(own);
+          return FromDegrees(OwnDegrees + value);
+        });
       case Movement::Scale:
         return Scale.Change(object.LocalScale, [&](vec3 own) { return own * value; });
       case Movement::Fade:

@@ -181,19 +181,17 @@ std::optional<GroundMesh::Spot> GroundMesh::Nearest(vec3 place, float distance) 
   if (!polygon) return {};
   unsigned char area = 0;
   _mesh->getPolyArea(polygon, &area);
-  return Spot{found, _areas[area - 1]};
+  return Spot{found, _areas[area - 1], polygon};
 }
 
-bool GroundMesh::IsInSight(vec3 from, vec3 to) const {
+bool GroundMesh::IsInSight(const Spot& from, vec3 to) const {
   constexpr float graze = 0.5f;  // metres
-  vec3 begin, wall;
-  dtQueryFilter all;
-  auto start = _query ? PolygonNear(from, graze, all, begin) : 0;
-  if (!start) return false;
+  vec3 wall;
   float share = 0;  // of the way, until it leaves the ground
   int count = 0;
-  _query->raycast(start, &begin.x, &to.x, &all, &share, &wall.x, nullptr, &count, 0);
-  return share >= 1 || (1 - share) * glm::distance(begin, to) < graze;
+  dtQueryFilter all;
+  _query->raycast(from.Polygon, &from.Place.x, &to.x, &all, &share, &wall.x, nullptr, &count, 0);
+  return share >= 1 || (1 - share) * glm::distance(from.Place, to) < graze;
 }
 
 std::vector<PathCorner> GroundMesh::FindPath(vec3 from, vec3 to, const Names& areas) const {

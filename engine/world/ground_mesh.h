@@ -22,13 +22,15 @@ class GroundMesh {
   struct Spot {
     vec3 Place;
     Names Area;
+    unsigned Polygon = 0;
   };
 
   GroundMesh() = default;
   GroundMesh(std::vector<Face> faces, const std::vector<Block>& blocks, const std::vector<GroundLink*>& links);
 
   std::optional<Spot> Nearest(vec3 place, float distance) const;
-  bool IsInSight(vec3 from, vec3 to) const;  // the straight way stays on the ground, or grazes its edge at the end
+  // Whether the straight way stays on the ground, or grazes its edge at the end.
+  bool IsInSight(const Spot& from, vec3 to) const;
   // A goal out of reach becomes the nearest one in reach. There is no path without ground at the start.
   std::vector<PathCorner> FindPath(vec3 from, vec3 to, const Names& areas) const;
   Ref<GroundLink> LinkBetween(vec3 start, vec3 end) const;

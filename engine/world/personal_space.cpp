@@ -112,7 +112,7 @@ void Step(const Body& body) {
   constexpr float rounding = 1e-3f;
   // Who is cutting a corner is not put back on the ground, for that could undo all of its own step.
   if (!ground || std::hypot(ground->Place.x - body.X, ground->Place.z - body.Z) > length * share + rounding) return;
-  if (body.IsWalking && body.Remaining > 0 && !WalkableGround().IsInSight(ground->Place, walker.Path()[1]))
+  if (body.IsWalking && body.Remaining > 0 && !WalkableGround().IsInSight(*ground, walker.Path()[1]))
     return;  // from there it would walk through something
   if (!body.IsWalking && body.Remaining > 0 && body.Remaining <= walker.StopDistance)
     walker.SetPath({});  // it has arrived, and does not push back
