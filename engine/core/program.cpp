@@ -70,10 +70,8 @@ void Step(double seconds) {
   if (s_isResetWanted) ResetNow();
 }
 
-// What passes between two pictures is played in frames that are short enough for whoever walks.
 static void PlayOn(double seconds, const Action& afterFrame) {
-  constexpr double longest = 0.05;
-  int frames = std::max(1, static_cast<int>(std::ceil(seconds / longest)));
+  int frames = std::max(1, static_cast<int>(std::ceil(seconds / Pace::LongestFrame())));
   for (int frame = 1; frame <= frames && !s_isQuitting; frame++) {
     s_isShown = frame == frames;
     Step(seconds / frames);
@@ -84,7 +82,7 @@ static void PlayOn(double seconds, const Action& afterFrame) {
 
 void Run(Action afterFrame) {
   using Moment = std::chrono::steady_clock;
-  constexpr double longest = 0.5;  // of a pause no more than this is played; the device's clock carries on
+  constexpr double longest = 0.6;  // of a pause no more than this is played; the device's clock carries on
   Screen::OpenWindow();
   Clock::FollowSystem();
   auto last = Moment::now();

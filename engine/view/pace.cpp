@@ -8,6 +8,10 @@ namespace {
 constexpr double LivelySeconds = 1;
 constexpr int RestingRate = 30;    // pictures a second while the scenes work by themselves
 constexpr int BackgroundRate = 3;  // while the player works in another window
+constexpr int MinimisedRate = 2;   // when there is no picture, either: the cafe earns on
+
+constexpr double LongestSeen = 0.05;  // short enough for whoever walks
+constexpr double LongestUnseen = 0.26;
 
 using Moment = std::chrono::steady_clock::time_point;
 Moment Now() { return std::chrono::steady_clock::now(); }
@@ -19,6 +23,7 @@ class Rhythm : public Listener {
     Listen(Program::OnPaused, [this](bool isPaused) { _isMinimised = isPaused; });
   }
 
+  double LongestFrame() const { return _isMinimised ? LongestUnseen : LongestSeen; }
   void Enliven() { _livelyUntil = Clock::RealTime() + LivelySeconds; }
 
   void Wait() {
@@ -35,7 +40,8 @@ class Rhythm : public Listener {
 
  private:
   int Rate() const {
-    if (_isBehind || _isMinimised) return BackgroundRate;
+    if (_isMinimised) return MinimisedRate;
+    if (_isBehind) return BackgroundRate;
     return Clock::RealTime() < _livelyUntil ? Screen::FrameRate() : std::min(Screen::FrameRate(), RestingRate);
   }
   Moment After(int rate) const {
@@ -55,5 +61,6 @@ Static<Rhythm> s_rhythm;
 
 void Pace::Enliven() { s_rhythm->Enliven(); }
 void Pace::Wait() { s_rhythm->Wait(); }
+double Pace::LongestFrame() { return s_rhythm->LongestFrame(); }
 
 }  // namespace engine
