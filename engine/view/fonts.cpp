@@ -90,6 +90,12 @@ Picture Framed(const Picture& picture, ivec2 from, ivec2 part, ivec2 size) {
   return Picture(size.x, size.y, std::move(pixels));
 }
 
+Picture Scaled(const Picture& picture, int longest) {
+  vec2 size(picture.Width(), picture.Height());
+  auto scaled = glm::max(ivec2(glm::round(size * float(longest) / std::max(size.x, size.y))), ivec2(1));
+  return picture.Cut({0, 0, size.x, size.y}, scaled.x, scaled.y);
+}
+
 Picture VisiblePart(const Picture& picture) {
   auto& pixels = picture.Data()->Pixels;
   int width = picture.Width(), left = width, right = 0, bottom = picture.Height(), top = 0;
@@ -110,7 +116,7 @@ Picture VisiblePart(const Picture& picture) {
   return Framed(picture, {left, bottom}, part, part);
 }
 
-Static<Remembered<1024, std::string, Picture>> s_letters;
+Static<Remembered<512, std::string, Picture>> s_letters;  // more than any window writes
 Static<std::unordered_map<std::string, Picture>> s_wholeGlyphs;
 
 const Picture& WholeGlyph(const std::string& glyph) {
@@ -119,6 +125,8 @@ const Picture& WholeGlyph(const std::string& glyph) {
     auto picture = ToPicture(TTF_RenderUTF8_Blended(GlyphFont(), glyph.c_str(), {255, 255, 255, 255}));
     TTF_SetFontHinting(GlyphFont(), TTF_HINTING_LIGHT_SUBPIXEL);  // the font then forgets its own copy
     if (picture) known->second = VisiblePart(picture);
+    constexpr int longestRow = 256;  // of several glyphs: it takes no more place on the screen than a single one
+    if (known->second && known->second.Width() > longestRow) known->second = Scaled(known->second, longestRow);
     if (!known->second) Log::Warning("[Fonts] There is no glyph '{}'", glyph);
   }
   return known->second;
@@ -151,11 +159,10 @@ void ForgetLetters() { *s_letters = {}; }
 Picture Glyph(const std::string& glyph, int size) {
   static Static<Remembered<512, std::string, Picture>> pictures;
   return pictures->Get(fmt::format("{}\1{}", size, glyph), [&] {
-    auto& whole = WholeGlyph(glyph);  // of a row of glyphs wide and low: a square of it would take many times as much
+    auto& whole = WholeGlyph(glyph);
     if (!whole) return whole;
-    vec2 pixels(whole.Width(), whole.Height());
-    auto part = glm::max(ivec2(glm::round(pixels * float(size) / std::max(pixels.x, pixels.y))), ivec2(1));
-    return Framed(whole.Cut({0, 0, pixels.x, pixels.y}, part.x, part.y), {0, 0}, part, ivec2(size));
+    auto scaled = Scaled(whole, size);
+    return Framed(scaled, {0, 0}, {scaled.Width(), scaled.Height()}, ivec2(size));
   });
 }
 
