@@ -71,6 +71,7 @@ struct GameTest : testing::Test {
     SimulatedPlayer player(Game);
     player.Play(1);
     Saved::CurrentCafe()->AddFame(5000);
+    SimulatedPlayer(Game, {"PopupHabit"}).PlayToHome(4);  // first what this sets off is told
     Saved::Resources()->AddCash(1000, {}, "");
     auto next = ContextOf<WorldWindowContext>()->WorldCafes[1];
     next->Refresh();
@@ -78,9 +79,13 @@ struct GameTest : testing::Test {
     next->MoveToCafe();
     player.Play(3);
   }
-  // The roastery's tutorial ends there, on the card that it has brought.
-  void LeaveTheFirstBeanCard() {
-    EXPECT_EQ(SimulatedPlayer::TopWindow(), "BeanCardInfo");
+  // Some stories lead to what they tell of, and leave the player there.
+  void GoHomeAfter(int story) {
+    constexpr int Map = 600;
+    static const std::map<int, std::string> ends = {
+        {Map, "WorldMap"}, {StoryId::Shop, "Shop"}, {StoryId::Roasting, "BeanCardInfo"}};
+    auto end = ends.find(story);
+    EXPECT_EQ(SimulatedPlayer::TopWindow(), end == ends.end() ? "Home" : end->second);
     SimulatedPlayer(Game, {"PopupHabit"}).PlayUntil([] {
       return UINavigation::IsCurrent(WindowName::Home) && !SceneControl::IsSceneMoving();
     });
@@ -102,6 +107,8 @@ struct GameTest : testing::Test {
         PlayScript::Press("TutorialGuide/Guide/Button");
       else if (PlayScript::CanPress("RandomPickResult/Confirm"))  // or call a manager in
         PlayScript::Press("RandomPickResult/Confirm");
+      else if (PlayScript::CanPress("Logo/Contents/Confirm"))
+        PlayScript::Press("Logo/Contents/Confirm");
       else
         TestGame::TouchAnywhere();
       Game.RunSeconds(pause);
@@ -248,8 +255,7 @@ TEST_F(GameTest, EveryStoryPlaysToItsEndByTapsAtAnySpeed) {
         ASSERT_FALSE(stories->IsPlayingStory())
             << "line " << stories->StoryIndex() << ", top window " << SimulatedPlayer::TopWindow();
         EXPECT_TRUE(stories->HasWatchedStory(story.StoryType, story.StoryTypeParam, story.StoryIndex));
-        if (story.StoryIndex == StoryId::Roasting) LeaveTheFirstBeanCard();
-        EXPECT_EQ(SimulatedPlayer::TopWindow(), "Home");
+        GoHomeAfter(story.StoryType == StoryType::MainStory ? story.StoryIndex : 0);
       }
 }
 
@@ -298,6 +304,15 @@ TEST_F(GameTest, TheBarTakesTheFirstTapAfterTheFirstStory) {
   EXPECT_TRUE(bar->IsCooking);
 }
 
+// A line that only talks, as the one before it: the game is closed there as well as here.
+bool IsPlain(const StoryInfo& story, int place) {
+  auto data = DataContainer::Instance();
+  if (story.StoryType == StoryType::CatStory) return true;
+  auto& line = data->MainStoryDict.at(story.LocalKey + place);
+  return line.SpeakerType > DataTable::StorySpeakerType::System && line.Event.empty() && !line.HasGuide() &&
+         !line.IsCheckpoint;
+}
+
 // Closed in any line: main stories begin again by themselves, those of cats wait in the cat book with their present.
 TEST_F(GameTest, EveryStoryCanBeFinishedAfterANewStart) {
   OpenEveryCafe();
@@ -321,6 +336,7 @@ TEST_F(GameTest, EveryStoryCanBeFinishedAfterANewStart) {
     int owned = gems();
     for (int line = 0; stories()->HasStory(story.StoryType, story.StoryTypeParam, story.StoryIndex + line); line++) {
       if (isMain && DataContainer::Instance()->MainStoryDict.at(story.LocalKey + line).Event == "KillStory") break;
+      if (line > 0 && IsPlain(story, line)) continue;
       SCOPED_TRACE(fmt::format("{} {}, closed in line {}", EnumName(story.StoryType), story.LocalKey, line));
       playUntil(isHome);
       if (auto saved = Saved::Stories(); isMain) {

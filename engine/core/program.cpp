@@ -113,6 +113,6 @@ void Reset() {
     ResetNow();
 }
 
-std::string Version() { return "1.6.0"; }
+std::string Version() { return "1.7.0"; }
 
 }  // namespace engine::Program

@@ -209,6 +209,14 @@ void MigrateTo_1_6() {
   GrantPackageGems();
 }
 
+// Fame alone had opened the cat book; now a story does.
+void MigrateTo_1_7() {
+  auto& book = Tables()->ContentUnlockDict.at(ContentType::CatBook);
+  auto cafe = Saved::Cafes()->CafeModelDict.Find(book.UnlockCafeId);
+  if (cafe && cafe->Fame >= book.UnlockFame)
+    Saved::Stories()->AddWatchedMainStoryIndex(StoryOfLine(book.UnlockMainStoryIndex));
+}
+
 // ---- versions
 
 // Its numbers. A missing one counts lower than any other: 1.2 is lower than 1.2.0. None for what is no version.
@@ -225,9 +233,9 @@ std::optional<std::vector<int>> ParseVersion(const std::string& text) {
 }
 
 const std::vector<std::pair<std::vector<int>, void (*)()>> Steps{
-    {{0, 7}, MigrateTo_0_7}, {{0, 8}, MigrateTo_0_8}, {{1, 0}, MigrateTo_1_0},
-    {{1, 1}, MigrateTo_1_1}, {{1, 2}, MigrateTo_1_2}, {{1, 2, 7}, MigrateTo_1_2_7},
-    {{1, 3}, MigrateTo_1_3}, {{1, 5}, MigrateTo_1_5}, {{1, 6}, MigrateTo_1_6}};
+    {{0, 7}, MigrateTo_0_7}, {{0, 8}, MigrateTo_0_8},      {{1, 0}, MigrateTo_1_0}, {{1, 1}, MigrateTo_1_1},
+    {{1, 2}, MigrateTo_1_2}, {{1, 2, 7}, MigrateTo_1_2_7}, {{1, 3}, MigrateTo_1_3}, {{1, 5}, MigrateTo_1_5},
+    {{1, 6}, MigrateTo_1_6}, {{1, 7}, MigrateTo_1_7}};
 
 }  // namespace
 

@@ -284,7 +284,8 @@ TEST_F(Tables, UnlocksEveryFeature) {
   for (auto content : EnumValues<ContentType>()) {
     auto row = data.ContentUnlockDict.Find(content);
     Check(row, "ContentUnlock lacks {}", EnumName(content));
-    Check(!row || !row->UnlockMainStoryIndex || HasStory(StoryType::MainStory, 0, row->UnlockMainStoryIndex),
+    int line = row ? row->UnlockMainStoryIndex : 0;
+    Check(!line || (HasStory(StoryType::MainStory, 0, StoryOfLine(line)) && HasLine(StoryType::MainStory, line)),
           "ContentUnlock {}: its story is incomplete", EnumName(content));
   }
   for (auto mission : EnumValues<DataTable::OnboardingMission>()) {

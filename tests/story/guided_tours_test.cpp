@@ -174,6 +174,7 @@ const std::vector<Tour> Floor = {
       {ShowcaseLevelUp, "Showcase"},
       {ShowcaseSynergy, "Showcase"}}},
     {[] { ShopWindowContext::Open(); }, {{PhoneShop, "Shop"}, {ShopStorage, "ShopStorage"}}},
+    {Stay, {{HomeShop, "Shop"}, {DailyGift, "Shop"}}},
 };
 
 const std::vector<Tour> Apps = {

@@ -1,19 +1,31 @@
 #include "game/cafe/scenery/keepsake.h"
 
+#include "game/progression/story/story_conditions.h"
 #include "game/save/models/story_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/save/save_data_model_change_tracker.h"
 
-FIELDS(Keepsake, CatIndex, StoryIndex)
+FIELDS(Keepsake, CatIndex, StoryIndex, IsOnlyAtNight)
 
-void Keepsake::Started() {
-  Refresh();
-  Listen(SaveDataModelChangeTracker::Instance()->OnTableChanged, [this](SaveDataName table) {
-    if (table == SaveDataName::StoryData) Refresh();
-  });
+namespace {
+bool IsNight() {
+  constexpr int dusk = 20, dawn = 6;
+  int hour = Clock::LocalNow().Hour();
+  return hour >= dusk || hour < dawn;
+}
+}  // namespace
+
+void Keepsake::Started() { Frame(); }
+
+void Keepsake::Frame() {
+  bool isThere = IsDue();
+  if (isThere == _isThere) return;
+  _isThere = isThere;
+  for (auto& thing : Object().Children()) thing->SetActive(isThere);
 }
 
-void Keepsake::Refresh() {
-  bool isSeen = Saved::Stories()->GetWatchedCatStoryIndex(CatIndex).contains(StoryIndex);
-  for (auto& thing : Object().Children()) thing->SetActive(isSeen);
+bool Keepsake::IsDue() const {
+  if (IsOnlyAtNight && !IsNight()) return false;
+  if (StoryIndex == 0) return true;
+  if (CatIndex == 0) return StoryConditions::IsTold(StoryIndex);
+  return Saved::Stories() && Saved::Stories()->GetWatchedCatStoryIndex(CatIndex).contains(StoryIndex);
 }

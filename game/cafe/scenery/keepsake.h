@@ -1,12 +1,16 @@
 #pragma once
 
-// What a cat's story leaves behind for good: the objects below are there once the player has seen it.
+// What a story leaves behind for good: the objects below are there once the player has seen it.
 class Keepsake : public Component {
  public:
-  int CatIndex = 0, StoryIndex = 0;
+  int CatIndex = 0;
+  int StoryIndex = 0;  // without a cat: a line of a main story. From that line on it is there, also while that is told
+  bool IsOnlyAtNight = false;
 
   void Started() override;
+  void Frame() override;
 
  private:
-  void Refresh();
+  bool IsDue() const;
+  std::optional<bool> _isThere;
 };

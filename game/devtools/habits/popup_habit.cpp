@@ -10,8 +10,8 @@ class PopupHabit : public Habit {
     Handle(WindowName::LevelUp, {"LevelUp/Confirm"});
     Handle(WindowName::ReceiveItem, {"ReceiveItem/Confirm"});
     Handle(WindowName::TutorialGuide, [] {
-      Finger::Press("TutorialGuide/Guide/Button");
-      return true;  // else it is still to come
+      if (!Finger::Press("TutorialGuide/Guide/Button")) Finger::TouchAnywhere();  // the guide only shows something
+      return true;
     });
   }
 };

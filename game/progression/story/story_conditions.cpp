@@ -16,7 +16,8 @@ namespace {
 std::string TimerOf(int mainStoryIndex) { return TimeDataModel::TimerKey::MainStory + std::to_string(mainStoryIndex); }
 
 bool IsWatched(int mainStoryIndex) {
-  return Saved::Stories()->GetWatchedMainStoryIndexAllCafe().contains(mainStoryIndex);
+  auto isIn = [&](auto& cafe) { return cafe.second.contains(mainStoryIndex); };
+  return std::ranges::any_of(Saved::Stories()->WatchedMainStoryIndexDict, isIn);
 }
 
 bool IsBuilt(int cafeIndex, int towerIndex, int subIndex) {
@@ -43,6 +44,21 @@ int DaysSince(int mainStoryIndex) {
 }  // namespace
 
 void NoteWatched(int mainStoryIndex) { Saved::Times()->SaveTimerNow(TimerOf(mainStoryIndex)); }
+
+bool HasItsTurn(const DataTable::StoryUnlockCondition& condition) {
+  bool mayNameIt = condition.ConditionType == StoryConditionType::ReachFame ||
+                   condition.ConditionType == StoryConditionType::Renovation;
+  return !mayNameIt || condition.ConditionParam_1 == 0 || IsWatched(condition.ConditionParam_1);
+}
+
+bool IsTold(int lineIndex) {
+  if (!Saved::Stories()) return false;
+  int story = StoryOfLine(lineIndex);
+  auto stories = StoryManager::Instance();
+  auto playing = stories->PlayingStory();
+  bool isPlaying = playing && playing->StoryType == StoryType::MainStory && playing->StoryIndex == story;
+  return IsWatched(story) || (isPlaying && stories->StoryIndex() >= lineIndex);
+}
 
 bool IsMet(const DataTable::StoryUnlockCondition& condition) {
   auto cafe = Saved::Cafes()->CafeModelDict.Find(condition.CafeId);

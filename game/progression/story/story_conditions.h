@@ -7,7 +7,13 @@ namespace StoryConditions {
 // Whether the save shows that it was met, no matter when. That a tower was looked at leaves no trace.
 bool IsMet(const DataTable::StoryUnlockCondition& condition);
 
+// Some main stories need another one before them, whatever has happened.
+bool HasItsTurn(const DataTable::StoryUnlockCondition& condition);
+
 // For those that wait for a later day.
 void NoteWatched(int mainStoryIndex);
+
+// Whether a main story has come to that line, now or long ago.
+bool IsTold(int lineIndex);
 
 }  // namespace StoryConditions

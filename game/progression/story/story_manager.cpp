@@ -91,7 +91,8 @@ bool StoryManager::UnlockFeed(const DataTable::StoryUnlockCondition& condition) 
 void StoryManager::UnlockStoryWhenLocked(const DataTable::StoryUnlockCondition& condition) {
   if (!UnlockFeed(condition) || condition.StoryIndex == 0) return;
   if (condition.StoryType == StoryType::MainStory) {
-    if (!Saved::Stories()->GetUnlockedMainStoryIndexAllCafe().contains(condition.StoryIndex))
+    if (StoryConditions::HasItsTurn(condition) &&
+        !Saved::Stories()->GetUnlockedMainStoryIndexAllCafe().contains(condition.StoryIndex))
       Saved::Stories()->AddUnlockedMainStoryIndex(condition.StoryIndex);
     return;
   }
@@ -192,7 +193,10 @@ bool StoryManager::PlayUnwatchedNextForceStory() {
 void StoryManager::StartForceStoryTrigger() {
   StartRoutine("ForceStory", ForceStoryTrigger());
   CheckUnlockStoryAllCafe();
-  if (!_overdue) _overdue = Saved::Stories()->GetUnwatchedMainStoryIndexAllCafe();
+  if (_overdue) return;
+  _overdue = Saved::Stories()->GetUnwatchedMainStoryIndexAllCafe();
+  for (auto& [key, condition] : DataContainer::Instance()->StoryUnlockConditionDict.at(StoryType::MainStory))
+    if (StoryConditions::IsMet(condition)) _overdue->insert(condition.StoryIndex);  // also what waits for its turn
 }
 
 // An update may bring many at once: of those that were due when the game started, one is told. What opens something

@@ -12,6 +12,7 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/home_part_context.h"
 #include "game/ui/windows/shop/promotion_window_context.h"
+#include "game/ui/windows/shop/shop_cell_kinds.h"
 #include "game/ui/windows/shop/shop_window_context.h"
 #include "game/ui/windows/story/guide_spot.h"
 
@@ -97,6 +98,12 @@ namespace {
 
 using ShopNotificationContext = RuleNotificationContext<ShopRedDotSO>;
 
+void OpenGifts() {
+  UINavigation::PopAll();
+  UINavigation::OpenHome();
+  ShopWindowContext::Open(ShopCategory::Item);
+}
+
 void OpenStorage() {
   ShopWindowContext::Open();
   ContextOf<ShopWindowContext>()->OnClickStorage();
@@ -109,6 +116,9 @@ ANNOUNCE(HomePart{.Layout = "shop_button", .Place = HomePlace::RightTop, .Order 
 ANNOUNCE(HomePart{.Layout = "promotion_button", .Place = HomePlace::Top, .Order = 20});
 ANNOUNCE(HomePart{.Layout = "barista_button", .Place = HomePlace::Top, .Order = 30});
 ANNOUNCE(GuideSpot{.Type = GuideType::PhoneShop, .Size = GuideSpot::Everywhere});
+ANNOUNCE(GuideSpot{
+    .Type = GuideType::HomeShop, .Path = "Home/ShopButton", .Click = OpenGifts, .ShowsStoryAgain = true});
+ANNOUNCE(GuideSpot{.Type = GuideType::DailyGift, .Path = "Shop", .Cell = CellOf<DailyGiftShopCellContext>()});
 ANNOUNCE(GuideSpot{.Type = GuideType::ShopStorage,
                    .Path = "Shop/Contents/StorageButton",
                    .Click = OpenStorage,

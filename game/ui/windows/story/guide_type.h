@@ -18,4 +18,4 @@ ENUM(GuideType, UpgradeButton, Drip, DripSell, Showcase, WorldMap, Phone, PhoneF
      ReceiveConfirm, AssetLayout, ShowcaseMenuList, ShowcaseLevelUp, ShowcaseSynergy, SkinTypeButtons,
      InteriorWallpaperTypeButton, InteriorWallpaperSelect, SkinSelectedSpace, SkinPanel, WorkerSkinSelect,
      FittingRoomWorker, WorkerSkinFittingRoom, WorkerSkinMenuTowerSelect, SelectNonSelectedWorkerSkin, CashierObject,
-     Prestige)
+     Prestige, HomeShop, DailyGift)
