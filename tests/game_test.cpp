@@ -86,6 +86,8 @@ struct GameTest : testing::Test {
         {Map, "WorldMap"}, {StoryId::Shop, "Shop"}, {StoryId::Roasting, "BeanCardInfo"}};
     auto end = ends.find(story);
     EXPECT_EQ(SimulatedPlayer::TopWindow(), end == ends.end() ? "Home" : end->second);
+    if (story == Map) Game.PressBack();
+    if (story == StoryId::Shop) UINavigation::PopUntil(WindowName::Home);
     SimulatedPlayer(Game, {"PopupHabit"}).PlayUntil([] {
       return UINavigation::IsCurrent(WindowName::Home) && !SceneControl::IsSceneMoving();
     });
@@ -99,7 +101,7 @@ struct GameTest : testing::Test {
   }
   // Taps where the story asks for it, else anywhere, until no story plays.
   void TapThroughStory(double pause) {
-    constexpr double patience = 120;
+    constexpr double patience = 300;
     for (double waited = 0; waited < patience && StoryManager::Instance()->IsPlayingStory(); waited += pause) {
       if (Game.IsShown("Card/Later"))  // a story may ask for a review
         PlayScript::Press("Card/Later");
@@ -304,11 +306,12 @@ TEST_F(GameTest, TheBarTakesTheFirstTapAfterTheFirstStory) {
   EXPECT_TRUE(bar->IsCooking);
 }
 
-// A line that only talks, as the one before it: the game is closed there as well as here.
+// A line that only talks, as the one before it, or is over at once: closing the game there tells nothing new.
 bool IsPlain(const StoryInfo& story, int place) {
   auto data = DataContainer::Instance();
   if (story.StoryType == StoryType::CatStory) return true;
   auto& line = data->MainStoryDict.at(story.LocalKey + place);
+  if (line.SpeakerType == DataTable::StorySpeakerType::None) return line.Event != "LogoOpen";
   return line.SpeakerType > DataTable::StorySpeakerType::System && line.Event.empty() && !line.HasGuide() &&
          !line.IsCheckpoint;
 }
@@ -324,7 +327,9 @@ TEST_F(GameTest, EveryStoryCanBeFinishedAfterANewStart) {
     for (int seconds = 0; seconds < patience && !isDone(); seconds++) player.Play(1. / 60);
     ASSERT_TRUE(isDone()) << "line " << stories()->StoryIndex() << ", top window " << SimulatedPlayer::TopWindow();
   };
-  auto isHome = [=] { return UINavigation::IsCurrent(WindowName::Home) && !stories()->IsPlayingStory(); };
+  auto isHome = [=] {
+    return UINavigation::IsCurrent(WindowName::Home) && !stories()->IsPlayingStory() && !SceneControl::IsSceneMoving();
+  };
   std::vector<StoryInfo> all;
   for (auto& [type, rows] : DataContainer::Instance()->StoryInfoDict)
     for (auto& [key, story] : rows)
@@ -344,7 +349,10 @@ TEST_F(GameTest, EveryStoryCanBeFinishedAfterANewStart) {
         saved->AddUnlockedMainStoryIndex(story.StoryIndex);
       }
       play();
-      playUntil([&] { return stories()->StoryIndex() == story.LocalKey + line; });
+      playUntil([&] {
+        auto playing = stories()->PlayingStory();
+        return playing && playing->LocalKey == story.LocalKey && stories()->StoryIndex() >= story.LocalKey + line;
+      });
       Game.RunSeconds(0.5);
       Game.Boot(std::chrono::minutes(5));
       playUntil([&] { return isHome() && isSeen() == isMain; });

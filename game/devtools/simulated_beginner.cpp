@@ -1,5 +1,6 @@
 #include "game/devtools/simulated_beginner.h"
 
+#include "game/progression/story/story_manager.h"
 #include "game/ui/ui_navigation.h"
 
 namespace {
@@ -56,7 +57,8 @@ void SimulatedBeginner::TouchSomething() {
     _touchesAway = 0;
     PlayAtHome();
   } else {
-    bool hasHadEnough = ++_touchesAway > LongVisit && top->Escapable && top->WindowName != WindowName::Confirm;
+    bool isAskedToStay = top->WindowName == WindowName::Confirm || StoryManager::Instance()->IsStoryPaused();
+    bool hasHadEnough = ++_touchesAway > LongVisit && top->Escapable && !isAskedToStay;
     if (hasHadEnough || !PlayIn(top->WindowName)) Leave(*top);
   }
 }

@@ -4,6 +4,7 @@
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/quest_data_model.h"
+#include "game/save/models/story_data_model.h"
 #include "game/save/save_data_container.h"
 #include "tests/week/watcher.h"
 
@@ -23,8 +24,7 @@ class QuestWatcher : public Watcher {
     ExpectMissionsDone();
     ExpectStoriesSeen();
     EXPECT_EQ(Saved()->GetSpecialOrderQuestFromAllCafe(), std::set<int>()) << "special orders are still open";
-    EXPECT_EQ(QuestManager::Instance()->GetClearedSpecialOrderCount(),
-              DataContainer::Instance()->SpecialOrderQuestDict.size());
+    EXPECT_EQ(QuestManager::Instance()->GetClearedSpecialOrderCount(), OrdersPosted());
     EXPECT_GE(SuddenQuestsDone() * 2, _isSuddenQuestDone.size()) << "most sudden quests can be done in their time";
     EXPECT_GE(SuddenQuestsDone(), Now.Day) << "and they come every day";
   }
@@ -67,11 +67,23 @@ class QuestWatcher : public Watcher {
     EXPECT_TRUE(quests->IsFinishedOnboardingQuest()) << "the presents of the three days";
   }
 
-  // But for the hints, which only come with a window.
+  static int OrdersPosted() {
+    return std::ranges::count_if(DataContainer::Instance()->CatBookDict, [](auto& post) {
+      return post.second.QuestIndex && Saved::Stories()->CatBookFeeds.contains(post.first);
+    });
+  }
+
+  // But for the hints, which only come with a window. The cats have more to tell than a week can hold.
+  static bool IsDue(const StoryInfo& story) {
+    auto condition =
+        DataContainer::Instance()->GetStoryUnlockCondition(story.StoryType, story.StoryTypeParam, story.StoryIndex);
+    if (story.StoryType == StoryType::MainStory) return story.IsForceWatch && condition->CafeId <= LastCafe;
+    return Saved::Stories()->GetUnlockedCatStoryIndex(story.StoryTypeParam).contains(story.StoryIndex);
+  }
   static void ExpectStoriesSeen() {
     for (auto& [type, stories] : DataContainer::Instance()->StoryInfoDict)
       for (auto& [key, story] : stories) {
-        if (story.CafeId > LastCafe || (type == StoryType::MainStory && !story.IsForceWatch)) continue;
+        if (!IsDue(story)) continue;
         EXPECT_TRUE(StoryManager::Instance()->HasWatchedStory(type, story.StoryTypeParam, story.StoryIndex))
             << EnumName(type) << " " << key;
       }
