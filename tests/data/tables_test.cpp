@@ -326,6 +326,17 @@ TEST_F(Tables, TellsWholeStories) {
   }
 }
 
+TEST_F(Tables, OrdersAskForMenusOfTheirCafe) {
+  for (const auto& [index, order] : data.SpecialOrderQuestDict) {
+    int cafe = data.GetStoryUnlockCondition(StoryType::CatStory, order.CatIndex, order.StoryIndex)->CafeId;
+    for (int menu : {order.RecipeIndex_0, order.RecipeIndex_1}) {
+      auto teachesIt = [&](auto& entry) { return entry.second.CafeId() == cafe && entry.second.UnlockRecipe == menu; };
+      Check(!menu || std::ranges::any_of(data.BuildOrderDict, teachesIt), "SpecialOrderQuest {}: no {} in cafe {}",
+            index, menu, cafe);
+    }
+  }
+}
+
 TEST_F(Tables, HasManagersAndBeansOfEveryRarity) {
   for (const auto& [index, manager] : data.ManagerDict) {
     Check(data.ManagerActiveSkillDict.contains(manager.ActiveSkillIndex), "Manager {}: no active skill", index);

@@ -85,10 +85,8 @@ class CatStories : public testing::TestWithParam<int> {
 
   // Once the line is all there.
   bool TakePicture() {
-    if (!ContextOf<StoryWindowContext>()->IsNextVisible.Get()) {
-      Game.RunSeconds(0.1);
-      return false;
-    }
+    Game.RunSeconds(0.1);  // the line before has gone
+    if (!ContextOf<StoryWindowContext>()->IsNextVisible.Get()) return false;
     Game.Shot(std::to_string(Stories().StoryIndex()));
     return true;
   }

@@ -20,12 +20,13 @@ SceneObject* Find(StorySpeakerType speaker) {
   return bar ? bar->Object().Find("Owner") : (*s_onFloor)[speaker].Get();
 }
 
-// The owner to the left of the bar, the others side by side to its right. No tower ever stands there.
+// The owner to the left of the bar, the others side by side to its right, so far before it that their ears hide no
+// cat's face. No tower ever stands there.
 vec3 PlaceFor(StorySpeakerType speaker) {
-  constexpr float leftOfBar = -7, rightOfBar = 6, shoulder = 3.8f, line = 8;
-  if (speaker == StorySpeakerType::Owner) return {leftOfBar, 0, line};
+  constexpr float leftOfBar = -7, besideBar = 8, rightOfBar = 6.5f, shoulder = 3.8f, beforeBar = 1;
+  if (speaker == StorySpeakerType::Owner) return {leftOfBar, 0, besideBar};
   auto isThere = [](auto& actor) { return actor.first != StorySpeakerType::Owner && actor.second; };
-  return {rightOfBar + shoulder * static_cast<float>(std::ranges::count_if(*s_onFloor, isThere)), 0, line};
+  return {rightOfBar + shoulder * static_cast<float>(std::ranges::count_if(*s_onFloor, isThere)), 0, beforeBar};
 }
 }  // namespace
 
