@@ -86,7 +86,7 @@ class CatStories : public testing::TestWithParam<int> {
   // Once the line is all there.
   bool TakePicture() {
     Game.RunSeconds(0.1);  // the line before has gone
-    if (!ContextOf<StoryWindowContext>()->IsNextVisible.Get()) return false;
+    if (!Stories().IsPlayingStory() || !ContextOf<StoryWindowContext>()->IsNextVisible.Get()) return false;
     Game.Shot(std::to_string(Stories().StoryIndex()));
     return true;
   }
