@@ -77,6 +77,17 @@ TEST_F(SaveDataMigration, TurnsBeansIntoCardsAndMovesTowers) {
   EXPECT_FALSE(Saved::Towers()->TowerModelDict.Has(1401));
 }
 
+// Now a story opens it.
+TEST_F(SaveDataMigration, LeavesTheCatBookOpen) {
+  constexpr int SecondCafe = 1, OneWindow = 800;
+  auto& cafe = Saved::Cafes()->CafeModelDict.Add(std::make_shared<CafeModel>(SecondCafe));
+  for (auto [fame, isOpen] : {std::pair(2199, false), std::pair(2200, true)}) {
+    cafe.SetFameForDebug(fame);
+    From("1.6.0");
+    EXPECT_EQ(Saved::Stories()->GetWatchedMainStoryIndexAllCafe().contains(OneWindow), isOpen) << fame;
+  }
+}
+
 TEST_F(SaveDataMigration, PaysWhatNewerVersionsGive) {
   auto shop = Saved::Shop();
   for (int product : {800000, 800000, 800009}) shop->AddPurchaseCount(product);

@@ -1,6 +1,11 @@
 #include <gtest/gtest.h>
 
+#include "game/cafe/boxes/cheese_box.h"
+#include "game/cafe/boxes/speed_boost_box.h"
+#include "game/cafe/boxes/tip_box.h"
+#include "game/logic/boxes/speed_boost_logic.h"
 #include "game/progression/story/story_manager.h"
+#include "tests/late_game.h"
 #include "tests/simulated_player.h"
 
 namespace {
@@ -31,6 +36,36 @@ TEST(HintStoriesTest, EachPlaysOnceAndLeavesItsWindowOpen) {
     hints++;
   }
   EXPECT_GT(hints, 0);
+}
+
+// What it says of the box is so: the first time is a present.
+TEST(HintStoriesTest, AHintFillsTheBoxThatItTellsOf) {
+  LateGame game;
+  game.Begin({.Fame = 3500, .UnseenStories = {StoryId::TipBox, StoryId::SpeedBoost, StoryId::CheeseBox}});
+  auto meet = [&](FloorBox* box, const std::string& window) {
+    ASSERT_TRUE(box) << window;
+    game.RunSeconds(2);  // the camera comes to rest
+    box->OnClickObject();
+    game.RunUntil([] { return StoryManager::Instance()->IsPlayingStory(); });
+    for (int taps = 0; taps < 40 && StoryManager::Instance()->IsPlayingStory(); taps++) {
+      if (StoryManager::Instance()->IsClickGuideClickable) game.Shot(fmt::format("hint_{}_{}", window, taps));
+      Finger::TouchAnywhere();
+      game.RunSeconds(0.5);
+    }
+    game.RunSeconds(1);
+    EXPECT_EQ(SimulatedPlayer::TopWindow(), window);
+    EXPECT_TRUE(box->IsFull) << window;
+    game.Shot("after_hint_" + window);
+    game.ReachHome();
+  };
+  meet(TipBox::Get(), "TipBox");
+  EXPECT_TRUE(TipBox::Get()->IsFreeAd);
+  CheeseBox::Get()->ForceFill();  // the others open when they are full
+  meet(CheeseBox::Get(), "CheeseBox");
+  EXPECT_TRUE(CheeseBox::Get()->IsFreeAd);
+  SpeedBoostBox::Logic().ForceFillSpeedBoostBox();
+  meet(SpeedBoostBox::Get(), "SpeedBoostBox");
+  EXPECT_TRUE(SpeedBoostBox::Logic().IsFreeAd);
 }
 
 }  // namespace

@@ -107,6 +107,21 @@ TEST_F(WorldMapTest, TheThirdCafeIsBoughtOnceFetchedAndEarns) {
   EXPECT_TRUE(dynamic_cast<MenuTower*>(Tower::GetAnyTower(20400)));
 }
 
+TEST_F(WorldMapTest, AtNightOneSeesTheLampsThatHaveBeenHung) {
+  constexpr int Bakery = 2400, Hill = 2500;
+  Game.Zone = std::chrono::hours(12);
+  Game.Begin({.Fame = GoldFame, .UnseenStories = {Hill}});
+  OpenMap();
+  auto isLit = [](const std::string& lamp) {
+    auto light = PlayScript::Find("Night/" + lamp + "/Light");
+    return light && light->IsActive();
+  };
+  Game.Shot("map_at_night");
+  EXPECT_TRUE(isLit("RainStreet"));
+  EXPECT_TRUE(isLit("Bakery")) << Bakery << " was seen";
+  EXPECT_FALSE(isLit("Hill"));
+}
+
 TEST_F(WorldMapTest, FingersDragAndPinchWithinItsBoundsAndTheBackKeyLeavesIt) {
   Game.Begin();
   OpenMap();
