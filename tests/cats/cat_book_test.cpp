@@ -17,7 +17,6 @@
 #include "game/ui/windows/home/main_window_context.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
-#include "tests/story/own_story.h"
 
 namespace {
 
@@ -193,9 +192,6 @@ TEST_F(CatBookTest, AllCatsTellAllTheirStories) {
   auto stories = Saved::Stories();
   for (int cafe : {2, 3, 4}) Saved::Cafes()->PurchaseCafe(cafe);
   for (auto& cafe : Saved::Cafes()->CafeModelDict) cafe.AddFame(10000);
-  for (auto condition : data->StoryConditionDictByConditionType.at(StoryConditionType::LaterDay))
-    if (int story = condition->ConditionParam_0; !data->StoryInfoDict.at(StoryType::MainStory).contains(story))
-      OwnStory(story).AddLine();  // it is still to be written
   for (auto& [key, story] : data->StoryInfoDict.at(StoryType::MainStory)) {
     stories->AddUnlockedMainStoryIndex(story.StoryIndex);
     stories->AddWatchedMainStoryIndex(story.StoryIndex);
