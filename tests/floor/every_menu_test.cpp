@@ -6,6 +6,7 @@
 #include "game/logic/game_logic.h"
 #include "game/logic/recipe_logic.h"
 #include "game/save/models/recipe_data_model.h"
+#include "game/save/models/story_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "tests/floor/later_cafe.h"
 #include "tests/simulated_player.h"
@@ -29,6 +30,18 @@ class EveryMenu : public testing::TestWithParam<int> {
     return std::ranges::count(Saved::Towers()->BuildIndexes, order->BuildIndex) > 0;
   }
   auto BuiltTowers() const { return std::ranges::count_if(Plan(), IsBuilt); }
+
+  // The floor grows in a story that waits for the renovation, and in some cafes for another one.
+  void SeeStoryBeforeGrowth() const {
+    for (auto& [key, condition] :
+         DataContainer::Instance()->StoryUnlockConditionDict.at(DataTable::StoryType::MainStory)) {
+      int before = condition.ConditionParam_1;
+      if (condition.CafeId != Cafe || condition.ConditionType != DataTable::StoryConditionType::Renovation || !before)
+        continue;
+      Saved::Stories()->AddUnlockedMainStoryIndex(before);
+      Saved::Stories()->AddWatchedMainStoryIndex(before);
+    }
+  }
 
   static bool IsAllBuilt() {
     auto window = ContextOf<ConstructWindowContext>();
@@ -100,6 +113,7 @@ TEST_P(EveryMenu, IsLearntCookedCarriedAndSold) {
   constexpr int towersOfGrowth = 6;
   EXPECT_EQ(BuiltTowers(), all - towersOfGrowth);
 
+  SeeStoryBeforeGrowth();
   GameLogic::Cafe().DoPrestige(Cafe, false, false);
   SimulatedPlayer(Game, {"BuildingHabit"}).PlayUntil([] { return Saved::CurrentCafe()->TerrainStage == 1; });
   Saved::CurrentCafe()->AddCoin(Plenty);
