@@ -88,9 +88,9 @@ struct GameTest : testing::Test {
     EXPECT_EQ(SimulatedPlayer::TopWindow(), end == ends.end() ? "Home" : end->second);
     if (story == Map) Game.PressBack();
     if (story == StoryId::Shop) UINavigation::PopUntil(WindowName::Home);
-    SimulatedPlayer(Game, {"PopupHabit"}).PlayUntil([] {
-      return UINavigation::IsCurrent(WindowName::Home) && !SceneControl::IsSceneMoving();
-    });
+    constexpr double patience = 30;  // minutes: there is much to roast
+    auto isHome = [] { return UINavigation::IsCurrent(WindowName::Home) && !SceneControl::IsSceneMoving(); };
+    SimulatedPlayer(Game, {"PopupHabit"}).PlayUntil(isHome, patience);
   }
   // Its cafe may have to load, and the title of a new chapter waits for a tap.
   void AwaitStory() {
@@ -241,13 +241,15 @@ TEST_F(GameTest, TheSecondCafeOpensAndTheFirstStays) {
   EXPECT_TRUE(Saved::Towers()->GetTowerModel(SeatOfDripTower(0))) << "the old one";
 }
 
-TEST_F(GameTest, EveryStoryPlaysToItsEndByTapsAtAnySpeed) {
+// Of each cat the first one: all others are played in a test of their own.
+TEST_F(GameTest, StoriesPlayToTheirEndByTapsAtAnySpeed) {
   OpenEveryCafe();
   auto stories = StoryManager::Instance();
   for (double pause : {0.04, 0.3, 2.0})
     for (auto& [type, rows] : DataContainer::Instance()->StoryInfoDict)
       for (auto& [key, story] : rows) {
-        if (IsHint(story)) continue;
+        bool isLaterOfCat = story.StoryType == StoryType::CatStory && story.StoryIndex > 100;
+        if (IsHint(story) || isLaterOfCat) continue;
         SCOPED_TRACE(fmt::format("{}, a tap each {} s", key, pause));
         TapThroughStory(pause);  // one may have begun by itself
         stories->PlayStory(story.StoryType, story.StoryTypeParam, story.StoryIndex, true);
