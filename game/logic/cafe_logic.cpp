@@ -204,16 +204,18 @@ int CafeLogic::CalculateExpectedPartlyPrestigeToken() {
   return DataContainer::Instance()->Config.PrestigeTokenMaxCount - Saved::Resources()->PrestigeToken;
 }
 
-// The first renovation of a cafe brings its own skins and a fixed number of tokens, the later ones as many as its
-// towers were worth. What ad and gems add may go beyond the room that is left.
+// A renovation brings the skins of its cafe that the player lacks: later ones those that are new in the game. The first
+// one also brings a fixed number of tokens, the later ones as many as the cafe's towers were worth. What ad and gems
+// add may go beyond the room that is left.
 std::vector<Item> CafeLogic::PrestigeRewards(int cafeIndex, bool withAd, bool withGem) {
   std::vector<Item> rewards;
+  for (auto& [index, skin] : DataContainer::Instance()->SkinDict)
+    if (skin.AcquisitionType == DataTable::SkinAcquisitionType::Remodeling && skin.AcquisitionTypeParam == cafeIndex &&
+        !GameLogic::Skin().HasSkin(index))
+      rewards.emplace_back(ItemType::Skin, 1, index);
   int tokens = 0;
   if (GetPrestigeCount(cafeIndex) == 0) {
     tokens = DataContainer::Instance()->Config.FirstPrestigeTokenAmount;
-    for (auto& [index, skin] : DataContainer::Instance()->SkinDict)
-      if (skin.AcquisitionType == DataTable::SkinAcquisitionType::Remodeling && skin.AcquisitionTypeParam == cafeIndex)
-        rewards.emplace_back(ItemType::Skin, 1, index);
   } else {
     int room = std::max(0, CalculateExpectedPartlyPrestigeToken());
     int expected = CalculateExpectedPrestigeToken(cafeIndex);

@@ -67,6 +67,8 @@ TEST(RenovationTest, ARenovatedCafeBeginsAnewAndPaysForItsLevels) {
   player.Play(1);
   EXPECT_EQ(GameLogic::Cafe().CurrentCafeIndex(), cafe) << "there is something to look at";
 
+  resources->SkinDict.erase(100000);  // as if this look had come to the game later
+
   // 10 % of 1300 levels; 20 % more for an ad and half as much again for gems, unless the purse is nearly full.
   struct Case {
     int Held;
@@ -80,6 +82,7 @@ TEST(RenovationTest, ARenovatedCafeBeginsAnewAndPaysForItsLevels) {
     resources->AddPrestigeToken(held - resources->PrestigeToken);
     GameLogic::Cafe().DoPrestige(cafe, withAd, withGem);
     EXPECT_EQ(resources->PrestigeToken, held + tokens);
+    for (int skin : {10014, 100000, 200000}) EXPECT_EQ(resources->SkinDict[skin], 1);
     player.Play(0.2);
   }
 }
