@@ -179,7 +179,8 @@ TEST_F(DrawsTest, AboutHalfOfAllLooksComeToWhoPaysNothing) {
   using enum DataTable::SkinAcquisitionType;
   auto& data = *DataContainer::Instance();
   auto comesByPlaying = [&](const DataTable::Skin& skin) {
-    if (skin.AcquisitionType != CafePass) return skin.AcquisitionType != Package && skin.AcquisitionType != Gacha;
+    auto way = skin.AcquisitionType;
+    if (way != CafePass) return way != Package && way != Gacha && way != CheeseTruck;  // the truck is bought
     return std::ranges::any_of(data.CafePassDict.at(skin.AcquisitionTypeParam), [&](auto& level) {
       auto& present = level.second.FreeReward;
       return present && present->ItemType == ItemType::Skin && present->Id == skin.Index;
