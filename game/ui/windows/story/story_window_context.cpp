@@ -109,9 +109,11 @@ void StoryTextPlace::Changed() {
       {DataTable::StoryTextAnchor::Top, {1, -345}},
       {DataTable::StoryTextAnchor::Center, {0.5f, 0}},
       {DataTable::StoryTextAnchor::Bottom, {0, 400}}};
-  auto place = places.find(At);
   auto panel = Object().Get<Panel>();
-  if (place == places.end() || !panel) return;
-  panel->Anchor.y = panel->Anchor.w = place->second.first;
-  panel->Offset.y = place->second.second;
+  if (!panel) return;
+  if (!_ownPlace) _ownPlace = {panel->Anchor.y, panel->Offset.y};
+  auto wanted = places.find(At);
+  auto [anchor, offset] = wanted == places.end() ? *_ownPlace : wanted->second;
+  panel->Anchor.y = panel->Anchor.w = anchor;
+  panel->Offset.y = offset;
 }

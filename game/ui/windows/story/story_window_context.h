@@ -35,9 +35,12 @@ class StoryWindowContext : public Context {
   void SetCat(DataTable::StoryType type, const DataTable::Story& line);
 };
 
-// Puts its element where the line wants its text.
+// Puts its element where the line wants its text, and by default back to its own place.
 class StoryTextPlace : public Component {
  public:
   DataTable::StoryTextAnchor At{};
   void Changed() override;
+
+ private:
+  std::optional<std::pair<float, float>> _ownPlace;
 };
