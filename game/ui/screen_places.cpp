@@ -6,7 +6,7 @@
 #include "game/ui/item_cell_context.h"
 #include "game/ui/resource_item_type_cell_context.h"
 
-FIELDS(FollowTarget, Pivot, PivotScale, Height)
+FIELDS(FollowTarget, Pivot, PivotScale, Height, IsKeptBelowTop)
 FIELDS(ScreenPlace, Position)
 FIELDS(WorldToScreenPointConverter, Position, Value)
 FIELDS(IconPlace, Icon)
@@ -55,8 +55,15 @@ void FollowTarget::LateFrame() {
   float metres = isBareAnchor ? 0 : Height * scale;
   float height = CameraManager::Instance()->ScreenPointOf(foot + vec3(0, metres, 0)).y - place.y;
   float grown = std::max(0.f, height - metres * Screen::Size().y / wholeView);
+  bool isInSight = place.y < Screen::Size().y;
   place += (context->Pivot + Pivot) * PivotScale * scale * pixelsPerUnit;
-  Object().SetPosition({place.x, place.y + grown, 0});
+  place.y += grown;
+  if (IsKeptBelowTop && isInSight) {
+    constexpr float margin = 16;
+    auto area = Object().Get<Panel>()->Area();
+    place.y = std::min(place.y, Screen::Size().y - (area.Y + area.Height + margin) * pixelsPerUnit);
+  }
+  Object().SetPosition({place.x, place.y, 0});
 }
 
 void WorldToScreenPointConverter::LateFrame() {

@@ -13,6 +13,7 @@
 #include "game/ui/notification_container_context.h"
 #include "game/ui/windows/home/main_window_context.h"
 #include "game/ui/windows/home/phone_app.h"
+#include "game/ui/windows/managers/manager_choose_window_context.h"
 #include "game/ui/windows/managers/manager_info_window_context.h"
 #include "game/ui/windows/story/guide_spot.h"
 #include "tests/late_game.h"
@@ -182,6 +183,19 @@ TEST_F(ManagersTest, TricksCostNothingAndTheArrowsGoRound) {
   Game.Expect("ManagerInfo/Title", "Turbo");
 }
 
+TEST_F(ManagersTest, WhatTheySayIsSeenFromNearToo) {
+  constexpr float nearer = -20;
+  BeginWith({Hazel});
+  FocusWhenReady(Hazel);
+  Input::FeedWheel(nearer);
+  Game.RunSeconds(3);
+  ManagerMouse::GetManagerMouse(Hazel)->ShowSpeechBubble();
+  Game.Shot("managers_near");
+  auto& words = *PlayScript::Find("InGame/Speech/Words");
+  auto area = words.Get<Panel>()->Area();
+  EXPECT_LE(words.ToWorld({0, area.Y + area.Height, 0}).y, Screen::Size().y);
+}
+
 TEST_F(ManagersTest, CardsPromoteAndSkillsChangeForAnAdAndThenForGems) {
   BeginWith({});
   Item::AddItem({ItemType::Gem, 120});
@@ -234,6 +248,37 @@ TEST_F(ManagersTest, GivingTheOccupantADayOffIsAskedAndCountsOnlyWhenConfirmed) 
     EXPECT_EQ(Saved::Managers()->IsManagerPlaced(Pip), isPlaced);
     EXPECT_EQ(ManagerMouse::GetManagerMouse(Pip) != nullptr, isPlaced);
   }
+}
+
+TEST_F(ManagersTest, LongListsStayWhereThePlayerWas) {
+  const vec2 middle(0, 0.5);
+  BeginWith({Pip});
+  for (auto& [index, row] : DataContainer::Instance()->ManagerDict) Saved::Managers()->AddManager(index, 3);
+  auto scrollToMiddle = [&](const char* path) {
+    auto scroll = PlayScript::Find(path)->Get<Scroll>();
+    scroll->Position.Set(middle);
+    Game.RunSeconds(0.3);
+    return scroll;
+  };
+
+  PhoneApp::OpenWithPhone(AppType::Manager);
+  Game.RunSeconds(1);
+  auto list = scrollToMiddle("ManagerList/Scroll View");
+  ContextOf<ManagerListWindowContext>()->CellOf(Turbo)->OnClickInManagerList();
+  Saved::Managers()->ManagerModelDict.Find(Turbo)->LevelUp();
+  Game.RunSeconds(1);
+  Game.PressBack();
+  Game.RunSeconds(1);
+  EXPECT_NEAR(list->Position.Get().y, middle.y, 0.02);
+
+  ManagerWindowContext::OpenManagerPlacement();
+  Game.RunSeconds(1);
+  Game.Reach("ManagerPlacementList/Cafes/Button");
+  Game.Reach("ManagerPlacement/Desks/Button");
+  auto candidates = scrollToMiddle("ManagerChoose/Panel");
+  ContextOf<ManagerChooseWindowContext>()->SetSelectedManager(Turbo);
+  Game.RunSeconds(0.5);
+  EXPECT_NEAR(candidates->Position.Get().y, middle.y, 0.02);
 }
 
 TEST_F(ManagersTest, ATeamUnfoldsToItsMembersInTheRingsOfTheirRarity) {
