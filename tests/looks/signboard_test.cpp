@@ -71,6 +71,12 @@ TEST(SignboardTest, PaintIsBoughtAndOnlyAChangeIsPaidFor) {
   EXPECT_EQ(Scenes::FindFirst<Logo>()->Ground->Color, LogoContext::Shared()->BackColor.Get());
   EXPECT_TRUE(Scenes::FindFirst<Logo>()->Face->IsActive());
   game.Shot("logo_on_the_cafe");
+
+  constexpr int anchor = 10027;
+  Saved::Resources()->AddLogo(anchor);
+  press("Home/PhoneButton");
+  press("Main/Logo");
+  EXPECT_EQ(ContextOf<LogoWindowContext>()->SymbolCells[1]->LogoIndex(), anchor) << "what the player has comes first";
 }
 
 TEST(SignboardTest, TheSimulatedPlayerUsesItsFreeChange) {

@@ -30,6 +30,10 @@ Item ChangePrice() {
   return {ItemType::Gem, static_cast<double>(DataContainer::Instance()->Config.LogoChangeGemPrice)};
 }
 
+bool HasPiece(const DataTable::Logo& row) {
+  return row.AcquisitionType == LogoAcquisitionType::None || Saved::Resources()->Logos.contains(row.Index);
+}
+
 bool Pay(const Item& price) { return ContextControl::TryPay(price, ItemChangeReason::Logo); }
 
 void OpenForStory() {
@@ -53,8 +57,7 @@ void LogoCellContext::Refresh() {
     Color.Set(Utilities::ColorFromHex(LogoData.ColorCode));
   Price.Set(isForSale ? LogoData.PriceItem.ToWithIconString() : "");
   IsSelected.Set(false);
-  IsAcquired.Set(LogoData.AcquisitionType == LogoAcquisitionType::None ||
-                 Saved::Resources()->Logos.contains(LogoIndex()));
+  IsAcquired.Set(HasPiece(LogoData));
   IsLocked.Set(!IsAcquired.Get() && !isForSale);
 }
 
@@ -88,7 +91,7 @@ void LogoPurchaseContext::PressPurchaseButton() {
   auto& piece = PurchasingLogo.Get()->LogoData;
   if (!Saved::Resources()->Logos.contains(piece.Index) && !Pay(piece.PriceItem)) return;
   Saved::Resources()->AddLogo(piece.Index);
-  Editor()->Rebuild();
+  Editor()->Refresh();
 }
 
 void LogoPurchaseContext::PressCancelButton() { Editor()->ClosePurchasePopup(); }
@@ -126,19 +129,28 @@ void LogoWindowContext::Dispose() {
 
 void LogoWindowContext::OnShowing() {
   PanelType.Set(LogoPanelType::Color);
-  Rebuild();
+  AddPieces();
+  Refresh();
 }
 
-void LogoWindowContext::Rebuild() {
+// Those that the player has come first. One that is bought meanwhile stays where it was.
+void LogoWindowContext::AddPieces() {
   for (auto cells : {&BackColorCells, &SymbolColorCells, &SymbolCells}) DisposeAll(*cells);
-  for (auto& [index, row] : DataContainer::Instance()->LogoDict) {
-    if (IsLogoSymbol(index)) {
-      SymbolCells.Add(Make<LogoCellContext>(row));
-      continue;
+  for (bool isAcquired : {true, false})
+    for (auto& [index, row] : DataContainer::Instance()->LogoDict) {
+      if (HasPiece(row) != isAcquired) continue;
+      if (IsLogoSymbol(index)) {
+        SymbolCells.Add(Make<LogoCellContext>(row));
+        continue;
+      }
+      BackColorCells.Add(Make<LogoCellContext>(row));
+      SymbolColorCells.Add(Make<LogoCellContext>(row));
     }
-    BackColorCells.Add(Make<LogoCellContext>(row));
-    SymbolColorCells.Add(Make<LogoCellContext>(row));
-  }
+}
+
+void LogoWindowContext::Refresh() {
+  for (auto cells : {&BackColorCells, &SymbolColorCells, &SymbolCells})
+    for (auto& cell : *cells) cell->Refresh();
   RefreshSelection();
   RefreshLogoCount();
   RefreshPrice();

@@ -61,13 +61,14 @@ class LogoWindowContext : public WindowContext, public ICustomBackButton {
   void SetLogoData(const DataTable::Logo& row);
   void OpenPurchasePopup(std::shared_ptr<LogoCellContext> cell);
   void ClosePurchasePopup();
-  void Rebuild();
+  void Refresh();
 
  protected:
   void OnShowing() override;
   void OnHiding() override { Logo.Get()->Refresh(); }
 
  private:
+  void AddPieces();
   void ShowPanel(LogoPanelType panel);
   void RefreshLogoCount();
   void RefreshSelection();
