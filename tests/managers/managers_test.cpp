@@ -11,6 +11,8 @@
 #include "game/save/models/quest_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/ui/notification_container_context.h"
+#include "game/ui/windows/home/buff_context.h"
+#include "game/ui/windows/home/home_window_context.h"
 #include "game/ui/windows/home/main_window_context.h"
 #include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/managers/manager_choose_window_context.h"
@@ -289,6 +291,32 @@ TEST_F(ManagersTest, ATeamUnfoldsToItsMembersInTheRingsOfTheirRarity) {
   Game.Reach("ManagerCollection/Header");
   Game.Shot("managers_team");
   EXPECT_TRUE(Game.IsShown("ManagerCollection/Members/Ring"));
+}
+
+TEST_F(ManagersTest, WhatAllTeamsAndSetsBringCanBeReadOnTheHomeScreen) {
+  Game.Begin({.Fame = 10000});
+  for (auto& [index, row] : DataContainer::Instance()->ManagerDict) Saved::Managers()->AddManager(index, 1);
+  for (auto& [index, row] : DataContainer::Instance()->SkinDict) Saved::Resources()->AddSkin(index, 1);
+  SkillManager::Instance()->Initialize();
+  PhoneApp::OpenWithPhone(AppType::Manager);
+  Game.ReachHome();
+  for (auto screen : {ivec2(768, 1024), ivec2(540, 960)}) {
+    Screen::SetSize(screen.x, screen.y);
+    for (auto& chip : ContextOf<HomeWindowContext>()->BuffContexts)
+      chip->IsTooltipActive.Set(chip->BuffType == BuffType::Collections);
+    Game.Shot(fmt::format("managers_benefits_{}", screen.x));
+    int lines = 0;
+    for (auto label : PlayScript::Find("Home/Buffs")->GetAll<Label>()) {
+      if (label->Object().Name != "Description" || !label->Object().IsActive()) continue;
+      auto& panel = *label->Object().Get<Panel>();
+      auto area = panel.Area();
+      EXPECT_LE(label->Wanted(panel.Extent().x).y, panel.Extent().y + 2);
+      EXPECT_GT(label->Object().ToWorld({0, area.Y, 0}).y, 0);
+      EXPECT_LT(label->Object().ToWorld({0, area.Y + area.Height, 0}).y, screen.y);
+      lines++;
+    }
+    EXPECT_EQ(lines, 2) << "of the teams, and of the sets";
+  }
 }
 
 TEST_F(ManagersTest, TheSimulatedPlayerSpendsTicketsAndSeatsWhoCame) {

@@ -2,6 +2,7 @@
 
 FIELDS(HomePartList, Place)
 FIELDS(ButtonLine, Room, Opposite, MaxScale)
+FIELDS(WholeOnScreen, Below)
 
 Template HomePartList::TemplateFor(const std::shared_ptr<Context>& item) {
   auto& part = dynamic_cast<HomePartContext&>(*item).Part();
@@ -29,4 +30,18 @@ float ButtonLine::Length() const {
     length += std::max(panel.Size[along], panel.Extent()[along]) + gap;  // one that has just come is not laid out yet
   }
   return std::max(length, 0.f);
+}
+
+void WholeOnScreen::LateFrame() {
+  constexpr float margin = 24;
+  auto& panel = *Object().Get<Panel>();
+  auto& around = *Object().Parent();
+  float middle = around.ToWorld(vec3(0)).y, pixelsPerUnit = around.ToWorld({0, 1, 0}).y - middle;
+  if (pixelsPerUnit <= 0) return;  // it is about to appear
+  middle /= pixelsPerUnit;
+  float screen = Screen::Size().y / pixelsPerUnit, height = panel.Extent().y;
+  float scale = std::min(1.f, (screen - Below - 2 * margin) / std::max(height, 1.f));
+  float reach = margin + height * scale / 2;
+  Object().LocalScale = vec3(scale);
+  panel.Offset.y = std::max(Below + reach, std::min(middle, screen - reach)) - middle;
 }

@@ -23,3 +23,10 @@ class ButtonLine : public Component {
   int Along() const;  // the axis
   float Length() const;
 };
+
+// Moves its element up or down until all of it is seen, and shrinks it where it is higher than the screen.
+class WholeOnScreen : public Component {
+ public:
+  float Below = 0;  // is left free, for what lies in front
+  void LateFrame() override;
+};
