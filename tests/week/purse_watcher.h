@@ -1,5 +1,7 @@
 #pragma once
 
+#include "game/data/tables/tower.h"
+#include "game/logic/floor/grown_floor.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/mastery_data_model.h"
 #include "game/save/models/tower_data_model.h"
@@ -43,6 +45,7 @@ class PurseWatcher : public Watcher {
   void AfterLastDay() override {
     for (auto& [currency, account] : _accounts) {
       if (currency.first == ItemType::MouseCoin) continue;  // it grows so fast that its last hour outweighs the week
+      if (currency.first == ItemType::Coin && IsSavedForTower(*currency.second, account.Held)) continue;
       EXPECT_TRUE(account.Held <= SmallChange || account.Held <= account.Earned / 2) << NameOf(currency) << " piles up";
     }
     EXPECT_LE(_secondsOfFullCrews, Now.Seconds / 3) << "for too long no mouse can be hired, so cheese has no use";
@@ -68,6 +71,11 @@ class PurseWatcher : public Watcher {
   static std::string NameOf(const Currency& currency) {
     auto [type, cafe] = currency;
     return cafe ? fmt::format("{} of cafe {}", EnumName(type), *cafe) : EnumName(type);
+  }
+
+  static bool IsSavedForTower(int cafe, double coins) {
+    auto next = GrownFloor::NextTower(cafe);
+    return next && coins < SimulatedPlayer::Number(next->BuildCost());
   }
 
   static bool AreAllCrewsFull() {

@@ -8,7 +8,7 @@
 #include "game/save/save_data_container.h"
 #include "tests/week/watcher.h"
 
-// Every line of quests comes to its end, and no main quest holds its line up for too long.
+// Every line of quests comes to its end, and no quest, story or order keeps the player for too long.
 class QuestWatcher : public Watcher {
  public:
   using Watcher::Watcher;
@@ -19,12 +19,21 @@ class QuestWatcher : public Watcher {
     for (auto& quest : Saved()->SuddenQuestModels) _isSuddenQuestDone[quest->QuestEndDate.Ticks] |= quest->IsCompleted;
   }
 
+  void AfterVisit() override {
+    constexpr int aDay = 3, twoDays = 6;
+    for (int story : Saved::Stories()->GetUnwatchedMainStoryIndexAllCafe())
+      if (DataContainer::Instance()->GetStoryInfo(StoryType::MainStory, 0, story)->IsForceWatch)
+        ExpectSoon(fmt::format("the main story {}", story), aDay);
+    for (auto& [cat, stories] : Saved::Stories()->UnlockedCatStoryIndexDict)
+      for (int story : stories)
+        if (!StoryManager::Instance()->HasWatchedStory(StoryType::CatStory, cat, story))
+          ExpectSoon(fmt::format("story {} of cat {}", story, cat), aDay);
+    for (int order : Saved()->GetSpecialOrderQuestFromAllCafe()) ExpectSoon(fmt::format("order {}", order), twoDays);
+  }
+
   void AfterLastDay() override {
     ExpectMainQuestsDone();
     ExpectMissionsDone();
-    ExpectStoriesSeen();
-    EXPECT_EQ(Saved()->GetSpecialOrderQuestFromAllCafe(), std::set<int>()) << "special orders are still open";
-    EXPECT_EQ(QuestManager::Instance()->GetClearedSpecialOrderCount(), OrdersPosted());
     EXPECT_GE(SuddenQuestsDone() * 2, _isSuddenQuestDone.size()) << "most sudden quests can be done in their time";
     EXPECT_GE(SuddenQuestsDone(), Now.Day) << "and they come every day";
   }
@@ -67,28 +76,12 @@ class QuestWatcher : public Watcher {
     EXPECT_TRUE(quests->IsFinishedOnboardingQuest()) << "the presents of the three days";
   }
 
-  static int OrdersPosted() {
-    return std::ranges::count_if(DataContainer::Instance()->CatBookDict, [](auto& post) {
-      return post.second.QuestIndex && Saved::Stories()->CatBookFeeds.contains(post.first);
-    });
-  }
-
-  // But for the hints, which only come with a window. The cats have more to tell than a week can hold.
-  static bool IsDue(const StoryInfo& story) {
-    auto condition =
-        DataContainer::Instance()->GetStoryUnlockCondition(story.StoryType, story.StoryTypeParam, story.StoryIndex);
-    if (story.StoryType == StoryType::MainStory) return story.IsForceWatch && condition->CafeId <= LastCafe;
-    return Saved::Stories()->GetUnlockedCatStoryIndex(story.StoryTypeParam).contains(story.StoryIndex);
-  }
-  static void ExpectStoriesSeen() {
-    for (auto& [type, stories] : DataContainer::Instance()->StoryInfoDict)
-      for (auto& [key, story] : stories) {
-        if (!IsDue(story)) continue;
-        EXPECT_TRUE(StoryManager::Instance()->HasWatchedStory(type, story.StoryTypeParam, story.StoryIndex))
-            << EnumName(type) << " " << key;
-      }
+  // Told after each visit in which it has waited for the player.
+  void ExpectSoon(const std::string& what, int visits) {
+    if (++_visitsWaited[what] > visits) Complain(fmt::format("{} waits for more than {} visits", what, visits));
   }
 
   std::map<int, int> _secondsOfQuest;
   std::map<int64_t, bool> _isSuddenQuestDone;  // by its deadline
+  std::map<std::string, int> _visitsWaited;
 };
