@@ -125,13 +125,12 @@ TEST_F(BoxesTest, NobodyTipsACafeThatSellsNothing) {
 }
 
 TEST_F(BoxesTest, OnlyTheTipBoxOpensWhileItFills) {
-  Game.Begin({.Fame = AllBoxesOpen, .UnseenStories = {StoryId::TipBox}});
+  Game.Begin({.Fame = AllBoxesOpen});
   CheeseBox::Get()->OnClickObject();
   EXPECT_EQ(SimulatedPlayer::TopWindow(), "Home");
   Game.Press("Boxes/TipBox");
   Game.RunSeconds(0.5);
-  EXPECT_EQ(SimulatedPlayer::TopWindow(), "Story") << "its hint";
-  SimulatedPlayer(Game, {"PopupHabit"}).PlayUntil([] { return UINavigation::IsCurrent(WindowName::TipBox); });
+  EXPECT_EQ(SimulatedPlayer::TopWindow(), "TipBox");
   EXPECT_FALSE(Game.IsShown("TipBox/Ad"));
   LetTimePass(Game, 10min);
   EXPECT_TRUE(Game.IsShown("TipBox/Ad")) << "it has become full before the player's eyes";
