@@ -116,7 +116,7 @@ Picture VisiblePart(const Picture& picture) {
   return Framed(picture, {left, bottom}, part, part);
 }
 
-Static<Remembered<512, std::string, Picture>> s_letters;  // more than any window writes
+Static<Remembered<400, std::string, Picture>> s_letters;  // more than any window writes
 Static<std::unordered_map<std::string, Picture>> s_wholeGlyphs;
 
 const Picture& WholeGlyph(const std::string& glyph) {
@@ -157,7 +157,7 @@ Picture Letters(const std::string& text, int size, bool isBold, int rim) {
 void ForgetLetters() { *s_letters = {}; }
 
 Picture Glyph(const std::string& glyph, int size) {
-  static Static<Remembered<512, std::string, Picture>> pictures;
+  static Static<Remembered<256, std::string, Picture>> pictures;
   return pictures->Get(fmt::format("{}\1{}", size, glyph), [&] {
     auto& whole = WholeGlyph(glyph);
     if (!whole) return whole;
