@@ -48,7 +48,7 @@ class CatStories : public testing::TestWithParam<int> {
   void Watch(const StoryInfo& story, int lines = INT_MAX) {
     constexpr double patience = 60;  // with one line
     double waited = 0;
-    for (int shown = 0; Stories().IsPlayingStory() && Stories().StoryIndex() != story.LocalKey + lines;) {
+    for (int shown = 0; Stories().IsPlayingStory() && Stories().StoryIndex() - story.LocalKey != lines;) {
       if (int line = Stories().StoryIndex(); line != std::exchange(shown, line)) waited = 0;
       ASSERT_LT(waited, patience) << "line " << shown;
       waited += 2 * LongFrame;
