@@ -107,6 +107,7 @@ TEST_P(EveryMenu, IsLearntCookedCarriedAndSold) {
   constexpr int bakeryGrows = 2200;
   Game.Begin({.Fame = 10000, .UnseenStories = {bakeryGrows}});
   EnterCafe(Game, Cafe);
+  Game.Shot(fmt::format("bare_{}", Cafe));
   Saved::CurrentCafe()->AddCoin(Plenty);
   auto all = std::ssize(Plan());
   BuildAllOnOffer();

@@ -7,6 +7,7 @@
 #include "game/logic/game_logic.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/save/models/manager_data_model.h"
+#include "game/save/models/recipe_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/ui/windows/managers/shop_gacha_window_context.h"
@@ -265,6 +266,13 @@ TEST_F(WorldMapTest, AnOlderCafeCallsWhenItsGrownFloorHasRoomForATowerThatCanBeP
   Cafe(1).ResetCoin();
   EXPECT_FALSE(isCalling());
   Cafe(1).AddCoin(BigNumber(100, 3));
+  EXPECT_TRUE(isCalling());
+
+  constexpr int fromLemonPress = 1017, beforeLast = 1021, sponge = 20200;
+  for (int build = fromLemonPress; build <= beforeLast; build++) Saved::Towers()->BuildIndexes.push_back(build);
+  Cafe(1).AddCoin(BigNumber(100, 4));
+  EXPECT_FALSE(isCalling()) << "the last one asks for a refined menu";
+  Saved::Recipes()->RecipeModelDict.Find(sponge)->LevelUpToMaxLevel();
   EXPECT_TRUE(isCalling());
 
   OpenMap();

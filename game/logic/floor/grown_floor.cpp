@@ -5,6 +5,7 @@
 #include "game/logic/boxes/dutch_tower_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/save/models/cafe_data_model.h"
+#include "game/save/models/recipe_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
 
@@ -20,6 +21,7 @@ const DataTable::BuildOrder* GrownFloor::NextTower(int cafeIndex) {
 bool GrownFloor::IsWorthAVisit(int cafeIndex) {
   auto next = NextTower(cafeIndex);
   if (!next || cafeIndex == SceneControl::CurrentCafeIndex()) return false;
+  if (Saved::Recipes()->GetRecipeLevel(next->RequireRecipeIndex) < next->RequireRecipeLevel) return false;
   auto& coldBrew = GameLogic::GetDutchTowerLogic(cafeIndex);
   if (coldBrew.IsDutchFull()) return true;
   coldBrew.RefreshElapseTimeAndReward();
