@@ -101,7 +101,8 @@ void LevelUpWindowContext::SetRecipeData(const RecipeModel& recipe) {
              RecipeInfoWindowContext::MultiplierText(recipe.Level));
   }
   CameraManager::Instance()->SetActiveCamera(CameraType::Menu, true);
-  ObjectFactory::CreateMenuObject(recipe.Index);
+  constexpr float belowItsName = 1;  // however tall it is
+  ObjectFactory::CreateMenuObject(recipe.Index).LocalPosition.y -= belowItsName;
 }
 
 void LevelUpWindowContext::SetManagerData(const ManagerModel& manager) {
