@@ -2,6 +2,7 @@
 
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/cats/special_cat.h"
+#include "game/cafe/towers/drip_tower.h"
 #include "game/data/data_container.h"
 #include "game/progression/story/story_manager.h"
 #include "game/progression/story/story_stage.h"
@@ -42,6 +43,7 @@ class CatStories : public testing::TestWithParam<int> {
     Game.RunSeconds(1);
     if (Game.IsShown("Confirm/Buttons/Confirm")) Game.Press("Confirm/Buttons/Confirm");  // its cafe's bundle is fetched
     ASSERT_NO_THROW(Game.RunUntil([] { return Stories().IsPlayingStory(); })) << SimulatedPlayer::TopWindow();
+    if (!DripTower::Get()) LateGame::AddTowers({.Towers = 7});
   }
 
   // Up to the end, or so many lines far.
