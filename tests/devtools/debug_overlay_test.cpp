@@ -22,6 +22,7 @@ struct DebugOverlayTest : testing::Test {
     Game.Target = TargetServer::DEV;
     DebugOptions::Current() = {};
   }
+  ~DebugOverlayTest() override { Clock::SetScale(1); }
 
   void PressF1() {
     Input::FeedKey("F1");

@@ -3,6 +3,7 @@
 #include "game/cafe/boxes/paid_cheese_tower.h"
 #include "game/cafe/shop/promotion_behaviour.h"
 #include "game/cafe/showcase/pickup_case.h"
+#include "game/progression/story/story_manager.h"
 #include "tests/simulated_player.h"
 #include "tests/week/watcher.h"
 
@@ -14,8 +15,10 @@ class WaitWatcher : public Watcher {
 
   void Glance() override {
     auto top = SimulatedPlayer::TopWindow();
-    if (std::exchange(_top, top) != top) _topSince = Now.Seconds;
-    if (top != "Home" && Now.Seconds - _topSince > LongestStay) Complain("the player is stuck in the window " + top);
+    auto place = top == "Story" ? fmt::format("{}, line {}", top, StoryManager::Instance()->StoryIndex()) : top;
+    if (std::exchange(_place, place) != place) _placeSince = Now.Seconds;
+    if (top != "Home" && Now.Seconds - _placeSince > LongestStay)
+      Complain("the player is stuck in the window " + place);
     if (top != "Home") return;
     WatchBar();
     WatchBubbles();
@@ -48,8 +51,8 @@ class WaitWatcher : public Watcher {
     _secondsOfBubble = std::move(standing);
   }
 
-  std::string _top;
-  int _topSince = 0;
+  std::string _place;
+  int _placeSince = 0;
   int _secondsOfIdleBar = 0;
   std::map<std::weak_ptr<InteractableBubbleContext>, int, std::owner_less<>> _secondsOfBubble;
 };
