@@ -41,8 +41,10 @@ void DripTower::InitializeTower() {
 void DripTower::Started() {
   Tower::Started();
   RefreshLevelText();
-  for (auto& card : Saved::BeanCards()->BeanCardModelDict)  // the last one found stays
-    if (!IsFailedBean(card.Index)) SetCoffeeBeanIndex(card.Index);
+  int newestBean = 0;
+  for (auto& card : Saved::BeanCards()->BeanCardModelDict)
+    if (!IsFailedBean(card.Index)) newestBean = card.Index;
+  SetCoffeeBeanIndex(newestBean);  // none is passed over
 }
 void DripTower::OnBuildTower() {
   Tower::OnBuildTower();

@@ -50,10 +50,7 @@ bool StoryManager::HasWatchedStory(StoryType type, int typeParam, int storyIndex
 // ---- unlocking
 
 void StoryManager::UnlockStoryAndFeed(StoryConditionType type, int parameter0, int parameter1) {
-  UnlockStoryAndFeed(SceneControl::CurrentCafeIndex(), type, parameter0, parameter1);
-}
-
-void StoryManager::UnlockStoryAndFeed(int cafeIndex, StoryConditionType type, int parameter0, int parameter1) {
+  int cafeIndex = SceneControl::CurrentCafeIndex();
   auto conditions = DataContainer::Instance()->StoryConditionDictByConditionType.Find(type);
   if (!conditions) return;
   for (auto condition : *conditions) {
@@ -182,8 +179,9 @@ bool StoryManager::PlayUnwatchedNextForceStory() {
   for (auto story : GetUnwatchedMainStoryInfo()) {
     auto condition = DataContainer::Instance()->GetStoryUnlockCondition(StoryType::MainStory, 0, story->StoryIndex);
     if (!story->IsForceWatch || story->ForceWatchMinimumCafeId > SceneControl::CurrentCafeIndex() ||
-        (condition && condition->ConditionType == StoryConditionType::FocusTower) || WaitsForNextVisit(*story))
+        (condition && condition->ConditionType == StoryConditionType::FocusTower))
       continue;
+    if (IsOverdue(*story) && std::exchange(_hasToldOverdue, true)) continue;
     PlayStory(StoryType::MainStory, 0, story->StoryIndex, true);
     return true;
   }
@@ -201,14 +199,10 @@ void StoryManager::StartForceStoryTrigger() {
 
 // An update may bring many at once: of those that were due when the game started, one is told. What opens something
 // does not wait.
-bool StoryManager::WaitsForNextVisit(const StoryInfo& story) {
+bool StoryManager::IsOverdue(const StoryInfo& story) const {
   auto opensContent = [&](auto& entry) { return StoryOfLine(entry.second.UnlockMainStoryIndex) == story.StoryIndex; };
-  if (!_overdue->contains(story.StoryIndex) ||
-      std::ranges::any_of(DataContainer::Instance()->ContentUnlockDict, opensContent))
-    return false;
-  if (_hasToldOverdue) return true;
-  _hasToldOverdue = true;
-  return false;
+  return _overdue->contains(story.StoryIndex) &&
+         std::ranges::none_of(DataContainer::Instance()->ContentUnlockDict, opensContent);
 }
 
 Task<> StoryManager::ForceStoryTrigger() {

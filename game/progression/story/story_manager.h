@@ -49,13 +49,12 @@ class StoryManager : public Singleton<StoryManager> {
   void KillStory(bool isSkipUIRestore, bool isSkipCameraRestore);  // at once; it counts as seen
 
  private:
-  void UnlockStoryAndFeed(int cafeIndex, StoryConditionType type, int parameter0, int parameter1);
   void UnlockStoryWhenLocked(const DataTable::StoryUnlockCondition& condition);
   bool UnlockFeed(const DataTable::StoryUnlockCondition& condition);
   void CheckUnlockStoryAllCafe();
   void AddWatchedStory(const StoryInfo& story);
   Task<> ForceStoryTrigger();
-  bool WaitsForNextVisit(const StoryInfo& story);
+  bool IsOverdue(const StoryInfo& story) const;
 
   const DataTable::Story* FindLine(StoryType type, int key) const;
   Task<> PlayLines(const StoryInfo* story, int key, bool isPopAll);
