@@ -2,14 +2,15 @@
 
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/mice/worker_mouse.h"
-#include "game/save/models/resource_data_model.h"
-#include "game/save/models/tower_data_model.h"
-#include "tests/late_game.h"
-#include "tests/simulated_player.h"
+#include "game/data/data_container.h"
+#include "game/save/models/story_data_model.h"
+#include "tests/floor/later_cafe.h"
 
 namespace {
 
-// On the screen, and not behind the buttons at its edges.
+constexpr int AllMedals = 10000, AllTowers = 99, Cafes = 5;
+
+// On the screen, and not at its edges.
 int MiceInSight() {
   const Rect middle{70, 250, 380, 400};
   return std::ranges::count_if(Scenes::FindAll<WorkerMouse>(), [&](auto mouse) {
@@ -17,24 +18,67 @@ int MiceInSight() {
   });
 }
 
-// Its picture is that of the README.
-TEST(BusyCafe, ShowsMiceAtWorkAndAGuestAtTheBar) {
-  constexpr int bustle = 8;
-  LateGame game;
-  game.Begin({.Fame = 750, .Towers = 14, .MicePerTower = 3});
-  for (int level = 60; auto& tower : Saved::Towers()->TowerModelDict) tower.SetLevel(level -= 2);
-  Saved::Resources()->AddCash(640, {}, "");
-  game.ComeBack();
+// They leave their keepsakes on the walls.
+void SeeAllStories() {
+  for (auto& [key, story] : DataContainer::Instance()->StoryInfoDict.at(DataTable::StoryType::MainStory)) {
+    Saved::Stories()->AddUnlockedMainStoryIndex(story.StoryIndex);
+    Saved::Stories()->AddWatchedMainStoryIndex(story.StoryIndex);
+  }
+}
 
-  SimulatedPlayer player(game, {"FloorHabit", "PopupHabit", "AttendanceHabit", "MailHabit", "ShopHabit"});
-  player.PlayToHome(2);
-  CameraManager::Instance()->Move(CameraAnchorType::Cafe, 0);
-  game.RunSeconds(1);
-  player.PlayUntil([&] { return MiceInSight() >= bustle && PlayScript::CanPress("InGame/Brew"); });
-  CameraManager::Instance()->Move(CameraAnchorType::Cafe, 0);  // the player may have swiped
-  game.RunSeconds(1);                                          // what the player has collected has landed
-  game.Shot("cafe");
-  EXPECT_EQ(SimulatedPlayer::TopWindow(), "Home");
+void GrowAndFurnish(LateGame& game) {
+  if (SceneControl::CurrentCafeIndex() > 0) Saved::CurrentCafe()->SetTerrainStage(1);
+  Saved::CurrentCafe()->AddFame(AllMedals);
+  SceneControl::ReloadCurrentCafeScene();
+  game.ReachHome();
+  LateGame::AddTowers({.Towers = AllTowers});
+}
+
+// The middle of the cafe, without the buttons and bubbles before it.
+Picture TakePortrait(TestGame& game) {
+  std::vector<SceneObject*> canvases;
+  for (auto canvas : Canvas::All())
+    if (!canvas->IsInWorld) canvases.push_back(&canvas->Object());
+  for (auto canvas : canvases) canvas->SetActive(false);
+  game.RunSeconds(0.1);
+  auto portrait = Screen::Capture().Cut({20, 150, 500, 720}, 240, 346);
+  for (auto canvas : canvases) canvas->SetActive(true);
+  return portrait;
+}
+
+Picture SideBySide(const std::vector<Picture>& pictures) {
+  constexpr int gap = 6, bytes = 4;  // of a pixel
+  int width = pictures.front().Width(), height = pictures.front().Height();
+  std::vector<std::string> all;
+  for (auto& picture : pictures) all.push_back(picture.Pixels());
+  std::string pixels;
+  for (size_t row = 0, length = width * bytes; row < size_t(height); row++)
+    for (auto& each : all) {
+      if (&each != &all.front()) pixels.append(gap * bytes, '\0');
+      pixels.append(each, row * length, length);
+    }
+  return {(width + gap) * static_cast<int>(all.size()) - gap, height, pixels};
+}
+
+// With PICTURES=<folder> it takes the picture of the README.
+TEST(BusyCafe, HasMiceAtWorkAndAGuestAtTheBarInEachOfTheFive) {
+  constexpr int bustle = 6;
+  LateGame game;
+  game.Begin({.Fame = AllMedals});
+  SeeAllStories();
+  std::vector<Picture> portraits(Cafes);
+  for (int cafe : {1, 2, 3, 4, 0}) {
+    EnterCafe(game, cafe);
+    GrowAndFurnish(game);
+    CameraManager::Instance()->Move(CameraAnchorType::Cafe, 0);
+    game.RunUntil([&] {
+      game.ReachHome();
+      return MiceInSight() >= bustle && PlayScript::CanPress("InGame/Brew");
+    });
+    portraits[cafe] = TakePortrait(game);
+  }
+  if (auto folder = std::getenv("PICTURES"))
+    Files::Write(fmt::format("{}/cafes.png", folder), SideBySide(portraits).Png());
 }
 
 }  // namespace

@@ -111,6 +111,8 @@ class EveryWindow : public testing::Test {
     Saved::Resources()->AddGem(0, 900'000, {}, "");
     for (auto tower : Tower::GetAll<Tower>()) tower->LevelUp(450);
     _game.ReachHome();
+    constexpr double celebrations = 10;  // seconds; they would hide the windows
+    _game.RunSeconds(celebrations, 0.25);
   }
 
   UIWindow& Open(const WayToWindow& way) {
