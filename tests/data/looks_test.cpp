@@ -159,6 +159,8 @@ TEST_F(Looks, HaveTheWordsOfEachStory) {
   };
   for (auto& [key, line] : data.MainStoryDict) expectWords(line, fmt::format("MainStory/{}", key));
   for (auto& [key, line] : data.CatStoryDict) expectWords(line, fmt::format("CatStory/{}", key));
+  for (auto& [key, story] : data.StoryInfoDict.at(DataTable::StoryType::CatStory))
+    ExpectText(fmt::format("StoryTitle/{}", key));
 }
 
 TEST_F(Looks, HaveTheSoundsOfTheTables) {

@@ -128,8 +128,15 @@ TEST_P(CatStories, AreWatchedLeftAndSkipped) {
   }
 }
 
-INSTANTIATE_TEST_SUITE_P(Cats, CatStories,
-                         testing::Values(20000, 20001, 20002, 20003, 20004, 20006, 20007, 20009, 20010, 20011),
+// From the file, for no game runs yet when tests get their names.
+std::set<int> CatsWithStories() {
+  std::set<int> cats;
+  for (auto& story : Json::parse(std::ifstream(CONTENT_FOLDER "/tables/StoryInfo.json")))
+    if (story["StoryType"] == "CatStory") cats.insert(story["StoryTypeParam"].get<int>());
+  return cats;
+}
+
+INSTANTIATE_TEST_SUITE_P(Cats, CatStories, testing::ValuesIn(CatsWithStories()),
                          [](auto& cat) { return std::to_string(cat.param); });
 
 }  // namespace
