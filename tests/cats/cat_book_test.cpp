@@ -243,6 +243,35 @@ TEST_F(CatBookTest, ALikePaysOnceInAWhileAndPostsAreSeenWhenTheProfileCloses) {
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::CatBook)) << "he has not posted yet";
 }
 
+// Of ten cats with a hundred posts, one has something to say: an early post, which older versions did not have.
+TEST_F(CatBookTest, WhatIsNewComesFirst) {
+  constexpr int moss = 20011, firstPost = 2001100;
+  Game.Begin({.Fame = 2400});
+  auto stories = Saved::Stories();
+  for (auto& [index, post] : DataContainer::Instance()->CatBookDict) {
+    stories->AddCatBookFeed(index);
+    if (index != firstPost) stories->RemoveUnwatchedCatBookFeed(index);
+    if (!post.StoryIndex) continue;
+    stories->AddUnlockedCatStoryIndex(post.CatIndex, post.StoryIndex);
+    stories->AddWatchedCatStoryIndex(post.CatIndex, post.StoryIndex);
+  }
+  OpenProfile(Drizzle);
+  Press("CatBookProfile/StoryButton");
+  auto& tales = *PlayScript::Find("CatBookProfile/Contents/Scroll View - Story")->Get<Scroll>();
+  tales.ScrollTo({0, 10000}, 0);
+  Game.RunSeconds(0.5);
+  EXPECT_LT(tales.Position.Get().y, 0.1);
+  Game.PressBack();
+  Game.RunSeconds(1);
+  EXPECT_EQ(ContextOf<CatBookWindowContext>()->Cells[0]->CatIndex(), moss);
+  Press("CatBook/Regular/Button");
+  EXPECT_EQ(Profile()->FeedCells[0]->FeedIndex(), firstPost);
+  EXPECT_EQ(Profile()->FeedCells[1]->FeedIndex(), firstPost + 8);
+  Press("CatBookProfile/StoryButton");
+  EXPECT_EQ(tales.Position.Get().y, 1) << "the latest story, whatever was read before";
+  Game.Shot("book_stories");
+}
+
 TEST_F(CatBookTest, TheSimulatedPlayerFollowsTheRegularsToPumpkinsParty) {
   Game.Begin({.Fame = 3400, .Towers = 10, .MicePerTower = 1});
   SimulatedPlayer player(Game, {"CatBookHabit"});

@@ -181,7 +181,7 @@ TEST_F(GuidesTest, EachMissionEndsAtWhatItMeans) {
   Saved::Managers()->AddManager(ManagerId::Crumb, 1);
   Saved::Managers()->PlaceManager(1, 0, ManagerId::Crumb);
   const std::map<OnboardingMission, End> ends = {
-      {CatbookLike, {.Window = "CatBookProfile", .Finger = "CatBookProfile/Viewport/Timeline/#1/Like"}},
+      {CatbookLike, {.Window = "CatBookProfile", .Finger = "CatBookProfile/Viewport/Timeline/#0/Like"}},
       {ChangeSignBoard, {.Window = "AccountSettings", .Finger = "AccountSettings/Logo"}},
       {ClearSuddenQuest, AtSuddenQuest},
       {DoBeanPackaging, {.Window = "RoastHome", .Holds = IsShown("RoastHome/IdleButton")}},

@@ -3,6 +3,7 @@
 #include "game/app/assets/pictures.h"
 #include "game/data/data_container.h"
 #include "game/data/names.h"
+#include "game/foundation/collection_extensions.h"
 #include "game/save/models/story_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/components/scroll_rect_position_setter.h"
@@ -46,9 +47,10 @@ void CatBookProfileWindowContext::SetProfile(const DataTable::CatBook& latestPos
 
 void CatBookProfileWindowContext::FillTimeline() {
   DisposeAll(FeedCells);
-  for (int index : Saved::Stories()->CatBookFeeds | std::views::reverse)  // what is new comes first
+  for (int index : Saved::Stories()->CatBookFeeds | std::views::reverse)
     if (auto post = DataContainer::Instance()->CatBookDict.Find(index); post && post->CatIndex == _post->CatIndex)
       FeedCells.Add(Make<CatBookFeedCellContext>(*post));
+  Sort(FeedCells, [](auto& one, auto& other) { return one->IsUnwatched.Get() > other->IsUnwatched.Get(); });
   HasTimelineNotification.Set(HasUnwatched(FeedCells));
 }
 
@@ -92,11 +94,11 @@ void CatBookProfileWindowContext::ScrollToFeed(int catBookFeedIndex) {
 }
 
 void CatBookProfileWindowContext::ScrollToFirstFeed() {
-  if (FeedCells.Count() > 0) ScrollToFeed(FeedCells[FeedCells.Count() - 1]->FeedIndex());
+  if (FeedCells.Count() > 0) ScrollToFeed(FeedCells[0]->FeedIndex());
 }
 
 SceneObject* CatBookProfileWindowContext::GetFirstFeedCellTransform() const {
-  return Element(TimelineView + "/Viewport/Timeline")->Child(FeedCells.Count() - 1);
+  return Element(TimelineView + "/Viewport/Timeline")->Child(0);
 }
 
 SceneObject* CatBookProfileWindowContext::GetStoryTapFirstFeedTransform() const {
