@@ -32,7 +32,7 @@ void MeetRegulars(TestGame&, SaveSize size) {
   if (size == SaveSize::Little) return;
   Saved::Stories()->AddWatchedCatStoryIndex(Drizzle, FirstStory);
   if (size == SaveSize::Huge) HearEverything();
-  StoryManager::Instance()->UnlockStoryAndFeed(StoryConditionType::ReachFame, 3000, 0);
+  Saved::CurrentCafe()->AddFame(800);
   QuestManager::Instance()->AchieveSpecialOrderQuest(RecipeId::Latte);
 }
 

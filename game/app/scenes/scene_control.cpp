@@ -77,7 +77,7 @@ Task<> ContinueStories(bool isCafe) {
       CameraManager::Instance()->EnablePanZoomCamera();
       co_await NextFrame();
     }
-    story->UnlockStoryAndFeed(StoryConditionType::FirstVisit, 0, 0);
+    story->UnlockStoryAndFeed(StoryConditionType::FirstVisit);
     story->PlayUnwatchedConditionStory(StoryConditionType::FirstVisit, 0, 0, true);
     story->StartForceStoryTrigger();
   }

@@ -348,7 +348,6 @@ Task<> Initializer::OpenDoor() {
   co_await NextFrame();
 
   auto story = StoryManager::Instance();
-  story->UnlockStoryAndFeed(StoryConditionType::FirstVisit, 0, 0);
   story->StartForceStoryTrigger();
   story->PlayUnwatchedNextForceStory();
   MobileInputManager::Instance()->SetDetectingInput(true);

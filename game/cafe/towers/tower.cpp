@@ -169,7 +169,7 @@ void Tower::ShowInFocusMode() { ContextOf<FocusModeWindowContext>()->SetTower(*t
 void Tower::OnFocused() {
   auto& model = *Model();
   auto story = StoryManager::Instance();
-  story->UnlockStoryAndFeed(StoryConditionType::FocusTower, model.TowerIndex, model.TowerSubIndex);
+  story->UnlockStoriesOfTower(model.TowerIndex, model.TowerSubIndex);
   story->PlayUnwatchedConditionStory(StoryConditionType::FocusTower, model.TowerIndex, model.TowerSubIndex, false);
 }
 

@@ -85,7 +85,7 @@ void GrantRewardsOf(const DataTable::MainQuest& quest) {
   EventAnalyticsManager::TrackEvent("quest_complete", {{"quest_id", quest.QuestIndex}});
   CloudServicesManager::LogDesignEvent(fmt::format("Quest:{}:End", quest.QuestIndex));
   CloudServicesManager::LogInflowEvent(InflowCategory::QUEST, InflowValue::END, std::to_string(quest.QuestIndex));
-  StoryManager::Instance()->UnlockStoryAndFeed(StoryConditionType::MainQuestClear, quest.QuestIndex, 0);
+  StoryManager::Instance()->UnlockStoryAndFeed(StoryConditionType::MainQuestClear);
   if (quest.QuestIndex == QuestWithOffer) GameLogic::Shop().AddPromotion(ProductId::DripSkin1);
   Saved::User()->AddStatistic(StatId::CollectedQuests, 1);
 }
@@ -137,7 +137,7 @@ void QuestManager::StartMainQuest(int questIndex) {
   Saved::Quests()->SetMainQuestIndex(questIndex);
   MainQuestContext::Shared()->RefreshMainQuest();
   RefreshMainQuest();
-  StoryManager::Instance()->UnlockStoryAndFeed(StoryConditionType::MainQuestStart, questIndex, 0);
+  StoryManager::Instance()->UnlockStoryAndFeed(StoryConditionType::MainQuestStart);
   ResetNoInputTime();
 }
 

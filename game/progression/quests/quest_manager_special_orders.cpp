@@ -106,5 +106,5 @@ void QuestManager::CheckSpecialOrderQuestCompleted(int questIndex) {
                                   ScriptTerms::UI::SpecialOrderClear_Exp);
   auto stories = StoryManager::Instance();
   stories->UnlockStoryWhenLocked(StoryType::CatStory, order.CatIndex, order.StoryIndex);
-  stories->UnlockStoryAndFeed(StoryConditionType::ReachFame, Saved::CurrentCafe()->Fame, 0);
+  stories->UnlockStoryAndFeed(StoryConditionType::ReachFame);
 }

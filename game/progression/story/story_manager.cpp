@@ -2,6 +2,7 @@
 
 #include "game/app/scenes/scene_control.h"
 #include "game/data/data_container.h"
+#include "game/foundation/pending.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/story/story_conditions.h"
@@ -20,7 +21,10 @@ void WarnOfMissing(StoryType type, int typeParam, int storyIndex) {
   Log::Warning("Story not valid: StoryType({}), StoryTypeParam({}), StoryIndex({})", EnumName(type), typeParam,
                storyIndex);
 }
-int CurrentFame() { return Saved::CurrentCafe()->Fame; }
+std::vector<const DataTable::StoryUnlockCondition*> ConditionsOf(StoryConditionType type) {
+  auto conditions = DataContainer::Instance()->StoryConditionDictByConditionType.Find(type);
+  return conditions ? *conditions : std::vector<const DataTable::StoryUnlockCondition*>{};
+}
 }  // namespace
 
 // The opening tells of the first guest as it comes.
@@ -49,18 +53,19 @@ bool StoryManager::HasWatchedStory(StoryType type, int typeParam, int storyIndex
 
 // ---- unlocking
 
-void StoryManager::UnlockStoryAndFeed(StoryConditionType type, int parameter0, int parameter1) {
-  int cafeIndex = SceneControl::CurrentCafeIndex();
-  auto conditions = DataContainer::Instance()->StoryConditionDictByConditionType.Find(type);
-  if (!conditions) return;
-  for (auto condition : *conditions) {
-    bool isSame = condition->ConditionParam_0 == parameter0 && condition->ConditionParam_1 == parameter1;
-    bool isMet = condition->CafeId == cafeIndex &&
-                 (type == StoryConditionType::ReachFame ? condition->ConditionParam_0 <= parameter0 : isSame);
-    // A tower looks the same in every cafe: what an earlier one would have told is told here.
-    if (type == StoryConditionType::FocusTower && condition->CafeId < cafeIndex)
-      isMet = condition->ConditionParam_0 == parameter0;
-    if (isMet) UnlockStoryWhenLocked(*condition);
+void StoryManager::UnlockStoryAndFeed(StoryConditionType type) {
+  for (auto condition : ConditionsOf(type))
+    if (condition->CafeId == SceneControl::CurrentCafeIndex() && StoryConditions::IsMet(*condition))
+      UnlockStoryWhenLocked(*condition);
+}
+
+// It looks the same in every cafe: what an earlier one would have told is told here.
+void StoryManager::UnlockStoriesOfTower(int towerIndex, int towerSubIndex) {
+  int cafe = SceneControl::CurrentCafeIndex();
+  for (auto condition : ConditionsOf(StoryConditionType::FocusTower)) {
+    bool isOfThisCafe = condition->CafeId == cafe && condition->ConditionParam_1 == towerSubIndex;
+    if (condition->ConditionParam_0 == towerIndex && (isOfThisCafe || condition->CafeId < cafe))
+      UnlockStoryWhenLocked(*condition);
   }
 }
 
@@ -129,7 +134,7 @@ std::vector<const DataTable::StoryUnlockCondition*> StoryManager::GetUnwatchedMa
 }
 
 void StoryManager::PlayStory(StoryType type, int typeParam, int storyIndex, bool isUIPopAll) {
-  if (_isPlaying) return;
+  if (_isPlaying || IsPending(_travel)) return;
   int base = StoryOfLine(storyIndex);
   auto data = DataContainer::Instance();
   auto story = data->GetStoryInfo(type, typeParam, base);
@@ -148,8 +153,12 @@ void StoryManager::PlayStory(StoryType type, int typeParam, int storyIndex, bool
     StartRoutine("Story", PlayLines(story, story->LocalKey + PlaceOfLine(storyIndex), isUIPopAll));
     return;
   }
-  Listen(SceneControl::ChangeToCafeScene(story->CafeId), [=, this](bool isThere) {
-    if (isThere) PlayStory(type, typeParam, storyIndex, true);
+  _travel = SceneControl::ChangeToCafeScene(story->CafeId);
+  Listen(*_travel, [=, this](bool isThere) {
+    if (isThere)
+      PlayStory(type, typeParam, storyIndex, true);
+    else
+      _unreachedCafes.insert(story->CafeId);
   });
 }
 
@@ -172,13 +181,16 @@ void StoryManager::PlayUnwatchedConditionStory(StoryConditionType type, int para
 }
 
 bool StoryManager::PlayUnwatchedNextForceStory() {
-  if (int line = Saved::Stories()->WatchingMainStoryIndex) {
+  int line = Saved::Stories()->WatchingMainStoryIndex;
+  auto begun = DataContainer::Instance()->GetStoryInfo(StoryType::MainStory, 0, StoryOfLine(line));
+  if (line && !(begun && IsOutOfReach(*begun))) {
     PlayStory(StoryType::MainStory, 0, line, true);
     return true;
   }
   for (auto story : GetUnwatchedMainStoryInfo()) {
     auto condition = DataContainer::Instance()->GetStoryUnlockCondition(StoryType::MainStory, 0, story->StoryIndex);
-    if (!story->IsForceWatch || story->ForceWatchMinimumCafeId > SceneControl::CurrentCafeIndex() ||
+    if (!story->IsForceWatch || IsOutOfReach(*story) ||
+        story->ForceWatchMinimumCafeId > SceneControl::CurrentCafeIndex() ||
         (condition && condition->ConditionType == StoryConditionType::FocusTower))
       continue;
     if (IsOverdue(*story) && std::exchange(_hasToldOverdue, true)) continue;
@@ -203,6 +215,11 @@ bool StoryManager::IsOverdue(const StoryInfo& story) const {
   auto opensContent = [&](auto& entry) { return StoryOfLine(entry.second.UnlockMainStoryIndex) == story.StoryIndex; };
   return _overdue->contains(story.StoryIndex) &&
          std::ranges::none_of(DataContainer::Instance()->ContentUnlockDict, opensContent);
+}
+
+// Such a story waits for the player's next visit there, or for the next start of the game.
+bool StoryManager::IsOutOfReach(const StoryInfo& story) const {
+  return story.CafeId != SceneControl::CurrentCafeIndex() && _unreachedCafes.contains(story.CafeId);
 }
 
 Task<> StoryManager::ForceStoryTrigger() {
@@ -251,16 +268,16 @@ void StoryManager::AddWatchedStory(const StoryInfo& story) {
   if (HasWatchedStory(story.StoryType, story.StoryTypeParam, story.StoryIndex)) return;
   if (story.StoryType == StoryType::CatStory) {
     Saved::Stories()->AddWatchedCatStoryIndex(story.StoryTypeParam, story.StoryIndex);
-    UnlockStoryAndFeed(StoryConditionType::CatStoryEnd, story.StoryTypeParam, story.StoryIndex);
+    UnlockStoryAndFeed(StoryConditionType::CatStoryEnd);
     QuestManager::Instance()->RemoveSpecialOrderQuest(
         DataContainer::Instance()->GetQuestIndex(story.StoryTypeParam, story.StoryIndex));
   } else {
     Saved::Stories()->AddWatchedMainStoryIndex(story.StoryIndex);
     StoryConditions::NoteWatched(story.StoryIndex);
-    UnlockStoryAndFeed(StoryConditionType::MainStoryEnd, story.StoryIndex, 0);
+    UnlockStoryAndFeed(StoryConditionType::MainStoryEnd);
     PlayUnwatchedConditionStory(StoryConditionType::MainStoryEnd, story.StoryIndex, 0, true);
   }
-  UnlockStoryAndFeed(StoryConditionType::ReachFame, CurrentFame(), 0);
+  UnlockStoryAndFeed(StoryConditionType::ReachFame);
   if (!story.Reward) return;
   Item::AddItem(*story.Reward, ItemChangeReason::Story);
   CollectEffect::ExecuteEffectWithText(*story.Reward);

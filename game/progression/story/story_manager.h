@@ -32,8 +32,9 @@ class StoryManager : public Singleton<StoryManager> {
   std::vector<const StoryInfo*> GetUnwatchedMainStoryInfo() const;
   std::vector<const DataTable::StoryUnlockCondition*> GetUnwatchedMainStoryFromUnlockCondition() const;
 
-  // ---- unlocking, by what has happened
-  void UnlockStoryAndFeed(StoryConditionType type, int parameter0, int parameter1);
+  // ---- unlocking
+  void UnlockStoryAndFeed(StoryConditionType type);              // after something like it has happened in this cafe
+  void UnlockStoriesOfTower(int towerIndex, int towerSubIndex);  // which the player looks at
   void UnlockStoryWhenLocked(StoryType type, int typeParam, int storyIndex);
 
   // ---- playing. The index may name a line in the middle: the story goes on there
@@ -55,6 +56,7 @@ class StoryManager : public Singleton<StoryManager> {
   void AddWatchedStory(const StoryInfo& story);
   Task<> ForceStoryTrigger();
   bool IsOverdue(const StoryInfo& story) const;
+  bool IsOutOfReach(const StoryInfo& story) const;
 
   const DataTable::Story* FindLine(StoryType type, int key) const;
   Task<> PlayLines(const StoryInfo* story, int key, bool isPopAll);
@@ -75,5 +77,7 @@ class StoryManager : public Singleton<StoryManager> {
   int _lineKey = 0;
   std::optional<std::set<int>> _overdue;  // main stories that were due when the game started
   bool _hasToldOverdue = false;
+  std::optional<Answer<bool>> _travel;  // to the cafe of a story
+  std::set<int> _unreachedCafes;        // the player would not fetch them, or could not
   CameraAnchorType _camera = CameraAnchorType::None;
 };

@@ -93,7 +93,7 @@ void CafeModel::AddFame(int fame) {
   if (Index != 0 && Fame > row.RequireFame_Star1)
     GameLogic::WhenReady([cafe = Index] { GameLogic::Pass().AddCafePass(cafe); });
   resources->RecalculateUserLevel();
-  StoryManager::Instance()->UnlockStoryAndFeed(StoryConditionType::ReachFame, Fame, 0);
+  StoryManager::Instance()->UnlockStoryAndFeed(StoryConditionType::ReachFame);
   Tell(Deed::GainFame, fame);
   LogFame();
   Changed(false, ChangeEventType::Fame);

@@ -71,8 +71,7 @@ void TowerDataModel::AddTower(int seat, const DataTable::BuildOrder& buildOrder)
   BuildIndexes.push_back(buildOrder.BuildIndex);
   TowerModelDict.Add(tower);
 
-  StoryManager::Instance()->UnlockStoryAndFeed(StoryConditionType::BuildTower, buildOrder.TowerIndex,
-                                               buildOrder.TowerSubIndex);
+  StoryManager::Instance()->UnlockStoryAndFeed(StoryConditionType::BuildTower);
   auto recipes = Saved::Recipes();
   recipes->AddRecipe(buildOrder.UnlockRecipe);
   for (auto& recipe : recipes->RecipeModelDict) recipe.AddExp(buildOrder.TowerIndex, 1);  // also locked ones
