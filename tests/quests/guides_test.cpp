@@ -298,6 +298,9 @@ TEST_F(GuidesTest, AMainQuestSaysWhyNot) {
     Saved::CurrentCafe()->SubtractCoin(Saved::CurrentCafe()->Coin);
     FollowMainQuest(type, {"ShortCut"}, DonutFryer);
   }
+  constexpr int allBeforeItGrows = 17, creamChurn = 10006;
+  LateGame::AddTowers({.Towers = allBeforeItGrows});
+  FollowMainQuest(BuildTower, {"Home", "That has to wait for the first renovation"}, creamChurn);
 }
 
 TEST_F(GuidesTest, TheFirstWaterTowerIsPointedAtWheneverItCanBePaid) {

@@ -4,6 +4,7 @@
 #include "game/cafe/towers/drip_tower.h"
 #include "game/cafe/towers/ingredient_tower.h"
 #include "game/cafe/towers/rest_tower.h"
+#include "game/cafe/towers/tower_space.h"
 #include "game/data/data_container.h"
 #include "game/data/names.h"
 #include "game/logic/game_logic.h"
@@ -44,6 +45,10 @@ void ShowBuilding(const MainQuest& quest) {
   }
   auto order = DataContainer::Instance()->GetBuildOrder(
       static_cast<int>(quest.Condition_0), static_cast<int>(quest.Condition_1), static_cast<int>(quest.Condition_2));
+  if (TowerSpace::GetRemainTowerSeatCount(KindOfTower(static_cast<int>(quest.Condition_1))) == 0) {
+    ToastSystemMessageAsTerm(ScriptTerms::UI_Skin_Warning::NoRemodeling);  // then the floor grows
+    return;
+  }
   if (NotificationContainerContext::IsActive(BadgeType::Facility) || !order) {
     Home::OpenTowerWindow();
     return;
