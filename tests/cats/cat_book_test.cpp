@@ -272,6 +272,22 @@ TEST_F(CatBookTest, WhatIsNewComesFirst) {
   Game.Shot("book_stories");
 }
 
+// An older version had two stories of hers, and this post without one.
+TEST_F(CatBookTest, ACatOfAnOlderSaveGoesOnWithHerNextStory) {
+  constexpr int thirdStory = 300, sunnyDay = 2000003;
+  Game.Begin({.Fame = 4600});
+  for (int story : {FirstStory, SecondStory}) {
+    Saved::Stories()->AddUnlockedCatStoryIndex(Drizzle, story);
+    Saved::Stories()->AddWatchedCatStoryIndex(Drizzle, story);
+  }
+  Saved::Stories()->AddCatBookFeed(sunnyDay);
+  Game.ComeBack();
+  OpenProfile(Drizzle);
+  Press("CatBookProfile/Post/Watch");
+  Game.ReachHome();
+  EXPECT_TRUE(HasWatched(Drizzle, thirdStory));
+}
+
 TEST_F(CatBookTest, TheSimulatedPlayerFollowsTheRegularsToPumpkinsParty) {
   Game.Begin({.Fame = 3400, .Towers = 10, .MicePerTower = 1});
   SimulatedPlayer player(Game, {"CatBookHabit"});

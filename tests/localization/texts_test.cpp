@@ -237,13 +237,12 @@ TEST_F(Texts, StoriesUseKnownCommandsAndMoodsHaveColours) {
   const std::regex command(
       "<(pause=[0-9.]+|speed=[0-9.]+%?|emotion=(Smile|Surprise|Sad|Thinking|Embarrass|Confident|"
       "Depress|Taste|Upset|Angry)|(carry|eat)=[0-9]+|sound=\\w+)>");
-  for (const std::string& key : Keys) {
-    if (key.starts_with("MainStory/") || key.starts_with("CatStory/"))
+  for (auto stories : {"MainStory", "CatStory"})
+    for (const std::string& key : Localization::TermsUnder(stories))
       for (const std::string& language : Languages())
-        EXPECT_EQ(std::regex_replace(Localization::TextIn(key, language), command, "").find_first_of("<>"),
+        EXPECT_EQ(std::regex_replace(Localization::TextIn(key, language), command, "").find_first_of("<>{"),
                   std::string::npos)
             << key;
-  }
   for (const std::string& mood : Localization::TermsUnder("UI/PhotoApp/SetPicture/Mood"))
     EXPECT_TRUE(Rgba::Parse(Localization::Find(mood)->back())) << mood;
 }

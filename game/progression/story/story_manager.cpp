@@ -232,7 +232,7 @@ Task<> StoryManager::ForceStoryTrigger() {
       CheckUnlockStoryAllCafe();
     }
     bool isIdle = !_isPlaying && UINavigation::IsCurrent(WindowName::Home) && Input::Touches().empty() &&
-                  !SceneControl::IsSceneMoving();
+                  !SceneControl::IsSceneMoving() && !IsPending(_travel);
     idle = isIdle ? idle + Clock::Delta() : 0;
     if (idle < idleTime) continue;
     PlayUnwatchedNextForceStory();
