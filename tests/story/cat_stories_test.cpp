@@ -15,6 +15,8 @@
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
 
+using DataTable::StorySpeakerType;
+
 namespace {
 
 // Plays every story of a cat by touches, in the cafe that it belongs to. To see them, line by line:
@@ -85,12 +87,15 @@ class CatStories : public testing::TestWithParam<int> {
     EXPECT_TRUE(StoryStage::Clothes().empty());
   }
 
-  // Once the line is all there.
+  // Once the line is all there. Where nobody speaks, the last moment is kept.
   bool TakePicture() {
     Game.RunSeconds(0.1);  // the line before has gone
-    if (!Stories().IsPlayingStory() || !ContextOf<StoryWindowContext>()->IsNextVisible.Get()) return false;
-    Game.Shot(std::to_string(Stories().StoryIndex()));
-    return true;
+    if (!Stories().IsPlayingStory()) return false;
+    bool isComplete = ContextOf<StoryWindowContext>()->IsNextVisible.Get();
+    bool isSilent =
+        DataContainer::Instance()->CatStoryDict.at(Stories().StoryIndex()).SpeakerType == StorySpeakerType::None;
+    if (isComplete || isSilent) Game.Shot(std::to_string(Stories().StoryIndex()));
+    return isComplete;
   }
 
   LateGame Game;

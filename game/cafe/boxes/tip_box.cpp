@@ -7,6 +7,7 @@
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/skill_manager.h"
+#include "game/progression/story/story_manager.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/mastery_data_model.h"
 #include "game/save/models/resource_data_model.h"
@@ -50,6 +51,7 @@ void TipBox::RefreshMesh() {
   int stage = CoinPileStage(ElapsedRatio());
   auto& pile = *Object().Find("Jar/Coins");
   for (int layer = 0; layer < pile.ChildCount(); layer++) pile.Child(layer)->SetActive(layer < stage);
+  ShowOffer();
 }
 
 void TipBox::ShowFullChange() {
@@ -57,9 +59,11 @@ void TipBox::ShowFullChange() {
   ShowOffer();
 }
 
+// It does not call while a story is told beside it.
 void TipBox::ShowOffer() {
   auto& tags = *Object().Find("Tags");
-  for (int step = 0; step < tags.ChildCount(); step++) tags.Child(step)->SetActive(IsFull && step == AdRewardStep());
+  int offer = IsFull && !StoryManager::Instance()->IsPlayingStory() ? AdRewardStep() : -1;
+  for (int step = 0; step < tags.ChildCount(); step++) tags.Child(step)->SetActive(step == offer);
 }
 
 void TipBox::OnFocused() { OpenPopup(WindowName::TipBox, StoryId::TipBox); }

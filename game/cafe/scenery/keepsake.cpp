@@ -1,6 +1,7 @@
 #include "game/cafe/scenery/keepsake.h"
 
 #include "game/progression/story/story_conditions.h"
+#include "game/progression/story/story_manager.h"
 #include "game/save/models/story_data_model.h"
 #include "game/save/save_data_container.h"
 
@@ -27,5 +28,8 @@ bool Keepsake::IsDue() const {
   if (IsOnlyAtNight && !IsNight()) return false;
   if (StoryIndex == 0) return true;
   if (CatIndex == 0) return StoryConditions::IsTold(StoryIndex);
+  auto playing = StoryManager::Instance()->PlayingStory();
+  if (playing && playing->StoryType == DataTable::StoryType::CatStory && playing->StoryTypeParam == CatIndex)
+    return false;
   return Saved::Stories() && Saved::Stories()->GetWatchedCatStoryIndex(CatIndex).contains(StoryIndex);
 }

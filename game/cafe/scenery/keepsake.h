@@ -1,6 +1,7 @@
 #pragma once
 
-// What a story leaves behind for good: the objects below are there once the player has seen it.
+// What a story leaves behind for good: the objects below are there once the player has seen it. They step back while a
+// story of the same cat is told, which brings its own.
 class Keepsake : public Component {
  public:
   int CatIndex = 0;

@@ -147,7 +147,11 @@ BigNumber DripTower::SalesPerSecond() const {
 void DripTower::RefreshStaff() {
   bool hasBarista = GameLogic::Shop().HasBarista();
   Show("Barista", hasBarista);
-  Show("Owner", _isOwnerAppeared && !hasBarista);
+  Show("Owner", _isOwnerAppeared && !_isOwnerAway && !hasBarista);
+}
+void DripTower::SetOwnerAway(bool isAway) {
+  _isOwnerAway = isAway;
+  RefreshStaff();
 }
 void DripTower::AppearOwner() {
   if (!GameLogic::Shop().HasBarista() && !std::exchange(_isOwnerAppeared, true)) OnOwnerAppeared.Raise(true);
@@ -168,6 +172,7 @@ void DripTower::Show(const std::string& name, bool isShown) {
   entrance->Play();
 }
 void DripTower::UpdateOwnerStateByStory(bool isPlaying) {
+  _isOwnerAway = false;
   if (isPlaying)
     AppearOwner();
   else

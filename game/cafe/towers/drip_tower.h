@@ -25,6 +25,7 @@ class DripTower : public Tower {
   void AppearOwner();
   void DisappearOwner();
   bool IsOwnerAppeared() const { return _isOwnerAppeared; }
+  void SetOwnerAway(bool isAway);          // for a while of a story
   void SetCoffeeBeanIndex(int beanIndex);  // its flavours stand on the bar
   void RefreshLevelText();                 // the level of the mastery of hand drip
 
@@ -41,7 +42,7 @@ class DripTower : public Tower {
   void RefreshStaff();
   void Show(const std::string& character, bool isShown);
   void UpdateOwnerStateByStory(bool isPlaying);
-  bool _isOwnerAppeared = true;
+  bool _isOwnerAppeared = true, _isOwnerAway = false;
 };
 
 // Marks the model of the bar as the one whose timelines call its methods.

@@ -14,19 +14,32 @@ const std::map<StorySpeakerType, std::string> Models = {
 
 Static<std::map<StorySpeakerType, Ref<SceneObject>>> s_onFloor;
 
+// Behind which the speaker stands, or none.
+DripTower* BarOf(StorySpeakerType speaker) {
+  return speaker == StorySpeakerType::Owner && !GameLogic::Shop().HasBarista() ? DripTower::Get() : nullptr;
+}
+
 SceneObject* Find(StorySpeakerType speaker) {
-  bool isBehindBar = speaker == StorySpeakerType::Owner && !GameLogic::Shop().HasBarista();
-  auto bar = isBehindBar ? DripTower::Get() : nullptr;
+  auto bar = BarOf(speaker);
   return bar ? bar->Object().Find("Owner") : (*s_onFloor)[speaker].Get();
 }
 
-// The owner to the left of the bar, the others side by side to its right, so far before it that their ears hide no
-// cat's face. No tower ever stands there.
-vec3 PlaceFor(StorySpeakerType speaker) {
-  constexpr float leftOfBar = -7, besideBar = 8, rightOfBar = 6.5f, shoulder = 3.8f, beforeBar = 1;
-  if (speaker == StorySpeakerType::Owner) return {leftOfBar, 0, besideBar};
-  auto isThere = [](auto& actor) { return actor.first != StorySpeakerType::Owner && actor.second; };
-  return {rightOfBar + shoulder * static_cast<float>(std::ranges::count_if(*s_onFloor, isThere)), 0, beforeBar};
+// The owner to the left of the bar, the others to its right, so far before it that their ears hide no cat's face. No
+// tower ever stands there. Two of them stand closer, for the picture ends beside them.
+vec3 PlaceFor(StorySpeakerType speaker, bool isAlone) {
+  constexpr float besideBar = 8, beforeBar = 1;
+  if (speaker == StorySpeakerType::Owner) return {-7, 0, besideBar};
+  if (isAlone) return {6.5f, 0, beforeBar};
+  return {speaker == StorySpeakerType::Partner ? 3.7f : 7.4f, 0, beforeBar};
+}
+
+// The partner makes room for the sister, and she for him.
+SceneObject* MakeRoom(StorySpeakerType speaker, double seconds) {
+  if (speaker == StorySpeakerType::Owner) return nullptr;
+  auto other = speaker == StorySpeakerType::Partner ? StorySpeakerType::Sister : StorySpeakerType::Partner;
+  auto neighbour = Find(other);
+  if (neighbour) neighbour->MoveTo(PlaceFor(other, false), seconds);
+  return neighbour;
 }
 }  // namespace
 
@@ -35,7 +48,7 @@ bool IsOfTheHouse(StorySpeakerType speaker) { return Models.contains(speaker); }
 void Enter(StorySpeakerType speaker) {
   constexpr double growing = 0.4;
   if (!IsOfTheHouse(speaker) || Find(speaker)) return;
-  auto place = PlaceFor(speaker);
+  auto place = PlaceFor(speaker, !MakeRoom(speaker, growing));
   auto toBar = FromDegrees({0, place.x < 0 ? 165 : 195, 0});
   auto cats = CafeSceneManager::Instance()->Find("Cats");
   auto& actor = Assets::Get<Template>(Models.at(speaker)).Spawn(place, toBar, cats);
@@ -51,7 +64,10 @@ void Talk(StorySpeakerType speaker) {
 }
 
 void SetAway(StorySpeakerType speaker, bool isAway) {
-  if (auto actor = IsOfTheHouse(speaker) ? Find(speaker) : nullptr) actor->SetActive(!isAway);
+  if (auto bar = BarOf(speaker))
+    bar->SetOwnerAway(isAway);
+  else if (auto actor = IsOfTheHouse(speaker) ? Find(speaker) : nullptr)
+    actor->SetActive(!isAway);
 }
 
 void Leave() {

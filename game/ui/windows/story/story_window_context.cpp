@@ -55,11 +55,12 @@ void StoryWindowContext::SetSpeaker(const DataTable::Story& line) {
 
 // The bubble points at the cat that speaks. One without a seat calls in from the street on the right.
 void StoryWindowContext::SetCat(StoryType type, const DataTable::Story& line) {
-  constexpr int firstDoubt = 200011100;
+  constexpr int firstDoubt = 200011100, lastDoubt = 200011199;
   constexpr float besideMiddle = 200, street = 390;
   auto name = fmt::format("Cat/{}", line.SpeakerIndex);
   if (type == StoryType::CatStory && line.SpeakerIndex == CatId::Stranger)
-    if (auto& own = static_cast<const DataTable::CatStory&>(line); own.CatIndex == CatId::Pumpkin)
+    if (auto& own = static_cast<const DataTable::CatStory&>(line);
+        own.CatIndex == CatId::Pumpkin && own.LocalKey <= lastDoubt)
       name = own.LocalKey < firstDoubt ? "Cat/20001" : "Cat/20001_NotSure";
   ChatBoxSpeaker.Set(Localization::Text(name));
   IsCatChatBoxVisible.Set(true);

@@ -1,0 +1,12 @@
+#pragma once
+
+// A table that wobbles: while this is there, the bar stands askew.
+class TiltedBar : public Component {
+ public:
+  void Enabled() override { Turn(Degrees); }
+  void Disabled() override { Turn(0); }
+
+ private:
+  static constexpr float Degrees = 2.5f;
+  void Turn(float degrees);
+};
