@@ -2,11 +2,14 @@
 
 #include <gtest/gtest.h>
 
+#include "game/app/scenes/scene_control.h"
 #include "game/cafe/scenery/color_controller.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/save_data_container.h"
+#include "tests/errors_fail.h"
 #include "tests/late_game.h"
+#include "tests/simulated_player.h"
 #include "tests/story/own_story.h"
 
 namespace {
@@ -42,6 +45,19 @@ TEST(StoryConditionsTest, TheSaveTellsWhatHasHappened) {
   game.Restart(std::chrono::hours(24));
   EXPECT_TRUE(IsMet(StoryConditionType::LaterDay, StoryId::SecondCafe, 1));
   EXPECT_FALSE(IsMet(StoryConditionType::LaterDay, StoryId::SecondCafe, 2));
+}
+
+TEST(StoryConditionsTest, ACafeThatWasOnlyBoughtCallsNobodyToItsOpening) {
+  LateGame game;
+  ErrorsFail errors;
+  game.Begin();
+  Saved::Cafes()->PurchaseCafe(2);
+  for (int cafe : {0, Bakery}) {
+    SceneControl::ChangeToCafeScene(cafe);
+    game.RunUntil([=] { return SceneControl::CurrentCafeIndex() == cafe && !SceneControl::IsSceneMoving(); });
+    game.RunSeconds(1);
+    EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Home)) << SimulatedPlayer::TopWindow();
+  }
 }
 
 TEST(StoryConditionsTest, TheWeatherWaitsForTheEndOfAStory) {

@@ -172,6 +172,8 @@ void StoryManager::PlayHint(int storyIndex) { PlayOnceIfUnwatchedStory(StoryType
 void StoryManager::PlayUnwatchedConditionStory(StoryConditionType type, int parameter0, int parameter1,
                                                bool isUIPopAll) {
   for (auto condition : GetUnwatchedMainStoryFromUnlockCondition()) {
+    // A cafe that was bought but not seen yet waits for the player.
+    if (type == StoryConditionType::FirstVisit && condition->CafeId != SceneControl::CurrentCafeIndex()) continue;
     if (condition->ConditionType == type && condition->ConditionParam_0 == parameter0 &&
         condition->ConditionParam_1 == parameter1) {
       PlayStory(StoryType::MainStory, 0, condition->StoryIndex, isUIPopAll);
