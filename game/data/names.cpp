@@ -2,10 +2,9 @@
 
 #include "game/data/data_container.h"
 
-std::string CafeNameOf(int cafeIndex) {
-  if (cafeIndex == 0) return ScriptLocalization::UI::SpCafeId();
-  return WithValue(ScriptLocalization::UI::CafeId(), cafeIndex);
-}
+std::string CafeNameOf(int cafeIndex) { return WithValue(Localization::Text(CafeTermOf(cafeIndex)), cafeIndex); }
+
+std::string CafeTermOf(int cafeIndex) { return cafeIndex == 0 ? ScriptTerms::UI::SpCafeId : ScriptTerms::UI::CafeId; }
 
 std::string TowerNameOf(int towerIndex) { return Localization::Text(fmt::format("Tower/{}", towerIndex)); }
 

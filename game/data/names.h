@@ -2,6 +2,7 @@
 
 // What things are called, in the player's language.
 std::string CafeNameOf(int cafeIndex);  // "Cafe 2"; the first one has a name of its own
+std::string CafeTermOf(int cafeIndex);  // the key of that name, which wants the index as its value
 std::string TowerNameOf(int towerIndex);
 std::string ProductNameOf(int productIndex);  // a menu or an ingredient
 std::string ProductTermOf(int productIndex);  // the key of that name

@@ -257,6 +257,7 @@ TEST_F(CatBookTest, WhatIsNewComesFirst) {
   }
   OpenProfile(Drizzle);
   Press("CatBookProfile/StoryButton");
+  Game.Shot("book_all_stories");
   auto& tales = *PlayScript::Find("CatBookProfile/Contents/Scroll View - Story")->Get<Scroll>();
   tales.ScrollTo({0, 10000}, 0);
   Game.RunSeconds(0.5);
@@ -269,7 +270,6 @@ TEST_F(CatBookTest, WhatIsNewComesFirst) {
   EXPECT_EQ(Profile()->FeedCells[1]->FeedIndex(), firstPost + 8);
   Press("CatBookProfile/StoryButton");
   EXPECT_EQ(tales.Position.Get().y, 1) << "the latest story, whatever was read before";
-  Game.Shot("book_stories");
 }
 
 // An older version had two stories of hers, and this post without one.

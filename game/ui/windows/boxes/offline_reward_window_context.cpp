@@ -2,6 +2,7 @@
 
 #include "game/app/scenes/scene_control.h"
 #include "game/data/data_container.h"
+#include "game/data/names.h"
 #include "game/data/tables/product_id.h"
 #include "game/logic/boxes/dutch_tower_logic.h"
 #include "game/logic/buff_logic.h"
@@ -70,7 +71,7 @@ void OfflineRewardWindowContext::FillOn() {
 void OfflineRewardWindowContext::Refresh() {
   auto& tower = DutchTower();
   RefreshFilling();
-  CafeIdTerm.Set(CafeIndex() == 0 ? ScriptTerms::UI::SpCafeId : ScriptTerms::UI::CafeId);
+  CafeIdTerm.Set(CafeTermOf(CafeIndex()));
   CafeIdParams.Set(LocalizeParams::Value, std::to_string(CafeIndex()));
   MaxMinute.Set(std::to_string(tower.MaxMinute()));
   RewardGrantableRatio.Set(tower.RewardGrantableRatio());

@@ -4,6 +4,7 @@
 #include "game/cafe/object_factory.h"
 #include "game/data/data_container.h"
 #include "game/data/deeds.h"
+#include "game/data/names.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/photos/photo_app_logic.h"
 #include "game/progression/quests/quest_manager.h"
@@ -16,7 +17,7 @@
 FIELDS(CatBookFeedCellContext, Name, Text, LikeCount, ProfileImage, FeedImage, HasFeedImage, IsLiked, IsUnwatched,
        Quest, IsUnlockedStory, IsStoryUnwatched, StoryNameParams, PressLikeButton, ToStory)
 FIELDS(CatBookStoryCellContext, TitleTerm, CashReward, IsUnwatched, WatchStory)
-FIELDS(CatBookBranchCellContext, CafeIdParams, StoryCells, IsStoryExpanded, IsUnwatched)
+FIELDS(CatBookBranchCellContext, CafeIdTerm, CafeIdParams, StoryCells, IsStoryExpanded, IsUnwatched)
 
 namespace {
 std::string TitleTermOf(int storyKey) { return fmt::format("StoryTitle/{}", storyKey); }
@@ -92,6 +93,7 @@ void CatBookStoryCellContext::WatchStory() { WatchCatStory(_story.StoryTypeParam
 
 CatBookBranchCellContext::CatBookBranchCellContext(int cafeId,
                                                    const std::vector<const DataTable::StoryInfo*>& stories) {
+  CafeIdTerm.Set(CafeTermOf(cafeId));
   CafeIdParams.Set(LocalizeParams::Value, std::to_string(cafeId));
   for (auto story : stories) StoryCells.Add(Make<CatBookStoryCellContext>(*story));
   IsUnwatched.Set(std::ranges::any_of(StoryCells, [](auto& cell) { return cell->IsUnwatched.Get(); }));

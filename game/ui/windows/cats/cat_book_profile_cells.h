@@ -48,6 +48,7 @@ class CatBookStoryCellContext : public Context {
 // The stories of a cat in one cafe.
 class CatBookBranchCellContext : public Context {
  public:
+  Property<std::string> CafeIdTerm;
   Dictionary CafeIdParams;
   Collection<CatBookStoryCellContext> StoryCells;
   Property<bool> IsStoryExpanded = true;
