@@ -5,6 +5,7 @@
 #include "game/logic/game_logic.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/save/models/cafe_data_model.h"
+#include "game/save/models/quest_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/ui/windows/home/main_quest_context.h"
@@ -84,6 +85,21 @@ TEST(MainQuestTest, AReachedQuestStaysReachedInARenovatedCafe) {
   int cash = Saved::Resources()->Cash;
   MainQuestContext::Shared()->CollectMainQuestItem();
   EXPECT_EQ(Saved::Resources()->Cash, cash + quest.Rewards.at(0).Amount);
+}
+
+TEST(MainQuestTest, OpeningACafePaysOnceAlsoWhoHasGoneThereAtOnce) {
+  constexpr int openTheBakery = 23;
+  LateGame game;
+  game.Begin();
+  Saved::Quests()->SetMainQuestIndex(openTheBakery, 0);
+  Saved::Quests()->SetMainQuestCollected(false, 0);
+  int gems = Saved::Resources()->Gem();
+  game.Restart();
+  EXPECT_EQ(Saved::Resources()->Gem(), gems + 100);
+  SceneControl::ChangeToCafeScene(0);
+  game.ReachHome();
+  MainQuestContext::Shared()->CollectMainQuestItem();
+  EXPECT_EQ(Saved::Resources()->Gem(), gems + 100);
 }
 
 TEST(MainQuestTest, ATowerOfAnOlderCafeIsNamedWithItAndBuiltThere) {
