@@ -235,6 +235,15 @@ void CameraManager::Spotlight(SceneObject* target) {
   for (auto part : {"Veil", "Spotlight"})
     if (auto object = Object().Find(part)) object->SetActive(target);
 }
+// The camera of the spotlight sees with the same eye.
+void CameraManager::LateFrame() {
+  auto spotlight = _spotlit ? Object().Find("Spotlight") : nullptr;
+  auto main = spotlight ? GetCamera(CameraType::Main) : nullptr;
+  if (!main) return;
+  spotlight->SetPosition(main->Object().Position());
+  spotlight->SetRotation(main->Object().Rotation());
+  spotlight->Get<Camera>()->FieldOfView = main->FieldOfView;
+}
 void CameraManager::DisableOrbitCamera() {
   if (IsCameraOrbiting()) Orbit().SetEnabled(false);
   SetCameraVolumeEnabled(false);

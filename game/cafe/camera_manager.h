@@ -50,6 +50,7 @@ class CameraManager : public Singleton<CameraManager> {
   void LockOrbitCamera(bool isLocked);  // fingers do not turn it
   void RefreshOrbitCameraDistance();
   void SetCameraVolumeEnabled(bool isEnabled);  // all but that thing is dimmed and pale
+  void Spotlight(SceneObject* target);          // shows it before all others, which are dimmed; none ends that
   bool IsCameraOrbiting() const;
   OrbitCamera& Orbit() const;
 
@@ -60,10 +61,10 @@ class CameraManager : public Singleton<CameraManager> {
 
  private:
   void OnAwake() override;
+  void LateFrame() override;
   void OnCurrentWindowChanged(WindowName window);
   PanZoom* Free() const;
   void ZoomTo(float zoom, float duration);
-  void Spotlight(SceneObject* target);  // dims everything else
 
   Tween _move, _turn, _zoom;
   vec3 _lastFreePosition{0};

@@ -72,12 +72,3 @@ void OrbitCamera::Frame() {
   auto& focus = Object().Get<Camera>()->Focus;  // what lies farther away is paler
   if (focus > 0) focus = _distance;
 }
-
-// The camera of the spotlight sees with the same eye.
-void OrbitCamera::LateFrame() {
-  auto spotlight = Object().Parent()->Find("Spotlight");
-  if (!spotlight) return;
-  spotlight->SetPosition(Object().Position());
-  spotlight->SetRotation(Object().Rotation());
-  spotlight->Get<Camera>()->FieldOfView = Object().Get<Camera>()->FieldOfView;
-}

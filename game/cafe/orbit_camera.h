@@ -24,7 +24,6 @@ class OrbitCamera : public Component {
 
   void Created() override;
   void Frame() override;
-  void LateFrame() override;
 
  private:
   void FollowFingers();

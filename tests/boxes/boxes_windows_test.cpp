@@ -1,6 +1,7 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/boxes/floor_box.h"
 #include "game/cafe/boxes/paid_cheese_tower.h"
+#include "game/cafe/towers/tower.h"
 #include "game/logic/boxes/dutch_tower_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/ui/windows/boxes/offline_reward_window_context.h"
@@ -18,7 +19,7 @@ void FillColdBrew(TestGame&, SaveSize size) {
 }
 
 void OpenColdBrew(TestGame&) {
-  UINavigation::Push(WindowName::OfflineReward);
+  Tower::GetAnyTower(TowerId::Dutch)->Focus(true);
   ContextOf<OfflineRewardWindowContext>()->HasDutchBuff.Set(true);
 }
 

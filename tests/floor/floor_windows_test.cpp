@@ -2,6 +2,7 @@
 
 #include "game/cafe/towers/menu_tower.h"
 #include "game/ui/windows/floor/construct_window_context.h"
+#include "game/ui/windows/floor/focus_mode_window_context.h"
 #include "game/ui/windows/floor/make_order_window_context.h"
 #include "game/ui/windows/floor/worker_window_context.h"
 #include "tests/late_game.h"
@@ -26,9 +27,12 @@ void FocusIngredientTower(TestGame&) {
 }
 
 void OrderCoffee(TestGame&) {
-  if (auto tower = dynamic_cast<MenuTower*>(Tower::GetAnyTower(TowerId::ShotMachine)))
-    ContextOf<MakeOrderWindowContext>()->SetContext(*tower);
-  UINavigation::Push(WindowName::MakeOrder);
+  if (auto tower = Tower::GetAnyTower(TowerId::ShotMachine)) {
+    tower->Focus(true);
+    ContextOf<FocusModeWindowContext>()->PressMakeOrderButton();
+  } else {
+    UINavigation::Push(WindowName::MakeOrder);
+  }
 }
 
 void InviteWorker(TestGame&) {

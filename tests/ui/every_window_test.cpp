@@ -89,7 +89,7 @@ class EveryWindow : public testing::Test {
     if (_feature.Prepare) _feature.Prepare(_game, _size);
 
     Show({768, 1024}, "German");
-    Show({540, 960}, "English");
+    Show(_size == SaveSize::Little ? ivec2(540, 1200) : ivec2(540, 960), "English");
     for (auto& way : _feature.Windows) PressAllButtons(way);
     Ways::GoHome(_game);
     EXPECT_EQ(SimulatedPlayer::TopWindow(), "Home");
@@ -134,11 +134,11 @@ class EveryWindow : public testing::Test {
       auto& window = Open(way);
       EXPECT_TRUE(window.IsShown()) << _doing;
       ExpectRoom(window);
-      ExpectZoom(way.Window);
       if (auto folder = getenv("PICTURES")) {
         std::filesystem::create_directories(folder);
         PlayScript::Shot(fmt::format("{}/{}.png", folder, _doing));
       }
+      ExpectZoom(way.Window);
     }
   }
 

@@ -3,6 +3,7 @@
 #include "game/cafe/achievements/owner.h"
 #include "game/cafe/achievements/trophy.h"
 #include "game/cafe/camera_manager.h"
+#include "game/cafe/scenery/whole_width.h"
 #include "game/cafe/towers/tower.h"
 #include "game/logic/achievement_logic.h"
 #include "game/logic/game_logic.h"
@@ -60,6 +61,7 @@ void Miniroom::OnFocused() {
   auto camera = CameraManager::Instance();
   auto view = ViewPoint();
   camera->DisableOrbitCamera();
+  camera->Spotlight(&Object());
   camera->Move(view, Flight);
   camera->ResetCameraRotation(Flight);
   camera->SetCameraBoundary(view.y + CamBounds[0], view.y + CamBounds[1], view.x + CamBounds[2], view.x + CamBounds[3]);
@@ -67,13 +69,15 @@ void Miniroom::OnFocused() {
 
 vec3 Miniroom::ViewPoint() const {
   constexpr float distance = 47, height = 16;  // the whole width of the room fits
-  return CameraManager::GetFocusPosition(Object().Position(), distance, height);
+  float farther = TallnessOfScreen();
+  return CameraManager::GetFocusPosition(Object().Position(), distance * farther, height * farther);
 }
 
 void Miniroom::OnWindowClosed() {
   auto camera = CameraManager::Instance();
   StopRoutine("UpgradeTrophy");
   GameLogic::Achievement().IsLevelUp = false;
+  camera->Spotlight(nullptr);
   InitializeTrophyObject();
   Object().Get<TouchBox>()->SetEnabled(true);
   camera->ResetCameraBoundary();
@@ -133,6 +137,7 @@ Task<> Miniroom::UpgradeTrophy() {
   bool isTrophyNew = ContextOf<LevelUpWindowContext>()->LevelUpType.Get() != LevelUpType::AchievementLevelUp;
   if (stand && isTrophyNew) stand->SetActive(false);
   camera->DisablePanZoomCamera();
+  camera->Spotlight(&Object());
   camera->Move(ViewPoint(), 0, {.EnablesPanZoomAfter = false});
   co_await Seconds(0.4);
   camera->FocusMove(stand ? stand->Position() : Object().Position(), approach, {.EnablesPanZoomAfter = false});

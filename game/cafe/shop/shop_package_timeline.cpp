@@ -1,6 +1,7 @@
 #include "game/cafe/shop/shop_package_timeline.h"
 
 #include "game/app/assets/reference_containers.h"
+#include "game/cafe/scenery/whole_width.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
 #include "game/ui/windows/shop/barista_promotion_window_context.h"
@@ -23,7 +24,8 @@ void ShopPackageTimeline::LateFrame() {
   if (!_stage || !_camera) return;
   _camera->SetEnabled(_stage->IsActive());
   _camera->Order = _window->SortingOrder() + 1;
-  Object().SetPosition(_camera->ScreenToWorld({vec2(_stage->Position()), glm::length(CameraPosition)}));
+  float distance = glm::length(CameraPosition) * TallnessOfScreen();  // as large as the window around it
+  Object().SetPosition(_camera->ScreenToWorld({vec2(_stage->Position()), distance}));
   Object().SetRotation(FromDegrees({0, 0, 0}));
 }
 
