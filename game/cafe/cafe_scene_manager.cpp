@@ -111,8 +111,8 @@ SpecialCat* CafeSceneManager::GetSpecialCat(int catIndex) const {
 bool CafeSceneManager::IsRequireIntro() const { return StoryManager::Instance()->IsFirstVisit(); }
 
 Task<> CafeSceneManager::ChapterIntroRoutine() {
-  constexpr float fade = 2;
-  UINavigation::Push(WindowName::Story, {.Duration = 3});
+  constexpr float fade = 1;
+  UINavigation::Push(WindowName::Story, {.Duration = fade});
   CameraManager::Instance()->Move(CameraAnchorType::Cat, 0.01f, {.EnablesPanZoomAfter = false});
   StoryManager::Instance()->ShowChapterTitle();
   co_await Seconds(fade);

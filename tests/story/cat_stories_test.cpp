@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "game/cafe/cafe_scene_manager.h"
+#include "game/cafe/camera_manager.h"
 #include "game/cafe/cats/special_cat.h"
 #include "game/cafe/towers/drip_tower.h"
 #include "game/data/data_container.h"
@@ -94,6 +95,7 @@ class CatStories : public testing::TestWithParam<int> {
     bool isComplete = ContextOf<StoryWindowContext>()->IsNextVisible.Get();
     bool isSilent =
         DataContainer::Instance()->CatStoryDict.at(Stories().StoryIndex()).SpeakerType == StorySpeakerType::None;
+    if (isComplete) Game.RunUntil([] { return !CameraManager::Instance()->IsCameraMoving(); });
     if (isComplete || isSilent) Game.Shot(std::to_string(Stories().StoryIndex()));
     return isComplete;
   }

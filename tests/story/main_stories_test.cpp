@@ -2,6 +2,7 @@
 
 #include "game/app/scenes/scene_control.h"
 #include "game/app/scenes/scene_loader.h"
+#include "game/cafe/camera_manager.h"
 #include "game/cafe/towers/tower.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/story/story_manager.h"
@@ -110,7 +111,7 @@ struct MainStoriesTest : testing::TestWithParam<Way> {
     if (!std::getenv("PICTURES") || GetParam() != Way::ToTheEnd) return false;
     auto& stories = Stories();
     if (!stories.IsPlayingStory() || stories.IsStoryPaused() || _shown == stories.StoryIndex()) return false;
-    if (stories.IsClickGuideClickable) {
+    if (stories.IsClickGuideClickable && !CameraManager::Instance()->IsCameraMoving()) {
       _shown = stories.StoryIndex();
       Game.Shot(fmt::format("line_{:04}", _shown));
     }

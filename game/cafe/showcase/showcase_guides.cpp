@@ -47,7 +47,7 @@ void Install() {
 }
 
 Task<> Present() {
-  constexpr double unpacking = 2;
+  constexpr double unpacking = 1;
   co_await Seconds(unpacking);
   UINavigation::PopAll();
   UINavigation::OpenHome();

@@ -119,6 +119,7 @@ Task<> StoryManager::PlayLine(StoryType type, int key, const DataTable::Story& l
     co_return;
   }
   if (!SceneControl::IsCafeSceneUnloaded()) co_await SetScene(line);
+  while (!isSkippable && CameraManager::Instance()->IsCameraMoving()) co_await NextFrame();  // talk begins on the way
   StoryStage::Show(line.Things);
   co_await RunScript(type, line);
   if (main) Guide()->SetTutorialGuide(*main);
@@ -161,7 +162,6 @@ Task<> StoryManager::SetScene(const DataTable::Story& line) {
     seat++;
   }
   co_await WaitForCats();
-  while (CameraManager::Instance()->IsCameraMoving()) co_await NextFrame();
 }
 
 Task<> StoryManager::WaitForCats() {
