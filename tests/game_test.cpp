@@ -301,6 +301,7 @@ TEST(FirstStoryTest, GoesOnAfterANewStart) {
 
 TEST_F(GameTest, TheBarTakesTheFirstTapAfterTheFirstStory) {
   OpenTheCafe();
+  Game.RunSeconds(1);
   auto bar = DripTower::Get();
   ASSERT_TRUE(bar && bar->IsCookable) << "the guest sits there";
   PlayScript::Press(Fingers::PathOf(bar->Object()));

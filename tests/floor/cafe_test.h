@@ -15,6 +15,7 @@ class CafeTest : public testing::Test, public Listener {
     while (!Bar()) player.Play(1.0 / 60);
     player.PlayToHome();
     RunUntil([] { return !CameraManager::Instance()->IsCameraMoving(); });  // until then nothing can be tapped
+    _game.RunSeconds(0.2);                                                  // and the home screen looks for news
   }
   DripTower* Bar() { return DripTower::Get(); }
 
