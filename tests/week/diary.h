@@ -4,7 +4,6 @@
 #include "game/progression/quests/quest_manager.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/resource_data_model.h"
-#include "tests/simulated_player.h"
 #include "tests/week/watcher.h"
 
 // With DIARY=<file>: where the player goes, and what it owns every few minutes. For who works on the balance.
@@ -17,7 +16,7 @@ class Diary : public Watcher {
   void Glance() override {
     constexpr int fiveMinutes = 300;
     if (!_file.is_open()) return;
-    if (auto top = SimulatedPlayer::TopWindow(); std::exchange(_window, top) != top) Write("window " + top);
+    if (auto place = Place(); std::exchange(_place, place) != place) Write("window " + place);
     if (Now.Seconds % fiveMinutes == 0 && IsInGame()) Write("owns " + Belongings());
   }
   void AfterVisit() override { Write("leaves with " + Belongings()); }
@@ -36,5 +35,5 @@ class Diary : public Watcher {
   }
 
   std::ofstream _file;
-  std::string _window;
+  std::string _place;
 };

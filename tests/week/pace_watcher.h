@@ -18,6 +18,7 @@ class PaceWatcher : public Watcher {
   void Glance() override {
     constexpr int often = 10;  // seconds
     if (IsInGame() && UINavigation::IsCurrent(WindowName::Home)) _idleSeconds++;
+    if (IsFirstHour() && UINavigation::IsCurrent(WindowName::Story)) _talkOfFirstHour++;
     if (Now.Seconds % often != 0 || !IsInGame()) return;
     for (auto& milestone : _milestones)
       if (!milestone.ReachedAt && milestone.IsReached()) milestone.ReachedAt = Now;
@@ -29,11 +30,13 @@ class PaceWatcher : public Watcher {
       EXPECT_NEAR(milestone.ReachedAt.value_or(PlayTime()).Minutes(), milestone.Minutes, milestone.Minutes / 3)
           << milestone.What;
     EXPECT_LE(_longestWaitOfFirstHour, LongestEarlyWait);
+    EXPECT_LE(_talkOfFirstHour, LongestEarlyTalk);
     EXPECT_TRUE(GameLogic::Cafe().CalculateCoinIncomePerSecond(Parlour).HasValue());
   }
 
   std::vector<std::string> Findings() const override {
-    std::vector lines = {fmt::format("longest wait for a purchase in the first hour: {} s", _longestWaitOfFirstHour)};
+    std::vector lines = {fmt::format("longest wait for a purchase in the first hour: {} s", _longestWaitOfFirstHour),
+                         fmt::format("stories in the first hour: {} s", _talkOfFirstHour)};
     for (auto& [minutes, what, isReached, reachedAt] : _milestones)
       lines.push_back(reachedAt ? fmt::format("{}: minute {:.0f} of day {}, planned {}", what, reachedAt->Minutes(),
                                               reachedAt->Day, minutes)
@@ -50,6 +53,7 @@ class PaceWatcher : public Watcher {
   static constexpr int Chocolate = 10002, Strawberry = 10003, CreamCheese = 10004, Caramel = 10005;
   static constexpr int CakeOven = 20200, Bathtub = 30002;
   static constexpr int LongestEarlyWait = 200;  // seconds on the home screen: two and a half minutes, and a third
+  static constexpr int LongestEarlyTalk = 150;  // seconds: two minutes, and a quarter
   static constexpr int LongestWait = 900;       // seconds anywhere, also in windows, the roastery and the dice game
 
   struct Milestone {
@@ -59,6 +63,7 @@ class PaceWatcher : public Watcher {
     std::optional<PlayTime> ReachedAt = {};
   };
 
+  bool IsFirstHour() const { return Now.Minutes() <= 60; }
   static auto& Towers() { return Saved::Towers()->TowerModelDict; }
 
   static IsThere Built(int index, int subIndex = 0, int cafe = Bakery) {
@@ -88,7 +93,7 @@ class PaceWatcher : public Watcher {
     }
     int wait = Now.Seconds - _lastPurchase;
     _longestWaitOfDay[Now.Day] = std::max(_longestWaitOfDay[Now.Day], wait);
-    if (Now.Minutes() <= 60) _longestWaitOfFirstHour = std::max(_longestWaitOfFirstHour, _idleSeconds);
+    if (IsFirstHour()) _longestWaitOfFirstHour = std::max(_longestWaitOfFirstHour, _idleSeconds);
     if (wait > LongestWait) Complain(fmt::format("a long stretch of day {} goes by without a purchase", Now.Day));
     if (wait > 2 * LongestWait) throw std::runtime_error("the player is stuck: the rest would tell nothing");
   }
@@ -119,5 +124,6 @@ class PaceWatcher : public Watcher {
   int _lastPurchase = 0;
   int _idleSeconds = 0;  // at home, since then
   int _longestWaitOfFirstHour = 0;
+  int _talkOfFirstHour = 0;
   std::map<int, int> _longestWaitOfDay;
 };

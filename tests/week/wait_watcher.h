@@ -3,7 +3,6 @@
 #include "game/cafe/boxes/paid_cheese_tower.h"
 #include "game/cafe/shop/promotion_behaviour.h"
 #include "game/cafe/showcase/pickup_case.h"
-#include "game/progression/story/story_manager.h"
 #include "tests/simulated_player.h"
 #include "tests/week/watcher.h"
 
@@ -14,12 +13,11 @@ class WaitWatcher : public Watcher {
   using Watcher::Watcher;
 
   void Glance() override {
-    auto top = SimulatedPlayer::TopWindow();
-    auto place = top == "Story" ? fmt::format("{}, line {}", top, StoryManager::Instance()->StoryIndex()) : top;
+    auto place = Place();
     if (std::exchange(_place, place) != place) _placeSince = Now.Seconds;
-    if (top != "Home" && Now.Seconds - _placeSince > LongestStay)
-      Complain("the player is stuck in the window " + place);
-    if (top != "Home") return;
+    bool isAtHome = place == "Home";
+    if (!isAtHome && Now.Seconds - _placeSince > LongestStay) Complain("the player is stuck in the window " + place);
+    if (!isAtHome) return;
     WatchBar();
     WatchBubbles();
   }

@@ -4,7 +4,9 @@
 
 #include "game/app/start/initializer.h"
 #include "game/cafe/cafe_scene_manager.h"
+#include "game/progression/story/story_manager.h"
 #include "game/ui/ui_window.h"
+#include "tests/simulated_player.h"
 
 // How far the play has come.
 struct PlayTime {
@@ -34,6 +36,12 @@ class Watcher : public Listener {
  protected:
   // The save is loaded, and the player is past the title.
   static bool IsInGame() { return Initializer::HasInstance() && Initializer::Instance()->IsInitialized; }
+
+  // The window on top, and of a story also its line.
+  static std::string Place() {
+    auto top = SimulatedPlayer::TopWindow();
+    return top == "Story" ? fmt::format("{} {}", top, StoryManager::Instance()->StoryIndex()) : top;
+  }
 
   // Also those that stand outside the stack, such as the loading screens, which only their object names.
   static std::vector<WindowName> ShownWindows() {
