@@ -5,6 +5,7 @@
 #include "game/cafe/cats/special_cat.h"
 #include "game/cafe/towers/drip_tower.h"
 #include "game/data/data_container.h"
+#include "game/progression/story/story_actors.h"
 #include "game/progression/story/story_manager.h"
 #include "game/progression/story/story_stage.h"
 #include "game/save/models/cafe_data_model.h"
@@ -76,11 +77,25 @@ class CatStories : public testing::TestWithParam<int> {
 
   // Whoever is heard from outside is not looked at.
   static void ExpectSpeakerIsThere() {
-    if (!ContextOf<StoryWindowContext>()->IsCatChatBoxVisible.Get()) return;
+    auto window = ContextOf<StoryWindowContext>();
+    bool isHouseSpeaking = window->IsChatBoxVisible.Get() && window->IsNextVisible.Get();
+    if (!window->IsCatChatBoxVisible.Get() && !isHouseSpeaking) return;
     auto& line = DataContainer::Instance()->CatStoryDict.at(Stories().StoryIndex());
     if (line.CameraType != CameraAnchorType::Cat && line.CameraType != CameraAnchorType::OwnerAndCat) return;
+    if (isHouseSpeaking) {
+      EXPECT_TRUE(IsInPicture(StoryActors::Find(line.SpeakerType))) << "line " << line.LocalKey;
+      return;
+    }
     auto cat = CafeSceneManager::Instance()->GetSpecialCat(line.SpeakerIndex);
     EXPECT_TRUE(cat && cat->IsReachTarget()) << "line " << line.LocalKey;
+  }
+
+  static bool IsInPicture(SceneObject* speaker) {
+    constexpr float cheek = 1.5f, height = 5;
+    return speaker && std::ranges::all_of(std::array{-cheek, cheek}, [&](float side) {
+             auto place = Camera::Main()->WorldToScreen(speaker->Position() + vec3(side, height, 0));
+             return place.x >= 0 && place.x <= Screen::Size().x;
+           });
   }
 
   void ExpectNobodyIsLeft() {

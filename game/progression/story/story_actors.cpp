@@ -19,11 +19,6 @@ DripTower* BarOf(StorySpeakerType speaker) {
   return speaker == StorySpeakerType::Owner && !GameLogic::Shop().HasBarista() ? DripTower::Get() : nullptr;
 }
 
-SceneObject* Find(StorySpeakerType speaker) {
-  auto bar = BarOf(speaker);
-  return bar ? bar->Object().Find("Owner") : (*s_onFloor)[speaker].Get();
-}
-
 // The owner to the left of the bar, the others to its right, so far before it that their ears hide no cat's face. No
 // tower ever stands there. Two of them stand closer, for the picture ends beside them.
 vec3 PlaceFor(StorySpeakerType speaker, bool isAlone) {
@@ -44,6 +39,11 @@ SceneObject* MakeRoom(StorySpeakerType speaker, double seconds) {
 }  // namespace
 
 bool IsOfTheHouse(StorySpeakerType speaker) { return Models.contains(speaker); }
+
+SceneObject* Find(StorySpeakerType speaker) {
+  auto bar = BarOf(speaker);
+  return bar ? bar->Object().Find("Owner") : (*s_onFloor)[speaker].Get();
+}
 
 void Enter(StorySpeakerType speaker) {
   constexpr double growing = 0.4;

@@ -7,7 +7,8 @@
 namespace StoryActors {
 
 bool IsOfTheHouse(DataTable::StorySpeakerType speaker);
-void Enter(DataTable::StorySpeakerType speaker);  // others are left alone
+SceneObject* Find(DataTable::StorySpeakerType speaker);  // or none
+void Enter(DataTable::StorySpeakerType speaker);         // others are left alone
 void Talk(DataTable::StorySpeakerType speaker);
 void SetAway(DataTable::StorySpeakerType speaker, bool isAway);  // who is away may still be heard
 void Leave();                                                    // all of them
