@@ -32,6 +32,8 @@ void GrowAndFurnish(LateGame& game) {
   SceneControl::ReloadCurrentCafeScene();
   game.ReachHome();
   LateGame::AddTowers({.Towers = AllTowers});
+  constexpr double settling = 30;  // seconds: all crews come through one door
+  game.RunSeconds(settling, 0.25);
 }
 
 // The middle of the cafe, without the buttons and bubbles before it.
@@ -40,6 +42,7 @@ Picture TakePortrait(TestGame& game) {
   for (auto canvas : Canvas::All())
     if (!canvas->IsInWorld) canvases.push_back(&canvas->Object());
   for (auto canvas : canvases) canvas->SetActive(false);
+  if (auto props = Scenes::FindObject("SeasonalProps")) props->SetActive(false);  // they are the same everywhere
   game.RunSeconds(0.1);
   auto portrait = Screen::Capture().Cut({20, 150, 500, 720}, 240, 346);
   for (auto canvas : canvases) canvas->SetActive(true);

@@ -119,6 +119,7 @@ Task<> ManagerMouse::StepState() {
 
 Task<> ManagerMouse::Stay() {
   constexpr int maxIdleCount = 3;
+  if (IsFocused) LookAtPlayer();
   Anim().Play(fmt::format("Idle_{}", Random::Int(0, 3)));
   co_await Seconds(Random::Real(3, 6));
   bool isWaitingForSkill = MoveTarget == ::MoveTarget::EmptyActiveSkillWayPoint;
@@ -290,4 +291,5 @@ void ManagerMouse::ShowSpeechBubble() {
 void ManagerMouse::OnFocused() {
   ContextOf<ManagerFocusWindowContext>()->SetManagerFocus(ManagerData->Index, IsBusy());
   UINavigation::Push(WindowName::ManagerFocus, {.KeepsBeforeInteractable = true});
+  if (State == MouseState::Idle) LookAtPlayer();
 }
