@@ -20,7 +20,9 @@
 
 namespace {
 
-constexpr int Drizzle = 20000, FirstStory = 100, SecondStory = 200;
+constexpr int Drizzle = 20000, Mackerel = 20003, Almost = 20010, FirstStory = 100, SecondStory = 200;
+constexpr int HarbourOpens = 3700;        // a main story, after which cats have news on later days
+constexpr int SecondsOfNight = 8 * 3600;  // then it is time for more
 constexpr int UmbrellaOrder = 1, PartyOrder = 3;
 constexpr int ChocolateDonut = 20101, StrawberryDonut = 20102;
 
@@ -186,7 +188,7 @@ TEST_F(CatBookTest, EachOrderOpensItsStoryWhenItIsComplete) {
 
 // Each post waits for the story before it, each story for its post and that one's order.
 TEST_F(CatBookTest, AllCatsTellAllTheirStories) {
-  constexpr int month = 28;
+  constexpr int visitsOfMonth = 84;
   Game.Begin();
   auto data = DataContainer::Instance();
   auto stories = Saved::Stories();
@@ -196,7 +198,8 @@ TEST_F(CatBookTest, AllCatsTellAllTheirStories) {
     stories->AddUnlockedMainStoryIndex(story.StoryIndex);
     stories->AddWatchedMainStoryIndex(story.StoryIndex);
   }
-  for (int visit = 0; visit < month; visit++) {
+  for (int visit = 0; visit < visitsOfMonth; visit++) {
+    Saved::Times()->AddTimerPassedSecondsAll(SecondsOfNight);
     StoryManager::Instance()->StartForceStoryTrigger();
     for (int order : std::set(Saved::Quests()->GetSpecialOrderQuestFromAllCafe()))
       while (int menu = QuestManager::MissingSpecialOrderMenu(data->SpecialOrderQuestDict.at(order)))
@@ -209,6 +212,22 @@ TEST_F(CatBookTest, AllCatsTellAllTheirStories) {
     EXPECT_TRUE(stories->CatBookFeeds.contains(index)) << index;
     if (post.StoryIndex) EXPECT_TRUE(HasWatched(post.CatIndex, post.StoryIndex)) << index;
   }
+}
+
+TEST_F(CatBookTest, CatsLeaveSomeOfTheirNewsForTheNextVisit) {
+  Game.Begin({.Fame = 2200});
+  for (int cafe : {2, 3}) Saved::Cafes()->PurchaseCafe(cafe);
+  Saved::Stories()->AddWatchedMainStoryIndex(HarbourOpens);
+  for (int cat : {Mackerel, Almost}) Saved::Stories()->AddWatchedCatStoryIndex(cat, FirstStory);
+  auto newsOfVisit = [before = Saved::Stories()->CatBookFeeds.size()]() mutable {
+    StoryManager::Instance()->StartForceStoryTrigger();
+    auto posts = Saved::Stories()->CatBookFeeds.size();
+    return posts - std::exchange(before, posts);
+  };
+  EXPECT_EQ(newsOfVisit(), 1u);
+  EXPECT_EQ(newsOfVisit(), 0u) << "hardly any time has passed";
+  Saved::Times()->AddTimerPassedSecondsAll(SecondsOfNight);
+  EXPECT_EQ(newsOfVisit(), 1u);
 }
 
 TEST_F(CatBookTest, ALikePaysOnceInAWhileAndPostsAreSeenWhenTheProfileCloses) {

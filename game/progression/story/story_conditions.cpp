@@ -1,5 +1,6 @@
 #include "game/progression/story/story_conditions.h"
 
+#include "game/data/data_container.h"
 #include "game/foundation/date_time_util.h"
 #include "game/foundation/server_clock.h"
 #include "game/progression/story/story_manager.h"
@@ -41,11 +42,23 @@ int DaysSince(int mainStoryIndex) {
   return watched ? DateTimeUtil::LocalDaysBetween(*watched, ServerClock::DateTimeUtcNow()) : INT_MAX;
 }
 
+// The last one that the cat's earlier posts lead to, or 0.
+int CatStoryBefore(int catBookIndex) {
+  auto& book = DataContainer::Instance()->CatBookDict;
+  for (auto post = book.Find(catBookIndex - 1); post; post = book.Find(post->Index - 1))
+    if (post->StoryIndex) return post->StoryIndex;
+  return 0;
+}
+
 }  // namespace
 
 void NoteWatched(int mainStoryIndex) { Saved::Times()->SaveTimerNow(TimerOf(mainStoryIndex)); }
 
 bool HasItsTurn(const DataTable::StoryUnlockCondition& condition) {
+  if (condition.StoryType == StoryType::CatStory) {
+    int before = CatStoryBefore(condition.CatBookIndex);
+    return !before || StoryManager::Instance()->HasWatchedStory(StoryType::CatStory, condition.StoryTypeParam, before);
+  }
   bool mayNameIt = condition.ConditionType == StoryConditionType::ReachFame ||
                    condition.ConditionType == StoryConditionType::Renovation;
   return !mayNameIt || condition.ConditionParam_1 == 0 || IsWatched(condition.ConditionParam_1);

@@ -7,7 +7,7 @@ namespace StoryConditions {
 // Whether the save shows that it was met, no matter when. That a tower was looked at leaves no trace.
 bool IsMet(const DataTable::StoryUnlockCondition& condition);
 
-// Some main stories need another one before them, whatever has happened.
+// Whatever has happened, some main stories need another one before them, and cats tell theirs one after the other.
 bool HasItsTurn(const DataTable::StoryUnlockCondition& condition);
 
 // For those that wait for a later day.

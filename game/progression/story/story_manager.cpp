@@ -5,6 +5,7 @@
 #include "game/foundation/pending.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/progression/story/cat_news.h"
 #include "game/progression/story/story_conditions.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/save/models/cafe_data_model.h"
@@ -76,17 +77,11 @@ void StoryManager::UnlockStoryWhenLocked(StoryType type, int typeParam, int stor
 
 // False: a story before it was not seen yet.
 bool StoryManager::UnlockFeed(const DataTable::StoryUnlockCondition& condition) {
-  auto& book = DataContainer::Instance()->CatBookDict;
   if (condition.CatBookIndex == 0 || Saved::Stories()->CatBookFeeds.contains(condition.CatBookIndex)) return true;
-  if (condition.StoryType == StoryType::CatStory)
-    for (int index = condition.CatBookIndex - 1; auto entry = book.Find(index); index--)
-      if (entry->StoryIndex) {
-        if (!HasWatchedStory(StoryType::CatStory, condition.StoryTypeParam, entry->StoryIndex)) return false;
-        break;
-      }
+  if (!StoryConditions::HasItsTurn(condition)) return false;
   Saved::Stories()->AddCatBookFeed(condition.CatBookIndex);
-  if (auto entry = book.Find(condition.CatBookIndex); entry && entry->QuestIndex)
-    QuestManager::Instance()->AddSpecialOrderQuest(condition.CafeId, entry->QuestIndex);
+  auto entry = DataContainer::Instance()->CatBookDict.Find(condition.CatBookIndex);
+  if (entry && entry->QuestIndex) QuestManager::Instance()->AddSpecialOrderQuest(condition.CafeId, entry->QuestIndex);
   return true;
 }
 
@@ -111,9 +106,12 @@ void StoryManager::UnlockStoryWhenLocked(const DataTable::StoryUnlockCondition& 
 
 // Also what has fallen due meanwhile, or has come with an update.
 void StoryManager::CheckUnlockStoryAllCafe() {
+  std::vector<const DataTable::StoryUnlockCondition*> due;
   for (auto& [type, conditions] : DataContainer::Instance()->StoryConditionDictByConditionType)
-    for (auto condition : conditions)
-      if (StoryConditions::IsMet(*condition)) UnlockStoryWhenLocked(*condition);
+    std::ranges::copy_if(conditions, std::back_inserter(due),
+                         [](auto condition) { return StoryConditions::IsMet(*condition); });
+  CatNews::LeaveSomeForLater(due);
+  for (auto condition : due) UnlockStoryWhenLocked(*condition);
 }
 
 // ---- which one plays

@@ -34,6 +34,7 @@ class TimeDataModel : public SaveDataModel {
     static constexpr auto BeanPackagingTime = "bn_pkg_tm";              // countdown
     static constexpr auto LastCashierRewardGetTime = "lst_csr_rg_tm_";  // *
     static constexpr auto MainStory = "mn_str_";                        // completed with a story: it was watched
+    static constexpr auto CatNews = "ct_nws";                           // some cats have told theirs
 
     static constexpr std::array All{Offline,
                                     OfflineReward,
@@ -60,7 +61,8 @@ class TimeDataModel : public SaveDataModel {
                                     LastBaristaAdWatchedTime,
                                     BeanPackagingTime,
                                     LastCashierRewardGetTime,
-                                    MainStory};
+                                    MainStory,
+                                    CatNews};
   };
 
   Records<CountDownTimeModel, std::string> CountDownTimeModelDict{this, &CountDownTimeModel::Key, DamagedRecords::Skip};
