@@ -1,3 +1,4 @@
+#include "game/cafe/looks/worker_skin_fitting_room.h"
 #include "game/devtools/habit.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
@@ -7,8 +8,8 @@
 
 namespace {
 
-// Goes through the tabs of the skin window twice a day, and gives each thing the last skin that it can wear. The
-// fitting room calls with a bubble, which the player taps anyway.
+// Goes through the tabs of the skin window twice a day, and gives each thing the last skin that it can wear. Before
+// there is a button for it, the fitting room leads there. Later that calls with a bubble, which the player taps anyway.
 class DressingHabit : public Habit {
  public:
   DressingHabit() {
@@ -17,10 +18,15 @@ class DressingHabit : public Habit {
 
   bool PlayAtHome() override {
     _seenTabs.clear();
-    return _visits.Try([] { return Finger::Press("Home/InteriorButton/Button"); });
+    return _visits.Try([] { return Finger::Press("Home/InteriorButton/Button") || EnterFittingRoom(); });
   }
 
  private:
+  static bool EnterFittingRoom() {
+    auto room = Scenes::FindFirst<WorkerSkinFittingRoom>();
+    return room && GameLogic::Content().IsContentUnlocked(ContentType::Skin) && Finger::TapOnFloor(room->Object());
+  }
+
   static bool Dress() {
     std::shared_ptr<SkinWindowCellContext> last;
     for (auto& cell : ContextOf<SkinWindowContext>()->SkinCells)

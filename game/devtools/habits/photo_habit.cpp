@@ -15,7 +15,8 @@ bool IsPhotoAskedFor() {
           std::ranges::any_of(missions, Tasks::MissionAsksFor));
 }
 
-// Takes a photo when it pays or a quest asks for one, shares, posts and likes it; collects the presents of levels.
+// Takes a photo when it pays or a quest asks for one, shares, posts and likes it; collects the presents of levels, and
+// looks at all cafes while it is there.
 class PhotoHabit : public Habit {
  public:
   PhotoHabit() {
@@ -52,7 +53,8 @@ class PhotoHabit : public Habit {
   bool Browse() {
     if (std::exchange(_hasPosted, false) && Finger::Press("PhotoApp/Feed/Like")) return true;
     auto app = ContextOf<PhotoAppWindowContext>();
-    if (!app->PhotoAppUser.Get()->HasNotification.Get()) return false;
+    if (!app->PhotoAppUser.Get()->HasNotification.Get())
+      return _looksAtCafes.Try([] { return Finger::Press("PhotoApp/CafeTab"); });
     if (app->UiType.Get() != PhotoAppUIType::Profile || app->ProfileType.Get() != PhotoAppProfileType::User)
       return Finger::Press("PhotoApp/ProfileTab");
     auto& cells = app->PhotoAppUser.Get()->Cells.All();
@@ -61,7 +63,7 @@ class PhotoHabit : public Habit {
     return last != cells.rend() && Finger::PressIn(**last, "Receive");
   }
 
-  NowAndThen _photos{std::chrono::minutes(1)}, _visits{std::chrono::minutes(10)};
+  NowAndThen _photos{std::chrono::minutes(1)}, _visits{std::chrono::minutes(10)}, _looksAtCafes{std::chrono::hours(24)};
   bool _wantsPhoto = false, _wantsToShare = false, _hasMood = false, _hasPosted = false;
 };
 HABIT(PhotoHabit)

@@ -12,11 +12,15 @@
 namespace {
 
 // Now and then cashes a ticket for coins or cheese, by the plus of that counter, and hurries a mastery with one for
-// time.
+// time. Once no mastery needs them, the bags of the roastery do.
 class TicketHabit : public Habit {
  public:
   TicketHabit() : Habit(Eagerness::WhenIdle) {
     Handle(WindowName::Mastery, [this] { return std::exchange(_isHurrying, false) && Finger::Press("Mastery/Hurry"); });
+    Handle(WindowName::BeanPackaging, [this] {
+      return !MasteryUpgradeContext::UpgradeTimer() && HasAny(Saved::Resources()->TimeSkipTicketDict) &&
+             _bags.Try([] { return Finger::Press("BeanPackaging/Skip"); });
+    });
     Handle(WindowName::ShortCut, UseTicket);
   }
 
@@ -51,6 +55,7 @@ class TicketHabit : public Habit {
   }
 
   NowAndThen _hurries{std::chrono::minutes(15)};
+  NowAndThen _bags{std::chrono::minutes(15)};
   NowAndThen _coins{std::chrono::hours(4)};
   NowAndThen _cheese{std::chrono::hours(4)};
   bool _isHurrying = false;

@@ -65,6 +65,11 @@ class LevellingHabit : public Habit {
 
   void Watch() override {
     if (!CafeSceneManager::HasInstance()) return;  // still loading
+    int cafe = SceneControl::CurrentCafeIndex();
+    if (std::exchange(_cafe, cafe) != cafe) {  // each has its own coins
+      _coins = Coins();
+      _earnedInMinute = {};
+    }
     auto coins = Coins();
     _earnedInMinute = _earnedInMinute * (1 - Pause / 60) + (coins - _coins);  // a difference is never below 0
     _coins = coins;
@@ -86,6 +91,7 @@ class LevellingHabit : public Habit {
     return tower && tower->Price() - Coins() < _earnedInMinute * patience;
   }
 
+  int _cafe = 0;
   BigNumber _coins;
   BigNumber _earnedInMinute;
 };

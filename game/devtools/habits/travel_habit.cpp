@@ -5,11 +5,12 @@
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/quest_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/notification_container_context.h"
 
 namespace {
 
 // Lives in the newest cafe. Whenever it comes to play, it looks after an older one first, where something waits: room
-// for a tower, or somebody's order.
+// for a tower, or somebody's order. It reads the cats' news before, for their stories would lead it away again.
 class TravelHabit : public Habit {
  public:
   TravelHabit() {
@@ -24,7 +25,8 @@ class TravelHabit : public Habit {
   bool PlayAtHome() override {
     if (_here != NewestCafe()) return !IsBusyHere() && GoTo(NewestCafe());
     auto cafe = OlderCafeThatWaits();
-    return cafe && _visits.Try([&] { return GoTo(*cafe); });
+    return cafe && !NotificationContainerContext::IsActive(BadgeType::CatBook) &&
+           _visits.Try([&] { return GoTo(*cafe); });
   }
 
  private:
