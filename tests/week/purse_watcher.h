@@ -8,6 +8,7 @@
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
 #include "tests/simulated_player.h"
+#include "tests/week/schedule.h"
 #include "tests/week/watcher.h"
 
 // No amount is ever negative or undefined, and no currency piles up without a use.
@@ -41,12 +42,13 @@ class PurseWatcher : public Watcher {
     if (AreAllCrewsFull()) _secondsOfFullCrews++;
   }
 
-  // Of each currency that is not just small change, most was spent.
+  // Of each currency that is not just small change, most of what a week has brought was spent.
   void AfterLastDay() override {
     for (auto& [currency, account] : _accounts) {
       if (currency.first == ItemType::MouseCoin) continue;  // it grows so fast that its last hour outweighs the week
-      if (currency.first == ItemType::Coin && IsSavedForTower(*currency.second, account.Held)) continue;
-      EXPECT_TRUE(account.Held <= SmallChange || account.Held <= account.Earned / 2) << NameOf(currency) << " piles up";
+      if (currency.first == ItemType::Coin && !IsSpareIn(*currency.second, account.Held)) continue;
+      EXPECT_TRUE(account.Held <= SmallChange || account.Held <= EarnedInWeek(account) / 2)
+          << NameOf(currency) << " piles up";
     }
     EXPECT_LE(_secondsOfFullCrews, Now.Seconds / 3) << "for too long no mouse can be hired, so cheese has no use";
   }
@@ -54,7 +56,8 @@ class PurseWatcher : public Watcher {
   std::vector<std::string> Findings() const override {
     std::vector lines = {fmt::format("all crews were full for {} minutes", _secondsOfFullCrews / 60)};
     for (auto& [currency, account] : _accounts)
-      lines.push_back(fmt::format("{}: earned {:.4g}, left {:.4g}", NameOf(currency), account.Earned, account.Held));
+      lines.push_back(fmt::format("{}: earned {:.4g} in a week, left {:.4g}", NameOf(currency), EarnedInWeek(account),
+                                  account.Held));
     return lines;
   }
 
@@ -65,17 +68,25 @@ class PurseWatcher : public Watcher {
 
   struct Account {
     double Held = 0;
-    double Earned = 0;
+    std::map<int, double> EarnedOnDay;
   };
+
+  double EarnedInWeek(const Account& account) const {
+    double earned = 0;
+    for (auto [day, amount] : account.EarnedOnDay)
+      if (day > Now.Day - WeekSchedule::Days) earned += amount;
+    return earned;
+  }
 
   static std::string NameOf(const Currency& currency) {
     auto [type, cafe] = currency;
     return cafe ? fmt::format("{} of cafe {}", EnumName(type), *cafe) : EnumName(type);
   }
 
-  static bool IsSavedForTower(int cafe, double coins) {
-    auto next = GrownFloor::NextTower(cafe);
-    return next && coins < SimulatedPlayer::Number(next->BuildCost());
+  // Not while it is saved for a tower, nor where all towers stand and the player only comes to hear a story.
+  static bool IsSpareIn(int cafe, double coins) {
+    if (auto next = GrownFloor::NextTower(cafe)) return coins >= SimulatedPlayer::Number(next->BuildCost());
+    return cafe == Saved::Cafes()->CafeModelDict.Count() - 1;
   }
 
   static bool AreAllCrewsFull() {
@@ -88,7 +99,7 @@ class PurseWatcher : public Watcher {
   void Note(ItemType type, double amount, std::optional<int> cafe = {}) {
     if (!std::isfinite(amount) || amount < 0) Complain(fmt::format("{} is {}", NameOf({type, cafe}), amount));
     auto& account = _accounts[{type, cafe}];
-    account.Earned += std::max(0., amount - account.Held);
+    account.EarnedOnDay[Now.Day] += std::max(0., amount - account.Held);
     account.Held = amount;
   }
 

@@ -3,6 +3,7 @@
 #include "game/data/data_container.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/story/story_manager.h"
+#include "game/save/models/cafe_data_model.h"
 #include "game/save/models/quest_data_model.h"
 #include "game/save/models/story_data_model.h"
 #include "game/save/save_data_container.h"
@@ -47,26 +48,33 @@ class QuestWatcher : public Watcher {
   }
 
  private:
-  static constexpr int LongestQuestMinutes = 105;  // played, a day and a half: the late ones wait for the cold brew
+  // Played, a day and a half: the late ones wait for the cold brew. What an older cafe still lacks may take a day more.
+  static constexpr int LongestQuestMinutes = 105, LongestDetourMinutes = 175;
 
   static Ref<QuestDataModel> Saved() { return Saved::Quests(); }
 
   size_t SuddenQuestsDone() const { return std::ranges::count(_isSuddenQuestDone | std::views::values, true); }
 
-  // The week ends on the way from the third cafe to the fourth: that quest stays open.
-  static constexpr int LastCafe = 2;
-
+  // Who is on the way from the newest cafe to the next one still has the quest to open that.
   void ExpectMainQuestsDone() {
+    int newest = Saved::Cafes()->CafeModelDict.Count() - 1;
     for (auto& [cafe, quests] : DataContainer::Instance()->MainQuestDict) {
-      if (cafe > LastCafe) continue;
+      if (cafe > newest) continue;
       auto current = Saved()->MainQuestIndexDict.Find(cafe);
       auto isCollected = Saved()->IsMainQuestsCollectedDict.Find(cafe);
-      int last = quests.at(std::ssize(quests)).QuestIndex;
-      EXPECT_TRUE(current && *current == last && (cafe == LastCafe || (isCollected && *isCollected)))
+      auto& last = quests.at(std::ssize(quests));
+      bool isOnTheWay = cafe == newest && last.QuestType == MainQuestType::OpenCafe;
+      EXPECT_TRUE(current && *current == last.QuestIndex && (isOnTheWay || (isCollected && *isCollected)))
           << "the quests of cafe " << cafe << " stand at " << (current ? *current : 0);
-      if (cafe == LastCafe) _secondsOfQuest.erase(last);
+      for (auto& [order, quest] : quests)
+        if (!isOnTheWay || order != last.Order) ExpectSoonDone(quest);
     }
-    for (auto [quest, seconds] : _secondsOfQuest) EXPECT_LE(seconds / 60, LongestQuestMinutes) << "quest " << quest;
+  }
+
+  void ExpectSoonDone(const DataTable::MainQuest& quest) {
+    bool isDetour = quest.QuestType == MainQuestType::BuildTower && quest.Condition_0 != quest.CafeId;
+    EXPECT_LE(_secondsOfQuest[quest.QuestIndex] / 60, isDetour ? LongestDetourMinutes : LongestQuestMinutes)
+        << "quest " << quest.QuestIndex;
   }
 
   static void ExpectMissionsDone() {

@@ -14,6 +14,7 @@ struct PlayTime {
   int Seconds = 0;  // played, in all visits
 
   double Minutes() const { return Seconds / 60.; }
+  bool IsFirstHour() const { return Minutes() <= 60; }
   std::string Text() const {
     return fmt::format("day {}, {}:{:02}:{:02}", Day, Seconds / 3600, Seconds / 60 % 60, Seconds % 60);
   }

@@ -4,6 +4,7 @@
 #include "tests/week/error_watcher.h"
 #include "tests/week/long_play.h"
 #include "tests/week/pace_watcher.h"
+#include "tests/week/purchase_watcher.h"
 #include "tests/week/purse_watcher.h"
 #include "tests/week/quest_watcher.h"
 #include "tests/week/wait_watcher.h"
@@ -15,7 +16,8 @@ namespace {
 class Week : public LongPlay {};
 
 TEST_F(Week, FinishesEveryQuestAndMeetsEveryWindowAtItsPace) {
-  Invite<ErrorWatcher, PurseWatcher, QuestWatcher, WindowWatcher, WaitWatcher, PaceWatcher, WordWatcher, Album>();
+  Invite<ErrorWatcher, PurseWatcher, QuestWatcher, WindowWatcher, WaitWatcher, PaceWatcher, PurchaseWatcher,
+         WordWatcher, Album>();
   Play(WeekSchedule::Days);
 }
 
