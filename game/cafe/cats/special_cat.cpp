@@ -1,15 +1,27 @@
 #include "game/cafe/cats/special_cat.h"
 
 #include "game/cafe/cafe_scene_manager.h"
+#include "game/cafe/camera_manager.h"
 #include "game/progression/story/story_stage.h"
 
 namespace {
 float PlaceOf(CatSeat seat) { return seat == CatSeat::Left ? -6.f : seat == CatSeat::Right ? 6.f : 0.f; }
+
+// Where the picture begins, left of the middle.
+float LeftOfPicture(float line) {
+  auto cameras = CameraManager::Instance();
+  float middle = cameras->ScreenPointOf({0, 0, line}).x;
+  return -middle / (cameras->ScreenPointOf({1, 0, line}).x - middle);
+}
 }  // namespace
 
 void SpecialCat::OnInitialized() {
   WearStoryClothes();
-  Object().SetPosition({LeftEdge, 0, SeatLine});
+  constexpr float room = 8;                      // for a cat with its things
+  float start = LeftOfPicture(SeatLine) - room;  // nobody waits for a way that is not seen
+  for (auto& other : CafeSceneManager::Instance()->SpecialCats)
+    if (other && other->Object().Position().x < start + room) start -= room;
+  Object().SetPosition({std::max(start, LeftEdge), 0, SeatLine});
   ShowFromSide(true);
 }
 

@@ -153,13 +153,13 @@ Task<> StoryManager::SetScene(const DataTable::Story& line) {
   StoryActors::Enter(line.SpeakerType);
   auto cafe = CafeSceneManager::Instance();
   auto findLine = [this](int key) { return FindLine(_story->StoryType, key); };
-  for (int seat = 0; int cat : CatsOnSeats(*_story, findLine, line)) {
-    if (cat && !cafe->SpecialCats[seat]) {
-      Window()->SetInvisible();
-      cafe->CreateSpecialCat(cat, seat);
-      co_await NextFrame();
-    }
-    seat++;
+  auto cats = CatsOnSeats(*_story, findLine, line);
+  for (int seat : {1, 0}) {  // who sits on the right goes ahead
+    if (!cats[seat] || cafe->SpecialCats[seat]) continue;
+    Window()->SetInvisible();
+    while (CameraManager::Instance()->IsCameraMoving()) co_await NextFrame();
+    cafe->CreateSpecialCat(cats[seat], seat);
+    co_await NextFrame();
   }
   co_await WaitForCats();
 }
