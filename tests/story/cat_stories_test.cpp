@@ -3,6 +3,7 @@
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/cats/special_cat.h"
+#include "game/cafe/scenery/keepsake.h"
 #include "game/cafe/towers/drip_tower.h"
 #include "game/data/data_container.h"
 #include "game/progression/story/story_actors.h"
@@ -48,6 +49,10 @@ class CatStories : public testing::TestWithParam<int> {
     if (Game.IsShown("Confirm/Buttons/Confirm")) Game.Press("Confirm/Buttons/Confirm");  // its cafe's bundle is fetched
     ASSERT_NO_THROW(Game.RunUntil([] { return Stories().IsPlayingStory(); })) << SimulatedPlayer::TopWindow();
     if (!DripTower::Get()) LateGame::AddTowers({.Towers = 7});
+    Game.RunSeconds(0.1);
+    for (auto keepsake : Scenes::FindAll<Keepsake>())
+      if (keepsake->CatIndex == GetParam())
+        EXPECT_FALSE(keepsake->Object().Child(0)->IsActive()) << "the story brings its own";
   }
 
   // Up to the end, or so many lines far.
