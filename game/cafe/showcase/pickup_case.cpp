@@ -1,6 +1,7 @@
 #include "game/cafe/showcase/pickup_case.h"
 
 #include "game/app/assets/pictures.h"
+#include "game/cafe/camera_manager.h"
 #include "game/cafe/object_factory.h"
 #include "game/cafe/showcase/menu.h"
 #include "game/progression/quests/quest_manager.h"
@@ -53,11 +54,13 @@ void PickupCase::Disabled() {
 }
 
 void PickupCase::OnFocused() {
+  CameraManager::Instance()->Spotlight(&Object());
   ContextOf<SpecialOrderWindowContext>()->Refresh();
   UINavigation::Push(WindowName::SpecialOrder, {.KeepsBeforeInteractable = true});
 }
 
 void PickupCase::OnFocusModeDequeued() {
+  CameraManager::Instance()->Spotlight(nullptr);
   if (UINavigation::IsCurrent(WindowName::Story))
     Focus(false);  // the story has the camera
   else
