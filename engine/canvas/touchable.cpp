@@ -6,7 +6,7 @@ FIELDS(Touchable, OnDown, OnUp, OnClick, OnDragBegin, OnDrag, OnDragEnd, OnDesel
 FIELDS(Button, IsInteractable)
 FIELDS(Toggle, IsOn)
 FIELDS(Slider, Value, Min, Max, IsWhole)
-FIELDS(TextField, Text, Limit, OnSubmit, Submit)
+FIELDS(TextField, Text, Limit, OnSubmit)
 
 void Toggle::Created() {
   Listen(IsOn.OnChanged, &Toggle::Show);

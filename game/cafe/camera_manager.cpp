@@ -16,6 +16,8 @@ void CameraManager::OnCurrentWindowChanged(WindowName window) {
                        window == WindowName::Photo || window == WindowName::Miniroom;
   AllowPan(isFloorInHand);
   AllowZoom(isFloorInHand);
+  constexpr float wayBack = 0.5f;
+  if (window == WindowName::Home && std::exchange(_isVisiting, false)) MoveToLastPanZoomCameraDisabledPosition(wayBack);
 }
 
 namespace {
@@ -84,6 +86,11 @@ void CameraManager::LookAt(vec3 place, float duration) {
   auto& home = CafeSceneManager::Instance()->GetCameraAnchor(CameraAnchorType::Cafe);
   auto way = home.Forward();
   Move(free->Within(place - way * (place.z - home.Position().z) / way.z), duration);
+}
+void CameraManager::VisitUntilHome(vec3 place, float duration) {
+  SetLastPanZoomCameraDisabledPosition();
+  LookAt(place, duration);
+  _isVisiting = true;
 }
 void CameraManager::FocusMove(vec3 target, float duration, const CameraMove& move) {
   Move(GetFocusPosition(target), duration, move);

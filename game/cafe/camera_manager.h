@@ -21,7 +21,8 @@ class CameraManager : public Singleton<CameraManager> {
   void Move(CameraAnchorType anchor, float duration, const CameraMove& move = {});
   void Move(vec3 position, float duration, const CameraMove& move = {});
   void Overlook(const std::vector<vec3>& places, float duration, const CameraMove& move = {});  // all, from afar
-  void LookAt(vec3 place, float duration);  // only as far as fingers could, so that the cafe keeps its size
+  void LookAt(vec3 place, float duration);          // only as far as fingers could, so that the cafe keeps its size
+  void VisitUntilHome(vec3 place, float duration);  // looks there, and goes back when the home screen is on top again
   void FocusMove(vec3 target, float duration, const CameraMove& move = {});
   void ResetCameraRotation(float duration, const Action& onComplete = {});
   static vec3 GetFocusPosition(vec3 target, float distance = 45, float height = 13);
@@ -69,6 +70,7 @@ class CameraManager : public Singleton<CameraManager> {
   Tween _move, _turn, _zoom;
   vec3 _lastFreePosition{0};
   float _lastFreeZoom = 0;
+  bool _isVisiting = false;
   Ref<SceneObject> _spotlit;
 };
 

@@ -1,6 +1,7 @@
 #include "game/ui/screen_places.h"
 
 #include "engine/canvas/fingers.h"
+#include "engine/scene/object_tree.h"
 #include "game/cafe/camera_manager.h"
 #include "game/ui/collect_effect.h"
 #include "game/ui/item_cell_context.h"
@@ -40,6 +41,11 @@ bool ScrollIntoSight(SceneObject& element) {
   for (auto around = &element; around; around = around->Parent())  // a strip may lie in a list
     if (auto scroll = around->Get<Scroll>(); scroll && ScrollTo(element, *scroll)) hasScrolled = true;
   return hasScrolled;
+}
+
+bool ScrollRowIntoSight(const SceneObject& window, const std::string& list, int row) {
+  auto rows = ObjectFiles::FindBelow(window.Children(), list);
+  return rows && row < rows->ChildCount() && ScrollIntoSight(*rows->Child(row));
 }
 
 void FollowTarget::LateFrame() {

@@ -4,6 +4,7 @@
 
 // Moves the lists around an element that is out of their sight, so that it stands in the middle. False: none has moved.
 bool ScrollIntoSight(SceneObject& element);
+bool ScrollRowIntoSight(const SceneObject& window, const std::string& list, int row);  // false also if there is none
 
 // The view-model of an element that follows something on the cafe floor.
 class FollowingContext : public Context {

@@ -78,6 +78,11 @@ TEST_F(Looks, HaveAllThatACafeNeeds) {
   }
 }
 
+TEST_F(Looks, HaveATabForTheOutfitsOfEachMachine) {
+  for (auto& [index, tower] : data.TowerDict)
+    if (tower.Type == DataTable::TowerType::Menu) ExpectSprite("SkinType_" + tower.Name);
+}
+
 TEST_F(Looks, HaveAllThatASeasonNeeds) {
   const Json seasons = ServerFile("charts/SeasonalEvent.json")["rows"];
   const Json sales = ServerFile("charts/ShopSellByDate.json")["rows"];

@@ -1,6 +1,11 @@
 #include <gtest/gtest.h>
 
+#include "engine/canvas/fingers.h"
+#include "game/cafe/towers/ingredient_tower.h"
 #include "game/cafe/towers/menu_tower.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/tower_data_model.h"
+#include "game/save/save_data_container.h"
 #include "game/ui/windows/floor/construct_window_context.h"
 #include "game/ui/windows/floor/focus_mode_window_context.h"
 #include "game/ui/windows/floor/make_order_window_context.h"
@@ -85,6 +90,21 @@ TEST(FloorWindowsTest, TheCrewsAreListedBeforeTheirAppOpens) {
   auto& crews = ContextOf<WorkerWindowContext>()->WorkerCells;
   ASSERT_EQ(crews.Count(), towers);
   EXPECT_NE(crews[0]->Title.Get(), "");
+}
+
+TEST(FloorWindowsTest, TheStaffListOpensAtACrewThatCanGrow) {
+  LateGame game;
+  game.Begin({.Fame = 5000, .Towers = 40, .MicePerTower = 5});
+  auto crews = Tower::GetAll<IngredientTower>();
+  ASSERT_GT(crews.size(), 7u) << "more than a page";
+  Saved::CurrentCafe()->AddMouseCoin(BigNumber(1, 5), false);
+  auto& cells = ContextOf<WorkerWindowContext>()->WorkerCells;
+  std::ranges::max(crews, {}, [](auto tower) { return tower->Model()->Seat; })->Model()->SetWorkerCount(1);
+  UINavigation::Push(WindowName::Worker);
+  game.RunSeconds(1);
+  auto list = PlayScript::Find("Worker/Scroll View/Viewport/Layout");
+  for (int i = 0; i < cells.Count(); i++)
+    if (cells[i]->IsHirable()) EXPECT_EQ(Fingers::WhyNot(list->Child(i)->GetBelow<Button>()->Object()), "") << i;
 }
 
 }  // namespace

@@ -1,5 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "game/data/items/item.h"
+#include "game/data/tables/cat.h"
+#include "game/logic/cafe_logic.h"
+#include "game/logic/game_logic.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
@@ -70,7 +74,8 @@ TEST_F(CafeRoadmapTest, GoalsStandInTheOrderOfTheirFameAndOpenWhileThePlayerLook
   std::string told;
   cat.Listen(cat.OnRewardNameRequested, [&](const std::string& name) { told = name; });
   cat.InvokeRewardName();
-  EXPECT_EQ(told, "???");
+  int required = GameLogic::Cafe().GetRequiredFameForCatStory(1, CatId::Drizzle);
+  EXPECT_EQ(told, "???\n" + Item(ItemType::Fame, required).ToWithIconString());
   EXPECT_TRUE(Goal(1, "Content/Photo").IsLocked.Get());
 
   Saved::CurrentCafe()->AddFame(1300);

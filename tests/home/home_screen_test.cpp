@@ -85,6 +85,13 @@ TEST_F(HomeScreenTest, ARefusedNickNameGivesWayToTheOldOne) {
   Game.Press("Main/User/Edit");
   Game.RunSeconds(0.5);
   EXPECT_EQ(user.NickName.Get(), "Mocha");
+
+  auto& field = *PlayScript::Find("Main/User/NickName")->Get<TextField>();
+  field.Type("chino");
+  field.Submit();
+  Game.RunSeconds(0.5);
+  user.Refresh();
+  EXPECT_EQ(user.NickName.Get(), "Mochachino") << "the keyboard's own button is enough";
 }
 
 TEST_F(HomeScreenTest, ALockedAppTellsWhenItComes) {

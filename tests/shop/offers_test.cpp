@@ -169,6 +169,18 @@ TEST_F(OffersTest, TheBaristaWorksOnceForNothingThenRestsAndWantsAnAd) {
   EXPECT_EQ(BaristaScenes(), 0u);
 }
 
+TEST_F(OffersTest, AfterAnOfferThePlayerLooksAtTheCafeAgain) {
+  Game.Begin({.Fame = 300});
+  auto view = [] { return CameraManager::Instance()->GetCamera(CameraType::Main)->Object().Position(); };
+  auto before = view();
+  Scenes::FindFirst<BaristaPromotionBehaviour>()->OnClickBubble();
+  Game.RunSeconds(1.5);
+  EXPECT_GT(glm::distance(view(), before), 5);
+  Game.Tap("BaristaPromotion/Close");
+  Game.RunSeconds(1);
+  EXPECT_LT(glm::distance(view(), before), 0.1f);
+}
+
 TEST_F(OffersTest, TheStandLeadsToTheScarves) {
   Game.Begin({.Fame = 5000});
   TouchOnFloor(*Scenes::FindFirst<WorkerSkinPromotionBehaviour>());

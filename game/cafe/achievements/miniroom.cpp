@@ -8,6 +8,7 @@
 #include "game/logic/achievement_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/photo_logic.h"
+#include "game/progression/story/story_manager.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/save/save_data_model_change_tracker.h"
@@ -30,6 +31,8 @@ void Miniroom::Started() {
   InitializeTrophyObject();
   StartRoutine("FindDripTower", FindDripTowerWithDelay());
   BeginOwnersDay();
+  Listen(StoryManager::Instance()->OnStoryPlaying, &Miniroom::FollowStory);
+  FollowStory(StoryManager::Instance()->IsPlayingStory());
 }
 
 void Miniroom::OnSaveChanged(ChangeEventType type, const std::any& details) {

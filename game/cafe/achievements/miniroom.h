@@ -34,6 +34,7 @@ class Miniroom : public FocusableObject {
   // ---- the owner's day: miniroom_owner.cpp
   Task<> FindDripTowerWithDelay();
   void HandleDripTowerFocus(bool isAtBar);
+  void FollowStory(bool isPlaying);
   void HideOwner();
   void ShowOwner();
   void BeginOwnersDay();

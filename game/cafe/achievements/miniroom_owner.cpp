@@ -38,6 +38,11 @@ void Miniroom::HandleDripTowerFocus(bool isAtBar) {
     ShowOwner();
 }
 
+// Until there is a bar, stories meet the owner on the floor.
+void Miniroom::FollowStory(bool isPlaying) {
+  if (!DripTower::Get()) HandleDripTowerFocus(isPlaying);
+}
+
 void Miniroom::HideOwner() {
   if (std::exchange(_isAtBar, true)) return;
   Owner->RemoveDualSpeechBubble();

@@ -176,7 +176,7 @@ void PaidCheeseTower::OnClickObject() {
 }
 
 void PaidCheeseTower::OfferInShop() {
-  CameraManager::Instance()->LookAt(Object().Position(), 1);
+  CameraManager::Instance()->VisitUntilHome(Object().Position(), 1);
   Logic().ResetPromotionTimer();
   IsInPromotion = false;
   ShopDetailWindowContext::Open(Product);

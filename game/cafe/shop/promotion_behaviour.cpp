@@ -58,7 +58,7 @@ void PromotionBehaviour::OnClickObject() {
 void PromotionBehaviour::OnClick() {
   constexpr float CameraSeconds = 1;
   if (!_isOffered) return;
-  CameraManager::Instance()->LookAt(Object().Position(), CameraSeconds);
+  CameraManager::Instance()->VisitUntilHome(Object().Position(), CameraSeconds);
   Saved::Times()->SaveTimerNow(TimerKey());
   SetInPromotion(false);
   OpenOffer();

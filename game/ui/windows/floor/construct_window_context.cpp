@@ -10,6 +10,7 @@
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/context_control.h"
+#include "game/ui/screen_places.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/recipes/recipe_info_window_context.h"
@@ -20,6 +21,19 @@ FIELDS(ConstructWindowContext, IngredientCell, MenuCell, MiscCell, IsIngredientT
        IsMiscTowerLayout, IsIngredientBuildable, IsMenuBuildable, IsMiscBuildable, IsConstructTutorial,
        SelectIngredientTowerLayout, SelectMenuTowerLayout, SelectMiscTowerLayout)
 FIELDS(UnderConstructionWindowContext, IsConstructTower, IsMovingTower, Confirm)
+
+namespace {
+// "2× Water" for the second one.
+std::string NameOfNeeded(const DataTable::BuildOrder& order) {
+  auto name = Tower::GetTowerName(order.TowerIndex, order.TargetTowerIndex);
+  auto count = std::ranges::count_if(DataContainer::Instance()->BuildOrderDict, [&](auto& entry) {
+    auto& other = entry.second;
+    return other.CafeId() == order.CafeId() && other.TowerIndex == order.TowerIndex &&
+           other.TargetTowerIndex == order.TargetTowerIndex && other.BuildIndex <= order.BuildIndex;
+  });
+  return count > 1 ? fmt::format("{}× {}", count, name) : name;
+}
+}  // namespace
 
 // ---- one kind of tower
 
@@ -77,8 +91,7 @@ void ConstructCellContext::RefreshAsset() {
   IsLocked.Set(!hasParent && built == 0);
   Name.Set(IsLocked.Get() ? "<color=#B7B7B7>???" : Tower::GetTowerName(TowerIndex(), next->TargetTowerIndex));
   if (!hasParent)
-    Description.Set(WithValue(ScriptLocalization::UI::Require_Exp(),
-                              Tower::GetTowerName(parent->TowerIndex, parent->TargetTowerIndex)));
+    Description.Set(WithValue(ScriptLocalization::UI::Require_Exp(), NameOfNeeded(*parent)));
   else if (!hasRecipe)
     Description.Set(Localization::Fill(ScriptLocalization::UI_ContentLockCondition::RecipeLevel(),
                                        {{LocalizeParams::Product, ProductNameOf(next->RequireRecipeIndex)},
@@ -152,6 +165,22 @@ void ConstructWindowContext::RefreshTowerList() {
 
 void ConstructWindowContext::Select(Property<bool>& tab) {
   for (auto other : {&IsIngredientTowerLayout, &IsMenuTowerLayout, &IsMiscTowerLayout}) other->Set(other == &tab);
+  ScrollToBuildable();
+}
+
+// What the badge of the tab promises may stand below everything that is built.
+void ConstructWindowContext::ScrollToBuildable() {
+  StopRoutine(_scrolling);
+  _scrolling = After(NextFrame(2), [this] {  // the list is laid out, and back at its start
+    for (auto [isOpen, cells, tab] : {std::tuple(&IsIngredientTowerLayout, &IngredientCell, "Ingredient"),
+                                      {&IsMenuTowerLayout, &MenuCell, "Menu"},
+                                      {&IsMiscTowerLayout, &MiscCell, "Facility"}}) {
+      auto first = std::ranges::find_if(*cells, [](auto& cell) { return cell->IsBuildable(); });
+      if (isOpen->Get() && first != cells->end() && Window())
+        ScrollRowIntoSight(Window()->Object(), fmt::format("Scroll View - {}/Viewport/Layout", tab),
+                           static_cast<int>(first - cells->begin()));
+    }
+  });
 }
 
 void ConstructWindowContext::SelectMenuTowerLayout() {

@@ -57,9 +57,10 @@ class ConstructWindowContext : public WindowContext {
   void PointAtFirstCell(const std::string& tab);
   void StopPointing();
   void Select(Property<bool>& tab);
+  void ScrollToBuildable();
   Collection<ConstructCellContext>& CellsFor(int towerIndex);
   bool _isFirstVisit = false;
-  Routine _pointing;
+  Routine _pointing, _scrolling;
 };
 
 // The bar while a seat is being chosen.

@@ -12,6 +12,7 @@
 #include "game/save/save_data_model_change_tracker.h"
 #include "game/ui/check_marks.h"
 #include "game/ui/context_control.h"
+#include "game/ui/screen_places.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 
@@ -73,6 +74,16 @@ void WorkerWindowContext::OnSaveChanged(ChangeEventType type, const std::any&) {
   if (type == ChangeEventType::TowerAdded) RefreshWorkerList();
   if (type == ChangeEventType::MouseCoin && IsWindowVisible())
     for (auto& cell : WorkerCells) cell->Refresh();
+}
+
+void WorkerWindowContext::OnShowing() {
+  RefreshWorkerList();
+  After(NextFrame(2), [this] {  // the list is laid out; crews that are complete may fill its first page
+    auto first = std::ranges::find_if(WorkerCells, [](auto& cell) { return cell->IsHirable(); });
+    if (first != WorkerCells.end() && Window())
+      ScrollRowIntoSight(Window()->Object(), "Scroll View/Viewport/Layout",
+                         static_cast<int>(first - WorkerCells.begin()));
+  });
 }
 
 void WorkerWindowContext::RefreshWorkerList() {

@@ -39,7 +39,7 @@ class WorkerWindowContext : public WindowContext {
   void RefreshWorkerList();
 
  protected:
-  void OnShowing() override { RefreshWorkerList(); }
+  void OnShowing() override;
 
  private:
   void OnSaveChanged(ChangeEventType type, const std::any& details);

@@ -51,6 +51,7 @@ std::vector<Goal> GoalsOf(int cafeIndex, int medalIndex) {
 CafeRoadmapDisplayItemCellContext::CafeRoadmapDisplayItemCellContext(const Goal& goal)
     : DisplayItemCellContext(goal.NameTermAndSprite.first, goal.NameTermAndSprite.second, true, goal.Background),
       IsNameSecret(goal.IsCat),
+      _requiredFame(goal.RequiredFame),
       _isUnlockable(goal.IsUnlockable) {}
 
 void CafeRoadmapDisplayItemCellContext::Dispose() {
@@ -64,10 +65,9 @@ void CafeRoadmapDisplayItemCellContext::Unlock() {
 }
 
 void CafeRoadmapDisplayItemCellContext::InvokeRewardName() {
-  if (IsNameSecret.Get())
-    OnRewardNameRequested.Raise(ScriptLocalization::UI::QuestionMark());
-  else
-    DisplayItemCellContext::InvokeRewardName();
+  auto name = IsNameSecret.Get() ? ScriptLocalization::UI::QuestionMark() : Localization::Text(ItemNameTerm.Get());
+  if (IsLocked.Get() && _requiredFame > 0) name += "\n" + Item(ItemType::Fame, _requiredFame).ToWithIconString();
+  OnRewardNameRequested.Raise(name);
 }
 
 // ---- a medal

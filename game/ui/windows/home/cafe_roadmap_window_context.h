@@ -23,6 +23,7 @@ class CafeRoadmapDisplayItemCellContext : public DisplayItemCellContext {
   void InvokeRewardName() override;
 
  private:
+  int _requiredFame;
   std::function<bool()> _isUnlockable;
 };
 

@@ -10,7 +10,7 @@
 #include "game/ui/level_text.h"
 
 FIELDS(UserInfoContext, LogoContext, NickName, Level, LevelSliderValue, IsFederationLoggedIn, PressNickNameEditButton,
-       PressLevelInfoButton)
+       SubmitNickName, PressLevelInfoButton)
 
 void UserInfoContext::Refresh() {
   LogoContext.Set(::LogoContext::Shared());
@@ -23,10 +23,13 @@ void UserInfoContext::Refresh() {
 }
 
 void UserInfoContext::PressNickNameEditButton(SceneObject& button) {
-  if (NickName.Get() == BackendManager::UserNickName()) {
+  if (NickName.Get() == BackendManager::UserNickName())
     Fingers::Select(button.Parent()->Find("NickName"));
-    return;
-  }
+  else
+    SubmitNickName();
+}
+void UserInfoContext::SubmitNickName() {
+  if (NickName.Get() == BackendManager::UserNickName()) return;
   Listen(AccountRequests::UpdateNickName(NickName.Get()), &UserInfoContext::OnNickNameAnswered);
 }
 void UserInfoContext::OnNickNameAnswered(const std::string& refusal) {

@@ -13,6 +13,7 @@ class UserInfoContext : public Context {
 
   void Refresh();
   void PressNickNameEditButton(SceneObject& button);  // begins to type, or ends it
+  void SubmitNickName();
   void PressLevelInfoButton(SceneObject& button);
 
  private:

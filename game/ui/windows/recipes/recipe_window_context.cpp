@@ -9,7 +9,9 @@
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/recipe_data_model.h"
 #include "game/save/models/resource_data_model.h"
+#include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/context_control.h"
 #include "game/ui/level_text.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/recipes/recipe_info_window_context.h"
@@ -65,7 +67,20 @@ void RecipeCellContext::UnlockRecipe() {
 }
 
 void RecipeCellContext::OpenRecipe() {
-  if (!IsLocked.Get()) RecipeInfoWindowContext::Open(_recipe.Index);
+  if (!IsLocked.Get())
+    RecipeInfoWindowContext::Open(_recipe.Index);
+  else if (!IsUnlockable.Get())
+    TellWhatIsMissing();
+}
+
+void RecipeCellContext::TellWhatIsMissing() const {
+  auto towers = _recipe.SubIngredients;
+  towers.insert(towers.begin(), _recipe.MainIngredient);
+  auto isBuilt = [](int index) {
+    return std::ranges::any_of(Saved::Towers()->TowerModelDict, [=](auto& tower) { return tower.TowerIndex == index; });
+  };
+  if (auto missing = std::ranges::find_if_not(towers, isBuilt); missing != towers.end())
+    ContextControl::ToastSystemMessage(WithValue(ScriptLocalization::UI::Require_Exp(), TowerNameOf(*missing)));
 }
 
 // ---- the book

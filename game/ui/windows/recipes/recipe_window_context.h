@@ -37,6 +37,7 @@ class RecipeCellContext : public Context {
   void OpenRecipe();
 
  private:
+  void TellWhatIsMissing() const;
   const DataTable::Recipe& _recipe;
 };
 
