@@ -51,6 +51,7 @@ Picture Picture::Decode(const std::string& file) {
   Surface surface(read ? SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr);
   if (!surface) return {};
   std::string pixels;
+  pixels.reserve(static_cast<size_t>(surface->w) * surface->h * 4);
   for (int y = surface->h - 1; y >= 0; y--)
     pixels.append(static_cast<const char*>(surface->pixels) + y * surface->pitch, surface->w * 4);
   return Picture(surface->w, surface->h, std::move(pixels));

@@ -96,6 +96,7 @@ const std::vector<int16_t>& SoundClipData::Samples() {
     for (auto& note : Notes) Sound(note, sum);
     float loudest = 1;  // what is louder still makes the whole sound quieter
     for (float level : sum) loudest = std::max(loudest, std::abs(level));
+    _samples.reserve(sum.size());
     for (float level : sum) _samples.push_back(static_cast<int16_t>(level / loudest * INT16_MAX));
     _hasSamples = true;
   });

@@ -6,6 +6,7 @@
 #include <unistd.h>
 
 #include "engine/assets/bundle_cache.h"
+#include "engine/device/packed_picture.h"
 #include "engine/device/pixels.h"
 #include "engine/view/recent.h"
 #include "engine/view/text.h"
@@ -117,18 +118,20 @@ Picture VisiblePart(const Picture& picture) {
 }
 
 Static<Remembered<400, std::string, Picture>> s_letters;  // more than any window writes
-Static<std::unordered_map<std::string, Picture>> s_wholeGlyphs;
+Static<std::unordered_map<std::string, PackedPicture>> s_wholeGlyphs;
 
-const Picture& WholeGlyph(const std::string& glyph) {
+Picture ReadGlyph(const std::string& glyph) {
+  auto picture = ToPicture(TTF_RenderUTF8_Blended(GlyphFont(), glyph.c_str(), {255, 255, 255, 255}));
+  TTF_SetFontHinting(GlyphFont(), TTF_HINTING_LIGHT_SUBPIXEL);  // the font then forgets its own copy
+  if (picture) picture = VisiblePart(picture);
+  if (!picture) Log::Warning("[Fonts] There is no glyph '{}'", glyph);
+  constexpr int longestRow = 256;  // of several glyphs: it takes no more place on the screen than a single one
+  return picture && picture.Width() > longestRow ? Scaled(picture, longestRow) : picture;
+}
+
+const PackedPicture& WholeGlyph(const std::string& glyph) {
   auto [known, isNew] = s_wholeGlyphs->try_emplace(glyph);
-  if (isNew) {
-    auto picture = ToPicture(TTF_RenderUTF8_Blended(GlyphFont(), glyph.c_str(), {255, 255, 255, 255}));
-    TTF_SetFontHinting(GlyphFont(), TTF_HINTING_LIGHT_SUBPIXEL);  // the font then forgets its own copy
-    if (picture) known->second = VisiblePart(picture);
-    constexpr int longestRow = 256;  // of several glyphs: it takes no more place on the screen than a single one
-    if (known->second && known->second.Width() > longestRow) known->second = Scaled(known->second, longestRow);
-    if (!known->second) Log::Warning("[Fonts] There is no glyph '{}'", glyph);
-  }
+  if (isNew) known->second = PackedPicture(ReadGlyph(glyph));
   return known->second;
 }
 
@@ -159,7 +162,7 @@ void ForgetLetters() { *s_letters = {}; }
 Picture Glyph(const std::string& glyph, int size) {
   static Static<Remembered<256, std::string, Picture>> pictures;
   return pictures->Get(fmt::format("{}\1{}", size, glyph), [&] {
-    auto& whole = WholeGlyph(glyph);
+    auto whole = WholeGlyph(glyph).Unpacked();
     if (!whole) return whole;
     auto scaled = Scaled(whole, size);
     return Framed(scaled, {0, 0}, {scaled.Width(), scaled.Height()}, ivec2(size));
