@@ -176,6 +176,18 @@ TEST_F(PhotosTest, APostNeedsRoomInTheAlbumAndOnTheDevice) {
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::PhotoApp));
 }
 
+TEST_F(PhotosTest, OnlyPhotosThatAreAboutToBeSeenTakeMemory) {
+  Post(12);
+  Open(AppType::PhotoApp);
+  auto hasPhoto = [](auto& cell) { return bool(cell->PhotoTexture.Get()); };
+  auto& posts = Feed().Cells.All();
+  Await([&] { return hasPhoto(posts.front()); });
+  Game.RunSeconds(1);
+  EXPECT_FALSE(hasPhoto(posts.back()));
+  PlayScript::Find("PhotoApp/Feed/ScrollView")->Get<Scroll>()->Position.Set({0, 0});
+  Await([&] { return hasPhoto(posts.back()) && !hasPhoto(posts.front()); });
+}
+
 TEST_F(PhotosTest, TheStripAndThePromotionFindTheirPlaces) {
   OpenHallOfFame();
   Await([] { return Feed().PromotionCells.Count() > 0; });

@@ -14,7 +14,8 @@
 #include "game/ui/windows/photos/photo_app_window_context.h"
 
 FIELDS(PhotoAppFeedCellBaseContext, PhotoTexture, FeedText)
-FIELDS(PhotoAppFeedCellContext, IsLiked, LikeDescription, LikedManagers, OnClickLike, OnClickShare, OnClickSetting)
+FIELDS(PhotoAppFeedCellContext, IsLiked, LikeDescription, LikedManagers, IsNearSight, OnClickLike, OnClickShare,
+       OnClickSetting)
 FIELDS(PhotoAppRemoteFeedCellContext, OnClickThumbnail)
 FIELDS(PhotoAppHallOfFameFeedCellContext, IsLiked, LikeCount, HasPicture)
 FIELDS(PhotoAppPromotionFeedCellContext, OnClickLinkButton)
@@ -44,8 +45,22 @@ PhotoAppFeedCellContext::PhotoAppFeedCellContext(const PhotoAppFeedModel& post)
   Id = std::to_string(post.Index);
 }
 
-// Each takes a megabyte, so they are held only while the app is open.
+void PhotoAppFeedCellContext::Initialize() {
+  Listen(IsNearSight.OnChanged, [this](bool isNear) {
+    if (isNear)
+      LoadPhotoIfNear();
+    else
+      ReleasePhoto();
+  });
+}
+
+// Each takes a megabyte, so they are held only while the app is open and they are about to be seen.
 Task<> PhotoAppFeedCellContext::LoadPhoto() { PhotoTexture.Set(co_await Post()->LoadPhoto()); }
+
+void PhotoAppFeedCellContext::LoadPhotoIfNear() {
+  if (Post() && IsAppOpen() && IsNearSight.Get() && !PhotoTexture.Get() && !_loading)
+    _loading = StartRoutine(LoadPhoto());
+}
 
 void PhotoAppFeedCellContext::ReleasePhoto() {
   StopRoutine(_loading);
@@ -58,7 +73,7 @@ PhotoAppFeedModel* PhotoAppFeedCellContext::Post() const { return Saved::PhotoFe
 void PhotoAppFeedCellContext::Refresh() {
   auto post = Post();
   if (!post) return;
-  if (IsAppOpen() && !PhotoTexture.Get() && !_loading) _loading = StartRoutine(LoadPhoto());
+  LoadPhotoIfNear();
   IsLiked.Set(post->IsLiked);
   FeedText.Set("#" + post->GetFeedText());
   _likeCount = post->GetLikeCount();

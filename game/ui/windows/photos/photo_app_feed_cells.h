@@ -26,8 +26,10 @@ class PhotoAppFeedCellContext : public PhotoAppFeedCellBaseContext {
   Property<bool> IsLiked;
   Property<std::string> LikeDescription;
   Collection<ManagerCellContext> LikedManagers;
+  Property<bool> IsNearSight;  // only then it holds its photo
 
   explicit PhotoAppFeedCellContext(const PhotoAppFeedModel& post);
+  void Initialize() override;
   DateTime CreatedAtDt() const override { return _savedAt; }
   void Refresh() override;
   void ReleasePhoto();
@@ -38,6 +40,7 @@ class PhotoAppFeedCellContext : public PhotoAppFeedCellBaseContext {
  private:
   PhotoAppFeedModel* Post() const;  // none once it is deleted
   Task<> LoadPhoto();
+  void LoadPhotoIfNear();
   void RefreshLikeDescription();
 
   Routine _loading;
