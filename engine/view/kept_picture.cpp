@@ -59,8 +59,27 @@ void KeptPicture::Fill(std::span<const PaintCorner> corners, std::span<const int
   auto place = PlaceOf(corners, _pixels.Open());
   if (triangles.empty() || IsEmpty(place)) return;
   auto number = Joined(NumberOf(corners), NumberOf(triangles));
-  number = Joined(number, NumberOf(std::span(&_pixels.Open(), 1)));
-  number = Joined(number, reinterpret_cast<size_t>(picture.Data().get()));
+  Add({.FirstCorner = _notes.Corners.size(),
+       .Corners = corners.size(),
+       .FirstTriangle = _notes.Triangles.size(),
+       .Triangles = triangles.size(),
+       .Source = picture,
+       .Place = place},
+      Joined(number, reinterpret_cast<size_t>(picture.Data().get())));
+  _notes.Corners.insert(_notes.Corners.end(), corners.begin(), corners.end());
+  _notes.Triangles.insert(_notes.Triangles.end(), triangles.begin(), triangles.end());
+}
+
+void KeptPicture::FillLasting(const LastingShape& shape) {
+  auto size = shape.High - shape.Low;
+  auto place = Overlap({shape.Low.x, shape.Low.y, size.x, size.y}, _pixels.Open());
+  if (!shape.Triangles.empty() && !IsEmpty(place)) Add({.Lasting = shape, .Place = place}, shape.Version);
+}
+
+void KeptPicture::Add(Stroke stroke, size_t number) {
+  stroke.Open = _pixels.Open();
+  number = Joined(number, NumberOf(std::span<const Rect>(&stroke.Open, 1)));
+  auto& place = stroke.Place;
   ivec2 first = ivec2(place.X, place.Y) / TileSize;
   ivec2 last = glm::min(ivec2(place.X + place.Width, place.Y + place.Height) / TileSize, _tiles - 1);
   for (int row = first.y; row <= last.y; row++)
@@ -68,10 +87,7 @@ void KeptPicture::Fill(std::span<const PaintCorner> corners, std::span<const int
       auto& tile = _notes.Tiles[row * _tiles.x + column];
       tile = Joined(tile, number);
     }
-  _notes.Strokes.push_back({_notes.Corners.size(), corners.size(), _notes.Triangles.size(), triangles.size(), picture,
-                            place, _pixels.Open()});
-  _notes.Corners.insert(_notes.Corners.end(), corners.begin(), corners.end());
-  _notes.Triangles.insert(_notes.Triangles.end(), triangles.begin(), triangles.end());
+  _notes.Strokes.push_back(std::move(stroke));
 }
 
 std::vector<Rect> KeptPicture::End() {
@@ -112,8 +128,11 @@ void KeptPicture::Paint(const Rect& part) {
   for (auto& stroke : _notes.Strokes) {
     if (IsEmpty(Overlap(stroke.Place, part))) continue;
     _pixels.Clip(Overlap(stroke.Open, part));
-    _pixels.Fill({&_notes.Corners[stroke.FirstCorner], stroke.Corners},
-                 {&_notes.Triangles[stroke.FirstTriangle], stroke.Triangles}, stroke.Source);
+    if (auto& shape = stroke.Lasting; !shape.Triangles.empty())
+      _pixels.Fill(shape.Corners, shape.Triangles, {});
+    else
+      _pixels.Fill({&_notes.Corners[stroke.FirstCorner], stroke.Corners},
+                   {&_notes.Triangles[stroke.FirstTriangle], stroke.Triangles}, stroke.Source);
   }
 }
 

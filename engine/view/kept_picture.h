@@ -11,6 +11,7 @@ class KeptPicture : public PaintTarget {
   explicit KeptPicture(PaintColour ground) : _ground(ground) {}
   void Begin(ivec2 size);
   void Fill(std::span<const PaintCorner> corners, std::span<const int> triangles, const Picture& picture) override;
+  void FillLasting(const LastingShape& shape) override;
   void Clip(const Rect& part) override;
   std::vector<Rect> End();  // paints, and answers where, in whole pixels
 
@@ -18,7 +19,8 @@ class KeptPicture : public PaintTarget {
 
  private:
   struct Stroke {
-    size_t FirstCorner, Corners, FirstTriangle, Triangles;
+    LastingShape Lasting;  // without triangles: the notes hold them, from here on
+    size_t FirstCorner = 0, Corners = 0, FirstTriangle = 0, Triangles = 0;
     Picture Source;
     Rect Place;
     Rect Open;  // to painting
@@ -29,6 +31,7 @@ class KeptPicture : public PaintTarget {
     std::vector<int> Triangles;
     std::vector<size_t> Tiles;
   };
+  void Add(Stroke stroke, size_t number);
   std::vector<Rect> Changes() const;
   void Paint(const Rect& part);
 

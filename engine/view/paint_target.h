@@ -20,6 +20,14 @@ struct PaintCorner {
   vec2 OnPicture{0};  // 0 to 1
 };
 
+// What is painted alike in many pictures. It stays as it is until the picture is finished.
+struct LastingShape {
+  std::span<const PaintCorner> Corners;
+  std::span<const int> Triangles;
+  vec2 Low{0}, High{0};  // it reaches from here to there
+  size_t Version = 0;    // a new one for each change, which no other shape has
+};
+
 // What is painted on: the window or a picture in memory.
 class PaintTarget {
  public:
@@ -28,6 +36,7 @@ class PaintTarget {
   // Triangles of three corners each, from the back to the front.
   virtual void Fill(std::span<const PaintCorner> corners, std::span<const int> triangles,
                     const Picture& picture = {}) = 0;
+  virtual void FillLasting(const LastingShape& shape) { Fill(shape.Corners, shape.Triangles); }
   virtual void Clip(const Rect& part) = 0;  // nothing outside is painted
 
  protected:

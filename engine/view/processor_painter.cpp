@@ -26,11 +26,12 @@ void ProcessorPainter::Paint(Stage& stage, const SDL_Rect& place, ivec2 size) {
   bool isNew = std::exchange(_layout, layout) != layout || _isLost;
   _isLost = false;
   if (isNew) {
-    _rows.reset(SDL_CreateRGBSurfaceWithFormat(0, size.x, size.y, 32, SDL_PIXELFORMAT_XRGB8888));
+    bool isAlike = window->format->format == SDL_PIXELFORMAT_XRGB8888 && layout.PlaceSize == size;
+    _rows.reset(isAlike ? nullptr : SDL_CreateRGBSurfaceWithFormat(0, size.x, size.y, 32, SDL_PIXELFORMAT_XRGB8888));
     SDL_FillRect(window, nullptr, SDL_MapRGB(window->format, Stage::Night.R, Stage::Night.G, Stage::Night.B));
     changes = {{0, 0, float(size.x), float(size.y)}};
   }
-  if (changes.empty() || !_rows) return;
+  if (changes.empty()) return;
   auto shown = Show(changes, *window, place);
   if (isNew) shown = {{0, 0, window->w, window->h}};
   SDL_UpdateWindowSurfaceRects(_window, shown.data(), static_cast<int>(shown.size()));
@@ -39,8 +40,10 @@ void ProcessorPainter::Paint(Stage& stage, const SDL_Rect& place, ivec2 size) {
 // Answers where the window has changed.
 std::vector<SDL_Rect> ProcessorPainter::Show(const std::vector<Rect>& changes, SDL_Surface& window,
                                              const SDL_Rect& place) {
-  for (auto& part : changes) _picture.Pixels().CopyForScreen(part, _rows->pixels, _rows->pitch);
-  if (_rows->w != place.w || _rows->h != place.h) {
+  auto pixels = static_cast<char*>(window.pixels) + place.y * window.pitch + place.x * sizeof(uint32_t);
+  for (auto& part : changes)
+    _picture.Pixels().CopyForScreen(part, _rows ? _rows->pixels : pixels, _rows ? _rows->pitch : window.pitch);
+  if (_rows && (_rows->w != place.w || _rows->h != place.h)) {
     auto whole = place;
     if (SDL_SoftStretchLinear(_rows.get(), nullptr, &window, &whole) != 0)
       SDL_BlitScaled(_rows.get(), nullptr, &window, &whole);
@@ -48,9 +51,9 @@ std::vector<SDL_Rect> ProcessorPainter::Show(const std::vector<Rect>& changes, S
   }
   std::vector<SDL_Rect> shown;
   for (auto& part : changes) {
-    SDL_Rect from{int(part.X), _rows->h - int(part.Y + part.Height), int(part.Width), int(part.Height)};
+    SDL_Rect from{int(part.X), place.h - int(part.Y + part.Height), int(part.Width), int(part.Height)};
     SDL_Rect to{place.x + from.x, place.y + from.y, from.w, from.h};
-    SDL_BlitSurface(_rows.get(), &from, &window, &to);
+    if (_rows) SDL_BlitSurface(_rows.get(), &from, &window, &to);
     shown.push_back(to);
   }
   return shown;

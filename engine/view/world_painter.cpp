@@ -48,8 +48,10 @@ SolidMesh Cut(const SolidMesh& mesh, vec3 outwards, float limit, bool isClosed =
   return cut;
 }
 
+// Most are of the very class that is asked for, which spares a slow cast.
 template <class T>
 T* As(Component& component) {
+  if (&typeid(component) == &typeid(T)) return component.IsOver() ? nullptr : static_cast<T*>(&component);
   return static_cast<T*>(KindOfComponent<T>.Of(component));
 }
 
@@ -88,7 +90,10 @@ void WorldPainter::Paint(const Camera& camera, PaintTarget& target, bool hasBack
   _picture++;
   View view(camera, target.Size());
   bool isNew = SetLights(camera) || _view != view;
-  if (isNew) _sight++;
+  if (isNew) {
+    _sight++;
+    _absences.clear();
+  }
   if (_view && _view != view) Pace::Enliven();
   _view = view;
   _sees = camera.Sees;
@@ -106,13 +111,14 @@ void WorldPainter::Paint(const Camera& camera, PaintTarget& target, bool hasBack
   if (hasBackground) PaintBackground(_lights.at(camera.Object().InScene()), target);
   for (int i : _order) {
     auto& part = _parts[i];
-    if (part.Solid)
-      target.Fill(part.Solid->Corners, part.Solid->Triangles, {});
+    if (auto solid = part.Solid)
+      target.FillLasting({solid->Corners, solid->Triangles, solid->Place.Left, solid->Place.Right, solid->Version});
     else
       PaintFlat(part, target);
   }
   if (_solids.size() > _parts.size() * 2)
     std::erase_if(_solids, [this](auto& solid) { return solid.second.Picture != _picture; });
+  if (_absences.size() > _before.size()) _absences.clear();
 }
 
 // Each scene has its own light; one without is lit like the camera's.
@@ -137,10 +143,13 @@ void WorldPainter::Collect(SceneObject& object, Surroundings around, int& walker
   if (!isSeen && !HoldsAnyOf(object, _sees)) return;
   around.ToWorld = around.ToWorld * object.LocalMatrix();
   if (std::abs(glm::determinant(glm::mat3(around.ToWorld))) < 1e-12f) return;  // shrunk to nothing
-  if (object.IsCopy && around.Thing < 0) {
+  auto partsBefore = _parts.size();
+  bool isThing = object.IsCopy && around.Thing < 0;
+  if (isThing) {
+    if (object.Get<Walker>()) walkers++;
+    if (IsAway(object, around)) return;
     around.Thing = static_cast<int>(_things.size());
     _things.push_back({around.ToWorld});
-    if (object.Get<Walker>()) walkers++;
   }
   if (auto canvas = object.Get<Canvas>()) {  // what is below it stands nowhere else
     auto size = canvas->Size;
@@ -156,6 +165,29 @@ void WorldPainter::Collect(SceneObject& object, Surroundings around, int& walker
       AddFlat(*visual, visual->Bounds(), Painter::UnitsPerMetre, visual->Order, around);
   }
   for (auto& child : object.Children()) Collect(*child, around, walkers);
+  if (isThing && _parts.size() == partsBefore) NoteAbsence(object, around);
+}
+
+// Half of a large cafe may lie beside the picture. What has moved is looked for at once.
+bool WorldPainter::IsAway(const SceneObject& object, const Surroundings& around) const {
+  constexpr float step = 0.5f;  // metres
+  auto known = _absences.find(&object);
+  if (known == _absences.end()) return false;
+  auto& absence = known->second;
+  return Clock::Frame() < absence.UntilFrame && glm::distance(absence.At, vec3(around.ToWorld[3])) < step;
+}
+
+void WorldPainter::NoteAbsence(const SceneObject& object, const Surroundings& around) {
+  constexpr int frames = 4;  // too few for any part of it to come into sight
+  vec3 place(around.ToWorld[3]);
+  auto seen = _view->ToTarget * vec4(place, 1);
+  auto margin = _view->Size / 4.f, at = vec2(seen) / seen.w;
+  bool isFar =
+      seen.w > 0 && (glm::any(glm::lessThan(at, -margin)) || glm::any(glm::greaterThan(at, _view->Size + margin)));
+  if (isFar)
+    _absences[&object] = {place, Clock::Frame() + frames + around.Thing % frames};  // not all in one frame
+  else
+    _absences.erase(&object);
 }
 
 void WorldPainter::AddPart(Part part, const Surroundings& around, bool isAlone) {
@@ -260,6 +292,8 @@ void WorldPainter::AddFlat(Component& source, Rect area, float unitsPerMetre, in
 }
 
 void WorldPainter::Render(PaintedSolid& solid) const {
+  static size_t s_version = 0;
+  solid.Version = ++s_version;
   auto& look = solid.Look;
   solid.Triangles.clear();
   auto [isOutOfSight, reachesCamera] = WhereIs(solid.Place);

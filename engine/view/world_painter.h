@@ -30,6 +30,7 @@ class WorldPainter {
     std::vector<PaintCorner> Corners;
     std::vector<int> Triangles;
     Layered Place;
+    size_t Version = 0;   // counts the changes of all solids
     int64_t Picture = 0;  // the last one it was in
     size_t Turn = 0;      // there
   };
@@ -61,6 +62,11 @@ class WorldPainter {
     int Thing = -1;
   };
 
+  // A thing that is out of sight, and far from the rim of the picture.
+  struct Absence {
+    vec3 At{0};
+    int64_t UntilFrame = 0;  // then it is looked for again
+  };
   struct Whereabouts {
     bool IsOutOfSight, ReachesCamera;
   };
@@ -68,6 +74,8 @@ class WorldPainter {
   // Finding what is to be seen.
   bool SetLights(const Camera& camera);  // whether they changed
   void Collect(SceneObject& object, Surroundings around, int& walkers);
+  bool IsAway(const SceneObject& object, const Surroundings& around) const;
+  void NoteAbsence(const SceneObject& object, const Surroundings& around);
   void AddSolid(Solid& solid, const Surroundings& around);
   void AddSolid(Solid& source, int number, const Look& look, const Surroundings& around);
   PaintedSolid& SolidOf(const Source& source);
@@ -98,6 +106,7 @@ class WorldPainter {
   size_t _next = 0;                                       // of the last one's
   std::vector<Part> _parts, _before;                      // in this picture and in the last one
   std::vector<Thing> _things;
+  std::unordered_map<const SceneObject*, Absence> _absences;
   std::vector<int> _order;  // of the parts
 };
 
