@@ -3,6 +3,7 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/orbit_camera.h"
+#include "game/cafe/scenery/whole_width.h"
 #include "game/data/data_container.h"
 #include "game/ui/ui_navigation.h"
 
@@ -22,6 +23,15 @@ void CameraManager::OnCurrentWindowChanged(WindowName window) {
 
 namespace {
 float WidthAtOneMetre(float zoom) { return 2 * std::tan(glm::radians(zoom / 2)) * Screen::Size().x / Screen::Size().y; }
+
+// On a tall screen it steps back from the bar, so that whoever stands at the rim of the picture stays in it.
+vec3 PlaceOf(CameraAnchorType type) {
+  constexpr float bar = 12;  // its z
+  auto& anchor = CafeSceneManager::Instance()->GetCameraAnchor(type);
+  if (type == CameraAnchorType::Cafe || type == CameraAnchorType::WorkerDoor) return anchor.Position();
+  vec3 wayToBar = anchor.Forward() * (bar - anchor.Position().z) / anchor.Forward().z;
+  return anchor.Position() - wayToBar * (TallnessOfScreen() - 1);
+}
 }  // namespace
 
 Camera* CameraManager::GetCamera(CameraType type) const {
@@ -39,8 +49,7 @@ vec3 CameraManager::ScreenPointOf(vec3 place) const {
 // ---- moves
 
 void CameraManager::Move(CameraAnchorType anchor, float duration, const CameraMove& move) {
-  if (CafeSceneManager::HasInstance())
-    Move(CafeSceneManager::Instance()->GetCameraAnchor(anchor).Position(), duration, move);
+  if (CafeSceneManager::HasInstance()) Move(PlaceOf(anchor), duration, move);
 }
 
 void CameraManager::Move(vec3 position, float duration, const CameraMove& move) {

@@ -69,6 +69,17 @@ TEST_F(CameraTest, AnotherBoundaryHoldsUntilItIsReset) {
   EXPECT_EQ(free.Top, top);
 }
 
+TEST_F(CameraTest, ATallScreenShowsTheWholeBarInStoriesToo) {
+  auto widthOfBar = [this](int height) {
+    Screen::SetSize(540, height);
+    auto cameras = CameraManager::Instance();
+    cameras->Move(CameraAnchorType::Cat, 0, {.EnablesPanZoomAfter = false});
+    _game.RunSeconds(0.1);
+    return cameras->ScreenPointOf({8, 3, 12}).x - cameras->ScreenPointOf({-8, 3, 12}).x;
+  };
+  EXPECT_NEAR(widthOfBar(1200), widthOfBar(960), 3);
+}
+
 TEST_F(CameraTest, OnlyOneFingerThatStaysPutIsATap) {
   const vec2 beside = Open + vec2(60, 0);
   struct Case {
