@@ -10,6 +10,7 @@
 #include "game/progression/quests/quest_manager.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/models/tower_data_model.h"
+#include "game/ui/windows/boxes/paid_cheese_tower_window_context.h"
 #include "tests/boxes/box_steps.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
@@ -207,6 +208,18 @@ TEST_F(BoxesTest, ALevelOfTheTruckAlwaysTakesTwoPresses) {
     EXPECT_EQ(Saved::Towers()->PaidCheeseTowerLevel, level);
   }
   EXPECT_EQ(Item::NeedItem(Item(ItemType::Gem, 9999))->Amount, lacking + 50);
+}
+
+TEST_F(BoxesTest, TheTruckIsLoadedOnWhileThePlayerLooks) {
+  Game.Begin({.Fame = AllBoxesOpen});
+  ReceiveCheeseTruck();
+  Game.ReachHome();
+  PaidCheeseTower::Get()->OnClickObject();
+  Game.RunSeconds(1);
+  auto panel = ContextOf<PaidCheeseTowerWindowContext>();
+  EXPECT_FALSE(panel->IsRewardGrantable.Get());
+  LetTimePass(Game, 10min);
+  EXPECT_TRUE(panel->IsRewardGrantable.Get());
 }
 
 TEST_F(BoxesTest, TheTruckWarnsInAnEarlierCafeUntilSwitchedOffForTheDay) {

@@ -60,7 +60,10 @@ void PaidCheeseTowerWindowContext::Dispose() {
 // A question that was left open must not take the next press for its answer.
 void PaidCheeseTowerWindowContext::OnShowing() {
   CloseWarnPopup();
-  LeaveLevelUpMode();
+  IsLevelUpMode.Set(false);
+  EverySecond([this] {
+    if (!IsLevelUpMode.Get()) Refresh();
+  });
 }
 
 void PaidCheeseTowerWindowContext::Refresh() { Refresh(CurrentCafe()); }

@@ -44,6 +44,7 @@ class PaidCheeseTowerWindowContext : public WindowContext, public ICustomBackBut
 
  protected:
   void OnShowing() override;
+  void OnHiding() override { StopRoutines(); }
 
  private:
   void ShowFigures(int level, const BigNumber& reward);
