@@ -46,13 +46,9 @@ void Install() {
   for (auto showcase : Scenes::FindAll<Showcase>()) showcase->OnBuild();
 }
 
-Task<> Present() {
+Task<> Unpack() {
   constexpr double unpacking = 1;
   co_await Seconds(unpacking);
-  UINavigation::PopAll();
-  UINavigation::OpenHome();
-  UINavigation::Push(WindowName::Story);
-  CameraManager::Instance()->Move(CameraAnchorType::Showcase, 1, {.EnablesPanZoomAfter = false});
 }
 
 void SellAtBar() {
@@ -70,5 +66,5 @@ ANNOUNCE(MissionWay{.Type = OnboardingMission::SetShowcase,
                     .Lead = OpenMainOne,
                     .Place = QuestPlace::NotFirstCafe});
 
-ANNOUNCE(StoryEvent{"InstallShowcase", Install, Present});
+ANNOUNCE(StoryEvent{"InstallShowcase", Install, Unpack});
 ANNOUNCE(StoryEvent{"SellDripCoffee", SellAtBar});
