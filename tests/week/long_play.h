@@ -39,6 +39,7 @@ class LongPlay : public testing::Test {
   void Visit(double minutes) {
     _player.Play(minutes, [this] {
       _now.Seconds++;
+      if (auto cafes = Saved::Cafes()) _now.DayOfCafe.try_emplace(cafes->CafeModelDict.Count() - 1, _now.Day);
       _diary.Glance();
       for (auto& watcher : _watchers) watcher->Glance();
     });

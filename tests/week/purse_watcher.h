@@ -45,6 +45,7 @@ class PurseWatcher : public Watcher {
   // Of each currency that is not just small change, most of what a week has brought was spent.
   void AfterLastDay() override {
     for (auto& [currency, account] : _accounts) {
+      if (currency.second && Now.IsYoung(*currency.second)) continue;
       if (currency.first == ItemType::MouseCoin) continue;  // it grows so fast that its last hour outweighs the week
       if (currency.first == ItemType::Coin && !IsSpareIn(*currency.second, account.Held)) continue;
       EXPECT_TRUE(account.Held <= SmallChange || account.Held <= EarnedInWeek(account) / 2)

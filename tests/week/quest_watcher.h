@@ -59,7 +59,7 @@ class QuestWatcher : public Watcher {
   void ExpectMainQuestsDone() {
     int newest = Saved::Cafes()->CafeModelDict.Count() - 1;
     for (auto& [cafe, quests] : DataContainer::Instance()->MainQuestDict) {
-      if (cafe > newest) continue;
+      if (cafe > newest || Now.IsYoung(cafe)) continue;
       auto current = Saved()->MainQuestIndexDict.Find(cafe);
       auto isCollected = Saved()->IsMainQuestsCollectedDict.Find(cafe);
       auto& last = quests.at(std::ssize(quests));

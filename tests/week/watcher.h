@@ -12,9 +12,12 @@
 struct PlayTime {
   int Day = 1;
   int Seconds = 0;  // played, in all visits
+  std::map<int, int> DayOfCafe;  // on which each has opened
 
   double Minutes() const { return Seconds / 60.; }
   bool IsFirstHour() const { return Minutes() <= 60; }
+  // What has opened since yesterday has only begun.
+  bool IsYoung(int cafe) const { return DayOfCafe.contains(cafe) && DayOfCafe.at(cafe) >= Day - 1; }
   std::string Text() const {
     return fmt::format("day {}, {}:{:02}:{:02}", Day, Seconds / 3600, Seconds / 60 % 60, Seconds % 60);
   }
