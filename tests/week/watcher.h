@@ -11,7 +11,7 @@
 // How far the play has come.
 struct PlayTime {
   int Day = 1;
-  int Seconds = 0;  // played, in all visits
+  int Seconds = 0;               // played, in all visits
   std::map<int, int> DayOfCafe;  // on which each has opened
 
   double Minutes() const { return Seconds / 60.; }
