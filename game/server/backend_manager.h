@@ -60,6 +60,7 @@ class BackendManager : public Singleton<BackendManager>, public ServerClock {
   Answer<ServerResult> Logout();    // success wipes the preferences, too
   Answer<ServerResult> Withdraw();  // likewise
   static std::string UserNickName() { return GameServer::Nickname(); }
+  static std::string GuestNickName() { return "GUEST#" + UID(); }  // until the player chooses another
   Answer<BackendCallbackState> ChangeNickNameAsync(std::string nickName);
 
   // ---- charts

@@ -50,7 +50,7 @@ Task<> BackendManager::RunLogin(Reply signIn, Classifier reasonOf, std::string f
 
 // What a new session needs before the game goes on.
 Task<BackendCallbackState> BackendManager::PrepareSession() {
-  if (UserNickName().empty() && !(co_await GameServer::CreateNickname("GUEST#" + UID())).IsSuccess)
+  if (UserNickName().empty() && !(co_await GameServer::CreateNickname(GuestNickName())).IsSuccess)
     co_return BackendCallbackState::NicknameNotValid;
   auto user = co_await GameServer::UserInfo();
   if (!user.IsSuccess) co_return BackendCallbackState::UUIDNotFound;

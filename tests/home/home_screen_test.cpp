@@ -77,6 +77,12 @@ TEST_F(HomeScreenTest, ARefusedNickNameGivesWayToTheOldOne) {
   auto name = user.NickName.Get();
   Game.Press("Main/User/Edit");
   EXPECT_EQ(Canvas::Selected(), PlayScript::Find("Main/User/NickName")) << "it lets the player type";
+  EXPECT_EQ(user.NickName.Get(), "") << "nobody wants to erase the guest's name";
+  Game.Press("Main/User/Level");
+  EXPECT_EQ(user.NickName.Get(), name);
+  Game.RunSeconds(0.5);
+  Game.Press("Tooltip/Anywhere");
+  Game.RunSeconds(0.5);
   user.NickName.Set("Mocha ");
   Game.Press("Main/User/Edit");
   Game.RunSeconds(0.5);

@@ -10,7 +10,7 @@
 #include "game/ui/level_text.h"
 
 FIELDS(UserInfoContext, LogoContext, NickName, Level, LevelSliderValue, IsFederationLoggedIn, PressNickNameEditButton,
-       SubmitNickName, PressLevelInfoButton)
+       SubmitNickName, RestoreNickName, PressLevelInfoButton)
 
 void UserInfoContext::Refresh() {
   LogoContext.Set(::LogoContext::Shared());
@@ -23,14 +23,19 @@ void UserInfoContext::Refresh() {
 }
 
 void UserInfoContext::PressNickNameEditButton(SceneObject& button) {
-  if (NickName.Get() == BackendManager::UserNickName())
-    Fingers::Select(button.Parent()->Find("NickName"));
-  else
+  if (NickName.Get() != BackendManager::UserNickName()) {
     SubmitNickName();
+    return;
+  }
+  if (NickName.Get() == BackendManager::GuestNickName()) NickName.Set("");  // nobody wants to erase it letter by letter
+  Fingers::Select(button.Parent()->Find("NickName"));
 }
 void UserInfoContext::SubmitNickName() {
   if (NickName.Get() == BackendManager::UserNickName()) return;
   Listen(AccountRequests::UpdateNickName(NickName.Get()), &UserInfoContext::OnNickNameAnswered);
+}
+void UserInfoContext::RestoreNickName() {
+  if (NickName.Get().empty()) NickName.Set(BackendManager::UserNickName());
 }
 void UserInfoContext::OnNickNameAnswered(const std::string& refusal) {
   NickName.Set(BackendManager::UserNickName());

@@ -14,6 +14,7 @@ class UserInfoContext : public Context {
   void Refresh();
   void PressNickNameEditButton(SceneObject& button);  // begins to type, or ends it
   void SubmitNickName();
+  void RestoreNickName();  // when nothing was typed in its place
   void PressLevelInfoButton(SceneObject& button);
 
  private:
