@@ -44,6 +44,7 @@ class CatStories : public testing::TestWithParam<int> {
   }
 
   void Begin(const StoryInfo& story) {
+    Screen::SetSize(540, 1200);  // there the picture is narrowest
     Stories().PlayStory(story.StoryType, story.StoryTypeParam, story.StoryIndex, true);
     Game.RunSeconds(1);
     if (Game.IsShown("Confirm/Buttons/Confirm")) Game.Press("Confirm/Buttons/Confirm");  // its cafe's bundle is fetched
@@ -83,7 +84,7 @@ class CatStories : public testing::TestWithParam<int> {
   // Whoever is heard from outside is not looked at.
   static void ExpectSpeakerIsThere() {
     auto window = ContextOf<StoryWindowContext>();
-    bool isHouseSpeaking = window->IsChatBoxVisible.Get() && window->IsNextVisible.Get();
+    bool isHouseSpeaking = window->IsChatBoxVisible.Get() && !CameraManager::Instance()->IsCameraMoving();
     if (!window->IsCatChatBoxVisible.Get() && !isHouseSpeaking) return;
     auto& line = DataContainer::Instance()->CatStoryDict.at(Stories().StoryIndex());
     if (line.CameraType != CameraAnchorType::Cat && line.CameraType != CameraAnchorType::OwnerAndCat) return;
