@@ -70,6 +70,16 @@ TEST_F(HomeScreenTest, EachPhoneToastStaysForFourSeconds) {
   EXPECT_EQ(toasts.Count(), 0);
 }
 
+TEST_F(HomeScreenTest, TheNewsOfALevelHidesNoTitle) {
+  auto& toast = *ContextOf<SystemMessageWindowContext>();
+  toast.ToastLevelUpMessage("Water", 1, 1);
+  Game.RunSeconds(0.5);
+  EXPECT_EQ(toast.MessageAlpha.Get(), 1);
+  UINavigation::Push(WindowName::CafeRoadmap);
+  Game.RunSeconds(0.1);
+  EXPECT_EQ(toast.MessageAlpha.Get(), 0);
+}
+
 TEST_F(HomeScreenTest, ARefusedNickNameGivesWayToTheOldOne) {
   Game.Press("Home/PhoneButton");
   Game.RunSeconds(1);

@@ -1,6 +1,19 @@
 #include "game/ui/windows/system/system_message_window_context.h"
 
+#include "game/ui/ui_navigation.h"
+
 FIELDS(SystemMessageWindowContext, Message, MessageAlpha, MessagePosition, IsLevelUpMessage, BeforeLevel, AfterLevel)
+
+void SystemMessageWindowContext::Initialize() {
+  Listen(UINavigation::OnCurrentWindowChanged, &SystemMessageWindowContext::MakeWay);
+}
+
+// A new level is often followed by a window, whose title would stand behind it.
+void SystemMessageWindowContext::MakeWay(WindowName window) {
+  if (!IsLevelUpMessage.Get() || window == WindowName::Home) return;
+  StopTweens();
+  MessageAlpha.Set(0);
+}
 
 void SystemMessageWindowContext::ToastMessage(const std::string& message) {
   IsLevelUpMessage.Set(false);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "game/ui/window_name.h"
+
 // Short messages that fade while they drift upwards. A new one takes the place of the last.
 class SystemMessageWindowContext : public Context {
  public:
@@ -9,9 +11,11 @@ class SystemMessageWindowContext : public Context {
   Property<bool> IsLevelUpMessage;
   Property<std::string> BeforeLevel, AfterLevel;
 
+  void Initialize() override;
   void ToastMessage(const std::string& message);
   void ToastLevelUpMessage(const std::string& towerName, int level, int amount);
 
  private:
   void Fade(double delay);
+  void MakeWay(WindowName window);
 };
