@@ -15,6 +15,13 @@ int ProcessorPainter::TakeEvent(void* self, SDL_Event* event) {
   return 0;
 }
 
+// Whether the window can take the picture as it is.
+bool ProcessorPainter::IsAlike(const SDL_Surface& window, const Layout& layout) {
+  auto end = layout.Place + layout.PlaceSize;
+  return window.format->format == SDL_PIXELFORMAT_XRGB8888 && layout.PlaceSize == layout.Size && end.x <= window.w &&
+         end.y <= window.h;
+}
+
 void ProcessorPainter::Paint(Stage& stage, const SDL_Rect& place, ivec2 size) {
   auto window = SDL_GetWindowSurface(_window);
   if (!window) return;
@@ -26,8 +33,9 @@ void ProcessorPainter::Paint(Stage& stage, const SDL_Rect& place, ivec2 size) {
   bool isNew = std::exchange(_layout, layout) != layout || _isLost;
   _isLost = false;
   if (isNew) {
-    bool isAlike = window->format->format == SDL_PIXELFORMAT_XRGB8888 && layout.PlaceSize == size;
-    _rows.reset(isAlike ? nullptr : SDL_CreateRGBSurfaceWithFormat(0, size.x, size.y, 32, SDL_PIXELFORMAT_XRGB8888));
+    _rows.reset(IsAlike(*window, layout)
+                    ? nullptr
+                    : SDL_CreateRGBSurfaceWithFormat(0, size.x, size.y, 32, SDL_PIXELFORMAT_XRGB8888));
     SDL_FillRect(window, nullptr, SDL_MapRGB(window->format, Stage::Night.R, Stage::Night.G, Stage::Night.B));
     changes = {{0, 0, float(size.x), float(size.y)}};
   }

@@ -21,11 +21,12 @@ class ProcessorPainter : public WindowPainter {
     bool operator==(const Layout&) const = default;
   };
   static int SDLCALL TakeEvent(void* self, SDL_Event* event);
+  static bool IsAlike(const SDL_Surface& window, const Layout& layout);
   std::vector<SDL_Rect> Show(const std::vector<Rect>& changes, SDL_Surface& window, const SDL_Rect& place);
 
   SDL_Window* _window;
   KeptPicture _picture{Stage::Night};
-  std::unique_ptr<SDL_Surface, FreeSurface> _rows;  // the same in the window's order
+  std::unique_ptr<SDL_Surface, FreeSurface> _rows;  // the same in the window's order, unless that takes it at once
   Layout _layout;                                   // of the last picture
   bool _isLost = true;                              // what the window has shown
 };
