@@ -8,6 +8,7 @@
 #include "game/data/data_container.h"
 #include "game/logic/achievement_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/progression/story/story_manager.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/achievements/achievement_window_context.h"
@@ -188,6 +189,19 @@ TEST_F(AchievementTest, TheOwnerComesToTheBarAndHasAGuestOnceThereIsSomethingToS
   auto labels = UIWindow::Get(WindowName::InGame)->Object().GetAll<Label>();
   EXPECT_TRUE(std::ranges::any_of(labels, [](auto label) { return label->Shown().ends_with('?'); }));
   Game.RunUntil([&] { return !room->Guest->IsActive(); });
+}
+
+TEST(MiniroomTest, TheOwnerIsNotAtHomeWhileAStoryMeetsHimInABareCafe) {
+  LateGame game;
+  game.Begin({.Towers = 0});
+  auto& owner = Achievements().Miniroom->Owner->Object();
+  EXPECT_TRUE(owner.IsActive());
+  StoryManager::Instance()->PlayStory(StoryType::MainStory, 0, StoryId::SecondCafe, true);
+  game.RunSeconds(1.5);
+  EXPECT_FALSE(owner.IsActive());
+  StoryManager::Instance()->KillStory(false, false);
+  game.RunSeconds(1);
+  EXPECT_TRUE(owner.IsActive());
 }
 
 TEST_F(AchievementTest, ThePlayerClaimsWhatIsReached) {
