@@ -191,7 +191,7 @@ TEST_F(AchievementTest, TheOwnerComesToTheBarAndHasAGuestOnceThereIsSomethingToS
   Game.RunUntil([&] { return !room->Guest->IsActive(); });
 }
 
-TEST(MiniroomTest, TheOwnerIsNotAtHomeWhileAStoryMeetsHimInABareCafe) {
+TEST(MiniroomTest, TheOwnerIsNotInHerRoomWhileAStoryMeetsHerOnTheFloor) {
   LateGame game;
   game.Begin({.Towers = 0});
   auto& owner = Achievements().Miniroom->Owner->Object();
