@@ -28,10 +28,13 @@ TEST(MainQuestTest, EachQuestOfTheFirstCafeCanBeDoneAndPaysOnce) {
   auto cafe = Saved::CurrentCafe();
   cafe->AddCoin({1, 9});
   cafe->MouseCoin = {1, 9};
+  std::set<std::string> towers;
   for (auto& [order, quest] : DataContainer::Instance()->MainQuestDict.at(0)) {
     SCOPED_TRACE(fmt::format("quest {}: {}", order, EnumName(quest.QuestType)));
     auto bar = MainQuestContext::Shared();
     ASSERT_EQ(quests->MainQuest(), &quest);
+    if (quest.QuestType == MainQuestType::BuildTower)
+      EXPECT_TRUE(towers.insert(bar->Title.Get()).second) << bar->Title.Get() << " stands already";
     resources->Cash = quest.QuestType == MainQuestType::OpenCafe ? 300 : 0;  // with enough the player would move on
     for (double waited = 0; !quests->IsMainQuestCompleted(); waited++) {
       ASSERT_LT(waited, patience) << bar->Title.Get() << " " << bar->Description.Get();

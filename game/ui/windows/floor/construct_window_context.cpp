@@ -22,9 +22,7 @@ FIELDS(ConstructWindowContext, IngredientCell, MenuCell, MiscCell, IsIngredientT
        SelectIngredientTowerLayout, SelectMenuTowerLayout, SelectMiscTowerLayout)
 FIELDS(UnderConstructionWindowContext, IsConstructTower, IsMovingTower, Confirm)
 
-namespace {
-// "2× Water" for the second one.
-std::string NameOfNeeded(const DataTable::BuildOrder& order) {
+std::string NameToBuild(const DataTable::BuildOrder& order) {
   auto name = Tower::GetTowerName(order.TowerIndex, order.TargetTowerIndex);
   auto count = std::ranges::count_if(DataContainer::Instance()->BuildOrderDict, [&](auto& entry) {
     auto& other = entry.second;
@@ -33,7 +31,6 @@ std::string NameOfNeeded(const DataTable::BuildOrder& order) {
   });
   return count > 1 ? fmt::format("{}× {}", count, name) : name;
 }
-}  // namespace
 
 // ---- one kind of tower
 
@@ -91,7 +88,7 @@ void ConstructCellContext::RefreshAsset() {
   IsLocked.Set(!hasParent && built == 0);
   Name.Set(IsLocked.Get() ? "<color=#B7B7B7>???" : Tower::GetTowerName(TowerIndex(), next->TargetTowerIndex));
   if (!hasParent)
-    Description.Set(WithValue(ScriptLocalization::UI::Require_Exp(), NameOfNeeded(*parent)));
+    Description.Set(WithValue(ScriptLocalization::UI::Require_Exp(), NameToBuild(*parent)));
   else if (!hasRecipe)
     Description.Set(Localization::Fill(ScriptLocalization::UI_ContentLockCondition::RecipeLevel(),
                                        {{LocalizeParams::Product, ProductNameOf(next->RequireRecipeIndex)},

@@ -10,6 +10,7 @@
 #include "game/save/save_data_container.h"
 #include "game/save/save_data_model_change_tracker.h"
 #include "game/ui/ui_navigation.h"
+#include "game/ui/windows/floor/construct_window_context.h"
 #include "game/ui/windows/world/cafe_opening.h"
 
 FIELDS(MainQuestContext, MainQuestSlider, Title, Description, HasMainQuest, HasMainQuestSlider, IsMainQuestCleared,
@@ -104,7 +105,8 @@ MainQuestContext::Goal MainQuestContext::GoalOf(const DataTable::MainQuest& ques
       auto cafe = Saved::Cafes()->CafeModelDict.Find(first);
       auto coins = cafe ? cafe->Coin : BigNumber();
       bool isHere = first == SceneControl::CurrentCafeIndex();
-      return {{{LocalizeParams::Value, isHere ? towerName : fmt::format("{}, {}", towerName, CafeNameOf(first))},
+      auto name = order ? NameToBuild(*order) : "";
+      return {{{LocalizeParams::Value, isHere ? name : fmt::format("{}, {}", name, CafeNameOf(first))},
                {LocalizeParams::Count, coins.ToString()},
                {LocalizeParams::Target, cost.ToString()}},
               isFree ? 1 : BigNumber::GetProportion(coins, cost),
