@@ -18,11 +18,9 @@ PackedPicture::PackedPicture(const Picture& picture) : _width(picture.Width()), 
 }
 
 Picture PackedPicture::Unpacked() const {
-  std::string bytes;
-  bytes.reserve(static_cast<size_t>(_width) * _height * sizeof(uint32_t));
-  for (size_t run = 0; run < _pixels.size(); run++)
-    for (int i = 0; i < _lengths[run]; i++)
-      bytes.append(reinterpret_cast<const char*>(&_pixels[run]), sizeof(uint32_t));
+  std::string bytes(static_cast<size_t>(_width) * _height * sizeof(uint32_t), '\0');
+  auto next = reinterpret_cast<uint32_t*>(bytes.data());
+  for (size_t run = 0; run < _pixels.size(); run++) next = std::fill_n(next, _lengths[run], _pixels[run]);
   return {_width, _height, std::move(bytes)};
 }
 

@@ -24,6 +24,10 @@ size_t NumberOf(std::span<const T> values) {
 }
 
 bool IsEmpty(const Rect& place) { return place.Width <= 0 || place.Height <= 0; }
+bool Overlaps(const Rect& one, const Rect& other) {
+  return one.X < other.X + other.Width && other.X < one.X + one.Width && one.Y < other.Y + other.Height &&
+         other.Y < one.Y + one.Height;
+}
 
 // The part of the open one on which corners may show. Some lie very far outside.
 Rect PlaceOf(std::span<const PaintCorner> corners, const Rect& open) {
@@ -43,6 +47,7 @@ Rect PlaceOf(std::span<const PaintCorner> corners, const Rect& open) {
 void KeptPicture::Begin(ivec2 size) {
   std::swap(_notes, _before);
   _notes.Strokes.clear();
+  _notes.Places.clear();
   _notes.Corners.clear();
   _notes.Triangles.clear();
   if (vec2(size) != _size) _before.Tiles.clear();
@@ -63,9 +68,8 @@ void KeptPicture::Fill(std::span<const PaintCorner> corners, std::span<const int
        .Corners = corners.size(),
        .FirstTriangle = _notes.Triangles.size(),
        .Triangles = triangles.size(),
-       .Source = picture,
-       .Place = place},
-      Joined(number, reinterpret_cast<size_t>(picture.Data().get())));
+       .Source = picture},
+      place, Joined(number, reinterpret_cast<size_t>(picture.Data().get())));
   _notes.Corners.insert(_notes.Corners.end(), corners.begin(), corners.end());
   _notes.Triangles.insert(_notes.Triangles.end(), triangles.begin(), triangles.end());
 }
@@ -73,13 +77,12 @@ void KeptPicture::Fill(std::span<const PaintCorner> corners, std::span<const int
 void KeptPicture::FillLasting(const LastingShape& shape) {
   auto size = shape.High - shape.Low;
   auto place = Overlap({shape.Low.x, shape.Low.y, size.x, size.y}, _pixels.Open());
-  if (!shape.Triangles.empty() && !IsEmpty(place)) Add({.Lasting = shape, .Place = place}, shape.Version);
+  if (!shape.Triangles.empty() && !IsEmpty(place)) Add({.Lasting = shape}, place, shape.Version);
 }
 
-void KeptPicture::Add(Stroke stroke, size_t number) {
+void KeptPicture::Add(Stroke stroke, const Rect& place, size_t number) {
   stroke.Open = _pixels.Open();
   number = Joined(number, NumberOf(std::span<const Rect>(&stroke.Open, 1)));
-  auto& place = stroke.Place;
   ivec2 first = ivec2(place.X, place.Y) / TileSize;
   ivec2 last = glm::min(ivec2(place.X + place.Width, place.Y + place.Height) / TileSize, _tiles - 1);
   for (int row = first.y; row <= last.y; row++)
@@ -88,6 +91,7 @@ void KeptPicture::Add(Stroke stroke, size_t number) {
       tile = Joined(tile, number);
     }
   _notes.Strokes.push_back(std::move(stroke));
+  _notes.Places.push_back(place);
 }
 
 std::vector<Rect> KeptPicture::End() {
@@ -125,8 +129,9 @@ std::vector<Rect> KeptPicture::Changes() const {
 void KeptPicture::Paint(const Rect& part) {
   _pixels.Clip(part);
   _pixels.Clear(_ground);
-  for (auto& stroke : _notes.Strokes) {
-    if (IsEmpty(Overlap(stroke.Place, part))) continue;
+  for (size_t i = 0; i < _notes.Strokes.size(); i++) {
+    if (!Overlaps(_notes.Places[i], part)) continue;
+    auto& stroke = _notes.Strokes[i];
     _pixels.Clip(Overlap(stroke.Open, part));
     if (auto& shape = stroke.Lasting; !shape.Triangles.empty())
       _pixels.Fill(shape.Corners, shape.Triangles, {});

@@ -22,16 +22,16 @@ class KeptPicture : public PaintTarget {
     LastingShape Lasting;  // without triangles: the notes hold them, from here on
     size_t FirstCorner = 0, Corners = 0, FirstTriangle = 0, Triangles = 0;
     Picture Source;
-    Rect Place;
     Rect Open;  // to painting
   };
   struct Notes {
     std::vector<Stroke> Strokes;
+    std::vector<Rect> Places;  // of the strokes. These alone are looked through for each part that is painted
     std::vector<PaintCorner> Corners;
     std::vector<int> Triangles;
     std::vector<size_t> Tiles;
   };
-  void Add(Stroke stroke, size_t number);
+  void Add(Stroke stroke, const Rect& place, size_t number);
   std::vector<Rect> Changes() const;
   void Paint(const Rect& part);
 
