@@ -1,14 +1,9 @@
 #pragma once
 
-#include "game/data/data_container.h"
-#include "game/logic/cafe_logic.h"
-#include "game/logic/game_logic.h"
-#include "game/save/models/cafe_data_model.h"
-#include "game/save/models/recipe_data_model.h"
-#include "game/save/save_data_container.h"
+#include "tests/month/sights.h"
 #include "tests/week/watcher.h"
 
-// Each cafe opens and grows when it should, a third sooner or later, and every menu is learnt.
+// The player comes upon all that a month can show, and upon its landmarks when it should, a third sooner or later.
 class DiscoveryWatcher : public Watcher {
  public:
   using Watcher::Watcher;
@@ -16,38 +11,70 @@ class DiscoveryWatcher : public Watcher {
   void Glance() override {
     constexpr int often = 10;  // seconds
     if (Now.Seconds % often != 0 || !IsInGame()) return;
-    for (auto& cafe : Saved::Cafes()->CafeModelDict) {
-      _opened.try_emplace(cafe.Index, Now);
-      if (cafe.TerrainStage > 0) _grown.try_emplace(cafe.Index, Now);
-    }
-    for (auto& recipe : Saved::Recipes()->RecipeModelDict)
-      if (recipe.Level > 0) _learnt.try_emplace(recipe.Index, Now);
+    for (auto& sight : SeenSights()) _found.try_emplace(sight, Now);
   }
 
   void AfterLastDay() override {
-    for (auto [cafe, day] : {std::pair(2, 3), {3, 8}, {4, 15}}) ExpectDay(_opened, cafe, day, "opens");
-    for (auto [cafe, day] : {std::pair(1, 3), {2, 7}, {3, 13}, {4, 20}}) ExpectDay(_grown, cafe, day, "grows");
-    for (auto& [menu, recipe] : DataContainer::Instance()->RecipeDict)
-      EXPECT_TRUE(_learnt.contains(menu) || menu == RecipeId::DripCoffee) << "menu " << menu << " is never learnt";
+    ExpectLandmarks();
+    auto tables = DataContainer::Instance();
+    ExpectAll(MainStory, tables->StoryInfoDict.at(DataTable::StoryType::MainStory));
+    ExpectAll(CatStory, tables->StoryInfoDict.at(DataTable::StoryType::CatStory));
+    ExpectAll(Menu, tables->RecipeDict, [](auto& recipe) { return recipe.Index != RecipeId::DripCoffee; });
+    ExpectAll(Tower, tables->BuildOrderDict);
+    ExpectAll(Look, tables->SkinDict, [](auto& skin) { return !IsDrawn(skin) && !IsSold(skin); });
+    ExpectShare(Look, tables->SkinDict, 1 / 3., IsDrawn);
+    ExpectShare(Manager, tables->ManagerDict, 2 / 3.);
   }
 
   std::vector<std::string> Findings() const override {
     std::vector<std::string> lines;
-    for (auto& [what, times] : {std::pair("cafe {} opens: {}", &_opened),
-                                {"cafe {} grows: {}", &_grown},
-                                {"menu {} is learnt: {}", &_learnt}})
-      for (auto& [index, time] : *times) lines.push_back(fmt::format(fmt::runtime(what), index, time.Text()));
+    for (auto& [sight, time] : _found)
+      lines.push_back(fmt::format("{} {} is met: {}", EnumName(sight.first), sight.second, time.Text()));
     return lines;
   }
 
  private:
-  using Discoveries = std::map<int, PlayTime>;
+  using enum SightKind;
 
-  static void ExpectDay(const Discoveries& cafes, int cafe, int day, const char* what) {
-    auto found = cafes.find(cafe);
-    ASSERT_NE(found, cafes.end()) << "cafe " << cafe << " never " << what;
-    EXPECT_NEAR(found->second.Day, day, std::max(1, day / 3)) << "cafe " << cafe << " " << what;
+  static constexpr int FifthLamp = 4800;
+  static inline const std::map<Sight, int> DayOfLandmark = {
+      {{Cafe, 2}, 3},       {{Cafe, 3}, 8},        {{Cafe, 4}, 15},       {{GrownFloor, 1}, 3},
+      {{GrownFloor, 2}, 7}, {{GrownFloor, 3}, 13}, {{GrownFloor, 4}, 20}, {{MainStory, FifthLamp}, 22}};
+
+  void ExpectLandmarks() const {
+    for (auto& [sight, day] : DayOfLandmark) {
+      auto found = _found.find(sight);
+      EXPECT_NEAR(found == _found.end() ? 0 : found->second.Day, day, std::max(1, day / 3))
+          << EnumName(sight.first) << " " << sight.second;
+    }
   }
 
-  Discoveries _opened, _grown, _learnt;
+  template <class Rows>
+  using Test = std::function<bool(const typename Rows::mapped_type&)>;
+
+  template <class Rows>
+  void ExpectAll(SightKind kind, const Rows& rows, const Test<Rows>& isMeant = {}) const {
+    for (auto& [index, row] : rows)
+      if (!isMeant || isMeant(row))
+        EXPECT_TRUE(_found.contains({kind, index})) << EnumName(kind) << " " << index << " is never met";
+  }
+
+  // The rest is left to luck, and to later months.
+  template <class Rows>
+  void ExpectShare(SightKind kind, const Rows& rows, double share, const Test<Rows>& isMeant = {}) const {
+    int all = 0, found = 0;
+    for (auto& [index, row] : rows)
+      if (!isMeant || isMeant(row)) all++, found += _found.contains({kind, index});
+    EXPECT_GE(found, all * share) << "of the kind " << EnumName(kind);
+  }
+
+  static bool IsDrawn(const DataTable::Skin& skin) {
+    return skin.AcquisitionType == DataTable::SkinAcquisitionType::Gacha;
+  }
+  static bool IsSold(const DataTable::Skin& skin) {
+    using enum DataTable::SkinAcquisitionType;
+    return skin.AcquisitionType == Package || skin.AcquisitionType == CafePass || skin.AcquisitionType == CheeseTruck;
+  }
+
+  std::map<Sight, PlayTime> _found;
 };

@@ -42,23 +42,25 @@ class PurseWatcher : public Watcher {
     if (AreAllCrewsFull()) _secondsOfFullCrews++;
   }
 
-  // Of each currency that is not just small change, most of what a week has brought was spent.
+  // Of each currency that is not just small change, a week's spending is at least half of what it has brought.
   void AfterLastDay() override {
     for (auto& [currency, account] : _accounts) {
       if (currency.second && Now.IsYoung(*currency.second)) continue;
       if (currency.first == ItemType::MouseCoin) continue;  // it grows so fast that its last hour outweighs the week
       if (currency.first == ItemType::Coin && !IsSpareIn(*currency.second, account.Held)) continue;
-      EXPECT_TRUE(account.Held <= SmallChange || account.Held <= EarnedInWeek(account) / 2)
-          << NameOf(currency) << " piles up";
+      auto [earned, spent] = LastWeek(account);
+      EXPECT_TRUE(account.Held <= SmallChange || spent >= earned / 2) << NameOf(currency) << " piles up";
     }
     EXPECT_LE(_secondsOfFullCrews, Now.Seconds / 3) << "for too long no mouse can be hired, so cheese has no use";
   }
 
   std::vector<std::string> Findings() const override {
     std::vector lines = {fmt::format("all crews were full for {} minutes", _secondsOfFullCrews / 60)};
-    for (auto& [currency, account] : _accounts)
-      lines.push_back(fmt::format("{}: earned {:.4g} in a week, left {:.4g}", NameOf(currency), EarnedInWeek(account),
-                                  account.Held));
+    for (auto& [currency, account] : _accounts) {
+      auto [earned, spent] = LastWeek(account);
+      lines.push_back(fmt::format("{}: earned {:.4g} in a week, spent {:.4g}, left {:.4g}", NameOf(currency), earned,
+                                  spent, account.Held));
+    }
     return lines;
   }
 
@@ -67,16 +69,23 @@ class PurseWatcher : public Watcher {
 
   using Currency = std::pair<ItemType, std::optional<int>>;  // coins and cheese belong to a cafe
 
-  struct Account {
-    double Held = 0;
-    std::map<int, double> EarnedOnDay;
+  struct Turnover {
+    double Earned = 0, Spent = 0;
   };
 
-  double EarnedInWeek(const Account& account) const {
-    double earned = 0;
-    for (auto [day, amount] : account.EarnedOnDay)
-      if (day > Now.Day - WeekSchedule::Days) earned += amount;
-    return earned;
+  struct Account {
+    double Held = 0;
+    std::map<int, Turnover> Days;
+  };
+
+  Turnover LastWeek(const Account& account) const {
+    Turnover week;
+    for (auto [day, turnover] : account.Days) {
+      if (day <= Now.Day - WeekSchedule::Days) continue;
+      week.Earned += turnover.Earned;
+      week.Spent += turnover.Spent;
+    }
+    return week;
   }
 
   static std::string NameOf(const Currency& currency) {
@@ -100,7 +109,9 @@ class PurseWatcher : public Watcher {
   void Note(ItemType type, double amount, std::optional<int> cafe = {}) {
     if (!std::isfinite(amount) || amount < 0) Complain(fmt::format("{} is {}", NameOf({type, cafe}), amount));
     auto& account = _accounts[{type, cafe}];
-    account.EarnedOnDay[Now.Day] += std::max(0., amount - account.Held);
+    auto& today = account.Days[Now.Day];
+    today.Earned += std::max(0., amount - account.Held);
+    today.Spent += std::max(0., account.Held - amount);
     account.Held = amount;
   }
 

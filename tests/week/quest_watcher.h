@@ -48,8 +48,8 @@ class QuestWatcher : public Watcher {
   }
 
  private:
-  // Played, a day and a half: the late ones wait for the cold brew. What an older cafe still lacks may take a day more.
-  static constexpr int LongestQuestMinutes = 105, LongestDetourMinutes = 175;
+  // Played, a day and a half: the late ones wait for the cold brew. From the harbour on, one may take three days.
+  static constexpr int LongestQuestMinutes = 105, LongestLateQuestMinutes = 210;
 
   static Ref<QuestDataModel> Saved() { return Saved::Quests(); }
 
@@ -72,8 +72,9 @@ class QuestWatcher : public Watcher {
   }
 
   void ExpectSoonDone(const DataTable::MainQuest& quest) {
-    bool isDetour = quest.QuestType == MainQuestType::BuildTower && quest.Condition_0 != quest.CafeId;
-    EXPECT_LE(_secondsOfQuest[quest.QuestIndex] / 60, isDetour ? LongestDetourMinutes : LongestQuestMinutes)
+    constexpr int harbour = 3;
+    bool isLate = quest.CafeId >= harbour;
+    EXPECT_LE(_secondsOfQuest[quest.QuestIndex] / 60, isLate ? LongestLateQuestMinutes : LongestQuestMinutes)
         << "quest " << quest.QuestIndex;
   }
 

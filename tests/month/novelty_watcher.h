@@ -1,0 +1,50 @@
+#pragma once
+
+#include "tests/month/sights.h"
+#include "tests/week/watcher.h"
+
+// A visit brings something that the player has never seen, and none has too much to tell.
+class NoveltyWatcher : public Watcher {
+ public:
+  using Watcher::Watcher;
+
+  void AfterVisit() override {
+    auto seen = SeenSights();
+    std::vector<Sight> news;
+    std::ranges::set_difference(seen, _seen, std::back_inserter(news));
+    _seen = std::move(seen);
+
+    std::string text;
+    for (auto& [kind, index] : news) text += fmt::format(" {} {}", EnumName(kind), index);
+    _visits.push_back(fmt::format("the visit until {} brings{}", Now.Text(), text));
+    bool isFirstEvening = _visits.size() == 1;  // which is as long as six visits
+    if (std::ranges::count_if(news, IsTale) > MostTales && !isFirstEvening) Complain(_visits.back());
+    bool wasBare = std::exchange(_isBare, news.empty());
+    _bareVisits += _isBare;
+    if (wasBare && _isBare) Complain(_visits.back() + " nothing new, like the one before");
+  }
+
+  void AfterLastDay() override { EXPECT_LE(_bareVisits, MostBareVisits) << "visits that bring nothing new"; }
+
+  std::vector<std::string> Findings() const override { return _visits; }
+
+ private:
+  static constexpr int MostTales = 5;
+  static constexpr int MostBareVisits = 2;  // in a month, for by chance one may end minutes before its news
+
+  // What opens a feature, or explains it at its first use, is no tale.
+  static bool IsTale(const Sight& sight) {
+    auto [kind, story] = sight;
+    if (kind != SightKind::MainStory) return kind == SightKind::CatStory;
+    auto tables = DataContainer::Instance();
+    auto condition = tables->GetStoryUnlockCondition(DataTable::StoryType::MainStory, 0, story);
+    return condition->ConditionType != DataTable::StoryConditionType::HardCoded &&
+           std::ranges::none_of(tables->ContentUnlockDict | std::views::values,
+                                [=](auto& content) { return StoryOfLine(content.UnlockMainStoryIndex) == story; });
+  }
+
+  std::set<Sight> _seen;
+  bool _isBare = false;
+  int _bareVisits = 0;
+  std::vector<std::string> _visits;
+};

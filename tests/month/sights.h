@@ -1,0 +1,35 @@
+#pragma once
+
+#include "game/data/data_container.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/manager_data_model.h"
+#include "game/save/models/recipe_data_model.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/save/models/story_data_model.h"
+#include "game/save/models/tower_data_model.h"
+#include "game/save/save_data_container.h"
+
+// What a player can come upon. Each kind goes by its table.
+ENUM(SightKind, MainStory, CatStory, Post, Menu, Tower, Manager, Look, Sign, Cafe, GrownFloor)
+using Sight = std::pair<SightKind, int>;
+
+// All that this player has come upon so far.
+inline std::set<Sight> SeenSights() {
+  using enum SightKind;
+  std::set<Sight> sights;
+  for (int story : Saved::Stories()->GetWatchedMainStoryIndexAllCafe()) sights.emplace(MainStory, story);
+  for (auto& [cat, stories] : Saved::Stories()->WatchedCatStoryIndexDict)
+    for (int story : stories) sights.emplace(CatStory, DataTable::StoryKey(cat, story));
+  for (int post : Saved::Stories()->CatBookFeeds) sights.emplace(Post, post);
+  for (auto& recipe : Saved::Recipes()->RecipeModelDict)
+    if (recipe.Level > 0) sights.emplace(Menu, recipe.Index);
+  for (int order : Saved::Towers()->BuildIndexes) sights.emplace(Tower, order);
+  for (auto& manager : Saved::Managers()->ManagerModelDict) sights.emplace(Manager, manager.Index);
+  for (int skin : Saved::Resources()->SkinDict | std::views::keys) sights.emplace(Look, skin);
+  for (int piece : Saved::Resources()->Logos) sights.emplace(Sign, piece);
+  for (auto& cafe : Saved::Cafes()->CafeModelDict) {
+    sights.emplace(Cafe, cafe.Index);
+    if (cafe.TerrainStage > 0) sights.emplace(GrownFloor, cafe.Index);
+  }
+  return sights;
+}
