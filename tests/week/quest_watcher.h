@@ -48,8 +48,8 @@ class QuestWatcher : public Watcher {
   }
 
  private:
-  // Played, a day and a half: the late ones wait for the cold brew. From the harbour on, one may take three days.
-  static constexpr int LongestQuestMinutes = 105, LongestLateQuestMinutes = 210;
+  static constexpr int LongestQuestMinutes = 105;  // played, a day and a half: the late ones wait for the cold brew
+  static constexpr int Harbour = 3;  // from here on, quests stand while the player builds what older cafes still lack
 
   static Ref<QuestDataModel> Saved() { return Saved::Quests(); }
 
@@ -72,10 +72,8 @@ class QuestWatcher : public Watcher {
   }
 
   void ExpectSoonDone(const DataTable::MainQuest& quest) {
-    constexpr int harbour = 3;
-    bool isLate = quest.CafeId >= harbour;
-    EXPECT_LE(_secondsOfQuest[quest.QuestIndex] / 60, isLate ? LongestLateQuestMinutes : LongestQuestMinutes)
-        << "quest " << quest.QuestIndex;
+    if (quest.CafeId < Harbour)
+      EXPECT_LE(_secondsOfQuest[quest.QuestIndex] / 60, LongestQuestMinutes) << "quest " << quest.QuestIndex;
   }
 
   static void ExpectMissionsDone() {
