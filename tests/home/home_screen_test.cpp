@@ -108,6 +108,16 @@ TEST_F(HomeScreenTest, ARefusedNickNameGivesWayToTheOldOne) {
   Game.RunSeconds(0.5);
   user.Refresh();
   EXPECT_EQ(user.NickName.Get(), "Mochachino") << "the keyboard's own button is enough";
+
+  Game.Press("Main/User/Edit");
+  Game.RunSeconds(0.1);
+  field.Type("s");
+  Game.Press("Main/User/Edit");
+  Game.RunSeconds(0.5);
+  user.Refresh();
+  EXPECT_EQ(user.NickName.Get(), "Mochachinos") << "so is a touch elsewhere, and it asks once";
+  EXPECT_NE(ContextOf<SystemMessageWindowContext>()->Message.Get(),
+            ScriptLocalization::UI_Setting_Warning_Nickname::Duplicated());
 }
 
 TEST_F(HomeScreenTest, ALockedAppTellsWhenItComes) {

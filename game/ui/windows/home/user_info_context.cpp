@@ -10,7 +10,7 @@
 #include "game/ui/level_text.h"
 
 FIELDS(UserInfoContext, LogoContext, NickName, Level, LevelSliderValue, IsFederationLoggedIn, PressNickNameEditButton,
-       SubmitNickName, RestoreNickName, PressLevelInfoButton)
+       SubmitNickName, LeaveNickName, PressLevelInfoButton)
 
 void UserInfoContext::Refresh() {
   LogoContext.Set(::LogoContext::Shared());
@@ -31,13 +31,19 @@ void UserInfoContext::PressNickNameEditButton(SceneObject& button) {
   Fingers::Select(button.Parent()->Find("NickName"));
 }
 void UserInfoContext::SubmitNickName() {
-  if (NickName.Get() == BackendManager::UserNickName()) return;
-  Listen(AccountRequests::UpdateNickName(NickName.Get()), &UserInfoContext::OnNickNameAnswered);
+  auto name = NickName.Get();
+  if (name == BackendManager::UserNickName() || name == _requestedNickName) return;
+  _requestedNickName = name;
+  Listen(AccountRequests::UpdateNickName(name), &UserInfoContext::OnNickNameAnswered);
 }
-void UserInfoContext::RestoreNickName() {
-  if (NickName.Get().empty()) NickName.Set(BackendManager::UserNickName());
+void UserInfoContext::LeaveNickName() {
+  if (NickName.Get().empty())
+    NickName.Set(BackendManager::UserNickName());
+  else
+    SubmitNickName();
 }
 void UserInfoContext::OnNickNameAnswered(const std::string& refusal) {
+  _requestedNickName.clear();
   NickName.Set(BackendManager::UserNickName());
   if (!refusal.empty()) ContextControl::ToastSystemMessageAsTerm(refusal);
 }

@@ -14,9 +14,10 @@ class UserInfoContext : public Context {
   void Refresh();
   void PressNickNameEditButton(SceneObject& button);  // begins to type, or ends it
   void SubmitNickName();
-  void RestoreNickName();  // when nothing was typed in its place
+  void LeaveNickName();  // takes what was typed; the old one when nothing was
   void PressLevelInfoButton(SceneObject& button);
 
  private:
   void OnNickNameAnswered(const std::string& refusal);
+  std::string _requestedNickName;  // until it is answered
 };
