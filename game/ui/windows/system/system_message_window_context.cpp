@@ -4,6 +4,13 @@
 
 FIELDS(SystemMessageWindowContext, Message, MessageAlpha, MessagePosition, IsLevelUpMessage, BeforeLevel, AfterLevel)
 
+namespace {
+double ReadingTimeOf(const std::string& message) {
+  constexpr double lettersPerSecond = 20;
+  return std::clamp(static_cast<double>(message.size()) / lettersPerSecond, 1., 3.);
+}
+}  // namespace
+
 void SystemMessageWindowContext::Initialize() {
   Listen(UINavigation::OnCurrentWindowChanged, &SystemMessageWindowContext::MakeWay);
 }
@@ -18,7 +25,7 @@ void SystemMessageWindowContext::MakeWay(WindowName window) {
 void SystemMessageWindowContext::ToastMessage(const std::string& message) {
   IsLevelUpMessage.Set(false);
   Message.Set(message);
-  Fade(1);
+  Fade(ReadingTimeOf(message));
 }
 
 void SystemMessageWindowContext::ToastLevelUpMessage(const std::string& towerName, int level, int amount) {
