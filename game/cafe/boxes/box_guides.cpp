@@ -23,7 +23,7 @@ void TapTipBox() {
   if (auto box = TipBox::Get()) box->OnClickObject();
 }
 void PointAtTipBox() {
-  if (auto box = TipBox::Get()) QuestGuide::PointAtFloor(box->Object());
+  if (auto box = TipBox::Get(); box && box->IsFull) QuestGuide::PointAtFloor(box->Object());
 }
 
 void TapCheeseBox() {
