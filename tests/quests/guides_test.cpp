@@ -224,7 +224,7 @@ TEST_F(GuidesTest, AMissionSaysWhyNotOrLeadsToWhatComesFirst) {
   Game.Begin({.Fame = 500, .Towers = 2});
   const std::pair<const char*, std::vector<OnboardingMission>> refusals[] = {
       {"Opens at 1300 fame", {GetManager, ManagerGacha, PlayManager, PutManager, TouchManagerButton, UpgradeManager}},
-      {"Opens at 1000 fame", {UpgradeRecipe}},
+      {"Opens at 1000 fame (Cafe 1)", {UpgradeRecipe}},
       {"Opens at 1600 fame", {ClearSuddenQuest}},
       {"Opens at 1800 fame", {SharePhoto, TakePhotoAny}},
       {"Opens at 2200 fame", {CatbookLike, DoSpecialOrder, WatchSpecialStory}},

@@ -33,8 +33,9 @@ void PointSoonAt(const std::string& path, double seconds) {
 
 std::string WhyLocked(ContentType content) {
   if (GameLogic::Content().IsContentUnlocked(content)) return "";
-  int fame = DataContainer::Instance()->ContentUnlockDict.at(content).RoadMapFame;
-  return WithValue(ScriptLocalization::UI::RequireLevel_WorldMap(), fame);
+  auto& unlock = DataContainer::Instance()->ContentUnlockDict.at(content);
+  auto fame = WithValue(ScriptLocalization::UI::RequireLevel_WorldMap(), unlock.RoadMapFame);
+  return fmt::format("{} ({})", fame, CafeNameOf(unlock.UnlockCafeId));  // each cafe has a fame of its own
 }
 
 void TellMissingTower(int towerIndex) {
