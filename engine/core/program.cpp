@@ -82,7 +82,7 @@ static void PlayOn(double seconds, const Action& afterFrame) {
 
 void Run(Action afterFrame) {
   using Moment = std::chrono::steady_clock;
-  constexpr double longest = 0.6;  // of a pause no more than this is played; the device's clock carries on
+  constexpr double longest = 1.1;  // of a pause no more than this is played; the device's clock carries on
   Screen::OpenWindow();
   Clock::FollowSystem();
   auto last = Moment::now();

@@ -8,7 +8,7 @@ namespace {
 constexpr double LivelySeconds = 1;
 constexpr int RestingRate = 30;    // pictures a second while the scenes work by themselves
 constexpr int BackgroundRate = 3;  // while the player works in another window
-constexpr int MinimisedRate = 2;   // when there is no picture, either: the cafe earns on
+constexpr int MinimisedRate = 1;   // when there is no picture, either: the cafe earns on
 
 constexpr double LongestSeen = 0.05;  // short enough for whoever walks
 constexpr double LongestUnseen = 0.26;
