@@ -76,9 +76,7 @@ void RecipeCellContext::OpenRecipe() {
 void RecipeCellContext::TellWhatIsMissing() const {
   auto towers = _recipe.SubIngredients;
   towers.insert(towers.begin(), _recipe.MainIngredient);
-  auto isBuilt = [](int index) {
-    return std::ranges::any_of(Saved::Towers()->TowerModelDict, [=](auto& tower) { return tower.TowerIndex == index; });
-  };
+  auto isBuilt = [](int index) { return Saved::Towers()->HasTower(index); };
   if (auto missing = std::ranges::find_if_not(towers, isBuilt); missing != towers.end())
     ContextControl::ToastSystemMessage(WithValue(ScriptLocalization::UI::Require_Exp(), TowerNameOf(*missing)));
 }
