@@ -22,9 +22,10 @@ void WarnOfMissing(StoryType type, int typeParam, int storyIndex) {
   Log::Warning("Story not valid: StoryType({}), StoryTypeParam({}), StoryIndex({})", EnumName(type), typeParam,
                storyIndex);
 }
-std::vector<const DataTable::StoryUnlockCondition*> ConditionsOf(StoryConditionType type) {
+std::span<const DataTable::StoryUnlockCondition* const> ConditionsOf(StoryConditionType type) {
   auto conditions = DataContainer::Instance()->StoryConditionDictByConditionType.Find(type);
-  return conditions ? *conditions : std::vector<const DataTable::StoryUnlockCondition*>{};
+  if (!conditions) return {};
+  return *conditions;
 }
 }  // namespace
 
