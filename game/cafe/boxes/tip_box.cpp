@@ -54,10 +54,7 @@ void TipBox::RefreshMesh() {
   ShowOffer();
 }
 
-void TipBox::ShowFullChange() {
-  Object().Get<Animator>()->Trigger(IsFull ? "Shake" : "Idle");
-  ShowOffer();
-}
+void TipBox::ShowFullChange() { Object().Get<Animator>()->Trigger(IsFull ? "Shake" : "Idle"); }
 
 // It does not call while a story is told beside it.
 void TipBox::ShowOffer() {
