@@ -83,6 +83,16 @@ TEST_F(RecipeBookTest, ARecipeIsRefinedOnceItsTowersHaveGrown) {
   Game.Expect("RecipeUpgrade/Conditions/Title", fmt::format("Coffee machine: upgrade 15× ({}/15)", beyondFirst));
 }
 
+TEST_F(RecipeBookTest, ALockedRecipeTellsWhichTowerTeachesIt) {
+  constexpr int cappuccino = 20004;  // all of its kinds of towers stand, but not the one that teaches it
+  Game.Begin({.Fame = 1000});
+  OpenBook();
+  Press(**std::ranges::find_if(Book()->RecipeCells, [](auto& cell) { return cell->RecipeIndex.Get() == cappuccino; }),
+        "Space");
+  Game.Shot("recipe_not_taught");
+  EXPECT_TRUE(PlayScript::Find("SystemMessage/Label")->Get<Label>()->Shown().ends_with("Water (Cafe 2)"));
+}
+
 TEST_F(RecipeBookTest, TheLastLevelTakesNoCash) {
   Game.Begin({.Fame = 1000});
   Saved::Recipes()->AddRecipeExp(TowerId::ShotMachine, 1000);

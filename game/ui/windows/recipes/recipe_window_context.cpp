@@ -1,6 +1,7 @@
 #include "game/ui/windows/recipes/recipe_window_context.h"
 
 #include "game/app/assets/pictures.h"
+#include "game/app/scenes/scene_control.h"
 #include "game/data/data_container.h"
 #include "game/data/names.h"
 #include "game/foundation/collection_extensions.h"
@@ -9,11 +10,11 @@
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/recipe_data_model.h"
 #include "game/save/models/resource_data_model.h"
-#include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/context_control.h"
 #include "game/ui/level_text.h"
 #include "game/ui/window_context_container.h"
+#include "game/ui/windows/floor/construct_window_context.h"
 #include "game/ui/windows/recipes/recipe_info_window_context.h"
 #include "game/ui/windows/recipes/recipe_red_dots.h"
 
@@ -73,12 +74,15 @@ void RecipeCellContext::OpenRecipe() {
     TellWhatIsMissing();
 }
 
+// The tower that teaches it, which may be the second one of its kind or stand in another cafe.
 void RecipeCellContext::TellWhatIsMissing() const {
-  auto towers = _recipe.SubIngredients;
-  towers.insert(towers.begin(), _recipe.MainIngredient);
-  auto isBuilt = [](int index) { return Saved::Towers()->HasTower(index); };
-  if (auto missing = std::ranges::find_if_not(towers, isBuilt); missing != towers.end())
-    ContextControl::ToastSystemMessage(WithValue(ScriptLocalization::UI::Require_Exp(), TowerNameOf(*missing)));
+  for (auto& [index, order] : DataContainer::Instance()->BuildOrderDict) {
+    if (order.UnlockRecipe != _recipe.Index) continue;
+    auto tower = NameToBuild(order);
+    if (order.CafeId() != SceneControl::CurrentCafeIndex()) tower += fmt::format(" ({})", CafeNameOf(order.CafeId()));
+    ContextControl::ToastSystemMessage(WithValue(ScriptLocalization::UI::Require_Exp(), tower));
+    return;
+  }
 }
 
 // ---- the book
