@@ -314,6 +314,19 @@ TEST_F(RoasteryTest, ABagIsSoldOnceAndWhileTheGameIsClosed) {
   EXPECT_EQ(std::set(flavors.begin(), flavors.end()).size(), 3);
 }
 
+TEST_F(RoasteryTest, ASoldBagCallsThePlayerAlsoWhenNoBeanIsLeft) {
+  Begin({.Fame = Fame});
+  Saved::BeanCards()->AddBeanCard(12000, 1);
+  Beans().AddPackagingBean(12000);
+  Beans().StartBeanPackagingSale();
+  RunSeconds(1);
+  EXPECT_FALSE(IsShown("Home/RoasteryButton/Badge"));
+  Restart(4h + 1min);
+  EXPECT_TRUE(IsShown("Home/RoasteryButton/Badge"));
+  EnterRoastery();
+  EXPECT_TRUE(IsShown("RoastHome/DoneButton"));
+}
+
 // No shipped story uses these spots. One that is not found logs an error.
 TEST_F(RoasteryTest, AStoryCanLeadThroughASale) {
   BeginInRoastery();

@@ -12,12 +12,13 @@ FIELDS(RoasteryButtonContext, MoveToRoastery)
 ANNOUNCE(HomePart{
     .Layout = "roastery_button", .Place = HomePlace::Left, .Order = 80, .Content = ContentType::Roasting});
 
-// The packing stall waits for beans.
+// The packing stall waits for beans, or has sold some.
 struct BeanPackagingRedDotSO : RedDotRule {
   bool GetStatus(std::optional<int>) override {
+    if (!GameLogic::Content().IsContentUnlocked(ContentType::Roasting)) return false;
     auto& beans = GameLogic::BeanCard();
-    return GameLogic::Content().IsContentUnlocked(ContentType::Roasting) && beans.GetBeanCardAmount() > 0 &&
-           beans.GetBeanPackagingStatus() != BeanPackagingStatus::OnSale;
+    auto sale = beans.GetBeanPackagingStatus();
+    return sale == BeanPackagingStatus::Done || (sale == BeanPackagingStatus::Idle && beans.GetBeanCardAmount() > 0);
   }
   RedDotCauses DependsOn() override { return {SaveDataName::BeanCardData, SaveDataName::TimeData}; }
 };
