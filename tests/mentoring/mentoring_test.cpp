@@ -13,6 +13,7 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/mentoring/mentoring_window_context.h"
+#include "game/ui/windows/system/receive_item_window_context.h"
 #include "services/faults.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
@@ -105,6 +106,20 @@ TEST_F(MentoringTest, ANeighbourBringsPointsDrawsAndApprentices) {
   Game.Press("Mentoring/MentorTab");
   Game.Shot("apprentices");
   EXPECT_EQ(Window().MenteeCount.Get(), 1);
+}
+
+TEST_F(MentoringTest, AParcelFromTheDrawIsShownUnpacked) {
+  constexpr double parcel = 0.99;
+  Saved::Mentoring()->AddMentoringPoint(50);
+  Open();
+  int cash = Saved::Resources()->Cash;
+  Random::Script({parcel});
+  Window().PressDrawGachaButton(1);
+  Game.RunSeconds(1);
+  Game.Shot("parcel");
+  auto& items = ContextOf<ReceiveItemWindowContext>()->Items;
+  EXPECT_EQ(items.Count(), 3);
+  EXPECT_EQ(items.All().back()->ItemCount.Get(), fmt::format("x{}", Saved::Resources()->Cash - cash));
 }
 
 TEST_F(MentoringTest, OnePlayerMentorsAnotherWhoCountsOnce) {

@@ -1,5 +1,6 @@
 #include "game/ui/windows/system/receive_item_window_context.h"
 
+#include "game/data/data_container.h"
 #include "game/foundation/haptic_util.h"
 #include "game/progression/story/story_manager.h"
 #include "game/ui/ui_navigation.h"
@@ -19,8 +20,18 @@ void ReceiveItemWindowContext::Add(std::shared_ptr<ItemCellContext> cell) {
   cell->InvokeFeedback();
 }
 
+// Of a parcel it shows what was in it.
 void ReceiveItemWindowContext::AddReceiveItems(const std::vector<Item>& items) {
-  for (auto& item : items) Add(Make<ItemCellContext>(item));
+  for (auto& item : items) {
+    if (item.ItemType != ItemType::ItemPack) {
+      Add(Make<ItemCellContext>(item));
+      continue;
+    }
+    for (Item packed : DataContainer::Instance()->ItemPackDict.at(item.Id).RewardItems) {
+      packed.Amount *= item.Amount;
+      Add(Make<ItemCellContext>(packed));
+    }
+  }
 }
 
 void ReceiveItemWindowContext::AddShopCoreReceiveItems(const std::vector<int>& coreRewards) {
