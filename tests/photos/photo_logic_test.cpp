@@ -1,5 +1,6 @@
 #include "game/logic/photo_logic.h"
 
+#include "game/progression/photos/photo_app_logic.h"
 #include "tests/save/save_tables_test.h"
 #include "tests/simulated_player.h"
 
@@ -22,6 +23,11 @@ TEST_F(PhotoLogicTest, PaysForOnePhotoInFourHours) {
   EXPECT_TRUE(photos.IsPhotoRewardGrantable(1)) << "each cafe has its own time";
   SetTime(16, 0, 0);
   EXPECT_TRUE(photos.IsPhotoRewardGrantable(0));
+}
+
+TEST_F(PhotoLogicTest, ALikeInACafeWithoutIncomeKeepsItsRewardForLater) {
+  GameLogic::PhotoApp().GrantLikeRewardIfDue();
+  EXPECT_FALSE(Saved::Times()->HasTimer(TimeDataModel::TimerKey::LastSnsLikeTime));
 }
 
 TEST(PhotoModeTest, TurnsToOneTowerAfterTheOther) {

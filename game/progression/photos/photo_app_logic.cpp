@@ -219,6 +219,7 @@ void PhotoAppLogic::GrantLikeRewardIfDue() {
   auto& config = DataContainer::Instance()->Config;
   if (times->HasTimer(timer) && times->GetTimerPassedSeconds(timer) <= config.SnsLikeRewardInterval) return;
   Item coins(ItemType::Coin, GetLikeRewardOfCoin(GameLogic::Cafe().CurrentCafeIndex()));
+  if (!coins.GetBigNumber().HasValue()) return;  // a new cafe would pay nothing
   Saved::CurrentCafe()->AddCoin(coins.GetBigNumber());
   times->SaveTimerNow(timer);
   CollectEffect::ExecuteEffectWithText(coins);
