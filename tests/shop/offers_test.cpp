@@ -92,6 +92,21 @@ TEST_F(OffersTest, ThePageAsksTheUsualPriceOnceTheOfferIsOver) {
   EXPECT_EQ(asked(), "$9.99");
 }
 
+TEST_F(OffersTest, AProductLeavesTheOpenShopWhenItsTimeIsUp) {
+  Game.Begin({.Fame = 5000});
+  auto& dates = GameLogic::Shop().ShopSellByDateDict;
+  int product =
+      std::ranges::find_if(dates, [](auto& entry) { return GameLogic::Shop().GetIsSale(entry.first); })->first;
+  auto& cell = Game.Browse(product);
+  auto left = cell.SaleEndTime.Get();
+  Clock::Set(Clock::UtcNow() + GameLogic::Shop().GetRemainSellByDate(product) - 3s, {});
+  Game.RunSeconds(1.5);
+  EXPECT_NE(cell.SaleEndTime.Get(), left);
+  EXPECT_TRUE(cell.IsActive.Get());
+  Game.RunSeconds(3);
+  EXPECT_FALSE(cell.IsActive.Get());
+}
+
 TEST_F(OffersTest, NothingThatPaysByTheIncomeIsOfferedWithoutOne) {
   Game.Begin({.Fame = 300, .Towers = 0});
   Item::AddItem({ItemType::CoinTicket, 1, 12});

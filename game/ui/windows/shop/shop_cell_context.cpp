@@ -69,8 +69,7 @@ void ShopCellContext::Refresh() {
   RefreshLook();
   RefreshPrice();
   RefreshLimit();
-  RefreshRefillTime();
-  RefreshSaleEndTime();
+  RefreshTimes();
   RefreshContents();
 }
 
@@ -133,6 +132,11 @@ std::optional<TimeSpan> ShopCellContext::TimeUntilRefill(const DataTable::Shop& 
     default:
       return {};
   }
+}
+
+void ShopCellContext::RefreshTimes() {
+  RefreshRefillTime();
+  RefreshSaleEndTime();
 }
 
 void ShopCellContext::RefreshRefillTime() {

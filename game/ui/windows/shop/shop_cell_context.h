@@ -41,6 +41,7 @@ class ShopCellContext : public WindowContext {
   void SetProductData(const DataTable::Shop& product);
   virtual void Refresh();
   void RefreshPrice();  // offers end while it shows
+  void RefreshTimes();  // and clocks go on
   void RefreshNotification();
   void RemoveNotification();  // the player has seen it
 

@@ -72,6 +72,7 @@ void ShopDetailWindowContext::SetProductData(const DataTable::Shop& product) {
   StopRoutine(_clock);
   _clock = EverySecond([this] {
     Product.Get()->RefreshPrice();
+    Product.Get()->RefreshTimes();
     RefreshBuyButtonState();
   });
   std::erase(_watchedProducts, &product);

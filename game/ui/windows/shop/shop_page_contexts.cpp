@@ -129,6 +129,12 @@ void ShopScrollWindowContext::Refresh() {
   }
 }
 
+void ShopScrollWindowContext::RefreshTimes() {
+  for (auto& group : CategoryGroups)
+    for (auto& cell : group->Cells)
+      if (cell->IsActive.Get()) cell->RefreshTimes();
+}
+
 void ShopScrollWindowContext::SelectSubCategory(ShopSubCategory subCategory) {
   for (int i = 0; i < CategoryGroups.Count(); i++) {
     if (!CategoryGroups[i]->IsActive.Get() || CategoryGroups[i]->SubCategory != subCategory) continue;

@@ -61,6 +61,7 @@ class ShopScrollWindowContext : public Context {
   explicit ShopScrollWindowContext(ShopCategory category);
   void Dispose() override;
   void Refresh();
+  void RefreshTimes();
   void SelectSubCategory(ShopSubCategory subCategory);
   void RefreshNotification();
   void RemoveNotification();

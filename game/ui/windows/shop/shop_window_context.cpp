@@ -13,7 +13,16 @@ FIELDS(ShopWindowContext, MainCategories, SubCategories, ScrollViews, ResourceIt
 
 namespace {
 constexpr int SecondsPerBanner = 5;
+
+// What is for sale only for some time, now.
+std::vector<int> OffersOfTheMoment() {
+  auto& shop = GameLogic::Shop();
+  auto offers = shop.GetShopPromotionIndices();
+  for (auto& [product, dates] : shop.ShopSellByDateDict)
+    if (shop.IsSellingNowByDate(product)) offers.push_back(product);
+  return offers;
 }
+}  // namespace
 
 void ShopWindowContext::Open() {
   if (UINavigation::ContainsWindow(WindowName::Phone)) UINavigation::ClosePhone();
@@ -70,7 +79,9 @@ void ShopWindowContext::OnDailyReset() {
 }
 
 void ShopWindowContext::OnEverySecond() {
-  if (GameLogic::Shop().GetShopPromotionIndices() != _offers) Refresh();  // prices have changed
+  if (OffersOfTheMoment() != _offers) Refresh();
+  for (auto& page : ScrollViews)
+    if (page->IsSelected.Get()) page->RefreshTimes();
   if (!FeaturedPromotionContext.Get()->HasBanner.Get()) return;
   if (_secondsToSwipe < 1) {
     _secondsToSwipe = SecondsPerBanner;
@@ -80,7 +91,7 @@ void ShopWindowContext::OnEverySecond() {
 }
 
 void ShopWindowContext::Refresh() {
-  _offers = GameLogic::Shop().GetShopPromotionIndices();
+  _offers = OffersOfTheMoment();
   HasStorageProduct.Set(GameLogic::Shop().HasStorageProduct());
   for (auto& page : ScrollViews) page->Refresh();
   for (auto& tab : SubCategories) tab->Refresh();
