@@ -25,8 +25,8 @@ Rgba TintOf(const Item& item) {
 }
 
 bool ShowsAmount(const Item& item) {
-  return item.Amount != 1 || item.ItemType == ItemType::RemoveAd || item.ItemType == ItemType::BaristaM ||
-         item.ItemType == ItemType::BaristaD;
+  return item.Amount != 1 || IsCoin(item.ItemType) || item.ItemType == ItemType::RemoveAd ||
+         item.ItemType == ItemType::BaristaM || item.ItemType == ItemType::BaristaD;
 }
 }  // namespace
 
