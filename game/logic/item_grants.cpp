@@ -8,9 +8,11 @@
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
+#include "game/progression/managers/manager_pick.h"
 #include "game/progression/managers/random_pick_manager.h"
 #include "game/save/models/all_save_data_models.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/collect_effect.h"
 
 namespace {
 using Resources = ResourceDataModel;
@@ -286,12 +288,15 @@ void Item::AddRandomManager(int rarity) {
     return;
   }
   auto picker = RandomPickManager::Instance();
-  std::vector rewards{picker->GetManagerReward(AnyOf(managers))};
-  picker->Listen(picker->GrantManager(rewards), [=] { picker->ShowManagerPickResult(rewards); });
+  picker->Listen(picker->GrantManager({picker->GetManagerReward(AnyOf(managers))}),
+                 [=](const std::vector<ManagerPick>& picks) { picker->ShowManagerPickResult(picks); });
 }
 
 void Item::GrantAlternateRewards(int rarity) {
-  if (auto reward = GetAlternateRewardForRandomManager(rarity)) AddItem(*reward);
+  auto reward = GetAlternateRewardForRandomManager(rarity);
+  if (!reward) return;
+  AddItem(*reward);
+  CollectEffect::ExecuteEffectWithText(*reward);  // nobody comes to tell of it
 }
 
 std::optional<Item> Item::GetAlternateRewardForRandomManager(int rarity) {

@@ -84,6 +84,7 @@ TEST_F(PostWindowTest, AllPresentsAreReceivedOnceAndAReceivedPostSlidesAsideToBe
   Game.Expect("ManagerGachaReveal/Card/Name", "Parcel");
   Game.Press("ManagerGachaReveal/Anywhere");
   Game.RunSeconds(1);
+  EXPECT_TRUE(Game.IsShown("RandomPickResult/New"));
   Game.Press("RandomPickResult/Confirm");
   ConfirmItems();
   EXPECT_EQ(Gems(), gems + 500 + 20 + 7);
@@ -144,6 +145,9 @@ TEST_F(PostWindowTest, TheHomeScreenLeadsToMailThatWasNotSeen) {
   UINavigation::ClosePhone();
   Game.RunSeconds(1);
   EXPECT_FALSE(Game.IsShown("Home/AppNews"));
+  GameLogic::Shop().GrantDailyGem(1);  // as after a purchase
+  Game.RunSeconds(1);
+  EXPECT_TRUE(Game.IsShown("Home/AppNews"));
 }
 
 TEST_F(PostWindowTest, ACouponArrivesWhenThePlayerIsBackFromItsPage) {

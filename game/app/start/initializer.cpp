@@ -51,7 +51,6 @@
 #include "game/ui/progress_messages.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
-#include "game/ui/windows/mail/post_window_context.h"
 #include "game/ui/windows/system/att_window_context.h"
 #include "game/ui/windows/system/load_window_context.h"
 #include "game/ui/windows/system/manage_account_window_context.h"
@@ -371,5 +370,4 @@ void Initializer::GrantPreOrderReward() {
   Saved::Posts()->AddPost(PostDataModel::MakeInGameRewardPost(id, ScriptLocalization::UI_Preregistration::Title(), "",
                                                               BackendManager::DateTimeUtcNow() + std::chrono::days(300),
                                                               rewards));
-  ContextOf<PostWindowContext>()->TogglePostNotification(true);
 }

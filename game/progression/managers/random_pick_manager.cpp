@@ -198,18 +198,16 @@ void RandomPickManager::InteriorRandomPick(int pickCount) {
   Reveal(WindowName::GachaBase, InteriorRandomPickRoutine(rewards));
 }
 
-Answer<> RandomPickManager::GrantManager(std::vector<Item> managers) {
+Answer<std::vector<ManagerPick>> RandomPickManager::GrantManager(std::vector<Item> managers) {
   std::vector<ManagerPick> picks;
   for (auto& manager : managers) picks.push_back(Grant(manager));
   if (_reveal && _stage == WindowName::GachaBase) _isCancelled = true;  // a draw makes way, and tidies up
-  Answer<> done;
+  Answer<std::vector<ManagerPick>> done;
   Reveal(WindowName::ManagerGachaReveal, GrantManagerCoroutine(picks, done));
   return done;
 }
 
-Answer<> RandomPickManager::ShowManagerPickResult(const std::vector<Item>& rewards) {
-  std::vector<ManagerPick> picks;
-  for (auto& reward : rewards) picks.push_back({reward, CopyOfOwned(reward.Id)});
+Answer<> RandomPickManager::ShowManagerPickResult(const std::vector<ManagerPick>& picks) {
   ContextOf<RandomPickResultWindowContext>()->SetManagerGachaResult(picks);
   return UINavigation::PushToTop(WindowName::RandomPickResult)->NextDequeue();
 }

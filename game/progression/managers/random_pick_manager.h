@@ -25,9 +25,9 @@ class RandomPickManager : public Singleton<RandomPickManager> {
   void InteriorRandomPick(int pickCount);
 
   // ---- managers that were given
-  static Item WorthOfManager(const Item& item);       // the same, or tokens for a manager who needs no more cards
-  Answer<> GrantManager(std::vector<Item> managers);  // grants at once, and answers after a short reveal
-  Answer<> ShowManagerPickResult(const std::vector<Item>& rewards);  // answers when the player has closed it
+  static Item WorthOfManager(const Item& item);  // the same, or tokens for a manager who needs no more cards
+  Answer<std::vector<ManagerPick>> GrantManager(std::vector<Item> managers);  // at once; answers after a short reveal
+  Answer<> ShowManagerPickResult(const std::vector<ManagerPick>& picks);      // answers when the player has closed it
 
   // ---- what the player does during a reveal
   void Tap() { _isTapped = true; }
@@ -39,7 +39,7 @@ class RandomPickManager : public Singleton<RandomPickManager> {
   Task<> RevealAfter(Routine before, WindowName stage, Task<> routine);
   Task<> ManagerRandomPickRoutine(std::vector<ManagerPick> picks, bool isNormal);
   Task<> InteriorRandomPickRoutine(std::vector<Item> rewards);
-  Task<> GrantManagerCoroutine(std::vector<ManagerPick> picks, Answer<> done);
+  Task<> GrantManagerCoroutine(std::vector<ManagerPick> picks, Answer<std::vector<ManagerPick>> done);
 
   // Their steps.
   Task<> PlayDelivery(std::vector<ManagerPick> picks, bool isNormal);

@@ -93,7 +93,7 @@ Task<> RandomPickManager::InteriorRandomPickRoutine(std::vector<Item> rewards) {
   UINavigation::Push(WindowName::RandomPickResult);
 }
 
-Task<> RandomPickManager::GrantManagerCoroutine(std::vector<ManagerPick> picks, Answer<> done) {
+Task<> RandomPickManager::GrantManagerCoroutine(std::vector<ManagerPick> picks, Answer<std::vector<ManagerPick>> done) {
   constexpr double look = 2;
   if (auto window = ContextOf<ManagerGachaRevealWindowContext>(); window && !picks.empty()) {
     UINavigation::Push(WindowName::ManagerGachaReveal);
@@ -107,7 +107,7 @@ Task<> RandomPickManager::GrantManagerCoroutine(std::vector<ManagerPick> picks, 
     }
     co_await Close(WindowName::ManagerGachaReveal);
   }
-  done.Give();
+  done.Give(picks);
 }
 
 // ---- their steps

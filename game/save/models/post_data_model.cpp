@@ -60,6 +60,7 @@ bool PostDataModel::AddPost(std::shared_ptr<IPost> post) {
     own->BelongTo(this);
     Changed(true);
   }
+  if (dynamic_cast<InGameRewardPostPayload*>(post.get())) OnPresentAdded->Raise();
   return true;
 }
 

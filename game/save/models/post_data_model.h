@@ -12,6 +12,8 @@ class PostDataModel : public SaveDataModel {
   static constexpr auto RewardedAdPostId = "REWARDED_AD", DailyGemPostId = "DAILY_GEM",
                         RewardedLogoId = "REWARDED_LOGO", RewardedManagerId = "REWARDED_MANAGER";
 
+  static inline const Static<Event<>> OnPresentAdded;  // one of the game's own
+
   std::vector<std::shared_ptr<IPost>> Posts;
   // Posts of the server whose rewards are in this save. The server gives a post up only once that is on the disk, so
   // that it is paid once, whenever the game ends.

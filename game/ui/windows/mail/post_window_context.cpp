@@ -4,6 +4,7 @@
 #include "game/foundation/collection_extensions.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/progression/managers/manager_pick.h"
 #include "game/progression/managers/random_pick_manager.h"
 #include "game/save/models/post_data_model.h"
 #include "game/save/save_data_container.h"
@@ -34,6 +35,7 @@ void ShowToastMessageForNewPost(const std::string& sprite, const std::string& te
 
 void PostWindowContext::Initialize() {
   Listen(BackendManager::Instance()->OnNewPostCreated, &PostWindowContext::OnNewPostCreated);
+  Listen(*PostDataModel::OnPresentAdded, &PostWindowContext::OnPresentAdded);
   PostNotificationToggle.Set(Saved::Posts()->HasPost<IPost>(IsRewardable));
   FeaturedPromotionContext.Set(Make<::FeaturedPromotionContext>());
 }
@@ -227,13 +229,20 @@ void PostWindowContext::GrantRewards(const std::vector<RewardPayload>& rewards) 
     showItems();
     return;
   }
-  Listen(RandomPickManager::Instance()->GrantManager(managers), [=, this] {
-    auto closed = RandomPickManager::Instance()->ShowManagerPickResult(managers);
-    if (managers.size() < items.size()) Listen(closed, showItems);
+  Listen(RandomPickManager::Instance()->GrantManager(managers), [=, this](const std::vector<ManagerPick>& picks) {
+    auto closed = RandomPickManager::Instance()->ShowManagerPickResult(picks);
+    if (picks.size() < items.size()) Listen(closed, showItems);
   });
 }
 
-// ---- news from the server
+// ---- news
+
+void PostWindowContext::OnPresentAdded() {
+  if (IsWindowVisible())
+    UpdatePostCells();
+  else
+    TogglePostNotification(true);
+}
 
 void PostWindowContext::OnNewPostCreated(const NewPost& post) {
   SystemPostRefreshFlag = true;

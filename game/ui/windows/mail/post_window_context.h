@@ -55,7 +55,8 @@ class PostWindowContext : public WindowContext, public ICustomBackButton {
   void OnReceived(const PostReceiveResult& result);
   void GrantRewards(const std::vector<RewardPayload>& rewards);
 
-  // News from the server
+  // News
+  void OnPresentAdded();
   void OnNewPostCreated(const NewPost& post);
   void FetchAdminPosts();
   Task<> FetchCouponPosts();

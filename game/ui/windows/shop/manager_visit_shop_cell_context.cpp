@@ -108,7 +108,6 @@ void ManagerVisitShopCellContext::OnClick() {
   if (shown == 0) return;
   Item visitor(ItemType::Manager, 1, shown);
   auto hire = [cell = std::static_pointer_cast<ManagerVisitShopCellContext>(shared_from_this()), visitor] {
-    cell->_hired = visitor;
     cell->_reveal = RandomPickManager::Instance()->GrantManager({visitor});
   };
   Buy({.Price = Saved::Shop()->GetManagerVisitPrice(), .OnGranted = hire});
@@ -121,8 +120,7 @@ void ManagerVisitShopCellContext::HandleBuyProductResult(BuyProductResult result
 }
 
 Task<> ManagerVisitShopCellContext::ShowHired() {
-  co_await _reveal;
-  RandomPickManager::Instance()->ShowManagerPickResult({_hired});
+  RandomPickManager::Instance()->ShowManagerPickResult(co_await _reveal);
   OnRefreshProductTrigger.Raise();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/progression/managers/manager_pick.h"
 #include "game/ui/ad_button_context.h"
 #include "game/ui/value_contexts.h"
 #include "game/ui/windows/managers/manager_skill_cell_context.h"
@@ -42,7 +43,6 @@ class ManagerVisitShopCellContext : public ShopCellContext {
   Task<> ShowHired();
   Task<> ReGachaManagerIndex();
 
-  Item _hired;  // the last one
-  Answer<> _reveal;
+  Answer<std::vector<ManagerPick>> _reveal;  // of who was hired last
   Routine _clock, _sendingAway;
 };
