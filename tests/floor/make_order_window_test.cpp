@@ -3,6 +3,7 @@
 #include "game/cafe/towers/menu_tower.h"
 #include "game/ui/windows/floor/focus_mode_window_context.h"
 #include "game/ui/windows/floor/make_order_window_context.h"
+#include "tests/late_game.h"
 #include "tests/simulated_player.h"
 
 namespace {
@@ -41,6 +42,17 @@ TEST(MakeOrderWindowTest, ATowerTakesAsManyOrdersAsThePlanHasPlaces) {
   game.Press("MakeOrder/Close");
   EXPECT_EQ(player.TopWindow(), "FocusMode");
   EXPECT_TRUE(focus->IsMakeOrderActive.Get());
+}
+
+TEST(MakeOrderWindowTest, ThePlanMakesWayForTheLooksOfTheTower) {
+  LateGame game;
+  game.Begin({.Fame = 7000});
+  Tower::GetAnyTower(20000)->OnClickObject();
+  game.RunSeconds(1);
+  game.Reach("FocusMode/MakeOrder/Button");
+  game.Reach("FocusMode/Skin/Button");
+  EXPECT_EQ(SimulatedPlayer::TopWindow(), "Skin");
+  EXPECT_FALSE(game.IsShown("FocusMode/Contents"));
 }
 
 }  // namespace

@@ -246,6 +246,17 @@ TEST_F(WorldMapTest, AnotherCafeIsRenovatedOnceAlsoWhenTheGameIsKilledOnTheWayTh
   EXPECT_EQ(Cafe(1).Fame, GoldFame);
 }
 
+TEST_F(WorldMapTest, WhatCooksDuringARenovationBringsNoOldPrice) {
+  Game.Begin({.Fame = GoldFame});
+  GrowAgain(1);
+  Game.RunSeconds(15);  // what cooks now has the price of these levels
+  auto machine = Tower::GetAll<MenuTower>().front();
+  Game.RunUntil([=] { return machine->IsCooking && machine->Progress > 0.95; });
+  GameLogic::Cafe().DoPrestige(1, false, false);
+  Game.RunSeconds(1);
+  EXPECT_EQ(Cafe(1).Coin, BigNumber());
+}
+
 TEST_F(WorldMapTest, AnOlderCafeCallsWhenItsGrownFloorHasRoomForATowerThatCanBePaid) {
   Game.Begin({.Fame = GoldFame, .Towers = 99});
   SceneControl::ChangeToCafeScene(0);

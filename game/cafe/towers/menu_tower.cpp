@@ -11,6 +11,7 @@
 #include "game/data/names.h"
 #include "game/foundation/collection_extensions.h"
 #include "game/logic/buff_logic.h"
+#include "game/logic/cafe_logic.h"
 #include "game/logic/floor/speech_bubble_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/recipe_logic.h"
@@ -42,6 +43,8 @@ void MenuTower::InitializeTower() {
   }
   Listen(SkillManager::Instance()->OnSkillAdded, &MenuTower::RefreshSpeed);
   Listen(SkillManager::Instance()->OnSkillRemoved, &MenuTower::RefreshSpeed);
+  // What is being cooked would bring the coins of the old levels into the renovated cafe.
+  Listen(GameLogic::Cafe().OnPrestigeChanged, [this] { StartRoutine("Cook", Cook()); });
   StartRoutine("Cook", Cook());
 }
 

@@ -157,6 +157,7 @@ void FocusModeWindowContext::PressSkinButton() {
   }
   auto preview = FocusTarget ? FocusTarget->Object().Get<SkinPreview>() : nullptr;
   if (!preview) return;
+  if (UINavigation::IsCurrent(WindowName::MakeOrder)) ContextOf<MakeOrderWindowContext>()->Escape();
   IsSkinButtonActive.Set(false);
   GameLogic::Skin().SetSkinEditMode(true);  // its tabs lead on to other things
   preview->OpenSkinWindow();
