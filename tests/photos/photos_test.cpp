@@ -135,6 +135,16 @@ TEST_F(PhotosTest, APhotoOfATowerIsPaidOncePostedLikedAndDeleted) {
   Game.Shot("feed_empty");
 }
 
+TEST_F(PhotosTest, APhotoStopsNothingThatTheWindowsHaveBegun) {
+  PressMiddleOf(*Tower::GetAll<Tower>()[0]);
+  Game.Press("FocusMode/Camera/Button");
+  Game.Press("Photo/CenterButton");
+  Game.PressBack();
+  Game.Press("Photo/CenterButton");  // while the coins of the first one are told
+  Game.RunSeconds(4);
+  EXPECT_EQ(UIWindow::Get(WindowName::Overlay)->Object().ChildCount(), 0);
+}
+
 TEST_F(PhotosTest, TheCameraClosesToWhereItCameFrom) {
   auto& bubbles = ContextOf<InGameWindowContext>()->InteractableBubbles.All();
   auto camera = std::ranges::find_if(bubbles, [](auto& bubble) { return bubble->FollowTarget->template Get<Mouse>(); });

@@ -183,13 +183,16 @@ Rect PhotoWindowContext::CaptureRect() const {
 
 Task<> PhotoWindowContext::TakePhoto() {
   auto square = CaptureRect();
-  Ref<SceneObject> windows = Window()->Object().Parent();
+  // Nobody paints the windows meanwhile. They themselves go on, for one may be fading.
+  std::vector<Ref<Canvas>> windows;
+  for (auto canvas : Window()->Object().Parent()->GetAll<Canvas>()) windows.emplace_back(canvas);
   Ref<SceneObject> frame = IsFrame.Get() ? &SpawnFrame(PhotoRectSize.Get()) : nullptr;
-  windows->SetActive(false);
+  for (auto& canvas : windows) canvas->SetEnabled(false);
   auto background = GameLogic::Photo().TakeAPhoto(), photo = GameLogic::Photo().TakeAPhoto(square);
   co_await EndOfFrame();  // after theirs, and before anything is drawn again
   if (frame) frame->Destroy();
-  if (windows) windows->SetActive(true);
+  for (auto& canvas : windows)
+    if (canvas) canvas->SetEnabled(true);
 
   PhotoBackgroundTexture.Set(co_await background);
   PhotoTexture.Set(co_await photo);
