@@ -47,15 +47,18 @@ bool Join(const Records<MenuModel>& menus, int lastSeat, int count) {
   return false;
 }
 
-// The most valuable pair or set that fits and can be made: of the wanted type, else of another. Or none.
+// The most valuable pair or set that fits and can be made: of the wanted type, else of another. While a cafe makes too
+// little for any, a single menu.
 const Synergy* Recommend(SkillType wanted, int freeSeats, const std::map<int, std::vector<int>>& recipesByCategory) {
   auto candidates = SynergiesOfCafe();
   std::erase_if(candidates, [&](const Synergy* synergy) {
     auto& categories = synergy->MenuIndexes;
-    return categories.size() < 2 || std::ssize(categories) > freeSeats ||
+    return std::ssize(categories) > freeSeats ||
            !std::ranges::all_of(categories, [&](int category) { return recipesByCategory.contains(category); });
   });
-  auto rank = [=](const Synergy* synergy) { return std::pair(synergy->Type != wanted, -synergy->Value); };
+  auto rank = [=](const Synergy* synergy) {
+    return std::tuple(synergy->MenuIndexes.size() < 2, synergy->Type != wanted, -synergy->Value);
+  };
   return candidates.empty() ? nullptr : *std::ranges::min_element(candidates, {}, rank);
 }
 
@@ -127,7 +130,7 @@ void ShowcaseLogic::CalculateRecommendMenu(int showcaseIndex) {
   if (recipesByCategory.empty()) return;
   SCModel()->ClearMenu(showcaseIndex);
   SkillManager::Instance()->RefreshShowcaseSynergySkill();
-  for (int freeSeats = GetShowcaseCapacity(showcaseIndex); freeSeats > 1;) {
+  for (int freeSeats = GetShowcaseCapacity(showcaseIndex); freeSeats > 0;) {
     auto totals = CalculateTotalSkillValues();
     bool wantsCheese = totals.Coin > totals.MouseCoin && GameLogic::Cafe().GetRestTowerCount(CurrentCafe()) > 0;
     auto wanted = wantsCheese ? SkillType::AddRestTowerIncome : SkillType::AddTowerSellPrice;

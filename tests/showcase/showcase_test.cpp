@@ -146,6 +146,13 @@ TEST_F(ShowcaseTest, ItComesWithItsStoryAndIsFilledByTaps) {
   EXPECT_EQ(Menu::GetAllMenus().size(), 4u) << "a cat takes nothing away";
 }
 
+TEST_F(ShowcaseTest, ACafeThatMakesNothingButCoffeeFillsItWithCoffee) {
+  Game.Begin({.Fame = 700, .Towers = 3});
+  Open();
+  Game.Press("Showcase/Recommend");
+  Game.Expect("Showcase/MenuCount", "4 / 4");
+}
+
 TEST_F(ShowcaseTest, EverySynergyCanBeArrangedAndPaysWhatItsRowSays) {
   Game.Begin({.Fame = 3000, .Towers = TowersUpToCakes});
   for (auto& tower : Saved::Towers()->TowerModelDict) tower.Level = 50;  // less is lost by rounding
