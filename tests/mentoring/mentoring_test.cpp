@@ -56,12 +56,17 @@ struct MentoringTest : testing::Test {
   }
 };
 
-TEST_F(MentoringTest, TheHonoursFollowTheLanguage) {
-  for (auto [language, forGood] : {std::pair("English", "For good"), {"German", "Für immer"}}) {
+TEST_F(MentoringTest, TheHonoursFollowTheLanguageAndTellWhatTheyAre) {
+  for (auto [language, forGood, name] :
+       {std::tuple("English", "For good", "No more ads"), {"German", "Für immer", "Nie mehr Werbung"}}) {
     Localization::SetLanguage(language);
-    Open();
+    Open("MentorTab");
     auto& last = *Window().HonorRewardItemContexts.All().back()->ItemCellContexts.All().back();
     EXPECT_EQ(last.ItemCount.Get(), forGood);
+    ASSERT_TRUE(Finger::PressIn(last, "Button"));
+    Game.RunSeconds(0.3);
+    Game.Shot("honour_name");
+    Game.Expect("Tooltip/Lines", name);
     Game.ReachHome();
   }
 }

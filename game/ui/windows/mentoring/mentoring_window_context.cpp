@@ -138,7 +138,8 @@ void MentoringWindowContext::MakeHonors() {
   DisposeAll(HonorRewardItemContexts);
   for (int index = 0; index < MentoringLogic::GetHonorRewardCount(); index++) {
     auto cell = Make<HonorRewardCellContext>(index);
-    Listen(cell->OnSelected, [this, index] { OnHonorRewardSelected(index); });
+    Listen(cell->OnSelected,
+           [this, index](RewardItemContext*, ItemCellContext* item) { OnHonorRewardSelected(index, item); });
     HonorRewardItemContexts.Add(cell);
   }
   RefreshHonors();
@@ -152,8 +153,11 @@ void MentoringWindowContext::RefreshHonors() {
   }
 }
 
-void MentoringWindowContext::OnHonorRewardSelected(int index) {
-  if (!HonorRewardItemContexts[index]->IsGrantable.Get()) return;
+void MentoringWindowContext::OnHonorRewardSelected(int index, ItemCellContext* item) {
+  if (!HonorRewardItemContexts[index]->IsGrantable.Get()) {
+    if (item) item->InvokeRewardName();
+    return;
+  }
   auto result = Logic().GrantHonorReward(index);
   RefreshHonors();
   if (SucceedsOrTells(result))

@@ -82,7 +82,7 @@ class MentoringWindowContext : public WindowContext, public ICustomBackButton {
   void MakeHonors();
   void RefreshHonors();
   void ShowProgress();
-  void OnHonorRewardSelected(int index);
+  void OnHonorRewardSelected(int index, ItemCellContext* item);  // or tells what the item is
   void ShowFoundPlayer(const MentorStatus& player);
   void OnMentorNicknameReplaced();
   Task<> Search(std::string nickName);
