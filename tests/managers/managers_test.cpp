@@ -4,6 +4,7 @@
 #include "game/cafe/managers/chest_reward.h"
 #include "game/cafe/mice/manager_mouse.h"
 #include "game/data/data_container.h"
+#include "game/foundation/date_time_util.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/skill_manager.h"
 #include "game/progression/story/story_manager.h"
@@ -235,6 +236,10 @@ TEST_F(ManagersTest, CardsPromoteAndSkillsChangeForAnAdAndThenForGems) {
   Game.Reach("Confirm/Buttons/Confirm");
   EXPECT_EQ(Gems(), gems - 50);
   EXPECT_EQ(Saved::Managers()->ManagerModelDict.Find(Hazel)->SkillIndexes.size(), 1);
+
+  Clock::Pass(DateTimeUtil::Constant::SecondsPerDay);
+  Game.RunSeconds(3);
+  EXPECT_TRUE(PlayScript::CanPress("ManagerInfo/AdButton/Button")) << "the day changed before the player's eyes";
 }
 
 TEST_F(ManagersTest, GivingTheOccupantADayOffIsAskedAndCountsOnlyWhenConfirmed) {

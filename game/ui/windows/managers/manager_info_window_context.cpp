@@ -5,6 +5,7 @@
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/managers/figure_stage.h"
 #include "game/data/data_container.h"
+#include "game/logic/time_manager.h"
 #include "game/progression/skill_manager.h"
 #include "game/save/models/manager_model.h"
 #include "game/ui/ui_navigation.h"
@@ -26,6 +27,7 @@ Item SkillResetPrice() {
 void ManagerInfoWindowContext::Initialize() {
   AdButton.Set(Make<AdButtonContext>(ScriptTerms::UI_Manager_Management_Button::ChangeSkill, WindowName::ManagerInfo,
                                      [this] { OnClickChangeSkill(); }));
+  Listen(TimeManager::Instance()->OnDailyReset, &ManagerInfoWindowContext::Refresh);
 }
 
 void ManagerInfoWindowContext::Dispose() {
