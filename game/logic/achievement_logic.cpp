@@ -275,7 +275,7 @@ std::string AchievementLogic::GetGrantedTrophyNameText(int trophyIndex) const {
 std::string AchievementLogic::GetTrophyGrantedDate(int achievementIndex) const {
   auto track = SavedTrack(achievementIndex);
   auto date = track ? track->TrophyGrantedDate : DateTime();
-  return ScriptLocalization::UI_Miniroom::GrantedDate() + " : " + date.Text("yyyy/MM/dd");
+  return ScriptLocalization::UI_Miniroom::GrantedDate() + " : " + date.ToLocal().Text("yyyy/MM/dd");
 }
 
 std::string AchievementLogic::GetMissionTextWithDefaultColor(int trophyIndex) const {

@@ -22,6 +22,7 @@
 namespace {
 
 using namespace AchievementSteps;
+using namespace std::chrono_literals;
 
 struct AchievementTest : testing::Test {
   explicit AchievementTest(int fame = OpeningFame) { Game.Begin({.Fame = fame}); }
@@ -65,11 +66,12 @@ TEST_F(AchievementTest, AClaimIsCelebratedInTheRoomAndItsTrophyStays) {
   Game.ReachHome();
   EXPECT_LT(glm::distance(CameraPlace(), home), 0.5f);
 
+  Game.Zone = -10h;  // where the day before is not over yet
   Game.ComeBack();
   EXPECT_EQ(Achievements().GetAchievementIndex(AchievementTrack::CollectTip), 14100);
   EnterRoom();
   Game.Press("Trophies/14000");
-  Game.Expect("Miniroom/Info/Date", "Earned on : 2026/03/02");
+  Game.Expect("Miniroom/Info/Date", "Earned on : 2026/03/01");
   EXPECT_EQ(ContextOf<MiniroomWindowContext>()->TrophyIndex, 14000);
   Game.Shot("miniroom_trophy");
   Game.Press("Miniroom/Achievements");
