@@ -4,6 +4,7 @@
 #include "game/save/models/manager_data_model.h"
 #include "game/save/models/quest_data_model.h"
 #include "game/save/models/resource_data_model.h"
+#include "game/server/user_manager.h"
 #include "game/ui/windows/quests/onboarding_quest_window_context.h"
 #include "tests/boxes/box_steps.h"
 #include "tests/late_game.h"
@@ -116,6 +117,10 @@ TEST_F(OnboardingQuestTest, SomeMissionsCountOnlyWhatTheyName) {
     EXPECT_NE(cell->Title.Get(), "") << index;
     if (mission.QuestType == GetManager) EXPECT_EQ(cell->Title.Get(), "Meet Crumb");
   }
+
+  UserManager::Instance()->Remember(false, "Google");
+  Quests().InitializeOnboardingQuest();
+  EXPECT_TRUE(IsCleared(DoLogin)) << "also before its day has come: nobody can sign in twice";
 }
 
 }  // namespace

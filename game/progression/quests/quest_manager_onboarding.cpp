@@ -122,7 +122,7 @@ void QuestManager::InitializeOnboardingQuest() {
   for (auto& [key, row] : DataContainer::Instance()->OnboardingQuestRewardDict)
     if (!saved->IsOnboardingQuestFinalRewardDict.contains(key)) saved->AddOnboardingQuestFinalReward(key);
   // Who has signed in before cannot do so again.
-  if (!UserManager::Instance()->IsGuest()) SetOnboardingQuestMissionValue(OnboardingMission::DoLogin, 1);
+  if (!UserManager::Instance()->IsGuest()) AddOnboardingQuestMissionValue(OnboardingMission::DoLogin, 1);
 }
 
 bool QuestManager::IsFinishedOnboardingQuest() const {
