@@ -58,6 +58,14 @@ TEST_F(StoryEventsTest, WorkersThatAStoryBringsCostNothingAndBringNoFame) {
   EXPECT_EQ(cafe->Fame, fame);
 }
 
+TEST_F(StoryEventsTest, ACupFromBeforeLeavesTheWindowOfAStoryOpen) {
+  Bar()->Cook();
+  Play(_game, "LogoOpen");
+  RunUntil([&] { return !Bar()->IsCooking; });
+  _game.RunSeconds(1);
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Logo)) << SimulatedPlayer::TopWindow();
+}
+
 TEST_F(StoryEventsTest, WhatALineOpensIsThereWhileItIsTold) {
   auto& unlock = DataContainer::Instance()->ContentUnlockDict.at(ContentType::MakeOrder);
   unlock.UnlockCafeId = 0;

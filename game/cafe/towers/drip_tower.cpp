@@ -21,8 +21,19 @@
 #include "game/save/save_data_container.h"
 #include "game/ui/collect_effect.h"
 #include "game/ui/ui_navigation.h"
+#include "game/ui/windows/story/guide_type.h"
 
 FIELDS(DripTowerAnimationEventListener)
+
+namespace {
+// Another one may wait for a window or a journey.
+bool IsStoryWaitingForCoffee() {
+  auto stories = StoryManager::Instance();
+  auto line = DataContainer::Instance()->MainStoryDict.Find(stories->StoryIndex());
+  return stories->IsStoryPaused() && line &&
+         (line->ClickGuide == EnumName(GuideType::Brewing) || line->Event == "PauseStory");
+}
+}  // namespace
 
 DripTower* DripTower::Get() { return dynamic_cast<DripTower*>(GetAnyTower(TowerId::Drip)); }
 
@@ -111,7 +122,7 @@ void DripTower::SellCoffee() {
   Tell(Deed::SellProduct);
   Tell(Deed::SellDripCoffee);
   SoundManager::Instance()->Play(SoundChannel::SFX, "Menu_Finish");
-  if (!StoryManager::Instance()->IsStoryPaused()) return;
+  if (!IsStoryWaitingForCoffee()) return;
   UINavigation::PopAll();
   After(Seconds(0.1), [] { StoryManager::Instance()->ResumeStory(false, true); });
 }
