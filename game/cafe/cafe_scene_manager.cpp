@@ -81,6 +81,7 @@ Task<> CafeSceneManager::ReceiveExtraCats() {
   auto& config = DataContainer::Instance()->Config;
   for (double pause = config.ExtraCatSpawnMinTime; pause > 0;) {
     co_await Seconds(pause);
+    co_await Until([] { return !StoryManager::Instance()->KeepsGuestsAway(); });  // none strolls through its picture
     ObjectFactory::CreateExtraCat();
     double progress = 1;
     if (auto quest = QuestManager::Instance()->MainQuest()) {
