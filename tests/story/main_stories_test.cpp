@@ -60,7 +60,8 @@ struct MainStoriesTest : testing::TestWithParam<Way> {
     Saved::Cafes()->PurchaseCafe(cafe);
     SceneControl::ChangeToCafeScene(cafe);
     Player.PlayUntil([=] { return SceneControl::CurrentCafeIndex() == cafe && !SceneControl::IsSceneMoving(); });
-    for (int tower : {TowerId::Drip, TowerId::Water, TowerId::Milk}) Build(tower, 0);
+    for (int tower : {TowerId::Drip, TowerId::Water, TowerId::Milk})
+      if (!Tower::GetAnyTower(tower)) Build(tower, 0);
   }
 
   void Build(int tower, int subIndex) {
@@ -106,6 +107,13 @@ struct MainStoriesTest : testing::TestWithParam<Way> {
     }
   }
 
+  // It came with a story, and only once.
+  static void ExpectOneCrew(int cafe, int towerIndex) {
+    constexpr int first = 1, crew = 6;
+    for (auto& tower : Saved::Towers()->TowerModelDict)
+      if (tower.CafeIndex == cafe && tower.TowerIndex == towerIndex) EXPECT_EQ(tower.WorkerCount, first + crew);
+  }
+
   // Waits for the whole text of a line, if pictures are asked for, and takes one of each.
   bool IsAwaitingPicture() {
     if (!std::getenv("PICTURES") || GetParam() != Way::ToTheEnd) return false;
@@ -129,7 +137,9 @@ struct MainStoriesTest : testing::TestWithParam<Way> {
         throw std::runtime_error("the tale does not go on");
       }
       auto playing = Stories().PlayingStory();
-      if (!isLeft && playing && playing->StoryIndex == story && PlaceOfLine(Stories().StoryIndex()) >= middle) {
+      bool isInTheMiddle = playing && playing->StoryIndex == story && PlaceOfLine(Stories().StoryIndex()) >= middle &&
+                           !CameraManager::Instance()->IsCameraMoving();
+      if (!isLeft && isInTheMiddle) {
         isLeft = true;
         Start();
       }
@@ -163,6 +173,8 @@ TEST_P(MainStoriesTest, AreToldFromFirstToLast) {
     ASSERT_NO_THROW(Watch(condition.StoryIndex));
   }
   Player.PlayToHome();
+  ExpectOneCrew(3, TowerId::Water);
+  ExpectOneCrew(4, TowerId::Milk);
 }
 
 INSTANTIATE_TEST_SUITE_P(Ways, MainStoriesTest, testing::Values(Way::ToTheEnd, Way::Skipped, Way::LeftInTheMiddle));

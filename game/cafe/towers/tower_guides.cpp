@@ -222,6 +222,6 @@ ANNOUNCE(MissionWay{.Type = OnboardingMission::GetMouseCoin, .Lead = ShowCheeseO
 ANNOUNCE(MissionWay{.Type = OnboardingMission::HireWorker, .Content = ContentType::Staffing, .Lead = ShowHiring});
 
 ANNOUNCE(StoryEvent{"DripBuild", BuildBar});
-ANNOUNCE(StoryEvent{"ShotMachineCoinSupport", PayForShotMachine});
-ANNOUNCE(StoryEvent{"AddWaterWorker", GiveCrew<TowerId::Water>});
-ANNOUNCE(StoryEvent{"AddMilkWorker", GiveCrew<TowerId::Milk>});
+ANNOUNCE(StoryEvent{.Name = "ShotMachineCoinSupport", .Begin = PayForShotMachine, .IsGift = true});
+ANNOUNCE(StoryEvent{.Name = "AddWaterWorker", .Begin = GiveCrew<TowerId::Water>, .IsGift = true});
+ANNOUNCE(StoryEvent{.Name = "AddMilkWorker", .Begin = GiveCrew<TowerId::Milk>, .IsGift = true});

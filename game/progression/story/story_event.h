@@ -18,6 +18,7 @@ struct StoryEvent {
   Task<> (*Finish)() = nullptr;          // then; the line waits for it
   void (*BeginAt)(int stage) = nullptr;  // for names that go on with a number, such as "TerrainStage_3"
   std::vector<ListMove> ListMoves = {};  // the line waits for them
+  bool IsGift = false;                   // it comes once: who leaves the story goes on behind this line
 
   static const StoryEvent* Find(const std::string& name);  // or none
 };

@@ -4,6 +4,8 @@
 #include "game/logic/game_logic.h"
 #include "game/progression/story/story_event.h"
 #include "game/progression/story/story_manager.h"
+#include "game/save/models/story_data_model.h"
+#include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/phone_app.h"
@@ -74,6 +76,9 @@ Task<> StoryManager::RunScript(StoryType type, const DataTable::Story& line) {
     }
   }
   co_await RunEvent(line.Event);
+  auto event = StoryEvent::Find(line.Event);
+  if (type == StoryType::MainStory && event && event->IsGift)
+    Saved::Stories()->SetWatchingMainStoryIndex(line.StoryIndex + 1);
 }
 
 // A story that was left goes on here.
