@@ -166,11 +166,13 @@ TEST_F(OffersTest, TheBaristaWorksOnceForNothingThenRestsAndWantsAnAd) {
 
   Game.Restart(11min);
   EXPECT_FALSE(Game.IsShown("Home/BaristaButton"));
+  EXPECT_FALSE(prop()->IsInPromotion) << "a call would promise help";
   TouchOnFloor(*prop());
   EXPECT_TRUE(Game.IsShown("BaristaPromotion/Break"));
   Game.Shot("barista_break");
 
   Game.Restart(30min);
+  EXPECT_TRUE(prop()->IsInPromotion);
   TouchOnFloor(*prop());
   Game.Tap("BaristaPromotion/AdButton/Button");
   EXPECT_FALSE(GameLogic::Shop().HasBarista());

@@ -11,6 +11,7 @@
 #include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
+#include "game/ui/windows/shop/barista_promotion_window_context.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"
 
 FIELDS(BaristaPromotionBehaviour)
@@ -40,7 +41,8 @@ void PromotionBehaviour::CheckPromotionObjectStatus() {
   _isOffered = PromotionCondition();
   PromotionObject().SetActive(_isOffered);
   Object().Get<TouchBox>()->SetEnabled(_isOffered);
-  SetInPromotion(_isOffered && Saved::Times()->GetTimerPassedSeconds(TimerKey()) >= PromotionIntervalSecond);
+  bool isDue = Saved::Times()->GetTimerPassedSeconds(TimerKey()) >= PromotionIntervalSecond;
+  SetInPromotion(_isOffered && isDue && MayCall());
 }
 
 void PromotionBehaviour::SetInPromotion(bool isCalling) {
@@ -78,6 +80,9 @@ std::string BaristaPromotionBehaviour::TimerKey() const { return TimeDataModel::
 bool BaristaPromotionBehaviour::PromotionCondition() const {
   return Tower::GetAnyTower(TowerId::Drip) && !GameLogic::Shop().HasBarista();
 }
+
+// During its break there is nothing to see but a clock.
+bool BaristaPromotionBehaviour::MayCall() const { return BaristaPromotionWindowContext::SecondsOfBreakLeft() == 0; }
 
 void BaristaPromotionBehaviour::OpenOffer() { UINavigation::Push(WindowName::BaristaPromotion); }
 

@@ -16,6 +16,7 @@ class PromotionBehaviour : public FocusableObject {
  protected:
   virtual std::string TimerKey() const = 0;  // of the last tap
   virtual bool PromotionCondition() const = 0;
+  virtual bool MayCall() const { return true; }  // else it waits without a bubble
   virtual SceneObject& PromotionObject() = 0;
   virtual void OpenOffer() = 0;
   void PlayFocusHaptic() const override;
@@ -36,6 +37,7 @@ class BaristaPromotionBehaviour : public PromotionBehaviour {
  private:
   std::string TimerKey() const override;
   bool PromotionCondition() const override;
+  bool MayCall() const override;
   SceneObject& PromotionObject() override { return *Object().Child(0); }
   void OpenOffer() override;
 };
