@@ -16,13 +16,6 @@ namespace {
 bool IsUnlocked(ContentType content) { return GameLogic::Content().IsContentUnlocked(content); }
 bool IsBought(int product) { return GameLogic::Shop().IsPurchased(product); }
 
-bool HasTower(int cafe, int towerIndex, std::optional<int> subIndex = {}) {
-  return std::ranges::any_of(Saved::Towers()->TowerModelDict, [=](const TowerModel& tower) {
-    return tower.CafeIndex == cafe && tower.TowerIndex == towerIndex &&
-           tower.TowerSubIndex == subIndex.value_or(tower.TowerSubIndex);
-  });
-}
-
 // A second copy would do nothing.
 bool IsOwnedSkin(ItemType type, int index) { return type == ItemType::Skin && GameLogic::Skin().HasSkin(index); }
 
@@ -72,11 +65,12 @@ bool Shop::IsSaleConditionMet() const {
     case ProductId::DripSkin0:
       return IsUnlocked(ContentType::Interior);
     case ProductId::DripSkin1:
-      return IsUnlocked(ContentType::Interior) && HasTower(2, TowerId::Drip);
+      return IsUnlocked(ContentType::Interior) && Saved::Towers()->HasTower(TowerId::Drip, 2);
     case ProductId::Interior0:
       return IsUnlocked(ContentType::Interior) && GameLogic::Cafe().DidPrestigeAtLeastOnce();
     case ProductId::TipBox0:
-      return IsUnlocked(ContentType::Interior) && HasTower(ProductId::TipBox0Cafe, ProductId::TipBox0Tower, 0);
+      return IsUnlocked(ContentType::Interior) &&
+             Saved::Towers()->HasTower(ProductId::TipBox0Tower, ProductId::TipBox0Cafe, 0);
     case ProductId::Mascot2:
       return GameLogic::Skin().HasSkin(SkinId::HardHats);
     case ProductId::Barista1:

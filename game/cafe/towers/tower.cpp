@@ -234,3 +234,13 @@ std::string Tower::GetTowerName(int towerIndex, int targetTowerIndex) {
     throw std::out_of_range("targetTowerIndex");
   return fmt::format("<sprite=\"RecipeCategoryIcon_{}\" index=0> {}", EnumName(category), name);
 }
+
+std::string Tower::GetNameToBuild(const DataTable::BuildOrder& order) {
+  auto name = GetTowerName(order.TowerIndex, order.TargetTowerIndex);
+  auto count = std::ranges::count_if(DataContainer::Instance()->BuildOrderDict, [&](auto& entry) {
+    auto& other = entry.second;
+    return other.CafeId() == order.CafeId() && other.TowerIndex == order.TowerIndex &&
+           other.TargetTowerIndex == order.TargetTowerIndex && other.BuildIndex <= order.BuildIndex;
+  });
+  return count > 1 ? fmt::format("{}× {}", count, name) : name;
+}

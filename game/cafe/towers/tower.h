@@ -61,6 +61,7 @@ class Tower : public FocusableObject {
   static Tower* GetMinimumCostTower();  // for the next level
   // With the icon of the menu that it supplies, if any.
   static std::string GetTowerName(int towerIndex, int targetTowerIndex);
+  static std::string GetNameToBuild(const DataTable::BuildOrder& order);  // "2× Water" for the second one of a cafe
 
   void Created() override;  // from here on it can answer; its work begins when it starts
   void Started() override;

@@ -21,12 +21,6 @@ bool IsWatched(int mainStoryIndex) {
   return std::ranges::any_of(Saved::Stories()->WatchedMainStoryIndexDict, isIn);
 }
 
-bool IsBuilt(int cafeIndex, int towerIndex, int subIndex) {
-  return std::ranges::any_of(Saved::Towers()->TowerModelDict, [&](auto& tower) {
-    return tower.CafeIndex == cafeIndex && tower.TowerIndex == towerIndex && tower.TowerSubIndex == subIndex;
-  });
-}
-
 // Quests follow one another by their index.
 bool IsQuestReached(int cafeIndex, int questIndex, bool isCleared) {
   auto quests = Saved::Quests();
@@ -83,7 +77,7 @@ bool IsMet(const DataTable::StoryUnlockCondition& condition) {
     case StoryConditionType::ReachFame:
       return cafe->Fame >= first;
     case StoryConditionType::BuildTower:
-      return IsBuilt(condition.CafeId, first, second);
+      return Saved::Towers()->HasTower(first, condition.CafeId, second);
     case StoryConditionType::MainQuestStart:
     case StoryConditionType::MainQuestClear:
       return IsQuestReached(condition.CafeId, first, condition.ConditionType == StoryConditionType::MainQuestClear);

@@ -40,8 +40,11 @@ void TowerDataModel::CalculateOnInitialize() {
   }
 }
 
-bool TowerDataModel::HasTower(int towerIndex) const {
-  return std::ranges::any_of(TowerModelDict, [=](auto& tower) { return tower.TowerIndex == towerIndex; });
+bool TowerDataModel::HasTower(int towerIndex, std::optional<int> cafeIndex, std::optional<int> subIndex) const {
+  return std::ranges::any_of(TowerModelDict, [=](auto& tower) {
+    return tower.TowerIndex == towerIndex && tower.CafeIndex == cafeIndex.value_or(tower.CafeIndex) &&
+           tower.TowerSubIndex == subIndex.value_or(tower.TowerSubIndex);
+  });
 }
 
 int TowerDataModel::CalculateWorkerCount(int cafeIndex) const {

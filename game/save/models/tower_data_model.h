@@ -17,7 +17,7 @@ class TowerDataModel : public SaveDataModel {
   void CalculateOnInitialize() override;
 
   TowerModel* GetTowerModel(int seat) const { return TowerModelDict.Find(seat); }
-  bool HasTower(int towerIndex) const;
+  bool HasTower(int towerIndex, std::optional<int> cafeIndex = {}, std::optional<int> subIndex = {}) const;
   int CalculateWorkerCount(int cafeIndex) const;
   const TowerModel* GetLastTowerModel() const;  // the one that the build order puts last, or none
 

@@ -22,16 +22,6 @@ FIELDS(ConstructWindowContext, IngredientCell, MenuCell, MiscCell, IsIngredientT
        SelectIngredientTowerLayout, SelectMenuTowerLayout, SelectMiscTowerLayout)
 FIELDS(UnderConstructionWindowContext, IsConstructTower, IsMovingTower, Confirm)
 
-std::string NameToBuild(const DataTable::BuildOrder& order) {
-  auto name = Tower::GetTowerName(order.TowerIndex, order.TargetTowerIndex);
-  auto count = std::ranges::count_if(DataContainer::Instance()->BuildOrderDict, [&](auto& entry) {
-    auto& other = entry.second;
-    return other.CafeId() == order.CafeId() && other.TowerIndex == order.TowerIndex &&
-           other.TargetTowerIndex == order.TargetTowerIndex && other.BuildIndex <= order.BuildIndex;
-  });
-  return count > 1 ? fmt::format("{}× {}", count, name) : name;
-}
-
 // ---- one kind of tower
 
 ConstructCellContext::ConstructCellContext(const DataTable::BuildOrder& order) : _orders{&order} {}
@@ -76,25 +66,24 @@ void ConstructCellContext::RefreshAsset() {
   Cost.Get()->SetCost(_cost);
 
   auto parent = DataContainer::Instance()->BuildOrderDict.Find(next->ParentBuildIndex);
-  auto towers = Saved::Towers();
-  bool hasParent = !parent || std::ranges::any_of(towers->TowerModelDict, [&](auto& tower) {
-    return tower.CafeIndex == parent->CafeId() && tower.TowerIndex == parent->TowerIndex &&
-           tower.TowerSubIndex == parent->TowerSubIndex;
-  });
+  bool hasParent = !parent || Saved::Towers()->HasTower(parent->TowerIndex, parent->CafeId(), parent->TowerSubIndex);
   bool hasRecipe = !next->RequireRecipeIndex ||
                    Saved::Recipes()->GetRecipeLevel(next->RequireRecipeIndex) >= next->RequireRecipeLevel;
   CanBuild.Set(hasParent && hasRecipe);
   NeedRecipe.Set(hasParent && !hasRecipe);
   IsLocked.Set(!hasParent && built == 0);
   Name.Set(IsLocked.Get() ? "<color=#B7B7B7>???" : Tower::GetTowerName(TowerIndex(), next->TargetTowerIndex));
+  std::string wish;
   if (!hasParent)
-    Description.Set(WithValue(ScriptLocalization::UI::Require_Exp(), NameToBuild(*parent)));
+    wish = WithValue(ScriptLocalization::UI::Require_Exp(), Tower::GetNameToBuild(*parent));
   else if (!hasRecipe)
-    Description.Set(Localization::Fill(ScriptLocalization::UI_ContentLockCondition::RecipeLevel(),
-                                       {{LocalizeParams::Product, ProductNameOf(next->RequireRecipeIndex)},
-                                        {LocalizeParams::Value, std::to_string(next->RequireRecipeLevel)}}));
-  else
+    wish = Localization::Fill(ScriptLocalization::UI_ContentLockCondition::RecipeLevel(),
+                              {{LocalizeParams::Product, ProductNameOf(next->RequireRecipeIndex)},
+                               {LocalizeParams::Value, std::to_string(next->RequireRecipeLevel)}});
+  if (wish.empty())
     Description.Set(progress);
+  else
+    Description.Set(built == 0 ? wish : fmt::format("{}  {}", progress, wish));
 }
 
 void ConstructCellContext::SelectConstructTower() {
@@ -172,10 +161,9 @@ void ConstructWindowContext::ScrollToBuildable() {
     for (auto [isOpen, cells, tab] : {std::tuple(&IsIngredientTowerLayout, &IngredientCell, "Ingredient"),
                                       {&IsMenuTowerLayout, &MenuCell, "Menu"},
                                       {&IsMiscTowerLayout, &MiscCell, "Facility"}}) {
-      auto first = std::ranges::find_if(*cells, [](auto& cell) { return cell->IsBuildable(); });
-      if (isOpen->Get() && first != cells->end() && Window())
-        ScrollRowIntoSight(Window()->Object(), fmt::format("Scroll View - {}/Viewport/Layout", tab),
-                           static_cast<int>(first - cells->begin()));
+      if (isOpen->Get() && Window())
+        ScrollToFirst(Window()->Object(), fmt::format("Scroll View - {}/Viewport/Layout", tab), *cells,
+                      &ConstructCellContext::IsBuildable);
     }
   });
 }

@@ -4,8 +4,6 @@
 #include "game/ui/cost_context.h"
 #include "game/ui/window_context.h"
 
-std::string NameToBuild(const DataTable::BuildOrder& order);  // "2× Water" for the second one of a cafe
-
 // One kind of tower: what the next one costs, or what has to come before it.
 class ConstructCellContext : public AssetContext {
  public:

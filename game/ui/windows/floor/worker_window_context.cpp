@@ -79,10 +79,8 @@ void WorkerWindowContext::OnSaveChanged(ChangeEventType type, const std::any&) {
 void WorkerWindowContext::OnShowing() {
   RefreshWorkerList();
   After(NextFrame(2), [this] {  // the list is laid out; crews that are complete may fill its first page
-    auto first = std::ranges::find_if(WorkerCells, [](auto& cell) { return cell->IsHirable(); });
-    if (first != WorkerCells.end() && Window())
-      ScrollRowIntoSight(Window()->Object(), "Scroll View/Viewport/Layout",
-                         static_cast<int>(first - WorkerCells.begin()));
+    if (Window())
+      ScrollToFirst(Window()->Object(), "Scroll View/Viewport/Layout", WorkerCells, &WorkerCellContext::IsHirable);
   });
 }
 

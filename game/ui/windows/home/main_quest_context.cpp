@@ -105,7 +105,7 @@ MainQuestContext::Goal MainQuestContext::GoalOf(const DataTable::MainQuest& ques
       auto cafe = Saved::Cafes()->CafeModelDict.Find(first);
       auto coins = cafe ? cafe->Coin : BigNumber();
       bool isHere = first == SceneControl::CurrentCafeIndex();
-      auto name = order ? NameToBuild(*order) : "";
+      auto name = order ? Tower::GetNameToBuild(*order) : "";
       return {{{LocalizeParams::Value, isHere ? name : fmt::format("{}, {}", name, CafeNameOf(first))},
                {LocalizeParams::Count, coins.ToString()},
                {LocalizeParams::Target, cost.ToString()}},
