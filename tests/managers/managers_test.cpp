@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/canvas/fingers.h"
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/managers/chest_reward.h"
 #include "game/cafe/mice/manager_mouse.h"
@@ -67,6 +68,11 @@ TEST_F(ManagersTest, TheStoryCallsCrumbInWhoIsSeatedAndUsesTheSkill) {
   ASSERT_TRUE(Finger::PressIn(*ContextOf<MainWindowContext>()->GetAppCellContext(AppType::Manager), "On/Button"));
   Game.RunSeconds(1);
   Game.Expect("ManagerList/Count", "1/34");
+  Game.Shot("managers_first");
+  auto& cells = ContextOf<ManagerListWindowContext>()->Cells;
+  auto place = std::ranges::find(cells, ContextOf<ManagerListWindowContext>()->CellOf(Crumb)) - cells.begin();
+  auto& card = *PlayScript::Find("ManagerList/Scroll View/Layout")->Child(static_cast<int>(place));
+  EXPECT_EQ(Fingers::WhyNot(card), "") << "the only one of the player stands far below";
   Game.Reach("Manager/Buttons/Placement");
   Game.Reach("ManagerPlacementList/Cafes/Button");
   Game.Reach("ManagerPlacement/Desks/Button");

@@ -4,6 +4,7 @@
 #include "game/foundation/collection_extensions.h"
 #include "game/save/models/manager_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/screen_places.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/level_up_window_context.h"
@@ -95,6 +96,18 @@ void ManagerListWindowContext::Initialize() {
 void ManagerListWindowContext::Dispose() {
   DisposeAll(Cells);
   ManagerPageContext::Dispose();
+}
+
+// The rarest stand first, and are the last to come: the list opens where the player's own managers are.
+void ManagerListWindowContext::OnShowing() {
+  ManagerPageContext::OnShowing();
+  After(NextFrame(2), [this] {  // the list is laid out
+    if (!Window()) return;
+    auto& window = Window()->Object();
+    constexpr auto list = "Scroll View/Layout";
+    if (!ScrollToFirst(window, list, Cells, &ManagerListCellContext::IsPromotable))
+      ScrollToFirst(window, list, Cells, &ManagerListCellContext::IsOwned);
+  });
 }
 
 void ManagerListWindowContext::Refresh() {

@@ -34,6 +34,8 @@ class ManagerListCellContext : public ManagerCellContext {
   Property<std::string> FlavorText;
 
   explicit ManagerListCellContext(const DataTable::Manager& row);
+  bool IsOwned() const { return !IsLocked.Get(); }
+  bool IsPromotable() const { return IsLevelUpAvailable.Get(); }
   void Refresh();
   void OnClickInManagerList();
   void OnClickLevelUp(int selectedLevelInfoCellIndex);
@@ -53,5 +55,6 @@ class ManagerListWindowContext : public ManagerPageContext {
 
  private:
   void RefreshAsset() override { Refresh(); }
+  void OnShowing() override;
   void OnFocus() override { RefreshNotification(); }
 };
