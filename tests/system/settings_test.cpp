@@ -134,8 +134,9 @@ TEST_F(SettingsTest, TheFirstNewsWaitAtHomeAndALaterStartShowsThemUntilTheyAreTi
     return UINavigation::IsCurrent(WindowName::Notice);
   };
   ASSERT_TRUE(showsNewsAfter({}));
-  Game.Reach("Notice/Next/Button");
+  Game.Shot("notice_at_start");
   Game.Reach("Notice/Today/Check");
+  Game.Reach("Notice/Next/Button");
   Game.Shot("notice_ticked");
   EXPECT_FALSE(showsNewsAfter(std::chrono::hours(1)));
   EXPECT_TRUE(showsNewsAfter(std::chrono::days(1)));

@@ -74,7 +74,7 @@ void NoticeWindowContext::OnDequeued() { UINavigation::AllowCamera(!UINavigation
 void NoticeWindowContext::OnPageChanged() {
   int last = NavigationDotContexts.Count() - 1;
   LightPageDot(NavigationDotContexts, Page.Get());
-  HasNextPage.Set(Page.Get() < last && (IsOpenInSetting.Get() || !IsAllConfirmedNotice.Get()));
+  HasNextPage.Set(Page.Get() < last);
   if (!IsOpenInSetting.Get() && Page.Get() == last) IsAllConfirmedNotice.Set(true);
 }
 

@@ -23,9 +23,9 @@ class NoticeCellContext : public Context {
 class NoticeWindowContext : public WindowContext {
  public:
   Property<bool> ShouldIgnoreNotice;
-  Property<bool> IsAllConfirmedNotice;  // the last page was seen: now the player may tick that
+  Property<bool> IsAllConfirmedNotice;  // the last page was seen
   Property<bool> IsOpenInSetting;
-  Property<bool> HasNextPage;  // its button gives way to the tick
+  Property<bool> HasNextPage;
   Property<int> Page;
   Collection<NoticeCellContext> NoticeCells;
   Collection<BoolContext> NavigationDotContexts;
