@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/canvas/fingers.h"
 #include "game/data/items/item.h"
 #include "game/data/tables/cat.h"
 #include "game/logic/cafe_logic.h"
@@ -90,6 +91,10 @@ TEST_F(CafeRoadmapTest, GoalsStandInTheOrderOfTheirFameAndOpenWhileThePlayerLook
   ASSERT_TRUE(Canvas::Tap(PlayScript::Find("CafeRoadmap/Cafes")->Child(1)->GetBelow<Button>()->Object()));
   Game.RunSeconds(0.3);
   Game.Expect("Tooltip/Lines", ScriptLocalization::Content::Mail());
+
+  PlayScript::Touch(*Fingers::MiddleOf(*PlayScript::Find("CafeRoadmap/Close")));
+  Game.RunSeconds(1);
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Home)) << "one tap on the X is enough, also with a name open";
 }
 
 TEST_F(CafeRoadmapTest, TheNextCafeToBuyShowsItsFirstMedal) {

@@ -42,4 +42,10 @@ void TooltipWindowContext::SetBubble(const SceneObject& target) {
   TailRotation.Set(FromDegrees({0, 0, isAbove ? 0 : 180}));
 }
 
-void TooltipWindowContext::PressBack() { UINavigation::Pop(); }
+// A tap on the X of the window below means that one, too.
+void TooltipWindowContext::PressBack() {
+  UINavigation::Pop();
+  auto touched = Canvas::At(Input::Pointer());
+  auto button = touched ? touched->GetAbove<Button>() : nullptr;
+  if (button && button->Object().Name == "Close") Canvas::Tap(button->Object());
+}
