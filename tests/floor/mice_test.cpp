@@ -45,6 +45,8 @@ TEST(SecondCafeTest, ALazyWorkerSlipsThroughTheHoleAndComesBackWhenItIsWoken) {
 
   Config().LazyEventProbability = 0;
   worker.OnClickObject();
+  EXPECT_FALSE(worker.IsFocused) << "the player has more to do";
+  worker.Focus(true);
   game.RunUntil([&] { return worker.IsLinkMoving; }, 10);
   EXPECT_EQ(PropsOf(worker), 0);
   EXPECT_NEAR(CameraManager::Instance()->Orbit().Pitch(), 25, 0.1) << "the camera looks into the hole";

@@ -187,8 +187,9 @@ void Mouse::OnClickObject() {
   if (!Saved::Cafes()->CafeModelDict.Find(secondCafe) || !Agent().IsEnabled() || !_canReceiveClickEvent ||
       CameraManager::Instance()->IsCameraMoving())
     return;
+  bool isOnlyWoken = State == MouseState::Lazy && !_wantsPhoto;  // it goes back to work, and the player stays at home
   OnClicking();
-  if (UINavigation::IsCurrent(WindowName::Home)) Focus(true);
+  if (UINavigation::IsCurrent(WindowName::Home) && !isOnlyWoken) Focus(true);
   if (!HasTimeForPlayer()) return;
   if (GameLogic::Content().IsContentUnlocked(ContentType::Staffing)) PlaySpecialBehaviourOrDefault();
   OnClicked();
