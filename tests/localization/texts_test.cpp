@@ -18,7 +18,7 @@ const char* MoreTerms[] = {
     "UI/Invite/: Mentee/MyMentor/Search/{Choose,Hint} Question/Point/{Ad,Login,Purchase}",
     "UI/: {Attendance,Pass}/Button",
     "Item/: Fame Description/SpecialGachaTicket",
-    "MainQuest/OnboardingQuest/MissionType/: GetManager",
+    "MainQuest/: Elsewhere OnboardingQuest/MissionType/GetManager",
     "UI/OnboardingQuest/: Day/{1+3}",
     "MainStory/: {1301+3}",
     "Product/: 20206_Description",
@@ -51,6 +51,7 @@ const std::pair<const char*, const char*> Filled[] = {
      "{BuildTower,ClearSuddenQuest,GetMagician,GetMouseCoin,GetTipBox,HireWorker,MakeDrip,OpenCafe,SeeCoinAd,"
      "SellShowcase,TakePhoto,UpgradeAny,UpgradeTower,WakeUpWorker}_Description"},
     {"COUNT MENU", "MainQuest/: SpecialOrder_Title"},
+    {"VALUE", "MainQuest/: Elsewhere"},
     {"MENU", "MainQuest/SuddenQuest/: TermIndex*5"},
     {"VALUE", "MainQuest/OnboardingQuest/: Promotion Title/Sub"},
     {"VALUE",

@@ -127,4 +127,24 @@ TEST(MainQuestTest, ATowerOfAnOlderCafeIsNamedWithItAndBuiltThere) {
   EXPECT_TRUE(QuestManager::Instance()->IsMainQuestCompleted());
 }
 
+TEST(MainQuestTest, WhereAllIsDoneTheBarLeadsToACafeWithQuests) {
+  constexpr int bakery = 1, lastOfRainStreet = 23;
+  LateGame game;
+  game.Begin();
+  Saved::Quests()->SetMainQuestIndex(lastOfRainStreet, 0);
+  Saved::Quests()->SetMainQuestCollected(true, 0);
+  SceneControl::ChangeToCafeScene(0);
+  game.ReachHome();
+  game.Expect("Home/MainQuest/Elsewhere", "More quests: Cafe 1");
+  game.Shot("quests_elsewhere");
+
+  game.Press("Home/MainQuest/Elsewhere");
+  game.RunUntil([] { return ContextOf<WorldMapWindowContext>()->CafeIndex.Get() == bakery; });
+  game.RunSeconds(1);
+  game.Reach("WorldMap/Panel/Move");
+  game.ReachHome();
+  EXPECT_TRUE(game.IsShown("Home/MainQuest/Guide"));
+  EXPECT_FALSE(game.IsShown("Home/MainQuest/Elsewhere"));
+}
+
 }  // namespace

@@ -55,7 +55,7 @@ class TravelHabit : public Habit {
   bool GoTo(int cafe) {
     _wanted = cafe;
     if (cafe != NewestCafe()) _lastVisited = cafe;
-    return Finger::Press("Home/WorldButton/Button");
+    return Finger::Press("Home/MainQuest/Elsewhere") || Finger::Press("Home/WorldButton/Button");
   }
 
   // Also to one that was bought just now.

@@ -31,6 +31,7 @@ class QuestManager : public Singleton<QuestManager> {
   const DataTable::MainQuest* MainQuest() const { return _mainQuest; }  // or none
   bool IsMainQuestCompleted() const { return _isMainQuestCompleted; }
   QuestProgress MainQuestProgress() const;                // of the current one
+  std::optional<int> OtherCafeWithQuests() const;         // the newest one, or none
   void AchieveMainQuest(MainQuestType type, int amount);  // counts when the current one is of this type
   void RefreshMainQuest(MainQuestType type);
   void RefreshMainQuest();

@@ -194,6 +194,20 @@ void QuestManager::CollectRewardsOfOpenedCafes() {
   if (!rewards.empty()) StartRoutine("Rewards", ShowAtHome(rewards));
 }
 
+std::optional<int> QuestManager::OtherCafeWithQuests() const {
+  auto saved = Saved::Quests();
+  std::optional<int> newest;
+  for (auto& [cafe, quests] : DataContainer::Instance()->MainQuestDict) {
+    if (cafe == SceneControl::CurrentCafeIndex() || !Saved::Cafes()->CafeModelDict.Has(cafe)) continue;
+    auto current = saved->MainQuestIndexDict.Find(cafe);  // none in a cafe that was never entered
+    auto quest = current ? DataContainer::Instance()->GetMainQuest(cafe, *current) : nullptr;
+    auto isCollected = saved->IsMainQuestsCollectedDict.Find(cafe);
+    bool isAtEnd = quest && isCollected && *isCollected && !quests.Find(quest->Order + 1);
+    if (!isAtEnd) newest = cafe;
+  }
+  return newest;
+}
+
 void QuestManager::EndMainQuest() {
   auto quests = DataContainer::Instance()->MainQuestDict.Find(_mainQuest->CafeId);
   if (auto next = quests ? quests->Find(_mainQuest->Order + 1) : nullptr) {

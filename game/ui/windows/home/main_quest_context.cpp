@@ -12,9 +12,11 @@
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/floor/construct_window_context.h"
 #include "game/ui/windows/world/cafe_opening.h"
+#include "game/ui/windows/world/world_button_context.h"
 
 FIELDS(MainQuestContext, MainQuestSlider, Title, Description, HasMainQuest, HasMainQuestSlider, IsMainQuestCleared,
-       RewardItemCell, Rewards, CollectMainQuestItem, RequestQuestGuide)
+       RewardItemCell, Rewards, HasQuestsElsewhere, ElsewhereParams, CollectMainQuestItem, RequestQuestGuide,
+       ShowCafeWithQuests)
 
 namespace {
 // The progress of these is what the player has.
@@ -42,6 +44,7 @@ void MainQuestContext::Initialize() {
 void MainQuestContext::RefreshMainQuest() {
   auto quest = QuestManager::Instance()->MainQuest();
   HasMainQuest.Set(quest != nullptr);
+  RefreshElsewhere();
   if (!quest) return;
   IsMainQuestCleared.Set(QuestManager::Instance()->IsMainQuestCompleted());
   if (std::exchange(_shownQuest, quest) != quest) ShowRewards(*quest);
@@ -52,6 +55,12 @@ void MainQuestContext::RefreshMainQuest() {
   Description.Set(Localization::Fill(Localization::Text(description), goal.Parameters));
   HasMainQuestSlider.Set(goal.Target > 0);
   if (goal.Target > 0) MainQuestSlider.Set(static_cast<float>(std::clamp(goal.Value / goal.Target, 0., 1.)));
+}
+
+void MainQuestContext::RefreshElsewhere() {
+  auto cafe = HasMainQuest.Get() ? std::nullopt : QuestManager::Instance()->OtherCafeWithQuests();
+  HasQuestsElsewhere.Set(cafe.has_value());
+  if (cafe) ElsewhereParams.Set(LocalizeParams::Value, CafeNameOf(*cafe));
 }
 
 void MainQuestContext::ShowRewards(const DataTable::MainQuest& quest) {
@@ -131,3 +140,7 @@ void MainQuestContext::CollectMainQuestItem() {
   QuestManager::Instance()->CollectMainQuestReward();
 }
 void MainQuestContext::RequestQuestGuide() { QuestManager::Instance()->StartQuestGuide(); }
+
+void MainQuestContext::ShowCafeWithQuests() {
+  if (auto cafe = QuestManager::Instance()->OtherCafeWithQuests()) HomePartOf<WorldButtonContext>()->ShowCafe(*cafe);
+}

@@ -11,6 +11,8 @@ class MainQuestContext : public Context {
   Property<bool> HasMainQuest, HasMainQuestSlider, IsMainQuestCleared;
   Property<std::shared_ptr<ItemCellContext>> RewardItemCell;  // the first reward that is not fame, or none
   Collection<ItemContext> Rewards;
+  Property<bool> HasQuestsElsewhere;  // and none here
+  Dictionary ElsewhereParams;         // the cafe where they are
 
   static std::shared_ptr<MainQuestContext> Shared();  // one for all windows
 
@@ -18,6 +20,7 @@ class MainQuestContext : public Context {
   void RefreshMainQuest();
   void CollectMainQuestItem();
   void RequestQuestGuide();
+  void ShowCafeWithQuests();
 
  private:
   struct Goal {
@@ -28,6 +31,7 @@ class MainQuestContext : public Context {
   Goal GoalOf(const DataTable::MainQuest& quest) const;
   static Goal OpeningOf(int cafeIndex);
   void ShowRewards(const DataTable::MainQuest& quest);
+  void RefreshElsewhere();
 
   const DataTable::MainQuest* _shownQuest = nullptr;
 };

@@ -36,6 +36,13 @@ void WorldButtonContext::OpenWorldMapWithAction(Action onComplete) {
   });
 }
 
+void WorldButtonContext::ShowCafe(int cafeIndex) {
+  OpenWorldMapWithAction([cafeIndex] {
+    if (auto map = Scenes::FindFirst<TilemapController>())
+      map->After(NextFrame(), [map, cafeIndex] { map->SelectCafeTile(cafeIndex); });
+  });
+}
+
 // Whatever leads home from the map, such as the end of a story, finds the cafe there.
 void WorldButtonContext::OnFocus() {
   HomePartContext::OnFocus();
@@ -74,11 +81,7 @@ void TravelUnlessUnderWay() {
 
 // Its card tells what is missing.
 void ShowCafeToOpen(const DataTable::MainQuest& quest) {
-  int cafe = static_cast<int>(quest.Condition_0);
-  HomePartOf<WorldButtonContext>()->OpenWorldMapWithAction([cafe] {
-    if (auto map = Scenes::FindFirst<TilemapController>())
-      map->After(NextFrame(), [map, cafe] { map->SelectCafeTile(cafe); });
-  });
+  HomePartOf<WorldButtonContext>()->ShowCafe(static_cast<int>(quest.Condition_0));
 }
 void PointAtButton() {
   if (NotificationContainerContext::IsActive(BadgeType::WorldMap)) QuestGuide::PointAt("Home/WorldButton");

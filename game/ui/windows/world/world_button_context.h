@@ -8,6 +8,7 @@ class WorldButtonContext : public HomePartContext {
   void OpenWorldMap() { OpenWorldMapWithAction(); }
   // Where no cafe lies below the map, as in the roastery, the list of cafes opens instead.
   void OpenWorldMapWithAction(Action onComplete = {});
+  void ShowCafe(int cafeIndex);  // on the map, with its card
 
  private:
   void OnFocus() override;
