@@ -2,6 +2,7 @@
 
 #include "game/app/assets/pictures.h"
 #include "game/app/scenes/scene_control.h"
+#include "game/cafe/towers/tower.h"
 #include "game/data/data_container.h"
 #include "game/data/names.h"
 #include "game/foundation/collection_extensions.h"
@@ -14,7 +15,6 @@
 #include "game/ui/context_control.h"
 #include "game/ui/level_text.h"
 #include "game/ui/window_context_container.h"
-#include "game/ui/windows/floor/construct_window_context.h"
 #include "game/ui/windows/recipes/recipe_info_window_context.h"
 #include "game/ui/windows/recipes/recipe_red_dots.h"
 
@@ -78,7 +78,7 @@ void RecipeCellContext::OpenRecipe() {
 void RecipeCellContext::TellWhatIsMissing() const {
   for (auto& [index, order] : DataContainer::Instance()->BuildOrderDict) {
     if (order.UnlockRecipe != _recipe.Index) continue;
-    auto tower = NameToBuild(order);
+    auto tower = Tower::GetNameToBuild(order);
     if (order.CafeId() != SceneControl::CurrentCafeIndex()) tower += fmt::format(" ({})", CafeNameOf(order.CafeId()));
     ContextControl::ToastSystemMessage(WithValue(ScriptLocalization::UI::Require_Exp(), tower));
     return;
