@@ -20,6 +20,7 @@
 #include "game/ui/components/by_flag.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
+#include "game/ui/windows/floor/in_game_window_context.h"
 #include "game/ui/windows/looks/skin_window_context.h"
 #include "game/devtools/habit.h"
 #include "tests/boxes/box_steps.h"
@@ -54,6 +55,11 @@ class SkinsTest : public testing::Test {
     return skins;
   }
 
+  static bool IsFittingRoomCalling() {
+    auto& room = Scenes::FindFirst<WorkerSkinFittingRoom>()->Object();
+    return std::ranges::any_of(ContextOf<InGameWindowContext>()->InteractableBubbles,
+                               [&](auto& bubble) { return bubble->FollowTarget.Get() == &room; });
+  }
   static void LookAt(vec3 place) { CameraManager::Instance()->Move(vec3(place.x, 40, -119), 0); }
   void TapFittingRoom() {
     auto place = Scenes::FindFirst<WorkerSkinFittingRoom>()->Object().Position() + vec3(0, 6, 0);
@@ -116,7 +122,10 @@ TEST_F(SkinsTest, AStoryBringsTheFittingRoomWhichDressesAllMice) {
   Game.RunUntil([] { return UINavigation::IsCurrent(WindowName::Story); });
   Game.ReachHome();
 
+  EXPECT_FALSE(IsFittingRoomCalling());
   Give(Bows);
+  Game.RunSeconds(0.1);
+  EXPECT_TRUE(IsFittingRoomCalling());
   TapFittingRoom();
   ASSERT_TRUE(UINavigation::IsCurrent(WindowName::Story));
   SimulatedPlayer(Game, {"PopupHabit"}).PlayUntil([] { return UINavigation::IsCurrent(WindowName::Skin); });
@@ -130,6 +139,7 @@ TEST_F(SkinsTest, AStoryBringsTheFittingRoomWhichDressesAllMice) {
   Game.PressBack();
   Game.ReachHome();
   EXPECT_EQ(Shown(SkinType::Worker), Bows) << "what was only tried on comes off";
+  EXPECT_FALSE(IsFittingRoomCalling());
   EXPECT_EQ(WornByCrewOf(Coffee), std::set{Bows});
 
   Restart();
@@ -148,6 +158,10 @@ TEST_F(SkinsTest, AfterARenovationEachCrewAndTheInteriorKeepTheirOwnLooks) {
   EXPECT_EQ(Window()->TitleText.Get(), Tower::GetTowerName(TowerId::Drip, 0)) << "the floor waits for the renovation";
   Game.Shot("locked_tabs");
   Close();
+  EXPECT_FALSE(Game.IsShown("Home/InteriorButton/Badge")) << "the first boards and paper can only be laid afterwards";
+  Give(Golden);
+  Game.RunSeconds(0.1);
+  EXPECT_TRUE(Game.IsShown("Home/InteriorButton/Badge"));
 
   Renovate();
   EXPECT_EQ(Shown(SkinType::DripCoffee), SkinId::MintBar);

@@ -24,9 +24,8 @@ TEST(RedDotRulesTest, LightWhatIsNewAndAllAroundIt) {
   game.RunSeconds(20);
 
   constexpr int coat = 10001, worker = static_cast<int>(DataTable::SkinType::Worker);
-  EXPECT_FALSE(IsLit<SkinRedDotSO>());
   Saved::Resources()->AddSkin(coat, 1);
-  EXPECT_TRUE(IsLit<SkinCellRedDotSO>(coat) && IsLit<SkinTypeRedDotSO>(worker) && IsLit<SkinRedDotSO>());
+  EXPECT_TRUE(IsLit<SkinCellRedDotSO>(coat) && IsLit<SkinTypeRedDotSO>(worker));
   EXPECT_FALSE(IsLit<SkinTypeRedDotSO>(worker + 1));
   EXPECT_FALSE(IsLit<SkinCellRedDotSO>()) << "of no skin";
 

@@ -7,6 +7,9 @@
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/story/story_manager.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/ui/red_dot_rule.h"
+#include "game/ui/windows/looks/skin_red_dots.h"
 
 FIELDS(WorkerSkinFittingRoom)
 FIELDS(FittingRoomSkinPreview)
@@ -16,7 +19,9 @@ void WorkerSkinFittingRoom::Started() {
   Listen(GameLogic::Content().OnContentUnlocked, [this](ContentType content) {
     if (content == ContentType::Skin) SetActiveRendererObject(true);
   });
-  if (Room().IsActiveSelf() && GameLogic::Skin().HasPrestigeNews(SkinPlace::FittingRoom)) AddInteractableBubble();
+  RedDotCause::Follow(*this, {*ResourceDataModel::OnSkinAdded, GameLogic::Skin().OnNewsChanged},
+                      [this] { RefreshBubble(); });
+  RefreshBubble();
 }
 
 void WorkerSkinFittingRoom::Disabled() {
@@ -26,7 +31,13 @@ void WorkerSkinFittingRoom::Disabled() {
 
 void WorkerSkinFittingRoom::SetActiveRendererObject(bool isActive) { Room().SetActive(isActive); }
 
-void WorkerSkinFittingRoom::AddInteractableBubble() { ShowBubble(ObjectFactory::GetGameSprite("UI_Bang")); }
+// Each crew can be dressed by now, or a skin for mice was not looked at yet.
+void WorkerSkinFittingRoom::RefreshBubble() {
+  OnRemoveInteractableBubble.Raise();
+  bool hasNews = GameLogic::Skin().HasPrestigeNews(SkinPlace::FittingRoom) ||
+                 IsRedDotLit<SkinTypeRedDotSO>(static_cast<int>(SkinType::Worker));
+  if (Room().IsActiveSelf() && hasNews) ShowBubble(ObjectFactory::GetGameSprite("UI_Bang"));
+}
 
 void WorkerSkinFittingRoom::OnClickObject() {
   if (!Room().IsActiveSelf() || !CanTapFloor()) return;

@@ -9,7 +9,6 @@ class WorkerSkinFittingRoom : public FocusableObject {
   void OnClickObject() override;
   vec3 InteractableBubblePivot() const override { return {0, 250, 0}; }
   void SetActiveRendererObject(bool isActive);
-  void AddInteractableBubble();
 
   void Started() override;
   void Disabled() override;
@@ -19,6 +18,7 @@ class WorkerSkinFittingRoom : public FocusableObject {
 
  private:
   SceneObject& Room() const { return *Object().Child(0); }
+  void RefreshBubble();
 };
 
 // What the mannequin is given goes to the workers: those of one menu tower, or all of the cafe.

@@ -25,6 +25,13 @@ SkinTarget SkinTarget::Of(SkinPreview& preview, int typeIndex) {
   return {&preview, preview.Category(), preview.Type(), typeIndex};
 }
 
+bool SkinTarget::IsOpen() const {
+  if (!Preview) return false;
+  if (Type == SkinType::CheeseTruck) return GameLogic::PaidCheeseTower().Level() > 0;
+  if (Type == SkinType::TipBox) return GameLogic::Content().IsContentUnlocked(ContentType::TipBox);
+  return Category == SkinCategory::Tower || GameLogic::Cafe().GetPrestigeCount() > 0;
+}
+
 int SkinTarget::TowerIndex() const {
   if (!Preview) return TypeIndex;
   auto tower = TypeIndex == 0 ? Preview->Object().Get<Tower>() : Tower::GetTower(TypeIndex);
@@ -63,15 +70,8 @@ void SkinTypeCellContext::Initialize() {
 }
 
 void SkinTypeCellContext::RefreshLock() {
-  IsLocked.Set(!IsUnlocked());
+  IsLocked.Set(!Target.IsOpen());
   if (IsLocked.Get()) IsSelected.Set(false);
-}
-
-bool SkinTypeCellContext::IsUnlocked() const {
-  if (!Target.Preview) return false;
-  if (Target.Type == SkinType::CheeseTruck) return GameLogic::PaidCheeseTower().Level() > 0;
-  if (Target.Type == SkinType::TipBox) return GameLogic::Content().IsContentUnlocked(ContentType::TipBox);
-  return Target.Category == SkinCategory::Tower || GameLogic::Cafe().GetPrestigeCount() > 0;
 }
 
 std::string SkinTypeCellContext::WhyLocked() const {

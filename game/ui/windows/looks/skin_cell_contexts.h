@@ -11,6 +11,7 @@ struct SkinTarget {
   int TypeIndex = 0;  // the seat of the crew's menu tower, or the index of the tower that is not built; else 0
 
   static SkinTarget Of(SkinPreview& preview, int typeIndex = 0);
+  bool IsOpen() const;     // it stands here, and may be dressed by now
   int TowerIndex() const;  // of the tower or the crew's tower, else 0
   std::string Title() const;
   Picture SpriteOf(int skinIndex) const;
@@ -35,7 +36,6 @@ class SkinTypeCellContext : public WindowContext {
 
  private:
   void RefreshLock();
-  bool IsUnlocked() const;
   std::string WhyLocked() const;
 };
 

@@ -4,12 +4,15 @@
 #include "game/logic/game_logic.h"
 #include "game/logic/skin_logic.h"
 #include "game/save/models/resource_data_model.h"
+#include "game/ui/windows/looks/skin_cell_contexts.h"
 
 FIELDS(SkinCellRedDotSO)
 FIELDS(SkinTypeRedDotSO)
 FIELDS(SkinRedDotSO)
 
-RedDotCauses SkinRedDotRule::DependsOn() { return {*ResourceDataModel::OnSkinAdded, GameLogic::Skin().OnNewsChanged}; }
+RedDotCauses SkinRedDotRule::DependsOn() {
+  return {*ResourceDataModel::OnSkinAdded, GameLogic::Skin().OnNewsChanged, ChangeEventType::TowerAdded};
+}
 
 bool SkinCellRedDotSO::GetStatus(std::optional<int> skinIndex) {
   return skinIndex && Preferences::GetInt(ResourceDataModel::NewSkinKey(*skinIndex)) == 1;
@@ -21,9 +24,12 @@ bool SkinTypeRedDotSO::GetStatus(std::optional<int> skinType) {
   });
 }
 
+// The fitting room calls by itself.
 bool SkinRedDotSO::GetStatus(std::optional<int>) {
-  return GameLogic::Skin().HasPrestigeNews(SkinPlace::Interior) ||
-         std::ranges::any_of(DataContainer::Instance()->SkinDict, [](auto& entry) {
-           return entry.second.Type != DataTable::SkinType::None && IsRedDotLit<SkinCellRedDotSO>(entry.first);
+  auto& skins = GameLogic::Skin();
+  return skins.HasPrestigeNews(SkinPlace::Interior) ||
+         std::ranges::any_of(skins.GetCurrentSceneSkinPreviews(), [](auto preview) {
+           return SkinTarget::Of(*preview).IsOpen() &&
+                  IsRedDotLit<SkinTypeRedDotSO>(static_cast<int>(preview->Type()));
          });
 }

@@ -2,7 +2,7 @@
 
 #include "game/ui/red_dot_rule.h"
 
-// A skin was not looked at yet: this one, one of a type, or any.
+// A skin was not looked at yet: this one, one of a type, or any that can be put on in the skin window of this cafe.
 struct SkinRedDotRule : RedDotRule {
   RedDotCauses DependsOn() override;
 };
