@@ -6,6 +6,7 @@
 #include "game/cafe/scenery/color_controller.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/cafe_data_model.h"
+#include "game/save/models/story_data_model.h"
 #include "game/save/save_data_container.h"
 #include "tests/errors_fail.h"
 #include "tests/late_game.h"
@@ -57,6 +58,20 @@ TEST(StoryConditionsTest, ACafeThatWasOnlyBoughtCallsNobodyToItsOpening) {
     game.RunUntil([=] { return SceneControl::CurrentCafeIndex() == cafe && !SceneControl::IsSceneMoving(); });
     game.RunSeconds(1);
     EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Home)) << SimulatedPlayer::TopWindow();
+  }
+}
+
+// Of what has waited since before the start, each visit tells one.
+TEST(StoryConditionsTest, AStoryThatOpensSomethingDoesNotWaitForAnotherVisit) {
+  constexpr int lamp = 2400, hollowWall = 5300;
+  LateGame game;
+  game.Begin({.Fame = 7000});
+  for (int story : {lamp, StoryId::Showcase, hollowWall}) Saved::Stories()->RemoveWatchedMainStoryIndex(Bakery, story);
+  game.Restart();
+  auto isWatched = [](int story) { return Saved::Stories()->GetWatchedMainStoryIndexAllCafe().contains(story); };
+  for (int story : {lamp, StoryId::Showcase, hollowWall}) {
+    for (int looks = 0; looks < 10 && !isWatched(story); looks++) game.ReachHome();
+    EXPECT_TRUE(isWatched(story)) << story;
   }
 }
 

@@ -214,7 +214,7 @@ void StoryManager::StartForceStoryTrigger() {
 // does not wait.
 bool StoryManager::IsOverdue(const StoryInfo& story) const {
   auto opensContent = [&](auto& entry) { return StoryOfLine(entry.second.UnlockMainStoryIndex) == story.StoryIndex; };
-  return _overdue->contains(story.StoryIndex) &&
+  return _overdue->contains(story.StoryIndex) && story.StoryIndex != StoryId::Showcase &&
          std::ranges::none_of(DataContainer::Instance()->ContentUnlockDict, opensContent);
 }
 
