@@ -5,6 +5,8 @@
 #include "game/data/data_container.h"
 #include "game/data/tables/product_id.h"
 #include "game/foundation/date_time_util.h"
+#include "game/logic/content_logic.h"
+#include "game/logic/game_logic.h"
 #include "game/logic/time_manager.h"
 #include "game/save/models/post_data_model.h"
 #include "game/save/models/shop_data_model.h"
@@ -52,6 +54,8 @@ bool ShopLogic::GetIsSoldOut(int shopIndex) {
 }
 
 // ---- what is for sale
+
+bool ShopLogic::IsOpen() { return GameLogic::Content().IsContentUnlocked(ContentType::Shop); }
 
 bool ShopLogic::GetIsSale(int shopIndex) {
   auto product = Product(shopIndex);

@@ -28,7 +28,8 @@ class ShopLogic : public FeatureLogic {
   bool GetIsSoldOut(int shopIndex);
 
   // ---- what is for sale
-  bool IsOffered(int shopIndex) { return !GetIsSoldOut(shopIndex) && GetIsSale(shopIndex); }
+  bool IsOpen();  // the player has come that far
+  bool IsOffered(int shopIndex) { return IsOpen() && !GetIsSoldOut(shopIndex) && GetIsSale(shopIndex); }
   bool GetIsSale(int shopIndex);
   bool GetIsSaleConditionMet(int shopIndex);
   bool ShopProductHasSellByDate(int shopIndex);

@@ -84,14 +84,7 @@ void LackMouseCoin() {
 }
 
 void LackGem() {
-  if (!GameLogic::Content().IsContentUnlocked(ContentType::Shop)) {
-    auto condition = DataContainer::Instance()->GetStoryUnlockCondition(StoryType::MainStory, 0, StoryId::Shop);
-    if (condition)
-      ToastSystemMessage(Localization::Fill(ScriptLocalization::UI_Logo_Notice::UnlockShop(),
-                                            {{LocalizeParams::Value1, CafeNameOf(condition->CafeId)},
-                                             {LocalizeParams::Value2, std::to_string(condition->ConditionParam_0)}}));
-    return;
-  }
+  if (!CheckShopOpen()) return;
   GameLogic::Shop().AddPromotion(ProductId::DailyPack);
   if (StoryManager::Instance()->IsStoryPaused())
     ToastSystemMessageAsTerm(ScriptTerms::UI::NotEnoughGem);
@@ -167,6 +160,16 @@ bool TryPay(const Item& price, ItemChangeReason reason) {
   if (!CheckEnough(price)) return false;
   Item::SubtractItem(price, reason);
   return true;
+}
+
+bool CheckShopOpen() {
+  if (GameLogic::Shop().IsOpen()) return true;
+  auto condition = DataContainer::Instance()->GetStoryUnlockCondition(StoryType::MainStory, 0, StoryId::Shop);
+  if (condition)
+    ToastSystemMessage(Localization::Fill(ScriptLocalization::UI_Logo_Notice::UnlockShop(),
+                                          {{LocalizeParams::Value1, CafeNameOf(condition->CafeId)},
+                                           {LocalizeParams::Value2, std::to_string(condition->ConditionParam_0)}}));
+  return false;
 }
 
 void OpenTooltip(SceneObject& target, const std::vector<std::string>& texts, std::optional<Rgba> color) {

@@ -50,6 +50,7 @@ void OpenNotEnoughPopup(const Item& cost);                 // the reaction to a 
 // Both have that reaction, and answer false, when the player has too little.
 bool CheckEnough(const Item& price);
 bool TryPay(const Item& price, ItemChangeReason reason);
+bool CheckShopOpen();  // else the player hears when it opens
 
 void OpenTooltip(SceneObject& target, const std::vector<std::string>& texts, std::optional<Rgba> color = {});
 void OpenTooltipWithTerm(SceneObject& target, const std::vector<std::string>& terms, std::optional<Rgba> color = {});

@@ -1,5 +1,6 @@
 #include "game/app/services/iap_controller.h"
 
+#include "game/cafe/boxes/paid_cheese_tower.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/shop/promotion_behaviour.h"
 #include "game/cafe/shop/shop_package_timeline.h"
@@ -105,6 +106,28 @@ TEST_F(OffersTest, AProductLeavesTheOpenShopWhenItsTimeIsUp) {
   EXPECT_TRUE(cell.IsActive.Get());
   Game.RunSeconds(3);
   EXPECT_FALSE(cell.IsActive.Get());
+}
+
+TEST_F(OffersTest, NothingLeadsToTheShopBeforeItOpens) {
+  Game.Begin({.Fame = 150});
+  PaidCheeseTower::Get()->OnClickObject();
+  Game.RunSeconds(1);
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Home));
+  Game.Tap("Home/AttendanceButton/Button");
+  Game.Tap("Attendance/Heads/Buy");
+  Game.Shot("shop_not_open");
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Attendance));
+  Game.PressBack();
+  Scenes::FindFirst<BaristaPromotionBehaviour>()->OnClickBubble();
+  Game.RunSeconds(1.5);
+  Game.Shot("barista_before_the_shop");
+  EXPECT_TRUE(Game.IsShown("BaristaPromotion/Free"));
+  EXPECT_FALSE(Game.IsShown("BaristaPromotion/GoToShop"));
+  Game.ReachHome();
+  Tower::GetAnyTower(TowerId::Dutch)->OnClickObject();
+  Game.RunSeconds(2);
+  EXPECT_TRUE(Game.IsShown("OfflineReward/Slider"));
+  EXPECT_FALSE(Game.IsShown("OfflineReward/OfferGems"));
 }
 
 TEST_F(OffersTest, NothingThatPaysByTheIncomeIsOfferedWithoutOne) {

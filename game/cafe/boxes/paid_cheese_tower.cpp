@@ -94,7 +94,7 @@ void PaidCheeseTower::RefreshRatio() {
 }
 
 void PaidCheeseTower::CheckPromotion() {
-  if (GameLogic::Shop().IsPurchased(Product) || Logic().PromotionElapsedRatio() < 1) return;
+  if (!GameLogic::Shop().IsOffered(Product) || Logic().PromotionElapsedRatio() < 1) return;
   IsInPromotion = true;
   AddInteractableBubble(ObjectFactory::GetGameSprite("UI_Bang"));
 }
@@ -176,6 +176,7 @@ void PaidCheeseTower::OnClickObject() {
 }
 
 void PaidCheeseTower::OfferInShop() {
+  if (!ContextControl::CheckShopOpen()) return;
   CameraManager::Instance()->VisitUntilHome(Object().Position(), 1);
   Logic().ResetPromotionTimer();
   IsInPromotion = false;

@@ -158,6 +158,7 @@ void AttendanceWindowContext::PressCloseButton() {
 }
 
 void AttendanceWindowContext::PressPurchaseAttendanceProduct() {
+  if (!ContextControl::CheckShopOpen()) return;
   UINavigation::Pop();
   ShopDetailWindowContext::Open(ProductId::AttendanceUpgrade);
 }

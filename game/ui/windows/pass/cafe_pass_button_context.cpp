@@ -6,6 +6,7 @@
 #include "game/logic/pass_logic.h"
 #include "game/logic/shop_logic.h"
 #include "game/ui/notification_context.h"
+#include "game/ui/time_texts.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/home/home_part_context.h"
 
@@ -19,13 +20,10 @@ class CafePassButtonContext : public HomePartContext {
   void Refresh() override {
     int cafe = SceneControl::CurrentCafeIndex();
     auto time = GameLogic::Pass().GetRemainCafePassSpecialRewardTime(cafe);
-    auto days = std::to_string(std::chrono::floor<std::chrono::days>(time).count());
     bool isOver =
         time == TimeSpan::zero() || GameLogic::Shop().IsPurchased(ProductId::GetCafePassSpecialPackageShopIndex(cafe));
     IsCafePassActive.Set(GameLogic::Pass().IsCafePassUnlocked(cafe));
-    CafePassRemainTime.Set(
-        isOver ? ""
-               : Localization::Fill(ScriptLocalization::Utilities::TimerFormat_DAY(), {{LocalizeParams::Day, days}}));
+    CafePassRemainTime.Set(isOver ? "" : DaysOrHoursOf(time));
   }
   void OnAssetChanged(ChangeEventType change, const std::any&) override {
     if (change == ChangeEventType::Fame) Refresh();  // which opens the pass

@@ -15,8 +15,8 @@
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"
 
-FIELDS(BaristaPromotionWindowContext, BaristaPromotionState, RemainTime, BaristaHireTime, BaristaPackagePrice, AdButton,
-       IsFreeAd, OnAdButtonClicked, PressGoToShop, PressCancel)
+FIELDS(BaristaPromotionWindowContext, BaristaPromotionState, RemainTime, BaristaHireTime, BaristaPackagePrice,
+       IsShopOpen, AdButton, IsFreeAd, OnAdButtonClicked, PressGoToShop, PressCancel)
 
 namespace {
 
@@ -98,8 +98,9 @@ void BaristaPromotionWindowContext::Refresh() {
 
 void BaristaPromotionWindowContext::RefreshPrice() {
   auto price = GameLogic::Shop().GetLocalizedPrice(OfferedProduct());
-  bool isOffered = !price.empty() && !GameLogic::Shop().IsPurchased(OfferedProduct());
+  bool isOffered = !price.empty() && GameLogic::Shop().IsOffered(OfferedProduct());
   BaristaPackagePrice.Set(isOffered ? Localization::Fill(Texts::ShowPrice(), {{LocalizeParams::Price, price}}) : "");
+  IsShopOpen.Set(GameLogic::Shop().IsOpen());
 }
 
 void BaristaPromotionWindowContext::OnAdButtonClicked() {

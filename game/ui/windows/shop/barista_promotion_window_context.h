@@ -10,6 +10,7 @@ class BaristaPromotionWindowContext : public WindowContext {
   Property<::BaristaPromotionState> BaristaPromotionState;
   Property<std::string> RemainTime;  // of the work, or of the break
   Property<std::string> BaristaHireTime, BaristaPackagePrice;
+  Property<bool> IsShopOpen;
   Property<std::shared_ptr<AdButtonContext>> AdButton;
   Property<bool> IsFreeAd;
 

@@ -54,7 +54,7 @@ void PromotionWindowContext::Dispose() {
 void PromotionWindowContext::OnContentUnlocked(ContentType content) {
   GameLogic::Shop().OnContentUnlocked(content);
   if (content != ContentType::Shop) return;
-  After(Until([] { return GameLogic::Content().IsContentUnlocked(ContentType::Shop); }), [] {
+  After(Until([] { return GameLogic::Shop().IsOpen(); }), [] {
     if (GameLogic::Content().IsContentUnlocked(ContentType::TipBox))
       GameLogic::Shop().OnContentUnlocked(ContentType::TipBox);
   });

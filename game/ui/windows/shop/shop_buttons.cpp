@@ -35,7 +35,7 @@ FIELDS(ShopCellRedDotSO)
 // Something waits in the storage, or a product of the shop's pages was not looked at yet.
 struct ShopRedDotSO : ShopRedDotRule {
   bool GetStatus(std::optional<int>) override {
-    if (!GameLogic::Content().IsContentUnlocked(ContentType::Shop)) return false;
+    if (!GameLogic::Shop().IsOpen()) return false;
     if (GameLogic::Shop().HasStorageProduct()) return true;
     return std::ranges::any_of(DataContainer::Instance()->ShopDict, [](auto& entry) {
       return entry.second.Category != ShopCategory::Gacha && IsRedDotLit<ShopCellRedDotSO>(entry.first);

@@ -26,8 +26,6 @@ namespace {
 const std::string CoinSheet = "UI:Popup:NotEnoughCoin:Hide:", MouseCoinSheet = "UI:Popup:NotEnoughMouseCoin:Hide:";
 const std::vector<int> TicketHours = {1, 3, 6, 12}, TicketMinutes = {1, 10, 30, 60, 720};
 
-bool IsShopOpen() { return GameLogic::Content().IsContentUnlocked(ContentType::Shop); }
-
 std::string TextOf(ItemType currency, const std::string& key) {
   return Localization::Text(fmt::format("UI/Shortcut/{}/{}", EnumName(currency), key));
 }
@@ -234,7 +232,7 @@ void ShortCutWindowContext::AddIncomeTicketsOrShop(ItemType currency, const std:
   auto cash = [ticket](int hours, int amount) {
     Item::SubtractItem(Item(ticket, amount, hours), ItemChangeReason::ShortCut);
   };
-  if (AddTickets(ticket, TicketHours, cash, sheet) || !IsShopOpen()) return;
+  if (AddTickets(ticket, TicketHours, cash, sheet) || !GameLogic::Shop().IsOpen()) return;
   auto go = [] {
     UINavigation::Pop();
     ShopWindowContext::Open(ShopCategory::Item);
@@ -257,7 +255,7 @@ Task<> ShortCutWindowContext::SkipTimeWithTickets(SkippableContent content, int 
 void ShortCutWindowContext::AddOffer(ItemType currency, const std::vector<int>& products, const std::string& sheet) {
   auto offer = std::ranges::find_if(
       products, [](int index) { return GameLogic::Shop().GetIsSale(index) && !GameLogic::Shop().IsPurchased(index); });
-  if (offer == products.end() || !IsShopOpen()) return;
+  if (offer == products.end() || !GameLogic::Shop().IsOpen()) return;
   auto go = [index = *offer] {
     UINavigation::Pop();
     ShopDetailWindowContext::Open(index);
