@@ -184,6 +184,41 @@ TEST_F(Painting, LooksAlikeWithACard) {
   EXPECT_LT(difference / static_cast<double>(expected.size()), 6);
 }
 
+// Letters are painted in whole sizes, which may be larger than they were laid out.
+TEST_F(Painting, AWordOfAnotherColourKeepsItsDistance) {
+  Screen::SetSize(600, 80);
+  auto& canvas = AddCanvas();
+  canvas.Size = {600, 80};
+  auto& label = SceneObject::Create("Label", &canvas.Object()).Add<Label>();
+  auto narrowestBlank = [&](const char* text) {
+    constexpr int blanks = 4;
+    label.Text = text;
+    auto picture = Screen::Capture();
+    auto isEmpty = [&](int x) {
+      auto rows = std::views::iota(-20, 20);
+      return std::ranges::all_of(rows, [&](int y) { return At(picture, x, y) == At(picture, -299, 30); });
+    };
+    std::vector<int> gaps{0};  // from the first letter on, in pixels
+    int x = -290;
+    while (isEmpty(x)) x++;
+    for (; x < 290; x++) {
+      if (isEmpty(x))
+        gaps.back()++;
+      else if (gaps.back() > 0)
+        gaps.push_back(0);
+    }
+    gaps.pop_back();  // behind the last letter
+    std::ranges::sort(gaps, std::greater());
+    return gaps.at(blanks - 1);
+  };
+  for (float size : {17.3f, 19.4f}) {
+    label.FontSize = size;
+    EXPECT_GE(narrowestBlank("Serve <color=#FF0000>100</color> cups and cakes"),
+              narrowestBlank("Serve 100 cups and cakes") - 1)
+        << size;
+  }
+}
+
 TEST_F(Painting, ACameraThatWasDestroyedInThisFramePaintsNothing) {
   AddCamera().Object().Destroy();
   AddSolid(SolidForm::Box, {0, 0, 0}, vec3(2), red);
