@@ -82,7 +82,7 @@ void SoundManager::SetVolume(Channel channel, float volume) {
 
 void SoundManager::ApplyVolumePreferences() {
   auto volume = [](const char* toggle, const char* key) {
-    return Preferences::GetInt(toggle, 1) ? Preferences::GetFloat(key, 1) : 0;
+    return Preferences::GetInt(toggle, 1) == 1 ? Preferences::GetFloat(key, 1) : 0;
   };
   SetVolume(Channel::BGM, volume("BGM_TOGGLE", "BGM_VOL"));
   SetVolume(Channel::SFX, volume("SFX_TOGGLE", "SFX_VOL"));
