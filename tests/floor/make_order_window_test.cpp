@@ -39,6 +39,9 @@ TEST(MakeOrderWindowTest, ATowerTakesAsManyOrdersAsThePlanHasPlaces) {
   EXPECT_TRUE(tower->MakeOrderQueue.empty());
   EXPECT_TRUE(queue[0]->IsEmpty.Get());
 
+  queue[1]->OnClick();
+  game.Expect("SystemMessage/Label", "Menu planning, level 2");
+
   game.Press("MakeOrder/Close");
   EXPECT_EQ(player.TopWindow(), "FocusMode");
   EXPECT_TRUE(focus->IsMakeOrderActive.Get());

@@ -69,6 +69,11 @@ OrderQueueCellContext::OrderQueueCellContext(int place, int recipeIndex) : _plac
 
 void OrderQueueCellContext::OnClick() {
   if (HasMenu.Get()) OrderWindow()->DequeueOrder(_place);
+  if (!IsLocked.Get()) return;
+  ContextControl::ToastSystemMessage(
+      Localization::Fill(ScriptLocalization::UI_Manager_Placement::Warning_Mastery(),
+                         {{LocalizeParams::Mastery, ScriptLocalization::UI_Mastery_Category_10000::Title()},
+                          {LocalizeParams::Value, std::to_string(_place + 1)}}));
 }
 
 // ---- the window
