@@ -376,6 +376,8 @@ TEST_F(RoasteryTest, TheBookSortsItsCardsAndTheBackKeyKnowsWhereItIs) {
   WaitFor(WindowName::BeanCard);
   Expect("BeanCard/Sorting/Count", "4/35");
   auto book = ContextOf<BeanCardWindowContext>();
+  book->CardListContext.Get()->Cells[4]->OnClick();
+  Expect("SystemMessage/Label", "You have not met this bean yet. The drum may introduce you.");
   for (int first : {10000, 13000, 10008, 10000}) {
     EXPECT_EQ(book->CardListContext.Get()->Cells[0]->BeanIndex, first);
     Press("BeanCard/SortButton");

@@ -35,7 +35,10 @@ void BeanCardContext::Refresh() {
 }
 
 void BeanCardContext::OnClick() {
-  if (!IsLocked.Get()) OpenInfo();
+  if (IsLocked.Get())
+    ContextControl::ToastSystemMessage(ScriptLocalization::UI_Roastery_Packaging_Warning_NotExist::Description());
+  else
+    OpenInfo();
 }
 
 void BeanCardContext::OpenInfo() { BeanCardInfoWindowContext::Open(BeanIndex, {.HasUpgrade = true}); }
