@@ -23,11 +23,12 @@ void ReceiveItemWindowContext::Add(std::shared_ptr<ItemCellContext> cell) {
 // Of a parcel it shows what was in it.
 void ReceiveItemWindowContext::AddReceiveItems(const std::vector<Item>& items) {
   for (auto& item : items) {
-    if (item.ItemType != ItemType::ItemPack) {
+    auto parcel = item.ItemType == ItemType::ItemPack ? DataContainer::Instance()->ItemPackDict.Find(item.Id) : nullptr;
+    if (!parcel) {
       Add(Make<ItemCellContext>(item));
       continue;
     }
-    for (Item packed : DataContainer::Instance()->ItemPackDict.at(item.Id).RewardItems) {
+    for (Item packed : parcel->RewardItems) {
       packed.Amount *= item.Amount;
       Add(Make<ItemCellContext>(packed));
     }
