@@ -63,6 +63,10 @@ TEST_F(RecipeBookTest, ARecipeIsRefinedOnceItsTowersHaveGrown) {
   auto price = SimulatedPlayer::Number(machine->CalculateMenuPrice(RecipeId::Espresso));
   Game.RunSeconds(1, 0.1);
   EXPECT_TRUE(NotificationContainerContext::IsActive(BadgeType::Recipe));
+  Item::SubtractItem(Item(ItemType::Cash, 90));
+  Game.RunSeconds(0.1);
+  EXPECT_FALSE(NotificationContainerContext::IsActive(BadgeType::Recipe)) << "for 10 it is not refined";
+  Item::AddItem(Item(ItemType::Cash, 90));
   Press("FocusMode/Cancel");
   Press("Home/PhoneToast/Button");
   Game.Expect("RecipeInfo/Title", "Espresso");

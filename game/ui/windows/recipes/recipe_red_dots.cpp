@@ -25,6 +25,8 @@ bool RecipeCategoryRedDotSO::GetStatus(std::optional<int> firstRecipeIndex) {
 bool RecipeAppRedDotSO::GetStatus(std::optional<int>) {
   auto& contents = GameLogic::Content();
   return contents.IsContentUnlocked(ContentType::Facility) && contents.IsContentUnlocked(ContentType::Recipe) &&
-         std::ranges::any_of(DataContainer::Instance()->RecipeDict,
-                             [](auto& entry) { return IsRedDotLit<RecipeCellRedDotSO>(entry.first); });
+         std::ranges::any_of(Saved::Recipes()->RecipeModelDict, [](auto& recipe) {
+           return IsRedDotLit<RecipeCellRedDotSO>(recipe.Index) &&
+                  (recipe.Level < 1 || Item::HasEnough(recipe.GetUpgradeCost()));
+         });
 }

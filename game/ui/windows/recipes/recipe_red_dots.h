@@ -2,7 +2,8 @@
 
 #include "game/ui/red_dot_rule.h"
 
-// A recipe can be unlocked or levelled up: this one, one of a category, or any.
+// A recipe can be unlocked or levelled up: this one, one of a category, or any that the player can pay by now. There are
+// so many that the app would call for good.
 struct RecipeRedDotRule : RedDotRule {
   RedDotCauses DependsOn() override { return {SaveDataName::RecipeData}; }
 };
@@ -14,4 +15,5 @@ struct RecipeCategoryRedDotSO : RecipeRedDotRule {
 };
 struct RecipeAppRedDotSO : RecipeRedDotRule {
   bool GetStatus(std::optional<int>) override;
+  RedDotCauses DependsOn() override { return {SaveDataName::RecipeData, ChangeEventType::Cash}; }
 };
