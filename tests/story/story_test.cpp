@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "game/cafe/camera_manager.h"
 #include "game/progression/story/story_event.h"
 #include "game/save/models/story_data_model.h"
 #include "game/ui/windows/story/guide_spot.h"
@@ -70,6 +71,19 @@ TEST_F(StoryTest, NoGuideKeepsThePlayer) {
     Game.RunSeconds(0.5);
     UINavigation::PopUntil(WindowName::Home);
   }
+}
+
+TEST_F(StoryTest, TheFloorLiesStillBelowTheMapThatAStoryOpens) {
+  constexpr int mayWeStay = 600;
+  StoryManager::Instance()->PlayStory(StoryType::MainStory, 0, mayWeStay, true);
+  ASSERT_TRUE(EndsByTaps());
+  Game.RunSeconds(2);
+  EXPECT_EQ(SimulatedPlayer::TopWindow(), "WorldMap");
+  auto& floor = *CameraManager::Instance()->GetCamera(CameraType::Main)->Object().Get<PanZoom>();
+  EXPECT_FALSE(floor.IsEnabled());
+  Game.PressBack();
+  Game.RunSeconds(2);
+  EXPECT_TRUE(floor.IsEnabled());
 }
 
 TEST_F(StoryTest, ACheckpointThatIsGoneIsForgotten) {

@@ -1,5 +1,7 @@
 #include "game/app/scenes/mobile_input_manager.h"
 #include "game/app/scenes/scene_control.h"
+#include "game/app/scenes/scene_name.h"
+#include "game/app/scenes/scene_util.h"
 #include "game/app/services/cloud_services_manager.h"
 #include "game/app/services/event_analytics_manager.h"
 #include "game/app/services/sound_manager.h"
@@ -82,7 +84,9 @@ void StoryManager::End(bool isSkipUIRestore, bool isSkipCameraRestore) {
     UINavigation::PopAll();
     UINavigation::OpenHome();
   }
-  if (!isSkipCameraRestore) CameraManager::Instance()->Move(CameraAnchorType::Cafe, 1);
+  bool isBelowMap = SceneUtil::IsSceneLoaded(SceneName::WorldMap);  // whose fingers are not for the floor
+  if (!isSkipCameraRestore)
+    CameraManager::Instance()->Move(CameraAnchorType::Cafe, 1, {.EnablesPanZoomAfter = !isBelowMap});
   OnStoryPlaying.Raise(false);
 }
 
