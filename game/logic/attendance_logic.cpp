@@ -37,10 +37,17 @@ void PostLogo(const Item& logo) {
       RewardPayload::ConvertToRewardPayload({logo})));
 }
 
+bool IsInTheMail(const Item& item) {
+  auto reward = RewardPayload::ConvertToRewardPayload({item}).front();
+  return Saved::Posts()->HasPost<InGameRewardPostPayload>(
+      [&](auto& post) { return std::ranges::count(post.Rewards, reward) > 0; });
+}
+
 // A piece for the sign comes only once.
 std::vector<Item> WithoutOwnedLogos(std::vector<Item> items) {
-  std::erase_if(
-      items, [](auto& item) { return item.ItemType == ItemType::Logo && Saved::Resources()->Logos.contains(item.Id); });
+  std::erase_if(items, [](auto& item) {
+    return item.ItemType == ItemType::Logo && (Saved::Resources()->Logos.contains(item.Id) || IsInTheMail(item));
+  });
   return items;
 }
 

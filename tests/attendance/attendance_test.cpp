@@ -220,6 +220,8 @@ TEST_F(AttendanceTest, TenStampsAndAReturnAfterElevenDaysPayOnce) {
   Game.Press("Attendance/Receive");
   Game.Press("Attendance/Receive");
   EXPECT_EQ(Saved::Resources()->SpecialGachaTicket, tickets + 2);
+  EXPECT_EQ(Attendance().GetRewardsForConsecutiveAttendanceStampCompletion().size(), 1u)
+      << "the piece for the sign is in the mail";
   Game.PressBack();
   EXPECT_EQ(SimulatedPlayer::TopWindow(), "Attendance");
 }
