@@ -218,6 +218,10 @@ TEST_F(BuyingTest, AStorePurchaseIsGrantedOnceWheneverTheGameEnds) {
   Game.Order(SmallGems);
   Game.Restart();  // while the store asks
   EXPECT_EQ(Game.Bought(SmallGems), 0);
+  Faults::Fail("Device.IsOnline");
+  Game.TapIn(Game.Browse(SmallGems), "Buy");
+  Game.Expect("SystemMessage", ScriptLocalization::Backend::Internet_Connection());
+  Faults::Clear();
 
   int paid = 0;
   for (int frames : {0, 1, 2, 3, 6}) {

@@ -11,6 +11,7 @@
 #include "game/save/save_data_container.h"
 #include "game/save/save_load_facade.h"
 #include "game/ui/connection_cover.h"
+#include "game/ui/context_control.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/system/receive_item_window_context.h"
@@ -54,7 +55,10 @@ void IAPController::OnStartProcess(const engine::StoreProduct& product) {
 
 Task<bool> IAPController::Buy(std::string sku, Action onProductGive) {
   auto purchase = co_await IAPManager::Instance()->Purchase(sku);
-  if (!purchase) co_return false;
+  if (!purchase) {  // it did not even get as far as the store
+    ContextControl::ToastSystemMessageAsTerm(ScriptTerms::Backend::Internet_Connection);
+    co_return false;
+  }
   if (auto reason = IAPManager::FailReasonOf(*purchase); reason != IAPFailReason::NONE) {
     Report("payment_fail", sku,
            {{"payment_num", 1},
