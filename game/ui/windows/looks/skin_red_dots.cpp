@@ -29,7 +29,6 @@ bool SkinRedDotSO::GetStatus(std::optional<int>) {
   auto& skins = GameLogic::Skin();
   return skins.HasPrestigeNews(SkinPlace::Interior) ||
          std::ranges::any_of(skins.GetCurrentSceneSkinPreviews(), [](auto preview) {
-           return SkinTarget::Of(*preview).IsOpen() &&
-                  IsRedDotLit<SkinTypeRedDotSO>(static_cast<int>(preview->Type()));
+           return SkinTarget::Of(*preview).IsOpen() && IsRedDotLit<SkinTypeRedDotSO>(static_cast<int>(preview->Type()));
          });
 }

@@ -2,8 +2,8 @@
 
 #include "game/ui/red_dot_rule.h"
 
-// A recipe can be unlocked or levelled up: this one, one of a category, or any that the player can pay by now. There are
-// so many that the app would call for good.
+// A recipe can be unlocked or levelled up: this one, one of a category, or any that the player can pay by now. There
+// are so many that the app would call for good.
 struct RecipeRedDotRule : RedDotRule {
   RedDotCauses DependsOn() override { return {SaveDataName::RecipeData}; }
 };

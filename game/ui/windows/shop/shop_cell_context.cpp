@@ -146,9 +146,11 @@ void ShopCellContext::RefreshRefillTime() {
 }
 
 void ShopCellContext::RefreshSaleEndTime() {
-  auto left = GameLogic::Shop().GetRemainSellByDate(ShopData->Index);
+  auto& shop = GameLogic::Shop();
+  bool isEnding = shop.ShopProductHasSellByDate(ShopData->Index) && shop.IsSellingNowByDate(ShopData->Index);
+  auto left = TwoUnitsOf(shop.GetRemainSellByDate(ShopData->Index));
   auto title = ScriptLocalization::Shop_Title::UntilSaleEnd();
-  SaleEndTime.Set(left != TimeSpan::max() ? fmt::format("{} {} {}", CountdownIcon, title, TwoUnitsOf(left)) : "");
+  SaleEndTime.Set(isEnding ? fmt::format("{} {} {}", CountdownIcon, title, left) : "");
 }
 
 std::string ShopCellContext::DescribeCoreReward(int coreRewardIndex) {
