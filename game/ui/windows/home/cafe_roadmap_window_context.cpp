@@ -10,7 +10,7 @@
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
 
-FIELDS(CafeRoadmapDisplayItemCellContext, IsNameSecret)
+FIELDS(CafeRoadmapDisplayItemCellContext, IsNameSecret, RequiredFame)
 FIELDS(CafeRoadmapCellContext, MedalSprite, RequiredFame, IsLocked, IsMedalConnectingLineBgActive,
        IsMedalConnectingLineActive, RoadmapItemCells)
 FIELDS(CafeRoadmapContext, CafeName, CurrentFame, MaxFame, CurrentMedalSprite, RoadmapCells)
@@ -51,7 +51,7 @@ std::vector<Goal> GoalsOf(int cafeIndex, int medalIndex) {
 CafeRoadmapDisplayItemCellContext::CafeRoadmapDisplayItemCellContext(const Goal& goal)
     : DisplayItemCellContext(goal.NameTermAndSprite.first, goal.NameTermAndSprite.second, true, goal.Background),
       IsNameSecret(goal.IsCat),
-      _requiredFame(goal.RequiredFame),
+      RequiredFame(goal.RequiredFame),
       _isUnlockable(goal.IsUnlockable) {}
 
 void CafeRoadmapDisplayItemCellContext::Dispose() {
@@ -66,7 +66,8 @@ void CafeRoadmapDisplayItemCellContext::Unlock() {
 
 void CafeRoadmapDisplayItemCellContext::InvokeRewardName() {
   auto name = IsNameSecret.Get() ? ScriptLocalization::UI::QuestionMark() : Localization::Text(ItemNameTerm.Get());
-  if (IsLocked.Get() && _requiredFame > 0) name += "\n" + Item(ItemType::Fame, _requiredFame).ToWithIconString();
+  if (IsLocked.Get() && RequiredFame.Get() > 0)
+    name += "\n" + Item(ItemType::Fame, RequiredFame.Get()).ToWithIconString();
   OnRewardNameRequested.Raise(name);
 }
 

@@ -15,6 +15,7 @@ class CafeRoadmapDisplayItemCellContext : public DisplayItemCellContext {
   };
 
   Property<bool> IsNameSecret;  // a cat does not give its name before it comes
+  Property<int> RequiredFame;   // from that of this medal up to that of the next one
 
   explicit CafeRoadmapDisplayItemCellContext(const Goal& goal);
   void Dispose() override;
@@ -23,7 +24,6 @@ class CafeRoadmapDisplayItemCellContext : public DisplayItemCellContext {
   void InvokeRewardName() override;
 
  private:
-  int _requiredFame;
   std::function<bool()> _isUnlockable;
 };
 
