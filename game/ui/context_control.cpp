@@ -1,5 +1,6 @@
 #include "game/ui/context_control.h"
 
+#include "engine/canvas/fingers.h"
 #include "game/app/scenes/scene_control.h"
 #include "game/app/scenes/scene_loader.h"
 #include "game/app/services/cloud_services_manager.h"
@@ -48,8 +49,13 @@ bool IsCovered(const UIWindow& top) {
 }
 
 void HandleBackButton() {
+  if (!Input::WentDown("Escape")) return;
+  if (auto selected = Canvas::Selected(); selected && selected->IsActive() && selected->Get<TextField>()) {
+    Fingers::Select(nullptr);  // the keyboard goes first, as on any phone
+    return;
+  }
   auto top = UINavigation::Current();
-  if (!Input::WentDown("Escape") || !top || !top->Escapable || IsCovered(*top)) return;
+  if (!top || !top->Escapable || IsCovered(*top)) return;
   if (auto custom = ICustomBackButton::Of(*top)) {
     custom->OnBackRequested();
     return;

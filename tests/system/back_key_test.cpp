@@ -31,6 +31,16 @@ TEST_F(BackKeyTest, LeadsHomeStepByStepAndAsksBeforeItQuits) {
   EXPECT_TRUE(Program::IsQuitting());
 }
 
+TEST_F(BackKeyTest, PutsTheKeyboardAwayBeforeItClosesTheWindow) {
+  Game.Press("Home/PhoneButton");
+  Game.RunSeconds(1);
+  Game.Press("Main/User/Edit");
+  EXPECT_TRUE(Canvas::Selected());
+  EXPECT_EQ(TopAfterBack(), "Main");
+  EXPECT_FALSE(Canvas::Selected());
+  EXPECT_EQ(TopAfterBack(), "Home");
+}
+
 TEST_F(BackKeyTest, DoesNotCloseAPopupThatHasOnlyOneButton) {
   auto answer = ContextControl::OpenConfirmPopup({.Title = "News", .Text = "Read me"});
   EXPECT_EQ(TopAfterBack(), "Confirm");
