@@ -15,7 +15,7 @@ const WindowWays AllWays({
         },
 });
 
-TEST(StoryWindowTest, AMainStoryDimsTheWindowsBelowItButNotTheBareCafe) {
+TEST(StoryWindowTest, AMainStoryDarkensOnlyWhatItDoesNotTalkAbout) {
   TestGame game;
   game.Boot();
   SimulatedPlayer(game).PlayToHome(0.25);
@@ -29,6 +29,16 @@ TEST(StoryWindowTest, AMainStoryDimsTheWindowsBelowItButNotTheBareCafe) {
   EXPECT_EQ(dimming(), 0.8f);
   UINavigation::PopAll();
   EXPECT_EQ(dimming(), 0);
+
+  auto hasBars = [&](const char* guide) {
+    DataTable::MainStory line;
+    line.SpeakerType = DataTable::StorySpeakerType::Sister;
+    line.ClickGuide = guide;
+    window->SetLetterBoxShown(DataTable::StoryType::MainStory, line);
+    return window->IsShowLetterBox.Get();
+  };
+  EXPECT_TRUE(hasBars(""));
+  EXPECT_FALSE(hasBars("HomeShop")) << "they would hide the button";
 }
 
 }  // namespace

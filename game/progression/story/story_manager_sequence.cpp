@@ -107,7 +107,7 @@ Task<> StoryManager::PlayLine(StoryType type, int key, const DataTable::Story& l
     co_return;
   }
 
-  Window()->SetLetterBoxShown(line);
+  Window()->SetLetterBoxShown(type, line);
   bool isSilent = line.SpeakerType == StorySpeakerType::None;  // there is only something to see or to hear
   if (isSilent) {
     Window()->SetInvisible();

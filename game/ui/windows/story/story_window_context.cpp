@@ -9,6 +9,7 @@
 #include "game/progression/story/story_text.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
+#include "game/ui/windows/story/guide_spot.h"
 #include "game/ui/windows/story/tutorial_guide_window_context.h"
 
 using DataTable::StorySpeakerType;
@@ -19,6 +20,16 @@ FIELDS(StoryWindowContext, ChatBoxSpeaker, Message, MessageMaxVisibleCharacters,
        MoodSprite, Chapter, ChapterTitleTerm, ChapterMessageTerm, CatBubbleTailAnchoredPosition, BackgroundColor,
        StoryTextAnchor, PlayLetterBoxFeedbackTrigger, Guide, OnClickSkip)
 FIELDS(StoryTextPlace, At)
+
+namespace {
+bool PointsIntoWindow(const DataTable::MainStory& line) {
+  return std::ranges::any_of(std::array{line.ClickGuide, line.HighlightGuide}, [](auto& name) {
+    auto type = ParseEnum<GuideType>(name);
+    auto spot = type ? GuideSpot::Find(*type) : nullptr;
+    return spot && !spot->Path.empty();
+  });
+}
+}  // namespace
 
 void StoryWindowContext::Initialize() { Guide.Set(ContextOf<TutorialGuideWindowContext>()); }
 
@@ -92,9 +103,11 @@ void StoryWindowContext::SetInvisible() {
   BackgroundColor.Set({0, 0, 0, 0});
 }
 
-void StoryWindowContext::SetLetterBoxShown(const DataTable::Story& line) {
+// It would cut off the buttons that a guide points at.
+void StoryWindowContext::SetLetterBoxShown(StoryType type, const DataTable::Story& line) {
   bool wasShown = IsShowLetterBox.Get();
-  IsShowLetterBox.Set(line.SpeakerType > StorySpeakerType::System);
+  bool isAboutWindow = type == StoryType::MainStory && PointsIntoWindow(static_cast<const DataTable::MainStory&>(line));
+  IsShowLetterBox.Set(line.SpeakerType > StorySpeakerType::System && !isAboutWindow);
   if (IsShowLetterBox.Get() && !wasShown) PlayLetterBoxFeedbackTrigger.Raise();
 }
 

@@ -26,7 +26,7 @@ class StoryWindowContext : public Context {
   void SetStory(DataTable::StoryType type, const DataTable::Story& line, bool isDebug = false);
   void SetIntro(int cafeIndex);
   void SetInvisible();
-  void SetLetterBoxShown(const DataTable::Story& line);
+  void SetLetterBoxShown(DataTable::StoryType type, const DataTable::Story& line);
   void SetEmotion(DataTable::StorySpeakerType speaker, const std::string& emotion);
   void OnClickSkip();
 
