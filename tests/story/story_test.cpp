@@ -98,20 +98,32 @@ TEST_F(StoryTest, ACheckpointThatIsGoneIsForgotten) {
 TEST_F(StoryTest, ATapShowsTheTextUpToTheNextPause) {
   auto window = ContextOf<StoryWindowContext>();
   auto stories = StoryManager::Instance();
-  stories->PlayStory(StoryType::MainStory, 0, 100, true);  // So this is our cafe. <pause=0.4>Small, but dry.
+  stories->PlayStory(StoryType::MainStory, 0, 503, true);  // Half a cup. <pause=0.4>And if nobody comes?
   while (window->MessageMaxVisibleCharacters.Get() != 3) Game.RunSeconds(0.03);
-  EXPECT_EQ(window->Message.Get(), "So this is our cafe. Small, but dry.");
+  EXPECT_EQ(window->Message.Get(), "Half a cup. And if nobody comes?");
   TestGame::TouchAnywhere();
   Game.RunSeconds(0.2);
-  EXPECT_EQ(window->MessageMaxVisibleCharacters.Get(), 21) << "the pause still counts";
+  EXPECT_EQ(window->MessageMaxVisibleCharacters.Get(), 12) << "the pause still counts";
   Game.RunSeconds(0.4);
-  EXPECT_GT(window->MessageMaxVisibleCharacters.Get(), 21);
-  EXPECT_EQ(stories->StoryIndex(), 100);
+  EXPECT_GT(window->MessageMaxVisibleCharacters.Get(), 12);
+  EXPECT_EQ(stories->StoryIndex(), 503);
   Game.RunSeconds(2);
   EXPECT_TRUE(window->IsNextVisible.Get());
   TestGame::TouchAnywhere();
   Game.RunSeconds(0.2);
-  EXPECT_EQ(stories->StoryIndex(), 101);
+  EXPECT_EQ(stories->StoryIndex(), 504);
+}
+
+TEST_F(StoryTest, TapsThatWereMeantForTheCafeSkipNoLine) {
+  constexpr int whoLitTheLamp = 200;
+  auto stories = StoryManager::Instance();
+  stories->PlayStory(StoryType::MainStory, 0, whoLitTheLamp, true);
+  while (ContextOf<StoryWindowContext>()->MessageMaxVisibleCharacters.Get() != 1) Game.RunSeconds(0.03);
+  for (int tap = 0; tap < 4; tap++) {
+    TestGame::TouchAnywhere();
+    Game.RunSeconds(0.15);
+  }
+  EXPECT_EQ(stories->StoryIndex(), whoLitTheLamp);
 }
 
 }  // namespace

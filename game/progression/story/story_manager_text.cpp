@@ -127,7 +127,7 @@ std::string StoryText(StoryType type, int lineKey) {
 
 // A tap shows the rest up to the next tag of the story's own, whose pause still counts.
 Task<> StoryManager::ReadText(StoryType type, int key, const DataTable::Story& line) {
-  constexpr double systemPause = 0.5, breath = 0.5;
+  constexpr double systemPause = 0.5, breath = 0.5, surprise = 0.8;
   auto text = StoryText(type, key);
   if (text.empty()) co_return;
   auto pieces = Cut(text);
@@ -142,6 +142,9 @@ Task<> StoryManager::ReadText(StoryType type, int key, const DataTable::Story& l
     co_return;
   }
 
+  // Who was busy in the cafe when the story began still taps there.
+  double heeded = Clock::Time() + (key == _story->LocalKey ? surprise : 0);
+  auto isHurried = [=] { return IsReleased() && Clock::Time() >= heeded; };
   show(0);
   double speed = DataContainer::Instance()->Config.StoryTextSpeed, due = 0;
   int visible = 0;
@@ -156,7 +159,7 @@ Task<> StoryManager::ReadText(StoryType type, int key, const DataTable::Story& l
     }
     auto letters = CodePoints(pieces[i]);
     int begin = visible, end = begin + static_cast<int>(letters.size());
-    while (visible < end && !_isSkipping && !IsReleased()) {
+    while (visible < end && !_isSkipping && !isHurried()) {
       char32_t letter = letters[visible - begin];
       if (letter == U'\n' && IsPunctuation(before))
         co_await Seconds(breath);
@@ -169,12 +172,13 @@ Task<> StoryManager::ReadText(StoryType type, int key, const DataTable::Story& l
       do {
         co_await NextFrame();
         due -= Clock::Delta();
-      } while (due > 0.001 && !IsReleased());
+      } while (due > 0.001 && !isHurried());
       due = std::max(due, -pause);  // one letter a frame, also after a long one
     }
     show(visible = end);
     if (!letters.empty()) before = letters.back();
   }
   show(all);
+  while (Clock::Time() < heeded && !_isSkipping) co_await NextFrame();
   co_await NextFrame();
 }
