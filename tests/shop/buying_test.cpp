@@ -305,6 +305,7 @@ TEST_F(BuyingTest, NothingIsTakenUnlessThePlayerAgreesAndHasEnough) {
 TEST_F(BuyingTest, DailyGiftsAfterTheFirstComeOnlyAfterTheirAd) {
   Game.Begin({.Fame = 300});
   Deliveries deliveries;
+  EXPECT_FALSE(Game.Browse(ProductId::ManagerVisit).IsActive.Get()) << "the player knows no managers yet";
   Game.Browse(ProductId::DailyGift);
   Game.Shot("items");
   Game.Order(ProductId::DailyGift);

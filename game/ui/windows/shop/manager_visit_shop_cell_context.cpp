@@ -5,6 +5,8 @@
 #include "game/data/data_container.h"
 #include "game/data/names.h"
 #include "game/foundation/date_time_util.h"
+#include "game/logic/content_logic.h"
+#include "game/logic/game_logic.h"
 #include "game/logic/time_manager.h"
 #include "game/progression/managers/random_pick_manager.h"
 #include "game/save/models/manager_data_model.h"
@@ -30,6 +32,7 @@ int SecondsUntilNextAd() {
 
 // One who has nothing left to learn makes way. 0: nobody comes.
 int Visitor() {
+  if (!GameLogic::Content().IsContentUnlocked(ContentType::Manager)) return 0;  // there is no seat for one yet
   auto owned = Saved::Managers()->ManagerModelDict.Find(Saved::Shop()->ManagerVisitIndex);
   if (owned && owned->GetMaxRequireExp() == 0) Saved::Shop()->CalculateManagerVisitIndex(0);
   return Saved::Shop()->ManagerVisitIndex;
