@@ -197,13 +197,22 @@ TEST(MiniroomTest, TheOwnerIsNotInHerRoomWhileAStoryMeetsHerOnTheFloor) {
   LateGame game;
   game.Begin({.Towers = 0});
   auto& owner = Achievements().Miniroom->Owner->Object();
-  EXPECT_TRUE(owner.IsActive());
-  StoryManager::Instance()->PlayStory(StoryType::MainStory, 0, StoryId::SecondCafe, true);
-  game.RunSeconds(1.5);
-  EXPECT_FALSE(owner.IsActive());
-  StoryManager::Instance()->KillStory(false, false);
-  game.RunSeconds(1);
-  EXPECT_TRUE(owner.IsActive());
+  for (bool hasBarista : {false, true}) {
+    SCOPED_TRACE(hasBarista);
+    if (hasBarista) {
+      LateGame::AddTowers({});
+      Item::AddItem({ItemType::BaristaM, 1, 30});
+      game.RunSeconds(1);
+    }
+    EXPECT_EQ(DripTower::Get() != nullptr, hasBarista);
+    EXPECT_TRUE(owner.IsActive());
+    StoryManager::Instance()->PlayStory(StoryType::MainStory, 0, StoryId::SecondCafe, true);
+    game.RunSeconds(1.5);
+    EXPECT_FALSE(owner.IsActive());
+    StoryManager::Instance()->KillStory(false, false);
+    game.RunSeconds(1);
+    EXPECT_TRUE(owner.IsActive());
+  }
 }
 
 TEST_F(AchievementTest, ThePlayerClaimsWhatIsReached) {

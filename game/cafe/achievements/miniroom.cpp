@@ -32,7 +32,7 @@ void Miniroom::Started() {
   StartRoutine("FindDripTower", FindDripTowerWithDelay());
   BeginOwnersDay();
   Listen(StoryManager::Instance()->OnStoryPlaying, &Miniroom::FollowStory);
-  FollowStory(StoryManager::Instance()->IsPlayingStory());
+  FollowStory();
 }
 
 void Miniroom::OnSaveChanged(ChangeEventType type, const std::any& details) {

@@ -34,7 +34,7 @@ class Miniroom : public FocusableObject {
   // ---- the owner's day: miniroom_owner.cpp
   Task<> FindDripTowerWithDelay();
   void HandleDripTowerFocus(bool isAtBar);
-  void FollowStory(bool isPlaying);
+  void FollowStory();
   void HideOwner();
   void ShowOwner();
   void BeginOwnersDay();

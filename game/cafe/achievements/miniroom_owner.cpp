@@ -6,6 +6,7 @@
 #include "game/logic/achievement_logic.h"
 #include "game/logic/floor/speech_bubble_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/progression/story/story_manager.h"
 
 namespace {
 
@@ -28,7 +29,7 @@ Task<> Miniroom::FindDripTowerWithDelay() {
   auto bar = DripTower::Get();
   if (!bar) co_return;
   Listen(bar->OnOwnerAppeared, &Miniroom::HandleDripTowerFocus);
-  HandleDripTowerFocus(bar->IsOwnerAppeared());
+  FollowStory();
 }
 
 void Miniroom::HandleDripTowerFocus(bool isAtBar) {
@@ -38,9 +39,10 @@ void Miniroom::HandleDripTowerFocus(bool isAtBar) {
     ShowOwner();
 }
 
-// Until there is a bar, stories meet the owner on the floor.
-void Miniroom::FollowStory(bool isPlaying) {
-  if (!DripTower::Get()) HandleDripTowerFocus(isPlaying);
+// Stories meet the owner on the floor if there is no bar, or a barista behind it.
+void Miniroom::FollowStory() {
+  auto bar = DripTower::Get();
+  HandleDripTowerFocus(StoryManager::Instance()->IsPlayingStory() || (bar && bar->IsOwnerAppeared()));
 }
 
 void Miniroom::HideOwner() {
