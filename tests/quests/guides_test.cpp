@@ -254,6 +254,14 @@ TEST_F(GuidesTest, AMissionSaysWhyNotOrLeadsToWhatComesFirst) {
   }
 }
 
+TEST_F(GuidesTest, NoMouseIsTickledWhileItRestsInAnArmchair) {
+  Game.Begin({.Fame = 500, .Towers = 4, .MicePerTower = 1});
+  auto areAllResting = [] {
+    return std::ranges::all_of(Scenes::FindAll<WorkerMouse>(), [](auto mouse) { return !mouse->CanPose(); });
+  };
+  FollowMission(OnboardingMission::PlayWorker, {.Window = "Home", .Toast = "Go on, tickle", .Awaits = areAllResting});
+}
+
 TEST_F(GuidesTest, EachMainQuestEndsAtWhatItMeans) {
   using enum MainQuestType;
   BeginWithEverything();

@@ -40,7 +40,8 @@ void TickleWorker() {
     HomeWindowContext::OpenWorkerWindow();
     return;
   }
-  std::erase_if(workers, [](auto worker) { return worker->State == MouseState::Lazy; });
+  // Those that rest are not seen.
+  std::erase_if(workers, [](auto worker) { return worker->State == MouseState::Lazy || !worker->CanPose(); });
   if (!workers.empty()) AnyOf(workers)->Focus(true);
   ToastSystemMessageAsTerm(ScriptTerms::UI_OnboardingQuest_Guide_MouseTouch::_0);
 }
