@@ -55,11 +55,13 @@ class SkinsTest : public testing::Test {
     return skins;
   }
 
-  static bool IsFittingRoomCalling() {
+  static std::shared_ptr<InteractableBubbleContext> CallOfFittingRoom() {
     auto& room = Scenes::FindFirst<WorkerSkinFittingRoom>()->Object();
-    return std::ranges::any_of(ContextOf<InGameWindowContext>()->InteractableBubbles,
-                               [&](auto& bubble) { return bubble->FollowTarget.Get() == &room; });
+    for (auto& bubble : ContextOf<InGameWindowContext>()->InteractableBubbles)
+      if (bubble->FollowTarget.Get() == &room) return bubble;
+    return nullptr;
   }
+  static bool IsFittingRoomCalling() { return CallOfFittingRoom() != nullptr; }
   static void LookAt(vec3 place) { CameraManager::Instance()->Move(vec3(place.x, 40, -119), 0); }
   void TapFittingRoom() {
     auto place = Scenes::FindFirst<WorkerSkinFittingRoom>()->Object().Position() + vec3(0, 6, 0);
@@ -125,7 +127,11 @@ TEST_F(SkinsTest, AStoryBringsTheFittingRoomWhichDressesAllMice) {
   EXPECT_FALSE(IsFittingRoomCalling());
   Give(Bows);
   Game.RunSeconds(0.1);
-  EXPECT_TRUE(IsFittingRoomCalling());
+  ASSERT_TRUE(IsFittingRoomCalling());
+  CameraManager::Instance()->Move(CameraAnchorType::Cafe, 1);
+  CallOfFittingRoom()->OnClick();
+  Game.RunSeconds(1.5);
+  EXPECT_TRUE(IsFittingRoomCalling()) << "nothing opens while the camera moves";
   TapFittingRoom();
   ASSERT_TRUE(UINavigation::IsCurrent(WindowName::Story));
   SimulatedPlayer(Game, {"PopupHabit"}).PlayUntil([] { return UINavigation::IsCurrent(WindowName::Skin); });

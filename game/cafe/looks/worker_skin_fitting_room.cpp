@@ -45,6 +45,12 @@ void WorkerSkinFittingRoom::OnClickObject() {
   OnRemoveInteractableBubble.Raise();
 }
 
+// A tapped bubble goes in any case. Should the tap not count, there is a new one.
+void WorkerSkinFittingRoom::OnClickBubble() {
+  OnClickObject();
+  After(NextFrame(), [this] { RefreshBubble(); });
+}
+
 FocusableObject::OrbitView WorkerSkinFittingRoom::View() const { return {.ZoomBounds{30, 45}, .Target = &Room()}; }
 
 // ---- its skins

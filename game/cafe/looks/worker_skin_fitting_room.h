@@ -7,6 +7,7 @@
 class WorkerSkinFittingRoom : public FocusableObject {
  public:
   void OnClickObject() override;
+  void OnClickBubble() override;
   vec3 InteractableBubblePivot() const override { return {0, 250, 0}; }
   void SetActiveRendererObject(bool isActive);
 
