@@ -97,7 +97,7 @@ void CameraManager::LookAt(vec3 place, float duration) {
   Move(free->Within(place - way * (place.z - home.Position().z) / way.z), duration);
 }
 void CameraManager::VisitUntilHome(vec3 place, float duration) {
-  SetLastPanZoomCameraDisabledPosition();
+  DisablePanZoomCamera();  // it remembers where the player was
   LookAt(place, duration);
   _isVisiting = true;
 }

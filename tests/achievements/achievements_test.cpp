@@ -85,6 +85,19 @@ TEST_F(AchievementTest, AClaimIsCelebratedInTheRoomAndItsTrophyStays) {
   EXPECT_LT(glm::distance(CameraPlace(), home), 0.5f);
 }
 
+TEST_F(AchievementTest, OneClaimRightAfterAnotherBringsTheCameraHomeToo) {
+  auto home = CameraPlace();
+  ReachAll(400);
+  OpenList();
+  for (int claim = 0; claim < 2; claim++) {
+    Game.Press("Achievement/Grant");
+    Game.RunUntil([] { return UINavigation::IsCurrent(WindowName::LevelUp); });
+    Game.Press("LevelUp/Confirm");
+  }
+  Game.ReachHome();
+  EXPECT_LT(glm::distance(CameraPlace(), home), 0.5f);
+}
+
 TEST_F(AchievementTest, InTheRoasteryAClaimStaysInTheList) {
   SceneControl::ChangeToRoasteryScene();
   Game.RunUntil([] { return UINavigation::IsCurrent(WindowName::RoastHome) && !SceneControl::IsSceneMoving(); });

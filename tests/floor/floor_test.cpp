@@ -143,6 +143,8 @@ TEST(LaterFloorTest, MovingATankShowsEveryFreeSeat) {
   ASSERT_GT(seats.size(), 1u);
   for (auto seat : seats)
     EXPECT_TRUE(clearOfTheEdges.Contains(vec2(camera->ScreenPointOf(seat->Object().Position())))) << seat->SeatIndex;
+  Scenes::FindFirst<BaristaPromotionBehaviour>()->OnClickObject();
+  EXPECT_EQ(SimulatedPlayer::TopWindow(), "UnderConstruction") << "no offer comes between";
 
   game.Press(fmt::format("TowerSeats/0/{}", seats.back()->SeatIndex));
   game.RunSeconds(1.5);
@@ -163,7 +165,15 @@ TEST(LaterFloorTest, TheCafeKeepsItsSizeWhateverTheGameHasShown) {
     game.RunSeconds(1.5);
     EXPECT_NEAR(eye.Position().z, depth, 0.01) << "after " << what;
   };
-  for (auto offer : Scenes::FindAll<PromotionBehaviour>()) show("an offer", [=] { offer->OnClickBubble(); });
+  for (auto offer : Scenes::FindAll<PromotionBehaviour>()) {
+    show("an offer", [=] { offer->OnClickBubble(); });
+    show("an offer on the way back from a tower", [&] {
+      Tower::GetAnyTower(TowerId::ShotMachine)->OnClickObject();
+      game.RunSeconds(1);
+      game.PressBack();
+      offer->OnClickBubble();
+    });
+  }
   show("the truck", [] { Scenes::FindFirst<PaidCheeseTower>()->OnClickObject(); });
 
   Scenes::FindFirst<WorkerMouse>()->SetState(MouseState::Lazy);

@@ -54,7 +54,7 @@ void PromotionBehaviour::SetInPromotion(bool isCalling) {
 }
 
 void PromotionBehaviour::OnClickObject() {
-  if (!UINavigation::ContainsWindow(WindowName::FocusMode)) OnClick();
+  if (CanTapFloor()) OnClick();
 }
 
 void PromotionBehaviour::OnClick() {

@@ -127,7 +127,6 @@ void LevelUpWindowContext::Confirm() {
   if (LevelUpType.Get() >= LevelUpType::AchievementLevelUp) {
     UINavigation::OpenPhone(true);
     UINavigation::Push(WindowName::Achievement);
-    CameraManager::Instance()->EnablePanZoomCamera();
   }
   if (auto story = StoryManager::Instance(); story->IsStoryPaused()) story->ResumeStory(false, false);
 }
