@@ -30,6 +30,10 @@ TEST(InteriorCollectionTest, CompletedSetsShowInTheAppAndAreAnnouncedAtHomeOneAf
   ASSERT_TRUE(members && members->ChildCount() == 3);
   EXPECT_FALSE(members->Child(1)->Find("Lock")->IsActive());
   EXPECT_TRUE(members->Child(2)->Find("Lock")->IsActive());
+  EXPECT_TRUE(Finger::PressIn(*ContextOf<InteriorCollectionWindowContext>()->Cells[0]->Cells[2], "Button"));
+  game.RunSeconds(0.5);
+  game.Expect("Tooltip/Lines", "In the furniture lottery");
+  game.PressBack();
 
   obtain({22001, 23000, 24000, 25000});
   game.RunSeconds(2);

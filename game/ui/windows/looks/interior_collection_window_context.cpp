@@ -2,14 +2,16 @@
 
 #include "game/app/assets/pictures.h"
 #include "game/data/data_container.h"
+#include "game/data/names.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/skin_logic.h"
 #include "game/progression/story/story_event.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/context_control.h"
 #include "game/ui/windows/home/phone_app.h"
 
-FIELDS(InteriorCollectionCellContext)
+FIELDS(InteriorCollectionCellContext, ShowName)
 FIELDS(InteriorCollectionListContext)
 FIELDS(InteriorCollectionWindowContext, Cells)
 ANNOUNCE(PhoneApp{.Type = AppType::Interior, .Content = ContentType::Interior, .Window = WindowName::Interior});
@@ -25,6 +27,12 @@ void InteriorCollectionCellContext::Initialize(int index) {
 }
 
 void InteriorCollectionCellContext::Refresh() { IsLocked.Set(!OwnedSkins().contains(_skinIndex)); }
+
+void InteriorCollectionCellContext::ShowName(SceneObject& button) {
+  std::vector<std::string> lines{SkinNameOf(_skinIndex)};
+  if (IsLocked.Get()) lines.push_back(ScriptLocalization::UI_Skin_AcquisitionType::Gacha());  // as all interiors
+  ContextControl::OpenTooltip(button, lines);
+}
 
 void InteriorCollectionListContext::Refresh() {
   CollectionListContext::Refresh();

@@ -6,6 +6,7 @@ class InteriorCollectionCellContext : public CollectionCellContext {
  public:
   void Initialize(int index) override;
   void Refresh() override;
+  void ShowName(SceneObject& button);  // and where to get it
 
  private:
   int _skinIndex = 0;
