@@ -52,6 +52,12 @@ TEST_F(MasteryTest, AnUpgradeEndsWhileTheGameIsClosedAndIsShownOnce) {
   Game.PressBack();
   Game.Shot("mastery_list");
 
+  Game.Restart(std::chrono::seconds(1));
+  {
+    Listener phone;
+    phone.Listen(*MasteryModel::OnLevelUpAvailable, [=](int mastery) { EXPECT_NE(mastery, first) << "is learnt"; });
+    Saved::Masteries()->AddMasteryExp(first, 10);
+  }
   Game.Restart(std::chrono::minutes(6));
   Game.RunSeconds(2);
   EXPECT_EQ(Saved::Masteries()->GetMasteryLevel(first), 2);

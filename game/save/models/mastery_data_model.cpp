@@ -4,7 +4,9 @@
 #include "game/data/deeds.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/save/models/count_down_time_model.h"
 #include "game/save/models/resource_data_model.h"
+#include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
 
 namespace {
@@ -24,6 +26,11 @@ const DeedTable<int> Deeds = {
 
 void Count(int mastery, const DeedDone& done) { Saved::Masteries()->AddMasteryExp(mastery, done.Amount); }
 const CountsDeeds s_counts(Scorekeeper::Masteries, Deeds, Count);
+
+bool IsBeingLearnt(int mastery) {
+  auto timer = Saved::Times()->CountDownTimeModelDict.Find(TimeDataModel::TimerKey::MasteryUpgrade);
+  return timer && timer->IntParams.at(0) == mastery;
+}
 }  // namespace
 
 void MasteryModel::Store(SaveFields& save) { save("idx", Index, "lvl", Level, "exp", Exp); }
@@ -56,7 +63,7 @@ void MasteryModel::LevelUp() {
 
 void MasteryModel::ToastLevelUpAvailableAlert() {
   if (_isLevelUpAvailableAlerted || !IsLevelUpAvailable()) return;
-  if (!GameLogic::Content().IsContentUnlocked(ContentType::Mastery)) return;
+  if (!GameLogic::Content().IsContentUnlocked(ContentType::Mastery) || IsBeingLearnt(Index)) return;
   _isLevelUpAvailableAlerted = true;
   OnLevelUpAvailable->Raise(Index);
 }
