@@ -137,7 +137,9 @@ void BeanPackagingWindowContext::FinishCardSelect() {
 }
 
 void BeanPackagingWindowContext::SetCardAsRecommended() {
-  Beans().SetPackagingBeans(Beans().GetRecommendedPackagingBeans());
+  auto beans = Beans().GetRecommendedPackagingBeans();
+  if (beans.empty()) ContextControl::ToastSystemMessage(ScriptLocalization::UI_Roastery_Packaging_Warning::Empty());
+  Beans().SetPackagingBeans(std::move(beans));
   DisableFilter();
   Refresh();
 }
