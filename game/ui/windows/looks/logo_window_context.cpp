@@ -91,6 +91,7 @@ void LogoPurchaseContext::PressPurchaseButton() {
   auto& piece = PurchasingLogo.Get()->LogoData;
   if (!Saved::Resources()->Logos.contains(piece.Index) && !Pay(piece.PriceItem)) return;
   Saved::Resources()->AddLogo(piece.Index);
+  Editor()->SetLogoData(piece);
   Editor()->Refresh();
 }
 
