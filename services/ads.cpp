@@ -20,7 +20,8 @@ void Tell(const std::string& unit, std::string_view what) {
 
 Task<AdResult> Play(std::string unit) {
   s_state->Ready.erase(unit);
-  int closed = co_await Card::Ask("Ad", "Mice of the world, unite: buy more cheese!", {"Close"}, AdSeconds);
+  int closed =
+      co_await Card::Ask("Ad", "Mice of the world, unite: buy more cheese!", {"Leave without reward"}, AdSeconds);
   bool isSeenToTheEnd = closed < 0;
   Tell(unit, isSeenToTheEnd ? "seen to its end" : "closed early");
   co_return AdResult{.IsShown = true,
