@@ -176,7 +176,7 @@ class PurseTest : public testing::TestWithParam<std::string> {
       auto price = question.substr(question.find('$'), question.rfind('?') - question.find('$'));
       EXPECT_TRUE(promise.Has(price)) << _doing << " leads to a price of " << price;
     }
-    if (PlayScript::Find("Card/Close")) {
+    if (PlayScript::Find("Card/Leave without reward")) {
       _game.RunSeconds(longerThanAnAd, Frame);
       promise.Read("1");  // each ad brings a point
       return;

@@ -105,7 +105,7 @@ TEST_F(ServicesTest, TheFirstAdPlaysAndIsReportedThreeTimes) {
 
   ad = AdManager::Instance()->ShowRewardAd(AdEntryPoint::Tip);
   Game.RunSeconds(0.5);
-  Game.Press("Card/Close");
+  Game.Press("Card/Leave without reward");
   EXPECT_FALSE(ad.Get());
   EXPECT_EQ(Saved::Resources()->AdPoint, 1);
 }

@@ -210,7 +210,7 @@ TEST_F(WorldMapTest, AnotherCafeIsRenovatedWithAdAndGemsWhichAreTakenAfterTheAd)
   Game.Shot("renovation_boosts");
 
   Game.Press("WorldMap/PrestigePopup/Confirm");
-  Game.Reach("Card/Close");  // the ad is broken off
+  Game.Reach("Card/Leave without reward");  // the ad is broken off
   Game.RunSeconds(2);
   EXPECT_EQ(Saved::Resources()->Gem(), gems);
   EXPECT_EQ(Cafe(1).PrestigeCount, 1);
