@@ -153,6 +153,20 @@ TEST(LaterFloorTest, MovingATankShowsEveryFreeSeat) {
   EXPECT_TRUE(eye.Get<PanZoom>()->IsEnabled());
 }
 
+TEST(LaterFloorTest, AQuickTapTakesTheFocusFromTheTowerBefore) {
+  LateGame game;
+  game.Begin();
+  auto machines = Tower::GetAll<MenuTower>();
+  ASSERT_GT(machines.size(), 1u);
+  machines[0]->OnClickObject();
+  game.RunSeconds(1);
+  game.PressBack();
+  machines[1]->OnClickObject();
+  game.RunSeconds(1);
+  EXPECT_TRUE(machines[1]->IsFocused);
+  EXPECT_FALSE(machines[0]->IsFocused) << "else the camera would not come to it any more";
+}
+
 TEST(LaterFloorTest, TheCafeKeepsItsSizeWhateverTheGameHasShown) {
   LateGame game;
   game.Begin({.Fame = 1300, .MicePerTower = 4});

@@ -126,6 +126,7 @@ void FocusModeWindowContext::SetTower(Tower& tower) {
 }
 
 void FocusModeWindowContext::SetContext(FocusableObject& target) {
+  if (FocusTarget && FocusTarget.Get() != &target) FocusTarget->Focus(false);  // this window was still closing
   FocusTarget = &target;
   IsFocusTower.Set(false);
   IsMoveTowerActive.Set(false);
