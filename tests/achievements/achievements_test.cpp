@@ -156,7 +156,7 @@ TEST_F(AchievementTest, TheAdPaysOnceAnHour) {
   OpenList();
   Game.Press("Achievement/Skip");
   Game.Press("Achievement/AdButton/Button");
-  Game.Press("Card/Close");
+  Game.Press("Card/Leave without reward");
   Game.RunSeconds(5);
   EXPECT_EQ(Saved::Resources()->Cash, cash) << "it was broken off";
   Game.Press("Achievement/AdButton/Button");

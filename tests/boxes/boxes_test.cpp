@@ -96,7 +96,7 @@ TEST_F(BoxesTest, TheOfferGrowsWithPlainPayoutsAndAnyAdEndsIt) {
   int cash = Cash();
   Game.Press("TipBox/Ad");
   Game.RunSeconds(1);
-  Game.Press("Card/Close");
+  Game.Press("Card/Leave without reward");
   Game.RunSeconds(AdSeconds);
   EXPECT_EQ(Cash(), cash);
 

@@ -136,8 +136,8 @@ TEST_F(RoasteryTest, ABatchIsPickedAgainBurntAndSavedByAnAd) {
   EXPECT_FALSE(IsShown("Roasting/RoastButton"));
 
   Press("Roasting/AdButton/Button");
-  RunUntil([] { return PlayScript::CanPress("Card/Close"); });
-  Press("Card/Close");
+  RunUntil([] { return PlayScript::CanPress("Card/Leave without reward"); });
+  Press("Card/Leave without reward");
   RunSeconds(1);
   EXPECT_EQ(Beans().GetBeanCardAmount(), 0);
   UINavigation::PopUntil(WindowName::Roasting);

@@ -312,7 +312,7 @@ TEST_F(BuyingTest, DailyGiftsAfterTheFirstComeOnlyAfterTheirAd) {
   Game.Tap("ReceiveItem/Confirm");
 
   Game.Order(ProductId::DailyGift, "AdButton/Button");
-  Game.Tap("Card/Close");
+  Game.Tap("Card/Leave without reward");
   EXPECT_EQ(Game.Bought(ProductId::DailyGift), 1);
 
   for (int gift = 2; gift <= 5; gift++) {
