@@ -166,6 +166,8 @@ void CameraManager::RefreshCameraValuesByCafeId() {
   auto free = Free();
   auto cafe = DataContainer::Instance()->CafeDict.Find(SceneControl::CurrentCafeIndex());
   if (!free || !cafe || !CafeSceneManager::HasInstance()) return;
+  DisableOrbitCamera();  // whatever was in focus has gone with its cafe
+  _move.Stop();
   auto& home = CafeSceneManager::Instance()->GetCameraAnchor(CameraAnchorType::Cafe);
   free->Object().SetPosition(home.Position());
   free->Object().SetRotation(home.Rotation());

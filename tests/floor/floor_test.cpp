@@ -1,4 +1,5 @@
 #include "game/app/scenes/mobile_input_manager.h"
+#include "game/app/scenes/scene_control.h"
 #include "game/cafe/boxes/paid_cheese_tower.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/mice/worker_mouse.h"
@@ -165,6 +166,20 @@ TEST(LaterFloorTest, AQuickTapTakesTheFocusFromTheTowerBefore) {
   game.RunSeconds(1);
   EXPECT_TRUE(machines[1]->IsFocused);
   EXPECT_FALSE(machines[0]->IsFocused) << "else the camera would not come to it any more";
+}
+
+TEST(LaterFloorTest, WhatIsTappedAsTheCafeIsLeftStaysBehind) {
+  LateGame game;
+  game.Begin();
+  auto cameras = CameraManager::Instance();
+  auto& eye = cameras->GetCamera(CameraType::Main)->Object();
+  auto home = eye.Position();
+  SceneControl::ReloadCurrentCafeScene();
+  Tower::GetAnyTower(TowerId::ShotMachine)->OnClickObject();
+  game.ReachHome();
+  game.RunSeconds(1);
+  EXPECT_FALSE(cameras->IsCameraOrbiting());
+  EXPECT_LT(glm::distance(eye.Position(), home), 0.1f);
 }
 
 TEST(LaterFloorTest, TheCafeKeepsItsSizeWhateverTheGameHasShown) {
