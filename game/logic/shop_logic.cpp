@@ -53,6 +53,11 @@ bool ShopLogic::GetIsSoldOut(int shopIndex) {
   return product && product->BuyLimit != 0 && Saved::Shop()->GetPurchaseCount(shopIndex) >= product->BuyLimit;
 }
 
+bool ShopLogic::IsWaitingInStorage(int shopIndex) {
+  return GetIsSoldOut(shopIndex) && Product(shopIndex)->ResetType == DataTable::ShopResetType::None &&
+         !IsPurchasedAndReceived(shopIndex);
+}
+
 // ---- what is for sale
 
 bool ShopLogic::IsOpen() { return GameLogic::Content().IsContentUnlocked(ContentType::Shop); }
@@ -98,6 +103,7 @@ std::string ShopLogic::GetStoreProduct(int shopIndex) {
 std::string ShopLogic::GetLocalizedPrice(int shopIndex) {
   auto product = Product(shopIndex);
   if (!product) return "";
+  if (IsWaitingInStorage(shopIndex)) return ScriptLocalization::Shop_Title::Storage();
   if (product->HasSKU()) return GetStorePrice(GetStoreProduct(shopIndex));
   return product->PriceItem ? product->PriceItem->ToWithIconString() : ScriptLocalization::UI::Free();
 }

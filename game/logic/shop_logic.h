@@ -26,6 +26,7 @@ class ShopLogic : public FeatureLogic {
   bool IsPurchased(int shopIndex);
   bool IsPurchasedAndReceived(int shopIndex);
   bool GetIsSoldOut(int shopIndex);
+  bool IsWaitingInStorage(int shopIndex);  // bought for good, and still to be unpacked
 
   // ---- what is for sale
   bool IsOpen();  // the player has come that far
@@ -37,7 +38,7 @@ class ShopLogic : public FeatureLogic {
   TimeSpan GetRemainSellByDate(int shopIndex);  // the largest span without a date
 
   // ---- what it costs now. Cells, pages and the store ask here
-  std::string GetLocalizedPrice(int shopIndex);
+  std::string GetLocalizedPrice(int shopIndex);                       // or where it waits, once it is bought
   std::string GetUsualPrice(int shopIndex);                           // at the store, without a discount
   const DataTable::ShopPromotion* GetDiscount(int shopIndex);         // none: it costs what it always does
   std::string GetStoreProduct(int shopIndex);                         // what the store is asked for

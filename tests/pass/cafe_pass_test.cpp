@@ -63,6 +63,11 @@ TEST_F(CafePassTest, TasksRaiseTheLevelAndEachPresentIsPaidOnce) {
   Saved::Shop()->AddStorageProduct(ProductId::GetCafePassPackageShopIndex(Cafe));
   Game.ComeBack();
   EXPECT_FALSE(Pass().HasGrantableReward(Cafe)) << "the package is still in the storage";
+  Open();
+  Game.Expect("CafePass/Heads/Buy", "🔓 Storeroom");
+  Game.Press("CafePass/Heads/Buy");
+  EXPECT_EQ(SimulatedPlayer::TopWindow(), "ShopStorage");
+  Game.ReachHome();
   Saved::Shop()->RemoveStorageProduct(ProductId::GetCafePassPackageShopIndex(Cafe));
   Game.RunSeconds(0.2);
   SimulatedPlayer(Game, {"CafePassHabit"}).PlayUntil([] { return !Pass().HasGrantableReward(Cafe); });

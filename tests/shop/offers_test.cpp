@@ -365,12 +365,16 @@ TEST_F(OffersTest, AWaitIsShortenedOnlyWhileItLasts) {
   EXPECT_EQ(Gems(), gems - 25);
   EXPECT_EQ(refreshes, 2);
 
-  timer->SetEndTime(BackendManager::DateTimeUtcNow() + 2s);
-  open();
-  Game.RunSeconds(3);
-  TapWay(ScriptLocalization::UI_Shortcut_Time_Gem::Title());
-  EXPECT_EQ(Gems(), gems - 25);
-  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Home));
+  for (auto way : {ScriptLocalization::UI_Shortcut_Time_Gem::Title(), tooLong.GetItemName()}) {
+    now = BackendManager::DateTimeUtcNow();
+    Saved::Times()->RemoveCountDownTimer(TimeDataModel::TimerKey::BeanPackagingTime);
+    Saved::Times()->AddCountDownTimer(TimeDataModel::TimerKey::BeanPackagingTime, now, now + 2s);
+    open();
+    Game.RunSeconds(3);
+    TapWay(way);
+    EXPECT_EQ(Gems(), gems - 25);
+    EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Home)) << way;
+  }
 }
 
 }  // namespace

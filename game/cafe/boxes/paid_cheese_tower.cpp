@@ -15,9 +15,9 @@
 #include "game/ui/context_control.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
-#include "game/ui/windows/boxes/shop_links.h"
 #include "game/ui/windows/floor/focus_mode_window_context.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"
+#include "game/ui/windows/shop/shop_storage_window_context.h"
 
 FIELDS(PaidCheeseTower)
 
@@ -168,7 +168,7 @@ void PaidCheeseTower::OnClickObject() {
   if (!GameLogic::Shop().IsPurchased(Product))
     OfferInShop();
   else if (!GameLogic::Shop().IsPurchasedAndReceived(Product))
-    OpenShopStorage();
+    ShopStorageWindowContext::Open();
   else if (GameLogic::Cafe().GetRestTowerCount(GameLogic::Cafe().CurrentCafeIndex()) == 0)
     ContextControl::ToastSystemMessageAsTerm(ScriptTerms::UI_PaidCheeseTower_Alert::NeedRestTower);
   else

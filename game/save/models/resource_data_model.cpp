@@ -260,8 +260,8 @@ Task<bool> SkipTime(SkippableContent content, int minutes, int amount) {
   int64_t skip = int64_t{minutes} * amount * SecondsPerMinute;
   auto canSkip = [=] {
     auto resources = Saved::Resources();
-    return amount > 0 && resources && resources->GetTimeSkipTicketAmount(minutes) >= amount &&
-           TimeManager::Instance()->GetCountDownTimeModelBySkippableContent(content);
+    auto timer = resources ? TimeManager::GetCountDownTimeModelBySkippableContent(content) : nullptr;
+    return amount > 0 && timer && !timer->IsTimeUp() && resources->GetTimeSkipTicketAmount(minutes) >= amount;
   };
   if (!canSkip()) co_return false;
   auto timer = TimeManager::Instance()->GetCountDownTimeModelBySkippableContent(content);

@@ -2,15 +2,9 @@
 
 #include "game/data/tables/product_id.h"
 #include "game/logic/game_logic.h"
-#include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/focus_mode_window_context.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"
-
-void OpenShopStorage() {
-  UINavigation::Push(WindowName::Shop);
-  UINavigation::Push(WindowName::ShopStorage);
-}
 
 void OpenRemoveAdOffer() {
   ContextOf<FocusModeWindowContext>()->LeaveFocusMode();

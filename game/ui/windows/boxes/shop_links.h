@@ -1,5 +1,3 @@
 #pragma once
 
-// The ways from the boxes into the shop.
-void OpenShopStorage();
 void OpenRemoveAdOffer();  // from a popup of the focus mode

@@ -13,6 +13,7 @@
 #include "game/ui/windows/home/home_part_context.h"
 #include "game/ui/windows/shop/promotion_window_context.h"
 #include "game/ui/windows/shop/shop_cell_kinds.h"
+#include "game/ui/windows/shop/shop_storage_window_context.h"
 #include "game/ui/windows/shop/shop_window_context.h"
 #include "game/ui/windows/story/guide_spot.h"
 
@@ -104,11 +105,6 @@ void OpenGifts() {
   ShopWindowContext::Open(ShopCategory::Item);
 }
 
-void OpenStorage() {
-  ShopWindowContext::Open();
-  ContextOf<ShopWindowContext>()->OnClickStorage();
-}
-
 }  // namespace
 
 ANNOUNCE(Badge::Of<ShopNotificationContext>(BadgeType::Shop));
@@ -121,7 +117,7 @@ ANNOUNCE(GuideSpot{
 ANNOUNCE(GuideSpot{.Type = GuideType::DailyGift, .Path = "Shop", .Cell = CellOf<DailyGiftShopCellContext>()});
 ANNOUNCE(GuideSpot{.Type = GuideType::ShopStorage,
                    .Path = "Shop/Contents/StorageButton",
-                   .Click = OpenStorage,
+                   .Click = ShopStorageWindowContext::Open,
                    .ShowsStoryAgain = true});
 ANNOUNCE(StoryEvent{.Name = "ShopScrollDown", .ListMoves = {{"Shop/Contents/Scroll Views", 1300}}});
 ANNOUNCE(MissionWay{.Type = OnboardingMission::GetFreeGem, .Content = ContentType::Shop, .Lead = [] {

@@ -13,6 +13,7 @@
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
+#include "game/ui/windows/shop/shop_storage_window_context.h"
 #include "game/ui/windows/shop/shop_window_context.h"
 
 FIELDS(ShopDetailWindowContext, Product, OnProductShown, HasPackageTimeline, PurchaseButtonText, PurchaseButtonColor,
@@ -44,6 +45,10 @@ ShopSubCategory DrawSubCategory(const std::vector<const DataTable::Shop*>& produ
 }  // namespace
 
 void ShopDetailWindowContext::Open(int shopIndex) {
+  if (GameLogic::Shop().IsWaitingInStorage(shopIndex)) {
+    ShopStorageWindowContext::Open();
+    return;
+  }
   auto& product = DataContainer::Instance()->ShopDict.at(shopIndex);
   bool isOpen = UINavigation::IsCurrent(WindowName::ShopDetail);
   if (!isOpen) ShopWindowContext::Open();
@@ -161,7 +166,7 @@ void ShopDetailWindowContext::RefreshRecommends() {
 std::vector<const DataTable::Shop*> ShopDetailWindowContext::SeenBefore() const {
   std::vector<const DataTable::Shop*> products;
   for (auto product : _watchedProducts)
-    if (products.size() < RecommendCount && product != _product && !GameLogic::Shop().GetIsSoldOut(product->Index))
+    if (products.size() < RecommendCount && product != _product && GameLogic::Shop().IsOffered(product->Index))
       products.push_back(product);
   return products;
 }

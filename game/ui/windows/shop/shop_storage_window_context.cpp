@@ -17,6 +17,11 @@ void ShopStorageCellContext::Refresh() {
   ProductSprite.Set(icon);
 }
 
+void ShopStorageWindowContext::Open() {
+  ShopWindowContext::Open();
+  UINavigation::Push(WindowName::ShopStorage);
+}
+
 void ShopStorageWindowContext::Initialize() { AddCounters(ResourceItemCells, WindowName::ShopStorage, MainCurrencies); }
 
 void ShopStorageWindowContext::Dispose() {

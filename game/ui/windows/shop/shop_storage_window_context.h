@@ -17,6 +17,7 @@ class ShopStorageWindowContext : public WindowContext {
   Collection<ShopStorageCellContext> Cells;
   Collection<ResourceItemTypeCellContext> ResourceItemCells;
 
+  static void Open();
   void Initialize() override;
   void Dispose() override;
   void Refresh();

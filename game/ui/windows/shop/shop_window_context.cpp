@@ -6,6 +6,7 @@
 #include "game/logic/time_manager.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
+#include "game/ui/windows/shop/shop_storage_window_context.h"
 
 FIELDS(ShopWindowContext, MainCategories, SubCategories, ScrollViews, ResourceItemCells, FeaturedPromotionContext,
        HasStorageProduct, IsCashOfferActive, FeaturedSwipeTrigger, HomeButtonRefreshTrigger, OnClickStorage,
@@ -174,10 +175,7 @@ void ShopWindowContext::RemoveNotification(ShopCategory category) {
 
 // ---- buttons
 
-void ShopWindowContext::OnClickStorage() {
-  if (UINavigation::IsCurrent(WindowName::ShopDetail)) UINavigation::Pop();
-  UINavigation::Push(WindowName::ShopStorage);
-}
+void ShopWindowContext::OnClickStorage() { ShopStorageWindowContext::Open(); }
 
 void ShopWindowContext::OnClickCashOffer() { UINavigation::Push(WindowName::TempShop); }
 

@@ -86,7 +86,7 @@ void ShortCutWindowContext::FillMouseCoinSheet() {
   AddIncomeAd(MouseCoin, MouseCoinSheet);
   AddIncomeTicketsOrShop(MouseCoin, MouseCoinSheet);
   AddOffer(MouseCoin,
-           {ProductId::GetCafePassPackageShopIndex(1), ProductId::GetCafePassPackageShopIndex(2), ProductId::SocialPack,
+           {ProductId::GetCafePassPackageShopIndex(GameLogic::Cafe().CurrentCafeIndex()), ProductId::SocialPack,
             ProductId::DailyPack},
            MouseCoinSheet);
 }
