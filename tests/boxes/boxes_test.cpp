@@ -8,12 +8,15 @@
 #include "game/cafe/boxes/tip_box.h"
 #include "game/logic/cafe_logic.h"
 #include "game/progression/quests/quest_manager.h"
+#include "game/progression/story/story_manager.h"
 #include "game/save/models/resource_data_model.h"
+#include "game/save/models/story_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/ui/windows/boxes/paid_cheese_tower_window_context.h"
 #include "tests/boxes/box_steps.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
+#include "tests/story/own_story.h"
 #include "tests/wealth.h"
 
 using namespace std::chrono_literals;
@@ -113,6 +116,20 @@ TEST_F(BoxesTest, TheOfferGrowsWithPlainPayoutsAndAnyAdEndsIt) {
   Game.Press("TipBox/Ad");
   EXPECT_EQ(Cash(), cash + 20);
   EXPECT_FALSE(TipBox::Get()->IsFreeAd);
+}
+
+TEST_F(BoxesTest, AStoryBeginsOnlyWhenTheAdIsOver) {
+  Game.Begin({.Fame = AllBoxesOpen});
+  LetTimePass(Game, 10min);
+  Open("Home/TipBox/Button");
+  OwnStory story;
+  story.AddLine();
+  DataContainer::Instance()->StoryInfoDict[StoryType::MainStory][story.Index].IsForceWatch = true;
+  Saved::Stories()->AddUnlockedMainStoryIndex(story.Index);
+  int cash = Cash();
+  Game.Press("TipBox/Ad");
+  Game.RunUntil([] { return StoryManager::Instance()->IsPlayingStory(); });
+  EXPECT_EQ(Cash(), cash + 10);
 }
 
 TEST_F(BoxesTest, NobodyTipsACafeThatSellsNothing) {

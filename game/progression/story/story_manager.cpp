@@ -13,6 +13,7 @@
 #include "game/save/models/story_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/collect_effect.h"
+#include "game/ui/connection_cover.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/story/story_window_context.h"
@@ -233,7 +234,7 @@ Task<> StoryManager::ForceStoryTrigger() {
       CheckUnlockStoryAllCafe();
     }
     bool isIdle = !_isPlaying && UINavigation::IsCurrent(WindowName::Home) && Input::Touches().empty() &&
-                  !SceneControl::IsSceneMoving() && !IsPending(_travel);
+                  !SceneControl::IsSceneMoving() && !IsPending(_travel) && !ConnectionCover::IsShown();
     idle = isIdle ? idle + Clock::Delta() : 0;
     if (idle < idleTime) continue;
     PlayUnwatchedNextForceStory();
