@@ -132,14 +132,14 @@ TEST_F(BoxesTest, AStoryBeginsOnlyWhenTheAdIsOver) {
   EXPECT_EQ(Cash(), cash + 10);
 }
 
-TEST_F(BoxesTest, NobodyTipsACafeThatSellsNothing) {
+TEST_F(BoxesTest, NobodyTipsOrPlaysInACafeThatSellsNothing) {
   Game.Begin({.Fame = AllBoxesOpen, .Towers = 0});
   Game.ComeBack(600min);
-  EXPECT_FALSE(Game.IsShown("Home/TipBox"));
+  for (auto button : {"Home/TipBox", "Home/SpeedBoostBox"}) EXPECT_FALSE(Game.IsShown(button)) << button;
   LateGame::AddTowers({});
-  Game.RunSeconds(2);  // now it begins to fill
+  Game.RunSeconds(2);  // now they begin to fill
   Game.ComeBack(600min);
-  EXPECT_TRUE(Game.IsShown("Home/TipBox"));
+  for (auto button : {"Home/TipBox", "Home/SpeedBoostBox"}) EXPECT_TRUE(Game.IsShown(button)) << button;
 }
 
 TEST_F(BoxesTest, OnlyTheTipBoxOpensWhileItFills) {

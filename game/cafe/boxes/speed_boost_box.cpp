@@ -13,8 +13,10 @@ bool IsBandPlaying() { return GameLogic::Buff().IsBuffActivatedAndValid(BuffType
 }  // namespace
 
 SpeedBoostLogic& SpeedBoostBox::Logic() { return GameLogic::GetSpeedBoostLogic(GameLogic::Cafe().CurrentCafeIndex()); }
-float SpeedBoostBox::ElapsedRatio() { return Logic().ElapsedRatio(); }
 int SpeedBoostBox::FillSeconds() const { return DataContainer::Instance()->Config.SpeedBoostBoxMaxSecond; }
+
+// Before anything is sold there are no prices to raise.
+float SpeedBoostBox::ElapsedRatio() { return GameLogic::Cafe().HasIncome(ItemType::Coin) ? Logic().ElapsedRatio() : 0; }
 
 void SpeedBoostBox::Enabled() {
   FloorBox::Enabled();

@@ -35,7 +35,7 @@ void SpeedBoostBoxWindowContext::Refresh() {
   if (!box) return;
   Listen(box->OnRewardMax, &SpeedBoostBoxWindowContext::Refresh);
   IsBoostActivated.Set(GameLogic::Buff().IsBuffActivatedAndValid(BuffType::Jazz));
-  IsFull.Set(SpeedBoostBox::Logic().IsFull());
+  IsFull.Set(box->ElapsedRatio() >= 1);
   IsFreeAd.Set(SpeedBoostBox::Logic().IsFreeAd);
   BuffExpiration.Set(GameLogic::Buff().GetBuffExpiration(BuffType::Jazz));
   FullAt.Set(box->FullAt());
@@ -60,7 +60,7 @@ void SpeedBoostBoxWindowContext::OnMusicChosen(bool isBandHeard) {
 }
 
 void SpeedBoostBoxWindowContext::GetReward() {
-  if (!SpeedBoostBox::Get() || !SpeedBoostBox::Logic().IsFull()) return;
+  if (auto box = SpeedBoostBox::Get(); !box || box->ElapsedRatio() < 1) return;
   SpeedBoostBox::Logic().GetReward();
   Refresh();
 }
