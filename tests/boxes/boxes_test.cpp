@@ -252,6 +252,9 @@ TEST_F(BoxesTest, TheTruckWarnsInAnEarlierCafeUntilSwitchedOffForTheDay) {
     Game.Press("PaidCheeseTower/Get");
     return Game.IsShown("PaidCheeseTower/Warning");
   };
+  EXPECT_FALSE(warns()) << "the truck cannot unload in a cafe without a resting place";
+  int restingPlace = FirstTowerOfKind(DataTable::TowerType::Rest);
+  Saved::Towers()->AddTower(FirstSeatOfCafe(2), *DataContainer::Instance()->GetBuildOrder(2, restingPlace, 0));
   ASSERT_TRUE(warns());
   Game.Press("PaidCheeseTower/Warning/Switch");
   Game.Shot("truck_warning");

@@ -27,9 +27,11 @@ namespace {
 PaidCheeseTowerLogic& Truck() { return GameLogic::PaidCheeseTower(); }
 int CurrentCafe() { return GameLogic::Cafe().CurrentCafeIndex(); }
 
+// Of those where the truck can unload.
 int LastCafe() {
   int last = 0;
-  for (auto& cafe : Saved::Cafes()->CafeModelDict) last = cafe.Index;
+  for (auto& cafe : Saved::Cafes()->CafeModelDict)
+    if (Truck().GetTowerState(cafe.Index) == PaidCheeseTowerState::Open) last = cafe.Index;
   return last;
 }
 
