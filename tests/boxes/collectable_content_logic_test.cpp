@@ -66,6 +66,19 @@ TEST(CollectableContentLogicTest, ThePhoneCallsWhenTheColdBrewIsFull) {
   EXPECT_NEAR(minutesToCall(), tower.MaxMinute() - tower.ElapsedSecond() / 60., 0.1);
 }
 
+TEST(CollectableContentLogicTest, CashThatWasTakenOnAnotherDeviceIsNotPaidHereToo) {
+  LateGame game;
+  game.Begin({.Towers = 30});
+  auto& tower = GameLogic::GetDutchTowerLogic(1);
+  auto cashAfter = [&](int minutes) {
+    Saved::Times()->SetTimerPassedSeconds("off_rwd_1", minutes * 60);
+    tower.RefreshElapseTimeAndReward();
+    return tower.CashReward;
+  };
+  EXPECT_GT(cashAfter(100), 0);
+  EXPECT_EQ(cashAfter(12), 0);
+}
+
 TEST(CollectableContentLogicTest, TheColdBrewPaysWhatHasComeWhileItsPopupWasOpen) {
   constexpr auto Number = &SimulatedPlayer::Number;
   LateGame game;

@@ -71,9 +71,9 @@ int DutchTowerLogic::DrawCash() {
   auto row = MasteryRow(MasteryId::DutchCash);
   if (!row) return 0;
   StackedCash keys(_cafeIndex);
-  bool isSameLevel = Preferences::GetInt(keys.Level) == row->Level;
-  int cash = isSameLevel ? Preferences::GetInt(keys.Cash) : 0;
-  int time = isSameLevel ? Preferences::GetInt(keys.Time) : 0;
+  int cash = Preferences::GetInt(keys.Cash), time = Preferences::GetInt(keys.Time);
+  bool wasEmptiedElsewhere = time > ElapsedSecond() / 60;  // on another device, whose save is played now
+  if (wasEmptiedElsewhere || Preferences::GetInt(keys.Level) != row->Level) cash = time = 0;
   int rounds = TimesIn(ElapsedMinute() - time, row->Param2);
   for (int i = 0; i < rounds; i++) {
     cash += Random::Int(row->Param0, row->Param1 + 1);
