@@ -8,6 +8,7 @@
 #include "game/cafe/mice/worker_mouse.h"
 #include "game/cafe/terrain_manager.h"
 #include "game/cafe/towers/ingredient_tower.h"
+#include "game/cafe/towers/rest_tower.h"
 #include "game/cafe/towers/tower_space.h"
 #include "game/data/data_container.h"
 #include "game/logic/boxes/paid_cheese_tower_logic.h"
@@ -52,6 +53,14 @@ class SkinsTest : public testing::Test {
     for (auto worker : Scenes::FindAll<WorkerMouse>())
       if (worker->Tower()->TargetMenuTowerIndex() == menuTower)
         skins.insert(worker->Object().GetBelow<SkinController>(true)->GetEquippedId());
+    return skins;
+  }
+
+  static std::set<int> WornAtRest() {
+    std::set<int> skins;
+    for (auto chair : Tower::GetAll<RestTower>())
+      for (auto figure : chair->Object().Find("Figures")->GetAll<SkinController>())
+        skins.insert(figure->GetEquippedId());
     return skins;
   }
 
@@ -216,6 +225,7 @@ TEST_F(SkinsTest, AfterARenovationEachCrewAndTheInteriorKeepTheirOwnLooks) {
     EXPECT_EQ(Shown(SkinType::DripCoffee), 0);
   };
   expectLooks("at once");
+  Game.RunUntil([] { return WornAtRest().contains(SkinId::HardHats); });
   Game.Shot("dressed_cafe");
   Tower::GetAnyTower(Coffee)->MoveTower(1002);
   expectLooks("after a move");

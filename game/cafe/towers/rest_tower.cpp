@@ -4,7 +4,6 @@
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/looks/skin_controller.h"
-#include "game/cafe/looks/worker_skin_setter.h"
 #include "game/cafe/object_factory.h"
 #include "game/cafe/tower_construct_manager.h"
 #include "game/foundation/collection_extensions.h"
@@ -21,7 +20,6 @@
 FIELDS(MouseCoin)
 
 void RestTower::InitializeTower() {
-  for (auto figure : Object().GetAll<WorkerSkinController>(true)) figure->Object().Add<WorkerSkinSetter>();
   ShowGuests();
   if (GameLogic::Content().IsContentUnlocked(ContentType::Cheese))
     CafeSceneManager::Instance()->ActiveObject(ContentType::Cheese);
@@ -61,6 +59,14 @@ std::vector<RestTower*> RestTower::GetTowersWithCheese() {
 
 // ---- guests
 
+namespace {
+void ShowAs(SceneObject& figure, SceneObject& mouse) {
+  if (auto fur = mouse.Find("Model/Body/Fur")) ObjectFactory::ColorFur(figure, fur->Get<Solid>()->Color);
+  if (auto clothes = mouse.GetBelow<WorkerSkinController>(true))
+    figure.GetBelow<WorkerSkinController>(true)->Wear(clothes->GetEquippedId());
+}
+}  // namespace
+
 void RestTower::ShowGuests() {
   if (auto host = Object().Find("RestManager")) host->Get<Animator>()->Set("Manager", _guests.empty() ? 0 : 1);
   auto figures = Object().Find("Figures");
@@ -68,8 +74,7 @@ void RestTower::ShowGuests() {
     auto& figure = *figures->Child(i);
     bool isTaken = i < GuestCount(), isComing = isTaken && !figure.IsActiveSelf();
     figure.SetActive(isTaken);
-    auto fur = isTaken && _guests[i] ? _guests[i]->Find("Model/Body/Fur") : nullptr;
-    if (fur) ObjectFactory::ColorFur(figure, fur->Get<Solid>()->Color);
+    if (isTaken && _guests[i]) ShowAs(figure, *_guests[i]);
     if (isComing) figure.Get<Animator>()->Play(fmt::format("Lazy_{}", i % 2));  // one eats, the next one dozes
   }
 }
