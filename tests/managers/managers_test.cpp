@@ -192,6 +192,18 @@ TEST_F(ManagersTest, TricksCostNothingAndTheArrowsGoRound) {
   Game.Expect("ManagerInfo/Title", "Turbo");
 }
 
+TEST_F(ManagersTest, NobodyLeapsThroughTheStoryOfTheShop) {
+  constexpr float aFewSteps = 4;  // metres
+  BeginWith({Pip});
+  auto pip = ManagerMouse::GetManagerMouse(Pip);
+  Game.RunSeconds(1);
+  StoryManager::Instance()->PlayStory(StoryType::MainStory, 0, StoryId::Shop, true);
+  auto place = pip->Object().Position();
+  pip->SetState(MouseState::Move);
+  Game.RunSeconds(0.2);
+  EXPECT_LT(glm::distance(pip->Object().Position(), place), aFewSteps);
+}
+
 TEST_F(ManagersTest, WhatTheySayIsSeenFromNearToo) {
   constexpr float nearer = -20;
   BeginWith({Hazel});

@@ -29,11 +29,10 @@
 namespace {
 constexpr int NearlyReady = 59;  // seconds: then it goes to where there is room for its show
 
-// The stories from 1600 to 1699 need the floor, and the manager in a known place.
+// The story of the first draw needs the floor, and the manager in a known place.
 bool IsStaged() {
-  constexpr int stagedChapter = 16;
   auto story = StoryManager::Instance();
-  return story->IsPlayingStory() && story->StoryIndex() / 100 == stagedChapter;
+  return story->IsPlayingStory() && StoryOfLine(story->StoryIndex()) == StoryId::Manager;
 }
 }  // namespace
 
