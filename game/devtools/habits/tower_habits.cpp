@@ -1,8 +1,6 @@
 #include "game/cafe/cafe_scene_manager.h"
-#include "game/cafe/tower_construct_manager.h"
 #include "game/cafe/towers/tower.h"
 #include "game/cafe/towers/tower_space.h"
-#include "game/data/data_container.h"
 #include "game/devtools/habit.h"
 #include "game/devtools/habits/tasks.h"
 #include "game/save/models/cafe_data_model.h"
@@ -49,10 +47,8 @@ class BuildingHabit : public Habit {
   }
 
   static bool ChooseSeat() {
-    auto& order = TowerConstructManager::Instance()->CurrentBuildOrder;
-    auto kind = DataContainer::Instance()->GetTowerData(order->TowerIndex);
     for (auto seat : Scenes::FindAll<TowerSpace>())
-      if (seat->SeatType == kind->Type && !seat->Tower && Finger::TapOnFloor(seat->Object())) return true;
+      if (seat->HasCircle() && Finger::TapOnFloor(seat->Object())) return true;
     return false;
   }
 };
