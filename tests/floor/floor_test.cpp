@@ -4,6 +4,7 @@
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/mice/worker_mouse.h"
 #include "game/cafe/shop/promotion_behaviour.h"
+#include "game/cafe/showcase/showcase.h"
 #include "game/cafe/tower_construct_manager.h"
 #include "game/cafe/towers/menu_tower.h"
 #include "game/cafe/towers/rest_tower.h"
@@ -166,6 +167,13 @@ TEST(LaterFloorTest, AQuickTapTakesTheFocusFromTheTowerBefore) {
   game.RunSeconds(1);
   EXPECT_TRUE(machines[1]->IsFocused);
   EXPECT_FALSE(machines[0]->IsFocused) << "else the camera would not come to it any more";
+
+  auto& showcase = *Showcase::Get(1000);
+  game.PressBack();
+  showcase.Focus(true);
+  game.RunSeconds(2);
+  auto camera = CameraManager::Instance();
+  EXPECT_NEAR(camera->ScreenPointOf(showcase.Object().Position()).x, Screen::Size().x / 2, 20);
 }
 
 TEST(LaterFloorTest, WhatIsTappedAsTheCafeIsLeftStaysBehind) {

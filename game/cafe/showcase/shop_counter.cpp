@@ -1,9 +1,9 @@
 #include "game/cafe/showcase/shop_counter.h"
 
-#include "game/cafe/camera_manager.h"
+#include "game/cafe/cafe_scene_manager.h"
 
 vec3 ShopCounter::FocusCameraPosition() const {
-  auto way = CameraManager::Instance()->GetCamera(CameraType::Main)->Object().Forward();
+  auto way = CafeSceneManager::Instance()->GetCameraAnchor(CameraAnchorType::Cafe).Forward();
   return Object().Position() - way * FocusCameraDistance + FocusCameraHeightPivot;
 }
 
@@ -14,5 +14,7 @@ void ShopCounter::OnClickObject() {
 void ShopCounter::TakeCamera() {
   constexpr float flight = 0.5f;
   CameraManager::Instance()->DisablePanZoomCamera();
+  CameraManager::Instance()->DisableOrbitCamera();  // it may still be around what was in focus before
+  CameraManager::Instance()->ResetCameraRotation(flight);
   CameraManager::Instance()->Move(FocusCameraPosition(), flight, {.EnablesPanZoomAfter = false});
 }
