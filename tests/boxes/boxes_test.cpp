@@ -10,6 +10,7 @@
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/resource_data_model.h"
+#include "game/save/models/shop_data_model.h"
 #include "game/save/models/story_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/ui/windows/boxes/paid_cheese_tower_window_context.h"
@@ -140,6 +141,16 @@ TEST_F(BoxesTest, NobodyTipsOrPlaysInACafeThatSellsNothing) {
   Game.RunSeconds(2);  // now they begin to fill
   Game.ComeBack(600min);
   for (auto button : {"Home/TipBox", "Home/SpeedBoostBox"}) EXPECT_TRUE(Game.IsShown(button)) << button;
+}
+
+TEST_F(BoxesTest, WhoHasPaidToSeeNoAdsIsLedToTheStoreroom) {
+  Game.Begin({.Fame = AllBoxesOpen});
+  Saved::Shop()->AddPurchaseCount(ProductId::Growth3);
+  Saved::Shop()->AddStorageProduct(ProductId::Growth3);
+  Game.Press("Boxes/TipBox");
+  Game.RunSeconds(0.5);
+  Game.Press("TipBox/RemoveAd/Button");
+  EXPECT_EQ(SimulatedPlayer::TopWindow(), "ShopStorage");
 }
 
 TEST_F(BoxesTest, OnlyTheTipBoxOpensWhileItFills) {

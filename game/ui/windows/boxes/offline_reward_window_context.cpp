@@ -8,6 +8,7 @@
 #include "game/logic/buff_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
+#include "game/ui/windows/boxes/shop_links.h"
 #include "game/ui/windows/shop/shop_cell_context.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"
 
@@ -18,7 +19,7 @@ FIELDS(OfflineRewardWindowContext, SliderValue, RewardGrantableRatio, IsRewardGr
 
 namespace {
 DutchPromotionType ChoosePromotion() {
-  if (GameLogic::Shop().IsOffered(ProductId::Growth3) && !GameLogic::Buff().IsBuffActivatedAndValid(BuffType::RemoveAd))
+  if (HasRemoveAdOffer() && !GameLogic::Buff().IsBuffActivatedAndValid(BuffType::RemoveAd))
     return DutchPromotionType::RemoveAd;
   if (GameLogic::Shop().IsOffered(ProductId::GetCafePassPackageShopIndex(SceneControl::CurrentCafeIndex())))
     return DutchPromotionType::CafePass;

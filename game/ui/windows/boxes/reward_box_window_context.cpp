@@ -2,9 +2,6 @@
 
 #include "game/cafe/boxes/cheese_box.h"
 #include "game/cafe/boxes/tip_box.h"
-#include "game/data/tables/product_id.h"
-#include "game/logic/game_logic.h"
-#include "game/logic/shop_logic.h"
 #include "game/ui/windows/boxes/shop_links.h"
 
 FIELDS(RewardBoxWindowContext, IsFull, MouseCoinReward, IsAdPromotionActive, OpenShopRemoveAdProduct)
@@ -26,7 +23,7 @@ void RewardBoxWindowContext::Refresh() {
              .Multiplier = box->GetAdRewardMultiplier(),
              .Step = box->AdRewardStep(),
              .IsFreeAd = box->IsFreeAd});
-  IsAdPromotionActive.Set(GameLogic::Shop().IsOffered(ProductId::Growth3));
+  IsAdPromotionActive.Set(HasRemoveAdOffer());
 }
 
 void RewardBoxWindowContext::GetReward() {

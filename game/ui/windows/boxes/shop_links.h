@@ -1,3 +1,5 @@
 #pragma once
 
-void OpenRemoveAdOffer();  // from a popup of the focus mode
+// The product that ends all ads, as popups of the focus mode offer it. Bought, it works only once it is unpacked.
+bool HasRemoveAdOffer();
+void OpenRemoveAdOffer();

@@ -3,11 +3,9 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/app/services/sound_manager.h"
 #include "game/cafe/boxes/speed_boost_box.h"
-#include "game/data/tables/product_id.h"
 #include "game/foundation/hashed_preferences.h"
 #include "game/logic/boxes/speed_boost_logic.h"
 #include "game/logic/game_logic.h"
-#include "game/logic/shop_logic.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/boxes/shop_links.h"
 
@@ -40,7 +38,7 @@ void SpeedBoostBoxWindowContext::Refresh() {
   BuffExpiration.Set(GameLogic::Buff().GetBuffExpiration(BuffType::Jazz));
   FullAt.Set(box->FullAt());
   DescriptionText.Set(Description());
-  IsAdPromotionActive.Set(GameLogic::Shop().IsOffered(ProductId::Growth3));
+  IsAdPromotionActive.Set(HasRemoveAdOffer());
 }
 
 std::string SpeedBoostBoxWindowContext::Description() const {

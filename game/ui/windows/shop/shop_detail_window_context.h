@@ -17,7 +17,7 @@ class ShopDetailWindowContext : public WindowContext, public ICustomBackButton {
   Collection<ShopCellContext> RecommendProducts;
   Event<> RecommendScrollSnapResetTrigger;
 
-  static void Open(int shopIndex);  // from anywhere, with the shop below it
+  static void Open(int shopIndex);  // from anywhere; or the storeroom, if it waits there
 
   void Dispose() override;
   void SetProductData(const DataTable::Shop& product);
