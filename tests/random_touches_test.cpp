@@ -170,7 +170,7 @@ class RandomTouches : public testing::Test {
 
 TEST_F(RandomTouches, LeaveANewGamePlayable) {
   _game.Boot();
-  TouchAndPlayOn(8);
+  TouchAndPlayOn(8, {"Card/Paper/Cancel"});  // a sign-in that is broken off counts as an error
 }
 
 TEST_F(RandomTouches, LeaveAnAdvancedGamePlayable) {

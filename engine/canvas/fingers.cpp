@@ -18,6 +18,8 @@ struct FingerState {
   Ref<Touchable> Clicked;
   int Clicks = 0;
   double ClickTime = 0;
+  vec2 ClickPlace{0};
+  std::string ClickedPath;
 };
 Static<FingerState> s_state;
 
@@ -139,8 +141,20 @@ void Click(const Ref<Touchable>& target, Pointer pointer) {
   state.Clicks = isQuick ? state.Clicks + 1 : 1;
   state.Clicked = target;
   state.ClickTime = Clock::RealTime();
+  state.ClickPlace = pointer.Position;
+  state.ClickedPath = Fingers::PathOf(target->Object());
   pointer.Clicks = state.Clicks;
   Send(target, &Touchable::Click, &Touchable::OnClick, pointer);
+}
+
+// The second half of a double tap. What has come in the place of the thing that was tapped must not take it: the answer
+// to a question, or a button below a window that has closed.
+bool IsMeantForWhatIsGone(vec2 point) {
+  auto& state = *s_state;
+  if (Clock::RealTime() - state.ClickTime > Quick) return false;
+  if (glm::distance(point, state.ClickPlace) > Screen::Size().y / 40) return false;
+  auto taker = ClickTaker(Canvas::At(point));
+  return taker && Fingers::PathOf(taker->Object()) != state.ClickedPath;
 }
 
 void Release(const Press& press, const Pointer& pointer, bool isCancelled = false) {
@@ -227,7 +241,7 @@ void Fingers::Step() {
   for (auto& touch : Input::Touches()) {
     Pointer pointer{.Finger = touch.Finger, .Position = touch.Position, .Delta = touch.Delta};
     if (touch.Phase == TouchPhase::Began) {
-      if (touch.IsFirst) presses.push_back(Down(pointer));
+      if (touch.IsFirst && !IsMeantForWhatIsGone(touch.Position)) presses.push_back(Down(pointer));
       continue;
     }
     auto found = std::ranges::find(presses, touch.Finger, &Press::Finger);

@@ -88,6 +88,23 @@ TEST_F(TouchTest, ReachesCanvasesInTheWorld) {
   EXPECT_FALSE(Canvas::Tap(button)) << "the screen lies before the world";
 }
 
+TEST_F(TouchTest, ADoubleTapDoesNotAnswerTheQuestionThatItOpens) {
+  auto& buy = AddButton(Root, "Buy", {0, 0});
+  auto& popup = AddCanvas("Popup", 1);
+  AddButton(popup, "Yes", {0, 0});
+  popup.SetActive(false);
+  Hears.Listen(buy.Get<Button>()->OnClick, [&] { popup.SetActive(true); });
+  auto tap = [] {
+    for (auto phase : {TouchPhase::Began, TouchPhase::Ended}) Touch(phase, {270, 480});
+  };
+  tap();
+  tap();
+  EXPECT_EQ(Take(), "Buy+Buy-Buy! ");
+  Program::Step(0.5);
+  tap();
+  EXPECT_EQ(Take(), "Buy? Yes+Yes-Yes! ");
+}
+
 TEST_F(TouchTest, TellsClicksFromDrags) {
   auto& area = Place(Root, "Area", {0, 0}, {300, 300});
   auto& dragged = area.Add<Touchable>();
