@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/canvas/fingers.h"
 #include "game/ui/windows/looks/interior_collection_window_context.h"
 #include "game/ui/windows/system/collection_message_window_context.h"
 #include "tests/late_game.h"
@@ -33,7 +34,9 @@ TEST(InteriorCollectionTest, CompletedSetsShowInTheAppAndAreAnnouncedAtHomeOneAf
   EXPECT_TRUE(Finger::PressIn(*ContextOf<InteriorCollectionWindowContext>()->Cells[0]->Cells[2], "Button"));
   game.RunSeconds(0.5);
   game.Expect("Tooltip/Lines", "In the furniture lottery");
-  game.PressBack();
+  PlayScript::Touch(*Fingers::MiddleOf(*PlayScript::Find("Phone/MainButton")));
+  game.RunSeconds(0.5);
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Main)) << "one tap closes both";
 
   obtain({22001, 23000, 24000, 25000});
   game.RunSeconds(2);

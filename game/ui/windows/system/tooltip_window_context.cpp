@@ -42,10 +42,12 @@ void TooltipWindowContext::SetBubble(const SceneObject& target) {
   TailRotation.Set(FromDegrees({0, 0, isAbove ? 0 : 180}));
 }
 
-// A tap on the X of the window below means that one, too.
+// A tap on the X of the window below, or on the phone's way back, means that one, too.
 void TooltipWindowContext::PressBack() {
   UINavigation::Pop();
   auto touched = Canvas::At(Input::Pointer());
   auto button = touched ? touched->GetAbove<Button>() : nullptr;
-  if (button && button->Object().Name == "Close") Canvas::Tap(button->Object());
+  if (!button) return;
+  auto& name = button->Object().Name;
+  if (name == "Close" || name == "MainButton") Canvas::Tap(button->Object());
 }
