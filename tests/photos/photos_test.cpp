@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "engine/canvas/fingers.h"
+
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/mice/worker_mouse.h"
 #include "game/cafe/towers/tower.h"
@@ -133,6 +135,19 @@ TEST_F(PhotosTest, APhotoOfATowerIsPaidOncePostedLikedAndDeleted) {
   Game.Reach("Confirm/Buttons/Confirm");
   EXPECT_EQ(Order(), "HOF ");
   Game.Shot("feed_empty");
+}
+
+TEST_F(PhotosTest, ADoubleTapOnTheShutterSharesNothing) {
+  Open(AppType::Photo);
+  auto shutter = *Fingers::MiddleOf(*PlayScript::Find("Photo/CenterButton"));
+  for (int i = 0; i < 2; i++) {
+    PlayScript::Touch(shutter);
+    Game.RunSeconds(0.2);
+  }
+  EXPECT_EQ(ContextOf<PhotoWindowContext>()->PhotoMode.Get(), PhotoMode::Share);
+  EXPECT_FALSE(fs::exists(fs::path(Files::Folder()) / "shared"));
+  Game.Reach("Photo/ShareButton");
+  EXPECT_TRUE(fs::exists(fs::path(Files::Folder()) / "shared"));
 }
 
 TEST_F(PhotosTest, APhotoStopsNothingThatTheWindowsHaveBegun) {

@@ -41,7 +41,7 @@ class PhotoHabit : public Habit {
       _wantsToShare = std::exchange(_wantsPhoto, false);
       return _wantsToShare && Finger::Press("Photo/CenterButton");
     }
-    if (std::exchange(_wantsToShare, false)) return Finger::Press("Photo/CenterButton");
+    if (std::exchange(_wantsToShare, false)) return Finger::Press("Photo/ShareButton");
     return !camera->IsPhotoAppFeedReachedMax.Get() && Finger::Press("Photo/PhotoAppButton");
   }
 
