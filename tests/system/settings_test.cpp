@@ -3,12 +3,14 @@
 #include "services/faults.h"
 
 #include "game/app/services/attribution_manager.h"
+#include "game/app/services/mobile_notification.h"
 #include "game/server/user_manager.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/system/account_settings_window_context.h"
 #include "game/ui/windows/system/notice_window_context.h"
+#include "game/ui/windows/system/setting_window_context.h"
 #include "tests/late_game.h"
 #include "tests/pages_on_the_web.h"
 
@@ -86,6 +88,21 @@ TEST_F(SettingsTest, EachRowDoesItsJobAndTheQualityHoldsAfterARestart) {
   EXPECT_LT(Screen::Fineness(), 1);
   UserManager::Instance()->Remember(false, "Carrier pigeon");
   EXPECT_EQ(AccountSettingsWindowContext::GetUserLoginType(), LoginType::None);
+}
+
+TEST_F(SettingsTest, NotificationsStayOffWhileThePlayerRefusesThemAndAreAskedForAgain) {
+  Game.Begin();
+  OpenSettings();
+  auto isOnAfterATap = [this] {
+    Game.Reach("Setting/Notifications");
+    Game.RunSeconds(1);
+    return ContextOf<SettingWindowContext>()->LocalNotificationToggle.Get();
+  };
+  Faults::Fail("Device.Ask");
+  for (int i = 0; i < 2; i++) EXPECT_FALSE(isOnAfterATap());
+  Faults::Clear();
+  EXPECT_TRUE(isOnAfterATap());
+  EXPECT_TRUE(MobileNotification::HasPermission());
 }
 
 TEST_F(SettingsTest, APageOnTheWebHasItsRowOnceItIsWritten) {

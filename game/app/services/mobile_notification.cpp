@@ -39,7 +39,10 @@ void Schedule(int id, const std::string& title, const std::string& text, const D
 }
 }  // namespace
 
-Answer<> Initialize() { return IsInitialized() ? Given() : Begin(TryPrepare()); }
+// Who has refused them is asked again.
+Answer<> Initialize() {
+  return IsInitialized() && PermissionUtil::HasPermissionForNotification() ? Given() : Begin(TryPrepare());
+}
 bool IsInitialized() { return *s_isInitialized; }
 
 bool HasPermission() {

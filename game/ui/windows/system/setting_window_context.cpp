@@ -90,8 +90,11 @@ void SettingWindowContext::PressLocalNotificationToggleButton() {
 }
 
 void SettingWindowContext::OnLocalNotificationToggleChanged(bool isOn) {
-  if (isOn && !PermissionUtil::HasPermissionForNotification()) MobileNotification::Initialize();
   MobileNotification::SetLocalNotificationToggle(isOn);
+  if (!isOn || PermissionUtil::HasPermissionForNotification()) return;
+  Listen(MobileNotification::Initialize(), [this] {  // the player may have refused
+    LocalNotificationToggle.Set(MobileNotification::HasPermission());
+  });
 }
 
 void SettingWindowContext::PressReplayOpeningVideoButton() {
