@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/towers/ingredient_tower.h"
 #include "game/cafe/towers/menu_tower.h"
@@ -7,6 +9,7 @@
 #include "game/save/models/bean_card_data_model.h"
 #include "game/ui/windows/cats/cat_book_window_context.h"
 #include "game/ui/windows/floor/focus_mode_window_context.h"
+#include "game/ui/windows/floor/worker_window_context.h"
 #include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/roastery/bean_packaging_window_context.h"
 #include "game/ui/windows/roastery/roast_home_window_context.h"
@@ -75,6 +78,22 @@ TEST_F(StoryEventsTest, WhatALineOpensIsThereWhileItIsTold) {
   EXPECT_FALSE(focus->IsMakeOrderActive.Get());
   Play(_game, "");
   EXPECT_TRUE(focus->IsMakeOrderActive.Get());
+}
+
+TEST(StoryEvents, TheMouseThatAStoryPromisesWaitsForThePlayersReturn) {
+  LateGame game;
+  game.Begin({.Fame = 300});
+  StoryEvent::Find("StaffingCostFree")->Begin();
+  game.RunSeconds(0.1);
+  game.Restart();
+  auto cheese = Saved::CurrentCafe()->MouseCoin;
+  PhoneApp::OpenWithPhone(AppType::Staffing);
+  game.RunSeconds(1);
+  auto& cells = ContextOf<WorkerWindowContext>()->WorkerCells;
+  game.Expect("Worker/Price", " Free");
+  game.Press("Worker/Hire/Button");
+  EXPECT_TRUE(Saved::CurrentCafe()->MouseCoin == cheese);
+  EXPECT_THAT(cells[0]->Cost.Get(), testing::Not(testing::HasSubstr("Free")));
 }
 
 TEST(StoryEvents, ScrollTheListsThatTheyName) {

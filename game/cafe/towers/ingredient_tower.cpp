@@ -149,10 +149,15 @@ RestTower* IngredientTower::SetTargetRestTower() {
 
 // ---- hiring
 
+void IngredientTower::SetWorkerCostAsFree() {
+  Model()->SetNextWorkerFree(true);
+  Saved::Towers()->Changed(true, ChangeEventType::Worker);
+}
+
 BigNumber IngredientTower::WorkerCost() const {
-  if (_isWorkerCostFree) return {};
   auto data = DataContainer::Instance();
   auto& model = *Model();
+  if (model.IsNextWorkerFree) return {};
   auto row = data->GetWorker(model.TowerIndex, model.TowerSubIndex);
   double growth = data->BalanceConfigDict.Find(model.CafeIndex)->WorkerCostMultiply;
   return BigNumber(row->CostAmount, row->CostId) * std::pow(growth, model.WorkerCount - 1);
@@ -160,7 +165,7 @@ BigNumber IngredientTower::WorkerCost() const {
 
 void IngredientTower::AddWorker(bool isInvited) {
   Item::SubtractItem(Item(ItemType::MouseCoin, WorkerCost()), ItemChangeReason::Worker);
-  _isWorkerCostFree = false;
+  Model()->SetNextWorkerFree(false);
   Saved::Towers()->AddWorker(Model()->Seat);
   Seat().GainFame(&DataTable::FameAcquire::HireWorker);
   Tell(Deed::HireWorker);

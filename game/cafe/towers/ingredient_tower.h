@@ -25,10 +25,10 @@ class IngredientTower : public Tower {
   MenuTower* TargetMenuTower() const;  // one of them, or none
 
   // ---- workers
-  void SetWorkerCostAsFree() { _isWorkerCostFree = true; }  // the next one is a present
-  BigNumber WorkerCost() const;                             // mouse coins
-  void AddWorker(bool isInvited);                           // who calls it has checked the price
-  void GiveWorker();  // it costs nothing, and brings neither fame nor progress in quests
+  void SetWorkerCostAsFree();      // the next one is a present
+  BigNumber WorkerCost() const;    // mouse coins
+  void AddWorker(bool isInvited);  // who calls it has checked the price
+  void GiveWorker();               // it costs nothing, and brings neither fame nor progress in quests
 
   // ---- the queue
   void QueueWorker(WorkerMouse& worker);
@@ -60,6 +60,6 @@ class IngredientTower : public Tower {
 
   const DataTable::BuildOrder* _buildOrder = nullptr;
   std::vector<Ref<WorkerMouse>> _queuedWorkers;
-  bool _isRationing = false, _isWorkerCostFree = false;
+  bool _isRationing = false;
   std::optional<Ref<RestTower>> _restTower;  // of this round
 };

@@ -3,7 +3,7 @@
 void TowerModel::Store(SaveFields& save) {
   save("cf_idx", CafeIndex, "tw_idx", TowerIndex, "tw_s_idx", TowerSubIndex, "tg_idx", TargetTowerIndex);
   save("lvl", Level, "st", Seat, "w_cnt", WorkerCount, "skn_idx", SkinIndex, "wskn_idx", WorkerSkinIndex);
-  save("unc_sec", UncollectedSeconds);
+  save("unc_sec", UncollectedSeconds, "w_free", IsNextWorkerFree);
 }
 
 void TowerModel::Build(int cafeIndex, int towerIndex, int towerSubIndex, int targetTowerIndex) {
@@ -34,6 +34,12 @@ void TowerModel::AddLevel(int amount) {
 void TowerModel::AddWorkerCount(int amount) {
   WorkerCount += amount;
   Changed();
+}
+
+void TowerModel::SetNextWorkerFree(bool isFree) {
+  if (IsNextWorkerFree == isFree) return;
+  IsNextWorkerFree = isFree;
+  Changed(true);
 }
 
 void TowerModel::SetTowerSkin(int skinIndex) {

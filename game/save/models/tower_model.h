@@ -11,6 +11,7 @@ class TowerModel : public SaveRecord {
   int Level = 1;
   int Seat;
   int WorkerCount = 0;
+  bool IsNextWorkerFree = false;
   int SkinIndex = 0;
   int WorkerSkinIndex = -1;    // -1: its workers wear what all of the cafe wear
   int UncollectedSeconds = 0;  // of a rest tower: for so long it has earned what still waits there
@@ -25,6 +26,7 @@ class TowerModel : public SaveRecord {
   void SetSeat(int value);
   void SetWorkerCount(int value);
   void AddWorkerCount(int amount);
+  void SetNextWorkerFree(bool isFree);
   void SetUncollectedSeconds(int value);
   void SetTowerSkin(int skinIndex);
   void SetWorkerSkin(int skinIndex);
