@@ -163,7 +163,7 @@ TEST_F(SkinsTest, AStoryBringsTheFittingRoomWhichDressesAllMice) {
 }
 
 TEST_F(SkinsTest, AfterARenovationEachCrewAndTheInteriorKeepTheirOwnLooks) {
-  Game.Begin({.Fame = 6990, .Towers = 9, .UnseenStories = {StoryId::Remodeling}});
+  Game.Begin({.Fame = 6990, .Towers = 9, .UnseenStories = {StoryId::Remodeling, StoryId::FittingRoom}});
   EXPECT_FALSE(Game.IsShown("Home/InteriorButton"));
   Cafe()->AddFame(10);
   Game.RunUntil([] { return UINavigation::IsCurrent(WindowName::Story); });
@@ -182,6 +182,8 @@ TEST_F(SkinsTest, AfterARenovationEachCrewAndTheInteriorKeepTheirOwnLooks) {
   EXPECT_EQ(Shown(SkinType::DripCoffee), SkinId::MintBar);
   EXPECT_TRUE(GameLogic::Shop().IsInPromotion(ProductId::Mascot2));
   TapFittingRoom();
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Story)) << "its first hint is not missed by a renovation";
+  SimulatedPlayer(Game, {"PopupHabit"}).PlayUntil([] { return UINavigation::IsCurrent(WindowName::Skin); });
   OpenTab([](auto& target) { return target.TowerIndex() == Donuts; });
   Wear(SkinId::HardHats);
   Game.Shot("crews");

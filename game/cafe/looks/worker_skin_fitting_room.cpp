@@ -70,6 +70,7 @@ void FittingRoomSkinPreview::StoreSkin(int skinIndex, int skinTypeIndex) {
 
 void FittingRoomSkinPreview::OpenSkinWindow() {
   SkinPreview::OpenSkinWindow();
-  int hint = GameLogic::Cafe().GetPrestigeCount() > 0 ? StoryId::TowerSkin : StoryId::FittingRoom;
-  StoryManager::Instance()->PlayHint(hint);
+  auto stories = StoryManager::Instance();
+  if (GameLogic::Cafe().GetPrestigeCount() > 0) stories->PlayHint(StoryId::TowerSkin);
+  stories->PlayHint(StoryId::FittingRoom);  // one at a time: who has renovated hears this one at the next visit
 }
