@@ -29,7 +29,10 @@ const CountDownTimeModel* RunningTimer() {
 }  // namespace
 
 AdButtonContext::AdButtonContext(std::string buttonTerm, WindowName window, Action onButtonClicked)
-    : ButtonTerm(std::move(buttonTerm)), _windowName(window), _onButtonClicked(std::move(onButtonClicked)) {}
+    : ButtonTerm(buttonTerm),
+      _term(std::move(buttonTerm)),
+      _windowName(window),
+      _onButtonClicked(std::move(onButtonClicked)) {}
 
 void AdButtonContext::Initialize() {
   FollowWindow(_windowName);
@@ -48,7 +51,7 @@ void AdButtonContext::OnButtonClicked() {
 void AdButtonContext::OnShowing() {
   StopRoutines();
   auto removal = CurrentRemoval();
-  IsAdRemoved.Set(removal != AdRemovalState::None);
+  SetAdRemoved(removal != AdRemovalState::None);
   if (removal == AdRemovalState::RemovedPermanently) AdRemoveText.Set(ScriptLocalization::UI_Button::Permanent());
   if (removal == AdRemovalState::RemovedTemporarily) EverySecond([this] { OnEverySecond(); });
 }
@@ -62,7 +65,14 @@ void AdButtonContext::OnEverySecond() {
   if (auto timer = RunningTimer())
     AdRemoveText.Set(DateTimeUtil::ToFormattedTime_ddhhmmss(timer->GetRemainSeconds(), ":"));
   else
-    IsAdRemoved.Set(false);
+    SetAdRemoved(false);
+}
+
+// Nobody is asked to watch what does not come.
+void AdButtonContext::SetAdRemoved(bool isRemoved) {
+  bool asksToWatch = _term == ScriptTerms::UI::Ad_Reward || _term == ScriptTerms::UI_Shortcut_Button::Ad;
+  IsAdRemoved.Set(isRemoved);
+  ButtonTerm.Set(isRemoved && asksToWatch ? ScriptTerms::UI::Free : _term);
 }
 
 void AdRemovalContext::UpdateStatus() {

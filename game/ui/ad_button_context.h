@@ -22,7 +22,9 @@ class AdButtonContext : public WindowContext {
   void OnFocus() override;
   void OnHiding() override;
   void OnEverySecond();
+  void SetAdRemoved(bool isRemoved);
 
+  std::string _term;
   WindowName _windowName;
   Action _onButtonClicked;
 };

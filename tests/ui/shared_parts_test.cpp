@@ -43,12 +43,14 @@ TEST_F(SharedPartsTest, AnAdButtonCountsDownTheTimeWithoutAdsAndTurnsBack) {
   Game.RunSeconds(10);
   EXPECT_THAT(button->AdRemoveText.Get(), testing::StartsWith("01:02:02:5"));
   Game.Expect("AdButton/NoAd", button->AdRemoveText.Get());
+  Game.Expect("AdButton/Label", "Free");
   Game.Press("AdButton/Button");
   EXPECT_EQ(presses, 1);
 
   Saved::Times()->SpendTimeAllCountDownTimer(time);
   Game.RunSeconds(1.1);
   EXPECT_TRUE(Game.IsShown("AdButton/Ad"));
+  Game.Expect("AdButton/Label", "Watch an ad");
   status->UpdateStatus();
   EXPECT_FALSE(status->IsAdRemoved.Get());
 }
