@@ -10,6 +10,7 @@ ENUM(BuyProductResult, Failed, Success, IAPSuccess)
 
 // What a purchase without real money takes and gives in place of what its row says.
 struct BuyOptions {
+  std::string Name = {};  // for the question
   std::optional<Item> Price = {};
   std::optional<std::vector<Item>> Rewards = {};
   Action OnGranted = {};  // gives more, in the very step that takes the price

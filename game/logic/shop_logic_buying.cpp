@@ -55,12 +55,11 @@ void ShowUnpacked(std::vector<int> coreRewards, const std::vector<Item>& items) 
   UINavigation::Push(WindowName::ReceiveItem);
 }
 
-Answer<bool> AskToPay(const DataTable::Shop& product, const Item& price) {
+Answer<bool> AskToPay(const std::string& name, const Item& price) {
   return ContextControl::OpenConfirmPopup(
       {.Title = ScriptLocalization::Shop_Button::Purchase(),
-       .Text = Localization::Fill(
-           ScriptLocalization::Shop_Confirm_Message::Purchase(),
-           {{LocalizeParams::Value, price.ToWithIconString()}, {LocalizeParams::Item, product.GetName()}}),
+       .Text = Localization::Fill(ScriptLocalization::Shop_Confirm_Message::Purchase(),
+                                  {{LocalizeParams::Value, price.ToWithIconString()}, {LocalizeParams::Item, name}}),
        .Cancel = ScriptLocalization::UI::Cancel()});
 }
 
@@ -94,8 +93,9 @@ Task<BuyProductResult> ShopLogic::Buy(int shopIndex, BuyOptions options) {
   if (product.HasSKU()) co_return co_await BuyAtStore(shopIndex);
 
   if (!options.Price) options.Price = product.PriceItem;
+  if (options.Name.empty()) options.Name = product.GetName();
   if (auto& price = options.Price) {
-    if (Item::HasEnough(*price) && !co_await AskToPay(product, *price)) co_return BuyProductResult::Failed;
+    if (Item::HasEnough(*price) && !co_await AskToPay(options.Name, *price)) co_return BuyProductResult::Failed;
     if (GetIsSoldOut(shopIndex)) co_return BuyProductResult::Failed;
     if (!Item::HasEnough(*price)) {
       if (price->ItemType == ItemType::BeanPackPoint)

@@ -1,3 +1,4 @@
+#include "game/data/names.h"
 #include "game/logic/boxes/dutch_tower_logic.h"
 #include "game/logic/buff_logic.h"
 #include "game/logic/pass_logic.h"
@@ -342,6 +343,8 @@ TEST_F(BuyingTest, TheVisitorIsHiredForCashOrMakesWayForAnAd) {
   int cash = Saved::Resources()->Cash;
   Item::AddItem(visits->GetManagerVisitPrice());
   Game.Order(ProductId::ManagerVisit);
+  Game.Expect("Confirm/Text", ManagerNameOf(visitor) + " for  240: is it a deal?");
+  Game.Shot("visitor_question");
   Game.Press("Confirm/Buttons/Confirm");
   EXPECT_EQ(Saved::Resources()->Cash, cash);
   EXPECT_TRUE(Saved::Managers()->ManagerModelDict.Has(visitor));

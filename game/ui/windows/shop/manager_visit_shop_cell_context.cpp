@@ -113,7 +113,7 @@ void ManagerVisitShopCellContext::OnClick() {
   auto hire = [cell = std::static_pointer_cast<ManagerVisitShopCellContext>(shared_from_this()), visitor] {
     cell->_reveal = RandomPickManager::Instance()->GrantManager({visitor});
   };
-  Buy({.Price = Saved::Shop()->GetManagerVisitPrice(), .OnGranted = hire});
+  Buy({.Name = ManagerNameOf(shown), .Price = Saved::Shop()->GetManagerVisitPrice(), .OnGranted = hire});
 }
 
 void ManagerVisitShopCellContext::HandleBuyProductResult(BuyProductResult result) {
