@@ -4,6 +4,7 @@
 #include "game/cafe/towers/tower.h"
 #include "game/data/data_container.h"
 #include "game/foundation/share.h"
+#include "game/progression/quests/quest_guide.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/save/models/onboarding_quest_model.h"
 #include "game/save/models/tower_data_model.h"
@@ -11,7 +12,7 @@
 #include "game/ui/collect_effect.h"
 
 FIELDS(OnboardingQuestSubMissionCellContext, Title, IsReachedCondition)
-FIELDS(OnboardingQuestCellContext, IsClearedOnboardingQuestMission, HasSubMissions, IsAllClearedSubMissions,
+FIELDS(OnboardingQuestCellContext, IsClearedOnboardingQuestMission, OpensAt, HasSubMissions, IsAllClearedSubMissions,
        SubMissions)
 FIELDS(OnboardingQuestFinalRewardContext, ItemName, Sprite, SpriteColor, ButtonType, IsFeedbackActive, FeedbackTrigger,
        InvokeFeedback, PressGrantButton)
@@ -38,6 +39,11 @@ TextMap TitleValuesOf(const DataTable::OnboardingQuest& mission) {
     default:
       return {{LocalizeParams::Value, count}};
   }
+}
+
+std::string WhyLocked(OnboardingMission type) {
+  auto way = MissionWay::Find(type);
+  return way && way->Content ? QuestGuide::WhyLocked(*way->Content) : "";
 }
 
 int LevelsOfAll(int towerIndex) {
@@ -111,6 +117,7 @@ std::string OnboardingQuestCellContext::GetRewardText() const {
 void OnboardingQuestCellContext::OnRefreshed() {
   bool isOpen = !Quests().IsChapterLocked(_mission.Chapter);
   IsClearedOnboardingQuestMission.Set(isOpen && Quests().IsOnboardingQuestMissionCleared(MissionIndex()));
+  OpensAt.Set(isOpen && !IsClearedOnboardingQuestMission.Get() ? WhyLocked(_mission.QuestType) : "");
   HasSubMissions.Set(isOpen && _mission.QuestType == OnboardingMission::UpgradeManyTower);
   DisposeAll(SubMissions);
   if (!HasSubMissions.Get()) return;

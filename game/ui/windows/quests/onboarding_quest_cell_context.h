@@ -15,6 +15,7 @@ class OnboardingQuestSubMissionCellContext : public Context {
 class OnboardingQuestCellContext : public MissionCellContext {
  public:
   Property<bool> IsClearedOnboardingQuestMission;  // done, whether claimed or not
+  Property<std::string> OpensAt;                   // for what the player cannot do yet
   Property<bool> HasSubMissions;
   Property<bool> IsAllClearedSubMissions;  // stays off: each of them keeps its own tick
   Collection<OnboardingQuestSubMissionCellContext> SubMissions;
