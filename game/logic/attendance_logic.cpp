@@ -31,7 +31,7 @@ AttendanceRewardChartPayload ReadChart(int version) {
 // A symbol for the cafe's sign comes by post.
 void PostLogo(const Item& logo) {
   constexpr std::chrono::days kept(300);
-  auto name = Localization::Text(fmt::format("Logo/{}/Name", logo.Id));
+  auto name = fmt::format("Logo/{}/Name", logo.Id);
   Saved::Posts()->AddPost(PostDataModel::MakeInGameRewardPost(
       fmt::format("{}_{}", PostDataModel::RewardedLogoId, logo.Id), name, name, BackendManager::DateTimeUtcNow() + kept,
       RewardPayload::ConvertToRewardPayload({logo})));

@@ -195,9 +195,8 @@ void ShopLogic::UpdateProductStatus() {
 
 void ShopLogic::GrantDailyGem(int dayNum) {
   constexpr std::chrono::days Kept(300);
-  auto title =
-      Localization::Fill(ScriptLocalization::UI_DailyGem::Title(), {{LocalizeParams::Count, std::to_string(dayNum)}});
+  auto title = ScriptTerms::UI_DailyGem::Title;
   Saved::Posts()->AddPost(PostDataModel::MakeInGameRewardPost(
       PostDataModel::DailyGemPostId, title, title, BackendManager::DateTimeUtcNow() + Kept,
-      {{EnumName(ItemType::Gem), 0, DataContainer::Instance()->Config.DailyGemCountForProduct}}));
+      {{EnumName(ItemType::Gem), 0, DataContainer::Instance()->Config.DailyGemCountForProduct}}, dayNum));
 }

@@ -168,9 +168,9 @@ void PostSeasonPassRewards() {
     for (int level : {30, 60, 70, 80}) add(level, &DataTable::SeasonalPassReward::PaidReward);
   if (items.empty()) return;
   auto expiration = ServerClock::DateTimeUtcNow() + std::chrono::days(30);
-  Saved::Posts()->AddPost(
-      PostDataModel::MakeInGameRewardPost("v1.6_migration", ScriptLocalization::UI_Mail_MigrateReward::Title(), "",
-                                          expiration, RewardPayload::ConvertToRewardPayload(items)));
+  Saved::Posts()->AddPost(PostDataModel::MakeInGameRewardPost("v1.6_migration",
+                                                              ScriptTerms::UI_Mail_MigrateReward::Title, "", expiration,
+                                                              RewardPayload::ConvertToRewardPayload(items)));
 }
 
 void GrantCheeseTruckSkins() {

@@ -150,6 +150,14 @@ TEST_F(PostWindowTest, TheHomeScreenLeadsToMailThatWasNotSeen) {
   EXPECT_TRUE(Game.IsShown("Home/AppNews"));
 }
 
+TEST_F(PostWindowTest, PresentsFollowTheLanguage) {
+  GameLogic::Shop().GrantDailyGem(3);
+  Localization::SetLanguage("German");
+  Open();
+  auto names = std::views::transform(Cells(), [](auto& cell) { return cell->Name.Get(); });
+  EXPECT_EQ(std::ranges::count(names, "Tägliche Edelsteine, Tag 3"), 1);
+}
+
 TEST_F(PostWindowTest, ACouponArrivesWhenThePlayerIsBackFromItsPage) {
   Open(AppType::Setting);
   Game.Reach("Setting/Coupon");

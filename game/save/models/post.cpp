@@ -32,6 +32,7 @@ struct StoredReward : SaveRecord {
 
 void InGameRewardPostPayload::Store(SaveFields& save) {
   save("id", Id, "title", Title, "ctnt", Content, "s_tm", SentDate, "exp_tm", ExpirationDate);
+  save("t_term", TitleTerm, "t_cnt", TitleCount);
   std::vector<StoredReward> rewards;
   for (auto& reward : Rewards) rewards.emplace_back().Reward = reward;
   save("rwds", rewards);
@@ -49,6 +50,13 @@ void InGameRewardPostPayload::Receive(PostReceiveCallback onComplete) {
   IsReceived = true;
   Saved::Posts()->RemovePost(Id);  // may end this object
   if (onComplete) onComplete({true, "", rewards});
+}
+
+void InGameRewardPostPayload::UpdateTitle() {
+  if (TitleTerm.empty()) return;
+  auto title = Localization::Fill(Localization::Text(TitleTerm), {{LocalizeParams::Count, std::to_string(TitleCount)}});
+  if (Content == Title) Content = title;  // some only repeat it
+  Title = title;
 }
 
 // ---- ads

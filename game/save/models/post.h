@@ -46,8 +46,12 @@ class InGamePost : public IPost, public SaveRecord {};
 
 class InGameRewardPostPayload : public InGamePost {
  public:
+  std::string TitleTerm;  // older posts have none: they keep the words with which they were written
+  int TitleCount = 0;     // that the term names
+
   void Store(SaveFields& save) override;
   void Receive(PostReceiveCallback onComplete) override;
+  void UpdateTitle();  // in the player's language
 };
 
 // The standing post that gives a reward for each of three ads a day.

@@ -84,9 +84,12 @@ void PostDataModel::AddBackendPosts() {
 }
 
 void PostDataModel::UpdateInGameRewardPost() {
-  for (auto& post : std::vector(Posts))
-    if (dynamic_cast<InGameRewardPostPayload*>(post.get()) && post->ExpirationDate < ServerClock::DateTimeUtcNow())
-      RemovePost(post->Id);
+  for (auto& post : std::vector(Posts)) {
+    auto present = dynamic_cast<InGameRewardPostPayload*>(post.get());
+    if (!present) continue;
+    present->UpdateTitle();
+    if (present->ExpirationDate < ServerClock::DateTimeUtcNow()) RemovePost(present->Id);
+  }
 }
 
 void PostDataModel::UpdateRewardedAdPost() {
@@ -98,11 +101,9 @@ void PostDataModel::UpdateRewardedAdPost() {
     if (auto ad = dynamic_cast<RewardedAdPostPayload*>(post.get())) ad->Refresh();
 }
 
-std::shared_ptr<InGameRewardPostPayload> PostDataModel::MakeInGameRewardPost(const std::string& id,
-                                                                             const std::string& title,
-                                                                             const std::string& content,
-                                                                             DateTime expiration,
-                                                                             std::vector<RewardPayload> rewards) {
+std::shared_ptr<InGameRewardPostPayload> PostDataModel::MakeInGameRewardPost(
+    const std::string& id, const std::string& title, const std::string& content, DateTime expiration,
+    std::vector<RewardPayload> rewards, int titleCount) {
   static const Static<DateTime> s_lastTime;  // two posts of one millisecond must not get the same id
   auto post = std::make_shared<InGameRewardPostPayload>();
   post->SentDate = ServerClock::DateTimeUtcNow();
@@ -110,6 +111,9 @@ std::shared_ptr<InGameRewardPostPayload> PostDataModel::MakeInGameRewardPost(con
   post->Id = fmt::format("{}_{}", id, s_lastTime->Text(DateTimeUtil::DateTimeFormat::yyyyMMddHHmmssfff));
   post->Title = title;
   post->Content = content;
+  if (Localization::Find(title)) post->TitleTerm = title;
+  post->TitleCount = titleCount;
+  post->UpdateTitle();
   post->ExpirationDate = expiration;
   post->Rewards = std::move(rewards);
   return post;

@@ -36,13 +36,14 @@ class PostDataModel : public SaveDataModel {
   Answer<> RefreshBackendPosts(std::vector<PostKind> kinds);
   void ReceiveAllPostsAsync(PostReceiveCallback onComplete);
   void NoteReceived(const std::vector<std::string>& backendPostIds);  // in the step that grants their rewards
-  void UpdateInGameRewardPost();                                      // drops what has expired
+  void UpdateInGameRewardPost();                                      // drops what has expired, translates the rest
   void UpdateRewardedAdPost();                                        // a new one each day
 
-  // For AddPost. The id is this one and the time.
+  // For AddPost. The id is this one and the time. A title that is a term follows the player's language.
   static std::shared_ptr<InGameRewardPostPayload> MakeInGameRewardPost(const std::string& id, const std::string& title,
                                                                        const std::string& content, DateTime expiration,
-                                                                       std::vector<RewardPayload> rewards);
+                                                                       std::vector<RewardPayload> rewards,
+                                                                       int titleCount = 0);
 
   // Sent now, for a year.
   static std::shared_ptr<RewardedAdPostPayload> MakeRewardedAdPost(int watchCount);

@@ -15,7 +15,8 @@ const std::map<SaveDataName, const char*> Rows{
       "tck_mc": {"tck_mc12": 1}, "tck_ts": {"tck_ts720": 4}, "rr_lv": 13, "lgs": [10001, 20002], "skin": {"10014": 2},
       "tph": {"12000": 12003}, "lg_fcl": 14, "c_d_tck": 15, "p_tkn": 16, "i_tkn": 17})"},
     {SaveDataName::TowerData, R"({"pct_lvl": 3, "tw_mdls": [{"cf_idx": 1, "tw_idx": 10001, "tw_s_idx": 1,
-      "tg_idx": 20001, "lvl": 12, "st": 1004, "w_cnt": 2, "skn_idx": 5, "wskn_idx": -1, "unc_sec": 90}]})"},
+      "tg_idx": 20001, "lvl": 12, "st": 1004, "w_cnt": 2, "skn_idx": 5, "wskn_idx": -1, "unc_sec": 90,
+      "w_free": true}]})"},
     {SaveDataName::ShowcaseData, R"({"swc": [{"swcs_id": 1, "lvl": 2,
       "mn_mdls": [{"mu_idx": 20001, "st_idx": 3, "sngy_idx": 4, "prc": "12.5_2"}]}]})"},
     {SaveDataName::MasteryData, R"({"mst_mdls": [{"idx": 10002, "lvl": 3, "exp": 70}]})"},
@@ -41,7 +42,7 @@ const std::map<SaveDataName, const char*> Rows{
       "is_e": false}], "st_prds": [400000], "m_vi": 10001, "m_vd": "202405010930", "m_vadwd": "202405010931"})"},
     {SaveDataName::PostData, R"({"ig_posts": [
       {"idx": 0, "id": "DAILY_GEM_20240501093015123", "title": "Gems", "ctnt": "Enjoy", "s_tm": "20240501093015",
-       "exp_tm": "20240601093015", "rwds": [{"typ": "Gem", "idx": 0, "amt": 30}, {"typ": "Cash", "idx": 0, "amt": 5}]},
+       "exp_tm": "20240601093015", "t_term": "UI/DailyGem/Title", "t_cnt": 1, "rwds": [{"typ": "Gem", "idx": 0, "amt": 30}, {"typ": "Cash", "idx": 0, "amt": 5}]},
       {"idx": 1, "s_tm": "20240501093015", "exp_tm": "20250501093015", "w_cnt": 2}],
       "rcv_ids": ["2024-05-01T09:30:15.123Z"]})"},
     {SaveDataName::AttendanceData, R"({"att_s_tm": "20240501093015", "lst_lg_tm": "20240503093015",
