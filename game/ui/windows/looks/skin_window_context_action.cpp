@@ -59,7 +59,7 @@ void EnterSeason(int season) {
   auto& seasons = GameLogic::SeasonalEvent();
   if (std::ranges::count(seasons.GetValidCurrentSeasonIndexes(), season) == 0) return;
   UINavigation::PopWhile(WindowName::FocusMode);
-  seasons.CurrentEnteredSeasonIndex = season;
+  seasons.SetCurrentEnteredSeasonIndex(season);
   SceneControl::ChangeToSeasonalEventScene(season);
 }
 
