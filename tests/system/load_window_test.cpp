@@ -1,8 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "game/app/scenes/scene_control.h"
 #include "game/app/services/video_player_controller.h"
+#include "game/cafe/camera_manager.h"
 #include "game/ui/ui_navigation.h"
+#include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/system/setting_window_context.h"
+#include "tests/late_game.h"
 #include "tests/simulated_player.h"
 
 namespace {
@@ -31,6 +35,23 @@ TEST(LoadWindowTest, TheOpeningCanBeSkippedAtTheStartAndInTheSettings) {
   game.RunSeconds(1);
   SkipVideo(game);
   EXPECT_EQ(player.TopWindow(), "Setting");
+}
+
+TEST(LoadWindowTest, AfterTheOpeningTheRoasteryIsSeenAgain) {
+  LateGame game;
+  game.Begin();
+  SceneControl::ChangeToRoasteryScene();
+  game.RunUntil([] { return UINavigation::IsCurrent(WindowName::RoastHome) && !SceneControl::IsSceneMoving(); });
+  PhoneApp::OpenWithPhone(AppType::Mail);  // as its toast does
+  game.RunSeconds(1);
+  game.PressBack();
+  game.RunSeconds(1);
+  ASSERT_TRUE(UINavigation::IsCurrent(WindowName::Main));
+  PhoneApp::Find(AppType::Setting)->Open();
+  game.RunSeconds(1);
+  game.Reach("Setting/Opening");
+  SkipVideo(game);
+  EXPECT_FALSE(CameraManager::Instance()->GetCamera(CameraType::Main)->Object().IsActiveSelf());
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "game/app/services/video_player_controller.h"
 
+#include "game/app/scenes/scene_control.h"
 #include "game/app/services/sound_manager.h"
 #include "game/cafe/camera_manager.h"
 
@@ -27,7 +28,7 @@ void VideoPlayerController::Skip() {
   if (!end) return;
   SoundManager::Instance()->ApplyVolumePreferences();
   SoundManager::Instance()->SetVolume(SoundChannel::Video, 0);
-  CameraManager::Instance()->SetActiveCamera(CameraType::Main, true);
+  CameraManager::Instance()->SetActiveCamera(CameraType::Main, !SceneControl::IsCafeSceneUnloaded());
   end->Give();
 }
 
