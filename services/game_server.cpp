@@ -166,8 +166,9 @@ Reply LatestVersion() {
   return Ask("LatestVersion", [] { return Success(ServerContent::Read("version.json")); });
 }
 
+// Also tells whether the player still plays on this device.
 Reply State() {
-  return Ask("State", [] { return Success(); });
+  return AskSignedIn("State", [](const GameServerStore::Account&) { return Success(); });
 }
 
 Reply SignInAsGuest() {

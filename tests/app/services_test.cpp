@@ -146,4 +146,16 @@ TEST_F(ServicesTest, APurchaseIsGrantedOnceWheneverTheGameEnds) {
   EXPECT_EQ(Store::Unconfirmed()[0].ProductId, "gone");
 }
 
+TEST_F(ServicesTest, APurchaseWaitsAtTheStoreWhenThePlayerHasGoneOnElsewhere) {
+  Start();
+  IAPController::Instance()->Purchase("cafe.400101");
+  Game.RunSeconds(0.5);
+  Faults::Fail("GameServer.SignInAsGuest", {}, true);  // this device does not hear of that sign-in
+  GameServer::SignInAsGuest();
+  Faults::Clear();
+  Game.Press("Card/Buy");
+  Game.RunSeconds(1);
+  EXPECT_EQ(Store::Unconfirmed().size(), 1u);
+}
+
 }  // namespace

@@ -10,6 +10,7 @@
 #include "game/save/models/shop_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/save/save_load_facade.h"
+#include "game/server/backend_manager.h"
 #include "game/ui/connection_cover.h"
 #include "game/ui/context_control.h"
 #include "game/ui/ui_navigation.h"
@@ -78,8 +79,10 @@ Task<> IAPController::Grant(StorePurchase purchase, Action onProductGive) {
     ProductGive(purchase.ProductId, onProductGive);
     Report("payment", purchase.ProductId, {{"payment_num", 1}, {"order_id", IAPManager::GetProductOrderId(purchase)}});
   }
-  // Else the store keeps it for the next start.
-  if (co_await SaveLoadFacade::WriteToDisk()) IAPManager::Instance()->Confirm(purchase);
+  // Else the store keeps it for the next start. The server refuses a device whose player has gone on elsewhere: what
+  // that one has saved will be given up.
+  if (co_await SaveLoadFacade::WriteToDisk() && co_await BackendManager::Instance()->CheckServer())
+    IAPManager::Instance()->Confirm(purchase);
 }
 
 void IAPController::ProductGive(const std::string& sku, const Action& onProductGive) {
