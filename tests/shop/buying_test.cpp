@@ -382,6 +382,18 @@ TEST_F(BuyingTest, ASoldOutProductCountsDownToMidnightAndIsBack) {
   Game.Expect("ShopDetail/Contents/Buy/Label", "Buy (1/1)");
 }
 
+TEST_F(BuyingTest, AProductOfThirtyDaysIsBackAtTheHourWhenTheyEnd) {
+  Game.Begin({.Fame = 300});
+  Game.PayAtStore(ProductId::DailyGem);
+  Game.UnpackAll();
+  Saved::Shop()->PurchaseModelDict.Find(ProductId::DailyGem)->StorageGrantDate = Clock::UtcNow() - 30 * 24h + 10s;
+  Game.Browse(ProductId::DailyGem);
+  Game.TapIn(Game.Browse(ProductId::DailyGem), "Buy");
+  EXPECT_TRUE(ContextOf<ShopDetailWindowContext>()->PurchaseButtonText.Get().starts_with("00:00:00:0"));
+  Game.RunSeconds(12);
+  Game.Expect("ShopDetail/Contents/Buy/Label", "Buy (1/1)");
+}
+
 TEST_F(BuyingTest, ThePlayerTakesThePresentsAndLeavesNoBadge) {
   Game.Begin({.Fame = 300});
   EXPECT_TRUE(Game.IsShown("Home/ShopButton/Badge"));

@@ -174,10 +174,14 @@ void ShopDataModel::SetManagerVisitAdWatched() {
   Changed();
 }
 
-void ShopDataModel::OnDailyReset() {
+void ShopDataModel::RenewPurchaseLimits() {
   for (auto& purchase : PurchaseModelDict) {
     auto row = DataContainer::Instance()->ShopDict.Find(purchase.Index);
     if (row && row->BuyLimit != 0 && IsResetDue(row->ResetType, purchase)) purchase.ResetCount();
   }
+}
+
+void ShopDataModel::OnDailyReset() {
+  RenewPurchaseLimits();
   if (!DateTimeUtil::IsSameDay(ManagerVisitDate, ServerClock::DateTimeLocalNow())) CalculateManagerVisitIndex(0);
 }

@@ -51,5 +51,6 @@ class ShopDataModel : public SaveDataModel {
   void SetManagerVisitAdWatched();
   bool HasTransaction(const std::string& id) const { return std::ranges::count(Transactions, id) > 0; }
   void AddTransaction(const std::string& id);
-  void OnDailyReset();  // purchase limits begin anew
+  void RenewPurchaseLimits();  // those whose time has come
+  void OnDailyReset();
 };

@@ -124,7 +124,6 @@ void ShopDetailWindowContext::RefreshBuyButtonState() {
   }
 }
 
-// It stands at zero until the next day begins the limit anew.
 void ShopDetailWindowContext::RefreshWaitForResetButtonText() {
   auto left = ShopCellContext::TimeUntilRefill(*_product);
   PurchaseButtonText.Set(left ? DateTimeUtil::ToFormattedTime_ddhhmmss(DateTimeUtil::WholeSeconds(*left), ":")

@@ -4,6 +4,8 @@
 #include "game/logic/buff_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/time_manager.h"
+#include "game/save/models/shop_data_model.h"
+#include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/shop/shop_storage_window_context.h"
@@ -15,10 +17,12 @@ FIELDS(ShopWindowContext, MainCategories, SubCategories, ScrollViews, ResourceIt
 namespace {
 constexpr int SecondsPerBanner = 5;
 
-// What is for sale only for some time, now.
+// What is for sale only for some time, now, and what is sold out for some.
 std::vector<int> OffersOfTheMoment() {
   auto& shop = GameLogic::Shop();
   auto offers = shop.GetShopPromotionIndices();
+  for (auto& purchase : Saved::Shop()->PurchaseModelDict)
+    if (shop.GetIsSoldOut(purchase.Index)) offers.push_back(purchase.Index);
   for (auto& [product, dates] : shop.ShopSellByDateDict)
     if (shop.IsSellingNowByDate(product)) offers.push_back(product);
   return offers;
