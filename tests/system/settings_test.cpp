@@ -11,6 +11,7 @@
 #include "game/ui/windows/system/account_settings_window_context.h"
 #include "game/ui/windows/system/notice_window_context.h"
 #include "game/ui/windows/system/setting_window_context.h"
+#include "game/ui/windows/system/system_message_window_context.h"
 #include "tests/late_game.h"
 #include "tests/pages_on_the_web.h"
 
@@ -103,6 +104,17 @@ TEST_F(SettingsTest, NotificationsStayOffWhileThePlayerRefusesThemAndAreAskedFor
   Faults::Clear();
   EXPECT_TRUE(isOnAfterATap());
   EXPECT_TRUE(MobileNotification::HasPermission());
+}
+
+TEST_F(SettingsTest, ANewNameIsNotCalledTakenWhenItsButtonIsTappedTwice) {
+  Game.Begin();
+  OpenSettings();
+  Game.Reach("Setting/Account");
+  ContextOf<AccountSettingsWindowContext>()->NickName.Set("Biscuit");
+  for (int tap = 0; tap < 2; tap++) Game.Reach("AccountSettings/Name/Change");
+  EXPECT_EQ(BackendManager::UserNickName(), "Biscuit");
+  EXPECT_NE(ContextOf<SystemMessageWindowContext>()->Message.Get(),
+            ScriptLocalization::UI_Setting_Warning_Nickname::Duplicated());
 }
 
 TEST_F(SettingsTest, APageOnTheWebHasItsRowOnceItIsWritten) {

@@ -72,7 +72,10 @@ void AccountSettingsWindowContext::RefreshAdRemoval() {
 void AccountSettingsWindowContext::PressUUIdCopyButton() { Copy(UUID.Get()); }
 void AccountSettingsWindowContext::PressUIdCopyButton() { Copy(UID.Get()); }
 
-void AccountSettingsWindowContext::PressNickNameEditButton() { StartRoutine("NickName", UpdateNickName()); }
+// After a second tap nobody is told that the name is taken: by the player.
+void AccountSettingsWindowContext::PressNickNameEditButton() {
+  if (NickName.Get() != BackendManager::UserNickName()) StartRoutine("NickName", UpdateNickName());
+}
 Task<> AccountSettingsWindowContext::UpdateNickName() {
   auto refusal = co_await AccountRequests::UpdateNickName(NickName.Get());
   NickName.Set(BackendManager::UserNickName());
