@@ -236,7 +236,7 @@ TEST_F(GuidesTest, AMissionSaysWhyNotOrLeadsToWhatComesFirst) {
   };
   for (auto& [toast, types] : refusals)
     for (auto type : types) FollowMission(type, {"OnboardingQuest", toast});
-  FollowMission(GetMagician, {"Home", "The cheese box is still filling"});
+  FollowMission(GetMagician, {"Home", "The cheese box fills within"});
   FollowMission(HireWorker, {"Home", "First you need: Armchair"});
   FollowMission(PlayWorker, {"Worker"});
   for (auto type : {GetDutch, GetMouseCoin, UpgradeManyTower}) FollowMission(type, {"Construct"});
@@ -296,7 +296,7 @@ TEST_F(GuidesTest, AMainQuestSaysWhyNot) {
   DripTower::Get()->SetCookable(false);
   FollowMainQuest(MakeDrip, {"Home", "Nobody is at the bar"});
   FollowMainQuest(SellShowcase, {.Window = "Home", .Toast = "The showcase is empty", .Arrow = MainShowcase});
-  FollowMainQuest(GetMagician, {"Home", "The cheese box is still filling"});
+  FollowMainQuest(GetMagician, {"Home", "The cheese box fills within"});
   FollowMainQuest(WakeUpWorker, {"Home", "Everybody is awake"});
   FollowMainQuest(ClearSuddenQuest, {"Home", "Opens at 1600 fame"});
   FollowMainQuest(TakePhoto, {"Home", "Opens at 1800 fame"});
