@@ -150,11 +150,9 @@ void Click(const Ref<Touchable>& target, Pointer pointer) {
 // The second half of a double tap. What has come in the place of the thing that was tapped must not take it: the answer
 // to a question, or a button below a window that has closed.
 bool IsMeantForWhatIsGone(vec2 point) {
-  auto& state = *s_state;
-  if (Clock::RealTime() - state.ClickTime > Quick) return false;
-  if (glm::distance(point, state.ClickPlace) > Screen::Size().y / 40) return false;
+  if (!Fingers::IsSecondTap(point)) return false;
   auto taker = ClickTaker(Canvas::At(point));
-  return taker && Fingers::PathOf(taker->Object()) != state.ClickedPath;
+  return taker && Fingers::PathOf(taker->Object()) != s_state->ClickedPath;
 }
 
 void Release(const Press& press, const Pointer& pointer, bool isCancelled = false) {
@@ -198,6 +196,12 @@ bool Canvas::Tap(SceneObject& element) {
   Pointer pointer{.Position = *Fingers::MiddleOf(element)};
   Release(Down(pointer), pointer);
   return true;
+}
+
+bool Fingers::IsSecondTap(vec2 point) {
+  auto& state = *s_state;
+  return Clock::RealTime() - state.ClickTime <= Quick &&
+         glm::distance(point, state.ClickPlace) <= Screen::Size().y / 40;
 }
 
 void Fingers::Select(SceneObject* element) {

@@ -8,6 +8,7 @@ namespace Fingers {
 
 void Select(SceneObject* element);         // or none
 void Step();                               // with the input of this frame
+bool IsSecondTap(vec2 point);              // right where an element has just been clicked
 std::string WhyNot(SceneObject& element);  // what keeps a finger from clicking its middle; empty when nothing
 std::optional<vec2> MiddleOf(const SceneObject& element);  // on the screen
 std::string PathOf(const SceneObject& object);

@@ -237,6 +237,30 @@ TEST_F(CafeFloorTest, MoreWorkersThanPlacesInTheQueueAllGetTheirTurn) {
   EXPECT_EQ(served.size(), 13);
 }
 
+TEST_F(CafeFloorTest, ADoubleTapThatClosesAWindowOpensNothingBelowIt) {
+  Build<MenuTower>(TowerId::ShotMachine);
+  auto point = Camera::Main()->WorldToScreen(Tower::GetAnyTower(TowerId::ShotMachine)->Object().Position());
+  auto& window = SceneObject::Create("Window").Add<Canvas>();
+  window.Order = 1000;
+  SceneObject::Create("Close", &window.Object()).Add<Panel>().Anchor = {0, 0, 1, 1};
+  auto& button = window.Object().Child(0)->Add<Button>();
+  Listen(button.OnClick, [&] { window.Object().SetActive(false); });
+  auto tap = [&] {
+    for (auto phase : {TouchPhase::Began, TouchPhase::Ended}) {
+      Input::Feed({.Phase = phase, .Position = vec2(point)});
+      Program::Step(1.0 / 30);
+    }
+  };
+  tap();
+  ASSERT_FALSE(window.Object().IsActiveSelf());
+  tap();
+  _game.RunSeconds(1);
+  EXPECT_EQ(SimulatedPlayer::TopWindow(), "Home");
+  tap();
+  _game.RunSeconds(1);
+  EXPECT_EQ(SimulatedPlayer::TopWindow(), "FocusMode");
+}
+
 TEST_F(CafeFloorTest, TapsCountAfterASceneWithItsOwnPickerHasGone) {
   Build<MenuTower>(TowerId::ShotMachine);
   auto& other = SceneObject::Create("Other");

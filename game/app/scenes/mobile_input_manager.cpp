@@ -1,5 +1,7 @@
 #include "game/app/scenes/mobile_input_manager.h"
 
+#include "engine/canvas/fingers.h"
+
 #include "game/foundation/component_extension.h"
 
 FIELDS(CameraRaycaster, DetectingLayer, RayDistance, DragThreshold, DetectReceiverOnClickedIn)
@@ -79,6 +81,7 @@ void CameraRaycaster::OnBeginPointer(const std::vector<Touch>& fingers) {
   _press.reset();  // a pinch does not end in a tap
   auto point = fingers[0].Position;
   if (fingers.size() > 1 || Canvas::At(point)) return;
+  if (Fingers::IsSecondTap(point)) return;  // it was meant for a window that has closed
   if (DetectReceiverOnClickedIn)
     Report(TryDetectRaycastReceiver(point));
   else
