@@ -53,11 +53,11 @@ bool MasteryModel::IsLevelUpAvailable() const {
 void MasteryModel::LevelUp() {
   if (!IsLevelUpAvailable()) return;
   auto& levels = DataContainer::Instance()->MasteryDict.at(Index);
+  if (Index == MasteryId::Roastery)  // the tickets rise before their cap: a full stock stays full, and no time counts
+    Saved::Resources()->AddRoasteryTicket(levels.at(Level + 1).Param0 - levels.at(Level).Param0);
   Level++;
   Changed(true);
   OnLevelUp->Raise(Index);
-  if (Index == MasteryId::Roastery)  // the cap has risen, and the tickets with it
-    Saved::Resources()->AddRoasteryTicket(levels.at(Level).Param0 - levels.at(Level - 1).Param0);
   _isLevelUpAvailableAlerted = false;
 }
 

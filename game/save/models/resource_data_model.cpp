@@ -160,7 +160,11 @@ bool ResourceDataModel::IsRoasteryTicketMax() const {
   return RoasteryTicket >= mastery->Param0;
 }
 
-void ResourceDataModel::AddRoasteryTicket(int count) { SetRoasteryTicket(RoasteryTicket + count); }
+// Those that have come back are counted first: a stock that a present fills up would lose them.
+void ResourceDataModel::AddRoasteryTicket(int count) {
+  CalculateRoasteryTicketCount();
+  SetRoasteryTicket(RoasteryTicket + count);
+}
 
 void ResourceDataModel::SetRoasteryTicket(int count) {
   bool wasMax = IsRoasteryTicketMax();

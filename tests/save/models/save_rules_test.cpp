@@ -164,6 +164,19 @@ TEST_F(SaveRules, RoasteryTicketsComeBackWithTime) {
   Saved::Resources()->CalculateRoasteryTicketCount();
   EXPECT_EQ(Saved::Resources()->RoasteryTicket, most);
   EXPECT_EQ(times->GetTimerPassedSeconds("lst_rst_tm"), std::chrono::seconds(period).count() / 2);
+
+  Saved::Resources()->SetRoasteryTicket(0);
+  times->SetTimerPassedSeconds("lst_rst_tm", std::chrono::seconds(period).count() * 2);
+  Item::AddItem({ItemType::RoasteryTicket, static_cast<double>(most)});
+  EXPECT_EQ(Saved::Resources()->RoasteryTicket, most + 2) << "a present takes nothing of what had come back";
+
+  auto& levels = Tables()->MasteryDict.at(MasteryId::Roastery);
+  Saved::Masteries()->AddMasteryExp(MasteryId::Roastery, levels.at(1).LevelUpCondition);
+  Saved::Masteries()->UnlockMastery(MasteryId::Roastery);
+  Saved::Resources()->SetRoasteryTicket(most);
+  times->SetTimerPassedSeconds("lst_rst_tm", 1'000'000);
+  Saved::Masteries()->UpgradeMastery(MasteryId::Roastery);
+  EXPECT_EQ(Saved::Resources()->RoasteryTicket, levels.at(2).Param0 + 1) << "a full stock had stopped the clock";
 }
 
 TEST_F(SaveRules, TimeIsSkippedWithTickets) {
