@@ -137,17 +137,22 @@ TEST_F(PhotosTest, APhotoOfATowerIsPaidOncePostedLikedAndDeleted) {
   Game.Shot("feed_empty");
 }
 
-TEST_F(PhotosTest, ADoubleTapOnTheShutterSharesNothing) {
+TEST_F(PhotosTest, ADoubleTapOnTheShutterSharesNothingAndOneOnTheCrossKeepsTheCamera) {
+  auto tapTwice = [this](const char* path) {
+    auto middle = *Fingers::MiddleOf(*PlayScript::Find(path));
+    for (int i = 0; i < 2; i++) {
+      PlayScript::Touch(middle);
+      Game.RunSeconds(0.2);
+    }
+  };
   Open(AppType::Photo);
-  auto shutter = *Fingers::MiddleOf(*PlayScript::Find("Photo/CenterButton"));
-  for (int i = 0; i < 2; i++) {
-    PlayScript::Touch(shutter);
-    Game.RunSeconds(0.2);
-  }
+  tapTwice("Photo/CenterButton");
   EXPECT_EQ(ContextOf<PhotoWindowContext>()->PhotoMode.Get(), PhotoMode::Share);
   EXPECT_FALSE(fs::exists(fs::path(Files::Folder()) / "shared"));
   Game.Reach("Photo/ShareButton");
   EXPECT_TRUE(fs::exists(fs::path(Files::Folder()) / "shared"));
+  tapTwice("Photo/Discard");
+  EXPECT_EQ(ContextOf<PhotoWindowContext>()->PhotoMode.Get(), PhotoMode::TakeAPhoto);
 }
 
 TEST_F(PhotosTest, APhotoStopsNothingThatTheWindowsHaveBegun) {
