@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "game/app/scenes/scene_control.h"
+#include "game/cafe/boxes/cheese_box.h"
+#include "game/cafe/boxes/tip_box.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/quests/quest_manager.h"
@@ -103,6 +105,29 @@ TEST(MainQuestTest, OpeningACafePaysOnceAlsoWhoHasGoneThereAtOnce) {
   game.ReachHome();
   MainQuestContext::Shared()->CollectMainQuestItem();
   EXPECT_EQ(Saved::Resources()->Gem(), gems + 100);
+}
+
+TEST(MainQuestTest, TheBoxThatAQuestIsAboutIsFullAlsoWhenItWasJustEmptied) {
+  constexpr int allBoxesOpen = 600, beforeTipBox = 1008, beforeCheeseBox = 1012;
+  LateGame game;
+  game.Begin({.Fame = allBoxesOpen});
+  auto collect = [&](int quest) {
+    QuestManager::Instance()->StartMainQuest(quest);
+    QuestManager::Instance()->ForceCompleteMainQuest();
+    MainQuestContext::Shared()->CollectMainQuestItem();
+  };
+  for (auto [quest, box] : {std::pair<int, RewardBox*>(beforeTipBox, TipBox::Get()),
+                            std::pair<int, RewardBox*>(beforeCheeseBox, CheeseBox::Get())}) {
+    box->ForceFill();
+    box->GetReward();
+    ASSERT_FALSE(box->IsFull);
+    collect(quest);
+    EXPECT_TRUE(box->IsFull) << quest;
+    box->GetReward();
+    EXPECT_TRUE(QuestManager::Instance()->IsMainQuestCompleted());
+  }
+  game.Restart();
+  EXPECT_FALSE(CheeseBox::Get()->IsFull) << "only once";
 }
 
 TEST(MainQuestTest, ATowerOfAnOlderCafeIsNamedWithItAndBuiltThere) {

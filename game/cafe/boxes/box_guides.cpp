@@ -19,6 +19,12 @@ namespace {
 
 // ---- in quests
 
+// Who has just emptied the box does not wait for the quest to do so.
+template <class Box>
+void Fill() {
+  if (auto box = Box::Get()) box->ForceFill();
+}
+
 void TapTipBox() {
   if (auto box = TipBox::Get()) box->OnClickObject();
 }
@@ -91,12 +97,16 @@ void EmptyCheeseBox() { ContextOf<CheeseBoxWindowContext>()->GetReward(); }
 
 }  // namespace
 
-ANNOUNCE(QuestWay{
-    .Type = MainQuestType::GetTipBox, .Content = ContentType::TipBox, .Lead = TapTipBox, .Hint = PointAtTipBox});
+ANNOUNCE(QuestWay{.Type = MainQuestType::GetTipBox,
+                  .Content = ContentType::TipBox,
+                  .Lead = TapTipBox,
+                  .Hint = PointAtTipBox,
+                  .Prepare = Fill<TipBox>});
 ANNOUNCE(QuestWay{.Type = MainQuestType::GetMagician,
                   .Content = ContentType::Cheese,
                   .Lead = TapCheeseBox,
-                  .Hint = PointAtCheeseBox});
+                  .Hint = PointAtCheeseBox,
+                  .Prepare = Fill<CheeseBox>});
 ANNOUNCE(MissionWay{.Type = OnboardingMission::GetTipBox,
                     .Content = ContentType::TipBox,
                     .Lead = TapTipBox,

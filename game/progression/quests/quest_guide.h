@@ -27,6 +27,7 @@ struct QuestWayOf {
   std::string (*WhyNot)() = nullptr;           // what else is in the way, or ""; the player is told, and stays
   QuestStep<Quest> Lead = {};                  // when asked, from the home screen
   QuestStep<Quest> Hint = {};                  // unasked, to beginners with a main quest: it only points
+  QuestStep<Quest> Prepare = {};               // when a main quest follows another one
   QuestPlace Place = QuestPlace::CurrentCafe;  // for missions, which travel there first
 
   static const QuestWayOf* Find(decltype(Quest::QuestType) type) {  // or none

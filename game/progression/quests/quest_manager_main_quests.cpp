@@ -9,6 +9,7 @@
 #include "game/data/tables/product_id.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
+#include "game/progression/quests/quest_guide.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/cafe_data_model.h"
@@ -212,6 +213,7 @@ void QuestManager::EndMainQuest() {
   auto quests = DataContainer::Instance()->MainQuestDict.Find(_mainQuest->CafeId);
   if (auto next = quests ? quests->Find(_mainQuest->Order + 1) : nullptr) {
     Saved::Quests()->SetMainQuestValue(0);
+    if (auto way = QuestWay::Find(next->QuestType); way && way->Prepare) way->Prepare(*next);
     StartMainQuest(next->QuestIndex);
     return;
   }
