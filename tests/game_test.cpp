@@ -18,6 +18,7 @@
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/main_window_context.h"
+#include "game/ui/windows/shop/shop_window_context.h"
 #include "game/ui/windows/world/world_window_context.h"
 
 namespace {
@@ -333,6 +334,9 @@ TEST_F(GameTest, EveryStoryCanBeFinishedAfterANewStart) {
   auto isHome = [=] {
     return UINavigation::IsCurrent(WindowName::Home) && !stories()->IsPlayingStory() && !SceneControl::IsSceneMoving();
   };
+  playUntil(isHome);
+  ShopWindowContext::Open();
+  playUntil(isHome);  // with the free gifts, which a story leads to
   std::vector<StoryInfo> all;
   for (auto& [type, rows] : DataContainer::Instance()->StoryInfoDict)
     for (auto& [key, story] : rows)
