@@ -186,6 +186,9 @@ TEST_F(RoasteryTest, WithoutATicketNothingBeginsUntilOneComesBack) {
   Restart();
   EnterRoastery();
   EXPECT_FALSE(IsShown("RoastHome/StartButton/Off"));
+  Clock::Set(Clock::UtcNow() + 61min, TimeSpan(0));
+  RunSeconds(2);
+  Expect("RoastHome/Counters", fmt::format("2/{}", Saved::Masteries()->GetMasteryData(MasteryId::Roastery)->Param0));
 }
 
 TEST_F(RoasteryTest, DrawsKeepTheChancesThatTheWindowsTell) {

@@ -181,7 +181,7 @@ void ResourceDataModel::CalculateRoasteryTicketCount() {
   if (periods < 1) return;
   for (int i = 0; i < periods && !IsRoasteryTicketMax(); i++) RoasteryTicket++;
   times->AddTimerPassedSeconds(RoasteryTimer, -int64_t{periods} * RoasteryCoolTime());  // the rest of a period stays
-  Changed();
+  Changed(false, ChangeEventType::RoasteryTicket);
 }
 
 std::string ResourceDataModel::GetRemainRoasteryTicketCoolTime() const {
