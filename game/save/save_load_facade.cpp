@@ -46,7 +46,7 @@ void Dispose() {
 }
 
 bool IsSavable() { return *s_isSavable; }
-void EnableSave() { *s_isSavable = true; }
+void EnableSave() { *s_isSavable = !BackendManager::Instance()->HasFatalFault; }  // after one nothing would be kept
 void DisableSave() { *s_isSavable = false; }
 
 Answer<SaveResult> Save(bool isRemote, bool isAsync, const Names& names) {

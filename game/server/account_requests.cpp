@@ -26,7 +26,7 @@ Task<Result> Undisturbed(Task<Result> change) {
     CrashLog::LogCrashReportException(fmt::format("[AccountRequests] {}", error.what()));
   }
   if (result.NeedsRestart && !result.IsFirstLink) co_return result;
-  if (!BackendManager::Instance()->HasFatalFault) SaveLoadFacade::EnableSave();
+  SaveLoadFacade::EnableSave();
   user->OnBusyChanged.Raise(false);
   co_return result;
 }

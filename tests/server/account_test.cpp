@@ -11,6 +11,7 @@
 #include "game/app/start/start_failure.h"
 #include "game/foundation/hashed_preferences.h"
 #include "game/foundation/permission_util.h"
+#include "game/logic/game_logic.h"
 #include "game/save/models/post_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
@@ -336,6 +337,14 @@ TEST_F(AccountTest, AStartThatTheServerEndsHasFailedForTheCommandLine) {
     Faults::Fail(call, {{"Status", "503"}, {"ErrorCode", "ServiceUnavailable"}, {"Fault", "Maintenance"}});
   Game.RunSeconds(20);
   EXPECT_EQ(StartFailure::Cause(), ScriptLocalization::Backend::Server_Closed());
+}
+
+TEST_F(AccountTest, AStartThatGoesOnBehindADeadEndDoesNotSave) {
+  Game.Boot(std::chrono::minutes(1));
+  Faults::Fail("GameServer.Notices", {{"Fault", "Maintenance"}});
+  Game.RunSeconds(20);
+  ASSERT_TRUE(GameLogic::IsInitialized()) << "the cafe opens without notices";
+  EXPECT_FALSE(SaveLoadFacade::IsSavable());
 }
 
 TEST_F(AccountTest, RowsThatWereDeletedComeBackIfTheGameGoesOn) {
