@@ -11,7 +11,6 @@
 #include "game/app/start/start_failure.h"
 #include "game/foundation/hashed_preferences.h"
 #include "game/foundation/permission_util.h"
-#include "game/logic/game_logic.h"
 #include "game/save/models/post_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
@@ -342,8 +341,11 @@ TEST_F(AccountTest, AStartThatTheServerEndsHasFailedForTheCommandLine) {
 TEST_F(AccountTest, AStartThatGoesOnBehindADeadEndDoesNotSave) {
   Game.Boot(std::chrono::minutes(1));
   Faults::Fail("GameServer.Notices", {{"Fault", "Maintenance"}});
-  Game.RunSeconds(20);
-  ASSERT_TRUE(GameLogic::IsInitialized()) << "the cafe opens without notices";
+  for (int i = 0; i < 600 && !UINavigation::ContainsWindow(WindowName::Story); i++) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(5));  // for the disk
+    Game.RunSeconds(0.1);
+  }
+  ASSERT_TRUE(UINavigation::ContainsWindow(WindowName::Story)) << "the cafe opens without notices";
   EXPECT_FALSE(SaveLoadFacade::IsSavable());
 }
 
