@@ -31,6 +31,11 @@ void ExtendTimer(BuffType type, int seconds) {
     Saved::Times()->AddCountDownTimer(key, now, now + duration, {}, EndOf(type));
 }
 
+double PriceFactorOfTheBand() {
+  return DataContainer::Instance()->Config.SpeedBoostBoxRewardMultiply *
+         SkillManager::Instance()->GetOverallSkillValue(SkillType::AddSpeedBoostBoxReward);
+}
+
 std::string SkillTexts(SkillCasterType caster) {
   return fmt::format("{}", fmt::join(SkillManager::Instance()->GetFlattenSkillDescriptionsList(caster), "\n"));
 }
@@ -97,11 +102,7 @@ bool BuffLogic::IsBuffActivatedAndValid(BuffType type) {
   return IsBuffActivated(type) && (!CanHaveBuffExpiration(type) || IsBuffExpirationValid(type));
 }
 
-double BuffLogic::JazzPriceFactor() {
-  if (!IsBuffActivatedAndValid(BuffType::Jazz)) return 1;
-  return DataContainer::Instance()->Config.SpeedBoostBoxRewardMultiply *
-         SkillManager::Instance()->GetOverallSkillValue(SkillType::AddSpeedBoostBoxReward);
-}
+double BuffLogic::JazzPriceFactor() { return IsBuffActivatedAndValid(BuffType::Jazz) ? PriceFactorOfTheBand() : 1; }
 
 void BuffLogic::ActivateBuff(BuffType type, int durationSeconds) {
   ExtendTimer(type, durationSeconds);
@@ -151,7 +152,7 @@ std::string BuffLogic::GetBuffDescription(BuffType type) {
       return SkillTexts(SkillCasterType::Boost);
     case BuffType::Jazz:
       return Localization::Fill(ScriptLocalization::UI_SpeedBoostBox::Desc1(),
-                                {{LocalizeParams::Value, std::to_string(config.SpeedBoostBoxRewardMultiply)},
+                                {{LocalizeParams::Value, fmt::format("{:.3g}", PriceFactorOfTheBand())},
                                  {LocalizeParams::Second, std::to_string(config.SpeedBoostBoxDuration)}});
     case BuffType::Showcase:
       return SkillTexts(SkillCasterType::ShowcaseSynergy);

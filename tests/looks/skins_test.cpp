@@ -14,8 +14,10 @@
 #include "game/logic/boxes/paid_cheese_tower_logic.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/logic/pass_logic.h"
 #include "game/logic/shop_logic.h"
 #include "game/save/models/cafe_data_model.h"
+#include "game/save/models/pass_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/components/by_flag.h"
@@ -302,6 +304,20 @@ TEST_F(SkinsTest, TheArrowsPassLockedTabsAndAMissingSkinLeadsToWhereItIsWon) {
   Game.Press("Skin/GoGetIt");
   SimulatedPlayer(Game, {"PopupHabit"})
       .PlayUntil([] { return UINavigation::ContainsWindow(WindowName::DiceGameEvent); }, 1);
+}
+
+TEST_F(SkinsTest, ThePresentOfAPassIsSoldOnceItIsTooLateToEarnIt) {
+  Game.Begin({.Fame = 7000});
+  GameLogic::Pass().AddCafePass(1);
+  Game.Press("Home/InteriorButton/Button");
+  OpenTab(SkinType::TipBox);
+  Choose(PiggyBank);
+  Game.Expect("Skin/How", "In the pass of cafe 1");
+  Saved::Passes()->CafePassModelDict.Find(1)->PassStartDate = {};
+  Choose(0);
+  Choose(PiggyBank);
+  Game.Press("Skin/GoToShop");
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::ShopDetail));
 }
 
 TEST_F(SkinsTest, OfSkinsPutOnInQuickSuccessionOnlyTheLastStays) {

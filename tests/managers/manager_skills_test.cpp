@@ -65,6 +65,11 @@ class ManagerSkillsTest : public testing::Test {
   }
   static double SecondsOfColdBrew() { return ColdBrew().ElapsedSecond(); }
 
+  static double PriceFactorThatTheBandPromises() {
+    auto text = GameLogic::Buff().GetBuffDescription(BuffType::Jazz);
+    return std::stod(text.substr(text.find_first_of("0123456789")));
+  }
+
   static double TimeOfMastery() {
     auto window = ContextOf<MasteryInfoWindowContext>();
     window->SetMasteryInfo(MasteryId::DutchCapacity);
@@ -127,6 +132,7 @@ TEST_F(ManagerSkillsTest, EachKindChangesWhatItSays) {
            {SkillType::AddTipBoxReward, Hazel, Always, CoinsIn<TipBox>, 1.1},
            {SkillType::AddCheeseBoxReward, Parcel, Always, CoinsIn<CheeseBox>, 1.2},
            {SkillType::AddSpeedBoostBoxReward, Hush, Always, [] { return GameLogic::Buff().JazzPriceFactor(); }, 1.2},
+           {SkillType::AddSpeedBoostBoxReward, Hush, Always, PriceFactorThatTheBandPromises, 1.2},
            {SkillType::ReduceMasteryUpgradeTime, Marzipan, Always, TimeOfMastery, 0.9},
            {SkillType::ReduceCoinTicketPrice, Button, Always, PriceInShop(HourOfCoins), 0.9},
            {SkillType::ReduceMouseCoinTicketPrice, Velvet, Always, PriceInShop(HourOfCheese), 0.9},

@@ -40,12 +40,21 @@ int YearOfSeason(int season) {
   return (dates ? dates->StartDateTime : Clock::UtcNow()).Year();
 }
 
+// The cafe whose pass gives this package to the quick. The shop sells it only once it is too late for that.
+int CafeOfPassPresent(int product) {
+  for (auto& [cafe, row] : DataContainer::Instance()->CafeDict)
+    if (ProductId::GetCafePassSpecialPackageShopIndex(cafe) == product) return cafe;
+  return 0;
+}
+
 std::string HowToUnlock(const DataTable::Skin& skin) {
   int param = skin.AcquisitionTypeParam;
   if (skin.AcquisitionType == SkinAcquisitionType::None) return ScriptLocalization::UI::Locked();
   auto text = Localization::Text("UI/Skin/AcquisitionType/" + EnumName(skin.AcquisitionType));
   switch (skin.AcquisitionType) {
     case SkinAcquisitionType::Package:
+      if (int cafe = CafeOfPassPresent(param))
+        return WithValue(ScriptLocalization::UI_Skin_AcquisitionType::CafePass(), cafe);
       return Localization::Fill(text, {{LocalizeParams::Package, ShopProductNameOf(param)}});
     case SkinAcquisitionType::SeasonalEvent:
       return Localization::Fill(text, {{LocalizeParams::Season, SeasonNameOf(param)},
