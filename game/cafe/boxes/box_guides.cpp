@@ -22,7 +22,8 @@ namespace {
 // Who has just emptied the box does not wait for the quest to do so.
 template <class Box>
 void Fill() {
-  if (auto box = Box::Get()) box->ForceFill();
+  constexpr float soon = 0.5f;
+  if (auto box = Box::Get(); box && box->ElapsedRatio() < soon) box->ForceFill();
 }
 
 void TapTipBox() {
