@@ -22,8 +22,7 @@ namespace {
 // Who has just emptied the box does not wait for the quest to do so.
 template <class Box>
 void Fill() {
-  constexpr float soon = 0.5f;
-  if (auto box = Box::Get(); box && box->ElapsedRatio() < soon) box->ForceFill();
+  if (auto box = Box::Get()) box->ForceFill();
 }
 
 void TapTipBox() {
