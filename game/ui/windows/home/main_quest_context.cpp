@@ -10,7 +10,6 @@
 #include "game/save/save_data_container.h"
 #include "game/save/save_data_model_change_tracker.h"
 #include "game/ui/ui_navigation.h"
-#include "game/ui/windows/floor/construct_window_context.h"
 #include "game/ui/windows/world/cafe_opening.h"
 #include "game/ui/windows/world/world_button_context.h"
 
