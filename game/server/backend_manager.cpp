@@ -29,6 +29,11 @@ void BackendManager::OnAwake() {
   _requests = Object().Add<TransactionRequestProcessor>();
   Object().Add<PeriodicSaveWorker>().Initialize(*_requests);
   Listen(GameServer::OnFault, &BackendManager::OnFault);
+  Listen(Localization::OnChanged, [this] {  // the server writes in the player's language
+    if (!Device::IsOnline() || !IsBackendLoggedIn()) return;
+    StartRoutine("Notices", LoadNotices());
+    RefreshPosts({PostKind::Admin, PostKind::Coupon});
+  });
 }
 
 void BackendManager::OnDestroySingleton() {

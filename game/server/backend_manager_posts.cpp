@@ -59,8 +59,13 @@ void BackendManager::AddPosts(PostKind kind, const Json& posts) {
   for (auto& stored : posts) {
     try {
       auto post = MakePost(kind, stored);
-      if (std::ranges::find(_posts, post->Id, [](auto& known) { return known->Id; }) == _posts.end())
+      auto known = std::ranges::find(_posts, post->Id, [](auto& other) { return other->Id; });
+      if (known == _posts.end()) {
         _posts.push_back(post);
+      } else {  // the language may have changed
+        (*known)->Title = post->Title;
+        (*known)->Content = post->Content;
+      }
     } catch (const std::exception& error) {  // the others still arrive
       CrashLog::LogCrashReportException(fmt::format("[BackendManager] A post cannot be read: {}", error.what()));
     }

@@ -150,12 +150,17 @@ TEST_F(PostWindowTest, TheHomeScreenLeadsToMailThatWasNotSeen) {
   EXPECT_TRUE(Game.IsShown("Home/AppNews"));
 }
 
-TEST_F(PostWindowTest, PresentsFollowTheLanguage) {
+TEST_F(PostWindowTest, PostsAndNewsFollowTheLanguage) {
   GameLogic::Shop().GrantDailyGem(3);
+  Open();
   Localization::SetLanguage("German");
+  Game.RunSeconds(1);
+  UINavigation::ClosePhone();
   Open();
   auto names = std::views::transform(Cells(), [](auto& cell) { return cell->Name.Get(); });
   EXPECT_EQ(std::ranges::count(names, "Tägliche Edelsteine, Tag 3"), 1);
+  EXPECT_EQ(std::ranges::count(names, "Von nebenan"), 1);
+  EXPECT_EQ(BackendManager::Instance()->Notices().at(0).Title, "Willkommen");
 }
 
 TEST_F(PostWindowTest, ACouponArrivesWhenThePlayerIsBackFromItsPage) {

@@ -26,7 +26,6 @@ void PostCellContext::Initialize() {
   constexpr auto longestShown = std::chrono::years(10);
   auto admin = dynamic_cast<AdminPostPayload*>(Post.get());
   CellType.Set(TypeOf(*Post));
-  Content.Set(CellType.Get() == PostCellType::CouponPost ? ScriptLocalization::UI_Mail::CouponTitle() : Post->Content);
   if (!IsAd() && Post->ExpirationDate - BackendManager::DateTimeUtcNow() < longestShown)
     Expiration.Set("⏳ " + Post->ExpirationDate.ToLocal().Text("yyyy-MM-dd"));
   IsRegularPost.Set(admin && admin->IsRepeating());
@@ -36,6 +35,7 @@ void PostCellContext::Initialize() {
 
 void PostCellContext::UpdatePostStatus() {
   Name.Set(Post->Title);
+  Content.Set(CellType.Get() == PostCellType::CouponPost ? ScriptLocalization::UI_Mail::CouponTitle() : Post->Content);
   IsReceived.Set(Post->IsReceived);
   IsSlidable.Set(Post->IsReceived);
   SlideBack();
