@@ -5,6 +5,12 @@ constexpr int IntDisplayMaxAmount = 999999;
 
 // Thousandths have no exact binary form: 1.4 - 1.3 thousand are 99.99999999999987 coins, which are 100.
 double Whole(double amount) { return std::floor(amount + 1e-6); }
+
+// And 4.3 - 3 thousand are 1.2999999999999998, which would not pay a price of 1300.
+BigNumber Rounded(const BigNumber& number) {
+  constexpr double places = 1e12;
+  return {std::round(number.Mantissa * places) / places, number.Exponent};
+}
 }  // namespace
 
 void BigNumber::Normalize() {
@@ -104,7 +110,7 @@ BigNumber operator+(const BigNumber& left, const BigNumber& right) {
   int difference = left.Exponent - right.Exponent;
   if (difference > ExpDiffMax) return left;
   double scale = Powers[difference];
-  return {(left.Mantissa * scale + right.Mantissa) / scale, left.Exponent};
+  return Rounded({(left.Mantissa * scale + right.Mantissa) / scale, left.Exponent});
 }
 
 BigNumber operator-(const BigNumber& left, const BigNumber& right) {
@@ -112,7 +118,7 @@ BigNumber operator-(const BigNumber& left, const BigNumber& right) {
   int difference = left.Exponent - right.Exponent;
   if (difference > ExpDiffMax) return left;
   double scale = Powers[difference];
-  return {(left.Mantissa * scale - right.Mantissa) / scale, left.Exponent};
+  return Rounded({(left.Mantissa * scale - right.Mantissa) / scale, left.Exponent});
 }
 
 BigNumber operator*(const BigNumber& number, double multiplier) {

@@ -68,8 +68,8 @@ TEST(BigNumber, ReadsUnits) {
 TEST(BigNumber, CountsSingleCoinsBelowAMillion) {
   for (int coins = 1; coins < 1000000; coins += 997) {
     ASSERT_EQ(Coins(coins).ToInteger(), coins);
-    ASSERT_EQ((Coins(coins + 1300) - Coins(coins)).ToInteger(), 1300) << coins;
-    ASSERT_EQ((Coins(coins) + Coins(1)).ToInteger(), std::min(coins + 1, 999999));
+    ASSERT_EQ(Coins(coins + 1300) - Coins(coins), Coins(1300)) << coins;
+    ASSERT_EQ(Coins(coins) + Coins(1300), Coins(coins + 1300));
   }
   EXPECT_EQ(Coins(1001) - Coins(1000), Coins(1));
   EXPECT_EQ(BigNumber(1, 2).ToInteger(), 999999);
