@@ -2,6 +2,7 @@
 
 #include "game/data/data_container.h"
 #include "game/data/tables/product_id.h"
+#include "game/foundation/localize_extensions.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
@@ -151,9 +152,10 @@ std::string BuffLogic::GetBuffDescription(BuffType type) {
     case BuffType::Boost:
       return SkillTexts(SkillCasterType::Boost);
     case BuffType::Jazz:
-      return Localization::Fill(ScriptLocalization::UI_SpeedBoostBox::Desc1(),
-                                {{LocalizeParams::Value, fmt::format("{:.3g}", PriceFactorOfTheBand())},
-                                 {LocalizeParams::Second, std::to_string(config.SpeedBoostBoxDuration)}});
+      return Localization::Fill(
+          ScriptLocalization::UI_SpeedBoostBox::Desc1(),
+          {{LocalizeParams::Value, LocalizeExtensions::WithDecimalSign(fmt::format("{:.3g}", PriceFactorOfTheBand()))},
+           {LocalizeParams::Second, std::to_string(config.SpeedBoostBoxDuration)}});
     case BuffType::Showcase:
       return SkillTexts(SkillCasterType::ShowcaseSynergy);
     case BuffType::ManagerCollection:

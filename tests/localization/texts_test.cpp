@@ -1,3 +1,4 @@
+#include "game/foundation/localize_extensions.h"
 #include "game/localization/catalogue.h"
 
 #include <gtest/gtest.h>
@@ -181,6 +182,7 @@ TEST(Catalogue, HoldsTheKeysThatTheGameKnows) {
 TEST_F(Texts, FollowTheLanguage) {
   Localization::SetLanguage("German");
   EXPECT_EQ(ScriptLocalization::UI::Cancel(), "Abbrechen");
+  EXPECT_EQ(LocalizeExtensions::WithDecimalSign("5.5%"), "5,5%");
   Localization::SetLanguage("English");
   EXPECT_EQ(ScriptLocalization::UI::Cancel(), "Cancel");
   EXPECT_EQ(ScriptLocalization::UI_Mastery_Category_10008::Title(), "Bigger office");

@@ -3,9 +3,13 @@
 #include "game/app/assets/pictures.h"
 #include "game/data/names.h"
 #include "game/data/tables/manager_id.h"
+#include "game/foundation/localize_extensions.h"
 #include "game/ui/windows/managers/manager_cell_context.h"
 
 FIELDS(ProbabilityCellContext, Name, Value, Icon, RarityColor, IsPlatinum)
+
+ProbabilityCellContext::ProbabilityCellContext(std::string name, std::string value)
+    : Name(std::move(name)), Value(LocalizeExtensions::WithDecimalSign(std::move(value))) {}
 
 ProbabilityCellContext::ProbabilityCellContext(const DataTable::ManagerPassiveSkill& row) {
   ManagerPassiveSkill skill(row, 0, false);

@@ -12,7 +12,7 @@ class ProbabilityCellContext : public Context {
   Property<Rgba> RarityColor;
   Property<bool> IsPlatinum;
 
-  ProbabilityCellContext(std::string name, std::string value) : Name(std::move(name)), Value(std::move(value)) {}
+  ProbabilityCellContext(std::string name, std::string value);
   explicit ProbabilityCellContext(const DataTable::ManagerPassiveSkill& row);
   ProbabilityCellContext(const DataTable::ManagerPercentage& row, bool isNormal);
   explicit ProbabilityCellContext(const DataTable::InteriorPercentage& row);

@@ -1,6 +1,7 @@
 #include "game/ui/windows/photos/photo_app_feed_cells.h"
 
 #include "game/data/data_container.h"
+#include "game/foundation/localize_extensions.h"
 #include "game/foundation/text_util.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/photos/photo_app_logic.h"
@@ -34,7 +35,8 @@ std::string WithLikeCount(const std::string& text, int64_t likeCount) {
 
 std::string PhotoAppFeedCellBaseContext::ConvertLikeCountToString(int64_t likeCount) {
   for (auto [unit, letter] : {std::pair(1'000'000'000, 'B'), {1'000'000, 'M'}, {1'000, 'K'}})
-    if (likeCount >= unit) return fmt::format("{:.2f}{}", static_cast<float>(likeCount) / unit, letter);
+    if (likeCount >= unit)
+      return LocalizeExtensions::WithDecimalSign(fmt::format("{:.2f}{}", static_cast<float>(likeCount) / unit, letter));
   return std::to_string(likeCount);
 }
 
