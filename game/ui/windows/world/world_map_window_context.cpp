@@ -42,13 +42,6 @@ namespace Texts = ScriptLocalization;
 
 namespace {
 
-std::string NameOnTheMap(int cafeIndex) {
-  constexpr int lastSmallCafe = 2;
-  if (cafeIndex == 0) return CafeNameOf(0);
-  auto prefix = cafeIndex <= lastSmallCafe ? Texts::UI_WorldMap_CafeId::_0() : Texts::UI_WorldMap_CafeId::_1();
-  return prefix + " " + CafeNameOf(cafeIndex);
-}
-
 // The first cafe stays as it is.
 bool HasGoldFame(int cafeIndex) {
   int gold = DataContainer::Instance()->FameDict.at(cafeIndex).RequireFame_Star3;
@@ -111,7 +104,7 @@ void WorldMapWindowContext::Refresh() {
   IsCafeZero.Set(cafe == 0);
   CurrentCafeIndex.Set(cafes.CurrentCafeIndex());
   IsCurrentCafe.Set(cafe == CurrentCafeIndex.Get());
-  CafeName.Set(NameOnTheMap(cafe));
+  CafeName.Set(CafeNameOf(cafe));
   CafeFame.Set(cafes.CurrentFame(cafe));
   FameIcon.Set(ObjectFactory::GetFameMedal(cafes.CurrentMedalIndex(cafe)));
   PurchaseCost.Get()->SetCost(opening.Price);
