@@ -1,8 +1,9 @@
-#include "services/faults.h"
-
 #include <SDL.h>
 
 #include <random>
+
+#include "services/card.h"
+#include "services/faults.h"
 
 namespace engine::Device {
 namespace {
@@ -16,12 +17,17 @@ std::string MakeId() {
   return id;
 }
 
-// The desktop keeps in the player's folder what a phone hands to its other apps.
-void Keep(const Picture& picture, const std::string& folder, const std::string& name) {
-  auto place = std::filesystem::path(Files::Folder()) / folder;
+// The desktop keeps in the player's folder what a phone hands to its other apps. Tells where.
+std::string Keep(const Picture& picture, const std::string& folder, const std::string& name) {
+  auto place = std::filesystem::absolute(Files::Folder()) / folder;
   std::filesystem::create_directories(place);
-  Files::Write(place / std::filesystem::path(name).filename().concat(".png"), picture.Png());
+  auto file = place / std::filesystem::path(name).filename().concat(".png");
+  Files::Write(file, picture.Png());
+  return file;
 }
+
+// Where a phone would ask whom to share it with.
+void TellWhereItIs(const std::string& text) { Card::Ask("Share", text, {"Done"}); }
 
 // False when it fails, or when a test lets it fail.
 Answer<bool> Try(const std::string& call, Action action) {
@@ -91,8 +97,14 @@ std::string Clipboard() {
 
 Answer<bool> Share(const Picture& picture, const std::string& text) {
   return Try("Device.Share", [=] {
-    if (picture) Keep(picture, "shared", "Image");
-    SetClipboard(text);
+    if (picture) {
+      auto file = Keep(picture, "shared", "Image");
+      TellWhereItIs(
+          Localization::Fill(Card::Translated("Your picture is here: {[PLACE]}"), {{"PLACE", Label::Plain(file)}}));
+    } else {
+      SetClipboard(text);
+      TellWhereItIs("Copied. Paste it wherever you like.");
+    }
   });
 }
 

@@ -20,7 +20,7 @@ void Leave(const UIWindow& window) {
 // What the phone's services show over the game. To buy or to sign in was the wish of a habit; an ad is watched to its
 // end.
 void AnswerCard() {
-  for (auto button : {"Card/Buy", "Card/Mocha", "Card/Later", "Card/Deny"})
+  for (auto button : {"Card/Buy", "Card/Mocha", "Card/Later", "Card/Deny", "Card/Done"})
     if (Finger::Press(button)) return;
 }
 

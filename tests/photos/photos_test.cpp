@@ -151,6 +151,8 @@ TEST_F(PhotosTest, ADoubleTapOnTheShutterSharesNothingAndOneOnTheCrossKeepsTheCa
   EXPECT_FALSE(fs::exists(fs::path(Files::Folder()) / "shared"));
   Game.Reach("Photo/ShareButton");
   EXPECT_TRUE(fs::exists(fs::path(Files::Folder()) / "shared"));
+  Game.Shot("shared");
+  Game.Press("Card/Done");
   tapTwice("Photo/Discard");
   EXPECT_EQ(ContextOf<PhotoWindowContext>()->PhotoMode.Get(), PhotoMode::TakeAPhoto);
 }
