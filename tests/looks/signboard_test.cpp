@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "game/cafe/camera_manager.h"
 #include "game/cafe/looks/logo.h"
 #include "game/devtools/habit.h"
 #include "game/save/models/resource_data_model.h"
@@ -77,6 +78,18 @@ TEST(SignboardTest, PaintIsBoughtAndOnlyAChangeIsPaidFor) {
   press("Home/PhoneButton");
   press("Main/Logo");
   EXPECT_EQ(ContextOf<LogoWindowContext>()->SymbolCells[1]->LogoIndex(), anchor) << "what the player has comes first";
+}
+
+TEST(SignboardTest, ATapOnItLeadsToItsPaints) {
+  LateGame game;
+  game.Begin({.Fame = 2800});
+  auto sign = Scenes::FindFirst<Logo>()->Object().Position();
+  CameraManager::Instance()->Move(vec3(0, 60, -119), 0.1f);
+  game.RunSeconds(1);
+  game.Shot("sign");
+  PlayScript::Touch(CameraManager::Instance()->ScreenPointOf(sign));
+  game.RunSeconds(1);
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Logo));
 }
 
 TEST(SignboardTest, TheSimulatedPlayerUsesItsFreeChange) {

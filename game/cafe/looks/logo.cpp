@@ -14,6 +14,10 @@ void Logo::Started() {
   RefreshLogo();
 }
 
+void Logo::OnRaycastReceived() {
+  if (CanTapFloor()) LogoContext::Shared()->PressLogoButton();
+}
+
 void Logo::RefreshLogo() {
   Face->SetActive(Saved::User()->LogoBackColor != 0);
   auto stored = Make<LogoContext>();

@@ -1,7 +1,10 @@
 #pragma once
 
-// The signboard over the cafe, as the player has had it painted. Until then its face does not show.
-class Logo : public Component {
+#include "game/cafe/interactable_object.h"
+
+// The signboard over the cafe, as the player has had it painted. Until then its face does not show. A tap leads to its
+// paints.
+class Logo : public InteractableObject {
  public:
   Ref<SceneObject> Face;
   Ref<Solid> Rim, Ground;  // in the colour of the symbol, and in that of the background
@@ -9,4 +12,7 @@ class Logo : public Component {
 
   void RefreshLogo();
   void Started() override;
+
+ private:
+  void OnRaycastReceived() override;
 };
