@@ -193,10 +193,16 @@ SceneObject* Canvas::Selected() { return s_state->Selected.Get(); }
 
 bool Canvas::Tap(SceneObject& element) {
   if (!Fingers::WhyNot(element).empty()) return false;
-  Pointer pointer{.Position = *Fingers::MiddleOf(element)};
-  Release(Down(pointer), pointer);
+  Fingers::Tap(*Fingers::MiddleOf(element));
   return true;
 }
+
+void Fingers::Tap(vec2 point) {
+  Pointer pointer{.Position = point};
+  Release(Down(pointer), pointer);
+}
+
+vec2 Fingers::LastClick() { return s_state->ClickPlace; }
 
 bool Fingers::IsSecondTap(vec2 point) {
   auto& state = *s_state;

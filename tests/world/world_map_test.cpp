@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/canvas/fingers.h"
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/towers/menu_tower.h"
 #include "game/cafe/world/tilemap_controller.h"
@@ -161,6 +162,26 @@ TEST_F(WorldMapTest, FingersDragAndPinchWithinItsBoundsAndTheBackKeyLeavesIt) {
   Game.PressBack();
   Game.RunUntil([] { return UINavigation::IsCurrent(WindowName::Home); });
   EXPECT_FALSE(Scenes::FindFirst<TilemapController>());
+}
+
+TEST_F(WorldMapTest, ATapBesideAnExplanationMeansWhatLiesThere) {
+  Game.Begin({.Fame = GoldFame});
+  OpenMap();
+  auto tapTwice = [this](const char* path) {
+    auto middle = *Fingers::MiddleOf(*PlayScript::Find(path));
+    for (double pause : {0.1, 1.0}) {
+      PlayScript::Touch(middle);
+      Game.RunSeconds(pause);
+    }
+  };
+  tapTwice("WorldMap/Panel/Stories");
+  tapTwice("WorldMap/Panel/Towers");
+  Game.Expect("Tooltip/Lines", ScriptLocalization::UI_WorldMap_SpeechBubble::Tower());
+  tapTwice("WorldMap/Panel/Towers");
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::WorldMap)) << "it is explained only once";
+  tapTwice("WorldMap/Panel/Stories");
+  tapTwice("WorldMap/Panel/Move");
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Home));
 }
 
 TEST_F(WorldMapTest, TheFirstRenovationIsExplainedAndPaidOnceAlsoWhenTheGameIsKilled) {

@@ -1,5 +1,7 @@
 #include "game/ui/windows/system/tooltip_window_context.h"
 
+#include "engine/canvas/fingers.h"
+
 #include "game/data/data_container.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/save_data_container.h"
@@ -23,6 +25,7 @@ void TooltipWindowContext::SetToolTip(SceneObject& target, const std::vector<std
   if (texts.empty() || (texts.size() == 1 && texts[0].empty())) return;
   DisposeAll(Texts);
   for (auto& text : texts) Texts.Add(Make<StringContext>(text));
+  _explained = &target;
   SetBubble(target);
 }
 
@@ -42,12 +45,11 @@ void TooltipWindowContext::SetBubble(const SceneObject& target) {
   TailRotation.Set(FromDegrees({0, 0, isAbove ? 0 : 180}));
 }
 
-// A tap on the X of the window below, or on the phone's way back, means that one, too.
+// A tap on a button beside the bubble means that one, too. The one that is explained would only do so again.
 void TooltipWindowContext::PressBack() {
+  auto place = Fingers::LastClick();
   UINavigation::Pop();
-  auto touched = Canvas::At(Input::Pointer());
+  auto touched = Canvas::At(place);
   auto button = touched ? touched->GetAbove<Button>() : nullptr;
-  if (!button) return;
-  auto& name = button->Object().Name;
-  if (name == "Close" || name == "MainButton") Canvas::Tap(button->Object());
+  if (button && !(_explained && _explained->GetAbove<Button>() == button)) Fingers::Tap(place);
 }

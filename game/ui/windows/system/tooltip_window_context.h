@@ -17,4 +17,5 @@ class TooltipWindowContext : public Context {
 
  private:
   void SetBubble(const SceneObject& target);
+  Ref<SceneObject> _explained;
 };
