@@ -237,8 +237,15 @@ TEST_F(WorldMapTest, AnotherCafeIsRenovatedWithAdAndGemsWhichAreTakenAfterTheAd)
   EXPECT_EQ(Cafe(1).PrestigeCount, 1);
 
   PressTwice("WorldMap/PrestigePopup/Confirm");
-  Game.RunUntil([] { return SceneControl::CurrentCafeIndex() == 1; });
+  Game.RunUntil([] { return UINavigation::IsCurrent(WindowName::Home); });
+  Game.RunSeconds(5);
+  Game.Shot("renovated");
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Home)) << "the player sees the cafe first";
+  Game.Reach("Home/PhoneButton");
+  Game.Reach("Phone/MainButton");
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Promotion)) << "then the offers";
   Game.ReachHome();
+  EXPECT_EQ(SceneControl::CurrentCafeIndex(), 1);
   EXPECT_EQ(Cafe(1).PrestigeCount, 2);
   EXPECT_EQ(Saved::Resources()->Gem(), gems - 300);
   EXPECT_EQ(Saved::Resources()->PrestigeToken, 140 + 20 + 70);

@@ -29,12 +29,13 @@ FIELDS(HomeWindowContext, Parts, ResourceItemCells, BuffContexts, MainQuestConte
        OpenPhone, ClickFameButton, IsSmartPhoneUnlocked, HasRestTower)
 
 namespace {
-// Who is on the way to something on the floor gets there first.
-Task<> ShowNews() {
+// Who is on the way to something on the floor gets there first. After a renovation the player looks at the cafe: offers
+// wait for the next time at home.
+Task<> ShowNews(bool hasRenovated) {
   co_await Seconds(0.1);
   while (!QuestGuide::IsCameraAtRest()) co_await NextFrame();
   co_await NextFrame();
-  if (PromotionWindowContext::OpenIfUnwatched()) co_return;
+  if (!hasRenovated && PromotionWindowContext::OpenIfUnwatched()) co_return;
   if (UINavigation::IsCurrent(WindowName::Home) && GameLogic::Recipe().GetUnlockableRecipeCount() > 0)
     GameLogic::Recipe().UnlockRecipeAny();
 }
@@ -50,6 +51,7 @@ void HomeWindowContext::Initialize() {
   Listen(GameLogic::Buff().OnBuffDeactivated, &HomeWindowContext::RefreshBuff);
   Listen(NotificationContainerContext::Shared()->OnBadgeChanged, &HomeWindowContext::RefreshPhoneNotification);
   Listen(UINavigation::OnCurrentWindowChanged, &HomeWindowContext::FollowStory);
+  Listen(GameLogic::Cafe().OnPrestigeChanged, [this] { _hasRenovated = true; });
   IsSmartPhoneUnlocked.Set(GameLogic::Content().IsContentUnlocked(ContentType::SmartPhone));
   Listen(GameLogic::Content().OnContentUnlocked, [this](ContentType content) {
     if (content == ContentType::SmartPhone) IsSmartPhoneUnlocked.Set(true);
@@ -85,7 +87,7 @@ void HomeWindowContext::OnFocus() {
   for (auto type : EnumValues<BuffType>()) RefreshBuff(type);
   QuestManager::Instance()->ResetNoInputTime();
   QuestManager::Instance()->RefreshMainQuest();
-  StartRoutine("News", ShowNews());
+  StartRoutine("News", ShowNews(std::exchange(_hasRenovated, false)));
 }
 
 void HomeWindowContext::OnAssetChanged(ChangeEventType type, const std::any&) {

@@ -67,4 +67,5 @@ class HomeWindowContext : public AssetContext, public ICustomBackButton {
 
   std::pair<int, int> _medal{-1, 0};  // of which cafe, and which one
   Tween _hudFade;
+  bool _hasRenovated = false;
 };
