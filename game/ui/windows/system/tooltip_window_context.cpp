@@ -7,7 +7,8 @@
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
 
-FIELDS(TooltipWindowContext, Texts, TextBoxPosition, TailPosition, TextBoxPivot, TailRotation, TooltipColor, PressBack)
+FIELDS(TooltipWindowContext, Texts, TextBoxPosition, TailPosition, TextBoxPivot, TailRotation, TooltipColor, PressBack,
+       Close)
 
 std::string TooltipWindowContext::TextOf(const std::string& term) {
   if (term != "FameCount") return Localization::Text(term);
@@ -44,6 +45,8 @@ void TooltipWindowContext::SetBubble(const SceneObject& target) {
   TailPosition.Set(place);
   TailRotation.Set(FromDegrees({0, 0, isAbove ? 0 : 180}));
 }
+
+void TooltipWindowContext::Close() { UINavigation::Pop(); }
 
 // A tap on a button beside the bubble means that one, too. The one that is explained would only do so again.
 void TooltipWindowContext::PressBack() {

@@ -12,7 +12,8 @@ class TooltipWindowContext : public Context {
   Property<Rgba> TooltipColor;  // stays until another one is told
 
   void SetToolTip(SceneObject& target, const std::vector<std::string>& texts, std::optional<Rgba> color = {});
-  void PressBack();
+  void PressBack();  // beside it
+  void Close();
   static std::string TextOf(const std::string& term);  // "FameCount": the fame, and how much the next medal takes
 
  private:
