@@ -180,6 +180,9 @@ TEST_F(WorldMapTest, ATapBesideAnExplanationMeansWhatLiesThere) {
   tapTwice("WorldMap/Panel/Towers");
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::WorldMap)) << "it is explained only once";
   tapTwice("WorldMap/Panel/Stories");
+  tapTwice("Tooltip/Lines");
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::WorldMap)) << "what it covers is not meant";
+  tapTwice("WorldMap/Panel/Stories");
   tapTwice("WorldMap/Panel/Move");
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Home));
 }
@@ -241,6 +244,7 @@ TEST_F(WorldMapTest, AnotherCafeIsRenovatedWithAdAndGemsWhichAreTakenAfterTheAd)
   Game.RunSeconds(5);
   Game.Shot("renovated");
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Home)) << "the player sees the cafe first";
+  Game.RunSeconds(120, 0.2);
   Game.Reach("Home/PhoneButton");
   Game.Reach("Phone/MainButton");
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Promotion)) << "then the offers";

@@ -29,13 +29,12 @@ FIELDS(HomeWindowContext, Parts, ResourceItemCells, BuffContexts, MainQuestConte
        OpenPhone, ClickFameButton, IsSmartPhoneUnlocked, HasRestTower)
 
 namespace {
-// Who is on the way to something on the floor gets there first. After a renovation the player looks at the cafe: offers
-// wait for the next time at home.
-Task<> ShowNews(bool hasRenovated) {
+// Who is on the way to something on the floor gets there first.
+Task<> ShowNews(bool withOffers) {
   co_await Seconds(0.1);
   while (!QuestGuide::IsCameraAtRest()) co_await NextFrame();
   co_await NextFrame();
-  if (!hasRenovated && PromotionWindowContext::OpenIfUnwatched()) co_return;
+  if (withOffers && PromotionWindowContext::OpenIfUnwatched()) co_return;
   if (UINavigation::IsCurrent(WindowName::Home) && GameLogic::Recipe().GetUnlockableRecipeCount() > 0)
     GameLogic::Recipe().UnlockRecipeAny();
 }
@@ -51,7 +50,7 @@ void HomeWindowContext::Initialize() {
   Listen(GameLogic::Buff().OnBuffDeactivated, &HomeWindowContext::RefreshBuff);
   Listen(NotificationContainerContext::Shared()->OnBadgeChanged, &HomeWindowContext::RefreshPhoneNotification);
   Listen(UINavigation::OnCurrentWindowChanged, &HomeWindowContext::FollowStory);
-  Listen(GameLogic::Cafe().OnPrestigeChanged, [this] { _hasRenovated = true; });
+  Listen(GameLogic::Cafe().OnPrestigeChanged, &HomeWindowContext::LetOffersWait);
   IsSmartPhoneUnlocked.Set(GameLogic::Content().IsContentUnlocked(ContentType::SmartPhone));
   Listen(GameLogic::Content().OnContentUnlocked, [this](ContentType content) {
     if (content == ContentType::SmartPhone) IsSmartPhoneUnlocked.Set(true);
@@ -87,7 +86,13 @@ void HomeWindowContext::OnFocus() {
   for (auto type : EnumValues<BuffType>()) RefreshBuff(type);
   QuestManager::Instance()->ResetNoInputTime();
   QuestManager::Instance()->RefreshMainQuest();
-  StartRoutine("News", ShowNews(std::exchange(_hasRenovated, false)));
+  StartRoutine("News", ShowNews(Clock::Time() >= _offersWaitUntil));
+}
+
+// After a renovation the player looks at the cafe, and hears what is told of it.
+void HomeWindowContext::LetOffersWait() {
+  constexpr double looking = 120;
+  _offersWaitUntil = Clock::Time() + looking;
 }
 
 void HomeWindowContext::OnAssetChanged(ChangeEventType type, const std::any&) {

@@ -63,9 +63,10 @@ class HomeWindowContext : public AssetContext, public ICustomBackButton {
   void RefreshBuff(BuffType type);
   void RefreshPhoneNotification();
   void FollowStory();
+  void LetOffersWait();
   Task<> AskToQuit();
 
   std::pair<int, int> _medal{-1, 0};  // of which cafe, and which one
   Tween _hudFade;
-  bool _hasRenovated = false;
+  double _offersWaitUntil = 0;
 };
