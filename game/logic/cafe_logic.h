@@ -41,6 +41,8 @@ class CafeLogic : public FeatureLogic {
 
   // ---- renovation: a cafe begins anew, for lasting bonuses
   int GetPrestigeCount(std::optional<int> cafeIndex = {});
+  bool HasGoldFame(int cafeIndex);  // which the first one needs
+  bool CanPrestige(int cafeIndex);
   int GetPrestigeIncomePercent();  // by which they have raised the income of the current cafe
   bool DidPrestigeAtLeastOnce();
   int CalculateExpectedPrestigeToken(int cafeIndex);

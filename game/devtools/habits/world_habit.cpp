@@ -2,6 +2,8 @@
 #include "game/devtools/habit.h"
 #include "game/devtools/habits/cafe_map.h"
 #include "game/devtools/habits/tasks.h"
+#include "game/logic/cafe_logic.h"
+#include "game/logic/game_logic.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/floor/construct_window_context.h"
 #include "game/ui/windows/world/cafe_opening.h"
@@ -30,7 +32,7 @@ class WorldHabit : public Habit {
   static std::optional<int> WantedCafe() {
     if (Tasks::HasWorkHere()) return std::nullopt;
     int here = SceneControl::CurrentCafeIndex();
-    if (IsAllBuilt() && WorldMapWindowContext::CanPrestige(here)) return here;
+    if (IsAllBuilt() && GameLogic::Cafe().CanPrestige(here)) return here;
     if (!DataContainer::Instance()->CafeDict.contains(here + 1)) return std::nullopt;
     CafeOpening next(here + 1);
     if (next.IsPurchasable() && Item::HasEnough(next.Price)) return here + 1;

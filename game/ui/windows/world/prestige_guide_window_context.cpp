@@ -29,7 +29,7 @@ void PrestigeGuideWindowContext::SkipGuide() {
 void PrestigeGuideWindowContext::PressStartPrestige() {
   auto map = ContextOf<WorldMapWindowContext>();
   int cafe = map->CafeIndex.Get();
-  if (GameLogic::Cafe().GetPrestigeCount(cafe) > 0 || !WorldMapWindowContext::CanPrestige(cafe)) return;
+  if (GameLogic::Cafe().GetPrestigeCount(cafe) > 0 || !GameLogic::Cafe().CanPrestige(cafe)) return;
   PressCancel();  // who declines the download of the cafe stays on the map
   GameLogic::Cafe().DoPrestige(cafe, false, false);
   map->Refresh();

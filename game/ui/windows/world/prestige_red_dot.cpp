@@ -7,11 +7,8 @@
 FIELDS(WorldMapPrestigeCellRedDotSO)
 
 bool WorldMapPrestigeCellRedDotSO::GetStatus(std::optional<int> cafeIndex) {
-  auto cafe = cafeIndex ? DataContainer::Instance()->CafeDict.Find(*cafeIndex) : nullptr;
-  if (!cafe) return false;
-  auto& cafes = GameLogic::Cafe();
-  if (cafes.GetPrestigeCount(cafeIndex) < 1) return cafes.CurrentFame(*cafeIndex) >= cafe->RequireFame;
-  return cafes.CalculateTowerLevelOverall(*cafeIndex) >= cafe->PrestigeLevelCondition;
+  return cafeIndex && DataContainer::Instance()->CafeDict.contains(*cafeIndex) &&
+         GameLogic::Cafe().CanPrestige(*cafeIndex);
 }
 
 RedDotCauses WorldMapPrestigeCellRedDotSO::DependsOn() { return {ChangeEventType::Fame, SaveDataName::TowerData}; }

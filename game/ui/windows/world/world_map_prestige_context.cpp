@@ -121,11 +121,11 @@ void WorldMapPrestigeContext::PressPrestigeCancel() { _window.PressPrestigeCance
 
 // A second press finds the towers at their first level, and does nothing.
 Task<> WorldMapPrestigeContext::DoPrestige(int cafeIndex, bool withAd, bool withGem) {
-  if (!WorldMapWindowContext::CanPrestige(cafeIndex)) co_return;
+  if (!GameLogic::Cafe().CanPrestige(cafeIndex)) co_return;
   if (HasReachedReceiveLimit.Get() && !co_await WarnOfReceiveLimit()) co_return;
   if (!CanPay(cafeIndex, withGem)) co_return;
   if (withAd && !co_await AdManager::Instance()->ShowRewardAd(AdEntryPoint::Prestige)) co_return;
-  if (!WorldMapWindowContext::CanPrestige(cafeIndex) || !CanPay(cafeIndex, withGem)) co_return;
+  if (!GameLogic::Cafe().CanPrestige(cafeIndex) || !CanPay(cafeIndex, withGem)) co_return;
 
   if (withGem) Item::SubtractItem(GemPriceOf(cafeIndex), ItemChangeReason::Prestige);
   GameLogic::Cafe().DoPrestige(cafeIndex, withAd, withGem);

@@ -42,12 +42,6 @@ namespace Texts = ScriptLocalization;
 
 namespace {
 
-// The first cafe stays as it is.
-bool HasGoldFame(int cafeIndex) {
-  int gold = DataContainer::Instance()->FameDict.at(cafeIndex).RequireFame_Star3;
-  return cafeIndex != 0 && GameLogic::Cafe().IsFameReached(cafeIndex, gold);
-}
-
 // One may have waited for a renovation that the player leaves without.
 void ResumeWaitingStory() { StoryManager::Instance()->ResumeStory(false, false); }
 
@@ -168,18 +162,13 @@ void WorldMapWindowContext::FillUnboughtCafe(const CafeOpening& opening) {
 }
 
 void WorldMapWindowContext::RefreshPrestige() {
-  IsGoldFame.Set(HasGoldFame(CafeIndex.Get()));
+  IsGoldFame.Set(GameLogic::Cafe().HasGoldFame(CafeIndex.Get()));
   IsNotFirstPrestige.Set(GameLogic::Cafe().GetPrestigeCount(CafeIndex.Get()) > 0);
   IsPrestigeButtonActive.Set(!IsCafeZero.Get() && (IsNotFirstPrestige.Get() || IsGoldFame.Get()));
-  IsPrestigeAvailable.Set(CanPrestige(CafeIndex.Get()));
+  IsPrestigeAvailable.Set(GameLogic::Cafe().CanPrestige(CafeIndex.Get()));
 }
 
 bool WorldMapWindowContext::IsCafePurchased(int cafeIndex) { return CafeOpening(cafeIndex).IsPurchased; }
-
-bool WorldMapWindowContext::CanPrestige(int cafeIndex) {
-  if (GameLogic::Cafe().GetPrestigeCount(cafeIndex) == 0) return HasGoldFame(cafeIndex);
-  return GetTowerLevelOverallAndCondition(cafeIndex).IsReached();
-}
 
 CafeProgress WorldMapWindowContext::GetTowerLevelOverallAndCondition(int cafeIndex) {
   return {GameLogic::Cafe().CalculateTowerLevelOverall(cafeIndex),
@@ -192,9 +181,8 @@ CafeProgress WorldMapWindowContext::GetWatchedCatStoryCounts(int cafeIndex) {
   if (!rows) return stories;
   for (auto& [key, story] : *rows) {
     if (story.CafeId != cafeIndex) continue;
-    auto watched = Saved::Stories()->WatchedCatStoryIndexDict.Find(story.StoryTypeParam);
     stories.Goal++;
-    if (watched && std::ranges::count(*watched, story.StoryIndex)) stories.Count++;
+    if (Saved::Stories()->GetWatchedCatStoryIndex(story.StoryTypeParam).contains(story.StoryIndex)) stories.Count++;
   }
   return stories;
 }

@@ -54,7 +54,6 @@ class WorldMapWindowContext : public WindowContext {
 
   // What is true of a cafe now, whatever the panel shows.
   static bool IsCafePurchased(int cafeIndex);
-  static bool CanPrestige(int cafeIndex);
   static CafeProgress GetTowerLevelOverallAndCondition(int cafeIndex);
   static CafeProgress GetWatchedCatStoryCounts(int cafeIndex);
 
