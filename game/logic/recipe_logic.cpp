@@ -98,6 +98,10 @@ std::vector<int> RecipeLogic::GetCraftableRecipesByCafe(int cafeIndex) {
   return craftable;
 }
 
+bool RecipeLogic::HasRecipeFor(const DataTable::BuildOrder& tower) const {
+  return Saved::Recipes()->GetRecipeLevel(tower.RequireRecipeIndex) >= tower.RequireRecipeLevel;
+}
+
 int RecipeLogic::GetUnlockableRecipeCount() {
   return static_cast<int>(std::ranges::count(Saved::Recipes()->RecipeModelDict, 0, &RecipeModel::Level));
 }

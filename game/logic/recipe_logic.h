@@ -2,6 +2,10 @@
 
 #include "game/logic/feature_logic.h"
 
+namespace DataTable {
+struct BuildOrder;
+}
+
 // What the cafes can make. A menu tower makes the hundred recipes from its own index on, if the towers that a recipe
 // needs stand and deliver to it.
 class RecipeLogic : public FeatureLogic {
@@ -11,6 +15,8 @@ class RecipeLogic : public FeatureLogic {
   std::vector<int> GetRecipeContainsCafeIndexes(int recipeIndex);  // the cafes that can make it now
   std::vector<int> CalculateAllRecipesByCafe(int cafeIndex);       // that its build plan unlocks
   std::vector<int> GetCraftableRecipesByCafe(int cafeIndex);       // that its build plan can ever make
+
+  bool HasRecipeFor(const DataTable::BuildOrder& tower) const;  // some towers ask for a refined one
 
   int GetUnlockableRecipeCount();  // known, but still locked
   void UnlockRecipe(int recipeIndex);

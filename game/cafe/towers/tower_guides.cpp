@@ -8,11 +8,11 @@
 #include "game/data/data_container.h"
 #include "game/data/names.h"
 #include "game/logic/game_logic.h"
+#include "game/logic/recipe_logic.h"
 #include "game/logic/shop_logic.h"
 #include "game/progression/quests/quest_guide.h"
 #include "game/progression/story/story_event.h"
 #include "game/save/models/cafe_data_model.h"
-#include "game/save/models/recipe_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/context_control.h"
 #include "game/ui/notification_container_context.h"
@@ -53,8 +53,7 @@ void ShowBuilding(const MainQuest& quest) {
     Home::OpenTowerWindow();
     return;
   }
-  auto recipe = Saved::Recipes()->RecipeModelDict.Find(order->RequireRecipeIndex);
-  if (order->RequireRecipeIndex != 0 && (!recipe || recipe->Level < order->RequireRecipeLevel)) {
+  if (!GameLogic::Recipe().HasRecipeFor(*order)) {
     Home::OpenTowerWindow();
     ToastSystemMessageAsTerm(ScriptTerms::UI_ContentLockCondition_RecipeLevel::Warning);
     return;

@@ -158,7 +158,6 @@ void TowerSpace::BuildTower(const DataTable::BuildOrder& build) {
   auto row = data->GetTowerData(build.TowerIndex);
   if (row->Type != SeatType) return;
   Item cost(ItemType::Coin, build.BuildCost());
-  if (SeatType == TowerType::Drip) cost.Amount = cost.Id = 0;  // the first one of all is a present
   if (!ContextControl::TryPay(cost, ItemChangeReason::Tower)) return;
 
   Saved::Towers()->AddTower(SeatIndex, build);

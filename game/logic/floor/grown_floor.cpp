@@ -4,8 +4,8 @@
 #include "game/data/data_container.h"
 #include "game/logic/boxes/dutch_tower_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/logic/recipe_logic.h"
 #include "game/save/models/cafe_data_model.h"
-#include "game/save/models/recipe_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
 
@@ -20,8 +20,7 @@ const DataTable::BuildOrder* GrownFloor::NextTower(int cafeIndex) {
 
 bool GrownFloor::IsWorthAVisit(int cafeIndex) {
   auto next = NextTower(cafeIndex);
-  if (!next || cafeIndex == SceneControl::CurrentCafeIndex()) return false;
-  if (Saved::Recipes()->GetRecipeLevel(next->RequireRecipeIndex) < next->RequireRecipeLevel) return false;
+  if (!next || cafeIndex == SceneControl::CurrentCafeIndex() || !GameLogic::Recipe().HasRecipeFor(*next)) return false;
   auto& coldBrew = GameLogic::GetDutchTowerLogic(cafeIndex);
   if (coldBrew.IsDutchFull()) return true;
   coldBrew.RefreshElapseTimeAndReward();

@@ -6,6 +6,8 @@
 #include "game/cafe/towers/tower_space.h"
 #include "game/data/data_container.h"
 #include "game/data/names.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/recipe_logic.h"
 #include "game/save/models/recipe_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
@@ -61,14 +63,12 @@ void ConstructCellContext::RefreshAsset() {
     Description.Set(progress);
     return;
   }
-  bool isFree = TowerIndex() == TowerId::Drip;
-  _cost = Item(ItemType::Coin, isFree ? BigNumber() : next->BuildCost());
+  _cost = Item(ItemType::Coin, next->BuildCost());
   Cost.Get()->SetCost(_cost);
 
   auto parent = DataContainer::Instance()->BuildOrderDict.Find(next->ParentBuildIndex);
   bool hasParent = !parent || Saved::Towers()->HasTower(parent->TowerIndex, parent->CafeId(), parent->TowerSubIndex);
-  bool hasRecipe = !next->RequireRecipeIndex ||
-                   Saved::Recipes()->GetRecipeLevel(next->RequireRecipeIndex) >= next->RequireRecipeLevel;
+  bool hasRecipe = GameLogic::Recipe().HasRecipeFor(*next);
   CanBuild.Set(hasParent && hasRecipe);
   NeedRecipe.Set(hasParent && !hasRecipe);
   IsLocked.Set(!hasParent && built == 0);

@@ -108,8 +108,8 @@ MainQuestContext::Goal MainQuestContext::GoalOf(const DataTable::MainQuest& ques
     case MainQuestType::OpenCafe:
       return OpeningOf(first);
     case MainQuestType::BuildTower: {
-      bool isFree = !order || tower == TowerId::Drip;
-      BigNumber cost = isFree ? BigNumber() : order->BuildCost();
+      auto cost = order ? order->BuildCost() : BigNumber();
+      bool isFree = !cost.HasValue();
       auto cafe = Saved::Cafes()->CafeModelDict.Find(first);
       auto coins = cafe ? cafe->Coin : BigNumber();
       bool isHere = first == SceneControl::CurrentCafeIndex();
