@@ -6,8 +6,6 @@
 #include "game/app/services/cloud_services_manager.h"
 #include "game/app/start/initializer.h"
 #include "game/cafe/object_factory.h"
-#include "game/data/data_container.h"
-#include "game/data/names.h"
 #include "game/data/tables/product_id.h"
 #include "game/foundation/coroutine_helper.h"
 #include "game/logic/cafe_logic.h"
@@ -16,6 +14,7 @@
 #include "game/logic/shop_logic.h"
 #include "game/progression/story/story_manager.h"
 #include "game/ui/connection_cover.h"
+#include "game/ui/opening_text.h"
 #include "game/ui/phone_toast_context.h"
 #include "game/ui/resource_item_type_cell_context.h"
 #include "game/ui/screen_places.h"
@@ -170,11 +169,7 @@ bool TryPay(const Item& price, ItemChangeReason reason) {
 
 bool CheckShopOpen() {
   if (GameLogic::Shop().IsOpen()) return true;
-  auto condition = DataContainer::Instance()->GetStoryUnlockCondition(StoryType::MainStory, 0, StoryId::Shop);
-  if (condition)
-    ToastSystemMessage(Localization::Fill(ScriptLocalization::UI_Logo_Notice::UnlockShop(),
-                                          {{LocalizeParams::Value1, CafeNameOf(condition->CafeId)},
-                                           {LocalizeParams::Value2, std::to_string(condition->ConditionParam_0)}}));
+  ToastSystemMessage(WithOpening(ScriptLocalization::UI_Logo_Notice::UnlockShop(), ContentType::Shop));
   return false;
 }
 

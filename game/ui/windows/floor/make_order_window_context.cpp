@@ -16,6 +16,7 @@
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/focus_mode_window_context.h"
+#include "game/ui/windows/mastery/mastery_upgrade_context.h"
 
 FIELDS(OrderRecipeCellContext, RecipeIndex, MenuNameText, IsLocked, IsNotFirstCell, MenuSprite, MenuCategorySprite,
        OnClick, AddMenuToShowcase)
@@ -69,11 +70,7 @@ OrderQueueCellContext::OrderQueueCellContext(int place, int recipeIndex) : _plac
 
 void OrderQueueCellContext::OnClick() {
   if (HasMenu.Get()) OrderWindow()->DequeueOrder(_place);
-  if (!IsLocked.Get()) return;
-  ContextControl::ToastSystemMessage(
-      Localization::Fill(ScriptLocalization::UI_Manager_Placement::Warning_Mastery(),
-                         {{LocalizeParams::Mastery, ScriptLocalization::UI_Mastery_Category_10000::Title()},
-                          {LocalizeParams::Value, std::to_string(_place + 1)}}));
+  if (IsLocked.Get()) ContextControl::ToastSystemMessage(MasteryText::Wanted(MasteryId::MakeOrder, _place + 1));
 }
 
 // ---- the window

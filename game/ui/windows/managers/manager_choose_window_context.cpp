@@ -1,6 +1,5 @@
 #include "game/ui/windows/managers/manager_choose_window_context.h"
 
-#include "game/data/data_container.h"
 #include "game/data/names.h"
 #include "game/foundation/collection_extensions.h"
 #include "game/logic/content_logic.h"
@@ -8,6 +7,7 @@
 #include "game/save/models/manager_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/context_control.h"
+#include "game/ui/opening_text.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 
@@ -17,7 +17,6 @@ FIELDS(ManagerChooseWindowContext, SelectedManager, IsSelectedManagerEmpty, IsMa
 
 namespace {
 namespace Texts = ScriptLocalization::UI_Manager_Placement;
-
 }  // namespace
 
 ManagerChooseCellContext::ManagerChooseCellContext(const ::ManagerModel& manager, bool isSelected, int targetCafeIndex)
@@ -64,14 +63,9 @@ void ManagerChooseWindowContext::SetSelectedManager(int managerIndex, bool isIni
 }
 
 void ManagerChooseWindowContext::RefreshLock() {
-  auto tables = DataContainer::Instance();
-  auto& unlock = tables->ContentUnlockDict.at(ContentType::Manager);
-  auto story = tables->GetStoryUnlockCondition(DataTable::StoryType::MainStory, 0, unlock.UnlockMainStoryIndex);
   IsManagerLocked.Set(!GameLogic::Content().IsContentUnlocked(ContentType::Manager));
-  ManagerUnlockText.Set(Localization::Fill(
-      ScriptLocalization::UI_PhotoApp_Warning_ManagerUnlock::_01(),
-      {{LocalizeParams::Value1, CafeNameOf(unlock.UnlockCafeId)},
-       {LocalizeParams::Value2, std::to_string(story ? story->ConditionParam_0 : unlock.UnlockFame)}}));
+  ManagerUnlockText.Set(
+      WithOpening(ScriptLocalization::UI_PhotoApp_Warning_ManagerUnlock::_01(), ContentType::Manager));
 }
 
 void ManagerChooseWindowContext::AskToSelect(int managerIndex, const std::string& question) {

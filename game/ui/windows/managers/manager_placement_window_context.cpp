@@ -9,6 +9,7 @@
 #include "game/save/models/mastery_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/context_control.h"
+#include "game/ui/opening_text.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/managers/manager_choose_window_context.h"
@@ -29,10 +30,7 @@ ManagerPlacementCellContext::ManagerPlacementCellContext(const ::ManagerModel* m
       IsLocked(isLocked),
       _cafeIndex(cafeIndex),
       _slotIndex(slotIndex) {
-  ConditionText.Set(
-      Localization::Fill(ScriptLocalization::UI_Manager_Placement::Warning_Mastery(),
-                         {{LocalizeParams::Mastery, ScriptLocalization::UI_Mastery_Category_10008::Title()},
-                          {LocalizeParams::Value, std::to_string(slotIndex + 1)}}));
+  ConditionText.Set(MasteryText::Wanted(MasteryId::Manager, slotIndex + 1));
   if (!manager) return;
   int skill = DataContainer::Instance()->ManagerDict.at(manager->Index).ActiveSkillIndex;
   Skills.Add(Make<ManagerSkillCellContext>(skill, manager->Index, ManagerSkillKind::Active));
@@ -58,10 +56,7 @@ void ManagerPlacementCellContext::ExplainLock() {
       ContextControl::ToastSystemMessage(ConditionText.Get());
     return;
   }
-  auto& unlock = DataContainer::Instance()->ContentUnlockDict.at(ContentType::Mastery);
-  auto when = Localization::Fill(ScriptLocalization::UI_Manager_Placement::Warning_MasteryUnlock(),
-                                 {{LocalizeParams::Value1, CafeNameOf(unlock.UnlockCafeId)},
-                                  {LocalizeParams::Value2, std::to_string(unlock.UnlockFame)}});
+  auto when = WithOpening(ScriptLocalization::UI_Manager_Placement::Warning_MasteryUnlock(), ContentType::Mastery);
   ContextControl::ToastSystemMessage(ConditionText.Get() + "\n" + when);
 }
 

@@ -24,6 +24,12 @@ std::string MasteryText::Effect(const DataTable::Mastery& level) {
   return Ability(level.Index) + " : <color=#4bae4f>" + Amount(level);
 }
 
+std::string MasteryText::Wanted(int masteryIndex, int level) {
+  return Localization::Fill(
+      ScriptLocalization::UI_Manager_Placement::Warning_Mastery(),
+      {{LocalizeParams::Mastery, Title(masteryIndex)}, {LocalizeParams::Value, std::to_string(level)}});
+}
+
 CountDownTimeModel* MasteryUpgradeContext::UpgradeTimer() {
   return Saved::Times()->CountDownTimeModelDict.Find(TimeDataModel::TimerKey::MasteryUpgrade);
 }

@@ -11,6 +11,7 @@ std::string Title(int masteryIndex);
 std::string Ability(int masteryIndex);
 std::string Amount(const DataTable::Mastery& level);  // of the ability
 std::string Effect(const DataTable::Mastery& level);  // both in a line
+std::string Wanted(int masteryIndex, int level);      // by a place that it opens
 }  // namespace MasteryText
 
 // Base of both mastery windows: they show the one upgrade that may be running.
