@@ -20,16 +20,10 @@ Action EndOf(BuffType type) {
   };
 }
 
-// One that is not there, or has run out, begins now.
 void ExtendTimer(BuffType type, int seconds) {
-  if (!BuffLogic::CanHaveBuffExpiration(type)) return;
-  auto key = BuffLogic::GetTimerKeyFromBuffType(type);
-  auto now = BackendManager::DateTimeUtcNow();
-  std::chrono::seconds duration(seconds);
-  if (auto timer = Saved::Times()->CountDownTimeModelDict.Find(key))
-    timer->SetEndTime(std::max(timer->EndTime, now) + duration);
-  else
-    Saved::Times()->AddCountDownTimer(key, now, now + duration, {}, EndOf(type));
+  if (BuffLogic::CanHaveBuffExpiration(type))
+    Saved::Times()->ExtendCountDownTimer(BuffLogic::GetTimerKeyFromBuffType(type), std::chrono::seconds(seconds),
+                                         EndOf(type));
 }
 
 double PriceFactorOfTheBand() {

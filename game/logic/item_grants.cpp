@@ -51,13 +51,7 @@ bool IsGrantedOneByOne(ItemType type) {
 
 // A barista who still works stays longer.
 void HireBarista(std::chrono::seconds time) {
-  constexpr auto Key = TimeDataModel::TimerKey::Barista;
-  auto times = Saved::Times();
-  auto now = ServerClock::DateTimeUtcNow();
-  if (auto timer = times->CountDownTimeModelDict.Find(Key))
-    timer->SetEndTime(std::max(timer->EndTime, now) + time);
-  else if (time.count())
-    times->AddCountDownTimer(Key, now, now + time);
+  if (time.count()) Saved::Times()->ExtendCountDownTimer(TimeDataModel::TimerKey::Barista, time);
 }
 
 // A pack may hold packs, but one that holds itself would never end.

@@ -76,6 +76,14 @@ void TimeDataModel::AddCountDownTimer(const std::string& key, DateTime startTime
   Changed();
 }
 
+void TimeDataModel::ExtendCountDownTimer(const std::string& key, std::chrono::seconds time, Action onExecuted) {
+  auto now = ServerClock::DateTimeUtcNow();
+  if (auto timer = CountDownTimeModelDict.Find(key))
+    timer->SetEndTime(std::max(timer->EndTime, now) + time);
+  else
+    AddCountDownTimer(key, now, now + time, {}, std::move(onExecuted));
+}
+
 void TimeDataModel::RemoveCountDownTimer(const std::string& key) {
   if (CountDownTimeModelDict.Remove(key)) Changed();
 }

@@ -87,6 +87,8 @@ class TimeDataModel : public SaveDataModel {
   // One that runs already stays as it is. `onExecuted` is lost when the game restarts.
   void AddCountDownTimer(const std::string& key, DateTime startTime, DateTime endTime, std::vector<int> intParams = {},
                          Action onExecuted = {});
+  // One that is not there, or has run out, begins now.
+  void ExtendCountDownTimer(const std::string& key, std::chrono::seconds time, Action onExecuted = {});
   void RemoveCountDownTimer(const std::string& key);
   void SpendTimeAllCountDownTimer(int64_t sec);
 };
