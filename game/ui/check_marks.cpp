@@ -8,6 +8,17 @@ using DateTimeUtil::DateTimeFormat::yyyyMMdd;
 
 std::string KeyOfEnd(const std::string& key) { return key + "_REFRESH_TIME"; }
 DateTime Tomorrow() { return BackendManager::DateTimeLocalNow() + std::chrono::days(1); }
+
+void SetForToday(const std::string& key, bool isSet) {
+  Preferences::SetText(KeyOfEnd(key), isSet ? Tomorrow().Text(yyyyMMdd) : "");
+  Preferences::SetInt(key, isSet);
+  Preferences::Save();
+}
+
+bool IsSetForToday(const std::string& key) {
+  auto end = DateTimeUtil::TryParseExactLocalString(Preferences::GetText(KeyOfEnd(key)), yyyyMMdd);
+  return Preferences::GetInt(key) == 1 && end && DateTimeUtil::IsSameDay(*end, Tomorrow());
+}
 }  // namespace
 
 void RememberCheckMark(Listener& owner, Property<bool>& mark, const std::string& key) {
@@ -18,16 +29,7 @@ void RememberCheckMark(Listener& owner, Property<bool>& mark, const std::string&
   });
 }
 
-bool NotAgainToday::Load(const std::string& key) {
-  if (Preferences::GetInt(key) != 1) return false;
-  auto end = DateTimeUtil::TryParseExactLocalString(Preferences::GetText(KeyOfEnd(key)), yyyyMMdd);
-  if (end && DateTimeUtil::IsSameDay(*end, Tomorrow())) return true;
-  Set(key, false);
-  return false;
-}
-
-void NotAgainToday::Set(const std::string& key, bool isSet) {
-  Preferences::SetText(KeyOfEnd(key), isSet ? Tomorrow().Text(yyyyMMdd) : "");
-  Preferences::SetInt(key, isSet);
-  Preferences::Save();
+void RememberCheckMarkForToday(Listener& owner, Property<bool>& mark, const std::string& key) {
+  mark.Set(IsSetForToday(key));
+  owner.Listen(mark.OnChanged, [key](bool isSet) { SetForToday(key, isSet); });
 }

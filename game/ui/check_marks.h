@@ -5,8 +5,5 @@
 // Sets the mark as the player has left it, and keeps each change for as long as its owner listens.
 void RememberCheckMark(Listener& owner, Property<bool>& mark, const std::string& key);
 
-// "Not again today": it is off again after the next midnight.
-namespace NotAgainToday {
-bool Load(const std::string& key);  // one that has run out is cleared
-void Set(const std::string& key, bool isSet);
-}  // namespace NotAgainToday
+// The same for "not again today": it is off again after the next midnight.
+void RememberCheckMarkForToday(Listener& owner, Property<bool>& mark, const std::string& key);

@@ -50,8 +50,7 @@ constexpr auto IgnoreWarnKey = "IGNORE_PAID_CHEESE_TOWER_WARN";
 void PaidCheeseTowerWindowContext::Initialize() {
   AddCounters(ResourceItemCells, WindowName::PaidCheeseTower, {ItemType::Gem, ItemType::MouseCoin});
   MouseCoinReward.Set(Make<StringContext>());
-  ShouldIgnoreWarn.Set(NotAgainToday::Load(IgnoreWarnKey));
-  Listen(ShouldIgnoreWarn.OnChanged, [](bool isIgnored) { NotAgainToday::Set(IgnoreWarnKey, isIgnored); });
+  RememberCheckMarkForToday(*this, ShouldIgnoreWarn, IgnoreWarnKey);
 }
 
 void PaidCheeseTowerWindowContext::Dispose() {

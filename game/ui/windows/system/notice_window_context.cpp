@@ -13,9 +13,7 @@ FIELDS(NoticeWindowContext, ShouldIgnoreNotice, IsAllConfirmedNotice, IsOpenInSe
        NavigationDotContexts, PressCancelButton, PressNextButton)
 
 namespace {
-
 constexpr auto IgnoreKey = "IGNORE_NOTICE";
-
 }  // namespace
 
 // ---- a page
@@ -52,12 +50,9 @@ void NoticeWindowContext::OpenOnRequest() {
 }
 
 void NoticeWindowContext::Initialize() {
-  ShouldIgnoreNotice.Set(NotAgainToday::Load(IgnoreKey));
-  Listen(ShouldIgnoreNotice.OnChanged, &NoticeWindowContext::SaveIgnoreNotice);
+  RememberCheckMarkForToday(*this, ShouldIgnoreNotice, IgnoreKey);
   Listen(Page.OnChanged, &NoticeWindowContext::OnPageChanged);
 }
-
-void NoticeWindowContext::SaveIgnoreNotice() { NotAgainToday::Set(IgnoreKey, ShouldIgnoreNotice.Get()); }
 
 void NoticeWindowContext::OnShowing() {
   DisposeAll(NoticeCells);

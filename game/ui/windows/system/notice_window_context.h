@@ -41,5 +41,4 @@ class NoticeWindowContext : public WindowContext {
 
  private:
   void OnPageChanged();
-  void SaveIgnoreNotice();
 };
