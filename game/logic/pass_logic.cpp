@@ -38,8 +38,7 @@ const auto& CurrentMissions() {
 
 bool IsCatStoryWatched(int storyKey) {
   constexpr int storiesPerCat = 10000;
-  auto watched = Saved::Stories()->WatchedCatStoryIndexDict.Find(storyKey / storiesPerCat);
-  return watched && std::ranges::count(*watched, storyKey % storiesPerCat) > 0;
+  return Saved::Stories()->GetWatchedCatStoryIndex(storyKey / storiesPerCat).contains(storyKey % storiesPerCat);
 }
 
 }  // namespace
@@ -117,10 +116,9 @@ GrantResult PassLogic::GrantAllRewards(int cafeIndex) {
 
 void PassLogic::AddCafePassMissionValue(PassMissionType type, int value) {
   auto pass = CurrentPass();
-  if (!pass) return;
-  if (type != PassMissionType::WatchCatStory)
-    for (auto& [index, mission] : CurrentMissions())
-      if (mission.PassMissionType == type) pass->AddMissionValue(index, value);
+  if (!pass || type == PassMissionType::WatchCatStory) return;  // the stories themselves are asked
+  for (auto& [index, mission] : CurrentMissions())
+    if (mission.PassMissionType == type) pass->AddMissionValue(index, value);
 }
 
 bool PassLogic::IsCafePassMissionGrantable(int missionIndex) const {

@@ -185,10 +185,9 @@ void QuestManager::CollectRewardsOfOpenedCafes() {
   std::vector<Item> rewards;
   for (auto& [cafe, questIndex] : saved->MainQuestIndexDict) {
     auto quest = DataContainer::Instance()->GetMainQuest(questIndex);
-    auto isCollected = saved->IsMainQuestsCollectedDict.Find(cafe);
     if (cafe == SceneControl::CurrentCafeIndex() || !quest || quest->QuestType != MainQuestType::OpenCafe) continue;
-    if ((isCollected && *isCollected) || !Saved::Cafes()->CafeModelDict.Has(static_cast<int>(quest->Condition_0)))
-      continue;
+    bool isOpened = Saved::Cafes()->CafeModelDict.Has(static_cast<int>(quest->Condition_0));
+    if (!isOpened || saved->GetMainQuestCollected(cafe)) continue;
     GrantRewardsOf(*quest);
     rewards.insert(rewards.end(), quest->Rewards.begin(), quest->Rewards.end());
   }
@@ -202,8 +201,7 @@ std::optional<int> QuestManager::OtherCafeWithQuests() const {
     if (cafe == SceneControl::CurrentCafeIndex() || !Saved::Cafes()->CafeModelDict.Has(cafe)) continue;
     auto current = saved->MainQuestIndexDict.Find(cafe);  // none in a cafe that was never entered
     auto quest = current ? DataContainer::Instance()->GetMainQuest(cafe, *current) : nullptr;
-    auto isCollected = saved->IsMainQuestsCollectedDict.Find(cafe);
-    bool isAtEnd = quest && isCollected && *isCollected && !quests.Find(quest->Order + 1);
+    bool isAtEnd = quest && saved->GetMainQuestCollected(cafe) && !quests.Find(quest->Order + 1);
     if (!isAtEnd) newest = cafe;
   }
   return newest;

@@ -68,7 +68,7 @@ void PlaceChest(int rarity) {
   Saved::CurrentCafe()->AddChestReward(reward);
 }
 
-int TowerOfMenu(int menuIndex) { return menuIndex / 100 * 100; }
+int TowerOfMenu(int menuIndex) { return static_cast<int>(CategoryOfRecipe(menuIndex)); }
 
 // This cafe, if it makes the menu, else the last one that does.
 std::optional<int> CafeToMake(int menuIndex) {

@@ -26,8 +26,7 @@ bool IsQuestReached(int cafeIndex, int questIndex, bool isCleared) {
   auto quests = Saved::Quests();
   auto current = quests->MainQuestIndexDict.Find(cafeIndex);
   if (!current || *current < questIndex) return false;
-  auto isCollected = quests->IsMainQuestsCollectedDict.Find(cafeIndex);
-  return *current > questIndex || !isCleared || (isCollected && *isCollected);
+  return *current > questIndex || !isCleared || quests->GetMainQuestCollected(cafeIndex);
 }
 
 // An older save does not know when it watched a story: long ago.

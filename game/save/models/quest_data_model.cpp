@@ -75,7 +75,10 @@ int QuestDataModel::GetMainQuestIndex() {
 }
 
 int QuestDataModel::GetMainQuestValue() { return FirstMainQuest() ? MainQuestValueDict[CurrentCafe()] : 0; }
-bool QuestDataModel::GetMainQuestCollected() { return FirstMainQuest() && IsMainQuestsCollectedDict[CurrentCafe()]; }
+bool QuestDataModel::GetMainQuestCollected(std::optional<int> cafeIndex) const {
+  auto isCollected = IsMainQuestsCollectedDict.Find(cafeIndex.value_or(CurrentCafe()));
+  return isCollected && *isCollected;
+}
 
 void QuestDataModel::SetMainQuestIndex(int questIndex, std::optional<int> cafeIndex) {
   MainQuestIndexDict[cafeIndex.value_or(CurrentCafe())] = questIndex;

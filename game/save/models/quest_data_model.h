@@ -27,7 +27,7 @@ class QuestDataModel : public SaveDataModel {
   // ---- main quests, of the current cafe unless told
   int GetMainQuestIndex();  // -1 in a cafe without quests
   int GetMainQuestValue();
-  bool GetMainQuestCollected();
+  bool GetMainQuestCollected(std::optional<int> cafeIndex = {}) const;
   void SetMainQuestIndex(int questIndex, std::optional<int> cafeIndex = {});
   void SetMainQuestValue(int value, std::optional<int> cafeIndex = {});
   void AddMainQuestValue(int value);
