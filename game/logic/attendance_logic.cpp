@@ -30,11 +30,10 @@ AttendanceRewardChartPayload ReadChart(int version) {
 
 // A symbol for the cafe's sign comes by post.
 void PostLogo(const Item& logo) {
-  constexpr std::chrono::days kept(300);
   auto name = fmt::format("Logo/{}/Name", logo.Id);
   Saved::Posts()->AddPost(PostDataModel::MakeInGameRewardPost(
-      fmt::format("{}_{}", PostDataModel::RewardedLogoId, logo.Id), name, name, BackendManager::DateTimeUtcNow() + kept,
-      RewardPayload::ConvertToRewardPayload({logo})));
+      fmt::format("{}_{}", PostDataModel::RewardedLogoId, logo.Id), name, name,
+      BackendManager::DateTimeUtcNow() + PostDataModel::PresentsWait, RewardPayload::ConvertToRewardPayload({logo})));
 }
 
 bool IsInTheMail(const Item& item) {

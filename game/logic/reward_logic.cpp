@@ -28,7 +28,7 @@ void RewardLogic::GrantFirstSignInReward() {
   constexpr int gems = 200;
   if (Saved::User()->ContainsConfigFlag(ConfigFlag::SignInRewardGranted)) return;
   Saved::User()->AddConfigFlag(ConfigFlag::SignInRewardGranted);
-  Saved::Posts()->AddPost(PostDataModel::MakeInGameRewardPost("BonusGem", ScriptTerms::UI::LoginPromotion, "",
-                                                              BackendManager::DateTimeUtcNow() + std::chrono::days(300),
-                                                              {{"Gem", 0, gems}}));
+  Saved::Posts()->AddPost(PostDataModel::MakeInGameRewardPost(
+      "BonusGem", ScriptTerms::UI::LoginPromotion, "", BackendManager::DateTimeUtcNow() + PostDataModel::PresentsWait,
+      {{"Gem", 0, gems}}));
 }

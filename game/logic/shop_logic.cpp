@@ -195,9 +195,8 @@ void ShopLogic::UpdateProductStatus() {
 }
 
 void ShopLogic::GrantDailyGem(int dayNum) {
-  constexpr std::chrono::days Kept(300);
   auto title = ScriptTerms::UI_DailyGem::Title;
   Saved::Posts()->AddPost(PostDataModel::MakeInGameRewardPost(
-      PostDataModel::DailyGemPostId, title, title, BackendManager::DateTimeUtcNow() + Kept,
+      PostDataModel::DailyGemPostId, title, title, BackendManager::DateTimeUtcNow() + PostDataModel::PresentsWait,
       {{EnumName(ItemType::Gem), 0, DataContainer::Instance()->Config.DailyGemCountForProduct}}, dayNum));
 }

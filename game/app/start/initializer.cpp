@@ -367,7 +367,7 @@ void Initializer::GrantPreOrderReward() {
   if (!hasManager) rewards.push_back({"Manager", manager, 1});
   rewards.push_back({"Gem", 0, gems});
   auto id = hasManager ? "BonusGem" : fmt::format("{}_{}", PostDataModel::RewardedManagerId, manager);
-  Saved::Posts()->AddPost(PostDataModel::MakeInGameRewardPost(id, ScriptTerms::UI_Preregistration::Title, "",
-                                                              BackendManager::DateTimeUtcNow() + std::chrono::days(300),
-                                                              rewards));
+  Saved::Posts()->AddPost(
+      PostDataModel::MakeInGameRewardPost(id, ScriptTerms::UI_Preregistration::Title, "",
+                                          BackendManager::DateTimeUtcNow() + PostDataModel::PresentsWait, rewards));
 }

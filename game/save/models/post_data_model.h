@@ -12,6 +12,8 @@ class PostDataModel : public SaveDataModel {
   static constexpr auto RewardedAdPostId = "REWARDED_AD", DailyGemPostId = "DAILY_GEM",
                         RewardedLogoId = "REWARDED_LOGO", RewardedManagerId = "REWARDED_MANAGER";
 
+  static constexpr std::chrono::days PresentsWait{300};  // as a rule
+
   static inline const Static<Event<>> OnPresentAdded;  // one of the game's own
 
   std::vector<std::shared_ptr<IPost>> Posts;
