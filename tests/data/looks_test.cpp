@@ -78,6 +78,11 @@ TEST_F(Looks, HaveAllThatACafeNeeds) {
   }
 }
 
+TEST_F(Looks, HaveAllThatAProductForMoneyNeeds) {
+  for (auto& [index, product] : data.ShopDict)
+    if (product.HasSKU()) ExpectProduct(index);
+}
+
 TEST_F(Looks, HaveATabForTheOutfitsOfEachMachine) {
   for (auto& [index, tower] : data.TowerDict)
     if (tower.Type == DataTable::TowerType::Menu) ExpectSprite("SkinType_" + tower.Name);

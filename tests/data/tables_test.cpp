@@ -238,6 +238,9 @@ TEST_F(Tables, HasRecipesThatCanBeMade) {
     Check(tower && (tower->Type == DataTable::TowerType::Menu || tower->Type == DataTable::TowerType::Drip),
           "Recipe {}: {} makes no menus", index, recipe.MainIngredient);
     if (recipe.SubIngredients.empty()) plainMenuTowers.insert(recipe.MainIngredient);
+    auto teachesIt = [index](auto& entry) { return entry.second.UnlockRecipe == index; };
+    Check(index == RecipeId::DripCoffee || std::ranges::any_of(data.BuildOrderDict, teachesIt),
+          "Recipe {}: no tower teaches it", index);
   }
   for (const auto& [index, tower] : data.TowerDict) {
     Check(tower.Type != DataTable::TowerType::Menu || plainMenuTowers.contains(index),
