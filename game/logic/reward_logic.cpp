@@ -32,3 +32,20 @@ void RewardLogic::GrantFirstSignInReward() {
       "BonusGem", ScriptTerms::UI::LoginPromotion, "", BackendManager::DateTimeUtcNow() + PostDataModel::PresentsWait,
       {{"Gem", 0, gems}}));
 }
+
+// A manager and gems, or only gems for who had the manager before.
+void RewardLogic::GrantPreOrderReward() {
+  constexpr int manager = 12010, gems = 500;
+  auto user = Saved::User();
+  if (user->ContainsConfigFlag(ConfigFlag::NewPreOrderRewardGranted)) return;
+  bool hasManager = user->ContainsConfigFlag(ConfigFlag::DeprecatedPreOrderRewardGranted);
+  user->RemoveConfigFlag(ConfigFlag::DeprecatedPreOrderRewardGranted);
+  user->AddConfigFlag(ConfigFlag::NewPreOrderRewardGranted);
+  std::vector<RewardPayload> rewards;
+  if (!hasManager) rewards.push_back({"Manager", manager, 1});
+  rewards.push_back({"Gem", 0, gems});
+  auto id = hasManager ? "BonusGem" : fmt::format("{}_{}", PostDataModel::RewardedManagerId, manager);
+  Saved::Posts()->AddPost(
+      PostDataModel::MakeInGameRewardPost(id, ScriptTerms::UI_Preregistration::Title, "",
+                                          BackendManager::DateTimeUtcNow() + PostDataModel::PresentsWait, rewards));
+}

@@ -10,4 +10,5 @@ class RewardLogic : public FeatureLogic {
   bool ShouldPromoteFirstSignInReward();  // the player is still a guest
   void NoteSignInBegun();                 // so that a game that ends meanwhile still gets its present
   void GrantFirstSignInReward();          // once for each save
+  void GrantPreOrderReward();             // to every player, once for each save
 };

@@ -32,13 +32,13 @@
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/offline_timer.h"
+#include "game/logic/reward_logic.h"
 #include "game/logic/skin_logic.h"
 #include "game/logic/time_manager.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/skill_manager.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/attendance_data_model.h"
-#include "game/save/models/post_data_model.h"
 #include "game/save/models/user_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/save/save_data_migration.h"
@@ -350,24 +350,6 @@ Task<> Initializer::OpenDoor() {
   story->StartForceStoryTrigger();
   story->PlayUnwatchedNextForceStory();
   MobileInputManager::Instance()->SetDetectingInput(true);
-  GrantPreOrderReward();
+  GameLogic::Reward().GrantPreOrderReward();
   NotificationContainerContext::RefreshAllNotifications();
-}
-
-// Every player gets one present: a manager and gems, or only gems for who had the manager before.
-void Initializer::GrantPreOrderReward() {
-  using Flag = UserDataModel::ConfigFlag;
-  constexpr int manager = 12010, gems = 500;
-  auto user = Saved::User();
-  if (user->ContainsConfigFlag(Flag::NewPreOrderRewardGranted)) return;
-  bool hasManager = user->ContainsConfigFlag(Flag::DeprecatedPreOrderRewardGranted);
-  user->RemoveConfigFlag(Flag::DeprecatedPreOrderRewardGranted);
-  user->AddConfigFlag(Flag::NewPreOrderRewardGranted);
-  std::vector<RewardPayload> rewards;
-  if (!hasManager) rewards.push_back({"Manager", manager, 1});
-  rewards.push_back({"Gem", 0, gems});
-  auto id = hasManager ? "BonusGem" : fmt::format("{}_{}", PostDataModel::RewardedManagerId, manager);
-  Saved::Posts()->AddPost(
-      PostDataModel::MakeInGameRewardPost(id, ScriptTerms::UI_Preregistration::Title, "",
-                                          BackendManager::DateTimeUtcNow() + PostDataModel::PresentsWait, rewards));
 }

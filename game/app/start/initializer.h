@@ -51,7 +51,6 @@ class Initializer : public Singleton<Initializer> {
   static Task<bool> AskToGoOn(DateTime savedAt);
   Task<> RequestAttOptin();
   Task<> PlayOpeningVideo();
-  static void GrantPreOrderReward();
   void LogLoadingTime(const std::string& step) const;
 
   bool _isOpeningVideoEnded = true;
