@@ -118,6 +118,44 @@ void Speak(char32_t letter, const DataTable::Story& line) {
   if (auto cat = SpeakingCat(line)) cat->Talk();
   StoryActors::Talk(line.SpeakerType);
 }
+
+// Shows a text letter by letter. A tap shows the rest up to the next tag of the story's own, whose pause still counts.
+struct Typewriter {
+  const DataTable::Story& Line;
+  const bool& IsSkipping;
+  double Heeded;                                                    // from when on a tap counts
+  double Speed = DataContainer::Instance()->Config.StoryTextSpeed;  // letters a second
+  double Due = 0;                                                   // until the next letter
+  int Shown = 0;
+  char32_t Before = 0;
+
+  void Show(int count) { Window()->MessageMaxVisibleCharacters.Set(Shown = count); }
+  void ShowAll() { Window()->MessageMaxVisibleCharacters.Set(-1); }
+  bool IsHurried() const { return IsReleased() && Clock::Time() >= Heeded; }
+
+  Task<> Write(std::u32string letters) {
+    constexpr double breath = 0.5;
+    int end = Shown + static_cast<int>(letters.size());
+    for (char32_t letter : letters) {
+      if (IsSkipping || IsHurried()) break;
+      if (letter == U'\n' && IsPunctuation(Before))
+        co_await Seconds(breath);
+      else
+        Speak(letter, Line);
+      Before = letter;
+      Show(Shown + 1);
+      double pause = Speed > 0 ? 1 / Speed : 0;
+      Due += pause;
+      do {
+        co_await NextFrame();
+        Due -= Clock::Delta();
+      } while (Due > 0.001 && !IsHurried());
+      Due = std::max(Due, -pause);  // one letter a frame, also after a long one
+    }
+    Show(end);
+    if (!letters.empty()) Before = letters.back();
+  }
+};
 }  // namespace
 
 std::string WithoutStoryCommands(const std::string& text) { return WithoutOwnTags(Cut(text)); }
@@ -125,60 +163,32 @@ std::string StoryText(StoryType type, int lineKey) {
   return Localization::Text(fmt::format("{}/{}", EnumName(type), lineKey));
 }
 
-// A tap shows the rest up to the next tag of the story's own, whose pause still counts.
 Task<> StoryManager::ReadText(StoryType type, int key, const DataTable::Story& line) {
-  constexpr double systemPause = 0.5, breath = 0.5, surprise = 0.8;
+  constexpr double systemPause = 0.5, surprise = 0.8;
   auto text = StoryText(type, key);
   if (text.empty()) co_return;
-  auto pieces = Cut(text);
-  auto window = Window();
-  auto show = [&](int count) { window->MessageMaxVisibleCharacters.Set(count); };
-  constexpr int all = -1;
-  window->Message.Set(WithoutStoryCommands(text));
+  // Who was busy in the cafe when the story began still taps there.
+  double heeded = Clock::Time() + (key == _story->LocalKey ? surprise : 0);
+  Typewriter writer{line, _isSkipping, heeded};
+  Window()->Message.Set(WithoutStoryCommands(text));
   if (line.SpeakerType == StorySpeakerType::System) {
-    show(all);
+    writer.ShowAll();
     SoundManager::Instance()->Play(SoundChannel::SFX, "Story_System");
     co_await Seconds(systemPause);
     co_return;
   }
 
-  // Who was busy in the cafe when the story began still taps there.
-  double heeded = Clock::Time() + (key == _story->LocalKey ? surprise : 0);
-  auto isHurried = [=] { return IsReleased() && Clock::Time() >= heeded; };
-  show(0);
-  double speed = DataContainer::Instance()->Config.StoryTextSpeed, due = 0;
-  int visible = 0;
-  char32_t before = 0;
+  writer.Show(0);
+  auto pieces = Cut(text);
   for (size_t i = 0; i < pieces.size() && !_isSkipping; i++) {
-    if (IsTag(i)) {
-      auto tag = ReadTag(pieces[i]);
-      if (!tag.IsOwn()) continue;
-      double pause = Evaluate(tag, line, speed);
+    if (!IsTag(i)) {
+      co_await writer.Write(CodePoints(pieces[i]));
+    } else if (auto tag = ReadTag(pieces[i]); tag.IsOwn()) {
+      double pause = Evaluate(tag, line, writer.Speed);
       co_await (pause > 0 ? Seconds(pause) : NextFrame());
-      continue;
     }
-    auto letters = CodePoints(pieces[i]);
-    int begin = visible, end = begin + static_cast<int>(letters.size());
-    while (visible < end && !_isSkipping && !isHurried()) {
-      char32_t letter = letters[visible - begin];
-      if (letter == U'\n' && IsPunctuation(before))
-        co_await Seconds(breath);
-      else
-        Speak(letter, line);
-      before = letter;
-      show(++visible);
-      double pause = speed > 0 ? 1 / speed : 0;
-      due += pause;
-      do {
-        co_await NextFrame();
-        due -= Clock::Delta();
-      } while (due > 0.001 && !isHurried());
-      due = std::max(due, -pause);  // one letter a frame, also after a long one
-    }
-    show(visible = end);
-    if (!letters.empty()) before = letters.back();
   }
-  show(all);
+  writer.ShowAll();
   while (Clock::Time() < heeded && !_isSkipping) co_await NextFrame();
   co_await NextFrame();
 }
