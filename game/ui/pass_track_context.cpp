@@ -1,6 +1,7 @@
 #include "game/ui/pass_track_context.h"
 
 #include "game/ui/components/guide_behaviours.h"
+#include "game/ui/context_around.h"
 
 FIELDS(PassTrackContext, PairedRewardItemContexts, GoalRewardItemContext, IsPaidUser, PassOverallExpRatio,
        LayoutContentNormalizedPosition, IsLayoutContentNormalizedXPositionInRange, RefreshScrollPositionTrigger)
@@ -38,18 +39,6 @@ void PassTrackContext::OnRewardSelected(RewardItemContext* reward, ItemCellConte
   else if (reward->ItemCellContexts.Count() > 0)
     reward->OnRewardNameRequested.Raise(reward->ItemCellContexts[0]->Item->ToLongString());
 }
-
-namespace {
-
-template <class T>
-std::shared_ptr<T> ContextAround(SceneObject& object) {
-  for (auto around = &object; around; around = around->Parent())
-    if (auto holder = around->Get<ContextHolder>())
-      if (auto context = std::dynamic_pointer_cast<T>(holder->Get())) return context;
-  return nullptr;
-}
-
-}  // namespace
 
 void UIPassTooltipConditionChecker::ShowTooltip(std::string text) {
   auto track = ContextAround<PassTrackContext>(Object());

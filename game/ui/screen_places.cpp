@@ -4,6 +4,7 @@
 #include "engine/scene/object_tree.h"
 #include "game/cafe/camera_manager.h"
 #include "game/ui/collect_effect.h"
+#include "game/ui/context_around.h"
 #include "game/ui/item_cell_context.h"
 #include "game/ui/resource_item_type_cell_context.h"
 
@@ -15,13 +16,6 @@ FIELDS(CollectEffectDefaultDestinationSetter, ItemTypes, Delay)
 FIELDS(ItemCell)
 
 namespace {
-// The view-model around an element, if it is of this kind.
-template <class T>
-std::shared_ptr<T> ContextAround(const SceneObject& element) {
-  auto holder = element.GetAbove<ContextHolder>();
-  return holder ? std::dynamic_pointer_cast<T>(holder->Get()) : nullptr;
-}
-
 bool ScrollTo(SceneObject& element, Scroll& scroll) {
   auto middle = Fingers::MiddleOf(element);
   if (!middle || !element.IsActive()) return false;
