@@ -90,6 +90,22 @@ MainQuestContext::Goal MainQuestContext::OpeningOf(int cafeIndex) {
   return goal;
 }
 
+// The coins for it count.
+MainQuestContext::Goal MainQuestContext::BuildingOf(int cafeIndex, const DataTable::BuildOrder* order) {
+  auto cost = order ? order->BuildCost() : BigNumber();
+  bool isFree = !cost.HasValue();
+  auto cafe = Saved::Cafes()->CafeModelDict.Find(cafeIndex);
+  auto coins = cafe ? cafe->Coin : BigNumber();
+  bool isHere = cafeIndex == SceneControl::CurrentCafeIndex();
+  auto name = order ? Tower::GetNameToBuild(*order) : "";
+  return {{{LocalizeParams::Value, isHere ? name : fmt::format("{}, {}", name, CafeNameOf(cafeIndex))},
+           {LocalizeParams::Count, coins.ToString()},
+           {LocalizeParams::Target, cost.ToString()}},
+          isFree ? 1 : BigNumber::GetProportion(coins, cost),
+          1,
+          isFree ? ScriptTerms::UI::Free_Coin : ""};
+}
+
 MainQuestContext::Goal MainQuestContext::GoalOf(const DataTable::MainQuest& quest) const {
   auto [value, target] = QuestManager::Instance()->MainQuestProgress();
   auto number = std::to_string(target);
@@ -107,20 +123,8 @@ MainQuestContext::Goal MainQuestContext::GoalOf(const DataTable::MainQuest& ques
       return {{{LocalizeParams::Value, ProductNameOf(first)}}};
     case MainQuestType::OpenCafe:
       return OpeningOf(first);
-    case MainQuestType::BuildTower: {
-      auto cost = order ? order->BuildCost() : BigNumber();
-      bool isFree = !cost.HasValue();
-      auto cafe = Saved::Cafes()->CafeModelDict.Find(first);
-      auto coins = cafe ? cafe->Coin : BigNumber();
-      bool isHere = first == SceneControl::CurrentCafeIndex();
-      auto name = order ? Tower::GetNameToBuild(*order) : "";
-      return {{{LocalizeParams::Value, isHere ? name : fmt::format("{}, {}", name, CafeNameOf(first))},
-               {LocalizeParams::Count, coins.ToString()},
-               {LocalizeParams::Target, cost.ToString()}},
-              isFree ? 1 : BigNumber::GetProportion(coins, cost),
-              1,
-              isFree ? ScriptTerms::UI::Free_Coin : ""};
-    }
+    case MainQuestType::BuildTower:
+      return BuildingOf(first, order);
     case MainQuestType::UpgradeTower:
       counted.Parameters[LocalizeParams::Tower] = towerName;
       return counted;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/data/tables/quest.h"
+#include "game/data/tables/tower.h"
 #include "game/ui/item_cell_context.h"
 
 // The bar with the current main quest: its goal, the way there, and the reward to collect.
@@ -30,6 +31,7 @@ class MainQuestContext : public Context {
   };
   Goal GoalOf(const DataTable::MainQuest& quest) const;
   static Goal OpeningOf(int cafeIndex);
+  static Goal BuildingOf(int cafeIndex, const DataTable::BuildOrder* order);
   void ShowRewards(const DataTable::MainQuest& quest);
   void RefreshElsewhere();
 
