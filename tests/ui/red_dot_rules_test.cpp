@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "game/data/data_container.h"
 #include "game/data/tables/skin.h"
 #include "game/foundation/red_dot_controller.h"
+#include "game/save/models/cafe_data_model.h"
 #include "game/save/models/recipe_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
@@ -44,6 +46,11 @@ TEST(RedDotRulesTest, LightWhatIsNewAndAllAroundIt) {
   EXPECT_FALSE(IsLit<RecipeCellRedDotSO>(latte));
   EXPECT_TRUE(IsLit<ShowcaseMenuCellRedDotSO>(latte));
 
+  constexpr int harbour = 3;
+  Saved::Cafes()->PurchaseCafe(harbour);
+  EXPECT_FALSE(IsLit<WorldMapPrestigeCellRedDotSO>(harbour));
+  Saved::Cafes()->CafeModelDict.Find(harbour)->Fame = DataContainer::Instance()->FameDict.at(harbour).RequireFame_Star3;
+  EXPECT_TRUE(IsLit<WorldMapPrestigeCellRedDotSO>(harbour)) << "a gold medal is enough for a first renovation";
   EXPECT_FALSE(IsLit<WorldMapPrestigeCellRedDotSO>(99)) << "no such cafe";
 }
 
