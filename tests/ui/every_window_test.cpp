@@ -88,8 +88,8 @@ class EveryWindow : public testing::Test {
     PlayUpToSize();
     if (_feature.Prepare) _feature.Prepare(_game, _size);
 
-    Show({768, 1024}, "German");
-    Show(_size == SaveSize::Little ? ivec2(540, 1200) : ivec2(540, 960), "English");
+    Show({768, 1024}, "English");
+    Show(_size == SaveSize::Little ? ivec2(540, 1200) : ivec2(540, 960), "German");  // long words, little room
     for (auto& way : _feature.Windows) PressAllButtons(way);
     Ways::GoHome(_game);
     EXPECT_EQ(SimulatedPlayer::TopWindow(), "Home");
