@@ -6,6 +6,7 @@
 #include "game/app/start/initializer.h"
 #include "game/data/data_container.h"
 #include "game/data/deeds.h"
+#include "game/data/items/parcel.h"
 #include "game/data/tables/product_id.h"
 #include "game/logic/boxes/dutch_tower_logic.h"
 #include "game/logic/boxes/paid_cheese_tower_logic.h"
@@ -29,20 +30,6 @@ const DataTable::Shop& Product(int shopIndex) { return DataContainer::Instance()
 template <class T>
 void Append(std::vector<T>& list, const std::vector<T>& more) {
   list.insert(list.end(), more.begin(), more.end());
-}
-
-// Puts what items of this type hold in their place, at the end of the list. What comes out is not opened again.
-void Unpack(std::vector<Item>& items, ItemType type, const std::function<std::vector<Item>(int id)>& contentsOf) {
-  for (auto i = std::ssize(items) - 1; i >= 0; i--) {
-    if (items[i].ItemType != type) continue;
-    Append(items, contentsOf(items[i].Id));
-    items.erase(items.begin() + i);
-  }
-}
-
-std::vector<Item> ContentsOfItemPack(int index) {
-  auto& rewards = DataContainer::Instance()->ItemPackDict.at(index).RewardItems;
-  return {rewards.begin(), rewards.end()};
 }
 
 void ShowUnpacked(std::vector<int> coreRewards, const std::vector<Item>& items) {
@@ -180,8 +167,7 @@ void ShopLogic::GrantRewards(const std::vector<int>& shopIndices) {
     Append(items, GetRewardItemsOfShopData(index));
     Append(coreRewards, Product(index).ShopCoreRewards);
   }
-  Unpack(items, ItemType::ItemPack, ContentsOfItemPack);
-  items = Item::CollapseItemList(items);
+  items = Item::CollapseItemList(OpenParcels(items));
   for (auto& item : items) item = RandomPickManager::WorthOfManager(item);
 
   ProcessAdditionalCoreRewardLogic(coreRewards);
@@ -227,8 +213,13 @@ std::vector<Item> ShopLogic::GetFlattenedRewardItemsOfShopProduct(const std::vec
   return Item::CollapseItemList(items);
 }
 
+// What a product holds comes last, and is not opened again.
 std::vector<Item> ShopLogic::FlattenIfShopProductIncluded(std::vector<Item> items) {
-  Unpack(items, ItemType::ShopPackage, [this](int index) { return GetFlattenedRewardItemsOfShopProduct(index); });
+  for (auto i = std::ssize(items) - 1; i >= 0; i--) {
+    if (items[i].ItemType != ItemType::ShopPackage) continue;
+    Append(items, GetFlattenedRewardItemsOfShopProduct(items[i].Id));
+    items.erase(items.begin() + i);
+  }
   return items;
 }
 

@@ -18,6 +18,10 @@ struct QuestStep : std::function<void(const Quest&)> {
   QuestStep(std::invocable auto step) : QuestStep([=](const Quest&) { step(); }) {}
 };
 
+namespace QuestGuide {
+std::string WhyLocked(ContentType content);  // at which fame it opens, or "" when it is open
+}
+
 // How the player gets from a quest to where it is done. The feature that stands there announces it:
 // ANNOUNCE(QuestWay{.Type = MainQuestType::OpenCafe, .Content = ContentType::WorldMap, .Lead = OpenWorldMap});
 template <class Quest>
@@ -30,6 +34,7 @@ struct QuestWayOf {
   QuestStep<Quest> Prepare = {};               // when a main quest follows another one
   QuestPlace Place = QuestPlace::CurrentCafe;  // for missions, which travel there first
 
+  std::string WhyLocked() const { return Content ? QuestGuide::WhyLocked(*Content) : ""; }
   static const QuestWayOf* Find(decltype(Quest::QuestType) type) {  // or none
     auto& ways = Announced<QuestWayOf>();
     auto way = std::ranges::find(ways, type, &QuestWayOf::Type);
@@ -50,7 +55,6 @@ void PointAtFloor(const SceneObject& object, double seconds = 0);
 void Soon(Action point);  // when the window has come
 void PointSoonAt(const std::string& path, double seconds = Glance);
 
-std::string WhyLocked(ContentType content);  // at which fame it opens, or "" when it is open
 void TellMissingTower(int towerIndex);
 
 Task<bool> Reach(int cafeIndex);  // travels there, if need be, and waits for the camera; false: it was not possible

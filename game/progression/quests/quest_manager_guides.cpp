@@ -22,7 +22,7 @@ constexpr int FirstWaterTowerQuest = 1004;
 template <class Way>
 bool IsOpen(const Way* way) {
   if (!way) return false;
-  auto hindrance = way->Content ? WhyLocked(*way->Content) : "";
+  auto hindrance = way->WhyLocked();
   if (hindrance.empty() && way->WhyNot) hindrance = way->WhyNot();
   if (!hindrance.empty()) ContextControl::ToastSystemMessage(hindrance);
   return hindrance.empty();

@@ -43,7 +43,7 @@ TextMap TitleValuesOf(const DataTable::OnboardingQuest& mission) {
 
 std::string WhyLocked(OnboardingMission type) {
   auto way = MissionWay::Find(type);
-  return way && way->Content ? QuestGuide::WhyLocked(*way->Content) : "";
+  return way ? way->WhyLocked() : "";
 }
 
 int LevelsOfAll(int towerIndex) {

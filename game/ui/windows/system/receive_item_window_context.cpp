@@ -1,6 +1,6 @@
 #include "game/ui/windows/system/receive_item_window_context.h"
 
-#include "game/data/data_container.h"
+#include "game/data/items/parcel.h"
 #include "game/foundation/haptic_util.h"
 #include "game/progression/story/story_manager.h"
 #include "game/ui/ui_navigation.h"
@@ -20,19 +20,8 @@ void ReceiveItemWindowContext::Add(std::shared_ptr<ItemCellContext> cell) {
   cell->InvokeFeedback();
 }
 
-// Of a parcel it shows what was in it.
 void ReceiveItemWindowContext::AddReceiveItems(const std::vector<Item>& items) {
-  for (auto& item : items) {
-    auto parcel = item.ItemType == ItemType::ItemPack ? DataContainer::Instance()->ItemPackDict.Find(item.Id) : nullptr;
-    if (!parcel) {
-      Add(Make<ItemCellContext>(item));
-      continue;
-    }
-    for (Item packed : parcel->RewardItems) {
-      packed.Amount *= item.Amount;
-      Add(Make<ItemCellContext>(packed));
-    }
-  }
+  for (auto& item : OpenParcels(items)) Add(Make<ItemCellContext>(item));
 }
 
 void ReceiveItemWindowContext::AddShopCoreReceiveItems(const std::vector<int>& coreRewards) {
