@@ -38,6 +38,8 @@ class WordWatcher : public Watcher {
     for (auto& piece : RichText::Read(richText)) text += piece.Text + " ";
     static const std::regex id("[0-9a-f]{8}-[0-9a-f-]{27}");
     if (std::ranges::count(text, '-') > 1) text = std::regex_replace(text, id, "");
+    static const std::regex file(" (/[^ /]+){2,}");
+    if (std::ranges::count(text, '/') > 1) text = std::regex_replace(text, file, "");
     auto isInWord = [](unsigned char byte) { return std::isalnum(byte) != 0; };
     std::vector<std::string> words;
     for (auto from = text.begin(); (from = std::find_if(from, text.end(), isInWord)) != text.end();) {
