@@ -37,7 +37,11 @@ struct CafePassTest : testing::Test {
 };
 
 TEST_F(CafePassTest, TasksRaiseTheLevelAndEachPresentIsPaidOnce) {
+  constexpr double day = 24 * 3600;
   Game.Expect("Home/CafePassButton/Time", "29d");
+  Clock::Pass(day);
+  Game.RunSeconds(2);
+  Game.Expect("Home/CafePassButton/Time", "28d");
   EXPECT_FALSE(Game.IsShown("Home/CafePassButton/Badge"));
   Pass().AddCafePassMissionValue(PassMissionType::CollectTip, 4);
   Saved::Stories()->AddWatchedCatStoryIndex(20000, 100);

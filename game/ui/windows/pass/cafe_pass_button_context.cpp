@@ -16,6 +16,11 @@ class CafePassButtonContext : public HomePartContext {
   Property<std::string> CafePassRemainTime;  // to earn the special package
   void OpenCafePass() { UINavigation::Push(WindowName::CafePass); }
 
+  void Initialize() override {
+    HomePartContext::Initialize();
+    EverySecond([this] { Refresh(); });  // fame opens the pass, and its days go by
+  }
+
  private:
   void Refresh() override {
     int cafe = SceneControl::CurrentCafeIndex();
@@ -24,9 +29,6 @@ class CafePassButtonContext : public HomePartContext {
         time == TimeSpan::zero() || GameLogic::Shop().IsPurchased(ProductId::GetCafePassSpecialPackageShopIndex(cafe));
     IsCafePassActive.Set(GameLogic::Pass().IsCafePassUnlocked(cafe));
     CafePassRemainTime.Set(isOver ? "" : DaysOrHoursOf(time));
-  }
-  void OnAssetChanged(ChangeEventType change, const std::any&) override {
-    if (change == ChangeEventType::Fame) Refresh();  // which opens the pass
   }
 };
 FIELDS(CafePassButtonContext, IsCafePassActive, CafePassRemainTime, OpenCafePass)
