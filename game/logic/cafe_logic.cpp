@@ -137,7 +137,7 @@ int CafeLogic::GetRequiredFameForCatStory(int cafeIndex, int catIndex) {
 bool CafeLogic::IsCatStoryUnlockable(int catIndex) {
   std::optional<bool> isUnlockable;
   ForFirstCatStories([&](auto& row) {
-    if (!isUnlockable && row.StoryTypeParam == catIndex) isUnlockable = CurrentFame(row.CafeId) > row.ConditionParam_0;
+    if (!isUnlockable && row.StoryTypeParam == catIndex) isUnlockable = CurrentFame(row.CafeId) >= row.ConditionParam_0;
   });
   return isUnlockable.value_or(false);
 }

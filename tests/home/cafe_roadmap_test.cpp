@@ -79,7 +79,7 @@ TEST_F(CafeRoadmapTest, GoalsStandInTheOrderOfTheirFameAndOpenWhileThePlayerLook
   EXPECT_EQ(told, "???\n" + Item(ItemType::Fame, required).ToWithIconString());
   EXPECT_TRUE(Goal(1, "Content/Photo").IsLocked.Get());
 
-  Saved::CurrentCafe()->AddFame(1300);
+  Saved::CurrentCafe()->AddFame(required - Saved::CurrentCafe()->Fame);
   Game.RunSeconds(0.1);
   EXPECT_FALSE(Goal(1, "Content/Photo").IsLocked.Get());
   EXPECT_TRUE(Goal(1, "Content/Logo").IsLocked.Get());
