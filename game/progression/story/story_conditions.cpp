@@ -21,12 +21,14 @@ bool IsWatched(int mainStoryIndex) {
   return std::ranges::any_of(Saved::Stories()->WatchedMainStoryIndexDict, isIn);
 }
 
-// Quests follow one another by their index.
+// Quests follow one another by their order: some with a higher index come first.
 bool IsQuestReached(int cafeIndex, int questIndex, bool isCleared) {
   auto quests = Saved::Quests();
-  auto current = quests->MainQuestIndexDict.Find(cafeIndex);
-  if (!current || *current < questIndex) return false;
-  return *current > questIndex || !isCleared || quests->GetMainQuestCollected(cafeIndex);
+  auto currentIndex = quests->MainQuestIndexDict.Find(cafeIndex);
+  auto current = currentIndex ? DataContainer::Instance()->GetMainQuest(cafeIndex, *currentIndex) : nullptr;
+  auto asked = DataContainer::Instance()->GetMainQuest(cafeIndex, questIndex);
+  if (!current || !asked || current->Order < asked->Order) return false;
+  return current != asked || !isCleared || quests->GetMainQuestCollected(cafeIndex);
 }
 
 // An older save does not know when it watched a story: long ago.
