@@ -15,9 +15,9 @@ void SetForToday(const std::string& key, bool isSet) {
   Preferences::Save();
 }
 
-bool IsSetForToday(const std::string& key) {
+bool IsStillToday(const std::string& key) {
   auto end = DateTimeUtil::TryParseExactLocalString(Preferences::GetText(KeyOfEnd(key)), yyyyMMdd);
-  return Preferences::GetInt(key) == 1 && end && DateTimeUtil::IsSameDay(*end, Tomorrow());
+  return end && DateTimeUtil::IsSameDay(*end, Tomorrow());
 }
 }  // namespace
 
@@ -30,6 +30,7 @@ void RememberCheckMark(Listener& owner, Property<bool>& mark, const std::string&
 }
 
 void RememberCheckMarkForToday(Listener& owner, Property<bool>& mark, const std::string& key) {
-  mark.Set(IsSetForToday(key));
+  mark.Set(Preferences::GetInt(key) == 1);
   owner.Listen(mark.OnChanged, [key](bool isSet) { SetForToday(key, isSet); });
+  if (!IsStillToday(key)) mark.Set(false);  // which clears it on the device, too
 }
