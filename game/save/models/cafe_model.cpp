@@ -115,10 +115,11 @@ void CafeModel::SetFameForDebug(int fame) {
   Changed();
 }
 
-int CafeModel::CalculateFameMedalIndex() const {
-  auto row = DataContainer::Instance()->FameDict.Find(Index);
+int CafeModel::MedalIndexOf(int cafeIndex, int fame) {
+  auto row = DataContainer::Instance()->FameDict.Find(cafeIndex);
   if (!row) return 0;
-  return std::ranges::find_if(row->RequireFames, [&](int fame) { return Fame < fame; }) - row->RequireFames.begin();
+  auto next = std::ranges::find_if(row->RequireFames, [=](int required) { return required > fame; });
+  return static_cast<int>(next - row->RequireFames.begin());
 }
 
 float CafeModel::GetFameExpRatio() const {

@@ -39,9 +39,10 @@ class CafeModel : public SaveRecord {
   BigNumber CalculateMouseCoinIncomePerSecond() const { return CalculateIncome(true); }
 
   void AddFame(int fame);
-  void SetFameForDebug(int fame);       // without what follows from fame
-  int CalculateFameMedalIndex() const;  // how many stars its medal has
-  float GetFameExpRatio() const;        // the way to the next star, from 0 to 1
+  void SetFameForDebug(int fame);                    // without what follows from fame
+  static int MedalIndexOf(int cafeIndex, int fame);  // how many stars the medal for so much fame has
+  int CalculateFameMedalIndex() const { return MedalIndexOf(Index, Fame); }
+  float GetFameExpRatio() const;  // the way to the next star, from 0 to 1
 
   void SetTerrainStage(int stage);
   void SetWorkerSkin(int skinIndex);
