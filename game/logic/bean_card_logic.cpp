@@ -179,6 +179,11 @@ BeanPackagingStatus BeanCardLogic::GetBeanPackagingStatus() const {
   return Sale()->IsTimeUp() ? BeanPackagingStatus::Done : BeanPackagingStatus::OnSale;
 }
 
+bool BeanCardLogic::IsStallWaiting() const {
+  auto sale = GetBeanPackagingStatus();
+  return sale == BeanPackagingStatus::Done || (sale == BeanPackagingStatus::Idle && GetBeanCardAmount() > 0);
+}
+
 DateTime BeanCardLogic::GetPackagingEndTime() const { return Sale() ? Sale()->EndTime : DateTime(); }
 
 float BeanCardLogic::GetPackagingElapseTimeProportion() const { return Sale() ? Sale()->GetSliderValue() : 0; }

@@ -33,6 +33,7 @@ class BeanCardLogic : public FeatureLogic {
   // ---- the sale
   bool StartBeanPackagingSale();  // false: one is on already, or the bag is empty
   BeanPackagingStatus GetBeanPackagingStatus() const;
+  bool IsStallWaiting() const;  // for beans, or to pay for what it has sold
   DateTime GetPackagingEndTime() const;
   float GetPackagingElapseTimeProportion() const;  // goes on past 1
   std::vector<Item> GetPackagingReward();          // ends a sale that is done; the caller grants the items

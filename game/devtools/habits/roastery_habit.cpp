@@ -27,12 +27,6 @@ class RoasteryHabit : public Habit {
   static constexpr int BatchesPerVisit = 2;
   static constexpr int DaredRoasts = 2;
 
-  static bool HasBagToTend() {
-    auto& beans = GameLogic::BeanCard();
-    auto sale = beans.GetBeanPackagingStatus();
-    return sale == BeanPackagingStatus::Done || (sale == BeanPackagingStatus::Idle && beans.GetBeanCardAmount() > 0);
-  }
-
   bool ChooseWork() {
     auto home = ContextOf<RoastHomeWindowContext>();
     auto status = home->RoasteryStatus.Get();
@@ -42,7 +36,7 @@ class RoasteryHabit : public Habit {
       _batches++;
       return Finger::Press("RoastHome/StartButton");
     }
-    if (HasBagToTend()) {
+    if (GameLogic::BeanCard().IsStallWaiting()) {
       if (status != RoastHomeStatus::CoffeeBeanPackaging) return Finger::Press("RoastHome/PackagingButton");
       return Finger::Press("RoastHome/IdleButton") || Finger::Press("RoastHome/DoneButton");
     }
@@ -58,7 +52,7 @@ class RoasteryHabit : public Habit {
   }
 
   static bool SellBag() {
-    if (!HasBagToTend()) return false;
+    if (!GameLogic::BeanCard().IsStallWaiting()) return false;
     if (Finger::Press("BeanPackaging/Collect")) return true;
     auto window = ContextOf<BeanPackagingWindowContext>();
     if (window->IsReadyToStart.Get())

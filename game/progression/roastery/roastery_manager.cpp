@@ -29,12 +29,8 @@ bool IsTutorial() { return StoryManager::Instance()->IsStoryPaused(); }
 void ResumeTutorial() { StoryManager::Instance()->ResumeStory(false, false); }
 
 bool PayTicket() {
-  if (Saved::Resources()->RoasteryTicket < 1) {
-    ContextControl::ToastSystemMessage(ScriptLocalization::UI::Roasting_Limit_Exp());
-    return false;
-  }
-  if (std::ssize(Saved::BeanCards()->BeanCountDict) >= Tables().RoastConfig.MaxBeanCardTypeCount) {
-    ContextControl::ToastSystemMessage(ScriptLocalization::UI::BeanAmount_Error());
+  if (auto reason = RoasteryManager::WhyNoNewBatch()) {
+    ContextControl::ToastSystemMessage(*reason);
     return false;
   }
   Saved::Resources()->AddRoasteryTicket(-1);
@@ -76,6 +72,13 @@ const RoastBatch& RoasteryManager::Batch() { return Saved::BeanCards()->Batch; }
 void RoasteryManager::Reset() { Saved::BeanCards()->SetBatch({}); }
 
 // ---- the scoop
+
+std::optional<std::string> RoasteryManager::WhyNoNewBatch() {
+  if (Saved::Resources()->RoasteryTicket < 1) return ScriptLocalization::UI::Roasting_Limit_Exp();
+  bool hasRoom = std::ssize(Saved::BeanCards()->BeanCountDict) < Tables().RoastConfig.MaxBeanCardTypeCount;
+  if (!hasRoom) return ScriptLocalization::UI::BeanAmount_Error();
+  return {};
+}
 
 void RoasteryManager::SelectBean() {
   if (IsBusy()) return;

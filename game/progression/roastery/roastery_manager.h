@@ -23,7 +23,8 @@ class RoasteryManager : public Singleton<RoasteryManager> {
   static void Reset();  // throws the batch away
 
   // ---- the steps of a batch. Each does nothing out of its turn
-  void SelectBean();  // costs a ticket; or goes on with the batch that waits
+  static std::optional<std::string> WhyNoNewBatch();  // a text for the player; none when one can begin
+  void SelectBean();                                  // costs a ticket; or goes on with the batch that waits
   bool CanReselectBean() const;
   void ReselectBean();
   void Roast();

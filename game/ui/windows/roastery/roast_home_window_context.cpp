@@ -1,7 +1,6 @@
 #include "game/ui/windows/roastery/roast_home_window_context.h"
 
 #include "game/app/scenes/scene_control.h"
-#include "game/data/data_container.h"
 #include "game/data/names.h"
 #include "game/foundation/pending.h"
 #include "game/logic/game_logic.h"
@@ -25,10 +24,8 @@ constexpr double StatusTransitionDuration = 1.5;  // seconds
 }
 
 void RoastingContext::Refresh() {
-  int mostKinds = DataContainer::Instance()->RoastConfig.MaxBeanCardTypeCount;
-  bool hasRoom = std::ssize(Saved::BeanCards()->BeanCountDict) < mostKinds;
   HasWaitingBatch.Set(RoasteryManager::Batch().HasBegun());
-  IsRoastable.Set(HasWaitingBatch.Get() || (Saved::Resources()->RoasteryTicket >= 1 && hasRoom));
+  IsRoastable.Set(HasWaitingBatch.Get() || !RoasteryManager::WhyNoNewBatch());
   BeanInfoPosition.Set(RoasteryManager::ScreenPointOf("BeanInfoPosition"));
 }
 

@@ -12,13 +12,9 @@ FIELDS(RoasteryButtonContext, MoveToRoastery)
 ANNOUNCE(HomePart{
     .Layout = "roastery_button", .Place = HomePlace::Left, .Order = 80, .Content = ContentType::Roasting});
 
-// The packing stall waits for beans, or has sold some.
 struct BeanPackagingRedDotSO : RedDotRule {
   bool GetStatus(std::optional<int>) override {
-    if (!GameLogic::Content().IsContentUnlocked(ContentType::Roasting)) return false;
-    auto& beans = GameLogic::BeanCard();
-    auto sale = beans.GetBeanPackagingStatus();
-    return sale == BeanPackagingStatus::Done || (sale == BeanPackagingStatus::Idle && beans.GetBeanCardAmount() > 0);
+    return GameLogic::Content().IsContentUnlocked(ContentType::Roasting) && GameLogic::BeanCard().IsStallWaiting();
   }
   RedDotCauses DependsOn() override { return {SaveDataName::BeanCardData, SaveDataName::TimeData}; }
 };
