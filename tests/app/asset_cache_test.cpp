@@ -2,8 +2,8 @@
 
 #include "services/faults.h"
 
-#include "game/app/assets/reference_container.h"
 #include "game/app/assets/asset_auto_spawner.h"
+#include "game/app/assets/reference_container.h"
 #include "tests/app/bundles.h"
 
 namespace {

@@ -4,10 +4,10 @@
 #include "game/cafe/object_factory.h"
 #include "game/cafe/scenery/color_controller.h"
 #include "game/cafe/scenery/liquid.h"
-#include "game/data/tables/recipe.h"
-#include "game/cafe/towers/menu_tower.h"
-#include "tests/late_game.h"
 #include "game/cafe/scenery/timeline_tracks.h"
+#include "game/cafe/towers/menu_tower.h"
+#include "game/data/tables/recipe.h"
+#include "tests/late_game.h"
 
 namespace {
 

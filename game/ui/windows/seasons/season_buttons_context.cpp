@@ -1,9 +1,9 @@
 // The way from the home screen to the seasons that are running.
 #include "game/app/assets/pictures.h"
 #include "game/app/scenes/scene_control.h"
+#include "game/foundation/announced.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/seasonal_event_logic.h"
-#include "game/foundation/announced.h"
 #include "game/ui/time_texts.h"
 #include "game/ui/windows/home/home_part_context.h"
 
