@@ -42,6 +42,7 @@ class ResourceDataModel : public SaveDataModel {
   void RecalculateUserLevel();
   float GetUserLevelRatio() const;   // the way to the next level, from 0 to 1
   std::string GetUserLevel() const;  // "120 / 500", empty at the last level
+  bool HasLevelReward() const { return UserLevelRewardReceivedLevel < Level; }  // one waits
   void SetUserLevelRewardReceivedLevel(int level);
 
   // ---- counters

@@ -58,7 +58,7 @@ void PhotoAppUserContext::Refresh() {
 
 void PhotoAppUserContext::RefreshLadder() {
   for (auto& cell : Cells) cell->RefreshButton();
-  HasNotification.Set(Saved::Resources()->UserLevelRewardReceivedLevel < Saved::Resources()->Level);
+  HasNotification.Set(Saved::Resources()->HasLevelReward());
   LevelLineFillAmount.Set(Cells.Count() > 1 ? (Saved::Resources()->Level - 1.f) / (Cells.Count() - 1) : 1);
 }
 

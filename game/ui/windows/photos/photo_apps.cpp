@@ -29,10 +29,7 @@ class PhotoNotificationContext : public NotificationContext {
 
 // The present of a level waits.
 class PhotoAppNotificationContext : public NotificationContext {
-  bool IsLit() override {
-    auto resources = Saved::Resources();
-    return IsUnlocked(ContentType::PhotoApp) && resources->UserLevelRewardReceivedLevel < resources->Level;
-  }
+  bool IsLit() override { return IsUnlocked(ContentType::PhotoApp) && Saved::Resources()->HasLevelReward(); }
   RedDotCauses DependsOn() override { return {ChangeEventType::Fame, SaveDataName::ResourceData}; }
 };
 
