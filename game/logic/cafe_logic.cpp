@@ -4,6 +4,7 @@
 #include "game/data/data_container.h"
 #include "game/data/items/app.h"
 #include "game/save/models/cafe_data_model.h"
+#include "game/save/models/mastery_data_model.h"
 #include "game/save/models/mentoring_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
@@ -13,6 +14,12 @@ namespace {
 constexpr int FirstCatStory = 100;
 
 CafeModel* CafeOf(int index) { return Saved::Cafes()->CafeModelDict.Find(index); }
+
+int CountTowers(int cafeIndex, DataTable::TowerType kind) {
+  return static_cast<int>(std::ranges::count_if(Saved::Towers()->TowerModelDict, [=](auto& tower) {
+    return tower.CafeIndex == cafeIndex && KindOfTower(tower.TowerIndex) == kind;
+  }));
+}
 
 template <class F>
 void ForFirstCatStories(F visit) {
@@ -40,10 +47,10 @@ CafeLogic::CafeLogic() {
 int CafeLogic::CurrentCafeIndex() { return Saved::Cafes()->CurrentCafeIndex; }
 int CafeLogic::CafeCount() { return static_cast<int>(DataContainer::Instance()->FameDict.size()); }
 
-int CafeLogic::GetRestTowerCount(int cafeIndex) {
-  return static_cast<int>(std::ranges::count_if(Saved::Towers()->TowerModelDict, [=](auto& tower) {
-    return tower.CafeIndex == cafeIndex && KindOfTower(tower.TowerIndex) == DataTable::TowerType::Rest;
-  }));
+int CafeLogic::GetRestTowerCount(int cafeIndex) { return CountTowers(cafeIndex, DataTable::TowerType::Rest); }
+int CafeLogic::MostWorkers(int cafeIndex) {
+  return CountTowers(cafeIndex, DataTable::TowerType::Ingredient) *
+         Saved::Masteries()->GetMasteryValue(MasteryId::Crew);
 }
 
 int CafeLogic::CalculateTowerLevelOverall(int cafeIndex) {
@@ -85,14 +92,9 @@ bool CafeLogic::IsFameReached(int cafeIndex, int fame) {
   return cafe && cafe->Fame >= fame;
 }
 
-int CafeLogic::MedalIndexOf(int cafeIndex, int fame) {
-  auto row = DataContainer::Instance()->FameDict.Find(cafeIndex);
-  if (!row) return 0;
-  auto next = std::ranges::find_if(row->RequireFames, [=](int required) { return required > fame; });
-  return static_cast<int>(next - row->RequireFames.begin());
-}
 int CafeLogic::CurrentMedalIndex(int cafeIndex) {
-  return CafeOf(cafeIndex) ? MedalIndexOf(cafeIndex, CurrentFame(cafeIndex)) : 0;
+  auto cafe = CafeOf(cafeIndex);
+  return cafe ? cafe->CalculateFameMedalIndex() : 0;
 }
 int CafeLogic::MedalCount() {
   return static_cast<int>(DataContainer::Instance()->FameDict.at(0).RequireFames.size()) + 1;
@@ -104,14 +106,15 @@ std::map<int, std::vector<ContentType>> CafeLogic::GetUnlockableContentTypesByMe
   std::map<int, std::vector<ContentType>> contents;
   for (auto& [type, row] : DataContainer::Instance()->ContentUnlockDict)
     if (row.UnlockCafeId == cafeIndex && row.IsDisplayInRoadmap)
-      contents[MedalIndexOf(cafeIndex, row.RoadMapFame)].push_back(type);
+      contents[CafeModel::MedalIndexOf(cafeIndex, row.RoadMapFame)].push_back(type);
   return contents;
 }
 
 std::map<int, std::vector<int>> CafeLogic::GetUnlockableCatIndicesByMedalIndex(int cafeIndex) {
   std::map<int, std::vector<int>> cats;
   ForFirstCatStories([&](auto& row) {
-    if (row.CafeId == cafeIndex) cats[MedalIndexOf(cafeIndex, row.ConditionParam_0)].push_back(row.StoryTypeParam);
+    if (row.CafeId == cafeIndex)
+      cats[CafeModel::MedalIndexOf(cafeIndex, row.ConditionParam_0)].push_back(row.StoryTypeParam);
   });
   return cats;
 }

@@ -14,6 +14,7 @@ class CafeLogic : public FeatureLogic {
   int CafeCount();
   int GetRestTowerCount(int cafeIndex);
   int CalculateTowerLevelOverall(int cafeIndex);
+  int MostWorkers(int cafeIndex);                                // for which its ingredient towers have room
   void InitializeInteriorSpotIfNotExist(int interiorSpotIndex);  // its record in the current cafe, without a skin
 
   // ---- income per second, of the current cafe unless told
@@ -52,7 +53,6 @@ class CafeLogic : public FeatureLogic {
   void DoPrestige(int cafeIndex, bool withAd, bool withGem);
 
  private:
-  int MedalIndexOf(int cafeIndex, int fame);
   std::vector<Item> PrestigeRewards(int cafeIndex, bool withAd, bool withGem);
   int _levelUpdateCount = 0;
 };

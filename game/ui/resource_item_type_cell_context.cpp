@@ -53,10 +53,8 @@ std::string ResourceItemTypeCellContext::AmountText() const {
       return std::to_string(resources->Cash);
     case ItemType::Gem:
       return std::to_string(resources->Gem());
-    case ItemType::RoasteryTicket: {
-      auto mastery = Saved::Masteries()->GetMasteryData(MasteryId::Roastery);
-      return fmt::format("{}/{}", resources->RoasteryTicket, mastery ? mastery->Param0 : 0);
-    }
+    case ItemType::RoasteryTicket:
+      return fmt::format("{}/{}", resources->RoasteryTicket, Saved::Masteries()->GetMasteryValue(MasteryId::Roastery));
     case ItemType::Worker:
       return std::to_string(Saved::Towers()->CalculateWorkerCount(Saved::Cafes()->CurrentCafeIndex));
     case ItemType::NormalGachaTicket:

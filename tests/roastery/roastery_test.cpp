@@ -188,7 +188,7 @@ TEST_F(RoasteryTest, WithoutATicketNothingBeginsUntilOneComesBack) {
   EXPECT_FALSE(IsShown("RoastHome/StartButton/Off"));
   Clock::Set(Clock::UtcNow() + 61min, TimeSpan(0));
   RunSeconds(2);
-  Expect("RoastHome/Counters", fmt::format("2/{}", Saved::Masteries()->GetMasteryData(MasteryId::Roastery)->Param0));
+  Expect("RoastHome/Counters", fmt::format("2/{}", Saved::Masteries()->GetMasteryValue(MasteryId::Roastery)));
 }
 
 TEST_F(RoasteryTest, DrawsKeepTheChancesThatTheWindowsTell) {

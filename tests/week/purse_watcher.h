@@ -4,8 +4,8 @@
 #include "game/logic/floor/grown_floor.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/mastery_data_model.h"
-#include "game/save/models/tower_data_model.h"
 #include "game/save/models/resource_data_model.h"
+#include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
 #include "tests/simulated_player.h"
 #include "tests/week/schedule.h"
@@ -100,7 +100,7 @@ class PurseWatcher : public Watcher {
   }
 
   static bool AreAllCrewsFull() {
-    int most = Saved::Masteries()->GetMasteryData(MasteryId::Crew)->Param0;
+    int most = Saved::Masteries()->GetMasteryValue(MasteryId::Crew);
     auto towers = Tower::GetAll<IngredientTower>();
     return !towers.empty() &&
            std::ranges::all_of(towers, [=](auto tower) { return tower->Model()->WorkerCount >= most; });

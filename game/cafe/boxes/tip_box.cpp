@@ -26,10 +26,10 @@ float TipBox::ElapsedRatio() { return GameLogic::Cafe().HasIncome(ItemType::Coin
 void TipBox::RefreshElapseTimeAndReward() {
   auto masteries = Saved::Masteries();
   auto& balance = DataContainer::Instance()->BalanceConfigDict.at(GameLogic::Cafe().CurrentCafeIndex());
-  float share = static_cast<float>(masteries->GetMasteryData(MasteryId::TipBoxCoin)->Param0) / 100;
+  float share = static_cast<float>(masteries->GetMasteryValue(MasteryId::TipBoxCoin)) / 100;
   CoinReward = GameLogic::Cafe().CalculateCoinIncomePerSecond() * share * balance.TipBoxRewardMultiply *
                SkillManager::Instance()->GetOverallSkillValue(SkillType::AddTipBoxReward);
-  CashReward = masteries->GetMasteryData(MasteryId::TipBoxCash)->Param0;
+  CashReward = masteries->GetMasteryValue(MasteryId::TipBoxCash);
 }
 
 std::vector<Item> TipBox::Rewards(int multiplier) const {

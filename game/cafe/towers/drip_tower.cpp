@@ -129,10 +129,9 @@ void DripTower::SellCoffee() {
 
 BigNumber DripTower::GetCoffeePrice() const {
   auto data = DataContainer::Instance();
-  auto mastery = Saved::Masteries()->GetMasteryData(MasteryId::HandDrip);
+  double percent = Saved::Masteries()->GetMasteryValue(MasteryId::HandDrip);
   auto price = GameLogic::Cafe().CalculateCoinIncomePerSecond() * data->BrewingConfig.DripCoffeePriceMultiplier;
-  if (mastery) price = price * (mastery->Param0 / 100.0);
-  return price * GameLogic::Buff().JazzPriceFactor();
+  return price * (percent / 100) * GameLogic::Buff().JazzPriceFactor();
 }
 BigNumber DripTower::GetCoffeeTip(BrewingResult result) const {
   auto& config = DataContainer::Instance()->BrewingConfig;

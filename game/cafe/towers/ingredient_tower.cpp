@@ -39,12 +39,6 @@ std::vector<IngredientTower*> IngredientTower::GetIngredientTowersByMenuIndex(in
   std::erase_if(towers, [=](auto tower) { return tower->TargetMenuTowerIndex() != menuTowerIndex; });
   return towers;
 }
-int IngredientTower::GetAllTowerWorkerCount() {
-  int workers = 0;
-  for (auto tower : GetAll<IngredientTower>()) workers += tower->Model()->WorkerCount;
-  return workers;
-}
-
 MenuTower* IngredientTower::TargetMenuTower() const {
   std::vector<MenuTower*> targets;
   for (auto tower : GetAll<MenuTower>())

@@ -18,7 +18,6 @@ class IngredientTower : public Tower {
   static IngredientTower* GetIngredientTower(int seatIndex);  // or none
   static std::vector<IngredientTower*> GetIngredientTowersByIngredientIndex(int ingredientIndex);
   static std::vector<IngredientTower*> GetIngredientTowersByMenuIndex(int menuTowerIndex);  // that supply it
-  static int GetAllTowerWorkerCount();
 
   // ---- where its portions go
   int TargetMenuTowerIndex() const { return _buildOrder->TargetTowerIndex; }

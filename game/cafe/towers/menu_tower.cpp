@@ -164,7 +164,7 @@ int MenuTower::CalculateMenu() {
   return 0;
 }
 
-int MenuTower::OrderLimit() { return Saved::Masteries()->GetMasteryData(MasteryId::MakeOrder)->Param0; }
+int MenuTower::OrderLimit() { return Saved::Masteries()->GetMasteryValue(MasteryId::MakeOrder); }
 void MenuTower::EnqueueOrder(int recipeIndex) {
   if (std::ssize(MakeOrderQueue) < OrderLimit()) MakeOrderQueue.push_back(recipeIndex);
 }

@@ -49,7 +49,7 @@ class ManagerHabit : public Habit {
   }
   static bool WantsToSeat() {
     int cafe = SceneControl::CurrentCafeIndex();
-    int open = Saved::Masteries()->GetMasteryData(MasteryId::Manager)->Param0;
+    int open = Saved::Masteries()->GetMasteryValue(MasteryId::Manager);
     auto desks = Saved().GetPlacedManagers(cafe);
     return cafe != 0 && std::ranges::count(desks | std::views::take(open), 0) > 0 &&
            std::ranges::any_of(Saved().ManagerModelDict, [](auto& one) { return !Saved().IsManagerPlaced(one.Index); });

@@ -18,7 +18,6 @@
 #include "game/save/save_data_container.h"
 
 namespace {
-const DataTable::Mastery* MasteryRow(int index) { return Saved::Masteries()->GetMasteryData(index); }
 int CoreReward(int index) {
   auto row = DataContainer::Instance()->ShopCoreRewardDict.Find(index);
   return row ? row->Param : 0;
@@ -43,8 +42,7 @@ DutchTowerLogic::DutchTowerLogic(int cafeIndex)
 int DutchTowerLogic::MinMinute() { return DataContainer::Instance()->Config.OfflineRewardMinMinute; }
 
 int DutchTowerLogic::MaxMinute() {
-  auto mastery = MasteryRow(MasteryId::DutchCapacity);
-  int minutes = mastery ? mastery->Param0 : 0;
+  int minutes = Saved::Masteries()->GetMasteryValue(MasteryId::DutchCapacity);
   minutes += static_cast<int>(SkillManager::Instance()->GetOverallSkillValue(SkillType::AddDutchTowerCapacity));
   if (GameLogic::Shop().IsPurchasedAndReceived(ProductId::DailyGem)) minutes += CoreReward(CoreRewardId::DutchMinutes);
   return std::max(minutes, 1);
@@ -68,7 +66,7 @@ void DutchTowerLogic::RefreshElapseTimeAndReward() {
 }
 
 int DutchTowerLogic::DrawCash() {
-  auto row = MasteryRow(MasteryId::DutchCash);
+  auto row = Saved::Masteries()->GetMasteryData(MasteryId::DutchCash);
   if (!row) return 0;
   StackedCash keys(_cafeIndex);
   int cash = Preferences::GetInt(keys.Cash), time = Preferences::GetInt(keys.Time);

@@ -93,6 +93,11 @@ const DataTable::Mastery* MasteryDataModel::GetMasteryData(int masteryIndex) con
   return levels ? &levels->at(std::max(1, GetMasteryLevel(masteryIndex))) : nullptr;
 }
 
+int MasteryDataModel::GetMasteryValue(int masteryIndex) const {
+  auto level = GetMasteryData(masteryIndex);
+  return level ? level->Param0 : 0;
+}
+
 void MasteryDataModel::AddMasteryExp(int masteryIndex, int exp) {
   GetOrAdd(masteryIndex).AddExp(exp);
   GetOrAdd(masteryIndex).ToastLevelUpAvailableAlert();

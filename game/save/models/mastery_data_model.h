@@ -38,6 +38,7 @@ class MasteryDataModel : public SaveDataModel {
 
   int GetMasteryLevel(int masteryIndex) const;
   const DataTable::Mastery* GetMasteryData(int masteryIndex) const;  // of level 1 while it is locked
+  int GetMasteryValue(int masteryIndex) const;  // what its level gives, such as the size of a crew: Param0
   void AddMasteryExp(int masteryIndex, int exp);
   void UnlockMastery(int masteryIndex);
   void UpgradeMastery(int masteryIndex);  // when its countdown is up

@@ -156,8 +156,7 @@ int RoasteryCoolTime() { return DataContainer::Instance()->RoastConfig.RoasteryT
 }  // namespace
 
 bool ResourceDataModel::IsRoasteryTicketMax() const {
-  auto mastery = Saved::Masteries()->GetMasteryData(MasteryId::Roastery);
-  return RoasteryTicket >= mastery->Param0;
+  return RoasteryTicket >= Saved::Masteries()->GetMasteryValue(MasteryId::Roastery);
 }
 
 // Those that have come back are counted first: a stock that a present fills up would lose them.

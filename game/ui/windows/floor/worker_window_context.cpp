@@ -29,7 +29,7 @@ WorkerCellContext::WorkerCellContext(IngredientTower& tower) : _ingredientTower(
 void WorkerCellContext::Refresh() {
   if (!_ingredientTower) return;
   int towerIndex = _ingredientTower->TowerIndex(), crew = _ingredientTower->Model()->WorkerCount;
-  int most = Saved::Masteries()->GetMasteryData(MasteryId::Crew)->Param0;
+  int most = Saved::Masteries()->GetMasteryValue(MasteryId::Crew);
   Title.Set(Localization::Fill(ScriptLocalization::UI::Team(), {{LocalizeParams::Tower, ProductNameOf(towerIndex)}}));
   WorkerCount.Set(Localization::Fill(
       ScriptLocalization::UI::MouseCount(),

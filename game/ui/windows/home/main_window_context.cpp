@@ -2,7 +2,6 @@
 
 #include "game/app/assets/pictures.h"
 #include "game/cafe/cafe_scene_manager.h"
-#include "game/cafe/towers/ingredient_tower.h"
 #include "game/data/data_container.h"
 #include "game/data/names.h"
 #include "game/logic/cafe_logic.h"
@@ -10,8 +9,8 @@
 #include "game/logic/game_logic.h"
 #include "game/logic/reward_logic.h"
 #include "game/save/models/cafe_data_model.h"
-#include "game/save/models/mastery_data_model.h"
 #include "game/save/models/resource_data_model.h"
+#include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/context_control.h"
 #include "game/ui/notification_container_context.h"
@@ -111,8 +110,6 @@ void MainWindowContext::RefreshAsset() {
   Fame.Set(fmt::format("{}%", static_cast<int>(FameExp.Get() * 100)));
   CoinIncome.Set(fmt::format("{} {}", CafeSceneManager::CalculateIncomePerSecond(), perSecond));
   MouseCoinIncome.Set(fmt::format("{} {}", GameLogic::Cafe().CalculateMouseCoinIncomePerSecond(), perSecond));
-  int workers = IngredientTower::GetAllTowerWorkerCount();
-  auto towers = Tower::GetAll<IngredientTower>();
-  auto mastery = Saved::Masteries()->GetMasteryData(MasteryId::Crew);
-  WorkerCount.Set(fmt::format("{}/{}", workers, (mastery ? mastery->Param0 : 0) * std::ssize(towers)));
+  int workers = Saved::Towers()->CalculateWorkerCount(cafe->Index);
+  WorkerCount.Set(fmt::format("{}/{}", workers, GameLogic::Cafe().MostWorkers(cafe->Index)));
 }

@@ -68,7 +68,7 @@ void ManagerPlacementWindowContext::SetManagerPlacement(int cafeIndex) {
   Name.Set(CafeNameOf(cafeIndex));
   IsLocked.Set(!Saved::Cafes()->CafeModelDict.Has(cafeIndex));
   if (IsLocked.Get()) return;
-  int open = Saved::Masteries()->GetMasteryData(MasteryId::Manager)->Param0;
+  int open = Saved::Masteries()->GetMasteryValue(MasteryId::Manager);
   for (int index : Saved::Managers()->GetPlacedManagers(cafeIndex)) {
     int slot = Managers.Count();
     auto manager = Saved::Managers()->ManagerModelDict.Find(index);

@@ -6,7 +6,6 @@
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/save/models/cafe_data_model.h"
-#include "game/save/models/mastery_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/models/user_data_model.h"
 #include "game/save/save_data_container.h"
@@ -28,17 +27,6 @@ FIELDS(PhotoAppStatContext, Cells)
 
 namespace {
 CafeModel* FindCafe(int index) { return Saved::Cafes()->CafeModelDict.Find(index); }
-
-std::string WorkersIn(int cafeIndex) {
-  int hired = 0, towers = 0;
-  for (auto& tower : Saved::Towers()->TowerModelDict) {
-    if (tower.CafeIndex != cafeIndex || KindOfTower(tower.TowerIndex) != DataTable::TowerType::Ingredient) continue;
-    hired += tower.WorkerCount;
-    towers++;
-  }
-  auto crew = Saved::Masteries()->GetMasteryData(MasteryId::Crew);
-  return fmt::format("{} / {}", hired, towers * (crew ? crew->Param0 : 0));
-}
 
 std::string PerSecond(const BigNumber& income) {
   return fmt::format("{} {}", income, ScriptLocalization::UI::Time_PerSec());
@@ -93,7 +81,8 @@ void PhotoAppCafeContext::SetCafe(int cafeIndex) {
   SetMedal(*FindCafe(cafeIndex));
   CoinIncome.Set(PerSecond(GameLogic::Cafe().CalculateCoinIncomePerSecond(cafeIndex)));
   MouseCoinIncome.Set(PerSecond(GameLogic::Cafe().CalculateMouseCoinIncomePerSecond(cafeIndex)));
-  WorkerCount.Set(WorkersIn(cafeIndex));
+  WorkerCount.Set(fmt::format("{} / {}", Saved::Towers()->CalculateWorkerCount(cafeIndex),
+                              GameLogic::Cafe().MostWorkers(cafeIndex)));
   SetManagerPlacement(cafeIndex);
 
   DisposePanels();
