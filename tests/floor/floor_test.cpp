@@ -148,9 +148,10 @@ TEST(LaterFloorTest, MovingATankShowsEveryFreeSeat) {
   Scenes::FindFirst<BaristaPromotionBehaviour>()->OnClickObject();
   EXPECT_EQ(SimulatedPlayer::TopWindow(), "UnderConstruction") << "no offer comes between";
 
-  game.Press(fmt::format("TowerSeats/0/{}", seats.back()->SeatIndex));
+  auto pin = seats.back()->Object().Find("Touch/Circle/Pin");
+  PlayScript::Touch(vec2(camera->ScreenPointOf(pin->Position())));
   game.RunSeconds(1.5);
-  EXPECT_TRUE(seats.back()->Tower);
+  EXPECT_TRUE(seats.back()->Tower) << "the pin above it can be tapped, too";
   EXPECT_LT(glm::distance(eye.Position(), home), 0.1f);
   EXPECT_TRUE(eye.Get<PanZoom>()->IsEnabled());
 }
