@@ -6,6 +6,7 @@
 #include "game/cafe/boxes/paid_cheese_tower.h"
 #include "game/cafe/boxes/speed_boost_box.h"
 #include "game/cafe/boxes/tip_box.h"
+#include "game/logic/buff_logic.h"
 #include "game/logic/cafe_logic.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/story/story_manager.h"
@@ -14,6 +15,7 @@
 #include "game/save/models/story_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/ui/windows/boxes/paid_cheese_tower_window_context.h"
+#include "game/ui/windows/boxes/reward_box_window_context.h"
 #include "tests/boxes/box_steps.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
@@ -117,6 +119,19 @@ TEST_F(BoxesTest, TheOfferGrowsWithPlainPayoutsAndAnyAdEndsIt) {
   Game.Press("TipBox/Ad");
   EXPECT_EQ(Cash(), cash + 20);
   EXPECT_FALSE(TipBox::Get()->IsFreeAd);
+}
+
+TEST_F(BoxesTest, TheTipBoxTellsWhatItPaysWhenABoostEndsMeanwhile) {
+  Game.Begin({.Fame = AllBoxesOpen});
+  LetTimePass(Game, 10min);
+  GameLogic::Buff().ActivateBuff(BuffType::Boost, 4);
+  Open("Home/TipBox/Button");
+  auto told = [] { return ContextOf<TipBoxWindowContext>()->Rewards[0]->Value.Get(); };
+  auto boosted = told();
+  Game.RunSeconds(4);
+  EXPECT_NE(told(), boosted);
+  EXPECT_EQ(told(), Item(ItemType::Coin, GameLogic::Cafe().IncomePerSecondOf(ItemType::Coin) * 20).ToWithIconString());
+  EXPECT_NEAR(GainOf("TipBox/Plain/Get", &CafeModel::Coin) / CoinIncome(), 20, 0.01);
 }
 
 TEST_F(BoxesTest, AStoryBeginsOnlyWhenTheAdIsOver) {

@@ -4,6 +4,7 @@
 #include "game/logic/boxes/dutch_tower_logic.h"
 #include "game/logic/boxes/paid_cheese_tower_logic.h"
 #include "game/logic/boxes/speed_boost_logic.h"
+#include "game/logic/buff_logic.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/save/models/mastery_data_model.h"
@@ -114,6 +115,23 @@ TEST(CollectableContentLogicTest, WhileItsAdRunsTheColdBrewWaitsForIt) {
   tower.GetReward();
   game.RunSeconds(longerThanAnAd);
   EXPECT_EQ(purse(), doubled);
+}
+
+TEST(CollectableContentLogicTest, TheColdBrewPaysWhatItPromisedBeforeTheAd) {
+  LateGame game;
+  game.Begin({.Towers = 30});
+  auto& tower = GameLogic::GetDutchTowerLogic(1);
+  tower.AddTimerPassedSeconds(3600);
+  GameLogic::Buff().ActivateBuff(BuffType::Boost, 2);
+  game.RunSeconds(1);
+  tower.RefreshElapseTimeAndReward();
+  BigNumber promised = tower.CoinReward, paid;
+  Listener listener;
+  listener.Listen(tower.OnGetRewarding, [&] { paid = tower.CoinReward; });
+  tower.GetMultipliedReward(3);
+  game.RunSeconds(10);
+  EXPECT_FALSE(GameLogic::Buff().IsBuffActivated(BuffType::Boost));
+  EXPECT_EQ(paid, promised);
 }
 
 TEST(CollectableContentLogicTest, TheJazzBoxNeedsNoAdOnce) {

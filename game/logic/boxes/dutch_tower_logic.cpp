@@ -92,8 +92,10 @@ void DutchTowerLogic::GetMultipliedReward(int multiplier) {
 }
 
 Task<> DutchTowerLogic::GrantAfterAd(int multiplier) {
-  if (!co_await AdManager::Instance()->ShowRewardAd(AdEntryPoint::Dutch)) co_return;
   RefreshElapseTimeAndReward();
+  auto promised = std::tuple(CoinReward, MouseCoinReward, CashReward);  // a skill can end while the ad runs
+  if (!co_await AdManager::Instance()->ShowRewardAd(AdEntryPoint::Dutch)) co_return;
+  std::tie(CoinReward, MouseCoinReward, CashReward) = promised;
   GetRewardSuccessfully(multiplier);
 }
 

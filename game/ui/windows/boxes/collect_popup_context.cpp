@@ -1,5 +1,6 @@
 #include "game/ui/windows/boxes/collect_popup_context.h"
 
+#include "game/progression/skill_manager.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/focus_mode_window_context.h"
 
@@ -9,6 +10,12 @@ FIELDS(CollectPopupContext, Rewards, ResourceItemCells, IsGrantableWithoutMultip
 void CollectPopupContext::SetUp(WindowName window, const std::string& adTerm, const std::vector<ItemType>& counters) {
   AdButton.Set(Make<AdButtonContext>(adTerm, window, [this] { GetRewardWithAd(); }));
   AddCounters(ResourceItemCells, window, counters);
+  Listen(SkillManager::Instance()->OnSkillAdded, &CollectPopupContext::OnSkillChanged);
+  Listen(SkillManager::Instance()->OnSkillRemoved, &CollectPopupContext::OnSkillChanged);
+}
+
+void CollectPopupContext::OnSkillChanged() {
+  if (IsWindowVisible()) RefreshRewards();
 }
 
 void CollectPopupContext::Dispose() {

@@ -32,11 +32,13 @@ class CollectPopupContext : public WindowContext, public ICustomBackButton {
   };
   void SetUp(WindowName window, const std::string& adTerm, const std::vector<ItemType>& counters);
   virtual std::vector<Item> RewardsTimes(int multiplier) const = 0;
+  virtual void RefreshRewards() = 0;  // what is there has changed while the popup is open
   void ShowOffer(const Offer& offer);
-  void ShowRewards(int multiplier);  // anew, when more has come while the popup is open
+  void ShowRewards(int multiplier);
   void Leave();
 
  private:
+  void OnSkillChanged();
   bool _isCollectable = false;
   Routine _plainButtonDelay;
 };

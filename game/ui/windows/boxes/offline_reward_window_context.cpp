@@ -65,6 +65,10 @@ void OfflineRewardWindowContext::FillOn() {
     Refresh();
     return;
   }
+  RefreshRewards();
+}
+
+void OfflineRewardWindowContext::RefreshRewards() {
   RefreshFilling();
   ShowRewards(_multiplier);
 }

@@ -42,6 +42,7 @@ class OfflineRewardWindowContext : public CollectPopupContext {
   std::vector<Item> RewardsTimes(int multiplier) const override;
   void RefreshBonuses();
   void RefreshFilling();
+  void RefreshRewards() override;
   void FillOn();  // while the player looks
   void OpenProduct(int shopIndex);
   std::optional<int> _cafeIndex;

@@ -15,15 +15,22 @@ void RewardBoxWindowContext::Refresh() {
   if (!box) return;
   Listen(box->OnRewardMax, &RewardBoxWindowContext::Refresh);
   Listen(box->OnGetReward, &RewardBoxWindowContext::Refresh);
-  box->RefreshElapseTimeAndReward();
+  RefreshRewards();
   IsFull.Set(box->IsFull);
-  for (auto& reward : box->Rewards(1))
-    if (reward.ItemType == ItemType::MouseCoin) MouseCoinReward.Set(reward.ToWithIconString());
   ShowOffer({.IsCollectable = box->IsFull,
              .Multiplier = box->GetAdRewardMultiplier(),
              .Step = box->AdRewardStep(),
              .IsFreeAd = box->IsFreeAd});
   IsAdPromotionActive.Set(HasRemoveAdOffer());
+}
+
+void RewardBoxWindowContext::RefreshRewards() {
+  auto box = Box();
+  if (!box) return;
+  box->RefreshElapseTimeAndReward();
+  for (auto& reward : box->Rewards(1))
+    if (reward.ItemType == ItemType::MouseCoin) MouseCoinReward.Set(reward.ToWithIconString());
+  ShowRewards(box->GetAdRewardMultiplier());
 }
 
 void RewardBoxWindowContext::GetReward() {

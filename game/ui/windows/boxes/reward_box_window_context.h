@@ -20,6 +20,7 @@ class RewardBoxWindowContext : public CollectPopupContext {
   virtual RewardBox* Box() const = 0;
   void OnShowing() override { Refresh(); }
   std::vector<Item> RewardsTimes(int multiplier) const override;
+  void RefreshRewards() override;
 };
 
 // It also opens while the box fills, and tells how long that takes.
