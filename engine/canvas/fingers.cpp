@@ -19,6 +19,7 @@ struct FingerState {
   int Clicks = 0;
   double ClickTime = 0;
   vec2 ClickPlace{0};
+  bool HasSlid = false;  // on the way to the click
   std::string ClickedPath;
 };
 Static<FingerState> s_state;
@@ -123,9 +124,11 @@ Press Down(const Pointer& pointer) {
   return press;
 }
 
+bool IsSlide(vec2 way) { return glm::length(way) >= Screen::Size().y / 100; }
+
 void Move(Press& press, const Pointer& pointer) {
   auto way = pointer.Position - press.Start;
-  if (!press.Dragged && glm::length(way) >= Screen::Size().y / 100) {
+  if (!press.Dragged && IsSlide(way)) {
     press.Dragged = DragTaker(press.Hit.Get(), way);
     if (!press.Dragged) return;
     if (press.Pressed && !(press.Pressed == press.Dragged))
@@ -159,7 +162,10 @@ void Release(const Press& press, const Pointer& pointer, bool isCancelled = fals
   bool isClick = !isCancelled && !press.Dragged && press.Pressed &&
                  press.Pressed == ClickTaker(Canvas::At(pointer.Position)) && IsUsable(*press.Pressed);
   Send(press.Pressed, &Touchable::Up, &Touchable::OnUp, pointer);
-  if (isClick && press.Pressed) Click(press.Pressed, pointer);
+  if (isClick && press.Pressed) {
+    s_state->HasSlid = IsSlide(pointer.Position - press.Start);
+    Click(press.Pressed, pointer);
+  }
   Send(press.Dragged, &Touchable::DragEnd, &Touchable::OnDragEnd, pointer);
 }
 
@@ -202,7 +208,7 @@ void Fingers::Tap(vec2 point) {
   Release(Down(pointer), pointer);
 }
 
-vec2 Fingers::LastClick() { return s_state->ClickPlace; }
+std::optional<vec2> Fingers::LastTap() { return s_state->HasSlid ? std::nullopt : std::optional(s_state->ClickPlace); }
 
 bool Fingers::IsSecondTap(vec2 point) {
   auto& state = *s_state;

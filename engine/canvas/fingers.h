@@ -9,8 +9,8 @@ namespace Fingers {
 void Select(SceneObject* element);         // or none
 void Step();                               // with the input of this frame
 void Tap(vec2 point);                      // at once
-vec2 LastClick();                          // where an element was clicked
-bool IsSecondTap(vec2 point);              // right there, and in quick succession
+std::optional<vec2> LastTap();             // where an element was clicked, unless the finger slid on the way
+bool IsSecondTap(vec2 point);              // right where an element was clicked, and in quick succession
 std::string WhyNot(SceneObject& element);  // what keeps a finger from clicking its middle; empty when nothing
 std::optional<vec2> MiddleOf(const SceneObject& element);  // on the screen
 std::string PathOf(const SceneObject& object);

@@ -183,6 +183,11 @@ TEST_F(WorldMapTest, ATapBesideAnExplanationMeansWhatLiesThere) {
   tapTwice("Tooltip/Lines");
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::WorldMap)) << "what it covers is not meant";
   tapTwice("WorldMap/Panel/Stories");
+  auto move = *Fingers::MiddleOf(*PlayScript::Find("WorldMap/Panel/Move"));
+  Feed({{0, TouchPhase::Began, move - vec2(80, 0)}, {0, TouchPhase::Moved, move, {80, 0}}});
+  Feed({{0, TouchPhase::Ended, move}});
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::WorldMap)) << "a swipe ended there";
+  tapTwice("WorldMap/Panel/Stories");
   tapTwice("WorldMap/Panel/Move");
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Home));
 }

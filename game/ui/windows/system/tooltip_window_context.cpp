@@ -48,11 +48,12 @@ void TooltipWindowContext::SetBubble(const SceneObject& target) {
 
 void TooltipWindowContext::Close() { UINavigation::Pop(); }
 
-// A tap on a button beside the bubble means that one, too. The one that is explained would only do so again.
+// A tap on a button beside the bubble means that one, too, but the end of a swipe does not. The button that is
+// explained would only do so again.
 void TooltipWindowContext::PressBack() {
-  auto place = Fingers::LastClick();
+  auto place = Fingers::LastTap();
   UINavigation::Pop();
-  auto touched = Canvas::At(place);
+  auto touched = place ? Canvas::At(*place) : nullptr;
   auto button = touched ? touched->GetAbove<Button>() : nullptr;
-  if (button && !(_explained && _explained->GetAbove<Button>() == button)) Fingers::Tap(place);
+  if (button && !(_explained && _explained->GetAbove<Button>() == button)) Fingers::Tap(*place);
 }
