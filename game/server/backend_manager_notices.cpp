@@ -15,9 +15,9 @@ Answer<> BackendManager::FetchNotices() { return Begin(LoadNotices()); }
 
 // The newest ones come first, so that the title does not wait for many.
 Task<> BackendManager::LoadNotices() {
-  _notices.clear();
   auto first = co_await GameServer::Notices(NoticeFirstTimeFetchCount);
   if (!first.IsSuccess) co_return;
+  _notices.clear();
   co_await AddNotices(first.Data.at("rows"));
   if (auto next = first.Data.value("next", ""); !next.empty()) {
     auto second = co_await GameServer::Notices(NoticeSecondTimeFetchCount, next);
