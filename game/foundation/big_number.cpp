@@ -7,9 +7,13 @@ constexpr int IntDisplayMaxAmount = 999999;
 double Whole(double amount) { return std::floor(amount + 1e-6); }
 
 // And 4.3 - 3 thousand are 1.2999999999999998, which would not pay a price of 1300.
-BigNumber Rounded(const BigNumber& number) {
-  constexpr double places = 1e12;
-  return {std::round(number.Mantissa * places) / places, number.Exponent};
+BigNumber Rounded(double mantissa, int exponent) {
+  auto round = [](double number) {
+    constexpr double places = 1e12;
+    return std::round(number * places) / places;
+  };
+  BigNumber number(round(mantissa), exponent);  // what little is left of millions is now counted in thousands
+  return {round(number.Mantissa), number.Exponent};
 }
 }  // namespace
 
@@ -110,7 +114,7 @@ BigNumber operator+(const BigNumber& left, const BigNumber& right) {
   int difference = left.Exponent - right.Exponent;
   if (difference > ExpDiffMax) return left;
   double scale = Powers[difference];
-  return Rounded({(left.Mantissa * scale + right.Mantissa) / scale, left.Exponent});
+  return Rounded((left.Mantissa * scale + right.Mantissa) / scale, left.Exponent);
 }
 
 BigNumber operator-(const BigNumber& left, const BigNumber& right) {
@@ -118,7 +122,7 @@ BigNumber operator-(const BigNumber& left, const BigNumber& right) {
   int difference = left.Exponent - right.Exponent;
   if (difference > ExpDiffMax) return left;
   double scale = Powers[difference];
-  return Rounded({(left.Mantissa * scale - right.Mantissa) / scale, left.Exponent});
+  return Rounded((left.Mantissa * scale - right.Mantissa) / scale, left.Exponent);
 }
 
 BigNumber operator*(const BigNumber& number, double multiplier) {

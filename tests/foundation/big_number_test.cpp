@@ -72,6 +72,7 @@ TEST(BigNumber, CountsSingleCoinsBelowAMillion) {
     ASSERT_EQ(Coins(coins) + Coins(1300), Coins(coins + 1300));
   }
   EXPECT_EQ(Coins(1001) - Coins(1000), Coins(1));
+  EXPECT_EQ(Coins(646'271'134) - Coins(646'269'834), Coins(1300));
   EXPECT_EQ(BigNumber(1, 2).ToInteger(), 999999);
 }
 
