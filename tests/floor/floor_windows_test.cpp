@@ -107,4 +107,37 @@ TEST(FloorWindowsTest, TheStaffListOpensAtACrewThatCanGrow) {
     if (cells[i]->IsHirable()) EXPECT_EQ(Fingers::WhyNot(list->Child(i)->GetBelow<Button>()->Object()), "") << i;
 }
 
+TEST(FloorWindowsTest, AHeldButtonHiresTheWholeCrewOrOneMouseThatSaysHello) {
+  struct Case {
+    double Held;
+    bool SkipsHello;
+    bool Scrolls;
+    int Hired;
+  };
+  for (auto [held, skipsHello, scrolls, hired] :
+       {Case{0.1, true, false, 1}, {5, true, false, 3}, {5, false, false, 1}, {0.1, true, true, 0}}) {
+    SCOPED_TRACE(fmt::format("{} s, {}, {}", held, skipsHello, scrolls));
+    LateGame game;
+    game.Begin({.Towers = 40});
+    Saved::CurrentCafe()->AddMouseCoin(BigNumber(1, 5), false);
+    ContextOf<WorkerWindowContext>()->IsWorkerInviteSkip.Set(skipsHello);
+    UINavigation::OpenPhone();
+    UINavigation::Push(WindowName::Worker);
+    game.RunSeconds(1);
+    auto crew = Tower::GetAll<IngredientTower>().front()->Model();
+    int before = crew->WorkerCount;
+    vec2 point = *Fingers::MiddleOf(*PlayScript::Find("Worker/Hire/Button"));
+    Input::Feed({.Phase = TouchPhase::Began, .Position = point});
+    game.RunSeconds(held);
+    if (scrolls) {
+      point.y -= Screen::Size().y / 10;
+      Input::Feed({.Phase = TouchPhase::Moved, .Position = point});
+      game.RunSeconds(1);
+    }
+    Input::Feed({.Phase = TouchPhase::Ended, .Position = point});
+    game.RunSeconds(1);
+    EXPECT_EQ(crew->WorkerCount - before, hired);
+  }
+}
+
 }  // namespace

@@ -4,7 +4,7 @@
 #include "game/foundation/haptic_util.h"
 #include "game/ui/components/click_commands.h"
 
-FIELDS(ButtonHoldCommand, IntervalTime, ClickCount, CanRepeat, OnRepeat)
+FIELDS(ButtonHoldCommand, IntervalTime, ClickCount, CanRepeat, Delay, OnRepeat)
 
 void HoldCommand::Created() {
   auto button = Object().Get<Button>();
@@ -20,7 +20,22 @@ void HoldCommand::Press() {
   StartRoutine("Hold", Hold());
 }
 
+void ButtonHoldCommand::Created() {
+  HoldCommand::Created();
+  auto button = Object().Get<Button>();
+  if (!button || Delay <= 0) return;
+  Listen(button->OnClick, &ButtonHoldCommand::Click);
+  if (auto click = Object().Get<ClickCommand>()) click->MutesSound = false;
+}
+
+void ButtonHoldCommand::Click() {
+  if (!_hasAnswered) OnRepeat.Raise();
+}
+
 Task<> ButtonHoldCommand::Hold() {
+  _hasAnswered = false;
+  if (Delay > 0) co_await Seconds(Delay);
+  _hasAnswered = true;
   size_t pace = 0;
   bool isFirst = true;
   for (int times = 1; Fingers::WhyNot(Object()).empty(); times++) {  // until a window that it has opened covers it

@@ -52,7 +52,7 @@ void WorkerCellContext::AddWorker() {
   bool isIntroduced = !window->IsWorkerInviteSkip.Get();
   if (isIntroduced) UINavigation::ClosePhone();
   _ingredientTower->AddWorker(isIntroduced);
-  window->RefreshWorkerList();
+  window->RefreshCrews();  // the list stays, for a finger may be holding this button
 }
 
 void WorkerCellContext::OfferFreeWorker() {
@@ -72,8 +72,7 @@ void WorkerWindowContext::Initialize() {
 // Stories and guides reach for the list also while its app is closed.
 void WorkerWindowContext::OnSaveChanged(ChangeEventType type, const std::any&) {
   if (type == ChangeEventType::TowerAdded) RefreshWorkerList();
-  if (type == ChangeEventType::MouseCoin && IsWindowVisible())
-    for (auto& cell : WorkerCells) cell->Refresh();
+  if (type == ChangeEventType::MouseCoin && IsWindowVisible()) RefreshCrews();
 }
 
 void WorkerWindowContext::OnShowing() {
@@ -86,17 +85,20 @@ void WorkerWindowContext::OnShowing() {
 
 void WorkerWindowContext::RefreshWorkerList() {
   DisposeAll(WorkerCells);
-  int total = 0;
   for (auto& saved : Saved::Towers()->TowerModelDict) {
     if (saved.CafeIndex != SceneControl::CurrentCafeIndex() || saved.WorkerCount < 1) continue;
-    total += saved.WorkerCount;
     auto tower = IngredientTower::GetIngredientTower(saved.Seat);
     WorkerCells.Add(tower ? Make<WorkerCellContext>(*tower) : Make<WorkerCellContext>());
     if (!tower && IsWindowVisible())  // else its cafe may still be loading
       CloudServicesManager::LogCrashReportException(
           fmt::format("WorkerCellContext: Refresh() - ingredientTower is null. Seat : {}", saved.Seat));
   }
-  WorkerCount.Set(std::to_string(total));
+  RefreshCrews();
+}
+
+void WorkerWindowContext::RefreshCrews() {
+  WorkerCount.Set(std::to_string(Saved::Towers()->CalculateWorkerCount(SceneControl::CurrentCafeIndex())));
+  for (auto& cell : WorkerCells) cell->Refresh();
 }
 
 void WorkerInviteWindowContext::SetWorkerDescription(int towerIndex) {

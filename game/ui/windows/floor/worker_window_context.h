@@ -37,6 +37,7 @@ class WorkerWindowContext : public WindowContext {
 
   void Initialize() override;
   void RefreshWorkerList();
+  void RefreshCrews();
 
  protected:
   void OnShowing() override;
