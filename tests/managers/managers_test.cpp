@@ -2,6 +2,7 @@
 
 #include "engine/canvas/fingers.h"
 #include "game/app/scenes/scene_control.h"
+#include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/managers/chest_reward.h"
 #include "game/cafe/mice/manager_mouse.h"
 #include "game/data/data_container.h"
@@ -157,6 +158,16 @@ TEST_F(ManagersTest, ARestThatAnOlderSaveKeepsForTheDeskGoesOn) {
   Game.ComeBack(std::chrono::seconds(100));
   EXPECT_TRUE(ManagerMouse::GetManagerMouse(Pip)->CanUseSkill());
   EXPECT_NEAR(ManagerMouse::GetManagerMouse(Turbo)->ActiveSkillCoolTime(), 400, 25);
+}
+
+TEST_F(ManagersTest, WhoIsReadyWhenTheGameStartsDoesNotWaitAtTheDoor) {
+  BeginWith({Pip, Turbo});
+  Game.Restart();
+  Game.RunSeconds(30);
+  for (int index : {Pip, Turbo}) {
+    auto place = ManagerMouse::GetManagerMouse(index)->Object().Position();
+    EXPECT_GT(glm::distance(place, CafeSceneManager::Instance()->GetWorkerSpawnPosition()), 15) << index;
+  }
 }
 
 TEST_F(ManagersTest, ATreasureSkillLeavesAChestThatOutlastsARestart) {

@@ -68,6 +68,7 @@ Task<> ManagerMouse::EnterState() {
   constexpr double spread = 1.5;
   constexpr int stagePlace = 2;
   if (State != MouseState::Move) co_return;
+  while (!TerrainManager::Instance()->IsTerrainBaked) co_await NextFrame();  // before that no way leads anywhere
   if (IsStaged()) {
     auto place = TerrainManager::Instance()->GetActiveSkillWayPoint(stagePlace).Position;
     Agent().Warp(place);
