@@ -311,6 +311,16 @@ TEST_F(GuidesTest, AMainQuestSaysWhyNot) {
   FollowMainQuest(BuildTower, {"Home", "That has to wait for the first renovation"}, creamChurn);
 }
 
+TEST_F(GuidesTest, WhoIdlesWithoutTheCoinsIsPointedAtTheBar) {
+  constexpr int donutFryerQuest = 1008;
+  Game.Begin({.Towers = 2});
+  QuestManager::Instance()->StartMainQuest(donutFryerQuest);
+  Game.RunUntil(IsGuestWaiting, 300);
+  Saved::CurrentCafe()->SubtractCoin(Saved::CurrentCafe()->Coin);
+  Game.RunUntil([] { return PlayScript::Find("HighlightGuide_World") != nullptr; }, 10);
+  ExpectArrowOver(*Bar());
+}
+
 TEST_F(GuidesTest, TheFirstWaterTowerIsPointedAtWheneverItCanBePaid) {
   constexpr int waterTowerQuest = 1004;
   Game.Begin({.Towers = 2});

@@ -64,7 +64,7 @@ void ShowBuilding(const MainQuest& quest) {
 // Without the coins, to where they come from.
 void PointAtBuilding(const MainQuest& quest) {
   if (!NotificationContainerContext::IsActive(BadgeType::Facility)) {
-    QuestWay::Find(MainQuestType::SellShowcase)->Hint(quest);
+    QuestWay::Find(MainQuestType::MakeDrip)->Hint(quest);
     return;
   }
   if (PlaceOfMainQuest(quest.QuestIndex) == 0) ContextOf<ConstructWindowContext>()->FlagFirstVisitBuildTutorial();

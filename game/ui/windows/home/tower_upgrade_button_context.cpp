@@ -33,7 +33,7 @@ void PointAtButton(const DataTable::MainQuest& quest) {
   if (IsTowerUpgradable())
     QuestGuide::PointAt("Home/UpgradeButton");
   else
-    QuestWay::Find(MainQuestType::SellShowcase)->Hint(quest);
+    QuestWay::Find(MainQuestType::MakeDrip)->Hint(quest);
 }
 
 }  // namespace
