@@ -26,7 +26,7 @@ TEST_F(CafeLogicTest, ShowsWhatOpensAtWhichMedal) {
   EXPECT_EQ(contents[0].front(), ContentType::Post);
   EXPECT_EQ(contents[1].front(), ContentType::RecipeUpgrade) << "it needs 1000 fame, which is after the first medal";
   EXPECT_EQ(cafes.GetUnlockableCatIndicesByMedalIndex(1)[1], (std::vector{20000, 20001}));
-  cafe->AddFame(cafes.GetRequiredFameForCatStory(1, 20000) - cafe->Fame);
+  cafe->AddFame(cafes.GetRequiredFameForCatStory(1, 20000) - 1 - cafe->Fame);
   EXPECT_FALSE(cafes.IsCatStoryUnlockable(20000));
   cafe->AddFame(1);
   EXPECT_TRUE(cafes.IsCatStoryUnlockable(20000));
