@@ -97,7 +97,9 @@ BigNumber Tower::Cost() const {
   auto base = TowerLogic::GetBaseCost(model.CafeIndex, model.TowerIndex, model.TowerSubIndex);
   return TowerLogic::CalculateFinalCost(MakeLogic()->ExecuteCostFormula(model.CafeIndex, base, model.Level));
 }
-BigNumber Tower::DiscountedCost() const { return TowerLogic::CalculateDiscountedCost(Cost()); }
+BigNumber Tower::CostWithTickets() const {
+  return Saved::Resources()->CoinDiscountTicket > 0 ? TowerLogic::CalculateDiscountedCost(Cost()) : Cost();
+}
 
 BigNumber Tower::IncomeAt(int level) const {
   auto& model = *Model();
@@ -121,9 +123,7 @@ BigNumber Tower::CalculateTotalCostForNextLevels(int levels) const {
 
 void Tower::BuyLevel() {
   auto cafe = Saved::CurrentCafe();
-  auto resources = Saved::Resources();
-  bool isDiscounted = resources->CoinDiscountTicket > 0;
-  auto price = isDiscounted ? DiscountedCost() : Cost();
+  auto price = CostWithTickets();
   if (price > cafe->Coin) {
     ContextControl::OpenNotEnoughPopup(Item(ItemType::Coin, price));
     return;
@@ -137,7 +137,7 @@ void Tower::BuyLevel() {
     }
   }
   cafe->SubtractCoin(price);
-  if (isDiscounted) resources->AddCoinDiscountTicket(-levels);
+  if (auto resources = Saved::Resources(); resources->CoinDiscountTicket > 0) resources->AddCoinDiscountTicket(-levels);
   LevelUp(levels);
 }
 

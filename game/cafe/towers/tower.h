@@ -24,8 +24,8 @@ class Tower : public FocusableObject {
   virtual TowerType Type() const { return TowerData->Type; }
 
   // ---- costs and income
-  BigNumber Cost() const;  // of the next level
-  BigNumber DiscountedCost() const;
+  BigNumber Cost() const;                                        // of the next level
+  BigNumber CostWithTickets() const;                             // lower while the player has discount tickets
   BigNumber Income() const { return IncomeAt(Model()->Level); }  // per second, with all bonuses
   BigNumber IncomeAt(int level) const;
   BigNumber CalculateTotalCostForNextLevels(int levels) const;

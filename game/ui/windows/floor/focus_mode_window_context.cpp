@@ -77,7 +77,7 @@ void TowerFocusContext::Refresh(Tower& tower) {
   int tickets = Saved::Resources()->CoinDiscountTicket;
   IsDiscountActive.Set(tickets > 0);
   NotDiscountedLevelUpCost.Get()->SetCost(Item(ItemType::Coin, tower.Cost()));
-  LevelUpCost.Get()->SetCost(Item(ItemType::Coin, tickets > 0 ? tower.DiscountedCost() : tower.Cost()));
+  LevelUpCost.Get()->SetCost(Item(ItemType::Coin, tower.CostWithTickets()));
   if (tickets > 0)
     DiscountRemainCountText.Set(fmt::format("{} : {}", ScriptLocalization::UI::RemainDiscountCount(), tickets));
 }

@@ -60,7 +60,7 @@ void TowerUpgradeButtonContext::RefreshMinimumCostTower() {
   }
   int tickets = Saved::Resources()->CoinDiscountTicket;
   IsTowerUpgradeDiscounted.Set(tickets > 0);
-  auto cost = tickets > 0 ? tower->DiscountedCost() : tower->Cost();
+  auto cost = tower->CostWithTickets();
   auto ingredient = dynamic_cast<IngredientTower*>(tower);
   MinimumCostTowerName.Set(
       Tower::GetTowerName(tower->TowerIndex(), ingredient ? ingredient->TargetMenuTowerIndex() : 0));
