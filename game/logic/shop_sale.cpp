@@ -100,10 +100,8 @@ bool Shop::IsCategoryOnSale() const {
       return GameLogic::Cafe().HasIncome(ItemType::MouseCoin);
     case ShopSubCategory::ManagerToken:
       return IsUnlocked(ContentType::Manager) && NeedsManagerCards(RewardIndex_0);
-    case ShopSubCategory::Skin: {
-      auto count = Saved::Resources()->SkinDict.Find(RewardIndex_0);
-      return IsUnlocked(ContentType::Skin) && count && *count > 0;
-    }
+    case ShopSubCategory::Skin:
+      return IsUnlocked(ContentType::Skin) && GameLogic::Skin().HasSkin(RewardIndex_0);
     case ShopSubCategory::BeanPackPoint:
       if (!IsUnlocked(ContentType::Roasting)) return false;
       if (RewardType_0 != ItemType::BeanCard) return true;

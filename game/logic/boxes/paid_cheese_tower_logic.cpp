@@ -32,7 +32,7 @@ int PaidCheeseTowerLogic::MaxMinute() { return DataContainer::Instance()->Config
 BigNumber PaidCheeseTowerLogic::RewardAtLevel(int cafeIndex, int level) {
   auto& config = DataContainer::Instance()->Config;
   return GameLogic::Cafe().CalculateMouseCoinIncomePerSecond(cafeIndex) *
-         std::min(ElapsedSecond(), config.PaidCheeseTowerMaxSecond) * std::sqrt(static_cast<float>(level)) *
+         std::min(ElapsedSecond(), config.PaidCheeseTowerMaxSecond) * EfficiencyAt(level) *
          config.PaidCheeseTowerIncomeScale;
 }
 BigNumber PaidCheeseTowerLogic::GetRewardByCafeIndex(int cafeIndex) { return RewardAtLevel(cafeIndex, Level()); }

@@ -12,6 +12,7 @@ class PaidCheeseTowerLogic : public CollectableContentLogic {
 
   PaidCheeseTowerLogic();
   int Level();
+  static float EfficiencyAt(int level) { return std::sqrt(static_cast<float>(level)); }  // 1 at the first
   int MinMinute() override { return 10; }
   int MaxMinute() override;
   void RefreshElapseTimeAndReward() override;

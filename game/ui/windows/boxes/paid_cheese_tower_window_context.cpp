@@ -96,7 +96,7 @@ void PaidCheeseTowerWindowContext::Refresh(int cafeIndex) {
 }
 
 void PaidCheeseTowerWindowContext::ShowFigures(int level, const BigNumber& reward) {
-  EfficiencyText.Set(fmt::format("{}%", static_cast<int>(std::sqrt(level) * 100)));
+  EfficiencyText.Set(fmt::format("{}%", static_cast<int>(PaidCheeseTowerLogic::EfficiencyAt(level) * 100)));
   PurchaseCostItem = Item(ItemType::MouseCoin, reward);
   MouseCoinReward.Get()->Value.Set(PurchaseCostItem.ToWithIconString());
 }
