@@ -71,6 +71,16 @@ TEST_F(SuddenQuestTest, OneThatRunsOutIsFollowedAfterAPauseInWhichTimeAwayCounts
   EXPECT_FALSE(HasQuest()) << "it counts once";
 }
 
+TEST_F(SuddenQuestTest, TheBackKeyClosesItsDetailsBeforeTheCafe) {
+  Unlock();
+  Game.Press("Home/SuddenQuestButtons/Card");
+  Game.PressBack();
+  EXPECT_EQ(SimulatedPlayer::TopWindow(), "Home");
+  EXPECT_FALSE(Game.IsShown("Home/SuddenQuestButtons/Swap"));
+  Game.PressBack();
+  EXPECT_EQ(SimulatedPlayer::TopWindow(), "Confirm");
+}
+
 TEST_F(SuddenQuestTest, ASwapIsPaidOnlyWhenItChangesSomething) {
   Unlock();
   Item::AddItem(Item(ItemType::Cash, 100));

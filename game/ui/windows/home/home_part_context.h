@@ -31,7 +31,8 @@ class HomePartContext : public AssetContext {
   const HomePart& Part() const { return *_part; }
   void Initialize() override;
 
-  void OpenApp(AppType app);  // for layouts: click="OpenApp(Staffing)"
+  void OpenApp(AppType app);                     // for layouts: click="OpenApp(Staffing)"
+  virtual bool CloseDetails() { return false; }  // for the back key; false: none were open
 
  protected:
   virtual void Refresh() {}  // when the home screen shows, at each focus, and when the part unlocks

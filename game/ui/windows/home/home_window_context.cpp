@@ -147,7 +147,11 @@ void HomeWindowContext::Open(AppType app) { PhoneApp::OpenWithPhone(app); }
 
 void HomeWindowContext::ClickFameButton() { UINavigation::Push(WindowName::CafeRoadmap); }
 
-void HomeWindowContext::OnBackRequested() { StartRoutine("Quit", AskToQuit()); }
+void HomeWindowContext::OnBackRequested() {
+  for (auto& part : Parts)
+    if (part->CloseDetails()) return;
+  StartRoutine("Quit", AskToQuit());
+}
 Task<> HomeWindowContext::AskToQuit() {
   bool isStaying = co_await ContextControl::OpenConfirmPopup({.Title = ScriptLocalization::UI::Quit(),
                                                               .Text = ScriptLocalization::UI::Quit_Exp(),

@@ -171,6 +171,13 @@ void SuddenQuestListContext::Dispose() {
   DisposeAll(SuddenQuestCells);
 }
 
+bool SuddenQuestListContext::CloseDetails() {
+  auto open = std::ranges::find_if(SuddenQuestCells, [](auto& cell) { return cell->IsToolTipDescriptionActive.Get(); });
+  if (open == SuddenQuestCells.end()) return false;
+  (*open)->SetTooltipActive(false);
+  return true;
+}
+
 void SuddenQuestListContext::OnSuddenQuestChanged() {
   DisposeAll(SuddenQuestCells);
   for (auto& quest : Saved::Quests()->SuddenQuestModels) SuddenQuestCells.Add(Make<SuddenQuestCellContext>(quest));

@@ -51,6 +51,7 @@ class SuddenQuestListContext : public HomePartContext {
 
   void Initialize() override;
   void Dispose() override;
+  bool CloseDetails() override;
 
  private:
   void OnSuddenQuestChanged();
