@@ -116,11 +116,12 @@ void SkinLogic::DressAll(SkinType type, int skinIndex) {
     if (preview->Type() == type) preview->StoreSkin(skinIndex, 0);
 }
 
-void SkinLogic::OpenInteriorWindow() {
+void SkinLogic::OpenInteriorWindow(SkinPreview* start) {
   auto previews = GetCurrentSceneSkinPreviews();
-  if (previews.empty() || !previews[0]->Focusable()) return;
+  if (!start && !previews.empty()) start = previews[0];
+  if (!start || !start->Focusable()) return;
   SetSkinEditMode(true);
-  previews[0]->Focusable()->Focus(true);
+  start->Focusable()->Focus(true);
   if (GameLogic::Cafe().GetPrestigeCount() > 0) StoryManager::Instance()->PlayHint(StoryId::Interior);
 }
 

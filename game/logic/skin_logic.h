@@ -39,7 +39,7 @@ class SkinLogic : public FeatureLogic {
   void DressAll(SkinType type, int skinIndex);
 
   // ---- in the edit mode a thing in focus opens the skin window
-  void OpenInteriorWindow();
+  void OpenInteriorWindow(SkinPreview* start = nullptr);  // else at the first thing
   bool IsSkinEditMode() const { return _isSkinEditMode; }
   void SetSkinEditMode(bool isSkinEditMode) { _isSkinEditMode = isSkinEditMode; }
 

@@ -179,6 +179,10 @@ TEST_F(SkinsTest, AfterARenovationEachCrewAndTheInteriorKeepTheirOwnLooks) {
   Give(Golden);
   Game.RunSeconds(0.1);
   EXPECT_TRUE(Game.IsShown("Home/InteriorButton/Badge"));
+  Game.Press("Home/InteriorButton/Button");
+  Game.RunSeconds(0.5);
+  EXPECT_EQ(Window()->TitleText.Get(), Tower::GetTowerName(TowerId::ShotMachine, 0)) << "it opens at what is new";
+  Close();
 
   Renovate();
   EXPECT_EQ(Shown(SkinType::DripCoffee), SkinId::MintBar);

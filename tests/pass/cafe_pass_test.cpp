@@ -58,6 +58,11 @@ TEST_F(CafePassTest, TasksRaiseTheLevelAndEachPresentIsPaidOnce) {
   AddExp(130);
   int cash = Saved::Resources()->Cash, gems = Saved::Resources()->Gem();
   Open();
+  Game.Press("CafePass/Tasks");
+  Game.Press("CafePass/Rewards");
+  Game.RunSeconds(1);
+  auto track = ContextOf<CafePassWindowContext>()->PassReward.Get();
+  EXPECT_LT(track->LayoutContentNormalizedPosition.Get().y, 1) << "it does not begin at what was granted long ago";
   Game.Shot("pass_track");
   Game.Press("CafePass/Levels/Free/Button");
   EXPECT_EQ(Saved::Resources()->Cash, cash + 20);

@@ -26,9 +26,12 @@ bool SkinTypeRedDotSO::GetStatus(std::optional<int> skinType) {
 
 // The fitting room calls by itself.
 bool SkinRedDotSO::GetStatus(std::optional<int>) {
-  auto& skins = GameLogic::Skin();
-  return skins.HasPrestigeNews(SkinPlace::Interior) ||
-         std::ranges::any_of(skins.GetCurrentSceneSkinPreviews(), [](auto preview) {
-           return SkinTarget::Of(*preview).IsOpen() && IsRedDotLit<SkinTypeRedDotSO>(static_cast<int>(preview->Type()));
-         });
+  return GameLogic::Skin().HasPrestigeNews(SkinPlace::Interior) || FirstWithNewSkin();
+}
+
+SkinPreview* FirstWithNewSkin() {
+  for (auto preview : GameLogic::Skin().GetCurrentSceneSkinPreviews())
+    if (SkinTarget::Of(*preview).IsOpen() && IsRedDotLit<SkinTypeRedDotSO>(static_cast<int>(preview->Type())))
+      return preview;
+  return nullptr;
 }

@@ -3,6 +3,7 @@
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/home_part_context.h"
+#include "game/ui/windows/looks/skin_red_dots.h"
 #include "game/ui/windows/looks/skin_window_context.h"
 #include "game/ui/windows/story/guide_spot.h"
 
@@ -14,7 +15,7 @@ class InteriorButtonContext : public HomePartContext {
   Property<bool> IsInteriorButtonActive;
 
   void OpenInteriorWindow() {
-    if (UINavigation::IsCurrent(WindowName::Home)) GameLogic::Skin().OpenInteriorWindow();
+    if (UINavigation::IsCurrent(WindowName::Home)) GameLogic::Skin().OpenInteriorWindow(FirstWithNewSkin());
   }
 
  protected:

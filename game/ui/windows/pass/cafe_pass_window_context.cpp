@@ -65,3 +65,8 @@ void CafePassWindowContext::OnEverySecond() {
 }
 
 void CafePassWindowContext::PressCancelButton() { UINavigation::Pop(); }
+
+void CafePassWindowContext::PressRewardButton() {
+  WindowType.Set(CafePassTab::PassReward);
+  PassReward.Get()->RefreshScrollPosition();
+}

@@ -24,7 +24,7 @@ class CafePassWindowContext : public WindowContext {
   void Refresh();
 
   void PressCancelButton();
-  void PressRewardButton() { WindowType.Set(CafePassTab::PassReward); }
+  void PressRewardButton();
   void PressMissionButton() { WindowType.Set(CafePassTab::PassMission); }
 
  private:

@@ -13,6 +13,7 @@
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/phone_window_context.h"
+#include "game/ui/windows/recipes/recipe_red_dots.h"
 #include "game/ui/windows/recipes/recipe_upgrade_window_context.h"
 
 FIELDS(RecipeInfoWindowContext, MenuNameTerm, MenuDescriptionTerm, Level, CookTime, IncomeMultiplier, HasLevel,
@@ -61,7 +62,7 @@ void RecipeInfoWindowContext::SetRecipe(int recipeIndex) {
   IsMaxLevel.Set(level >= std::ssize(data->RecipeLevelDict));
   HasUpgrade.Set(HasLevel.Get() && !IsMaxLevel.Get() &&
                  GameLogic::Content().IsContentUnlocked(ContentType::RecipeUpgrade));
-  HasUpgradeNotification.Set(recipe && recipe->IsLevelUpAvailable());
+  HasUpgradeNotification.Set(IsRedDotLit<RecipeCellRedDotSO>(recipeIndex));
   ShowMenu();
 }
 

@@ -12,7 +12,7 @@ FIELDS(RecipeAppRedDotSO)
 
 bool RecipeCellRedDotSO::GetStatus(std::optional<int> recipeIndex) {
   auto recipe = Saved::Recipes()->RecipeModelDict.Find(recipeIndex.value_or(0));
-  return recipe && (recipe->Level < 1 || recipe->IsLevelUpAvailable());
+  return recipe && (recipe->Level < 1 || (recipe->IsLevelUpAvailable() && Item::HasEnough(recipe->GetUpgradeCost())));
 }
 
 bool RecipeCategoryRedDotSO::GetStatus(std::optional<int> firstRecipeIndex) {
@@ -25,8 +25,6 @@ bool RecipeCategoryRedDotSO::GetStatus(std::optional<int> firstRecipeIndex) {
 bool RecipeAppRedDotSO::GetStatus(std::optional<int>) {
   auto& contents = GameLogic::Content();
   return contents.IsContentUnlocked(ContentType::Facility) && contents.IsContentUnlocked(ContentType::Recipe) &&
-         std::ranges::any_of(Saved::Recipes()->RecipeModelDict, [](auto& recipe) {
-           return IsRedDotLit<RecipeCellRedDotSO>(recipe.Index) &&
-                  (recipe.Level < 1 || Item::HasEnough(recipe.GetUpgradeCost()));
-         });
+         std::ranges::any_of(Saved::Recipes()->RecipeModelDict,
+                             [](auto& recipe) { return IsRedDotLit<RecipeCellRedDotSO>(recipe.Index); });
 }

@@ -2,10 +2,9 @@
 
 #include "game/ui/red_dot_rule.h"
 
-// A recipe can be unlocked or levelled up: this one, one of a category, or any that the player can pay by now. There
-// are so many that the app would call for good.
+// A recipe can be unlocked, or levelled up with the cash at hand: this one, one of a category, or any.
 struct RecipeRedDotRule : RedDotRule {
-  RedDotCauses DependsOn() override { return {SaveDataName::RecipeData}; }
+  RedDotCauses DependsOn() override { return {SaveDataName::RecipeData, ChangeEventType::Cash}; }
 };
 struct RecipeCellRedDotSO : RecipeRedDotRule {
   bool GetStatus(std::optional<int> recipeIndex) override;
@@ -15,5 +14,4 @@ struct RecipeCategoryRedDotSO : RecipeRedDotRule {
 };
 struct RecipeAppRedDotSO : RecipeRedDotRule {
   bool GetStatus(std::optional<int>) override;
-  RedDotCauses DependsOn() override { return {SaveDataName::RecipeData, ChangeEventType::Cash}; }
 };
