@@ -173,6 +173,7 @@ TEST_F(ManagersTest, WhoIsReadyWhenTheGameStartsDoesNotWaitAtTheDoor) {
 TEST_F(ManagersTest, ATreasureSkillLeavesAChestThatOutlastsARestart) {
   BeginWith({Hazel});
   FocusWhenReady(Hazel);
+  EXPECT_FALSE(Game.IsShown("ManagerFocus/Next")) << "she works here alone";
   Game.Press("ManagerFocus/Use");
   Game.Shot("managers_chest");
   EXPECT_EQ(Scenes::FindAll<ChestReward>().size(), 1);

@@ -99,7 +99,7 @@ MainQuestContext::Goal MainQuestContext::BuildingOf(int cafeIndex, const DataTab
   bool isHere = cafeIndex == SceneControl::CurrentCafeIndex();
   auto name = order ? Tower::GetNameToBuild(*order) : "";
   return {{{LocalizeParams::Value, isHere ? name : fmt::format("{}, {}", name, CafeNameOf(cafeIndex))},
-           {LocalizeParams::Count, coins.ToString()},
+           {LocalizeParams::Count, std::min(coins, cost).ToString()},
            {LocalizeParams::Target, cost.ToString()}},
           isFree ? 1 : BigNumber::GetProportion(coins, cost),
           1,

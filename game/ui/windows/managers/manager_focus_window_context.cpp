@@ -17,8 +17,8 @@
 
 FIELDS(ManagerFocusCellContext, SkillImage, SkillCoolTimeProportion, SkillCoolTimeText, SkillValueText,
        SkillDescription, IsCoolTimeComplete, IsBlockedUseSkillByAnimation, OnClick)
-FIELDS(ManagerFocusWindowContext, Name, Level, RarityStars, Cells, IsShowingSpecialAnimation, IsRenderCamActive,
-       RenderCamPicture, OnShowAction, PressManagerButton, MoveToNextManager, MoveToBeforeManager)
+FIELDS(ManagerFocusWindowContext, Name, Level, RarityStars, Cells, IsShowingSpecialAnimation, HasColleagues,
+       IsRenderCamActive, RenderCamPicture, OnShowAction, PressManagerButton, MoveToNextManager, MoveToBeforeManager)
 
 namespace {
 ManagerMouse* ManagerInFocus() {
@@ -83,6 +83,7 @@ void ManagerFocusWindowContext::SetManagerFocus(int managerIndex, bool isShowing
   StopRoutines();
   IsRenderCamActive.Set(false);
   IsShowingSpecialAnimation.Set(isShowingSpecialAnimation);
+  HasColleagues.Set(ManagerMouse::GetAllManagerMice().size() > 1);
 }
 
 void ManagerFocusWindowContext::SetShowingSpecialAnimation(const ManagerMouse& target, bool isShowing) {

@@ -31,6 +31,7 @@ class ManagerFocusWindowContext : public FocusPopupContext {
   Collection<ColorContext> RarityStars;
   Collection<ManagerFocusCellContext> Cells;  // one
   Property<bool> IsShowingSpecialAnimation;
+  Property<bool> HasColleagues;  // others work in this cafe
   Property<bool> IsRenderCamActive;
   Property<Picture> RenderCamPicture;  // of what the skill helps
 
