@@ -211,9 +211,10 @@ void MigrateTo_1_6() {
 
 // Fame alone had opened the cat book; now a story does.
 void MigrateTo_1_7() {
+  constexpr int fameThen = 2200;
   auto& book = Tables()->ContentUnlockDict.at(ContentType::CatBook);
   auto cafe = Saved::Cafes()->CafeModelDict.Find(book.UnlockCafeId);
-  if (cafe && cafe->Fame >= book.UnlockFame)
+  if (cafe && cafe->Fame >= fameThen)
     Saved::Stories()->AddWatchedMainStoryIndex(StoryOfLine(book.UnlockMainStoryIndex));
 }
 

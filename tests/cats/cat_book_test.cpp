@@ -137,7 +137,7 @@ TEST_F(CatBookTest, AnOrderLeadsToItsCafeAndCountsWhereverItsStoryIsWatched) {
 }
 
 TEST_F(CatBookTest, ThePickupCaseKeepsItsBubbleWhileAnOrderIsOpen) {
-  Game.Begin({.Fame = 2200});
+  Game.Begin({.Fame = 2400});
   Quests()->AddSpecialOrderQuest(1, UmbrellaOrder);
   auto bubbles = [] {
     auto all = ContextOf<InGameWindowContext>()->InteractableBubbles.All();
@@ -171,7 +171,7 @@ TEST_F(CatBookTest, AnOrderTakesOnlyWhatItLacksAndMayBringTheNext) {
 }
 
 TEST_F(CatBookTest, EachOrderOpensItsStoryWhenItIsComplete) {
-  Game.Begin({.Fame = 2200});
+  Game.Begin({.Fame = 2400});
   for (auto& [index, order] : DataContainer::Instance()->SpecialOrderQuestDict) {
     SCOPED_TRACE(index);
     auto isOpen = [&] { return Saved::Stories()->GetUnlockedCatStoryIndex(order.CatIndex).contains(order.StoryIndex); };
@@ -215,7 +215,7 @@ TEST_F(CatBookTest, AllCatsTellAllTheirStories) {
 }
 
 TEST_F(CatBookTest, CatsLeaveSomeOfTheirNewsForTheNextVisit) {
-  Game.Begin({.Fame = 2200});
+  Game.Begin({.Fame = 2400});
   for (int cafe : {2, 3}) Saved::Cafes()->PurchaseCafe(cafe);
   Saved::Stories()->AddWatchedMainStoryIndex(HarbourOpens);
   for (int cat : {Mackerel, Almost}) Saved::Stories()->AddWatchedCatStoryIndex(cat, FirstStory);

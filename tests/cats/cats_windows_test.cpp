@@ -38,7 +38,7 @@ void MeetRegulars(TestGame&, SaveSize size) {
 
 const WindowWays AllWays({
     .Feature = "cats",
-    .Fame = 2200,
+    .Fame = 2400,
     .Prepare = MeetRegulars,
     .Windows =
         {

@@ -227,7 +227,7 @@ TEST_F(GuidesTest, AMissionSaysWhyNotOrLeadsToWhatComesFirst) {
       {"Opens at 1000 fame (Cafe 1)", {UpgradeRecipe}},
       {"Opens at 1600 fame", {ClearSuddenQuest}},
       {"Opens at 1800 fame", {SharePhoto, TakePhotoAny}},
-      {"Opens at 2200 fame", {CatbookLike, DoSpecialOrder, WatchSpecialStory}},
+      {"Opens at 2400 fame", {CatbookLike, DoSpecialOrder, WatchSpecialStory}},
       {"Opens at 2600 fame", {PhotoAppLike, UploadPhotoAppFeed}},
       {"Opens at 2800 fame", {ChangeSignBoard}},
       {"Opens at 3500 fame", {DoBeanPackaging, DoRoasting}},

@@ -1,5 +1,7 @@
 #include "game/data/data_container.h"
 #include "game/devtools/habit.h"
+#include "game/save/models/resource_data_model.h"
+#include "game/save/save_data_container.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/managers/shop_gacha_window_context.h"
 
@@ -17,29 +19,43 @@ class InteriorCollectionHabit : public Habit {
 };
 HABIT(InteriorCollectionHabit)
 
-// Spends the tokens of a renovation on draws of interiors, ten at once where it can.
+// Spends the tokens of renovations on draws of interiors. In each visit it stops at the first new one, and keeps the
+// rest for the next.
 class InteriorDrawHabit : public Habit {
  public:
-  InteriorDrawHabit() : Habit(Eagerness::WhenIdle) { Handle(WindowName::ShopGacha, Draw); }
+  InteriorDrawHabit() : Habit(Eagerness::WhenIdle) {
+    Handle(WindowName::ShopGacha, [this] { return _knownBefore == KnownLooks() && Draw(); });
+  }
 
-  bool PlayAtHome() override { return HasTokens() && Finger::Press("Home/ShopGachaButton/Button"); }
+  bool PlayAtHome() override {
+    return _visits.Try([this] {
+      _knownBefore = KnownLooks();
+      return HasTokens() && Finger::Press("Home/ShopGachaButton/Button");
+    });
+  }
 
  private:
+  static size_t KnownLooks() { return Saved::Resources()->SkinDict.size(); }
+
   static bool HasTokens() {
     return std::ranges::any_of(DataContainer::Instance()->ShopDict | std::views::values, [](auto& product) {
       return product.SubCategory == DataTable::ShopSubCategory::InteriorGacha && Item::HasEnough(*product.PriceItem);
     });
   }
 
+  // Ten at once if ten more are left for later.
   static bool Draw() {
     if (!HasTokens()) return false;
     auto window = ContextOf<ShopGachaWindowContext>();
     if (window->SelectedCategory.Get() != GachaCategory::InteriorGacha)
       return Finger::Press("ShopGacha/Tabs/Interiors");
-    for (auto& cell : std::views::reverse(window->GachaShopCells.All()))
-      if (cell->HasEnough.Get()) return Finger::PressIn(*cell, "Buy");
-    return false;
+    auto &single = *window->GachaShopCells[0], &ten = *window->GachaShopCells[1];
+    auto& price = *ten.ShopData->PriceItem;
+    return Finger::PressIn(Item::HasEnough({price.ItemType, price.Amount * 2}) ? ten : single, "Buy");
   }
+
+  NowAndThen _visits{std::chrono::hours(4)};
+  size_t _knownBefore = 0;
 };
 HABIT(InteriorDrawHabit)
 

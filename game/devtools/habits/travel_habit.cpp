@@ -1,7 +1,9 @@
 #include "game/devtools/habit.h"
 #include "game/devtools/habits/cafe_map.h"
 #include "game/devtools/habits/tasks.h"
+#include "game/logic/cafe_logic.h"
 #include "game/logic/floor/grown_floor.h"
+#include "game/logic/game_logic.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/quest_data_model.h"
 #include "game/save/save_data_container.h"
@@ -10,7 +12,8 @@
 namespace {
 
 // Lives in the newest cafe. Whenever it comes to play, it looks after an older one first, where something waits: room
-// for a tower, or somebody's order. It reads the cats' news before, for their stories would lead it away again.
+// for a tower, somebody's order, or another renovation. It reads the cats' news before, for their stories would lead it
+// away again.
 class TravelHabit : public Habit {
  public:
   TravelHabit() {
@@ -39,7 +42,8 @@ class TravelHabit : public Habit {
   }
 
   static bool IsWaiting(int cafe) {
-    return GrownFloor::NextTower(cafe) || !Saved::Quests()->GetSpecialOrderQuest(cafe).empty();
+    return GrownFloor::NextTower(cafe) || !Saved::Quests()->GetSpecialOrderQuest(cafe).empty() ||
+           GameLogic::Cafe().CanPrestige(cafe);
   }
 
   // One after the other.

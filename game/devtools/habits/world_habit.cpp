@@ -7,6 +7,7 @@
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/floor/construct_window_context.h"
 #include "game/ui/windows/world/cafe_opening.h"
+#include "game/ui/windows/world/world_map_prestige_context.h"
 
 namespace {
 
@@ -43,9 +44,17 @@ class WorldHabit : public Habit {
     auto cafe = WantedCafe();
     if (!cafe) return false;
     auto window = ContextOf<WorldMapWindowContext>();
-    if (window->IsPrestigePopUpActive.Get()) return Finger::Press("WorldMap/PrestigePopup/Confirm");
+    if (window->IsPrestigePopUpActive.Get())
+      return BoostRenovation(*cafe) || Finger::Press("WorldMap/PrestigePopup/Confirm");
     if (CafeMap::Select(*cafe)) return true;
     return Finger::Press(window->IsCurrentCafe.Get() ? "WorldMap/Panel/Prestige" : "WorldMap/Panel/Buy");
+  }
+
+  // With an ad and with gems, which a later renovation takes for more tokens.
+  static bool BoostRenovation(int cafe) {
+    double gems = DataContainer::Instance()->CafeDict.at(cafe).RequirePrestigeGem;
+    bool isBoosted = ContextOf<WorldMapWindowContext>()->WorldMapPrestige.Get()->AreBothSelected.Get();
+    return !isBoosted && Item::HasEnough({ItemType::Gem, gems}) && Finger::Press("WorldMap/PrestigePopup/Both");
   }
 
   // To the download of a cafe, and to leaving tokens behind.
