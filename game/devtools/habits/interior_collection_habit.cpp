@@ -19,8 +19,8 @@ class InteriorCollectionHabit : public Habit {
 };
 HABIT(InteriorCollectionHabit)
 
-// Spends the tokens of renovations on draws of interiors. In each visit it stops at the first new one, and keeps the
-// rest for the next.
+// Spends the tokens of renovations on draws of interiors, one at a time. In each visit it stops at the first new one,
+// and keeps the rest for the next.
 class InteriorDrawHabit : public Habit {
  public:
   InteriorDrawHabit() : Habit(Eagerness::WhenIdle) {
@@ -43,15 +43,12 @@ class InteriorDrawHabit : public Habit {
     });
   }
 
-  // Ten at once if ten more are left for later.
   static bool Draw() {
     if (!HasTokens()) return false;
     auto window = ContextOf<ShopGachaWindowContext>();
     if (window->SelectedCategory.Get() != GachaCategory::InteriorGacha)
       return Finger::Press("ShopGacha/Tabs/Interiors");
-    auto &single = *window->GachaShopCells[0], &ten = *window->GachaShopCells[1];
-    auto& price = *ten.ShopData->PriceItem;
-    return Finger::PressIn(Item::HasEnough({price.ItemType, price.Amount * 2}) ? ten : single, "Buy");
+    return Finger::PressIn(*window->GachaShopCells[0], "Buy");
   }
 
   NowAndThen _visits{std::chrono::hours(4)};

@@ -4,6 +4,7 @@
 #include "game/logic/game_logic.h"
 #include "game/ui/notification_container_context.h"
 #include "game/ui/window_context_container.h"
+#include "game/ui/windows/shop/shop_detail_window_context.h"
 #include "game/ui/windows/shop/shop_window_context.h"
 
 namespace {
@@ -13,6 +14,10 @@ class ShopHabit : public Habit {
  public:
   ShopHabit() : Habit(Eagerness::WhenIdle) {
     Handle(WindowName::Shop, Browse);
+    Handle(WindowName::ShopDetail, [] {
+      auto product = ContextOf<ShopDetailWindowContext>()->Product.Get();
+      return product && HasPointsFor(*product->ShopData) && Finger::Press("ShopDetail/Contents/Buy");
+    });
     Handle(WindowName::ShopStorage, {"ShopStorage/ReceiveAll"});
   }
 

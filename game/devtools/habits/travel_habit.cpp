@@ -11,9 +11,9 @@
 
 namespace {
 
-// Lives in the newest cafe. Whenever it comes to play, it looks after an older one first, where something waits: room
-// for a tower, somebody's order, or another renovation. It reads the cats' news before, for their stories would lead it
-// away again.
+// Lives in the newest cafe, and once all is done there, in the one with the lowest towers. Whenever it comes to play, it
+// looks after another one first, where something waits: room for a tower, somebody's order, or another renovation. It
+// reads the cats' news before, for their stories would lead it away again.
 class TravelHabit : public Habit {
  public:
   TravelHabit() {
@@ -26,8 +26,9 @@ class TravelHabit : public Habit {
   }
 
   bool PlayAtHome() override {
-    if (_here != NewestCafe()) return !IsBusyHere() && GoTo(NewestCafe());
-    auto cafe = OlderCafeThatWaits();
+    int home = HomeCafe();
+    if (_here != home) return !IsBusyHere() && GoTo(home);
+    auto cafe = OtherCafeThatWaits(home);
     return cafe && !NotificationContainerContext::IsActive(BadgeType::CatBook) &&
            _visits.Try([&] { return GoTo(*cafe); });
   }
@@ -41,16 +42,28 @@ class TravelHabit : public Habit {
     return newest;
   }
 
+  int HomeCafe() {
+    int newest = NewestCafe();
+    bool isDone = !GrownFloor::NextTower(newest) && Saved::Quests()->GetMainQuestCollected(newest);
+    if (newest == 0 || !isDone) return newest;
+    _moves.Try([&] {
+      auto levels = [](int cafe) { return GameLogic::Cafe().CalculateTowerLevelOverall(cafe); };
+      _lateHome = std::ranges::min(std::views::iota(1, newest + 1), {}, levels);
+      return true;
+    });
+    return _lateHome;
+  }
+
   static bool IsWaiting(int cafe) {
     return GrownFloor::NextTower(cafe) || !Saved::Quests()->GetSpecialOrderQuest(cafe).empty() ||
            GameLogic::Cafe().CanPrestige(cafe);
   }
 
   // One after the other.
-  std::optional<int> OlderCafeThatWaits() const {
-    int newest = NewestCafe();
-    for (int step = 1; step <= newest; step++)
-      if (int cafe = (_lastVisited + step) % newest; IsWaiting(cafe)) return cafe;
+  std::optional<int> OtherCafeThatWaits(int home) const {
+    int all = NewestCafe() + 1;
+    for (int step = 1; step <= all; step++)
+      if (int cafe = (_lastVisited + step) % all; cafe != home && IsWaiting(cafe)) return cafe;
     return std::nullopt;
   }
 
@@ -58,7 +71,7 @@ class TravelHabit : public Habit {
 
   bool GoTo(int cafe) {
     _wanted = cafe;
-    if (cafe != NewestCafe()) _lastVisited = cafe;
+    if (cafe != HomeCafe()) _lastVisited = cafe;
     return Finger::Press("Home/MainQuest/Elsewhere") || Finger::Press("Home/WorldButton/Button");
   }
 
@@ -72,8 +85,10 @@ class TravelHabit : public Habit {
   }
 
   NowAndThen _visits{std::chrono::hours(3)};
+  NowAndThen _moves{std::chrono::hours(3)};  // not whenever another cafe has become the lowest
   std::optional<int> _wanted;
   int _lastVisited = 0;
+  int _lateHome = 0;
   int _here = 0;
   int _touchesHere = 0;
 };
