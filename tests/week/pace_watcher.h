@@ -46,7 +46,7 @@ class PaceWatcher : public Watcher {
   static constexpr int Bakery = 1, Parlour = 2;
   static constexpr int Chocolate = 10002, Strawberry = 10003, CreamCheese = 10004, Caramel = 10005;
   static constexpr int CakeOven = 20200, Bathtub = 30002;
-  static constexpr int LongestEarlyTalk = 150;  // seconds: two minutes, and a quarter
+  static constexpr int LongestEarlyTalk = 124;  // seconds
 
   struct Milestone {
     double Minutes;  // played: the first evening has 150, each later day 70
