@@ -107,6 +107,21 @@ TEST(MainQuestTest, OpeningACafePaysOnceAlsoWhoHasGoneThereAtOnce) {
   EXPECT_EQ(Saved::Resources()->Gem(), gems + 100);
 }
 
+TEST(MainQuestTest, CountsCoinsInTheUnitOfThePrice) {
+  constexpr int secondMilk = 1034;  // for 230c
+  LateGame game;
+  game.Begin({.Fame = 5000});
+  QuestManager::Instance()->StartMainQuest(secondMilk);
+  for (auto [coins, text] : {std::pair(BigNumber(4.989, 3), "4.9c/230c"),
+                             {{12.5, 3}, "12c/230c"},
+                             {{999, 2}, "999b/230c"},
+                             {{500, 3}, "230c/230c"}}) {
+    Saved::CurrentCafe()->Coin = coins;
+    MainQuestContext::Shared()->RefreshMainQuest();
+    EXPECT_EQ(MainQuestContext::Shared()->Description.Get(), text);
+  }
+}
+
 TEST(MainQuestTest, TheBoxThatAQuestIsAboutIsFullAlsoWhenItWasJustEmptied) {
   constexpr int allBoxesOpen = 600, beforeTipBox = 1008, beforeCheeseBox = 1012;
   LateGame game;

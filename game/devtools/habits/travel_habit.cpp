@@ -11,9 +11,9 @@
 
 namespace {
 
-// Lives in the newest cafe, and once all is done there, in the one with the lowest towers. Whenever it comes to play, it
-// looks after another one first, where something waits: room for a tower, somebody's order, or another renovation. It
-// reads the cats' news before, for their stories would lead it away again.
+// Lives in the newest cafe, and once all is done there, in the one with the lowest towers. Whenever it comes to play,
+// it looks after another one first, where something waits: room for a tower, somebody's order, or another renovation.
+// It reads the cats' news before, for their stories would lead it away again.
 class TravelHabit : public Habit {
  public:
   TravelHabit() {

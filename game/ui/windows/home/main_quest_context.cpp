@@ -4,6 +4,7 @@
 #include "game/cafe/towers/tower.h"
 #include "game/data/data_container.h"
 #include "game/data/names.h"
+#include "game/foundation/localize_extensions.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/resource_data_model.h"
@@ -23,6 +24,15 @@ bool IsAbout(const DataTable::MainQuest& quest, ChangeEventType type) {
   using enum ChangeEventType;
   if (quest.QuestType == MainQuestType::OpenCafe) return type == Fame || type == Manager || type == Cash;
   return quest.QuestType == MainQuestType::BuildTower && type == Coin;
+}
+
+// In the unit of the price: 4.9c of 100c, not 4989b.
+std::string TextOfSavings(const BigNumber& coins, const BigNumber& price) {
+  constexpr double longest = 10;  // up to here an amount is counted in thousandths of its unit
+  bool isCountedSmaller = coins.Exponent > 0 && coins.Mantissa < longest && price.Mantissa >= longest;
+  if (coins.Exponent != price.Exponent || !isCountedSmaller) return coins.ToString();
+  return LocalizeExtensions::WithDecimalSign(
+      fmt::format("{:.1f}{}", std::floor(coins.Mantissa * 10) / 10, BigNumber::GetConvertedExponent(coins.Exponent)));
 }
 }  // namespace
 
@@ -99,7 +109,7 @@ MainQuestContext::Goal MainQuestContext::BuildingOf(int cafeIndex, const DataTab
   bool isHere = cafeIndex == SceneControl::CurrentCafeIndex();
   auto name = order ? Tower::GetNameToBuild(*order) : "";
   return {{{LocalizeParams::Value, isHere ? name : fmt::format("{}, {}", name, CafeNameOf(cafeIndex))},
-           {LocalizeParams::Count, std::min(coins, cost).ToString()},
+           {LocalizeParams::Count, TextOfSavings(std::min(coins, cost), cost)},
            {LocalizeParams::Target, cost.ToString()}},
           isFree ? 1 : BigNumber::GetProportion(coins, cost),
           1,
