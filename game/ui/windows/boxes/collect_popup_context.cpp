@@ -37,7 +37,6 @@ void CollectPopupContext::ShowOffer(const Offer& offer) {
   constexpr std::array colors{"#0da861", "#e4a743", "#f14a3b"};
   constexpr double pause = 2;  // the better offer is read first
   _isCollectable = offer.IsCollectable;
-  ShowRewards(offer.Multiplier);
   AdRewardButtonText.Set(WithValue(ScriptLocalization::UI::GetReward_ADTriple(), offer.Multiplier));
   AdRewardColor.Set(*Rgba::Parse(colors.at(offer.Step)));
 

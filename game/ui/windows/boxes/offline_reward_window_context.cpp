@@ -75,7 +75,7 @@ void OfflineRewardWindowContext::RefreshRewards() {
 
 void OfflineRewardWindowContext::Refresh() {
   auto& tower = DutchTower();
-  RefreshFilling();
+  RefreshRewards();
   CafeIdTerm.Set(CafeTermOf(CafeIndex()));
   CafeIdParams.Set(LocalizeParams::Value, std::to_string(CafeIndex()));
   MaxMinute.Set(std::to_string(tower.MaxMinute()));
