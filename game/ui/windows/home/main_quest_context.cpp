@@ -28,11 +28,9 @@ bool IsAbout(const DataTable::MainQuest& quest, ChangeEventType type) {
 
 // In the unit of the price: 4.9c of 100c, not 4989b.
 std::string TextOfSavings(const BigNumber& coins, const BigNumber& price) {
-  constexpr double longest = 10;  // up to here an amount is counted in thousandths of its unit
-  bool isCountedSmaller = coins.Exponent > 0 && coins.Mantissa < longest && price.Mantissa >= longest;
-  if (coins.Exponent != price.Exponent || !isCountedSmaller) return coins.ToString();
-  return LocalizeExtensions::WithDecimalSign(
-      fmt::format("{:.1f}{}", std::floor(coins.Mantissa * 10) / 10, BigNumber::GetConvertedExponent(coins.Exponent)));
+  auto plain = coins.ToString(), unit = BigNumber::GetConvertedExponent(price.Exponent);
+  if (coins.Exponent != price.Exponent || plain.ends_with(unit) || !price.ToString().ends_with(unit)) return plain;
+  return LocalizeExtensions::WithDecimalSign(fmt::format("{:.1f}{}", std::floor(coins.Mantissa * 10) / 10, unit));
 }
 }  // namespace
 
