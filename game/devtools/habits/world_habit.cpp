@@ -45,16 +45,15 @@ class WorldHabit : public Habit {
     if (!cafe) return false;
     auto window = ContextOf<WorldMapWindowContext>();
     if (window->IsPrestigePopUpActive.Get())
-      return BoostRenovation(*cafe) || Finger::Press("WorldMap/PrestigePopup/Confirm");
+      return BoostRenovation(*window->WorldMapPrestige.Get()) || Finger::Press("WorldMap/PrestigePopup/Confirm");
     if (CafeMap::Select(*cafe)) return true;
     return Finger::Press(window->IsCurrentCafe.Get() ? "WorldMap/Panel/Prestige" : "WorldMap/Panel/Buy");
   }
 
   // With an ad and with gems, which a later renovation takes for more tokens.
-  static bool BoostRenovation(int cafe) {
-    double gems = DataContainer::Instance()->CafeDict.at(cafe).RequirePrestigeGem;
-    bool isBoosted = ContextOf<WorldMapWindowContext>()->WorldMapPrestige.Get()->AreBothSelected.Get();
-    return !isBoosted && Item::HasEnough({ItemType::Gem, gems}) && Finger::Press("WorldMap/PrestigePopup/Both");
+  static bool BoostRenovation(WorldMapPrestigeContext& renovation) {
+    return !renovation.AreBothSelected.Get() && renovation.PrestigeCost.Get()->HasEnough.Get() &&
+           Finger::Press("WorldMap/PrestigePopup/Both");
   }
 
   // To the download of a cafe, and to leaving tokens behind.
