@@ -156,7 +156,6 @@ TEST_F(GameTest, AnotherLanguageShowsAtOnceAndStays) {
   Game.Expect("World", "Regengasse");
   Game.Boot();
   EXPECT_EQ(Localization::Language(), "German");
-  Localization::SetLanguage("English");  // for the tests after this one
 }
 
 TEST_F(GameTest, ABadgeTellsWhetherATowerCanBeBuilt) {

@@ -99,6 +99,7 @@ void End() {
   OnQuit.Raise();
   ResetNow();
   s_isRunning = false;
+  Localization::Close();
   Preferences::Close();
   Screen::CloseWindow();
 }

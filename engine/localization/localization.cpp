@@ -82,6 +82,8 @@ void Open(const std::string& contentFolder) {
   s_texts.Current = chosen.value_or(0);
 }
 
+void Close() { s_texts.Current = 0; }
+
 const std::vector<std::string>* Find(const std::string& term) {
   auto found = s_texts.Terms.find(term);
   return found == s_texts.Terms.end() ? nullptr : &found->second;

@@ -19,6 +19,8 @@ extern Event<> OnChanged;
 // Fills {[NAME]} with the parameter of that name.
 std::string Fill(const std::string& text, const TextMap& parameters);
 
-void Open(const std::string& contentFolder);  // for Program
+// For Program.
+void Open(const std::string& contentFolder);
+void Close();  // the language is nobody's choice any more
 
 }  // namespace engine::Localization

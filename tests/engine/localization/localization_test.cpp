@@ -30,6 +30,7 @@ TEST(Localization, ShowsTheFirstLanguageWhereTheChosenOneHasNoText) {
   Program::Start(folder, folder);
   EXPECT_EQ(Localization::Language(), "German") << "the choice stays";
   Program::End();
+  EXPECT_EQ(Localization::Language(), "English") << "without a player nobody has chosen";
 }
 
 TEST(Localization, FillsPlaceholdersOnce) {
