@@ -6,6 +6,7 @@
 #include "game/cafe/towers/rest_tower.h"
 #include "game/logic/boxes/dutch_tower_logic.h"
 #include "game/logic/buff_logic.h"
+#include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/story_data_model.h"
@@ -200,6 +201,18 @@ TEST(LeavingTest, WhatARestPlaceHasEarnedIsSavedToTheLastSecond) {
   Program::OnPaused.Raise(true);
   game.Restart();
   EXPECT_GE(chair()->Model()->UncollectedSeconds, 100);
+}
+
+TEST(LeavingTest, ARenovatedCafeBeginsWithoutCheese) {
+  LateGame game;
+  game.Begin();
+  auto chair = [] { return Tower::GetAll<RestTower>().at(0); };
+  chair()->GuestReserve();
+  chair()->GuestVisit(SceneObject::Create("Mouse"));  // and stays, so that its seconds are not counted yet
+  game.RunSeconds(100, 0.1);
+  GameLogic::Cafe().DoPrestige(1, false, false);
+  game.RunSeconds(10);
+  EXPECT_LT(chair()->Model()->UncollectedSeconds, 15);
 }
 
 TEST_F(TowersTest, TheColdBrewTowerTellsOnceThatItIsFull) {

@@ -7,6 +7,7 @@
 #include "game/cafe/object_factory.h"
 #include "game/cafe/tower_construct_manager.h"
 #include "game/foundation/collection_extensions.h"
+#include "game/logic/cafe_logic.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/story/story_manager.h"
@@ -27,6 +28,9 @@ void RestTower::InitializeTower() {
   Listen(Program::OnPaused, [this](bool isPaused) {
     CountSeconds();
     _isGamePaused = isPaused;
+  });
+  Listen(GameLogic::Cafe().OnPrestigeChanged, [this](int cafe, int) {
+    if (cafe == Model()->CafeIndex) _countedUntil = Clock::RealTime();  // the renovated cafe begins without cheese
   });
   if (Model()->UncollectedSeconds > 0) OfferIncome();
 }
