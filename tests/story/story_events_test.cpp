@@ -83,6 +83,7 @@ TEST_F(StoryEventsTest, WhatALineOpensIsThereWhileItIsTold) {
 TEST(StoryEvents, TheMouseThatAStoryPromisesWaitsForThePlayersReturn) {
   LateGame game;
   game.Begin({.Fame = 300});
+  Tower::GetAll<IngredientTower>().at(0)->MoveTower(FreeSeatFor(TowerId::Water).SeatIndex);
   StoryEvent::Find("StaffingCostFree")->Begin();
   game.RunSeconds(0.1);
   game.Restart();

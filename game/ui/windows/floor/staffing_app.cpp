@@ -36,7 +36,9 @@ void HireFirstMouse() {
 }
 
 void OfferFreeMouse() {
-  if (auto& cells = ContextOf<WorkerWindowContext>()->WorkerCells; cells.Count() > 0) cells[0]->OfferFreeWorker();
+  auto window = ContextOf<WorkerWindowContext>();
+  window->RefreshWorkerList();  // the player may have moved a tower since
+  if (window->WorkerCells.Count() > 0) window->WorkerCells[0]->OfferFreeWorker();
 }
 
 }  // namespace
