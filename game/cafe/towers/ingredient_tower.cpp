@@ -9,6 +9,7 @@
 #include "game/data/data_container.h"
 #include "game/data/deeds.h"
 #include "game/foundation/collection_extensions.h"
+#include "game/save/models/mastery_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
 
@@ -155,6 +156,11 @@ BigNumber IngredientTower::WorkerCost() const {
   auto row = data->GetWorker(model.TowerIndex, model.TowerSubIndex);
   double growth = data->BalanceConfigDict.Find(model.CafeIndex)->WorkerCostMultiply;
   return BigNumber(row->CostAmount, row->CostId) * std::pow(growth, model.WorkerCount - 1);
+}
+
+bool IngredientTower::CanHire() const {
+  return Model()->WorkerCount < Saved::Masteries()->GetMasteryValue(MasteryId::Crew) &&
+         Item::HasEnough({ItemType::MouseCoin, WorkerCost()});
 }
 
 void IngredientTower::AddWorker(bool isInvited) {

@@ -16,9 +16,8 @@
 struct StaffingRedDotSO : RedDotRule {
   bool GetStatus(std::optional<int>) override {
     return GameLogic::Content().IsContentUnlocked(ContentType::Staffing) &&
-           std::ranges::any_of(Tower::GetAll<IngredientTower>(), [](auto tower) {
-             return tower->Model()->WorkerCount > 0 && Make<WorkerCellContext>(*tower)->IsHirable();
-           });
+           std::ranges::any_of(Tower::GetAll<IngredientTower>(),
+                               [](auto tower) { return tower->Model()->WorkerCount > 0 && tower->CanHire(); });
   }
   RedDotCauses DependsOn() override {
     return {ChangeEventType::MouseCoin, ChangeEventType::TowerAdded, ChangeEventType::Worker, ChangeEventType::Mastery};

@@ -44,6 +44,8 @@ void WorkerCellContext::Refresh() {
   IsWorkerAddable.Set(crew < most);
 }
 
+bool WorkerCellContext::IsHirable() const { return _ingredientTower && _ingredientTower->CanHire(); }
+
 void WorkerCellContext::AddWorker() {
   Refresh();
   if (!_ingredientTower || !IsWorkerAddable.Get()) return;

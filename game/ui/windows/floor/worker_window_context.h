@@ -16,9 +16,8 @@ class WorkerCellContext : public Context {
 
   WorkerCellContext() = default;  // stays blank
   explicit WorkerCellContext(IngredientTower& tower);
-  void Initialize() override { Refresh(); }
   void Refresh();
-  bool IsHirable() const { return IsWorkerAddable.Get() && Item::HasEnough(_cost); }
+  bool IsHirable() const;
   void AddWorker();
   void OfferFreeWorker();  // the next one is a present
 
