@@ -20,6 +20,7 @@
 #include "game/save/save_data_container.h"
 #include "game/ui/level_text.h"
 #include "game/ui/notification_container_context.h"
+#include "game/ui/renew_by_clock.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/construct_window_context.h"
@@ -185,6 +186,17 @@ void FocusModeWindowContext::PressMakeOrderButton() {
   IsMakeOrderActive.Set(false);
   IsMakeOrderNotificationActive.Set(false);
   StoryManager::Instance()->PlayHint(StoryId::MakeOrder);
+}
+
+Tower* FocusModeWindowContext::TowerWithPanel() const {
+  return IsFocusTower.Get() ? dynamic_cast<Tower*>(FocusTarget.Get()) : nullptr;
+}
+
+void FocusModeWindowContext::OnShowing() {
+  auto income = [this] { return TowerWithPanel() ? TowerWithPanel()->Income() : BigNumber(); };
+  _clock = RenewByClock(*this, income, [this] {
+    if (auto tower = TowerWithPanel()) TowerFocusContext.Get()->Refresh(*tower);
+  });
 }
 
 void FocusModeWindowContext::OnFocus() {

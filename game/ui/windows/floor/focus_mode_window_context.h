@@ -51,6 +51,12 @@ class FocusModeWindowContext : public WindowContext {
   void PressSkinButton();
 
  protected:
+  void OnShowing() override;
+  void OnHiding() override { StopRoutine(_clock); }
   void OnFocus() override;
   void OnDequeued() override { ShowPhotoRewardNotification.Set(false); }
+
+ private:
+  Tower* TowerWithPanel() const;  // in focus, or none
+  Routine _clock;
 };

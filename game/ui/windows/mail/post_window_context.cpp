@@ -12,6 +12,7 @@
 #include "game/server/backend_post.h"
 #include "game/ui/connection_cover.h"
 #include "game/ui/context_control.h"
+#include "game/ui/renew_by_clock.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/system/receive_item_window_context.h"
@@ -41,9 +42,9 @@ void PostWindowContext::Initialize() {
 }
 
 void PostWindowContext::OnShowing() {
-  FeaturedPromotionContext.Get()->Refresh();
   ShowPage(PostViewPage::Overview);
-  UpdatePostCells();
+  WatchForEnds();
+  RandomizeIndexOfRewardedAdPost();
   if (SystemPostRefreshFlag) FetchAdminPosts();
   TogglePostNotification(false);
 }
@@ -77,10 +78,25 @@ void PostWindowContext::ShowPage(PostViewPage page) {
   Animate(0.f, 1.f, fadeSeconds, [this](float alpha) { PageAlpha.Set(alpha); });
 }
 
+// Letters, and the offers above them, may end while the player looks at them.
+void PostWindowContext::WatchForEnds() {
+  auto ended = [this] { return std::ranges::count_if(PostCells, [](auto& cell) { return cell->IsOver(); }); };
+  _clock = RenewByClock(
+      *this, [=] { return std::pair(FeaturedPromotionContext::Offers(), ended()); },
+      [this] {
+        FeaturedPromotionContext.Get()->Refresh();
+        RenewPostCells();
+      });
+}
+
 void PostWindowContext::UpdatePostCells() {
+  RenewPostCells();
+  RandomizeIndexOfRewardedAdPost();
+}
+
+void PostWindowContext::RenewPostCells() {
   AddReceivablePostCellsIfNotExists();
   RemoveExpiredPostCells();
-  RandomizeIndexOfRewardedAdPost();
   RefreshCells();
 }
 
@@ -207,9 +223,7 @@ void PostWindowContext::OnReceived(const PostReceiveResult& result) {
   } else {
     ContextControl::ToastSystemMessageAsTerm(result.ErrorMsg == "Expired" ? Reason::Expired : Reason::Common);
   }
-  AddReceivablePostCellsIfNotExists();  // midnight may have brought a new ad post
-  RemoveExpiredPostCells();
-  RefreshCells();
+  RenewPostCells();  // midnight may have brought a new ad post
 }
 
 // Managers show themselves first.

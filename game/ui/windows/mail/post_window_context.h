@@ -32,12 +32,15 @@ class PostWindowContext : public WindowContext, public ICustomBackButton {
 
  protected:
   void OnShowing() override;
+  void OnHiding() override { StopRoutine(_clock); }
   void OnDequeued() override;
 
  private:
   // The list
   void ShowPage(PostViewPage page);
+  void WatchForEnds();
   void UpdatePostCells();
+  void RenewPostCells();
   void AddReceivablePostCellsIfNotExists();
   void RemoveExpiredPostCells();
   void RandomizeIndexOfRewardedAdPost();
@@ -62,4 +65,5 @@ class PostWindowContext : public WindowContext, public ICustomBackButton {
   Task<> FetchCouponPosts();
 
   bool _isReceiving = false;
+  Routine _clock;
 };

@@ -16,11 +16,17 @@ ShopFeaturedBannerContext::ShopFeaturedBannerContext(const DataTable::Shop& prod
 
 void ShopFeaturedBannerContext::OnClick() { ShopDetailWindowContext::Open(_shopIndex); }
 
+std::vector<int> FeaturedPromotionContext::Offers() {
+  std::vector<int> offers;
+  for (auto& [index, product] : DataContainer::Instance()->ShopDict)
+    if (product.IsFeatured && GameLogic::Shop().IsOffered(index)) offers.push_back(index);
+  return offers;
+}
+
 void FeaturedPromotionContext::Refresh() {
   DisposeAll(FeaturedBanners);
-  for (auto& [index, product] : DataContainer::Instance()->ShopDict)
-    if (product.IsFeatured && GameLogic::Shop().IsOffered(index))
-      FeaturedBanners.Add(Make<ShopFeaturedBannerContext>(product));
+  for (int product : Offers())
+    FeaturedBanners.Add(Make<ShopFeaturedBannerContext>(DataContainer::Instance()->ShopDict.at(product)));
   HasBanner.Set(FeaturedBanners.Count() > 0);
 }
 

@@ -21,6 +21,7 @@ class FeaturedPromotionContext : public Context {
   Collection<ShopFeaturedBannerContext> FeaturedBanners;
   Property<bool> HasBanner;
 
-  void Refresh();  // its owner calls it when it shows
+  static std::vector<int> Offers();  // the products of the moment
+  void Refresh();                    // its owner calls it when it shows, and when they have changed
   void Dispose() override;
 };

@@ -2,10 +2,12 @@
 
 #include "game/data/data_container.h"
 #include "game/logic/buff_logic.h"
+#include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/time_manager.h"
 #include "game/save/models/shop_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/renew_by_clock.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/shop/shop_storage_window_context.h"
@@ -26,6 +28,12 @@ std::vector<int> OffersOfTheMoment() {
   for (auto& [product, dates] : shop.ShopSellByDateDict)
     if (shop.IsSellingNowByDate(product)) offers.push_back(product);
   return offers;
+}
+
+// Tickets are worth some hours of them.
+auto IncomesOfTheMoment() {
+  auto& cafes = GameLogic::Cafe();
+  return std::pair(cafes.IncomePerSecondOf(ItemType::Coin), cafes.IncomePerSecondOf(ItemType::MouseCoin));
 }
 }  // namespace
 
@@ -62,9 +70,9 @@ void ShopWindowContext::Dispose() {
 
 void ShopWindowContext::OnShowing() {
   RecreateSubCategoriesFor(SelectedMainCategory.Get());  // the page opens at its top
-  Refresh();
   _secondsToSwipe = SecondsPerBanner;
   StopRoutines();
+  RenewByClock(*this, [] { return std::pair(OffersOfTheMoment(), IncomesOfTheMoment()); }, [this] { Refresh(); });
   EverySecond([this] { OnEverySecond(); });
 }
 
@@ -84,7 +92,6 @@ void ShopWindowContext::OnDailyReset() {
 }
 
 void ShopWindowContext::OnEverySecond() {
-  if (OffersOfTheMoment() != _offers) Refresh();
   for (auto& page : ScrollViews)
     if (page->IsSelected.Get()) page->RefreshTimes();
   if (!FeaturedPromotionContext.Get()->HasBanner.Get()) return;
@@ -96,7 +103,6 @@ void ShopWindowContext::OnEverySecond() {
 }
 
 void ShopWindowContext::Refresh() {
-  _offers = OffersOfTheMoment();
   HasStorageProduct.Set(GameLogic::Shop().HasStorageProduct());
   for (auto& page : ScrollViews) page->Refresh();
   for (auto& tab : SubCategories) tab->Refresh();

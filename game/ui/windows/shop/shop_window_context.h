@@ -50,5 +50,4 @@ class ShopWindowContext : public WindowContext {
   void RefreshSelection();
 
   int _secondsToSwipe = 0;
-  std::vector<int> _offers;  // that prices and pages follow
 };
