@@ -7,6 +7,7 @@
 #include "game/progression/story/story_event.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/bean_card_data_model.h"
+#include "game/save/models/mastery_data_model.h"
 #include "game/ui/windows/cats/cat_book_window_context.h"
 #include "game/ui/windows/floor/focus_mode_window_context.h"
 #include "game/ui/windows/floor/worker_window_context.h"
@@ -83,7 +84,9 @@ TEST_F(StoryEventsTest, WhatALineOpensIsThereWhileItIsTold) {
 TEST(StoryEvents, TheMouseThatAStoryPromisesWaitsForThePlayersReturn) {
   LateGame game;
   game.Begin({.Fame = 300});
-  Tower::GetAll<IngredientTower>().at(0)->MoveTower(FreeSeatFor(TowerId::Water).SeatIndex);
+  auto crews = Tower::GetAll<IngredientTower>();
+  crews.at(0)->Model()->SetWorkerCount(Saved::Masteries()->GetMasteryValue(MasteryId::Crew));
+  crews.at(1)->MoveTower(FreeSeatFor(TowerId::Water).SeatIndex);
   StoryEvent::Find("StaffingCostFree")->Begin();
   game.RunSeconds(0.1);
   game.Restart();
@@ -94,7 +97,7 @@ TEST(StoryEvents, TheMouseThatAStoryPromisesWaitsForThePlayersReturn) {
   game.Expect("Worker/Price", " Free");
   game.Press("Worker/Hire/Button");
   EXPECT_TRUE(Saved::CurrentCafe()->MouseCoin == cheese);
-  EXPECT_THAT(cells[0]->Cost.Get(), testing::Not(testing::HasSubstr("Free")));
+  EXPECT_THAT(cells[1]->Cost.Get(), testing::Not(testing::HasSubstr("Free")));
 }
 
 TEST(StoryEvents, ScrollTheListsThatTheyName) {

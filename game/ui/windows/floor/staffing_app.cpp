@@ -34,10 +34,14 @@ void HireFirstMouse() {
   StoryManager::Instance()->KillStory(true, true);
 }
 
+// To the first crew that has room for it. Where all are complete it waits for the first one to grow.
 void OfferFreeMouse() {
   auto window = ContextOf<WorkerWindowContext>();
   window->RefreshWorkerList();  // the player may have moved a tower since
-  if (window->WorkerCells.Count() > 0) window->WorkerCells[0]->OfferFreeWorker();
+  auto& crews = window->WorkerCells.All();
+  auto crew = std::ranges::find_if(crews, [](auto& one) { return one->IsWorkerAddable.Get(); });
+  if (crew == crews.end()) crew = crews.begin();
+  if (crew != crews.end()) (*crew)->OfferFreeWorker();
 }
 
 }  // namespace
