@@ -17,7 +17,7 @@ ContentLogic::ContentLogic() {
 
 bool ContentLogic::IsContentUnlocked(ContentType type) {
   auto stories = Saved::Stories();
-  if (type == ContentType::Showcase) return stories->GetWatchedMainStoryIndexAllCafe().contains(StoryId::Showcase);
+  if (type == ContentType::Showcase) return stories->HasWatchedMainStory(StoryId::Showcase);
   auto& row = DataContainer::Instance()->ContentUnlockDict.at(type);
   auto cafe = Saved::Cafes()->CafeModelDict.Find(row.UnlockCafeId);
   if (row.UnlockMainStoryIndex == 0) return cafe && cafe->Fame >= row.UnlockFame;
@@ -28,7 +28,7 @@ bool ContentLogic::IsContentUnlocked(ContentType type) {
   auto isPast = [&](int line) { return StoryOfLine(line) == story && line > row.UnlockMainStoryIndex; };
   auto player = StoryManager::Instance();
   return (player->IsPlayingStory() && isPast(player->StoryIndex())) || isPast(stories->WatchingMainStoryIndex) ||
-         stories->GetWatchedMainStoryIndexAllCafe().contains(story);
+         stories->HasWatchedMainStory(story);
 }
 
 void ContentLogic::CheckContentUnlock() {

@@ -14,8 +14,6 @@
 namespace {
 auto Tables() { return DataContainer::Instance(); }
 
-bool WasWatched(int mainStory) { return Saved::Stories()->GetWatchedMainStoryIndexAllCafe().contains(mainStory); }
-
 // Some quests of the first cafe were replaced. Its quests were counted from 1000 then, those of the second are now.
 void MigrateTo_0_7() {
   constexpr int OldCount = 1000, FirstReplaced = 10, LastReplaced = 15, FameAfterThem = 1400;
@@ -53,8 +51,8 @@ void MigrateTo_0_8() {
 // Two tutorials are new; whoever is past them need not see them. The monthly reward of a product begins now.
 void MigrateTo_1_0() {
   auto stories = Saved::Stories();
-  if (WasWatched(StoryId::Cheese)) stories->AddWatchedMainStoryIndex(StoryId::CheeseBox);
-  if (WasWatched(StoryId::TipBox)) stories->AddWatchedMainStoryIndex(StoryId::CatBook);
+  if (stories->HasWatchedMainStory(StoryId::Cheese)) stories->AddWatchedMainStoryIndex(StoryId::CheeseBox);
+  if (stories->HasWatchedMainStory(StoryId::TipBox)) stories->AddWatchedMainStoryIndex(StoryId::CatBook);
   auto purchase = Saved::Shop()->PurchaseModelDict.Find(ProductId::DailyGem);
   if (purchase && purchase->Count > 0) purchase->SetStorageGrantDateAsNow();
 }
@@ -204,7 +202,7 @@ void MigrateTo_1_6() {
   PostSeasonPassRewards();
   GrantCheeseTruckSkins();
   CountRecipeExperience();
-  if (WasWatched(StoryBeforeRemodeling))
+  if (Saved::Stories()->HasWatchedMainStory(StoryBeforeRemodeling))
     StoryManager::Instance()->UnlockStoryWhenLocked(StoryType::MainStory, 0, StoryId::Remodeling);
   GrantPackageGems();
 }

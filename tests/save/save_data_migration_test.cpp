@@ -84,7 +84,7 @@ TEST_F(SaveDataMigration, LeavesTheCatBookOpen) {
   for (auto [fame, isOpen] : {std::pair(2199, false), std::pair(2200, true)}) {
     cafe.SetFameForDebug(fame);
     From("1.6.0");
-    EXPECT_EQ(Saved::Stories()->GetWatchedMainStoryIndexAllCafe().contains(OneWindow), isOpen) << fame;
+    EXPECT_EQ(Saved::Stories()->HasWatchedMainStory(OneWindow), isOpen) << fame;
   }
 }
 

@@ -24,7 +24,7 @@ using DataTable::StoryUnlockCondition;
 enum class Way { ToTheEnd, Skipped, LeftInTheMiddle };
 
 StoryManager& Stories() { return *StoryManager::Instance(); }
-bool IsWatched(int story) { return Saved::Stories()->GetWatchedMainStoryIndexAllCafe().contains(story); }
+bool IsWatched(int story) { return Saved::Stories()->HasWatchedMainStory(story); }
 
 std::vector<StoryUnlockCondition> InOrder() {
   std::vector<StoryUnlockCondition> conditions;

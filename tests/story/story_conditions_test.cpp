@@ -68,7 +68,7 @@ TEST(StoryConditionsTest, AStoryThatOpensSomethingDoesNotWaitForAnotherVisit) {
   game.Begin({.Fame = 7000});
   for (int story : {lamp, StoryId::Showcase, hollowWall}) Saved::Stories()->RemoveWatchedMainStoryIndex(Bakery, story);
   game.Restart();
-  auto isWatched = [](int story) { return Saved::Stories()->GetWatchedMainStoryIndexAllCafe().contains(story); };
+  auto isWatched = [](int story) { return Saved::Stories()->HasWatchedMainStory(story); };
   for (int story : {lamp, StoryId::Showcase, hollowWall}) {
     for (int looks = 0; looks < 10 && !isWatched(story); looks++) game.ReachHome();
     EXPECT_TRUE(isWatched(story)) << story;

@@ -202,8 +202,7 @@ Answer<bool> LeaveFor(ScenePlace place, const std::string& scene, WindowName win
 Task<bool> MoveToRoastery(Action onDestinationSceneLoaded) {
   if (!co_await LeaveFor(ScenePlace::Roastery, SceneName::Roastery, WindowName::RoastHome, onDestinationSceneLoaded))
     co_return false;
-  auto watched = Saved::Stories()->GetWatchedMainStoryIndexAllCafe();
-  if (std::ranges::find(watched, StoryId::Roasting) != watched.end())
+  if (Saved::Stories()->HasWatchedMainStory(StoryId::Roasting))
     StoryManager::Instance()->PlayHint(StoryId::BeanPackaging);
   co_return true;
 }

@@ -45,6 +45,9 @@ Stories StoryDataModel::GetWatchedMainStoryIndexAllCafe() const { return Union(W
 Stories StoryDataModel::GetUnwatchedMainStoryIndexAllCafe() const {
   return Less(GetUnlockedMainStoryIndexAllCafe(), GetWatchedMainStoryIndexAllCafe());
 }
+bool StoryDataModel::HasWatchedMainStory(int storyIndex) const {
+  return std::ranges::any_of(WatchedMainStoryIndexDict, [=](auto& entry) { return entry.second.contains(storyIndex); });
+}
 const Stories& StoryDataModel::GetUnlockedCatStoryIndex(int catIndex) { return UnlockedCatStoryIndexDict[catIndex]; }
 const Stories& StoryDataModel::GetWatchedCatStoryIndex(int catIndex) { return WatchedCatStoryIndexDict[catIndex]; }
 
