@@ -28,6 +28,18 @@ std::span<const DataTable::StoryUnlockCondition* const> ConditionsOf(StoryCondit
   if (!conditions) return {};
   return *conditions;
 }
+
+// The player reads the cat book, has brought what the cat ordered, and knows its story so far.
+bool IsCatReadyToTell(const DataTable::StoryUnlockCondition& condition) {
+  constexpr int first = 100, step = 100;
+  if (!GameLogic::Content().IsContentUnlocked(ContentType::CatBook)) return false;
+  auto post = DataContainer::Instance()->CatBookDict.Find(condition.CatBookIndex);
+  if (post && post->QuestIndex && !QuestManager::Instance()->IsSpecialOrderQuestCompleted(post->QuestIndex))
+    return false;
+  return condition.StoryIndex == first ||
+         StoryManager::Instance()->HasWatchedStory(StoryType::CatStory, condition.StoryTypeParam,
+                                                   condition.StoryIndex - step);
+}
 }  // namespace
 
 // The opening tells of the first guest as it comes.
@@ -51,7 +63,7 @@ bool StoryManager::HasWatchedStory(StoryType type, int typeParam, int storyIndex
     return false;
   }
   return type == StoryType::CatStory ? Saved::Stories()->GetWatchedCatStoryIndex(typeParam).contains(storyIndex)
-                                     : Saved::Stories()->GetWatchedMainStoryIndexAllCafe().contains(storyIndex);
+                                     : Saved::Stories()->HasWatchedMainStory(storyIndex);
 }
 
 // ---- unlocking
@@ -89,21 +101,13 @@ bool StoryManager::UnlockFeed(const DataTable::StoryUnlockCondition& condition) 
 
 void StoryManager::UnlockStoryWhenLocked(const DataTable::StoryUnlockCondition& condition) {
   if (!UnlockFeed(condition) || condition.StoryIndex == 0) return;
-  if (condition.StoryType == StoryType::MainStory) {
-    if (StoryConditions::HasItsTurn(condition) &&
-        !Saved::Stories()->GetUnlockedMainStoryIndexAllCafe().contains(condition.StoryIndex))
-      Saved::Stories()->AddUnlockedMainStoryIndex(condition.StoryIndex);
-    return;
+  if (condition.StoryType == StoryType::CatStory) {
+    if (IsCatReadyToTell(condition))
+      Saved::Stories()->AddUnlockedCatStoryIndex(condition.StoryTypeParam, condition.StoryIndex);
+  } else if (StoryConditions::HasItsTurn(condition) &&
+             !Saved::Stories()->GetUnlockedMainStoryIndexAllCafe().contains(condition.StoryIndex)) {
+    Saved::Stories()->AddUnlockedMainStoryIndex(condition.StoryIndex);
   }
-  constexpr int first = 100, step = 100;
-  int cat = condition.StoryTypeParam;
-  bool isNext = condition.StoryIndex == first || HasWatchedStory(StoryType::CatStory, cat, condition.StoryIndex - step);
-  auto entry = DataContainer::Instance()->CatBookDict.Find(condition.CatBookIndex);
-  bool hasItsOrder =
-      !entry || !entry->QuestIndex || QuestManager::Instance()->IsSpecialOrderQuestCompleted(entry->QuestIndex);
-  if (isNext && hasItsOrder && GameLogic::Content().IsContentUnlocked(ContentType::CatBook) &&
-      !Saved::Stories()->GetUnlockedCatStoryIndex(cat).contains(condition.StoryIndex))
-    Saved::Stories()->AddUnlockedCatStoryIndex(cat, condition.StoryIndex);
 }
 
 // Also what has fallen due meanwhile, or has come with an update.

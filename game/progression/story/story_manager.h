@@ -61,6 +61,8 @@ class StoryManager : public Singleton<StoryManager> {
   const DataTable::Story* FindLine(StoryType type, int key) const;
   Task<> PlayLines(const StoryInfo* story, int key, bool isPopAll);
   Task<> PlayLine(StoryType type, int key, const DataTable::Story& line);
+  Task<> PlaySilentLine(StoryType type, int key, const DataTable::Story& line);
+  Task<> PlaySpokenLine(StoryType type, int key, const DataTable::Story& line);
   Task<> SetScene(const DataTable::Story& line);
   Task<> WaitForCats();
   Task<> WaitForTap(const DataTable::MainStory* line);

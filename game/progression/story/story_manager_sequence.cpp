@@ -26,6 +26,11 @@ namespace {
 std::shared_ptr<StoryWindowContext> Window() { return ContextOf<StoryWindowContext>(); }
 std::shared_ptr<TutorialGuideWindowContext> Guide() { return ContextOf<TutorialGuideWindowContext>(); }
 
+// None for a cat's story.
+const DataTable::MainStory* AsMainStory(StoryType type, const DataTable::Story& line) {
+  return type == StoryType::MainStory ? static_cast<const DataTable::MainStory*>(&line) : nullptr;
+}
+
 // Who has come in up to that line, also with lines that were skipped, and has not left.
 std::array<int, 2> CatsOnSeats(const StoryInfo& story, const std::function<const DataTable::Story*(int)>& findLine,
                                const DataTable::Story& last) {
@@ -93,7 +98,7 @@ void StoryManager::End(bool isSkipUIRestore, bool isSkipCameraRestore) {
 Task<> StoryManager::PlayLine(StoryType type, int key, const DataTable::Story& line) {
   IsClickGuideClickable = false;
   _lineKey = key;
-  auto main = type == StoryType::MainStory ? static_cast<const DataTable::MainStory*>(&line) : nullptr;
+  auto main = AsMainStory(type, line);
   if (main && main->IsCheckpoint) Saved::Stories()->SetWatchingMainStoryIndex(key);
   if (main) EventAnalyticsManager::TrackEvent("story_start", {{"story_id", key}});
   CloudServicesManager::LogDesignEvent(fmt::format("Story:Cafe{}:{}:Start", SceneControl::CurrentCafeIndex(), key));
@@ -108,24 +113,32 @@ Task<> StoryManager::PlayLine(StoryType type, int key, const DataTable::Story& l
   }
 
   Window()->SetLetterBoxShown(type, line);
-  bool isSilent = line.SpeakerType == StorySpeakerType::None;  // there is only something to see or to hear
-  if (isSilent) {
-    Window()->SetInvisible();
-    StoryStage::Show(line.Things);
-    if (WithoutStoryCommands(StoryText(type, key)).empty()) co_await ReadText(type, key, line);  // only sounds
-  }
+  if (line.SpeakerType == StorySpeakerType::None)
+    co_await PlaySilentLine(type, key, line);
+  else
+    co_await PlaySpokenLine(type, key, line);
+}
+
+// There is only something to see or to hear.
+Task<> StoryManager::PlaySilentLine(StoryType type, int key, const DataTable::Story& line) {
+  Window()->SetInvisible();
+  StoryStage::Show(line.Things);
+  if (WithoutStoryCommands(StoryText(type, key)).empty()) co_await ReadText(type, key, line);  // only sounds
+  if (line.Delay > 0) co_await Seconds(line.Delay);
+  co_await RunScript(type, line);
+}
+
+Task<> StoryManager::PlaySpokenLine(StoryType type, int key, const DataTable::Story& line) {
   if (line.Delay > 0) {
     Window()->SetInvisible();
     co_await Seconds(line.Delay);
   }
-  if (isSilent) {
-    co_await RunScript(type, line);
-    co_return;
-  }
   if (!SceneControl::IsCafeSceneUnloaded()) co_await SetScene(line);
-  while (!isSkippable && CameraManager::Instance()->IsCameraMoving()) co_await NextFrame();  // talk begins on the way
+  bool isSkippable = Window()->IsSkipEnable.Get();  // then the talk begins on the way
+  while (!isSkippable && CameraManager::Instance()->IsCameraMoving()) co_await NextFrame();
   StoryStage::Show(line.Things);
   co_await RunScript(type, line);
+  auto main = AsMainStory(type, line);
   if (main) Guide()->SetTutorialGuide(*main);
   Window()->SetStory(type, line, IsDebugging);
   co_await ReadText(type, key, line);

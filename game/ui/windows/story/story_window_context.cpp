@@ -29,6 +29,17 @@ bool PointsIntoWindow(const DataTable::MainStory& line) {
     return spot && !spot->Path.empty();
   });
 }
+
+// In Pumpkin's stories the stranger passes for Pumpkin, until the two have met.
+std::string NameTermOf(StoryType type, const DataTable::Story& line) {
+  constexpr int firstDoubt = 200011100, lastDoubt = 200011199;
+  if (type == StoryType::CatStory && line.SpeakerIndex == CatId::Stranger) {
+    auto& own = static_cast<const DataTable::CatStory&>(line);
+    if (own.CatIndex == CatId::Pumpkin && own.LocalKey < firstDoubt) return "Cat/20001";
+    if (own.CatIndex == CatId::Pumpkin && own.LocalKey <= lastDoubt) return "Cat/20001_NotSure";
+  }
+  return fmt::format("Cat/{}", line.SpeakerIndex);
+}
 }  // namespace
 
 void StoryWindowContext::Initialize() { Guide.Set(ContextOf<TutorialGuideWindowContext>()); }
@@ -66,14 +77,8 @@ void StoryWindowContext::SetSpeaker(const DataTable::Story& line) {
 
 // The bubble points at the cat that speaks. One without a seat calls in from the street on the right.
 void StoryWindowContext::SetCat(StoryType type, const DataTable::Story& line) {
-  constexpr int firstDoubt = 200011100, lastDoubt = 200011199;
   constexpr float besideMiddle = 200, street = 390;
-  auto name = fmt::format("Cat/{}", line.SpeakerIndex);
-  if (type == StoryType::CatStory && line.SpeakerIndex == CatId::Stranger)
-    if (auto& own = static_cast<const DataTable::CatStory&>(line);
-        own.CatIndex == CatId::Pumpkin && own.LocalKey <= lastDoubt)
-      name = own.LocalKey < firstDoubt ? "Cat/20001" : "Cat/20001_NotSure";
-  ChatBoxSpeaker.Set(Localization::Text(name));
+  ChatBoxSpeaker.Set(Localization::Text(NameTermOf(type, line)));
   IsCatChatBoxVisible.Set(true);
   if (!CafeSceneManager::HasInstance()) return;
   auto cafe = CafeSceneManager::Instance();
