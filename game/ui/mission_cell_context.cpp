@@ -4,6 +4,11 @@
 
 FIELDS(MissionCellContext, Title, IsDailyMission, ProgressText, ProgressRatio, Reward, ButtonType, PressGrantButton)
 
+MissionButtonType ButtonTypeOf(bool isGranted, bool isGrantable) {
+  if (isGranted) return MissionButtonType::Granted;
+  return isGrantable ? MissionButtonType::Grantable : MissionButtonType::Default;
+}
+
 void MissionCellContext::Refresh() {
   Title.Set(GetTitle());
   IsDailyMission.Set(GetIsDailyMission());
@@ -23,6 +28,7 @@ void MissionCellContext::PressGrantButton() {
   auto reward = GetReward();
   Item::AddItem(reward, _contentType);
   ButtonType.Set(MissionButtonType::Granted);
+  GrantedMissionReward();
   OnMissionRewardGranted.Raise();
   CollectEffect::ExecuteEffect(reward);
 }

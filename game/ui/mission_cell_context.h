@@ -4,12 +4,13 @@
 
 // In the order in which lists show their rows.
 ENUM(MissionButtonType, Grantable, Default, Granted)
+MissionButtonType ButtonTypeOf(bool isGranted, bool isGrantable);
 
 // A row in a list of missions. A subclass tells where the numbers come from; this class shows them and grants the
 // reward. Whoever makes a row refreshes it. Layout: mission_cell.
 class MissionCellContext : public Context {
  public:
-  Event<> OnMissionRewardGranted;  // the subclass saves that now, so that GetButtonType tells it
+  Event<> OnMissionRewardGranted;
 
   Property<std::string> Title;
   Property<bool> IsDailyMission;
@@ -35,6 +36,7 @@ class MissionCellContext : public Context {
   virtual std::string GetRewardText() const = 0;
   virtual Item GetReward() const = 0;
   virtual void OnRefreshed() {}
+  virtual void GrantedMissionReward() {}  // saves that, so that GetButtonType tells it
 
  private:
   ItemChangeReason _contentType;

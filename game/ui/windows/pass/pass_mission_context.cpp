@@ -15,14 +15,11 @@ FIELDS(PassMissionCellContext)
 FIELDS(PassMissionContext)
 
 PassMissionCellContext::PassMissionCellContext(int cafeIndex, const DataTable::PassMission& mission)
-    : MissionCellContext(ItemChangeReason::CafePass), _cafeIndex(cafeIndex), _mission(mission) {
-  Listen(OnMissionRewardGranted, &PassMissionCellContext::GrantedMissionReward);
-}
+    : MissionCellContext(ItemChangeReason::CafePass), _cafeIndex(cafeIndex), _mission(mission) {}
 
 MissionButtonType PassMissionCellContext::GetButtonType() const {
   auto& pass = GameLogic::Pass();
-  if (pass.IsCafePassMissionGranted(_mission.Index)) return MissionButtonType::Granted;
-  return pass.IsCafePassMissionGrantable(_mission.Index) ? MissionButtonType::Grantable : MissionButtonType::Default;
+  return ButtonTypeOf(pass.IsCafePassMissionGranted(_mission.Index), pass.IsCafePassMissionGrantable(_mission.Index));
 }
 
 std::string PassMissionCellContext::GetTitle() const {

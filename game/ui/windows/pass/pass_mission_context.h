@@ -18,9 +18,9 @@ class PassMissionCellContext : public MissionCellContext {
   std::string GetProgressText() const override;
   float GetProgressRatio() const override;
   std::string GetRewardText() const override;
-  Item GetReward() const override { return {ItemType::CafePassExp, static_cast<double>(_mission.Exp), _cafeIndex}; }
+  Item GetReward() const override { return Item(ItemType::CafePassExp, _mission.Exp, _cafeIndex); }
+  void GrantedMissionReward() override;
 
-  void GrantedMissionReward();
   std::pair<int, int> Progress() const;  // what is done, of how much
 
   int _cafeIndex;

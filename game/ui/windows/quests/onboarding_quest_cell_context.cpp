@@ -71,10 +71,6 @@ OnboardingQuestSubMissionCellContext::OnboardingQuestSubMissionCellContext(int b
 OnboardingQuestCellContext::OnboardingQuestCellContext(const DataTable::OnboardingQuest& mission)
     : MissionCellContext(ItemChangeReason::OnboardingQuest), _mission(mission) {}
 
-void OnboardingQuestCellContext::Initialize() {
-  Listen(OnMissionRewardGranted, &OnboardingQuestCellContext::GrantedMissionReward);
-}
-
 void OnboardingQuestCellContext::Dispose() {
   MissionCellContext::Dispose();
   DisposeAll(SubMissions);
@@ -90,8 +86,7 @@ int OnboardingQuestCellContext::Progress() const {
 
 MissionButtonType OnboardingQuestCellContext::GetButtonType() const {
   if (IsDayLocked() || !Quests().IsOnboardingQuestMissionCleared(MissionIndex())) return MissionButtonType::Default;
-  return Quests().IsOnboardingQuestMissionGranted(MissionIndex()) ? MissionButtonType::Granted
-                                                                  : MissionButtonType::Grantable;
+  return ButtonTypeOf(Quests().IsOnboardingQuestMissionGranted(MissionIndex()), true);
 }
 
 std::string OnboardingQuestCellContext::GetTitle() const {
@@ -152,9 +147,8 @@ void OnboardingQuestFinalRewardContext::Refresh(int day) {
 }
 
 MissionButtonType OnboardingQuestFinalRewardContext::GetButtonType() const {
-  if (Quests().IsOnboardingQuestFinalRewardGranted(_questDay)) return MissionButtonType::Granted;
-  return Quests().IsOnboardingQuestFinalRewardGrantable(_questDay) ? MissionButtonType::Grantable
-                                                                   : MissionButtonType::Default;
+  return ButtonTypeOf(Quests().IsOnboardingQuestFinalRewardGranted(_questDay),
+                      Quests().IsOnboardingQuestFinalRewardGrantable(_questDay));
 }
 
 void OnboardingQuestFinalRewardContext::PressGrantButton() {

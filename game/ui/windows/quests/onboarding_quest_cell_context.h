@@ -21,7 +21,6 @@ class OnboardingQuestCellContext : public MissionCellContext {
   Collection<OnboardingQuestSubMissionCellContext> SubMissions;
 
   explicit OnboardingQuestCellContext(const DataTable::OnboardingQuest& mission);
-  void Initialize() override;
   void Dispose() override;
   int MissionIndex() const override { return _mission.QuestIndex; }
   int MissionOrder() const override { return _mission.Order; }
@@ -38,11 +37,11 @@ class OnboardingQuestCellContext : public MissionCellContext {
   std::string GetRewardText() const override;
   Item GetReward() const override;
   void OnRefreshed() override;
+  void GrantedMissionReward() override;
 
  private:
   bool IsDayLocked() const;
   int Progress() const;
-  void GrantedMissionReward();
 
   const DataTable::OnboardingQuest& _mission;
 };

@@ -20,7 +20,6 @@ SeasonalMissionCellContext::SeasonalMissionCellContext(int seasonIndex, const Da
       _mission(mission) {}
 
 void SeasonalMissionCellContext::Initialize() {
-  Listen(OnMissionRewardGranted, &SeasonalMissionCellContext::GrantedMissionReward);
   if (HasAdButton.Get())
     AdButton.Set(Make<AdButtonContext>(ScriptTerms::UI_Shortcut_Button::Ad, WindowName::SeasonalEventMission,
                                        [this] { OnAdButtonClicked(); }));
@@ -33,9 +32,8 @@ void SeasonalMissionCellContext::Dispose() {
 
 MissionButtonType SeasonalMissionCellContext::GetButtonType() const {
   auto& seasons = GameLogic::SeasonalEvent();
-  if (seasons.IsSeasonalMissionGranted(_seasonIndex, _mission.Index)) return MissionButtonType::Granted;
-  return seasons.IsSeasonalMissionGrantable(_seasonIndex, _mission.Index) ? MissionButtonType::Grantable
-                                                                          : MissionButtonType::Default;
+  return ButtonTypeOf(seasons.IsSeasonalMissionGranted(_seasonIndex, _mission.Index),
+                      seasons.IsSeasonalMissionGrantable(_seasonIndex, _mission.Index));
 }
 
 std::string SeasonalMissionCellContext::GetTitle() const {

@@ -25,9 +25,9 @@ class SeasonalMissionCellContext : public MissionCellContext {
   float GetProgressRatio() const override;
   std::string GetRewardText() const override;
   Item GetReward() const override;
+  void GrantedMissionReward() override;
 
   int Value() const;
-  void GrantedMissionReward();
   void OnAdButtonClicked();
 
   int _seasonIndex;

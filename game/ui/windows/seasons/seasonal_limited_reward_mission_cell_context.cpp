@@ -22,7 +22,6 @@ SeasonalLimitedRewardMissionCellContext::SeasonalLimitedRewardMissionCellContext
       _recipe(recipe) {}
 
 void SeasonalLimitedRewardMissionCellContext::Initialize() {
-  Listen(OnMissionRewardGranted, &SeasonalLimitedRewardMissionCellContext::GrantedMissionReward);
   for (int id : _recipe.Ingredients) IngredientCells.Add(Make<SeasonalLimitedRewardIngredientCellContext>(id));
 }
 
@@ -33,9 +32,8 @@ void SeasonalLimitedRewardMissionCellContext::Dispose() {
 
 MissionButtonType SeasonalLimitedRewardMissionCellContext::GetButtonType() const {
   auto& seasons = GameLogic::SeasonalEvent();
-  if (seasons.IsLimitedRewardGranted(_seasonIndex, _recipe.Index)) return MissionButtonType::Granted;
-  return seasons.IsLimitedRewardGrantable(_seasonIndex, _recipe.Index) ? MissionButtonType::Grantable
-                                                                       : MissionButtonType::Default;
+  return ButtonTypeOf(seasons.IsLimitedRewardGranted(_seasonIndex, _recipe.Index),
+                      seasons.IsLimitedRewardGrantable(_seasonIndex, _recipe.Index));
 }
 
 std::string SeasonalLimitedRewardMissionCellContext::GetTitle() const {

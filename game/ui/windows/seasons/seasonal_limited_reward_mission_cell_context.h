@@ -34,8 +34,7 @@ class SeasonalLimitedRewardMissionCellContext : public MissionCellContext {
   std::string GetRewardText() const override;
   Item GetReward() const override;
   void OnRefreshed() override;
-
-  void GrantedMissionReward();
+  void GrantedMissionReward() override;
 
   int _seasonIndex;
   const DataTable::SeasonalRecipe& _recipe;
