@@ -3,7 +3,7 @@
 #include "engine/canvas/fingers.h"
 
 #include "game/save/models/time_data_model.h"
-#include "game/ui/screen_places.h"
+#include "game/ui/scroll_into_sight.h"
 #include "game/ui/windows/system/receive_item_window_context.h"
 #include "tests/errors_fail.h"
 #include "tests/late_game.h"

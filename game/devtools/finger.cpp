@@ -4,6 +4,7 @@
 #include "engine/scene/object_tree.h"
 #include "game/app/scenes/mobile_input_manager.h"
 #include "game/ui/screen_places.h"
+#include "game/ui/scroll_into_sight.h"
 
 namespace {
 

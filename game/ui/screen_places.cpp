@@ -1,7 +1,5 @@
 #include "game/ui/screen_places.h"
 
-#include "engine/canvas/fingers.h"
-#include "engine/scene/object_tree.h"
 #include "game/cafe/camera_manager.h"
 #include "game/ui/collect_effect.h"
 #include "game/ui/context_around.h"
@@ -14,33 +12,6 @@ FIELDS(WorldToScreenPointConverter, Position, Value)
 FIELDS(IconPlace, Icon)
 FIELDS(CollectEffectDefaultDestinationSetter, ItemTypes, Delay)
 FIELDS(ItemCell)
-
-namespace {
-bool ScrollTo(SceneObject& element, Scroll& scroll) {
-  auto middle = Fingers::MiddleOf(element);
-  if (!middle || !element.IsActive()) return false;
-  auto view = scroll.Object().Get<Panel>();
-  auto place = view->PointAt(*middle);
-  auto area = view->Area();
-  if (!place || area.Contains(*place)) return false;
-  auto position = scroll.Position.Get();
-  auto offset = scroll.Range() * vec2(position.x, 1 - position.y);
-  scroll.ScrollTo(offset + vec2(place->x - area.X - area.Width / 2, area.Y + area.Height / 2 - place->y), 0);
-  return true;
-}
-}  // namespace
-
-bool ScrollIntoSight(SceneObject& element) {
-  bool hasScrolled = false;
-  for (auto around = &element; around; around = around->Parent())  // a strip may lie in a list
-    if (auto scroll = around->Get<Scroll>(); scroll && ScrollTo(element, *scroll)) hasScrolled = true;
-  return hasScrolled;
-}
-
-bool ScrollRowIntoSight(const SceneObject& window, const std::string& list, int row) {
-  auto rows = ObjectFiles::FindBelow(window.Children(), list);
-  return rows && row < rows->ChildCount() && ScrollIntoSight(*rows->Child(row));
-}
 
 void FollowTarget::LateFrame() {
   auto canvas = Object().GetAbove<Canvas>();

@@ -12,7 +12,7 @@
 #include "game/save/save_data_model_change_tracker.h"
 #include "game/ui/check_marks.h"
 #include "game/ui/context_control.h"
-#include "game/ui/screen_places.h"
+#include "game/ui/scroll_into_sight.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 

@@ -4,7 +4,7 @@
 #include "game/foundation/collection_extensions.h"
 #include "game/save/models/manager_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/ui/screen_places.h"
+#include "game/ui/scroll_into_sight.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/level_up_window_context.h"

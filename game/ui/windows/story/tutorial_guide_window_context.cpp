@@ -3,7 +3,7 @@
 #include "game/app/services/cloud_services_manager.h"
 #include "game/cafe/camera_manager.h"
 #include "game/progression/story/story_manager.h"
-#include "game/ui/screen_places.h"
+#include "game/ui/scroll_into_sight.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/story/guide_spot.h"
 
