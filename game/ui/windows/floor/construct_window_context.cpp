@@ -12,7 +12,7 @@
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/context_control.h"
-#include "game/ui/screen_places.h"
+#include "game/ui/scroll_into_sight.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/recipes/recipe_info_window_context.h"
@@ -23,6 +23,24 @@ FIELDS(ConstructWindowContext, IngredientCell, MenuCell, MiscCell, IsIngredientT
        IsMiscTowerLayout, IsIngredientBuildable, IsMenuBuildable, IsMiscBuildable, IsConstructTutorial,
        SelectIngredientTowerLayout, SelectMenuTowerLayout, SelectMiscTowerLayout)
 FIELDS(UnderConstructionWindowContext, IsConstructTower, IsMovingTower, Confirm)
+
+namespace {
+const DataTable::BuildOrder* MissingParentOf(const DataTable::BuildOrder& order) {
+  auto parent = DataContainer::Instance()->BuildOrderDict.Find(order.ParentBuildIndex);
+  bool isBuilt = !parent || Saved::Towers()->HasTower(parent->TowerIndex, parent->CafeId(), parent->TowerSubIndex);
+  return isBuilt ? nullptr : parent;
+}
+
+// What has to come before this tower. Empty: it can be built.
+std::string WishOf(const DataTable::BuildOrder& order) {
+  if (auto parent = MissingParentOf(order))
+    return WithValue(ScriptLocalization::UI::Require_Exp(), Tower::GetNameToBuild(*parent));
+  if (GameLogic::Recipe().HasRecipeFor(order)) return "";
+  return Localization::Fill(ScriptLocalization::UI_ContentLockCondition::RecipeLevel(),
+                            {{LocalizeParams::Product, ProductNameOf(order.RequireRecipeIndex)},
+                             {LocalizeParams::Value, std::to_string(order.RequireRecipeLevel)}});
+}
+}  // namespace
 
 // ---- one kind of tower
 
@@ -53,37 +71,22 @@ const DataTable::BuildOrder* ConstructCellContext::Next() const {
 void ConstructCellContext::RefreshAsset() {
   int built = Tower::GetCount(TowerIndex());
   auto next = Next();
-  auto progress = fmt::format("{}/{}", built, _orders.size());
+  bool hasParent = next && !MissingParentOf(*next);
+  auto wish = next ? WishOf(*next) : "";
   IsAllBuild.Set(!next);
-  if (!next) {
-    CanBuild.Set(false);
-    IsLocked.Set(false);
-    NeedRecipe.Set(false);
-    Name.Set(Tower::GetTowerName(TowerIndex(), 0));
-    Description.Set(progress);
-    return;
-  }
-  _cost = Item(ItemType::Coin, next->BuildCost());
-  Cost.Get()->SetCost(_cost);
-
-  auto parent = DataContainer::Instance()->BuildOrderDict.Find(next->ParentBuildIndex);
-  bool hasParent = !parent || Saved::Towers()->HasTower(parent->TowerIndex, parent->CafeId(), parent->TowerSubIndex);
-  bool hasRecipe = GameLogic::Recipe().HasRecipeFor(*next);
-  CanBuild.Set(hasParent && hasRecipe);
-  NeedRecipe.Set(hasParent && !hasRecipe);
-  IsLocked.Set(!hasParent && built == 0);
-  Name.Set(IsLocked.Get() ? "<color=#B7B7B7>???" : Tower::GetTowerName(TowerIndex(), next->TargetTowerIndex));
-  std::string wish;
-  if (!hasParent)
-    wish = WithValue(ScriptLocalization::UI::Require_Exp(), Tower::GetNameToBuild(*parent));
-  else if (!hasRecipe)
-    wish = Localization::Fill(ScriptLocalization::UI_ContentLockCondition::RecipeLevel(),
-                              {{LocalizeParams::Product, ProductNameOf(next->RequireRecipeIndex)},
-                               {LocalizeParams::Value, std::to_string(next->RequireRecipeLevel)}});
+  CanBuild.Set(next && wish.empty());
+  NeedRecipe.Set(hasParent && !wish.empty());
+  IsLocked.Set(next && !hasParent && built == 0);
+  Name.Set(IsLocked.Get() ? "<color=#B7B7B7>???"
+                          : Tower::GetTowerName(TowerIndex(), next ? next->TargetTowerIndex : 0));
+  auto progress = fmt::format("{}/{}", built, _orders.size());
   if (wish.empty())
     Description.Set(progress);
   else
     Description.Set(built == 0 ? wish : fmt::format("{}  {}", progress, wish));
+  if (!next) return;
+  _cost = Item(ItemType::Coin, next->BuildCost());
+  Cost.Get()->SetCost(_cost);
 }
 
 void ConstructCellContext::SelectConstructTower() {
@@ -119,26 +122,30 @@ void ConstructWindowContext::Initialize() {
   RefreshTowerList();
 }
 
-Collection<ConstructCellContext>& ConstructWindowContext::CellsFor(int towerIndex) {
-  switch (DataContainer::Instance()->GetTowerData(towerIndex)->Type) {
-    case TowerType::Ingredient:
-      return IngredientCell;
-    case TowerType::Menu:
-      return MenuCell;
-    default:
-      return MiscCell;
-  }
+std::array<ConstructWindowContext::Tab, 3> ConstructWindowContext::Tabs() {
+  return {{{TowerType::Ingredient, IngredientCell, IsIngredientTowerLayout, IsIngredientBuildable,
+            "Scroll View - Ingredient/Viewport/Layout"},
+           {TowerType::Menu, MenuCell, IsMenuTowerLayout, IsMenuBuildable, "Scroll View - Menu/Viewport/Layout"},
+           {TowerType::Misc, MiscCell, IsMiscTowerLayout, IsMiscBuildable, "Scroll View - Facility/Viewport/Layout"}}};
+}
+
+// The last one has whatever is neither an ingredient nor a menu tower.
+ConstructWindowContext::Tab ConstructWindowContext::TabOf(int towerIndex) {
+  auto type = DataContainer::Instance()->GetTowerData(towerIndex)->Type;
+  auto tabs = Tabs();
+  auto own = std::ranges::find(tabs, type, &Tab::Type);
+  return own == tabs.end() ? tabs.back() : *own;
 }
 
 void ConstructWindowContext::RefreshTowerList() {
-  for (auto cells : {&IngredientCell, &MenuCell, &MiscCell}) DisposeAll(*cells);
+  for (auto& tab : Tabs()) DisposeAll(tab.Cells);
   std::map<TowerType, int> seatsTaken;
   for (auto& [index, order] : DataContainer::Instance()->BuildOrderDict) {
     if (order.CafeId() != SceneControl::CurrentCafeIndex()) continue;
     // What needs a floor that has not opened yet stays a surprise.
     auto type = DataContainer::Instance()->GetTowerData(order.TowerIndex)->Type;
     if (++seatsTaken[type] > TowerSpace::GetOpenTowerSeatCount(type)) continue;
-    auto& cells = CellsFor(order.TowerIndex);
+    auto& cells = TabOf(order.TowerIndex).Cells;
     std::shared_ptr<ConstructCellContext> known;
     for (auto& cell : cells)
       if (cell->TowerIndex() == order.TowerIndex) known = cell;
@@ -150,7 +157,7 @@ void ConstructWindowContext::RefreshTowerList() {
 }
 
 void ConstructWindowContext::Select(Property<bool>& tab) {
-  for (auto other : {&IsIngredientTowerLayout, &IsMenuTowerLayout, &IsMiscTowerLayout}) other->Set(other == &tab);
+  for (auto& other : Tabs()) other.IsOpen.Set(&other.IsOpen == &tab);
   ScrollToBuildable();
 }
 
@@ -158,13 +165,9 @@ void ConstructWindowContext::Select(Property<bool>& tab) {
 void ConstructWindowContext::ScrollToBuildable() {
   StopRoutine(_scrolling);
   _scrolling = After(NextFrame(2), [this] {  // the list is laid out, and back at its start
-    for (auto [isOpen, cells, tab] : {std::tuple(&IsIngredientTowerLayout, &IngredientCell, "Ingredient"),
-                                      {&IsMenuTowerLayout, &MenuCell, "Menu"},
-                                      {&IsMiscTowerLayout, &MiscCell, "Facility"}}) {
-      if (isOpen->Get() && Window())
-        ScrollToFirst(Window()->Object(), fmt::format("Scroll View - {}/Viewport/Layout", tab), *cells,
-                      &ConstructCellContext::IsBuildable);
-    }
+    for (auto& tab : Tabs())
+      if (tab.IsOpen.Get() && Window())
+        ScrollToFirst(Window()->Object(), tab.List, tab.Cells, &ConstructCellContext::IsBuildable);
   });
 }
 
@@ -180,16 +183,10 @@ void ConstructWindowContext::SelectMiscTowerLayout() {
 
 bool ConstructWindowContext::IsAnyBuildable() {
   bool isAny = false;
-  for (auto [cells, badge] : {std::pair(&IngredientCell, &IsIngredientBuildable),
-                              {&MenuCell, &IsMenuBuildable},
-                              {&MiscCell, &IsMiscBuildable}}) {
-    bool isBuildable = false;
-    for (auto& cell : *cells) {
-      cell->Refresh();
-      isBuildable |= cell->IsBuildable();
-    }
-    badge->Set(isBuildable);
-    isAny |= isBuildable;
+  for (auto& tab : Tabs()) {
+    for (auto& cell : tab.Cells) cell->Refresh();
+    tab.IsBuildable.Set(std::ranges::any_of(tab.Cells, [](auto& cell) { return cell->IsBuildable(); }));
+    isAny |= tab.IsBuildable.Get();
   }
   return isAny;
 }
@@ -197,31 +194,29 @@ bool ConstructWindowContext::IsAnyBuildable() {
 void ConstructWindowContext::SelectCheapestTowerLayout() {
   IsAnyBuildable();
   std::shared_ptr<ConstructCellContext> cheapest;
-  for (auto cells : {&IngredientCell, &MenuCell, &MiscCell})
-    for (auto& cell : *cells)
+  for (auto& tab : Tabs())
+    for (auto& cell : tab.Cells)
       if ((cell->CanBuild.Get() || cell->NeedRecipe.Get()) && (!cheapest || cell->Price() < cheapest->Price()))
         cheapest = cell;
   if (!cheapest) return;
-  auto& cells = CellsFor(cheapest->TowerIndex());
-  Select(&cells == &IngredientCell ? IsIngredientTowerLayout
-         : &cells == &MenuCell     ? IsMenuTowerLayout
-                                   : IsMiscTowerLayout);
+  auto tab = TabOf(cheapest->TowerIndex());
+  Select(tab.IsOpen);
   bool isFirstWater = SceneControl::CurrentCafeIndex() == 0 && cheapest->TowerIndex() == TowerId::Water;
   if (std::exchange(_isFirstVisit, false))
-    PointAtFirstCell("Scroll View - Facility");
+    PointAtFirstCell(TabOf(TowerId::Drip));
   else if (isFirstWater && cheapest->IsBuildable() && Tower::GetCount(TowerId::Water) == 0)
-    PointAtFirstCell("Scroll View - Ingredient");
+    PointAtFirstCell(tab);
 }
 
 // ---- showing beginners where to tap
 
-void ConstructWindowContext::PointAtFirstCell(const std::string& tab) {
+void ConstructWindowContext::PointAtFirstCell(const Tab& tab) {
   constexpr double afterOpening = 0.7;
   StopPointing();
-  _pointing = After(Seconds(afterOpening), [this, tab] {
-    auto list = ObjectFiles::FindBelow(Window()->Object().Children(), tab + "/Viewport/Layout");
-    if (!list || list->ChildCount() == 0) return;
-    if (auto button = ObjectFiles::FindBelow(list->Child(0)->Children(), "ButtonSpace"))
+  _pointing = After(Seconds(afterOpening), [this, list = tab.List] {
+    auto rows = ObjectFiles::FindBelow(Window()->Object().Children(), list);
+    if (!rows || rows->ChildCount() == 0) return;
+    if (auto button = ObjectFiles::FindBelow(rows->Child(0)->Children(), "ButtonSpace"))
       ContextControl::PointAt(*button);
   });
 }

@@ -54,11 +54,19 @@ class ConstructWindowContext : public WindowContext {
   void OnHiding() override { StopPointing(); }
 
  private:
-  void PointAtFirstCell(const std::string& tab);
+  struct Tab {
+    DataTable::TowerType Type;
+    Collection<ConstructCellContext>& Cells;
+    Property<bool>&IsOpen, &IsBuildable;
+    std::string List;  // in the layout
+  };
+  std::array<Tab, 3> Tabs();
+  Tab TabOf(int towerIndex);
+
+  void PointAtFirstCell(const Tab& tab);
   void StopPointing();
   void Select(Property<bool>& tab);
   void ScrollToBuildable();
-  Collection<ConstructCellContext>& CellsFor(int towerIndex);
   bool _isFirstVisit = false;
   Routine _pointing, _scrolling;
 };
