@@ -91,15 +91,8 @@ void TowerFocusContext::LevelUp() {
 
 void TowerFocusContext::MoveToTower(int step) {
   auto towers = Tower::GetAll<Tower>();
-  auto place = std::ranges::find(towers, _tower.Get());
-  if (place == towers.end()) return;
-  auto next = place - towers.begin();
-  do next = (next + step + std::ssize(towers)) % std::ssize(towers);
-  while (!HasPanel(*towers[next]));
-  UINavigation::PopWhile(WindowName::FocusMode);
-  for (auto tower : towers) tower->Focus(false);
-  CameraManager::Instance()->DisableOrbitCamera();
-  towers[next]->Focus(true);
+  std::erase_if(towers, [](auto tower) { return !HasPanel(*tower); });
+  ContextOf<FocusModeWindowContext>()->MoveFocus({towers.begin(), towers.end()}, step);
 }
 
 // ---- the window
@@ -119,8 +112,8 @@ void FocusModeWindowContext::SetTower(Tower& tower) {
   IsMoveTowerActive.Set(type == DataTable::TowerType::Ingredient && TowerSpace::GetRemainTowerSeatCount(type) > 0);
   IsMakeOrderActive.Set(type == DataTable::TowerType::Menu &&
                         GameLogic::Content().IsContentUnlocked(ContentType::MakeOrder));
-  auto watched = Saved::Stories()->GetWatchedMainStoryIndexAllCafe();
-  IsMakeOrderNotificationActive.Set(IsMakeOrderActive.Get() && !watched.contains(StoryId::MakeOrder));
+  IsMakeOrderNotificationActive.Set(IsMakeOrderActive.Get() &&
+                                    !Saved::Stories()->HasWatchedMainStory(StoryId::MakeOrder));
   IsSkinButtonActive.Set(tower.Object().Get<SkinPreview>() && SceneControl::CurrentCafeIndex() != 0 &&
                          GameLogic::Content().IsContentUnlocked(ContentType::Interior));
   TowerFocusContext.Get()->Refresh(tower);
@@ -142,13 +135,23 @@ void FocusModeWindowContext::ToggleCamera(bool isShown) {
                      (!FocusTarget || FocusTarget->IsCameraTarget()));
 }
 
+void FocusModeWindowContext::MoveFocus(const std::vector<FocusableObject*>& ring, int step) {
+  auto place = std::ranges::find(ring, FocusTarget.Get());
+  if (place == ring.end() || !UINavigation::ContainsWindow(WindowName::FocusMode)) return;
+  auto next = ring[(place - ring.begin() + step + std::ssize(ring)) % std::ssize(ring)];
+  UINavigation::PopWhile(WindowName::FocusMode);
+  for (auto thing : ring) thing->Focus(false);
+  CameraManager::Instance()->DisableOrbitCamera();
+  next->Focus(true);
+}
+
 void FocusModeWindowContext::LeaveFocusMode() {
   if (!UINavigation::ContainsWindow(WindowName::FocusMode)) return;
   bool isInvite = UINavigation::IsCurrent(WindowName::WorkerInvite);
   UINavigation::PopWhile(WindowName::FocusMode);
   if (isInvite)
     ContextOf<InGameWindowContext>()->RemoveTermBubblesContext();
-  else if (StoryManager::Instance()->IsStoryPaused())
+  else
     StoryManager::Instance()->ResumeStory(false, true);
 }
 

@@ -43,6 +43,8 @@ class FocusModeWindowContext : public WindowContext {
   void SetTower(Tower& tower);
   void ToggleCamera(bool isShown);  // its button, where there can be one
   void DisableCancelButton() { IsCancelActive.Set(false); }
+  // From the one in focus on to its neighbour in this ring, without a look at the whole floor between.
+  void MoveFocus(const std::vector<FocusableObject*>& ring, int step);
   void LeaveFocusMode();
   void OnBack() override { LeaveFocusMode(); }
   void PressTowerMoveButton();

@@ -132,11 +132,5 @@ void ManagerFocusWindowContext::PressManagerButton() {
 
 void ManagerFocusWindowContext::MoveToManager(int step) {
   auto managers = ManagerMouse::GetAllManagerMice();
-  auto place = std::ranges::find(managers, ManagerInFocus());
-  if (place == managers.end() || !UINavigation::ContainsWindow(WindowName::FocusMode)) return;
-  auto next = managers[(place - managers.begin() + step + std::ssize(managers)) % std::ssize(managers)];
-  UINavigation::PopWhile(WindowName::FocusMode);
-  for (auto manager : managers) manager->Focus(false);
-  CameraManager::Instance()->DisableOrbitCamera();
-  next->Focus(true);
+  ContextOf<FocusModeWindowContext>()->MoveFocus({managers.begin(), managers.end()}, step);
 }
