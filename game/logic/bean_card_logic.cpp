@@ -76,7 +76,7 @@ std::optional<int> CashForCard(int rarity) {
 Item DrawAmount(const Item& item) {
   if (item.MaxAmount <= 0) return item;
   int amount = Random::Int(static_cast<int>(item.MinAmount), static_cast<int>(item.MaxAmount) + 1);
-  return {item.ItemType, static_cast<double>(amount), item.Id};
+  return Item(item.ItemType, amount, item.Id);
 }
 
 }  // namespace

@@ -4,6 +4,8 @@
 
 namespace Units = ScriptLocalization::Utilities;
 
+std::string DateAndTimeOf(DateTime moment) { return moment.ToLocal().Text("yyyy-MM-dd HH:mm"); }
+
 std::string TwoUnitsOf(TimeSpan time) {
   return DateTimeUtil::ToFormattedTime(DateTimeUtil::WholeSeconds(time), " ", Units::Day_Digit(), Units::Hour_Digit(),
                                        Units::Minute_Digit(), Units::Second_Digit());

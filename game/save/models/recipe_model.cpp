@@ -42,7 +42,7 @@ bool RecipeModel::IsLevelUpAvailable() const {
   return HasLevel() && IsReachedCondition() && GameLogic::Content().IsContentUnlocked(ContentType::RecipeUpgrade);
 }
 
-Item RecipeModel::GetUpgradeCost() const { return {ItemType::Cash, static_cast<double>(Levels().at(Level).Price)}; }
+Item RecipeModel::GetUpgradeCost() const { return Item(ItemType::Cash, Levels().at(Level).Price); }
 
 int RecipeModel::GetExp(int towerIndex) const {
   auto exp = _expByTowerIndexDict.Find(towerIndex);

@@ -86,7 +86,7 @@ void PaidCheeseTowerWindowContext::Refresh(int cafeIndex) {
   auto cost = LevelUpCost();
   LevelText.Set(LevelTextOf(truck.Level()));
   IsMaxLevel.Set(!cost);
-  LevelUpCostText.Set(cost ? fmt::format("<sprite=\"Gem\" index=0> {}", cost->Amount) : "");
+  LevelUpCostText.Set(cost ? cost->ToWithIconString() : "");
   UpgradeText.Set(ScriptLocalization::UI::Upgrade());
 
   WarnDescriptionText.Set(WithValue(ScriptLocalization::UI_PaidCheeseTower_Alert_GrantInPreviousCafe::Description1(),

@@ -2,8 +2,6 @@
 
 #include "game/app/assets/pictures.h"
 #include "game/cafe/cafe_scene_manager.h"
-#include "game/data/data_container.h"
-#include "game/data/names.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
@@ -14,6 +12,7 @@
 #include "game/save/save_data_container.h"
 #include "game/ui/context_control.h"
 #include "game/ui/notification_container_context.h"
+#include "game/ui/opening_text.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/home/phone_window_context.h"
@@ -49,13 +48,8 @@ void MainAppCellContext::OpenApp() {
 void MainAppCellContext::TellWhenItComes() {
   auto app = PhoneApp::Find(AppType);
   if (!app || !app->Content) return;
-  auto& unlock = DataContainer::Instance()->ContentUnlockDict.at(*app->Content);
-  auto when = CafeNameOf(unlock.UnlockCafeId);
-  if (unlock.RoadMapFame > 0)
-    when =
-        Localization::Fill(ScriptLocalization::UI_WorldMap_CafeOpenCondition::_0(),
-                           {{LocalizeParams::Cafe, when}, {LocalizeParams::Value, std::to_string(unlock.RoadMapFame)}});
-  ContextControl::ToastSystemMessage(fmt::format("{}: {}", Localization::Text(NameTerm.Get()), when));
+  ContextControl::ToastSystemMessage(
+      fmt::format("{}: {}", Localization::Text(NameTerm.Get()), OpeningOf(*app->Content)));
 }
 
 Task<> MainAppCellContext::InstallApp() {

@@ -65,7 +65,7 @@ void TowerUpgradeButtonContext::RefreshMinimumCostTower() {
   MinimumCostTowerName.Set(
       Tower::GetTowerName(tower->TowerIndex(), ingredient ? ingredient->TargetMenuTowerIndex() : 0));
   MinimumCostTowerLevel.Set(fmt::format("LV.{}", tower->Model()->Level));
-  MinimumCostTowerCost.Set(fmt::format("<sprite=\"Coin\" index=0> {}", cost));
+  MinimumCostTowerCost.Set(Item(ItemType::Coin, cost).ToWithIconString());
   TowerDiscountRemainCount.Set(fmt::format("{} : {}", ScriptLocalization::UI::RemainDiscountCount(), tickets));
   UpgradeTowerSprite.Set(ObjectFactory::GetTowerSprite(tower->TowerIndex()));
   auto coins = Saved::CurrentCafe()->Coin;

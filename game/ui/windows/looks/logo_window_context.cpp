@@ -26,9 +26,7 @@ FIELDS(LogoWindowContext, Logo, LogoPurchase, PanelType, BackColorCells, SymbolC
 namespace {
 auto Editor() { return ContextOf<LogoWindowContext>(); }
 bool IsPartOfStory() { return StoryManager::Instance()->IsStoryPaused(); }  // then the change is a present
-Item ChangePrice() {
-  return {ItemType::Gem, static_cast<double>(DataContainer::Instance()->Config.LogoChangeGemPrice)};
-}
+Item ChangePrice() { return Item(ItemType::Gem, DataContainer::Instance()->Config.LogoChangeGemPrice); }
 
 bool HasPiece(const DataTable::Logo& row) {
   return row.AcquisitionType == LogoAcquisitionType::None || Saved::Resources()->Logos.contains(row.Index);

@@ -15,7 +15,7 @@
 using DataTable::SkinAcquisitionType;
 
 namespace {
-Item PriceOf(const DataTable::Skin& skin) { return {ItemType::Gem, static_cast<double>(skin.GemPrice)}; }
+Item PriceOf(const DataTable::Skin& skin) { return Item(ItemType::Gem, skin.GemPrice); }
 
 // That sells it, else 0.
 int ProductOf(const DataTable::Skin& skin) {

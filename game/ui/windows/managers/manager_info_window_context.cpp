@@ -19,9 +19,7 @@ FIELDS(ManagerSkillProbabilityWindowContext, IsSkillDescriptionTab, Cells, OnCli
        OnClickClose)
 
 namespace {
-Item SkillResetPrice() {
-  return {ItemType::Gem, static_cast<double>(DataContainer::Instance()->ManagerConfig.SkillResetPrice)};
-}
+Item SkillResetPrice() { return Item(ItemType::Gem, DataContainer::Instance()->ManagerConfig.SkillResetPrice); }
 }  // namespace
 
 void ManagerInfoWindowContext::Initialize() {

@@ -19,7 +19,7 @@ FIELDS(MasteryInfoWindowContext, Name, Level, BeforeDescription, AfterDescriptio
 
 namespace {
 
-Item CostOf(const DataTable::Mastery& level) { return {ItemType::Cash, static_cast<double>(level.LevelUpCost)}; }
+Item CostOf(const DataTable::Mastery& level) { return Item(ItemType::Cash, level.LevelUpCost); }
 
 int SecondsOf(const DataTable::Mastery& level) {
   auto share = SkillManager::Instance()->GetOverallSkillValue(SkillType::ReduceMasteryUpgradeTime);

@@ -8,6 +8,7 @@
 #include "game/save/models/photo_app_feed_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/context_control.h"
+#include "game/ui/time_texts.h"
 
 FIELDS(PhotoAppFeedContext, Cells, HofCells, HallOfFamePromotionCell, IsHallOfFamePhotosFetched,
        IsHallOfFamePromotionPhotoFetched, IsHallOfFameLoading, HasPosts, FeedCount, IsSettingActive,
@@ -201,7 +202,7 @@ void PhotoAppFeedContext::OnHallOfFameDetailWindowRequested(const std::string& s
 
 void PhotoAppFeedContext::SetSelectedFeedAndOpenSetting(const PhotoAppFeedModel& post) {
   _selectedIndex = post.Index;
-  SelectedFeedCreatedAtText.Set(post.SavedAt.Text("yyyy-MM-dd HH:mm"));
+  SelectedFeedCreatedAtText.Set(DateAndTimeOf(post.SavedAt));
   IsSettingActive.Set(true);
 }
 

@@ -33,6 +33,7 @@ namespace {
 namespace Table = ScriptLocalization::UI_Showcase_Information_Table;
 
 const DataTable::ShowcaseLevel& RowOf(int level) { return DataContainer::Instance()->ShowcaseLevelDict.at(level); }
+Item LevelUpCostOf(const DataTable::ShowcaseLevel& level) { return Item(ItemType::Gem, level.LevelUpGemCost); }
 }  // namespace
 
 void ShowcaseWindowContext::Initialize() {
@@ -142,7 +143,7 @@ void ShowcaseWindowContext::UpdateUI() {
   auto& now = RowOf(logic.GetShowcaseLevel(_showcaseIndex));
   auto& shown = IsLevelUpMode.Get() ? RowOf(logic.GetNextShowcaseLevel(_showcaseIndex)) : now;
   IsMaxLevel.Set(logic.IsMaxLevel(_showcaseIndex));
-  LevelUpCostText.Set(fmt::format("<sprite=\"Gem\" index=0> {}", now.LevelUpGemCost));
+  LevelUpCostText.Set(LevelUpCostOf(now).ToWithIconString());
   MenuCountText.Set(fmt::format("{} / {}", logic.MenusInSeatOrder(_showcaseIndex).size(), now.ShowcaseCapacity));
   LevelText.Set(IsLevelUpMode.Get() ? WithValue(ScriptLocalization::UI_LevelUp::ConfirmTitle(), shown.Level)
                                     : fmt::format("Lv.{} {}", now.Level, ScriptLocalization::UI_Showcase::Title()));
@@ -173,7 +174,7 @@ void ShowcaseWindowContext::LevelUp() {
 
 void ShowcaseWindowContext::BuyLevel() {
   auto& logic = GameLogic::Showcase();
-  Item cost(ItemType::Gem, RowOf(logic.GetShowcaseLevel(_showcaseIndex)).LevelUpGemCost);
+  auto cost = LevelUpCostOf(RowOf(logic.GetShowcaseLevel(_showcaseIndex)));
   if (!Item::HasEnough(cost)) {
     GetOutOfLevelUpMode();
     ContextControl::OpenNotEnoughPopup(cost);

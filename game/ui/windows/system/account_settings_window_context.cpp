@@ -10,6 +10,7 @@
 #include "game/save/save_load_facade.h"
 #include "game/server/user_manager.h"
 #include "game/ui/context_control.h"
+#include "game/ui/time_texts.h"
 #include "game/ui/windows/system/manage_account_window_context.h"
 
 FIELDS(AccountSettingsWindowContext, LoginType, IsFederationLoggedIn, IsGoogleSignInAvailable, IsAppleSignInAvailable,
@@ -65,8 +66,7 @@ void AccountSettingsWindowContext::RefreshAdRemoval() {
   IsAdRemovedPermanently.Set(buffs.IsBuffActivatedPermanently(BuffType::RemoveAd));
   IsAdRemovedInLimitedPeriod.Set(!IsAdRemovedPermanently.Get() && buffs.IsBuffActivated(BuffType::RemoveAd));
   if (IsAdRemovedInLimitedPeriod.Get())
-    AdRemovedInLimitedPeriodExpirationTime.Set(
-        buffs.GetBuffExpiration(BuffType::RemoveAd).ToLocal().Text("yyyy-MM-dd HH:mm"));
+    AdRemovedInLimitedPeriodExpirationTime.Set(DateAndTimeOf(buffs.GetBuffExpiration(BuffType::RemoveAd)));
 }
 
 void AccountSettingsWindowContext::PressUUIdCopyButton() { Copy(UUID.Get()); }

@@ -10,6 +10,7 @@
 #include "game/server/user_manager.h"
 #include "game/ui/connection_cover.h"
 #include "game/ui/context_control.h"
+#include "game/ui/time_texts.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 
@@ -24,7 +25,7 @@ std::string TextOf(const CafeSummary& cafe) {
   namespace UI = ScriptLocalization::UI;
   return fmt::format("{}: {}   {}: {}\n{}: {}\n{}: {}", ScriptLocalization::UI_PhotoApp_Profile::Cafes(), cafe.Cafes,
                      UI::Fame(), cafe.Fame, ScriptLocalization::Item::Gem(), cafe.Gems,
-                     ScriptLocalization::Backend::Save_Date(), cafe.LastPlayed.ToLocal().Text("yyyy-MM-dd HH:mm"));
+                     ScriptLocalization::Backend::Save_Date(), DateAndTimeOf(cafe.LastPlayed));
 }
 }  // namespace
 

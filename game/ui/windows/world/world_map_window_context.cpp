@@ -19,6 +19,7 @@
 #include "game/save/models/story_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/context_control.h"
+#include "game/ui/opening_text.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/managers/shop_gacha_window_context.h"
@@ -140,9 +141,7 @@ void WorldMapWindowContext::FillOwnedCafe() {
 void WorldMapWindowContext::FillUnboughtCafe(const CafeOpening& opening) {
   int before = opening.CafeIndex - 1;
   HasMetFirstOpenCondition.Set(opening.HasFame());
-  CafeOpenFirstCondition.Set(Localization::Fill(
-      Texts::UI_WorldMap_CafeOpenCondition::_0(),
-      {{LocalizeParams::Cafe, CafeNameOf(before)}, {LocalizeParams::Value, std::to_string(opening.RequireFame)}}));
+  CafeOpenFirstCondition.Set(FameIn(before, opening.RequireFame));
 
   IsSecondConditionActive.Set(opening.RequireManagerCount > 0);
   HasMetSecondOpenCondition.Set(opening.HasManagers());
