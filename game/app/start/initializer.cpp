@@ -29,7 +29,6 @@
 #include "game/data/data_container.h"
 #include "game/data/deeds.h"
 #include "game/foundation/permission_util.h"
-#include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/offline_timer.h"
 #include "game/logic/reward_logic.h"
@@ -49,6 +48,7 @@
 #include "game/ui/context_control.h"
 #include "game/ui/notification_container_context.h"
 #include "game/ui/progress_messages.h"
+#include "game/ui/time_texts.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/system/att_window_context.h"
@@ -224,7 +224,7 @@ Task<bool> Initializer::AskToGoOn(DateTime savedAt) {
   namespace Backend = ScriptLocalization::Backend;
   StartFailure::Note("the server's copy of the save is damaged, and only the player may decide to go on without it");
   auto text = fmt::format("{}\n\n{}\n\n{}: {}", Backend::Save_Fetch_Fail(), Backend::Save_Data_Found(),
-                          Backend::Save_Date(), savedAt.ToLocal().Text("yyyy-MM-dd HH:mm"));
+                          Backend::Save_Date(), DateAndTimeOf(savedAt));
   bool isGoingOn = co_await ContextControl::OpenConfirmPopup({.Title = Backend::Fail(),
                                                               .Text = text,
                                                               .Confirm = ScriptLocalization::UI_Att::Continue(),
@@ -339,11 +339,7 @@ Task<> Initializer::OpenDoor() {
   CameraManager::Instance()->EnablePanZoomCamera();
   UINavigation::Pop(opening);
   UINavigation::OpenHome();
-  auto notices = ContextOf<NoticeWindowContext>();
-  notices->IsOpenInSetting.Set(false);
-  if (GameLogic::Content().IsContentUnlocked(ContentType::Notice) && !notices->ShouldIgnoreNotice.Get() &&
-      !BackendManager::Instance()->Notices().empty() && UINavigation::Push(WindowName::Notice))
-    co_await Until([] { return !UINavigation::ContainsWindow(WindowName::Notice); });
+  co_await NoticeWindowContext::ShowAtStart();
   co_await NextFrame();
 
   auto story = StoryManager::Instance();

@@ -3,6 +3,8 @@
 #include "game/app/services/service_settings.h"
 #include "game/foundation/collection_extensions.h"
 #include "game/foundation/text_util.h"
+#include "game/logic/content_logic.h"
+#include "game/logic/game_logic.h"
 #include "game/ui/check_marks.h"
 #include "game/ui/context_control.h"
 #include "game/ui/ui_navigation.h"
@@ -39,6 +41,15 @@ void NoticeCellContext::PressConfirmButton() {
 }
 
 // ---- the window
+
+Task<> NoticeWindowContext::ShowAtStart() {
+  auto window = ContextOf<NoticeWindowContext>();
+  window->IsOpenInSetting.Set(false);
+  bool isWanted = GameLogic::Content().IsContentUnlocked(ContentType::Notice) && !window->ShouldIgnoreNotice.Get();
+  if (!isWanted || BackendManager::Instance()->Notices().empty()) co_return;
+  if (UINavigation::Push(WindowName::Notice))
+    co_await Until([] { return !UINavigation::ContainsWindow(WindowName::Notice); });
+}
 
 void NoticeWindowContext::OpenOnRequest() {
   if (BackendManager::Instance()->Notices().empty()) {
