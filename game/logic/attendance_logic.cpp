@@ -192,9 +192,7 @@ bool AttendanceLogic::IsAllRewardsGranted(bool includePaidReward) const {
 
 // Asks the save itself: the card is looked at before the shop's service exists.
 bool AttendanceLogic::IsPaidAttendancePurchased() {
-  auto shop = Saved::Shop();
-  return shop->IsPurchased(ProductId::AttendanceUpgrade) &&
-         !shop->IsPurchasedProductInStorage(ProductId::AttendanceUpgrade);
+  return Saved::Shop()->IsPurchasedAndReceived(ProductId::AttendanceUpgrade);
 }
 
 GrantResult AttendanceLogic::GrantAllRewards() {

@@ -45,9 +45,7 @@ ShopLogic::ShopLogic() {
 
 bool ShopLogic::IsPurchased(int shopIndex) { return Saved::Shop()->IsPurchased(shopIndex); }
 
-bool ShopLogic::IsPurchasedAndReceived(int shopIndex) {
-  return IsPurchased(shopIndex) && !Saved::Shop()->IsPurchasedProductInStorage(shopIndex);
-}
+bool ShopLogic::IsPurchasedAndReceived(int shopIndex) { return Saved::Shop()->IsPurchasedAndReceived(shopIndex); }
 
 bool ShopLogic::GetIsSoldOut(int shopIndex) {
   auto product = Product(shopIndex);

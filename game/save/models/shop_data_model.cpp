@@ -67,6 +67,10 @@ bool ShopDataModel::IsPurchasedProductInStorage(int shopIndex) const {
   return std::ranges::find(StorageProducts, shopIndex) != StorageProducts.end();
 }
 
+bool ShopDataModel::IsPurchasedAndReceived(int shopIndex) const {
+  return IsPurchased(shopIndex) && !IsPurchasedProductInStorage(shopIndex);
+}
+
 void ShopDataModel::AddTransaction(const std::string& id) {
   constexpr size_t kept = 20;
   Transactions.push_back(id);
@@ -100,7 +104,7 @@ Item ShopDataModel::GetManagerVisitPrice() const {
                    config.OwnedManagerVisitCost_4};
   std::array unowned{config.UnownedManagerVisitCost_1, config.UnownedManagerVisitCost_2,
                      config.UnownedManagerVisitCost_3, config.UnownedManagerVisitCost_4};
-  return {ItemType::Cash, static_cast<double>((isOwned ? owned : unowned).at(row->Rarity - 1))};
+  return Item(ItemType::Cash, (isOwned ? owned : unowned).at(row->Rarity - 1));
 }
 
 void ShopDataModel::AddPurchaseCount(int shopIndex) {

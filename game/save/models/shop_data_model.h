@@ -33,6 +33,7 @@ class ShopDataModel : public SaveDataModel {
 
   bool IsPurchased(int shopIndex) const { return GetPurchaseCount(shopIndex) > 0; }
   bool IsPurchasedProductInStorage(int shopIndex) const;
+  bool IsPurchasedAndReceived(int shopIndex) const;  // unpacked, so that what it does for good counts
   int GetPurchaseCount(int shopIndex) const;
   // Never without a purchase.
   DateTime GetPurchasedDate(int shopIndex) const;
