@@ -13,7 +13,6 @@
 #include "game/data/data_container.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
-#include "game/logic/shop_logic.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/manager_data_model.h"
@@ -53,12 +52,7 @@ Task<> CafeSceneManager::ReceiveVisitorCats() {
   for (;; co_await NextFrame()) {
     if (VisitorCat || StoryManager::Instance()->KeepsGuestsAway()) continue;
     Listen(CreateVisitorCat().OnReachedTarget, [] {
-      auto bar = DripTower::Get();
-      if (!bar) return;
-      if (GameLogic::Shop().HasBarista())
-        bar->Cook();
-      else
-        bar->SetCookable(true);
+      if (auto bar = DripTower::Get()) bar->TakeOrder();
     });
   }
 }

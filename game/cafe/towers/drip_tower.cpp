@@ -77,6 +77,13 @@ bool DripTower::CheckFocusInterrupted() {
   return true;
 }
 
+void DripTower::TakeOrder() {
+  if (GameLogic::Shop().HasBarista())
+    Cook();
+  else
+    SetCookable(true);
+}
+
 void DripTower::Cook() {
   if (IsCooking) return;
   if (auto cat = CafeSceneManager::Instance()->VisitorCat) cat->StopWaitingForMenu();

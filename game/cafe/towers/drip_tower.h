@@ -14,7 +14,8 @@ class DripTower : public Tower {
   bool IsCookable = false;  // a cat waits for its coffee
   bool IsCooking = false;
 
-  void Cook();  // unless it does so already
+  void TakeOrder();  // of the cat in front of it
+  void Cook();       // unless it does so already
   void SetCookable(bool isCookable);
   void ForceSetAsCookable() { SetCookable(true); }  // for a story, which needs no guest
   void ForceSetAsNotCookable() { SetCookable(false); }

@@ -174,11 +174,13 @@ void TowerSpace::BuildTower(const DataTable::BuildOrder& build) {
   if (BringsTipBoxOffer(build)) GameLogic::Shop().AddPromotion(ProductId::TipBox0);
 }
 
-void TowerSpace::GainFame(int DataTable::FameAcquire::* deed, int levels) const {
-  auto fame = DataContainer::Instance()->FameAcquireDict.Find(SceneControl::CurrentCafeIndex());
-  if (!fame) return;
-  Saved::CurrentCafe()->AddFame(fame->*deed * std::max(1, levels));
-  CollectEffect::ExecuteEffect(Item(ItemType::Fame, levels ? 1 : fame->*deed),  // levels come often
+void TowerSpace::GainFame(int DataTable::FameAcquire::* deed, int times) const {
+  auto row = DataContainer::Instance()->FameAcquireDict.Find(SceneControl::CurrentCafeIndex());
+  if (!row) return;
+  int fame = row->*deed * times;
+  Saved::CurrentCafe()->AddFame(fame);
+  bool isFrequent = deed == &DataTable::FameAcquire::UpgradeTower;
+  CollectEffect::ExecuteEffect(Item(ItemType::Fame, isFrequent ? 1 : fame),
                                CameraManager::Instance()->ScreenPointOf(Object().Position()));
 }
 

@@ -24,7 +24,7 @@ class TowerSpace : public InteractableObject {
   void RefreshTowerObject();  // as the save has it
   void OnClickObject();       // builds, or moves the tower here
   void BuildTower(const DataTable::BuildOrder& build);
-  void GainFame(int DataTable::FameAcquire::* deed, int levels = 0) const;  // for what was done here
+  void GainFame(int DataTable::FameAcquire::* deed, int times = 1) const;  // for what was done here
 
   void Created() override;
   void Started() override;
