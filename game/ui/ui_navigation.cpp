@@ -143,6 +143,7 @@ void OpenPhone(bool isPopAll) {
 }
 
 void ClosePhone() {
+  if (Count() > 0 && !ContainsWindow(WindowName::Phone)) return;  // it is not open
   PopWhile(WindowName::Phone);
   if (Count() == 0 && !SceneControl::IsCafeSceneUnloaded()) OpenHome();
   AllowCamera(true);

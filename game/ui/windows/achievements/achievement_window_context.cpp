@@ -75,7 +75,7 @@ void AchievementWindowContext::CloseAchievementWindow() {
     return;
   }
   SetClickedInMiniroom(false);
-  if (UINavigation::ContainsWindow(WindowName::Phone)) UINavigation::ClosePhone();
+  UINavigation::ClosePhone();
   if (auto room = GameLogic::Achievement().Miniroom) room->Focus(true);
 }
 

@@ -79,7 +79,7 @@ void SpecialOrderQuestCellContext::MoveToMissingMenu() {
     MoveToTower(static_cast<int>(CategoryOfRecipe(menu)));
     return;
   }
-  if (UINavigation::ContainsWindow(WindowName::Phone)) UINavigation::ClosePhone();
+  UINavigation::ClosePhone();
   UINavigation::PopUntil(WindowName::Home);
   QuestManager::Instance()->GoToMenuTower(menu, cafe);
 }
@@ -90,7 +90,7 @@ void SpecialOrderQuestCellContext::MoveToTower(int towerIndex) {
     QuestGuide::TellMissingTower(towerIndex);
     return;
   }
-  if (UINavigation::ContainsWindow(WindowName::Phone)) UINavigation::ClosePhone();
+  UINavigation::ClosePhone();
   UINavigation::PopUntil(WindowName::Home);
   if (towerIndex == TowerId::Drip) {
     tower->OnClickObject();

@@ -128,7 +128,7 @@ void LevelUpWindowContext::Confirm() {
     UINavigation::OpenPhone(true);
     UINavigation::Push(WindowName::Achievement);
   }
-  if (auto story = StoryManager::Instance(); story->IsStoryPaused()) story->ResumeStory(false, false);
+  StoryManager::Instance()->ResumeStory(false, false);
 }
 
 void LevelUpWindowContext::OpenMastery(int masteryIndex, int beforeLevel) {

@@ -146,7 +146,7 @@ MainQuestContext::Goal MainQuestContext::GoalOf(const DataTable::MainQuest& ques
 
 void MainQuestContext::CollectMainQuestItem() {
   if (!QuestManager::Instance()->IsMainQuestCompleted()) return;
-  if (UINavigation::ContainsWindow(WindowName::Phone)) UINavigation::ClosePhone();
+  UINavigation::ClosePhone();
   for (auto& reward : Rewards) reward->PlayCollectEffect();
   QuestManager::Instance()->CollectMainQuestReward();
 }

@@ -34,7 +34,7 @@ void RandomPickResultWindowContext::SetInteriorGachaResult(const std::vector<Ite
 void RandomPickResultWindowContext::OnClickConfirm() {
   if (!UINavigation::IsCurrent(WindowName::RandomPickResult)) return;
   UINavigation::Pop();
-  if (auto story = StoryManager::Instance(); story->IsStoryPaused()) story->ResumeStory(true, false);
+  StoryManager::Instance()->ResumeStory(true, false);
 }
 
 void RandomPickResultWindowContext::Dispose() {

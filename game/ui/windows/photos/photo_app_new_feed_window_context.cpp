@@ -80,5 +80,5 @@ void PhotoAppNewFeedWindowContext::OnClickUpload() {
     Tell(Deed::PostPhoto);
   else
     ContextControl::ToastSystemMessage(ScriptLocalization::UI_PhotoApp_Feed::SaveFailed());
-  if (StoryManager::Instance()->IsStoryPaused()) StoryManager::Instance()->ResumeStory(false, false);
+  StoryManager::Instance()->ResumeStory(false, false);
 }

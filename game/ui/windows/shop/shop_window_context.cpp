@@ -38,7 +38,7 @@ auto IncomesOfTheMoment() {
 }  // namespace
 
 void ShopWindowContext::Open() {
-  if (UINavigation::ContainsWindow(WindowName::Phone)) UINavigation::ClosePhone();
+  UINavigation::ClosePhone();
   if (UINavigation::ContainsWindow(WindowName::Shop))
     UINavigation::PopUntil(WindowName::Shop);
   else

@@ -142,7 +142,7 @@ void ShortCutWindowContext::AddBox(ContentType box, const std::string& sprite, c
 }
 
 void ShortCutWindowContext::TapOnFloor(FocusableObject* thing) {
-  if (UINavigation::ContainsWindow(WindowName::Phone)) UINavigation::ClosePhone();
+  UINavigation::ClosePhone();
   if (UINavigation::ContainsWindow(WindowName::Home)) UINavigation::PopUntil(WindowName::Home);
   if (UINavigation::IsCurrent(WindowName::ShortCut)) UINavigation::Pop();
   StartRoutine("TapOnFloor", TapAtRest(Ref(thing)));
