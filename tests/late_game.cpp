@@ -13,6 +13,8 @@
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/home/main_window_context.h"
 #include "tests/floor/free_seat.h"
 #include "tests/simulated_player.h"
 
@@ -141,6 +143,13 @@ void LateGame::RunUntil(const std::function<bool()>& condition, double seconds) 
     if (waited > seconds) throw std::runtime_error(fmt::format("it has not happened within {} seconds", seconds));
     RunSeconds(frame, frame);
   }
+}
+
+void LateGame::OpenApp(AppType app) {
+  Reach("Home/PhoneButton");
+  if (!Finger::PressIn(*ContextOf<MainWindowContext>()->GetAppCellContext(app), "On/Button"))
+    throw std::runtime_error("the phone has no app for " + EnumName(app));
+  RunSeconds(1);
 }
 
 void LateGame::Reach(const std::string& path) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/data/items/app.h"
 #include "tests/test_game.h"
 
 // How far the player has come in the second cafe.
@@ -23,5 +24,6 @@ class LateGame : public TestGame {
 
   void ReachHome();  // taps through title and stories, closes what has popped up, and waits for the camera
   void Reach(const std::string& path);  // scrolls to the element, presses it, and lets the windows come to rest
+  void OpenApp(AppType app);            // from the home screen, by the phone
   void RunUntil(const std::function<bool()>& condition, double seconds = 60);  // throws when the time is over
 };

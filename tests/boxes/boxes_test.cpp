@@ -17,6 +17,7 @@
 #include "game/ui/windows/boxes/paid_cheese_tower_window_context.h"
 #include "game/ui/windows/boxes/reward_box_window_context.h"
 #include "tests/boxes/box_steps.h"
+#include "tests/floor/bubble_over.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
 #include "tests/story/own_story.h"
@@ -46,12 +47,6 @@ struct BoxesTest : testing::Test {
     Game.Press(button);
     Game.RunSeconds(2.2);
   }
-  static bool HasBubble(const Component& thing) { return BubbleOf(thing) != nullptr; }
-  static std::shared_ptr<InteractableBubbleContext> BubbleOf(const Component& thing) {
-    for (auto& bubble : ContextOf<InGameWindowContext>()->InteractableBubbles)
-      if (bubble->FollowTarget.Get() == &thing.Object()) return bubble;
-    return nullptr;
-  }
 };
 
 TEST_F(BoxesTest, EachPaysByItsFormulaAfterAnyTimeAway) {
@@ -76,8 +71,8 @@ TEST_F(BoxesTest, EachPaysByItsFormulaAfterAnyTimeAway) {
       EXPECT_NEAR(GainOf("CheeseBox/Plain/Get", &CafeModel::MouseCoin) / CheeseIncome(), 20, 0.01);
     }
 
-    ASSERT_TRUE(HasBubble(*PaidCheeseTower::Get()));
-    BubbleOf(*PaidCheeseTower::Get())->OnClick();
+    ASSERT_TRUE(BubbleOver(*PaidCheeseTower::Get()));
+    BubbleOver(*PaidCheeseTower::Get())->OnClick();
     Game.RunSeconds(1);
     double seconds = GainOf("PaidCheeseTower/Get", &CafeModel::MouseCoin) / CheeseIncome() / 0.2;
     EXPECT_NEAR(seconds, std::min<std::chrono::seconds>(away, 8h).count(), 45);
@@ -219,11 +214,11 @@ TEST_F(BoxesTest, TheCashierOpensFullAfterTheFirstRenovation) {
   Game.Shot("cashier");
   for (int gathered : {20, 10}) {
     int cash = Cash();
-    ASSERT_TRUE(HasBubble(*cashier()));
-    BubbleOf(*cashier())->OnClick();
+    ASSERT_TRUE(BubbleOver(*cashier()));
+    BubbleOver(*cashier())->OnClick();
     EXPECT_EQ(Cash(), cash + gathered);
     LetTimePass(Game, 95min);
-    EXPECT_FALSE(HasBubble(*cashier()));
+    EXPECT_FALSE(BubbleOver(*cashier()));
     LetTimePass(Game, 5min);
   }
 }
@@ -231,7 +226,7 @@ TEST_F(BoxesTest, TheCashierOpensFullAfterTheFirstRenovation) {
 TEST_F(BoxesTest, ALevelOfTheTruckAlwaysTakesTwoPresses) {
   Game.Begin({.Fame = AllBoxesOpen});
   Game.RunSeconds(1);
-  EXPECT_TRUE(HasBubble(*PaidCheeseTower::Get())) << "it offers itself";
+  EXPECT_TRUE(BubbleOver(*PaidCheeseTower::Get())) << "it offers itself";
   ReceiveCheeseTruck();
   Item::AddItem(Item(ItemType::Gem, 50));
   auto lacking = Item::NeedItem(Item(ItemType::Gem, 9999))->Amount;
@@ -245,7 +240,7 @@ TEST_F(BoxesTest, ALevelOfTheTruckAlwaysTakesTwoPresses) {
   Game.Expect("PaidCheeseTower/Efficiency", "141%");
   Game.Shot("truck_level_up");
   open();
-  EXPECT_FALSE(HasBubble(*PaidCheeseTower::Get()));
+  EXPECT_FALSE(BubbleOver(*PaidCheeseTower::Get()));
   for (int level : {1, 2}) {
     Game.Press("PaidCheeseTower/LevelUp");
     EXPECT_EQ(Saved::Towers()->PaidCheeseTowerLevel, level);

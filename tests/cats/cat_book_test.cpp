@@ -14,7 +14,6 @@
 #include "game/ui/windows/cats/cat_book_profile_window_context.h"
 #include "game/ui/windows/cats/cat_book_window_context.h"
 #include "game/ui/windows/floor/make_order_window_context.h"
-#include "game/ui/windows/home/main_window_context.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
 
@@ -45,8 +44,7 @@ struct CatBookTest : testing::Test {
     Game.RunSeconds(0.8, 0.1);
   }
   void OpenProfile(int cat) {
-    Press("Home/PhoneButton");
-    Press(*ContextOf<MainWindowContext>()->GetAppCellContext(AppType::CatBook), "Button");
+    Game.OpenApp(AppType::CatBook);
     Press(*ContextOf<CatBookWindowContext>()->GetCell(cat), "Button");
   }
 };

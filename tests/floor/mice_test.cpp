@@ -10,8 +10,7 @@
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/story_data_model.h"
-#include "game/ui/window_context_container.h"
-#include "game/ui/windows/floor/in_game_window_context.h"
+#include "tests/floor/bubble_over.h"
 #include "tests/floor/cafe_test.h"
 #include "tests/late_game.h"
 
@@ -116,16 +115,12 @@ TEST_F(MiceTest, AWorkersWishForAPhotoOutlastsItsRest) {
   Build<MenuTower>(TowerId::ShotMachine);
   Build<RestTower>(FirstTowerOfKind(TowerType::Rest));
   auto& worker = *Build<IngredientTower>(TowerId::Water).WorkingWorkers[0].Get();
-  auto& bubbles = ContextOf<InGameWindowContext>()->InteractableBubbles;
-  auto hasBubble = [&] {
-    return std::ranges::any_of(bubbles, [&](auto& bubble) { return bubble->FollowTarget.Get() == &worker.Object(); });
-  };
   worker.AddInteractableBubble();
   RunUntil([&] { return worker.State == MouseState::Resting; });
   _game.RunSeconds(1);
-  EXPECT_FALSE(hasBubble());
+  EXPECT_FALSE(BubbleOver(worker));
   RunUntil([&] { return worker.State != MouseState::Resting; });
-  EXPECT_TRUE(hasBubble());
+  EXPECT_TRUE(BubbleOver(worker));
 }
 
 TEST_F(MiceTest, TooManyTapsUpsetAMouseUntilItGoesOn) {

@@ -24,9 +24,9 @@
 #include "game/ui/components/by_flag.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
-#include "game/ui/windows/floor/in_game_window_context.h"
 #include "game/ui/windows/looks/skin_window_context.h"
 #include "tests/boxes/box_steps.h"
+#include "tests/floor/bubble_over.h"
 #include "tests/floor/free_seat.h"
 #include "tests/late_game.h"
 #include "tests/looks/worn_here.h"
@@ -66,13 +66,7 @@ class SkinsTest : public testing::Test {
     return skins;
   }
 
-  static std::shared_ptr<InteractableBubbleContext> CallOfFittingRoom() {
-    auto& room = Scenes::FindFirst<WorkerSkinFittingRoom>()->Object();
-    for (auto& bubble : ContextOf<InGameWindowContext>()->InteractableBubbles)
-      if (bubble->FollowTarget.Get() == &room) return bubble;
-    return nullptr;
-  }
-  static bool IsFittingRoomCalling() { return CallOfFittingRoom() != nullptr; }
+  static auto CallOfFittingRoom() { return BubbleOver(*Scenes::FindFirst<WorkerSkinFittingRoom>()); }
   static void LookAt(vec3 place) { CameraManager::Instance()->Move(vec3(place.x, 40, -119), 0); }
   void TapFittingRoom() {
     auto place = Scenes::FindFirst<WorkerSkinFittingRoom>()->Object().Position() + vec3(0, 6, 0);
@@ -135,14 +129,14 @@ TEST_F(SkinsTest, AStoryBringsTheFittingRoomWhichDressesAllMice) {
   Game.RunUntil([] { return UINavigation::IsCurrent(WindowName::Story); });
   Game.ReachHome();
 
-  EXPECT_FALSE(IsFittingRoomCalling());
+  EXPECT_FALSE(CallOfFittingRoom());
   Give(Bows);
   Game.RunSeconds(0.1);
-  ASSERT_TRUE(IsFittingRoomCalling());
+  ASSERT_TRUE(CallOfFittingRoom());
   CameraManager::Instance()->Move(CameraAnchorType::Cafe, 1);
   CallOfFittingRoom()->OnClick();
   Game.RunSeconds(1.5);
-  EXPECT_TRUE(IsFittingRoomCalling()) << "nothing opens while the camera moves";
+  EXPECT_TRUE(CallOfFittingRoom()) << "nothing opens while the camera moves";
   TapFittingRoom();
   ASSERT_TRUE(UINavigation::IsCurrent(WindowName::Story));
   SimulatedPlayer(Game, {"PopupHabit"}).PlayUntil([] { return UINavigation::IsCurrent(WindowName::Skin); });
@@ -156,7 +150,7 @@ TEST_F(SkinsTest, AStoryBringsTheFittingRoomWhichDressesAllMice) {
   Game.PressBack();
   Game.ReachHome();
   EXPECT_EQ(Shown(SkinType::Worker), Bows) << "what was only tried on comes off";
-  EXPECT_FALSE(IsFittingRoomCalling());
+  EXPECT_FALSE(CallOfFittingRoom());
   EXPECT_EQ(WornByCrewOf(Coffee), std::set{Bows});
 
   Restart();

@@ -19,6 +19,7 @@
 #include "game/ui/windows/mastery/mastery_info_window_context.h"
 #include "game/ui/windows/shop/shop_cell_kinds.h"
 #include "tests/late_game.h"
+#include "tests/simulated_player.h"
 
 namespace {
 
@@ -35,7 +36,7 @@ class ManagerSkillsTest : public testing::Test {
  protected:
   using Measure = std::function<double()>;
 
-  static double Number(const BigNumber& amount) { return amount.Mantissa * std::pow(1000, amount.Exponent); }
+  static double Number(const BigNumber& amount) { return SimulatedPlayer::Number(amount); }
 
   template <class T>
   static T& TowerOf(int index) {

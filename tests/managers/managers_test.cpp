@@ -17,7 +17,6 @@
 #include "game/ui/windows/floor/in_game_window_context.h"
 #include "game/ui/windows/home/buff_context.h"
 #include "game/ui/windows/home/home_window_context.h"
-#include "game/ui/windows/home/main_window_context.h"
 #include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/managers/manager_choose_window_context.h"
 #include "game/ui/windows/managers/manager_info_window_context.h"
@@ -66,9 +65,7 @@ TEST_F(ManagersTest, TheStoryCallsCrumbInWhoIsSeatedAndUsesTheSkill) {
   player.PlayToHome();
   ASSERT_TRUE(Saved::Managers()->ManagerModelDict.Has(Crumb));
 
-  Game.Reach("Home/PhoneButton");
-  ASSERT_TRUE(Finger::PressIn(*ContextOf<MainWindowContext>()->GetAppCellContext(AppType::Manager), "On/Button"));
-  Game.RunSeconds(1);
+  Game.OpenApp(AppType::Manager);
   Game.Expect("ManagerList/Count", "1/34");
   Game.Shot("managers_first");
   auto& cells = ContextOf<ManagerListWindowContext>()->Cells;

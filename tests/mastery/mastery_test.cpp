@@ -4,7 +4,6 @@
 #include "game/save/models/mastery_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/ui/notification_container_context.h"
-#include "game/ui/windows/home/main_window_context.h"
 #include "game/ui/windows/mastery/mastery_info_window_context.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
@@ -19,11 +18,6 @@ class MasteryTest : public testing::Test {
     Item::AddItem({ItemType::Cash, 100});
   }
 
-  void OpenApp() {
-    Game.Reach("Home/PhoneButton");
-    ASSERT_TRUE(Finger::PressIn(*ContextOf<MainWindowContext>()->GetAppCellContext(AppType::Mastery), "On/Button"));
-    Game.RunSeconds(1);
-  }
   void OpenPractised(int mastery) {
     Saved::Masteries()->UnlockMastery(mastery);
     Saved::Masteries()->AddMasteryExp(mastery, 10'000);
@@ -37,7 +31,7 @@ class MasteryTest : public testing::Test {
 
 TEST_F(MasteryTest, AnUpgradeEndsWhileTheGameIsClosedAndIsShownOnce) {
   EXPECT_TRUE(NotificationContainerContext::IsActive(BadgeType::Mastery));
-  OpenApp();
+  Game.OpenApp(AppType::Mastery);
   Game.Shot("mastery_locked");
   Game.Reach("Mastery/Unlock");
   int first = Saved::Masteries()->GetMasteryLevel(MasteryId::MakeOrder) ? MasteryId::MakeOrder : MasteryId::Crew;
@@ -61,7 +55,7 @@ TEST_F(MasteryTest, AnUpgradeEndsWhileTheGameIsClosedAndIsShownOnce) {
   Game.Restart(std::chrono::minutes(6));
   Game.RunSeconds(2);
   EXPECT_EQ(Saved::Masteries()->GetMasteryLevel(first), 2);
-  OpenApp();
+  Game.OpenApp(AppType::Mastery);
   Game.Reach("LevelUp/Confirm");
   EXPECT_EQ(SimulatedPlayer::TopWindow(), "Mastery");
   EXPECT_EQ(Saved::Masteries()->GetMasteryLevel(first), 2);

@@ -29,15 +29,11 @@ struct RecipeBookTest : testing::Test {
     Game.Press(path);
     Game.RunSeconds(0.6, 0.1);
   }
-  void OpenBook() {
-    Press("Home/PhoneButton");
-    Press(*ContextOf<MainWindowContext>()->GetAppCellContext(AppType::Recipe), "Button");
-  }
 };
 
 TEST_F(RecipeBookTest, ARecipeIsRefinedOnceItsTowersHaveGrown) {
   Game.Begin({.Fame = 1000});
-  OpenBook();
+  Game.OpenApp(AppType::Recipe);
   Press(*Book()->RecipeCells[3], "Space");
   ASSERT_TRUE(UINavigation::IsCurrent(WindowName::Recipe)) << "the caramel latte is not known yet";
   EXPECT_EQ(Book()->RecipeCells[2]->Ingredient.Get(), "Espresso + Milk");
@@ -90,7 +86,7 @@ TEST_F(RecipeBookTest, ARecipeIsRefinedOnceItsTowersHaveGrown) {
 TEST_F(RecipeBookTest, ALockedRecipeTellsWhichTowerTeachesIt) {
   constexpr int cappuccino = 20004;  // all of its kinds of towers stand, but not the one that teaches it
   Game.Begin({.Fame = 1000});
-  OpenBook();
+  Game.OpenApp(AppType::Recipe);
   Press(**std::ranges::find_if(Book()->RecipeCells, [](auto& cell) { return cell->RecipeIndex.Get() == cappuccino; }),
         "Space");
   Game.Shot("recipe_not_taught");

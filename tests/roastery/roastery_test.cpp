@@ -7,7 +7,6 @@
 #include "game/progression/skill_manager.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/mastery_data_model.h"
-#include "game/ui/windows/home/main_window_context.h"
 #include "game/ui/windows/roastery/bean_card_window_context.h"
 #include "game/ui/windows/roastery/bean_packaging_window_context.h"
 #include "game/ui/windows/roastery/hand_drip_window_context.h"
@@ -374,8 +373,7 @@ TEST_F(RoasteryTest, TheBookSortsItsCardsAndTheBackKeyKnowsWhereItIs) {
   Begin({.Fame = Fame});
   for (auto [bean, amount] : {std::pair(10000, 5), {10001, 1}, {10008, 1}, {12000, 1}})
     Saved::BeanCards()->AddBeanCard(bean, amount);
-  Reach("Home/PhoneButton");
-  ASSERT_TRUE(Finger::PressIn(*ContextOf<MainWindowContext>()->GetAppCellContext(AppType::BeanCard), "On/Button"));
+  OpenApp(AppType::BeanCard);
   WaitFor(WindowName::BeanCard);
   Expect("BeanCard/Sorting/Count", "4/35");
   auto book = ContextOf<BeanCardWindowContext>();
