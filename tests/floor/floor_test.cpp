@@ -25,6 +25,8 @@ class CafeFloorTest : public CafeTest {
   }
   void GoHome() { SimulatedPlayer(_game).PlayToHome(); }
   void ChooseSeatFor(int tower) {
+    UINavigation::OpenPhone();
+    _game.RunSeconds(0.1);
     auto window = ContextOf<ConstructWindowContext>();
     window->RefreshTowerList();
     for (auto cells : {&window->IngredientCell, &window->MenuCell, &window->MiscCell})
