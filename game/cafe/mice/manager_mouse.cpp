@@ -30,10 +30,7 @@ namespace {
 constexpr int NearlyReady = 59;  // seconds: then it goes to where there is room for its show
 
 // The story of the first draw needs the floor, and the manager in a known place.
-bool IsStaged() {
-  auto story = StoryManager::Instance();
-  return story->IsPlayingStory() && StoryOfLine(story->StoryIndex()) == StoryId::Manager;
-}
+bool IsStaged() { return StoryManager::Instance()->IsPlaying(StoryId::Manager); }
 }  // namespace
 
 ManagerMouse* ManagerMouse::GetManagerMouse(int managerIndex) {

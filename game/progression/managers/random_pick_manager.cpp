@@ -106,7 +106,7 @@ ManagerPick Grant(const Item& reward) {
 // The story of the first manager waits for it. A draw that was paid for while another story waits is a real one.
 bool IsTutorialDraw() {
   auto story = StoryManager::Instance();
-  return story->IsStoryPaused() && StoryOfLine(story->StoryIndex()) == StoryId::Manager;
+  return story->IsStoryPaused() && story->IsPlaying(StoryId::Manager);
 }
 }  // namespace
 

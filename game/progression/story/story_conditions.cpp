@@ -16,11 +16,6 @@ namespace {
 
 std::string TimerOf(int mainStoryIndex) { return TimeDataModel::TimerKey::MainStory + std::to_string(mainStoryIndex); }
 
-bool IsWatched(int mainStoryIndex) {
-  auto isIn = [&](auto& cafe) { return cafe.second.contains(mainStoryIndex); };
-  return std::ranges::any_of(Saved::Stories()->WatchedMainStoryIndexDict, isIn);
-}
-
 // Quests follow one another by their order: some with a higher index come first.
 bool IsQuestReached(int cafeIndex, int questIndex, bool isCleared) {
   auto quests = Saved::Quests();
@@ -56,16 +51,16 @@ bool HasItsTurn(const DataTable::StoryUnlockCondition& condition) {
   }
   bool mayNameIt = condition.ConditionType == StoryConditionType::ReachFame ||
                    condition.ConditionType == StoryConditionType::Renovation;
-  return !mayNameIt || condition.ConditionParam_1 == 0 || IsWatched(condition.ConditionParam_1);
+  return !mayNameIt || condition.ConditionParam_1 == 0 ||
+         Saved::Stories()->HasWatchedMainStory(condition.ConditionParam_1);
 }
 
 bool IsTold(int lineIndex) {
   if (!Saved::Stories()) return false;
   int story = StoryOfLine(lineIndex);
   auto stories = StoryManager::Instance();
-  auto playing = stories->PlayingStory();
-  bool isPlaying = playing && playing->StoryType == StoryType::MainStory && playing->StoryIndex == story;
-  return IsWatched(story) || (isPlaying && stories->StoryIndex() >= lineIndex);
+  return Saved::Stories()->HasWatchedMainStory(story) ||
+         (stories->IsPlaying(story) && stories->StoryIndex() >= lineIndex);
 }
 
 bool IsMet(const DataTable::StoryUnlockCondition& condition) {
@@ -83,13 +78,13 @@ bool IsMet(const DataTable::StoryUnlockCondition& condition) {
     case StoryConditionType::MainQuestClear:
       return IsQuestReached(condition.CafeId, first, condition.ConditionType == StoryConditionType::MainQuestClear);
     case StoryConditionType::MainStoryEnd:
-      return IsWatched(first);
+      return Saved::Stories()->HasWatchedMainStory(first);
     case StoryConditionType::CatStoryEnd:
       return StoryManager::Instance()->HasWatchedStory(StoryType::CatStory, first, second);
     case StoryConditionType::Renovation:
       return cafe->PrestigeCount >= std::max(first, 1);
     case StoryConditionType::LaterDay:
-      return IsWatched(first) && DaysSince(first) >= second;
+      return Saved::Stories()->HasWatchedMainStory(first) && DaysSince(first) >= second;
     case StoryConditionType::FocusTower:
     case StoryConditionType::HardCoded:
       return false;

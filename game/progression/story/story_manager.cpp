@@ -43,8 +43,9 @@ bool IsCatReadyToTell(const DataTable::StoryUnlockCondition& condition) {
 }  // namespace
 
 // The opening tells of the first guest as it comes.
-bool StoryManager::KeepsGuestsAway() const {
-  return _isPlaying && !(_story->StoryType == StoryType::MainStory && _story->StoryIndex == StoryId::Opening);
+bool StoryManager::KeepsGuestsAway() const { return _isPlaying && !IsPlaying(StoryId::Opening); }
+bool StoryManager::IsPlaying(int mainStory) const {
+  return _isPlaying && _story->StoryType == StoryType::MainStory && _story->StoryIndex == mainStory;
 }
 bool StoryManager::IsFirstTutorial() const { return Saved::Stories()->GetWatchedMainStoryIndex().empty(); }
 bool StoryManager::IsFirstVisit() const {

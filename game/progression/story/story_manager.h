@@ -16,6 +16,7 @@ class StoryManager : public Singleton<StoryManager> {
  public:
   Event<bool> OnStoryPlaying;
   bool IsPlayingStory() const { return _isPlaying; }
+  bool IsPlaying(int mainStory) const;
   bool IsStoryPaused() const { return _isPaused; }  // the player has something to do before the next line
   const StoryInfo* PlayingStory() const { return _isPlaying ? _story : nullptr; }
   int StoryIndex() const { return _lineKey; }

@@ -18,6 +18,7 @@
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/level_text.h"
+#include "game/ui/opening_text.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/focus_mode_window_context.h"
@@ -40,20 +41,6 @@ std::vector<int> LooseBeans() {
   return beans;
 }
 
-bool IsRoastingStoryPlaying() {
-  auto stories = StoryManager::Instance();
-  return stories->IsPlayingStory() && StoryOfLine(stories->StoryIndex()) == StoryId::Roasting;
-}
-
-std::string HowToUnlockRoastery() {
-  auto data = DataContainer::Instance();
-  int cafe = data->ContentUnlockDict.at(ContentType::Roasting).UnlockCafeId;
-  int fame = data->GetStoryUnlockCondition(StoryType::MainStory, 0, StoryId::Roasting)->ConditionParam_0;
-  return Localization::Fill(
-      ScriptLocalization::UI_HandDrip::UnlockBean(),
-      {{LocalizeParams::Value1, CafeNameOf(cafe)}, {LocalizeParams::Value2, std::to_string(fame)}});
-}
-
 }  // namespace
 
 void HandDripWindowContext::Initialize() { AddCounters(ResourceItemCells, WindowName::HandDrip, {ItemType::Coin}); }
@@ -71,7 +58,7 @@ void HandDripWindowContext::OnFocus() {
   bar->AppearOwner();
   IsRoastingOpen.Set(GameLogic::Content().IsContentUnlocked(ContentType::Roasting));
   Level.Set(LevelTextOf(std::max(1, Saved::Masteries()->GetMasteryLevel(MasteryId::HandDrip))));
-  RoasteryUnlockDescription.Set(HowToUnlockRoastery());
+  RoasteryUnlockDescription.Set(WithOpening(ScriptLocalization::UI_HandDrip::UnlockBean(), ContentType::Roasting));
   HasRoasteryTicket.Set(Saved::Resources()->RoasteryTicket > 0);
   Refresh();
 }
@@ -85,7 +72,8 @@ void HandDripWindowContext::Refresh() {
 
   if (_navigatorIndex < 0) _navigatorIndex = count - 1;
   if (_navigatorIndex >= count) _navigatorIndex = 0;
-  if (auto told = std::ranges::find(beans, BeanId::SecondRoast); told != beans.end() && IsRoastingStoryPlaying())
+  if (auto told = std::ranges::find(beans, BeanId::SecondRoast);
+      told != beans.end() && StoryManager::Instance()->IsPlaying(StoryId::Roasting))
     _navigatorIndex = static_cast<int>(told - beans.begin());
   MakePageDots(Navigators, count, _navigatorIndex);
   ShowBean(beans[_navigatorIndex]);
