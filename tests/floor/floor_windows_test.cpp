@@ -81,6 +81,29 @@ TEST(FloorWindowsTest, HiddenBubblesStayHiddenWhileWindowsComeAndGo) {
   EXPECT_FALSE(bubble->IsHide.Get());
 }
 
+TEST(FloorWindowsTest, BubblesStandStillWhileOthersComeAndGo) {
+  LateGame game;
+  game.Begin();
+  auto floor = ContextOf<InGameWindowContext>();
+  auto places = [] {
+    std::vector<vec3> places;
+    for (auto& bubble : PlayScript::Find("InGame/Bubbles")->Children()) places.push_back(bubble->Position());
+    return places;
+  };
+  auto towers = Tower::GetAll<Tower>();
+  for (auto tower : towers) {
+    auto before = places();
+    floor->AddInteractableBubbleContext(*tower, {}, false);
+    Program::Step(0.01);
+    auto after = places();
+    ASSERT_EQ(after.size(), before.size() + 1);
+    Program::Step(0.01);
+    EXPECT_EQ(after, places()) << "also the new one is where it belongs";
+    after.pop_back();
+    EXPECT_EQ(after, before);
+  }
+}
+
 TEST(FloorWindowsTest, TheCrewsAreListedBeforeTheirAppOpens) {
   LateGame game;
   game.Begin();
