@@ -123,6 +123,16 @@ TEST_F(MiceTest, AWorkersWishForAPhotoOutlastsItsRest) {
   EXPECT_TRUE(BubbleOver(worker));
 }
 
+TEST_F(MiceTest, AWorkerPosesAlsoWhileItGetsItsPortion) {
+  Saved::Cafes()->PurchaseCafe(1);
+  Build<MenuTower>(TowerId::ShotMachine);
+  auto& worker = *Build<IngredientTower>(TowerId::Water).WorkingWorkers[0].Get();
+  worker.AddInteractableBubble();
+  RunUntil([&] { return worker.State == MouseState::Rationing; });
+  worker.OnClickBubble();
+  EXPECT_TRUE(worker.IsFocused);
+}
+
 TEST_F(MiceTest, TooManyTapsUpsetAMouseUntilItGoesOn) {
   Saved::Cafes()->PurchaseCafe(1);
   DataContainer::Instance()->ContentUnlockDict.at(ContentType::Staffing).UnlockFame = 0;

@@ -222,6 +222,7 @@ void Mouse::BringBubbleBack() {
 
 void Mouse::OnClickBubble() {
   OnClickObject();
+  if (!IsFocused && CanTapFloor()) Focus(true);  // also while it is given its portion
   if (IsFocused) ContextOf<FocusModeWindowContext>()->PressPhotoButton();
   RemoveInteractableBubble();
 }
