@@ -17,7 +17,7 @@ class FollowTarget : public Component {
   vec3 Pivot{0};  // added to the view-model's
   float PivotScale = 1;
   float Height = 7;  // up to the top of the target, in metres: near the camera, what floats over it rises with it
-  bool IsKeptBelowTop = false;  // of the screen, while the target itself is in sight
+  bool IsKeptBelowTop = false;              // of the screen, while the target itself is in sight
   void Enabled() override { LateFrame(); }  // or it would flash up in the middle of the screen
   void LateFrame() override;
 };
