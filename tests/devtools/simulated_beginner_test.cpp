@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "tests/simulated_player.h"
+#include "tests/new_cafe_test.h"
 
 namespace {
 
@@ -21,19 +21,13 @@ struct DawdlingHabit : Habit {
   NowAndThen Visits{std::chrono::hours(1)};
 };
 
-struct SimulatedBeginnerTest : testing::Test {
-  SimulatedBeginnerTest() {
-    Game.Boot();
-    SimulatedPlayer(Game).PlayToHome(1);
-  }
+struct SimulatedBeginnerTest : NewCafeTest {
   ~SimulatedBeginnerTest() { Habit::Kinds() = _realKinds; }
 
   template <class T>
   static void Announce(const std::string& name) {
     Habit::Kinds()[name] = [] { return std::unique_ptr<Habit>(new T); };
   }
-
-  TestGame Game;
 
  private:
   std::map<std::string, Habit::Maker> _realKinds = Habit::Kinds();

@@ -3,6 +3,7 @@
 #include "game/cafe/mice/worker_mouse.h"
 #include "game/cafe/object_factory.h"
 #include "tests/floor/cafe_test.h"
+#include "tests/floor/climber.h"
 
 namespace {
 class GuestsTest : public CafeTest {};
@@ -53,14 +54,6 @@ TEST_F(GuestsTest, EachManagerWaitsForItsSkillAtAPlaceOfItsOwn) {
   _game.RunSeconds(0.1);
   EXPECT_TRUE(isPlaceFree());
 }
-
-class Climber : public Mouse {
- public:
-  using Mouse::WalkTo;
-
- protected:
-  Task<> StepState() override { co_return; }
-};
 
 TEST_F(GuestsTest, AMouseSlidesFromOneFloorToAnother) {
   auto place = [](const char* name, vec3 at, SceneObject* parent = nullptr) -> SceneObject& {

@@ -1,17 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "game/cafe/mice/mouse.h"
+#include "tests/floor/climber.h"
 #include "tests/floor/later_cafe.h"
 
 namespace {
-
-class Climber : public Mouse {
- public:
-  using Mouse::WalkTo;
-
- protected:
-  Task<> StepState() override { co_return; }
-};
 
 struct WayOut {
   int Cafe;

@@ -21,17 +21,11 @@
 #include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/system/system_message_window_context.h"
 #include "services/faults.h"
-#include "tests/simulated_player.h"
+#include "tests/new_cafe_test.h"
 
 namespace {
 
-struct HomeScreenTest : testing::Test {
-  TestGame Game;
-  void SetUp() override {
-    Game.Boot();
-    SimulatedPlayer(Game).PlayToHome(1);
-  }
-};
+struct HomeScreenTest : NewCafeTest {};
 
 TEST_F(HomeScreenTest, ABuffHasALitChipUntilItsTimeIsOver) {
   auto& jazz = *ContextOf<HomeWindowContext>()->BuffContexts[1];

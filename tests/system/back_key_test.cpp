@@ -3,17 +3,11 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/app/services/ad_manager.h"
 #include "game/ui/context_control.h"
-#include "tests/simulated_player.h"
+#include "tests/new_cafe_test.h"
 
 namespace {
 
-struct BackKeyTest : testing::Test {
-  TestGame Game;
-
-  void SetUp() override {
-    Game.Boot();
-    SimulatedPlayer(Game).PlayToHome(1);
-  }
+struct BackKeyTest : NewCafeTest {
   std::string TopAfterBack() {
     Game.PressBack();
     Game.RunSeconds(1);

@@ -8,25 +8,18 @@
 #include "game/ui/ad_button_context.h"
 #include "game/ui/item_cell_context.h"
 #include "game/ui/mission_cell_context.h"
-#include "tests/simulated_player.h"
+#include "tests/new_cafe_test.h"
 #include "tests/wealth.h"
 
 namespace {
 
-struct SharedPartsTest : testing::Test {
-  SharedPartsTest() {
-    Game.Boot();
-    SimulatedPlayer(Game).PlayToHome(1);
-  }
-
+struct SharedPartsTest : NewCafeTest {
   // Puts a layout into the middle of the home screen.
   void Show(const std::string& layout, std::shared_ptr<Context> context) {
     ReadTemplate(layout).Spawn(&UIWindow::Get(WindowName::Home)->Object(),
                                [&](SceneObject& part) { part.Add<ContextHolder>().Set(context); });
     Game.RunSeconds(0.1);
   }
-
-  TestGame Game;
 };
 
 TEST_F(SharedPartsTest, AnAdButtonCountsDownTheTimeWithoutAdsAndTurnsBack) {

@@ -1,0 +1,15 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "tests/simulated_player.h"
+
+// A new game that has come through its opening to the home screen.
+struct NewCafeTest : testing::Test {
+  TestGame Game;
+
+  void SetUp() override {
+    Game.Boot();
+    SimulatedPlayer(Game).PlayToHome(1);
+  }
+};
