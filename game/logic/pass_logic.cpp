@@ -76,13 +76,17 @@ int PassLogic::GetCafePassLevel(int cafeIndex) const {
   return level;
 }
 
-float PassLogic::GetCafePassExpRatio(int cafeIndex) const {
+std::optional<std::pair<int, int>> PassLogic::GetExpOfLevel(int cafeIndex) const {
   auto pass = PassOf(cafeIndex);
-  if (!pass) return 0;
   int level = GetCafePassLevel(cafeIndex);
   auto current = LevelsOf(cafeIndex).Find(level), next = LevelsOf(cafeIndex).Find(level + 1);
-  if (!next) return current ? 1 : 0;
-  return ShareOf(pass->Exp - (current ? current->CumulativeExp : 0), next->RequireExp);
+  if (!pass || !next) return {};
+  return std::pair(pass->Exp - (current ? current->CumulativeExp : 0), next->RequireExp);
+}
+
+float PassLogic::GetCafePassExpRatio(int cafeIndex) const {
+  if (auto exp = GetExpOfLevel(cafeIndex)) return ShareOf(exp->first, exp->second);
+  return GetCafePassLevel(cafeIndex) > 0 ? 1 : 0;
 }
 
 bool PassLogic::IsPassMaxLevel(int cafeIndex) const {

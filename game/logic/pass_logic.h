@@ -21,6 +21,8 @@ class PassLogic : public FeatureLogic {
   // ---- how far the player has come
   bool IsCafePassUnlocked(int cafeIndex) const;
   int GetCafePassLevel(int cafeIndex) const;
+  // Gathered on this level, and what it takes to leave it; none on the last one.
+  std::optional<std::pair<int, int>> GetExpOfLevel(int cafeIndex) const;
   float GetCafePassExpRatio(int cafeIndex) const;  // on the way to the next level
   bool IsPassMaxLevel(int cafeIndex) const;
   bool IsCafePassCleared(int cafeIndex) const { return IsPassMaxLevel(cafeIndex); }

@@ -1,12 +1,12 @@
 #include "game/server/backend_extension.h"
 
+#include "game/foundation/text_util.h"
 #include "game/save/save_data_name.h"
 
 namespace BackendExtension {
 namespace {
 bool Contains(const std::string& text, std::string_view part) {
-  auto isSame = [](char a, char b) { return std::tolower(a) == std::tolower(b); };
-  return !std::ranges::search(text, part, isSame).empty();
+  return TextUtil::ToLower(text).find(TextUtil::ToLower(part)) != std::string::npos;
 }
 }  // namespace
 

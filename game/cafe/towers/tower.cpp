@@ -124,10 +124,7 @@ BigNumber Tower::CalculateTotalCostForNextLevels(int levels) const {
 void Tower::BuyLevel() {
   auto cafe = Saved::CurrentCafe();
   auto price = CostWithTickets();
-  if (price > cafe->Coin) {
-    ContextControl::OpenNotEnoughPopup(Item(ItemType::Coin, price));
-    return;
-  }
+  if (!ContextControl::CheckEnough(Item(ItemType::Coin, price))) return;
   int levels = 1, wealth = GameLogic::Cafe().GetPrestigeCount() > 0 ? cafe->Coin.Exponent - price.Exponent : 0;
   for (auto [more, minimum] : {std::pair(10, 1), {100, 2}}) {
     if (wealth < minimum) break;

@@ -138,16 +138,10 @@ void PaidCheeseTowerWindowContext::EnterLevelUpMode() {
 }
 
 void PaidCheeseTowerWindowContext::LevelUp() {
-  auto cost = *LevelUpCost();
-  if (!Item::HasEnough(cost)) {
-    LeaveLevelUpMode();
-    ContextControl::OpenNotEnoughPopup(cost);
-    return;
-  }
-  Item::SubtractItem(cost, ItemChangeReason::CheeseTower);
-  Truck().LevelUpPaidCheeseTower();
+  bool isPaid = ContextControl::TryPay(*LevelUpCost(), ItemChangeReason::CheeseTower);
+  if (isPaid) Truck().LevelUpPaidCheeseTower();
   LeaveLevelUpMode();
-  if (auto truck = PaidCheeseTower::Get()) truck->OnLevelUp();
+  if (auto truck = PaidCheeseTower::Get(); truck && isPaid) truck->OnLevelUp();
 }
 
 void PaidCheeseTowerWindowContext::LeaveLevelUpMode() {

@@ -4,7 +4,6 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/data/data_container.h"
 #include "game/data/names.h"
-#include "game/data/rows_under.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/pass_logic.h"
 #include "game/save/models/pass_data_model.h"
@@ -37,16 +36,13 @@ void PassInfoContext::Initialize() {
 void PassInfoContext::Refresh() {
   auto pass = CurrentPass();
   if (!pass) return;
-  int level = GameLogic::Pass().GetCafePassLevel(pass->Index);
   PassName.Set(CafeNameOf(pass->Index));
-  PassLevel.Set(std::to_string(level));
+  PassLevel.Set(std::to_string(GameLogic::Pass().GetCafePassLevel(pass->Index)));
   PassExpSprite.Set(ObjectFactory::GetItemTypeSprite(ItemType::CafePassExp, pass->Index));
   PassPurchaseExpIsActive.Set(CanBuyExp());
 
-  auto& levels = RowsUnder(DataContainer::Instance()->CafePassDict, pass->Index);
-  auto current = levels.Find(level), next = levels.Find(level + 1);
-  int withinLevel = pass->Exp - (current ? current->CumulativeExp : 0);
-  PassExp.Set(next ? fmt::format("{}/{}", withinLevel, next->RequireExp) : std::to_string(pass->Exp));
+  auto exp = GameLogic::Pass().GetExpOfLevel(pass->Index);
+  PassExp.Set(exp ? fmt::format("{}/{}", exp->first, exp->second) : std::to_string(pass->Exp));
   PassExpRatio.Set(GameLogic::Pass().GetCafePassExpRatio(pass->Index));
 }
 

@@ -175,13 +175,11 @@ void ShowcaseWindowContext::LevelUp() {
 void ShowcaseWindowContext::BuyLevel() {
   auto& logic = GameLogic::Showcase();
   auto cost = LevelUpCostOf(RowOf(logic.GetShowcaseLevel(_showcaseIndex)));
-  if (!Item::HasEnough(cost)) {
+  if (!ContextControl::TryPay(cost, ItemChangeReason::Showcase)) {
     GetOutOfLevelUpMode();
-    ContextControl::OpenNotEnoughPopup(cost);
     return;
   }
   logic.LevelUpShowcase(_showcaseIndex);
-  Item::SubtractItem(cost, ItemChangeReason::Showcase);
   SkillManager::Instance()->RefreshShowcaseSynergySkill();
   InvokeFeedback();
   if (auto showcase = Showcase::Get(_showcaseIndex); showcase && CanUpgradeCapacity.Get()) showcase->OnLevelUp();
