@@ -22,8 +22,8 @@ Rect Inset(const Rect& place, float by) {
 }
 vec2 MiddleOf(const Rect& place) { return {place.X + place.Width / 2, place.Y + place.Height / 2}; }
 
-// Letters come in whole pixels, and so a little larger or smaller than they were laid out. Lines of several colours
-// grow about their middle, or one run would cover the blank before the next.
+// Letters come in whole pixels, and so a little larger or smaller than they were laid out. A line grows as a whole and
+// from where it is aligned, or one run would cover the blank before the next, and no two lines would begin alike.
 float Growth(float pixels) { return pixels < 1 ? 0 : std::round(pixels) / pixels - 1; }
 
 // Of large pictures single pixels would be seen, and they would flicker.
@@ -201,7 +201,7 @@ void Painter::Write(const TextLayout& text, const Rect& place, const TextStyle& 
     int seen = style.VisibleCharacters < 0 ? run.Count : std::min(run.Count, style.VisibleCharacters - run.First);
     if (seen <= 0) continue;
     vec2 left(place.X + run.Place.x, place.Y + run.Place.y);
-    left.x += (run.Place.x + run.Width / 2 - run.LineMiddle) * Growth(run.Size * ScaleAt(vec3(left, 0)));
+    left.x += (run.Place.x + run.Width / 2 - run.Held) * Growth(run.Size * ScaleAt(vec3(left, 0)));
     float side = run.Size * 1.1f;  // of a picture among letters
     if (run.IsGlyph && run.Sprite.empty()) {
       ShowGlyph(run.Text, vec3(left.x + run.Width / 2, left.y, 0), side, Faded({}, style.Colour.A));

@@ -222,7 +222,7 @@ class Fitter {
     for (auto& line : _lines) {
       auto own = line.First < line.End ? _bits[line.First].Style->Align : std::nullopt;
       vec2 place((room.x - line.Width) * own.value_or(align.x), top - line.Height / 2);
-      float lineMiddle = place.x + line.Width / 2;
+      float held = place.x + line.Width * own.value_or(align.x);
       auto firstRun = layout.Runs.size();
       for (int i = line.First; i < line.End; i++) {
         auto& bit = _bits[i];
@@ -233,7 +233,7 @@ class Fitter {
         place.x += width;
         count += bit.Count;
       }
-      for (auto run = firstRun; run < layout.Runs.size(); run++) layout.Runs[run].LineMiddle = lineMiddle;
+      for (auto run = firstRun; run < layout.Runs.size(); run++) layout.Runs[run].Held = held;
       top -= line.Height;
     }
   }

@@ -26,7 +26,7 @@ struct TextLayout {
     std::string Text, Sprite;
     vec2 Place{0};  // its left end, in the middle of the line; from the lower left corner of the area
     float Width = 0, Size = 0;
-    float LineMiddle = 0;
+    float Held = 0;  // where its line is aligned: larger letters grow away from there
     std::optional<Rgba> Color;
     bool IsBold = false, IsGlyph = false;
     int First = 0, Count = 0;  // code points

@@ -55,6 +55,11 @@ struct Painting : testing::Test {
     return fmt::format("#{:02X}{:02X}{:02X}", uint8_t(pixel[0]), uint8_t(pixel[1]), uint8_t(pixel[2]));
   }
   static std::string Seen(int x, int y) { return At(Screen::Capture(), x, y); }
+  // No line of text crosses it.
+  static bool IsColumnEmpty(const Picture& picture, int x) {
+    auto rows = std::views::iota(-20, 20);
+    return std::ranges::all_of(rows, [&](int y) { return At(picture, x, y) == At(picture, -299, 30); });
+  }
 };
 
 struct Counter : Visual {
@@ -194,15 +199,11 @@ TEST_F(Painting, AWordOfAnotherColourKeepsItsDistance) {
     constexpr int blanks = 4;
     label.Text = text;
     auto picture = Screen::Capture();
-    auto isEmpty = [&](int x) {
-      auto rows = std::views::iota(-20, 20);
-      return std::ranges::all_of(rows, [&](int y) { return At(picture, x, y) == At(picture, -299, 30); });
-    };
     std::vector<int> gaps{0};  // from the first letter on, in pixels
     int x = -290;
-    while (isEmpty(x)) x++;
+    while (IsColumnEmpty(picture, x)) x++;
     for (; x < 290; x++) {
-      if (isEmpty(x))
+      if (IsColumnEmpty(picture, x))
         gaps.back()++;
       else if (gaps.back() > 0)
         gaps.push_back(0);
@@ -217,6 +218,27 @@ TEST_F(Painting, AWordOfAnotherColourKeepsItsDistance) {
               narrowestBlank("Serve 100 cups and cakes") - 1)
         << size;
   }
+}
+
+TEST_F(Painting, LinesBeginAlikeHoweverLongTheyAre) {
+  Screen::SetSize(600, 80);
+  auto& canvas = AddCanvas();
+  canvas.Size = {600, 80};
+  auto& object = SceneObject::Create("Label", &canvas.Object());
+  auto& panel = object.Add<Panel>();
+  panel.Anchor = vec4(0.5f);
+  panel.Size = {560, 80};
+  auto& label = object.Add<Label>();
+  label.Align = {0, 0.5f};
+  label.FontSize = 17.3f;
+  auto beginning = [&](const char* text) {
+    label.Text = text;
+    auto picture = Screen::Capture();
+    int x = -300;
+    while (x < 299 && IsColumnEmpty(picture, x)) x++;
+    return x;
+  };
+  EXPECT_NEAR(beginning("Latte"), beginning("Latte, Latte, Latte, Latte, Latte, Latte, Latte, Latte, Latte"), 1);
 }
 
 TEST_F(Painting, ACameraThatWasDestroyedInThisFramePaintsNothing) {
