@@ -98,7 +98,7 @@ TEST_F(OnboardingQuestTest, EachDayOpensADayLaterAndTheLastPresentEndsThem) {
 TEST_F(OnboardingQuestTest, SomeMissionsCountOnlyWhatTheyName) {
   using enum OnboardingMission;
   constexpr int pip = 10000, crumb = 11001;
-  Game.Begin({.Fame = Unlocked});
+  Game.Begin({.Fame = Unlocked, .Towers = 11});
   for (auto type : {GetManager, GetMedal, UpgradeManyTower}) Quests().AddOnboardingQuestMissionValue(type, 99);
   Quests().AddOnboardingQuestGetManagerMissionValue(pip);
   Quests().AddOnboardingQuestGetMedalMissionValue(6999, 1);
@@ -109,6 +109,7 @@ TEST_F(OnboardingQuestTest, SomeMissionsCountOnlyWhatTheyName) {
   Quests().AddOnboardingQuestGetMedalMissionValue(7000, 1);
   Quests().AddOnboardingQuestUpgradeManagerMissionValue(2);
   for (auto tower : Tower::GetAll<Tower>()) tower->Model()->Level = 60;
+  Tower::GetTower(TowerId::Water, 0)->Model()->Level = 59;  // the second one will do
   Quests().AddOnboardingQuestUpgradeTowerMissionValue();
   for (auto type : {GetManager, GetMedal, UpgradeManyTower, UpgradeManager}) EXPECT_TRUE(IsCleared(type));
 

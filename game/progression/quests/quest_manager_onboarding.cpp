@@ -262,13 +262,13 @@ void QuestManager::AddOnboardingQuestUpgradeTowerMissionValue() {
   }
 }
 
+// Any of several such towers will do.
 bool QuestManager::IsReachedTowerCondition(int buildIndex, int conditionLevel) const {
   auto& order = DataContainer::Instance()->BuildOrderDict.at(buildIndex);
-  for (auto& tower : Saved::Towers()->TowerModelDict)
-    if (tower.CafeIndex == order.CafeId() && tower.TowerIndex == order.TowerIndex &&
-        tower.TargetTowerIndex == order.TargetTowerIndex)
-      return tower.Level >= conditionLevel;
-  return conditionLevel <= 0;
+  return std::ranges::any_of(Saved::Towers()->TowerModelDict, [&](auto& tower) {
+    return tower.CafeIndex == order.CafeId() && tower.TowerIndex == order.TowerIndex &&
+           tower.TargetTowerIndex == order.TargetTowerIndex && tower.Level >= conditionLevel;
+  });
 }
 
 void QuestManager::SetOnboardingQuestDoSpecialOrderMissionValue() {

@@ -7,8 +7,6 @@
 #include "game/progression/quests/quest_guide.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/save/models/onboarding_quest_model.h"
-#include "game/save/models/tower_data_model.h"
-#include "game/save/save_data_container.h"
 #include "game/ui/collect_effect.h"
 
 FIELDS(OnboardingQuestSubMissionCellContext, Title, IsReachedCondition)
@@ -46,23 +44,14 @@ std::string WhyLocked(OnboardingMission type) {
   return way ? way->WhyLocked() : "";
 }
 
-int LevelsOfAll(int towerIndex) {
-  int levels = 0;
-  for (auto& tower : Saved::Towers()->TowerModelDict)
-    if (tower.TowerIndex == towerIndex) levels += tower.Level;
-  return levels;
-}
-
 }  // namespace
 
-OnboardingQuestSubMissionCellContext::OnboardingQuestSubMissionCellContext(int buildIndex, int level,
-                                                                           bool isHideProgress) {
+OnboardingQuestSubMissionCellContext::OnboardingQuestSubMissionCellContext(int buildIndex, int level) {
   auto& order = DataContainer::Instance()->BuildOrderDict.at(buildIndex);
   int target = order.TargetTowerIndex == order.TowerIndex ? 0 : order.TargetTowerIndex;
-  auto title = Localization::Fill(ScriptLocalization::MainQuest_OnboardingQuest_MissionType_UpgradeManyTower::Sub(),
-                                  {{LocalizeParams::Tower, Tower::GetTowerName(order.TowerIndex, target)},
-                                   {LocalizeParams::Value, std::to_string(level)}});
-  Title.Set(isHideProgress ? title : fmt::format("{} ({}/{})", title, LevelsOfAll(order.TowerIndex), level));
+  Title.Set(Localization::Fill(ScriptLocalization::MainQuest_OnboardingQuest_MissionType_UpgradeManyTower::Sub(),
+                               {{LocalizeParams::Tower, Tower::GetTowerName(order.TowerIndex, target)},
+                                {LocalizeParams::Value, std::to_string(level)}}));
   IsReachedCondition.Set(Quests().IsReachedTowerCondition(buildIndex, level));
 }
 
@@ -117,7 +106,7 @@ void OnboardingQuestCellContext::OnRefreshed() {
   DisposeAll(SubMissions);
   if (!HasSubMissions.Get()) return;
   for (int buildIndex : _mission.Conditions)
-    SubMissions.Add(Make<OnboardingQuestSubMissionCellContext>(buildIndex, _mission.Condition_0, true));
+    SubMissions.Add(Make<OnboardingQuestSubMissionCellContext>(buildIndex, _mission.Condition_0));
 }
 
 void OnboardingQuestCellContext::PressGrantButton() {

@@ -8,7 +8,7 @@ class OnboardingQuestSubMissionCellContext : public Context {
  public:
   Property<std::string> Title;
   Property<bool> IsReachedCondition;
-  OnboardingQuestSubMissionCellContext(int buildIndex, int level, bool isHideProgress);
+  OnboardingQuestSubMissionCellContext(int buildIndex, int level);
 };
 
 // A mission of the first days. Until it is done, its button leads to where it is done.
