@@ -29,6 +29,13 @@ std::span<const DataTable::StoryUnlockCondition* const> ConditionsOf(StoryCondit
   return *conditions;
 }
 
+// Without the player's wish, and not only once a certain tower is looked at.
+bool BeginsByItself(const StoryInfo& story) {
+  auto condition = DataContainer::Instance()->GetStoryUnlockCondition(StoryType::MainStory, 0, story.StoryIndex);
+  bool waitsForTower = condition && condition->ConditionType == StoryConditionType::FocusTower;
+  return story.IsForceWatch && !waitsForTower && story.ForceWatchMinimumCafeId <= SceneControl::CurrentCafeIndex();
+}
+
 // The player reads the cat book, has brought what the cat ordered, and knows its story so far.
 bool IsCatReadyToTell(const DataTable::StoryUnlockCondition& condition) {
   constexpr int first = 100, step = 100;
@@ -195,11 +202,7 @@ bool StoryManager::PlayUnwatchedNextForceStory() {
     return true;
   }
   for (auto story : GetUnwatchedMainStoryInfo()) {
-    auto condition = DataContainer::Instance()->GetStoryUnlockCondition(StoryType::MainStory, 0, story->StoryIndex);
-    if (!story->IsForceWatch || IsOutOfReach(*story) ||
-        story->ForceWatchMinimumCafeId > SceneControl::CurrentCafeIndex() ||
-        (condition && condition->ConditionType == StoryConditionType::FocusTower))
-      continue;
+    if (!BeginsByItself(*story) || IsOutOfReach(*story)) continue;
     if (IsOverdue(*story) && std::exchange(_hasToldOverdue, true)) continue;
     PlayStory(StoryType::MainStory, 0, story->StoryIndex, true);
     return true;
