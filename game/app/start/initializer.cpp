@@ -98,6 +98,11 @@ Task<> Initializer::Run() {
   end->WayOut();
 }
 
+Task<> Initializer::QuitForGood() {
+  Program::Quit();
+  co_await Until([] { return false; });
+}
+
 Task<> Initializer::InitializeRoutine() {
   CloudServicesManager::LogDesignEvent("FirstStart");
   GameManager::Instance();
@@ -229,10 +234,7 @@ Task<bool> Initializer::AskToGoOn(DateTime savedAt) {
                                                               .Text = text,
                                                               .Confirm = ScriptLocalization::UI_Att::Continue(),
                                                               .Cancel = ScriptLocalization::UI::Quit()});
-  if (!isGoingOn) {
-    Program::Quit();
-    co_await Until([] { return false; });
-  }
+  if (!isGoingOn) co_await QuitForGood();
   StartFailure::Clear();
   co_return true;
 }

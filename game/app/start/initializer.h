@@ -49,6 +49,7 @@ class Initializer : public Singleton<Initializer> {
   static DeadEnd FaultyTables(const std::exception& error);
 
   static Task<bool> AskToGoOn(DateTime savedAt);
+  static Task<> QuitForGood();  // what waits for it never goes on
   Task<> RequestAttOptin();
   Task<> PlayOpeningVideo();
   void LogLoadingTime(const std::string& step) const;

@@ -36,10 +36,7 @@ Task<> Initializer::PreDownload(std::vector<std::string> keys) {
                                                             : Backend::GetDownloadSizeAssetStoreFailed();
     CloudServicesManager::LogCrashReportException(title);
     StartFailure::Note(title);
-    if (!co_await DownloadPopups::AskToRetry(title, false)) {
-      Program::Quit();
-      co_await Until([] { return false; });
-    }
+    if (!co_await DownloadPopups::AskToRetry(title, false)) co_await QuitForGood();
     StartFailure::Clear();
   }
 }

@@ -98,9 +98,7 @@ void PhotoWindowContext::OnDequeueing() {
 }
 
 void PhotoWindowContext::OnDequeued() {
-  PhotoTexture.Set({});
-  PhotoBackgroundTexture.Set({});
-  PhotoImageAlpha.Set(0);
+  PutPhotoAway();
   IsPhotoRewardGrantable.Set(false);
   PhotoMode.Set(PhotoMode::None);
   ViewEntryPoint = PhotoEntryPoint::None;
@@ -137,10 +135,14 @@ void PhotoWindowContext::ReturnToFocus(FocusableObject& target) {
 
 // ---- the viewfinder
 
-void PhotoWindowContext::ShowViewfinder() {
+void PhotoWindowContext::PutPhotoAway() {
   PhotoTexture.Set({});
   PhotoBackgroundTexture.Set({});
   PhotoImageAlpha.Set(0);
+}
+
+void PhotoWindowContext::ShowViewfinder() {
+  PutPhotoAway();
   if (PhotoMode.Get() == PhotoMode::Share) AllowFingers(true);
   PhotoMode.Set(PhotoMode::TakeAPhoto);
   CameraManager::Instance()->SetCameraVolumeEnabled(IsFX.Get());

@@ -44,6 +44,7 @@ class PhotoWindowContext : public WindowContext, public ICustomBackButton {
   Task<> TakePhoto();
   void CountPhoto();
   void ShowViewfinder();
+  void PutPhotoAway();
   void ReturnToFocus(FocusableObject& target);
 
   Ref<FocusableObject> _previousTarget;
