@@ -1,15 +1,11 @@
 #include "game/cafe/skill_effects.h"
 
-#include "game/app/scenes/scene_control.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/mice/manager_mouse.h"
 #include "game/cafe/object_factory.h"
 #include "game/cafe/showcase/menu.h"
 #include "game/cafe/towers/tower_space.h"
 #include "game/data/items/skill.h"
-#include "game/data/tables/recipe.h"
-#include "game/logic/game_logic.h"
-#include "game/logic/recipe_logic.h"
 
 namespace {
 struct Target {
@@ -62,11 +58,6 @@ Targets TargetsOf(SkillType type, int param) {
   }
 }
 
-template <class F>
-bool MakesAny(F isMeant) {
-  return std::ranges::any_of(GameLogic::Recipe().CalculateAvailableRecipes(SceneControl::CurrentCafeIndex()), isMeant);
-}
-
 // A later skill takes the camera over.
 Task<> ShowOnSkillCamera(vec3 target) {
   constexpr double seconds = 4;
@@ -79,25 +70,6 @@ Task<> ShowOnSkillCamera(vec3 target) {
   cameras->SetActiveCamera(CameraType::Skill, false);
 }
 }  // namespace
-
-bool HelpsHere(SkillType type, int param) {
-  if (param == 0) return true;  // it is for all of them
-  switch (type) {
-    case SkillType::AddTowerSellPrice:
-    case SkillType::MultiplyTowerSellPrice:
-    case SkillType::IncreaseMenuTowerSpeed:
-    case SkillType::AddRestTowerIncome:
-      return Tower::GetAnyTower(param);
-    case SkillType::AddMenuSellPrice:
-    case SkillType::MultiplyMenuSellPrice:
-      return MakesAny([=](int menu) { return menu == param; });
-    case SkillType::AddMenuCategorySellPrice:
-    case SkillType::MultiplyMenuCategorySellPrice:
-      return MakesAny([=](int menu) { return CategoryOfRecipe(menu) == CategoryOfRecipe(param); });
-    default:
-      return true;
-  }
-}
 
 void CreateSkillEffects(const Skill& skill) {
   auto targets = TargetsOf(skill.SkillType, skill.TypeParam);

@@ -1,10 +1,6 @@
 #pragma once
 
-enum class SkillType;
 class Skill;
-
-// Whether the loaded cafe has the tower, or makes the menu, that such a skill is for.
-bool HelpsHere(SkillType type, int param);
 
 // Shows on the cafe floor what a skill helps. For a manager's own skill the skill camera looks at the first of it.
 void CreateSkillEffects(const Skill& skill);

@@ -14,7 +14,6 @@
 #include "game/save/models/quest_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/ui/notification_container_context.h"
-#include "game/ui/windows/floor/in_game_window_context.h"
 #include "game/ui/windows/home/buff_context.h"
 #include "game/ui/windows/home/home_window_context.h"
 #include "game/ui/windows/home/phone_app.h"
@@ -178,23 +177,6 @@ TEST_F(ManagersTest, ATreasureSkillLeavesAChestThatOutlastsARestart) {
   Game.Restart();
   EXPECT_EQ(Scenes::FindAll<ChestReward>().size(), 1);
   EXPECT_FALSE(ManagerMouse::GetManagerMouse(Hazel)->CanUseSkill());
-}
-
-TEST_F(ManagersTest, AManagerWhoHelpsNothingHereSaysWhatIsMissing) {
-  constexpr int ribbon = 11011;  // her cakes are not made yet
-  BeginWith({Pip, ribbon});
-  auto isCalling = [](int index) {
-    auto mouse = &ManagerMouse::GetManagerMouse(index)->Object();
-    return std::ranges::any_of(ContextOf<InGameWindowContext>()->InteractableBubbles,
-                               [=](auto& bubble) { return bubble->FollowTarget.Get() == mouse; });
-  };
-  Game.RunUntil([&] { return isCalling(Pip); });
-  Game.RunSeconds(15);
-  EXPECT_FALSE(isCalling(ribbon));
-  FocusWhenReady(ribbon);
-  Game.Shot("managers_no_use");
-  Game.Expect("ManagerFocus/WhyNot", "First you need: Cakes");
-  EXPECT_FALSE(Game.IsShown("ManagerFocus/Use"));
 }
 
 TEST_F(ManagersTest, TricksCostNothingAndTheArrowsGoRound) {

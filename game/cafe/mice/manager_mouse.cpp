@@ -158,8 +158,7 @@ std::string ManagerMouse::GetActiveSkillCoolTimeText() const {
 // It goes with the home screen, and comes back with it.
 void ManagerMouse::CreateInteractableBubbleIfPossible() {
   if (_hasInteractableBubble || IsFocused || !CanUseSkill() || State != MouseState::Idle) return;
-  if (!UINavigation::IsCurrent(WindowName::Home)) return;
-  if (HelpsHere(ManagerActiveSkillData->Type, ManagerActiveSkillData->TypeParam)) AddInteractableBubble();
+  if (UINavigation::IsCurrent(WindowName::Home)) AddInteractableBubble();
 }
 
 void ManagerMouse::AddInteractableBubble() {

@@ -3,7 +3,6 @@
 #include "game/app/assets/pictures.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/mice/manager_mouse.h"
-#include "game/cafe/skill_effects.h"
 #include "game/data/deeds.h"
 #include "game/data/names.h"
 #include "game/save/models/manager_data_model.h"
@@ -17,7 +16,7 @@
 #include "game/ui/windows/managers/manager_window_context.h"
 
 FIELDS(ManagerFocusCellContext, SkillImage, SkillCoolTimeProportion, SkillCoolTimeText, SkillValueText,
-       SkillDescription, WhyNotHere, IsCoolTimeComplete, IsBlockedUseSkillByAnimation, OnClick)
+       SkillDescription, IsCoolTimeComplete, IsBlockedUseSkillByAnimation, OnClick)
 FIELDS(ManagerFocusWindowContext, Name, Level, RarityStars, Cells, IsShowingSpecialAnimation, HasColleagues,
        IsRenderCamActive, RenderCamPicture, OnShowAction, PressManagerButton, MoveToNextManager, MoveToBeforeManager)
 
@@ -36,9 +35,6 @@ ManagerFocusCellContext::ManagerFocusCellContext(ManagerMouse& manager) : _manag
   SkillImage.Set(ObjectFactory::GetSkillSprite(skill));
   SkillValueText.Set(isReward ? ScriptLocalization::Skill::ManagerReward() : fmt::format("{}%", skill.GetSkillValue()));
   SkillDescription.Set(skill.GetSkillDescription());
-  if (HelpsHere(skill.SkillType, skill.TypeParam)) return;
-  auto target = Skill::GetSkillDescription(skill.SkillType, skill.TypeParam).second;
-  WhyNotHere.Set(Localization::Fill(ScriptLocalization::UI_Skin_Warning::NoTower(), {{LocalizeParams::Tower, target}}));
 }
 
 void ManagerFocusCellContext::Initialize() {

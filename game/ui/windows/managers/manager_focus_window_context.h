@@ -11,7 +11,6 @@ class ManagerFocusCellContext : public WindowContext {
   Property<Picture> SkillImage;
   Property<float> SkillCoolTimeProportion;  // of the rest that is still to come
   Property<std::string> SkillCoolTimeText, SkillValueText, SkillDescription;
-  Property<std::string> WhyNotHere;  // what this cafe would need first
   Property<bool> IsCoolTimeComplete, IsBlockedUseSkillByAnimation;
 
   explicit ManagerFocusCellContext(ManagerMouse& manager);
