@@ -117,6 +117,18 @@ TEST_F(SettingsTest, ANewNameIsNotCalledTakenWhenItsButtonIsTappedTwice) {
             ScriptLocalization::UI_Setting_Warning_Nickname::Duplicated());
 }
 
+TEST_F(SettingsTest, TheGuestsNameMakesRoomForAnother) {
+  Game.Begin();
+  OpenSettings();
+  Game.Reach("Setting/Account");
+  auto& name = ContextOf<AccountSettingsWindowContext>()->NickName;
+  auto guest = name.Get();
+  Game.Reach("AccountSettings/Name/Field");
+  EXPECT_EQ(name.Get(), "");
+  Game.Reach("AccountSettings/Name/Change");
+  EXPECT_EQ(name.Get(), guest) << "nothing was typed";
+}
+
 TEST_F(SettingsTest, APageOnTheWebHasItsRowOnceItIsWritten) {
   const std::pair<std::string, std::string> pages[] = {{"Coupon", "coupon?lng=en&uid=***"},
                                                        {"Support", "support"},

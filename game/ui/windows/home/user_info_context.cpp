@@ -7,10 +7,11 @@
 #include "game/server/backend_manager.h"
 #include "game/server/user_manager.h"
 #include "game/ui/context_control.h"
+#include "game/ui/guest_name.h"
 #include "game/ui/level_text.h"
 
 FIELDS(UserInfoContext, LogoContext, NickName, Level, LevelSliderValue, IsFederationLoggedIn, PressNickNameEditButton,
-       SubmitNickName, LeaveNickName, PressLevelInfoButton)
+       BeginNickName, SubmitNickName, LeaveNickName, PressLevelInfoButton)
 
 void UserInfoContext::Refresh() {
   LogoContext.Set(::LogoContext::Shared());
@@ -27,9 +28,10 @@ void UserInfoContext::PressNickNameEditButton(SceneObject& button) {
     SubmitNickName();
     return;
   }
-  if (NickName.Get() == BackendManager::GuestNickName()) NickName.Set("");  // nobody wants to erase it letter by letter
+  BeginNickName();
   Fingers::Select(button.Parent()->Find("NickName"));
 }
+void UserInfoContext::BeginNickName() { GuestName::Hide(NickName); }
 void UserInfoContext::SubmitNickName() {
   auto name = NickName.Get();
   if (name == BackendManager::UserNickName() || name == _requestedNickName) return;
@@ -37,10 +39,8 @@ void UserInfoContext::SubmitNickName() {
   Listen(AccountRequests::UpdateNickName(name), &UserInfoContext::OnNickNameAnswered);
 }
 void UserInfoContext::LeaveNickName() {
-  if (NickName.Get().empty())
-    NickName.Set(BackendManager::UserNickName());
-  else
-    SubmitNickName();
+  GuestName::Return(NickName);
+  SubmitNickName();
 }
 void UserInfoContext::OnNickNameAnswered(const std::string& refusal) {
   _requestedNickName.clear();

@@ -13,6 +13,7 @@ class UserInfoContext : public Context {
 
   void Refresh();
   void PressNickNameEditButton(SceneObject& button);  // begins to type, or ends it
+  void BeginNickName();
   void SubmitNickName();
   void LeaveNickName();  // takes what was typed; the old one when nothing was
   void PressLevelInfoButton(SceneObject& button);

@@ -10,14 +10,15 @@
 #include "game/save/save_load_facade.h"
 #include "game/server/user_manager.h"
 #include "game/ui/context_control.h"
+#include "game/ui/guest_name.h"
 #include "game/ui/time_texts.h"
 #include "game/ui/windows/system/manage_account_window_context.h"
 
 FIELDS(AccountSettingsWindowContext, LoginType, IsFederationLoggedIn, IsGoogleSignInAvailable, IsAppleSignInAvailable,
        IsSignInAvailable, IsSignInPromoted, UUID, UID, NickName, ShownNickName, LogoContext, IsAdRemovedPermanently,
        IsAdRemovedInLimitedPeriod, AdRemovedInLimitedPeriodExpirationTime, IsProcessingCloudBackup,
-       NextBackupAvailableTime, PressUUIdCopyButton, PressUIdCopyButton, PressNickNameEditButton,
-       PressCloudBackupButton, PressSignInButton, PressSignOutButton, PressWithdrawButton)
+       NextBackupAvailableTime, PressUUIdCopyButton, PressUIdCopyButton, BeginNickName, LeaveNickName,
+       PressNickNameEditButton, PressCloudBackupButton, PressSignInButton, PressSignOutButton, PressWithdrawButton)
 
 namespace {
 constexpr auto NextBackupKey = "NEXT_BACKUP_AVAILABLE_TIME";
@@ -73,6 +74,8 @@ void AccountSettingsWindowContext::PressUUIdCopyButton() { Copy(UUID.Get()); }
 void AccountSettingsWindowContext::PressUIdCopyButton() { Copy(UID.Get()); }
 
 // After a second tap nobody is told that the name is taken: by the player.
+void AccountSettingsWindowContext::BeginNickName() { GuestName::Hide(NickName); }
+void AccountSettingsWindowContext::LeaveNickName() { GuestName::Return(NickName); }
 void AccountSettingsWindowContext::PressNickNameEditButton() {
   if (NickName.Get() != BackendManager::UserNickName()) StartRoutine("NickName", UpdateNickName());
 }

@@ -29,6 +29,8 @@ class AccountSettingsWindowContext : public AssetContext {
 
   void PressUUIdCopyButton();
   void PressUIdCopyButton();
+  void BeginNickName();
+  void LeaveNickName();
   void PressNickNameEditButton();
   void PressCloudBackupButton();
   void PressSignInButton();
