@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/data/items/item.h"
+#include "game/foundation/collection_extensions.h"
 
 // In the order in which lists show their rows.
 ENUM(MissionButtonType, Grantable, Default, Granted)
@@ -41,3 +42,10 @@ class MissionCellContext : public Context {
  private:
   ItemChangeReason _contentType;
 };
+
+// What can be claimed comes first, what is claimed last; the place decides among those in the same state.
+template <class Row, class Place>
+void Reorder(Collection<Row>& missions, Place placeOf) {
+  auto key = [&](auto& row) { return std::pair(row->ButtonType.Get(), placeOf(*row)); };
+  Sort(missions, [&](auto& one, auto& other) { return key(one) < key(other); });
+}

@@ -1,6 +1,5 @@
 #include "game/ui/mission_list_context.h"
 
-#include "game/foundation/collection_extensions.h"
 #include "game/foundation/date_time_util.h"
 #include "game/logic/time_manager.h"
 
@@ -21,12 +20,7 @@ void MissionListContext::RecreateCells() {
 void MissionListContext::Refresh() {
   if (Missions.Count() == 0) AddCells();
   for (auto& row : Missions) row->Refresh();
-  Reorder();
-}
-
-void MissionListContext::Reorder() {
-  auto place = [this](auto& row) { return std::pair(row->ButtonType.Get(), PlaceOf(*row)); };
-  Sort(Missions, [&](auto& one, auto& other) { return place(one) < place(other); });
+  Reorder(Missions, [this](auto& row) { return PlaceOf(row); });
 }
 
 void MissionListContext::InvokeEverySecond() {

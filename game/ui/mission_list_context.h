@@ -18,7 +18,4 @@ class MissionListContext : public WindowContext {
  protected:
   virtual void AddCells() = 0;
   virtual int PlaceOf(const MissionCellContext& row) const = 0;  // among those in the same state
-
- private:
-  void Reorder();
 };

@@ -2,7 +2,6 @@
 
 #include "game/cafe/achievements/miniroom.h"
 #include "game/data/data_container.h"
-#include "game/foundation/collection_extensions.h"
 #include "game/logic/achievement_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/save/models/time_data_model.h"
@@ -48,14 +47,9 @@ void AchievementWindowContext::RecreateCells() {
 
 void AchievementWindowContext::Refresh() {
   for (auto& row : Missions) row->Refresh();
-  Reorder();
+  Reorder(Missions, [](auto& row) { return std::pair(!row.IsAdButtonCell, row.MissionIndex()); });
   TotalProgressText.Set(fmt::format("{}%", GameLogic::Achievement().GetTotalPercent()));
   TotalProgressRatio.Set(GameLogic::Achievement().GetTotalProgress());
-}
-
-void AchievementWindowContext::Reorder() {
-  auto place = [](auto& row) { return std::tuple(row->ButtonType.Get(), !row->IsAdButtonCell, row->MissionIndex()); };
-  Sort(Missions, [&](auto& one, auto& other) { return place(one) < place(other); });
 }
 
 // ---- to and from the mini-room

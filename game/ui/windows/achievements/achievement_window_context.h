@@ -28,7 +28,6 @@ class AchievementWindowContext : public WindowContext, public ICustomBackButton 
   void OnShowing() override;
   void OnCurrentWindowChanged(WindowName window);
   void RecreateCells();
-  void Reorder();
 
   // The row with the ad comes back some time after each one.
   static bool IsAdDue();

@@ -1,6 +1,5 @@
 #include "game/ui/windows/quests/onboarding_quest_window_context.h"
 
-#include "game/foundation/collection_extensions.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/quests/onboarding_quest_button_context.h"
@@ -48,7 +47,7 @@ void OnboardingQuestWindowContext::Refresh() {
   OnListRefreshed.Raise();
   RefreshHeader();
   for (auto& mission : Missions) mission->Refresh();
-  Reorder();
+  Reorder(Missions, [](auto& mission) { return mission.MissionOrder(); });
   IsFinalRewardGrantable.Set(QuestManager::Instance()->IsOnboardingQuestFinalRewardGrantable(Day()));
   OnboardingQuestFinalReward.Get()->Refresh(Day());
 }
@@ -69,11 +68,6 @@ void OnboardingQuestWindowContext::RefreshHeader() {
 float OnboardingQuestWindowContext::GetButtonHeight(OnboardingDay day) const {
   constexpr float selected = 140, other = 112;
   return day == DayType.Get() ? selected : other;
-}
-
-void OnboardingQuestWindowContext::Reorder() {
-  auto place = [](auto& mission) { return std::pair(mission->ButtonType.Get(), mission->MissionOrder()); };
-  Sort(Missions, [&](auto& one, auto& other) { return place(one) < place(other); });
 }
 
 void OnboardingQuestWindowContext::PressCancelButton() { UINavigation::PopWhile(WindowName::OnboardingQuest); }

@@ -40,5 +40,4 @@ class OnboardingQuestWindowContext : public WindowContext {
   void SelectDay(OnboardingDay day);
   void RecreateCells();
   void RefreshHeader();
-  void Reorder();
 };
