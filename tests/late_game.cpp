@@ -23,6 +23,7 @@ namespace {
 constexpr int SecondCafe = 1;
 constexpr double LongFrame = 0.25;         // seconds: nobody looks
 constexpr double TapTime = 2 * LongFrame;  // a finger goes down in one frame and up in the next
+constexpr double RestAfterTap = 0.6, FewFrames = 0.15;
 
 void SeeStories(const LateStart& start) {
   auto data = DataContainer::Instance();
@@ -145,11 +146,20 @@ void LateGame::RunUntil(const std::function<bool()>& condition, double seconds) 
   }
 }
 
+void LateGame::Tap(const std::string& path) {
+  Press(path);
+  RunSeconds(RestAfterTap, FewFrames);
+}
+
+void LateGame::TapIn(const Context& cell, const std::string& button) {
+  if (!Finger::PressIn(cell, button)) throw std::runtime_error(button + " of a cell cannot be pressed");
+  RunSeconds(RestAfterTap, FewFrames);
+}
+
 void LateGame::OpenApp(AppType app) {
   Reach("Home/PhoneButton");
-  if (!Finger::PressIn(*ContextOf<MainWindowContext>()->GetAppCellContext(app), "On/Button"))
-    throw std::runtime_error("the phone has no app for " + EnumName(app));
-  RunSeconds(1);
+  TapIn(*ContextOf<MainWindowContext>()->GetAppCellContext(app), "On/Button");
+  RunSeconds(0.4);
 }
 
 void LateGame::Reach(const std::string& path) {

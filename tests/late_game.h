@@ -24,6 +24,8 @@ class LateGame : public TestGame {
 
   void ReachHome();  // taps through title and stories, closes what has popped up, and waits for the camera
   void Reach(const std::string& path);  // scrolls to the element, presses it, and lets the windows come to rest
-  void OpenApp(AppType app);            // from the home screen, by the phone
+  void Tap(const std::string& path);    // presses what is in sight, and lets the windows come to rest
+  void TapIn(const Context& cell, const std::string& button);
+  void OpenApp(AppType app);                                                   // from the home screen, by the phone
   void RunUntil(const std::function<bool()>& condition, double seconds = 60);  // throws when the time is over
 };

@@ -35,17 +35,9 @@ bool HasWatched(int cat, int story) { return Saved::Stories()->GetWatchedCatStor
 struct CatBookTest : testing::Test {
   LateGame Game;
 
-  void Press(const Context& cell, const std::string& button) {
-    ASSERT_TRUE(Finger::PressIn(cell, button));
-    Game.RunSeconds(0.8, 0.1);
-  }
-  void Press(const std::string& path) {
-    Game.Press(path);
-    Game.RunSeconds(0.8, 0.1);
-  }
   void OpenProfile(int cat) {
     Game.OpenApp(AppType::CatBook);
-    Press(*ContextOf<CatBookWindowContext>()->GetCell(cat), "Button");
+    Game.TapIn(*ContextOf<CatBookWindowContext>()->GetCell(cat), "Button");
   }
 };
 
@@ -55,16 +47,16 @@ TEST_F(CatBookTest, ASpecialOrderLeadsFromThePostToTheStoryAndItsReward) {
   EXPECT_FALSE(Game.IsShown("Home/SpecialOrderButton"));
   OpenProfile(Drizzle);
   EXPECT_EQ(Profile()->Name.Get(), "???");
-  Press("CatBookProfile/Post/Watch");
+  Game.Tap("CatBookProfile/Post/Watch");
   Game.ReachHome();
   ASSERT_TRUE(Quests()->SpecialOrderQuests.contains(UmbrellaOrder)) << "her next post asks for something";
   Game.Shot("order_home");
 
-  Press("Home/SpecialOrderButton/Button");
+  Game.Tap("Home/SpecialOrderButton/Button");
   Game.Shot("order_open");
-  Press("SpecialOrder/Order/Go");
+  Game.Tap("SpecialOrder/Order/Go");
   ASSERT_TRUE(UINavigation::IsCurrent(WindowName::MakeOrder));
-  Press(*ContextOf<MakeOrderWindowContext>()->OrderRecipes[2], "Button");
+  Game.TapIn(*ContextOf<MakeOrderWindowContext>()->OrderRecipes[2], "Button");
   Game.RunUntil([] { return !Menu::GetAllMenus(RecipeId::Latte).empty(); });
   EXPECT_TRUE(Menu::GetAllMenus(RecipeId::Latte)[0]->PickupCase);
   Game.PressBack();
@@ -81,12 +73,12 @@ TEST_F(CatBookTest, ASpecialOrderLeadsFromThePostToTheStoryAndItsReward) {
   EXPECT_EQ(Delivered(RecipeId::Latte), 3);
   EXPECT_EQ(Delivered(ChocolateDonut), 2);
   Game.Shot("order_done");
-  Press("Home/PhoneToast/Button");
+  Game.Tap("Home/PhoneToast/Button");
   ASSERT_TRUE(UINavigation::IsCurrent(WindowName::CatBookProfile));
   Game.Shot("order_post");
   EXPECT_EQ(Profile()->Name.Get(), "Drizzle");
   auto gems = GemsShortOfAMillion();
-  Press("CatBookProfile/Post/Watch");  // in sight, for the toast has led to it
+  Game.Tap("CatBookProfile/Post/Watch");  // in sight, for the toast has led to it
   Game.ReachHome();
   EXPECT_EQ(gems - GemsShortOfAMillion(), 20);
   EXPECT_TRUE(Quests()->SpecialOrderQuests.empty());
@@ -94,9 +86,9 @@ TEST_F(CatBookTest, ASpecialOrderLeadsFromThePostToTheStoryAndItsReward) {
   EXPECT_FALSE(Game.IsShown("PickupCase/Case"));
 
   OpenProfile(Drizzle);
-  Press("CatBookProfile/StoryButton");
+  Game.Tap("CatBookProfile/StoryButton");
   Game.Shot("profile_stories");
-  Press(*Profile()->BranchCells[0]->StoryCells[1], "Button");
+  Game.TapIn(*Profile()->BranchCells[0]->StoryCells[1], "Button");
   ASSERT_TRUE(StoryManager::Instance()->IsPlayingStory());
   Game.ReachHome();
   EXPECT_EQ(gems - GemsShortOfAMillion(), 20) << "a story pays once";
@@ -105,7 +97,7 @@ TEST_F(CatBookTest, ASpecialOrderLeadsFromThePostToTheStoryAndItsReward) {
 TEST_F(CatBookTest, AnOrderLeadsToItsCafeAndCountsWhereverItsStoryIsWatched) {
   Game.Begin({.Fame = 3000, .Towers = 8});
   OpenProfile(Drizzle);
-  Press("CatBookProfile/Post/Watch");
+  Game.Tap("CatBookProfile/Post/Watch");
   Game.ReachHome();
   ASSERT_EQ(QuestManager::CafeOfSpecialOrder(UmbrellaOrder), 1);
   auto moveToFirstCafe = [this] {
@@ -145,7 +137,7 @@ TEST_F(CatBookTest, ThePickupCaseKeepsItsBubbleWhileAnOrderIsOpen) {
   for (int visit = 0; visit < 2; visit++) {
     Game.RunSeconds(1, 0.1);
     ASSERT_EQ(bubbles().size(), 1u);
-    Press(*bubbles()[0], "Button");
+    Game.TapIn(*bubbles()[0], "Button");
     ASSERT_TRUE(UINavigation::IsCurrent(WindowName::SpecialOrder));
     Game.PressBack();
   }
@@ -273,7 +265,7 @@ TEST_F(CatBookTest, WhatIsNewComesFirst) {
     stories->AddWatchedCatStoryIndex(post.CatIndex, post.StoryIndex);
   }
   OpenProfile(Drizzle);
-  Press("CatBookProfile/StoryButton");
+  Game.Tap("CatBookProfile/StoryButton");
   Game.Shot("book_all_stories");
   auto& tales = *PlayScript::Find("CatBookProfile/Contents/Scroll View - Story")->Get<Scroll>();
   tales.ScrollTo({0, 10000}, 0);
@@ -282,10 +274,10 @@ TEST_F(CatBookTest, WhatIsNewComesFirst) {
   Game.PressBack();
   Game.RunSeconds(1);
   EXPECT_EQ(ContextOf<CatBookWindowContext>()->Cells[0]->CatIndex(), moss);
-  Press("CatBook/Regular/Button");
+  Game.Tap("CatBook/Regular/Button");
   EXPECT_EQ(Profile()->FeedCells[0]->FeedIndex(), firstPost);
   EXPECT_EQ(Profile()->FeedCells[1]->FeedIndex(), firstPost + 8);
-  Press("CatBookProfile/StoryButton");
+  Game.Tap("CatBookProfile/StoryButton");
   EXPECT_EQ(tales.Position.Get().y, 1) << "the latest story, whatever was read before";
 }
 
@@ -300,7 +292,7 @@ TEST_F(CatBookTest, ACatOfAnOlderSaveGoesOnWithHerNextStory) {
   Saved::Stories()->AddCatBookFeed(sunnyDay);
   Game.ComeBack();
   OpenProfile(Drizzle);
-  Press("CatBookProfile/Post/Watch");
+  Game.Tap("CatBookProfile/Post/Watch");
   Game.ReachHome();
   EXPECT_TRUE(HasWatched(Drizzle, thirdStory));
 }

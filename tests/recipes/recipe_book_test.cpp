@@ -20,37 +20,28 @@ bool IsMenuShown() { return CameraManager::Instance()->GetCamera(CameraType::Men
 
 struct RecipeBookTest : testing::Test {
   LateGame Game;
-
-  void Press(const Context& cell, const std::string& button) {
-    ASSERT_TRUE(Finger::PressIn(cell, button));
-    Game.RunSeconds(0.6, 0.1);
-  }
-  void Press(const std::string& path) {
-    Game.Press(path);
-    Game.RunSeconds(0.6, 0.1);
-  }
 };
 
 TEST_F(RecipeBookTest, ARecipeIsRefinedOnceItsTowersHaveGrown) {
   Game.Begin({.Fame = 1000});
   Game.OpenApp(AppType::Recipe);
-  Press(*Book()->RecipeCells[3], "Space");
+  Game.TapIn(*Book()->RecipeCells[3], "Space");
   ASSERT_TRUE(UINavigation::IsCurrent(WindowName::Recipe)) << "the caramel latte is not known yet";
   EXPECT_EQ(Book()->RecipeCells[2]->Ingredient.Get(), "Espresso + Milk");
-  Press(*Book()->RecipeCells[10], "Space");
+  Game.TapIn(*Book()->RecipeCells[10], "Space");
   Game.Expect("RecipeInfo/Title", "Drip coffee");
   EXPECT_FALSE(Game.IsShown("RecipeInfo/Level") || Game.IsShown("RecipeInfo/Contents/Button"));
-  Press("Phone/MainButton");
-  Press(*Book()->RecipeCells[0], "Space");
+  Game.Tap("Phone/MainButton");
+  Game.TapIn(*Book()->RecipeCells[0], "Space");
   EXPECT_TRUE(IsMenuShown());
-  Press("RecipeInfo/Contents/Button");
+  Game.Tap("RecipeInfo/Contents/Button");
   EXPECT_FALSE(IsMenuShown());
   Item::AddItem(Item(ItemType::Cash, 100));
   auto cash = Cash();
-  Press("RecipeUpgrade/Contents/Button");
+  Game.Tap("RecipeUpgrade/Contents/Button");
   EXPECT_EQ(Cash(), cash) << "the condition is not met";
 
-  Press("RecipeUpgrade/Conditions/Go");
+  Game.Tap("RecipeUpgrade/Conditions/Go");
   Game.Shot("recipe_shortcut");
   ASSERT_TRUE(Canvas::Tap(*PlayScript::Find("TowerUpgradeShortcut/Layout")->Child(1)->Find("Go")));
   auto machine = dynamic_cast<MenuTower*>(Tower::GetAnyTower(TowerId::ShotMachine));
@@ -63,10 +54,10 @@ TEST_F(RecipeBookTest, ARecipeIsRefinedOnceItsTowersHaveGrown) {
   Game.RunSeconds(0.1);
   EXPECT_FALSE(NotificationContainerContext::IsActive(BadgeType::Recipe)) << "for 10 it is not refined";
   Item::AddItem(Item(ItemType::Cash, 90));
-  Press("FocusMode/Cancel");
-  Press("Home/PhoneToast/Button");
+  Game.Tap("FocusMode/Cancel");
+  Game.Tap("Home/PhoneToast/Button");
   Game.Expect("RecipeInfo/Title", "Espresso");
-  Press("RecipeInfo/Contents/Button");
+  Game.Tap("RecipeInfo/Contents/Button");
   Game.Expect("RecipeUpgrade/Rate", "100% >> 120%");
   cash = Cash();
   Game.Press("RecipeUpgrade/Contents/Button");
@@ -75,10 +66,10 @@ TEST_F(RecipeBookTest, ARecipeIsRefinedOnceItsTowersHaveGrown) {
   EXPECT_TRUE(IsMenuShown());
   EXPECT_EQ(Cash(), cash - 20);
   EXPECT_NEAR(SimulatedPlayer::Number(machine->CalculateMenuPrice(RecipeId::Espresso)) / price, 1.2, 0.01);
-  Press("LevelUp/Confirm");
+  Game.Tap("LevelUp/Confirm");
   EXPECT_TRUE(IsMenuShown());
   Game.Expect("RecipeInfo/Level", "Lv.2");
-  Press("RecipeInfo/Contents/Button");
+  Game.Tap("RecipeInfo/Contents/Button");
   int beyondFirst = Saved::Recipes()->RecipeModelDict.Find(RecipeId::Espresso)->GetExp(TowerId::ShotMachine) - 10;
   Game.Expect("RecipeUpgrade/Conditions/Title", fmt::format("Coffee machine: upgrade 15× ({}/15)", beyondFirst));
 }
@@ -87,8 +78,9 @@ TEST_F(RecipeBookTest, ALockedRecipeTellsWhichTowerTeachesIt) {
   constexpr int cappuccino = 20004;  // all of its kinds of towers stand, but not the one that teaches it
   Game.Begin({.Fame = 1000});
   Game.OpenApp(AppType::Recipe);
-  Press(**std::ranges::find_if(Book()->RecipeCells, [](auto& cell) { return cell->RecipeIndex.Get() == cappuccino; }),
-        "Space");
+  Game.TapIn(
+      **std::ranges::find_if(Book()->RecipeCells, [](auto& cell) { return cell->RecipeIndex.Get() == cappuccino; }),
+      "Space");
   Game.Shot("recipe_not_taught");
   EXPECT_TRUE(PlayScript::Find("SystemMessage/Label")->Get<Label>()->Shown().ends_with("Water (Cafe 2)"));
 }
@@ -111,15 +103,15 @@ TEST_F(RecipeBookTest, TheLastLevelTakesNoCash) {
 TEST_F(RecipeBookTest, ItOpensAtARecipeThatWaitsToBeLearnt) {
   constexpr int spongeCake = 20200;
   Game.Begin({.Fame = 200});
-  Press("Home/PhoneButton");
+  Game.Tap("Home/PhoneButton");
   Saved::Recipes()->AddRecipe(spongeCake);
-  Press(*ContextOf<MainWindowContext>()->GetAppCellContext(AppType::Recipe), "Button");
+  Game.TapIn(*ContextOf<MainWindowContext>()->GetAppCellContext(AppType::Recipe), "Button");
   auto cake = Book()->RecipeCells[0];
   ASSERT_EQ(cake->RecipeIndex.Get(), spongeCake);
   EXPECT_TRUE(Game.IsShown("Recipe/Layout/Space/Badge"));
   Game.Shot("recipe_to_learn");
-  Press(*cake, "Space");
-  Press("LevelUp/Confirm");
+  Game.TapIn(*cake, "Space");
+  Game.Tap("LevelUp/Confirm");
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Recipe));
   EXPECT_EQ(cake->Name.Get(), "Sponge cake");
   EXPECT_FALSE(Game.IsShown("Recipe/Layout/Space/Badge"));

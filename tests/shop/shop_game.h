@@ -18,14 +18,6 @@ class ShopGame : public LateGame {
  public:
   static int Bought(int product) { return Saved::Shop()->GetPurchaseCount(product); }
 
-  void Tap(const std::string& path) {
-    Press(path);
-    RunSeconds(Rest, Frame);
-  }
-  void TapIn(const Context& cell, const std::string& button) {
-    if (!Finger::PressIn(cell, button)) throw std::runtime_error(button + " of a cell cannot be pressed");
-    RunSeconds(Rest, Frame);
-  }
   void WatchAd() { RunSeconds(4, Frame); }
 
   // Opens the shop, turns to the product's page and card, and answers its cell.
