@@ -73,9 +73,9 @@ void AccountSettingsWindowContext::RefreshAdRemoval() {
 void AccountSettingsWindowContext::PressUUIdCopyButton() { Copy(UUID.Get()); }
 void AccountSettingsWindowContext::PressUIdCopyButton() { Copy(UID.Get()); }
 
-// After a second tap nobody is told that the name is taken: by the player.
 void AccountSettingsWindowContext::BeginNickName() { GuestName::Hide(NickName); }
 void AccountSettingsWindowContext::LeaveNickName() { GuestName::Return(NickName); }
+// After a second tap nobody is told that the name is taken: by the player.
 void AccountSettingsWindowContext::PressNickNameEditButton() {
   if (NickName.Get() != BackendManager::UserNickName()) StartRoutine("NickName", UpdateNickName());
 }
