@@ -19,6 +19,10 @@ void MissionCellContext::Refresh() {
   OnRefreshed();
 }
 
+void MissionCellContext::FollowProgress() {
+  if (ProgressText.Get() != GetProgressText() || ButtonType.Get() != GetButtonType()) Refresh();
+}
+
 void MissionCellContext::PressGrantButton() {
   if (ButtonType.Get() != MissionButtonType::Grantable) return;
   if (GetButtonType() != MissionButtonType::Grantable) {  // a new day may have begun since it was shown

@@ -24,6 +24,7 @@ class MissionCellContext : public Context {
   virtual int MissionOrder() const = 0;  // its place in the list
 
   void Refresh();
+  void FollowProgress();  // refreshes once there is progress; the list calls it every second
   virtual void PressGrantButton();
 
  protected:

@@ -24,6 +24,7 @@ void MissionListContext::Refresh() {
 }
 
 void MissionListContext::InvokeEverySecond() {
+  for (auto& row : Missions) row->FollowProgress();
   int seconds = DateTimeUtil::WholeSeconds(TimeManager::GetTimeSpanTilDailyReset());
   RemainDailyResetTime.Set(ScriptLocalization::UI_Pass_Mission::DailyMission() + " <sprite=\"Clock\" index=0> " +
                            DateTimeUtil::ToFormattedTime_hhmmss(seconds, ":"));

@@ -101,9 +101,10 @@ TEST_F(AchievementTest, OneClaimRightAfterAnotherBringsTheCameraHomeToo) {
 TEST_F(AchievementTest, InTheRoasteryAClaimStaysInTheList) {
   SceneControl::ChangeToRoasteryScene();
   Game.RunUntil([] { return UINavigation::IsCurrent(WindowName::RoastHome) && !SceneControl::IsSceneMoving(); });
-  Achievements().SetAchievementValue(AchievementTrack::SellProduct, 400);
   PhoneApp::OpenWithPhone(AppType::Achievement);  // as its toast does
   Game.RunSeconds(1);
+  Achievements().SetAchievementValue(AchievementTrack::SellProduct, 400);
+  Game.RunSeconds(1.1);  // the list follows the cafe
   EXPECT_FALSE(Game.IsShown("Achievement/Skip"));
   Game.Press("Achievement/Grant");
   Game.Press("Achievement/Grant");

@@ -43,10 +43,11 @@ TEST_F(CafePassTest, TasksRaiseTheLevelAndEachPresentIsPaidOnce) {
   Game.RunSeconds(2);
   Game.Expect("Home/CafePassButton/Time", "28d");
   EXPECT_FALSE(Game.IsShown("Home/CafePassButton/Badge"));
-  Pass().AddCafePassMissionValue(PassMissionType::CollectTip, 4);
-  Saved::Stories()->AddWatchedCatStoryIndex(20000, 100);
   Open();
   Game.Press("CafePass/Tasks");
+  Pass().AddCafePassMissionValue(PassMissionType::CollectTip, 4);
+  Saved::Stories()->AddWatchedCatStoryIndex(20000, 100);
+  Game.RunSeconds(1.1);  // the list follows the cafe
   Game.Shot("pass_tasks");
   Game.Expect("CafePass/Rows", "4 / 3");
   Game.Press("CafePass/Grant");

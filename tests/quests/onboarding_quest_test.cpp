@@ -55,6 +55,12 @@ TEST_F(OnboardingQuestTest, AMissionIsDoneInTheCafeAndPaidOnce) {
   Game.ComeBack(1min);
   EXPECT_TRUE(Quests().IsOnboardingQuestMissionGranted(IndexOf(OnboardingMission::GetTipBox)));
   EXPECT_FALSE(Game.IsShown("Home/OnboardingQuest/Badge"));
+
+  Open();
+  EXPECT_FALSE(Game.IsShown("OnboardingQuest/Missions/Grant"));
+  Quests().SetOnboardingQuestValue(ContextOf<OnboardingQuestWindowContext>()->Missions[0]->MissionIndex(), 99);
+  Game.RunSeconds(1.1);
+  EXPECT_TRUE(Game.IsShown("OnboardingQuest/Missions/Grant")) << "the list follows the cafe";
 }
 
 TEST_F(OnboardingQuestTest, EachDayOpensADayLaterAndTheLastPresentEndsThem) {

@@ -37,6 +37,7 @@ void AchievementWindowContext::OnShowing() {
   if (IsAdDue() && !HasAdCell()) CreateAdCell();
   IsSkipButtonVisible.Set(static_cast<bool>(GameLogic::Achievement().Miniroom));
   Refresh();
+  _clock = EverySecond([this] { FollowProgress(); });
 }
 
 void AchievementWindowContext::RecreateCells() {
@@ -48,6 +49,16 @@ void AchievementWindowContext::RecreateCells() {
 void AchievementWindowContext::Refresh() {
   for (auto& row : Missions) row->Refresh();
   Reorder(Missions, [](auto& row) { return std::pair(!row.IsAdButtonCell, row.MissionIndex()); });
+  RefreshTotal();
+}
+
+// The cafe goes on behind the list. Rows keep their places meanwhile.
+void AchievementWindowContext::FollowProgress() {
+  for (auto& row : Missions) row->FollowProgress();
+  RefreshTotal();
+}
+
+void AchievementWindowContext::RefreshTotal() {
   TotalProgressText.Set(fmt::format("{}%", GameLogic::Achievement().GetTotalPercent()));
   TotalProgressRatio.Set(GameLogic::Achievement().GetTotalProgress());
 }

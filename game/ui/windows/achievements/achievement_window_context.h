@@ -26,12 +26,17 @@ class AchievementWindowContext : public WindowContext, public ICustomBackButton 
 
  private:
   void OnShowing() override;
+  void OnHiding() override { StopRoutine(_clock); }
   void OnCurrentWindowChanged(WindowName window);
   void RecreateCells();
+  void FollowProgress();
+  void RefreshTotal();
 
   // The row with the ad comes back some time after each one.
   static bool IsAdDue();
   bool HasAdCell() const;
   void CreateAdCell();
   void DeleteAdCell();
+
+  Routine _clock;
 };

@@ -61,6 +61,7 @@ void CafePassWindowContext::RebuildSpecialReward(int cafeIndex) {
 
 void CafePassWindowContext::OnEverySecond() {
   PassMission.Get()->InvokeEverySecond();
+  IsPassMissionRewardGrantable.Set(GameLogic::Pass().IsCafePassMissionGrantableAny());
   if (auto special = SpecialReward.Get()) special->RefreshRemainTime();
 }
 

@@ -22,9 +22,14 @@ void OnboardingQuestWindowContext::Dispose() {
 void OnboardingQuestWindowContext::OnShowing() {
   if (Missions.Count() == 0) RecreateCells();
   Refresh();
-  EverySecond([this] {
-    if (IsLocked.Get() != QuestManager::Instance()->IsChapterLocked(Day())) Refresh();  // the day has come
-  });
+  EverySecond([this] { FollowProgress(); });
+}
+
+void OnboardingQuestWindowContext::FollowProgress() {
+  if (IsLocked.Get() != QuestManager::Instance()->IsChapterLocked(Day())) return Refresh();  // the day has come
+  for (auto& mission : Missions) mission->FollowProgress();
+  RefreshHeader();
+  RefreshFinalReward();
 }
 
 void OnboardingQuestWindowContext::SelectDay(OnboardingDay day) {
@@ -48,6 +53,10 @@ void OnboardingQuestWindowContext::Refresh() {
   RefreshHeader();
   for (auto& mission : Missions) mission->Refresh();
   Reorder(Missions, [](auto& mission) { return mission.MissionOrder(); });
+  RefreshFinalReward();
+}
+
+void OnboardingQuestWindowContext::RefreshFinalReward() {
   IsFinalRewardGrantable.Set(QuestManager::Instance()->IsOnboardingQuestFinalRewardGrantable(Day()));
   OnboardingQuestFinalReward.Get()->Refresh(Day());
 }

@@ -39,5 +39,7 @@ class OnboardingQuestWindowContext : public WindowContext {
   int Day() const { return static_cast<int>(DayType.Get()) + 1; }
   void SelectDay(OnboardingDay day);
   void RecreateCells();
+  void FollowProgress();
   void RefreshHeader();
+  void RefreshFinalReward();
 };
