@@ -3,7 +3,7 @@
 set -e
 project=$(cd "$(dirname "${BASH_SOURCE[0]}")" && pwd)
 
-packages="clang-19 libclang-rt-19-dev clang-format-19 mold ccache ninja-build cmake pkg-config
+packages="clang-19 libclang-rt-19-dev clang-format-19 lld-19 ccache ninja-build cmake pkg-config
   libsdl2-dev libsdl2-ttf-dev libsdl2-image-dev fonts-noto-core fonts-noto-color-emoji
   libglm-dev librecast-dev libpugixml-dev nlohmann-json3-dev libsqlitecpp-dev libsqlite3-dev libfmt-dev libspdlog-dev
   libcurl4-openssl-dev libssl-dev libgtest-dev libgmock-dev libbenchmark-dev xvfb"
