@@ -182,7 +182,8 @@ TEST_F(Tables, HasLevelsWithoutGaps) {
   CheckLevels("PaidCheeseTowerLevel", data.PaidCheeseTowerLevelDict, &DataTable::PaidCheeseTowerLevel::LevelUpGemCost);
   CheckLevels("ShowcaseLevel", data.ShowcaseLevelDict, &DataTable::ShowcaseLevel::LevelUpGemCost);
   CheckLevels("ManagerLevel", data.ManagerLevelDict, [&](const DataTable::ManagerLevel& row) {
-    return (row.NeedCard > 0) == (row.Level < std::ssize(data.ManagerLevelDict));  // cards of the last one would be lost
+    return (row.NeedCard > 0) ==
+           (row.Level < std::ssize(data.ManagerLevelDict));  // cards of the last one would be lost
   });
   for (const auto& [track, levels] : data.MasteryDict) {
     CheckLevels(fmt::format("Mastery {}", track), levels, &DataTable::Mastery::LevelUpCondition);
