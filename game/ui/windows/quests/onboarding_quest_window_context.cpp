@@ -26,7 +26,10 @@ void OnboardingQuestWindowContext::OnShowing() {
 }
 
 void OnboardingQuestWindowContext::FollowProgress() {
-  if (IsLocked.Get() != QuestManager::Instance()->IsChapterLocked(Day())) return Refresh();  // the day has come
+  if (IsLocked.Get() != QuestManager::Instance()->IsChapterLocked(Day())) {  // the day has come
+    Refresh();
+    return;
+  }
   for (auto& mission : Missions) mission->FollowProgress();
   RefreshHeader();
   RefreshFinalReward();
