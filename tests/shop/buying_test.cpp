@@ -3,6 +3,7 @@
 #include "game/logic/buff_logic.h"
 #include "game/logic/pass_logic.h"
 #include "game/server/backend_manager.h"
+#include "game/ui/connection_cover.h"
 #include "game/ui/notification_container_context.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"
 #include "services/store.h"
@@ -222,6 +223,11 @@ TEST_F(BuyingTest, AStorePurchaseIsGrantedOnceWheneverTheGameEnds) {
   Faults::Fail("Device.IsOnline");
   Game.TapIn(Game.Browse(SmallGems), "Buy");
   Game.Expect("SystemMessage", ScriptLocalization::Backend::Internet_Connection());
+  Faults::Clear();
+  Faults::Lose("GameServer.State");
+  Game.TapIn(Game.Browse(SmallGems), "Buy");
+  EXPECT_TRUE(ConnectionCover::IsShown()) << "the server is asked first";
+  Game.RunUntil(std::not_fn(ConnectionCover::IsShown));
   Faults::Clear();
 
   int paid = 0;

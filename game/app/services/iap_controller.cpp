@@ -49,14 +49,13 @@ Answer<bool> IAPController::Purchase(std::string sku, Action onProductGive) {
   return *_purchase;
 }
 
-void IAPController::OnStartProcess(const engine::StoreProduct& product) {
-  ConnectionCover::Show();
-  Report("init_order", product.Id, {});
-}
+void IAPController::OnStartProcess(const engine::StoreProduct& product) { Report("init_order", product.Id, {}); }
 
 Task<bool> IAPController::Buy(std::string sku, Action onProductGive) {
+  ConnectionCover::Show();  // the server is asked before the store, and may take its time
   auto purchase = co_await IAPManager::Instance()->Purchase(sku);
   if (!purchase) {  // it did not even get as far as the store
+    ConnectionCover::Hide();
     ContextControl::ToastSystemMessageAsTerm(ScriptTerms::Backend::Internet_Connection);
     co_return false;
   }
