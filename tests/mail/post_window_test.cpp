@@ -109,6 +109,26 @@ TEST_F(PostWindowTest, AllPresentsAreReceivedOnceAndAReceivedPostSlidesAsideToBe
   Game.Expect("Post/Open", "A present for an ad (3/3)");
 }
 
+TEST_F(PostWindowTest, LettersOfOneMomentKeepTheirOrderHoweverTheyArrive) {
+  std::vector<std::shared_ptr<IPost>> letters;
+  for (auto name : {"A", "B", "C"})
+    letters.push_back(PostDataModel::MakeInGameRewardPost(name, name, "", Clock::UtcNow() + std::chrono::days(1), {}));
+  for (auto& letter : letters) letter->SentDate = letters[0]->SentDate;
+  for (int turn = 0; turn < 2; turn++) {
+    for (auto& letter : letters) Saved::Posts()->AddPost(letter);
+    Open();
+    std::string order;
+    for (auto& cell : Cells())
+      if (std::ranges::count(letters, cell->Post)) order += cell->Post->Title;
+    EXPECT_EQ(order, "CBA");
+    UINavigation::ClosePhone();
+    for (auto& letter : letters) Saved::Posts()->RemovePost(letter->Id);
+    Open();  // without them
+    UINavigation::ClosePhone();
+    std::ranges::reverse(letters);
+  }
+}
+
 TEST_F(PostWindowTest, PresentsThatDoNotAddUpAreGivenEach) {
   constexpr int turbo = 12000, parcel = 10000, minutes = 30, cashOfParcel = 50, tokensOfGold = 10;
   Saved::Managers()->AddManager(turbo, 1000);

@@ -115,7 +115,8 @@ void PostWindowContext::AddReceivablePostCellsIfNotExists() {
     PostCells.Insert(0, cell);
     hasNew = true;
   }
-  if (hasNew) Sort(PostCells, [](auto& a, auto& b) { return a->Post->SentDate > b->Post->SentDate; });
+  auto place = [](auto& cell) { return std::tie(cell->Post->SentDate, cell->Post->Id); };  // some share a moment
+  if (hasNew) Sort(PostCells, [=](auto& a, auto& b) { return place(a) > place(b); });
 }
 
 void PostWindowContext::RemoveExpiredPostCells() {
