@@ -125,6 +125,8 @@ TEST(FloorWindowsTest, TheStaffListOpensAtACrewThatCanGrow) {
   std::ranges::max(crews, {}, [](auto tower) { return tower->Model()->Seat; })->Model()->SetWorkerCount(1);
   UINavigation::Push(WindowName::Worker);
   game.RunSeconds(1);
+  std::set<std::string> teams;
+  for (auto& cell : cells) EXPECT_TRUE(teams.insert(cell->Title.Get()).second) << cell->Title.Get() << " stands twice";
   auto list = PlayScript::Find("Worker/Scroll View/Viewport/Layout");
   for (int i = 0; i < cells.Count(); i++)
     if (cells[i]->IsHirable()) EXPECT_EQ(Fingers::WhyNot(list->Child(i)->GetBelow<Button>()->Object()), "") << i;

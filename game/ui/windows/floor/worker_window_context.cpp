@@ -22,6 +22,16 @@ FIELDS(WorkerInviteWindowContext, Description)
 
 namespace {
 constexpr auto SkipKey = "SKIP_INVITE_WORKER";
+
+// "Water 2" for the second one that supplies the same machine.
+std::string WhatTheyCarry(const IngredientTower& tower) {
+  auto suppliers = IngredientTower::GetIngredientTowersByMenuIndex(tower.TargetMenuTowerIndex());
+  auto number = std::ranges::count_if(suppliers, [&](auto other) {
+    return other->TowerIndex() == tower.TowerIndex() && other->Model()->TowerSubIndex <= tower.Model()->TowerSubIndex;
+  });
+  auto name = ProductNameOf(tower.TowerIndex());
+  return number > 1 ? fmt::format("{} {}", name, number) : name;
+}
 }  // namespace
 
 WorkerCellContext::WorkerCellContext(IngredientTower& tower) : _ingredientTower(&tower) {}
@@ -30,7 +40,8 @@ void WorkerCellContext::Refresh() {
   if (!_ingredientTower) return;
   int towerIndex = _ingredientTower->TowerIndex(), crew = _ingredientTower->Model()->WorkerCount;
   int most = Saved::Masteries()->GetMasteryValue(MasteryId::Crew);
-  Title.Set(Localization::Fill(ScriptLocalization::UI::Team(), {{LocalizeParams::Tower, ProductNameOf(towerIndex)}}));
+  Title.Set(
+      Localization::Fill(ScriptLocalization::UI::Team(), {{LocalizeParams::Tower, WhatTheyCarry(*_ingredientTower)}}));
   WorkerCount.Set(Localization::Fill(
       ScriptLocalization::UI::MouseCount(),
       {{LocalizeParams::Value, std::to_string(crew)}, {LocalizeParams::Count, std::to_string(most)}}));
