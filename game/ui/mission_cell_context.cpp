@@ -2,7 +2,8 @@
 
 #include "game/ui/collect_effect.h"
 
-FIELDS(MissionCellContext, Title, IsDailyMission, ProgressText, ProgressRatio, Reward, ButtonType, PressGrantButton)
+FIELDS(MissionCellContext, Title, IsDailyMission, ProgressText, ProgressRatio, Reward, ButtonType, OpensAt,
+       PressGrantButton)
 
 MissionButtonType ButtonTypeOf(bool isGranted, bool isGrantable) {
   if (isGranted) return MissionButtonType::Granted;
@@ -15,6 +16,7 @@ void MissionCellContext::Refresh() {
   ProgressText.Set(GetProgressText());
   ProgressRatio.Set(GetProgressRatio());
   ButtonType.Set(GetButtonType());
+  OpensAt.Set(ButtonType.Get() == MissionButtonType::Default ? WhyLocked() : "");
   Reward.Set(GetRewardText());
   OnRefreshed();
 }

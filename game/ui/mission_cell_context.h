@@ -19,6 +19,7 @@ class MissionCellContext : public Context {
   Property<float> ProgressRatio;
   Property<std::string> Reward;
   Property<MissionButtonType> ButtonType;
+  Property<std::string> OpensAt;  // for what the player cannot do yet
 
   virtual int MissionIndex() const = 0;  // its key in its table
   virtual int MissionOrder() const = 0;  // its place in the list
@@ -37,6 +38,7 @@ class MissionCellContext : public Context {
   virtual float GetProgressRatio() const = 0;
   virtual std::string GetRewardText() const = 0;
   virtual Item GetReward() const = 0;
+  virtual std::string WhyLocked() const { return ""; }  // what OpensAt tells
   virtual void OnRefreshed() {}
   virtual void GrantedMissionReward() {}  // saves that, so that GetButtonType tells it
 

@@ -5,6 +5,8 @@
 #include "game/data/data_container.h"
 #include "game/logic/seasonal_event_logic.h"
 #include "game/save/models/resource_data_model.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/seasons/seasonal_event_mission_window_context.h"
 #include "tests/late_game.h"
 #include "tests/seasons/season_steps.h"
 #include "tests/simulated_player.h"
@@ -66,6 +68,9 @@ TEST_F(SeasonTest, MissionsEarnThrowsThreeIngredientsMakeADrinkAndThePassPays) {
   Enter();
   Game.Press("DiceGameEvent/Missions");
   Game.Shot("season_missions");
+  auto& missions = ContextOf<SeasonalEventMissionWindowContext>()->Missions;
+  EXPECT_EQ(std::ranges::count_if(missions, [](auto& mission) { return mission->OpensAt.Get() != ""; }), 2)
+      << "beans are roasted and packed later";
   Game.Press("SeasonalEventMission/Grant");
   Game.Reach("SeasonalEventMission/AdButton/Button");
   Game.RunSeconds(5);

@@ -10,7 +10,7 @@
 #include "game/ui/collect_effect.h"
 
 FIELDS(OnboardingQuestSubMissionCellContext, Title, IsReachedCondition)
-FIELDS(OnboardingQuestCellContext, IsClearedOnboardingQuestMission, OpensAt, HasSubMissions, IsAllClearedSubMissions,
+FIELDS(OnboardingQuestCellContext, IsClearedOnboardingQuestMission, HasSubMissions, IsAllClearedSubMissions,
        SubMissions)
 FIELDS(OnboardingQuestFinalRewardContext, ItemName, Sprite, SpriteColor, ButtonType, IsFeedbackActive, FeedbackTrigger,
        InvokeFeedback, PressGrantButton)
@@ -37,11 +37,6 @@ TextMap TitleValuesOf(const DataTable::OnboardingQuest& mission) {
     default:
       return {{LocalizeParams::Value, count}};
   }
-}
-
-std::string WhyLocked(OnboardingMission type) {
-  auto way = MissionWay::Find(type);
-  return way ? way->WhyLocked() : "";
 }
 
 }  // namespace
@@ -98,10 +93,14 @@ std::string OnboardingQuestCellContext::GetRewardText() const {
                      _mission.RewardAmount_0);
 }
 
+std::string OnboardingQuestCellContext::WhyLocked() const {
+  auto way = IsDayLocked() ? nullptr : MissionWay::Find(_mission.QuestType);
+  return way ? way->WhyLocked() : "";
+}
+
 void OnboardingQuestCellContext::OnRefreshed() {
   bool isOpen = !Quests().IsChapterLocked(_mission.Chapter);
   IsClearedOnboardingQuestMission.Set(isOpen && Quests().IsOnboardingQuestMissionCleared(MissionIndex()));
-  OpensAt.Set(isOpen && !IsClearedOnboardingQuestMission.Get() ? WhyLocked(_mission.QuestType) : "");
   HasSubMissions.Set(isOpen && _mission.QuestType == OnboardingMission::UpgradeManyTower);
   DisposeAll(SubMissions);
   if (!HasSubMissions.Get()) return;

@@ -15,7 +15,6 @@ class OnboardingQuestSubMissionCellContext : public Context {
 class OnboardingQuestCellContext : public MissionCellContext {
  public:
   Property<bool> IsClearedOnboardingQuestMission;  // done, whether claimed or not
-  Property<std::string> OpensAt;                   // for what the player cannot do yet
   Property<bool> HasSubMissions;
   Property<bool> IsAllClearedSubMissions;  // stays off: each of them keeps its own tick
   Collection<OnboardingQuestSubMissionCellContext> SubMissions;
@@ -36,6 +35,7 @@ class OnboardingQuestCellContext : public MissionCellContext {
   float GetProgressRatio() const override;
   std::string GetRewardText() const override;
   Item GetReward() const override;
+  std::string WhyLocked() const override;
   void OnRefreshed() override;
   void GrantedMissionReward() override;
 

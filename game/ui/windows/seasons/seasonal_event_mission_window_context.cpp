@@ -6,6 +6,7 @@
 #include "game/foundation/share.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/seasonal_event_logic.h"
+#include "game/progression/quests/quest_guide.h"
 #include "game/save/models/seasonal_event_model.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
@@ -58,6 +59,13 @@ std::string SeasonalMissionCellContext::GetRewardText() const {
 
 Item SeasonalMissionCellContext::GetReward() const {
   return Item(ItemType::SeasonalTicket, _mission.RewardTicketCount, _seasonIndex);
+}
+
+// The roastery opens later than the seasons.
+std::string SeasonalMissionCellContext::WhyLocked() const {
+  using enum SeasonalMissionType;
+  bool isInRoastery = _mission.MissionType == Roasting || _mission.MissionType == BeanPackaging;
+  return isInRoastery ? QuestGuide::WhyLocked(ContentType::Roasting) : "";
 }
 
 void SeasonalMissionCellContext::GrantedMissionReward() {

@@ -25,6 +25,7 @@ class SeasonalMissionCellContext : public MissionCellContext {
   float GetProgressRatio() const override;
   std::string GetRewardText() const override;
   Item GetReward() const override;
+  std::string WhyLocked() const override;
   void GrantedMissionReward() override;
 
   int Value() const;
