@@ -26,7 +26,7 @@
 
 namespace {
 
-constexpr int Pip = 10000, Hazel = 11000, Crumb = 11001, Turbo = 12000;
+constexpr int Pip = 10000, Hazel = 11000, Crumb = 11001, Turbo = 12000, Domino = 12002;
 
 class ManagersTest : public testing::Test {
  protected:
@@ -177,6 +177,20 @@ TEST_F(ManagersTest, ATreasureSkillLeavesAChestThatOutlastsARestart) {
   Game.Restart();
   EXPECT_EQ(Scenes::FindAll<ChestReward>().size(), 1);
   EXPECT_FALSE(ManagerMouse::GetManagerMouse(Hazel)->CanUseSkill());
+}
+
+TEST_F(ManagersTest, NobodyFillsAColdBrewThatIsNotThere) {
+  BeginWith({Domino});
+  FocusWhenReady(Domino);
+  auto domino = ManagerMouse::GetManagerMouse(Domino);
+  Game.Press("ManagerFocus/Use");
+  Game.Expect("SystemMessage", "First you need: Cold brew tower");
+  EXPECT_TRUE(domino->CanUseSkill());
+  LateGame::AddTowers({.Towers = 4});
+  ASSERT_TRUE(Tower::GetAnyTower(TowerId::Dutch));
+  Game.RunUntil([=] { return domino->State == MouseState::Idle; });
+  Game.Press("ManagerFocus/Use");
+  EXPECT_FALSE(domino->CanUseSkill());
 }
 
 TEST_F(ManagersTest, TricksCostNothingAndTheArrowsGoRound) {

@@ -8,6 +8,7 @@
 #include "game/cafe/managers/figure_stage.h"
 #include "game/cafe/object_factory.h"
 #include "game/cafe/skill_effects.h"
+#include "game/cafe/towers/tower.h"
 #include "game/data/data_container.h"
 #include "game/data/deeds.h"
 #include "game/foundation/date_time_util.h"
@@ -142,6 +143,10 @@ void ManagerMouse::WatchCoolTime() {
   CreateInteractableBubbleIfPossible();
 }
 
+bool ManagerMouse::MissesColdBrew() const {
+  return ManagerActiveSkillData->Type == SkillType::DutchRefill && !Tower::GetAnyTower(TowerId::Dutch);
+}
+
 int ManagerMouse::GetSkillCoolTime() const {
   return static_cast<int>(ManagerActiveSkillData->CoolTime *
                           SkillManager::Instance()->GetOverallSkillValue(SkillType::ReduceManagerSkillCoolTime));
@@ -157,7 +162,7 @@ std::string ManagerMouse::GetActiveSkillCoolTimeText() const {
 
 // It goes with the home screen, and comes back with it.
 void ManagerMouse::CreateInteractableBubbleIfPossible() {
-  if (_hasInteractableBubble || IsFocused || !CanUseSkill() || State != MouseState::Idle) return;
+  if (_hasInteractableBubble || IsFocused || !CanUseSkill() || MissesColdBrew() || State != MouseState::Idle) return;
   if (UINavigation::IsCurrent(WindowName::Home)) AddInteractableBubble();
 }
 

@@ -1,4 +1,5 @@
 #include "game/app/scenes/scene_control.h"
+#include "game/cafe/mice/manager_mouse.h"
 #include "game/devtools/habit.h"
 #include "game/devtools/habits/savings.h"
 #include "game/devtools/habits/tasks.h"
@@ -6,6 +7,7 @@
 #include "game/save/models/mastery_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/window_context_container.h"
+#include "game/ui/windows/floor/focus_mode_window_context.h"
 #include "game/ui/windows/managers/manager_choose_window_context.h"
 #include "game/ui/windows/managers/manager_info_window_context.h"
 #include "game/ui/windows/managers/shop_gacha_window_context.h"
@@ -23,7 +25,7 @@ class ManagerHabit : public Habit {
     Handle(WindowName::ManagerPlacementList, OpenThisCafe);
     Handle(WindowName::ManagerPlacement, OpenFreeDesk);
     Handle(WindowName::ManagerChoose, Choose);
-    Handle(WindowName::ManagerFocus, {"ManagerFocus/Use"});
+    Handle(WindowName::ManagerFocus, UseSkill);
   }
 
   bool PlayAtHome() override {
@@ -53,6 +55,11 @@ class ManagerHabit : public Habit {
     auto desks = Saved().GetPlacedManagers(cafe);
     return cafe != 0 && std::ranges::count(desks | std::views::take(open), 0) > 0 &&
            std::ranges::any_of(Saved().ManagerModelDict, [](auto& one) { return !Saved().IsManagerPlaced(one.Index); });
+  }
+
+  static bool UseSkill() {
+    auto manager = dynamic_cast<ManagerMouse*>(ContextOf<FocusModeWindowContext>()->FocusTarget.Get());
+    return manager && !manager->MissesColdBrew() && Finger::Press("ManagerFocus/Use");
   }
 
   static bool Draw() {

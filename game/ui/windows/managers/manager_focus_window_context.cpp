@@ -5,6 +5,8 @@
 #include "game/cafe/mice/manager_mouse.h"
 #include "game/data/deeds.h"
 #include "game/data/names.h"
+#include "game/data/tables/tower.h"
+#include "game/progression/quests/quest_guide.h"
 #include "game/save/models/manager_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/context_control.h"
@@ -59,6 +61,10 @@ void ManagerFocusCellContext::RefreshCoolTimeProportion() {
 void ManagerFocusCellContext::OnClick() {
   RefreshCoolTimeProportion();
   if (!_manager || !IsCoolTimeComplete.Get()) return;
+  if (_manager->MissesColdBrew()) {
+    QuestGuide::TellMissingTower(TowerId::Dutch);
+    return;
+  }
   if (IsBlockedUseSkillByAnimation.Get()) {
     ContextControl::ToastSystemMessageAsTerm(ScriptTerms::UI::NotAvailableSkill);
     return;
