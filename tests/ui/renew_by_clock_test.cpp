@@ -1,9 +1,15 @@
 #include "game/cafe/towers/menu_tower.h"
+#include "game/logic/boxes/dutch_tower_logic.h"
+#include "game/logic/photo_logic.h"
 #include "game/progression/skill_manager.h"
 #include "game/ui/windows/floor/focus_mode_window_context.h"
+#include "game/ui/windows/home/main_window_context.h"
 #include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/mail/post_window_context.h"
+#include "game/ui/windows/photos/photo_window_context.h"
 #include "game/ui/windows/shop/shop_cell_kinds.h"
+#include "game/ui/windows/shop/shortcut_window_context.h"
+#include "game/ui/windows/world/world_map_window_context.h"
 #include "tests/shop/shop_game.h"
 
 using namespace std::chrono_literals;
@@ -33,6 +39,43 @@ TEST_F(RenewByClockTest, ABoostRaisesIncomesOnlyAsLongAsItLasts) {
   Game.RunSeconds(1);
   ExpectToFollowABoost(ContextOf<FocusModeWindowContext>()->TowerFocusContext.Get()->BeforeIncome);
   ExpectToFollowABoost(dynamic_cast<TicketShopCellContext&>(Game.Browse(hourOfCoins)).Amount);
+  Game.ReachHome();
+  UINavigation::OpenPhone();
+  Game.RunSeconds(1);
+  ExpectToFollowABoost(ContextOf<MainWindowContext>()->CoinIncome);
+}
+
+TEST_F(RenewByClockTest, WhatFillsIsSeenToFill) {
+  constexpr int cafe = 1;
+  Game.Begin({.Fame = 1800});
+  auto expectToFill = [this](const Property<std::string>& text) {
+    auto before = text.Get();
+    Clock::Set(Clock::UtcNow() + 60s, {});
+    Game.RunSeconds(2);
+    EXPECT_NE(text.Get(), before);
+  };
+  GameLogic::GetDutchTowerLogic(cafe).AddTimerPassedSeconds(600);
+  ContextControl::OpenNotEnoughPopup({ItemType::Coin, 1, 20});
+  Game.RunSeconds(1);
+  expectToFill(ContextOf<ShortCutWindowContext>()->Cells[0]->Description);
+
+  Game.ReachHome();
+  Game.Press("Home/WorldButton/Button");
+  Game.RunUntil([] { return UINavigation::IsCurrent(WindowName::WorldMap); });
+  ContextOf<WorldMapWindowContext>()->SetCafeIndex(fmt::format("Cafe_{}", cafe));
+  expectToFill(ContextOf<WorldMapWindowContext>()->DutchProgress);
+  Game.PressBack();
+  Game.RunUntil([] { return UINavigation::ContainsWindow(WindowName::Home); });
+
+  Game.ReachHome();
+  GameLogic::Photo().ResetPhotoRewardTimer(cafe);
+  Game.RunSeconds(1);
+  PhotoWindowContext::Open(PhotoEntryPoint::Phone);
+  Game.RunSeconds(1);
+  EXPECT_FALSE(Game.IsShown("Photo/Reward"));
+  Clock::Set(Clock::UtcNow() + std::chrono::seconds(DataContainer::Instance()->Config.PhotoRewardCoolTime), {});
+  Game.RunSeconds(3);
+  EXPECT_TRUE(Game.IsShown("Photo/Reward"));
 }
 
 TEST_F(RenewByClockTest, LettersAndOffersLeaveTheMailWhenTheyEnd) {

@@ -13,6 +13,7 @@
 #include "game/ui/context_control.h"
 #include "game/ui/notification_container_context.h"
 #include "game/ui/opening_text.h"
+#include "game/ui/renew_by_clock.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/home/phone_window_context.h"
@@ -22,6 +23,12 @@ FIELDS(MainAppCellContext, NameTerm, AppSprite, IsEnabled, IsNotificationOn, IsI
        HasSignInPromotion, OpenApp, TellWhenItComes)
 FIELDS(MainWindowContext, Level, Fame, CoinIncome, MouseCoinIncome, WorkerCount, Exp, FameExp, FameIcon, UserInfo, Apps,
        PressUserInfoWidget)
+
+namespace {
+auto Incomes() {
+  return std::pair(CafeSceneManager::CalculateIncomePerSecond(), GameLogic::Cafe().CalculateMouseCoinIncomePerSecond());
+}
+}  // namespace
 
 void MainAppCellContext::Initialize() {
   NameTerm.Set("Content/" + EnumName(AppType));
@@ -92,18 +99,26 @@ void MainWindowContext::OnShowing() {
   AssetContext::OnShowing();
   UserInfo.Get()->Refresh();
   GetAppCellContext(AppType::Setting)->HasSignInPromotion.Set(GameLogic::Reward().ShouldPromoteFirstSignInReward());
+  _clock = RenewByClock(*this, Incomes, [this] { ShowIncomes(); });
+}
+void MainWindowContext::OnHiding() {
+  StopRoutine(_clock);
+  AssetContext::OnHiding();
+}
+void MainWindowContext::ShowIncomes() {
+  auto perSecond = ScriptLocalization::UI::Time_PerSec();
+  auto [coins, mouseCoins] = Incomes();
+  CoinIncome.Set(fmt::format("{} {}", coins, perSecond));
+  MouseCoinIncome.Set(fmt::format("{} {}", mouseCoins, perSecond));
 }
 void MainWindowContext::RefreshAsset() {
   auto resources = Saved::Resources();
   auto cafe = Saved::CurrentCafe();
-  auto perSecond = ScriptLocalization::UI::Time_PerSec();
   Level.Set(fmt::format("<size=50%>LV.\n<color=#000000><size=100%>{}", resources->Level));
   Exp.Set(resources->GetUserLevelRatio());
   FameIcon.Set(ObjectFactory::GetFameMedal(cafe->CalculateFameMedalIndex()));
   FameExp.Set(cafe->GetFameExpRatio());
   Fame.Set(fmt::format("{}%", static_cast<int>(FameExp.Get() * 100)));
-  CoinIncome.Set(fmt::format("{} {}", CafeSceneManager::CalculateIncomePerSecond(), perSecond));
-  MouseCoinIncome.Set(fmt::format("{} {}", GameLogic::Cafe().CalculateMouseCoinIncomePerSecond(), perSecond));
   int workers = Saved::Towers()->CalculateWorkerCount(cafe->Index);
   WorkerCount.Set(fmt::format("{}/{}", workers, GameLogic::Cafe().MostWorkers(cafe->Index)));
 }

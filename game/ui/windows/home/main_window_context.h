@@ -43,6 +43,11 @@ class MainWindowContext : public AssetContext {
 
  protected:
   void OnShowing() override;
+  void OnHiding() override;
   void OnAssetChanged(ChangeEventType, const std::any&) override {}
   void RefreshAsset() override;
+
+ private:
+  void ShowIncomes();
+  Routine _clock;
 };

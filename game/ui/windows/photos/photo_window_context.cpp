@@ -12,6 +12,7 @@
 #include "game/save/models/user_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/notification_container_context.h"
+#include "game/ui/renew_by_clock.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/in_game_window_context.h"
@@ -73,19 +74,30 @@ void PhotoWindowContext::Enter(PhotoEntryPoint from) {
 
 void PhotoWindowContext::OnShowing() {
   auto& photos = GameLogic::Photo();
-  int cafe = SceneControl::CurrentCafeIndex();
   auto canvas = Window()->Object().Get<Canvas>()->Extent();
   PhotoRectSize.Set(std::min(canvas.x, 2 * (1 - SquareMiddle) * canvas.y));
-  PhotoFrameColor.Set(cafe == 0 ? LightShade : DarkShade);
+  PhotoFrameColor.Set(SceneControl::CurrentCafeIndex() == 0 ? LightShade : DarkShade);
   _previousTarget = photos.SelectedPhotoTarget();
-  IsPhotoRewardGrantable.Set(NotificationContainerContext::IsActive(BadgeType::Photo));
-  PhotoRewardAmount.Set(photos.GetPhotoRewardString(cafe));
+  FollowReward();
   IsPhotoAppFeedReachedMax.Set(PhotoActions::IsFeedFull());
   IsPhotoAppFeedUnlocked.Set(GameLogic::Content().IsContentUnlocked(ContentType::PhotoAppFeed));
   ShowViewfinder();
   Listen(photos.OnPhotoTargetNotFound, &PhotoWindowContext::OnPhotoTargetNotFound);
   ContextOf<InGameWindowContext>()->HideInteractableBubbleContext(true);
   StartRoutine("Effect", KeepEffect());
+}
+
+// It may become ready, or grow with a boost, while the player looks for a good view.
+void PhotoWindowContext::FollowReward() {
+  auto reward = [] {
+    return std::pair(NotificationContainerContext::IsActive(BadgeType::Photo),
+                     GameLogic::Photo().GetPhotoRewardString(SceneControl::CurrentCafeIndex()));
+  };
+  _clock = RenewByClock(*this, reward, [=, this] {
+    auto [isReady, coins] = reward();
+    IsPhotoRewardGrantable.Set(isReady);
+    PhotoRewardAmount.Set(coins);
+  });
 }
 
 // However it closes: a story may clear the screen, too.

@@ -33,12 +33,14 @@ class PhotoWindowContext : public WindowContext, public ICustomBackButton {
 
  protected:
   void OnShowing() override;
+  void OnHiding() override { StopRoutine(_clock); }
   void OnDequeueing() override;
   void OnDequeued() override;
 
  private:
   void Enter(PhotoEntryPoint from);
   Task<> KeepEffect();
+  void FollowReward();
   void OnPhotoTargetNotFound();
   Rect CaptureRect() const;
   Task<> TakePhoto();
@@ -48,5 +50,5 @@ class PhotoWindowContext : public WindowContext, public ICustomBackButton {
   void ReturnToFocus(FocusableObject& target);
 
   Ref<FocusableObject> _previousTarget;
-  Routine _shot;
+  Routine _shot, _clock;
 };

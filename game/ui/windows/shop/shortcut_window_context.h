@@ -88,6 +88,10 @@ class ShortCutWindowContext : public WindowContext, public ICustomBackButton {
   void OnBackRequested() override;
   void PressCancel();
 
+ protected:
+  void OnShowing() override;
+  void OnHiding() override { StopRoutine(_clock); }
+
  private:
   void BeginSheet(const std::string& title, const std::string& description, const Picture& headerImage);
   void FillCoinSheet();
@@ -110,6 +114,8 @@ class ShortCutWindowContext : public WindowContext, public ICustomBackButton {
   Task<> SkipTimeAfterAd(SkippableContent content, Action onTimeSkip);
   Task<> SkipTimeWithTickets(SkippableContent content, int minutes, int amount, Action onTimeSkip);
 
+  std::weak_ptr<ShortCutCellContext> _dutchTower;  // while the sheet lists it
+  Routine _clock;
   int _coinShortCutWatchedCountInSession = 0, _mouseCoinShortCutWatchedCountInSession = 0;
 };
 

@@ -15,6 +15,7 @@
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/collect_effect.h"
+#include "game/ui/renew_by_clock.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"
 #include "game/ui/windows/shop/shop_window_context.h"
@@ -33,6 +34,15 @@ std::string TextOf(ItemType currency, const std::string& key) {
 Task<> TapAtRest(Ref<FocusableObject> thing) {
   if (!QuestGuide::IsCameraAtRest()) co_await Until(QuestGuide::IsCameraAtRest);
   if (thing && UINavigation::IsCurrent(WindowName::Home)) thing->OnClickObject();  // else there is something new to do
+}
+
+DutchTowerLogic& DutchTowerHere() { return GameLogic::GetDutchTowerLogic(GameLogic::Cafe().CurrentCafeIndex()); }
+
+std::string HowFullTheDutchTowerIs() {
+  namespace Texts = ScriptLocalization::UI_Shortcut_Coin_Dutch;
+  auto& dutch = DutchTowerHere();
+  if (dutch.IsElapsedMinuteReachedMax()) return Texts::Msg_Complete();
+  return Localization::Fill(Texts::Msg_Charge(), {{LocalizeParams::Minute, std::to_string(dutch.ElapsedMinute())}});
 }
 
 // None when the wait is over, or never was.
@@ -118,17 +128,19 @@ void ShortCutWindowContext::Add(ShortCut way) { Cells.Add(Make<ShortCutCellConte
 // ---- what waits on the floor
 
 void ShortCutWindowContext::AddDutchTower(const std::string& sheet) {
-  namespace Texts = ScriptLocalization::UI_Shortcut_Coin_Dutch;
-  if (!Tower::GetAnyTower(TowerId::Dutch)) return;
-  auto& dutch = GameLogic::GetDutchTowerLogic(GameLogic::Cafe().CurrentCafeIndex());
-  if (!dutch.IsCollectable()) return;
-  auto filling =
-      Localization::Fill(Texts::Msg_Charge(), {{LocalizeParams::Minute, std::to_string(dutch.ElapsedMinute())}});
+  if (!Tower::GetAnyTower(TowerId::Dutch) || !DutchTowerHere().IsCollectable()) return;
   Add({.Icon = ObjectFactory::GetAppTypeSprite(AppType::OfflineReward),
-       .Title = Texts::Title(),
-       .Description = dutch.IsElapsedMinuteReachedMax() ? Texts::Msg_Complete() : filling,
+       .Title = ScriptLocalization::UI_Shortcut_Coin_Dutch::Title(),
+       .Description = HowFullTheDutchTowerIs(),
        .OnClick = [this] { TapOnFloor(Tower::GetAnyTower(TowerId::Dutch)); },
        .DesignEvent = sheet + "1"});
+  _dutchTower = Cells.All().back();
+}
+
+void ShortCutWindowContext::OnShowing() {
+  _clock = RenewByClock(*this, HowFullTheDutchTowerIs, [this] {
+    if (auto cell = _dutchTower.lock()) cell->Description.Set(HowFullTheDutchTowerIs());
+  });
 }
 
 void ShortCutWindowContext::AddBox(ContentType box, const std::string& sprite, const std::string& terms,

@@ -20,6 +20,7 @@
 #include "game/save/save_data_container.h"
 #include "game/ui/context_control.h"
 #include "game/ui/opening_text.h"
+#include "game/ui/renew_by_clock.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/managers/shop_gacha_window_context.h"
@@ -64,9 +65,14 @@ void WorldMapWindowContext::Dispose() {
   WindowContext::Dispose();
 }
 
-void WorldMapWindowContext::OnShowing() { IsBeanImageActive.Set(SceneControl::CurrentCafeIndex() == 0); }
+void WorldMapWindowContext::OnShowing() {
+  IsBeanImageActive.Set(SceneControl::CurrentCafeIndex() == 0);
+  auto dripped = [this] { return GameLogic::GetDutchTowerLogic(CafeIndex.Get()).ElapsedMinute(); };
+  _clock = RenewByClock(*this, dripped, [this] { Refresh(); });
+}
 
 void WorldMapWindowContext::OnHiding() {
+  StopRoutine(_clock);
   for (auto flag : {&IsContentsActive, &IsPrestigeAvailable, &IsPrestigePopUpActive}) flag->Set(false);
 }
 

@@ -83,4 +83,5 @@ class WorldMapWindowContext : public WindowContext {
 
   Ref<Component> _tilemapController;
   std::optional<Answer<bool>> _move;
+  Routine _clock;
 };
