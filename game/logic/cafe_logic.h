@@ -44,7 +44,7 @@ class CafeLogic : public FeatureLogic {
   int GetPrestigeCount(std::optional<int> cafeIndex = {});
   bool HasGoldFame(int cafeIndex);  // which the first one needs
   bool CanPrestige(int cafeIndex);
-  int GetPrestigeIncomePercent(std::optional<int> cafeIndex = {});  // by which they have raised its income
+  int GetPrestigeIncomePercent();  // by which they have raised the income of the current cafe
   bool DidPrestigeAtLeastOnce();
   int CalculateExpectedPrestigeToken(int cafeIndex);
   int CalculateExpectedPrestigeTokenWithAd(int cafeIndex);

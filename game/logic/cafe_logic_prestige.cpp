@@ -37,9 +37,9 @@ bool CafeLogic::DidPrestigeAtLeastOnce() {
 
 // ---- what it brings
 
-int CafeLogic::GetPrestigeIncomePercent(std::optional<int> cafeIndex) {
+int CafeLogic::GetPrestigeIncomePercent() {
   auto& config = DataContainer::Instance()->Config;
-  return std::min(GetPrestigeCount(cafeIndex) * config.IncomeBuffPerPrestige, config.MaxIncomeBuffPerPrestige);
+  return std::min(GetPrestigeCount() * config.IncomeBuffPerPrestige, config.MaxIncomeBuffPerPrestige);
 }
 
 namespace {

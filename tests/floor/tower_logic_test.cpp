@@ -31,20 +31,18 @@ TEST_F(TowerLogicTest, EachLevelShowsAHigherIncome) {
   }
 }
 
-// A renovated cafe earns a fifth more each time, three times as much at most; others do not. More mice bring a quarter
-// each.
+// A renovated cafe earns a fifth more each time, three times as much at most. More mice bring a quarter each.
 TEST_F(TowerLogicTest, EarnsMoreByMiceAndRenovations) {
-  auto cafe = Saved::CurrentCafe();
-  auto incomeOf = [&](int tower, int workers, int otherCafe = 0) {
-    return TowerLogic::Make(tower, workers)->CalculateFinalIncome(cafe->Index + otherCafe, {100, 9}).Mantissa;
+  auto incomeOf = [](int tower, int workers) {
+    return TowerLogic::Make(tower, workers)->CalculateFinalIncome({100, 9}).Mantissa;
   };
+  auto cafe = Saved::CurrentCafe();
   for (auto [renovations, factor] : {std::pair(0, 1.), {1, 1.2}, {10, 3.}, {12, 3.}}) {
     SCOPED_TRACE(renovations);
     while (cafe->PrestigeCount < renovations) cafe->AddPrestigeCount();
     EXPECT_NEAR(incomeOf(10000, 1), 100 * factor, 1e-4);
     EXPECT_NEAR(incomeOf(10000, 3), 150 * factor, 1e-4);
     EXPECT_NEAR(incomeOf(20000, 1), 100 * factor, 1e-4);
-    EXPECT_NEAR(incomeOf(20000, 1, 1), 100, 1e-4);
     EXPECT_EQ(incomeOf(30000, 1), 100);
     EXPECT_EQ(incomeOf(40000, 1), 100);
   }

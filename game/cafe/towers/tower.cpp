@@ -105,7 +105,7 @@ BigNumber Tower::IncomeAt(int level) const {
   auto& model = *Model();
   auto base = TowerLogic::GetBaseIncome(model.CafeIndex, model.TowerIndex, model.TowerSubIndex);
   auto logic = MakeLogic();
-  return logic->CalculateFinalIncome(model.CafeIndex, logic->ExecuteIncomeFormula(model.CafeIndex, base, level));
+  return logic->CalculateFinalIncome(logic->ExecuteIncomeFormula(model.CafeIndex, base, level));
 }
 
 BigNumber Tower::CalculateTotalCostForNextLevels(int levels) const {

@@ -16,7 +16,8 @@ double SkillValue(SkillType type, int towerIndex) {
   return SkillManager::Instance()->GetOverallSkillValue(type, towerIndex);
 }
 
-float PrestigeBonus(int cafeIndex) { return GameLogic::Cafe().GetPrestigeIncomePercent(cafeIndex) / 100.f + 1; }
+// The cafe in which the player is counts, also for the income of another one.
+float PrestigeBonus() { return GameLogic::Cafe().GetPrestigeIncomePercent() / 100.f + 1; }
 }  // namespace
 
 std::unique_ptr<TowerLogic> TowerLogic::Make(int towerIndex, int workerCount) {
@@ -52,17 +53,16 @@ BigNumber TowerLogic::ExecuteCostFormula(int cafeIndex, const BigNumber& baseCos
   return baseCost * Utilities::Pow(CostGrowth(DataContainer::Instance()->BalanceConfigDict.at(cafeIndex)), level - 1);
 }
 
-BigNumber MenuTowerLogic::CalculateFinalIncome(int cafeIndex, const BigNumber& income) const {
+BigNumber MenuTowerLogic::CalculateFinalIncome(const BigNumber& income) const {
   return income * SkillValue(SkillType::AddTowerSellPrice, _towerIndex) *
-         SkillValue(SkillType::MultiplyTowerSellPrice, _towerIndex) * PrestigeBonus(cafeIndex);
+         SkillValue(SkillType::MultiplyTowerSellPrice, _towerIndex) * PrestigeBonus();
 }
 
-BigNumber IngredientTowerLogic::CalculateFinalIncome(int cafeIndex, const BigNumber& income) const {
+BigNumber IngredientTowerLogic::CalculateFinalIncome(const BigNumber& income) const {
   double workers = DataContainer::Instance()->Config.WorkerIncomeMultiplyFactor * (_workerCount - 1) + 1;
-  return MenuTowerLogic::CalculateFinalIncome(cafeIndex,
-                                              income * workers * SkillValue(SkillType::AddWorkerEfficiency, 0));
+  return MenuTowerLogic::CalculateFinalIncome(income * workers * SkillValue(SkillType::AddWorkerEfficiency, 0));
 }
 
-BigNumber RestTowerLogic::CalculateFinalIncome(int cafeIndex, const BigNumber& income) const {
+BigNumber RestTowerLogic::CalculateFinalIncome(const BigNumber& income) const {
   return income * SkillValue(SkillType::AddRestTowerIncome, _towerIndex);
 }

@@ -78,7 +78,7 @@ BigNumber CafeModel::CalculateIncome(bool isMouseCoin) const {
     if (tower.CafeIndex != Index || isRestTower != isMouseCoin) continue;
     auto logic = TowerLogic::Make(tower.TowerIndex, tower.WorkerCount);
     auto base = TowerLogic::GetBaseIncome(Index, tower.TowerIndex, tower.TowerSubIndex);
-    sum += logic->CalculateFinalIncome(Index, logic->ExecuteIncomeFormula(Index, base, tower.Level));
+    sum += logic->CalculateFinalIncome(logic->ExecuteIncomeFormula(Index, base, tower.Level));
   }
   return sum;
 }
