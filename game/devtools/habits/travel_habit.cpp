@@ -1,3 +1,4 @@
+#include "game/data/data_container.h"
 #include "game/devtools/habit.h"
 #include "game/devtools/habits/cafe_map.h"
 #include "game/devtools/habits/tasks.h"
@@ -6,6 +7,7 @@
 #include "game/logic/game_logic.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/quest_data_model.h"
+#include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/notification_container_context.h"
 
@@ -13,6 +15,7 @@ namespace {
 
 // Lives in the newest cafe, and once all is done there, in the one with the lowest towers. Whenever it comes to play,
 // it looks after another one first, where something waits: room for a tower, somebody's order, or another renovation.
+// Every second time that is the cafe whose tower the newest one's quest asks for.
 // It reads the cats' news before, for their stories would lead it away again.
 class TravelHabit : public Habit {
  public:
@@ -59,9 +62,19 @@ class TravelHabit : public Habit {
            GameLogic::Cafe().CanPrestige(cafe);
   }
 
+  static int CafeOfQuest() {
+    int newest = NewestCafe();
+    auto index = Saved::Quests()->MainQuestIndexDict.Find(newest);
+    auto quest = index ? DataContainer::Instance()->GetMainQuest(*index) : nullptr;
+    if (!quest || quest->QuestType != MainQuestType::BuildTower) return newest;
+    int cafe = quest->Condition_0, tower = quest->Condition_1, copy = quest->Condition_2;
+    return Saved::Towers()->HasTower(tower, cafe, copy) ? newest : cafe;
+  }
+
   // One after the other.
   std::optional<int> OtherCafeThatWaits(int home) const {
-    int all = NewestCafe() + 1;
+    int all = NewestCafe() + 1, wanted = CafeOfQuest();
+    if (wanted != home && IsWaiting(wanted) && !_wasForQuest) return wanted;
     for (int step = 1; step <= all; step++)
       if (int cafe = (_lastVisited + step) % all; cafe != home && IsWaiting(cafe)) return cafe;
     return std::nullopt;
@@ -71,7 +84,10 @@ class TravelHabit : public Habit {
 
   bool GoTo(int cafe) {
     _wanted = cafe;
-    if (cafe != HomeCafe()) _lastVisited = cafe;
+    if (cafe != HomeCafe()) {
+      _wasForQuest = !_wasForQuest && cafe == CafeOfQuest();
+      if (!_wasForQuest) _lastVisited = cafe;
+    }
     return Finger::Press("Home/MainQuest/Elsewhere") || Finger::Press("Home/WorldButton/Button");
   }
 
@@ -87,6 +103,7 @@ class TravelHabit : public Habit {
   NowAndThen _visits{std::chrono::hours(3)};
   NowAndThen _moves{std::chrono::hours(3)};  // not whenever another cafe has become the lowest
   std::optional<int> _wanted;
+  bool _wasForQuest = false;  // the last visit, which then has no place among the others
   int _lastVisited = 0;
   int _lateHome = 0;
   int _here = 0;
