@@ -50,8 +50,8 @@ struct Painting : testing::Test {
 
   // The colour of a pixel that lies so far from the middle.
   static std::string At(const Picture& picture, int x, int y) {
-    auto pixel =
-        picture.Pixels().substr(((picture.Height() / 2 + y) * picture.Width() + picture.Width() / 2 + x) * 4, 4);
+    Rect place{float(picture.Width() / 2 + x), float(picture.Height() / 2 + y), 1, 1};
+    auto pixel = picture.Cut(place, 1, 1).Pixels();  // not all of them, which would be copied for each one
     return fmt::format("#{:02X}{:02X}{:02X}", uint8_t(pixel[0]), uint8_t(pixel[1]), uint8_t(pixel[2]));
   }
   static std::string Seen(int x, int y) { return At(Screen::Capture(), x, y); }
