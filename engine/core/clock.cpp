@@ -14,11 +14,12 @@ struct State {
   DateTime Device = SystemNow(), DeviceAtFrame = Device;
   TimeSpan Zone = SystemZone;
   bool FollowsSystem = false;
-  double Time = 0, RealTime = 0;
+  double Time = 0;
   float Delta = 0, RealDelta = 0, Scale = 1;
   int64_t Frame = 0;
 };
 State s_clock;
+std::atomic<double> s_realTime = 0;  // the loudspeaker's thread asks, too
 
 TimeSpan SpanOf(double seconds) { return TimeSpan(std::llround(seconds * 1e7)); }
 
@@ -41,7 +42,7 @@ DateTime UtcNow() { return s_clock.Device; }
 DateTime LocalNow() { return s_clock.Device.ToLocal(); }
 TimeSpan Zone() { return ZoneAt(s_clock.Device); }
 double Time() { return s_clock.Time; }
-double RealTime() { return s_clock.RealTime; }
+double RealTime() { return s_realTime; }
 float Delta() { return s_clock.Delta; }
 float RealDelta() { return s_clock.RealDelta; }
 float Scale() { return s_clock.Scale; }
@@ -69,13 +70,16 @@ void Advance(double seconds) {
   s_clock.Frame++;
   s_clock.RealDelta = static_cast<float>(seconds);
   s_clock.Delta = static_cast<float>(seconds * s_clock.Scale);
-  s_clock.RealTime += seconds;
+  s_realTime = s_realTime + seconds;
   s_clock.Time += seconds * s_clock.Scale;
   MoveDevice(SpanOf(seconds));
 }
 
 void Pass(double seconds) { s_clock.Device = s_clock.Device + SpanOf(seconds); }
 
-void Restart() { s_clock = {}; }
+void Restart() {
+  s_clock = {};
+  s_realTime = 0;
+}
 
 }  // namespace engine::Clock
