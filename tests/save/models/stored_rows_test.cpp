@@ -93,8 +93,9 @@ struct StoredRows : SaveTablesTest {
 TEST_F(StoredRows, AreWrittenAsTheyWereRead) {
   for (auto name : EnumValues<SaveDataName>()) {
     auto written = ReadAndWrite(name, Stamped(name));
-    for (auto row = Stamped(name); auto& [key, value] : row.items())
-      EXPECT_EQ(written[key], value) << EnumName(name) << " " << key;
+    for (auto leaves = Stamped(name).flatten(); auto& [place, value] : leaves.items())
+      if (!value.is_null())  // an empty list
+        EXPECT_EQ(written.value(SortedJson::json_pointer(place), SortedJson()), value) << EnumName(name) << place;
   }
 }
 
