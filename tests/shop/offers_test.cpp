@@ -5,6 +5,7 @@
 #include "game/cafe/shop/promotion_behaviour.h"
 #include "game/cafe/shop/shop_package_timeline.h"
 #include "game/logic/cafe_logic.h"
+#include "game/progression/story/story_manager.h"
 #include "game/server/backend_manager.h"
 #include "game/ui/windows/home/home_window_context.h"
 #include "game/ui/windows/shop/promotion_window_context.h"
@@ -70,6 +71,21 @@ TEST_F(OffersTest, TheShopOpensWithItsStoryAndAnOfferThatIsCheaper) {
   Game.RunUntil([] { return UINavigation::ContainsWindow(WindowName::Story); }, 3);
   Game.ReachHome();
   EXPECT_FALSE(Game.IsShown("Home/PromotionButton"));
+}
+
+TEST_F(OffersTest, TheStoreroomIsExplainedToWhoLeftTheGameAtThePurchase) {
+  Game.Begin({.Fame = 300, .UnseenStories = {StoryId::StoredProduct}});
+  Saved::Shop()->AddStorageProduct(ProductId::Growth3);
+  auto open = [&] {
+    Game.Tap("Home/ShopButton/Button");
+    Game.Tap("Shop/StorageButton");
+    Game.RunSeconds(1);
+    return StoryManager::Instance()->IsPlaying(StoryId::StoredProduct);
+  };
+  EXPECT_TRUE(open());
+  Game.Shot("storeroom_hint");
+  Game.ReachHome();
+  EXPECT_FALSE(open());
 }
 
 TEST_F(OffersTest, ThePageAsksTheUsualPriceOnceTheOfferIsOver) {

@@ -2,6 +2,7 @@
 
 #include "game/app/assets/pictures.h"
 #include "game/logic/game_logic.h"
+#include "game/progression/story/story_manager.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/shop/shop_window_context.h"
@@ -34,6 +35,11 @@ void ShopStorageWindowContext::Refresh() {
   DisposeAll(Cells);
   for (auto product : GameLogic::Shop().GetStorageProducts()) Cells.Add(Make<ShopStorageCellContext>(*product));
   IsEmpty.Set(Cells.Count() == 0);
+}
+
+// For who closed the game before the purchase was explained.
+void ShopStorageWindowContext::OnShown() {
+  if (!IsEmpty.Get()) StoryManager::Instance()->PlayHint(StoryId::StoredProduct);
 }
 
 void ShopStorageWindowContext::RefreshWithShop() {

@@ -28,5 +28,6 @@ class ShopStorageWindowContext : public WindowContext {
 
  private:
   void OnShowing() override { Refresh(); }
+  void OnShown() override;
   void RefreshWithShop();
 };
