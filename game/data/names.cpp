@@ -1,6 +1,7 @@
 #include "game/data/names.h"
 
 #include "game/data/data_container.h"
+#include "texts/UI.h"
 
 std::string CafeNameOf(int cafeIndex) { return WithValue(Localization::Text(CafeTermOf(cafeIndex)), cafeIndex); }
 

@@ -4,7 +4,6 @@
 
 #include "engine/engine.h"
 #include "game/localization/localize_params.h"
-#include "script_localization.h"
 
 using namespace engine;
 

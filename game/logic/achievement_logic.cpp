@@ -17,6 +17,7 @@
 #include "game/ui/context_control.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/home/phone_app.h"
+#include "texts/UI.h"
 
 namespace {
 

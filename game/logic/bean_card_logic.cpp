@@ -10,6 +10,7 @@
 #include "game/save/save_data_container.h"
 #include "game/server/backend_manager.h"
 #include "game/ui/context_control.h"
+#include "texts/UI.h"
 
 namespace {
 

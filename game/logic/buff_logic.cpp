@@ -11,6 +11,9 @@
 #include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/server/backend_manager.h"
+#include "texts/Content.h"
+#include "texts/Item.h"
+#include "texts/UI.h"
 
 namespace {
 

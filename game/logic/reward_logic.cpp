@@ -6,6 +6,7 @@
 #include "game/save/models/user_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/server/user_manager.h"
+#include "texts/UI.h"
 
 using ConfigFlag = UserDataModel::ConfigFlag;
 

@@ -13,6 +13,8 @@
 #include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/server/backend_manager.h"
+#include "texts/Shop.h"
+#include "texts/UI.h"
 
 namespace {
 

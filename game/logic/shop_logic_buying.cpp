@@ -22,6 +22,8 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/roastery/roast_home_window_context.h"
 #include "game/ui/windows/system/receive_item_window_context.h"
+#include "texts/Shop.h"
+#include "texts/UI.h"
 
 namespace {
 

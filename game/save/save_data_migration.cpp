@@ -10,6 +10,7 @@
 #include "game/save/models/all_save_data_models.h"
 #include "game/save/save_data_container.h"
 #include "game/server/user_manager.h"
+#include "texts/UI.h"
 
 namespace {
 auto Tables() { return DataContainer::Instance(); }

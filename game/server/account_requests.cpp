@@ -5,6 +5,8 @@
 #include "game/save/save_load_facade.h"
 #include "game/server/backend_extension.h"
 #include "game/server/user_manager.h"
+#include "texts/Backend.h"
+#include "texts/UI.h"
 
 namespace AccountRequests {
 namespace {

@@ -1,5 +1,7 @@
 #include "game/server/backend_failure_reasons.h"
 
+#include "texts/Backend.h"
+
 namespace {
 using State = BackendCallbackState;
 

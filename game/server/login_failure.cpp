@@ -1,6 +1,7 @@
 #include "game/server/login_failure.h"
 
 #include "game/server/backend_extension.h"
+#include "texts/Backend.h"
 
 namespace Backend = ScriptLocalization::Backend;
 

@@ -12,6 +12,7 @@
 #include "game/server/login_failure.h"
 #include "game/server/save_owner.h"
 #include "game/server/siwa_manager.h"
+#include "texts/Backend.h"
 
 namespace Backend = ScriptLocalization::Backend;
 

@@ -6,6 +6,7 @@
 #include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
+#include "texts/UI.h"
 
 FIELDS(AdButtonContext, ButtonTerm, AdRemoveText, IsAdRemoved, OnButtonClicked)
 FIELDS(AdRemovalContext, IsAdRemoved, AdRemovalState, Expiration)

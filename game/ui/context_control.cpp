@@ -27,6 +27,7 @@
 #include "game/ui/windows/system/confirm_window_context.h"
 #include "game/ui/windows/system/system_message_window_context.h"
 #include "game/ui/windows/system/tooltip_window_context.h"
+#include "texts/UI.h"
 
 std::shared_ptr<ICustomBackButton> ICustomBackButton::Of(const UIWindow& window) {
   return std::dynamic_pointer_cast<ICustomBackButton>(window.BoundContext());

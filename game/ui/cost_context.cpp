@@ -1,5 +1,7 @@
 #include "game/ui/cost_context.h"
 
+#include "texts/UI.h"
+
 FIELDS(CostContext, Text, HasEnough)
 
 CostContext::CostContext(WindowName window, bool hasEnoughColor) : _window(window), _hasEnoughColor(hasEnoughColor) {}

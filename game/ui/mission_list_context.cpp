@@ -2,6 +2,7 @@
 
 #include "game/foundation/date_time_util.h"
 #include "game/logic/time_manager.h"
+#include "texts/UI.h"
 
 FIELDS(MissionListContext, Missions, RemainDailyResetTime)
 

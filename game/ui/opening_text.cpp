@@ -2,6 +2,7 @@
 
 #include "game/data/data_container.h"
 #include "game/data/names.h"
+#include "texts/UI.h"
 
 std::string FameIn(int cafeIndex, int fame) {
   return Localization::Fill(

@@ -24,6 +24,8 @@
 #include "game/ui/windows/looks/skin_window_context.h"
 #include "game/ui/windows/mastery/mastery_upgrade_context.h"
 #include "game/ui/windows/recipes/recipe_info_window_context.h"
+#include "texts/Backend.h"
+#include "texts/UI.h"
 
 namespace {
 

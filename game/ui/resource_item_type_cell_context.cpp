@@ -11,6 +11,7 @@
 #include "game/save/save_data_container.h"
 #include "game/ui/context_control.h"
 #include "game/ui/ui_navigation.h"
+#include "texts/UI.h"
 
 FIELDS(ResourceItemTypeCellContext, ImagePosition, ItemTypeSprite, Amount, AdditionalText, OnClick)
 

@@ -1,6 +1,7 @@
 #include "game/ui/time_texts.h"
 
 #include "game/foundation/date_time_util.h"
+#include "texts/Utilities.h"
 
 namespace Units = ScriptLocalization::Utilities;
 

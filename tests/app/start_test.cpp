@@ -17,6 +17,8 @@
 #include "tests/app/bundles.h"
 #include "tests/simulated_player.h"
 #include "tests/test_game.h"
+#include "texts/Backend.h"
+#include "texts/UI.h"
 
 namespace {
 

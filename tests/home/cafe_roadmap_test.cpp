@@ -11,6 +11,7 @@
 #include "game/ui/windows/home/cafe_roadmap_window_context.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
+#include "texts/Content.h"
 
 namespace {
 

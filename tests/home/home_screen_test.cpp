@@ -22,6 +22,7 @@
 #include "game/ui/windows/system/system_message_window_context.h"
 #include "services/faults.h"
 #include "tests/new_cafe_test.h"
+#include "texts/UI.h"
 
 namespace {
 

@@ -1,139 +1,143 @@
 #include "game/foundation/localize_extensions.h"
-#include "game/localization/catalogue.h"
+#include "texts/Tower.h"
+#include "texts/UI.h"
 
 #include <gtest/gtest.h>
-#include <openssl/sha.h>
 
 #include <regex>
 
 namespace {
-const std::string Terms = CONTENT_FOLDER "/../game/localization/terms.txt";
-
 constexpr char Unwritten[] = "…";  // of what no table holds yet
-
-// Read by the game, but without an accessor.
-const char* MoreTerms[] = {
-    "UI/: Mail/Repeating Notice/Empty Remodeling/Loss Setting/{FinanceNotice,SignInPresent}",
-    "UI/Setting/Account/: SignIn/Again NoBackup{,/SignIn,/SignOut} TwoCafes{,/Description,/Keep}",
-    "UI/PhotoApp/: Camera/{Effect,Frame,Hint,Share} HallOfFame/{LikeFailed,Missing}",
-    "UI/Invite/: Mentee/MyMentor/Search/{Choose,Hint} Question/Point/{Ad,Login,Purchase}",
-    "UI/: {Attendance,Pass}/Button",
-    "Item/: Fame Description/SpecialGachaTicket",
-    "MainQuest/: Elsewhere OnboardingQuest/MissionType/GetManager",
-    "UI/OnboardingQuest/: Day/{1+3}",
-    "MainStory/: {1301+3}",
-    "Product/: 20206_Description",
-    "UI/: TapToOpen",
-    "UI/Manager/: Warning/NotMet Management/Button/UseSkill",
-    "UI/Mastery/Button/: Unlock Hurry Stop",
-    "UI/Gacha/: Chances Interior Normal Special InteriorInfo",
-    "Shop/Product/: {200102,200202,200205,200302}/PromotionText",
-    "UI/: SpeedBoostBox/{Next,Playing} TipBox/Filling",
-    "UI/: Logo/BuyPiece Skin/{Decorate,TryOne}",
-    "Skin/FunctionalObject/: 300001",
-    "Skin/Interior/: Wallpaper Tile Floor Window CoffeeTable SubTable",
-    "UI/: CatBookNoStory CatBookStranger RecipeCookTime SpecialOrderShort"};
 
 // What the readers of the texts fill in. All other texts have no placeholder.
 const std::pair<const char*, const char*> Filled[] = {
     {"COLOR VALUE",
-     "Achievement/AchievementType/: "
-     "Collect{BeanCard,CheeseBox,Dutch,Manager,Tip} HireWorker ReachMaxFame Roasting SellProduct UseGachaTicket"},
-    {"VALUE", "Chapter/: ChapterNumber"},
-
-    {"VALUE", "Item/: Boost CafePassExp RemoveAd/Buff/Day Barista/Buff/{Day,Minute}"},
-
+     "Achievement/AchievementType/CollectBeanCard Achievement/AchievementType/CollectCheeseBox "
+     "Achievement/AchievementType/CollectDutch Achievement/AchievementType/CollectManager "
+     "Achievement/AchievementType/CollectTip Achievement/AchievementType/HireWorker "
+     "Achievement/AchievementType/ReachMaxFame Achievement/AchievementType/Roasting "
+     "Achievement/AchievementType/SellProduct Achievement/AchievementType/UseGachaTicket"},
+    {"VALUE", "Chapter/ChapterNumber"},
+    {"VALUE", "Item/Boost Item/CafePassExp Item/Barista/Buff/Day Item/Barista/Buff/Minute Item/RemoveAd/Buff/Day"},
     {"VALUE",
-     "MainQuest/: {BuildTower,ClearSuddenQuest,DoResearch,GetMagician,GetMouseCoin,GetTipBox,GetTipbox,HireWorker,"
-     "MakeDrip,OpenCafe,SeeCoinAd,SellShowcase,UpgradeAny,WakeUpWorker}_Title SuddenQuest/Change/Desc0"},
-    {"TOWER VALUE", "MainQuest/: {TakePhoto,UpgradeTower}_Title OnboardingQuest/MissionType/UpgradeManyTower/Sub"},
+     "MainQuest/BuildTower_Title MainQuest/ClearSuddenQuest_Title MainQuest/Elsewhere MainQuest/DoResearch_Title "
+     "MainQuest/GetMagician_Title MainQuest/GetMouseCoin_Title MainQuest/GetTipBox_Title MainQuest/GetTipbox_Title "
+     "MainQuest/HireWorker_Title MainQuest/MakeDrip_Title MainQuest/OpenCafe_Title MainQuest/SeeCoinAd_Title "
+     "MainQuest/SellShowcase_Title MainQuest/UpgradeAny_Title MainQuest/WakeUpWorker_Title "
+     "MainQuest/SuddenQuest/Change/Desc0 MainQuest/OnboardingQuest/Promotion MainQuest/OnboardingQuest/Title/Sub "
+     "MainQuest/OnboardingQuest/MissionType/CatbookLike MainQuest/OnboardingQuest/MissionType/ChangeSignBoard "
+     "MainQuest/OnboardingQuest/MissionType/ClearSuddenQuest MainQuest/OnboardingQuest/MissionType/DoBeanPackaging "
+     "MainQuest/OnboardingQuest/MissionType/DoLogin MainQuest/OnboardingQuest/MissionType/DoRoasting "
+     "MainQuest/OnboardingQuest/MissionType/DoSpecialOrder MainQuest/OnboardingQuest/MissionType/GetDutch "
+     "MainQuest/OnboardingQuest/MissionType/GetFreeGem MainQuest/OnboardingQuest/MissionType/GetFreePresent "
+     "MainQuest/OnboardingQuest/MissionType/GetMagician MainQuest/OnboardingQuest/MissionType/GetMouseCoin "
+     "MainQuest/OnboardingQuest/MissionType/GetTipBox MainQuest/OnboardingQuest/MissionType/HireWorker "
+     "MainQuest/OnboardingQuest/MissionType/InteriorGacha MainQuest/OnboardingQuest/MissionType/MakeDrip "
+     "MainQuest/OnboardingQuest/MissionType/ManagerGacha MainQuest/OnboardingQuest/MissionType/PhotoAppLike "
+     "MainQuest/OnboardingQuest/MissionType/OpenNewCafe MainQuest/OnboardingQuest/MissionType/PlayManager "
+     "MainQuest/OnboardingQuest/MissionType/PlayWorker MainQuest/OnboardingQuest/MissionType/PutManager "
+     "MainQuest/OnboardingQuest/MissionType/SetShowcase MainQuest/OnboardingQuest/MissionType/SharePhoto "
+     "MainQuest/OnboardingQuest/MissionType/TakePhotoAny MainQuest/OnboardingQuest/MissionType/TouchManagerButton "
+     "MainQuest/OnboardingQuest/MissionType/UpgradeManyTower MainQuest/OnboardingQuest/MissionType/UpgradeRecipe "
+     "MainQuest/OnboardingQuest/MissionType/UploadPhotoAppFeed MainQuest/OnboardingQuest/MissionType/WakeUpWorker "
+     "MainQuest/OnboardingQuest/MissionType/WatchSpecialStory MainQuest/OnboardingQuest/MissionType/GetManager/Gold "
+     "MainQuest/OnboardingQuest/MissionType/GetManager/Platinum MainQuest/OnboardingQuest/MissionType/GetMedal/Gold "
+     "MainQuest/OnboardingQuest/MissionType/GetMedal/Platinum MainQuest/OnboardingQuest/MissionType/GetMedal/Ruby"},
     {"COUNT TARGET",
-     "MainQuest/: "
-     "{BuildTower,ClearSuddenQuest,GetMagician,GetMouseCoin,GetTipBox,HireWorker,MakeDrip,OpenCafe,SeeCoinAd,"
-     "SellShowcase,TakePhoto,UpgradeAny,UpgradeTower,WakeUpWorker}_Description"},
-    {"COUNT MENU", "MainQuest/: SpecialOrder_Title"},
-    {"VALUE", "MainQuest/: Elsewhere"},
-    {"MENU", "MainQuest/SuddenQuest/: TermIndex*5"},
-    {"VALUE", "MainQuest/OnboardingQuest/: Promotion Title/Sub"},
+     "MainQuest/BuildTower_Description MainQuest/ClearSuddenQuest_Description MainQuest/GetMagician_Description "
+     "MainQuest/GetMouseCoin_Description MainQuest/GetTipBox_Description MainQuest/HireWorker_Description "
+     "MainQuest/MakeDrip_Description MainQuest/OpenCafe_Description MainQuest/SeeCoinAd_Description "
+     "MainQuest/SellShowcase_Description MainQuest/TakePhoto_Description MainQuest/UpgradeAny_Description "
+     "MainQuest/UpgradeTower_Description MainQuest/WakeUpWorker_Description"},
+    {"COUNT MENU", "MainQuest/SpecialOrder_Title"},
+    {"TOWER VALUE",
+     "MainQuest/TakePhoto_Title MainQuest/UpgradeTower_Title "
+     "MainQuest/OnboardingQuest/MissionType/UpgradeManyTower/Sub"},
+    {"MENU",
+     "MainQuest/SuddenQuest/TermIndex/0 MainQuest/SuddenQuest/TermIndex/1 MainQuest/SuddenQuest/TermIndex/2 "
+     "MainQuest/SuddenQuest/TermIndex/3 MainQuest/SuddenQuest/TermIndex/4"},
+    {"COUNT VALUE", "MainQuest/OnboardingQuest/MissionType/UpgradeManager"},
+    {"NAME", "MainQuest/OnboardingQuest/MissionType/GetManager"},
+    {"ITEM VALUE", "Shop/Confirm/Message/Purchase"},
+    {"ITEM", "Shop/Confirm/Message/Use"},
     {"VALUE",
-     "MainQuest/OnboardingQuest/MissionType/: CatbookLike ChangeSignBoard ClearSuddenQuest DoBeanPackaging DoLogin "
-     "DoRoasting DoSpecialOrder GetDutch GetFreeGem GetFreePresent GetMagician GetMouseCoin GetTipBox HireWorker "
-     "InteriorGacha MakeDrip ManagerGacha PhotoAppLike OpenNewCafe PlayManager PlayWorker PutManager SetShowcase "
-     "SharePhoto TakePhotoAny TouchManagerButton UpgradeManyTower UpgradeRecipe UploadPhotoAppFeed WakeUpWorker "
-     "WatchSpecialStory GetManager/{Gold,Platinum} GetMedal/{Gold,Platinum,Ruby}"},
-    {"NAME", "MainQuest/OnboardingQuest/MissionType/: GetManager"},
-    {"COUNT VALUE", "MainQuest/OnboardingQuest/MissionType/: UpgradeManager"},
-
-    {"ITEM VALUE", "Shop/Confirm/Message/: Purchase"},
-    {"ITEM", "Shop/Confirm/Message/: Use"},
-    {"VALUE", "Shop/: CoreReward/{1002,1003,2001,3001,3002} Product/Item/Gacha/Button"},
-    {"MANAGER", "Shop/Product/Item/VisitManager/: RefreshWarning"},
-
+     "Shop/CoreReward/1002 Shop/CoreReward/1003 Shop/CoreReward/2001 Shop/CoreReward/3001 Shop/CoreReward/3002 "
+     "Shop/Product/Item/Gacha/Button"},
+    {"MANAGER", "Shop/Product/Item/VisitManager/RefreshWarning"},
     {"TARGET VALUE",
-     "Skill/: {AddTowerSellPrice,MultiplyTowerSellPrice,AddMenuSellPrice,MultiplyMenuSellPrice,IncreaseMenuTowerSpeed,"
-     "AddRestTowerIncome,AddMenuCategorySellPrice,MultiplyMenuCategorySellPrice}_Description"},
-    {"TARGET", "Skill/: ChestReward_Description"},
+     "Skill/AddTowerSellPrice_Description Skill/MultiplyTowerSellPrice_Description Skill/AddMenuSellPrice_Description "
+     "Skill/MultiplyMenuSellPrice_Description Skill/IncreaseMenuTowerSpeed_Description "
+     "Skill/AddRestTowerIncome_Description Skill/AddMenuCategorySellPrice_Description "
+     "Skill/MultiplyMenuCategorySellPrice_Description"},
     {"VALUE",
-     "Skill/: {AddTowerSellPrice,MultiplyTowerSellPrice,AddMenuSellPrice,MultiplyMenuSellPrice,IncreaseMenuTowerSpeed,"
-     "AddRestTowerIncome,AddWorkerEfficiency}_Description_All {AddWorkerEfficiency,ReduceManagerSkillCoolTime,"
-     "DutchRefill,AddDutchTowerEfficiency,AddDutchTowerCapacity,AddTipBoxReward,AddCheeseBoxReward,"
-     "AddSpeedBoostBoxReward,ReduceMasteryUpgradeTime,ReduceCoinTicketPrice,ReduceMouseCoinTicketPrice}_Description"},
-    {"TOWER", "Skin/Type/Worker/: Tower"},
-
-    {"VALUE", "Utilities/: Count{,_Mouse,_User} Minute_Param Percentage"},
-    {"VALUE VALUE1", "Utilities/: Range"},
-    {"DAY HOUR MINUTE SECOND", "Utilities/: BreifTimer_DHMS"},
-    {"HOUR MINUTE SECOND", "Utilities/: BreifTimer_HMS"},
-    {"MINUTE SECOND", "Utilities/: {BreifTimer,TimerFormat}_MS"},
-    {"DAY", "Utilities/: TimerFormat_{D,DAY,DDAY}"},
-    {"DAY HOUR", "Utilities/: TimerFormat_DH"},
-    {"HOUR MINUTE", "Utilities/: TimerFormat_HM"},
-    {"HOUR", "Utilities/: TimerFormat_HOUR"},
-
+     "Skill/AddTowerSellPrice_Description_All Skill/MultiplyTowerSellPrice_Description_All "
+     "Skill/AddMenuSellPrice_Description_All Skill/MultiplyMenuSellPrice_Description_All "
+     "Skill/IncreaseMenuTowerSpeed_Description_All Skill/AddWorkerEfficiency_Description "
+     "Skill/AddWorkerEfficiency_Description_All Skill/AddRestTowerIncome_Description_All "
+     "Skill/ReduceManagerSkillCoolTime_Description Skill/DutchRefill_Description "
+     "Skill/AddDutchTowerEfficiency_Description Skill/AddDutchTowerCapacity_Description "
+     "Skill/AddTipBoxReward_Description Skill/AddCheeseBoxReward_Description Skill/AddSpeedBoostBoxReward_Description "
+     "Skill/ReduceMasteryUpgradeTime_Description Skill/ReduceCoinTicketPrice_Description "
+     "Skill/ReduceMouseCoinTicketPrice_Description"},
+    {"TARGET", "Skill/ChestReward_Description"},
+    {"TOWER", "Skin/Type/Worker/Tower"},
     {"VALUE",
-     "UI/: CafeId CatBookPopUp CatStory_Exp FavoriteMenu GetReward_ADTriple LogoutRewardFullPopup_Exp_0 OnesStory "
-     "PlayStory RequireLevel_WorldMap Require_Exp SpecialOrderClear_Exp Time_Min Tower_{Income,Price}_Exp"},
-    {"TOWER", "UI/: LevelUp Team Skin/Warning/NoTower"},
-    {"COUNT VALUE", "UI/: MouseCount"},
-    {"PRICE", "UI/: Barista/Promotion/Button/ShowPrice"},
-    {"NAME", "UI/: Collection/Message/Title"},
-    {"COUNT", "UI/: DailyGem/Title"},
-    {"PRODUCT VALUE", "UI/: ContentLockCondition/RecipeLevel"},
-    {"VALUE", "UI/Invite/Refusal/: DrawCount Honor"},
-    {"NICKNAME", "UI/: Invite/Mentor/InviteMsg"},
+     "UI/CafeId UI/CatBookPopUp UI/CatStory_Exp UI/FavoriteMenu UI/GetReward_ADTriple UI/LogoutRewardFullPopup_Exp_0 "
+     "UI/OnesStory UI/PlayStory UI/RequireLevel_WorldMap UI/Require_Exp UI/SpecialOrderClear_Exp UI/Time_Min "
+     "UI/Tower_Income_Exp UI/Tower_Price_Exp UI/Achievement/GetAdReward UI/Barista/Promotion/Button/10m "
+     "UI/ContentLockCondition/ManagerCount UI/IAPPromotion/DiscountMsg UI/LevelUp/ConfirmTitle "
+     "UI/PhotoApp/Feed/FavoriteMsg4 UI/Invite/Refusal/DrawCount UI/Invite/Refusal/Honor "
+     "UI/Invite/Mentee/MyMentor/Register/Warning UI/Logo/FreeChangeLimit UI/Logo/FreeChangeLimit/Warn/Description "
+     "UI/Logo/AcquisitionType/Attendance UI/Logo/AcquisitionType/CafePassBonus UI/Logo/AcquisitionType/InviteFriend "
+     "UI/Logo/AcquisitionType/LevelUp UI/Logo/AcquisitionType/ManagerCount UI/Logo/AcquisitionType/MaxFame "
+     "UI/Logo/AcquisitionType/PurchasePassBonus UI/Logo/AcquisitionType/Shop UI/Manager/Placement/Warning_Placed "
+     "UI/Manager/Management/Warning_Level UI/Manager/Management/Level/UpgradeFixedPassiveSkill/Description "
+     "UI/Mastery/Alert/Description0 UI/Mastery/Alert/Description1 UI/Mastery/Category/10000/Mission "
+     "UI/Mastery/Category/10001/Mission UI/Mastery/Category/10002/Mission UI/Mastery/Category/10003/Mission "
+     "UI/Mastery/Category/10004/Mission UI/Mastery/Category/10006/Mission UI/Mastery/Category/10008/Mission "
+     "UI/Mastery/Category/10009/Mission UI/Mastery/DetailUI/Process "
+     "UI/PaidCheeseTower/Alert/GrantInPreviousCafe/Description1 "
+     "UI/PaidCheeseTower/Alert/GrantInPreviousCafe/Description2 UI/Pass/Cafe UI/Pass/CafePass/PassReward/Desc0 "
+     "UI/Pass/MissionType/WatchCatStory UI/Remodeling/Tutorial/8 UI/SeasonEvent/UntilNextReward "
+     "UI/SeasonEvent/MissionType/BeanPackaging UI/SeasonEvent/MissionType/CollectTipOrDutch "
+     "UI/SeasonEvent/MissionType/Gacha UI/SeasonEvent/MissionType/GetPhotoReward UI/SeasonEvent/MissionType/Login "
+     "UI/SeasonEvent/MissionType/MakeDrip UI/SeasonEvent/MissionType/Roasting UI/SeasonEvent/MissionType/SellProduct "
+     "UI/SeasonEvent/MissionType/SharePhoto UI/SeasonEvent/MissionType/WatchAd UI/Shortcut/TicketCount "
+     "UI/Shortcut/Coin/UseTickets/Msg UI/Shortcut/MouseCoin/UseTickets/Msg UI/Shortcut/Time/UseTickets/Warning "
+     "UI/Showcase/Space UI/Skin/AcquisitionType/CafePass UI/Skin/AcquisitionType/CheeseTruck "
+     "UI/Skin/AcquisitionType/Remodeling UI/WorldMap/Warning1 UI/WorldMap/Warning4 UI/WorldMap/CafeOpenCondition/1"},
+    {"TOWER", "UI/LevelUp UI/Team UI/Skin/Warning/NoTower"},
+    {"COUNT VALUE", "UI/MouseCount"},
+    {"PRICE", "UI/Barista/Promotion/Button/ShowPrice"},
+    {"NAME", "UI/Collection/Message/Title"},
+    {"PRODUCT VALUE", "UI/ContentLockCondition/RecipeLevel"},
+    {"COUNT", "UI/DailyGem/Title"},
     {"VALUE1 VALUE2",
-     "UI/: HandDrip/UnlockBean Logo/Notice/UnlockShop Mail/Ad/Title Manager/Placement/Warning_MasteryUnlock "
-     "PhotoApp/Warning_ManagerUnlock/01"},
-    {"VALUE",
-     "UI/: Achievement/GetAdReward Barista/Promotion/Button/10m ContentLockCondition/ManagerCount "
-     "IAPPromotion/DiscountMsg LevelUp/ConfirmTitle Invite/Mentee/MyMentor/Register/Warning "
-     "Logo/{FreeChangeLimit{,/Warn/Description},AcquisitionType/{Attendance,CafePassBonus,InviteFriend,LevelUp,"
-     "ManagerCount,MaxFame,PurchasePassBonus,Shop}}"},
-    {"CAFE", "UI/Manager/Placement/: Warning_AnotherBranchChoice"},
-    {"MASTERY VALUE", "UI/Manager/Placement/: Warning_Mastery"},
-    {"VALUE",
-     "UI/: Manager/{Placement/Warning_Placed,Management/{Warning_Level,Level/UpgradeFixedPassiveSkill/Description}} "
-     "Mastery/{Alert/Description{0,1},DetailUI/Process,Category/{10000+5,10006,10008,10009}/Mission}"},
-    {"VALUE", "UI/: PaidCheeseTower/Alert/GrantInPreviousCafe/Description{1,2} PhotoApp/Feed/FavoriteMsg4"},
-    {"MANAGER VALUE", "UI/PhotoApp/Feed/: FavoriteMsg2"},
-    {"MANAGER1 MANAGER2 VALUE", "UI/PhotoApp/Feed/: FavoriteMsg3"},
-    {"VALUE", "UI/Pass/: Cafe CafePass/PassReward/Desc0 MissionType/WatchCatStory"},
-    {"VALUE1", "UI/Remodeling/Benefit/: 0"},
-    {"VALUE2", "UI/Remodeling/Tutorial/: 7"},
-    {"VALUE", "UI/Remodeling/Tutorial/: 8"},
-    {"MENU", "UI/: SeasonEvent/MenuMakeMission/Title UpgradeRecipe/Alert/Unlock/Description"},
-    {"VALUE",
-     "UI/SeasonEvent/: UntilNextReward MissionType/{BeanPackaging,CollectTipOrDutch,Gacha,GetPhotoReward,Login,"
-     "MakeDrip,Roasting,SellProduct,SharePhoto,WatchAd}"},
-    {"VALUE", "UI/Shortcut/: TicketCount {Coin,MouseCoin}/UseTickets/Msg Time/UseTickets/Warning"},
-    {"MINUTE", "UI/Shortcut/: Coin/Dutch/Msg_Charge Time/UseTickets/Msg"},
-    {"VALUE", "UI/: Showcase/Space Skin/AcquisitionType/{CafePass,CheeseTruck,Remodeling}"},
-    {"PACKAGE", "UI/Skin/AcquisitionType/: Package"},
-    {"SEASON YEAR", "UI/Skin/AcquisitionType/: SeasonalEvent"},
-    {"SECOND VALUE", "UI/SpeedBoostBox/: Desc1"},
-    {"TOWER VALUE", "UI/UpgradeRecipe/: Mission"},
-    {"VALUE", "UI/WorldMap/: Warning{1,4} CafeOpenCondition/1"},
-    {"CAFE VALUE", "UI/WorldMap/CafeOpenCondition/: 0"},
+     "UI/HandDrip/UnlockBean UI/PhotoApp/Warning_ManagerUnlock/01 UI/Logo/Notice/UnlockShop UI/Mail/Ad/Title "
+     "UI/Manager/Placement/Warning_MasteryUnlock"},
+    {"MANAGER VALUE", "UI/PhotoApp/Feed/FavoriteMsg2"},
+    {"MANAGER1 MANAGER2 VALUE", "UI/PhotoApp/Feed/FavoriteMsg3"},
+    {"NICKNAME", "UI/Invite/Mentor/InviteMsg"},
+    {"CAFE", "UI/Manager/Placement/Warning_AnotherBranchChoice"},
+    {"MASTERY VALUE", "UI/Manager/Placement/Warning_Mastery"},
+    {"VALUE1", "UI/Remodeling/Benefit/0"},
+    {"VALUE2", "UI/Remodeling/Tutorial/7"},
+    {"MENU", "UI/SeasonEvent/MenuMakeMission/Title UI/UpgradeRecipe/Alert/Unlock/Description"},
+    {"MINUTE", "UI/Shortcut/Coin/Dutch/Msg_Charge UI/Shortcut/Time/UseTickets/Msg"},
+    {"PACKAGE", "UI/Skin/AcquisitionType/Package"},
+    {"SEASON YEAR", "UI/Skin/AcquisitionType/SeasonalEvent"},
+    {"SECOND VALUE", "UI/SpeedBoostBox/Desc1"},
+    {"TOWER VALUE", "UI/UpgradeRecipe/Mission"},
+    {"CAFE VALUE", "UI/WorldMap/CafeOpenCondition/0"},
+    {"DAY HOUR MINUTE SECOND", "Utilities/BreifTimer_DHMS"},
+    {"HOUR MINUTE SECOND", "Utilities/BreifTimer_HMS"},
+    {"MINUTE SECOND", "Utilities/BreifTimer_MS Utilities/TimerFormat_MS"},
+    {"VALUE", "Utilities/Count Utilities/Count_Mouse Utilities/Count_User Utilities/Minute_Param Utilities/Percentage"},
+    {"VALUE VALUE1", "Utilities/Range"},
+    {"DAY", "Utilities/TimerFormat_D Utilities/TimerFormat_DAY Utilities/TimerFormat_DDAY"},
+    {"DAY HOUR", "Utilities/TimerFormat_DH"},
+    {"HOUR MINUTE", "Utilities/TimerFormat_HM"},
+    {"HOUR", "Utilities/TimerFormat_HOUR"},
 };
 
 std::string PlaceholdersOf(const std::string& text) {
@@ -144,6 +148,16 @@ std::string PlaceholdersOf(const std::string& text) {
     start = end;
   }
   return fmt::format("{}", fmt::join(names, " "));
+}
+
+// "Product/{Index}" becomes "Product/20200" for the row of that index.
+std::string KeyOf(const Json& row, std::string pattern) {
+  for (size_t start; (start = pattern.find('{')) != std::string::npos;) {
+    const size_t end = pattern.find('}', start);
+    const Json& cell = row.at(pattern.substr(start + 1, end - start - 1));
+    pattern.replace(start, end + 1 - start, cell.is_string() ? cell.get<std::string>() : cell.dump());
+  }
+  return pattern;
 }
 
 std::vector<std::string> Languages() {
@@ -157,27 +171,18 @@ struct Texts : testing::Test {
   Texts() { Program::Start(CONTENT_FOLDER, testing::TempDir() + "texts"); }
   ~Texts() { Program::End(); }
 
-  Catalogue::Keys Keys = [] {
-    Catalogue::Keys keys = Catalogue::ReadFile(Terms);
-    for (const char* line : MoreTerms)
-      for (const std::string& key : Catalogue::ReadLine(line)) keys.push_back(key);
+  std::vector<std::string> Keys = [] {
+    std::vector<std::string> keys;
+    for (auto& [path, time] : Files::List(CONTENT_FOLDER "/texts", ".tsv")) {
+      std::ifstream file(path);
+      std::string line;
+      std::getline(file, line);  // the names of the columns
+      while (std::getline(file, line)) keys.push_back(line.substr(0, line.find('\t')));
+    }
     return keys;
   }();
 };
 }  // namespace
-
-TEST(Catalogue, HoldsTheKeysThatTheGameKnows) {
-  Catalogue::Keys keys = Catalogue::ReadFile(Terms);
-  constexpr size_t released = 4980;  // tables and saves may name these; new keys come after them
-  ASSERT_GE(keys.size(), released);
-  keys.resize(released);
-  std::sort(keys.begin(), keys.end());
-  const std::string all = fmt::format("{}\n", fmt::join(keys, "\n"));
-  unsigned char digest[SHA256_DIGEST_LENGTH];
-  SHA256(reinterpret_cast<const unsigned char*>(all.data()), all.size(), digest);
-  EXPECT_EQ(fmt::format("{:02x}", fmt::join(digest, "")),
-            "eed9ee6694d85f82b2503c5de13aa41fcbf90de201302f229618501e4ad560f1");
-}
 
 TEST_F(Texts, FollowTheLanguage) {
   Localization::SetLanguage("German");
@@ -197,41 +202,63 @@ TEST_F(Texts, AreCompleteInEnglish) {
 
 TEST_F(Texts, HaveThePlaceholdersThatTheirReadersFill) {
   std::map<std::string, std::string> filled;
-  for (auto& [names, line] : Filled)
-    for (const std::string& key : Catalogue::ReadLine(line))
+  for (auto& [names, keys] : Filled) {
+    std::istringstream list(keys);
+    for (std::string key; list >> key;) {
       EXPECT_TRUE(filled.emplace(key, names).second) << "told twice: " << key;
-  for (const std::string& key : Keys)
+      EXPECT_TRUE(Localization::Find(key)) << key;
+    }
+  }
+  for (const std::string& key : Keys) {
+    auto names = filled.contains(key) ? filled[key] : PlaceholdersOf(key);  // some keys are whole sentences
     for (const std::string& language : Languages())
-      EXPECT_EQ(PlaceholdersOf(Localization::TextIn(key, language)), filled[key]) << key << " in " << language;
+      EXPECT_EQ(PlaceholdersOf(Localization::TextIn(key, language)), names) << key << " in " << language;
+  }
 }
 
-TEST_F(Texts, NameWhatTheTablesHold) {
-  const struct {
-    const char *Table, *Column, *Key;
-  } named[] = {{"Tower", "Index", "Tower/{}"},
-               {"Product", "Index", "Product/{}"},
-               {"Recipe", "Index", "Product/{}_Description"},
-               {"Manager", "Index", "Manager/{}/Name"},
-               {"Manager", "Index", "Manager/{}/FlavorText"},
-               {"Manager", "Index", "Manager/{}/Description"},
-               {"CoffeeBean", "Index", "CoffeeBean/{}"},
-               {"CoffeeFlavor", "Index", "CoffeeBean/Flavor/{}"},
-               {"Logo", "Index", "Logo/{}/Name"},
-               {"Mastery", "Index", "UI/Mastery/Category/{}/Title"},
-               {"Mastery", "CountLocalKey", "{}"},
-               {"MainStory", "StoryIndex", "MainStory/{}"},
-               {"CatStory", "LocalKey", "CatStory/{}"},
-               {"CatBook", "CatIndex", "Cat/{}_Status"},
-               {"CatBook", "Index", "CatBookText/{}"},
-               {"CatBook", "Index", "CatBookFlavorText/{}"}};
-  for (auto& [table, column, pattern] : named) {
+TEST_F(Texts, AreThereForEachLayout) {
+  const std::regex named(" term=\"([^\"{]+)\"");
+  for (auto& [path, time] : Files::List(CONTENT_FOLDER, ".xml")) {
+    auto layout = Files::Read(path).value_or("");
+    for (std::sregex_iterator found(layout.begin(), layout.end(), named), end; found != end; ++found)
+      EXPECT_TRUE(Localization::Find(found->str(1))) << path << " needs " << found->str(1);
+  }
+}
+
+TEST_F(Texts, AreThereForEachRowOfTheTables) {
+  const std::pair<const char*, std::vector<const char*>> named[] = {
+      {"Achievement", {"Achievement/AchievementType/{AchievementType}"}},
+      {"CafePassMission1", {"UI/Pass/MissionType/{PassMissionType}"}},
+      {"CatBook", {"Cat/{CatIndex}", "Cat/{CatIndex}_Status", "CatBookText/{Index}", "CatBookFlavorText/{Index}"}},
+      {"CatStory", {"CatStory/{LocalKey}"}},
+      {"CoffeeBean", {"CoffeeBean/{Index}"}},
+      {"CoffeeBeanCollectionSkill", {"CoffeeBean/Collection/{Index}", "Skill/{Type}_Description"}},
+      {"CoffeeFlavor", {"CoffeeBean/Flavor/{Index}"}},
+      {"InteriorCollectionSkill", {"Skin/Collection/{Index}", "Skill/{Type}_Description"}},
+      {"Logo", {"Logo/{Index}/Name"}},
+      {"MainQuest", {"MainQuest/{QuestType}_Title", "MainQuest/{QuestType}_Description"}},
+      {"MainStory", {"MainStory/{StoryIndex}"}},
+      {"Manager", {"Manager/{Index}/Name", "Manager/{Index}/FlavorText", "Manager/{Index}/Description"}},
+      {"ManagerActiveSkill", {"Skill/{Type}_Description"}},
+      {"ManagerCollectionSkill", {"Manager/Collection/{Index}", "Skill/{Type}_Description"}},
+      {"ManagerPassiveSkill", {"Skill/{Type}_Description"}},
+      {"Mastery",
+       {"UI/Mastery/Category/{Index}/Title", "UI/Mastery/Category/{Index}/Ability", "Content/{RequireContent}",
+        "{CountLocalKey}"}},
+      {"Product", {"Product/{Index}"}},
+      {"Recipe", {"Product/{Index}_Description", "Product/{Category}"}},
+      {"SeasonalMission", {"UI/SeasonEvent/MissionType/{MissionType}"}},
+      {"ShopCoreReward", {"Shop/CoreReward/{Index}"}},
+      {"Tower", {"Tower/{Index}"}}};
+  for (auto& [table, patterns] : named) {
     std::ifstream file(fmt::format("{}/tables/{}.json", CONTENT_FOLDER, table));
     for (auto& row : Json::parse(file)) {
       if (row.value("SpeakerType", "") == "None") continue;  // a line of a story that only runs its event
-      const Json& id = row[column];
-      const std::string key = fmt::format(fmt::runtime(pattern), id.is_string() ? id.get<std::string>() : id.dump());
-      const std::string text = Localization::TextIn(key, "English");
-      EXPECT_TRUE(!text.empty() && text != Unwritten) << table << " needs " << key;
+      for (const std::string pattern : patterns) {
+        const std::string key = KeyOf(row, pattern);
+        const std::string text = Localization::TextIn(key, "English");
+        EXPECT_TRUE(!text.empty() && text != Unwritten) << table << " needs " << key;
+      }
     }
   }
 }

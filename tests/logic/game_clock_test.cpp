@@ -17,6 +17,7 @@
 #include "tests/late_game.h"
 #include "tests/summer_time.h"
 #include "tests/wealth.h"
+#include "texts/Backend.h"
 
 namespace {
 

@@ -32,6 +32,7 @@
 #include "tests/looks/worn_here.h"
 #include "tests/seasons/season_steps.h"
 #include "tests/simulated_player.h"
+#include "texts/Skin.h"
 
 namespace {
 

@@ -17,6 +17,7 @@
 #include "game/ui/windows/system/confirm_window_context.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
+#include "texts/Backend.h"
 
 namespace {
 namespace fs = std::filesystem;

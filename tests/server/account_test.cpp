@@ -23,6 +23,8 @@
 #include "game/ui/windows/system/manage_account_window_context.h"
 #include "tests/test_game.h"
 #include "tests/wealth.h"
+#include "texts/Backend.h"
+#include "texts/UI.h"
 
 namespace {
 

@@ -10,6 +10,7 @@
 #include "tests/shop/shop_game.h"
 #include "tests/simulated_player.h"
 #include "tests/wealth.h"
+#include "texts/Backend.h"
 
 using namespace std::chrono_literals;
 

@@ -13,6 +13,7 @@
 #include "game/ui/windows/shop/shortcut_window_context.h"
 #include "tests/shop/shop_game.h"
 #include "tests/wealth.h"
+#include "texts/UI.h"
 
 using namespace std::chrono_literals;
 

@@ -14,6 +14,7 @@
 #include "game/ui/windows/system/system_message_window_context.h"
 #include "tests/late_game.h"
 #include "tests/pages_on_the_web.h"
+#include "texts/UI.h"
 
 namespace {
 

@@ -3,6 +3,7 @@
 #include "game/ui/windows/system/receive_item_window_context.h"
 #include "game/ui/windows/system/system_message_window_context.h"
 #include "tests/ui/window_ways.h"
+#include "texts/UI.h"
 
 namespace {
 

@@ -10,6 +10,7 @@
 #include "game/ui/mission_cell_context.h"
 #include "tests/new_cafe_test.h"
 #include "tests/wealth.h"
+#include "texts/UI.h"
 
 namespace {
 

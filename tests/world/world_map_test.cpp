@@ -15,6 +15,7 @@
 #include "game/ui/windows/world/world_map_window_context.h"
 #include "tests/floor/later_cafe.h"
 #include "tests/simulated_player.h"
+#include "texts/UI.h"
 
 namespace {
 

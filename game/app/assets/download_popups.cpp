@@ -4,6 +4,8 @@
 #include "game/ui/context_control.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/system/load_window_context.h"
+#include "texts/Backend.h"
+#include "texts/UI.h"
 
 namespace DownloadPopups {
 namespace {

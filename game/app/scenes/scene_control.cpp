@@ -22,6 +22,7 @@
 #include "game/ui/notification_container_context.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/ui_window.h"
+#include "texts/Backend.h"
 
 int SceneIndex::GetSceneIndexFromCurrentCafeIndex() {
   return GetSceneIndexFromCafeIndex(SceneControl::CurrentCafeIndex());

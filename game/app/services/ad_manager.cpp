@@ -14,6 +14,7 @@
 #include "game/ui/collect_effect.h"
 #include "game/ui/connection_cover.h"
 #include "game/ui/context_control.h"
+#include "texts/UI.h"
 
 void AdManager::OnAwake() {
   if (ServiceSettings::Get("AdSdkKey").empty()) {

@@ -16,6 +16,8 @@
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/system/receive_item_window_context.h"
+#include "texts/Backend.h"
+#include "texts/UI.h"
 
 void IAPController::OnAwake() {
   Listen(IAPManager::Instance()->OnIAPProductsFetchedEvent, &IAPController::OnProductsFetched);

@@ -9,6 +9,7 @@
 #include "game/save/save_load_facade.h"
 #include "game/server/backend_manager.h"
 #include "game/ui/context_control.h"
+#include "texts/Backend.h"
 
 FIELDS(GameManager)
 

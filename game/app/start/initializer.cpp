@@ -56,6 +56,8 @@
 #include "game/ui/windows/system/manage_account_window_context.h"
 #include "game/ui/windows/system/notice_window_context.h"
 #include "game/ui/windows/system/title_window_context.h"
+#include "texts/Backend.h"
+#include "texts/UI.h"
 
 FIELDS(Initializer, Curtain)
 

@@ -7,6 +7,7 @@
 #include "game/app/services/cloud_services_manager.h"
 #include "game/app/start/start_failure.h"
 #include "game/data/data_container.h"
+#include "texts/Backend.h"
 
 namespace Backend = ScriptLocalization::Backend;
 

@@ -12,6 +12,7 @@
 #include "game/app/start/start_failure.h"
 #include "game/devtools/overlay/debug_overlay.h"
 #include "game/ui/ui_tags.h"
+#include "texts/Backend.h"
 
 FIELDS(MugwellBoot)
 

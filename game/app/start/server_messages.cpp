@@ -7,6 +7,7 @@
 #include "game/server/user_manager.h"
 #include "game/ui/connection_cover.h"
 #include "game/ui/context_control.h"
+#include "texts/Backend.h"
 
 namespace {
 ConfirmPopup PopupFor(ServerFault fault) {

@@ -12,6 +12,7 @@
 #include "game/ui/windows/boxes/speed_boost_box_window_context.h"
 #include "game/ui/windows/floor/focus_mode_window_context.h"
 #include "game/ui/windows/story/guide_spot.h"
+#include "texts/UI.h"
 
 // How quests lead to the boxes, and what stories point at and do with them.
 

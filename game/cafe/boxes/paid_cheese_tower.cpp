@@ -18,6 +18,7 @@
 #include "game/ui/windows/floor/focus_mode_window_context.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"
 #include "game/ui/windows/shop/shop_storage_window_context.h"
+#include "texts/UI.h"
 
 FIELDS(PaidCheeseTower)
 

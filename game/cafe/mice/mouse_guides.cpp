@@ -8,6 +8,7 @@
 #include "game/ui/context_control.h"
 #include "game/ui/windows/home/home_window_context.h"
 #include "game/ui/windows/managers/manager_window_context.h"
+#include "texts/UI.h"
 
 // How quests lead to the mice on the floor, and what stories do with them.
 

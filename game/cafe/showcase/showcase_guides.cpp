@@ -7,6 +7,7 @@
 #include "game/progression/story/story_event.h"
 #include "game/ui/context_control.h"
 #include "game/ui/ui_navigation.h"
+#include "texts/UI.h"
 
 // How quests lead to the showcases, and what stories do with them.
 

@@ -19,6 +19,7 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/construct_window_context.h"
 #include "game/ui/windows/home/home_window_context.h"
+#include "texts/UI.h"
 
 // How quests lead to the towers, and what stories do with them.
 

@@ -6,6 +6,9 @@
 #include "game/foundation/date_time_util.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
+#include "texts/Item.h"
+#include "texts/UI.h"
+#include "texts/Utilities.h"
 
 namespace {
 std::string BuffText(const std::string& item, const std::string& unit, int time) {

@@ -8,6 +8,7 @@
 #include "game/ui/windows/home/home_window_context.h"
 #include "game/ui/windows/mastery/mastery_upgrade_context.h"
 #include "game/ui/windows/shop/shortcut_window_context.h"
+#include "texts/UI.h"
 
 namespace {
 

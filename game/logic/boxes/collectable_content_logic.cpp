@@ -4,6 +4,7 @@
 #include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/context_control.h"
+#include "texts/UI.h"
 
 int CollectableContentLogic::ElapsedSecond() { return Saved::Times()->GetTimerPassedSeconds(_timerKey); }
 void CollectableContentLogic::InitializeTimer() { Saved::Times()->GetTimerPassedSecondsAndSetIfNotExist(_timerKey); }

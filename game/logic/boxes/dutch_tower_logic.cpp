@@ -16,6 +16,7 @@
 #include "game/save/models/resource_data_model.h"
 #include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
+#include "texts/UI.h"
 
 namespace {
 int CoreReward(int index) {

@@ -3,6 +3,7 @@
 #include "game/foundation/text_util.h"
 #include "game/server/backend_extension.h"
 #include "game/server/backend_manager.h"
+#include "texts/UI.h"
 
 namespace MentorRequests {
 namespace {

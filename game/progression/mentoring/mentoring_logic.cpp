@@ -13,6 +13,9 @@
 #include "game/save/models/shop_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/server/backend_manager.h"
+#include "texts/Backend.h"
+#include "texts/UI.h"
+#include "texts/Utilities.h"
 
 namespace {
 using MentorRequests::Failure;

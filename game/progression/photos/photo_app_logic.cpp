@@ -12,6 +12,8 @@
 #include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/collect_effect.h"
+#include "texts/Backend.h"
+#include "texts/UI.h"
 
 namespace {
 

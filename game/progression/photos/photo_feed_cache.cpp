@@ -1,6 +1,7 @@
 #include "game/progression/photos/photo_feed_cache.h"
 
 #include "game/save/backend_facade.h"
+#include "texts/UI.h"
 
 namespace {
 namespace fs = std::filesystem;

@@ -10,6 +10,7 @@
 #include "game/ui/context_control.h"
 #include "game/ui/ui_window.h"
 #include "game/ui/windows/story/guide_spot.h"
+#include "texts/UI.h"
 
 namespace QuestGuide {
 

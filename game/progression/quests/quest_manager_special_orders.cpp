@@ -8,6 +8,7 @@
 #include "game/save/save_data_container.h"
 #include "game/ui/windows/cats/cat_book_window_context.h"
 #include "game/ui/windows/home/main_quest_context.h"
+#include "texts/UI.h"
 
 // A cat's post asks for menus. Those that the towers make go to its order until it is complete, which opens the cat's
 // story; the order ends when that was watched.

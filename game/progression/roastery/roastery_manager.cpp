@@ -15,6 +15,7 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/roastery/bean_card_info_window_context.h"
 #include "game/ui/windows/roastery/roasting_window_context.h"
+#include "texts/UI.h"
 
 namespace {
 

@@ -7,6 +7,7 @@
 #include "game/save/models/shop_data_model.h"
 #include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
+#include "texts/Utilities.h"
 
 namespace {
 using TimerKey = TimeDataModel::TimerKey;

@@ -11,6 +11,8 @@
 #include "game/save/save_data_container.h"
 #include "game/save/save_data_controller.h"
 #include "game/server/backend_manager.h"
+#include "texts/Content.h"
+#include "texts/UI.h"
 
 namespace {
 auto& Managers() { return Saved::Managers()->ManagerModelDict; }

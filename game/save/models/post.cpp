@@ -4,6 +4,7 @@
 #include "game/foundation/server_clock.h"
 #include "game/save/models/post_data_model.h"
 #include "game/save/save_data_container.h"
+#include "texts/UI.h"
 
 std::vector<RewardPayload> RewardPayload::ConvertToRewardPayload(const std::vector<Item>& items) {
   std::vector<RewardPayload> rewards;

@@ -2,6 +2,7 @@
 
 #include "game/foundation/date_time_util.h"
 #include "game/server/backend_manager.h"
+#include "texts/Utilities.h"
 
 FIELDS(Countdown, Until, Unit, Value)
 

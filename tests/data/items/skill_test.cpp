@@ -8,6 +8,8 @@
 #include "game/progression/skill_manager.h"
 #include "tests/save/save_tables_test.h"
 #include "tests/simulated_player.h"
+#include "texts/Skill.h"
+#include "texts/Tower.h"
 
 namespace {
 

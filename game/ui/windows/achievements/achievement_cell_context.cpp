@@ -10,6 +10,7 @@
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/achievements/achievement_window_context.h"
+#include "texts/UI.h"
 
 FIELDS(TrophyItemsCellContext, MainSprite, SubSprite, HasSubItem)
 FIELDS(AchievementCellContext, TypeMissionText, LevelText, IsActiveSlider, IsActiveAdButton, IsCompleteAchievement,
@@ -64,6 +65,8 @@ MissionButtonType AchievementCellContext::GetButtonType() const {
   return GameLogic::Achievement().IsAchievementGrantable(MissionIndex()) ? MissionButtonType::Grantable
                                                                          : MissionButtonType::Default;
 }
+
+std::string AchievementCellContext::GetTitle() const { return ScriptLocalization::UI_Achievement::Title(); }
 
 std::string AchievementCellContext::GetProgressText() const {
   if (IsAdButtonCell) return "";

@@ -46,7 +46,7 @@ class AchievementCellContext : public MissionCellContext {
 
  private:
   MissionButtonType GetButtonType() const override;
-  std::string GetTitle() const override { return ScriptLocalization::UI_Achievement::Title(); }
+  std::string GetTitle() const override;
   bool GetIsDailyMission() const override { return false; }
   std::string GetProgressText() const override;
   float GetProgressRatio() const override;

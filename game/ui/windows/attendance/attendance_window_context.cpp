@@ -9,6 +9,7 @@
 #include "game/save/models/attendance_data_model.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"
+#include "texts/UI.h"
 
 FIELDS(AttendanceWindowContext, ResourceItemCells, PairedRewardItemContexts, DayText, PaidPassProductPriceString,
        HasGrantableReward, IsPaidUser, UpdateAttendanceRewardProgressbarTrigger, RefreshScrollPositionTrigger,

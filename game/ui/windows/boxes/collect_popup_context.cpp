@@ -3,6 +3,7 @@
 #include "game/progression/skill_manager.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/focus_mode_window_context.h"
+#include "texts/UI.h"
 
 FIELDS(CollectPopupContext, Rewards, ResourceItemCells, IsGrantableWithoutMultiple, IsFreeAd, AdRewardButtonText,
        AdRewardMultiplier, AdRewardColor, AdButton, GetReward)

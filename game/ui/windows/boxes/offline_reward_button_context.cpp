@@ -7,6 +7,7 @@
 #include "game/ui/context_control.h"
 #include "game/ui/notification_context.h"
 #include "game/ui/windows/story/guide_spot.h"
+#include "texts/UI.h"
 
 FIELDS(OfflineRewardButtonContext, IsOfflineRewardGrantable, OpenOfflineReward)
 

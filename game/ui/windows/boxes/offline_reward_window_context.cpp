@@ -11,6 +11,7 @@
 #include "game/ui/windows/boxes/shop_links.h"
 #include "game/ui/windows/shop/shop_cell_context.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"
+#include "texts/UI.h"
 
 FIELDS(OfflineRewardWindowContext, SliderValue, RewardGrantableRatio, IsRewardGrantable, MaxMinute, CafeIdTerm,
        CafeIdParams, ElapsedMinuteParams, PromotionType, HasDutchBuff, IsPassDescriptionTooltipActive,

@@ -15,6 +15,7 @@
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/focus_mode_window_context.h"
+#include "texts/UI.h"
 
 FIELDS(PaidCheeseTowerWindowContext, ResourceItemCells, IsTowerPurchased, TitleText, SliderValue, RewardGrantableRatio,
        MaxMinute, ElapsedMinuteText, MouseCoinText, MouseCoinReward, IsRewardGrantable, IsMaxLevel, IsLevelUpMode,

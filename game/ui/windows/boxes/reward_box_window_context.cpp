@@ -3,6 +3,7 @@
 #include "game/cafe/boxes/cheese_box.h"
 #include "game/cafe/boxes/tip_box.h"
 #include "game/ui/windows/boxes/shop_links.h"
+#include "texts/UI.h"
 
 FIELDS(RewardBoxWindowContext, IsFull, MouseCoinReward, IsAdPromotionActive, OpenShopRemoveAdProduct)
 FIELDS(TipBoxWindowContext, SliderValue, FullAt)

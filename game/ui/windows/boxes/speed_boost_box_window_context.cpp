@@ -8,6 +8,7 @@
 #include "game/logic/game_logic.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/boxes/shop_links.h"
+#include "texts/UI.h"
 
 FIELDS(SpeedBoostBoxWindowContext, DescriptionText, RemainUpTimeText, IsBoostActivated, IsFull, IsFreeAd,
        IsAdPromotionActive, IsChangeBGM, BuffExpiration, FullAt, AdButton, ResourceItemCells, Back,

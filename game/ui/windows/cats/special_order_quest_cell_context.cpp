@@ -16,6 +16,7 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/cats/cat_book_window_context.h"
 #include "game/ui/windows/floor/focus_mode_window_context.h"
+#include "texts/MainQuest.h"
 
 FIELDS(SpecialOrderQuestCellContext, HasQuest, IsCompleted, ProfileSprite, Title, QuestValue, QuestSlider, MoveToFeed)
 

@@ -2,6 +2,7 @@
 
 #include "game/progression/quests/quest_manager.h"
 #include "game/ui/windows/home/phone_app.h"
+#include "texts/UI.h"
 
 FIELDS(SpecialOrderWindowContext, Quests, ButtonText, CoinReward, MoveToCatBook)
 

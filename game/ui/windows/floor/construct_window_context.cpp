@@ -16,6 +16,7 @@
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/recipes/recipe_info_window_context.h"
+#include "texts/UI.h"
 
 FIELDS(ConstructCellContext, Name, Description, Cost, IsAllBuild, IsLocked, NeedRecipe, CanBuild, TowerSprite,
        SelectConstructTower, MoveToRecipe)

@@ -27,6 +27,7 @@
 #include "game/ui/windows/floor/in_game_window_context.h"
 #include "game/ui/windows/floor/make_order_window_context.h"
 #include "game/ui/windows/photos/photo_window_context.h"
+#include "texts/UI.h"
 
 FIELDS(TowerFocusContext, Name, Level, BeforeLevel, AfterLevel, BeforeIncome, AfterIncome, DescriptionTerm,
        DescriptionParams, IncomeSprite, DiscountRemainCountText, LevelUpCost, NotDiscountedLevelUpCost,

@@ -17,6 +17,7 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/focus_mode_window_context.h"
 #include "game/ui/windows/mastery/mastery_upgrade_context.h"
+#include "texts/UI.h"
 
 FIELDS(OrderRecipeCellContext, RecipeIndex, MenuNameText, IsLocked, IsNotFirstCell, MenuSprite, MenuCategorySprite,
        OnClick, AddMenuToShowcase)

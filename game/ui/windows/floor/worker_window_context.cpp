@@ -15,6 +15,8 @@
 #include "game/ui/scroll_into_sight.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
+#include "texts/Skill.h"
+#include "texts/UI.h"
 
 FIELDS(WorkerCellContext, Title, WorkerCount, Cost, Sprite, CategorySprite, HasEnough, IsWorkerAddable, AddWorker)
 FIELDS(WorkerWindowContext, WorkerCount, IsWorkerInviteSkip, WorkerCells, WorkerExpParams)

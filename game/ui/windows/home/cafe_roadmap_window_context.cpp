@@ -9,6 +9,7 @@
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
+#include "texts/UI.h"
 
 FIELDS(CafeRoadmapDisplayItemCellContext, IsNameSecret, RequiredFame)
 FIELDS(CafeRoadmapCellContext, MedalSprite, RequiredFame, IsLocked, IsMedalConnectingLineBgActive,

@@ -4,6 +4,7 @@
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/home/main_quest_context.h"
 #include "game/ui/windows/story/guide_spot.h"
+#include "texts/UI.h"
 
 // What stories point at on the home screen itself and on the phone's frame, and how they open the phone.
 

@@ -23,6 +23,7 @@
 #include "game/ui/windows/shop/promotion_window_context.h"
 #include "game/ui/windows/shop/shortcut_window_context.h"
 #include "game/ui/windows/story/tutorial_guide_window_context.h"
+#include "texts/UI.h"
 
 FIELDS(HomeWindowContext, Parts, ResourceItemCells, BuffContexts, MainQuestContext, PhoneToastContext, HudAlpha, Fame,
        FameExp, FameIcon, OnMedalWon, NeedPhoneNotification, IsPhoneNotificationExpanded, TogglePhoneNotificationExpand,

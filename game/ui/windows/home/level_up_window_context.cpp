@@ -19,6 +19,7 @@
 #include "game/ui/windows/managers/manager_level_info_context.h"
 #include "game/ui/windows/mastery/mastery_upgrade_context.h"
 #include "game/ui/windows/recipes/recipe_info_window_context.h"
+#include "texts/UI.h"
 
 FIELDS(LevelUpWindowContext, LevelUpType, Title, SubTitle, ContentTitle, ExtraText, BeforeLevel, AfterLevel, IconSprite,
        HasModel, Descriptions, Rewards, Confirm)

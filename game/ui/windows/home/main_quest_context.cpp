@@ -13,6 +13,7 @@
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/world/cafe_opening.h"
 #include "game/ui/windows/world/world_button_context.h"
+#include "texts/UI.h"
 
 FIELDS(MainQuestContext, MainQuestSlider, Title, Description, HasMainQuest, HasMainQuestSlider, IsMainQuestCleared,
        RewardItemCell, Rewards, HasQuestsElsewhere, ElsewhereParams, CollectMainQuestItem, RequestQuestGuide,

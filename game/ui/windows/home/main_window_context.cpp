@@ -18,6 +18,7 @@
 #include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/home/phone_window_context.h"
 #include "game/ui/windows/photos/photo_app_window_context.h"
+#include "texts/UI.h"
 
 FIELDS(MainAppCellContext, NameTerm, AppSprite, IsEnabled, IsNotificationOn, IsInstalling, InstallPercentage,
        HasSignInPromotion, OpenApp, TellWhenItComes)

@@ -10,6 +10,7 @@
 #include "game/save/save_data_container.h"
 #include "game/ui/context_control.h"
 #include "game/ui/windows/story/guide_spot.h"
+#include "texts/UI.h"
 
 FIELDS(TowerUpgradeButtonContext, MinimumCostTowerName, MinimumCostTowerLevel, MinimumCostTowerCost,
        TowerDiscountRemainCount, UpgradeTowerSprite, IsTowerUpgradeExist, IsTowerUpgradable, IsTowerUpgradeDiscounted,

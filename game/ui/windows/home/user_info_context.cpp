@@ -9,6 +9,7 @@
 #include "game/ui/context_control.h"
 #include "game/ui/guest_name.h"
 #include "game/ui/level_text.h"
+#include "texts/UI.h"
 
 FIELDS(UserInfoContext, LogoContext, NickName, Level, LevelSliderValue, IsFederationLoggedIn, PressNickNameEditButton,
        BeginNickName, SubmitNickName, LeaveNickName, PressLevelInfoButton)

@@ -10,6 +10,7 @@
 #include "game/save/save_data_container.h"
 #include "game/ui/context_control.h"
 #include "game/ui/windows/home/phone_app.h"
+#include "texts/UI.h"
 
 FIELDS(InteriorCollectionCellContext, ShowName)
 FIELDS(InteriorCollectionListContext)

@@ -14,6 +14,7 @@
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
+#include "texts/UI.h"
 
 using DataTable::LogoAcquisitionType;
 

@@ -8,6 +8,8 @@
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/ui/context_control.h"
+#include "texts/Skin.h"
+#include "texts/UI.h"
 
 FIELDS(SkinTypeCellContext, Icon, IsSelected, IsLocked, SkinTypeInt, PressSelect)
 FIELDS(SkinWindowCellContext, SkinIndex, SkinSprite, IsLocked, IsEquipped, IsSelected, IsDefaultSkin, SkinCount,

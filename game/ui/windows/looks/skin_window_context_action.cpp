@@ -11,6 +11,7 @@
 #include "game/ui/windows/managers/shop_gacha_window_context.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"
 #include "game/ui/windows/system/receive_item_window_context.h"
+#include "texts/UI.h"
 
 using DataTable::SkinAcquisitionType;
 

@@ -2,6 +2,7 @@
 
 #include "game/server/backend_manager.h"
 #include "game/server/backend_post.h"
+#include "texts/UI.h"
 
 FIELDS(PostCellContext, CellType, Name, Content, Expiration, Sprite, IsReceived, IsRegularPost, AdRemovalContext,
        ItemCellContexts, IsSlidable, IsSlided, SlideBackTrigger, PressSelectButton, PressRemoveButton, SetSlided)

@@ -16,6 +16,7 @@
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/system/receive_item_window_context.h"
+#include "texts/UI.h"
 
 FIELDS(PostWindowContext, ViewPage, PageAlpha, HasReceivablePostsExceptAd, IsEmpty, SelectedCell,
        FeaturedPromotionContext, PostCells, PressReceiveButton)

@@ -16,6 +16,7 @@
 #include "game/ui/windows/managers/manager_info_window_context.h"
 #include "game/ui/windows/managers/shop_gacha_window_context.h"
 #include "game/ui/windows/story/guide_spot.h"
+#include "texts/UI.h"
 
 // The ways to managers and draws: app, badge, home button, and what stories point at.
 

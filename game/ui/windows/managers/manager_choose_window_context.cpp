@@ -10,6 +10,7 @@
 #include "game/ui/opening_text.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
+#include "texts/UI.h"
 
 FIELDS(ManagerChooseCellContext, IsSelected, IsPlacedAnother, PlacedCafe, OnClickInChooseManager)
 FIELDS(ManagerChooseWindowContext, SelectedManager, IsSelectedManagerEmpty, IsManagerLocked, ManagerUnlockText,

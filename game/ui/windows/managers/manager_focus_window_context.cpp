@@ -16,6 +16,8 @@
 #include "game/ui/windows/floor/focus_mode_window_context.h"
 #include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/managers/manager_window_context.h"
+#include "texts/Skill.h"
+#include "texts/UI.h"
 
 FIELDS(ManagerFocusCellContext, SkillImage, SkillCoolTimeProportion, SkillCoolTimeText, SkillValueText,
        SkillDescription, IsCoolTimeComplete, IsBlockedUseSkillByAnimation, OnClick)

@@ -9,6 +9,7 @@
 #include "game/progression/skill_manager.h"
 #include "game/save/models/manager_model.h"
 #include "game/ui/ui_navigation.h"
+#include "texts/UI.h"
 
 FIELDS(ManagerInfoWindowContext, Manager, SkillTypeIcon, ManagerFlavor, ManagerStory, IsStoryTabActive,
        IsActiveSkillTabActive, IsPassiveSkillTabActive, ManagerLevelInfo, IsLevelInfoActive, LevelInfoTexts,

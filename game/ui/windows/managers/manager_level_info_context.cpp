@@ -4,6 +4,7 @@
 #include "game/data/data_container.h"
 #include "game/save/models/manager_model.h"
 #include "game/ui/windows/managers/manager_window_context.h"
+#include "texts/UI.h"
 
 FIELDS(ManagerLevelInfoCellContext, IconSprite, Title, LevelTitle, Description, LevelUpButtonText, IsLocked, IsSelected,
        IsUpgradable, LevelUpStatus, PressSelect)

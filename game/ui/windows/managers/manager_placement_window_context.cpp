@@ -14,6 +14,7 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/managers/manager_choose_window_context.h"
 #include "game/ui/windows/mastery/mastery_info_window_context.h"
+#include "texts/UI.h"
 
 FIELDS(ManagerPlacementCellContext, Skills, IsManagerPlaced, IsEmpty, IsLocked, ConditionText, ManagerFlavor,
        OnClickInPlacement)

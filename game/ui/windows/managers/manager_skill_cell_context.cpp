@@ -4,6 +4,7 @@
 #include "game/data/data_container.h"
 #include "game/progression/skill_manager.h"
 #include "game/ui/time_texts.h"
+#include "texts/UI.h"
 
 FIELDS(ManagerSkillCellContext, Text, Icon)
 FIELDS(ManagerActiveSkillCellContext, CoolTime, Duration)

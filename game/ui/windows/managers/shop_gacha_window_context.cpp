@@ -7,6 +7,8 @@
 #include "game/progression/story/story_manager.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
+#include "texts/Shop.h"
+#include "texts/UI.h"
 
 FIELDS(ShopGachaCellContext, IsNormalGacha, IsInterior, HasEnough)
 FIELDS(ShopGachaWindowContext, SelectedCategory, ResourceItemCells, GachaShopCells, SelectCategoryCommand, OpenShop,

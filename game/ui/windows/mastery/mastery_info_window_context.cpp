@@ -12,6 +12,8 @@
 #include "game/ui/level_text.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
+#include "texts/Backend.h"
+#include "texts/UI.h"
 
 FIELDS(MasteryInfoWindowContext, Name, Level, BeforeDescription, AfterDescription, IconSprite, Condition,
        ConditionCount, ConditionSliderValue, UpgradeCost, UpgradeDuration, UpgradingTitle, UpgradingTime,

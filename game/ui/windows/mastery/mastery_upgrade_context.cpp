@@ -5,6 +5,7 @@
 #include "game/save/save_data_container.h"
 #include "game/ui/windows/home/level_up_window_context.h"
 #include "game/ui/windows/shop/shortcut_window_context.h"
+#include "texts/UI.h"
 
 std::string MasteryText::Title(int masteryIndex) {
   return Localization::Text(fmt::format("UI/Mastery/Category/{}/Title", masteryIndex));

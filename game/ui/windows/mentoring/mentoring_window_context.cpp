@@ -8,6 +8,8 @@
 #include "game/server/backend_manager.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/system/receive_item_window_context.h"
+#include "texts/UI.h"
+#include "texts/Utilities.h"
 
 FIELDS(HonorRewardCellContext, NeededMentees)
 FIELDS(MentoringWindowContext, ViewPage, ResetScrollRectPositionTrigger, MenteeCount, MenteeMaxCount,

@@ -12,6 +12,8 @@
 #include "game/ui/context_control.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/pass/cafe_pass_window_context.h"
+#include "texts/Item.h"
+#include "texts/UI.h"
 
 FIELDS(PassInfoContext, PassName, PassLevel, PassExp, PassExpRatio, PassExpSprite, PassPurchaseExpIsActive,
        PressAddExpButton)

@@ -11,6 +11,7 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/pass/cafe_pass_window_context.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"
+#include "texts/UI.h"
 
 FIELDS(PassRewardContext, IsPassRewardGrantable, PassPaidPrice, PassPaidCoreRewardDescription, PurchasePass)
 

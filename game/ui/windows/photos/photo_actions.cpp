@@ -8,6 +8,7 @@
 #include "game/save/models/photo_app_feed_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/context_control.h"
+#include "texts/UI.h"
 
 bool PhotoActions::IsFeedFull() {
   return Saved::PhotoFeed().PhotoAppFeeds.Count() >= DataContainer::Instance()->Config.PhotoFeedMaxCount;

@@ -17,6 +17,7 @@
 #include "game/ui/windows/home/cafe_roadmap_window_context.h"
 #include "game/ui/windows/managers/manager_placement_window_context.h"
 #include "game/ui/windows/photos/photo_app_window_context.h"
+#include "texts/UI.h"
 
 FIELDS(PhotoAppCafeListCellContext, CafeName, CafeDescription, FameMedalSprite, FameFillValue, IsLocked, OnClick)
 FIELDS(PhotoAppCafeListContext, Cells)

@@ -13,6 +13,7 @@
 #include "game/ui/windows/photos/photo_actions.h"
 #include "game/ui/windows/photos/photo_app_feed_context.h"
 #include "game/ui/windows/photos/photo_app_window_context.h"
+#include "texts/UI.h"
 
 FIELDS(PhotoAppFeedCellBaseContext, PhotoTexture, FeedText)
 FIELDS(PhotoAppFeedCellContext, IsLiked, LikeDescription, LikedManagers, IsNearSight, OnClickLike, OnClickShare,

@@ -9,6 +9,7 @@
 #include "game/save/save_data_container.h"
 #include "game/ui/context_control.h"
 #include "game/ui/time_texts.h"
+#include "texts/UI.h"
 
 FIELDS(PhotoAppFeedContext, Cells, HofCells, HallOfFamePromotionCell, IsHallOfFamePhotosFetched,
        IsHallOfFamePromotionPhotoFetched, IsHallOfFameLoading, HasPosts, FeedCount, IsSettingActive,

@@ -16,6 +16,7 @@
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/photos/photo_app_window_context.h"
+#include "texts/UI.h"
 
 FIELDS(PhotoAppNewFeedCellContext, Text, CellColor, IsSelected, OnClick)
 FIELDS(PhotoAppNewFeedWindowContext, Cells, PhotoTexture, OnClickUpload)

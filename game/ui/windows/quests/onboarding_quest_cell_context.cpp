@@ -8,6 +8,7 @@
 #include "game/progression/quests/quest_manager.h"
 #include "game/save/models/onboarding_quest_model.h"
 #include "game/ui/collect_effect.h"
+#include "texts/MainQuest.h"
 
 FIELDS(OnboardingQuestSubMissionCellContext, Title, IsReachedCondition)
 FIELDS(OnboardingQuestCellContext, IsClearedOnboardingQuestMission, HasSubMissions, IsAllClearedSubMissions,

@@ -3,6 +3,7 @@
 #include "game/progression/quests/quest_manager.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/quests/onboarding_quest_button_context.h"
+#include "texts/MainQuest.h"
 
 FIELDS(OnboardingQuestWindowContext, DayType, FirstDayButtonHeight, SecondDayButtonHeight, ThirdDayButtonHeight,
        SubTitleText, PromotionText, TotalQuestMissionProgressText, IsLocked, RemainTime, Missions, OnListRefreshed,

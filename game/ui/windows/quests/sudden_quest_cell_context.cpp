@@ -10,6 +10,9 @@
 #include "game/save/save_data_container.h"
 #include "game/server/backend_manager.h"
 #include "game/ui/context_control.h"
+#include "texts/MainQuest.h"
+#include "texts/UI.h"
+#include "texts/Utilities.h"
 
 FIELDS(SuddenQuestCellContext, IconSprite, QuestProgressPercentage, QuestProgressText, QuestRemainTimeText,
        IsQuestComplete, IsToolTipActive, IsToolTipDescriptionActive, Title, Description, SkillIconSprite, SkillName,

@@ -16,6 +16,7 @@
 #include "game/ui/windows/recipes/recipe_info_window_context.h"
 #include "game/ui/windows/recipes/recipe_window_context.h"
 #include "game/ui/windows/recipes/tower_upgrade_shortcut_window_context.h"
+#include "texts/UI.h"
 
 FIELDS(RecipeUpgradeCellContext, Title, SliderValue, IsReachedCondition, TowerSprite, OpenDetail)
 FIELDS(RecipeUpgradeWindowContext, MenuNameTerm, Level, UpgradeCost, LevelUpEffectDescription, LevelUpPriceAscentRate,

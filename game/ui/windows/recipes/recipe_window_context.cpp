@@ -17,6 +17,7 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/recipes/recipe_info_window_context.h"
 #include "game/ui/windows/recipes/recipe_red_dots.h"
+#include "texts/UI.h"
 
 FIELDS(RecipeCategoryContext, RecipeCategoryIndex, CategorySprite, IsCurrentCategory, HasRecipes, OnClick)
 FIELDS(RecipeCellContext, RecipeIndex, Name, Ingredient, Level, HasLevel, IsLocked, IsUnlockable, MenuSprite,

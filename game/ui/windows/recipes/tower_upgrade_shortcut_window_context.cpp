@@ -9,6 +9,7 @@
 #include "game/ui/level_text.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
+#include "texts/UI.h"
 
 FIELDS(TowerUpgradeShortcutCellContext, CafeName, Level, TowerSprite, GoToCafe)
 FIELDS(TowerUpgradeShortCutWindowContext, TowerName, EmptyText, Cells)

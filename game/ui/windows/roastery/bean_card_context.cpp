@@ -11,6 +11,7 @@
 #include "game/ui/windows/roastery/bean_packaging_window_context.h"
 #include "game/ui/windows/roastery/bean_texts.h"
 #include "game/ui/windows/roastery/roast_home_window_context.h"
+#include "texts/UI.h"
 
 FIELDS(BeanCardContext, CardSprite, RarityStars, RarityColor, IsFailedCard, IsLocked, BeanCardAmount, IsBeanInfoWindow,
        Title, SkillDescription, IsSkillActivated, BeanCardCells, OnClick)

@@ -13,6 +13,7 @@
 #include "game/ui/window_context.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/roastery/bean_texts.h"
+#include "texts/UI.h"
 
 FIELDS(BeanCardInfoWindowContext, Name, Roaster, BeanCardAmount, CardSprite, CardLineSprite, RarityColor, Stars,
        Flavors, Skills, BeanStat, BeanCardListCell, IsImageSide, HasUpgrade, IsFailedCard, IsCollectedNow, FlipTrigger,

@@ -11,6 +11,7 @@
 #include "game/ui/windows/roastery/roast_home_window_context.h"
 #include "game/ui/windows/shop/shortcut_window_context.h"
 #include "game/ui/windows/system/receive_item_window_context.h"
+#include "texts/UI.h"
 
 FIELDS(BeanCardSlotContext, IsSlotEmpty, BeanCardSprite, OpenCardList)
 FIELDS(ExpectFlavorContext, FlavorName, FlavorCount, IsFilterActive, PressFlavorButton)

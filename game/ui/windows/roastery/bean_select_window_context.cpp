@@ -10,6 +10,7 @@
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/roastery/bean_texts.h"
+#include "texts/UI.h"
 
 FIELDS(BeanSelectWindowContext, Stars, PromotionColor, IsPromotionActive, IsPromotionStarsActive, PromotionText,
        IsAdActive, IsGemRegachaActive, ReselectCostText, AdButton, Roast, ReselectBeanWithGem,

@@ -1,6 +1,7 @@
 #include "game/ui/windows/roastery/bean_texts.h"
 
 #include "game/data/data_container.h"
+#include "texts/UI.h"
 
 const DataTable::CoffeeBean& BeanOf(int beanIndex) { return DataContainer::Instance()->CoffeeBeanDict.at(beanIndex); }
 

@@ -24,6 +24,7 @@
 #include "game/ui/windows/floor/focus_mode_window_context.h"
 #include "game/ui/windows/roastery/bean_card_info_window_context.h"
 #include "game/ui/windows/roastery/bean_texts.h"
+#include "texts/UI.h"
 
 FIELDS(HandDripWindowContext, IsEmpty, HasMultipleCoffeeBeans, Navigators, Level, ResourceItemCells, BeanName, Price,
        BeanAmount, CardSprite, RarityColor, RarityStars, IsRegularCoffeeBean, HasFlavor, Flavors, IsRoastingOpen,

@@ -11,6 +11,7 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/roastery/bean_card_window_context.h"
 #include "game/ui/windows/roastery/bean_texts.h"
+#include "texts/UI.h"
 
 FIELDS(RoastingWindowContext, HasRoasterSpeech, RoasterSpeechTerm, RoasterCenterPosition, BeanStat, IsBeanStatReady,
        IsFailed, BeanCardSprite, BeforeBeanCardSprite, AdButton, IsRoastable, IsSkipEnable, SuccessProbability,

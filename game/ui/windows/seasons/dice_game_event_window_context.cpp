@@ -14,6 +14,8 @@
 #include "game/ui/time_texts.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"
+#include "texts/UI.h"
+#include "texts/Utilities.h"
 
 FIELDS(SeasonalEventPackageContext, IsButtonActive, IsGlowParticleActive, ProductIcon, ProductName, PressButton)
 FIELDS(DiceGameEventWindowContext, EventName, EventRemainTime, ResourceItemCells, SeasonalEventPackages,

@@ -10,6 +10,7 @@
 #include "game/logic/seasonal_event_logic.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"
+#include "texts/UI.h"
 
 FIELDS(DiceGamePassWindowContext, LimitedRewardCells, PassProductText, PressBuyPassPackage, PressCancelButton)
 

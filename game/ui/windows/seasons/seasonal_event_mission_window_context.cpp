@@ -10,6 +10,7 @@
 #include "game/save/models/seasonal_event_model.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
+#include "texts/UI.h"
 
 FIELDS(SeasonalMissionCellContext, HasAdButton, AdButton)
 FIELDS(SeasonalEventMissionWindowContext, PressCancelButton)

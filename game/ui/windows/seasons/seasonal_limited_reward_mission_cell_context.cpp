@@ -7,6 +7,7 @@
 #include "game/logic/seasonal_event_logic.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/seasons/dice_game_pass_window_context.h"
+#include "texts/UI.h"
 
 FIELDS(SeasonalLimitedRewardIngredientCellContext, Icon, IsStored)
 FIELDS(SeasonalLimitedRewardMissionCellContext, MenuSprite, IngredientCells)

@@ -4,6 +4,7 @@
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/system/receive_item_window_context.h"
+#include "texts/UI.h"
 
 FIELDS(SeasonalStorageItemCellContext)
 

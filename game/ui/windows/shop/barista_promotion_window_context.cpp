@@ -14,6 +14,7 @@
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"
+#include "texts/UI.h"
 
 FIELDS(BaristaPromotionWindowContext, BaristaPromotionState, RemainTime, BaristaHireTime, BaristaPackagePrice,
        IsShopOpen, AdButton, IsFreeAd, OnAdButtonClicked, PressGoToShop, PressCancel)

@@ -15,6 +15,8 @@
 #include "game/server/backend_manager.h"
 #include "game/ui/context_control.h"
 #include "game/ui/windows/managers/manager_cell_context.h"
+#include "texts/Shop.h"
+#include "texts/UI.h"
 
 FIELDS(ManagerVisitShopCellContext, RarityStars, ActiveSkill, PassiveSkill, OnClickActiveSkill, OnClickPassiveSkill,
        OnRefreshProductTrigger, AdButton, IsAdWatchable, IsReGachable, IsRefreshManagerConfirmPopup,

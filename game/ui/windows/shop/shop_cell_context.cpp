@@ -15,6 +15,8 @@
 #include "game/ui/windows/shop/shop_storage_window_context.h"
 #include "game/ui/windows/shop/shop_window_context.h"
 #include "game/ui/windows/system/receive_item_window_context.h"
+#include "texts/Shop.h"
+#include "texts/UI.h"
 
 FIELDS(ShopCellContext, IsActive, HasNotification, CellPrefabName, Name, Description, ProductSprite, IsManager,
        ProductBackgroundColor, ProductTitleColor, ProductDescriptionColor, Rewards, IsRetainedAmountDisplayed,

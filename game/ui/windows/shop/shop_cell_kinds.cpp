@@ -18,6 +18,9 @@
 #include "game/ui/time_texts.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"
+#include "texts/Shop.h"
+#include "texts/UI.h"
+#include "texts/Utilities.h"
 
 FIELDS(DailyGiftShopCellContext, AdButton, IsAdButton, OnRefreshProductTrigger)
 FIELDS(TicketShopCellContext, Amount, AmountColor)

@@ -15,6 +15,7 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/shop/shop_storage_window_context.h"
 #include "game/ui/windows/shop/shop_window_context.h"
+#include "texts/Shop.h"
 
 FIELDS(ShopDetailWindowContext, Product, OnProductShown, HasPackageTimeline, PurchaseButtonText, PurchaseButtonColor,
        IsRefundInfoActive, RecommendProducts, RecommendScrollSnapResetTrigger, OnClickBuy, OnClickRefundInfo,

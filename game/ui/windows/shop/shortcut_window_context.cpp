@@ -12,6 +12,7 @@
 #include "game/logic/shop_logic.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
+#include "texts/UI.h"
 
 FIELDS(ShortCutCellContext, IconSprite, Title, Description, ButtonText, ButtonColor, IsAdButton, AdButton,
        OnClickButton)

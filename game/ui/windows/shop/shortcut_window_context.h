@@ -5,6 +5,7 @@
 #include "game/ui/ad_button_context.h"
 #include "game/ui/context_control.h"
 #include "game/ui/resource_item_type_cell_context.h"
+#include "texts/UI.h"
 
 class FocusableObject;
 

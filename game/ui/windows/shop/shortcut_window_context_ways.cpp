@@ -20,6 +20,7 @@
 #include "game/ui/windows/shop/shop_detail_window_context.h"
 #include "game/ui/windows/shop/shop_window_context.h"
 #include "game/ui/windows/shop/shortcut_window_context.h"
+#include "texts/UI.h"
 
 namespace {
 

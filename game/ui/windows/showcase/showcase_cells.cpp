@@ -4,6 +4,7 @@
 #include "game/data/items/skill.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/showcase_logic.h"
+#include "texts/UI.h"
 
 FIELDS(ShowcaseLevelInfoCellContext, ShowcaseLevelText, ZeroItemText, FirstItemText)
 FIELDS(ShowcaseSynergyCellContext, MenuCells, IsSkillActivated, SkillDescription, SynergyCountText,

@@ -15,6 +15,7 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/focus_mode_window_context.h"
 #include "game/ui/windows/story/guide_spot.h"
+#include "texts/UI.h"
 
 FIELDS(ShowcaseWindowContext, ShowcaseType, ShowcaseTitleText, IsBackgroundActive, IsSynergyInfoButtonActive,
        IsSynergyPreviewActive, LevelInfoCells, SynergyCells, OnClickInfo, OnClickSynergy, PressCloseButton, MenuCells,

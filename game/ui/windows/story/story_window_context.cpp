@@ -11,6 +11,7 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/story/guide_spot.h"
 #include "game/ui/windows/story/tutorial_guide_window_context.h"
+#include "texts/Chapter.h"
 
 using DataTable::StorySpeakerType;
 

@@ -13,6 +13,8 @@
 #include "game/ui/guest_name.h"
 #include "game/ui/time_texts.h"
 #include "game/ui/windows/system/manage_account_window_context.h"
+#include "texts/Backend.h"
+#include "texts/UI.h"
 
 FIELDS(AccountSettingsWindowContext, LoginType, IsFederationLoggedIn, IsGoogleSignInAvailable, IsAppleSignInAvailable,
        IsSignInAvailable, IsSignInPromoted, UUID, UID, NickName, ShownNickName, LogoContext, IsAdRemovedPermanently,

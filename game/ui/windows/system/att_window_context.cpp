@@ -1,5 +1,7 @@
 #include "game/ui/windows/system/att_window_context.h"
 
+#include "texts/UI.h"
+
 FIELDS(AttWindowContext, TitleText, DetailText, ContinueText, PressContinue)
 
 void AttWindowContext::Initialize() {

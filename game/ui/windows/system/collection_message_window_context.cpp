@@ -3,6 +3,7 @@
 #include "game/app/services/sound_manager.h"
 #include "game/data/items/skill.h"
 #include "game/ui/ui_navigation.h"
+#include "texts/UI.h"
 
 FIELDS(CollectionMessageWindowContext, CollectionName, SkillDescription, MessageAlpha, MessagePosition)
 

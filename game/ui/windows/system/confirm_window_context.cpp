@@ -1,6 +1,7 @@
 #include "game/ui/windows/system/confirm_window_context.h"
 
 #include "game/ui/ui_navigation.h"
+#include "texts/UI.h"
 
 FIELDS(ConfirmWindowContext, Title, Contents, ConfirmText, CancelText, TitleColor, ConfirmColor, HasRectangularCancel,
        HasCircleCancel, PressConfirm, PressCancel)

@@ -2,6 +2,7 @@
 
 #include "game/save/models/user_data_model.h"
 #include "game/save/save_data_container.h"
+#include "texts/Root.h"
 
 FIELDS(SelectableCellContext, Name, IsSelected, PressSelectButton)
 FIELDS(LanguageSettingsWindowContext, LanguageCells, CurrentLanguageLocalized)

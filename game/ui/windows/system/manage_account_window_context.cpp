@@ -13,6 +13,9 @@
 #include "game/ui/time_texts.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
+#include "texts/Backend.h"
+#include "texts/Item.h"
+#include "texts/UI.h"
 
 FIELDS(ManageAccountWindowContext, PopupType, ShowGoogleSignInButton, ShowAppleSignInButton, ShowGuestSignInButton,
        HasToSignInAgain, CafeOnDevice, CafeInAccount, PlayerNumber, WithdrawConfirmationText,

@@ -9,6 +9,7 @@
 #include "game/ui/context_control.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
+#include "texts/UI.h"
 
 FIELDS(NoticeCellContext, HeaderText, BodyText, ConfirmButtonTextTerm, HeaderImage, IsUrlIncluded, PressConfirmButton)
 FIELDS(NoticeWindowContext, ShouldIgnoreNotice, IsAllConfirmedNotice, IsOpenInSetting, HasNextPage, Page, NoticeCells,

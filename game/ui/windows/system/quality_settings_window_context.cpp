@@ -1,5 +1,7 @@
 #include "game/ui/windows/system/quality_settings_window_context.h"
 
+#include "texts/UI.h"
+
 FIELDS(QualitySettingsWindowContext, QualityName, QualityCells)
 
 namespace {

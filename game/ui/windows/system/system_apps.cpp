@@ -9,6 +9,7 @@
 #include "game/ui/windows/home/main_window_context.h"
 #include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/system/setting_window_context.h"
+#include "texts/Backend.h"
 
 namespace {
 

@@ -1,6 +1,7 @@
 #include "game/ui/windows/system/system_message_window_context.h"
 
 #include "game/ui/ui_navigation.h"
+#include "texts/UI.h"
 
 FIELDS(SystemMessageWindowContext, Message, MessageAlpha, MessagePosition, IsLevelUpMessage, BeforeLevel, AfterLevel)
 

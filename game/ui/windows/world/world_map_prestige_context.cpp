@@ -7,6 +7,8 @@
 #include "game/logic/game_logic.h"
 #include "game/ui/context_control.h"
 #include "game/ui/windows/world/world_map_window_context.h"
+#include "texts/Content.h"
+#include "texts/UI.h"
 
 FIELDS(WorldMapPrestigeContext, CellType, PrestigePopupTitle, PartnerLine, PartnerPortrait, ResourceItemCells,
        TowerLevelOverallProgress, TowerLevelOverallSliderValue, NextPrestigeTowerBenefitText, IsTowerBenefitMaxed,

@@ -29,6 +29,7 @@
 #include "game/ui/windows/world/cafe_opening.h"
 #include "game/ui/windows/world/world_button_context.h"
 #include "game/ui/windows/world/world_map_prestige_context.h"
+#include "texts/UI.h"
 
 FIELDS(WorldMapWindowContext, IsContentsActive, CafeIndex, CafeFame, IsCurrentCafe, IsCafeZero, CafeName, FameIcon,
        ArrowTransform, IsBeanImageActive, IsPurchased, IsUnlocked, IsMovable, IsPurchasable, UnlockText,

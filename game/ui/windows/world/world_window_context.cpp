@@ -13,6 +13,7 @@
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/world/cafe_opening.h"
+#include "texts/UI.h"
 
 FIELDS(WorldCafeContext, Title, UnlockText, CafeSprite, PurchaseCost, IsCurrentCafe, IsPurchased, IsUnlocked, IsMovable,
        IsPurchasable, IsRoasteryMovable, FireworkTrigger, MoveToCafe, PurchaseCafe, MoveToRoasters)
