@@ -34,7 +34,14 @@ struct Made {
   std::optional<Asset> Value;  // none if it is wrong
   bool IsLoaded = false;       // then it goes with its last holder; what is only ever taken by Get stays
 };
-Static<std::unordered_map<const Entry*, Made>> s_made;
+std::unordered_map<const Entry*, Made> s_made;
+bool s_isForgettingAll = false;
+
+void ForgetAll() {
+  s_isForgettingAll = false;
+  s_made.clear();
+  ObjectFiles::ForgetAll();
+}
 
 void Add(Entry entry) {
   auto& [address, name, type, labels] = entry.Info;
@@ -149,6 +156,7 @@ namespace Assets {
 void Open(const std::string& contentFolder) {
   auto files = Files::List(contentFolder, ".xml"), tables = Files::List(contentFolder + "/tables", ".json");
   if (files == s_shelf.Files && tables == s_shelf.Tables) return;
+  ForgetAll();
   s_shelf = {.Files = files, .Tables = tables};
   auto below = [&](const std::string& path) { return std::filesystem::path(path).lexically_relative(contentFolder); };
   for (auto& file : files) Log::Guard("Assets", [&] { AddFile(below(file.first)); });
@@ -171,13 +179,16 @@ std::vector<AssetInfo> Find(const std::vector<std::string>& namesOrLabels, bool 
 const Asset* At(size_t type, const std::string& address) {
   auto entry = EntryAt(type, address);
   if (!entry) return nullptr;
-  if (!s_made->contains(entry) && !BundleCache::IsOnDevice(entry->Path)) {
+  if (!s_made.contains(entry) && !BundleCache::IsOnDevice(entry->Path)) {
     Log::Warning("[Assets] {} is in a bundle that has not been fetched", address);
     return nullptr;
   }
-  auto [made, isNew] = s_made->try_emplace(entry);
+  auto [made, isNew] = s_made.try_emplace(entry);
   auto& asset = made->second.Value;  // keeps its place while others are made for it
-  if (isNew) Log::Guard("Assets", [&] { asset = Make(*entry); });
+  if (isNew) {
+    Log::Guard("Assets", [&] { asset = Make(*entry); });
+    if (!asset) ForgetAllAtRestart();
+  }
   return asset ? &*asset : nullptr;
 }
 
@@ -189,7 +200,7 @@ Asset Loaded(size_t type, const std::string& address) {
     throw std::runtime_error(fmt::format("{} is in a bundle that has not been fetched", entry->Path));
   auto asset = At(type, address);
   if (!asset) throw std::runtime_error(fmt::format("the {} {} cannot be read", TypeNames[type], address));
-  s_made->at(entry).IsLoaded = true;
+  s_made.at(entry).IsLoaded = true;
   return *asset;
 }
 
@@ -213,16 +224,20 @@ std::string NameOfType(size_t type) { return TypeNames.at(type); }
 const std::deque<FiledAsset>& All() { return s_shelf.Entries; }
 
 void Forget(const std::string& path) {
-  std::erase_if(*s_made, [&](auto& made) { return made.first->Path == path; });
+  std::erase_if(s_made, [&](auto& made) { return made.first->Path == path; });
   ObjectFiles::Forget(path);
+}
+
+void ForgetAllAtRestart() {
+  if (!std::exchange(s_isForgettingAll, true)) Statics::Add(ForgetAll);
 }
 
 void FreeUnheld() {
   auto isUnheld = [](auto& made) { return made.second.IsLoaded && !IsHeld(*made.second.Value); };
-  while (std::erase_if(*s_made, isUnheld) > 0) continue;  // a template may have been the last to hold a picture
+  while (std::erase_if(s_made, isUnheld) > 0) continue;  // a template may have been the last to hold a picture
 }
 
-size_t CountInMemory() { return s_made->size(); }
+size_t CountInMemory() { return s_made.size(); }
 
 }  // namespace Assets
 }  // namespace engine

@@ -76,7 +76,9 @@ std::vector<const Bundle*> BundlesWith(const std::string& path) {
 
 bool IsOnDevice(const std::string& path) {
   auto bundles = BundlesWith(path);
-  return bundles.empty() || FetchedOf(bundles);
+  if (bundles.empty()) return true;
+  Assets::ForgetAllAtRestart();
+  return FetchedOf(bundles);
 }
 
 std::string Read(const std::string& path) {
@@ -85,6 +87,7 @@ std::string Read(const std::string& path) {
     if (auto text = Files::Read(Files::ContentFolder() + "/" + path)) return *text;
     throw std::runtime_error(fmt::format("{} is missing", path));
   }
+  Assets::ForgetAllAtRestart();
   auto fetched = FetchedOf(bundles);
   auto bytes = fetched ? Files::Read(FileOf(*fetched)) : std::nullopt;
   if (!bytes)

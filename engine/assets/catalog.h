@@ -39,6 +39,9 @@ std::string NameOfType(size_t type);
 const std::deque<FiledAsset>& All();
 void Forget(const std::string& path);  // what was made of this file is made anew when it is next asked for
 void FreeUnheld();                     // what nobody holds
+// What is made of shipped files lasts for the next start, too. Not so once something was missing or came from a bundle:
+// that may differ by then.
+void ForgetAllAtRestart();
 size_t CountInMemory();
 }  // namespace Assets
 

@@ -35,11 +35,11 @@ struct KnownFiles {
   std::vector<const FileElement*> BeingUsed;           // templates that are being copied, one inside the other
   std::map<std::string, std::string> LayoutPaths;      // by address
 };
-Static<KnownFiles> s_files;
+KnownFiles s_files;
 
 // A layout goes by the name of its file, in whichever feature's folder that stands. Empty if there is none.
 std::string LayoutPath(const std::string& address) {
-  auto& paths = s_files->LayoutPaths;
+  auto& paths = s_files.LayoutPaths;
   if (paths.empty())
     for (auto& path : ObjectFiles::PathsIn("windows")) paths.emplace(ObjectFiles::AddressOf(path), path);
   auto path = paths.find(address);
@@ -94,8 +94,8 @@ class Parser {
 std::string FullPath(const std::string& path) { return Files::ContentFolder() + "/" + path; }
 
 bool Exists(const std::string& path) {
-  auto known = s_files->ByPath.find(path);
-  return (known != s_files->ByPath.end() && known->second) || std::filesystem::exists(FullPath(path));
+  auto known = s_files.ByPath.find(path);
+  return (known != s_files.ByPath.end() && known->second) || std::filesystem::exists(FullPath(path));
 }
 
 void CollectTemplates(const FileElement& element, ObjectFile& file) {
@@ -106,7 +106,7 @@ void CollectTemplates(const FileElement& element, ObjectFile& file) {
 }
 
 const ObjectFile& FileAt(const std::string& path) {
-  auto& file = s_files->ByPath[path];
+  auto& file = s_files.ByPath[path];
   if (file) return *file;
 
   auto read = std::make_unique<ObjectFile>(Parser(path, BundleCache::Read(path)).Root());
@@ -168,11 +168,11 @@ void FillIn(FileElement& copy, const std::string& parameter) {
   for (auto& child : copy.Children) FillIn(child, parameter);
 }
 
-bool IsBeingUsed(const FileElement& source) { return std::ranges::count(s_files->BeingUsed, &source) > 0; }
+bool IsBeingUsed(const FileElement& source) { return std::ranges::count(s_files.BeingUsed, &source) > 0; }
 
 struct Use {
-  explicit Use(const FileElement& source) { s_files->BeingUsed.push_back(&source); }
-  ~Use() { s_files->BeingUsed.pop_back(); }
+  explicit Use(const FileElement& source) { s_files.BeingUsed.push_back(&source); }
+  ~Use() { s_files.BeingUsed.pop_back(); }
 };
 
 FileElement CopyOf(const FileElement& source, const std::string& name, FilePlace user) {
@@ -236,7 +236,12 @@ const FileElement* ObjectFiles::FindTemplate(const std::string& name, const std:
 const FileElement& ObjectFiles::RootOf(const std::string& path) { return FileAt(path).Root; }
 
 void ObjectFiles::Forget(const std::string& path) {
-  if (auto file = s_files->ByPath.extract(path)) s_files->Forgotten.push_back(std::move(file.mapped()));
+  if (auto file = s_files.ByPath.extract(path)) s_files.Forgotten.push_back(std::move(file.mapped()));
+}
+
+void ObjectFiles::ForgetAll() {
+  ForgetTemplates();
+  s_files = {};
 }
 
 std::string ObjectFiles::AddressOf(const std::string& path) {

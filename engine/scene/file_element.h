@@ -33,6 +33,8 @@ std::vector<std::string> PathsIn(const std::string& folder);
 std::string AddressOf(const std::string& path);
 const FileElement& RootOf(const std::string& path);  // as it is written
 void Forget(const std::string& path);                // it is read anew when it is next needed
+void ForgetAll();                                    // for Assets
+void ForgetTemplates();                              // those that were made of them
 // A template that a file may name: its own, one of windows/style.xml, or another file. None if there is no such one.
 const FileElement* FindTemplate(const std::string& name, const std::string& path);
 FileElement Filled(const FileElement& element);  // with each `use` in it replaced by what it stands for

@@ -1,3 +1,4 @@
+#include "engine/assets/catalog.h"
 #include "engine/scene/file_element.h"
 #include "engine/scene/object_tree.h"
 
@@ -45,8 +46,8 @@ struct Surroundings {
 };
 
 std::map<const FileElement*, std::weak_ptr<ObjectTree>>& KnownTrees() {
-  static Static<std::map<const FileElement*, std::weak_ptr<ObjectTree>>> trees;
-  return *trees;
+  static std::map<const FileElement*, std::weak_ptr<ObjectTree>> trees;
+  return trees;
 }
 
 Template TemplateNamed(const std::string& name, const std::string& path);
@@ -109,6 +110,7 @@ void ReadAttribute(const Field& field, const FileElement& element, const FileEle
   try {
     field.Access->Values->Read(value.get(), attribute.Value);
   } catch (const MissingAsset& missing) {  // a picture less is no reason to show no window
+    Assets::ForgetAllAtRestart();
     Log::Warning("[ObjectFiles] {}: <{}> {}: {}", attribute.At.Text(), element.Tag, attribute.Name, missing.what());
   } catch (const std::exception& error) {
     Refuse(element, attribute, error.what());
@@ -370,6 +372,8 @@ Template TemplateNamed(const std::string& name, const std::string& path) {
 void Scenes::AddTag(const std::string& tag, const std::vector<std::string>& components) {
   Tags()[tag].Components = components;
 }
+
+void ObjectFiles::ForgetTemplates() { KnownTrees().clear(); }
 
 Template ReadTemplate(const std::string& address) { return TemplateNamed(address, "windows/style.xml"); }
 
