@@ -12,10 +12,12 @@
 #include "game/save/models/tower_data_model.h"
 #include "game/ui/ui_navigation.h"
 #include "tests/late_game.h"
-#include "tests/save/save_tables_test.h"
+#include "tests/rule_test.h"
 #include "tests/simulated_player.h"
 
 namespace {
+
+struct CollectableContentRules : RuleTest {};
 
 // How much of the time away the cold brew tower pays for, a quarter of the cafe's income.
 TEST(CollectableContentLogicTest, TheColdBrewFillsWhileTheGameIsClosed) {
@@ -67,9 +69,8 @@ TEST(CollectableContentLogicTest, ThePhoneCallsWhenTheColdBrewIsFull) {
   EXPECT_NEAR(minutesToCall(), tower.MaxMinute() - tower.ElapsedSecond() / 60., 0.1);
 }
 
-TEST(CollectableContentLogicTest, CashThatWasTakenOnAnotherDeviceIsNotPaidHereToo) {
-  LateGame game;
-  game.Begin({.Towers = 30});
+TEST_F(CollectableContentRules, CashThatWasTakenOnAnotherDeviceIsNotPaidHereToo) {
+  EnterSecondCafe();
   auto& tower = GameLogic::GetDutchTowerLogic(1);
   auto cashAfter = [&](int minutes) {
     Saved::Times()->SetTimerPassedSeconds("off_rwd_1", minutes * 60);
@@ -134,10 +135,7 @@ TEST(CollectableContentLogicTest, TheColdBrewPaysWhatItPromisedBeforeTheAd) {
   EXPECT_EQ(paid, promised);
 }
 
-TEST(CollectableContentLogicTest, TheJazzBoxNeedsNoAdOnce) {
-  TestGame game;
-  game.Boot();
-  SimulatedPlayer(game).Play(0.2);
+TEST_F(CollectableContentRules, TheJazzBoxNeedsNoAdOnce) {
   auto& box = GameLogic::GetSpeedBoostLogic(0);
   int rewards = 0;
   Listener listener;
@@ -153,7 +151,7 @@ TEST(CollectableContentLogicTest, TheJazzBoxNeedsNoAdOnce) {
   EXPECT_EQ(rewards, 1) << "an ad comes first";
 }
 
-struct PaidCheeseTowerTest : SaveTablesTest {};
+struct PaidCheeseTowerTest : RuleTest {};
 
 TEST_F(PaidCheeseTowerTest, GetsNewLooksAtLevelsFiveAndTen) {
   auto& truck = GameLogic::PaidCheeseTower();

@@ -1,8 +1,8 @@
-#include "tests/save/save_tables_test.h"
+#include "tests/rule_test.h"
 
 namespace {
 
-struct ShopTest : SaveTablesTest {
+struct ShopTest : RuleTest {
   static DataTable::Shop Product(int index, DataTable::ShopSubCategory category = {}) {
     DataTable::Shop product;
     product.Index = index;

@@ -1,10 +1,10 @@
 #include "game/logic/floor/tower_logic.h"
 
-#include "tests/save/save_tables_test.h"
+#include "tests/rule_test.h"
 
 namespace {
 
-struct TowerLogicTest : SaveTablesTest {};
+struct TowerLogicTest : RuleTest {};
 
 // Each level earns 7 % more and costs 15 % more.
 TEST_F(TowerLogicTest, GrowsWithEachLevel) {

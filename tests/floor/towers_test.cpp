@@ -15,10 +15,12 @@
 #include "game/ui/windows/home/home_window_context.h"
 #include "tests/floor/cafe_test.h"
 #include "tests/late_game.h"
+#include "tests/rule_test.h"
 
 namespace {
 constexpr int Armchair = 30000;
 
+struct TowerRules : RuleTest {};
 class TowersTest : public CafeTest {};
 
 TEST_F(TowersTest, TheCounterTellsWhatComesInByItself) {
@@ -240,7 +242,7 @@ TEST_F(TowersTest, AStoryThatTheColdBrewBeginsLiesOverItsReward) {
   EXPECT_TRUE(UINavigation::ContainsWindow(WindowName::OfflineReward));
 }
 
-TEST_F(TowersTest, NamesCarryTheIconOfEveryCategory) {
+TEST_F(TowerRules, NamesCarryTheIconOfEveryCategory) {
   for (auto category : EnumValues<DataTable::RecipeCategory>()) {
     auto icon = "RecipeCategoryIcon_" + EnumName(category);
     EXPECT_NE(Tower::GetTowerName(TowerId::Milk, static_cast<int>(category)).find(icon), std::string::npos);

@@ -3,11 +3,11 @@
 #include <gtest/gtest.h>
 
 #include "game/logic/game_logic.h"
-#include "tests/save/save_tables_test.h"
+#include "tests/rule_test.h"
 #include "tests/simulated_player.h"
 
 namespace {
-struct BuffLogicTest : SaveTablesTest {};
+struct BuffLogicTest : RuleTest {};
 
 TEST_F(BuffLogicTest, ExtendsARunningBuff) {
   auto& buffs = GameLogic::Buff();

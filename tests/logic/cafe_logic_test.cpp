@@ -5,12 +5,12 @@
 #include "game/logic/game_logic.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/models/tower_data_model.h"
-#include "tests/save/save_tables_test.h"
+#include "tests/rule_test.h"
 #include "tests/simulated_player.h"
 
 namespace {
 
-struct CafeLogicTest : SaveTablesTest {};
+struct CafeLogicTest : RuleTest {};
 
 // The second cafe gets its first medal at 1000 fame.
 TEST_F(CafeLogicTest, ShowsWhatOpensAtWhichMedal) {

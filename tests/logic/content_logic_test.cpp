@@ -1,10 +1,10 @@
 #include "game/logic/content_logic.h"
 
-#include "tests/save/save_tables_test.h"
+#include "tests/rule_test.h"
 
 namespace {
 
-struct ContentLogicTest : SaveTablesTest {};
+struct ContentLogicTest : RuleTest {};
 
 TEST_F(ContentLogicTest, OpensByFameAndTellsItOnce) {
   std::vector<ContentType> opened;

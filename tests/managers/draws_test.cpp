@@ -11,14 +11,18 @@
 #include "game/ui/windows/managers/random_pick_result_window_context.h"
 #include "game/ui/windows/managers/shop_gacha_window_context.h"
 #include "tests/late_game.h"
+#include "tests/rule_test.h"
 
 namespace {
+
+Ref<RandomPickManager> Draws() { return RandomPickManager::Instance(); }
+
+struct DrawRules : RuleTest {};
 
 class DrawsTest : public testing::Test {
  protected:
   void SetUp() override { Game.Begin({.Fame = 1300, .Towers = 2}); }
 
-  static Ref<RandomPickManager> Draws() { return RandomPickManager::Instance(); }
   static int ResultCount() { return ContextOf<RandomPickResultWindowContext>()->Items.Count(); }
 
   // What the dice must show for this manager to come.
@@ -90,7 +94,7 @@ TEST_F(DrawsTest, AGameClosedDuringTheRevealHasTheManagersAndHasPaidOnce) {
   EXPECT_TRUE(Item::HasEnough({ItemType::NormalGachaTicket, 9}));
 }
 
-TEST_F(DrawsTest, AKnownManagerBringsCardsUntilItNeedsNoMoreAndThenTokens) {
+TEST_F(DrawRules, AKnownManagerBringsCardsUntilItNeedsNoMoreAndThenTokens) {
   constexpr int turbo = 12000;
   EXPECT_EQ(Draws()->GetManagerReward(turbo), Item(ItemType::Manager, 1, turbo));
   Saved::Managers()->AddManager(turbo, 1);
@@ -105,7 +109,7 @@ TEST_F(DrawsTest, AKnownManagerBringsCardsUntilItNeedsNoMoreAndThenTokens) {
   EXPECT_EQ(Draws()->GetManagerReward(turbo), Item(ItemType::ManagerToken, 10, turbo));
 }
 
-TEST_F(DrawsTest, NobodyVisitsWhoIsAtTheLastLevelOrHasJustBeenThere) {
+TEST_F(DrawRules, NobodyVisitsWhoIsAtTheLastLevelOrHasJustBeenThere) {
   for (auto& [index, row] : DataContainer::Instance()->ManagerPercentageDict) {
     if (row.Special == 0 || index == 13000 || index == 13001) continue;
     Saved::Managers()->AddManager(index, 1);
@@ -121,7 +125,7 @@ TEST_F(DrawsTest, NobodyVisitsWhoIsAtTheLastLevelOrHasJustBeenThere) {
   EXPECT_TRUE(Draws()->RandomPickManagerIndexesIfNotMaxLevel(false, 1, 0).empty());
 }
 
-TEST_F(DrawsTest, ChestsHoldWhatBelongsToTheirRarity) {
+TEST_F(DrawRules, ChestsHoldWhatBelongsToTheirRarity) {
   for (int i = 0; i < 50; i++) {
     EXPECT_EQ(Draws()->SuddenQuestChestRewardRandomPick(2) / 1000, 2);
     EXPECT_LT(Draws()->ManagerSkillRewardRandomPick(11000), 4000) << "she never finds platinum";
@@ -175,7 +179,7 @@ TEST_F(DrawsTest, AnInteriorThatComesTwiceIsATokenTheSecondTime) {
 }
 
 // Who renovates each cafe once, and draws furniture for what that brings.
-TEST_F(DrawsTest, AboutHalfOfAllLooksComeToWhoPaysNothing) {
+TEST_F(DrawRules, AboutHalfOfAllLooksComeToWhoPaysNothing) {
   using enum DataTable::SkinAcquisitionType;
   auto& data = *DataContainer::Instance();
   auto comesByPlaying = [&](const DataTable::Skin& skin) {

@@ -16,6 +16,7 @@
 #include "game/ui/windows/system/receive_item_window_context.h"
 #include "services/faults.h"
 #include "tests/late_game.h"
+#include "tests/rule_test.h"
 #include "tests/simulated_player.h"
 
 namespace {
@@ -23,6 +24,8 @@ using namespace std::chrono_literals;
 
 auto& Logic() { return GameLogic::Mentoring(); }
 auto& Window() { return *ContextOf<MentoringWindowContext>(); }
+
+struct MentoringRules : RuleTest {};
 
 struct MentoringTest : testing::Test {
   LateGame Game;
@@ -224,7 +227,7 @@ TEST_F(MentoringTest, AnApprenticeCountsOnceWhetherTheRequestOrItsAnswerIsLost) 
   }
 }
 
-TEST_F(MentoringTest, TheLastHonoursHoldAPackageAndTheEndOfAds) {
+TEST_F(MentoringRules, TheLastHonoursHoldAPackageAndTheEndOfAds) {
   Saved::Mentoring()->SetRegisteredAsMentorCount(4);
   EXPECT_FLOAT_EQ(Logic().GetHonorRewardProgress(), 2.5f / 6);
   EXPECT_FALSE(Logic().GrantHonorReward(2).IsSuccess);

@@ -12,6 +12,7 @@
 #include "game/ui/windows/pass/cafe_pass_window_context.h"
 #include "tests/errors_fail.h"
 #include "tests/late_game.h"
+#include "tests/rule_test.h"
 #include "tests/simulated_player.h"
 
 namespace {
@@ -20,6 +21,8 @@ constexpr int Cafe = 1, OneStar = 1000;
 
 PassLogic& Pass() { return GameLogic::Pass(); }
 void AddExp(int exp) { Item::AddItem(Item(ItemType::CafePassExp, exp, Cafe)); }
+
+struct CafePassRules : RuleTest {};
 
 struct CafePassTest : testing::Test {
   CafePassTest() {
@@ -124,7 +127,7 @@ TEST_F(CafePassTest, TheLastLevelEarnsTheSpecialPackageOnceAndTheGoldenSideIsInT
   EXPECT_TRUE(Game.IsShown("CafePass/Special/Taken"));
 }
 
-TEST_F(CafePassTest, ThePassesOfLaterCafesPayOutEachLevel) {
+TEST_F(CafePassRules, ThePassesOfLaterCafesPayOutEachLevel) {
   ErrorsFail errors;
   for (auto [cafe, bean] : {std::pair(3, 12005), {4, 13005}}) {
     Pass().AddCafePass(cafe);

@@ -1,12 +1,12 @@
 #include "game/logic/photo_logic.h"
 
 #include "game/progression/photos/photo_app_logic.h"
-#include "tests/save/save_tables_test.h"
+#include "tests/rule_test.h"
 #include "tests/simulated_player.h"
 
 namespace {
 
-struct PhotoLogicTest : SaveTablesTest {};
+struct PhotoLogicTest : RuleTest {};
 
 TEST_F(PhotoLogicTest, PaysForOnePhotoInFourHours) {
   auto& photos = GameLogic::Photo();

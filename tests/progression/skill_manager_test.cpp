@@ -1,11 +1,11 @@
 #include "game/progression/skill_manager.h"
 
 #include "game/logic/buff_logic.h"
-#include "tests/save/save_tables_test.h"
+#include "tests/rule_test.h"
 
 namespace {
 
-struct SkillManagerTest : SaveTablesTest {
+struct SkillManagerTest : RuleTest {
   SkillManagerTest() { Skills()->Initialize(); }
 
   static Ref<SkillManager> Skills() { return SkillManager::Instance(); }

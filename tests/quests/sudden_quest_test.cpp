@@ -7,12 +7,15 @@
 #include "game/save/models/quest_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "tests/late_game.h"
+#include "tests/rule_test.h"
 #include "tests/simulated_player.h"
 #include "tests/wealth.h"
 
 using namespace std::chrono_literals;
 
 namespace {
+
+struct SuddenQuestRules : RuleTest {};
 
 struct SuddenQuestTest : testing::Test {
   static constexpr int Unlocked = 1600;  // fame
@@ -124,8 +127,8 @@ TEST_F(SuddenQuestTest, AChestComesInPlaceOfASkill) {
   EXPECT_EQ(Saved::CurrentCafe()->ChestRewards.size(), 1);
 }
 
-TEST_F(SuddenQuestTest, ADrawKeepsToItsDifficulty) {
-  Game.Begin({.Fame = Unlocked});
+TEST_F(SuddenQuestRules, ADrawKeepsToItsDifficulty) {
+  EnterSecondCafe();
   std::set<int> amounts;
   for (int i = 0; i < 200; i++) {
     auto draw = QuestManager::Instance()->GetRandomSuddenQuest(2).value();

@@ -1,10 +1,10 @@
 #include "game/logic/recipe_logic.h"
 
-#include "tests/save/save_tables_test.h"
+#include "tests/rule_test.h"
 
 namespace {
 
-struct RecipeLogicTest : SaveTablesTest {
+struct RecipeLogicTest : RuleTest {
   using Recipes = std::vector<int>;
   int Seat = 0;
 

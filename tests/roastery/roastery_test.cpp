@@ -13,12 +13,17 @@
 #include "game/ui/windows/roastery/roasting_window_context.h"
 #include "tests/errors_fail.h"
 #include "tests/roastery/roastery_game.h"
+#include "tests/rule_test.h"
 #include "tests/simulated_player.h"
 #include "tests/story/own_story.h"
 
 namespace {
 
 using namespace std::chrono_literals;
+
+int OverallOf(int bean) { return DataContainer::Instance()->CoffeeBeanDict.at(bean).Overall; }
+
+struct RoastRulesTest : RuleTest {};
 
 class RoasteryTest : public testing::Test, public RoasteryGame {
  protected:
@@ -45,7 +50,6 @@ class RoasteryTest : public testing::Test, public RoasteryGame {
     TapThroughResult();
   }
   static BeanCardLogic& Beans() { return GameLogic::BeanCard(); }
-  static int OverallOf(int bean) { return DataContainer::Instance()->CoffeeBeanDict.at(bean).Overall; }
 
  private:
   ErrorsFail _errors;
@@ -190,8 +194,7 @@ TEST_F(RoasteryTest, WithoutATicketNothingBeginsUntilOneComesBack) {
   Expect("RoastHome/Counters", fmt::format("2/{}", Saved::Masteries()->GetMasteryValue(MasteryId::Roastery)));
 }
 
-TEST_F(RoasteryTest, DrawsKeepTheChancesThatTheWindowsTell) {
-  Begin({.Fame = Fame});
+TEST_F(RoastRulesTest, DrawsKeepTheChancesThatTheWindowsTell) {
   constexpr int draws = 10000;
   auto expectShares = [](const std::function<int()>& draw, const std::map<int, int>& percents) {
     std::map<int, int> counts;
@@ -216,9 +219,8 @@ TEST_F(RoasteryTest, DrawsKeepTheChancesThatTheWindowsTell) {
 }
 
 // From each scoop through every result of each roast. One that no bean fits would throw.
-TEST_F(RoasteryTest, EveryBeanComesOutOfTheDrumAndNoRoastLacksOne) {
+TEST_F(RoastRulesTest, EveryBeanComesOutOfTheDrumAndNoRoastLacksOne) {
   constexpr int drawsOfEach = 80;
-  Begin({.Fame = Fame});
   auto& beans = DataContainer::Instance()->CoffeeBeanDict;
   std::set<int> found;
   std::set<std::pair<int, int>> known;  // bean, roasts

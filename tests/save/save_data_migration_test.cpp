@@ -5,12 +5,12 @@
 #include "game/server/google_sign_in_manager.h"
 #include "game/server/user_manager.h"
 #include "tests/late_game.h"
-#include "tests/save/save_tables_test.h"
+#include "tests/rule_test.h"
 
 namespace {
 
 // Saves of their time: what the repairs make of them.
-struct SaveDataMigration : SaveTablesTest {
+struct SaveDataMigration : RuleTest {
   static void From(const std::string& version) { EXPECT_TRUE(SaveDataMigrationUtil::MigrateIfNeeded(version)); }
   static TowerModel& AddTower(int seat, int cafe, int tower, int level) {
     auto& model = Saved::Towers()->TowerModelDict.Add(std::make_shared<TowerModel>(seat));

@@ -8,6 +8,7 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/seasons/seasonal_event_mission_window_context.h"
 #include "tests/late_game.h"
+#include "tests/rule_test.h"
 #include "tests/seasons/season_steps.h"
 #include "tests/simulated_player.h"
 
@@ -19,6 +20,8 @@ using namespace SeasonSteps;
 using SeasonSteps::Record;  // not that of the engine
 
 constexpr int CherryFace = 1, MatchaFace = 3, CashFace = 1, FiveGemsFace = 4;
+
+struct SeasonRules : RuleTest {};
 
 struct SeasonTest : testing::Test {
   SeasonTest() {
@@ -211,7 +214,7 @@ TEST_F(SeasonTest, TicketsWaitForASeasonThatWasNeverEntered) {
   EXPECT_EQ(Record(Snow).SeasonalTicket, 10);
 }
 
-TEST_F(SeasonTest, EveryThrowHoldsOneIngredientAndAnyThreeMakeADrink) {
+TEST_F(SeasonRules, EveryThrowHoldsOneIngredientAndAnyThreeMakeADrink) {
   for (int season : {Snow, Blossom}) {
     auto isIngredient = [](auto& item) { return item.ItemType == ItemType::SeasonalProduct; };
     for (int first = 11; first <= 16; first++)

@@ -17,6 +17,7 @@
 #include "game/save/models/user_data_model.h"
 #include "game/ui/windows/showcase/showcase_window_context.h"
 #include "tests/late_game.h"
+#include "tests/rule_test.h"
 #include "tests/simulated_player.h"
 #include "tests/wealth.h"
 
@@ -46,6 +47,8 @@ void ExpectRaise(const DataTable::ShowcaseSynergySkill& synergy, double coins, d
 std::string LookAtCafe() {
   return std::string(CameraManager::Instance()->GetCamera(CameraType::Main)->Shoot(270, 480).Pixels());
 }
+
+struct ShowcaseRules : RuleTest {};
 
 struct ShowcaseTest : testing::Test {
   LateGame Game;
@@ -194,9 +197,9 @@ TEST_F(ShowcaseTest, TheSynergiesOfTheThirdCafePayWhatTheirRowsSay) {
   }
 }
 
-TEST_F(ShowcaseTest, NeighboursGroupFromTheLeftWithinTheirRow) {
+TEST_F(ShowcaseRules, NeighboursGroupFromTheLeftWithinTheirRow) {
   constexpr int smoothie = 20300;  // goes with nothing
-  Game.Begin({.Fame = 700});
+  EnterSecondCafe();
   struct {
     std::vector<int> Menus;
     std::vector<std::vector<int>> Groups;
@@ -211,6 +214,7 @@ TEST_F(ShowcaseTest, NeighboursGroupFromTheLeftWithinTheirRow) {
   };
   for (auto& [menus, groups] : cases) {
     Arrange(menus);
+    Logic().CalculateSynergy();
     EXPECT_EQ(Logic().GetShowcaseSeatIndexesGroupBySynergy(Main), groups);
   }
 }

@@ -17,6 +17,7 @@
 #include "game/ui/windows/shop/shop_window_context.h"
 #include "tests/floor/cafe_test.h"
 #include "tests/late_game.h"
+#include "tests/rule_test.h"
 #include "tests/story/own_story.h"
 
 namespace {
@@ -32,9 +33,10 @@ void Play(TestGame& game, const std::string& event) {
   game.RunSeconds(0.3);
 }
 
+struct StoryEventRules : RuleTest {};
 using StoryEventsTest = CafeTest;
 
-TEST_F(StoryEventsTest, StoriesNameKnownEvents) {
+TEST_F(StoryEventRules, StoriesNameKnownEvents) {
   auto data = DataContainer::Instance();
   std::map<std::string, int> names;  // and the last line of each
   for (auto& [key, line] : data->CatStoryDict) names[line.Event] = key;

@@ -6,14 +6,14 @@
 #include "game/cafe/towers/menu_tower.h"
 #include "game/foundation/components/removal.h"
 #include "game/progression/skill_manager.h"
-#include "tests/save/save_tables_test.h"
+#include "tests/rule_test.h"
 #include "tests/simulated_player.h"
 #include "texts/Skill.h"
 #include "texts/Tower.h"
 
 namespace {
 
-struct SkillTest : SaveTablesTest {};
+struct SkillTest : RuleTest {};
 
 TEST_F(SkillTest, TakesItsValueFromTheRow) {
   DataTable::ManagerActiveSkill active{{.Type = SkillType::AddWorkerEfficiency}, 150, 1, 2, 3, 90};

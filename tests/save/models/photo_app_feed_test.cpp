@@ -1,9 +1,9 @@
 #include "game/save/models/photo_app_feed_data_model.h"
-#include "tests/save/save_tables_test.h"
+#include "tests/rule_test.h"
 
 namespace {
 
-struct PhotoFeed : SaveTablesTest {
+struct PhotoFeed : RuleTest {
   PhotoAppFeedDataModel Feed;
   PhotoFeed() {
     GameServer::SetFolder(Folder + "/server");

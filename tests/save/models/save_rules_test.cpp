@@ -1,11 +1,11 @@
 #include "game/logic/time_manager.h"
-#include "tests/save/save_tables_test.h"
+#include "tests/rule_test.h"
 
 using namespace std::chrono_literals;
 
 namespace {
 
-struct SaveRules : SaveTablesTest {
+struct SaveRules : RuleTest {
   static auto Tables() { return DataContainer::Instance(); }
   static bool IsCritical(SaveDataModel& model, const std::function<void()>& change) {  // of its last change
     Listener listener;

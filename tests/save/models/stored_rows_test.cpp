@@ -1,4 +1,4 @@
-#include "tests/save/save_tables_test.h"
+#include "tests/rule_test.h"
 
 // The stored form of each table, as files of players have it. It must stay readable for ever.
 
@@ -62,7 +62,7 @@ const std::map<SaveDataName, const char*> Rows{
 
 using SortedJson = nlohmann::json;  // the order of keys does not matter
 
-struct StoredRows : SaveTablesTest {
+struct StoredRows : RuleTest {
   static SortedJson Stamped(SaveDataName name) {
     auto row = SortedJson::parse(Rows.at(name));
     row["savedAt"] = "2024-05-01T09:30:15.123Z";
