@@ -7,17 +7,13 @@
 #include "game/save/save_load_facade.h"
 #include "tests/errors_fail.h"
 #include "tests/late_game.h"
+#include "tests/setting.h"
 #include "tests/simulated_player.h"
 
 // A restless finger goes over the whole game. It knows no window by name: it presses what it sees, the less familiar
 // the rather, so that a new feature is reached as soon as a player can reach it. For a longer hunt:
 //   TOUCHES=20000 SEED=7 ./check 'RandomTouches*'
 namespace {
-
-int SettingOr(const char* name, int usual) {
-  auto value = std::getenv(name);
-  return value ? std::stoi(value) : usual;
-}
 
 class RestlessFinger {
  public:

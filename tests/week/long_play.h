@@ -1,10 +1,14 @@
 #pragma once
 
+#include <random>
+
+#include "tests/setting.h"
 #include "tests/week/diary.h"
 #include "tests/week/schedule.h"
 
-// Lets the simulated player play for days, from a new save, with the game closed between its visits.
-//   PICTURES=/tmp/week PICTURES_LANGUAGE=German DIARY=/tmp/week.txt ./check 'Week.*'
+// Lets the simulated player play for days, from a new save, with the game closed between its visits. Each visit draws
+// its own luck, and SEED chooses that of the whole play.
+//   SEED=7 PICTURES=/tmp/week PICTURES_LANGUAGE=German DIARY=/tmp/week.txt ./check 'Week.*'
 class LongPlay : public testing::Test {
  protected:
   // The phone is German, for only then does it show what is not translated. Pictures have a language of their own.
@@ -20,7 +24,7 @@ class LongPlay : public testing::Test {
 
   void Play(int days) {
     using namespace WeekSchedule;
-    _game.Boot();
+    Start();
     Visit(FirstEveningMinutes);
     while (_now.Day < days) {
       _now.Day++;
@@ -51,9 +55,17 @@ class LongPlay : public testing::Test {
   void ComeBackAfter(TimeSpan away) {
     Program::OnPaused.Raise(true);
     _game.RunSeconds(0);
-    _game.Boot(away);
+    Start(away);
   }
 
+  void Start(TimeSpan away = {}) {
+    _game.Boot(away);
+    Random::Seed(_luck());
+  }
+
+  const int _seed = SettingOr("SEED", 1);
+  const testing::ScopedTrace _tellSeed{__FILE__, __LINE__, fmt::format("played with SEED={}", _seed)};
+  std::mt19937 _luck{static_cast<unsigned>(_seed)};
   const std::string _localeBefore = std::getenv("LC_ALL");
   TestGame _game;
   SimulatedPlayer _player{_game};

@@ -1,0 +1,7 @@
+#pragma once
+
+// What the one who runs the tests asks for, as in `SEED=7 ./check 'Week.*'`.
+inline int SettingOr(const char* name, int usual) {
+  auto value = std::getenv(name);
+  return value ? std::stoi(value) : usual;
+}
