@@ -16,12 +16,9 @@ class DiscoveryWatcher : public Watcher {
 
   void AfterLastDay() override {
     ExpectLandmarks();
+    for (auto& [kind, index] : SightsOfMonth())
+      EXPECT_TRUE(_found.contains({kind, index})) << EnumName(kind) << " " << index << " is never met";
     auto tables = DataContainer::Instance();
-    ExpectAll(MainStory, tables->StoryInfoDict.at(DataTable::StoryType::MainStory));
-    ExpectAll(CatStory, tables->StoryInfoDict.at(DataTable::StoryType::CatStory));
-    ExpectAll(Menu, tables->RecipeDict, [](auto& recipe) { return recipe.Index != RecipeId::DripCoffee; });
-    ExpectAll(Tower, tables->BuildOrderDict);
-    ExpectAll(Look, tables->SkinDict, [](auto& skin) { return !IsDrawn(skin) && !IsSold(skin); });
     ExpectShare(Look, tables->SkinDict, 1 / 3., IsDrawn);
     ExpectShare(Manager, tables->ManagerDict, 2 / 3.);
   }
@@ -53,27 +50,11 @@ class DiscoveryWatcher : public Watcher {
   using Test = std::function<bool(const typename Rows::mapped_type&)>;
 
   template <class Rows>
-  void ExpectAll(SightKind kind, const Rows& rows, const Test<Rows>& isMeant = {}) const {
-    for (auto& [index, row] : rows)
-      if (!isMeant || isMeant(row))
-        EXPECT_TRUE(_found.contains({kind, index})) << EnumName(kind) << " " << index << " is never met";
-  }
-
-  // The rest is left to luck, and to later months.
-  template <class Rows>
   void ExpectShare(SightKind kind, const Rows& rows, double share, const Test<Rows>& isMeant = {}) const {
     int all = 0, found = 0;
     for (auto& [index, row] : rows)
       if (!isMeant || isMeant(row)) all++, found += _found.contains({kind, index});
     EXPECT_GE(found, all * share) << "of the kind " << EnumName(kind);
-  }
-
-  static bool IsDrawn(const DataTable::Skin& skin) {
-    return skin.AcquisitionType == DataTable::SkinAcquisitionType::Gacha;
-  }
-  static bool IsSold(const DataTable::Skin& skin) {
-    using enum DataTable::SkinAcquisitionType;
-    return skin.AcquisitionType == Package || skin.AcquisitionType == CafePass || skin.AcquisitionType == CheeseTruck;
   }
 
   std::map<Sight, PlayTime> _found;

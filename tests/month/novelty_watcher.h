@@ -3,12 +3,14 @@
 #include "tests/month/sights.h"
 #include "tests/week/watcher.h"
 
-// A visit brings something that the player has never seen, and none has too much to tell.
+// A visit brings something that the player has never seen, until nothing is left but luck. None has too much to tell.
 class NoveltyWatcher : public Watcher {
  public:
   using Watcher::Watcher;
 
   void AfterVisit() override {
+    bool wasAllMet = std::ranges::includes(_seen, SightsOfMonth());
+    if (!wasAllMet) _dayOfLastSight = Now.Day;
     auto seen = SeenSights();
     std::vector<Sight> news;
     std::ranges::set_difference(seen, _seen, std::back_inserter(news));
@@ -19,12 +21,15 @@ class NoveltyWatcher : public Watcher {
     _visits.push_back(fmt::format("the visit until {} brings{}", Now.Text(), text));
     bool isFirstEvening = _visits.size() == 1;  // which is as long as six visits
     if (std::ranges::count_if(news, IsTale) > MostTales && !isFirstEvening) Complain(_visits.back());
-    bool wasBare = std::exchange(_isBare, news.empty());
+    bool wasBare = std::exchange(_isBare, news.empty() && !wasAllMet);
     _bareVisits += _isBare;
     if (wasBare && _isBare) Complain(_visits.back() + " nothing new, like the one before");
   }
 
-  void AfterLastDay() override { EXPECT_LE(_bareVisits, MostBareVisits) << "visits that bring nothing new"; }
+  void AfterLastDay() override {
+    EXPECT_LE(_bareVisits, MostBareVisits) << "visits that bring nothing new";
+    EXPECT_GE(_dayOfLastSight, Now.Day - 2) << "from then on, only luck brings something new";
+  }
 
   std::vector<std::string> Findings() const override { return _visits; }
 
@@ -46,5 +51,6 @@ class NoveltyWatcher : public Watcher {
   std::set<Sight> _seen;
   bool _isBare = false;
   int _bareVisits = 0;
+  int _dayOfLastSight = 0;
   std::vector<std::string> _visits;
 };

@@ -13,6 +13,31 @@
 ENUM(SightKind, MainStory, CatStory, Post, Menu, Tower, Manager, Look, Sign, Cafe, GrownFloor)
 using Sight = std::pair<SightKind, int>;
 
+inline bool IsDrawn(const DataTable::Skin& skin) {
+  return skin.AcquisitionType == DataTable::SkinAcquisitionType::Gacha;
+}
+inline bool IsSold(const DataTable::Skin& skin) {
+  using enum DataTable::SkinAcquisitionType;
+  return skin.AcquisitionType == Package || skin.AcquisitionType == CafePass || skin.AcquisitionType == CheeseTruck;
+}
+
+// What a month shows to everybody. The rest is left to luck, and to later months.
+inline std::set<Sight> SightsOfMonth() {
+  using enum SightKind;
+  std::set<Sight> sights;
+  auto tables = DataContainer::Instance();
+  for (int story : tables->StoryInfoDict.at(DataTable::StoryType::MainStory) | std::views::keys)
+    sights.emplace(MainStory, story);
+  for (int story : tables->StoryInfoDict.at(DataTable::StoryType::CatStory) | std::views::keys)
+    sights.emplace(CatStory, story);
+  for (int recipe : tables->RecipeDict | std::views::keys)
+    if (recipe != RecipeId::DripCoffee) sights.emplace(Menu, recipe);
+  for (int order : tables->BuildOrderDict | std::views::keys) sights.emplace(Tower, order);
+  for (auto& [index, skin] : tables->SkinDict)
+    if (!IsDrawn(skin) && !IsSold(skin)) sights.emplace(Look, index);
+  return sights;
+}
+
 // All that this player has come upon so far.
 inline std::set<Sight> SeenSights() {
   using enum SightKind;
