@@ -49,8 +49,8 @@ class CafeLogic : public FeatureLogic {
   int CalculateExpectedPrestigeToken(int cafeIndex);
   int CalculateExpectedPrestigeTokenWithAd(int cafeIndex);
   int CalculateExpectedPrestigeTokenWithGem(int cafeIndex);
-  int CalculateExpectedPartlyPrestigeToken();  // for which there is still room
-  void DoPrestige(int cafeIndex, bool withAd, bool withGem);
+  int CalculateExpectedPartlyPrestigeToken();                              // for which there is still room
+  std::vector<Item> DoPrestige(int cafeIndex, bool withAd, bool withGem);  // what it has brought
 
  private:
   std::vector<Item> PrestigeRewards(int cafeIndex, bool withAd, bool withGem);

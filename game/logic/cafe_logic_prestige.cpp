@@ -1,5 +1,4 @@
 // Renovation: when a cafe can have one, what it brings, and what begins anew.
-#include "game/app/scenes/scene_control.h"
 #include "game/data/data_container.h"
 #include "game/data/tables/product_id.h"
 #include "game/logic/cafe_logic.h"
@@ -10,7 +9,6 @@
 #include "game/save/models/resource_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/ui/collect_effect.h"
 
 // ---- when
 
@@ -100,10 +98,10 @@ void BeginTowersAnew(int cafeIndex) {
 }
 }  // namespace
 
-void CafeLogic::DoPrestige(int cafeIndex, bool withAd, bool withGem) {
+std::vector<Item> CafeLogic::DoPrestige(int cafeIndex, bool withAd, bool withGem) {
   if (cafeIndex == 0) {
     Log::Error("CafeIndex is 0.");
-    return;
+    return {};
   }
   auto rewards = PrestigeRewards(cafeIndex, withAd, withGem);
   GameLogic::Shop().AddPromotion(ProductId::AdditionalParts);
@@ -117,11 +115,5 @@ void CafeLogic::DoPrestige(int cafeIndex, bool withAd, bool withGem) {
   BeginTowersAnew(cafeIndex);
   for (auto& reward : rewards) Item::AddItem(reward, ItemChangeReason::Prestige);
   OnPrestigeChanged.Raise(cafeIndex, cafe->PrestigeCount);
-
-  Listen(cafeIndex == CurrentCafeIndex() ? SceneControl::ReloadCurrentCafeScene()
-                                         : SceneControl::ChangeToCafeScene(cafeIndex),
-         [rewards](bool isThere) {
-           if (!isThere) return;
-           for (auto& reward : rewards) CollectEffect::ExecuteEffect(reward);
-         });
+  return rewards;
 }

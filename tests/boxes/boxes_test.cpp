@@ -16,6 +16,7 @@
 #include "game/save/models/tower_data_model.h"
 #include "game/ui/windows/boxes/paid_cheese_tower_window_context.h"
 #include "game/ui/windows/boxes/reward_box_window_context.h"
+#include "game/ui/windows/world/world_map_prestige_context.h"
 #include "tests/boxes/box_steps.h"
 #include "tests/floor/bubble_over.h"
 #include "tests/late_game.h"
@@ -208,8 +209,9 @@ TEST_F(BoxesTest, TheCashierOpensFullAfterTheFirstRenovation) {
   EXPECT_FALSE(cashier()->Object().Find("Counter")->IsActive());
   SceneControl::ChangeToCafeScene(0);
   Game.ReachHome();
-  GameLogic::Cafe().DoPrestige(1, false, false);  // it leads there
+  WorldMapPrestigeContext::Renovate(1);
   Game.ReachHome();
+  ASSERT_EQ(SceneControl::CurrentCafeIndex(), 1) << "there is something to look at";
   CameraManager::Instance()->Move(CameraAnchorType::Cashier, 0.1f);
   Game.Shot("cashier");
   for (int gathered : {20, 10}) {

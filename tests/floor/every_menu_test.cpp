@@ -2,12 +2,12 @@
 
 #include "game/cafe/towers/menu_tower.h"
 #include "game/data/names.h"
-#include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/recipe_logic.h"
 #include "game/save/models/recipe_data_model.h"
 #include "game/save/models/story_data_model.h"
 #include "game/save/models/tower_data_model.h"
+#include "game/ui/windows/world/world_map_prestige_context.h"
 #include "tests/floor/later_cafe.h"
 #include "tests/simulated_player.h"
 
@@ -115,7 +115,7 @@ TEST_P(EveryMenu, IsLearntCookedCarriedAndSold) {
   EXPECT_EQ(BuiltTowers(), all - towersOfGrowth);
 
   SeeStoryBeforeGrowth();
-  GameLogic::Cafe().DoPrestige(Cafe, false, false);
+  WorldMapPrestigeContext::Renovate(Cafe);
   SimulatedPlayer(Game, {"BuildingHabit"}).PlayUntil([] { return Saved::CurrentCafe()->TerrainStage == 1; });
   Saved::CurrentCafe()->AddCoin(Plenty);
   BuildAllOnOffer();

@@ -6,13 +6,13 @@
 #include "game/cafe/towers/rest_tower.h"
 #include "game/logic/boxes/dutch_tower_logic.h"
 #include "game/logic/buff_logic.h"
-#include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/story_data_model.h"
 #include "game/ui/resource_item_type_cell_context.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/home_window_context.h"
+#include "game/ui/windows/world/world_map_prestige_context.h"
 #include "tests/floor/cafe_test.h"
 #include "tests/late_game.h"
 #include "tests/rule_test.h"
@@ -212,7 +212,7 @@ TEST(LeavingTest, ARenovatedCafeBeginsWithoutCheese) {
   chair()->GuestReserve();
   chair()->GuestVisit(SceneObject::Create("Mouse"));  // and stays, so that its seconds are not counted yet
   game.RunSeconds(100, 0.1);
-  GameLogic::Cafe().DoPrestige(1, false, false);
+  WorldMapPrestigeContext::Renovate(1);
   game.RunSeconds(10);
   EXPECT_LT(chair()->Model()->UncollectedSeconds, 15);
 }

@@ -6,7 +6,6 @@
 #include "game/save/models/resource_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "tests/rule_test.h"
-#include "tests/simulated_player.h"
 
 namespace {
 
@@ -32,19 +31,15 @@ TEST_F(CafeLogicTest, ShowsWhatOpensAtWhichMedal) {
   EXPECT_TRUE(cafes.IsCatStoryUnlockable(20000));
 }
 
-// From the first cafe the player renovates the second one, and then once more.
-TEST(RenovationTest, ARenovatedCafeBeginsAnewAndPaysForItsLevels) {
+TEST_F(CafeLogicTest, ARenovatedCafeBeginsAnewAndPaysForItsLevels) {
   constexpr int cafe = 1, firstTokens = 100, most = 2000, seat = 1100;
-  TestGame game;
-  game.Boot();
-  SimulatedPlayer player(game);
-  player.Play(1.5);
   auto towers = Saved::Towers();
   auto resources = Saved::Resources();
-  towers->LevelUpTower(0, 1);  // whatever the player has spent the first coins on
+  towers->AddTower(0, *DataContainer::Instance()->GetBuildOrder(0, 10000, 0));
+  towers->LevelUpTower(0, 1);
   Saved::Cafes()->PurchaseCafe(cafe);
   auto grow = [&] {
-    towers->AddTower(seat, *DataContainer::Instance()->GetBuildOrder(cafe, 10000, 0));
+    if (!towers->GetTowerModel(seat)) towers->AddTower(seat, *DataContainer::Instance()->GetBuildOrder(cafe, 10000, 0));
     towers->LevelUpTower(seat, 1299);
     towers->AddWorker(seat);
     Saved::Cafes()->CafeModelDict.Find(cafe)->AddCoin({5, 0});
@@ -64,8 +59,6 @@ TEST(RenovationTest, ARenovatedCafeBeginsAnewAndPaysForItsLevels) {
     EXPECT_EQ(Preferences::GetInt(badge + "1"), 1);
     EXPECT_FALSE(Preferences::Has(badge + "0"));
   }
-  player.Play(1);
-  EXPECT_EQ(GameLogic::Cafe().CurrentCafeIndex(), cafe) << "there is something to look at";
 
   resources->SkinDict.erase(100000);  // as if this look had come to the game later
 
@@ -80,10 +73,10 @@ TEST(RenovationTest, ARenovatedCafeBeginsAnewAndPaysForItsLevels) {
     SCOPED_TRACE(held);
     grow();
     resources->AddPrestigeToken(held - resources->PrestigeToken);
-    GameLogic::Cafe().DoPrestige(cafe, withAd, withGem);
+    auto rewards = GameLogic::Cafe().DoPrestige(cafe, withAd, withGem);
+    EXPECT_EQ(rewards.back(), Item(ItemType::PrestigeToken, tokens));
     EXPECT_EQ(resources->PrestigeToken, held + tokens);
     for (int skin : {10014, 100000, 200000}) EXPECT_EQ(resources->SkinDict[skin], 1);
-    player.Play(0.2);
   }
 }
 

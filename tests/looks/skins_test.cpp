@@ -13,7 +13,6 @@
 #include "game/data/data_container.h"
 #include "game/devtools/habit.h"
 #include "game/logic/boxes/paid_cheese_tower_logic.h"
-#include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/pass_logic.h"
 #include "game/logic/shop_logic.h"
@@ -25,6 +24,7 @@
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/looks/skin_window_context.h"
+#include "game/ui/windows/world/world_map_prestige_context.h"
 #include "tests/boxes/box_steps.h"
 #include "tests/floor/bubble_over.h"
 #include "tests/floor/free_seat.h"
@@ -113,7 +113,7 @@ class SkinsTest : public testing::Test {
     Game.Restart();
   }
   void Renovate() {
-    GameLogic::Cafe().DoPrestige(1, false, false);
+    WorldMapPrestigeContext::Renovate(1);
     Game.RunSeconds(1);
     Game.RunUntil([] { return !SceneControl::IsSceneMoving(); });
     Game.ReachHome();

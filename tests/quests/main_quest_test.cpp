@@ -3,7 +3,6 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/boxes/cheese_box.h"
 #include "game/cafe/boxes/tip_box.h"
-#include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/save/models/cafe_data_model.h"
@@ -12,6 +11,7 @@
 #include "game/save/models/tower_data_model.h"
 #include "game/ui/windows/home/main_quest_context.h"
 #include "game/ui/windows/home/tower_upgrade_button_context.h"
+#include "game/ui/windows/world/world_map_prestige_context.h"
 #include "game/ui/windows/world/world_map_window_context.h"
 #include "game/ui/windows/world/world_window_context.h"
 #include "tests/floor/later_cafe.h"
@@ -82,7 +82,7 @@ TEST(MainQuestTest, AReachedQuestStaysReachedInARenovatedCafe) {
     if (tower.CafeIndex == 1) Saved::Towers()->LevelUpTower(tower.Seat, 50);
   ASSERT_TRUE(quests->IsMainQuestCompleted());
 
-  GameLogic::Cafe().DoPrestige(1, false, false);
+  WorldMapPrestigeContext::Renovate(1);
   game.RunSeconds(3);
   game.Restart();
   EXPECT_TRUE(QuestManager::Instance()->IsMainQuestCompleted());

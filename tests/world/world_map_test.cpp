@@ -12,6 +12,7 @@
 #include "game/save/models/resource_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/ui/windows/managers/shop_gacha_window_context.h"
+#include "game/ui/windows/world/world_map_prestige_context.h"
 #include "game/ui/windows/world/world_map_window_context.h"
 #include "tests/floor/later_cafe.h"
 #include "tests/simulated_player.h"
@@ -290,7 +291,7 @@ TEST_F(WorldMapTest, WhatCooksDuringARenovationBringsNoOldPrice) {
   Game.RunSeconds(15);  // what cooks now has the price of these levels
   auto machine = Tower::GetAll<MenuTower>().front();
   Game.RunUntil([=] { return machine->IsCooking && machine->Progress > 0.95; });
-  GameLogic::Cafe().DoPrestige(1, false, false);
+  WorldMapPrestigeContext::Renovate(1);
   Game.RunSeconds(1);
   EXPECT_EQ(Cafe(1).Coin, BigNumber());
 }

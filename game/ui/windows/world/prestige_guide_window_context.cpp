@@ -7,6 +7,7 @@
 #include "game/progression/story/story_manager.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
+#include "game/ui/windows/world/world_map_prestige_context.h"
 #include "game/ui/windows/world/world_map_window_context.h"
 
 FIELDS(PrestigeGuideWindowContext, CanSkip, SkipGuideTrigger, LocalizeParams, SkipGuide, PressStartPrestige,
@@ -31,7 +32,7 @@ void PrestigeGuideWindowContext::PressStartPrestige() {
   int cafe = map->CafeIndex.Get();
   if (GameLogic::Cafe().GetPrestigeCount(cafe) > 0 || !GameLogic::Cafe().CanPrestige(cafe)) return;
   PressCancel();  // who declines the download of the cafe stays on the map
-  GameLogic::Cafe().DoPrestige(cafe, false, false);
+  WorldMapPrestigeContext::Renovate(cafe);
   map->Refresh();
 }
 

@@ -1,10 +1,12 @@
 #include "game/ui/windows/world/world_map_prestige_context.h"
 
 #include "game/app/assets/pictures.h"
+#include "game/app/scenes/scene_control.h"
 #include "game/app/services/ad_manager.h"
 #include "game/data/data_container.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/ui/collect_effect.h"
 #include "game/ui/context_control.h"
 #include "game/ui/windows/world/world_map_window_context.h"
 #include "texts/Content.h"
@@ -113,6 +115,18 @@ void WorldMapPrestigeContext::SetPrestigeTypeText() {
 
 // ---- doing it
 
+void WorldMapPrestigeContext::Renovate(int cafeIndex, bool withAd, bool withGem) {
+  auto& cafes = GameLogic::Cafe();
+  auto rewards = cafes.DoPrestige(cafeIndex, withAd, withGem);
+  auto arrival = cafeIndex == cafes.CurrentCafeIndex() ? SceneControl::ReloadCurrentCafeScene()
+                                                       : SceneControl::ChangeToCafeScene(cafeIndex);
+  // The service listens, for the map closes on the way.
+  cafes.Listen(arrival, [rewards](bool isThere) {
+    if (!isThere) return;
+    for (auto& reward : rewards) CollectEffect::ExecuteEffect(reward);
+  });
+}
+
 void WorldMapPrestigeContext::PressPrestigeConfirm() {
   if (IsBusy()) return;
   bool both = AreBothSelected.Get();
@@ -130,7 +144,7 @@ Task<> WorldMapPrestigeContext::DoPrestige(int cafeIndex, bool withAd, bool with
   if (!GameLogic::Cafe().CanPrestige(cafeIndex) || !CanPay(cafeIndex, withGem)) co_return;
 
   if (withGem) Item::SubtractItem(GemPriceOf(cafeIndex), ItemChangeReason::Prestige);
-  GameLogic::Cafe().DoPrestige(cafeIndex, withAd, withGem);
+  Renovate(cafeIndex, withAd, withGem);
   _window.PressPrestigeCancel();
   _window.Refresh();
 }

@@ -44,6 +44,9 @@ class WorldMapPrestigeContext : public Context {
   void PressGemCell();
   void PressBothCell();
 
+  // Renovates the cafe and leads the player there, where the rewards fly to their counters.
+  static void Renovate(int cafeIndex, bool withAd = false, bool withGem = false);
+
   void PressPrestigeConfirm();
   void PressPrestigeCancel();
   bool IsBusy() const { return static_cast<bool>(_prestige); }  // with its question or its ad
