@@ -12,11 +12,6 @@
 #include "game/save/models/shop_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/server/backend_manager.h"
-#include "game/ui/collect_effect.h"
-#include "game/ui/ui_navigation.h"
-#include "game/ui/window_context_container.h"
-#include "game/ui/windows/system/receive_item_window_context.h"
-#include "texts/UI.h"
 
 namespace {
 
@@ -51,7 +46,10 @@ std::vector<Item> WithoutOwnedLogos(std::vector<Item> items) {
   return items;
 }
 
-bool IsManagerDraw(const Item& item) { return item.ItemType == ItemType::RandomManager; }
+std::vector<Item> WithoutManagers(std::vector<Item> items) {
+  std::erase_if(items, [](auto& item) { return item.ItemType == ItemType::RandomManager; });
+  return Item::CollapseItemList(items);
+}
 
 }  // namespace
 
@@ -196,18 +194,18 @@ bool AttendanceLogic::IsPaidAttendancePurchased() {
   return Saved::Shop()->IsPurchasedAndReceived(ProductId::AttendanceUpgrade);
 }
 
+std::vector<Item> AttendanceLogic::GetGrantableItems() const {
+  std::vector<Item> items;
+  for (auto reward : GetGrantableRewardItemModels()) std::ranges::copy(reward->Items, std::back_inserter(items));
+  return WithoutManagers(items);
+}
+
 GrantResult AttendanceLogic::GrantAllRewards() {
   auto rewards = GetGrantableRewardItemModels();
   if (rewards.empty()) return GrantResult::Refused(GrantResult::NothingToGrant);
-  // A manager is revealed in a window of its own, which has to lie over this one.
-  if (!std::ranges::all_of(rewards, [](auto reward) { return std::ranges::all_of(reward->Items, IsManagerDraw); }))
-    UINavigation::Push(WindowName::ReceiveItem);
-  std::vector<Item> items;
-  for (auto reward : rewards) std::ranges::copy(GrantReward(*reward, false), std::back_inserter(items));
-  if (UINavigation::ContainsWindow(WindowName::ReceiveItem))
-    ContextOf<ReceiveItemWindowContext>()->SetReceiveItems(ScriptLocalization::UI_ReceiveItem_Title::Attendance(),
-                                                           Item::CollapseItemList(items));
-  return {};
+  auto items = GetGrantableItems();
+  for (auto reward : rewards) GrantReward(*reward);
+  return GrantResult::Granted(items);
 }
 
 GrantResult AttendanceLogic::GrantReward(int day, bool isPaidReward) {
@@ -216,24 +214,18 @@ GrantResult AttendanceLogic::GrantReward(int day, bool isPaidReward) {
   auto reward = FindRewardItemModel(day, isPaidReward);
   if (!reward || !reward->IsGrantable())
     return GrantResult::Refused(fmt::format("{} with index({}) not grantable.", "RewardItemModel", day));
-  GrantReward(*reward);
-  return {};
+  return GrantReward(*reward);
 }
 
-std::vector<Item> AttendanceLogic::GrantReward(RewardItemModel& reward, bool playGrantEffect) {
-  std::vector<Item> shown;
+GrantResult AttendanceLogic::GrantReward(RewardItemModel& reward) {
   for (auto& item : reward.Items) {
     if (item.ItemType == ItemType::Logo)
       PostLogo(item);
     else
       Item::AddItem(item, ItemChangeReason::Attendance);
-    if (!IsManagerDraw(item)) shown.push_back(item);
   }
   reward.SetGranted(true);
-  shown = Item::CollapseItemList(shown);
-  if (playGrantEffect)
-    for (auto& item : shown) CollectEffect::ExecuteEffect(item);
-  return shown;
+  return GrantResult::Granted(WithoutManagers(reward.Items));
 }
 
 // ---- days in a row
@@ -264,14 +256,14 @@ bool AttendanceLogic::HasGrantableRewardForConsecutiveAttendanceCompletion() con
 GrantResult AttendanceLogic::GrantRewardForConsecutiveAttendanceCompletion() {
   auto& reward = ConsecutiveAttendanceCompletionReward();
   if (!reward.IsGrantable()) return GrantResult::Refused("RewardForConsecutiveAttendanceCompletion not grantable.");
-  GrantReward(reward);
+  auto result = GrantReward(reward);
   Saved::Attendance()->AddConsecutiveAttendanceCompletionCount();
   Saved::Attendance()->SetConsecutiveAttendanceCountOfThisTerm(0);
   Saved::Attendance()->AddConsecutiveAttendanceStampCountOfThisTerm();
   Saved::Attendance()->SetLastConsecutiveRewardGranted(BackendManager::DateTimeUtcNow());
   reward.SetGranted(false);
   reward.SetItems(GetRewardsForConsecutiveAttendanceCompletion());
-  return {};
+  return result;
 }
 
 // ---- stamps
@@ -294,12 +286,12 @@ GrantResult AttendanceLogic::GrantRewardForConsecutiveAttendanceStampCompletion(
   auto& reward = Saved::Attendance()->RewardForConsecutiveAttendanceStampCompletion;
   if (!reward.IsGrantable())
     return GrantResult::Refused("RewardForConsecutiveAttendanceStampCompletion not grantable.");
-  GrantReward(reward);
+  auto result = GrantReward(reward);
   Saved::Attendance()->AddConsecutiveAttendanceStampCompletionCount();
   Saved::Attendance()->SetConsecutiveAttendanceStampCountOfThisTerm(0);
   reward.SetGranted(false);
   reward.SetItems(GetRewardsForConsecutiveAttendanceStampCompletion());
-  return {};
+  return result;
 }
 
 // ---- after a long time away
@@ -318,9 +310,9 @@ std::vector<Item> AttendanceLogic::GetRewardsForReturnUser() const {
   return DataContainer::Instance()->GetAttendanceRewards("ReturnUser");
 }
 
-void AttendanceLogic::GrantRewardForReturnUser() {
+std::vector<Item> AttendanceLogic::GrantRewardForReturnUser() {
   auto items = GetRewardsForReturnUser();
   for (auto& item : items) Item::AddItem(item, ItemChangeReason::Attendance);
   Saved::Attendance()->SetReturnUser(false);
-  ReceiveItemWindowContext::Open(ScriptLocalization::UI_ReceiveItem_Title::Storage(), items);
+  return items;
 }

@@ -24,9 +24,10 @@ class AttendanceLogic : public FeatureLogic {
   bool HasGrantableReward() const { return !GetGrantableRewardItemModels().empty(); }
   bool IsAllRewardsGranted(bool includePaidReward) const;
   static bool IsPaidAttendancePurchased();
-  GrantResult GrantAllRewards();  // and shows them
+  std::vector<Item> GetGrantableItems() const;  // to show. Drawn managers show themselves, here and in each result
+  GrantResult GrantAllRewards();
   GrantResult GrantReward(int day, bool isPaidReward);
-  static std::vector<Item> GrantReward(RewardItemModel& reward, bool playGrantEffect = true);  // what there is to show
+  static GrantResult GrantReward(RewardItemModel& reward);
 
   // ---- days in a row
   int ConsecutiveAttendanceCountOfThisTerm() const;
@@ -46,7 +47,7 @@ class AttendanceLogic : public FeatureLogic {
   void CheckIfReturnUser();
   bool IsReturnUser() const;
   std::vector<Item> GetRewardsForReturnUser() const;
-  void GrantRewardForReturnUser();
+  std::vector<Item> GrantRewardForReturnUser();
 
   static int GetLatestRewardChartVersion();
 

@@ -2,7 +2,6 @@
 
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
-#include "game/ui/collect_effect.h"
 
 namespace PassTrack {
 
@@ -32,13 +31,14 @@ bool HasGrantableReward(const PassTrackModel* track) {
 
 GrantResult GrantAllRewards(PassTrackModel* track, ItemChangeReason reason) {
   if (!HasGrantableReward(track)) return GrantResult::Refused(GrantResult::NothingToGrant);
+  std::vector<Item> granted;
   for (auto side : {&PairedRewardItemModel::ItemA, &PairedRewardItemModel::ItemB})
     for (auto reward : track->GrantableRewards(side)) {
       for (auto& item : reward->Items) Item::AddItem(item, reason);
       reward->SetGranted(true);
-      for (auto& item : Item::CollapseItemList(reward->Items)) CollectEffect::ExecuteEffect(item);
+      std::ranges::copy(Item::CollapseItemList(reward->Items), std::back_inserter(granted));
     }
-  return {};
+  return GrantResult::Granted(granted);
 }
 
 }  // namespace PassTrack

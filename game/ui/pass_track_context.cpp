@@ -1,5 +1,6 @@
 #include "game/ui/pass_track_context.h"
 
+#include "game/ui/collect_effect.h"
 #include "game/ui/components/guide_behaviours.h"
 #include "game/ui/context_around.h"
 
@@ -34,10 +35,11 @@ void PassTrackContext::RefreshPairs() {
 }
 
 void PassTrackContext::OnRewardSelected(RewardItemContext* reward, ItemCellContext*) {
-  if (reward->IsGrantable.Get())
-    GrantAllRewards();
-  else if (reward->ItemCellContexts.Count() > 0)
+  if (reward->IsGrantable.Get()) {
+    for (auto& item : GrantAllRewards().Items) CollectEffect::ExecuteEffect(item);
+  } else if (reward->ItemCellContexts.Count() > 0) {
     reward->OnRewardNameRequested.Raise(reward->ItemCellContexts[0]->Item->ToLongString());
+  }
 }
 
 void UIPassTooltipConditionChecker::ShowTooltip(std::string text) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/logic/grant_result.h"
 #include "game/ui/item_cell_context.h"
 #include "game/ui/window_context.h"
 
@@ -23,7 +24,7 @@ class PassTrackContext : public WindowContext {
   void RefreshPairs();
 
   virtual std::vector<PairedRewardItemModel*> Pairs() const = 0;
-  virtual void GrantAllRewards() = 0;
+  virtual GrantResult GrantAllRewards() = 0;
   virtual void OnScrollRectPositionChanged(vec2 position) = 0;
 
  private:

@@ -7,8 +7,11 @@
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
 #include "game/save/models/attendance_data_model.h"
+#include "game/ui/collect_effect.h"
 #include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"
+#include "game/ui/windows/system/receive_item_window_context.h"
 #include "texts/UI.h"
 
 FIELDS(AttendanceWindowContext, ResourceItemCells, PairedRewardItemContexts, DayText, PaidPassProductPriceString,
@@ -19,6 +22,23 @@ FIELDS(AttendanceWindowContext, ResourceItemCells, PairedRewardItemContexts, Day
        ConsecutiveAttendanceStampCountOfThisTerm, IsStampViewActive, HasGrantableRewardForConsecutiveAttendanceStamp,
        PressCloseButton, PressOpenStampViewButton, PressReceiveRewardForConsecutiveAttendanceStampCompletionButton,
        PressPurchaseAttendanceProduct)
+
+namespace {
+// A manager is revealed while it is granted, over the window that shows the rest.
+GrantResult ShowAndGrantAllRewards() {
+  bool hasItems = !GameLogic::Attendance().GetGrantableItems().empty();
+  if (hasItems) UINavigation::Push(WindowName::ReceiveItem);
+  auto result = GameLogic::Attendance().GrantAllRewards();
+  if (hasItems)
+    ContextOf<ReceiveItemWindowContext>()->SetReceiveItems(ScriptLocalization::UI_ReceiveItem_Title::Attendance(),
+                                                           result.Items);
+  return result;
+}
+
+void Collect(const GrantResult& result) {
+  for (auto& item : result.Items) CollectEffect::ExecuteEffect(item);
+}
+}  // namespace
 
 void AttendanceWindowContext::Initialize() {
   AddCounters(ResourceItemCells, WindowName::Attendance, MainCurrencies);
@@ -40,7 +60,9 @@ void AttendanceWindowContext::OnShowing() {
 }
 
 void AttendanceWindowContext::OnShown() {
-  if (GameLogic::Attendance().IsReturnUser()) GameLogic::Attendance().GrantRewardForReturnUser();
+  if (GameLogic::Attendance().IsReturnUser())
+    ReceiveItemWindowContext::Open(ScriptLocalization::UI_ReceiveItem_Title::Storage(),
+                                   GameLogic::Attendance().GrantRewardForReturnUser());
   RefreshBars();
   RefreshScrollPositionTrigger.Raise(CalculateRewardableCellIndex());
 }
@@ -133,10 +155,11 @@ void AttendanceWindowContext::OnRewardSelected(RewardItemContext* reward, ItemCe
     if (cell) cell->InvokeRewardName();
     return;
   }
-  auto& attendance = GameLogic::Attendance();
   bool isRun = reward == ConsecutiveAttendanceCompletionRewardItemContext.Get().get();
-  auto result = isRun ? attendance.GrantRewardForConsecutiveAttendanceCompletion() : attendance.GrantAllRewards();
+  auto result =
+      isRun ? GameLogic::Attendance().GrantRewardForConsecutiveAttendanceCompletion() : ShowAndGrantAllRewards();
   if (!result.IsSuccess) Log::Error("[Attendance] {}", result.Message);
+  if (isRun) Collect(result);
   Refresh();
   RefreshBars();
 }
@@ -144,6 +167,7 @@ void AttendanceWindowContext::OnRewardSelected(RewardItemContext* reward, ItemCe
 void AttendanceWindowContext::PressReceiveRewardForConsecutiveAttendanceStampCompletionButton() {
   auto result = GameLogic::Attendance().GrantRewardForConsecutiveAttendanceStampCompletion();
   if (result.IsSuccess) {
+    Collect(result);
     Refresh();
     return;
   }

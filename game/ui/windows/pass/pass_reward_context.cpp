@@ -64,9 +64,10 @@ void PassRewardContext::OnScrollRectPositionChanged(vec2 position) {
   IsLayoutContentNormalizedXPositionInRange.Set(position.y > end);
 }
 
-void PassRewardContext::GrantAllRewards() {
-  GameLogic::Pass().GrantAllRewards(CurrentCafeIndex());
+GrantResult PassRewardContext::GrantAllRewards() {
+  auto result = GameLogic::Pass().GrantAllRewards(CurrentCafeIndex());
   ContextOf<CafePassWindowContext>()->Refresh();
+  return result;
 }
 
 void PassRewardContext::PurchasePass() {

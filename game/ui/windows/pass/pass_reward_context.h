@@ -16,7 +16,7 @@ class PassRewardContext : public PassTrackContext {
 
  private:
   std::vector<PairedRewardItemModel*> Pairs() const override;
-  void GrantAllRewards() override;
+  GrantResult GrantAllRewards() override;
   void OnScrollRectPositionChanged(vec2 position) override;
 
   void RefreshOverallExpRatio();

@@ -72,9 +72,10 @@ void DiceGamePassWindowContext::OnScrollRectPositionChanged(vec2 position) {
   }
 }
 
-void DiceGamePassWindowContext::GrantAllRewards() {
-  Seasons().GrantAllRewards(Season());
+GrantResult DiceGamePassWindowContext::GrantAllRewards() {
+  auto result = Seasons().GrantAllRewards(Season());
   Refresh();
+  return result;
 }
 
 void DiceGamePassWindowContext::PressBuyPassPackage() { ShopDetailWindowContext::Open(ShopSeasonPackageIndex()); }

@@ -21,7 +21,7 @@ class DiceGamePassWindowContext : public PassTrackContext {
   void OnShown() override { RefreshScrollPositionTrigger.Raise(CalculateRewardableCellIndex()); }
 
   std::vector<PairedRewardItemModel*> Pairs() const override;
-  void GrantAllRewards() override;
+  GrantResult GrantAllRewards() override;
   void OnScrollRectPositionChanged(vec2 position) override;
 
   void MakeLimitedRewardContexts();
