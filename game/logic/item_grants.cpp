@@ -1,4 +1,5 @@
 // How items come into the player's save, and how they are taken out of it.
+#include "game/logic/item_grants.h"
 
 #include "game/data/data_container.h"
 #include "game/foundation/collection_extensions.h"
@@ -12,7 +13,6 @@
 #include "game/progression/managers/random_pick_manager.h"
 #include "game/save/models/all_save_data_models.h"
 #include "game/save/save_data_container.h"
-#include "game/ui/collect_effect.h"
 
 namespace {
 using Resources = ResourceDataModel;
@@ -290,7 +290,7 @@ void Item::GrantAlternateRewards(int rarity) {
   auto reward = GetAlternateRewardForRandomManager(rarity);
   if (!reward) return;
   AddItem(*reward);
-  CollectEffect::ExecuteEffectWithText(*reward);  // nobody comes to tell of it
+  OnAlternateRewardGranted->Raise(*reward);
 }
 
 std::optional<Item> Item::GetAlternateRewardForRandomManager(int rarity) {

@@ -10,7 +10,6 @@ ENUM(BuyProductResult, Failed, Success, IAPSuccess)
 
 // What a purchase without real money takes and gives in place of what its row says.
 struct BuyOptions {
-  std::string Name = {};  // for the question
   std::optional<Item> Price = {};
   std::optional<std::vector<Item>> Rewards = {};
   Action OnGranted = {};  // gives more, in the very step that takes the price
@@ -19,6 +18,9 @@ struct BuyOptions {
 // What the shop sells, its promotions and its storage. Products are told by their index in the table Shop.
 class ShopLogic : public FeatureLogic {
  public:
+  // A product has been unpacked: its lasting benefits, and its items.
+  static inline const Static<Event<std::vector<int>, std::vector<Item>>> OnUnpacked;
+
   OrderedMap<int, DataTable::ShopSellByDate> ShopSellByDateDict;  // as the server had it at the start
 
   ShopLogic();
@@ -69,7 +71,7 @@ class ShopLogic : public FeatureLogic {
   void UpdateProductStatus();
   void GrantDailyGem(int dayNum);
 
-  // ---- buying: asks the player, or the store. Who calls it shows what was received
+  // ---- buying: takes and grants at once, unless too little is there, or asks the store
   Answer<BuyProductResult> BuyProduct(int shopIndex, BuyOptions options = {});
 
   // ---- the storage, where what was bought with real money waits. False: there was nothing to receive

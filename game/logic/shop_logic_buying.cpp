@@ -1,9 +1,7 @@
 // How products are paid, stored and granted.
-#include "game/app/assets/pictures.h"
 #include "game/app/services/cloud_services_manager.h"
 #include "game/app/services/event_analytics_manager.h"
 #include "game/app/services/iap_controller.h"
-#include "game/app/start/initializer.h"
 #include "game/data/data_container.h"
 #include "game/data/deeds.h"
 #include "game/data/items/parcel.h"
@@ -17,13 +15,6 @@
 #include "game/save/models/shop_data_model.h"
 #include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/ui/context_control.h"
-#include "game/ui/ui_navigation.h"
-#include "game/ui/window_context_container.h"
-#include "game/ui/windows/roastery/roast_home_window_context.h"
-#include "game/ui/windows/system/receive_item_window_context.h"
-#include "texts/Shop.h"
-#include "texts/UI.h"
 
 namespace {
 
@@ -32,31 +23,6 @@ const DataTable::Shop& Product(int shopIndex) { return DataContainer::Instance()
 template <class T>
 void Append(std::vector<T>& list, const std::vector<T>& more) {
   list.insert(list.end(), more.begin(), more.end());
-}
-
-void ShowUnpacked(std::vector<int> coreRewards, const std::vector<Item>& items) {
-  if (!Initializer::Instance()->IsInitialized) return;
-  std::erase_if(coreRewards, std::not_fn(ObjectFactory::HasShopCoreRewardIconSprite));
-  auto popup = ContextOf<ReceiveItemWindowContext>();
-  popup->SetReceiveItems(ScriptLocalization::UI_ReceiveItem_Title::Storage(), {});
-  popup->AddShopCoreReceiveItems(coreRewards);
-  popup->AddReceiveItems(items);
-  UINavigation::Push(WindowName::ReceiveItem);
-}
-
-Answer<bool> AskToPay(const std::string& name, const Item& price) {
-  return ContextControl::OpenConfirmPopup(
-      {.Title = ScriptLocalization::Shop_Button::Purchase(),
-       .Text = Localization::Fill(ScriptLocalization::Shop_Confirm_Message::Purchase(),
-                                  {{LocalizeParams::Value, price.ToWithIconString()}, {LocalizeParams::Item, name}}),
-       .Cancel = ScriptLocalization::UI::Cancel()});
-}
-
-Task<> OfferBeanPackaging() {
-  namespace Texts = ScriptLocalization::UI_Roastery_Shop_NotenoughToken;
-  bool isGoing = co_await ContextControl::OpenConfirmPopup(
-      {.Title = Texts::Title(), .Text = Texts::Description(), .Cancel = ScriptLocalization::UI::Cancel()});
-  if (isGoing) RoastHomeWindowContext::MoveToPackaging();
 }
 
 void ReportPurchase(const DataTable::Shop& product, const std::optional<Item>& price) {
@@ -82,17 +48,8 @@ Task<BuyProductResult> ShopLogic::Buy(int shopIndex, BuyOptions options) {
   if (product.HasSKU()) co_return co_await BuyAtStore(shopIndex);
 
   if (!options.Price) options.Price = product.PriceItem;
-  if (options.Name.empty()) options.Name = product.GetName();
   if (auto& price = options.Price) {
-    if (Item::HasEnough(*price) && !co_await AskToPay(options.Name, *price)) co_return BuyProductResult::Failed;
-    if (GetIsSoldOut(shopIndex)) co_return BuyProductResult::Failed;
-    if (!Item::HasEnough(*price)) {
-      if (price->ItemType == ItemType::BeanPackPoint)
-        co_await OfferBeanPackaging();
-      else
-        ContextControl::OpenNotEnoughPopup(*price);
-      co_return BuyProductResult::Failed;
-    }
+    if (!Item::HasEnough(*price)) co_return BuyProductResult::Failed;
     Item::SubtractItem(*price, ItemChangeReason::Shop);
   }
   BuySuccessPostProcess(product, options);
@@ -175,7 +132,7 @@ void ShopLogic::GrantRewards(const std::vector<int>& shopIndices) {
   ProcessAdditionalCoreRewardLogic(coreRewards);
   for (auto& item : items) Item::AddItem(item, ItemChangeReason::Shop);
   for (int index : shopIndices) GrantAdditionalRewardsForProduct(index);
-  ShowUnpacked(coreRewards, items);
+  OnUnpacked->Raise(coreRewards, items);
 }
 
 // A cold brew tower that gets larger is not filled by the time for which it stood full.

@@ -1,9 +1,14 @@
 #include "game/ui/progress_messages.h"
 
+#include "game/app/assets/pictures.h"
+#include "game/app/start/initializer.h"
 #include "game/data/data_container.h"
 #include "game/data/names.h"
+#include "game/logic/boxes/collectable_content_logic.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/logic/item_grants.h"
+#include "game/logic/shop_logic.h"
 #include "game/save/models/mastery_data_model.h"
 #include "game/save/models/photo_app_feed_data_model.h"
 #include "game/save/models/recipe_data_model.h"
@@ -24,6 +29,7 @@
 #include "game/ui/windows/looks/skin_window_context.h"
 #include "game/ui/windows/mastery/mastery_upgrade_context.h"
 #include "game/ui/windows/recipes/recipe_info_window_context.h"
+#include "game/ui/windows/system/receive_item_window_context.h"
 #include "texts/Backend.h"
 #include "texts/UI.h"
 
@@ -77,6 +83,17 @@ void ToastCatPost(int post) {
                                   ScriptTerms::UI::CatBookPopUp);
 }
 
+// Presents for an old save are granted before there is anybody to show them to.
+void ShowUnpacked(std::vector<int> coreRewards, const std::vector<Item>& items) {
+  if (!Initializer::Instance()->IsInitialized) return;
+  std::erase_if(coreRewards, std::not_fn(ObjectFactory::HasShopCoreRewardIconSprite));
+  auto popup = ContextOf<ReceiveItemWindowContext>();
+  popup->SetReceiveItems(ScriptLocalization::UI_ReceiveItem_Title::Storage(), {});
+  popup->AddShopCoreReceiveItems(coreRewards);
+  popup->AddReceiveItems(items);
+  UINavigation::Push(WindowName::ReceiveItem);
+}
+
 void TellGalleryResult(GalleryResult result) {
   switch (result) {
     case GalleryResult::Saved:
@@ -99,6 +116,7 @@ void ProgressMessages::OnAwake() {
   FollowMasteries();
   FollowCatBook();
   FollowResources();
+  FollowRewards();
   Listen(*PhotoAppFeedModel::OnSavedOnDevice, TellGalleryResult);
   Listen(*SaveDataController::OnDeviceFull, &ProgressMessages::TellOfFullDevice);
 }
@@ -123,6 +141,13 @@ void ProgressMessages::FollowResources() {
     if (UINavigation::ContainsWindow(WindowName::Skin)) ContextOf<SkinWindowContext>()->RefreshSkinCells();
   });
   Listen(*ResourceDataModel::OnAskToWaste, &ProgressMessages::AskToWaste);
+}
+
+void ProgressMessages::FollowRewards() {
+  Listen(*ShopLogic::OnUnpacked, ShowUnpacked);
+  Listen(*OnAlternateRewardGranted, [](const Item& reward) { CollectEffect::ExecuteEffectWithText(reward); });
+  Listen(*CollectableContentLogic::OnTooEarly,
+         [] { ContextControl::ToastSystemMessageAsTerm(ScriptTerms::UI::No_Logoutreward); });
 }
 
 void ProgressMessages::AskToWaste(int64_t seconds, Answer<bool> isWanted) {

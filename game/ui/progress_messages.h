@@ -2,7 +2,7 @@
 
 #include "game/foundation/singleton.h"
 
-// The save knows no screen. This hears its events and tells the player: by toasts, questions and red dots.
+// Rules and the save know no screen. This hears their events and tells the player: by toasts, questions and popups.
 class ProgressMessages : public Singleton<ProgressMessages> {
  protected:
   void OnAwake() override;
@@ -12,6 +12,7 @@ class ProgressMessages : public Singleton<ProgressMessages> {
   void FollowMasteries();
   void FollowCatBook();
   void FollowResources();
+  void FollowRewards();
 
   void AskToWaste(int64_t seconds, Answer<bool> isWanted);
   void TellOfFullDevice();

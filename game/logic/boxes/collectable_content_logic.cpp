@@ -3,8 +3,6 @@
 #include "game/data/data_container.h"
 #include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/ui/context_control.h"
-#include "texts/UI.h"
 
 int CollectableContentLogic::ElapsedSecond() { return Saved::Times()->GetTimerPassedSeconds(_timerKey); }
 void CollectableContentLogic::InitializeTimer() { Saved::Times()->GetTimerPassedSecondsAndSetIfNotExist(_timerKey); }
@@ -22,6 +20,6 @@ void CollectableContentLogic::GetReward() {
   if (HasEnoughTime())
     GetRewardSuccessfully(1);
   else
-    ContextControl::ToastSystemMessageAsTerm(ScriptTerms::UI::No_Logoutreward);
+    OnTooEarly->Raise();
 }
 void CollectableContentLogic::EmptyTimer() { Saved::Times()->SetTimerPassedSeconds(_timerKey, 0); }

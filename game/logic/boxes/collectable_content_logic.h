@@ -7,12 +7,13 @@
 // counts.
 class CollectableContentLogic : public FeatureLogic {
  public:
+  static inline const Static<Event<>> OnTooEarly;  // the player asked for what has only begun to fill
   Event<> OnGetRewarding, OnGetRewarded;
 
   virtual int MinMinute() = 0;  // before it can be collected
   virtual int MaxMinute() = 0;  // when it is full
   virtual void RefreshElapseTimeAndReward() = 0;
-  void GetReward();                                    // what is there now; too early: only a toast
+  void GetReward();                                    // what is there now, unless it is too early
   virtual void GetMultipliedReward(int multiplier) {}  // for an ad, where one is offered
 
   int ElapsedSecond();

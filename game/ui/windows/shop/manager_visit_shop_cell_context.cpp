@@ -115,7 +115,7 @@ void ManagerVisitShopCellContext::OnClick() {
   auto hire = [cell = std::static_pointer_cast<ManagerVisitShopCellContext>(shared_from_this()), visitor] {
     cell->_reveal = RandomPickManager::Instance()->GrantManager({visitor});
   };
-  Buy({.Name = ManagerNameOf(shown), .Price = Saved::Shop()->GetManagerVisitPrice(), .OnGranted = hire});
+  Buy({.Price = Saved::Shop()->GetManagerVisitPrice(), .OnGranted = hire}, ManagerNameOf(shown));
 }
 
 void ManagerVisitShopCellContext::HandleBuyProductResult(BuyProductResult result) {

@@ -11,6 +11,7 @@
 #include "game/ui/time_texts.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
+#include "game/ui/windows/shop/purchase.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"
 #include "game/ui/windows/shop/shop_storage_window_context.h"
 #include "game/ui/windows/shop/shop_window_context.h"
@@ -204,12 +205,12 @@ void ShopCellContext::OnClick() {
 
 void ShopCellContext::GetRewards() { ContextOf<ShopStorageWindowContext>()->ReceiveProduct(ShopData->Index); }
 
-void ShopCellContext::Buy(BuyOptions options) {
-  if (!_buying) _buying = StartRoutine(AwaitPurchase(std::move(options)));
+void ShopCellContext::Buy(BuyOptions options, std::string name) {
+  if (!_buying) _buying = StartRoutine(AwaitPurchase(std::move(options), std::move(name)));
 }
 
-Task<> ShopCellContext::AwaitPurchase(BuyOptions options) {
-  HandleBuyProductResult(co_await GameLogic::Shop().BuyProduct(ShopData->Index, std::move(options)));
+Task<> ShopCellContext::AwaitPurchase(BuyOptions options, std::string name) {
+  HandleBuyProductResult(co_await Purchase(ShopData->Index, std::move(options), std::move(name)));
 }
 
 void ShopCellContext::HandleBuyProductResult(BuyProductResult result) {

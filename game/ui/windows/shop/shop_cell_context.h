@@ -54,7 +54,7 @@ class ShopCellContext : public WindowContext {
   static void ShowPurchased(const std::vector<Item>& items);
 
  protected:
-  void Buy(BuyOptions options = {});  // a second tap while it waits does nothing
+  void Buy(BuyOptions options = {}, std::string name = {});  // a second tap while it waits does nothing
   virtual void HandleBuyProductResult(BuyProductResult result);
   void RefreshWithShop();
 
@@ -67,7 +67,7 @@ class ShopCellContext : public WindowContext {
   void RefreshRefillTime();
   void RefreshSaleEndTime();
   void RefreshContents();
-  Task<> AwaitPurchase(BuyOptions options);
+  Task<> AwaitPurchase(BuyOptions options, std::string name);
 
   bool _hasInfoDepth = false;  // a tap shows it in detail
   bool _isRecommendedProduct;

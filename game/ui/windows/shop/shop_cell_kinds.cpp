@@ -17,6 +17,7 @@
 #include "game/ui/context_control.h"
 #include "game/ui/time_texts.h"
 #include "game/ui/ui_navigation.h"
+#include "game/ui/windows/shop/purchase.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"
 #include "texts/Shop.h"
 #include "texts/UI.h"
@@ -71,7 +72,7 @@ Task<> DailyGiftShopCellContext::Claim() {
 
   auto present = NextPresent();  // a new day may have begun meanwhile
   auto result = BuyProductResult::Failed;
-  if (isEarned) result = co_await GameLogic::Shop().BuyProduct(ShopData->Index, {.Rewards = present});
+  if (isEarned) result = co_await Purchase(ShopData->Index, {.Rewards = present});
   RefreshWithShop();
   if (result != BuyProductResult::Success) co_return;
   ShowPurchased(present);

@@ -13,6 +13,7 @@
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
+#include "game/ui/windows/shop/purchase.h"
 #include "game/ui/windows/shop/shop_storage_window_context.h"
 #include "game/ui/windows/shop/shop_window_context.h"
 #include "texts/Shop.h"
@@ -139,7 +140,7 @@ void ShopDetailWindowContext::OnClickBuy() {
 
 Task<> ShopDetailWindowContext::Buy() {
   auto& product = *_product;
-  HandleBuyProductResult(co_await GameLogic::Shop().BuyProduct(product.Index), product);
+  HandleBuyProductResult(co_await Purchase(product.Index), product);
 }
 
 void ShopDetailWindowContext::HandleBuyProductResult(BuyProductResult result, const DataTable::Shop& product) {
