@@ -9,8 +9,6 @@
 #include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/server/backend_manager.h"
-#include "game/ui/context_control.h"
-#include "texts/UI.h"
 
 namespace {
 
@@ -98,15 +96,13 @@ void BeanCardLogic::SetPackagingBeans(std::vector<int> beanIndexes) {
   if (!Sale()) Saved::BeanCards()->SetPackagingBean(std::move(beanIndexes));
 }
 
-void BeanCardLogic::AddPackagingBean(int beanIndex) {
+bool BeanCardLogic::AddPackagingBean(int beanIndex) {
   auto beans = GetPackagingBeans();
-  if (std::ssize(beans) >= BeanCardSlotCount) {
-    ContextControl::ToastSystemMessage(ScriptLocalization::UI_Roastery_Packaging_Warning::MaxSelect());
-    return;
-  }
-  if (IsPackagingBean(beanIndex)) return;
+  if (std::ssize(beans) >= BeanCardSlotCount) return false;
+  if (IsPackagingBean(beanIndex)) return true;
   beans.push_back(beanIndex);
   SetPackagingBeans(beans);
+  return true;
 }
 
 void BeanCardLogic::RemovePackagingBean(int beanIndex) {

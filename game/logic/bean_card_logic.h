@@ -19,7 +19,7 @@ class BeanCardLogic : public FeatureLogic {
   const std::vector<int>& GetPackagingBeans() const;
   bool IsPackagingBean(int beanIndex) const;
   void SetPackagingBeans(std::vector<int> beanIndexes);
-  void AddPackagingBean(int beanIndex);
+  bool AddPackagingBean(int beanIndex);  // false: the bag is full
   void RemovePackagingBean(int beanIndex);
   void RemoveAllPackagingBeans();
   std::vector<int> GetRecommendedPackagingBeans();

@@ -4,9 +4,6 @@
 #include "game/save/models/recipe_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/ui/ui_navigation.h"
-#include "game/ui/window_context_container.h"
-#include "game/ui/windows/home/level_up_window_context.h"
 
 namespace {
 auto& Towers() { return Saved::Towers()->TowerModelDict; }
@@ -106,15 +103,16 @@ int RecipeLogic::GetUnlockableRecipeCount() {
   return static_cast<int>(std::ranges::count(Saved::Recipes()->RecipeModelDict, 0, &RecipeModel::Level));
 }
 
-void RecipeLogic::UnlockRecipe(int recipeIndex) {
+bool RecipeLogic::UnlockRecipe(int recipeIndex) {
   auto recipe = Saved::Recipes()->RecipeModelDict.Find(recipeIndex);
-  if (!recipe || recipe->Level >= 1) return;
+  if (!recipe || recipe->Level >= 1) return false;
   Saved::Recipes()->UnlockRecipe(recipeIndex);
-  ContextOf<LevelUpWindowContext>()->SetRecipeData(*recipe);
-  UINavigation::Push(WindowName::LevelUp);
+  return true;
 }
 
-void RecipeLogic::UnlockRecipeAny() {
+std::optional<int> RecipeLogic::UnlockRecipeAny() {
   auto locked = std::ranges::find(Saved::Recipes()->RecipeModelDict, 0, &RecipeModel::Level);
-  if (locked != Saved::Recipes()->RecipeModelDict.end()) UnlockRecipe(locked->Index);
+  if (locked == Saved::Recipes()->RecipeModelDict.end()) return {};
+  UnlockRecipe(locked->Index);
+  return locked->Index;
 }

@@ -18,7 +18,7 @@ class RecipeLogic : public FeatureLogic {
 
   bool HasRecipeFor(const DataTable::BuildOrder& tower) const;  // some towers ask for a refined one
 
-  int GetUnlockableRecipeCount();  // known, but still locked
-  void UnlockRecipe(int recipeIndex);
-  void UnlockRecipeAny();
+  int GetUnlockableRecipeCount();        // known, but still locked
+  bool UnlockRecipe(int recipeIndex);    // false: it is not known, or was unlocked before
+  std::optional<int> UnlockRecipeAny();  // the first one that waits
 };

@@ -11,7 +11,6 @@
 #include "game/save/models/time_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/ui/collect_effect.h"
 
 namespace {
 const std::map<int, int> SkinsByLevel = {{5, SkinId::CheeseTruckLevel5}, {10, SkinId::CheeseTruckLevel10}};
@@ -56,14 +55,14 @@ void PaidCheeseTowerLogic::GetRewardSuccessfully(int multiplier) {
 
 void PaidCheeseTowerLogic::InitializePaidCheeseTowerLevel() { Saved::Towers()->InitializePaidCheeseTowerLevel(); }
 
-void PaidCheeseTowerLogic::LevelUpPaidCheeseTower() {
+std::optional<Item> PaidCheeseTowerLogic::LevelUpPaidCheeseTower() {
   Saved::Towers()->LevelUpPaidCheeseTower();
   auto skin = SkinsByLevel.find(Level());
-  if (skin == SkinsByLevel.end()) return;
+  if (skin == SkinsByLevel.end()) return {};
   Item reward(ItemType::Skin, 1, skin->second);
   Item::AddItem(reward, ItemChangeReason::CheeseTower);
   GameLogic::Skin().DressAll(SkinType::CheeseTruck, skin->second);
-  CollectEffect::ExecuteEffect(reward);
+  return reward;
 }
 
 PaidCheeseTowerState PaidCheeseTowerLogic::GetTowerState(int cafeIndex) {

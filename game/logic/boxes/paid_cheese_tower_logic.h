@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/foundation/big_number.h"
+#include "game/data/items/item.h"
 #include "game/logic/boxes/collectable_content_logic.h"
 
 ENUM(PaidCheeseTowerState, Hidden, Closed, Open)
@@ -19,7 +19,7 @@ class PaidCheeseTowerLogic : public CollectableContentLogic {
   BigNumber GetRewardByCafeIndex(int cafeIndex);
   BigNumber GetNextLevelRewardByCafeIndex(int cafeIndex);
   void InitializePaidCheeseTowerLevel();
-  void LevelUpPaidCheeseTower();
+  std::optional<Item> LevelUpPaidCheeseTower();  // the look that some levels bring
   PaidCheeseTowerState GetTowerState(int cafeIndex);
 
   // ---- now and then a closed one offers itself

@@ -11,6 +11,7 @@
 #include "game/save/save_data_container.h"
 #include "game/server/backend_manager.h"
 #include "game/ui/check_marks.h"
+#include "game/ui/collect_effect.h"
 #include "game/ui/level_text.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
@@ -140,7 +141,8 @@ void PaidCheeseTowerWindowContext::EnterLevelUpMode() {
 
 void PaidCheeseTowerWindowContext::LevelUp() {
   bool isPaid = ContextControl::TryPay(*LevelUpCost(), ItemChangeReason::CheeseTower);
-  if (isPaid) Truck().LevelUpPaidCheeseTower();
+  auto look = isPaid ? Truck().LevelUpPaidCheeseTower() : std::nullopt;
+  if (look) CollectEffect::ExecuteEffect(*look);
   LeaveLevelUpMode();
   if (auto truck = PaidCheeseTower::Get(); truck && isPaid) truck->OnLevelUp();
 }

@@ -18,6 +18,7 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/buff_context.h"
 #include "game/ui/windows/home/home_part_context.h"
+#include "game/ui/windows/home/level_up_window_context.h"
 #include "game/ui/windows/home/main_quest_context.h"
 #include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/shop/promotion_window_context.h"
@@ -37,7 +38,7 @@ Task<> ShowNews(bool withOffers) {
   co_await NextFrame();
   if (withOffers && PromotionWindowContext::OpenIfUnwatched()) co_return;
   if (UINavigation::IsCurrent(WindowName::Home) && GameLogic::Recipe().GetUnlockableRecipeCount() > 0)
-    GameLogic::Recipe().UnlockRecipeAny();
+    LevelUpWindowContext::OpenNewRecipe(*GameLogic::Recipe().UnlockRecipeAny());
 }
 }  // namespace
 

@@ -12,7 +12,8 @@
 #include "game/logic/game_logic.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/manager_model.h"
-#include "game/save/models/recipe_model.h"
+#include "game/save/models/recipe_data_model.h"
+#include "game/save/save_data_container.h"
 #include "game/ui/level_text.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
@@ -134,5 +135,10 @@ void LevelUpWindowContext::Confirm() {
 
 void LevelUpWindowContext::OpenMastery(int masteryIndex, int beforeLevel) {
   ContextOf<LevelUpWindowContext>()->SetMasteryData(masteryIndex, beforeLevel);
+  UINavigation::Push(WindowName::LevelUp);
+}
+
+void LevelUpWindowContext::OpenNewRecipe(int recipeIndex) {
+  ContextOf<LevelUpWindowContext>()->SetRecipeData(*Saved::Recipes()->RecipeModelDict.Find(recipeIndex));
   UINavigation::Push(WindowName::LevelUp);
 }

@@ -30,6 +30,7 @@ class LevelUpWindowContext : public WindowContext, public ICustomBackButton {
   void OnBackRequested() override { Confirm(); }
 
   static void OpenMastery(int masteryIndex, int beforeLevel);
+  static void OpenNewRecipe(int recipeIndex);
 
  protected:
   void OnShown() override;

@@ -15,6 +15,7 @@
 #include "game/ui/context_control.h"
 #include "game/ui/level_text.h"
 #include "game/ui/window_context_container.h"
+#include "game/ui/windows/home/level_up_window_context.h"
 #include "game/ui/windows/recipes/recipe_info_window_context.h"
 #include "game/ui/windows/recipes/recipe_red_dots.h"
 #include "texts/UI.h"
@@ -64,7 +65,7 @@ void RecipeCellContext::Refresh() {
 
 void RecipeCellContext::UnlockRecipe() {
   if (!IsUnlockable.Get()) return;
-  GameLogic::Recipe().UnlockRecipe(_recipe.Index);
+  if (GameLogic::Recipe().UnlockRecipe(_recipe.Index)) LevelUpWindowContext::OpenNewRecipe(_recipe.Index);
   Refresh();
 }
 

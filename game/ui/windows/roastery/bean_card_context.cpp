@@ -56,8 +56,8 @@ void PackagingBeanCardContext::OnClick() {
     OfferRoasting();
   else if (AmountInt < 1)
     ContextControl::ToastSystemMessage(ScriptLocalization::UI_Roastery_Packaging_Warning::Empty());
-  else
-    GameLogic::BeanCard().AddPackagingBean(BeanIndex);
+  else if (!GameLogic::BeanCard().AddPackagingBean(BeanIndex))
+    ContextControl::ToastSystemMessage(ScriptLocalization::UI_Roastery_Packaging_Warning::MaxSelect());
   ContextOf<BeanPackagingWindowContext>()->Refresh();
 }
 
