@@ -1,9 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "game/data/data_container.h"
+#include "game/logic/cafe_logic.h"
+#include "game/logic/floor/in_game_event_logic.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/save/models/quest_data_model.h"
 #include "tests/late_game.h"
+#include "tests/save/save_tables_test.h"
 #include "tests/simulated_player.h"
 
 TEST(Waking, TheQuestsGuideLeadsToADozingMouseThatATapWakes) {
@@ -15,4 +18,19 @@ TEST(Waking, TheQuestsGuideLeadsToADozingMouseThatATapWakes) {
 
   SimulatedPlayer player(game, {"WakingHabit"});
   player.PlayUntil([] { return QuestManager::Instance()->IsMainQuestCompleted(); });
+}
+
+struct WakingRules : SaveTablesTest {};
+
+TEST_F(WakingRules, OneOfThreeWhoAreAwakeMayDozeOffAndWakingItPaysAMinute) {
+  DataContainer::Instance()->WorkerInteractionConfig.LazyEventProbability = 100;
+  EXPECT_FALSE(GameLogic::InGameEvent().CanTriggerWorkerMouseLazyEvent(2));
+  EXPECT_TRUE(GameLogic::InGameEvent().CanTriggerWorkerMouseLazyEvent(3));
+
+  for (int seat = 0; auto& [index, order] : DataContainer::Instance()->BuildOrderDict)
+    if (order.CafeId() == 0) Saved::Towers()->AddTower(seat++, order);
+  auto reward = GameLogic::InGameEvent().OnLazyWorkerWakeUp().GetBigNumber();
+  EXPECT_TRUE(reward.HasValue());
+  EXPECT_EQ(reward, GameLogic::Cafe().CalculateMouseCoinIncomePerSecond() * 60);
+  EXPECT_EQ(Saved::CurrentCafe()->MouseCoin, reward);
 }

@@ -1,6 +1,7 @@
 #include "game/cafe/mice/worker_mouse.h"
 
 #include "game/app/services/sound_manager.h"
+#include "game/cafe/camera_manager.h"
 #include "game/cafe/mice/mouse_behaviour.h"
 #include "game/cafe/object_factory.h"
 #include "game/cafe/terrain_manager.h"
@@ -10,6 +11,7 @@
 #include "game/data/deeds.h"
 #include "game/logic/floor/in_game_event_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/ui/collect_effect.h"
 
 std::vector<WorkerMouse*> WorkerMouse::GetLazyWorkers() {
   auto workers = Scenes::FindAll<WorkerMouse>();
@@ -49,8 +51,17 @@ void WorkerMouse::DeployWork() {
   CarryIngredientId = _ingredientTower->TowerIndex();
   SetState(MouseState::Move);
 }
+
+static int AwakeWorkersOf(const IngredientTower& tower) {
+  return std::ranges::count_if(tower.WorkingWorkers, [](auto& worker) {
+    bool isOnTheWay = worker->State == MouseState::Move && worker->MoveTarget == MoveTarget::WayPoint;
+    return worker->State != MouseState::Lazy && !isOnTheWay;
+  });
+}
+
 void WorkerMouse::BeLazyOrDeployWork() {
-  if (!GameLogic::InGameEvent().CanTriggerWorkerMouseLazyEvent(*_ingredientTower)) {
+  if (!TerrainManager::Instance()->HasEmptyLazyWayPoint() ||
+      !GameLogic::InGameEvent().CanTriggerWorkerMouseLazyEvent(AwakeWorkersOf(*_ingredientTower))) {
     DeployWork();
     return;
   }
@@ -227,7 +238,9 @@ Task<> WorkerMouse::Doze() {
   co_await Until([this] { return _isWakingUp; });
   _canReceiveClickEvent = false;
   pastime.PlayWakeUpEffect();
-  GameLogic::InGameEvent().OnLazyWorkerWakeUp(*this);
+  CollectEffect::ExecuteEffect(GameLogic::InGameEvent().OnLazyWorkerWakeUp(),
+                               CameraManager::Instance()->ScreenPointOf(Object().Position()));
+  SoundManager::Instance()->Play(SoundChannel::SFX, "FruitDrop");
   if (_waypoint) _waypoint->State = WaypointState::Empty;
   _waypoint = nullptr;
   Anim().Set("MoveNext", 1);

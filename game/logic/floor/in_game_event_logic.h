@@ -1,13 +1,11 @@
 #pragma once
 
+#include "game/data/items/item.h"
 #include "game/logic/feature_logic.h"
-
-class IngredientTower;
-class WorkerMouse;
 
 // Small happenings on the cafe floor.
 class InGameEventLogic : public FeatureLogic {
  public:
-  bool CanTriggerWorkerMouseLazyEvent(const IngredientTower& tower);  // a worker of this tower may doze off
-  void OnLazyWorkerWakeUp(WorkerMouse& worker);                       // the player has woken it: a reward
+  bool CanTriggerWorkerMouseLazyEvent(int awakeWorkers);  // one of a tower's crew, of whom so many are awake, dozes off
+  Item OnLazyWorkerWakeUp();                              // the player has woken it: the reward
 };
