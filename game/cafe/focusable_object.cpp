@@ -1,10 +1,9 @@
 #include "game/cafe/focusable_object.h"
 
+#include "game/cafe/camera_logic.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/looks/skin_preview.h"
-#include "game/logic/floor/camera_logic.h"
-#include "game/logic/game_logic.h"
-#include "game/logic/photo_logic.h"
+#include "game/cafe/photographer.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/focus_mode_window_context.h"
@@ -13,8 +12,8 @@
 void FocusableObject::Destroyed() { OnRemoveInteractableBubble.Raise(); }
 
 void FocusableObject::OnRaycastReceived() {
-  if (GameLogic::Photo().IsPhotoMode())
-    GameLogic::Photo().SelectPhotoTarget(*this);
+  if (Photographer::Instance()->IsPhotoMode())
+    Photographer::Instance()->SelectPhotoTarget(*this);
   else
     OnClickObject();
 }
@@ -68,7 +67,7 @@ void FocusableObject::ClearFocusModeDequeuedEvent() {
 
 void FocusableObject::OnFocusModeDequeued() {
   Focus(false);
-  GameLogic::Camera().ResetCameraFromFocusMode(0.5f);
+  CameraLogic::Instance()->ResetCameraFromFocusMode(0.5f);
 }
 
 void FocusableObject::ShowBubble(const Picture& icon, bool isGreen) {

@@ -9,9 +9,7 @@
 #include "game/logic/buff_logic.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/content_logic.h"
-#include "game/logic/floor/camera_logic.h"
 #include "game/logic/floor/in_game_event_logic.h"
-#include "game/logic/floor/speech_bubble_logic.h"
 #include "game/logic/pass_logic.h"
 #include "game/logic/photo_logic.h"
 #include "game/logic/recipe_logic.h"
@@ -63,10 +61,9 @@ T& GetOfCafe(std::map<int, std::shared_ptr<T>>& services, int cafeIndex) {
 }  // namespace
 
 void GameLogic::Initialize() {
-  s_services
-      ->MakeAll<SpeechBubbleLogic, CameraLogic, PhotoLogic, AttendanceLogic, ShopLogic, MentoringLogic, PassLogic,
-                BuffLogic, PhotoAppLogic, ContentLogic, CafeLogic, RecipeLogic, InGameEventLogic, RewardLogic,
-                SeasonalEventLogic, SkinLogic, PaidCheeseTowerLogic, AchievementLogic, ShowcaseLogic, BeanCardLogic>();
+  s_services->MakeAll<PhotoLogic, AttendanceLogic, ShopLogic, MentoringLogic, PassLogic, BuffLogic, PhotoAppLogic,
+                      ContentLogic, CafeLogic, RecipeLogic, InGameEventLogic, RewardLogic, SeasonalEventLogic,
+                      SkinLogic, PaidCheeseTowerLogic, AchievementLogic, ShowcaseLogic, BeanCardLogic>();
   for (auto& action : std::exchange(s_services->Waiting, {})) Log::Guard("GameLogic", action);
 }
 
@@ -84,7 +81,6 @@ AttendanceLogic& GameLogic::Attendance() { return Get<AttendanceLogic>(); }
 BeanCardLogic& GameLogic::BeanCard() { return Get<BeanCardLogic>(); }
 BuffLogic& GameLogic::Buff() { return Get<BuffLogic>(); }
 CafeLogic& GameLogic::Cafe() { return Get<CafeLogic>(); }
-CameraLogic& GameLogic::Camera() { return Get<CameraLogic>(); }
 ContentLogic& GameLogic::Content() { return Get<ContentLogic>(); }
 InGameEventLogic& GameLogic::InGameEvent() { return Get<InGameEventLogic>(); }
 MentoringLogic& GameLogic::Mentoring() { return Get<MentoringLogic>(); }
@@ -98,7 +94,6 @@ SeasonalEventLogic& GameLogic::SeasonalEvent() { return Get<SeasonalEventLogic>(
 ShopLogic& GameLogic::Shop() { return Get<ShopLogic>(); }
 ShowcaseLogic& GameLogic::Showcase() { return Get<ShowcaseLogic>(); }
 SkinLogic& GameLogic::Skin() { return Get<SkinLogic>(); }
-SpeechBubbleLogic& GameLogic::SpeechBubble() { return Get<SpeechBubbleLogic>(); }
 
 DutchTowerLogic& GameLogic::GetDutchTowerLogic(int cafeIndex) { return GetOfCafe(s_services->DutchTowers, cafeIndex); }
 SpeedBoostLogic& GameLogic::GetSpeedBoostLogic(int cafeIndex) { return GetOfCafe(s_services->SpeedBoosts, cafeIndex); }

@@ -5,7 +5,6 @@ class AttendanceLogic;
 class BeanCardLogic;
 class BuffLogic;
 class CafeLogic;
-class CameraLogic;
 class ContentLogic;
 class DutchTowerLogic;
 class InGameEventLogic;
@@ -20,7 +19,6 @@ class SeasonalEventLogic;
 class ShopLogic;
 class ShowcaseLogic;
 class SkinLogic;
-class SpeechBubbleLogic;
 class SpeedBoostLogic;
 
 // The feature services: GameLogic::Shop().BuyProduct(index). Asking for one before Initialize throws.
@@ -36,7 +34,6 @@ class GameLogic {
   static BeanCardLogic& BeanCard();
   static BuffLogic& Buff();
   static CafeLogic& Cafe();
-  static CameraLogic& Camera();
   static ContentLogic& Content();
   static InGameEventLogic& InGameEvent();
   static MentoringLogic& Mentoring();
@@ -50,7 +47,6 @@ class GameLogic {
   static ShopLogic& Shop();
   static ShowcaseLogic& Showcase();
   static SkinLogic& Skin();
-  static SpeechBubbleLogic& SpeechBubble();
 
   // One for each cafe, made when it is first asked for.
   static DutchTowerLogic& GetDutchTowerLogic(int cafeIndex);

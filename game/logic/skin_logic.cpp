@@ -1,13 +1,8 @@
 #include "game/logic/skin_logic.h"
 
-#include "game/cafe/looks/skin_controller.h"
-#include "game/cafe/looks/skin_preview.h"
-#include "game/cafe/looks/worker_skin_setter.h"
-#include "game/cafe/towers/tower.h"
 #include "game/data/data_container.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
-#include "game/progression/story/story_manager.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/models/tower_data_model.h"
@@ -45,7 +40,7 @@ void SkinLogic::OnSkinAdded(int skinIndex, bool isFirst) {
   for (auto& tower : towers->TowerModelDict)
     if (tower.TowerIndex == TowerId::Drip && tower.SkinIndex == 0)
       towers->GetTowerModel(tower.Seat)->SetTowerSkin(skinIndex);
-  if (auto bar = Tower::GetAnyTower(TowerId::Drip)) bar->Object().Get<SkinPreview>()->InitializeSkin();
+  OnPresentPutOn.Raise(SkinType::DripCoffee);
 }
 
 // ---- what is worn
@@ -58,27 +53,22 @@ int SkinLogic::GetInteriorSpotSkin(int interiorSpotIndex) {
   return spot ? spot->SkinIndex : 0;
 }
 
-int SkinLogic::GetEquippedSkinIndex(const SkinPreview* preview, int skinTypeIndex) {
-  return preview ? preview->GetStoredSkinIndex(skinTypeIndex) : SkinController::NoSkin;
-}
-
-bool SkinLogic::IsSkinEquipped(const SkinPreview* preview, int skinIndex, int skinTypeIndex) {
-  return preview && GetEquippedSkinIndex(preview, skinTypeIndex) == skinIndex;
-}
-
 void SkinLogic::SetWorkerSkin(int skinIndex) {
   Saved::CurrentCafe()->SetWorkerSkin(skinIndex);
   OnSkinChanged.Raise(SkinCategory::Character, SkinType::Worker, skinIndex);
 }
 
-void SkinLogic::SetTowerSkin(Tower& tower, int skinIndex) {
-  tower.Model()->SetTowerSkin(skinIndex);
-  OnSkinChanged.Raise(SkinCategory::Tower, tower.TowerData->SkinType, skinIndex);
+void SkinLogic::SetTowerSkin(int seat, int skinIndex) {
+  auto tower = Saved::Towers()->GetTowerModel(seat);
+  tower->SetTowerSkin(skinIndex);
+  auto type = DataContainer::Instance()->GetTowerData(tower->TowerIndex)->SkinType;
+  OnSkinChanged.Raise(SkinCategory::Tower, type, skinIndex);
 }
 
-void SkinLogic::SetTowerWorkerSkin(Tower& tower, int skinIndex) {
-  tower.Model()->SetWorkerSkin(skinIndex);
-  OnTowerWorkerSkinChanged.Raise(tower.TowerIndex(), skinIndex);
+void SkinLogic::SetTowerWorkerSkin(int seat, int skinIndex) {
+  auto tower = Saved::Towers()->GetTowerModel(seat);
+  tower->SetWorkerSkin(skinIndex);
+  OnTowerWorkerSkinChanged.Raise(tower->TowerIndex, skinIndex);
 }
 
 void SkinLogic::SetInteriorSpotSkin(int interiorSpotIndex, int skinIndex) {
@@ -90,39 +80,10 @@ void SkinLogic::SetInteriorSpotSkin(int interiorSpotIndex, int skinIndex) {
   OnSkinChanged.Raise(SkinCategory::Interior, type, skinIndex);
 }
 
-// ---- the things of the loaded cafe
-
-void SkinLogic::InitializeSkins() {
-  for (auto preview : Scenes::FindAll<SkinPreview>(true)) preview->InitializeSkin();
-  for (auto setter : Scenes::FindAll<WorkerSkinSetter>(true)) setter->InitializeSkin();
-}
-
-std::vector<SkinPreview*> SkinLogic::GetCurrentSceneSkinPreviews() {
-  auto towers = Scenes::FindAll<TowerSkinPreview>(true);
-  std::ranges::stable_sort(towers, {}, [](auto preview) {
-    return std::pair(preview->Type() != SkinType::DripCoffee, preview->Tower().TowerIndex());
-  });
-  auto spots = Scenes::FindAll<SpotSkinPreview>(true);
-  std::erase_if(spots, [](auto spot) { return !spot->Row(); });
-  std::ranges::stable_sort(
-      spots, {}, [](auto spot) { return std::pair(spot->Category() == SkinCategory::Interior, spot->Row()->Order); });
-  std::vector<SkinPreview*> previews(towers.begin(), towers.end());
-  previews.insert(previews.end(), spots.begin(), spots.end());
-  return previews;
-}
-
 void SkinLogic::DressAll(SkinType type, int skinIndex) {
-  for (auto preview : GetCurrentSceneSkinPreviews())
-    if (preview->Type() == type) preview->StoreSkin(skinIndex, 0);
-}
-
-void SkinLogic::OpenInteriorWindow(SkinPreview* start) {
-  auto previews = GetCurrentSceneSkinPreviews();
-  if (!start && !previews.empty()) start = previews[0];
-  if (!start || !start->Focusable()) return;
-  SetSkinEditMode(true);
-  start->Focusable()->Focus(true);
-  if (GameLogic::Cafe().GetPrestigeCount() > 0) StoryManager::Instance()->PlayHint(StoryId::Interior);
+  for (auto& [index, spot] : DataContainer::Instance()->InteriorSpotDict)
+    if (spot.Cafe == GameLogic::Cafe().CurrentCafeIndex() && spot.Type == type) SetInteriorSpotSkin(index, skinIndex);
+  OnPresentPutOn.Raise(type);
 }
 
 // ---- what the player has not looked at yet

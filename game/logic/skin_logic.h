@@ -6,9 +6,6 @@
 using DataTable::SkinCategory;
 using DataTable::SkinType;
 
-class SkinPreview;
-class Tower;
-
 enum class SkinPlace { FittingRoom, Interior };
 
 // What towers, mice and the interior wear. The skin 0 is a thing as it came.
@@ -16,6 +13,7 @@ class SkinLogic : public FeatureLogic {
  public:
   Event<SkinCategory, SkinType, int> OnSkinChanged;
   Event<int, int> OnTowerWorkerSkinChanged;  // the menu tower's index, the skin
+  Event<SkinType> OnPresentPutOn;            // things of that type wear a skin that nobody has chosen for them
 
   SkinLogic();
 
@@ -23,25 +21,14 @@ class SkinLogic : public FeatureLogic {
   bool HasSkin(int skinIndex);
   void ObtainBranch0Skin();  // the first wallpaper and floor
 
-  // ---- what is worn. A type index is the seat of the menu tower whose workers are meant, else 0
+  // ---- what is worn
   int GetWorkerSkin();  // of the current cafe
   int GetInteriorSpotSkin(int interiorSpotIndex);
-  int GetEquippedSkinIndex(const SkinPreview* preview, int skinTypeIndex);  // as it is stored; -1 for none
-  bool IsSkinEquipped(const SkinPreview* preview, int skinIndex, int skinTypeIndex);
   void SetWorkerSkin(int skinIndex);
-  void SetTowerSkin(Tower& tower, int skinIndex);
-  void SetTowerWorkerSkin(Tower& tower, int skinIndex);
+  void SetTowerSkin(int seat, int skinIndex);
+  void SetTowerWorkerSkin(int seat, int skinIndex);
   void SetInteriorSpotSkin(int interiorSpotIndex, int skinIndex);
-
-  // ---- the things of the loaded cafe
-  static void InitializeSkins();                            // each shows what is stored for it
-  std::vector<SkinPreview*> GetCurrentSceneSkinPreviews();  // bar, menu towers, boxes, interior; no fitting room
-  void DressAll(SkinType type, int skinIndex);
-
-  // ---- in the edit mode a thing in focus opens the skin window
-  void OpenInteriorWindow(SkinPreview* start = nullptr);  // else at the first thing
-  bool IsSkinEditMode() const { return _isSkinEditMode; }
-  void SetSkinEditMode(bool isSkinEditMode) { _isSkinEditMode = isSkinEditMode; }
+  void DressAll(SkinType type, int skinIndex);  // the interior spots of that type in the current cafe
 
   // ---- what the player has not looked at yet
   Event<> OnNewsChanged;
@@ -52,6 +39,4 @@ class SkinLogic : public FeatureLogic {
 
  private:
   void OnSkinAdded(int skinIndex, bool isFirst);
-
-  bool _isSkinEditMode = false;
 };

@@ -1,10 +1,9 @@
 #include "game/app/scenes/mobile_input_manager.h"
+#include "game/cafe/camera_logic.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/orbit_camera.h"
 #include "game/cafe/towers/menu_tower.h"
 #include "game/devtools/gallery/camera_handler.h"
-#include "game/logic/floor/camera_logic.h"
-#include "game/logic/game_logic.h"
 #include "game/ui/ui_tags.h"
 #include "tests/floor/cafe_test.h"
 
@@ -48,9 +47,9 @@ TEST_F(CameraTest, FingersTurnTheViewWithinLimitsAndTheGameAnywhere) {
   EXPECT_NEAR(ToDegrees(eye.Object().Rotation()).y, 10, 0.5);
   EXPECT_NEAR(eye.Focus, 35, 0.01);
 
-  GameLogic::Camera().AllowOrbit(false);
+  CameraLogic::Instance()->AllowOrbit(false);
   EXPECT_EQ(eye.Focus, 0);
-  GameLogic::Camera().AllowOrbit(true);
+  CameraLogic::Instance()->AllowOrbit(true);
   EXPECT_TRUE(cameras->IsCameraOrbiting());
 }
 

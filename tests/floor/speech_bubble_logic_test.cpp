@@ -1,9 +1,8 @@
-#include "game/logic/floor/speech_bubble_logic.h"
+#include "game/cafe/speech_bubble_logic.h"
 
 #include <gtest/gtest.h>
 
 #include "game/app/scenes/mobile_input_manager.h"
-#include "game/logic/game_logic.h"
 #include "tests/simulated_player.h"
 
 namespace {
@@ -22,16 +21,16 @@ TEST(SpeechBubbleLogicTest, OneAnswersTheOtherUntilSomebodyTapsTheFloor) {
     return texts;
   };
   using Texts = std::vector<std::string>;
-  auto& speech = GameLogic::SpeechBubble();
-  speech.StartDualSpeechBubbleContext(guest, owner, vec3(0), "Milk?", "No.");
-  speech.StartDualSpeechBubbleContext(guest, owner, vec3(0), "Sugar?", "Two, please.");
+  auto speech = SpeechBubbleLogic::Instance();
+  speech->StartDualSpeechBubbleContext(guest, owner, vec3(0), "Milk?", "No.");
+  speech->StartDualSpeechBubbleContext(guest, owner, vec3(0), "Sugar?", "Two, please.");
   EXPECT_EQ(said(), Texts{"Sugar?"}) << "they begin anew";
   game.RunSeconds(answered);
   EXPECT_EQ(said(), Texts{"Two, please."});
   game.RunSeconds(ended);
   EXPECT_EQ(said(), Texts{});
 
-  speech.StartDualSpeechBubbleContext(guest, owner, vec3(0), "Tea?", "Never!");
+  speech->StartDualSpeechBubbleContext(guest, owner, vec3(0), "Tea?", "Never!");
   CameraRaycaster::OnReceiverDetected.Raise(nullptr);
   EXPECT_EQ(said(), Texts{"Tea?"}) << "a tap beside everything";
   CameraRaycaster::OnReceiverDetected.Raise(&RaycastReceiver::Of(owner));

@@ -1,6 +1,5 @@
+#include "game/cafe/looks/wardrobe.h"
 #include "game/data/data_container.h"
-#include "game/logic/game_logic.h"
-#include "game/logic/skin_logic.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
@@ -23,7 +22,7 @@ const WindowWays AllWays({
         {
             {WindowName::Interior, Ways::InPhone(WindowName::Interior)},
             {WindowName::Logo, Ways::InPhone(WindowName::Logo)},
-            {WindowName::Skin, [](TestGame&) { GameLogic::Skin().OpenInteriorWindow(); }},
+            {WindowName::Skin, [](TestGame&) { Wardrobe::Instance()->OpenInteriorWindow(); }},
         },
 });
 

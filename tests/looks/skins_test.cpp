@@ -3,6 +3,7 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/looks/skin_controller.h"
+#include "game/cafe/looks/wardrobe.h"
 #include "game/cafe/looks/worker_skin_fitting_room.h"
 #include "game/cafe/managers/chest_reward.h"
 #include "game/cafe/mice/worker_mouse.h"
@@ -213,7 +214,7 @@ TEST_F(SkinsTest, AfterARenovationEachCrewAndTheInteriorKeepTheirOwnLooks) {
   OpenTab(SkinType::DripCoffee);
   Wear(0);
   Close();
-  EXPECT_FALSE(GameLogic::Skin().IsSkinEditMode());
+  EXPECT_FALSE(Wardrobe::Instance()->IsSkinEditMode());
   EXPECT_FALSE(CameraManager::Instance()->IsCameraOrbiting());
 
   auto expectLooks = [&](const char* when) {

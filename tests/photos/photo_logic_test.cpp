@@ -1,5 +1,6 @@
 #include "game/logic/photo_logic.h"
 
+#include "game/cafe/photographer.h"
 #include "game/progression/photos/photo_app_logic.h"
 #include "tests/rule_test.h"
 #include "tests/simulated_player.h"
@@ -34,14 +35,14 @@ TEST(PhotoModeTest, TurnsToOneTowerAfterTheOther) {
   TestGame game;
   game.Boot();
   SimulatedPlayer(game).Play(1.5);
-  auto& photos = GameLogic::Photo();
+  auto photographer = Photographer::Instance();
   auto towers = Tower::GetAll<Tower>();
   ASSERT_GE(towers.size(), 2);
-  EXPECT_FALSE(photos.SelectPhotoTarget(*towers[0])) << "nobody takes a picture";
-  photos.EnterPhotoMode();
-  EXPECT_TRUE(photos.SelectPhotoTarget(*towers[0]));
-  EXPECT_FALSE(photos.SelectPhotoTarget(*towers[0]));
-  EXPECT_TRUE(photos.SelectPhotoTarget(*towers[1]));
+  EXPECT_FALSE(photographer->SelectPhotoTarget(*towers[0])) << "nobody takes a picture";
+  photographer->EnterPhotoMode();
+  EXPECT_TRUE(photographer->SelectPhotoTarget(*towers[0]));
+  EXPECT_FALSE(photographer->SelectPhotoTarget(*towers[0]));
+  EXPECT_TRUE(photographer->SelectPhotoTarget(*towers[1]));
   EXPECT_FALSE(towers[0]->IsFocused);
   EXPECT_TRUE(towers[1]->IsFocused);
 }

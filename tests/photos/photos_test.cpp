@@ -4,6 +4,7 @@
 
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/mice/worker_mouse.h"
+#include "game/cafe/photographer.h"
 #include "game/cafe/towers/tower.h"
 #include "game/data/data_container.h"
 #include "game/logic/game_logic.h"
@@ -174,9 +175,9 @@ TEST_F(PhotosTest, TheCameraClosesToWhereItCameFrom) {
   Game.RunUntil([bubble = *camera] { return Finger::PressIn(*bubble, "Button"); });
   Game.RunSeconds(1);
   ASSERT_TRUE(UINavigation::IsCurrent(WindowName::Photo));
-  auto mouse = dynamic_cast<WorkerMouse*>(GameLogic::Photo().SelectedPhotoTarget());
+  auto mouse = dynamic_cast<WorkerMouse*>(Photographer::Instance()->SelectedPhotoTarget());
   ASSERT_TRUE(mouse);
-  GameLogic::Photo().SelectPhotoTarget(*Tower::GetAll<Tower>()[0]);
+  Photographer::Instance()->SelectPhotoTarget(*Tower::GetAll<Tower>()[0]);
   Game.Reach("Photo/Close");
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::FocusMode));
   EXPECT_TRUE(mouse->IsFocused);
@@ -188,9 +189,9 @@ TEST_F(PhotosTest, TheCameraClosesToWhereItCameFrom) {
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Main));
 
   Open(AppType::Photo);
-  GameLogic::Photo().SelectPhotoTarget(*mouse);
+  Photographer::Instance()->SelectPhotoTarget(*mouse);
   UINavigation::PopAll();  // as a story does
-  EXPECT_FALSE(GameLogic::Photo().IsPhotoMode());
+  EXPECT_FALSE(Photographer::Instance()->IsPhotoMode());
   EXPECT_FALSE(CameraManager::Instance()->IsCameraOrbiting());
 }
 

@@ -3,15 +3,16 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/boxes/cheese_box.h"
 #include "game/cafe/boxes/tip_box.h"
+#include "game/cafe/looks/wardrobe.h"
 #include "game/cafe/looks/worker_skin_fitting_room.h"
 #include "game/cafe/mice/manager_mouse.h"
+#include "game/cafe/photographer.h"
 #include "game/cafe/showcase/showcase.h"
 #include "game/cafe/world/tilemap_controller.h"
 #include "game/data/tables/bean_id.h"
 #include "game/data/tables/manager_id.h"
 #include "game/logic/bean_card_logic.h"
 #include "game/logic/game_logic.h"
-#include "game/logic/photo_logic.h"
 #include "game/logic/skin_logic.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/skill_manager.h"
@@ -81,7 +82,7 @@ int IsCrumbChosen() { return ContextOf<ManagerChooseWindowContext>()->Managers[0
 int IsSkillCast() { return SkillManager::Instance()->HasSkill(SkillCasterType::ManagerActive); }
 int IsActTab() { return ContextOf<ManagerInfoWindowContext>()->IsActiveSkillTabActive.Get(); }
 int IsSkillTab() { return ContextOf<ManagerInfoWindowContext>()->IsPassiveSkillTabActive.Get(); }
-int HasPhotoTarget() { return GameLogic::Photo().SelectedPhotoTarget() != nullptr; }
+int HasPhotoTarget() { return Photographer::Instance()->SelectedPhotoTarget() != nullptr; }
 int HasPhoto() { return ContextOf<PhotoWindowContext>()->PhotoMode.Get() == PhotoMode::Share; }
 int ProfilePage() { return static_cast<int>(ContextOf<PhotoAppWindowContext>()->ProfileType.Get()); }
 
@@ -129,7 +130,7 @@ void OpenCardsBack() {
 
 void DressBarAfterRenovation() {
   Saved::CurrentCafe()->AddPrestigeCount();
-  GameLogic::Skin().SetSkinEditMode(true);
+  Wardrobe::Instance()->SetSkinEditMode(true);
   DripTower::Get()->Focus(true);
 }
 

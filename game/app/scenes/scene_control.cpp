@@ -8,9 +8,9 @@
 #include "game/app/services/sound_manager.h"
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/camera_manager.h"
+#include "game/cafe/looks/wardrobe.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
-#include "game/logic/skin_logic.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/roastery/roastery_manager.h"
 #include "game/progression/skill_manager.h"
@@ -59,7 +59,7 @@ void LeaveCafe() {
 
 void SetUpCafe() {
   SoundManager::Instance()->PlayCafeBGM(CurrentCafeIndex());
-  GameLogic::Skin().InitializeSkins();
+  Wardrobe::InitializeSkins();
   OnCafeSceneChanged.Raise();
   QuestManager::Instance()->Initialize();
   NotificationContainerContext::RefreshAllNotifications();

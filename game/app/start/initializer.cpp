@@ -25,6 +25,7 @@
 #include "game/app/start/start_failure.h"
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/camera_manager.h"
+#include "game/cafe/looks/wardrobe.h"
 #include "game/cafe/managers/manager_portraits.h"
 #include "game/data/data_container.h"
 #include "game/data/deeds.h"
@@ -32,7 +33,6 @@
 #include "game/logic/game_logic.h"
 #include "game/logic/offline_timer.h"
 #include "game/logic/reward_logic.h"
-#include "game/logic/skin_logic.h"
 #include "game/logic/time_manager.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/skill_manager.h"
@@ -294,7 +294,7 @@ Task<> Initializer::LoadCafe() {
   CameraManager::Instance()->RefreshCameraValuesByCafeId();
   QuestManager::Instance()->Initialize();
   TimeManager::Instance()->Initialize();
-  GameLogic::Skin().InitializeSkins();
+  Wardrobe::InitializeSkins();
   SaveLoadFacade::Backup(true, true);
   SaveLoadFacade::EnableSave();
   ContextOf<LoadWithOpeningVideoWindowContext>()->SetLoad(false);

@@ -3,11 +3,11 @@
 #include "game/cafe/achievements/owner.h"
 #include "game/cafe/achievements/trophy.h"
 #include "game/cafe/camera_manager.h"
+#include "game/cafe/photographer.h"
 #include "game/cafe/scenery/whole_width.h"
 #include "game/cafe/towers/tower.h"
 #include "game/logic/achievement_logic.h"
 #include "game/logic/game_logic.h"
-#include "game/logic/photo_logic.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
@@ -90,7 +90,7 @@ void Miniroom::OnWindowClosed() {
   }
   camera->Move(ViewPoint(), 0, {.EnablesPanZoomAfter = false});  // fingers let go; the place to return to is kept
   After(NextFrame(), [this] {
-    if (!IsFocused || !GameLogic::Photo().IsPhotoMode()) return;
+    if (!IsFocused || !Photographer::Instance()->IsPhotoMode()) return;
     auto view = View();
     CameraManager::Instance()->EnableOrbitCamera(Object(), view.ZoomBounds, view.YawLimit, view.PitchLimit,
                                                  view.IsBlur);

@@ -1,10 +1,10 @@
 // The owner's day in the mini-room: alone, with a guest, or away at the bar.
 #include "game/cafe/achievements/miniroom.h"
 #include "game/cafe/achievements/owner.h"
+#include "game/cafe/speech_bubble_logic.h"
 #include "game/cafe/towers/drip_tower.h"
 #include "game/data/data_container.h"
 #include "game/logic/achievement_logic.h"
-#include "game/logic/floor/speech_bubble_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/story/story_manager.h"
 
@@ -104,7 +104,7 @@ void Miniroom::ReceiveGuest() {
 Task<> Miniroom::VisitGuest() {
   Trigger(*Guest.Get(), "Miniroom_TalkLeft");
   co_await Seconds(3);
-  GameLogic::SpeechBubble().RemoveTermBubblesContext();
+  SpeechBubbleLogic::Instance()->RemoveTermBubblesContext();
   Trigger(Owner->Object(), OwnerState::Talk);
   co_await GetRandomWait(7, 27);
   StartRoutine("LetGuestLeave", LetGuestLeave());

@@ -1,9 +1,8 @@
 #include "game/cafe/achievements/owner.h"
 
 #include "game/cafe/achievements/miniroom.h"
+#include "game/cafe/speech_bubble_logic.h"
 #include "game/data/data_container.h"
-#include "game/logic/floor/speech_bubble_logic.h"
-#include "game/logic/game_logic.h"
 
 FIELDS(Owner, Visitor)
 FIELDS(OwnersGuest)
@@ -33,22 +32,22 @@ void Owner::OnClickObject() {
 void Owner::ShowSingleSpeechBubble() {
   auto topic = TopicOf(Object().Get<Animator>()->State());
   if (!topic) return;
-  auto& bubbles = GameLogic::SpeechBubble();
-  bubbles.RemoveTermBubblesContext();
-  bubbles.AddSpeechBubbleContext(Object(), Localization::TermsUnder("Speech/Owner/Speech/" + *topic), BubblePivot,
-                                 DataContainer::Instance()->Config.SpeechDuration);
+  auto bubbles = SpeechBubbleLogic::Instance();
+  bubbles->RemoveTermBubblesContext();
+  bubbles->AddSpeechBubbleContext(Object(), Localization::TermsUnder("Speech/Owner/Speech/" + *topic), BubblePivot,
+                                  DataContainer::Instance()->Config.SpeechDuration);
   PlayTapHaptic();
 }
 
 void Owner::StartVisitorConversation() {
   constexpr int interviews = 9;
   auto interview = fmt::format("Speech/Owner/Speech/Interview/{}/", Random::Int(0, interviews));
-  GameLogic::SpeechBubble().StartDualSpeechBubbleContext(
+  SpeechBubbleLogic::Instance()->StartDualSpeechBubbleContext(
       Object(), *Visitor.Get(), BubblePivot, Localization::Text(interview + "0"), Localization::Text(interview + "1"));
 }
 
 void Owner::RemoveDualSpeechBubble() {
-  GameLogic::SpeechBubble().RemoveDualSpeechBubbleContext(Object(), *Visitor.Get());
+  SpeechBubbleLogic::Instance()->RemoveDualSpeechBubbleContext(Object(), *Visitor.Get());
 }
 
 void OwnersGuest::OnRaycastReceived() { Object().GetAbove<Miniroom>()->TriggerVisitorTouch(); }

@@ -2,10 +2,10 @@
 
 #include "game/app/assets/pictures.h"
 #include "game/cafe/camera_manager.h"
+#include "game/cafe/speech_bubble_logic.h"
 #include "game/data/data_container.h"
 #include "game/foundation/share.h"
 #include "game/logic/cafe_logic.h"
-#include "game/logic/floor/speech_bubble_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/resource_data_model.h"
@@ -106,6 +106,6 @@ void Cashier::RemoveInteractableBubble() {
 }
 
 void Cashier::ShowSpeechBubble() {
-  GameLogic::SpeechBubble().AddSpeechBubbleContext(Object(), Localization::TermsUnder("Speech/Cashier"),
-                                                   InteractableBubblePivot(), Config().SpeechDuration);
+  SpeechBubbleLogic::Instance()->AddSpeechBubbleContext(Object(), Localization::TermsUnder("Speech/Cashier"),
+                                                        InteractableBubblePivot(), Config().SpeechDuration);
 }

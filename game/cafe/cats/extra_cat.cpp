@@ -2,10 +2,10 @@
 
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/showcase/showcase.h"
+#include "game/cafe/speech_bubble_logic.h"
 #include "game/data/tables/cafe.h"
 #include "game/data/tables/recipe.h"
 #include "game/data/tables/showcase.h"
-#include "game/logic/floor/speech_bubble_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/showcase_logic.h"
 #include "game/progression/story/story_manager.h"
@@ -61,6 +61,6 @@ Task<> ExtraCat::LookAtShowcase(float place, bool isToRight) {
   Saved::User()->AddStatistic(StatId::TreatedCats, 1);
   co_await Seconds(meal);
   _walk.Resume();
-  GameLogic::SpeechBubble().ShowHappyEmojiBubble(Object());
+  SpeechBubbleLogic::Instance()->ShowHappyEmojiBubble(Object());
   Skeleton().Play(BodyTrack, "Side_Walk", true);
 }

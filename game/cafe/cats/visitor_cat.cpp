@@ -2,10 +2,9 @@
 
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/camera_manager.h"
+#include "game/cafe/speech_bubble_logic.h"
 #include "game/cafe/towers/drip_tower.h"
 #include "game/data/data_container.h"
-#include "game/logic/floor/speech_bubble_logic.h"
-#include "game/logic/game_logic.h"
 #include "game/ui/collect_effect.h"
 
 namespace {
@@ -47,9 +46,9 @@ Task<> VisitorCat::WaitForMenu() {
     co_await NextFrame();
   }
   if (isAngry)
-    GameLogic::SpeechBubble().ShowUpsetEmojiBubble(Object());
+    SpeechBubbleLogic::Instance()->ShowUpsetEmojiBubble(Object());
   else
-    GameLogic::SpeechBubble().ShowSadEmojiBubble(Object());
+    SpeechBubbleLogic::Instance()->ShowSadEmojiBubble(Object());
   CafeSceneManager::Instance()->LeaveVisitorCat();
 }
 void VisitorCat::StopWaitingForMenu() {
@@ -76,6 +75,6 @@ void VisitorCat::OnEatComplete(int track) {
     auto place = CameraManager::Instance()->ScreenPointOf(Object().Position() + vec3(0, 14, 0));
     CollectEffect::ExecuteEffectWithText(coins, place, true);
   }
-  GameLogic::SpeechBubble().ShowHappyEmojiBubble(Object());
+  SpeechBubbleLogic::Instance()->ShowHappyEmojiBubble(Object());
   CafeSceneManager::Instance()->LeaveVisitorCat();
 }

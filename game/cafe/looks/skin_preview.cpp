@@ -2,6 +2,7 @@
 
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/looks/skin_controller.h"
+#include "game/cafe/looks/wardrobe.h"
 #include "game/cafe/towers/tower.h"
 #include "game/data/data_container.h"
 #include "game/logic/cafe_logic.h"
@@ -13,6 +14,13 @@
 FIELDS(SkinPreview)
 FIELDS(TowerSkinPreview)
 FIELDS(SpotSkinPreview, SkinType, DefaultSkinIndex)
+
+void SkinPreview::Started() {
+  InitializeSkin();
+  Listen(GameLogic::Skin().OnPresentPutOn, [this](SkinType type) {
+    if (type == Type()) InitializeSkin();
+  });
+}
 
 void SkinPreview::InitializeSkin(int skinTypeIndex) { EquipSkin(GetStoredSkinIndex(skinTypeIndex)); }
 
@@ -27,7 +35,7 @@ int SkinPreview::GetEquippedSkinIndex() const {
 
 FocusableObject* SkinPreview::Focusable() const { return Object().Get<FocusableObject>(); }
 
-bool SkinPreview::OpensSkinWindow() const { return GameLogic::Skin().IsSkinEditMode(); }
+bool SkinPreview::OpensSkinWindow() const { return Wardrobe::Instance()->IsSkinEditMode(); }
 
 void SkinPreview::OpenSkinWindow() {
   ContextOf<SkinWindowContext>()->SetSkinWindow(*this);
@@ -41,7 +49,7 @@ SkinType TowerSkinPreview::Type() const { return Tower().TowerData->SkinType; }
 int TowerSkinPreview::GetStoredSkinIndex(int) const { return Tower().Model()->SkinIndex; }
 
 void TowerSkinPreview::StoreSkin(int skinIndex, int) {
-  GameLogic::Skin().SetTowerSkin(Tower(), skinIndex);
+  GameLogic::Skin().SetTowerSkin(Tower().Model()->Seat, skinIndex);
   EquipSkin(skinIndex);
 }
 

@@ -3,6 +3,7 @@
 #include "game/logic/skin_logic.h"
 
 class FocusableObject;
+class Tower;
 
 // Makes the thing that it stands on one that the skin window can dress. The kinds know where its skin is stored.
 // A type index is the seat of the menu tower whose workers are meant, else 0.
@@ -25,7 +26,7 @@ class SkinPreview : public Component {
   virtual bool OpensSkinWindow() const;  // in place of what the thing opens otherwise
   virtual void OpenSkinWindow();
 
-  void Started() override { InitializeSkin(); }
+  void Started() override;
 };
 
 // Of a menu tower or the bar.

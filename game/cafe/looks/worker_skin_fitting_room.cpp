@@ -64,8 +64,8 @@ int FittingRoomSkinPreview::GetStoredSkinIndex(int skinTypeIndex) const {
 void FittingRoomSkinPreview::StoreSkin(int skinIndex, int skinTypeIndex) {
   if (skinTypeIndex == 0)
     GameLogic::Skin().SetWorkerSkin(skinIndex);
-  else if (auto tower = Tower::GetTower(skinTypeIndex))
-    GameLogic::Skin().SetTowerWorkerSkin(*tower, skinIndex);
+  else if (Tower::GetTower(skinTypeIndex))
+    GameLogic::Skin().SetTowerWorkerSkin(skinTypeIndex, skinIndex);
 }
 
 void FittingRoomSkinPreview::OpenSkinWindow() {

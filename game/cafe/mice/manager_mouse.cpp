@@ -8,13 +8,12 @@
 #include "game/cafe/managers/figure_stage.h"
 #include "game/cafe/object_factory.h"
 #include "game/cafe/skill_effects.h"
+#include "game/cafe/speech_bubble_logic.h"
 #include "game/cafe/towers/tower.h"
 #include "game/data/data_container.h"
 #include "game/data/deeds.h"
 #include "game/foundation/date_time_util.h"
 #include "game/foundation/share.h"
-#include "game/logic/floor/speech_bubble_logic.h"
-#include "game/logic/game_logic.h"
 #include "game/progression/managers/random_pick_manager.h"
 #include "game/progression/skill_manager.h"
 #include "game/progression/story/story_manager.h"
@@ -280,14 +279,14 @@ void ManagerMouse::ShowSpeechBubble() {
   float seconds = DataContainer::Instance()->Config.SpeechDuration;
   auto mood = State == MouseState::Tumble ? "Fall" : State == MouseState::Angry ? "Angry" : "Common";
   auto lines = Localization::TermsUnder(fmt::format("Speech/Manager/{}/{}", ManagerData->Index, mood));
-  auto& speech = GameLogic::SpeechBubble();
+  auto speech = SpeechBubbleLogic::Instance();
   if (!lines.empty()) {
-    speech.AddSpeechBubbleContext(Object(), lines, pivot, seconds);
+    speech->AddSpeechBubbleContext(Object(), lines, pivot, seconds);
     return;
   }
-  speech.RemoveTargetBubbleContext(Object());
-  speech.AddEmojiBubbleContext(Object(), ObjectFactory::GetGameSprite(fmt::format("Speech_{}", ManagerData->Index)),
-                               pivot, seconds);
+  speech->RemoveTargetBubbleContext(Object());
+  speech->AddEmojiBubbleContext(Object(), ObjectFactory::GetGameSprite(fmt::format("Speech_{}", ManagerData->Index)),
+                                pivot, seconds);
 }
 
 void ManagerMouse::OnFocused() {

@@ -4,6 +4,7 @@
 #include "game/app/services/sound_manager.h"
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/cats/visitor_cat.h"
+#include "game/cafe/looks/skin_preview.h"
 #include "game/cafe/showcase/pickup_case.h"
 #include "game/cafe/showcase/showcase.h"
 #include "game/data/data_container.h"
@@ -13,7 +14,6 @@
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
-#include "game/logic/skin_logic.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/bean_card_data_model.h"
@@ -59,7 +59,7 @@ void DripTower::Started() {
 }
 void DripTower::OnBuildTower() {
   Tower::OnBuildTower();
-  if (GameLogic::Skin().HasSkin(SkinId::MintBar)) GameLogic::Skin().DressAll(SkinType::DripCoffee, SkinId::MintBar);
+  if (GameLogic::Skin().HasSkin(SkinId::MintBar)) Object().Get<SkinPreview>()->StoreSkin(SkinId::MintBar, 0);
 }
 void DripTower::RefreshLevelText() {
   SetLevelText(std::max(1, Saved::Masteries()->GetMasteryLevel(MasteryId::HandDrip)));

@@ -4,6 +4,7 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/app/services/sound_manager.h"
 #include "game/cafe/showcase/pickup_case.h"
+#include "game/cafe/speech_bubble_logic.h"
 #include "game/cafe/towers/ingredient_tower.h"
 #include "game/cafe/towers/tower_space.h"
 #include "game/data/data_container.h"
@@ -12,7 +13,6 @@
 #include "game/foundation/collection_extensions.h"
 #include "game/logic/buff_logic.h"
 #include "game/logic/cafe_logic.h"
-#include "game/logic/floor/speech_bubble_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/recipe_logic.h"
 #include "game/progression/quests/quest_manager.h"
@@ -223,13 +223,13 @@ void MenuTower::Speak() {
   }
   auto answer = line;
   answer.replace(answer.rfind("/0/"), 3, "/1/");
-  GameLogic::SpeechBubble().StartDualSpeechBubbleContext(*speaker, *partner, pivot, Localization::Text(line),
-                                                         Localization::Text(answer));
+  SpeechBubbleLogic::Instance()->StartDualSpeechBubbleContext(*speaker, *partner, pivot, Localization::Text(line),
+                                                              Localization::Text(answer));
 }
 void MenuTower::OnFocusModeDequeued() {
   Tower::OnFocusModeDequeued();
   auto speaker = Object().Find("Bubble"), partner = Object().Find("Answer");
-  if (partner) GameLogic::SpeechBubble().RemoveDualSpeechBubbleContext(*speaker, *partner);
+  if (partner) SpeechBubbleLogic::Instance()->RemoveDualSpeechBubbleContext(*speaker, *partner);
   ContextOf<InGameWindowContext>()->RemoveTermBubblesContext();
 }
 

@@ -1,9 +1,8 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/camera_manager.h"
+#include "game/cafe/photographer.h"
 #include "game/cafe/towers/drip_tower.h"
 #include "game/cafe/towers/tower_space.h"
-#include "game/logic/game_logic.h"
-#include "game/logic/photo_logic.h"
 #include "game/progression/story/story_manager.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
@@ -52,7 +51,7 @@ void BuildOnFirstSeat() {
 }
 
 void PhotographShotMachine() {
-  if (auto tower = ShotMachine()) GameLogic::Photo().SelectPhotoTarget(*tower);
+  if (auto tower = ShotMachine()) Photographer::Instance()->SelectPhotoTarget(*tower);
 }
 
 void LevelUpFocusedTower() { ContextOf<FocusModeWindowContext>()->TowerFocusContext.Get()->LevelUp(); }

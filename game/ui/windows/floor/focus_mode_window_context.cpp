@@ -2,8 +2,11 @@
 
 #include "game/app/assets/pictures.h"
 #include "game/app/scenes/scene_control.h"
+#include "game/cafe/camera_logic.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/looks/skin_preview.h"
+#include "game/cafe/looks/wardrobe.h"
+#include "game/cafe/photographer.h"
 #include "game/cafe/tower_construct_manager.h"
 #include "game/cafe/towers/drip_tower.h"
 #include "game/cafe/towers/ingredient_tower.h"
@@ -11,9 +14,7 @@
 #include "game/cafe/towers/tower_space.h"
 #include "game/data/data_container.h"
 #include "game/logic/content_logic.h"
-#include "game/logic/floor/camera_logic.h"
 #include "game/logic/game_logic.h"
-#include "game/logic/photo_logic.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/models/story_data_model.h"
@@ -165,7 +166,7 @@ void FocusModeWindowContext::PressSkinButton() {
   if (!preview) return;
   if (UINavigation::IsCurrent(WindowName::MakeOrder)) ContextOf<MakeOrderWindowContext>()->Escape();
   IsSkinButtonActive.Set(false);
-  GameLogic::Skin().SetSkinEditMode(true);  // its tabs lead on to other things
+  Wardrobe::Instance()->SetSkinEditMode(true);  // its tabs lead on to other things
   preview->OpenSkinWindow();
 }
 
@@ -175,7 +176,7 @@ void FocusModeWindowContext::PressTowerMoveButton() {
   constexpr float flight = 0.25f;
   int seat = tower->Model()->Seat;
   tower->Focus(false);  // at once, or the camera would leave the free seats when this window has gone
-  GameLogic::Camera().ResetCameraFromFocusMode(flight);
+  CameraLogic::Instance()->ResetCameraFromFocusMode(flight);
   UINavigation::PopAll();
   TowerConstructManager::Instance()->BeginMove(seat);
   UnderConstructionWindowContext::Open(ConstructStatus::Move);
@@ -209,7 +210,7 @@ void FocusModeWindowContext::OnFocus() {
 
 void FocusModeWindowContext::PressPhotoButton() {
   if (FocusTarget) {
-    GameLogic::Photo().SetPhotoTarget(FocusTarget.Get());
+    Photographer::Instance()->SetPhotoTarget(FocusTarget.Get());
     FocusTarget->ClearFocusModeDequeuedEvent();  // it stays in focus when this window goes
   }
   PhotoWindowContext::Open(PhotoEntryPoint::Tower);

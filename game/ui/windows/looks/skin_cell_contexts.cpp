@@ -1,6 +1,7 @@
 #include "game/ui/windows/looks/skin_cell_contexts.h"
 
 #include "game/app/assets/pictures.h"
+#include "game/cafe/looks/wardrobe.h"
 #include "game/cafe/towers/tower.h"
 #include "game/data/names.h"
 #include "game/logic/boxes/paid_cheese_tower_logic.h"
@@ -102,9 +103,8 @@ SkinWindowCellContext::SkinWindowCellContext(SkinTarget target, int skinIndex) :
 }
 
 void SkinWindowCellContext::Refresh() {
-  auto& skins = GameLogic::Skin();
-  IsEquipped.Set(skins.IsSkinEquipped(_target.Preview.Get(), SkinIndex.Get(), _target.TypeIndex));
-  IsLocked.Set(!IsDefaultSkin.Get() && !skins.HasSkin(SkinIndex.Get()));
+  IsEquipped.Set(Wardrobe::IsSkinEquipped(_target.Preview.Get(), SkinIndex.Get(), _target.TypeIndex));
+  IsLocked.Set(!IsDefaultSkin.Get() && !GameLogic::Skin().HasSkin(SkinIndex.Get()));
 }
 
 void SkinWindowCellContext::SelectSkin() {

@@ -1,5 +1,6 @@
 #include "game/ui/windows/looks/skin_red_dots.h"
 
+#include "game/cafe/looks/wardrobe.h"
 #include "game/data/data_container.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/skin_logic.h"
@@ -30,7 +31,7 @@ bool SkinRedDotSO::GetStatus(std::optional<int>) {
 }
 
 SkinPreview* FirstWithNewSkin() {
-  for (auto preview : GameLogic::Skin().GetCurrentSceneSkinPreviews())
+  for (auto preview : Wardrobe::GetCurrentSceneSkinPreviews())
     if (SkinTarget::Of(*preview).IsOpen() && IsRedDotLit<SkinTypeRedDotSO>(static_cast<int>(preview->Type())))
       return preview;
   return nullptr;

@@ -1,5 +1,5 @@
 #include "game/app/scenes/scene_control.h"
-#include "game/logic/game_logic.h"
+#include "game/cafe/looks/wardrobe.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/home_part_context.h"
@@ -15,7 +15,7 @@ class InteriorButtonContext : public HomePartContext {
   Property<bool> IsInteriorButtonActive;
 
   void OpenInteriorWindow() {
-    if (UINavigation::IsCurrent(WindowName::Home)) GameLogic::Skin().OpenInteriorWindow(FirstWithNewSkin());
+    if (UINavigation::IsCurrent(WindowName::Home)) Wardrobe::Instance()->OpenInteriorWindow(FirstWithNewSkin());
   }
 
  protected:

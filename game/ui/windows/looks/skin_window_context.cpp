@@ -1,5 +1,6 @@
 #include "game/ui/windows/looks/skin_window_context.h"
 
+#include "game/cafe/looks/wardrobe.h"
 #include "game/cafe/towers/tower.h"
 #include "game/data/data_container.h"
 #include "game/data/tables/product_id.h"
@@ -68,7 +69,7 @@ void SkinWindowContext::OnDequeueing() {
   for (auto& tab : SkinTypeCells)
     if (tab->Target.Preview) tab->Target.Preview->InitializeSkin();
   if (_target.Preview) _target.Preview->InitializeSkin(_target.TypeIndex);
-  GameLogic::Skin().SetSkinEditMode(false);
+  Wardrobe::Instance()->SetSkinEditMode(false);
   ClearRedDots();
   DisposeAll(SkinTypeCells);
   if (auto floor = FloorWindow()) floor->ShowImmediate();
@@ -115,7 +116,7 @@ void SkinWindowContext::SetUpInteriorTabs(SkinPreview& edited) {
       auto type = DataContainer::Instance()->GetTowerData(order->TowerIndex)->SkinType;
       AddTab(preview ? SkinTarget::Of(*preview) : SkinTarget{{}, SkinCategory::Tower, type, order->TowerIndex});
     }
-    for (auto preview : GameLogic::Skin().GetCurrentSceneSkinPreviews())
+    for (auto preview : Wardrobe::GetCurrentSceneSkinPreviews())
       if (preview->Category() != SkinCategory::Tower) AddTab(SkinTarget::Of(*preview));
     for (int tab = 0, unlocked = 0; tab < SkinTypeCells.Count(); tab++)
       if (!SkinTypeCells[tab]->IsLocked.Get()) SkinTypeCells.Move(tab, unlocked++);
@@ -162,7 +163,7 @@ void SkinWindowContext::OnTabSelected(SkinTypeCellContext* tab, bool isInitializ
 void SkinWindowContext::FocusTarget() {
   auto target = _target.Preview ? _target.Preview->Focusable() : nullptr;
   if (!target || target->IsFocused || !UINavigation::ContainsWindow(WindowName::Skin)) return;
-  for (auto preview : GameLogic::Skin().GetCurrentSceneSkinPreviews())
+  for (auto preview : Wardrobe::GetCurrentSceneSkinPreviews())
     if (auto other = preview->Focusable(); other && other->IsFocused) other->Focus(false);
   target->Focus(true);
 }

@@ -1,4 +1,5 @@
 #include "game/app/scenes/scene_control.h"
+#include "game/cafe/looks/wardrobe.h"
 #include "game/data/data_container.h"
 #include "game/data/names.h"
 #include "game/data/tables/product_id.h"
@@ -80,9 +81,8 @@ void OpenInteriorDraw() {
 }  // namespace
 
 void SkinWindowContext::RefreshActionButton() {
-  auto& skins = GameLogic::Skin();
-  if (_selectedSkinIndex == 0 || skins.HasSkin(_selectedSkinIndex)) {
-    bool isWorn = skins.IsSkinEquipped(_target.Preview.Get(), _selectedSkinIndex, _target.TypeIndex);
+  if (_selectedSkinIndex == 0 || GameLogic::Skin().HasSkin(_selectedSkinIndex)) {
+    bool isWorn = Wardrobe::IsSkinEquipped(_target.Preview.Get(), _selectedSkinIndex, _target.TypeIndex);
     SelectedObjectButtonStatus.Set(isWorn ? SkinButtonStatus::Equipped : SkinButtonStatus::Equip);
     return;
   }

@@ -1,10 +1,9 @@
 #include "game/ui/windows/photos/photo_actions.h"
 
 #include "game/cafe/object_factory.h"
+#include "game/cafe/photographer.h"
 #include "game/data/data_container.h"
 #include "game/data/deeds.h"
-#include "game/logic/game_logic.h"
-#include "game/logic/photo_logic.h"
 #include "game/save/models/photo_app_feed_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/context_control.h"
@@ -19,7 +18,7 @@ void PhotoActions::TellFeedIsFull() {
 }
 
 void PhotoActions::Share(Listener& owner, const Picture& photo) {
-  owner.Listen(photo ? GameLogic::Photo().ShareImage(photo) : Given(false), [](bool isShared) {
+  owner.Listen(photo ? Photographer::Instance()->ShareImage(photo) : Given(false), [](bool isShared) {
     if (!isShared) {
       ContextControl::ToastSystemMessage(ScriptLocalization::UI_PhotoApp::ShareFailed());
       return;

@@ -2,15 +2,17 @@
 
 #include "game/app/scenes/scene_control.h"
 #include "game/app/services/sound_manager.h"
+#include "game/cafe/camera_logic.h"
 #include "game/cafe/camera_manager.h"
+#include "game/cafe/photographer.h"
 #include "game/data/deeds.h"
 #include "game/data/tables/cafe.h"
 #include "game/logic/content_logic.h"
-#include "game/logic/floor/camera_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/photo_logic.h"
 #include "game/save/models/user_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/collect_effect.h"
 #include "game/ui/notification_container_context.h"
 #include "game/ui/renew_by_clock.h"
 #include "game/ui/ui_navigation.h"
@@ -37,15 +39,15 @@ void Flip(Property<bool>& setting, const std::string& preferenceKey) {
 
 void LetGoOfTarget() {
   constexpr float seconds = 0.5f;
-  if (!GameLogic::Photo().SelectedPhotoTarget()) return;
-  GameLogic::Photo().SetPhotoTarget(nullptr);
-  GameLogic::Camera().ResetCameraFromFocusMode(seconds);
+  if (!Photographer::Instance()->SelectedPhotoTarget()) return;
+  Photographer::Instance()->SetPhotoTarget(nullptr);
+  CameraLogic::Instance()->ResetCameraFromFocusMode(seconds);
 }
 
 void AllowFingers(bool isAllowed) {
-  GameLogic::Camera().AllowPan(isAllowed);
-  GameLogic::Camera().AllowZoom(isAllowed);
-  GameLogic::Camera().AllowOrbit(isAllowed && GameLogic::Photo().SelectedPhotoTarget());
+  CameraLogic::Instance()->AllowPan(isAllowed);
+  CameraLogic::Instance()->AllowZoom(isAllowed);
+  CameraLogic::Instance()->AllowOrbit(isAllowed && Photographer::Instance()->SelectedPhotoTarget());
 }
 
 // The ornament stays on the screen while the windows are away, so it needs a canvas of its own.
@@ -64,8 +66,8 @@ void PhotoWindowContext::Open(PhotoEntryPoint from) {
 }
 
 void PhotoWindowContext::Enter(PhotoEntryPoint from) {
-  if (GameLogic::Photo().IsPhotoMode()) return;
-  GameLogic::Photo().EnterPhotoMode([&] {
+  if (Photographer::Instance()->IsPhotoMode()) return;
+  Photographer::Instance()->EnterPhotoMode([&] {
     UINavigation::PopAll();
     ViewEntryPoint = from;
     UINavigation::Push(WindowName::Photo);
@@ -73,16 +75,16 @@ void PhotoWindowContext::Enter(PhotoEntryPoint from) {
 }
 
 void PhotoWindowContext::OnShowing() {
-  auto& photos = GameLogic::Photo();
+  auto photographer = Photographer::Instance();
   auto canvas = Window()->Object().Get<Canvas>()->Extent();
   PhotoRectSize.Set(std::min(canvas.x, 2 * (1 - SquareMiddle) * canvas.y));
   PhotoFrameColor.Set(SceneControl::CurrentCafeIndex() == 0 ? LightShade : DarkShade);
-  _previousTarget = photos.SelectedPhotoTarget();
+  _previousTarget = photographer->SelectedPhotoTarget();
   FollowReward();
   IsPhotoAppFeedReachedMax.Set(PhotoActions::IsFeedFull());
   IsPhotoAppFeedUnlocked.Set(GameLogic::Content().IsContentUnlocked(ContentType::PhotoAppFeed));
   ShowViewfinder();
-  Listen(photos.OnPhotoTargetNotFound, &PhotoWindowContext::OnPhotoTargetNotFound);
+  Listen(photographer->OnPhotoTargetNotFound, &PhotoWindowContext::OnPhotoTargetNotFound);
   ContextOf<InGameWindowContext>()->HideInteractableBubbleContext(true);
   StartRoutine("Effect", KeepEffect());
 }
@@ -103,8 +105,8 @@ void PhotoWindowContext::FollowReward() {
 // However it closes: a story may clear the screen, too.
 void PhotoWindowContext::OnDequeueing() {
   StopRoutine("Effect");
-  StopListening(GameLogic::Photo().OnPhotoTargetNotFound);
-  if (GameLogic::Photo().IsPhotoMode()) GameLogic::Photo().ExitPhotoMode(LetGoOfTarget);
+  StopListening(Photographer::Instance()->OnPhotoTargetNotFound);
+  if (Photographer::Instance()->IsPhotoMode()) Photographer::Instance()->ExitPhotoMode(LetGoOfTarget);
   if (auto floor = ContextOf<InGameWindowContext>()) floor->HideInteractableBubbleContext(false);
   CameraManager::Instance()->SetCameraVolumeEnabled(false);
 }
@@ -123,7 +125,7 @@ void PhotoWindowContext::PressCloseButton() {
     ShowViewfinder();
     return;
   }
-  GameLogic::Photo().ExitPhotoMode();
+  Photographer::Instance()->ExitPhotoMode();
   UINavigation::PopAll();
   if (ViewEntryPoint == PhotoEntryPoint::Phone) {
     LetGoOfTarget();
@@ -137,10 +139,10 @@ void PhotoWindowContext::PressCloseButton() {
 }
 
 void PhotoWindowContext::ReturnToFocus(FocusableObject& target) {
-  auto& photos = GameLogic::Photo();
+  auto photographer = Photographer::Instance();
   UINavigation::OpenHome();
-  if (auto other = photos.SelectedPhotoTarget(); other && other != &target) other->Focus(false);
-  photos.ClearPhotoTarget();
+  if (auto other = photographer->SelectedPhotoTarget(); other && other != &target) other->Focus(false);
+  photographer->ClearPhotoTarget();
   target.ClearFocusModeDequeuedEvent();
   target.Focus(true);
 }
@@ -163,8 +165,8 @@ void PhotoWindowContext::ShowViewfinder() {
 // What comes into focus switches the effect on by itself; here the player's choice holds.
 Task<> PhotoWindowContext::KeepEffect() {
   while (true) {
-    auto target = GameLogic::Photo().SelectedPhotoTarget();
-    co_await Until([target] { return GameLogic::Photo().SelectedPhotoTarget() != target; });
+    auto target = Photographer::Instance()->SelectedPhotoTarget();
+    co_await Until([target] { return Photographer::Instance()->SelectedPhotoTarget() != target; });
     CameraManager::Instance()->SetCameraVolumeEnabled(IsFX.Get());
   }
 }
@@ -202,7 +204,7 @@ Task<> PhotoWindowContext::TakePhoto() {
   for (auto canvas : Window()->Object().Parent()->GetAll<Canvas>()) windows.emplace_back(canvas);
   Ref<SceneObject> frame = IsFrame.Get() ? &SpawnFrame(PhotoRectSize.Get()) : nullptr;
   for (auto& canvas : windows) canvas->SetEnabled(false);
-  auto background = GameLogic::Photo().TakeAPhoto(), photo = GameLogic::Photo().TakeAPhoto(square);
+  auto background = Photographer::Instance()->TakeAPhoto(), photo = Photographer::Instance()->TakeAPhoto(square);
   co_await EndOfFrame();  // after theirs, and before anything is drawn again
   if (frame) frame->Destroy();
   for (auto& canvas : windows)
@@ -210,7 +212,7 @@ Task<> PhotoWindowContext::TakePhoto() {
 
   PhotoBackgroundTexture.Set(co_await background);
   PhotoTexture.Set(co_await photo);
-  if (!GameLogic::Photo().IsPhotoMode()) co_return;
+  if (!Photographer::Instance()->IsPhotoMode()) co_return;
   PhotoImageAlpha.Set(1);
   PhotoMode.Set(PhotoMode::Share);
   AllowFingers(false);
@@ -221,7 +223,7 @@ Task<> PhotoWindowContext::TakePhoto() {
 
 void PhotoWindowContext::CountPhoto() {
   if (GameLogic::Photo().IsPhotoRewardGrantable(SceneControl::CurrentCafeIndex())) {
-    GameLogic::Photo().GrantPhotoReward();
+    CollectEffect::ExecuteEffectWithText(GameLogic::Photo().GrantPhotoReward());
     IsPhotoRewardGrantable.Set(false);
   }
   Saved::User()->AddStatistic(StatId::Photos, 1);
@@ -235,9 +237,9 @@ void PhotoWindowContext::PressPhotoAppButton() {
     return;
   }
   auto newPost = ContextOf<PhotoAppNewFeedWindowContext>();
-  newPost->SetPhotoTarget(GameLogic::Photo().SelectedPhotoTarget());
+  newPost->SetPhotoTarget(Photographer::Instance()->SelectedPhotoTarget());
   newPost->SetPhotoTexture(PhotoTexture.Get());
-  GameLogic::Photo().ExitPhotoMode(LetGoOfTarget);
+  Photographer::Instance()->ExitPhotoMode(LetGoOfTarget);
   PhoneApp::OpenWithPhone(AppType::PhotoApp);
   UINavigation::Push(WindowName::PhotoAppNewFeed, {.HidesBefore = true});
 }

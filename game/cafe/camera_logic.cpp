@@ -1,6 +1,8 @@
-#include "game/logic/floor/camera_logic.h"
+#include "game/cafe/camera_logic.h"
 
 #include "game/cafe/camera_manager.h"
+
+FIELDS(CameraLogic)
 
 void CameraLogic::AllowPan(bool isAllowed) { CameraManager::Instance()->AllowPan(isAllowed); }
 void CameraLogic::AllowZoom(bool isAllowed) { CameraManager::Instance()->AllowZoom(isAllowed); }

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "game/logic/feature_logic.h"
+#include "game/foundation/singleton.h"
 
 // What windows and the things on the floor ask of the camera.
-class CameraLogic : public FeatureLogic {
+class CameraLogic : public Singleton<CameraLogic> {
  public:
   // What fingers may do.
   void AllowPan(bool isAllowed);

@@ -1,4 +1,4 @@
-#include "game/logic/floor/speech_bubble_logic.h"
+#include "game/cafe/speech_bubble_logic.h"
 
 #include "game/app/assets/pictures.h"
 #include "game/app/scenes/mobile_input_manager.h"
@@ -8,11 +8,13 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/floor/in_game_window_context.h"
 
+FIELDS(SpeechBubbleLogic)
+
 namespace {
 std::shared_ptr<InGameWindowContext> Floor() { return ContextOf<InGameWindowContext>(); }
 }  // namespace
 
-SpeechBubbleLogic::SpeechBubbleLogic() {
+void SpeechBubbleLogic::OnAwake() {
   Listen(CameraRaycaster::OnReceiverDetected, &SpeechBubbleLogic::OnReceiverDetected);
 }
 

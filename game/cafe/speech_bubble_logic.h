@@ -1,14 +1,12 @@
 #pragma once
 
-#include "game/logic/feature_logic.h"
+#include "game/foundation/singleton.h"
 
 class RaycastReceiver;
 
 // What mice and cats say, and how cats feel. A tap on the floor ends all talk.
-class SpeechBubbleLogic : public FeatureLogic {
+class SpeechBubbleLogic : public Singleton<SpeechBubbleLogic> {
  public:
-  SpeechBubbleLogic();
-
   // ---- words, from the next frame on; of several terms one is drawn
   void AddSpeechBubbleContext(SceneObject& target, const std::string& text, vec3 pivot, float duration);
   void AddSpeechBubbleContext(SceneObject& target, const std::vector<std::string>& terms, vec3 pivot, float duration);
@@ -30,6 +28,7 @@ class SpeechBubbleLogic : public FeatureLogic {
   void RemoveAllSpeechBubblesContext();
 
  private:
+  void OnAwake() override;
   void OnReceiverDetected(RaycastReceiver* receiver);
   void ShowEmoji(SceneObject& cat, int emojiIndex);
   Routine _answer;
