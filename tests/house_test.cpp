@@ -65,7 +65,7 @@ TEST(House, EachDeedIsToldAndCounted) {
 }
 
 TEST(House, FewIncludesPointUpwards) {
-  constexpr int most = 311;
+  constexpr int most = 301;
   const std::vector<std::string> floors = {"localization", "foundation",  "data", "save", "server",  "app",
                                            "logic",        "progression", "ui",   "cafe", "devtools"};
   int count = 0;

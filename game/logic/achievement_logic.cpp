@@ -1,11 +1,8 @@
 #include "game/logic/achievement_logic.h"
 
-#include "game/app/assets/pictures.h"
-#include "game/cafe/achievements/miniroom.h"
 #include "game/data/data_container.h"
 #include "game/data/deeds.h"
 #include "game/foundation/share.h"
-#include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/save/models/achievement_data_model.h"
 #include "game/save/models/bean_card_data_model.h"
@@ -13,10 +10,6 @@
 #include "game/save/models/manager_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/ui/collect_effect.h"
-#include "game/ui/context_control.h"
-#include "game/ui/ui_navigation.h"
-#include "game/ui/windows/home/phone_app.h"
 #include "texts/UI.h"
 
 namespace {
@@ -112,22 +105,14 @@ void AchievementLogic::AddAchievementValue(int achievementType, int value) {
   int step = track->AchievementIndex;
   if (!IsAchievementGrantable(step)) return;
   TryAddRewardIndexToGrantableList(step);
-  if (_toastedSteps.insert(step).second) Toast(step);
+  if (_toldSteps.insert(step).second) OnStepReached->Raise(step);
 }
 
 void AchievementLogic::SetAchievementValue(int achievementType, int value) {
   auto track = SavedTracks().Find(achievementType);
   if (!track) return;
   track->SetAchievementValue(value);
-  if (TryAddRewardIndexToGrantableList(track->AchievementIndex)) Toast(track->AchievementIndex);
-}
-
-void AchievementLogic::Toast(int achievementIndex) const {
-  if (!GameLogic::Content().IsContentUnlocked(ContentType::Achievement)) return;
-  ContextControl::ToastPhoneMessage(
-      ObjectFactory::GetAppTypeSprite(AppType::Achievement), ScriptLocalization::UI_Achievement::Title(),
-      ScriptLocalization::UI_Achievement_Alert::Title() + "\n" + MissionText(achievementIndex, DefaultColor),
-      [] { PhoneApp::OpenWithPhone(AppType::Achievement); });
+  if (TryAddRewardIndexToGrantableList(track->AchievementIndex)) OnStepReached->Raise(track->AchievementIndex);
 }
 
 // ---- how steps are numbered
@@ -205,16 +190,18 @@ bool AchievementLogic::TryAddRewardIndexToGrantableList(int achievementIndex) {
   return IsAchievementGrantable(achievementIndex) && _grantableSteps.insert(achievementIndex).second;
 }
 
-void AchievementLogic::GrantReward(int achievementIndex) {
+std::vector<Item> AchievementLogic::GrantReward(int achievementIndex) {
+  std::vector<Item> items;
   for (auto& item : DataContainer::Instance()->AchievementDict.at(achievementIndex).AchievementRewards) {
     Item::AddItem(item, ItemChangeReason::Achievement);
     SetTrophyGrantedDate(TrackOfAchievement(achievementIndex));
     if (item.ItemType == ItemType::Trophy)
       OnReceiveTrophy.Raise();
     else
-      CollectEffect::ExecuteEffect(item);
+      items.push_back(item);
   }
   _grantableSteps.erase(achievementIndex);
+  return items;
 }
 
 void AchievementLogic::SetNextAchievementIndex(int nextAchievementIndex) {
@@ -303,13 +290,4 @@ std::string AchievementLogic::GetRewardText(int achievementIndex) {
 
 std::string AchievementLogic::GetAdRewardText() {
   return WithValue(ScriptLocalization::UI_Achievement::GetAdReward(), AdRewardCash);
-}
-
-// ---- the mini-room
-
-void AchievementLogic::SetMiniroom(::Miniroom& miniroom) { Miniroom = &miniroom; }
-
-void AchievementLogic::GetLevelUpWindow() {
-  UINavigation::Push(WindowName::LevelUp);
-  IsLevelUp = false;
 }

@@ -3,13 +3,12 @@
 #include "game/data/tables/achievement.h"
 #include "game/logic/feature_logic.h"
 
-class Miniroom;
-
 // Lifetime counters. Each type, an `AchievementTrack`, climbs through steps; some of them bring a better trophy.
 class AchievementLogic : public FeatureLogic {
  public:
   static constexpr int AdRewardCash = 30;
 
+  static inline const Static<Event<int>> OnStepReached;  // its reward waits
   Event<> OnReceiveTrophy;
   Event<> OnStepChanged;
 
@@ -42,7 +41,7 @@ class AchievementLogic : public FeatureLogic {
   bool IsAchievementGrantable(int achievementIndex) const;
   bool HasAchievementRewards() const { return !_grantableSteps.empty(); }
   bool TryAddRewardIndexToGrantableList(int achievementIndex);  // true: it is new there
-  void GrantReward(int achievementIndex);
+  std::vector<Item> GrantReward(int achievementIndex);          // what it gave beside the trophy
   void SetNextAchievementIndex(int nextAchievementIndex);
 
   // ---- trophies: a track has one, which gets better
@@ -66,16 +65,8 @@ class AchievementLogic : public FeatureLogic {
   static std::string GetRewardText(int achievementIndex);
   static std::string GetAdRewardText();
 
-  // ---- the mini-room celebrates a claimed step
-  Ref<::Miniroom> Miniroom;  // none where there is no room
-  bool IsLevelUp = false;
-  int AchievementIndex = 0;
-  void SetMiniroom(::Miniroom& miniroom);
-  void GetLevelUpWindow();  // ends the celebration with the congratulations
-
  private:
   int LastClaimedStep(int trophyIndex) const;
-  void Toast(int achievementIndex) const;
 
-  std::set<int> _grantableSteps, _toastedSteps;
+  std::set<int> _grantableSteps, _toldSteps;
 };

@@ -4,6 +4,7 @@
 #include "game/app/start/initializer.h"
 #include "game/data/data_container.h"
 #include "game/data/names.h"
+#include "game/logic/achievement_logic.h"
 #include "game/logic/boxes/collectable_content_logic.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
@@ -94,6 +95,15 @@ void ShowUnpacked(std::vector<int> coreRewards, const std::vector<Item>& items) 
   UINavigation::Push(WindowName::ReceiveItem);
 }
 
+void ToastAchievement(int step) {
+  if (!GameLogic::Content().IsContentUnlocked(ContentType::Achievement)) return;
+  ContextControl::ToastPhoneMessage(ObjectFactory::GetAppTypeSprite(AppType::Achievement),
+                                    ScriptLocalization::UI_Achievement::Title(),
+                                    ScriptLocalization::UI_Achievement_Alert::Title() + "\n" +
+                                        GameLogic::Achievement().GetMissionTextWithDefaultColor(step),
+                                    [] { PhoneApp::OpenWithPhone(AppType::Achievement); });
+}
+
 void TellGalleryResult(GalleryResult result) {
   switch (result) {
     case GalleryResult::Saved:
@@ -115,6 +125,7 @@ void ProgressMessages::OnAwake() {
   FollowRecipes();
   FollowMasteries();
   FollowCatBook();
+  FollowAchievements();
   FollowResources();
   FollowRewards();
   Listen(*PhotoAppFeedModel::OnSavedOnDevice, TellGalleryResult);
@@ -134,6 +145,8 @@ void ProgressMessages::FollowCatBook() {
   Listen(*StoryDataModel::OnCatStoryUnlocked, ToastCatStory);
   Listen(*StoryDataModel::OnCatBookFeedAdded, ToastCatPost);
 }
+
+void ProgressMessages::FollowAchievements() { Listen(*AchievementLogic::OnStepReached, ToastAchievement); }
 
 void ProgressMessages::FollowResources() {
   Listen(*ResourceDataModel::OnTicketCashed, [](const Item& income) { CollectEffect::ExecuteEffect(income); });

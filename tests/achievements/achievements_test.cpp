@@ -7,7 +7,6 @@
 #include "game/cafe/towers/drip_tower.h"
 #include "game/data/data_container.h"
 #include "game/logic/achievement_logic.h"
-#include "game/logic/game_logic.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/ui/window_context_container.h"
@@ -17,6 +16,7 @@
 #include "game/ui/windows/home/phone_app.h"
 #include "tests/achievements/achievement_steps.h"
 #include "tests/late_game.h"
+#include "tests/save/save_tables_test.h"
 #include "tests/simulated_player.h"
 
 namespace {
@@ -34,7 +34,7 @@ struct AchievementTest : testing::Test {
     Game.RunSeconds(0.5);
   }
   void EnterRoom() {
-    auto middle = Achievements().Miniroom->Object().Position() + vec3(0, 4, 0);
+    auto middle = Miniroom::Get()->Object().Position() + vec3(0, 4, 0);
     PlayScript::Touch(vec2(Camera::Main()->WorldToScreen(middle)));
     Game.RunSeconds(1);
     ASSERT_EQ(SimulatedPlayer::TopWindow(), "Miniroom");
@@ -173,21 +173,21 @@ TEST_F(AchievementTest, TheAdPaysOnceAnHour) {
   EXPECT_TRUE(Game.IsShown("Achievement/AdButton"));
 }
 
-TEST_F(AchievementTest, EveryTrackEndsWithItsRubyAndPaysNoMore) {
+struct AchievementRules : SaveTablesTest {};
+
+TEST_F(AchievementRules, EveryTrackEndsWithItsRubyAndPaysNoMore) {
   ReachAll(1'000'000);
   ClaimAll();
   EXPECT_EQ(Achievements().GetTotalPercent(), 100);
   EXPECT_FALSE(Achievements().HasAchievementRewards());
-  for (int track : Achievements().GetAchievementTypeKeys()) {
+  for (int track : Achievements().GetAchievementTypeKeys())
     EXPECT_EQ(Achievements().GetTrophyGradeText(Achievements().GetSavedTrophyIndex(track)), "Ruby");
-    EXPECT_TRUE(Game.IsShown(fmt::format("Trophies/{}", track + 4)));
-  }
   EXPECT_EQ(AchievementLogic::GetPreviousAchievementIndex(10100), 10001);
   EXPECT_EQ(Achievements().GetAchievementLevel(10400), 6);
 }
 
 TEST_F(AchievementTest, TheOwnerComesToTheBarAndHasAGuestOnceThereIsSomethingToShow) {
-  auto room = Achievements().Miniroom;
+  auto room = Miniroom::Get();
   Game.RunUntil([] { return DripTower::Get()->IsCookable; });
   DripTower::Get()->Cook();
   Game.RunSeconds(1.5);
@@ -196,6 +196,8 @@ TEST_F(AchievementTest, TheOwnerComesToTheBarAndHasAGuestOnceThereIsSomethingToS
 
   ReachAll(1'000'000);
   ClaimAll();
+  for (int track : Achievements().GetAchievementTypeKeys())
+    EXPECT_TRUE(Game.IsShown(fmt::format("Trophies/{}", track + 4))) << "its ruby";
   Game.RunUntil([&] { return room->Owner->IsTalking(); }, 200);
   Game.ReachHome();
   Game.Shot("miniroom_from_home");
@@ -210,7 +212,7 @@ TEST_F(AchievementTest, TheOwnerComesToTheBarAndHasAGuestOnceThereIsSomethingToS
 TEST(MiniroomTest, TheOwnerIsNotInHerRoomWhileAStoryMeetsHerOnTheFloor) {
   LateGame game;
   game.Begin({.Towers = 0});
-  auto& owner = Achievements().Miniroom->Owner->Object();
+  auto& owner = Miniroom::Get()->Owner->Object();
   for (bool hasBarista : {false, true}) {
     SCOPED_TRACE(hasBarista);
     if (hasBarista) {

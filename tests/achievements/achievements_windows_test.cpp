@@ -29,7 +29,7 @@ const WindowWays AllWays({
             {WindowName::Miniroom,
              [](TestGame& game) {
                game.RunSeconds(0.6);
-               Achievements().Miniroom->Focus(true);
+               Miniroom::Get()->Focus(true);
                ContextOf<MiniroomWindowContext>()->OpenTrophyInfo();
              }},
         },

@@ -23,8 +23,9 @@ namespace {
 constexpr float Flight = 0.5f;  // seconds, to the room and back
 }
 
+Miniroom* Miniroom::Get() { return Scenes::FindFirst<Miniroom>(); }
+
 void Miniroom::Started() {
-  GameLogic::Achievement().SetMiniroom(*this);
   Listen(SaveDataModelChangeTracker::Instance()->OnChanged, &Miniroom::OnSaveChanged);
   Listen(GameLogic::Achievement().OnReceiveTrophy, &Miniroom::InitializeTrophyObject);
   RefreshSign();
@@ -79,7 +80,7 @@ vec3 Miniroom::ViewPoint() const {
 void Miniroom::OnWindowClosed() {
   auto camera = CameraManager::Instance();
   StopRoutine("UpgradeTrophy");
-  GameLogic::Achievement().IsLevelUp = false;
+  IsLevelUp = false;
   camera->Spotlight(nullptr);
   InitializeTrophyObject();
   Object().Get<TouchBox>()->SetEnabled(true);
@@ -120,16 +121,22 @@ void Miniroom::UpdateChildrenTrophyObject(SceneObject& stand, const std::string&
 }
 
 SceneObject* Miniroom::MatchingTrophy() const {
-  int track = AchievementLogic::CalculateTypeIndex(GameLogic::Achievement().AchievementIndex);
+  int track = AchievementLogic::CalculateTypeIndex(AchievementIndex);
   for (auto& stand : Trophies->Children())
     if (Trophy::NumberOf(stand->Name) == track) return stand.get();
   return nullptr;
 }
 
+void Miniroom::Celebrate(int achievementIndex) {
+  UINavigation::PopWhile(WindowName::Phone);
+  IsLevelUp = true;
+  AchievementIndex = achievementIndex;
+  UINavigation::Push(WindowName::Miniroom);
+}
+
 void Miniroom::OnShowing() {
-  auto& achievements = GameLogic::Achievement();
-  if (!achievements.IsLevelUp) return;
-  ContextOf<LevelUpWindowContext>()->SetAchievementData(achievements.AchievementIndex);
+  if (!IsLevelUp) return;
+  ContextOf<LevelUpWindowContext>()->SetAchievementData(AchievementIndex);
   StartRoutine("UpgradeTrophy", UpgradeTrophy());
 }
 
@@ -148,5 +155,10 @@ Task<> Miniroom::UpgradeTrophy() {
   InitializeTrophyObject();
   if (auto trophy = stand ? stand->Get<Trophy>() : nullptr) trophy->PlayFeedBack();
   co_await Seconds(1);
-  GameLogic::Achievement().GetLevelUpWindow();
+  GetLevelUpWindow();
+}
+
+void Miniroom::GetLevelUpWindow() {
+  UINavigation::Push(WindowName::LevelUp);
+  IsLevelUp = false;
 }

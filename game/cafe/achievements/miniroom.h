@@ -14,6 +14,13 @@ class Miniroom : public FocusableObject {
   Ref<SceneObject> Guest, OwnerCoffee;
   vec4 CamBounds{6, -6, -8, 8};  // top, bottom, left and right, from where the camera shows the whole room
 
+  static Miniroom* Get();  // none where there is no room
+
+  // ---- celebrates a claimed step
+  bool IsLevelUp = false;
+  int AchievementIndex = 0;
+  void Celebrate(int achievementIndex);
+
   void OnClickObject() override;
   void TriggerVisitorTouch();
 
@@ -49,6 +56,7 @@ class Miniroom : public FocusableObject {
   static void UpdateChildrenTrophyObject(SceneObject& stand, const std::string& childTrophyName);
   SceneObject* MatchingTrophy() const;  // the stand of the step that was claimed, or none
   Task<> UpgradeTrophy();
+  void GetLevelUpWindow();  // ends the celebration with the congratulations
 
   bool _isAtBar = false;
 };

@@ -1,6 +1,5 @@
+#include "game/cafe/achievements/miniroom.h"
 #include "game/devtools/habits/claims.h"
-#include "game/logic/achievement_logic.h"
-#include "game/logic/game_logic.h"
 #include "game/ui/notification_container_context.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/achievements/achievement_window_context.h"
@@ -13,7 +12,7 @@ class AchievementHabit : public Habit {
   AchievementHabit() {
     Handle(WindowName::Achievement,
            [] { return Claims::PressMission(ContextOf<AchievementWindowContext>()->Missions); });
-    Handle(WindowName::Miniroom, [] { return GameLogic::Achievement().IsLevelUp; });
+    Handle(WindowName::Miniroom, [] { return Miniroom::Get()->IsLevelUp; });
   }
 
   bool PlayAtHome() override {

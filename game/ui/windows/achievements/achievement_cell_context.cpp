@@ -2,6 +2,7 @@
 
 #include "game/app/assets/pictures.h"
 #include "game/app/services/ad_manager.h"
+#include "game/cafe/achievements/miniroom.h"
 #include "game/foundation/share.h"
 #include "game/logic/achievement_logic.h"
 #include "game/logic/game_logic.h"
@@ -116,14 +117,10 @@ void AchievementCellContext::ShowRewardName() {
 void AchievementCellContext::PressGrantButton() {
   auto& achievements = GameLogic::Achievement();
   int step = MissionIndex();
-  if (!achievements.IsAchievementGrantable(step) || achievements.IsLevelUp) return;
-  achievements.GrantReward(step);
-  if (ContextOf<AchievementWindowContext>()->CelebratesClaims()) {
-    UINavigation::PopWhile(WindowName::Phone);
-    achievements.IsLevelUp = true;
-    achievements.AchievementIndex = step;
-    UINavigation::Push(WindowName::Miniroom);
-  }
+  auto room = Miniroom::Get();
+  if (!achievements.IsAchievementGrantable(step) || (room && room->IsLevelUp)) return;
+  for (auto& item : achievements.GrantReward(step)) CollectEffect::ExecuteEffect(item);
+  if (room && ContextOf<AchievementWindowContext>()->CelebratesClaims()) room->Celebrate(step);
   achievements.SetNextAchievementIndex(AchievementLogic::GetNextAchievementIndex(step));
 }
 

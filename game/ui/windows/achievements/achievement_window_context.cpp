@@ -35,7 +35,7 @@ void AchievementWindowContext::Dispose() {
 
 void AchievementWindowContext::OnShowing() {
   if (IsAdDue() && !HasAdCell()) CreateAdCell();
-  IsSkipButtonVisible.Set(static_cast<bool>(GameLogic::Achievement().Miniroom));
+  IsSkipButtonVisible.Set(Miniroom::Get() != nullptr);
   Refresh();
   _clock = EverySecond([this] { FollowProgress(); });
 }
@@ -81,7 +81,7 @@ void AchievementWindowContext::CloseAchievementWindow() {
   }
   SetClickedInMiniroom(false);
   UINavigation::ClosePhone();
-  if (auto room = GameLogic::Achievement().Miniroom) room->Focus(true);
+  if (auto room = Miniroom::Get()) room->Focus(true);
 }
 
 // Who has come home in another way, as by a story, is no longer on the way back to the room.

@@ -18,7 +18,7 @@ FIELDS(MiniroomWindowContext, TrophyTransform, TrophySprite, TrophyName, TrophyM
 
 void MiniroomWindowContext::Refresh() {
   auto& achievements = GameLogic::Achievement();
-  if (achievements.IsLevelUp)
+  if (auto room = Miniroom::Get(); room && room->IsLevelUp)
     DisableButtons();
   else
     EnableButtons();
@@ -32,13 +32,13 @@ void MiniroomWindowContext::Refresh() {
 }
 
 void MiniroomWindowContext::OnShowing() {
-  if (auto room = GameLogic::Achievement().Miniroom) room->OnShowing();
+  if (auto room = Miniroom::Get()) room->OnShowing();
 }
 
 void MiniroomWindowContext::OnDequeueing() {
   CloseTrophyInfo();
   DisableArrow();
-  if (auto room = GameLogic::Achievement().Miniroom) room->OnWindowClosed();
+  if (auto room = Miniroom::Get()) room->OnWindowClosed();
 }
 
 void MiniroomWindowContext::PressAchievementButton() {
