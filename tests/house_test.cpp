@@ -33,9 +33,10 @@ TEST(House, TheLowestFloorsIncludeNothingAboveThem) {
   for (auto library : {"engine", "services"}) EXPECT_EQ(Includes(library, "game/"), None);
 }
 
-TEST(House, WhatIsStoredAndCountedKnowsNoScreen) {
-  for (auto folder : {"game/data", "game/save", "game/server"})
-    EXPECT_EQ(Includes(folder, "game/(ui|cafe)/"), None) << "raise an event, and let a window or the floor listen";
+TEST(House, WhatIsStoredAndCountedAndItsRulesKnowNoScreen) {
+  for (auto folder : {"game/data", "game/save", "game/server", "game/logic"})
+    EXPECT_EQ(Includes(folder, "game/(ui|cafe)/"), None)
+        << "return what has happened or raise an event, and let a window or the floor show it";
 }
 
 TEST(House, TheGalleryAloneShowsItsComponents) {
