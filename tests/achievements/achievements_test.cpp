@@ -16,7 +16,7 @@
 #include "game/ui/windows/home/phone_app.h"
 #include "tests/achievements/achievement_steps.h"
 #include "tests/late_game.h"
-#include "tests/save/save_tables_test.h"
+#include "tests/rule_test.h"
 #include "tests/simulated_player.h"
 
 namespace {
@@ -173,7 +173,7 @@ TEST_F(AchievementTest, TheAdPaysOnceAnHour) {
   EXPECT_TRUE(Game.IsShown("Achievement/AdButton"));
 }
 
-struct AchievementRules : SaveTablesTest {};
+struct AchievementRules : RuleTest {};
 
 TEST_F(AchievementRules, EveryTrackEndsWithItsRubyAndPaysNoMore) {
   ReachAll(1'000'000);

@@ -6,7 +6,7 @@
 #include "game/progression/quests/quest_manager.h"
 #include "game/save/models/quest_data_model.h"
 #include "tests/late_game.h"
-#include "tests/save/save_tables_test.h"
+#include "tests/rule_test.h"
 #include "tests/simulated_player.h"
 
 TEST(Waking, TheQuestsGuideLeadsToADozingMouseThatATapWakes) {
@@ -20,15 +20,17 @@ TEST(Waking, TheQuestsGuideLeadsToADozingMouseThatATapWakes) {
   player.PlayUntil([] { return QuestManager::Instance()->IsMainQuestCompleted(); });
 }
 
-struct WakingRules : SaveTablesTest {};
+struct WakingRules : RuleTest {};
 
-TEST_F(WakingRules, OneOfThreeWhoAreAwakeMayDozeOffAndWakingItPaysAMinute) {
-  DataContainer::Instance()->WorkerInteractionConfig.LazyEventProbability = 100;
+TEST_F(WakingRules, AMouseDozesOffWhileEnoughOthersAreAwakeAndPaysWhenItIsWoken) {
+  auto& config = DataContainer::Instance()->WorkerInteractionConfig;
+  config.WorkerCountForLazyEvent = 3;
+  config.LazyEventProbability = 100;
   EXPECT_FALSE(GameLogic::InGameEvent().CanTriggerWorkerMouseLazyEvent(2));
   EXPECT_TRUE(GameLogic::InGameEvent().CanTriggerWorkerMouseLazyEvent(3));
 
-  for (int seat = 0; auto& [index, order] : DataContainer::Instance()->BuildOrderDict)
-    if (order.CafeId() == 0) Saved::Towers()->AddTower(seat++, order);
+  EnterSecondCafe();
+  config.WakeUpLazyWorkerRewardMultiplierSec = 60;
   auto reward = GameLogic::InGameEvent().OnLazyWorkerWakeUp().GetBigNumber();
   EXPECT_TRUE(reward.HasValue());
   EXPECT_EQ(reward, GameLogic::Cafe().CalculateMouseCoinIncomePerSecond() * 60);

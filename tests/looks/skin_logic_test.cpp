@@ -1,10 +1,10 @@
 #include "game/logic/skin_logic.h"
 
-#include "tests/save/save_tables_test.h"
+#include "tests/rule_test.h"
 
 namespace {
 
-struct SkinLogicTest : SaveTablesTest {
+struct SkinLogicTest : RuleTest {
   static TowerModel& BuildBar(int cafe) {
     int seat = SeatOfDripTower(cafe);
     Saved::Cafes()->PurchaseCafe(cafe);
