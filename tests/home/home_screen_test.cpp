@@ -22,10 +22,12 @@
 #include "game/ui/windows/system/system_message_window_context.h"
 #include "services/faults.h"
 #include "tests/new_cafe_test.h"
+#include "tests/rule_test.h"
 #include "texts/UI.h"
 
 namespace {
 
+struct SignboardRules : RuleTest {};
 struct HomeScreenTest : NewCafeTest {};
 
 TEST_F(HomeScreenTest, ABuffHasALitChipUntilItsTimeIsOver) {
@@ -206,7 +208,7 @@ TEST_F(HomeScreenTest, OnlyACollectedRewardRaisesTheNextOffer) {
   EXPECT_NE(window.AdRewardButtonText.Get(), first);
 }
 
-TEST_F(HomeScreenTest, ASignboardHasOnlyWhatThereIs) {
+TEST_F(SignboardRules, ASignboardHasOnlyWhatThereIs) {
   LogoContext logo;
   struct {
     int Symbol, Back, Color, ShownSymbol, ShownBack, ShownColor;

@@ -140,12 +140,13 @@ ConstructWindowContext::Tab ConstructWindowContext::TabOf(int towerIndex) {
 
 void ConstructWindowContext::RefreshTowerList() {
   for (auto& tab : Tabs()) DisposeAll(tab.Cells);
-  std::map<TowerType, int> seatsTaken;
+  std::map<TowerType, int> seatsLeft;
   for (auto& [index, order] : DataContainer::Instance()->BuildOrderDict) {
     if (order.CafeId() != SceneControl::CurrentCafeIndex()) continue;
     // What needs a floor that has not opened yet stays a surprise.
     auto type = DataContainer::Instance()->GetTowerData(order.TowerIndex)->Type;
-    if (++seatsTaken[type] > TowerSpace::GetOpenTowerSeatCount(type)) continue;
+    if (!seatsLeft.contains(type)) seatsLeft[type] = TowerSpace::GetOpenTowerSeatCount(type);
+    if (seatsLeft[type]-- <= 0) continue;
     auto& cells = TabOf(order.TowerIndex).Cells;
     std::shared_ptr<ConstructCellContext> known;
     for (auto& cell : cells)
