@@ -1,10 +1,10 @@
 #include "game/logic/shop_logic.h"
 
-#include "tests/save/save_tables_test.h"
+#include "tests/rule_test.h"
 
 namespace {
 
-struct ShopLogicTest : SaveTablesTest {};
+struct ShopLogicTest : RuleTest {};
 
 TEST_F(ShopLogicTest, APurchaseTakesItsPriceAndGivesItsGoodsUnlessItIsSoldOutOrTooDear) {
   auto& product = std::ranges::find_if(DataContainer::Instance()->ShopDict, [](auto& entry) {
