@@ -312,7 +312,7 @@ TEST_F(SkinsTest, ThePresentOfAPassIsSoldOnceItIsTooLateToEarnIt) {
   Game.Press("Home/InteriorButton/Button");
   OpenTab(SkinType::TipBox);
   Choose(PiggyBank);
-  Game.Expect("Skin/How", "In the pass of cafe 1");
+  Game.Expect("Skin/How", "In the pass for cafe 1");
   Saved::Passes()->CafePassModelDict.Find(1)->PassStartDate = {};
   Choose(0);
   Choose(PiggyBank);

@@ -81,7 +81,11 @@ int PhotoAppFeedModel::GetLikedManager(int listIndex) {
 
 std::string PhotoAppFeedModel::GetFeedText() const {
   auto mood = Localization::Text(fmt::format("UI/PhotoApp/SetPicture/Mood/{}", AdjectiveIndex));
-  return (mood.empty() ? "" : mood + " ") + GetTargetName();
+  auto name = GetTargetName();
+  if (mood.empty() || name.empty()) return mood + name;
+  bool isSmallWithinALine = Localization::LanguageCode() == "en" && TargetType != Type::Manager;
+  if (isSmallWithinALine) name[0] = static_cast<char>(std::tolower(static_cast<unsigned char>(name[0])));
+  return mood + " " + name;
 }
 
 std::string PhotoAppFeedModel::GetTargetName() const {
