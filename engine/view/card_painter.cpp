@@ -2,6 +2,8 @@
 
 #include <SDL_opengl.h>
 
+#include "engine/core/device_clock.h"
+
 namespace engine {
 namespace {
 
@@ -20,9 +22,13 @@ CardPainter::CardPainter(SDL_Window* window)
   SDL_RendererInfo info;
   if (_renderer && SDL_GetRendererInfo(_renderer, &info) == 0 && !(info.flags & SDL_RENDERER_SOFTWARE))
     _target.emplace(_renderer);
+  // Some drivers lose all when the machine sleeps, and do not tell.
+  Listen(Clock::OnJumped, [this](TimeSpan) { _isLost = true; });
+  SDL_AddEventWatch(TakeEvent, this);
 }
 
 CardPainter::~CardPainter() {
+  SDL_DelEventWatch(TakeEvent, this);
   _target.reset();
   if (_texture) SDL_DestroyTexture(_texture);
   if (_renderer) SDL_DestroyRenderer(_renderer);
@@ -34,7 +40,17 @@ bool CardPainter::IsPlayed() const {
                              [&](auto played) { return name.find(played) != std::string::npos; });
 }
 
+int CardPainter::TakeEvent(void* self, SDL_Event* event) {
+  if (event->type == SDL_RENDER_TARGETS_RESET || event->type == SDL_RENDER_DEVICE_RESET)
+    static_cast<CardPainter*>(self)->_isLost = true;
+  return 0;
+}
+
 void CardPainter::Paint(Stage& stage, const SDL_Rect& place, ivec2 size) {
+  if (std::exchange(_isLost, false)) {
+    _target.emplace(_renderer);
+    _textureSize = ivec2(0);
+  }
   if (size != ivec2(place.w, place.h)) FitTexture(size);
   Clear();
   if (size != ivec2(place.w, place.h) && _texture && SDL_SetRenderTarget(_renderer, _texture) == 0) {

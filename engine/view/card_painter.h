@@ -6,7 +6,7 @@
 namespace engine {
 
 // Paints with the graphics card.
-class CardPainter : public WindowPainter {
+class CardPainter : public WindowPainter, Listener {
  public:
   explicit CardPainter(SDL_Window* window);
   ~CardPainter() override;
@@ -15,6 +15,7 @@ class CardPainter : public WindowPainter {
   void Paint(Stage& stage, const SDL_Rect& place, ivec2 size) override;
 
  private:
+  static int SDLCALL TakeEvent(void* self, SDL_Event* event);
   void Clear();
   void PaintAll(Stage& stage, ivec2 size);
   void FitTexture(ivec2 size);
@@ -23,6 +24,7 @@ class CardPainter : public WindowPainter {
   std::optional<WindowTarget> _target;
   SDL_Texture* _texture = nullptr;  // what is painted less finely than the window shows it
   ivec2 _textureSize{0};
+  bool _isLost = false;  // what the card has held
 };
 
 }  // namespace engine

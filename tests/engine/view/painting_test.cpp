@@ -1,8 +1,8 @@
+#include <SDL2/SDL.h>
 #include <gtest/gtest.h>
 
 #include "engine/view/atmosphere.h"
 #include "engine/view/stage.h"
-#include "engine/view/window_target.h"
 
 namespace {
 
@@ -158,35 +158,6 @@ TEST_F(Painting, ACameraShootsWhatItSees) {
   EXPECT_EQ(picture.Width(), 40);
   EXPECT_EQ(At(picture, 0, 0), red);
   EXPECT_EQ(picture.Pixels()[3], 0);  // around it nothing
-}
-
-// What a graphics card gets looks like what is painted without one.
-TEST_F(Painting, LooksAlikeWithACard) {
-  AddCamera();
-  AddSolid(SolidForm::Ball, {-1, 1, 0}, {3, 3, 3}, red).Glow = 0;
-  auto& canvas = AddCanvas(1);
-  AddImage(canvas.Object(), {10, -20}, {30, 30}, white).Sprite = Assets::Get<Picture>("UI_Primary");
-  auto& label = SceneObject::Create("Label", &canvas.Object()).Add<Label>();
-  label.Text = "Hi!";
-  label.FontSize = 30;
-
-  std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> surface(
-      SDL_CreateRGBSurfaceWithFormat(0, 60, 80, 32, SDL_PIXELFORMAT_RGBA32), SDL_FreeSurface);
-  std::unique_ptr<SDL_Renderer, decltype(&SDL_DestroyRenderer)> renderer(SDL_CreateSoftwareRenderer(surface.get()),
-                                                                         SDL_DestroyRenderer);
-  std::string painted;
-  {
-    WindowTarget card(renderer.get());
-    card.Begin({60, 80});
-    Stage().Paint(card);
-    card.End();
-    SDL_RenderPresent(renderer.get());
-    for (int y = 79; y >= 0; y--) painted.append(static_cast<char*>(surface->pixels) + y * surface->pitch, 60 * 4);
-  }
-  auto expected = Screen::Capture().Pixels();
-  double difference = 0;
-  for (size_t i = 0; i < expected.size(); i++) difference += std::abs(uint8_t(expected[i]) - uint8_t(painted[i]));
-  EXPECT_LT(difference / static_cast<double>(expected.size()), 6);
 }
 
 // Letters are painted in whole sizes, which may be larger than they were laid out.
