@@ -23,11 +23,12 @@ class Rhythm : public Listener {
     Listen(Program::OnPaused, [this](bool isPaused) { _isMinimised = isPaused; });
   }
 
+  void Follow(int displayRate) { _displayRate = displayRate; }
   double LongestFrame() const { return _isMinimised ? LongestUnseen : LongestSeen; }
   void Enliven() { _livelyUntil = Clock::RealTime() + LivelySeconds; }
 
   void Wait() {
-    std::this_thread::sleep_until(After(Screen::FrameRate()));
+    std::this_thread::sleep_until(After(Pace::EvenRate(Screen::FrameRate(), _displayRate)));
     auto due = After(Rate());
     bool isTouched = false;
     for (int left = MillisecondsTo(due); left > 0 && !isTouched; left = MillisecondsTo(due))
@@ -39,12 +40,13 @@ class Rhythm : public Listener {
   }
 
  private:
-  int Rate() const {
+  double Rate() const {
     if (_isMinimised) return MinimisedRate;
     if (_isBehind) return BackgroundRate;
-    return Clock::RealTime() < _livelyUntil ? Screen::FrameRate() : std::min(Screen::FrameRate(), RestingRate);
+    bool isLively = Clock::RealTime() < _livelyUntil;
+    return Pace::EvenRate(isLively ? Screen::FrameRate() : std::min(Screen::FrameRate(), RestingRate), _displayRate);
   }
-  Moment After(int rate) const {
+  Moment After(double rate) const {
     return _last + std::chrono::duration_cast<Moment::duration>(std::chrono::duration<double>(1.0 / rate));
   }
   static int MillisecondsTo(Moment due) {
@@ -53,6 +55,7 @@ class Rhythm : public Listener {
 
   bool _isBehind = false, _isMinimised = false;
   double _livelyUntil = 0;
+  int _displayRate = 0;
   Moment _last = Now();
 };
 Static<Rhythm> s_rhythm;
@@ -61,6 +64,12 @@ Static<Rhythm> s_rhythm;
 
 void Pace::Enliven() { s_rhythm->Enliven(); }
 void Pace::Wait() { s_rhythm->Wait(); }
+void Pace::Follow(int displayRate) { s_rhythm->Follow(displayRate); }
+double Pace::EvenRate(double rate, int displayRate) {
+  constexpr double usual = 60;
+  double beats = displayRate > 0 ? displayRate / usual : 1;
+  return rate * beats / std::max(1.0, std::ceil(beats - 0.5));
+}
 double Pace::LongestFrame() { return s_rhythm->LongestFrame(); }
 
 }  // namespace engine

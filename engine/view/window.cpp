@@ -2,6 +2,7 @@
 
 #include "engine/device/pixels.h"
 #include "engine/view/card_painter.h"
+#include "engine/view/pace.h"
 #include "engine/view/processor_painter.h"
 
 namespace engine {
@@ -106,6 +107,13 @@ void Window::Resize(int width, int height) {
   SDL_SetWindowSize(_window, size.x, size.y);
 }
 
+// Pictures a second, or 0.
+int Window::DisplayRate() const {
+  SDL_DisplayMode mode{};
+  SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(_window), &mode);
+  return mode.refresh_rate;
+}
+
 ivec2 Window::Pixels() const {
   ivec2 size(1);
   SDL_GetWindowSizeInPixels(_window, &size.x, &size.y);
@@ -131,6 +139,7 @@ vec2 Window::ToScreen(vec2 fractions) const {
 
 void Window::Paint() {
   if (_isMinimised) return;
+  Pace::Follow(DisplayRate());  // the player may have moved the window
   auto place = Place();
   _painter->Paint(_stage, place, glm::max(ivec2(vec2(place.w, place.h) * Screen::Fineness()), ivec2(1)));
 }

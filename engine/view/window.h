@@ -21,6 +21,7 @@ class Window : Listener {
 
  private:
   void RememberSize() const;
+  int DisplayRate() const;
   ivec2 Pixels() const;
   SDL_Rect Place() const;
   void ChoosePainter();
