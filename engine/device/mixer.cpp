@@ -5,16 +5,36 @@
 namespace engine::Mixer {
 namespace {
 
-constexpr double Delay = 0.2;  // seconds by which the loudspeaker may be behind
+constexpr double Delay = 0.2;        // seconds by which the loudspeaker may be behind
+constexpr int SamplesAtOnce = 1024;  // that it takes
+
+// Passes from one loudness to another, for a sudden step would click.
+struct Glide {
+  float From, To;
+  size_t Samples;
+  float At(size_t sample) const {
+    return std::lerp(From, To, std::min(1.f, static_cast<float>(sample + 1) / static_cast<float>(Samples)));
+  }
+};
 
 struct Voice {
   SoundClip Clip;
   std::string Channel;
   float Volume = 1;
-  bool IsLoop = false;
+  bool IsLoop = false, IsStopped = false;
   double End = 0;
-  size_t Sample = 0;  // the next one
-  bool IsOver(double since = 0) const { return !IsLoop && Clock::RealTime() >= End + since; }
+  size_t Sample = 0;   // the next one
+  float Loudness = 0;  // of the last one
+
+  bool IsOver(double since = 0) const { return (!IsLoop || IsStopped) && Clock::RealTime() >= End + since; }
+  bool IsEffect() const {
+    constexpr double longest = 5;  // seconds; what lasts longer is music, or a film
+    return !IsLoop && Clip.Seconds() <= longest;
+  }
+  void Stop() {
+    IsStopped = true;
+    End = Clock::RealTime();
+  }
 };
 
 // Turns down what would be too loud, at once, and up again within a second.
@@ -23,15 +43,13 @@ class Limiter {
   explicit Limiter(float loudest) : _loudest(loudest) {}
 
   void Apply(std::vector<float>& samples) {
-    constexpr size_t fade = 64;  // samples: a sudden step would click
+    constexpr size_t quick = 64;  // samples
     float peak = 0;
     for (float sample : samples) peak = std::max(peak, std::abs(sample));
     float recovered = _gain + static_cast<float>(samples.size()) / SoundClipData::Rate;
     float gain = std::min({1.f, recovered, _loudest / std::max(peak, _loudest)});
-    for (size_t i = 0; i < samples.size(); i++) {
-      float share = std::min(1.f, static_cast<float>(i + 1) / fade);
-      samples[i] = std::clamp(samples[i] * std::lerp(_gain, gain, share), -_loudest, _loudest);
-    }
+    Glide glide{_gain, gain, quick};
+    for (size_t i = 0; i < samples.size(); i++) samples[i] = std::clamp(samples[i] * glide.At(i), -_loudest, _loudest);
     _gain = gain;
   }
 
@@ -44,12 +62,17 @@ class Sounds : public Listener {
  public:
   Sounds() {
     Listen(Program::OnPaused, [this](bool isPaused) {
-      _isPaused = isPaused;
-      if (_output) SDL_PauseAudioDevice(_output, isPaused);
+      Pause(isPaused);
       OpenIfHeard();
     });
   }
-  ~Sounds() { CloseOutput(); }
+  ~Sounds() {
+    Pause(true);
+    if (_output) SDL_Delay(2 * 1000 * SamplesAtOnce / SoundClipData::Rate);  // until all has faded
+    CloseOutput();
+  }
+
+  bool HasChannel(const std::string& channel) const { return _gains.contains(channel); }
 
   int Play(Voice voice) {
     if (Screen::HasWindow()) Prepare(voice.Clip.Data());
@@ -64,11 +87,11 @@ class Sounds : public Listener {
   }
   void Stop(int id) {
     std::scoped_lock lock(_mutex);
-    _voices.erase(id);
+    if (auto voice = _voices.find(id); voice != _voices.end()) voice->second.Stop();
   }
   void StopAll() {
     std::scoped_lock lock(_mutex);
-    _voices.clear();
+    for (auto& [id, voice] : _voices) voice.Stop();
   }
   void SetVolume(int id, float volume) {
     {
@@ -93,10 +116,10 @@ class Sounds : public Listener {
 
   std::vector<float> Mix(size_t count) {
     std::scoped_lock lock(_mutex);
-    std::vector<float> all(count), shots(count);
-    for (auto& [id, voice] : _voices) Add(voice, voice.IsLoop ? all : shots);
-    _shots.Apply(shots);
-    for (size_t i = 0; i < count; i++) all[i] += shots[i];
+    std::vector<float> all(count), effects(count);
+    for (auto& [id, voice] : _voices) Add(voice, voice.IsEffect() ? effects : all);
+    _effects.Apply(effects);
+    for (size_t i = 0; i < count; i++) all[i] += effects[i];
     _all.Apply(all);
     return all;
   }
@@ -105,28 +128,44 @@ class Sounds : public Listener {
   // 0 when nobody could hear it.
   float LoudnessOf(const Voice& voice) const {
     constexpr float inaudible = 0.002f;
-    auto gain = _gains.find(voice.Channel);
-    float loudness = std::clamp(voice.Volume * (gain == _gains.end() ? 1 : gain->second), 0.f, 1.f);
+    if (_isPaused || voice.IsStopped) return 0;
+    float loudness = std::clamp(voice.Volume * _gains.at(voice.Channel), 0.f, 1.f);
     return loudness < inaudible ? 0 : loudness;
   }
   bool IsHeard() {
     std::scoped_lock lock(_mutex);
-    return !_isPaused && std::ranges::any_of(_voices, [this](auto& known) {
-      return !known.second.IsOver(Delay) && LoudnessOf(known.second) > 0;
-    });
+    return std::ranges::any_of(
+        _voices, [this](auto& known) { return !known.second.IsOver(Delay) && LoudnessOf(known.second) > 0; });
   }
+  void Pause(bool isPaused) {
+    std::scoped_lock lock(_mutex);
+    _isPaused = isPaused;
+  }
+
   void OpenIfHeard() {
-    if (_output || _hasFailed || !Screen::HasWindow() || !IsHeard()) return;
+    if (_output || _isWaiting || !Screen::HasWindow() || !IsHeard()) return;
     OpenOutput();
-    StartRoutine("Close", CloseWhenSilent());
+    if (_output)
+      StartRoutine("Close", CloseWhenSilent());
+    else
+      StartRoutine("Wait", WaitForLoudspeaker());
   }
   Task<> CloseWhenSilent() {
     constexpr int patience = 20;  // seconds
-    for (int silent = 0; silent < patience; silent++) {
+    auto isPlugged = [this] { return SDL_GetAudioDeviceStatus(_output) != SDL_AUDIO_STOPPED; };
+    for (int silent = 0; silent < patience && isPlugged(); silent++) {
       co_await RealSeconds(1);
       if (IsHeard()) silent = 0;
     }
     CloseOutput();
+    OpenIfHeard();  // on another one, if this was unplugged
+  }
+  // One may be switched on later.
+  Task<> WaitForLoudspeaker() {
+    _isWaiting = true;
+    co_await RealSeconds(60);
+    _isWaiting = false;
+    OpenIfHeard();
   }
   void CloseOutput() {
     if (!_output) return;
@@ -135,19 +174,19 @@ class Sounds : public Listener {
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
   }
   void OpenOutput() {
-    SDL_AudioSpec wanted{.freq = SoundClipData::Rate, .format = AUDIO_F32SYS, .channels = 1, .samples = 1024};
+    SDL_AudioSpec wanted{.freq = SoundClipData::Rate, .format = AUDIO_F32SYS, .channels = 1, .samples = SamplesAtOnce};
     wanted.userdata = this;
     wanted.callback = [](void* self, Uint8* stream, int bytes) {
       auto samples = static_cast<Sounds*>(self)->Mix(bytes / sizeof(float));
       std::memcpy(stream, samples.data(), bytes);
     };
-    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) _output = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
-    _hasFailed = !_output;
+    bool isWorthTrying = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && (!_hasFailed || SDL_GetNumAudioDevices(0) != 0);
+    if (isWorthTrying) _output = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
     if (_output) {
       SDL_PauseAudioDevice(_output, 0);
       return;
     }
-    Log::Warning("[Mixer] There is no sound: {}", SDL_GetError());
+    if (!std::exchange(_hasFailed, true)) Log::Warning("[Mixer] There is no sound: {}", SDL_GetError());
     SDL_QuitSubSystem(SDL_INIT_AUDIO);  // else it goes on looking for loudspeakers
   }
 
@@ -165,28 +204,31 @@ class Sounds : public Listener {
     auto data = voice.Clip.Data();
     if (voice.IsOver(Delay) || (_output && !data->HasSamples())) return;
     auto& samples = data->Samples();
-    float loudness = LoudnessOf(voice) / INT16_MAX;
-    if (loudness == 0) {  // its time passes all the same
+    float loudness = LoudnessOf(voice), before = std::exchange(voice.Loudness, loudness);
+    if (loudness == 0 && before == 0) {  // its time passes all the same
       voice.Sample += sum.size();
       voice.Sample = voice.IsLoop ? voice.Sample % samples.size() : std::min(voice.Sample, samples.size());
       return;
     }
-    for (float& level : sum) {
+    constexpr size_t gentle = 512;  // samples
+    Glide glide{voice.Sample == 0 ? loudness : before, loudness, gentle};
+    for (size_t i = 0; i < sum.size(); i++) {
       if (voice.Sample == samples.size()) {
         if (!voice.IsLoop) return;
         voice.Sample = 0;
       }
-      level += static_cast<float>(samples[voice.Sample++]) * loudness;
+      sum[i] += static_cast<float>(samples[voice.Sample++]) / INT16_MAX * glide.At(i);
     }
   }
 
   std::mutex _mutex;  // the loudspeaker has a thread of its own
   std::map<int, Voice> _voices;
   std::map<std::string, float> _gains;
-  Limiter _shots{0.4f}, _all{0.95f};  // many short sounds at once are no louder than the music
+  Limiter _effects{0.4f}, _all{0.95f};  // many short sounds at once are no louder than the music
   int _last = 0;
   SDL_AudioDeviceID _output = 0;
-  bool _hasFailed = false, _isPaused = false;
+  bool _isPaused = false;
+  bool _hasFailed = false, _isWaiting = false;  // to open an output, and to try again
 };
 Static<Sounds> s_sounds;
 
@@ -196,7 +238,10 @@ void SetLevel(const std::string& channel, float decibels) { s_sounds->SetLevel(c
 void Reset() { s_sounds->StopAll(); }
 
 int Play(const SoundClip& clip, const std::string& channel, float volume, bool isLoop) {
-  return clip ? s_sounds->Play({clip, channel, volume, isLoop}) : 0;
+  if (!clip) return 0;
+  if (s_sounds->HasChannel(channel)) return s_sounds->Play({clip, channel, volume, isLoop});
+  Log::Error("[Mixer] There is no channel '{}' for {}", channel, clip.Data()->Address);
+  return 0;
 }
 void Stop(int voice) { s_sounds->Stop(voice); }
 void SetVolume(int voice, float volume) { s_sounds->SetVolume(voice, volume); }

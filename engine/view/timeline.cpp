@@ -62,7 +62,8 @@ class TimelineReader {
     else if (tag.Tag == "sound")
       AddCue(step, [clip = step.Clip, volume = step.Volume](SceneObject& object) {
         auto speaker = object.Get<Speaker>();
-        (speaker ? *speaker : object.Add<Speaker>()).PlayOnce(clip, volume);
+        if (!speaker) throw std::runtime_error(fmt::format("{} has no speaker for a sound", object.Name));
+        speaker->PlayOnce(clip, volume);
       });
     else
       tag.At.Refuse(fmt::format("<{}> is no step", tag.Tag));

@@ -16,6 +16,7 @@ TEST_F(SceneUtilitiesTest, SpeakersPlayOnAfterAReset) {
   data->Seconds = 60;
   auto& playing = AddObject<Speaker>();
   auto& silent = AddObject<Speaker>();
+  Mixer::SetLevel(playing.Channel = "Music", 0);
   playing.Clip = silent.Clip = SoundClip(data);
   playing.IsLoop = playing.IsMuted = true;
   playing.Volume = 0.4;

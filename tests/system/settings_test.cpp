@@ -1,9 +1,14 @@
 #include <gtest/gtest.h>
 
+#include "engine/device/mixed_sound.h"
 #include "services/faults.h"
 
 #include "game/app/services/attribution_manager.h"
 #include "game/app/services/mobile_notification.h"
+#include "game/cafe/managers/figure_stage.h"
+#include "game/cafe/mice/manager_mouse.h"
+#include "game/cafe/object_factory.h"
+#include "game/data/data_container.h"
 #include "game/server/user_manager.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
@@ -12,6 +17,7 @@
 #include "game/ui/windows/system/notice_window_context.h"
 #include "game/ui/windows/system/setting_window_context.h"
 #include "game/ui/windows/system/system_message_window_context.h"
+#include "tests/errors_fail.h"
 #include "tests/late_game.h"
 #include "tests/pages_on_the_web.h"
 #include "texts/UI.h"
@@ -90,6 +96,39 @@ TEST_F(SettingsTest, EachRowDoesItsJobAndTheQualityHoldsAfterARestart) {
   EXPECT_LT(Screen::Fineness(), 1);
   UserManager::Instance()->Remember(false, "Carrier pigeon");
   EXPECT_EQ(AccountSettingsWindowContext::GetUserLoginType(), LoginType::None);
+}
+
+// Neither the managers' skills nor the opening bring a sound of their own.
+TEST_F(SettingsTest, WhoHasMutedTheGameHearsNothing) {
+  ErrorsFail errors;
+  Game.Begin({.Fame = 50});
+  auto loudestWithin = [this](int seconds) {
+    constexpr int frames = 30;
+    float loudest = 0;
+    for (int frame = 0; frame < seconds * frames; frame++) {
+      Game.RunSeconds(1.0 / frames);
+      loudest = std::max(loudest, std::ranges::max(Mixer::Mix(SoundClipData::Rate / frames)));
+    }
+    return loudest;
+  };
+  auto loudestOfAllManagers = [&] {
+    for (auto& [index, manager] : DataContainer::Instance()->ManagerDict) {
+      auto& figure = ObjectFactory::CreateManagerMouse(index)->Object();
+      figure.Get<TimelinePlayer>()->Play(figure.Get<ManagerActs>()->UniqueAct);
+    }
+    return loudestWithin(4);
+  };
+  OpenSettings();
+  Game.Reach("Setting/Sound");
+  Game.Reach("AudioSettings/Music");
+  EXPECT_GT(loudestOfAllManagers(), 0);
+  Game.Reach("AudioSettings/Sounds");
+  loudestWithin(1);
+  EXPECT_EQ(loudestOfAllManagers(), 0);
+  Game.PressBack();
+  Game.RunSeconds(1);
+  Game.Reach("Setting/Opening");
+  EXPECT_EQ(loudestWithin(8), 0);
 }
 
 TEST_F(SettingsTest, NotificationsStayOffWhileThePlayerRefusesThemAndAreAskedForAgain) {

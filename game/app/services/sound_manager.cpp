@@ -14,8 +14,8 @@ void SoundManager::OnAwake() {
     auto& speaker = SceneObject::Create(EnumName(channel), &Object()).Add<Speaker>();
     speaker.Channel = EnumName(channel);
     _speakers[channel] = speaker;
+    RestoreVolume(channel);
   }
-  ApplyVolumePreferences();
 }
 
 void SoundManager::Play(Channel channel, const std::string& soundName, bool isLoop, bool isOneShot) {
@@ -80,12 +80,15 @@ void SoundManager::SetVolume(Channel channel, float volume) {
   Mixer::SetLevel(EnumName(channel), 20 * std::log10(std::max(volume, 0.001f)));
 }
 
+void SoundManager::RestoreVolume(Channel channel) {
+  bool isMusic = channel == Channel::BGM || channel == Channel::Video;
+  bool isOn = Preferences::GetInt(isMusic ? "BGM_TOGGLE" : "SFX_TOGGLE", 1) == 1;
+  SetVolume(channel, isOn ? Preferences::GetFloat(isMusic ? "BGM_VOL" : "SFX_VOL", 1) : 0);
+}
+
 void SoundManager::ApplyVolumePreferences() {
-  auto volume = [](const char* toggle, const char* key) {
-    return Preferences::GetInt(toggle, 1) == 1 ? Preferences::GetFloat(key, 1) : 0;
-  };
-  SetVolume(Channel::BGM, volume("BGM_TOGGLE", "BGM_VOL"));
-  SetVolume(Channel::SFX, volume("SFX_TOGGLE", "SFX_VOL"));
+  RestoreVolume(Channel::BGM);
+  RestoreVolume(Channel::SFX);
 }
 
 void SoundManager::BackupAudioStatus() {

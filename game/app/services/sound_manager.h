@@ -15,7 +15,8 @@ class SoundManager : public Singleton<SoundManager> {
   void DelayedPlay(Channel channel, const std::string& soundName, float delay, bool isLoop, bool isOneShot);
   void PlayCafeBGM(int cafeIndex);                // the music of the place where the player is
   void SetVolume(Channel channel, float volume);  // 0 to 1
-  void ApplyVolumePreferences();                  // as the player has set them
+  void RestoreVolume(Channel channel);            // as the player has set it
+  void ApplyVolumePreferences();                  // that of the music and the effects
 
   // Around an ad.
   void BackupAudioStatus();

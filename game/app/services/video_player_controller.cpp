@@ -15,7 +15,7 @@ Answer<> VideoPlayerController::Play() {
   auto sound = SoundManager::Instance();
   sound->SetVolume(SoundChannel::BGM, 0);
   sound->SetVolume(SoundChannel::SFX, 0);
-  sound->SetVolume(SoundChannel::Video, 1);
+  sound->RestoreVolume(SoundChannel::Video);
   CameraManager::Instance()->SetActiveCamera(CameraType::Main, false);  // the cafe may be there already
   _end.emplace();
   Listen(_videoPlayer->OnEnded, &VideoPlayerController::Skip);

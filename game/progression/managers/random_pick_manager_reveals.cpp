@@ -218,14 +218,14 @@ Task<> RandomPickManager::WaitForTap() {
 void RandomPickManager::MuteCafe(bool isMuted) {
   _isCafeMuted = isMuted;
   auto sound = SoundManager::Instance();
-  bool isHeard = isMuted && Preferences::GetInt("SFX_TOGGLE", 1);
-  sound->SetVolume(SoundChannel::Gacha, isHeard ? Preferences::GetFloat("SFX_VOL", 1) : 0);
-  if (!isMuted) {
+  if (isMuted) {
+    sound->RestoreVolume(SoundChannel::Gacha);
+    sound->SetVolume(SoundChannel::BGM, 0);
+    sound->SetVolume(SoundChannel::SFX, 0);
+  } else {
+    sound->SetVolume(SoundChannel::Gacha, 0);
     sound->ApplyVolumePreferences();
-    return;
   }
-  sound->SetVolume(SoundChannel::BGM, 0);
-  sound->SetVolume(SoundChannel::SFX, 0);
 }
 
 void RandomPickManager::PlaySound(const std::string& name) const {

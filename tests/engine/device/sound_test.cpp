@@ -14,6 +14,16 @@ double PitchBetween(const SoundClip& clip, double from, double to) {
   return swings / (to - from);
 }
 
+bool IsOutputOpen() {
+  constexpr SDL_AudioDeviceID first = 2, last = 16;
+  for (auto output = first; output <= last; output++)
+    if (SDL_GetAudioDeviceStatus(output) != SDL_AUDIO_STOPPED) return true;
+  return false;
+}
+void PassSeconds(int seconds) {
+  for (int second = 0; second < seconds; second++) Program::Step(1);
+}
+
 SoundRecipe Recipe(const std::string& notes, float tempo = 60) {
   SoundRecipe recipe;
   recipe.Notes = notes;
@@ -46,40 +56,92 @@ TEST(Mixer, OpensTheOutputOnlyWhileSomethingIsHeard) {
   setenv("SDL_AUDIODRIVER", "dummy", 1);
   Program::Start("", testing::TempDir() + "mixer");
   Screen::OpenWindow();
-  auto isOpen = [] {
-    constexpr SDL_AudioDeviceID first = 2, last = 16;
-    for (auto output = first; output <= last; output++)
-      if (SDL_GetAudioDeviceStatus(output) != SDL_AUDIO_STOPPED) return true;
-    return false;
-  };
-  auto wait = [] {
-    for (int second = 0; second < 30; second++) Program::Step(1);
-  };
+  constexpr int patience = 30;
   constexpr float muted = -60;
   Mixer::SetLevel("Music", muted);
   Mixer::Play(SoundClip(Recipe("C5")), "Music", 1, true);
-  EXPECT_FALSE(isOpen());
+  EXPECT_FALSE(IsOutputOpen());
   Mixer::SetLevel("Music", 0);
-  wait();
-  EXPECT_TRUE(isOpen());
+  PassSeconds(patience);
+  EXPECT_TRUE(IsOutputOpen());
   Mixer::SetLevel("Music", muted);
-  EXPECT_TRUE(isOpen()) << "it may be heard again at once";
-  wait();
-  EXPECT_FALSE(isOpen());
+  EXPECT_TRUE(IsOutputOpen()) << "it may be heard again at once";
+  PassSeconds(patience);
+  EXPECT_FALSE(IsOutputOpen());
   Mixer::SetLevel("Music", 0);
-  EXPECT_TRUE(isOpen());
+  EXPECT_TRUE(IsOutputOpen());
   Program::OnPaused.Raise(true);
-  wait();
-  EXPECT_FALSE(isOpen());
+  PassSeconds(patience);
+  EXPECT_FALSE(IsOutputOpen());
   Program::OnPaused.Raise(false);
-  EXPECT_TRUE(isOpen());
+  EXPECT_TRUE(IsOutputOpen());
   Program::End();
+}
+
+TEST(Mixer, FindsALoudspeakerThatIsSwitchedOnLater) {
+  setenv("SDL_VIDEODRIVER", "dummy", 1);
+  setenv("SDL_AUDIODRIVER", "none", 1);
+  Program::Start("", testing::TempDir() + "mixer");
+  Screen::OpenWindow();
+  Mixer::SetLevel("Music", 0);
+  Mixer::Play(SoundClip(Recipe("C5")), "Music", 1, true);
+  setenv("SDL_AUDIODRIVER", "dummy", 1);
+  PassSeconds(30);
+  EXPECT_FALSE(IsOutputOpen()) << "looking for one takes time";
+  PassSeconds(31);
+  EXPECT_TRUE(IsOutputOpen());
+}
+
+// A click is a step from one sample to the next that no swing of the tone takes.
+TEST(Mixer, NeverClicks) {
+  Program::Start("", testing::TempDir() + "mixer");
+  float last = 0;
+  auto steepest = [&] {
+    float step = 0;
+    for (float sample : Mixer::Mix(1024)) step = std::max(step, std::abs(sample - std::exchange(last, sample)));
+    return step;
+  };
+  Mixer::SetLevel("Music", 0);
+  int music = Mixer::Play(SoundClip(Recipe("A4:9")), "Music", 0.5f, true);
+  float usual = 0;
+  for (int i = 0; i < 9; i++) usual = std::max(usual, steepest());
+  const std::pair<const char*, Action> changes[] = {
+      {"softer", [&] { Mixer::SetVolume(music, 0.1f); }},  {"muted", [] { Mixer::SetLevel("Music", -60); }},
+      {"loud again", [] { Mixer::SetLevel("Music", 0); }}, {"minimised", [] { Program::OnPaused.Raise(true); }},
+      {"back", [] { Program::OnPaused.Raise(false); }},    {"stopped", [&] { Mixer::Stop(music); }}};
+  for (auto& [name, change] : changes) {
+    change();
+    EXPECT_LT(steepest(), usual * 1.1f) << name;
+  }
+  EXPECT_EQ(steepest(), 0);
+}
+
+TEST(Mixer, PressesEffectsDownButNoMusic) {
+  Program::Start("", testing::TempDir() + "mixer");
+  Mixer::SetLevel("Music", 0);
+  for (auto& [notes, loudest] : std::map<std::string, float>{{"C5", 0.4f}, {"C5:20", 0.8f}}) {
+    Mixer::Play(SoundClip(Recipe(notes)), "Music", 0.8f, false);
+    EXPECT_NEAR(std::ranges::max(Mixer::Mix(4410)), loudest, 0.02) << notes;
+    Mixer::Reset();
+    Mixer::Mix(SoundClipData::Rate);
+  }
+}
+
+TEST(Mixer, PlaysNothingThatCannotBeMuted) {
+  Program::Start("", testing::TempDir() + "mixer");
+  Listener log;
+  std::string told;
+  log.Listen(Log::OnWritten, [&](LogLevel, const std::string& text) { told = text; });
+  SceneObject::Create("Speaker").Add<Speaker>().PlayOnce(SoundClip(Recipe("C5")));
+  EXPECT_NE(told.find("no channel"), std::string::npos) << told;
+  EXPECT_EQ(std::ranges::max(Mixer::Mix(4410)), 0);
 }
 
 TEST(Speaker, PlaysAsLongAsTheClip) {
   Program::Start(testing::TempDir() + "none", testing::TempDir() + "speaker");
   SoundClip second(Recipe("C5"));
   auto& speaker = SceneObject::Create("Speaker").Add<Speaker>();
+  Mixer::SetLevel(speaker.Channel = "Effects", 0);
   speaker.Clip = second;
   speaker.Play();
   speaker.PlayOnce(SoundClip(Recipe("C5:9")));
@@ -103,6 +165,7 @@ TEST(Speaker, PlaysAsLongAsTheClip) {
 
 TEST(Mixer, KeepsABurstOfEffectsAsLoudAsTheMusic) {
   Program::Start(CONTENT_FOLDER, testing::TempDir() + "mixer");
+  for (auto channel : {"Music", "Effects"}) Mixer::SetLevel(channel, 0);
   constexpr int frames = 60;
   auto loudnessOf = [](const std::function<void()>& play) {  // of a second, in decibels
     double sum = 0;
@@ -116,7 +179,7 @@ TEST(Mixer, KeepsABurstOfEffectsAsLoudAsTheMusic) {
     return 10 * std::log10(sum / SoundClipData::Rate);
   };
   auto burst = [] {
-    for (auto sound : {"CoinGet", "Collectee_0", "SetUp", "UpgradeButton"})
+    for (auto sound : {"MouseCoinGet", "Collectee_0", "SetUp", "UpgradeButton"})
       if (Random::Int(0, 2)) Mixer::Play(Assets::Get<SoundClip>(sound), "Effects", 1, false);
   };
   double effects = loudnessOf(burst);
