@@ -24,14 +24,14 @@ void SoundManager::Play(Channel channel, const std::string& soundName, bool isLo
 
 void SoundManager::PlayThrough(Speaker& speaker, Channel channel, const std::string& soundName, bool isLoop,
                                bool isOneShot) {
-  auto clip = SoundReferenceContainer::Instance().AudioClipDict.Get(soundName);
+  auto row = DataContainer::Instance()->SoundDict.Find(soundName);
+  if (row && _blockedIntervalGroup.contains(row->IntervalGroup)) return;
+  auto clip = SoundReferenceContainer::Instance().AudioClipDict.Get(NextTake(soundName, row ? row->Takes : 1));
   if (!clip) {
     Log::Error("[SoundManager] {} is not exist.", soundName);
     return;
   }
   speaker.Channel = EnumName(channel);
-  auto row = DataContainer::Instance()->SoundDict.Find(soundName);
-  if (row && _blockedIntervalGroup.contains(row->IntervalGroup)) return;
   if (isOneShot && !isLoop) {
     speaker.PlayOnce(clip, row ? row->Volume : 1);
   } else {
@@ -40,12 +40,18 @@ void SoundManager::PlayThrough(Speaker& speaker, Channel channel, const std::str
     if (row) speaker.Volume = row->Volume;
     speaker.Play();
   }
-  if (row && row->Interval > 0) StartRoutine(Block(row->IntervalGroup, row->Interval));
+  if (row && row->Interval > 0) StartRoutine(Block(row->IntervalGroup, row->Interval, row->Rest));
 }
 
-Task<> SoundManager::Block(std::string group, float seconds) {
+std::string SoundManager::NextTake(const std::string& soundName, int takes) {
+  int take = takes > 1 ? _played[soundName]++ % takes : 0;
+  return take > 0 ? fmt::format("{}_{}", soundName, take) : soundName;
+}
+
+Task<> SoundManager::Block(std::string group, float interval, float rest) {
   _blockedIntervalGroup.insert(group);
-  co_await Seconds(seconds);
+  co_await Seconds(interval);
+  for (double end = Clock::Time() + rest; Clock::Time() < end && Input::Touches().empty();) co_await NextFrame();
   _blockedIntervalGroup.erase(group);
 }
 

@@ -27,9 +27,11 @@ class SoundManager : public Singleton<SoundManager> {
 
  private:
   std::string MusicFor(int cafeIndex) const;
-  Task<> Block(std::string group, float seconds);
+  std::string NextTake(const std::string& soundName, int takes);
+  Task<> Block(std::string group, float interval, float rest);
 
   OrderedMap<Channel, Ref<Speaker>> _speakers;
   std::set<std::string> _blockedIntervalGroup;
+  std::map<std::string, int> _played;  // how often each sound with several takes was
   AudioSourceStatusControl _audioSourceStatusControl;
 };
