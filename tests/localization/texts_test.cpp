@@ -140,6 +140,37 @@ const std::pair<const char*, const char*> Filled[] = {
     {"HOUR", "Utilities/TimerFormat_HOUR"},
 };
 
+// What the code asks for by a category and the name of an enumerator or a number, which no table holds.
+const std::pair<const char*, const char*> Composed[] = {
+    {"Chapter",
+     "Chapter_0 Chapter_1 Chapter_2 Chapter_3 Chapter_4 Chapter_Title_0 Chapter_Title_1 Chapter_Title_2 "
+     "Chapter_Title_3 "
+     "Chapter_Title_4"},
+    {"Item",
+     "AdPoint BeanPackPoint Cash Coin CoinDiscountTicket Fame Gem InteriorToken ManagerToken MouseCoin "
+     "NormalGachaTicket PrestigeToken RandomManager RoasteryTicket SkillChangeTicket SpecialGachaTicket Trophy Worker"},
+    {"Item/Description",
+     "Cash Coin Gem InteriorToken ManagerToken MouseCoin NormalGachaTicket PrestigeToken RoasteryTicket "
+     "SkillChangeTicket SpecialGachaTicket"},
+    {"Item/CoinTicket", "1H 3H 6H 12H"},
+    {"Item/MouseCoinTicket", "1H 3H 6H 12H"},
+    {"Item/TimeSkipTicket", "1M 10M 30M 60M 720M"},
+    {"Shop/Title", "Currency Event Item Package"},
+    {"Shop/Title/Event", "AdPoint BeanPackPoint InteriorToken ManagerToken Skin"},
+    {"Shop/Title/Item", "Coin CoinDiscountTicket DailyGift DeliveryService MouseCoin VisitManager"},
+    {"Shop/Title/ResetType", "Account AfterMonth Daily Monthly Weekly"},
+    {"Skin/Type", "CheeseTruck CoffeeTable Floor SubTable Tile TipBox Wallpaper Window"},
+    {"Skin/Interior", "CoffeeTable Floor SubTable Tile Wallpaper Window"},
+    {"UI", "BronzeMedal SilverMedal GoldMedal PlatinumMedal RubyMedal Owner Partner Sister Rarity"},
+    {"UI/Invite/Question/Point", "Ad Login Purchase"},
+    {"UI/PhotoApp/Fetch/Running", "hall_of_fame promotion"},
+    {"UI/PhotoApp/Profile/Branch", "Desc1 Desc2 Desc3 Desc4"},
+    {"UI/PhotoApp/Profile/Statistic", "10000 10001 10002 10003 10004 10005"},
+    {"UI/Setting/Account/Description", "Apple Google"},
+    {"UI/Shortcut/Coin", "Title Msg Ad/Title Ad/Msg Purchase/Title Purchase/Msg Tipbox/Title Tipbox/Msg"},
+    {"UI/Shortcut/MouseCoin", "Title Msg Ad/Title Ad/Msg Purchase/Title Purchase/Msg CheeseBox/Title CheeseBox/Msg"},
+    {"UI/WorldMap/CafeId", "0 1"}};
+
 std::string PlaceholdersOf(const std::string& text) {
   std::set<std::string> names;
   for (size_t start = 0; (start = text.find("{[", start)) != std::string::npos;) {
@@ -260,6 +291,14 @@ TEST_F(Texts, AreThereForEachRowOfTheTables) {
         EXPECT_TRUE(!text.empty() && text != Unwritten) << table << " needs " << key;
       }
     }
+  }
+}
+
+TEST_F(Texts, AreThereForWhatTheCodeComposes) {
+  for (auto& [category, names] : Composed) {
+    std::istringstream list(names);
+    for (std::string name; list >> name;)
+      EXPECT_TRUE(Localization::Find(fmt::format("{}/{}", category, name))) << category << " needs " << name;
   }
 }
 
