@@ -153,6 +153,10 @@ std::filesystem::path PhotoUtil::PlayerFolder(const std::string& userId) {
   return folder;
 }
 
+void PhotoUtil::DeletePlayerFolder(const std::string& userId) {
+  Succeeds([&] { std::filesystem::remove_all(PlayerFolder(userId)); });
+}
+
 std::filesystem::path PhotoUtil::PhotoRawDataPath(int photoIndex) {
   return PlayerFolder(BackendManager::UID()) / fmt::format("{}{}{}", RawFileNamePrefix, photoIndex, RawFileExtension);
 }

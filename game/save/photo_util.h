@@ -19,6 +19,7 @@ Answer<Picture> LoadPhoto(std::filesystem::path path);
 
 // The folder of a player's files, made if it is missing. An id that is no plain name throws.
 std::filesystem::path PlayerFolder(const std::string& userId);
+void DeletePlayerFolder(const std::string& userId);
 std::filesystem::path PhotoRawDataPath(int photoIndex);
 
 }  // namespace PhotoUtil

@@ -4,6 +4,7 @@
 #include "game/foundation/crash_log.h"
 #include "game/save/save_load_facade.h"
 #include "game/server/backend_extension.h"
+#include "game/server/save_owner.h"
 #include "game/server/user_manager.h"
 #include "texts/Backend.h"
 #include "texts/UI.h"
@@ -73,9 +74,16 @@ Task<Result> Leave(BackupQuestion withoutBackup) {
   co_return Result{.IsSuccess = true, .NeedsRestart = true};
 }
 
+// The game may end before the answer: the device notes first that nobody is to have these tables.
 Task<Result> Delete() {
+  SaveOwner::NoteDeletion();
+  auto noted = Preferences::Save();
+  co_await Until([&] { return noted.IsDone(); });
   auto result = co_await BackendManager::Instance()->Withdraw();
-  if (!result.IsSuccess) co_return RefusedBy(result, "WithdrawFailed");
+  if (!result.IsSuccess) {
+    SaveOwner::Set(BackendManager::UID(), UserManager::Instance()->Person());
+    co_return RefusedBy(result, "WithdrawFailed");
+  }
   GameServer::ForgetGuest();
   AttributionManager::ForgetDevice();
   co_return Result{.IsSuccess = true, .NeedsRestart = true};

@@ -7,7 +7,7 @@ namespace SaveOwner {
 namespace {
 
 constexpr auto OwnerKey = "SAVE_OWNER", HeirKey = "SAVE_HEIR";
-constexpr auto Nobody = "Nobody";
+constexpr auto Nobody = "Nobody", Deleted = "Deleted";
 
 // These belong to the device, whoever plays on it.
 constexpr std::array DeviceNumbers{"OPENING_VIDEO_WATCHED",
@@ -41,6 +41,7 @@ bool IsAnotherThan(const std::string& account) { return !Owner().empty() && Owne
 bool IsHeir(const std::string& person) { return HashedPreferences::GetString(HeirKey, Guest) == person; }
 bool IsGuest() { return IsHeir(Guest); }
 void AllowNoHeir() { HashedPreferences::SetString(HeirKey, Nobody); }
+void NoteDeletion() { HashedPreferences::SetString(HeirKey, Deleted); }
 
 void HandPhotosTo(const std::string& account) {
   std::error_code hasOwnPhotos;
@@ -54,6 +55,7 @@ void DeletePlayerData() {
   Keep(DeviceVolumes, Preferences::GetFloat, Preferences::SetFloat, restorers);
   Keep(DeviceTexts, Preferences::GetText, Preferences::SetText, restorers);
   auto owner = Owner();
+  if (IsHeir(Deleted)) PhotoUtil::DeletePlayerFolder(owner);
   Preferences::DeleteAll();
   for (auto& restore : restorers) restore();
   Set(owner, Nobody);

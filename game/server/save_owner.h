@@ -10,7 +10,8 @@ void Set(const std::string& account, const std::string& person);
 bool IsAnotherThan(const std::string& account);  // false where none is noted
 bool IsHeir(const std::string& person);
 bool IsGuest();
-void AllowNoHeir();  // the tables are this account's and never another's
+void AllowNoHeir();   // the tables are this account's and never another's
+void NoteDeletion();  // nor anybody's, once the server has deleted the account: they go, and the photos with them
 
 void HandPhotosTo(const std::string& account);
 void DeletePlayerData();  // all preferences but those of the device

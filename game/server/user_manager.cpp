@@ -246,7 +246,7 @@ Task<> UserManager::Finish(Answer<LoginResult> login) {
     CloudServicesManager::LogLoginEvent(true, "");
     co_return;
   }
-  if (result.State == BackendCallbackState::AccountWithdrawn) SaveOwner::AllowNoHeir();
+  if (result.State == BackendCallbackState::AccountWithdrawn) SaveOwner::NoteDeletion();
   if (IsAccountRefused(result, IsGuest())) {
     if (IsGuest()) GameServer::ForgetGuest();
     GoogleSignInManager::SetUserId("");

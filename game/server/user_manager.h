@@ -27,6 +27,7 @@ class UserManager : public Singleton<UserManager> {
 
   bool IsGuest() const;
   std::string Federation() const;  // "Google", "Apple" or empty
+  std::string Person() const;      // who that is, whatever account the server gives them
   Answer<> Remember(bool isGuest, const std::string& federation);
 
   void GuestSignIn();
@@ -48,7 +49,6 @@ class UserManager : public Singleton<UserManager> {
   void OnLoginFailure(const LoginFailure& failure);
   void SetNeedRequestSignIn(bool isNeeded);
   Task<> TakeOverDevice();
-  std::string Person() const;
 
   Action _requestLogin;
 };
