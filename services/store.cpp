@@ -23,7 +23,10 @@ Json Pending() {
 
 StorePurchase ReadPurchase(const Json& stored) {
   Json receipt = {{"product", stored.at("product")}, {"order", "ORDER." + stored.at("transaction").get<std::string>()}};
-  return {.ProductId = stored.at("product"), .TransactionId = stored.at("transaction"), .Receipt = receipt.dump()};
+  return {.ProductId = stored.at("product"),
+          .TransactionId = stored.at("transaction"),
+          .Receipt = receipt.dump(),
+          .Payer = stored.value("payer", "")};
 }
 
 Json Catalogue() { return Json::parse(Files::Read(Files::ContentFolder() + "/server/store.json").value_or("{}")); }
@@ -47,14 +50,14 @@ Task<std::string> AskForStars() {
   co_return "";
 }
 
-Task<StorePurchase> AskPlayer(std::string id) {
+Task<StorePurchase> AskPlayer(std::string id, std::string payer) {
   auto product = MakeProduct(Catalogue(), id);
   auto question = Localization::Fill(Card::Translated("Buy \"{[NAME]}\" for {[PRICE]}?"),
                                      {{"NAME", product.Title}, {"PRICE", product.PriceText}});
   if (co_await Card::Ask("Store", question, {"Buy", "Cancel"}) != 0)
     co_return StorePurchase{.ProductId = id, .Error = "UserCancelled"};
   auto pending = Pending();
-  Json purchase = {{"product", id}, {"transaction", fmt::format("{}-{}", Clock::UtcNow().Ticks, id)}};
+  Json purchase = {{"product", id}, {"transaction", fmt::format("{}-{}", Clock::UtcNow().Ticks, id)}, {"payer", payer}};
   pending.push_back(purchase);
   try {
     Files::Write(File(), pending.dump());
@@ -77,9 +80,9 @@ Answer<std::vector<StoreProduct>> Open(const std::vector<std::string>& ids) {
   });
 }
 
-Answer<StorePurchase> Buy(const std::string& id) {
+Answer<StorePurchase> Buy(const std::string& id, const std::string& payer) {
   auto disturbance = Faults::Of("Store.Buy");
-  if (!disturbance.IsFailing) return Begin(AskPlayer(id));
+  if (!disturbance.IsFailing) return Begin(AskPlayer(id, payer));
   auto reason = disturbance.Answer.is_string() ? disturbance.Answer.get<std::string>() : "Unknown";
   return Faults::Reply(disturbance, [=] { return StorePurchase{.ProductId = id, .Error = reason}; });
 }

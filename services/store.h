@@ -9,13 +9,14 @@ struct StoreProduct {
 struct StorePurchase {
   std::string ProductId, TransactionId;
   std::string Receipt;  // JSON, with the "product" and its "order"
+  std::string Payer;    // as the game has named the player; empty: whoever plays
   std::string Error;    // such as "UserCancelled"
 };
 
 // Delivers only purchases whose signature it has checked.
 namespace Store {
 Answer<std::vector<StoreProduct>> Open(const std::vector<std::string>& ids);
-Answer<StorePurchase> Buy(const std::string& id);
+Answer<StorePurchase> Buy(const std::string& id, const std::string& payer);
 std::vector<StorePurchase> Unconfirmed();
 void Confirm(const std::string& transactionId);
 Answer<std::string> AskReview();  // empty, or the name of the error

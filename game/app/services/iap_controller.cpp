@@ -35,6 +35,7 @@ Answer<bool> IAPController::InitializePurchasing() { return Begin(OpenStore()); 
 Task<bool> IAPController::OpenStore() {
   if (!co_await IAPManager::Instance()->InitializePurchasing()) co_return false;
   for (auto& purchase : IAPManager::Instance()->GetPendingPurchases()) {
+    if (IAPManager::IsOfAnotherPlayer(purchase)) continue;  // it waits at the store until that one is back
     if (Products.Find(purchase.ProductId))
       co_await Grant(purchase, {});
     else  // it waits at the store for a version of the game that sells it again

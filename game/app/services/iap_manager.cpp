@@ -6,6 +6,7 @@
 #include "game/app/services/cloud_services_manager.h"
 #include "game/data/data_container.h"
 #include "game/server/backend_manager.h"
+#include "game/server/user_manager.h"
 
 namespace {
 std::vector<std::string> Catalogue() {
@@ -41,6 +42,18 @@ void IAPManager::UpdateIAPStoreInfos() {
   IsFetched = true;
 }
 
+namespace {
+// A guest who has left never comes back: what that one has paid for is for who plays on.
+std::string Payer() {
+  auto user = UserManager::Instance();
+  return user->IsGuest() ? "" : IAPManager::HashString(user->Person());
+}
+}  // namespace
+
+bool IAPManager::IsOfAnotherPlayer(const StorePurchase& purchase) {
+  return !purchase.Payer.empty() && purchase.Payer != Payer();
+}
+
 const engine::StoreProduct* IAPManager::Find(const std::string& productId) const {
   auto product = std::ranges::find(_products, productId, &engine::StoreProduct::Id);
   return product == _products.end() ? nullptr : &*product;
@@ -66,7 +79,7 @@ Task<std::optional<StorePurchase>> IAPManager::Buy(std::string productId) {
   }
   OnStartIAPProcessEvent.Raise(*Find(productId));
   Log::Info("Purchasing product asynchronously: '{}'", productId);
-  auto purchase = co_await Store::Buy(productId);
+  auto purchase = co_await Store::Buy(productId, Payer());
   OnEndIAPProcessEvent.Raise();
   if (!purchase.Error.empty())
     Log::Warning("OnPurchaseFailed: FAIL. Product: '{}', PurchaseFailureReason: {}", productId, purchase.Error);

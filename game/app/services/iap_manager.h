@@ -23,6 +23,7 @@ class IAPManager : public Singleton<IAPManager> {
   Answer<std::optional<StorePurchase>> Purchase(std::string productId);  // none: it cannot be bought now
   std::vector<StorePurchase> GetPendingPurchases() const { return Store::Unconfirmed(); }
   void Confirm(const StorePurchase& purchase);
+  static bool IsOfAnotherPlayer(const StorePurchase& purchase);
 
   static IAPFailReason FailReasonOf(const StorePurchase& purchase);
   static std::string GetProductOrderId(const StorePurchase& purchase);
