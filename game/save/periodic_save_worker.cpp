@@ -1,6 +1,8 @@
 #include "game/save/periodic_save_worker.h"
 
 #include "game/foundation/server_clock.h"
+#include "game/save/models/user_data_model.h"
+#include "game/save/save_data_container.h"
 #include "game/save/save_load_facade.h"
 
 void PeriodicSaveWorker::Initialize(TransactionRequestProcessor& processor) {
@@ -19,8 +21,10 @@ Task<> PeriodicSaveWorker::SaveEveryFrame() {
 
 Task<> PeriodicSaveWorker::SaveForSafety() {
   constexpr auto interval = std::chrono::minutes(10);
+  constexpr int lookSeconds = 15;
   for (auto last = ServerClock::DateTimeUtcNow();;) {
-    co_await Seconds(15);
+    co_await Seconds(lookSeconds);
+    if (auto user = Saved::User(); user && SaveLoadFacade::IsSavable()) user->AddSecondsPlayed(lookSeconds);
     auto now = ServerClock::DateTimeUtcNow();
     if (std::chrono::abs(now - last) < interval) continue;  // the clock may have been put back
     last = now;

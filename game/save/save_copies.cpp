@@ -23,7 +23,15 @@ struct Copy {
 
 constexpr auto ChangedFromOutside = "it was changed from outside";
 
+// A newer game may have left what this one does not know. That is no damage.
+void RefuseNewer(const Json& row) {
+  auto version = row.find("vsn");
+  if (row.contains(DamagedRowMark) || version == row.end() || !version->is_string()) return;
+  if (SaveDataMigrationUtil::IsOfNewerGame(*version)) throw OfNewerGame();
+}
+
 Copy Read(SaveDataName name, const Json& row) {
+  if (name == SaveDataName::UserData) RefuseNewer(row);
   auto model = MakeSaveDataModel(name);
   try {
     model->Construct(row);
@@ -58,7 +66,15 @@ struct State {
   const char* Place;
   OrderedMap<SaveDataName, Copy> Tables = {};
 
-  const UserDataModel& User() const { return static_cast<UserDataModel&>(*Tables.at(SaveDataName::UserData).Model); }
+  template <class Table>
+  Table& Get(SaveDataName name) const {
+    return static_cast<Table&>(*Tables.at(name).Model);
+  }
+  const UserDataModel& User() const { return Get<UserDataModel>(SaveDataName::UserData); }
+  CafeSummary Cafe() const {
+    return {Get<CafeDataModel>(SaveDataName::CafeData), Get<ResourceDataModel>(SaveDataName::ResourceData), User()};
+  }
+  RunEnd End() const { return {User().Run, Cafe()}; }
   bool IsWhole() const {
     return std::ranges::all_of(Tables, [](auto& table) { return table.second.Damage.empty(); });
   }
@@ -67,6 +83,10 @@ struct State {
     for (auto& [name, copy] : Tables)
       if (copy.HasProgress() && (!latest || copy.Model->HasHigherPriorityThan(*latest))) latest = copy.Model.get();
     return latest;
+  }
+  DateTime SavedAt() const {
+    auto latest = LatestTable();
+    return latest ? latest->SavedAtTime() : DateTime();
   }
 
   void Verify() {
@@ -99,15 +119,39 @@ bool IsDeviceLater(const State& device, const State& server) {
   return ours && !(theirs && theirs->HasHigherPriorityThan(*ours)) && !HasAnotherDeviceSaved(device, server);
 }
 
-bool IsDeviceBetter(const State& device, const State& server) {
-  bool isDeviceGood = device.IsWhole() && device.LatestTable();
-  bool isServerGood = server.IsWhole() && server.LatestTable();
-  return isDeviceGood == isServerGood ? IsDeviceLater(device, server) : isDeviceGood;
+// What the cafe had when another device went on from it.
+const CafeSummary& PartingOf(const State& device, const State& server) {
+  auto& ends = server.User().RunEnds;
+  auto end = ends.find(device.User().Run);
+  return end == ends.end() ? device.User().CafeBefore : end->second;
 }
 
-void Report(const State& state, SaveDataName table, const std::string& damage) {
-  CrashLog::LogCrashReportException(
-      fmt::format("[SaveCopies] The {}'s copy of {} is damaged: {}", state.Place, EnumName(table), damage));
+// None: both devices have gone on since they parted, and only the player can tell which cafe is to stay.
+std::optional<bool> IsDeviceBetter(const State& device, const State& server) {
+  bool isDeviceGood = device.IsWhole() && device.LatestTable();
+  bool isServerGood = server.IsWhole() && server.LatestTable();
+  if (isDeviceGood != isServerGood) return isDeviceGood;
+  if (!isDeviceGood || !HasAnotherDeviceSaved(device, server)) return IsDeviceLater(device, server);
+  auto& parting = PartingOf(device, server);
+  if (parting.Cafes == 0) return false;  // older versions did not note it
+  if (!device.Cafe().HasGoneOnSince(parting)) return false;
+  if (!server.Cafe().HasGoneOnSince(parting)) return true;
+  return {};
+}
+
+void ReportDamage(const State& state) {
+  for (auto& [name, copy] : state.Tables)
+    if (!copy.Damage.empty())
+      CrashLog::LogCrashReportException(
+          fmt::format("[SaveCopies] The {}'s copy of {} is damaged: {}", state.Place, EnumName(name), copy.Damage));
+}
+
+void FindDamagedRows(Choice& choice, const State& server, const std::vector<LoadPayload>& rows, bool isDeviceLater) {
+  for (auto& [name, copy] : server.Tables) {
+    if (!copy.Damage.empty()) choice.DamagedRows.insert(name);
+    if (copy.IsReadable && (copy.Damage.empty() || isDeviceLater)) continue;
+    choice.DoubtfulRows[EnumName(name)] = std::ranges::find(rows, EnumName(name), &LoadPayload::TableName)->LoadedData;
+  }
 }
 
 // Where both copies are damaged, each lends the other what is whole.
@@ -123,12 +167,23 @@ std::shared_ptr<SaveDataModel> Take(SaveDataName table, const State& better, con
   return kept->Model;
 }
 
+void TakeGifts(const State& kept, const State& dropped) {
+  auto areWhole = [&](SaveDataName name) {
+    return kept.Tables.at(name).Damage.empty() && dropped.Tables.at(name).Damage.empty();
+  };
+  if (auto shop = SaveDataName::ShopData; areWhole(shop))
+    kept.Get<ShopDataModel>(shop).TakeGiftsFrom(dropped.Get<ShopDataModel>(shop));
+  if (auto posts = SaveDataName::PostData; areWhole(posts))
+    kept.Get<PostDataModel>(posts).TakeGiftsFrom(dropped.Get<PostDataModel>(posts));
+}
+
 }  // namespace
 
+OfNewerGame::OfNewerGame() : runtime_error("the save is of a newer version of the game") {}
 NoGoodCopy::NoGoodCopy(SaveDataName table, const std::string& why)
     : runtime_error(fmt::format("{} is damaged: {}", EnumName(table), why)), Table(table) {}
 
-Choice Choose(const std::vector<LoadPayload>& serverRows) {
+Choice Choose(const std::vector<LoadPayload>& serverRows, std::optional<bool> isDeviceWanted) {
   State device{"device"}, server{"server"};
   for (auto name : EnumValues<SaveDataName>()) {
     device.Tables[name] = ReadFromDevice(name);
@@ -138,25 +193,25 @@ Choice Choose(const std::vector<LoadPayload>& serverRows) {
   server.Verify();
   device.FindLost(server);
 
-  bool isDevice = IsDeviceBetter(device, server), isDeviceLater = IsDeviceLater(device, server);
-  auto runBefore = server.User().Run;
-  Log::Info("[SaveCopies] The {}'s copy is taken", isDevice ? device.Place : server.Place);
-  Choice choice;
-  if (auto latest = (isDevice ? device : server).LatestTable()) choice.SavedAt = latest->SavedAtTime();
+  auto isDevice = IsDeviceBetter(device, server);
+  if (!isDevice) isDevice = isDeviceWanted;
+  if (!isDevice) return {.Rivals = TwoCafes{device.Cafe(), server.Cafe()}};
+
+  auto& kept = *isDevice ? device : server;
+  auto& dropped = *isDevice ? server : device;
+  Log::Info("[SaveCopies] The {}'s copy is taken", kept.Place);
+  ReportDamage(device);
+  ReportDamage(server);
+  Choice choice{.SavedAt = kept.SavedAt(), .LastStamp = std::max(kept.SavedAt(), dropped.SavedAt())};
+  FindDamagedRows(choice, server, serverRows, IsDeviceLater(device, server));
+  auto endOfDevice = device.End(), endOfServer = server.End();
+  if (HasAnotherDeviceSaved(device, server)) TakeGifts(kept, dropped);
   for (auto name : EnumValues<SaveDataName>()) {
-    auto& model = choice.Tables.emplace_back(isDevice ? Take(name, device, server) : Take(name, server, device));
-    auto& row = server.Tables.at(name);
-    model->RowInDate = row.Model->RowInDate;
-    if (!row.Damage.empty()) choice.DamagedRows.insert(name);
-    if (!row.IsReadable || (!row.Damage.empty() && !isDeviceLater))
-      choice.DoubtfulRows[EnumName(name)] =
-          std::ranges::find(serverRows, EnumName(name), &LoadPayload::TableName)->LoadedData;
-    for (auto state : {&device, &server})
-      if (auto& damage = state->Tables.at(name).Damage; !damage.empty()) Report(*state, name, damage);
+    auto& model = choice.Tables.emplace_back(Take(name, kept, dropped));
+    model->RowInDate = server.Tables.at(name).Model->RowInDate;
   }
   auto& user = static_cast<UserDataModel&>(*choice.Tables[static_cast<size_t>(SaveDataName::UserData)]);
-  user.RunBefore = runBefore;
-  user.Run = BackendFacade::GetServerTimeString();
+  if (!serverRows.empty()) user.BeginRun(endOfDevice, endOfServer);
   return choice;
 }
 

@@ -21,7 +21,7 @@ bool IsNamed(const SaveDataModel& model, const SaveDataController::Names& names)
 
 }  // namespace
 
-Answer<bool> SaveDataController::Initialize(AskToGoOn ask) { return Begin(LoadAndResolve(ask)); }
+Answer<bool> SaveDataController::Initialize(SaveQuestions ask) { return Begin(LoadAndResolve(ask)); }
 
 SaveDataModel* SaveDataController::GetModel(SaveDataName name) const {
   return _usedModels.empty() ? nullptr : _usedModels[static_cast<size_t>(name)].get();
@@ -42,13 +42,20 @@ void SaveDataController::InitializeWithLocalData() {
 }
 
 namespace {
-Task<bool> MayOverwrite(Json rows, DateTime savedAt, SaveDataController::AskToGoOn ask) {
+Task<SaveCopies::Choice> Choose(std::vector<LoadPayload> serverRows, SaveQuestions ask) {
+  auto choice = SaveCopies::Choose(serverRows);
+  if (!choice.Rivals) co_return choice;
+  bool isDeviceWanted = co_await ask.KeepCafeOfDevice(choice.Rivals->OnDevice, choice.Rivals->OnServer);
+  co_return SaveCopies::Choose(serverRows, isDeviceWanted);
+}
+
+Task<bool> MayOverwrite(Json rows, DateTime savedAt, SaveQuestions ask) {
   if (rows.empty()) co_return true;
-  co_return co_await ask(savedAt) && co_await BackendFacade::KeepForSupport(rows);
+  co_return co_await ask.GoOnWith(savedAt) && co_await BackendFacade::KeepForSupport(rows);
 }
 }  // namespace
 
-Task<bool> SaveDataController::LoadAndResolve(AskToGoOn ask) {
+Task<bool> SaveDataController::LoadAndResolve(SaveQuestions ask) {
   if (!IsInitializable()) co_return false;
   _isInitializing = true;
   Ref<SaveDataController> self(this);
@@ -61,12 +68,16 @@ Task<bool> SaveDataController::LoadAndResolve(AskToGoOn ask) {
   }
   SaveCopies::Choice choice;
   try {
-    choice = SaveCopies::Choose(loaded.Payloads);
+    choice = co_await Choose(loaded.Payloads, ask);
   } catch (const SaveCopies::NoGoodCopy& error) {
     DamagedTable = error.Table;
     throw;
+  } catch (const SaveCopies::OfNewerGame&) {
+    NeedsUpdate = true;
+    throw;
   }
   if (!co_await MayOverwrite(choice.DoubtfulRows, choice.SavedAt, ask) || !self) co_return false;
+  _lastStamp = choice.LastStamp;
   Use(std::move(choice.Tables));
   _damagedRows = choice.DamagedRows;
   _isInitialized = true;
@@ -120,6 +131,7 @@ void SaveDataController::Use(Models models) {
   for (auto& model : std::exchange(_usedModels, {}))
     if (std::ranges::find(models, model) == models.end()) model->Dispose();
   _usedModels = std::move(models);
+  _changesOnServer.clear();
   for (auto& model : _usedModels) {
     _lastStamp = std::max(_lastStamp, model->SavedAtTime());
     Listen(model->OnDirty, &SaveDataController::OnModelDirty);
@@ -161,6 +173,11 @@ void SaveDataController::Dispose() {
 }
 
 // ---- changes
+
+int64_t SaveDataController::ChangesOnServer(const SaveDataModel& model) const {
+  auto changes = _changesOnServer.find(&model);
+  return changes == _changesOnServer.end() ? -1 : changes->second;
+}
 
 void SaveDataController::OnModelDirty(const SaveEventArgs& change) {
   (change.IsCritical ? _criticalModels : _trivialModels).insert(change.Model);
@@ -234,6 +251,7 @@ Task<SaveResult> SaveDataController::SaveToServer(Models models, std::string tim
     if (auto row = saved.RowInDates.Find(payloads[i].TableName); row && models[i]->RowInDate.empty())
       models[i]->RowInDate = *row;
     _damagedRows.erase(models[i]->TableName());
+    _changesOnServer[models[i].get()] = changes[i];
     if (models[i]->ChangeCount == changes[i]) models[i]->IsRemoteDirty = false;  // else it goes along next time
   }
   for (auto& payload : payloads) BackendUtil::ReclaimParam(std::move(payload.DataToSave));

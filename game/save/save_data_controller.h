@@ -1,8 +1,17 @@
 #pragma once
 
 #include "game/foundation/singleton.h"
+#include "game/save/cafe_summary.h"
 #include "game/save/save_data_model.h"
 #include "game/save/transaction_request_processor.h"
+
+// What only the player can decide about the save. Until the answer nothing is overwritten.
+struct SaveQuestions {
+  // The server has a damaged copy that may be later: whether to go on with one of that time.
+  Task<bool> (*GoOnWith)(DateTime savedAt) = nullptr;
+  // Two devices have gone on since they parted: whether the cafe of this one is to stay.
+  Task<bool> (*KeepCafeOfDevice)(CafeSummary onDevice, CafeSummary onServer) = nullptr;
+};
 
 // Owns the live save tables. At the start they are built from the device's copy or from the server's; from then on it
 // notes what changes and writes it back. When to save is for SaveLoadFacade to say.
@@ -19,11 +28,11 @@ class SaveDataController : public Singleton<SaveDataController> {
   // The device takes no more. Saving is tried again and again until it does.
   static inline const Static<Event<>> OnDeviceFull;
 
-  // Whether to go on with a copy of that time, where the server has a damaged one that may be later.
-  using AskToGoOn = Task<bool> (*)(DateTime savedAt);
-  Answer<bool> Initialize(AskToGoOn ask);
-  std::optional<SaveDataName> DamagedTable;  // why that has failed, if no copy of a table can be trusted
-  void InitializeWithLocalData();            // from the device alone: the tables do not know their rows on the server
+  Answer<bool> Initialize(SaveQuestions ask);
+  // Why that has failed, if no copy of a table can be trusted, or only a newer version of the game knows all of it.
+  std::optional<SaveDataName> DamagedTable;
+  bool NeedsUpdate = false;
+  void InitializeWithLocalData();  // from the device alone: the tables do not know their rows on the server
   bool IsInitialized() const { return _isInitialized; }
   void Dispose();
 
@@ -41,6 +50,9 @@ class SaveDataController : public Singleton<SaveDataController> {
   // Writes them, dirty or not.
   Answer<SaveResult> Backup(bool isRemote, bool isAsync, const Names& names = AllNames());
 
+  // How many changes of a live table the server has; -1 before the first save.
+  int64_t ChangesOnServer(const SaveDataModel& model) const;
+
   // What has changed in this frame. These write to the device only.
   void LocalSaveChanges();
   void LocalSaveCriticalChanges();
@@ -57,7 +69,7 @@ class SaveDataController : public Singleton<SaveDataController> {
 
  private:
   bool IsInitializable() const;
-  Task<bool> LoadAndResolve(AskToGoOn ask);
+  Task<bool> LoadAndResolve(SaveQuestions ask);
   Task<LoadResult> LoadServerRows();
   Task<> ResolveAtFrameEnd(Models models, Answer<> done);
   void Use(Models models);
@@ -69,8 +81,9 @@ class SaveDataController : public Singleton<SaveDataController> {
   Task<> WatchDevice();
   Task<SaveResult> SaveToServer(Models models, std::string time, bool isAsync);
 
-  Models _usedModels;                                        // in the order of their names
-  std::set<SaveDataName> _damagedRows;                       // on the server: they are written anew as a whole
+  Models _usedModels;                   // in the order of their names
+  std::set<SaveDataName> _damagedRows;  // on the server: they are written anew as a whole
+  std::map<const SaveDataModel*, int64_t> _changesOnServer;
   DateTime _lastStamp;                                       // of them all
   std::set<SaveDataModel*> _criticalModels, _trivialModels;  // what changed since the last SettleChanges
   OrderedMap<ChangeEventType, std::any> _changedProperties;

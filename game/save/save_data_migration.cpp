@@ -263,3 +263,7 @@ bool SaveDataMigrationUtil::HasRetiredIds(const std::string& savedVersion) {
   auto saved = ParseVersion(savedVersion);
   return saved && *saved < std::vector{0, 8};
 }
+
+bool SaveDataMigrationUtil::IsOfNewerGame(const std::string& savedVersion) {
+  return ParseVersion(savedVersion) > ParseVersion(Program::Version());
+}

@@ -10,5 +10,6 @@ bool MigrateIfNeeded(const std::string& savedVersion);
 
 // Saves that old name towers and levels that are gone, until they are migrated.
 bool HasRetiredIds(const std::string& savedVersion);
+bool IsOfNewerGame(const std::string& savedVersion);  // than this one, which cannot know all that is in it
 
 }  // namespace SaveDataMigrationUtil

@@ -13,7 +13,7 @@ Static<bool> s_isSavable;
 Static<bool> s_isServerBehind;  // by a critical change
 Static<bool> s_waitsForServer;
 
-Task<bool> Initialize(SaveDataController::AskToGoOn ask) {
+Task<bool> Initialize(SaveQuestions ask) {
   try {
     co_return co_await SaveDataController::Instance()->Initialize(ask);
   } catch (const std::exception& error) {
@@ -38,7 +38,7 @@ Task<bool> DeleteRows() {
 }
 }  // namespace
 
-Answer<bool> InitializeController(SaveDataController::AskToGoOn ask) { return Begin(Initialize(ask)); }
+Answer<bool> InitializeController(SaveQuestions ask) { return Begin(Initialize(ask)); }
 
 void Dispose() {
   SaveDataController::Instance()->Dispose();
@@ -57,15 +57,10 @@ Answer<SaveResult> Backup(bool isRemote, bool isAsync, const Names& names) {
   return SaveDataController::Instance()->Backup(isRemote, isAsync, names);
 }
 
-Task<bool> WriteToDisk() {
-  try {
-    if (!(co_await Backup(false, false)).IsSuccess) co_return false;
-    co_await Preferences::Save();
-    co_return true;
-  } catch (const std::exception& error) {
-    CrashLog::LogCrashReportException(error);
-    co_return false;
-  }
+Task<bool> UntilServerHas(Ref<SaveDataModel> table) {
+  auto changes = table->ChangeCount;
+  co_await Until([=] { return !table || SaveDataController::Instance()->ChangesOnServer(*table) >= changes; });
+  co_return bool(table);
 }
 
 void SaveAtEndOfFrame() {

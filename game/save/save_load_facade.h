@@ -5,7 +5,7 @@
 // The save system for the rest of the game: when what is saved.
 namespace SaveLoadFacade {
 
-Answer<bool> InitializeController(SaveDataController::AskToGoOn ask);
+Answer<bool> InitializeController(SaveQuestions ask);
 void Dispose();
 
 bool IsSavable();
@@ -17,7 +17,9 @@ using Names = SaveDataController::Names;
 Answer<SaveResult> Save(bool isRemote, bool isAsync, const Names& names = SaveDataController::AllNames());
 // All of them, also while it is off.
 Answer<SaveResult> Backup(bool isRemote, bool isAsync, const Names& names = SaveDataController::AllNames());
-Task<bool> WriteToDisk();  // true once every table would outlast a kill
+// True once the server has the table as it is now, with all that changed in the same frame, whichever save brings it
+// there: what gave it may forget it then. False when the table is replaced.
+Task<bool> UntilServerHas(Ref<SaveDataModel> table);
 
 // Once a frame: after a critical change all that is dirty goes to the device and to the server, after trivial ones what
 // changed goes to the device. Offline the server's part waits; while saving is off, all of it does.

@@ -2,17 +2,10 @@
 
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/resource_data_model.h"
-#include "game/save/save_data_container.h"
+#include "game/save/models/user_data_model.h"
 #include "game/server/backend_extension.h"
 
 namespace {
-
-CafeSummary Summarise(const CafeDataModel& cafes, const ResourceDataModel& resources) {
-  return {.Cafes = cafes.CafeModelDict.Count(),
-          .Fame = cafes.GetOverallFame(),
-          .Gems = resources.Gem(),
-          .LastPlayed = std::max(cafes.SavedAtTime(), resources.SavedAtTime())};
-}
 
 // What is left of a row that is no record any more says nothing of what the player had.
 bool IsReadable(const Json& row) {
@@ -35,10 +28,9 @@ Task<std::shared_ptr<Table>> ReadTable(AccountType type, std::string token) {
 
 }  // namespace
 
-CafeSummary CafeSummary::OfDevice() { return Summarise(*Saved::Cafes(), *Saved::Resources()); }
-
-Task<CafeSummary> CafeSummary::OfAccount(AccountType type, std::string token) {
+Task<CafeOfAccount> CafeOfAccount::Read(AccountType type, std::string token) {
+  auto user = co_await ReadTable<UserDataModel>(type, token);
   auto cafes = co_await ReadTable<CafeDataModel>(type, token);
   auto resources = co_await ReadTable<ResourceDataModel>(type, token);
-  co_return Summarise(*cafes, *resources);
+  co_return CafeOfAccount{CafeSummary(*cafes, *resources, *user), user->Version};
 }

@@ -2,13 +2,13 @@
 
 #include "services/game_server.h"
 
-// What one of two cafes has, for who can keep only one.
-struct CafeSummary {
-  int Cafes = 0, Fame = 0, Gems = 0;
-  DateTime LastPlayed;
+#include "game/save/cafe_summary.h"
 
-  static CafeSummary OfDevice();
-  static Task<CafeSummary> OfAccount(AccountType type, std::string token);  // without signing in to it
+struct CafeOfAccount {
+  CafeSummary Cafe;
+  std::string Version;  // of the game that saved it
+
+  static Task<CafeOfAccount> Read(AccountType type, std::string token);  // without signing in to it
 };
 
 // What a change of the account asks on its way. Until the answer nothing has changed.

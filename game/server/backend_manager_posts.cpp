@@ -106,7 +106,7 @@ void BackendManager::ReceiveAllPostsAsync(PostReceiveCallback onComplete) {
 Task<> BackendManager::ReceivePosts(std::vector<std::shared_ptr<IBackendPost>> posts, PostReceiveCallback onComplete) {
   while (std::exchange(IsProcessingPost, true)) co_await NextFrame();
   PostReceiveResult received;
-  std::vector<std::string> ids;
+  std::vector<std::shared_ptr<IBackendPost>> given;
   for (auto& post : posts) {
     if (post->IsReceived || HasExpired(*post) || IsPaid(*post)) {
       if (received.ErrorMsg.empty()) received.ErrorMsg = "Expired";
@@ -119,12 +119,12 @@ Task<> BackendManager::ReceivePosts(std::vector<std::shared_ptr<IBackendPost>> p
     }
     received.IsSuccess = post->IsReceived = true;
     received.Rewards.insert(received.Rewards.end(), post->Rewards.begin(), post->Rewards.end());
-    ids.push_back(post->Id);
+    given.push_back(post);
     RemovePost(post->Id);
   }
   IsProcessingPost = false;
   if (received.IsSuccess) received.ErrorMsg.clear();
-  if (auto mailbox = Saved::Posts()) mailbox->NoteReceived(ids);
+  if (auto mailbox = Saved::Posts()) mailbox->NoteReceived(given);
   onComplete(received);
 }
 

@@ -6,6 +6,7 @@
 #include "game/app/services/cloud_services_manager.h"
 #include "game/foundation/crash_log.h"
 #include "game/foundation/hashed_preferences.h"
+#include "game/save/save_data_migration.h"
 #include "game/save/save_data_name.h"
 #include "game/save/save_load_facade.h"
 #include "game/server/google_sign_in_manager.h"
@@ -304,8 +305,12 @@ Task<FederationChange> UserManager::LinkWith(AccountType type, std::string token
   auto result = co_await backend->ChangeToFederation(type, token);
   bool isOtherCafe = false;
   if (result.State == DuplicatedFederationId) {
-    auto inAccount = co_await CafeSummary::OfAccount(type, token);
-    auto answer = co_await whichCafe(CafeSummary::OfDevice(), inAccount);
+    auto inAccount = co_await CafeOfAccount::Read(type, token);
+    if (SaveDataMigrationUtil::IsOfNewerGame(inAccount.Version)) {
+      OnTrouble.Raise(Backend::ForceUpdate_Exp());
+      co_return FederationChange{.IsCancelled = true};
+    }
+    auto answer = co_await whichCafe(CafeSummary::OfDevice(), inAccount.Cafe);
     if (answer == AccountAnswer::Cancel) co_return FederationChange{.IsCancelled = true};
     if (co_await backend->ValidateBackendStatus() != Success) {
       Note("OnFederationSignInOnDemand:Failed:BackendInvalid");

@@ -33,8 +33,7 @@ class UserManager : public Singleton<UserManager> {
   void GuestSignIn();
   void SignIn(AccountType type);
   Answer<FederationChange> ChangeToFederation(AccountType type, CafeQuestion whichCafe);
-  void Logout();                          // forgets the player; the next start asks how to sign in
-  void DeleteLocalDataExceptLoginInfo();  // the next start takes what the server has
+  void Logout();  // forgets the player; the next start asks how to sign in
 
  private:
   Task<> Guard(Task<> signIn);  // tells the player what it throws
@@ -49,6 +48,7 @@ class UserManager : public Singleton<UserManager> {
   void OnLoginFailure(const LoginFailure& failure);
   void SetNeedRequestSignIn(bool isNeeded);
   Task<> TakeOverDevice();
+  void DeleteLocalDataExceptLoginInfo();
 
   Action _requestLogin;
 };

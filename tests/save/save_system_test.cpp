@@ -34,8 +34,9 @@ struct SaveSystem : testing::Test {
     GameServer::Connect();
     GameServer::SignInAsGuest();
   }
+  static Task<bool> GoOnFromTheServer(CafeSummary, CafeSummary) { co_return false; }
   bool Load() {
-    auto loaded = SaveLoadFacade::InitializeController({});
+    auto loaded = SaveLoadFacade::InitializeController({.KeepCafeOfDevice = GoOnFromTheServer});
     for (int i = 0; i < 900 && !loaded.IsDone(); i++) Program::Step(0.05);
     if (loaded.IsDone() && loaded.Get()) SaveLoadFacade::EnableSave();
     return loaded.IsDone() && loaded.Get();

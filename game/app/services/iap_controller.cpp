@@ -37,7 +37,7 @@ Task<bool> IAPController::OpenStore() {
   for (auto& purchase : IAPManager::Instance()->GetPendingPurchases()) {
     if (IAPManager::IsOfAnotherPlayer(purchase)) continue;  // it waits at the store until that one is back
     if (Products.Find(purchase.ProductId))
-      co_await Grant(purchase, {});
+      Grant(purchase, {});
     else  // it waits at the store for a version of the game that sells it again
       CloudServicesManager::LogCrashReport("[IAPController] No longer sold: " + purchase.ProductId,
                                            CrashLogLevel::Warning);
@@ -70,31 +70,30 @@ Task<bool> IAPController::Buy(std::string sku, Action onProductGive) {
     Log::Info("[IAPController] OnCompleteProcessPurchase : {}", EnumName(reason));
     co_return false;
   }
-  co_await Grant(*purchase, onProductGive);
+  Grant(*purchase, onProductGive);
   co_return true;
 }
 
-Task<> IAPController::Grant(StorePurchase purchase, Action onProductGive) {
-  auto shop = Saved::Shop();
-  if (!shop->HasTransaction(purchase.TransactionId)) {
-    shop->AddTransaction(purchase.TransactionId);
-    ProductGive(purchase.ProductId, onProductGive);
+void IAPController::Grant(const StorePurchase& purchase, const Action& onProductGive) {
+  if (!Saved::Shop()->HasTransaction(purchase.TransactionId)) {
+    ProductGive(purchase, onProductGive);
     Report("payment", purchase.ProductId, {{"payment_num", 1}, {"order_id", IAPManager::GetProductOrderId(purchase)}});
   }
-  // Else the store keeps it for the next start. The server refuses a device whose player has gone on elsewhere: what
-  // that one has saved will be given up.
-  if (co_await SaveLoadFacade::WriteToDisk() && co_await BackendManager::Instance()->CheckServer())
-    IAPManager::Instance()->Confirm(purchase);
+  StartRoutine(ConfirmOnceSaved(purchase));
 }
 
-void IAPController::ProductGive(const std::string& sku, const Action& onProductGive) {
-  int shopIndex = DataContainer::Instance()->GetShopIndex(sku);
-  Saved::Shop()->AddPurchaseCount(shopIndex);
-  Saved::Shop()->AddStorageProduct(shopIndex);
+// Until then the store keeps it for the next start.
+Task<> IAPController::ConfirmOnceSaved(StorePurchase purchase) {
+  if (co_await SaveLoadFacade::UntilServerHas(Saved::Shop().Get())) IAPManager::Instance()->Confirm(purchase);
+}
+
+void IAPController::ProductGive(const StorePurchase& purchase, const Action& onProductGive) {
+  int shopIndex = DataContainer::Instance()->GetShopIndex(purchase.ProductId);
+  Saved::Shop()->AddPaidProduct(purchase.TransactionId, shopIndex);
   Saved::Mentoring()->AddMyPurchaseCount(1);
-  CloudServicesManager::LogDesignEvent("Purchase:" + sku);
+  CloudServicesManager::LogDesignEvent("Purchase:" + purchase.ProductId);
   if (onProductGive) Log::Guard("IAPController", onProductGive);
-  if (!Initializer::Instance()->IsInitialized) return;
+  if (!Initializer::HasInstance() || !Initializer::Instance()->IsInitialized) return;
   ContextOf<ReceiveItemWindowContext>()->SetReceiveProduct(ScriptLocalization::UI_ReceiveItem_Title::Purchase(),
                                                            shopIndex, true);
   UINavigation::Push(WindowName::ReceiveItem);

@@ -4,8 +4,8 @@
 
 #include "game/foundation/singleton.h"
 
-// Purchases with real money. What was paid for is granted once, whenever the game ends in between: the store hears of
-// it only when the grant is on the disk.
+// Purchases with real money. What was paid for is granted once, whenever the game ends in between and wherever the
+// player goes on: the store hears of it only when the server has the save that holds it.
 class IAPController : public Singleton<IAPController> {
  public:
   OrderedMap<std::string, engine::StoreProduct> Products;  // by SKU, with the prices to show
@@ -24,8 +24,9 @@ class IAPController : public Singleton<IAPController> {
   void OnStartProcess(const engine::StoreProduct& product);
   Task<bool> OpenStore();
   Task<bool> Buy(std::string sku, Action onProductGive);
-  Task<> Grant(StorePurchase purchase, Action onProductGive);
-  void ProductGive(const std::string& sku, const Action& onProductGive);
+  void Grant(const StorePurchase& purchase, const Action& onProductGive);
+  Task<> ConfirmOnceSaved(StorePurchase purchase);
+  void ProductGive(const StorePurchase& purchase, const Action& onProductGive);
   void Report(const std::string& event, const std::string& sku, Json data) const;
 
   std::optional<Answer<bool>> _purchase;

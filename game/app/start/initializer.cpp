@@ -29,6 +29,7 @@
 #include "game/cafe/managers/manager_portraits.h"
 #include "game/data/data_container.h"
 #include "game/data/deeds.h"
+#include "game/foundation/links.h"
 #include "game/foundation/permission_util.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/offline_timer.h"
@@ -63,6 +64,11 @@ FIELDS(Initializer, Curtain)
 
 namespace {
 constexpr auto VideoWatchedKey = "OPENING_VIDEO_WATCHED";
+
+void UpdateGame() {
+  Links::Open("store");
+  Program::Quit();
+}
 
 std::string QuitText() { return ScriptLocalization::Backend::Quit_Restart(); }
 
@@ -241,9 +247,19 @@ Task<bool> Initializer::AskToGoOn(DateTime savedAt) {
   co_return true;
 }
 
+Task<bool> Initializer::AskWhichCafe(CafeSummary onDevice, CafeSummary onServer) {
+  StartFailure::Note("the player has gone on with two devices, and only the player may decide which cafe stays");
+  bool isOfDevice = co_await ManageAccountWindowContext::KeepCafeOfDevice(onDevice, onServer);
+  StartFailure::Clear();
+  co_return isOfDevice;
+}
+
 Task<> Initializer::LoadSave() {
   _stepStart = StopwatchSeconds();
-  if (!co_await SaveLoadFacade::InitializeController(AskToGoOn)) {
+  if (!co_await SaveLoadFacade::InitializeController({AskToGoOn, AskWhichCafe})) {
+    if (SaveDataController::Instance()->NeedsUpdate)
+      throw DeadEnd(ScriptLocalization::Backend::ForceUpdate_T(), ScriptLocalization::Backend::ForceUpdate_Exp(),
+                    UpdateGame);
     auto title = ScriptLocalization::Backend::Fail();
     auto table = SaveDataController::Instance()->DamagedTable;
     if (!table) throw DeadEnd(title, QuitText()).Because("the server does not give the save");

@@ -2,6 +2,8 @@
 
 #include "game/foundation/singleton.h"
 
+class CafeSummary;
+
 // Takes the player from the first picture to the open cafe, once after each start. What must be there for play waits
 // for OnInitialized.
 class Initializer : public Singleton<Initializer> {
@@ -49,6 +51,7 @@ class Initializer : public Singleton<Initializer> {
   static DeadEnd FaultyTables(const std::exception& error);
 
   static Task<bool> AskToGoOn(DateTime savedAt);
+  static Task<bool> AskWhichCafe(CafeSummary onDevice, CafeSummary onServer);
   static Task<> QuitForGood();  // what waits for it never goes on
   Task<> RequestAttOptin();
   Task<> PlayOpeningVideo();

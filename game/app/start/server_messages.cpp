@@ -49,7 +49,6 @@ Task<> ServerMessages::TellFault(ServerFault fault) {
   popup.IsDeadEnd = true;
   StartFailure::Note(popup.Title);
   co_await ContextControl::OpenConfirmPopup(popup);
-  if (fault == ServerFault::OtherDevice) UserManager::Instance()->DeleteLocalDataExceptLoginInfo();
   Program::Quit();
 }
 

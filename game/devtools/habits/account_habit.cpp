@@ -22,7 +22,8 @@ class AccountHabit : public Habit {
   bool Choose() {
     if (std::exchange(_isSigningIn, false) && Finger::Press("ManageAccount/Google")) return true;
     auto waysOut = {"ManageAccount/Guest",        "ManageAccount/Stay",          "ManageAccount/CloseSignIn",
-                    "ManageAccount/CloseSignOut", "ManageAccount/CloseWithdraw", "ManageAccount/CloseTwoCafes"};
+                    "ManageAccount/CloseSignOut", "ManageAccount/CloseWithdraw", "ManageAccount/CloseTwoCafes",
+                    "ManageAccount/Device/Keep"};
     return std::ranges::any_of(waysOut, Finger::Press);
   }
 

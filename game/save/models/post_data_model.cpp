@@ -40,7 +40,9 @@ struct StoredPosts {
 };
 }  // namespace
 
-void PostDataModel::Store(SaveFields& save) { save("ig_posts", StoredPosts{Posts}, "rcv_ids", UnconfirmedPostIds); }
+void PostDataModel::Store(SaveFields& save) {
+  save("ig_posts", StoredPosts{Posts}, "rcv_ids", UnconfirmedPostIds, "rcv_posts", ReceivedPosts);
+}
 
 void PostDataModel::CalculateOnInitialize() {
   for (auto& post : Posts)
@@ -48,7 +50,7 @@ void PostDataModel::CalculateOnInitialize() {
   AddBackendPosts();
   UpdateInGameRewardPost();
   UpdateRewardedAdPost();
-  StartRoutine(Confirm(UnconfirmedPostIds));
+  StartRoutine(ConfirmOnceSaved());
 }
 
 // ---- posts come and go
@@ -142,23 +144,44 @@ Answer<> PostDataModel::RefreshBackendPosts(std::vector<PostKind> kinds) {
   }));
 }
 
-void PostDataModel::NoteReceived(const std::vector<std::string>& backendPostIds) {
-  if (backendPostIds.empty()) return;
-  UnconfirmedPostIds.insert(backendPostIds.begin(), backendPostIds.end());
+void PostDataModel::NoteReceived(const std::vector<std::shared_ptr<IBackendPost>>& posts) {
+  if (posts.empty()) return;
+  for (auto& post : posts) NoteReceived(*post);
   Changed(true);
   StartRoutine(ConfirmOnceSaved());
 }
 
-Task<> PostDataModel::ConfirmOnceSaved() {
-  co_await NextFrame();  // the rewards are granted
-  auto saved = UnconfirmedPostIds;
-  if (SaveLoadFacade::IsSavable() && co_await SaveLoadFacade::WriteToDisk()) co_await Confirm(saved);
+// Ids begin with the time at which the server made the post.
+void PostDataModel::NoteReceived(const IPost& post) {
+  UnconfirmedPostIds.insert(post.Id);
+  auto& received = ReceivedPosts[post.Id];
+  received.Id = post.Id;
+  received.Title = post.Title;
+  received.Rewards = post.Rewards;
+  if (ReceivedPosts.size() > RememberedPosts) ReceivedPosts.erase(ReceivedPosts.begin());
 }
 
 // What the server does not hear now is told again at the next start.
-Task<> PostDataModel::Confirm(std::set<std::string> backendPostIds) {
-  for (auto& id : backendPostIds)
+Task<> PostDataModel::ConfirmOnceSaved() {
+  auto saved = UnconfirmedPostIds;
+  if (saved.empty() || !co_await SaveLoadFacade::UntilServerHas(this)) co_return;
+  for (auto& id : saved)
     if (co_await BackendManager::Instance()->ConfirmPost(id) && UnconfirmedPostIds.erase(id)) Changed();
+}
+
+// They wait in the mail once more.
+void PostDataModel::TakeGiftsFrom(const PostDataModel& dropped) {
+  auto isForgotten = [&](auto& id) {  // it may have been received here, too
+    return ReceivedPosts.size() == RememberedPosts && id < ReceivedPosts.begin()->first;
+  };
+  for (auto& [id, post] : dropped.ReceivedPosts) {
+    if (ReceivedPosts.contains(id) || UnconfirmedPostIds.contains(id) || isForgotten(id)) continue;
+    auto present = std::make_shared<InGameRewardPostPayload>(post);
+    present->SentDate = ServerClock::DateTimeUtcNow();
+    present->ExpirationDate = DateTime::Of(9999, 12, 31, 0, 0, 0, DateTime::Utc);
+    AddPost(present);
+    NoteReceived(post);
+  }
 }
 
 // The server comes first: it may fail or never answer, and until it has, the own posts stay.

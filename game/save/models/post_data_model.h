@@ -17,9 +17,11 @@ class PostDataModel : public SaveDataModel {
   static inline const Static<Event<>> OnPresentAdded;  // one of the game's own
 
   std::vector<std::shared_ptr<IPost>> Posts;
-  // Posts of the server whose rewards are in this save. The server gives a post up only once that is on the disk, so
-  // that it is paid once, whenever the game ends.
+  // Posts of the server whose rewards are in this save. The server gives a post up only once it has that save, so that
+  // it is paid once, whenever the game ends and wherever the player goes on.
   std::set<std::string> UnconfirmedPostIds;
+  std::map<std::string, InGameRewardPostPayload> ReceivedPosts;  // the latest ones, confirmed or not, by their ids
+  static constexpr size_t RememberedPosts = 50;
 
   SaveDataName TableName() const override { return SaveDataName::PostData; }
   void Store(SaveFields& save) override;
@@ -35,11 +37,13 @@ class PostDataModel : public SaveDataModel {
     });
   }
 
+  void TakeGiftsFrom(const PostDataModel& dropped);  // of two copies that have parted: what only that one received
+
   Answer<> RefreshBackendPosts(std::vector<PostKind> kinds);
   void ReceiveAllPostsAsync(PostReceiveCallback onComplete);
-  void NoteReceived(const std::vector<std::string>& backendPostIds);  // in the step that grants their rewards
-  void UpdateInGameRewardPost();                                      // drops what has expired, translates the rest
-  void UpdateRewardedAdPost();                                        // a new one each day
+  void NoteReceived(const std::vector<std::shared_ptr<IBackendPost>>& posts);  // in the step that grants their rewards
+  void UpdateInGameRewardPost();  // drops what has expired, translates the rest
+  void UpdateRewardedAdPost();    // a new one each day
 
   // For AddPost. The id is this one and the time. A title that is a term follows the player's language.
   static std::shared_ptr<InGameRewardPostPayload> MakeInGameRewardPost(const std::string& id, const std::string& title,
@@ -52,7 +56,7 @@ class PostDataModel : public SaveDataModel {
 
  private:
   void AddBackendPosts();
+  void NoteReceived(const IPost& post);
   Task<> ConfirmOnceSaved();
-  Task<> Confirm(std::set<std::string> backendPostIds);
   void ReceiveInGameRewardPosts(PostReceiveResult& result);
 };

@@ -49,7 +49,8 @@ bool IsResetDue(DataTable::ShopResetType type, const PurchaseModel& purchase) {
 void ShopDataModel::Store(SaveFields& save) {
   save("pr_mdls", PurchaseModelDict, "pm_mdls", PromotionModelDict, "st_prds", StorageProducts, "m_vi",
        ManagerVisitIndex);
-  save("m_vd", ToMinute{ManagerVisitDate}, "m_vadwd", ToMinute{ManagerVisitAdWatchedDate}, "trx", Transactions);
+  save("m_vd", ToMinute{ManagerVisitDate}, "m_vadwd", ToMinute{ManagerVisitAdWatchedDate}, "trx", Transactions, "paid",
+       PaidProducts);
   if (save.IsReading()) ManagerVisitDate.Kind = ManagerVisitAdWatchedDate.Kind = DateTime::Local;
 }
 
@@ -71,11 +72,19 @@ bool ShopDataModel::IsPurchasedAndReceived(int shopIndex) const {
   return IsPurchased(shopIndex) && !IsPurchasedProductInStorage(shopIndex);
 }
 
-void ShopDataModel::AddTransaction(const std::string& id) {
-  constexpr size_t kept = 20;
-  Transactions.push_back(id);
-  if (Transactions.size() > kept) Transactions.erase(Transactions.begin());
-  Changed(true);
+bool ShopDataModel::HasTransaction(const std::string& id) const {
+  return PaidProducts.contains(id) || std::ranges::count(Transactions, id) > 0;
+}
+
+void ShopDataModel::AddPaidProduct(const std::string& transaction, int shopIndex) {
+  PaidProducts[transaction] = shopIndex;
+  AddPurchaseCount(shopIndex);
+  AddStorageProduct(shopIndex);
+}
+
+void ShopDataModel::TakeGiftsFrom(const ShopDataModel& dropped) {
+  for (auto& [transaction, product] : dropped.PaidProducts)
+    if (!HasTransaction(transaction)) AddPaidProduct(transaction, product);
 }
 
 int ShopDataModel::GetPurchaseCount(int shopIndex) const {

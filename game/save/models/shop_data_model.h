@@ -24,7 +24,8 @@ class ShopDataModel : public SaveDataModel {
   std::vector<int> StorageProducts;                      // bought, their rewards not taken yet
   int ManagerVisitIndex = 0;                             // 0: nobody
   DateTime ManagerVisitDate, ManagerVisitAdWatchedDate;  // local
-  std::vector<std::string> Transactions;                 // the latest ones of the store that were granted
+  OrderedMap<std::string, int> PaidProducts;             // granted, by the store's transaction
+  std::vector<std::string> Transactions;                 // of older versions, which did not note the product
 
   SaveDataName TableName() const override { return SaveDataName::ShopData; }
   void Store(SaveFields& save) override;
@@ -50,8 +51,9 @@ class ShopDataModel : public SaveDataModel {
   void CalculateManagerVisitIndex(int exceptManagerIndex);  // draws who comes today
   bool CanAnotherManagerVisit() const;                      // one who still has something to learn
   void SetManagerVisitAdWatched();
-  bool HasTransaction(const std::string& id) const { return std::ranges::count(Transactions, id) > 0; }
-  void AddTransaction(const std::string& id);
-  void RenewPurchaseLimits();  // those whose time has come
+  bool HasTransaction(const std::string& id) const;
+  void AddPaidProduct(const std::string& transaction, int shopIndex);  // counted, and in the storage
+  void TakeGiftsFrom(const ShopDataModel& dropped);  // of two copies that have parted: what only that one was paid for
+  void RenewPurchaseLimits();                        // those whose time has come
   void OnDailyReset();
 };

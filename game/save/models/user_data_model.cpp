@@ -1,12 +1,13 @@
 #include "game/save/models/user_data_model.h"
 
+#include "game/save/backend_facade.h"
 #include "game/server/backend_extension.h"
 
 UserDataModel::UserDataModel() : Language(BackendExtension::ToCountryCode(Device::Language())) {}
 
 void UserDataModel::Store(SaveFields& save) {
   save("lang", Language, "vsn", Version, "c_flgs", _configFlags);
-  save("run", Run, "run_bf", RunBefore);
+  save("run", Run, "run_bf", RunBefore, "cf_bf", CafeBefore, "run_ends", RunEnds, "sec", SecondsPlayed);
   save("l_bcol", LogoBackColor, "l_scol", LogoSymbolColor, "l_sym", LogoSymbol, "stat", _statistic);
 }
 
@@ -41,4 +42,25 @@ void UserDataModel::SetLogo(int backColorIndex, int symbolColorIndex, int symbol
 void UserDataModel::AddStatistic(int key, int value) {
   _statistic[key] += value;
   Changed();
+}
+
+void UserDataModel::AddSecondsPlayed(int seconds) {
+  SecondsPlayed += seconds;
+  Changed();
+}
+
+// Clocks jump: two devices may begin at the same time.
+void UserDataModel::BeginRun(const RunEnd& onDevice, const RunEnd& onServer) {
+  NoteEnd(onServer);
+  NoteEnd(onDevice);  // of the same device, this one may be read once more
+  RunBefore = onServer.Run;
+  CafeBefore = onServer.Cafe;
+  Run = fmt::format("{}/{}", Device::Id(), BackendFacade::GetServerTimeString());
+}
+
+void UserDataModel::NoteEnd(const RunEnd& end) {
+  if (end.Run.empty()) return;
+  auto deviceOf = [](const std::string& run) { return run.substr(0, run.find('/')); };
+  std::erase_if(RunEnds, [&](auto& other) { return deviceOf(other.first) == deviceOf(end.Run); });
+  RunEnds[end.Run] = end.Cafe;
 }

@@ -1,6 +1,13 @@
 #pragma once
 
+#include "game/save/cafe_summary.h"
 #include "game/save/save_data_model.h"
+
+// A run of the game, told by its device and its start, and what it left to the next one.
+struct RunEnd {
+  std::string Run;
+  CafeSummary Cafe;
+};
 
 // What belongs to the player and to no cafe.
 class UserDataModel : public SaveDataModel {
@@ -15,8 +22,11 @@ class UserDataModel : public SaveDataModel {
 
   std::string Language;  // a code
   std::string Version;   // of the game that last ran with this save; empty for a new player
-  // The run of the game that saved all tables, told by its start, and the one whose rows on the server it went on from.
+  // The run that saved all tables, and the one whose rows on the server it went on from, with what these had.
   std::string Run, RunBefore;
+  CafeSummary CafeBefore;
+  std::map<std::string, CafeSummary> RunEnds;  // the last one of each device that this save has gone on from
+  int SecondsPlayed = 0;
   int LogoBackColor = 0, LogoSymbolColor = 0, LogoSymbol = 0;
 
   UserDataModel();
@@ -31,8 +41,12 @@ class UserDataModel : public SaveDataModel {
   void RemoveConfigFlag(const std::string& flag);
   void SetLogo(int backColorIndex, int symbolColorIndex, int symbolIndex);
   void AddStatistic(int key, int value);
+  void AddSecondsPlayed(int seconds);
+  void BeginRun(const RunEnd& onDevice, const RunEnd& onServer);
 
  private:
+  void NoteEnd(const RunEnd& end);
+
   std::set<std::string> _configFlags;
   OrderedMap<int, int> _statistic;
 };

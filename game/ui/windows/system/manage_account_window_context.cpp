@@ -18,17 +18,17 @@
 #include "texts/UI.h"
 
 FIELDS(ManageAccountWindowContext, PopupType, ShowGoogleSignInButton, ShowAppleSignInButton, ShowGuestSignInButton,
-       HasToSignInAgain, CafeOnDevice, CafeInAccount, PlayerNumber, WithdrawConfirmationText,
-       PressGoogleSignInConfirmButton, PressAppleSignInConfirmButton, PressGuestSignInConfirmButton,
-       PressSignOutConfirmButton, PressWithdrawConfirmButton, PressResumeButton, PressCancelResumeButton,
-       PressKeepDeviceCafeButton, PressKeepAccountCafeButton, PressCancelButton)
+       HasToSignInAgain, CafeOnDevice, CafeInAccount, PlaceOfOtherCafe, AreOnTwoDevices, PlayerNumber,
+       WithdrawConfirmationText, PressGoogleSignInConfirmButton, PressAppleSignInConfirmButton,
+       PressGuestSignInConfirmButton, PressSignOutConfirmButton, PressWithdrawConfirmButton, PressResumeButton,
+       PressCancelResumeButton, PressKeepDeviceCafeButton, PressKeepAccountCafeButton, PressCancelButton)
 
 namespace {
 std::string TextOf(const CafeSummary& cafe) {
   namespace UI = ScriptLocalization::UI;
   return fmt::format("{}: {}   {}: {}\n{}: {}\n{}: {}", ScriptLocalization::UI_PhotoApp_Profile::Cafes(), cafe.Cafes,
                      UI::Fame(), cafe.Fame, ScriptLocalization::Item::Gem(), cafe.Gems,
-                     ScriptLocalization::Backend::Save_Date(), DateAndTimeOf(cafe.LastPlayed));
+                     ScriptLocalization::Backend::Save_Date(), DateAndTimeOf(cafe.LastPlayed()));
 }
 }  // namespace
 
@@ -135,11 +135,24 @@ Answer<AccountAnswer> ManageAccountWindowContext::AskWhichCafe(const CafeSummary
   auto context = ContextOf<ManageAccountWindowContext>();
   context->CafeOnDevice.Set(TextOf(onDevice));
   context->CafeInAccount.Set(TextOf(inAccount));
+  namespace Places = ScriptLocalization::UI_Setting_Account_TwoCafes;
+  context->PlaceOfOtherCafe.Set(context->AreOnTwoDevices.Get() ? Places::Elsewhere() : Places::Account());
   return Ask(AccountPopupType::TwoCafes);
 }
 
+Task<bool> ManageAccountWindowContext::KeepCafeOfDevice(CafeSummary onDevice, CafeSummary onServer) {
+  auto context = ContextOf<ManageAccountWindowContext>();
+  context->AreOnTwoDevices.Set(true);
+  auto answer = AccountAnswer::Cancel;
+  while (answer == AccountAnswer::Cancel) answer = co_await AskWhichCafe(onDevice, onServer);
+  context->AreOnTwoDevices.Set(false);
+  ConnectionCover::Hide();
+  Close();
+  co_return answer == AccountAnswer::KeepDeviceCafe;
+}
+
 void ManageAccountWindowContext::PressKeepDeviceCafeButton() {
-  KeepIfSure(AccountAnswer::KeepDeviceCafe, ScriptLocalization::UI_Setting_Account_TwoCafes::Account());
+  KeepIfSure(AccountAnswer::KeepDeviceCafe, PlaceOfOtherCafe.Get());
 }
 void ManageAccountWindowContext::PressKeepAccountCafeButton() {
   KeepIfSure(AccountAnswer::KeepAccountCafe, ScriptLocalization::UI_Setting_Account_TwoCafes::Device());

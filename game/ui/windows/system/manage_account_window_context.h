@@ -13,10 +13,14 @@ class ManageAccountWindowContext : public Context {
   Property<bool> ShowGoogleSignInButton, ShowAppleSignInButton, ShowGuestSignInButton;
   Property<bool> HasToSignInAgain;                    // neither the server nor the platform knows the player any more
   Property<std::string> CafeOnDevice, CafeInAccount;  // what each of them has
+  Property<std::string> PlaceOfOtherCafe;
+  Property<bool> AreOnTwoDevices;  // the account's cafe is the one of another device
   Property<std::string> PlayerNumber;
   Property<std::string> WithdrawConfirmationText;  // the player types that number
 
   static void Open(AccountPopupType type);
+  // At the start, of two devices that have both gone on. There is no way around an answer.
+  static Task<bool> KeepCafeOfDevice(CafeSummary onDevice, CafeSummary onServer);
 
   void Initialize() override;
   void PressGoogleSignInConfirmButton() { SignIn(AccountType::Google); }

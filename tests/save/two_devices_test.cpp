@@ -1,0 +1,102 @@
+#include "services/game_server_store.h"
+
+#include "tests/server/account_game.h"
+#include "texts/Backend.h"
+
+namespace {
+
+// Both devices of one player, who is on the train with the first one.
+struct TwoDevicesTest : AccountTest {
+  void SetUp() override {
+    AccountTest::SetUp();
+    SignIn("Mocha");
+    GoOnWith("tablet");
+    SignIn("Mocha");
+    GoOnWith("player");
+    WasAskedForCafe = false;
+  }
+  void GoOnWith(const std::string& device) {
+    Game.Player = device;
+    Start();
+  }
+  int EarnOffline() {
+    Faults::Fail("Device.IsOnline");
+    Earn();
+    return Cash();
+  }
+};
+
+TEST_F(TwoDevicesTest, ThePlayerChoosesWhereBothHaveGoneOn) {
+  for (auto kept : {"Device", "Account"}) {
+    SCOPED_TRACE(kept);
+    KeptCafe = fmt::format("TwoCafes/{}/Keep", kept);
+    int onTrain = EarnOffline();
+    GoOnWith("tablet");
+    Earn();
+    Earn();
+    int atHome = Cash();
+    EXPECT_FALSE(WasAskedForCafe);
+    GoOnWith("player");
+    EXPECT_TRUE(std::exchange(WasAskedForCafe, false));
+    EXPECT_EQ(Cash(), kept == std::string("Device") ? onTrain : atHome);
+    int cash = Cash();
+    GoOnWith("tablet");
+    EXPECT_EQ(Cash(), cash);
+    GoOnWith("player");
+    EXPECT_EQ(Cash(), cash);
+    EXPECT_FALSE(WasAskedForCafe) << "the answer counts for good";
+  }
+}
+
+TEST_F(TwoDevicesTest, NoneIsAskedWhereOneHasOnlyLookedIn) {
+  int onTrain = EarnOffline();
+  GoOnWith("tablet");
+  Game.RunSeconds(60);
+  GoOnWith("player");
+  EXPECT_EQ(Cash(), onTrain);
+  GoOnWith("tablet");
+  EXPECT_EQ(Cash(), onTrain);
+  EXPECT_FALSE(WasAskedForCafe);
+}
+
+TEST_F(TwoDevicesTest, ADeviceThatHearsOfTheOtherKeepsItsCafe) {
+  int here = EarnOffline();
+  Faults::Fail("GameServer.SignIn", {}, true);  // this device does not hear of the other one's
+  GameServer::SignIn(AccountType::Google, "Google:Mocha");
+  Faults::Clear();
+  Saved::Resources()->AddGem(0, 1, {}, "");
+  Game.RunSeconds(1);
+  Game.Expect("Confirm/Title", ScriptLocalization::Backend::Device_Found());
+  Game.Press("Confirm/Buttons/Confirm");
+  EXPECT_TRUE(Program::IsQuitting());
+  Start();
+  EXPECT_EQ(Cash(), here);
+}
+
+// Of what a newer game has saved, an older one may know too little.
+TEST_F(TwoDevicesTest, ASaveOfANewerGameAsksForTheUpdateAndStaysAsItIs) {
+  auto rows = [owner = GameServer::UserRow()](const std::string& table) {
+    return GameServerStore(GameServer::Folder()).Rows(table, owner, 1).at(0);
+  };
+  Program::End();
+  auto user = rows("UserData"), managers = rows("ManagerData");
+  GameServerStore server(GameServer::Folder());
+  user["vsn"] = "1.7.1";
+  managers["mgr_mdls"] = {{{"idx", 99999}, {"lvl", 1}, {"exp", 0}}};
+  server.Update("UserData", user["owner_inDate"], user["inDate"], user);
+  server.Update("ManagerData", managers["owner_inDate"], managers["inDate"], managers);
+  auto stored = rows("ManagerData");
+  for (auto device : {"player", "tablet"}) {
+    Game.Player = device;
+    Game.Boot(std::chrono::minutes(1));
+    for (int i = 0; i < 300 && !Game.IsShown("Confirm/Buttons/Confirm"); i++) Game.RunSeconds(0.2);
+    Game.Shot("newer_save");
+    Game.Expect("Confirm/Title", ScriptLocalization::Backend::ForceUpdate_T());
+    Game.Press("Confirm/Buttons/Confirm");
+    EXPECT_TRUE(Program::IsQuitting());
+    EXPECT_EQ(rows("ManagerData"), stored);
+    EXPECT_EQ(rows("UserData")["vsn"], "1.7.1");
+  }
+}
+
+}  // namespace
