@@ -14,11 +14,6 @@ FIELDS(DebugStory, StoryWindowContextHolder, Inspector, StoryType, StoryParamInd
 
 namespace {
 
-int LineKey(DataTable::StoryType type, const DataTable::Story& line) {
-  bool isMain = type == DataTable::StoryType::MainStory;
-  return isMain ? line.StoryIndex : static_cast<const DataTable::CatStory&>(line).LocalKey;
-}
-
 // The game would show the first language's in its place, and so hide the gap.
 std::string Translation(const std::string& term) {
   auto texts = Localization::Find(term);
@@ -71,7 +66,7 @@ std::vector<const DebugStory::Line*> DebugStory::GetStoryList(DataTable::StoryTy
     for (auto& [key, line] : DataContainer::Instance()->MainStoryDict) lines.push_back(&line);
   else
     for (auto& [key, line] : DataContainer::Instance()->CatStoryDict) lines.push_back(&line);
-  std::ranges::sort(lines, {}, [=](auto line) { return LineKey(type, *line); });
+  std::ranges::sort(lines, {}, [=](auto line) { return KeyOfLine(type, *line); });
   return lines;
 }
 
@@ -124,6 +119,6 @@ void DebugStory::SetStory(const Line* line) {
 }
 
 void DebugStory::ReadStoryText(const Line& line) {
-  auto term = fmt::format("{}/{}", EnumName(_shownType), LineKey(_shownType, line));
+  auto term = fmt::format("{}/{}", EnumName(_shownType), KeyOfLine(_shownType, line));
   _window->Message.Set(WithoutStoryCommands(Translation(term)));
 }

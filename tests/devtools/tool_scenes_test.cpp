@@ -42,13 +42,18 @@ TEST_F(ToolScenesTest, TheStoryDebuggerStepsThroughTheLinesInAnyLanguage) {
     EXPECT_EQ(TextOf("Story/Debug"), fmt::format("MainStory : {}", line));
   }
   Game.Shot("debug_story_main");
+  debugger.StoryIndex = 501;
+  debugger.NavigateStory();
+  Game.Expect("Story/SystemBox", "Back soon. Keep it warm.");
+  Game.Shot("debug_story_note");
+  debugger.StoryIndex = StoryId::Opening;
 
   Game.Press("Choose");
   Game.Press("Inspector/StoryType/More");
   Game.Press("Inspector/NavigateStory");
   EXPECT_THAT(std::exchange(Errors, {}), testing::ElementsAre("CatStory 0, Index 100 is not found."));
   PressKey("Right");
-  EXPECT_EQ(TextOf("Story/Debug"), "MainStory : 102") << "nothing has changed";
+  EXPECT_EQ(TextOf("Story/Debug"), "MainStory : 502") << "nothing has changed";
 
   auto lines = DebugStory::GetStoryList(DataTable::StoryType::CatStory);
   auto& last = static_cast<const DataTable::CatStory&>(*lines.back());

@@ -159,6 +159,9 @@ struct Typewriter {
 }  // namespace
 
 std::string WithoutStoryCommands(const std::string& text) { return WithoutOwnTags(Cut(text)); }
+int KeyOfLine(StoryType type, const DataTable::Story& line) {
+  return type == StoryType::MainStory ? line.StoryIndex : static_cast<const DataTable::CatStory&>(line).LocalKey;
+}
 std::string StoryText(StoryType type, int lineKey) {
   return Localization::Text(fmt::format("{}/{}", EnumName(type), lineKey));
 }

@@ -52,7 +52,7 @@ void StoryWindowContext::SetStory(StoryType type, const DataTable::Story& line, 
   if (line.SpeakerType == StorySpeakerType::Cat)
     SetCat(type, line);
   else if (line.SpeakerType == StorySpeakerType::System)
-    IsSystemBoxVisible.Set(!StoryText(type, StoryManager::Instance()->StoryIndex()).empty());
+    IsSystemBoxVisible.Set(!StoryText(type, KeyOfLine(type, line)).empty());
   else if (line.SpeakerType != StorySpeakerType::None)
     SetSpeaker(line);
   // Over other windows a main story darkens them, unless it talks about one.
