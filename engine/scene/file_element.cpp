@@ -105,6 +105,20 @@ void CollectTemplates(const FileElement& element, ObjectFile& file) {
   }
 }
 
+// Among assets, a <use> stands for all that its template holds.
+void UnpackAssets(ObjectFile& file) {
+  auto& tags = file.Root.Children;
+  if (std::ranges::none_of(tags, [](auto& tag) { return tag.Tag == "use"; })) return;
+  std::vector<FileElement> assets;
+  for (auto& tag : tags)
+    if (tag.Tag == "use")
+      std::ranges::move(ObjectFiles::Filled(tag).Children, std::back_inserter(assets));
+    else if (tag.Tag != "template")
+      assets.push_back(tag);
+  file.Templates.clear();
+  tags = std::move(assets);
+}
+
 const ObjectFile& FileAt(const std::string& path) {
   auto& file = s_files.ByPath[path];
   if (file) return *file;
@@ -112,6 +126,7 @@ const ObjectFile& FileAt(const std::string& path) {
   auto read = std::make_unique<ObjectFile>(Parser(path, BundleCache::Read(path)).Root());
   CollectTemplates(read->Root, *read);
   file = std::move(read);
+  if (file->Root.Tag == "assets") UnpackAssets(*file);
   return *file;
 }
 

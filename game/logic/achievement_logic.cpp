@@ -92,8 +92,12 @@ std::string MissionText(int achievementIndex, const std::string& color) {
 }  // namespace
 
 AchievementLogic::AchievementLogic() {
-  for (auto& [index, step] : DataContainer::Instance()->AchievementDict)
-    if (index == TrackOfAchievement(index)) Saved::Achievements()->AddAchievementModel(index);
+  for (auto& [index, step] : DataContainer::Instance()->AchievementDict) {
+    if (index != TrackOfAchievement(index)) continue;
+    Saved::Achievements()->AddAchievementModel(index);
+    if (std::ranges::none_of(Deeds, [&](auto& deed) { return deed.second == index; }))
+      Log::Error("[AchievementLogic] No deed counts for {}", EnumName(step.AchievementType));
+  }
 }
 
 // ---- what the game reports

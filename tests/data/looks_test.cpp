@@ -162,6 +162,21 @@ TEST_F(Looks, HaveWhatPlayersCollect) {
   for (auto& [index, card] : data.CatBookDict) ExpectOne("Picture", {"Feed"}, card.ImageName);
 }
 
+TEST_F(Looks, HaveAllThatATrophyNeeds) {
+  auto& room = Assets::Get<Template>("mini_room").Spawn();
+  for (auto& [index, step] : data.AchievementDict) {
+    int track = TrackOfAchievement(index);
+    ExpectText("Achievement/AchievementType/" + EnumName(step.AchievementType));
+    ExpectText(fmt::format("Achievement/Title/{}", index / 100 * 100));
+    for (auto& reward : step.AchievementRewards) {
+      if (reward.ItemType != ItemType::Trophy) continue;
+      for (int size : {128, 512}) ExpectSprite(fmt::format("Trophy_{}_{}", reward.Id, size));
+      EXPECT_TRUE(room.Find(fmt::format("Trophies/{}/{}", track, reward.Id)))
+          << "the shelf in models/mini_room.xml lacks " << reward.Id;
+    }
+  }
+}
+
 TEST_F(Looks, HaveTheWordsOfEachStory) {
   auto expectWords = [](const DataTable::Story& line, const std::string& key) {
     if (line.SpeakerType == DataTable::StorySpeakerType::None) return;

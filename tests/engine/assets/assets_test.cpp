@@ -14,6 +14,8 @@ struct AssetsTest : testing::Test {
                  "  <material name='Gold' color='Honey' _FillAmount='2'/>\n"
                  "  <material name='Logo/1' labels='Logo' color='Missing'/>\n"
                  "  <color name='Honey' value='#FFCC00'/>\n"
+                 "  <template name='Set'><material name='$(Metal)Cup'/><material name='$(Metal)Ring'/></template>\n"
+                 "  <use template='Set' with='Metal=Tin'/>\n"
                  "</assets>");
     Files::Write(Folder + "/tables/Shop.json", "[1]");
     Program::Start(Folder, Folder);
@@ -30,7 +32,7 @@ struct AssetsTest : testing::Test {
 }  // namespace
 
 TEST_F(AssetsTest, AreFoundByNameAndLabel) {
-  EXPECT_EQ(Names({"Look"}), "Material:Gold Material:Logo/1 ");
+  EXPECT_EQ(Names({"Look"}), "Material:Gold Material:Logo/1 Material:TinCup Material:TinRing ");
   EXPECT_EQ(Names({"Look", "Logo"}), "Material:Logo/1 ");
   EXPECT_EQ(Names({"Gold", "DataTable"}, true), "Material:Gold TextFile:Shop ");
   EXPECT_EQ(Assets::Get<TextFile>("Shop").Text(), "[1]");
