@@ -15,6 +15,7 @@
 #include "game/ui/windows/floor/in_game_window_context.h"
 #include "game/ui/windows/home/phone_app.h"
 #include "tests/achievements/achievement_steps.h"
+#include "tests/balance.h"
 #include "tests/late_game.h"
 #include "tests/rule_test.h"
 #include "tests/simulated_player.h"
@@ -62,7 +63,7 @@ TEST_F(AchievementTest, AClaimIsCelebratedInTheRoomAndItsTrophyStays) {
   Game.Press("LevelUp/Confirm");
   EXPECT_EQ(SimulatedPlayer::TopWindow(), "Achievement");
   EXPECT_FALSE(Game.IsShown("Achievement/Grant"));
-  EXPECT_EQ(Saved::Resources()->Gem(), gems + 10);
+  EXPECT_EQ(Saved::Resources()->Gem(), gems + AchievementLogic::GetItemReward(14000)->Amount);
   Game.ReachHome();
   EXPECT_LT(glm::distance(CameraPlace(), home), 0.5f);
 
@@ -103,7 +104,7 @@ TEST_F(AchievementTest, InTheRoasteryAClaimStaysInTheList) {
   Game.RunUntil([] { return UINavigation::IsCurrent(WindowName::RoastHome) && !SceneControl::IsSceneMoving(); });
   PhoneApp::OpenWithPhone(AppType::Achievement);  // as its toast does
   Game.RunSeconds(1);
-  Achievements().SetAchievementValue(AchievementTrack::SellProduct, 400);
+  Achievements().SetAchievementValue(AchievementTrack::SellProduct, AchievementLogic::GetAchievementCondition(10001));
   Game.RunSeconds(1.1);  // the list follows the cafe
   EXPECT_FALSE(Game.IsShown("Achievement/Skip"));
   Game.Press("Achievement/Grant");
@@ -114,7 +115,7 @@ TEST_F(AchievementTest, InTheRoasteryAClaimStaysInTheList) {
 }
 
 TEST_F(AchievementTest, AStepWithOnlyATrophyShowsNothingBesideItAndIsClaimed) {
-  auto& rewards = DataContainer::Instance()->AchievementDict.at(AchievementTrack::CollectTip).AchievementRewards;
+  auto& rewards = Tables()->AchievementDict.at(AchievementTrack::CollectTip).AchievementRewards;
   std::erase_if(rewards, [](auto& reward) { return reward.ItemType != ItemType::Trophy; });
   Achievements().AddAchievementValue(AchievementTrack::CollectTip, AchievementLogic::GetAchievementCondition(14000));
   int gems = Saved::Resources()->Gem();
@@ -152,7 +153,9 @@ TEST_F(AchievementTestWithCamera, TheRoomCanBePhotographedAndEnteredAgain) {
   EnterRoom();
 }
 
-TEST_F(AchievementTest, TheAdPaysOnceAnHour) {
+TEST_F(AchievementTest, TheAdPaysOnceInItsTime) {
+  auto& config = Tables()->Config;
+  std::chrono::seconds pause(config.AchievementAdCellInterval);
   int cash = Saved::Resources()->Cash;
   OpenList();
   Game.Press("Achievement/Skip");
@@ -162,13 +165,13 @@ TEST_F(AchievementTest, TheAdPaysOnceAnHour) {
   EXPECT_EQ(Saved::Resources()->Cash, cash) << "it was broken off";
   Game.Press("Achievement/AdButton/Button");
   Game.RunSeconds(5);
-  EXPECT_EQ(Saved::Resources()->Cash, cash + 30);
+  EXPECT_EQ(Saved::Resources()->Cash, cash + AchievementLogic::AdRewardCash);
 
-  Game.ComeBack(std::chrono::minutes(50));
+  Game.ComeBack(pause - 10min);
   OpenList();
   EXPECT_FALSE(Game.IsShown("Achievement/AdButton"));
   EXPECT_TRUE(Game.IsShown("Achievement/Skip/Check"));
-  Game.ComeBack(std::chrono::minutes(10));
+  Game.ComeBack(10min);
   OpenList();
   EXPECT_TRUE(Game.IsShown("Achievement/AdButton"));
 }
@@ -232,7 +235,7 @@ TEST(MiniroomTest, TheOwnerIsNotInHerRoomWhileAStoryMeetsHerOnTheFloor) {
 }
 
 TEST_F(AchievementTest, ThePlayerClaimsWhatIsReached) {
-  Achievements().SetAchievementValue(AchievementTrack::SellProduct, 400);
+  Achievements().SetAchievementValue(AchievementTrack::SellProduct, AchievementLogic::GetAchievementCondition(10001));
   SimulatedPlayer player(Game, {"AchievementHabit"});
   player.PlayUntil([] { return Achievements().GetAchievementIndex(AchievementTrack::SellProduct) == 10100; });
   player.PlayToHome();

@@ -18,6 +18,7 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/attendance/attendance_window_context.h"
 #include "game/ui/windows/seasons/seasonal_event_mission_window_context.h"
+#include "tests/balance.h"
 #include "tests/late_game.h"
 #include "tests/seasons/season_steps.h"
 #include "tests/simulated_player.h"
@@ -82,12 +83,24 @@ struct NineDaysTest : AttendanceTest {
     return Saved::Resources()->Cash - cash;
   }
 
+  static auto& TaskOf(SeasonalMissionType type) {
+    auto isIt = [=](auto& entry) { return entry.second.MissionType == type; };
+    return std::ranges::find_if(Tables()->SeasonalMissionDict.at(Season), isIt)->second;
+  }
+  static int CashOfMissions(int day) {
+    double cash = 0;
+    for (auto& [index, mission] : Tables()->OnboardingQuestDict)
+      for (auto& reward : mission.Rewards)
+        if (mission.Day() == day && reward.ItemType == ItemType::Cash) cash += reward.Amount;
+    return static_cast<int>(cash);
+  }
+
   // Does a daily task of the season and one that counts only once, and tells the throws that its missions bring.
   int EarnThrows() {
     auto& seasons = GameLogic::SeasonalEvent();
     auto throws = [&] { return seasons.GetSeasonalEventModel(Season)->SeasonalTicket; };
     int before = throws();
-    seasons.AddSeasonalMissionValue(SeasonalMissionType::MakeDrip, 10);
+    seasons.AddSeasonalMissionValue(SeasonalMissionType::MakeDrip, TaskOf(SeasonalMissionType::MakeDrip).MissionGoal);
     seasons.AddSeasonalMissionValue(SeasonalMissionType::SharePhoto, 1);
     Game.Reach("Home/SeasonButtons/Button");
     if (UINavigation::IsCurrent(WindowName::Confirm)) Game.Press("Confirm/Buttons/Confirm");  // to download
@@ -111,6 +124,9 @@ struct NineDaysTest : AttendanceTest {
 
 TEST_F(NineDaysTest, BringEachStampDailyTaskAndMissionOnce) {
   constexpr TimeSpan home = 0h, east = 9h, west = -8h, staysOpen = -1h;
+  const int dropBy = TaskOf(SeasonalMissionType::Login).RewardTicketCount,
+            brew = TaskOf(SeasonalMissionType::MakeDrip).RewardTicketCount,
+            photo = TaskOf(SeasonalMissionType::SharePhoto).RewardTicketCount;
   const struct {
     TimeSpan Arrival;              // since the first day began at home; or the game stays open over midnight
     TimeSpan Zone, LaterZone;      // of this visit, and of a second one a few minutes later
@@ -118,15 +134,18 @@ TEST_F(NineDaysTest, BringEachStampDailyTaskAndMissionOnce) {
     int MissionCash;               // their days open 24 hours apart, not at midnight
     int Throws;                    // each start counts as dropping by
   } days[] = {
-      {10h, home, home, 1, 1, 0, 150, 4},
-      {staysOpen, home, home, 2, 2, 0, 0, 1},
-      {2 * 24h + 10h, home, home, 3, 0, 1, 170 + 150, 2},
-      {3 * 24h + 9h, home, east, 4, 1, 1, 0, 2},
-      {5 * 24h + 9h, home, home, 6, 1, 1, 0, 2},   // one is left out
-      {5 * 24h + 16h, east, west, 7, 2, 1, 0, 2},  // the seventh has begun in the east, and not yet in the west
-      {staysOpen, east, east, 1, 0, 2, 0, 1},
-      {7 * 24h + 9h, home, home, 2, 1, 2, 0, 2},
+      {10h, home, home, 1, 1, 0, CashOfMissions(1), dropBy + brew + photo},
+      {staysOpen, home, home, 2, 2, 0, 0, brew},
+      {2 * 24h + 10h, home, home, 3, 0, 1, CashOfMissions(2) + CashOfMissions(3), dropBy + brew},
+      {3 * 24h + 9h, home, east, 4, 1, 1, 0, dropBy + brew},
+      {5 * 24h + 9h, home, home, 6, 1, 1, 0, dropBy + brew},  // one is left out
+      {5 * 24h + 16h, east, west, 7, 2, 1, 0,
+       dropBy + brew},  // the seventh has begun in the east, and not yet in the west
+      {staysOpen, east, east, 1, 0, 2, 0, brew},
+      {7 * 24h + 9h, home, home, 2, 1, 2, 0, dropBy + brew},
   };
+  auto tipTask = Tables()->CafePassMissionDict.at(Cafe).at(TipMission);
+  const std::chrono::minutes suddenQuest(Tables()->SuddenQuestConfig.SuddenQuestDuration);
   auto firstMidnight = Clock::UtcNow().Midnight();
   auto pass = [] { return Saved::Passes()->CafePassModelDict.Find(Cafe); };
   for (auto& [index, mission] : DataContainer::Instance()->OnboardingQuestDict)
@@ -148,13 +167,16 @@ TEST_F(NineDaysTest, BringEachStampDailyTaskAndMissionOnce) {
     // The last sudden quest has run out. Time away counts as the pause after it, and brings one, however long it was.
     auto suddenQuests = SuddenQuestEnds();
     EXPECT_EQ(suddenQuests.size(), day.Arrival == staysOpen ? 0 : 1);
-    for (auto end : suddenQuests) EXPECT_TRUE(end > Clock::UtcNow() + 19min && end <= Clock::UtcNow() + 20min);
+    for (auto end : suddenQuests) {
+      auto rest = end - Clock::UtcNow();
+      EXPECT_TRUE(rest > suddenQuest - 1min && rest <= suddenQuest);
+    }
     for (auto& quest : Saved::Quests()->SuddenQuestModels) quest->TargetMenuCount = 999;  // it stays open
 
     pass()->AddPurchaseExpCount(1);
-    GameLogic::Pass().AddCafePassMissionValue(PassMissionType::CollectTip, 3);
+    GameLogic::Pass().AddCafePassMissionValue(PassMissionType::CollectTip, tipTask.MissionGoal);
     ASSERT_NO_THROW(ClaimAll());
-    EXPECT_EQ(pass()->Exp, visit * 20);
+    EXPECT_EQ(pass()->Exp, visit * tipTask.Exp);
     EXPECT_EQ(ClaimedDays(), day.ClaimedDays);
     EXPECT_EQ(Attendance().ConsecutiveAttendanceCountOfThisTerm(), day.Run);
     EXPECT_EQ(Attendance().ConsecutiveAttendanceStampCountOfThisTerm(), day.Stamps);
@@ -219,7 +241,8 @@ TEST_F(AttendanceTest, TenStampsAndAReturnAfterElevenDaysPayOnce) {
   Game.Shot("attendance_stamps");
   Game.Press("Attendance/Receive");
   Game.Press("Attendance/Receive");
-  EXPECT_EQ(Saved::Resources()->SpecialGachaTicket, tickets + 2);
+  EXPECT_EQ(Saved::Resources()->SpecialGachaTicket,
+            tickets + Tables()->AttendanceRewardDict.at("ConsecutiveAttendanceStamp_1").RewardAmount);
   EXPECT_EQ(Attendance().GetRewardsForConsecutiveAttendanceStampCompletion().size(), 1u)
       << "the piece for the sign is in the mail";
   Game.PressBack();

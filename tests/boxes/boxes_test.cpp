@@ -17,6 +17,7 @@
 #include "game/ui/windows/boxes/paid_cheese_tower_window_context.h"
 #include "game/ui/windows/boxes/reward_box_window_context.h"
 #include "game/ui/windows/world/world_map_prestige_context.h"
+#include "tests/balance.h"
 #include "tests/boxes/box_steps.h"
 #include "tests/floor/bubble_over.h"
 #include "tests/late_game.h"
@@ -54,47 +55,53 @@ TEST_F(BoxesTest, EachPaysByItsFormulaAfterAnyTimeAway) {
   Game.Begin({.Fame = AllBoxesOpen});
   ReceiveCheeseTruck();
   Game.ComeBack();
-  for (std::chrono::seconds away : {10min, 60min, 600min}) {
+  FillingTimes full;
+  auto cafe = Tables()->BalanceConfigDict.at(1);
+  for (auto away : {std::max<std::chrono::seconds>(full.Tips, full.SomeOnTruck), full.Jazz + 40min, full.Truck + 2h}) {
     SCOPED_TRACE(away.count());
     Game.ComeBack(away);
     Game.Shot(fmt::format("boxes_home_{}", away.count()));
     int cash = Cash();
     Open("Home/TipBox/Button");
-    EXPECT_NEAR(GainOf("TipBox/Plain/Get", &CafeModel::Coin) / CoinIncome(), 20, 0.01);
+    EXPECT_NEAR(GainOf("TipBox/Plain/Get", &CafeModel::Coin) / CoinIncome(), cafe.TipBoxRewardMultiply, 0.01);
     EXPECT_EQ(Cash(), cash + 1);
     EXPECT_FALSE(Game.IsShown("Home/TipBox"));
 
-    ASSERT_EQ(Game.IsShown("Home/CheeseBox"), away >= 15min);
-    ASSERT_EQ(Game.IsShown("Home/SpeedBoostBox"), away >= 20min);
-    if (away >= 15min) {
+    ASSERT_EQ(Game.IsShown("Home/CheeseBox"), away >= full.Cheese);
+    ASSERT_EQ(Game.IsShown("Home/SpeedBoostBox"), away >= full.Jazz);
+    if (away >= full.Cheese) {
       Open("Home/CheeseBox/Cheese");
       Game.Shot("cheese_box_full");
-      EXPECT_NEAR(GainOf("CheeseBox/Plain/Get", &CafeModel::MouseCoin) / CheeseIncome(), 20, 0.01);
+      EXPECT_NEAR(GainOf("CheeseBox/Plain/Get", &CafeModel::MouseCoin) / CheeseIncome(), cafe.CheeseBoxRewardMultiply,
+                  0.01);
     }
 
     ASSERT_TRUE(BubbleOver(*PaidCheeseTower::Get()));
     BubbleOver(*PaidCheeseTower::Get())->OnClick();
     Game.RunSeconds(1);
-    double seconds = GainOf("PaidCheeseTower/Get", &CafeModel::MouseCoin) / CheeseIncome() / 0.2;
-    EXPECT_NEAR(seconds, std::min<std::chrono::seconds>(away, 8h).count(), 45);
+    double seconds =
+        GainOf("PaidCheeseTower/Get", &CafeModel::MouseCoin) / CheeseIncome() / full.Config.PaidCheeseTowerIncomeScale;
+    EXPECT_NEAR(seconds, std::min(away, full.Truck).count(), 45);
     Game.Press("PaidCheeseTower/Close");
   }
 }
 
 TEST_F(BoxesTest, TheOfferGrowsWithPlainPayoutsAndAnyAdEndsIt) {
   Game.Begin({.Fame = AllBoxesOpen});
+  constexpr int first = 10, second = 15, third = 20;
   auto openFull = [&](const std::string& offer) {
-    LetTimePass(Game, 10min);
+    LetTimePass(Game, FillingTimes().Tips);
     Open("Home/TipBox/Button");
     Game.Expect("TipBox/AdButton", offer);
   };
-  for (auto offer : {"Collect 10×", "Collect 15×", "Collect 20×"}) {
-    openFull(offer);
+  auto times = [](int multiplier) { return fmt::format("Collect {}×", multiplier); };
+  for (int multiplier : {first, second, third}) {
+    openFull(times(multiplier));
     Game.PressBack();
     Game.Press("TipBox/Plain/Get");  // the back key does not leave a full box
     Game.Shot("tip_box_pours");
   }
-  openFull("Collect 20×");
+  openFull(times(third));
   int cash = Cash();
   Game.Press("TipBox/Ad");
   Game.RunSeconds(1);
@@ -103,36 +110,38 @@ TEST_F(BoxesTest, TheOfferGrowsWithPlainPayoutsAndAnyAdEndsIt) {
   EXPECT_EQ(Cash(), cash);
 
   Open("Home/TipBox/Button");
-  Game.Expect("TipBox/AdButton", "Collect 10×");
+  Game.Expect("TipBox/AdButton", times(first));
   Game.Press("TipBox/Ad");
   TipBox::Get()->GetReward();  // while the ad runs
   Game.RunSeconds(AdSeconds);
-  EXPECT_EQ(Cash(), cash + 10);
+  EXPECT_EQ(Cash(), cash + first);
 
   TipBox::Get()->SetFreeAd();
   openFull("Free");
   EXPECT_FALSE(Game.IsShown("TipBox/Plain"));
   Game.Press("TipBox/Ad");
-  EXPECT_EQ(Cash(), cash + 20);
+  EXPECT_EQ(Cash(), cash + 2 * first);
   EXPECT_FALSE(TipBox::Get()->IsFreeAd);
 }
 
 TEST_F(BoxesTest, TheTipBoxTellsWhatItPaysWhenABoostEndsMeanwhile) {
   Game.Begin({.Fame = AllBoxesOpen});
-  LetTimePass(Game, 10min);
+  LetTimePass(Game, FillingTimes().Tips);
   GameLogic::Buff().ActivateBuff(BuffType::Boost, 4);
   Open("Home/TipBox/Button");
   auto told = [] { return ContextOf<TipBoxWindowContext>()->Rewards[0]->Value.Get(); };
   auto boosted = told();
   Game.RunSeconds(4);
   EXPECT_NE(told(), boosted);
-  EXPECT_EQ(told(), Item(ItemType::Coin, GameLogic::Cafe().IncomePerSecondOf(ItemType::Coin) * 20).ToWithIconString());
-  EXPECT_NEAR(GainOf("TipBox/Plain/Get", &CafeModel::Coin) / CoinIncome(), 20, 0.01);
+  double seconds = Tables()->BalanceConfigDict.at(1).TipBoxRewardMultiply;
+  EXPECT_EQ(told(),
+            Item(ItemType::Coin, GameLogic::Cafe().IncomePerSecondOf(ItemType::Coin) * seconds).ToWithIconString());
+  EXPECT_NEAR(GainOf("TipBox/Plain/Get", &CafeModel::Coin) / CoinIncome(), seconds, 0.01);
 }
 
 TEST_F(BoxesTest, AStoryBeginsOnlyWhenTheAdIsOver) {
   Game.Begin({.Fame = AllBoxesOpen});
-  LetTimePass(Game, 10min);
+  LetTimePass(Game, FillingTimes().Tips);
   Open("Home/TipBox/Button");
   OwnStory story;
   story.AddLine();
@@ -141,7 +150,7 @@ TEST_F(BoxesTest, AStoryBeginsOnlyWhenTheAdIsOver) {
   int cash = Cash();
   Game.Press("TipBox/Ad");
   Game.RunUntil([] { return StoryManager::Instance()->IsPlayingStory(); });
-  EXPECT_EQ(Cash(), cash + 10);
+  EXPECT_EQ(Cash(), cash + TipBox::InitialAdRewardMultiplier);
 }
 
 TEST_F(BoxesTest, NobodyTipsOrPlaysInACafeThatSellsNothing) {
@@ -172,7 +181,7 @@ TEST_F(BoxesTest, OnlyTheTipBoxOpensWhileItFills) {
   Game.RunSeconds(0.5);
   EXPECT_EQ(SimulatedPlayer::TopWindow(), "TipBox");
   EXPECT_FALSE(Game.IsShown("TipBox/Ad"));
-  LetTimePass(Game, 10min);
+  LetTimePass(Game, FillingTimes().Tips);
   EXPECT_TRUE(Game.IsShown("TipBox/Ad")) << "it has become full before the player's eyes";
 }
 
@@ -184,7 +193,7 @@ TEST_F(BoxesTest, TheBandPlaysAcrossARestartUntilItsTimeIsUp) {
       return speaker->IsPlaying() && speaker->Clip && speaker->Clip.Name() == "bgm_band_01";
     });
   };
-  LetTimePass(Game, 20min);
+  LetTimePass(Game, FillingTimes().Jazz);
   Open("Home/SpeedBoostBox/Button");
   Game.Press("SpeedBoostBox/AdButton/Button");
   Game.RunSeconds(AdSeconds);
@@ -196,7 +205,7 @@ TEST_F(BoxesTest, TheBandPlaysAcrossARestartUntilItsTimeIsUp) {
     EXPECT_EQ(isSongHeard(), isChosen);
   }
 
-  Game.ComeBack(2min);
+  Game.ComeBack(std::chrono::seconds(Tables()->Config.SpeedBoostBoxDuration) - 1min);
   EXPECT_TRUE(isBandThere() && isSongHeard());
   EXPECT_FALSE(Game.IsShown("Home/SpeedBoostBox"));
   Game.RunSeconds(60, 0.25);
@@ -214,12 +223,14 @@ TEST_F(BoxesTest, TheCashierOpensFullAfterTheFirstRenovation) {
   ASSERT_EQ(SceneControl::CurrentCafeIndex(), 1) << "there is something to look at";
   CameraManager::Instance()->Move(CameraAnchorType::Cashier, 0.1f);
   Game.Shot("cashier");
-  for (int gathered : {20, 10}) {
+  constexpr int worthABubble = 10;
+  auto& config = Tables()->Config;
+  for (int gathered : {config.CashierMaxChargeCount, worthABubble}) {
     int cash = Cash();
     ASSERT_TRUE(BubbleOver(*cashier()));
     BubbleOver(*cashier())->OnClick();
     EXPECT_EQ(Cash(), cash + gathered);
-    LetTimePass(Game, 95min);
+    LetTimePass(Game, std::chrono::seconds(worthABubble * config.CashierGetCashIntervalSeconds) - 5min);
     EXPECT_FALSE(BubbleOver(*cashier()));
     LetTimePass(Game, 5min);
   }
@@ -230,7 +241,8 @@ TEST_F(BoxesTest, ALevelOfTheTruckAlwaysTakesTwoPresses) {
   Game.RunSeconds(1);
   EXPECT_TRUE(BubbleOver(*PaidCheeseTower::Get())) << "it offers itself";
   ReceiveCheeseTruck();
-  Item::AddItem(Item(ItemType::Gem, 50));
+  int price = Tables()->PaidCheeseTowerLevelDict.at(1).LevelUpGemCost;
+  Item::AddItem(Item(ItemType::Gem, price));
   auto lacking = Item::NeedItem(Item(ItemType::Gem, 9999))->Amount;
   auto open = [&] {
     Game.ReachHome();
@@ -247,7 +259,7 @@ TEST_F(BoxesTest, ALevelOfTheTruckAlwaysTakesTwoPresses) {
     Game.Press("PaidCheeseTower/LevelUp");
     EXPECT_EQ(Saved::Towers()->PaidCheeseTowerLevel, level);
   }
-  EXPECT_EQ(Item::NeedItem(Item(ItemType::Gem, 9999))->Amount, lacking + 50);
+  EXPECT_EQ(Item::NeedItem(Item(ItemType::Gem, 9999))->Amount, lacking + price);
 }
 
 TEST_F(BoxesTest, TheTruckIsLoadedOnWhileThePlayerLooks) {
@@ -258,7 +270,7 @@ TEST_F(BoxesTest, TheTruckIsLoadedOnWhileThePlayerLooks) {
   Game.RunSeconds(1);
   auto panel = ContextOf<PaidCheeseTowerWindowContext>();
   EXPECT_FALSE(panel->IsRewardGrantable.Get());
-  LetTimePass(Game, 10min);
+  LetTimePass(Game, FillingTimes().SomeOnTruck);
   EXPECT_TRUE(panel->IsRewardGrantable.Get());
 }
 
@@ -269,7 +281,7 @@ TEST_F(BoxesTest, TheTruckWarnsInAnEarlierCafeUntilSwitchedOffForTheDay) {
   auto warns = [&] {
     Game.ReachHome();
     PaidCheeseTower::Get()->RefreshAndApplyTowerState();
-    LetTimePass(Game, 10min);
+    LetTimePass(Game, FillingTimes().SomeOnTruck);
     PaidCheeseTower::Get()->OnClickObject();
     Game.RunSeconds(1);
     Game.Press("PaidCheeseTower/Get");
@@ -292,7 +304,7 @@ TEST_F(BoxesTest, TheTruckWarnsInAnEarlierCafeUntilSwitchedOffForTheDay) {
 
 TEST_F(BoxesTest, ThePlayerEmptiesThemAll) {
   Game.Begin({.Fame = AllBoxesOpen});
-  LetTimePass(Game, 20min);
+  LetTimePass(Game, FillingTimes().Jazz);
   SimulatedPlayer(Game, {"BoxesHabit"}).PlayUntil([] {
     return !TipBox::Get()->IsFull && !CheeseBox::Get()->IsFull && !SpeedBoostBox::Get()->IsFull &&
            UINavigation::IsCurrent(WindowName::Home);

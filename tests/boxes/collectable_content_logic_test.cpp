@@ -19,7 +19,7 @@ namespace {
 
 struct CollectableContentRules : RuleTest {};
 
-// How much of the time away the cold brew tower pays for, a quarter of the cafe's income.
+// How much of the time away the cold brew tower pays for, with a share of the cafe's income.
 TEST(CollectableContentLogicTest, TheColdBrewFillsWhileTheGameIsClosed) {
   constexpr auto Number = &SimulatedPlayer::Number;
   TestGame game;
@@ -27,6 +27,7 @@ TEST(CollectableContentLogicTest, TheColdBrewFillsWhileTheGameIsClosed) {
   SimulatedPlayer(game).Play(2);
   GameLogic::GetDutchTowerLogic(0).InitializeTimer();
   game.RunSeconds(1);
+  double share = DataContainer::Instance()->BalanceConfigDict.at(0).OfflineRewardMultiply;
   for (auto [away, paid] : {std::pair(5, 0), {25, 30}, {600, 120}}) {
     SCOPED_TRACE(away);
     game.Boot(std::chrono::minutes(away));
@@ -39,7 +40,7 @@ TEST(CollectableContentLogicTest, TheColdBrewFillsWhileTheGameIsClosed) {
     EXPECT_EQ(tower.CashReward, cash) << "looking again draws no other amount";
     EXPECT_EQ(cash > 0, paid >= 30);
     auto coins = cafe->Coin;
-    double promised = Number(cafe->CalculateCoinIncomePerSecond()) * paid * 60 / 4;
+    double promised = Number(cafe->CalculateCoinIncomePerSecond()) * paid * 60 * share;
     tower.GetReward();
     EXPECT_NEAR(Number(cafe->Coin - coins), promised, promised * 0.001);
     EXPECT_EQ(Saved::Resources()->Cash, purse + cash);

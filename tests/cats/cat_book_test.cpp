@@ -14,6 +14,7 @@
 #include "game/ui/windows/cats/cat_book_profile_window_context.h"
 #include "game/ui/windows/cats/cat_book_window_context.h"
 #include "game/ui/windows/floor/make_order_window_context.h"
+#include "tests/balance.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
 
@@ -70,17 +71,19 @@ TEST_F(CatBookTest, ASpecialOrderLeadsFromThePostToTheStoryAndItsReward) {
   Game.Restart();
   EXPECT_GE(Delivered(RecipeId::Latte), delivered);
   Game.RunUntil([] { return Quests()->IsSpecialOrderQuestCompleted(UmbrellaOrder); }, 300);
-  EXPECT_EQ(Delivered(RecipeId::Latte), 3);
-  EXPECT_EQ(Delivered(ChocolateDonut), 2);
+  auto& wish = Tables()->SpecialOrderQuestDict.at(UmbrellaOrder);
+  EXPECT_EQ(Delivered(RecipeId::Latte), wish.RecipeAmount_0);
+  EXPECT_EQ(Delivered(ChocolateDonut), wish.RecipeAmount_1);
   Game.Shot("order_done");
   Game.Tap("Home/PhoneToast/Button");
   ASSERT_TRUE(UINavigation::IsCurrent(WindowName::CatBookProfile));
   Game.Shot("order_post");
   EXPECT_EQ(Profile()->Name.Get(), "Drizzle");
   auto gems = GemsShortOfAMillion();
+  auto reward = Tables()->GetStoryInfo(StoryType::CatStory, Drizzle, SecondStory)->Reward->Amount;
   Game.Tap("CatBookProfile/Post/Watch");  // in sight, for the toast has led to it
   Game.ReachHome();
-  EXPECT_EQ(gems - GemsShortOfAMillion(), 20);
+  EXPECT_EQ(gems - GemsShortOfAMillion(), reward);
   EXPECT_TRUE(Quests()->SpecialOrderQuests.empty());
   EXPECT_FALSE(Game.IsShown("Home/SpecialOrderButton"));
   EXPECT_FALSE(Game.IsShown("PickupCase/Case"));
@@ -91,7 +94,7 @@ TEST_F(CatBookTest, ASpecialOrderLeadsFromThePostToTheStoryAndItsReward) {
   Game.TapIn(*Profile()->BranchCells[0]->StoryCells[1], "Button");
   ASSERT_TRUE(StoryManager::Instance()->IsPlayingStory());
   Game.ReachHome();
-  EXPECT_EQ(gems - GemsShortOfAMillion(), 20) << "a story pays once";
+  EXPECT_EQ(gems - GemsShortOfAMillion(), reward) << "a story pays once";
 }
 
 TEST_F(CatBookTest, AnOrderLeadsToItsCafeAndCountsWhereverItsStoryIsWatched) {
@@ -113,8 +116,9 @@ TEST_F(CatBookTest, AnOrderLeadsToItsCafeAndCountsWhereverItsStoryIsWatched) {
   EXPECT_EQ(SceneControl::CurrentCafeIndex(), 1);
   Game.ReachHome();
 
-  for (int menu : {RecipeId::Latte, RecipeId::Latte, RecipeId::Latte, ChocolateDonut, ChocolateDonut})
-    Quests()->AchieveSpecialOrderQuest(menu);
+  auto& order = Tables()->SpecialOrderQuestDict.at(UmbrellaOrder);
+  for (int i = 0; i < order.RecipeAmount_0; i++) Quests()->AchieveSpecialOrderQuest(order.RecipeIndex_0);
+  for (int i = 0; i < order.RecipeAmount_1; i++) Quests()->AchieveSpecialOrderQuest(order.RecipeIndex_1);
   moveToFirstCafe();
   auto post = std::ranges::find_if(Profile()->FeedCells, [](auto& cell) { return cell->IsStoryUnwatched.Get(); });
   ASSERT_NE(post, Profile()->FeedCells.end());

@@ -6,8 +6,10 @@ namespace {
 
 struct TowerLogicTest : RuleTest {};
 
-// Each level earns 7 % more and costs 15 % more.
 TEST_F(TowerLogicTest, GrowsWithEachLevel) {
+  auto& growth = DataContainer::Instance()->BalanceConfigDict.at(0);
+  growth.TowerIncomeMultiply = growth.RestTowerIncomeMultiply = 1.07;
+  growth.TowerCostMultiply = growth.RestTowerCostMultiply = 1.15;
   for (int tower : {10000, 20000, 30000, 40000}) {
     SCOPED_TRACE(tower);
     auto logic = TowerLogic::Make(tower, 1);
@@ -31,8 +33,11 @@ TEST_F(TowerLogicTest, EachLevelShowsAHigherIncome) {
   }
 }
 
-// A renovated cafe earns a fifth more each time, three times as much at most. More mice bring a quarter each.
 TEST_F(TowerLogicTest, EarnsMoreByMiceAndRenovations) {
+  auto& config = DataContainer::Instance()->Config;
+  config.IncomeBuffPerPrestige = 20;
+  config.MaxIncomeBuffPerPrestige = 200;
+  config.WorkerIncomeMultiplyFactor = 0.25;
   auto incomeOf = [](int tower, int workers) {
     return TowerLogic::Make(tower, workers)->CalculateFinalIncome({100, 9}).Mantissa;
   };

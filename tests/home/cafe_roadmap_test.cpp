@@ -108,7 +108,7 @@ TEST_F(CafeRoadmapTest, TheNextCafeToBuyShowsItsFirstMedal) {
 }
 
 TEST_F(CafeRoadmapTest, TheSimulatedPlayerLooksOnceAfterAMedal) {
-  Game.Begin({.Fame = 1000});
+  Game.Begin({.Fame = 1100});
   int looks = 0;
   Window().Listen(UIWindow::Get(WindowName::CafeRoadmap)->OnShowing, [&] { looks++; });
   SimulatedPlayer(Game, {"RoadmapHabit"}).Play(0.25);

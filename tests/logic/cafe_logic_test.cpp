@@ -11,19 +11,22 @@ namespace {
 
 struct CafeLogicTest : RuleTest {};
 
-// The second cafe gets its first medal at 1000 fame.
 TEST_F(CafeLogicTest, ShowsWhatOpensAtWhichMedal) {
   auto& cafes = GameLogic::Cafe();
   EXPECT_FALSE(cafes.IsFameReached(1, 0)) << "the cafe is not open";
   Saved::Cafes()->PurchaseCafe(1);
   auto cafe = Saved::Cafes()->CafeModelDict.Find(1);
-  cafe->AddFame(999);
+  auto& medals = DataContainer::Instance()->FameDict.at(1).RequireFames;
+  cafe->AddFame(medals[0] - 1);
   EXPECT_EQ(cafes.CurrentMedalIndex(1), 0);
   cafe->AddFame(1);
   EXPECT_EQ(cafes.CurrentMedalIndex(1), 1);
   auto contents = cafes.GetUnlockableContentTypesByMedalIndex(1);
-  EXPECT_EQ(contents[0].front(), ContentType::Post);
-  EXPECT_EQ(contents[1].front(), ContentType::RecipeUpgrade) << "it needs 1000 fame, which is after the first medal";
+  for (int medal : {0, 1})
+    for (auto content : contents.at(medal)) {
+      int fame = DataContainer::Instance()->ContentUnlockDict.at(content).RoadMapFame;
+      EXPECT_EQ(fame >= medals[0], medal == 1) << EnumName(content) << ": one that comes with a medal stands after it";
+    }
   EXPECT_EQ(cafes.GetUnlockableCatIndicesByMedalIndex(1)[1], (std::vector{20000, 20001}));
   cafe->AddFame(cafes.GetRequiredFameForCatStory(1, 20000) - 1 - cafe->Fame);
   EXPECT_FALSE(cafes.IsCatStoryUnlockable(20000));
@@ -33,6 +36,12 @@ TEST_F(CafeLogicTest, ShowsWhatOpensAtWhichMedal) {
 
 TEST_F(CafeLogicTest, ARenovatedCafeBeginsAnewAndPaysForItsLevels) {
   constexpr int cafe = 1, firstTokens = 100, most = 2000, seat = 1100;
+  auto& config = DataContainer::Instance()->Config;
+  config.FirstPrestigeTokenAmount = firstTokens;
+  config.PrestigeTokenMaxCount = most;
+  config.PrestigeTokenPerTotalLevelRate_Ad = 20;
+  config.PrestigeTokenPerTotalLevelRate_Gem = 50;
+  DataContainer::Instance()->CafeDict.at(cafe).PrestigeTokenPerTotalLevelRate = 10;
   auto towers = Saved::Towers();
   auto resources = Saved::Resources();
   towers->AddTower(0, *DataContainer::Instance()->GetBuildOrder(0, 10000, 0));

@@ -9,6 +9,7 @@
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/looks/logo_window_context.h"
+#include "tests/balance.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
 
@@ -45,7 +46,8 @@ TEST(SignboardTest, PaintIsBoughtAndOnlyAChangeIsPaidFor) {
   pressGround(2);
   press("Logo/Purchase/Confirm");
   ContextOf<LogoWindowContext>()->LogoPurchase.Get()->PressPurchaseButton();
-  EXPECT_EQ(gems(), before - 30);
+  int piece = Tables()->LogoDict.at(Green).PriceAmount;
+  EXPECT_EQ(gems(), before - piece);
   EXPECT_EQ(Saved::Resources()->LogoFreeChangeLimit, 2);
   pressGround(2);
   game.Shot("logo_colors");
@@ -65,7 +67,7 @@ TEST(SignboardTest, PaintIsBoughtAndOnlyAChangeIsPaidFor) {
   game.Shot("logo_for_gems");
   EXPECT_TRUE(game.IsShown("Logo/Counters/Cell"));
   press("Confirm/Buttons/Confirm");
-  EXPECT_EQ(gems(), before - 50);
+  EXPECT_EQ(gems(), before - piece - Tables()->Config.LogoChangeGemPrice);
 
   game.Restart();
   EXPECT_EQ(StoredGround(), Brown);

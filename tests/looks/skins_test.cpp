@@ -265,7 +265,8 @@ TEST_F(SkinsTest, OnlyWhatIsForSaleIsSoldAndOnlyOnce) {
   Game.Shot("for_gems");
   Game.Press("Skin/Purchase");
   Window()->PurchaseSkinWithGem();
-  EXPECT_TRUE(hasGems(600));
+  int left = 1000 - Tables()->SkinDict.at(BobbleHats).GemPrice;
+  EXPECT_TRUE(hasGems(left));
   EXPECT_FALSE(hasGems(1000));
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::ReceiveItem));
   EXPECT_EQ(Window()->SelectedObjectButtonStatus.Get(), SkinButtonStatus::Equip);
@@ -408,34 +409,35 @@ TEST_F(SkinsTest, TheTruckPutsOnTheSkinOfItsFifthLevel) {
 }
 
 TEST_F(SkinsTest, ChestsWaitOverARestartAndPayOnce) {
-  constexpr int fiveCash = 1001;
+  constexpr int someCash = 1001;
   Game.Begin();
-  Cafe()->AddChestReward(fiveCash);
-  Cafe()->AddManagerSkillReward(fiveCash);
+  Cafe()->AddChestReward(someCash);
+  Cafe()->AddManagerSkillReward(someCash);
   Restart();
   ASSERT_EQ(Scenes::FindAll<ChestReward>().size(), 2);
   auto cash = [] { return Saved::Resources()->Cash; };
   auto before = cash();
   LookAt(Scenes::FindFirst<ChestReward>()->Object().Position());
   Game.Shot("chest");
+  auto inside = Scenes::FindFirst<ChestReward>()->Reward.Amount;
   Game.Press("InGame/Bubbles/Bubble/Button");
-  EXPECT_EQ(cash(), before + 5);
+  EXPECT_EQ(cash(), before + inside);
   Restart();
   ASSERT_EQ(Scenes::FindAll<ChestReward>().size(), 1);
 
   auto chest = Scenes::FindFirst<ChestReward>();
-  chest->SetReward({ItemType::Cash, 5}, fiveCash, 1.5);
+  chest->SetReward({ItemType::Cash, 5}, someCash, 1.5);
   chest->OnClickObject();
-  EXPECT_EQ(cash(), before + 5 + 7);
+  EXPECT_EQ(cash(), before + inside + 7);
 }
 
 TEST_F(SkinsTest, ChestsStandApartFromOneAnotherAndFromWhoWaits) {
-  constexpr int fiveCash = 1001, count = 7;
+  constexpr int someCash = 1001, count = 7;
   Game.Begin();
-  for (int i = 0; i < count; i++) Cafe()->AddManagerSkillReward(fiveCash);
-  Cafe()->AddChestReward(fiveCash);
+  for (int i = 0; i < count; i++) Cafe()->AddManagerSkillReward(someCash);
+  Cafe()->AddChestReward(someCash);
   Restart();
-  ObjectFactory::CreateChestRewardObject(TerrainManager::Instance()->GetActiveSkillWayPoint(0).Position, fiveCash);
+  ObjectFactory::CreateChestRewardObject(TerrainManager::Instance()->GetActiveSkillWayPoint(0).Position, someCash);
 
   auto taken = TerrainManager::Instance()->GetActiveSkillWayPoints();
   auto chests = Scenes::FindAll<ChestReward>();

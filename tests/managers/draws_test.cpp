@@ -10,6 +10,7 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/managers/random_pick_result_window_context.h"
 #include "game/ui/windows/managers/shop_gacha_window_context.h"
+#include "tests/balance.h"
 #include "tests/late_game.h"
 #include "tests/rule_test.h"
 
@@ -75,6 +76,7 @@ TEST_F(DrawsTest, TheChancesAreThoseThatTheWindowShows) {
 }
 
 TEST_F(DrawsTest, AGameClosedDuringTheRevealHasTheManagersAndHasPaidOnce) {
+  constexpr int tenDraws = 700001;
   Item::AddItem({ItemType::Cash, 800});
   Item::AddItem({ItemType::NormalGachaTicket, 9});
   auto cash = [] { return Saved::Resources()->Cash; };
@@ -90,7 +92,7 @@ TEST_F(DrawsTest, AGameClosedDuringTheRevealHasTheManagersAndHasPaidOnce) {
   Game.Restart();
   EXPECT_GT(drawn, 0);
   EXPECT_EQ(Saved::Managers()->ManagerModelDict.Count(), drawn);
-  EXPECT_EQ(cash(), before - 360);
+  EXPECT_EQ(cash(), before - Tables()->ShopDict.at(tenDraws).PriceAmount);
   EXPECT_TRUE(Item::HasEnough({ItemType::NormalGachaTicket, 9}));
 }
 
@@ -98,7 +100,12 @@ TEST_F(DrawRules, AKnownManagerBringsCardsUntilItNeedsNoMoreAndThenTokens) {
   constexpr int turbo = 12000;
   EXPECT_EQ(Draws()->GetManagerReward(turbo), Item(ItemType::Manager, 1, turbo));
   Saved::Managers()->AddManager(turbo, 1);
-  for (auto [luck, cards] : {std::pair(0.59, 1), {0.605, 2}, {0.89, 2}, {0.905, 4}}) {
+  auto& rules = Tables()->ManagerConfig;
+  double success = rules.SuccessProbability / 100., great = success + rules.GreatSuccessProbability / 100.;
+  for (auto [luck, cards] : {std::pair(success - 0.01, rules.NormalSuccessAmount),
+                             {success + 0.005, rules.NormalGreatSuccessAmount},
+                             {great - 0.01, rules.NormalGreatSuccessAmount},
+                             {great + 0.005, rules.NormalInviteAmount}}) {
     Random::Script({luck});
     EXPECT_EQ(Draws()->GetManagerReward(turbo).Amount, cards) << luck;
   }

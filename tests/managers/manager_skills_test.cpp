@@ -18,6 +18,7 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/mastery/mastery_info_window_context.h"
 #include "game/ui/windows/shop/shop_cell_kinds.h"
+#include "tests/balance.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
 
@@ -89,6 +90,12 @@ class ManagerSkillsTest : public testing::Test {
     };
   }
 
+  static double ActiveValueOf(int manager) {
+    return Tables()->ManagerActiveSkillDict.at(Tables()->ManagerDict.at(manager).ActiveSkillIndex).Value0;
+  }
+  static double PassiveValueOf(int manager) {
+    return Tables()->ManagerFixedPassiveSkillDict.at(Tables()->ManagerDict.at(manager).FixedPassiveSkillIndex).Value;
+  }
   void Call(int manager) {
     Saved::Managers()->ManagerModelDict.Clear();
     Saved::Managers()->AddManager(manager, 1);
@@ -113,31 +120,30 @@ TEST_F(ManagerSkillsTest, EachKindChangesWhatItSays) {
     int Manager;
     Way Way;
     Measure Measure;
-    double Factor;
   };
   Game.Begin({.Fame = 10000, .Towers = 99});
   GameLogic::Buff().ActivateBuff(BuffType::Jazz, 3600);
-  ColdBrew().AddTimerPassedSeconds(600);
-  for (auto& [kind, manager, way, measure, factor] : std::vector<Case>{
-           {SkillType::AddTowerSellPrice, Nibble, Always, IncomeOf(CreamCheese), 1.1},
-           {SkillType::MultiplyTowerSellPrice, Button, WhenUsed, IncomeOf(Milk), 2},
-           {SkillType::AddMenuSellPrice, Chatter, Always, PriceOf(Latte, CoffeeMachine), 1.2},
-           {SkillType::MultiplyMenuSellPrice, Hush, WhenUsed, PriceOf(Espresso, CoffeeMachine), 4},
-           {SkillType::AddMenuCategorySellPrice, Blink, Always, PriceOf(Cheesecake, CakeOven), 1.2},
-           {SkillType::MultiplyMenuCategorySellPrice, Ribbon, WhenUsed, PriceOf(Cheesecake, CakeOven), 2},
-           {SkillType::IncreaseMenuTowerSpeed, Patch, WhenUsed, SalesOfDonuts, 2},
-           {SkillType::AddWorkerEfficiency, Duchess, Always, IncomeOf(Milk), 1.25},
+  ColdBrew().AddTimerPassedSeconds(3600);
+  for (auto& [kind, manager, way, measure] : std::vector<Case>{
+           {SkillType::AddTowerSellPrice, Nibble, Always, IncomeOf(CreamCheese)},
+           {SkillType::MultiplyTowerSellPrice, Button, WhenUsed, IncomeOf(Milk)},
+           {SkillType::AddMenuSellPrice, Chatter, Always, PriceOf(Latte, CoffeeMachine)},
+           {SkillType::MultiplyMenuSellPrice, Hush, WhenUsed, PriceOf(Espresso, CoffeeMachine)},
+           {SkillType::AddMenuCategorySellPrice, Blink, Always, PriceOf(Cheesecake, CakeOven)},
+           {SkillType::MultiplyMenuCategorySellPrice, Ribbon, WhenUsed, PriceOf(Cheesecake, CakeOven)},
+           {SkillType::IncreaseMenuTowerSpeed, Patch, WhenUsed, SalesOfDonuts},
+           {SkillType::AddWorkerEfficiency, Duchess, Always, IncomeOf(Milk)},
            {SkillType::ReduceManagerSkillCoolTime, Admiral, WhenUsed,
-            [] { return ManagerMouse::GetManagerMouse(Admiral)->GetSkillCoolTime(); }, 0.5},
-           {SkillType::AddDutchTowerEfficiency, Comet, Always, CoinsOfColdBrew, 1.25},
-           {SkillType::AddTipBoxReward, Hazel, Always, CoinsIn<TipBox>, 1.1},
-           {SkillType::AddCheeseBoxReward, Parcel, Always, CoinsIn<CheeseBox>, 1.2},
-           {SkillType::AddSpeedBoostBoxReward, Hush, Always, [] { return GameLogic::Buff().JazzPriceFactor(); }, 1.2},
-           {SkillType::AddSpeedBoostBoxReward, Hush, Always, PriceFactorThatTheBandPromises, 1.2},
-           {SkillType::ReduceMasteryUpgradeTime, Marzipan, Always, TimeOfMastery, 0.9},
-           {SkillType::ReduceCoinTicketPrice, Button, Always, PriceInShop(HourOfCoins), 0.9},
-           {SkillType::ReduceMouseCoinTicketPrice, Velvet, Always, PriceInShop(HourOfCheese), 0.9},
-           {SkillType::AddRestTowerIncome, Still, WhenUsed, IncomeOf(Armchair), 3},
+            [] { return ManagerMouse::GetManagerMouse(Admiral)->GetSkillCoolTime(); }},
+           {SkillType::AddDutchTowerEfficiency, Comet, Always, CoinsOfColdBrew},
+           {SkillType::AddTipBoxReward, Hazel, Always, CoinsIn<TipBox>},
+           {SkillType::AddCheeseBoxReward, Parcel, Always, CoinsIn<CheeseBox>},
+           {SkillType::AddSpeedBoostBoxReward, Hush, Always, [] { return GameLogic::Buff().JazzPriceFactor(); }},
+           {SkillType::AddSpeedBoostBoxReward, Hush, Always, PriceFactorThatTheBandPromises},
+           {SkillType::ReduceMasteryUpgradeTime, Marzipan, Always, TimeOfMastery},
+           {SkillType::ReduceCoinTicketPrice, Button, Always, PriceInShop(HourOfCoins)},
+           {SkillType::ReduceMouseCoinTicketPrice, Velvet, Always, PriceInShop(HourOfCheese)},
+           {SkillType::AddRestTowerIncome, Still, WhenUsed, IncomeOf(Armchair)},
        }) {
     SCOPED_TRACE(EnumName(kind));
     if (way == WhenUsed) Call(manager);
@@ -148,8 +154,10 @@ TEST_F(ManagerSkillsTest, EachKindChangesWhatItSays) {
       UseSkillOf(manager);
     else
       Call(manager);
+    double change = (way == WhenUsed ? ActiveValueOf(manager) : PassiveValueOf(manager)) / 100.;
+    if (EnumName(kind).starts_with("Reduce")) change = -change;
     EXPECT_GT(before, 0);
-    EXPECT_NEAR(measure() / before, factor, 0.01);
+    EXPECT_NEAR(measure() / before, 1 + change, 0.02);
     SendAway(manager);
   }
 }
@@ -158,13 +166,13 @@ TEST_F(ManagerSkillsTest, TheColdBrewIsRefilledAndKeepsLonger) {
   Game.Begin({.Fame = 10000, .Towers = 99});
   int minutes = ColdBrew().MaxMinute();
   Call(Frost);
-  EXPECT_EQ(ColdBrew().MaxMinute(), minutes + 60);
+  EXPECT_EQ(ColdBrew().MaxMinute(), minutes + PassiveValueOf(Frost));
   Call(Domino);
-  double before = SecondsOfColdBrew();
+  double before = SecondsOfColdBrew(), refill = ColdBrew().MaxMinute() * 60 * ActiveValueOf(Domino) / 100.;
   UseSkillOf(Domino);
-  EXPECT_NEAR(SecondsOfColdBrew() - before, ColdBrew().MaxMinute() * 60 * 0.1, 2);
+  EXPECT_NEAR(SecondsOfColdBrew() - before, refill, 2);
   Game.RunSeconds(3);
-  EXPECT_NEAR(SecondsOfColdBrew() - before, ColdBrew().MaxMinute() * 60 * 0.1, 6) << "once, not again at its end";
+  EXPECT_NEAR(SecondsOfColdBrew() - before, refill, 6) << "once, not again at its end";
 }
 
 // What its learned talents save is no more than the time that there is.

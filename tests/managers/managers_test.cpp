@@ -20,6 +20,7 @@
 #include "game/ui/windows/managers/manager_choose_window_context.h"
 #include "game/ui/windows/managers/manager_info_window_context.h"
 #include "game/ui/windows/story/guide_spot.h"
+#include "tests/balance.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
 #include "tests/wealth.h"
@@ -36,6 +37,9 @@ class ManagersTest : public testing::Test {
       Saved::Managers()->AddManager(index, 1);
       Saved::Managers()->PlaceManager(1, desk++, index);
     }
+  }
+  static auto& SkillOf(int manager) {
+    return Tables()->ManagerActiveSkillDict.at(Tables()->ManagerDict.at(manager).ActiveSkillIndex);
   }
   void FocusWhenReady(int index) {
     auto mouse = ManagerMouse::GetManagerMouse(index);
@@ -89,8 +93,8 @@ TEST_F(ManagersTest, TheStoryCallsCrumbInWhoIsSeatedAndUsesTheSkill) {
   };
   SimulatedPlayer(Game, {"FloorHabit", "ManagerHabit", "PopupHabit"}).PlayUntil([&] { return donuts() > 1; }, 2);
   Game.Shot("managers_skill");
-  EXPECT_EQ(donuts(), 2);
-  EXPECT_GT(crumb->ActiveSkillCoolTime(), 590);
+  EXPECT_NEAR(donuts(), 1 + SkillOf(Crumb).Value0 / 100., 0.001);
+  EXPECT_GT(crumb->ActiveSkillCoolTime(), SkillOf(Crumb).CoolTime - 10);
 }
 
 TEST_F(ManagersTest, GuidesCanLeadToCrumbsDeskAndDetails) {
@@ -128,8 +132,10 @@ TEST_F(ManagersTest, AManagerRestsByTheClockWhateverItsDesk) {
   for (auto& [index, mission] : DataContainer::Instance()->OnboardingQuestDict)
     if (mission.QuestType == OnboardingMission::TouchManagerButton)
       EXPECT_EQ(Saved::Quests()->GetOnboardingQuestMissionValue(index), 1);
-  Game.ComeBack(std::chrono::seconds(400));
-  EXPECT_NEAR(restOf(Turbo), 500, 25) << "the game was closed";
+  constexpr int away = 400;
+  Game.ComeBack(std::chrono::seconds(away));
+  int rest = SkillOf(Turbo).CoolTime - away;
+  EXPECT_NEAR(restOf(Turbo), rest, 25) << "the game was closed";
 
   auto managers = Saved::Managers();
   managers->AddManager(Hazel, 1);
@@ -137,7 +143,7 @@ TEST_F(ManagersTest, AManagerRestsByTheClockWhateverItsDesk) {
   managers->PlaceManager(1, 1, Turbo);
   managers->PlaceManager(1, 0, Hazel);
   Game.RunSeconds(0.5);
-  EXPECT_NEAR(restOf(Turbo), 500, 26) << "at another desk";
+  EXPECT_NEAR(restOf(Turbo), rest, 26) << "at another desk";
   EXPECT_EQ(restOf(Hazel), 0) << "who took over the desk";
 
   SceneControl::ChangeToCafeScene(0);
@@ -145,7 +151,7 @@ TEST_F(ManagersTest, AManagerRestsByTheClockWhateverItsDesk) {
   Game.RunSeconds(200, 0.25);
   SceneControl::ChangeToCafeScene(1);
   Game.ReachHome();
-  EXPECT_NEAR(restOf(Turbo), 290, 35) << "the player was in another cafe";
+  EXPECT_NEAR(restOf(Turbo), rest - 210, 35) << "the player was in another cafe";
 }
 
 TEST_F(ManagersTest, ARestThatAnOlderSaveKeepsForTheDeskGoesOn) {
@@ -243,7 +249,8 @@ TEST_F(ManagersTest, WhatTheySayIsSeenFromNearToo) {
 TEST_F(ManagersTest, CardsPromoteAndSkillsChangeForAnAdAndThenForGems) {
   BeginWith({});
   Item::AddItem({ItemType::Gem, 120});
-  Saved::Managers()->AddManager(Hazel, 7);
+  auto& levels = Tables()->ManagerLevelDict;
+  Saved::Managers()->AddManager(Hazel, 1 + levels.at(1).NeedCard + levels.at(2).NeedCard);
   int gems = Gems();
   for (int withoutSkills : {Turbo, Hazel}) {
     OpenDetails(withoutSkills);
@@ -275,7 +282,7 @@ TEST_F(ManagersTest, CardsPromoteAndSkillsChangeForAnAdAndThenForGems) {
   Game.Shot("managers_redraw");
   EXPECT_EQ(Gems(), gems);
   Game.Reach("Confirm/Buttons/Confirm");
-  EXPECT_EQ(Gems(), gems - 50);
+  EXPECT_EQ(Gems(), gems - Tables()->ManagerConfig.SkillResetPrice);
   EXPECT_EQ(Saved::Managers()->ManagerModelDict.Find(Hazel)->SkillIndexes.size(), 1);
 
   Clock::Pass(DateTimeUtil::Constant::SecondsPerDay);

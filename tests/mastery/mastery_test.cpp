@@ -5,6 +5,7 @@
 #include "game/save/models/resource_data_model.h"
 #include "game/ui/notification_container_context.h"
 #include "game/ui/windows/mastery/mastery_info_window_context.h"
+#include "tests/balance.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
 #include "tests/wealth.h"
@@ -35,13 +36,14 @@ TEST_F(MasteryTest, AnUpgradeEndsWhileTheGameIsClosedAndIsShownOnce) {
   Game.Shot("mastery_locked");
   Game.Reach("Mastery/Unlock");
   int first = Saved::Masteries()->GetMasteryLevel(MasteryId::MakeOrder) ? MasteryId::MakeOrder : MasteryId::Crew;
+  auto goal = Tables()->MasteryDict.at(first).at(1);
   int cash = Cash();
   Game.Reach("Mastery/Masteries/Open");
   Game.Reach("MasteryInfo/Goal/Upgrade");
   EXPECT_EQ(Cash(), cash) << "there was no practice";
-  Saved::Masteries()->AddMasteryExp(first, 10);
+  Saved::Masteries()->AddMasteryExp(first, goal.LevelUpCondition);
   Game.Reach("MasteryInfo/Goal/Upgrade");
-  EXPECT_EQ(Cash(), cash - 20);
+  EXPECT_EQ(Cash(), cash - goal.LevelUpCost);
   Game.Shot("mastery_running");
   Game.PressBack();
   Game.Shot("mastery_list");
@@ -50,9 +52,9 @@ TEST_F(MasteryTest, AnUpgradeEndsWhileTheGameIsClosedAndIsShownOnce) {
   {
     Listener phone;
     phone.Listen(*MasteryModel::OnLevelUpAvailable, [=](int mastery) { EXPECT_NE(mastery, first) << "is learnt"; });
-    Saved::Masteries()->AddMasteryExp(first, 10);
+    Saved::Masteries()->AddMasteryExp(first, goal.LevelUpCondition);
   }
-  Game.Restart(std::chrono::minutes(6));
+  Game.Restart(std::chrono::minutes(goal.LevelUpTime + 1));
   Game.RunSeconds(2);
   EXPECT_EQ(Saved::Masteries()->GetMasteryLevel(first), 2);
   Game.OpenApp(AppType::Mastery);
@@ -89,7 +91,7 @@ TEST_F(MasteryTest, OnlyOneRunsAndOneAtItsLastLevelNeitherPaysNorStopsAnother) {
   Game.Reach("MasteryInfo/Stop");
   Game.Reach("Confirm/Contents/Buttons/Confirm");
   EXPECT_FALSE(info->UpgradeTimer());
-  EXPECT_EQ(Cash(), cash - 20);
+  EXPECT_EQ(Cash(), cash - Tables()->MasteryDict.at(MasteryId::Crew).at(1).LevelUpCost);
 }
 
 TEST_F(MasteryTest, TheSimulatedPlayerLearnsAndUpgrades) {

@@ -15,6 +15,7 @@
 #include "game/ui/windows/mentoring/mentoring_window_context.h"
 #include "game/ui/windows/system/receive_item_window_context.h"
 #include "services/faults.h"
+#include "tests/balance.h"
 #include "tests/late_game.h"
 #include "tests/rule_test.h"
 #include "tests/simulated_player.h"
@@ -23,6 +24,7 @@ namespace {
 using namespace std::chrono_literals;
 
 auto& Logic() { return GameLogic::Mentoring(); }
+auto& Rules() { return Tables()->MentoringConfig; }
 auto& Window() { return *ContextOf<MentoringWindowContext>(); }
 
 struct MentoringRules : RuleTest {};
@@ -91,7 +93,8 @@ TEST_F(MentoringTest, ANeighbourBringsPointsDrawsAndApprentices) {
   EXPECT_NE(Saved::Mentoring()->MentorLevel, 15) << "that is the player's own";
   Game.Shot("mentor");
   for (int i = 0; i < 2; i++) Game.Press("Mentoring/Receive");
-  EXPECT_EQ(Logic().GetRetainedPoints(), 110);
+  int points = Rules().FirstRegistrationPoint + Rules().MentorDailyLoginPoint;
+  EXPECT_EQ(Logic().GetRetainedPoints(), points);
 
   Game.Press("Mentoring/Many");
   Game.Press("Mentoring/Once");
@@ -99,13 +102,14 @@ TEST_F(MentoringTest, ANeighbourBringsPointsDrawsAndApprentices) {
   Game.RunSeconds(1);
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::ReceiveItem));
   EXPECT_FALSE(Logic().DrawGacha(-1).IsSuccess);
-  EXPECT_EQ(Logic().GetRetainedPoints(), 60);
+  points -= Rules().GachaCost;
+  EXPECT_EQ(Logic().GetRetainedPoints(), points);
 
   Game.Restart(24h * 10);
   EXPECT_TRUE(NotificationContainerContext::IsActive(BadgeType::Mentoring));
   Open();
   Game.Press("Mentoring/Receive");
-  EXPECT_EQ(Logic().GetRetainedPoints(), 360);
+  EXPECT_EQ(Logic().GetRetainedPoints(), points + MentoringDataModel::ReceivablePointMax);
   EXPECT_EQ(Logic().ReceivablePointFromMentor(), 0);
   Game.Press("Mentoring/InfoTab");
   Game.Shot("info");
@@ -118,7 +122,7 @@ TEST_F(MentoringTest, ANeighbourBringsPointsDrawsAndApprentices) {
 
 TEST_F(MentoringTest, AParcelFromTheDrawIsShownUnpacked) {
   constexpr double parcel = 0.99;
-  Saved::Mentoring()->AddMentoringPoint(50);
+  Saved::Mentoring()->AddMentoringPoint(Rules().GachaCost);
   Open();
   int cash = Saved::Resources()->Cash;
   Random::Script({parcel});
@@ -139,12 +143,12 @@ TEST_F(MentoringTest, OnePlayerMentorsAnotherWhoCountsOnce) {
   Game.Press("Mentoring/FirstReward/Confirm");
   Release();
   Game.Press("Mentoring/Find");
-  EXPECT_FALSE(Window().IsRegistrationViewActive.Get()) << "the hour is not over";
-  SwitchTo("apprentice", 1h);
+  EXPECT_FALSE(Window().IsRegistrationViewActive.Get()) << "it is too early";
+  SwitchTo("apprentice", std::chrono::minutes(Rules().RegisterDelay1));
   Open();
   Register(mentor);
   EXPECT_FALSE(Game.IsShown("Mentoring/FirstReward"));
-  EXPECT_EQ(Logic().GetRetainedPoints(), 100);
+  EXPECT_EQ(Logic().GetRetainedPoints(), Rules().FirstRegistrationPoint);
 
   SwitchTo("player");
   EXPECT_EQ(Logic().GetMenteeCount(), 1);
@@ -152,11 +156,11 @@ TEST_F(MentoringTest, OnePlayerMentorsAnotherWhoCountsOnce) {
   Open("MentorTab");
   Game.Reach("Mentoring/Honors/Slot/Button");
   EXPECT_FALSE(Logic().GrantHonorReward(0).IsSuccess);
-  EXPECT_EQ(Saved::Resources()->Gem(), gems + 50);
+  EXPECT_EQ(Saved::Resources()->Gem(), gems + Tables()->MentoringHonorRewardDict.begin()->second.RewardAmount);
   Saved::Mentoring()->AddMyWatchAdCount(3);
 
   SwitchTo("apprentice");
-  EXPECT_EQ(Logic().ReceivablePointFromMentor(), 10 + 3 * 2);
+  EXPECT_EQ(Logic().ReceivablePointFromMentor(), Rules().MentorDailyLoginPoint + 3 * Rules().MentorWatchAdPoint);
 }
 
 TEST_F(MentoringTest, MarkupInAMentorsNameShowsAsCharactersAndRefusalsAreTranslated) {

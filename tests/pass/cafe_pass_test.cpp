@@ -10,6 +10,7 @@
 #include "game/save/models/shop_data_model.h"
 #include "game/save/models/story_data_model.h"
 #include "game/ui/windows/pass/cafe_pass_window_context.h"
+#include "tests/balance.h"
 #include "tests/errors_fail.h"
 #include "tests/late_game.h"
 #include "tests/rule_test.h"
@@ -17,7 +18,7 @@
 
 namespace {
 
-constexpr int Cafe = 1, OneStar = 1000;
+constexpr int Cafe = 1;
 
 PassLogic& Pass() { return GameLogic::Pass(); }
 void AddExp(int exp) { Item::AddItem(Item(ItemType::CafePassExp, exp, Cafe)); }
@@ -26,9 +27,10 @@ struct CafePassRules : RuleTest {};
 
 struct CafePassTest : testing::Test {
   CafePassTest() {
-    Game.Begin({.Fame = OneStar, .Towers = 3});
+    Game.Begin({.Fame = 800, .Towers = 3});
     EXPECT_FALSE(Game.IsShown("Home/CafePassButton"));
-    Saved::CurrentCafe()->AddFame(1);
+    auto cafe = Saved::CurrentCafe();
+    cafe->AddFame(Tables()->FameDict.at(Cafe).RequireFame_Star1 + 1 - cafe->Fame);
     Game.ReachHome();
   }
   void Open() {
@@ -48,18 +50,22 @@ TEST_F(CafePassTest, TasksRaiseTheLevelAndEachPresentIsPaidOnce) {
   EXPECT_FALSE(Game.IsShown("Home/CafePassButton/Badge"));
   Open();
   Game.Press("CafePass/Tasks");
-  Pass().AddCafePassMissionValue(PassMissionType::CollectTip, 4);
+  constexpr int emptyTipBox = 10002, watchFirstStory = 1;
+  auto levels = Tables()->CafePassDict.at(Cafe);
+  auto& tasks = Tables()->CafePassMissionDict.at(Cafe);
+  int goal = tasks.at(emptyTipBox).MissionGoal, exp = tasks.at(emptyTipBox).Exp + tasks.at(watchFirstStory).Exp;
+  Pass().AddCafePassMissionValue(PassMissionType::CollectTip, goal + 1);
   Saved::Stories()->AddWatchedCatStoryIndex(20000, 100);
   Game.RunSeconds(1.1);  // the list follows the cafe
   Game.Shot("pass_tasks");
-  Game.Expect("CafePass/Rows", "4 / 3");
+  Game.Expect("CafePass/Rows", fmt::format("{} / {}", goal + 1, goal));
   Game.Press("CafePass/Grant");
   Game.Press("CafePass/Grant");
   EXPECT_FALSE(Game.IsShown("CafePass/Grant"));
-  Game.Expect("CafePass/Exp", "70/100");
+  Game.Expect("CafePass/Exp", fmt::format("{}/{}", exp, levels.at(1).RequireExp));
   Game.PressBack();
 
-  AddExp(130);
+  AddExp(levels.at(2).CumulativeExp - exp);
   int cash = Saved::Resources()->Cash, gems = Saved::Resources()->Gem();
   Open();
   Game.Press("CafePass/Tasks");
@@ -69,8 +75,8 @@ TEST_F(CafePassTest, TasksRaiseTheLevelAndEachPresentIsPaidOnce) {
   EXPECT_LT(track->LayoutContentNormalizedPosition.Get().y, 1) << "it does not begin at what was granted long ago";
   Game.Shot("pass_track");
   Game.Press("CafePass/Levels/Free/Button");
-  EXPECT_EQ(Saved::Resources()->Cash, cash + 20);
-  EXPECT_EQ(Saved::Resources()->Gem(), gems + 10);
+  EXPECT_EQ(Saved::Resources()->Cash, cash + levels.at(1).FreeRewardAmount);
+  EXPECT_EQ(Saved::Resources()->Gem(), gems + levels.at(2).FreeRewardAmount);
 
   Saved::Shop()->AddPurchaseCount(ProductId::GetCafePassPackageShopIndex(Cafe));
   Saved::Shop()->AddStorageProduct(ProductId::GetCafePassPackageShopIndex(Cafe));
@@ -84,11 +90,11 @@ TEST_F(CafePassTest, TasksRaiseTheLevelAndEachPresentIsPaidOnce) {
   Saved::Shop()->RemoveStorageProduct(ProductId::GetCafePassPackageShopIndex(Cafe));
   Game.RunSeconds(0.2);
   SimulatedPlayer(Game, {"CafePassHabit"}).PlayUntil([] { return !Pass().HasGrantableReward(Cafe); });
-  EXPECT_EQ(Saved::Resources()->Cash, cash + 20);
-  EXPECT_EQ(Saved::Resources()->Gem(), gems + 40);
+  EXPECT_EQ(Saved::Resources()->Cash, cash + levels.at(1).FreeRewardAmount);
+  EXPECT_EQ(Saved::Resources()->Gem(), gems + levels.at(2).FreeRewardAmount + levels.at(1).PaidRewardAmount);
 }
 
-TEST_F(CafePassTest, PointsAreSoldFiveTimesADayToWhoHasTheGems) {
+TEST_F(CafePassTest, PointsAreSoldAFewTimesADayToWhoHasTheGems) {
   Open();
   Saved::Resources()->SubtractGem(Saved::Resources()->Gem(), {}, "");
   Game.Press("CafePass/AddExp");
@@ -96,20 +102,23 @@ TEST_F(CafePassTest, PointsAreSoldFiveTimesADayToWhoHasTheGems) {
   EXPECT_EQ(Pass().GetCafePassLevel(Cafe), 0);
   Game.ReachHome();
 
-  Saved::Resources()->AddGem(0, 600, {}, "");
+  auto& config = Tables()->Config;
+  int packs = config.CafePassPurchaseExpMaxCount, points = config.CafePassPurchaseExp;
+  Saved::Resources()->AddGem(0, config.CafePassPurchaseExpGemCost * (packs + 1), {}, "");
   Open();
-  for (int pack = 0; pack < 5; pack++) {
+  for (int pack = 0; pack < packs; pack++) {
     Game.Press("CafePass/AddExp");
-    Game.Expect("Confirm/Text", fmt::format("Pass points for cafe 1 x100\nBought today\n({}/5)", pack));
+    Game.Expect("Confirm/Text", fmt::format("Pass points for cafe 1 x{}\nBought today\n({}/{})", points, pack, packs));
     Game.Press("Confirm/Buttons/Confirm");
     Game.RunSeconds(0.2);
   }
-  EXPECT_EQ(Pass().GetCafePassLevel(Cafe), 5);
-  EXPECT_EQ(Saved::Resources()->Gem(), 100);
+  EXPECT_EQ(Pass().GetCafePassLevel(Cafe), packs * points / Tables()->CafePassDict.at(Cafe).at(1).RequireExp);
+  EXPECT_EQ(Saved::Resources()->Gem(), config.CafePassPurchaseExpGemCost);
   EXPECT_FALSE(Game.IsShown("CafePass/AddExp"));
 }
 
 TEST_F(CafePassTest, TheLastLevelEarnsTheSpecialPackageOnceAndTheGoldenSideIsInTheShop) {
+  auto& package = Tables()->ShopDict.at(ProductId::GetCafePassSpecialPackageShopIndex(Cafe));
   int gems = Saved::Resources()->Gem();
   Open();
   Game.Press("CafePass/Special/Card");
@@ -118,12 +127,13 @@ TEST_F(CafePassTest, TheLastLevelEarnsTheSpecialPackageOnceAndTheGoldenSideIsInT
   EXPECT_EQ(SimulatedPlayer::TopWindow(), "ShopDetail");
   Game.ReachHome();
 
-  AddExp(2000);
+  auto& levels = Tables()->CafePassDict.at(Cafe);
+  AddExp(levels.at(std::ssize(levels)).CumulativeExp);
   Open();
   Game.Press("CafePass/Special/Card");
   Game.Press("ReceiveItem/Confirm");
   Game.Press("CafePass/Special/Card");
-  EXPECT_EQ(Saved::Resources()->Gem(), gems + 300);
+  EXPECT_EQ(Saved::Resources()->Gem(), gems + package.RewardItems[0].Amount);
   EXPECT_TRUE(Game.IsShown("CafePass/Special/Taken"));
 }
 

@@ -5,11 +5,13 @@
 #include "tests/rule_test.h"
 #include "tests/simulated_player.h"
 
+using namespace std::chrono_literals;
+
 namespace {
 
 struct PhotoLogicTest : RuleTest {};
 
-TEST_F(PhotoLogicTest, PaysForOnePhotoInFourHours) {
+TEST_F(PhotoLogicTest, PaysForOnePhotoInItsTime) {
   auto& photos = GameLogic::Photo();
   Saved::Cafes()->PurchaseCafe(1);
   for (int cafe : {0, 1}) {
@@ -19,10 +21,11 @@ TEST_F(PhotoLogicTest, PaysForOnePhotoInFourHours) {
   }
   EXPECT_TRUE(photos.IsPhotoRewardGrantable(0));
   photos.GrantPhotoReward();
-  SetTime(15, 59, 59);
+  std::chrono::seconds pause(DataContainer::Instance()->Config.PhotoRewardCoolTime);
+  Clock::Set(Clock::UtcNow() + pause - 1s, TimeSpan(0));
   EXPECT_FALSE(photos.IsPhotoRewardGrantable(0));
   EXPECT_TRUE(photos.IsPhotoRewardGrantable(1)) << "each cafe has its own time";
-  SetTime(16, 0, 0);
+  Clock::Set(Clock::UtcNow() + 1s, TimeSpan(0));
   EXPECT_TRUE(photos.IsPhotoRewardGrantable(0));
 }
 

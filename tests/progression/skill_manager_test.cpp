@@ -97,10 +97,11 @@ TEST_F(SkillManagerTest, FollowsWhatThePlayerOwns) {
 }
 
 TEST_F(SkillManagerTest, BoostsWhileTheBuffLasts) {
+  double percent = DataContainer::Instance()->BoostSkillDict.begin()->second.Value;
   GameLogic::Buff().ActivateBuff(BuffType::Boost, 60);
   Skills()->RefreshBoostSkill();
   Skills()->RefreshBoostSkill();
-  EXPECT_EQ(Skills()->GetOverallSkillValue(SkillType::MultiplyTowerSellPrice), 2);
+  EXPECT_EQ(Skills()->GetOverallSkillValue(SkillType::MultiplyTowerSellPrice), 1 + percent / 100);
   EXPECT_EQ(Skills()->GetFlattenSkillDescriptionsList(SkillCasterType::Boost).size(), 1);
   SetTime(12, 1, 0);
   Skills()->RefreshBoostSkill();

@@ -14,6 +14,7 @@
 #include "game/ui/windows/world/world_map_prestige_context.h"
 #include "game/ui/windows/world/world_map_window_context.h"
 #include "game/ui/windows/world/world_window_context.h"
+#include "tests/balance.h"
 #include "tests/floor/later_cafe.h"
 #include "tests/simulated_player.h"
 
@@ -99,12 +100,13 @@ TEST(MainQuestTest, OpeningACafePaysOnceAlsoWhoHasGoneThereAtOnce) {
   Saved::Quests()->SetMainQuestIndex(openTheBakery, 0);
   Saved::Quests()->SetMainQuestCollected(false, 0);
   int gems = Saved::Resources()->Gem();
+  auto reward = Tables()->GetMainQuest(openTheBakery)->Rewards.at(0).Amount;
   game.Restart();
-  EXPECT_EQ(Saved::Resources()->Gem(), gems + 100);
+  EXPECT_EQ(Saved::Resources()->Gem(), gems + reward);
   SceneControl::ChangeToCafeScene(0);
   game.ReachHome();
   MainQuestContext::Shared()->CollectMainQuestItem();
-  EXPECT_EQ(Saved::Resources()->Gem(), gems + 100);
+  EXPECT_EQ(Saved::Resources()->Gem(), gems + reward);
 }
 
 TEST(MainQuestTest, CountsCoinsInTheUnitOfThePrice) {

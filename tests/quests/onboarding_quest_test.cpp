@@ -6,6 +6,7 @@
 #include "game/save/models/resource_data_model.h"
 #include "game/server/user_manager.h"
 #include "game/ui/windows/quests/onboarding_quest_window_context.h"
+#include "tests/balance.h"
 #include "tests/boxes/box_steps.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
@@ -51,7 +52,7 @@ TEST_F(OnboardingQuestTest, AMissionIsDoneInTheCafeAndPaidOnce) {
   auto mission = ContextOf<OnboardingQuestWindowContext>()->Missions[0];
   Game.Press("OnboardingQuest/Missions/Grant");
   mission->PressGrantButton();
-  EXPECT_EQ(Cash(), cash + 20);
+  EXPECT_EQ(Cash(), cash + Tables()->OnboardingQuestDict.at(IndexOf(OnboardingMission::GetTipBox)).Rewards[0].Amount);
   Game.ComeBack(1min);
   EXPECT_TRUE(Quests().IsOnboardingQuestMissionGranted(IndexOf(OnboardingMission::GetTipBox)));
   EXPECT_FALSE(Game.IsShown("Home/OnboardingQuest/Badge"));

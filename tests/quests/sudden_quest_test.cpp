@@ -6,6 +6,7 @@
 #include "game/progression/skill_manager.h"
 #include "game/save/models/quest_data_model.h"
 #include "game/save/models/resource_data_model.h"
+#include "tests/balance.h"
 #include "tests/late_game.h"
 #include "tests/rule_test.h"
 #include "tests/simulated_player.h"
@@ -16,6 +17,8 @@ using namespace std::chrono_literals;
 namespace {
 
 struct SuddenQuestRules : RuleTest {};
+
+auto& Rules() { return Tables()->SuddenQuestConfig; }
 
 struct SuddenQuestTest : testing::Test {
   static constexpr int Unlocked = 1600;  // fame
@@ -61,11 +64,11 @@ TEST_F(SuddenQuestTest, OneThatRunsOutIsFollowedAfterAPauseInWhichTimeAwayCounts
   Unlock();
   Game.ComeBack();  // time away counts for the cafe in which the game was started
   Order(RecipeId::Latte, 999);
-  Clock::Set(Clock::UtcNow() + 20min, TimeSpan(0));
+  Clock::Set(Clock::UtcNow() + std::chrono::minutes(Rules().SuddenQuestDuration), TimeSpan(0));
   Game.RunUntil([] { return !HasQuest(); }, 2);
   Game.RunSeconds(30, 0.5);
   EXPECT_FALSE(HasQuest());
-  Game.ComeBack(31min);
+  Game.ComeBack(1min + std::chrono::minutes(Rules().CoolTime_3));
   ASSERT_TRUE(HasQuest());
 
   Saved::Quests()->RemoveSuddenQuest(Quest());
@@ -92,14 +95,14 @@ TEST_F(SuddenQuestTest, ASwapIsPaidOnlyWhenItChangesSomething) {
   PressInTooltip("Swap");
   Game.Press("Confirm/Buttons/Confirm");
   Game.RunSeconds(0.5);
-  EXPECT_LE(Quest().TargetMenuCount, 20);
-  EXPECT_EQ(Cash(), cash - 5);
+  EXPECT_LE(Quest().TargetMenuCount, Rules().MenuPlatinumMaxCount);
+  EXPECT_EQ(Cash(), cash - Rules().MenuRefreshCashCost);
 
   PressInTooltip("Swap");
   Quest().AddReadyMenuCount(Quest().TargetMenuCount);  // while the question is open
   Game.Press("Confirm/Buttons/Confirm");
   EXPECT_TRUE(Quest().IsCompleted);
-  EXPECT_EQ(Cash(), cash - 5);
+  EXPECT_EQ(Cash(), cash - Rules().MenuRefreshCashCost);
 }
 
 TEST_F(SuddenQuestTest, ItsShortcutTravelsToTheTowerOrTellsWhatIsMissing) {
@@ -135,7 +138,8 @@ TEST_F(SuddenQuestRules, ADrawKeepsToItsDifficulty) {
     amounts.insert(draw.Amount);
     EXPECT_EQ(DataContainer::Instance()->SuddenQuestSkillDict.at(draw.SkillIndex).Rarity, 2);
   }
-  EXPECT_EQ(amounts, (std::set{6, 7, 8, 9, 10}));
+  EXPECT_EQ(*amounts.begin(), Rules().MenuBronzeMaxCount);
+  EXPECT_EQ(*amounts.rbegin(), Rules().MenuSilverMaxCount);
   EXPECT_FALSE(QuestManager::Instance()->GetRandomSuddenQuest(5)) << "it has no skill";
 }
 

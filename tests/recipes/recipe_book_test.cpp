@@ -9,6 +9,7 @@
 #include "game/ui/windows/recipes/recipe_info_window_context.h"
 #include "game/ui/windows/recipes/recipe_upgrade_window_context.h"
 #include "game/ui/windows/recipes/recipe_window_context.h"
+#include "tests/balance.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
 #include "tests/wealth.h"
@@ -24,6 +25,7 @@ struct RecipeBookTest : testing::Test {
 
 TEST_F(RecipeBookTest, ARecipeIsRefinedOnceItsTowersHaveGrown) {
   Game.Begin({.Fame = 1000});
+  auto &first = Tables()->RecipeLevelDict.at(1), &second = Tables()->RecipeLevelDict.at(2);
   Game.OpenApp(AppType::Recipe);
   Game.TapIn(*Book()->RecipeCells[3], "Space");
   ASSERT_TRUE(UINavigation::IsCurrent(WindowName::Recipe)) << "the caramel latte is not known yet";
@@ -46,32 +48,36 @@ TEST_F(RecipeBookTest, ARecipeIsRefinedOnceItsTowersHaveGrown) {
   ASSERT_TRUE(Canvas::Tap(*PlayScript::Find("TowerUpgradeShortcut/Layout")->Child(1)->Find("Go")));
   auto machine = dynamic_cast<MenuTower*>(Tower::GetAnyTower(TowerId::ShotMachine));
   Game.RunUntil([=] { return machine->IsFocused; });
-  machine->LevelUp(12);
+  machine->LevelUp(first.Condition + 2);
   auto price = SimulatedPlayer::Number(machine->CalculateMenuPrice(RecipeId::Espresso));
   Game.RunSeconds(1, 0.1);
   EXPECT_TRUE(NotificationContainerContext::IsActive(BadgeType::Recipe));
-  Item::SubtractItem(Item(ItemType::Cash, 90));
+  int tooMuch = Cash() - first.Price + 1;
+  Item::SubtractItem(Item(ItemType::Cash, tooMuch));
   Game.RunSeconds(0.1);
-  EXPECT_FALSE(NotificationContainerContext::IsActive(BadgeType::Recipe)) << "for 10 it is not refined";
-  Item::AddItem(Item(ItemType::Cash, 90));
+  EXPECT_FALSE(NotificationContainerContext::IsActive(BadgeType::Recipe)) << "there is too little cash";
+  Item::AddItem(Item(ItemType::Cash, tooMuch));
   Game.Tap("FocusMode/Cancel");
   Game.Tap("Home/PhoneToast/Button");
   Game.Expect("RecipeInfo/Title", "Espresso");
   Game.Tap("RecipeInfo/Contents/Button");
-  Game.Expect("RecipeUpgrade/Rate", "100% >> 120%");
+  Game.Expect("RecipeUpgrade/Rate", fmt::format("100% >> {}%", 100 * second.Multiplier));
   cash = Cash();
   Game.Press("RecipeUpgrade/Contents/Button");
   ContextOf<RecipeUpgradeWindowContext>()->UpgradeRecipe();  // a second tap
   Game.Shot("recipe_level_up");
   EXPECT_TRUE(IsMenuShown());
-  EXPECT_EQ(Cash(), cash - 20);
-  EXPECT_NEAR(SimulatedPlayer::Number(machine->CalculateMenuPrice(RecipeId::Espresso)) / price, 1.2, 0.01);
+  EXPECT_EQ(Cash(), cash - first.Price);
+  EXPECT_NEAR(SimulatedPlayer::Number(machine->CalculateMenuPrice(RecipeId::Espresso)) / price, second.Multiplier,
+              0.01);
   Game.Tap("LevelUp/Confirm");
   EXPECT_TRUE(IsMenuShown());
   Game.Expect("RecipeInfo/Level", "Lv.2");
   Game.Tap("RecipeInfo/Contents/Button");
-  int beyondFirst = Saved::Recipes()->RecipeModelDict.Find(RecipeId::Espresso)->GetExp(TowerId::ShotMachine) - 10;
-  Game.Expect("RecipeUpgrade/Conditions/Title", fmt::format("Coffee machine: upgrade 15× ({}/15)", beyondFirst));
+  int beyondFirst =
+      Saved::Recipes()->RecipeModelDict.Find(RecipeId::Espresso)->GetExp(TowerId::ShotMachine) - first.Condition;
+  Game.Expect("RecipeUpgrade/Conditions/Title",
+              fmt::format("Coffee machine: upgrade {0}× ({1}/{0})", second.Condition, beyondFirst));
 }
 
 TEST_F(RecipeBookTest, ALockedRecipeTellsWhichTowerTeachesIt) {
@@ -90,13 +96,15 @@ TEST_F(RecipeBookTest, TheLastLevelTakesNoCash) {
   Saved::Recipes()->AddRecipeExp(TowerId::ShotMachine, 1000);
   Saved::Recipes()->RecipeModelDict.Find(RecipeId::Espresso)->LevelUpToMaxLevel();
   Item::AddItem(Item(ItemType::Cash, 1000));
+  auto& last = Tables()->RecipeLevelDict.at(std::ssize(Tables()->RecipeLevelDict));
   auto cash = Cash();
   UINavigation::OpenPhone();
   RecipeInfoWindowContext::Open(RecipeId::Espresso);
   EXPECT_FALSE(ContextOf<RecipeInfoWindowContext>()->HasUpgrade.Get());
   ContextOf<RecipeInfoWindowContext>()->UpgradeRecipe();
   ContextOf<RecipeUpgradeWindowContext>()->UpgradeRecipe();
-  EXPECT_EQ(ContextOf<RecipeUpgradeWindowContext>()->LevelUpPriceAscentRate.Get(), "300%");
+  EXPECT_EQ(ContextOf<RecipeUpgradeWindowContext>()->LevelUpPriceAscentRate.Get(),
+            fmt::format("{}%", 100 * last.Multiplier));
   EXPECT_EQ(Cash(), cash);
 }
 

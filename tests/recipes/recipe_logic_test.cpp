@@ -37,7 +37,8 @@ TEST_F(RecipeLogicTest, TheBuildPlanTellsWhatACafeCanEverMake) {
 TEST_F(RecipeLogicTest, EachLevelAsksForMoreExperienceThanAllBeforeIt) {
   RecipeModel latte(RecipeId::Latte);
   latte.Unlock();
-  for (int needed : {10, 25, 45, 70}) {
+  for (int level = 1, needed = 0; level <= 4; level++) {
+    needed += DataContainer::Instance()->RecipeLevelDict.at(level).Condition;
     EXPECT_EQ(latte.CalculateLevelUpCondition(), needed);
     for (int tower : DataContainer::Instance()->RecipeDict.at(RecipeId::Latte).Ingredients) {
       latte.SetExp(tower, needed - 1);

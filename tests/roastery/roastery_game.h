@@ -7,11 +7,13 @@
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
+#include "tests/balance.h"
 #include "tests/late_game.h"
 
 // A game that has come as far as the roastery.
 struct RoasteryGame : LateGame {
   static constexpr int Fame = 3500;
+  static std::chrono::hours SaleTime() { return std::chrono::hours(Tables()->RoastConfig.BeanPackagingDuration); }
 
   void WaitFor(WindowName window) {
     RunUntil([=] { return UINavigation::IsCurrent(window) && !SceneControl::IsSceneMoving(); });

@@ -11,6 +11,7 @@
 #include "game/ui/windows/roastery/bean_packaging_window_context.h"
 #include "game/ui/windows/roastery/hand_drip_window_context.h"
 #include "game/ui/windows/roastery/roasting_window_context.h"
+#include "tests/balance.h"
 #include "tests/errors_fail.h"
 #include "tests/roastery/roastery_game.h"
 #include "tests/rule_test.h"
@@ -116,7 +117,7 @@ TEST_F(RoasteryTest, ABatchIsPickedAgainBurntAndSavedByAnAd) {
   Shot("silver");
   PressWithLuck("BeanSelect/GemButton", {0.2});
   WaitFor(WindowName::BeanSelect);
-  EXPECT_EQ(Saved::Resources()->Gem(), gems - 20);
+  EXPECT_EQ(Saved::Resources()->Gem(), gems - Tables()->RoastConfig.RoasteryReselectBeanCost);
   EXPECT_FALSE(IsShown("BeanSelect/Offer")) << "gold is good enough";
   Shot("gold");
 
@@ -126,7 +127,7 @@ TEST_F(RoasteryTest, ABatchIsPickedAgainBurntAndSavedByAnAd) {
   Press("Roasting/RaiseButton");
   RoasteryManager::Instance()->AddSuccessProbability();
   Expect("Roasting/RoastingProbability/Value", "95%");
-  EXPECT_EQ(Saved::Resources()->Cash, cash - 10);
+  EXPECT_EQ(Saved::Resources()->Cash, cash - Tables()->RoastConfig.AdFailProbabilityPrice);
   Shot("raised");
   PressWithLuck("Roasting/RoastButton", {0.9});
   RoasteryManager::Instance()->Roast();  // a second tap
@@ -180,16 +181,17 @@ TEST_F(RoasteryTest, ABatchThatWasLeftWaitsInTheDrum) {
 
 TEST_F(RoasteryTest, WithoutATicketNothingBeginsUntilOneComesBack) {
   BeginInRoastery();
+  auto untilNext = 1min + std::chrono::minutes(Tables()->RoastConfig.RoasteryTicketCoolTime);
   Saved::Resources()->SetRoasteryTicket(0);
   Press("RoastHome/StartButton");
   RunSeconds(1.2);
   EXPECT_FALSE(RoasteryManager::Batch().HasBegun());
   EXPECT_TRUE(IsShown("RoastHome/StartButton/Off"));
-  Clock::Set(Clock::UtcNow() + 61min, TimeSpan(0));
+  Clock::Set(Clock::UtcNow() + untilNext, TimeSpan(0));
   Restart();
   EnterRoastery();
   EXPECT_FALSE(IsShown("RoastHome/StartButton/Off"));
-  Clock::Set(Clock::UtcNow() + 61min, TimeSpan(0));
+  Clock::Set(Clock::UtcNow() + untilNext, TimeSpan(0));
   RunSeconds(2);
   Expect("RoastHome/Counters", fmt::format("2/{}", Saved::Masteries()->GetMasteryValue(MasteryId::Roastery)));
 }
@@ -210,12 +212,23 @@ TEST_F(RoastRulesTest, DrawsKeepTheChancesThatTheWindowsTell) {
     batch.IsChanceRaised = isRaised;
     return [=] { return OverallOf(RoastRules::GetRoastedBean(RoastRules::GetRoastResult(batch), batch)); };
   };
-  expectShares([] { return RoastRules::GetBeanRarity(0); }, {{1, 50}, {2, 35}, {3, 12}, {4, 3}});
-  expectShares([] { return RoastRules::GetBeanRarity(2); }, {{2, 60}, {3, 30}, {4, 10}});
+  auto& told = Tables()->RoastConfig;
+  expectShares([] { return RoastRules::GetBeanRarity(0); }, {{1, told.InitialBronzeProbability},
+                                                             {2, told.InitialSilverProbability},
+                                                             {3, told.InitialGoldProbability},
+                                                             {4, told.InitialPlatinumProbability}});
+  expectShares(
+      [] { return RoastRules::GetBeanRarity(2); },
+      {{2, told.SecondSilverProbability}, {3, told.SecondGoldProbability}, {4, told.SecondPlatinumProbability}});
   expectShares(roast(11006, 0), {{20, 100}});
-  expectShares(roast(10008, 1), {{20, 15}, {11, 70}, {1, 15}});
-  expectShares(roast(12001, 2, true), {{40, 10}, {32, 65}, {3, 25}});
-  expectShares(roast(13000, 1), {{41, 85}, {4, 15}});
+  expectShares(
+      roast(10008, 1),
+      {{20, told.FirstGreatSuccessProbability}, {11, told.FirstSuccessProbability}, {1, told.FirstFailProbability}});
+  expectShares(roast(12001, 2, true), {{40, told.SecondGreatSuccessProbability},
+                                       {32, told.SecondSuccessProbability + told.AdFailProbabilityBonus},
+                                       {3, told.SecondFailProbability - told.AdFailProbabilityBonus}});
+  expectShares(roast(13000, 1), {{41, told.FirstGreatSuccessProbability + told.FirstSuccessProbability},
+                                 {4, told.FirstFailProbability}});
 }
 
 // From each scoop through every result of each roast. One that no bean fits would throw.
@@ -303,16 +316,19 @@ TEST_F(RoasteryTest, ABagIsSoldOnceAndWhileTheGameIsClosed) {
   Shot("skip");
   window.reset();
 
-  Restart(4h + 1min);
+  Restart(SaleTime() + 1min);
+  auto& rules = Tables()->RoastConfig;
   int cash = Saved::Resources()->Cash;
   EnterRoastery();
   Shot("sold");
   Reach("RoastHome/DoneButton");
   Press("BeanPackaging/Collect");
   ContextOf<BeanPackagingWindowContext>()->GetReward();
-  EXPECT_EQ(Saved::Resources()->Cash, cash + 15 + 8 + 30);
-  EXPECT_GE(Saved::Resources()->BeanPackPoint, 16);
-  EXPECT_LE(Saved::Resources()->BeanPackPoint, 24);
+  EXPECT_EQ(Saved::Resources()->Cash, cash + rules.BeanPackagingSilverCardCashReward +
+                                          rules.BeanPackagingBronzeCardCashReward +
+                                          rules.BeanPackagingGoldCardCashReward);
+  EXPECT_GE(Saved::Resources()->BeanPackPoint, rules.BeanPackagingFlavorPointReward_3_Min);
+  EXPECT_LE(Saved::Resources()->BeanPackPoint, rules.BeanPackagingFlavorPointReward_3_Max);
   EXPECT_TRUE(Beans().GetPackagingBeans().empty());
   auto flavors = Beans().GetPackagingExpectFlavors();
   EXPECT_EQ(std::set(flavors.begin(), flavors.end()).size(), 3);
@@ -325,7 +341,7 @@ TEST_F(RoasteryTest, ASoldBagCallsThePlayerAlsoWhenNoBeanIsLeft) {
   Beans().StartBeanPackagingSale();
   RunSeconds(1);
   EXPECT_FALSE(IsShown("Home/RoasteryButton/Badge"));
-  Restart(4h + 1min);
+  Restart(SaleTime() + 1min);
   EXPECT_TRUE(IsShown("Home/RoasteryButton/Badge"));
   EnterRoastery();
   EXPECT_TRUE(IsShown("RoastHome/DoneButton"));
@@ -353,7 +369,7 @@ TEST_F(RoasteryTest, AStoryCanLeadThroughASale) {
   StoryManager::Instance()->PlayStory(StoryType::MainStory, 0, story.Index, false);
   for (int line = 0; line < story.LineCount(); line++) FollowGuide("guided_sale");
   RunSeconds(1);
-  EXPECT_EQ(Saved::Resources()->Cash, cash + 15);
+  EXPECT_EQ(Saved::Resources()->Cash, cash + Tables()->RoastConfig.BeanPackagingSilverCardCashReward);
   EXPECT_EQ(Saved::BeanCards()->GetBeanCardAmount(12000), 1) << "of the sale that the story has called off";
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::RoastHome));
 }

@@ -7,6 +7,7 @@
 #include "game/save/models/resource_data_model.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/seasons/seasonal_event_mission_window_context.h"
+#include "tests/balance.h"
 #include "tests/late_game.h"
 #include "tests/rule_test.h"
 #include "tests/seasons/season_steps.h"
@@ -19,7 +20,7 @@ namespace {
 using namespace SeasonSteps;
 using SeasonSteps::Record;  // not that of the engine
 
-constexpr int CherryFace = 1, MatchaFace = 3, CashFace = 1, FiveGemsFace = 4;
+constexpr int CherryFace = 1, MatchaFace = 3, CashFace = 1, GemsFace = 4;
 
 struct SeasonRules : RuleTest {};
 
@@ -28,6 +29,8 @@ struct SeasonTest : testing::Test {
     WaitFor(Blossom, Game);
     Game.Begin({.Fame = OpeningFame, .Towers = 3});
   }
+
+  static int PresentOf(int season, int face) { return Tables()->SeasonalDiceDict.at(season).at(20 + face).ItemAmount; }
 
   void Enter() {
     Game.Press("Home/SeasonButtons/Button");
@@ -79,7 +82,12 @@ TEST_F(SeasonTest, MissionsEarnThrowsThreeIngredientsMakeADrinkAndThePassPays) {
   Game.RunSeconds(5);
   Game.Reach("SeasonalEventMission/Grant");
   Game.PressBack();
-  ASSERT_EQ(Record(Blossom).SeasonalTicket, 3) << "for dropping by, and for the ad";
+  int tickets = 0;
+  for (auto& [index, mission] : Tables()->SeasonalMissionDict.at(Blossom))
+    if (mission.MissionType == SeasonalMissionType::Login || mission.MissionType == SeasonalMissionType::WatchAd)
+      tickets += mission.RewardTicketCount;
+  ASSERT_EQ(Record(Blossom).SeasonalTicket, tickets) << "for dropping by, and for the ad";
+  Record(Blossom).SeasonalTicket = 3;  // as many throws as a drink takes
 
   int cash = Saved::Resources()->Cash, gems = Saved::Resources()->Gem();
   Roll(MatchaFace, CashFace);
@@ -88,7 +96,7 @@ TEST_F(SeasonTest, MissionsEarnThrowsThreeIngredientsMakeADrinkAndThePassPays) {
   Game.RunSeconds(0.2);
   FinishThrow();
   EXPECT_EQ(Record(Blossom).SeasonalTicket, 2);
-  Roll(CherryFace, FiveGemsFace);
+  Roll(CherryFace, GemsFace);
   FinishThrow();
   Game.Shot("season_table");
   EXPECT_EQ(Saved::Resources()->Cash, cash) << "presents wait for the drink";
@@ -98,8 +106,10 @@ TEST_F(SeasonTest, MissionsEarnThrowsThreeIngredientsMakeADrinkAndThePassPays) {
   Game.Expect("DiceGameResult/Name", "Double cherry with matcha");
   EXPECT_TRUE(Game.IsShown("DiceGameResult/New"));
   CloseResult();
-  EXPECT_EQ(Saved::Resources()->Cash, cash + 10);
-  EXPECT_EQ(Saved::Resources()->Gem(), gems + 5);
+  cash += 2 * PresentOf(Blossom, CashFace);
+  gems += PresentOf(Blossom, GemsFace);
+  EXPECT_EQ(Saved::Resources()->Cash, cash);
+  EXPECT_EQ(Saved::Resources()->Gem(), gems);
   Game.Press("DiceGameEvent/Roll");
   EXPECT_TRUE(IsAtTable()) << "no ticket is left";
 
@@ -107,8 +117,8 @@ TEST_F(SeasonTest, MissionsEarnThrowsThreeIngredientsMakeADrinkAndThePassPays) {
   Game.Shot("season_pass");
   Game.Press("DiceGamePass/Levels/Free/Button");
   Game.Press("DiceGamePass/Grant");
-  EXPECT_EQ(Saved::Resources()->Cash, cash + 30);
-  EXPECT_EQ(Saved::Resources()->Gem(), gems + 25);
+  EXPECT_EQ(Saved::Resources()->Cash, cash + Tables()->SeasonalPassRewardDict.at(Blossom).at(1).FreeReward->Amount);
+  EXPECT_EQ(Saved::Resources()->Gem(), gems + Tables()->Config.SeasonalLimitedRewardAmount);
   EXPECT_FALSE(Seasons().HasAnythingToClaim(Blossom));
   Game.Press("DiceGamePass/Buy");
   EXPECT_EQ(SimulatedPlayer::TopWindow(), "ShopDetail");
@@ -130,7 +140,8 @@ TEST_F(SeasonTest, EachFaceLandsOnTop) {
 }
 
 TEST_F(SeasonTest, ChosenIngredientsAreStoredAtOnceAndTheirDrinkWaitsForTheNextVisit) {
-  for (int throws = 0; throws < 25; throws++) Seasons().AddDiceThrowCount(Blossom);
+  int choice = Tables()->Config.SeasonalIngredientSelectableCount, allThrows = 2 * choice + 5;
+  for (int throws = 0; throws < allThrows; throws++) Seasons().AddDiceThrowCount(Blossom);
   for (int side : {11, 21}) Record(Blossom).AddStoredList(side);
   Enter();
   Game.Press("DiceGameEvent/Choose");
@@ -147,7 +158,7 @@ TEST_F(SeasonTest, ChosenIngredientsAreStoredAtOnceAndTheirDrinkWaitsForTheNextV
   Game.RunUntil([] { return UINavigation::IsCurrent(WindowName::DiceGameResult); });
   Game.Expect("DiceGameResult/Name", "Triple cherry");
   Game.ComeBack();
-  EXPECT_EQ(Saved::Resources()->Cash, cash + 5);
+  EXPECT_EQ(Saved::Resources()->Cash, cash + PresentOf(Blossom, CashFace));
   EXPECT_EQ(Seasons().GetPassLevel(Blossom), 1);
   EXPECT_TRUE(Record(Blossom).StoredList.empty());
 }
@@ -184,7 +195,7 @@ TEST_F(SeasonTest, SeasonsChangeInTheCafeAndAtTheDiceAndEachKeepsItsOwn) {
   Game.Expect("DiceGameEvent/Title", "Snow and Cinnamon");
   Game.Shot("season_table_snow");
   SetClockBeforeTheEnd(Snow, 1s);
-  Roll(5, FiveGemsFace);
+  Roll(5, GemsFace);
   int gems = Saved::Resources()->Gem();
   FinishThrow();
   CloseResult();
@@ -193,7 +204,7 @@ TEST_F(SeasonTest, SeasonsChangeInTheCafeAndAtTheDiceAndEachKeepsItsOwn) {
   Game.RunSeconds(0.3);
   Game.Press("DiceGamePass/Grant");
   Game.PressBack();
-  EXPECT_EQ(Saved::Resources()->Gem(), gems + 25);
+  EXPECT_EQ(Saved::Resources()->Gem(), gems + PresentOf(Snow, GemsFace) + Tables()->Config.SeasonalLimitedRewardAmount);
   Leave();
 
   Enter();
@@ -234,7 +245,7 @@ TEST_F(SeasonTest, ThePlayerSpendsAllThrowsAndComesHome) {
            UINavigation::IsCurrent(WindowName::Home);
   });
   EXPECT_GE(Seasons().GetPassLevel(Blossom), 3);
-  EXPECT_LT(Seasons().GetDiceThrowCount(Blossom), 10);
+  EXPECT_LT(Seasons().GetDiceThrowCount(Blossom), Tables()->Config.SeasonalIngredientSelectableCount);
 }
 
 }  // namespace

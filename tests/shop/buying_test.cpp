@@ -7,6 +7,7 @@
 #include "game/ui/notification_container_context.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"
 #include "services/store.h"
+#include "tests/balance.h"
 #include "tests/shop/shop_game.h"
 #include "tests/simulated_player.h"
 #include "tests/wealth.h"
@@ -113,7 +114,8 @@ TEST_F(BuyingTest, EveryProductTakesItsPriceAndGivesItsGoodsOnce) {
     Saved::Cafes()->PurchaseCafe(cafe);
     GameLogic::Pass().AddCafePass(cafe);
   }
-  Game.ComeBack(31 * 24h);  // a pass's special reward is for sale once it can no longer be earned
+  Game.ComeBack((Tables()->CafeDict.at(1).CafePassDayDuration + 1) *
+                24h);  // a pass's special reward is for sale once it can no longer be earned
   Saved::Mentoring()->RegisterMentorCount = 1;
   Item::AddItem({ItemType::Skin, 1, SkinId::HardHats});
   for (int seat = ThirdCafe * 1000; auto& [index, order] : DataContainer::Instance()->BuildOrderDict)
@@ -157,7 +159,7 @@ TEST_F(BuyingTest, TokensBuyOtherFurnitureEachWeekAndNoPieceTwice) {
 
 TEST_F(BuyingTest, LimitsComeBackOnTheirDay) {
   Game.Begin({.Fame = 300});  // on Monday, the second of March
-  Item::AddItem({ItemType::AdPoint, 50});
+  Item::AddItem(*Tables()->ShopDict.at(WeeklyTicket).PriceItem);
   Game.Order(ProductId::FreeGem);
   Game.Tap("ReceiveItem/Confirm");
   Game.Order(WeeklyTicket);
@@ -253,8 +255,9 @@ TEST_F(BuyingTest, AStorePurchaseIsGrantedOnceWheneverTheGameEnds) {
   Game.Tap("Shop/StorageButton");
   Game.Press("ShopStorage/ReceiveAll");
   Game.Restart();
-  EXPECT_EQ(Gems(), gems + paid * 100);
-  EXPECT_EQ(Saved::Resources()->ChargedGem, paid * 100);
+  int bought = paid * Tables()->ShopDict.at(SmallGems).RewardAmount_0;
+  EXPECT_EQ(Gems(), gems + bought);
+  EXPECT_EQ(Saved::Resources()->ChargedGem, bought);
   EXPECT_TRUE(GameLogic::Shop().GetStorageProducts().empty());
 }
 
@@ -273,9 +276,10 @@ TEST_F(BuyingTest, TheStorageGivesEachTimedGiftAndKeepsWhatItDoesNotKnow) {
 
   Game.Browse(SmallGems);
   Game.UnpackAll();
-  EXPECT_NEAR(GameLogic::Shop().GetPeriodBaristaRemainSecond(), 6 * 86400, 10);
+  int days = Tables()->ShopDict.at(ProductId::Barista1).RewardIndex_0;
+  EXPECT_NEAR(GameLogic::Shop().GetPeriodBaristaRemainSecond(), 2 * days * 86400, 10);
   EXPECT_EQ(shop->StorageProducts, std::vector{Unknown});
-  EXPECT_EQ(coldBrew.MaxMinute(), capacity + 60);
+  EXPECT_EQ(coldBrew.MaxMinute(), capacity + Tables()->ShopCoreRewardDict.at(CoreRewardId::DutchMinutes).Param);
   EXPECT_EQ(coldBrew.ElapsedMinute(), capacity);
   EXPECT_FALSE(Game.IsShown("Shop/StorageButton/Badge"));
 }
@@ -287,16 +291,17 @@ TEST_F(BuyingTest, NothingIsTakenUnlessThePlayerAgreesAndHasEnough) {
   Game.Tap("Confirm/Buttons/Confirm");  // to the gems
   EXPECT_EQ(ContextOf<ShopWindowContext>()->SelectedMainCategory.Get(), ShopCategory::Currency);
 
-  Item::AddItem({ItemType::Gem, 100});
+  int price = Tables()->ShopDict.at(CoinHour).PriceAmount;
+  Item::AddItem({ItemType::Gem, static_cast<double>(price)});
   Game.Order(CoinHour);
   Game.PressBack();
-  EXPECT_EQ(Gems(), 100);
+  EXPECT_EQ(Gems(), price);
 
   Game.RunSeconds(1);
   Game.Order(CoinHour);
   Item::SubtractItem({ItemType::Gem, 1});  // while the question is open
   Game.Tap("Confirm/Buttons/Confirm");
-  EXPECT_EQ(Gems(), 99);
+  EXPECT_EQ(Gems(), price - 1);
   EXPECT_EQ(Game.Bought(CoinHour), 0);
 
   // Who holds a ticket uses it.
@@ -305,7 +310,7 @@ TEST_F(BuyingTest, NothingIsTakenUnlessThePlayerAgreesAndHasEnough) {
   Game.Order(CoinHour);
   Game.Tap("Confirm/Buttons/Confirm");
   EXPECT_EQ(Saved::Resources()->GetCoinTicketAmount(1), 0);
-  EXPECT_EQ(Gems(), 99);
+  EXPECT_EQ(Gems(), price - 1);
   auto cafe = Saved::CurrentCafe();
   EXPECT_GE(cafe->Coin, coins + cafe->CalculateCoinIncomePerSecond() * 3599);
 }
@@ -323,7 +328,7 @@ TEST_F(BuyingTest, DailyGiftsAfterTheFirstComeOnlyAfterTheirAd) {
   Game.Tap("Card/Leave without reward");
   EXPECT_EQ(Game.Bought(ProductId::DailyGift), 1);
 
-  for (int gift = 2; gift <= 5; gift++) {
+  for (int gift = 2; gift <= Tables()->ShopDict.at(ProductId::DailyGift).BuyLimit; gift++) {
     Game.Order(ProductId::DailyGift, "AdButton/Button");
     EXPECT_EQ(Game.Bought(ProductId::DailyGift), gift - 1);
     Game.WatchAd();
@@ -348,9 +353,10 @@ TEST_F(BuyingTest, TheVisitorIsHiredForCashOrMakesWayForAnAd) {
   EXPECT_TRUE(Game.IsShown("Shop/ManagerVisitCell/Waiting"));
 
   int cash = Saved::Resources()->Cash;
-  Item::AddItem(visits->GetManagerVisitPrice());
+  auto price = visits->GetManagerVisitPrice();
+  Item::AddItem(price);
   Game.Order(ProductId::ManagerVisit);
-  Game.Expect("Confirm/Text", ManagerNameOf(visitor) + " for  240: is it a deal?");
+  Game.Expect("Confirm/Text", fmt::format("{} for  {}: is it a deal?", ManagerNameOf(visitor), price.Amount));
   Game.Shot("visitor_question");
   Game.Press("Confirm/Buttons/Confirm");
   EXPECT_EQ(Saved::Resources()->Cash, cash);

@@ -11,6 +11,7 @@
 #include "game/ui/windows/shop/promotion_window_context.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"
 #include "game/ui/windows/shop/shortcut_window_context.h"
+#include "tests/balance.h"
 #include "tests/shop/shop_game.h"
 #include "tests/wealth.h"
 #include "texts/UI.h"
@@ -23,6 +24,7 @@ class OffersTest : public testing::Test {
  protected:
   static int ShownOffer() { return ContextOf<PromotionWindowContext>()->CurrentShopCell.Get()->ShopData->Index; }
   static int ShownProduct() { return ContextOf<ShopDetailWindowContext>()->Product.Get()->ShopData->Index; }
+  static int SecondsOf(int offer) { return Tables()->ShopPromotionDict.at(offer).PromotionDuration * 3600; }
   static size_t BaristaScenes() { return Scenes::FindAll<BaristaPromotionPackageTimeline>(true).size(); }
 
   void TouchOnFloor(Component& prop) {
@@ -103,7 +105,7 @@ TEST_F(OffersTest, ThePageAsksTheUsualPriceOnceTheOfferIsOver) {
   Game.Expect("ShopDetail/Price/Now", "$6.99");
   EXPECT_EQ(asked(), "$6.99");
 
-  Saved::Shop()->PromotionModelDict.Find(ProductId::Growth3)->SkipTime(24 * 3600);
+  Saved::Shop()->PromotionModelDict.Find(ProductId::Growth3)->SkipTime(SecondsOf(ProductId::Growth3));
   Game.RunSeconds(3);
   Game.Expect("ShopDetail/Price/Now", "$9.99");
   EXPECT_FALSE(Game.IsShown("ShopDetail/Price/Before"));
@@ -178,11 +180,11 @@ TEST_F(OffersTest, ThePopupShowsWhatIsNewOrEndsSoon) {
   EXPECT_EQ(ShownOffer(), ProductId::Growth3);
   Game.Tap("Promotion/Close");
 
-  Saved::Shop()->PromotionModelDict.Find(ProductId::Monthly1)->SkipTime(24 * 3600 - 300);
+  Saved::Shop()->PromotionModelDict.Find(ProductId::Monthly1)->SkipTime(SecondsOf(ProductId::Monthly1) - 300);
   Game.Tap("Home/PromotionButton/Button");
   EXPECT_EQ(ShownOffer(), ProductId::Monthly1);
 
-  Game.Restart(25h);
+  Game.Restart(std::chrono::seconds(SecondsOf(ProductId::DailyPack)) + 1h);
   EXPECT_FALSE(Game.IsShown("Home/PromotionButton"));
   UINavigation::Push(WindowName::Promotion);
   Game.RunSeconds(1);
@@ -192,26 +194,28 @@ TEST_F(OffersTest, ThePopupShowsWhatIsNewOrEndsSoon) {
 
 TEST_F(OffersTest, TheBaristaWorksOnceForNothingThenRestsAndWantsAnAd) {
   Game.Begin({.Fame = 300});
+  auto& config = Tables()->Config;
+  std::chrono::minutes work(config.BaristaHirePromotionMinute), rest(config.BaristaHireIntervalMinute);
   auto prop = [] { return Scenes::FindFirst<BaristaPromotionBehaviour>(); };
   EXPECT_TRUE(prop()->IsInPromotion);
   TouchOnFloor(*prop());
   Game.Shot("barista");
   Game.Tap("BaristaPromotion/Free");
-  EXPECT_NEAR(GameLogic::Shop().GetPeriodBaristaRemainSecond(), 600, 2);
+  EXPECT_NEAR(GameLogic::Shop().GetPeriodBaristaRemainSecond(), std::chrono::seconds(work).count(), 2);
   EXPECT_FALSE(prop()->Object().Child(0)->IsActive());
   Game.Tap("BaristaPromotion/Close");
   Game.Tap("Home/BaristaButton/Button");
   EXPECT_TRUE(Game.IsShown("BaristaPromotion/Hired"));
   EXPECT_EQ(BaristaScenes(), 1u);
 
-  Game.Restart(11min);
+  Game.Restart(work + 1min);
   EXPECT_FALSE(Game.IsShown("Home/BaristaButton"));
   EXPECT_FALSE(prop()->IsInPromotion) << "a call would promise help";
   TouchOnFloor(*prop());
   EXPECT_TRUE(Game.IsShown("BaristaPromotion/Break"));
   Game.Shot("barista_break");
 
-  Game.Restart(30min);
+  Game.Restart(rest);
   EXPECT_TRUE(prop()->IsInPromotion);
   TouchOnFloor(*prop());
   Game.Tap("BaristaPromotion/AdButton/Button");
@@ -287,7 +291,7 @@ TEST_F(OffersTest, WhoLacksCoinsIsShownWaysOn) {
   TapCoinCounter();
   TapWay(ScriptLocalization::UI_Shortcut_Coin_Ad::Title(), "AdButton/Button");
   Game.WatchAd();
-  EXPECT_GE(coins(), before + income * 299);
+  EXPECT_GE(coins(), before + income * (Tables()->Config.ShortCutAdBonus - 1));
   EXPECT_EQ(Saved::Resources()->CoinShortcutAdWatchedCount, 1);
   EXPECT_FALSE(GameLogic::Shop().IsInPromotion(ProductId::CoinPromotion));
 
@@ -352,7 +356,9 @@ TEST_F(OffersTest, AWaitIsShortenedOnlyWhileItLasts) {
   constexpr auto Packaging = SkippableContent::BeanPackaging;
   Game.Begin({.Fame = 300});
   auto now = BackendManager::DateTimeUtcNow();
-  Saved::Times()->AddCountDownTimer(TimeDataModel::TimerKey::BeanPackagingTime, now, now + 50min);
+  constexpr auto skipped = 30min;
+  Saved::Times()->AddCountDownTimer(TimeDataModel::TimerKey::BeanPackagingTime, now, now + skipped + 20min);
+  int price = TimeManager::ConvertRemainTimeToGem(19);
   auto timer = TimeManager::GetCountDownTimeModelBySkippableContent(Packaging);
   int refreshes = 0;
   auto open = [&] {
@@ -379,7 +385,7 @@ TEST_F(OffersTest, AWaitIsShortenedOnlyWhileItLasts) {
   open();
   TapWay(ScriptLocalization::UI_Shortcut_Time_Gem::Title());
   EXPECT_TRUE(timer->IsTimeUp());
-  EXPECT_EQ(Gems(), gems - 25);
+  EXPECT_EQ(Gems(), gems - price);
   EXPECT_EQ(refreshes, 2);
 
   for (auto way : {ScriptLocalization::UI_Shortcut_Time_Gem::Title(), tooLong.GetItemName()}) {
@@ -389,7 +395,7 @@ TEST_F(OffersTest, AWaitIsShortenedOnlyWhileItLasts) {
     open();
     Game.RunSeconds(3);
     TapWay(way);
-    EXPECT_EQ(Gems(), gems - 25);
+    EXPECT_EQ(Gems(), gems - price);
     EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Home)) << way;
   }
 }

@@ -16,6 +16,7 @@
 #include "game/save/models/tower_data_model.h"
 #include "game/save/models/user_data_model.h"
 #include "game/ui/windows/showcase/showcase_window_context.h"
+#include "tests/balance.h"
 #include "tests/late_game.h"
 #include "tests/rule_test.h"
 #include "tests/simulated_player.h"
@@ -231,6 +232,8 @@ TEST_F(ShowcaseTest, ALevelIsShownFirstAndPaidByTheSecondPress) {
   Item::AddItem(Item(ItemType::Gem, 1000));
   Open();
   auto before = gems();
+  int price = 0;
+  for (int level : {1, 2, 3}) price += Tables()->ShowcaseLevelDict.at(level).LevelUpGemCost;
   Game.Press("Showcase/LevelUp");
   Game.Shot("showcase_preview");
   Game.Expect("Showcase/Capacity", "8 places");
@@ -245,7 +248,7 @@ TEST_F(ShowcaseTest, ALevelIsShownFirstAndPaidByTheSecondPress) {
   EXPECT_FALSE(Game.IsShown("Showcase/LevelUp"));
   Window()->LevelUp();
   Window()->LevelUp();
-  EXPECT_EQ(gems() - before, 50 + 100 + 200);
+  EXPECT_EQ(gems() - before, price);
   EXPECT_EQ(Logic().GetShowcaseLevel(Main), 4);
 
   Game.Press("Showcase/Recommend");
@@ -264,7 +267,7 @@ TEST_F(ShowcaseTest, WhatASalePaysDependsOnWhoAsks) {
     double Coins;
   } const cases[] = {
       {Main, CatPickUp, 0},
-      {Main, Auto, 50},
+      {Main, Auto, Tables()->Config.ShowcaseAutoSellPenalty},  // percent
       {Main, Click, 100},
       {BarShowcaseOf(1), Auto, 100},
   };

@@ -285,7 +285,7 @@ const std::vector<Tour> LooksAndWorld = {
 class GuidedToursTest : public testing::Test {
  protected:
   void BeginLate() {
-    Game.Begin({.Fame = 7000});
+    Game.Begin({.Fame = 7800});
     Saved::CurrentCafe()->AddCoin(BigNumber(1, 4));
     Saved::CurrentCafe()->AddMouseCoin(BigNumber(1, 4), false);
   }

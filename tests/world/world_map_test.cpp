@@ -14,13 +14,14 @@
 #include "game/ui/windows/managers/shop_gacha_window_context.h"
 #include "game/ui/windows/world/world_map_prestige_context.h"
 #include "game/ui/windows/world/world_map_window_context.h"
+#include "tests/balance.h"
 #include "tests/floor/later_cafe.h"
 #include "tests/simulated_player.h"
 #include "texts/UI.h"
 
 namespace {
 
-constexpr int GoldFame = 7000;
+constexpr int GoldFame = 7800;     // enough for the medal that opens the next cafe, and for a renovation
 constexpr int LemonPress = 10010;  // the first tower of the bakery's grown floor, for 100b
 
 class WorldMapTest : public testing::Test {
@@ -62,6 +63,12 @@ class WorldMapTest : public testing::Test {
     for (auto& tower : Saved::Towers()->TowerModelDict)
       if (tower.CafeIndex == cafe) tower.Level = 200;
   }
+  // By the towers, an ad and gems.
+  static int TokensForAll(int cafe) {
+    auto& rules = GameLogic::Cafe();
+    return rules.CalculateExpectedPrestigeToken(cafe) + rules.CalculateExpectedPrestigeTokenWithAd(cafe) +
+           rules.CalculateExpectedPrestigeTokenWithGem(cafe);
+  }
   void OpenRenovation(int cafe) {
     OpenMap();
     Select(cafe);
@@ -89,7 +96,7 @@ TEST_F(WorldMapTest, TheThirdCafeIsBoughtOnceFetchedAndEarns) {
   PressTwice("WorldMap/Panel/Buy");
   Game.Shot("map_opening");
   Window().PurchaseCafe();
-  EXPECT_EQ(Saved::Resources()->Cash, cash - 600);
+  EXPECT_EQ(Saved::Resources()->Cash, cash - Tables()->CafeDict.at(2).UnlockPrice);
   Game.RunSeconds(3.5);
   Game.Shot("map_bought");
 
@@ -207,7 +214,7 @@ TEST_F(WorldMapTest, TheFirstRenovationIsExplainedAndPaidOnceAlsoWhenTheGameIsKi
   Game.Restart();
 
   EXPECT_EQ(Cafe(1).PrestigeCount, 1);
-  EXPECT_EQ(Saved::Resources()->PrestigeToken, 100);
+  EXPECT_EQ(Saved::Resources()->PrestigeToken, Tables()->Config.FirstPrestigeTokenAmount);
   EXPECT_EQ(GameLogic::Cafe().CalculateTowerLevelOverall(1), 7);
   EXPECT_LT(Cafe(1).Coin, BigNumber(1, 2));
   EXPECT_EQ(Cafe(1).Fame, GoldFame);
@@ -236,6 +243,7 @@ TEST_F(WorldMapTest, AnotherCafeIsRenovatedWithAdAndGemsWhichAreTakenAfterTheAd)
   SceneControl::ChangeToCafeScene(0);
   Game.ReachHome();
   int gems = Saved::Resources()->Gem(), levelsHere = GameLogic::Cafe().CalculateTowerLevelOverall(0);
+  int promised = TokensForAll(1);
   OpenRenovation(1);
   Game.Press("WorldMap/PrestigePopup/Both");
   Game.Shot("renovation_boosts");
@@ -258,8 +266,8 @@ TEST_F(WorldMapTest, AnotherCafeIsRenovatedWithAdAndGemsWhichAreTakenAfterTheAd)
   Game.ReachHome();
   EXPECT_EQ(SceneControl::CurrentCafeIndex(), 1);
   EXPECT_EQ(Cafe(1).PrestigeCount, 2);
-  EXPECT_EQ(Saved::Resources()->Gem(), gems - 300);
-  EXPECT_EQ(Saved::Resources()->PrestigeToken, 140 + 20 + 70);
+  EXPECT_EQ(Saved::Resources()->Gem(), gems - Tables()->CafeDict.at(1).RequirePrestigeGem);
+  EXPECT_EQ(Saved::Resources()->PrestigeToken, promised);
   EXPECT_EQ(GameLogic::Cafe().CalculateTowerLevelOverall(0), levelsHere);
 }
 
@@ -270,7 +278,7 @@ TEST_F(WorldMapTest, AnotherCafeIsRenovatedOnceAlsoWhenTheGameIsKilledOnTheWayTh
   SceneControl::ChangeToCafeScene(0);
   Game.ReachHome();
   Cafe(1).AddCoin(BigNumber(1, 3));
-  int gems = Saved::Resources()->Gem();
+  int gems = Saved::Resources()->Gem(), promised = TokensForAll(1);
   OpenRenovation(1);
   Game.Press("WorldMap/PrestigePopup/Both");
   PressTwice("WorldMap/PrestigePopup/Confirm");
@@ -278,8 +286,8 @@ TEST_F(WorldMapTest, AnotherCafeIsRenovatedOnceAlsoWhenTheGameIsKilledOnTheWayTh
   Game.Restart();
 
   EXPECT_EQ(Cafe(1).PrestigeCount, 2);
-  EXPECT_EQ(Saved::Resources()->Gem(), gems - 300);
-  EXPECT_EQ(Saved::Resources()->PrestigeToken, 140 + 20 + 70);
+  EXPECT_EQ(Saved::Resources()->Gem(), gems - Tables()->CafeDict.at(1).RequirePrestigeGem);
+  EXPECT_EQ(Saved::Resources()->PrestigeToken, promised);
   EXPECT_EQ(GameLogic::Cafe().CalculateTowerLevelOverall(1), 7);
   EXPECT_LT(Cafe(1).Coin, BigNumber(1, 2));
   EXPECT_EQ(Cafe(1).Fame, GoldFame);
@@ -348,7 +356,7 @@ TEST_F(WorldMapTest, MissingManagersLeadToTheirDrawWhateverWasDrawnLast) {
 TEST_F(WorldMapTest, AFullToolboxIsWarnedOfAndTakesNoBoost) {
   Game.Begin({.Fame = GoldFame});
   GrowAgain(1);
-  Saved::Resources()->AddPrestigeToken(1950);
+  Saved::Resources()->AddPrestigeToken(Tables()->Config.PrestigeTokenMaxCount - 50);
   OpenRenovation(1);
   EXPECT_FALSE(Game.IsShown("WorldMap/PrestigePopup/Gems"));
   Game.Reach("WorldMap/PrestigePopup/Confirm");
@@ -359,14 +367,14 @@ TEST_F(WorldMapTest, AFullToolboxIsWarnedOfAndTakesNoBoost) {
   Game.Reach("Confirm/Buttons/Confirm");
   Game.ReachHome();
   EXPECT_EQ(Cafe(1).PrestigeCount, 2);
-  EXPECT_EQ(Saved::Resources()->PrestigeToken, 2000);
+  EXPECT_EQ(Saved::Resources()->PrestigeToken, Tables()->Config.PrestigeTokenMaxCount);
 }
 
 TEST_F(WorldMapTest, TheSimulatedPlayerRenovatesAndMovesOn) {
   constexpr int OpenThirdCafeQuest = 1027;
   Game.Begin({.Fame = GoldFame, .Towers = 99});
   MeetManagers();
-  Saved::Resources()->Cash = 600;
+  Saved::Resources()->Cash = Tables()->CafeDict.at(2).UnlockPrice;
   QuestManager::Instance()->StartMainQuest(OpenThirdCafeQuest);
   SimulatedPlayer(Game, {"WorldHabit", "MainQuestHabit"}).PlayUntil([] {
     return SceneControl::CurrentCafeIndex() == 2;
@@ -378,7 +386,7 @@ TEST_F(WorldMapTest, TheSimulatedPlayerBuildsOnTheGrownFloorOfAnOlderCafeAndCome
   Game.Begin({.Towers = 99});
   Cafe(1).SetTerrainStage(1);
   EnterCafe(Game, 2);
-  Cafe(1).AddCoin(BigNumber(100, 3));
+  Cafe(1).AddCoin(BigNumber(150, 3));
   SimulatedPlayer player(Game, {"TravelHabit", "BuildingHabit"});
   player.PlayUntil([] { return SceneControl::CurrentCafeIndex() == 1; });
   player.PlayUntil([] { return SceneControl::CurrentCafeIndex() == 2; });
