@@ -373,7 +373,7 @@ TEST_F(BuyingTest, CashForAnAdEndsWhenThereAreNoAds) {
   Game.Tap("Shop/CashOffer");
   Game.Tap("TempShop/Watch");
   Game.WatchAd();
-  Game.Expect("TempShop/Owned", std::to_string(cash + 5));
+  Game.Expect("TempShop/Owned", std::to_string(cash + Tables()->ShopDailyGiftRewardDict.at("CashOffer").RewardAmount));
   Game.Tap("TempShop/Close");
 
   Game.PayAtStore(ProductId::Growth1);

@@ -44,8 +44,7 @@ void DailyGiftShopCellContext::Dispose() {
 int DailyGiftShopCellContext::ClaimsToday() const { return Saved::Shop()->GetPurchaseCount(ShopData->Index); }
 
 std::vector<Item> DailyGiftShopCellContext::NextPresent() const {
-  constexpr int PresentsADay = 5;
-  if (ClaimsToday() >= PresentsADay) return {};
+  if (ClaimsToday() >= ShopData->BuyLimit) return {};
   return DataContainer::Instance()->GetShopDailyGiftRewards(fmt::format("Reward_{}", ClaimsToday() + 1));
 }
 

@@ -11,9 +11,10 @@
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/shop/shop_storage_window_context.h"
+#include "game/ui/windows/shop/temp_shop_window_context.h"
 
 FIELDS(ShopWindowContext, MainCategories, SubCategories, ScrollViews, ResourceItemCells, FeaturedPromotionContext,
-       HasStorageProduct, IsCashOfferActive, FeaturedSwipeTrigger, HomeButtonRefreshTrigger, OnClickStorage,
+       HasStorageProduct, IsCashOfferActive, CashOffer, FeaturedSwipeTrigger, HomeButtonRefreshTrigger, OnClickStorage,
        OnClickCashOffer, PressEscapeButton)
 
 namespace {
@@ -52,6 +53,7 @@ void ShopWindowContext::Open(ShopCategory category) {
 }
 
 void ShopWindowContext::Initialize() {
+  CashOffer.Set("<sprite=Cash> +" + TempShopWindowContext::CashForAd().GetAmountString());
   FeaturedPromotionContext.Set(Make<::FeaturedPromotionContext>());
   RecreateShopCategories();
   RecreateResourceItemCells();

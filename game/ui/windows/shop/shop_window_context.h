@@ -16,6 +16,7 @@ class ShopWindowContext : public WindowContext {
   Property<std::shared_ptr<::FeaturedPromotionContext>> FeaturedPromotionContext;
   Property<bool> HasStorageProduct;
   Property<bool> IsCashOfferActive;  // a little cash for an ad
+  Property<std::string> CashOffer;
   Event<> FeaturedSwipeTrigger, HomeButtonRefreshTrigger;
 
   // From anywhere: the phone closes, and so does what lies over a shop that is open already.
