@@ -1,6 +1,7 @@
 // Renovation: when a cafe can have one, what it brings, and what begins anew.
 #include "game/data/data_container.h"
 #include "game/data/tables/product_id.h"
+#include "game/logic/boxes/dutch_tower_logic.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
@@ -25,8 +26,16 @@ bool CafeLogic::HasGoldFame(int cafeIndex) {
 
 bool CafeLogic::CanPrestige(int cafeIndex) {
   if (GetPrestigeCount(cafeIndex) == 0) return HasGoldFame(cafeIndex);
-  return CalculateTowerLevelOverall(cafeIndex) >=
-         DataContainer::Instance()->CafeDict.at(cafeIndex).PrestigeLevelCondition;
+  return CalculateTowerLevelOverall(cafeIndex) >= CalculatePrestigeLevelCondition(cafeIndex);
+}
+
+// The table tells it for a cafe where all is built. Until then it earns less, and so needs fewer levels.
+int CafeLogic::CalculatePrestigeLevelCondition(int cafeIndex) {
+  auto isHere = [=](int order) { return DataContainer::Instance()->BuildOrderDict.at(order).CafeId() == cafeIndex; };
+  auto all = std::ranges::count_if(DataContainer::Instance()->BuildOrderDict | std::views::keys, isHere);
+  auto built = std::ranges::count_if(Saved::Towers()->BuildIndexes, isHere);
+  auto levels = DataContainer::Instance()->CafeDict.at(cafeIndex).PrestigeLevelCondition * built / all;
+  return static_cast<int>(levels) / 10 * 10;
 }
 
 bool CafeLogic::DidPrestigeAtLeastOnce() {
@@ -104,6 +113,7 @@ std::vector<Item> CafeLogic::DoPrestige(int cafeIndex, bool withAd, bool withGem
     return {};
   }
   auto rewards = PrestigeRewards(cafeIndex, withAd, withGem);
+  if (int cash = GameLogic::GetDutchTowerLogic(cafeIndex).PourAway()) rewards.emplace_back(ItemType::Cash, cash);
   GameLogic::Shop().AddPromotion(ProductId::AdditionalParts);
   if (!DidPrestigeAtLeastOnce()) GameLogic::Shop().AddPromotion(ProductId::Interior0);
 

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "game/logic/boxes/dutch_tower_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/models/tower_data_model.h"
@@ -55,10 +56,14 @@ TEST_F(CafeLogicTest, ARenovatedCafeBeginsAnewAndPaysForItsLevels) {
   };
   grow();
   resources->AddPrestigeToken(most);
+  auto& coldBrew = GameLogic::GetDutchTowerLogic(cafe);
+  coldBrew.AddTimerPassedSeconds(2 * 3600);
   GameLogic::Cafe().DoPrestige(cafe, true, true);
   auto renovated = Saved::Cafes()->CafeModelDict.Find(cafe);
   EXPECT_EQ(renovated->PrestigeCount, 1);
   EXPECT_EQ(renovated->Coin, BigNumber());
+  EXPECT_FALSE(coldBrew.IsCollectable()) << "its coins go, too";
+  EXPECT_GE(resources->Cash, 4) << "its cash does not";
   EXPECT_EQ(towers->GetTowerModel(seat)->Level, 1);
   EXPECT_EQ(towers->GetTowerModel(seat)->WorkerCount, 1);
   EXPECT_GT(towers->GetTowerModel(0)->Level, 1) << "the first cafe stays";

@@ -107,15 +107,25 @@ void DutchTowerLogic::GetRewardSuccessfully(int multiplier) {
     cafe->AddMouseCoin(MouseCoinReward * multiplier, true);
   }
   Saved::Resources()->AddCash(CashReward * multiplier, ItemChangeReason::Dutch, "");
-  EmptyTimer();
-  RescheduleNotification();
+  BeginAnew();
   CloudServicesManager::LogDesignEvent("Dutch:Ads");
   Tell(Deed::EmptyDutchTower);
+  OnGetRewarded.Raise();
+}
 
+int DutchTowerLogic::PourAway() {
+  RefreshElapseTimeAndReward();
+  int cash = CashReward;
+  BeginAnew();
+  return cash;
+}
+
+void DutchTowerLogic::BeginAnew() {
+  EmptyTimer();
+  RescheduleNotification();
   StackedCash keys(_cafeIndex);
   for (auto& key : {keys.Level, keys.Cash, keys.Time}) Preferences::Delete(key);
   RefreshElapseTimeAndReward();
-  OnGetRewarded.Raise();
 }
 
 void DutchTowerLogic::RescheduleNotification() {

@@ -178,7 +178,7 @@ bool WorldMapWindowContext::IsCafePurchased(int cafeIndex) { return CafeOpening(
 
 CafeProgress WorldMapWindowContext::GetTowerLevelOverallAndCondition(int cafeIndex) {
   return {GameLogic::Cafe().CalculateTowerLevelOverall(cafeIndex),
-          DataContainer::Instance()->CafeDict.at(cafeIndex).PrestigeLevelCondition};
+          GameLogic::Cafe().CalculatePrestigeLevelCondition(cafeIndex)};
 }
 
 CafeProgress WorldMapWindowContext::GetWatchedCatStoryCounts(int cafeIndex) {
