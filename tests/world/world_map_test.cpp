@@ -8,6 +8,7 @@
 #include "game/logic/game_logic.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/save/models/manager_data_model.h"
+#include "game/save/models/quest_data_model.h"
 #include "game/save/models/recipe_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/models/tower_data_model.h"
@@ -291,6 +292,27 @@ TEST_F(WorldMapTest, AnotherCafeIsRenovatedOnceAlsoWhenTheGameIsKilledOnTheWayTh
   EXPECT_EQ(GameLogic::Cafe().CalculateTowerLevelOverall(1), 7);
   EXPECT_LT(Cafe(1).Coin, BigNumber(1, 2));
   EXPECT_EQ(Cafe(1).Fame, GoldFame);
+}
+
+TEST_F(WorldMapTest, WhereNoQuestIsLeftTheNextRenovationCalls) {
+  Game.Begin({.Fame = GoldFame});
+  for (auto& [cafe, quests] : DataContainer::Instance()->MainQuestDict) {
+    if (!Saved::Cafes()->CafeModelDict.Has(cafe)) continue;
+    for (auto& [order, quest] : quests) Saved::Quests()->SetMainQuestIndex(quest.QuestIndex, cafe);  // up to the last
+    Saved::Quests()->SetMainQuestCollected(true, cafe);
+  }
+  WorldMapPrestigeContext::Renovate(1);
+  Game.RunSeconds(2);
+  Game.ReachHome();
+  Game.Expect("Home/Renovation", "Renovate cafe 1");
+  Game.Shot("renovation_calls");
+  GrowAgain(1);
+  Game.Press("Home/Renovation/Button");
+  Game.RunUntil([] { return UINavigation::IsCurrent(WindowName::WorldMap) && Window().IsContentsActive.Get(); });
+  Game.RunSeconds(1);
+  Game.Press("WorldMap/Panel/Prestige");
+  Game.Press("WorldMap/PrestigePopup/Confirm");
+  Game.RunUntil([] { return Cafe(1).PrestigeCount == 2; });
 }
 
 TEST_F(WorldMapTest, WhatCooksDuringARenovationBringsNoOldPrice) {

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "game/ui/windows/home/home_part_context.h"
+
+// Stands where the main quest was once no cafe has one left: the renovation that is nearest.
+class RenovationBarContext : public HomePartContext {
+ public:
+  Property<bool> IsShown;
+  Property<std::string> Title, Levels;
+  Property<float> Progress;
+
+  void Initialize() override;
+  void ShowCafe();  // on the map, from where it is renovated
+
+ private:
+  void Refresh() override;
+  void OnAssetChanged(ChangeEventType type, const std::any& details) override;
+
+  int _cafe = 0;
+};
