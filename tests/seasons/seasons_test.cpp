@@ -185,7 +185,7 @@ TEST_F(SeasonTest, SeasonsChangeInTheCafeAndAtTheDiceAndEachKeepsItsOwn) {
   EXPECT_FALSE(Game.IsShown("SeasonalProps/2"));
   Game.Shot("season_home_snow");
   Seasons().AddSeasonalMissionValue(SeasonalMissionType::MakeDrip, 10);
-  EXPECT_EQ(Seasons().GetPairedRewards(Snow).size(), 20) << "without a new start";
+  EXPECT_EQ(Seasons().GetPairedRewards(Snow).size(), 30) << "without a new start";
   EXPECT_FALSE(Seasons().HasGrantableReward(Snow));
 
   Game.ComeBack(24h);

@@ -29,7 +29,7 @@ const WindowWays AllWays({
           FetchBundle("SeasonalEvent2");
           if (size == SaveSize::Little) return;
           GiveTickets(Blossom, size == SaveSize::Huge ? 9999 : 3);
-          for (int level = 0; level < (size == SaveSize::Huge ? 20 : 7); level++) Seasons().AddPassLevel(Blossom);
+          for (int level = 0; level < (size == SaveSize::Huge ? 30 : 7); level++) Seasons().AddPassLevel(Blossom);
           for (int side : {13, 25, 15, 26}) Record(Blossom).AddStoredList(side);
         },
     .GoToStart = GoToTable,
