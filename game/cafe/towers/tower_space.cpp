@@ -177,8 +177,9 @@ void TowerSpace::BuildTower(const DataTable::BuildOrder& build) {
 void TowerSpace::GainFame(int DataTable::FameAcquire::* deed, int times) const {
   auto row = DataContainer::Instance()->FameAcquireDict.Find(SceneControl::CurrentCafeIndex());
   if (!row) return;
-  int fame = row->*deed * times;
+  int fame = row->*deed * times, before = Saved::CurrentCafe()->Fame;
   Saved::CurrentCafe()->AddFame(fame);
+  if (Saved::CurrentCafe()->Fame == before) return;
   bool isFrequent = deed == &DataTable::FameAcquire::UpgradeTower;
   CollectEffect::ExecuteEffect(Item(ItemType::Fame, isFrequent ? 1 : fame),
                                CameraManager::Instance()->ScreenPointOf(Object().Position()));
