@@ -1,0 +1,49 @@
+#include "game/cafe/towers/tower.h"
+#include "game/devtools/habit.h"
+#include "game/devtools/habits/cafe_map.h"
+#include "game/logic/cafe_logic.h"
+#include "game/logic/game_logic.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/save_data_container.h"
+
+namespace {
+
+// Cannot have enough of renovations: whenever another one is due, in whatever cafe, it comes before all else, and then
+// the big button is held for as long as it brings ten levels at once. The first one of a cafe waits until all is built
+// there, as with everybody.
+class GreedyRenovationHabit : public Habit {
+ public:
+  GreedyRenovationHabit() : Habit(Eagerness::AtOnce) {
+    Handle(WindowName::WorldMap, [] {
+      auto cafe = DueCafe();
+      if (!cafe) return false;
+      if (ContextOf<WorldMapWindowContext>()->IsPrestigePopUpActive.Get())
+        return Finger::Press("WorldMap/PrestigePopup/Confirm");
+      return CafeMap::Select(*cafe) || Finger::Press("WorldMap/Panel/Prestige");
+    });
+  }
+
+  bool PlayAtHome() override {
+    if (DueCafe()) return Finger::Press("Home/WorldButton/Button");
+    constexpr int aPause = 20;  // times that a held button answers
+    int levels = 0;
+    while (levels < aPause && BringsTenLevels() && Finger::Press("Home/UpgradeButton")) levels++;
+    return levels > 0;
+  }
+
+ private:
+  static bool BringsTenLevels() {
+    auto tower = Tower::GetMinimumCostTower();
+    return tower && GameLogic::Cafe().GetPrestigeCount() > 0 &&
+           Saved::CurrentCafe()->Coin.Exponent > tower->Cost().Exponent;
+  }
+
+  static std::optional<int> DueCafe() {
+    for (auto& cafe : Saved::Cafes()->CafeModelDict)
+      if (cafe.PrestigeCount > 0 && GameLogic::Cafe().CanPrestige(cafe.Index)) return cafe.Index;
+    return std::nullopt;
+  }
+};
+HABIT(GreedyRenovationHabit)
+
+}  // namespace
