@@ -20,11 +20,13 @@ class InteriorCollectionHabit : public Habit {
 HABIT(InteriorCollectionHabit)
 
 // Spends the tokens of renovations on draws of interiors, one at a time. In each visit it stops at the first new one,
-// and keeps the rest for the next.
+// and keeps the rest for the next, unless that is plenty.
 class InteriorDrawHabit : public Habit {
  public:
   InteriorDrawHabit() : Habit(Eagerness::WhenIdle) {
-    Handle(WindowName::ShopGacha, [this] { return _knownBefore == KnownLooks() && Draw(); });
+    constexpr int plenty = 200;
+    Handle(WindowName::ShopGacha,
+           [this] { return (_knownBefore == KnownLooks() || Saved::Resources()->PrestigeToken > plenty) && Draw(); });
   }
 
   bool PlayAtHome() override {
