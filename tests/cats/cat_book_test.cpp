@@ -2,8 +2,10 @@
 
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/cats/special_cat.h"
+#include "game/cafe/looks/portraits.h"
 #include "game/cafe/showcase/menu.h"
 #include "game/cafe/showcase/pickup_case.h"
+#include "game/data/data_container.h"
 #include "game/progression/photos/photo_app_logic.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/story/story_manager.h"
@@ -41,6 +43,16 @@ struct CatBookTest : testing::Test {
     Game.TapIn(*ContextOf<CatBookWindowContext>()->GetCell(cat), "Button");
   }
 };
+
+TEST_F(CatBookTest, EachRegularHasAPortraitOfItsModel) {
+  Game.Begin({.Fame = 3000});
+  for (auto& [index, cat] : DataContainer::Instance()->CatDict) {
+    if (cat.Type != DataTable::CatType::Special) continue;
+    EXPECT_TRUE(PortraitOfCat(index)) << index;
+    if (auto folder = std::getenv("PICTURES"))
+      Files::Write(fmt::format("{}/portrait_{}.png", folder, index), PortraitOfCat(index).Png());
+  }
+}
 
 TEST_F(CatBookTest, ASpecialOrderLeadsFromThePostToTheStoryAndItsReward) {
   Game.Begin({.Fame = 3000, .Towers = 8});

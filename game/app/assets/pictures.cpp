@@ -1,7 +1,7 @@
 #include "game/app/assets/pictures.h"
 
 #include "game/app/assets/reference_containers.h"
-#include "game/cafe/managers/manager_portraits.h"
+#include "game/cafe/looks/portraits.h"
 #include "game/data/data_container.h"
 
 namespace ObjectFactory {
@@ -148,6 +148,7 @@ Picture GetPortrait(const std::string& speaker, const std::string& emotion) {
   return faces.Get(faces.contains(emotion) ? emotion : "None");
 }
 Picture GetCatBookProfile(int catIndex, int sizeIndex) {
+  if (auto portrait = PortraitOfCat(catIndex)) return portrait;
   return Shared().PortraitSpriteDict.Get(std::to_string(catIndex)).Get(std::to_string(sizeIndex));
 }
 Picture GetCatBookFeedImage(const std::string& imageName) {

@@ -26,7 +26,7 @@
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/looks/wardrobe.h"
-#include "game/cafe/managers/manager_portraits.h"
+#include "game/cafe/looks/portraits.h"
 #include "game/data/data_container.h"
 #include "game/data/deeds.h"
 #include "game/foundation/links.h"

@@ -6,7 +6,7 @@
 #include "game/data/data_container.h"
 
 FIELDS(FigurePlace)
-FIELDS(ManagerActs, UniqueAct, UniqueActUI, PortraitColor)
+FIELDS(ManagerActs, UniqueAct, UniqueActUI)
 
 namespace {
 constexpr float FigureHeight = 8;  // metres, with a hat

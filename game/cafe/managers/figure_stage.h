@@ -23,7 +23,6 @@ class ManagerActs : public Component {
  public:
   Timeline UniqueAct;    // on the floor, when it uses its skill
   Timeline UniqueActUI;  // in windows
-  Rgba PortraitColor;    // behind its face
 
   void PlayUITimeline(bool isLoop, double delay);
 };

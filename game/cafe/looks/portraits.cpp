@@ -1,0 +1,72 @@
+#include "game/cafe/looks/portraits.h"
+
+#include "game/app/assets/reference_containers.h"
+#include "game/data/data_container.h"
+
+FIELDS(PortraitWall, Color)
+FIELDS(ManagerFace, Index)
+
+namespace {
+constexpr int Pixels = 192;
+
+using Portraits = std::map<int, Picture>;
+Static<Portraits> s_managers, s_cats;
+
+// How a model stands, so that its face fills the picture.
+struct Pose {
+  float Height = 0, Turn = 0, Scale = 1;
+};
+constexpr Pose OfManager{.Turn = 172}, OfCat{.Height = -0.5f, .Turn = -8, .Scale = 0.6f};
+
+Picture CutRound(const Picture& square) {
+  constexpr float radius = Pixels / 2.f;
+  constexpr int channels = 4, alpha = 3;
+  auto rgba = square.Pixels();
+  for (int i = 0; i < Pixels * Pixels; i++) {
+    float inside = radius - glm::length(vec2(i % Pixels, i / Pixels) + 0.5f - radius);
+    rgba[i * channels + alpha] = static_cast<char>(static_cast<int>(std::clamp(inside, 0.f, 1.f) * 255));
+  }
+  return {Pixels, Pixels, rgba};
+}
+
+Picture TakePortrait(const Template& model, const Pose& pose) {
+  auto& studio = Assets::Get<Template>("portrait_studio").Spawn();
+  auto& figure = model.Spawn(&studio);
+  if (auto walker = figure.Get<Walker>()) walker->SetEnabled(false);
+  figure.LocalPosition = vec3(0, pose.Height, 0);
+  figure.LocalRotation = FromDegrees({0, pose.Turn, 0});
+  figure.LocalScale *= pose.Scale;
+  studio.Find("Wall")->Get<Solid>()->Color = figure.Get<PortraitWall>()->Color;
+  auto square = studio.GetBelow<Camera>(true)->Shoot(Pixels, Pixels);
+  studio.Destroy();
+  return CutRound(square);
+}
+
+Picture PortraitOf(int index, const Template& model, Portraits& taken, const Pose& pose) {
+  auto& portrait = taken[index];
+  if (!portrait && model) portrait = TakePortrait(model, pose);
+  return portrait;
+}
+}  // namespace
+
+Picture PortraitOfManager(int managerIndex) {
+  return PortraitOf(managerIndex, GameReferenceContainer::Instance().PrefabManagerDict.Get(managerIndex), *s_managers,
+                    OfManager);
+}
+Picture PortraitOfCat(int catIndex) {
+  return PortraitOf(catIndex, CafeReferenceContainer::Instance().PrefabCatDict.Get(std::to_string(catIndex)), *s_cats,
+                    OfCat);
+}
+
+Task<> TakeAllPortraits() {
+  for (auto& [index, manager] : DataContainer::Instance()->ManagerDict) {
+    PortraitOfManager(index);
+    co_await NextFrame();
+  }
+  for (auto& [index, cat] : DataContainer::Instance()->CatDict) {
+    PortraitOfCat(index);
+    co_await NextFrame();
+  }
+}
+
+void ManagerFace::Started() { Object().Get<Image>()->Sprite = PortraitOfManager(Index); }

@@ -1,0 +1,19 @@
+#pragma once
+
+// Round pictures of who has a model, taken from it when they are first asked for. None without a model of its own.
+Picture PortraitOfManager(int managerIndex);
+Picture PortraitOfCat(int catIndex);
+Task<> TakeAllPortraits();  // one a frame
+
+// What is behind the face of a portrait. It stands on the root of the model.
+class PortraitWall : public Component {
+ public:
+  Rgba Color;
+};
+
+// Shows a manager whom the layout names: <image><ManagerFace index="13000"/></image>.
+class ManagerFace : public Component {
+ public:
+  int Index = 0;
+  void Started() override;
+};
