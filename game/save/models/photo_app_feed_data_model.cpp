@@ -23,11 +23,15 @@ auto& Managers() { return Saved::Managers()->ManagerModelDict; }
 
 void PhotoAppFeedModel::Store(SaveFields& save) {
   auto type = EnumName(TargetType);
-  save("idx", Index, "lkd", IsLiked, "l_cnt", LikeCount, "s_at", SavedAt, "t_typ", type, "t_idx", TargetIndex);
+  auto localTime = SavedAt.ToLocal();  // all that older posts have
+  save("idx", Index, "lkd", IsLiked, "l_cnt", LikeCount, "s_at", localTime, "t_typ", type, "t_idx", TargetIndex);
+  save("s_utc", SavedAt);
   save("adj", AdjectiveIndex, "lkd_mgrs", LikedManagers, "m_l_cnt", MaxLikeCount, "ran_l_cnt", RandomLikeRiseCount);
   if (!save.IsReading()) return;
   TargetType = ParseEnum<Type>(type).value();
-  SavedAt.Kind = DateTime::Local;
+  if (save.Has("s_utc")) return;
+  localTime.Kind = DateTime::Local;
+  SavedAt = localTime.ToUtc();
 }
 
 void PhotoAppFeedModel::SetDataOnFeedAdded() {
@@ -219,7 +223,7 @@ bool PhotoAppFeedDataModel::AddFeed(const Picture& photo, int adjectiveIndex, Ph
   if (!PhotoUtil::SavePhotoTexture(photo, FeedPostCount + 1)) return false;
   auto post = std::make_shared<PhotoAppFeedModel>();
   post->Index = ++FeedPostCount;
-  post->SavedAt = ServerClock::DateTimeLocalNow();
+  post->SavedAt = ServerClock::DateTimeUtcNow();
   post->TargetType = targetType;
   post->TargetIndex = targetIndex;
   post->AdjectiveIndex = adjectiveIndex;

@@ -17,7 +17,7 @@ class PhotoAppFeedModel : public SaveRecord {
   int Index = 0;  // also of its photo file
   bool IsLiked = false;
   int LikeCount = 0;  // unused: the count shown follows from the time
-  DateTime SavedAt;   // local time
+  DateTime SavedAt;
   PhotoAppFeedTargetType TargetType{};
   int TargetIndex = 0;
   int AdjectiveIndex = -1;         // the mood; -1: none

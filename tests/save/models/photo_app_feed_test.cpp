@@ -46,6 +46,28 @@ TEST_F(PhotoFeed, SetsADamagedFileAside) {
   EXPECT_TRUE(Files::Read(path.string() + ".damaged"));
 }
 
+TEST_F(PhotoFeed, KeepsItsLikesWhereverThePlayerTravels) {
+  constexpr std::chrono::hours tokyo(9), losAngeles(-8), afternoon(10);
+  auto morning = Clock::UtcNow();
+  Clock::Set(morning, tokyo);
+  Post();
+  auto likesIn = [&](TimeSpan zone) {
+    Clock::Set(morning + afternoon, zone);
+    PhotoAppFeedDataModel loaded;
+    loaded.LocalLoad();
+    return loaded.PhotoAppFeeds.Find(1)->GetLikeCount();
+  };
+  int likes = likesIn(tokyo);
+  EXPECT_GT(likes, 0);
+  EXPECT_EQ(likesIn(losAngeles), likes);
+
+  auto path = PhotoAppFeedDataModel::FilePath();
+  auto file = Json::parse(*Files::Read(path));
+  for (auto& post : file["fd_mdls"]) post.erase("s_utc");
+  Files::Write(path, file.dump());
+  EXPECT_EQ(likesIn(tokyo), likes) << "an older post knows only its local time";
+}
+
 TEST_F(PhotoFeed, GathersLikesForSomeHours) {
   PhotoAppFeedModel post;
   post.MaxLikeCount = 4001;
