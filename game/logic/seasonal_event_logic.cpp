@@ -1,5 +1,6 @@
 #include "game/logic/seasonal_event_logic.h"
 
+#include "game/app/start/initializer.h"
 #include "game/data/data_container.h"
 #include "game/data/deeds.h"
 #include "game/data/rows_under.h"
@@ -7,6 +8,7 @@
 #include "game/logic/game_logic.h"
 #include "game/logic/pass_track.h"
 #include "game/logic/shop_logic.h"
+#include "game/logic/time_manager.h"
 #include "game/save/models/seasonal_event_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/server/backend_manager.h"
@@ -38,6 +40,14 @@ DiceGameEventModel* RecordOf(int seasonIndex) { return Saved::Seasons()->Seasona
 const auto& LevelsOf(int seasonIndex) { return RowsUnder(Tables()->SeasonalPassRewardDict, seasonIndex); }
 const auto& MissionsOf(int seasonIndex) { return RowsUnder(Tables()->SeasonalMissionDict, seasonIndex); }
 
+// Who is in the game while a day or a season begins has dropped by.
+void CountVisit(int seasonIndex) {
+  if (!Initializer::Instance()->IsInitialized) return;
+  auto& seasons = GameLogic::SeasonalEvent();
+  seasons.InitializeSeasonalRewardPass(seasonIndex);
+  seasons.AddSeasonalMissionValue(seasonIndex, SeasonalMissionType::Login, 1);
+}
+
 // None: the recipe was never made.
 const bool* IsLimitedRewardTaken(int seasonIndex, int recipeIndex) {
   auto record = RecordOf(seasonIndex);
@@ -56,11 +66,17 @@ SeasonalEventLogic::SeasonalEventLogic() {
   InitializeSeasonalRewardPass();
   _runningSeasons = GetValidCurrentSeasonIndexes();
   EverySecond([this] { WatchCalendar(); });
+  Listen(TimeManager::Instance()->OnDailyReset, [this] {
+    for (int season : _runningSeasons) CountVisit(season);
+  });
 }
 
 void SeasonalEventLogic::WatchCalendar() {
-  auto running = GetValidCurrentSeasonIndexes();
-  if (std::exchange(_runningSeasons, running) != running) OnSeasonsChanged.Raise();
+  auto before = std::exchange(_runningSeasons, GetValidCurrentSeasonIndexes());
+  if (before == _runningSeasons) return;
+  for (int season : _runningSeasons)
+    if (std::ranges::count(before, season) == 0) CountVisit(season);
+  OnSeasonsChanged.Raise();
 }
 
 // ---- seasons and their records

@@ -4,6 +4,7 @@
 #include "game/cafe/seasons/dice_game_manager.h"
 #include "game/data/data_container.h"
 #include "game/logic/seasonal_event_logic.h"
+#include "game/logic/time_manager.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/seasons/seasonal_event_mission_window_context.h"
@@ -122,6 +123,17 @@ TEST_F(SeasonTest, MissionsEarnThrowsThreeIngredientsMakeADrinkAndThePassPays) {
   EXPECT_FALSE(Seasons().HasAnythingToClaim(Blossom));
   Game.Press("DiceGamePass/Buy");
   EXPECT_EQ(SimulatedPlayer::TopWindow(), "ShopDetail");
+}
+
+TEST_F(SeasonTest, WhoIsHereWhenADayOrASeasonBeginsHasDroppedBy) {
+  constexpr int dropBy = 10000;
+  Seasons().SetSeasonalMissionGranted(Blossom, dropBy);
+  TimeManager::Instance()->OnDailyReset.Raise();
+  EXPECT_TRUE(Seasons().IsSeasonalMissionGrantable(Blossom, dropBy));
+  SetClockBeforeTheEnd(Blossom, 1s);
+  Game.RunUntil([] { return Seasons().GetValidCurrentSeasonIndexes() == std::vector{Snow}; });
+  Game.RunSeconds(2);
+  EXPECT_TRUE(Seasons().IsSeasonalMissionGrantable(Snow, dropBy));
 }
 
 TEST_F(SeasonTest, EachFaceLandsOnTop) {
