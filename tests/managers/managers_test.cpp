@@ -305,6 +305,18 @@ TEST_F(ManagersTest, GivingTheOccupantADayOffIsAskedAndCountsOnlyWhenConfirmed) 
   }
 }
 
+TEST_F(ManagersTest, AFreeDeskTellsWhoWouldHaveNothingToDoThere) {
+  constexpr int forEclairs = 11008;
+  BeginWith({});
+  auto isIdle = [](int index) {
+    Saved::Managers()->AddManager(index, 1);
+    auto& manager = *Saved::Managers()->ManagerModelDict.Find(index);
+    return Make<ManagerChooseCellContext>(manager, false, 1)->HasNothingToDo.Get();
+  };
+  EXPECT_FALSE(isIdle(Pip)) << "she helps everywhere";
+  EXPECT_TRUE(isIdle(forEclairs));
+}
+
 TEST_F(ManagersTest, LongListsStayWhereThePlayerWas) {
   const vec2 middle(0, 0.5);
   BeginWith({Pip});

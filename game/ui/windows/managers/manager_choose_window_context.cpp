@@ -1,10 +1,12 @@
 #include "game/ui/windows/managers/manager_choose_window_context.h"
 
+#include "game/data/data_container.h"
 #include "game/data/names.h"
 #include "game/foundation/collection_extensions.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/save/models/manager_data_model.h"
+#include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/context_control.h"
 #include "game/ui/opening_text.h"
@@ -12,12 +14,28 @@
 #include "game/ui/window_context_container.h"
 #include "texts/UI.h"
 
-FIELDS(ManagerChooseCellContext, IsSelected, IsPlacedAnother, PlacedCafe, OnClickInChooseManager)
+FIELDS(ManagerChooseCellContext, IsSelected, IsPlacedAnother, PlacedCafe, HasNothingToDo, OnClickInChooseManager)
 FIELDS(ManagerChooseWindowContext, SelectedManager, IsSelectedManagerEmpty, IsManagerLocked, ManagerUnlockText,
        Managers, OnClickChoose, OnClickCancel)
 
 namespace {
 namespace Texts = ScriptLocalization::UI_Manager_Placement;
+
+// The one that the manager's skill helps, or 0 for any.
+int TowerHelpedBy(int managerIndex) {
+  auto tables = DataContainer::Instance();
+  auto& skill = tables->ManagerActiveSkillDict.at(tables->ManagerDict.at(managerIndex).ActiveSkillIndex);
+  switch (skill.Type) {
+    case SkillType::ChestReward:  // its parameter is a rarity
+      return 0;
+    case SkillType::DutchRefill:
+      return TowerId::Dutch;
+    case SkillType::MultiplyMenuSellPrice:
+      return static_cast<int>(CategoryOfRecipe(skill.TypeParam));
+    default:
+      return skill.TypeParam;
+  }
+}
 }  // namespace
 
 ManagerChooseCellContext::ManagerChooseCellContext(const ::ManagerModel& manager, bool isSelected, int targetCafeIndex)
@@ -26,6 +44,8 @@ ManagerChooseCellContext::ManagerChooseCellContext(const ::ManagerModel& manager
       _placedCafeIndex(Saved::Managers()->GetManagerPlacedCafeIndex(manager.Index)),
       _targetCafeIndex(targetCafeIndex) {
   IsPlacedAnother.Set(Saved::Managers()->IsManagerPlaced(manager.Index));
+  int tower = TowerHelpedBy(manager.Index);
+  HasNothingToDo.Set(tower != 0 && !Saved::Towers()->HasTower(tower, targetCafeIndex));
   if (IsPlacedAnother.Get()) PlacedCafe.Set(WithValue(Texts::Warning_Placed(), CafeNameOf(_placedCafeIndex)));
 }
 

@@ -8,6 +8,7 @@ class ManagerChooseCellContext : public ManagerCellContext {
   Property<bool> IsSelected;
   Property<bool> IsPlacedAnother;  // it has a desk, in whichever cafe
   Property<std::string> PlacedCafe;
+  Property<bool> HasNothingToDo;  // the cafe of the desk lacks the tower that it helps
 
   ManagerChooseCellContext(const ::ManagerModel& manager, bool isSelected, int targetCafeIndex);
   void OnClickInChooseManager();
