@@ -37,7 +37,8 @@ RecipeUpgradeCellContext::RecipeUpgradeCellContext(int towerIndex, int targetTow
   auto mission = Localization::Fill(ScriptLocalization::UI_UpgradeRecipe::Mission(),
                                     {{LocalizeParams::Tower, Tower::GetTowerName(towerIndex, _targetTowerIndex)},
                                      {LocalizeParams::Value, std::to_string(conditionLevel)}});
-  Title.Set(isHideProgress ? mission : fmt::format("{} ({}/{})", mission, progress, conditionLevel));
+  Title.Set(isHideProgress ? mission
+                           : fmt::format("{} ({}/{})", mission, std::min(progress, conditionLevel), conditionLevel));
   SliderValue.Set(ShareOf(progress, std::max(1, conditionLevel)));
   IsReachedCondition.Set(progress >= conditionLevel);
 }
