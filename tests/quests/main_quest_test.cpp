@@ -69,6 +69,33 @@ TEST(MainQuestTest, EachQuestOfTheFirstCafeCanBeDoneAndPaysOnce) {
   EXPECT_FALSE(QuestManager::Instance()->MainQuest());
 }
 
+// The fourth cafe asks for a cream churn in the second one.
+TEST(MainQuestTest, AQuestThatIsDoneInAnotherCafeShowsTheWayThereAndBack) {
+  constexpr int second = 1, fourth = 3, churnQuest = 4022, lastOfSecond = 1027, cream = 10006, seat = 1199;
+  LateGame game;
+  game.Begin({.Fame = 10000});
+  Saved::Cafes()->PurchaseCafe(fourth);
+  Saved::Quests()->SetMainQuestIndex(churnQuest, fourth);
+  Saved::Quests()->SetMainQuestIndex(lastOfSecond);
+  Saved::Quests()->SetMainQuestCollected(true);
+  Saved::CurrentCafe()->ResetCoin();
+  QuestManager::Instance()->Initialize();
+  game.RunSeconds(0.5);
+  game.Shot("quest_from_elsewhere");
+  EXPECT_NE(MainQuestContext::Shared()->Title.Get().find("ream"), std::string::npos);
+  EXPECT_TRUE(game.IsShown("Home/Facility/Badge")) << "before it can be paid";
+  game.Press("Home/MainQuest/Guide");
+  game.RunSeconds(1);
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Construct));
+  game.Shot("quest_from_elsewhere_build");
+  game.PressBack();
+  game.ReachHome();
+
+  Saved::Towers()->AddTower(seat, *DataContainer::Instance()->GetBuildOrder(second, cream, 0));
+  game.RunSeconds(0.5);
+  EXPECT_TRUE(game.IsShown("Home/MainQuest/Elsewhere")) << "where its reward waits";
+}
+
 // The bar has promised gems for the fiftieth level; then all towers begin anew.
 TEST(MainQuestTest, AReachedQuestStaysReachedInARenovatedCafe) {
   LateGame game;

@@ -6,6 +6,7 @@
 #include "game/logic/floor/grown_floor.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
+#include "game/ui/windows/world/cafe_opening.h"
 #include "game/ui/windows/world/world_map_window_context.h"
 
 FIELDS(TilemapController, CameraController, InteractableTilemap, FocusCamPosOffsetY, OnCafeTileSelected)
@@ -19,7 +20,7 @@ void TilemapController::Created() {
     _cafeTileObjects.emplace_back(cafe);
     cafe->PlaceCafeTileOnTilemap();
     ShowAsPurchased(*cafe, WorldMapWindowContext::IsCafePurchased(cafe->CafeIdx));
-    cafe->News->SetActive(GrownFloor::IsWorthAVisit(cafe->CafeIdx));
+    cafe->News->SetActive(GrownFloor::IsWorthAVisit(cafe->CafeIdx) || CafeOpening(cafe->CafeIdx).IsPurchasable());
   }
   Listen(CameraController->OnInitialized, &TilemapController::OnWorldMapCameraInitialized);
   Listen(CameraController->OnTileSelected, &TilemapController::OnTileSelected);
@@ -55,6 +56,7 @@ void TilemapController::OnCafeOpened(int cafeIndex) {
   auto cafe = TryGetCafeTileObject(cafeIndex);
   if (!cafe) return;
   ShowAsPurchased(*cafe, true);
+  cafe->News->SetActive(false);
   cafe->PlayOpenFeedback();
   After(Seconds(celebration), [=, this] {
     if (UINavigation::IsCurrent(WindowName::WorldMap)) SelectCafeTile(cafeIndex);  // not under a renovation's guide

@@ -30,12 +30,18 @@ class BuildingHabit : public Habit {
     Handle(WindowName::UnderConstruction, ChooseSeat);
   }
 
-  bool PlayAtHome() override { return Finger::Press("Home/Facility/Badge"); }
+  // The badge also tells of a tower that a quest wants, before it can be paid.
+  bool PlayAtHome() override { return PayableTower() && Finger::Press("Home/Facility/Badge"); }
 
  private:
-  static bool BuildTower() {
+  static ConstructCellContext* PayableTower() {
     auto tower = NextTower();
-    if (!tower || !tower->IsBuildable()) return false;
+    return tower && tower->IsBuildable() ? tower : nullptr;
+  }
+
+  static bool BuildTower() {
+    auto tower = PayableTower();
+    if (!tower) return false;
     return Finger::PressIn(*tower, "ButtonSpace/Build/Button") || Finger::Press(TabOf(*tower));
   }
 

@@ -18,13 +18,17 @@ const DataTable::BuildOrder* GrownFloor::NextTower(int cafeIndex) {
   return nullptr;
 }
 
-bool GrownFloor::IsWorthAVisit(int cafeIndex) {
+bool GrownFloor::IsCalling(int cafeIndex) {
   auto next = NextTower(cafeIndex);
-  if (!next || cafeIndex == SceneControl::CurrentCafeIndex() || !GameLogic::Recipe().HasRecipeFor(*next)) return false;
+  if (!next || !GameLogic::Recipe().HasRecipeFor(*next)) return false;
   auto& coldBrew = GameLogic::GetDutchTowerLogic(cafeIndex);
   if (coldBrew.IsDutchFull()) return true;
   coldBrew.RefreshElapseTimeAndReward();
   return Saved::Cafes()->CafeModelDict.Find(cafeIndex)->Coin + coldBrew.CoinReward >= next->BuildCost();
+}
+
+bool GrownFloor::IsWorthAVisit(int cafeIndex) {
+  return cafeIndex != SceneControl::CurrentCafeIndex() && IsCalling(cafeIndex);
 }
 
 bool GrownFloor::IsAnyWorthAVisit() {

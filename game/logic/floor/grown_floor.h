@@ -6,7 +6,8 @@
 namespace GrownFloor {
 
 const DataTable::BuildOrder* NextTower(int cafeIndex);  // or none: the floor has not grown yet, or is full
-bool IsWorthAVisit(int cafeIndex);  // from another cafe: the next tower can be paid there, or its cold brew is full
+bool IsCalling(int cafeIndex);                          // the next tower can be paid there, or its cold brew is full
+bool IsWorthAVisit(int cafeIndex);                      // it calls, and the player is elsewhere
 bool IsAnyWorthAVisit();
 
 }  // namespace GrownFloor

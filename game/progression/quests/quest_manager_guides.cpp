@@ -1,6 +1,7 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/progression/quests/quest_guide.h"
 #include "game/progression/quests/quest_manager.h"
+#include "game/progression/quests/quest_on_show.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/quest_data_model.h"
 #include "game/save/models/tower_data_model.h"
@@ -46,9 +47,10 @@ bool QuestManager::BeginGuideCoolDown() {
 }
 
 void QuestManager::StartQuestGuide() {
-  if (!_mainQuest || _isMainQuestCompleted || !BeginGuideCoolDown()) return;
-  auto way = QuestWay::Find(_mainQuest->QuestType);
-  if (IsOpen(way)) way->Lead(*_mainQuest);
+  auto quest = _isMainQuestCompleted ? nullptr : QuestOnShow::Get();
+  if (!quest || !BeginGuideCoolDown()) return;
+  auto way = QuestWay::Find(quest->QuestType);
+  if (IsOpen(way)) way->Lead(*quest);
 }
 
 void QuestManager::StartOnboardingQuestGuide(const DataTable::OnboardingQuest& mission) {

@@ -7,10 +7,12 @@
 #include "game/data/data_container.h"
 #include "game/data/deeds.h"
 #include "game/data/tables/product_id.h"
+#include "game/logic/floor/grown_floor.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
 #include "game/progression/quests/quest_guide.h"
 #include "game/progression/quests/quest_manager.h"
+#include "game/progression/quests/quest_on_show.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/quest_data_model.h"
@@ -91,12 +93,50 @@ void GrantRewardsOf(const DataTable::MainQuest& quest) {
   Saved::User()->AddStatistic(StatId::CollectedQuests, 1);
 }
 
+// Those of other cafes that want a tower, built or not.
+std::vector<const DataTable::MainQuest*> BuildingQuestsElsewhere() {
+  std::vector<const DataTable::MainQuest*> quests;
+  for (auto& [cafe, questIndex] : Saved::Quests()->MainQuestIndexDict) {
+    auto quest = DataContainer::Instance()->GetMainQuest(questIndex);
+    bool isRunning = quest && cafe != SceneControl::CurrentCafeIndex() && !Saved::Quests()->GetMainQuestCollected(cafe);
+    if (isRunning && quest->QuestType == MainQuestType::BuildTower) quests.push_back(quest);
+  }
+  return quests;
+}
+
+// It has no reward but the tower. One that waits in another cafe comes first.
+const DataTable::MainQuest* CallOfGrownFloor() {
+  static const Static<DataTable::MainQuest> s_call;
+  int here = SceneControl::CurrentCafeIndex();
+  auto isDone = [](auto quest) { return ProgressInSave(*quest).IsReached(); };
+  if (std::ranges::any_of(BuildingQuestsElsewhere(), isDone) || !GrownFloor::IsCalling(here)) return nullptr;
+  auto next = GrownFloor::NextTower(here);
+  s_call->QuestType = MainQuestType::BuildTower;
+  s_call->Condition_0 = here;
+  s_call->Condition_1 = next->TowerIndex;
+  s_call->Condition_2 = next->TowerSubIndex;
+  return &*s_call;
+}
+
 Task<> ShowAtHome(std::vector<Item> rewards) {
   co_await Until(
       [] { return UINavigation::IsCurrent(WindowName::Home) && !StoryManager::Instance()->IsPlayingStory(); });
   for (auto& reward : rewards) CollectEffect::ExecuteEffectWithText(reward);
 }
 }  // namespace
+
+const DataTable::MainQuest* QuestOnShow::FromElsewhere() {
+  for (auto quest : BuildingQuestsElsewhere())
+    if (quest->Condition_0 == SceneControl::CurrentCafeIndex() && !ProgressInSave(*quest).IsReached()) return quest;
+  return nullptr;
+}
+
+const DataTable::MainQuest* QuestOnShow::Get() {
+  auto current = QuestManager::Instance()->MainQuest();
+  if (QuestManager::Instance()->IsMainQuestCompleted()) return current;
+  if (auto quest = FromElsewhere()) return quest;
+  return current ? current : CallOfGrownFloor();
+}
 
 void QuestManager::Initialize() {
   Listen(CameraRaycaster::OnReceiverDetected, &QuestManager::OnReceiverDetected);
@@ -169,6 +209,7 @@ void QuestManager::ForceCompleteMainQuest() {
 
 // What was reached stays reached, also when a renovation sets the towers back.
 QuestProgress QuestManager::MainQuestProgress() const {
+  if (!_mainQuest) return {};
   auto [value, target] = ProgressInSave(*_mainQuest);
   return {std::max(value, Saved::Quests()->GetMainQuestValue()), target};
 }

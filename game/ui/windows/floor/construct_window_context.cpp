@@ -8,6 +8,7 @@
 #include "game/data/names.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/recipe_logic.h"
+#include "game/progression/quests/quest_on_show.h"
 #include "game/save/models/recipe_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
@@ -86,6 +87,7 @@ void ConstructCellContext::RefreshAsset() {
   else
     Description.Set(built == 0 ? wish : fmt::format("{}  {}", progress, wish));
   if (!next) return;
+  _isWanted = QuestOnShow::FromElsewhere();
   _cost = Item(ItemType::Coin, next->BuildCost());
   Cost.Get()->SetCost(_cost);
 }
@@ -167,9 +169,12 @@ void ConstructWindowContext::Select(Property<bool>& tab) {
 void ConstructWindowContext::ScrollToBuildable() {
   StopRoutine(_scrolling);
   _scrolling = After(NextFrame(2), [this] {  // the list is laid out, and back at its start
-    for (auto& tab : Tabs())
-      if (tab.IsOpen.Get() && Window())
-        ScrollToFirst(Window()->Object(), tab.List, tab.Cells, &ConstructCellContext::IsBuildable);
+    for (auto& tab : Tabs()) {
+      if (!tab.IsOpen.Get() || !Window()) continue;
+      bool isAnyWanted = std::ranges::any_of(tab.Cells, [](auto& cell) { return cell->IsWanted(); });
+      auto isSought = isAnyWanted ? &ConstructCellContext::IsWanted : &ConstructCellContext::IsBuildable;
+      ScrollToFirst(Window()->Object(), tab.List, tab.Cells, isSought);
+    }
   });
 }
 
@@ -187,18 +192,22 @@ bool ConstructWindowContext::IsAnyBuildable() {
   bool isAny = false;
   for (auto& tab : Tabs()) {
     for (auto& cell : tab.Cells) cell->Refresh();
-    tab.IsBuildable.Set(std::ranges::any_of(tab.Cells, [](auto& cell) { return cell->IsBuildable(); }));
+    tab.IsBuildable.Set(std::ranges::any_of(tab.Cells, [](auto& cell) { return cell->HasBadge(); }));
     isAny |= tab.IsBuildable.Get();
   }
   return isAny;
 }
 
+// One that a quest wants comes before all others.
 void ConstructWindowContext::SelectCheapestTowerLayout() {
   IsAnyBuildable();
   std::shared_ptr<ConstructCellContext> cheapest;
+  auto isBefore = [](auto& one, auto& other) {
+    return one.IsWanted() != other.IsWanted() ? one.IsWanted() : one.Price() < other.Price();
+  };
   for (auto& tab : Tabs())
     for (auto& cell : tab.Cells)
-      if ((cell->CanBuild.Get() || cell->NeedRecipe.Get()) && (!cheapest || cell->Price() < cheapest->Price()))
+      if ((cell->CanBuild.Get() || cell->NeedRecipe.Get()) && (!cheapest || isBefore(*cell, *cheapest)))
         cheapest = cell;
   if (!cheapest) return;
   auto tab = TabOf(cheapest->TowerIndex());

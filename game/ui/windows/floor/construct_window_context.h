@@ -18,6 +18,8 @@ class ConstructCellContext : public AssetContext {
   int TowerIndex() const { return _orders[0]->TowerIndex; }
   BigNumber Price() const { return _cost.GetBigNumber(); }
   bool IsBuildable() const { return CanBuild.Get() && Item::HasEnough(_cost); }
+  bool IsWanted() const { return CanBuild.Get() && _isWanted; }
+  bool HasBadge() const { return IsBuildable() || IsWanted(); }
   void Refresh() { RefreshAsset(); }
   void SelectConstructTower();
   void MoveToRecipe();
@@ -30,6 +32,7 @@ class ConstructCellContext : public AssetContext {
   const DataTable::BuildOrder* Next() const;  // to be built, or none
   std::vector<const DataTable::BuildOrder*> _orders;
   Item _cost{ItemType::Coin, 0};
+  bool _isWanted = false;  // by the quest of another cafe: each tower is on the way to the next
 };
 
 // The phone's app for building, in three tabs.

@@ -6,6 +6,7 @@
 #include "game/data/names.h"
 #include "game/foundation/localize_extensions.h"
 #include "game/progression/quests/quest_manager.h"
+#include "game/progression/quests/quest_on_show.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
@@ -24,7 +25,7 @@ namespace {
 bool IsAbout(const DataTable::MainQuest& quest, ChangeEventType type) {
   using enum ChangeEventType;
   if (quest.QuestType == MainQuestType::OpenCafe) return type == Fame || type == Manager || type == Cash;
-  return quest.QuestType == MainQuestType::BuildTower && type == Coin;
+  return quest.QuestType == MainQuestType::BuildTower && (type == Coin || type == TowerAdded);
 }
 
 // In the unit of the price: 4.9c of 100c, not 4989b.
@@ -44,18 +45,18 @@ std::shared_ptr<MainQuestContext> MainQuestContext::Shared() {
 void MainQuestContext::Initialize() {
   Listen(Localization::OnChanged, &MainQuestContext::RefreshMainQuest);
   Listen(SaveDataModelChangeTracker::Instance()->OnChanged, [this](ChangeEventType type, const std::any&) {
-    auto quest = QuestManager::Instance()->MainQuest();
-    if (quest && IsAbout(*quest, type)) RefreshMainQuest();
+    if (_shownQuest && IsAbout(*_shownQuest, type)) RefreshMainQuest();
   });
 }
 
 void MainQuestContext::RefreshMainQuest() {
-  auto quest = QuestManager::Instance()->MainQuest();
+  auto quest = QuestOnShow::Get();
+  auto before = std::exchange(_shownQuest, quest);
   HasMainQuest.Set(quest != nullptr);
   RefreshElsewhere();
   if (!quest) return;
   IsMainQuestCleared.Set(QuestManager::Instance()->IsMainQuestCompleted());
-  if (std::exchange(_shownQuest, quest) != quest) ShowRewards(*quest);
+  if (before != quest) ShowRewards(*quest);
   auto goal = GoalOf(*quest);
   auto term = "MainQuest/" + EnumName(quest->QuestType);
   Title.Set(Localization::Fill(Localization::Text(term + "_Title"), goal.Parameters));
