@@ -2,6 +2,7 @@
 
 #include "tests/month/discovery_watcher.h"
 #include "tests/month/novelty_watcher.h"
+#include "tests/month/renovation_watcher.h"
 #include "tests/week/album.h"
 #include "tests/week/error_watcher.h"
 #include "tests/week/long_play.h"
@@ -19,7 +20,7 @@ class Month : public LongPlay {};
 TEST_F(Month, BringsSomethingNewInEachVisitUntilAllIsMet) {
   constexpr int days = 28;
   Invite<ErrorWatcher, WaitWatcher, DiscoveryWatcher, NoveltyWatcher, PurchaseWatcher, PurseWatcher, QuestWatcher,
-         WindowWatcher, WordWatcher, Album>();
+         RenovationWatcher, WindowWatcher, WordWatcher, Album>();
   Play(days);
 }
 
