@@ -26,8 +26,9 @@ FIELDS(ManageAccountWindowContext, PopupType, ShowGoogleSignInButton, ShowAppleS
 namespace {
 std::string TextOf(const CafeSummary& cafe) {
   namespace UI = ScriptLocalization::UI;
-  return fmt::format("{}: {}   {}: {}\n{}: {}\n{}: {}", ScriptLocalization::UI_PhotoApp_Profile::Cafes(), cafe.Cafes,
-                     UI::Fame(), cafe.Fame, ScriptLocalization::Item::Gem(), cafe.Gems,
+  namespace Item = ScriptLocalization::Item;
+  return fmt::format("{}: {}   {}: {}\n{}: {}   {}: {}\n{}: {}", ScriptLocalization::UI_PhotoApp_Profile::Cafes(),
+                     cafe.Cafes, UI::Fame(), cafe.Fame, Item::Gem(), cafe.Gems, Item::Cash(), cafe.Cash,
                      ScriptLocalization::Backend::Save_Date(), DateAndTimeOf(cafe.LastPlayed()));
 }
 }  // namespace
