@@ -22,6 +22,12 @@ void Camera2DZoomControl::SetZoomValue(float value) {
   OnZoomValueChanged.Raise(NormalizedZoomValue);
 }
 
+void Camera2DZoomControl::Turn(float steps) {
+  constexpr float pixelsPerStep = 10, inside = 0.001f;  // beyond the soft ends it would spring back
+  float wanted = _targetZoomValue - steps * pixelsPerStep * _zoomSpeed;
+  SetZoomValue(std::clamp(wanted, _bounds.SoftMin() + inside, _bounds.SoftMax() - inside));
+}
+
 void Camera2DZoomControl::EnterInput(const Touches& touches) {
   if (!IsZoomAllowed || !IsPinch(touches)) return;
   _isTrackingInput = true;

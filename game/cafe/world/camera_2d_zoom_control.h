@@ -16,6 +16,7 @@ class Camera2DZoomControl {
 
   void Tick();
   void SetZoomValue(float value);  // glides there
+  void Turn(float steps);          // of the wheel
 
   // The fingers.
   bool IsZooming() const { return _isTrackingInput; }

@@ -30,8 +30,14 @@ void WorldMapCameraController::Frame() {
     _pan->ResetTrackingInfos();
     _zoom->ResetTrackingInfos();
   }
+  ZoomByWheel();
   _pan->Tick();
   _zoom->Tick();
+}
+
+void WorldMapCameraController::ZoomByWheel() {
+  float steps = Input::Wheel();
+  if (steps != 0 && _input.IsDetectingInput() && !Canvas::At(Input::Pointer())) _zoom->Turn(steps);
 }
 
 void WorldMapCameraController::FocusOn(vec3 worldPosition) {

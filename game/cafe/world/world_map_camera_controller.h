@@ -4,7 +4,7 @@
 #include "game/cafe/world/camera_2d_zoom_control.h"
 #include "game/cafe/world/tile_selector.h"
 
-// The camera of the world map: fingers drag it, pinch it and tap its tiles.
+// The camera of the world map: fingers drag it, pinch it and tap its tiles. A wheel zooms, too.
 class WorldMapCameraController : public Component {
  public:
   // Dragging. The speed is that of the farthest view; damping is a rate per second.
@@ -38,6 +38,7 @@ class WorldMapCameraController : public Component {
   void OnBeginTouch(const Touches& touches);
   void OnTouch(const Touches& touches);
   void OnEndTouch(const Touches& touches);
+  void ZoomByWheel();
   void ZoomValueChanged(float normalizedZoomValue);
   void TileSelected(const TilePlace& tile);
   Task<> IgnoreTouchesFor(double seconds);
