@@ -109,10 +109,12 @@ void IngredientTower::ShowVolume() {
 SceneObject& IngredientTower::RationPoint() const { return *Object().Find("Transform/RationingPos"); }
 vec3 IngredientTower::QueuePosition(int place) const {
   auto queue = RationPoint().Find("Queue");
-  int beyond = std::max(0, place - (queue->ChildCount() - 1));  // they go on in rows of three
+  int places = queue->ChildCount(), beyond = place - places;
+  if (beyond < 0) return queue->Child(place)->Position();
   constexpr int row = 3;
   constexpr float apart = 3.4f;
-  return queue->Child(place - beyond)->Position() - apart * vec3(beyond % row, 0, beyond / row);
+  auto farthest = queue->Child(places / 2);  // they go on behind it
+  return farthest->Position() - apart * vec3(beyond % row, 0, 1 + beyond / row);
 }
 int IngredientTower::GetQueueIndex(const WorkerMouse& worker) const {
   auto place = std::ranges::find(_queuedWorkers, &worker, [](auto& queued) { return queued.Get(); });
