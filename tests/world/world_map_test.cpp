@@ -161,6 +161,11 @@ TEST_F(WorldMapTest, FingersDragAndPinchWithinItsBoundsAndTheBackKeyLeavesIt) {
   Game.RunSeconds(1);
   EXPECT_NEAR(Eye().Object().Position().x, rig.PanBoundsX.y - rig.PanBoundsPadding, 0.02) << "both lifted at once";
 
+  float near = Eye().Size;
+  Input::FeedWheel(-5);
+  Game.RunSeconds(0.5);
+  EXPECT_GT(Eye().Size, near + 0.5f);
+
   Map().SelectCafeTile(0);
   Game.RunSeconds(2, 0.2);  // frames so long that the glide takes one
   EXPECT_FALSE(rig.IsGliding());
