@@ -1,11 +1,13 @@
 // When the shop offers a product.
 
 #include "game/data/data_container.h"
+#include "game/data/rows_under.h"
 #include "game/data/tables/product_id.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/pass_logic.h"
+#include "game/logic/seasonal_event_logic.h"
 #include "game/logic/shop_logic.h"
 #include "game/logic/skin_logic.h"
 #include "game/progression/mentoring/mentoring_logic.h"
@@ -18,6 +20,20 @@ bool IsBought(int product) { return GameLogic::Shop().IsPurchased(product); }
 
 // A second copy would do nothing.
 bool IsOwnedSkin(ItemType type, int index) { return type == ItemType::Skin && GameLogic::Skin().HasSkin(index); }
+
+// A package is bought for the look that it names first; its gems are a present.
+bool IsBoughtForOwnedSkin(const DataTable::Shop& product) {
+  return product.SubCategory == DataTable::ShopSubCategory::Limited &&
+         IsOwnedSkin(product.RewardType_0, product.RewardIndex_0);
+}
+
+// Only drinks need dice, and these bring nothing more once the season's pass is at its end.
+bool AreDiceOfFinishedSeason(const DataTable::Shop& product) {
+  int season = product.RewardIndex_0;
+  auto& levels = RowsUnder(DataContainer::Instance()->SeasonalPassRewardDict, season);
+  return product.RewardType_0 == ItemType::SeasonalTicket &&
+         GameLogic::SeasonalEvent().GetPassLevel(season) >= std::ssize(levels);
+}
 
 bool NeedsManagerCards(int managerIndex) {
   auto manager = Saved::Managers()->ManagerModelDict.Find(managerIndex);
@@ -34,7 +50,7 @@ bool Shop::GetIsSale() const {
 }
 
 bool Shop::IsSaleConditionMet() const {
-  if (!IsSale) return false;
+  if (!IsSale || IsBoughtForOwnedSkin(*this)) return false;
   switch (Index) {
     case ProductId::Mascot:
     case ProductId::NewYear2025:
@@ -92,7 +108,8 @@ bool Shop::IsSaleConditionMet() const {
 // Most products follow the feature that they belong to.
 bool Shop::IsCategoryOnSale() const {
   if (SubCategory == ShopSubCategory::Pass && Index % 10 <= 2) return IsPassOnSale();
-  if (HiddenCategory == "SeasonalEvent") return IsUnlocked(ContentType::SeasonalEvent);
+  if (HiddenCategory == "SeasonalEvent")
+    return IsUnlocked(ContentType::SeasonalEvent) && !AreDiceOfFinishedSeason(*this);
   switch (SubCategory) {
     case ShopSubCategory::Coin:
       return GameLogic::Cafe().HasIncome(ItemType::Coin);
@@ -127,5 +144,8 @@ bool Shop::IsPassOnSale() const {
   }
 }
 
-bool ShopPromotion::IsDeleteConditionMet() const { return IsBought(Index); }
+bool ShopPromotion::IsDeleteConditionMet() const {
+  auto product = DataContainer::Instance()->ShopDict.Find(Index);
+  return IsBought(Index) || (product && IsBoughtForOwnedSkin(*product));
+}
 }  // namespace DataTable

@@ -1,10 +1,27 @@
 #include "game/logic/shop_logic.h"
 
+#include <gmock/gmock.h>
+
+#include "game/data/tables/product_id.h"
+#include "game/logic/pass_logic.h"
+#include "game/ui/windows/shop/featured_promotion_context.h"
 #include "tests/rule_test.h"
 
 namespace {
 
-struct ShopLogicTest : RuleTest {};
+struct ShopLogicTest : RuleTest {
+  // The player knows all stories, and is well known in both cafes.
+  static void OpenEverything() {
+    EnterSecondCafe();
+    for (auto& cafe : Saved::Cafes()->CafeModelDict) {
+      Saved::Cafes()->SetCurrentCafeIndex(cafe.Index);
+      cafe.Fame = 10000;
+      for (auto& [type, row] : DataContainer::Instance()->ContentUnlockDict)
+        if (row.UnlockMainStoryIndex != 0)
+          Saved::Stories()->AddWatchedMainStoryIndex(StoryOfLine(row.UnlockMainStoryIndex));
+    }
+  }
+};
 
 TEST_F(ShopLogicTest, APurchaseTakesItsPriceAndGivesItsGoodsUnlessItIsSoldOutOrTooDear) {
   auto& product = std::ranges::find_if(DataContainer::Instance()->ShopDict, [](auto& entry) {
@@ -27,6 +44,36 @@ TEST_F(ShopLogicTest, APurchaseTakesItsPriceAndGivesItsGoodsUnlessItIsSoldOutOrT
   EXPECT_EQ(buy(), BuyProductResult::Failed);
   EXPECT_EQ(deliveries, 1);
   EXPECT_TRUE(Item::HasEnough(price)) << "nothing is taken for what is sold out";
+}
+
+TEST_F(ShopLogicTest, ALookIsNotSoldToWhoHasIt) {
+  OpenEverything();
+  Saved::CurrentCafe()->AddPrestigeCount();
+  auto& shop = GameLogic::Shop();
+  int sold = 0;
+  for (auto& [index, product] : DataContainer::Instance()->ShopDict) {
+    if (product.RewardType_0 != ItemType::Skin || !shop.GetIsSaleConditionMet(index)) continue;
+    sold++;
+    Item::AddItem({ItemType::Skin, 1, product.RewardIndex_0});
+    EXPECT_FALSE(shop.GetIsSaleConditionMet(index)) << product.GetName();
+  }
+  EXPECT_GT(sold, 8);
+}
+
+TEST_F(ShopLogicTest, ThePassOfTheCafeWhereThePlayerIsHasABanner) {
+  OpenEverything();
+  for (int cafe = 1; cafe <= 4; cafe++) {
+    Saved::Cafes()->PurchaseCafe(cafe);
+    GameLogic::Pass().AddCafePass(cafe);
+  }
+  for (int cafe = 1; cafe <= 4; cafe++) {
+    Saved::Cafes()->SetCurrentCafeIndex(cafe);
+    std::vector<int> passes;
+    for (int index : FeaturedPromotionContext::Offers())
+      if (DataContainer::Instance()->ShopDict.at(index).SubCategory == DataTable::ShopSubCategory::Pass)
+        passes.push_back(index);
+    EXPECT_THAT(passes, testing::ElementsAre(ProductId::GetCafePassPackageShopIndex(cafe)));
+  }
 }
 
 }  // namespace

@@ -31,6 +31,7 @@ SkinButtonStatus WayToGet(const DataTable::Skin& skin) {
   if (skin.AcquisitionType == SkinAcquisitionType::Gacha) return SkinButtonStatus::GoGetIt;
   if (!isOfSeason && skin.AcquisitionType != SkinAcquisitionType::Package) return SkinButtonStatus::Locked;
   auto& shop = GameLogic::Shop();
+  if (shop.IsWaitingInStorage(ProductOf(skin))) return SkinButtonStatus::GoToShop;  // which leads there
   if (ProductOf(skin) != 0 && !shop.GetIsSaleConditionMet(ProductOf(skin))) return SkinButtonStatus::Locked;
   if (skin.ShopSellByDateIndex == 0 || shop.IsSellingNowByDate(skin.ShopSellByDateIndex))
     return isOfSeason && skin.IsFreeRewardInSeason ? SkinButtonStatus::GoGetIt : SkinButtonStatus::GoToShop;

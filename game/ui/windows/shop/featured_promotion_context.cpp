@@ -4,6 +4,7 @@
 #include "game/data/data_container.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
+#include "game/ui/windows/shop/passes_elsewhere.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"
 
 FIELDS(ShopFeaturedBannerContext, BannerSprite, BannerText, OnClick)
@@ -17,9 +18,12 @@ ShopFeaturedBannerContext::ShopFeaturedBannerContext(const DataTable::Shop& prod
 void ShopFeaturedBannerContext::OnClick() { ShopDetailWindowContext::Open(_shopIndex); }
 
 std::vector<int> FeaturedPromotionContext::Offers() {
+  int passOfHere = ProductId::GetCafePassPackageShopIndex(GameLogic::Cafe().CurrentCafeIndex());
   std::vector<int> offers;
-  for (auto& [index, product] : DataContainer::Instance()->ShopDict)
-    if (product.IsFeatured && GameLogic::Shop().IsOffered(index)) offers.push_back(index);
+  for (auto& [index, product] : DataContainer::Instance()->ShopDict) {
+    bool isFeatured = index == passOfHere || (product.IsFeatured && !IsPassOfElsewhere(product));
+    if (isFeatured && GameLogic::Shop().IsOffered(index)) offers.push_back(index);
+  }
   return offers;
 }
 

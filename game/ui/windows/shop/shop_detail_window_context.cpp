@@ -13,6 +13,7 @@
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
+#include "game/ui/windows/shop/passes_elsewhere.h"
 #include "game/ui/windows/shop/purchase.h"
 #include "game/ui/windows/shop/shop_storage_window_context.h"
 #include "game/ui/windows/shop/shop_window_context.h"
@@ -176,7 +177,8 @@ std::vector<const DataTable::Shop*> ShopDetailWindowContext::SeenBefore() const 
 std::vector<const DataTable::Shop*> ShopDetailWindowContext::DrawRecommendations() const {
   std::vector<const DataTable::Shop*> candidates, products, others;
   for (auto& [index, product] : DataContainer::Instance()->ShopDict)
-    if (product.RecommendOrder != 0 && &product != _product && GameLogic::Shop().IsOffered(index))
+    if (product.RecommendOrder != 0 && &product != _product && GameLogic::Shop().IsOffered(index) &&
+        !IsPassOfElsewhere(product))
       candidates.push_back(&product);
 
   auto drawn = DrawSubCategory(candidates);
