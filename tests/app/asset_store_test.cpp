@@ -87,7 +87,6 @@ TEST_F(AssetStoreTest, NoHalfOrDamagedBundleCounts) {
 
 TEST_F(AssetStoreTest, TheFacadeStopsAtTheFirstFailedStep) {
   const std::map<std::string, std::string> failures = {{"Assets.Initialize", "Failed to initialize AssetStore"},
-                                                       {"Bundles.Catalog", "Failed to update catalogs"},
                                                        {"Assets.CleanBundleCache", "Failed to release unused caches"},
                                                        {"Bundles.Download", "Failed to pre-download dependencies"}};
   const AssetStoreStart all{true, true, {"North"}, MergeMode::Union};

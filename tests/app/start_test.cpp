@@ -65,7 +65,7 @@ TEST_F(StartTest, AnyAnswerMayFailOrStayAway) {
       {"GameServer.Chart", "popup"},         {"GameServer.Notices", "cafe"},   {"GameServer.Posts", "cafe"},
       {"GameServer.Read", "popup"},          {"GameServer.Write", "cafe"},     {"Cloud.Start", "popup"},
       {"Cloud.FetchSettings", "cafe"},       {"Store.Open", "popup"},          {"Ads.Load", "cafe"},
-      {"Assets.DownloadSize", "card"},       {"Assets.Load", "card"},          {"Bundles.Catalog", "card"},
+      {"Assets.DownloadSize", "card"},       {"Assets.Load", "card"},          {"Bundles.Catalog", "cafe"},
   };
   Game.Boot();
   ASSERT_EQ(End(), "cafe");

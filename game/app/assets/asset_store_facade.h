@@ -12,7 +12,8 @@ struct AssetStoreStart {
 // Brings the asset store into service.
 namespace AssetStoreFacade {
 
-// False when a step has failed, which the log names. A failed task of the callback below fails the answer.
+// False when a step has failed, which the log names. Without an answer to whether there are newer catalogues, those on
+// the device do. A failed task of the callback below fails the answer.
 Answer<bool> InitializeAsync(AssetStoreStart start);
 // The same for a routine: such a failure is kept as a message and answers false.
 Task<bool> InitializeCoroutine(AssetStoreStart start);
