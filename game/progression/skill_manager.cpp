@@ -22,10 +22,10 @@ void SkillManager::Initialize() {
   RefreshCoffeeBeanSkill();
   RefreshManagerPassiveSkill();
   RefreshBoostSkill();
-  RefreshShowcaseSynergySkill();
   RefreshCoffeeBeanCollectionSkill(true);
   RefreshManagerCollectionSkill(true);
   RefreshInteriorCollectionSkill(true);
+  RefreshShowcaseSynergySkill();  // last, for it tells that the skills have changed
 }
 
 // ---- the skills

@@ -7,6 +7,7 @@
 #include "game/logic/buff_logic.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/save/models/manager_data_model.h"
 #include "game/save/models/mastery_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/models/tower_data_model.h"
@@ -54,20 +55,30 @@ TEST(CollectableContentLogicTest, ThePhoneCallsWhenTheColdBrewIsFull) {
   LateGame game;
   game.Begin({.Towers = 30});
   Preferences::SetText("Permission/android.permission.POST_NOTIFICATIONS", "Granted");
-  auto& tower = GameLogic::GetDutchTowerLogic(1);
-  auto minutesToCall = [&] {
-    Program::OnPaused.Raise(true);
+  auto minutesToCall = [] {
     Json calls = Json::parse(Files::Read(Files::Folder() + "/notifications.json").value());
     auto ticks = calls.at(std::to_string(static_cast<int>(NotificationCategory::DutchTower))).at("ticks");
     return (ticks.get<int64_t>() - Clock::LocalNow().Ticks) / 600'000'000.;
   };
-  EXPECT_NEAR(minutesToCall(), tower.MaxMinute() - tower.ElapsedSecond() / 60., 0.1);
-  int before = tower.MaxMinute();
+  auto minutesToFull = [] {
+    auto& tower = GameLogic::GetDutchTowerLogic(1);
+    return tower.MaxMinute() - tower.ElapsedSecond() / 60.;
+  };
+  Program::OnPaused.Raise(true);
+  EXPECT_NEAR(minutesToCall(), minutesToFull(), 0.1);
+  double before = minutesToFull();
   Saved::Masteries()->UnlockMastery(MasteryId::DutchCapacity);
   Saved::Masteries()->AddMasteryExp(MasteryId::DutchCapacity, 99);
   Saved::Masteries()->UpgradeMastery(MasteryId::DutchCapacity);
-  ASSERT_GT(tower.MaxMinute(), before);
-  EXPECT_NEAR(minutesToCall(), tower.MaxMinute() - tower.ElapsedSecond() / 60., 0.1);
+  ASSERT_GT(minutesToFull(), before + 1);
+  Program::OnPaused.Raise(true);
+  EXPECT_NEAR(minutesToCall(), minutesToFull(), 0.1);
+
+  constexpr int coldBrewLover = 12008;  // it holds more for who knows this manager
+  Saved::Managers()->AddManager(coldBrewLover, 1);
+  game.RunSeconds(1);
+  game.Restart();
+  EXPECT_NEAR(minutesToCall(), minutesToFull(), 0.1) << "also at the start";
 }
 
 TEST_F(CollectableContentRules, CashThatWasTakenOnAnotherDeviceIsNotPaidHereToo) {

@@ -21,6 +21,7 @@ void DutchTower::InitializeTower() {
   Listen(Program::OnPaused, [this](bool isPaused) {
     if (isPaused) Logic().RescheduleNotification();  // it may hold more than when it was emptied
   });
+  Listen(SkillManager::Instance()->OnSkillChanged, [this] { Logic().RescheduleNotification(); });  // also at the start
   Listen(SkillManager::Instance()->OnSkillAdded, &DutchTower::OnSkillChanged);
   Listen(SkillManager::Instance()->OnSkillRemoved, &DutchTower::OnSkillChanged);
   Listen(Logic().OnGetRewarding, &DutchTower::ShowRewards);
