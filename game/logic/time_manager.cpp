@@ -20,8 +20,8 @@ void TimeManager::Dispose() {
 }
 
 void TimeManager::NoticeClockPutBack() {
-  auto now = BackendManager::DateTimeUtcNow();
-  if (now < std::exchange(_lastStep, now)) SavedMoments::BringBackTo(now);
+  auto now = BackendManager::DateTimeUtcNow(), last = std::exchange(_lastStep, now);
+  if (now < last || now - last > std::chrono::days(1)) SavedMoments::FitTo(now);
 }
 
 // Both moments are seen from where the player is now: another time zone alone brings no new day.

@@ -91,7 +91,7 @@ Answer<> ResolveTo(SaveDataController::Models models) {
 }
 
 void CalculateAll() {
-  SavedMoments::BringBackTo(ServerClock::DateTimeUtcNow());
+  SavedMoments::FitTo(ServerClock::DateTimeUtcNow());
   for (auto& model : SaveDataController::Instance()->GetAllModels()) model->CalculateOnInitialize();
 }
 

@@ -59,7 +59,9 @@ std::string WaitText(int64_t seconds) {
   return DateTimeUtil::ToFormattedTime_hhmm(seconds, " ", Units::Hour_Digit(), Units::Minute_Digit());
 }
 
+// A login that is still to come was written by a clock that ran ahead.
 bool HasLoggedInAnew(const MentorStatus& mentor) {
+  if (BackendManager::TimeUntil(mentor.LastLoginTime) > std::chrono::days(1)) return false;
   return mentor.LastLoginTime.ToLocal().Midnight() > Saved::Mentoring()->MentorLastLoginTime.ToLocal().Midnight();
 }
 
