@@ -1,5 +1,7 @@
 #include "game/logic/attendance_reward_chart_payload.h"
 
+#include "game/data/items/known_items.h"
+
 namespace {
 
 std::string TextOf(const Json& cell) { return cell.is_string() ? cell.get<std::string>() : cell.dump(); }
@@ -26,6 +28,7 @@ void AttendanceRewardChartPayload::AddRow(const Json& row) {
   if (day < 1 || day > longestCard) throw std::out_of_range("no card has such a day");
   Item item(TextOf(row.at("RewardType")), Json::parse(TextOf(row.at("RewardAmount"))).get<double>(),
             std::stoi(TextOf(row.at("RewardIndex"))));
+  if (!IsKnown(item)) throw std::out_of_range("only a newer version knows it, and can still give it then");
   auto& side = key.starts_with('p') ? PaidRewardDict : FreeRewardDict;
   side[day].push_back(item);
 }

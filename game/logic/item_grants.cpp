@@ -2,6 +2,7 @@
 #include "game/logic/item_grants.h"
 
 #include "game/data/data_container.h"
+#include "game/data/items/known_items.h"
 #include "game/foundation/collection_extensions.h"
 #include "game/foundation/date_time_util.h"
 #include "game/foundation/server_clock.h"
@@ -13,6 +14,7 @@
 #include "game/progression/managers/random_pick_manager.h"
 #include "game/save/models/all_save_data_models.h"
 #include "game/save/save_data_container.h"
+#include "game/save/unknown_gifts.h"
 
 namespace {
 using Resources = ResourceDataModel;
@@ -62,16 +64,12 @@ void OpenItemPack(int index, Item::ChangeReason reason, const std::string& detai
     Opening() { ++s_depth; }
     ~Opening() { --s_depth; }
   } opening;
-  auto pack = DataContainer::Instance()->ItemPackDict.Find(index);
-  if (!pack) {
-    Log::Error("Item pack was not found. {}", index);
-    return;
-  }
   if (s_depth > MaxDepth) {
     Log::Error("Item pack {} holds itself", index);
     return;
   }
-  for (const Item& reward : pack->RewardItems) Item::AddItem(reward, reason, detail);
+  for (const Item& reward : DataContainer::Instance()->ItemPackDict.at(index).RewardItems)
+    Item::AddItem(reward, reason, detail);
 }
 }  // namespace
 
@@ -81,6 +79,10 @@ Event<Item>& Item::OnItemAdded(Type type) {
 }
 
 void Item::AddItem(const Item& item, ChangeReason reason, const std::string& detail) {
+  if (!IsKnown(item)) {
+    UnknownGifts::KeepInMail(item);
+    return;
+  }
   int amount = item.Amount, id = item.Id;
   if (amount > 1 && IsGrantedOneByOne(item.ItemType)) {
     for (int i = 0; i < amount; i++) AddItem({item.ItemType, 1, id}, reason, detail);

@@ -4,6 +4,7 @@
 #include "game/foundation/crash_log.h"
 #include "game/foundation/hashed_preferences.h"
 #include "game/save/saved_moments.h"
+#include "game/save/unknown_gifts.h"
 #include "game/server/backend_extension.h"
 #include "game/server/backend_manager.h"
 
@@ -92,6 +93,7 @@ Answer<> ResolveTo(SaveDataController::Models models) {
 
 void CalculateAll() {
   SavedMoments::FitTo(ServerClock::DateTimeUtcNow());
+  UnknownGifts::TakeOutOfSave();
   for (auto& model : SaveDataController::Instance()->GetAllModels()) model->CalculateOnInitialize();
 }
 

@@ -1,6 +1,7 @@
 #include "game/foundation/crash_log.h"
 #include "game/save/models/post_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/save/unknown_gifts.h"
 #include "game/server/backend_manager.h"
 #include "game/server/backend_post.h"
 
@@ -84,8 +85,9 @@ void BackendManager::ConnectToRealTimeNotificationServer() {
 // ---- receiving
 
 bool BackendManager::HasReceivablePost() const {
-  return std::ranges::any_of(_posts,
-                             [](auto& post) { return !post->IsReceived && !HasExpired(*post) && !IsPaid(*post); });
+  return std::ranges::any_of(_posts, [](auto& post) {
+    return !post->IsReceived && !HasExpired(*post) && !IsPaid(*post) && !UnknownGifts::AreIn(*post);
+  });
 }
 
 void BackendManager::ReceivePost(std::shared_ptr<IBackendPost> post, PostReceiveCallback onComplete) {
@@ -110,6 +112,10 @@ Task<> BackendManager::ReceivePosts(std::vector<std::shared_ptr<IBackendPost>> p
   for (auto& post : posts) {
     if (post->IsReceived || HasExpired(*post) || IsPaid(*post)) {
       if (received.ErrorMsg.empty()) received.ErrorMsg = "Expired";
+      continue;
+    }
+    if (UnknownGifts::AreIn(*post)) {
+      received.ErrorMsg = UnknownGifts::Refusal;
       continue;
     }
     auto result = co_await GameServer::ReceivePost(static_cast<BackendPost&>(*post).PostType, post->Id);

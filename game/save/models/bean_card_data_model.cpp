@@ -25,7 +25,6 @@ void BeanCardDataModel::Store(SaveFields& save) {
 }
 
 void BeanCardDataModel::Verify() const {
-  for (auto& card : BeanCardModelDict) VerifyKnown(DataContainer::Instance()->CoffeeBeanDict, card.Index, "bean");
   if (Batch.RoastStage > 0) VerifyKnown(DataContainer::Instance()->CoffeeBeanDict, Batch.BeanIndex, "bean");
 }
 

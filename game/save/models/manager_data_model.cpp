@@ -24,10 +24,11 @@ void ManagerDataModel::Store(SaveFields& save) {
   for (auto& [cafe, slots] : PlacedManagerDict) slots.resize(MaxManagerCount);
 }
 
+// Managers of newer versions are no damage: see `UnknownGifts`.
 void ManagerDataModel::Verify() const {
   auto tables = DataContainer::Instance();
   for (auto& manager : ManagerModelDict) {
-    VerifyKnown(tables->ManagerDict, manager.Index, "manager");
+    if (!tables->ManagerDict.Find(manager.Index)) continue;
     VerifyKnown(tables->ManagerLevelDict, manager.Level, "manager level");
     for (int skill : manager.SkillIndexes) VerifyKnown(tables->ManagerPassiveSkillDict, skill, "skill");
   }

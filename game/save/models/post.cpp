@@ -4,6 +4,7 @@
 #include "game/foundation/server_clock.h"
 #include "game/save/models/post_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/save/unknown_gifts.h"
 #include "texts/UI.h"
 
 std::vector<RewardPayload> RewardPayload::ConvertToRewardPayload(const std::vector<Item>& items) {
@@ -45,6 +46,10 @@ void InGameRewardPostPayload::Store(SaveFields& save) {
 void InGameRewardPostPayload::Receive(PostReceiveCallback onComplete) {
   if (ExpirationDate < ServerClock::DateTimeUtcNow()) {
     if (onComplete) onComplete({false, "Expired"});
+    return;
+  }
+  if (UnknownGifts::AreIn(*this)) {
+    if (onComplete) onComplete({false, UnknownGifts::Refusal});
     return;
   }
   auto rewards = Rewards;

@@ -5,6 +5,7 @@
 #include "game/save/backend_util.h"
 #include "game/save/save_data_container.h"
 #include "game/save/save_load_facade.h"
+#include "game/save/unknown_gifts.h"
 #include "game/server/backend_manager.h"
 
 // ---- the stored form
@@ -186,7 +187,7 @@ void PostDataModel::TakeGiftsFrom(const PostDataModel& dropped) {
 
 // The server comes first: it may fail or never answer, and until it has, the own posts stay.
 void PostDataModel::ReceiveAllPostsAsync(PostReceiveCallback onComplete) {
-  auto isWaiting = [](const IPost& post) { return !post.IsReceived; };
+  auto isWaiting = [](const IPost& post) { return !post.IsReceived && !UnknownGifts::AreIn(post); };
   bool hasBackendPost = HasPost<IBackendPost>(isWaiting);
   if (!hasBackendPost && !HasPost<InGameRewardPostPayload>(isWaiting)) {
     onComplete({false, "No posts found to receive!"});

@@ -3,6 +3,7 @@
 #include "game/app/services/event_analytics_manager.h"
 #include "game/app/services/sound_manager.h"
 #include "game/data/data_container.h"
+#include "game/data/items/known_items.h"
 #include "game/data/tables/product_id.h"
 #include "game/foundation/date_time_util.h"
 #include "game/logic/game_logic.h"
@@ -193,13 +194,13 @@ std::string ResourceDataModel::GetRemainRoasteryTicketCoolTime() const {
 
 namespace {
 // "tck_c3" counts the coin tickets of three hours. There are tickets of some lengths only.
-std::optional<std::string> KeyOf(const char* kind, std::initializer_list<int> lengths, int length) {
+std::optional<std::string> KeyOf(const char* kind, std::span<const int> lengths, int length) {
   if (std::ranges::find(lengths, length) == lengths.end()) return {};
   return kind + std::to_string(length);
 }
-auto CoinKey(int hours) { return KeyOf("tck_c", {1, 3, 6, 12}, hours); }
-auto MouseCoinKey(int hours) { return KeyOf("tck_mc", {1, 3, 6, 12}, hours); }
-auto TimeSkipKey(int minutes) { return KeyOf("tck_ts", {1, 10, 30, 60, 720}, minutes); }
+auto CoinKey(int hours) { return KeyOf("tck_c", CoinTicketHours, hours); }
+auto MouseCoinKey(int hours) { return KeyOf("tck_mc", CoinTicketHours, hours); }
+auto TimeSkipKey(int minutes) { return KeyOf("tck_ts", TimeSkipTicketMinutes, minutes); }
 
 int CountOf(const ResourceDataModel::TicketDict& tickets, const std::optional<std::string>& key) {
   auto count = key ? tickets.Find(*key) : nullptr;

@@ -1,11 +1,14 @@
 #include "game/ui/windows/mail/post_cell_context.h"
 
+#include "game/save/unknown_gifts.h"
 #include "game/server/backend_manager.h"
 #include "game/server/backend_post.h"
+#include "texts/Backend.h"
 #include "texts/UI.h"
 
-FIELDS(PostCellContext, CellType, Name, Content, Expiration, Sprite, IsReceived, IsRegularPost, AdRemovalContext,
-       ItemCellContexts, IsSlidable, IsSlided, SlideBackTrigger, PressSelectButton, PressRemoveButton, SetSlided)
+FIELDS(PostCellContext, CellType, Name, Content, Expiration, Sprite, IsReceived, IsRegularPost, NeedsNewerVersion,
+       AdRemovalContext, ItemCellContexts, IsSlidable, IsSlided, SlideBackTrigger, PressSelectButton, PressRemoveButton,
+       SetSlided)
 
 namespace {
 PostCellType TypeOf(const IPost& post) {
@@ -36,7 +39,11 @@ void PostCellContext::Initialize() {
 
 void PostCellContext::UpdatePostStatus() {
   Name.Set(Post->Title);
-  Content.Set(CellType.Get() == PostCellType::CouponPost ? ScriptLocalization::UI_Mail::CouponTitle() : Post->Content);
+  NeedsNewerVersion.Set(UnknownGifts::AreIn(*Post));
+  auto content =
+      CellType.Get() == PostCellType::CouponPost ? ScriptLocalization::UI_Mail::CouponTitle() : Post->Content;
+  if (NeedsNewerVersion.Get()) content += "\n\n" + ScriptLocalization::Backend::Newer_Version();
+  Content.Set(content);
   IsReceived.Set(Post->IsReceived);
   IsSlidable.Set(Post->IsReceived);
   SlideBack();
@@ -45,6 +52,7 @@ void PostCellContext::UpdatePostStatus() {
 
 void PostCellContext::SetRewardCells(int maxCellCount) {
   DisposeAll(ItemCellContexts);
+  if (NeedsNewerVersion.Get()) return;
   for (auto& item : ItemsOf(Post->Rewards))
     if (ItemCellContexts.Count() < maxCellCount) ItemCellContexts.Add(Make<ItemCellContext>(item));
 }
@@ -55,8 +63,7 @@ std::vector<Item> PostCellContext::ItemsOf(const std::vector<RewardPayload>& rew
     if (reward.RewardAmount > 0) reward.MergeInto(merged);
   std::vector<Item> items;
   for (auto& reward : merged)
-    if (auto type = ParseEnum<ItemType>(reward.RewardType))
-      items.emplace_back(*type, reward.RewardAmount, reward.RewardIndex);
+    if (auto item = UnknownGifts::ItemOf(reward)) items.push_back(*item);
   return items;
 }
 

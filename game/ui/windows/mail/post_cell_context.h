@@ -17,7 +17,8 @@ class PostCellContext : public Context {
   Property<std::string> Expiration;  // empty for one that stays
   Property<Picture> Sprite;
   Property<bool> IsReceived;
-  Property<bool> IsRegularPost;  // it comes again and again
+  Property<bool> IsRegularPost;      // it comes again and again
+  Property<bool> NeedsNewerVersion;  // one of its rewards is not known here: it stays
   Property<std::shared_ptr<::AdRemovalContext>> AdRemovalContext;
   Collection<ItemCellContext> ItemCellContexts;
   Event<PostCellContext*> OnSelected, OnRemovalRequested, OnSlided;

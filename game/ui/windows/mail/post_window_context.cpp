@@ -8,6 +8,7 @@
 #include "game/progression/managers/random_pick_manager.h"
 #include "game/save/models/post_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/save/unknown_gifts.h"
 #include "game/server/backend_manager.h"
 #include "game/server/backend_post.h"
 #include "game/ui/connection_cover.h"
@@ -16,6 +17,7 @@
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/system/receive_item_window_context.h"
+#include "texts/Backend.h"
 #include "texts/UI.h"
 
 FIELDS(PostWindowContext, ViewPage, PageAlpha, HasReceivablePostsExceptAd, IsEmpty, SelectedCell,
@@ -25,7 +27,7 @@ namespace {
 
 bool IsRewardable(const IPost& post) {
   auto ad = dynamic_cast<const RewardedAdPostPayload*>(&post);
-  return !post.IsReceived && (ad ? ad->IsAvailable() : !post.Rewards.empty());
+  return !post.IsReceived && !UnknownGifts::AreIn(post) && (ad ? ad->IsAvailable() : !post.Rewards.empty());
 }
 
 void ShowToastMessageForNewPost(const std::string& sprite, const std::string& text) {
@@ -142,8 +144,9 @@ void PostWindowContext::RefreshCells() {
     if (!isOpen) cell->SetRewardCells();
   }
   IsEmpty.Set(PostCells.Count() == 0);
-  HasReceivablePostsExceptAd.Set(
-      std::ranges::any_of(PostCells, [](auto& cell) { return !cell->IsAd() && !cell->Post->IsReceived; }));
+  HasReceivablePostsExceptAd.Set(std::ranges::any_of(PostCells, [](auto& cell) {
+    return !cell->IsAd() && !cell->Post->IsReceived && !cell->NeedsNewerVersion.Get();
+  }));
 }
 
 std::shared_ptr<PostCellContext> PostWindowContext::Listed(const PostCellContext* cell) const {
@@ -223,7 +226,10 @@ void PostWindowContext::OnReceived(const PostReceiveResult& result) {
     for (auto& cell : std::vector(PostCells.All()))
       if (cell->IsLasting()) RemovePostContext(cell.get());
   } else {
-    ContextControl::ToastSystemMessageAsTerm(result.ErrorMsg == "Expired" ? Reason::Expired : Reason::Common);
+    auto reason = result.ErrorMsg == "Expired"               ? Reason::Expired
+                  : result.ErrorMsg == UnknownGifts::Refusal ? ScriptTerms::Backend::Newer_Version
+                                                             : Reason::Common;
+    ContextControl::ToastSystemMessageAsTerm(reason);
   }
   RenewPostCells();  // midnight may have brought a new ad post
 }

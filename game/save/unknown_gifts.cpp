@@ -1,0 +1,99 @@
+#include "game/save/unknown_gifts.h"
+
+#include "game/data/data_container.h"
+#include "game/data/items/known_items.h"
+#include "game/foundation/server_clock.h"
+#include "game/save/models/all_save_data_models.h"
+#include "game/save/save_data_container.h"
+#include "texts/Backend.h"
+
+namespace UnknownGifts {
+namespace {
+
+// All cards that the manager was raised with.
+int CardsOf(const ManagerModel& manager) {
+  int cards = 1 + manager.Exp;
+  for (auto& [level, row] : DataContainer::Instance()->ManagerLevelDict)
+    if (level < manager.Level) cards += row.NeedCard;
+  return cards;
+}
+
+void TakeOutManagers(ManagerDataModel& managers, std::vector<Item>& unknown) {
+  for (auto& manager : managers.ManagerModelDict)
+    if (Item gift(ItemType::Manager, CardsOf(manager), manager.Index); !IsKnown(gift)) unknown.push_back(gift);
+  for (auto& gift : unknown) managers.ManagerModelDict.Remove(gift.Id);
+  for (auto& [cafe, slots] : managers.PlacedManagerDict)
+    for (int& manager : slots)
+      if (!managers.ManagerModelDict.Has(manager)) manager = 0;
+}
+
+void TakeOutBeans(BeanCardDataModel& beans, std::vector<Item>& unknown) {
+  std::vector<int> taken;
+  for (auto& card : beans.BeanCardModelDict) {
+    Item gift(ItemType::BeanCard, card.Amount, card.Index);
+    if (IsKnown(gift)) continue;
+    taken.push_back(card.Index);
+    if (card.Amount > 0) unknown.push_back(gift);
+  }
+  for (int bean : taken) beans.BeanCardModelDict.Remove(bean);
+}
+
+void TakeOutLooks(ResourceDataModel& resources, std::vector<Item>& unknown) {
+  std::erase_if(resources.Logos, [&](int logo) {
+    Item gift(ItemType::Logo, 1, logo);
+    if (!IsKnown(gift)) unknown.push_back(gift);
+    return !IsKnown(gift);
+  });
+  for (auto& [skin, count] : OrderedMap(resources.SkinDict)) {
+    Item gift(ItemType::Skin, count, skin);
+    if (IsKnown(gift)) continue;
+    unknown.push_back(gift);
+    resources.SkinDict.erase(skin);
+  }
+}
+
+void TakeOutProducts(ShopDataModel& shop, std::vector<Item>& unknown) {
+  std::erase_if(shop.StorageProducts, [&](int product) {
+    Item gift(ItemType::ShopPackage, 1, product);
+    if (!IsKnown(gift)) unknown.push_back(gift);
+    return !IsKnown(gift);
+  });
+}
+
+}  // namespace
+
+std::optional<Item> ItemOf(const RewardPayload& reward) {
+  auto type = ParseEnum<ItemType>(reward.RewardType);
+  if (!type) return {};
+  Item item(*type, reward.RewardAmount, reward.RewardIndex);
+  return IsKnown(item) ? std::optional(item) : std::nullopt;
+}
+
+bool AreIn(const IPost& post) {
+  return std::ranges::any_of(post.Rewards, [](auto& reward) { return !ItemOf(reward); });
+}
+
+void KeepInMail(const Item& item) {
+  Log::Warning("[UnknownGifts] This version does not know {} {}", EnumName(item.ItemType), item.Id);
+  constexpr std::chrono::days untilUpdated{3650};
+  auto title = ScriptTerms::Backend::Newer_Gift;
+  Saved::Posts()->AddPost(PostDataModel::MakeInGameRewardPost(
+      fmt::format("UNKNOWN_{}_{}", EnumName(item.ItemType), item.Id), title, title,
+      ServerClock::DateTimeUtcNow() + untilUpdated, RewardPayload::ConvertToRewardPayload({item})));
+}
+
+void TakeOutOfSave() {
+  std::vector<Item> unknown;
+  TakeOutManagers(*Saved::Managers(), unknown);
+  TakeOutBeans(*Saved::BeanCards(), unknown);
+  TakeOutLooks(*Saved::Resources(), unknown);
+  TakeOutProducts(*Saved::Shop(), unknown);
+  for (auto& gift : unknown) KeepInMail(gift);
+  if (unknown.empty()) return;
+  Saved::Managers()->Changed(true);
+  Saved::BeanCards()->Changed(true);
+  Saved::Resources()->Changed(true);
+  Saved::Shop()->Changed(true);
+}
+
+}  // namespace UnknownGifts
