@@ -6,11 +6,9 @@
 #include "game/logic/boxes/dutch_tower_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/photo_logic.h"
-#include "game/logic/shop_logic.h"
 #include "game/logic/time_manager.h"
 #include "game/save/models/attendance_data_model.h"
 #include "game/save/models/manager_data_model.h"
-#include "game/save/models/mentoring_data_model.h"
 #include "game/save/models/pass_data_model.h"
 #include "game/save/models/post_data_model.h"
 #include "game/save/models/shop_data_model.h"
@@ -97,40 +95,6 @@ TEST_F(GameClockTest, AClockThatRanAheadHoldsNothingUpOnceItIsRight) {
   EXPECT_GT(Saved::Times()->SavedAtTime(), stamp);
   Game.Restart(1min);
   EXPECT_EQ(Cash(), cash) << "the copy of the wrong time does not win";
-}
-
-// As after an empty battery, or a trip to another date by hand.
-TEST_F(GameClockTest, AVisitWithAWrongClockTakesNothingThatWasPaid) {
-  constexpr int baristaDays = 7;
-  Begin();
-  auto month = [] { return Saved::Shop()->PurchaseModelDict.Find(ProductId::DailyGem); };
-  Saved::Shop()->AddPurchaseCount(ProductId::DailyGem);
-  month()->SetStorageGrantDateAsNow();
-  Game.ComeBack(24h);
-  auto paid = [&] {
-    return std::tuple(month()->StorageGrantDate, Saved::Passes()->CafePassModelDict.Find(Cafe)->PassStartDate,
-                      Saved::Attendance()->AttendanceStartedUtcDt);
-  };
-  auto before = paid();
-  int daysInARow = Saved::Attendance()->ConsecutiveAttendanceCountOfThisTerm;
-
-  constexpr auto years = 26 * 365 * 24h;
-  Game.ComeBack(-years);
-  EXPECT_LE(std::get<0>(paid()), Clock::UtcNow());
-  Item::AddItem({ItemType::BaristaD, 1, baristaDays});
-  Game.ComeBack(years + 24h);
-  EXPECT_EQ(paid(), before);
-  EXPECT_TRUE(GameLogic::Shop().IsPurchasedAndReceived(ProductId::DailyGem));
-  EXPECT_EQ(Saved::Attendance()->ConsecutiveAttendanceCountOfThisTerm, daysInARow + 1);
-  EXPECT_NEAR(GameLogic::Shop().GetPeriodBaristaRemainSecond(), baristaDays * 24 * 3600, 600);
-
-  Game.ComeBack(30 * 24h);
-  Saved::Mentoring()->SetMentorLastLoginTime(Clock::UtcNow());
-  Game.ComeBack(-30 * 24h);
-  EXPECT_LT(Saved::Mentoring()->MentorLastLoginTime.Midnight(), Clock::UtcNow().Midnight());
-  auto bought = std::get<1>(paid());
-  Game.ComeBack(48h);
-  EXPECT_EQ(std::get<1>(paid()), bought) << "the calendar that goes on is the right one";
 }
 
 TEST_F(GameClockTest, WhatTheServerTellsOutweighsTheDevice) {

@@ -6,20 +6,18 @@
 
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
-#include "game/save/models/all_save_data_models.h"
+#include "game/save/models/manager_data_model.h"
+#include "game/save/models/post_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/save/unknown_gifts.h"
 #include "game/server/backend_manager.h"
 #include "game/ui/notification_container_context.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/phone_app.h"
-#include "tests/errors_fail.h"
 #include "tests/late_game.h"
 #include "tests/pages_on_the_web.h"
 #include "tests/simulated_player.h"
 #include "tests/wealth.h"
-#include "texts/Backend.h"
 
 namespace {
 
@@ -40,7 +38,7 @@ struct PostWindowTest : testing::Test {
   void Send(Json post, int gems) {
     post["inDate"] = post["sentDate"] = Clock::UtcNow().Text(ServerTimeFormat);
     post["expirationDate"] = (Clock::UtcNow() + std::chrono::days(1)).Text(ServerTimeFormat);
-    if (gems) post["items"] = {{{"item", {{"Type", "Gem"}}}, {"itemCount", gems}}};
+    post["items"] = {{{"item", {{"Type", "Gem"}}}, {"itemCount", gems}}};
     auto posts = Json::parse(Files::Read(Content / "server/posts.json").value());
     posts["postList"].push_back(post);
     Files::Write(Content / "server/posts.json", posts.dump());
@@ -145,50 +143,6 @@ TEST_F(PostWindowTest, PresentsThatDoNotAddUpAreGivenEach) {
   Game.RunUntil([&] { return Saved::Resources()->ManagerToken > tokens; });
   EXPECT_EQ(held(), std::tuple(cash + 2 * cashOfParcel, tokens + 2 * tokensOfGold));
   EXPECT_NEAR(GameLogic::Shop().GetPeriodBaristaRemainSecond(), 2 * minutes * 60, 5);
-}
-
-// From the operators, for a newer build or mistyped. Older versions have taken such gifts into the save.
-TEST_F(PostWindowTest, WhatThisVersionDoesNotKnowWaitsForANewerOne) {
-  constexpr int nobody = 99999;
-  auto gift = [=](const char* type) { return Json{{"item", {{"Type", type}, {"Index", nobody}}}, {"itemCount", 1}}; };
-  ErrorsFail errors;
-  Send({{"title", "From tomorrow"}, {"content", "Soon"}, {"items", {gift("Manager"), gift("MoonDust")}}}, 0);
-  Saved::Managers()->AddManager(nobody, 3);
-  Saved::Managers()->PlacedManagerDict[1] = {nobody, 0, 0, 0, 0};
-  Saved::BeanCards()->AddBeanCard(nobody, 2);
-  Saved::Resources()->SkinDict[nobody] = 1;
-  Saved::Shop()->AddStorageProduct(nobody);
-  Game.ComeBack();
-  EXPECT_FALSE(Saved::Managers()->ManagerModelDict.Has(nobody) || Saved::Managers()->IsManagerPlaced(nobody));
-  Item::AddItem({ItemType::Logo, 1, nobody});
-
-  int gems = Gems();
-  Open();
-  Game.Reach("Post/ReceiveAll/Button");
-  Game.RunUntil([&] { return Game.IsShown("ManagerGachaReveal/Continue"); });
-  Game.Press("ManagerGachaReveal/Anywhere");
-  Game.RunSeconds(1);
-  Game.Press("RandomPickResult/Confirm");
-  ConfirmItems();
-  EXPECT_EQ(Gems(), gems + 500 + 20) << "the others are received";
-  EXPECT_FALSE(Game.IsShown("Post/ReceiveAll/Button"));
-  Game.Shot("mail_newer_version");
-  std::multiset<std::string> waiting;
-  for (auto& cell : Cells())
-    if (cell->NeedsNewerVersion.Get()) waiting.insert(cell->Name.Get());
-  EXPECT_EQ(waiting.count("From tomorrow"), 1);
-  EXPECT_EQ(waiting.count(ScriptLocalization::Backend::Newer_Gift()), 5);
-
-  for (auto& cell : std::vector(Cells().All())) {
-    if (!cell->NeedsNewerVersion.Get()) continue;
-    cell->PressSelectButton();
-    Game.RunSeconds(0.5);
-    ContextOf<PostWindowContext>()->PressReceiveButton();
-    Game.RunSeconds(0.5);
-  }
-  Game.Shot("mail_newer_version_open");
-  Game.ComeBack();
-  EXPECT_EQ(std::ranges::count_if(Saved::Posts()->Posts, [](auto& post) { return UnknownGifts::AreIn(*post); }), 6);
 }
 
 TEST_F(PostWindowTest, ThePhonesButtonLeadsFromALetterBackToTheList) {

@@ -1,0 +1,53 @@
+#include "game/save/saved_moments.h"
+
+#include "game/data/tables/product_id.h"
+#include "tests/rule_test.h"
+
+using namespace std::chrono_literals;
+
+namespace {
+
+struct SavedMomentsTest : RuleTest {
+  SavedMomentsTest() { GameServer::SignInAsGuest().Wait(); }  // the photos lie in the player's folder
+
+  static void SetClock(DateTime now) {
+    Clock::Set(now, TimeSpan(0));
+    SavedMoments::FitTo(now);
+  }
+  static DateTime MonthOfGems() { return Saved::Shop()->GetStorageGrantDate(ProductId::DailyGem); }
+};
+
+// As after an empty battery.
+TEST_F(SavedMomentsTest, AVisitWhoseClockWasBehindTakesNothingThatWasPaid) {
+  constexpr auto years = 24 * 365 * 24h;
+  auto now = Clock::UtcNow(), bought = now - 10 * 24h;
+  Saved::Shop()->AddPurchaseCount(ProductId::DailyGem);
+  Saved::Shop()->PurchaseModelDict.Find(ProductId::DailyGem)->StorageGrantDate = bought;
+  Saved::Attendance()->SetLastLoginTime(now);
+
+  for (auto& [visit, isBack] : {std::pair(now - years, false), {now - years, false}, {now + 24h, true}}) {
+    SetClock(visit);
+    EXPECT_EQ(MonthOfGems(), isBack ? bought : visit);
+    if (isBack) break;
+    Saved::Attendance()->SetLastLoginTime(visit);
+    Saved::Times()->ExtendCountDownTimer(TimeDataModel::TimerKey::Barista, 48h);
+  }
+  EXPECT_EQ(Saved::Attendance()->LastLoginUtcDt, now) << "the row of days goes on";
+  EXPECT_EQ(Saved::Times()->CountDownTimeModelDict.Find(TimeDataModel::TimerKey::Barista)->GetRemainSeconds(),
+            4 * 24 * 3600)
+      << "what was hired then works from now on";
+}
+
+TEST_F(SavedMomentsTest, AClockThatRanAheadHoldsNothingUpOnceItIsRight) {
+  auto now = Clock::UtcNow();
+  Saved::Shop()->AddPurchaseCount(ProductId::DailyGem);
+  Saved::Shop()->PurchaseModelDict.Find(ProductId::DailyGem)->StorageGrantDate = now + 30 * 24h;
+  Saved::Mentoring()->SetMentorLastLoginTime(now + 30 * 24h);
+  SetClock(now);
+  EXPECT_EQ(MonthOfGems(), now);
+  EXPECT_LT(Saved::Mentoring()->MentorLastLoginTime.Midnight(), now.Midnight()) << "the mentor's next visit counts";
+  for (int day : {2, 31}) SetClock(now + day * 24h);
+  EXPECT_EQ(MonthOfGems(), now) << "the calendar that went on was the right one";
+}
+
+}  // namespace

@@ -1,0 +1,64 @@
+#include "game/save/unknown_gifts.h"
+
+#include "tests/rule_test.h"
+
+namespace {
+
+struct UnknownGiftsTest : RuleTest {
+  static int Waiting() {
+    return std::ranges::count_if(Saved::Posts()->Posts, [](auto& post) { return UnknownGifts::AreIn(*post); });
+  }
+};
+
+TEST_F(UnknownGiftsTest, WaitInTheMailAndAreNeverTaken) {
+  constexpr int nobody = 99999;
+  for (auto type : {ItemType::Manager, ItemType::BeanCard, ItemType::Skin, ItemType::Logo, ItemType::ShopPackage,
+                    ItemType::ItemPack, ItemType::CoinTicket})
+    Item::AddItem({type, 1, nobody});
+  EXPECT_EQ(Waiting(), 7);
+  EXPECT_TRUE(Saved::Managers()->ManagerModelDict.IsEmpty() && Saved::Resources()->SkinDict.empty());
+
+  PostReceiveResult result;
+  Saved::Posts()->AddPost(
+      PostDataModel::MakeInGameRewardPost("A", "A", "", Clock::UtcNow() + std::chrono::days(1), {{"Gem", 0, 5}}));
+  for (auto& post : std::vector(Saved::Posts()->Posts))
+    if (dynamic_cast<InGameRewardPostPayload*>(post.get()))
+      post->Receive([&](auto& received) {
+        if (received.IsSuccess) result = received;
+      });
+  EXPECT_EQ(result.Rewards.size(), 1) << "the others are received";
+  EXPECT_EQ(Waiting(), 7);
+}
+
+// Older versions took them.
+TEST_F(UnknownGiftsTest, LeaveASaveThatHoldsThem) {
+  constexpr int nobody = 99999;
+  Saved::Managers()->AddManager(nobody, 3);
+  Saved::Managers()->PlacedManagerDict[0] = {nobody, 0, 0, 0, 0};
+  Saved::BeanCards()->AddBeanCard(nobody, 2);
+  Saved::Resources()->SkinDict[nobody] = 1;
+  Saved::Resources()->Logos.insert(nobody);
+  Saved::Shop()->AddStorageProduct(nobody);
+  for (auto& model : SaveDataController::Instance()->GetAllModels()) EXPECT_NO_THROW(model->Verify());
+  for (int start = 0; start < 2; start++) {
+    UnknownGifts::TakeOutOfSave();
+    EXPECT_EQ(Waiting(), 5);
+  }
+  EXPECT_FALSE(Saved::Managers()->IsManagerPlaced(nobody) || Saved::BeanCards()->BeanCardModelDict.Has(nobody));
+}
+
+// So that nothing of the game's own ends in the mail.
+TEST_F(UnknownGiftsTest, AreInNoTable) {
+  auto& tables = *DataContainer::Instance();
+  auto expectKnown = [](auto& items, int row) {
+    for (const Item& item : items)
+      EXPECT_FALSE(UnknownGifts::AreIn(
+          *PostDataModel::MakeInGameRewardPost("A", "A", "", {}, RewardPayload::ConvertToRewardPayload({item}))))
+          << EnumName(item.ItemType) << item.Id << " in " << row;
+  };
+  for (auto& [index, row] : tables.ItemPackDict) expectKnown(row.RewardItems, index);
+  for (auto& [index, row] : tables.AchievementDict) expectKnown(row.AchievementRewards, index);
+  for (auto& [index, row] : tables.ShopDict) expectKnown(row.RewardItems, index);
+}
+
+}  // namespace
