@@ -133,7 +133,8 @@ std::optional<bool> IsDeviceBetter(const State& device, const State& server) {
   if (isDeviceGood != isServerGood) return isDeviceGood;
   if (!isDeviceGood || !HasAnotherDeviceSaved(device, server)) return IsDeviceLater(device, server);
   auto& parting = PartingOf(device, server);
-  if (parting.Cafes == 0) return false;  // older versions did not note it
+  bool isOfOlderGame = server.User().Run.find('/') == std::string::npos;
+  if (parting.Cafes == 0 || isOfOlderGame) return false;  // older versions did not note it
   if (!device.Cafe().HasGoneOnSince(parting)) return false;
   if (!server.Cafe().HasGoneOnSince(parting)) return true;
   return {};
@@ -205,7 +206,8 @@ Choice Choose(const std::vector<LoadPayload>& serverRows, std::optional<bool> is
   Choice choice{.SavedAt = kept.SavedAt(), .LastStamp = std::max(kept.SavedAt(), dropped.SavedAt())};
   FindDamagedRows(choice, server, serverRows, IsDeviceLater(device, server));
   auto endOfDevice = device.End(), endOfServer = server.End();
-  if (HasAnotherDeviceSaved(device, server)) TakeGifts(kept, dropped);
+  // What the server's rows lack, the store and the server have not forgotten yet.
+  if (*isDevice && HasAnotherDeviceSaved(device, server)) TakeGifts(kept, dropped);
   for (auto name : EnumValues<SaveDataName>()) {
     auto& model = choice.Tables.emplace_back(Take(name, kept, dropped));
     model->RowInDate = server.Tables.at(name).Model->RowInDate;
