@@ -1,6 +1,7 @@
 // The ways to the shop: its badge, its buttons on the home screen, and where stories point.
 #include "game/app/start/initializer.h"
 #include "game/data/data_container.h"
+#include "game/data/tables/product_id.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/time_manager.h"
@@ -45,11 +46,20 @@ struct ShopRedDotSO : ShopRedDotRule {
 };
 FIELDS(ShopRedDotSO)
 
+// Its badge is red while something is to be had, and calmer while there is only something new to look at.
 class ShopButtonContext : public HomePartContext {
  public:
+  Property<bool> HasPresent;
   void OpenShop() { UINavigation::Push(WindowName::Shop); }
+
+ private:
+  void Refresh() override {
+    auto& shop = GameLogic::Shop();
+    auto isFreeToday = [&](int product) { return shop.IsOffered(product) && !shop.IsPurchased(product); };
+    HasPresent.Set(shop.HasStorageProduct() || isFreeToday(ProductId::FreeGem) || isFreeToday(ProductId::DailyGift));
+  }
 };
-FIELDS(ShopButtonContext, OpenShop)
+FIELDS(ShopButtonContext, HasPresent, OpenShop)
 
 // Shows while offers run: how many, and how long the last of them lasts.
 class PromotionButtonContext : public HomePartContext {
