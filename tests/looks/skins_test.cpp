@@ -260,6 +260,10 @@ TEST_F(SkinsTest, OnlyWhatIsForSaleIsSoldAndOnlyOnce) {
   }
   EXPECT_FALSE(GameLogic::Skin().HasSkin(Bows) || GameLogic::Skin().HasSkin(SkinId::HardHats));
   Game.Expect("Skin/How", "Renovate cafe 1");
+  Choose(Bows);
+  Game.Expect("Skin/How", "In the shop: Pass for cafe 1");
+  Choose(Crowns);
+  Game.Expect("Skin/How", "In the shop once you have: Hard hats");
 
   Choose(BobbleHats);
   Game.Shot("for_gems");

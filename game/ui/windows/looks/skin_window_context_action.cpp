@@ -12,6 +12,7 @@
 #include "game/ui/windows/managers/shop_gacha_window_context.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"
 #include "game/ui/windows/system/receive_item_window_context.h"
+#include "texts/Skin.h"
 #include "texts/UI.h"
 
 using DataTable::SkinAcquisitionType;
@@ -50,6 +51,31 @@ int CafeOfPassPresent(int product) {
   return 0;
 }
 
+// The golden half of a pass is bought.
+bool IsInGoldenPass(const DataTable::Skin& skin, int cafe) {
+  auto pass = DataContainer::Instance()->ShopDict.Find(ProductId::GetCafePassPackageShopIndex(cafe));
+  return pass && std::ranges::any_of(pass->RewardItems, [&](auto& reward) {
+           return reward.ItemType == ItemType::Skin && reward.Id == skin.Index;
+         });
+}
+
+// What the shop waits for before it sells a product; see Shop::IsSaleConditionMet.
+std::string WhenSold(int product) {
+  auto once = [](const std::string& owned) { return WithValue(ScriptLocalization::Skin_Sale::Once(), owned); };
+  switch (product) {
+    case ProductId::Interior0:
+      return ScriptLocalization::Skin_Sale::AfterRenovation();
+    case ProductId::DripSkin1:
+      return once(fmt::format("{} ({})", TowerNameOf(TowerId::Drip), CafeNameOf(2)));
+    case ProductId::TipBox0:
+      return once(fmt::format("{} ({})", TowerNameOf(ProductId::TipBox0Tower), CafeNameOf(ProductId::TipBox0Cafe)));
+    case ProductId::Mascot2:
+      return once(SkinNameOf(SkinId::HardHats));
+    default:
+      return "";
+  }
+}
+
 std::string HowToUnlock(const DataTable::Skin& skin) {
   int param = skin.AcquisitionTypeParam;
   if (skin.AcquisitionType == SkinAcquisitionType::None) return ScriptLocalization::UI::Locked();
@@ -58,7 +84,13 @@ std::string HowToUnlock(const DataTable::Skin& skin) {
     case SkinAcquisitionType::Package:
       if (int cafe = CafeOfPassPresent(param))
         return WithValue(ScriptLocalization::UI_Skin_AcquisitionType::CafePass(), cafe);
+      if (auto when = WhenSold(param); !when.empty() && !GameLogic::Shop().GetIsSaleConditionMet(param)) return when;
       return Localization::Fill(text, {{LocalizeParams::Package, ShopProductNameOf(param)}});
+    case SkinAcquisitionType::CafePass:
+      if (!IsInGoldenPass(skin, param)) return WithValue(text, param);
+      return Localization::Fill(
+          ScriptLocalization::UI_Skin_AcquisitionType::Package(),
+          {{LocalizeParams::Package, ShopProductNameOf(ProductId::GetCafePassPackageShopIndex(param))}});
     case SkinAcquisitionType::SeasonalEvent:
       return Localization::Fill(text, {{LocalizeParams::Season, SeasonNameOf(param)},
                                        {LocalizeParams::Year, std::to_string(YearOfSeason(param))}});
