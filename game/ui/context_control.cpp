@@ -27,6 +27,7 @@
 #include "game/ui/windows/system/confirm_window_context.h"
 #include "game/ui/windows/system/system_message_window_context.h"
 #include "game/ui/windows/system/tooltip_window_context.h"
+#include "texts/Item.h"
 #include "texts/UI.h"
 
 std::shared_ptr<ICustomBackButton> ICustomBackButton::Of(const UIWindow& window) {
@@ -73,6 +74,15 @@ Task<> OfferShop() {
                                                 .Confirm = ScriptLocalization::UI::GoToShop(),
                                                 .HasCancel = true});
   if (isConfirmed) ShopWindowContext::Open(ShopCategory::Currency);
+}
+
+// A price of 19a may be a little more than the 19a of the purse.
+void TellWhatLacks(const Item& cost) {
+  auto lacking = Item::NeedItem(cost);
+  if (!lacking) return;
+  auto price = cost.GetBigNumber();
+  if (price.ToString() == (price - lacking->GetBigNumber()).ToString())
+    ToastSystemMessage(WithValue(ScriptLocalization::Item::Lacking(), lacking->ToString()));
 }
 
 void LackCoin() {
@@ -136,9 +146,11 @@ void OpenNotEnoughPopup(const Item& cost) {
   switch (cost.ItemType) {
     case ItemType::Coin:
       LackCoin();
+      TellWhatLacks(cost);
       break;
     case ItemType::MouseCoin:
       LackMouseCoin();
+      TellWhatLacks(cost);
       break;
     case ItemType::Cash:
       if (!GameLogic::Shop().IsInPromotion(ProductId::Monthly1)) GameLogic::Shop().AddPromotion(ProductId::DailyPack);

@@ -149,6 +149,16 @@ TEST_F(OffersTest, NothingLeadsToTheShopBeforeItOpens) {
   EXPECT_FALSE(Game.IsShown("OfflineReward/OfferGems"));
 }
 
+TEST_F(OffersTest, WhereThePurseReadsLikeThePriceTheRefusalTellsWhatLacks) {
+  constexpr int millions = 2;
+  Game.Begin({.Fame = 300});
+  Item::AddItem({ItemType::MouseCoin, 19.2, millions});
+  EXPECT_FALSE(ContextControl::CheckEnough({ItemType::MouseCoin, 19.95, millions}));
+  Game.RunSeconds(0.5);
+  auto message = PlayScript::Find("SystemMessage/Label")->Get<Label>()->Shown();
+  EXPECT_TRUE(message.starts_with("Only 74")) << message;
+}
+
 TEST_F(OffersTest, NothingThatPaysByTheIncomeIsOfferedWithoutOne) {
   Game.Begin({.Fame = 300, .Towers = 0});
   Item::AddItem({ItemType::CoinTicket, 1, 12});
