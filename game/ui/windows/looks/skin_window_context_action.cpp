@@ -12,6 +12,7 @@
 #include "game/ui/windows/managers/shop_gacha_window_context.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"
 #include "game/ui/windows/system/receive_item_window_context.h"
+#include "texts/Item.h"
 #include "texts/Skin.h"
 #include "texts/UI.h"
 
@@ -71,6 +72,14 @@ std::string WhenSold(int product) {
       return once(fmt::format("{} ({})", TowerNameOf(ProductId::TipBox0Tower), CafeNameOf(ProductId::TipBox0Cafe)));
     case ProductId::Mascot2:
       return once(SkinNameOf(SkinId::HardHats));
+    case ProductId::Mascot:
+    case ProductId::NewYear2025:
+    case ProductId::LunarTypeA:
+    case ProductId::LunarTypeB:
+    case ProductId::DressingUpBox:
+    case ProductId::BlossomPicnic:
+      return once(fmt::format("{} {} ({})", DataContainer::Instance()->Config.SkinPromotionRequireFame,
+                              ScriptLocalization::Item::Fame(), CafeNameOf(1)));
     default:
       return "";
   }

@@ -52,6 +52,11 @@ class ShopButtonContext : public HomePartContext {
   Property<bool> HasPresent;
   void OpenShop() { UINavigation::Push(WindowName::Shop); }
 
+  void Initialize() override {
+    HomePartContext::Initialize();
+    EverySecond([this] { Refresh(); });  // presents come by post and at midnight
+  }
+
  private:
   void Refresh() override {
     auto& shop = GameLogic::Shop();
