@@ -18,7 +18,8 @@ const std::pair<const char*, const char*> Filled[] = {
      "Achievement/AchievementType/ReachMaxFame Achievement/AchievementType/Roasting "
      "Achievement/AchievementType/SellProduct Achievement/AchievementType/UseGachaTicket"},
     {"VALUE", "Chapter/ChapterNumber"},
-    {"VALUE", "Item/Boost Item/CafePassExp Item/Barista/Buff/Day Item/Barista/Buff/Minute Item/RemoveAd/Buff/Day"},
+    {"VALUE",
+     "Item/Boost Item/CafePassExp Item/Lacking Item/Barista/Buff/Day Item/Barista/Buff/Minute Item/RemoveAd/Buff/Day"},
     {"VALUE",
      "MainQuest/BuildTower_Title MainQuest/ClearSuddenQuest_Title MainQuest/Elsewhere MainQuest/DoResearch_Title "
      "MainQuest/GetMagician_Title MainQuest/GetMouseCoin_Title MainQuest/GetTipBox_Title MainQuest/GetTipbox_Title "
@@ -81,6 +82,7 @@ const std::pair<const char*, const char*> Filled[] = {
      "Skill/ReduceMouseCoinTicketPrice_Description"},
     {"TARGET", "Skill/ChestReward_Description"},
     {"TOWER", "Skin/Type/Worker/Tower"},
+    {"VALUE", "Skin/Sale/Once"},
     {"VALUE",
      "UI/CafeId UI/CatBookPopUp UI/CatStory_Exp UI/FavoriteMenu UI/GetReward_ADTriple UI/LogoutRewardFullPopup_Exp_0 "
      "UI/OnesStory UI/PlayStory UI/RequireLevel_WorldMap UI/Require_Exp UI/SpecialOrderClear_Exp UI/Time_Min "
