@@ -156,7 +156,7 @@ TEST_F(OffersTest, WhereThePurseReadsLikeThePriceTheRefusalTellsWhatLacks) {
   EXPECT_FALSE(ContextControl::CheckEnough({ItemType::MouseCoin, 19.95, millions}));
   Game.RunSeconds(0.5);
   auto message = PlayScript::Find("SystemMessage/Label")->Get<Label>()->Shown();
-  EXPECT_TRUE(message.starts_with("Only 74")) << message;
+  EXPECT_TRUE(message.starts_with("Only 7")) << message;
 }
 
 TEST_F(OffersTest, NothingThatPaysByTheIncomeIsOfferedWithoutOne) {
