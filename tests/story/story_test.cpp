@@ -119,7 +119,7 @@ TEST_F(StoryTest, TapsThatWereMeantForTheCafeSkipNoLine) {
   auto stories = StoryManager::Instance();
   stories->PlayStory(StoryType::MainStory, 0, whoLitTheLamp, true);
   while (ContextOf<StoryWindowContext>()->MessageMaxVisibleCharacters.Get() != 1) Game.RunSeconds(0.03);
-  for (int tap = 0; tap < 4; tap++) {
+  for (int tap = 0; tap < 8; tap++) {
     TestGame::TouchAnywhere();
     Game.RunSeconds(0.15);
   }

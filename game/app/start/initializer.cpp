@@ -340,11 +340,13 @@ Task<> Initializer::ShowTitle() {
     StartRoutine(TakeAllPortraits());
     StartRoutine(Fonts::PrepareGlyphs());
   }
-  co_await Seconds(dissolve);
+  bool isTapped = false;  // who cannot wait taps while it appears
+  for (double end = Clock::Time() + dissolve; Clock::Time() < end; co_await NextFrame())
+    isTapped |= MobileInputManager::HasTouch(TouchPhase::Ended);
   CloudServicesManager::LogDesignEvent("Title:Reveal");
   AttributionManager::TrackEvent(AttributionEvent::TITLE_REVEAL);
   CloudServicesManager::LogInflowEvent(InflowCategory::TITLE, InflowValue::START);
-  co_await Until([] { return MobileInputManager::HasTouch(TouchPhase::Ended); });
+  co_await Until([=] { return isTapped || MobileInputManager::HasTouch(TouchPhase::Ended); });
 }
 
 Task<> Initializer::OpenDoor() {

@@ -18,6 +18,25 @@ namespace {
 std::shared_ptr<StoryWindowContext> Window() { return ContextOf<StoryWindowContext>(); }
 bool IsReleased() { return MobileInputManager::HasTouch(TouchPhase::Ended); }
 
+// Who was busy in the cafe when the story began still taps there, or holds a button. Its first words wait until that
+// finger rests.
+class BusyFinger {
+ public:
+  explicit BusyFinger(bool isPossible)
+      : _heeded(isPossible ? Clock::Time() + surprise : 0), _latest(_heeded + patience) {}
+
+  bool IsThere() {
+    constexpr double rest = 0.5;
+    if (Clock::Time() >= _heeded) return false;
+    if (!Input::Touches().empty()) _heeded = std::clamp(Clock::Time() + rest, _heeded, _latest);
+    return true;
+  }
+
+ private:
+  static constexpr double surprise = 0.8, patience = 1.5;  // seconds
+  double _heeded, _latest;                                 // from when on a tap counts
+};
+
 // ---- tags of the story's own: they change the speed, pause, or let the speaker do something
 
 struct StoryTag {
@@ -123,7 +142,7 @@ void Speak(char32_t letter, const DataTable::Story& line) {
 struct Typewriter {
   const DataTable::Story& Line;
   const bool& IsSkipping;
-  double Heeded;                                                    // from when on a tap counts
+  BusyFinger Busy;
   double Speed = DataContainer::Instance()->Config.StoryTextSpeed;  // letters a second
   double Due = 0;                                                   // until the next letter
   int Shown = 0;
@@ -131,7 +150,7 @@ struct Typewriter {
 
   void Show(int count) { Window()->MessageMaxVisibleCharacters.Set(Shown = count); }
   void ShowAll() { Window()->MessageMaxVisibleCharacters.Set(-1); }
-  bool IsHurried() const { return IsReleased() && Clock::Time() >= Heeded; }
+  bool IsHurried() { return !Busy.IsThere() && IsReleased(); }
 
   Task<> Write(std::u32string letters) {
     constexpr double breath = 0.5;
@@ -166,13 +185,18 @@ std::string StoryText(StoryType type, int lineKey) {
   return Localization::Text(fmt::format("{}/{}", EnumName(type), lineKey));
 }
 
+// The lines before it are only seen or heard.
+static bool IsFirstText(StoryType type, int firstLine, int line) {
+  for (int earlier = firstLine; earlier < line; earlier++)
+    if (!WithoutStoryCommands(StoryText(type, earlier)).empty()) return false;
+  return true;
+}
+
 Task<> StoryManager::ReadText(StoryType type, int key, const DataTable::Story& line) {
-  constexpr double systemPause = 0.5, surprise = 0.8;
+  constexpr double systemPause = 0.5;
   auto text = StoryText(type, key);
   if (text.empty()) co_return;
-  // Who was busy in the cafe when the story began still taps there.
-  double heeded = Clock::Time() + (key == _story->LocalKey ? surprise : 0);
-  Typewriter writer{line, _isSkipping, heeded};
+  Typewriter writer{line, _isSkipping, BusyFinger(IsFirstText(type, _story->LocalKey, key))};
   Window()->Message.Set(WithoutStoryCommands(text));
   if (line.SpeakerType == StorySpeakerType::System) {
     writer.ShowAll();
@@ -192,6 +216,6 @@ Task<> StoryManager::ReadText(StoryType type, int key, const DataTable::Story& l
     }
   }
   writer.ShowAll();
-  while (Clock::Time() < heeded && !_isSkipping) co_await NextFrame();
+  while (writer.Busy.IsThere() && !_isSkipping) co_await NextFrame();
   co_await NextFrame();
 }
