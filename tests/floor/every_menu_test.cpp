@@ -35,7 +35,7 @@ class EveryMenu : public testing::TestWithParam<int> {
   void SeeStoryBeforeGrowth() const {
     for (auto& [key, condition] :
          DataContainer::Instance()->StoryUnlockConditionDict.at(DataTable::StoryType::MainStory)) {
-      int before = condition.ConditionParam_1;
+      int before = condition.After_0;
       if (condition.CafeId != Cafe || condition.ConditionType != DataTable::StoryConditionType::Renovation || !before)
         continue;
       Saved::Stories()->AddUnlockedMainStoryIndex(before);

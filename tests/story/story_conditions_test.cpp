@@ -10,6 +10,7 @@
 #include "game/save/save_data_container.h"
 #include "tests/errors_fail.h"
 #include "tests/late_game.h"
+#include "tests/rule_test.h"
 #include "tests/simulated_player.h"
 #include "tests/story/own_story.h"
 
@@ -46,6 +47,56 @@ TEST(StoryConditionsTest, TheSaveTellsWhatHasHappened) {
   game.Restart(std::chrono::hours(24));
   EXPECT_TRUE(IsMet(StoryConditionType::LaterDay, StoryId::SecondCafe, 1));
   EXPECT_FALSE(IsMet(StoryConditionType::LaterDay, StoryId::SecondCafe, 2));
+}
+
+// A story by the number of its first line, a cat's by its card.
+struct TaleTest : RuleTest {
+  std::vector<int> Before(int storyOrCard) const {
+    std::vector<int> before;
+    for (auto& [type, conditions] : DataContainer::Instance()->StoryUnlockConditionDict) {
+      for (auto& [key, condition] : conditions) {
+        if ((type == StoryType::MainStory ? condition.StoryIndex : condition.CatBookIndex) != storyOrCard) continue;
+        before = {condition.After_0, condition.After_1};
+        if (condition.ConditionType == StoryConditionType::MainStoryEnd ||
+            condition.ConditionType == StoryConditionType::LaterDay)
+          before.push_back(condition.ConditionParam_0);
+        if (type == StoryType::CatStory) before.push_back(storyOrCard - 1);
+      }
+    }
+    return before;
+  }
+  bool ComesAfter(int later, int earlier) const {
+    return std::ranges::any_of(Before(later), [=, this](int before) {
+      return before != 0 && (before == earlier || ComesAfter(before, earlier));
+    });
+  }
+};
+
+// However keen or lazy the player is: nobody speaks of what has not happened, or of what has changed since.
+TEST_F(TaleTest, KeepsItsOrder) {
+  constexpr int list = 2700, darkTower = 2800, lettersForTheLamp = 3800, lighthouseIsLit = 4100, cupOfLamps = 4600,
+                starOnFoot = 4400, emberIsBack = 4800;
+  constexpr int commaWrites = 2000402, captainIsBehindTheBuoy = 2000308, trillIsHeard = 2000607;
+  for (auto [later, earlier] : std::initializer_list<std::pair<int, int>>{
+           {darkTower, list},
+           {lighthouseIsLit, darkTower},
+           {4300, list},
+           {cupOfLamps, lighthouseIsLit},
+           {emberIsBack, list},
+           {emberIsBack, starOnFoot},
+           {2000009, lettersForTheLamp},
+           {2000204, commaWrites},
+           {2000306, commaWrites},
+           {2000307, lettersForTheLamp},
+           {captainIsBehindTheBuoy, lighthouseIsLit},
+           {trillIsHeard, captainIsBehindTheBuoy},
+           {2000902, commaWrites},
+           {2000903, 2000606},
+           {2001003, 2000301},
+           {2000406, 2000112},
+           {2000406, 2000306},
+       })
+    EXPECT_TRUE(ComesAfter(later, earlier)) << later << " speaks of " << earlier;
 }
 
 TEST(StoryConditionsTest, ACafeThatWasOnlyBoughtCallsNobodyToItsOpening) {

@@ -21,7 +21,7 @@ FIELDS(CatStory, CatIndex, LocalKey)
 FIELDS(StoryInfo, StoryType, StoryTypeParam, StoryIndex, StoryNumber, LocalKey, CafeId, IsCoreStory, SkinName, Weather,
        IsForceWatch, ForceWatchMinimumCafeId, RewardType_0, RewardAmount_0, RewardIndex_0)
 FIELDS(StoryUnlockCondition, StoryType, StoryTypeParam, StoryIndex, CatBookIndex, CafeId, ConditionType,
-       ConditionParam_0, ConditionParam_1)
+       ConditionParam_0, ConditionParam_1, After_0, After_1)
 
 int Story::GetKey() {
   if (TextAnchor == StoryTextAnchor::Default) TextAnchor = AnchorOf(SpeakerType);

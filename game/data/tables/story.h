@@ -77,6 +77,7 @@ struct StoryUnlockCondition : Row {
   int CafeId = 0;
   StoryConditionType ConditionType{};
   int ConditionParam_0 = 0, ConditionParam_1 = 0;
+  int After_0 = 0, After_1 = 0;  // what has to be seen first: a main story, or the cat's story of this card
 
   DataTable::StoryType GetKey() { return StoryType; }
   int GetSecondKey() { return StoryIndex ? StoryKey(StoryTypeParam, StoryIndex) : CatBookIndex; }

@@ -40,19 +40,22 @@ int CatStoryBefore(int catBookIndex) {
   return 0;
 }
 
+// A main story, or the cat's story of a card; 0 asks for none.
+bool IsSeen(int storyOrCard) {
+  if (auto card = DataContainer::Instance()->CatBookDict.Find(storyOrCard))
+    return StoryManager::Instance()->HasWatchedStory(StoryType::CatStory, card->CatIndex, card->StoryIndex);
+  return storyOrCard == 0 || Saved::Stories()->HasWatchedMainStory(storyOrCard);
+}
+
 }  // namespace
 
 void NoteWatched(int mainStoryIndex) { Saved::Times()->SaveTimerNow(TimerOf(mainStoryIndex)); }
 
 bool HasItsTurn(const DataTable::StoryUnlockCondition& condition) {
-  if (condition.StoryType == StoryType::CatStory) {
-    int before = CatStoryBefore(condition.CatBookIndex);
-    return !before || StoryManager::Instance()->HasWatchedStory(StoryType::CatStory, condition.StoryTypeParam, before);
-  }
-  bool mayNameIt = condition.ConditionType == StoryConditionType::ReachFame ||
-                   condition.ConditionType == StoryConditionType::Renovation;
-  return !mayNameIt || condition.ConditionParam_1 == 0 ||
-         Saved::Stories()->HasWatchedMainStory(condition.ConditionParam_1);
+  if (!IsSeen(condition.After_0) || !IsSeen(condition.After_1)) return false;
+  if (condition.StoryType == StoryType::MainStory) return true;
+  int before = CatStoryBefore(condition.CatBookIndex);
+  return !before || StoryManager::Instance()->HasWatchedStory(StoryType::CatStory, condition.StoryTypeParam, before);
 }
 
 bool IsTold(int lineIndex) {
