@@ -198,7 +198,7 @@ TEST_F(SettingsTest, APageOnTheWebHasItsRowOnceItIsWritten) {
   std::filesystem::remove_all(content);
 }
 
-TEST_F(SettingsTest, TheFirstNewsWaitAtHomeAndALaterStartShowsThemUntilTheyAreTickedOff) {
+TEST_F(SettingsTest, TheFirstNewsWaitAtHomeAndLaterStartsShowThemUntilTheyAreRead) {
   Game.Begin();
   Game.Shot("notice_button");
   Game.Reach("Home/NoticeButton/Button");
@@ -217,10 +217,11 @@ TEST_F(SettingsTest, TheFirstNewsWaitAtHomeAndALaterStartShowsThemUntilTheyAreTi
   ASSERT_TRUE(showsNewsAfter({}));
   Game.Shot("notice_at_start");
   Game.Reach("Notice/Today/Check");
-  Game.Reach("Notice/Next/Button");
   Game.Shot("notice_ticked");
   EXPECT_FALSE(showsNewsAfter(std::chrono::hours(1)));
   EXPECT_TRUE(showsNewsAfter(std::chrono::days(1)));
+  Game.Reach("Notice/Next/Button");
+  EXPECT_FALSE(showsNewsAfter(std::chrono::days(1)));
 }
 
 TEST_F(SettingsTest, AnAppleAccountSignsInAgainUntilItIsRevokedAndThenThePlayerIsAsked) {

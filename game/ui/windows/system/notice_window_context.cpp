@@ -16,7 +16,14 @@ FIELDS(NoticeWindowContext, ShouldIgnoreNotice, IsAllConfirmedNotice, IsOpenInSe
        NavigationDotContexts, PressCancelButton, PressNextButton)
 
 namespace {
-constexpr auto IgnoreKey = "IGNORE_NOTICE";
+constexpr auto IgnoreKey = "IGNORE_NOTICE", ReadKey = "READ_NOTICES_UNTIL";
+
+// The moment of the newest one, as a text that sorts like it.
+std::string NewestNotice() {
+  auto& notices = BackendManager::Instance()->Notices();
+  if (notices.empty()) return "";
+  return std::ranges::max(notices, {}, &NoticePayload::PostingDate).PostingDate.Text("yyyyMMddHHmmss");
+}
 }  // namespace
 
 // ---- a page
@@ -47,7 +54,7 @@ Task<> NoticeWindowContext::ShowAtStart() {
   auto window = ContextOf<NoticeWindowContext>();
   window->IsOpenInSetting.Set(false);
   bool isWanted = GameLogic::Content().IsContentUnlocked(ContentType::Notice) && !window->ShouldIgnoreNotice.Get();
-  if (!isWanted || BackendManager::Instance()->Notices().empty()) co_return;
+  if (!isWanted || NewestNotice() <= Preferences::GetText(ReadKey)) co_return;
   if (UINavigation::Push(WindowName::Notice))
     co_await Until([] { return !UINavigation::ContainsWindow(WindowName::Notice); });
 }
@@ -82,7 +89,9 @@ void NoticeWindowContext::OnPageChanged() {
   int last = NavigationDotContexts.Count() - 1;
   LightPageDot(NavigationDotContexts, Page.Get());
   HasNextPage.Set(Page.Get() < last);
-  if (!IsOpenInSetting.Get() && Page.Get() == last) IsAllConfirmedNotice.Set(true);
+  if (Page.Get() != last) return;
+  if (!IsOpenInSetting.Get()) IsAllConfirmedNotice.Set(true);
+  Preferences::SetText(ReadKey, NewestNotice());
 }
 
 void NoticeWindowContext::PressNextButton() {

@@ -30,7 +30,7 @@ class NoticeWindowContext : public WindowContext {
   Collection<NoticeCellContext> NoticeCells;
   Collection<BoolContext> NavigationDotContexts;
 
-  static Task<> ShowAtStart();  // unless the player did without them today; ends when they are closed
+  static Task<> ShowAtStart();  // until they were read, or for the day ticked off; ends when they are closed
   static void OpenOnRequest();  // without the tick; a toast tells when there is no news
   void Initialize() override;
   void PressCancelButton();
