@@ -4,7 +4,7 @@
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/system/receive_item_window_context.h"
-#include "texts/UI.h"
+#include "texts/SeasonEvent.h"
 
 FIELDS(SeasonalStorageItemCellContext)
 
@@ -16,7 +16,7 @@ void SeasonalStorageItemCellContext::PlayCollectEffect() {
 
 void SeasonalStorageItemCellContext::ShowThrow(const std::vector<::Item>& items) {
   auto window = ContextOf<ReceiveItemWindowContext>();
-  window->SetReceiveItems(ScriptLocalization::UI_ReceiveItem_Title::Storage(), items);
+  window->SetReceiveItems(ScriptLocalization::SeasonEvent::Thrown(), items);
   for (int i = 0; i < std::ssize(items); i++) {
     if (items[i].ItemType == ItemType::SeasonalProduct) continue;
     window->Items.Set(i, Make<SeasonalStorageItemCellContext>(items[i]));
