@@ -32,6 +32,12 @@ std::vector<const Order*> CopyOf(const OrderedMap<int, const Order*>& orders) {
 void RefreshPickupCase() {
   if (auto pickupCase = PickupCase::Get()) pickupCase->RefreshVisible();
 }
+
+void TellOfGrantedWish(const Order& order) {
+  SoundManager::Instance()->Play(SoundChannel::SFX, "QuestClear", false, true);
+  CatBookWindowContext::ToastPost(order.CatIndex, order.CatBookIndex, ScriptTerms::UI::SpecialOrderClear_T,
+                                  ScriptTerms::UI::SpecialOrderClear_Exp);
+}
 }  // namespace
 
 int QuestManager::MissingSpecialOrderMenu(const Order& order) {
@@ -91,6 +97,7 @@ bool QuestManager::AchieveSpecialOrderQuest(int menuIndex) {
     isTaken = true;
     Saved::Quests()->AddSpecialOrderQuestValue(order->QuestIndex, menuIndex, 1);
     CheckSpecialOrderQuestCompleted(order->QuestIndex);
+    if (IsSpecialOrderQuestCompleted(order->QuestIndex)) TellOfGrantedWish(*order);
   }
   if (auto pickupCase = isTaken ? PickupCase::Get() : nullptr) pickupCase->RefreshInteractableBubbleIcon();
   return isTaken;
@@ -102,9 +109,6 @@ void QuestManager::CheckSpecialOrderQuestCompleted(int questIndex) {
   if (MissingSpecialOrderMenu(order)) return;
   SpecialOrderQuestCompleted[questIndex] = true;
   MainQuestContext::Shared()->RefreshMainQuest();
-  SoundManager::Instance()->Play(SoundChannel::SFX, "QuestClear", false, true);
-  CatBookWindowContext::ToastPost(order.CatIndex, order.CatBookIndex, ScriptTerms::UI::SpecialOrderClear_T,
-                                  ScriptTerms::UI::SpecialOrderClear_Exp);
   auto stories = StoryManager::Instance();
   stories->UnlockStoryWhenLocked(StoryType::CatStory, order.CatIndex, order.StoryIndex);
   stories->UnlockStoryAndFeed(StoryConditionType::ReachFame);
