@@ -49,8 +49,9 @@ int CafeLogic::CafeCount() { return static_cast<int>(DataContainer::Instance()->
 
 int CafeLogic::GetRestTowerCount(int cafeIndex) { return CountTowers(cafeIndex, DataTable::TowerType::Rest); }
 int CafeLogic::MostWorkers(int cafeIndex) {
-  return CountTowers(cafeIndex, DataTable::TowerType::Ingredient) *
-         Saved::Masteries()->GetMasteryValue(MasteryId::Crew);
+  int places =
+      CountTowers(cafeIndex, DataTable::TowerType::Ingredient) * Saved::Masteries()->GetMasteryValue(MasteryId::Crew);
+  return std::max(places, Saved::Towers()->CalculateWorkerCount(cafeIndex));  // stories bring some beyond their crews
 }
 
 int CafeLogic::CalculateTowerLevelOverall(int cafeIndex) {

@@ -43,7 +43,15 @@ void TickleWorker() {
   }
   // Those that rest are not seen.
   std::erase_if(workers, [](auto worker) { return worker->State == MouseState::Lazy || !worker->CanPose(); });
-  if (!workers.empty()) AnyOf(workers)->Focus(true);
+  // One that waits for its portion stays where it is; others walk off, and behind things.
+  auto walking =
+      std::ranges::stable_partition(workers, [](auto worker) { return worker->State == MouseState::QueueRation; });
+  if (workers.size() > walking.size()) workers.erase(walking.begin(), walking.end());
+  if (!workers.empty()) {
+    auto worker = AnyOf(workers);
+    worker->Focus(true);
+    PointAtFloor(worker->Object(), Moment);
+  }
   ToastSystemMessageAsTerm(ScriptTerms::UI_OnboardingQuest_Guide_MouseTouch::_0);
 }
 
