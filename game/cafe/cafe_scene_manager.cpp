@@ -12,6 +12,7 @@
 #include "game/cafe/towers/rest_tower.h"
 #include "game/data/data_container.h"
 #include "game/logic/content_logic.h"
+#include "game/logic/floor/sales.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/story/story_manager.h"
@@ -36,12 +37,7 @@ void CafeSceneManager::OnStart() {
   Listen(GameLogic::Content().OnContentUnlocked, &CafeSceneManager::OnContentUnlocked);
 }
 
-BigNumber CafeSceneManager::CalculateIncomePerSecond() {
-  auto bar = DripTower::Get();
-  auto sum = bar ? bar->SalesPerSecond() : BigNumber();
-  for (auto tower : Tower::GetAll<MenuTower>()) sum += tower->SalesPerSecond();
-  return sum;
-}
+BigNumber CafeSceneManager::CalculateIncomePerSecond() { return Sales::PerSecond(ItemType::Coin); }
 
 // ---- guests
 

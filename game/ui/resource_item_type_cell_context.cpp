@@ -1,8 +1,8 @@
 #include "game/ui/resource_item_type_cell_context.h"
 
 #include "game/app/assets/pictures.h"
-#include "game/cafe/cafe_scene_manager.h"
 #include "game/data/data_container.h"
+#include "game/logic/floor/sales.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/mastery_data_model.h"
 #include "game/save/models/resource_data_model.h"
@@ -88,9 +88,7 @@ void ResourceItemTypeCellContext::RefreshAdditionalText() {
     auto time = Saved::Resources()->GetRemainRoasteryTicketCoolTime();
     AdditionalText.Set(time.empty() ? "" : "<color=#016e47><sprite=\"Clock\" index=0 color=#016e47> " + time);
   } else if (TellsIncome(TrackingItemType, _targetWindow)) {
-    auto income = TrackingItemType == ItemType::Coin ? CafeSceneManager::CalculateIncomePerSecond()
-                                                     : Saved::CurrentCafe()->CalculateMouseCoinIncomePerSecond();
-    auto text = fmt::format("+{}{}", income.ToString(), ScriptLocalization::UI::Time_PerSec());
+    auto text = fmt::format("+{}{}", Sales::PerSecond(TrackingItemType), ScriptLocalization::UI::Time_PerSec());
     std::erase(text, ' ');
     AdditionalText.Set(text);
   }

@@ -133,6 +133,40 @@ TEST_F(TowersTest, WhoIsRichAndHasRenovatedBuysManyLevelsAtOnce) {
   for (auto& test : {Case{{1, 0}, 0}, {{500, 0}, 1}, {{9, 1}, 10}, {{1, 4}, 100}}) buyWith(test);
 }
 
+TEST(BuyingLevelsTest, BothButtonsShowAllThatTheyTake) {
+  LateGame game;
+  game.Begin({.Fame = 1300, .Towers = 3});
+  auto cafe = Saved::CurrentCafe();
+  cafe->AddPrestigeCount();
+  auto press = [&](Tower& tower, const std::string& button, const std::string& label) {
+    constexpr int levels = 100;
+    cafe->AddCoin(tower.Cost() * 1e12);
+    game.RunSeconds(1.2);
+    game.Shot("levels_" + button.substr(0, 4));
+    game.Expect(button, label + " +100");
+    game.Expect(button, " " + tower.CalculateTotalCostForNextLevels(levels).ToString());
+    int before = tower.Model()->Level;
+    game.Press(button);
+    EXPECT_EQ(tower.Model()->Level - before, levels) << button;
+  };
+  auto& cheapest = *Tower::GetMinimumCostTower();
+  press(cheapest, "Home/UpgradeButton", fmt::format("LV.{}", cheapest.Model()->Level));
+  auto& machine = *Tower::GetAnyTower(TowerId::ShotMachine);
+  machine.Focus(true);
+  game.RunSeconds(1);
+  press(machine, "FocusMode/LevelUp", "Upgrade");
+
+  cafe->SubtractCoin(cafe->Coin);
+  cafe->AddCoin(machine.Cost() * 1.5);
+  game.RunSeconds(1.2);
+  cafe->AddCoin(machine.Cost() * 1e12);
+  int level = machine.Model()->Level;
+  auto coins = cafe->Coin;
+  game.Press("FocusMode/LevelUp");  // it has not told of more than one level yet
+  EXPECT_EQ(machine.Model()->Level, level);
+  EXPECT_GE(cafe->Coin, coins);
+}
+
 TEST_F(TowersTest, ARestPlaceIsFreeAgainAfterMoreMiceThanItHolds) {
   auto& chair = Build<RestTower>(Armchair);
   int places = chair.Object().Find("Figures")->ChildCount();

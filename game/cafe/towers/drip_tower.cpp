@@ -10,8 +10,7 @@
 #include "game/data/data_container.h"
 #include "game/data/deeds.h"
 #include "game/data/tables/bean_id.h"
-#include "game/logic/buff_logic.h"
-#include "game/logic/cafe_logic.h"
+#include "game/logic/floor/sales.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
 #include "game/progression/quests/quest_manager.h"
@@ -134,12 +133,7 @@ void DripTower::SellCoffee() {
   After(Seconds(0.1), [] { StoryManager::Instance()->ResumeStory(false, true); });
 }
 
-BigNumber DripTower::GetCoffeePrice() const {
-  auto data = DataContainer::Instance();
-  double percent = Saved::Masteries()->GetMasteryValue(MasteryId::HandDrip);
-  auto price = GameLogic::Cafe().CalculateCoinIncomePerSecond() * data->BrewingConfig.DripCoffeePriceMultiplier;
-  return price * (percent / 100) * GameLogic::Buff().JazzPriceFactor();
-}
+BigNumber DripTower::GetCoffeePrice() const { return Sales::PriceOfCoffee(Model()->CafeIndex); }
 BigNumber DripTower::GetCoffeeTip(BrewingResult result) const {
   auto& config = DataContainer::Instance()->BrewingConfig;
   switch (result) {
@@ -152,11 +146,7 @@ BigNumber DripTower::GetCoffeeTip(BrewingResult result) const {
   }
 }
 
-BigNumber DripTower::SalesPerSecond() const {
-  constexpr double secondsPerGuest = 10;  // to walk in, be served and drink
-  if (!GameLogic::Shop().HasBarista()) return {};
-  return (GetCoffeePrice() + GetCoffeeTip(BrewingResult::Perfect)) / secondsPerGuest;
-}
+BigNumber DripTower::SalesPerSecond() const { return Sales::OfBarista(Model()->CafeIndex); }
 
 // ---- who stands behind the bar
 

@@ -11,8 +11,8 @@
 #include "game/data/deeds.h"
 #include "game/data/names.h"
 #include "game/foundation/collection_extensions.h"
-#include "game/logic/buff_logic.h"
 #include "game/logic/cafe_logic.h"
+#include "game/logic/floor/sales.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/recipe_logic.h"
 #include "game/progression/quests/quest_manager.h"
@@ -107,10 +107,7 @@ Task<> MenuTower::Cook() {
   }
 }
 
-float MenuTower::Speed() const {
-  return static_cast<float>(
-      SkillManager::Instance()->GetOverallSkillValue(SkillType::IncreaseMenuTowerSpeed, TowerIndex()));
-}
+float MenuTower::Speed() const { return Sales::CookingSpeed(TowerIndex()); }
 // At once to be seen; it counts from the next menu on.
 void MenuTower::RefreshSpeed(const Skill& skill) {
   if (skill.SkillType != SkillType::IncreaseMenuTowerSpeed) return;
@@ -172,32 +169,8 @@ void MenuTower::DequeueOrder(int place) {
   if (place >= 0 && place < std::ssize(MakeOrderQueue)) MakeOrderQueue.erase(MakeOrderQueue.begin() + place);
 }
 
-BigNumber MenuTower::CalculateMenuPrice(int menuIndex) const {
-  auto data = DataContainer::Instance();
-  auto skills = SkillManager::Instance();
-  auto price = Income();
-  for (auto tower : IngredientTower::GetIngredientTowersByMenuIndex(TowerIndex())) price += tower->Income();
-  if (int level = Saved::Recipes()->GetRecipeLevel(menuIndex); level > 0)
-    price = price * data->RecipeLevelDict.Find(level)->Multiplier;
-  int category = static_cast<int>(CategoryOfRecipe(menuIndex));
-  for (auto [skill, parameter] : {std::pair(SkillType::AddMenuSellPrice, menuIndex),
-                                  {SkillType::MultiplyMenuSellPrice, menuIndex},
-                                  {SkillType::AddMenuCategorySellPrice, category},
-                                  {SkillType::MultiplyMenuCategorySellPrice, category}})
-    price = price * skills->GetOverallSkillValue(skill, parameter);
-  price = price * data->ProductDict.Find(menuIndex)->CookTime;
-  return price * GameLogic::Buff().JazzPriceFactor();
-}
-
-BigNumber MenuTower::SalesPerSecond() const {
-  BigNumber coins;
-  float seconds = 0;
-  for (int menu : GameLogic::Recipe().CalculateAvailableRecipes(TowerIndex(), SceneControl::CurrentCafeIndex())) {
-    coins += CalculateMenuPrice(menu);
-    seconds += DataContainer::Instance()->ProductDict.Find(menu)->CookTime;
-  }
-  return seconds > 0 ? coins * (Speed() / seconds) : coins;
-}
+BigNumber MenuTower::CalculateMenuPrice(int menuIndex) const { return Sales::PriceOfMenu(*Model(), menuIndex); }
+BigNumber MenuTower::SalesPerSecond() const { return Sales::OfMenuTower(*Model()); }
 
 // ---- what its workers say
 

@@ -9,7 +9,8 @@
 #include "game/cafe/towers/tower_space.h"
 #include "game/data/data_container.h"
 #include "game/data/names.h"
-#include "game/logic/cafe_logic.h"
+#include "game/logic/floor/level_offer.h"
+#include "game/logic/floor/sales.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/cafe_data_model.h"
@@ -101,41 +102,19 @@ BigNumber Tower::CostWithTickets() const {
   return Saved::Resources()->CoinDiscountTicket > 0 ? TowerLogic::CalculateDiscountedCost(Cost()) : Cost();
 }
 
-BigNumber Tower::IncomeAt(int level) const {
-  auto& model = *Model();
-  auto base = TowerLogic::GetBaseIncome(model.CafeIndex, model.TowerIndex, model.TowerSubIndex);
-  auto logic = MakeLogic();
-  return logic->CalculateFinalIncome(logic->ExecuteIncomeFormula(model.CafeIndex, base, level));
-}
+BigNumber Tower::IncomeAt(int level) const { return Sales::YieldOf(*Model(), level); }
 
 BigNumber Tower::CalculateTotalCostForNextLevels(int levels) const {
-  auto& model = *Model();
-  auto logic = MakeLogic();
-  auto base = TowerLogic::GetBaseCost(model.CafeIndex, model.TowerIndex, model.TowerSubIndex);
-  int tickets = Saved::Resources()->CoinDiscountTicket;
-  BigNumber total;
-  for (int i = 0; i < levels; i++) {
-    auto cost = logic->ExecuteCostFormula(model.CafeIndex, base, model.Level + i);
-    total += i < tickets ? TowerLogic::CalculateDiscountedCost(cost) : TowerLogic::CalculateFinalCost(cost);
-  }
-  return total;
+  return LevelOffer::PriceOf(*Model(), levels, Saved::Resources()->CoinDiscountTicket);
 }
 
 void Tower::BuyLevel() {
-  auto cafe = Saved::CurrentCafe();
-  auto price = CostWithTickets();
-  if (!ContextControl::CheckEnough(Item(ItemType::Coin, price))) return;
-  int levels = 1, wealth = GameLogic::Cafe().GetPrestigeCount() > 0 ? cafe->Coin.Exponent - price.Exponent : 0;
-  for (auto [more, minimum] : {std::pair(10, 1), {100, 2}}) {
-    if (wealth < minimum) break;
-    if (auto total = CalculateTotalCostForNextLevels(more); total <= cafe->Coin) {
-      levels = more;
-      price = total;
-    }
-  }
-  cafe->SubtractCoin(price);
-  if (auto resources = Saved::Resources(); resources->CoinDiscountTicket > 0) resources->AddCoinDiscountTicket(-levels);
-  LevelUp(levels);
+  LevelOffer offer(*Model());
+  if (!ContextControl::CheckEnough(Item(ItemType::Coin, offer.Price))) return;
+  Saved::CurrentCafe()->SubtractCoin(offer.Price);
+  auto resources = Saved::Resources();
+  if (resources->CoinDiscountTicket > 0) resources->AddCoinDiscountTicket(-offer.Levels);
+  LevelUp(offer.Levels);
 }
 
 void Tower::LevelUp(int amount) {

@@ -5,7 +5,7 @@
 #include "game/data/data_container.h"
 #include "game/data/deeds.h"
 #include "game/foundation/haptic_util.h"
-#include "game/logic/floor/tower_logic.h"
+#include "game/logic/floor/sales.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/pass_logic.h"
 #include "game/progression/story/story_manager.h"
@@ -76,9 +76,7 @@ BigNumber CafeModel::CalculateIncome(bool isMouseCoin) const {
   for (auto& tower : Saved::Towers()->TowerModelDict) {
     bool isRestTower = KindOfTower(tower.TowerIndex) == DataTable::TowerType::Rest;
     if (tower.CafeIndex != Index || isRestTower != isMouseCoin) continue;
-    auto logic = TowerLogic::Make(tower.TowerIndex, tower.WorkerCount);
-    auto base = TowerLogic::GetBaseIncome(Index, tower.TowerIndex, tower.TowerSubIndex);
-    sum += logic->CalculateFinalIncome(logic->ExecuteIncomeFormula(Index, base, tower.Level));
+    sum += Sales::YieldOf(tower, tower.Level);
   }
   return sum;
 }

@@ -6,6 +6,7 @@
 #include "game/data/items/known_items.h"
 #include "game/data/tables/product_id.h"
 #include "game/foundation/date_time_util.h"
+#include "game/logic/floor/sales.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
 #include "game/logic/time_manager.h"
@@ -234,7 +235,7 @@ void ResourceDataModel::AddTimeSkipTicket(int minutes, int amount) {
 
 void ResourceDataModel::UseCoinTicket(int hours, int amount, ChangeReason reason, const std::string& detail) {
   auto cafe = Saved::CurrentCafe();
-  auto income = cafe->CalculateCoinIncomePerSecond() * (double{SecondsPerHour} * hours * amount);
+  auto income = Sales::PerSecond(ItemType::Coin) * (double{SecondsPerHour} * hours * amount);
   if (amount < 1 || GetCoinTicketAmount(hours) < amount || !income.HasValue()) return;
   AddTo(CoinTicketDict[*CoinKey(hours)], -amount);
   cafe->AddCoin(income);
@@ -244,7 +245,7 @@ void ResourceDataModel::UseCoinTicket(int hours, int amount, ChangeReason reason
 
 void ResourceDataModel::UseMouseCoinTicket(int hours, int amount, ChangeReason reason, const std::string& detail) {
   auto cafe = Saved::CurrentCafe();
-  auto income = cafe->CalculateMouseCoinIncomePerSecond() * (double{SecondsPerHour} * hours * amount);
+  auto income = Sales::PerSecond(ItemType::MouseCoin) * (double{SecondsPerHour} * hours * amount);
   if (amount < 1 || GetMouseCoinTicketAmount(hours) < amount || !income.HasValue()) return;
   AddTo(MouseCoinTicketDict[*MouseCoinKey(hours)], -amount);
   cafe->AddMouseCoin(income, true);

@@ -8,12 +8,13 @@
 #include "game/cafe/looks/wardrobe.h"
 #include "game/cafe/photographer.h"
 #include "game/cafe/tower_construct_manager.h"
-#include "game/cafe/towers/drip_tower.h"
 #include "game/cafe/towers/ingredient_tower.h"
 #include "game/cafe/towers/menu_tower.h"
 #include "game/cafe/towers/tower_space.h"
 #include "game/data/data_container.h"
 #include "game/logic/content_logic.h"
+#include "game/logic/floor/level_offer.h"
+#include "game/logic/floor/sales.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/resource_data_model.h"
@@ -30,7 +31,7 @@
 #include "game/ui/windows/photos/photo_window_context.h"
 #include "texts/UI.h"
 
-FIELDS(TowerFocusContext, Name, Level, BeforeLevel, AfterLevel, BeforeIncome, AfterIncome, DescriptionTerm,
+FIELDS(TowerFocusContext, Name, Level, BeforeLevel, AfterLevel, BeforeIncome, AfterIncome, UpgradeText, DescriptionTerm,
        DescriptionParams, IncomeSprite, DiscountRemainCountText, LevelUpCost, NotDiscountedLevelUpCost,
        IsDiscountActive, LevelUp, MoveToNextTower, MoveToBeforeTower)
 FIELDS(FocusModeWindowContext, ResourceItemCells, TowerFocusContext, IsFocusTower, IsMoveTowerActive, IsMakeOrderActive,
@@ -54,13 +55,18 @@ void TowerFocusContext::Initialize() {
 void TowerFocusContext::Refresh(Tower& tower) {
   _tower = &tower;
   auto ingredient = dynamic_cast<IngredientTower*>(&tower);
-  int target = ingredient ? ingredient->TargetMenuTowerIndex() : 0, level = tower.Model()->Level;
+  auto& model = *tower.Model();
+  int target = ingredient ? ingredient->TargetMenuTowerIndex() : 0, level = model.Level;
   Name.Set(Tower::GetTowerName(tower.TowerIndex(), target));
   Level.Set(LevelTextOf(level));
   BeforeLevel.Set(LevelTextOf(level));
-  AfterLevel.Set(LevelTextOf(level + 1));
   DescriptionParams.Clear();
   if (!HasPanel(tower)) return;
+
+  LevelOffer offer(model);
+  _levels = offer.Levels;
+  AfterLevel.Set(LevelTextOf(level + _levels));
+  UpgradeText.Set(ScriptLocalization::UI::Upgrade() + offer.StepText());
 
   bool isRest = tower.TowerData->Type == DataTable::TowerType::Rest;
   if (isRest) {
@@ -73,21 +79,23 @@ void TowerFocusContext::Refresh(Tower& tower) {
     return fmt::format("+{} {}", Item(currency, income).ToWithIconString(), ScriptLocalization::UI::Time_PerSec());
   };
   IncomeSprite.Set(ObjectFactory::GetItemTypeSprite(currency));
-  BeforeIncome.Set(perSecond(tower.Income()));
-  AfterIncome.Set(perSecond(tower.IncomeAt(level + 1) - tower.Income()));
+  auto income = Sales::PerSecondOf(model, level);
+  BeforeIncome.Set(perSecond(income));
+  AfterIncome.Set(perSecond(Sales::PerSecondOf(model, level + _levels) - income));
   DescriptionTerm.Set(isRest ? ScriptTerms::UI::Tower_Income_Exp : ScriptTerms::UI::Tower_Price_Exp);
 
   int tickets = Saved::Resources()->CoinDiscountTicket;
   IsDiscountActive.Set(tickets > 0);
-  NotDiscountedLevelUpCost.Get()->SetCost(Item(ItemType::Coin, tower.Cost()));
-  LevelUpCost.Get()->SetCost(Item(ItemType::Coin, tower.CostWithTickets()));
+  NotDiscountedLevelUpCost.Get()->SetCost(Item(ItemType::Coin, offer.FullPrice));
+  LevelUpCost.Get()->SetCost(Item(ItemType::Coin, offer.Price));
   if (tickets > 0)
     DiscountRemainCountText.Set(fmt::format("{} : {}", ScriptLocalization::UI::RemainDiscountCount(), tickets));
 }
 
 void TowerFocusContext::LevelUp() {
   if (!_tower) return;
-  _tower->BuyLevel();
+  if (LevelOffer(*_tower->Model()).Levels == _levels)
+    _tower->BuyLevel();  // else the button has yet to tell what it takes
   Refresh(*_tower);
 }
 
@@ -198,8 +206,13 @@ Tower* FocusModeWindowContext::TowerWithPanel() const {
 }
 
 void FocusModeWindowContext::OnShowing() {
-  auto income = [this] { return TowerWithPanel() ? TowerWithPanel()->Income() : BigNumber(); };
-  _clock = RenewByClock(*this, income, [this] {
+  auto look = [this] {
+    auto tower = TowerWithPanel();
+    return tower ? std::pair(Sales::PerSecondOf(*tower->Model(), tower->Model()->Level),
+                             LevelOffer(*tower->Model()).Levels)
+                 : std::pair(BigNumber(), 0);
+  };
+  _clock = RenewByClock(*this, look, [this] {
     if (auto tower = TowerWithPanel()) TowerFocusContext.Get()->Refresh(*tower);
   });
 }

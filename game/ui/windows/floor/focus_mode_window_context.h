@@ -11,7 +11,8 @@ class Tower;
 class TowerFocusContext : public Context {
  public:
   Property<std::string> Name, Level, BeforeLevel, AfterLevel, DescriptionTerm, DiscountRemainCountText;
-  Property<std::string> BeforeIncome, AfterIncome;  // now, and what the next level adds
+  Property<std::string> BeforeIncome, AfterIncome;  // now, and what the next levels add
+  Property<std::string> UpgradeText;                // with their number, if a press buys several
   Dictionary DescriptionParams;
   Property<Picture> IncomeSprite;  // coins or cheese
   Property<std::shared_ptr<CostContext>> LevelUpCost, NotDiscountedLevelUpCost;
@@ -26,6 +27,7 @@ class TowerFocusContext : public Context {
  private:
   void MoveToTower(int step);
   Ref<Tower> _tower;
+  int _levels = 1;  // that the button shows
 };
 
 // Over what the player has tapped: what can be done with it.

@@ -3,6 +3,7 @@
 #include "game/app/assets/pictures.h"
 #include "game/cafe/towers/ingredient_tower.h"
 #include "game/logic/content_logic.h"
+#include "game/logic/floor/level_offer.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/quests/quest_guide.h"
 #include "game/save/models/cafe_data_model.h"
@@ -61,11 +62,12 @@ void TowerUpgradeButtonContext::RefreshMinimumCostTower() {
   }
   int tickets = Saved::Resources()->CoinDiscountTicket;
   IsTowerUpgradeDiscounted.Set(tickets > 0);
-  auto cost = tower->CostWithTickets();
+  LevelOffer offer(*tower->Model());
+  auto& cost = offer.Price;
   auto ingredient = dynamic_cast<IngredientTower*>(tower);
   MinimumCostTowerName.Set(
       Tower::GetTowerName(tower->TowerIndex(), ingredient ? ingredient->TargetMenuTowerIndex() : 0));
-  MinimumCostTowerLevel.Set(fmt::format("LV.{}", tower->Model()->Level));
+  MinimumCostTowerLevel.Set(fmt::format("LV.{}{}", tower->Model()->Level, offer.StepText()));
   MinimumCostTowerCost.Set(Item(ItemType::Coin, cost).ToWithIconString());
   TowerDiscountRemainCount.Set(fmt::format("{} : {}", ScriptLocalization::UI::RemainDiscountCount(), tickets));
   UpgradeTowerSprite.Set(ObjectFactory::GetTowerSprite(tower->TowerIndex()));

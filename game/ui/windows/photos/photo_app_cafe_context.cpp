@@ -4,6 +4,7 @@
 #include "game/data/data_container.h"
 #include "game/data/names.h"
 #include "game/logic/cafe_logic.h"
+#include "game/logic/floor/sales.h"
 #include "game/logic/game_logic.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/tower_data_model.h"
@@ -80,8 +81,8 @@ void PhotoAppCafeContext::DisposePanels() {
 void PhotoAppCafeContext::SetCafe(int cafeIndex) {
   CafeName.Set(CafeNameOf(cafeIndex));
   SetMedal(*FindCafe(cafeIndex));
-  CoinIncome.Set(PerSecond(GameLogic::Cafe().CalculateCoinIncomePerSecond(cafeIndex)));
-  MouseCoinIncome.Set(PerSecond(GameLogic::Cafe().CalculateMouseCoinIncomePerSecond(cafeIndex)));
+  CoinIncome.Set(PerSecond(Sales::PerSecond(ItemType::Coin, cafeIndex)));
+  MouseCoinIncome.Set(PerSecond(Sales::PerSecond(ItemType::MouseCoin, cafeIndex)));
   WorkerCount.Set(fmt::format("{} / {}", Saved::Towers()->CalculateWorkerCount(cafeIndex),
                               GameLogic::Cafe().MostWorkers(cafeIndex)));
   SetManagerPlacement(cafeIndex);

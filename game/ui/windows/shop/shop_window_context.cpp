@@ -2,7 +2,7 @@
 
 #include "game/data/data_container.h"
 #include "game/logic/buff_logic.h"
-#include "game/logic/cafe_logic.h"
+#include "game/logic/floor/sales.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/time_manager.h"
 #include "game/save/models/shop_data_model.h"
@@ -32,10 +32,7 @@ std::vector<int> OffersOfTheMoment() {
 }
 
 // Tickets are worth some hours of them.
-auto IncomesOfTheMoment() {
-  auto& cafes = GameLogic::Cafe();
-  return std::pair(cafes.IncomePerSecondOf(ItemType::Coin), cafes.IncomePerSecondOf(ItemType::MouseCoin));
-}
+auto IncomesOfTheMoment() { return std::pair(Sales::PerSecond(ItemType::Coin), Sales::PerSecond(ItemType::MouseCoin)); }
 }  // namespace
 
 void ShopWindowContext::Open() {

@@ -8,6 +8,7 @@
 #include "game/foundation/utilities.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/content_logic.h"
+#include "game/logic/floor/sales.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
 #include "game/ui/ui_navigation.h"
@@ -37,7 +38,7 @@ std::string WhatTicketsBring(const Item& ticket, int amount) {
     return Localization::Fill(ScriptLocalization::UI_Shortcut_Time_UseTickets::Msg(),
                               {{LocalizeParams::Minute, std::to_string(ticket.Id * amount)}});
   bool isForCoins = ticket.ItemType == ItemType::CoinTicket;
-  auto income = GameLogic::Cafe().IncomePerSecondOf(isForCoins ? ItemType::Coin : ItemType::MouseCoin);
+  auto income = Sales::PerSecond(isForCoins ? ItemType::Coin : ItemType::MouseCoin);
   double seconds = 1.0 * DateTimeUtil::Constant::SecondsPerHour * ticket.Id * amount;
   return WithValue(isForCoins ? ScriptLocalization::UI_Shortcut_Coin_UseTickets::Msg()
                               : ScriptLocalization::UI_Shortcut_MouseCoin_UseTickets::Msg(),

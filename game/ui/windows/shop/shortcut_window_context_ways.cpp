@@ -9,6 +9,7 @@
 #include "game/logic/boxes/dutch_tower_logic.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/content_logic.h"
+#include "game/logic/floor/sales.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/quests/quest_guide.h"
 #include "game/save/models/count_down_time_model.h"
@@ -241,6 +242,7 @@ bool ShortCutWindowContext::AddTickets(ItemType type, const std::vector<int>& si
 }
 
 void ShortCutWindowContext::AddIncomeTicketsOrShop(ItemType currency, const std::string& sheet) {
+  if (!Sales::PerSecond(currency).HasValue()) return;  // they would pay nothing
   auto ticket = currency == ItemType::Coin ? ItemType::CoinTicket : ItemType::MouseCoinTicket;
   auto cash = [ticket](int hours, int amount) {
     Item::SubtractItem(Item(ticket, amount, hours), ItemChangeReason::ShortCut);

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "game/foundation/big_number.h"
+
+class TowerModel;
+
+// What a press on an upgrade button buys: the next level, or 10 or 100 at once for who is rich and has renovated the
+// cafe.
+struct LevelOffer {
+  int Levels = 1;
+  BigNumber Price, FullPrice;  // with and without discount tickets
+
+  explicit LevelOffer(const TowerModel& tower);
+  std::string StepText() const;  // " +100", or nothing for one level
+
+  static BigNumber PriceOf(const TowerModel& tower, int levels, int tickets);
+};

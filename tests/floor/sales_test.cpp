@@ -1,0 +1,48 @@
+#include "game/logic/floor/sales.h"
+
+#include "game/logic/cafe_logic.h"
+#include "tests/rule_test.h"
+
+namespace {
+
+double Number(const BigNumber& amount) { return amount.Mantissa * std::pow(1000, amount.Exponent); }
+
+struct SalesTest : RuleTest {
+  SalesTest() {
+    constexpr int refined = 5, grown = 60;
+    EnterSecondCafe();
+    for (auto& recipe : DataContainer::Instance()->RecipeDict) Saved::Recipes()->AddRecipe(recipe.first);
+    for (auto& recipe : Saved::Recipes()->RecipeModelDict)
+      if (recipe.HasLevel()) recipe.Level = refined;
+    for (auto& tower : Saved::Towers()->TowerModelDict) tower.SetLevel(grown);
+  }
+  static double Income(ItemType currency = ItemType::Coin) { return Number(Sales::PerSecond(currency)); }
+};
+
+TEST_F(SalesTest, APanelPromisesWhatItsNextLevelsBring) {
+  ASSERT_GT(Income(), Number(GameLogic::Cafe().CalculateCoinIncomePerSecond()) * 1.2) << "recipes pay, too";
+  double sum = 0;
+  for (auto& tower : Saved::Towers()->TowerModelDict) {
+    auto currency = KindOfTower(tower.TowerIndex) == DataTable::TowerType::Rest ? ItemType::MouseCoin : ItemType::Coin;
+    double before = Income(currency), share = Number(Sales::PerSecondOf(tower, tower.Level));
+    double promised = Number(Sales::PerSecondOf(tower, tower.Level + 10)) - share;
+    if (currency == ItemType::Coin) sum += share;
+    tower.AddLevel(10);
+    EXPECT_NEAR(Income(currency) - before, promised, before * 1e-5) << tower.TowerIndex;
+    tower.AddLevel(-10);
+  }
+  EXPECT_NEAR(sum / Income(), 1, 1e-5);
+}
+
+TEST_F(SalesTest, TicketsPayWhatTheCounterTells) {
+  auto cafe = Saved::CurrentCafe();
+  for (auto [ticket, currency, purse] : {std::tuple(ItemType::CoinTicket, ItemType::Coin, &CafeModel::Coin),
+                                         {ItemType::MouseCoinTicket, ItemType::MouseCoin, &CafeModel::MouseCoin}}) {
+    double before = Number((*cafe).*purse);
+    Item::AddItem({ticket, 2, 3});
+    Item::SubtractItem({ticket, 2, 3});
+    EXPECT_NEAR((Number((*cafe).*purse) - before) / (Income(currency) * 6 * 3600), 1, 1e-4) << EnumName(ticket);
+  }
+}
+
+}  // namespace
