@@ -9,6 +9,7 @@
 #include "game/logic/buff_logic.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/logic/pass_logic.h"
 #include "game/logic/shop_logic.h"
 #include "game/progression/managers/manager_pick.h"
 #include "game/progression/managers/random_pick_manager.h"
@@ -137,6 +138,7 @@ void Item::AddItem(const Item& item, ChangeReason reason, const std::string& det
       break;
     case Type::CafePassExp:
       Saved::Passes()->AddCafePassExp(id, amount);
+      GameLogic::WhenReady([=] { GameLogic::Pass().EarnSpecialPackage(id); });
       break;
     case Type::SeasonalTicket:
       Saved::Seasons()->AddSeasonalTicket(id, amount);

@@ -10,7 +10,9 @@
 #include "game/logic/pass_track.h"
 #include "game/logic/shop_logic.h"
 #include "game/save/models/pass_data_model.h"
+#include "game/save/models/shop_data_model.h"
 #include "game/save/models/story_data_model.h"
+#include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/server/backend_manager.h"
 
@@ -35,6 +37,9 @@ const auto& LevelsOf(int cafeIndex) { return RowsUnder(DataContainer::Instance()
 const auto& CurrentMissions() {
   return RowsUnder(DataContainer::Instance()->CafePassMissionDict, SceneControl::CurrentCafeIndex());
 }
+
+// Of the moment in which the special package was earned.
+std::string EarnedKey(int cafeIndex) { return fmt::format("CafePassEarned{}", cafeIndex); }
 
 bool IsCatStoryWatched(int storyKey) {
   constexpr int storiesPerCat = 10000;
@@ -62,6 +67,7 @@ void PassLogic::InitializeCafePass(int cafeIndex) {
     levels.push_back({number, row.FreeReward, row.PaidReward, isReached});
   }
   PassTrack::Prepare(*pass, levels, ProductId::GetCafePassPackageShopIndex(cafeIndex));
+  EarnSpecialPackage(cafeIndex);  // for saves that did not tell it yet
 }
 
 // ---- how far the player has come
@@ -98,6 +104,17 @@ TimeSpan PassLogic::GetRemainCafePassSpecialRewardTime(int cafeIndex) const {
   auto cafe = DataContainer::Instance()->CafeDict.Find(cafeIndex);
   if (!pass || !cafe) return {};
   return BackendManager::TimeUntil(pass->PassStartDate + std::chrono::days(cafe->CafePassDayDuration));
+}
+
+void PassLogic::EarnSpecialPackage(int cafeIndex) {
+  bool isInTime = GetRemainCafePassSpecialRewardTime(cafeIndex) > TimeSpan::zero();
+  if (isInTime && IsPassMaxLevel(cafeIndex) && !Saved::Times()->HasTimer(EarnedKey(cafeIndex)))
+    Saved::Times()->SaveTimerNow(EarnedKey(cafeIndex));
+}
+
+bool PassLogic::HasEarnedSpecialPackage(int cafeIndex) const {
+  return Saved::Times()->HasTimer(EarnedKey(cafeIndex)) &&
+         !Saved::Shop()->IsPurchased(ProductId::GetCafePassSpecialPackageShopIndex(cafeIndex));
 }
 
 // ---- the track

@@ -26,7 +26,11 @@ class PassLogic : public FeatureLogic {
   float GetCafePassExpRatio(int cafeIndex) const;  // on the way to the next level
   bool IsPassMaxLevel(int cafeIndex) const;
   bool IsCafePassCleared(int cafeIndex) const { return IsPassMaxLevel(cafeIndex); }
-  TimeSpan GetRemainCafePassSpecialRewardTime(int cafeIndex) const;  // within it the top level earns a package
+
+  // ---- the special package: a present for who reaches the last level in time, and waits for it then
+  TimeSpan GetRemainCafePassSpecialRewardTime(int cafeIndex) const;
+  void EarnSpecialPackage(int cafeIndex);             // if the player has just done so
+  bool HasEarnedSpecialPackage(int cafeIndex) const;  // and not taken it yet
 
   // ---- the track
   std::vector<PairedRewardItemModel*> GetPairedRewards(int cafeIndex) const;

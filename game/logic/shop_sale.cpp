@@ -5,6 +5,7 @@
 #include "game/data/tables/product_id.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/content_logic.h"
+#include "game/logic/floor/sales.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/pass_logic.h"
 #include "game/logic/seasonal_event_logic.h"
@@ -112,9 +113,9 @@ bool Shop::IsCategoryOnSale() const {
     return IsUnlocked(ContentType::SeasonalEvent) && !AreDiceOfFinishedSeason(*this);
   switch (SubCategory) {
     case ShopSubCategory::Coin:
-      return GameLogic::Cafe().HasIncome(ItemType::Coin);
+      return Sales::PerSecond(ItemType::Coin).HasValue();
     case ShopSubCategory::MouseCoin:
-      return GameLogic::Cafe().HasIncome(ItemType::MouseCoin);
+      return Sales::PerSecond(ItemType::MouseCoin).HasValue();
     case ShopSubCategory::ManagerToken:
       return IsUnlocked(ContentType::Manager) && NeedsManagerCards(RewardIndex_0);
     case ShopSubCategory::Skin:
@@ -136,7 +137,8 @@ bool Shop::IsPassOnSale() const {
   if (!GameLogic::Pass().IsCafePassUnlocked(cafe)) return false;
   switch (Index % 10) {
     case 1:
-      return GameLogic::Pass().GetRemainCafePassSpecialRewardTime(cafe) == TimeSpan::zero();
+      return GameLogic::Pass().GetRemainCafePassSpecialRewardTime(cafe) == TimeSpan::zero() &&
+             !GameLogic::Pass().HasEarnedSpecialPackage(cafe);
     case 2:
       return !GameLogic::Pass().IsPassMaxLevel(cafe);
     default:

@@ -129,7 +129,16 @@ TEST_F(CafePassTest, TheLastLevelEarnsTheSpecialPackageOnceAndTheGoldenSideIsInT
 
   auto& levels = Tables()->CafePassDict.at(Cafe);
   AddExp(levels.at(std::ssize(levels)).CumulativeExp);
+  constexpr double tooLate = 40 * 24 * 3600;  // to earn it, not to take it
+  Clock::Pass(tooLate);
+  EXPECT_FALSE(GameLogic::Shop().GetIsSale(ProductId::GetCafePassSpecialPackageShopIndex(Cafe)));
+  Pass().GrantAllRewards(Cafe);
+  Game.RunSeconds(1.1);
+  EXPECT_TRUE(Game.IsShown("Home/CafePassButton/Badge"));
   Open();
+  Game.Shot("pass_earned");
+  Game.Expect("CafePass/Special/Card", "Collect");
+  gems = Saved::Resources()->Gem();
   Game.Press("CafePass/Special/Card");
   Game.Press("ReceiveItem/Confirm");
   Game.Press("CafePass/Special/Card");

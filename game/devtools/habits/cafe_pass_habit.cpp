@@ -14,6 +14,8 @@ class CafePassHabit : public Habit {
  private:
   static bool Claim() {
     auto window = ContextOf<CafePassWindowContext>();
+    auto special = window->SpecialReward.Get();
+    if (special && special->IsActive.Get() && special->IsGrantable.Get()) return Finger::Press("CafePass/Special/Card");
     bool showsMissions = window->WindowType.Get() == CafePassTab::PassMission;
     if (window->IsPassMissionRewardGrantable.Get())
       return showsMissions ? Claims::PressMission(window->PassMission.Get()->Missions)

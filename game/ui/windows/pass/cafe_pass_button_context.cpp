@@ -25,8 +25,8 @@ class CafePassButtonContext : public HomePartContext {
   void Refresh() override {
     int cafe = SceneControl::CurrentCafeIndex();
     auto time = GameLogic::Pass().GetRemainCafePassSpecialRewardTime(cafe);
-    bool isOver =
-        time == TimeSpan::zero() || GameLogic::Shop().IsPurchased(ProductId::GetCafePassSpecialPackageShopIndex(cafe));
+    bool isOver = time == TimeSpan::zero() || GameLogic::Pass().HasEarnedSpecialPackage(cafe) ||
+                  GameLogic::Shop().IsPurchased(ProductId::GetCafePassSpecialPackageShopIndex(cafe));
     IsCafePassActive.Set(GameLogic::Pass().IsCafePassUnlocked(cafe));
     CafePassRemainTime.Set(isOver ? "" : DaysOrHoursOf(time));
   }
@@ -39,7 +39,8 @@ class CafePassNotificationContext : public NotificationContext {
   bool IsLit() override {
     auto& pass = GameLogic::Pass();
     int cafe = SceneControl::CurrentCafeIndex();
-    return pass.HasGrantableReward(cafe) || (pass.IsCafePassMissionGrantableAny() && !pass.IsCafePassCleared(cafe));
+    return pass.HasGrantableReward(cafe) || pass.HasEarnedSpecialPackage(cafe) ||
+           (pass.IsCafePassMissionGrantableAny() && !pass.IsCafePassCleared(cafe));
   }
   RedDotCauses DependsOn() override {
     return {SaveDataName::PassData, SaveDataName::ShopData, SaveDataName::StoryData};

@@ -6,7 +6,7 @@
 #include "game/data/deeds.h"
 #include "game/foundation/date_time_util.h"
 #include "game/foundation/utilities.h"
-#include "game/logic/cafe_logic.h"
+#include "game/logic/floor/sales.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/pass_logic.h"
 #include "game/logic/time_manager.h"
@@ -97,7 +97,7 @@ Item TicketShopCellContext::TicketPrice() const {
 void TicketShopCellContext::Refresh() {
   ShopCellContext::Refresh();
   if (!IsIncomeTicket()) return;
-  auto income = GameLogic::Cafe().IncomePerSecondOf(IsForCoins() ? ItemType::Coin : ItemType::MouseCoin);
+  auto income = Sales::PerSecond(IsForCoins() ? ItemType::Coin : ItemType::MouseCoin);
   Amount.Set((income * (Hours() * DateTimeUtil::Constant::SecondsPerHour)).ToString());
   AmountColor.Set(Utilities::ColorFromHex(IsForCoins() ? "#D9AA06" : "#D4611B"));
   Price.Set(HasTicket() ? ScriptLocalization::UI_Shortcut_Button::Use() : TicketPrice().ToWithIconString());
@@ -161,18 +161,18 @@ void CafePassSpecialRewardShopCellContext::RefreshRemainTime() {
   auto left = GameLogic::Pass().GetRemainCafePassSpecialRewardTime(_cafeIndex);
   RemainTime.Set(fmt::format("{} {}", TwoUnitsOf(left), ScriptLocalization::Utilities::Remain()));
   HasRemainTime.Set(DateTimeUtil::WholeSeconds(left) > 0);
-  IsGrantable.Set(HasRemainTime.Get() && GameLogic::Pass().IsPassMaxLevel(_cafeIndex));
+  IsGrantable.Set(GameLogic::Pass().HasEarnedSpecialPackage(_cafeIndex));
 }
 
 void CafePassSpecialRewardShopCellContext::OnClick() {
   RefreshExtraValues();
   if (!IsActive.Get()) return;
-  if (!HasRemainTime.Get()) {
+  if (!IsGrantable.Get()) {
+    if (HasRemainTime.Get()) return;
     UINavigation::Pop();
     ShopDetailWindowContext::Open(ShopData->Index);
     return;
   }
-  if (!IsGrantable.Get()) return;
   for (auto& item : ShopData->RewardItems) Item::AddItem(item, ItemChangeReason::Shop);
   Saved::Shop()->AddPurchaseCount(ShopData->Index);
   RefreshExtraValues();
