@@ -136,11 +136,15 @@ void ShopLogic::AddPromotion(int shopIndex) {
   CheckPromotionDeleteConditionMet();
 }
 
-bool ShopLogic::IsInPromotion(int shopIndex) { return Saved::Shop()->PromotionModelDict.Has(shopIndex); }
+bool ShopLogic::IsInPromotion(int shopIndex) {
+  auto promotion = Saved::Shop()->PromotionModelDict.Find(shopIndex);
+  return promotion && !promotion->IsTimeUp();
+}
 
 std::vector<int> ShopLogic::GetShopPromotionIndices() {
   std::vector<int> indices;
-  for (auto& promotion : Saved::Shop()->PromotionModelDict) indices.push_back(promotion.ShopIndex);
+  for (auto& promotion : Saved::Shop()->PromotionModelDict)
+    if (!promotion.IsTimeUp()) indices.push_back(promotion.ShopIndex);
   return indices;
 }
 

@@ -60,6 +60,25 @@ TEST_F(ShopLogicTest, ALookIsNotSoldToWhoHasIt) {
   EXPECT_GT(sold, 8);
 }
 
+TEST_F(ShopLogicTest, AnOfferThatHasRunOutDoesNotComeBackInItsMonth) {
+  constexpr int sack = ProductId::CoinPromotion;
+  OpenEverything();
+  auto& shop = GameLogic::Shop();
+  auto isOfferedOn = [&](int day) {
+    SetTime(12, 0, 0, day);
+    shop.AddPromotion(sack);
+    return shop.IsInPromotion(sack) && shop.GetIsSaleConditionMet(sack);
+  };
+  EXPECT_TRUE(isOfferedOn(2));
+  for (int day : {4, 30}) {
+    EXPECT_FALSE(isOfferedOn(day)) << day;
+    EXPECT_THAT(shop.GetShopPromotionIndices(), testing::IsEmpty());
+  }
+  Clock::Pass(3 * 24 * 3600);
+  shop.AddPromotion(sack);
+  EXPECT_TRUE(shop.IsInPromotion(sack));
+}
+
 TEST_F(ShopLogicTest, ThePassOfTheCafeWhereThePlayerIsHasABanner) {
   OpenEverything();
   for (int cafe = 1; cafe <= 4; cafe++) {

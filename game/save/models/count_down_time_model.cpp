@@ -88,11 +88,9 @@ void CountDownTimeModel::Execute() {
     CompleteMasteryUpgrade();
     return;
   }
+  if (Key == PromotionKey) return;  // stays to tell that the offer has been there
   // It goes at once, which may end this object: one that a save caught executed would stay for good.
-  if (Key == PromotionKey)
-    Saved::Shop()->RemovePromotion(IntParams.at(0));
-  else
-    Saved::Times()->RemoveCountDownTimer(std::string(Key));
+  Saved::Times()->RemoveCountDownTimer(std::string(Key));
 }
 
 // The countdown stays until the player has seen the new level: the window that shows it removes it.

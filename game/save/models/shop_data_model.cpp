@@ -122,7 +122,9 @@ void ShopDataModel::AddPurchaseCount(int shopIndex) {
 }
 
 void ShopDataModel::AddPromotion(int shopIndex) {
-  if (PromotionModelDict.Has(shopIndex)) return;
+  auto now = ServerClock::DateTimeUtcNow();
+  auto last = PromotionModelDict.Find(shopIndex);
+  if (last && (!last->IsTimeUp() || DateTimeUtil::IsSameMonth(last->EndTime.ToLocal(), now.ToLocal()))) return;
   auto row = DataContainer::Instance()->ShopPromotionDict.Find(shopIndex);
   if (!row) {
     Log::Error("ShopPromotionData is null. Index: {}", shopIndex);
@@ -133,7 +135,7 @@ void ShopDataModel::AddPromotion(int shopIndex) {
     return;
   }
   if (!GameLogic::Content().IsContentUnlocked(ContentType::Shop) || row->IsDeleteConditionMet()) return;
-  auto now = ServerClock::DateTimeUtcNow();
+  PromotionModelDict.Remove(shopIndex);
   PromotionModelDict.Add(
       std::make_shared<PromotionModel>(shopIndex, now, now + std::chrono::hours(row->PromotionDuration)));
   Changed();

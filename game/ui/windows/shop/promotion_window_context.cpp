@@ -61,7 +61,9 @@ void PromotionWindowContext::OnContentUnlocked(ContentType content) {
   });
 }
 
-void PromotionWindowContext::OnShowing() {
+void PromotionWindowContext::OnShowing() { ShowOffers(); }
+
+void PromotionWindowContext::ShowOffers() {
   CurrentShopCell.Set({});
   DisposeAll(ShopCells);
   auto offers = GameLogic::Shop().GetShopFilteredPromotionIndices();
@@ -93,9 +95,20 @@ void PromotionWindowContext::Refresh(int listIndex) {
 }
 
 void PromotionWindowContext::RefreshRemainTime(int shopIndex) {
+  if (!GameLogic::Shop().IsInPromotion(shopIndex)) {  // it has run out under the player's eyes
+    After(NextFrame(), [this] { LeaveEndedOffer(); });
+    return;
+  }
   int seconds = GameLogic::Shop().GetShopPromotionRemainTime(shopIndex);
   PromotionRemainTime.Set(DateTimeUtil::ToFormattedTime_ddhhmmss(seconds, ":"));
   CurrentShopCell.Get()->RefreshPrice();
+}
+
+void PromotionWindowContext::LeaveEndedOffer() {
+  if (!GameLogic::Shop().GetShopFilteredPromotionIndices().empty())
+    ShowOffers();
+  else if (UINavigation::IsCurrent(WindowName::Promotion))
+    UINavigation::Pop();
 }
 
 void PromotionWindowContext::PressGoToShop() {

@@ -31,6 +31,8 @@ class PromotionWindowContext : public WindowContext {
   void OnHiding() override { StopRoutine(_clock); }
   void OnContentUnlocked(ContentType content);
 
+  void ShowOffers();
+  void LeaveEndedOffer();
   void Turn(int step);
   void Refresh(int listIndex);
   void RefreshRemainTime(int shopIndex);

@@ -99,6 +99,7 @@ void ShopCellContext::RefreshLook() {
 void ShopCellContext::RefreshPrice() {
   auto& shop = GameLogic::Shop();
   auto discount = shop.GetDiscount(ShopData->Index);
+  if (discount && discount->BeforeDiscountedProductIndex == 0) discount = nullptr;  // it never costs more
   IsDiscounted.Set(discount != nullptr);
   BeforeDiscountedPrice.Set(discount ? shop.GetUsualPrice(discount->BeforeDiscountedProductIndex) : "");
   DiscountedPercentage.Set(discount ? fmt::format("{}%", discount->DiscountedPercentage) : "");
