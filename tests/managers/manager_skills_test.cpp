@@ -6,6 +6,7 @@
 #include "game/cafe/mice/manager_mouse.h"
 #include "game/cafe/towers/ingredient_tower.h"
 #include "game/cafe/towers/menu_tower.h"
+#include "game/cafe/towers/rest_tower.h"
 #include "game/data/data_container.h"
 #include "game/data/tables/mastery.h"
 #include "game/logic/boxes/dutch_tower_logic.h"
@@ -160,6 +161,23 @@ TEST_F(ManagerSkillsTest, EachKindChangesWhatItSays) {
     EXPECT_NEAR(measure() / before, 1 + change, 0.02);
     SendAway(manager);
   }
+}
+
+TEST_F(ManagerSkillsTest, CheeseIsMoreForAsLongAsTheSkillLasts) {
+  constexpr int duration = 120, factor = 3;
+  Game.Begin({.Fame = 10000, .Towers = 99});
+  Call(Still);
+  auto& chair = TowerOf<RestTower>(Armchair);
+  auto earnedIn = [&](int seconds) {
+    chair.CountSeconds();
+    int before = chair.Model()->UncollectedSeconds;
+    Game.RunSeconds(seconds, 0.25);
+    chair.CountSeconds();
+    return chair.Model()->UncollectedSeconds - before;
+  };
+  EXPECT_NEAR(earnedIn(60), 60, 2);
+  UseSkillOf(Still);
+  EXPECT_NEAR(earnedIn(duration + 60), duration * factor + 60, 6);
 }
 
 TEST_F(ManagerSkillsTest, TheColdBrewIsRefilledAndKeepsLonger) {

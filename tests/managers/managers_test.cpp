@@ -7,6 +7,8 @@
 #include "game/cafe/mice/manager_mouse.h"
 #include "game/data/data_container.h"
 #include "game/foundation/date_time_util.h"
+#include "game/logic/boxes/dutch_tower_logic.h"
+#include "game/logic/game_logic.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/skill_manager.h"
 #include "game/progression/story/story_manager.h"
@@ -195,6 +197,12 @@ TEST_F(ManagersTest, NobodyFillsAColdBrewThatIsNotThere) {
   LateGame::AddTowers({.Towers = 4});
   ASSERT_TRUE(Tower::GetAnyTower(TowerId::Dutch));
   Game.RunUntil([=] { return domino->State == MouseState::Idle; });
+  auto& coldBrew = GameLogic::GetDutchTowerLogic(1);
+  coldBrew.AddTimerPassedSeconds(coldBrew.MaxMinute() * 60);
+  Game.Press("ManagerFocus/Use");
+  Game.Expect("SystemMessage", "Full to the brim. Tap it!");
+  EXPECT_TRUE(domino->CanUseSkill());
+  coldBrew.GetReward();
   Game.Press("ManagerFocus/Use");
   EXPECT_FALSE(domino->CanUseSkill());
 }

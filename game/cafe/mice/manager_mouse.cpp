@@ -14,6 +14,8 @@
 #include "game/data/deeds.h"
 #include "game/foundation/date_time_util.h"
 #include "game/foundation/share.h"
+#include "game/logic/boxes/dutch_tower_logic.h"
+#include "game/logic/game_logic.h"
 #include "game/progression/managers/random_pick_manager.h"
 #include "game/progression/skill_manager.h"
 #include "game/progression/story/story_manager.h"
@@ -143,7 +145,9 @@ void ManagerMouse::WatchCoolTime() {
 }
 
 bool ManagerMouse::MissesColdBrew() const {
-  return ManagerActiveSkillData->Type == SkillType::DutchRefill && !Tower::GetAnyTower(TowerId::Dutch);
+  return ManagerActiveSkillData->Type == SkillType::DutchRefill &&
+         (!Tower::GetAnyTower(TowerId::Dutch) ||
+          GameLogic::GetDutchTowerLogic(SceneControl::CurrentCafeIndex()).IsDutchFull());
 }
 
 int ManagerMouse::GetSkillCoolTime() const {

@@ -6,10 +6,12 @@
 #include "game/cafe/looks/skin_controller.h"
 #include "game/cafe/object_factory.h"
 #include "game/cafe/tower_construct_manager.h"
+#include "game/data/data_container.h"
 #include "game/foundation/collection_extensions.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/progression/skill_manager.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/save_data_container.h"
@@ -32,11 +34,15 @@ void RestTower::InitializeTower() {
   Listen(GameLogic::Cafe().OnPrestigeChanged, [this](int cafe, int) {
     if (cafe == Model()->CafeIndex) _countedUntil = Clock::RealTime();  // the renovated cafe begins without cheese
   });
+  _bonus = BonusOfManagers();
+  Listen(SkillManager::Instance()->OnSkillAdded, [this] { CountSeconds(); });
+  Listen(SkillManager::Instance()->OnSkillRemoved, [this] { CountSeconds(); });
   if (Model()->UncollectedSeconds > 0) OfferIncome();
 }
 
 void RestTower::Destroyed() {
-  bool isSaveThere = SaveDataController::HasInstance() && SaveDataContainer::HasInstance();  // the game may be ending
+  bool isSaveThere = SaveDataController::HasInstance() && SaveDataContainer::HasInstance() &&
+                     SkillManager::HasInstance();  // the game may be ending
   if (isSaveThere) CountSeconds();
   Tower::Destroyed();
 }
@@ -98,11 +104,26 @@ void RestTower::GuestExit(SceneObject& mouse) {
 
 // ---- income
 
+// By how much managers raise the income just now. It counts for the seconds in which their skills last, whenever the
+// cheese is taken, so these are saved as that many more.
+double RestTower::BonusOfManagers() const {
+  constexpr auto kind = SkillType::AddRestTowerIncome;
+  auto skills = SkillManager::Instance();
+  double all = skills->GetOverallSkillValue(kind, TowerIndex()), passing = 0;
+  for (auto& [index, row] : DataContainer::Instance()->ManagerActiveSkillDict) {
+    auto skill = skills->GetSkill(SkillCasterType::ManagerActive, index);
+    bool helps = row.Type == kind && (row.TypeParam == 0 || row.TypeParam == TowerIndex());
+    if (skill && helps) passing += skill->GetSkillValue() / 100;
+  }
+  return all / (all - passing);
+}
+
 void RestTower::CountSeconds() {
   int seconds = static_cast<int>(Clock::RealTime() - _countedUntil);
   _countedUntil += seconds;
   auto model = Model();
-  if (model && !_isGamePaused) model->SetUncollectedSeconds(model->UncollectedSeconds + seconds);
+  int worth = static_cast<int>(std::lround(seconds * std::exchange(_bonus, BonusOfManagers())));
+  if (model && !_isGamePaused) model->SetUncollectedSeconds(model->UncollectedSeconds + worth);
 }
 
 void RestTower::OfferIncome() {
@@ -117,7 +138,7 @@ bool RestTower::CheckFocusInterrupted() {
   if (!std::exchange(_isCollectable, false)) return false;
   OnRemoveInteractableBubble.Raise();
   CountSeconds();
-  auto reward = Income() * Model()->UncollectedSeconds;
+  auto reward = Income() * (Model()->UncollectedSeconds / BonusOfManagers());
   Model()->SetUncollectedSeconds(0);
   Saved::CurrentCafe()->AddMouseCoin(reward, true);
   Item item(ItemType::MouseCoin, reward);

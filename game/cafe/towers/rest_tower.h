@@ -26,11 +26,13 @@ class RestTower : public Tower {
   void InitializeTower() override;
 
  private:
+  double BonusOfManagers() const;
   void OfferIncome();
   void ShowGuests();
   std::vector<Ref<SceneObject>> _guests;
   int _reservedGuests = 0;
   double _countedUntil = Clock::RealTime();  // in time of play: that outside the game earns nothing here
+  double _bonus = 1;                         // of the seconds that are not counted yet
   bool _isCollectable = false, _isGamePaused = false;
 };
 

@@ -6,6 +6,9 @@
 #include "game/data/deeds.h"
 #include "game/data/names.h"
 #include "game/data/tables/tower.h"
+#include "game/logic/boxes/dutch_tower_logic.h"
+#include "game/logic/cafe_logic.h"
+#include "game/logic/game_logic.h"
 #include "game/progression/quests/quest_guide.h"
 #include "game/save/models/manager_data_model.h"
 #include "game/save/save_data_container.h"
@@ -64,7 +67,10 @@ void ManagerFocusCellContext::OnClick() {
   RefreshCoolTimeProportion();
   if (!_manager || !IsCoolTimeComplete.Get()) return;
   if (_manager->MissesColdBrew()) {
-    QuestGuide::TellMissingTower(TowerId::Dutch);
+    if (GameLogic::GetDutchTowerLogic(GameLogic::Cafe().CurrentCafeIndex()).IsDutchFull())
+      ContextControl::ToastSystemMessageAsTerm(ScriptTerms::UI_Shortcut_Coin_Dutch::Msg_Complete);
+    else
+      QuestGuide::TellMissingTower(TowerId::Dutch);
     return;
   }
   if (IsBlockedUseSkillByAnimation.Get()) {
