@@ -1,6 +1,7 @@
 #include "game/data/names.h"
 #include "game/logic/boxes/dutch_tower_logic.h"
 #include "game/logic/buff_logic.h"
+#include "game/logic/floor/sales.h"
 #include "game/logic/pass_logic.h"
 #include "game/server/backend_manager.h"
 #include "game/ui/connection_cover.h"
@@ -312,7 +313,7 @@ TEST_F(BuyingTest, NothingIsTakenUnlessThePlayerAgreesAndHasEnough) {
   EXPECT_EQ(Saved::Resources()->GetCoinTicketAmount(1), 0);
   EXPECT_EQ(Gems(), price - 1);
   auto cafe = Saved::CurrentCafe();
-  EXPECT_GE(cafe->Coin, coins + cafe->CalculateCoinIncomePerSecond() * 3599);
+  EXPECT_GE(cafe->Coin, coins + Sales::PerSecond(ItemType::Coin) * 3599);
 }
 
 TEST_F(BuyingTest, DailyGiftsAfterTheFirstComeOnlyAfterTheirAd) {
