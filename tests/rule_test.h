@@ -18,6 +18,7 @@ struct RuleTest : testing::Test {
   RuleTest() {
     std::filesystem::remove_all(Folder);
     Program::Start(CONTENT_FOLDER, Folder);
+    SetTime(12, 0, 0);  // before anything notes when it was
     if (DataContainer::Instance()->CafeDict.empty()) LoadTables(RealTables());
     SaveDataController::Instance()->ResolveTo({});
     Step();

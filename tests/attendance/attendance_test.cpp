@@ -132,16 +132,16 @@ TEST_F(NineDaysTest, BringEachStampDailyTaskAndMissionOnce) {
     TimeSpan Zone, LaterZone;      // of this visit, and of a second one a few minutes later
     int ClaimedDays, Run, Stamps;  // once all is taken
     int MissionCash;               // their days open 24 hours apart, not at midnight
-    int Throws;                    // each start counts as dropping by
+    int Throws;                    // each start, and each day that begins, counts as dropping by
   } days[] = {
       {10h, home, home, 1, 1, 0, CashOfMissions(1), dropBy + brew + photo},
-      {staysOpen, home, home, 2, 2, 0, 0, brew},
+      {staysOpen, home, home, 2, 2, 0, 0, dropBy + brew},
       {2 * 24h + 10h, home, home, 3, 0, 1, CashOfMissions(2) + CashOfMissions(3), dropBy + brew},
       {3 * 24h + 9h, home, east, 4, 1, 1, 0, dropBy + brew},
       {5 * 24h + 9h, home, home, 6, 1, 1, 0, dropBy + brew},  // one is left out
       {5 * 24h + 16h, east, west, 7, 2, 1, 0,
        dropBy + brew},  // the seventh has begun in the east, and not yet in the west
-      {staysOpen, east, east, 1, 0, 2, 0, brew},
+      {staysOpen, east, east, 1, 0, 2, 0, dropBy + brew},
       {7 * 24h + 9h, home, home, 2, 1, 2, 0, dropBy + brew},
   };
   auto tipTask = Tables()->CafePassMissionDict.at(Cafe).at(TipMission);
