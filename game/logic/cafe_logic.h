@@ -45,7 +45,7 @@ class CafeLogic : public FeatureLogic {
   bool HasGoldFame(int cafeIndex);  // which the first one needs
   bool CanPrestige(int cafeIndex);
   int CalculatePrestigeLevelCondition(int cafeIndex);  // of all its towers, for another one
-  int GetPrestigeIncomePercent();  // by which they have raised the income of the current cafe
+  int GetPrestigeIncomePercent();                      // by which they have raised the income of the current cafe
   bool DidPrestigeAtLeastOnce();
   int CalculateExpectedPrestigeToken(int cafeIndex);
   int CalculateExpectedPrestigeTokenWithAd(int cafeIndex);
