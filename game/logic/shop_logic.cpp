@@ -38,7 +38,6 @@ ShopLogic::ShopLogic() {
   }
   UpdateProductStatus();
   Listen(TimeManager::Instance()->OnDailyReset, &ShopLogic::OnDailyReset);
-  EverySecond([] { Saved::Shop()->RenewPurchaseLimits(); });  // thirty days may end at any hour
   // The store may have delivered a purchase that the last run did not live to see.
   After(NextFrame(), [this] { CheckPromotionDeleteConditionMet(); });
 }

@@ -38,6 +38,7 @@ Task<> TimeManager::StepRoutine() {
     co_await Seconds(1);
     NoticeClockPutBack();
     BeginDayIfNew();
+    Saved::Shop()->RenewPurchaseLimits();  // thirty days may end at any hour
     StepCountdowns();
   }
 }

@@ -60,8 +60,10 @@ void BringBackMoments(DateTime now) {
   std::map<std::string, DateTime> before;
   ForEachMoment([&](auto& name, DateTime& moment, SaveRecord& record) {
     if (moment > now + LongestVisit) before[std::string(Before) + name] = moment;
-    bool isMentor = name == MentorsVisit;  // the next visit counts at once
-    if (moment > now) BringBack(record, isMentor ? now - std::chrono::days(1) : now, moment);
+    if (name != MentorsVisit)
+      BringBack(record, now, moment);
+    else if (moment > now + LongestVisit)  // the next visit counts at once; less may be today's, which was paid
+      BringBack(record, now - std::chrono::days(1), moment);
   });
   if (before.empty()) return;
   auto& timers = Saved::Times()->TimerDict;
@@ -79,7 +81,9 @@ void BringBackTheRest(DateTime now) {
   std::chrono::minutes duration(DataContainer::Instance()->SuddenQuestConfig.SuddenQuestDuration);
   for (auto& quest : Saved::Quests()->SuddenQuestModels)
     BringBack(*Saved::Quests(), now + duration, quest->QuestEndDate);
-  for (auto& photo : Saved::PhotoFeed().PhotoAppFeeds) BringBack(photo, now.ToLocal(), photo.SavedAt);
+  Log::Guard("SavedMoments", [&] {  // the folder of photos may fail, and the clock goes on
+    for (auto& photo : Saved::PhotoFeed().PhotoAppFeeds) BringBack(photo, now.ToLocal(), photo.SavedAt);
+  });
 }
 
 // ---- a visit with a clock that was behind is over
@@ -96,6 +100,12 @@ std::optional<Visit> TakePastVisit(DateTime now) {
   auto& times = *Saved::Times();
   auto begin = times.TimerDict.Find(VisitKey);
   if (!begin || now < *begin + LongestVisit) return {};
+  // Years behind what was before, the clock is still a wrong one.
+  constexpr std::chrono::days farBehind{365};
+  if (std::ranges::any_of(times.TimerDict, [&](auto& timer) {
+        return timer.first.starts_with(Before) && timer.second > now + farBehind;
+      }))
+    return {};
   Visit visit{*begin};
   for (auto& [key, moment] : OrderedMap(times.TimerDict)) {
     if (!key.starts_with(Before)) continue;

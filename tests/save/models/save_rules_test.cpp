@@ -1,3 +1,4 @@
+#include "game/logic/floor/sales.h"
 #include "game/logic/time_manager.h"
 #include "tests/rule_test.h"
 
@@ -50,14 +51,21 @@ TEST_F(SaveRules, ACafeEarnsWhatItsTowersMake) {
   auto incomeOf = [&](int tower) { return Tables()->GetBuildOrder(0, tower, 0)->IncomeAmount; };
   EXPECT_EQ(cafe->CalculateCoinIncomePerSecond(), BigNumber(incomeOf(40000), 0));
   EXPECT_EQ(cafe->CalculateMouseCoinIncomePerSecond(), BigNumber(incomeOf(30000), 0));
+}
 
-  Saved::Resources()->AddCoinTicket(3, 2, {}, "");
-  Saved::Resources()->AddCoinTicket(2, 5, {}, "");  // there are none of two hours
-  Saved::Resources()->UseCoinTicket(3, 3, {}, "");  // more than there are
+TEST_F(SaveRules, TicketsPayOnlyWhoHasThem) {
+  EnterSecondCafe();
+  for (auto& recipe : Tables()->RecipeDict) Saved::Recipes()->AddRecipe(recipe.first);
+  auto cafe = Saved::CurrentCafe();
+  auto resources = Saved::Resources();
+  resources->AddCoinTicket(3, 2, {}, "");
+  resources->AddCoinTicket(2, 5, {}, "");  // there are none of two hours
+  resources->UseCoinTicket(3, 3, {}, "");  // more than there are
   EXPECT_FALSE(cafe->Coin.HasValue());
-  Saved::Resources()->UseCoinTicket(3, 2, {}, "");
-  EXPECT_EQ(cafe->Coin, BigNumber(incomeOf(40000), 0) * 21600);
-  EXPECT_EQ(Saved::Resources()->GetCoinTicketAmount(3), 0);
+  resources->UseCoinTicket(3, 2, {}, "");
+  EXPECT_EQ(cafe->Coin, Sales::PerSecond(ItemType::Coin) * 21600);
+  EXPECT_TRUE(cafe->Coin.HasValue());
+  EXPECT_EQ(resources->GetCoinTicketAmount(3), 0);
 }
 
 TEST_F(SaveRules, WhatANewTowerTeachesARecipeIsSaved) {
