@@ -70,7 +70,7 @@ class LongPlay : public testing::Test {
     return habits;
   }
 
-  const int _seed = SettingOr("SEED", 1);
+  const int _seed = SettingOr("SEED", 2);
   const testing::ScopedTrace _tellSeed{__FILE__, __LINE__, fmt::format("played with SEED={}", _seed)};
   std::mt19937 _luck{static_cast<unsigned>(_seed)};
   const std::string _localeBefore = std::getenv("LC_ALL");
