@@ -180,14 +180,15 @@ class Sounds : public Listener {
       auto samples = static_cast<Sounds*>(self)->Mix(bytes / sizeof(float));
       std::memcpy(stream, samples.data(), bytes);
     };
-    bool isWorthTrying = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && (!_hasFailed || SDL_GetNumAudioDevices(0) != 0);
+    bool hasDriver = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
+    bool isWorthTrying = hasDriver && (!_hasFailed || SDL_GetNumAudioDevices(0) != 0);
     if (isWorthTrying) _output = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
     if (_output) {
       SDL_PauseAudioDevice(_output, 0);
       return;
     }
     if (!std::exchange(_hasFailed, true)) Log::Warning("[Mixer] There is no sound: {}", SDL_GetError());
-    SDL_QuitSubSystem(SDL_INIT_AUDIO);  // else it goes on looking for loudspeakers
+    if (hasDriver) SDL_QuitSubSystem(SDL_INIT_AUDIO);  // else it goes on looking for loudspeakers
   }
 
   // What is not ready begins a moment later, for the loudspeaker cannot wait.

@@ -67,6 +67,7 @@ void CardPainter::Paint(Stage& stage, const SDL_Rect& place, ivec2 size) {
 
 void CardPainter::Clear() {
   SDL_RenderSetViewport(_renderer, nullptr);
+  SDL_RenderSetClipRect(_renderer, nullptr);
   SDL_SetRenderDrawColor(_renderer, Stage::Night.R, Stage::Night.G, Stage::Night.B, Stage::Night.A);
   SDL_RenderClear(_renderer);
 }
