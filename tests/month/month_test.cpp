@@ -15,7 +15,9 @@
 
 namespace {
 
-class Month : public LongPlay {};
+struct Month : LongPlay {
+  Month() : LongPlay(2) {}
+};
 
 TEST_F(Month, BringsSomethingNewInEachVisitUntilAllIsMet) {
   constexpr int days = 28;

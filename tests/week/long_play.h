@@ -7,12 +7,12 @@
 #include "tests/week/schedule.h"
 
 // Lets the simulated player play for days, from a new save, with the game closed between its visits. Each visit draws
-// its own luck, and SEED chooses that of the whole play. With an even one, the player is not greedy for renovations.
-//   SEED=7 PICTURES=/tmp/week PICTURES_LANGUAGE=German DIARY=/tmp/week.txt ./check 'Week.*'
+// its own luck, and SEED chooses that of the whole play. With GREED=1 the player renovates whenever it can.
+//   SEED=7 GREED=1 PICTURES=/tmp/week PICTURES_LANGUAGE=German DIARY=/tmp/week.txt ./check 'Week.*'
 class LongPlay : public testing::Test {
  protected:
   // The phone is German, for only then does it show what is not translated. Pictures have a language of their own.
-  LongPlay() {
+  explicit LongPlay(int usualSeed = 1) : _seed(SettingOr("SEED", usualSeed)) {
     if (!std::getenv("PICTURES")) setenv("LC_ALL", "de_DE.UTF-8", 1);
   }
   ~LongPlay() { setenv("LC_ALL", _localeBefore.c_str(), 1); }
@@ -63,19 +63,19 @@ class LongPlay : public testing::Test {
     Random::Seed(_luck());
   }
 
-  static std::vector<std::string> HabitsOf(int seed) {
+  static std::vector<std::string> Habits() {
     std::vector<std::string> habits;
     for (auto& name : Habit::Kinds() | std::views::keys)
-      if (seed % 2 != 0 || name != "GreedyRenovationHabit") habits.push_back(name);
+      if (SettingOr("GREED", 0) || name != "GreedyRenovationHabit") habits.push_back(name);
     return habits;
   }
 
-  const int _seed = SettingOr("SEED", 2);
+  const int _seed;
   const testing::ScopedTrace _tellSeed{__FILE__, __LINE__, fmt::format("played with SEED={}", _seed)};
   std::mt19937 _luck{static_cast<unsigned>(_seed)};
   const std::string _localeBefore = std::getenv("LC_ALL");
   TestGame _game;
-  SimulatedPlayer _player{_game, HabitsOf(_seed)};
+  SimulatedPlayer _player{_game, Habits()};
   PlayTime _now;
   Diary _diary{_now};
   std::vector<std::unique_ptr<Watcher>> _watchers;
