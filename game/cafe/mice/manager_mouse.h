@@ -21,7 +21,7 @@ class ManagerMouse : public Mouse {
   // ---- the skill
   void SpellActiveSkill();
   bool CanUseSkill() const { return ActiveSkillCoolTime() < 1; }
-  bool MissesColdBrew() const;      // its skill would fill one, but the cafe has none yet
+  bool MissesColdBrew() const;      // its skill would fill one, but there is none, or it is full
   int ActiveSkillCoolTime() const;  // seconds until the skill is ready again
   int GetSkillCoolTime() const;     // the whole rest
   float GetActiveSkillProportion() const;

@@ -44,9 +44,8 @@ void TickleWorker() {
   // Those that rest are not seen.
   std::erase_if(workers, [](auto worker) { return worker->State == MouseState::Lazy || !worker->CanPose(); });
   // One that waits for its portion stays where it is; others walk off, and behind things.
-  auto walking =
-      std::ranges::stable_partition(workers, [](auto worker) { return worker->State == MouseState::QueueRation; });
-  if (workers.size() > walking.size()) workers.erase(walking.begin(), walking.end());
+  auto isWaiting = [](auto worker) { return worker->State == MouseState::QueueRation; };
+  if (std::ranges::any_of(workers, isWaiting)) std::erase_if(workers, std::not_fn(isWaiting));
   if (!workers.empty()) {
     auto worker = AnyOf(workers);
     worker->Focus(true);

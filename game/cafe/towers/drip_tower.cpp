@@ -146,8 +146,6 @@ BigNumber DripTower::GetCoffeeTip(BrewingResult result) const {
   }
 }
 
-BigNumber DripTower::SalesPerSecond() const { return Sales::OfBarista(Model()->CafeIndex); }
-
 // ---- who stands behind the bar
 
 // A barista takes the owner's place.

@@ -22,7 +22,6 @@ class DripTower : public Tower {
   bool CheckFocusInterrupted() override;  // a tap brews; the bar is never in focus
   BigNumber GetCoffeePrice() const;
   BigNumber GetCoffeeTip(BrewingResult result) const;
-  BigNumber SalesPerSecond() const;  // of a barista
   void AppearOwner();
   void DisappearOwner();
   bool IsOwnerAppeared() const { return _isOwnerAppeared; }
