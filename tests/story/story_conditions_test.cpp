@@ -99,6 +99,19 @@ TEST_F(TaleTest, KeepsItsOrder) {
     EXPECT_TRUE(ComesAfter(later, earlier)) << later << " speaks of " << earlier;
 }
 
+// An older save may have come to the harbour without a renovation in the parlour.
+TEST_F(TaleTest, NobodyCallsALitLighthouseDark) {
+  constexpr int parlour = 2, harbour = 3, darkTower = 2800, lighthouseIsLit = 4100;
+  for (int cafe : {parlour, harbour}) Saved::Cafes()->PurchaseCafe(cafe);
+  Saved::Stories()->AddUnlockedMainStoryIndex(darkTower);
+  auto isWaiting = [=] { return Saved::Stories()->GetUnwatchedMainStoryIndexAllCafe().contains(darkTower); };
+  StoryManager::Instance()->StartForceStoryTrigger();
+  EXPECT_TRUE(isWaiting());
+  Saved::Stories()->AddWatchedMainStoryIndex(lighthouseIsLit);
+  StoryManager::Instance()->StartForceStoryTrigger();
+  EXPECT_FALSE(isWaiting());
+}
+
 TEST(StoryConditionsTest, ACafeThatWasOnlyBoughtCallsNobodyToItsOpening) {
   LateGame game;
   ErrorsFail errors;

@@ -118,8 +118,15 @@ void StoryManager::UnlockStoryWhenLocked(const DataTable::StoryUnlockCondition& 
   }
 }
 
+// In older versions the lighthouse could be lit first. Nobody calls it a dark tower then.
+static void PassOverDarkTower() {
+  constexpr int darkTower = 2800, lighthouseIsLit = 4100;
+  if (Saved::Stories()->HasWatchedMainStory(lighthouseIsLit)) Saved::Stories()->AddWatchedMainStoryIndex(darkTower);
+}
+
 // Also what has fallen due meanwhile, or has come with an update.
 void StoryManager::CheckUnlockStoryAllCafe() {
+  PassOverDarkTower();
   std::vector<const DataTable::StoryUnlockCondition*> due;
   for (auto& [type, conditions] : DataContainer::Instance()->StoryConditionDictByConditionType)
     std::ranges::copy_if(conditions, std::back_inserter(due),
