@@ -8,6 +8,7 @@
 #include "game/logic/floor/sales.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/pass_logic.h"
+#include "game/logic/sale_condition.h"
 #include "game/logic/seasonal_event_logic.h"
 #include "game/logic/shop_logic.h"
 #include "game/logic/skin_logic.h"
@@ -51,15 +52,8 @@ bool Shop::GetIsSale() const {
 }
 
 bool Shop::IsSaleConditionMet() const {
-  if (!IsSale || IsBoughtForOwnedSkin(*this)) return false;
+  if (!IsSale || IsBoughtForOwnedSkin(*this) || !SaleCondition::Of(Index).IsMet()) return false;
   switch (Index) {
-    case ProductId::Mascot:
-    case ProductId::NewYear2025:
-    case ProductId::LunarTypeA:
-    case ProductId::LunarTypeB:
-    case ProductId::DressingUpBox:
-    case ProductId::BlossomPicnic:
-      return GameLogic::Cafe().IsFameReached(1, DataContainer::Instance()->Config.SkinPromotionRequireFame);
     case ProductId::Growth1:
     case ProductId::Growth2:
       return IsUnlocked(ContentType::TipBox) && !IsBought(ProductId::Growth3);
@@ -80,16 +74,10 @@ bool Shop::IsSaleConditionMet() const {
     case ProductId::SpecialFacility1:
       return IsUnlocked(ContentType::Staffing);
     case ProductId::DripSkin0:
-      return IsUnlocked(ContentType::Interior);
     case ProductId::DripSkin1:
-      return IsUnlocked(ContentType::Interior) && Saved::Towers()->HasTower(TowerId::Drip, 2);
     case ProductId::Interior0:
-      return IsUnlocked(ContentType::Interior) && GameLogic::Cafe().DidPrestigeAtLeastOnce();
     case ProductId::TipBox0:
-      return IsUnlocked(ContentType::Interior) &&
-             Saved::Towers()->HasTower(ProductId::TipBox0Tower, ProductId::TipBox0Cafe, 0);
-    case ProductId::Mascot2:
-      return GameLogic::Skin().HasSkin(SkinId::HardHats);
+      return IsUnlocked(ContentType::Interior);
     case ProductId::Barista1:
     case ProductId::Barista2:
     case ProductId::HelpingPaw:

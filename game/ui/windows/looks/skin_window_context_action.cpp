@@ -4,6 +4,7 @@
 #include "game/data/names.h"
 #include "game/data/tables/product_id.h"
 #include "game/logic/game_logic.h"
+#include "game/logic/sale_condition.h"
 #include "game/logic/seasonal_event_logic.h"
 #include "game/logic/shop_logic.h"
 #include "game/ui/context_control.h"
@@ -60,29 +61,22 @@ bool IsInGoldenPass(const DataTable::Skin& skin, int cafe) {
          });
 }
 
-// What the shop waits for before it sells a product; see Shop::IsSaleConditionMet.
-std::string WhenSold(int product) {
+std::string TextOf(const SaleCondition& condition) {
   auto once = [](const std::string& owned) { return WithValue(ScriptLocalization::Skin_Sale::Once(), owned); };
-  switch (product) {
-    case ProductId::Interior0:
-      return ScriptLocalization::Skin_Sale::AfterRenovation();
-    case ProductId::DripSkin1:
-      return once(fmt::format("{} ({})", TowerNameOf(TowerId::Drip), CafeNameOf(2)));
-    case ProductId::TipBox0:
-      return once(fmt::format("{} ({})", TowerNameOf(ProductId::TipBox0Tower), CafeNameOf(ProductId::TipBox0Cafe)));
-    case ProductId::Mascot2:
-      return once(SkinNameOf(SkinId::HardHats));
-    case ProductId::Mascot:
-    case ProductId::NewYear2025:
-    case ProductId::LunarTypeA:
-    case ProductId::LunarTypeB:
-    case ProductId::DressingUpBox:
-    case ProductId::BlossomPicnic:
-      return once(fmt::format("{} {} ({})", DataContainer::Instance()->Config.SkinPromotionRequireFame,
-                              ScriptLocalization::Item::Fame(), CafeNameOf(1)));
-    default:
+  switch (condition.Type) {
+    case SaleCondition::Nothing:
       return "";
+    case SaleCondition::Fame:
+      return once(
+          fmt::format("{} {} ({})", condition.Index, ScriptLocalization::Item::Fame(), CafeNameOf(condition.Cafe)));
+    case SaleCondition::Renovation:
+      return ScriptLocalization::Skin_Sale::AfterRenovation();
+    case SaleCondition::Tower:
+      return once(fmt::format("{} ({})", TowerNameOf(condition.Index), CafeNameOf(condition.Cafe)));
+    case SaleCondition::Skin:
+      return once(SkinNameOf(condition.Index));
   }
+  return "";
 }
 
 std::string HowToUnlock(const DataTable::Skin& skin) {
@@ -93,7 +87,7 @@ std::string HowToUnlock(const DataTable::Skin& skin) {
     case SkinAcquisitionType::Package:
       if (int cafe = CafeOfPassPresent(param))
         return WithValue(ScriptLocalization::UI_Skin_AcquisitionType::CafePass(), cafe);
-      if (auto when = WhenSold(param); !when.empty() && !GameLogic::Shop().GetIsSaleConditionMet(param)) return when;
+      if (auto condition = SaleCondition::Of(param); !condition.IsMet()) return TextOf(condition);
       return Localization::Fill(text, {{LocalizeParams::Package, ShopProductNameOf(param)}});
     case SkinAcquisitionType::CafePass:
       if (!IsInGoldenPass(skin, param)) return WithValue(text, param);
