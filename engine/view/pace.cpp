@@ -66,9 +66,9 @@ void Pace::Enliven() { s_rhythm->Enliven(); }
 void Pace::Wait() { s_rhythm->Wait(); }
 void Pace::Follow(int displayRate) { s_rhythm->Follow(displayRate); }
 double Pace::EvenRate(double rate, int displayRate) {
-  constexpr double usual = 60;
-  double beats = displayRate > 0 ? displayRate / usual : 1;
-  return rate * beats / std::max(1.0, std::ceil(beats - 0.5));
+  constexpr int usual = 60;
+  double display = displayRate > 0 ? displayRate : usual;
+  return display / std::max(1.0, std::ceil(display / rate - 0.5));
 }
 double Pace::LongestFrame() { return s_rhythm->LongestFrame(); }
 

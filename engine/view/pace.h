@@ -8,7 +8,7 @@ void Wait();     // until the next picture is due, or until the player does some
 
 // For the window. Its display shows so many pictures a second; 0 if it does not tell.
 void Follow(int displayRate);
-// Rates are told for a display of 60. On another one, this is the nearest at which pictures are evenly apart.
+// The nearest rate at which each picture stays for as many of the display's: else what moves evenly judders.
 double EvenRate(double rate, int displayRate);
 
 // What passes between two pictures is played in frames of so many seconds at most.

@@ -2,9 +2,16 @@
 
 #include "engine/view/pace.h"
 
+// Each picture stays for a whole number of the display's: 60, 45 and 30 are what the qualities ask for.
 TEST(Pace, FollowsTheDisplay) {
-  const std::pair<int, double> displays[] = {{60, 60},  {0, 60},   {59, 59},  {75, 75},  {90, 90},
-                                             {120, 60}, {144, 72}, {165, 55}, {240, 60}, {50, 50}};
-  for (auto [display, rate] : displays) EXPECT_EQ(Pace::EvenRate(60, display), rate) << display;
-  EXPECT_EQ(Pace::EvenRate(30, 75), 37.5);
+  struct {
+    int Display;
+    double High, Medium, Low;
+  } displays[] = {{60, 60, 60, 30},  {0, 60, 60, 30},     {59, 59, 59, 29.5},   {75, 75, 37.5, 37.5}, {90, 90, 45, 30},
+                  {120, 60, 40, 30}, {144, 72, 48, 28.8}, {165, 55, 41.25, 33}, {240, 60, 48, 30},    {50, 50, 50, 25}};
+  for (auto& [display, high, medium, low] : displays) {
+    EXPECT_EQ(Pace::EvenRate(60, display), high) << display;
+    EXPECT_EQ(Pace::EvenRate(45, display), medium) << display;
+    EXPECT_EQ(Pace::EvenRate(30, display), low) << display;
+  }
 }
