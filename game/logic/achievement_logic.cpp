@@ -14,39 +14,41 @@
 
 namespace {
 
-const DeedTable<int> Deeds = {
-    {Deed::SellProduct, AchievementTrack::SellProduct},
-    {Deed::HireWorker, AchievementTrack::HireWorker},
-    {Deed::RoastBeans, AchievementTrack::Roasting},
-    {Deed::GainFame, AchievementTrack::ReachMaxFame},
-    {Deed::EmptyTipBox, AchievementTrack::CollectTip},
-    {Deed::EmptyCheeseBox, AchievementTrack::CollectCheeseBox},
-    {Deed::EmptyDutchTower, AchievementTrack::CollectDutch},
-    {Deed::Draw, AchievementTrack::UseGachaTicket},
-    {Deed::GainManagerCard, AchievementTrack::CollectManager},
-    {Deed::GainBeanCard, AchievementTrack::CollectBeanCard},
+using DataTable::AchievementType;
+
+const DeedTable<AchievementType> Deeds = {
+    {Deed::SellProduct, AchievementType::SellProduct},
+    {Deed::HireWorker, AchievementType::HireWorker},
+    {Deed::RoastBeans, AchievementType::Roasting},
+    {Deed::GainFame, AchievementType::ReachMaxFame},
+    {Deed::EmptyTipBox, AchievementType::CollectTip},
+    {Deed::EmptyCheeseBox, AchievementType::CollectCheeseBox},
+    {Deed::EmptyDutchTower, AchievementType::CollectDutch},
+    {Deed::Draw, AchievementType::UseGachaTicket},
+    {Deed::GainManagerCard, AchievementType::CollectManager},
+    {Deed::GainBeanCard, AchievementType::CollectBeanCard},
 };
 
 // For the tracks that follow what the player has. The others add up deeds.
-std::optional<int> OwnedFor(int track) {
-  switch (track) {
-    case AchievementTrack::ReachMaxFame:
+std::optional<int> OwnedFor(AchievementType type) {
+  switch (type) {
+    case AchievementType::ReachMaxFame:
       return Saved::Cafes()->CalculateRubyMedalAmountByCafe();
-    case AchievementTrack::CollectManager:
+    case AchievementType::CollectManager:
       return Saved::Managers()->ManagerModelDict.Count();
-    case AchievementTrack::CollectBeanCard:
+    case AchievementType::CollectBeanCard:
       return Saved::BeanCards()->BeanCardModelDict.Count();
     default:
       return std::nullopt;
   }
 }
 
-void Count(int track, const DeedDone& done) {
+void Count(AchievementType type, const DeedDone& done) {
   GameLogic::WhenReady([=] {
-    if (auto owned = OwnedFor(track))
-      GameLogic::Achievement().SetAchievementValue(track, *owned);
+    if (auto owned = OwnedFor(type))
+      GameLogic::Achievement().SetAchievementValue(TrackOf(type), *owned);
     else
-      GameLogic::Achievement().AddAchievementValue(track, done.Amount);
+      GameLogic::Achievement().AddAchievementValue(TrackOf(type), done.Amount);
   });
 }
 const CountsDeeds s_counts(Scorekeeper::Trophies, Deeds, Count);
@@ -95,7 +97,7 @@ AchievementLogic::AchievementLogic() {
   for (auto& [index, step] : DataContainer::Instance()->AchievementDict) {
     if (index != TrackOfAchievement(index)) continue;
     Saved::Achievements()->AddAchievementModel(index);
-    if (std::ranges::none_of(Deeds, [&](auto& deed) { return deed.second == index; }))
+    if (std::ranges::none_of(Deeds, [&](auto& deed) { return TrackOf(deed.second) == index; }))
       Log::Error("[AchievementLogic] No deed counts for {}", EnumName(step.AchievementType));
   }
 }

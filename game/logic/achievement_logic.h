@@ -3,7 +3,7 @@
 #include "game/data/tables/achievement.h"
 #include "game/logic/feature_logic.h"
 
-// Lifetime counters. Each type, an `AchievementTrack`, climbs through steps; some of them bring a better trophy.
+// Lifetime counters. Each climbs through the steps of its track; some of them bring a better trophy.
 class AchievementLogic : public FeatureLogic {
  public:
   static constexpr int AdRewardCash = 30;

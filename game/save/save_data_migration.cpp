@@ -88,9 +88,10 @@ void MigrateTo_1_3() {
     if (tower.CafeIndex != 0) workers += tower.WorkerCount;
   auto achievements = Saved::Achievements();
   for (auto [track, value] :
-       {std::pair(AchievementTrack::HireWorker, workers),
-        std::pair(AchievementTrack::CollectManager, Saved::Managers()->ManagerModelDict.Count()),
-        std::pair(AchievementTrack::CollectBeanCard, Saved::BeanCards()->BeanCardModelDict.Count())}) {
+       {std::pair(TrackOf(DataTable::AchievementType::HireWorker), workers),
+        std::pair(TrackOf(DataTable::AchievementType::CollectManager), Saved::Managers()->ManagerModelDict.Count()),
+        std::pair(TrackOf(DataTable::AchievementType::CollectBeanCard),
+                  Saved::BeanCards()->BeanCardModelDict.Count())}) {
     achievements->AddAchievementModel(track);
     achievements->AchievementModelDict.Find(track)->ForceSetAchievementValue(value);
   }

@@ -5,6 +5,8 @@
 
 namespace AchievementSteps {
 
+using DataTable::AchievementType;
+
 constexpr int OpeningFame = 1100;
 
 inline AchievementLogic& Achievements() { return GameLogic::Achievement(); }

@@ -48,7 +48,8 @@ struct AchievementTest : testing::Test {
 TEST_F(AchievementTest, AClaimIsCelebratedInTheRoomAndItsTrophyStays) {
   auto home = CameraPlace();
   int gems = Saved::Resources()->Gem();
-  Achievements().AddAchievementValue(AchievementTrack::CollectTip, AchievementLogic::GetAchievementCondition(14000));
+  Achievements().AddAchievementValue(TrackOf(AchievementType::CollectTip),
+                                     AchievementLogic::GetAchievementCondition(14000));
   Game.Shot("achievement_toast");
   OpenList();
   Game.Shot("achievement_list");
@@ -69,7 +70,7 @@ TEST_F(AchievementTest, AClaimIsCelebratedInTheRoomAndItsTrophyStays) {
 
   Game.Zone = -10h;  // where the day before is not over yet
   Game.ComeBack();
-  EXPECT_EQ(Achievements().GetAchievementIndex(AchievementTrack::CollectTip), 14100);
+  EXPECT_EQ(Achievements().GetAchievementIndex(TrackOf(AchievementType::CollectTip)), 14100);
   EnterRoom();
   Game.Press("Trophies/14000");
   Game.Expect("Miniroom/Info/Date", "Earned on : 2026/03/01");
@@ -104,20 +105,22 @@ TEST_F(AchievementTest, InTheRoasteryAClaimStaysInTheList) {
   Game.RunUntil([] { return UINavigation::IsCurrent(WindowName::RoastHome) && !SceneControl::IsSceneMoving(); });
   PhoneApp::OpenWithPhone(AppType::Achievement);  // as its toast does
   Game.RunSeconds(1);
-  Achievements().SetAchievementValue(AchievementTrack::SellProduct, AchievementLogic::GetAchievementCondition(10001));
+  Achievements().SetAchievementValue(TrackOf(AchievementType::SellProduct),
+                                     AchievementLogic::GetAchievementCondition(10001));
   Game.RunSeconds(1.1);  // the list follows the cafe
   EXPECT_FALSE(Game.IsShown("Achievement/Skip"));
   Game.Press("Achievement/Grant");
   Game.Press("Achievement/Grant");
   EXPECT_EQ(SimulatedPlayer::TopWindow(), "Achievement");
-  EXPECT_EQ(Achievements().GetAchievementIndex(AchievementTrack::SellProduct), 10100);
+  EXPECT_EQ(Achievements().GetAchievementIndex(TrackOf(AchievementType::SellProduct)), 10100);
   EXPECT_EQ(Achievements().GetSavedTrophyIndex(10000), 10000) << "the second step has no trophy";
 }
 
 TEST_F(AchievementTest, AStepWithOnlyATrophyShowsNothingBesideItAndIsClaimed) {
-  auto& rewards = Tables()->AchievementDict.at(AchievementTrack::CollectTip).AchievementRewards;
+  auto& rewards = Tables()->AchievementDict.at(TrackOf(AchievementType::CollectTip)).AchievementRewards;
   std::erase_if(rewards, [](auto& reward) { return reward.ItemType != ItemType::Trophy; });
-  Achievements().AddAchievementValue(AchievementTrack::CollectTip, AchievementLogic::GetAchievementCondition(14000));
+  Achievements().AddAchievementValue(TrackOf(AchievementType::CollectTip),
+                                     AchievementLogic::GetAchievementCondition(14000));
   int gems = Saved::Resources()->Gem();
   OpenList();
   Game.Shot("only_a_trophy");
@@ -131,7 +134,7 @@ TEST_F(AchievementTest, AStepWithOnlyATrophyShowsNothingBesideItAndIsClaimed) {
 
   Game.Press("Achievement/Skip");
   Game.Press("Achievement/Grant");
-  EXPECT_EQ(Achievements().GetAchievementIndex(AchievementTrack::CollectTip), 14100);
+  EXPECT_EQ(Achievements().GetAchievementIndex(TrackOf(AchievementType::CollectTip)), 14100);
   EXPECT_TRUE(Game.IsShown("Trophies/14000"));
   EXPECT_EQ(Saved::Resources()->Gem(), gems);
 }
@@ -235,9 +238,10 @@ TEST(MiniroomTest, TheOwnerIsNotInHerRoomWhileAStoryMeetsHerOnTheFloor) {
 }
 
 TEST_F(AchievementTest, ThePlayerClaimsWhatIsReached) {
-  Achievements().SetAchievementValue(AchievementTrack::SellProduct, AchievementLogic::GetAchievementCondition(10001));
+  Achievements().SetAchievementValue(TrackOf(AchievementType::SellProduct),
+                                     AchievementLogic::GetAchievementCondition(10001));
   SimulatedPlayer player(Game, {"AchievementHabit"});
-  player.PlayUntil([] { return Achievements().GetAchievementIndex(AchievementTrack::SellProduct) == 10100; });
+  player.PlayUntil([] { return Achievements().GetAchievementIndex(TrackOf(AchievementType::SellProduct)) == 10100; });
   player.PlayToHome();
 }
 

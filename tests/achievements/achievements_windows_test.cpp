@@ -21,7 +21,8 @@ const WindowWays AllWays({
           if (size == SaveSize::Little) return;
           ReachAll(size == SaveSize::Huge ? 1'000'000 : 12);
           ClaimAll();
-          Achievements().SetAchievementValue(AchievementTrack::SellProduct, size == SaveSize::Huge ? 100'000 : 120);
+          Achievements().SetAchievementValue(TrackOf(AchievementType::SellProduct),
+                                             size == SaveSize::Huge ? 100'000 : 120);
         },
     .Windows =
         {

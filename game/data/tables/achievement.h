@@ -3,8 +3,10 @@
 #include "game/data/tables/row.h"
 
 namespace DataTable {
-ENUM(AchievementType, SellProduct, HireWorker, Roasting, ReachMaxFame, CollectTip, CollectCheeseBox, CollectDutch,
-     UseGachaTicket, CollectManager, CollectBeanCard)
+// What is counted. Each has a track of steps, and the number of its first one.
+ENUM(AchievementType, SellProduct = 10000, HireWorker = 11000, Roasting = 12000, ReachMaxFame = 13000,
+     CollectTip = 14000, CollectCheeseBox = 15000, CollectDutch = 16000, UseGachaTicket = 17000, CollectManager = 18000,
+     CollectBeanCard = 19000)
 
 // A step of a track. The thousands of the index are the track; after a step comes the next index or, without one, the
 // next full hundred.
@@ -31,21 +33,8 @@ struct AchievementTrophy : Row {
 };
 }  // namespace DataTable
 
-// The tracks, each by the index of its first step.
-namespace AchievementTrack {
-constexpr int SellProduct = 10000;
-constexpr int HireWorker = 11000;
-constexpr int Roasting = 12000;
-constexpr int ReachMaxFame = 13000;
-constexpr int CollectTip = 14000;
-constexpr int CollectCheeseBox = 15000;
-constexpr int CollectDutch = 16000;
-constexpr int UseGachaTicket = 17000;
-constexpr int CollectManager = 18000;
-constexpr int CollectBeanCard = 19000;
-}  // namespace AchievementTrack
-
-// The track of a step or of a trophy.
-constexpr int TrackOfAchievement(int index) { return index / 1000 * 1000; }
+// A track is told by the index of its first step.
+constexpr int TrackOf(DataTable::AchievementType type) { return static_cast<int>(type); }
+constexpr int TrackOfAchievement(int index) { return index / 1000 * 1000; }  // a step or a trophy
 constexpr int LastStepOfTrack(int track) { return track + 400; }
 constexpr int GradeOfTrophy(int trophyIndex) { return trophyIndex % 1000; }

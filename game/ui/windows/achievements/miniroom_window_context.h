@@ -6,8 +6,8 @@
 // Lies over the mini-room: tells about the trophy that was tapped, and leads to the list and to the camera.
 class MiniroomWindowContext : public WindowContext {
  public:
-  int TrophyIndex = AchievementTrack::SellProduct;  // the one tapped last
-  Property<vec3> TrophyTransform;                   // where the arrow points, in the cafe
+  int TrophyIndex = TrackOf(DataTable::AchievementType::SellProduct);  // the one tapped last
+  Property<vec3> TrophyTransform;                                      // where the arrow points, in the cafe
   Property<Picture> TrophySprite;
   Property<std::string> TrophyName, TrophyMission, TrophyGrantedDate;
   Property<bool> IsInfoViewActive, IsArrowActive;
