@@ -117,6 +117,7 @@ class DataContainer {
   Dict<DataTable::ShopPromotion> ShopPromotionDict;
   Dict<DataTable::ShopCoreReward> ShopCoreRewardDict;
   Dict<DataTable::ShopDailyGiftReward> ShopDailyGiftRewardDict;
+  Dict<DataTable::TimeSkipPrice> TimeSkipPriceDict;
   Dict<DataTable::ItemPack> ItemPackDict;
   Dict<DataTable::PostReward> PostRewardDict;
   Dict<DataTable::AttendanceReward> AttendanceRewardDict;

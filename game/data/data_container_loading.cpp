@@ -239,6 +239,7 @@ void DataContainer::ProcessData() {
   Load("Shop", ShopDict);
   Load("ShopPromotion", ShopPromotionDict);
   Load("ShopCoreReward", ShopCoreRewardDict);
+  Load("TimeSkipPrice", TimeSkipPriceDict);
   Load("Stat", StatDict);
   Load("Logo", LogoDict);
   Load("Skin", SkinDict);

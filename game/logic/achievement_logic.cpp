@@ -295,5 +295,6 @@ std::string AchievementLogic::GetRewardText(int achievementIndex) {
 }
 
 std::string AchievementLogic::GetAdRewardText() {
-  return WithValue(ScriptLocalization::UI_Achievement::GetAdReward(), AdRewardCash);
+  return WithValue(ScriptLocalization::UI_Achievement::GetAdReward(),
+                   DataContainer::Instance()->Config.AchievementAdCash);
 }

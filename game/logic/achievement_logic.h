@@ -6,8 +6,6 @@
 // Lifetime counters. Each climbs through the steps of its track; some of them bring a better trophy.
 class AchievementLogic : public FeatureLogic {
  public:
-  static constexpr int AdRewardCash = 30;
-
   static inline const Static<Event<int>> OnStepReached;  // its reward waits
   Event<> OnReceiveTrophy;
   Event<> OnStepChanged;

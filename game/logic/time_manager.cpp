@@ -1,5 +1,6 @@
 #include "game/logic/time_manager.h"
 
+#include "game/data/data_container.h"
 #include "game/foundation/date_time_util.h"
 #include "game/save/models/shop_data_model.h"
 #include "game/save/models/time_data_model.h"
@@ -78,13 +79,9 @@ void TimeManager::CompleteTimer(SkippableContent content) {
 }
 
 int TimeManager::ConvertRemainTimeToGem(int remainingMinute) {
-  constexpr int highestPrice = 1863;
-  constexpr std::pair<int, int> prices[] = {
-      // for less than so many minutes
-      {1, 1},      {5, 5},      {10, 9},      {15, 13},     {30, 25},     {45, 32},    {60, 48},   {90, 65},
-      {120, 79},   {150, 98},   {180, 117},   {240, 135},   {360, 270},   {480, 383},  {600, 506}, {720, 630},
-      {1440, 753}, {2880, 876}, {4320, 1000}, {5760, 1123}, {7200, 1370}, {8640, 1616}};
-  for (auto [minutes, gems] : prices)
-    if (remainingMinute < minutes) return gems;
-  return highestPrice;
+  auto& prices = DataContainer::Instance()->TimeSkipPriceDict;
+  int gems = prices.front().second.Gem;
+  for (auto& [minutes, price] : prices)
+    if (remainingMinute >= minutes) gems = price.Gem;
+  return gems;
 }

@@ -168,7 +168,7 @@ TEST_F(AchievementTest, TheAdPaysOnceInItsTime) {
   EXPECT_EQ(Saved::Resources()->Cash, cash) << "it was broken off";
   Game.Press("Achievement/AdButton/Button");
   Game.RunSeconds(5);
-  EXPECT_EQ(Saved::Resources()->Cash, cash + AchievementLogic::AdRewardCash);
+  EXPECT_EQ(Saved::Resources()->Cash, cash + Tables()->Config.AchievementAdCash);
 
   Game.ComeBack(pause - 10min);
   OpenList();

@@ -150,7 +150,7 @@ TEST_F(BoxesTest, AStoryBeginsOnlyWhenTheAdIsOver) {
   int cash = Cash();
   Game.Press("TipBox/Ad");
   Game.RunUntil([] { return StoryManager::Instance()->IsPlayingStory(); });
-  EXPECT_EQ(Cash(), cash + TipBox::InitialAdRewardMultiplier);
+  EXPECT_EQ(Cash(), cash + Tables()->Config.BoxAdMultiplier_1);
 }
 
 TEST_F(BoxesTest, NobodyTipsOrPlaysInACafeThatSellsNothing) {

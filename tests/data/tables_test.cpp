@@ -102,6 +102,14 @@ class Tables : public testing::Test {
 
 TEST_F(Tables, HasOnlyColumnsThatAreRead) { EXPECT_THAT(warnings, testing::IsEmpty()); }
 
+TEST_F(Tables, AsksMoreForALongerWait) {
+  ASSERT_EQ(data.TimeSkipPriceDict.front().first, 0);
+  for (int last = -1, gems = 0; const auto& [minutes, price] : data.TimeSkipPriceDict) {
+    Check(minutes > std::exchange(last, minutes) && price.Gem > std::exchange(gems, price.Gem),
+          "TimeSkipPrice {} asks less than the row before", minutes);
+  }
+}
+
 TEST_F(Tables, GivesOnlyRewardsThatExist) {
   ForEachReward([](const std::string& table, const Json& row, const Item& item) {
     Check(CanBeGranted(item) && item.Amount > 0, "{}: {} {} #{} can't be granted: {}", table, EnumName(item.ItemType),

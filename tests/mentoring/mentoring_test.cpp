@@ -109,7 +109,7 @@ TEST_F(MentoringTest, ANeighbourBringsPointsDrawsAndApprentices) {
   EXPECT_TRUE(NotificationContainerContext::IsActive(BadgeType::Mentoring));
   Open();
   Game.Press("Mentoring/Receive");
-  EXPECT_EQ(Logic().GetRetainedPoints(), points + MentoringDataModel::ReceivablePointMax);
+  EXPECT_EQ(Logic().GetRetainedPoints(), points + Tables()->MentoringConfig.ReceivablePointMax);
   EXPECT_EQ(Logic().ReceivablePointFromMentor(), 0);
   Game.Press("Mentoring/InfoTab");
   Game.Shot("info");

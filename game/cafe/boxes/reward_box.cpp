@@ -2,6 +2,7 @@
 
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/camera_manager.h"
+#include "game/data/data_container.h"
 #include "game/foundation/share.h"
 #include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
@@ -28,12 +29,12 @@ void RewardBox::ForceFill() {
 
 // ---- the offer
 
-int RewardBox::AdRewardStep() const {
-  return (_adRewardMultiplier - InitialAdRewardMultiplier) / AdRewardMultiplierStep;
+int RewardBox::GetAdRewardMultiplier() const {
+  return DataContainer::Instance()->Config.BoxAdMultipliers.at(_adRewardStep);
 }
 
 void RewardBox::AddAdRewardMultiplier() {
-  _adRewardMultiplier = std::min(_adRewardMultiplier + AdRewardMultiplierStep, MaxAdRewardMultiplier);
+  if (_adRewardStep < std::ssize(DataContainer::Instance()->Config.BoxAdMultipliers) - 1) _adRewardStep++;
   ShowOffer();
 }
 
@@ -49,7 +50,8 @@ void RewardBox::GetReward() {
 void RewardBox::GetMultipliedReward() {
   if (!IsFull || _watchingAd) return;
   RefreshElapseTimeAndReward();
-  int multiplier = std::exchange(_adRewardMultiplier, InitialAdRewardMultiplier);
+  int multiplier = GetAdRewardMultiplier();
+  _adRewardStep = 0;
   ShowOffer();
   if (std::exchange(IsFreeAd, false))
     GetRewardSuccessfully(multiplier);

@@ -8,8 +8,6 @@
 // time. What it pays follows the cafe's income, not the time that it has waited.
 class RewardBox : public FloorBox {
  public:
-  static constexpr int InitialAdRewardMultiplier = 10, AdRewardMultiplierStep = 5, MaxAdRewardMultiplier = 20;
-
   Event<> OnGetReward;
   bool IsFreeAd = false;  // the next multiplied payout needs no ad
 
@@ -22,8 +20,8 @@ class RewardBox : public FloorBox {
   void GetReward();
   void GetMultipliedReward();  // the offer falls back at once, also when the ad fails
 
-  int GetAdRewardMultiplier() const { return _adRewardMultiplier; }
-  int AdRewardStep() const;  // 0 for the first offer
+  int GetAdRewardMultiplier() const;
+  int AdRewardStep() const { return _adRewardStep; }  // 0 for the first offer
   void AddAdRewardMultiplier();
 
   // For stories.
@@ -43,6 +41,6 @@ class RewardBox : public FloorBox {
 
   std::string _timerKey;  // without the cafe
   AdEntryPoint _adEntryPoint;
-  int _adRewardMultiplier = InitialAdRewardMultiplier;
+  int _adRewardStep = 0;
   Routine _watchingAd;
 };

@@ -17,12 +17,6 @@
 FIELDS(BaristaPromotionBehaviour)
 FIELDS(WorkerSkinPromotionBehaviour)
 
-namespace {
-
-constexpr int PromotionIntervalSecond = 600;
-
-}  // namespace
-
 void PromotionBehaviour::Enabled() {
   constexpr int LongAgo = 99999;  // the first call comes at once
   FocusableObject::Enabled();
@@ -41,7 +35,8 @@ void PromotionBehaviour::CheckPromotionObjectStatus() {
   _isOffered = PromotionCondition();
   PromotionObject().SetActive(_isOffered);
   Object().Get<TouchBox>()->SetEnabled(_isOffered);
-  bool isDue = Saved::Times()->GetTimerPassedSeconds(TimerKey()) >= PromotionIntervalSecond;
+  int interval = DataContainer::Instance()->Config.FloorPromotionInterval;
+  bool isDue = Saved::Times()->GetTimerPassedSeconds(TimerKey()) >= interval;
   SetInPromotion(_isOffered && isDue && MayCall());
 }
 

@@ -9,12 +9,15 @@ FIELDS(Config, TowerIncomeHurdleLevel, TowerIncomeHurdleMultiply, WorkerIncomeMu
        CashierAddBubbleCashCount, CashierUpgradeTowerCount, CashierGetCashIntervalSeconds,
        CashierGetCashAmountPerInterval, CollectEffectSmallCount, CollectEffectMediumCount, CollectEffectLargeCount,
        CollectEffectSmallMultiplier, CollectEffectMediumMultiplier, StoryTextSpeed, CoinShortCutDailyAdWatchableCount,
-       ShortCutAdBonus, PhotoFeedMaxCount, PhotoRewardCoolTime, PhotoRewardMultiply, DailyGemCountForProduct,
-       CafePassPurchaseExp, CafePassPurchaseExpMaxCount, CafePassPurchaseExpGemCost, CameraPackMultiplier,
-       SnsLikeRewardInterval, SnsLikeRewardMultiplier, SkinPromotionRequireFame, SeasonalLimitedRewardAmount,
-       SeasonalIngredientSelectableCount, AchievementAdCellInterval, LogoChangeGemPrice, BaristaHirePromotionMinute,
-       BaristaHireIntervalMinute, FirstPrestigeTokenAmount, PrestigeTokenPerTotalLevelRate_Ad,
-       PrestigeTokenPerTotalLevelRate_Gem, IncomeBuffPerPrestige, MaxIncomeBuffPerPrestige, PrestigeTokenMaxCount)
+       ShortCutAdBonus, ShortCutAdSkippedSecond, ManagerVisitAdInterval, BoxAdMultiplier_1, BoxAdMultiplier_2,
+       BoxAdMultiplier_3, DutchAdMultiplier_1, DutchAdMultiplier_2, DutchAdMultiplier_3, PhotoFeedMaxCount,
+       PhotoRewardCoolTime, PhotoRewardMultiply, DailyGemCountForProduct, CafePassPurchaseExp,
+       CafePassPurchaseExpMaxCount, CafePassPurchaseExpGemCost, CameraPackMultiplier, SnsLikeRewardInterval,
+       SnsLikeRewardMultiplier, SkinPromotionRequireFame, FloorPromotionInterval, SeasonalLimitedRewardAmount,
+       SeasonalIngredientSelectableCount, AchievementAdCellInterval, AchievementAdCash, LogoChangeGemPrice,
+       BaristaHirePromotionMinute, BaristaHireIntervalMinute, FirstPrestigeTokenAmount,
+       PrestigeTokenPerTotalLevelRate_Ad, PrestigeTokenPerTotalLevelRate_Gem, IncomeBuffPerPrestige,
+       MaxIncomeBuffPerPrestige, PrestigeTokenMaxCount)
 FIELDS(BrewingConfig, ResultBadMultiply, ResultGoodMultiply, ResultPerfectMultiply, ResultGoodSecond,
        ResultPerfectSecond, DripCoffeePriceMultiplier, CustomerWaitTime)
 FIELDS(RoastConfig, InitialPlatinumProbability, InitialGoldProbability, InitialSilverProbability,
@@ -35,9 +38,9 @@ FIELDS(ManagerConfig, SuccessProbability, GreatSuccessProbability, InviteSuccess
        OwnedManagerVisitCost_4, UnownedManagerVisitCost_1, UnownedManagerVisitCost_2, UnownedManagerVisitCost_3,
        UnownedManagerVisitCost_4)
 FIELDS(MentoringConfig, FirstRegistrationPoint, MentorDailyLoginPoint, MentorWatchAdPoint, MentorPurchasePoint,
-       GachaCost, RegisterDelay1, RegisterDelay2, RegisterDelay3, RegisterDelay4, RegisterDelay5, HonorRewardCondition1,
-       HonorRewardCondition2, HonorRewardCondition3, HonorRewardCondition4, HonorRewardCondition5,
-       HonorRewardCondition6)
+       ReceivablePointMax, GachaCost, RegisterDelay1, RegisterDelay2, RegisterDelay3, RegisterDelay4, RegisterDelay5,
+       HonorRewardCondition1, HonorRewardCondition2, HonorRewardCondition3, HonorRewardCondition4,
+       HonorRewardCondition5, HonorRewardCondition6)
 FIELDS(WorkerInteractionConfig, WorkerCountForLazyEvent, LazyEventProbability, WakeUpLazyWorkerRewardMultiplierSec,
        TouchInteractionStackCountMax, ResetStackCooltimeSec)
 FIELDS(SuddenQuestConfig, BronzeGroupProbability, SilverGroupProbability, GoldGroupProbability,
@@ -47,6 +50,11 @@ FIELDS(SuddenQuestConfig, BronzeGroupProbability, SilverGroupProbability, GoldGr
 FIELDS(OnboardingQuestRewardConfig, FirstDayFinalReward, SecondDayFinalReward, ThirdDayFinalReward)
 FIELDS(BalanceConfig, CafeIndex, OfflineRewardMultiply, TowerIncomeMultiply, TowerCostMultiply, RestTowerIncomeMultiply,
        RestTowerCostMultiply, WorkerCostMultiply, TipBoxRewardMultiply, CheeseBoxRewardMultiply)
+
+void Config::Initialize() {
+  BoxAdMultipliers = {BoxAdMultiplier_1, BoxAdMultiplier_2, BoxAdMultiplier_3};
+  DutchAdMultipliers = {DutchAdMultiplier_1, DutchAdMultiplier_2, DutchAdMultiplier_3};
+}
 
 void RoastConfig::Initialize() {
   BeanPackagingFlavorPointRewards = {{BeanPackagingFlavorPointReward_0_Min, BeanPackagingFlavorPointReward_0_Max},

@@ -44,6 +44,14 @@ struct Config {
   // Advertised bonuses; rewards in seconds of income
   int CoinShortCutDailyAdWatchableCount = 0;
   int ShortCutAdBonus = 0;
+  int ShortCutAdSkippedSecond = 0;  // of a wait; the text `UI/Shortcut/Time/Ad/Msg1` tells it, too
+  int ManagerVisitAdInterval = 0;   // seconds
+
+  // What an ad multiplies a full tip or cheese box by, and a cold brew: the first time, and after the player has taken
+  // it plainly once or twice
+  int BoxAdMultiplier_1 = 0, BoxAdMultiplier_2 = 0, BoxAdMultiplier_3 = 0;
+  int DutchAdMultiplier_1 = 0, DutchAdMultiplier_2 = 0, DutchAdMultiplier_3 = 0;
+  std::array<int, 3> BoxAdMultipliers{}, DutchAdMultipliers{};
 
   // Photos
   int PhotoFeedMaxCount = 0;
@@ -57,12 +65,14 @@ struct Config {
   int DailyGemCountForProduct = 0;
   int CafePassPurchaseExp = 0, CafePassPurchaseExpMaxCount = 0, CafePassPurchaseExpGemCost = 0;
   int SkinPromotionRequireFame = 0;  // of cafe 1
+  int FloorPromotionInterval = 0;    // seconds until a thing on the floor calls again with its offer
 
   // Seasonal event
   int SeasonalLimitedRewardAmount = 0;        // gems
   int SeasonalIngredientSelectableCount = 0;  // throws
 
   int AchievementAdCellInterval = 0;  // seconds
+  int AchievementAdCash = 0;
   int LogoChangeGemPrice = 0;
   int BaristaHirePromotionMinute = 0, BaristaHireIntervalMinute = 0;
 
@@ -72,7 +82,7 @@ struct Config {
   int IncomeBuffPerPrestige = 0, MaxIncomeBuffPerPrestige = 0;
   int PrestigeTokenMaxCount = 0;
 
-  void Initialize() {}
+  void Initialize();
 };
 
 // Coffee from the bar.
@@ -140,7 +150,8 @@ struct ManagerConfig {
 struct MentoringConfig {
   int FirstRegistrationPoint = 0;
   int MentorDailyLoginPoint = 0, MentorWatchAdPoint = 0, MentorPurchasePoint = 0;
-  int GachaCost = 0;  // points for a draw
+  int ReceivablePointMax = 0;  // at once, of all that a mentor has done meanwhile
+  int GachaCost = 0;           // points for a draw
 
   // Minutes until the next mentor, by how many there were
   int RegisterDelay1 = 0, RegisterDelay2 = 0, RegisterDelay3 = 0, RegisterDelay4 = 0, RegisterDelay5 = 0;

@@ -15,6 +15,7 @@ FIELDS(ShopPromotion, Index, AlwaysDiscount, PromotionDuration, DiscountedPercen
 FIELDS(ShopSellByDate, Index, SaleStartDate, SaleEndDate)
 FIELDS(ShopDailyGiftReward, Key, RewardType, RewardAmount, RewardIndex)
 FIELDS(ShopCoreReward, Index, Param)
+FIELDS(TimeSkipPrice, FromMinute, Gem)
 
 int Shop::GetKey() {
   PriceItem = FilledItem({PriceType, PriceAmount});

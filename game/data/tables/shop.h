@@ -93,6 +93,14 @@ struct ShopDailyGiftReward : Row {
   std::string GetKey();
 };
 
+// What it costs not to wait when this many minutes are left, or more.
+struct TimeSkipPrice : Row {
+  int FromMinute = 0;
+  int Gem = 0;
+
+  int GetKey() { return FromMinute; }
+};
+
 // A lasting benefit of a product.
 struct ShopCoreReward : Row {
   int Index = 0;

@@ -73,7 +73,7 @@ PaidCheeseTowerState PaidCheeseTowerLogic::GetTowerState(int cafeIndex) {
 }
 
 float PaidCheeseTowerLogic::PromotionElapsedRatio() {
-  constexpr float interval = 600;  // seconds
-  return static_cast<float>(Saved::Times()->GetTimerPassedSeconds(PromotionTimerKey)) / interval;
+  int interval = DataContainer::Instance()->Config.FloorPromotionInterval;
+  return static_cast<float>(Saved::Times()->GetTimerPassedSeconds(PromotionTimerKey)) / static_cast<float>(interval);
 }
 void PaidCheeseTowerLogic::ResetPromotionTimer() { Saved::Times()->SaveTimerNow(PromotionTimerKey); }

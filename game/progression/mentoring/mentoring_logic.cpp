@@ -162,7 +162,7 @@ MentoringResult MentoringLogic::UnregisterMentor() {
 // ---- points
 
 int MentoringLogic::GetRetainedPoints() const { return Saved::Mentoring()->MentoringPoint; }
-int MentoringLogic::GetReceivableMentoringPointMax() { return MentoringDataModel::ReceivablePointMax; }
+int MentoringLogic::GetReceivableMentoringPointMax() { return Config().ReceivablePointMax; }
 
 int MentoringLogic::ReceivablePointFromMentor() const {
   auto model = Saved::Mentoring();

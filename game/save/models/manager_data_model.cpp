@@ -11,8 +11,6 @@
 #include "game/save/save_data_container.h"
 
 namespace {
-constexpr int FewestManagersForLogo = 30;
-
 std::string CoolTimeKey(int managerIndex) {
   return TimeDataModel::TimerKey::ManagerSkill + std::to_string(managerIndex);
 }
@@ -60,8 +58,7 @@ void ManagerDataModel::AddManager(int managerIndex, int amount) {
   SkillManager::Instance()->RefreshManagerCollectionSkill(false);
   Changed(true, ChangeEventType::Manager);
   Tell(Deed::GainManagerCard);
-  int count = ManagerModelDict.Count();
-  if (count >= FewestManagersForLogo) Saved::Resources()->AddLogo(DataTable::LogoAcquisitionType::ManagerCount, count);
+  Saved::Resources()->AddLogo(DataTable::LogoAcquisitionType::ManagerCount, ManagerModelDict.Count());
 }
 
 int ManagerDataModel::GetHighestManagerLevel() const {

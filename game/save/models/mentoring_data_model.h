@@ -6,7 +6,7 @@
 // player's row: "my_ad_cnt", "my_pchs_cnt" and "mt_lv".
 class MentoringDataModel : public SaveDataModel {
  public:
-  static constexpr int HonorRewardCount = 6, ReceivablePointMax = 300;
+  static constexpr int HonorRewardCount = 6;
 
   int MentoringPoint = 0;
   int RegisterMentorCount = 0;

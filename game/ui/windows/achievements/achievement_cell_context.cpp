@@ -3,6 +3,7 @@
 #include "game/app/assets/pictures.h"
 #include "game/app/services/ad_manager.h"
 #include "game/cafe/achievements/miniroom.h"
+#include "game/data/data_container.h"
 #include "game/foundation/share.h"
 #include "game/logic/achievement_logic.h"
 #include "game/logic/game_logic.h"
@@ -81,7 +82,7 @@ float AchievementCellContext::GetProgressRatio() const {
 }
 
 Item AchievementCellContext::GetReward() const {
-  if (IsAdButtonCell) return {ItemType::Cash, AchievementLogic::AdRewardCash};
+  if (IsAdButtonCell) return Item(ItemType::Cash, DataContainer::Instance()->Config.AchievementAdCash);
   return AchievementLogic::GetItemReward(MissionIndex()).value_or(Item());
 }
 

@@ -37,6 +37,10 @@ int OfflineRewardWindowContext::CafeIndex() const { return _cafeIndex.value_or(S
 
 DutchTowerLogic& OfflineRewardWindowContext::DutchTower() const { return GameLogic::GetDutchTowerLogic(CafeIndex()); }
 
+int OfflineRewardWindowContext::Multiplier() const {
+  return DataContainer::Instance()->Config.DutchAdMultipliers.at(_adStep);
+}
+
 std::vector<Item> OfflineRewardWindowContext::RewardsTimes(int multiplier) const {
   auto& tower = DutchTower();
   std::vector<Item> items = {{ItemType::Coin, tower.CoinReward * multiplier},
@@ -71,7 +75,7 @@ void OfflineRewardWindowContext::FillOn() {
 
 void OfflineRewardWindowContext::RefreshRewards() {
   RefreshFilling();
-  ShowRewards(_multiplier);
+  ShowRewards(Multiplier());
 }
 
 void OfflineRewardWindowContext::Refresh() {
@@ -82,7 +86,7 @@ void OfflineRewardWindowContext::Refresh() {
   MaxMinute.Set(std::to_string(tower.MaxMinute()));
   RewardGrantableRatio.Set(tower.RewardGrantableRatio());
   IsRewardGrantable.Set(tower.IsCollectable());
-  ShowOffer({.IsCollectable = tower.IsCollectable(), .Multiplier = _multiplier, .Step = _multiplier - FirstMultiplier});
+  ShowOffer({.IsCollectable = tower.IsCollectable(), .Multiplier = Multiplier(), .Step = _adStep});
   PromotionType.Set(ChoosePromotion());
   RefreshBonuses();
 }
@@ -100,12 +104,15 @@ void OfflineRewardWindowContext::RefreshBonuses() {
 }
 
 void OfflineRewardWindowContext::GetReward() {
-  if (DutchTower().IsCollectable()) _multiplier = std::min(_multiplier + 1, MaxMultiplier);
+  int lastStep = std::ssize(DataContainer::Instance()->Config.DutchAdMultipliers) - 1;
+  if (DutchTower().IsCollectable()) _adStep = std::min(_adStep + 1, lastStep);
   DutchTower().GetReward();
   Leave();
 }
 void OfflineRewardWindowContext::GetRewardWithAd() {
-  DutchTower().GetMultipliedReward(std::exchange(_multiplier, FirstMultiplier));
+  int multiplier = Multiplier();
+  _adStep = 0;
+  DutchTower().GetMultipliedReward(multiplier);
   Leave();
 }
 

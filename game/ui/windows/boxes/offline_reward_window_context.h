@@ -36,9 +36,9 @@ class OfflineRewardWindowContext : public CollectPopupContext {
   void OnHiding() override { StopRoutine(_clock); }
 
  private:
-  static constexpr int FirstMultiplier = 3, MaxMultiplier = 5;
   int CafeIndex() const;
   DutchTowerLogic& DutchTower() const;
+  int Multiplier() const;  // for an ad
   std::vector<Item> RewardsTimes(int multiplier) const override;
   void RefreshBonuses();
   void RefreshFilling();
@@ -46,7 +46,7 @@ class OfflineRewardWindowContext : public CollectPopupContext {
   void FillOn();  // while the player looks
   void OpenProduct(int shopIndex);
   std::optional<int> _cafeIndex;
-  int _multiplier = FirstMultiplier;
+  int _adStep = 0;  // 0 for the first offer
   int _shownMinute = 0;
   Routine _clock;
 };

@@ -24,12 +24,11 @@ FIELDS(ManagerVisitShopCellContext, RarityStars, ActiveSkill, PassiveSkill, OnCl
 
 namespace {
 
-constexpr int AdPauseSeconds = 1800;
-
 int SecondsUntilNextAd() {
   auto watched = Saved::Shop()->ManagerVisitAdWatchedDate;
   if (watched.IsNever()) return 0;
-  return std::max(AdPauseSeconds - DateTimeUtil::WholeSeconds(BackendManager::TimeSince(watched)), 0);
+  int interval = DataContainer::Instance()->Config.ManagerVisitAdInterval;
+  return std::max(interval - DateTimeUtil::WholeSeconds(BackendManager::TimeSince(watched)), 0);
 }
 
 // One who has nothing left to learn makes way. 0: nobody comes.

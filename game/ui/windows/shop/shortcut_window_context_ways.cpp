@@ -204,10 +204,9 @@ Task<> ShortCutWindowContext::GrantIncomeAfterAd(ItemType currency) {
 }
 
 Task<> ShortCutWindowContext::SkipTimeAfterAd(SkippableContent content, Action onTimeSkip) {
-  constexpr int SkippedSeconds = 1800;
   if (!PriceOfNotWaiting(content)) co_return;
   if (!co_await AdManager::Instance()->ShowRewardAd(AdEntryPoint::ShortCutTime)) co_return;
-  TimeManager::SkipTimer(content, SkippedSeconds);
+  TimeManager::SkipTimer(content, DataContainer::Instance()->Config.ShortCutAdSkippedSecond);
   Saved::Resources()->AddTimeSkipShortcutAdWatchedCount(1);
   if (onTimeSkip) onTimeSkip();
 }
