@@ -60,23 +60,23 @@ TEST_F(ShopLogicTest, ALookIsNotSoldToWhoHasIt) {
   EXPECT_GT(sold, 8);
 }
 
-TEST_F(ShopLogicTest, AnOfferThatHasRunOutDoesNotComeBackInItsMonth) {
+TEST_F(ShopLogicTest, AnOfferThatHasRunOutDoesNotComeBackForAMonth) {
   constexpr int sack = ProductId::CoinPromotion;
   OpenEverything();
   auto& shop = GameLogic::Shop();
-  auto isOfferedOn = [&](int day) {
-    SetTime(12, 0, 0, day);
+  auto isOfferedAfter = [&](int days) {
+    constexpr double day = 24 * 3600;
+    Clock::Pass(days * day);
     shop.AddPromotion(sack);
     return shop.IsInPromotion(sack) && shop.GetIsSaleConditionMet(sack);
   };
-  EXPECT_TRUE(isOfferedOn(2));
-  for (int day : {4, 30}) {
-    EXPECT_FALSE(isOfferedOn(day)) << day;
+  SetTime(12, 0, 0, 29);
+  EXPECT_TRUE(isOfferedAfter(0));
+  for (int days : {2, 28}) {  // the next month, and nearly its end
+    EXPECT_FALSE(isOfferedAfter(days)) << days;
     EXPECT_THAT(shop.GetShopPromotionIndices(), testing::IsEmpty());
   }
-  Clock::Pass(3 * 24 * 3600);
-  shop.AddPromotion(sack);
-  EXPECT_TRUE(shop.IsInPromotion(sack));
+  EXPECT_TRUE(isOfferedAfter(2));
 }
 
 TEST_F(ShopLogicTest, ThePassOfTheCafeWhereThePlayerIsHasABanner) {

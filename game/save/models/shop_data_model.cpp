@@ -122,9 +122,10 @@ void ShopDataModel::AddPurchaseCount(int shopIndex) {
 }
 
 void ShopDataModel::AddPromotion(int shopIndex) {
+  constexpr std::chrono::days rest{30};  // players are told that it is gone when its time is up
   auto now = ServerClock::DateTimeUtcNow();
   auto last = PromotionModelDict.Find(shopIndex);
-  if (last && (!last->IsTimeUp() || DateTimeUtil::IsSameMonth(last->EndTime.ToLocal(), now.ToLocal()))) return;
+  if (last && now < last->EndTime + rest) return;
   auto row = DataContainer::Instance()->ShopPromotionDict.Find(shopIndex);
   if (!row) {
     Log::Error("ShopPromotionData is null. Index: {}", shopIndex);
