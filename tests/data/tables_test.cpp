@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "game/data/items/known_items.h"
 #include "game/data/tables/bean_id.h"
 #include "game/data/tables/product_id.h"
 #include "tests/data/tables.h"
@@ -31,44 +32,6 @@ class Tables : public testing::Test {
     for (const auto& [level, row] : table) {
       Check(level == next++, "{} {} stands in the place of another level", name, level);
       Check(std::invoke(price, row) > 0, "{} {} asks for nothing more", name, level);
-    }
-  }
-
-  static bool CanBeGranted(const Item& item) {
-    auto isOneOf = [&](std::initializer_list<int> ids) { return std::ranges::count(ids, item.Id) > 0; };
-    switch (item.ItemType) {
-      case ItemType::None:
-      case ItemType::Worker:
-      case ItemType::SeasonalProduct:
-      case ItemType::TipBoxSkin:
-        return false;
-      case ItemType::Manager:
-        return data.ManagerDict.contains(item.Id);
-      case ItemType::BeanCard:
-        return data.CoffeeBeanDict.contains(item.Id);
-      case ItemType::Skin:
-        return data.SkinDict.contains(item.Id);
-      case ItemType::Logo:
-        return data.LogoDict.contains(item.Id);
-      case ItemType::Trophy:
-        return data.AchievementDict.contains(item.Id / 1000 * 1000 + item.Id % 1000 * 100);
-      case ItemType::ItemPack:
-        return data.ItemPackDict.contains(item.Id);
-      case ItemType::ShopPackage:
-        return data.ShopDict.contains(item.Id);
-      case ItemType::CafePassExp:
-        return data.CafePassDict.contains(item.Id);
-      case ItemType::SeasonalTicket:
-        return data.SeasonalMissionDict.contains(item.Id);
-      case ItemType::CoinTicket:
-      case ItemType::MouseCoinTicket:
-        return isOneOf({1, 3, 6, 12});
-      case ItemType::TimeSkipTicket:
-        return isOneOf({1, 10, 30, 60, 720});
-      case ItemType::RandomManager:
-        return isOneOf({1, 2, 3, 4});
-      default:
-        return true;
     }
   }
 
@@ -112,7 +75,7 @@ TEST_F(Tables, AsksMoreForALongerWait) {
 
 TEST_F(Tables, GivesOnlyRewardsThatExist) {
   ForEachReward([](const std::string& table, const Json& row, const Item& item) {
-    Check(CanBeGranted(item) && item.Amount > 0, "{}: {} {} #{} can't be granted: {}", table, EnumName(item.ItemType),
+    Check(IsKnown(item, data) && item.Amount > 0, "{}: {} {} #{} can't be granted: {}", table, EnumName(item.ItemType),
           item.Amount, item.Id, row.dump());
   });
 }
