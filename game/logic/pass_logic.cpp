@@ -38,8 +38,7 @@ const auto& CurrentMissions() {
   return RowsUnder(DataContainer::Instance()->CafePassMissionDict, SceneControl::CurrentCafeIndex());
 }
 
-// Of the moment in which the special package was earned.
-std::string EarnedKey(int cafeIndex) { return fmt::format("CafePassEarned{}", cafeIndex); }
+std::string EarnedKey(int cafeIndex) { return TimeDataModel::TimerKey::CafePassEarned + std::to_string(cafeIndex); }
 
 bool IsCatStoryWatched(int storyKey) {
   constexpr int storiesPerCat = 10000;

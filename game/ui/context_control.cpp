@@ -77,7 +77,7 @@ Task<> OfferShop() {
 }
 
 // A price of 19a may be a little more than the 19a of the purse.
-void TellWhatLacks(const Item& cost) {
+void TellHowLittleLacks(const Item& cost) {
   auto lacking = Item::NeedItem(cost);
   if (!lacking) return;
   auto price = cost.GetBigNumber();
@@ -146,11 +146,11 @@ void OpenNotEnoughPopup(const Item& cost) {
   switch (cost.ItemType) {
     case ItemType::Coin:
       LackCoin();
-      TellWhatLacks(cost);
+      TellHowLittleLacks(cost);
       break;
     case ItemType::MouseCoin:
       LackMouseCoin();
-      TellWhatLacks(cost);
+      TellHowLittleLacks(cost);
       break;
     case ItemType::Cash:
       if (!GameLogic::Shop().IsInPromotion(ProductId::Monthly1)) GameLogic::Shop().AddPromotion(ProductId::DailyPack);

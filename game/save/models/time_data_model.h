@@ -35,6 +35,7 @@ class TimeDataModel : public SaveDataModel {
     static constexpr auto LastCashierRewardGetTime = "lst_csr_rg_tm_";  // *
     static constexpr auto MainStory = "mn_str_";                        // completed with a story: it was watched
     static constexpr auto CatNews = "ct_nws";                           // some cats have told theirs
+    static constexpr auto CafePassEarned = "CafePassEarned";            // * its special package
 
     static constexpr std::array All{Offline,
                                     OfflineReward,
@@ -62,7 +63,8 @@ class TimeDataModel : public SaveDataModel {
                                     BeanPackagingTime,
                                     LastCashierRewardGetTime,
                                     MainStory,
-                                    CatNews};
+                                    CatNews,
+                                    CafePassEarned};
   };
 
   Records<CountDownTimeModel, std::string> CountDownTimeModelDict{this, &CountDownTimeModel::Key, DamagedRecords::Skip};
