@@ -70,6 +70,6 @@ void FocusableObject::OnFocusModeDequeued() {
   CameraLogic::Instance()->ResetCameraFromFocusMode(0.5f);
 }
 
-void FocusableObject::ShowBubble(const Picture& icon, bool isGreen) {
-  ContextOf<InGameWindowContext>()->AddInteractableBubbleContext(*this, icon, isGreen);
+void FocusableObject::ShowBubble(const Picture& icon, bool isGreen, const std::string& sign) {
+  ContextOf<InGameWindowContext>()->AddInteractableBubbleContext(*this, icon, isGreen, sign);
 }

@@ -34,7 +34,7 @@ class FocusableObject : public InteractableObject {
   virtual void OnFocusModeDequeued();
   virtual void PlayFocusHaptic() const { PlayTapHaptic(); }
 
-  void ShowBubble(const Picture& icon, bool isGreen = false);
+  void ShowBubble(const Picture& icon, bool isGreen = false, const std::string& sign = "");
 
  private:
   void OnRaycastReceived() override;

@@ -62,6 +62,15 @@ bool ShopLogic::IsWaitingInStorage(int shopIndex) {
 
 bool ShopLogic::IsOpen() { return GameLogic::Content().IsContentUnlocked(ContentType::Shop); }
 
+bool ShopLogic::IsFreeToday(int shopIndex) {
+  bool isPresent = shopIndex == ProductId::FreeGem || shopIndex == ProductId::DailyGift;
+  return isPresent && IsOffered(shopIndex) && !IsPurchased(shopIndex);
+}
+
+bool ShopLogic::HasPresent() {
+  return IsOpen() && (HasStorageProduct() || IsFreeToday(ProductId::FreeGem) || IsFreeToday(ProductId::DailyGift));
+}
+
 bool ShopLogic::GetIsSale(int shopIndex) {
   auto product = Product(shopIndex);
   return product && product->GetIsSale();

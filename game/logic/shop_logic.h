@@ -34,6 +34,8 @@ class ShopLogic : public FeatureLogic {
   // ---- what is for sale
   bool IsOpen();  // the player has come that far
   bool IsOffered(int shopIndex) { return IsOpen() && !GetIsSoldOut(shopIndex) && GetIsSale(shopIndex); }
+  bool IsFreeToday(int shopIndex);  // and not taken yet
+  bool HasPresent();                // one of these, or something in the storage
   bool GetIsSale(int shopIndex);
   bool GetIsSaleConditionMet(int shopIndex);
   bool ShopProductHasSellByDate(int shopIndex);

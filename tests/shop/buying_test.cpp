@@ -411,7 +411,6 @@ TEST_F(BuyingTest, AProductOfThirtyDaysIsBackAtTheHourWhenTheyEnd) {
 TEST_F(BuyingTest, ThePlayerTakesThePresentsAndLeavesNoBadge) {
   Game.Begin({.Fame = 300});
   EXPECT_TRUE(Game.IsShown("Home/ShopButton/Badge"));
-  EXPECT_FALSE(Game.IsShown("Home/ShopButton/Badge/New")) << "red: there is something to be had";
   SimulatedPlayer player(Game, {"ShopHabit", "PopupHabit"});
   player.PlayUntil([] { return ShopGame::Bought(ProductId::FreeGem) && ShopGame::Bought(ProductId::DailyGift); });
   player.PlayToHome();

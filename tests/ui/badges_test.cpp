@@ -33,9 +33,10 @@ void ReadCatBook() {
     for (int story : unlocked) stories->AddWatchedCatStoryIndex(cat, story);
 }
 
-void SeeShop() {
+// What is new there calls nobody.
+void TakeShopPresents() {
   Saved::Shop()->ClearStorageProducts();
-  for (auto& [index, product] : DataContainer::Instance()->ShopDict) product.RemoveNotification();
+  for (int product : {ProductId::FreeGem, ProductId::DailyGift}) Saved::Shop()->AddPurchaseCount(product);
 }
 
 void BeginMasteryUpgrade() {
@@ -65,7 +66,7 @@ TEST(BadgesTest, EachLightsAndGoesOutByItselfAfterItsCause) {
       {BadgeType::SpecialOrder, {}, [] { QuestManager::Instance()->AddSpecialOrderQuest(Cafe, 1); }},
       {BadgeType::Mastery, BeginMasteryUpgrade, [] { MasteryUpgradeContext::UpgradeTimer()->Execute(); }},
       {BadgeType::Manager, {}, [] { Saved::Managers()->AddManager(Hazel, 50); }},
-      {BadgeType::Shop, SeeShop, [] { Saved::Shop()->AddStorageProduct(ProductId::Growth1); }},
+      {BadgeType::Shop, TakeShopPresents, [] { Saved::Shop()->AddStorageProduct(ProductId::Growth1); }},
       {BadgeType::Photo, [] { GameLogic::Photo().GrantPhotoReward(); },
        [] { Saved::Times()->RemoveCountDownTimer(PhotoLogic::GetPhotoRewardTimerKey(Cafe)); }},
       {BadgeType::PhotoApp, [] { Saved::Resources()->SetUserLevelRewardReceivedLevel(Saved::Resources()->Level); },

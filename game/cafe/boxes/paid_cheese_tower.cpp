@@ -18,6 +18,7 @@
 #include "game/ui/windows/floor/focus_mode_window_context.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"
 #include "game/ui/windows/shop/shop_storage_window_context.h"
+#include "texts/Content.h"
 #include "texts/UI.h"
 
 FIELDS(PaidCheeseTower)
@@ -97,7 +98,7 @@ void PaidCheeseTower::RefreshRatio() {
 void PaidCheeseTower::CheckPromotion() {
   if (!GameLogic::Shop().IsOffered(Product) || Logic().PromotionElapsedRatio() < 1) return;
   IsInPromotion = true;
-  AddInteractableBubble(ObjectFactory::GetGameSprite("UI_Bang"));
+  AddInteractableBubble(ObjectFactory::GetGameSprite("UI_Bang"), ScriptLocalization::Content::Shop());
 }
 
 // ---- what is seen of it
@@ -148,8 +149,8 @@ void PaidCheeseTower::OnGetRewarded() {
 
 // ---- taps
 
-void PaidCheeseTower::AddInteractableBubble(const Picture& icon) {
-  if (!std::exchange(_hasInteractableBubble, true)) ShowBubble(icon);
+void PaidCheeseTower::AddInteractableBubble(const Picture& icon, const std::string& sign) {
+  if (!std::exchange(_hasInteractableBubble, true)) ShowBubble(icon, false, sign);
 }
 
 void PaidCheeseTower::RemoveInteractableBubble() {

@@ -16,7 +16,7 @@ class PaidCheeseTower : public FocusableObject {
   void RefreshMesh();
   void OnLevelUp();
 
-  void AddInteractableBubble(const Picture& icon);
+  void AddInteractableBubble(const Picture& icon, const std::string& sign = "");
   void RemoveInteractableBubble();
   void OnClickObject() override;
   void OnClickBubble() override;

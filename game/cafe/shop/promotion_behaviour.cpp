@@ -13,6 +13,7 @@
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/shop/barista_promotion_window_context.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"
+#include "texts/Content.h"
 
 FIELDS(BaristaPromotionBehaviour)
 FIELDS(WorkerSkinPromotionBehaviour)
@@ -45,8 +46,10 @@ void PromotionBehaviour::SetInPromotion(bool isCalling) {
   if (!isCalling)
     OnRemoveInteractableBubble.Raise();
   else if (!GameLogic::Shop().IsPurchased(ProductId::Mascot))  // who has bought that is called by no prop
-    ShowBubble(ObjectFactory::GetGameSprite("UI_Bang"));
+    ShowBubble(ObjectFactory::GetGameSprite("UI_Bang"), false, Sign());
 }
+
+std::string PromotionBehaviour::Sign() const { return ScriptLocalization::Content::Shop(); }
 
 void PromotionBehaviour::OnClickObject() {
   if (CanTapFloor()) OnClick();

@@ -17,6 +17,7 @@ class PromotionBehaviour : public FocusableObject {
   virtual std::string TimerKey() const = 0;  // of the last tap
   virtual bool PromotionCondition() const = 0;
   virtual bool MayCall() const { return true; }  // else it waits without a bubble
+  virtual std::string Sign() const;              // on the bubble: that something is sold
   virtual SceneObject& PromotionObject() = 0;
   virtual void OpenOffer() = 0;
   void PlayFocusHaptic() const override;
@@ -38,6 +39,7 @@ class BaristaPromotionBehaviour : public PromotionBehaviour {
   std::string TimerKey() const override;
   bool PromotionCondition() const override;
   bool MayCall() const override;
+  std::string Sign() const override { return ""; }  // this help is free
   SceneObject& PromotionObject() override { return *Object().Child(0); }
   void OpenOffer() override;
 };

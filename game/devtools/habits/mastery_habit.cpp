@@ -32,7 +32,7 @@ class MasteryHabit : public Habit {
     auto saved = Saved::Masteries();
     if (!MasteryCellContext::IsReady(mastery)) return false;
     if (saved->GetMasteryLevel(mastery) < 1) return true;
-    return !MasteryUpgradeContext::UpgradeTimer() && CanSpareCash(spare * saved->GetMasteryData(mastery)->LevelUpCost);
+    return CanSpareCash(spare * saved->GetMasteryData(mastery)->LevelUpCost);
   }
 
   static std::shared_ptr<MasteryCellContext> WantedMastery() {

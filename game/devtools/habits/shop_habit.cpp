@@ -1,5 +1,4 @@
 #include "game/data/data_container.h"
-#include "game/data/tables/product_id.h"
 #include "game/devtools/habit.h"
 #include "game/logic/game_logic.h"
 #include "game/ui/notification_container_context.h"
@@ -27,8 +26,7 @@ class ShopHabit : public Habit {
 
  private:
   static bool IsWorthAVisit() {
-    return IsFreeToday(ProductId::FreeGem) || IsFreeToday(ProductId::DailyGift) ||
-           NotificationContainerContext::IsActive(BadgeType::Shop) ||
+    return NotificationContainerContext::IsActive(BadgeType::Shop) ||
            std::ranges::any_of(DataContainer::Instance()->ShopDict | std::views::values, HasPointsFor);
   }
 
@@ -37,14 +35,10 @@ class ShopHabit : public Habit {
            !GameLogic::Shop().GetIsSoldOut(product.Index);
   }
 
-  static bool IsFreeToday(int product) {
-    return GameLogic::Shop().GetIsSale(product) && !GameLogic::Shop().IsPurchased(product);
-  }
-
   static bool HasPresent(ShopCellContext& cell) {
     auto& product = *cell.ShopData;
     if (HasPointsFor(product)) return !cell.IsSoldOut.Get();  // a skin's cell keeps its own count
-    return (product.Index == ProductId::FreeGem || product.Index == ProductId::DailyGift) && IsFreeToday(product.Index);
+    return GameLogic::Shop().IsFreeToday(product.Index);
   }
 
   static ShopCellContext* PresentOn(ShopScrollWindowContext& page) {
@@ -54,6 +48,12 @@ class ShopHabit : public Habit {
     return nullptr;
   }
 
+  static bool HasNews(const ShopScrollWindowContext& page) {
+    return std::ranges::any_of(page.CategoryGroups, [](auto& group) {
+      return std::ranges::any_of(group->Cells, [](auto& cell) { return cell->HasNotification.Get(); });
+    });
+  }
+
   static bool Browse() {
     auto shop = ContextOf<ShopWindowContext>();
     if (shop->HasStorageProduct.Get()) return Finger::Press("Shop/StorageButton");
@@ -61,7 +61,7 @@ class ShopHabit : public Habit {
       if (auto present = PresentOn(*page); present && page->IsSelected.Get()) return Finger::PressIn(*present, "Buy");
     for (int i = 0; i < shop->MainCategories.Count(); i++) {
       auto tab = shop->MainCategories[i];
-      bool isWorthALook = tab->HasNotification.Get() || PresentOn(*shop->ScrollViews[i]);
+      bool isWorthALook = HasNews(*shop->ScrollViews[i]) || PresentOn(*shop->ScrollViews[i]);
       if (isWorthALook && !tab->IsSelected.Get()) return Finger::PressIn(*tab, "Button");
     }
     return false;

@@ -30,7 +30,9 @@ class MasteryNotificationContext : public NotificationContext {
     return std::ranges::any_of(DataContainer::Instance()->MasteryDict,
                                [](auto& track) { return MasteryCellContext::IsReady(track.first); });
   }
-  RedDotCauses DependsOn() override { return {SaveDataName::MasteryData, SaveDataName::TimeData}; }
+  RedDotCauses DependsOn() override {
+    return {SaveDataName::MasteryData, SaveDataName::TimeData, ChangeEventType::Cash};
+  }
 };
 }  // namespace
 
@@ -48,10 +50,12 @@ MasteryCellContext::MasteryCellContext(int masteryIndex)
     : MasteryIndex(masteryIndex), IconSprite(ObjectFactory::GetMasterySprite(masteryIndex)) {}
 
 bool MasteryCellContext::IsReady(int masteryIndex) {
+  auto& row = *Saved::Masteries()->GetMasteryData(masteryIndex);
   if (Saved::Masteries()->GetMasteryLevel(masteryIndex) < 1)
-    return GameLogic::Content().IsContentUnlocked(Saved::Masteries()->GetMasteryData(masteryIndex)->RequireContent);
-  return Saved::Masteries()->MasteryModelDict.Find(masteryIndex)->IsLevelUpAvailable() &&
-         MasteryUpgradeContext::UpgradingMasteryIndex() != masteryIndex;
+    return GameLogic::Content().IsContentUnlocked(row.RequireContent);
+  return !MasteryUpgradeContext::UpgradeTimer() &&  // one at a time
+         Saved::Masteries()->MasteryModelDict.Find(masteryIndex)->IsLevelUpAvailable() &&
+         Item::HasEnough(Item(ItemType::Cash, row.LevelUpCost));
 }
 
 void MasteryCellContext::Refresh() {

@@ -1,7 +1,6 @@
 // The ways to the shop: its badge, its buttons on the home screen, and where stories point.
 #include "game/app/start/initializer.h"
 #include "game/data/data_container.h"
-#include "game/data/tables/product_id.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/time_manager.h"
@@ -34,37 +33,17 @@ struct ShopCellRedDotSO : ShopRedDotRule {
 };
 FIELDS(ShopCellRedDotSO)
 
-// Something waits in the storage, or a product of the shop's pages was not looked at yet.
+// Something is to be had for nothing. What is only new calls nobody.
 struct ShopRedDotSO : ShopRedDotRule {
-  bool GetStatus(std::optional<int>) override {
-    if (!GameLogic::Shop().IsOpen()) return false;
-    if (GameLogic::Shop().HasStorageProduct()) return true;
-    return std::ranges::any_of(DataContainer::Instance()->ShopDict, [](auto& entry) {
-      return entry.second.Category != ShopCategory::Gacha && IsRedDotLit<ShopCellRedDotSO>(entry.first);
-    });
-  }
+  bool GetStatus(std::optional<int>) override { return GameLogic::Shop().HasPresent(); }
 };
 FIELDS(ShopRedDotSO)
 
-// Its badge is red while something is to be had, and calmer while there is only something new to look at.
 class ShopButtonContext : public HomePartContext {
  public:
-  Property<bool> HasPresent;
   void OpenShop() { UINavigation::Push(WindowName::Shop); }
-
-  void Initialize() override {
-    HomePartContext::Initialize();
-    EverySecond([this] { Refresh(); });  // presents come by post and at midnight
-  }
-
- private:
-  void Refresh() override {
-    auto& shop = GameLogic::Shop();
-    auto isFreeToday = [&](int product) { return shop.IsOffered(product) && !shop.IsPurchased(product); };
-    HasPresent.Set(shop.HasStorageProduct() || isFreeToday(ProductId::FreeGem) || isFreeToday(ProductId::DailyGift));
-  }
 };
-FIELDS(ShopButtonContext, HasPresent, OpenShop)
+FIELDS(ShopButtonContext, OpenShop)
 
 // Shows while offers run: how many, and how long the last of them lasts.
 class PromotionButtonContext : public HomePartContext {

@@ -19,11 +19,11 @@
 #include "texts/Shop.h"
 #include "texts/UI.h"
 
-FIELDS(ShopCellContext, IsActive, HasNotification, CellPrefabName, Name, Description, ProductSprite, IsManager,
-       ProductBackgroundColor, ProductTitleColor, ProductDescriptionColor, Rewards, IsRetainedAmountDisplayed,
-       RetainedAmountText, HasPromotionLabel, PromotionLabelColor, PromotionLabelName, Price, BeforeDiscountedPrice,
-       DiscountedPercentage, IsDiscounted, IsSoldOut, IsLimitCountTextActive, LimitCountText, RefillTime, SaleEndTime,
-       OnClick, GetRewards)
+FIELDS(ShopCellContext, IsActive, IsFreeToday, HasNotification, CellPrefabName, Name, Description, ProductSprite,
+       IsManager, ProductBackgroundColor, ProductTitleColor, ProductDescriptionColor, Rewards,
+       IsRetainedAmountDisplayed, RetainedAmountText, HasPromotionLabel, PromotionLabelColor, PromotionLabelName, Price,
+       BeforeDiscountedPrice, DiscountedPercentage, IsDiscounted, IsSoldOut, IsLimitCountTextActive, LimitCountText,
+       RefillTime, SaleEndTime, OnClick, GetRewards)
 
 using DataTable::ShopLayoutStyle;
 using DataTable::ShopPromotionLabel;
@@ -185,7 +185,10 @@ void ShopCellContext::AddRewards(const std::vector<Item>& items) {
   Description.Set(text);
 }
 
-void ShopCellContext::RefreshNotification() { HasNotification.Set(IsActive.Get() && ShopData->HasNotification()); }
+void ShopCellContext::RefreshNotification() {
+  IsFreeToday.Set(GameLogic::Shop().IsFreeToday(ShopData->Index));
+  HasNotification.Set(IsActive.Get() && ShopData->HasNotification() && !IsFreeToday.Get());
+}
 
 // Also one that is on sale and hides its cell, like a visitor who has not come: else its tab would stay lit.
 void ShopCellContext::RemoveNotification() {

@@ -8,7 +8,8 @@
 class ShopCellContext : public WindowContext {
  public:
   Property<bool> IsActive;  // on sale
-  Property<bool> HasNotification;
+  Property<bool> IsFreeToday;
+  Property<bool> HasNotification;        // it is new
   Property<std::string> CellPrefabName;  // the template that shows it
 
   // What it is.

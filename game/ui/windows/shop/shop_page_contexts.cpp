@@ -1,6 +1,8 @@
 #include "game/ui/windows/shop/shop_page_contexts.h"
 
 #include "game/data/data_container.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/shop_logic.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/shop/manager_visit_shop_cell_context.h"
@@ -57,7 +59,8 @@ std::vector<const DataTable::Shop*> ShopCategoryContext::ProductsOnSale() const 
 void ShopCategoryContext::Refresh() { IsActive.Set(ShopSubCategory && !ProductsOnSale().empty()); }
 
 void ShopCategoryContext::RefreshNotification() {
-  HasNotification.Set(std::ranges::any_of(ProductsOnSale(), &DataTable::Shop::HasNotification));
+  HasNotification.Set(std::ranges::any_of(ProductsOnSale(),
+                                          [](auto product) { return GameLogic::Shop().IsFreeToday(product->Index); }));
 }
 
 void ShopCategoryContext::OnClick() {

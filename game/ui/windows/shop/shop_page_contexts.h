@@ -11,7 +11,8 @@ class ShopCategoryContext : public Context {
  public:
   Property<std::string> Name;
   Property<bool> IsActive;  // only of a sub-category: something of it is on sale
-  Property<bool> IsSelected, HasNotification;
+  Property<bool> IsSelected;
+  Property<bool> HasNotification;  // something of it is free today
   const ::ShopCategory ShopCategory;
   const std::optional<::ShopSubCategory> ShopSubCategory;
 

@@ -50,7 +50,7 @@ void ShopWindowContext::Open(ShopCategory category) {
 }
 
 void ShopWindowContext::Initialize() {
-  CashOffer.Set("<sprite=Cash> +" + TempShopWindowContext::CashForAd().GetAmountString());
+  CashOffer.Set("<sprite=Cash> " + TempShopWindowContext::CashForAd().GetAmountString());
   FeaturedPromotionContext.Set(Make<::FeaturedPromotionContext>());
   RecreateShopCategories();
   RecreateResourceItemCells();

@@ -11,7 +11,7 @@ Item TempShopWindowContext::CashForAd() {
   return DataContainer::Instance()->GetShopDailyGiftRewards("CashOffer").at(0);
 }
 
-void TempShopWindowContext::Initialize() { Offer.Set("+" + CashForAd().GetAmountString()); }
+void TempShopWindowContext::Initialize() { Offer.Set(CashForAd().GetAmountString()); }
 
 void TempShopWindowContext::PurchaseCash() {
   if (!_watchingAd) _watchingAd = StartRoutine(GrantAfterAd());
