@@ -87,8 +87,7 @@ int IngredientTower::LazyWorkerCount() const {
 bool IngredientTower::IsEverybodyWaiting() const {
   auto waiting =
       std::ranges::count_if(WorkingWorkers, [](auto& worker) { return worker->State == MouseState::QueueRation; });
-  return waiting == std::ssize(WorkingWorkers) - LazyWorkerCount() ||
-         waiting == RationPoint().Find("Queue")->ChildCount();
+  return waiting == std::ssize(WorkingWorkers) - LazyWorkerCount() || waiting == Queue().ChildCount();
 }
 
 // Only water can be seen to rise.
@@ -106,15 +105,15 @@ void IngredientTower::ShowVolume() {
 
 // ---- the queue
 
-SceneObject& IngredientTower::RationPoint() const { return *Object().Find("Transform/RationingPos"); }
+SceneObject& IngredientTower::Queue() const { return *Seat().Object().Find("Queue"); }
 vec3 IngredientTower::QueuePosition(int place) const {
-  auto queue = RationPoint().Find("Queue");
-  int places = queue->ChildCount(), beyond = place - places;
-  if (beyond < 0) return queue->Child(place)->Position();
-  constexpr int row = 3;
+  auto& places = Queue().Children();
+  int beyond = place - static_cast<int>(places.size());
+  if (beyond < 0) return places[place]->Position();
+  constexpr int row = 3;  // they go on before the others
   constexpr float apart = 3.4f;
-  auto farthest = queue->Child(places / 2);  // they go on behind it
-  return farthest->Position() - apart * vec3(beyond % row, 0, 1 + beyond / row);
+  auto front = std::ranges::min_element(places, {}, [](auto& each) { return each->Position().z; });
+  return (*front)->Position() + apart * vec3(beyond % row, 0, -1 - beyond / row);
 }
 int IngredientTower::GetQueueIndex(const WorkerMouse& worker) const {
   auto place = std::ranges::find(_queuedWorkers, &worker, [](auto& queued) { return queued.Get(); });

@@ -56,7 +56,7 @@ class IngredientTower : public Tower {
   void FillTank();
   void ShowVolume();
   vec3 QueuePosition(int place) const;
-  SceneObject& RationPoint() const;
+  SceneObject& Queue() const;  // its places are those of the seat
 
   const DataTable::BuildOrder* _buildOrder = nullptr;
   std::vector<Ref<WorkerMouse>> _queuedWorkers;
