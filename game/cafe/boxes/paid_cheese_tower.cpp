@@ -98,7 +98,7 @@ void PaidCheeseTower::RefreshRatio() {
 void PaidCheeseTower::CheckPromotion() {
   if (!GameLogic::Shop().IsOffered(Product) || Logic().PromotionElapsedRatio() < 1) return;
   IsInPromotion = true;
-  AddInteractableBubble(ObjectFactory::GetGameSprite("UI_Bang"), ScriptLocalization::Content::Shop());
+  AddInteractableBubble(ObjectFactory::GetGameSprite("UI_Bang"), ScriptTerms::Content::Shop);
 }
 
 // ---- what is seen of it

@@ -49,7 +49,7 @@ void PromotionBehaviour::SetInPromotion(bool isCalling) {
     ShowBubble(ObjectFactory::GetGameSprite("UI_Bang"), false, Sign());
 }
 
-std::string PromotionBehaviour::Sign() const { return ScriptLocalization::Content::Shop(); }
+std::string PromotionBehaviour::Sign() const { return ScriptTerms::Content::Shop; }
 
 void PromotionBehaviour::OnClickObject() {
   if (CanTapFloor()) OnClick();
