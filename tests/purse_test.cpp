@@ -2,7 +2,10 @@
 
 #include "engine/canvas/fingers.h"
 
+#include "game/save/models/seasonal_event_data_model.h"
 #include "game/save/models/time_data_model.h"
+#include "game/ui/context_around.h"
+#include "game/ui/pass_track_context.h"
 #include "game/ui/scroll_into_sight.h"
 #include "game/ui/windows/system/receive_item_window_context.h"
 #include "tests/errors_fail.h"
@@ -28,6 +31,8 @@ Purse CountPurse() {
     for (int hours : {1, 3, 6, 12}) purse[{type, hours}] = Item::GetRetainedAmount(type, hours);
   for (int minutes : {1, 10, 30, 60, 720})
     purse[{TimeSkipTicket, minutes}] = Item::GetRetainedAmount(TimeSkipTicket, minutes);
+  for (auto& season : Saved::Seasons()->SeasonalEventModelDict)
+    purse[{SeasonalTicket, season.EventIndex}] = season.SeasonalTicket;
   purse[{Coin, 0}] = SimulatedPlayer::Number(Saved::CurrentCafe()->Coin);
   purse[{MouseCoin, 0}] = SimulatedPlayer::Number(Saved::CurrentCafe()->MouseCoin);
   return purse;
@@ -116,6 +121,7 @@ class PurseTest : public testing::TestWithParam<std::string> {
     Told price, promise;
     price.ReadBelow(button);
     promise.ReadScreen();
+    ReadLitRewards(button, promise);
     auto before = CountPurse();
     double start = Clock::Time();
     if (!Canvas::Tap(button)) return;
@@ -132,6 +138,19 @@ class PurseTest : public testing::TestWithParam<std::string> {
       if (change > leeway)
         EXPECT_TRUE(promise.Has(change, leeway)) << _doing << " gave " << change << " " << NameOf(currency);
     }
+  }
+
+  // A tap on one of them takes all that are lit on the track of a pass.
+  static void ReadLitRewards(const SceneObject& button, Told& promise) {
+    auto track = ContextAround<PassTrackContext>(button);
+    if (!track) return;
+    std::map<Currency, double> all;
+    for (auto& pair : track->PairedRewardItemContexts)
+      for (auto& reward : {pair->ItemA.Get(), pair->ItemB.Get()})
+        for (auto& cell : reward->ItemCellContexts)
+          if (reward->IsGrantable.Get() && cell->Item)
+            all[{cell->Item->ItemType, cell->Item->Id}] += cell->Item->Amount;
+    for (auto& [currency, amount] : all) promise.Read(fmt::to_string(amount));
   }
 
   // By the cafe itself, at its best.
@@ -206,11 +225,9 @@ TEST_P(PurseTest, HoldsWhatWindowsSay) {
   for (auto& way : Feature().Windows) PressAllButtons(way);
 }
 
-// In the roastery and at the table of dice each yes moves the game on, to where their ways do not lead back from.
 std::vector<std::string> FeatureNames() {
   std::vector<std::string> names;
-  for (auto& feature : WindowWays::All())
-    if (feature.Feature != "roastery" && feature.Feature != "seasons") names.push_back(feature.Feature);
+  for (auto& feature : WindowWays::All()) names.push_back(feature.Feature);
   return names;
 }
 

@@ -3,6 +3,7 @@
 #include "game/ui/windows/roastery/bean_packaging_window_context.h"
 #include "game/ui/windows/roastery/roast_home_window_context.h"
 #include "game/ui/windows/roastery/roasting_window_context.h"
+#include "game/save/models/time_data_model.h"
 #include "tests/roastery/roastery_game.h"
 #include "tests/ui/window_ways.h"
 
@@ -26,6 +27,7 @@ void GiveCards(TestGame&, SaveSize size) {
 
 // With nothing under way.
 void GoToRoastery(TestGame& game) {
+  while (SceneControl::IsSceneMoving()) game.RunSeconds(0.2, 0.1);  // a button may have led away
   if (!SceneControl::IsCafeSceneUnloaded()) SceneControl::ChangeToRoasteryScene();
   do game.RunSeconds(0.2, 0.1);
   while (SceneControl::IsSceneMoving() || !RoasteryManager::HasInstance() || PlayScript::Find("Card/Paper"));
@@ -65,6 +67,15 @@ void OpenPackaging(TestGame&) {
   ContextOf<RoastHomeWindowContext>()->CoffeeBeanPackagingContext.Get()->OpenPackagingWindow();
 }
 
+void OpenFinishedSale(TestGame& game) {
+  auto& cards = GameLogic::BeanCard();
+  if (cards.GetPackagingBeans().empty()) cards.SetPackagingBeans(cards.GetRecommendedPackagingBeans());
+  cards.StartBeanPackagingSale();
+  if (auto sale = Saved::Times()->CountDownTimeModelDict.Find(TimeDataModel::TimerKey::BeanPackagingTime))
+    sale->SkipTime(std::chrono::seconds(RoasteryGame::SaleTime()).count());
+  OpenPackaging(game);
+}
+
 const WindowWays InRoastery({
     .Feature = "roastery",
     .Fame = RoasteryGame::Fame,
@@ -79,6 +90,7 @@ const WindowWays InRoastery({
             {WindowName::RoastingResult, OpenResult},
             {WindowName::BeanStat, OpenStat},
             {WindowName::BeanPackaging, OpenPackaging},
+            {WindowName::BeanPackaging, OpenFinishedSale},
         },
 });
 

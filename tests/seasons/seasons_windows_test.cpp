@@ -9,6 +9,7 @@ using namespace SeasonSteps;
 using SeasonSteps::Record;  // not that of the engine
 
 void GoToTable(TestGame& game) {
+  while (SceneControl::IsSceneMoving()) game.RunSeconds(0.2, 0.1);  // a button may have led away
   if (!SceneControl::IsCafeSceneUnloaded()) {
     Seasons().SetCurrentEnteredSeasonIndex(Blossom);
     SceneControl::ChangeToSeasonalEventScene(Blossom);
