@@ -44,8 +44,8 @@ class CafeLogic : public FeatureLogic {
   int GetPrestigeCount(std::optional<int> cafeIndex = {});
   bool HasGoldFame(int cafeIndex);  // which the first one needs
   bool CanPrestige(int cafeIndex);
-  int CalculatePrestigeLevelCondition(int cafeIndex);  // of all its towers, for another one
-  int GetPrestigeIncomePercent();                      // by which they have raised the income of the current cafe
+  int CalculatePrestigeLevelCondition(int cafeIndex);               // of all its towers, for another one
+  int GetPrestigeIncomePercent(std::optional<int> cafeIndex = {});  // by which they have raised its income
   bool DidPrestigeAtLeastOnce();
   int CalculateExpectedPrestigeToken(int cafeIndex);
   int CalculateExpectedPrestigeTokenWithAd(int cafeIndex);

@@ -29,12 +29,14 @@ bool CafeLogic::CanPrestige(int cafeIndex) {
   return CalculateTowerLevelOverall(cafeIndex) >= CalculatePrestigeLevelCondition(cafeIndex);
 }
 
-// The table tells it for a cafe where all is built. Until then it earns less, and so needs fewer levels.
+// The table tells it for a cafe where all is built. Until then it earns less, and so needs fewer levels. What earlier
+// renovations have added to its income asks for more: a tenth as much.
 int CafeLogic::CalculatePrestigeLevelCondition(int cafeIndex) {
   auto isHere = [=](int order) { return DataContainer::Instance()->BuildOrderDict.at(order).CafeId() == cafeIndex; };
   auto all = std::ranges::count_if(DataContainer::Instance()->BuildOrderDict | std::views::keys, isHere);
   auto built = std::ranges::count_if(Saved::Towers()->BuildIndexes, isHere);
   auto levels = DataContainer::Instance()->CafeDict.at(cafeIndex).PrestigeLevelCondition * built / all;
+  levels += levels * GetPrestigeIncomePercent(cafeIndex) / 10 / 100;
   return static_cast<int>(levels) / 10 * 10;
 }
 
@@ -44,9 +46,9 @@ bool CafeLogic::DidPrestigeAtLeastOnce() {
 
 // ---- what it brings
 
-int CafeLogic::GetPrestigeIncomePercent() {
+int CafeLogic::GetPrestigeIncomePercent(std::optional<int> cafeIndex) {
   auto& config = DataContainer::Instance()->Config;
-  return std::min(GetPrestigeCount() * config.IncomeBuffPerPrestige, config.MaxIncomeBuffPerPrestige);
+  return std::min(GetPrestigeCount(cafeIndex) * config.IncomeBuffPerPrestige, config.MaxIncomeBuffPerPrestige);
 }
 
 namespace {

@@ -35,6 +35,21 @@ TEST_F(CafeLogicTest, ShowsWhatOpensAtWhichMedal) {
   EXPECT_TRUE(cafes.IsCatStoryUnlockable(20000));
 }
 
+TEST_F(CafeLogicTest, AnotherRenovationAsksForMoreWhereMoreIsEarned) {
+  constexpr int cafe = 1, seat = 1100;
+  auto& cafes = GameLogic::Cafe();
+  Saved::Cafes()->PurchaseCafe(cafe);
+  std::vector<int> levels;
+  auto build = [&](int tower) {
+    Saved::Towers()->AddTower(seat + tower, *DataContainer::Instance()->GetBuildOrder(cafe, tower, 0));
+    levels.push_back(cafes.CalculatePrestigeLevelCondition(cafe));
+  };
+  for (int tower : {10000, 10001, 10002}) build(tower);
+  for (int count = 0; count < 10; count++) Saved::Cafes()->CafeModelDict.Find(cafe)->AddPrestigeCount();
+  levels.push_back(cafes.CalculatePrestigeLevelCondition(cafe));
+  EXPECT_TRUE(std::ranges::is_sorted(levels, std::less_equal())) << testing::PrintToString(levels);
+}
+
 TEST_F(CafeLogicTest, ARenovatedCafeBeginsAnewAndPaysForItsLevels) {
   constexpr int cafe = 1, firstTokens = 100, most = 2000, seat = 1100;
   auto& config = DataContainer::Instance()->Config;
