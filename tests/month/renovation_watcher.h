@@ -4,31 +4,34 @@
 #include "game/save/save_data_container.h"
 #include "tests/week/watcher.h"
 
-// A renovation is a decision, not a button that is held: the same cafe's next one takes time, however greedy the
-// player.
+// A renovation is a decision, not a button that is held: however greedy the player, the same cafe's next one takes
+// time. What has gathered in the cold brew may bring the first one of a visit at once.
 class RenovationWatcher : public Watcher {
  public:
   using Watcher::Watcher;
 
   void Glance() override {
     if (!IsInGame()) return;
-    for (auto& cafe : Saved::Cafes()->CafeModelDict) {
-      auto& [count, since] = _last[cafe.Index];
-      if (cafe.PrestigeCount == count) continue;
-      if (count > 0 && Now.Minutes() - since < LeastMinutes)
-        Complain(fmt::format("cafe {} is renovated again after {:.0f} minutes", cafe.Index, Now.Minutes() - since));
-      _last[cafe.Index] = {cafe.PrestigeCount, Now.Minutes()};
-    }
+    for (auto& cafe : Saved::Cafes()->CafeModelDict)
+      if (std::exchange(_counts[cafe.Index], cafe.PrestigeCount) < cafe.PrestigeCount) NoteRenovation(cafe.Index);
   }
 
-  std::vector<std::string> Findings() const override {
-    std::vector<std::string> lines;
-    for (auto& [cafe, last] : _last) lines.push_back(fmt::format("cafe {} was renovated {} times", cafe, last.first));
-    return lines;
-  }
+  void AfterVisit() override { _inThisVisit.clear(); }
+
+  std::vector<std::string> Findings() const override { return _renovations; }
 
  private:
-  static constexpr double LeastMinutes = 8;  // played; a visit is three times as long
+  static constexpr double LeastMinutes = 8;  // a visit is three times as long
 
-  std::map<int, std::pair<int, double>> _last;  // of each cafe: how often, and when
+  void NoteRenovation(int cafe) {
+    _renovations.push_back(fmt::format("cafe {} is renovated: {}", cafe, Now.Text()));
+    auto last = _inThisVisit.find(cafe);
+    if (last != _inThisVisit.end() && Now.Minutes() - last->second < LeastMinutes)
+      Complain(fmt::format("cafe {} is renovated again after {:.0f} minutes", cafe, Now.Minutes() - last->second));
+    _inThisVisit[cafe] = Now.Minutes();
+  }
+
+  std::map<int, int> _counts;
+  std::map<int, double> _inThisVisit;  // when
+  std::vector<std::string> _renovations;
 };

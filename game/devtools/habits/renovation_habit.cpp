@@ -9,8 +9,8 @@
 namespace {
 
 // Cannot have enough of renovations: whenever another one is due, in whatever cafe, it comes before all else, and then
-// the big button is held for as long as it brings ten levels at once. The first one of a cafe waits until all is built
-// there, as with everybody.
+// the big button is held while there is plenty of coins. The first one of a cafe waits until all is built there, as
+// with everybody. Once a cafe earns twice as much, its last towers are worth more than another one.
 class GreedyRenovationHabit : public Habit {
  public:
   GreedyRenovationHabit() : Habit(Eagerness::AtOnce) {
@@ -27,20 +27,23 @@ class GreedyRenovationHabit : public Habit {
     if (DueCafe()) return Finger::Press("Home/WorldButton/Button");
     constexpr int aPause = 20;  // times that a held button answers
     int levels = 0;
-    while (levels < aPause && BringsTenLevels() && Finger::Press("Home/UpgradeButton")) levels++;
+    while (levels < aPause && IsRich() && Finger::Press("Home/UpgradeButton")) levels++;
     return levels > 0;
   }
 
  private:
-  static bool BringsTenLevels() {
+  static bool IsRich() {
+    constexpr double plenty = 10;  // times the price
     auto tower = Tower::GetMinimumCostTower();
-    return tower && GameLogic::Cafe().GetPrestigeCount() > 0 &&
-           Saved::CurrentCafe()->Coin.Exponent > tower->Cost().Exponent;
+    return tower && GameLogic::Cafe().GetPrestigeCount() > 0 && Saved::CurrentCafe()->Coin >= tower->Cost() * plenty;
   }
+
+  static bool EarnsTwiceAsMuch(int cafe) { return GameLogic::Cafe().GetPrestigeIncomePercent(cafe) >= 100; }
 
   static std::optional<int> DueCafe() {
     for (auto& cafe : Saved::Cafes()->CafeModelDict)
-      if (cafe.PrestigeCount > 0 && GameLogic::Cafe().CanPrestige(cafe.Index)) return cafe.Index;
+      if (cafe.PrestigeCount > 0 && !EarnsTwiceAsMuch(cafe.Index) && GameLogic::Cafe().CanPrestige(cafe.Index))
+        return cafe.Index;
     return std::nullopt;
   }
 };
