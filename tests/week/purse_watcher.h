@@ -42,13 +42,15 @@ class PurseWatcher : public Watcher {
     if (AreAllCrewsFull()) _secondsOfFullCrews++;
   }
 
-  // Of each currency that is not just small change, a week's spending is at least half of what it has brought.
+  // Of each currency that is not just small change, a week's spending is at least half of what it has brought. What has
+  // come today may still wait.
   void AfterLastDay() override {
     for (auto& [currency, account] : _accounts) {
       if (currency.second && Now.IsYoung(*currency.second)) continue;
       if (currency.first == ItemType::MouseCoin) continue;  // it grows so fast that its last hour outweighs the week
       if (currency.first == ItemType::Coin && !IsSpareIn(*currency.second, account.Held)) continue;
       auto [earned, spent] = LastWeek(account);
+      earned -= account.Days[Now.Day].Earned;
       EXPECT_TRUE(account.Held <= SmallChange || spent >= earned / 2) << NameOf(currency) << " piles up";
     }
     EXPECT_LE(_secondsOfFullCrews, Now.Seconds / 3) << "for too long no mouse can be hired, so cheese has no use";

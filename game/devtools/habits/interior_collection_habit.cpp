@@ -24,7 +24,7 @@ HABIT(InteriorCollectionHabit)
 class InteriorDrawHabit : public Habit {
  public:
   InteriorDrawHabit() : Habit(Eagerness::WhenIdle) {
-    constexpr int plenty = 200;
+    constexpr int plenty = 100;
     Handle(WindowName::ShopGacha,
            [this] { return (_knownBefore == KnownLooks() || Saved::Resources()->PrestigeToken > plenty) && Draw(); });
   }
