@@ -7,6 +7,8 @@
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/story/story_window_context.h"
 #include "tests/week/watcher.h"
 
 // What is new comes when it should, a third sooner or later.
@@ -17,7 +19,7 @@ class PaceWatcher : public Watcher {
 
   void Glance() override {
     constexpr int often = 10;  // seconds
-    if (Now.IsFirstHour() && UINavigation::IsCurrent(WindowName::Story)) _talkOfFirstHour++;
+    if (Now.IsFirstHour() && WaitsForTalk()) _talkOfFirstHour++;
     if (Now.Seconds % often != 0 || !IsInGame()) return;
     for (auto& milestone : _milestones)
       if (!milestone.ReachedAt && milestone.IsReached()) milestone.ReachedAt = Now;
@@ -46,7 +48,7 @@ class PaceWatcher : public Watcher {
   static constexpr int Bakery = 1, Parlour = 2;
   static constexpr int Chocolate = 10002, Strawberry = 10003, CreamCheese = 10004, Caramel = 10005;
   static constexpr int CakeOven = 20200, Bathtub = 30002;
-  static constexpr int LongestEarlyTalk = 124;  // seconds
+  static constexpr int LongestEarlyTalk = 80;  // seconds, and as long again to read
 
   struct Milestone {
     double Minutes;  // played: the first evening has 150, each later day 70
@@ -54,6 +56,11 @@ class PaceWatcher : public Watcher {
     IsThere IsReached;
     std::optional<PlayTime> ReachedAt = {};
   };
+
+  // How long the player looks at a line that is all there depends only on when it happens to tap.
+  static bool WaitsForTalk() {
+    return UINavigation::IsCurrent(WindowName::Story) && !ContextOf<StoryWindowContext>()->IsNextVisible.Get();
+  }
 
   static auto& Towers() { return Saved::Towers()->TowerModelDict; }
 
