@@ -116,6 +116,15 @@ bool PassLogic::HasEarnedSpecialPackage(int cafeIndex) const {
          !Saved::Shop()->IsPurchased(ProductId::GetCafePassSpecialPackageShopIndex(cafeIndex));
 }
 
+std::vector<Item> PassLogic::TakeSpecialPackage(int cafeIndex) {
+  if (!HasEarnedSpecialPackage(cafeIndex)) return {};
+  int package = ProductId::GetCafePassSpecialPackageShopIndex(cafeIndex);
+  Saved::Shop()->AddPurchaseCount(package);
+  auto& items = DataContainer::Instance()->ShopDict.at(package).RewardItems;
+  for (auto& item : items) Item::AddItem(item, ItemChangeReason::Shop);
+  return items;
+}
+
 // ---- the track
 
 std::vector<PairedRewardItemModel*> PassLogic::GetPairedRewards(int cafeIndex) const {

@@ -31,6 +31,7 @@ class PassLogic : public FeatureLogic {
   TimeSpan GetRemainCafePassSpecialRewardTime(int cafeIndex) const;
   void EarnSpecialPackage(int cafeIndex);             // if the player has just done so
   bool HasEarnedSpecialPackage(int cafeIndex) const;  // and not taken it yet
+  std::vector<Item> TakeSpecialPackage(int cafeIndex);
 
   // ---- the track
   std::vector<PairedRewardItemModel*> GetPairedRewards(int cafeIndex) const;

@@ -173,9 +173,8 @@ void CafePassSpecialRewardShopCellContext::OnClick() {
     ShopDetailWindowContext::Open(ShopData->Index);
     return;
   }
-  for (auto& item : ShopData->RewardItems) Item::AddItem(item, ItemChangeReason::Shop);
-  Saved::Shop()->AddPurchaseCount(ShopData->Index);
+  auto items = GameLogic::Pass().TakeSpecialPackage(_cafeIndex);
   RefreshExtraValues();
-  ShowPurchased(ShopData->RewardItems);
+  ShowPurchased(items);
   OnClaimed.Raise();
 }
