@@ -46,6 +46,16 @@ void BeginMasteryUpgrade() {
                                     {MasteryId::Crew, 1});
 }
 
+// Nobody is called to what is too dear.
+void OpenThirdCafeToThePoor() {
+  auto& third = DataContainer::Instance()->CafeDict.at(2);
+  Saved::CurrentCafe()->AddFame(third.RequireFame);
+  for (auto& [index, manager] : DataContainer::Instance()->ManagerDict)
+    if (Saved::Managers()->ManagerModelDict.Count() < third.RequireManagerCount)
+      Saved::Managers()->AddManager(index, 1);
+  Item::SubtractItem(Item(ItemType::Cash, Saved::Resources()->Cash));
+}
+
 TEST(BadgesTest, EachLightsAndGoesOutByItselfAfterItsCause) {
   LateGame game;
   game.Begin({.Fame = 3000});
@@ -73,6 +83,7 @@ TEST(BadgesTest, EachLightsAndGoesOutByItselfAfterItsCause) {
        [] { Saved::Resources()->SetUserLevelRewardReceivedLevel(0); }},
       {BadgeType::Mentoring, {}, [] { Saved::Mentoring()->SetRegisteredAsMentorCount(1); }},
       {BadgeType::Achievement, AchievementSteps::ClaimAll, [] { AchievementSteps::ReachAll(1'000'000'000); }},
+      {BadgeType::WorldMap, OpenThirdCafeToThePoor, [] { Item::AddItem(Item(ItemType::Cash, 10'000)); }},
   };
   for (auto& [badge, putOut, light] : cases) {
     if (putOut) putOut();

@@ -20,7 +20,7 @@ void TilemapController::Created() {
     _cafeTileObjects.emplace_back(cafe);
     cafe->PlaceCafeTileOnTilemap();
     ShowAsPurchased(*cafe, WorldMapWindowContext::IsCafePurchased(cafe->CafeIdx));
-    cafe->News->SetActive(GrownFloor::IsWorthAVisit(cafe->CafeIdx) || CafeOpening(cafe->CafeIdx).IsPurchasable());
+    cafe->News->SetActive(GrownFloor::IsWorthAVisit(cafe->CafeIdx) || CafeOpening(cafe->CafeIdx).IsCalling());
   }
   Listen(CameraController->OnInitialized, &TilemapController::OnWorldMapCameraInitialized);
   Listen(CameraController->OnTileSelected, &TilemapController::OnTileSelected);

@@ -16,6 +16,7 @@ struct CafeOpening {
   bool HasManagers() const { return ManagerCount >= RequireManagerCount; }
   bool IsUnlocked() const { return IsPurchased || (HasFame() && HasManagers()); }
   bool IsPurchasable() const { return IsUnlocked() && !IsPurchased; }
+  bool IsCalling() const { return IsPurchasable() && Item::HasEnough(Price); }
 
   bool Purchase() const;  // false: it cannot be bought, or the player was told what is missing
 };

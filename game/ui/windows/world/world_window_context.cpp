@@ -98,9 +98,8 @@ void WorldWindowContext::RefreshAllCafe() {
   for (auto& cafe : WorldCafes) cafe->Refresh();
 }
 bool WorldWindowContext::IsCafePurchasable() const {
-  for (auto& cafe : WorldCafes)
-    if (cafe->IsPurchasable.Get()) return true;
-  return false;
+  return std::ranges::any_of(WorldCafes,
+                             [](auto& cafe) { return !cafe->IsComingSoon && CafeOpening(cafe->CafeId).IsCalling(); });
 }
 
 // Who cannot pay for an open cafe is told of a package that helps.
