@@ -116,7 +116,7 @@ TEST_F(Tables, GivesEverySkinAsItSays) {
         case Remodeling:
           return data.CafeDict.contains(param);
         case CheeseTruck:
-          return index == SkinId::CheeseTruckLevel5 || index == SkinId::CheeseTruckLevel10;
+          return data.PaidCheeseTowerLevelDict.contains(param);
         default:
           return index == 20000 || index == 22000;  // a story brings these two
       }
@@ -361,9 +361,9 @@ TEST_F(Tables, GivesEveryPieceOfTheSignAsItSays) {
         case MaxFame:
           return data.CafeDict.contains(param);
         case BeanCard:
-          return param == BeanId::WithLogo;
+          return data.CoffeeBeanDict.contains(param) && param < BeanId::Regular;
         case ManagerCount:
-          return param == 30;
+          return param > 0 && param <= std::ssize(data.ManagerDict);
         case Attendance:
           return holdsIt(data.GetAttendanceRewards("Consecutive"));
         case EventPass:

@@ -4,8 +4,7 @@
 namespace BeanId {
 constexpr int FirstRoast = 10008;  // what the two roasts of the tutorial give
 constexpr int SecondRoast = 11006;
-constexpr int WithLogo = 13000;  // its first card brings a symbol for the sign
-constexpr int Regular = 30000;   // of the hand drip; from here on beans have no card
+constexpr int Regular = 30000;  // of the hand drip; from here on beans have no card
 }  // namespace BeanId
 
 namespace FlavorId {

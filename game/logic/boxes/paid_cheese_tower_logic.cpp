@@ -13,10 +13,14 @@
 #include "game/save/save_data_container.h"
 
 namespace {
-const std::map<int, int> SkinsByLevel = {{5, SkinId::CheeseTruckLevel5}, {10, SkinId::CheeseTruckLevel10}};
-
 constexpr auto PromotionTimerKey = TimeDataModel::TimerKey::PaidCheeseTowerPromotion;
 
+std::optional<int> LookOfLevel(int level) {
+  for (auto& [index, skin] : DataContainer::Instance()->SkinDict)
+    if (skin.AcquisitionType == DataTable::SkinAcquisitionType::CheeseTruck && skin.AcquisitionTypeParam == level)
+      return index;
+  return {};
+}
 }  // namespace
 
 PaidCheeseTowerLogic::PaidCheeseTowerLogic() : CollectableContentLogic(TimeDataModel::TimerKey::PaidCheeseTower) {
@@ -57,11 +61,11 @@ void PaidCheeseTowerLogic::InitializePaidCheeseTowerLevel() { Saved::Towers()->I
 
 std::optional<Item> PaidCheeseTowerLogic::LevelUpPaidCheeseTower() {
   Saved::Towers()->LevelUpPaidCheeseTower();
-  auto skin = SkinsByLevel.find(Level());
-  if (skin == SkinsByLevel.end()) return {};
-  Item reward(ItemType::Skin, 1, skin->second);
+  auto look = LookOfLevel(Level());
+  if (!look) return {};
+  Item reward(ItemType::Skin, 1, *look);
   Item::AddItem(reward, ItemChangeReason::CheeseTower);
-  GameLogic::Skin().DressAll(SkinType::CheeseTruck, skin->second);
+  GameLogic::Skin().DressAll(SkinType::CheeseTruck, *look);
   return reward;
 }
 

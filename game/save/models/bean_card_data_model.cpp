@@ -2,7 +2,6 @@
 
 #include "game/data/data_container.h"
 #include "game/data/deeds.h"
-#include "game/data/tables/bean_id.h"
 #include "game/progression/skill_manager.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
@@ -41,7 +40,7 @@ void BeanCardDataModel::AddBeanCard(int beanIndex, int amount) {
   if (!card) card = &BeanCardModelDict.Add(std::make_shared<BeanCardModel>(beanIndex));
   card->AddAmount(amount);
   RefreshSkills();
-  if (beanIndex == BeanId::WithLogo) Saved::Resources()->AddLogo(DataTable::LogoAcquisitionType::BeanCard, beanIndex);
+  Saved::Resources()->AddLogo(DataTable::LogoAcquisitionType::BeanCard, beanIndex);
   if (amount > 0) Tell(Deed::GainBeanCard, amount);
   Changed(true, ChangeEventType::BeanCard);
 }
