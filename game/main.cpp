@@ -1,15 +1,18 @@
-#include "engine/view/message_box.h"
-
 #include "game/app/program_options.h"
+#include "game/app/start/start_card.h"
 
 namespace {
 constexpr int RunFailed = 1;
 constexpr int WrongOptions = 2;
 
 // Who has started the game by an icon sees no terminal. A run for a while or by a script has nobody to press a button.
-void Tell(const ProgramOptions& options, const std::string& failure) {
-  fmt::print(stderr, "mugwell: {}\n", failure);
-  if (!options.IsHeadless && options.Script.empty() && options.Seconds == 0) ShowMessageBox("Mugwell", failure);
+void ShowInWindow(const StartCard::NoGame& failure, const ProgramOptions& options) {
+  if (options.IsHeadless || !options.Script.empty() || options.Seconds > 0) return;
+  try {
+    StartCard::Show(failure, options.Content, options.Home);
+  } catch (const std::exception& error) {
+    fmt::print(stderr, "mugwell: {}\n", error.what());  // there is no display
+  }
 }
 }  // namespace
 
@@ -27,7 +30,8 @@ int main(int count, char** arguments) {
     fmt::print(stderr, "mugwell: {} (--help lists the options)\n", mistake.what());
     return WrongOptions;
   } catch (const std::exception& error) {
-    Tell(options, error.what());
+    fmt::print(stderr, "mugwell: {}\n", error.what());
+    if (auto failure = dynamic_cast<const StartCard::NoGame*>(&error)) ShowInWindow(*failure, options);
     return RunFailed;
   }
 }

@@ -9,7 +9,7 @@ std::string s_contentFolder, s_saveFolder;
 void SetFolders(const std::string& contentFolder, const std::string& saveFolder) {
   s_contentFolder = contentFolder;
   s_saveFolder = saveFolder;
-  std::filesystem::create_directories(saveFolder);
+  if (!saveFolder.empty()) std::filesystem::create_directories(saveFolder);
 }
 
 std::string Folder() { return s_saveFolder; }

@@ -3,9 +3,12 @@
 #include <sqlite3.h>
 
 #include "engine/core/lockstep.h"
+#include "engine/device/closed_preferences.h"
 
 namespace engine::Preferences {
 namespace {
+
+constexpr auto FileName = "/preferences.db";
 
 using Value = std::variant<std::monostate, int, float, std::string>;  // monostate: deleted
 using Values = std::map<std::string, Value>;
@@ -201,9 +204,21 @@ Answer<> Save() {
   return answer;
 }
 
+std::string TextIn(const std::string& folder, const std::string& key) {
+  for (auto way : {"mode=ro", "immutable=1"})
+    try {  // the second needs no files beside it, but misses the latest changes
+      SQLite::Database database("file:" + folder + FileName + "?" + way, SQLite::OPEN_READONLY | SQLite::OPEN_URI);
+      SQLite::Statement row(database, "SELECT Value FROM Preferences WHERE Key = ?");
+      row.bind(1, key);
+      return row.executeStep() ? row.getColumn(0).getString() : "";
+    } catch (const SQLite::Exception&) {
+    }
+  return "";
+}
+
 void Open(const std::string& folder) {
   Close();
-  s_store = std::make_unique<Store>(folder + "/preferences.db");
+  s_store = std::make_unique<Store>(folder.empty() ? ":memory:" : folder + FileName);
 }
 
 void Close() {

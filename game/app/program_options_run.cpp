@@ -4,9 +4,11 @@
 
 #include "game/app/folder_lock.h"
 #include "game/app/program_options.h"
+#include "game/app/start/start_card.h"
 #include "game/app/start/start_failure.h"
 #include "game/data/content_folder.h"
 #include "game/devtools/simulated_beginner.h"
+#include "texts/Backend.h"
 
 namespace {
 
@@ -41,22 +43,37 @@ class Director {
   bool _isFirstFrame = true;
 };
 
-std::runtime_error Unusable(std::string_view what, const std::string& folder, std::string_view why) {
-  return std::runtime_error(fmt::format("cannot use {} as {}: {}", folder, what, why));
+std::string Unusable(std::string_view what, const std::string& folder, std::string_view why) {
+  return fmt::format("cannot use {} as {}: {}", folder, what, why);
+}
+
+bool HasRoom(std::filesystem::path folder) {
+  constexpr size_t smallestSave = 1 << 20;  // bytes
+  std::error_code error;
+  while (folder.has_relative_path() && !std::filesystem::exists(folder, error)) folder = folder.parent_path();
+  return std::filesystem::space(folder, error).available >= smallestSave;
+}
+
+StartCard::NoGame NothingIsKept(std::string_view what, const std::string& folder, std::string_view why) {
+  using namespace ScriptTerms::Backend;
+  auto line = Unusable(what, folder, why);
+  if (!HasRoom(folder)) return {line, Device_Full, Device_Full_AtStart};
+  return {line, Folder_Closed, Folder_Closed_Exp, folder};
 }
 
 void PrepareFolder(std::string_view what, const std::string& folder) {
   std::error_code error;
   std::filesystem::create_directories(folder, error);
-  if (error) throw Unusable(what, folder, error.message());
-  if (access(folder.c_str(), R_OK | W_OK | X_OK) != 0) throw Unusable(what, folder, std::strerror(errno));
+  if (error) throw NothingIsKept(what, folder, error.message());
+  if (access(folder.c_str(), R_OK | W_OK | X_OK) != 0) throw NothingIsKept(what, folder, std::strerror(errno));
 }
 
 constexpr auto HomeRole = "the player's folder";
 constexpr auto ServerRole = "the server's folder";
 
 void PrepareFolders(const ProgramOptions& options) {
-  if (!IsContentFolder(options.Content)) throw Unusable("the content", options.Content, "it has no scenes");
+  if (!IsContentFolder(options.Content))
+    throw std::runtime_error(Unusable("the content", options.Content, "it has no scenes"));
   PrepareFolder(HomeRole, options.Home);
   PrepareFolder(ServerRole, options.Server);
 }
@@ -68,13 +85,13 @@ void Start(const ProgramOptions& options) {
   try {
     Program::Start(options.Content, options.Home, options.Scene);
   } catch (const std::exception& error) {
-    throw Unusable(HomeRole, options.Home, error.what());
+    throw NothingIsKept(HomeRole, options.Home, error.what());
   }
   try {
     GameServer::GuestId();  // the first question opens its database
   } catch (const std::exception& error) {
     Program::End();
-    throw Unusable(ServerRole, options.Server, error.what());
+    throw NothingIsKept(ServerRole, options.Server, error.what());
   }
 }
 

@@ -2,6 +2,11 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/device/closed_preferences.h"
+
+#include "game/app/folder_lock.h"
+#include "game/app/start/start_card.h"
+
 namespace {
 
 using Words = std::vector<std::string>;
@@ -59,6 +64,18 @@ TEST_F(ProgramOptionsTest, ARunThatCannotBeginNamesWhatIsWrong) {
   EXPECT_THAT(FailureOf({"--headless", "--server", Folder + "/odd"}), testing::HasSubstr(Folder + "/odd"));
   EXPECT_THAT(FailureOf({"--headless", "--content", Folder}), testing::HasSubstr(Folder));
   EXPECT_EQ(FailureOf({"--headless", "--seconds", "1", "--scene", "gallery"}), "");
+}
+
+TEST_F(ProgramOptionsTest, ASecondStartIsRefusedInTheLanguageOfTheFirst) {
+  auto home = Folder + "/player";
+  Program::Start(CONTENT_FOLDER, home);
+  FolderLock first(home);
+  Localization::SetLanguage("German");
+  Preferences::Save().Wait();
+  EXPECT_THROW(ProgramOptions::Read({"--home", home}).Run(), StartCard::NoGame);
+  EXPECT_EQ(Preferences::TextIn(home, "Language"), "German");
+  EXPECT_EQ(Preferences::TextIn(Folder, "Language"), "");
+  Program::End();
 }
 
 TEST_F(ProgramOptionsTest, PlayersGetLiveAndAChosenTargetOutlastsASoftRestart) {

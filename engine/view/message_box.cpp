@@ -1,7 +1,0 @@
-#include "engine/view/message_box.h"
-
-#include <SDL.h>
-
-void engine::ShowMessageBox(const std::string& title, const std::string& text) {
-  SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), nullptr);
-}
