@@ -11,6 +11,7 @@
 #include "game/save/models/resource_data_model.h"
 #include "game/save/models/shop_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/save/unknown_gifts.h"
 #include "game/server/backend_manager.h"
 
 namespace {
@@ -221,6 +222,8 @@ GrantResult AttendanceLogic::GrantReward(RewardItemModel& reward) {
   for (auto& item : reward.Items) {
     if (item.ItemType == ItemType::Logo)
       PostLogo(item);
+    else if (item.ItemType == ItemType::None)
+      UnknownGifts::KeepInMail(_chart.UnknownRewards.at(item.Id));
     else
       Item::AddItem(item, ItemChangeReason::Attendance);
   }

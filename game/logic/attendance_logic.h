@@ -27,7 +27,7 @@ class AttendanceLogic : public FeatureLogic {
   std::vector<Item> GetGrantableItems() const;  // to show. Drawn managers show themselves, here and in each result
   GrantResult GrantAllRewards();
   GrantResult GrantReward(int day, bool isPaidReward);
-  static GrantResult GrantReward(RewardItemModel& reward);
+  GrantResult GrantReward(RewardItemModel& reward);
 
   // ---- days in a row
   int ConsecutiveAttendanceCountOfThisTerm() const;

@@ -1,6 +1,6 @@
 #include "game/logic/attendance_reward_chart_payload.h"
 
-#include "game/data/items/known_items.h"
+#include "game/save/unknown_gifts.h"
 
 namespace {
 
@@ -26,9 +26,15 @@ void AttendanceRewardChartPayload::AddRow(const Json& row) {
   auto key = TextOf(row.at("Key"));
   int day = std::stoi(key.substr(1));
   if (day < 1 || day > longestCard) throw std::out_of_range("no card has such a day");
-  Item item(TextOf(row.at("RewardType")), Json::parse(TextOf(row.at("RewardAmount"))).get<double>(),
-            std::stoi(TextOf(row.at("RewardIndex"))));
-  if (!IsKnown(item)) throw std::out_of_range("only a newer version knows it, and can still give it then");
-  auto& side = key.starts_with('p') ? PaidRewardDict : FreeRewardDict;
-  side[day].push_back(item);
+  auto type = TextOf(row.at("RewardType"));
+  auto amount = Json::parse(TextOf(row.at("RewardAmount"))).get<double>();
+  int index = std::stoi(TextOf(row.at("RewardIndex")));
+  RewardPayload reward{type, index, static_cast<int>(amount)};
+  auto& rewards = (key.starts_with('p') ? PaidRewardDict : FreeRewardDict)[day];
+  if (UnknownGifts::ItemOf(reward)) {
+    rewards.emplace_back(type, amount, index);
+  } else {
+    rewards.emplace_back(ItemType::None, 1, static_cast<int>(UnknownRewards.size()));
+    UnknownRewards.push_back(reward);
+  }
 }

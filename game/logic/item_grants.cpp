@@ -81,7 +81,7 @@ Event<Item>& Item::OnItemAdded(Type type) {
 
 void Item::AddItem(const Item& item, ChangeReason reason, const std::string& detail) {
   if (!IsKnown(item)) {
-    UnknownGifts::KeepInMail(item);
+    UnknownGifts::KeepInMail(RewardPayload::ConvertToRewardPayload({item}).front());
     return;
   }
   int amount = item.Amount, id = item.Id;

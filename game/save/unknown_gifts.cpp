@@ -36,6 +36,10 @@ void TakeOutBeans(BeanCardDataModel& beans, std::vector<Item>& unknown) {
     if (card.Amount > 0) unknown.push_back(gift);
   }
   for (int bean : taken) beans.BeanCardModelDict.Remove(bean);
+  if (Item roasted(ItemType::BeanCard, 1, beans.Batch.BeanIndex); beans.Batch.RoastStage > 0 && !IsKnown(roasted)) {
+    unknown.push_back(roasted);
+    beans.Batch = {};
+  }
 }
 
 void TakeOutLooks(ResourceDataModel& resources, std::vector<Item>& unknown) {
@@ -60,6 +64,17 @@ void TakeOutProducts(ShopDataModel& shop, std::vector<Item>& unknown) {
   });
 }
 
+// What was drawn by chance, and is drawn again.
+void ForgetDraws() {
+  auto& tables = *DataContainer::Instance();
+  if (!tables.ManagerDict.Find(Saved::Shop()->ManagerVisitIndex)) Saved::Shop()->ManagerVisitIndex = 0;
+  for (auto& manager : Saved::Managers()->ManagerModelDict)
+    if (std::erase_if(manager.SkillIndexes, [&](int skill) { return !tables.ManagerPassiveSkillDict.Find(skill); }))
+      manager.AddSkillsIfAvailable();
+  for (auto& [cafe, orders] : Saved::Quests()->SpecialOrderQuestDict)
+    std::erase_if(orders, [&](int order) { return !tables.SpecialOrderQuestDict.Find(order); });
+}
+
 }  // namespace
 
 std::optional<Item> ItemOf(const RewardPayload& reward) {
@@ -73,13 +88,20 @@ bool AreIn(const IPost& post) {
   return std::ranges::any_of(post.Rewards, [](auto& reward) { return !ItemOf(reward); });
 }
 
-void KeepInMail(const Item& item) {
-  Log::Warning("[UnknownGifts] This version does not know {} {}", EnumName(item.ItemType), item.Id);
-  constexpr std::chrono::days untilUpdated{3650};
+void KeepInMail(const RewardPayload& gift) {
+  Log::Warning("[UnknownGifts] This version does not know {} {}", gift.RewardType, gift.RewardIndex);
+  constexpr std::chrono::years untilUpdated{100};
+  auto id = fmt::format("UNKNOWN_{}_{}", gift.RewardType, gift.RewardIndex);
   auto title = ScriptTerms::Backend::Newer_Gift;
-  Saved::Posts()->AddPost(PostDataModel::MakeInGameRewardPost(
-      fmt::format("UNKNOWN_{}_{}", EnumName(item.ItemType), item.Id), title, title,
-      ServerClock::DateTimeUtcNow() + untilUpdated, RewardPayload::ConvertToRewardPayload({item})));
+  auto posts = Saved::Posts();
+  if (auto waiting = std::ranges::find(posts->Posts, id, [](auto& post) { return post->Id; });
+      waiting != posts->Posts.end()) {
+    gift.MergeInto((*waiting)->Rewards);
+    posts->Changed(true);
+  } else {
+    posts->AddPost(
+        PostDataModel::MakeInGameRewardPost(id, title, title, ServerClock::DateTimeUtcNow() + untilUpdated, {gift}));
+  }
 }
 
 void TakeOutOfSave() {
@@ -88,7 +110,8 @@ void TakeOutOfSave() {
   TakeOutBeans(*Saved::BeanCards(), unknown);
   TakeOutLooks(*Saved::Resources(), unknown);
   TakeOutProducts(*Saved::Shop(), unknown);
-  for (auto& gift : unknown) KeepInMail(gift);
+  ForgetDraws();
+  for (auto& gift : RewardPayload::ConvertToRewardPayload(unknown)) KeepInMail(gift);
   if (unknown.empty()) return;
   Saved::Managers()->Changed(true);
   Saved::BeanCards()->Changed(true);

@@ -10,7 +10,7 @@ std::optional<Item> ItemOf(const RewardPayload& reward);  // none for what this 
 bool AreIn(const IPost& post);                            // then all of it stays until the game is updated
 constexpr auto Refusal = "NeedsNewerVersion";             // of such a post, as its `ErrorMsg`
 
-void KeepInMail(const Item& item);
+void KeepInMail(const RewardPayload& gift);
 void TakeOutOfSave();  // older versions took them
 
 }  // namespace UnknownGifts

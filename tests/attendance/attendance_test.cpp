@@ -10,15 +10,19 @@
 #include "game/progression/quests/quest_manager.h"
 #include "game/save/models/attendance_data_model.h"
 #include "game/save/models/pass_data_model.h"
+#include "game/save/models/post_data_model.h"
 #include "game/save/models/quest_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/models/seasonal_event_model.h"
 #include "game/save/models/shop_data_model.h"
+#include "game/save/unknown_gifts.h"
 #include "game/server/backend_manager.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/attendance/attendance_window_context.h"
+#include "game/ui/windows/mail/post_window_context.h"
 #include "game/ui/windows/seasons/seasonal_event_mission_window_context.h"
 #include "tests/balance.h"
+#include "tests/errors_fail.h"
 #include "tests/late_game.h"
 #include "tests/seasons/season_steps.h"
 #include "tests/simulated_player.h"
@@ -275,6 +279,7 @@ TEST_F(AttendanceTest, BadChartsDoNoHarm) {
   AttendanceRewardChartPayload chart(
       "Card", {{"rows", {row("f1", "Gem"), row("f1", "Cash"), row("f2", "Soup"), row("", "Gem"), row("f3", "Gem")}}});
   EXPECT_EQ(chart.RewardCount(), 3);
+  EXPECT_EQ(chart.UnknownRewards, std::vector(1, RewardPayload{"Soup"}));
   EXPECT_EQ(chart.FreeRewardDict.at(1).size(), 2);
 
   for (auto name : {"AttendancePassReward_v2", "AttendancePassReward_Debug_v5", "AttendancePassReward_v7b"})
@@ -287,6 +292,41 @@ TEST_F(AttendanceTest, BadChartsDoNoHarm) {
   Open();
   EXPECT_EQ(Attendance().RewardDaysCount(), 0);
   EXPECT_TRUE(Attendance().FindRewardItemModel(1, false)->IsGranted) << "nothing is reset";
+}
+
+// As after an update that this device does not have yet.
+TEST(AttendanceCharts, RewardsOfANewerVersionWaitInTheMail) {
+  const auto content = fmt::format("{}newer_card_{}", testing::TempDir(), getpid());
+  std::filesystem::copy(CONTENT_FOLDER, content, std::filesystem::copy_options::recursive);
+  auto file = content + "/server/charts/AttendancePassReward_v1.json";
+  auto chart = Json::parse(Files::Read(file).value());
+  for (auto [type, index] : {std::pair("Soup", 0), {"Manager", 99999}})
+    chart["rows"].push_back(
+        {{"Key", "f1"}, {"RewardType", type}, {"RewardAmount", "1"}, {"RewardIndex", std::to_string(index)}});
+  Files::Write(file, chart.dump());
+
+  LateGame game;
+  game.Content = content;
+  game.Begin({.Fame = 1050, .Towers = 3});
+  ErrorsFail errors;
+  auto waiting = [] {
+    return std::ranges::count_if(Saved::Posts()->Posts, [](auto& post) { return UnknownGifts::AreIn(*post); });
+  };
+  game.Press("Home/AttendanceButton");
+  game.Shot("card_of_a_newer_version");
+  auto& first = *ContextOf<AttendanceWindowContext>()->PairedRewardItemContexts[0];
+  EXPECT_TRUE(Finger::PressIn(first, "Free/Button"));
+  game.RunSeconds(1);
+  game.Shot("present_of_a_newer_version");
+  EXPECT_EQ(waiting(), 2);
+  game.Restart();
+  EXPECT_TRUE(Attendance().FindRewardItemModel(1, false)->IsGranted);
+  EXPECT_EQ(waiting(), 2);
+  game.OpenApp(AppType::Mail);
+  game.Shot("mail_of_a_newer_version");
+  ContextOf<PostWindowContext>()->PostCells[1]->PressSelectButton();
+  game.Shot("letter_of_a_newer_version");
+  std::filesystem::remove_all(content);
 }
 
 }  // namespace

@@ -134,7 +134,9 @@ const std::pair<const char*, const char*> Filled[] = {
     {"DAY HOUR MINUTE SECOND", "Utilities/BreifTimer_DHMS"},
     {"HOUR MINUTE SECOND", "Utilities/BreifTimer_HMS"},
     {"MINUTE SECOND", "Utilities/BreifTimer_MS Utilities/TimerFormat_MS"},
-    {"VALUE", "Utilities/Count Utilities/Count_Mouse Utilities/Count_User Utilities/Minute_Param Utilities/Percentage"},
+    {"VALUE",
+     "Backend/Folder_Closed_Exp Utilities/Count Utilities/Count_Mouse Utilities/Count_User Utilities/Minute_Param "
+     "Utilities/Percentage"},
     {"VALUE VALUE1", "Utilities/Range"},
     {"DAY", "Utilities/TimerFormat_D Utilities/TimerFormat_DAY Utilities/TimerFormat_DDAY"},
     {"DAY HOUR", "Utilities/TimerFormat_DH"},
@@ -149,7 +151,7 @@ const std::pair<const char*, const char*> Composed[] = {
      "Chapter_Title_3 "
      "Chapter_Title_4"},
     {"Item",
-     "AdPoint BeanPackPoint Cash Coin CoinDiscountTicket Fame Gem InteriorToken ManagerToken MouseCoin "
+     "AdPoint BeanPackPoint Cash Coin CoinDiscountTicket Fame Gem InteriorToken ManagerToken MouseCoin None "
      "NormalGachaTicket PrestigeToken RandomManager RoasteryTicket SkillChangeTicket SpecialGachaTicket Trophy Worker"},
     {"Item/Description",
      "Cash Coin Gem InteriorToken ManagerToken MouseCoin NormalGachaTicket PrestigeToken RoasteryTicket "

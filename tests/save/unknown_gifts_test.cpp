@@ -47,6 +47,26 @@ TEST_F(UnknownGiftsTest, LeaveASaveThatHoldsThem) {
   EXPECT_FALSE(Saved::Managers()->IsManagerPlaced(nobody) || Saved::BeanCards()->BeanCardModelDict.Has(nobody));
 }
 
+// They are drawn from the tables that another device had.
+TEST_F(UnknownGiftsTest, AndUnknownDrawsCloseNoCafe) {
+  constexpr int nobody = 99999, known = 11000;
+  Saved::Shop()->ManagerVisitIndex = nobody;
+  Saved::Managers()->AddManager(known, 1);
+  Saved::Managers()->ManagerModelDict.Find(known)->SkillIndexes = {nobody};
+  Saved::Quests()->SpecialOrderQuestDict[0] = {nobody};
+  auto& batch = Saved::BeanCards()->Batch;
+  batch.Rarity = batch.RoastStage = 1;
+  batch.BeanIndex = nobody;
+  for (auto& model : SaveDataController::Instance()->GetAllModels()) EXPECT_NO_THROW(model->Verify());
+  UnknownGifts::TakeOutOfSave();
+  Saved::Shop()->CalculateOnInitialize();
+  EXPECT_TRUE(DataContainer::Instance()->ManagerDict.Find(Saved::Shop()->ManagerVisitIndex));
+  EXPECT_NE(Saved::Managers()->ManagerModelDict.Find(known)->SkillIndexes, std::vector{nobody});
+  EXPECT_TRUE(Saved::Quests()->SpecialOrderQuestDict[0].empty());
+  EXPECT_FALSE(batch.HasBegun());
+  EXPECT_EQ(Waiting(), 1) << "the bean from the drum";
+}
+
 // So that nothing of the game's own ends in the mail.
 TEST_F(UnknownGiftsTest, AreInNoTable) {
   auto& tables = *DataContainer::Instance();

@@ -23,10 +23,6 @@ void BeanCardDataModel::Store(SaveFields& save) {
   save("p_beans", PackagingBeans, "p_e_flavor", PackagingExpectFlavor, "r_batch", Batch);
 }
 
-void BeanCardDataModel::Verify() const {
-  if (Batch.RoastStage > 0) VerifyKnown(DataContainer::Instance()->CoffeeBeanDict, Batch.BeanIndex, "bean");
-}
-
 namespace {
 void RefreshSkills() {
   SkillManager::Instance()->RefreshCoffeeBeanSkill();

@@ -36,7 +36,6 @@ class BeanCardDataModel : public SaveDataModel {
 
   SaveDataName TableName() const override { return SaveDataName::BeanCardData; }
   void Store(SaveFields& save) override;
-  void Verify() const override;
 
   void AddBeanCard(int beanIndex, int amount);
   int GetBeanCardAmount(int beanIndex) const;

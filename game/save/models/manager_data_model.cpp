@@ -22,14 +22,11 @@ void ManagerDataModel::Store(SaveFields& save) {
   for (auto& [cafe, slots] : PlacedManagerDict) slots.resize(MaxManagerCount);
 }
 
-// Managers of newer versions are no damage: see `UnknownGifts`.
+// Managers and skills of newer versions are no damage: see `UnknownGifts`.
 void ManagerDataModel::Verify() const {
   auto tables = DataContainer::Instance();
-  for (auto& manager : ManagerModelDict) {
-    if (!tables->ManagerDict.Find(manager.Index)) continue;
-    VerifyKnown(tables->ManagerLevelDict, manager.Level, "manager level");
-    for (int skill : manager.SkillIndexes) VerifyKnown(tables->ManagerPassiveSkillDict, skill, "skill");
-  }
+  for (auto& manager : ManagerModelDict)
+    if (tables->ManagerDict.Find(manager.Index)) VerifyKnown(tables->ManagerLevelDict, manager.Level, "manager level");
   for (auto& [cafe, slots] : PlacedManagerDict)
     for (int manager : slots)
       if (manager != 0) VerifyKnown(ManagerModelDict, manager, "placed manager");

@@ -53,12 +53,6 @@ void QuestDataModel::Store(SaveFields& save) {
   save("sdnq_mdls", StoredSuddenQuests{SuddenQuestModels}, "obq_d", StoredOnboardingQuests{OnboardingQuestQuestDict});
 }
 
-void QuestDataModel::Verify() const {
-  auto tables = DataContainer::Instance();
-  for (auto& [cafe, quests] : SpecialOrderQuestDict)
-    for (int quest : quests) VerifyKnown(tables->SpecialOrderQuestDict, quest, "special order");
-}
-
 int QuestDataModel::CurrentCafe() { return Saved::Cafes()->CurrentCafeIndex; }
 
 // ---- main quests

@@ -22,7 +22,6 @@ class QuestDataModel : public SaveDataModel {
 
   SaveDataName TableName() const override { return SaveDataName::QuestData; }
   void Store(SaveFields& save) override;
-  void Verify() const override;
 
   // ---- main quests, of the current cafe unless told
   int GetMainQuestIndex();  // -1 in a cafe without quests

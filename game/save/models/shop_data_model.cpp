@@ -54,10 +54,6 @@ void ShopDataModel::Store(SaveFields& save) {
   if (save.IsReading()) ManagerVisitDate.Kind = ManagerVisitAdWatchedDate.Kind = DateTime::Local;
 }
 
-void ShopDataModel::Verify() const {
-  if (ManagerVisitIndex != 0) VerifyKnown(DataContainer::Instance()->ManagerDict, ManagerVisitIndex, "manager");
-}
-
 void ShopDataModel::CalculateOnInitialize() {
   Listen(TimeManager::Instance()->OnDailyReset, &ShopDataModel::OnDailyReset);
   OnDailyReset();

@@ -29,7 +29,6 @@ class ShopDataModel : public SaveDataModel {
 
   SaveDataName TableName() const override { return SaveDataName::ShopData; }
   void Store(SaveFields& save) override;
-  void Verify() const override;
   void CalculateOnInitialize() override;
 
   bool IsPurchased(int shopIndex) const { return GetPurchaseCount(shopIndex) > 0; }
