@@ -2,6 +2,7 @@
 
 #include "game/data/data_container.h"
 #include "game/foundation/date_time_util.h"
+#include "game/foundation/text_util.h"
 #include "game/save/models/all_save_data_models.h"
 #include "game/save/models/photo_app_feed_data_model.h"
 #include "game/save/save_data_container.h"
@@ -17,12 +18,14 @@ constexpr std::chrono::days LongestVisit{1};
 
 constexpr auto MentorsVisit = "mentor_login";
 
+constexpr std::string_view Over = "over_";  // the end of a paid time that is over, by the clock
+
 // What counts from these moments was paid, or waited for.
 using Visitor = std::function<void(const std::string& name, DateTime& moment, SaveRecord& record)>;
 void ForEachMoment(const Visitor& visit) {
   auto& times = *Saved::Times();
   for (auto& [key, time] : times.TimerDict)
-    if (key != VisitKey && !key.starts_with(Before)) visit(key, time, times);
+    if (key != VisitKey && !key.starts_with(Before) && !key.starts_with(Over)) visit(key, time, times);
   auto& shop = *Saved::Shop();
   for (auto& purchase : shop.PurchaseModelDict) {
     visit(fmt::format("bought_{}", purchase.Index), purchase.PurchasedDate, shop);
@@ -54,6 +57,27 @@ bool IsWait(const CountDownTimeModel& timer) {
   using Key = TimeDataModel::TimerKey;
   return timer.Key == Key::MasteryUpgrade || timer.Key == Key::BeanPackagingTime ||
          timer.Key.starts_with(Key::PhotoReward) || timer.Key.starts_with(Key::ManagerSkill);
+}
+
+void GoOnWithMonth(int product, DateTime end) {
+  auto purchase = Saved::Shop()->PurchaseModelDict.Find(product);
+  if (!purchase || purchase->Count > 0) return;  // bought again
+  purchase->AddCount(end - PaidMonth);
+  purchase->StorageGrantDate = end - PaidMonth;
+}
+
+// Only a clock that ran ahead has seen their end.
+void GoOnWithPaidTimes(DateTime now) {
+  constexpr std::chrono::days longest{365};
+  for (auto& [key, end] : OrderedMap(Saved::Times()->TimerDict)) {
+    if (!key.starts_with(Over) || end <= now || end > now + longest) continue;
+    Saved::Times()->RemoveTimer(key);
+    auto name = key.substr(Over.size());
+    if (auto product = TextUtil::TryParseInt(name))
+      GoOnWithMonth(*product, end);
+    else
+      Saved::Times()->ExtendCountDownTimer(name, std::chrono::duration_cast<std::chrono::seconds>(end - now));
+  }
 }
 
 void BringBackMoments(DateTime now) {
@@ -145,8 +169,14 @@ void SetRight(DateTime now) {
 
 }  // namespace
 
+void NoteEnd(const std::string& paid, DateTime end) {
+  Saved::Times()->TimerDict[std::string(Over) + paid] = end;
+  Saved::Times()->Changed();
+}
+
 void FitTo(DateTime now) {
   SetRight(now);
+  GoOnWithPaidTimes(now);
   BringBackMoments(now);
   BringBackTheRest(now);
 }

@@ -6,4 +6,8 @@ namespace SavedMoments {
 // whose clock was behind, such as a month of gems, counts from its own day again.
 void FitTo(DateTime now);
 
+// Of a time that was paid, such as a barista's, or a product's month: should the clock have run ahead, it goes on.
+void NoteEnd(const std::string& paid, DateTime end);
+constexpr std::chrono::days PaidMonth{30};
+
 }  // namespace SavedMoments

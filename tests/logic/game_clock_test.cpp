@@ -123,6 +123,31 @@ TEST_F(GameClockTest, AWrongClockCountsForNothingThoughAnOlderAnswerComesFirst) 
   }
 }
 
+// An empty battery brings the year 2000; a hand may set the clock a month ahead.
+TEST_F(GameClockTest, AVisitWithAWrongClockTakesNothingThatWasPaid) {
+  Begin();
+  auto gemPosts = [] {
+    return std::ranges::count_if(Saved::Posts()->Posts, [](auto& post) { return post->Id.starts_with("DAILY_GEM"); });
+  };
+  Saved::Shop()->AddPurchaseCount(ProductId::DailyGem);
+  Saved::Shop()->PurchaseModelDict.Find(ProductId::DailyGem)->SetStorageGrantDateAsNow();
+  Saved::Times()->ExtendCountDownTimer(TimeDataModel::TimerKey::Barista, 7 * 24h);
+  auto today = Clock::UtcNow();
+  for (auto days : {-26 * 365, 31}) {
+    SCOPED_TRACE(days);
+    TimeSpan wrong = std::chrono::days(days);
+    Game.ComeBack(today + wrong - Clock::UtcNow());
+    Game.ComeBack((today = today + 24h) - Clock::UtcNow());
+    EXPECT_TRUE(Saved::Shop()->IsPurchased(ProductId::DailyGem));
+    auto before = gemPosts();
+    Game.ComeBack((today = today + 24h) - Clock::UtcNow());
+    EXPECT_EQ(gemPosts(), before + 1) << "the gems of the next day";
+  }
+  auto barista = Saved::Times()->CountDownTimeModelDict.Find(TimeDataModel::TimerKey::Barista);
+  ASSERT_TRUE(barista);
+  EXPECT_NEAR(barista->GetRemainSeconds(), 3 * 24 * 3600, 600) << "hired for seven days, of which four are over";
+}
+
 // Also of those nights in which the clocks are changed, with the game open or closed.
 TEST_F(GameClockTest, EachMorningOfSummerTimeBringsOneDay) {
   SummerTime country(SummerTime::Berlin);

@@ -7,6 +7,7 @@
 #include "game/save/models/shop_data_model.h"
 #include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/save/saved_moments.h"
 #include "texts/Utilities.h"
 
 namespace {
@@ -89,6 +90,7 @@ void CountDownTimeModel::Execute() {
     return;
   }
   if (Key == PromotionKey) return;  // stays to tell that the offer has been there
+  if (Key == TimerKey::Barista || Key == TimerKey::RemoveAd) SavedMoments::NoteEnd(Key, EndTime);
   // It goes at once, which may end this object: one that a save caught executed would stay for good.
   Saved::Times()->RemoveCountDownTimer(std::string(Key));
 }

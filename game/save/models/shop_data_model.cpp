@@ -9,6 +9,7 @@
 #include "game/progression/managers/random_pick_manager.h"
 #include "game/save/models/manager_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/save/saved_moments.h"
 
 PromotionModel::PromotionModel(int shopIndex, DateTime startTime, DateTime endTime)
     : CountDownTimeModel(PromotionKey, startTime, endTime, {shopIndex, 0}), ShopIndex(shopIndex) {}
@@ -189,7 +190,10 @@ void ShopDataModel::SetManagerVisitAdWatched() {
 void ShopDataModel::RenewPurchaseLimits() {
   for (auto& purchase : PurchaseModelDict) {
     auto row = DataContainer::Instance()->ShopDict.Find(purchase.Index);
-    if (row && row->BuyLimit != 0 && IsResetDue(row->ResetType, purchase)) purchase.ResetCount();
+    if (!row || row->BuyLimit == 0 || !IsResetDue(row->ResetType, purchase)) continue;
+    if (row->ResetType == DataTable::ShopResetType::AfterMonth)
+      SavedMoments::NoteEnd(std::to_string(purchase.Index), purchase.StorageGrantDate + SavedMoments::PaidMonth);
+    purchase.ResetCount();
   }
 }
 
