@@ -152,7 +152,8 @@ bool ShopLogic::IsInPromotion(int shopIndex) {
 std::vector<int> ShopLogic::GetShopPromotionIndices() {
   std::vector<int> indices;
   for (auto& promotion : Saved::Shop()->PromotionModelDict)
-    if (!promotion.IsTimeUp()) indices.push_back(promotion.ShopIndex);
+    if (!promotion.IsTimeUp() && DataContainer::Instance()->ShopPromotionDict.Find(promotion.ShopIndex))
+      indices.push_back(promotion.ShopIndex);
   return indices;
 }
 
