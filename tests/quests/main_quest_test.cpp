@@ -82,7 +82,7 @@ TEST(MainQuestTest, AQuestThatIsDoneInAnotherCafeShowsTheWayThereAndBack) {
   QuestManager::Instance()->Initialize();
   game.RunSeconds(0.5);
   game.Shot("quest_from_elsewhere");
-  EXPECT_NE(MainQuestContext::Shared()->Title.Get().find("ream"), std::string::npos);
+  game.Expect("Home/MainQuest/Guide", "Set up:  Cream churn");
   EXPECT_TRUE(game.IsShown("Home/Facility/Badge")) << "before it can be paid";
   game.Press("Home/MainQuest/Guide");
   game.RunSeconds(1);

@@ -30,7 +30,7 @@ void UserInfoContext::PressNickNameEditButton(SceneObject& button) {
     return;
   }
   BeginNickName();
-  Fingers::Select(button.Parent()->Find("NickName"));
+  Fingers::Select(button.Parent()->Find("Name/NickName"));
 }
 void UserInfoContext::BeginNickName() { GuestName::Hide(NickName); }
 void UserInfoContext::SubmitNickName() {
