@@ -16,7 +16,7 @@
 #include "game/ui/windows/story/guide_spot.h"
 
 FIELDS(MasteryCellContext, Name, Description, Level, RequiredContent, IconSprite, Progress, IsLocked, IsUnlockable,
-       HasNotification, Unlock, OnClick)
+       IsMaxLevel, HasNotification, Unlock, OnClick)
 FIELDS(MasteryWindowContext, MasteryCells, IsUpgradingAny, UpgradingTime, UpgradingSliderValue, UpgradingSprite,
        SkipTimeOfUpgradeProgressingMastery)
 
@@ -68,9 +68,9 @@ void MasteryCellContext::Refresh() {
   if (IsLocked.Get()) return;
   Level.Set(LevelTextOf(row.Level));
   Description.Set(MasteryText::Effect(row));
-  bool isLast = row.Level >= std::ssize(DataContainer::Instance()->MasteryDict.at(MasteryIndex));
+  IsMaxLevel.Set(row.Level >= std::ssize(DataContainer::Instance()->MasteryDict.at(MasteryIndex)));
   float practice = static_cast<float>(Saved::Masteries()->MasteryModelDict.Find(MasteryIndex)->Exp);
-  Progress.Set(isLast || practice >= row.LevelUpCondition ? 1 : practice / row.LevelUpCondition);
+  Progress.Set(IsMaxLevel.Get() || practice >= row.LevelUpCondition ? 1 : practice / row.LevelUpCondition);
 }
 
 void MasteryCellContext::Unlock() {

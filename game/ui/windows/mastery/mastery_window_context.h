@@ -11,7 +11,7 @@ class MasteryCellContext : public Context {
   Property<std::string> RequiredContent;     // what opens it
   Property<Picture> IconSprite;
   Property<float> Progress;  // of the practice for the next level
-  Property<bool> IsLocked, IsUnlockable;
+  Property<bool> IsLocked, IsUnlockable, IsMaxLevel;
   Property<bool> HasNotification;
 
   explicit MasteryCellContext(int masteryIndex);
