@@ -10,11 +10,11 @@ class NoveltyWatcher : public Watcher {
 
   void AfterVisit() override {
     bool wasAllMet = std::ranges::includes(_seen, SightsOfMonth());
-    if (!wasAllMet) _dayOfLastSight = Now.Day;
     auto seen = SeenSights();
     std::vector<Sight> news;
     std::ranges::set_difference(seen, _seen, std::back_inserter(news));
     _seen = std::move(seen);
+    if (!wasAllMet || std::ranges::count(news, SightKind::Post, &Sight::first) > 0) _dayOfLastSight = Now.Day;
 
     std::string text;
     for (auto& [kind, index] : news) text += fmt::format(" {} {}", EnumName(kind), index);
