@@ -119,10 +119,9 @@ void ShopDataModel::AddPurchaseCount(int shopIndex) {
 }
 
 void ShopDataModel::AddPromotion(int shopIndex) {
-  constexpr std::chrono::days rest{30};  // players are told that it is gone when its time is up
   auto now = ServerClock::DateTimeUtcNow();
   auto last = PromotionModelDict.Find(shopIndex);
-  if (last && now < last->EndTime + rest) return;
+  if (last && !DateTimeUtil::IsAfterMonth(last->EndTime, now)) return;  // "gone when the clock has run out"
   auto row = DataContainer::Instance()->ShopPromotionDict.Find(shopIndex);
   if (!row) {
     Log::Error("ShopPromotionData is null. Index: {}", shopIndex);
