@@ -158,6 +158,21 @@ TEST(LaterFloorTest, MovingATankShowsEveryFreeSeat) {
   EXPECT_TRUE(eye.Get<PanZoom>()->IsEnabled());
 }
 
+// Else they would push each other from their places for good, and no tank would find its crew waiting.
+TEST(LaterFloorTest, EachCrewHasRoomAroundItsTank) {
+  constexpr float twoMice = 2.9f;
+  LateGame game;
+  game.Begin();
+  std::vector<vec3> places;
+  for (auto seat : Scenes::FindAll<TowerSpace>(true))
+    if (seat->SeatType == TowerType::Ingredient)
+      for (auto& place : seat->Object().Find("Queue")->Children()) places.push_back(place->Position());
+  ASSERT_GE(places.size(), 150u);
+  for (size_t one = 0; one < places.size(); one++)
+    for (size_t other = 0; other < one; other++)
+      EXPECT_GE(glm::distance(places[one], places[other]), twoMice) << one << " and " << other;
+}
+
 TEST(LaterFloorTest, AQuickTapTakesTheFocusFromTheTowerBefore) {
   LateGame game;
   game.Begin();

@@ -5,6 +5,7 @@
 #include "game/cafe/boxes/tip_box.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/quests/quest_manager.h"
+#include "game/progression/quests/quest_on_show.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/quest_data_model.h"
 #include "game/save/models/resource_data_model.h"
@@ -76,6 +77,8 @@ TEST(MainQuestTest, AQuestThatIsDoneInAnotherCafeShowsTheWayThereAndBack) {
   game.Begin({.Fame = 10000});
   Saved::Cafes()->PurchaseCafe(fourth);
   Saved::Quests()->SetMainQuestIndex(churnQuest, fourth);
+  EXPECT_NE(QuestOnShow::Get(), QuestOnShow::FromElsewhere())
+      << "the floor has no room for it yet, so the own ones go on";
   Saved::Quests()->SetMainQuestIndex(lastOfSecond);
   Saved::Quests()->SetMainQuestCollected(true);
   Saved::CurrentCafe()->ResetCoin();

@@ -134,7 +134,9 @@ const DataTable::MainQuest* QuestOnShow::FromElsewhere() {
 const DataTable::MainQuest* QuestOnShow::Get() {
   auto current = QuestManager::Instance()->MainQuest();
   if (QuestManager::Instance()->IsMainQuestCompleted()) return current;
-  if (auto quest = FromElsewhere()) return quest;
+  auto fromElsewhere = FromElsewhere();
+  bool hasRoom = GrownFloor::NextTower(SceneControl::CurrentCafeIndex());  // else its tower waits for a renovation
+  if (fromElsewhere && (hasRoom || !current)) return fromElsewhere;
   return current ? current : CallOfGrownFloor();
 }
 
