@@ -42,6 +42,17 @@ void TakeOutBeans(BeanCardDataModel& beans, std::vector<Item>& unknown) {
   }
 }
 
+// The cards in the bag were paid with once it is for sale.
+void TakeOutOfBag(std::vector<int>& bag, std::vector<Item>& unknown) {
+  constexpr auto sale = TimeDataModel::TimerKey::BeanPackagingTime;
+  std::erase_if(bag, [&](int bean) {
+    Item card(ItemType::BeanCard, 1, bean);
+    if (!IsKnown(card) && Saved::Times()->HasCountDownTimer(sale)) unknown.push_back(card);
+    return !IsKnown(card);
+  });
+  if (bag.empty()) Saved::Times()->RemoveCountDownTimer(sale);
+}
+
 void TakeOutLooks(ResourceDataModel& resources, std::vector<Item>& unknown) {
   std::erase_if(resources.Logos, [&](int logo) {
     Item gift(ItemType::Logo, 1, logo);
@@ -91,23 +102,17 @@ bool AreIn(const IPost& post) {
 void KeepInMail(const RewardPayload& gift) {
   Log::Warning("[UnknownGifts] This version does not know {} {}", gift.RewardType, gift.RewardIndex);
   constexpr std::chrono::years untilUpdated{100};
-  auto id = fmt::format("UNKNOWN_{}_{}", gift.RewardType, gift.RewardIndex);
   auto title = ScriptTerms::Backend::Newer_Gift;
-  auto posts = Saved::Posts();
-  if (auto waiting = std::ranges::find(posts->Posts, id, [](auto& post) { return post->Id; });
-      waiting != posts->Posts.end()) {
-    gift.MergeInto((*waiting)->Rewards);
-    posts->Changed(true);
-  } else {
-    posts->AddPost(
-        PostDataModel::MakeInGameRewardPost(id, title, title, ServerClock::DateTimeUtcNow() + untilUpdated, {gift}));
-  }
+  Saved::Posts()->AddPost(
+      PostDataModel::MakeInGameRewardPost(fmt::format("UNKNOWN_{}_{}", gift.RewardType, gift.RewardIndex), title, title,
+                                          ServerClock::DateTimeUtcNow() + untilUpdated, {gift}));
 }
 
 void TakeOutOfSave() {
   std::vector<Item> unknown;
   TakeOutManagers(*Saved::Managers(), unknown);
   TakeOutBeans(*Saved::BeanCards(), unknown);
+  TakeOutOfBag(Saved::BeanCards()->PackagingBeans, unknown);
   TakeOutLooks(*Saved::Resources(), unknown);
   TakeOutProducts(*Saved::Shop(), unknown);
   ForgetDraws();

@@ -57,6 +57,8 @@ TEST_F(UnknownGiftsTest, AndUnknownDrawsCloseNoCafe) {
   auto& batch = Saved::BeanCards()->Batch;
   batch.Rarity = batch.RoastStage = 1;
   batch.BeanIndex = nobody;
+  Saved::BeanCards()->PackagingBeans = {nobody};
+  Saved::Times()->ExtendCountDownTimer(TimeDataModel::TimerKey::BeanPackagingTime, std::chrono::hours(1));
   for (auto& model : SaveDataController::Instance()->GetAllModels()) EXPECT_NO_THROW(model->Verify());
   UnknownGifts::TakeOutOfSave();
   Saved::Shop()->CalculateOnInitialize();
@@ -64,7 +66,8 @@ TEST_F(UnknownGiftsTest, AndUnknownDrawsCloseNoCafe) {
   EXPECT_NE(Saved::Managers()->ManagerModelDict.Find(known)->SkillIndexes, std::vector{nobody});
   EXPECT_TRUE(Saved::Quests()->SpecialOrderQuestDict[0].empty());
   EXPECT_FALSE(batch.HasBegun());
-  EXPECT_EQ(Waiting(), 1) << "the bean from the drum";
+  EXPECT_TRUE(Saved::BeanCards()->PackagingBeans.empty());
+  EXPECT_EQ(Waiting(), 2) << "the beans from the drum and the bag";
 }
 
 // So that nothing of the game's own ends in the mail.
