@@ -47,7 +47,7 @@ TEST_F(CafeLogicTest, AnotherRenovationAsksForMoreWhereMoreIsEarned) {
   for (int tower : {10000, 10001, 10002}) build(tower);
   for (int count = 0; count < 10; count++) Saved::Cafes()->CafeModelDict.Find(cafe)->AddPrestigeCount();
   levels.push_back(cafes.CalculatePrestigeLevelCondition(cafe));
-  EXPECT_TRUE(std::ranges::is_sorted(levels, std::less_equal())) << testing::PrintToString(levels);
+  EXPECT_EQ(std::ranges::adjacent_find(levels, std::greater_equal()), levels.end()) << testing::PrintToString(levels);
 }
 
 TEST_F(CafeLogicTest, ARenovatedCafeBeginsAnewAndPaysForItsLevels) {
