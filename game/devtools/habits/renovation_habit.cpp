@@ -10,7 +10,7 @@ namespace {
 
 // Cannot have enough of renovations: whenever another one is due, in whatever cafe, it comes before all else, and then
 // the big button is held while there is plenty of coins. The first one of a cafe waits until all is built there, as
-// with everybody. Once a cafe earns twice as much, its last towers are worth more than another one.
+// with everybody. Once a cafe earns half as much again, its last towers are worth more than another one.
 class GreedyRenovationHabit : public Habit {
  public:
   GreedyRenovationHabit() : Habit(Eagerness::AtOnce) {
@@ -38,11 +38,11 @@ class GreedyRenovationHabit : public Habit {
     return tower && GameLogic::Cafe().GetPrestigeCount() > 0 && Saved::CurrentCafe()->Coin >= tower->Cost() * plenty;
   }
 
-  static bool EarnsTwiceAsMuch(int cafe) { return GameLogic::Cafe().GetPrestigeIncomePercent(cafe) >= 100; }
+  static bool EarnsEnough(int cafe) { return GameLogic::Cafe().GetPrestigeIncomePercent(cafe) >= 50; }
 
   static std::optional<int> DueCafe() {
     for (auto& cafe : Saved::Cafes()->CafeModelDict)
-      if (cafe.PrestigeCount > 0 && !EarnsTwiceAsMuch(cafe.Index) && GameLogic::Cafe().CanPrestige(cafe.Index))
+      if (cafe.PrestigeCount > 0 && !EarnsEnough(cafe.Index) && GameLogic::Cafe().CanPrestige(cafe.Index))
         return cafe.Index;
     return std::nullopt;
   }
