@@ -1,3 +1,4 @@
+#include "game/app/scenes/scene_control.h"
 #include "game/cafe/towers/tower.h"
 #include "game/devtools/habit.h"
 #include "game/devtools/habits/cafe_map.h"
@@ -10,7 +11,7 @@ namespace {
 
 // Cannot have enough of renovations: whenever another one is due, in whatever cafe, it comes before all else, and then
 // the big button is held while there is plenty of coins. The first one of a cafe waits until all is built there, as
-// with everybody. Once a cafe earns half as much again, its last towers are worth more than another one.
+// with everybody. Once a cafe earns half as much again, the player saves for its last towers instead.
 class GreedyRenovationHabit : public Habit {
  public:
   GreedyRenovationHabit() : Habit(Eagerness::AtOnce) {
@@ -25,6 +26,7 @@ class GreedyRenovationHabit : public Habit {
 
   bool PlayAtHome() override {
     if (DueCafe()) return Finger::Press("Home/WorldButton/Button");
+    if (!WantsMoreOf(SceneControl::CurrentCafeIndex())) return false;
     constexpr int aPause = 20;  // times that a held button answers
     int levels = 0;
     while (levels < aPause && IsRich() && Finger::Press("Home/UpgradeButton")) levels++;
@@ -32,18 +34,20 @@ class GreedyRenovationHabit : public Habit {
   }
 
  private:
+  static bool WantsMoreOf(int cafe) {
+    constexpr int enough = 50;  // percent
+    return GameLogic::Cafe().GetPrestigeCount(cafe) > 0 && GameLogic::Cafe().GetPrestigeIncomePercent(cafe) < enough;
+  }
+
   static bool IsRich() {
     constexpr double plenty = 10;  // times the price
     auto tower = Tower::GetMinimumCostTower();
-    return tower && GameLogic::Cafe().GetPrestigeCount() > 0 && Saved::CurrentCafe()->Coin >= tower->Cost() * plenty;
+    return tower && Saved::CurrentCafe()->Coin >= tower->Cost() * plenty;
   }
-
-  static bool EarnsEnough(int cafe) { return GameLogic::Cafe().GetPrestigeIncomePercent(cafe) >= 50; }
 
   static std::optional<int> DueCafe() {
     for (auto& cafe : Saved::Cafes()->CafeModelDict)
-      if (cafe.PrestigeCount > 0 && !EarnsEnough(cafe.Index) && GameLogic::Cafe().CanPrestige(cafe.Index))
-        return cafe.Index;
+      if (WantsMoreOf(cafe.Index) && GameLogic::Cafe().CanPrestige(cafe.Index)) return cafe.Index;
     return std::nullopt;
   }
 };
