@@ -77,8 +77,11 @@ TEST(MainQuestTest, AQuestThatIsDoneInAnotherCafeShowsTheWayThereAndBack) {
   game.Begin({.Fame = 10000});
   Saved::Cafes()->PurchaseCafe(fourth);
   Saved::Quests()->SetMainQuestIndex(churnQuest, fourth);
+  Saved::CurrentCafe()->ResetCoin();
+  game.RunSeconds(0.5);
   EXPECT_NE(QuestOnShow::Get(), QuestOnShow::FromElsewhere())
       << "the floor has no room for it yet, so the own ones go on";
+  EXPECT_FALSE(game.IsShown("Home/Facility/Badge")) << "nothing can be paid";
   Saved::Quests()->SetMainQuestIndex(lastOfSecond);
   Saved::Quests()->SetMainQuestCollected(true);
   Saved::CurrentCafe()->ResetCoin();

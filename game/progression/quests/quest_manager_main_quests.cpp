@@ -126,6 +126,8 @@ Task<> ShowAtHome(std::vector<Item> rewards) {
 }  // namespace
 
 const DataTable::MainQuest* QuestOnShow::FromElsewhere() {
+  bool hasRoom = GrownFloor::NextTower(SceneControl::CurrentCafeIndex());  // else its tower waits for a renovation
+  if (!hasRoom && QuestManager::Instance()->MainQuest()) return nullptr;
   for (auto quest : BuildingQuestsElsewhere())
     if (quest->Condition_0 == SceneControl::CurrentCafeIndex() && !ProgressInSave(*quest).IsReached()) return quest;
   return nullptr;
@@ -134,9 +136,7 @@ const DataTable::MainQuest* QuestOnShow::FromElsewhere() {
 const DataTable::MainQuest* QuestOnShow::Get() {
   auto current = QuestManager::Instance()->MainQuest();
   if (QuestManager::Instance()->IsMainQuestCompleted()) return current;
-  auto fromElsewhere = FromElsewhere();
-  bool hasRoom = GrownFloor::NextTower(SceneControl::CurrentCafeIndex());  // else its tower waits for a renovation
-  if (fromElsewhere && (hasRoom || !current)) return fromElsewhere;
+  if (auto quest = FromElsewhere()) return quest;
   return current ? current : CallOfGrownFloor();
 }
 
