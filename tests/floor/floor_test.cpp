@@ -5,6 +5,7 @@
 #include "game/cafe/mice/worker_mouse.h"
 #include "game/cafe/shop/promotion_behaviour.h"
 #include "game/cafe/showcase/showcase.h"
+#include "game/cafe/terrain_manager.h"
 #include "game/cafe/tower_construct_manager.h"
 #include "game/cafe/towers/menu_tower.h"
 #include "game/cafe/towers/rest_tower.h"
@@ -171,6 +172,10 @@ TEST(LaterFloorTest, EachCrewHasRoomAroundItsTank) {
   for (size_t one = 0; one < places.size(); one++)
     for (size_t other = 0; other < one; other++)
       EXPECT_GE(glm::distance(places[one], places[other]), twoMice) << one << " and " << other;
+  constexpr float mouseAndManager = 3.45f;
+  for (auto& manager : TerrainManager::Instance()->GetActiveSkillWayPoints())
+    for (auto& place : places)
+      EXPECT_GE(glm::distance(place, manager), mouseAndManager) << manager.x << " " << manager.z;
 }
 
 TEST(LaterFloorTest, AQuickTapTakesTheFocusFromTheTowerBefore) {
