@@ -8,6 +8,7 @@
 #include "game/foundation/haptic_util.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/logic/sale_condition.h"
 #include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
@@ -93,8 +94,7 @@ void WorkerSkinPromotionBehaviour::Created() {
 std::string WorkerSkinPromotionBehaviour::TimerKey() const { return TimeDataModel::TimerKey::WorkerSkinPromotion; }
 
 bool WorkerSkinPromotionBehaviour::PromotionCondition() const {
-  return !GameLogic::Shop().IsPurchased(ProductId::Mascot) &&
-         GameLogic::Cafe().IsFameReached(1, DataContainer::Instance()->Config.SkinPromotionRequireFame);
+  return !GameLogic::Shop().IsPurchased(ProductId::Mascot) && SaleCondition::Of(ProductId::Mascot).IsMet();
 }
 
 void WorkerSkinPromotionBehaviour::OpenOffer() { ShopDetailWindowContext::Open(ProductId::Mascot); }
