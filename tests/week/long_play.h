@@ -63,15 +63,18 @@ class LongPlay : public testing::Test {
     Random::Seed(_luck());
   }
 
+  static bool IsGreedy() { return SettingOr("GREED", 0) != 0; }
+
   static std::vector<std::string> Habits() {
     std::vector<std::string> habits;
     for (auto& name : Habit::Kinds() | std::views::keys)
-      if (SettingOr("GREED", 0) || name != "GreedyRenovationHabit") habits.push_back(name);
+      if (IsGreedy() || name != "GreedyRenovationHabit") habits.push_back(name);
     return habits;
   }
 
   const int _seed;
-  const testing::ScopedTrace _tellSeed{__FILE__, __LINE__, fmt::format("played with SEED={}", _seed)};
+  const testing::ScopedTrace _tellSeed{__FILE__, __LINE__,
+                                       fmt::format("played with SEED={} GREED={:d}", _seed, IsGreedy())};
   std::mt19937 _luck{static_cast<unsigned>(_seed)};
   const std::string _localeBefore = std::getenv("LC_ALL");
   TestGame _game;
