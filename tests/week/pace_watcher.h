@@ -87,7 +87,7 @@ class PaceWatcher : public Watcher {
       {68, "photo app", Open(ContentType::PhotoApp)},
       {72, "second water tap", Built(TowerId::Water, 1)},
       {75, "signboard", Open(ContentType::Logo)},
-      {95, "cakes", Built(CakeOven)},
+      {80, "cakes", Built(CakeOven)},
       {103, "roastery", Open(ContentType::Roasting)},
       {116, "cheesecake", Built(CreamCheese)},
       {105, "the missions of the first day", MissionsDone(1)},
