@@ -415,6 +415,9 @@ TEST_F(BuyingTest, ThePlayerTakesThePresentsAndLeavesNoBadge) {
   player.PlayUntil([] { return ShopGame::Bought(ProductId::FreeGem) && ShopGame::Bought(ProductId::DailyGift); });
   player.PlayToHome();
   EXPECT_FALSE(Game.IsShown("Home/ShopButton/Badge"));
+  Clock::Set(Clock::UtcNow().Midnight() + 24h - 2s, TimeSpan(0));
+  Game.RunSeconds(5);
+  EXPECT_TRUE(Game.IsShown("Home/ShopButton/Badge")) << "there are new ones at midnight";
 }
 
 }  // namespace
