@@ -161,21 +161,24 @@ TEST(LaterFloorTest, MovingATankShowsEveryFreeSeat) {
 
 // Else they would push each other from their places for good, and no tank would find its crew waiting.
 TEST(LaterFloorTest, EachCrewHasRoomAroundItsTank) {
-  constexpr float twoMice = 2.9f;
+  constexpr float twoMice = 2.9f, mouseAndManager = 3.45f;
   LateGame game;
   game.Begin();
-  std::vector<vec3> places;
-  for (auto seat : Scenes::FindAll<TowerSpace>(true))
-    if (seat->SeatType == TowerType::Ingredient)
-      for (auto& place : seat->Object().Find("Queue")->Children()) places.push_back(place->Position());
-  ASSERT_GE(places.size(), 150u);
-  for (size_t one = 0; one < places.size(); one++)
-    for (size_t other = 0; other < one; other++)
-      EXPECT_GE(glm::distance(places[one], places[other]), twoMice) << one << " and " << other;
-  constexpr float mouseAndManager = 3.45f;
-  for (auto& manager : TerrainManager::Instance()->GetActiveSkillWayPoints())
-    for (auto& place : places)
-      EXPECT_GE(glm::distance(place, manager), mouseAndManager) << manager.x << " " << manager.z;
+  for (int cafe : {0, 1}) {
+    SceneControl::ChangeToCafeScene(cafe);
+    game.RunSeconds(5);
+    std::vector<vec3> places;
+    for (auto seat : Scenes::FindAll<TowerSpace>(true))
+      if (seat->SeatType == TowerType::Ingredient)
+        for (auto& place : seat->Object().Find("Queue")->Children()) places.push_back(place->Position());
+    ASSERT_GE(places.size(), cafe == 0 ? 40u : 150u);
+    for (size_t one = 0; one < places.size(); one++)
+      for (size_t other = 0; other < one; other++)
+        EXPECT_GE(glm::distance(places[one], places[other]), twoMice) << one << " and " << other;
+    for (auto& manager : TerrainManager::Instance()->GetActiveSkillWayPoints())
+      for (auto& place : places)
+        EXPECT_GE(glm::distance(place, manager), mouseAndManager) << manager.x << " " << manager.z;
+  }
 }
 
 TEST(LaterFloorTest, AQuickTapTakesTheFocusFromTheTowerBefore) {

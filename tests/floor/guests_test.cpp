@@ -44,8 +44,8 @@ TEST_F(GuestsTest, EachManagerWaitsForItsSkillAtAPlaceOfItsOwn) {
   auto terrain = TerrainManager::Instance();
   auto isPlaceFree = [&] { return terrain->GetRandomNotReservedActiveSkillWayPoint().Index >= 0; };
   std::vector<Ref<ManagerMouse>> managers;
-  for (int index : {10000, 10001, 11000, 11001}) {
-    EXPECT_TRUE(isPlaceFree() || managers.size() == 3);
+  for (int index : {10000, 10001, 11000, 11001, 12001}) {
+    EXPECT_TRUE(isPlaceFree());
     managers.push_back(ObjectFactory::CreateManagerMouse(index));
     _game.RunSeconds(2);
   }
