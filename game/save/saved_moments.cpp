@@ -59,11 +59,13 @@ bool IsWait(const CountDownTimeModel& timer) {
          timer.Key.starts_with(Key::PhotoReward) || timer.Key.starts_with(Key::ManagerSkill);
 }
 
-void GoOnWithMonth(int product, DateTime end) {
+void GoOnWithMonth(int product, DateTime end, DateTime now) {
   auto purchase = Saved::Shop()->PurchaseModelDict.Find(product);
-  if (!purchase || purchase->Count > 0) return;  // bought again
-  purchase->AddCount(end - PaidMonth);
-  purchase->StorageGrantDate = end - PaidMonth;
+  auto begin = end - PaidMonth;
+  bool isBoughtAgain = purchase && purchase->Count > 0;
+  if (!purchase || isBoughtAgain || begin > now) return;  // before its begin the clock is behind
+  purchase->AddCount(begin);
+  purchase->StorageGrantDate = begin;
 }
 
 // Only a clock that ran ahead has seen their end.
@@ -74,9 +76,9 @@ void GoOnWithPaidTimes(DateTime now) {
     Saved::Times()->RemoveTimer(key);
     auto name = key.substr(Over.size());
     if (auto product = TextUtil::TryParseInt(name))
-      GoOnWithMonth(*product, end);
+      GoOnWithMonth(*product, end, now);
     else
-      Saved::Times()->ExtendCountDownTimer(name, std::chrono::duration_cast<std::chrono::seconds>(end - now));
+      Saved::Times()->AddCountDownTimer(name, now - LongestVisit, end);  // was not bought in this visit
   }
 }
 

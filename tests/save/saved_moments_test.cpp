@@ -50,4 +50,22 @@ TEST_F(SavedMomentsTest, AClockThatRanAheadHoldsNothingUpOnceItIsRight) {
   EXPECT_EQ(MonthOfGems(), now) << "the calendar that went on was the right one";
 }
 
+TEST_F(SavedMomentsTest, AClockThatIsBehindProlongsNothingThatIsOver) {
+  using Key = TimeDataModel::TimerKey;
+  auto now = Clock::UtcNow();
+  SavedMoments::NoteEnd(Key::Barista, now - 24h);
+  SavedMoments::NoteEnd(Key::RemoveAd, now - 24h);
+  Saved::Times()->ExtendCountDownTimer(Key::RemoveAd, 48h);  // bought again
+  Saved::Shop()->AddPurchaseCount(ProductId::DailyGem);
+  Saved::Shop()->PurchaseModelDict.Find(ProductId::DailyGem)->StorageGrantDate = now - 31 * 24h;
+  Saved::Shop()->RenewPurchaseLimits();
+  for (auto visit : {now - 100 * 24h, now}) {
+    SetClock(visit);
+    EXPECT_FALSE(Saved::Shop()->IsPurchased(ProductId::DailyGem));
+  }
+  auto& timers = Saved::Times()->CountDownTimeModelDict;
+  EXPECT_TRUE(!timers.Has(Key::Barista) || timers.Find(Key::Barista)->IsTimeUp());
+  EXPECT_EQ(timers.Find(Key::RemoveAd)->GetRemainSeconds(), 48 * 3600);
+}
+
 }  // namespace
