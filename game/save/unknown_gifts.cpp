@@ -2,6 +2,7 @@
 
 #include "game/data/data_container.h"
 #include "game/data/items/known_items.h"
+#include "game/data/tables/bean_id.h"
 #include "game/foundation/server_clock.h"
 #include "game/save/models/all_save_data_models.h"
 #include "game/save/save_data_container.h"
@@ -36,10 +37,15 @@ void TakeOutBeans(BeanCardDataModel& beans, std::vector<Item>& unknown) {
     if (card.Amount > 0) unknown.push_back(gift);
   }
   for (int bean : taken) beans.BeanCardModelDict.Remove(bean);
-  if (Item roasted(ItemType::BeanCard, 1, beans.Batch.BeanIndex); beans.Batch.RoastStage > 0 && !IsKnown(roasted)) {
-    unknown.push_back(roasted);
-    beans.Batch = {};
-  }
+}
+
+// Once a roast has failed, the drum can still give the bean of before.
+void TakeOutBatch(RoastBatch& batch, std::vector<Item>& unknown) {
+  Item roasted(ItemType::BeanCard, 1, batch.BeanIndex);
+  Item best(ItemType::BeanCard, 1, IsFailedBean(batch.BeanIndex) ? batch.BeforeBeanIndex : batch.BeanIndex);
+  if (batch.RoastStage == 0 || (IsKnown(roasted) && IsKnown(best))) return;
+  unknown.push_back(best);
+  batch = {};
 }
 
 // The cards in the bag were paid with once it is for sale.
@@ -82,8 +88,8 @@ void ForgetDraws() {
   for (auto& manager : Saved::Managers()->ManagerModelDict)
     if (std::erase_if(manager.SkillIndexes, [&](int skill) { return !tables.ManagerPassiveSkillDict.Find(skill); }))
       manager.AddSkillsIfAvailable();
-  for (auto& [cafe, orders] : Saved::Quests()->SpecialOrderQuestDict)
-    std::erase_if(orders, [&](int order) { return !tables.SpecialOrderQuestDict.Find(order); });
+  std::erase_if(Saved::BeanCards()->PackagingExpectFlavor,
+                [&](int flavor) { return !tables.CoffeeFlavorDict.Find(flavor); });
 }
 
 }  // namespace
@@ -112,6 +118,7 @@ void TakeOutOfSave() {
   std::vector<Item> unknown;
   TakeOutManagers(*Saved::Managers(), unknown);
   TakeOutBeans(*Saved::BeanCards(), unknown);
+  TakeOutBatch(Saved::BeanCards()->Batch, unknown);
   TakeOutOfBag(Saved::BeanCards()->PackagingBeans, unknown);
   TakeOutLooks(*Saved::Resources(), unknown);
   TakeOutProducts(*Saved::Shop(), unknown);

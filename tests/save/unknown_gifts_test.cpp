@@ -1,5 +1,7 @@
 #include "game/save/unknown_gifts.h"
 
+#include "game/logic/bean_card_logic.h"
+#include "game/progression/quests/quest_manager.h"
 #include "tests/rule_test.h"
 
 namespace {
@@ -58,16 +60,27 @@ TEST_F(UnknownGiftsTest, AndUnknownDrawsCloseNoCafe) {
   batch.Rarity = batch.RoastStage = 1;
   batch.BeanIndex = nobody;
   Saved::BeanCards()->PackagingBeans = {nobody};
+  Saved::BeanCards()->PackagingExpectFlavor = {10000, 10001, nobody};
   Saved::Times()->ExtendCountDownTimer(TimeDataModel::TimerKey::BeanPackagingTime, std::chrono::hours(1));
   for (auto& model : SaveDataController::Instance()->GetAllModels()) EXPECT_NO_THROW(model->Verify());
   UnknownGifts::TakeOutOfSave();
   Saved::Shop()->CalculateOnInitialize();
   EXPECT_TRUE(DataContainer::Instance()->ManagerDict.Find(Saved::Shop()->ManagerVisitIndex));
   EXPECT_NE(Saved::Managers()->ManagerModelDict.Find(known)->SkillIndexes, std::vector{nobody});
-  EXPECT_TRUE(Saved::Quests()->SpecialOrderQuestDict[0].empty());
+  EXPECT_NO_THROW(QuestManager::Instance()->InitializeSpecialOrderQuest());
+  EXPECT_EQ(Saved::Quests()->SpecialOrderQuestDict[0], std::set{nobody}) << "a cat asks only once";
+  EXPECT_FALSE(std::ranges::count(GameLogic::BeanCard().GetPackagingExpectFlavors(), nobody));
   EXPECT_FALSE(batch.HasBegun());
   EXPECT_TRUE(Saved::BeanCards()->PackagingBeans.empty());
   EXPECT_EQ(Waiting(), 2) << "the beans from the drum and the bag";
+
+  batch.Rarity = 1;
+  batch.RoastStage = 2;
+  batch.BeforeBeanIndex = nobody;
+  batch.BeanIndex = 20000;  // failed
+  UnknownGifts::TakeOutOfSave();
+  EXPECT_FALSE(batch.HasBegun());
+  EXPECT_EQ(Waiting(), 3) << "the bean of before a failed roast";
 }
 
 // So that nothing of the game's own ends in the mail.

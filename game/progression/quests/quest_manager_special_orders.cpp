@@ -64,7 +64,9 @@ bool QuestManager::IsAnySpecialOrderCompleted() const {
 void QuestManager::InitializeSpecialOrderQuest() {
   SpecialOrderQuests.clear();
   SpecialOrderQuestCompleted.clear();
-  for (int questIndex : Saved::Quests()->GetSpecialOrderQuest()) OpenSpecialOrderQuest(questIndex);
+  for (int questIndex : Saved::Quests()->GetSpecialOrderQuest())
+    if (DataContainer::Instance()->SpecialOrderQuestDict.Find(questIndex))  // others wait for a newer version
+      OpenSpecialOrderQuest(questIndex);
   for (auto order : CopyOf(SpecialOrderQuests)) CheckSpecialOrderQuestCompleted(order->QuestIndex);
   RefreshPickupCase();
 }
