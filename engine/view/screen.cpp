@@ -12,7 +12,8 @@ struct ScreenState {
   Picture Icon;
 };
 Static<ScreenState> s_screen;
-std::unique_ptr<Window> s_window;
+// Only `CloseWindow` closes it. When the player logs out, the display ends the program, and closing would wait for it.
+auto& s_window = *new std::unique_ptr<Window>;
 
 // Pictures are painted larger and then shrunk, which smooths their edges.
 constexpr int ShotFineness = 2;
