@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/app/scenes/scene_control.h"
 #include "game/data/tables/tower.h"
 #include "game/logic/floor/grown_floor.h"
 #include "game/save/models/cafe_data_model.h"
@@ -40,6 +41,7 @@ class PurseWatcher : public Watcher {
       Note(MouseCoin, SimulatedPlayer::Number(cafe.MouseCoin), cafe.Index);
     }
     if (AreAllCrewsFull()) _secondsOfFullCrews++;
+    _secondsIn[Now.Day][SceneControl::CurrentCafeIndex()]++;
   }
 
   // Of each currency that is not just small change, a week's spending is at least half of what it has brought. What has
@@ -83,7 +85,7 @@ class PurseWatcher : public Watcher {
   Turnover LastWeek(const Account& account) const {
     Turnover week;
     for (auto [day, turnover] : account.Days) {
-      if (day <= Now.Day - WeekSchedule::Days) continue;
+      if (!IsInLastWeek(day)) continue;
       week.Earned += turnover.Earned;
       week.Spent += turnover.Spent;
     }
@@ -96,10 +98,21 @@ class PurseWatcher : public Watcher {
   }
 
   // Not while it is saved for a tower, nor where all towers stand and the player only comes to hear a story.
-  static bool IsSpareIn(int cafe, double coins) {
+  bool IsSpareIn(int cafe, double coins) const {
     if (auto next = GrownFloor::NextTower(cafe)) return coins >= SimulatedPlayer::Number(next->BuildCost());
-    return cafe == Saved::Cafes()->CafeModelDict.Count() - 1;
+    return cafe == CafeOfLastWeek();
   }
+
+  // Where the player was for most of the time.
+  int CafeOfLastWeek() const {
+    std::map<int, int> week;
+    for (auto& [day, seconds] : _secondsIn)
+      if (IsInLastWeek(day))
+        for (auto [cafe, count] : seconds) week[cafe] += count;
+    return std::ranges::max_element(week, {}, &std::pair<const int, int>::second)->first;
+  }
+
+  bool IsInLastWeek(int day) const { return day > Now.Day - WeekSchedule::Days; }
 
   static bool AreAllCrewsFull() {
     int most = Saved::Masteries()->GetMasteryValue(MasteryId::Crew);
@@ -127,5 +140,6 @@ class PurseWatcher : public Watcher {
   }
 
   std::map<Currency, Account> _accounts;
+  std::map<int, std::map<int, int>> _secondsIn;  // of each day, in each cafe
   int _secondsOfFullCrews = 0;
 };
