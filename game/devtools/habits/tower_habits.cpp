@@ -60,7 +60,8 @@ class BuildingHabit : public Habit {
 };
 HABIT(BuildingHabit)
 
-// Levels the cheapest tower, but saves up for a new one when that takes less than two minutes.
+// Levels the cheapest tower, but saves up for a new one when that takes less than two minutes, and longer when hardly
+// anything is missing.
 class LevellingHabit : public Habit {
  public:
   LevellingHabit() : Habit(Eagerness::WhenIdle) {}
@@ -88,9 +89,11 @@ class LevellingHabit : public Habit {
   bool CanLevel() const { return !IsSavingForTower() && PlayScript::Find("Home/UpgradeButton/Button/Back"); }
 
   bool IsSavingForTower() const {
-    constexpr double patience = 2;  // minutes
     auto tower = NextTower();
-    return tower && tower->Price() - Coins() < _earnedInMinute * patience;
+    if (!tower) return false;
+    auto missing = tower->Price() - Coins();
+    double patience = missing * 10 < tower->Price() ? 10 : 2;  // minutes
+    return missing < _earnedInMinute * patience;
   }
 
   int _cafe = 0;
