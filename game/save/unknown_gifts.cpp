@@ -59,26 +59,21 @@ void TakeOutOfBag(std::vector<int>& bag, std::vector<Item>& unknown) {
   if (bag.empty()) Saved::Times()->RemoveCountDownTimer(sale);
 }
 
-void TakeOutLooks(ResourceDataModel& resources, std::vector<Item>& unknown) {
-  std::erase_if(resources.Logos, [&](int logo) {
-    Item gift(ItemType::Logo, 1, logo);
+void TakeOutOf(auto& ids, ItemType type, std::vector<Item>& unknown) {
+  std::erase_if(ids, [&](int id) {
+    Item gift(type, 1, id);
     if (!IsKnown(gift)) unknown.push_back(gift);
     return !IsKnown(gift);
   });
+}
+
+void TakeOutSkins(ResourceDataModel& resources, std::vector<Item>& unknown) {
   for (auto& [skin, count] : OrderedMap(resources.SkinDict)) {
     Item gift(ItemType::Skin, count, skin);
     if (IsKnown(gift)) continue;
     unknown.push_back(gift);
     resources.SkinDict.erase(skin);
   }
-}
-
-void TakeOutProducts(ShopDataModel& shop, std::vector<Item>& unknown) {
-  std::erase_if(shop.StorageProducts, [&](int product) {
-    Item gift(ItemType::ShopPackage, 1, product);
-    if (!IsKnown(gift)) unknown.push_back(gift);
-    return !IsKnown(gift);
-  });
 }
 
 // What was drawn by chance, and is drawn again.
@@ -120,8 +115,9 @@ void TakeOutOfSave() {
   TakeOutBeans(*Saved::BeanCards(), unknown);
   TakeOutBatch(Saved::BeanCards()->Batch, unknown);
   TakeOutOfBag(Saved::BeanCards()->PackagingBeans, unknown);
-  TakeOutLooks(*Saved::Resources(), unknown);
-  TakeOutProducts(*Saved::Shop(), unknown);
+  TakeOutOf(Saved::Resources()->Logos, ItemType::Logo, unknown);
+  TakeOutSkins(*Saved::Resources(), unknown);
+  TakeOutOf(Saved::Shop()->StorageProducts, ItemType::ShopPackage, unknown);
   ForgetDraws();
   for (auto& gift : RewardPayload::ConvertToRewardPayload(unknown)) KeepInMail(gift);
   if (unknown.empty()) return;

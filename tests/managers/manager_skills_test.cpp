@@ -11,6 +11,7 @@
 #include "game/data/tables/mastery.h"
 #include "game/logic/boxes/dutch_tower_logic.h"
 #include "game/logic/buff_logic.h"
+#include "game/logic/floor/sales.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/skill_manager.h"
 #include "game/save/models/manager_data_model.h"
@@ -52,7 +53,7 @@ class ManagerSkillsTest : public testing::Test {
   static Measure PriceOf(int menu, int tower) {
     return [=] { return Number(TowerOf<MenuTower>(tower).CalculateMenuPrice(menu)); };
   }
-  static double SalesOfDonuts() { return Number(TowerOf<MenuTower>(DonutFryer).SalesPerSecond()); }
+  static double SalesOfDonuts() { return Number(Sales::OfMenuTower(*TowerOf<MenuTower>(DonutFryer).Model())); }
 
   template <class Box>
   static double CoinsIn() {

@@ -170,7 +170,6 @@ void MenuTower::DequeueOrder(int place) {
 }
 
 BigNumber MenuTower::CalculateMenuPrice(int menuIndex) const { return Sales::PriceOfMenu(*Model(), menuIndex); }
-BigNumber MenuTower::SalesPerSecond() const { return Sales::OfMenuTower(*Model()); }
 
 // ---- what its workers say
 

@@ -28,7 +28,6 @@ class MenuTower : public Tower {
   void EnqueueOrder(int recipeIndex);
   void DequeueOrder(int place);
   BigNumber CalculateMenuPrice(int menuIndex) const;
-  BigNumber SalesPerSecond() const;  // what its menus bring now, on average
 
   void OnClickInFocusMode() override { Speak(); }  // once more
   void MoveTower(int newSeat) override;

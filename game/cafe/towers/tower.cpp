@@ -91,16 +91,7 @@ void Tower::OnBuildTower() {
 
 // ---- costs and income
 
-std::unique_ptr<TowerLogic> Tower::MakeLogic() const { return TowerLogic::Make(TowerIndex(), Model()->WorkerCount); }
-
-BigNumber Tower::Cost() const {
-  auto& model = *Model();
-  auto base = TowerLogic::GetBaseCost(model.CafeIndex, model.TowerIndex, model.TowerSubIndex);
-  return TowerLogic::CalculateFinalCost(MakeLogic()->ExecuteCostFormula(model.CafeIndex, base, model.Level));
-}
-BigNumber Tower::CostWithTickets() const {
-  return Saved::Resources()->CoinDiscountTicket > 0 ? TowerLogic::CalculateDiscountedCost(Cost()) : Cost();
-}
+BigNumber Tower::Cost() const { return LevelOffer::PriceOf(*Model(), 1, 0); }
 
 BigNumber Tower::IncomeAt(int level) const { return Sales::YieldOf(*Model(), level); }
 

@@ -2,7 +2,6 @@
 
 #include "game/cafe/focusable_object.h"
 #include "game/data/tables/tower.h"
-#include "game/logic/floor/tower_logic.h"
 #include "game/save/models/tower_model.h"
 
 using DataTable::TowerType;
@@ -25,7 +24,6 @@ class Tower : public FocusableObject {
 
   // ---- costs and income
   BigNumber Cost() const;                                        // of the next level
-  BigNumber CostWithTickets() const;                             // lower while the player has discount tickets
   BigNumber Income() const { return IncomeAt(Model()->Level); }  // per second, with all bonuses
   BigNumber IncomeAt(int level) const;
   BigNumber CalculateTotalCostForNextLevels(int levels) const;
@@ -73,7 +71,6 @@ class Tower : public FocusableObject {
   void SetProgress(float progress);
   void SetLevelText(int level);
   void SetPart(const std::string& path, const std::string& materialValue, float amount);
-  virtual std::unique_ptr<TowerLogic> MakeLogic() const;
 
   OrbitView View() const override { return {.ZoomBounds{35, 55}}; }
   void ShowInFocusMode() override;
