@@ -5,8 +5,7 @@
 namespace engine::Mixer {
 namespace {
 
-constexpr double Delay = 0.2;        // seconds by which the loudspeaker may be behind
-constexpr int SamplesAtOnce = 1024;  // that it takes
+constexpr int SamplesAtOnce = 1024;  // that the loudspeaker takes
 
 // Passes from one loudness to another, for a sudden step would click.
 struct Glide {
@@ -26,7 +25,13 @@ struct Voice {
   size_t Sample = 0;   // the next one
   float Loudness = 0;  // of the last one
 
-  bool IsOver(double since = 0) const { return (!IsLoop || IsStopped) && Clock::RealTime() >= End + since; }
+  // By the clock of the frames, which jumps when a picture comes late. The loudspeaker's time is that of the samples.
+  bool IsOver() const { return (!IsLoop || IsStopped) && Clock::RealTime() >= End; }
+  bool IsPlayedOut() const {
+    if (IsStopped) return Loudness == 0;
+    auto data = Clip.Data();
+    return !IsLoop && data->HasSamples() && Sample >= data->Samples().size();
+  }
   bool IsEffect() const {
     constexpr double longest = 5;  // seconds; what lasts longer is music, or a film
     return !IsLoop && Clip.Seconds() <= longest;
@@ -79,7 +84,7 @@ class Sounds : public Listener {
     voice.End = Clock::RealTime() + voice.Clip.Seconds();
     {
       std::scoped_lock lock(_mutex);
-      std::erase_if(_voices, [](auto& known) { return known.second.IsOver(Delay); });
+      Forget();
       _voices[++_last] = std::move(voice);
     }
     OpenIfHeard();
@@ -134,8 +139,12 @@ class Sounds : public Listener {
   }
   bool IsHeard() {
     std::scoped_lock lock(_mutex);
-    return std::ranges::any_of(
-        _voices, [this](auto& known) { return !known.second.IsOver(Delay) && LoudnessOf(known.second) > 0; });
+    Forget();
+    return std::ranges::any_of(_voices, [this](auto& known) { return LoudnessOf(known.second) > 0; });
+  }
+  // What has been heard, or would have been.
+  void Forget() {
+    std::erase_if(_voices, [this](auto& known) { return _output ? known.second.IsPlayedOut() : known.second.IsOver(); });
   }
   void Pause(bool isPaused) {
     std::scoped_lock lock(_mutex);
@@ -203,7 +212,7 @@ class Sounds : public Listener {
 
   void Add(Voice& voice, std::vector<float>& sum) {
     auto data = voice.Clip.Data();
-    if (voice.IsOver(Delay) || (_output && !data->HasSamples())) return;
+    if (voice.IsPlayedOut() || (_output && !data->HasSamples())) return;
     auto& samples = data->Samples();
     float loudness = LoudnessOf(voice), before = std::exchange(voice.Loudness, loudness);
     if (loudness == 0 && before == 0) {  // its time passes all the same

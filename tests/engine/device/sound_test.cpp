@@ -116,6 +116,17 @@ TEST(Mixer, NeverClicks) {
   EXPECT_EQ(steepest(), 0);
 }
 
+TEST(Mixer, CutsNothingOffWhenAPictureComesLate) {
+  Program::Start("", testing::TempDir() + "mixer");
+  Mixer::SetLevel("Effects", 0);
+  Mixer::Play(SoundClip(Recipe("A4")), "Effects", 1, false);
+  Program::Step(2);
+  constexpr size_t nearlyAll = SoundClipData::Rate * 9 / 10;
+  EXPECT_GT(std::ranges::max(Mixer::Mix(nearlyAll)), 0);
+  EXPECT_GT(std::ranges::max(Mixer::Mix(SoundClipData::Rate)), 0);
+  EXPECT_EQ(std::ranges::max(Mixer::Mix(SoundClipData::Rate)), 0);
+}
+
 TEST(Mixer, PressesEffectsDownButNoMusic) {
   Program::Start("", testing::TempDir() + "mixer");
   Mixer::SetLevel("Music", 0);
