@@ -47,11 +47,12 @@ ivec2 SizeToOpen(ivec2 usual) {
 Window::Window(const std::string& title, ivec2 size) : _shape(size) {
   OpenDisplay();
   size = SizeToOpen(size);
-  Uint32 flags = SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+  Uint32 flags = SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_HIDDEN;
   if (Preferences::GetInt(MaximisedKey)) flags |= SDL_WINDOW_MAXIMIZED;
   _window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
   if (!_window) throw std::runtime_error(fmt::format("cannot open a window: {}", SDL_GetError()));
   ChoosePainter();
+  SDL_ShowWindow(_window);  // only now, for a graphics card replaces it by one that it can paint
   Listen(Program::OnPaused, [this](bool isPaused) { _isMinimised = isPaused; });
   Listen(Program::OnFocused, [](bool isFocused) {  // the screen stays awake while it is played
     if (isFocused)
