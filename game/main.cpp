@@ -1,3 +1,5 @@
+#include <csignal>
+
 #include "game/app/program_options.h"
 #include "game/app/start/start_card.h"
 
@@ -17,6 +19,7 @@ void ShowInWindow(const StartCard::NoGame& failure, const ProgramOptions& option
 }  // namespace
 
 int main(int count, char** arguments) {
+  std::signal(SIGPIPE, SIG_IGN);  // the game goes on when nobody reads its messages any more
   std::vector<std::string> words(arguments + 1, arguments + count);
   if (std::ranges::count(words, "--help")) {
     fmt::print("{}", ProgramOptions::Help());
