@@ -2,7 +2,7 @@
 
 #include <charconv>
 
-#include "game/data/content_folder.h"
+#include "game/data/folders.h"
 
 namespace {
 
@@ -84,11 +84,6 @@ void ReadOption(Words& words, ProgramOptions& options) {
     throw ProgramOptions::Mistake("unknown option " + name);
 }
 
-std::string UsualHome() {
-  auto home = std::getenv("HOME");
-  return std::string(home ? home : ".") + "/.mugwell";
-}
-
 }  // namespace
 
 std::string ProgramOptions::Help() {
@@ -115,7 +110,7 @@ ProgramOptions ProgramOptions::Read(const std::vector<std::string>& words) {
   ProgramOptions options;
   for (Words rest(words); !rest.IsAtEnd();) ReadOption(rest, options);
   if (options.Content.empty()) options.Content = FindContentFolder();
-  if (options.Home.empty()) options.Home = UsualHome();
+  if (options.Home.empty()) options.Home = UserFolder() + "/.mugwell";
   if (options.Server.empty()) options.Server = options.Home + "/server";
   return options;
 }

@@ -6,7 +6,7 @@
 #include "game/app/program_options.h"
 #include "game/app/start/start_card.h"
 #include "game/app/start/start_failure.h"
-#include "game/data/content_folder.h"
+#include "game/data/folders.h"
 #include "game/devtools/simulated_beginner.h"
 #include "texts/Backend.h"
 

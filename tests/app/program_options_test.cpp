@@ -48,6 +48,13 @@ TEST_F(ProgramOptionsTest, RefusesValuesThatMeanNothing) {
   EXPECT_TRUE(std::filesystem::equivalent(options.Content, CONTENT_FOLDER));
 }
 
+TEST_F(ProgramOptionsTest, TheSaveIsTheUsersWhereverTheGameIsStarted) {
+  const std::string home = std::getenv("HOME") ? std::getenv("HOME") : "";
+  unsetenv("HOME");
+  EXPECT_TRUE(std::filesystem::path(ProgramOptions::Read({}).Home).is_absolute());
+  if (!home.empty()) setenv("HOME", home.c_str(), 1);
+}
+
 TEST_F(ProgramOptionsTest, ARunThatCannotBeginNamesWhatIsWrong) {
   auto file = Folder + "/file";
   auto content = Folder + "/content";

@@ -1,13 +1,13 @@
 // Fetches the tables from the designers' spreadsheets into content/tables: all, or those that are named.
 //   mugwell-import [TABLE...]
 
-#include "game/data/content_folder.h"
+#include "game/data/folders.h"
 #include "game/data/spreadsheets/spreadsheet_manager.h"
 
 int main(int count, char** arguments) {
   const std::vector<std::string> wanted(arguments + 1, arguments + count);
   try {
-    Files::SetFolders(FindContentFolder(), std::string(std::getenv("HOME")) + "/.config/mugwell");
+    Files::SetFolders(FindContentFolder(), UserFolder() + "/.config/mugwell");
     SpreadsheetManager spreadsheets(Files::Folder() + "/spreadsheets.json");
     for (const std::string& table : wanted)
       if (!std::ranges::count(spreadsheets.Sheets(), table, &GoogleSpreadsheetData::TableName))

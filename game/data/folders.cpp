@@ -1,4 +1,14 @@
-#include "game/data/content_folder.h"
+#include "game/data/folders.h"
+
+#include <pwd.h>
+#include <unistd.h>
+
+std::string UserFolder() {
+  if (auto home = std::getenv("HOME"); home && *home) return home;
+  auto user = getpwuid(getuid());
+  if (!user || !*user->pw_dir) throw std::runtime_error("who is logged in has no home folder");
+  return user->pw_dir;
+}
 
 bool IsContentFolder(const std::filesystem::path& folder) {
   std::error_code error;
