@@ -144,7 +144,8 @@ class Sounds : public Listener {
   }
   // What has been heard, or would have been.
   void Forget() {
-    std::erase_if(_voices, [this](auto& known) { return _output ? known.second.IsPlayedOut() : known.second.IsOver(); });
+    std::erase_if(_voices,
+                  [this](auto& known) { return _output ? known.second.IsPlayedOut() : known.second.IsOver(); });
   }
   void Pause(bool isPaused) {
     std::scoped_lock lock(_mutex);
