@@ -75,8 +75,9 @@ struct TaleTest : RuleTest {
 // However keen or lazy the player is: nobody speaks of what has not happened, or of what has changed since.
 TEST_F(TaleTest, KeepsItsOrder) {
   constexpr int list = 2700, darkTower = 2800, lettersForTheLamp = 3800, lighthouseIsLit = 4100, cupOfLamps = 4600,
-                starOnFoot = 4400, emberIsBack = 4800;
-  constexpr int commaWrites = 2000402, captainIsBehindTheBuoy = 2000308, trillIsHeard = 2000607;
+                starOnFoot = 4400, emberIsBack = 4800, whoLitTheLamp = 5000;
+  constexpr int commaWrites = 2000402, captainIsBehindTheBuoy = 2000308, trillIsHeard = 2000607,
+                drizzleKnowsSomebody = 2000010;
   for (auto [later, earlier] : std::initializer_list<std::pair<int, int>>{
            {darkTower, list},
            {lighthouseIsLit, darkTower},
@@ -85,6 +86,7 @@ TEST_F(TaleTest, KeepsItsOrder) {
            {emberIsBack, list},
            {emberIsBack, starOnFoot},
            {2000009, lettersForTheLamp},
+           {drizzleKnowsSomebody, whoLitTheLamp},
            {2000204, commaWrites},
            {2000306, commaWrites},
            {2000307, lettersForTheLamp},
