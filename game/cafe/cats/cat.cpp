@@ -23,12 +23,12 @@ void Cat::WearAnyOf(const std::vector<std::vector<std::string>>& groups) {
 }
 
 void Cat::ShowFromSide(bool isToRight) {
-  Object().LocalRotation = FromDegrees({0, isToRight ? 0.f : 180.f, 0});
+  Object().LocalScale.x = isToRight ? 1 : -1;  // mirrored, so that its face is seen either way
   Skeleton().Play(BodyTrack, "Side_Walk", true);
   ShowWhatItHolds("Side");
 }
 void Cat::ShowFromFront() {
-  Object().LocalRotation = {1, 0, 0, 0};
+  Object().LocalScale.x = 1;
   Skeleton().Play(BodyTrack, "Front_Idle", true);
   ShowWhatItHolds("Front");
   SetEmotion(CatEmotion::None);
