@@ -3,8 +3,13 @@
 #include <gtest/gtest.h>
 
 #include "game/cafe/camera_manager.h"
+#include "game/cafe/towers/tower_space.h"
+#include "game/data/data_container.h"
+#include "game/progression/story/story_actors.h"
 #include "game/progression/story/story_event.h"
 #include "game/save/models/story_data_model.h"
+#include "game/save/models/tower_data_model.h"
+#include "game/save/save_data_container.h"
 #include "game/ui/windows/story/guide_spot.h"
 #include "game/ui/windows/story/story_window_context.h"
 #include "tests/simulated_player.h"
@@ -124,6 +129,20 @@ TEST_F(StoryTest, TapsThatWereMeantForTheCafeSkipNoLine) {
     Game.RunSeconds(0.15);
   }
   EXPECT_EQ(stories->StoryIndex(), whoLitTheLamp);
+}
+
+TEST_F(StoryTest, NobodyTellsTheTaleFromWithinTheColdBrew) {
+  constexpr int seatOfColdBrew = 400;
+  constexpr float halfOfIt = 3;
+  using enum DataTable::StorySpeakerType;
+  auto seat = TowerSpace::GetTowerSeat(seatOfColdBrew);
+  Saved::Towers()->AddTower(seatOfColdBrew, *DataContainer::Instance()->GetBuildOrder(TowerId::Dutch, 0));
+  seat->RefreshTowerObject();
+  for (auto speaker : {Partner, Sister}) {
+    StoryActors::Enter(speaker);
+    Game.Shot("cold_brew_and_" + EnumName(speaker));
+    EXPECT_LT(StoryActors::Find(speaker)->Position().z, seat->Object().Position().z - halfOfIt) << EnumName(speaker);
+  }
 }
 
 }  // namespace

@@ -19,13 +19,13 @@ DripTower* BarOf(StorySpeakerType speaker) {
   return speaker == StorySpeakerType::Owner && !GameLogic::Shop().HasBarista() ? DripTower::Get() : nullptr;
 }
 
-// The owner to the left of the bar, the others to its right, so far before it that their ears hide no cat's face. No
-// tower ever stands there. Two of them stand closer, for the picture ends beside them.
+// The owner to the left of the bar, the others to its right, so far before it that their ears hide no cat's face, and
+// before the cold brew of the first cafe. Two of them stand closer, for the picture ends beside them.
 vec3 PlaceFor(StorySpeakerType speaker, bool isAlone) {
-  constexpr float besideBar = 8, beforeBar = 1;
+  constexpr float besideBar = 8, beforeBar = -2;
   if (speaker == StorySpeakerType::Owner) return {-7, 0, besideBar};
   if (isAlone) return {6.5f, 0, beforeBar};
-  return {speaker == StorySpeakerType::Partner ? 3.7f : 7.4f, 0, beforeBar};
+  return {speaker == StorySpeakerType::Partner ? 3.4f : 7.1f, 0, beforeBar};
 }
 
 // The partner makes room for the sister, and she for him.
