@@ -118,9 +118,13 @@ const DataTable::MainQuest* CallOfGrownFloor() {
   return &*s_call;
 }
 
+// Who arrives is at home for a moment before a story begins, whose first line they would cross.
 Task<> ShowAtHome(std::vector<Item> rewards) {
-  co_await Until(
-      [] { return UINavigation::IsCurrent(WindowName::Home) && !StoryManager::Instance()->IsPlayingStory(); });
+  constexpr float rest = 1.5f;
+  for (float time = 0; time < rest; co_await NextFrame()) {
+    bool isAtRest = UINavigation::IsCurrent(WindowName::Home) && !StoryManager::Instance()->IsPlayingStory();
+    time = isAtRest ? time + Clock::Delta() : 0;
+  }
   for (auto& reward : rewards) CollectEffect::ExecuteEffectWithText(reward);
 }
 }  // namespace
