@@ -104,13 +104,26 @@ SceneObject& EmptyStageOf(CameraType type) {
   for (auto& old : stage.Children()) old->Destroy();
   return stage;
 }
+
+// From its foot to its highest part.
+float HeightOf(const SceneObject& menu) {
+  float highest = 0;
+  auto upright = glm::inverse(menu.Rotation());
+  for (auto solid : menu.GetAll<Solid>()) {
+    auto up = glm::inverse(upright * solid->Object().Rotation()) * vec3(0, 1, 0);
+    float middle = (upright * (solid->Object().Position() - menu.Position())).y;
+    highest = std::max(highest, middle + glm::dot(glm::abs(up), solid->Size) / 2);
+  }
+  return highest;
+}
 }  // namespace
-SceneObject& CreateMenuObject(int menuIndex) {
+SceneObject& CreateMenuObject(int menuIndex, float size, float tallest) {
   auto& menu = CreateMenuModel(menuIndex, EmptyStageOf(CameraType::Menu));
   menu.Layer = Names("Menu");
   menu.LocalPosition = {0, 0, 27};
   menu.LocalRotation = FromDegrees({-20, 0, 0});  // seen from above
   if (auto tray = menu.Find("MenuTray")) tray->SetActive(false);
+  menu.LocalScale = vec3(std::min(size, tallest / HeightOf(menu)));
   return menu;
 }
 SceneObject& CreateManagerMouseObject(int managerIndex, bool isTimelineLoop, double timelineDelay) {

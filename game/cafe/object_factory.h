@@ -22,7 +22,7 @@ ManagerMouse* CreateManagerMouse(int managerIndex);
 SceneObject& CreateTowerObject(int towerIndex, SceneObject& seat);
 SceneObject& CreateIngredientObject(int ingredientIndex, SceneObject& parent);
 SceneObject& CreateMenuModel(int menuIndex, SceneObject& parent);
-SceneObject& CreateMenuObject(int menuIndex);  // alone before the menu camera
+SceneObject& CreateMenuObject(int menuIndex, float size, float tallest);  // alone before the menu camera
 SceneObject* CreateEffect(const std::string& name, SceneObject* parent, vec3 position, float scale = 1);
 void CreateScreenEffect(const std::string& name);  // in the middle, over all windows
 SceneObject* CreateGamePrefab(const std::string& name, SceneObject* parent);

@@ -103,8 +103,8 @@ void LevelUpWindowContext::SetRecipeData(const RecipeModel& recipe) {
              RecipeInfoWindowContext::MultiplierText(recipe.Level));
   }
   CameraManager::Instance()->SetActiveCamera(CameraType::Menu, true);
-  constexpr float belowItsName = 1;  // however tall it is
-  ObjectFactory::CreateMenuObject(recipe.Index).LocalPosition.y -= belowItsName;
+  constexpr float size = 1.4f, tallest = 2.4f, lift = 0.15f;  // between the title and the level
+  ObjectFactory::CreateMenuObject(recipe.Index, size, tallest).LocalPosition.y += lift;
 }
 
 void LevelUpWindowContext::SetManagerData(const ManagerModel& manager) {

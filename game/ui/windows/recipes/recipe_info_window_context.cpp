@@ -19,20 +19,6 @@
 FIELDS(RecipeInfoWindowContext, MenuNameTerm, MenuDescriptionTerm, Level, CookTime, IncomeMultiplier, HasLevel,
        IsMaxLevel, HasUpgrade, HasUpgradeNotification, UpgradeRecipe)
 
-namespace {
-// From its foot to its highest part.
-float HeightOf(const SceneObject& menu) {
-  float highest = 0;
-  auto upright = glm::inverse(menu.Rotation());
-  for (auto solid : menu.GetAll<Solid>()) {
-    auto up = glm::inverse(upright * solid->Object().Rotation()) * vec3(0, 1, 0);
-    float middle = (upright * (solid->Object().Position() - menu.Position())).y;
-    highest = std::max(highest, middle + glm::dot(glm::abs(up), solid->Size) / 2);
-  }
-  return highest;
-}
-}  // namespace
-
 void RecipeInfoWindowContext::Open(int recipeIndex) {
   ContextOf<RecipeInfoWindowContext>()->SetRecipe(recipeIndex);
   UINavigation::Push(WindowName::RecipeInfo);
@@ -75,10 +61,8 @@ void RecipeInfoWindowContext::UpgradeRecipe() {
 
 // Large, and on the plate of the layout, but not up to its title.
 void RecipeInfoWindowContext::ShowMenu() const {
-  constexpr float size = 1.6f, lift = 1.5f, room = 2.3f;
-  auto& menu = ObjectFactory::CreateMenuObject(_recipeIndex);
-  menu.LocalScale = vec3(size * room / std::max(room, HeightOf(menu)));
-  menu.LocalPosition.y += lift;
+  constexpr float size = 1.6f, tallest = 3.7f, lift = 1.5f;
+  ObjectFactory::CreateMenuObject(_recipeIndex, size, tallest).LocalPosition.y += lift;
 }
 
 // The menu's camera paints over all windows, so it rests while another one is on top; that one may use it, too.
