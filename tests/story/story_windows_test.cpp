@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "game/cafe/cats/cat.h"
+#include "game/cafe/looks/portraits.h"
 #include "game/ui/windows/story/story_window_context.h"
 #include "tests/simulated_player.h"
 #include "tests/ui/window_ways.h"
@@ -39,6 +41,21 @@ TEST(StoryWindowTest, AMainStoryDarkensOnlyWhatItDoesNotTalkAbout) {
   };
   EXPECT_TRUE(hasBars(""));
   EXPECT_FALSE(hasBars("HomeShop")) << "they would hide the button";
+}
+
+TEST(StoryWindowTest, WhoSpeaksShowsHisMood) {
+  using enum DataTable::StorySpeakerType;
+  TestGame game;
+  game.Boot();
+  std::set<std::string> faces;
+  auto moods = EnumValues<CatEmotion>();
+  for (auto speaker : {Owner, Partner, Sister})
+    for (auto mood : moods) {
+      auto portrait = PortraitOfSpeaker(speaker, EnumName(mood));
+      EXPECT_TRUE(faces.insert(portrait.Pixels()).second) << EnumName(speaker) << " " << EnumName(mood);
+      if (auto folder = std::getenv("PICTURES"))
+        Files::Write(fmt::format("{}/{}_{}.png", folder, EnumName(speaker), EnumName(mood)), portrait.Png());
+    }
 }
 
 }  // namespace

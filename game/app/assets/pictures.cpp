@@ -144,6 +144,8 @@ Picture GetGreenRecipeCategorySprite(int menuCategory) {
 }
 
 Picture GetPortrait(const std::string& speaker, const std::string& emotion) {
+  auto person = ParseEnum<DataTable::StorySpeakerType>(speaker);
+  if (auto portrait = person ? PortraitOfSpeaker(*person, emotion) : Picture()) return portrait;
   auto& faces = Shared().PortraitSpriteDict.Get(speaker);
   return faces.Get(faces.contains(emotion) ? emotion : "None");
 }

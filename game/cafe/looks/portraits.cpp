@@ -1,7 +1,11 @@
 #include "game/cafe/looks/portraits.h"
 
 #include "game/app/assets/reference_containers.h"
+#include "game/cafe/cats/cat.h"
 #include "game/data/data_container.h"
+#include "game/progression/story/story_actors.h"
+
+using DataTable::StorySpeakerType;
 
 FIELDS(PortraitWall, Color)
 FIELDS(ManagerFace, Index)
@@ -11,12 +15,14 @@ constexpr int Pixels = 192;
 
 using Portraits = std::map<int, Picture>;
 Static<Portraits> s_managers, s_cats;
+Static<std::map<std::pair<StorySpeakerType, std::string>, Picture>> s_speakers;
 
 // How a model stands, so that its face fills the picture.
 struct Pose {
   float Height = 0, Turn = 0, Scale = 1;
 };
-constexpr Pose OfManager{.Turn = 172}, OfCat{.Height = -0.5f, .Turn = -8, .Scale = 0.6f};
+constexpr Pose OfManager{.Turn = 172}, OfCat{.Height = -0.5f, .Turn = -8, .Scale = 0.6f},
+    OfSpeaker{.Height = -0.9f, .Turn = 172, .Scale = 0.95f};
 
 Picture CutRound(const Picture& square) {
   constexpr float radius = Pixels / 2.f;
@@ -29,13 +35,20 @@ Picture CutRound(const Picture& square) {
   return {Pixels, Pixels, rgba};
 }
 
-Picture TakePortrait(const Template& model, const Pose& pose) {
+void ShowMood(SceneObject& figure, const Timeline& mood) {
+  figure.Add<TimelinePlayer>().Play(mood);
+  double begin = 0;
+  mood.Pass(begin, mood.Length(), false, figure);  // for what it calls
+}
+
+Picture TakePortrait(const Template& model, const Pose& pose, const Timeline& mood = {}) {
   auto& studio = Assets::Get<Template>("portrait_studio").Spawn();
   auto& figure = model.Spawn(&studio);
   if (auto walker = figure.Get<Walker>()) walker->SetEnabled(false);
   figure.LocalPosition = vec3(0, pose.Height, 0);
   figure.LocalRotation = FromDegrees({0, pose.Turn, 0});
   figure.LocalScale *= pose.Scale;
+  if (mood) ShowMood(figure, mood);
   studio.Find("Wall")->Get<Solid>()->Color = figure.Get<PortraitWall>()->Color;
   auto square = studio.GetBelow<Camera>(true)->Shoot(Pixels, Pixels);
   studio.Destroy();
@@ -57,8 +70,20 @@ Picture PortraitOfCat(int catIndex) {
   return PortraitOf(catIndex, CafeReferenceContainer::Instance().PrefabCatDict.Get(std::to_string(catIndex)), *s_cats,
                     OfCat);
 }
+Picture PortraitOfSpeaker(StorySpeakerType speaker, const std::string& mood) {
+  auto& portrait = (*s_speakers)[{speaker, mood}];
+  auto model = StoryActors::ModelOf(speaker);
+  if (!portrait && model) portrait = TakePortrait(model, OfSpeaker, Assets::Get<Timeline>("Mood/" + mood));
+  return portrait;
+}
 
 Task<> TakeAllPortraits() {
+  for (auto speaker : {StorySpeakerType::Owner, StorySpeakerType::Partner, StorySpeakerType::Sister}) {
+    for (auto mood : EnumValues<CatEmotion>()) {
+      PortraitOfSpeaker(speaker, EnumName(mood));
+      co_await NextFrame();
+    }
+  }
   for (auto& [index, manager] : DataContainer::Instance()->ManagerDict) {
     PortraitOfManager(index);
     co_await NextFrame();

@@ -1,9 +1,12 @@
 #pragma once
 
+#include "game/data/tables/story.h"
+
 // Round pictures of who has a model, taken from it when they are first asked for. None without a model of its own.
 Picture PortraitOfManager(int managerIndex);
 Picture PortraitOfCat(int catIndex);
-Task<> TakeAllPortraits();  // one a frame
+Picture PortraitOfSpeaker(DataTable::StorySpeakerType speaker, const std::string& mood);  // of the house
+Task<> TakeAllPortraits();                                                                // one a frame
 
 // What is behind the face of a portrait. It stands on the root of the model.
 class PortraitWall : public Component {

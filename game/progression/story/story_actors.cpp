@@ -39,6 +39,9 @@ SceneObject* MakeRoom(StorySpeakerType speaker, double seconds) {
 }  // namespace
 
 bool IsOfTheHouse(StorySpeakerType speaker) { return Models.contains(speaker); }
+Template ModelOf(StorySpeakerType speaker) {
+  return IsOfTheHouse(speaker) ? Assets::Get<Template>(Models.at(speaker)) : Template();
+}
 
 SceneObject* Find(StorySpeakerType speaker) {
   auto bar = BarOf(speaker);
@@ -51,7 +54,7 @@ void Enter(StorySpeakerType speaker) {
   auto place = PlaceFor(speaker, !MakeRoom(speaker, growing));
   auto toBar = FromDegrees({0, place.x < 0 ? 165 : 195, 0});
   auto cats = CafeSceneManager::Instance()->Find("Cats");
-  auto& actor = Assets::Get<Template>(Models.at(speaker)).Spawn(place, toBar, cats);
+  auto& actor = ModelOf(speaker).Spawn(place, toBar, cats);
   (*s_onFloor)[speaker] = &actor;
   actor.LocalScale = vec3(0.01f);
   actor.ScaleTo(vec3(1), growing);

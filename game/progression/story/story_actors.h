@@ -7,6 +7,7 @@
 namespace StoryActors {
 
 bool IsOfTheHouse(DataTable::StorySpeakerType speaker);
+Template ModelOf(DataTable::StorySpeakerType speaker);   // none for others
 SceneObject* Find(DataTable::StorySpeakerType speaker);  // or none
 void Enter(DataTable::StorySpeakerType speaker);         // others are left alone
 void Talk(DataTable::StorySpeakerType speaker);
