@@ -6,9 +6,11 @@
 #include "game/logic/game_logic.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/quests/quest_on_show.h"
+#include "game/progression/story/story_manager.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/quest_data_model.h"
 #include "game/save/models/resource_data_model.h"
+#include "game/save/models/story_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/ui/windows/home/main_quest_context.h"
 #include "game/ui/windows/home/tower_upgrade_button_context.h"
@@ -140,6 +142,22 @@ TEST(MainQuestTest, OpeningACafePaysOnceAlsoWhoHasGoneThereAtOnce) {
   game.ReachHome();
   MainQuestContext::Shared()->CollectMainQuestItem();
   EXPECT_EQ(Saved::Resources()->Gem(), gems + reward);
+}
+
+TEST(MainQuestTest, TheGemsForANewCafeDoNotCrossItsFirstLine) {
+  constexpr int openTheBakery = 23, bakery = 1, bakeryIsOpen = 700;
+  LateGame game;
+  game.Begin();
+  Saved::Quests()->SetMainQuestIndex(openTheBakery, 0);
+  Saved::Quests()->SetMainQuestCollected(false, 0);
+  Saved::Stories()->RemoveWatchedMainStoryIndex(bakery, bakeryIsOpen);
+  game.Boot();
+  SimulatedPlayer(game).PlayUntil(
+      [] { return StoryManager::HasInstance() && StoryManager::Instance()->IsPlaying(bakeryIsOpen); });
+  EXPECT_FALSE(game.IsShown("Overlay/Collectee"));
+  StoryManager::Instance()->KillStory(false, false);
+  game.RunSeconds(2);
+  EXPECT_TRUE(game.IsShown("Overlay/Collectee"));
 }
 
 TEST(MainQuestTest, CountsCoinsInTheUnitOfThePrice) {
