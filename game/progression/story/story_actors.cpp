@@ -25,7 +25,7 @@ vec3 PlaceFor(StorySpeakerType speaker, bool isAlone) {
   constexpr float besideBar = 8, beforeBar = -2;
   if (speaker == StorySpeakerType::Owner) return {-7, 0, besideBar};
   if (isAlone) return {6.5f, 0, beforeBar};
-  return {speaker == StorySpeakerType::Partner ? 3.4f : 7.1f, 0, beforeBar};
+  return {speaker == StorySpeakerType::Partner ? 3 : 6.7f, 0, beforeBar};
 }
 
 // The partner makes room for the sister, and she for him.
