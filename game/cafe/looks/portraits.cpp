@@ -43,6 +43,7 @@ void ShowMood(SceneObject& figure, const Timeline& mood) {
 
 Picture TakePortrait(const Template& model, const Pose& pose, const Timeline& mood = {}) {
   auto& studio = Assets::Get<Template>("portrait_studio").Spawn();
+  studio.Keep();  // away from the light of the cafe
   auto& figure = model.Spawn(&studio);
   if (auto walker = figure.Get<Walker>()) walker->SetEnabled(false);
   figure.LocalPosition = vec3(0, pose.Height, 0);
@@ -51,6 +52,7 @@ Picture TakePortrait(const Template& model, const Pose& pose, const Timeline& mo
   if (mood) ShowMood(figure, mood);
   studio.Find("Wall")->Get<Solid>()->Color = figure.Get<PortraitWall>()->Color;
   auto square = studio.GetBelow<Camera>(true)->Shoot(Pixels, Pixels);
+  studio.SetActive(false);
   studio.Destroy();
   return CutRound(square);
 }
