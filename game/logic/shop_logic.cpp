@@ -207,9 +207,16 @@ void ShopLogic::UpdateProductStatus() {
   Saved::Times()->SaveTimerNow(TimerKey::DailyGemLastGrantedTime);
 }
 
-void ShopLogic::GrantDailyGem(int dayNum) {
+// Where another month begins in the middle of one: the player had paid for both with another account or device.
+void ShopLogic::GrantRestOfDailyGems() {
+  auto unpacked = Saved::Shop()->GetStorageGrantDate(ProductId::DailyGem);
+  int left = DaysOfDailyGems - LocalDaysSince(unpacked) - 1;
+  if (!unpacked.IsNever() && left > 0) GrantDailyGem(DaysOfDailyGems, left);
+}
+
+void ShopLogic::GrantDailyGem(int dayNum, int days) {
   auto title = ScriptTerms::UI_DailyGem::Title;
   Saved::Posts()->AddPost(PostDataModel::MakeInGameRewardPost(
       PostDataModel::DailyGemPostId, title, title, BackendManager::DateTimeUtcNow() + PostDataModel::PresentsWait,
-      {{EnumName(ItemType::Gem), 0, DataContainer::Instance()->Config.DailyGemCountForProduct}}, dayNum));
+      {{EnumName(ItemType::Gem), 0, DataContainer::Instance()->Config.DailyGemCountForProduct * days}}, dayNum));
 }

@@ -71,7 +71,7 @@ class ShopLogic : public FeatureLogic {
 
   // ---- the subscription that sends gems every day
   void UpdateProductStatus();
-  void GrantDailyGem(int dayNum);
+  void GrantDailyGem(int dayNum, int days = 1);
 
   // ---- buying: takes and grants at once, unless too little is there, or asks the store
   Answer<BuyProductResult> BuyProduct(int shopIndex, BuyOptions options = {});
@@ -97,7 +97,8 @@ class ShopLogic : public FeatureLogic {
   Task<BuyProductResult> BuyAtStore(int shopIndex);
   void BuySuccessPostProcess(const DataTable::Shop& product, const BuyOptions& options);
 
-  void GrantRewards(const std::vector<int>& shopIndices);
+  void GrantRewards(const std::vector<int>& shopIndices);  // they leave the storage
   void ProcessAdditionalCoreRewardLogic(const std::vector<int>& coreRewards);
   void GrantAdditionalRewardsForProduct(int shopIndex);
+  void GrantRestOfDailyGems();
 };

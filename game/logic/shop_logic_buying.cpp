@@ -97,7 +97,6 @@ bool ShopLogic::ReceiveStorageProduct(int shopIndex) {
       !DataContainer::Instance()->ShopDict.contains(shopIndex))
     return false;
   GrantRewards({shopIndex});
-  Saved::Shop()->RemoveStorageProduct(shopIndex);
   return true;
 }
 
@@ -106,7 +105,6 @@ bool ShopLogic::ReceiveStorageProductsAll() {
   for (auto product : GetStorageProducts()) indices.push_back(product->Index);
   if (indices.empty()) return false;
   GrantRewards(indices);
-  for (int index : indices) Saved::Shop()->RemoveStorageProduct(index);
   return true;
 }
 
@@ -131,7 +129,10 @@ void ShopLogic::GrantRewards(const std::vector<int>& shopIndices) {
 
   ProcessAdditionalCoreRewardLogic(coreRewards);
   for (auto& item : items) Item::AddItem(item, ItemChangeReason::Shop);
-  for (int index : shopIndices) GrantAdditionalRewardsForProduct(index);
+  for (int index : shopIndices) {
+    GrantAdditionalRewardsForProduct(index);
+    Saved::Shop()->RemoveStorageProduct(index);
+  }
   OnUnpacked->Raise(coreRewards, items);
 }
 
@@ -149,6 +150,7 @@ void ShopLogic::ProcessAdditionalCoreRewardLogic(const std::vector<int>& coreRew
 void ShopLogic::GrantAdditionalRewardsForProduct(int shopIndex) {
   if (shopIndex == ProductId::SpecialFacility1) GameLogic::PaidCheeseTower().InitializePaidCheeseTowerLevel();
   if (shopIndex == ProductId::DailyGem) {
+    GrantRestOfDailyGems();
     GrantDailyGem(1);
     Saved::Times()->SaveTimerNow(TimeDataModel::TimerKey::DailyGemLastGrantedTime);
   }

@@ -3,8 +3,10 @@
 #include <gmock/gmock.h>
 
 #include "game/data/tables/product_id.h"
+#include "game/logic/boxes/paid_cheese_tower_logic.h"
 #include "game/logic/pass_logic.h"
 #include "game/ui/windows/shop/featured_promotion_context.h"
+#include "tests/balance.h"
 #include "tests/rule_test.h"
 
 namespace {
@@ -93,6 +95,43 @@ TEST_F(ShopLogicTest, ThePassOfTheCafeWhereThePlayerIsHasABanner) {
         passes.push_back(index);
     EXPECT_THAT(passes, testing::ElementsAre(ProductId::GetCafePassPackageShopIndex(cafe)));
   }
+}
+
+// A player who gives up a cafe for another one has paid for some things in both.
+TEST_F(ShopLogicTest, ASecondParcelTakesNothingFromTheFirst) {
+  constexpr int cafe = 3, passExp = ProductId::GetCafePassSupportPackageShopIndex(cafe);
+  auto& shop = GameLogic::Shop();
+  auto& truck = GameLogic::PaidCheeseTower();
+  auto dailyGems = [] {
+    int gems = 0;
+    for (auto& post : Saved::Posts()->Posts)
+      if (post->Id.starts_with(PostDataModel::DailyGemPostId)) gems += post->Rewards[0].RewardAmount;
+    return gems;
+  };
+  auto passADay = [&] {
+    constexpr double day = 24 * 3600;
+    Clock::Pass(day);
+    Saved::Shop()->OnDailyReset();
+    shop.UpdateProductStatus();
+  };
+  for (int product : {ProductId::SpecialFacility1, ProductId::DailyGem}) shop.GrantShopProduct(product);
+  truck.LevelUpPaidCheeseTower();
+  for (int day = 0; day < 10; day++) passADay();
+
+  ShopDataModel other;
+  for (int product : {ProductId::SpecialFacility1, ProductId::DailyGem, passExp})
+    other.AddPaidProduct(fmt::format("payment {}", product), product);
+  for (int time = 0; time < 2; time++) Saved::Shop()->TakeGiftsFrom(other);
+  EXPECT_EQ(Saved::Shop()->StorageProducts.size(), 3u);
+  EXPECT_TRUE(shop.IsPurchasedAndReceived(ProductId::SpecialFacility1)) << "the truck stays while its parcel waits";
+  passADay();
+  shop.ReceiveStorageProductsAll();
+  EXPECT_EQ(truck.Level(), 2);
+  for (int day = 0; day < 40; day++) passADay();
+  EXPECT_EQ(dailyGems(), 2 * 30 * Tables()->Config.DailyGemCountForProduct) << "two months were paid";
+
+  GameLogic::Pass().AddCafePass(cafe);
+  EXPECT_EQ(Saved::Passes()->CafePassModelDict.Find(cafe)->Exp, Tables()->ShopDict.at(passExp).RewardAmount_0);
 }
 
 }  // namespace

@@ -27,7 +27,7 @@ void PassModel::OnDailyReset() {
   PassTrackModel::OnDailyReset();
 }
 
-void PassDataModel::Store(SaveFields& save) { save("cf_ps_mdls", CafePassModelDict); }
+void PassDataModel::Store(SaveFields& save) { save("cf_ps_mdls", CafePassModelDict, "early_exp", EarlyExp); }
 
 void PassDataModel::CalculateOnInitialize() {
   Listen(TimeManager::Instance()->OnDailyReset, &PassDataModel::OnDailyReset);
@@ -39,12 +39,20 @@ void PassDataModel::OnDailyReset() {
 
 void PassDataModel::AddCafePassModel(int cafeIndex) {
   if (CafePassModelDict.Has(cafeIndex)) return;
-  CafePassModelDict.Add(std::make_shared<PassModel>(cafeIndex));
+  auto pass = std::make_shared<PassModel>(cafeIndex);
+  if (auto early = EarlyExp.Find(cafeIndex)) pass->Exp = *early;
+  EarlyExp.erase(cafeIndex);
+  CafePassModelDict.Add(pass);
   Changed();
 }
 
 void PassDataModel::AddCafePassExp(int cafeIndex, int exp) {
-  if (auto pass = CafePassModelDict.Find(cafeIndex)) pass->AddExp(exp);
+  if (auto pass = CafePassModelDict.Find(cafeIndex)) {
+    pass->AddExp(exp);
+    return;
+  }
+  EarlyExp[cafeIndex] += exp;
+  Changed();
 }
 
 int PassDataModel::GetPassMissionValue(int cafeIndex, int missionIndex) const {

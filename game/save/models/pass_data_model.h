@@ -22,6 +22,7 @@ class PassModel : public PassTrackModel {
 class PassDataModel : public SaveDataModel {
  public:
   Records<PassModel> CafePassModelDict{this, &PassModel::Index};  // by cafe
+  OrderedMap<int, int> EarlyExp;                                  // of cafes that are not there yet
 
   SaveDataName TableName() const override { return SaveDataName::PassData; }
   void Store(SaveFields& save) override;

@@ -66,7 +66,8 @@ bool ShopDataModel::IsPurchasedProductInStorage(int shopIndex) const {
 }
 
 bool ShopDataModel::IsPurchasedAndReceived(int shopIndex) const {
-  return IsPurchased(shopIndex) && !IsPurchasedProductInStorage(shopIndex);
+  return IsPurchased(shopIndex) &&
+         (!IsPurchasedProductInStorage(shopIndex) || !GetStorageGrantDate(shopIndex).IsNever());
 }
 
 bool ShopDataModel::HasTransaction(const std::string& id) const {
@@ -79,9 +80,14 @@ void ShopDataModel::AddPaidProduct(const std::string& transaction, int shopIndex
   AddStorageProduct(shopIndex);
 }
 
+// What is unpacked here goes on, though another parcel of it comes.
 void ShopDataModel::TakeGiftsFrom(const ShopDataModel& dropped) {
-  for (auto& [transaction, product] : dropped.PaidProducts)
-    if (!HasTransaction(transaction)) AddPaidProduct(transaction, product);
+  for (auto& [transaction, product] : dropped.PaidProducts) {
+    if (HasTransaction(transaction)) continue;
+    PaidProducts[transaction] = product;
+    if (!IsPurchasedAndReceived(product)) AddPurchaseCount(product);
+    AddStorageProduct(product);
+  }
 }
 
 int ShopDataModel::GetPurchaseCount(int shopIndex) const {
@@ -193,6 +199,9 @@ void ShopDataModel::RenewPurchaseLimits() {
     if (row->ResetType == DataTable::ShopResetType::AfterMonth)
       SavedMoments::NoteEnd(std::to_string(purchase.Index), purchase.StorageGrantDate + SavedMoments::PaidMonth);
     purchase.ResetCount();
+    // Another month waits in the storage.
+    if (row->ResetType == DataTable::ShopResetType::AfterMonth && IsPurchasedProductInStorage(purchase.Index))
+      purchase.AddCount();
   }
 }
 

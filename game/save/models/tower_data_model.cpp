@@ -125,7 +125,7 @@ void TowerDataModel::ResetWorkerCount(int seat) {
 }
 
 void TowerDataModel::InitializePaidCheeseTowerLevel() {
-  PaidCheeseTowerLevel = 1;
+  PaidCheeseTowerLevel = std::max(PaidCheeseTowerLevel, 1);
   Changed();
 }
 
