@@ -58,6 +58,8 @@ ServerResult Refusal(const std::string& status, const std::string& code, const s
   return {false, status, code + "Exception", message, fault, Json::object()};
 }
 
+ServerResult Withdrawn() { return Refusal("410", "GoneResource", "withdrawn"); }
+
 ServerResult FaultyResult(const Faults::Disturbance& disturbance) {
   auto& answer = disturbance.Answer;
   ServerResult result{false,         "500", "InternalServerErrorException", "no answer", ServerFault::RequestFailed,
@@ -107,12 +109,13 @@ Reply AskSignedIn(const std::string& call, F work) {
     auto account = Store().FindAccount("token", TheSession().Token);
     if (TheSession().Token.empty()) return Refusal("401", "BadUnauthorized", "bad access_token", ServerFault::BadToken);
     if (!account) return Refusal("401", "BadUnauthorized", "other device", ServerFault::OtherDevice);
+    if (account->IsWithdrawn) return Withdrawn();  // this device did not hear of it
     return work(*account);
   });
 }
 
 ServerResult OpenSession(const GameServerStore::Account& account) {
-  if (account.IsWithdrawn) return Refusal("410", "GoneResource", "withdrawn");
+  if (account.IsWithdrawn) return Withdrawn();
   if (account.IsBlocked) return Refusal("403", "Forbidden", "forbidden blocked user");
   auto& session = TheSession();
   session.Token = Store().OpenSession(account.InDate);
@@ -149,6 +152,17 @@ bool IsConnected() { return TheSession().IsConnected; }
 void ForgetGuest() {
   TheSession().GuestId.clear();
   s_state->KeepSession();
+}
+
+Reply GiveUpGuest() {
+  return AskSignedIn("GiveUpGuest", [](const GameServerStore::Account& account) {
+    auto id = std::exchange(TheSession().GuestId, "");
+    auto guest = id.empty() ? std::nullopt : Store().FindAccount("guest", id);
+    // One that has a platform's account stays with that.
+    if (guest && guest->InDate != account.InDate && !guest->IsWithdrawn && !Store().IsLinked(guest->InDate))
+      Store().GiveUp(guest->InDate, account.InDate);
+    return Success();
+  });
 }
 
 Reply Connect() {
@@ -216,6 +230,7 @@ Reply Link(AccountType type, const std::string& token, bool isTakingOver) {
     if (Store().IsLinked(account.InDate)) return Refusal("400", "BadParameter", "bad account, already changed");
     if (holder) {
       Store().Unlink(holder->InDate);
+      Store().GiveUp(holder->InDate, account.InDate);
       Store().OpenSession(holder->InDate);  // ends the one that another device may have
     }
     Store().Link(static_cast<int>(type), platformId, account.InDate);
@@ -367,6 +382,15 @@ Reply ReadOf(AccountType type, const std::string& token, const std::string& tabl
     if (platformId.empty()) return Refusal("400", "UndefinedParameter", "undefined federation_access_token");
     auto holder = Store().FindLinked(static_cast<int>(type), platformId);
     return Success({{"rows", holder ? Store().Rows(table, holder->InDate, 1) : std::vector<Json>()}});
+  });
+}
+
+Reply GivenUpRows(const std::string& table) {
+  return AskSignedIn("GivenUpRows", [=](const GameServerStore::Account& account) {
+    auto rows = Json::array();
+    for (auto& owner : Store().GivenUpFor(account.InDate))
+      for (auto& row : Store().Rows(table, owner, 1)) rows.push_back(row);
+    return Success({{"rows", rows}});
   });
 }
 

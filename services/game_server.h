@@ -44,7 +44,7 @@ Reply State();
 Reply SignInAsGuest();
 Reply SignInAgain();
 Reply SignIn(AccountType type, const std::string& token);
-Reply Link(AccountType type, const std::string& token, bool isTakingOver = false);  // from the player who has it
+Reply Link(AccountType type, const std::string& token, bool isTakingOver = false);  // who has it is given up
 Reply SignOut();
 Reply Withdraw();
 
@@ -54,6 +54,7 @@ std::string UserRow();
 std::string Nickname();
 std::string GuestId();
 void ForgetGuest();
+Reply GiveUpGuest();  // for the account that is signed in: the guest's player goes on there
 
 // Players.
 Reply UserInfo();
@@ -70,7 +71,8 @@ Reply Add(const RowCall& row);  // raises one column of a row by 1, also of anot
 Reply Write(const std::vector<RowCall>& rows);
 Reply Read(const std::vector<RowCall>& rows);
 Reply ReadOf(AccountType type, const std::string& token, const std::string& table);  // "rows" of who has that account
-Reply Record(const std::string& type, const Json& data, int days);                   // a log that is kept so long
+Reply GivenUpRows(const std::string& table);  // "rows" of the accounts that were given up for this one
+Reply Record(const std::string& type, const Json& data, int days);  // a log that is kept so long
 
 // What content/server holds.
 Reply Charts(const std::string& folder);

@@ -38,6 +38,7 @@ GameServerStore::GameServerStore(const std::string& folder)
       " country TEXT DEFAULT '', guest TEXT DEFAULT '', withdrawn TEXT DEFAULT '0', blocked TEXT DEFAULT '0', token "
       "TEXT DEFAULT '');"
       "CREATE TABLE IF NOT EXISTS links (type TEXT, platform TEXT, account TEXT, PRIMARY KEY (type, platform));"
+      "CREATE TABLE IF NOT EXISTS given_up (account TEXT PRIMARY KEY, successor TEXT);"
       "CREATE TABLE IF NOT EXISTS rows (id TEXT PRIMARY KEY, name TEXT, owner TEXT, data TEXT);"
       "CREATE INDEX IF NOT EXISTS owned ON rows (name, owner);"
       "CREATE TABLE IF NOT EXISTS facts (key TEXT PRIMARY KEY, value TEXT);"
@@ -110,6 +111,19 @@ void GameServerStore::Link(int type, const std::string& platformId, const std::s
 }
 
 void GameServerStore::Unlink(const std::string& inDate) { Ask("DELETE FROM links WHERE account = ?", {inDate}).exec(); }
+
+void GameServerStore::GiveUp(const std::string& inDate, const std::string& successor) {
+  SetAccount(inDate, "guest", "");
+  Ask("UPDATE given_up SET successor = ? WHERE successor = ?", {successor, inDate}).exec();
+  Ask("INSERT INTO given_up VALUES (?, ?)", {inDate, successor}).exec();
+}
+
+std::vector<std::string> GameServerStore::GivenUpFor(const std::string& successor) {
+  std::vector<std::string> accounts;
+  auto row = Ask("SELECT account FROM given_up WHERE successor = ? ORDER BY account", {successor});
+  while (row.executeStep()) accounts.push_back(row.getColumn(0).getString());
+  return accounts;
+}
 
 // Rows from before there were digests are trusted.
 bool GameServerStore::IsAsWritten(const std::string& id, const std::string& text) {

@@ -22,6 +22,10 @@ class GameServerStore {
   void Link(int type, const std::string& platformId, const std::string& inDate);
   void Unlink(const std::string& inDate);
 
+  // Who has two accounts can give one up for the other. No guest comes back to it.
+  void GiveUp(const std::string& inDate, const std::string& successor);
+  std::vector<std::string> GivenUpFor(const std::string& successor);
+
   std::string Insert(const std::string& table, const std::string& owner, const Json& data);  // the new row's id
   bool Update(const std::string& table, const std::string& owner, const std::string& id, const Json& data);
   bool Delete(const std::string& table, const std::string& owner, const std::string& id);

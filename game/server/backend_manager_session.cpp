@@ -39,7 +39,7 @@ Task<> BackendManager::RunLogin(Reply signIn, Classifier reasonOf, std::string f
   try {
     if (!federation.empty()) {  // the server knows the player by this account now, whatever fails later
       UserManager::Instance()->Remember(false, federation).Wait();
-      GameServer::ForgetGuest();
+      if (!GameServer::GuestId().empty()) co_await GameServer::GiveUpGuest();  // if it fails, the next sign-in does it
     }
     state = co_await PrepareSession();
   } catch (const std::exception& error) {
@@ -68,6 +68,8 @@ Answer<ServerResult> BackendManager::Withdraw() { return Begin(EndSession(GameSe
 
 Task<ServerResult> BackendManager::EndSession(Reply request) {
   auto result = co_await request;
+  // Deleted before: that answer was lost.
+  if (GetBackendFailureReason_GuestLogin(result) == BackendCallbackState::AccountWithdrawn) result.IsSuccess = true;
   if (!result.IsSuccess) co_return result;
   CloudServicesManager::SetUserId("");
   StopRoutine("Login");

@@ -126,28 +126,63 @@ TEST_F(AccountTest, ADeletedCafeStaysGoneThoughTheGameEndsBeforeTheAnswer) {
   EXPECT_FALSE(std::filesystem::exists(photos));
 }
 
-// The line breaks while the player pays.
-TEST_F(AccountTest, APaymentIsForThePlayerWhoHasPaid) {
-  constexpr int gems = 400101;
-  auto bought = [] { return Saved::Shop()->GetPurchaseCount(gems); };
+struct PaymentTest : AccountTest {
+  static constexpr int Gems = 400101;
+
+  static int Bought() { return Saved::Shop()->GetPurchaseCount(Gems); }
+  void Pay(bool isLineBroken = false) {
+    IAPController::Instance()->Purchase(DataContainer::Instance()->ShopDict.at(Gems).GetSKU());
+    Game.RunSeconds(0.5);
+    if (isLineBroken) Faults::Fail("GameServer.Write", {}, true);
+    Game.Press("Card/Buy");
+    Game.RunSeconds(1);
+    UINavigation::PopAll();
+    EXPECT_EQ(Store::Unconfirmed().size(), isLineBroken);
+  }
+};
+
+TEST_F(PaymentTest, IsForThePlayerWhoHasPaid) {
   SignIn("Mocha");
   auto account = Account();
-  IAPController::Instance()->Purchase(DataContainer::Instance()->ShopDict.at(gems).GetSKU());
-  Game.RunSeconds(0.5);
-  Faults::Fail("GameServer.Write", {}, true);
-  Game.Press("Card/Buy");
-  Game.RunSeconds(1);
-  EXPECT_EQ(bought(), 1);
-  EXPECT_EQ(Store::Unconfirmed().size(), 1u);
+  Pay(true);
+  EXPECT_EQ(Bought(), 1);
   Choice = "Guest";
   SignOut();
   ASSERT_NE(Account(), account);
-  EXPECT_EQ(bought(), 0);
+  EXPECT_EQ(Bought(), 0);
   SignIn("Mocha");
   ASSERT_EQ(Account(), account);
-  EXPECT_EQ(bought(), 1);
+  EXPECT_EQ(Bought(), 1);
   Game.RunSeconds(1);
   EXPECT_TRUE(Store::Unconfirmed().empty());
+}
+
+TEST_F(PaymentTest, OfAGuestIsNotForTheNextOne) {
+  Choice = "Guest";
+  auto guest = Account();
+  Pay(true);
+  Withdraw();
+  ASSERT_NE(Account(), guest);
+  EXPECT_EQ(Bought(), 0);
+}
+
+TEST_F(PaymentTest, GoesAlongWhicheverCafeStays) {
+  Choice = "Guest";
+  int payments = 0;
+  for (auto kept : {"Device", "Account"}) {
+    SCOPED_TRACE(kept);
+    SignIn("Mocha");
+    Pay();
+    SignOut();
+    Pay();
+    KeptCafe = fmt::format("TwoCafes/{}/Keep", kept);
+    SignIn("Mocha");
+    Game.RunSeconds(1);
+    payments += 2;
+    EXPECT_EQ(Saved::Shop()->StorageProducts.size(), payments);
+    Start();
+    EXPECT_EQ(Saved::Shop()->StorageProducts.size(), payments);
+  }
 }
 
 TEST_F(AccountTest, OneLostAnswerSignsNobodyOut) {

@@ -34,8 +34,10 @@ Answer<bool> IAPController::InitializePurchasing() { return Begin(OpenStore()); 
 
 Task<bool> IAPController::OpenStore() {
   if (!co_await IAPManager::Instance()->InitializePurchasing()) co_return false;
+  co_await TakeOverPayments();
   for (auto& purchase : IAPManager::Instance()->GetPendingPurchases()) {
-    if (IAPManager::IsOfAnotherPlayer(purchase)) continue;  // it waits at the store until that one is back
+    bool isHere = Saved::Shop()->HasTransaction(purchase.TransactionId);
+    if (!isHere && IAPManager::Instance()->IsOfAnotherPlayer(purchase)) continue;  // it waits until that one is back
     if (Products.Find(purchase.ProductId))
       Grant(purchase, {});
     else  // it waits at the store for a version of the game that sells it again
@@ -43,6 +45,21 @@ Task<bool> IAPController::OpenStore() {
                                            CrashLogLevel::Warning);
   }
   co_return true;
+}
+
+// The server keeps their rows, so that nothing is lost when the game ends on the way.
+Task<> IAPController::TakeOverPayments() {
+  auto givenUp = co_await GameServer::GivenUpRows(EnumName(SaveDataName::ShopData));
+  if (!givenUp.IsSuccess) co_return;  // the next start asks again
+  for (auto& row : givenUp.Data.at("rows")) {
+    IAPManager::Instance()->GivenUpAccounts.insert(row.at("owner_inDate"));
+    Log::Guard("IAPController", [&] {
+      if (row.contains(DamagedRowMark)) throw std::runtime_error("what was paid before is damaged");
+      ShopDataModel shop;
+      shop.Construct(row);
+      Saved::Shop()->TakeGiftsFrom(shop);
+    });
+  }
 }
 
 Answer<bool> IAPController::Purchase(std::string sku, Action onProductGive) {
@@ -79,7 +96,7 @@ void IAPController::Grant(const StorePurchase& purchase, const Action& onProduct
     ProductGive(purchase, onProductGive);
     Report("payment", purchase.ProductId, {{"payment_num", 1}, {"order_id", IAPManager::GetProductOrderId(purchase)}});
   }
-  StartRoutine(ConfirmOnceSaved(purchase));
+  StartRoutine("Confirm " + purchase.TransactionId, ConfirmOnceSaved(purchase));  // once, however often it is told
 }
 
 // Until then the store keeps it for the next start.

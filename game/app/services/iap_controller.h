@@ -10,7 +10,9 @@ class IAPController : public Singleton<IAPController> {
  public:
   OrderedMap<std::string, engine::StoreProduct> Products;  // by SKU, with the prices to show
 
-  Answer<bool> InitializePurchasing();  // opens the store, and grants what an earlier run left over
+  // Opens the store, and grants what was paid and is not in this save yet: in an earlier run, or with an account that
+  // the player has given up for this one.
+  Answer<bool> InitializePurchasing();
 
   // True: it is paid, counted and in the shop's storage. `onProductGive` runs in the very step of that, before the save
   // is written. While one purchase runs, another answers false.
@@ -23,6 +25,7 @@ class IAPController : public Singleton<IAPController> {
   void OnProductsFetched(const std::vector<engine::StoreProduct>& products);
   void OnStartProcess(const engine::StoreProduct& product);
   Task<bool> OpenStore();
+  Task<> TakeOverPayments();
   Task<bool> Buy(std::string sku, Action onProductGive);
   void Grant(const StorePurchase& purchase, const Action& onProductGive);
   Task<> ConfirmOnceSaved(StorePurchase purchase);

@@ -42,16 +42,17 @@ void IAPManager::UpdateIAPStoreInfos() {
   IsFetched = true;
 }
 
-namespace {
-// A guest who has left never comes back: what that one has paid for is for who plays on.
-std::string Payer() {
+// Who has a platform's account stays the same, whatever account the server gives. Each guest is another player.
+std::string IAPManager::Payer() {
   auto user = UserManager::Instance();
-  return user->IsGuest() ? "" : IAPManager::HashString(user->Person());
+  return HashString(user->IsGuest() ? GameServer::UserRow() : user->Person());
 }
-}  // namespace
 
-bool IAPManager::IsOfAnotherPlayer(const StorePurchase& purchase) {
-  return !purchase.Payer.empty() && purchase.Payer != Payer();
+// Older versions named no guest.
+bool IAPManager::IsOfAnotherPlayer(const StorePurchase& purchase) const {
+  auto hasPaid = [&](const std::string& account) { return purchase.Payer == HashString(account); };
+  return !purchase.Payer.empty() && purchase.Payer != Payer() && !hasPaid(GameServer::UserRow()) &&
+         std::ranges::none_of(GivenUpAccounts, hasPaid);
 }
 
 const engine::StoreProduct* IAPManager::Find(const std::string& productId) const {

@@ -23,7 +23,9 @@ class IAPManager : public Singleton<IAPManager> {
   Answer<std::optional<StorePurchase>> Purchase(std::string productId);  // none: it cannot be bought now
   std::vector<StorePurchase> GetPendingPurchases() const { return Store::Unconfirmed(); }
   void Confirm(const StorePurchase& purchase);
-  static bool IsOfAnotherPlayer(const StorePurchase& purchase);
+  static std::string Payer();  // the name by which the store notes who pays
+  bool IsOfAnotherPlayer(const StorePurchase& purchase) const;
+  std::set<std::string> GivenUpAccounts;  // by the player, for this one
 
   static IAPFailReason FailReasonOf(const StorePurchase& purchase);
   static std::string GetProductOrderId(const StorePurchase& purchase);

@@ -3,6 +3,7 @@
 #include "services/accounts.h"
 
 #include "game/app/scenes/scene_control.h"
+#include "game/app/services/iap_controller.h"
 #include "game/app/services/mobile_notification.h"
 #include "game/data/deeds.h"
 #include "game/logic/game_logic.h"
@@ -74,6 +75,7 @@ void ManageAccountWindowContext::SignIn(AccountType type) {
 
 void ManageAccountWindowContext::OnAccountChanged(const AccountRequestResult& result) {
   if (result.IsFirstLink) {
+    IAPController::Instance()->InitializePurchasing();  // what this person had paid before comes along
     GameLogic::Reward().GrantFirstSignInReward();
     Tell(Deed::SignIn);
   }
