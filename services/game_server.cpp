@@ -281,6 +281,14 @@ Reply FindUser(const Json& where) {
   });
 }
 
+Reply FateOf(const std::string& userId) {
+  return AskSignedIn("FateOf", [=](const GameServerStore::Account&) {
+    auto account = Store().FindAccount("id", userId);
+    return Success(
+        {{"isDeleted", account && account->IsWithdrawn}, {"isGivenUp", account && Store().IsGivenUp(account->InDate)}});
+  });
+}
+
 Reply SetCountry(const std::string& country) {
   return AskSignedIn("SetCountry", [=](const GameServerStore::Account& account) {
     Store().SetAccount(account.InDate, "country", country);

@@ -58,7 +58,8 @@ Reply GiveUpGuest();  // for the account that is signed in: the guest's player g
 
 // Players.
 Reply UserInfo();
-Reply FindUser(const Json& where);  // by "nickname" or "inDate"; its "row" has these two and "lastLogin"
+Reply FindUser(const Json& where);        // by "nickname" or "inDate"; its "row" has these two and "lastLogin"
+Reply FateOf(const std::string& userId);  // whether its player has left it: "isDeleted", "isGivenUp"
 Reply SetCountry(const std::string& country);
 Reply CreateNickname(const std::string& name);
 Reply ChangeNickname(const std::string& name);

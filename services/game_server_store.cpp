@@ -125,6 +125,10 @@ std::vector<std::string> GameServerStore::GivenUpFor(const std::string& successo
   return accounts;
 }
 
+bool GameServerStore::IsGivenUp(const std::string& inDate) {
+  return Ask("SELECT 1 FROM given_up WHERE account = ?", {inDate}).executeStep();
+}
+
 // Rows from before there were digests are trusted.
 bool GameServerStore::IsAsWritten(const std::string& id, const std::string& text) {
   auto digest = Fact(DigestKey(id));

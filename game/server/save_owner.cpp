@@ -28,8 +28,6 @@ void Keep(std::span<const char* const> keys, Get get, Set set, std::vector<Actio
     if (Preferences::Has(key)) restorers.push_back([=, value = get(key, {})] { set(key, value); });
 }
 
-std::string Owner() { return HashedPreferences::GetString(OwnerKey); }
-
 }  // namespace
 
 void Set(const std::string& account, const std::string& person) {
@@ -37,7 +35,7 @@ void Set(const std::string& account, const std::string& person) {
   HashedPreferences::SetString(HeirKey, person);
 }
 
-bool IsAnotherThan(const std::string& account) { return !Owner().empty() && Owner() != account; }
+std::string Account() { return HashedPreferences::GetString(OwnerKey); }
 bool IsHeir(const std::string& person) { return HashedPreferences::GetString(HeirKey, Guest) == person; }
 bool IsGuest() { return IsHeir(Guest); }
 void AllowNoHeir() { HashedPreferences::SetString(HeirKey, Nobody); }
@@ -45,7 +43,7 @@ void NoteDeletion() { HashedPreferences::SetString(HeirKey, Deleted); }
 
 void HandPhotosTo(const std::string& account) {
   std::error_code hasOwnPhotos;
-  std::filesystem::rename(PhotoUtil::PlayerFolder(Owner()), PhotoUtil::PlayerFolder(account), hasOwnPhotos);
+  std::filesystem::rename(PhotoUtil::PlayerFolder(Account()), PhotoUtil::PlayerFolder(account), hasOwnPhotos);
 }
 
 // The owner stays: what the running game may still write is that player's, too.
@@ -54,7 +52,7 @@ void DeletePlayerData() {
   Keep(DeviceNumbers, Preferences::GetInt, Preferences::SetInt, restorers);
   Keep(DeviceVolumes, Preferences::GetFloat, Preferences::SetFloat, restorers);
   Keep(DeviceTexts, Preferences::GetText, Preferences::SetText, restorers);
-  auto owner = Owner();
+  auto owner = Account();
   if (IsHeir(Deleted)) PhotoUtil::DeletePlayerFolder(owner);
   Preferences::DeleteAll();
   for (auto& restore : restorers) restore();

@@ -114,11 +114,19 @@ void UserManager::DeleteLocalDataExceptLoginInfo() {
   Remember(isGuest, federation);
 }
 
+// Who has deleted an account, or given it up for another one, wants no more of it.
+Task<bool> UserManager::HasLeft(std::string account) {
+  auto fate = co_await GameServer::FateOf(account);
+  if (!fate.IsSuccess) throw std::runtime_error("nobody knows what became of the account");
+  if (fate.Data.at("isDeleted")) SaveOwner::NoteDeletion();
+  co_return fate.Data.at("isDeleted") || fate.Data.at("isGivenUp");
+}
+
 // Before the game loads. Tables of another account stay only for the same person, who has lost that account and begins
 // a new one.
 Task<> UserManager::TakeOverDevice() {
-  if (SaveOwner::IsAnotherThan(BackendManager::UID())) {
-    bool isHeir = SaveOwner::IsHeir(Person());
+  if (auto owner = SaveOwner::Account(); !owner.empty() && owner != BackendManager::UID()) {
+    bool isHeir = SaveOwner::IsHeir(Person()) && !co_await HasLeft(owner);
     if (isHeir && !co_await BackendManager::Instance()->HasRowInTable(EnumName(SaveDataName::UserData))) {
       SaveOwner::HandPhotosTo(BackendManager::UID());
     } else {

@@ -48,6 +48,7 @@ class UserManager : public Singleton<UserManager> {
   void OnLoginFailure(const LoginFailure& failure);
   void SetNeedRequestSignIn(bool isNeeded);
   Task<> TakeOverDevice();
+  static Task<bool> HasLeft(std::string account);
   void DeleteLocalDataExceptLoginInfo();
 
   Action _requestLogin;

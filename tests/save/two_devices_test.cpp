@@ -59,6 +59,16 @@ TEST_F(TwoDevicesTest, NoneIsAskedWhereOneHasOnlyLookedIn) {
   EXPECT_FALSE(WasAskedForCafe);
 }
 
+// The first one has not begun anew when the second one starts.
+TEST_F(TwoDevicesTest, ADeletedCafeStaysGoneOnBoth) {
+  Earn();
+  auto account = Account();
+  Ask(&ManageAccountWindowContext::PressWithdrawConfirmButton);
+  while (!GameServer::UserRow().empty()) Program::Step(0.03);
+  GoOnWith("tablet");
+  EXPECT_NE(Account(), account);
+}
+
 TEST_F(TwoDevicesTest, ADeviceThatHearsOfTheOtherKeepsItsCafe) {
   int here = EarnOffline();
   Faults::Fail("GameServer.SignIn", {}, true);  // this device does not hear of the other one's
