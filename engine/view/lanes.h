@@ -14,6 +14,7 @@ constexpr Ints Numbers{0, 1, 2, 3, 4, 5, 6, 7};
 constexpr Floats Steps{0, 1, 2, 3, 4, 5, 6, 7};
 
 inline Ints ToInts(Floats values) { return __builtin_convertvector(values, Ints); }
+inline Floats ToFloats(Ints values) { return __builtin_convertvector(values, Floats); }
 inline Floats Min(Floats one, Floats other) { return one < other ? one : other; }
 inline Floats Max(Floats one, Floats other) { return one > other ? one : other; }
 inline Floats Clamp(Floats values, float least, float most) { return Min(Max(values, least), most); }

@@ -67,16 +67,27 @@ struct WidePixels {
 WidePixels operator+(WidePixels a, WidePixels b) { return {a.RedBlue + b.RedBlue, a.GreenAlpha + b.GreenAlpha}; }
 WidePixels operator*(WidePixels a, WidePixels b) { return {a.RedBlue * b.RedBlue, a.GreenAlpha * b.GreenAlpha}; }
 
-// Over a clear pixel colours come out multiplied by their alpha.
-Words Blend(Words pixels, WidePixels over) {
-  Halves alpha = over.GreenAlpha.s1133557799bbddff;
+WidePixels operator*(WidePixels a, Halves b) { return {a.RedBlue * b, a.GreenAlpha * b}; }
+
+WidePixels WithSolidAlpha(WidePixels pixels) {
+  return {pixels.RedBlue, pixels.GreenAlpha | std::bit_cast<Halves>(Words(0xFF0000))};
+}
+Halves AlphasOf(WidePixels pixels) { return pixels.GreenAlpha.s1133557799bbddff; }
+
+// The colours over the pixels are multiplied by their alpha already, and told in 255ths.
+Words Cover(Words pixels, WidePixels over, Halves alpha) {
   auto mix = [alpha](Halves under, Halves over) {
-    Halves mixed = over * alpha + under * (255 - alpha) + 128;
+    Halves mixed = over + under * (255 - alpha) + 128;
     return mixed + (mixed >> 8);
   };
   auto under = WidePixels::Of(pixels);
-  auto solid = std::bit_cast<Halves>(Words(0xFF0000));
-  return WidePixels{mix(under.RedBlue, over.RedBlue), mix(under.GreenAlpha, over.GreenAlpha | solid)}.HighBytes();
+  return WidePixels{mix(under.RedBlue, over.RedBlue), mix(under.GreenAlpha, over.GreenAlpha)}.HighBytes();
+}
+
+// Over a clear pixel colours come out multiplied by their alpha.
+Words Blend(Words pixels, WidePixels over) {
+  Halves alpha = AlphasOf(over);
+  return Cover(pixels, WithSolidAlpha(over) * alpha, alpha);
 }
 
 // The pixels of a triangle in up to eight rows, one above the other.
@@ -106,6 +117,60 @@ struct Rows {
 // ---- triangles
 
 float FirstPixel(float edge) { return std::ceil(edge - 0.5f); }
+
+// Multiplied by its alpha.
+Channels Weighed(Channels colour) {
+  auto alpha = colour.aaaa;
+  alpha.a = 255;
+  return colour * alpha / 255;
+}
+
+// The pixels of a picture that is shown.
+class Texels {
+ public:
+  explicit Texels(const PictureData& picture)
+      : _pixels(reinterpret_cast<const uint32_t*>(picture.Pixels.data())),
+        _width(picture.Width),
+        _last(picture.Width - 1, picture.Height - 1) {}
+
+  WidePixels At(Floats x, Floats y) const {
+    return WidePixels::Of(Take(ToInts(Clamp(y, 0, _last.y)) * _width + ToInts(Clamp(x, 0, _last.x))));
+  }
+
+  // A mixture of the four around each place, by their nearness. Its colours are multiplied by their alpha, or clear
+  // pixels would darken the rims.
+  WidePixels Between(Floats x, Floats y) const {
+    x = Clamp(x - 0.5f, 0, _last.x);
+    y = Clamp(y - 0.5f, 0, _last.y);
+    Ints column = ToInts(x), row = ToInts(y), place = row * _width + column;
+    Ints right = ToInts((x - ToFloats(column)) * 256), upper = ToInts((y - ToFloats(row)) * 256);
+    Ints toRight = column < static_cast<int>(_last.x) ? Ints(1) : Ints(0);
+    Ints toUpper = row < static_cast<int>(_last.y) ? Ints(_width) : Ints(0);
+    Ints both = right * upper >> 8;
+    auto sum = Share(place, 256 - right - upper + both) + Share(place + toRight, right - both) +
+               Share(place + toUpper, upper - both) + Share(place + toRight + toUpper, both);
+    return sum.Shifted();
+  }
+
+ private:
+  Words Take(Ints places) const {
+    Words taken;
+#pragma unroll
+    for (int lane = 0; lane < Count; lane++) taken[lane] = _pixels[places[lane]];
+    return taken;
+  }
+  // So many 256ths of the pixels there.
+  WidePixels Share(Ints places, Ints part) const {
+    auto taken = Take(places);
+    Words alpha = taken >> 24;
+    Words weight = (alpha + (alpha >> 7)) * Words(part) >> 8;
+    return WithSolidAlpha(WidePixels::Of(taken)) * std::bit_cast<Halves>(weight | weight << 16);
+  }
+
+  const uint32_t* _pixels;
+  int _width;
+  vec2 _last;
+};
 
 // The pixels that are open to painting.
 struct Sheet {
@@ -146,22 +211,18 @@ class Triangle {
     vec2 size(picture.Width, picture.Height);
     vec2 atA = _a.OnPicture * size;
     auto [perColumn, perRow] = SlopesOf(atA, _b.OnPicture * size, _c.OnPicture * size);
-    auto tint = WidePixels::AllOf(ChannelsOf(_a.Colour) + 1);
-    auto source = reinterpret_cast<const uint32_t*>(picture.Pixels.data());
-    ForAllRows([=, origin = _a.Place, width = picture.Width](const Rows& rows) {
-      rows.Paint([&](int row) {
-        vec2 first = atA + perColumn * (rows.X[row] - origin.x) + perRow * (rows.Y[row] - origin.y);
-        return [=, steps = Steps](Words pixels) mutable {
-          Ints columns = ToInts(Clamp(first.x + perColumn.x * steps, 0, size.x - 1));
-          Ints places = ToInts(Clamp(first.y + perColumn.y * steps, 0, size.y - 1)) * width + columns;
-          steps += Count;
-          Words taken;
-#pragma unroll
-          for (int lane = 0; lane < Count; lane++) taken[lane] = source[places[lane]];
-          return Blend(pixels, (WidePixels::Of(taken) * tint).Shifted());
-        };
+    const Texels texels(picture);
+    auto tint = ChannelsOf(_a.Colour);
+    auto isAbout = [](vec2 slope, vec2 whole) { return glm::distance(slope, whole) < 1e-4f; };
+    if (isAbout(perColumn, {1, 0}) && isAbout(perRow, {0, 1}))
+      Show(atA, perColumn, perRow, [=, tint = WidePixels::AllOf(tint + 1)](Words pixels, Floats x, Floats y) {
+        return Blend(pixels, (texels.At(x, y) * tint).Shifted());
       });
-    });
+    else
+      Show(atA, perColumn, perRow, [=, tint = WidePixels::AllOf(Weighed(tint) + 1)](Words pixels, Floats x, Floats y) {
+        auto over = (texels.Between(x, y) * tint).Shifted();
+        return Cover(pixels, over * Halves(255), AlphasOf(over));
+      });
   }
 
  private:
@@ -174,6 +235,21 @@ class Triangle {
     T toB = (atB - atA) / _area;
     T toC = (atC - atA) / _area;
     return {toB * _toC.y - toC * _toB.y, toC * _toB.x - toB * _toC.x};
+  }
+
+  // `put` is given the pixels, and where on the picture they lie.
+  template <class Put>
+  void Show(vec2 atA, vec2 perColumn, vec2 perRow, Put put) const {
+    ForAllRows([=, origin = _a.Place](const Rows& rows) {
+      rows.Paint([&](int row) {
+        vec2 first = atA + perColumn * (rows.X[row] - origin.x) + perRow * (rows.Y[row] - origin.y);
+        return [=, steps = Steps](Words pixels) mutable {
+          Floats x = first.x + perColumn.x * steps, y = first.y + perColumn.y * steps;
+          steps += Count;
+          return put(pixels, x, y);
+        };
+      });
+    });
   }
 
   // `put` is given the pixels, and the colours there in 256ths.

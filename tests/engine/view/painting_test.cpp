@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/view/atmosphere.h"
+#include "engine/view/memory_target.h"
 #include "engine/view/stage.h"
 
 namespace {
@@ -108,6 +109,28 @@ TEST_F(Painting, EffectsOfMaterials) {
   EXPECT_EQ(Seen(0, 0), red);
   image.Materials = solid.Materials;
   EXPECT_EQ(Seen(0, 0), "#4C4C4C");
+}
+
+TEST_F(Painting, OnlyScaledAndTiltedPicturesAreSmoothed) {
+  auto& canvas = AddCanvas();
+  AddImage(canvas.Object(), {0, 0}, {60, 80}, green);
+  auto& image = AddImage(canvas.Object(), {0, 0}, {2, 2}, white);
+  image.Sprite = Picture(2, 2, std::string("\xFF\0\0\xFF\0\0\0\0\xFF\0\0\xFF\0\0\0\0", 16));  // red, and clear
+  Stage stage;
+  auto inWindow = [&](int x, int y) {
+    MemoryTarget target;
+    target.Begin(60, 80);
+    stage.Paint(target);
+    return At(target.Take(1), x, y);
+  };
+  EXPECT_EQ(inWindow(-1, 0), red);
+  EXPECT_EQ(inWindow(0, 0), green);
+  image.Object().Get<Panel>()->Size = {40, 40};
+  EXPECT_EQ(inWindow(-15, 0), red);
+  EXPECT_EQ(inWindow(15, 0), green);
+  EXPECT_EQ(inWindow(0, 0), "#798600") << "the black of clear pixels does not show";
+  image.Object().LocalRotation = FromDegrees({0, 0, 90});
+  EXPECT_EQ(inWindow(0, 0), "#798600");
 }
 
 TEST_F(Painting, CamerasAndCanvasesStackByOrder) {
