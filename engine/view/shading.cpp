@@ -6,7 +6,7 @@ namespace engine {
 
 using namespace Lanes;
 
-View::View(const Camera& camera, vec2 size) : IsFlat(camera.IsFlat), Size(size) {
+View::View(const Camera& camera, vec2 size) : IsFlat(camera.IsFlat), Focus(camera.Focus), Size(size) {
   auto& object = camera.Object();
   auto turn = object.Rotation();
   auto place = object.Position();

@@ -17,6 +17,7 @@ struct View {
   float PixelsAt(vec3 place) const;  // of a metre there
   bool IsFlat = false;
   float PixelsPerMetre = 1;  // at the distance 1
+  float Focus = 0;           // the distance of what it looks at; 0: of nothing in particular
   vec2 Size;
   bool operator==(const View&) const = default;
 };

@@ -194,7 +194,7 @@ void WorldPainter::AddPart(Part part, const Surroundings& around, bool isAlone) 
   int thing = around.Thing;
   if (thing < 0 || isAlone) {
     thing = static_cast<int>(_things.size());
-    _things.push_back({around.ToWorld});
+    _things.push_back({around.ToWorld, around.Thing});
   }
   part.Light = around.Light;
   _things[thing].Parts.push_back(static_cast<int>(_parts.size()));
@@ -413,6 +413,7 @@ std::vector<int> WorldPainter::FindOrder() const {
   std::vector<Layered> parts;
   for (int i : PaintOrder(things, _view->Eye)) {
     auto& thing = _things[i];
+    if (IsInTheWay(things[thing.Caster < 0 ? i : thing.Caster])) continue;
     if (thing.Parts.size() <= 1) {
       order.insert(order.end(), thing.Parts.begin(), thing.Parts.end());
       continue;
@@ -423,6 +424,23 @@ std::vector<int> WorldPainter::FindOrder() const {
     for (int part : PaintOrder(parts, vec3(toThing * vec4(_view->Eye, 1)))) order.push_back(thing.Parts[part]);
   }
   return order;
+}
+
+// It would fill the picture in place of what the camera looks at.
+bool WorldPainter::IsInTheWay(const Layered& thing) const {
+  constexpr float room = 5;    // metres that belong to what it looks at
+  constexpr float flat = 0.2;  // as high as long: floors hide nothing
+  auto size = thing.High - thing.Low;
+  if (_view->Focus <= room || size.y < flat * std::max(size.x, size.z)) return false;
+  auto way = _view->Forward * (_view->Focus - room);
+  float enters = 0, leaves = 1;  // shares of the way
+  for (int axis = 0; axis < 3; axis++) {
+    auto [first, last] = std::minmax(
+        {(thing.Low[axis] - _view->Eye[axis]) / way[axis], (thing.High[axis] - _view->Eye[axis]) / way[axis]});
+    enters = std::max(enters, first);
+    leaves = std::min(leaves, last);
+  }
+  return enters < leaves;
 }
 
 void WorldPainter::PaintFlat(const Part& part, PaintTarget& target) const {

@@ -53,6 +53,7 @@ class WorldPainter {
   // A copy of a template with all below it, or a single part.
   struct Thing {
     glm::mat4 ToWorld{1};
+    int Caster = -1;  // of a shadow: the thing that it belongs to
     std::vector<int> Parts;
   };
   struct Surroundings {
@@ -91,6 +92,7 @@ class WorldPainter {
 
   // Painting them.
   std::vector<int> FindOrder() const;
+  bool IsInTheWay(const Layered& thing) const;
   Layered PlaceIn(const Part& part, const glm::mat4& toThing) const;
   void PaintFlat(const Part& part, PaintTarget& target) const;
   void PaintBackground(const Shading& light, PaintTarget& target) const;

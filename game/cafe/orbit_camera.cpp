@@ -6,6 +6,12 @@ FIELDS(OrbitCamera)
 
 namespace {
 float Signed(float degrees) { return std::remainder(degrees, 360.f); }
+
+// A model whose window is high lifts itself above it by its own "PictureMiddle".
+vec3 MiddleOfPicture(SceneObject& target) {
+  auto own = target.Find("PictureMiddle");
+  return own ? own->Position() : target.Position() + vec3(0, 1, 0);
+}
 }  // namespace
 
 void OrbitCamera::Created() {
@@ -61,11 +67,10 @@ void OrbitCamera::FollowFingers() {
 
 void OrbitCamera::Frame() {
   constexpr float damping = 2;
-  const vec3 height(0, 1, 0);
   if (!Target) return;
   if (!UINavigation::ContainsWindow(WindowName::Brewing)) FollowFingers();
   auto rotation = FromDegrees({_pitch, _yaw, 0});
-  auto position = Target->Position() + height + rotation * vec3(0, 0, -_distance);
+  auto position = MiddleOfPicture(*Target) + rotation * vec3(0, 0, -_distance);
   float share = std::clamp(Clock::Delta() * damping, 0.f, 1.f);
   Object().SetRotation(glm::slerp(Object().Rotation(), rotation, share));
   Object().SetPosition(glm::mix(Object().Position(), position, share));

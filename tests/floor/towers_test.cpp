@@ -265,6 +265,20 @@ TEST_F(TowersTest, TheColdBrewTowerTellsOnceThatItIsFull) {
   }
 }
 
+TEST_F(TowersTest, TheColdBrewStandsAboveItsWindow) {
+  constexpr int hour = 3600;
+  auto& tower = Build<DutchTower>(TowerId::Dutch);
+  tower.Logic().AddTimerPassedSeconds(hour);  // with a reward the window is higher
+  tower.OnClickObject();
+  _game.RunSeconds(5);
+  _game.Shot("cold_brew");
+  ASSERT_TRUE(_game.IsShown("OfflineReward/Rewards"));
+  auto& title = *PlayScript::Find("OfflineReward/TitleBar");
+  auto area = title.Get<Panel>()->Area();
+  EXPECT_GT(CameraManager::Instance()->ScreenPointOf(tower.Object().Position()).y,
+            title.ToWorld({0, area.Y + area.Height, 0}).y);
+}
+
 TEST_F(TowersTest, AStoryThatTheColdBrewBeginsLiesOverItsReward) {
   auto data = DataContainer::Instance();
   auto& condition = data->StoryUnlockConditionDict[StoryType::MainStory][StoryId::Mail];

@@ -83,6 +83,19 @@ TEST_F(Painting, NearThingsHideFarOnes) {
   EXPECT_EQ(Seen(0, 0), blue);
 }
 
+TEST_F(Painting, NothingStandsBeforeWhatTheCameraLooksAt) {
+  auto& camera = AddCamera();
+  camera.IsFlat = false;
+  AddSolid(SolidForm::Box, {0, 0, 10}, {4, 4, 4}, blue);
+  AddSolid(SolidForm::Box, {0, 0, 0}, {4, 4, 4}, red);
+  AddSolid(SolidForm::Box, {0, -2.2f, -4}, {6, 0.2f, 6}, green);  // a floor
+  EXPECT_EQ(Seen(0, 0), red);
+  EXPECT_EQ(Seen(0, -29), green);
+  camera.Focus = 20;
+  EXPECT_EQ(Seen(0, 0), blue);
+  EXPECT_EQ(Seen(0, -29), green);
+}
+
 TEST_F(Painting, PartsOfAThingAreSortedAlongItsOwnAxes) {
   AddCamera();
   auto& thing = SceneObject::Create("Thing");
