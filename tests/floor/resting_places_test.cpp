@@ -1,0 +1,66 @@
+#include "engine/assets/catalog.h"
+#include "tests/rule_test.h"
+
+namespace {
+
+// How many pixels of a picture an object takes, as it is seen.
+int PixelsOf(SceneObject& object, const Camera& camera) {
+  constexpr int width = 300;
+  auto with = camera.Shoot(width, width).Pixels();
+  object.SetActive(false);
+  auto without = camera.Shoot(width, width).Pixels();
+  object.SetActive(true);
+  int count = 0;
+  for (size_t pixel = 0; pixel < with.size(); pixel += 4) count += with.compare(pixel, 4, without, pixel, 4) != 0;
+  return count;
+}
+
+struct RestingPlaces : RuleTest {
+  static std::vector<SceneObject*> SpawnAll() {
+    constexpr float apart = 100;
+    std::vector<SceneObject*> places;
+    for (auto& asset : Assets::All()) {
+      auto& name = asset.Info.Address;
+      if (asset.Type != AssetIndex<Template> || !name.starts_with("3000")) continue;
+      auto& place = *places.emplace_back(&Assets::Get<Template>(name).Spawn());
+      place.Name = name;
+      place.LocalPosition.x = apart * static_cast<float>(places.size());
+      for (int seat = 0; auto& guest : place.Find("Figures")->Children()) {
+        guest->SetActive(true);
+        guest->Get<Animator>()->Play(fmt::format("Lazy_{}", seat++ % 2));
+      }
+    }
+    return places;
+  }
+};
+
+// To see them: PICTURES=<folder> ./check 'RestingPlaces*'
+TEST_F(RestingPlaces, HideNoFaceOfTheirFourGuests) {
+  auto places = SpawnAll();
+  EXPECT_GE(places.size(), 6);
+  Step();
+  auto& camera = SceneObject::Create("Camera").Add<Camera>();
+  camera.FieldOfView = 8;
+  camera.Object().LocalRotation = FromDegrees({26, 0, 0});  // as the player looks at the front row
+  for (auto place : places) {
+    camera.Object().LocalPosition = place->LocalPosition + vec3(0, 49, -90);
+    if (auto folder = getenv("PICTURES"))
+      Files::Write(fmt::format("{}/{}.png", folder, place->Name), camera.Shoot(500, 500).Png());
+    auto& guests = *place->Find("Figures");
+    for (int seat = 0; seat < guests.ChildCount(); seat++) {
+      auto& head = *guests.Child(seat)->Find("Body/Head");
+      int seen = PixelsOf(head, camera);
+      auto showOthers = [&](bool isShown) {
+        for (auto& part : place->Children())
+          if (&*part != &guests) part->SetActive(isShown);
+        for (int other = 0; other < guests.ChildCount(); other++)
+          if (other != seat) guests.Child(other)->SetActive(isShown);
+      };
+      showOthers(false);
+      EXPECT_GT(seen, 0.75 * PixelsOf(head, camera)) << guests.Child(seat)->Name << " in " << place->Name;
+      showOthers(true);
+    }
+  }
+}
+
+}  // namespace
