@@ -12,7 +12,8 @@ Template HomePartList::TemplateFor(const std::shared_ptr<Context>& item) {
 void ButtonLine::LateFrame() {
   float length = Length();
   float needed = length + (Opposite && Opposite->IsActive() ? Opposite->Get<ButtonLine>()->Length() : 0);
-  float room = Room->Get<Panel>()->Extent()[Along()];
+  auto& around = Room ? *Room : *Object().Parent();
+  float room = around.Get<Panel>()->Extent()[Along()];
   bool isCrowded = room > 0 && needed * MaxScale > room;
   Object().Get<Panel>()->Size[Along()] = length;
   Object().LocalScale = vec3(isCrowded ? room / needed : MaxScale);

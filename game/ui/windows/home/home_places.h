@@ -13,7 +13,7 @@ class HomePartList : public ItemList {
 // pivot when they need more room than there is.
 class ButtonLine : public Component {
  public:
-  Ref<SceneObject> Room;      // as long as the line may get
+  Ref<SceneObject> Room;      // as long as the line may get; none: the object around it
   Ref<SceneObject> Opposite;  // another line that comes from the other end of that room
   float MaxScale = 1;
 
