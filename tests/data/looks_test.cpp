@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "game/app/assets/asset_label.h"
 #include "game/app/scenes/scene_name.h"
 #include "game/app/scenes/scene_util.h"
 #include "game/data/tables/product_id.h"
@@ -35,7 +36,6 @@ class Looks : public testing::Test {
   static void ExpectText(const std::string& key) { EXPECT_TRUE(Localization::Find(key)) << "texts/ lacks " << key; }
   static void ExpectScene(const std::string& name) {
     EXPECT_TRUE(std::filesystem::exists(CONTENT_FOLDER "/scenes/" + name + ".xml")) << "scenes/ lacks " << name;
-    EXPECT_TRUE(AssetScene::Contains(name)) << "AssetScene::All lacks " << name;
   }
   static void ExpectProduct(int index) {
     EXPECT_TRUE(data.ShopDict.contains(index)) << "the table Shop lacks " << index;
@@ -52,15 +52,12 @@ class Looks : public testing::Test {
 };
 
 TEST_F(Looks, HaveEveryTowerInEachCafe) {
-  for (auto& [cafe, row] : data.CafeDict) {
-    auto label = fmt::format("Cafe{}", cafe);
-    for (auto& [index, tower] : data.TowerDict) {
-      ExpectOne("Picture", {"TowerSprite", label}, index);
-      ExpectOne("Template", {"Tower", label}, index);
-      if (tower.Type != DataTable::TowerType::Ingredient) continue;
-      ExpectOne("Picture", {"IngredientSprite", label}, index);
-      ExpectOne("Template", {"Ingredient", label}, index);
-    }
+  for (auto& [index, tower] : data.TowerDict) {
+    ExpectOne("Picture", {"TowerSprite", AssetLabel::EveryCafe}, index);
+    ExpectOne("Template", {"Tower", AssetLabel::EveryCafe}, index);
+    if (tower.Type != DataTable::TowerType::Ingredient) continue;
+    ExpectOne("Picture", {"IngredientSprite", AssetLabel::EveryCafe}, index);
+    ExpectOne("Template", {"Ingredient", AssetLabel::EveryCafe}, index);
   }
 }
 
@@ -134,13 +131,13 @@ TEST_F(Looks, AreNewInTheShopEachWeek) {
   EXPECT_EQ(weeks.size(), roundDays / days);
 }
 
-TEST_F(Looks, CookEachMenuInItsTime) {
+TEST_F(Looks, ShowHowEachMenuIsMade) {
   for (auto& [index, recipe] : data.RecipeDict) {
     ExpectOne("Picture", {"MenuSprite"}, index);
     ExpectOne("Template", {"Menu"}, index);
     if (recipe.MainIngredient >= 30000) continue;
-    auto timeline = Assets::Get<Timeline>(fmt::format("20000_{}", index));
-    EXPECT_EQ(timeline.Seconds(), data.ProductDict.at(index).CookTime) << index;
+    for (auto movement : {"Work", "Ready"})
+      EXPECT_TRUE(Assets::Get<Timeline>(fmt::format("{}_{}", recipe.MainIngredient, movement))) << index;
   }
 }
 

@@ -33,6 +33,8 @@ class ReferenceContainer : public Component {
  protected:
   virtual void InitializeReferences() = 0;
 
+  AssetKeys Places;  // labels; if there are any, only what has one of them counts
+
   template <class T>
   std::vector<T> GetAssetsByLabel(const AssetKeys& labels) {
     std::vector<T> assets;

@@ -1,5 +1,6 @@
 #include "game/app/assets/reference_containers.h"
 
+#include "game/app/assets/asset_label.h"
 #include "game/app/scenes/scene_control.h"
 #include "game/app/scenes/scene_name.h"
 
@@ -98,14 +99,14 @@ CafeReferenceContainer& CafeReferenceContainer::Instance() { return InUse<CafeRe
 void CafeReferenceContainer::InitializeReferences() {
   auto before = std::exchange(*s_inUse<CafeReferenceContainer>, this);
   if (before && before->IsAwayFromCafes()) before->Object().Destroy();
-  auto cafe = SceneName::GetCafe(IsAwayFromCafes() ? 0 : SceneControl::CurrentCafeIndex());
-  GetAssetDictByLabel(PrefabIngredientDict, {"Ingredient", cafe}, UseBeforeFirstUnderScore);
-  GetAssetDictByLabel(PrefabTowerDict, {"Tower", cafe}, UseBeforeFirstUnderScore);
-  GetAssetDictByLabel(PrefabCatDict, {"Cat", cafe}, UseAfterLastUnderScore);
-  GetAssetDictByLabel(TowerPlayableAssetDict, {"TowerPlayableAsset", cafe}, UseBeforeFirstUnderScore,
+  Places = {AssetLabel::EveryCafe, SceneName::GetCafe(IsAwayFromCafes() ? 0 : SceneControl::CurrentCafeIndex())};
+  GetAssetDictByLabel(PrefabIngredientDict, {"Ingredient"}, UseBeforeFirstUnderScore);
+  GetAssetDictByLabel(PrefabTowerDict, {"Tower"}, UseBeforeFirstUnderScore);
+  GetAssetDictByLabel(PrefabCatDict, {"Cat"}, UseAfterLastUnderScore);
+  GetAssetDictByLabel(TowerPlayableAssetDict, {"TowerPlayableAsset"}, UseBeforeFirstUnderScore,
                       UseAfterLastUnderScore);
-  GetAssetDictByLabel(SpriteIngredientDict, {"IngredientSprite", cafe}, UseBeforeFirstUnderScore);
-  GetAssetDictByLabel(SpriteTowerDict, {"TowerSprite", cafe}, UseBeforeFirstUnderScore);
+  GetAssetDictByLabel(SpriteIngredientDict, {"IngredientSprite"}, UseBeforeFirstUnderScore);
+  GetAssetDictByLabel(SpriteTowerDict, {"TowerSprite"}, UseBeforeFirstUnderScore);
 }
 
 void CafeReferenceContainer::Destroyed() {

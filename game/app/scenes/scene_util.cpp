@@ -1,29 +1,41 @@
 #include "game/app/scenes/scene_util.h"
 
+#include "game/app/scenes/scene_name.h"
+
 AssetKeys SceneTransitionDefinition::AssetKeys() const {
   if (!SceneUtil::IsAssetScene(DestinationSceneName)) return {};
   return {SceneUtil::ConvertToAssetSceneKey(DestinationSceneName)};
 }
 
 namespace AssetScene {
+namespace {
 
-const std::vector<std::string>& All() {
-  static const std::vector<std::string> names = {
-      "Cafe0",        "Cafe1",    "Cafe2",       "Cafe3",          "Cafe4",          "Gacha", "Main",
-      "OpeningVideo", "Roastery", "SceneLoader", "SeasonalEvent1", "SeasonalEvent2", "UI",    "WorldMap"};
-  return names;
+constexpr std::string_view Folder = "Scene/";
+
+// Cafes and seasons have numbers: "Cafe3".
+bool IsNumbered(std::string_view sceneName, std::string_view kind) {
+  constexpr std::string_view digits = "0123456789";
+  return sceneName.size() > kind.size() && sceneName.starts_with(kind) &&
+         sceneName.find_first_not_of(digits, kind.size()) == sceneName.npos;
 }
 
-bool Contains(const std::string& sceneName) { return std::ranges::count(All(), sceneName) > 0; }
+}  // namespace
+
+bool Contains(const std::string& sceneName) {
+  using namespace SceneName;
+  return IsNumbered(sceneName, Cafe) || IsNumbered(sceneName, SeasonalEvent) ||
+         std::ranges::count(std::array{Gacha, Main, OpeningVideo, Roastery, SceneName::SceneLoader, UI, WorldMap},
+                            sceneName);
+}
 bool ContainsAddress(const std::string& sceneAddress) {
-  return std::ranges::count(All(), sceneAddress, GetAddress) > 0;
+  return sceneAddress.starts_with(Folder) && Contains(sceneAddress.substr(Folder.size()));
 }
-
 bool ContainsLabel(const std::string& sceneLabel) {
-  return sceneLabel == "Cafe2" || sceneLabel == "Cafe3" || sceneLabel == "Cafe4";
+  return IsNumbered(sceneLabel, SceneName::Cafe) && sceneLabel != SceneName::GetCafe(0) &&
+         sceneLabel != SceneName::GetCafe(1);
 }
 
-std::string GetAddress(const std::string& sceneName) { return "Scene/" + sceneName; }
+std::string GetAddress(const std::string& sceneName) { return std::string(Folder) + sceneName; }
 
 }  // namespace AssetScene
 

@@ -8,10 +8,10 @@ struct SceneTransitionDefinition {
   engine::AssetKeys AssetKeys() const;  // of the destination
 };
 
-// The scenes that come from the asset store. The later cafes are asked for by label, so that all of theirs comes along.
+// The scenes that come from the asset store. From the third cafe on they are asked for by label, so that all that
+// belongs to a cafe comes along.
 namespace AssetScene {
 
-const std::vector<std::string>& All();
 bool Contains(const std::string& sceneName);
 bool ContainsAddress(const std::string& sceneAddress);
 bool ContainsLabel(const std::string& sceneLabel);

@@ -78,8 +78,7 @@ std::string SoundManager::MusicFor(int cafeIndex) const {
   if (GameLogic::Buff().IsBuffActivatedAndValid(BuffType::Jazz) &&
       HashedPreferences::GetInt(SpeedBoostLogic::MusicPreference, 1))
     return "bgm_band_01";
-  constexpr int cafesWithMusic = 5;
-  return cafeIndex >= 0 && cafeIndex < cafesWithMusic ? fmt::format("bgm_cafe_{:02}", cafeIndex) : "";
+  return DataContainer::Instance()->CafeDict.contains(cafeIndex) ? fmt::format("bgm_cafe_{:02}", cafeIndex) : "";
 }
 
 void SoundManager::SetVolume(Channel channel, float volume) {
