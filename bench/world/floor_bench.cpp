@@ -14,7 +14,7 @@ class BusyFloor {
     Ground::Build();
     for (int i = 0; i < 12; i++) {
       auto& tower = Assets::Get<Template>("20000_CoffeeMachine").Spawn();
-      tower.Add<TimelinePlayer>().Play(Assets::Get<Timeline>("20000_20000"), TimelineEnd::Loop);
+      tower.Add<TimelinePlayer>().Play(Assets::Get<Timeline>("20000_Work"), TimelineEnd::Loop);
     }
     for (int i = 0; i < 6; i++) {
       auto cat = Assets::Get<Template>("Cat_Visitor").Spawn().Get<Skeleton>();

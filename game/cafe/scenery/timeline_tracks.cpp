@@ -10,7 +10,7 @@ FIELDS(AudioPlayerClip, SoundName, Channel, IsLoop)
 FIELDS(AudioPlayerTrack)
 FIELDS(UITextPlayableAsset, NewText)
 FIELDS(UITextPlayableTrack)
-FIELDS(TowerIngredientSpriteClip, SpriteIndex)
+FIELDS(TowerIngredientSpriteClip)
 FIELDS(TowerIngredientSpriteTrack)
 
 void ClipTrack::Mix(SceneObject* object) {
@@ -82,7 +82,6 @@ void UITextPlayableTrack::OnClipEnded(SceneObject&, TimelineClip& clip) {
   dynamic_cast<UITextPlayableAsset&>(clip).RestoreText();
 }
 
-void TowerIngredientSpriteTrack::OnClipStarted(SceneObject& object, TimelineClip& clip) {
-  if (auto tower = object.GetAbove<MenuTower>())
-    tower->SetIngredientSprite(dynamic_cast<TowerIngredientSpriteClip&>(clip).SpriteIndex);
+void TowerIngredientSpriteTrack::OnClipStarted(SceneObject& object, TimelineClip&) {
+  if (auto tower = object.GetAbove<MenuTower>()) tower->ShowNextIngredient();
 }

@@ -76,11 +76,9 @@ class UITextPlayableTrack : public ClipTrack {
   void OnClipEnded(SceneObject& object, TimelineClip& clip) override;
 };
 
-// ---- the ingredient that a menu tower shows
+// ---- shows the next ingredient of the menu that the tower cooks
 
-struct TowerIngredientSpriteClip : TimelineClip {
-  int SpriteIndex = 0;
-};
+struct TowerIngredientSpriteClip : TimelineClip {};
 
 class TowerIngredientSpriteTrack : public ClipTrack {
   void OnClipStarted(SceneObject& object, TimelineClip& clip) override;

@@ -70,8 +70,15 @@ void MenuTower::SetIngredients(OrderedMap<int, int> putIngredients) {
   OnIngredientCountChanged.Raise();
 }
 void MenuTower::SetIngredientSprite(int ingredientId) {
-  if (auto picture = Object().Find("Ingredient"))
-    picture->Get<Image>()->Sprite = ObjectFactory::GetIngredientSprite(ingredientId);
+  auto picture = Object().Find("Ingredient");
+  if (!picture) return;
+  picture->SetActive(ingredientId != 0);
+  if (ingredientId) picture->Get<Image>()->Sprite = ObjectFactory::GetIngredientSprite(ingredientId);
+}
+void MenuTower::ShowNextIngredient() {
+  auto& ingredients = DataContainer::Instance()->RecipeDict.at(_menuIndex).SubIngredients;
+  SetIngredientSprite(_rounds < std::ssize(ingredients) ? ingredients[_rounds] : 0);
+  _rounds++;
 }
 
 // ---- cooking
@@ -87,17 +94,18 @@ Task<> MenuTower::Cook() {
     }
     auto price = CalculateMenuPrice(_menuIndex);
     float speed = Speed();
-    double playing = PlayAnimation(std::to_string(_menuIndex), TimelineEnd::None);
-    if (HasAnimation()) Object().Get<TimelinePlayer>()->Speed = speed;
+    float seconds = DataContainer::Instance()->ProductDict.at(_menuIndex).CookTime;
+    auto working = static_cast<float>(seconds - GetAnimationTime("Ready"));
+    ShowWork(working);
     IsCooking = true;
     if (auto sign = Object().Find("Sign/Menu")) sign->Get<Label>()->Text = SignOf(_menuIndex);
     PutIngredients.clear();
-    float seconds =
-        static_cast<float>(playing ? playing : DataContainer::Instance()->ProductDict.Find(_menuIndex)->CookTime);
+    bool isReady = false;
     do {
       ShowProgress(passed / seconds);
       co_await NextFrame();
       passed += Clock::Delta() * speed;
+      if (passed >= working && !std::exchange(isReady, true)) ShowMenu();
     } while (passed < seconds);
     passed = std::min(passed - seconds, Clock::Delta() * speed);
     SellMenu(_menuIndex, price);
@@ -107,11 +115,30 @@ Task<> MenuTower::Cook() {
   }
 }
 
+// In whole rounds, each with another ingredient.
+void MenuTower::ShowWork(float seconds) {
+  _rounds = 0;
+  double round = GetAnimationTime("Work");
+  if (round <= 0) return;
+  auto ingredients = DataContainer::Instance()->RecipeDict.at(_menuIndex).SubIngredients.size();
+  PlayAtSpeed("Work", TimelineEnd::Loop, seconds / std::max({1., double(ingredients), std::round(seconds / round)}));
+}
+void MenuTower::ShowMenu() {
+  SetIngredientSprite(0);
+  PlayAtSpeed("Ready", TimelineEnd::None);
+}
+
 float MenuTower::Speed() const { return Sales::CookingSpeed(TowerIndex()); }
+void MenuTower::PlayAtSpeed(const std::string& name, TimelineEnd end, double seconds) {
+  PlayAnimation(name, end, seconds);
+  _speed = Speed();
+  if (HasAnimation()) Object().Get<TimelinePlayer>()->Speed *= _speed;
+}
 // At once to be seen; it counts from the next menu on.
 void MenuTower::RefreshSpeed(const Skill& skill) {
-  if (skill.SkillType != SkillType::IncreaseMenuTowerSpeed) return;
-  if (HasAnimation()) Object().Get<TimelinePlayer>()->Speed = Speed();
+  if (skill.SkillType != SkillType::IncreaseMenuTowerSpeed || !HasAnimation()) return;
+  float before = std::exchange(_speed, Speed());
+  Object().Get<TimelinePlayer>()->Speed *= _speed / before;
 }
 
 void MenuTower::ShowProgress(float progress) {

@@ -21,7 +21,8 @@ class MenuTower : public Tower {
   bool CanAddIngredient(int ingredientId) const { return true; }  // it has room for any amount
   void AddIngredient(int ingredientId);
   void SetIngredients(OrderedMap<int, int> putIngredients);
-  void SetIngredientSprite(int ingredientId);  // for its timelines
+  void SetIngredientSprite(int ingredientId);  // what the machine shows; 0 is nothing
+  void ShowNextIngredient();                   // of the menu, for each round of its work
 
   // ---- menus
   static int OrderLimit();
@@ -42,6 +43,9 @@ class MenuTower : public Tower {
   int CalculateMenu();
   void SellMenu(int menuIndex, const BigNumber& price);
   void ShowProgress(float progress);
+  void ShowWork(float seconds);
+  void ShowMenu();
+  void PlayAtSpeed(const std::string& name, TimelineEnd end, double seconds = 0);
   void RefreshSpeed(const Skill& skill);
   float Speed() const;
   void Speak();
@@ -50,4 +54,6 @@ class MenuTower : public Tower {
   OrderedMap<int, double> _menuWeights;
   int _menuIndex = 0;
   int _deliveries = 0;
+  int _rounds = 0;   // that the machine has worked on this menu
+  float _speed = 1;  // at which it is seen to work
 };

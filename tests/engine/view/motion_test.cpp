@@ -242,13 +242,10 @@ TEST_F(Motion, ParticlesEndWhenTheLastPieceIsGone) {
   EXPECT_EQ(stops, 1);
 }
 
-// Whether a tower plays this timeline: 10000_Work is one of all ingredients, 20000_20101 that of a donut.
+// Whether a tower plays this timeline: 10000_Work is one of all ingredients.
 static bool IsOfTower(const std::string& timeline, const std::string& tower) {
-  auto number = [](const std::string& name, size_t from = 0) { return std::atoi(name.c_str() + from); };
-  int own = number(tower), first = number(timeline);
-  if (first == 10000) return own / 10000 == 1;
-  if (first == 20000) return own / 100 == number(timeline, 6) / 100;
-  return own == first;
+  int own = std::atoi(tower.c_str()), first = std::atoi(timeline.c_str());
+  return own == first || (first == 10000 && own / 10000 == 1);
 }
 
 // Each model goes through all its movements, and none of them looks for a part that is not there.
