@@ -11,9 +11,8 @@ const std::vector<Asset>& ReferenceContainer::Load(const AssetKeys& labels, size
   auto locations = AssetStore::Locate(labels, MergeMode::Intersection, type);
   if (!Places.empty()) {
     auto there = AssetStore::Locate(Places, MergeMode::Union, type);
-    std::erase_if(locations, [&](auto& one) {
-      return !std::ranges::count(there, one.InternalId, &ResourceLocation::InternalId);
-    });
+    std::erase_if(locations,
+                  [&](auto& one) { return !std::ranges::count(there, one.InternalId, &ResourceLocation::InternalId); });
   }
   if (locations.empty())
     throw std::runtime_error(fmt::format("no {} has the labels {}", Assets::NameOfType(type), fmt::join(labels, " ")));

@@ -103,8 +103,7 @@ void CafeReferenceContainer::InitializeReferences() {
   GetAssetDictByLabel(PrefabIngredientDict, {"Ingredient"}, UseBeforeFirstUnderScore);
   GetAssetDictByLabel(PrefabTowerDict, {"Tower"}, UseBeforeFirstUnderScore);
   GetAssetDictByLabel(PrefabCatDict, {"Cat"}, UseAfterLastUnderScore);
-  GetAssetDictByLabel(TowerPlayableAssetDict, {"TowerPlayableAsset"}, UseBeforeFirstUnderScore,
-                      UseAfterLastUnderScore);
+  GetAssetDictByLabel(TowerPlayableAssetDict, {"TowerPlayableAsset"}, UseBeforeFirstUnderScore, UseAfterLastUnderScore);
   GetAssetDictByLabel(SpriteIngredientDict, {"IngredientSprite"}, UseBeforeFirstUnderScore);
   GetAssetDictByLabel(SpriteTowerDict, {"TowerSprite"}, UseBeforeFirstUnderScore);
 }

@@ -44,7 +44,9 @@ Task<> MugwellSplash::PreStep() {
   co_await NextFrame();
 }
 
-void MugwellSplash::OnLogoResting() { AssetStore::Prepare({AssetLabel::Persistent, AssetLabel::EveryCafe, SceneName::GetCafe(0)}); }
+void MugwellSplash::OnLogoResting() {
+  AssetStore::Prepare({AssetLabel::Persistent, AssetLabel::EveryCafe, SceneName::GetCafe(0)});
+}
 
 Task<> MugwellSplash::PostStep() {
   constexpr int framesOverNextScene = 30;
