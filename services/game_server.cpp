@@ -248,6 +248,7 @@ Reply SignOut() {
 Reply Withdraw() {
   return AskSignedIn("Withdraw", [](const GameServerStore::Account& account) {
     Store().SetAccount(account.InDate, "withdrawn", "1");
+    for (auto& given : Store().GivenUpFor(account.InDate)) Store().SetAccount(given, "withdrawn", "1");
     Store().Unlink(account.InDate);  // the platform account can begin anew
     CloseSession();
     return Success();

@@ -35,7 +35,7 @@ struct TakingTurns : StandInTest {
   std::map<std::string, std::string> Payers;  // by transaction: a person, or the account of a guest
   std::set<std::string> Deleted;              // payments that may be gone with their account
   std::vector<Json> Letters;
-  DateTime Today = DateTime::Of(2026, 3, 2, 9, 0, 0, DateTime::Utc), Now = Today;
+  DateTime Today, Now;
 
   static int Draw(int below) { return static_cast<int>(s_chance() % below); }
   void Step(int frames = 1) {
@@ -125,6 +125,7 @@ struct TakingTurns : StandInTest {
   }
 
   void Pay() {
+    if (!Result(BackendManager::Instance()->CheckServer())) return;  // as before each purchase
     auto pending = Json::parse(Files::Read(Files::Folder() + "/store.json").value_or("[]"));
     auto transaction = fmt::format("payment {}", Payers.size());
     Payers[transaction] =
@@ -235,6 +236,7 @@ TEST_F(TakingTurns, LosesDoublesAndMixesNothingThatWasPaidOrGiven) {
   for (Round = seed; Round < seed + rounds && !HasFailure(); Round++) {
     SCOPED_TRACE(fmt::format("SEED={}", Round));
     s_chance.seed(Round);
+    Today = DateTime::Of(2026, 3, 2, 9, 0, 0, DateTime::Utc);
     GameServer::SetFolder(fmt::format("{}/server{}", Folder, Round));
     Payers.clear();
     Deleted.clear();

@@ -61,7 +61,9 @@ TEST_F(TwoDevicesTest, NoneIsAskedWhereOneHasOnlyLookedIn) {
 
 // The first one has not begun anew when the second one starts.
 TEST_F(TwoDevicesTest, ADeletedCafeStaysGoneOnBoth) {
+  GoOnWith("tablet");
   Earn();
+  GoOnWith("player");
   auto account = Account();
   Ask(&ManageAccountWindowContext::PressWithdrawConfirmButton);
   while (!GameServer::UserRow().empty()) Program::Step(0.03);
