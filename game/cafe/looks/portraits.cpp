@@ -1,7 +1,6 @@
 #include "game/cafe/looks/portraits.h"
 
 #include "game/app/assets/reference_containers.h"
-#include "game/cafe/cats/cat.h"
 #include "game/data/data_container.h"
 #include "game/progression/story/story_actors.h"
 
@@ -81,10 +80,8 @@ Picture PortraitOfSpeaker(StorySpeakerType speaker, const std::string& mood) {
 
 Task<> TakeAllPortraits() {
   for (auto speaker : {StorySpeakerType::Owner, StorySpeakerType::Partner, StorySpeakerType::Sister}) {
-    for (auto mood : EnumValues<CatEmotion>()) {
-      PortraitOfSpeaker(speaker, EnumName(mood));
-      co_await NextFrame();
-    }
+    PortraitOfSpeaker(speaker, "None");
+    co_await NextFrame();
   }
   for (auto& [index, manager] : DataContainer::Instance()->ManagerDict) {
     PortraitOfManager(index);
