@@ -8,6 +8,7 @@
 #include "game/save/save_data_container.h"
 #include "game/save/save_data_controller.h"
 #include "game/server/backend_manager.h"
+#include "tests/blank_scene.h"
 #include "tests/data/tables.h"
 
 // The rules of the game, on the real tables and the save of a new player, without a server, a floor or windows. It
@@ -17,7 +18,7 @@ struct RuleTest : testing::Test {
 
   RuleTest() {
     std::filesystem::remove_all(Folder);
-    Program::Start(CONTENT_FOLDER, Folder);
+    Program::Start(CONTENT_FOLDER, Folder, BlankScene);
     SetTime(12, 0, 0);  // before anything notes when it was
     if (DataContainer::Instance()->CafeDict.empty()) LoadTables(RealTables());
     SaveDataController::Instance()->ResolveTo({});

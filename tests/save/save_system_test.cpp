@@ -8,6 +8,7 @@
 #include "game/save/save_data_container.h"
 #include "game/save/save_load_facade.h"
 #include "game/server/backend_manager.h"
+#include "tests/blank_scene.h"
 #include "tests/data/tables.h"
 
 namespace {
@@ -28,7 +29,7 @@ struct SaveSystem : testing::Test {
     Program::Reset();
     Preferences::Close();
     GameServer::SetFolder(Folder + "/server");
-    Program::Start(CONTENT_FOLDER, Folder + "/" + player);
+    Program::Start(CONTENT_FOLDER, Folder + "/" + player, BlankScene);
     if (DataContainer::Instance()->CafeDict.empty()) LoadTables(RealTables());
     BackendManager::Instance();
     GameServer::Connect();

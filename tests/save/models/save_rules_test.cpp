@@ -1,3 +1,4 @@
+#include "game/app/start/initializer.h"
 #include "game/logic/floor/sales.h"
 #include "game/logic/time_manager.h"
 #include "tests/rule_test.h"
@@ -16,6 +17,14 @@ struct SaveRules : RuleTest {
     return isCritical;
   }
 };
+
+TEST_F(SaveRules, HaveNoGameUnderneathThatWouldReplaceTheSave) {
+  Saved::Resources()->AddUnchargedGem(7);
+  int gems = Saved::Resources()->Gem();
+  Step(200);
+  EXPECT_EQ(Saved::Resources()->Gem(), gems);
+  EXPECT_FALSE(Initializer::HasInstance());
+}
 
 // ---- cafes
 
