@@ -22,12 +22,12 @@ TimeSpan Days(const Json& count) { return std::chrono::days(ReadWhole(count, 1, 
 // Rounded down, also below zero.
 int64_t WholeTurns(TimeSpan span, TimeSpan turn) { return span / turn - (span % turn < TimeSpan(0) ? 1 : 0); }
 
-Json ReadChart(std::string name) {
+std::string FileOfChart(std::string name) {
   constexpr std::string_view debug = "_Debug";
   auto place = name.find(debug);
   if (place != std::string::npos && !std::filesystem::exists(FileOf("charts/" + name + ".json")))
     name.erase(place, debug.size());
-  return Read("charts/" + name + ".json");
+  return "charts/" + name + ".json";
 }
 
 bool Repeats(const Json& row) { return row.contains("RepeatDays"); }
@@ -41,11 +41,24 @@ void MoveToItsTurn(Json& row, DateTime pacificNow) {
   row.erase("RepeatDays");
 }
 
-// One that cannot be read has no date: who fetches it hears what is wrong.
+// Of one that cannot be read, who fetches it hears what is wrong.
 bool HasRepeatingRows(const std::string& chartName) try {
-  return std::ranges::any_of(ReadChart(chartName).at("rows"), Repeats);
+  return std::ranges::any_of(Read(FileOfChart(chartName)).at("rows"), Repeats);
 } catch (const std::exception&) {
   return false;
+}
+
+DateTime LastWrite(const std::string& file) {
+  std::error_code missing;
+  auto written = std::chrono::file_clock::to_sys(std::filesystem::last_write_time(FileOf(file), missing));
+  return DateTime::Of(1970, 1, 1) + std::chrono::duration_cast<TimeSpan>(written.time_since_epoch());
+}
+
+// Who has fetched the chart asks for it again when this has changed: with its file, and with each day if rows repeat.
+std::string UpdateDateOf(const std::string& chartName, DateTime pacificNow) {
+  auto date = LastWrite(FileOfChart(chartName));
+  if (HasRepeatingRows(chartName)) date = pacificNow.Midnight() + (date - date.Midnight());
+  return date.Text(ServerTimeFormat);
 }
 
 void MoveToLatestCopy(Json& post, TimeSpan sinceFirst) {
@@ -65,11 +78,10 @@ Json Read(const std::string& file) {
 
 Json Chart(const std::string& name, DateTime now) {
   auto pacificNow = now - PacificOffset;
-  auto chart = ReadChart(name);
+  auto chart = Read(FileOfChart(name));
   for (auto& row : chart.at("rows")) {
     if (Repeats(row)) MoveToItsTurn(row, pacificNow);
-    if (row.contains("updateDate") && HasRepeatingRows(ReadText(row.at("chartName"))))
-      row["updateDate"] = pacificNow.Midnight().Text(ServerTimeFormat);
+    if (row.contains("chartFileId")) row["updateDate"] = UpdateDateOf(ReadText(row.at("chartName")), pacificNow);
   }
   return chart;
 }

@@ -10,8 +10,8 @@ Json Read(const std::string& file);
 // A row as the player reads it: in German, "title_de" takes the place of "title".
 Json InPlayersLanguage(Json row);
 
-// Rows with "RepeatDays" have the dates of their earliest turn that has not ended, and a chart of charts dates such a
-// chart today. A "_Debug" chart without a file of its own is the same as the plain one.
+// Rows with "RepeatDays" have the dates of their earliest turn that has not ended. A chart of charts has the
+// "updateDate" of each. A "_Debug" chart without a file of its own is the same as the plain one.
 Json Chart(const std::string& name, DateTime now);
 
 // The posts that have been sent. One with "repeatDays" is sent anew that often; only its latest copy is there.

@@ -1,6 +1,8 @@
 #include "services/cloud.h"
+#include "services/server_content.h"
 #include "services/store.h"
 
+#include "game/server/backend_manager.h"
 #include "tests/services/stand_in_test.h"
 
 namespace {
@@ -18,6 +20,7 @@ Json RowOf(const std::string& table, const std::string& owner) {
 
 TEST_F(StandInTest, ExactlyOneSeasonRunsOnAnyDayAndItsChartIsAlwaysNew) {
   SignIn();
+  Json dateOfSeasons;
   for (auto suffix : {"", "_Debug"})
     for (int day = 0; day < 30; day++) {
       Pass(days(13));  // from before the written dates to after them
@@ -30,9 +33,23 @@ TEST_F(StandInTest, ExactlyOneSeasonRunsOnAnyDayAndItsChartIsAlwaysNew) {
       for (auto& row : seasons) EXPECT_GT(row["EndDate"], now) << "the other one comes next";
       EXPECT_EQ(sales[0]["SaleEndDate"], seasons[0]["EndDate"]);
       auto charts = GameServer::Chart(std::string("ChartManager") + suffix).Wait().Data.at("rows");
-      EXPECT_EQ(charts[0]["updateDate"], "2026-12-01T00:00:00.000Z") << "the attendance rewards do not repeat";
-      EXPECT_EQ(charts[1]["updateDate"], (Clock::UtcNow() - std::chrono::hours(8)).Text("yyyy-MM-ddT00:00:00.000Z"));
+      EXPECT_NE(std::exchange(dateOfSeasons, charts[1]["updateDate"]), charts[1]["updateDate"]);
     }
+}
+
+TEST_F(StandInTest, AChartThatADesignerHasChangedComesWithTheNextSignIn) {
+  auto backend = BackendManager::Instance();
+  auto rewards =
+      BackendManager::GetChartNameWithVersion(BackendManager::GetChartName(ChartName::AttendancePassReward), 1);
+  auto firstRow = [&] {
+    Await(backend->LoginAsGuest());
+    return backend->ChartPayloadDict.at(rewards).at("rows").at(0);
+  };
+  auto chart = ServerContent::Read("charts/AttendancePassReward_v1.json");
+  EXPECT_EQ(firstRow(), chart["rows"][0]);
+  chart["rows"][0]["RewardAmount"] = "77";
+  Publish("charts/AttendancePassReward_v1.json", chart);
+  EXPECT_EQ(firstRow()["RewardAmount"], "77");
 }
 
 TEST_F(StandInTest, NeighboursLiveOnAndShowOnlyWhatMentoringReads) {
