@@ -9,10 +9,12 @@
 namespace engine::Cloud {
 namespace {
 
+std::string KeptSettings() { return Files::Folder() + "/cloud_settings.json"; }
+
 struct State {
   std::string User;
   bool IsVerbose = false;
-  Json Settings = Json::object();
+  Json Settings = Json::parse(Files::Read(KeptSettings()).value_or("{}"), nullptr, false);
 };
 Static<State> s_state;
 
@@ -60,6 +62,7 @@ Answer<std::string> PushToken() {
 Answer<bool> FetchSettings() {
   return Try("FetchSettings", [] {
     s_state->Settings = Json::parse(Files::Read(Files::ContentFolder() + "/server/settings.json").value_or("{}"));
+    Log::Guard("Cloud", [] { Files::Write(KeptSettings(), s_state->Settings.dump()); });
   });
 }
 

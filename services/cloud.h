@@ -10,7 +10,7 @@ Answer<std::string> PushToken();
 
 // Settings: those of content/server/settings.json.
 Answer<bool> FetchSettings();
-const Json& Settings();  // the last that were fetched
+const Json& Settings();  // the last that were fetched, also before this start
 
 // Crash reports stand in a log in the player's folder, without any secret.
 void SetUser(const std::string& id);

@@ -76,6 +76,11 @@ Task<> CoroutineHelper::InvokeOnConditionRoutine(std::function<bool()> condition
   action();
 }
 
+Task<> CoroutineHelper::AskUntilItComes(std::function<Answer<bool>()> ask) {
+  constexpr double pause = 10;
+  while (!co_await ask()) co_await RealSeconds(pause);
+}
+
 Wait CoroutineHelper::WaitForFrames(int frameCount) {
   return Until([due = Clock::Frame() + frameCount] { return Clock::Frame() >= due; });
 }

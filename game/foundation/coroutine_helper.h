@@ -24,6 +24,9 @@ class CoroutineHelper : public Singleton<CoroutineHelper> {
   static Task<> InvokeAfterTimeRoutine(double timeSec, Action action);
   static Task<> InvokeOnConditionRoutine(std::function<bool()> condition, Action action);
 
+  // For what the game can begin without: asks again, with pauses, until the answer is true.
+  static Task<> AskUntilItComes(std::function<Answer<bool>()> ask);
+
   static Wait WaitForFrames(int frameCount);  // counted from this call
 
   // From any thread, after at least 100 ms of real time.

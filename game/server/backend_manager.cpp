@@ -31,7 +31,7 @@ void BackendManager::OnAwake() {
   Listen(GameServer::OnFault, &BackendManager::OnFault);
   Listen(Localization::OnChanged, [this] {  // the server writes in the player's language
     if (!Device::IsOnline() || !IsBackendLoggedIn()) return;
-    StartRoutine("Notices", LoadNotices());
+    RenewNotices();
     RefreshPosts({PostKind::Admin, PostKind::Coupon});
   });
 }

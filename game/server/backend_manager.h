@@ -92,7 +92,7 @@ class BackendManager : public Singleton<BackendManager>, public ServerClock {
   bool IsFetchPostAvailable() const;
   bool HasReceivablePost() const;
   const std::vector<std::shared_ptr<IBackendPost>>& Posts() const { return _posts; }
-  Answer<> RefreshPosts(std::vector<PostKind> kinds);  // waits for the network, and for its turn
+  Answer<> RefreshPosts(std::vector<PostKind> kinds);  // asks until they have come
   void ReceivePost(std::shared_ptr<IBackendPost> post, PostReceiveCallback onComplete);
   void ReceiveAllPostsAsync(PostReceiveCallback onComplete);
   Answer<bool> ConfirmPost(std::string id);  // the server offers a received post until it has heard this
@@ -101,7 +101,7 @@ class BackendManager : public Singleton<BackendManager>, public ServerClock {
 
   // ---- notices
   const std::vector<NoticePayload>& Notices() const { return _notices; }
-  Answer<> FetchNotices();
+  Answer<bool> FetchNotices();  // false: the server does not answer
 
  protected:
   void OnAwake() override;
@@ -126,15 +126,17 @@ class BackendManager : public Singleton<BackendManager>, public ServerClock {
   Task<bool> LoadChart(std::string name, std::string id, bool isKept);
 
   Task<> InitializePosts();
-  Task<> RefreshWhenAvailable(std::vector<PostKind> kinds, Answer<> done);
-  Task<> FetchPosts(std::vector<PostKind> kinds);
-  void ConnectToRealTimeNotificationServer();
+  Task<> RefreshUntilTheyCome(std::vector<PostKind> kinds, Answer<> done);
+  Task<bool> RefreshWhenAvailable(std::vector<PostKind> kinds);
+  Task<bool> FetchPosts(std::vector<PostKind> kinds);
+  Task<bool> FetchPostsOf(PostKind kind);
+  Task<> ConnectToRealTimeNotificationServer();
   Task<> ReceivePosts(std::vector<std::shared_ptr<IBackendPost>> posts, PostReceiveCallback onComplete);
   Task<bool> SendConfirmation(std::string id);
   void AddPosts(PostKind kind, const Json& posts);
 
-  Task<> AddNotices(Json rows);
-  Task<> LoadNotices();
+  void RenewNotices();  // asks until they have come
+  Task<bool> LoadNotices();
 
   Ref<TransactionRequestProcessor> _requests;
   std::vector<std::shared_ptr<IBackendPost>> _posts;

@@ -1,3 +1,4 @@
+#include "game/foundation/coroutine_helper.h"
 #include "game/foundation/date_time_util.h"
 #include "game/foundation/text_util.h"
 #include "game/server/backend_extension.h"
@@ -9,24 +10,10 @@ using BackendExtension::TextOf;
 constexpr int NoticeFirstTimeFetchCount = 2, NoticeSecondTimeFetchCount = 8;
 
 bool IsText(const std::string& text) { return !text.empty() && TextUtil::ToLower(text) != "none"; }
-}  // namespace
-
-Answer<> BackendManager::FetchNotices() { return Begin(LoadNotices()); }
-
-// The newest ones come first, so that the title does not wait for many.
-Task<> BackendManager::LoadNotices() {
-  auto first = co_await GameServer::Notices(NoticeFirstTimeFetchCount);
-  if (!first.IsSuccess) co_return;
-  _notices.clear();
-  co_await AddNotices(first.Data.at("rows"));
-  if (auto next = first.Data.value("next", ""); !next.empty()) {
-    auto second = co_await GameServer::Notices(NoticeSecondTimeFetchCount, next);
-    if (second.IsSuccess) co_await AddNotices(second.Data.at("rows"));
-  }
-}
 
 // The pictures load side by side. A notice whose picture does not come has none.
-Task<> BackendManager::AddNotices(Json rows) {
+Task<std::vector<NoticePayload>> ReadNotices(Json rows) {
+  std::vector<NoticePayload> notices;
   std::vector<std::pair<NoticePayload, Reply>> loading;
   for (auto& row : rows) {
     NoticePayload notice{
@@ -37,13 +24,34 @@ Task<> BackendManager::AddNotices(Json rows) {
         .PostingDate = DateTimeUtil::TryParseUtcString(TextOf(row, "postingDate")).value_or(DateTime())};
     if (!IsText(notice.Title) || !IsText(notice.Content)) continue;
     if (auto image = TextOf(row, "imageKey"); image.empty())
-      _notices.push_back(notice);
+      notices.push_back(notice);
     else
       loading.emplace_back(notice, GameServer::NoticeImage(image));
   }
   for (auto& [notice, download] : loading) {
     auto image = co_await download;
     if (image.IsSuccess) notice.Texture = Picture::Decode(image.Data.at("bytes"));
-    _notices.push_back(notice);
+    notices.push_back(notice);
   }
+  co_return notices;
+}
+}  // namespace
+
+void BackendManager::RenewNotices() {
+  StartRoutine("Notices", CoroutineHelper::AskUntilItComes([this] { return FetchNotices(); }));
+}
+
+Answer<bool> BackendManager::FetchNotices() { return Begin(LoadNotices()); }
+
+// The newest ones come first.
+Task<bool> BackendManager::LoadNotices() {
+  auto first = co_await GameServer::Notices(NoticeFirstTimeFetchCount);
+  if (!first.IsSuccess) co_return false;
+  auto notices = co_await ReadNotices(first.Data.at("rows"));
+  if (auto next = first.Data.value("next", ""); !next.empty()) {
+    auto second = co_await GameServer::Notices(NoticeSecondTimeFetchCount, next);
+    if (second.IsSuccess) std::ranges::move(co_await ReadNotices(second.Data.at("rows")), std::back_inserter(notices));
+  }
+  _notices = std::move(notices);
+  co_return true;
 }

@@ -1,3 +1,4 @@
+#include "game/foundation/coroutine_helper.h"
 #include "game/foundation/crash_log.h"
 #include "game/save/models/post_data_model.h"
 #include "game/save/save_data_container.h"
@@ -6,7 +7,7 @@
 #include "game/server/backend_post.h"
 
 namespace {
-constexpr int PostFetchCountMax = 10;  // of each kind
+constexpr int UsualPostCount = 10;  // at most, of each kind
 
 std::shared_ptr<BackendPost> MakePost(PostKind kind, const Json& stored) {
   if (kind == PostKind::Admin) return std::make_shared<AdminPostPayload>(stored);
@@ -32,27 +33,44 @@ bool BackendManager::IsFetchPostAvailable() const {
 // with a restart.
 Task<> BackendManager::InitializePosts() {
   if (std::exchange(_postsOwner, UID()) != UID()) _posts.clear();
-  co_await FetchPosts({PostKind::Admin, PostKind::Coupon});
+  const std::vector all = {PostKind::Admin, PostKind::Coupon};
+  if (!co_await FetchPosts(all)) RefreshPosts(all);
 }
 
 Answer<> BackendManager::RefreshPosts(std::vector<PostKind> kinds) {
   Answer<> done;
-  StartRoutine(RefreshWhenAvailable(std::move(kinds), done));
+  StartRoutine(RefreshUntilTheyCome(std::move(kinds), done));
   return done;
 }
 
-Task<> BackendManager::RefreshWhenAvailable(std::vector<PostKind> kinds, Answer<> done) {
-  while (!IsFetchPostAvailable()) co_await NextFrame();
-  IsFetchingPost = true;
-  co_await FetchPosts(kinds);
-  IsFetchingPost = false;
+Task<> BackendManager::RefreshUntilTheyCome(std::vector<PostKind> kinds, Answer<> done) {
+  co_await CoroutineHelper::AskUntilItComes([=, this] { return Begin(RefreshWhenAvailable(kinds)); });
+  if (auto mailbox = Saved::Posts()) mailbox->AddBackendPosts();
   done.Give();
 }
 
-Task<> BackendManager::FetchPosts(std::vector<PostKind> kinds) {
-  for (auto kind : kinds) {
-    auto result = co_await GameServer::Posts(kind, PostFetchCountMax);
-    if (result.IsSuccess) AddPosts(kind, result.Data.value("postList", Json::array()));
+Task<bool> BackendManager::RefreshWhenAvailable(std::vector<PostKind> kinds) {
+  while (!IsFetchPostAvailable()) co_await NextFrame();
+  IsFetchingPost = true;
+  bool haveCome = co_await FetchPosts(kinds);
+  IsFetchingPost = false;
+  co_return haveCome;
+}
+
+Task<bool> BackendManager::FetchPosts(std::vector<PostKind> kinds) {
+  bool haveCome = true;
+  for (auto kind : kinds) haveCome &= co_await FetchPostsOf(kind);
+  co_return haveCome;
+}
+
+// As many as were asked for: there may be more.
+Task<bool> BackendManager::FetchPostsOf(PostKind kind) {
+  for (int limit = UsualPostCount;; limit *= 10) {
+    auto result = co_await GameServer::Posts(kind, limit);
+    if (!result.IsSuccess) co_return false;
+    auto posts = result.Data.value("postList", Json::array());
+    AddPosts(kind, posts);
+    if (std::ssize(posts) < limit) co_return true;
   }
 }
 
@@ -73,13 +91,20 @@ void BackendManager::AddPosts(PostKind kind, const Json& posts) {
   }
 }
 
-void BackendManager::ConnectToRealTimeNotificationServer() {
-  Listen(GameServer::ConnectNotifications(), [](const ServerResult& result) {
-    Log::Info("Real-time notification server: {}",
-              result.IsSuccess ? "connected" : "failed, reason: " + result.Message);
-  });
+namespace {
+Task<bool> OpenPostLine() {
+  auto result = co_await GameServer::ConnectNotifications();
+  Log::Info("Real-time notification server: {}", result.IsSuccess ? "connected" : "failed, reason: " + result.Message);
+  co_return result.IsSuccess;
+}
+}  // namespace
+
+Task<> BackendManager::ConnectToRealTimeNotificationServer() {
   StopListening(GameServer::OnNewPost);
   Listen(GameServer::OnNewPost, [this](const NewPost& post) { OnNewPostCreated.Raise(post); });
+  if (co_await OpenPostLine()) co_return;
+  co_await CoroutineHelper::AskUntilItComes([] { return Begin(OpenPostLine()); });
+  RefreshPosts({PostKind::Admin});  // nobody has told of those that came meanwhile
 }
 
 // ---- receiving

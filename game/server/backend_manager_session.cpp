@@ -57,9 +57,9 @@ Task<BackendCallbackState> BackendManager::PrepareSession() {
   _uuid = user.Data.at("row").at("gamerId");
   CloudServicesManager::SetUserId(_uuid);
   if (Localization::LanguageCode() == "ko") GameServer::SetCountry(BackendExtension::ToBackendCountryCode("ko"));
-  co_await LoadNotices();
+  if (!co_await LoadNotices()) RenewNotices();
   co_await InitializePosts();
-  ConnectToRealTimeNotificationServer();
+  StartRoutine("PostLine", ConnectToRealTimeNotificationServer());
   co_return co_await LoadCharts() ? BackendCallbackState::Success : BackendCallbackState::ChartNotValid;
 }
 

@@ -43,6 +43,23 @@ TEST_F(WrapperTest, ALateRemoteConfigIsGivenUpAfterTenSecondsAndStillUsed) {
   EXPECT_FALSE(RemoteConfigUtil::ContainsKey("nothing"));
 }
 
+TEST_F(WrapperTest, RemoteConfigIsAskedForUntilItComesAndKeptForTheNextStart) {
+  auto isHallOpen = [] { return RemoteConfigUtil::GetBoolValue(RemoteConfigKey::HallOfFameEnabled); };
+  Faults::Fail("Cloud.FetchSettings");
+  Await(CloudServicesManager::StartCloudServices());
+  EXPECT_FALSE(Await(RemoteConfigInitializer::Execute()));
+  EXPECT_FALSE(isHallOpen());
+  Faults::Clear();
+  Run(11);
+  EXPECT_TRUE(isHallOpen());
+
+  Start("player");
+  Faults::Fail("Cloud.FetchSettings");
+  Await(CloudServicesManager::StartCloudServices());
+  EXPECT_FALSE(Await(RemoteConfigInitializer::Execute()));
+  EXPECT_TRUE(isHallOpen());
+}
+
 TEST_F(WrapperTest, NothingReachesTheCloudBeforeItHasStarted) {
   auto fetch = [&](const char* path) {
     return Await(CloudServicesManager::FetchStorageFileOnLocal(path, Folder + "/file"));

@@ -109,6 +109,24 @@ TEST_F(PostWindowTest, AllPresentsAreReceivedOnceAndAReceivedPostSlidesAsideToBe
   Game.Expect("Post/Open", "A present for an ad (3/3)");
 }
 
+TEST_F(PostWindowTest, ALetterThatCannotBeFetchedComesOnceTheServerAnswers) {
+  auto hasNews = [] { return NotificationContainerContext::IsActive(BadgeType::Post); };
+  Open();
+  int count = Cells().Count();
+  UINavigation::ClosePhone();
+  Send({{"title", "Late treat"}}, 7);
+  Game.RunUntil(hasNews, 15);
+  Faults::Fail("GameServer.Posts");
+  Open();
+  EXPECT_EQ(Cells().Count(), count);
+  UINavigation::ClosePhone();
+  EXPECT_FALSE(hasNews());
+  Faults::Clear();
+  Game.RunUntil(hasNews, 15);
+  Open();
+  EXPECT_EQ(Cells().Count(), count + 1);
+}
+
 TEST_F(PostWindowTest, LettersOfOneMomentKeepTheirOrderHoweverTheyArrive) {
   std::vector<std::shared_ptr<IPost>> letters;
   for (auto name : {"A", "B", "C"})
@@ -230,7 +248,7 @@ TEST_F(PostWindowTest, APostOfTheServerIsPaidOnceWheneverTheGameEnds) {
   Faults::Fail("GameServer.ConfirmPost");
   receive();
   Game.RunSeconds(1);
-  Saved::Posts()->RefreshBackendPosts({PostKind::Coupon});
+  BackendManager::Instance()->RefreshPosts({PostKind::Coupon});
   Game.RunSeconds(1);
   BackendManager::Instance()->Posts().back()->Receive([](auto& again) { EXPECT_FALSE(again.IsSuccess); });
   Game.Restart();  // before the server has heard of it

@@ -145,7 +145,7 @@ struct TakingTurns : StandInTest {
     Publish("posts.json", {{"postList", Letters}});
   }
   void ReceiveLetters() {
-    Result(Saved::Posts()->RefreshBackendPosts({PostKind::Admin}));
+    Result(BackendManager::Instance()->RefreshPosts({PostKind::Admin}));
     bool isDone = false;
     Saved::Posts()->ReceiveAllPostsAsync([&isDone](const PostReceiveResult& result) {
       for (auto& reward : result.Rewards) Saved::Resources()->AddGem(0, reward.RewardAmount, {}, "");

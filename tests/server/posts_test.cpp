@@ -43,19 +43,39 @@ TEST_F(PostsTest, EachReceivedPostCountsOnceAndEveryRequestIsAnswered) {
   ASSERT_EQ(backend->Posts().size(), 1u) << "the expired one";
 }
 
-TEST_F(PostsTest, TenAreFetchedAndCanBeReceivedAfterTheAccountIsLinked) {
+TEST_F(PostsTest, AllComeHoweverManyAndCanBeReceivedAfterTheAccountIsLinked) {
   std::vector<Json> posts;
-  for (int i = 0; i < 11; i++) posts.push_back(Post(std::to_string(i), "1"));
+  for (int i = 0; i < 30; i++) posts.push_back(Post(std::to_string(i), "1"));
   Begin(posts);
   auto backend = BackendManager::Instance();
-  ASSERT_EQ(backend->Posts().size(), 10u);
+  ASSERT_EQ(backend->Posts().size(), 30u);
   auto held = backend->Posts()[0];
   Await(backend->ChangeToFederation(AccountType::Google, "Google:Mocha"));
   bool isReceived = false;
   held->Receive([&](const PostReceiveResult& result) { isReceived = result.IsSuccess; });
   Run(1);
   EXPECT_TRUE(isReceived);
-  EXPECT_EQ(backend->Posts().size(), 9u);
+  EXPECT_EQ(backend->Posts().size(), 29u);
+}
+
+TEST_F(PostsTest, WhatFailsAtTheSignInComesOnceTheServerAnswers) {
+  Publish("notices.json", {{"rows", {{{"inDate", "a"}, {"title", "News"}, {"content", "More"}}}}});
+  for (auto call : {"Posts", "Notices", "ConnectNotifications"}) Faults::Fail(std::string("GameServer.") + call);
+  Begin({Post("early", "5")});
+  auto backend = BackendManager::Instance();
+  int news = 0;
+  Listener mailbox;
+  mailbox.Listen(backend->OnNewPostCreated, [&](const NewPost&) { news++; });
+  Run(15);
+  EXPECT_TRUE(backend->Posts().empty() && backend->Notices().empty());
+
+  Faults::Clear();
+  Run(11);
+  EXPECT_EQ(backend->Posts().size(), 1u);
+  EXPECT_EQ(backend->Notices().size(), 1u);
+  Publish("posts.json", {{"postList", {Post("early", "5"), Post("late", "7")}}});
+  Run(11);
+  EXPECT_EQ(news, 1);
 }
 
 TEST_F(PostsTest, ARepeatingPostArrivesWhilePlayingAndAnOfflineRefreshWaits) {

@@ -5,6 +5,7 @@
 #include "services/cloud.h"
 
 #include "game/app/services/cloud_services_manager.h"
+#include "game/foundation/coroutine_helper.h"
 #include "game/foundation/text_util.h"
 
 namespace {
@@ -24,10 +25,12 @@ const Json* Find(const std::string& key) {
 Task<bool> Fetch() {
   std::string failure;
   try {
-    if (!CloudServicesManager::IsInitialized())
+    if (!CloudServicesManager::IsInitialized()) {
       failure = "Could not resolve all cloud services dependencies: Unavailable";
-    else if (!co_await Cloud::FetchSettings())
+    } else if (!co_await Cloud::FetchSettings()) {
       failure = "FetchAsync incomplete: Status 'Faulted'";
+      Begin(CoroutineHelper::AskUntilItComes(Cloud::FetchSettings));
+    }
   } catch (const std::exception& error) {
     failure = fmt::format("Failed to initialize remote config! {}", error.what());
   }

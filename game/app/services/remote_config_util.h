@@ -1,7 +1,7 @@
 #pragma once
 
-// Values that can change without a new version of the game. Until they are fetched, or without a network, those of
-// content/settings/remote_config_defaults.json hold.
+// Values that can change without a new version of the game. Until they are fetched, those of the last start hold, and
+// before the first fetch those of content/settings/remote_config_defaults.json.
 namespace RemoteConfigKey {
 inline constexpr auto ExperimentInfo = "experiment_info";
 inline constexpr auto HallOfFameEnabled = "hof_enabled";

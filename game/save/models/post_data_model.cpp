@@ -63,7 +63,7 @@ bool PostDataModel::AddPost(std::shared_ptr<IPost> post) {
     own->BelongTo(this);
     Changed(true);
   }
-  if (dynamic_cast<InGameRewardPostPayload*>(post.get())) OnPresentAdded->Raise();
+  if (!dynamic_cast<RewardedAdPostPayload*>(post.get())) OnLetterAdded->Raise();
   return true;
 }
 
@@ -131,19 +131,6 @@ std::shared_ptr<RewardedAdPostPayload> PostDataModel::MakeRewardedAdPost(int wat
 }
 
 // ---- the server's posts, and receiving all
-
-namespace {
-Task<> Refresh(std::vector<PostKind> kinds, std::function<void()> merge) {
-  co_await BackendManager::Instance()->RefreshPosts(std::move(kinds));
-  merge();
-}
-}  // namespace
-
-Answer<> PostDataModel::RefreshBackendPosts(std::vector<PostKind> kinds) {
-  return Begin(Refresh(std::move(kinds), [self = Ref(this)] {
-    if (self) self->AddBackendPosts();
-  }));
-}
 
 void PostDataModel::NoteReceived(const std::vector<std::shared_ptr<IBackendPost>>& posts) {
   if (posts.empty()) return;

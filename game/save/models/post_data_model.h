@@ -14,7 +14,7 @@ class PostDataModel : public SaveDataModel {
 
   static constexpr std::chrono::days PresentsWait{300};  // as a rule
 
-  static inline const Static<Event<>> OnPresentAdded;  // one of the game's own
+  static inline const Static<Event<>> OnLetterAdded;  // anything but the day's ad
 
   std::vector<std::shared_ptr<IPost>> Posts;
   // Posts of the server whose rewards are in this save. The server gives a post up only once it has that save, so that
@@ -28,6 +28,7 @@ class PostDataModel : public SaveDataModel {
   void CalculateOnInitialize() override;
 
   bool AddPost(std::shared_ptr<IPost> post);  // false for one that is there already
+  void AddBackendPosts();                     // what the server's client has fetched
   bool RemovePost(const std::string& id);
   template <class T>
   bool HasPost(std::function<bool(const T&)> predicate = {}) const {
@@ -39,7 +40,6 @@ class PostDataModel : public SaveDataModel {
 
   void TakeGiftsFrom(const PostDataModel& dropped);  // of two copies that have parted: what only that one received
 
-  Answer<> RefreshBackendPosts(std::vector<PostKind> kinds);
   void ReceiveAllPostsAsync(PostReceiveCallback onComplete);
   void NoteReceived(const std::vector<std::shared_ptr<IBackendPost>>& posts);  // in the step that grants their rewards
   void UpdateInGameRewardPost();  // drops what has expired, translates the rest
@@ -55,7 +55,6 @@ class PostDataModel : public SaveDataModel {
   static std::shared_ptr<RewardedAdPostPayload> MakeRewardedAdPost(int watchCount);
 
  private:
-  void AddBackendPosts();
   void NoteReceived(const IPost& post);
   Task<> ConfirmOnceSaved();
   void ReceiveInGameRewardPosts(PostReceiveResult& result);

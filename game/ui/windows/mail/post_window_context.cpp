@@ -39,7 +39,7 @@ void ShowToastMessageForNewPost(const std::string& sprite, const std::string& te
 
 void PostWindowContext::Initialize() {
   Listen(BackendManager::Instance()->OnNewPostCreated, &PostWindowContext::OnNewPostCreated);
-  Listen(*PostDataModel::OnPresentAdded, &PostWindowContext::OnPresentAdded);
+  Listen(*PostDataModel::OnLetterAdded, &PostWindowContext::OnLetterAdded);
   PostNotificationToggle.Set(Saved::Posts()->HasPost<IPost>(IsRewardable));
   FeaturedPromotionContext.Set(Make<::FeaturedPromotionContext>());
 }
@@ -259,7 +259,7 @@ void PostWindowContext::GrantRewards(const std::vector<RewardPayload>& rewards) 
 
 // ---- news
 
-void PostWindowContext::OnPresentAdded() {
+void PostWindowContext::OnLetterAdded() {
   if (IsWindowVisible())
     UpdatePostCells();
   else
@@ -279,7 +279,7 @@ void PostWindowContext::OnNewPostCreated(const NewPost& post) {
 
 void PostWindowContext::FetchAdminPosts() {
   SystemPostRefreshFlag = false;
-  Listen(Saved::Posts()->RefreshBackendPosts({PostKind::Admin}), [this] { UpdatePostCells(); });
+  Listen(BackendManager::Instance()->RefreshPosts({PostKind::Admin}), [this] { UpdatePostCells(); });
 }
 
 void PostWindowContext::RefreshCouponPosts() { StartRoutine("Coupon", FetchCouponPosts()); }
@@ -288,7 +288,7 @@ Task<> PostWindowContext::FetchCouponPosts() {
   constexpr double delay = 5;  // the server needs a moment
   co_await Seconds(delay);
   auto known = Saved::Posts()->Posts;
-  co_await Saved::Posts()->RefreshBackendPosts({PostKind::Coupon});
+  co_await BackendManager::Instance()->RefreshPosts({PostKind::Coupon});
   auto isNewCoupon = [&](auto& post) {
     return dynamic_cast<CouponPostPayload*>(post.get()) && std::ranges::count(known, post) == 0;
   };

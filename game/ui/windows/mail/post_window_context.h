@@ -59,7 +59,7 @@ class PostWindowContext : public WindowContext, public ICustomBackButton {
   void GrantRewards(const std::vector<RewardPayload>& rewards);
 
   // News
-  void OnPresentAdded();
+  void OnLetterAdded();
   void OnNewPostCreated(const NewPost& post);
   void FetchAdminPosts();
   Task<> FetchCouponPosts();

@@ -6,9 +6,11 @@
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/ui/check_marks.h"
+#include "game/ui/connection_cover.h"
 #include "game/ui/context_control.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
+#include "texts/Backend.h"
 #include "texts/UI.h"
 
 FIELDS(NoticeCellContext, HeaderText, BodyText, ConfirmButtonTextTerm, HeaderImage, IsUrlIncluded, PressConfirmButton)
@@ -60,11 +62,25 @@ Task<> NoticeWindowContext::ShowAtStart() {
 }
 
 void NoticeWindowContext::OpenOnRequest() {
-  if (BackendManager::Instance()->Notices().empty()) {
-    ContextControl::ToastSystemMessage(ScriptLocalization::UI_Notice::Empty());
-    return;
+  auto window = ContextOf<NoticeWindowContext>();
+  window->StartRoutine("Open", window->OpenWithNews());
+}
+
+// The sign-in may have brought none because the server did not answer.
+Task<> NoticeWindowContext::OpenWithNews() {
+  auto backend = BackendManager::Instance();
+  bool isAnswered = true;
+  if (backend->Notices().empty()) {
+    ConnectionCover::Show();
+    isAnswered = co_await backend->FetchNotices();
+    ConnectionCover::Hide();
   }
-  ContextOf<NoticeWindowContext>()->IsOpenInSetting.Set(true);
+  if (backend->Notices().empty()) {
+    ContextControl::ToastSystemMessage(isAnswered ? ScriptLocalization::UI_Notice::Empty()
+                                                  : ScriptLocalization::Backend::Internet_Connection());
+    co_return;
+  }
+  IsOpenInSetting.Set(true);
   UINavigation::Push(WindowName::Notice);
 }
 

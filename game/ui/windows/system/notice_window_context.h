@@ -41,5 +41,6 @@ class NoticeWindowContext : public WindowContext {
   void OnDequeued() override;
 
  private:
+  Task<> OpenWithNews();
   void OnPageChanged();
 };
