@@ -11,6 +11,7 @@
 using TimerKey = TimeDataModel::TimerKey;
 
 void TimeManager::Initialize() {
+  NoticeClockPutBack();  // while the game was loading
   BeginDayIfNew();
   StartRoutine("Step", StepRoutine());
 }

@@ -10,11 +10,11 @@
 namespace SavedMoments {
 namespace {
 
-// Whether the clock is right now or was right before, only the next visit tells. So what a moment was before the clock
-// was put back by days is kept among the timers, under its name, and beside them when that visit began.
+// Whether the clock is right now or was right before, only its next leap tells. So what the moments were before the
+// clock was put back by days is kept among the timers, under their names, and beside them when that was.
 constexpr std::string_view Before = "was_";
-constexpr auto VisitKey = "was";
-constexpr std::chrono::days LongestVisit{1};
+constexpr auto PutBackKey = "was";
+constexpr std::chrono::days LittleOff{1};
 
 constexpr auto MentorsVisit = "mentor_login";
 
@@ -25,7 +25,7 @@ using Visitor = std::function<void(const std::string& name, DateTime& moment, Sa
 void ForEachMoment(const Visitor& visit) {
   auto& times = *Saved::Times();
   for (auto& [key, time] : times.TimerDict)
-    if (key != VisitKey && !key.starts_with(Before) && !key.starts_with(Over)) visit(key, time, times);
+    if (key != PutBackKey && !key.starts_with(Before) && !key.starts_with(Over)) visit(key, time, times);
   auto& shop = *Saved::Shop();
   for (auto& purchase : shop.PurchaseModelDict) {
     visit(fmt::format("bought_{}", purchase.Index), purchase.PurchasedDate, shop);
@@ -59,11 +59,11 @@ bool IsWait(const CountDownTimeModel& timer) {
          timer.Key.starts_with(Key::PhotoReward) || timer.Key.starts_with(Key::ManagerSkill);
 }
 
-void GoOnWithMonth(int product, DateTime end, DateTime now) {
+void GoOnWithMonth(int product, DateTime end) {
   auto purchase = Saved::Shop()->PurchaseModelDict.Find(product);
-  auto begin = end - PaidMonth;
   bool isBoughtAgain = purchase && purchase->Count > 0;
-  if (!purchase || isBoughtAgain || begin > now) return;  // before its begin the clock is behind
+  if (!purchase || isBoughtAgain) return;
+  auto begin = end - PaidMonth;
   purchase->AddCount(begin);
   purchase->StorageGrantDate = begin;
 }
@@ -73,29 +73,42 @@ void GoOnWithPaidTimes(DateTime now) {
   constexpr std::chrono::days longest{365};
   for (auto& [key, end] : OrderedMap(Saved::Times()->TimerDict)) {
     if (!key.starts_with(Over) || end <= now || end > now + longest) continue;
-    Saved::Times()->RemoveTimer(key);
     auto name = key.substr(Over.size());
-    if (auto product = TextUtil::TryParseInt(name))
-      GoOnWithMonth(*product, end, now);
+    auto product = TextUtil::TryParseInt(name);
+    if (product && end - PaidMonth > now) continue;  // before its begin the clock is behind
+    Saved::Times()->RemoveTimer(key);
+    if (product)
+      GoOnWithMonth(*product, end);
     else
-      Saved::Times()->AddCountDownTimer(name, now - LongestVisit, end);  // was not bought in this visit
+      Saved::Times()->AddCountDownTimer(name, now - LittleOff, end);  // was not bought by this clock
   }
+}
+
+// A clock that once ran ahead has left moments that never come. They stay beside those of the clock that follows.
+void Remember(const std::map<std::string, DateTime>& before, DateTime now) {
+  auto& timers = Saved::Times()->TimerDict;
+  timers[PutBackKey] = now;
+  for (auto& [name, moment] : before) {
+    auto key = std::string(Before) + name;
+    timers[timers.contains(key) ? std::string(Before) + key : key] = moment;
+  }
+  Saved::Times()->Changed();
 }
 
 void BringBackMoments(DateTime now) {
   std::map<std::string, DateTime> before;
+  bool isDaysOff = false;
   ForEachMoment([&](auto& name, DateTime& moment, SaveRecord& record) {
-    if (moment > now + LongestVisit) before[std::string(Before) + name] = moment;
+    if (moment <= now) return;
+    before[name] = moment;
+    bool isFarOff = moment > now + LittleOff;
+    isDaysOff |= isFarOff;
     if (name != MentorsVisit)
       BringBack(record, now, moment);
-    else if (moment > now + LongestVisit)  // the next visit counts at once; less may be today's, which was paid
+    else if (isFarOff)  // the next visit counts at once; less may be today's, which was paid
       BringBack(record, now - std::chrono::days(1), moment);
   });
-  if (before.empty()) return;
-  auto& timers = Saved::Times()->TimerDict;
-  timers.emplace(VisitKey, now);
-  for (auto& [key, moment] : before) timers.emplace(key, moment);
-  Saved::Times()->Changed();
+  if (isDaysOff) Remember(before, now);
 }
 
 void BringBackTheRest(DateTime now) {
@@ -112,59 +125,92 @@ void BringBackTheRest(DateTime now) {
   });
 }
 
-// ---- a visit with a clock that was behind is over
+// ---- a clock that was behind is put right
 
-struct Visit {
-  DateTime Begin;
+// The time by the wrong clock, and what the moments were before it.
+struct WrongTime {
+  DateTime Begin, LastDay;
   std::map<std::string, DateTime> Before;
 
-  bool Has(DateTime moment) const { return moment >= Begin && moment < Begin + LongestVisit; }
+  bool Has(DateTime moment) const { return moment >= Begin && moment < LastDay + LittleOff; }
 };
 
-// Without moments before it, if its clock was the right one and goes on.
-std::optional<Visit> TakePastVisit(DateTime now) {
-  auto& times = *Saved::Times();
-  auto begin = times.TimerDict.Find(VisitKey);
-  if (!begin || now < *begin + LongestVisit) return {};
-  // Years behind what was before, the clock is still a wrong one.
-  constexpr std::chrono::days farBehind{365};
-  if (std::ranges::any_of(times.TimerDict, [&](auto& timer) {
-        return timer.first.starts_with(Before) && timer.second > now + farBehind;
-      }))
-    return {};
-  Visit visit{*begin};
-  for (auto& [key, moment] : OrderedMap(times.TimerDict)) {
-    if (!key.starts_with(Before)) continue;
-    if (moment <= now) visit.Before[key.substr(Before.size())] = moment;
-    times.TimerDict.erase(key);
+// With the moments of before that have passed by now.
+WrongTime TimeSincePutBack(DateTime now) {
+  auto& timers = Saved::Times()->TimerDict;
+  WrongTime time{timers.at(PutBackKey), Saved::Times()->GetTimer(TimeDataModel::TimerKey::LastDailyReset), {}};
+  for (auto& [key, moment] : timers) {
+    if (!key.starts_with(Before) || moment > now) continue;
+    auto name = key.substr(Before.size());
+    if (name.starts_with(Before)) name.erase(0, Before.size());
+    time.Before[name] = std::max(time.Before[name], moment);
   }
-  times.RemoveTimer(VisitKey);
-  return visit;
+  return time;
 }
 
-// What that visit has brought lasts from now on.
-void MoveToNow(const Visit& visit, DateTime now) {
-  auto late = now - visit.Begin;
+// It leaps ahead at least as far as it was put back. If it comes there day by day, it was right all the time.
+bool IsPutRight(const WrongTime& time, DateTime now) {
+  if (time.Before.empty()) return false;
+  auto latest = std::ranges::max(std::views::values(time.Before));
+  auto way = latest - time.Begin;
+  return way > LittleOff && time.LastDay < latest && now - time.LastDay >= way;
+}
+
+void Forget(DateTime now, bool wasPutRight) {
+  auto& times = *Saved::Times();
+  auto isAhead = [&](auto& timer) { return timer.first.starts_with(Before) && timer.second > now; };
+  bool isAnyAhead = std::ranges::any_of(times.TimerDict, isAhead);
+  if (isAnyAhead && !wasPutRight) return;
+  for (auto& [key, moment] : OrderedMap(times.TimerDict))
+    if (key.starts_with(Before) && moment <= now) times.TimerDict.erase(key);
+  if (!isAnyAhead) times.TimerDict.erase(PutBackKey);
+  times.Changed();
+}
+
+// None, unless the clock has just been put right.
+std::optional<WrongTime> TakeWrongTime(DateTime now) {
+  auto& timers = Saved::Times()->TimerDict;
+  if (!timers.contains(PutBackKey)) return {};
+  auto time = TimeSincePutBack(now);
+  bool isPutRight = IsPutRight(time, now);
+  Forget(now, isPutRight);
+  bool isAnotherYear = now - time.LastDay > PaidMonth;  // perhaps a wrong one, too: the next leap begins here
+  if (isAnotherYear && timers.contains(PutBackKey)) timers[PutBackKey] = now;
+  return isPutRight ? std::optional(time) : std::nullopt;
+}
+
+// What was paid by the wrong clock lasts from now on.
+void Prolong(const WrongTime& time, TimeSpan leap) {
   for (auto& timer : Saved::Times()->CountDownTimeModelDict)
-    if (!IsWait(timer) && visit.Has(timer.StartTime))
-      timer.SkipTime(-std::chrono::duration_cast<std::chrono::seconds>(late).count());
+    if (!IsWait(timer) && time.Has(timer.StartTime))
+      timer.SkipTime(-std::chrono::duration_cast<std::chrono::seconds>(leap).count());
   for (auto& post : Saved::Posts()->Posts)
-    if (dynamic_cast<InGameRewardPostPayload*>(post.get()) && visit.Has(post->SentDate))
-      post->ExpirationDate = post->ExpirationDate + late;
+    if (dynamic_cast<InGameRewardPostPayload*>(post.get()) && !time.Before.contains("post_" + post->Id) &&
+        time.Has(post->SentDate))
+      post->ExpirationDate = post->ExpirationDate + leap;
 }
 
-void SetRight(DateTime now) {
-  auto visit = TakePastVisit(now);
-  if (!visit || visit->Before.empty()) return;
-  MoveToNow(*visit, now);
+// The wrong clock may have seen the end of months that go on.
+void NoteMonths(const WrongTime& time) {
+  for (auto& purchase : Saved::Shop()->PurchaseModelDict) {
+    auto row = DataContainer::Instance()->ShopDict.Find(purchase.Index);
+    auto unpacked = time.Before.find(fmt::format("unpacked_{}", purchase.Index));
+    if (row && row->ResetType == DataTable::ShopResetType::AfterMonth && unpacked != time.Before.end())
+      NoteEnd(std::to_string(purchase.Index), unpacked->second + PaidMonth);
+  }
+}
+
+void SetRight(const WrongTime& time, DateTime now) {
+  Prolong(time, now - time.LastDay);
+  NoteMonths(time);
   ForEachMoment([&](auto& name, DateTime& moment, SaveRecord& record) {
-    if (auto before = visit->Before.find(name); before != visit->Before.end())
+    if (auto before = time.Before.find(name); before != time.Before.end())
       moment = std::max(moment, before->second);
-    else if (visit->Has(moment) && &record != Saved::Times().Get())  // a box that was emptied then is full by now
+    else if (time.Has(moment) && &record != Saved::Times().Get())  // a box that was emptied then is full by now
       moment = now;
     record.Changed();
   });
-  // Nobody knows on which day that visit was, so it interrupts no row of days.
+  // Nobody knows on which day that was, so it interrupts no row of days.
   auto& login = Saved::Attendance()->LastLoginUtcDt;
   login = std::max(login, now - std::chrono::days(1));
 }
@@ -177,7 +223,7 @@ void NoteEnd(const std::string& paid, DateTime end) {
 }
 
 void FitTo(DateTime now) {
-  SetRight(now);
+  if (auto wrongTime = TakeWrongTime(now)) SetRight(*wrongTime, now);
   GoOnWithPaidTimes(now);
   BringBackMoments(now);
   BringBackTheRest(now);

@@ -148,6 +148,21 @@ TEST_F(GameClockTest, AVisitWithAWrongClockTakesNothingThatWasPaid) {
   EXPECT_NEAR(barista->GetRemainSeconds(), 3 * 24 * 3600, 600) << "hired for seven days, of which four are over";
 }
 
+TEST_F(GameClockTest, AClockThatIsPutRightWhileTheGameLoadsTakesNothingThatWasPaid) {
+  constexpr auto behind = 31 * 24h;
+  Begin();
+  Saved::Shop()->AddPurchaseCount(ProductId::DailyGem);
+  Saved::Shop()->PurchaseModelDict.Find(ProductId::DailyGem)->SetStorageGrantDateAsNow();
+  Game.RunSeconds(1);
+  auto bought = Saved::Shop()->GetStorageGrantDate(ProductId::DailyGem);
+  Game.Boot(-behind);
+  Game.RunUntil(&GameLogic::IsInitialized);
+  MoveDeviceClock(behind + 1h);
+  Game.ReachHome();
+  EXPECT_TRUE(Saved::Shop()->IsPurchased(ProductId::DailyGem));
+  EXPECT_LT(std::chrono::abs(Saved::Shop()->GetStorageGrantDate(ProductId::DailyGem) - bought), 1min);
+}
+
 // Also of those nights in which the clocks are changed, with the game open or closed.
 TEST_F(GameClockTest, EachMorningOfSummerTimeBringsOneDay) {
   SummerTime country(SummerTime::Berlin);

@@ -13,6 +13,7 @@ struct SavedMomentsTest : RuleTest {
   static void SetClock(DateTime now) {
     Clock::Set(now, TimeSpan(0));
     SavedMoments::FitTo(now);
+    Saved::Times()->SaveTimerNow(TimeDataModel::TimerKey::LastDailyReset);
   }
   static DateTime MonthOfGems() { return Saved::Shop()->GetStorageGrantDate(ProductId::DailyGem); }
 };
@@ -36,6 +37,33 @@ TEST_F(SavedMomentsTest, AVisitWhoseClockWasBehindTakesNothingThatWasPaid) {
   EXPECT_EQ(Saved::Times()->CountDownTimeModelDict.Find(TimeDataModel::TimerKey::Barista)->GetRemainSeconds(),
             4 * 24 * 3600)
       << "what was hired then works from now on";
+}
+
+TEST_F(SavedMomentsTest, NoOrderOfWrongClocksTakesAPaidMonth) {
+  constexpr int year = 365;
+  constexpr auto day = 24h;
+  auto today = Clock::UtcNow();
+  Saved::Passes()->AddCafePassModel(1);
+  auto& passBegan = Saved::Passes()->CafePassModelDict.Find(1)->PassStartDate;
+  // So many days each morning's clock is ahead of the right one.
+  for (auto& clocks : std::vector<std::vector<int>>{{-30, -30, 0},
+                                                    {-30, -30, -30, -30, -30, -30, -30, -30, -30, -30, -30, -30, 0},
+                                                    {10 * year, 0, -30, 0},
+                                                    {31, -30, 0},
+                                                    {-26 * year, -year, 0}}) {
+    SCOPED_TRACE(testing::PrintToString(clocks));
+    auto bought = today - 10 * day;
+    Saved::Shop()->AddPurchaseCount(ProductId::DailyGem);
+    Saved::Shop()->PurchaseModelDict.Find(ProductId::DailyGem)->StorageGrantDate = passBegan = bought;
+    for (int daysAhead : clocks) {
+      today = today + day;
+      SetClock(today + daysAhead * day);
+      Saved::Shop()->RenewPurchaseLimits();
+    }
+    EXPECT_TRUE(Saved::Shop()->IsPurchased(ProductId::DailyGem));
+    EXPECT_EQ(MonthOfGems(), bought);
+    EXPECT_EQ(passBegan, bought);
+  }
 }
 
 TEST_F(SavedMomentsTest, AClockThatRanAheadHoldsNothingUpOnceItIsRight) {
