@@ -186,11 +186,11 @@ struct DownloadTest : StartTest {
     Game.Content = fmt::format("{}downloads-{}", testing::TempDir(), getpid());
     std::filesystem::copy(CONTENT_FOLDER, Game.Content, std::filesystem::copy_options::recursive);
     Files::Write(Game.Content + "/server/bundles.json", R"({"Bundles": ["Far", "Extra"]})");
-    auto scene = Game.Content + "/scenes/Cafe1.xml";
-    Files::Write(scene, Files::Read(scene)->replace(0, std::strlen("<scene"), "<scene labels='Far'"));
+    Files::Write(SecondCafe(), Files::Read(SecondCafe())->replace(0, std::strlen("<scene"), "<scene labels='Far'"));
   }
   ~DownloadTest() override { std::filesystem::remove_all(Game.Content); }
 
+  std::string SecondCafe() const { return Game.Content + "/scenes/Cafe1.xml"; }
   void Press(const std::string& title, const std::string& button) {
     Game.RunSeconds(1);
     Game.Shot(fmt::format("download_popup_{}", Clock::Frame()));
@@ -253,6 +253,7 @@ TEST_F(DownloadTest, AFailedOrKilledDownloadLeavesThePlayerInTheOldCafe) {
   Game.RunSeconds(2);
   ExpectFirstCafe();
   Faults::Clear();
+  Files::Write(SecondCafe(), *Files::Read(SecondCafe()) + "\n");  // with which the server replaces the bundle
   Press(failed(), "Confirm");
   Game.RunSeconds(4);
   EXPECT_TRUE(SceneUtil::IsSceneLoaded("Cafe1"));

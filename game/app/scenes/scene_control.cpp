@@ -1,6 +1,7 @@
 #include "game/app/scenes/scene_control.h"
 
 #include "game/app/assets/asset_cache.h"
+#include "game/app/assets/asset_store_facade.h"
 #include "game/app/assets/download_popups.h"
 #include "game/app/scenes/mobile_input_manager.h"
 #include "game/app/scenes/scene_loader.h"
@@ -114,6 +115,7 @@ Task<bool> TransitionWithRetry(std::string scene, SceneLoadOptions options) {
   while (!co_await SceneLoader::Transition(GetSceneNameToUnload(), scene, options)) {
     if (!std::exchange(hasDownloadFailed, false)) co_return false;
     if (!co_await AskToRetry(ScriptLocalization::Backend::PreDownloadAssetStoreFailed())) co_return false;
+    co_await AssetStoreFacade::InitializeAsync({.UpdateCatalogsManually = true});  // the old bundle may be gone
   }
   co_return true;
 }
