@@ -70,6 +70,15 @@ void PlaceChest(int rarity) {
 
 int TowerOfMenu(int menuIndex) { return static_cast<int>(CategoryOfRecipe(menuIndex)); }
 
+// Time for which the computer sleeps is time away, too.
+Task<> WaitAlsoAsleep(double seconds) {
+  while (seconds > 0) {
+    auto before = BackendManager::DateTimeUtcNow();
+    co_await Seconds(1);
+    seconds -= std::max(1., std::chrono::duration<double>(BackendManager::TimeSince(before)).count());
+  }
+}
+
 // This cafe, if it makes the menu, else the last one that does.
 std::optional<int> CafeToMake(int menuIndex) {
   auto cafes = GameLogic::Recipe().GetRecipeContainsCafeIndexes(menuIndex);
@@ -101,7 +110,7 @@ Task<> QuestManager::SuddenQuestRoutine(bool wasUnlockedNow) {
   co_await Until([] { return Initializer::Instance()->IsInitialized; });
   for (;; coolTime = GetRandomSuddenQuestCoolTime()) {
     co_await Until([this] { return !HasSuddenQuest(); });
-    if (coolTime > 0) co_await Seconds(coolTime);
+    co_await WaitAlsoAsleep(coolTime);
     ForceAddSuddenQuest();
   }
 }

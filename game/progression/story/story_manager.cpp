@@ -5,6 +5,7 @@
 #include "game/foundation/pending.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/logic/time_manager.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/story/cat_news.h"
 #include "game/progression/story/story_conditions.h"
@@ -48,6 +49,14 @@ bool IsCatReadyToTell(const DataTable::StoryUnlockCondition& condition) {
                                                    condition.StoryIndex - step);
 }
 }  // namespace
+
+// Each day one more of what was overdue is told, and the player is asked again for cafes that are still to be fetched.
+void StoryManager::OnAwake() {
+  Listen(TimeManager::Instance()->OnDailyReset, [this] {
+    _hasToldOverdue = false;
+    _unreachedCafes.clear();
+  });
+}
 
 // The opening tells of the first guest as it comes.
 bool StoryManager::KeepsGuestsAway() const { return _isPlaying && !IsPlaying(StoryId::Opening); }

@@ -50,6 +50,9 @@ class StoryManager : public Singleton<StoryManager> {
   void SkipStory();                                                // up to the next line that needs the player
   void KillStory(bool isSkipUIRestore, bool isSkipCameraRestore);  // at once; it counts as seen
 
+ protected:
+  void OnAwake() override;
+
  private:
   void UnlockStoryWhenLocked(const DataTable::StoryUnlockCondition& condition);
   bool UnlockFeed(const DataTable::StoryUnlockCondition& condition);
