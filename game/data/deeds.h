@@ -18,7 +18,7 @@ ENUM(Deed,
      // cats
      LikeCatPost, WatchCatStory, DeliverSpecialOrder,
      // the rest
-     StartGame, SignIn, OpenCafe, OpenSignboard, TakeFreeGems, TakeFreePresent, ClearSuddenQuest)
+     DropBy, SignIn, OpenCafe, OpenSignboard, TakeFreeGems, TakeFreePresent, ClearSuddenQuest)
 
 // The subject is for deeds of which somebody asks "which one": OpenCafe tells the cafe, DrawManager the manager, and
 // LevelUpManager the level.

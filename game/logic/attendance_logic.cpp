@@ -56,7 +56,6 @@ std::vector<Item> WithoutManagers(std::vector<Item> items) {
 
 AttendanceLogic::AttendanceLogic() {
   CacheRewardChart();
-  CheckIfReturnUser();
   InitializeRewards();
   UpdateAttendance();
   Listen(TimeManager::Instance()->OnDailyReset, &AttendanceLogic::UpdateAttendance);
@@ -135,6 +134,7 @@ void AttendanceLogic::FillRewardModels() {
 // ---- a day begins
 
 void AttendanceLogic::UpdateAttendance() {
+  CheckIfReturnUser();
   auto now = BackendManager::DateTimeUtcNow(), lastLogin = Saved::Attendance()->LastLoginUtcDt;
   CheckConsecutiveAttendance(now, lastLogin);
   if (IsAttendanceResettable(now, lastLogin)) ResetAttendance(now);

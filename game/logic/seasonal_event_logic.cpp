@@ -1,6 +1,5 @@
 #include "game/logic/seasonal_event_logic.h"
 
-#include "game/app/start/initializer.h"
 #include "game/data/data_container.h"
 #include "game/data/deeds.h"
 #include "game/data/rows_under.h"
@@ -8,7 +7,6 @@
 #include "game/logic/game_logic.h"
 #include "game/logic/pass_track.h"
 #include "game/logic/shop_logic.h"
-#include "game/logic/time_manager.h"
 #include "game/save/models/seasonal_event_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/server/backend_manager.h"
@@ -17,7 +15,7 @@ namespace {
 
 // WatchAd counts for one season only, so its button counts it.
 const DeedTable<SeasonalMissionType> Deeds = {
-    {Deed::StartGame, SeasonalMissionType::Login},
+    {Deed::DropBy, SeasonalMissionType::Login},
     {Deed::SellProduct, SeasonalMissionType::SellProduct},
     {Deed::SellDripCoffee, SeasonalMissionType::MakeDrip},
     {Deed::EmptyTipBox, SeasonalMissionType::CollectTipOrDutch},
@@ -40,14 +38,6 @@ DiceGameEventModel* RecordOf(int seasonIndex) { return Saved::Seasons()->Seasona
 const auto& LevelsOf(int seasonIndex) { return RowsUnder(Tables()->SeasonalPassRewardDict, seasonIndex); }
 const auto& MissionsOf(int seasonIndex) { return RowsUnder(Tables()->SeasonalMissionDict, seasonIndex); }
 
-// Who is in the game while a day or a season begins has dropped by.
-void CountVisit(int seasonIndex) {
-  if (!Initializer::Instance()->IsInitialized) return;
-  auto& seasons = GameLogic::SeasonalEvent();
-  seasons.InitializeSeasonalRewardPass(seasonIndex);
-  seasons.AddSeasonalMissionValue(seasonIndex, SeasonalMissionType::Login, 1);
-}
-
 // None: the recipe was never made.
 const bool* IsLimitedRewardTaken(int seasonIndex, int recipeIndex) {
   auto record = RecordOf(seasonIndex);
@@ -57,25 +47,30 @@ const bool* IsLimitedRewardTaken(int seasonIndex, int recipeIndex) {
 }  // namespace
 
 SeasonalEventLogic::SeasonalEventLogic() {
-  if (auto chart = BackendManager::GetChartName(ChartName::SeasonalEvent);
-      BackendManager::Instance()->ChartPayloadDict.contains(chart))
-    SeasonalEventDict = Tables()->GetChart<DataTable::SeasonalEvent>(chart);
+  ReadCalendar();
+  Listen(BackendManager::Instance()->OnChartsFetched, &SeasonalEventLogic::ReadCalendar);
   // A record that has waited for its turn needs its track at the moment when that begins.
   for (auto& record : Saved::Seasons()->SeasonalEventModelDict) PrepareTrack(record.EventIndex);
   Listen(Saved::Seasons()->OnSeasonAdded, &SeasonalEventLogic::PrepareTrack);
   InitializeSeasonalRewardPass();
   _runningSeasons = GetValidCurrentSeasonIndexes();
   EverySecond([this] { WatchCalendar(); });
-  Listen(TimeManager::Instance()->OnDailyReset, [this] {
-    for (int season : _runningSeasons) CountVisit(season);
-  });
+}
+
+void SeasonalEventLogic::ReadCalendar() {
+  if (auto chart = BackendManager::GetChartName(ChartName::SeasonalEvent);
+      BackendManager::Instance()->ChartPayloadDict.contains(chart))
+    SeasonalEventDict = Tables()->GetChart<DataTable::SeasonalEvent>(chart);
 }
 
 void SeasonalEventLogic::WatchCalendar() {
   auto before = std::exchange(_runningSeasons, GetValidCurrentSeasonIndexes());
   if (before == _runningSeasons) return;
-  for (int season : _runningSeasons)
-    if (std::ranges::count(before, season) == 0) CountVisit(season);
+  for (int season : _runningSeasons) {
+    if (std::ranges::count(before, season) > 0) continue;
+    InitializeSeasonalRewardPass(season);
+    AddSeasonalMissionValue(season, SeasonalMissionType::Login, 1);  // who is here has dropped by
+  }
   OnSeasonsChanged.Raise();
 }
 

@@ -17,7 +17,7 @@ class SeasonalEventLogic : public FeatureLogic {
   static constexpr int IngredientsPerMenu = 3;
 
   int CurrentEnteredSeasonIndex = 0;                            // that the dice and their windows work on
-  OrderedMap<int, DataTable::SeasonalEvent> SeasonalEventDict;  // the dates, as the server told them at the start
+  OrderedMap<int, DataTable::SeasonalEvent> SeasonalEventDict;  // the dates, as the server has told them last
   Event<> OnSeasonsChanged;                                     // one has ended or begun while the game runs
 
   SeasonalEventLogic();
@@ -70,6 +70,7 @@ class SeasonalEventLogic : public FeatureLogic {
   static std::optional<int> GetSeasonalRecipeFromIngredients(int seasonIndex, std::vector<int> ingredients);
 
  private:
+  void ReadCalendar();
   void PrepareTrack(int seasonIndex);
   void WatchCalendar();
 

@@ -30,16 +30,21 @@ int LocalDaysSince(DateTime date) { return DateTimeUtil::LocalDaysBetween(date, 
 }  // namespace
 
 ShopLogic::ShopLogic() {
+  ReadCalendar();
+  Listen(BackendManager::Instance()->OnChartsFetched, &ShopLogic::ReadCalendar);
+  UpdateProductStatus();
+  Listen(TimeManager::Instance()->OnDailyReset, &ShopLogic::OnDailyReset);
+  // The store may have delivered a purchase that the last run did not live to see.
+  After(NextFrame(), [this] { CheckPromotionDeleteConditionMet(); });
+}
+
+void ShopLogic::ReadCalendar() {
   try {
     auto chart = BackendManager::GetChartName(ChartName::ShopSellByDate);
     ShopSellByDateDict = DataContainer::Instance()->GetChart<DataTable::ShopSellByDate>(chart);
   } catch (const std::exception& error) {  // the shop opens all the same
     Log::Warning("[ShopLogic] {}", error.what());
   }
-  UpdateProductStatus();
-  Listen(TimeManager::Instance()->OnDailyReset, &ShopLogic::OnDailyReset);
-  // The store may have delivered a purchase that the last run did not live to see.
-  After(NextFrame(), [this] { CheckPromotionDeleteConditionMet(); });
 }
 
 // ---- what the player has bought

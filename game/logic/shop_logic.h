@@ -21,7 +21,7 @@ class ShopLogic : public FeatureLogic {
   // A product has been unpacked: its lasting benefits, and its items.
   static inline const Static<Event<std::vector<int>, std::vector<Item>>> OnUnpacked;
 
-  OrderedMap<int, DataTable::ShopSellByDate> ShopSellByDateDict;  // as the server had it at the start
+  OrderedMap<int, DataTable::ShopSellByDate> ShopSellByDateDict;  // as the server has told it last
 
   ShopLogic();
 
@@ -91,6 +91,7 @@ class ShopLogic : public FeatureLogic {
   static void SetGemAsCharged(std::vector<Item>& items);
 
  private:
+  void ReadCalendar();
   void OnDailyReset() { UpdateProductStatus(); }
 
   Task<BuyProductResult> Buy(int shopIndex, BuyOptions options);

@@ -68,6 +68,7 @@ class BackendManager : public Singleton<BackendManager>, public ServerClock {
   static std::string GetChartNameWithVersion(const std::string& name, int version);
   OrderedMap<std::string, Json> ChartPayloadDict;  // the fetched ones: "rows" holds those of a data table
   Answer<bool> FetchAndCacheCharts();
+  Event<> OnChartsFetched;                                         // also while the game runs: their dates go on
   Answer<bool> FetchTemporaryCharts(std::set<std::string> names);  // for this run only
   void ClearCharts();
 
@@ -123,7 +124,6 @@ class BackendManager : public Singleton<BackendManager>, public ServerClock {
 
   Task<bool> LoadCharts();
   Task<bool> LoadTemporaryCharts(std::set<std::string> names);
-  Task<bool> LoadChart(std::string name, std::string id, bool isKept);
 
   Task<> InitializePosts();
   Task<> RefreshUntilTheyCome(std::vector<PostKind> kinds, Answer<> done);

@@ -49,8 +49,8 @@ std::string BackendManager::GetChartNameWithVersion(const std::string& name, int
 
 Answer<bool> BackendManager::FetchAndCacheCharts() { return Begin(LoadCharts()); }
 
+// Those of before are in use until all have come.
 Task<bool> BackendManager::LoadCharts() {
-  ClearCharts();
   auto managerName = GetChartName(ChartName::ChartManager);
   auto list = co_await GameServer::Charts(ChartFolder);
   if (!list.IsSuccess) co_return false;
@@ -62,26 +62,25 @@ Task<bool> BackendManager::LoadCharts() {
   if (!manager.IsSuccess) co_return false;
 
   auto kept = ReadKept(managerName).value_or(Json{{"rows", Json::array()}});
+  OrderedMap<std::string, Json> charts;
   for (auto& row : manager.Data.at("rows")) {
     auto name = TextOf(row, "chartName");
     auto keptChart = ReadKept(name);
-    if (keptChart && UpdateDateIn(kept, name) == TextOf(row, "updateDate"))
-      ChartPayloadDict[name] = *keptChart;
-    else if (!co_await LoadChart(name, TextOf(row, "chartFileId"), true))
-      co_return false;
+    if (keptChart && UpdateDateIn(kept, name) == TextOf(row, "updateDate")) {
+      charts[name] = *keptChart;
+      continue;
+    }
+    auto chart = co_await GameServer::Chart(TextOf(row, "chartFileId"));
+    if (!chart.IsSuccess) co_return false;
+    Keep(name, chart.Data);
+    charts[name] = chart.Data;
   }
   for (auto& row : kept.at("rows"))
-    if (auto name = TextOf(row, "chartName"); !ChartPayloadDict.Find(name) && FileOf(name))
+    if (auto name = TextOf(row, "chartName"); !charts.contains(name) && FileOf(name))
       std::filesystem::remove(*FileOf(name));
   Keep(managerName, manager.Data);
-  co_return true;
-}
-
-Task<bool> BackendManager::LoadChart(std::string name, std::string id, bool isKept) {
-  auto chart = co_await GameServer::Chart(id);
-  if (!chart.IsSuccess) co_return false;
-  if (isKept) Keep(name, chart.Data);
-  ChartPayloadDict[name] = chart.Data;
+  ChartPayloadDict = std::move(charts);
+  OnChartsFetched.Raise();
   co_return true;
 }
 
@@ -90,8 +89,12 @@ Answer<bool> BackendManager::FetchTemporaryCharts(std::set<std::string> names) {
 }
 
 Task<bool> BackendManager::LoadTemporaryCharts(std::set<std::string> names) {
-  for (auto& name : names)
-    if (!ChartPayloadDict.Find(name) && !co_await LoadChart(name, name, false)) co_return false;
+  for (auto& name : names) {
+    if (ChartPayloadDict.contains(name)) continue;
+    auto chart = co_await GameServer::Chart(name);
+    if (!chart.IsSuccess) co_return false;
+    ChartPayloadDict[name] = chart.Data;
+  }
   co_return true;
 }
 

@@ -1,6 +1,7 @@
 #include "game/ui/check_marks.h"
 
 #include "game/foundation/date_time_util.h"
+#include "game/logic/time_manager.h"
 #include "game/server/backend_manager.h"
 
 namespace {
@@ -33,4 +34,5 @@ void RememberCheckMarkForToday(Listener& owner, Property<bool>& mark, const std:
   mark.Set(Preferences::GetInt(key) == 1);
   owner.Listen(mark.OnChanged, [key](bool isSet) { SetForToday(key, isSet); });
   if (!IsStillToday(key)) mark.Set(false);  // which clears it on the device, too
+  owner.Listen(TimeManager::Instance()->OnDailyReset, [&mark] { mark.Set(false); });
 }

@@ -21,6 +21,7 @@
 #include "game/app/services/sound_manager.h"
 #include "game/app/services/video_player_controller.h"
 #include "game/app/start/game_manager.h"
+#include "game/app/start/new_day.h"
 #include "game/app/start/server_messages.h"
 #include "game/app/start/start_failure.h"
 #include "game/cafe/cafe_scene_manager.h"
@@ -334,7 +335,8 @@ Task<> Initializer::ShowTitle() {
   CloudServicesManager::LogInflowEvent(InflowCategory::INTRO, InflowValue::END);
   CloudServicesManager::LogEvent("Intro:Complete");
   AttributionManager::TrackEvent(AttributionEvent::INTRO_COMPLETE);
-  Tell(Deed::StartGame);
+  Tell(Deed::DropBy);
+  NewDay::Instance();
   UINavigation::Push(WindowName::Title, {.Duration = dissolve});
   if (Screen::HasWindow()) {  // while the title waits, so that no window has to
     StartRoutine(TakeAllPortraits());

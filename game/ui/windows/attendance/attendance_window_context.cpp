@@ -60,17 +60,22 @@ void AttendanceWindowContext::OnShowing() {
 }
 
 void AttendanceWindowContext::OnShown() {
+  WelcomeBack();
+  RefreshBars();
+  RefreshScrollPositionTrigger.Raise(CalculateRewardableCellIndex());
+}
+
+void AttendanceWindowContext::WelcomeBack() {
   if (GameLogic::Attendance().IsReturnUser())
     ReceiveItemWindowContext::Open(ScriptLocalization::UI_ReceiveItem_Title::Storage(),
                                    GameLogic::Attendance().GrantRewardForReturnUser());
-  RefreshBars();
-  RefreshScrollPositionTrigger.Raise(CalculateRewardableCellIndex());
 }
 
 // The cells of an old card must not outlive it.
 void AttendanceWindowContext::OnNewDay() {
   MakeRewardItemContexts();
   if (!IsWindowVisible()) return;
+  WelcomeBack();
   Refresh();
   RefreshBars();
 }

@@ -44,6 +44,7 @@ class AttendanceWindowContext : public WindowContext, public ICustomBackButton {
   void OnShowing() override;
   void OnShown() override;
   void OnNewDay();
+  void WelcomeBack();
   void OnRewardSelected(RewardItemContext* reward, ItemCellContext* cell);
 
   void MakeRewardItemContexts();

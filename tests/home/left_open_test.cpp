@@ -1,0 +1,72 @@
+#include <gtest/gtest.h>
+
+#include "game/logic/attendance_logic.h"
+#include "game/logic/shop_logic.h"
+#include "game/save/models/attendance_data_model.h"
+#include "game/save/save_data_container.h"
+#include "tests/late_game.h"
+#include "tests/seasons/season_steps.h"
+
+using namespace std::chrono_literals;
+using namespace SeasonSteps;
+
+namespace {
+
+// Who never closes the game, and only lets the computer sleep, has all that a start would bring.
+struct LeftOpenTest : testing::Test {
+  static constexpr int DropBy = 10000;
+  static constexpr TimeSpan Day = 24h;
+
+  LeftOpenTest() { Game.Begin({.Fame = OpeningFame, .Towers = 3}); }
+
+  // It wakes up before its line does.
+  void Sleep(TimeSpan time) {
+    Faults::Fail("GameServer.Charts");
+    Clock::Pass(std::chrono::duration<double>(time).count());
+    Game.RunSeconds(3, 0.25);
+    Faults::Clear();
+    Game.RunSeconds(12, 0.25);
+  }
+  static bool IsAnythingSoldByDate() {
+    return std::ranges::any_of(GameLogic::Shop().ShopSellByDateDict,
+                               [](auto& sale) { return GameLogic::Shop().IsSellingNowByDate(sale.first); });
+  }
+
+  LateGame Game;
+};
+
+TEST_F(LeftOpenTest, SeasonsAndDatedOffersGoOn) {
+  for (int days : {1, 6, 7, 7, 13, 14, 40}) {
+    SCOPED_TRACE(days);
+    Sleep(days * Day);
+    auto seasons = Seasons().GetValidCurrentSeasonIndexes();
+    ASSERT_EQ(seasons.size(), 1u);
+    EXPECT_TRUE(Seasons().IsSeasonalMissionGrantable(seasons[0], DropBy));
+    EXPECT_TRUE(IsAnythingSoldByDate());
+    Seasons().SetSeasonalMissionGranted(seasons[0], DropBy);
+  }
+}
+
+TEST_F(LeftOpenTest, WhoWakesItAfterElevenDaysIsWelcomedBack) {
+  for (int run = 0; run < 3; run++) Saved::Attendance()->AddConsecutiveAttendanceCompletionCount();
+  Sleep(10 * Day);
+  EXPECT_FALSE(GameLogic::Attendance().IsReturnUser());
+  Sleep(11 * Day);
+  EXPECT_TRUE(GameLogic::Attendance().IsReturnUser());
+}
+
+TEST_F(LeftOpenTest, WhoTapsTheTitleAfterMidnightHasDroppedBy) {
+  auto isAtTitle = [] { return UINavigation::IsCurrent(WindowName::Title); };
+  for (bool isSeasonNew : {false, true}) {
+    SCOPED_TRACE(isSeasonNew);
+    Game.Boot();
+    Game.RunUntil(isAtTitle);
+    for (int season : Seasons().GetValidCurrentSeasonIndexes()) Seasons().SetSeasonalMissionGranted(season, DropBy);
+    Sleep(isSeasonNew ? std::max(UntilStartOf(Snow), UntilStartOf(Blossom)) : Day);
+    EXPECT_TRUE(isAtTitle());
+    Game.ReachHome();
+    EXPECT_TRUE(Seasons().IsSeasonalMissionGrantable(Seasons().GetValidCurrentSeasonIndexes().at(0), DropBy));
+  }
+}
+
+}  // namespace
