@@ -103,6 +103,7 @@ class BackendManager : public Singleton<BackendManager>, public ServerClock {
   // ---- notices
   const std::vector<NoticePayload>& Notices() const { return _notices; }
   Answer<bool> FetchNotices();  // false: the server does not answer
+  Event<> OnNoticesFetched;
 
  protected:
   void OnAwake() override;

@@ -53,5 +53,6 @@ Task<bool> BackendManager::LoadNotices() {
     if (second.IsSuccess) std::ranges::move(co_await ReadNotices(second.Data.at("rows")), std::back_inserter(notices));
   }
   _notices = std::move(notices);
+  OnNoticesFetched.Raise();
   co_return true;
 }

@@ -4,6 +4,8 @@
 #include "game/logic/shop_logic.h"
 #include "game/save/models/attendance_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/ui/window_context_container.h"
+#include "game/ui/windows/mail/post_window_context.h"
 #include "tests/late_game.h"
 #include "tests/seasons/season_steps.h"
 
@@ -53,6 +55,17 @@ TEST_F(LeftOpenTest, WhoWakesItAfterElevenDaysIsWelcomedBack) {
   EXPECT_FALSE(GameLogic::Attendance().IsReturnUser());
   Sleep(11 * Day);
   EXPECT_TRUE(GameLogic::Attendance().IsReturnUser());
+}
+
+TEST_F(LeftOpenTest, NewsAndMailCallAgainEachDay) {
+  auto& mail = ContextOf<PostWindowContext>()->PostNotificationToggle;
+  for (bool isRead : {true, false}) {
+    Preferences::SetText("READ_NOTICES_UNTIL", isRead ? "9" : "");
+    mail.Set(false);
+    Sleep(Day);
+    EXPECT_EQ(Game.IsShown("Home/NoticeButton"), !isRead);
+    EXPECT_TRUE(mail.Get()) << "there is another ad";
+  }
 }
 
 TEST_F(LeftOpenTest, WhoTapsTheTitleAfterMidnightHasDroppedBy) {

@@ -1,5 +1,7 @@
 #include "game/app/start/new_day.h"
 
+#include "game/app/services/iap_controller.h"
+#include "game/app/services/remote_config_util.h"
 #include "game/data/deeds.h"
 #include "game/foundation/coroutine_helper.h"
 #include "game/logic/time_manager.h"
@@ -8,7 +10,11 @@
 void NewDay::OnAwake() { Listen(TimeManager::Instance()->OnDailyReset, &NewDay::Begin); }
 
 void NewDay::Begin() {
+  auto untilItComes = CoroutineHelper::AskUntilItComes;  // a computer that wakes up has no line at first
   Tell(Deed::DropBy);
-  StartRoutine("Calendar",
-               CoroutineHelper::AskUntilItComes([] { return BackendManager::Instance()->FetchAndCacheCharts(); }));
+  StartRoutine("Calendar", untilItComes([] { return BackendManager::Instance()->FetchAndCacheCharts(); }));
+  StartRoutine("News", untilItComes([] { return BackendManager::Instance()->FetchNotices(); }));
+  BackendManager::Instance()->RefreshPosts({PostKind::Admin, PostKind::Coupon});
+  RemoteConfigInitializer::ExecuteTask();
+  IAPController::Instance()->InitializePurchasing();  // what was paid, and has not arrived
 }

@@ -4,6 +4,7 @@
 #include "game/foundation/collection_extensions.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/logic/time_manager.h"
 #include "game/progression/managers/manager_pick.h"
 #include "game/progression/managers/random_pick_manager.h"
 #include "game/save/models/post_data_model.h"
@@ -41,6 +42,10 @@ void PostWindowContext::Initialize() {
   Listen(BackendManager::Instance()->OnNewPostCreated, &PostWindowContext::OnNewPostCreated);
   Listen(*PostDataModel::OnLetterAdded, &PostWindowContext::OnLetterAdded);
   PostNotificationToggle.Set(Saved::Posts()->HasPost<IPost>(IsRewardable));
+  Listen(TimeManager::Instance()->OnDailyReset, [this] {
+    Saved::Posts()->UpdateRewardedAdPost();
+    if (!IsWindowVisible()) TogglePostNotification(Saved::Posts()->HasPost<IPost>(IsRewardable));
+  });
   FeaturedPromotionContext.Set(Make<::FeaturedPromotionContext>());
 }
 

@@ -4,7 +4,8 @@
 #include "game/ui/windows/home/home_part_context.h"
 #include "game/ui/windows/system/notice_window_context.h"
 
-// Leads to the news in the run that unlocks them. Later the start shows them, and the settings.
+// Leads to the news in the run that unlocks them, and to those that come while the game is open. The others are shown by
+// the start, and by the settings.
 class NoticeButtonContext : public HomePartContext {
  public:
   Property<bool> IsNoticeActive;
@@ -14,6 +15,7 @@ class NoticeButtonContext : public HomePartContext {
     Listen(GameLogic::Content().OnContentUnlocked, [this](ContentType content) {
       if (content == ContentType::Notice) SetNoticeActive(!BackendManager::Instance()->Notices().empty());
     });
+    Listen(BackendManager::Instance()->OnNoticesFetched, [this] { SetNoticeActive(NoticeWindowContext::HasNews()); });
   }
 
   void SetNoticeActive(bool isActive) { IsNoticeActive.Set(isActive); }

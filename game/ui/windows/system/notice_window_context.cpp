@@ -52,12 +52,15 @@ void NoticeCellContext::PressConfirmButton() {
 
 // ---- the window
 
+bool NoticeWindowContext::HasNews() {
+  bool isWanted = GameLogic::Content().IsContentUnlocked(ContentType::Notice) &&
+                  !ContextOf<NoticeWindowContext>()->ShouldIgnoreNotice.Get();
+  return isWanted && NewestNotice() > Preferences::GetText(ReadKey);
+}
+
 Task<> NoticeWindowContext::ShowAtStart() {
-  auto window = ContextOf<NoticeWindowContext>();
-  window->IsOpenInSetting.Set(false);
-  bool isWanted = GameLogic::Content().IsContentUnlocked(ContentType::Notice) && !window->ShouldIgnoreNotice.Get();
-  if (!isWanted || NewestNotice() <= Preferences::GetText(ReadKey)) co_return;
-  if (UINavigation::Push(WindowName::Notice))
+  ContextOf<NoticeWindowContext>()->IsOpenInSetting.Set(false);
+  if (HasNews() && UINavigation::Push(WindowName::Notice))
     co_await Until([] { return !UINavigation::ContainsWindow(WindowName::Notice); });
 }
 
