@@ -16,12 +16,11 @@ namespace Backend = ScriptLocalization::Backend;
 namespace Nickname = ScriptTerms::UI_Setting_Warning_Nickname;
 using Result = AccountRequestResult;
 
-// Nothing is touched or saved while the account changes. However that ends, the game goes on afterwards, unless another
-// one begins.
+// Nothing is touched while the account changes. However that ends, the game goes on afterwards, unless another one
+// begins.
 Task<Result> Undisturbed(Task<Result> change) {
   auto user = UserManager::Instance();
   user->OnBusyChanged.Raise(true);
-  SaveLoadFacade::DisableSave();
   Result result{.Message = GetCommonAPIFailureMessage()};
   try {
     result = co_await std::move(change);
@@ -29,7 +28,6 @@ Task<Result> Undisturbed(Task<Result> change) {
     CrashLog::LogCrashReportException(fmt::format("[AccountRequests] {}", error.what()));
   }
   if (result.NeedsRestart && !result.IsFirstLink) co_return result;
-  SaveLoadFacade::EnableSave();
   user->OnBusyChanged.Raise(false);
   co_return result;
 }

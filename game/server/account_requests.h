@@ -2,8 +2,8 @@
 
 #include "game/server/account_questions.h"
 
-// What the player can do with the account. The first three block the player's touches and all saving while they run;
-// when another game begins afterwards, it stays blocked.
+// What the player can do with the account. The first three block the player's touches while they run; when another game
+// begins afterwards, they stay blocked.
 struct AccountRequestResult {
   bool IsSuccess = false;
   std::string Message = {};   // why not, translated

@@ -1,8 +1,22 @@
 #include "game/app/services/cloud_services_manager.h"
 #include "game/foundation/crash_log.h"
+#include "game/save/save_load_facade.h"
 #include "game/server/backend_extension.h"
 #include "game/server/backend_manager.h"
+#include "game/server/save_owner.h"
 #include "game/server/user_manager.h"
+
+namespace {
+// The running game belongs to its player. Nothing of it is saved while the server changes to another one, nor once it
+// has.
+Task<ServerResult> ChangePlayer(Reply request) {
+  bool isPlaying = SaveLoadFacade::IsSavable();
+  SaveLoadFacade::DisableSave();
+  auto result = co_await request;
+  if (isPlaying && !SaveOwner::IsAnotherThan(BackendManager::UID())) SaveLoadFacade::EnableSave();
+  co_return result;
+}
+}  // namespace
 
 Answer<LoginResult> BackendManager::LoginAsGuest() {
   return BeginSession(GameServer::SignInAsGuest(), GetBackendFailureReason_GuestLogin);
@@ -30,7 +44,7 @@ Answer<LoginResult> BackendManager::BeginSession(Reply signIn, Classifier reason
 }
 
 Task<> BackendManager::RunLogin(Reply signIn, Classifier reasonOf, std::string federation, Answer<LoginResult> answer) {
-  auto result = co_await signIn;
+  auto result = co_await ChangePlayer(signIn);
   if (!result.IsSuccess) {
     answer.Give(LoginResult{reasonOf(result), result});
     co_return;
@@ -67,10 +81,11 @@ Answer<ServerResult> BackendManager::Logout() { return Begin(EndSession(GameServ
 Answer<ServerResult> BackendManager::Withdraw() { return Begin(EndSession(GameServer::Withdraw())); }
 
 Task<ServerResult> BackendManager::EndSession(Reply request) {
-  auto result = co_await request;
+  auto result = co_await ChangePlayer(request);
   // Deleted before: that answer was lost.
   if (GetBackendFailureReason_GuestLogin(result) == BackendCallbackState::AccountWithdrawn) result.IsSuccess = true;
   if (!result.IsSuccess) co_return result;
+  SaveLoadFacade::DisableSave();
   CloudServicesManager::SetUserId("");
   StopRoutine("Login");
   _requests->Dispose();

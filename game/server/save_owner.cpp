@@ -36,6 +36,7 @@ void Set(const std::string& account, const std::string& person) {
 }
 
 std::string Account() { return HashedPreferences::GetString(OwnerKey); }
+bool IsAnotherThan(const std::string& account) { return !Account().empty() && Account() != account; }
 bool IsHeir(const std::string& person) { return HashedPreferences::GetString(HeirKey, Guest) == person; }
 bool IsGuest() { return IsHeir(Guest); }
 void AllowNoHeir() { HashedPreferences::SetString(HeirKey, Nobody); }

@@ -7,7 +7,8 @@ namespace SaveOwner {
 inline constexpr auto Guest = "Guest";  // the person without a platform's account
 
 void Set(const std::string& account, const std::string& person);
-std::string Account();  // empty where none is noted
+std::string Account();                           // empty where none is noted
+bool IsAnotherThan(const std::string& account);  // false where none is noted
 bool IsHeir(const std::string& person);
 bool IsGuest();
 void AllowNoHeir();   // the tables are this account's and never another's

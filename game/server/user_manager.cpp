@@ -8,7 +8,6 @@
 #include "game/foundation/hashed_preferences.h"
 #include "game/save/save_data_migration.h"
 #include "game/save/save_data_name.h"
-#include "game/save/save_load_facade.h"
 #include "game/server/google_sign_in_manager.h"
 #include "game/server/login_failure.h"
 #include "game/server/save_owner.h"
@@ -125,8 +124,8 @@ Task<bool> UserManager::HasLeft(std::string account) {
 // Before the game loads. Tables of another account stay only for the same person, who has lost that account and begins
 // a new one.
 Task<> UserManager::TakeOverDevice() {
-  if (auto owner = SaveOwner::Account(); !owner.empty() && owner != BackendManager::UID()) {
-    bool isHeir = SaveOwner::IsHeir(Person()) && !co_await HasLeft(owner);
+  if (SaveOwner::IsAnotherThan(BackendManager::UID())) {
+    bool isHeir = SaveOwner::IsHeir(Person()) && !co_await HasLeft(SaveOwner::Account());
     if (isHeir && !co_await BackendManager::Instance()->HasRowInTable(EnumName(SaveDataName::UserData))) {
       SaveOwner::HandPhotosTo(BackendManager::UID());
     } else {
@@ -240,8 +239,7 @@ Task<> UserManager::SignInWithPlatform(AccountType type, bool isSilent) {
 }
 
 Task<> UserManager::Finish(Answer<LoginResult> login) {
-  bool isPlaying = IsLoggedIn;  // the running game is another account's: it may not be saved any more
-  if (isPlaying) SaveLoadFacade::DisableSave();
+  bool isPlaying = IsLoggedIn;
   auto result = co_await login;
   if (isPlaying && result.IsSignedIn) {
     SceneControl::GoToSplash();
