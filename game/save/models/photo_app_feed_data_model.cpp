@@ -11,6 +11,7 @@
 #include "game/save/save_data_container.h"
 #include "game/save/save_data_controller.h"
 #include "game/server/backend_manager.h"
+#include "game/server/save_owner.h"
 #include "texts/Content.h"
 #include "texts/UI.h"
 
@@ -191,7 +192,9 @@ void PhotoAppFeedDataModel::LocalLoad() {
   }
 }
 
+// Once another player has signed in, this feed is not written into theirs.
 void PhotoAppFeedDataModel::LocalSave() const {
+  if (SaveOwner::IsAnotherThan(BackendManager::UID())) return;
   Json written{{"savedAt", BackendFacade::GetServerTimeString()}};
   written.update(SaveFields::Write(*this));
   try {

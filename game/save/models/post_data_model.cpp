@@ -149,12 +149,16 @@ void PostDataModel::NoteReceived(const IPost& post) {
   if (ReceivedPosts.size() > RememberedPosts) ReceivedPosts.erase(ReceivedPosts.begin());
 }
 
-// What the server does not hear now is told again at the next start.
+// What the server does not hear now is told again at the next start. The player may sign in elsewhere meanwhile, and
+// the same posts wait for everybody.
 Task<> PostDataModel::ConfirmOnceSaved() {
   auto saved = UnconfirmedPostIds;
+  auto player = BackendManager::UID();
   if (saved.empty() || !co_await SaveLoadFacade::UntilServerHas(this)) co_return;
-  for (auto& id : saved)
+  for (auto& id : saved) {
+    if (BackendManager::UID() != player) co_return;
     if (co_await BackendManager::Instance()->ConfirmPost(id) && UnconfirmedPostIds.erase(id)) Changed();
+  }
 }
 
 // They wait in the mail once more.
