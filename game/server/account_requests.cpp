@@ -96,8 +96,10 @@ Task<std::string> ChangeName(std::string nickName) {
       co_return "";
     case BackendCallbackState::NicknameDuplicated:
       co_return Nickname::Duplicated;
-    default:
+    case BackendCallbackState::NicknameNotValid:
       co_return Nickname::Invalid;
+    default:
+      co_return ScriptTerms::Backend::Common_Fail;
   }
 }
 

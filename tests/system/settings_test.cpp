@@ -20,6 +20,7 @@
 #include "tests/errors_fail.h"
 #include "tests/late_game.h"
 #include "tests/pages_on_the_web.h"
+#include "texts/Backend.h"
 #include "texts/UI.h"
 
 namespace {
@@ -153,8 +154,13 @@ TEST_F(SettingsTest, ANewNameIsNotCalledTakenWhenItsButtonIsTappedTwice) {
   ContextOf<AccountSettingsWindowContext>()->NickName.Set("Biscuit");
   for (int tap = 0; tap < 2; tap++) Game.Reach("AccountSettings/Name/Change");
   EXPECT_EQ(BackendManager::UserNickName(), "Biscuit");
-  EXPECT_NE(ContextOf<SystemMessageWindowContext>()->Message.Get(),
-            ScriptLocalization::UI_Setting_Warning_Nickname::Duplicated());
+  auto& message = ContextOf<SystemMessageWindowContext>()->Message;
+  EXPECT_NE(message.Get(), ScriptLocalization::UI_Setting_Warning_Nickname::Duplicated());
+
+  ContextOf<AccountSettingsWindowContext>()->NickName.Set("Clementine");
+  Faults::Fail("GameServer.ChangeNickname", {}, true);
+  Game.Reach("AccountSettings/Name/Change");
+  EXPECT_EQ(message.Get(), ScriptLocalization::Backend::Common_Fail()) << "nothing is wrong with the name";
 }
 
 TEST_F(SettingsTest, TheGuestsNameMakesRoomForAnother) {

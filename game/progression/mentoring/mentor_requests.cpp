@@ -37,10 +37,10 @@ int CountIn(const Json& row, const std::string& column) {
 Task<std::string> FindOtherPlayer(std::string nickName) {
   Failure invalid(ScriptLocalization::UI_Setting_Warning_Nickname::Invalid());
   if (nickName.empty() || nickName == BackendManager::UserNickName()) throw invalid;
-  auto result = co_await GameServer::FindUser({{"nickname", nickName}});
-  auto player = result.IsSuccess ? TextOf(result.Data["row"], "inDate") : "";
-  if (player.empty()) throw invalid;
-  co_return player;
+  auto player = GameServer::FindUser({{"nickname", nickName}});
+  if ((co_await player).Status == "404") throw invalid;
+  auto data = co_await DataOf(player);
+  co_return TextOf(data["row"], "inDate");
 }
 
 Task<MentoringRow> ReadMentoringRow(std::string player) {
