@@ -203,6 +203,9 @@ TEST_F(PhotosTest, APostNeedsRoomInTheAlbumAndOnTheDevice) {
   EXPECT_EQ(Feed().CustomFeedCount(), 0);
 
   fs::remove_all(PhotoUtil::PhotoRawDataPath(1));
+  Game.Reach("PhotoAppNewFeed/Upload");
+  ASSERT_EQ(Feed().CustomFeedCount(), 1) << "the photo has waited";
+  Saved::PhotoFeed().DeleteFeed(1);
   Post(DataContainer::Instance()->Config.PhotoFeedMaxCount);
   Game.Reach("PhotoApp/Bottom/New");
   Game.Expect("SystemMessage", "The album is full. Delete an old photo first.");
@@ -279,10 +282,13 @@ TEST_F(PhotosTest, TheHallOfFameTellsOfAFailingCloudAndComesLater) {
   Game.Reach("PhotoApp/Big/Thumbnail");
   Game.Reach("PhotoApp/DetailView/Like");
   Game.Expect("SystemMessage", "Your heart did not arrive.");
-  EXPECT_FALSE(Saved::PhotoFeed().PhotoAppHallOfFameFeeds.Find(id)->IsLiked);
+  auto detail = ContextOf<PhotoAppWindowContext>()->PhotoAppDetailWindowContext.Get();
+  EXPECT_FALSE(detail->IsLiked.Get());
+  EXPECT_EQ(GameLogic::PhotoApp().GetHallOfFameFeedModel(id)->LikeCount, likes);
   Faults::Clear();
   Game.Reach("PhotoApp/DetailView/Like");
-  EXPECT_EQ(StoredLikes(id), likes) << "what has not arrived is not taken back";
+  EXPECT_TRUE(detail->IsLiked.Get());
+  EXPECT_EQ(StoredLikes(id), likes + 1);
 }
 
 TEST_F(PhotosTest, TheCacheFollowsTheManifestAndStaysInItsFolder) {

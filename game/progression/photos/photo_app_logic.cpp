@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include "game/data/data_container.h"
+#include "game/data/deeds.h"
 #include "game/foundation/pending.h"
 #include "game/foundation/text_util.h"
 #include "game/logic/cafe_logic.h"
@@ -178,9 +179,11 @@ std::string PhotoAppLogic::CheckIfLikedValueChangeable() const {
 }
 
 void PhotoAppLogic::OnHallOfFameFeedLikeStatusChanged(const std::string& id, bool isLiked) {
-  Listen(UpdateHallOfFameLikeCount(id, isLiked), [this, id](bool isStored) {
+  Listen(UpdateHallOfFameLikeCount(id, isLiked), [this, id, isLiked](bool isStored) {
+    if (isStored && isLiked) Tell(Deed::LikePhoto);
     if (isStored) return;
     Log::Info("Failed to update like status of hall of fame feed({}).", id);
+    if (auto model = GetHallOfFameFeedModel(id)) model->ShowLiked(!isLiked);
     OnLikeFailed.Raise();
   });
 }
@@ -196,9 +199,6 @@ Task<bool> PhotoAppLogic::StoreLike(std::string id, bool isLiked) {
     Log::Error("HallOfFameFeedModel not found for {}.", id);
     co_return false;
   }
-  // The shared count holds this player's like just when the save does: after a failure there is nothing to take back.
-  if (auto saved = Saved::PhotoFeed().PhotoAppHallOfFameFeeds.Find(id); saved && saved->IsLiked == isLiked)
-    co_return true;
   auto path = _hallOfFame.StoragePath(id);
   auto count = LikeCountIn(co_await CloudServicesManager::FetchStorageFileMetadataTask(path));
   if (!count) {

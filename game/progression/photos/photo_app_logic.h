@@ -11,7 +11,7 @@ class PhotoAppLogic : public FeatureLogic {
   using HallOfFameModels = std::vector<std::shared_ptr<HallOfFameFeedModel>>;
   using PromotionModels = std::vector<std::shared_ptr<PromotionFeedModel>>;
 
-  Event<> OnLikeFailed;  // it shows until the next start, but counts for nobody
+  Event<> OnLikeFailed;  // all shows as it was before
 
   // ---- the hall of fame
   bool IsHallOfFameStorageFetched() const { return _hallOfFame.IsFetched(); }

@@ -3,12 +3,14 @@
 #include "game/foundation/text_util.h"
 
 void HallOfFameFeedModel::SetLiked(bool isLiked) {
-  IsLiked = isLiked;
+  ShowLiked(isLiked);
   OnLikeStatusChanged.Raise(Id, isLiked);
 }
 
-void HallOfFameFeedModel::AddLikeCount() { LikeCount = CountAfter(LikeCount, true); }
-void HallOfFameFeedModel::SubtractLikeCount() { LikeCount = CountAfter(LikeCount, false); }
+void HallOfFameFeedModel::ShowLiked(bool isLiked) {
+  IsLiked = isLiked;
+  LikeCount = CountAfter(LikeCount, isLiked);
+}
 
 int64_t HallOfFameFeedModel::CountAfter(int64_t likeCount, bool isLiked) {
   if (!isLiked) return std::max<int64_t>(likeCount, 1) - 1;

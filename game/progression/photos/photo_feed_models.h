@@ -11,9 +11,8 @@ class HallOfFameFeedModel {
   int LogoIndex = 0, LogoColorIndex = 0, LogoBackgroundColorIndex = 0;
   Event<std::string, bool> OnLikeStatusChanged;
 
-  void SetLiked(bool isLiked);  // is told, also when nothing changes
-  void AddLikeCount();
-  void SubtractLikeCount();
+  void SetLiked(bool isLiked);  // is told
+  void ShowLiked(bool isLiked);
 
   static int64_t CountAfter(int64_t likeCount, bool isLiked);  // one more or less, within what a count can be
 };

@@ -27,7 +27,4 @@ void PhotoActions::Share(Listener& owner, const Picture& photo) {
   });
 }
 
-void PhotoActions::CelebrateLike() {
-  ObjectFactory::CreateScreenEffect("LikePhotoApp");
-  Tell(Deed::LikePhoto);
-}
+void PhotoActions::LetHeartRise() { ObjectFactory::CreateScreenEffect("LikePhotoApp"); }

@@ -7,6 +7,6 @@ bool IsFeedFull();
 void TellFeedIsFull();
 
 void Share(Listener& owner, const Picture& photo);  // counts for missions, or tells that it has failed
-void CelebrateLike();                               // a heart rises, and it counts for missions
+void LetHeartRise();                                // over a photo that the player likes
 
 }  // namespace PhotoActions

@@ -1,6 +1,7 @@
 #include "game/ui/windows/photos/photo_app_feed_cells.h"
 
 #include "game/data/data_container.h"
+#include "game/data/deeds.h"
 #include "game/foundation/localize_extensions.h"
 #include "game/foundation/text_util.h"
 #include "game/logic/game_logic.h"
@@ -99,7 +100,8 @@ void PhotoAppFeedCellContext::OnClickLike() {
   post->SetLiked(IsLiked.Get());
   if (IsLiked.Get()) {
     GameLogic::PhotoApp().GrantLikeRewardIfDue();
-    PhotoActions::CelebrateLike();
+    PhotoActions::LetHeartRise();
+    Tell(Deed::LikePhoto);
   }
   RefreshLikeDescription();
 }
@@ -119,6 +121,7 @@ void PhotoAppHallOfFameFeedCellContext::Initialize() {
   auto logo = Make<LogoContext>();
   logo->Refresh(_model->LogoIndex, _model->LogoBackgroundColorIndex, _model->LogoColorIndex);
   LogoInfo.Set(logo);
+  Listen(GameLogic::PhotoApp().OnLikeFailed, &PhotoAppHallOfFameFeedCellContext::Refresh);
   Refresh();
 }
 
@@ -135,12 +138,7 @@ void PhotoAppHallOfFameFeedCellContext::Refresh() {
 void PhotoAppHallOfFameFeedCellContext::OnClickLike() {
   if (!GameLogic::PhotoApp().CheckIfLikedValueChangeable().empty()) return;
   _model->SetLiked(!_model->IsLiked);
-  if (_model->IsLiked) {
-    _model->AddLikeCount();
-    PhotoActions::CelebrateLike();
-  } else {
-    _model->SubtractLikeCount();
-  }
+  if (_model->IsLiked) PhotoActions::LetHeartRise();
   Feed().RefreshCells();
   Refresh();
 }
@@ -177,6 +175,7 @@ PhotoAppScrollableFeedCellContext::PhotoAppScrollableFeedCellContext(
 
 void PhotoAppScrollableFeedCellContext::Initialize() {
   Listen(Page.OnChanged, &PhotoAppScrollableFeedCellContext::Refresh);
+  Listen(GameLogic::PhotoApp().OnLikeFailed, &PhotoAppScrollableFeedCellContext::Refresh);
   Refresh();
 }
 

@@ -74,12 +74,12 @@ void PhotoAppNewFeedWindowContext::OnClickUpload() {
   if (!IsWindowVisible()) return;
   auto [type, index] = SubjectOf(_target.Get());
   auto& feed = Saved::PhotoFeed();
-  bool isPosted = feed.AddFeed(PhotoTexture.Get(), SelectedMood(), type, index);
+  if (!feed.AddFeed(PhotoTexture.Get(), SelectedMood(), type, index)) {  // the photo waits here for another try
+    ContextControl::ToastSystemMessage(ScriptLocalization::UI_PhotoApp_Feed::SaveFailed());
+    return;
+  }
   UINavigation::PopWhile(WindowName::PhotoAppNewFeed);
   ContextOf<PhotoAppWindowContext>()->OnClickFeed();
-  if (isPosted)
-    Tell(Deed::PostPhoto);
-  else
-    ContextControl::ToastSystemMessage(ScriptLocalization::UI_PhotoApp_Feed::SaveFailed());
+  Tell(Deed::PostPhoto);
   StoryManager::Instance()->ResumeStory(false, false);
 }
