@@ -135,7 +135,6 @@ void FillOnboardingQuests() {
   quests->AddOnboardingQuestMissionValue(Type::PutManager, managers->GetMaxPlacedManagerCount());
   if (std::ranges::any_of(Saved::Recipes()->RecipeModelDict, [](auto& recipe) { return recipe.Level >= 2; }))
     quests->AddOnboardingQuestMissionValue(Type::UpgradeRecipe, 1);
-  quests->AddOnboardingQuestUpgradeTowerMissionValue();
   quests->SetOnboardingQuestDoSpecialOrderMissionValue();
   if (cafes.Has(2)) quests->AddOnboardingQuestMissionValue(Type::OpenNewCafe, 1);
   if (!UserManager::Instance()->IsGuest()) quests->AddOnboardingQuestMissionValue(Type::DoLogin, 1);

@@ -9,6 +9,7 @@
 #include "tests/balance.h"
 #include "tests/boxes/box_steps.h"
 #include "tests/late_game.h"
+#include "tests/rule_test.h"
 #include "tests/simulated_player.h"
 #include "tests/wealth.h"
 
@@ -130,6 +131,26 @@ TEST_F(OnboardingQuestTest, SomeMissionsCountOnlyWhatTheyName) {
   UserManager::Instance()->Remember(false, "Google");
   Quests().InitializeOnboardingQuest();
   EXPECT_TRUE(IsCleared(DoLogin)) << "also before its day has come: nobody can sign in twice";
+}
+
+struct OnboardingQuestRules : RuleTest {};
+
+TEST_F(OnboardingQuestRules, ATowerThatHasReachedItsLevelCountsAlsoInARenovatedCafe) {
+  auto& quests = *QuestManager::Instance();
+  auto mission = std::ranges::find(Tables()->OnboardingQuestDict, OnboardingMission::UpgradeManyTower, [](auto& entry) {
+                   return entry.second.QuestType;
+                 })->second;
+  EnterSecondCafe();
+  quests.InitializeOnboardingQuest();
+  for (int buildIndex : mission.Conditions) {
+    EXPECT_FALSE(quests.IsOnboardingQuestMissionCleared(mission.QuestIndex));
+    auto& order = Tables()->BuildOrderDict.at(buildIndex);
+    for (auto& tower : Saved::Towers()->TowerModelDict)
+      if (tower.TowerIndex == order.TowerIndex) Saved::Towers()->LevelUpTower(tower.Seat, mission.Condition_0);
+    for (auto& tower : Saved::Towers()->TowerModelDict) Saved::Towers()->ResetTowerLevel(tower.Seat);
+    EXPECT_TRUE(quests.HasReachedTower(mission, buildIndex));
+  }
+  EXPECT_TRUE(quests.IsOnboardingQuestMissionCleared(mission.QuestIndex));
 }
 
 }  // namespace

@@ -11,6 +11,7 @@
 #include "game/logic/recipe_logic.h"
 #include "game/logic/shop_logic.h"
 #include "game/progression/quests/quest_guide.h"
+#include "game/progression/quests/quest_manager.h"
 #include "game/progression/story/story_event.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/save_data_container.h"
@@ -98,15 +99,14 @@ void PointAtTowersToPhotograph(const MainQuest& quest) {
 void ShowOneOfManyTowers(const DataTable::OnboardingQuest& mission) {
   std::vector<Tower*> towers;
   for (int buildIndex : mission.Conditions) {
+    if (QuestManager::Instance()->HasReachedTower(mission, buildIndex)) continue;
     auto& order = DataContainer::Instance()->BuildOrderDict.at(buildIndex);
     towers.push_back(Tower::GetTower(order.TowerIndex, order.TowerSubIndex));
   }
-  if (std::ranges::count(towers, nullptr) > 0) {
+  if (std::ranges::count(towers, nullptr) > 0)
     Home::OpenTowerWindow();
-    return;
-  }
-  auto low = std::ranges::find_if(towers, [&](auto tower) { return tower->Model()->Level < mission.Condition_0; });
-  if (low != towers.end()) (*low)->OnClickObject();
+  else if (!towers.empty())
+    towers[0]->OnClickObject();
 }
 
 void OpenColdBrew() {

@@ -79,7 +79,7 @@ class QuestManager : public Singleton<QuestManager> {
   void AddOnboardingQuestUpgradeManagerMissionValue(int level);  // that a manager has reached
   void AddOnboardingQuestUpgradeTowerMissionValue();
   void SetOnboardingQuestDoSpecialOrderMissionValue();
-  bool IsReachedTowerCondition(int buildIndex, int conditionLevel) const;
+  bool HasReachedTower(const DataTable::OnboardingQuest& mission, int buildIndex) const;  // now or before a renovation
   int GetClearedSpecialOrderCount() const;
 
   // ---- sudden quests come by themselves, one at a time, with a pause after each

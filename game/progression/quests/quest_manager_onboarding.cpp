@@ -121,6 +121,7 @@ void QuestManager::InitializeOnboardingQuest() {
     if (!GetOnboardingQuestModel(index)) saved->AddOnboardingQuest(index);
   for (auto& [key, row] : DataContainer::Instance()->OnboardingQuestRewardDict)
     if (!saved->IsOnboardingQuestFinalRewardDict.contains(key)) saved->AddOnboardingQuestFinalReward(key);
+  AddOnboardingQuestUpgradeTowerMissionValue();
   // Who has signed in before cannot do so again.
   if (!UserManager::Instance()->IsGuest()) AddOnboardingQuestMissionValue(OnboardingMission::DoLogin, 1);
 }
@@ -254,20 +255,20 @@ void QuestManager::AddOnboardingQuestUpgradeManagerMissionValue(int level) {
 }
 
 void QuestManager::AddOnboardingQuestUpgradeTowerMissionValue() {
-  for (auto mission : MissionsOf(OnboardingMission::UpgradeManyTower)) {
-    auto isReached = [&](int buildIndex) { return IsReachedTowerCondition(buildIndex, mission->Condition_0); };
-    int reached = static_cast<int>(std::ranges::count_if(mission->Conditions, isReached));
-    int before = Saved::Quests()->GetOnboardingQuestMissionValue(mission->QuestIndex);
-    SetOnboardingQuestValue(mission->QuestIndex, std::max(before, reached));  // a renovation sets towers back
-  }
+  for (auto mission : MissionsOf(OnboardingMission::UpgradeManyTower))
+    for (int buildIndex : mission->Conditions)
+      if (!IsOnboardingQuestMissionCleared(mission->QuestIndex) && HasReachedTower(*mission, buildIndex))
+        Saved::Quests()->AddOnboardingQuestReachedTower(mission->QuestIndex, buildIndex);
 }
 
 // Any of several such towers will do.
-bool QuestManager::IsReachedTowerCondition(int buildIndex, int conditionLevel) const {
+bool QuestManager::HasReachedTower(const Mission& mission, int buildIndex) const {
+  auto record = GetOnboardingQuestModel(mission.QuestIndex);
+  if (record && record->ReachedTowers.contains(buildIndex)) return true;
   auto& order = DataContainer::Instance()->BuildOrderDict.at(buildIndex);
   return std::ranges::any_of(Saved::Towers()->TowerModelDict, [&](auto& tower) {
     return tower.CafeIndex == order.CafeId() && tower.TowerIndex == order.TowerIndex &&
-           tower.TargetTowerIndex == order.TargetTowerIndex && tower.Level >= conditionLevel;
+           tower.TargetTowerIndex == order.TargetTowerIndex && tower.Level >= mission.Condition_0;
   });
 }
 

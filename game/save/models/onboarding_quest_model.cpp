@@ -5,6 +5,7 @@
 // These keys are those of a sudden quest; stored files have them so.
 void OnboardingQuestModel::Store(SaveFields& save) {
   save("t_mn_idx", QuestIndex, "t_mn_cnt", QuestMissionValue, "r_mn_cnt", QuestMissionGranted);
+  save("r_twr", ReachedTowers);
 }
 
 void OnboardingQuestModel::AddOnboardingQuestValue(int value) {
@@ -18,6 +19,11 @@ void OnboardingQuestModel::AddOnboardingQuestValue(int value) {
 void OnboardingQuestModel::SetOnboardingQuestValue(int value) {
   QuestMissionValue = std::min(value, DataContainer::Instance()->OnboardingQuestDict.at(QuestIndex).Target());
   Changed();
+}
+
+void OnboardingQuestModel::AddReachedTower(int buildIndex) {
+  if (!ReachedTowers.insert(buildIndex).second) return;
+  SetOnboardingQuestValue(std::max<int>(QuestMissionValue, std::ssize(ReachedTowers)));
 }
 
 void OnboardingQuestModel::SetOnboardingQuestIndex(int questIndex) {

@@ -8,6 +8,7 @@ class OnboardingQuestModel : public SaveRecord {
   int QuestIndex;
   int QuestMissionValue = 0;
   bool QuestMissionGranted = false;
+  std::set<int> ReachedTowers;  // by their build order, for UpgradeManyTower: a renovation sets towers back
 
   explicit OnboardingQuestModel(int questIndex = 0) : QuestIndex(questIndex) {}
   void Store(SaveFields& save) override;
@@ -15,6 +16,7 @@ class OnboardingQuestModel : public SaveRecord {
   // Up to what the mission asks for.
   void AddOnboardingQuestValue(int value);
   void SetOnboardingQuestValue(int value);
+  void AddReachedTower(int buildIndex);
   void SetOnboardingQuestIndex(int questIndex);
   void SetPassMissionGranted(bool isGranted);
 };

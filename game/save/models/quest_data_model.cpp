@@ -6,7 +6,6 @@
 #include "game/save/backend_util.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/server/backend_manager.h"
 
 namespace {
 using SuddenQuests = std::vector<std::shared_ptr<SuddenQuestModel>>;
@@ -215,6 +214,13 @@ void QuestDataModel::SetOnboardingQuestValue(int questIndex, int value) {
   auto quest = OnboardingQuestQuestDict.Find(questIndex);
   if (!quest) return;
   quest->SetOnboardingQuestValue(value);
+  OnOnboardingQuestChanged.Raise();
+}
+
+void QuestDataModel::AddOnboardingQuestReachedTower(int questIndex, int buildIndex) {
+  auto quest = OnboardingQuestQuestDict.Find(questIndex);
+  if (!quest) return;
+  quest->AddReachedTower(buildIndex);
   OnOnboardingQuestChanged.Raise();
 }
 

@@ -54,6 +54,7 @@ class QuestDataModel : public SaveDataModel {
   void SetOnboardingQuestIndex(int questIndex, int newQuestIndex);  // unless that one is taken
   void AddOnboardingQuestValue(int questIndex, int value);
   void SetOnboardingQuestValue(int questIndex, int value);
+  void AddOnboardingQuestReachedTower(int questIndex, int buildIndex);
   int GetOnboardingQuestMissionValue(int questIndex) const;
   bool GetOnboardingQuestMissionGranted(int questIndex) const;
   void SetOnboardingQuestMissionGranted(int questIndex, bool isGranted);

@@ -42,13 +42,14 @@ TextMap TitleValuesOf(const DataTable::OnboardingQuest& mission) {
 
 }  // namespace
 
-OnboardingQuestSubMissionCellContext::OnboardingQuestSubMissionCellContext(int buildIndex, int level) {
+OnboardingQuestSubMissionCellContext::OnboardingQuestSubMissionCellContext(const DataTable::OnboardingQuest& mission,
+                                                                           int buildIndex) {
   auto& order = DataContainer::Instance()->BuildOrderDict.at(buildIndex);
   int target = order.TargetTowerIndex == order.TowerIndex ? 0 : order.TargetTowerIndex;
   Title.Set(Localization::Fill(ScriptLocalization::MainQuest_OnboardingQuest_MissionType_UpgradeManyTower::Sub(),
                                {{LocalizeParams::Tower, Tower::GetTowerName(order.TowerIndex, target)},
-                                {LocalizeParams::Value, std::to_string(level)}}));
-  IsReachedCondition.Set(Quests().IsReachedTowerCondition(buildIndex, level));
+                                {LocalizeParams::Value, std::to_string(mission.Condition_0)}}));
+  IsReachedCondition.Set(Quests().HasReachedTower(mission, buildIndex));
 }
 
 // ---- a mission
@@ -106,7 +107,7 @@ void OnboardingQuestCellContext::OnRefreshed() {
   DisposeAll(SubMissions);
   if (!HasSubMissions.Get()) return;
   for (int buildIndex : _mission.Conditions)
-    SubMissions.Add(Make<OnboardingQuestSubMissionCellContext>(buildIndex, _mission.Condition_0));
+    SubMissions.Add(Make<OnboardingQuestSubMissionCellContext>(_mission, buildIndex));
 }
 
 void OnboardingQuestCellContext::PressGrantButton() {

@@ -8,7 +8,7 @@ class OnboardingQuestSubMissionCellContext : public Context {
  public:
   Property<std::string> Title;
   Property<bool> IsReachedCondition;
-  OnboardingQuestSubMissionCellContext(int buildIndex, int level);
+  OnboardingQuestSubMissionCellContext(const DataTable::OnboardingQuest& mission, int buildIndex);
 };
 
 // A mission of the first days. Until it is done, its button leads to where it is done.
