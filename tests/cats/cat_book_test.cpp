@@ -132,14 +132,29 @@ TEST_F(CatBookTest, AnOrderLeadsToItsCafeAndCountsWhereverItsStoryIsWatched) {
   for (int i = 0; i < order.RecipeAmount_0; i++) Quests()->AchieveSpecialOrderQuest(order.RecipeIndex_0);
   for (int i = 0; i < order.RecipeAmount_1; i++) Quests()->AchieveSpecialOrderQuest(order.RecipeIndex_1);
   moveToFirstCafe();
-  auto post = std::ranges::find_if(Profile()->FeedCells, [](auto& cell) { return cell->IsStoryUnwatched.Get(); });
-  ASSERT_NE(post, Profile()->FeedCells.end());
-  (*post)->ToStory();
+  auto watchStory = [] {
+    auto post = std::ranges::find_if(Profile()->FeedCells, [](auto& cell) { return cell->IsStoryUnwatched.Get(); });
+    ASSERT_NE(post, Profile()->FeedCells.end());
+    (*post)->ToStory();
+  };
+  auto delivered = [] {
+    for (auto& [index, mission] : DataContainer::Instance()->OnboardingQuestDict)
+      if (mission.QuestType == OnboardingMission::DoSpecialOrder)
+        return Saved::Quests()->GetOnboardingQuestMissionValue(index);
+    return -1;
+  };
+  Faults::Fail("Assets.DownloadSize");
+  watchStory();
+  Game.RunUntil([&] { return Game.IsShown("Confirm/Buttons/Cancel"); });
+  Game.Press("Confirm/Buttons/Cancel");
+  Faults::Clear();
+  Game.ReachHome();
+  EXPECT_EQ(delivered(), 0) << "the player has not gone there";
+  OpenProfile(Drizzle);
+  watchStory();
   Game.ReachHome();
   EXPECT_FALSE(QuestManager::CafeOfSpecialOrder(UmbrellaOrder));
-  for (auto& [index, mission] : DataContainer::Instance()->OnboardingQuestDict)
-    if (mission.QuestType == OnboardingMission::DoSpecialOrder)
-      EXPECT_EQ(Saved::Quests()->GetOnboardingQuestMissionValue(index), 1);
+  EXPECT_EQ(delivered(), 1);
 }
 
 TEST_F(CatBookTest, ThePickupCaseKeepsItsBubbleWhileAnOrderIsOpen) {

@@ -2,6 +2,7 @@
 
 #include "game/app/scenes/scene_control.h"
 #include "game/data/data_container.h"
+#include "game/data/deeds.h"
 #include "game/foundation/pending.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
@@ -289,14 +290,17 @@ void StoryManager::KillStory(bool isSkipUIRestore, bool isSkipCameraRestore) {
 // ---- what follows from having seen one
 
 void StoryManager::AddWatchedStory(const StoryInfo& story) {
-  if (story.StoryType == StoryType::MainStory)
-    Saved::Stories()->SetWatchingMainStoryIndex(0);  // also after seeing it again
+  if (story.StoryType == StoryType::MainStory)  // also after seeing it again
+    Saved::Stories()->SetWatchingMainStoryIndex(0);
+  else
+    Tell(Deed::WatchCatStory);
   if (HasWatchedStory(story.StoryType, story.StoryTypeParam, story.StoryIndex)) return;
   if (story.StoryType == StoryType::CatStory) {
     Saved::Stories()->AddWatchedCatStoryIndex(story.StoryTypeParam, story.StoryIndex);
     UnlockStoryAndFeed(StoryConditionType::CatStoryEnd);
-    QuestManager::Instance()->RemoveSpecialOrderQuest(
-        DataContainer::Instance()->GetQuestIndex(story.StoryTypeParam, story.StoryIndex));
+    int order = DataContainer::Instance()->GetQuestIndex(story.StoryTypeParam, story.StoryIndex);
+    if (QuestManager::IsSpecialOrderQuestCompleted(order)) Tell(Deed::DeliverSpecialOrder);
+    QuestManager::Instance()->RemoveSpecialOrderQuest(order);
   } else {
     Saved::Stories()->AddWatchedMainStoryIndex(story.StoryIndex);
     StoryConditions::NoteWatched(story.StoryIndex);

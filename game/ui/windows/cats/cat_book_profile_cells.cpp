@@ -7,7 +7,6 @@
 #include "game/data/names.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/photos/photo_app_logic.h"
-#include "game/progression/quests/quest_manager.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/story_data_model.h"
 #include "game/save/save_data_container.h"
@@ -22,14 +21,11 @@ FIELDS(CatBookBranchCellContext, CafeIdTerm, CafeIdParams, StoryCells, IsStoryEx
 namespace {
 std::string TitleTermOf(int storyKey) { return fmt::format("StoryTitle/{}", storyKey); }
 
-// Unless one plays already. Its first viewing also ends the order that it waited for.
+// Unless one plays already.
 void WatchCatStory(int catIndex, int storyIndex) {
   if (StoryManager::Instance()->IsPlayingStory() || !UINavigation::ContainsWindow(WindowName::Phone)) return;
   UINavigation::ClosePhone();
   StoryManager::Instance()->PlayStory(StoryType::CatStory, catIndex, storyIndex, true);
-  Tell(Deed::WatchCatStory);
-  auto post = DataContainer::Instance()->GetCatBook(catIndex, storyIndex);
-  if (post && QuestManager::IsSpecialOrderQuestCompleted(post->QuestIndex)) Tell(Deed::DeliverSpecialOrder);
 }
 }  // namespace
 
