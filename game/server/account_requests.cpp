@@ -69,6 +69,7 @@ Task<Result> Leave(BackupQuestion withoutBackup) {
   if (!co_await BackupOrAsk("SignOut", std::move(withoutBackup))) co_return Result{.IsCancelled = true};
   auto result = co_await BackendManager::Instance()->Logout();
   if (!result.IsSuccess) co_return RefusedBy(result, "SignOutFailed");
+  UserManager::Instance()->NoteSignOut();
   co_return Result{.IsSuccess = true, .NeedsRestart = true};
 }
 

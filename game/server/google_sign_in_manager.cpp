@@ -27,6 +27,7 @@ Answer<bool> GoogleSignInManager::QuickLogin() { return Start(true, false); }
 
 Answer<bool> GoogleSignInManager::Start(bool isSilent, bool mayAsk) {
   StopSignInProcess();
+  IsCancelled = false;
   auto answer = _running.emplace();
   StartRoutine("SignIn", Authenticate(isSilent, mayAsk, answer));
   return answer;
@@ -36,10 +37,11 @@ Task<> GoogleSignInManager::Authenticate(bool isSilent, bool mayAsk, Answer<bool
   try {
     auto account = co_await AskPlatform(isSilent);
     if (isSilent && mayAsk && !account.Error.empty()) account = co_await AskPlatform(false);
+    IsCancelled = account.Error == "Cancelled";
     if (account.Error.empty()) {
       Log::Info("<GoogleSignIn> Welcome: {}!", account.Name);
       OnLogin(account.Token, account.Id);
-    } else if (account.Error == "Cancelled") {
+    } else if (IsCancelled) {
       Log::Info("<GoogleSignIn> Canceled");
     } else {
       Log::Error("<GoogleSignIn> Got Error: {}", account.Error);

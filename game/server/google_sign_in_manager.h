@@ -8,6 +8,7 @@ class GoogleSignInManager : public Singleton<GoogleSignInManager> {
   static constexpr auto UserIdKey = "GOOGLE_ID";
 
   bool IsLoggedIn = false;
+  bool IsCancelled = false;  // the last sign-in, by the player
   std::string Token;
   static std::string UserId();
   static void SetUserId(const std::string& id);

@@ -45,8 +45,10 @@ Task<bool> SIWAManager::SignIn(bool isQuick) {
   if (!Accounts::IsSupported(AccountType::Apple)) co_return false;
   SetNonceAndState();
   auto account = co_await AskPlatform({.IsSilent = isQuick, .Nonce = Nonce, .State = AuthState});
+  IsCancelled = account.Error == "Cancelled";
   if (!account.Error.empty()) {
-    if (!isQuick) Note(fmt::format("[SIWA]({}) The sign-in did not come about", account.Error), CrashLogLevel::Error);
+    if (!isQuick && !IsCancelled)
+      Note(fmt::format("[SIWA]({}) The sign-in did not come about", account.Error), CrashLogLevel::Error);
     IsLoggedIn = false;
     co_return false;
   }

@@ -8,6 +8,7 @@ class SIWAManager : public Singleton<SIWAManager> {
   static constexpr auto IdKey = "SIWA_ID";
 
   bool IsLoggedIn = false;
+  bool IsCancelled = false;     // the last sign-in, by the player
   bool IsAutoLoggedIn = false;  // the last check has found the stored id still allowed
   std::string Token;
   std::string RawNonce, Nonce, AuthState;  // of the running request: an answer with another state is refused

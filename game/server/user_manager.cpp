@@ -19,7 +19,8 @@ namespace Backend = ScriptLocalization::Backend;
 // ---- what is remembered
 
 namespace {
-constexpr auto GuestKey = "GUEST_USER", RequestKey = "NEED_REQUEST_SIGNIN", FederationKey = "FEDERATION_TYPE";
+constexpr auto GuestKey = "GUEST_USER", RequestKey = "NEED_REQUEST_SIGNIN", FederationKey = "FEDERATION_TYPE",
+               SignedOutKey = "SIGNED_OUT";
 
 void Note(const std::string& text) { CrashLog::LogCrashReport(text, CrashLogLevel::Debug); }
 
@@ -42,6 +43,11 @@ void SignOutAtPlatform(AccountType type) {
   }
   GoogleSignInManager::Instance()->SignOut();
   GoogleSignInManager::Instance()->ResetLoginPayload();
+}
+
+bool HasCancelled(AccountType type) {
+  return type == AccountType::Apple ? SIWAManager::Instance()->IsCancelled
+                                    : GoogleSignInManager::Instance()->IsCancelled;
 }
 
 // These two give the token for the game server, or none.
@@ -86,6 +92,13 @@ bool IsTokenRefused(const LoginResult& result) {
 
 bool UserManager::IsGuest() const { return HashedPreferences::GetInt(GuestKey) != 0; }
 std::string UserManager::Federation() const { return HashedPreferences::GetString(FederationKey); }
+
+bool UserManager::HasCafeInAccount() const { return !Federation().empty() || HashedPreferences::GetInt(SignedOutKey); }
+
+void UserManager::NoteSignOut() {
+  HashedPreferences::SetInt(SignedOutKey, true);
+  Preferences::Save();
+}
 
 void UserManager::SetNeedRequestSignIn(bool isNeeded) {
   HashedPreferences::SetInt(RequestKey, isNeeded);
@@ -134,6 +147,7 @@ Task<> UserManager::TakeOverDevice() {
     }
   }
   SaveOwner::Set(BackendManager::UID(), Person());
+  HashedPreferences::DeleteKey(SignedOutKey);
   SetNeedRequestSignIn(false);
 }
 
@@ -234,6 +248,8 @@ Task<> UserManager::SignInAgain(AccountType type) {
 Task<> UserManager::SignInWithPlatform(AccountType type, bool isSilent) {
   if (auto token = co_await SignInAtPlatform(type, isSilent))
     co_await Finish(BackendManager::Instance()->LoginWithFederation(type, *token));
+  else if (HasCancelled(type))
+    _requestLogin();
   else
     OnLoginFailure({LoginFailReason::ACCESS_TOKEN_NOT_VALID, Backend::Login_Fail(), Backend::Restart()});
 }
@@ -290,6 +306,7 @@ Task<FederationChange> UserManager::Link(AccountType type, CafeQuestion whichCaf
     co_return FederationChange{};
   }
   auto token = co_await SignInAtPlatform(type);
+  if (!token && HasCancelled(type)) co_return FederationChange{.IsCancelled = true};
   if (!token) {
     OnTrouble.Raise(type == AccountType::Apple ? Backend::Apple_Login_Fail() : Backend::Google_Login_Fail());
     co_return FederationChange{};

@@ -28,12 +28,14 @@ class UserManager : public Singleton<UserManager> {
   bool IsGuest() const;
   std::string Federation() const;  // "Google", "Apple" or empty
   std::string Person() const;      // who that is, whatever account the server gives them
+  bool HasCafeInAccount() const;   // of a player who has signed out, or has to sign in again
   Answer<> Remember(bool isGuest, const std::string& federation);
 
   void GuestSignIn();
   void SignIn(AccountType type);
   Answer<FederationChange> ChangeToFederation(AccountType type, CafeQuestion whichCafe);
-  void Logout();  // forgets the player; the next start asks how to sign in
+  void Logout();       // forgets the player; the next start asks how to sign in
+  void NoteSignOut();  // afterwards, unless the account is deleted
 
  private:
   Task<> Guard(Task<> signIn);  // tells the player what it throws

@@ -50,8 +50,8 @@ struct AccountTest : testing::Test {
       Game.RunSeconds(0.2);
       if (Program::IsQuitting())
         Game.Boot(std::chrono::minutes(1));
-      else if (Game.IsShown("Confirm/Buttons/Confirm"))
-        TryPress("Confirm/Buttons/Confirm");
+      else if (Game.IsShown("Confirm/Buttons/Confirm"))  // the bright button closes no cafe
+        TryPress(Game.IsShown("ManageAccount/TwoCafes/Device") ? "Confirm/Buttons/Cancel" : "Confirm/Buttons/Confirm");
       else if (Game.IsShown("Card/" + Person))
         TryPress("Card/" + Person);
       else if (Game.IsShown("ManageAccount/SignInResume/Go"))

@@ -26,6 +26,7 @@
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/system/manage_account_window_context.h"
+#include "game/ui/windows/system/system_message_window_context.h"
 #include "tests/server/account_game.h"
 #include "texts/Backend.h"
 #include "texts/UI.h"
@@ -63,7 +64,7 @@ TEST_F(AccountTest, AGuestMayKeepTheCafeThoughTheAccountHasOne) {
   auto guest = Account();
   Earn();
   auto cash = Cash();
-  KeptCafe = "CloseTwoCafes";
+  KeptCafe = "Close";
   SignIn("Mocha");
   EXPECT_TRUE(UserManager::Instance()->IsGuest());
   EXPECT_EQ(std::pair(Account(), Cash()), std::pair(guest, cash));
@@ -289,15 +290,77 @@ TEST_F(AccountTest, TheButtonOfADeadEndWorksHoweverOftenItsCauseComes) {
   PlayOn();
 }
 
+// Whoever leaves a question open overnight, and then closes the game.
+TEST_F(AccountTest, WhatIsEarnedWhileTheGameAsksIsKept) {
+  SignIn("Mocha");
+  Choice = "Guest";
+  SignOut();
+  const std::pair<std::string, std::string> questions[] = {
+      {"Card/Mocha", ""}, {"ManageAccount/SignInResume/Go", "GameServer.Write"}, {"ManageAccount/TwoCafes/Device", ""}};
+  for (auto& [question, fault] : questions) {
+    if (!fault.empty()) Faults::Fail(fault);
+    Ask(&ManageAccountWindowContext::PressGoogleSignInConfirmButton);
+    for (int i = 0; i < 100 && !Game.IsShown(question); i++) {
+      Game.RunSeconds(0.1);
+      if (Game.IsShown("Card/Mocha") && question != "Card/Mocha") TryPress("Card/Mocha");
+    }
+    ASSERT_TRUE(Game.IsShown(question)) << question;
+    Earn();
+    int cash = Cash();
+    Start();
+    EXPECT_EQ(Cash(), cash) << question;
+  }
+}
+
+TEST_F(AccountTest, WhoCancelsASignInIsToldOfNoFailure) {
+  auto& message = ContextOf<SystemMessageWindowContext>()->Message;
+  Ask(&ManageAccountWindowContext::PressGoogleSignInConfirmButton, "Cancel");
+  Finish();
+  Game.RunSeconds(1);
+  EXPECT_EQ(message.Get(), "");
+  EXPECT_FALSE(UINavigation::ContainsWindow(WindowName::ManageAccount));
+  SignIn("Mocha");
+
+  Ask(&ManageAccountWindowContext::PressSignOutConfirmButton);
+  for (std::string person : {"Cancel", "Mocha"}) {
+    for (int i = 0; i < 100 && !PlayScript::CanPress("ManageAccount/SignIn/Google"); i++) Game.RunSeconds(0.1);
+    EXPECT_TRUE(Game.IsShown("ManageAccount/SignIn/Again")) << "the cafe waits in the account";
+    Game.Shot("signed_out");
+    Game.Press("ManageAccount/SignIn/Google");
+    Game.RunSeconds(0.5);
+    Game.Press("Card/" + person);
+  }
+  PlayOn();
+}
+
 TEST_F(AccountTest, SavingGoesOnWhenTheQuestionAfterAFailedBackupIsTakenAway) {
   Faults::Fail("GameServer.Write");
   Ask(&ManageAccountWindowContext::PressSignOutConfirmButton);
   Game.RunSeconds(2);
   ASSERT_TRUE(Game.IsShown("ManageAccount/SignOutResume/Go"));
-  EXPECT_FALSE(SaveLoadFacade::IsSavable());
   UINavigation::PopAll();
   Game.RunSeconds(1);
   EXPECT_TRUE(SaveLoadFacade::IsSavable());
+}
+
+// The same ones wait for everybody.
+TEST_F(AccountTest, LettersThatOnePlayerHasReadStillWaitForAnother) {
+  auto waiting = [] {
+    size_t count = 0;
+    for (auto kind : {PostKind::Admin, PostKind::Coupon})
+      count += GameServer::Posts(kind, 10).Wait().Data.at("postList").size();
+    return count;
+  };
+  auto letters = waiting();
+  ASSERT_GT(letters, 1u);
+  Saved::Posts()->ReceiveAllPostsAsync([](auto&) {});
+  Game.RunSeconds(0.1);
+  Faults::Delay(0.5);
+  for (int i = 0; i < 1000 && waiting() == letters; i++) Program::Step(0.03);
+  ASSERT_EQ(waiting(), letters - 1) << "the first one is being ticked off";
+  BackendManager::Instance()->LoginWithFederation(AccountType::Google, "Google:Biscuit");
+  Game.RunSeconds(3);
+  EXPECT_EQ(waiting(), letters);
 }
 
 TEST_F(AccountTest, AStartThatTheServerEndsHasFailedForTheCommandLine) {
@@ -356,7 +419,7 @@ TEST_F(AccountTest, WhateverHappensInWhateverOrderThePlayerPlaysOn) {
   const std::vector<std::string> calls = {"SignInAsGuest", "SignInAgain", "SignIn", "Link", "SignOut", "Withdraw",
                                           "UserInfo",      "Charts",      "Write",  "Read", "Time",    "ReadOf"};
   const std::vector<std::string> people = {"Mocha", "Biscuit"}, choices = {"Google", "Guest"},
-                                 cafes = {"TwoCafes/Account/Keep", "TwoCafes/Device/Keep", "CloseTwoCafes"};
+                                 cafes = {"TwoCafes/Account/Keep", "TwoCafes/Device/Keep", "Close"};
   for (int step = 0; step < 12 && !HasFatalFailure(); step++) {
     auto call = calls[draw(std::ssize(calls))];
     int trouble = draw(5), action = draw(5);

@@ -72,7 +72,9 @@ TEST_F(SettingsTest, EachRowDoesItsJobAndTheQualityHoldsAfterARestart) {
   Game.Shot("withdraw");
   Game.Expect("ManageAccount/Number", BackendManager::UID());
   Game.Expect("ManageAccount/Id/Text", BackendManager::UID() + "|");
-  Game.Reach("ManageAccount/CloseWithdraw");
+  for (int key = 0; key < 2; key++) Game.PressBack();  // the keyboard goes first
+  Game.RunSeconds(1);
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::AccountSettings)) << "the back key is the cross";
   Game.PressBack();
   Game.RunSeconds(1);
 
@@ -287,8 +289,9 @@ TEST_F(SettingsTest, SigningInAndOutAsksBeforeAnythingIsLostAndLeavesTheAccountP
   Game.Shot("two_cafes");
   Game.Reach("ManageAccount/TwoCafes/Account/Keep");
   Game.Shot("two_cafes_warning");
-  Game.Reach("Confirm/Buttons/Cancel");
-  Game.Reach("ManageAccount/CloseTwoCafes");
+  Game.Reach("Confirm/Buttons/Confirm");
+  EXPECT_TRUE(Game.IsShown("ManageAccount/TwoCafes/Device")) << "the bright button closes no cafe";
+  Game.Reach("ManageAccount/Close");
   Game.RunUntil(isBack);
   EXPECT_TRUE(Game.IsShown("AccountSettings/Guest"));
 

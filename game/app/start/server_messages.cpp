@@ -8,6 +8,7 @@
 #include "game/ui/connection_cover.h"
 #include "game/ui/context_control.h"
 #include "texts/Backend.h"
+#include "texts/UI.h"
 
 namespace {
 ConfirmPopup PopupFor(ServerFault fault) {
@@ -46,6 +47,7 @@ void ServerMessages::OnAwake() {
 
 Task<> ServerMessages::TellFault(ServerFault fault) {
   auto popup = PopupFor(fault);
+  popup.Confirm = ScriptLocalization::UI::Quit();
   popup.IsDeadEnd = true;
   StartFailure::Note(popup.Title);
   co_await ContextControl::OpenConfirmPopup(popup);

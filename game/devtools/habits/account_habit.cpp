@@ -21,9 +21,7 @@ class AccountHabit : public Habit {
  private:
   bool Choose() {
     if (std::exchange(_isSigningIn, false) && Finger::Press("ManageAccount/Google")) return true;
-    auto waysOut = {"ManageAccount/Guest",        "ManageAccount/Stay",          "ManageAccount/CloseSignIn",
-                    "ManageAccount/CloseSignOut", "ManageAccount/CloseWithdraw", "ManageAccount/CloseTwoCafes",
-                    "ManageAccount/Device/Keep"};
+    auto waysOut = {"ManageAccount/Guest", "ManageAccount/Close", "ManageAccount/Device/Keep"};
     return std::ranges::any_of(waysOut, Finger::Press);
   }
 

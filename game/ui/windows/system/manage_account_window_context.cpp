@@ -18,11 +18,11 @@
 #include "texts/Item.h"
 #include "texts/UI.h"
 
-FIELDS(ManageAccountWindowContext, PopupType, ShowGoogleSignInButton, ShowAppleSignInButton, ShowGuestSignInButton,
-       HasToSignInAgain, CafeOnDevice, CafeInAccount, PlaceOfOtherCafe, AreOnTwoDevices, PlayerNumber,
-       WithdrawConfirmationText, PressGoogleSignInConfirmButton, PressAppleSignInConfirmButton,
+FIELDS(ManageAccountWindowContext, PopupType, IsLeavable, ShowGoogleSignInButton, ShowAppleSignInButton,
+       ShowGuestSignInButton, HasCafeInAccount, CafeOnDevice, CafeInAccount, PlaceOfOtherCafe, AreOnTwoDevices,
+       PlayerNumber, WithdrawConfirmationText, PressGoogleSignInConfirmButton, PressAppleSignInConfirmButton,
        PressGuestSignInConfirmButton, PressSignOutConfirmButton, PressWithdrawConfirmButton, PressResumeButton,
-       PressCancelResumeButton, PressKeepDeviceCafeButton, PressKeepAccountCafeButton, PressCancelButton)
+       PressKeepDeviceCafeButton, PressKeepAccountCafeButton, PressCancelButton)
 
 namespace {
 std::string TextOf(const CafeSummary& cafe) {
@@ -46,12 +46,14 @@ void ManageAccountWindowContext::Initialize() { PopupType.Set(AccountPopupType::
 
 void ManageAccountWindowContext::Refresh() {
   WithdrawConfirmationText.Set("");
+  bool isAtStart = !UserManager::Instance()->IsLoggedIn || AreOnTwoDevices.Get();  // then there is no game to return to
+  IsLeavable.Set(!isAtStart);
   if (PopupType.Get() == AccountPopupType::Withdraw) PlayerNumber.Set(BackendManager::UID());
   if (PopupType.Get() != AccountPopupType::SignIn) return;
   ShowGoogleSignInButton.Set(Accounts::IsSupported(AccountType::Google));
   ShowAppleSignInButton.Set(Accounts::IsSupported(AccountType::Apple));
-  ShowGuestSignInButton.Set(!UserManager::Instance()->IsLoggedIn);  // a new guest begins without any save
-  HasToSignInAgain.Set(!UserManager::Instance()->IsLoggedIn && !UserManager::Instance()->Federation().empty());
+  ShowGuestSignInButton.Set(isAtStart);  // a new guest begins without any save
+  HasCafeInAccount.Set(isAtStart && UserManager::Instance()->HasCafeInAccount());
 }
 
 void ManageAccountWindowContext::PressGuestSignInConfirmButton() {
@@ -62,7 +64,7 @@ void ManageAccountWindowContext::PressGuestSignInConfirmButton() {
 void ManageAccountWindowContext::SignIn(AccountType type) {
   auto user = UserManager::Instance();
   if (user->IsLoggedIn && user->IsGuest()) {
-    PopupType.Set(AccountPopupType::None);
+    Wait();
     GameLogic::Reward().NoteSignInBegun();
     auto withoutBackup = [] { return Ask(AccountPopupType::SignInResume); };
     Listen(AccountRequests::ChangeAccount(type, withoutBackup, AskWhichCafe),
@@ -104,9 +106,8 @@ void ManageAccountWindowContext::OnSignOut(const AccountRequestResult& result) {
     SceneControl::GoToSplash();
     return;
   }
-  if (result.IsCancelled) return;
-  ContextControl::ToastSystemMessage(result.Message);
-  Close();
+  if (!result.IsCancelled) ContextControl::ToastSystemMessage(result.Message);
+  if (!_question) Close();
 }
 
 // A question may have closed it before.
@@ -114,7 +115,21 @@ void ManageAccountWindowContext::Close() {
   if (UINavigation::ContainsWindow(WindowName::ManageAccount)) UINavigation::PopWhile(WindowName::ManageAccount);
 }
 
-void ManageAccountWindowContext::PressCancelButton() { UINavigation::Pop(); }
+void ManageAccountWindowContext::PressCancelButton() {
+  if (_question)
+    AnswerQuestion(AccountAnswer::Cancel);
+  else
+    UINavigation::Pop();
+}
+
+void ManageAccountWindowContext::OnBackRequested() {
+  if (IsLeavable.Get()) PressCancelButton();
+}
+
+void ManageAccountWindowContext::Wait() {
+  PopupType.Set(AccountPopupType::None);
+  IsLeavable.Set(false);
+}
 
 // ---- questions
 
@@ -126,7 +141,7 @@ Answer<AccountAnswer> ManageAccountWindowContext::Ask(AccountPopupType question)
   Close();
   Open(question);
   context->_question = answer;
-  // Saving is off until the answer, so a question that a story or a toast takes away counts as cancelled.
+  // A question that a story or a toast takes away counts as cancelled.
   context->Listen(UIWindow::Get(WindowName::ManageAccount)->NextDequeue(), [context = context.get(), answer] {
     if (context->_question == answer) context->AnswerQuestion(AccountAnswer::Cancel);
   });
@@ -155,19 +170,25 @@ Task<bool> ManageAccountWindowContext::KeepCafeOfDevice(CafeSummary onDevice, Ca
 }
 
 void ManageAccountWindowContext::PressKeepDeviceCafeButton() {
-  KeepIfSure(AccountAnswer::KeepDeviceCafe, PlaceOfOtherCafe.Get());
+  KeepIfSure(AccountAnswer::KeepDeviceCafe, PlaceOfOtherCafe.Get(), CafeInAccount.Get());
 }
 void ManageAccountWindowContext::PressKeepAccountCafeButton() {
-  KeepIfSure(AccountAnswer::KeepAccountCafe, ScriptLocalization::UI_Setting_Account_TwoCafes::Device());
+  KeepIfSure(AccountAnswer::KeepAccountCafe, ScriptLocalization::UI_Setting_Account_TwoCafes::Device(),
+             CafeOnDevice.Get());
 }
 
-// The other cafe is given up for good.
-void ManageAccountWindowContext::KeepIfSure(AccountAnswer cafe, const std::string& placeOfOther) {
-  Listen(ContextControl::OpenConfirmPopup({.Title = placeOfOther,
-                                           .Text = ScriptLocalization::Backend::Account_DeleteMsg(),
-                                           .Cancel = ScriptLocalization::UI::Cancel()}),
-         [this, cafe](bool isSure) {
-           if (isSure) AnswerQuestion(cafe);
+// The other cafe is given up for good: the button that catches the eye keeps it.
+void ManageAccountWindowContext::KeepIfSure(AccountAnswer cafe, const std::string& placeOfOther,
+                                            const std::string& other) {
+  auto goods = other.substr(0, other.rfind('\n'));  // not when it was saved
+  Listen(ContextControl::OpenConfirmPopup(
+             {.Title = placeOfOther,
+              .Text = fmt::format("{}\n\n{}", goods, ScriptLocalization::Backend::Account_DeleteMsg()),
+              .Confirm = ScriptLocalization::UI::Cancel(),
+              .Cancel = ScriptLocalization::UI_Setting_Account_TwoCafes::Close(),
+              .Otherwise = true}),
+         [this, cafe](bool isKept) {
+           if (!isKept) AnswerQuestion(cafe);
          });
 }
 
@@ -178,7 +199,7 @@ void ManageAccountWindowContext::AnswerQuestion(AccountAnswer answer) {
   if (answer == AccountAnswer::Cancel) {
     Close();
   } else {
-    PopupType.Set(AccountPopupType::None);
+    Wait();
     ConnectionCover::Show();
   }
   question->Give(answer);

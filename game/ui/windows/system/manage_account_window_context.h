@@ -3,15 +3,17 @@
 #include "services/game_server.h"
 
 #include "game/server/account_requests.h"
+#include "game/ui/context_control.h"
 
 ENUM(AccountPopupType, None, SignIn, SignOut, Withdraw, SignInResume, SignOutResume, TwoCafes)
 
 // The one popup for everything that concerns the account. Its type is set before the window opens.
-class ManageAccountWindowContext : public Context {
+class ManageAccountWindowContext : public Context, public ICustomBackButton {
  public:
   Property<AccountPopupType> PopupType;
+  Property<bool> IsLeavable;  // by the cross or the back key: all stays as it is
   Property<bool> ShowGoogleSignInButton, ShowAppleSignInButton, ShowGuestSignInButton;
-  Property<bool> HasToSignInAgain;                    // neither the server nor the platform knows the player any more
+  Property<bool> HasCafeInAccount;                    // who is not signed in any more finds it there
   Property<std::string> CafeOnDevice, CafeInAccount;  // what each of them has
   Property<std::string> PlaceOfOtherCafe;
   Property<bool> AreOnTwoDevices;  // the account's cafe is the one of another device
@@ -29,13 +31,14 @@ class ManageAccountWindowContext : public Context {
   void PressSignOutConfirmButton();
   void PressWithdrawConfirmButton();
   void PressResumeButton() { AnswerQuestion(AccountAnswer::GoOn); }
-  void PressCancelResumeButton() { AnswerQuestion(AccountAnswer::Cancel); }
   void PressKeepDeviceCafeButton();
   void PressKeepAccountCafeButton();
   void PressCancelButton();
+  void OnBackRequested() override;
 
  private:
   void Refresh();
+  void Wait();
   void SignIn(AccountType type);
   void OnAccountChanged(const AccountRequestResult& result);
   void OnSignOut(const AccountRequestResult& result);
@@ -44,7 +47,7 @@ class ManageAccountWindowContext : public Context {
   // What a request asks on its way.
   static Answer<AccountAnswer> Ask(AccountPopupType question);
   static Answer<AccountAnswer> AskWhichCafe(const CafeSummary& onDevice, const CafeSummary& inAccount);
-  void KeepIfSure(AccountAnswer cafe, const std::string& placeOfOther);
+  void KeepIfSure(AccountAnswer cafe, const std::string& placeOfOther, const std::string& other);
   void AnswerQuestion(AccountAnswer answer);
   std::optional<Answer<AccountAnswer>> _question;
 };
