@@ -190,10 +190,9 @@ bool AttendanceLogic::IsAllRewardsGranted(bool includePaidReward) const {
       Rewards(), [&](auto pair) { return isDone(pair->ItemA) && (!includePaidReward || isDone(pair->ItemB)); });
 }
 
-// Asks the save itself: the card is looked at before the shop's service exists.
-bool AttendanceLogic::IsPaidAttendancePurchased() {
-  return Saved::Shop()->IsPurchasedAndReceived(ProductId::AttendanceUpgrade);
-}
+// From the payment on: else the card would begin anew, and lose its golden side, while the parcel waits. It is looked
+// at before the shop's service exists, so the save itself is asked.
+bool AttendanceLogic::IsPaidAttendancePurchased() { return Saved::Shop()->IsPurchased(ProductId::AttendanceUpgrade); }
 
 std::vector<Item> AttendanceLogic::GetGrantableItems() const {
   std::vector<Item> items;

@@ -219,6 +219,7 @@ TEST_F(AttendanceTest, TheGoldenCardPaysThePastDaysAndANewCardComesWhileTheWindo
   Game.ReachHome();
 
   Saved::Shop()->AddPurchaseCount(ProductId::AttendanceUpgrade);
+  Saved::Shop()->AddStorageProduct(ProductId::AttendanceUpgrade);
   PassMidnight();
   EXPECT_EQ(ClaimedDays(), 7) << "the card waits for its golden side";
   Open();
