@@ -179,7 +179,7 @@ std::vector<int> ShopLogic::GetFilteredAndUnwatchedPromotionIndices() {
 
 int ShopLogic::GetShopPromotionRemainTime() {
   int longest = 0;
-  for (int index : GetShopPromotionIndices()) longest = std::max(longest, GetShopPromotionRemainTime(index));
+  for (int index : GetShopFilteredPromotionIndices()) longest = std::max(longest, GetShopPromotionRemainTime(index));
   return longest;
 }
 
@@ -191,7 +191,7 @@ int ShopLogic::GetShopPromotionRemainTime(int shopIndex) {
 void ShopLogic::CheckPromotionDeleteConditionMet() {
   for (int index : GetShopPromotionIndices()) {
     auto row = DataContainer::Instance()->ShopPromotionDict.Find(index);
-    if (!row || !Product(index) || row->IsDeleteConditionMet()) Saved::Shop()->RemovePromotion(index);
+    if (!row || !Product(index) || row->IsDeleteConditionMet()) Saved::Shop()->EndPromotion(index);
   }
 }
 

@@ -60,7 +60,7 @@ class ShopLogic : public FeatureLogic {
   void AddPromotion(int shopIndex);
   bool IsInPromotion(int shopIndex);
   bool HasPromotion(int shopIndex) { return IsInPromotion(shopIndex); }
-  bool IsShopPromotionHideConditionMet(int shopIndex) { return false; }
+  bool IsShopPromotionHideConditionMet(int shopIndex) { return !GetIsSaleConditionMet(shopIndex); }
   std::vector<int> GetShopPromotionIndices();
   std::vector<int> GetShopFilteredPromotionIndices();
   std::vector<int> GetFilteredAndUnwatchedPromotionIndices();

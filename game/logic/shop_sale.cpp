@@ -37,6 +37,21 @@ bool AreDiceOfFinishedSeason(const DataTable::Shop& product) {
          GameLogic::SeasonalEvent().GetPassLevel(season) >= std::ssize(levels);
 }
 
+// Of what a product is bought for: the player can do something with it by now, and has room for it.
+bool IsOfUse(ItemType type) {
+  switch (type) {
+    case ItemType::NormalGachaTicket:
+    case ItemType::SpecialGachaTicket:
+      return IsUnlocked(ContentType::Manager);
+    case ItemType::TimeSkipTicket:
+      return IsUnlocked(ContentType::Mastery);
+    case ItemType::PrestigeToken:
+      return GameLogic::Cafe().CalculateExpectedPartlyPrestigeToken() > 0;
+    default:
+      return true;
+  }
+}
+
 bool NeedsManagerCards(int managerIndex) {
   auto manager = Saved::Managers()->ManagerModelDict.Find(managerIndex);
   return !manager || manager->GetMaxRequireExp() != 0;
@@ -52,7 +67,8 @@ bool Shop::GetIsSale() const {
 }
 
 bool Shop::IsSaleConditionMet() const {
-  if (!IsSale || IsBoughtForOwnedSkin(*this) || !SaleCondition::Of(Index).IsMet()) return false;
+  if (!IsSale || IsBoughtForOwnedSkin(*this) || !IsOfUse(RewardType_0) || !SaleCondition::Of(Index).IsMet())
+    return false;
   switch (Index) {
     case ProductId::Growth1:
     case ProductId::Growth2:

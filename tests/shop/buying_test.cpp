@@ -159,7 +159,7 @@ TEST_F(BuyingTest, TokensBuyOtherFurnitureEachWeekAndNoPieceTwice) {
 }
 
 TEST_F(BuyingTest, LimitsComeBackOnTheirDay) {
-  Game.Begin({.Fame = 300});  // on Monday, the second of March
+  Game.Begin({.Fame = 1300});  // on Monday, the second of March
   Item::AddItem(*Tables()->ShopDict.at(WeeklyTicket).PriceItem);
   Game.Order(ProductId::FreeGem);
   Game.Tap("ReceiveItem/Confirm");

@@ -81,6 +81,44 @@ TEST_F(ShopLogicTest, AnOfferThatHasRunOutDoesNotComeBackForAMonth) {
   EXPECT_TRUE(isOfferedAfter(2));
 }
 
+TEST_F(ShopLogicTest, AnOfferForTodayThatWasTakenIsNotThereTomorrow) {
+  constexpr int pack = ProductId::DailyPack;
+  OpenEverything();
+  auto& shop = GameLogic::Shop();
+  shop.AddPromotion(pack);
+  EXPECT_TRUE(shop.IsInPromotion(pack));
+  Saved::Shop()->AddPurchaseCount(pack);
+  shop.CheckPromotionDeleteConditionMet();
+  SetTime(12, 0, 0, 2);
+  Saved::Shop()->RenewPurchaseLimits();
+  ASSERT_FALSE(shop.IsPurchased(pack));
+  shop.AddPromotion(pack);
+  EXPECT_FALSE(shop.IsInPromotion(pack));
+}
+
+TEST_F(ShopLogicTest, WhatIsOfNoUseYetOrDoesNotFitIsNotSold) {
+  auto onSale = [](std::initializer_list<ItemType> goods) {
+    return std::ranges::count_if(DataContainer::Instance()->ShopDict, [&](auto& entry) {
+      return std::ranges::count(goods, entry.second.RewardType_0) > 0 && entry.second.IsSaleConditionMet();
+    });
+  };
+  auto forManagersAndPractice = [&] {
+    return onSale({ItemType::NormalGachaTicket, ItemType::SpecialGachaTicket, ItemType::TimeSkipTicket});
+  };
+  auto& shop = GameLogic::Shop();
+  EXPECT_EQ(forManagersAndPractice(), 0);
+  OpenEverything();
+  EXPECT_GT(forManagersAndPractice(), 5);
+
+  Saved::CurrentCafe()->AddPrestigeCount();
+  shop.AddPromotion(ProductId::AdditionalParts);
+  EXPECT_EQ(onSale({ItemType::PrestigeToken}), 2);
+  EXPECT_THAT(shop.GetShopFilteredPromotionIndices(), testing::ElementsAre(ProductId::AdditionalParts));
+  Saved::Resources()->AddPrestigeToken(DataContainer::Instance()->Config.PrestigeTokenMaxCount);
+  EXPECT_EQ(onSale({ItemType::PrestigeToken}), 0);
+  EXPECT_THAT(shop.GetShopFilteredPromotionIndices(), testing::IsEmpty());
+}
+
 TEST_F(ShopLogicTest, ThePassOfTheCafeWhereThePlayerIsHasABanner) {
   OpenEverything();
   for (int cafe = 1; cafe <= 4; cafe++) {

@@ -144,8 +144,9 @@ void ShopDataModel::AddPromotion(int shopIndex) {
   Changed();
 }
 
-void ShopDataModel::RemovePromotion(int shopIndex) {
-  if (PromotionModelDict.Remove(shopIndex)) Changed();
+// It stays to tell that the offer has been there.
+void ShopDataModel::EndPromotion(int shopIndex) {
+  if (auto promotion = PromotionModelDict.Find(shopIndex)) promotion->SetEndTime(ServerClock::DateTimeUtcNow());
 }
 
 void ShopDataModel::SetPromotionWatchedOnce(int shopIndex) {

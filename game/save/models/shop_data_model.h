@@ -42,7 +42,7 @@ class ShopDataModel : public SaveDataModel {
 
   void AddPurchaseCount(int shopIndex);
   void AddPromotion(int shopIndex);
-  void RemovePromotion(int shopIndex);
+  void EndPromotion(int shopIndex);
   void SetPromotionWatchedOnce(int shopIndex);
   void AddStorageProduct(int shopIndex);
   void RemoveStorageProduct(int shopIndex);
