@@ -3,6 +3,7 @@
 
 #include "game/data/data_container.h"
 #include "game/data/items/known_items.h"
+#include "game/data/tables/product_id.h"
 #include "game/foundation/collection_extensions.h"
 #include "game/foundation/date_time_util.h"
 #include "game/foundation/server_clock.h"
@@ -72,7 +73,30 @@ void OpenItemPack(int index, Item::ChangeReason reason, const std::string& detai
   for (const Item& reward : DataContainer::Instance()->ItemPackDict.at(index).RewardItems)
     Item::AddItem(reward, reason, detail);
 }
+
+// What as much of a barista's time costs in the shop.
+Item PriceOfHelp(double minutes) {
+  auto& product = DataContainer::Instance()->ShopDict.at(ProductId::HelpingPaw);
+  return {product.PriceType, std::trunc(product.PriceAmount * minutes / product.RewardIndex_0)};
+}
 }  // namespace
+
+Item WorthOf(const Item& item) {
+  constexpr int tokensOfAPiece = 3;  // for these the shop has furniture of the player's choice
+  auto resources = Saved::Resources();
+  switch (item.ItemType) {
+    case ItemType::Manager:
+      return RandomPickManager::WorthOfManager(item);
+    case ItemType::Skin:
+      return resources->SkinDict.contains(item.Id) ? Item(ItemType::InteriorToken, tokensOfAPiece) : item;
+    case ItemType::Logo:
+      return resources->Logos.contains(item.Id) ? Item(ItemType::InteriorToken, tokensOfAPiece) : item;
+    case ItemType::BaristaM:
+      return Saved::Shop()->IsPurchasedAndReceived(ProductId::Barista3) ? PriceOfHelp(item.Amount * item.Id) : item;
+    default:
+      return item;
+  }
+}
 
 Event<Item>& Item::OnItemAdded(Type type) {
   static const Static<std::map<Type, Event<Item>>> s_onItemAdded;
@@ -82,6 +106,10 @@ Event<Item>& Item::OnItemAdded(Type type) {
 void Item::AddItem(const Item& item, ChangeReason reason, const std::string& detail) {
   if (!IsKnown(item)) {
     UnknownGifts::KeepInMail(RewardPayload::ConvertToRewardPayload({item}).front());
+    return;
+  }
+  if (auto worth = WorthOf(item); worth.ItemType != item.ItemType) {
+    AddItem(worth, reason, detail);
     return;
   }
   int amount = item.Amount, id = item.Id;
@@ -124,10 +152,6 @@ void Item::AddItem(const Item& item, ChangeReason reason, const std::string& det
       Saved::Resources()->AddTrophy(id);
       break;
     case Type::Manager:
-      if (auto worth = RandomPickManager::WorthOfManager(item); worth.ItemType != Type::Manager) {
-        AddItem(worth, reason, detail);
-        return;
-      }
       Saved::Managers()->AddManager(id, amount);
       break;
     case Type::RandomManager:

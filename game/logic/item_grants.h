@@ -2,5 +2,9 @@
 
 #include "game/data/items/item.h"
 
+// What comes when an item is granted now: something in the place of what the player has for good. Who tells of a
+// present asks before it is granted.
+Item WorthOf(const Item& item);
+
 // Tickets have come in the place of a drawn manager, and no window tells of them.
 inline const Static<Event<Item>> OnAlternateRewardGranted;

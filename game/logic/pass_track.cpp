@@ -1,6 +1,7 @@
 #include "game/logic/pass_track.h"
 
 #include "game/logic/game_logic.h"
+#include "game/logic/item_grants.h"
 #include "game/logic/shop_logic.h"
 
 namespace PassTrack {
@@ -34,9 +35,11 @@ GrantResult GrantAllRewards(PassTrackModel* track, ItemChangeReason reason) {
   std::vector<Item> granted;
   for (auto side : {&PairedRewardItemModel::ItemA, &PairedRewardItemModel::ItemB})
     for (auto reward : track->GrantableRewards(side)) {
-      for (auto& item : reward->Items) Item::AddItem(item, reason);
+      for (auto& item : Item::CollapseItemList(reward->Items)) {
+        granted.push_back(WorthOf(item));
+        Item::AddItem(item, reason);
+      }
       reward->SetGranted(true);
-      std::ranges::copy(Item::CollapseItemList(reward->Items), std::back_inserter(granted));
     }
   return GrantResult::Granted(granted);
 }

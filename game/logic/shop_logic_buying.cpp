@@ -9,6 +9,7 @@
 #include "game/logic/boxes/dutch_tower_logic.h"
 #include "game/logic/boxes/paid_cheese_tower_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/logic/item_grants.h"
 #include "game/logic/shop_logic.h"
 #include "game/progression/managers/random_pick_manager.h"
 #include "game/save/models/cafe_data_model.h"
@@ -125,7 +126,7 @@ void ShopLogic::GrantRewards(const std::vector<int>& shopIndices) {
     Append(coreRewards, Product(index).ShopCoreRewards);
   }
   items = Item::CollapseItemList(OpenParcels(items));
-  for (auto& item : items) item = RandomPickManager::WorthOfManager(item);
+  for (auto& item : items) item = WorthOf(item);
 
   ProcessAdditionalCoreRewardLogic(coreRewards);
   for (auto& item : items) Item::AddItem(item, ItemChangeReason::Shop);

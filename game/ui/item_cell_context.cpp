@@ -4,6 +4,7 @@
 #include "game/data/data_container.h"
 #include "game/data/names.h"
 #include "game/data/tables/logo.h"
+#include "game/logic/item_grants.h"
 #include "game/ui/collect_effect.h"
 #include "game/ui/ui_window.h"
 #include "game/ui/windows/shop/shop_cell_context.h"
@@ -95,7 +96,9 @@ void RewardItemContext::Refresh() {
   IsGranted.Set(_model->IsGranted);
   IsGrantable.Set(_model->IsGrantable());
   IsLocked.Set(_model->IsLocked());
-  SetItems(_model->Items);
+  auto items = _model->Items;
+  if (!_model->IsGranted) std::ranges::transform(items, items.begin(), WorthOf);
+  SetItems(items);
 }
 
 void RewardItemContext::Dispose() {

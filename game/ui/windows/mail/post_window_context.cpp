@@ -4,6 +4,7 @@
 #include "game/foundation/collection_extensions.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/logic/item_grants.h"
 #include "game/logic/time_manager.h"
 #include "game/progression/managers/manager_pick.h"
 #include "game/progression/managers/random_pick_manager.h"
@@ -243,7 +244,7 @@ void PostWindowContext::OnReceived(const PostReceiveResult& result) {
 void PostWindowContext::GrantRewards(const std::vector<RewardPayload>& rewards) {
   auto items = PostCellContext::ItemsOf(rewards);
   if (items.empty()) return;
-  for (auto& item : items) item = RandomPickManager::WorthOfManager(item);
+  for (auto& item : items) item = WorthOf(item);
   std::vector<Item> managers;
   for (auto& item : items) {
     if (item.ItemType == ItemType::Manager)
