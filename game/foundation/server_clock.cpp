@@ -6,7 +6,6 @@ Static<TimeSpan> s_gap, s_heldJumps;
 
 DateTime ServerClock::DateTimeUtcNow() { return Clock::UtcNow() - *s_gap - *s_heldJumps; }
 DateTime ServerClock::DateTimeLocalNow() { return DateTimeUtcNow().ToLocal(); }
-DateTime ServerClock::DateTimePstNow() { return DateTimeUtcNow() - std::chrono::hours(8); }
 TimeSpan ServerClock::TimeSince(DateTime moment) { return std::max(DateTimeUtcNow() - moment.ToUtc(), TimeSpan(0)); }
 TimeSpan ServerClock::TimeUntil(DateTime moment) { return std::max(moment.ToUtc() - DateTimeUtcNow(), TimeSpan(0)); }
 

@@ -5,7 +5,8 @@ class ServerClock {
  public:
   static DateTime DateTimeUtcNow();
   static DateTime DateTimeLocalNow();
-  static DateTime DateTimePstNow();  // UTC - 8 all year, for events and sales
+  static DateTime DateTimePstNow() { return ToPst(DateTimeUtcNow()); }
+  static DateTime ToPst(DateTime utc) { return utc - std::chrono::hours(8); }  // all year, for events and sales
   // These are never negative, also where a wrong clock has written the moment.
   static TimeSpan TimeSince(DateTime moment);
   static TimeSpan TimeUntil(DateTime moment);

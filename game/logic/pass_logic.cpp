@@ -65,7 +65,7 @@ void PassLogic::InitializeCafePass(int cafeIndex) {
     auto isReached = [cafeIndex, exp = row.CumulativeExp] { return PassOf(cafeIndex)->Exp >= exp; };
     levels.push_back({number, row.FreeReward, row.PaidReward, isReached});
   }
-  PassTrack::Prepare(*pass, levels, ProductId::GetCafePassPackageShopIndex(cafeIndex));
+  PassTrack::Prepare(*pass, levels, [=, this] { return IsPaidCafePassPurchased(cafeIndex); });
   EarnSpecialPackage(cafeIndex);  // for saves that did not tell it yet
 }
 

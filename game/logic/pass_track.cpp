@@ -1,12 +1,10 @@
 #include "game/logic/pass_track.h"
 
-#include "game/logic/game_logic.h"
 #include "game/logic/item_grants.h"
-#include "game/logic/shop_logic.h"
 
 namespace PassTrack {
 
-void Prepare(PassTrackModel& track, const std::vector<Level>& levels, int packageIndex) {
+void Prepare(PassTrackModel& track, const std::vector<Level>& levels, const RewardItemModel::Condition& isPaid) {
   for (auto& level : levels) {
     if (!track.PassRewards.Has(level.Number))
       track.AddPassReward(std::make_shared<PairedRewardItemModel>(level.Number));
@@ -15,7 +13,7 @@ void Prepare(PassTrackModel& track, const std::vector<Level>& levels, int packag
     pair->ItemA.SetGrantCondition(level.IsReached);
     pair->ItemB.SetItem(level.PaidReward);
     pair->ItemB.SetGrantCondition(level.IsReached);
-    pair->ItemB.SetLockCondition([=] { return !GameLogic::Shop().IsPurchasedAndReceived(packageIndex); });
+    pair->ItemB.SetLockCondition([=] { return !isPaid(); });
   }
 }
 

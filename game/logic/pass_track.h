@@ -12,8 +12,8 @@ struct Level {
   RewardItemModel::Condition IsReached;
 };
 
-// Gives the saved pairs their items and conditions, and adds the other levels. That product opens the paid side.
-void Prepare(PassTrackModel& track, const std::vector<Level>& levels, int packageIndex);
+// Gives the saved pairs their items and conditions, and adds the other levels.
+void Prepare(PassTrackModel& track, const std::vector<Level>& levels, const RewardItemModel::Condition& isPaid);
 
 // Without a track there are no pairs, and nothing to grant.
 std::vector<PairedRewardItemModel*> PairsOf(const PassTrackModel* track);

@@ -4,12 +4,16 @@
 #include "game/data/deeds.h"
 #include "game/data/rows_under.h"
 #include "game/data/tables/product_id.h"
+#include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/pass_track.h"
 #include "game/logic/shop_logic.h"
+#include "game/save/models/post_data_model.h"
 #include "game/save/models/seasonal_event_data_model.h"
+#include "game/save/models/shop_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/server/backend_manager.h"
+#include "texts/UI.h"
 
 namespace {
 
@@ -38,6 +42,10 @@ DiceGameEventModel* RecordOf(int seasonIndex) { return Saved::Seasons()->Seasona
 const auto& LevelsOf(int seasonIndex) { return RowsUnder(Tables()->SeasonalPassRewardDict, seasonIndex); }
 const auto& MissionsOf(int seasonIndex) { return RowsUnder(Tables()->SeasonalMissionDict, seasonIndex); }
 
+bool IsBefore(DateTime utc, const DataTable::SeasonalEvent* turn) {
+  return turn && ServerClock::ToPst(utc) < turn->StartDateTime;
+}
+
 // None: the recipe was never made.
 const bool* IsLimitedRewardTaken(int seasonIndex, int recipeIndex) {
   auto record = RecordOf(seasonIndex);
@@ -50,7 +58,10 @@ SeasonalEventLogic::SeasonalEventLogic() {
   ReadCalendar();
   Listen(BackendManager::Instance()->OnChartsFetched, &SeasonalEventLogic::ReadCalendar);
   // A record that has waited for its turn needs its track at the moment when that begins.
-  for (auto& record : Saved::Seasons()->SeasonalEventModelDict) PrepareTrack(record.EventIndex);
+  for (auto& record : Saved::Seasons()->SeasonalEventModelDict) {
+    PrepareTrack(record.EventIndex);
+    if (!IsSeasonRunning(record.EventIndex)) PostWhatIsLeft(record.EventIndex);
+  }
   Listen(Saved::Seasons()->OnSeasonAdded, &SeasonalEventLogic::PrepareTrack);
   InitializeSeasonalRewardPass();
   _runningSeasons = GetValidCurrentSeasonIndexes();
@@ -111,7 +122,44 @@ void SeasonalEventLogic::InitializeSeasonalRewardPass() {
 }
 
 void SeasonalEventLogic::InitializeSeasonalRewardPass(int seasonIndex) {
-  if (IsSeasonRunning(seasonIndex)) Saved::Seasons()->AddSeasonalEventModel(seasonIndex);
+  if (!IsSeasonRunning(seasonIndex)) return;
+  Saved::Seasons()->AddSeasonalEventModel(seasonIndex);
+  if (!IsBefore(RecordOf(seasonIndex)->TurnBeganAt, SeasonalEventDict.Find(seasonIndex))) return;
+  PostWhatIsLeft(seasonIndex);
+  RecordOf(seasonIndex)->BeginTurn();
+}
+
+// Nobody can take it at the table any more.
+void SeasonalEventLogic::PostWhatIsLeft(int seasonIndex) {
+  if (!GameLogic::Content().IsContentUnlocked(ContentType::SeasonalEvent)) return;
+  auto items = TakeWhatIsLeft(seasonIndex);
+  if (items.empty()) return;
+  auto title = ScriptTerms::UI_Mail_SeasonEnd::Title;
+  Saved::Posts()->AddPost(PostDataModel::MakeInGameRewardPost(
+      PostDataModel::SeasonEndPostId, title, title, BackendManager::DateTimeUtcNow() + PostDataModel::PresentsWait,
+      RewardPayload::ConvertToRewardPayload(items)));
+}
+
+// The tickets of finished missions join the others.
+std::vector<Item> SeasonalEventLogic::TakeWhatIsLeft(int seasonIndex) {
+  auto record = RecordOf(seasonIndex);
+  std::vector<Item> items;
+  for (auto side : {&PairedRewardItemModel::ItemA, &PairedRewardItemModel::ItemB})
+    for (auto reward : record->GrantableRewards(side)) {
+      std::ranges::copy(reward->Items, std::back_inserter(items));
+      reward->SetGranted(true);
+    }
+  for (auto& [index, mission] : MissionsOf(seasonIndex)) {
+    if (!IsSeasonalMissionGrantable(seasonIndex, index)) continue;
+    record->AddSeasonalTicket(mission.RewardTicketCount);
+    record->SetMissionGranted(index, true);
+  }
+  for (auto& [recipe, isTaken] : record->LimitedRewardDict) {
+    if (isTaken) continue;
+    items.push_back(LimitedReward());
+    record->SetLimitedRewardAsGranted(recipe);
+  }
+  return Item::CollapseItemList(items);
 }
 
 void SeasonalEventLogic::PrepareTrack(int seasonIndex) {
@@ -120,7 +168,8 @@ void SeasonalEventLogic::PrepareTrack(int seasonIndex) {
     auto isReached = [seasonIndex, level = number] { return RecordOf(seasonIndex)->PassLevel >= level; };
     levels.push_back({number, row.FreeReward, row.PaidReward, isReached});
   }
-  PassTrack::Prepare(*RecordOf(seasonIndex), levels, ProductId::GetSeasonalPackageShopIndex(seasonIndex));
+  PassTrack::Prepare(*RecordOf(seasonIndex), levels,
+                     [=, this] { return IsSeasonalEventPaidPassPurchased(seasonIndex); });
 }
 
 bool SeasonalEventLogic::HasAnythingToClaim(int seasonIndex) const {
@@ -196,8 +245,13 @@ std::vector<PairedRewardItemModel*> SeasonalEventLogic::GetPairedRewards(int sea
   return PassTrack::PairsOf(RecordOf(seasonIndex));
 }
 
+// Until a new turn begins for the player, the record is of the last one, and so is its pass.
 bool SeasonalEventLogic::IsSeasonalEventPaidPassPurchased(int seasonIndex) const {
-  return GameLogic::Shop().IsPurchasedAndReceived(ProductId::GetSeasonalPackageShopIndex(seasonIndex));
+  auto record = RecordOf(seasonIndex);
+  auto purchase = Saved::Shop()->PurchaseModelDict.Find(ProductId::GetSeasonalPackageShopIndex(seasonIndex));
+  if (!record || !purchase || purchase->Count == 0) return false;
+  return record->HasPassForGood || purchase->PurchasedDate >= record->TurnBeganAt ||
+         !IsBefore(purchase->PurchasedDate, SeasonalEventDict.Find(seasonIndex));
 }
 
 bool SeasonalEventLogic::HasGrantableReward(int seasonIndex) const {
@@ -209,6 +263,10 @@ GrantResult SeasonalEventLogic::GrantAllRewards(int seasonIndex) {
 }
 
 // ---- first times
+
+Item SeasonalEventLogic::LimitedReward() {
+  return {ItemType::Gem, double(Tables()->Config.SeasonalLimitedRewardAmount)};
+}
 
 bool SeasonalEventLogic::IsLimitedRewardGranted(int seasonIndex, int recipeIndex) const {
   auto isTaken = IsLimitedRewardTaken(seasonIndex, recipeIndex);

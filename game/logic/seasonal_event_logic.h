@@ -10,8 +10,9 @@ using DataTable::SeasonalMissionType;
 class DiceGameEventModel;
 class PairedRewardItemModel;
 
-// Seasons come and go by the Pacific clock. Their missions earn throws, three ingredients make a drink, and each drink
-// is a level of the season's pass. A season without a record answers false, zero or nothing, and does not change.
+// Seasons come and go by the Pacific clock, and each turn begins afresh. Their missions earn throws, three ingredients
+// make a drink, and each drink is a level of the season's pass. A season without a record answers false, zero or
+// nothing, and does not change.
 class SeasonalEventLogic : public FeatureLogic {
  public:
   static constexpr int IngredientsPerMenu = 3;
@@ -30,7 +31,7 @@ class SeasonalEventLogic : public FeatureLogic {
   DiceGameEventModel* GetSeasonalEventModel(int seasonIndex) const;
   void SetCurrentEnteredSeasonIndex(int seasonIndex);
   void InitializeSeasonalRewardPass();                 // of all that are running
-  void InitializeSeasonalRewardPass(int seasonIndex);  // makes the record of a running one, with its track
+  void InitializeSeasonalRewardPass(int seasonIndex);  // makes the record of a running one, or begins its new turn
   bool HasAnythingToClaim(int seasonIndex) const;
 
   // ---- missions
@@ -47,11 +48,12 @@ class SeasonalEventLogic : public FeatureLogic {
   const DataTable::SeasonalPassReward* GetNextHighlightedPassRewardData(int seasonIndex) const;
   std::optional<Item> GetNextHighlightedPassReward(int seasonIndex) const;  // its paid side
   std::vector<PairedRewardItemModel*> GetPairedRewards(int seasonIndex) const;
-  bool IsSeasonalEventPaidPassPurchased(int seasonIndex) const;
+  bool IsSeasonalEventPaidPassPurchased(int seasonIndex) const;  // for this turn, and from its payment on
   bool HasGrantableReward(int seasonIndex) const;
   GrantResult GrantAllRewards(int seasonIndex);
 
-  // ---- the reward for making a recipe for the first time
+  // ---- the reward for making a recipe for the first time in a turn
+  static Item LimitedReward();
   bool IsLimitedRewardGranted(int seasonIndex, int recipeIndex) const;
   bool IsLimitedRewardGrantable(int seasonIndex, int recipeIndex) const;
   bool IsLimitedRewardGrantableAny(int seasonIndex) const;
@@ -72,6 +74,8 @@ class SeasonalEventLogic : public FeatureLogic {
  private:
   void ReadCalendar();
   void PrepareTrack(int seasonIndex);
+  void PostWhatIsLeft(int seasonIndex);
+  std::vector<Item> TakeWhatIsLeft(int seasonIndex);
   void WatchCalendar();
 
   std::vector<int> _runningSeasons;

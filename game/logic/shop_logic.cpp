@@ -7,6 +7,7 @@
 #include "game/foundation/date_time_util.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/logic/seasonal_event_logic.h"
 #include "game/logic/time_manager.h"
 #include "game/save/models/post_data_model.h"
 #include "game/save/models/shop_data_model.h"
@@ -49,18 +50,25 @@ void ShopLogic::ReadCalendar() {
 
 // ---- what the player has bought
 
-bool ShopLogic::IsPurchased(int shopIndex) { return Saved::Shop()->IsPurchased(shopIndex); }
+int ShopLogic::GetPurchaseCount(int shopIndex) {
+  auto product = Product(shopIndex);
+  if (product && product->ResetType == DataTable::ShopResetType::Season)
+    return GameLogic::SeasonalEvent().IsSeasonalEventPaidPassPurchased(product->Group);
+  return Saved::Shop()->GetPurchaseCount(shopIndex);
+}
 
 bool ShopLogic::IsPurchasedAndReceived(int shopIndex) { return Saved::Shop()->IsPurchasedAndReceived(shopIndex); }
 
 bool ShopLogic::GetIsSoldOut(int shopIndex) {
   auto product = Product(shopIndex);
-  return product && product->BuyLimit != 0 && Saved::Shop()->GetPurchaseCount(shopIndex) >= product->BuyLimit;
+  return product && product->BuyLimit != 0 && GetPurchaseCount(shopIndex) >= product->BuyLimit;
 }
 
 bool ShopLogic::IsWaitingInStorage(int shopIndex) {
-  return GetIsSoldOut(shopIndex) && Product(shopIndex)->ResetType == DataTable::ShopResetType::None &&
-         !IsPurchasedAndReceived(shopIndex);
+  using enum DataTable::ShopResetType;
+  if (!GetIsSoldOut(shopIndex) || IsPurchasedAndReceived(shopIndex)) return false;
+  auto reset = Product(shopIndex)->ResetType;
+  return reset == None || reset == Season;
 }
 
 // ---- what is for sale

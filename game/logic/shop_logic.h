@@ -26,7 +26,8 @@ class ShopLogic : public FeatureLogic {
   ShopLogic();
 
   // ---- what the player has bought. What a product switches on asks whether it was received, too
-  bool IsPurchased(int shopIndex);
+  int GetPurchaseCount(int shopIndex);  // within its limit
+  bool IsPurchased(int shopIndex) { return GetPurchaseCount(shopIndex) > 0; }
   bool IsPurchasedAndReceived(int shopIndex);
   bool GetIsSoldOut(int shopIndex);
   bool IsWaitingInStorage(int shopIndex);  // bought for good, and still to be unpacked

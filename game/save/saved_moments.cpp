@@ -33,6 +33,8 @@ void ForEachMoment(const Visitor& visit) {
   }
   for (auto& pass : Saved::Passes()->CafePassModelDict)
     visit(fmt::format("pass_{}", pass.Index), pass.PassStartDate, *Saved::Passes());
+  for (auto& season : Saved::Seasons()->SeasonalEventModelDict)
+    visit(fmt::format("season_{}", season.EventIndex), season.TurnBeganAt, *Saved::Seasons());
   auto& card = *Saved::Attendance();
   visit("card", card.AttendanceStartedUtcDt, card);
   visit("login", card.LastLoginUtcDt, card);

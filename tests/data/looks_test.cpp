@@ -115,6 +115,8 @@ TEST_F(Looks, HaveAllThatASeasonNeeds) {
       EXPECT_TRUE(std::ranges::any_of(sales, isOnThoseDays))
           << "ShopSellByDate.json does not sell " << product << " on the days of its season";
     }
+    EXPECT_EQ(data.ShopDict.at(ProductId::GetSeasonalPackageShopIndex(season)).ResetType,
+              DataTable::ShopResetType::Season);
   }
 }
 

@@ -5,6 +5,7 @@
 #include "game/data/data_container.h"
 #include "game/logic/seasonal_event_logic.h"
 #include "game/logic/time_manager.h"
+#include "game/save/models/post_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/seasons/seasonal_event_mission_window_context.h"
@@ -222,12 +223,12 @@ TEST_F(SeasonTest, SeasonsChangeInTheCafeAndAtTheDiceAndEachKeepsItsOwn) {
   Enter();
   Game.Expect("DiceGameEvent/Title", "Cherry Blossom");
   Game.Expect("DiceGameEvent/Counters", "2");
-  Game.Press("DiceGameEvent/Pass");
-  Game.RunSeconds(0.3);
-  EXPECT_FALSE(Game.IsShown("DiceGamePass/Grant"));
-  Game.Press("DiceGamePass/Levels/Free/Button");
-  EXPECT_FALSE(Seasons().HasGrantableReward(Blossom));
-  EXPECT_TRUE(Seasons().HasGrantableReward(Snow)) << "it waits for the next turn";
+  EXPECT_FALSE(Seasons().HasGrantableReward(Blossom)) << "its new turn has just begun";
+  EXPECT_TRUE(Seasons().HasGrantableReward(Snow));
+  Game.ComeBack();
+  EXPECT_FALSE(Seasons().HasGrantableReward(Snow));
+  auto isOfSeason = [](auto& post) { return post->Id.starts_with(PostDataModel::SeasonEndPostId); };
+  EXPECT_EQ(std::ranges::count_if(Saved::Posts()->Posts, isOfSeason), 2) << "what each of the two still owed";
 }
 
 TEST_F(SeasonTest, TicketsWaitForASeasonThatWasNeverEntered) {

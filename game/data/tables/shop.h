@@ -7,7 +7,7 @@ ENUM(ShopCategory, Package, Currency, Item, Event, Gacha)
 ENUM(ShopSubCategory, Pass, Effectiveness, Limited, Gem, DailyGift, VisitManager, Coin, MouseCoin, ManagerGacha,
      AdPoint, ManagerToken, Skin, Season, BeanPackPoint, CoinDiscountTicket, InteriorGacha, InteriorToken)
 ENUM(ShopLayoutStyle, Vertical, HorizontalSmall, HorizontalBig, Grid, HardCoded)
-ENUM(ShopResetType, None, Daily, Weekly, Monthly, AfterMonth)
+ENUM(ShopResetType, None, Daily, Weekly, Monthly, AfterMonth, Season)
 ENUM(ShopPromotionLabel, None, Best, Limited, New)
 
 // Where the store of a phone sells a product.

@@ -10,7 +10,8 @@ class PostDataModel : public SaveDataModel {
  public:
   // For MakeInGameRewardPost, but for the first one.
   static constexpr auto RewardedAdPostId = "REWARDED_AD", DailyGemPostId = "DAILY_GEM",
-                        RewardedLogoId = "REWARDED_LOGO", RewardedManagerId = "REWARDED_MANAGER";
+                        RewardedLogoId = "REWARDED_LOGO", RewardedManagerId = "REWARDED_MANAGER",
+                        SeasonEndPostId = "SEASON_END";
 
   static constexpr std::chrono::days PresentsWait{300};  // as a rule
 

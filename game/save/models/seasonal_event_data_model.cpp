@@ -1,18 +1,33 @@
 #include "game/save/models/seasonal_event_data_model.h"
 
+#include "game/data/tables/product_id.h"
+#include "game/foundation/server_clock.h"
 #include "game/logic/time_manager.h"
+#include "game/save/models/attendance_data_model.h"
+#include "game/save/models/shop_data_model.h"
+#include "game/save/save_data_container.h"
 
 void SeasonalEventDataModel::Store(SaveFields& save) { save("s_e_mdl", SeasonalEventModelDict); }
 
 void SeasonalEventDataModel::CalculateOnInitialize() {
+  for (auto& season : SeasonalEventModelDict) NoteTurn(season);
   Listen(TimeManager::Instance()->OnDailyReset, [this] {
     for (auto& season : SeasonalEventModelDict) season.OnDailyReset();
   });
 }
 
+// Older versions knew one turn only: it is that in which the player was here last.
+void SeasonalEventDataModel::NoteTurn(DiceGameEventModel& season) {
+  if (!season.TurnBeganAt.IsNever()) return;
+  season.TurnBeganAt = Saved::Attendance()->LastLoginUtcDt;
+  season.HasPassForGood = Saved::Shop()->IsPurchased(ProductId::GetSeasonalPackageShopIndex(season.EventIndex));
+}
+
 void SeasonalEventDataModel::AddSeasonalEventModel(int seasonIndex) {
   if (SeasonalEventModelDict.Has(seasonIndex)) return;
-  SeasonalEventModelDict.Add(std::make_shared<DiceGameEventModel>(seasonIndex));
+  auto season = std::make_shared<DiceGameEventModel>(seasonIndex);
+  season->TurnBeganAt = ServerClock::DateTimeUtcNow();
+  SeasonalEventModelDict.Add(season);
   Changed();
   OnSeasonAdded.Raise(seasonIndex);
 }

@@ -15,4 +15,7 @@ class SeasonalEventDataModel : public SaveDataModel {
 
   void AddSeasonalEventModel(int seasonIndex);
   void AddSeasonalTicket(int seasonIndex, int amount);  // they wait for a season that is still to be entered
+
+ private:
+  static void NoteTurn(DiceGameEventModel& season);
 };

@@ -1,7 +1,10 @@
 #include "game/save/models/seasonal_event_model.h"
 
+#include "game/foundation/server_clock.h"
+
 void SeasonalEventModel::Store(SaveFields& save) {
   save("e_idx", EventIndex, "ps_lvl", PassLevel, "s_tck", SeasonalTicket);
+  save("tn_bgn", ToMinute{TurnBeganAt}, "ps_gd", HasPassForGood);
   save("p_mval", MissionValueDict, "p_mgrnt", MissionGrantedDict);
   StorePassRewards(save, "fr_grnt", "pr_grnt");
 }
@@ -19,6 +22,16 @@ void SeasonalEventModel::AddSeasonalTicket(int amount) {
 void DiceGameEventModel::Store(SaveFields& save) {
   SeasonalEventModel::Store(save);
   save("st_lst", StoredList, "dt_cnt", DiceThrowCount, "l_rwd", LimitedRewardDict);
+}
+
+void DiceGameEventModel::BeginTurn() {
+  TurnBeganAt = ServerClock::DateTimeUtcNow();
+  PassLevel = 0;
+  for (auto& pair : PassRewards) pair.ItemA.IsGranted = pair.ItemB.IsGranted = false;
+  MissionValueDict.clear();
+  MissionGrantedDict.clear();
+  LimitedRewardDict.clear();
+  Changed(true);
 }
 
 void DiceGameEventModel::AddDiceThrowCount() {

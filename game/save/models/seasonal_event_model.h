@@ -8,6 +8,8 @@ class SeasonalEventModel : public PassTrackModel {
   int EventIndex;
   int PassLevel = 0;
   int SeasonalTicket = 0;
+  DateTime TurnBeganAt;         // for the player
+  bool HasPassForGood = false;  // older versions sold it without a word of turns
 
   explicit SeasonalEventModel(int seasonIndex = 0) : EventIndex(seasonIndex) {}
   void Store(SaveFields& save) override;
@@ -26,6 +28,9 @@ class DiceGameEventModel : public SeasonalEventModel {
   using SeasonalEventModel::SeasonalEventModel;
   void Store(SaveFields& save) override;
 
+  // Levels, presents and missions begin anew. Tickets stay, for they may have been paid, and so does what is in the
+  // cup.
+  void BeginTurn();
   void AddDiceThrowCount();
   void SubtractDiceThrowCount(int amount);
   void AddStoredList(int diceFaceIndex);

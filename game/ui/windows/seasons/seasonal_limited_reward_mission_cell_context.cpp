@@ -1,7 +1,6 @@
 #include "game/ui/windows/seasons/seasonal_limited_reward_mission_cell_context.h"
 
 #include "game/app/assets/pictures.h"
-#include "game/data/data_container.h"
 #include "game/data/names.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/seasonal_event_logic.h"
@@ -46,9 +45,7 @@ std::string SeasonalLimitedRewardMissionCellContext::GetRewardText() const {
   return fmt::format("<sprite=\"Gem\" index= 0> {}", GetReward().Amount);
 }
 
-Item SeasonalLimitedRewardMissionCellContext::GetReward() const {
-  return Item(ItemType::Gem, DataContainer::Instance()->Config.SeasonalLimitedRewardAmount);
-}
+Item SeasonalLimitedRewardMissionCellContext::GetReward() const { return SeasonalEventLogic::LimitedReward(); }
 
 // What the recipe needs twice, the cup must hold twice.
 void SeasonalLimitedRewardMissionCellContext::OnRefreshed() {

@@ -107,7 +107,7 @@ void ShopCellContext::RefreshPrice() {
 }
 
 void ShopCellContext::RefreshLimit() {
-  int bought = Saved::Shop()->GetPurchaseCount(ShopData->Index);
+  int bought = GameLogic::Shop().GetPurchaseCount(ShopData->Index);
   IsSoldOut.Set(GameLogic::Shop().GetIsSoldOut(ShopData->Index));
   SetLimit(ShopData->ResetType, ShopData->BuyLimit - bought, ShopData->BuyLimit);
 }

@@ -107,7 +107,7 @@ void ShopDetailWindowContext::RefreshBuyButtonState() {
   namespace Texts = ScriptLocalization::Shop_Button;
   _state = StateOf(*_product);
   PurchaseButtonColor.Set(Utilities::ColorFromHex(CanBuy(_state) ? "#1aa866" : "#d9d9d9"));
-  int left = _product->BuyLimit - Saved::Shop()->GetPurchaseCount(_product->Index);
+  int left = _product->BuyLimit - GameLogic::Shop().GetPurchaseCount(_product->Index);
   switch (_state) {
     case BuyButtonState::Buy:
       PurchaseButtonText.Set(Texts::Purchase());

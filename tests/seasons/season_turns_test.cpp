@@ -1,0 +1,124 @@
+#include <gmock/gmock.h>
+
+#include "game/data/tables/product_id.h"
+#include "game/logic/shop_logic.h"
+#include "tests/rule_test.h"
+#include "tests/seasons/season_steps.h"
+
+namespace {
+
+using namespace SeasonSteps;
+using SeasonSteps::Record;  // not that of the engine
+
+constexpr int Pass = ProductId::GetSeasonalPackageShopIndex(Snow);
+
+// A season of two weeks that comes round every four.
+struct SeasonTurns : RuleTest {
+  SeasonTurns() {
+    EnterSecondCafe();
+    Saved::CurrentCafe()->AddFame(OpeningFame);
+    NextTurn();
+  }
+
+  static void NextTurn() {
+    constexpr double round = 28 * 24 * 3600;
+    Clock::Pass(round);
+    auto& dates = Seasons().SeasonalEventDict[Snow];
+    dates.StartDateTime = ServerClock::DateTimePstNow() - std::chrono::hours(1);
+    dates.EndDateTime = dates.StartDateTime + std::chrono::days(14);
+    Seasons().InitializeSeasonalRewardPass();
+  }
+  static auto& Level(int level) { return DataContainer::Instance()->SeasonalPassRewardDict.at(Snow).at(level); }
+  static void ReachLevel(int level) {
+    while (Seasons().GetPassLevel(Snow) < level) Seasons().AddPassLevel(Snow);
+  }
+  static void BuyPass() {  // its parcel stays closed
+    Saved::Shop()->AddPurchaseCount(Pass);
+    Saved::Shop()->AddStorageProduct(Pass);
+  }
+  static std::map<std::string, int> AmountsOf(const std::vector<RewardPayload>& rewards) {
+    std::map<std::string, int> amounts;
+    for (auto& reward : rewards)
+      amounts[fmt::format("{} {}", reward.RewardType, reward.RewardIndex)] += reward.RewardAmount;
+    return amounts;
+  }
+};
+
+TEST_F(SeasonTurns, BeginAfreshAndWhatWasLeftComesByPost) {
+  auto letters = [] { return Saved::Posts()->Posts.size(); };
+  auto& missions = DataContainer::Instance()->SeasonalMissionDict.at(Snow);
+  auto& photo = std::ranges::find_if(missions, [](auto& entry) {
+                  return entry.second.MissionType == SeasonalMissionType::SharePhoto;
+                })->second;
+  GiveTickets(Snow, 3);
+  ReachLevel(1);
+  Seasons().GrantAllRewards(Snow);
+  ReachLevel(2);
+  BuyPass();
+  Seasons().AddSeasonalMissionValue(SeasonalMissionType::SharePhoto, photo.MissionGoal);
+  Record(Snow).AddLimitedRewardIfNotContains(120000);
+  auto before = letters();
+
+  NextTurn();
+  ASSERT_EQ(letters(), before + 1);
+  std::vector<Item> left{*Level(2).FreeReward, *Level(1).PaidReward, *Level(2).PaidReward,
+                         Seasons().LimitedReward()};
+  EXPECT_EQ(AmountsOf(Saved::Posts()->Posts.back()->Rewards),
+            AmountsOf(RewardPayload::ConvertToRewardPayload(Item::CollapseItemList(left))));
+  EXPECT_EQ(Seasons().GetPassLevel(Snow), 0);
+  EXPECT_FALSE(Seasons().HasAnythingToClaim(Snow));
+  EXPECT_FALSE(Seasons().IsSeasonalMissionGranted(Snow, photo.Index));
+  EXPECT_EQ(Record(Snow).SeasonalTicket, 3 + photo.RewardTicketCount) << "they may have been paid";
+  ReachLevel(1);
+  EXPECT_TRUE(Seasons().HasGrantableReward(Snow));
+  Seasons().GrantAllRewards(Snow);
+  NextTurn();
+  EXPECT_EQ(letters(), before + 1);
+}
+
+TEST_F(SeasonTurns, BringSomethingInThePlaceOfWhatThePlayerHas) {
+  const int all = static_cast<int>(DataContainer::Instance()->SeasonalPassRewardDict.at(Snow).size());
+  auto isForGood = [](auto& item) { return item.ItemType == ItemType::Skin || item.ItemType == ItemType::Logo; };
+  for (int looks : {2, 0}) {
+    ReachLevel(all);
+    auto presents = Seasons().GrantAllRewards(Snow).Items;
+    EXPECT_EQ(std::ranges::count_if(presents, isForGood), looks);
+    EXPECT_EQ(std::ranges::count(presents, ItemType::InteriorToken, &Item::ItemType), 2 - looks);
+    NextTurn();
+  }
+}
+
+TEST_F(SeasonTurns, SellAPassForEachFromItsPaymentOn) {
+  auto hasPass = [] { return Seasons().IsSeasonalEventPaidPassPurchased(Snow); };
+  auto isSoldOut = [] { return GameLogic::Shop().GetIsSoldOut(Pass); };
+  for (int turn = 1; turn <= 2; turn++) {
+    EXPECT_FALSE(hasPass() || isSoldOut());
+    BuyPass();
+    EXPECT_TRUE(hasPass() && isSoldOut());
+    NextTurn();
+  }
+}
+
+// They knew neither of turns nor of passes for one.
+TEST_F(SeasonTurns, LeaveWhatOlderVersionsGave) {
+  auto readOldSave = [](DateTime lastVisit) {
+    auto seasons = Saved::Seasons();
+    auto stored = SaveFields::Write(*seasons);
+    for (auto& record : stored.at("s_e_mdl"))
+      for (auto key : {"tn_bgn", "ps_gd"}) ASSERT_EQ(record.erase(key), 1);
+    SaveFields::Read(*seasons, stored);
+    Saved::Attendance()->SetLastLoginTime(lastVisit);
+    seasons->CalculateOnInitialize();
+    Seasons().InitializeSeasonalRewardPass();
+  };
+  ReachLevel(5);
+  BuyPass();
+  readOldSave(Clock::UtcNow());
+  EXPECT_EQ(Record(Snow).PassLevel, 5) << "it goes on in the middle of a turn";
+  readOldSave(Clock::UtcNow() - std::chrono::days(20));
+  EXPECT_EQ(Record(Snow).PassLevel, 0) << "it was that of the last turn";
+  NextTurn();
+  EXPECT_TRUE(Seasons().IsSeasonalEventPaidPassPurchased(Snow));
+}
+
+}  // namespace
