@@ -124,6 +124,7 @@ TEST_F(SeasonTest, MissionsEarnThrowsThreeIngredientsMakeADrinkAndThePassPays) {
   EXPECT_FALSE(Seasons().HasAnythingToClaim(Blossom));
   Game.Press("DiceGamePass/Buy");
   EXPECT_EQ(SimulatedPlayer::TopWindow(), "ShopDetail");
+  Game.Shot("season_pass_page");
 }
 
 TEST_F(SeasonTest, WhoIsHereWhenADayOrASeasonBeginsHasDroppedBy) {
