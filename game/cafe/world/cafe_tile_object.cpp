@@ -3,8 +3,7 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/world/world_map_window_context.h"
 
-FIELDS(CafeTileObject, CafeIdx, LockedImage, LockedSignPanel, UnlockedSignPanel, TileSpriteRenderer, News,
-       FeedbackPlayerOpen, FeedbackPlayerSelect)
+FIELDS(CafeTileObject, CafeIdx, LockedHouse, UnlockedHouse, News, FeedbackPlayerOpen, FeedbackPlayerSelect)
 FIELDS(WorldMapSelectionArrow, PosOffsetY, OnUpdatePosition)
 FIELDS(FollowOnMap, Follow)
 
@@ -25,9 +24,8 @@ void CafeTileObject::PlaceCafeTileOnTilemap() {
 }
 
 void CafeTileObject::SetLocked(bool isLocked) {
-  LockedImage->SetActive(isLocked);
-  LockedSignPanel->SetActive(isLocked);
-  UnlockedSignPanel->SetActive(!isLocked);
+  LockedHouse->SetActive(isLocked);
+  UnlockedHouse->SetActive(!isLocked);
 }
 
 void CafeTileObject::PlayOpenFeedback() { PlayForwards(*FeedbackPlayerOpen); }

@@ -1,17 +1,15 @@
 #pragma once
 
-// A cafe on the world map: its house, or until it is bought a silhouette. The value of its tile is the cafe's index;
+// A cafe on the world map: its house, boarded up until it is bought. The value of its tile is the cafe's index;
 // other tiles have one below 0.
 class CafeTileObject : public Component {
  public:
   int CafeIdx = 0;
-  Ref<SceneObject> LockedImage, LockedSignPanel, UnlockedSignPanel;
-  Ref<Image> TileSpriteRenderer;  // the silhouette
-  Ref<SceneObject> News;          // a badge: the player should go back there
+  Ref<SceneObject> LockedHouse, UnlockedHouse;
+  Ref<SceneObject> News;  // a badge: the player should go back there
   Ref<Feedback> FeedbackPlayerOpen, FeedbackPlayerSelect;
 
   void PlaceCafeTileOnTilemap();
-  void SetSpriteColor(Rgba color) { TileSpriteRenderer->Color = color; }
   void SetLocked(bool isLocked);
 
   void PlayOpenFeedback();

@@ -2,7 +2,6 @@
 
 #include "game/app/scenes/scene_control.h"
 #include "game/foundation/haptic_util.h"
-#include "game/foundation/utilities.h"
 #include "game/logic/floor/grown_floor.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
@@ -11,15 +10,11 @@
 
 FIELDS(TilemapController, CameraController, InteractableTilemap, FocusCamPosOffsetY, OnCafeTileSelected)
 
-Rgba TilemapController::GetCafeTileObjectColor(bool isCafePurchased) {
-  return Utilities::ColorFromHex("Dusk", isCafePurchased ? 0.f : 1.f);
-}
-
 void TilemapController::Created() {
   for (auto cafe : InteractableTilemap->Object().GetAll<CafeTileObject>()) {
     _cafeTileObjects.emplace_back(cafe);
     cafe->PlaceCafeTileOnTilemap();
-    ShowAsPurchased(*cafe, WorldMapWindowContext::IsCafePurchased(cafe->CafeIdx));
+    cafe->SetLocked(!WorldMapWindowContext::IsCafePurchased(cafe->CafeIdx));
     cafe->News->SetActive(GrownFloor::IsWorthAVisit(cafe->CafeIdx) || CafeOpening(cafe->CafeIdx).IsCalling());
   }
   Listen(CameraController->OnInitialized, &TilemapController::OnWorldMapCameraInitialized);
@@ -55,7 +50,7 @@ void TilemapController::OnCafeOpened(int cafeIndex) {
   constexpr double celebration = 2.5;
   auto cafe = TryGetCafeTileObject(cafeIndex);
   if (!cafe) return;
-  ShowAsPurchased(*cafe, true);
+  cafe->SetLocked(false);
   cafe->News->SetActive(false);
   cafe->PlayOpenFeedback();
   After(Seconds(celebration), [=, this] {
@@ -68,9 +63,4 @@ void TilemapController::ShowInPanel(const CafeTileObject& cafe) {
   window->SetCafeIndex(cafe.CafeIdx, this);
   window->IsContentsActive.Set(true);
   OnCafeTileSelected.Raise(InteractableTilemap->CenterOf(InteractableTilemap->CellAt(cafe.Object().Position())));
-}
-
-void TilemapController::ShowAsPurchased(CafeTileObject& cafe, bool isPurchased) {
-  cafe.SetSpriteColor(GetCafeTileObjectColor(isPurchased));
-  cafe.SetLocked(!isPurchased);
 }

@@ -14,7 +14,6 @@ class TilemapController : public Component {
   void SelectCafeTile(int cafeIndex);
   void OnCafeOpened(int cafeIndex);  // it was bought
   CafeTileObject* TryGetCafeTileObject(int cafeIndex) const;
-  static Rgba GetCafeTileObjectColor(bool isCafePurchased);
 
   void Created() override;
 
@@ -22,7 +21,6 @@ class TilemapController : public Component {
   void OnWorldMapCameraInitialized();
   void OnTileSelected(const TilePlace& tile);
   void ShowInPanel(const CafeTileObject& cafe);
-  static void ShowAsPurchased(CafeTileObject& cafe, bool isPurchased);
 
   std::vector<Ref<CafeTileObject>> _cafeTileObjects;
 };
