@@ -107,7 +107,8 @@ const std::pair<const char*, const char*> Filled[] = {
      "UI/SeasonEvent/MissionType/SharePhoto UI/SeasonEvent/MissionType/WatchAd UI/Shortcut/TicketCount "
      "UI/Shortcut/Coin/UseTickets/Msg UI/Shortcut/MouseCoin/UseTickets/Msg UI/Shortcut/Time/UseTickets/Warning "
      "UI/Showcase/Space UI/Skin/AcquisitionType/CafePass UI/Skin/AcquisitionType/CheeseTruck "
-     "UI/Skin/AcquisitionType/Remodeling UI/WorldMap/Warning1 UI/WorldMap/Warning4 UI/WorldMap/CafeOpenCondition/1"},
+     "UI/Skin/AcquisitionType/Remodeling UI/WorldMap/Warning1 UI/WorldMap/Warning4 UI/WorldMap/CafeOpenCondition/1 "
+     "UI/WorldMap/SpeechBubble/Fame UI/WorldMap/SpeechBubble/Tower"},
     {"TOWER", "UI/LevelUp UI/Team UI/Skin/Warning/NoTower"},
     {"COUNT VALUE", "UI/MouseCount"},
     {"PRICE", "UI/Barista/Promotion/Button/ShowPrice"},
@@ -122,7 +123,7 @@ const std::pair<const char*, const char*> Filled[] = {
     {"NICKNAME", "UI/Invite/Mentor/InviteMsg"},
     {"CAFE", "UI/Manager/Placement/Warning_AnotherBranchChoice"},
     {"MASTERY VALUE", "UI/Manager/Placement/Warning_Mastery"},
-    {"VALUE1", "UI/Remodeling/Benefit/0"},
+    {"VALUE1", "UI/Remodeling/Benefit/0 UI/Remodeling/Benefit/Most"},
     {"VALUE2", "UI/Remodeling/Tutorial/7"},
     {"MENU", "UI/SeasonEvent/MenuMakeMission/Title UI/UpgradeRecipe/Alert/Unlock/Description"},
     {"MINUTE", "UI/Shortcut/Coin/Dutch/Msg_Charge UI/Shortcut/Time/UseTickets/Msg"},

@@ -4,6 +4,7 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/towers/menu_tower.h"
 #include "game/cafe/world/tilemap_controller.h"
+#include "game/logic/buff_logic.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/quests/quest_manager.h"
@@ -100,6 +101,8 @@ TEST_F(WorldMapTest, TheThirdCafeIsBoughtOnceFetchedAndEarns) {
   EXPECT_EQ(Saved::Resources()->Cash, cash - Tables()->CafeDict.at(2).UnlockPrice);
   Game.RunSeconds(3.5);
   Game.Shot("map_bought");
+  Game.Expect("WorldMap/Panel/GoldMedal", "0/6000");
+  EXPECT_FALSE(Game.IsShown("WorldMap/Panel/GoldMedal/Done"));
 
   PressTwice("WorldMap/Panel/Move");
   Game.Reach("Confirm/Buttons/Confirm");  // its bundle is fetched
@@ -190,9 +193,9 @@ TEST_F(WorldMapTest, ATapBesideAnExplanationMeansWhatLiesThere) {
     }
   };
   tapTwice("WorldMap/Panel/Stories");
-  tapTwice("WorldMap/Panel/Towers");
-  Game.Expect("Tooltip/Lines", ScriptLocalization::UI_WorldMap_SpeechBubble::Tower());
-  tapTwice("WorldMap/Panel/Towers");
+  tapTwice("WorldMap/Panel/GoldMedal");
+  Game.Expect("Tooltip/Lines", WithValue(ScriptLocalization::UI_WorldMap_SpeechBubble::Fame(), 7000));
+  tapTwice("WorldMap/Panel/GoldMedal");
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::WorldMap)) << "it is explained only once";
   tapTwice("WorldMap/Panel/Stories");
   tapTwice("Tooltip/Lines");
@@ -297,6 +300,25 @@ TEST_F(WorldMapTest, AnotherCafeIsRenovatedOnceAlsoWhenTheGameIsKilledOnTheWayTh
   EXPECT_EQ(GameLogic::Cafe().CalculateTowerLevelOverall(1), 7);
   EXPECT_LT(Cafe(1).Coin, BigNumber(1, 2));
   EXPECT_EQ(Cafe(1).Fame, GoldFame);
+}
+
+TEST_F(WorldMapTest, ARenovationPromisesOnlyWhatItBrings) {
+  Game.Begin({.Fame = GoldFame});
+  GrowAgain(1);
+  OpenRenovation(1);
+  Game.Expect("PrestigePopup/Benefit", "All machines earn 20% more");
+  Game.Shot("renovation_with_ads");
+  Game.Press("PrestigePopup/Cancel");
+
+  while (GameLogic::Cafe().GetPrestigeIncomePercent(1) < Tables()->Config.MaxIncomeBuffPerPrestige)
+    Cafe(1).AddPrestigeCount();
+  GrowAgain(1);
+  GameLogic::Buff().ActivateBuff(BuffType::RemoveAd, 3600);
+  Window().Refresh();
+  Game.Press("WorldMap/Panel/Prestige");
+  Game.Shot("renovation_eleventh");
+  Game.Expect("PrestigePopup/Benefit", "All machines earn 200% more already");
+  Game.Expect("PrestigePopup/Ad/Price", "Free");
 }
 
 TEST_F(WorldMapTest, WhereNoQuestIsLeftTheNextRenovationCalls) {

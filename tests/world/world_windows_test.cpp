@@ -29,8 +29,6 @@ const WindowWays AllWays({
 
 const UnboundMembers Unbound({
     {"WorldCafeContext", "IsPurchased IsUnlocked", "the buttons follow IsMovable and IsPurchasable, made of these"},
-    {"WorldMapWindowContext", "IsGoldFame IsNotFirstPrestige IsPrestigeAvailable",
-     "the button follows IsPrestigeButtonActive, and its press tells what is missing"},
 });
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/app/services/ad_manager.h"
 #include "game/data/data_container.h"
+#include "game/logic/buff_logic.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/ui/collect_effect.h"
@@ -16,8 +17,8 @@ FIELDS(WorldMapPrestigeContext, CellType, PrestigePopupTitle, PartnerLine, Partn
        TowerLevelOverallProgress, TowerLevelOverallSliderValue, NextPrestigeTowerBenefitText, IsTowerBenefitMaxed,
        ExpectedPrestigeToken, ExpectedPrestigeTokenWithAd, ExpectedPrestigeTokenWithGem, ExpectedPrestigeTokenWithBoth,
        TotalPrestigeTokenWithAd, TotalPrestigeTokenWithGem, TotalPrestigeTokenWithBoth, HasReachedReceiveLimit,
-       IsDefaultCellActive, IsAdCellActive, IsGemCellActive, AreBothSelected, PrestigeTypeText, PrestigeCost,
-       PressAdCell, PressGemCell, PressBothCell, PressPrestigeConfirm, PressPrestigeCancel)
+       IsDefaultCellActive, IsAdCellActive, IsGemCellActive, AreBothSelected, PrestigeTypeText, AdPrice, AdBesideGems,
+       PrestigeCost, PressAdCell, PressGemCell, PressBothCell, PressPrestigeConfirm, PressPrestigeCancel)
 
 namespace Texts = ScriptLocalization;
 
@@ -45,6 +46,9 @@ void WorldMapPrestigeContext::Refresh() {
   else
     ShowGuide();
   PrestigeCost.Get()->SetCost(GemPriceOf(CafeId.Get()));
+  bool hasAds = !GameLogic::Buff().IsBuffActivatedAndValid(BuffType::RemoveAd);
+  AdPrice.Set(hasAds ? "<sprite=Ad>" : Texts::UI::Free());
+  AdBesideGems.Set(hasAds ? "<sprite=Ad> + " : "");
   CheckPrestigeTokenReachedReceiveLimit();
 }
 
@@ -64,11 +68,13 @@ void WorldMapPrestigeContext::ShowPrestige() {
   CellType.Set(PrestigePopupType::Prestige);
   PrestigePopupTitle.Set(Texts::UI_WorldMap_Remodeling::Open());
   PartnerPortrait.Set(ObjectFactory::GetPortrait("Partner", "Smile"));
-  PartnerLine.Set(Texts::UI_WorldMap_Remodeling::_1());
-  NextPrestigeTowerBenefitText.Set(Localization::Fill(
-      Texts::UI_Remodeling_Benefit::_0(), {{LocalizeParams::Value1, fmt::to_string(config.IncomeBuffPerPrestige)}}));
-  IsTowerBenefitMaxed.Set(config.MaxIncomeBuffPerPrestige <
-                          config.IncomeBuffPerPrestige * (cafes.GetPrestigeCount(cafe) + 1));
+  bool isMaxed = cafes.GetPrestigeIncomePercent(cafe) >= config.MaxIncomeBuffPerPrestige;
+  IsTowerBenefitMaxed.Set(isMaxed);
+  PartnerLine.Set(isMaxed ? Texts::UI_WorldMap_Remodeling::_2() : Texts::UI_WorldMap_Remodeling::_1());
+  NextPrestigeTowerBenefitText.Set(
+      Localization::Fill(isMaxed ? Texts::UI_Remodeling_Benefit::Most() : Texts::UI_Remodeling_Benefit::_0(),
+                         {{LocalizeParams::Value1,
+                           fmt::to_string(isMaxed ? config.MaxIncomeBuffPerPrestige : config.IncomeBuffPerPrestige)}}));
 
   int plain = cafes.CalculateExpectedPrestigeToken(cafe);
   int forAd = cafes.CalculateExpectedPrestigeTokenWithAd(cafe);

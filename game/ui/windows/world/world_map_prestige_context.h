@@ -32,6 +32,7 @@ class WorldMapPrestigeContext : public Context {
   // The chosen boost: exactly one of the four is set.
   Property<bool> IsDefaultCellActive, IsAdCellActive, IsGemCellActive, AreBothSelected;
   Property<std::string> PrestigeTypeText;
+  Property<std::string> AdPrice, AdBesideGems;  // the ad's mark, while there are ads
   Property<std::shared_ptr<CostContext>> PrestigeCost;
 
   explicit WorldMapPrestigeContext(WorldMapWindowContext& window) : _window(window) {}

@@ -34,12 +34,12 @@
 FIELDS(WorldMapWindowContext, IsContentsActive, CafeIndex, CafeFame, IsCurrentCafe, IsCafeZero, CafeName, FameIcon,
        ArrowTransform, IsBeanImageActive, IsPurchased, IsUnlocked, IsMovable, IsPurchasable, UnlockText,
        CafeOpenFirstCondition, CafeOpenSecondCondition, HasMetFirstOpenCondition, HasMetSecondOpenCondition,
-       IsSecondConditionActive, PurchaseCost, DutchProgress, WatchedCatStoryProgress, TowerLevelOverallProgress,
-       DutchSliderValue, WatchedCatStorySliderValue, TowerLevelOverallSliderValue, IsDutchInstalled, IsDutchFull,
-       HasWatchedAllCatStories, IsTowerLevelReached, DutchToolTipTrigger, TowerToolTipTrigger, StoryToolTipTrigger,
-       IsGoldFame, IsNotFirstPrestige, IsPrestigeAvailable, IsPrestigeButtonActive, IsPrestigePopUpActive,
+       IsSecondConditionActive, PurchaseCost, DutchProgress, WatchedCatStoryProgress, DutchSliderValue,
+       WatchedCatStorySliderValue, IsDutchInstalled, DutchToolTipTrigger, StoryToolTipTrigger, GoldFameProgress,
+       TowerLevelOverallProgress, GoldFameSliderValue, TowerLevelOverallSliderValue, IsGoldFame, IsTowerLevelReached,
+       IsNotFirstPrestige, IsPrestigeButtonActive, IsPrestigePopUpActive, GoldFameToolTipTrigger, TowerToolTipTrigger,
        WorldMapPrestige, CloseContent, PurchaseCafe, OnClickFameGuide, OnClickManagerGuide, PressMove, Back,
-       PressOpenPrestigePopup, OnClickDutchToolTip, OnClickTowerToolTip, OnClickStoryToolTip)
+       PressOpenPrestigePopup, OnClickDutchToolTip, OnClickStoryToolTip, OnClickGoldFameToolTip, OnClickTowerToolTip)
 
 namespace Texts = ScriptLocalization;
 
@@ -124,20 +124,18 @@ void WorldMapWindowContext::Refresh() {
 
 void WorldMapWindowContext::FillOwnedCafe() {
   UnlockText.Set("");
-  if (IsCafeZero.Get()) {
-    for (auto slider : {&DutchSliderValue, &WatchedCatStorySliderValue, &TowerLevelOverallSliderValue}) slider->Set(0);
-    for (auto flag : {&IsDutchFull, &HasWatchedAllCatStories, &IsTowerLevelReached}) flag->Set(false);
-    return;
-  }
+  if (IsCafeZero.Get()) return;
   auto& dutch = GameLogic::GetDutchTowerLogic(CafeIndex.Get());
   DutchProgress.Set(WithValue(Texts::UI::Time_Min(), dutch.ElapsedMinute()));
   DutchSliderValue.Set(dutch.ElapsedRatio());
-  IsDutchFull.Set(dutch.IsDutchFull());
 
   auto stories = GetWatchedCatStoryCounts(CafeIndex.Get());
   WatchedCatStoryProgress.Set(stories.Text());
   WatchedCatStorySliderValue.Set(stories.SliderValue());
-  HasWatchedAllCatStories.Set(stories.IsReached());
+
+  auto fame = GetGoldFameProgress(CafeIndex.Get());
+  GoldFameProgress.Set(fame.Text());
+  GoldFameSliderValue.Set(fame.SliderValue());
 
   auto towers = GetTowerLevelOverallAndCondition(CafeIndex.Get());
   TowerLevelOverallProgress.Set(towers.Text());
@@ -162,9 +160,6 @@ void WorldMapWindowContext::FillUnboughtCafe(const CafeOpening& opening) {
     UnlockText.Set(WithValue(Texts::UI_WorldMap::Warning4(), CafeNameOf(opening.CafeIndex)));
   else
     UnlockText.Set(Texts::UI_WorldMap::CafeOpen());
-
-  for (auto slider : {&DutchSliderValue, &TowerLevelOverallSliderValue}) slider->Set(0);
-  for (auto text : {&WatchedCatStoryProgress, &TowerLevelOverallProgress}) text->Set("-");
 }
 
 void WorldMapWindowContext::RefreshPrestige() {
@@ -175,6 +170,11 @@ void WorldMapWindowContext::RefreshPrestige() {
 }
 
 bool WorldMapWindowContext::IsCafePurchased(int cafeIndex) { return CafeOpening(cafeIndex).IsPurchased; }
+
+CafeProgress WorldMapWindowContext::GetGoldFameProgress(int cafeIndex) {
+  return {GameLogic::Cafe().CurrentFame(cafeIndex),
+          DataContainer::Instance()->FameDict.at(cafeIndex).RequireFame_Star3};
+}
 
 CafeProgress WorldMapWindowContext::GetTowerLevelOverallAndCondition(int cafeIndex) {
   return {GameLogic::Cafe().CalculateTowerLevelOverall(cafeIndex),
@@ -273,11 +273,16 @@ void WorldMapWindowContext::PressOpenPrestigePopup() {
 void WorldMapWindowContext::OnClickDutchToolTip() {
   DutchToolTipTrigger.Raise(Texts::UI_WorldMap_SpeechBubble::Dutch());
 }
-void WorldMapWindowContext::OnClickTowerToolTip() {
-  TowerToolTipTrigger.Raise(Texts::UI_WorldMap_SpeechBubble::Tower());
-}
 void WorldMapWindowContext::OnClickStoryToolTip() {
   StoryToolTipTrigger.Raise(Texts::UI_WorldMap_SpeechBubble::Story());
+}
+void WorldMapWindowContext::OnClickGoldFameToolTip() {
+  GoldFameToolTipTrigger.Raise(
+      WithValue(Texts::UI_WorldMap_SpeechBubble::Fame(), GetGoldFameProgress(CafeIndex.Get()).Goal));
+}
+void WorldMapWindowContext::OnClickTowerToolTip() {
+  TowerToolTipTrigger.Raise(
+      WithValue(Texts::UI_WorldMap_SpeechBubble::Tower(), GetTowerLevelOverallAndCondition(CafeIndex.Get()).Goal));
 }
 
 namespace {

@@ -34,13 +34,17 @@ class WorldMapWindowContext : public WindowContext {
   Property<std::shared_ptr<CostContext>> PurchaseCost;
 
   // How it is doing.
-  Property<std::string> DutchProgress, WatchedCatStoryProgress, TowerLevelOverallProgress;
-  Property<float> DutchSliderValue, WatchedCatStorySliderValue, TowerLevelOverallSliderValue;
-  Property<bool> IsDutchInstalled, IsDutchFull, HasWatchedAllCatStories, IsTowerLevelReached;
-  Event<std::string> DutchToolTipTrigger, TowerToolTipTrigger, StoryToolTipTrigger;
+  Property<std::string> DutchProgress, WatchedCatStoryProgress;
+  Property<float> DutchSliderValue, WatchedCatStorySliderValue;
+  Property<bool> IsDutchInstalled;
+  Event<std::string> DutchToolTipTrigger, StoryToolTipTrigger;
 
-  // Its renovation.
-  Property<bool> IsGoldFame, IsNotFirstPrestige, IsPrestigeAvailable, IsPrestigeButtonActive, IsPrestigePopUpActive;
+  // Its renovation: the way to the first one is its fame, later ones ask for the levels of its towers.
+  Property<std::string> GoldFameProgress, TowerLevelOverallProgress;
+  Property<float> GoldFameSliderValue, TowerLevelOverallSliderValue;
+  Property<bool> IsGoldFame, IsTowerLevelReached, IsNotFirstPrestige;
+  Property<bool> IsPrestigeAvailable, IsPrestigeButtonActive, IsPrestigePopUpActive;
+  Event<std::string> GoldFameToolTipTrigger, TowerToolTipTrigger;
   Property<std::shared_ptr<WorldMapPrestigeContext>> WorldMapPrestige;
 
   void Initialize() override;
@@ -54,6 +58,7 @@ class WorldMapWindowContext : public WindowContext {
 
   // What is true of a cafe now, whatever the panel shows.
   static bool IsCafePurchased(int cafeIndex);
+  static CafeProgress GetGoldFameProgress(int cafeIndex);
   static CafeProgress GetTowerLevelOverallAndCondition(int cafeIndex);
   static CafeProgress GetWatchedCatStoryCounts(int cafeIndex);
 
@@ -70,8 +75,9 @@ class WorldMapWindowContext : public WindowContext {
   void PressPrestigeCancel() { IsPrestigePopUpActive.Set(false); }
 
   void OnClickDutchToolTip();
-  void OnClickTowerToolTip();
   void OnClickStoryToolTip();
+  void OnClickGoldFameToolTip();
+  void OnClickTowerToolTip();
 
  private:
   void OnShowing() override;
