@@ -367,20 +367,29 @@ TEST_F(BuyingTest, TheVisitorIsHiredForCashOrMakesWayForAnAd) {
   });
 }
 
-TEST_F(BuyingTest, CashForAnAdEndsWhenThereAreNoAds) {
+TEST_F(BuyingTest, CashForAnAdComesNoFasterWithoutAds) {
   Game.Begin({.Fame = 300});
-  int cash = Saved::Resources()->Cash;
+  int cash = Saved::Resources()->Cash, offer = Tables()->ShopDailyGiftRewardDict.at("CashOffer").RewardAmount;
   Game.Browse(SmallGems);
   Game.Tap("Shop/CashOffer");
   Game.Tap("TempShop/Watch");
   Game.WatchAd();
-  Game.Expect("TempShop/Owned", std::to_string(cash + Tables()->ShopDailyGiftRewardDict.at("CashOffer").RewardAmount));
+  Game.Expect("TempShop/Owned", std::to_string(cash + offer));
   Game.Tap("TempShop/Close");
 
   Game.PayAtStore(ProductId::Growth1);
   Game.UnpackAll();
   Game.Browse(SmallGems);
-  EXPECT_FALSE(Game.IsShown("Shop/CashOffer"));
+  Game.Tap("Shop/CashOffer");
+  Game.Shot("cash_without_ads");
+  cash = Saved::Resources()->Cash;
+  Game.Tap("TempShop/Watch");
+  Game.Shot("cash_pause");
+  EXPECT_FALSE(Game.IsShown("TempShop/Watch"));
+  EXPECT_EQ(Saved::Resources()->Cash, cash + offer);
+  Game.RunSeconds(30);
+  Game.Tap("TempShop/Watch");
+  EXPECT_EQ(Saved::Resources()->Cash, cash + 2 * offer);
 }
 
 TEST_F(BuyingTest, ASoldOutProductCountsDownToMidnightAndIsBack) {

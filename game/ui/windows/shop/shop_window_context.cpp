@@ -1,7 +1,6 @@
 #include "game/ui/windows/shop/shop_window_context.h"
 
 #include "game/data/data_container.h"
-#include "game/logic/buff_logic.h"
 #include "game/logic/floor/sales.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/time_manager.h"
@@ -147,9 +146,7 @@ void ShopWindowContext::RefreshSelection() {
   for (auto& tab : MainCategories) tab->IsSelected.Set(tab->ShopCategory == category);
   for (auto& page : ScrollViews) page->IsSelected.Set(page->Category == category);
   for (auto& tab : SubCategories) tab->IsSelected.Set(tab->ShopSubCategory == SelectedSubCategory.Get());
-  // Without ads to watch, that cash would have no end.
-  IsCashOfferActive.Set(category == ShopCategory::Currency &&
-                        !GameLogic::Buff().IsBuffActivatedAndValid(BuffType::RemoveAd));
+  IsCashOfferActive.Set(category == ShopCategory::Currency);
 }
 
 void ShopWindowContext::SelectMainCategory(ShopCategory category, bool isInitialize) {

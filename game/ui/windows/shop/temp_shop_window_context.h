@@ -1,21 +1,26 @@
 #pragma once
 
 #include "game/data/items/item.h"
+#include "game/ui/ad_button_context.h"
 #include "game/ui/cash_window_context.h"
 
-// A little cash for an ad.
+// A little cash for an ad. Who is rid of ads gets it as often as there could be one, for else it would have no end.
 class TempShopWindowContext : public CashWindowContext {
  public:
   Property<std::string> Offer;
+  Property<std::shared_ptr<AdButtonContext>> AdButton;
+  Property<int> Pause;  // seconds until there is more
 
   static Item CashForAd();
 
   void Initialize() override;
+  void Dispose() override;
   void PurchaseCash();
   void PressCancel();
 
  private:
   Task<> GrantAfterAd();
+  Task<> WaitAsForAd();
 
   Routine _watchingAd;
 };
