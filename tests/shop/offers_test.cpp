@@ -112,6 +112,23 @@ TEST_F(OffersTest, ThePageAsksTheUsualPriceOnceTheOfferIsOver) {
   EXPECT_EQ(asked(), "$9.99");
 }
 
+TEST_F(OffersTest, ThePageOfABoughtOfferSaysSoldOut) {
+  Game.Begin({.Fame = 300});
+  GameLogic::Shop().AddPromotion(ProductId::CoinPromotion);
+  ShopDetailWindowContext::Open(ProductId::CoinPromotion);
+  Game.RunSeconds(1);
+  Game.Tap("ShopDetail/Contents/Buy");
+  Game.Tap("Card/Buy");
+  Game.Tap("ReceiveItem/Confirm");
+  Game.UnpackAll();
+  ContextOf<ShopDetailWindowContext>()->SetProductData(Tables()->ShopDict.at(ProductId::CoinPromotion));
+  UINavigation::Push(WindowName::ShopDetail);
+  Game.RunSeconds(1);
+  Game.Shot("bought_offer");
+  Game.Expect("ShopDetail/Contents/Buy/Label", "Sold out");
+  EXPECT_FALSE(Game.IsShown("ShopDetail/Price"));
+}
+
 TEST_F(OffersTest, AProductLeavesTheOpenShopWhenItsTimeIsUp) {
   Game.Begin({.Fame = 5000});
   auto& dates = GameLogic::Shop().ShopSellByDateDict;

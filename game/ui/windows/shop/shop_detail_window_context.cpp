@@ -19,19 +19,21 @@
 #include "game/ui/windows/shop/shop_window_context.h"
 #include "texts/Shop.h"
 
-FIELDS(ShopDetailWindowContext, Product, OnProductShown, HasPackageTimeline, PurchaseButtonText, PurchaseButtonColor,
-       IsRefundInfoActive, RecommendProducts, RecommendScrollSnapResetTrigger, OnClickBuy, OnClickRefundInfo,
-       PressEscapeButton)
+FIELDS(ShopDetailWindowContext, Product, OnProductShown, HasPackageTimeline, HasPrice, PurchaseButtonText,
+       PurchaseButtonColor, IsRefundInfoActive, RecommendProducts, RecommendScrollSnapResetTrigger, OnClickBuy,
+       OnClickRefundInfo, PressEscapeButton)
 
 namespace {
 
 constexpr size_t RecommendCount = 3;
 
+// A purchase may end the offer, and then it is sold out all the same.
 BuyButtonState StateOf(const DataTable::Shop& product) {
-  if (!product.GetIsSale()) return BuyButtonState::IsNotSale;
-  if (product.BuyLimit == 0) return BuyButtonState::Buy;
-  if (!GameLogic::Shop().GetIsSoldOut(product.Index)) return BuyButtonState::BuyLimited;
-  return product.ResetType == DataTable::ShopResetType::None ? BuyButtonState::Purchased : BuyButtonState::WaitForReset;
+  bool isOnSale = product.GetIsSale(), comesBack = product.ResetType != DataTable::ShopResetType::None;
+  if (GameLogic::Shop().GetIsSoldOut(product.Index))
+    return isOnSale && comesBack ? BuyButtonState::WaitForReset : BuyButtonState::Purchased;
+  if (!isOnSale) return BuyButtonState::IsNotSale;
+  return product.BuyLimit == 0 ? BuyButtonState::Buy : BuyButtonState::BuyLimited;
 }
 
 bool CanBuy(BuyButtonState state) { return state == BuyButtonState::Buy || state == BuyButtonState::BuyLimited; }
@@ -107,6 +109,8 @@ void ShopDetailWindowContext::RefreshBuyButtonState() {
   namespace Texts = ScriptLocalization::Shop_Button;
   _state = StateOf(*_product);
   PurchaseButtonColor.Set(Utilities::ColorFromHex(CanBuy(_state) ? "#1aa866" : "#d9d9d9"));
+  HasPrice.Set(CanBuy(_state) || _state == BuyButtonState::WaitForReset ||
+               GameLogic::Shop().IsWaitingInStorage(_product->Index));
   int left = _product->BuyLimit - GameLogic::Shop().GetPurchaseCount(_product->Index);
   switch (_state) {
     case BuyButtonState::Buy:

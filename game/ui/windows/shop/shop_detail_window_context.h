@@ -11,6 +11,7 @@ class ShopDetailWindowContext : public WindowContext, public ICustomBackButton {
   Property<std::shared_ptr<ShopCellContext>> Product;
   Event<> OnProductShown;
   Property<bool> HasPackageTimeline;  // a moving scene stands in place of its picture
+  Property<bool> HasPrice;            // or tells that it waits in the storeroom
   Property<std::string> PurchaseButtonText;
   Property<Rgba> PurchaseButtonColor;
   Property<bool> IsRefundInfoActive;
