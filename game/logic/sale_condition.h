@@ -2,9 +2,9 @@
 
 // What the player has to have before the shop sells a certain look.
 struct SaleCondition {
-  enum Kind { Nothing, Fame, Renovation, Tower, Skin };
+  enum Kind { Nothing, Fame, Feature, Renovation, Tower, Skin };
   Kind Type = Nothing;
-  int Index = 0;  // of the tower or skin; how much fame
+  int Index = 0;  // of the tower, skin or feature; how much fame
   int Cafe = 0;   // of the tower or the fame
 
   static SaleCondition Of(int product);

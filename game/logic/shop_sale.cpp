@@ -89,7 +89,6 @@ bool Shop::IsSaleConditionMet() const {
       return IsUnlocked(ContentType::Photo);
     case ProductId::SpecialFacility1:
       return IsUnlocked(ContentType::Staffing);
-    case ProductId::DripSkin0:
     case ProductId::DripSkin1:
     case ProductId::Interior0:
     case ProductId::TipBox0:
@@ -125,7 +124,6 @@ bool Shop::IsCategoryOnSale() const {
     case ShopSubCategory::Skin:
       return IsUnlocked(ContentType::Skin) && GameLogic::Skin().HasSkin(RewardIndex_0);
     case ShopSubCategory::BeanPackPoint:
-      if (!IsUnlocked(ContentType::Roasting)) return false;
       if (RewardType_0 != ItemType::BeanCard) return true;
       return IsUnlocked(ContentType::BeanCard) && !Saved::BeanCards()->BeanCardModelDict.Has(RewardIndex_0);
     case ShopSubCategory::InteriorToken:

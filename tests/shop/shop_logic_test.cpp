@@ -5,6 +5,7 @@
 #include "game/data/tables/product_id.h"
 #include "game/logic/boxes/paid_cheese_tower_logic.h"
 #include "game/logic/pass_logic.h"
+#include "game/ui/windows/looks/sale_text.h"
 #include "game/ui/windows/shop/featured_promotion_context.h"
 #include "tests/balance.h"
 #include "tests/rule_test.h"
@@ -60,6 +61,29 @@ TEST_F(ShopLogicTest, ALookIsNotSoldToWhoHasIt) {
     EXPECT_FALSE(shop.GetIsSaleConditionMet(index)) << product.GetName();
   }
   EXPECT_GT(sold, 8);
+}
+
+// Signs and looks tell where they are to be had.
+TEST_F(ShopLogicTest, NothingIsSaidToBeInTheShopBeforeItIs) {
+  std::vector<int> products;
+  for (auto& [index, sign] : DataContainer::Instance()->LogoDict)
+    if (sign.AcquisitionType == DataTable::LogoAcquisitionType::Shop) products.push_back(sign.AcquisitionTypeParam);
+  for (auto& [index, look] : DataContainer::Instance()->SkinDict)
+    if (look.AcquisitionType == DataTable::SkinAcquisitionType::Package) products.push_back(look.AcquisitionTypeParam);
+  auto check = [&] {
+    for (int product : products) {
+      bool isPresentOfPass =
+          DataContainer::Instance()->ShopDict.at(product).SubCategory == DataTable::ShopSubCategory::Pass;
+      if (isPresentOfPass || !WhatSaleWaitsFor(product).empty()) continue;
+      EXPECT_TRUE(GameLogic::Shop().GetIsSaleConditionMet(product)) << product;
+    }
+  };
+  check();
+  EnterSecondCafe();
+  Saved::CurrentCafe()->AddFame(3000);
+  check();
+  OpenEverything();
+  check();
 }
 
 TEST_F(ShopLogicTest, AnOfferThatHasRunOutDoesNotComeBackForAMonth) {

@@ -14,6 +14,7 @@
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
+#include "game/ui/windows/looks/sale_text.h"
 #include "texts/UI.h"
 
 using DataTable::LogoAcquisitionType;
@@ -72,7 +73,10 @@ void LogoCellContext::OnClick(SceneObject& button) {
 std::string LogoCellContext::HowToUnlock() const {
   int param = LogoData.AcquisitionTypeParam;
   auto textOf = [](const std::string& way) { return Localization::Text("UI/Logo/AcquisitionType/" + way); };
-  if (LogoData.AcquisitionType == LogoAcquisitionType::Shop) return WithValue(textOf("Shop"), ShopProductNameOf(param));
+  if (LogoData.AcquisitionType == LogoAcquisitionType::Shop) {
+    auto missing = WhatSaleWaitsFor(param);
+    return missing.empty() ? WithValue(textOf("Shop"), ShopProductNameOf(param)) : missing;
+  }
   if (LogoData.AcquisitionType == LogoAcquisitionType::MaxFame) return WithValue(textOf("MaxFame"), CafeNameOf(param));
   if (LogoData.AcquisitionType != LogoAcquisitionType::CafePass)
     return WithValue(textOf(EnumName(LogoData.AcquisitionType)), param);

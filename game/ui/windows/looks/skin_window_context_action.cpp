@@ -4,17 +4,15 @@
 #include "game/data/names.h"
 #include "game/data/tables/product_id.h"
 #include "game/logic/game_logic.h"
-#include "game/logic/sale_condition.h"
 #include "game/logic/seasonal_event_logic.h"
 #include "game/logic/shop_logic.h"
 #include "game/ui/context_control.h"
 #include "game/ui/ui_navigation.h"
+#include "game/ui/windows/looks/sale_text.h"
 #include "game/ui/windows/looks/skin_window_context.h"
 #include "game/ui/windows/managers/shop_gacha_window_context.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"
 #include "game/ui/windows/system/receive_item_window_context.h"
-#include "texts/Item.h"
-#include "texts/Skin.h"
 #include "texts/UI.h"
 
 using DataTable::SkinAcquisitionType;
@@ -53,30 +51,12 @@ int CafeOfPassPresent(int product) {
   return 0;
 }
 
-// The golden half of a pass is bought.
-bool IsInGoldenPass(const DataTable::Skin& skin, int cafe) {
+// The golden half of a pass is bought, once there is one.
+bool IsInGoldenPassOnSale(const DataTable::Skin& skin, int cafe) {
   auto pass = DataContainer::Instance()->ShopDict.Find(ProductId::GetCafePassPackageShopIndex(cafe));
-  return pass && std::ranges::any_of(pass->RewardItems, [&](auto& reward) {
+  return pass && pass->IsSaleConditionMet() && std::ranges::any_of(pass->RewardItems, [&](auto& reward) {
            return reward.ItemType == ItemType::Skin && reward.Id == skin.Index;
          });
-}
-
-std::string TextOf(const SaleCondition& condition) {
-  auto once = [](const std::string& owned) { return WithValue(ScriptLocalization::Skin_Sale::Once(), owned); };
-  switch (condition.Type) {
-    case SaleCondition::Nothing:
-      return "";
-    case SaleCondition::Fame:
-      return once(
-          fmt::format("{} {} ({})", condition.Index, ScriptLocalization::Item::Fame(), CafeNameOf(condition.Cafe)));
-    case SaleCondition::Renovation:
-      return ScriptLocalization::Skin_Sale::AfterRenovation();
-    case SaleCondition::Tower:
-      return once(fmt::format("{} ({})", TowerNameOf(condition.Index), CafeNameOf(condition.Cafe)));
-    case SaleCondition::Skin:
-      return once(SkinNameOf(condition.Index));
-  }
-  return "";
 }
 
 std::string HowToUnlock(const DataTable::Skin& skin) {
@@ -87,10 +67,10 @@ std::string HowToUnlock(const DataTable::Skin& skin) {
     case SkinAcquisitionType::Package:
       if (int cafe = CafeOfPassPresent(param))
         return WithValue(ScriptLocalization::UI_Skin_AcquisitionType::CafePass(), cafe);
-      if (auto condition = SaleCondition::Of(param); !condition.IsMet()) return TextOf(condition);
+      if (auto missing = WhatSaleWaitsFor(param); !missing.empty()) return missing;
       return Localization::Fill(text, {{LocalizeParams::Package, ShopProductNameOf(param)}});
     case SkinAcquisitionType::CafePass:
-      if (!IsInGoldenPass(skin, param)) return WithValue(text, param);
+      if (!IsInGoldenPassOnSale(skin, param)) return WithValue(text, param);
       return Localization::Fill(
           ScriptLocalization::UI_Skin_AcquisitionType::Package(),
           {{LocalizeParams::Package, ShopProductNameOf(ProductId::GetCafePassPackageShopIndex(param))}});
