@@ -159,7 +159,8 @@ bool PassLogic::IsCafePassMissionGrantable(int missionIndex) const {
 }
 
 bool PassLogic::IsCafePassMissionGrantableAny() const {
-  return std::ranges::any_of(CurrentMissions(),
+  return !IsCafePassCleared(SceneControl::CurrentCafeIndex()) &&
+         std::ranges::any_of(CurrentMissions(),
                              [this](auto& entry) { return IsCafePassMissionGrantable(entry.first); });
 }
 

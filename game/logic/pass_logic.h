@@ -42,7 +42,7 @@ class PassLogic : public FeatureLogic {
   // ---- the missions of the current cafe
   void AddCafePassMissionValue(PassMissionType type, int value);
   bool IsCafePassMissionGrantable(int missionIndex) const;
-  bool IsCafePassMissionGrantableAny() const;
+  bool IsCafePassMissionGrantableAny() const;  // for a pass that needs more experience
   bool IsCafePassMissionGranted(int missionIndex) const;
   void SetCafePassMissionGranted(int missionIndex);
 };

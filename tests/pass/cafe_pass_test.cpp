@@ -133,9 +133,11 @@ TEST_F(CafePassTest, TheLastLevelEarnsTheSpecialPackageOnceAndTheGoldenSideIsInT
   Clock::Pass(tooLate);
   EXPECT_FALSE(GameLogic::Shop().GetIsSale(ProductId::GetCafePassSpecialPackageShopIndex(Cafe)));
   Pass().GrantAllRewards(Cafe);
+  Pass().AddCafePassMissionValue(PassMissionType::CollectTip, 1000);
   Game.RunSeconds(1.1);
   EXPECT_TRUE(Game.IsShown("Home/CafePassButton/Badge"));
   Open();
+  EXPECT_FALSE(Game.IsShown("CafePass/Tasks/Badge")) << "it has no use for their points";
   Game.Shot("pass_earned");
   Game.Expect("CafePass/Special/Card", "Collect");
   gems = Saved::Resources()->Gem();

@@ -39,8 +39,7 @@ class CafePassNotificationContext : public NotificationContext {
   bool IsLit() override {
     auto& pass = GameLogic::Pass();
     int cafe = SceneControl::CurrentCafeIndex();
-    return pass.HasGrantableReward(cafe) || pass.HasEarnedSpecialPackage(cafe) ||
-           (pass.IsCafePassMissionGrantableAny() && !pass.IsCafePassCleared(cafe));
+    return pass.HasGrantableReward(cafe) || pass.HasEarnedSpecialPackage(cafe) || pass.IsCafePassMissionGrantableAny();
   }
   RedDotCauses DependsOn() override {
     return {SaveDataName::PassData, SaveDataName::ShopData, SaveDataName::StoryData};
