@@ -7,6 +7,7 @@
 #include "game/progression/skill_manager.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/mastery_data_model.h"
+#include "game/ui/notification_container_context.h"
 #include "game/ui/windows/roastery/bean_card_window_context.h"
 #include "game/ui/windows/roastery/bean_packaging_window_context.h"
 #include "game/ui/windows/roastery/hand_drip_window_context.h"
@@ -95,6 +96,18 @@ TEST_F(RoasteryTest, TheSisterShowsHowToRoastAndThePartnerWhereToPack) {
   RunSeconds(3, 0.1);
   EXPECT_FALSE(StoryManager::Instance()->IsPlayingStory());
   EXPECT_TRUE(IsShown("Home/RoasteryButton/Badge"));
+}
+
+TEST_F(RoasteryTest, WhatCallsToTheFloorIsQuietThere) {
+  Begin({.Fame = Fame});
+  Saved::CurrentCafe()->AddMouseCoin({900, 9}, false);
+  RunSeconds(0.5);
+  EXPECT_TRUE(NotificationContainerContext::IsActive(BadgeType::Worker));
+  EnterRoastery();
+  EXPECT_FALSE(NotificationContainerContext::IsActive(BadgeType::Worker));
+  Press("RoastHome/BeforeCafeButton/Close");
+  WaitFor(WindowName::Home);
+  EXPECT_TRUE(NotificationContainerContext::IsActive(BadgeType::Worker));
 }
 
 TEST_F(RoasteryTest, ABatchIsPickedAgainBurntAndSavedByAnAd) {

@@ -191,6 +191,7 @@ Answer<bool> LeaveFor(ScenePlace place, const std::string& scene, WindowName win
   auto onLoaded = [=] {
     SoundManager::Instance()->PlayCafeBGM(CurrentCafeIndex());
     if (place == ScenePlace::Roastery) RoasteryManager::Instance()->Ready();
+    NotificationContainerContext::RefreshAllNotifications();  // what calls to the floor is out of reach
     UINavigation::Push(window);
     if (onDestinationSceneLoaded) onDestinationSceneLoaded();
   };
