@@ -5,6 +5,7 @@
 
 #include "game/app/services/attribution_manager.h"
 #include "game/app/services/mobile_notification.h"
+#include "game/app/start/initializer.h"
 #include "game/cafe/managers/figure_stage.h"
 #include "game/cafe/mice/manager_mouse.h"
 #include "game/cafe/object_factory.h"
@@ -99,6 +100,25 @@ TEST_F(SettingsTest, EachRowDoesItsJobAndTheQualityHoldsAfterARestart) {
   EXPECT_LT(Screen::Fineness(), 1);
   UserManager::Instance()->Remember(false, "Carrier pigeon");
   EXPECT_EQ(AccountSettingsWindowContext::GetUserLoginType(), LoginType::None);
+}
+
+TEST_F(SettingsTest, NewsComeOnceAtAStartHoweverTheyAreClosed) {
+  auto doNewsCome = [this] {
+    Game.Boot();
+    for (auto start = Scenes::FindFirst<Initializer>(); !start || !start->IsInitialized;) {
+      if (UINavigation::ContainsWindow(WindowName::Notice)) return true;
+      TestGame::TouchAnywhere();
+      Game.RunSeconds(0.5);
+      start = Scenes::FindFirst<Initializer>();
+    }
+    return false;
+  };
+  Game.Begin({.Fame = 50});
+  Preferences::Delete("READ_NOTICES_UNTIL");
+  ASSERT_TRUE(doNewsCome());
+  Game.Reach("Notice/Close");  // on the first page
+  Game.RunSeconds(1);
+  EXPECT_FALSE(doNewsCome());
 }
 
 // Neither the managers' skills nor the opening bring a sound of their own.

@@ -102,15 +102,17 @@ void NoticeWindowContext::OnShowing() {
   UINavigation::AllowCamera(false);
 }
 
-void NoticeWindowContext::OnDequeued() { UINavigation::AllowCamera(!UINavigation::ContainsWindow(WindowName::Main)); }
+// Whoever closes them on the first page has seen that there are some, and finds them in the settings.
+void NoticeWindowContext::OnDequeued() {
+  Preferences::SetText(ReadKey, NewestNotice());
+  UINavigation::AllowCamera(!UINavigation::ContainsWindow(WindowName::Main));
+}
 
 void NoticeWindowContext::OnPageChanged() {
   int last = NavigationDotContexts.Count() - 1;
   LightPageDot(NavigationDotContexts, Page.Get());
   HasNextPage.Set(Page.Get() < last);
-  if (Page.Get() != last) return;
-  if (!IsOpenInSetting.Get()) IsAllConfirmedNotice.Set(true);
-  Preferences::SetText(ReadKey, NewestNotice());
+  if (Page.Get() == last && !IsOpenInSetting.Get()) IsAllConfirmedNotice.Set(true);
 }
 
 void NoticeWindowContext::PressNextButton() {

@@ -30,7 +30,7 @@ class NoticeWindowContext : public WindowContext {
   Collection<NoticeCellContext> NoticeCells;
   Collection<BoolContext> NavigationDotContexts;
 
-  static bool HasNews();        // that were not read, nor ticked off for the day
+  static bool HasNews();        // that were not shown yet, unless they are ticked off for the day
   static Task<> ShowAtStart();  // if there are any; ends when they are closed
   static void OpenOnRequest();  // without the tick; a toast tells when there is no news
   void Initialize() override;
