@@ -36,6 +36,18 @@ Rect AreaOf(const SceneObject& object) {
   return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
+// Of the layout's units; capitals are 0.7 as high. Pictures among the letters may be smaller.
+float SmallestLetters(const TextLayout& layout) {
+  float smallest = std::numeric_limits<float>::max();
+  for (auto& run : layout.Runs)
+    if (!run.IsGlyph) smallest = std::min(smallest, run.Size);
+  return smallest;
+}
+float ScaleOf(const SceneObject& object) {
+  auto unitOf = [](const SceneObject& one) { return glm::distance(one.ToWorld(vec3(0)), one.ToWorld({0, 1, 0})); };
+  return unitOf(object) / unitOf(object.GetAbove<Canvas>()->Object());
+}
+
 bool IsBelow(const SceneObject* object, const SceneObject& above) {
   while (object && object != &above) object = object->Parent();
   return object;
@@ -154,7 +166,7 @@ class EveryWindow : public testing::Test {
         auto room = element.Panel->Extent();
         TextLayout layout({label->Shown(), label->FontSize, room, label->Align});
         EXPECT_LE(layout.Extent.x, room.x + 2) << place << " is cut: " << label->Shown();
-        EXPECT_GE(layout.FontSize, std::min(label->FontSize, 24.f)) << place << ": " << label->Shown();
+        EXPECT_GE(SmallestLetters(layout) * ScaleOf(object), 27.5f) << place << ": " << label->Shown();
       }
       auto button = object.Get<Button>();
       if (!button || !button->IsUsable() || object.GetAbove<Scroll>() || object.GetAbove<FollowTarget>()) continue;
