@@ -1,4 +1,5 @@
 #include "tests/app/bundles.h"
+#include "tests/on_screen.h"
 #include "tests/simulated_player.h"
 
 #include <gtest/gtest.h>
@@ -148,7 +149,7 @@ TEST_F(GameTest, AnotherLanguageShowsAtOnceAndStays) {
   Game.Press("Setting/Language");
   Game.RunSeconds(1);
   Game.Expect("LanguageSettings/Title", "Language");
-  Canvas::Tap(*PlayScript::Find("LanguageSettings/Layout")->Children()[1]);
+  Canvas::Tap(*OnScreen("LanguageSettings/Layout").Children()[1]);
   Game.RunSeconds(0.1);
   Game.Expect("LanguageSettings/Title", "Sprache");
   UINavigation::Push(WindowName::World);

@@ -10,6 +10,7 @@
 #include "game/ui/windows/system/receive_item_window_context.h"
 #include "tests/errors_fail.h"
 #include "tests/late_game.h"
+#include "tests/on_screen.h"
 #include "tests/ui/window_ways.h"
 #include "tests/wealth.h"
 
@@ -173,7 +174,7 @@ class PurseTest : public testing::TestWithParam<std::string> {
     }
     if (UINavigation::IsCurrent(WindowName::Confirm)) {
       price.ReadBelow(UINavigation::Current()->Object());
-      return Canvas::Tap(*PlayScript::Find("Confirm/Buttons/Confirm"));
+      return Canvas::Tap(OnScreen("Confirm/Buttons/Confirm"));
     }
     if (IsRevealing()) {  // what else was given is listed afterwards
       SimulatedPlayer(_game, {"RevealHabit"}).Play(minutesOfAReveal);
@@ -182,7 +183,7 @@ class PurseTest : public testing::TestWithParam<std::string> {
     if (UINavigation::IsCurrent(WindowName::ReceiveItem)) {
       promise.ReadScreen();
       ExpectReceived(before);
-      return Canvas::Tap(*PlayScript::Find("ReceiveItem/Confirm"));
+      return Canvas::Tap(OnScreen("ReceiveItem/Confirm"));
     }
     return false;
   }

@@ -17,6 +17,7 @@
 #include "tests/achievements/achievement_steps.h"
 #include "tests/balance.h"
 #include "tests/late_game.h"
+#include "tests/on_screen.h"
 #include "tests/rule_test.h"
 #include "tests/simulated_player.h"
 
@@ -31,7 +32,7 @@ struct AchievementTest : testing::Test {
   void OpenList() {
     Game.Press("Home/PhoneButton");
     Game.RunSeconds(1);
-    Canvas::Tap(*PlayScript::Find("Main/Layout/Layout")->Child(static_cast<int>(AppType::Achievement)));
+    Canvas::Tap(*OnScreen("Main/Layout/Layout").Child(static_cast<int>(AppType::Achievement)));
     Game.RunSeconds(0.5);
   }
   void EnterRoom() {
@@ -124,7 +125,7 @@ TEST_F(AchievementTest, AStepWithOnlyATrophyShowsNothingBesideItAndIsClaimed) {
   int gems = Saved::Resources()->Gem();
   OpenList();
   Game.Shot("only_a_trophy");
-  auto& trophy = *PlayScript::Find("Achievement/Rows")->Child(0)->Find("Prize/Trophy");
+  auto& trophy = *OnScreen("Achievement/Rows").Child(0)->Find("Prize/Trophy");
   EXPECT_TRUE(trophy.IsActive());
   EXPECT_FALSE(trophy.Find("Extra/Pill")->IsActive());
   Game.Press("Achievement/Prize");

@@ -18,6 +18,7 @@
 #include "game/ui/windows/floor/make_order_window_context.h"
 #include "tests/balance.h"
 #include "tests/late_game.h"
+#include "tests/on_screen.h"
 #include "tests/simulated_player.h"
 
 namespace {
@@ -298,7 +299,7 @@ TEST_F(CatBookTest, WhatIsNewComesFirst) {
   OpenProfile(Drizzle);
   Game.Tap("CatBookProfile/StoryButton");
   Game.Shot("book_all_stories");
-  auto& tales = *PlayScript::Find("CatBookProfile/Contents/Scroll View - Story")->Get<Scroll>();
+  auto& tales = *OnScreen("CatBookProfile/Contents/Scroll View - Story").Get<Scroll>();
   tales.ScrollTo({0, 10000}, 0);
   Game.RunSeconds(0.5);
   EXPECT_LT(tales.Position.Get().y, 0.1);

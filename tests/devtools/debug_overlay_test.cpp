@@ -10,6 +10,7 @@
 #include "game/save/save_data_container.h"
 #include "game/save/save_load_facade.h"
 #include "tests/late_game.h"
+#include "tests/on_screen.h"
 
 namespace {
 
@@ -35,7 +36,7 @@ struct DebugOverlayTest : testing::Test {
   void Press(const std::string& path) { Game.Press("DebugOverlay/Options/" + path); }
   void Type(const std::string& option, const std::string& text) {
     Press(option + "/Field");
-    PlayScript::Find("DebugOverlay/Options/" + option + "/Field")->Get<TextField>()->Text.Set("");
+    OnScreen("DebugOverlay/Options/" + option + "/Field").Get<TextField>()->Text.Set("");
     Input::FeedText(text);
     Game.RunSeconds(0.1);
   }

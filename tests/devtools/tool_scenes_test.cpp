@@ -4,6 +4,7 @@
 #include "game/devtools/debug_story.h"
 #include "game/devtools/harnesses/test_manager_gacha.h"
 #include "game/progression/story/story_text.h"
+#include "tests/on_screen.h"
 #include "tests/test_game.h"
 
 namespace {
@@ -31,7 +32,7 @@ struct ToolScenesTest : testing::Test, Listener {
     Input::FeedKey(key);
     Game.RunSeconds(0.1);
   }
-  static std::string TextOf(const std::string& path) { return PlayScript::Find(path, true)->Get<Label>()->Shown(); }
+  static std::string TextOf(const std::string& path) { return OnScreen(path, true).Get<Label>()->Shown(); }
 };
 
 TEST_F(ToolScenesTest, TheStoryDebuggerStepsThroughTheLinesInAnyLanguage) {
@@ -109,9 +110,9 @@ TEST_F(ToolScenesTest, TheListExerciseAddsTurnsAndRemovesCells) {
   Game.Press("Buttons/Toggle");
   Game.Expect("Cells", "1 2 3 4");
   Game.Press("Cells/Cell");
-  EXPECT_NE(PlayScript::Find("Cell/Back")->Get<Image>()->Color.R, 0.5f);
+  EXPECT_NE(OnScreen("Cell/Back").Get<Image>()->Color.R, 0.5f);
 
-  auto angle = [] { return ToDegrees(PlayScript::Find("Cell/Card")->LocalRotation).z; };
+  auto angle = [] { return ToDegrees(OnScreen("Cell/Card").LocalRotation).z; };
   Game.Press("Buttons/D");
   Game.Shot("list_exercise");
   EXPECT_NEAR(angle(), 160, 10);

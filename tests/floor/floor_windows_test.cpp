@@ -11,6 +11,7 @@
 #include "game/ui/windows/floor/make_order_window_context.h"
 #include "game/ui/windows/floor/worker_window_context.h"
 #include "tests/late_game.h"
+#include "tests/on_screen.h"
 #include "tests/simulated_player.h"
 #include "tests/ui/window_ways.h"
 
@@ -87,7 +88,7 @@ TEST(FloorWindowsTest, BubblesStandStillWhileOthersComeAndGo) {
   auto floor = ContextOf<InGameWindowContext>();
   auto places = [] {
     std::vector<vec3> places;
-    for (auto& bubble : PlayScript::Find("InGame/Bubbles")->Children()) places.push_back(bubble->Position());
+    for (auto& bubble : OnScreen("InGame/Bubbles").Children()) places.push_back(bubble->Position());
     return places;
   };
   auto towers = Tower::GetAll<Tower>();
@@ -127,7 +128,7 @@ TEST(FloorWindowsTest, TheStaffListOpensAtACrewThatCanGrow) {
   game.RunSeconds(1);
   std::set<std::string> teams;
   for (auto& cell : cells) EXPECT_TRUE(teams.insert(cell->Title.Get()).second) << cell->Title.Get() << " stands twice";
-  auto list = PlayScript::Find("Worker/Scroll View/Viewport/Layout");
+  auto list = &OnScreen("Worker/Scroll View/Viewport/Layout");
   for (int i = 0; i < cells.Count(); i++)
     if (cells[i]->IsHirable()) EXPECT_EQ(Fingers::WhyNot(list->Child(i)->GetBelow<Button>()->Object()), "") << i;
 }
@@ -151,7 +152,7 @@ TEST(FloorWindowsTest, AHeldButtonHiresTheWholeCrewOrOneMouseThatSaysHello) {
     game.RunSeconds(1);
     auto crew = Tower::GetAll<IngredientTower>().front()->Model();
     int before = crew->WorkerCount;
-    vec2 point = *Fingers::MiddleOf(*PlayScript::Find("Worker/Hire/Button"));
+    vec2 point = *Fingers::MiddleOf(OnScreen("Worker/Hire/Button"));
     Input::Feed({.Phase = TouchPhase::Began, .Position = point});
     game.RunSeconds(held);
     if (scrolls) {

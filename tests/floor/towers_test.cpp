@@ -15,6 +15,7 @@
 #include "game/ui/windows/world/world_map_prestige_context.h"
 #include "tests/floor/cafe_test.h"
 #include "tests/late_game.h"
+#include "tests/on_screen.h"
 #include "tests/rule_test.h"
 
 namespace {
@@ -273,7 +274,7 @@ TEST_F(TowersTest, TheColdBrewStandsAboveItsWindow) {
   _game.RunSeconds(5);
   _game.Shot("cold_brew");
   ASSERT_TRUE(_game.IsShown("OfflineReward/Rewards"));
-  auto& title = *PlayScript::Find("OfflineReward/TitleBar");
+  auto& title = OnScreen("OfflineReward/TitleBar");
   auto area = title.Get<Panel>()->Area();
   EXPECT_GT(CameraManager::Instance()->ScreenPointOf(tower.Object().Position()).y,
             title.ToWorld({0, area.Y + area.Height, 0}).y);

@@ -10,6 +10,7 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/cafe_roadmap_window_context.h"
 #include "tests/late_game.h"
+#include "tests/on_screen.h"
 #include "tests/simulated_player.h"
 #include "texts/Content.h"
 
@@ -89,11 +90,11 @@ TEST_F(CafeRoadmapTest, GoalsStandInTheOrderOfTheirFameAndOpenWhileThePlayerLook
 
   UINavigation::PopUntil(WindowName::CafeRoadmap);  // the cat's name
   Game.RunSeconds(0.6);
-  ASSERT_TRUE(Canvas::Tap(PlayScript::Find("CafeRoadmap/Cafes")->Child(1)->GetBelow<Button>()->Object()));
+  ASSERT_TRUE(Canvas::Tap(OnScreen("CafeRoadmap/Cafes").Child(1)->GetBelow<Button>()->Object()));
   Game.RunSeconds(0.3);
   Game.Expect("Tooltip/Lines", ScriptLocalization::Content::Mail());
 
-  PlayScript::Touch(*Fingers::MiddleOf(*PlayScript::Find("CafeRoadmap/Close")));
+  PlayScript::Touch(*Fingers::MiddleOf(OnScreen("CafeRoadmap/Close")));
   Game.RunSeconds(1);
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Home)) << "one tap on the X is enough, also with a name open";
 }

@@ -22,6 +22,7 @@
 #include "game/ui/windows/system/system_message_window_context.h"
 #include "services/faults.h"
 #include "tests/new_cafe_test.h"
+#include "tests/on_screen.h"
 #include "tests/rule_test.h"
 #include "texts/UI.h"
 
@@ -99,7 +100,7 @@ TEST_F(HomeScreenTest, ARefusedNickNameGivesWayToTheOldOne) {
   Game.RunSeconds(0.5);
   EXPECT_EQ(user.NickName.Get(), "Mocha");
 
-  auto& field = *PlayScript::Find("Main/User/NickName")->Get<TextField>();
+  auto& field = *OnScreen("Main/User/NickName").Get<TextField>();
   field.Type("chino");
   field.Submit();
   Game.RunSeconds(0.5);
@@ -144,7 +145,7 @@ TEST_F(HomeScreenTest, ManyButtonsShareTheEdgesAndLeaveTheMiddleFree) {
   std::vector<SceneObject*> buttons;
   auto add = [&](const char* place, int count) {
     for (; count > 0; count--)
-      buttons.push_back(&Assets::Get<Template>("facility_button").Spawn(PlayScript::Find(place)));
+      buttons.push_back(&Assets::Get<Template>("facility_button").Spawn(&OnScreen(place)));
   };
   add("Home/LeftButtonLayout", 7);
   add("Home/RightTopButtonLayout", 8);
@@ -153,7 +154,7 @@ TEST_F(HomeScreenTest, ManyButtonsShareTheEdgesAndLeaveTheMiddleFree) {
   GameLogic::Buff().ActivateBuff(BuffType::Jazz, 60);
   Game.RunSeconds(0.2);
   for (auto other : {"Home/PhoneButton", "Home/Buffs/Buff", "Home/MainQuest", "Home/Fame", "Home/Counters"})
-    buttons.push_back(PlayScript::Find(other));
+    buttons.push_back(&OnScreen(other));
 
   auto corner = [](SceneObject* button, float share) {
     auto area = button->Get<Panel>()->Area();

@@ -4,6 +4,7 @@
 #include "game/ui/windows/looks/interior_collection_window_context.h"
 #include "game/ui/windows/system/collection_message_window_context.h"
 #include "tests/late_game.h"
+#include "tests/on_screen.h"
 #include "tests/simulated_player.h"
 
 namespace {
@@ -27,14 +28,14 @@ TEST(InteriorCollectionTest, CompletedSetsShowInTheAppAndAreAnnouncedAtHomeOneAf
   game.Expect("Interior/Set/Title", "Spring Parlour");
   EXPECT_FALSE(game.IsShown("Interior/Set/Active"));
   game.Press("Interior/Set/Header");
-  auto members = PlayScript::Find("Interior/Set/Members");
+  auto members = &OnScreen("Interior/Set/Members");
   ASSERT_TRUE(members && members->ChildCount() == 3);
   EXPECT_FALSE(members->Child(1)->Find("Lock")->IsActive());
   EXPECT_TRUE(members->Child(2)->Find("Lock")->IsActive());
   EXPECT_TRUE(Finger::PressIn(*ContextOf<InteriorCollectionWindowContext>()->Cells[0]->Cells[2], "Button"));
   game.RunSeconds(0.5);
   game.Expect("Tooltip/Lines", "In the furniture lottery");
-  PlayScript::Touch(*Fingers::MiddleOf(*PlayScript::Find("Phone/MainButton")));
+  PlayScript::Touch(*Fingers::MiddleOf(OnScreen("Phone/MainButton")));
   game.RunSeconds(0.5);
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Main)) << "one tap closes both";
 

@@ -15,6 +15,7 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/phone_app.h"
 #include "tests/late_game.h"
+#include "tests/on_screen.h"
 #include "tests/pages_on_the_web.h"
 #include "tests/simulated_player.h"
 #include "tests/wealth.h"
@@ -53,7 +54,7 @@ struct PostWindowTest : testing::Test {
     Game.Reach("ReceiveItem/Confirm");
   }
   void SwipeLeft(const std::string& path) {
-    vec2 from = PlayScript::Find(path)->Position();
+    vec2 from = OnScreen(path).Position();
     for (auto [phase, way] : {std::pair(TouchPhase::Began, 0),
                               {TouchPhase::Moved, 60},
                               {TouchPhase::Moved, 120},

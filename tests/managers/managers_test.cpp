@@ -24,6 +24,7 @@
 #include "game/ui/windows/story/guide_spot.h"
 #include "tests/balance.h"
 #include "tests/late_game.h"
+#include "tests/on_screen.h"
 #include "tests/simulated_player.h"
 #include "tests/wealth.h"
 
@@ -75,7 +76,7 @@ TEST_F(ManagersTest, TheStoryCallsCrumbInWhoIsSeatedAndUsesTheSkill) {
   Game.Shot("managers_first");
   auto& cells = ContextOf<ManagerListWindowContext>()->Cells;
   auto place = std::ranges::find(cells, ContextOf<ManagerListWindowContext>()->CellOf(Crumb)) - cells.begin();
-  auto& card = *PlayScript::Find("ManagerList/Scroll View/Layout")->Child(static_cast<int>(place));
+  auto& card = *OnScreen("ManagerList/Scroll View/Layout").Child(static_cast<int>(place));
   EXPECT_EQ(Fingers::WhyNot(card), "") << "the only one of the player stands far below";
   Game.Reach("Manager/Buttons/Placement");
   Game.Reach("ManagerPlacementList/Cafes/Button");
@@ -249,7 +250,7 @@ TEST_F(ManagersTest, WhatTheySayIsSeenFromNearToo) {
   Game.RunSeconds(3);
   ManagerMouse::GetManagerMouse(Hazel)->ShowSpeechBubble();
   Game.Shot("managers_near");
-  auto& words = *PlayScript::Find("InGame/Speech/Words");
+  auto& words = OnScreen("InGame/Speech/Words");
   auto area = words.Get<Panel>()->Area();
   EXPECT_LE(words.ToWorld({0, area.Y + area.Height, 0}).y, Screen::Size().y);
 }
@@ -330,7 +331,7 @@ TEST_F(ManagersTest, LongListsStayWhereThePlayerWas) {
   BeginWith({Pip});
   for (auto& [index, row] : DataContainer::Instance()->ManagerDict) Saved::Managers()->AddManager(index, 3);
   auto scrollToMiddle = [&](const char* path) {
-    auto scroll = PlayScript::Find(path)->Get<Scroll>();
+    auto scroll = OnScreen(path).Get<Scroll>();
     scroll->Position.Set(middle);
     Game.RunSeconds(0.3);
     return scroll;
@@ -379,7 +380,7 @@ TEST_F(ManagersTest, WhatAllTeamsAndSetsBringCanBeReadOnTheHomeScreen) {
       chip->IsTooltipActive.Set(chip->BuffType == BuffType::Collections);
     Game.Shot(fmt::format("managers_benefits_{}", screen.x));
     int lines = 0;
-    for (auto label : PlayScript::Find("Home/Buffs")->GetAll<Label>()) {
+    for (auto label : OnScreen("Home/Buffs").GetAll<Label>()) {
       if (label->Object().Name != "Description" || !label->Object().IsActive()) continue;
       auto& panel = *label->Object().Get<Panel>();
       auto area = panel.Area();

@@ -17,6 +17,7 @@
 #include "services/faults.h"
 #include "tests/balance.h"
 #include "tests/late_game.h"
+#include "tests/on_screen.h"
 #include "tests/rule_test.h"
 #include "tests/simulated_player.h"
 
@@ -42,7 +43,7 @@ struct MentoringTest : testing::Test {
   void Search(const std::string& nickName) {
     if (!Window().IsRegistrationViewActive.Get()) Game.Press("Mentoring/Find");
     Window().NickNameToRegister.Set("");
-    PlayScript::Find("Mentoring/NickName")->Get<TextField>()->Type(nickName);
+    OnScreen("Mentoring/NickName").Get<TextField>()->Type(nickName);
     Game.Reach("Mentoring/Search");
   }
   void Register(const std::string& nickName) {
@@ -173,7 +174,7 @@ TEST_F(MentoringTest, MarkupInAMentorsNameShowsAsCharactersAndRefusalsAreTransla
   Register(name);
   Game.Press("Mentoring/FirstReward/Confirm");
   Game.Shot("mentor_with_markup");
-  EXPECT_EQ(PlayScript::Find("Mentoring/Taken/Name")->Get<Label>()->Text, Label::Plain(name));
+  EXPECT_EQ(OnScreen("Mentoring/Taken/Name").Get<Label>()->Text, Label::Plain(name));
 
   Localization::SetLanguage("German");
   EXPECT_EQ(Logic().CanRegister().Message, "Du hast schon einen Mentor.");

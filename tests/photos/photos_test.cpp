@@ -25,6 +25,7 @@
 #include "game/ui/windows/photos/photo_window_context.h"
 #include "services/faults.h"
 #include "tests/late_game.h"
+#include "tests/on_screen.h"
 #include "tests/simulated_player.h"
 
 namespace {
@@ -115,7 +116,7 @@ TEST_F(PhotosTest, APhotoOfATowerIsPaidOncePostedLikedAndDeleted) {
   Await([] { return Feed().Cells[0]->PhotoTexture.Get() && !Feed().HasNoFeed() && Feed().HofCells.Count() > 0; });
   Game.ReachHome();
   EXPECT_FALSE(Feed().Cells[0]->PhotoTexture.Get()) << "photos take memory only while the app is open";
-  EXPECT_FALSE(PlayScript::Find("PhotoApp/Feed/Picture", true)->Get<Image>()->Sprite);
+  EXPECT_FALSE(OnScreen("PhotoApp/Feed/Picture", true).Get<Image>()->Sprite);
   UINavigation::Push(WindowName::PhotoApp);
   UINavigation::Pop();  // before the photo has come
   Feed().Refresh();     // and something changes while the window fades
@@ -140,7 +141,7 @@ TEST_F(PhotosTest, APhotoOfATowerIsPaidOncePostedLikedAndDeleted) {
 
 TEST_F(PhotosTest, ADoubleTapOnTheShutterSharesNothingAndOneOnTheCrossKeepsTheCamera) {
   auto tapTwice = [this](const char* path) {
-    auto middle = *Fingers::MiddleOf(*PlayScript::Find(path));
+    auto middle = *Fingers::MiddleOf(OnScreen(path));
     for (int i = 0; i < 2; i++) {
       PlayScript::Touch(middle);
       Game.RunSeconds(0.2);
@@ -220,7 +221,7 @@ TEST_F(PhotosTest, OnlyPhotosThatAreAboutToBeSeenTakeMemory) {
   Await([&] { return hasPhoto(posts.front()); });
   Game.RunSeconds(1);
   EXPECT_FALSE(hasPhoto(posts.back()));
-  PlayScript::Find("PhotoApp/Feed/ScrollView")->Get<Scroll>()->Position.Set({0, 0});
+  OnScreen("PhotoApp/Feed/ScrollView").Get<Scroll>()->Position.Set({0, 0});
   Await([&] { return hasPhoto(posts.back()) && !hasPhoto(posts.front()); });
 }
 

@@ -11,6 +11,7 @@
 #include "game/ui/windows/recipes/recipe_window_context.h"
 #include "tests/balance.h"
 #include "tests/late_game.h"
+#include "tests/on_screen.h"
 #include "tests/simulated_player.h"
 #include "tests/wealth.h"
 
@@ -45,7 +46,7 @@ TEST_F(RecipeBookTest, ARecipeIsRefinedOnceItsTowersHaveGrown) {
 
   Game.Tap("RecipeUpgrade/Conditions/Go");
   Game.Shot("recipe_shortcut");
-  ASSERT_TRUE(Canvas::Tap(*PlayScript::Find("TowerUpgradeShortcut/Layout")->Child(1)->Find("Go")));
+  ASSERT_TRUE(Canvas::Tap(*OnScreen("TowerUpgradeShortcut/Layout").Child(1)->Find("Go")));
   auto machine = dynamic_cast<MenuTower*>(Tower::GetAnyTower(TowerId::ShotMachine));
   Game.RunUntil([=] { return machine->IsFocused; });
   machine->LevelUp(first.Condition + 2);
@@ -88,7 +89,7 @@ TEST_F(RecipeBookTest, ALockedRecipeTellsWhichTowerTeachesIt) {
       **std::ranges::find_if(Book()->RecipeCells, [](auto& cell) { return cell->RecipeIndex.Get() == cappuccino; }),
       "Space");
   Game.Shot("recipe_not_taught");
-  EXPECT_TRUE(PlayScript::Find("SystemMessage/Label")->Get<Label>()->Shown().ends_with("Water (Cafe 2)"));
+  EXPECT_TRUE(OnScreen("SystemMessage/Label").Get<Label>()->Shown().ends_with("Water (Cafe 2)"));
 }
 
 TEST_F(RecipeBookTest, TheLastLevelTakesNoCash) {

@@ -6,6 +6,7 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/recipes/tower_upgrade_shortcut_window_context.h"
 #include "tests/late_game.h"
+#include "tests/on_screen.h"
 
 namespace {
 
@@ -27,7 +28,7 @@ TEST_F(TowerUpgradeShortcutTest, ACopyIsOneTapAwayInWhicheverCafeItStands) {
   for (auto [cafe, name] : copies) {
     SCOPED_TRACE(name);
     Open(TowerId::ShotMachine);
-    auto list = PlayScript::Find("TowerUpgradeShortcut/Layout");
+    auto list = &OnScreen("TowerUpgradeShortcut/Layout");
     ASSERT_EQ(list->ChildCount(), 2);
     EXPECT_EQ(list->Child(cafe)->Find("Title")->Get<Label>()->Text, name);
     ASSERT_TRUE(Canvas::Tap(*list->Child(cafe)->Find("Go")));

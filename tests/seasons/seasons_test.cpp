@@ -11,6 +11,7 @@
 #include "game/ui/windows/seasons/seasonal_event_mission_window_context.h"
 #include "tests/balance.h"
 #include "tests/late_game.h"
+#include "tests/on_screen.h"
 #include "tests/rule_test.h"
 #include "tests/seasons/season_steps.h"
 #include "tests/simulated_player.h"
@@ -146,7 +147,7 @@ TEST_F(SeasonTest, EachFaceLandsOnTop) {
     Roll(face, 7 - face);
     FinishThrow();
     for (auto [die, shown] : {std::pair("Dice/First", face), {"Dice/Second", 7 - face}}) {
-      auto faces = PlayScript::Find(std::string(die) + "/Faces");
+      auto faces = &OnScreen(std::string(die) + "/Faces");
       auto height = [](auto& side) { return side->Position().y; };
       EXPECT_EQ((*std::ranges::max_element(faces->Children(), {}, height))->Index() + 1, shown);
     }

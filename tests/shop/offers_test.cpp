@@ -12,6 +12,7 @@
 #include "game/ui/windows/shop/shop_detail_window_context.h"
 #include "game/ui/windows/shop/shortcut_window_context.h"
 #include "tests/balance.h"
+#include "tests/on_screen.h"
 #include "tests/shop/shop_game.h"
 #include "tests/wealth.h"
 #include "texts/UI.h"
@@ -96,7 +97,7 @@ TEST_F(OffersTest, ThePageAsksTheUsualPriceOnceTheOfferIsOver) {
   GameLogic::Shop().AddPromotion(ProductId::Growth3);
   auto asked = [&] {
     Game.Tap("ShopDetail/Contents/Buy");
-    auto question = PlayScript::Find("Card/Paper")->GetAll<Label>().at(1)->Shown();
+    auto question = OnScreen("Card/Paper").GetAll<Label>().at(1)->Shown();
     Game.Tap("Card/Cancel");
     return question.substr(question.find('$'), 5);
   };
@@ -172,7 +173,7 @@ TEST_F(OffersTest, WhereThePurseReadsLikeThePriceTheRefusalTellsWhatLacks) {
   Item::AddItem({ItemType::MouseCoin, 19.2, millions});
   EXPECT_FALSE(ContextControl::CheckEnough({ItemType::MouseCoin, 19.95, millions}));
   Game.RunSeconds(0.5);
-  auto message = PlayScript::Find("SystemMessage/Label")->Get<Label>()->Shown();
+  auto message = OnScreen("SystemMessage/Label").Get<Label>()->Shown();
   EXPECT_TRUE(message.starts_with("Only 7")) << message;
 }
 
@@ -295,9 +296,9 @@ TEST_F(OffersTest, TabsScrollToTheirProductsAndBannersTakeTurns) {
   auto shop = ContextOf<ShopWindowContext>();
   Game.TapIn(*shop->SubCategories[shop->SubCategories.Count() - 1], "Button");
   Game.RunSeconds(0.5);
-  EXPECT_NEAR(PlayScript::Find("Shop/Scroll Views")->GetBelow<Scroll>()->Position.Get().y, 0, 0.01);
+  EXPECT_NEAR(OnScreen("Shop/Scroll Views").GetBelow<Scroll>()->Position.Get().y, 0, 0.01);
 
-  auto banners = PlayScript::Find("Shop/Strip")->GetBelow<Pages>();
+  auto banners = OnScreen("Shop/Strip").GetBelow<Pages>();
   int page = banners->Page.Get();
   Game.RunUntil([&] { return banners->Page.Get() != page; }, 6);
   Game.RunSeconds(1);
@@ -365,7 +366,7 @@ TEST_F(OffersTest, AHeldButtonAnswersOnceWhereTheCoinsAreMissing) {
   counter.Listen(UINavigation::OnCurrentWindowChanged,
                  [&](WindowName window) { sheets += window == WindowName::ShortCut; });
   auto hold = [&] {
-    Touch finger{0, TouchPhase::Began, vec2(PlayScript::Find("FocusMode/LevelUp")->Position())};
+    Touch finger{0, TouchPhase::Began, vec2(OnScreen("FocusMode/LevelUp").Position())};
     Input::Feed(finger);
     Game.RunSeconds(3);
     finger.Phase = TouchPhase::Ended;

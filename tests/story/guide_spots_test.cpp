@@ -5,6 +5,7 @@
 #include "game/progression/story/story_manager.h"
 #include "game/ui/windows/story/tutorial_guide_window_context.h"
 #include "game/ui/windows/world/world_window_context.h"
+#include "tests/on_screen.h"
 #include "tests/simulated_player.h"
 
 namespace {
@@ -59,7 +60,7 @@ TEST_F(GuideSpotsTest, AGuideWaitsOnlyForWhatIsThere) {
   EXPECT_FALSE(UINavigation::ContainsWindow(WindowName::TutorialGuide));
 
   Guide("Phone", "Phone");
-  auto phone = PlayScript::Find("Home/PhoneButton"), guide = PlayScript::Find("TutorialGuide/Guide");
+  auto phone = &OnScreen("Home/PhoneButton"), guide = &OnScreen("TutorialGuide/Guide");
   ASSERT_TRUE(phone && guide);
   EXPECT_LT(glm::distance(phone->Position(), guide->Position()), 1);
   StoryManager::Instance()->IsClickGuideClickable = true;
@@ -71,8 +72,8 @@ TEST_F(GuideSpotsTest, AGuideWaitsOnlyForWhatIsThere) {
 TEST_F(GuideSpotsTest, ACellIsFoundByItsDataInAWindowThatHasJustOpened) {
   UINavigation::OpenPhone();
   Guide("PhoneStaffing", "");
-  auto icon = PlayScript::Find("Main/Layout/Layout")->Child(static_cast<int>(AppType::Staffing));
-  EXPECT_LT(glm::distance(icon->Position(), PlayScript::Find("TutorialGuide/Guide")->Position()), 1);
+  auto icon = OnScreen("Main/Layout/Layout").Child(static_cast<int>(AppType::Staffing));
+  EXPECT_LT(glm::distance(icon->Position(), OnScreen("TutorialGuide/Guide").Position()), 1);
 
   UINavigation::PopAll();
   UINavigation::Push(WindowName::World);

@@ -20,6 +20,7 @@
 #include "game/ui/windows/system/system_message_window_context.h"
 #include "tests/errors_fail.h"
 #include "tests/late_game.h"
+#include "tests/on_screen.h"
 #include "tests/pages_on_the_web.h"
 #include "texts/Backend.h"
 #include "texts/UI.h"
@@ -65,7 +66,7 @@ TEST_F(SettingsTest, EachRowDoesItsJobAndTheQualityHoldsAfterARestart) {
   Game.Reach("AccountSettings/Backup");
   Game.RunUntil([&] { return Game.IsShown("AccountSettings/Backup"); });
   Game.Shot("account_backed_up");
-  EXPECT_NE(PlayScript::Find("AccountSettings/Backup/Wait")->Get<Label>()->Text, "");
+  EXPECT_NE(OnScreen("AccountSettings/Backup/Wait").Get<Label>()->Text, "");
   Game.Reach("AccountSettings/Number/Copy");
   Game.Reach("AccountSettings/Withdraw");
   Game.Press("ManageAccount/Withdraw/Id");

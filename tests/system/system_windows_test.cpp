@@ -2,6 +2,7 @@
 #include "game/ui/windows/system/manage_account_window_context.h"
 #include "game/ui/windows/system/receive_item_window_context.h"
 #include "game/ui/windows/system/system_message_window_context.h"
+#include "tests/on_screen.h"
 #include "tests/ui/window_ways.h"
 #include "texts/UI.h"
 
@@ -14,7 +15,7 @@ void AskQuestion(TestGame&) {
 }
 
 void ExplainFame(TestGame&) {
-  ContextControl::OpenTooltipWithTerm(*PlayScript::Find("Home/PhoneButton"), {"FameCount"});
+  ContextControl::OpenTooltipWithTerm(OnScreen("Home/PhoneButton"), {"FameCount"});
 }
 
 void ReceivePresents(TestGame&) {

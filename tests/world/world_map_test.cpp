@@ -18,6 +18,7 @@
 #include "game/ui/windows/world/world_map_window_context.h"
 #include "tests/balance.h"
 #include "tests/floor/later_cafe.h"
+#include "tests/on_screen.h"
 #include "tests/simulated_player.h"
 #include "texts/UI.h"
 
@@ -186,7 +187,7 @@ TEST_F(WorldMapTest, ATapBesideAnExplanationMeansWhatLiesThere) {
   Game.Begin({.Fame = GoldFame});
   OpenMap();
   auto tapTwice = [this](const char* path) {
-    auto middle = *Fingers::MiddleOf(*PlayScript::Find(path));
+    auto middle = *Fingers::MiddleOf(OnScreen(path));
     for (double pause : {0.1, 1.0}) {
       PlayScript::Touch(middle);
       Game.RunSeconds(pause);
@@ -201,7 +202,7 @@ TEST_F(WorldMapTest, ATapBesideAnExplanationMeansWhatLiesThere) {
   tapTwice("Tooltip/Lines");
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::WorldMap)) << "what it covers is not meant";
   tapTwice("WorldMap/Panel/Stories");
-  auto move = *Fingers::MiddleOf(*PlayScript::Find("WorldMap/Panel/Move"));
+  auto move = *Fingers::MiddleOf(OnScreen("WorldMap/Panel/Move"));
   Feed({{0, TouchPhase::Began, move - vec2(80, 0)}, {0, TouchPhase::Moved, move, {80, 0}}});
   Feed({{0, TouchPhase::Ended, move}});
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::WorldMap)) << "a swipe ended there";
