@@ -66,17 +66,21 @@ TEST(House, EachDeedIsToldAndCounted) {
 }
 
 TEST(House, FewIncludesPointUpwards) {
-  constexpr int most = 301;
-  const std::vector<std::string> floors = {"localization", "foundation",  "data", "save", "server",  "app",
-                                           "logic",        "progression", "ui",   "cafe", "devtools"};
+  constexpr int most = 220;  // some more than there are, for a good reason now and then
+  // Windows and the cafe's floor show one game, so they are one floor of the house.
+  const std::vector<std::vector<std::string>> fromTheTop = {
+      {"cafe", "ui"}, {"progression"}, {"logic"}, {"app"}, {"server"}, {"save"}, {"data"}};
   int count = 0;
   std::map<std::string, int> wanted;  // headers, and how many files of lower floors include them
-  for (auto floor = floors.begin(); floor + 1 != floors.end(); ++floor) {
-    auto above = fmt::format("game/({})/", fmt::join(floor + 1, floors.end(), "|"));
-    for (auto& line : Includes("game/" + *floor, above)) {
-      wanted[line.substr(line.find('"'))]++;
-      count++;
+  std::vector<std::string> above = {"devtools"};
+  for (auto& floor : fromTheTop) {
+    for (auto& folder : floor) {
+      for (auto& line : Includes("game/" + folder, fmt::format("game/({})/", fmt::join(above, "|")))) {
+        wanted[line.substr(line.find('"'))]++;
+        count++;
+      }
     }
+    above.insert(above.end(), floor.begin(), floor.end());
   }
   std::string worst;
   for (auto& [header, times] : wanted)
