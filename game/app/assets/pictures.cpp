@@ -3,6 +3,7 @@
 #include "game/app/assets/reference_containers.h"
 #include "game/cafe/looks/portraits.h"
 #include "game/data/data_container.h"
+#include "game/data/tables/product_id.h"
 
 namespace ObjectFactory {
 namespace {
@@ -83,10 +84,21 @@ Picture GetBeanCardLineSprite(int rarity, bool isRoasterCard) {
       fmt::format("BeanCardLine_Big_{}{}", rarity == 2 ? 1 : rarity, isRoasterCard ? "_g" : ""));
 }
 
-Picture GetShopProductIconSprite(int shopIndex) { return Shared().SpriteShopProductIconDict.Get(shopIndex); }
-Picture GetShopPackageSprite(int packageIndex) { return Shared().SpriteShopPackageDict.Get(packageIndex); }
-Picture GetShopPackageCardSprite(int packageIndex) { return Shared().SpriteShopPackageCardDict.Get(packageIndex); }
-Picture GetFeaturedBannerSprite(int bannerIndex) { return Shared().SpriteFeaturedBannerDict.Get(bannerIndex); }
+namespace {
+Picture ProductSprite(const ReferenceDict<int, Picture>& pictures, int product) {
+  return product == ProductId::SpecialFacility1 ? PortraitOfCheeseTruck() : pictures.Get(product);
+}
+}  // namespace
+Picture GetShopProductIconSprite(int shopIndex) {
+  return ProductSprite(Shared().SpriteShopProductIconDict, shopIndex);
+}
+Picture GetShopPackageSprite(int packageIndex) { return ProductSprite(Shared().SpriteShopPackageDict, packageIndex); }
+Picture GetShopPackageCardSprite(int packageIndex) {
+  return ProductSprite(Shared().SpriteShopPackageCardDict, packageIndex);
+}
+Picture GetFeaturedBannerSprite(int bannerIndex) {
+  return ProductSprite(Shared().SpriteFeaturedBannerDict, bannerIndex);
+}
 Picture GetShopCoreRewardIconSprite(int coreRewardIndex) {
   return Shared().SpriteShopCoreRewardDict.Get(coreRewardIndex);
 }

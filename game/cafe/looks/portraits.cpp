@@ -14,6 +14,7 @@ constexpr int Pixels = 192;
 
 using Portraits = std::map<int, Picture>;
 Static<Portraits> s_managers, s_cats;
+Static<Picture> s_truck;
 Static<std::map<std::pair<StorySpeakerType, std::string>, Picture>> s_speakers;
 
 // How a model stands, so that its face fills the picture.
@@ -21,7 +22,7 @@ struct Pose {
   float Height = 0, Turn = 0, Scale = 1;
 };
 constexpr Pose OfManager{.Turn = 172}, OfCat{.Height = -0.5f, .Turn = -8, .Scale = 0.6f},
-    OfSpeaker{.Height = -0.9f, .Turn = 172, .Scale = 0.95f};
+    OfSpeaker{.Height = -0.9f, .Turn = 172, .Scale = 0.95f}, OfTruck{.Height = 2.9f, .Turn = -20, .Scale = 0.4f};
 
 Picture CutRound(const Picture& square) {
   constexpr float radius = Pixels / 2.f;
@@ -77,6 +78,10 @@ Picture PortraitOfSpeaker(StorySpeakerType speaker, const std::string& mood) {
   if (!portrait && model) portrait = TakePortrait(model, OfSpeaker, Assets::Get<Timeline>("Mood/" + mood));
   return portrait;
 }
+Picture PortraitOfCheeseTruck() {
+  if (!*s_truck) *s_truck = TakePortrait(Assets::Get<Template>("cheese_truck"), OfTruck);
+  return *s_truck;
+}
 
 Task<> TakeAllPortraits() {
   for (auto speaker : {StorySpeakerType::Owner, StorySpeakerType::Partner, StorySpeakerType::Sister}) {
@@ -91,6 +96,7 @@ Task<> TakeAllPortraits() {
     PortraitOfCat(index);
     co_await NextFrame();
   }
+  PortraitOfCheeseTruck();
 }
 
 void ManagerFace::Started() { Object().Get<Image>()->Sprite = PortraitOfManager(Index); }

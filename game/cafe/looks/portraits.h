@@ -6,7 +6,8 @@
 Picture PortraitOfManager(int managerIndex);
 Picture PortraitOfCat(int catIndex);
 Picture PortraitOfSpeaker(DataTable::StorySpeakerType speaker, const std::string& mood);  // of the house
-Task<> TakeAllPortraits();                                                                // without moods, one a frame
+Picture PortraitOfCheeseTruck();
+Task<> TakeAllPortraits();  // without moods, one a frame
 
 // What is behind the face of a portrait. It stands on the root of the model.
 class PortraitWall : public Component {
