@@ -467,6 +467,13 @@ TEST_F(RoasteryTest, TheHandDripPagesThroughTheBeansOfAnOldSave) {
   Reach("HandDrip/Before");
   Expect("HandDrip/Bean/Name", "House blend");
   Reach("HandDrip/Bean/Card");
+
+  for (auto& [bean, row] : DataContainer::Instance()->CoffeeBeanDict) Saved::BeanCards()->BeanCountDict[bean] = 1;
+  ContextOf<HandDripWindowContext>()->Refresh();
+  Shot("hand_drip_all_beans");
+  auto& dots = *PlayScript::Find("HandDrip/Bean/page_dots");
+  EXPECT_GT(dots.ChildCount(), 30);
+  EXPECT_LT(dots.Get<Panel>()->Size.x * dots.LocalScale.x, dots.Parent()->Get<Panel>()->Extent().x + 1);
   Reach("HandDrip/Brew");
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Brewing));
   EXPECT_EQ(Saved::Masteries()->MasteryModelDict.Find(MasteryId::HandDrip)->Exp, 1);
