@@ -23,6 +23,10 @@ Action EndOf(BuffType type) {
   };
 }
 
+std::string TimerOfTheBand(int cafeIndex) {
+  return fmt::format("{}{}", TimeDataModel::TimerKey::SpeedBoostBoxActivated, cafeIndex);
+}
+
 void ExtendTimer(BuffType type, int seconds) {
   if (BuffLogic::CanHaveBuffExpiration(type))
     Saved::Times()->ExtendCountDownTimer(BuffLogic::GetTimerKeyFromBuffType(type), std::chrono::seconds(seconds),
@@ -54,7 +58,7 @@ std::string BuffLogic::GetTimerKeyFromBuffType(BuffType type) {
     case BuffType::Boost:
       return Key::BoostBuffActivated;
     case BuffType::Jazz:
-      return fmt::format("{}{}", Key::SpeedBoostBoxActivated, GameLogic::Cafe().CurrentCafeIndex());
+      return TimerOfTheBand(GameLogic::Cafe().CurrentCafeIndex());
     case BuffType::RemoveAd:
       return Key::RemoveAd;
     default:
@@ -100,7 +104,10 @@ bool BuffLogic::IsBuffActivatedAndValid(BuffType type) {
   return IsBuffActivated(type) && (!CanHaveBuffExpiration(type) || IsBuffExpirationValid(type));
 }
 
-double BuffLogic::JazzPriceFactor() { return IsBuffActivatedAndValid(BuffType::Jazz) ? PriceFactorOfTheBand() : 1; }
+double BuffLogic::JazzPriceFactor(int cafeIndex) {
+  auto timer = Saved::Times()->CountDownTimeModelDict.Find(TimerOfTheBand(cafeIndex));
+  return timer && BackendManager::DateTimeUtcNow() < timer->EndTime ? PriceFactorOfTheBand() : 1;
+}
 
 void BuffLogic::ActivateBuff(BuffType type, int durationSeconds) {
   ExtendTimer(type, durationSeconds);

@@ -18,7 +18,7 @@ class BuffLogic : public FeatureLogic {
   bool IsBuffExpirationValid(BuffType type);
   bool IsBuffActivatedAndValid(BuffType type);
   DateTime GetBuffExpiration(BuffType type);
-  double JazzPriceFactor();  // of menus and coffee; 1 without the band
+  double JazzPriceFactor(int cafeIndex);  // of menus and coffee; 1 without the band
 
   void ActivateBuff(BuffType type, int durationSeconds);  // a running one is extended
   void AddBuffTime(BuffType type, int durationSeconds);   // the same, but a running one is not told of again

@@ -57,5 +57,6 @@ ManagerActiveSkill::ManagerActiveSkill(const DataTable::ManagerActiveSkill& row,
 ShowcaseSynergySkill::ShowcaseSynergySkill(const DataTable::ShowcaseSynergySkill& row, int casterIndex,
                                            int extraProductionRate)
     : Skill(CasterType::ShowcaseSynergy, row, casterIndex,
-            row.MenuIndexes.size() < 2 ? row.Value : row.Value * extraProductionRate / 100),
-      CafeIndex(row.CafeIndex) {}
+            row.MenuIndexes.size() < 2 ? row.Value : row.Value * extraProductionRate / 100) {
+  CafeIndex = row.CafeIndex;
+}

@@ -2,10 +2,10 @@
 
 #include "game/data/data_container.h"
 #include "game/logic/buff_logic.h"
-#include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/showcase_logic.h"
 #include "game/save/models/bean_card_data_model.h"
+#include "game/save/models/cafe_data_model.h"
 #include "game/save/models/manager_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
@@ -30,10 +30,15 @@ void SkillManager::Initialize() {
 
 // ---- the skills
 
-const SkillManager::Skills& SkillManager::SkillsOf(SkillCasterType caster) const {
-  static const Skills none;
-  auto skills = _skillDict.find(caster);
-  return skills == _skillDict.end() ? none : skills->second;
+static int CurrentCafe() { return Saved::Cafes()->CurrentCafeIndex; }
+static bool HelpsCafe(const Skill& skill, int cafeIndex) { return skill.CafeIndex.value_or(cafeIndex) == cafeIndex; }
+
+SkillManager::Skills SkillManager::SkillsOf(SkillCasterType caster) const {
+  auto found = _skillDict.find(caster);
+  if (found == _skillDict.end()) return {};
+  auto skills = found->second;
+  std::erase_if(skills, [here = CurrentCafe()](auto& skill) { return !HelpsCafe(*skill, here); });
+  return skills;
 }
 
 void SkillManager::AddSkill(const std::shared_ptr<Skill>& skill) {
@@ -61,10 +66,11 @@ const Skill* SkillManager::GetSkill(SkillCasterType caster, int index) const {
 std::vector<std::string> SkillManager::GetFlattenSkillDescriptionsList(SkillCasterType caster) const {
   std::vector<std::string> descriptions;
   std::set<std::pair<SkillType, int>> described;
-  for (auto& skill : SkillsOf(caster)) {
+  auto skills = SkillsOf(caster);
+  for (auto& skill : skills) {
     if (!described.emplace(skill->SkillType, skill->TypeParam).second) continue;
     double sum = 0;
-    for (auto& other : SkillsOf(caster))
+    for (auto& other : skills)
       if (other->SkillType == skill->SkillType && other->TypeParam == skill->TypeParam) sum += other->GetSkillValue();
     descriptions.push_back(Skill::GetSkillDescription(skill->SkillType, skill->TypeParam, sum));
   }
@@ -73,31 +79,33 @@ std::vector<std::string> SkillManager::GetFlattenSkillDescriptionsList(SkillCast
 
 // ---- what they add up to
 
-static bool Helps(const Skill& skill, SkillType type, int parameter) {
-  return skill.SkillType == type && (skill.TypeParam == 0 || skill.TypeParam == parameter);
+static bool Helps(const Skill& skill, SkillType type, int parameter, int cafeIndex) {
+  return skill.SkillType == type && (skill.TypeParam == 0 || skill.TypeParam == parameter) &&
+         HelpsCafe(skill, cafeIndex);
 }
 
-double SkillManager::GetAddedOverallSkillValue(SkillType type, int parameter) const {
+double SkillManager::GetAddedOverallSkillValue(SkillType type, int parameter, int cafeIndex) const {
   double sum = 0;
   for (auto& [caster, skills] : _skillDict)
     for (auto& skill : skills)
-      if (Helps(*skill, type, parameter)) sum += skill->GetSkillValue();
+      if (Helps(*skill, type, parameter, cafeIndex)) sum += skill->GetSkillValue();
   return sum;
 }
 
-double SkillManager::GetAddedOverallSkillValuePercentage(SkillType type, int parameter) const {
-  return GetAddedOverallSkillValue(type, parameter) / 100;
+double SkillManager::GetAddedOverallSkillValuePercentage(SkillType type, int parameter, int cafeIndex) const {
+  return GetAddedOverallSkillValue(type, parameter, cafeIndex) / 100;
 }
 
-double SkillManager::GetMultipliedOverallSkillValuePercentage(SkillType type, int parameter) const {
+double SkillManager::GetMultipliedOverallSkillValuePercentage(SkillType type, int parameter, int cafeIndex) const {
   double product = 1;
   for (auto& [caster, skills] : _skillDict)
     for (auto& skill : skills)
-      if (Helps(*skill, type, parameter)) product *= 1 + skill->GetSkillValue() / 100;
+      if (Helps(*skill, type, parameter, cafeIndex)) product *= 1 + skill->GetSkillValue() / 100;
   return product;
 }
 
-double SkillManager::GetOverallSkillValue(SkillType type, int parameter) const {
+double SkillManager::GetOverallSkillValue(SkillType type, int parameter, std::optional<int> cafeIndex) const {
+  int cafe = cafeIndex.value_or(CurrentCafe());
   switch (type) {
     case SkillType::AddTowerSellPrice:
     case SkillType::AddMenuSellPrice:
@@ -109,20 +117,20 @@ double SkillManager::GetOverallSkillValue(SkillType type, int parameter) const {
     case SkillType::AddCheeseBoxReward:
     case SkillType::AddSpeedBoostBoxReward:
     case SkillType::AddRestTowerIncome:
-      return 1 + GetAddedOverallSkillValuePercentage(type, parameter);
+      return 1 + GetAddedOverallSkillValuePercentage(type, parameter, cafe);
     case SkillType::MultiplyTowerSellPrice:
     case SkillType::MultiplyMenuSellPrice:
     case SkillType::MultiplyMenuCategorySellPrice:
-      return GetMultipliedOverallSkillValuePercentage(type, parameter);
+      return GetMultipliedOverallSkillValuePercentage(type, parameter, cafe);
     case SkillType::ReduceManagerSkillCoolTime:
     case SkillType::ReduceMasteryUpgradeTime:
     case SkillType::ReduceCoinTicketPrice:
     case SkillType::ReduceMouseCoinTicketPrice:
-      return 1 - GetAddedOverallSkillValuePercentage(type, parameter);
+      return 1 - GetAddedOverallSkillValuePercentage(type, parameter, cafe);
     case SkillType::DutchRefill:
-      return GetAddedOverallSkillValuePercentage(type, parameter);
+      return GetAddedOverallSkillValuePercentage(type, parameter, cafe);
     case SkillType::AddDutchTowerCapacity:
-      return GetAddedOverallSkillValue(type, parameter);
+      return GetAddedOverallSkillValue(type, parameter, cafe);
     case SkillType::None:
     case SkillType::ChestReward:
       break;
@@ -179,12 +187,12 @@ void SkillManager::RefreshShowcaseSynergySkill() {
   auto& skills = _skillDict[SkillCasterType::ShowcaseSynergy];
   skills.clear();
   GameLogic::Buff().DeactivateBuff(BuffType::Showcase);
-  int showcase = MainShowcaseOf(GameLogic::Cafe().CurrentCafeIndex());
-  auto synergies = GameLogic::Showcase().GetShowcaseSynergies(showcase);
-  int rate = GameLogic::Showcase().GetExtraProductionRate(showcase);
-  for (auto& [index, row] : DataContainer::Instance()->ShowcaseSynergySkillDict)
-    for (auto count = std::ranges::count(synergies, row.Index); count > 0; count--)
-      skills.push_back(std::make_shared<ShowcaseSynergySkill>(row, row.Index, rate));
+  for (auto& [cafe, row] : DataContainer::Instance()->CafeDict) {
+    int showcase = MainShowcaseOf(cafe), rate = GameLogic::Showcase().GetExtraProductionRate(showcase);
+    for (int synergy : GameLogic::Showcase().GetShowcaseSynergies(showcase))
+      if (auto skill = DataContainer::Instance()->ShowcaseSynergySkillDict.Find(synergy))
+        skills.push_back(std::make_shared<ShowcaseSynergySkill>(*skill, synergy, rate));
+  }
   OnSkillChanged.Raise(SkillCasterType::ShowcaseSynergy);
 }
 

@@ -1,6 +1,9 @@
 #include "game/logic/floor/sales.h"
 
+#include "game/logic/buff_logic.h"
 #include "game/logic/cafe_logic.h"
+#include "game/logic/showcase_logic.h"
+#include "game/progression/skill_manager.h"
 #include "tests/rule_test.h"
 
 namespace {
@@ -32,6 +35,36 @@ TEST_F(SalesTest, APanelPromisesWhatItsNextLevelsBring) {
     tower.AddLevel(-10);
   }
   EXPECT_NEAR(sum / Income(), 1, 1e-5);
+}
+
+TEST_F(SalesTest, ACafeEarnsTheSameWhereverThePlayerIs) {
+  constexpr int cafe = 1, next = 2, aMinute = 60;
+  auto renovate = [](int index, int times) {
+    while (times-- > 0) Saved::Cafes()->CafeModelDict.Find(index)->AddPrestigeCount();
+  };
+  auto fillShowcase = [](int index, std::initializer_list<int> menus) {
+    for (int menu : menus) GameLogic::Showcase().EnqueueMenu(MainShowcaseOf(index), menu, {});
+    GameLogic::Showcase().CalculateSynergy();
+  };
+  auto incomes = [] {
+    return std::vector{Number(Sales::PerSecond(ItemType::Coin, cafe)),
+                       Number(Sales::PerSecond(ItemType::MouseCoin, cafe))};
+  };
+  SkillManager::Instance()->Initialize();
+  auto bare = incomes();
+  renovate(cafe, 1);
+  fillShowcase(cafe, {20000, 20100, 20200});
+  GameLogic::Buff().ActivateBuff(BuffType::Jazz, aMinute);
+  auto earned = incomes();
+  EXPECT_GT(earned[0], bare[0] * 2);
+  EXPECT_GT(earned[1], bare[1]);
+
+  Saved::Cafes()->PurchaseCafe(next);
+  Saved::Cafes()->SetCurrentCafeIndex(next);
+  EXPECT_EQ(incomes(), earned);
+  renovate(next, 3);
+  fillShowcase(next, {20100});
+  EXPECT_EQ(incomes(), earned);
 }
 
 TEST_F(SalesTest, TicketsPayWhatTheCounterTells) {

@@ -39,7 +39,7 @@ TEST_F(TowerLogicTest, EarnsMoreByMiceAndRenovations) {
   config.MaxIncomeBuffPerPrestige = 200;
   config.WorkerIncomeMultiplyFactor = 0.25;
   auto incomeOf = [](int tower, int workers) {
-    return TowerLogic::Make(tower, workers)->CalculateFinalIncome({100, 9}).Mantissa;
+    return TowerLogic::Make(tower, workers)->CalculateFinalIncome(0, {100, 9}).Mantissa;
   };
   auto cafe = Saved::CurrentCafe();
   for (auto [renovations, factor] : {std::pair(0, 1.), {1, 1.2}, {10, 3.}, {12, 3.}}) {

@@ -17,8 +17,9 @@ class Skill : public Listener {
   int TypeParam;
   int CasterIndex;  // the bean, manager or collection that brings it
   double Value;
-  float Duration;             // seconds; -1: for good
-  float CurrentDuration = 0;  // seconds left
+  float Duration;                // seconds; -1: for good
+  float CurrentDuration = 0;     // seconds left
+  std::optional<int> CafeIndex;  // the only one that it helps
 
   double GetSkillValue() const { return Value; }
   std::string GetUpgradeValue() const;  // as an addition to another value
@@ -82,8 +83,6 @@ struct SuddenQuestSkill : Skill {
 };
 
 struct ShowcaseSynergySkill : Skill {
-  int CafeIndex;
-
   // Menus that go together are worth more in a better showcase.
   ShowcaseSynergySkill(const DataTable::ShowcaseSynergySkill& row, int casterIndex, int extraProductionRate);
 };

@@ -30,9 +30,9 @@ BigNumber SumOfTowers(int cafeIndex, TowerType kind, F amountOf) {
 }
 
 // By how much the recipe, skills and the band raise what the towers yield.
-double WorthOf(int menuIndex) {
+double WorthOf(int menuIndex, int cafeIndex) {
   auto skills = SkillManager::Instance();
-  double worth = GameLogic::Buff().JazzPriceFactor();
+  double worth = GameLogic::Buff().JazzPriceFactor(cafeIndex);
   if (int level = Saved::Recipes()->GetRecipeLevel(menuIndex); level > 0)
     worth *= DataContainer::Instance()->RecipeLevelDict.Find(level)->Multiplier;
   int category = static_cast<int>(CategoryOfRecipe(menuIndex));
@@ -40,7 +40,7 @@ double WorthOf(int menuIndex) {
                                   {SkillType::MultiplyMenuSellPrice, menuIndex},
                                   {SkillType::AddMenuCategorySellPrice, category},
                                   {SkillType::MultiplyMenuCategorySellPrice, category}})
-    worth *= skills->GetOverallSkillValue(skill, parameter);
+    worth *= skills->GetOverallSkillValue(skill, parameter, cafeIndex);
   return worth;
 }
 
@@ -48,7 +48,7 @@ double WorthOf(int menuIndex) {
 double WorthOfMenus(int menuTowerIndex, int cafeIndex) {
   double worth = 0, seconds = 0;
   for (int menu : GameLogic::Recipe().CalculateAvailableRecipes(menuTowerIndex, cafeIndex)) {
-    worth += WorthOf(menu) * CookTimeOf(menu);
+    worth += WorthOf(menu, cafeIndex) * CookTimeOf(menu);
     seconds += CookTimeOf(menu);
   }
   return seconds > 0 ? worth / seconds * Sales::CookingSpeed(menuTowerIndex) : 0;
@@ -94,7 +94,7 @@ BigNumber Sales::OfBarista(int cafeIndex) {
 }
 
 BigNumber Sales::PriceOfMenu(const TowerModel& menuTower, int menuIndex) {
-  return YieldOfMenu(menuTower) * (WorthOf(menuIndex) * CookTimeOf(menuIndex));
+  return YieldOfMenu(menuTower) * (WorthOf(menuIndex, menuTower.CafeIndex) * CookTimeOf(menuIndex));
 }
 
 float Sales::CookingSpeed(int menuTowerIndex) {
@@ -106,11 +106,11 @@ BigNumber Sales::PriceOfCoffee(int cafeIndex) {
   double percent = Saved::Masteries()->GetMasteryValue(MasteryId::HandDrip);
   return GameLogic::Cafe().CalculateCoinIncomePerSecond(cafeIndex) *
          DataContainer::Instance()->BrewingConfig.DripCoffeePriceMultiplier * (percent / 100) *
-         GameLogic::Buff().JazzPriceFactor();
+         GameLogic::Buff().JazzPriceFactor(cafeIndex);
 }
 
 BigNumber Sales::YieldOf(const TowerModel& tower, int level) {
   auto logic = TowerLogic::Make(tower.TowerIndex, tower.WorkerCount);
   auto base = TowerLogic::GetBaseIncome(tower.CafeIndex, tower.TowerIndex, tower.TowerSubIndex);
-  return logic->CalculateFinalIncome(logic->ExecuteIncomeFormula(tower.CafeIndex, base, level));
+  return logic->CalculateFinalIncome(tower.CafeIndex, logic->ExecuteIncomeFormula(tower.CafeIndex, base, level));
 }

@@ -12,12 +12,9 @@ const DataTable::BuildOrder& RowOf(int cafeIndex, int towerIndex, int towerSubIn
   throw std::out_of_range(fmt::format("cafe {} has no tower {} ({})", cafeIndex, towerIndex, towerSubIndex));
 }
 
-double SkillValue(SkillType type, int towerIndex) {
-  return SkillManager::Instance()->GetOverallSkillValue(type, towerIndex);
+double SkillValue(SkillType type, int towerIndex, int cafeIndex) {
+  return SkillManager::Instance()->GetOverallSkillValue(type, towerIndex, cafeIndex);
 }
-
-// The cafe in which the player is counts, also for the income of another one.
-float PrestigeBonus() { return GameLogic::Cafe().GetPrestigeIncomePercent() / 100.f + 1; }
 }  // namespace
 
 std::unique_ptr<TowerLogic> TowerLogic::Make(int towerIndex, int workerCount) {
@@ -53,16 +50,18 @@ BigNumber TowerLogic::ExecuteCostFormula(int cafeIndex, const BigNumber& baseCos
   return baseCost * Utilities::Pow(CostGrowth(DataContainer::Instance()->BalanceConfigDict.at(cafeIndex)), level - 1);
 }
 
-BigNumber MenuTowerLogic::CalculateFinalIncome(const BigNumber& income) const {
-  return income * SkillValue(SkillType::AddTowerSellPrice, _towerIndex) *
-         SkillValue(SkillType::MultiplyTowerSellPrice, _towerIndex) * PrestigeBonus();
+BigNumber MenuTowerLogic::CalculateFinalIncome(int cafeIndex, const BigNumber& income) const {
+  float renovations = GameLogic::Cafe().GetPrestigeIncomePercent(cafeIndex) / 100.f + 1;
+  return income * SkillValue(SkillType::AddTowerSellPrice, _towerIndex, cafeIndex) *
+         SkillValue(SkillType::MultiplyTowerSellPrice, _towerIndex, cafeIndex) * renovations;
 }
 
-BigNumber IngredientTowerLogic::CalculateFinalIncome(const BigNumber& income) const {
+BigNumber IngredientTowerLogic::CalculateFinalIncome(int cafeIndex, const BigNumber& income) const {
   double workers = DataContainer::Instance()->Config.WorkerIncomeMultiplyFactor * (_workerCount - 1) + 1;
-  return MenuTowerLogic::CalculateFinalIncome(income * workers * SkillValue(SkillType::AddWorkerEfficiency, 0));
+  double efficiency = SkillValue(SkillType::AddWorkerEfficiency, 0, cafeIndex);
+  return MenuTowerLogic::CalculateFinalIncome(cafeIndex, income * workers * efficiency);
 }
 
-BigNumber RestTowerLogic::CalculateFinalIncome(const BigNumber& income) const {
-  return income * SkillValue(SkillType::AddRestTowerIncome, _towerIndex);
+BigNumber RestTowerLogic::CalculateFinalIncome(int cafeIndex, const BigNumber& income) const {
+  return income * SkillValue(SkillType::AddRestTowerIncome, _towerIndex, cafeIndex);
 }

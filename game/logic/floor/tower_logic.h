@@ -13,10 +13,10 @@ class TowerLogic {
   static BigNumber GetBaseIncome(int cafeIndex, int towerIndex, int towerSubIndex);  // per second
 
   BigNumber ExecuteIncomeFormula(int cafeIndex, const BigNumber& baseIncome, int level) const;
-  BigNumber ExecuteCostFormula(int cafeIndex, const BigNumber& baseCost, int level) const;  // of the next level
-  virtual BigNumber CalculateFinalIncome(const BigNumber& income) const { return income; }  // with all bonuses
-  static BigNumber CalculateFinalCost(const BigNumber& cost) { return cost; }               // no bonus lowers it
-  static BigNumber CalculateDiscountedCost(const BigNumber& cost) { return cost * 0.9; }    // with a discount ticket
+  BigNumber ExecuteCostFormula(int cafeIndex, const BigNumber& baseCost, int level) const;       // of the next level
+  virtual BigNumber CalculateFinalIncome(int, const BigNumber& income) const { return income; }  // with all bonuses
+  static BigNumber CalculateFinalCost(const BigNumber& cost) { return cost; }                    // no bonus lowers it
+  static BigNumber CalculateDiscountedCost(const BigNumber& cost) { return cost * 0.9; }  // with a discount ticket
 
  protected:
   // By how much income and cost grow with each level.
@@ -29,13 +29,13 @@ class TowerLogic {
 class MenuTowerLogic : public TowerLogic {
  public:
   using TowerLogic::TowerLogic;
-  BigNumber CalculateFinalIncome(const BigNumber& income) const override;
+  BigNumber CalculateFinalIncome(int cafeIndex, const BigNumber& income) const override;
 };
 
 class IngredientTowerLogic : public MenuTowerLogic {
  public:
   IngredientTowerLogic(int towerIndex, int workerCount) : MenuTowerLogic(towerIndex), _workerCount(workerCount) {}
-  BigNumber CalculateFinalIncome(const BigNumber& income) const override;
+  BigNumber CalculateFinalIncome(int cafeIndex, const BigNumber& income) const override;
 
  private:
   int _workerCount;
@@ -45,7 +45,7 @@ class IngredientTowerLogic : public MenuTowerLogic {
 class RestTowerLogic : public TowerLogic {
  public:
   using TowerLogic::TowerLogic;
-  BigNumber CalculateFinalIncome(const BigNumber& income) const override;
+  BigNumber CalculateFinalIncome(int cafeIndex, const BigNumber& income) const override;
 
  protected:
   double IncomeGrowth(const DataTable::BalanceConfig& balance) const override {

@@ -19,10 +19,10 @@ FIELDS(OfflineRewardWindowContext, SliderValue, RewardGrantableRatio, IsRewardGr
        OpenShopDailyGemProduct)
 
 namespace {
-DutchPromotionType ChoosePromotion() {
+DutchPromotionType ChoosePromotion(int cafeIndex) {
   if (HasRemoveAdOffer() && !GameLogic::Buff().IsBuffActivatedAndValid(BuffType::RemoveAd))
     return DutchPromotionType::RemoveAd;
-  if (GameLogic::Shop().IsOffered(ProductId::GetCafePassPackageShopIndex(SceneControl::CurrentCafeIndex())))
+  if (GameLogic::Shop().IsOffered(ProductId::GetCafePassPackageShopIndex(cafeIndex)))
     return DutchPromotionType::CafePass;
   return GameLogic::Shop().IsOffered(ProductId::DailyGem) ? DutchPromotionType::DailyGem : DutchPromotionType::None;
 }
@@ -87,7 +87,7 @@ void OfflineRewardWindowContext::Refresh() {
   RewardGrantableRatio.Set(tower.RewardGrantableRatio());
   IsRewardGrantable.Set(tower.IsCollectable());
   ShowOffer({.IsCollectable = tower.IsCollectable(), .Multiplier = Multiplier(), .Step = _adStep});
-  PromotionType.Set(ChoosePromotion());
+  PromotionType.Set(ChoosePromotion(CafeIndex()));
   RefreshBonuses();
 }
 
@@ -119,7 +119,7 @@ void OfflineRewardWindowContext::GetRewardWithAd() {
 void OfflineRewardWindowContext::OpenShopRemoveAdProduct() { OpenProduct(ProductId::Growth3); }
 
 void OfflineRewardWindowContext::OpenShopCafePassProduct() {
-  OpenProduct(ProductId::GetCafePassPackageShopIndex(SceneControl::CurrentCafeIndex()));
+  OpenProduct(ProductId::GetCafePassPackageShopIndex(CafeIndex()));
 }
 
 void OfflineRewardWindowContext::OpenShopDailyGemProduct() { OpenProduct(ProductId::DailyGem); }
