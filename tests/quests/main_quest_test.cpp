@@ -3,12 +3,14 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/boxes/cheese_box.h"
 #include "game/cafe/boxes/tip_box.h"
+#include "game/logic/floor/grown_floor.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/quests/quest_on_show.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/quest_data_model.h"
+#include "game/save/models/recipe_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/models/story_data_model.h"
 #include "game/save/models/tower_data_model.h"
@@ -218,6 +220,33 @@ TEST(MainQuestTest, ATowerOfAnOlderCafeIsNamedWithItAndBuiltThere) {
   SceneControl::ChangeToCafeScene(harbour);
   game.ReachHome();
   EXPECT_TRUE(QuestManager::Instance()->IsMainQuestCompleted());
+}
+
+// Once its quests are done, the bar asks for the next tower, and where another one is too dear, for a renovation.
+TEST(MainQuestTest, AGoalStaysWhenItsCoinsAreSpent) {
+  constexpr int lastOfBakery = 1027, parlour = 2;
+  LateGame game;
+  game.Begin({.Fame = 4000, .Towers = 99});
+  Saved::Cafes()->PurchaseCafe(parlour);
+  Saved::Quests()->SetMainQuestIndex(lastOfBakery);
+  Saved::Quests()->SetMainQuestCollected(true);
+  Saved::CurrentCafe()->SetTerrainStage(1);
+  auto next = GrownFloor::NextTower(1);
+  if (next->UnlockRecipe) Saved::Recipes()->UnlockRecipe(next->UnlockRecipe);
+  Saved::CurrentCafe()->Coin = next->BuildCost();
+  QuestManager::Instance()->Initialize();
+  game.RunSeconds(0.5);
+  game.Expect("Home/MainQuest/Guide", "Set up:  Lemon press");
+
+  Saved::CurrentCafe()->SubtractCoin(next->BuildCost());
+  game.RunSeconds(0.5);
+  game.Expect("Home/MainQuest/Guide", "Set up:  Lemon press");
+  game.Shot("goal_without_coins");
+  Saved::CurrentCafe()->AddFame(4000);  // the gold medal
+  game.RunSeconds(0.5);
+  game.ReachHome();
+  game.Expect("Home/Renovation", "Renovate cafe 1");
+  EXPECT_FALSE(game.IsShown("Home/MainQuest/Elsewhere") || game.IsShown("Home/MainQuest/Guide"));
 }
 
 TEST(MainQuestTest, WhereAllIsDoneTheBarLeadsToACafeWithQuests) {

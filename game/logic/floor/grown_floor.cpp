@@ -3,6 +3,7 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/data/data_container.h"
 #include "game/logic/boxes/dutch_tower_logic.h"
+#include "game/logic/floor/sales.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/recipe_logic.h"
 #include "game/save/models/cafe_data_model.h"
@@ -18,13 +19,29 @@ const DataTable::BuildOrder* GrownFloor::NextTower(int cafeIndex) {
   return nullptr;
 }
 
+namespace {
+// The next tower, if the player knows how to use it.
+const DataTable::BuildOrder* TowerToPay(int cafeIndex) {
+  auto next = GrownFloor::NextTower(cafeIndex);
+  return next && GameLogic::Recipe().HasRecipeFor(*next) ? next : nullptr;
+}
+}  // namespace
+
 bool GrownFloor::IsCalling(int cafeIndex) {
-  auto next = NextTower(cafeIndex);
-  if (!next || !GameLogic::Recipe().HasRecipeFor(*next)) return false;
+  auto next = TowerToPay(cafeIndex);
+  if (!next) return false;
   auto& coldBrew = GameLogic::GetDutchTowerLogic(cafeIndex);
   if (coldBrew.IsDutchFull()) return true;
   coldBrew.RefreshElapseTimeAndReward();
   return Saved::Cafes()->CafeModelDict.Find(cafeIndex)->Coin + coldBrew.CoinReward >= next->BuildCost();
+}
+
+bool GrownFloor::IsInReach(int cafeIndex) {
+  constexpr double aDay = 24 * 60 * 60;
+  auto next = TowerToPay(cafeIndex);
+  return next &&
+         Saved::Cafes()->CafeModelDict.Find(cafeIndex)->Coin + Sales::PerSecond(ItemType::Coin, cafeIndex) * aDay >=
+             next->BuildCost();
 }
 
 bool GrownFloor::IsWorthAVisit(int cafeIndex) {

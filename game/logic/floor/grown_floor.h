@@ -7,6 +7,7 @@ namespace GrownFloor {
 
 const DataTable::BuildOrder* NextTower(int cafeIndex);  // or none: the floor has not grown yet, or is full
 bool IsCalling(int cafeIndex);                          // the next tower can be paid there, or its cold brew is full
+bool IsInReach(int cafeIndex);                          // it can be paid within a day
 bool IsWorthAVisit(int cafeIndex);                      // it calls, and the player is elsewhere
 bool IsAnyWorthAVisit();
 

@@ -7,6 +7,7 @@
 #include "game/data/data_container.h"
 #include "game/data/deeds.h"
 #include "game/data/tables/product_id.h"
+#include "game/logic/cafe_logic.h"
 #include "game/logic/floor/grown_floor.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
@@ -104,12 +105,14 @@ std::vector<const DataTable::MainQuest*> BuildingQuestsElsewhere() {
   return quests;
 }
 
-// It has no reward but the tower. One that waits in another cafe comes first.
+// It has no reward but the tower. One that waits in another cafe comes first, and while the coins are missing, so does
+// a renovation.
 const DataTable::MainQuest* CallOfGrownFloor() {
   static const Static<DataTable::MainQuest> s_call;
   int here = SceneControl::CurrentCafeIndex();
-  auto isDone = [](auto quest) { return ProgressInSave(*quest).IsReached(); };
-  if (std::ranges::any_of(BuildingQuestsElsewhere(), isDone) || !GrownFloor::IsCalling(here)) return nullptr;
+  if (QuestOnShow::IsRewardWaitingElsewhere()) return nullptr;
+  bool isRenovationDue = GameLogic::Cafe().CanPrestige(here);
+  if (!GrownFloor::IsCalling(here) && (isRenovationDue || !GrownFloor::IsInReach(here))) return nullptr;
   auto next = GrownFloor::NextTower(here);
   s_call->QuestType = MainQuestType::BuildTower;
   s_call->Condition_0 = here;
@@ -135,6 +138,10 @@ const DataTable::MainQuest* QuestOnShow::FromElsewhere() {
   for (auto quest : BuildingQuestsElsewhere())
     if (quest->Condition_0 == SceneControl::CurrentCafeIndex() && !ProgressInSave(*quest).IsReached()) return quest;
   return nullptr;
+}
+
+bool QuestOnShow::IsRewardWaitingElsewhere() {
+  return std::ranges::any_of(BuildingQuestsElsewhere(), [](auto quest) { return ProgressInSave(*quest).IsReached(); });
 }
 
 const DataTable::MainQuest* QuestOnShow::Get() {
@@ -194,7 +201,10 @@ void QuestManager::AchieveMainQuest(MainQuestType type, int amount) {
   RefreshMainQuest(type);
 }
 void QuestManager::RefreshMainQuest() {
-  if (_mainQuest) RefreshMainQuest(_mainQuest->QuestType);
+  if (_mainQuest)
+    RefreshMainQuest(_mainQuest->QuestType);
+  else
+    MainQuestContext::Shared()->RefreshMainQuest();
 }
 void QuestManager::RefreshMainQuest(MainQuestType type) {
   if (!_mainQuest || _mainQuest->QuestType != type) return;

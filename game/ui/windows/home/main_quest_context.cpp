@@ -5,6 +5,8 @@
 #include "game/data/data_container.h"
 #include "game/data/names.h"
 #include "game/foundation/localize_extensions.h"
+#include "game/logic/cafe_logic.h"
+#include "game/logic/game_logic.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/quests/quest_on_show.h"
 #include "game/save/models/cafe_data_model.h"
@@ -28,6 +30,11 @@ bool IsAbout(const DataTable::MainQuest& quest, ChangeEventType type) {
   return quest.QuestType == MainQuestType::BuildTower && (type == Coin || type == TowerAdded);
 }
 
+// Where no quest is left, a tower comes within reach, or a renovation.
+bool BringsGoal(ChangeEventType type) {
+  return type == ChangeEventType::TowerLevelUp || type == ChangeEventType::TowerAdded || type == ChangeEventType::Fame;
+}
+
 // In the unit of the price: 4.9c of 100c, not 4989b.
 std::string TextOfSavings(const BigNumber& coins, const BigNumber& price) {
   auto plain = coins.ToString(), unit = BigNumber::GetConvertedExponent(price.Exponent);
@@ -45,7 +52,7 @@ std::shared_ptr<MainQuestContext> MainQuestContext::Shared() {
 void MainQuestContext::Initialize() {
   Listen(Localization::OnChanged, &MainQuestContext::RefreshMainQuest);
   Listen(SaveDataModelChangeTracker::Instance()->OnChanged, [this](ChangeEventType type, const std::any&) {
-    if (_shownQuest && IsAbout(*_shownQuest, type)) RefreshMainQuest();
+    if (_shownQuest ? IsAbout(*_shownQuest, type) : BringsGoal(type)) RefreshMainQuest();
   });
 }
 
@@ -67,7 +74,10 @@ void MainQuestContext::RefreshMainQuest() {
 }
 
 void MainQuestContext::RefreshElsewhere() {
-  auto cafe = HasMainQuest.Get() ? std::nullopt : QuestManager::Instance()->OtherCafeWithQuests();
+  bool isRenovationNext =
+      GameLogic::Cafe().CanPrestige(SceneControl::CurrentCafeIndex()) && !QuestOnShow::IsRewardWaitingElsewhere();
+  bool isBusyHere = HasMainQuest.Get() || isRenovationNext;
+  auto cafe = isBusyHere ? std::nullopt : QuestManager::Instance()->OtherCafeWithQuests();
   HasQuestsElsewhere.Set(cafe.has_value());
   if (cafe) ElsewhereParams.Set(LocalizeParams::Value, CafeNameOf(*cafe));
 }

@@ -12,7 +12,7 @@ class MainQuestContext : public Context {
   Property<bool> HasMainQuest, HasMainQuestSlider, IsMainQuestCleared;
   Property<std::shared_ptr<ItemCellContext>> RewardItemCell;  // the first reward that is not fame, or none
   Collection<ItemContext> Rewards;
-  Property<bool> HasQuestsElsewhere;  // and none here
+  Property<bool> HasQuestsElsewhere;  // and nothing to do here
   Dictionary ElsewhereParams;         // the cafe where they are
 
   static std::shared_ptr<MainQuestContext> Shared();  // one for all windows

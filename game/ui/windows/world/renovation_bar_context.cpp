@@ -1,6 +1,6 @@
 #include "game/ui/windows/world/renovation_bar_context.h"
 
-#include "game/data/data_container.h"
+#include "game/app/scenes/scene_control.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/save/models/cafe_data_model.h"
@@ -29,18 +29,18 @@ void RenovationBarContext::Initialize() {
 }
 
 void RenovationBarContext::OnAssetChanged(ChangeEventType type, const std::any&) {
-  if (type == ChangeEventType::TowerLevelUp || type == ChangeEventType::TowerAdded) Refresh();
+  using enum ChangeEventType;
+  if (type == TowerLevelUp || type == TowerAdded || type == Fame) Refresh();
 }
 
 void RenovationBarContext::Refresh() {
   auto& quests = *MainQuestContext::Shared();
-  _cafe = 0;
-  if (!quests.HasMainQuest.Get() && !quests.HasQuestsElsewhere.Get())
-    for (auto& cafe : Saved::Cafes()->CafeModelDict)
-      if (WayToRenovation(cafe.Index) > WayToRenovation(_cafe)) _cafe = cafe.Index;
+  _cafe = SceneControl::CurrentCafeIndex();
+  for (auto& cafe : Saved::Cafes()->CafeModelDict)
+    if (WayToRenovation(cafe.Index) > WayToRenovation(_cafe)) _cafe = cafe.Index;
   float way = WayToRenovation(_cafe);
-  IsShown.Set(way > 0);
-  if (way == 0) return;
+  IsShown.Set(way > 0 && !quests.HasMainQuest.Get() && !quests.HasQuestsElsewhere.Get());
+  if (!IsShown.Get()) return;
   Progress.Set(way);
   Title.Set(Localization::Fill(ScriptLocalization::UI_Skin_AcquisitionType::Remodeling(),
                                {{LocalizeParams::Value, std::to_string(_cafe)}}));
