@@ -61,8 +61,7 @@ TEST_F(SeasonTurns, BeginAfreshAndWhatWasLeftComesByPost) {
 
   NextTurn();
   ASSERT_EQ(letters(), before + 1);
-  std::vector<Item> left{*Level(2).FreeReward, *Level(1).PaidReward, *Level(2).PaidReward,
-                         Seasons().LimitedReward()};
+  std::vector<Item> left{*Level(2).FreeReward, *Level(1).PaidReward, *Level(2).PaidReward, Seasons().LimitedReward()};
   EXPECT_EQ(AmountsOf(Saved::Posts()->Posts.back()->Rewards),
             AmountsOf(RewardPayload::ConvertToRewardPayload(Item::CollapseItemList(left))));
   EXPECT_EQ(Seasons().GetPassLevel(Snow), 0);

@@ -5,7 +5,6 @@
 
 #include "game/app/services/attribution_manager.h"
 #include "game/app/services/mobile_notification.h"
-#include "game/app/start/initializer.h"
 #include "game/cafe/managers/figure_stage.h"
 #include "game/cafe/mice/manager_mouse.h"
 #include "game/cafe/object_factory.h"
@@ -101,25 +100,6 @@ TEST_F(SettingsTest, EachRowDoesItsJobAndTheQualityHoldsAfterARestart) {
   EXPECT_LT(Screen::Fineness(), 1);
   UserManager::Instance()->Remember(false, "Carrier pigeon");
   EXPECT_EQ(AccountSettingsWindowContext::GetUserLoginType(), LoginType::None);
-}
-
-TEST_F(SettingsTest, NewsComeOnceAtAStartHoweverTheyAreClosed) {
-  auto doNewsCome = [this] {
-    Game.Boot();
-    for (auto start = Scenes::FindFirst<Initializer>(); !start || !start->IsInitialized;) {
-      if (UINavigation::ContainsWindow(WindowName::Notice)) return true;
-      TestGame::TouchAnywhere();
-      Game.RunSeconds(0.5);
-      start = Scenes::FindFirst<Initializer>();
-    }
-    return false;
-  };
-  Game.Begin({.Fame = 50});
-  Preferences::Delete("READ_NOTICES_UNTIL");
-  ASSERT_TRUE(doNewsCome());
-  Game.Reach("Notice/Close");  // on the first page
-  Game.RunSeconds(1);
-  EXPECT_FALSE(doNewsCome());
 }
 
 // Neither the managers' skills nor the opening bring a sound of their own.
@@ -227,7 +207,7 @@ TEST_F(SettingsTest, APageOnTheWebHasItsRowOnceItIsWritten) {
   std::filesystem::remove_all(content);
 }
 
-TEST_F(SettingsTest, TheFirstNewsWaitAtHomeAndLaterStartsShowThemUntilTheyAreRead) {
+TEST_F(SettingsTest, TheFirstNewsWaitAtHomeAndLaterStartsShowNewOnesOnce) {
   Game.Begin();
   Game.Shot("notice_button");
   Game.Reach("Home/NoticeButton/Button");
@@ -243,13 +223,21 @@ TEST_F(SettingsTest, TheFirstNewsWaitAtHomeAndLaterStartsShowThemUntilTheyAreRea
     Game.RunSeconds(1);
     return UINavigation::IsCurrent(WindowName::Notice);
   };
+  auto takeThemForNew = [this] {
+    Preferences::Delete("READ_NOTICES_UNTIL");
+    Game.RunSeconds(0.5);
+  };
+  EXPECT_FALSE(showsNewsAfter({})) << "they were closed, if only on the first page";
+  takeThemForNew();
   ASSERT_TRUE(showsNewsAfter({}));
   Game.Shot("notice_at_start");
   Game.Reach("Notice/Today/Check");
   Game.Shot("notice_ticked");
+  Game.Reach("Notice/Close");
+  takeThemForNew();
   EXPECT_FALSE(showsNewsAfter(std::chrono::hours(1)));
   EXPECT_TRUE(showsNewsAfter(std::chrono::days(1)));
-  Game.Reach("Notice/Next/Button");
+  Game.Reach("Notice/Close");
   EXPECT_FALSE(showsNewsAfter(std::chrono::days(1)));
 }
 

@@ -4,8 +4,8 @@
 #include "game/ui/windows/home/home_part_context.h"
 #include "game/ui/windows/system/notice_window_context.h"
 
-// Leads to the news in the run that unlocks them, and to those that come while the game is open. The others are shown by
-// the start, and by the settings.
+// Leads to the news in the run that unlocks them, and to those that come while the game is open. The others are shown
+// by the start, and by the settings.
 class NoticeButtonContext : public HomePartContext {
  public:
   Property<bool> IsNoticeActive;
