@@ -167,6 +167,7 @@ class EveryWindow : public testing::Test {
         TextLayout layout({label->Shown(), label->FontSize, room, label->Align});
         EXPECT_LE(layout.Extent.x, room.x + 2) << place << " is cut: " << label->Shown();
         EXPECT_GE(SmallestLetters(layout) * ScaleOf(object), 27.5f) << place << ": " << label->Shown();
+        EXPECT_EQ(label->Shown().find("{["), std::string::npos) << place << " is not filled in: " << label->Shown();
       }
       auto button = object.Get<Button>();
       if (!button || !button->IsUsable() || object.GetAbove<Scroll>() || object.GetAbove<FollowTarget>()) continue;

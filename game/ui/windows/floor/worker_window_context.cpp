@@ -19,7 +19,7 @@
 #include "texts/UI.h"
 
 FIELDS(WorkerCellContext, Title, WorkerCount, Cost, Sprite, CategorySprite, HasEnough, IsWorkerAddable, AddWorker)
-FIELDS(WorkerWindowContext, WorkerCount, IsWorkerInviteSkip, WorkerCells, WorkerExpParams)
+FIELDS(WorkerWindowContext, WorkerCount, IsWorkerInviteSkip, WorkerCells)
 FIELDS(WorkerInviteWindowContext, Description)
 
 namespace {
@@ -77,8 +77,6 @@ void WorkerCellContext::OfferFreeWorker() {
 
 void WorkerWindowContext::Initialize() {
   RememberCheckMark(*this, IsWorkerInviteSkip, SkipKey);
-  WorkerExpParams.Set(LocalizeParams::Value,
-                      fmt::format("{:g}", DataContainer::Instance()->Config.WorkerIncomeMultiplyFactor * 100));
   Listen(SaveDataModelChangeTracker::Instance()->OnChanged, &WorkerWindowContext::OnSaveChanged);
   Listen(SceneControl::OnCafeSceneChanged, &WorkerWindowContext::RefreshWorkerList);
   After(NextFrame(), [this] { RefreshWorkerList(); });  // when the towers of the cafe stand

@@ -32,7 +32,6 @@ class WorkerWindowContext : public WindowContext {
   Property<std::string> WorkerCount;
   Property<bool> IsWorkerInviteSkip;  // the new one does not introduce itself
   Collection<WorkerCellContext> WorkerCells;
-  Dictionary WorkerExpParams;
 
   void Initialize() override;
   void RefreshWorkerList();

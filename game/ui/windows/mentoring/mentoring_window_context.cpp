@@ -168,7 +168,7 @@ void MentoringWindowContext::OnHonorRewardSelected(int index, ItemCellContext* i
 
 void MentoringWindowContext::PressShareLinkButton() {
   auto invitation = Localization::Fill(ScriptLocalization::UI_Invite_Mentor::InviteMsg(),
-                                       {{"NICKNAME", BackendManager::UserNickName()}});
+                                       {{LocalizeParams::Name, BackendManager::UserNickName()}});
   Device::Share({}, invitation + "\n" + Links::Url("invite"));
 }
 
