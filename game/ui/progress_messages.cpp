@@ -159,8 +159,10 @@ void ProgressMessages::FollowResources() {
 void ProgressMessages::FollowRewards() {
   Listen(*ShopLogic::OnUnpacked, ShowUnpacked);
   Listen(*OnAlternateRewardGranted, [](const Item& reward) { CollectEffect::ExecuteEffectWithText(reward); });
-  Listen(*CollectableContentLogic::OnTooEarly,
-         [] { ContextControl::ToastSystemMessageAsTerm(ScriptTerms::UI::No_Logoutreward); });
+  Listen(*CollectableContentLogic::OnTooEarly, [] {
+    int minutes = DataContainer::Instance()->Config.OfflineRewardMinMinute;
+    ContextControl::ToastSystemMessage(WithValue(ScriptLocalization::UI::No_Logoutreward(), minutes));
+  });
 }
 
 void ProgressMessages::AskToWaste(int64_t seconds, Answer<bool> isWanted) {

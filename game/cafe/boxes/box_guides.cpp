@@ -37,7 +37,8 @@ void TapCheeseBox() {
   if (auto box = CheeseBox::Get(); box && box->IsFull)
     box->OnClickObject();
   else
-    ContextControl::ToastSystemMessageAsTerm(ScriptTerms::UI_Guide_Warning::NoMagician);
+    ContextControl::ToastSystemMessage(Localization::Fill(ScriptLocalization::UI_Guide_Warning::NoMagician(),
+                                                          ContextOf<CheeseBoxWindowContext>()->FillingParams.Get()));
 }
 void PointAtCheeseBox() {
   if (auto box = CheeseBox::Get(); box && box->IsFull) QuestGuide::PointAtFloor(box->Object());

@@ -14,9 +14,9 @@
 #include "texts/UI.h"
 
 FIELDS(OfflineRewardWindowContext, SliderValue, RewardGrantableRatio, IsRewardGrantable, MaxMinute, CafeIdTerm,
-       CafeIdParams, ElapsedMinuteParams, PromotionType, HasDutchBuff, IsPassDescriptionTooltipActive,
-       PassCoreRewardDescription, SetTooltipActive, OpenShopRemoveAdProduct, OpenShopCafePassProduct,
-       OpenShopDailyGemProduct)
+       CafeIdParams, ElapsedMinuteParams, LeastMinuteParams, PromotionType, HasDutchBuff,
+       IsPassDescriptionTooltipActive, PassCoreRewardDescription, SetTooltipActive, OpenShopRemoveAdProduct,
+       OpenShopCafePassProduct, OpenShopDailyGemProduct)
 
 namespace {
 DutchPromotionType ChoosePromotion(int cafeIndex) {
@@ -83,6 +83,7 @@ void OfflineRewardWindowContext::Refresh() {
   RefreshRewards();
   CafeIdTerm.Set(CafeTermOf(CafeIndex()));
   CafeIdParams.Set(LocalizeParams::Value, std::to_string(CafeIndex()));
+  LeastMinuteParams.Set(LocalizeParams::Value, std::to_string(tower.MinMinute()));
   MaxMinute.Set(std::to_string(tower.MaxMinute()));
   RewardGrantableRatio.Set(tower.RewardGrantableRatio());
   IsRewardGrantable.Set(tower.IsCollectable());

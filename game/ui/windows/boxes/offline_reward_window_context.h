@@ -13,7 +13,7 @@ class OfflineRewardWindowContext : public CollectPopupContext {
   Property<float> SliderValue, RewardGrantableRatio;
   Property<bool> IsRewardGrantable;
   Property<std::string> MaxMinute, CafeIdTerm;
-  Dictionary CafeIdParams, ElapsedMinuteParams;
+  Dictionary CafeIdParams, ElapsedMinuteParams, LeastMinuteParams;
   Property<DutchPromotionType> PromotionType = DutchPromotionType::None;  // the product that the window speaks of
   Property<bool> HasDutchBuff, IsPassDescriptionTooltipActive;            // bought bonuses apply; they are explained
   Property<std::string> PassCoreRewardDescription;

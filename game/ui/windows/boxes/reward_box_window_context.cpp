@@ -2,12 +2,13 @@
 
 #include "game/cafe/boxes/cheese_box.h"
 #include "game/cafe/boxes/tip_box.h"
+#include "game/data/data_container.h"
 #include "game/ui/windows/boxes/shop_links.h"
 #include "texts/UI.h"
 
 FIELDS(RewardBoxWindowContext, IsFull, MouseCoinReward, IsAdPromotionActive, OpenShopRemoveAdProduct)
 FIELDS(TipBoxWindowContext, SliderValue, FullAt)
-FIELDS(CheeseBoxWindowContext)
+FIELDS(CheeseBoxWindowContext, FillingParams)
 
 std::vector<Item> RewardBoxWindowContext::RewardsTimes(int multiplier) const { return Box()->Rewards(multiplier); }
 
@@ -72,6 +73,8 @@ void TipBoxWindowContext::RefreshFilling() {
 
 void CheeseBoxWindowContext::Initialize() {
   SetUp(WindowName::CheeseBox, ScriptTerms::UI::Ad_Reward, {ItemType::MouseCoin});
+  std::chrono::seconds filling(DataContainer::Instance()->Config.CheeseBoxRewardMaxSecond);
+  FillingParams.Set(LocalizeParams::Value, std::to_string(std::chrono::ceil<std::chrono::minutes>(filling).count()));
 }
 
 RewardBox* CheeseBoxWindowContext::Box() const { return CheeseBox::Get(); }

@@ -42,6 +42,7 @@ class TipBoxWindowContext : public RewardBoxWindowContext {
 
 class CheeseBoxWindowContext : public RewardBoxWindowContext {
  public:
+  Dictionary FillingParams;  // the minutes that it takes
   void Initialize() override;
 
  protected:

@@ -59,7 +59,7 @@ void LevelUpWindowContext::SetMasteryData(int masteryIndex, int beforeLevel) {
   Begin(LevelUpType::Mastery, ScriptLocalization::UI::LevelUpTitle(), "", MasteryText::Title(masteryIndex));
   SetLevels(LevelTextOf(beforeLevel), LevelTextOf(beforeLevel + 1));
   IconSprite.Set(ObjectFactory::GetMasterySprite(masteryIndex));
-  Describe(MasteryText::Ability(masteryIndex));
+  Describe(MasteryText::Ability(levels.at(beforeLevel + 1)));
   Describe(Green + MasteryText::Amount(levels.at(beforeLevel)) + " >> " +
            MasteryText::Amount(levels.at(beforeLevel + 1)));
 }

@@ -11,8 +11,8 @@ std::string MasteryText::Title(int masteryIndex) {
   return Localization::Text(fmt::format("UI/Mastery/Category/{}/Title", masteryIndex));
 }
 
-std::string MasteryText::Ability(int masteryIndex) {
-  return Localization::Text(fmt::format("UI/Mastery/Category/{}/Ability", masteryIndex));
+std::string MasteryText::Ability(const DataTable::Mastery& level) {
+  return WithValue(Localization::Text(fmt::format("UI/Mastery/Category/{}/Ability", level.Index)), level.Param2);
 }
 
 std::string MasteryText::Amount(const DataTable::Mastery& level) {
@@ -22,7 +22,7 @@ std::string MasteryText::Amount(const DataTable::Mastery& level) {
 }
 
 std::string MasteryText::Effect(const DataTable::Mastery& level) {
-  return Ability(level.Index) + " : <color=#4bae4f>" + Amount(level);
+  return Ability(level) + " : <color=#4bae4f>" + Amount(level);
 }
 
 std::string MasteryText::Wanted(int masteryIndex, int level) {

@@ -8,7 +8,7 @@ class CountDownTimeModel;
 // How the windows word a mastery.
 namespace MasteryText {
 std::string Title(int masteryIndex);
-std::string Ability(int masteryIndex);
+std::string Ability(const DataTable::Mastery& level);
 std::string Amount(const DataTable::Mastery& level);  // of the ability
 std::string Effect(const DataTable::Mastery& level);  // both in a line
 std::string Wanted(int masteryIndex, int level);      // by a place that it opens

@@ -47,6 +47,12 @@ std::string HowFullTheDutchTowerIs() {
   return Localization::Fill(Texts::Msg_Charge(), {{LocalizeParams::Minute, std::to_string(dutch.ElapsedMinute())}});
 }
 
+std::string WhatAnAdSkips() {
+  std::chrono::seconds skipped(DataContainer::Instance()->Config.ShortCutAdSkippedSecond);
+  return WithValue(ScriptLocalization::UI_Shortcut_Time_Ad::Msg1(),
+                   std::chrono::floor<std::chrono::minutes>(skipped).count());
+}
+
 // None when the wait is over, or never was.
 std::optional<Item> PriceOfNotWaiting(SkippableContent content) {
   auto timer = TimeManager::GetCountDownTimeModelBySkippableContent(content);
@@ -116,7 +122,7 @@ void ShortCutWindowContext::SetTimeSkipShortCut(SkippableContent content, const 
        .OnClick = [=] { SkipTimeWithGems(content, onTimeSkip); }});
 
   auto watch = [=, this] { StartRoutine(SkipTimeAfterAd(content, onTimeSkip)); };
-  AddAd(ScriptLocalization::UI_Shortcut_Time_Ad::Title(), ScriptLocalization::UI_Shortcut_Time_Ad::Msg1(),
+  AddAd(ScriptLocalization::UI_Shortcut_Time_Ad::Title(), WhatAnAdSkips(),
         Saved::Resources()->TimeSkipShortcutAdWatchedCount, watch, MouseCoinSheet);
 
   auto use = [=, this](int minutes, int amount) {
