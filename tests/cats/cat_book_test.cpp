@@ -19,6 +19,7 @@
 #include "tests/balance.h"
 #include "tests/late_game.h"
 #include "tests/on_screen.h"
+#include "tests/recipes/cell_of_recipe.h"
 #include "tests/simulated_player.h"
 
 namespace {
@@ -70,7 +71,7 @@ TEST_F(CatBookTest, ASpecialOrderLeadsFromThePostToTheStoryAndItsReward) {
   Game.Shot("order_open");
   Game.Tap("SpecialOrder/Order/Go");
   ASSERT_TRUE(UINavigation::IsCurrent(WindowName::MakeOrder));
-  Game.TapIn(*ContextOf<MakeOrderWindowContext>()->OrderRecipes[2], "Button");
+  Game.TapIn(CellOfRecipe(ContextOf<MakeOrderWindowContext>()->OrderRecipes, RecipeId::Latte), "Button");
   Game.RunUntil([] { return !Menu::GetAllMenus(RecipeId::Latte).empty(); });
   EXPECT_TRUE(Menu::GetAllMenus(RecipeId::Latte)[0]->PickupCase);
   Game.PressBack();
@@ -269,7 +270,8 @@ TEST_F(CatBookTest, ALikePaysOnceInAWhileAndPostsAreSeenWhenTheProfileCloses) {
   EXPECT_EQ(coinsOfPress(), 0);
   EXPECT_EQ(post->LikeCount.Get(), "7");
   EXPECT_EQ(coinsOfPress(), 0);
-  Saved::Times()->AddTimerPassedSeconds(TimeDataModel::TimerKey::LastSnsLikeTime, 3601);
+  Saved::Times()->AddTimerPassedSeconds(TimeDataModel::TimerKey::LastSnsLikeTime,
+                                        Tables()->Config.SnsLikeRewardInterval + 1);
   EXPECT_EQ(coinsOfPress(), 0);
   EXPECT_NEAR(coinsOfPress(), reward, reward / 100);
 

@@ -12,6 +12,7 @@
 #include "tests/balance.h"
 #include "tests/late_game.h"
 #include "tests/on_screen.h"
+#include "tests/recipes/cell_of_recipe.h"
 #include "tests/simulated_player.h"
 #include "tests/wealth.h"
 
@@ -22,20 +23,23 @@ bool IsMenuShown() { return CameraManager::Instance()->GetCamera(CameraType::Men
 
 struct RecipeBookTest : testing::Test {
   LateGame Game;
+
+  static RecipeCellContext& Cell(int recipe) { return CellOfRecipe(Book()->RecipeCells, recipe); }
 };
 
 TEST_F(RecipeBookTest, ARecipeIsRefinedOnceItsTowersHaveGrown) {
+  constexpr int caramelLatte = 20003;
   Game.Begin({.Fame = 1000});
   auto &first = Tables()->RecipeLevelDict.at(1), &second = Tables()->RecipeLevelDict.at(2);
   Game.OpenApp(AppType::Recipe);
-  Game.TapIn(*Book()->RecipeCells[3], "Space");
-  ASSERT_TRUE(UINavigation::IsCurrent(WindowName::Recipe)) << "the caramel latte is not known yet";
-  EXPECT_EQ(Book()->RecipeCells[2]->Ingredient.Get(), "Espresso + Milk");
-  Game.TapIn(*Book()->RecipeCells[10], "Space");
+  Game.TapIn(Cell(caramelLatte), "Space");
+  ASSERT_TRUE(UINavigation::IsCurrent(WindowName::Recipe)) << "it is not known yet";
+  EXPECT_EQ(Cell(RecipeId::Latte).Ingredient.Get(), "Espresso + Milk");
+  Game.TapIn(Cell(RecipeId::DripCoffee), "Space");
   Game.Expect("RecipeInfo/Title", "Drip coffee");
   EXPECT_FALSE(Game.IsShown("RecipeInfo/Level") || Game.IsShown("RecipeInfo/Contents/Button"));
   Game.Tap("Phone/MainButton");
-  Game.TapIn(*Book()->RecipeCells[0], "Space");
+  Game.TapIn(Cell(RecipeId::Espresso), "Space");
   EXPECT_TRUE(IsMenuShown());
   Game.Tap("RecipeInfo/Contents/Button");
   EXPECT_FALSE(IsMenuShown());
@@ -85,9 +89,7 @@ TEST_F(RecipeBookTest, ALockedRecipeTellsWhichTowerTeachesIt) {
   constexpr int cappuccino = 20004;  // all of its kinds of towers stand, but not the one that teaches it
   Game.Begin({.Fame = 1000});
   Game.OpenApp(AppType::Recipe);
-  Game.TapIn(
-      **std::ranges::find_if(Book()->RecipeCells, [](auto& cell) { return cell->RecipeIndex.Get() == cappuccino; }),
-      "Space");
+  Game.TapIn(Cell(cappuccino), "Space");
   Game.Shot("recipe_not_taught");
   EXPECT_TRUE(OnScreen("SystemMessage/Label").Get<Label>()->Shown().ends_with("Water (Cafe 2)"));
 }
@@ -128,7 +130,7 @@ TEST_F(RecipeBookTest, ItOpensAtARecipeThatWaitsToBeLearnt) {
   Saved::Recipes()->AddRecipe(spongeCake + 1);
   Saved::Recipes()->UnlockRecipe(spongeCake + 1);  // as a story does, while the book is open
   Game.RunSeconds(0.1);
-  EXPECT_EQ(Book()->RecipeCells[1]->Name.Get(), "Cheesecake");
+  EXPECT_EQ(Cell(spongeCake + 1).Name.Get(), "Cheesecake");
 }
 
 TEST_F(RecipeBookTest, TheSimulatedPlayerRefinesRecipes) {

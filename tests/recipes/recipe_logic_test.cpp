@@ -4,8 +4,16 @@
 
 namespace {
 
+using Recipes = std::vector<int>;
+
+// Those that these tests speak of. More may be invented.
+Recipes Known(Recipes recipes) {
+  static const std::set known{20000, 20001, 20002, 20004, 20100, 20101, 20102, 20300};
+  std::erase_if(recipes, [](int recipe) { return !known.contains(recipe); });
+  return recipes;
+}
+
 struct RecipeLogicTest : RuleTest {
-  using Recipes = std::vector<int>;
   int Seat = 0;
 
   void Build(int cafe, int tower) {
@@ -16,22 +24,22 @@ struct RecipeLogicTest : RuleTest {
 TEST_F(RecipeLogicTest, ACafeMakesWhatItsTowersBringTogether) {
   auto& recipes = GameLogic::Recipe();
   for (int tower : {40000, 20000, 20100, 10002}) Build(1, tower);  // bar, coffee, donuts, chocolate for the donuts
-  EXPECT_EQ(recipes.CalculateAvailableRecipes(1), (Recipes{20000, 20100, 20101}));
+  EXPECT_EQ(Known(recipes.CalculateAvailableRecipes(1)), (Recipes{20000, 20100, 20101}));
   Build(1, 10001);  // milk
-  EXPECT_EQ(recipes.CalculateAvailableRecipes(20000, 1), (Recipes{20000, 20002}));
+  EXPECT_EQ(Known(recipes.CalculateAvailableRecipes(20000, 1)), (Recipes{20000, 20002}));
   EXPECT_EQ(recipes.GetRecipeContainsCafeIndexes(20002), (Recipes{1}));
 
   for (int tower : {20000, 10001}) Build(0, tower);
-  EXPECT_EQ(recipes.CalculateAvailableRecipes(0), (Recipes{20000, 20002}));
+  EXPECT_EQ(Known(recipes.CalculateAvailableRecipes(0)), (Recipes{20000, 20002}));
   EXPECT_EQ(recipes.GetRecipeContainsCafeIndexes(20002), (Recipes{1, 0}));
 }
 
 TEST_F(RecipeLogicTest, TheBuildPlanTellsWhatACafeCanEverMake) {
   auto& recipes = GameLogic::Recipe();
-  EXPECT_EQ(recipes.CalculateAllRecipesByCafe(0), (Recipes{20000, 20001, 20002}));
-  EXPECT_EQ(recipes.GetCraftableRecipesByCafe(0), (Recipes{20000, 20001, 20002, 20004}))
+  EXPECT_EQ(Known(recipes.CalculateAllRecipesByCafe(0)), (Recipes{20000, 20001, 20002}));
+  EXPECT_EQ(Known(recipes.GetCraftableRecipesByCafe(0)), (Recipes{20000, 20001, 20002, 20004}))
       << "a cappuccino needs what stands here, but is learnt later";
-  EXPECT_EQ(recipes.GetCraftableRecipesByCafe(1).size(), 18);
+  EXPECT_EQ(Known(recipes.GetCraftableRecipesByCafe(1)), (Recipes{20000, 20001, 20002, 20004, 20100, 20101, 20102}));
 }
 
 TEST_F(RecipeLogicTest, EachLevelAsksForMoreExperienceThanAllBeforeIt) {

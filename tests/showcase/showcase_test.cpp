@@ -18,6 +18,7 @@
 #include "game/ui/windows/showcase/showcase_window_context.h"
 #include "tests/balance.h"
 #include "tests/late_game.h"
+#include "tests/recipes/cell_of_recipe.h"
 #include "tests/rule_test.h"
 #include "tests/simulated_player.h"
 #include "tests/wealth.h"
@@ -62,14 +63,8 @@ struct ShowcaseTest : testing::Test {
     Game.RunSeconds(1, 0.1);
     ASSERT_TRUE(UINavigation::IsCurrent(WindowName::Showcase));
   }
-  void PutIn(int recipe) {
-    for (auto cell : Window()->MenuCells) {
-      if (cell->RecipeIndex.Get() != recipe) continue;
-      cell->AddMenuToShowcase();
-      return;
-    }
-    FAIL() << recipe << " is not offered";
-  }
+  static OrderRecipeCellContext& Cell(int recipe) { return CellOfRecipe(Window()->MenuCells, recipe); }
+  static void PutIn(int recipe) { Cell(recipe).AddMenuToShowcase(); }
 };
 
 TEST_F(ShowcaseTest, CatsThatStopAtItAreSeenFromHome) {
@@ -106,6 +101,7 @@ TEST_F(ShowcaseTest, CatsThatStopAtItAreSeenFromHome) {
 }
 
 TEST_F(ShowcaseTest, ItComesWithItsStoryAndIsFilledByTaps) {
+  constexpr int caramelLatte = 20003;
   Game.Begin({.Fame = 700, .UnseenStories = {StoryId::Showcase}});
   Game.RunUntil([] { return Showcase::Get(Main); });
   Game.ReachHome();
@@ -113,10 +109,10 @@ TEST_F(ShowcaseTest, ItComesWithItsStoryAndIsFilledByTaps) {
   EXPECT_TRUE(Game.IsShown("InGame/News/Dot")) << "its menus are new";
   double income = CoinIncome();
   Open();
-  ASSERT_TRUE(Finger::PressIn(*Window()->MenuCells[0], "Button"));
-  ASSERT_TRUE(Finger::PressIn(*Window()->MenuCells[3], "Button"));  // there is no caramel yet
-  for (int touch = 0; touch < 2; touch++) {                         // the first one scrolls
-    ASSERT_TRUE(Finger::PressIn(*Window()->MenuCells[6], "Button"));
+  ASSERT_TRUE(Finger::PressIn(Cell(RecipeId::Espresso), "Button"));
+  ASSERT_TRUE(Finger::PressIn(Cell(caramelLatte), "Button"));  // there is no caramel yet
+  for (int touch = 0; touch < 2; touch++) {                    // the first one scrolls
+    ASSERT_TRUE(Finger::PressIn(Cell(Donut), "Button"));
     Game.RunSeconds(0.6);
   }
   Game.Shot("showcase_pair");
