@@ -88,7 +88,7 @@ TEST_F(BoxesTest, EachPaysByItsFormulaAfterAnyTimeAway) {
 
 TEST_F(BoxesTest, TheOfferGrowsWithPlainPayoutsAndAnyAdEndsIt) {
   Game.Begin({.Fame = AllBoxesOpen});
-  constexpr int first = 10, second = 15, third = 20;
+  const auto [first, second, third] = Tables()->Config.BoxAdMultipliers;
   auto openFull = [&](const std::string& offer) {
     LetTimePass(Game, FillingTimes().Tips);
     Open("Home/TipBox/Button");

@@ -174,8 +174,9 @@ TEST_F(PaidCheeseTowerTest, GetsNewLooksAtLevelsFiveAndTen) {
     EXPECT_EQ(std::ssize(skins), level / 5) << level;
   }
   truck.ResetPromotionTimer();
-  SetTime(12, 5, 0);
-  EXPECT_EQ(truck.PromotionElapsedRatio(), 0.5);
+  std::chrono::seconds interval(DataContainer::Instance()->Config.FloorPromotionInterval);
+  Clock::Set(Clock::UtcNow() + interval / 2, {});
+  EXPECT_NEAR(truck.PromotionElapsedRatio(), 0.5, 0.01);
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
+#include "tests/balance.h"
 #include "tests/floor/cafe_test.h"
 
 namespace {
@@ -17,6 +18,8 @@ class CollectEffectTest : public CafeTest {
 
 TEST_F(CollectEffectTest, TheMoreIsEarnedTheMoreFliesToItsCounter) {
   auto income = GameLogic::Cafe().CalculateCoinIncomePerSecond();
+  auto& config = Tables()->Config;
+  float small = config.CollectEffectSmallMultiplier, medium = config.CollectEffectMediumMultiplier;
   struct Case {
     Item Earned;
     int Icons;
@@ -24,9 +27,9 @@ TEST_F(CollectEffectTest, TheMoreIsEarnedTheMoreFliesToItsCounter) {
   for (auto& [earned, icons] : {Case{{ItemType::Gem, 7}, 7},
                                 {{ItemType::Gem, 500}, 30},
                                 {{ItemType::Gem, 0}, 0},
-                                {{ItemType::Coin, income * 5}, 3},
-                                {{ItemType::Coin, income * 30}, 6},
-                                {{ItemType::Coin, income * 100}, 12}}) {
+                                {{ItemType::Coin, income * small * 0.9f}, config.CollectEffectSmallCount},
+                                {{ItemType::Coin, income * medium * 0.9f}, config.CollectEffectMediumCount},
+                                {{ItemType::Coin, income * medium * 1.1f}, config.CollectEffectLargeCount}}) {
     CollectEffect::ExecuteEffect(earned, vec3(0));
     EXPECT_EQ(Flying(), icons) << earned.ToLongString();
     _game.RunSeconds(2.5);

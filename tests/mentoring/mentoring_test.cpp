@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "game/data/tables/product_id.h"
+#include "game/foundation/share.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
 #include "game/progression/mentoring/mentoring_logic.h"
@@ -64,7 +65,7 @@ struct MentoringTest : testing::Test {
 
 TEST_F(MentoringTest, TheHonoursFollowTheLanguageAndTellWhatTheyAre) {
   for (auto [language, forGood, name] :
-       {std::tuple("English", "For good", "No more ads"), {"German", "Für immer", "Nie mehr Werbung"}}) {
+       {std::tuple("English", "Always", "No more ads"), {"German", "Immer", "Nie mehr Werbung"}}) {
     Localization::SetLanguage(language);
     Open("MentorTab");
     auto& last = *Window().HonorRewardItemContexts.All().back()->ItemCellContexts.All().back();
@@ -153,6 +154,7 @@ TEST_F(MentoringTest, OnePlayerMentorsAnotherWhoCountsOnce) {
 
   SwitchTo("player");
   EXPECT_EQ(Logic().GetMenteeCount(), 1);
+  Saved::Mentoring()->SetRegisteredAsMentorCount(Rules().HonorRewardCondition1);
   int gems = Saved::Resources()->Gem();
   Open("MentorTab");
   Game.Reach("Mentoring/Honors/Slot/Button");
@@ -233,10 +235,11 @@ TEST_F(MentoringTest, AnApprenticeCountsOnceWhetherTheRequestOrItsAnswerIsLost) 
 }
 
 TEST_F(MentoringRules, TheLastHonoursHoldAPackageAndTheEndOfAds) {
-  Saved::Mentoring()->SetRegisteredAsMentorCount(4);
-  EXPECT_FLOAT_EQ(Logic().GetHonorRewardProgress(), 2.5f / 6);
+  int second = Rules().HonorRewardCondition2, third = Rules().HonorRewardCondition3, lackingOne = third - 1;
+  Saved::Mentoring()->SetRegisteredAsMentorCount(lackingOne);
+  EXPECT_FLOAT_EQ(Logic().GetHonorRewardProgress(), (2 + ShareOf(lackingOne - second, third - second)) / 6);
   EXPECT_FALSE(Logic().GrantHonorReward(2).IsSuccess);
-  Saved::Mentoring()->SetRegisteredAsMentorCount(50);
+  Saved::Mentoring()->SetRegisteredAsMentorCount(Rules().HonorRewardCondition6);
   auto items = Logic().GrantHonorReward(3).Items;
   EXPECT_GT(items.size(), 1);
   EXPECT_EQ(std::ranges::count(items, ItemType::ShopPackage, &Item::ItemType), 0);
@@ -247,10 +250,11 @@ TEST_F(MentoringRules, TheLastHonoursHoldAPackageAndTheEndOfAds) {
 TEST_F(MentoringTest, TheBannerStandsFromTheThirdCafeToTheFirstHonour) {
   EXPECT_FALSE(Game.IsShown("Home/MentoringPromotion"));
   Saved::Cafes()->PurchaseCafe(2);
-  Saved::Mentoring()->SetRegisteredAsMentorCount(2);
+  int needed = Rules().HonorRewardCondition1;
+  Saved::Mentoring()->SetRegisteredAsMentorCount(needed + 1);
   Open();
   Game.ReachHome();
-  Game.Expect("Home/MentoringPromotion/Label", "1/1");
+  Game.Expect("Home/MentoringPromotion/Label", fmt::format("{0}/{0}", needed));
   Game.Reach("Home/MentoringPromotion/Button");
   Game.Reach("Mentoring/Honors/Slot/Button");
   Game.ReachHome();
@@ -258,7 +262,11 @@ TEST_F(MentoringTest, TheBannerStandsFromTheThirdCafeToTheFirstHonour) {
 }
 
 TEST_F(MentoringTest, TheSimulatedPlayerFindsAMentorAndDraws) {
-  SimulatedPlayer(Game, {"MentoringHabit", "PopupHabit"}).PlayUntil([] { return Logic().GetRetainedPoints() == 10; });
+  int points = Rules().FirstRegistrationPoint + Rules().MentorDailyLoginPoint;
+  int left = points % Rules().GachaCost;
+  SimulatedPlayer(Game, {"MentoringHabit", "PopupHabit"}).PlayUntil([=] {
+    return Logic().GetRetainedPoints() == left;
+  });
 }
 
 }  // namespace

@@ -82,7 +82,7 @@ struct GuidesTest : testing::Test {
   void BeginWithEverything() {
     Game.Begin({.Fame = 3500, .MicePerTower = 4});
     Saved::Quests()->ChangeSuddenQuest(RecipeId::Latte, 999, 999, 1);  // whose end would toast
-    LetTimePass(Game, 15min);
+    LetTimePass(Game, std::max(FillingTimes().Tips, FillingTimes().Cheese));
     Saved::CurrentCafe()->AddMouseCoin(BigNumber(1, 5), false);
     Saved::CurrentCafe()->AddCoin(BigNumber(1, 5));
     for (auto& tower : Saved::Towers()->TowerModelDict)

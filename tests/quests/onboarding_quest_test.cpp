@@ -38,7 +38,7 @@ TEST_F(OnboardingQuestTest, AMissionIsDoneInTheCafeAndPaidOnce) {
   Game.Begin({.Fame = Unlocked});
   EXPECT_FALSE(Game.IsShown("Home/OnboardingQuest/Badge"));
   for (int i = 0; i < 2; i++) {
-    LetTimePass(Game, 10min);
+    LetTimePass(Game, FillingTimes().Tips);
     Game.Press("Home/TipBox/Button");
     Game.RunSeconds(2.2);
     Game.Press("TipBox/Plain/Get");

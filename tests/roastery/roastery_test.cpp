@@ -116,6 +116,12 @@ TEST_F(RoasteryTest, ABatchIsPickedAgainBurntAndSavedByAnAd) {
   Saved::Resources()->AddGem(0, 100, {}, "");
   int cash = Saved::Resources()->Cash;
   int gems = Saved::Resources()->Gem();
+  auto& rules = Tables()->RoastConfig;
+  int firstChance = rules.FirstGreatSuccessProbability + rules.FirstSuccessProbability;
+  int secondChance = rules.SecondGreatSuccessProbability + rules.SecondSuccessProbability;
+  auto expectChance = [this](int percent) {
+    Expect("Roasting/RoastingProbability/Value", fmt::format("{}%", percent));
+  };
   Shot("home");
   PressWithLuck("RoastHome/StartButton", {0.3});
   WaitFor(WindowName::BeanSelect);
@@ -130,23 +136,23 @@ TEST_F(RoasteryTest, ABatchIsPickedAgainBurntAndSavedByAnAd) {
   Shot("silver");
   PressWithLuck("BeanSelect/GemButton", {0.2});
   WaitFor(WindowName::BeanSelect);
-  EXPECT_EQ(Saved::Resources()->Gem(), gems - Tables()->RoastConfig.RoasteryReselectBeanCost);
+  EXPECT_EQ(Saved::Resources()->Gem(), gems - rules.RoasteryReselectBeanCost);
   EXPECT_FALSE(IsShown("BeanSelect/Offer")) << "gold is good enough";
   Shot("gold");
 
   Press("BeanSelect/StartButton");
   SkipDrum();
-  Expect("Roasting/RoastingProbability/Value", "85%");
+  expectChance(firstChance);
   Press("Roasting/RaiseButton");
   RoasteryManager::Instance()->AddSuccessProbability();
-  Expect("Roasting/RoastingProbability/Value", "95%");
-  EXPECT_EQ(Saved::Resources()->Cash, cash - Tables()->RoastConfig.AdFailProbabilityPrice);
+  expectChance(firstChance + rules.AdFailProbabilityBonus);
+  EXPECT_EQ(Saved::Resources()->Cash, cash - rules.AdFailProbabilityPrice);
   Shot("raised");
   PressWithLuck("Roasting/RoastButton", {0.9});
   RoasteryManager::Instance()->Roast();  // a second tap
   SkipDrum();
   Expect("Roasting/BeanStat/Score", "31");
-  Expect("Roasting/RoastingProbability/Value", "65%");
+  expectChance(secondChance);
   PressWithLuck("Roasting/RoastButton", {0.9});
   SkipDrum();
   Shot("burnt");

@@ -271,7 +271,7 @@ TEST_F(OffersTest, AfterAnOfferThePlayerLooksAtTheCafeAgain) {
 }
 
 TEST_F(OffersTest, TheStandLeadsToTheScarves) {
-  Game.Begin({.Fame = 5000});
+  Game.Begin({.Fame = 10000});
   TouchOnFloor(*Scenes::FindFirst<WorkerSkinPromotionBehaviour>());
   ASSERT_TRUE(UINavigation::IsCurrent(WindowName::ShopDetail));
   EXPECT_EQ(ShownProduct(), ProductId::Mascot);
@@ -384,7 +384,7 @@ TEST_F(OffersTest, AWaitIsShortenedOnlyWhileItLasts) {
   constexpr auto Packaging = SkippableContent::BeanPackaging;
   Game.Begin({.Fame = 300});
   auto now = BackendManager::DateTimeUtcNow();
-  constexpr auto skipped = 30min;
+  const std::chrono::seconds skipped(Tables()->Config.ShortCutAdSkippedSecond);
   Saved::Times()->AddCountDownTimer(TimeDataModel::TimerKey::BeanPackagingTime, now, now + skipped + 20min);
   int price = TimeManager::ConvertRemainTimeToGem(19);
   auto timer = TimeManager::GetCountDownTimeModelBySkippableContent(Packaging);

@@ -54,7 +54,8 @@ TEST_F(RenewByClockTest, WhatFillsIsSeenToFill) {
     Game.RunSeconds(2);
     EXPECT_NE(text.Get(), before);
   };
-  GameLogic::GetDutchTowerLogic(cafe).AddTimerPassedSeconds(600);
+  auto& coldBrew = GameLogic::GetDutchTowerLogic(cafe);
+  coldBrew.AddTimerPassedSeconds(coldBrew.MinMinute() * 60);
   ContextControl::OpenNotEnoughPopup({ItemType::Coin, 1, 20});
   Game.RunSeconds(1);
   expectToFill(ContextOf<ShortCutWindowContext>()->Cells[0]->Description);
