@@ -104,7 +104,7 @@ class PurseTest : public testing::TestWithParam<std::string> {
   }
 
   // The first cells of each list.
-  void PressAllButtons(const WayToWindow& way) {
+  void PressAllButtons(const WayToWindow& way, const std::function<void(SceneObject&)>& press) {
     constexpr int cellsOfAList = 4;
     std::map<std::string, int> presses;
     for (size_t i = 0;; i++) {
@@ -114,8 +114,28 @@ class PurseTest : public testing::TestWithParam<std::string> {
       auto& button = buttons[i]->Object();
       if (!Fingers::WhyNot(button).empty()) ScrollIntoSight(button);
       _doing = Fingers::PathOf(button);
-      Press(button);
+      press(button);
     }
+  }
+
+  // Who taps on sees only what the first tap meets.
+  void TapOn(SceneObject& button) {
+    if (!Fingers::WhyNot(button).empty()) return;
+    auto place = *Fingers::MiddleOf(button);
+    auto held = std::tuple(Cash(), Gems());
+    for (int tap = 0; tap < 6; tap++) {
+      PlayScript::Touch(place);
+      _game.RunSeconds(0.4, Frame);
+      auto now = std::tuple(Cash(), Gems());
+      if (std::get<0>(now) < std::get<0>(held) || std::get<1>(now) < std::get<1>(held)) {
+        std::cout << "PAID at tap " << tap << " " << _doing << " " << std::get<0>(held) << "/" << std::get<1>(held)
+                  << " -> " << std::get<0>(now) << "/" << std::get<1>(now) << " window "
+                  << (UINavigation::Current() ? EnumName(UINavigation::Current()->WindowName) : "") << "\n";
+      }
+      held = now;
+    }
+    _game.RunSeconds(0.7, Frame);
+    if (Program::IsQuitting()) std::cout << "QUIT " << _doing << "\n";
   }
 
   void Press(SceneObject& button) {
@@ -223,7 +243,12 @@ class PurseTest : public testing::TestWithParam<std::string> {
 
 TEST_P(PurseTest, HoldsWhatWindowsSay) {
   BeginRich();
-  for (auto& way : Feature().Windows) PressAllButtons(way);
+  for (auto& way : Feature().Windows) PressAllButtons(way, [this](auto& button) { Press(button); });
+}
+
+TEST_P(PurseTest, TapsThatGoOn) {
+  BeginRich();
+  for (auto& way : Feature().Windows) PressAllButtons(way, [this](auto& button) { TapOn(button); });
 }
 
 std::vector<std::string> FeatureNames() {

@@ -1,5 +1,7 @@
 #include "engine/canvas/fingers.h"
 
+#include "engine/canvas/question.h"
+
 namespace engine {
 namespace {
 
@@ -12,6 +14,19 @@ struct Press {
   Ref<Touchable> Pressed, Dragged;
 };
 
+// Taps in one place, without a pause between them.
+struct TapRow {
+  double Began = 0, Last = 0;
+  vec2 Place{0};
+
+  void GoOn(vec2 point) {
+    bool isNear = glm::distance(point, Place) <= Screen::Size().y / 16;
+    if (!isNear || Clock::RealTime() - Last >= Question::ReadingSeconds) Began = Clock::RealTime();
+    Last = Clock::RealTime();
+    Place = point;
+  }
+};
+
 struct FingerState {
   std::vector<Press> Presses;
   Ref<SceneObject> Selected;
@@ -21,6 +36,7 @@ struct FingerState {
   vec2 ClickPlace{0};
   bool HasSlid = false;  // on the way to the click
   std::string ClickedPath;
+  TapRow Row;
 };
 Static<FingerState> s_state;
 
@@ -158,6 +174,12 @@ bool IsMeantForWhatIsGone(vec2 point) {
   return taker && Fingers::PathOf(taker->Object()) != s_state->ClickedPath;
 }
 
+bool IsUnread(vec2 point) {
+  auto taker = ClickTaker(Canvas::At(point));
+  auto question = taker ? taker->Object().GetAbove<Question>() : nullptr;
+  return question && !question->CanBeAnswered(s_state->Row.Began);
+}
+
 void Release(const Press& press, const Pointer& pointer, bool isCancelled = false) {
   bool isClick = !isCancelled && !press.Dragged && press.Pressed &&
                  press.Pressed == ClickTaker(Canvas::At(pointer.Position)) && IsUsable(*press.Pressed);
@@ -257,7 +279,9 @@ void Fingers::Step() {
   for (auto& touch : Input::Touches()) {
     Pointer pointer{.Finger = touch.Finger, .Position = touch.Position, .Delta = touch.Delta};
     if (touch.Phase == TouchPhase::Began) {
-      if (touch.IsFirst && !IsMeantForWhatIsGone(touch.Position)) presses.push_back(Down(pointer));
+      if (!touch.IsFirst) continue;
+      s_state->Row.GoOn(touch.Position);
+      if (!IsMeantForWhatIsGone(touch.Position) && !IsUnread(touch.Position)) presses.push_back(Down(pointer));
       continue;
     }
     auto found = std::ranges::find(presses, touch.Finger, &Press::Finger);

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/canvas/fingers.h"
+#include "engine/canvas/question.h"
 #include "engine/view/text.h"
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/camera_manager.h"
@@ -217,6 +218,7 @@ class EveryWindow : public testing::Test {
       Canvas::Tap(button);
       return;
     }
+    if (button.GetAbove<Question>()) _game.RunSeconds(Question::ReadingSeconds);
     bool isClicked = false;
     Listener listener;
     listener.Listen(touchable->OnClick, [&] { isClicked = true; });

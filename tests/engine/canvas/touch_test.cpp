@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "engine/canvas/question.h"
+
 namespace {
 
 // A canvas of 540 x 960 units on a screen of as many pixels, played by one finger.
@@ -103,6 +105,31 @@ TEST_F(TouchTest, ADoubleTapDoesNotAnswerTheQuestionThatItOpens) {
   Program::Step(0.5);
   tap();
   EXPECT_EQ(Take(), "Buy? Yes+Yes-Yes! ");
+}
+
+TEST_F(TouchTest, AQuestionIsAnsweredOnceItCouldBeRead) {
+  AddButton(Root, "Buy", {0, 0});
+  auto& popup = AddCanvas("Popup", 1);
+  auto& question = popup.Add<Question>();
+  AddButton(popup, "Yes", {0, 0});
+  AddButton(popup, "No", {0, -300});
+  auto tapAfter = [&](double seconds, vec2 place = {270, 480}) {
+    Program::Step(seconds);
+    for (auto phase : {TouchPhase::Began, TouchPhase::Ended}) Touch(phase, place);
+    return !Take().empty();
+  };
+  popup.SetActive(false);
+  EXPECT_TRUE(tapAfter(1));
+  popup.SetActive(true);
+  for (double pause : {0.1, 0.3, 0.4, 0.5, 0.5, 0.4}) EXPECT_FALSE(tapAfter(pause)) << "the taps go on";
+  EXPECT_TRUE(tapAfter(0.7));
+  EXPECT_TRUE(tapAfter(0.1)) << "it was read";
+
+  question.Text = "Really?";
+  question.TellChanged();
+  EXPECT_FALSE(tapAfter(0.4)) << "another question in the same place";
+  EXPECT_FALSE(tapAfter(0.05, {270, 180})) << "nobody reads as fast as that";
+  EXPECT_TRUE(tapAfter(0.2, {270, 180})) << "the finger has moved to this answer";
 }
 
 TEST_F(TouchTest, TellsClicksFromDrags) {
