@@ -1,5 +1,7 @@
 #include "services/card.h"
 
+#include "engine/canvas/question.h"
+
 namespace engine::Card {
 namespace {
 
@@ -37,6 +39,7 @@ Answer<int> Ask(const std::string& title, const std::string& text, const std::ve
   auto& card = SceneObject::Create("Card");
   card.Keep();
   card.Add<Canvas>().Order = 10'000;  // over every window
+  card.Add<Question>();
   Ref<SceneObject> self(&card);
   auto close = [=](int button) {
     answer.Give(button);

@@ -118,24 +118,20 @@ class PurseTest : public testing::TestWithParam<std::string> {
     }
   }
 
-  // Who taps on sees only what the first tap meets.
-  void TapOn(SceneObject& button) {
+  // What the first tap has not taken, no other may take: the player has not read it.
+  void TapOnAndOn(SceneObject& button) {
+    constexpr int taps = 5;
+    constexpr double pause = 0.4;
     if (!Fingers::WhyNot(button).empty()) return;
     auto place = *Fingers::MiddleOf(button);
-    auto held = std::tuple(Cash(), Gems());
-    for (int tap = 0; tap < 6; tap++) {
+    int gems = Gems(), cash = Cash();
+    for (int tap = 0; tap < taps; tap++) {
       PlayScript::Touch(place);
-      _game.RunSeconds(0.4, Frame);
-      auto now = std::tuple(Cash(), Gems());
-      if (std::get<0>(now) < std::get<0>(held) || std::get<1>(now) < std::get<1>(held)) {
-        std::cout << "PAID at tap " << tap << " " << _doing << " " << std::get<0>(held) << "/" << std::get<1>(held)
-                  << " -> " << std::get<0>(now) << "/" << std::get<1>(now) << " window "
-                  << (UINavigation::Current() ? EnumName(UINavigation::Current()->WindowName) : "") << "\n";
-      }
-      held = now;
+      _game.RunSeconds(pause, Frame);
+      if (tap == 0 && (Gems() < gems || Cash() < cash)) return;
     }
-    _game.RunSeconds(0.7, Frame);
-    if (Program::IsQuitting()) std::cout << "QUIT " << _doing << "\n";
+    EXPECT_GE(Gems(), gems) << "taps on " << _doing;
+    EXPECT_GE(Cash(), cash) << "taps on " << _doing;
   }
 
   void Press(SceneObject& button) {
@@ -246,9 +242,11 @@ TEST_P(PurseTest, HoldsWhatWindowsSay) {
   for (auto& way : Feature().Windows) PressAllButtons(way, [this](auto& button) { Press(button); });
 }
 
-TEST_P(PurseTest, TapsThatGoOn) {
+class TapsThatGoOn : public PurseTest {};
+
+TEST_P(TapsThatGoOn, PayForNothingThatNobodyHasRead) {
   BeginRich();
-  for (auto& way : Feature().Windows) PressAllButtons(way, [this](auto& button) { TapOn(button); });
+  for (auto& way : Feature().Windows) PressAllButtons(way, [this](auto& button) { TapOnAndOn(button); });
 }
 
 std::vector<std::string> FeatureNames() {
@@ -258,5 +256,7 @@ std::vector<std::string> FeatureNames() {
 }
 
 INSTANTIATE_TEST_SUITE_P(Every, PurseTest, testing::ValuesIn(FeatureNames()), [](auto& test) { return test.param; });
+INSTANTIATE_TEST_SUITE_P(Every, TapsThatGoOn, testing::Values("boxes", "managers", "shop", "showcase"),
+                         [](auto& test) { return test.param; });
 
 }  // namespace
