@@ -24,6 +24,7 @@ using namespace SeasonSteps;
 using SeasonSteps::Record;  // not that of the engine
 
 constexpr int CherryFace = 1, MatchaFace = 3, CashFace = 1, GemsFace = 4;
+constexpr int DropBy = 10000;  // the mission
 
 struct SeasonRules : RuleTest {};
 
@@ -129,14 +130,13 @@ TEST_F(SeasonTest, MissionsEarnThrowsThreeIngredientsMakeADrinkAndThePassPays) {
 }
 
 TEST_F(SeasonTest, WhoIsHereWhenADayOrASeasonBeginsHasDroppedBy) {
-  constexpr int dropBy = 10000;
-  Seasons().SetSeasonalMissionGranted(Blossom, dropBy);
+  Seasons().SetSeasonalMissionGranted(Blossom, DropBy);
   TimeManager::Instance()->OnDailyReset.Raise();
-  EXPECT_TRUE(Seasons().IsSeasonalMissionGrantable(Blossom, dropBy));
+  EXPECT_TRUE(Seasons().IsSeasonalMissionGrantable(Blossom, DropBy));
   SetClockBeforeTheEnd(Blossom, 1s);
   Game.RunUntil([] { return Seasons().GetValidCurrentSeasonIndexes() == std::vector{Snow}; });
   Game.RunSeconds(2);
-  EXPECT_TRUE(Seasons().IsSeasonalMissionGrantable(Snow, dropBy));
+  EXPECT_TRUE(Seasons().IsSeasonalMissionGrantable(Snow, DropBy));
 }
 
 TEST_F(SeasonTest, EachFaceLandsOnTop) {
@@ -224,7 +224,8 @@ TEST_F(SeasonTest, SeasonsChangeInTheCafeAndAtTheDiceAndEachKeepsItsOwn) {
 
   Enter();
   Game.Expect("DiceGameEvent/Title", "Cherry Blossom");
-  Game.Expect("DiceGameEvent/Counters", "2");
+  int forDroppingBy = Tables()->SeasonalMissionDict.at(Blossom).at(DropBy).RewardTicketCount;
+  Game.Expect("DiceGameEvent/Counters", std::to_string(2 + forDroppingBy));
   EXPECT_FALSE(Seasons().HasGrantableReward(Blossom)) << "its new turn has just begun";
   EXPECT_TRUE(Seasons().HasGrantableReward(Snow));
   Game.ComeBack();
