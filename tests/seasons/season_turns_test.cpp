@@ -98,6 +98,16 @@ TEST_F(SeasonTurns, SellAPassForEachFromItsPaymentOn) {
   }
 }
 
+TEST_F(SeasonTurns, CountAPassThatAnotherCafeHasPaidThoughOneOfAnOldTurnIsThere) {
+  Saved::Shop()->AddPaidProduct("the old one", Pass);
+  Saved::Shop()->ClearStorageProducts();
+  NextTurn();
+  ShopDataModel other;
+  other.AddPaidProduct("the new one", Pass);
+  Saved::Shop()->TakeGiftsFrom(other);
+  EXPECT_TRUE(Seasons().IsSeasonalEventPaidPassPurchased(Snow));
+}
+
 // They knew neither of turns nor of passes for one.
 TEST_F(SeasonTurns, LeaveWhatOlderVersionsGave) {
   auto readOldSave = [](DateTime lastVisit) {

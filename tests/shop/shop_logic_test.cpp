@@ -159,7 +159,8 @@ TEST_F(ShopLogicTest, ThePassOfTheCafeWhereThePlayerIsHasABanner) {
   }
 }
 
-// A player who gives up a cafe for another one has paid for some things in both.
+// A player who gives up a cafe for another one has paid for some things in both, and the store may tell of a payment
+// late.
 TEST_F(ShopLogicTest, ASecondParcelTakesNothingFromTheFirst) {
   constexpr int cafe = 3, passExp = ProductId::GetCafePassSupportPackageShopIndex(cafe);
   auto& shop = GameLogic::Shop();
@@ -184,13 +185,14 @@ TEST_F(ShopLogicTest, ASecondParcelTakesNothingFromTheFirst) {
   for (int product : {ProductId::SpecialFacility1, ProductId::DailyGem, passExp})
     other.AddPaidProduct(fmt::format("payment {}", product), product);
   for (int time = 0; time < 2; time++) Saved::Shop()->TakeGiftsFrom(other);
-  EXPECT_EQ(Saved::Shop()->StorageProducts.size(), 3u);
+  Saved::Shop()->AddPaidProduct("late payment", ProductId::DailyGem);
+  EXPECT_EQ(Saved::Shop()->StorageProducts.size(), 4u);
   EXPECT_TRUE(shop.IsPurchasedAndReceived(ProductId::SpecialFacility1)) << "the truck stays while its parcel waits";
   passADay();
   shop.ReceiveStorageProductsAll();
   EXPECT_EQ(truck.Level(), 2);
   for (int day = 0; day < 40; day++) passADay();
-  EXPECT_EQ(dailyGems(), 2 * 30 * Tables()->Config.DailyGemCountForProduct) << "two months were paid";
+  EXPECT_EQ(dailyGems(), 3 * 30 * Tables()->Config.DailyGemCountForProduct) << "three months were paid";
 
   GameLogic::Pass().AddCafePass(cafe);
   EXPECT_EQ(Saved::Passes()->CafePassModelDict.Find(cafe)->Exp, Tables()->ShopDict.at(passExp).RewardAmount_0);

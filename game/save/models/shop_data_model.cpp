@@ -74,20 +74,24 @@ bool ShopDataModel::HasTransaction(const std::string& id) const {
   return PaidProducts.contains(id) || std::ranges::count(Transactions, id) > 0;
 }
 
+namespace {
+// Though another parcel of it comes, paid with another device or account. A season's pass is for one turn only.
+bool GoesOn(int shopIndex, const ShopDataModel& shop) {
+  auto product = DataContainer::Instance()->ShopDict.Find(shopIndex);
+  return product && product->BuyLimit == 1 && product->ResetType != DataTable::ShopResetType::Season &&
+         shop.IsPurchasedAndReceived(shopIndex);
+}
+}  // namespace
+
 void ShopDataModel::AddPaidProduct(const std::string& transaction, int shopIndex) {
   PaidProducts[transaction] = shopIndex;
-  AddPurchaseCount(shopIndex);
+  if (!GoesOn(shopIndex, *this)) AddPurchaseCount(shopIndex);
   AddStorageProduct(shopIndex);
 }
 
-// What is unpacked here goes on, though another parcel of it comes.
 void ShopDataModel::TakeGiftsFrom(const ShopDataModel& dropped) {
-  for (auto& [transaction, product] : dropped.PaidProducts) {
-    if (HasTransaction(transaction)) continue;
-    PaidProducts[transaction] = product;
-    if (!IsPurchasedAndReceived(product)) AddPurchaseCount(product);
-    AddStorageProduct(product);
-  }
+  for (auto& [transaction, product] : dropped.PaidProducts)
+    if (!HasTransaction(transaction)) AddPaidProduct(transaction, product);
 }
 
 int ShopDataModel::GetPurchaseCount(int shopIndex) const {
