@@ -68,8 +68,8 @@ TEST(House, EachDeedIsToldAndCounted) {
 TEST(House, FewIncludesPointUpwards) {
   constexpr int most = 220;  // some more than there are, for a good reason now and then
   // Windows and the cafe's floor show one game, so they are one floor of the house.
-  const std::vector<std::vector<std::string>> fromTheTop = {
-      {"cafe", "ui"}, {"progression"}, {"logic"}, {"app"}, {"server"}, {"save"}, {"data"}};
+  const std::vector<std::vector<std::string>> fromTheTop = {{"cafe", "ui"}, {"progression"}, {"logic"}, {"app"},
+                                                            {"server"},     {"save"},        {"data"}};
   int count = 0;
   std::map<std::string, int> wanted;  // headers, and how many files of lower floors include them
   std::vector<std::string> above = {"devtools"};

@@ -52,8 +52,12 @@ Task<> BackendManager::RunLogin(Reply signIn, Classifier reasonOf, std::string f
   auto state = BackendCallbackState::Unknown;
   try {
     if (!federation.empty()) {  // the server knows the player by this account now, whatever fails later
+      bool isGuestsAccount = SaveOwner::IsGuest() && SaveOwner::Account() == UID();
       UserManager::Instance()->Remember(false, federation).Wait();
-      if (!GameServer::GuestId().empty()) co_await GameServer::GiveUpGuest();  // if it fails, the next sign-in does it
+      if (isGuestsAccount)
+        GameServer::ForgetGuest();
+      else if (!GameServer::GuestId().empty())
+        co_await GameServer::GiveUpGuest();  // if it fails, the next sign-in does it
     }
     state = co_await PrepareSession();
   } catch (const std::exception& error) {

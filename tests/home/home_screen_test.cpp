@@ -144,8 +144,7 @@ TEST_F(HomeScreenTest, WaysToWhatIsNotThereLeadNowhere) {
 TEST_F(HomeScreenTest, ManyButtonsShareTheEdgesAndLeaveTheMiddleFree) {
   std::vector<SceneObject*> buttons;
   auto add = [&](const char* place, int count) {
-    for (; count > 0; count--)
-      buttons.push_back(&Assets::Get<Template>("facility_button").Spawn(&OnScreen(place)));
+    for (; count > 0; count--) buttons.push_back(&Assets::Get<Template>("facility_button").Spawn(&OnScreen(place)));
   };
   add("Home/LeftButtonLayout", 7);
   add("Home/RightTopButtonLayout", 8);

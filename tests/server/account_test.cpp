@@ -37,6 +37,7 @@ TEST_F(AccountTest, AGuestKeepsTheCafeThroughLinkSignOutAndReturn) {
   auto guest = Account();
   Earn();
   auto cash = Cash();
+  Faults::Fail("GameServer.GiveUpGuest");
   SignIn("Mocha");
   EXPECT_EQ(Account(), guest);
   EXPECT_FALSE(UserManager::Instance()->IsGuest());

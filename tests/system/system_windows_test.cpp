@@ -14,9 +14,7 @@ void AskQuestion(TestGame&) {
                                     .Cancel = ScriptLocalization::UI::Cancel()});
 }
 
-void ExplainFame(TestGame&) {
-  ContextControl::OpenTooltipWithTerm(OnScreen("Home/PhoneButton"), {"FameCount"});
-}
+void ExplainFame(TestGame&) { ContextControl::OpenTooltipWithTerm(OnScreen("Home/PhoneButton"), {"FameCount"}); }
 
 void ReceivePresents(TestGame&) {
   ContextOf<ReceiveItemWindowContext>()->SetReceiveItems(ScriptLocalization::UI_ReceiveItem_Title::Default(),

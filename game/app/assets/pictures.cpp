@@ -89,9 +89,7 @@ Picture ProductSprite(const ReferenceDict<int, Picture>& pictures, int product) 
   return product == ProductId::SpecialFacility1 ? PortraitOfCheeseTruck() : pictures.Get(product);
 }
 }  // namespace
-Picture GetShopProductIconSprite(int shopIndex) {
-  return ProductSprite(Shared().SpriteShopProductIconDict, shopIndex);
-}
+Picture GetShopProductIconSprite(int shopIndex) { return ProductSprite(Shared().SpriteShopProductIconDict, shopIndex); }
 Picture GetShopPackageSprite(int packageIndex) { return ProductSprite(Shared().SpriteShopPackageDict, packageIndex); }
 Picture GetShopPackageCardSprite(int packageIndex) {
   return ProductSprite(Shared().SpriteShopPackageCardDict, packageIndex);
