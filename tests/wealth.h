@@ -12,7 +12,5 @@ inline int Cash() { return Saved::Resources()->Cash; }
 inline int Gems() { return Saved::Resources()->Gem(); }
 
 // Of the current cafe, in a second.
-inline double CoinIncome() { return SimulatedPlayer::Number(GameLogic::Cafe().IncomePerSecondOf(ItemType::Coin)); }
-inline double CheeseIncome() {
-  return SimulatedPlayer::Number(GameLogic::Cafe().IncomePerSecondOf(ItemType::MouseCoin));
-}
+inline double CoinIncome() { return SimulatedPlayer::Number(GameLogic::Cafe().YieldPerSecond(ItemType::Coin)); }
+inline double CheeseIncome() { return SimulatedPlayer::Number(GameLogic::Cafe().YieldPerSecond(ItemType::MouseCoin)); }

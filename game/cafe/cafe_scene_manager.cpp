@@ -12,7 +12,6 @@
 #include "game/cafe/towers/rest_tower.h"
 #include "game/data/data_container.h"
 #include "game/logic/content_logic.h"
-#include "game/logic/floor/sales.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/story/story_manager.h"
@@ -36,8 +35,6 @@ void CafeSceneManager::OnStart() {
   CheckActiveObjects();
   Listen(GameLogic::Content().OnContentUnlocked, &CafeSceneManager::OnContentUnlocked);
 }
-
-BigNumber CafeSceneManager::CalculateIncomePerSecond() { return Sales::PerSecond(ItemType::Coin); }
 
 // ---- guests
 

@@ -31,8 +31,6 @@ class CafeSceneManager : public Singleton<CafeSceneManager> {
   void ActiveObject(ContentType content);         // its box is there from now on
   void CheckActiveObjects();                      // those that are open are there, the others not
 
-  static BigNumber CalculateIncomePerSecond();  // what comes in now by itself; nothing without a cafe
-
  protected:
   void OnAwake() override { IsPersistent = false; }
   void OnStart() override;

@@ -3,6 +3,7 @@
 #include "game/app/assets/pictures.h"
 #include "game/data/data_container.h"
 #include "game/data/items/app.h"
+#include "game/logic/floor/sales.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/mastery_data_model.h"
 #include "game/save/models/mentoring_data_model.h"
@@ -65,20 +66,16 @@ void CafeLogic::InitializeInteriorSpotIfNotExist(int interiorSpotIndex) {
   if (auto cafe = CafeOf(CurrentCafeIndex())) cafe->AddInteriorSpot(interiorSpotIndex);
 }
 
-// ---- income
-
-BigNumber CafeLogic::CalculateCoinIncomePerSecond(std::optional<int> cafeIndex) {
-  auto cafe = CafeOf(cafeIndex.value_or(CurrentCafeIndex()));
-  return cafe ? cafe->CalculateCoinIncomePerSecond() : BigNumber();
-}
-
-BigNumber CafeLogic::CalculateMouseCoinIncomePerSecond(std::optional<int> cafeIndex) {
-  auto cafe = CafeOf(cafeIndex.value_or(CurrentCafeIndex()));
-  return cafe ? cafe->CalculateMouseCoinIncomePerSecond() : BigNumber();
-}
-
-BigNumber CafeLogic::IncomePerSecondOf(ItemType currency) {
-  return currency == ItemType::Coin ? CalculateCoinIncomePerSecond() : CalculateMouseCoinIncomePerSecond();
+// Resting places yield cheese, and all other towers coins.
+BigNumber CafeLogic::YieldPerSecond(ItemType currency, std::optional<int> cafeIndex) {
+  int cafe = cafeIndex.value_or(CurrentCafeIndex());
+  BigNumber sum;
+  for (auto& tower : Saved::Towers()->TowerModelDict) {
+    bool isCheese = KindOfTower(tower.TowerIndex) == DataTable::TowerType::Rest;
+    if (tower.CafeIndex == cafe && isCheese == (currency == ItemType::MouseCoin))
+      sum += Sales::YieldOf(tower, tower.Level);
+  }
+  return sum;
 }
 
 // ---- fame

@@ -17,11 +17,10 @@ class CafeLogic : public FeatureLogic {
   int MostWorkers(int cafeIndex);                                // for which its ingredient towers have room
   void InitializeInteriorSpotIfNotExist(int interiorSpotIndex);  // its record in the current cafe, without a skin
 
-  // ---- income per second, of the current cafe unless told
-  BigNumber CalculateCoinIncomePerSecond(std::optional<int> cafeIndex = {});
-  BigNumber CalculateMouseCoinIncomePerSecond(std::optional<int> cafeIndex = {});
-  BigNumber IncomePerSecondOf(ItemType currency);  // coins or cheese, in the current cafe
-  bool HasIncome(ItemType currency) { return IncomePerSecondOf(currency).HasValue(); }  // else ads and tickets pay 0
+  // ---- what its towers yield before it is made into menus: boxes, ads and cold brew pay by it. What is sold then is
+  // worth more, see `Sales::PerSecond`
+  BigNumber YieldPerSecond(ItemType currency, std::optional<int> cafeIndex = {});    // of the current cafe unless told
+  bool HasIncome(ItemType currency) { return YieldPerSecond(currency).HasValue(); }  // else ads and tickets pay 0
 
   // ---- fame; a cafe that was never open has none
   int CurrentFame(int cafeIndex);

@@ -23,7 +23,7 @@ bool PhotoLogic::IsPhotoRewardGrantable(int cafeIndex) {
 
 BigNumber PhotoLogic::GetPhotoRewardOfCoin(int cafeIndex) {
   auto& config = DataContainer::Instance()->Config;
-  auto coins = GameLogic::Cafe().CalculateCoinIncomePerSecond(cafeIndex) * config.PhotoRewardMultiply;
+  auto coins = GameLogic::Cafe().YieldPerSecond(ItemType::Coin, cafeIndex) * config.PhotoRewardMultiply;
   return GameLogic::Shop().IsPurchasedAndReceived(ProductId::CameraPack) ? coins * config.CameraPackMultiplier : coins;
 }
 

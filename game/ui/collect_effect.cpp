@@ -36,7 +36,7 @@ int CountOf(const Item& item) {
   constexpr int most = 30;
   if (!IsCoin(item.ItemType)) return std::clamp(static_cast<int>(item.Amount), 0, most);
   auto& config = DataContainer::Instance()->Config;
-  auto income = GameLogic::Cafe().IncomePerSecondOf(item.ItemType);
+  auto income = GameLogic::Cafe().YieldPerSecond(item.ItemType);
   auto amount = item.GetBigNumber();
   if (amount < income * config.CollectEffectSmallMultiplier) return config.CollectEffectSmallCount;
   if (amount < income * config.CollectEffectMediumMultiplier) return config.CollectEffectMediumCount;

@@ -135,7 +135,7 @@ TEST_F(BoxesTest, TheTipBoxTellsWhatItPaysWhenABoostEndsMeanwhile) {
   EXPECT_NE(told(), boosted);
   double seconds = Tables()->BalanceConfigDict.at(1).TipBoxRewardMultiply;
   EXPECT_EQ(told(),
-            Item(ItemType::Coin, GameLogic::Cafe().IncomePerSecondOf(ItemType::Coin) * seconds).ToWithIconString());
+            Item(ItemType::Coin, GameLogic::Cafe().YieldPerSecond(ItemType::Coin) * seconds).ToWithIconString());
   EXPECT_NEAR(GainOf("TipBox/Plain/Get", &CafeModel::Coin) / CoinIncome(), seconds, 0.01);
 }
 

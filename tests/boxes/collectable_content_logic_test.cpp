@@ -41,7 +41,7 @@ TEST(CollectableContentLogicTest, TheColdBrewFillsWhileTheGameIsClosed) {
     EXPECT_EQ(tower.CashReward, cash) << "looking again draws no other amount";
     EXPECT_EQ(cash > 0, paid >= 30);
     auto coins = cafe->Coin;
-    double promised = Number(cafe->CalculateCoinIncomePerSecond()) * paid * 60 * share;
+    double promised = Number(GameLogic::Cafe().YieldPerSecond(ItemType::Coin)) * paid * 60 * share;
     tower.GetReward();
     EXPECT_NEAR(Number(cafe->Coin - coins), promised, promised * 0.001);
     EXPECT_EQ(Saved::Resources()->Cash, purse + cash);
@@ -110,7 +110,7 @@ TEST(CollectableContentLogicTest, TheColdBrewPaysWhatHasComeWhileItsPopupWasOpen
   auto coins = cafe->Coin;
   game.Press("OfflineReward/Get");
   double share = DataContainer::Instance()->BalanceConfigDict.at(1).OfflineRewardMultiply;
-  double promised = Number(cafe->CalculateCoinIncomePerSecond()) * 110 * 60 * share;
+  double promised = Number(GameLogic::Cafe().YieldPerSecond(ItemType::Coin)) * 110 * 60 * share;
   EXPECT_NEAR(Number(cafe->Coin - coins), promised, promised * 0.01);
 }
 

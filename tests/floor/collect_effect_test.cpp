@@ -17,7 +17,7 @@ class CollectEffectTest : public CafeTest {
 };
 
 TEST_F(CollectEffectTest, TheMoreIsEarnedTheMoreFliesToItsCounter) {
-  auto income = GameLogic::Cafe().CalculateCoinIncomePerSecond();
+  auto income = GameLogic::Cafe().YieldPerSecond(ItemType::Coin);
   auto& config = Tables()->Config;
   float small = config.CollectEffectSmallMultiplier, medium = config.CollectEffectMediumMultiplier;
   struct Case {

@@ -23,7 +23,7 @@ struct SalesTest : RuleTest {
 };
 
 TEST_F(SalesTest, APanelPromisesWhatItsNextLevelsBring) {
-  ASSERT_GT(Income(), Number(GameLogic::Cafe().CalculateCoinIncomePerSecond()) * 1.2) << "recipes pay, too";
+  ASSERT_GT(Income(), Number(GameLogic::Cafe().YieldPerSecond(ItemType::Coin)) * 1.2) << "recipes pay, too";
   double sum = 0;
   for (auto& tower : Saved::Towers()->TowerModelDict) {
     auto currency = KindOfTower(tower.TowerIndex) == DataTable::TowerType::Rest ? ItemType::MouseCoin : ItemType::Coin;

@@ -1,11 +1,11 @@
 #include "game/app/scenes/scene_control.h"
-#include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/mice/worker_mouse.h"
 #include "game/cafe/towers/menu_tower.h"
 #include "game/cafe/towers/misc_tower.h"
 #include "game/cafe/towers/rest_tower.h"
 #include "game/logic/boxes/dutch_tower_logic.h"
 #include "game/logic/buff_logic.h"
+#include "game/logic/floor/sales.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/story_data_model.h"
@@ -39,13 +39,13 @@ TEST_F(TowersTest, TheCounterTellsWhatComesInByItself) {
     help();
     _game.RunSeconds(20);
     auto text = shown();
-    double told = SimulatedPlayer::Number(CafeSceneManager::Instance()->CalculateIncomePerSecond());
+    double told = SimulatedPlayer::Number(Sales::PerSecond(ItemType::Coin));
     auto before = SimulatedPlayer::Number(Saved::CurrentCafe()->Coin);
     constexpr int seconds = 600;
     _game.RunSeconds(seconds, 0.1);
     double earned = (SimulatedPlayer::Number(Saved::CurrentCafe()->Coin) - before) / seconds;
     EXPECT_NEAR(told / earned, 1, 0.04) << told << " of " << earned;
-    EXPECT_EQ(text, fmt::format("+{}/s", CafeSceneManager::Instance()->CalculateIncomePerSecond()));
+    EXPECT_EQ(text, fmt::format("+{}/s", Sales::PerSecond(ItemType::Coin)));
   }
 }
 

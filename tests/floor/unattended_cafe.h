@@ -2,6 +2,8 @@
 
 #include "game/cafe/mice/worker_mouse.h"
 #include "game/cafe/towers/rest_tower.h"
+#include "game/logic/cafe_logic.h"
+#include "game/logic/game_logic.h"
 #include "tests/allocated_bytes.h"
 #include "tests/simulated_player.h"
 
@@ -19,7 +21,8 @@ class UnattendedCafe {
     int seconds = hours * 3600;
     auto cafe = Saved::CurrentCafe();
     auto ofBar = DripTower::Get()->Income();  // nobody taps it
-    double coins = Number(cafe->Coin), promised = Number(cafe->CalculateCoinIncomePerSecond() - ofBar) * seconds;
+    double coins = Number(cafe->Coin),
+           promised = Number(GameLogic::Cafe().YieldPerSecond(ItemType::Coin) - ofBar) * seconds;
     int warmUp = seconds / 6, half = seconds / 2;
     Least early, late;  // what lives before and after half of the time
     for (int second = 0; second < seconds; second++) {

@@ -33,6 +33,6 @@ TEST_F(WakingRules, AMouseDozesOffWhileEnoughOthersAreAwakeAndPaysWhenItIsWoken)
   config.WakeUpLazyWorkerRewardMultiplierSec = 60;
   auto reward = GameLogic::InGameEvent().OnLazyWorkerWakeUp().GetBigNumber();
   EXPECT_TRUE(reward.HasValue());
-  EXPECT_EQ(reward, GameLogic::Cafe().CalculateMouseCoinIncomePerSecond() * 60);
+  EXPECT_EQ(reward, GameLogic::Cafe().YieldPerSecond(ItemType::MouseCoin) * 60);
   EXPECT_EQ(Saved::CurrentCafe()->MouseCoin, reward);
 }

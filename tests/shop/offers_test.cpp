@@ -314,7 +314,7 @@ TEST_F(OffersTest, TabsScrollToTheirProductsAndBannersTakeTurns) {
 TEST_F(OffersTest, WhoLacksCoinsIsShownWaysOn) {
   Game.Begin({.Fame = 300});
   auto coins = [] { return Saved::CurrentCafe()->Coin; };
-  auto income = GameLogic::Cafe().CalculateCoinIncomePerSecond();
+  auto income = GameLogic::Cafe().YieldPerSecond(ItemType::Coin);
   auto before = coins();
   TapCoinCounter();
   TapWay(ScriptLocalization::UI_Shortcut_Coin_Ad::Title(), "AdButton/Button");

@@ -30,7 +30,7 @@ class PaceWatcher : public Watcher {
       EXPECT_NEAR(milestone.ReachedAt.value_or(PlayTime()).Minutes(), milestone.Minutes, milestone.Minutes / 3)
           << milestone.What;
     EXPECT_LE(_talkOfFirstHour, LongestEarlyTalk);
-    EXPECT_TRUE(GameLogic::Cafe().CalculateCoinIncomePerSecond(Parlour).HasValue());
+    EXPECT_TRUE(GameLogic::Cafe().YieldPerSecond(ItemType::Coin, Parlour).HasValue());
   }
 
   std::vector<std::string> Findings() const override {

@@ -111,7 +111,7 @@ TEST_F(WorldMapTest, TheThirdCafeIsBoughtOnceFetchedAndEarns) {
   Game.ReachHome();
   EXPECT_FALSE(Scenes::FindFirst<TilemapController>());
   SimulatedPlayer(Game, {"BuildingHabit", "FloorHabit", "MainQuestHabit"}).PlayUntil([] {
-    return Cafe(2).CalculateCoinIncomePerSecond() > BigNumber(30, 0);
+    return GameLogic::Cafe().YieldPerSecond(ItemType::Coin) > BigNumber(30, 0);
   });
 
   Game.Restart();

@@ -24,7 +24,7 @@ int CheeseBox::FillSeconds() const { return DataContainer::Instance()->Config.Ch
 
 void CheeseBox::RefreshElapseTimeAndReward() {
   auto& balance = DataContainer::Instance()->BalanceConfigDict.at(GameLogic::Cafe().CurrentCafeIndex());
-  MouseCoinReward = GameLogic::Cafe().CalculateMouseCoinIncomePerSecond() * balance.CheeseBoxRewardMultiply *
+  MouseCoinReward = GameLogic::Cafe().YieldPerSecond(ItemType::MouseCoin) * balance.CheeseBoxRewardMultiply *
                     SkillManager::Instance()->GetOverallSkillValue(SkillType::AddCheeseBoxReward);
 }
 

@@ -27,7 +27,7 @@ void TipBox::RefreshElapseTimeAndReward() {
   auto masteries = Saved::Masteries();
   auto& balance = DataContainer::Instance()->BalanceConfigDict.at(GameLogic::Cafe().CurrentCafeIndex());
   float share = static_cast<float>(masteries->GetMasteryValue(MasteryId::TipBoxCoin)) / 100;
-  CoinReward = GameLogic::Cafe().CalculateCoinIncomePerSecond() * share * balance.TipBoxRewardMultiply *
+  CoinReward = GameLogic::Cafe().YieldPerSecond(ItemType::Coin) * share * balance.TipBoxRewardMultiply *
                SkillManager::Instance()->GetOverallSkillValue(SkillType::AddTipBoxReward);
   CashReward = masteries->GetMasteryValue(MasteryId::TipBoxCash);
 }

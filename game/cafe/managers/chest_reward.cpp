@@ -42,7 +42,7 @@ void ChestReward::OnClickBubble() {
 
 Item ChestReward::GrantedItem() const {
   double seconds = Reward.Id * _buffEfficiency;
-  if (IsCoin(Reward.ItemType)) return {Reward.ItemType, GameLogic::Cafe().IncomePerSecondOf(Reward.ItemType) * seconds};
+  if (IsCoin(Reward.ItemType)) return {Reward.ItemType, GameLogic::Cafe().YieldPerSecond(Reward.ItemType) * seconds};
   return {Reward.ItemType, std::floor(Reward.Amount * _buffEfficiency), Reward.Id};
 }
 

@@ -61,8 +61,8 @@ void DutchTowerLogic::RefreshElapseTimeAndReward() {
   double factor = minutes * 60.0 * DataContainer::Instance()->BalanceConfigDict.at(_cafeIndex).OfflineRewardMultiply *
                   SkillManager::Instance()->GetOverallSkillValue(SkillType::AddDutchTowerEfficiency);
   int passFactor = HasPassPackage() ? CoreReward(CoreRewardId::DutchFactor) : 1;
-  CoinReward = GameLogic::Cafe().CalculateCoinIncomePerSecond(_cafeIndex) * factor * passFactor;
-  MouseCoinReward = GameLogic::Cafe().CalculateMouseCoinIncomePerSecond(_cafeIndex) * factor * passFactor;
+  CoinReward = GameLogic::Cafe().YieldPerSecond(ItemType::Coin, _cafeIndex) * factor * passFactor;
+  MouseCoinReward = GameLogic::Cafe().YieldPerSecond(ItemType::MouseCoin, _cafeIndex) * factor * passFactor;
   CashReward = DrawCash() * passFactor;
 }
 

@@ -34,7 +34,7 @@ int PaidCheeseTowerLogic::MaxMinute() { return DataContainer::Instance()->Config
 
 BigNumber PaidCheeseTowerLogic::RewardAtLevel(int cafeIndex, int level) {
   auto& config = DataContainer::Instance()->Config;
-  return GameLogic::Cafe().CalculateMouseCoinIncomePerSecond(cafeIndex) *
+  return GameLogic::Cafe().YieldPerSecond(ItemType::MouseCoin, cafeIndex) *
          std::min(ElapsedSecond(), config.PaidCheeseTowerMaxSecond) * EfficiencyAt(level) *
          config.PaidCheeseTowerIncomeScale;
 }

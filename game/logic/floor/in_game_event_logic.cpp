@@ -13,7 +13,7 @@ bool InGameEventLogic::CanTriggerWorkerMouseLazyEvent(int awakeWorkers) {
 }
 
 Item InGameEventLogic::OnLazyWorkerWakeUp() {
-  auto reward = GameLogic::Cafe().CalculateMouseCoinIncomePerSecond() *
+  auto reward = GameLogic::Cafe().YieldPerSecond(ItemType::MouseCoin) *
                 DataContainer::Instance()->WorkerInteractionConfig.WakeUpLazyWorkerRewardMultiplierSec;
   Saved::CurrentCafe()->AddMouseCoin(reward, false);
   Tell(Deed::WakeWorker);

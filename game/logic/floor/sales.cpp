@@ -65,7 +65,7 @@ BigNumber YieldOfMenu(const TowerModel& menuTower) {
 BigNumber Sales::PerSecond(ItemType currency) { return PerSecond(currency, GameLogic::Cafe().CurrentCafeIndex()); }
 
 BigNumber Sales::PerSecond(ItemType currency, int cafeIndex) {
-  if (currency == ItemType::MouseCoin) return GameLogic::Cafe().CalculateMouseCoinIncomePerSecond(cafeIndex);
+  if (currency == ItemType::MouseCoin) return GameLogic::Cafe().YieldPerSecond(ItemType::MouseCoin, cafeIndex);
   return OfBarista(cafeIndex) + SumOfTowers(cafeIndex, TowerType::Menu, OfMenuTower);
 }
 
@@ -104,7 +104,7 @@ float Sales::CookingSpeed(int menuTowerIndex) {
 
 BigNumber Sales::PriceOfCoffee(int cafeIndex) {
   double percent = Saved::Masteries()->GetMasteryValue(MasteryId::HandDrip);
-  return GameLogic::Cafe().CalculateCoinIncomePerSecond(cafeIndex) *
+  return GameLogic::Cafe().YieldPerSecond(ItemType::Coin, cafeIndex) *
          DataContainer::Instance()->BrewingConfig.DripCoffeePriceMultiplier * (percent / 100) *
          GameLogic::Buff().JazzPriceFactor(cafeIndex);
 }

@@ -5,7 +5,7 @@
 class TowerModel;
 
 // What the towers of a cafe earn by themselves: the counter tells it, and tickets pay it. Boxes, ads and cold brew pay
-// by what the towers yield before it is made into menus, which `CafeLogic` adds up.
+// less, by `CafeLogic::YieldPerSecond`.
 namespace Sales {
 
 BigNumber PerSecond(ItemType currency);  // coins or cheese, in the current cafe

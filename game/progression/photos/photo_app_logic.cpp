@@ -211,7 +211,7 @@ Task<bool> PhotoAppLogic::StoreLike(std::string id, bool isLiked) {
 }
 
 BigNumber PhotoAppLogic::GetLikeRewardOfCoin(int cafeIndex) {
-  return GameLogic::Cafe().CalculateCoinIncomePerSecond(cafeIndex) *
+  return GameLogic::Cafe().YieldPerSecond(ItemType::Coin, cafeIndex) *
          DataContainer::Instance()->Config.SnsLikeRewardMultiplier;
 }
 

@@ -5,13 +5,11 @@
 #include "game/data/data_container.h"
 #include "game/data/deeds.h"
 #include "game/foundation/haptic_util.h"
-#include "game/logic/floor/sales.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/pass_logic.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/resource_data_model.h"
-#include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
 
 namespace {
@@ -69,16 +67,6 @@ void CafeModel::SubtractMouseCoin(const BigNumber& mouseCoin) {
 void CafeModel::ResetMouseCoin() {
   MouseCoin = {};
   Changed(false, ChangeEventType::MouseCoin);
-}
-
-BigNumber CafeModel::CalculateIncome(bool isMouseCoin) const {
-  BigNumber sum;
-  for (auto& tower : Saved::Towers()->TowerModelDict) {
-    bool isRestTower = KindOfTower(tower.TowerIndex) == DataTable::TowerType::Rest;
-    if (tower.CafeIndex != Index || isRestTower != isMouseCoin) continue;
-    sum += Sales::YieldOf(tower, tower.Level);
-  }
-  return sum;
 }
 
 // ---- fame

@@ -35,8 +35,6 @@ class CafeModel : public SaveRecord {
   void AddMouseCoin(const BigNumber& mouseCoin, bool playCoinSound);
   void SubtractMouseCoin(const BigNumber& mouseCoin);
   void ResetMouseCoin();
-  BigNumber CalculateCoinIncomePerSecond() const { return CalculateIncome(false); }
-  BigNumber CalculateMouseCoinIncomePerSecond() const { return CalculateIncome(true); }
 
   void AddFame(int fame);
   void SetFameForDebug(int fame);                    // without what follows from fame
@@ -54,6 +52,5 @@ class CafeModel : public SaveRecord {
   void AddInteriorSpot(int index);
 
  private:
-  BigNumber CalculateIncome(bool isMouseCoin) const;
   void LogFame() const;
 };

@@ -1,4 +1,5 @@
 #include "game/app/start/initializer.h"
+#include "game/logic/cafe_logic.h"
 #include "game/logic/floor/sales.h"
 #include "game/logic/time_manager.h"
 #include "tests/rule_test.h"
@@ -52,14 +53,13 @@ TEST_F(SaveRules, ACafeEarnsWhatItsTowersMake) {
   auto build = [&](int seat, int cafe, int tower) {
     towers.Add(std::make_shared<TowerModel>(seat)).Build(cafe, tower, 0, 0);
   };
-  auto cafe = Saved::CurrentCafe();
-  EXPECT_FALSE(cafe->CalculateCoinIncomePerSecond().HasValue());
+  EXPECT_FALSE(GameLogic::Cafe().YieldPerSecond(ItemType::Coin).HasValue());
   build(1, 0, 40000);
   build(2, 0, 30000);
   build(1001, 1, 40000);
   auto incomeOf = [&](int tower) { return Tables()->GetBuildOrder(0, tower, 0)->IncomeAmount; };
-  EXPECT_EQ(cafe->CalculateCoinIncomePerSecond(), BigNumber(incomeOf(40000), 0));
-  EXPECT_EQ(cafe->CalculateMouseCoinIncomePerSecond(), BigNumber(incomeOf(30000), 0));
+  EXPECT_EQ(GameLogic::Cafe().YieldPerSecond(ItemType::Coin), BigNumber(incomeOf(40000), 0));
+  EXPECT_EQ(GameLogic::Cafe().YieldPerSecond(ItemType::MouseCoin), BigNumber(incomeOf(30000), 0));
 }
 
 TEST_F(SaveRules, TicketsPayOnlyWhoHasThem) {

@@ -1,9 +1,9 @@
 #include "game/ui/windows/home/main_window_context.h"
 
 #include "game/app/assets/pictures.h"
-#include "game/cafe/cafe_scene_manager.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/content_logic.h"
+#include "game/logic/floor/sales.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/reward_logic.h"
 #include "game/save/models/cafe_data_model.h"
@@ -26,9 +26,7 @@ FIELDS(MainWindowContext, Level, Fame, CoinIncome, MouseCoinIncome, WorkerCount,
        PressUserInfoWidget)
 
 namespace {
-auto Incomes() {
-  return std::pair(CafeSceneManager::CalculateIncomePerSecond(), GameLogic::Cafe().CalculateMouseCoinIncomePerSecond());
-}
+auto Incomes() { return std::pair(Sales::PerSecond(ItemType::Coin), Sales::PerSecond(ItemType::MouseCoin)); }
 }  // namespace
 
 void MainAppCellContext::Initialize() {

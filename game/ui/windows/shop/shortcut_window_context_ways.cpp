@@ -199,7 +199,7 @@ Task<> ShortCutWindowContext::GrantIncomeAfterAd(ItemType currency) {
   bool isCoin = currency == ItemType::Coin;
   auto place = isCoin ? AdEntryPoint::ShortCutCoin : AdEntryPoint::ShortCutCheese;
   if (!co_await AdManager::Instance()->ShowRewardAd(place)) co_return;
-  auto income = GameLogic::Cafe().IncomePerSecondOf(currency);
+  auto income = GameLogic::Cafe().YieldPerSecond(currency);
   Item reward(currency, income * DataContainer::Instance()->Config.ShortCutAdBonus);
   Item::AddItem(reward, ItemChangeReason::ShortCut);
   if (isCoin)
