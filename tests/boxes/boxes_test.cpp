@@ -112,16 +112,16 @@ TEST_F(BoxesTest, TheOfferGrowsWithPlainPayoutsAndAnyAdEndsIt) {
   Open("Home/TipBox/Button");
   Game.Expect("TipBox/AdButton", times(first));
   Game.Press("TipBox/Ad");
-  TipBox::Get()->GetReward();  // while the ad runs
+  TipBox::Get()->Logic().GetReward();  // while the ad runs
   Game.RunSeconds(AdSeconds);
   EXPECT_EQ(Cash(), cash + first);
 
-  TipBox::Get()->SetFreeAd();
+  TipBox::Get()->Logic().IsFreeAd = true;
   openFull("Free");
   EXPECT_FALSE(Game.IsShown("TipBox/Plain"));
   Game.Press("TipBox/Ad");
   EXPECT_EQ(Cash(), cash + 2 * first);
-  EXPECT_FALSE(TipBox::Get()->IsFreeAd);
+  EXPECT_FALSE(TipBox::Get()->Logic().IsFreeAd);
 }
 
 TEST_F(BoxesTest, TheTipBoxTellsWhatItPaysWhenABoostEndsMeanwhile) {

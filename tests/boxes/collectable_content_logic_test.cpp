@@ -3,7 +3,6 @@
 #include "game/app/services/mobile_notification.h"
 #include "game/logic/boxes/dutch_tower_logic.h"
 #include "game/logic/boxes/paid_cheese_tower_logic.h"
-#include "game/logic/boxes/speed_boost_logic.h"
 #include "game/logic/buff_logic.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
@@ -145,22 +144,6 @@ TEST(CollectableContentLogicTest, TheColdBrewPaysWhatItPromisedBeforeTheAd) {
   game.RunSeconds(10);
   EXPECT_FALSE(GameLogic::Buff().IsBuffActivated(BuffType::Boost));
   EXPECT_EQ(paid, promised);
-}
-
-TEST_F(CollectableContentRules, TheJazzBoxNeedsNoAdOnce) {
-  auto& box = GameLogic::GetSpeedBoostLogic(0);
-  int rewards = 0;
-  Listener listener;
-  listener.Listen(box.OnGetReward, [&] { rewards++; });
-  EXPECT_FALSE(box.IsFull());
-  box.ForceFillSpeedBoostBox();
-  EXPECT_TRUE(box.IsFull());
-  box.SetAsFreeAd();
-  box.GetReward();
-  EXPECT_EQ(rewards, 1);
-  EXPECT_FALSE(box.IsFull());
-  box.GetReward();
-  EXPECT_EQ(rewards, 1) << "an ad comes first";
 }
 
 struct PaidCheeseTowerTest : RuleTest {};

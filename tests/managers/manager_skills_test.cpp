@@ -1,15 +1,15 @@
 #include <gtest/gtest.h>
 
 #include "game/app/scenes/scene_control.h"
-#include "game/cafe/boxes/cheese_box.h"
-#include "game/cafe/boxes/tip_box.h"
 #include "game/cafe/mice/manager_mouse.h"
 #include "game/cafe/towers/ingredient_tower.h"
 #include "game/cafe/towers/menu_tower.h"
 #include "game/cafe/towers/rest_tower.h"
 #include "game/data/data_container.h"
 #include "game/data/tables/mastery.h"
+#include "game/logic/boxes/cheese_box_logic.h"
 #include "game/logic/boxes/dutch_tower_logic.h"
+#include "game/logic/boxes/tip_box_logic.h"
 #include "game/logic/buff_logic.h"
 #include "game/logic/floor/sales.h"
 #include "game/logic/game_logic.h"
@@ -57,9 +57,7 @@ class ManagerSkillsTest : public testing::Test {
 
   template <class Box>
   static double CoinsIn() {
-    auto box = Scenes::FindFirst<Box>();
-    box->RefreshElapseTimeAndReward();
-    return Number(box->Rewards(1)[0].GetBigNumber());
+    return Number(Box(SceneControl::CurrentCafeIndex()).Rewards(1)[0].GetBigNumber());
   }
 
   static DutchTowerLogic& ColdBrew() { return GameLogic::GetDutchTowerLogic(SceneControl::CurrentCafeIndex()); }
@@ -138,8 +136,8 @@ TEST_F(ManagerSkillsTest, EachKindChangesWhatItSays) {
            {SkillType::ReduceManagerSkillCoolTime, Admiral, WhenUsed,
             [] { return ManagerMouse::GetManagerMouse(Admiral)->GetSkillCoolTime(); }},
            {SkillType::AddDutchTowerEfficiency, Comet, Always, CoinsOfColdBrew},
-           {SkillType::AddTipBoxReward, Hazel, Always, CoinsIn<TipBox>},
-           {SkillType::AddCheeseBoxReward, Parcel, Always, CoinsIn<CheeseBox>},
+           {SkillType::AddTipBoxReward, Hazel, Always, CoinsIn<TipBoxLogic>},
+           {SkillType::AddCheeseBoxReward, Parcel, Always, CoinsIn<CheeseBoxLogic>},
            {SkillType::AddSpeedBoostBoxReward, Hush, Always,
             [] { return GameLogic::Buff().JazzPriceFactor(SceneControl::CurrentCafeIndex()); }},
            {SkillType::AddSpeedBoostBoxReward, Hush, Always, PriceFactorThatTheBandPromises},

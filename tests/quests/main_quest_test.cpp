@@ -188,12 +188,12 @@ TEST(MainQuestTest, TheBoxThatAQuestIsAboutIsFullAlsoWhenItWasJustEmptied) {
   };
   for (auto [quest, box] : {std::pair<int, RewardBox*>(beforeTipBox, TipBox::Get()),
                             std::pair<int, RewardBox*>(beforeCheeseBox, CheeseBox::Get())}) {
-    box->ForceFill();
-    box->GetReward();
+    box->Logic().ForceFill();
+    box->Logic().GetReward();
     ASSERT_FALSE(box->IsFull);
     collect(quest);
     EXPECT_TRUE(box->IsFull) << quest;
-    box->GetReward();
+    box->Logic().GetReward();
     EXPECT_TRUE(QuestManager::Instance()->IsMainQuestCompleted());
   }
   game.Restart();

@@ -59,13 +59,13 @@ TEST(HintStoriesTest, AHintFillsTheBoxThatItTellsOf) {
     game.ReachHome();
   };
   meet(TipBox::Get(), "TipBox");
-  EXPECT_TRUE(TipBox::Get()->IsFreeAd);
-  CheeseBox::Get()->ForceFill();  // the others open when they are full
+  EXPECT_TRUE(TipBox::Get()->Logic().IsFreeAd);
+  CheeseBox::Get()->Logic().ForceFill();  // the others open when they are full
   meet(CheeseBox::Get(), "CheeseBox");
-  EXPECT_TRUE(CheeseBox::Get()->IsFreeAd);
-  SpeedBoostBox::Logic().ForceFillSpeedBoostBox();
+  EXPECT_TRUE(CheeseBox::Get()->Logic().IsFreeAd);
+  SpeedBoostBox::Get()->Logic().ForceFill();
   meet(SpeedBoostBox::Get(), "SpeedBoostBox");
-  EXPECT_TRUE(SpeedBoostBox::Logic().IsFreeAd);
+  EXPECT_TRUE(SpeedBoostBox::Get()->Logic().IsFreeAd);
 }
 
 }  // namespace

@@ -2,7 +2,6 @@
 #include "game/cafe/boxes/speed_boost_box.h"
 #include "game/cafe/boxes/tip_box.h"
 #include "game/cafe/cafe_scene_manager.h"
-#include "game/logic/boxes/speed_boost_logic.h"
 #include "game/progression/quests/quest_guide.h"
 #include "game/progression/story/story_event.h"
 #include "game/ui/context_control.h"
@@ -23,7 +22,7 @@ namespace {
 // Who has just emptied the box does not wait for the quest to do so.
 template <class Box>
 void Fill() {
-  if (auto box = Box::Get()) box->ForceFill();
+  if (auto box = Box::Get()) box->Logic().ForceFill();
 }
 
 void TapTipBox() {
@@ -47,34 +46,33 @@ void PointAtCheeseBox() {
 // ---- in stories
 
 // Its first reward is a present.
-void FillForFree(RewardBox* box, RewardBoxWindowContext& popup) {
+template <class Box, class Popup>
+void FillForFree() {
+  auto box = Box::Get();
   if (!box) return;
-  box->ForceFill();
-  box->SetFreeAd();
-  popup.Refresh();
+  box->Logic().ForceFill();
+  box->Logic().IsFreeAd = true;
+  ContextOf<Popup>()->Refresh();
 }
 
 void PlaceTipBox() {
   CafeSceneManager::Instance()->ActiveObject(ContentType::TipBox);
-  FillForFree(TipBox::Get(), *ContextOf<TipBoxWindowContext>());
+  FillForFree<TipBox, TipBoxWindowContext>();
 }
 
 void PlaceCheeseBox() {
   CafeSceneManager::Instance()->ActiveObject(ContentType::Cheese);
-  FillForFree(CheeseBox::Get(), *ContextOf<CheeseBoxWindowContext>());
+  FillForFree<CheeseBox, CheeseBoxWindowContext>();
 }
 
 void PlaceSpeedBoostBox() {
   CafeSceneManager::Instance()->ActiveObject(ContentType::SpeedBoostBox);
-  auto& box = SpeedBoostBox::Logic();
-  box.ForceFillSpeedBoostBox();
-  box.SetAsFreeAd();
-  ContextOf<SpeedBoostBoxWindowContext>()->Refresh();
+  FillForFree<SpeedBoostBox, SpeedBoostBoxWindowContext>();
 }
 
 void OpenForFree(RewardBox* box) {
   if (!box) return;
-  box->SetFreeAd();
+  box->Logic().IsFreeAd = true;
   box->OnClickObject();
 }
 

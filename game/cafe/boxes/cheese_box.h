@@ -1,22 +1,18 @@
 #pragma once
 
+#include "game/app/scenes/scene_control.h"
 #include "game/cafe/boxes/reward_box.h"
+#include "game/logic/boxes/cheese_box_logic.h"
 
-// A small stage that fills with mouse coins. When it is full its magician steps out, and only then it takes a tap.
+// A small stage. When it is full its magician steps out, and only then it takes a tap.
 class CheeseBox : public RewardBox {
  public:
-  BigNumber MouseCoinReward;
-
-  CheeseBox();
   static CheeseBox* Get() { return static_cast<CheeseBox*>(Of(ContentType::Cheese)); }  // of this cafe, or none
-  int FillSeconds() const override;
-  void RefreshElapseTimeAndReward() override;
-  std::vector<Item> Rewards(int multiplier) const override;
+  CheeseBoxLogic& Logic() override { return _logic; }
   void OnClickObject() override;
   void Enabled() override;
 
  protected:
-  void Pay(int multiplier) override;
   void ShowFullChange() override;
   void OnFocused() override;
 
@@ -26,4 +22,6 @@ class CheeseBox : public RewardBox {
   Task<> PlayOnce(std::string timeline);
   void HideMagician();
   SceneObject& Show() const { return *Object().Find("Show"); }
+
+  CheeseBoxLogic _logic{SceneControl::CurrentCafeIndex()};
 };

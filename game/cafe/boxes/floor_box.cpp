@@ -2,8 +2,8 @@
 
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/foundation/haptic_util.h"
+#include "game/logic/boxes/floor_box_logic.h"
 #include "game/progression/story/story_manager.h"
-#include "game/server/backend_manager.h"
 #include "game/ui/ui_navigation.h"
 
 int CoinPileStage(float elapsedRatio) {
@@ -16,23 +16,20 @@ FloorBox* FloorBox::Of(ContentType content) {
   return object && object->IsActive() ? object->Get<FloorBox>() : nullptr;
 }
 
-DateTime FloorBox::FullAt() {
-  auto secondsLeft = std::lround(std::max(0.f, 1 - ElapsedRatio()) * static_cast<float>(FillSeconds()));
-  return BackendManager::DateTimeUtcNow() + std::chrono::seconds(secondsLeft);
-}
-
 void FloorBox::Enabled() {
   FocusableObject::Enabled();
+  _whileEnabled.Listen(Logic().OnTimerSet, [this] { RefreshRatio(); });
   EverySecond([this] { RefreshRatio(); });
 }
 
 void FloorBox::Disabled() {
   FocusableObject::Disabled();
+  _whileEnabled.EndAll();
   if (std::exchange(IsFull, false)) OnAnyFullChanged->Raise();
 }
 
 void FloorBox::RefreshRatio() {
-  SetFull(ElapsedRatio() >= 1);
+  SetFull(Logic().IsFull());
   RefreshMesh();
 }
 
@@ -45,7 +42,7 @@ void FloorBox::SetFull(bool isFull) {
 
 void FloorBox::RefreshMesh() {
   constexpr float least = 0.04f;
-  if (auto level = Object().Find("Gauge/Level")) level->LocalScale.x = std::clamp(ElapsedRatio(), least, 1.f);
+  if (auto level = Object().Find("Gauge/Level")) level->LocalScale.x = std::max(Logic().ElapsedRatio(), least);
 }
 
 void FloorBox::OnClickObject() {

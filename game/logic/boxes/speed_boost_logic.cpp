@@ -1,38 +1,23 @@
 #include "game/logic/boxes/speed_boost_logic.h"
 
-#include "game/app/services/ad_manager.h"
 #include "game/data/data_container.h"
-#include "game/foundation/share.h"
+#include "game/logic/buff_logic.h"
+#include "game/logic/cafe_logic.h"
+#include "game/logic/game_logic.h"
 #include "game/save/models/time_data_model.h"
-#include "game/save/save_data_container.h"
 
 SpeedBoostLogic::SpeedBoostLogic(int cafeIndex)
-    : _timerKey(TimeDataModel::TimerKey::SpeedBoostBox + std::to_string(cafeIndex)) {}
+    : FloorBoxLogic(TimeDataModel::TimerKey::SpeedBoostBox, cafeIndex, AdEntryPoint::Jazz) {}
 
-int SpeedBoostLogic::ElapsedSecond() { return Saved::Times()->GetTimerPassedSecondsAndSetIfNotExist(_timerKey); }
-bool SpeedBoostLogic::IsFull() { return ElapsedSecond() >= DataContainer::Instance()->Config.SpeedBoostBoxMaxSecond; }
-float SpeedBoostLogic::ElapsedRatio() {
-  return ShareOf(ElapsedSecond(), DataContainer::Instance()->Config.SpeedBoostBoxMaxSecond);
-}
+int SpeedBoostLogic::FillSeconds() const { return DataContainer::Instance()->Config.SpeedBoostBoxMaxSecond; }
 
-void SpeedBoostLogic::ForceFillSpeedBoostBox() {
-  constexpr int longEnough = 10000;  // seconds
-  Saved::Times()->SetTimerPassedSeconds(_timerKey, longEnough);
-  OnForceFilled.Raise();
-}
+// Before anything is sold there are no prices to raise.
+bool SpeedBoostLogic::CanFill() { return GameLogic::Cafe().HasIncome(ItemType::Coin); }
 
 void SpeedBoostLogic::GetReward() {
-  if (std::exchange(IsFreeAd, false))
-    Grant();
-  else if (!_watchingAd)
-    _watchingAd = StartRoutine(GrantAfterAd());
+  if (IsFull() && !_watchingAd) PayForAd({});
 }
 
-Task<> SpeedBoostLogic::GrantAfterAd() {
-  if (co_await AdManager::Instance()->ShowRewardAd(AdEntryPoint::Jazz)) Grant();
-}
-
-void SpeedBoostLogic::Grant() {
-  Saved::Times()->SetTimerPassedSeconds(_timerKey, 0);
-  OnGetReward.Raise();
+void SpeedBoostLogic::Grant(const std::vector<Item>&) {
+  GameLogic::Buff().ActivateBuff(BuffType::Jazz, DataContainer::Instance()->Config.SpeedBoostBoxDuration);
 }

@@ -1,26 +1,17 @@
 #pragma once
 
-#include "game/logic/feature_logic.h"
+#include "game/logic/boxes/floor_box_logic.h"
 
-// The jazz box of one cafe: when it is full, the band plays and the menus sell for more.
-class SpeedBoostLogic : public FeatureLogic {
+// The jukebox: for an ad the band plays, and the menus sell for more.
+class SpeedBoostLogic : public FloorBoxLogic {
  public:
   static constexpr auto MusicPreference = "IS_CHANGED_SPEED_BOOST_BGM";  // hashed; 0: the cafe keeps its own music
 
-  Event<> OnGetReward, OnForceFilled;
-  bool IsFreeAd = false;  // the next time needs no ad
-
   explicit SpeedBoostLogic(int cafeIndex);
-  int ElapsedSecond();
-  bool IsFull();
-  float ElapsedRatio();
-  void ForceFillSpeedBoostBox();
-  void SetAsFreeAd() { IsFreeAd = true; }
+  int FillSeconds() const override;
   void GetReward();
 
- private:
-  Task<> GrantAfterAd();
-  void Grant();
-  std::string _timerKey;
-  Routine _watchingAd;  // a second tap does nothing
+ protected:
+  bool CanFill() override;
+  void Grant(const std::vector<Item>&) override;
 };

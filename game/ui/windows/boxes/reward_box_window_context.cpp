@@ -10,43 +10,45 @@ FIELDS(RewardBoxWindowContext, IsFull, MouseCoinReward, IsAdPromotionActive, Ope
 FIELDS(TipBoxWindowContext, SliderValue, FullAt)
 FIELDS(CheeseBoxWindowContext, FillingParams)
 
-std::vector<Item> RewardBoxWindowContext::RewardsTimes(int multiplier) const { return Box()->Rewards(multiplier); }
+std::vector<Item> RewardBoxWindowContext::RewardsTimes(int multiplier) const {
+  return Box()->Logic().Rewards(multiplier);
+}
 
 void RewardBoxWindowContext::Refresh() {
   auto box = Box();
   if (!box) return;
   Listen(box->OnRewardMax, &RewardBoxWindowContext::Refresh);
-  Listen(box->OnGetReward, &RewardBoxWindowContext::Refresh);
+  auto& logic = box->Logic();
+  Listen(logic.OnGetReward, &RewardBoxWindowContext::Refresh);
   RefreshRewards();
   IsFull.Set(box->IsFull);
   ShowOffer({.IsCollectable = box->IsFull,
-             .Multiplier = box->GetAdRewardMultiplier(),
-             .Step = box->AdRewardStep(),
-             .IsFreeAd = box->IsFreeAd});
+             .Multiplier = logic.GetAdRewardMultiplier(),
+             .Step = logic.AdRewardStep(),
+             .IsFreeAd = logic.IsFreeAd});
   IsAdPromotionActive.Set(HasRemoveAdOffer());
 }
 
 void RewardBoxWindowContext::RefreshRewards() {
   auto box = Box();
   if (!box) return;
-  box->RefreshElapseTimeAndReward();
-  for (auto& reward : box->Rewards(1))
+  for (auto& reward : box->Logic().Rewards(1))
     if (reward.ItemType == ItemType::MouseCoin) MouseCoinReward.Set(reward.ToWithIconString());
-  ShowRewards(box->GetAdRewardMultiplier());
+  ShowRewards(box->Logic().GetAdRewardMultiplier());
 }
 
 void RewardBoxWindowContext::GetReward() {
   auto box = Box();
   if (!box || !box->IsFull) return;
   Leave();
-  box->GetReward();
+  box->Logic().GetReward();
 }
 
 void RewardBoxWindowContext::GetRewardWithAd() {
   auto box = Box();
   if (!box || !box->IsFull) return;
   Leave();
-  box->GetMultipliedReward();
+  box->Logic().GetMultipliedReward();
 }
 
 void RewardBoxWindowContext::OpenShopRemoveAdProduct() { OpenRemoveAdOffer(); }
@@ -61,12 +63,12 @@ RewardBox* TipBoxWindowContext::Box() const { return TipBox::Get(); }
 
 void TipBoxWindowContext::OnShowing() {
   Refresh();
-  if (auto box = Box()) FullAt.Set(box->FullAt());
+  if (auto box = Box()) FullAt.Set(box->Logic().FullAt());
   if (!_filling) _filling = EverySecond([this] { RefreshFilling(); });
 }
 
 void TipBoxWindowContext::RefreshFilling() {
-  if (auto box = Box()) SliderValue.Set(box->ElapsedRatio());
+  if (auto box = Box()) SliderValue.Set(box->Logic().ElapsedRatio());
 }
 
 // ---- the cheese box

@@ -4,7 +4,6 @@
 #include "game/app/services/sound_manager.h"
 #include "game/cafe/boxes/speed_boost_box.h"
 #include "game/foundation/hashed_preferences.h"
-#include "game/logic/boxes/speed_boost_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/boxes/shop_links.h"
@@ -34,10 +33,10 @@ void SpeedBoostBoxWindowContext::Refresh() {
   if (!box) return;
   Listen(box->OnRewardMax, &SpeedBoostBoxWindowContext::Refresh);
   IsBoostActivated.Set(GameLogic::Buff().IsBuffActivatedAndValid(BuffType::Jazz));
-  IsFull.Set(box->ElapsedRatio() >= 1);
-  IsFreeAd.Set(SpeedBoostBox::Logic().IsFreeAd);
+  IsFull.Set(box->Logic().IsFull());
+  IsFreeAd.Set(box->Logic().IsFreeAd);
   BuffExpiration.Set(GameLogic::Buff().GetBuffExpiration(BuffType::Jazz));
-  FullAt.Set(box->FullAt());
+  FullAt.Set(box->Logic().FullAt());
   DescriptionText.Set(Description());
   IsAdPromotionActive.Set(HasRemoveAdOffer());
 }
@@ -59,8 +58,7 @@ void SpeedBoostBoxWindowContext::OnMusicChosen(bool isBandHeard) {
 }
 
 void SpeedBoostBoxWindowContext::GetReward() {
-  if (auto box = SpeedBoostBox::Get(); !box || box->ElapsedRatio() < 1) return;
-  SpeedBoostBox::Logic().GetReward();
+  if (auto box = SpeedBoostBox::Get()) box->Logic().GetReward();
   Refresh();
 }
 
