@@ -78,4 +78,13 @@ TEST_F(SalesTest, TicketsPayWhatTheCounterTells) {
   }
 }
 
+TEST_F(SalesTest, QuickServiceAtTheBarEarnsATip) {
+  auto& config = DataContainer::Instance()->BrewingConfig;
+  auto price = Sales::PriceOfCoffee(1);
+  ASSERT_TRUE(price.HasValue());
+  EXPECT_EQ(Sales::TipForCoffee(1, 0), price * config.ResultPerfectMultiply);
+  EXPECT_EQ(Sales::TipForCoffee(1, config.ResultPerfectSecond), price * config.ResultGoodMultiply);
+  EXPECT_FALSE(Sales::TipForCoffee(1, config.ResultGoodSecond).HasValue());
+}
+
 }  // namespace

@@ -1,10 +1,11 @@
 #include "game/cafe/cats/visitor_cat.h"
 
+#include "game/app/scenes/scene_control.h"
 #include "game/cafe/cafe_scene_manager.h"
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/speech_bubble_logic.h"
-#include "game/cafe/towers/drip_tower.h"
 #include "game/data/data_container.h"
+#include "game/logic/floor/sales.h"
 #include "game/ui/collect_effect.h"
 
 namespace {
@@ -64,12 +65,7 @@ void VisitorCat::EatMenu(int menuIndex) {
 void VisitorCat::OnEatComplete(int track) {
   if (track != EatTrack) return;
   StopListening(Skeleton().OnCompleted);
-  auto& config = DataContainer::Instance()->BrewingConfig;
-  auto result = _waitingTime < config.ResultPerfectSecond ? BrewingResult::Perfect
-                : _waitingTime < config.ResultGoodSecond  ? BrewingResult::Good
-                                                          : BrewingResult::Bad;
-  auto bar = DripTower::Get();
-  if (auto tip = bar ? bar->GetCoffeeTip(result) : BigNumber(); tip.HasValue()) {
+  if (auto tip = Sales::TipForCoffee(SceneControl::CurrentCafeIndex(), _waitingTime); tip.HasValue()) {
     Item coins(ItemType::Coin, tip);
     Item::AddItem(coins, ItemChangeReason::SellMenu);
     auto place = CameraManager::Instance()->ScreenPointOf(Object().Position() + vec3(0, 14, 0));

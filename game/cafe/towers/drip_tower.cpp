@@ -121,7 +121,7 @@ void DripTower::SellCoffee() {
   if (QuestManager::Instance()->AchieveSpecialOrderQuest(TowerIndex())) {
     PickupCase::Receive(TowerIndex());
   } else {
-    Item coins(ItemType::Coin, GetCoffeePrice());
+    Item coins(ItemType::Coin, Sales::PriceOfCoffee(Model()->CafeIndex));
     Item::AddItem(coins, ItemChangeReason::SellMenu);
     CollectEffect::ExecuteTextSimpleEffect(coins, Object());
   }
@@ -131,19 +131,6 @@ void DripTower::SellCoffee() {
   if (!IsStoryWaitingForCoffee()) return;
   UINavigation::PopAll();
   After(Seconds(0.1), [] { StoryManager::Instance()->ResumeStory(false, true); });
-}
-
-BigNumber DripTower::GetCoffeePrice() const { return Sales::PriceOfCoffee(Model()->CafeIndex); }
-BigNumber DripTower::GetCoffeeTip(BrewingResult result) const {
-  auto& config = DataContainer::Instance()->BrewingConfig;
-  switch (result) {
-    case BrewingResult::Perfect:
-      return GetCoffeePrice() * config.ResultPerfectMultiply;
-    case BrewingResult::Good:
-      return GetCoffeePrice() * config.ResultGoodMultiply;
-    default:
-      return {};
-  }
 }
 
 // ---- who stands behind the bar

@@ -2,8 +2,6 @@
 
 #include "game/cafe/towers/tower.h"
 
-ENUM(BrewingResult, Bad, Good, Perfect)
-
 // The bar serves the cat in front of it: the player taps it, or a barista does it alone.
 class DripTower : public Tower {
  public:
@@ -20,8 +18,6 @@ class DripTower : public Tower {
   void ForceSetAsCookable() { SetCookable(true); }  // for a story, which needs no guest
   void ForceSetAsNotCookable() { SetCookable(false); }
   bool CheckFocusInterrupted() override;  // a tap brews; the bar is never in focus
-  BigNumber GetCoffeePrice() const;
-  BigNumber GetCoffeeTip(BrewingResult result) const;
   void AppearOwner();
   void DisappearOwner();
   bool IsOwnerAppeared() const { return _isOwnerAppeared; }

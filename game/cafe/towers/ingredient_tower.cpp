@@ -9,7 +9,7 @@
 #include "game/data/data_container.h"
 #include "game/data/deeds.h"
 #include "game/foundation/collection_extensions.h"
-#include "game/save/models/mastery_data_model.h"
+#include "game/logic/floor/hiring.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
 
@@ -150,24 +150,8 @@ void IngredientTower::SetWorkerCostAsFree() {
   Saved::Towers()->Changed(true, ChangeEventType::Worker);
 }
 
-BigNumber IngredientTower::WorkerCost() const {
-  auto data = DataContainer::Instance();
-  auto& model = *Model();
-  if (model.IsNextWorkerFree) return {};
-  auto row = data->GetWorker(model.TowerIndex, model.TowerSubIndex);
-  double growth = data->BalanceConfigDict.Find(model.CafeIndex)->WorkerCostMultiply;
-  return BigNumber(row->CostAmount, row->CostId) * std::pow(growth, model.WorkerCount - 1);
-}
-
-bool IngredientTower::CanHire() const {
-  return Model()->WorkerCount < Saved::Masteries()->GetMasteryValue(MasteryId::Crew) &&
-         Item::HasEnough({ItemType::MouseCoin, WorkerCost()});
-}
-
 void IngredientTower::AddWorker(bool isInvited) {
-  Item::SubtractItem(Item(ItemType::MouseCoin, WorkerCost()), ItemChangeReason::Worker);
-  Model()->SetNextWorkerFree(false);
-  Saved::Towers()->AddWorker(Model()->Seat);
+  Hiring::Hire(*Model());
   Seat().GainFame(&DataTable::FameAcquire::HireWorker);
   Tell(Deed::HireWorker);
   EventAnalyticsManager::SetPlayerProperty("worker", Saved::Towers()->CalculateWorkerCount(Model()->CafeIndex));

@@ -25,9 +25,7 @@ class IngredientTower : public Tower {
 
   // ---- workers
   void SetWorkerCostAsFree();      // the next one is a present
-  BigNumber WorkerCost() const;    // mouse coins
-  bool CanHire() const;            // its crew has room, and the player enough for the price
-  void AddWorker(bool isInvited);  // who calls it has checked the price
+  void AddWorker(bool isInvited);  // who calls it has checked that it can be hired
   void GiveWorker();               // it costs nothing, and brings neither fame nor progress in quests
 
   // ---- the queue

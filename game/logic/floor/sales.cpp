@@ -109,6 +109,13 @@ BigNumber Sales::PriceOfCoffee(int cafeIndex) {
          GameLogic::Buff().JazzPriceFactor(cafeIndex);
 }
 
+BigNumber Sales::TipForCoffee(int cafeIndex, float secondsWaited) {
+  auto& config = DataContainer::Instance()->BrewingConfig;
+  if (secondsWaited < config.ResultPerfectSecond) return PriceOfCoffee(cafeIndex) * config.ResultPerfectMultiply;
+  if (secondsWaited < config.ResultGoodSecond) return PriceOfCoffee(cafeIndex) * config.ResultGoodMultiply;
+  return {};
+}
+
 BigNumber Sales::YieldOf(const TowerModel& tower, int level) {
   auto logic = TowerLogic::Make(tower.TowerIndex, tower.WorkerCount);
   auto base = TowerLogic::GetBaseIncome(tower.CafeIndex, tower.TowerIndex, tower.TowerSubIndex);

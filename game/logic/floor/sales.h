@@ -16,7 +16,8 @@ BigNumber OfBarista(int cafeIndex);                         // nothing without o
 
 BigNumber PriceOfMenu(const TowerModel& menuTower, int menuIndex);
 float CookingSpeed(int menuTowerIndex);
-BigNumber PriceOfCoffee(int cafeIndex);  // at the bar
+BigNumber PriceOfCoffee(int cafeIndex);                      // at the bar
+BigNumber TipForCoffee(int cafeIndex, float secondsWaited);  // nothing after too long
 
 BigNumber YieldOf(const TowerModel& tower, int level);  // per second, with all bonuses, before it is made into menus
 

@@ -1,5 +1,6 @@
 #include "game/cafe/towers/ingredient_tower.h"
 #include "game/logic/content_logic.h"
+#include "game/logic/floor/hiring.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/story/story_event.h"
 #include "game/progression/story/story_manager.h"
@@ -16,8 +17,9 @@
 struct StaffingRedDotSO : RedDotRule {
   bool GetStatus(std::optional<int>) override {
     return GameLogic::Content().IsContentUnlocked(ContentType::Staffing) &&
-           std::ranges::any_of(Tower::GetAll<IngredientTower>(),
-                               [](auto tower) { return tower->Model()->WorkerCount > 0 && tower->CanHire(); });
+           std::ranges::any_of(Tower::GetAll<IngredientTower>(), [](auto tower) {
+             return tower->Model()->WorkerCount > 0 && Hiring::CanHire(*tower->Model());
+           });
   }
   RedDotCauses DependsOn() override {
     return {ChangeEventType::MouseCoin, ChangeEventType::TowerAdded, ChangeEventType::Worker, ChangeEventType::Mastery};

@@ -6,6 +6,7 @@
 #include "game/cafe/towers/ingredient_tower.h"
 #include "game/data/data_container.h"
 #include "game/data/names.h"
+#include "game/logic/floor/hiring.h"
 #include "game/save/models/mastery_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
@@ -50,14 +51,14 @@ void WorkerCellContext::Refresh() {
   Sprite.Set(ObjectFactory::GetTowerSprite(towerIndex));
   if (auto recipe = DataContainer::Instance()->RecipeDict.Find(_ingredientTower->TargetMenuTowerIndex()))
     CategorySprite.Set(ObjectFactory::GetRecipeCategorySprite(EnumName(recipe->Category)));
-  _cost = Item(ItemType::MouseCoin, _ingredientTower->WorkerCost());
+  _cost = Item(ItemType::MouseCoin, Hiring::PriceOf(*_ingredientTower->Model()));
   Cost.Set(_cost.GetBigNumber().HasValue() ? _cost.ToWithIconString(true)
                                            : "<sprite=\"MouseCoin\" index=0> " + ScriptLocalization::UI::Free());
   HasEnough.Set(Item::HasEnough(_cost));
-  IsWorkerAddable.Set(crew < most);
+  IsWorkerAddable.Set(Hiring::HasRoom(*_ingredientTower->Model()));
 }
 
-bool WorkerCellContext::IsHirable() const { return _ingredientTower && _ingredientTower->CanHire(); }
+bool WorkerCellContext::IsHirable() const { return _ingredientTower && Hiring::CanHire(*_ingredientTower->Model()); }
 
 void WorkerCellContext::AddWorker() {
   Refresh();
