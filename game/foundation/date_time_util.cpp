@@ -61,7 +61,7 @@ bool IsSameWeek(DateTime date1, DateTime date2) { return StartOfWeek(date1) == S
 bool IsSameMonth(DateTime date1, DateTime date2) {
   return date1.Year() == date2.Year() && date1.Month() == date2.Month();
 }
-bool IsAfterMonth(DateTime date1, DateTime date2) { return date2 - date1 > std::chrono::days(30); }
+bool IsAfterMonth(DateTime date1, DateTime date2) { return date2 - date1 > PaidMonth; }
 
 int WholeSeconds(TimeSpan span) {
   return std::clamp<int64_t>(std::chrono::duration_cast<std::chrono::seconds>(span).count(), INT_MIN, INT_MAX);

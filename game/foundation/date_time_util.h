@@ -7,6 +7,7 @@ namespace DateTimeUtil {
 namespace Constant {
 inline constexpr int HoursPerDay = 24, MinutesPerDay = 1440, MinutesPerHour = 60;
 inline constexpr int SecondsPerDay = 86400, SecondsPerHour = 3600, SecondsPerMinute = 60;
+inline constexpr std::chrono::days PaidMonth{30};  // of what the shop gives or sells again after a month
 }  // namespace Constant
 
 namespace DateTimeFormat {
@@ -17,7 +18,7 @@ inline const std::string yyyyMMdd = "yyyyMMdd", yyyyMMddHH = "yyyyMMddHH", yyyyM
 bool IsSameDay(DateTime date1, DateTime date2);
 bool IsSameWeek(DateTime date1, DateTime date2);  // weeks begin on Sunday
 bool IsSameMonth(DateTime date1, DateTime date2);
-bool IsAfterMonth(DateTime date1, DateTime date2);  // date2 is more than 30 days later
+bool IsAfterMonth(DateTime date1, DateTime date2);  // date2 is more than a `PaidMonth` later
 
 int WholeSeconds(TimeSpan span);  // cut, and kept within the range of an int
 TimeSpan GetRemainingTimeUntilTomorrow(DateTime date);

@@ -53,7 +53,6 @@ void Count(AchievementType type, const DeedDone& done) {
 }
 const CountsDeeds s_counts(Scorekeeper::Trophies, Deeds, Count);
 
-constexpr int StepsPerGrade = 100, LastGrade = 4;
 constexpr auto DefaultColor = "#000000", LevelUpColor = "#19aa66";
 
 struct Grade {

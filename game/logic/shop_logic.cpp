@@ -21,7 +21,7 @@ namespace {
 
 using TimerKey = TimeDataModel::TimerKey;
 
-constexpr int DaysOfDailyGems = 30;
+constexpr int DaysOfDailyGems = DateTimeUtil::Constant::PaidMonth.count();
 
 const DataTable::Shop* Product(int shopIndex) { return DataContainer::Instance()->ShopDict.Find(shopIndex); }
 const CountDownTimeModel* BaristaTimer() { return Saved::Times()->CountDownTimeModelDict.Find(TimerKey::Barista); }

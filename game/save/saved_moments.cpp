@@ -15,6 +15,7 @@ namespace {
 constexpr std::string_view Before = "was_";
 constexpr auto PutBackKey = "was";
 constexpr std::chrono::days LittleOff{1};
+using DateTimeUtil::Constant::PaidMonth;
 
 constexpr auto MentorsVisit = "mentor_login";
 

@@ -8,6 +8,5 @@ void FitTo(DateTime now);
 
 // Of a time that was paid, such as a barista's, or a product's month: should the clock have run ahead, it goes on.
 void NoteEnd(const std::string& paid, DateTime end);
-constexpr std::chrono::days PaidMonth{30};
 
 }  // namespace SavedMoments

@@ -5,7 +5,7 @@
 bool IsKnown(const Item& item) { return IsKnown(item, *DataContainer::Instance()); }
 
 bool IsKnown(const Item& item, const DataContainer& tables) {
-  constexpr int rarestManager = 4, stepsPerGrade = 100;
+  constexpr int rarestManager = 4;
   auto isIn = [&](auto& choices) { return std::ranges::count(choices, item.Id) > 0; };
   switch (item.ItemType) {
     case ItemType::Manager:
@@ -19,7 +19,7 @@ bool IsKnown(const Item& item, const DataContainer& tables) {
     case ItemType::Logo:
       return tables.LogoDict.Find(item.Id);
     case ItemType::Trophy:
-      return tables.AchievementDict.Find(TrackOfAchievement(item.Id) + GradeOfTrophy(item.Id) * stepsPerGrade);
+      return tables.AchievementDict.Find(FirstStepOfTrophy(item.Id));
     case ItemType::ShopPackage:
       return tables.ShopDict.Find(item.Id);
     case ItemType::ItemPack:

@@ -17,7 +17,7 @@ struct Achievement : Row {
   DataTable::AchievementType AchievementType{};
   int Condition = 0;
   int Level = 0;
-  int Grade = 0;  // of the trophy; 4 ends the track
+  int Grade = 0;  // of the trophy; `LastGrade` ends the track
   ItemType RewardType_0{}, RewardType_1{};
   int RewardAmount_0 = 0, RewardAmount_1 = 0;
   int RewardIndex_0 = 0, RewardIndex_1 = 0;
@@ -36,5 +36,11 @@ struct AchievementTrophy : Row {
 // A track is told by the index of its first step.
 constexpr int TrackOf(DataTable::AchievementType type) { return static_cast<int>(type); }
 constexpr int TrackOfAchievement(int index) { return index / 1000 * 1000; }  // a step or a trophy
-constexpr int LastStepOfTrack(int track) { return track + 400; }
 constexpr int GradeOfTrophy(int trophyIndex) { return trophyIndex % 1000; }
+
+// The steps of a track have a hundred for each grade of its trophy.
+constexpr int StepsPerGrade = 100, LastGrade = 4;
+constexpr int LastStepOfTrack(int track) { return track + LastGrade * StepsPerGrade; }
+constexpr int FirstStepOfTrophy(int trophyIndex) {
+  return TrackOfAchievement(trophyIndex) + GradeOfTrophy(trophyIndex) * StepsPerGrade;
+}

@@ -5,7 +5,7 @@
 
 namespace {
 int SecondsToMonthAfter(DateTime date) {
-  return DateTimeUtil::WholeSeconds(ServerClock::TimeUntil(date + std::chrono::days(30)));
+  return DateTimeUtil::WholeSeconds(ServerClock::TimeUntil(date + DateTimeUtil::Constant::PaidMonth));
 }
 }  // namespace
 

@@ -2,7 +2,7 @@
 
 #include "game/save/save_record.h"
 
-// How often a product of the shop was bought. Some products also give something again every 30 days.
+// How often a product of the shop was bought. Some products also give something again each month.
 class PurchaseModel : public SaveRecord {
  public:
   int Index;

@@ -202,7 +202,8 @@ void ShopDataModel::RenewPurchaseLimits() {
     auto row = DataContainer::Instance()->ShopDict.Find(purchase.Index);
     if (!row || row->BuyLimit == 0 || !IsResetDue(row->ResetType, purchase)) continue;
     if (row->ResetType == DataTable::ShopResetType::AfterMonth)
-      SavedMoments::NoteEnd(std::to_string(purchase.Index), purchase.StorageGrantDate + SavedMoments::PaidMonth);
+      SavedMoments::NoteEnd(std::to_string(purchase.Index),
+                            purchase.StorageGrantDate + DateTimeUtil::Constant::PaidMonth);
     purchase.ResetCount();
     // Another month waits in the storage.
     if (row->ResetType == DataTable::ShopResetType::AfterMonth && IsPurchasedProductInStorage(purchase.Index))

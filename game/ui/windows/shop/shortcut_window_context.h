@@ -105,7 +105,7 @@ class ShortCutWindowContext : public WindowContext, public ICustomBackButton {
   void AddBox(ContentType box, const std::string& sprite, const std::string& terms, const std::string& designEvent);
   void AddIncomeAd(ItemType currency, const std::string& sheet);
   void AddAd(const std::string& title, const std::string& text, int watched, Action watch, const std::string& sheet);
-  bool AddTickets(ItemType type, const std::vector<int>& sizes, const std::function<void(int size, int amount)>& use,
+  bool AddTickets(ItemType type, std::span<const int> sizes, const std::function<void(int size, int amount)>& use,
                   const std::string& sheet);
   void AddIncomeTicketsOrShop(ItemType currency, const std::string& sheet);
   void AddOffer(ItemType currency, const std::vector<int>& products, const std::string& sheet);

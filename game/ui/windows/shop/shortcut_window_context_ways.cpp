@@ -4,6 +4,7 @@
 #include "game/cafe/boxes/floor_box.h"
 #include "game/cafe/towers/tower.h"
 #include "game/data/data_container.h"
+#include "game/data/items/known_items.h"
 #include "game/data/tables/product_id.h"
 #include "game/foundation/date_time_util.h"
 #include "game/logic/boxes/dutch_tower_logic.h"
@@ -27,7 +28,6 @@ namespace {
 
 // The sheet of a wait reports under the name of that for cheese.
 const std::string CoinSheet = "UI:Popup:NotEnoughCoin:Hide:", MouseCoinSheet = "UI:Popup:NotEnoughMouseCoin:Hide:";
-const std::vector<int> TicketHours = {1, 3, 6, 12}, TicketMinutes = {1, 10, 30, 60, 720};
 
 std::string TextOf(ItemType currency, const std::string& key) {
   return Localization::Text(fmt::format("UI/Shortcut/{}/{}", EnumName(currency), key));
@@ -128,7 +128,7 @@ void ShortCutWindowContext::SetTimeSkipShortCut(SkippableContent content, const 
   auto use = [=, this](int minutes, int amount) {
     StartRoutine(SkipTimeWithTickets(content, minutes, amount, onTimeSkip));
   };
-  AddTickets(ItemType::TimeSkipTicket, TicketMinutes, use, MouseCoinSheet);
+  AddTickets(ItemType::TimeSkipTicket, TimeSkipTicketMinutes, use, MouseCoinSheet);
 }
 
 void ShortCutWindowContext::Add(ShortCut way) { Cells.Add(Make<ShortCutCellContext>(std::move(way))); }
@@ -220,7 +220,7 @@ Task<> ShortCutWindowContext::SkipTimeAfterAd(SkippableContent content, Action o
 // ---- tickets
 
 // A single ticket is used at once; of several the player chooses how many. False: the player has none.
-bool ShortCutWindowContext::AddTickets(ItemType type, const std::vector<int>& sizes,
+bool ShortCutWindowContext::AddTickets(ItemType type, std::span<const int> sizes,
                                        const std::function<void(int size, int amount)>& use, const std::string& sheet) {
   int cellsBefore = Cells.Count();
   for (int size : sizes) {
@@ -252,7 +252,7 @@ void ShortCutWindowContext::AddIncomeTicketsOrShop(ItemType currency, const std:
   auto cash = [ticket](int hours, int amount) {
     Item::SubtractItem(Item(ticket, amount, hours), ItemChangeReason::ShortCut);
   };
-  if (AddTickets(ticket, TicketHours, cash, sheet) || !GameLogic::Shop().IsOpen()) return;
+  if (AddTickets(ticket, CoinTicketHours, cash, sheet) || !GameLogic::Shop().IsOpen()) return;
   auto go = [] {
     UINavigation::Pop();
     ShopWindowContext::Open(ShopCategory::Item);
