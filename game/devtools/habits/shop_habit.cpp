@@ -4,6 +4,7 @@
 #include "game/ui/notification_container_context.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"
+#include "game/ui/windows/shop/shop_red_dots.h"
 #include "game/ui/windows/shop/shop_window_context.h"
 
 namespace {
@@ -50,7 +51,9 @@ class ShopHabit : public Habit {
 
   static bool HasNews(const ShopScrollWindowContext& page) {
     return std::ranges::any_of(page.CategoryGroups, [](auto& group) {
-      return std::ranges::any_of(group->Cells, [](auto& cell) { return cell->HasNotification.Get(); });
+      return std::ranges::any_of(group->Cells, [](auto& cell) {
+        return cell->IsActive.Get() && IsRedDotLit<ShopCellRedDotSO>(cell->ShopData->Index);
+      });
     });
   }
 

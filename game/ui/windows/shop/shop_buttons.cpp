@@ -1,9 +1,7 @@
 // The ways to the shop: its badge, its buttons on the home screen, and where stories point.
 #include "game/app/start/initializer.h"
-#include "game/data/data_container.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
-#include "game/logic/time_manager.h"
 #include "game/progression/quests/quest_guide.h"
 #include "game/progression/story/story_event.h"
 #include "game/ui/notification_context.h"
@@ -13,31 +11,10 @@
 #include "game/ui/windows/home/home_part_context.h"
 #include "game/ui/windows/shop/promotion_window_context.h"
 #include "game/ui/windows/shop/shop_cell_kinds.h"
+#include "game/ui/windows/shop/shop_red_dots.h"
 #include "game/ui/windows/shop/shop_storage_window_context.h"
 #include "game/ui/windows/shop/shop_window_context.h"
 #include "game/ui/windows/story/guide_spot.h"
-
-struct ShopRedDotRule : RedDotRule {
-  RedDotCauses DependsOn() override {
-    return {SaveDataName::ShopData, ChangeEventType::Fame, *DataTable::Shop::OnNotificationRemoved,
-            TimeManager::Instance()->OnDailyReset};
-  }
-};
-
-// A product was not looked at yet.
-struct ShopCellRedDotSO : ShopRedDotRule {
-  bool GetStatus(std::optional<int> shopIndex) override {
-    auto product = shopIndex ? DataContainer::Instance()->ShopDict.Find(*shopIndex) : nullptr;
-    return product && product->GetIsSale() && product->HasNotification();
-  }
-};
-FIELDS(ShopCellRedDotSO)
-
-// Something is to be had for nothing. What is only new calls nobody.
-struct ShopRedDotSO : ShopRedDotRule {
-  bool GetStatus(std::optional<int>) override { return GameLogic::Shop().HasPresent(); }
-};
-FIELDS(ShopRedDotSO)
 
 class ShopButtonContext : public HomePartContext {
  public:

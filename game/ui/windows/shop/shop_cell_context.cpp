@@ -19,7 +19,7 @@
 #include "texts/Shop.h"
 #include "texts/UI.h"
 
-FIELDS(ShopCellContext, IsActive, IsFreeToday, HasNotification, CellPrefabName, Name, Description, ProductSprite,
+FIELDS(ShopCellContext, ProductIndex, IsActive, IsFreeToday, CellPrefabName, Name, Description, ProductSprite,
        IsManager, ProductBackgroundColor, ProductTitleColor, ProductDescriptionColor, Rewards,
        IsRetainedAmountDisplayed, RetainedAmountText, HasPromotionLabel, PromotionLabelColor, PromotionLabelName, Price,
        BeforeDiscountedPrice, DiscountedPercentage, IsDiscounted, IsSoldOut, IsLimitCountTextActive, LimitCountText,
@@ -65,6 +65,7 @@ void ShopCellContext::SetProductData(const DataTable::Shop& product) {
 // ---- what it shows
 
 void ShopCellContext::Refresh() {
+  ProductIndex.Set(ShopData->Index);
   IsActive.Set(ShopData->GetIsSale());
   _hasInfoDepth = ShopData->LayoutStyle == ShopLayoutStyle::Vertical ||
                   ShopData->LayoutStyle == ShopLayoutStyle::HorizontalBig || !ShopData->ShopCoreRewards.empty();
@@ -185,15 +186,11 @@ void ShopCellContext::AddRewards(const std::vector<Item>& items) {
   Description.Set(text);
 }
 
-void ShopCellContext::RefreshNotification() {
-  IsFreeToday.Set(GameLogic::Shop().IsFreeToday(ShopData->Index));
-  HasNotification.Set(IsActive.Get() && ShopData->HasNotification() && !IsFreeToday.Get());
-}
+void ShopCellContext::RefreshNotification() { IsFreeToday.Set(GameLogic::Shop().IsFreeToday(ShopData->Index)); }
 
 // Also one that is on sale and hides its cell, like a visitor who has not come: else its tab would stay lit.
 void ShopCellContext::RemoveNotification() {
   if (ShopData->HasNotification() && (IsActive.Get() || ShopData->GetIsSale())) ShopData->RemoveNotification();
-  HasNotification.Set(false);
 }
 
 // ---- what a tap does

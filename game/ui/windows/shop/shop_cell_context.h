@@ -7,9 +7,9 @@
 // A product, wherever it is shown. A tap buys it, or shows one with a large cell or lasting benefits in detail.
 class ShopCellContext : public WindowContext {
  public:
+  Property<int> ProductIndex;
   Property<bool> IsActive;  // on sale
   Property<bool> IsFreeToday;
-  Property<bool> HasNotification;        // it is new
   Property<std::string> CellPrefabName;  // the template that shows it
 
   // What it is.
