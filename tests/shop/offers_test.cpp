@@ -403,6 +403,17 @@ TEST_F(OffersTest, AWaitIsShortenedOnlyWhileItLasts) {
   EXPECT_NEAR(timer->GetRemainSeconds(), 20 * 60, 15);
   EXPECT_EQ(refreshes, 1);
 
+  auto& watched = Saved::Resources()->TimeSkipShortcutAdWatchedCount;
+  EXPECT_EQ(watched, 1);
+  auto isAdOffered = [&] {
+    ContextOf<ShortCutWindowContext>()->SetTimeSkipShortCut(Packaging, "Beans", {});
+    return std::ranges::any_of(ContextOf<ShortCutWindowContext>()->Cells,
+                               [](auto& cell) { return cell->IsAdButton.Get(); });
+  };
+  EXPECT_TRUE(isAdOffered());
+  watched = Tables()->Config.CoinShortCutDailyAdWatchableCount;
+  EXPECT_FALSE(isAdOffered()) << "tomorrow again";
+
   Item tooLong(ItemType::TimeSkipTicket, 1, 720);
   Item::AddItem(tooLong);
   open();
