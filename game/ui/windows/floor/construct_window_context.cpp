@@ -188,19 +188,20 @@ void ConstructWindowContext::SelectMiscTowerLayout() {
   Select(IsMiscTowerLayout);
 }
 
-bool ConstructWindowContext::IsAnyBuildable() {
-  bool isAny = false;
+void ConstructWindowContext::RefreshAllCanBuild() {
   for (auto& tab : Tabs()) {
     for (auto& cell : tab.Cells) cell->Refresh();
     tab.IsBuildable.Set(std::ranges::any_of(tab.Cells, [](auto& cell) { return cell->HasBadge(); }));
-    isAny |= tab.IsBuildable.Get();
   }
-  return isAny;
+}
+
+bool ConstructWindowContext::IsAnyBuildable() const {
+  return IsIngredientBuildable.Get() || IsMenuBuildable.Get() || IsMiscBuildable.Get();
 }
 
 // One that a quest wants comes before all others.
 void ConstructWindowContext::SelectCheapestTowerLayout() {
-  IsAnyBuildable();
+  RefreshAllCanBuild();
   std::shared_ptr<ConstructCellContext> cheapest;
   auto isBefore = [](auto& one, auto& other) {
     return one.IsWanted() != other.IsWanted() ? one.IsWanted() : one.Price() < other.Price();

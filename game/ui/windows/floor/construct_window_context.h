@@ -49,7 +49,8 @@ class ConstructWindowContext : public WindowContext {
   void SelectMenuTowerLayout();
   void SelectMiscTowerLayout();
   void SelectCheapestTowerLayout();
-  bool IsAnyBuildable();
+  void RefreshAllCanBuild();  // with the badges of the tabs
+  bool IsAnyBuildable() const;
   void FlagFirstVisitBuildTutorial() { _isFirstVisit = true; }  // the next opening points at the first tower
 
  protected:

@@ -14,7 +14,9 @@
 struct TowerRedDotSO : RedDotRule {
   bool GetStatus(std::optional<int>) override {
     auto window = ContextOf<ConstructWindowContext>();
-    return window && GameLogic::Content().IsContentUnlocked(ContentType::Facility) && window->IsAnyBuildable();
+    if (!window || !GameLogic::Content().IsContentUnlocked(ContentType::Facility)) return false;
+    window->RefreshAllCanBuild();
+    return window->IsAnyBuildable();
   }
   RedDotCauses DependsOn() override {
     return {ChangeEventType::Coin, ChangeEventType::TowerAdded, ChangeEventType::Recipe,
