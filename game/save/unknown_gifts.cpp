@@ -20,9 +20,14 @@ int CardsOf(const ManagerModel& manager) {
 }
 
 void TakeOutManagers(ManagerDataModel& managers, std::vector<Item>& unknown) {
-  for (auto& manager : managers.ManagerModelDict)
-    if (Item gift(ItemType::Manager, CardsOf(manager), manager.Index); !IsKnown(gift)) unknown.push_back(gift);
-  for (auto& gift : unknown) managers.ManagerModelDict.Remove(gift.Id);
+  std::vector<int> taken;
+  for (auto& manager : managers.ManagerModelDict) {
+    Item gift(ItemType::Manager, CardsOf(manager), manager.Index);
+    if (IsKnown(gift)) continue;
+    taken.push_back(manager.Index);
+    unknown.push_back(gift);
+  }
+  for (int manager : taken) managers.ManagerModelDict.Remove(manager);
   for (auto& [cafe, slots] : managers.PlacedManagerDict)
     for (int& manager : slots)
       if (!managers.ManagerModelDict.Has(manager)) manager = 0;
