@@ -26,6 +26,7 @@ void ResetNow() {
   Lifecycle::FreeDestroyed();
   Statics::ClearAll();
   Context::FreeReleased();
+  Clock::SetScale(1);  // else a game that stands still would never start anew
   s_isOpened = false;
 }
 }  // namespace

@@ -121,6 +121,7 @@ TEST_F(DebugOverlayTest, EachActionHasItsEffect) {
 
   Open("Story");
   EXPECT_FALSE(stories()->HasWatchedStory(StoryType::MainStory, 0, StoryId::Mail));
+  Clock::SetScale(0);
   Press("CompleteCurrentCafeMainStory");
   EXPECT_FALSE(Game.IsShown("DebugOverlay/Sheet")) << "the game starts anew";
   Game.ReachHome();
