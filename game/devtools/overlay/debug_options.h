@@ -61,7 +61,7 @@ struct Reset {
   int ResetCafeId = 0;
 
   void ResetCafe() {}
-  void ResetDaily();  // the new day begins at the next start
+  void ResetDaily();  // the new day begins within a second
 };
 
 }  // namespace DebugCategory

@@ -2,7 +2,7 @@
 
 #include "game/save/save_record.h"
 
-// A tower on its seat. `Tower` on the floor keeps a copy of it.
+// A tower on its seat. `Tower` on the floor shows it.
 class TowerModel : public SaveRecord {
  public:
   int CafeIndex = 0;
