@@ -20,16 +20,18 @@ Static<std::map<std::pair<StorySpeakerType, std::string>, Picture>> s_speakers;
 // How a model stands, so that its face fills the picture.
 struct Pose {
   float Height = 0, Turn = 0, Scale = 1;
+  float Corner = Pixels / 2.f;  // its radius: a face is round
 };
 constexpr Pose OfManager{.Turn = 172}, OfCat{.Height = -0.5f, .Turn = -8, .Scale = 0.6f},
-    OfSpeaker{.Height = -0.9f, .Turn = 172, .Scale = 0.95f}, OfTruck{.Height = 2.9f, .Turn = -20, .Scale = 0.4f};
+    OfSpeaker{.Height = -0.9f, .Turn = 172, .Scale = 0.95f}, OfTruck{.Height = 2.9f, .Turn = -20, .Scale = 0.4f, .Corner = 35};
 
-Picture CutRound(const Picture& square) {
-  constexpr float radius = Pixels / 2.f;
+Picture CutRound(const Picture& square, float radius) {
+  constexpr float half = Pixels / 2.f;
   constexpr int channels = 4, alpha = 3;
   auto rgba = square.Pixels();
   for (int i = 0; i < Pixels * Pixels; i++) {
-    float inside = radius - glm::length(vec2(i % Pixels, i / Pixels) + 0.5f - radius);
+    auto place = glm::abs(vec2(i % Pixels, i / Pixels) + 0.5f - half);
+    float inside = radius - glm::length(glm::max(place - half + radius, 0.f));
     rgba[i * channels + alpha] = static_cast<char>(static_cast<int>(std::clamp(inside, 0.f, 1.f) * 255));
   }
   return {Pixels, Pixels, rgba};
@@ -54,7 +56,7 @@ Picture TakePortrait(const Template& model, const Pose& pose, const Timeline& mo
   auto square = studio.GetBelow<Camera>(true)->Shoot(Pixels, Pixels);
   studio.SetActive(false);
   studio.Destroy();
-  return CutRound(square);
+  return CutRound(square, pose.Corner);
 }
 
 Picture PortraitOf(int index, const Template& model, Portraits& taken, const Pose& pose) {
