@@ -23,7 +23,8 @@ struct Pose {
   float Corner = Pixels / 2.f;  // its radius: a face is round
 };
 constexpr Pose OfManager{.Turn = 172}, OfCat{.Height = -0.5f, .Turn = -8, .Scale = 0.6f},
-    OfSpeaker{.Height = -0.9f, .Turn = 172, .Scale = 0.95f}, OfTruck{.Height = 2.9f, .Turn = -20, .Scale = 0.4f, .Corner = 35};
+    OfSpeaker{.Height = -0.9f, .Turn = 172, .Scale = 0.95f},
+    OfTruck{.Height = 2.9f, .Turn = -20, .Scale = 0.4f, .Corner = 35};
 
 Picture CutRound(const Picture& square, float radius) {
   constexpr float half = Pixels / 2.f;
