@@ -3,15 +3,16 @@
 #include <gtest/gtest.h>
 
 #include "game/app/scenes/mobile_input_manager.h"
+#include "tests/balance.h"
 #include "tests/simulated_player.h"
 
 namespace {
 
 TEST(SpeechBubbleLogicTest, OneAnswersTheOtherUntilSomebodyTapsTheFloor) {
-  constexpr double answered = 4, ended = 8;
   TestGame game;
   game.Boot();
   SimulatedPlayer(game).Play(0.5);
+  double answered = Tables()->Config.DualSpeechDuration + 1, ended = 2 * answered;
   auto& guest = SceneObject::Create("Guest");
   auto& owner = SceneObject::Create("Owner");
   auto said = [] {

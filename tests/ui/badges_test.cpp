@@ -20,6 +20,7 @@
 #include "game/ui/notification_container_context.h"
 #include "game/ui/windows/mastery/mastery_upgrade_context.h"
 #include "tests/achievements/achievement_steps.h"
+#include "tests/balance.h"
 #include "tests/late_game.h"
 
 namespace {
@@ -81,7 +82,9 @@ TEST(BadgesTest, EachLightsAndGoesOutByItselfAfterItsCause) {
        [] { Saved::Times()->RemoveCountDownTimer(PhotoLogic::GetPhotoRewardTimerKey(Cafe)); }},
       {BadgeType::PhotoApp, [] { Saved::Resources()->SetUserLevelRewardReceivedLevel(Saved::Resources()->Level); },
        [] { Saved::Resources()->SetUserLevelRewardReceivedLevel(0); }},
-      {BadgeType::Mentoring, {}, [] { Saved::Mentoring()->SetRegisteredAsMentorCount(1); }},
+      {BadgeType::Mentoring,
+       {},
+       [] { Saved::Mentoring()->SetRegisteredAsMentorCount(Tables()->MentoringConfig.HonorRewardCondition1); }},
       {BadgeType::Achievement, AchievementSteps::ClaimAll, [] { AchievementSteps::ReachAll(1'000'000'000); }},
       {BadgeType::WorldMap, OpenThirdCafeToThePoor, [] { Item::AddItem(Item(ItemType::Cash, 10'000)); }},
   };

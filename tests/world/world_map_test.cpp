@@ -307,18 +307,19 @@ TEST_F(WorldMapTest, ARenovationPromisesOnlyWhatItBrings) {
   Game.Begin({.Fame = GoldFame});
   GrowAgain(1);
   OpenRenovation(1);
-  Game.Expect("PrestigePopup/Benefit", "All machines earn 20% more");
+  auto& config = Tables()->Config;
+  Game.Expect("PrestigePopup/Benefit", fmt::format("All machines earn {}% more", config.IncomeBuffPerPrestige));
   Game.Shot("renovation_with_ads");
   Game.Press("PrestigePopup/Cancel");
 
-  while (GameLogic::Cafe().GetPrestigeIncomePercent(1) < Tables()->Config.MaxIncomeBuffPerPrestige)
-    Cafe(1).AddPrestigeCount();
+  while (GameLogic::Cafe().GetPrestigeIncomePercent(1) < config.MaxIncomeBuffPerPrestige) Cafe(1).AddPrestigeCount();
   GrowAgain(1);
   GameLogic::Buff().ActivateBuff(BuffType::RemoveAd, 3600);
   Window().Refresh();
   Game.Press("WorldMap/Panel/Prestige");
   Game.Shot("renovation_eleventh");
-  Game.Expect("PrestigePopup/Benefit", "All machines earn 200% more already");
+  Game.Expect("PrestigePopup/Benefit",
+              fmt::format("All machines earn {}% more already", config.MaxIncomeBuffPerPrestige));
   Game.Expect("PrestigePopup/Ad/Price", "Free");
 }
 
