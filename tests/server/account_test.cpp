@@ -8,6 +8,7 @@
 #include "game/app/release_settings.h"
 #include "game/app/services/cloud_services_manager.h"
 #include "game/app/services/iap_controller.h"
+#include "game/app/services/iap_manager.h"
 #include "game/app/start/initializer.h"
 #include "game/app/start/start_failure.h"
 #include "game/data/data_container.h"
@@ -168,6 +169,20 @@ TEST_F(PaymentTest, OfAGuestIsNotForTheNextOne) {
   EXPECT_EQ(Bought(), 0);
 }
 
+TEST_F(PaymentTest, ComesLateThoughTheServerHasLostTheGuest) {
+  auto product = DataContainer::Instance()->ShopDict.at(Gems).GetSKU();
+  IAPController::Instance()->Purchase(product);
+  Game.RunSeconds(0.5);
+  Json payment = {{"product", product}, {"transaction", "late"}, {"payer", IAPManager::Payer()}};
+  Files::Write(Files::Folder() + "/store.json", Json::array({payment}).dump());
+  auto server = std::filesystem::path(Files::Folder()).parent_path() / "server";
+  Program::End();
+  std::filesystem::remove_all(server);
+  IsHeir = true;
+  Start();
+  EXPECT_EQ(Bought(), 1);
+}
+
 TEST_F(PaymentTest, GoesAlongWhicheverCafeStays) {
   Choice = "Guest";
   int payments = 0;
@@ -178,8 +193,9 @@ TEST_F(PaymentTest, GoesAlongWhicheverCafeStays) {
     SignOut();
     Pay();
     KeptCafe = fmt::format("TwoCafes/{}/Keep", kept);
+    Faults::Fail("GameServer.GivenUpRows");  // until the game goes on
     SignIn("Mocha");
-    Game.RunSeconds(1);
+    Game.RunSeconds(12);
     payments += 2;
     EXPECT_EQ(Saved::Shop()->StorageProducts.size(), payments);
     Start();

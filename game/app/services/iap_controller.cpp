@@ -5,6 +5,7 @@
 #include "game/app/services/iap_manager.h"
 #include "game/app/start/initializer.h"
 #include "game/data/data_container.h"
+#include "game/foundation/coroutine_helper.h"
 #include "game/foundation/pending.h"
 #include "game/save/models/mentoring_data_model.h"
 #include "game/save/models/shop_data_model.h"
@@ -30,11 +31,18 @@ void IAPController::OnProductsFetched(const std::vector<engine::StoreProduct>& p
   for (auto& product : products) Products[product.Id] = product;
 }
 
-Answer<bool> IAPController::InitializePurchasing() { return Begin(OpenStore()); }
+Answer<bool> IAPController::InitializePurchasing() {
+  StartRoutine("Payments", CoroutineHelper::AskUntilItComes([this] { return Begin(TakeOverPayments()); }));
+  return Begin(OpenStore());
+}
 
 Task<bool> IAPController::OpenStore() {
   if (!co_await IAPManager::Instance()->InitializePurchasing()) co_return false;
-  co_await TakeOverPayments();
+  GrantPending();
+  co_return true;
+}
+
+void IAPController::GrantPending() {
   for (auto& purchase : IAPManager::Instance()->GetPendingPurchases()) {
     bool isHere = Saved::Shop()->HasTransaction(purchase.TransactionId);
     if (!isHere && IAPManager::Instance()->IsOfAnotherPlayer(purchase)) continue;  // it waits until that one is back
@@ -44,13 +52,12 @@ Task<bool> IAPController::OpenStore() {
       CloudServicesManager::LogCrashReport("[IAPController] No longer sold: " + purchase.ProductId,
                                            CrashLogLevel::Warning);
   }
-  co_return true;
 }
 
 // The server keeps their rows, so that nothing is lost when the game ends on the way.
-Task<> IAPController::TakeOverPayments() {
+Task<bool> IAPController::TakeOverPayments() {
   auto givenUp = co_await GameServer::GivenUpRows(EnumName(SaveDataName::ShopData));
-  if (!givenUp.IsSuccess) co_return;  // the next start asks again
+  if (!givenUp.IsSuccess) co_return false;
   for (auto& row : givenUp.Data.at("rows")) {
     IAPManager::Instance()->GivenUpAccounts.insert(row.at("owner_inDate"));
     Log::Guard("IAPController", [&] {
@@ -60,6 +67,8 @@ Task<> IAPController::TakeOverPayments() {
       Saved::Shop()->TakeGiftsFrom(shop);
     });
   }
+  if (IAPManager::Instance()->IsFetched) GrantPending();  // also what those accounts have paid last
+  co_return true;
 }
 
 Answer<bool> IAPController::Purchase(std::string sku, Action onProductGive) {

@@ -25,7 +25,8 @@ class IAPController : public Singleton<IAPController> {
   void OnProductsFetched(const std::vector<engine::StoreProduct>& products);
   void OnStartProcess(const engine::StoreProduct& product);
   Task<bool> OpenStore();
-  Task<> TakeOverPayments();
+  Task<bool> TakeOverPayments();  // false: the server does not answer
+  void GrantPending();
   Task<bool> Buy(std::string sku, Action onProductGive);
   void Grant(const StorePurchase& purchase, const Action& onProductGive);
   Task<> ConfirmOnceSaved(StorePurchase purchase);

@@ -5,10 +5,14 @@
 #include "game/app/services/attribution_manager.h"
 #include "game/app/services/cloud_services_manager.h"
 #include "game/data/data_container.h"
+#include "game/foundation/hashed_preferences.h"
 #include "game/server/backend_manager.h"
 #include "game/server/user_manager.h"
 
 namespace {
+// Who has paid last on this device. It goes with the tables, and so to a guest's heir, too.
+constexpr auto PayerKey = "PAYER";
+
 std::vector<std::string> Catalogue() {
   std::vector<std::string> skus;
   auto add = [&](const std::string& sku) {
@@ -51,7 +55,8 @@ std::string IAPManager::Payer() {
 // Older versions named no guest.
 bool IAPManager::IsOfAnotherPlayer(const StorePurchase& purchase) const {
   auto hasPaid = [&](const std::string& account) { return purchase.Payer == HashString(account); };
-  return !purchase.Payer.empty() && purchase.Payer != Payer() && !hasPaid(GameServer::UserRow()) &&
+  return !purchase.Payer.empty() && purchase.Payer != Payer() &&
+         purchase.Payer != HashedPreferences::GetString(PayerKey) && !hasPaid(GameServer::UserRow()) &&
          std::ranges::none_of(GivenUpAccounts, hasPaid);
 }
 
@@ -80,6 +85,8 @@ Task<std::optional<StorePurchase>> IAPManager::Buy(std::string productId) {
   }
   OnStartIAPProcessEvent.Raise(*Find(productId));
   Log::Info("Purchasing product asynchronously: '{}'", productId);
+  HashedPreferences::SetString(PayerKey, Payer());
+  Preferences::Save();
   auto purchase = co_await Store::Buy(productId, Payer());
   OnEndIAPProcessEvent.Raise();
   if (!purchase.Error.empty())
