@@ -4,6 +4,7 @@
 #include <random>
 
 #include "services/faults.h"
+#include "services/game_server_store.h"
 
 #include "game/app/release_settings.h"
 #include "game/app/services/cloud_services_manager.h"
@@ -183,6 +184,20 @@ TEST_F(PaymentTest, ComesLateThoughTheServerHasLostTheGuest) {
   EXPECT_EQ(Bought(), 1);
 }
 
+TEST_F(PaymentTest, OfAGivenUpCafeComesOnceTheServerAnswers) {
+  auto account = GameServer::UserRow();
+  Game.Player = "tablet";
+  Start();
+  Pay();
+  GameServerStore(GameServer::Folder()).GiveUp(GameServer::UserRow(), account);
+  Game.Player = "player";
+  Game.Boot(std::chrono::minutes(1));
+  Faults::Fail("GameServer.GivenUpRows");
+  PlayOn();
+  Game.RunSeconds(12);
+  EXPECT_EQ(Bought(), 1);
+}
+
 TEST_F(PaymentTest, GoesAlongWhicheverCafeStays) {
   Choice = "Guest";
   int payments = 0;
@@ -193,9 +208,8 @@ TEST_F(PaymentTest, GoesAlongWhicheverCafeStays) {
     SignOut();
     Pay();
     KeptCafe = fmt::format("TwoCafes/{}/Keep", kept);
-    Faults::Fail("GameServer.GivenUpRows");  // until the game goes on
     SignIn("Mocha");
-    Game.RunSeconds(12);
+    Game.RunSeconds(1);
     payments += 2;
     EXPECT_EQ(Saved::Shop()->StorageProducts.size(), payments);
     Start();
