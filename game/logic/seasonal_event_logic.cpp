@@ -1,5 +1,6 @@
 #include "game/logic/seasonal_event_logic.h"
 
+#include "game/app/scenes/scene_control.h"
 #include "game/data/data_container.h"
 #include "game/data/deeds.h"
 #include "game/data/rows_under.h"
@@ -56,12 +57,9 @@ const bool* IsLimitedRewardTaken(int seasonIndex, int recipeIndex) {
 
 SeasonalEventLogic::SeasonalEventLogic() {
   ReadCalendar();
-  Listen(BackendManager::Instance()->OnChartsFetched, &SeasonalEventLogic::ReadCalendar);
+  Listen(BackendManager::Instance()->OnChartsFetched, &SeasonalEventLogic::RenewCalendar);
   // A record that has waited for its turn needs its track at the moment when that begins.
-  for (auto& record : Saved::Seasons()->SeasonalEventModelDict) {
-    PrepareTrack(record.EventIndex);
-    if (!IsSeasonRunning(record.EventIndex)) PostWhatIsLeft(record.EventIndex);
-  }
+  for (auto& record : Saved::Seasons()->SeasonalEventModelDict) PrepareTrack(record.EventIndex);
   Listen(Saved::Seasons()->OnSeasonAdded, &SeasonalEventLogic::PrepareTrack);
   InitializeSeasonalRewardPass();
   _runningSeasons = GetValidCurrentSeasonIndexes();
@@ -74,7 +72,14 @@ void SeasonalEventLogic::ReadCalendar() {
     SeasonalEventDict = Tables()->GetChart<DataTable::SeasonalEvent>(chart);
 }
 
+// When a computer sleeps from one turn of a season into its next, only the old dates tell that there was an end.
+void SeasonalEventLogic::RenewCalendar() {
+  WatchCalendar();
+  ReadCalendar();
+}
+
 void SeasonalEventLogic::WatchCalendar() {
+  PostWhatIsLeft();
   auto before = std::exchange(_runningSeasons, GetValidCurrentSeasonIndexes());
   if (before == _runningSeasons) return;
   for (int season : _runningSeasons) {
@@ -129,7 +134,16 @@ void SeasonalEventLogic::InitializeSeasonalRewardPass(int seasonIndex) {
   RecordOf(seasonIndex)->BeginTurn();
 }
 
-// Nobody can take it at the table any more.
+// Who still stands at the table of one takes it there.
+void SeasonalEventLogic::PostWhatIsLeft() {
+  bool isAtTable = SceneControl::CurrentPlace() == ScenePlace::SeasonalEvent;
+  for (auto& record : Saved::Seasons()->SeasonalEventModelDict) {
+    int season = record.EventIndex;
+    bool isTakenThere = isAtTable && season == CurrentEnteredSeasonIndex;
+    if (!IsSeasonRunning(season) && !isTakenThere) PostWhatIsLeft(season);
+  }
+}
+
 void SeasonalEventLogic::PostWhatIsLeft(int seasonIndex) {
   if (!GameLogic::Content().IsContentUnlocked(ContentType::SeasonalEvent)) return;
   auto items = TakeWhatIsLeft(seasonIndex);

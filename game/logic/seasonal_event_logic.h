@@ -73,7 +73,9 @@ class SeasonalEventLogic : public FeatureLogic {
 
  private:
   void ReadCalendar();
+  void RenewCalendar();
   void PrepareTrack(int seasonIndex);
+  void PostWhatIsLeft();  // of all that are over
   void PostWhatIsLeft(int seasonIndex);
   std::vector<Item> TakeWhatIsLeft(int seasonIndex);
   void WatchCalendar();

@@ -3,6 +3,7 @@
 #include "game/logic/attendance_logic.h"
 #include "game/logic/shop_logic.h"
 #include "game/save/models/attendance_data_model.h"
+#include "game/save/models/post_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/mail/post_window_context.h"
@@ -47,6 +48,20 @@ TEST_F(LeftOpenTest, SeasonsAndDatedOffersGoOn) {
     EXPECT_TRUE(IsAnythingSoldByDate());
     Seasons().SetSeasonalMissionGranted(seasons[0], DropBy);
   }
+}
+
+TEST_F(LeftOpenTest, ASeasonThatIsBackWhenItWakesBeginsAfresh) {
+  constexpr int daysBetweenTurns = 28;
+  int season = Seasons().GetValidCurrentSeasonIndexes().at(0);
+  Seasons().AddPassLevel(season);
+  Clock::Pass(std::chrono::duration<double>(daysBetweenTurns * Day).count());
+  BackendManager::Instance()->FetchAndCacheCharts().Wait();  // before anything else notices the new day
+  Game.RunSeconds(3, 0.25);
+  EXPECT_EQ(Seasons().GetValidCurrentSeasonIndexes(), std::vector{season});
+  EXPECT_EQ(Seasons().GetPassLevel(season), 0);
+  EXPECT_TRUE(Seasons().IsSeasonalMissionGrantable(season, DropBy));
+  EXPECT_TRUE(Saved::Posts()->HasPost<InGamePost>(
+      [](auto& post) { return post.Id.starts_with(PostDataModel::SeasonEndPostId); }));
 }
 
 TEST_F(LeftOpenTest, WhoWakesItAfterElevenDaysIsWelcomedBack) {

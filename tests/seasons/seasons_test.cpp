@@ -227,9 +227,7 @@ TEST_F(SeasonTest, SeasonsChangeInTheCafeAndAtTheDiceAndEachKeepsItsOwn) {
   int forDroppingBy = Tables()->SeasonalMissionDict.at(Blossom).at(DropBy).RewardTicketCount;
   Game.Expect("DiceGameEvent/Counters", std::to_string(2 + forDroppingBy));
   EXPECT_FALSE(Seasons().HasGrantableReward(Blossom)) << "its new turn has just begun";
-  EXPECT_TRUE(Seasons().HasGrantableReward(Snow));
-  Game.ComeBack();
-  EXPECT_FALSE(Seasons().HasGrantableReward(Snow));
+  EXPECT_FALSE(Seasons().HasGrantableReward(Snow)) << "the player has left its table";
   auto isOfSeason = [](auto& post) { return post->Id.starts_with(PostDataModel::SeasonEndPostId); };
   EXPECT_EQ(std::ranges::count_if(Saved::Posts()->Posts, isOfSeason), 2) << "what each of the two still owed";
 }
