@@ -5,6 +5,7 @@
 #include "game/data/data_container.h"
 #include "game/data/tables/product_id.h"
 #include "game/foundation/date_time_util.h"
+#include "game/logic/item_grants.h"
 #include "game/logic/time_manager.h"
 #include "game/save/models/attendance_data_model.h"
 #include "game/save/models/post_data_model.h"
@@ -194,18 +195,17 @@ bool AttendanceLogic::IsAllRewardsGranted(bool includePaidReward) const {
 // at before the shop's service exists, so the save itself is asked.
 bool AttendanceLogic::IsPaidAttendancePurchased() { return Saved::Shop()->IsPurchased(ProductId::AttendanceUpgrade); }
 
-std::vector<Item> AttendanceLogic::GetGrantableItems() const {
-  std::vector<Item> items;
-  for (auto reward : GetGrantableRewardItemModels()) std::ranges::copy(reward->Items, std::back_inserter(items));
-  return WithoutManagers(items);
+bool AttendanceLogic::HasItemsToShow() const {
+  return std::ranges::any_of(GetGrantableRewardItemModels(),
+                             [](auto reward) { return !WithoutManagers(reward->Items).empty(); });
 }
 
 GrantResult AttendanceLogic::GrantAllRewards() {
   auto rewards = GetGrantableRewardItemModels();
   if (rewards.empty()) return GrantResult::Refused(GrantResult::NothingToGrant);
-  auto items = GetGrantableItems();
-  for (auto reward : rewards) GrantReward(*reward);
-  return GrantResult::Granted(items);
+  std::vector<Item> items;
+  for (auto reward : rewards) std::ranges::copy(GrantReward(*reward).Items, std::back_inserter(items));
+  return GrantResult::Granted(Item::CollapseItemList(items));
 }
 
 GrantResult AttendanceLogic::GrantReward(int day, bool isPaidReward) {
@@ -218,8 +218,10 @@ GrantResult AttendanceLogic::GrantReward(int day, bool isPaidReward) {
 }
 
 GrantResult AttendanceLogic::GrantReward(RewardItemModel& reward) {
+  std::vector<Item> granted;
   for (auto& item : reward.Items) {
-    if (item.ItemType == ItemType::Logo)
+    granted.push_back(WorthOf(item));
+    if (granted.back().ItemType == ItemType::Logo)
       PostLogo(item);
     else if (item.ItemType == ItemType::None)
       UnknownGifts::KeepInMail(_chart.UnknownRewards.at(item.Id));
@@ -227,7 +229,7 @@ GrantResult AttendanceLogic::GrantReward(RewardItemModel& reward) {
       Item::AddItem(item, ItemChangeReason::Attendance);
   }
   reward.SetGranted(true);
-  return GrantResult::Granted(WithoutManagers(reward.Items));
+  return GrantResult::Granted(WithoutManagers(granted));
 }
 
 // ---- days in a row
@@ -313,8 +315,6 @@ std::vector<Item> AttendanceLogic::GetRewardsForReturnUser() const {
 }
 
 std::vector<Item> AttendanceLogic::GrantRewardForReturnUser() {
-  auto items = GetRewardsForReturnUser();
-  for (auto& item : items) Item::AddItem(item, ItemChangeReason::Attendance);
   Saved::Attendance()->SetReturnUser(false);
-  return items;
+  return GrantItems(GetRewardsForReturnUser(), ItemChangeReason::Attendance);
 }

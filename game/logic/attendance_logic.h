@@ -24,7 +24,7 @@ class AttendanceLogic : public FeatureLogic {
   bool HasGrantableReward() const { return !GetGrantableRewardItemModels().empty(); }
   bool IsAllRewardsGranted(bool includePaidReward) const;
   static bool IsPaidAttendancePurchased();
-  std::vector<Item> GetGrantableItems() const;  // to show. Drawn managers show themselves, here and in each result
+  bool HasItemsToShow() const;  // to grant. Drawn managers show themselves, and are in no result
   GrantResult GrantAllRewards();
   GrantResult GrantReward(int day, bool isPaidReward);
   GrantResult GrantReward(RewardItemModel& reward);

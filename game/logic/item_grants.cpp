@@ -83,19 +83,29 @@ Item PriceOfHelp(double minutes) {
 
 Item WorthOf(const Item& item) {
   constexpr int tokensOfAPiece = 3;  // for these the shop has furniture of the player's choice
+  Item tokens(ItemType::InteriorToken, tokensOfAPiece * item.Amount);
   auto resources = Saved::Resources();
   switch (item.ItemType) {
     case ItemType::Manager:
       return RandomPickManager::WorthOfManager(item);
     case ItemType::Skin:
-      return resources->SkinDict.contains(item.Id) ? Item(ItemType::InteriorToken, tokensOfAPiece) : item;
+      return resources->SkinDict.contains(item.Id) ? tokens : item;
     case ItemType::Logo:
-      return resources->Logos.contains(item.Id) ? Item(ItemType::InteriorToken, tokensOfAPiece) : item;
+      return resources->Logos.contains(item.Id) ? tokens : item;
     case ItemType::BaristaM:
       return Saved::Shop()->IsPurchasedAndReceived(ProductId::Barista3) ? PriceOfHelp(item.Amount * item.Id) : item;
     default:
       return item;
   }
+}
+
+std::vector<Item> GrantItems(const std::vector<Item>& items, ItemChangeReason reason) {
+  std::vector<Item> granted;
+  for (auto& item : items) {
+    granted.push_back(WorthOf(item));
+    Item::AddItem(item, reason);
+  }
+  return granted;
 }
 
 Event<Item>& Item::OnItemAdded(Type type) {

@@ -6,5 +6,8 @@
 // present asks before it is granted.
 Item WorthOf(const Item& item);
 
+// One after the other. To show: what has come.
+std::vector<Item> GrantItems(const std::vector<Item>& items, ItemChangeReason reason);
+
 // Tickets have come in the place of a drawn manager, and no window tells of them.
 inline const Static<Event<Item>> OnAlternateRewardGranted;

@@ -7,6 +7,7 @@
 #include "game/data/tables/product_id.h"
 #include "game/foundation/share.h"
 #include "game/logic/game_logic.h"
+#include "game/logic/item_grants.h"
 #include "game/logic/pass_track.h"
 #include "game/logic/shop_logic.h"
 #include "game/save/models/pass_data_model.h"
@@ -120,9 +121,7 @@ std::vector<Item> PassLogic::TakeSpecialPackage(int cafeIndex) {
   if (!HasEarnedSpecialPackage(cafeIndex)) return {};
   int package = ProductId::GetCafePassSpecialPackageShopIndex(cafeIndex);
   Saved::Shop()->AddPurchaseCount(package);
-  auto& items = DataContainer::Instance()->ShopDict.at(package).RewardItems;
-  for (auto& item : items) Item::AddItem(item, ItemChangeReason::Shop);
-  return items;
+  return GrantItems(DataContainer::Instance()->ShopDict.at(package).RewardItems, ItemChangeReason::Shop);
 }
 
 // ---- the track

@@ -33,10 +33,7 @@ GrantResult GrantAllRewards(PassTrackModel* track, ItemChangeReason reason) {
   std::vector<Item> granted;
   for (auto side : {&PairedRewardItemModel::ItemA, &PairedRewardItemModel::ItemB})
     for (auto reward : track->GrantableRewards(side)) {
-      for (auto& item : Item::CollapseItemList(reward->Items)) {
-        granted.push_back(WorthOf(item));
-        Item::AddItem(item, reason);
-      }
+      std::ranges::copy(GrantItems(Item::CollapseItemList(reward->Items), reason), std::back_inserter(granted));
       reward->SetGranted(true);
     }
   return GrantResult::Granted(granted);

@@ -1,6 +1,9 @@
 #include "game/logic/item_grants.h"
 
 #include "game/data/tables/product_id.h"
+#include "game/logic/attendance_logic.h"
+#include "game/logic/pass_logic.h"
+#include "tests/balance.h"
 #include "tests/rule_test.h"
 
 namespace {
@@ -24,10 +27,26 @@ TEST_F(ItemGrantsTest, WhatThePlayerHasForGoodGivesWayToSomethingElse) {
     auto worth = WorthOf(present);
     ASSERT_NE(worth.ItemType, present.ItemType);
     EXPECT_GE(worth.Amount, 1);
+    EXPECT_GE(WorthOf({present.ItemType, 2, present.Id}).Amount, 2 * worth.Amount);
     EXPECT_FALSE(Item::HasEnough(worth));
     Item::AddItem(present);
     EXPECT_TRUE(Item::HasEnough(worth));
     Item::SubtractItem(worth);
+  }
+}
+
+TEST_F(ItemGrantsTest, AClaimTellsOfWhatHasComeInItsPlace) {
+  constexpr int cafe = 1;
+  auto& package = Tables()->ShopDict.at(ProductId::GetCafePassSpecialPackageShopIndex(cafe)).RewardItems;
+  auto look = *std::ranges::find(package, ItemType::Skin, &Item::ItemType);
+  Saved::Resources()->AddSkin(look.Id, 1);
+  GameLogic::Pass().AddCafePass(cafe);
+  auto& levels = Tables()->CafePassDict.at(cafe);
+  Item::AddItem({ItemType::CafePassExp, double(levels.at(std::ssize(levels)).CumulativeExp), cafe});
+  RewardItemModel stamp(false, {look});
+  for (auto& told : {GameLogic::Pass().TakeSpecialPackage(cafe), GameLogic::Attendance().GrantReward(stamp).Items}) {
+    EXPECT_EQ(std::ranges::count(told, WorthOf(look)), 1);
+    EXPECT_EQ(std::ranges::count(told, look), 0);
   }
 }
 

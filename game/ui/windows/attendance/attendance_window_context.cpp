@@ -26,7 +26,7 @@ FIELDS(AttendanceWindowContext, ResourceItemCells, PairedRewardItemContexts, Day
 namespace {
 // A manager is revealed while it is granted, over the window that shows the rest.
 GrantResult ShowAndGrantAllRewards() {
-  bool hasItems = !GameLogic::Attendance().GetGrantableItems().empty();
+  bool hasItems = GameLogic::Attendance().HasItemsToShow();
   if (hasItems) UINavigation::Push(WindowName::ReceiveItem);
   auto result = GameLogic::Attendance().GrantAllRewards();
   if (hasItems)
