@@ -62,13 +62,15 @@ bool IsWait(const CountDownTimeModel& timer) {
          timer.Key.starts_with(Key::PhotoReward) || timer.Key.starts_with(Key::ManagerSkill);
 }
 
+// Also while another month waits in its parcel: that one follows.
 void GoOnWithMonth(int product, DateTime end) {
   auto purchase = Saved::Shop()->PurchaseModelDict.Find(product);
-  bool isBoughtAgain = purchase && purchase->Count > 0;
-  if (!purchase || isBoughtAgain) return;
+  bool isAnotherRunning = purchase && purchase->Count > 0 && purchase->IsStorageReceived();
+  if (!purchase || isAnotherRunning) return;
   auto begin = end - PaidMonth;
-  purchase->AddCount(begin);
+  if (purchase->Count == 0) purchase->AddCount(begin);
   purchase->StorageGrantDate = begin;
+  purchase->Changed(true);
 }
 
 // Only a clock that ran ahead has seen their end.

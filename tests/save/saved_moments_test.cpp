@@ -66,6 +66,21 @@ TEST_F(SavedMomentsTest, NoOrderOfWrongClocksTakesAPaidMonth) {
   }
 }
 
+TEST_F(SavedMomentsTest, AMonthThatAWrongClockEndedGoesOnBeforeTheOneInTheParcel) {
+  auto bought = Clock::UtcNow(), end = bought + 30 * 24h;
+  Saved::Shop()->AddPaidProduct("first", ProductId::DailyGem);
+  Saved::Shop()->RemoveStorageProduct(ProductId::DailyGem);
+  SetClock(end + 24h);
+  Saved::Shop()->RenewPurchaseLimits();
+  Saved::Shop()->AddPaidProduct("second", ProductId::DailyGem);
+  SetClock(bought + 24h);
+  EXPECT_EQ(MonthOfGems(), bought);
+  Clock::Set(end + 24h, TimeSpan(0));
+  Saved::Shop()->RenewPurchaseLimits();
+  EXPECT_TRUE(Saved::Shop()->IsPurchased(ProductId::DailyGem));
+  EXPECT_TRUE(MonthOfGems().IsNever()) << "the second is still to be unpacked";
+}
+
 TEST_F(SavedMomentsTest, AClockThatRanAheadHoldsNothingUpOnceItIsRight) {
   auto now = Clock::UtcNow();
   Saved::Shop()->AddPurchaseCount(ProductId::DailyGem);
