@@ -103,6 +103,7 @@ class BackendManager : public Singleton<BackendManager>, public ServerClock {
   // ---- notices
   const std::vector<NoticePayload>& Notices() const { return _notices; }
   Answer<bool> FetchNotices();  // false: the server does not answer
+  void RenewNotices();          // asks until they have come
   Event<> OnNoticesFetched;
 
  protected:
@@ -127,8 +128,8 @@ class BackendManager : public Singleton<BackendManager>, public ServerClock {
   Task<bool> LoadTemporaryCharts(std::set<std::string> names);
 
   Task<> InitializePosts();
-  Task<> RefreshUntilTheyCome(std::vector<PostKind> kinds, Answer<> done);
-  Task<bool> RefreshWhenAvailable(std::vector<PostKind> kinds);
+  Task<> RefreshUntilTheyCome();
+  Task<bool> FetchMissingPosts();
   Task<bool> FetchPosts(std::vector<PostKind> kinds);
   Task<bool> FetchPostsOf(PostKind kind);
   Task<> ConnectToRealTimeNotificationServer();
@@ -136,11 +137,12 @@ class BackendManager : public Singleton<BackendManager>, public ServerClock {
   Task<bool> SendConfirmation(std::string id);
   void AddPosts(PostKind kind, const Json& posts);
 
-  void RenewNotices();  // asks until they have come
   Task<bool> LoadNotices();
 
   Ref<TransactionRequestProcessor> _requests;
   std::vector<std::shared_ptr<IBackendPost>> _posts;
+  std::set<PostKind> _missingPosts;  // that were asked for
+  Answer<> _postsRefreshed;          // none of them is missing any more
   std::vector<NoticePayload> _notices;
   std::string _uuid, _postsOwner;
 };

@@ -37,22 +37,27 @@ Task<> BackendManager::InitializePosts() {
   if (!co_await FetchPosts(all)) RefreshPosts(all);
 }
 
+// Each request takes the place of one that still waits, and asks for its posts, too.
 Answer<> BackendManager::RefreshPosts(std::vector<PostKind> kinds) {
-  Answer<> done;
-  StartRoutine(RefreshUntilTheyCome(std::move(kinds), done));
+  if (_postsRefreshed.IsDone()) _postsRefreshed = {};
+  _missingPosts.insert(kinds.begin(), kinds.end());
+  auto done = _postsRefreshed;
+  StartRoutine("Posts", RefreshUntilTheyCome());
   return done;
 }
 
-Task<> BackendManager::RefreshUntilTheyCome(std::vector<PostKind> kinds, Answer<> done) {
-  co_await CoroutineHelper::AskUntilItComes([=, this] { return Begin(RefreshWhenAvailable(kinds)); });
+Task<> BackendManager::RefreshUntilTheyCome() {
+  while (!IsFetchPostAvailable()) co_await NextFrame();
+  co_await CoroutineHelper::AskUntilItComes([this] { return Begin(FetchMissingPosts()); });
+  _missingPosts.clear();
   if (auto mailbox = Saved::Posts()) mailbox->AddBackendPosts();
-  done.Give();
+  _postsRefreshed.Give();
 }
 
-Task<bool> BackendManager::RefreshWhenAvailable(std::vector<PostKind> kinds) {
-  while (!IsFetchPostAvailable()) co_await NextFrame();
+Task<bool> BackendManager::FetchMissingPosts() {
+  if (!IsFetchPostAvailable()) co_return false;
   IsFetchingPost = true;
-  bool haveCome = co_await FetchPosts(kinds);
+  bool haveCome = co_await FetchPosts({_missingPosts.begin(), _missingPosts.end()});
   IsFetchingPost = false;
   co_return haveCome;
 }

@@ -93,11 +93,12 @@ TEST_F(PostsTest, ARepeatingPostArrivesWhilePlayingAndAnOfflineRefreshWaits) {
   EXPECT_EQ(news, std::vector{PostRepeatType::Repetition});
 
   Faults::Fail("Device.IsOnline");
-  auto refresh = backend->RefreshPosts({PostKind::Admin});
+  auto refresh = backend->RefreshPosts({PostKind::Admin}), next = backend->RefreshPosts({PostKind::Coupon});
   Run(30);
   EXPECT_FALSE(refresh.IsDone());
   Faults::Clear();
   Await(refresh);
+  Await(next);
   ASSERT_EQ(backend->Posts().size(), 2u);
   auto& today = dynamic_cast<AdminPostPayload&>(*backend->Posts()[1]);
   EXPECT_TRUE(today.IsRepeating());

@@ -29,7 +29,7 @@ Task<bool> Fetch() {
       failure = "Could not resolve all cloud services dependencies: Unavailable";
     } else if (!co_await Cloud::FetchSettings()) {
       failure = "FetchAsync incomplete: Status 'Faulted'";
-      Begin(CoroutineHelper::AskUntilItComes(Cloud::FetchSettings));
+      CoroutineHelper::Instance()->StartRoutine("Settings", CoroutineHelper::AskUntilItComes(Cloud::FetchSettings));
     }
   } catch (const std::exception& error) {
     failure = fmt::format("Failed to initialize remote config! {}", error.what());

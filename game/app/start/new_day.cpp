@@ -10,10 +10,10 @@
 void NewDay::OnAwake() { Listen(TimeManager::Instance()->OnDailyReset, &NewDay::Begin); }
 
 void NewDay::Begin() {
-  auto untilItComes = CoroutineHelper::AskUntilItComes;  // a computer that wakes up has no line at first
   Tell(Deed::DropBy);
-  StartRoutine("Calendar", untilItComes([] { return BackendManager::Instance()->FetchAndCacheCharts(); }));
-  StartRoutine("News", untilItComes([] { return BackendManager::Instance()->FetchNotices(); }));
+  auto fetchCalendar = [] { return BackendManager::Instance()->FetchAndCacheCharts(); };
+  StartRoutine("Calendar", CoroutineHelper::AskUntilItComes(fetchCalendar));  // who wakes up has no line at first
+  BackendManager::Instance()->RenewNotices();
   BackendManager::Instance()->RefreshPosts({PostKind::Admin, PostKind::Coupon});
   RemoteConfigInitializer::ExecuteTask();
   IAPController::Instance()->InitializePurchasing();  // what was paid, and has not arrived
