@@ -230,7 +230,7 @@ TEST_F(MentoringTest, AnApprenticeCountsOnceWhetherTheRequestOrItsAnswerIsLost) 
     EXPECT_TRUE(Logic().HasMentor());
     EXPECT_EQ(countOf(), before + 1) << nickName;
     Logic().UnregisterMentor();
-    Game.ComeBack(1h);
+    Game.ComeBack(std::chrono::minutes(Rules().RegisterDelay1));
   }
 }
 
