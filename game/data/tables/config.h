@@ -44,7 +44,7 @@ struct Config {
   // Advertised bonuses; rewards in seconds of income
   int CoinShortCutDailyAdWatchableCount = 0;
   int ShortCutAdBonus = 0;
-  int ShortCutAdSkippedSecond = 0;  // of a wait; the text `UI/Shortcut/Time/Ad/Msg1` tells it, too
+  int ShortCutAdSkippedSecond = 0;  // of a wait
   int ManagerVisitAdInterval = 0;   // seconds
 
   // What an ad multiplies a full tip or cheese box by, and a cold brew: the first time, and after the player has taken
