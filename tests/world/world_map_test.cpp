@@ -319,7 +319,7 @@ TEST_F(WorldMapTest, ARenovationPromisesOnlyWhatItBrings) {
   Game.Press("WorldMap/Panel/Prestige");
   Game.Shot("renovation_eleventh");
   Game.Expect("PrestigePopup/Benefit",
-              fmt::format("All machines earn {}% more already", config.MaxIncomeBuffPerPrestige));
+              fmt::format("All machines already earn {}% more", config.MaxIncomeBuffPerPrestige));
   Game.Expect("PrestigePopup/Ad/Price", "Free");
 }
 
