@@ -84,7 +84,7 @@ TEST_F(HomeScreenTest, ARefusedNickNameGivesWayToTheOldOne) {
   auto& user = *ContextOf<MainWindowContext>()->UserInfo.Get();
   auto name = user.NickName.Get();
   Game.Press("Main/User/Edit");
-  EXPECT_EQ(Canvas::Selected(), PlayScript::Find("Main/User/NickName")) << "it lets the player type";
+  EXPECT_EQ(Canvas::Selected(), &OnScreen("Main/User/NickName")) << "it lets the player type";
   EXPECT_EQ(user.NickName.Get(), "") << "nobody wants to erase the guest's name";
   Game.Press("Main/User/Level");
   EXPECT_EQ(user.NickName.Get(), name);

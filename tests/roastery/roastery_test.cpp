@@ -14,6 +14,7 @@
 #include "game/ui/windows/roastery/roasting_window_context.h"
 #include "tests/balance.h"
 #include "tests/errors_fail.h"
+#include "tests/on_screen.h"
 #include "tests/roastery/roastery_game.h"
 #include "tests/rule_test.h"
 #include "tests/simulated_player.h"
@@ -477,7 +478,7 @@ TEST_F(RoasteryTest, TheHandDripPagesThroughTheBeansOfAnOldSave) {
   for (auto& [bean, row] : DataContainer::Instance()->CoffeeBeanDict) Saved::BeanCards()->BeanCountDict[bean] = 1;
   ContextOf<HandDripWindowContext>()->Refresh();
   Shot("hand_drip_all_beans");
-  auto& dots = *PlayScript::Find("HandDrip/Bean/page_dots");
+  auto& dots = OnScreen("HandDrip/Bean/page_dots");
   EXPECT_GT(dots.ChildCount(), 30);
   EXPECT_LT(dots.Get<Panel>()->Size.x * dots.LocalScale.x, dots.Parent()->Get<Panel>()->Extent().x + 1);
   Reach("HandDrip/Brew");
