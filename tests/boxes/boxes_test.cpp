@@ -302,6 +302,20 @@ TEST_F(BoxesTest, TheTruckWarnsInAnEarlierCafeUntilSwitchedOffForTheDay) {
   EXPECT_EQ(Preferences::GetInt("IGNORE_PAID_CHEESE_TOWER_WARN"), 0);
 }
 
+// Songs end and ads are over at any moment, also while the next cafe comes.
+TEST_F(BoxesTest, BoxesOfACafeThatIsGoneHearNothing) {
+  Game.Begin({.Fame = AllBoxesOpen});
+  LetTimePass(Game, FillingTimes().Cheese);
+  auto jukebox = SpeedBoostBox::Get();
+  auto magician = CheeseBox::Get();
+  ASSERT_TRUE(magician->IsFull);
+  for (FloorBox* box : {static_cast<FloorBox*>(jukebox), static_cast<FloorBox*>(magician)}) box->Object().Destroy();
+  GameLogic::Buff().ActivateBuff(BuffType::Jazz, 5);
+  magician->Logic().GetReward();
+  EXPECT_TRUE(magician->IsFull);
+  Game.RunSeconds(1);
+}
+
 TEST_F(BoxesTest, ThePlayerEmptiesThemAll) {
   Game.Begin({.Fame = AllBoxesOpen});
   LetTimePass(Game, FillingTimes().Jazz);

@@ -18,13 +18,13 @@ FloorBox* FloorBox::Of(ContentType content) {
 
 void FloorBox::Enabled() {
   FocusableObject::Enabled();
-  _whileEnabled.Listen(Logic().OnTimerSet, [this] { RefreshRatio(); });
+  Listen(Logic().OnTimerSet, &FloorBox::RefreshRatio);
   EverySecond([this] { RefreshRatio(); });
 }
 
 void FloorBox::Disabled() {
   FocusableObject::Disabled();
-  _whileEnabled.EndAll();
+  EndAll();
   if (std::exchange(IsFull, false)) OnAnyFullChanged->Raise();
 }
 

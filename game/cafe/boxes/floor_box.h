@@ -25,8 +25,6 @@ class FloorBox : public FocusableObject {
   void PlayFocusHaptic() const override;
   void OpenPopup(WindowName window, int hintStory);
 
-  Listener _whileEnabled;
-
  private:
   void RefreshRatio();  // each second, and whenever its timer has been set
   void SetFull(bool isFull);

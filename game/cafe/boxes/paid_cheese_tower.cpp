@@ -41,17 +41,17 @@ void PaidCheeseTower::Enabled() {
 void PaidCheeseTower::Disabled() {
   FocusableObject::Disabled();
   RemoveInteractableBubble();
-  _whileEnabled.EndAll();
+  EndAll();
 }
 
 void PaidCheeseTower::DriveUp() {
-  _whileEnabled.Listen(Logic().OnGetRewarding,
-                       [] { CollectEffect::ExecuteEffect(Item(ItemType::MouseCoin, Logic().MouseCoinReward)); });
-  _whileEnabled.Listen(Logic().OnGetRewarded, [this] { OnGetRewarded(); });
-  _whileEnabled.Listen(GameLogic::Content().OnContentUnlocked, [this](ContentType content) {
+  Listen(Logic().OnGetRewarding,
+         [] { CollectEffect::ExecuteEffect(Item(ItemType::MouseCoin, Logic().MouseCoinReward)); });
+  Listen(Logic().OnGetRewarded, &PaidCheeseTower::OnGetRewarded);
+  Listen(GameLogic::Content().OnContentUnlocked, [this](ContentType content) {
     if (content == ContentType::Staffing) RefreshAndApplyTowerState();
   });
-  _whileEnabled.Listen(UINavigation::OnCurrentWindowChanged, [this](WindowName window) {
+  Listen(UINavigation::OnCurrentWindowChanged, [this](WindowName window) {
     if (window == WindowName::Home) RefreshAndApplyTowerState();  // it may have been bought meanwhile
   });
   RefreshAndApplyTowerState();

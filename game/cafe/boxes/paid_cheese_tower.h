@@ -44,5 +44,4 @@ class PaidCheeseTower : public FocusableObject {
 
   PaidCheeseTowerState _state = PaidCheeseTowerState::Hidden;
   bool _hasInteractableBubble = false, _isFull = false;
-  Listener _whileEnabled;
 };

@@ -5,7 +5,7 @@
 
 void RewardBox::Enabled() {
   FloorBox::Enabled();
-  _whileEnabled.Listen(Logic().OnGetReward, [this](const std::vector<Item>& rewards) { OnGetReward(rewards); });
+  Listen(Logic().OnGetReward, &RewardBox::OnGetReward);
 }
 
 void RewardBox::OnGetReward(const std::vector<Item>& rewards) {

@@ -16,7 +16,7 @@ SpeedBoostLogic& SpeedBoostBox::Logic() { return GameLogic::GetSpeedBoostLogic(G
 void SpeedBoostBox::Enabled() {
   FloorBox::Enabled();
   for (auto event : {&GameLogic::Buff().OnBuffActivated, &GameLogic::Buff().OnBuffDeactivated})
-    _whileEnabled.Listen(*event, [this](BuffType type) { OnBuffChanged(type); });
+    Listen(*event, &SpeedBoostBox::OnBuffChanged);
   if (IsBandPlaying())
     OnBuffChanged(BuffType::Jazz);
   else
