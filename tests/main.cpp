@@ -1,8 +1,19 @@
+#include <execinfo.h>
 #include <gtest/gtest.h>
+
+#include <csignal>
 
 // How much freed memory is watched for later use, and how much of the stack is noted for it. With the usual 256 MB each
 // allocation fetches a cold page.
 extern "C" const char* __asan_default_options() { return "quarantine_size_mb=32:malloc_context_size=10"; }
+
+// For the build without sanitizers, which tell it themselves.
+void TellWhereItCrashed(int signal) {
+  std::array<void*, 40> calls;
+  backtrace_symbols_fd(calls.data(), backtrace(calls.data(), static_cast<int>(calls.size())), STDERR_FILENO);
+  std::signal(signal, SIG_DFL);
+  std::raise(signal);
+}
 
 // Tests share a process, in any order: a program that one has only reset would start again in the next.
 class ProgramEnder : public testing::EmptyTestEventListener {
@@ -12,6 +23,7 @@ class ProgramEnder : public testing::EmptyTestEventListener {
 // Runs the tests and ends with one plain line that counts them.
 int main(int count, char** arguments) {
   testing::InitGoogleTest(&count, arguments);
+  if (!__has_feature(address_sanitizer)) std::signal(SIGSEGV, TellWhereItCrashed);
   std::string folder = std::filesystem::temp_directory_path() / "mugwell-tests-XXXXXX";
   setenv("TEST_TMPDIR", mkdtemp(folder.data()), 1);  // runs beside this one have their own
   setenv("LC_ALL", "en_US.UTF-8", 1);                // the texts of the game are English, wherever it is built
