@@ -382,14 +382,6 @@ TEST_F(Tables, GivesEveryPieceOfTheSignAsItSays) {
   }
 }
 
-// What these numbers promise is done by rules that read others.
-TEST_F(Tables, PromisesWhatTheRulesDo) {
-  auto promised = [](int benefit) { return data.ShopCoreRewardDict.at(benefit).Param; };
-  EXPECT_EQ(promised(1002), data.Config.CameraPackMultiplier);
-  EXPECT_EQ(promised(1003) * 3600, data.Config.PaidCheeseTowerMaxSecond);
-  EXPECT_EQ(promised(2001), data.Config.DailyGemCountForProduct);
-}
-
 TEST_F(Tables, DrawsWithSoundChances) {
   auto check = [](const char* name, const auto& table, auto weight) {
     int64_t sum = 0;

@@ -7,6 +7,7 @@
 #include "game/logic/pass_logic.h"
 #include "game/ui/windows/looks/sale_text.h"
 #include "game/ui/windows/shop/featured_promotion_context.h"
+#include "game/ui/windows/shop/shop_cell_context.h"
 #include "tests/balance.h"
 #include "tests/rule_test.h"
 
@@ -196,6 +197,15 @@ TEST_F(ShopLogicTest, ASecondParcelTakesNothingFromTheFirst) {
 
   GameLogic::Pass().AddCafePass(cafe);
   EXPECT_EQ(Saved::Passes()->CafePassModelDict.Find(cafe)->Exp, Tables()->ShopDict.at(passExp).RewardAmount_0);
+}
+
+TEST_F(ShopLogicTest, ALastingBenefitPromisesWhatItsRuleDoes) {
+  auto& config = Tables()->Config;
+  for (auto [benefit, amount] : {std::pair(1002, double(config.CameraPackMultiplier)),
+                                 {1003, config.PaidCheeseTowerMaxSecond / 3600.},
+                                 {2001, config.DailyGemCountForProduct},
+                                 {CoreRewardId::DutchMinutes, Tables()->ShopCoreRewardDict.at(3002).Param}})
+    EXPECT_THAT(ShopCellContext::DescribeCoreReward(benefit), testing::HasSubstr(fmt::format("{:g} ", amount)));
 }
 
 }  // namespace

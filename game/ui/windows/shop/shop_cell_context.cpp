@@ -3,6 +3,7 @@
 #include "game/app/assets/pictures.h"
 #include "game/data/data_container.h"
 #include "game/foundation/date_time_util.h"
+#include "game/foundation/localize_extensions.h"
 #include "game/foundation/utilities.h"
 #include "game/logic/game_logic.h"
 #include "game/save/models/shop_data_model.h"
@@ -158,9 +159,27 @@ void ShopCellContext::RefreshSaleEndTime() {
   SaleEndTime.Set(isEnding ? fmt::format("{} {} {}", CountdownIcon, title, left) : "");
 }
 
+namespace {
+// How much a lasting benefit is. Its row tells it, unless a setting does.
+double AmountOfCoreReward(int index) {
+  constexpr int photoCoins = 1002, hoursOfCheese = 1003, gemsOfADay = 2001;
+  auto& config = DataContainer::Instance()->Config;
+  switch (index) {
+    case photoCoins:
+      return config.CameraPackMultiplier;
+    case hoursOfCheese:
+      return config.PaidCheeseTowerMaxSecond / 3600.0;
+    case gemsOfADay:
+      return config.DailyGemCountForProduct;
+    default:
+      return DataContainer::Instance()->ShopCoreRewardDict.at(index).Param;
+  }
+}
+}  // namespace
+
 std::string ShopCellContext::DescribeCoreReward(int coreRewardIndex) {
   return WithValue(Localization::Text(fmt::format("Shop/CoreReward/{}", coreRewardIndex)),
-                   DataContainer::Instance()->ShopCoreRewardDict.at(coreRewardIndex).Param);
+                   LocalizeExtensions::WithDecimalSign(fmt::format("{:g}", AmountOfCoreReward(coreRewardIndex))));
 }
 
 void ShopCellContext::RefreshContents() {
