@@ -98,6 +98,12 @@ int CafeLogic::MedalCount() {
   return static_cast<int>(DataContainer::Instance()->FameDict.at(0).RequireFames.size()) + 1;
 }
 
+int CafeLogic::GainFame(int DataTable::FameAcquire::* deed, int times) {
+  int cafe = CurrentCafeIndex(), before = CurrentFame(cafe);
+  CafeOf(cafe)->AddFame(DataContainer::Instance()->FameAcquireDict.at(cafe).*deed * times);
+  return CurrentFame(cafe) - before;
+}
+
 // ---- the roadmap
 
 std::map<int, std::vector<ContentType>> CafeLogic::GetUnlockableContentTypesByMedalIndex(int cafeIndex) {

@@ -2,6 +2,7 @@
 
 #include "game/data/items/content.h"
 #include "game/data/items/item.h"
+#include "game/data/tables/cafe.h"
 #include "game/logic/feature_logic.h"
 
 // The cafes: which one is open, what they earn, their fame, medals and renovations.
@@ -28,6 +29,7 @@ class CafeLogic : public FeatureLogic {
   bool IsFameReached(int cafeIndex, int fame);
   int CurrentMedalIndex(int cafeIndex);
   int MedalCount();
+  int GainFame(int DataTable::FameAcquire::* deed, int times = 1);  // in the current cafe; how much, for it has an end
 
   // ---- the roadmap: what opens at which medal
   std::map<int, std::vector<ContentType>> GetUnlockableContentTypesByMedalIndex(int cafeIndex);

@@ -7,7 +7,7 @@ namespace {
 
 struct HiringTest : RuleTest {};
 
-TEST_F(HiringTest, EachMouseOfACrewCostsMoreUntilItIsComplete) {
+TEST_F(HiringTest, EachMouseOfACrewBringsFameAndCostsMoreUntilItIsComplete) {
   EnterSecondCafe();
   auto& tower = *std::ranges::find_if(Saved::Towers()->TowerModelDict, [](auto& each) { return each.WorkerCount > 0; });
   auto& purse = Saved::CurrentCafe()->MouseCoin;
@@ -20,8 +20,9 @@ TEST_F(HiringTest, EachMouseOfACrewCostsMoreUntilItIsComplete) {
     EXPECT_FALSE(Hiring::CanHire(tower));
     purse = price;
     EXPECT_TRUE(Hiring::CanHire(tower));
-    int crew = tower.WorkerCount;
-    Hiring::Hire(tower);
+    int crew = tower.WorkerCount, fame = Saved::CurrentCafe()->Fame;
+    EXPECT_EQ(Hiring::Hire(tower), Tables()->FameAcquireDict.at(1).HireWorker);
+    EXPECT_EQ(Saved::CurrentCafe()->Fame, fame + Tables()->FameAcquireDict.at(1).HireWorker);
     EXPECT_EQ(tower.WorkerCount, crew + 1);
     EXPECT_FALSE(purse.HasValue());
     EXPECT_EQ(Hiring::PriceOf(tower).ToString(), (price * growth).ToString());

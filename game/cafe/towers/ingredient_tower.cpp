@@ -151,9 +151,7 @@ void IngredientTower::SetWorkerCostAsFree() {
 }
 
 void IngredientTower::AddWorker(bool isInvited) {
-  Hiring::Hire(*Model());
-  Seat().GainFame(&DataTable::FameAcquire::HireWorker);
-  Tell(Deed::HireWorker);
+  Seat().ShowFame(Hiring::Hire(*Model()));
   EventAnalyticsManager::SetPlayerProperty("worker", Saved::Towers()->CalculateWorkerCount(Model()->CafeIndex));
   CreateWorkerObject(isInvited);
 }

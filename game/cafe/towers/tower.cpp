@@ -9,6 +9,7 @@
 #include "game/cafe/towers/tower_space.h"
 #include "game/data/data_container.h"
 #include "game/data/names.h"
+#include "game/logic/cafe_logic.h"
 #include "game/logic/floor/level_offer.h"
 #include "game/logic/floor/sales.h"
 #include "game/logic/game_logic.h"
@@ -117,7 +118,8 @@ void Tower::LevelUp(int amount) {
   ContextOf<SystemMessageWindowContext>()->ToastLevelUpMessage(GetTowerName(model.TowerIndex, target), model.Level,
                                                                amount);
   Saved::Towers()->LevelUpTower(model.Seat, amount);
-  Seat().GainFame(&DataTable::FameAcquire::UpgradeTower, amount);
+  int fame = GameLogic::Cafe().GainFame(&DataTable::FameAcquire::UpgradeTower, amount);
+  Seat().ShowFame(std::min(fame, 1));  // it comes often
 }
 
 // ---- taps

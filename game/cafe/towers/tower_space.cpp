@@ -14,6 +14,7 @@
 #include "game/data/data_container.h"
 #include "game/data/deeds.h"
 #include "game/data/tables/product_id.h"
+#include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
 #include "game/save/models/cafe_data_model.h"
@@ -161,7 +162,7 @@ void TowerSpace::BuildTower(const DataTable::BuildOrder& build) {
   if (!ContextControl::TryPay(cost, ItemChangeReason::Tower)) return;
 
   Saved::Towers()->AddTower(SeatIndex, build);
-  GainFame(&DataTable::FameAcquire::BuildTower);
+  ShowFame(GameLogic::Cafe().GainFame(&DataTable::FameAcquire::BuildTower));
   TowerConstructManager::Instance()->End();
   UINavigation::PopUntil(WindowName::InGame);
   UINavigation::Push(WindowName::Home, {.KeepsBeforeInteractable = true});
@@ -174,15 +175,10 @@ void TowerSpace::BuildTower(const DataTable::BuildOrder& build) {
   if (BringsTipBoxOffer(build)) GameLogic::Shop().AddPromotion(ProductId::TipBox0);
 }
 
-void TowerSpace::GainFame(int DataTable::FameAcquire::* deed, int times) const {
-  auto row = DataContainer::Instance()->FameAcquireDict.Find(SceneControl::CurrentCafeIndex());
-  if (!row) return;
-  int fame = row->*deed * times, before = Saved::CurrentCafe()->Fame;
-  Saved::CurrentCafe()->AddFame(fame);
-  if (Saved::CurrentCafe()->Fame == before) return;
-  bool isFrequent = deed == &DataTable::FameAcquire::UpgradeTower;
-  CollectEffect::ExecuteEffect(Item(ItemType::Fame, isFrequent ? 1 : fame),
-                               CameraManager::Instance()->ScreenPointOf(Object().Position()));
+void TowerSpace::ShowFame(int fame) const {
+  if (fame == 0) return;
+  auto place = CameraManager::Instance()->ScreenPointOf(Object().Position());
+  CollectEffect::ExecuteEffect(Item(ItemType::Fame, fame), place);
 }
 
 void TowerSpace::ReportBuilding(const DataTable::BuildOrder& build) const {

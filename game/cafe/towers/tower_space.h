@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/cafe/towers/tower.h"
-#include "game/data/tables/cafe.h"
 
 // A seat of the floor for one kind of tower. Its object's name is its number, its parent's the terrain stage.
 class TowerSpace : public InteractableObject {
@@ -24,7 +23,7 @@ class TowerSpace : public InteractableObject {
   void RefreshTowerObject();  // as the save has it
   void OnClickObject();       // builds, or moves the tower here
   void BuildTower(const DataTable::BuildOrder& build);
-  void GainFame(int DataTable::FameAcquire::* deed, int times = 1) const;  // for what was done here
+  void ShowFame(int fame) const;  // that came for what was done here
 
   void Created() override;
   void Started() override;

@@ -1,6 +1,9 @@
 #include "game/logic/floor/hiring.h"
 
 #include "game/data/data_container.h"
+#include "game/data/deeds.h"
+#include "game/logic/cafe_logic.h"
+#include "game/logic/game_logic.h"
 #include "game/save/models/mastery_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
@@ -20,8 +23,11 @@ bool Hiring::CanHire(const TowerModel& tower) {
   return HasRoom(tower) && Item::HasEnough({ItemType::MouseCoin, PriceOf(tower)});
 }
 
-void Hiring::Hire(TowerModel& tower) {
+int Hiring::Hire(TowerModel& tower) {
   Item::SubtractItem({ItemType::MouseCoin, PriceOf(tower)}, ItemChangeReason::Worker);
   tower.SetNextWorkerFree(false);
   Saved::Towers()->AddWorker(tower.Seat);
+  int fame = GameLogic::Cafe().GainFame(&DataTable::FameAcquire::HireWorker);
+  Tell(Deed::HireWorker);
+  return fame;
 }
