@@ -3,7 +3,6 @@
 #include "engine/assets/asset_store.h"
 
 #include "game/app/assets/asset_label.h"
-#include "game/app/scenes/scene_name.h"
 #include "game/app/start/mugwell_boot.h"
 
 FIELDS(Splash, FadeInDurationSec, DisplayDurationSec, FadeOutDurationSec, Logo)
@@ -44,9 +43,7 @@ Task<> MugwellSplash::PreStep() {
   co_await NextFrame();
 }
 
-void MugwellSplash::OnLogoResting() {
-  AssetStore::Prepare({AssetLabel::Persistent, AssetLabel::EveryCafe, SceneName::GetCafe(0)});
-}
+void MugwellSplash::OnLogoResting() { AssetStore::Prepare({AssetLabel::Persistent, AssetLabel::EveryCafe}); }
 
 Task<> MugwellSplash::PostStep() {
   constexpr int framesOverNextScene = 30;
