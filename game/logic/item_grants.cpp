@@ -74,6 +74,14 @@ void OpenItemPack(int index, Item::ChangeReason reason, const std::string& detai
     Item::AddItem(reward, reason, detail);
 }
 
+// For these the shop has furniture of the player's choice.
+int TokensForAPiece() {
+  for (auto& [index, product] : DataContainer::Instance()->ShopDict)
+    if (product.PriceType == ItemType::InteriorToken && product.RewardType_0 == ItemType::Skin)
+      return product.PriceAmount;
+  return 0;
+}
+
 // What as much of a barista's time costs in the shop.
 Item PriceOfHelp(double minutes) {
   auto& product = DataContainer::Instance()->ShopDict.at(ProductId::HelpingPaw);
@@ -82,8 +90,7 @@ Item PriceOfHelp(double minutes) {
 }  // namespace
 
 Item WorthOf(const Item& item) {
-  constexpr int tokensOfAPiece = 3;  // for these the shop has furniture of the player's choice
-  Item tokens(ItemType::InteriorToken, tokensOfAPiece * item.Amount);
+  Item tokens(ItemType::InteriorToken, TokensForAPiece() * item.Amount);
   auto resources = Saved::Resources();
   switch (item.ItemType) {
     case ItemType::Manager:

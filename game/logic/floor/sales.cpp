@@ -86,11 +86,11 @@ BigNumber Sales::OfMenuTower(const TowerModel& tower) {
 
 // A barista serves each guest at once, which earns the best tip.
 BigNumber Sales::OfBarista(int cafeIndex) {
-  constexpr double secondsPerGuest = 10;  // to walk in, be served and drink
+  constexpr double comingAndDrinking = 6;  // seconds
   if (!GameLogic::Shop().HasBarista()) return {};
   double withTip = 1 + DataContainer::Instance()->BrewingConfig.ResultPerfectMultiply;
   return SumOfTowers(cafeIndex, TowerType::Drip, [=](auto&) { return PriceOfCoffee(cafeIndex); }) *
-         (withTip / secondsPerGuest);
+         (withTip / (comingAndDrinking + CookTimeOf(TowerId::Drip)));
 }
 
 BigNumber Sales::PriceOfMenu(const TowerModel& menuTower, int menuIndex) {
