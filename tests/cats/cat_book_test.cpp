@@ -264,11 +264,12 @@ TEST_F(CatBookTest, ALikePaysOnceInAWhileAndPostsAreSeenWhenTheProfileCloses) {
     return SimulatedPlayer::Number(cafe->Coin) - before;
   };
   double reward = SimulatedPlayer::Number(PhotoAppLogic::GetLikeRewardOfCoin(1));
+  int likes = std::stoi(post->LikeCount.Get());
   EXPECT_NEAR(coinsOfPress(), reward, reward / 100);
   Game.RunSeconds(0.3);
-  EXPECT_EQ(post->LikeCount.Get(), "8");
+  EXPECT_EQ(post->LikeCount.Get(), std::to_string(likes + 1));
   EXPECT_EQ(coinsOfPress(), 0);
-  EXPECT_EQ(post->LikeCount.Get(), "7");
+  EXPECT_EQ(post->LikeCount.Get(), std::to_string(likes));
   EXPECT_EQ(coinsOfPress(), 0);
   Saved::Times()->AddTimerPassedSeconds(TimeDataModel::TimerKey::LastSnsLikeTime,
                                         Tables()->Config.SnsLikeRewardInterval + 1);

@@ -39,11 +39,17 @@ void Arrange(const std::vector<int>& menus, int showcase = Main, const BigNumber
   for (int menu : menus) Logic().EnqueueMenu(showcase, menu, price);
 }
 
+// The share by which it raises incomes in a showcase of the first level.
+double RaiseBy(const DataTable::ShowcaseSynergySkill& synergy) {
+  bool isSingle = synergy.MenuIndexes.size() == 1;
+  return synergy.Value / 100. * (isSingle ? 1 : Tables()->ShowcaseLevelDict.at(1).ExtraProductionRate / 100.);
+}
+
 // Against the incomes without any synergy.
 void ExpectRaise(const DataTable::ShowcaseSynergySkill& synergy, double coins, double cheese) {
   bool paysCoins = synergy.Type == SkillType::AddTowerSellPrice;
-  EXPECT_NEAR(CoinIncome() / coins, 1 + (paysCoins ? synergy.Value / 100. : 0), 0.002);
-  EXPECT_NEAR(CheeseIncome() / cheese, 1 + (paysCoins ? 0 : synergy.Value / 100.), 0.002);
+  EXPECT_NEAR(CoinIncome() / coins, 1 + (paysCoins ? RaiseBy(synergy) : 0), 0.002);
+  EXPECT_NEAR(CheeseIncome() / cheese, 1 + (paysCoins ? 0 : RaiseBy(synergy)), 0.002);
 }
 
 std::string LookAtCafe() {
@@ -103,6 +109,8 @@ TEST_F(ShowcaseTest, CatsThatStopAtItAreSeenFromHome) {
 TEST_F(ShowcaseTest, ItComesWithItsStoryAndIsFilledByTaps) {
   constexpr int caramelLatte = 20003;
   Game.Begin({.Fame = 700, .UnseenStories = {StoryId::Showcase}});
+  double coffee = RaiseBy(Tables()->ShowcaseSynergySkillDict.at(2));
+  double coffeeWithDonut = RaiseBy(Tables()->ShowcaseSynergySkillDict.at(5));
   Game.RunUntil([] { return Showcase::Get(Main); });
   Game.ReachHome();
   Game.RunSeconds(1);
@@ -117,7 +125,7 @@ TEST_F(ShowcaseTest, ItComesWithItsStoryAndIsFilledByTaps) {
   }
   Game.Shot("showcase_pair");
   Game.Expect("Showcase/MenuCount", "2 / 4");
-  EXPECT_NEAR(CoinIncome() / income, 1.04, Rounding);
+  EXPECT_NEAR(CoinIncome() / income, 1 + coffeeWithDonut, Rounding);
   EXPECT_EQ(Showcase::Get(Main)->Object().Find("Content/Trays")->ChildCount(), 1);
   Game.Press("Showcase/Synergies");
   Game.Shot("showcase_synergies");
@@ -129,7 +137,7 @@ TEST_F(ShowcaseTest, ItComesWithItsStoryAndIsFilledByTaps) {
 
   Game.Press("Boxes/1000/Places/0");
   Game.Expect("Showcase/MenuCount", "1 / 4");
-  EXPECT_NEAR(CoinIncome() / income, 1.01, Rounding);
+  EXPECT_NEAR(CoinIncome() / income, 1 + coffee, Rounding);
   Game.Press("Showcase/Recommend");
   PutIn(Donut);
   Game.Expect("Showcase/MenuCount", "4 / 4");
@@ -140,7 +148,7 @@ TEST_F(ShowcaseTest, ItComesWithItsStoryAndIsFilledByTaps) {
 
   Game.Restart();
   EXPECT_EQ(Menu::GetAllMenus().size(), 4u);
-  EXPECT_NEAR(CoinIncome() / income, 1.08, Rounding);
+  EXPECT_NEAR(CoinIncome() / income, 1 + 2 * coffeeWithDonut, Rounding);
   for (int cats = 0; cats < 10; cats++) ObjectFactory::CreateExtraCat();
   Game.RunUntil([] { return Statistic(StatId::TreatedCats) > 0; }, 15);
   EXPECT_EQ(Menu::GetAllMenus().size(), 4u) << "a cat takes nothing away";

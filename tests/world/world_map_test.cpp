@@ -6,6 +6,7 @@
 #include "game/cafe/world/tilemap_controller.h"
 #include "game/logic/buff_logic.h"
 #include "game/logic/cafe_logic.h"
+#include "game/logic/floor/grown_floor.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/save/models/manager_data_model.h"
@@ -374,12 +375,12 @@ TEST_F(WorldMapTest, AnOlderCafeCallsWhenItsGrownFloorHasRoomForATowerThatCanBeP
   Cafe(1).SetTerrainStage(1);
   Cafe(1).ResetCoin();
   EXPECT_FALSE(isCalling());
-  Cafe(1).AddCoin(BigNumber(100, 3));
+  Cafe(1).AddCoin(GrownFloor::NextTower(1)->BuildCost());
   EXPECT_TRUE(isCalling());
 
   constexpr int fromLemonPress = 1017, beforeLast = 1021, sponge = 20200;
   for (int build = fromLemonPress; build <= beforeLast; build++) Saved::Towers()->BuildIndexes.push_back(build);
-  Cafe(1).AddCoin(BigNumber(100, 4));
+  Cafe(1).AddCoin(GrownFloor::NextTower(1)->BuildCost());
   EXPECT_FALSE(isCalling()) << "the last one asks for a refined menu";
   Saved::Recipes()->RecipeModelDict.Find(sponge)->LevelUpToMaxLevel();
   EXPECT_TRUE(isCalling());
