@@ -2,6 +2,7 @@
 
 #include "tests/balance.h"
 #include "tests/rule_test.h"
+#include "tests/simulated_player.h"
 
 namespace {
 
@@ -25,7 +26,7 @@ TEST_F(HiringTest, EachMouseOfACrewBringsFameAndCostsMoreUntilItIsComplete) {
     EXPECT_EQ(Saved::CurrentCafe()->Fame, fame + Tables()->FameAcquireDict.at(1).HireWorker);
     EXPECT_EQ(tower.WorkerCount, crew + 1);
     EXPECT_FALSE(purse.HasValue());
-    EXPECT_EQ(Hiring::PriceOf(tower).ToString(), (price * growth).ToString());
+    EXPECT_NEAR(SimulatedPlayer::Number(Hiring::PriceOf(tower)) / SimulatedPlayer::Number(price), growth, 0.01);
   }
   purse = {1, 90};
   EXPECT_FALSE(Hiring::CanHire(tower));

@@ -2,9 +2,18 @@
 
 #include "game/app/scenes/scene_control.h"
 #include "game/save/models/cafe_data_model.h"
+#include "game/save/models/manager_data_model.h"
 #include "game/save/save_data_container.h"
 #include "tests/app/bundles.h"
+#include "tests/balance.h"
 #include "tests/late_game.h"
+
+// As many managers as that cafe asks for before it opens.
+inline void MeetManagersFor(int cafeIndex) {
+  for (auto& [manager, row] : Tables()->ManagerDict)
+    if (Saved::Managers()->ManagerModelDict.Count() < Tables()->CafeDict.at(cafeIndex).RequireManagerCount)
+      Saved::Managers()->AddManager(manager, 1);
+}
 
 // Opens a later cafe, as if it had been paid, and ends at its home screen.
 inline void EnterCafe(LateGame& game, int cafeIndex) {

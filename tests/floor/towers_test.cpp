@@ -5,6 +5,7 @@
 #include "game/cafe/towers/rest_tower.h"
 #include "game/logic/boxes/dutch_tower_logic.h"
 #include "game/logic/buff_logic.h"
+#include "game/logic/floor/level_offer.h"
 #include "game/logic/floor/sales.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/story/story_manager.h"
@@ -117,21 +118,22 @@ TEST_F(TowersTest, WhatThePlayerOrdersIsCookedNext) {
 TEST_F(TowersTest, WhoIsRichAndHasRenovatedBuysManyLevelsAtOnce) {
   auto& machine = Build<MenuTower>(TowerId::ShotMachine);
   auto cafe = Saved::CurrentCafe();
-  struct Case {
-    BigNumber Coins;
-    int Levels;
-  };
-  auto buyWith = [&](const Case& test) {
+  auto priceOf = [&](int levels) { return LevelOffer::PriceOf(*machine.Model(), levels, 0); };
+  auto levelsFor = [&](const BigNumber& coins) {
     cafe->SubtractCoin(cafe->Coin);
-    cafe->AddCoin(test.Coins);
+    cafe->AddCoin(coins);
     int before = machine.Model()->Level;
     machine.BuyLevel();
-    EXPECT_EQ(machine.Model()->Level - before, test.Levels) << test.Coins.ToString();
-    EXPECT_EQ(cafe->Coin < test.Coins, test.Levels > 0);
+    EXPECT_EQ(cafe->Coin < coins, machine.Model()->Level > before);
+    return machine.Model()->Level - before;
   };
-  buyWith({{1, 2}, 1});
+  auto enoughForTen = [&] { return std::max(priceOf(10), BigNumber(1, priceOf(1).Exponent + 1)); };
+  EXPECT_EQ(levelsFor(enoughForTen()), 1);
   cafe->AddPrestigeCount();
-  for (auto& test : {Case{{1, 0}, 0}, {{500, 0}, 1}, {{9, 1}, 10}, {{1, 4}, 100}}) buyWith(test);
+  EXPECT_EQ(levelsFor(priceOf(1) * 0.9), 0);
+  EXPECT_EQ(levelsFor(priceOf(1)), 1);
+  EXPECT_EQ(levelsFor(enoughForTen()), 10);
+  EXPECT_EQ(levelsFor(priceOf(100)), 100);
 }
 
 TEST(BuyingLevelsTest, BothButtonsShowAllThatTheyTake) {

@@ -164,11 +164,11 @@ TEST_F(ManagerSkillsTest, EachKindChangesWhatItSays) {
 }
 
 TEST_F(ManagerSkillsTest, CheeseIsMoreForAsLongAsTheSkillLasts) {
-  constexpr int duration = 120, factor = 3;
   Game.Begin({.Fame = 10000, .Towers = 99});
+  double duration = Tables()->ManagerActiveSkillDict.at(Still).Duration, factor = 1 + ActiveValueOf(Still) / 100;
   Call(Still);
   auto& chair = TowerOf<RestTower>(Armchair);
-  auto earnedIn = [&](int seconds) {
+  auto earnedIn = [&](double seconds) {
     chair.CountSeconds();
     int before = chair.Model()->UncollectedSeconds;
     Game.RunSeconds(seconds, 0.25);

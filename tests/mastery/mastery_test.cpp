@@ -95,7 +95,8 @@ TEST_F(MasteryTest, OnlyOneRunsAndOneAtItsLastLevelNeitherPaysNorStopsAnother) {
 }
 
 TEST_F(MasteryTest, TheSimulatedPlayerLearnsAndUpgrades) {
-  Saved::Masteries()->AddMasteryExp(MasteryId::Manager, 2);
+  Saved::Masteries()->AddMasteryExp(MasteryId::Manager,
+                                    Tables()->MasteryDict.at(MasteryId::Manager).at(1).LevelUpCondition);
   SimulatedPlayer(Game, {"MasteryHabit", "PopupHabit"}).PlayUntil([] {
     return MasteryUpgradeContext::UpgradingMasteryIndex() != 0;
   });

@@ -43,7 +43,7 @@ struct CafePassTest : testing::Test {
 
 TEST_F(CafePassTest, TasksRaiseTheLevelAndEachPresentIsPaidOnce) {
   constexpr double day = 24 * 3600;
-  Game.Expect("Home/CafePassButton/Time", "29d");
+  Game.Expect("Home/CafePassButton/Time", fmt::format("{}d", Tables()->CafeDict.at(Cafe).CafePassDayDuration - 1));
   Clock::Pass(day);
   Game.RunSeconds(2);
   Game.Expect("Home/CafePassButton/Time", "28d");

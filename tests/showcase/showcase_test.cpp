@@ -41,8 +41,8 @@ void Arrange(const std::vector<int>& menus, int showcase = Main, const BigNumber
 
 // The share by which it raises incomes in a showcase of the first level.
 double RaiseBy(const DataTable::ShowcaseSynergySkill& synergy) {
-  bool isSingle = synergy.MenuIndexes.size() == 1;
-  return synergy.Value / 100. * (isSingle ? 1 : Tables()->ShowcaseLevelDict.at(1).ExtraProductionRate / 100.);
+  int rate = synergy.MenuIndexes.size() == 1 ? 100 : Tables()->ShowcaseLevelDict.at(1).ExtraProductionRate;
+  return synergy.Value * rate / 100 / 100.;  // whole percents
 }
 
 // Against the incomes without any synergy.
@@ -115,6 +115,7 @@ TEST_F(ShowcaseTest, ItComesWithItsStoryAndIsFilledByTaps) {
   Game.ReachHome();
   Game.RunSeconds(1);
   EXPECT_TRUE(Game.IsShown("InGame/News/Dot")) << "its menus are new";
+  for (auto& tower : Saved::Towers()->TowerModelDict) Saved::Towers()->LevelUpTower(tower.Seat, 20);
   double income = CoinIncome();
   Open();
   ASSERT_TRUE(Finger::PressIn(Cell(RecipeId::Espresso), "Button"));

@@ -33,6 +33,7 @@
 #include "game/ui/windows/story/guide_spot.h"
 #include "game/ui/windows/story/tutorial_guide_window_context.h"
 #include "tests/errors_fail.h"
+#include "tests/floor/later_cafe.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
 #include "tests/story/own_story.h"
@@ -135,7 +136,7 @@ void DressBarAfterRenovation() {
 }
 
 void GoToThirdCafeOnMap() {
-  for (int manager : {10000, 10001, 11000}) Saved::Managers()->AddManager(manager, 1);
+  MeetManagersFor(2);
   Item::AddItem(Item(ItemType::Cash, 5000));
   Listener& owner = *StoryManager::Instance();
   PlayScript::Press("Home/WorldButton/Button");

@@ -21,6 +21,7 @@
 #include "game/ui/windows/mastery/mastery_upgrade_context.h"
 #include "tests/achievements/achievement_steps.h"
 #include "tests/balance.h"
+#include "tests/floor/later_cafe.h"
 #include "tests/late_game.h"
 
 namespace {
@@ -51,9 +52,7 @@ void BeginMasteryUpgrade() {
 void OpenThirdCafeToThePoor() {
   auto& third = DataContainer::Instance()->CafeDict.at(2);
   Saved::CurrentCafe()->AddFame(third.RequireFame);
-  for (auto& [index, manager] : DataContainer::Instance()->ManagerDict)
-    if (Saved::Managers()->ManagerModelDict.Count() < third.RequireManagerCount)
-      Saved::Managers()->AddManager(index, 1);
+  MeetManagersFor(third.Index);
   Item::SubtractItem(Item(ItemType::Cash, Saved::Resources()->Cash));
 }
 

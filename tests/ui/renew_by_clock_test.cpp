@@ -21,13 +21,13 @@ struct RenewByClockTest : testing::Test {
   ShopGame Game;
 
   void ExpectToFollowABoost(const Property<std::string>& income) {
-    constexpr int everythingEarnsMore = 10000, seconds = 60;
+    constexpr int everythingEarnsMore = 10000;
+    auto& boost = DataContainer::Instance()->ManagerActiveSkillDict.at(everythingEarnsMore);
     auto before = income.Get();
-    SkillManager::Instance()->AddSkill(std::make_shared<ManagerActiveSkill>(
-        DataContainer::Instance()->ManagerActiveSkillDict.at(everythingEarnsMore), everythingEarnsMore));
+    SkillManager::Instance()->AddSkill(std::make_shared<ManagerActiveSkill>(boost, everythingEarnsMore));
     Game.RunSeconds(2);
     EXPECT_NE(income.Get(), before);
-    Game.RunSeconds(seconds, 0.25);
+    Game.RunSeconds(boost.Duration, 0.25);
     EXPECT_EQ(income.Get(), before);
   }
 };

@@ -58,9 +58,6 @@ class WorldMapTest : public testing::Test {
     if (PlayScript::CanPress(path)) PlayScript::Press(path);
     Game.RunSeconds(0.1);
   }
-  static void MeetManagers() {
-    for (int manager : {10000, 10001, 11000}) Saved::Managers()->AddManager(manager, 1);
-  }
   // As after a first renovation and days of play: its towers have 1400 levels in all.
   static void GrowAgain(int cafe) {
     if (Cafe(cafe).PrestigeCount == 0) Cafe(cafe).AddPrestigeCount();
@@ -93,7 +90,7 @@ TEST_F(WorldMapTest, TheThirdCafeIsBoughtOnceFetchedAndEarns) {
   Game.Expect("WorldMap/Panel/State", "Cafe 2 needs more managers");
   Game.Shot("map_locked");
 
-  MeetManagers();
+  MeetManagersFor(2);
   Select(2);
   Game.Shot("map_for_sale");
   int cash = Saved::Resources()->Cash;
@@ -425,7 +422,7 @@ TEST_F(WorldMapTest, AFullToolboxIsWarnedOfAndTakesNoBoost) {
 TEST_F(WorldMapTest, TheSimulatedPlayerRenovatesAndMovesOn) {
   constexpr int OpenThirdCafeQuest = 1027;
   Game.Begin({.Fame = GoldFame, .Towers = 99});
-  MeetManagers();
+  MeetManagersFor(2);
   Saved::Resources()->Cash = Tables()->CafeDict.at(2).UnlockPrice;
   QuestManager::Instance()->StartMainQuest(OpenThirdCafeQuest);
   SimulatedPlayer(Game, {"WorldHabit", "MainQuestHabit"}).PlayUntil([] {

@@ -19,8 +19,7 @@ void TipBox::ShowOffer() {
   auto& tags = *Object().Find("Tags");
   int offer = IsFull && !StoryManager::Instance()->IsPlayingStory() ? Logic().AdRewardStep() : -1;
   for (int step = 0; step < tags.ChildCount(); step++) tags.Child(step)->SetActive(step == offer);
-  if (auto tag = tags.Child(offer))
-    tag->GetBelow<Label>()->Text = fmt::format("×{}", Logic().GetAdRewardMultiplier());
+  if (auto tag = tags.Child(offer)) tag->GetBelow<Label>()->Text = fmt::format("×{}", Logic().GetAdRewardMultiplier());
 }
 
 void TipBox::ShowPayment() {

@@ -35,8 +35,10 @@ TEST_F(SkillTest, TheFixedOneGrowsWithItsManager) {
   row.Value = 10;
   EXPECT_EQ(ManagerPassiveSkill(row, 10000, true).GetSkillValue(), 10);
   Saved::Managers()->AddManager(10000, 1);
-  Saved::Managers()->ManagerModelDict.Find(10000)->Level = 4;  // two of its levels add a half each
-  EXPECT_EQ(ManagerPassiveSkill(row, 10000, true).GetSkillValue(), 20);
+  auto& levels = DataContainer::Instance()->ManagerLevelDict;
+  Saved::Managers()->ManagerModelDict.Find(10000)->Level = 4;
+  EXPECT_NEAR(ManagerPassiveSkill(row, 10000, true).GetSkillValue(),
+              10 * (1 + levels.at(2).AddSkillEfficiency + levels.at(4).AddSkillEfficiency), 0.01);
   EXPECT_EQ(ManagerPassiveSkill(row, 10000, false).GetSkillValue(), 10);
 }
 
