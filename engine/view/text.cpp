@@ -170,6 +170,14 @@ bool ContinuesGlyph(char32_t before, char32_t character) {
          (character >= 0x1F3FB && character <= 0x1F3FF);
 }
 
+// "4 %", "a mouse 3×" and an icon with its word are read in one go, so no line ends at the blank within.
+bool JoinsAtBlank(bool isBehindGlyph, std::u32string_view rest) {
+  if (rest.empty()) return false;
+  auto digits = std::min(rest.find_first_not_of(U"0123456789"), rest.size());
+  bool isMeasure = rest.substr(digits).starts_with(digits == 0 ? U'%' : U'×');
+  return isMeasure || (isBehindGlyph && !Fonts::IsGlyph(rest[0]));
+}
+
 std::vector<Bit> Split(const std::vector<RichPiece>& pieces) {
   std::vector<Bit> bits;
   for (auto& piece : pieces) {
@@ -180,8 +188,13 @@ std::vector<Bit> Split(const std::vector<RichPiece>& pieces) {
     }
     auto first = bits.size();
     char32_t before = 0;
-    for (char32_t character : CodePoints(piece.Text)) {
-      bool isBlank = character == ' ' || character == '\t', isBreak = character == '\n';
+    const auto text = CodePoints(piece.Text);
+    std::u32string_view rest = text;
+    for (char32_t character : text) {
+      rest.remove_prefix(1);
+      bool isBehindGlyph = !bits.empty() && bits.back().IsGlyph;
+      bool isBlank = (character == ' ' || character == '\t') && !JoinsAtBlank(isBehindGlyph, rest);
+      bool isBreak = character == '\n';
       bool isGlyph = Fonts::IsGlyph(character);
       bool isNew = bits.size() == first || isBreak || bits.back().IsBreak || isBlank != bits.back().IsBlank ||
                    isGlyph != bits.back().IsGlyph || isGlyph;

@@ -50,6 +50,9 @@ TEST(RichText, DisarmsForeignTexts) {
 TEST(TextLayout, WrapsThenShrinks) {
   EXPECT_EQ(Lines(Fitted("one two three", {0, 0})), "one two three");
   EXPECT_EQ(Lines(Fitted("one two three", {170, 200})), "one two|three");
+  EXPECT_EQ(Lines(Fitted("one two 30×", {170, 200})), "one|two 30×");
+  EXPECT_EQ(Lines(Fitted("earns 30 %", {170, 200})), "earns|30 %");
+  EXPECT_EQ(Lines(Fitted("a <sprite=Coin> three", {170, 200})), "a| three");
   auto small = Fitted("one two three", {170, 60});
   EXPECT_LT(small.FontSize, 40);
   EXPECT_LE(small.Extent.x, 171);
