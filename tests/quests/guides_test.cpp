@@ -44,7 +44,6 @@ struct End {
 
 constexpr int NextCafe = 2;
 
-SceneObject* Bar() { return &DripTower::Get()->Object(); }
 SceneObject* MainShowcase() { return &Showcase::Get(MainShowcaseOf(1))->Object(); }
 SceneObject* Cheese() { return &RestTower::GetTowersWithCheese().at(0)->Object(); }
 SceneObject* Sleeper() { return &WorkerMouse::GetLazyWorkers().at(0)->Object(); }
@@ -167,7 +166,7 @@ struct GuidesTest : testing::Test {
 
 constexpr int ChocolateTank = 10002, DonutFryer = 20100;
 
-const End AtBar{.Window = "Home", .Arrow = Bar, .Awaits = IsGuestWaiting};
+const End AtBar{.Window = "Home", .Finger = "InGame/Brew", .Awaits = IsGuestWaiting};
 const End AtCheese{.Window = "Home", .Toast = "Cheese is waiting", .Arrow = Cheese, .Awaits = IsCheeseWaiting};
 const End AtSleeper{.Window = "Home", .Toast = "There it is", .Arrow = Sleeper, .Awaits = IsOneAsleep};
 const End AtSuddenQuest{.Window = "Home", .Toast = "Tap the rush order", .Finger = "Home/SuddenQuestButtons/Card"};
@@ -317,8 +316,9 @@ TEST_F(GuidesTest, WhoIdlesWithoutTheCoinsIsPointedAtTheBar) {
   QuestManager::Instance()->StartMainQuest(donutFryerQuest);
   Game.RunUntil(IsGuestWaiting, 300);
   Saved::CurrentCafe()->SubtractCoin(Saved::CurrentCafe()->Coin);
-  Game.RunUntil([] { return PlayScript::Find("HighlightGuide_World") != nullptr; }, 10);
-  ExpectArrowOver(*Bar());
+  Game.RunUntil([] { return PlayScript::Find("HighlightGuide_Screen") != nullptr; }, 10);
+  Game.RunSeconds(0.3);
+  ExpectFingerOn("InGame/Brew");
 }
 
 TEST_F(GuidesTest, TheFirstWaterTowerIsPointedAtWheneverItCanBePaid) {

@@ -120,7 +120,7 @@ void OpenColdBrew() {
 
 void PointAtBar() {
   auto bar = DripTower::Get();
-  if (bar && !GameLogic::Shop().HasBarista() && bar->IsCookable && !bar->IsCooking) PointAtFloor(bar->Object(), Moment);
+  if (bar && !GameLogic::Shop().HasBarista() && bar->IsCookable && !bar->IsCooking) PointAt("InGame/Brew", Moment);
 }
 
 void ShowBar() {
