@@ -184,11 +184,13 @@ TEST_F(CatBookTest, AnOrderTakesOnlyWhatItLacksAndMayBringTheNext) {
   EXPECT_FALSE(Quests()->AchieveSpecialOrderQuest(RecipeId::PlainDonut)) << "that is another cafe's";
   Quests()->AddSpecialOrderQuest(1, UmbrellaOrder);
   Saved::Stories()->AddWatchedCatStoryIndex(CatId::Pumpkin, FirstStory);  // her order is due at the next look
-  for (int lattes = 1; lattes <= 4; lattes++)
-    EXPECT_EQ(Quests()->AchieveSpecialOrderQuest(RecipeId::Latte), lattes <= 3);
+  auto& order = Tables()->SpecialOrderQuestDict.at(UmbrellaOrder);
+  for (int latte = 0; latte < order.RecipeAmount_0; latte++)
+    EXPECT_TRUE(Quests()->AchieveSpecialOrderQuest(RecipeId::Latte));
+  EXPECT_FALSE(Quests()->AchieveSpecialOrderQuest(RecipeId::Latte));
   EXPECT_FALSE(Quests()->AchieveSpecialOrderQuest(StrawberryDonut));
-  EXPECT_TRUE(Quests()->AchieveSpecialOrderQuest(ChocolateDonut));
-  EXPECT_TRUE(Quests()->AchieveSpecialOrderQuest(ChocolateDonut));
+  for (int donut = 0; donut < order.RecipeAmount_1; donut++)
+    EXPECT_TRUE(Quests()->AchieveSpecialOrderQuest(ChocolateDonut));
   EXPECT_TRUE(Quests()->IsSpecialOrderQuestCompleted(UmbrellaOrder));
   EXPECT_TRUE(Quests()->AchieveSpecialOrderQuest(StrawberryDonut));
 }

@@ -124,7 +124,7 @@ TEST_F(TowersTest, WhoIsRichAndHasRenovatedBuysManyLevelsAtOnce) {
     cafe->AddCoin(coins);
     int before = machine.Model()->Level;
     machine.BuyLevel();
-    EXPECT_EQ(cafe->Coin < coins, machine.Model()->Level > before);
+    EXPECT_EQ(cafe->Coin<coins, machine.Model()->Level> before);
     return machine.Model()->Level - before;
   };
   auto enoughForTen = [&] { return std::max(priceOf(10), BigNumber(1, priceOf(1).Exponent + 1)); };

@@ -14,6 +14,7 @@
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/phone_app.h"
+#include "tests/balance.h"
 #include "tests/late_game.h"
 #include "tests/on_screen.h"
 #include "tests/pages_on_the_web.h"
@@ -88,7 +89,7 @@ TEST_F(PostWindowTest, AllPresentsAreReceivedOnceAndAReceivedPostSlidesAsideToBe
   EXPECT_TRUE(Game.IsShown("RandomPickResult/New"));
   Game.Press("RandomPickResult/Confirm");
   ConfirmItems();
-  EXPECT_EQ(Gems(), gems + 500 + 20 + 7);
+  EXPECT_EQ(Gems(), gems + Tables()->GetPostRewards("PreOrderGem").at(0).Amount + 20 + 7);
   EXPECT_TRUE(Saved::Managers()->ManagerModelDict.Find(12010));
   EXPECT_FALSE(Game.IsShown("Post/ReceiveAll/Button"));
   ASSERT_EQ(Cells().Count(), 2) << "the ad, and the post that would not have stayed for long";

@@ -153,7 +153,8 @@ TEST_F(CafePassRules, ThePassesOfLaterCafesPayOutEachLevel) {
   for (auto [cafe, bean] : {std::pair(3, 12005), {4, 13005}}) {
     Pass().AddCafePass(cafe);
     Saved::Shop()->AddPurchaseCount(ProductId::GetCafePassPackageShopIndex(cafe));
-    Item::AddItem(Item(ItemType::CafePassExp, 2000, cafe));
+    auto& levels = Tables()->CafePassDict.at(cafe);
+    Item::AddItem(Item(ItemType::CafePassExp, levels.at(std::ssize(levels)).CumulativeExp, cafe));
     EXPECT_TRUE(Pass().IsPassMaxLevel(cafe));
     EXPECT_TRUE(Pass().GrantAllRewards(cafe).IsSuccess);
     EXPECT_FALSE(Pass().HasGrantableReward(cafe));

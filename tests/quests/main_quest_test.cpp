@@ -36,6 +36,7 @@ TEST(MainQuestTest, EachQuestOfTheFirstCafeCanBeDoneAndPaysOnce) {
   auto cafe = Saved::CurrentCafe();
   cafe->AddCoin({1, 9});
   cafe->MouseCoin = {1, 9};
+  auto& second = DataContainer::Instance()->CafeDict.at(1);
   std::set<std::string> towers;
   for (auto& [order, quest] : DataContainer::Instance()->MainQuestDict.at(0)) {
     SCOPED_TRACE(fmt::format("quest {}: {}", order, EnumName(quest.QuestType)));
@@ -43,7 +44,8 @@ TEST(MainQuestTest, EachQuestOfTheFirstCafeCanBeDoneAndPaysOnce) {
     ASSERT_EQ(quests->MainQuest(), &quest);
     if (quest.QuestType == MainQuestType::BuildTower)
       EXPECT_TRUE(towers.insert(bar->Title.Get()).second) << bar->Title.Get() << " stands already";
-    resources->Cash = quest.QuestType == MainQuestType::OpenCafe ? 300 : 0;  // with enough the player would move on
+    resources->Cash =
+        quest.QuestType == MainQuestType::OpenCafe ? second.UnlockPrice : 0;  // with enough the player would move on
     for (double waited = 0; !quests->IsMainQuestCompleted(); waited++) {
       ASSERT_LT(waited, patience) << bar->Title.Get() << " " << bar->Description.Get();
       if (quest.QuestType != MainQuestType::BuildTower && bar->HasMainQuestSlider.Get())
@@ -163,17 +165,21 @@ TEST(MainQuestTest, TheGemsForANewCafeDoNotCrossItsFirstLine) {
 }
 
 TEST(MainQuestTest, CountsCoinsInTheUnitOfThePrice) {
-  constexpr int secondMilk = 1034;  // for 230c
+  constexpr int secondMilk = 1034;
   LateGame game;
   game.Begin({.Fame = 5000});
   QuestManager::Instance()->StartMainQuest(secondMilk);
-  for (auto [coins, text] : {std::pair(BigNumber(4.989, 3), "4.9c/230c"),
-                             {{12.5, 3}, "12c/230c"},
-                             {{999, 2}, "999b/230c"},
-                             {{500, 3}, "230c/230c"}}) {
+  auto quest = QuestManager::Instance()->MainQuest();
+  auto order = DataContainer::Instance()->GetBuildOrder(quest->Condition_0, quest->Condition_1, quest->Condition_2);
+  auto price = order->BuildCost().ToString();
+  ASSERT_TRUE(price.ends_with("c"));
+  for (auto [coins, text] : {std::pair(BigNumber(4.989, 3), std::string("4.9c")),
+                             {{12.5, 3}, "12c"},
+                             {{999, 2}, "999b"},
+                             {order->BuildCost() * 2, price}}) {
     Saved::CurrentCafe()->Coin = coins;
     MainQuestContext::Shared()->RefreshMainQuest();
-    EXPECT_EQ(MainQuestContext::Shared()->Description.Get(), text);
+    EXPECT_EQ(MainQuestContext::Shared()->Description.Get(), text + "/" + price);
   }
 }
 
