@@ -43,10 +43,11 @@ struct CafePassTest : testing::Test {
 
 TEST_F(CafePassTest, TasksRaiseTheLevelAndEachPresentIsPaidOnce) {
   constexpr double day = 24 * 3600;
-  Game.Expect("Home/CafePassButton/Time", fmt::format("{}d", Tables()->CafeDict.at(Cafe).CafePassDayDuration - 1));
+  int days = Tables()->CafeDict.at(Cafe).CafePassDayDuration;
+  Game.Expect("Home/CafePassButton/Time", fmt::format("{}d", days - 1));
   Clock::Pass(day);
   Game.RunSeconds(2);
-  Game.Expect("Home/CafePassButton/Time", "28d");
+  Game.Expect("Home/CafePassButton/Time", fmt::format("{}d", days - 2));
   EXPECT_FALSE(Game.IsShown("Home/CafePassButton/Badge"));
   Open();
   Game.Press("CafePass/Tasks");
