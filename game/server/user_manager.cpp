@@ -344,6 +344,11 @@ Task<FederationChange> UserManager::LinkWith(AccountType type, std::string token
     result = co_await (isOtherCafe ? backend->LoginWithFederation(type, token)
                                    : backend->ChangeToFederation(type, token, true));
   }
+  // An answer was lost: this game is safe in another account by now, and the player wants to go on in this one.
+  if (result.State == AlreadyChangedToFederation) {
+    isOtherCafe = true;
+    result = co_await backend->LoginWithFederation(type, token);
+  }
   if (!result.IsSignedIn) {
     Note(fmt::format("OnFederationSignInOnDemand:Failed({})", EnumName(result.State)));
     co_return FederationChange{};

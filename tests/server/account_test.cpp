@@ -232,6 +232,19 @@ TEST_F(AccountTest, OneLostAnswerSignsNobodyOut) {
   EXPECT_EQ(Account(), account);
 }
 
+TEST_F(AccountTest, AGuestWhoseLinkWasNotHeardOfCanSignInToAnotherAccount) {
+  auto guest = Account();
+  Earn();
+  Faults::Fail("GameServer.Link", {}, true);
+  SignIn("Mocha");
+  ASSERT_TRUE(UserManager::Instance()->IsGuest());
+  SignIn("Biscuit");
+  EXPECT_FALSE(UserManager::Instance()->IsGuest());
+  EXPECT_NE(Account(), guest);
+  SignOut();
+  EXPECT_EQ(Account(), guest) << "the cafe waits for Mocha";
+}
+
 TEST_F(AccountTest, AnErrorWhileTheAccountChangesLeavesTheGameAsItWas) {
   auto content = std::filesystem::path(Files::Folder()).parent_path() / "content";
   std::filesystem::copy(CONTENT_FOLDER, content, std::filesystem::copy_options::recursive);
