@@ -15,6 +15,7 @@ namespace {
 constexpr std::string_view Before = "was_";
 constexpr auto PutBackKey = "was";
 constexpr std::chrono::days LittleOff{1};
+const auto OpeningDay = DateTime::Of(2024, 1, 1, 0, 0, 0, DateTime::Utc);  // an earlier clock is wrong
 using DateTimeUtil::Constant::PaidMonth;
 
 constexpr auto MentorsVisit = "mentor_login";
@@ -113,6 +114,10 @@ void BringBackMoments(DateTime now) {
     else if (isFarOff)  // the next visit counts at once; less may be today's, which was paid
       BringBack(record, now - std::chrono::days(1), moment);
   });
+  if (now < OpeningDay && !Saved::Times()->HasTimer(PutBackKey)) {  // also with nothing to bring back
+    before["opening"] = OpeningDay;
+    isDaysOff = true;
+  }
   if (isDaysOff) Remember(before, now);
 }
 
@@ -137,7 +142,8 @@ struct WrongTime {
   DateTime Begin, LastDay;
   std::map<std::string, DateTime> Before;
 
-  bool Has(DateTime moment) const { return moment >= Begin && moment < LastDay + LittleOff; }
+  // Some moments are stored to the minute.
+  bool Has(DateTime moment) const { return moment > Begin - std::chrono::minutes(1) && moment < LastDay + LittleOff; }
 };
 
 // With the moments of before that have passed by now.

@@ -39,6 +39,21 @@ TEST_F(SavedMomentsTest, AVisitWhoseClockWasBehindTakesNothingThatWasPaid) {
       << "what was hired then works from now on";
 }
 
+TEST_F(SavedMomentsTest, AClockThatWasWrongFromTheFirstDayTakesNothingEither) {
+  auto now = Clock::UtcNow(), wrong = DateTime::Of(2000, 1, 1, 9, 0, 0, DateTime::Utc);
+  Clock::Set(wrong + 30s, TimeSpan(0));
+  SaveDataController::Instance()->ResolveTo({});
+  Step();
+  SetClock(wrong + 30s);
+  Saved::Times()->ExtendCountDownTimer(TimeDataModel::TimerKey::Barista, 48h);
+  Saved::Shop()->AddPurchaseCount(ProductId::DailyGem);
+  Saved::Shop()->PurchaseModelDict.Find(ProductId::DailyGem)->StorageGrantDate = wrong;  // is stored to the minute
+  SetClock(now);
+  EXPECT_EQ(Saved::Times()->CountDownTimeModelDict.Find(TimeDataModel::TimerKey::Barista)->GetRemainSeconds(),
+            2 * 24 * 3600);
+  EXPECT_EQ(MonthOfGems(), now);
+}
+
 TEST_F(SavedMomentsTest, NoOrderOfWrongClocksTakesAPaidMonth) {
   constexpr int year = 365;
   constexpr auto day = 24h;
