@@ -6,25 +6,29 @@
 #include "game/app/services/iap_controller.h"
 #include "game/app/services/iap_manager.h"
 #include "game/data/data_container.h"
+#include "game/data/tables/product_id.h"
 #include "game/logic/game_logic.h"
-#include "game/save/models/all_save_data_models.h"
+#include "game/logic/shop_logic.h"
+#include "game/logic/time_manager.h"
 #include "game/save/save_data_container.h"
 #include "game/save/save_load_facade.h"
 #include "game/server/account_requests.h"
+#include "game/server/backend_manager.h"
 #include "game/server/user_manager.h"
 #include "tests/data/tables.h"
+#include "tests/save/paid_goods.h"
 #include "tests/services/stand_in_test.h"
 #include "tests/setting.h"
 
-// Two people share two devices. They play as guests, sign in and out, give up one cafe for another and delete their
-// accounts, in any order, and all goes wrong that can: the game is killed, answers are lost, the line breaks, clocks
-// jump. Gems come from the store and from letters, and some go into products. For a longer hunt:
+// Two people share three devices. They pay for all kinds of things, play as guests, sign in and out, give up one cafe
+// for another and delete their accounts, in any order, and all goes wrong that can: the game is killed, answers are
+// lost, the line breaks, clocks jump. For a longer hunt:
 //   ROUNDS=500 SEED=7 ./check 'TakingTurns*'
 namespace {
 
 using namespace std::chrono_literals;
 
-constexpr int SmallGems = 400101, PaidGems = 100, LetterGems = 7, Price = 10, Product = 200202;
+const std::array<TimeSpan, 5> Jumps{0h, 0h, 0h, 40 * 24h, -26 * 365 * 24h};  // an empty battery brings the year 2000
 
 struct TakingTurns : StandInTest {
   struct Killed {};
@@ -42,7 +46,8 @@ struct TakingTurns : StandInTest {
     for (; frames > 0; frames--) {
       if (FramesToLive-- == 0) throw Killed();
       Program::Step(0.05);
-      if (PlayScript::CanPress("Card/" + Person)) PlayScript::Press("Card/" + Person);
+      for (auto answer : {Person, std::string("Buy")})
+        if (PlayScript::CanPress("Card/" + answer)) PlayScript::Press("Card/" + answer);
     }
   }
   template <class T>
@@ -65,12 +70,13 @@ struct TakingTurns : StandInTest {
     SignInAgain(isDisturbed);
     if (!Result(SaveLoadFacade::InitializeController({.KeepCafeOfDevice = KeepCafeOfDevice}))) throw Killed();
     SaveLoadFacade::CalculateAll();
-    GameLogic::Initialize();
     if (!Result(IAPController::Instance()->InitializePurchasing())) throw Killed();
+    GameLogic::Initialize();
+    TimeManager::Instance()->Initialize();
     Step(Draw(3));
     SaveLoadFacade::Backup(true, true);
     SaveLoadFacade::EnableSave();
-    EXPECT_EQ(Worth(), Noted()) << "the save is a mixture of two";
+    EXPECT_EQ(PaidGoods::Held(), PaidGoods::Noted()) << "the save is a mixture of two";
   }
   void SignInAgain(bool mayBeGuest) {
     auto user = UserManager::Instance();
@@ -125,46 +131,50 @@ struct TakingTurns : StandInTest {
   }
 
   void Pay() {
-    if (!Result(BackendManager::Instance()->CheckServer())) return;  // as before each purchase
-    auto pending = Json::parse(Files::Read(Files::Folder() + "/store.json").value_or("[]"));
-    auto transaction = fmt::format("payment {}", Payers.size());
-    Payers[transaction] =
-        UserManager::Instance()->IsGuest() ? GameServer::UserRow() : UserManager::Instance()->Person();
-    pending.push_back({{"product", DataContainer::Instance()->ShopDict.at(SmallGems).GetSKU()},
-                       {"transaction", transaction},
-                       {"payer", IAPManager::Payer()}});
-    Files::Write(Files::Folder() + "/store.json", pending.dump());
-    IAPController::Instance()->InitializePurchasing();  // the store tells of it
+    auto user = UserManager::Instance();
+    auto payer = user->IsGuest() ? GameServer::UserRow() : user->Person();
+    auto purchase = GameLogic::Shop().BuyProduct(PaidGoods::Products[Draw(PaidGoods::Products.size())]);
+    while (!purchase.IsDone()) {
+      Step();
+      for (auto& paid : Store::Unconfirmed()) Payers.try_emplace(paid.TransactionId, payer);
+    }
   }
   void SendLetter() {
     if (Letters.size() == PostDataModel::RememberedPosts) return;
     auto id = fmt::format("2026-03-02T09:00:00.{:03}Z", Letters.size());
-    Letters.push_back({{"inDate", id},
-                       {"title", id},
-                       {"items", {{{"item", {{"Type", "Gem"}, {"Index", "0"}}}, {"itemCount", LetterGems}}}}});
+    Letters.push_back(
+        {{"inDate", id},
+         {"title", id},
+         {"items", {{{"item", {{"Type", "AdPoint"}, {"Index", "0"}}}, {"itemCount", PaidGoods::PointsOfLetter}}}}});
     Publish("posts.json", {{"postList", Letters}});
   }
   void ReceiveLetters() {
     Result(BackendManager::Instance()->RefreshPosts({PostKind::Admin}));
     bool isDone = false;
     Saved::Posts()->ReceiveAllPostsAsync([&isDone](const PostReceiveResult& result) {
-      for (auto& reward : result.Rewards) Saved::Resources()->AddGem(0, reward.RewardAmount, {}, "");
+      for (auto& reward : result.Rewards)
+        Item::AddItem(Item(ParseEnum<ItemType>(reward.RewardType).value(), reward.RewardAmount, reward.RewardIndex));
       isDone = true;
     });
     while (!isDone) Step();
   }
-  static void BuyForGems() {
-    if (Saved::Resources()->Gem() < Price) return;
-    Saved::Resources()->SubtractGem(Price, {}, "");
-    Saved::Shop()->AddPurchaseCount(Product);
+  static void BuyForPoints() {
+    if (Saved::Resources()->AdPoint < PaidGoods::Price) return;
+    Saved::Resources()->AddAdPoint(-PaidGoods::Price);
+    Saved::Shop()->AddPurchaseCount(PaidGoods::ForPoints);
   }
   static void Unpack() {
-    if (Saved::Shop()->StorageProducts.empty()) return;
-    Saved::Shop()->RemoveStorageProduct(SmallGems);
-    Saved::Resources()->AddGem(0, PaidGems, {}, "");
+    auto& parcels = Saved::Shop()->StorageProducts;
+    if (!parcels.empty()) GameLogic::Shop().ReceiveStorageProduct(parcels[Draw(parcels.size())]);
+  }
+  // The device sleeps, or its clock is put right. The game notices within a second.
+  void JumpInTime() {
+    Now = Today + Jumps[Draw(Jumps.size())];
+    Clock::Set(Now, {});
+    Step(25);
   }
   void DoSomething() {
-    switch (Draw(20)) {
+    switch (Draw(15)) {
       case 0:
         return Pay();
       case 1:
@@ -172,13 +182,17 @@ struct TakingTurns : StandInTest {
       case 2:
         return ReceiveLetters();
       case 3:
-        return BuyForGems();
+        return BuyForPoints();
       case 4:
         return Unpack();
       case 5:
         return ChangeAccount();
       case 6:
         return Draw(3) ? ChangeAccount() : DeleteAccount();
+      case 7:
+        return JumpInTime();
+      case 8:
+        return Draw(2) ? Disturb() : Faults::Clear();
       default:
         return Step(Draw(10));
     }
@@ -200,6 +214,7 @@ struct TakingTurns : StandInTest {
     Person = person;
     Now = Today = Today + 1h;
     for (int start = 0; start < 5; start++) {
+      FramesToLive = 5'000;  // no start hangs
       try {
         Open(device, false);
         if (!UserManager::Instance()->IsGuest() && Files::Read(Files::Folder() + "/Google_account.txt") == person) {
@@ -213,26 +228,34 @@ struct TakingTurns : StandInTest {
     ADD_FAILURE() << person << " cannot sign in on the " << device;
   }
 
-  // ---- what the save has of all that was paid and given, in gems: by what is there, and by its notes
-
-  static int Worth() {
-    int worth = Saved::Resources()->Gem() + Price * Saved::Shop()->GetPurchaseCount(Product) +
-                PaidGems * static_cast<int>(Saved::Shop()->StorageProducts.size());
+  // Whoever never closes the game gets each day's gems. A clock that was wrong may have prolonged a time, or brought a
+  // day twice.
+  static void SeeOutPaidTimes() {
+    using Key = TimeDataModel::TimerKey;
+    constexpr int month = 30;
+    GameLogic::Shop().ReceiveStorageProductsAll();
+    for (auto& [type, key] : {std::pair(ItemType::BaristaD, Key::Barista), {ItemType::RemoveAd, Key::RemoveAd}}) {
+      auto timer = Saved::Times()->CountDownTimeModelDict.Find(key);
+      auto left = std::chrono::seconds(timer ? timer->GetRemainSeconds() : 0);
+      EXPECT_GE(left + 24h, std::chrono::days(PaidGoods::Days(type))) << EnumName(type);
+    }
+    for (int day = 0; day < month; day++) {
+      Clock::Set(Clock::UtcNow() + 24h, {});
+      for (int second = 0; second < 3; second++) Program::Step(1);
+    }
+    int gems = Saved::Resources()->UnchargedGem;
     for (auto& post : Saved::Posts()->Posts)
-      if (dynamic_cast<InGameRewardPostPayload*>(post.get())) worth += post->Rewards[0].RewardAmount;
-    return worth;
-  }
-  static int Noted() {
-    return PaidGems * static_cast<int>(Saved::Shop()->PaidProducts.size()) +
-           LetterGems * static_cast<int>(Saved::Posts()->ReceivedPosts.size());
+      if (post->Id.starts_with(PostDataModel::DailyGemPostId)) gems += post->Rewards[0].RewardAmount;
+    int gemsOfMonth = month * DataContainer::Instance()->Config.DailyGemCountForProduct;
+    EXPECT_EQ(gems / gemsOfMonth, PaidGoods::Times(ProductId::DailyGem)) << "months, of " << gems << " gems";
   }
 };
 
 TEST_F(TakingTurns, LosesDoublesAndMixesNothingThatWasPaidOrGiven) {
-  const int seed = SettingOr("SEED", 1), rounds = SettingOr("ROUNDS", 4);
-  constexpr int turns = 12, aLongTime = 1'000'000;
-  const std::array<std::string, 2> devices{"phone", "tablet"}, people{"Mocha", "Biscuit"};
-  const std::array<TimeSpan, 5> jumps{0h, 0h, 0h, 40 * 24h, -26 * 365 * 24h};  // an empty battery brings the year 2000
+  const int seed = SettingOr("SEED", 1), rounds = SettingOr("ROUNDS", 3);
+  constexpr int turns = 12;
+  const std::array<std::string, 3> devices{"phone", "tablet", "laptop"};
+  const std::array<std::string, 2> people{"Mocha", "Biscuit"};
   for (Round = seed; Round < seed + rounds && !HasFailure(); Round++) {
     SCOPED_TRACE(fmt::format("SEED={}", Round));
     s_chance.seed(Round);
@@ -243,7 +266,7 @@ TEST_F(TakingTurns, LosesDoublesAndMixesNothingThatWasPaidOrGiven) {
     Letters.clear();
     Publish("posts.json", {{"postList", Letters}});
     for (int turn = 0; turn < turns; turn++) {
-      Now = (Today = Today + 1h) + jumps[Draw(jumps.size())];
+      Now = (Today = Today + 1h) + Jumps[Draw(Jumps.size())];
       FramesToLive = Draw(400);
       Person = people[Draw(people.size())];
       try {
@@ -251,12 +274,11 @@ TEST_F(TakingTurns, LosesDoublesAndMixesNothingThatWasPaidOrGiven) {
         for (;; Step()) DoSomething();
       } catch (const Killed&) {
       }
-      FramesToLive = aLongTime;
       if (Draw(3) == 0) SaveLoadFacade::SaveBeforeLeaving();
     }
     std::map<std::string, int> found;
     for (auto& person : people) {
-      for (auto device : {"phone", "tablet", "phone"}) Visit(device, person);
+      for (auto device : {"phone", "tablet", "laptop", "phone"}) Visit(device, person);
       EXPECT_EQ(Saved::Posts()->ReceivedPosts.size(), Letters.size()) << person;
       for (auto& [transaction, product] : Saved::Shop()->PaidProducts) {
         found[transaction]++;
@@ -264,6 +286,7 @@ TEST_F(TakingTurns, LosesDoublesAndMixesNothingThatWasPaidOrGiven) {
         bool isOfGuest = !payer.starts_with("Google");
         EXPECT_TRUE(isOfGuest || payer == UserManager::Instance()->Person()) << transaction << " is not of " << person;
       }
+      SeeOutPaidTimes();
     }
     for (auto& [transaction, payer] : Payers)
       EXPECT_TRUE(found[transaction] == 1 || (found[transaction] == 0 && Deleted.contains(transaction)))
