@@ -87,11 +87,19 @@ Item PriceOfHelp(double minutes) {
   auto& product = DataContainer::Instance()->ShopDict.at(ProductId::HelpingPaw);
   return {product.PriceType, std::trunc(product.PriceAmount * minutes / product.RewardIndex_0)};
 }
+
+// Days are sold for money. What is for good counts as a hundred of them.
+Item GemsForDays(const Item& item, int gemsADay) {
+  constexpr int forGood = 100;
+  return {ItemType::Gem, item.Amount * (item.Id ? item.Id : forGood) * gemsADay};
+}
 }  // namespace
 
 Item WorthOf(const Item& item) {
+  constexpr int gemsOfABarista = 30, gemsOfNoAds = 5;  // a day; about as many as the same money buys
   Item tokens(ItemType::InteriorToken, TokensForAPiece() * item.Amount);
   auto resources = Saved::Resources();
+  auto isForGood = [](int product) { return Saved::Shop()->IsPurchasedAndReceived(product); };
   switch (item.ItemType) {
     case ItemType::Manager:
       return RandomPickManager::WorthOfManager(item);
@@ -100,7 +108,11 @@ Item WorthOf(const Item& item) {
     case ItemType::Logo:
       return resources->Logos.contains(item.Id) ? tokens : item;
     case ItemType::BaristaM:
-      return Saved::Shop()->IsPurchasedAndReceived(ProductId::Barista3) ? PriceOfHelp(item.Amount * item.Id) : item;
+      return isForGood(ProductId::Barista3) ? PriceOfHelp(item.Amount * item.Id) : item;
+    case ItemType::BaristaD:
+      return item.Id && isForGood(ProductId::Barista3) ? GemsForDays(item, gemsOfABarista) : item;
+    case ItemType::RemoveAd:
+      return isForGood(ProductId::Growth3) ? GemsForDays(item, gemsOfNoAds) : item;
     default:
       return item;
   }

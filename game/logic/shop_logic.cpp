@@ -221,8 +221,7 @@ void ShopLogic::UpdateProductStatus() {
 }
 
 // Where another month begins in the middle of one: the player had paid for both with another account or device.
-void ShopLogic::GrantRestOfDailyGems() {
-  auto unpacked = Saved::Shop()->GetStorageGrantDate(ProductId::DailyGem);
+void ShopLogic::GrantRestOfDailyGems(DateTime unpacked) {
   int left = DaysOfDailyGems - LocalDaysSince(unpacked) - 1;
   if (!unpacked.IsNever() && left > 0) GrantDailyGem(DaysOfDailyGems, left);
 }

@@ -18,8 +18,9 @@ struct BuyOptions {
 // What the shop sells, its promotions and its storage. Products are told by their index in the table Shop.
 class ShopLogic : public FeatureLogic {
  public:
-  // A product has been unpacked: its lasting benefits, and its items.
-  static inline const Static<Event<std::vector<int>, std::vector<Item>>> OnUnpacked;
+  // Products have been unpacked: their lasting benefits, their items, and whether some of these have come in the place
+  // of what the player has already.
+  static inline const Static<Event<std::vector<int>, std::vector<Item>, bool>> OnUnpacked;
 
   OrderedMap<int, DataTable::ShopSellByDate> ShopSellByDateDict;  // as the server has told it last
 
@@ -73,6 +74,7 @@ class ShopLogic : public FeatureLogic {
   // ---- the subscription that sends gems every day
   void UpdateProductStatus();
   void GrantDailyGem(int dayNum, int days = 1);
+  void GrantRestOfDailyGems(DateTime unpacked);  // of a month that was unpacked then, but for today's
 
   // ---- buying: takes and grants at once, unless too little is there, or asks the store
   Answer<BuyProductResult> BuyProduct(int shopIndex, BuyOptions options = {});
@@ -99,8 +101,8 @@ class ShopLogic : public FeatureLogic {
   Task<BuyProductResult> BuyAtStore(int shopIndex);
   void BuySuccessPostProcess(const DataTable::Shop& product, const BuyOptions& options);
 
-  void GrantRewards(const std::vector<int>& shopIndices);  // they leave the storage
+  void GrantRewards(std::vector<int> shopIndices);  // they leave the storage
+  std::vector<Item> Unpack(int shopIndex);          // what has come
   void ProcessAdditionalCoreRewardLogic(const std::vector<int>& coreRewards);
   void GrantAdditionalRewardsForProduct(int shopIndex);
-  void GrantRestOfDailyGems();
 };

@@ -10,6 +10,7 @@
 #include "game/logic/boxes/paid_cheese_tower_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/item_grants.h"
+#include "game/logic/pass_logic.h"
 #include "game/logic/shop_logic.h"
 #include "game/progression/managers/random_pick_manager.h"
 #include "game/save/models/cafe_data_model.h"
@@ -118,23 +119,46 @@ void ShopLogic::GrantShopProduct(int shopIndex) {
 
 // ---- granting
 
-void ShopLogic::GrantRewards(const std::vector<int>& shopIndices) {
-  std::vector<Item> items;
-  std::vector<int> coreRewards;
-  for (int index : shopIndices) {
-    Append(items, GetRewardItemsOfShopData(index));
-    Append(coreRewards, Product(index).ShopCoreRewards);
-  }
-  items = Item::CollapseItemList(OpenParcels(items));
-  for (auto& item : items) item = WorthOf(item);
+namespace {
 
-  ProcessAdditionalCoreRewardLogic(coreRewards);
-  for (auto& item : items) Item::AddItem(item, ItemChangeReason::Shop);
+bool IsForGood(int shopIndex) {
+  return std::ranges::any_of(Product(shopIndex).RewardItems, [](auto& item) {
+    return item.Id == 0 && (item.ItemType == ItemType::BaristaD || item.ItemType == ItemType::RemoveAd);
+  });
+}
+
+// Points for a pass that has come to its end while they waited give way to the gems that they cost.
+Item WorthOfPoints(const Item& item) {
+  if (item.ItemType != ItemType::CafePassExp || !GameLogic::Pass().IsPassMaxLevel(item.Id)) return item;
+  auto& config = DataContainer::Instance()->Config;
+  return {ItemType::Gem, std::trunc(item.Amount * config.CafePassPurchaseExpGemCost / config.CafePassPurchaseExp)};
+}
+
+}  // namespace
+
+// What is for good comes first: days of the same give way to something else then.
+void ShopLogic::GrantRewards(std::vector<int> shopIndices) {
+  std::ranges::stable_partition(shopIndices, IsForGood);
+  std::vector<int> coreRewards;
+  std::vector<Item> packed, granted;
   for (int index : shopIndices) {
-    GrantAdditionalRewardsForProduct(index);
-    Saved::Shop()->RemoveStorageProduct(index);
+    Append(coreRewards, Product(index).ShopCoreRewards);
+    Append(packed, OpenParcels(Product(index).RewardItems));
+    Append(granted, Unpack(index));
   }
-  OnUnpacked->Raise(coreRewards, items);
+  bool hasGivenWay = !std::ranges::equal(packed, granted, {}, &Item::ItemType, &Item::ItemType);
+  OnUnpacked->Raise(coreRewards, Item::CollapseItemList(granted), hasGivenWay);
+}
+
+std::vector<Item> ShopLogic::Unpack(int shopIndex) {
+  auto items = OpenParcels(Product(shopIndex).RewardItems);
+  for (auto& item : items) item = WorthOf(WorthOfPoints(item));
+  SetGemAsCharged(items);
+  ProcessAdditionalCoreRewardLogic(Product(shopIndex).ShopCoreRewards);
+  for (auto& item : items) Item::AddItem(item, ItemChangeReason::Shop);
+  GrantAdditionalRewardsForProduct(shopIndex);
+  Saved::Shop()->RemoveStorageProduct(shopIndex);
+  return items;
 }
 
 // A cold brew tower that gets larger is not filled by the time for which it stood full.
@@ -151,7 +175,7 @@ void ShopLogic::ProcessAdditionalCoreRewardLogic(const std::vector<int>& coreRew
 void ShopLogic::GrantAdditionalRewardsForProduct(int shopIndex) {
   if (shopIndex == ProductId::SpecialFacility1) GameLogic::PaidCheeseTower().InitializePaidCheeseTowerLevel();
   if (shopIndex == ProductId::DailyGem) {
-    GrantRestOfDailyGems();
+    GrantRestOfDailyGems(Saved::Shop()->GetStorageGrantDate(ProductId::DailyGem));
     GrantDailyGem(1);
     Saved::Times()->SaveTimerNow(TimeDataModel::TimerKey::DailyGemLastGrantedTime);
   }

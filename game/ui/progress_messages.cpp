@@ -85,13 +85,14 @@ void ToastCatPost(int post) {
 }
 
 // Presents for an old save are granted before there is anybody to show them to.
-void ShowUnpacked(std::vector<int> coreRewards, const std::vector<Item>& items) {
+void ShowUnpacked(std::vector<int> coreRewards, const std::vector<Item>& items, bool hasGivenWay) {
   if (!Initializer::Instance()->IsInitialized) return;
   std::erase_if(coreRewards, std::not_fn(ObjectFactory::HasShopCoreRewardIconSprite));
   auto popup = ContextOf<ReceiveItemWindowContext>();
   popup->SetReceiveItems(ScriptLocalization::UI_ReceiveItem_Title::Storage(), {});
   popup->AddShopCoreReceiveItems(coreRewards);
   popup->AddReceiveItems(items);
+  if (hasGivenWay) popup->Note.Set(ScriptLocalization::UI_ReceiveItem::Owned());
   UINavigation::Push(WindowName::ReceiveItem);
 }
 

@@ -11,13 +11,14 @@ namespace {
 struct ItemGrantsTest : RuleTest {};
 
 TEST_F(ItemGrantsTest, WhatThePlayerHasForGoodGivesWayToSomethingElse) {
-  constexpr int antlers = 10006, snowflake = 10025, halfAnHour = 30;
+  constexpr int antlers = 10006, snowflake = 10025, halfAnHour = 30, week = 7;
   const struct {
     Item Present;
     Action Own;
   } cases[] = {
       {{ItemType::Skin, 1, antlers}, [] { Saved::Resources()->AddSkin(antlers, 1); }},
       {{ItemType::Logo, 1, snowflake}, [] { Saved::Resources()->AddLogo(snowflake); }},
+      {{ItemType::RemoveAd, 1, week}, [] { Saved::Shop()->AddPurchaseCount(ProductId::Growth3); }},
       {{ItemType::BaristaM, 1, halfAnHour}, [] { Saved::Shop()->AddPurchaseCount(ProductId::Barista3); }},
   };
   for (auto& [present, own] : cases) {

@@ -13,6 +13,7 @@
 #include "tests/simulated_player.h"
 #include "tests/wealth.h"
 #include "texts/Backend.h"
+#include "texts/UI.h"
 
 using namespace std::chrono_literals;
 
@@ -283,6 +284,17 @@ TEST_F(BuyingTest, TheStorageGivesEachTimedGiftAndKeepsWhatItDoesNotKnow) {
   EXPECT_EQ(coldBrew.MaxMinute(), capacity + Tables()->ShopCoreRewardDict.at(CoreRewardId::DutchMinutes).Param);
   EXPECT_EQ(coldBrew.ElapsedMinute(), capacity);
   EXPECT_FALSE(Game.IsShown("Shop/StorageButton/Badge"));
+}
+
+TEST_F(BuyingTest, DaysOfABaristaWhoStaysForGoodGiveWayToGemsWithAWord) {
+  Game.Begin({.Fame = 10000});
+  int gems = Gems();
+  for (int product : {ProductId::Barista1, ProductId::Barista3}) Game.PayAtStore(product);
+  Game.Tap("Shop/StorageButton");
+  Game.Tap("ShopStorage/ReceiveAll");
+  Game.Shot("unpacked_days");
+  Game.Expect("ReceiveItem/Note", ScriptLocalization::UI_ReceiveItem::Owned());
+  EXPECT_GT(Gems(), gems);
 }
 
 TEST_F(BuyingTest, NothingIsTakenUnlessThePlayerAgreesAndHasEnough) {

@@ -1,6 +1,9 @@
 #include "services/store.h"
 
+#include "game/data/tables/product_id.h"
 #include "game/logic/cafe_logic.h"
+#include "game/logic/pass_logic.h"
+#include "game/logic/shop_logic.h"
 #include "tests/rule_test.h"
 
 // More money never buys less of the same: nothing gives less than what is cheaper, bought as often as its price allows.
@@ -39,6 +42,12 @@ struct PricesTest : RuleTest {
   }
 
   static double Dollars(const std::string& sku) { return Store::Open({sku}).Wait().at(0).Price; }
+  // A handful of gems tells what one costs.
+  static Item PriceInStore(const std::string& sku) {
+    constexpr int handful = 400101;
+    auto& gems = DataContainer::Instance()->ShopDict.at(handful);
+    return {ItemType::Gem, Dollars(sku) / Dollars(gems.GetSKU()) * gems.RewardAmount_0};
+  }
 
   static bool IsWorse(const Offer& dear, const Offer& cheap) {
     constexpr double rounding = 1.02;  // $2.99 are 300 gems
@@ -76,13 +85,6 @@ struct PricesTest : RuleTest {
     using enum DataTable::ShopResetType;
     if (product.BuyLimit == 0) return Always;
     return product.BuyLimit * (product.ResetType == Daily ? 30 : product.ResetType == Weekly ? 4 : 1);
-  }
-
-  // A handful of gems tells what one costs.
-  static Item PriceInStore(const std::string& sku) {
-    constexpr int handful = 400101;
-    auto& gems = DataContainer::Instance()->ShopDict.at(handful);
-    return {ItemType::Gem, Dollars(sku) / Dollars(gems.GetSKU()) * gems.RewardAmount_0};
   }
 
   void AddPassPoints() {
@@ -138,6 +140,33 @@ TEST_F(PricesTest, WhoPaysMoreGetsNoLessOfTheSame) {
     for (auto& cheap : Offers)
       EXPECT_FALSE(IsWorse(dear, cheap)) << dear.Name << ", for " << dear.Price.Amount << ", gives less than "
                                          << cheap.Name << ", for " << cheap.Price.Amount;
+}
+
+// They waited in their parcels until the same came for good, or until the pass was full.
+TEST_F(PricesTest, PaidDaysAndPointsThatAreOfNoMoreUseGiveTheirPriceInGems) {
+  constexpr int cafe = 1;
+  auto& levels = DataContainer::Instance()->CafePassDict.at(cafe);
+  GameLogic::Pass().AddCafePass(cafe);
+  Item::AddItem({ItemType::CafePassExp, double(levels.at(std::ssize(levels)).CumulativeExp), cafe});
+  const std::pair<int, int> parcels[] = {{ProductId::Barista1, ProductId::Barista3},  // unpacked together
+                                         {ProductId::Barista2, 0},
+                                         {ProductId::Growth1, ProductId::Growth3},
+                                         {ProductId::Growth2, 0},
+                                         {ProductId::GetCafePassSupportPackageShopIndex(cafe), 0}};
+  for (auto& [product, forGood] : parcels) {
+    SCOPED_TRACE(product);
+    double gems = Saved::Resources()->Gem();
+    Saved::Shop()->AddPaidProduct(fmt::format("payment {}", product), product);
+    if (forGood != 0) {
+      Saved::Shop()->AddPaidProduct(fmt::format("payment {}", forGood), forGood);
+      for (auto& item : DataContainer::Instance()->ShopDict.at(forGood).RewardItems)
+        if (item.ItemType == ItemType::Gem) gems += item.Amount;
+    }
+    GameLogic::Shop().ReceiveStorageProductsAll();
+    double price = PriceInStore(DataContainer::Instance()->ShopDict.at(product).GetSKU()).Amount;
+    EXPECT_NEAR(Saved::Resources()->Gem() - gems, price, price * 0.16);
+  }
+  EXPECT_TRUE(GameLogic::Shop().HasPermanentBarista());
 }
 
 // "30% off" is true of the price that it is said of.

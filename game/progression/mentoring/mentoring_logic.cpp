@@ -5,6 +5,7 @@
 #include "game/foundation/date_time_util.h"
 #include "game/foundation/pending.h"
 #include "game/logic/game_logic.h"
+#include "game/logic/item_grants.h"
 #include "game/logic/shop_logic.h"
 #include "game/progression/managers/random_pick_manager.h"
 #include "game/progression/mentoring/mentor_requests.h"
@@ -225,6 +226,7 @@ MentoringResult MentoringLogic::GrantHonorReward(int index) {
   auto items = GameLogic::Shop().FlattenIfShopProductIncluded(GetHonorRewards(index));
   Saved::Mentoring()->SetHonorRewardFlag(index, true);
   for (auto& item : items) {
+    item = WorthOf(item);
     Item::AddItem(item, ItemChangeReason::Mentoring);
     if (item.ItemType == ItemType::RemoveAd && item.Id == 0)  // by this purchase the game knows that it is for good
       Saved::Shop()->AddPurchaseCount(ProductId::Growth3);

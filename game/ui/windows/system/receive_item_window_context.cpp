@@ -6,7 +6,7 @@
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 
-FIELDS(ReceiveItemWindowContext, Title, IsShopStorageItems, Items, OnClickConfirm)
+FIELDS(ReceiveItemWindowContext, Title, IsShopStorageItems, Items, Note, OnClickConfirm)
 
 void ReceiveItemWindowContext::Open(const std::string& title, const std::vector<Item>& items) {
   ContextOf<ReceiveItemWindowContext>()->SetReceiveItems(title, items);
@@ -32,6 +32,7 @@ void ReceiveItemWindowContext::SetReceiveItems(const std::string& title, const s
                                                bool isShopStorageItems) {
   Title.Set(title);
   IsShopStorageItems.Set(isShopStorageItems);
+  Note.Set("");
   ClearItems();
   AddReceiveItems(items);
 }

@@ -9,6 +9,7 @@ class ReceiveItemWindowContext : public WindowContext {
   Property<std::string> Title;
   Property<bool> IsShopStorageItems;  // they came out of a purchase that goes to the storage
   Collection<ItemCellContext> Items;
+  Property<std::string> Note;  // below them
 
   static void Open(const std::string& title, const std::vector<Item>& items);
 
