@@ -3,6 +3,8 @@
 #include "game/data/data_container.h"
 #include "game/foundation/date_time_util.h"
 #include "game/foundation/text_util.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/shop_logic.h"
 #include "game/save/models/all_save_data_models.h"
 #include "game/save/models/photo_app_feed_data_model.h"
 #include "game/save/save_data_container.h"
@@ -63,12 +65,16 @@ bool IsWait(const CountDownTimeModel& timer) {
          timer.Key.starts_with(Key::PhotoReward) || timer.Key.starts_with(Key::ManagerSkill);
 }
 
-// Also while another month waits in its parcel: that one follows.
+// Also while another month waits in its parcel: that one follows. One that was unpacked meanwhile runs, and what is
+// left of this one comes at once.
 void GoOnWithMonth(int product, DateTime end) {
   auto purchase = Saved::Shop()->PurchaseModelDict.Find(product);
-  bool isAnotherRunning = purchase && purchase->Count > 0 && purchase->IsStorageReceived();
-  if (!purchase || isAnotherRunning) return;
+  if (!purchase) return;
   auto begin = end - PaidMonth;
+  if (purchase->Count > 0 && purchase->IsStorageReceived()) {
+    GameLogic::WhenReady([begin] { GameLogic::Shop().GrantRestOfDailyGems(begin); });
+    return;
+  }
   if (purchase->Count == 0) purchase->AddCount(begin);
   purchase->StorageGrantDate = begin;
   purchase->Changed(true);

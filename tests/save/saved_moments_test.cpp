@@ -1,6 +1,7 @@
 #include "game/save/saved_moments.h"
 
 #include "game/data/tables/product_id.h"
+#include "game/logic/shop_logic.h"
 #include "tests/rule_test.h"
 
 using namespace std::chrono_literals;
@@ -94,6 +95,26 @@ TEST_F(SavedMomentsTest, AMonthThatAWrongClockEndedGoesOnBeforeTheOneInTheParcel
   Saved::Shop()->RenewPurchaseLimits();
   EXPECT_TRUE(Saved::Shop()->IsPurchased(ProductId::DailyGem));
   EXPECT_TRUE(MonthOfGems().IsNever()) << "the second is still to be unpacked";
+}
+
+TEST_F(SavedMomentsTest, TheRestOfAMonthThatAWrongClockEndedComesAtOnceWhereAnotherOneRuns) {
+  auto bought = Clock::UtcNow();
+  auto unpack = [](const std::string& payment) {
+    Saved::Shop()->AddPaidProduct(payment, ProductId::DailyGem);
+    GameLogic::Shop().ReceiveStorageProductsAll();
+  };
+  unpack("first");
+  SetClock(bought + 31 * 24h);
+  Saved::Shop()->RenewPurchaseLimits();
+  unpack("second");
+  for (int day = 0; day < 31; day++) {
+    SetClock(bought + day * 24h);
+    Saved::Shop()->RenewPurchaseLimits();
+    GameLogic::Shop().UpdateProductStatus();
+  }
+  int gems = 0;
+  for (auto& post : Saved::Posts()->Posts) gems += post->Rewards[0].RewardAmount;
+  EXPECT_EQ(gems, 2 * 30 * DataContainer::Instance()->Config.DailyGemCountForProduct);
 }
 
 TEST_F(SavedMomentsTest, AClockThatRanAheadHoldsNothingUpOnceItIsRight) {
