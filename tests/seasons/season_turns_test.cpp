@@ -108,6 +108,25 @@ TEST_F(SeasonTurns, CountAPassThatAnotherCafeHasPaidThoughOneOfAnOldTurnIsThere)
   EXPECT_TRUE(Seasons().IsSeasonalEventPaidPassPurchased(Snow));
 }
 
+TEST_F(SeasonTurns, MoveAPassThatWasSoldForGoodToTheCafeThatStays) {
+  for (bool isOfOldVersion : {true, false}) {
+    SeasonalEventDataModel given;
+    given.AddSeasonalEventModel(Snow);
+    auto& season = *given.SeasonalEventModelDict.Find(Snow);
+    if (isOfOldVersion) season.TurnBeganAt = {};
+    ShopDataModel shop;
+    for (bool isBought : {false, true}) {
+      if (isBought) shop.AddPurchaseCount(Pass);
+      season.HasPassForGood = isBought && !isOfOldVersion;
+      Saved::Seasons()->TakePassesFrom(given, shop);
+      NextTurn();
+      EXPECT_EQ(Seasons().IsSeasonalEventPaidPassPurchased(Snow), isBought);
+    }
+    Record(Snow).HasPassForGood = false;
+    NextTurn();
+  }
+}
+
 // They knew neither of turns nor of passes for one.
 TEST_F(SeasonTurns, LeaveWhatOlderVersionsGave) {
   auto readOldSave = [](DateTime lastVisit) {

@@ -13,11 +13,15 @@
 #include "game/app/start/initializer.h"
 #include "game/app/start/start_failure.h"
 #include "game/data/data_container.h"
+#include "game/data/tables/product_id.h"
 #include "game/foundation/hashed_preferences.h"
 #include "game/foundation/permission_util.h"
+#include "game/logic/game_logic.h"
+#include "game/logic/seasonal_event_logic.h"
 #include "game/save/models/photo_app_feed_data_model.h"
 #include "game/save/models/post_data_model.h"
 #include "game/save/models/resource_data_model.h"
+#include "game/save/models/seasonal_event_data_model.h"
 #include "game/save/models/shop_data_model.h"
 #include "game/save/photo_util.h"
 #include "game/save/save_data_container.h"
@@ -185,9 +189,13 @@ TEST_F(PaymentTest, ComesLateThoughTheServerHasLostTheGuest) {
 }
 
 TEST_F(PaymentTest, OfAGivenUpCafeComesOnceTheServerAnswers) {
+  constexpr int season = 1;
   auto account = GameServer::UserRow();
   Game.Player = "tablet";
   Start();
+  Saved::Seasons()->AddSeasonalEventModel(season);
+  Saved::Seasons()->SeasonalEventModelDict.Find(season)->HasPassForGood = true;
+  Saved::Shop()->AddPurchaseCount(ProductId::GetSeasonalPackageShopIndex(season));
   Pay();
   GameServerStore(GameServer::Folder()).GiveUp(GameServer::UserRow(), account);
   Game.Player = "player";
@@ -196,6 +204,7 @@ TEST_F(PaymentTest, OfAGivenUpCafeComesOnceTheServerAnswers) {
   PlayOn();
   Game.RunSeconds(12);
   EXPECT_EQ(Bought(), 1);
+  EXPECT_TRUE(GameLogic::SeasonalEvent().IsSeasonalEventPaidPassPurchased(season)) << "it was sold for good";
 }
 
 TEST_F(PaymentTest, GoesAlongWhicheverCafeStays) {

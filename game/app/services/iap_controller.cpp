@@ -8,6 +8,7 @@
 #include "game/foundation/coroutine_helper.h"
 #include "game/foundation/pending.h"
 #include "game/save/models/mentoring_data_model.h"
+#include "game/save/models/seasonal_event_data_model.h"
 #include "game/save/models/shop_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/save/save_load_facade.h"
@@ -54,17 +55,30 @@ void IAPController::GrantPending() {
   }
 }
 
+namespace {
+template <class Table>
+std::unique_ptr<Table> ReadGivenUp(const Json& row) {
+  if (row.contains(DamagedRowMark)) throw std::runtime_error("what was paid before is damaged");
+  auto table = std::make_unique<Table>();
+  table->Construct(row);
+  return table;
+}
+}  // namespace
+
 // The server keeps their rows, so that nothing is lost when the game ends on the way.
 Task<bool> IAPController::TakeOverPayments() {
-  auto givenUp = co_await GameServer::GivenUpRows(EnumName(SaveDataName::ShopData));
-  if (!givenUp.IsSuccess) co_return false;
-  for (auto& row : givenUp.Data.at("rows")) {
-    IAPManager::Instance()->GivenUpAccounts.insert(row.at("owner_inDate"));
+  auto shops = co_await GameServer::GivenUpRows(EnumName(SaveDataName::ShopData));
+  auto seasons = co_await GameServer::GivenUpRows(EnumName(SaveDataName::SeasonalEventData));
+  if (!shops.IsSuccess || !seasons.IsSuccess) co_return false;
+  for (auto& row : shops.Data.at("rows")) {
+    auto& owner = row.at("owner_inDate");
+    IAPManager::Instance()->GivenUpAccounts.insert(owner);
     Log::Guard("IAPController", [&] {
-      if (row.contains(DamagedRowMark)) throw std::runtime_error("what was paid before is damaged");
-      ShopDataModel shop;
-      shop.Construct(row);
-      Saved::Shop()->TakeGiftsFrom(shop);
+      auto shop = ReadGivenUp<ShopDataModel>(row);
+      Saved::Shop()->TakeGiftsFrom(*shop);
+      for (auto& season : seasons.Data.at("rows"))
+        if (season.at("owner_inDate") == owner)
+          Saved::Seasons()->TakePassesFrom(*ReadGivenUp<SeasonalEventDataModel>(season), *shop);
     });
   }
   if (IAPManager::Instance()->IsFetched) GrantPending();  // also what those accounts have paid last

@@ -32,6 +32,18 @@ void SeasonalEventDataModel::AddSeasonalEventModel(int seasonIndex) {
   OnSeasonAdded.Raise(seasonIndex);
 }
 
+void SeasonalEventDataModel::TakePassesFrom(const SeasonalEventDataModel& dropped, const ShopDataModel& shopOfDropped) {
+  for (auto& season : dropped.SeasonalEventModelDict) {
+    int pass = ProductId::GetSeasonalPackageShopIndex(season.EventIndex);
+    bool isForGood = season.HasPassForGood || season.TurnBeganAt.IsNever();  // only older versions know no turns
+    if (!isForGood || !shopOfDropped.IsPurchased(pass)) continue;
+    AddSeasonalEventModel(season.EventIndex);
+    if (std::exchange(SeasonalEventModelDict.Find(season.EventIndex)->HasPassForGood, true)) continue;
+    if (!Saved::Shop()->IsPurchased(pass)) Saved::Shop()->AddPurchaseCount(pass);
+    Changed(true);
+  }
+}
+
 void SeasonalEventDataModel::AddSeasonalTicket(int seasonIndex, int amount) {
   AddSeasonalEventModel(seasonIndex);
   SeasonalEventModelDict.Find(seasonIndex)->AddSeasonalTicket(amount);

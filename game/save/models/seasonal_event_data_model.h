@@ -3,6 +3,8 @@
 #include "game/save/models/seasonal_event_model.h"
 #include "game/save/save_data_model.h"
 
+class ShopDataModel;
+
 // The seasonal events that the player has entered.
 class SeasonalEventDataModel : public SaveDataModel {
  public:
@@ -15,6 +17,8 @@ class SeasonalEventDataModel : public SaveDataModel {
 
   void AddSeasonalEventModel(int seasonIndex);
   void AddSeasonalTicket(int seasonIndex, int amount);  // they wait for a season that is still to be entered
+  // Of a cafe that was given up for this one: the passes that were sold for good.
+  void TakePassesFrom(const SeasonalEventDataModel& dropped, const ShopDataModel& shopOfDropped);
 
  private:
   static void NoteTurn(DiceGameEventModel& season);
