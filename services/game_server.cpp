@@ -275,6 +275,8 @@ Reply FindUser(const Json& where) {
       auto value = where.value(column, "");
       auto found = value.empty() ? std::nullopt : Store().FindAccount(column, value);
       if (!found || found->IsWithdrawn) continue;
+      if (auto successor = Store().SuccessorOf(found->InDate); !successor.empty())  // there the player goes on
+        found = Store().FindAccount("inDate", successor);
       auto lastLogin = Neighbours::LastLogin(Store(), found->InDate);
       return Success({{"row", {{"inDate", found->InDate}, {"nickname", found->Nickname}, {"lastLogin", lastLogin}}}});
     }
@@ -285,8 +287,8 @@ Reply FindUser(const Json& where) {
 Reply FateOf(const std::string& userId) {
   return AskSignedIn("FateOf", [=](const GameServerStore::Account&) {
     auto account = Store().FindAccount("id", userId);
-    return Success(
-        {{"isDeleted", account && account->IsWithdrawn}, {"isGivenUp", account && Store().IsGivenUp(account->InDate)}});
+    bool isGivenUp = account && !Store().SuccessorOf(account->InDate).empty();
+    return Success({{"isDeleted", account && account->IsWithdrawn}, {"isGivenUp", isGivenUp}});
   });
 }
 
@@ -305,8 +307,11 @@ ServerResult Name(const GameServerStore::Account& account, const std::string& na
   if (std::ranges::count_if(name, [](char c) { return (c & 0xC0) != 0x80; }) > 20)
     return Refusal("400", "BadParameter", "bad nickname is too long");
   Neighbours::LiveUntil(Store(), Now());  // their names are taken
-  auto owner = Store().FindAccount("nickname", name);
-  if (owner && owner->InDate != account.InDate) return Refusal("409", "DuplicatedParameter", "duplicated nickname");
+  if (auto owner = Store().FindAccount("nickname", name); owner && owner->InDate != account.InDate) {
+    bool hasLeft = owner->IsWithdrawn || !Store().SuccessorOf(owner->InDate).empty();
+    if (!hasLeft) return Refusal("409", "DuplicatedParameter", "duplicated nickname");
+    Store().SetAccount(owner->InDate, "nickname", "");
+  }
   Store().SetAccount(account.InDate, "nickname", name);
   TheSession().Account.Nickname = name;
   return Success();

@@ -125,8 +125,9 @@ std::vector<std::string> GameServerStore::GivenUpFor(const std::string& successo
   return accounts;
 }
 
-bool GameServerStore::IsGivenUp(const std::string& inDate) {
-  return Ask("SELECT 1 FROM given_up WHERE account = ?", {inDate}).executeStep();
+std::string GameServerStore::SuccessorOf(const std::string& inDate) {
+  auto row = Ask("SELECT successor FROM given_up WHERE account = ?", {inDate});
+  return row.executeStep() ? row.getColumn(0).getString() : "";
 }
 
 // Rows from before there were digests are trusted.

@@ -25,7 +25,7 @@ class GameServerStore {
   // Who has two accounts can give one up for the other. No guest comes back to it.
   void GiveUp(const std::string& inDate, const std::string& successor);
   std::vector<std::string> GivenUpFor(const std::string& successor);
-  bool IsGivenUp(const std::string& inDate);
+  std::string SuccessorOf(const std::string& inDate);  // empty: it was not given up
 
   std::string Insert(const std::string& table, const std::string& owner, const Json& data);  // the new row's id
   bool Update(const std::string& table, const std::string& owner, const std::string& id, const Json& data);

@@ -65,6 +65,24 @@ TEST_F(StandInTest, NeighboursLiveOnAndShowOnlyWhatMentoringReads) {
   EXPECT_EQ(GameServer::ChangeNickname("Juniper").Wait().Status, "409");
 }
 
+TEST_F(StandInTest, ANameIsFreeOnceItsPlayerHasLeftTheAccount) {
+  constexpr auto name = "Brewster";
+  SignIn();
+  GameServer::ChangeNickname(name).Wait();
+  GameServer::Withdraw().Wait();
+  GameServer::ForgetGuest();
+  SignIn();
+  auto guest = GameServer::UserRow();
+  EXPECT_TRUE(GameServer::ChangeNickname(name).Wait().IsSuccess);
+
+  GameServer::SignIn(AccountType::Google, "Google:Mocha").Wait();
+  EXPECT_EQ(GameServer::ChangeNickname(name).Wait().Status, "409");
+  GameServer::GiveUpGuest().Wait();
+  EXPECT_TRUE(GameServer::ChangeNickname(name).Wait().IsSuccess);
+  EXPECT_EQ(GameServer::FindUser({{"inDate", guest}}).Wait().Data.at("row").at("nickname"), name)
+      << "apprentices find their mentor there";
+}
+
 TEST_F(StandInTest, WhoHasHadAMentorGetsAnApprenticeADay) {
   SignIn();
   GameServer::Write({{.Table = "MentoringData", .Data = {{"rg_mt_cnt", 0}, {"rg_as_mt_cnt", 0}}}}).Wait();
