@@ -4,6 +4,7 @@
 #include "game/save/models/user_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/save/save_load_facade.h"
+#include "game/server/backend_manager.h"
 
 void PeriodicSaveWorker::Initialize(TransactionRequestProcessor& processor) {
   _processor = processor;
@@ -24,7 +25,8 @@ Task<> PeriodicSaveWorker::SaveForSafety() {
   constexpr int lookSeconds = 15;
   for (auto last = ServerClock::DateTimeUtcNow();;) {
     co_await Seconds(lookSeconds);
-    if (auto user = Saved::User(); user && SaveLoadFacade::IsSavable()) user->AddSecondsPlayed(lookSeconds);
+    bool isPlaying = SaveLoadFacade::IsSavable() && !BackendManager::Instance()->HasFatalFault;
+    if (auto user = Saved::User(); user && isPlaying) user->AddSecondsPlayed(lookSeconds);
     auto now = ServerClock::DateTimeUtcNow();
     if (std::chrono::abs(now - last) < interval) continue;  // the clock may have been put back
     last = now;

@@ -47,12 +47,14 @@ void Dispose() {
 }
 
 bool IsSavable() { return *s_isSavable; }
-void EnableSave() { *s_isSavable = !BackendManager::Instance()->HasFatalFault; }  // after one nothing would be kept
+void EnableSave() { *s_isSavable = !BackendManager::Instance()->HasFatalFault; }
 void DisableSave() { *s_isSavable = false; }
 
 Answer<SaveResult> Save(bool isRemote, bool isAsync, const Names& names) {
   if (!IsSavable()) return Given(SaveResult{false, "Save not available now"});
-  return SaveDataController::Instance()->SaveIfDirty(isRemote, isAsync, names);
+  bool isServerLost = isRemote && BackendManager::Instance()->HasFatalFault;
+  auto saved = SaveDataController::Instance()->SaveIfDirty(isRemote && !isServerLost, isAsync, names);
+  return isServerLost ? Given(SaveResult{false, "Saved on the device only"}) : saved;
 }
 Answer<SaveResult> Backup(bool isRemote, bool isAsync, const Names& names) {
   return SaveDataController::Instance()->Backup(isRemote, isAsync, names);
@@ -68,7 +70,7 @@ void SaveAtEndOfFrame() {
   auto controller = SaveDataController::Instance();
   if (!IsSavable() || !controller->IsInitialized()) return;
   *s_isServerBehind |= controller->HasCriticalChanges();
-  if (*s_isServerBehind && Device::IsOnline()) {
+  if (*s_isServerBehind && Device::IsOnline() && !BackendManager::Instance()->HasFatalFault) {
     *s_isServerBehind = false;
     controller->SaveIfDirty(true, !std::exchange(*s_waitsForServer, false));
   } else if (controller->HasCriticalChanges() || controller->HasTrivialChanges()) {

@@ -44,7 +44,7 @@ class BackendManager : public Singleton<BackendManager>, public ServerClock {
   // game's time goes on without the jump that the device's clock may just have made.
   Answer<std::optional<bool>> CheckIfTimeGapValid(TimeSpan jump = {});
   Answer<bool> CheckServer();
-  Event<ServerFault> OnFatalFault;  // saving has stopped: the player has to hear why, and the game to end
+  Event<ServerFault> OnFatalFault;  // the server keeps no more: the player has to hear why, and the game to end
   bool HasFatalFault = false;
 
   // Asked of the server itself; without its answer, DateTimeUtcNow.

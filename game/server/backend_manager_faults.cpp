@@ -2,7 +2,8 @@
 #include "game/save/save_load_facade.h"
 #include "game/server/backend_manager.h"
 
-// After these nothing that the game does would be kept.
+// After these the server keeps nothing more of this game. The device does, unless another one may go on by now: then as
+// in a game without a line, the next start finds out which cafe is the later one.
 void BackendManager::OnFault(ServerFault fault) {
   using enum ServerFault;
   static const std::map<ServerFault, const char*> reports = {{OtherDevice, "Other device login detected"},
@@ -13,7 +14,7 @@ void BackendManager::OnFault(ServerFault fault) {
   auto report = reports.find(fault);
   if (report == reports.end()) return;
   HasFatalFault = true;
-  SaveLoadFacade::DisableSave();
+  if (fault == OtherDevice || fault == DeviceBlocked) SaveLoadFacade::DisableSave();
   if (fault == TooManyRequests || fault == TooManyRequestsLocal)
     CrashLog::LogCrashReportException(report->second);
   else

@@ -85,6 +85,29 @@ TEST_F(TwoDevicesTest, ADeviceThatHearsOfTheOtherKeepsItsCafe) {
   EXPECT_EQ(Cash(), here);
 }
 
+// The cafe behind the notice earns on, perhaps all night.
+TEST_F(TwoDevicesTest, ADeviceThatTheServerSendsAwayKeepsItsCafeButTakesNoneFromTheOther) {
+  for (bool hasOtherGoneOn : {false, true}) {
+    BigNumber earned(1, hasOtherGoneOn ? 4 : 3);
+    Faults::Fail("GameServer.Write", {{"Fault", "Maintenance"}});
+    SaveLoadFacade::Backup(true, true);
+    Game.RunSeconds(1);
+    Game.Expect("Confirm/Title", ScriptLocalization::Backend::Server_Closed());
+    Faults::Clear();
+    Saved::CurrentCafe()->AddCoin(earned);
+    Game.Run(30);
+    if (hasOtherGoneOn) {
+      GoOnWith("tablet");
+      Earn();
+    }
+    int cash = Cash();
+    GoOnWith("player");
+    EXPECT_EQ(Cash(), cash);
+    EXPECT_EQ(Saved::CurrentCafe()->Coin >= earned, !hasOtherGoneOn);
+    EXPECT_FALSE(WasAskedForCafe);
+  }
+}
+
 // Of what a newer game has saved, an older one may know too little.
 TEST_F(TwoDevicesTest, ASaveOfANewerGameAsksForTheUpdateAndStaysAsItIs) {
   auto rows = [owner = GameServer::UserRow()](const std::string& table) {
