@@ -72,7 +72,8 @@ void GoOnWithMonth(int product, DateTime end) {
   if (!purchase) return;
   auto begin = end - PaidMonth;
   if (purchase->Count > 0 && purchase->IsStorageReceived()) {
-    GameLogic::WhenReady([begin] { GameLogic::Shop().GrantRestOfDailyGems(begin); });
+    bool isAnother = purchase->StorageGrantDate > begin + LittleOff;
+    if (isAnother) GameLogic::WhenReady([begin] { GameLogic::Shop().GrantRestOfDailyGems(begin); });
     return;
   }
   if (purchase->Count == 0) purchase->AddCount(begin);

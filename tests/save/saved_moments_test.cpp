@@ -38,6 +38,7 @@ TEST_F(SavedMomentsTest, AVisitWhoseClockWasBehindTakesNothingThatWasPaid) {
   EXPECT_EQ(Saved::Times()->CountDownTimeModelDict.Find(TimeDataModel::TimerKey::Barista)->GetRemainSeconds(),
             4 * 24 * 3600)
       << "what was hired then works from now on";
+  EXPECT_TRUE(Saved::Posts()->Posts.empty()) << "the month goes on, and nothing of it comes twice";
 }
 
 TEST_F(SavedMomentsTest, AClockThatWasWrongFromTheFirstDayTakesNothingEither) {
@@ -97,24 +98,42 @@ TEST_F(SavedMomentsTest, AMonthThatAWrongClockEndedGoesOnBeforeTheOneInTheParcel
   EXPECT_TRUE(MonthOfGems().IsNever()) << "the second is still to be unpacked";
 }
 
-TEST_F(SavedMomentsTest, TheRestOfAMonthThatAWrongClockEndedComesAtOnceWhereAnotherOneRuns) {
-  auto bought = Clock::UtcNow();
-  auto unpack = [](const std::string& payment) {
-    Saved::Shop()->AddPaidProduct(payment, ProductId::DailyGem);
+struct MonthsOfGemsTest : SavedMomentsTest {
+  DateTime Bought = Clock::UtcNow();
+
+  void Unpack() {
+    Saved::Shop()->AddPaidProduct(fmt::format("payment {}", _payments++), ProductId::DailyGem);
     GameLogic::Shop().ReceiveStorageProductsAll();
-  };
-  unpack("first");
-  SetClock(bought + 31 * 24h);
-  Saved::Shop()->RenewPurchaseLimits();
-  unpack("second");
-  for (int day = 0; day < 31; day++) {
-    SetClock(bought + day * 24h);
+  }
+  void Visit(int day) {
+    SetClock(Bought + day * 24h);
     Saved::Shop()->RenewPurchaseLimits();
     GameLogic::Shop().UpdateProductStatus();
   }
-  int gems = 0;
-  for (auto& post : Saved::Posts()->Posts) gems += post->Rewards[0].RewardAmount;
-  EXPECT_EQ(gems, 2 * 30 * DataContainer::Instance()->Config.DailyGemCountForProduct);
+  static int DaysPaid() {
+    int gems = 0;
+    for (auto& post : Saved::Posts()->Posts) gems += post->Rewards[0].RewardAmount;
+    return gems / DataContainer::Instance()->Config.DailyGemCountForProduct;
+  }
+
+ private:
+  int _payments = 0;
+};
+
+TEST_F(MonthsOfGemsTest, TheRestOfOneThatAWrongClockEndedComesAtOnceWhereAnotherRuns) {
+  Unpack();
+  Visit(31);
+  Unpack();
+  for (int day = 0; day < 31; day++) Visit(day);
+  EXPECT_EQ(DaysPaid(), 2 * 30);
+}
+
+TEST_F(MonthsOfGemsTest, OneThatHasComeToItsEndIsOverThoughTheClockGoesBackToIt) {
+  Unpack();
+  for (int day = 1; day <= 30; day++) Visit(day);
+  Unpack();
+  for (int day : {31, 32, 33, 4, 5, 36}) Visit(day);
+  EXPECT_EQ(DaysPaid(), 30 + 6) << "when the clock goes back, the day's gems have come already";
 }
 
 TEST_F(SavedMomentsTest, AClockThatRanAheadHoldsNothingUpOnceItIsRight) {

@@ -8,6 +8,7 @@
 #include "game/logic/time_manager.h"
 #include "game/progression/managers/random_pick_manager.h"
 #include "game/save/models/manager_data_model.h"
+#include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/save/saved_moments.h"
 
@@ -197,13 +198,21 @@ void ShopDataModel::SetManagerVisitAdWatched() {
   Changed();
 }
 
+namespace {
+// Should the clock have run ahead, the month goes on. One that has brought gems to its last days is over.
+void NoteEndOfMonth(const PurchaseModel& purchase) {
+  constexpr std::chrono::days lastDays{3};
+  auto end = purchase.StorageGrantDate + DateTimeUtil::Constant::PaidMonth;
+  auto lastGems = Saved::Times()->TimerDict.Find(TimeDataModel::TimerKey::DailyGemLastGrantedTime);
+  if (!lastGems || *lastGems < end - lastDays) SavedMoments::NoteEnd(std::to_string(purchase.Index), end);
+}
+}  // namespace
+
 void ShopDataModel::RenewPurchaseLimits() {
   for (auto& purchase : PurchaseModelDict) {
     auto row = DataContainer::Instance()->ShopDict.Find(purchase.Index);
     if (!row || row->BuyLimit == 0 || !IsResetDue(row->ResetType, purchase)) continue;
-    if (row->ResetType == DataTable::ShopResetType::AfterMonth)
-      SavedMoments::NoteEnd(std::to_string(purchase.Index),
-                            purchase.StorageGrantDate + DateTimeUtil::Constant::PaidMonth);
+    if (row->ResetType == DataTable::ShopResetType::AfterMonth) NoteEndOfMonth(purchase);
     purchase.ResetCount();
     // Another month waits in the storage.
     if (row->ResetType == DataTable::ShopResetType::AfterMonth && IsPurchasedProductInStorage(purchase.Index))
