@@ -271,12 +271,14 @@ Reply UserInfo() {
 Reply FindUser(const Json& where) {
   return AskSignedIn("FindUser", [=](const GameServerStore::Account&) -> ServerResult {
     Neighbours::LiveUntil(Store(), Now());
-    for (auto column : {"nickname", "inDate"}) {
+    for (std::string column : {"nickname", "inDate"}) {
       auto value = where.value(column, "");
       auto found = value.empty() ? std::nullopt : Store().FindAccount(column, value);
       if (!found || found->IsWithdrawn) continue;
-      if (auto successor = Store().SuccessorOf(found->InDate); !successor.empty())  // there the player goes on
-        found = Store().FindAccount("inDate", successor);
+      if (auto successor = Store().SuccessorOf(found->InDate); !successor.empty()) {
+        if (column == "nickname") continue;                // it is free
+        found = Store().FindAccount("inDate", successor);  // there the player goes on
+      }
       auto lastLogin = Neighbours::LastLogin(Store(), found->InDate);
       return Success({{"row", {{"inDate", found->InDate}, {"nickname", found->Nickname}, {"lastLogin", lastLogin}}}});
     }

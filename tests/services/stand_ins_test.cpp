@@ -78,6 +78,7 @@ TEST_F(StandInTest, ANameIsFreeOnceItsPlayerHasLeftTheAccount) {
   GameServer::SignIn(AccountType::Google, "Google:Mocha").Wait();
   EXPECT_EQ(GameServer::ChangeNickname(name).Wait().Status, "409");
   GameServer::GiveUpGuest().Wait();
+  EXPECT_EQ(GameServer::FindUser({{"nickname", name}}).Wait().Status, "404");
   EXPECT_TRUE(GameServer::ChangeNickname(name).Wait().IsSuccess);
   EXPECT_EQ(GameServer::FindUser({{"inDate", guest}}).Wait().Data.at("row").at("nickname"), name)
       << "apprentices find their mentor there";
