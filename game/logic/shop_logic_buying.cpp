@@ -142,7 +142,8 @@ void ShopLogic::GrantRewards(std::vector<int> shopIndices) {
   std::vector<int> coreRewards;
   std::vector<Item> packed, granted;
   for (int index : shopIndices) {
-    Append(coreRewards, Product(index).ShopCoreRewards);
+    for (int benefit : Product(index).ShopCoreRewards)
+      if (!std::ranges::count(coreRewards, benefit)) coreRewards.push_back(benefit);
     Append(packed, OpenParcels(Product(index).RewardItems));
     Append(granted, Unpack(index));
   }
