@@ -256,6 +256,7 @@ TEST_F(TakingTurns, LosesDoublesAndMixesNothingThatWasPaidOrGiven) {
   constexpr int turns = 12;
   const std::array<std::string, 3> devices{"phone", "tablet", "laptop"};
   const std::array<std::string, 2> people{"Mocha", "Biscuit"};
+  Publish("notices.json", {{"rows", Json::array()}});  // their pictures take longer than all the rest
   for (Round = seed; Round < seed + rounds && !HasFailure(); Round++) {
     SCOPED_TRACE(fmt::format("SEED={}", Round));
     s_chance.seed(Round);
