@@ -17,7 +17,6 @@ struct PaidGoods {
                                                 ProductId::AttendanceUpgrade,
                                                 ProductId::SpecialFacility1,
                                                 ProductId::Barista1,
-                                                ProductId::Barista2,
                                                 ProductId::Barista3,
                                                 ProductId::Growth1,
                                                 ProductId::Mascot,

@@ -130,10 +130,14 @@ struct TakingTurns : StandInTest {
     }
   }
 
+  // Days of a barista who works for good give way to gems: a round sells one of the two.
+  bool IsOfOtherRounds(int product) const { return product == (Round % 2 ? ProductId::Barista3 : ProductId::Barista1); }
   void Pay() {
+    int product = PaidGoods::Products[Draw(PaidGoods::Products.size())];
+    if (IsOfOtherRounds(product)) return;
     auto user = UserManager::Instance();
     auto payer = user->IsGuest() ? GameServer::UserRow() : user->Person();
-    auto purchase = GameLogic::Shop().BuyProduct(PaidGoods::Products[Draw(PaidGoods::Products.size())]);
+    auto purchase = GameLogic::Shop().BuyProduct(product);
     while (!purchase.IsDone()) {
       Step();
       for (auto& paid : Store::Unconfirmed()) Payers.try_emplace(paid.TransactionId, payer);
