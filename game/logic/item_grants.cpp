@@ -97,16 +97,16 @@ Item GemsForDays(const Item& item, int gemsADay) {
 
 Item WorthOf(const Item& item) {
   constexpr int gemsOfABarista = 30, gemsOfNoAds = 5;  // a day; about as many as the same money buys
-  Item tokens(ItemType::InteriorToken, TokensForAPiece() * item.Amount);
+  auto tokens = [&] { return Item(ItemType::InteriorToken, TokensForAPiece() * item.Amount); };
   auto resources = Saved::Resources();
   auto isForGood = [](int product) { return Saved::Shop()->IsPurchasedAndReceived(product); };
   switch (item.ItemType) {
     case ItemType::Manager:
       return RandomPickManager::WorthOfManager(item);
     case ItemType::Skin:
-      return resources->SkinDict.contains(item.Id) ? tokens : item;
+      return resources->SkinDict.contains(item.Id) ? tokens() : item;
     case ItemType::Logo:
-      return resources->Logos.contains(item.Id) ? tokens : item;
+      return resources->Logos.contains(item.Id) ? tokens() : item;
     case ItemType::BaristaM:
       return isForGood(ProductId::Barista3) ? PriceOfHelp(item.Amount * item.Id) : item;
     case ItemType::BaristaD:
