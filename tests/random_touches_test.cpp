@@ -6,6 +6,7 @@
 
 #include "game/save/save_load_facade.h"
 #include "tests/errors_fail.h"
+#include "tests/fame_for.h"
 #include "tests/late_game.h"
 #include "tests/setting.h"
 #include "tests/simulated_player.h"
@@ -178,8 +179,8 @@ TEST_F(RandomTouches, LeaveAnAdvancedGamePlayable) {
 }
 
 TEST_F(RandomTouches, LeaveTheRoasteryPlayable) {
-  constexpr int roasteryFame = 3500, plenty = 500;
-  _game.Begin({.Fame = roasteryFame});
+  constexpr int plenty = 500;
+  _game.Begin({.Fame = FameFor(ContentType::Roasting)});
   for (auto type : {ItemType::Cash, ItemType::Gem, ItemType::RoasteryTicket}) Item::AddItem({type, plenty});
   _game.Press("Home/RoasteryButton/Button");
   TouchAndPlayOn(8, {"BeforeCafeButton", "WorldButton", "Account"});

@@ -2,12 +2,13 @@
 
 #include "game/logic/achievement_logic.h"
 #include "game/logic/game_logic.h"
+#include "tests/fame_for.h"
 
 namespace AchievementSteps {
 
 using DataTable::AchievementType;
 
-constexpr int OpeningFame = 1100;
+inline const int OpeningFame = FameFor(ContentType::Achievement);
 
 inline AchievementLogic& Achievements() { return GameLogic::Achievement(); }
 

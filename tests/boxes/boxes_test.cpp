@@ -19,6 +19,7 @@
 #include "game/ui/windows/world/world_map_prestige_context.h"
 #include "tests/balance.h"
 #include "tests/boxes/box_steps.h"
+#include "tests/fame_for.h"
 #include "tests/floor/bubble_over.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
@@ -30,7 +31,7 @@ using namespace std::chrono_literals;
 namespace {
 
 struct BoxesTest : testing::Test {
-  static constexpr int AllBoxesOpen = 600;  // fame
+  static inline const int AllBoxesOpen = FameFor(ContentType::SpeedBoostBox);
   static constexpr double AdSeconds = 4;
   LateGame Game;
 
@@ -97,6 +98,8 @@ TEST_F(BoxesTest, TheOfferGrowsWithPlainPayoutsAndAnyAdEndsIt) {
   auto times = [](int multiplier) { return fmt::format("Collect {}×", multiplier); };
   for (int multiplier : {first, second, third}) {
     openFull(times(multiplier));
+    auto tag = TipBox::Get()->Object().Find("Tags")->GetBelow<Label>();
+    EXPECT_EQ(tag ? tag->Text : "", fmt::format("×{}", multiplier));
     Game.PressBack();
     Game.Press("TipBox/Plain/Get");  // the back key does not leave a full box
     Game.Shot("tip_box_pours");

@@ -6,6 +6,7 @@
 #include "game/logic/game_logic.h"
 #include "game/ui/windows/boxes/offline_reward_window_context.h"
 #include "tests/boxes/box_steps.h"
+#include "tests/fame_for.h"
 #include "tests/ui/window_ways.h"
 
 namespace {
@@ -44,7 +45,7 @@ void OpenTruck(TestGame& game) {
 
 const WindowWays AllWays({
     .Feature = "boxes",
-    .Fame = 600,
+    .Fame = FameFor(ContentType::SpeedBoostBox),
     .Prepare = FillBoxes,
     .Windows =
         {

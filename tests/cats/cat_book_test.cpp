@@ -17,6 +17,7 @@
 #include "game/ui/windows/cats/cat_book_window_context.h"
 #include "game/ui/windows/floor/make_order_window_context.h"
 #include "tests/balance.h"
+#include "tests/fame_for.h"
 #include "tests/late_game.h"
 #include "tests/on_screen.h"
 #include "tests/recipes/cell_of_recipe.h"
@@ -160,7 +161,7 @@ TEST_F(CatBookTest, AnOrderLeadsToItsCafeAndCountsWhereverItsStoryIsWatched) {
 }
 
 TEST_F(CatBookTest, ThePickupCaseKeepsItsBubbleWhileAnOrderIsOpen) {
-  Game.Begin({.Fame = 2400});
+  Game.Begin({.Fame = FameFor(ContentType::CatBook)});
   Quests()->AddSpecialOrderQuest(1, UmbrellaOrder);
   auto bubbles = [] {
     auto all = ContextOf<InGameWindowContext>()->InteractableBubbles.All();
@@ -196,7 +197,7 @@ TEST_F(CatBookTest, AnOrderTakesOnlyWhatItLacksAndMayBringTheNext) {
 }
 
 TEST_F(CatBookTest, EachOrderOpensItsStoryWhenItIsComplete) {
-  Game.Begin({.Fame = 2400});
+  Game.Begin({.Fame = FameFor(ContentType::CatBook)});
   for (auto& [index, order] : DataContainer::Instance()->SpecialOrderQuestDict) {
     SCOPED_TRACE(index);
     auto isOpen = [&] { return Saved::Stories()->GetUnlockedCatStoryIndex(order.CatIndex).contains(order.StoryIndex); };
@@ -240,7 +241,7 @@ TEST_F(CatBookTest, AllCatsTellAllTheirStories) {
 }
 
 TEST_F(CatBookTest, CatsLeaveSomeOfTheirNewsForTheNextVisit) {
-  Game.Begin({.Fame = 2400});
+  Game.Begin({.Fame = FameFor(ContentType::CatBook)});
   for (int cafe : {2, 3}) Saved::Cafes()->PurchaseCafe(cafe);
   Saved::Stories()->AddWatchedMainStoryIndex(HarbourOpens);
   for (int cat : {Mackerel, Almost}) Saved::Stories()->AddWatchedCatStoryIndex(cat, FirstStory);
@@ -256,7 +257,7 @@ TEST_F(CatBookTest, CatsLeaveSomeOfTheirNewsForTheNextVisit) {
 }
 
 TEST_F(CatBookTest, ALikePaysOnceInAWhileAndPostsAreSeenWhenTheProfileCloses) {
-  Game.Begin({.Fame = 2400});
+  Game.Begin({.Fame = FameFor(ContentType::CatBook)});
   OpenProfile(CatId::Pumpkin);
   auto post = Profile()->FeedCells[0];
   auto cafe = Saved::CurrentCafe();
@@ -292,7 +293,7 @@ TEST_F(CatBookTest, ALikePaysOnceInAWhileAndPostsAreSeenWhenTheProfileCloses) {
 // Of ten cats with a hundred posts, one has something to say: an early post, which older versions did not have.
 TEST_F(CatBookTest, WhatIsNewComesFirst) {
   constexpr int moss = 20011, firstPost = 2001100;
-  Game.Begin({.Fame = 2400});
+  Game.Begin({.Fame = FameFor(ContentType::CatBook)});
   auto stories = Saved::Stories();
   for (auto& [index, post] : DataContainer::Instance()->CatBookDict) {
     stories->AddCatBookFeed(index);

@@ -7,6 +7,7 @@
 #include "game/save/models/story_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/windows/cats/cat_book_window_context.h"
+#include "tests/fame_for.h"
 #include "tests/ui/window_ways.h"
 
 namespace {
@@ -38,7 +39,7 @@ void MeetRegulars(TestGame&, SaveSize size) {
 
 const WindowWays AllWays({
     .Feature = "cats",
-    .Fame = 2400,
+    .Fame = FameFor(ContentType::CatBook),
     .Prepare = MeetRegulars,
     .Windows =
         {

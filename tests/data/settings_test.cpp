@@ -7,6 +7,7 @@
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
 #include "tests/errors_fail.h"
+#include "tests/fame_for.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
 
@@ -44,7 +45,7 @@ void Set(const Setting& setting, const Json& value) {
 // A setting that is left out is 0, too.
 TEST(Settings, NoneEndsTheGameWhenItIs0) {
   LateGame game;
-  game.Begin({.Fame = 3200});
+  game.Begin({.Fame = FameFor(ContentType::SeasonalEvent)});
   Saved::CurrentCafe()->AddPrestigeCount();  // opens the cashier's counter
   GameLogic::Cafe().OnPrestigeChanged.Raise(1, 1);
   std::string zero;

@@ -3,6 +3,7 @@
 #include "game/cafe/towers/menu_tower.h"
 #include "game/ui/windows/floor/focus_mode_window_context.h"
 #include "game/ui/windows/floor/make_order_window_context.h"
+#include "tests/fame_for.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
 
@@ -49,7 +50,7 @@ TEST(MakeOrderWindowTest, ATowerTakesAsManyOrdersAsThePlanHasPlaces) {
 
 TEST(MakeOrderWindowTest, ThePlanMakesWayForTheLooksOfTheTower) {
   LateGame game;
-  game.Begin({.Fame = 7000});
+  game.Begin({.Fame = FameFor(ContentType::Interior)});
   Tower::GetAnyTower(20000)->OnClickObject();
   game.RunSeconds(1);
   game.Reach("FocusMode/MakeOrder/Button");

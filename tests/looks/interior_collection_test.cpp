@@ -3,6 +3,7 @@
 #include "engine/canvas/fingers.h"
 #include "game/ui/windows/looks/interior_collection_window_context.h"
 #include "game/ui/windows/system/collection_message_window_context.h"
+#include "tests/fame_for.h"
 #include "tests/late_game.h"
 #include "tests/on_screen.h"
 #include "tests/simulated_player.h"
@@ -11,7 +12,7 @@ namespace {
 
 TEST(InteriorCollectionTest, CompletedSetsShowInTheAppAndAreAnnouncedAtHomeOneAfterTheOther) {
   LateGame game;
-  game.Begin({.Fame = 7000, .UnseenStories = {StoryId::Remodeling}});
+  game.Begin({.Fame = FameFor(ContentType::Interior), .UnseenStories = {StoryId::Remodeling}});
   auto obtain = [](std::vector<int> skins) {
     for (int skin : skins) Item::AddItem({ItemType::Skin, 1, skin});
   };

@@ -3,6 +3,7 @@
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
+#include "tests/fame_for.h"
 #include "tests/ui/window_ways.h"
 
 namespace {
@@ -16,7 +17,7 @@ void CollectLooks(TestGame&, SaveSize size) {
 
 const WindowWays AllWays({
     .Feature = "looks",
-    .Fame = 7000,
+    .Fame = FameFor(ContentType::Interior),
     .Prepare = CollectLooks,
     .Windows =
         {

@@ -10,6 +10,7 @@
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/looks/logo_window_context.h"
 #include "tests/balance.h"
+#include "tests/fame_for.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
 
@@ -21,7 +22,7 @@ int StoredGround() { return Saved::User()->LogoBackColor; }
 
 TEST(SignboardTest, PaintIsBoughtAndOnlyAChangeIsPaidFor) {
   LateGame game;
-  game.Begin({.Fame = 2800});
+  game.Begin({.Fame = FameFor(ContentType::Logo)});
   Item::AddItem({ItemType::Gem, 100});
   auto gems = [] { return Saved::Resources()->Gem(); };
   auto before = gems();
@@ -84,7 +85,7 @@ TEST(SignboardTest, PaintIsBoughtAndOnlyAChangeIsPaidFor) {
 
 TEST(SignboardTest, ATapOnItLeadsToItsPaints) {
   LateGame game;
-  game.Begin({.Fame = 2800});
+  game.Begin({.Fame = FameFor(ContentType::Logo)});
   auto sign = Scenes::FindFirst<Logo>()->Object().Position();
   CameraManager::Instance()->Move(vec3(0, 60, -119), 0.1f);
   game.RunSeconds(1);
@@ -96,7 +97,7 @@ TEST(SignboardTest, ATapOnItLeadsToItsPaints) {
 
 TEST(SignboardTest, TheSimulatedPlayerUsesItsFreeChange) {
   LateGame game;
-  game.Begin({.Fame = 2800});
+  game.Begin({.Fame = FameFor(ContentType::Logo)});
   SimulatedPlayer(game, {"SignboardHabit"}).PlayUntil([] { return StoredGround() != 0; });
   EXPECT_EQ(Saved::Resources()->LogoFreeChangeLimit, 0);
 }

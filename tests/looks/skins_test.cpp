@@ -27,6 +27,7 @@
 #include "game/ui/windows/looks/skin_window_context.h"
 #include "game/ui/windows/world/world_map_prestige_context.h"
 #include "tests/boxes/box_steps.h"
+#include "tests/fame_for.h"
 #include "tests/floor/bubble_over.h"
 #include "tests/floor/free_seat.h"
 #include "tests/late_game.h"
@@ -250,7 +251,7 @@ TEST_F(SkinsTest, AfterARenovationEachCrewAndTheInteriorKeepTheirOwnLooks) {
 
 TEST_F(SkinsTest, OnlyWhatIsForSaleIsSoldAndOnlyOnce) {
   SeasonSteps::WaitFor(SeasonSteps::Blossom, Game);  // the hats of the other one cost gems
-  Game.Begin({.Fame = 7000});
+  Game.Begin({.Fame = FameFor(ContentType::Interior)});
   Item::AddItem({ItemType::Gem, 1000});
   auto hasGems = [](int gems) { return Item::HasEnough({ItemType::Gem, static_cast<double>(gems)}); };
   TapFittingRoom();
@@ -285,7 +286,7 @@ TEST_F(SkinsTest, OnlyWhatIsForSaleIsSoldAndOnlyOnce) {
 TEST_F(SkinsTest, TheArrowsPassLockedTabsAndAMissingSkinLeadsToWhereItIsWon) {
   constexpr int hatsOfThisSeason = 10005;
   SeasonSteps::WaitFor(SeasonSteps::Blossom, Game);
-  Game.Begin({.Fame = 7000});
+  Game.Begin({.Fame = FameFor(ContentType::Interior)});
   Game.Press("Home/InteriorButton/Button");
   Game.RunSeconds(1);
   Game.Press("Skin/Previous");
@@ -312,7 +313,7 @@ TEST_F(SkinsTest, TheArrowsPassLockedTabsAndAMissingSkinLeadsToWhereItIsWon) {
 }
 
 TEST_F(SkinsTest, ThePresentOfAPassIsSoldOnceItIsTooLateToEarnIt) {
-  Game.Begin({.Fame = 7000});
+  Game.Begin({.Fame = FameFor(ContentType::Interior)});
   GameLogic::Pass().AddCafePass(1);
   Game.Press("Home/InteriorButton/Button");
   OpenTab(SkinType::TipBox);
@@ -326,7 +327,7 @@ TEST_F(SkinsTest, ThePresentOfAPassIsSoldOnceItIsTooLateToEarnIt) {
 }
 
 TEST_F(SkinsTest, OfSkinsPutOnInQuickSuccessionOnlyTheLastStays) {
-  Game.Begin({.Fame = 7000});
+  Game.Begin({.Fame = FameFor(ContentType::Interior)});
   auto& mannequin = *Scenes::FindFirst<WorkerSkinFittingRoom>()->Object().GetBelow<SkinController>();
   auto shapeOf = [&](const char* part) { return mannequin.Object().Find(part)->Get<Solid>()->Shape.Name(); };
   mannequin.Equip(Crowns);
@@ -348,7 +349,7 @@ TEST_F(SkinsTest, OfSkinsPutOnInQuickSuccessionOnlyTheLastStays) {
 }
 
 TEST_F(SkinsTest, WhatWasReplacedCanBePutBack) {
-  Game.Begin({.Fame = 7000});
+  Game.Begin({.Fame = FameFor(ContentType::Interior)});
   Renovate();
   Game.Press("Home/InteriorButton/Button");
   for (auto [type, skin] : {std::pair(SkinType::Tile, 21000),
@@ -367,7 +368,7 @@ TEST_F(SkinsTest, WhatWasReplacedCanBePutBack) {
 }
 
 TEST_F(SkinsTest, EverySkinHasALookOfItsOwn) {
-  Game.Begin({.Fame = 7000});
+  Game.Begin({.Fame = FameFor(ContentType::Interior)});
   ReceiveCheeseTruck();
   Cafe()->AddPrestigeCount();
   Game.ReachHome();
@@ -393,7 +394,7 @@ TEST_F(SkinsTest, EverySkinHasALookOfItsOwn) {
 }
 
 TEST_F(SkinsTest, TheSimulatedPlayerDressesWhatItCan) {
-  Game.Begin({.Fame = 7000});
+  Game.Begin({.Fame = FameFor(ContentType::Interior)});
   Cafe()->AddPrestigeCount();
   Give(Golden);
   Give(Blossoms);

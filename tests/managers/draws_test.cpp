@@ -11,6 +11,7 @@
 #include "game/ui/windows/managers/random_pick_result_window_context.h"
 #include "game/ui/windows/managers/shop_gacha_window_context.h"
 #include "tests/balance.h"
+#include "tests/fame_for.h"
 #include "tests/late_game.h"
 #include "tests/rule_test.h"
 
@@ -22,7 +23,7 @@ struct DrawRules : RuleTest {};
 
 class DrawsTest : public testing::Test {
  protected:
-  void SetUp() override { Game.Begin({.Fame = 1300, .Towers = 2}); }
+  void SetUp() override { Game.Begin({.Fame = FameFor(ContentType::Manager), .Towers = 2}); }
 
   static int ResultCount() { return ContextOf<RandomPickResultWindowContext>()->Items.Count(); }
 

@@ -23,6 +23,7 @@
 #include "game/ui/windows/managers/manager_info_window_context.h"
 #include "game/ui/windows/story/guide_spot.h"
 #include "tests/balance.h"
+#include "tests/fame_for.h"
 #include "tests/late_game.h"
 #include "tests/on_screen.h"
 #include "tests/simulated_player.h"
@@ -35,7 +36,7 @@ constexpr int Pip = 10000, Hazel = 11000, Crumb = 11001, Turbo = 12000, Domino =
 class ManagersTest : public testing::Test {
  protected:
   void BeginWith(std::vector<int> seated) {
-    Game.Begin({.Fame = 1300, .Towers = 3});
+    Game.Begin({.Fame = FameFor(ContentType::Manager), .Towers = 3});
     for (int desk = 0; int index : seated) {
       Saved::Managers()->AddManager(index, 1);
       Saved::Managers()->PlaceManager(1, desk++, index);
@@ -61,7 +62,7 @@ class ManagersTest : public testing::Test {
 };
 
 TEST_F(ManagersTest, TheStoryCallsCrumbInWhoIsSeatedAndUsesTheSkill) {
-  Game.Begin({.Fame = 1300, .UnseenStories = {StoryId::Manager}});
+  Game.Begin({.Fame = FameFor(ContentType::Manager), .UnseenStories = {StoryId::Manager}});
   StoryManager::Instance()->PlayOnceIfUnwatchedStory(StoryType::MainStory, 0, StoryId::Manager, false);
   SimulatedPlayer player(Game, {"PopupHabit", "RevealHabit"});
   player.PlayUntil([&] { return Game.IsShown("ShopGacha") && Game.IsShown("TutorialGuide/Guide/Button"); }, 1);

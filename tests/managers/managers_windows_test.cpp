@@ -9,6 +9,7 @@
 #include "game/ui/windows/managers/manager_info_window_context.h"
 #include "game/ui/windows/managers/manager_placement_window_context.h"
 #include "game/ui/windows/managers/random_pick_result_window_context.h"
+#include "tests/fame_for.h"
 #include "tests/ui/window_ways.h"
 
 namespace {
@@ -73,7 +74,7 @@ void FocusManager(TestGame&) { ManagerMouse::GetAllManagerMice().at(0)->Focus(tr
 
 const WindowWays AllWays({
     .Feature = "managers",
-    .Fame = 1300,
+    .Fame = FameFor(ContentType::Manager),
     .Prepare = CallManagersIn,
     .Windows =
         {

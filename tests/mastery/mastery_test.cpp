@@ -6,6 +6,7 @@
 #include "game/ui/notification_container_context.h"
 #include "game/ui/windows/mastery/mastery_info_window_context.h"
 #include "tests/balance.h"
+#include "tests/fame_for.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
 #include "tests/wealth.h"
@@ -15,7 +16,7 @@ namespace {
 class MasteryTest : public testing::Test {
  protected:
   void SetUp() override {
-    Game.Begin({.Fame = 1300, .Towers = 2});
+    Game.Begin({.Fame = FameFor(ContentType::Manager), .Towers = 2});
     Item::AddItem({ItemType::Cash, 100});
   }
 

@@ -2,6 +2,7 @@
 #include "game/save/models/mastery_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/windows/mastery/mastery_info_window_context.h"
+#include "tests/fame_for.h"
 #include "tests/ui/window_ways.h"
 
 namespace {
@@ -18,7 +19,7 @@ void Practise(TestGame&, SaveSize size) {
 
 const WindowWays AllWays({
     .Feature = "mastery",
-    .Fame = 800,
+    .Fame = FameFor(ContentType::Mastery),
     .Prepare = Practise,
     .Windows =
         {

@@ -17,6 +17,7 @@
 #include "game/ui/windows/system/receive_item_window_context.h"
 #include "services/faults.h"
 #include "tests/balance.h"
+#include "tests/fame_for.h"
 #include "tests/late_game.h"
 #include "tests/on_screen.h"
 #include "tests/rule_test.h"
@@ -34,7 +35,7 @@ struct MentoringRules : RuleTest {};
 struct MentoringTest : testing::Test {
   LateGame Game;
 
-  void SetUp() override { Game.Begin({.Fame = 3000}); }
+  void SetUp() override { Game.Begin({.Fame = FameFor(ContentType::Mentoring)}); }
 
   void Open(const std::string& tab = "MenteeTab") {
     PhoneApp::OpenWithPhone(AppType::Mentoring);
@@ -139,7 +140,7 @@ TEST_F(MentoringTest, AParcelFromTheDrawIsShownUnpacked) {
 TEST_F(MentoringTest, OnePlayerMentorsAnotherWhoCountsOnce) {
   auto mentor = GameServer::Nickname();
   Game.Player = "apprentice";
-  Game.Begin({.Fame = 3000});
+  Game.Begin({.Fame = FameFor(ContentType::Mentoring)});
   Open();
   Register(mentor);
   Game.Press("Mentoring/FirstReward/Confirm");
@@ -171,7 +172,7 @@ TEST_F(MentoringTest, MarkupInAMentorsNameShowsAsCharactersAndRefusalsAreTransla
   GameServer::ChangeNickname(name);
   Game.RunSeconds(1);
   Game.Player = "apprentice";
-  Game.Begin({.Fame = 3000});
+  Game.Begin({.Fame = FameFor(ContentType::Mentoring)});
   Open();
   Register(name);
   Game.Press("Mentoring/FirstReward/Confirm");

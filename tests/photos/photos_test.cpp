@@ -24,6 +24,7 @@
 #include "game/ui/windows/photos/photo_app_window_context.h"
 #include "game/ui/windows/photos/photo_window_context.h"
 #include "services/faults.h"
+#include "tests/fame_for.h"
 #include "tests/late_game.h"
 #include "tests/on_screen.h"
 #include "tests/simulated_player.h"
@@ -37,7 +38,7 @@ auto& Feed() { return *App().PhotoAppFeed.Get(); }
 struct PhotosTest : testing::Test {
   LateGame Game;
 
-  void SetUp() override { Game.Begin({.Fame = 2600}); }
+  void SetUp() override { Game.Begin({.Fame = FameFor(ContentType::PhotoAppFeed)}); }
 
   // Workers read the pictures, in real time.
   void Await(const std::function<bool()>& condition) {
@@ -256,7 +257,7 @@ TEST_F(PhotosTest, ALikeInTheHallOfFameIsSeenByAnotherPlayer) {
   EXPECT_TRUE(GameLogic::PhotoApp().GetHallOfFameFeedModel(id)->IsLiked);
 
   Game.Player = "neighbour";
-  Game.Begin({.Fame = 2600});
+  Game.Begin({.Fame = FameFor(ContentType::PhotoAppFeed)});
   OpenHallOfFame();
   auto seen = GameLogic::PhotoApp().GetHallOfFameFeedModel(id);
   EXPECT_EQ(seen->LikeCount, likes + 1);
@@ -366,7 +367,8 @@ TEST_F(PhotosTest, TheSimulatedPlayerPostsAndCollects) {
 
 TEST(PhotoHintsTest, EachPageExplainsItselfAndStaysOpen) {
   LateGame game;
-  game.Begin({.Fame = 2600, .UnseenStories = {StoryId::HallOfFame, StoryId::UserLevel, StoryId::WorldMap}});
+  game.Begin({.Fame = FameFor(ContentType::PhotoAppFeed),
+              .UnseenStories = {StoryId::HallOfFame, StoryId::UserLevel, StoryId::WorldMap}});
   game.Reach("Home/PhoneButton");
   for (auto path : {"Main/Cafe", "PhotoApp/CafeTab", "PhotoApp/HallOfFameTab"}) {
     game.Reach(path);

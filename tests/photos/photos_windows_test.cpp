@@ -3,6 +3,7 @@
 #include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/photos/photo_app_new_feed_window_context.h"
 #include "game/ui/windows/photos/photo_window_context.h"
+#include "tests/fame_for.h"
 #include "tests/ui/window_ways.h"
 
 namespace {
@@ -19,7 +20,7 @@ void WritePost(TestGame&) {
 
 const WindowWays AllWays({
     .Feature = "photos",
-    .Fame = 2600,
+    .Fame = FameFor(ContentType::PhotoAppFeed),
     .Prepare = FillFeed,
     .Windows =
         {

@@ -22,6 +22,7 @@
 #include "game/ui/windows/system/system_message_window_context.h"
 #include "game/ui/windows/world/world_map_window_context.h"
 #include "tests/boxes/box_steps.h"
+#include "tests/fame_for.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
 
@@ -79,7 +80,7 @@ struct GuidesTest : testing::Test {
 
   // Everything is open, and there is something to find for each guide. Only in a crew of three one dozes.
   void BeginWithEverything() {
-    Game.Begin({.Fame = 3500, .MicePerTower = 4});
+    Game.Begin({.Fame = FameFor(ContentType::Roasting), .MicePerTower = 4});
     Saved::Quests()->ChangeSuddenQuest(RecipeId::Latte, 999, 999, 1);  // whose end would toast
     LetTimePass(Game, std::max(FillingTimes().Tips, FillingTimes().Cheese));
     Saved::CurrentCafe()->AddMouseCoin(BigNumber(1, 5), false);
@@ -220,7 +221,7 @@ TEST_F(GuidesTest, EachMissionEndsAtWhatItMeans) {
 
 TEST_F(GuidesTest, AMissionSaysWhyNotOrLeadsToWhatComesFirst) {
   using enum OnboardingMission;
-  Game.Begin({.Fame = 500, .Towers = 2});
+  Game.Begin({.Fame = FameFor(ContentType::OnboardingQuest), .Towers = 2});
   const std::pair<const char*, std::vector<OnboardingMission>> refusals[] = {
       {"Opens at 1300 fame", {GetManager, ManagerGacha, PlayManager, PutManager, TouchManagerButton, UpgradeManager}},
       {"Opens at 1000 fame (Cafe 1)", {UpgradeRecipe}},
@@ -254,7 +255,7 @@ TEST_F(GuidesTest, AMissionSaysWhyNotOrLeadsToWhatComesFirst) {
 }
 
 TEST_F(GuidesTest, NoMouseIsTickledWhileItRestsInAnArmchair) {
-  Game.Begin({.Fame = 500, .Towers = 4, .MicePerTower = 1});
+  Game.Begin({.Fame = FameFor(ContentType::OnboardingQuest), .Towers = 4, .MicePerTower = 1});
   auto areAllResting = [] {
     return std::ranges::all_of(Scenes::FindAll<WorkerMouse>(), [](auto mouse) { return !mouse->CanPose(); });
   };
@@ -291,7 +292,7 @@ TEST_F(GuidesTest, EachMainQuestEndsAtWhatItMeans) {
 
 TEST_F(GuidesTest, AMainQuestSaysWhyNot) {
   using enum MainQuestType;
-  Game.Begin({.Fame = 700, .Towers = 2});
+  Game.Begin({.Fame = FameFor(ContentType::Showcase), .Towers = 2});
   DripTower::Get()->SetCookable(false);
   FollowMainQuest(MakeDrip, {"Home", "Nobody is at the bar"});
   FollowMainQuest(SellShowcase, {.Window = "Home", .Toast = "The showcase is empty", .Arrow = MainShowcase});

@@ -20,6 +20,7 @@
 #include "game/ui/windows/world/world_map_window_context.h"
 #include "game/ui/windows/world/world_window_context.h"
 #include "tests/balance.h"
+#include "tests/fame_for.h"
 #include "tests/floor/later_cafe.h"
 #include "tests/simulated_player.h"
 
@@ -184,9 +185,9 @@ TEST(MainQuestTest, CountsCoinsInTheUnitOfThePrice) {
 }
 
 TEST(MainQuestTest, TheBoxThatAQuestIsAboutIsFullAlsoWhenItWasJustEmptied) {
-  constexpr int allBoxesOpen = 600, beforeTipBox = 1008, beforeCheeseBox = 1012;
+  constexpr int beforeTipBox = 1008, beforeCheeseBox = 1012;
   LateGame game;
-  game.Begin({.Fame = allBoxesOpen});
+  game.Begin({.Fame = FameFor(ContentType::SpeedBoostBox)});
   auto collect = [&](int quest) {
     QuestManager::Instance()->StartMainQuest(quest);
     QuestManager::Instance()->ForceCompleteMainQuest();

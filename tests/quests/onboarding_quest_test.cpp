@@ -8,6 +8,7 @@
 #include "game/ui/windows/quests/onboarding_quest_window_context.h"
 #include "tests/balance.h"
 #include "tests/boxes/box_steps.h"
+#include "tests/fame_for.h"
 #include "tests/late_game.h"
 #include "tests/rule_test.h"
 #include "tests/simulated_player.h"
@@ -18,7 +19,7 @@ using namespace std::chrono_literals;
 namespace {
 
 struct OnboardingQuestTest : testing::Test {
-  static constexpr int Unlocked = 500;  // fame
+  static inline const int Unlocked = FameFor(ContentType::OnboardingQuest);
   LateGame Game;
 
   static QuestManager& Quests() { return *QuestManager::Instance(); }

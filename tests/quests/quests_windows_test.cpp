@@ -1,4 +1,5 @@
 #include "game/progression/quests/quest_manager.h"
+#include "tests/fame_for.h"
 #include "tests/ui/window_ways.h"
 
 namespace {
@@ -17,7 +18,7 @@ const UnboundMembers Unbound({
 
 const WindowWays AllWays({
     .Feature = "quests",
-    .Fame = 500,
+    .Fame = FameFor(ContentType::OnboardingQuest),
     .Prepare = DoMissions,
     .Windows = {{WindowName::OnboardingQuest}},
 });

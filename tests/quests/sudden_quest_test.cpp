@@ -7,6 +7,7 @@
 #include "game/save/models/quest_data_model.h"
 #include "game/save/models/resource_data_model.h"
 #include "tests/balance.h"
+#include "tests/fame_for.h"
 #include "tests/late_game.h"
 #include "tests/rule_test.h"
 #include "tests/simulated_player.h"
@@ -21,7 +22,7 @@ struct SuddenQuestRules : RuleTest {};
 auto& Rules() { return Tables()->SuddenQuestConfig; }
 
 struct SuddenQuestTest : testing::Test {
-  static constexpr int Unlocked = 1600;  // fame
+  static inline const int Unlocked = FameFor(ContentType::SuddenQuest);
   LateGame Game;
 
   static SuddenQuestModel& Quest() { return *Saved::Quests()->SuddenQuestModels.at(0); }

@@ -10,6 +10,7 @@
 #include "game/ui/windows/recipes/recipe_upgrade_window_context.h"
 #include "game/ui/windows/recipes/recipe_window_context.h"
 #include "tests/balance.h"
+#include "tests/fame_for.h"
 #include "tests/late_game.h"
 #include "tests/on_screen.h"
 #include "tests/recipes/cell_of_recipe.h"
@@ -29,7 +30,7 @@ struct RecipeBookTest : testing::Test {
 
 TEST_F(RecipeBookTest, ARecipeIsRefinedOnceItsTowersHaveGrown) {
   constexpr int caramelLatte = 20003;
-  Game.Begin({.Fame = 1000});
+  Game.Begin({.Fame = FameFor(ContentType::RecipeUpgrade)});
   auto &first = Tables()->RecipeLevelDict.at(1), &second = Tables()->RecipeLevelDict.at(2);
   Game.OpenApp(AppType::Recipe);
   Game.TapIn(Cell(caramelLatte), "Space");
@@ -87,7 +88,7 @@ TEST_F(RecipeBookTest, ARecipeIsRefinedOnceItsTowersHaveGrown) {
 
 TEST_F(RecipeBookTest, ALockedRecipeTellsWhichTowerTeachesIt) {
   constexpr int cappuccino = 20004;  // all of its kinds of towers stand, but not the one that teaches it
-  Game.Begin({.Fame = 1000});
+  Game.Begin({.Fame = FameFor(ContentType::RecipeUpgrade)});
   Game.OpenApp(AppType::Recipe);
   Game.TapIn(Cell(cappuccino), "Space");
   Game.Shot("recipe_not_taught");
@@ -95,7 +96,7 @@ TEST_F(RecipeBookTest, ALockedRecipeTellsWhichTowerTeachesIt) {
 }
 
 TEST_F(RecipeBookTest, TheLastLevelTakesNoCash) {
-  Game.Begin({.Fame = 1000});
+  Game.Begin({.Fame = FameFor(ContentType::RecipeUpgrade)});
   Saved::Recipes()->AddRecipeExp(TowerId::ShotMachine, 1000);
   Saved::Recipes()->RecipeModelDict.Find(RecipeId::Espresso)->LevelUpToMaxLevel();
   Item::AddItem(Item(ItemType::Cash, 1000));
@@ -134,7 +135,7 @@ TEST_F(RecipeBookTest, ItOpensAtARecipeThatWaitsToBeLearnt) {
 }
 
 TEST_F(RecipeBookTest, TheSimulatedPlayerRefinesRecipes) {
-  Game.Begin({.Fame = 1000});
+  Game.Begin({.Fame = FameFor(ContentType::RecipeUpgrade)});
   Saved::Recipes()->AddRecipeExp(RecipeId::PlainDonut, 10);
   Item::AddItem(Item(ItemType::Cash, 200));
   SimulatedPlayer player(Game, {"RecipeHabit"});

@@ -4,6 +4,7 @@
 #include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/recipes/recipe_info_window_context.h"
 #include "game/ui/windows/recipes/tower_upgrade_shortcut_window_context.h"
+#include "tests/fame_for.h"
 #include "tests/ui/window_ways.h"
 
 namespace {
@@ -37,7 +38,7 @@ const UnboundMembers Unbound({
 
 const WindowWays AllWays({
     .Feature = "recipes",
-    .Fame = 1000,
+    .Fame = FameFor(ContentType::RecipeUpgrade),
     .Prepare = Practise,
     .Windows =
         {

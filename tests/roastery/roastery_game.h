@@ -8,11 +8,12 @@
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
 #include "tests/balance.h"
+#include "tests/fame_for.h"
 #include "tests/late_game.h"
 
 // A game that has come as far as the roastery.
 struct RoasteryGame : LateGame {
-  static constexpr int Fame = 3500;
+  static inline const int Fame = FameFor(ContentType::Roasting);
   static std::chrono::hours SaleTime() { return std::chrono::hours(Tables()->RoastConfig.BeanPackagingDuration); }
 
   void WaitFor(WindowName window) {

@@ -10,11 +10,12 @@
 #include "game/server/backend_manager.h"
 #include "game/ui/ui_navigation.h"
 #include "services/server_content.h"
+#include "tests/fame_for.h"
 #include "tests/test_game.h"
 
 namespace SeasonSteps {
 
-constexpr int OpeningFame = 3200;
+inline const int OpeningFame = FameFor(ContentType::SeasonalEvent);
 constexpr int Snow = 1, Blossom = 2;
 
 inline SeasonalEventLogic& Seasons() { return GameLogic::SeasonalEvent(); }

@@ -9,6 +9,7 @@
 #include "game/ui/windows/shop/shop_detail_window_context.h"
 #include "services/store.h"
 #include "tests/balance.h"
+#include "tests/fame_for.h"
 #include "tests/shop/shop_game.h"
 #include "tests/simulated_player.h"
 #include "tests/wealth.h"
@@ -132,7 +133,7 @@ TEST_F(BuyingTest, EveryProductTakesItsPriceAndGivesItsGoodsOnce) {
 }
 
 TEST_F(BuyingTest, TokensBuyOtherFurnitureEachWeekAndNoPieceTwice) {
-  Game.Begin({.Fame = 7000});
+  Game.Begin({.Fame = FameFor(ContentType::Interior)});
   Saved::CurrentCafe()->PrestigeCount = 1;
   Item::AddItem({ItemType::InteriorToken, 99});
   auto offers = [] {
@@ -195,7 +196,7 @@ TEST_F(BuyingTest, LimitsComeBackOnTheirDay) {
 }
 
 TEST_F(BuyingTest, TheMonthOfDailyGemsBeginsWhenTheyAreUnpacked) {
-  Game.Begin({.Fame = 300});
+  Game.Begin({.Fame = FameFor(ContentType::Shop)});
   Game.Browse(ProductId::DailyGem);
   Game.TapIn(Game.Browse(ProductId::DailyGem), "Buy");
   Game.Shot("daily_gems");
@@ -220,7 +221,7 @@ TEST_F(BuyingTest, TheMonthOfDailyGemsBeginsWhenTheyAreUnpacked) {
 }
 
 TEST_F(BuyingTest, AStorePurchaseIsGrantedOnceWheneverTheGameEnds) {
-  Game.Begin({.Fame = 300});
+  Game.Begin({.Fame = FameFor(ContentType::Shop)});
   int gems = Gems();
   Game.Order(SmallGems);
   Game.Restart();  // while the store asks
@@ -265,7 +266,7 @@ TEST_F(BuyingTest, AStorePurchaseIsGrantedOnceWheneverTheGameEnds) {
 
 TEST_F(BuyingTest, TheStorageGivesEachTimedGiftAndKeepsWhatItDoesNotKnow) {
   constexpr int Unknown = 999;
-  Game.Begin({.Fame = 300});
+  Game.Begin({.Fame = FameFor(ContentType::Shop)});
   auto shop = Saved::Shop();
   for (int product : {ProductId::Barista1, Unknown, ProductId::Barista1, ProductId::DailyGem}) {
     shop->AddPurchaseCount(product);
@@ -298,7 +299,7 @@ TEST_F(BuyingTest, DaysOfABaristaWhoStaysForGoodGiveWayToGemsWithAWord) {
 }
 
 TEST_F(BuyingTest, NothingIsTakenUnlessThePlayerAgreesAndHasEnough) {
-  Game.Begin({.Fame = 300});
+  Game.Begin({.Fame = FameFor(ContentType::Shop)});
   Saved::Resources()->SubtractGem(Gems(), ItemChangeReason::DebugTool, "");
   Game.Order(CoinHour);
   Game.Tap("Confirm/Buttons/Confirm");  // to the gems
@@ -329,7 +330,7 @@ TEST_F(BuyingTest, NothingIsTakenUnlessThePlayerAgreesAndHasEnough) {
 }
 
 TEST_F(BuyingTest, DailyGiftsAfterTheFirstComeOnlyAfterTheirAd) {
-  Game.Begin({.Fame = 300});
+  Game.Begin({.Fame = FameFor(ContentType::Shop)});
   Deliveries deliveries;
   EXPECT_FALSE(Game.Browse(ProductId::ManagerVisit).IsActive.Get()) << "the player knows no managers yet";
   Game.Browse(ProductId::DailyGift);
@@ -380,7 +381,7 @@ TEST_F(BuyingTest, TheVisitorIsHiredForCashOrMakesWayForAnAd) {
 }
 
 TEST_F(BuyingTest, CashForAnAdComesNoFasterWithoutAds) {
-  Game.Begin({.Fame = 300});
+  Game.Begin({.Fame = FameFor(ContentType::Shop)});
   int cash = Saved::Resources()->Cash, offer = Tables()->ShopDailyGiftRewardDict.at("CashOffer").RewardAmount;
   Game.Browse(SmallGems);
   Game.Tap("Shop/CashOffer");
@@ -405,7 +406,7 @@ TEST_F(BuyingTest, CashForAnAdComesNoFasterWithoutAds) {
 }
 
 TEST_F(BuyingTest, ASoldOutProductCountsDownToMidnightAndIsBack) {
-  Game.Begin({.Fame = 300});
+  Game.Begin({.Fame = FameFor(ContentType::Shop)});
   Game.PayAtStore(ProductId::DailyPack);
   Game.Shot("limited");
   Game.Order(ProductId::DailyPack);
@@ -418,7 +419,7 @@ TEST_F(BuyingTest, ASoldOutProductCountsDownToMidnightAndIsBack) {
 }
 
 TEST_F(BuyingTest, AProductOfThirtyDaysIsBackAtTheHourWhenTheyEnd) {
-  Game.Begin({.Fame = 300});
+  Game.Begin({.Fame = FameFor(ContentType::Shop)});
   Game.PayAtStore(ProductId::DailyGem);
   Game.UnpackAll();
   Saved::Shop()->PurchaseModelDict.Find(ProductId::DailyGem)->StorageGrantDate = Clock::UtcNow() - 30 * 24h + 10s;
@@ -430,7 +431,7 @@ TEST_F(BuyingTest, AProductOfThirtyDaysIsBackAtTheHourWhenTheyEnd) {
 }
 
 TEST_F(BuyingTest, ThePlayerTakesThePresentsAndLeavesNoBadge) {
-  Game.Begin({.Fame = 300});
+  Game.Begin({.Fame = FameFor(ContentType::Shop)});
   EXPECT_TRUE(Game.IsShown("Home/ShopButton/Badge"));
   SimulatedPlayer player(Game, {"ShopHabit", "PopupHabit"});
   player.PlayUntil([] { return ShopGame::Bought(ProductId::FreeGem) && ShopGame::Bought(ProductId::DailyGift); });

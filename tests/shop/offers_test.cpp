@@ -12,6 +12,7 @@
 #include "game/ui/windows/shop/shop_detail_window_context.h"
 #include "game/ui/windows/shop/shortcut_window_context.h"
 #include "tests/balance.h"
+#include "tests/fame_for.h"
 #include "tests/on_screen.h"
 #include "tests/shop/shop_game.h"
 #include "tests/wealth.h"
@@ -78,7 +79,7 @@ TEST_F(OffersTest, TheShopOpensWithItsStoryAndAnOfferThatIsCheaper) {
 }
 
 TEST_F(OffersTest, TheStoreroomIsExplainedToWhoLeftTheGameAtThePurchase) {
-  Game.Begin({.Fame = 300, .UnseenStories = {StoryId::StoredProduct}});
+  Game.Begin({.Fame = FameFor(ContentType::Shop), .UnseenStories = {StoryId::StoredProduct}});
   Saved::Shop()->AddStorageProduct(ProductId::Growth3);
   auto open = [&] {
     Game.Tap("Home/ShopButton/Button");
@@ -93,7 +94,7 @@ TEST_F(OffersTest, TheStoreroomIsExplainedToWhoLeftTheGameAtThePurchase) {
 }
 
 TEST_F(OffersTest, ThePageAsksTheUsualPriceOnceTheOfferIsOver) {
-  Game.Begin({.Fame = 300});
+  Game.Begin({.Fame = FameFor(ContentType::Shop)});
   GameLogic::Shop().AddPromotion(ProductId::Growth3);
   auto asked = [&] {
     Game.Tap("ShopDetail/Contents/Buy");
@@ -114,7 +115,7 @@ TEST_F(OffersTest, ThePageAsksTheUsualPriceOnceTheOfferIsOver) {
 }
 
 TEST_F(OffersTest, ThePageOfABoughtOfferSaysSoldOut) {
-  Game.Begin({.Fame = 300});
+  Game.Begin({.Fame = FameFor(ContentType::Shop)});
   GameLogic::Shop().AddPromotion(ProductId::CoinPromotion);
   ShopDetailWindowContext::Open(ProductId::CoinPromotion);
   Game.RunSeconds(1);
@@ -131,7 +132,7 @@ TEST_F(OffersTest, ThePageOfABoughtOfferSaysSoldOut) {
 }
 
 TEST_F(OffersTest, AProductLeavesTheOpenShopWhenItsTimeIsUp) {
-  Game.Begin({.Fame = 5000});
+  Game.Begin({.Fame = FameFor(ContentType::Skin)});
   auto& dates = GameLogic::Shop().ShopSellByDateDict;
   int product =
       std::ranges::find_if(dates, [](auto& entry) { return GameLogic::Shop().GetIsSale(entry.first); })->first;
@@ -169,7 +170,7 @@ TEST_F(OffersTest, NothingLeadsToTheShopBeforeItOpens) {
 
 TEST_F(OffersTest, WhereThePurseReadsLikeThePriceTheRefusalTellsWhatLacks) {
   constexpr int millions = 2;
-  Game.Begin({.Fame = 300});
+  Game.Begin({.Fame = FameFor(ContentType::Shop)});
   Item::AddItem({ItemType::MouseCoin, 19.2, millions});
   EXPECT_FALSE(ContextControl::CheckEnough({ItemType::MouseCoin, 19.95, millions}));
   Game.RunSeconds(0.5);
@@ -178,7 +179,7 @@ TEST_F(OffersTest, WhereThePurseReadsLikeThePriceTheRefusalTellsWhatLacks) {
 }
 
 TEST_F(OffersTest, NothingThatPaysByTheIncomeIsOfferedWithoutOne) {
-  Game.Begin({.Fame = 300, .Towers = 0});
+  Game.Begin({.Fame = FameFor(ContentType::Shop), .Towers = 0});
   Item::AddItem({ItemType::CoinTicket, 1, 12});
   TapCoinCounter();
   EXPECT_FALSE(UINavigation::ContainsWindow(WindowName::ShortCut));
@@ -195,7 +196,7 @@ TEST_F(OffersTest, NothingThatPaysByTheIncomeIsOfferedWithoutOne) {
 }
 
 TEST_F(OffersTest, ThePopupShowsWhatIsNewOrEndsSoon) {
-  Game.Begin({.Fame = 300});
+  Game.Begin({.Fame = FameFor(ContentType::Shop)});
   for (int offer : {ProductId::Growth3, ProductId::DailyPack, ProductId::Monthly1})
     GameLogic::Shop().AddPromotion(offer);
   for (int seen : {ProductId::Growth3, ProductId::Monthly1}) Saved::Shop()->SetPromotionWatchedOnce(seen);
@@ -221,7 +222,7 @@ TEST_F(OffersTest, ThePopupShowsWhatIsNewOrEndsSoon) {
 }
 
 TEST_F(OffersTest, TheBaristaWorksOnceForNothingThenRestsAndWantsAnAd) {
-  Game.Begin({.Fame = 300});
+  Game.Begin({.Fame = FameFor(ContentType::Shop)});
   auto& config = Tables()->Config;
   std::chrono::minutes work(config.BaristaHirePromotionMinute), rest(config.BaristaHireIntervalMinute);
   auto prop = [] { return Scenes::FindFirst<BaristaPromotionBehaviour>(); };
@@ -259,7 +260,7 @@ TEST_F(OffersTest, TheBaristaWorksOnceForNothingThenRestsAndWantsAnAd) {
 }
 
 TEST_F(OffersTest, AfterAnOfferThePlayerLooksAtTheCafeAgain) {
-  Game.Begin({.Fame = 300});
+  Game.Begin({.Fame = FameFor(ContentType::Shop)});
   auto view = [] { return CameraManager::Instance()->GetCamera(CameraType::Main)->Object().Position(); };
   auto before = view();
   Scenes::FindFirst<BaristaPromotionBehaviour>()->OnClickBubble();
@@ -312,7 +313,7 @@ TEST_F(OffersTest, TabsScrollToTheirProductsAndBannersTakeTurns) {
 }
 
 TEST_F(OffersTest, WhoLacksCoinsIsShownWaysOn) {
-  Game.Begin({.Fame = 300});
+  Game.Begin({.Fame = FameFor(ContentType::Shop)});
   auto coins = [] { return Saved::CurrentCafe()->Coin; };
   auto income = GameLogic::Cafe().YieldPerSecond(ItemType::Coin);
   auto before = coins();
@@ -353,7 +354,7 @@ TEST_F(OffersTest, WhoLacksCoinsIsShownWaysOn) {
 }
 
 TEST_F(OffersTest, AHeldButtonAnswersOnceWhereTheCoinsAreMissing) {
-  Game.Begin({.Fame = 300});
+  Game.Begin({.Fame = FameFor(ContentType::Shop)});
   auto& tower = *Tower::GetAnyTower(TowerId::ShotMachine);
   tower.Model()->Level = 80;  // dearer than what comes in meanwhile
   tower.Focus(true);
@@ -382,7 +383,7 @@ TEST_F(OffersTest, AHeldButtonAnswersOnceWhereTheCoinsAreMissing) {
 
 TEST_F(OffersTest, AWaitIsShortenedOnlyWhileItLasts) {
   constexpr auto Packaging = SkippableContent::BeanPackaging;
-  Game.Begin({.Fame = 300});
+  Game.Begin({.Fame = FameFor(ContentType::Shop)});
   auto now = BackendManager::DateTimeUtcNow();
   const std::chrono::seconds skipped(Tables()->Config.ShortCutAdSkippedSecond);
   Saved::Times()->AddCountDownTimer(TimeDataModel::TimerKey::BeanPackagingTime, now, now + skipped + 20min);

@@ -4,6 +4,7 @@
 #include "game/save/save_data_container.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"
 #include "game/ui/windows/shop/shortcut_window_context.h"
+#include "tests/fame_for.h"
 #include "tests/ui/unbound_members.h"
 #include "tests/ui/window_ways.h"
 
@@ -22,7 +23,7 @@ void FillShop(TestGame&, SaveSize size) {
 
 const WindowWays AllWays({
     .Feature = "shop",
-    .Fame = 300,
+    .Fame = FameFor(ContentType::Shop),
     .Prepare = FillShop,
     .Windows =
         {

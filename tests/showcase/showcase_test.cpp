@@ -17,6 +17,7 @@
 #include "game/save/models/user_data_model.h"
 #include "game/ui/windows/showcase/showcase_window_context.h"
 #include "tests/balance.h"
+#include "tests/fame_for.h"
 #include "tests/late_game.h"
 #include "tests/recipes/cell_of_recipe.h"
 #include "tests/rule_test.h"
@@ -108,7 +109,7 @@ TEST_F(ShowcaseTest, CatsThatStopAtItAreSeenFromHome) {
 
 TEST_F(ShowcaseTest, ItComesWithItsStoryAndIsFilledByTaps) {
   constexpr int caramelLatte = 20003;
-  Game.Begin({.Fame = 700, .UnseenStories = {StoryId::Showcase}});
+  Game.Begin({.Fame = FameFor(ContentType::Showcase), .UnseenStories = {StoryId::Showcase}});
   double coffee = RaiseBy(Tables()->ShowcaseSynergySkillDict.at(2));
   double coffeeWithDonut = RaiseBy(Tables()->ShowcaseSynergySkillDict.at(5));
   Game.RunUntil([] { return Showcase::Get(Main); });
@@ -156,7 +157,7 @@ TEST_F(ShowcaseTest, ItComesWithItsStoryAndIsFilledByTaps) {
 }
 
 TEST_F(ShowcaseTest, ACafeThatMakesNothingButCoffeeFillsItWithCoffee) {
-  Game.Begin({.Fame = 700, .Towers = 3});
+  Game.Begin({.Fame = FameFor(ContentType::Showcase), .Towers = 3});
   Open();
   Game.Press("Showcase/Recommend");
   Game.Expect("Showcase/MenuCount", "4 / 4");
@@ -265,7 +266,7 @@ TEST_F(ShowcaseTest, ALevelIsShownFirstAndPaidByTheSecondPress) {
 
 TEST_F(ShowcaseTest, WhatASalePaysDependsOnWhoAsks) {
   using enum ShowcaseSellType;
-  Game.Begin({.Fame = 700});
+  Game.Begin({.Fame = FameFor(ContentType::Showcase)});
   struct {
     int Showcase;
     ShowcaseSellType Type;
@@ -288,7 +289,7 @@ TEST_F(ShowcaseTest, WhatASalePaysDependsOnWhoAsks) {
 }
 
 TEST_F(ShowcaseTest, TheSimulatedPlayerFillsIt) {
-  Game.Begin({.Fame = 700});
+  Game.Begin({.Fame = FameFor(ContentType::Showcase)});
   SimulatedPlayer player(Game, {"ShowcaseHabit"});
   player.PlayUntil([] { return Logic().IsShowcaseFull(Main); });
   player.PlayToHome();

@@ -3,6 +3,7 @@
 #include "game/data/tables/showcase.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/showcase_logic.h"
+#include "tests/fame_for.h"
 #include "tests/ui/window_ways.h"
 
 namespace {
@@ -23,7 +24,7 @@ const UnboundMembers Unbound({
 
 const WindowWays AllWays({
     .Feature = "showcase",
-    .Fame = 700,
+    .Fame = FameFor(ContentType::Showcase),
     .Prepare = Fill,
     .Windows = {{WindowName::Showcase, [](TestGame&) { Showcase::Get(Main())->Focus(true); }}},
 });

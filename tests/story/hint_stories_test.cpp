@@ -5,6 +5,7 @@
 #include "game/cafe/boxes/tip_box.h"
 #include "game/logic/boxes/speed_boost_logic.h"
 #include "game/progression/story/story_manager.h"
+#include "tests/fame_for.h"
 #include "tests/late_game.h"
 #include "tests/simulated_player.h"
 
@@ -41,7 +42,8 @@ TEST(HintStoriesTest, EachPlaysOnceAndLeavesItsWindowOpen) {
 // What it says of the box is so: the first time is a present.
 TEST(HintStoriesTest, AHintFillsTheBoxThatItTellsOf) {
   LateGame game;
-  game.Begin({.Fame = 3500, .UnseenStories = {StoryId::TipBox, StoryId::SpeedBoost, StoryId::CheeseBox}});
+  game.Begin({.Fame = FameFor(ContentType::Roasting),
+              .UnseenStories = {StoryId::TipBox, StoryId::SpeedBoost, StoryId::CheeseBox}});
   auto meet = [&](FloorBox* box, const std::string& window) {
     ASSERT_TRUE(box) << window;
     game.RunSeconds(2);  // the camera comes to rest

@@ -15,6 +15,7 @@
 #include "game/ui/windows/roastery/bean_packaging_window_context.h"
 #include "game/ui/windows/roastery/roast_home_window_context.h"
 #include "game/ui/windows/shop/shop_window_context.h"
+#include "tests/fame_for.h"
 #include "tests/floor/cafe_test.h"
 #include "tests/late_game.h"
 #include "tests/rule_test.h"
@@ -85,7 +86,7 @@ TEST_F(StoryEventsTest, WhatALineOpensIsThereWhileItIsTold) {
 
 TEST(StoryEvents, TheMouseThatAStoryPromisesWaitsForThePlayersReturn) {
   LateGame game;
-  game.Begin({.Fame = 300});
+  game.Begin({.Fame = FameFor(ContentType::Shop)});
   auto crews = Tower::GetAll<IngredientTower>();
   crews.at(0)->Model()->SetWorkerCount(Saved::Masteries()->GetMasteryValue(MasteryId::Crew));
   crews.at(1)->MoveTower(FreeSeatFor(TowerId::Water).SeatIndex);
@@ -104,7 +105,7 @@ TEST(StoryEvents, TheMouseThatAStoryPromisesWaitsForThePlayersReturn) {
 
 TEST(StoryEvents, ScrollTheListsThatTheyName) {
   LateGame game;
-  game.Begin({.Fame = 3500});
+  game.Begin({.Fame = FameFor(ContentType::Roasting)});
   for (auto& [index, bean] : DataContainer::Instance()->CoffeeBeanDict) Saved::BeanCards()->AddBeanCard(index, 1);
   auto openProfile = [] {
     PhoneApp::OpenWithPhone(AppType::CatBook);

@@ -21,6 +21,7 @@
 #include "game/ui/windows/mastery/mastery_upgrade_context.h"
 #include "tests/achievements/achievement_steps.h"
 #include "tests/balance.h"
+#include "tests/fame_for.h"
 #include "tests/floor/later_cafe.h"
 #include "tests/late_game.h"
 
@@ -58,7 +59,7 @@ void OpenThirdCafeToThePoor() {
 
 TEST(BadgesTest, EachLightsAndGoesOutByItselfAfterItsCause) {
   LateGame game;
-  game.Begin({.Fame = 3000});
+  game.Begin({.Fame = FameFor(ContentType::Mentoring)});
 
   struct {
     BadgeType Badge;

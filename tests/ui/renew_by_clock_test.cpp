@@ -10,6 +10,7 @@
 #include "game/ui/windows/shop/shop_cell_kinds.h"
 #include "game/ui/windows/shop/shortcut_window_context.h"
 #include "game/ui/windows/world/world_map_window_context.h"
+#include "tests/fame_for.h"
 #include "tests/shop/shop_game.h"
 
 using namespace std::chrono_literals;
@@ -34,7 +35,7 @@ struct RenewByClockTest : testing::Test {
 
 TEST_F(RenewByClockTest, ABoostRaisesIncomesOnlyAsLongAsItLasts) {
   constexpr int hourOfCoins = 300000;
-  Game.Begin({.Fame = 1300});
+  Game.Begin({.Fame = FameFor(ContentType::Manager)});
   Tower::GetAll<MenuTower>().front()->Focus(true);
   Game.RunSeconds(1);
   ExpectToFollowABoost(ContextOf<FocusModeWindowContext>()->TowerFocusContext.Get()->BeforeIncome);
@@ -47,7 +48,7 @@ TEST_F(RenewByClockTest, ABoostRaisesIncomesOnlyAsLongAsItLasts) {
 
 TEST_F(RenewByClockTest, WhatFillsIsSeenToFill) {
   constexpr int cafe = 1;
-  Game.Begin({.Fame = 1800});
+  Game.Begin({.Fame = FameFor(ContentType::Photo)});
   auto expectToFill = [this](const Property<std::string>& text) {
     auto before = text.Get();
     Clock::Set(Clock::UtcNow() + 60s, {});
@@ -80,7 +81,7 @@ TEST_F(RenewByClockTest, WhatFillsIsSeenToFill) {
 }
 
 TEST_F(RenewByClockTest, LettersAndOffersLeaveTheMailWhenTheyEnd) {
-  Game.Begin({.Fame = 5000});
+  Game.Begin({.Fame = FameFor(ContentType::Skin)});
   auto& shop = GameLogic::Shop();
   auto offers = FeaturedPromotionContext::Offers();
   auto seasonal = std::ranges::find_if(offers, [&](int offer) { return shop.ShopProductHasSellByDate(offer); });

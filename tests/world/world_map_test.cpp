@@ -100,7 +100,7 @@ TEST_F(WorldMapTest, TheThirdCafeIsBoughtOnceFetchedAndEarns) {
   EXPECT_EQ(Saved::Resources()->Cash, cash - Tables()->CafeDict.at(2).UnlockPrice);
   Game.RunSeconds(3.5);
   Game.Shot("map_bought");
-  Game.Expect("WorldMap/Panel/GoldMedal", "0/6000");
+  Game.Expect("WorldMap/Panel/GoldMedal", fmt::format("0/{}", Tables()->FameDict.at(2).RequireFame_Star3));
   EXPECT_FALSE(Game.IsShown("WorldMap/Panel/GoldMedal/Done"));
 
   PressTwice("WorldMap/Panel/Move");
