@@ -73,6 +73,8 @@ Condition IsShown(const std::string& path) {
   return [=] { return PlayScript::Find(path) != nullptr; };
 }
 
+std::string OpensAt(ContentType feature) { return fmt::format("Opens at {} fame", FameFor(feature)); }
+
 struct GuidesTest : testing::Test {
   LateGame Game;
 
@@ -222,15 +224,16 @@ TEST_F(GuidesTest, EachMissionEndsAtWhatItMeans) {
 TEST_F(GuidesTest, AMissionSaysWhyNotOrLeadsToWhatComesFirst) {
   using enum OnboardingMission;
   Game.Begin({.Fame = FameFor(ContentType::OnboardingQuest), .Towers = 2});
-  const std::pair<const char*, std::vector<OnboardingMission>> refusals[] = {
-      {"Opens at 1300 fame", {GetManager, ManagerGacha, PlayManager, PutManager, TouchManagerButton, UpgradeManager}},
-      {"Opens at 1000 fame (Cafe 1)", {UpgradeRecipe}},
-      {"Opens at 1600 fame", {ClearSuddenQuest}},
-      {"Opens at 1800 fame", {SharePhoto, TakePhotoAny}},
-      {"Opens at 2400 fame", {CatbookLike, DoSpecialOrder, WatchSpecialStory}},
-      {"Opens at 2600 fame", {PhotoAppLike, UploadPhotoAppFeed}},
-      {"Opens at 2800 fame", {ChangeSignBoard}},
-      {"Opens at 3500 fame", {DoBeanPackaging, DoRoasting}},
+  const std::pair<std::string, std::vector<OnboardingMission>> refusals[] = {
+      {OpensAt(ContentType::Manager),
+       {GetManager, ManagerGacha, PlayManager, PutManager, TouchManagerButton, UpgradeManager}},
+      {OpensAt(ContentType::RecipeUpgrade), {UpgradeRecipe}},
+      {OpensAt(ContentType::SuddenQuest), {ClearSuddenQuest}},
+      {OpensAt(ContentType::Photo), {SharePhoto, TakePhotoAny}},
+      {OpensAt(ContentType::CatBook), {CatbookLike, DoSpecialOrder, WatchSpecialStory}},
+      {OpensAt(ContentType::PhotoAppFeed), {PhotoAppLike, UploadPhotoAppFeed}},
+      {OpensAt(ContentType::Logo), {ChangeSignBoard}},
+      {OpensAt(ContentType::Roasting), {DoBeanPackaging, DoRoasting}},
       {"After your first renovation", {InteriorGacha}},
       {"Everybody is awake", {WakeUpWorker}},
   };
@@ -246,7 +249,7 @@ TEST_F(GuidesTest, AMissionSaysWhyNotOrLeadsToWhatComesFirst) {
   FollowMission(GetTipBox, {"TipBox"});
   EXPECT_EQ(SceneControl::CurrentCafeIndex(), 1);
 
-  Saved::CurrentCafe()->AddFame(800);
+  Saved::CurrentCafe()->AddFame(FameFor(ContentType::Manager) - FameFor(ContentType::OnboardingQuest));
   for (auto type : {PlayManager, TouchManagerButton}) {
     SimulatedPlayer(Game, {"PopupHabit"}).PlayToHome(0.1);
     Saved::Managers()->UnplaceManager(ManagerId::Crumb);
@@ -298,8 +301,8 @@ TEST_F(GuidesTest, AMainQuestSaysWhyNot) {
   FollowMainQuest(SellShowcase, {.Window = "Home", .Toast = "The showcase is empty", .Arrow = MainShowcase});
   FollowMainQuest(GetMagician, {"Home", "The cheese box fills within"});
   FollowMainQuest(WakeUpWorker, {"Home", "Everybody is awake"});
-  FollowMainQuest(ClearSuddenQuest, {"Home", "Opens at 1600 fame"});
-  FollowMainQuest(TakePhoto, {"Home", "Opens at 1800 fame"});
+  FollowMainQuest(ClearSuddenQuest, {"Home", OpensAt(ContentType::SuddenQuest)});
+  FollowMainQuest(TakePhoto, {"Home", OpensAt(ContentType::Photo)});
   FollowMainQuest(UpgradeTower, {"Home", "First you need: Donut fryer"}, DonutFryer);
   for (auto type : {HireWorker, GetMouseCoin}) FollowMainQuest(type, {"Home", "First you need: Armchair"});
   for (auto type : {BuildTower, UpgradeAny}) {

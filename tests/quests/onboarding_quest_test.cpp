@@ -48,7 +48,8 @@ TEST_F(OnboardingQuestTest, AMissionIsDoneInTheCafeAndPaidOnce) {
   EXPECT_TRUE(Game.IsShown("Home/OnboardingQuest/Badge"));
   Open();
   Game.Shot("missions_one_done");
-  Game.Expect("OnboardingQuest/Missions/Opens", "🔒 Opens at 1300 fame (Cafe 1)");
+  Game.Expect("OnboardingQuest/Missions/Opens",
+              fmt::format("🔒 Opens at {} fame (Cafe 1)", FameFor(ContentType::Manager)));
   Game.Expect("OnboardingQuest/Missions/Title", "Empty the tip box 2×");
   int cash = Cash();
   auto mission = ContextOf<OnboardingQuestWindowContext>()->Missions[0];

@@ -51,7 +51,7 @@ class OffersTest : public testing::Test {
 };
 
 TEST_F(OffersTest, TheShopOpensWithItsStoryAndAnOfferThatIsCheaper) {
-  Game.Begin({.Fame = 250, .UnseenStories = {StoryId::StoredProduct}});
+  Game.Begin({.Fame = FameFor(ContentType::Shop) - 50, .UnseenStories = {StoryId::StoredProduct}});
   EXPECT_FALSE(Game.IsShown("Home/ShopButton"));
   Item::AddItem({ItemType::Fame, 60});
   Game.RunSeconds(2);

@@ -193,7 +193,8 @@ TEST_F(WorldMapTest, ATapBesideAnExplanationMeansWhatLiesThere) {
   };
   tapTwice("WorldMap/Panel/Stories");
   tapTwice("WorldMap/Panel/GoldMedal");
-  Game.Expect("Tooltip/Lines", WithValue(ScriptLocalization::UI_WorldMap_SpeechBubble::Fame(), 7000));
+  Game.Expect("Tooltip/Lines", WithValue(ScriptLocalization::UI_WorldMap_SpeechBubble::Fame(),
+                                         Tables()->FameDict.at(1).RequireFame_Star3));
   tapTwice("WorldMap/Panel/GoldMedal");
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::WorldMap)) << "it is explained only once";
   tapTwice("WorldMap/Panel/Stories");
