@@ -9,7 +9,6 @@ constexpr auto Persistent = "PERSISTENT";    // by the start, for the whole run
 constexpr auto AutoLoad = "AUTOLOAD";        // by an AssetAutoSpawner
 constexpr auto Instantiate = "INSTANTIATE";  // which also puts a copy into the scene
 constexpr auto DataTable = "DataTable";
-constexpr auto EveryCafe =
-    "EveryCafe";  // with the scene of any cafe; what only one has is labelled like its scene: "Cafe3"
+constexpr auto EveryCafe = "EveryCafe";  // with any cafe; what only one has bears its name: "Cafe3"
 
 }  // namespace AssetLabel

@@ -2,7 +2,8 @@
 
 #include "game/data/tables/story.h"
 
-// Round pictures of who has a model, taken from it when they are first asked for. None without a model of its own.
+// Pictures of models, taken when they are first asked for. A face is round, and there is none without a model of its
+// own.
 Picture PortraitOfManager(int managerIndex);
 Picture PortraitOfCat(int catIndex);
 Picture PortraitOfSpeaker(DataTable::StorySpeakerType speaker, const std::string& mood);  // of the house
