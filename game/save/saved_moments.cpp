@@ -121,7 +121,8 @@ void BringBackMoments(DateTime now) {
     else if (isFarOff)  // the next visit counts at once; less may be today's, which was paid
       BringBack(record, now - std::chrono::days(1), moment);
   });
-  if (now < OpeningDay && !Saved::Times()->HasTimer(PutBackKey)) {  // also with nothing to bring back
+  auto lastPutBack = Saved::Times()->TimerDict.Find(PutBackKey);
+  if (now < OpeningDay && !(lastPutBack && *lastPutBack < OpeningDay)) {  // also with nothing to bring back
     before["opening"] = OpeningDay;
     isDaysOff = true;
   }

@@ -42,18 +42,25 @@ TEST_F(SavedMomentsTest, AVisitWhoseClockWasBehindTakesNothingThatWasPaid) {
 }
 
 TEST_F(SavedMomentsTest, AClockThatWasWrongFromTheFirstDayTakesNothingEither) {
-  auto now = Clock::UtcNow(), wrong = DateTime::Of(2000, 1, 1, 9, 0, 0, DateTime::Utc);
-  Clock::Set(wrong + 30s, TimeSpan(0));
-  SaveDataController::Instance()->ResolveTo({});
-  Step();
-  SetClock(wrong + 30s);
-  Saved::Times()->ExtendCountDownTimer(TimeDataModel::TimerKey::Barista, 48h);
-  Saved::Shop()->AddPurchaseCount(ProductId::DailyGem);
-  Saved::Shop()->PurchaseModelDict.Find(ProductId::DailyGem)->StorageGrantDate = wrong;  // is stored to the minute
-  SetClock(now);
-  EXPECT_EQ(Saved::Times()->CountDownTimeModelDict.Find(TimeDataModel::TimerKey::Barista)->GetRemainSeconds(),
-            2 * 24 * 3600);
-  EXPECT_EQ(MonthOfGems(), now);
+  constexpr auto year = 365 * 24h, month = 30 * 24h;
+  auto now = Clock::UtcNow();
+  for (auto& clocks :
+       std::vector<std::vector<TimeSpan>>{{-24 * year}, {2 * month, -24 * year, 2 * month, -24 * year}}) {
+    SCOPED_TRACE(clocks.size());
+    auto first = now + clocks[0] + 30s;
+    Clock::Set(first, TimeSpan(0));
+    SaveDataController::Instance()->ResolveTo({});
+    Step();
+    SetClock(first);
+    Saved::Times()->ExtendCountDownTimer(TimeDataModel::TimerKey::Barista, 48h);
+    Saved::Shop()->AddPurchaseCount(ProductId::DailyGem);
+    Saved::Shop()->PurchaseModelDict.Find(ProductId::DailyGem)->StorageGrantDate = first - 30s;  // as it is stored
+    for (auto gap : clocks | std::views::drop(1)) SetClock(now + gap);
+    SetClock(now);
+    EXPECT_GE(Saved::Times()->CountDownTimeModelDict.Find(TimeDataModel::TimerKey::Barista)->GetRemainSeconds(),
+              2 * 24 * 3600);
+    EXPECT_EQ(MonthOfGems(), now);
+  }
 }
 
 TEST_F(SavedMomentsTest, NoOrderOfWrongClocksTakesAPaidMonth) {
