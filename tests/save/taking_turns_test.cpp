@@ -8,6 +8,7 @@
 #include "game/data/data_container.h"
 #include "game/data/tables/product_id.h"
 #include "game/logic/game_logic.h"
+#include "game/logic/seasonal_event_logic.h"
 #include "game/logic/shop_logic.h"
 #include "game/logic/time_manager.h"
 #include "game/save/save_data_container.h"
@@ -29,6 +30,8 @@ namespace {
 using namespace std::chrono_literals;
 
 const std::array<TimeSpan, 5> Jumps{0h, 0h, 0h, 40 * 24h, -26 * 365 * 24h};  // an empty battery brings the year 2000
+
+constexpr int Season = 1;  // is there all the time, once in four weeks anew
 
 struct TakingTurns : StandInTest {
   struct Killed {};
@@ -238,6 +241,9 @@ struct TakingTurns : StandInTest {
     using Key = TimeDataModel::TimerKey;
     constexpr int month = 30;
     GameLogic::Shop().ReceiveStorageProductsAll();
+    EXPECT_EQ(GameLogic::SeasonalEvent().IsSeasonalEventPaidPassPurchased(Season),
+              PaidGoods::Times(ProductId::GetSeasonalPackageShopIndex(Season)) > 0)
+        << "the season's golden pass";
     for (auto& [type, key] : {std::pair(ItemType::BaristaD, Key::Barista), {ItemType::RemoveAd, Key::RemoveAd}}) {
       auto timer = Saved::Times()->CountDownTimeModelDict.Find(key);
       auto left = std::chrono::seconds(timer ? timer->GetRemainSeconds() : 0);
@@ -260,6 +266,12 @@ TEST_F(TakingTurns, LosesDoublesAndMixesNothingThatWasPaidOrGiven) {
   constexpr int turns = 12;
   const std::array<std::string, 3> devices{"phone", "tablet", "laptop"};
   const std::array<std::string, 2> people{"Mocha", "Biscuit"};
+  Publish("charts/SeasonalEvent.json", {{"rows",
+                                         {{{"Status", true},
+                                           {"SeasonIndex", Season},
+                                           {"StartDate", "20260223000000"},
+                                           {"EndDate", "20260322000000"},
+                                           {"RepeatDays", 28}}}}});
   Publish("notices.json", {{"rows", Json::array()}});  // their pictures take longer than all the rest
   for (Round = seed; Round < seed + rounds && !HasFailure(); Round++) {
     SCOPED_TRACE(fmt::format("SEED={}", Round));
