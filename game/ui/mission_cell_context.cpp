@@ -1,6 +1,7 @@
 #include "game/ui/mission_cell_context.h"
 
 #include "game/ui/collect_effect.h"
+#include "game/ui/goal_text.h"
 
 FIELDS(MissionCellContext, Title, IsDailyMission, ProgressText, ProgressRatio, Reward, ButtonType, OpensAt,
        PressGrantButton)
@@ -11,7 +12,7 @@ MissionButtonType ButtonTypeOf(bool isGranted, bool isGrantable) {
 }
 
 void MissionCellContext::Refresh() {
-  Title.Set(GetTitle());
+  Title.Set(WithoutOnce(GetTitle()));
   IsDailyMission.Set(GetIsDailyMission());
   ProgressText.Set(GetProgressText());
   ProgressRatio.Set(GetProgressRatio());

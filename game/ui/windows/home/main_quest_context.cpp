@@ -13,6 +13,7 @@
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/save/save_data_model_change_tracker.h"
+#include "game/ui/goal_text.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/windows/world/cafe_opening.h"
 #include "game/ui/windows/world/world_button_context.h"
@@ -66,7 +67,7 @@ void MainQuestContext::RefreshMainQuest() {
   if (before != quest) ShowRewards(*quest);
   auto goal = GoalOf(*quest);
   auto term = "MainQuest/" + EnumName(quest->QuestType);
-  Title.Set(Localization::Fill(Localization::Text(term + "_Title"), goal.Parameters));
+  Title.Set(WithoutOnce(Localization::Fill(Localization::Text(term + "_Title"), goal.Parameters)));
   auto description = goal.DescriptionTerm.empty() ? term + "_Description" : goal.DescriptionTerm;
   Description.Set(Localization::Fill(Localization::Text(description), goal.Parameters));
   HasMainQuestSlider.Set(goal.Target > 0);
