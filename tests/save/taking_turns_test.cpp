@@ -7,6 +7,7 @@
 #include "game/app/services/iap_manager.h"
 #include "game/data/data_container.h"
 #include "game/data/tables/product_id.h"
+#include "game/foundation/date_time_util.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/seasonal_event_logic.h"
 #include "game/logic/shop_logic.h"
@@ -29,7 +30,12 @@ namespace {
 
 using namespace std::chrono_literals;
 
-const std::array<TimeSpan, 5> Jumps{0h, 0h, 0h, 40 * 24h, -26 * 365 * 24h};  // an empty battery brings the year 2000
+// The last one is the year 2000, as after an empty battery. A clock that is behind by weeks, and nobody has seen right,
+// cannot be told from an absence.
+const std::array<TimeSpan, 6> Jumps{0h, 0h, 0h, 3 * 24h, 40 * 24h, -26 * 365 * 24h};
+
+const std::array<std::string, 3> Devices{"phone", "tablet", "laptop"};
+const std::array<std::string, 2> People{"Mocha", "Biscuit"};
 
 constexpr int Season = 1;  // is there all the time, once in four weeks anew
 
@@ -235,11 +241,51 @@ struct TakingTurns : StandInTest {
     ADD_FAILURE() << person << " cannot sign in on the " << device;
   }
 
-  // Whoever never closes the game gets each day's gems. A clock that was wrong may have prolonged a time, or brought a
-  // day twice.
-  static void SeeOutPaidTimes() {
+  // ---- a round
+
+  void BeginRound() {
+    s_chance.seed(Round);
+    Today = DateTime::Of(2026, 3, 2, 9, 0, 0, DateTime::Utc);
+    GameServer::SetFolder(fmt::format("{}/server{}", Folder, Round));
+    Payers.clear();
+    Deleted.clear();
+    Letters.clear();
+    Publish("posts.json", {{"postList", Letters}});
+  }
+  void TakeTurn() {
+    Now = (Today = Today + 1h) + Jumps[Draw(Jumps.size())];
+    FramesToLive = Draw(400);
+    Person = People[Draw(People.size())];
+    try {
+      Open(Devices[Draw(Devices.size())], true);
+      for (;; Step()) DoSomething();
+    } catch (const Killed&) {
+    }
+    if (Draw(3) == 0) SaveLoadFacade::SaveBeforeLeaving();
+  }
+  void ExpectEachPaymentOnce() {
+    std::map<std::string, int> found;
+    for (auto& person : People) {
+      for (auto& device : Devices) Visit(device, person);
+      Visit(Devices[0], person);
+      EXPECT_EQ(Saved::Posts()->ReceivedPosts.size(), Letters.size()) << person;
+      for (auto& [transaction, product] : Saved::Shop()->PaidProducts) {
+        found[transaction]++;
+        auto& payer = Payers.at(transaction);
+        bool isOfGuest = !payer.starts_with("Google");
+        EXPECT_TRUE(isOfGuest || payer == UserManager::Instance()->Person()) << transaction << " is not of " << person;
+      }
+      ExpectPaidTimes();
+    }
+    for (auto& [transaction, payer] : Payers)
+      EXPECT_TRUE(found[transaction] == 1 || (found[transaction] == 0 && Deleted.contains(transaction)))
+          << transaction << " of " << payer << " is there " << found[transaction] << " times";
+    for (auto& purchase : Store::Unconfirmed()) EXPECT_TRUE(Deleted.contains(purchase.TransactionId));
+  }
+
+  // A clock that was wrong may have prolonged a time, or brought a day twice.
+  static void ExpectPaidTimes() {
     using Key = TimeDataModel::TimerKey;
-    constexpr int month = 30;
     GameLogic::Shop().ReceiveStorageProductsAll();
     EXPECT_EQ(GameLogic::SeasonalEvent().IsSeasonalEventPaidPassPurchased(Season),
               PaidGoods::Times(ProductId::GetSeasonalPackageShopIndex(Season)) > 0)
@@ -249,66 +295,40 @@ struct TakingTurns : StandInTest {
       auto left = std::chrono::seconds(timer ? timer->GetRemainSeconds() : 0);
       EXPECT_GE(left + 24h, std::chrono::days(PaidGoods::Days(type))) << EnumName(type);
     }
-    for (int day = 0; day < month; day++) {
+    int gemsOfMonth =
+        DateTimeUtil::Constant::PaidMonth.count() * DataContainer::Instance()->Config.DailyGemCountForProduct;
+    int gems = GemsOfDaysToCome();
+    EXPECT_EQ(gems / gemsOfMonth, PaidGoods::Times(ProductId::DailyGem)) << "months, of " << gems << " gems";
+  }
+  // For who never closes the game. A month that began by a clock ahead of this one goes on some days later.
+  static int GemsOfDaysToCome() {
+    constexpr int days = 34;
+    for (int day = 0; day < days; day++) {
       Clock::Set(Clock::UtcNow() + 24h, {});
       for (int second = 0; second < 3; second++) Program::Step(1);
     }
     int gems = Saved::Resources()->UnchargedGem;
     for (auto& post : Saved::Posts()->Posts)
       if (post->Id.starts_with(PostDataModel::DailyGemPostId)) gems += post->Rewards[0].RewardAmount;
-    int gemsOfMonth = month * DataContainer::Instance()->Config.DailyGemCountForProduct;
-    EXPECT_EQ(gems / gemsOfMonth, PaidGoods::Times(ProductId::DailyGem)) << "months, of " << gems << " gems";
+    return gems;
   }
 };
 
 TEST_F(TakingTurns, LosesDoublesAndMixesNothingThatWasPaidOrGiven) {
   const int seed = SettingOr("SEED", 1), rounds = SettingOr("ROUNDS", 3);
   constexpr int turns = 12;
-  const std::array<std::string, 3> devices{"phone", "tablet", "laptop"};
-  const std::array<std::string, 2> people{"Mocha", "Biscuit"};
-  Publish("charts/SeasonalEvent.json", {{"rows",
-                                         {{{"Status", true},
-                                           {"SeasonIndex", Season},
-                                           {"StartDate", "20260223000000"},
-                                           {"EndDate", "20260322000000"},
-                                           {"RepeatDays", 28}}}}});
+  Json season = {{"Status", true},
+                 {"SeasonIndex", Season},
+                 {"StartDate", "20260223000000"},
+                 {"EndDate", "20260322000000"},
+                 {"RepeatDays", 28}};
+  Publish("charts/SeasonalEvent.json", {{"rows", {season}}});
   Publish("notices.json", {{"rows", Json::array()}});  // their pictures take longer than all the rest
   for (Round = seed; Round < seed + rounds && !HasFailure(); Round++) {
     SCOPED_TRACE(fmt::format("SEED={}", Round));
-    s_chance.seed(Round);
-    Today = DateTime::Of(2026, 3, 2, 9, 0, 0, DateTime::Utc);
-    GameServer::SetFolder(fmt::format("{}/server{}", Folder, Round));
-    Payers.clear();
-    Deleted.clear();
-    Letters.clear();
-    Publish("posts.json", {{"postList", Letters}});
-    for (int turn = 0; turn < turns; turn++) {
-      Now = (Today = Today + 1h) + Jumps[Draw(Jumps.size())];
-      FramesToLive = Draw(400);
-      Person = people[Draw(people.size())];
-      try {
-        Open(devices[Draw(devices.size())], true);
-        for (;; Step()) DoSomething();
-      } catch (const Killed&) {
-      }
-      if (Draw(3) == 0) SaveLoadFacade::SaveBeforeLeaving();
-    }
-    std::map<std::string, int> found;
-    for (auto& person : people) {
-      for (auto device : {"phone", "tablet", "laptop", "phone"}) Visit(device, person);
-      EXPECT_EQ(Saved::Posts()->ReceivedPosts.size(), Letters.size()) << person;
-      for (auto& [transaction, product] : Saved::Shop()->PaidProducts) {
-        found[transaction]++;
-        auto& payer = Payers.at(transaction);
-        bool isOfGuest = !payer.starts_with("Google");
-        EXPECT_TRUE(isOfGuest || payer == UserManager::Instance()->Person()) << transaction << " is not of " << person;
-      }
-      SeeOutPaidTimes();
-    }
-    for (auto& [transaction, payer] : Payers)
-      EXPECT_TRUE(found[transaction] == 1 || (found[transaction] == 0 && Deleted.contains(transaction)))
-          << transaction << " of " << payer << " is there " << found[transaction] << " times";
-    for (auto& purchase : Store::Unconfirmed()) EXPECT_TRUE(Deleted.contains(purchase.TransactionId));
+    BeginRound();
+    for (int turn = 0; turn < turns; turn++) TakeTurn();
+    ExpectEachPaymentOnce();
   }
 }
 
