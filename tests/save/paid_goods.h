@@ -2,6 +2,7 @@
 
 #include "game/data/data_container.h"
 #include "game/data/tables/product_id.h"
+#include "game/logic/item_grants.h"
 #include "game/save/models/all_save_data_models.h"
 #include "game/save/save_data_container.h"
 
@@ -38,11 +39,11 @@ struct PaidGoods {
     auto held = Nothing();
     auto resources = Saved::Resources();
     auto shop = Saved::Shop();
-    constexpr int tokensForOwnedSkin = 3;
     held["Gem"] = resources->ChargedGem;
     held["PrestigeToken"] = resources->PrestigeToken;
-    held["Skin"] = resources->InteriorToken / tokensForOwnedSkin;
     for (auto& [skin, count] : resources->SkinDict) held["Skin"] += count;
+    if (int tokens = resources->InteriorToken)  // they have come in the place of second ones
+      held["Skin"] += tokens / WorthOf({ItemType::Skin, 1, resources->SkinDict.front().first}).Amount;
     held["AdPoint"] = resources->AdPoint + Price * shop->GetPurchaseCount(ForPoints);
     for (auto& post : Saved::Posts()->Posts)
       if (dynamic_cast<InGameRewardPostPayload*>(post.get()) && post->Rewards[0].RewardType == "AdPoint")
