@@ -170,11 +170,13 @@ bool ContinuesGlyph(char32_t before, char32_t character) {
          (character >= 0x1F3FB && character <= 0x1F3FF);
 }
 
-// "4 %", "a mouse 3×" and an icon with its word are read in one go, so no line ends at the blank within.
-bool JoinsAtBlank(bool isBehindGlyph, std::u32string_view rest) {
+// "4 %", "a mouse 3×", "3× Mäuse" and an icon with its word are read in one go, so no line ends at the blank within.
+bool JoinsAtBlank(char32_t before, bool isBehindGlyph, std::u32string_view rest) {
+  if (before == U'×') return true;
   if (rest.empty()) return false;
   auto digits = std::min(rest.find_first_not_of(U"0123456789"), rest.size());
-  bool isMeasure = rest.substr(digits).starts_with(digits == 0 ? U'%' : U'×');
+  auto unit = rest.substr(digits);
+  bool isMeasure = digits == 0 ? unit.starts_with(U'%') : unit.starts_with(U'×') && !unit.starts_with(U"× ");
   return isMeasure || (isBehindGlyph && !Fonts::IsGlyph(rest[0]));
 }
 
@@ -193,7 +195,7 @@ std::vector<Bit> Split(const std::vector<RichPiece>& pieces) {
     for (char32_t character : text) {
       rest.remove_prefix(1);
       bool isBehindGlyph = !bits.empty() && bits.back().IsGlyph;
-      bool isBlank = (character == ' ' || character == '\t') && !JoinsAtBlank(isBehindGlyph, rest);
+      bool isBlank = (character == ' ' || character == '\t') && !JoinsAtBlank(before, isBehindGlyph, rest);
       bool isBreak = character == '\n';
       bool isGlyph = Fonts::IsGlyph(character);
       bool isNew = bits.size() == first || isBreak || bits.back().IsBreak || isBlank != bits.back().IsBlank ||

@@ -52,6 +52,7 @@ TEST(TextLayout, WrapsThenShrinks) {
   EXPECT_EQ(Lines(Fitted("one two three", {170, 200})), "one two|three");
   EXPECT_EQ(Lines(Fitted("one two 30×", {170, 200})), "one|two 30×");
   EXPECT_EQ(Lines(Fitted("earns 30 %", {170, 200})), "earns|30 %");
+  EXPECT_EQ(Lines(Fitted("one 2× three", {190, 200})), "one|2× three");
   EXPECT_EQ(Lines(Fitted("a <sprite=Coin> three", {170, 200})), "a| three");
   auto small = Fitted("one two three", {170, 60});
   EXPECT_LT(small.FontSize, 40);
