@@ -220,6 +220,7 @@ struct TakingTurns : StandInTest {
     if (trouble == 1) Faults::Fail(call, {}, true);  // done, but the device does not know
     if (trouble == 2) Faults::Lose(call);
     if (trouble == 3) Faults::Fail("Device.IsOnline");
+    if (trouble == 4) Faults::Delay(0.5);  // so that more happens meanwhile
   }
 
   // Without any trouble, and until this one is signed in.
