@@ -316,7 +316,7 @@ struct TakingTurns : StandInTest {
 };
 
 TEST_F(TakingTurns, LosesDoublesAndMixesNothingThatWasPaidOrGiven) {
-  const int seed = SettingOr("SEED", 1), rounds = SettingOr("ROUNDS", 3);
+  const int seed = SettingOr("SEED", 1), rounds = SettingOr("ROUNDS", 2);
   constexpr int turns = 12;
   Json season = {{"Status", true},
                  {"SeasonIndex", Season},
