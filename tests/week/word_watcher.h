@@ -45,7 +45,9 @@ class WordWatcher : public Watcher {
     for (auto from = text.begin(); (from = std::find_if(from, text.end(), isInWord)) != text.end();) {
       std::string word(from, std::find_if_not(from, text.end(), isInWord));
       from += std::ssize(word);
-      if (word.size() > 1 && word.find_first_of("0123456789") == word.npos) words.push_back(word);
+      if (word.size() < 2 || word.find_first_of("0123456789") != word.npos) continue;
+      word[0] = static_cast<char>(std::tolower(static_cast<uint8_t>(word[0])));  // a sentence may begin with any
+      words.push_back(word);
     }
     return words;
   }
