@@ -7,7 +7,6 @@
 #include "game/cafe/towers/rest_tower.h"
 #include "game/cafe/towers/tower_space.h"
 #include "game/data/data_container.h"
-#include "game/data/deeds.h"
 #include "game/foundation/collection_extensions.h"
 #include "game/logic/floor/hiring.h"
 #include "game/save/models/tower_data_model.h"

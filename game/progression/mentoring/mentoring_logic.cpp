@@ -223,14 +223,12 @@ bool MentoringLogic::IsHonorRewardGrantable(int index) const {
 
 MentoringResult MentoringLogic::GrantHonorReward(int index) {
   if (!IsHonorRewardGrantable(index)) return Refusal(WithValue(ScriptLocalization::UI_Invite_Refusal::Honor(), index));
-  auto items = GameLogic::Shop().FlattenIfShopProductIncluded(GetHonorRewards(index));
   Saved::Mentoring()->SetHonorRewardFlag(index, true);
-  for (auto& item : items) {
-    item = WorthOf(item);
-    Item::AddItem(item, ItemChangeReason::Mentoring);
+  auto items =
+      GrantItems(GameLogic::Shop().FlattenIfShopProductIncluded(GetHonorRewards(index)), ItemChangeReason::Mentoring);
+  for (auto& item : items)
     if (item.ItemType == ItemType::RemoveAd && item.Id == 0)  // by this purchase the game knows that it is for good
       Saved::Shop()->AddPurchaseCount(ProductId::Growth3);
-  }
   return {.IsSuccess = true, .Items = items};
 }
 
