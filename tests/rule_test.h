@@ -3,11 +3,11 @@
 #include <gtest/gtest.h>
 
 #include "game/data/data_container.h"
+#include "game/foundation/server_clock.h"
 #include "game/logic/game_logic.h"
 #include "game/save/models/all_save_data_models.h"
 #include "game/save/save_data_container.h"
 #include "game/save/save_data_controller.h"
-#include "game/server/backend_manager.h"
 #include "tests/blank_scene.h"
 #include "tests/data/tables.h"
 

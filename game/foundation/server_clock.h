@@ -11,7 +11,8 @@ class ServerClock {
   static TimeSpan TimeSince(DateTime moment);
   static TimeSpan TimeUntil(DateTime moment);
 
- protected:
+ private:
+  friend class BackendManager;
   static void SetGap(TimeSpan gap);
   static void HoldJump(TimeSpan jump);  // time goes on as if the device's clock had not jumped
   static void AcceptJumps();            // the server has told its time, or cannot

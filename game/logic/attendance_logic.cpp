@@ -5,6 +5,7 @@
 #include "game/data/data_container.h"
 #include "game/data/tables/product_id.h"
 #include "game/foundation/date_time_util.h"
+#include "game/foundation/server_clock.h"
 #include "game/logic/item_grants.h"
 #include "game/logic/time_manager.h"
 #include "game/save/models/attendance_data_model.h"
@@ -31,7 +32,7 @@ void PostLogo(const Item& logo) {
   auto name = fmt::format("Logo/{}/Name", logo.Id);
   Saved::Posts()->AddPost(PostDataModel::MakeInGameRewardPost(
       fmt::format("{}_{}", PostDataModel::RewardedLogoId, logo.Id), name, name,
-      BackendManager::DateTimeUtcNow() + PostDataModel::PresentsWait, RewardPayload::ConvertToRewardPayload({logo})));
+      ServerClock::DateTimeUtcNow() + PostDataModel::PresentsWait, RewardPayload::ConvertToRewardPayload({logo})));
 }
 
 bool IsInTheMail(const Item& item) {
@@ -88,7 +89,7 @@ void AttendanceLogic::InitializeRewards() {
   if (Saved::Attendance()->AttendanceRewards.Count() > 0)
     FillRewardModels();
   else
-    InitializeAttendance(BackendManager::DateTimeUtcNow());
+    InitializeAttendance(ServerClock::DateTimeUtcNow());
   Saved::Attendance()->RewardForConsecutiveAttendanceCompletion.SetItems(
       GetRewardsForConsecutiveAttendanceCompletion());
   Saved::Attendance()->RewardForConsecutiveAttendanceStampCompletion.SetItems(
@@ -136,7 +137,7 @@ void AttendanceLogic::FillRewardModels() {
 
 void AttendanceLogic::UpdateAttendance() {
   CheckIfReturnUser();
-  auto now = BackendManager::DateTimeUtcNow(), lastLogin = Saved::Attendance()->LastLoginUtcDt;
+  auto now = ServerClock::DateTimeUtcNow(), lastLogin = Saved::Attendance()->LastLoginUtcDt;
   CheckConsecutiveAttendance(now, lastLogin);
   if (IsAttendanceResettable(now, lastLogin)) ResetAttendance(now);
   Saved::Attendance()->SetLastLoginTime(now);
@@ -161,7 +162,7 @@ bool AttendanceLogic::IsAttendanceResettable(DateTime utcNow, DateTime lastLogin
 // ---- the card
 
 int AttendanceLogic::CurDaySinceStarted() const {
-  return DateTimeUtil::LocalDaysBetween(Saved::Attendance()->AttendanceStartedUtcDt, BackendManager::DateTimeUtcNow());
+  return DateTimeUtil::LocalDaysBetween(Saved::Attendance()->AttendanceStartedUtcDt, ServerClock::DateTimeUtcNow());
 }
 
 std::vector<PairedRewardItemModel*> AttendanceLogic::Rewards() const {
@@ -264,7 +265,7 @@ GrantResult AttendanceLogic::GrantRewardForConsecutiveAttendanceCompletion() {
   Saved::Attendance()->AddConsecutiveAttendanceCompletionCount();
   Saved::Attendance()->SetConsecutiveAttendanceCountOfThisTerm(0);
   Saved::Attendance()->AddConsecutiveAttendanceStampCountOfThisTerm();
-  Saved::Attendance()->SetLastConsecutiveRewardGranted(BackendManager::DateTimeUtcNow());
+  Saved::Attendance()->SetLastConsecutiveRewardGranted(ServerClock::DateTimeUtcNow());
   reward.SetGranted(false);
   reward.SetItems(GetRewardsForConsecutiveAttendanceCompletion());
   return result;
@@ -301,7 +302,7 @@ GrantResult AttendanceLogic::GrantRewardForConsecutiveAttendanceStampCompletion(
 // ---- after a long time away
 
 void AttendanceLogic::CheckIfReturnUser() {
-  int absence = DateTimeUtil::LocalDaysBetween(Saved::Attendance()->LastLoginUtcDt, BackendManager::DateTimeUtcNow());
+  int absence = DateTimeUtil::LocalDaysBetween(Saved::Attendance()->LastLoginUtcDt, ServerClock::DateTimeUtcNow());
   if (absence > AttendanceDataModel::AbsentDaysCountToCheckIfReturnUser &&
       ConsecutiveAttendanceCompletionCount() >=
           AttendanceDataModel::ConsecutiveAttendanceCompletionMinCountToCheckIfReturnUser)

@@ -4,11 +4,11 @@
 #include "game/data/deeds.h"
 #include "game/data/tables/bean_id.h"
 #include "game/foundation/collection_extensions.h"
+#include "game/foundation/server_clock.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/bean_card_data_model.h"
 #include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/server/backend_manager.h"
 
 namespace {
 
@@ -163,7 +163,7 @@ bool BeanCardLogic::StartBeanPackagingSale() {
     SetPackagingBeans(beans);
   if (beans.empty()) return false;
 
-  auto now = BackendManager::DateTimeUtcNow();
+  auto now = ServerClock::DateTimeUtcNow();
   auto duration = std::chrono::hours(Tables().RoastConfig.BeanPackagingDuration);
   Saved::Times()->AddCountDownTimer(PackagingCountDownTimerKey, now, now + duration);
   for (int bean : beans) Saved::BeanCards()->AddBeanCard(bean, -1);

@@ -3,6 +3,7 @@
 #include "game/data/data_container.h"
 #include "game/data/tables/product_id.h"
 #include "game/foundation/localize_extensions.h"
+#include "game/foundation/server_clock.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
@@ -10,7 +11,6 @@
 #include "game/progression/skill_manager.h"
 #include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/server/backend_manager.h"
 #include "texts/Content.h"
 #include "texts/Item.h"
 #include "texts/UI.h"
@@ -95,9 +95,7 @@ DateTime BuffLogic::GetBuffExpiration(BuffType type) {
   return timer ? timer->EndTime : DateTime();
 }
 
-bool BuffLogic::IsBuffExpirationValid(BuffType type) {
-  return BackendManager::DateTimeUtcNow() < GetBuffExpiration(type);
-}
+bool BuffLogic::IsBuffExpirationValid(BuffType type) { return ServerClock::DateTimeUtcNow() < GetBuffExpiration(type); }
 
 bool BuffLogic::IsBuffActivatedAndValid(BuffType type) {
   if (type == BuffType::RemoveAd && IsBuffActivatedPermanently(type)) return true;
@@ -106,7 +104,7 @@ bool BuffLogic::IsBuffActivatedAndValid(BuffType type) {
 
 double BuffLogic::JazzPriceFactor(int cafeIndex) {
   auto timer = Saved::Times()->CountDownTimeModelDict.Find(TimerOfTheBand(cafeIndex));
-  return timer && BackendManager::DateTimeUtcNow() < timer->EndTime ? PriceFactorOfTheBand() : 1;
+  return timer && ServerClock::DateTimeUtcNow() < timer->EndTime ? PriceFactorOfTheBand() : 1;
 }
 
 void BuffLogic::ActivateBuff(BuffType type, int durationSeconds) {

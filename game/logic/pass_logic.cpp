@@ -5,6 +5,7 @@
 #include "game/data/deeds.h"
 #include "game/data/rows_under.h"
 #include "game/data/tables/product_id.h"
+#include "game/foundation/server_clock.h"
 #include "game/foundation/share.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/item_grants.h"
@@ -15,7 +16,6 @@
 #include "game/save/models/story_data_model.h"
 #include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/server/backend_manager.h"
 
 namespace {
 
@@ -103,7 +103,7 @@ TimeSpan PassLogic::GetRemainCafePassSpecialRewardTime(int cafeIndex) const {
   auto pass = PassOf(cafeIndex);
   auto cafe = DataContainer::Instance()->CafeDict.Find(cafeIndex);
   if (!pass || !cafe) return {};
-  return BackendManager::TimeUntil(pass->PassStartDate + std::chrono::days(cafe->CafePassDayDuration));
+  return ServerClock::TimeUntil(pass->PassStartDate + std::chrono::days(cafe->CafePassDayDuration));
 }
 
 void PassLogic::EarnSpecialPackage(int cafeIndex) {

@@ -3,13 +3,13 @@
 #include "game/data/data_container.h"
 #include "game/data/deeds.h"
 #include "game/data/tables/product_id.h"
+#include "game/foundation/server_clock.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/server/backend_manager.h"
 
 static constexpr auto TimerKey = TimeDataModel::TimerKey::PhotoReward;
 
@@ -38,7 +38,7 @@ Item PhotoLogic::GrantPhotoReward() {
 
 void PhotoLogic::ResetPhotoRewardTimer(int cafeIndex) {
   auto key = GetPhotoRewardTimerKey(cafeIndex);
-  auto now = BackendManager::DateTimeUtcNow();
+  auto now = ServerClock::DateTimeUtcNow();
   Saved::Times()->RemoveCountDownTimer(key);
   Saved::Times()->AddCountDownTimer(key, now,
                                     now + std::chrono::seconds(DataContainer::Instance()->Config.PhotoRewardCoolTime));

@@ -1,6 +1,7 @@
 #include "game/logic/reward_logic.h"
 
 #include "game/data/data_container.h"
+#include "game/foundation/server_clock.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/save/models/post_data_model.h"
@@ -30,7 +31,7 @@ void RewardLogic::GrantFirstSignInReward() {
   if (Saved::User()->ContainsConfigFlag(ConfigFlag::SignInRewardGranted)) return;
   Saved::User()->AddConfigFlag(ConfigFlag::SignInRewardGranted);
   Saved::Posts()->AddPost(PostDataModel::MakeInGameRewardPost(
-      "BonusGem", ScriptTerms::UI::LoginPromotion, "", BackendManager::DateTimeUtcNow() + PostDataModel::PresentsWait,
+      "BonusGem", ScriptTerms::UI::LoginPromotion, "", ServerClock::DateTimeUtcNow() + PostDataModel::PresentsWait,
       RewardPayload::ConvertToRewardPayload(DataContainer::Instance()->GetPostRewards("FirstSignIn"))));
 }
 
@@ -44,6 +45,6 @@ void RewardLogic::GrantPreOrderReward() {
   auto rewards = DataContainer::Instance()->GetPostRewards(hasManager ? "PreOrderGem" : "PreOrder");
   auto id = hasManager ? "BonusGem" : fmt::format("{}_{}", PostDataModel::RewardedManagerId, rewards.front().Id);
   Saved::Posts()->AddPost(PostDataModel::MakeInGameRewardPost(
-      id, ScriptTerms::UI_Preregistration::Title, "", BackendManager::DateTimeUtcNow() + PostDataModel::PresentsWait,
+      id, ScriptTerms::UI_Preregistration::Title, "", ServerClock::DateTimeUtcNow() + PostDataModel::PresentsWait,
       RewardPayload::ConvertToRewardPayload(rewards)));
 }

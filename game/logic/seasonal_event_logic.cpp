@@ -5,6 +5,7 @@
 #include "game/data/deeds.h"
 #include "game/data/rows_under.h"
 #include "game/data/tables/product_id.h"
+#include "game/foundation/server_clock.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/pass_track.h"
@@ -106,13 +107,13 @@ bool SeasonalEventLogic::IsSeasonValid(int seasonIndex) const {
 
 bool SeasonalEventLogic::IsSeasonRunning(int seasonIndex) const {
   auto dates = SeasonalEventDict.Find(seasonIndex);
-  auto now = BackendManager::DateTimePstNow();
+  auto now = ServerClock::DateTimePstNow();
   return dates && dates->StartDateTime <= now && now <= dates->EndDateTime && IsSeasonValid(seasonIndex);
 }
 
 TimeSpan SeasonalEventLogic::GetRemainSeasonTime(int seasonIndex) const {
   auto dates = SeasonalEventDict.Find(seasonIndex);
-  return dates ? std::max(dates->EndDateTime - BackendManager::DateTimePstNow(), TimeSpan::zero()) : TimeSpan::zero();
+  return dates ? std::max(dates->EndDateTime - ServerClock::DateTimePstNow(), TimeSpan::zero()) : TimeSpan::zero();
 }
 
 DiceGameEventModel* SeasonalEventLogic::GetSeasonalEventModel(int seasonIndex) const { return RecordOf(seasonIndex); }
@@ -150,7 +151,7 @@ void SeasonalEventLogic::PostWhatIsLeft(int seasonIndex) {
   if (items.empty()) return;
   auto title = ScriptTerms::UI_Mail_SeasonEnd::Title;
   Saved::Posts()->AddPost(PostDataModel::MakeInGameRewardPost(
-      PostDataModel::SeasonEndPostId, title, title, BackendManager::DateTimeUtcNow() + PostDataModel::PresentsWait,
+      PostDataModel::SeasonEndPostId, title, title, ServerClock::DateTimeUtcNow() + PostDataModel::PresentsWait,
       RewardPayload::ConvertToRewardPayload(items)));
 }
 

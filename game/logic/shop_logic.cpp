@@ -5,6 +5,7 @@
 #include "game/data/data_container.h"
 #include "game/data/tables/product_id.h"
 #include "game/foundation/date_time_util.h"
+#include "game/foundation/server_clock.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/seasonal_event_logic.h"
@@ -26,7 +27,7 @@ constexpr int DaysOfDailyGems = DateTimeUtil::Constant::PaidMonth.count();
 const DataTable::Shop* Product(int shopIndex) { return DataContainer::Instance()->ShopDict.Find(shopIndex); }
 const CountDownTimeModel* BaristaTimer() { return Saved::Times()->CountDownTimeModelDict.Find(TimerKey::Barista); }
 
-int LocalDaysSince(DateTime date) { return DateTimeUtil::LocalDaysBetween(date, BackendManager::DateTimeUtcNow()); }
+int LocalDaysSince(DateTime date) { return DateTimeUtil::LocalDaysBetween(date, ServerClock::DateTimeUtcNow()); }
 
 }  // namespace
 
@@ -99,14 +100,14 @@ bool ShopLogic::ShopProductHasSellByDate(int shopIndex) { return ShopSellByDateD
 bool ShopLogic::IsSellingNowByDate(int shopIndex) {
   auto dates = ShopSellByDateDict.Find(shopIndex);
   if (!dates) return true;
-  auto now = BackendManager::DateTimePstNow();
+  auto now = ServerClock::DateTimePstNow();
   return dates->SaleStartDateTime <= now && now <= dates->SaleEndDateTime;
 }
 
 TimeSpan ShopLogic::GetRemainSellByDate(int shopIndex) {
   auto dates = ShopSellByDateDict.Find(shopIndex);
   if (!dates) return TimeSpan::max();
-  return std::max(TimeSpan::zero(), dates->SaleEndDateTime - BackendManager::DateTimePstNow());
+  return std::max(TimeSpan::zero(), dates->SaleEndDateTime - ServerClock::DateTimePstNow());
 }
 
 const DataTable::ShopPromotion* ShopLogic::GetDiscount(int shopIndex) {
@@ -229,6 +230,6 @@ void ShopLogic::GrantRestOfDailyGems(DateTime unpacked) {
 void ShopLogic::GrantDailyGem(int dayNum, int days) {
   auto title = ScriptTerms::UI_DailyGem::Title;
   Saved::Posts()->AddPost(PostDataModel::MakeInGameRewardPost(
-      PostDataModel::DailyGemPostId, title, title, BackendManager::DateTimeUtcNow() + PostDataModel::PresentsWait,
+      PostDataModel::DailyGemPostId, title, title, ServerClock::DateTimeUtcNow() + PostDataModel::PresentsWait,
       {{EnumName(ItemType::Gem), 0, DataContainer::Instance()->Config.DailyGemCountForProduct * days}}, dayNum));
 }

@@ -1,11 +1,11 @@
 // How products are paid, stored and granted.
-#include "game/app/services/cloud_services_manager.h"
 #include "game/app/services/event_analytics_manager.h"
 #include "game/app/services/iap_controller.h"
 #include "game/data/data_container.h"
 #include "game/data/deeds.h"
 #include "game/data/items/parcel.h"
 #include "game/data/tables/product_id.h"
+#include "game/foundation/crash_log.h"
 #include "game/logic/boxes/dutch_tower_logic.h"
 #include "game/logic/boxes/paid_cheese_tower_logic.h"
 #include "game/logic/game_logic.h"
@@ -88,8 +88,8 @@ std::vector<const DataTable::Shop*> ShopLogic::GetStorageProducts() {
       products.push_back(product);
       continue;
     }
-    CloudServicesManager::LogCrashReport("ShopStorageContext:Failed:Refreshing productIndex", CrashLogLevel::Error);
-    CloudServicesManager::LogCrashReportException(fmt::format("[ShopLogic] There is no product {}", index));
+    CrashLog::LogCrashReport("ShopStorageContext:Failed:Refreshing productIndex", CrashLogLevel::Error);
+    CrashLog::LogCrashReportException(fmt::format("[ShopLogic] There is no product {}", index));
   }
   return products;
 }

@@ -2,11 +2,11 @@
 
 #include "game/data/data_container.h"
 #include "game/foundation/date_time_util.h"
+#include "game/foundation/server_clock.h"
 #include "game/save/models/shop_data_model.h"
 #include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/save/saved_moments.h"
-#include "game/server/backend_manager.h"
 
 using TimerKey = TimeDataModel::TimerKey;
 
@@ -22,7 +22,7 @@ void TimeManager::Dispose() {
 }
 
 void TimeManager::NoticeClockPutBack() {
-  auto now = BackendManager::DateTimeUtcNow(), last = std::exchange(_lastStep, now);
+  auto now = ServerClock::DateTimeUtcNow(), last = std::exchange(_lastStep, now);
   if (now < last || now - last > std::chrono::days(1)) SavedMoments::FitTo(now);
 }
 
@@ -30,7 +30,7 @@ void TimeManager::NoticeClockPutBack() {
 void TimeManager::BeginDayIfNew() {
   auto times = Saved::Times();
   auto lastReset = times->TimerDict.Find(TimerKey::LastDailyReset);
-  if (lastReset && lastReset->ToLocal().Midnight() == BackendManager::DateTimeLocalNow().Midnight()) return;
+  if (lastReset && lastReset->ToLocal().Midnight() == ServerClock::DateTimeLocalNow().Midnight()) return;
   times->SaveTimerNow(TimerKey::LastDailyReset);
   OnDailyReset.Raise();
 }
@@ -60,7 +60,7 @@ void TimeManager::StepCountdowns() {
 }
 
 TimeSpan TimeManager::GetTimeSpanTilDailyReset() {
-  return DateTimeUtil::GetRemainingTimeUntilTomorrow(BackendManager::DateTimeLocalNow());
+  return DateTimeUtil::GetRemainingTimeUntilTomorrow(ServerClock::DateTimeLocalNow());
 }
 
 // ---- waits that can be shortened
@@ -75,8 +75,7 @@ void TimeManager::SkipTimer(SkippableContent content, int64_t seconds) {
 }
 
 void TimeManager::CompleteTimer(SkippableContent content) {
-  if (auto timer = GetCountDownTimeModelBySkippableContent(content))
-    timer->SetEndTime(BackendManager::DateTimeUtcNow());
+  if (auto timer = GetCountDownTimeModelBySkippableContent(content)) timer->SetEndTime(ServerClock::DateTimeUtcNow());
 }
 
 int TimeManager::ConvertRemainTimeToGem(int remainingMinute) {

@@ -3,6 +3,7 @@
 #include "game/app/release_settings.h"
 #include "game/foundation/crash_log.h"
 #include "game/foundation/hashed_preferences.h"
+#include "game/foundation/server_clock.h"
 #include "game/save/saved_moments.h"
 #include "game/save/unknown_gifts.h"
 #include "game/server/backend_extension.h"

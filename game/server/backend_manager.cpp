@@ -1,6 +1,7 @@
 #include "game/server/backend_manager.h"
 
 #include "game/foundation/date_time_util.h"
+#include "game/foundation/server_clock.h"
 #include "game/foundation/text_util.h"
 #include "game/save/periodic_save_worker.h"
 
@@ -54,7 +55,7 @@ std::string BackendManager::UUID() { return HasInstance() ? Instance()->_uuid : 
 namespace {
 Task<std::string> AskTimeText() {
   auto result = co_await GameServer::Time();
-  auto own = BackendManager::DateTimeUtcNow().Text(ServerTimeFormat);
+  auto own = ServerClock::DateTimeUtcNow().Text(ServerTimeFormat);
   co_return result.IsSuccess ? result.Data.value("utcTime", own) : own;
 }
 Task<DateTime> AskTime() { co_return DateTimeUtil::TryParseUtcString(co_await AskTimeText()).value(); }
@@ -65,7 +66,7 @@ Answer<DateTime> BackendManager::GetServerTimeUtc() { return Begin(AskTime()); }
 Answer<std::optional<bool>> BackendManager::CheckIfTimeGapValid(TimeSpan jump) { return Begin(MeasureTimeGap(jump)); }
 
 Task<std::optional<bool>> BackendManager::MeasureTimeGap(TimeSpan jump) {
-  HoldJump(jump);
+  ServerClock::HoldJump(jump);
   auto state = co_await CheckClock();
   if (state == BackendCallbackState::Success) co_return true;
   if (state == BackendCallbackState::DeviceTimeManipulated) co_return false;
@@ -79,12 +80,12 @@ Task<BackendCallbackState> BackendManager::CheckClock() {
   auto result = co_await GameServer::Time();
   if (result.IsSuccess && std::chrono::abs(Clock::UtcNow() - asked) > longestWait)
     co_return co_await CheckClock();  // it grew old while the player was away
-  AcceptJumps();
+  ServerClock::AcceptJumps();
   if (!result.IsSuccess) co_return GetBackendFailureReason_Common(result);
   auto server = DateTimeUtil::TryParseUtcString(result.Data.value("utcTime", ""));
   if (!server) co_return Unknown;
   auto gap = std::chrono::round<std::chrono::seconds>(Clock::UtcNow() - *server);
-  SetGap(gap);
+  ServerClock::SetGap(gap);
   co_return std::chrono::abs(gap) <= ValidTimeGap ? Success : DeviceTimeManipulated;
 }
 

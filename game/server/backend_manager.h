@@ -2,7 +2,6 @@
 
 #include "services/game_server.h"
 
-#include "game/foundation/server_clock.h"
 #include "game/foundation/singleton.h"
 #include "game/save/models/post.h"
 #include "game/save/transaction_request_processor.h"
@@ -31,7 +30,7 @@ ENUM(ChartName, ChartManager, AttendancePassReward, SeasonalEvent, ShopSellByDat
 // backend_manager_rows.cpp     save tables and server logs
 // backend_manager_posts.cpp    posts that the server sent
 // backend_manager_notices.cpp  news for all players
-class BackendManager : public Singleton<BackendManager>, public ServerClock {
+class BackendManager : public Singleton<BackendManager> {
  public:
   // ---- the connection and the clock
   static bool IsInitialized();
@@ -47,7 +46,7 @@ class BackendManager : public Singleton<BackendManager>, public ServerClock {
   Event<ServerFault> OnFatalFault;  // the server keeps no more: the player has to hear why, and the game to end
   bool HasFatalFault = false;
 
-  // Asked of the server itself; without its answer, DateTimeUtcNow.
+  // Asked of the server itself; without its answer, ServerClock::DateTimeUtcNow.
   static Answer<std::string> GetServerTimeUtcString();
   static Answer<DateTime> GetServerTimeUtc();
 

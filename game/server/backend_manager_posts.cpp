@@ -1,5 +1,6 @@
 #include "game/foundation/coroutine_helper.h"
 #include "game/foundation/crash_log.h"
+#include "game/foundation/server_clock.h"
 #include "game/save/models/post_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/save/unknown_gifts.h"
@@ -14,7 +15,7 @@ std::shared_ptr<BackendPost> MakePost(PostKind kind, const Json& stored) {
   return std::make_shared<CouponPostPayload>(stored);
 }
 
-bool HasExpired(const IPost& post) { return post.ExpirationDate < BackendManager::DateTimeUtcNow(); }
+bool HasExpired(const IPost& post) { return post.ExpirationDate < ServerClock::DateTimeUtcNow(); }
 
 // The server lists it still, for it has not been confirmed yet.
 bool IsPaid(const IPost& post) {

@@ -1,14 +1,14 @@
 #include "game/ui/check_marks.h"
 
 #include "game/foundation/date_time_util.h"
+#include "game/foundation/server_clock.h"
 #include "game/logic/time_manager.h"
-#include "game/server/backend_manager.h"
 
 namespace {
 using DateTimeUtil::DateTimeFormat::yyyyMMdd;
 
 std::string KeyOfEnd(const std::string& key) { return key + "_REFRESH_TIME"; }
-DateTime Tomorrow() { return BackendManager::DateTimeLocalNow() + std::chrono::days(1); }
+DateTime Tomorrow() { return ServerClock::DateTimeLocalNow() + std::chrono::days(1); }
 
 void SetForToday(const std::string& key, bool isSet) {
   Preferences::SetText(KeyOfEnd(key), isSet ? Tomorrow().Text(yyyyMMdd) : "");

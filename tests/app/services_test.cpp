@@ -64,10 +64,10 @@ TEST_F(WrapperTest, NothingReachesTheCloudBeforeItHasStarted) {
   auto fetch = [&](const char* path) {
     return Await(CloudServicesManager::FetchStorageFileOnLocal(path, Folder + "/file"));
   };
-  CloudServicesManager::LogCrashReport("early", CrashLogLevel::Info);
+  CrashLog::LogCrashReport("early", CrashLogLevel::Info);
   EXPECT_EQ(fetch("promotion/dice.png").Message, "CloudServicesManager not initialized");
   Await(CloudServicesManager::StartCloudServices());
-  CloudServicesManager::LogCrashReport("late", CrashLogLevel::Debug);
+  CrashLog::LogCrashReport("late", CrashLogLevel::Debug);
   EXPECT_TRUE(fetch("promotion/dice.png").IsSuccess);
   EXPECT_EQ(fetch("none").Message, "Failed to fetch storage file at none");
   EXPECT_NE(CloudServicesManager::Token(), "");

@@ -5,6 +5,7 @@
 #include "game/save/models/attendance_data_model.h"
 #include "game/save/models/post_data_model.h"
 #include "game/save/save_data_container.h"
+#include "game/server/backend_manager.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/mail/post_window_context.h"
 #include "tests/late_game.h"

@@ -16,9 +16,9 @@ TEST_F(BuffLogicTest, ExtendsARunningBuff) {
   listener.Listen(buffs.OnBuffActivated, [&] { told++; });
   buffs.ActivateBuff(BuffType::Boost, 100);
   buffs.ActivateBuff(BuffType::Boost, 600);
-  EXPECT_EQ(buffs.GetBuffExpiration(BuffType::Boost) - BackendManager::DateTimeUtcNow(), std::chrono::seconds(700));
+  EXPECT_EQ(buffs.GetBuffExpiration(BuffType::Boost) - ServerClock::DateTimeUtcNow(), std::chrono::seconds(700));
   buffs.AddBuffTime(BuffType::Boost, 50);
-  EXPECT_EQ(buffs.GetBuffExpiration(BuffType::Boost) - BackendManager::DateTimeUtcNow(), std::chrono::seconds(750));
+  EXPECT_EQ(buffs.GetBuffExpiration(BuffType::Boost) - ServerClock::DateTimeUtcNow(), std::chrono::seconds(750));
   EXPECT_EQ(told, 2) << "not of more time";
   buffs.AddBuffTime(BuffType::RemoveAd, 50);
   EXPECT_TRUE(buffs.IsBuffActivatedAndValid(BuffType::RemoveAd));
@@ -26,7 +26,7 @@ TEST_F(BuffLogicTest, ExtendsARunningBuff) {
   SetTime(13, 0, 0);
   EXPECT_FALSE(buffs.IsBuffActivatedAndValid(BuffType::Boost)) << "over, if not yet removed";
   buffs.ActivateBuff(BuffType::Boost, 60);
-  EXPECT_EQ(buffs.GetBuffExpiration(BuffType::Boost) - BackendManager::DateTimeUtcNow(), std::chrono::seconds(60));
+  EXPECT_EQ(buffs.GetBuffExpiration(BuffType::Boost) - ServerClock::DateTimeUtcNow(), std::chrono::seconds(60));
 }
 
 TEST_F(BuffLogicTest, TheBandPlaysInOneCafe) {

@@ -2,6 +2,7 @@
 
 #include "game/data/tables/manager_id.h"
 #include "game/data/tables/product_id.h"
+#include "game/foundation/server_clock.h"
 #include "game/logic/attendance_logic.h"
 #include "game/logic/boxes/dutch_tower_logic.h"
 #include "game/logic/game_logic.h"
@@ -13,7 +14,6 @@
 #include "game/save/models/post_data_model.h"
 #include "game/save/models/shop_data_model.h"
 #include "game/save/models/time_data_model.h"
-#include "game/server/backend_manager.h"
 #include "tests/late_game.h"
 #include "tests/summer_time.h"
 #include "tests/wealth.h"
@@ -61,7 +61,7 @@ TEST_F(GameClockTest, AfterANightAsleepItIsMorning) {
   MoveDeviceClock(9h);
   EXPECT_EQ(Mornings(), 1);
   EXPECT_TRUE(GameLogic::GetDutchTowerLogic(Cafe).IsDutchFull());
-  EXPECT_LT(std::chrono::abs(BackendManager::DateTimeUtcNow() - Clock::UtcNow()), 1s);
+  EXPECT_LT(std::chrono::abs(ServerClock::DateTimeUtcNow() - Clock::UtcNow()), 1s);
 }
 
 TEST_F(GameClockTest, AClockThatRanAheadHoldsNothingUpOnceItIsRight) {
@@ -99,10 +99,10 @@ TEST_F(GameClockTest, AClockThatRanAheadHoldsNothingUpOnceItIsRight) {
 
 TEST_F(GameClockTest, WhatTheServerTellsOutweighsTheDevice) {
   Begin();
-  auto before = BackendManager::DateTimeUtcNow();
+  auto before = ServerClock::DateTimeUtcNow();
   GameServer::SetClockGap(-5min);
   MoveDeviceClock(5min);
-  EXPECT_LT(BackendManager::DateTimeUtcNow() - before, 5s);
+  EXPECT_LT(ServerClock::DateTimeUtcNow() - before, 5s);
   GameServer::SetClockGap(-5min - 24h);
   MoveDeviceClock(24h);
   EXPECT_EQ(Mornings(), 0) << "not even while the server is asked";
@@ -111,7 +111,7 @@ TEST_F(GameClockTest, WhatTheServerTellsOutweighsTheDevice) {
 
 TEST_F(GameClockTest, AWrongClockCountsForNothingThoughAnOlderAnswerComesFirst) {
   Begin();
-  auto before = BackendManager::DateTimeUtcNow();
+  auto before = ServerClock::DateTimeUtcNow();
   Faults::Delay(2);
   Program::OnPaused.Raise(true);
   Program::OnPaused.Raise(false);  // asks for the time
@@ -119,7 +119,7 @@ TEST_F(GameClockTest, AWrongClockCountsForNothingThoughAnOlderAnswerComesFirst) 
   Clock::Pass(24 * 3600);
   for (int frame = 0; frame < 100; frame++) {
     Game.RunSeconds(0.05, 0.05);
-    ASSERT_LT(BackendManager::DateTimeUtcNow() - before, 1min) << frame;
+    ASSERT_LT(ServerClock::DateTimeUtcNow() - before, 1min) << frame;
   }
 }
 

@@ -4,10 +4,10 @@
 #include "game/cafe/seasons/dice_game_manager.h"
 #include "game/data/items/item.h"
 #include "game/data/tables/chart_date.h"
+#include "game/foundation/server_clock.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/seasonal_event_logic.h"
 #include "game/save/models/seasonal_event_data_model.h"
-#include "game/server/backend_manager.h"
 #include "game/ui/ui_navigation.h"
 #include "services/server_content.h"
 #include "tests/fame_for.h"
@@ -27,7 +27,7 @@ inline TimeSpan UntilStartOf(int season) {
   auto chart = ServerContent::Chart("SeasonalEvent", Clock::UtcNow());
   auto isIt = [=](auto& days) { return days["SeasonIndex"] == season; };
   auto start = std::ranges::find_if(chart.at("rows"), isIt)->at("StartDate").get<std::string>();
-  return DataTable::ParseChartDate(start) - BackendManager::DateTimePstNow();
+  return DataTable::ParseChartDate(start) - ServerClock::DateTimePstNow();
 }
 
 // For a game that is to begin in the first hour of a season.

@@ -7,13 +7,13 @@
 #include "services/game_server_store.h"
 
 #include "game/app/release_settings.h"
-#include "game/app/services/cloud_services_manager.h"
 #include "game/app/services/iap_controller.h"
 #include "game/app/services/iap_manager.h"
 #include "game/app/start/initializer.h"
 #include "game/app/start/start_failure.h"
 #include "game/data/data_container.h"
 #include "game/data/tables/product_id.h"
+#include "game/foundation/crash_log.h"
 #include "game/foundation/hashed_preferences.h"
 #include "game/foundation/permission_util.h"
 #include "game/logic/game_logic.h"
@@ -506,7 +506,7 @@ TEST_F(AccountTest, NoTokenOrAccountIdStandsInALogOrCrashReport) {
   Listener reader;
   reader.Listen(Log::OnWritten, [&](LogLevel, const std::string& text) { written += text; });
   auto session = Files::Read(Files::Folder() + "/server_session.json").value();
-  CloudServicesManager::LogCrashReportException(fmt::format("The player {} has {}", Account(), session));
+  CrashLog::LogCrashReportException(fmt::format("The player {} has {}", Account(), session));
   written += Files::Read(Files::Folder() + "/crash_reports.log").value();
   for (auto& secret : {Account(), GameServer::GuestId(), Json::parse(session).at("token").get<std::string>()})
     EXPECT_EQ(written.find(secret), std::string::npos) << written;

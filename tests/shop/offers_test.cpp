@@ -4,9 +4,9 @@
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/shop/promotion_behaviour.h"
 #include "game/cafe/shop/shop_package_timeline.h"
+#include "game/foundation/server_clock.h"
 #include "game/logic/cafe_logic.h"
 #include "game/progression/story/story_manager.h"
-#include "game/server/backend_manager.h"
 #include "game/ui/windows/home/home_window_context.h"
 #include "game/ui/windows/shop/promotion_window_context.h"
 #include "game/ui/windows/shop/shop_detail_window_context.h"
@@ -384,7 +384,7 @@ TEST_F(OffersTest, AHeldButtonAnswersOnceWhereTheCoinsAreMissing) {
 TEST_F(OffersTest, AWaitIsShortenedOnlyWhileItLasts) {
   constexpr auto Packaging = SkippableContent::BeanPackaging;
   Game.Begin({.Fame = FameFor(ContentType::Shop)});
-  auto now = BackendManager::DateTimeUtcNow();
+  auto now = ServerClock::DateTimeUtcNow();
   const std::chrono::seconds skipped(Tables()->Config.ShortCutAdSkippedSecond);
   Saved::Times()->AddCountDownTimer(TimeDataModel::TimerKey::BeanPackagingTime, now, now + skipped + 20min);
   int price = TimeManager::ConvertRemainTimeToGem(19);
@@ -429,7 +429,7 @@ TEST_F(OffersTest, AWaitIsShortenedOnlyWhileItLasts) {
   EXPECT_EQ(refreshes, 2);
 
   for (auto way : {ScriptLocalization::UI_Shortcut_Time_Gem::Title(), tooLong.GetItemName()}) {
-    now = BackendManager::DateTimeUtcNow();
+    now = ServerClock::DateTimeUtcNow();
     Saved::Times()->RemoveCountDownTimer(TimeDataModel::TimerKey::BeanPackagingTime);
     Saved::Times()->AddCountDownTimer(TimeDataModel::TimerKey::BeanPackagingTime, now, now + 2s);
     open();

@@ -2,6 +2,7 @@
 
 #include "game/data/data_container.h"
 #include "game/data/tables/product_id.h"
+#include "game/foundation/server_clock.h"
 #include "game/logic/boxes/dutch_tower_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/pass_logic.h"
@@ -16,7 +17,6 @@
 #include "game/save/models/story_data_model.h"
 #include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/server/backend_manager.h"
 #include "game/ui/notification_container_context.h"
 #include "game/ui/windows/mastery/mastery_upgrade_context.h"
 #include "tests/achievements/achievement_steps.h"
@@ -43,7 +43,7 @@ void TakeShopPresents() {
 }
 
 void BeginMasteryUpgrade() {
-  auto now = BackendManager::DateTimeUtcNow();
+  auto now = ServerClock::DateTimeUtcNow();
   Saved::Masteries()->UnlockMastery(MasteryId::Crew);
   Saved::Times()->AddCountDownTimer(TimeDataModel::TimerKey::MasteryUpgrade, now, now + std::chrono::hours(1),
                                     {MasteryId::Crew, 1});

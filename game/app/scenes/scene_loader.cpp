@@ -2,7 +2,7 @@
 
 #include "game/app/scenes/scene_name.h"
 #include "game/app/scenes/scene_transition_decorator_loader.h"
-#include "game/app/services/cloud_services_manager.h"
+#include "game/foundation/crash_log.h"
 
 FIELDS(SceneLoaderHost, DecoratorLoader)
 
@@ -13,7 +13,7 @@ void Tell(const Action& action) {
 }
 
 void Report(const SceneTransitionDefinition& change, const std::exception& error) {
-  CloudServicesManager::LogCrashReportException(
+  CrashLog::LogCrashReportException(
       fmt::format("[SceneLoader] {} -> {}: {}", change.SourceSceneName, change.DestinationSceneName, error.what()));
 }
 

@@ -1,6 +1,7 @@
 #include "game/app/services/attribution_manager.h"
 
 #include "game/foundation/hashed_preferences.h"
+#include "game/foundation/server_clock.h"
 #include "game/foundation/text_util.h"
 #include "game/server/backend_manager.h"
 
@@ -40,7 +41,7 @@ void TrackEvent_IAAComplete() {
   constexpr auto key = "IAA_COMPLETE_COUNT";
   constexpr int followedCount = 3;
   TrackEvent(AttributionEvent::IAA_COMPLETE);
-  auto today = std::to_string(DayOfYear(BackendManager::DateTimeUtcNow()));
+  auto today = std::to_string(DayOfYear(ServerClock::DateTimeUtcNow()));
   auto stored = HashedPreferences::GetString(key);
   int count =
       stored.starts_with(today + "|") ? TextUtil::TryParseInt(stored.substr(today.size() + 1)).value_or(0) + 1 : 1;

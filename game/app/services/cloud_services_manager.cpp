@@ -48,7 +48,7 @@ Task<StorageResult> Fetch(std::string storagePath, std::string localPath, std::s
     co_await Cloud::Download(storagePath, localPath, stop);
     co_return StorageResult{true};
   } catch (const std::exception& error) {
-    CloudServicesManager::LogCrashReportException(error);
+    CrashLog::LogCrashReportException(error);
     co_return StorageResult{false, "Failed to fetch storage file at " + storagePath};
   }
 }

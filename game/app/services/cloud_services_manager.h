@@ -12,7 +12,7 @@ struct StorageResult {
 
 // The game's one way to the cloud suite. Until that has started nothing reaches it: reports and events are dropped,
 // and the storage fails.
-class CloudServicesManager : public CrashLog {
+class CloudServicesManager {
  public:
   static Answer<> StartCloudServices();  // also comes when it has failed
   static bool IsInitialized();

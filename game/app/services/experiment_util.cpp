@@ -1,7 +1,7 @@
 #include "game/app/services/experiment_util.h"
 
-#include "game/app/services/cloud_services_manager.h"
 #include "game/app/services/remote_config_util.h"
+#include "game/foundation/crash_log.h"
 #include "game/foundation/text_util.h"
 #include "game/server/backend_extension.h"
 
@@ -21,7 +21,7 @@ std::optional<ExperimentUtil::ExperimentInfo> ExperimentUtil::ReadExperimentInfo
     if (IsBlank(info.GroupId)) info.GroupId.clear();
     return info;
   } catch (const Json::exception& error) {
-    CloudServicesManager::LogCrashReportException(error);
+    CrashLog::LogCrashReportException(error);
     return {};
   }
 }

@@ -12,7 +12,6 @@
 #include "game/save/models/shop_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/save/save_load_facade.h"
-#include "game/server/backend_manager.h"
 #include "game/ui/connection_cover.h"
 #include "game/ui/context_control.h"
 #include "game/ui/ui_navigation.h"
@@ -50,8 +49,7 @@ void IAPController::GrantPending() {
     if (Products.Find(purchase.ProductId))
       Grant(purchase, {});
     else  // it waits at the store for a version of the game that sells it again
-      CloudServicesManager::LogCrashReport("[IAPController] No longer sold: " + purchase.ProductId,
-                                           CrashLogLevel::Warning);
+      CrashLog::LogCrashReport("[IAPController] No longer sold: " + purchase.ProductId, CrashLogLevel::Warning);
   }
 }
 

@@ -3,8 +3,8 @@
 #include "services/digest.h"
 
 #include "game/app/services/attribution_manager.h"
-#include "game/app/services/cloud_services_manager.h"
 #include "game/data/data_container.h"
+#include "game/foundation/crash_log.h"
 #include "game/foundation/hashed_preferences.h"
 #include "game/server/backend_manager.h"
 #include "game/server/user_manager.h"
@@ -125,7 +125,7 @@ std::string IAPManager::GetProductOrderId(const StorePurchase& purchase) {
   if (receipt.is_object() && receipt["product"] == purchase.ProductId && receipt["order"].is_string())
     return receipt["order"];
   if (purchase.Error.empty())  // one that failed has no order
-    CloudServicesManager::LogCrashReportException("Failed to get orderId:" + purchase.ProductId);
+    CrashLog::LogCrashReportException("Failed to get orderId:" + purchase.ProductId);
   return "OrderIdNotFound";
 }
 

@@ -37,7 +37,7 @@ Task<bool> Fetch() {
   if (failure.empty())
     Log::Info("Remote data loaded and ready (last fetch time {}).", Clock::UtcNow().Text("yyyy-MM-dd HH:mm:ss"));
   else
-    CloudServicesManager::LogCrashReport(failure, CrashLogLevel::Error);
+    CrashLog::LogCrashReport(failure, CrashLogLevel::Error);
   co_return failure.empty();
 }
 

@@ -3,8 +3,8 @@
 #include "engine/core/device_clock.h"
 
 #include "game/app/scenes/scene_control.h"
-#include "game/app/services/cloud_services_manager.h"
 #include "game/cafe/towers/rest_tower.h"
+#include "game/foundation/crash_log.h"
 #include "game/logic/offline_timer.h"
 #include "game/save/save_load_facade.h"
 #include "game/server/backend_manager.h"
@@ -27,8 +27,7 @@ void GameManager::OnAwake() {
 void GameManager::OnPause(bool isPaused) {
   if (isPaused) Log::Guard("GameManager", SaveBeforeLeaving);
   if (std::exchange(_isPaused, isPaused) == isPaused) return;
-  CloudServicesManager::LogCrashReport(fmt::format("OnApplicationPause({})", isPaused ? "True" : "False"),
-                                       CrashLogLevel::Debug);
+  CrashLog::LogCrashReport(fmt::format("OnApplicationPause({})", isPaused ? "True" : "False"), CrashLogLevel::Debug);
   if (!isPaused) CheckClock({});
 }
 

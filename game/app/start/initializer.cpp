@@ -95,11 +95,11 @@ Task<> Initializer::Run() {
     end = error;
   } catch (const std::exception& error) {
     end = DeadEnd(ScriptLocalization::Backend::Fail(), QuitText()).Because(error.what());
-    CloudServicesManager::LogCrashReportException(fmt::format("[Initializer] {}", error.what()));
+    CrashLog::LogCrashReportException(fmt::format("[Initializer] {}", error.what()));
   }
   if (!end) co_return;
   StartFailure::Note(end->Cause);
-  CloudServicesManager::LogCrashReportException("[Initializer] " + end->Title);
+  CrashLog::LogCrashReportException("[Initializer] " + end->Title);
   if (UIWindow::Get(WindowName::Confirm))
     co_await ContextControl::OpenConfirmPopup({.Title = end->Title, .Text = end->Text, .IsDeadEnd = true});
   else  // the windows themselves are missing
@@ -204,7 +204,7 @@ Task<> Initializer::SignIn() {
   CloudServicesManager::LogInflowEvent(InflowCategory::LOGIN, InflowValue::END);
   ContextOf<LoadWindowContext>()->SetUUID(BackendManager::UUID());
   ContextOf<LoadWithOpeningVideoWindowContext>()->SetUUID(BackendManager::UUID());
-  if (!co_await settings) CloudServicesManager::LogCrashReportException("Failed to initialize RemoteConfig");
+  if (!co_await settings) CrashLog::LogCrashReportException("Failed to initialize RemoteConfig");
 }
 
 // ---- what the game is made of

@@ -4,9 +4,9 @@
 #include "game/app/assets/asset_download_request.h"
 #include "game/app/assets/asset_label.h"
 #include "game/app/assets/download_popups.h"
-#include "game/app/services/cloud_services_manager.h"
 #include "game/app/start/start_failure.h"
 #include "game/data/data_container.h"
+#include "game/foundation/crash_log.h"
 #include "texts/Backend.h"
 
 namespace Backend = ScriptLocalization::Backend;
@@ -35,7 +35,7 @@ Task<> Initializer::PreDownload(std::vector<std::string> keys) {
     if (result == DownloadResult::Succeed) co_return;
     auto title = result == DownloadResult::FailedToDownload ? Backend::PreDownloadAssetStoreFailed()
                                                             : Backend::GetDownloadSizeAssetStoreFailed();
-    CloudServicesManager::LogCrashReportException(title);
+    CrashLog::LogCrashReportException(title);
     StartFailure::Note(title);
     if (!co_await DownloadPopups::AskToRetry(title, false)) co_await QuitForGood();
     StartFailure::Clear();
@@ -69,7 +69,7 @@ Task<> Initializer::LoadDataTables() {
 }
 
 Initializer::DeadEnd Initializer::FaultyTables(const std::exception& error) {
-  CloudServicesManager::LogCrashReportException(fmt::format("[Initializer] {}", error.what()));
+  CrashLog::LogCrashReportException(fmt::format("[Initializer] {}", error.what()));
   return DeadEnd("Failed to load DataTables", Backend::Quit_Restart())
       .Because(fmt::format("the tables in {}/tables are faulty: {}", Files::ContentFolder(), error.what()));
 }

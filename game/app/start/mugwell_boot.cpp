@@ -69,7 +69,7 @@ void MugwellBoot::Created() { AddUITags(); }
 Task<bool> MugwellBoot::StartAssetStore() {
   bool isReady = co_await AssetStoreFacade::InitializeAsync(
       {.UpdateCatalogsManually = true, .ReleaseUnusedCaches = true, .MergeMode = MergeMode::Union});
-  if (!isReady) CloudServicesManager::LogCrashReportException(Backend::InitAssetStoreFail());
+  if (!isReady) CrashLog::LogCrashReportException(Backend::InitAssetStoreFail());
   co_return isReady;
 }
 
@@ -97,7 +97,7 @@ std::vector<BootTask> MugwellBoot::GetSequentialTasks() {
 
 void MugwellBoot::OnBootFailed(const std::exception& error) {
   Boot::OnBootFailed(error);
-  CloudServicesManager::LogCrashReportException(error);
+  CrashLog::LogCrashReportException(error);
   StartFailure::Note(error.what());
   if (!Device::IsOnline())
     StartRoutine(OfferRestart(Backend::Network_Required(), Backend::Internet_Connection()));

@@ -8,7 +8,7 @@ ENUM(SeasonalMissionType, Login, SellProduct, MakeDrip, CollectTipOrDutch, Watch
      Roasting, Gacha, BeanPackaging)
 ENUM(SeasonalProductType, Ingredient, Menu)
 
-// When a season runs, by the clock of `BackendManager::DateTimePstNow`. A chart of the game server.
+// When a season runs, by the clock of `ServerClock::DateTimePstNow`. A chart of the game server.
 struct SeasonalEvent : Row {
   int SeasonIndex = 0;
   std::optional<std::string> StartDate, EndDate;  // yyyyMMddHHmmss

@@ -75,7 +75,7 @@ struct ShopPromotion : StoreProduct {
   bool IsDeleteConditionMet() const;
 };
 
-// When a product is sold, by the clock of `BackendManager::DateTimePstNow`. A chart of the game server.
+// When a product is sold, by the clock of `ServerClock::DateTimePstNow`. A chart of the game server.
 struct ShopSellByDate : Row {
   int Index = 0;
   std::optional<std::string> SaleStartDate, SaleEndDate;  // yyyyMMddHHmmss

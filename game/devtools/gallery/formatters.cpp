@@ -1,7 +1,7 @@
 #include "game/devtools/gallery/formatters.h"
 
 #include "game/foundation/date_time_util.h"
-#include "game/server/backend_manager.h"
+#include "game/foundation/server_clock.h"
 
 FIELDS(DateTimeNowObject, IsBackendTime, IsUniversalTime, Value)
 FIELDS(DateTimeObject, Type, DateTimeString, Value)
@@ -27,7 +27,7 @@ bool BeginsCharacter(char byte) { return (byte & 0xC0) != 0x80; }
 void DateTimeNowObject::Enabled() {
   EverySecond([this] {
     if (IsBackendTime)
-      Value.Set(IsUniversalTime ? BackendManager::DateTimeUtcNow() : BackendManager::DateTimeLocalNow());
+      Value.Set(IsUniversalTime ? ServerClock::DateTimeUtcNow() : ServerClock::DateTimeLocalNow());
     else
       Value.Set(IsUniversalTime ? Clock::UtcNow() : Clock::LocalNow());
   });

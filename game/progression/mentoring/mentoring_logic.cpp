@@ -4,6 +4,7 @@
 #include "game/data/tables/product_id.h"
 #include "game/foundation/date_time_util.h"
 #include "game/foundation/pending.h"
+#include "game/foundation/server_clock.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/item_grants.h"
 #include "game/logic/shop_logic.h"
@@ -13,7 +14,6 @@
 #include "game/save/models/mentoring_data_model.h"
 #include "game/save/models/shop_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/server/backend_manager.h"
 #include "texts/Backend.h"
 #include "texts/UI.h"
 #include "texts/Utilities.h"
@@ -62,7 +62,7 @@ std::string WaitText(int64_t seconds) {
 
 // A login that is still to come was written by a clock that ran ahead.
 bool HasLoggedInAnew(const MentorStatus& mentor) {
-  if (BackendManager::TimeUntil(mentor.LastLoginTime) > std::chrono::days(1)) return false;
+  if (ServerClock::TimeUntil(mentor.LastLoginTime) > std::chrono::days(1)) return false;
   return mentor.LastLoginTime.ToLocal().Midnight() > Saved::Mentoring()->MentorLastLoginTime.ToLocal().Midnight();
 }
 
@@ -119,7 +119,7 @@ MentoringResult MentoringLogic::CanRegister() const {
   if (!Device::IsOnline()) return Refusal(ScriptLocalization::Backend::Internet_Connection());
   if (GetRegisterMentorCount() == 0) return {.IsSuccess = true};
   auto delay = std::chrono::minutes(GetRegisterDelayMinutes(GetRegisterMentorCount()));
-  auto left = BackendManager::TimeUntil(Saved::Mentoring()->UnregisterMentorTime + delay);
+  auto left = ServerClock::TimeUntil(Saved::Mentoring()->UnregisterMentorTime + delay);
   if (left == TimeSpan(0)) return {.IsSuccess = true};
   return Refusal(WithValue(ScriptLocalization::UI_Invite_Mentee_MyMentor_Register::Warning(),
                            WaitText(left / std::chrono::seconds(1))));

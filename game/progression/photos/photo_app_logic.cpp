@@ -4,6 +4,7 @@
 
 #include "game/data/data_container.h"
 #include "game/data/deeds.h"
+#include "game/foundation/crash_log.h"
 #include "game/foundation/pending.h"
 #include "game/foundation/text_util.h"
 #include "game/logic/cafe_logic.h"
@@ -40,7 +41,7 @@ Task<bool> Reported(Task<bool> work) {
   try {
     co_return co_await std::move(work);
   } catch (const std::exception& error) {
-    CloudServicesManager::LogCrashReportException(error);
+    CrashLog::LogCrashReportException(error);
   }
   co_return false;
 }
@@ -53,7 +54,7 @@ Task<bool> AllSucceed(std::vector<Answer<T>> calls) {
     try {
       co_await call;
     } catch (const std::exception& error) {
-      CloudServicesManager::LogCrashReportException(error);
+      CrashLog::LogCrashReportException(error);
       isWhole = false;
     }
   }
@@ -79,7 +80,7 @@ std::shared_ptr<HallOfFameFeedModel> MakeHallOfFameFeedModel(const CachedPhoto& 
   auto text = [&](const char* key) { return metadata.contains(key) ? metadata.at(key) : std::string(); };
   auto number = [&](const char* key) { return TextUtil::TryParseInt(text(key)).value_or(0); };
   auto likes = LikeCountIn(metadata);
-  if (!likes) CloudServicesManager::LogCrashReportException(BadLikeCount);
+  if (!likes) CrashLog::LogCrashReportException(BadLikeCount);
   auto saved = Saved::PhotoFeed().PhotoAppHallOfFameFeeds.Find(photo.Info.FileName);
 
   auto model = std::make_shared<HallOfFameFeedModel>();

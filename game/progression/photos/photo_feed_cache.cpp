@@ -24,7 +24,7 @@ std::vector<PhotoFileInfo> Unexpired(std::vector<PhotoFileInfo> infos) {
 std::string PartName(const std::string& name) { return "." + name + ".part"; }
 
 void Report(const std::error_code& error, const std::string& name) {
-  if (error) CloudServicesManager::LogCrashReportException(name + ": " + error.message());
+  if (error) CrashLog::LogCrashReportException(name + ": " + error.message());
 }
 }  // namespace
 
@@ -49,7 +49,7 @@ Task<StorageResult> PhotoFeedCache::Fetch() {
   try {
     result = co_await Update();
   } catch (const std::exception& error) {
-    CloudServicesManager::LogCrashReportException(error);
+    CrashLog::LogCrashReportException(error);
   }
   _isFetching = false;
   if (result.IsSuccess) _isFetched = true;
@@ -93,7 +93,7 @@ Task<bool> PhotoFeedCache::UpdateLocalFiles(std::vector<std::string> names) cons
       co_await downloads[i];
       fs::rename(LocalPath(PartName(names[i])), LocalPath(names[i]));
     } catch (const std::exception& error) {
-      CloudServicesManager::LogCrashReportException(error);
+      CrashLog::LogCrashReportException(error);
       DeleteLocalFiles({PartName(names[i])});
       isWhole = false;
     }

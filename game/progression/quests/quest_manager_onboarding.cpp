@@ -1,6 +1,7 @@
 #include "game/app/scenes/scene_control.h"
 #include "game/data/data_container.h"
 #include "game/data/deeds.h"
+#include "game/foundation/server_clock.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/quests/quest_manager.h"
@@ -10,7 +11,6 @@
 #include "game/save/models/story_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/server/backend_manager.h"
 #include "game/server/user_manager.h"
 
 // The missions of the three days that begin with the second cafe: what counts for them, and what can be claimed.
@@ -138,7 +138,7 @@ DateTime QuestManager::GetEndDate(int day) const {
   return Saved::Quests()->OnboardingQuestStartDate + std::chrono::days(day - 1);
 }
 
-TimeSpan QuestManager::GetChapterOpenTime(int day) const { return BackendManager::TimeUntil(GetEndDate(day)); }
+TimeSpan QuestManager::GetChapterOpenTime(int day) const { return ServerClock::TimeUntil(GetEndDate(day)); }
 
 bool QuestManager::IsChapterLocked(int day) const {
   return day != 1 && GetChapterOpenTime(day) >= std::chrono::seconds(1);

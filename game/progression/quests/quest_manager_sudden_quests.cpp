@@ -10,6 +10,7 @@
 #include "game/data/items/skill.h"
 #include "game/foundation/collection_extensions.h"
 #include "game/foundation/random_picker.h"
+#include "game/foundation/server_clock.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/offline_timer.h"
@@ -21,7 +22,6 @@
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/quest_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/server/backend_manager.h"
 #include "game/ui/context_control.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
@@ -73,9 +73,9 @@ int TowerOfMenu(int menuIndex) { return static_cast<int>(CategoryOfRecipe(menuIn
 // Time for which the computer sleeps is time away, too.
 Task<> WaitAlsoAsleep(double seconds) {
   while (seconds > 0) {
-    auto before = BackendManager::DateTimeUtcNow();
+    auto before = ServerClock::DateTimeUtcNow();
     co_await Seconds(1);
-    seconds -= std::max(1., std::chrono::duration<double>(BackendManager::TimeSince(before)).count());
+    seconds -= std::max(1., std::chrono::duration<double>(ServerClock::TimeSince(before)).count());
   }
 }
 
@@ -151,7 +151,7 @@ bool QuestManager::ChangeSuddenQuest() {
   constexpr int attempts = 10;  // to draw another one than this
   if (!HasSuddenQuest()) return false;
   auto& quest = *Saved::Quests()->SuddenQuestModels.front();
-  if (quest.IsCompleted || quest.QuestEndDate <= BackendManager::DateTimeUtcNow()) return false;
+  if (quest.IsCompleted || quest.QuestEndDate <= ServerClock::DateTimeUtcNow()) return false;
   SuddenQuestDraw current{quest.TargetMenuIndex, quest.TargetMenuCount, quest.RewardSkillIndex};
   for (int attempt = 0; attempt < attempts; attempt++) {
     auto draw = GetRandomSuddenQuest(GetSuddenQuestDifficulty());

@@ -72,7 +72,7 @@ Task<> StoryManager::PlayLines(const StoryInfo* story, int key, bool isPopAll) {
     try {
       co_await PlayLine(type, key, *line);
     } catch (const std::exception& error) {  // the story goes on without it
-      CloudServicesManager::LogCrashReportException(error);
+      CrashLog::LogCrashReportException(error);
     }
   }
   End();

@@ -1,7 +1,7 @@
 #include "game/ui/components/countdown.h"
 
 #include "game/foundation/date_time_util.h"
-#include "game/server/backend_manager.h"
+#include "game/foundation/server_clock.h"
 #include "texts/Utilities.h"
 
 FIELDS(Countdown, Until, Unit, Value)
@@ -40,6 +40,6 @@ void Countdown::Enabled() {
 }
 void Countdown::Changed() {
   bool isRunning = Until.Ticks > 0;
-  auto left = isRunning ? DateTimeUtil::WholeSeconds(BackendManager::TimeUntil(Until)) : 0;
+  auto left = isRunning ? DateTimeUtil::WholeSeconds(ServerClock::TimeUntil(Until)) : 0;
   Value.Set(isRunning ? TextOf(left, Unit) : "");
 }

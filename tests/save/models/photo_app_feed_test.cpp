@@ -72,7 +72,7 @@ TEST_F(PhotoFeed, GathersLikesForSomeHours) {
   PhotoAppFeedModel post;
   post.MaxLikeCount = 4001;
   post.RandomLikeRiseCount = 30;
-  post.SavedAt = BackendManager::DateTimeLocalNow();
+  post.SavedAt = ServerClock::DateTimeLocalNow();
   EXPECT_EQ(post.GetLikeCount(), 0);
   SetTime(22, 0, 0);
   EXPECT_EQ(post.GetLikeCount(), 2000) << "half of 72000 seconds have passed; halves go to the even number";

@@ -144,7 +144,7 @@ TEST_F(SaveRules, AMasteryRisesWhenItsTimeIsUp) {
   masteries->AddMasteryExp(Roasting, levels.at(1).LevelUpCondition);
   masteries->UnlockMastery(Roasting);
   auto times = Saved::Times();
-  auto now = BackendManager::DateTimeUtcNow();
+  auto now = ServerClock::DateTimeUtcNow();
   times->AddCountDownTimer("mstr_upg", now, now + std::chrono::seconds(5), {Roasting, 1});
   times->AddCountDownTimer("mstr_upg", now, now + std::chrono::hours(5), {Roasting, 1});  // the first one stays
   times->AddCountDownTimer("bf_bst", now, now + std::chrono::seconds(5));
@@ -198,7 +198,7 @@ TEST_F(SaveRules, RoasteryTicketsComeBackWithTime) {
 
 TEST_F(SaveRules, TimeIsSkippedWithTickets) {
   auto times = Saved::Times();
-  auto now = BackendManager::DateTimeUtcNow();
+  auto now = ServerClock::DateTimeUtcNow();
   Saved::Resources()->AddTimeSkipTicket(10, 3);
   auto skip = [&](int amount) { return Saved::Resources()->UseTimeSkipTicket(SkippableContent::Mastery, 10, amount); };
   EXPECT_FALSE(skip(1).Get()) << "there is nothing to wait for";
@@ -239,7 +239,7 @@ TEST_F(SaveRules, APassBeginsItsDailyMissionsAnewEachDay) {
 TEST_F(SaveRules, AttendanceRewardsComeAtLocalMidnight) {
   auto attendance = Saved::Attendance();
   SetTime(23, 30, 0);
-  attendance->SetAttendanceStartedTime(BackendManager::DateTimeUtcNow());
+  attendance->SetAttendanceStartedTime(ServerClock::DateTimeUtcNow());
   auto second = attendance->MakeAttendanceReward(2, false, {Item(ItemType::Cash, 1)});
   EXPECT_FALSE(second.IsGrantable());
   SetTime(0, 0, 0, 2);
@@ -288,7 +288,7 @@ struct Posts : SaveRules {
     Box->ReceiveAllPostsAsync([this](const PostReceiveResult& result) { Result = result; });
   }
   static std::shared_ptr<InGameRewardPostPayload> Present(TimeSpan lasts) {
-    return PostDataModel::MakeInGameRewardPost("DAILY_GEM", "", "", BackendManager::DateTimeUtcNow() + lasts,
+    return PostDataModel::MakeInGameRewardPost("DAILY_GEM", "", "", ServerClock::DateTimeUtcNow() + lasts,
                                                {{"Gem", 0, 30}});
   }
 };

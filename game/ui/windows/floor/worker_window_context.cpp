@@ -2,10 +2,10 @@
 
 #include "game/app/assets/pictures.h"
 #include "game/app/scenes/scene_control.h"
-#include "game/app/services/cloud_services_manager.h"
 #include "game/cafe/towers/ingredient_tower.h"
 #include "game/data/data_container.h"
 #include "game/data/names.h"
+#include "game/foundation/crash_log.h"
 #include "game/logic/floor/hiring.h"
 #include "game/save/models/mastery_data_model.h"
 #include "game/save/models/tower_data_model.h"
@@ -104,7 +104,7 @@ void WorkerWindowContext::RefreshWorkerList() {
     auto tower = IngredientTower::GetIngredientTower(saved.Seat);
     WorkerCells.Add(tower ? Make<WorkerCellContext>(*tower) : Make<WorkerCellContext>());
     if (!tower && IsWindowVisible())  // else its cafe may still be loading
-      CloudServicesManager::LogCrashReportException(
+      CrashLog::LogCrashReportException(
           fmt::format("WorkerCellContext: Refresh() - ingredientTower is null. Seat : {}", saved.Seat));
   }
   RefreshCrews();

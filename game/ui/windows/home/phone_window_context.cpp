@@ -2,9 +2,9 @@
 
 #include "game/app/scenes/scene_control.h"
 #include "game/app/services/sound_manager.h"
+#include "game/foundation/server_clock.h"
 #include "game/save/models/resource_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/server/backend_manager.h"
 #include "game/ui/context_control.h"
 #include "game/ui/ui_navigation.h"
 
@@ -34,7 +34,7 @@ void PhoneWindowContext::OnHiding() {
   if (SoundManager::HasInstance()) SoundManager::Instance()->Play(SoundChannel::SFX, "PhoneExit");
 }
 void PhoneWindowContext::RefreshStatus() {
-  LocalTime.Set(BackendManager::DateTimeLocalNow().Text("HH:mm"));
+  LocalTime.Set(ServerClock::DateTimeLocalNow().Text("HH:mm"));
   IsNetworkOnline.Set(Device::IsOnline());
   BatteryPercentage.Set(Device::Battery());
 }

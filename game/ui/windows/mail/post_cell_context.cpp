@@ -1,7 +1,7 @@
 #include "game/ui/windows/mail/post_cell_context.h"
 
+#include "game/foundation/server_clock.h"
 #include "game/save/unknown_gifts.h"
-#include "game/server/backend_manager.h"
 #include "game/server/backend_post.h"
 #include "texts/Backend.h"
 #include "texts/UI.h"
@@ -30,7 +30,7 @@ void PostCellContext::Initialize() {
   constexpr auto longestShown = std::chrono::years(10);
   auto admin = dynamic_cast<AdminPostPayload*>(Post.get());
   CellType.Set(TypeOf(*Post));
-  if (!IsAd() && Post->ExpirationDate - BackendManager::DateTimeUtcNow() < longestShown)
+  if (!IsAd() && Post->ExpirationDate - ServerClock::DateTimeUtcNow() < longestShown)
     Expiration.Set("⏳ " + Post->ExpirationDate.ToLocal().Text("yyyy-MM-dd"));
   IsRegularPost.Set(admin && admin->IsRepeating());
   Sprite.Set(Assets::Get<Picture>(SpriteOf(CellType.Get(), IsRegularPost.Get())));
@@ -69,11 +69,11 @@ std::vector<Item> PostCellContext::ItemsOf(const std::vector<RewardPayload>& rew
 
 bool PostCellContext::IsOver() const {
   if (IsAd()) return !static_cast<RewardedAdPostPayload&>(*Post).IsAvailable();
-  return !Post->IsReceived && Post->ExpirationDate <= BackendManager::DateTimeUtcNow();
+  return !Post->IsReceived && Post->ExpirationDate <= ServerClock::DateTimeUtcNow();
 }
 
 bool PostCellContext::IsLasting() const {
-  return Post->ExpirationDate - BackendManager::DateTimeUtcNow() >= std::chrono::days(100);
+  return Post->ExpirationDate - ServerClock::DateTimeUtcNow() >= std::chrono::days(100);
 }
 
 void PostCellContext::SetSlided(bool isSlided) {

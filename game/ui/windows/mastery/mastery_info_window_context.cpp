@@ -2,12 +2,12 @@
 
 #include "game/app/assets/pictures.h"
 #include "game/data/data_container.h"
+#include "game/foundation/server_clock.h"
 #include "game/foundation/share.h"
 #include "game/progression/skill_manager.h"
 #include "game/save/models/mastery_data_model.h"
 #include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/server/backend_manager.h"
 #include "game/ui/context_control.h"
 #include "game/ui/level_text.h"
 #include "game/ui/ui_navigation.h"
@@ -90,7 +90,7 @@ void MasteryInfoWindowContext::Upgrade() {
   }
   auto& level = *Saved::Masteries()->GetMasteryData(_masteryIndex);
   if (!ContextControl::TryPay(CostOf(level), ItemChangeReason::Mastery)) return;
-  auto now = BackendManager::DateTimeUtcNow();
+  auto now = ServerClock::DateTimeUtcNow();
   Saved::Times()->AddCountDownTimer(TimeDataModel::TimerKey::MasteryUpgrade, now,
                                     now + std::chrono::seconds(SecondsOf(level)), {_masteryIndex, level.Level});
   Refresh();

@@ -3,12 +3,12 @@
 #include "game/app/assets/pictures.h"
 #include "game/data/data_container.h"
 #include "game/data/names.h"
+#include "game/foundation/server_clock.h"
 #include "game/foundation/share.h"
 #include "game/progression/quests/quest_guide.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/save/models/quest_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/server/backend_manager.h"
 #include "game/ui/context_control.h"
 #include "texts/MainQuest.h"
 #include "texts/UI.h"
@@ -114,14 +114,14 @@ void SuddenQuestCellContext::RefreshLocalize() {
 // ---- the clock
 
 void SuddenQuestCellContext::ShowTimeLeft() {
-  auto left = BackendManager::TimeUntil(_quest->QuestEndDate);
+  auto left = ServerClock::TimeUntil(_quest->QuestEndDate);
   std::chrono::hh_mm_ss clock(left);
   QuestRemainTimeText.Set(fmt::format("{:02}:{:02}", clock.minutes().count(), clock.seconds().count()));
 }
 
 void SuddenQuestCellContext::RefreshTimer() {
   ShowTimeLeft();
-  if (_quest->QuestEndDate <= BackendManager::DateTimeUtcNow()) Saved::Quests()->RemoveSuddenQuest(*_quest);
+  if (_quest->QuestEndDate <= ServerClock::DateTimeUtcNow()) Saved::Quests()->RemoveSuddenQuest(*_quest);
 }
 
 // ---- presses

@@ -5,6 +5,7 @@
 #include "game/data/data_container.h"
 #include "game/data/names.h"
 #include "game/foundation/date_time_util.h"
+#include "game/foundation/server_clock.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/time_manager.h"
@@ -12,7 +13,6 @@
 #include "game/save/models/manager_data_model.h"
 #include "game/save/models/shop_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/server/backend_manager.h"
 #include "game/ui/context_control.h"
 #include "game/ui/windows/managers/manager_cell_context.h"
 #include "texts/Shop.h"
@@ -28,7 +28,7 @@ int SecondsUntilNextAd() {
   auto watched = Saved::Shop()->ManagerVisitAdWatchedDate;
   if (watched.IsNever()) return 0;
   int interval = DataContainer::Instance()->Config.ManagerVisitAdInterval;
-  return std::max(interval - DateTimeUtil::WholeSeconds(BackendManager::TimeSince(watched)), 0);
+  return std::max(interval - DateTimeUtil::WholeSeconds(ServerClock::TimeSince(watched)), 0);
 }
 
 // One who has nothing left to learn makes way. 0: nobody comes.

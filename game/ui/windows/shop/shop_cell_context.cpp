@@ -4,11 +4,11 @@
 #include "game/data/data_container.h"
 #include "game/foundation/date_time_util.h"
 #include "game/foundation/localize_extensions.h"
+#include "game/foundation/server_clock.h"
 #include "game/foundation/utilities.h"
 #include "game/logic/game_logic.h"
 #include "game/save/models/shop_data_model.h"
 #include "game/save/save_data_container.h"
-#include "game/server/backend_manager.h"
 #include "game/ui/time_texts.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
@@ -122,7 +122,7 @@ void ShopCellContext::SetLimit(ShopResetType period, int left, int limit) {
 }
 
 std::optional<TimeSpan> ShopCellContext::TimeUntilRefill(const DataTable::Shop& product) {
-  auto now = BackendManager::DateTimeLocalNow();
+  auto now = ServerClock::DateTimeLocalNow();
   switch (product.ResetType) {
     case ShopResetType::Daily:
       return DateTimeUtil::GetRemainingTimeUntilTomorrow(now);

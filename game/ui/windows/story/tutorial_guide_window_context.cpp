@@ -1,7 +1,7 @@
 #include "game/ui/windows/story/tutorial_guide_window_context.h"
 
-#include "game/app/services/cloud_services_manager.h"
 #include "game/cafe/camera_manager.h"
+#include "game/foundation/crash_log.h"
 #include "game/progression/story/story_manager.h"
 #include "game/ui/scroll_into_sight.h"
 #include "game/ui/ui_navigation.h"
@@ -32,14 +32,14 @@ Place PlaceOf(const GuideSpot& spot, const SceneObject* element) {
 }
 
 void Report(const std::string& name, const char* fault) {
-  CloudServicesManager::LogCrashReportException(std::runtime_error(fmt::format("{}: {}", name, fault)));
+  CrashLog::LogCrashReportException(std::runtime_error(fmt::format("{}: {}", name, fault)));
 }
 
 const GuideSpot* SpotNamed(const std::string& name) {
   auto type = ParseEnum<GuideType>(name);
   if (!type && !name.empty()) Report(name, "no story can point at this");
   if (!type) return nullptr;
-  CloudServicesManager::LogCrashReport("GuideType: " + name, CrashLogLevel::Info);
+  CrashLog::LogCrashReport("GuideType: " + name, CrashLogLevel::Info);
   return GuideSpot::Find(*type);
 }
 }  // namespace

@@ -2,8 +2,9 @@
 
 #include "services/accounts.h"
 
-#include "game/app/services/cloud_services_manager.h"
+#include "game/foundation/crash_log.h"
 #include "game/foundation/date_time_util.h"
+#include "game/foundation/server_clock.h"
 #include "game/logic/buff_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/reward_logic.h"
@@ -38,7 +39,7 @@ void AccountSettingsWindowContext::Initialize() {
   IsAppleSignInAvailable.Set(Accounts::IsSupported(AccountType::Apple));
   IsSignInAvailable.Set(IsGoogleSignInAvailable.Get() || IsAppleSignInAvailable.Get());
   auto next = DateTimeUtil::ParseExactUtcString(Preferences::GetText(NextBackupKey), StoredDate, DateTime());
-  NextBackupAvailableTime.Set(std::min(next, BackendManager::DateTimeUtcNow() + PauseAfterBackup));
+  NextBackupAvailableTime.Set(std::min(next, ServerClock::DateTimeUtcNow() + PauseAfterBackup));
   LogoContext.Set(::LogoContext::Shared());
   Listen(NickName.OnChanged, [this](const std::string& name) { ShownNickName.Set(Label::Plain(name)); });
 }
@@ -48,7 +49,7 @@ LoginType AccountSettingsWindowContext::GetUserLoginType() {
   if (user->IsGuest()) return LoginType::Guest;
   if (auto type = ParseEnum<AccountType>(user->Federation()))
     return *type == AccountType::Apple ? LoginType::Apple : LoginType::Google;
-  CloudServicesManager::LogCrashReportException("Invalid federation type.");
+  CrashLog::LogCrashReportException("Invalid federation type.");
   return LoginType::None;
 }
 
@@ -88,14 +89,14 @@ Task<> AccountSettingsWindowContext::UpdateNickName() {
 }
 
 void AccountSettingsWindowContext::PressCloudBackupButton() {
-  if (IsProcessingCloudBackup.Get() || NextBackupAvailableTime.Get() > BackendManager::DateTimeUtcNow()) {
+  if (IsProcessingCloudBackup.Get() || NextBackupAvailableTime.Get() > ServerClock::DateTimeUtcNow()) {
     ContextControl::ToastSystemMessageAsTerm(ScriptTerms::Backend::Try_Again);
     return;
   }
   StartRoutine("Backup", Backup());
 }
 Task<> AccountSettingsWindowContext::Backup() {
-  auto now = BackendManager::DateTimeUtcNow();
+  auto now = ServerClock::DateTimeUtcNow();
   IsProcessingCloudBackup.Set(true);
   bool isSaved = (co_await SaveLoadFacade::Backup(true, true)).IsSuccess;
   IsProcessingCloudBackup.Set(false);
