@@ -320,8 +320,11 @@ bool IsPlain(const StoryInfo& story, int place) {
          !line.IsCheckpoint;
 }
 
+// All stories of one cafe.
+struct EveryStory : GameTest, testing::WithParamInterface<int> {};
+
 // Closed in any line: main stories begin again by themselves, those of cats wait in the cat book with their present.
-TEST_F(GameTest, EveryStoryCanBeFinishedAfterANewStart) {
+TEST_P(EveryStory, CanBeFinishedAfterANewStart) {
   OpenEveryCafe();
   SimulatedPlayer player(Game, {"PopupHabit"});  // other habits would earn and spend gems
   auto stories = [] { return StoryManager::Instance(); };
@@ -340,7 +343,8 @@ TEST_F(GameTest, EveryStoryCanBeFinishedAfterANewStart) {
   std::vector<StoryInfo> all;
   for (auto& [type, rows] : DataContainer::Instance()->StoryInfoDict)
     for (auto& [key, story] : rows)
-      if (!IsHint(story)) all.push_back(story);
+      if (story.CafeId == GetParam() && !IsHint(story)) all.push_back(story);
+  EXPECT_FALSE(all.empty());
   for (auto& story : all) {
     bool isMain = story.StoryType == StoryType::MainStory;
     auto play = [&] { stories()->PlayStory(story.StoryType, story.StoryTypeParam, story.StoryIndex, true); };
@@ -373,6 +377,15 @@ TEST_F(GameTest, EveryStoryCanBeFinishedAfterANewStart) {
     }
   }
 }
+
+// From the file, for no game runs yet when tests get their names.
+std::set<int> Cafes() {
+  std::set<int> cafes;
+  for (auto& cafe : Json::parse(std::ifstream(CONTENT_FOLDER "/tables/Cafe.json")))
+    cafes.insert(cafe["Index"].get<int>());
+  return cafes;
+}
+INSTANTIATE_TEST_SUITE_P(Cafe, EveryStory, testing::ValuesIn(Cafes()));
 
 TEST_F(GameTest, TheOwnerStaysInAStoryWhenTheCoffeeIsReady) {
   OpenSecondCafe();
