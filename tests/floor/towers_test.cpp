@@ -1,5 +1,7 @@
+#include "game/app/assets/reference_containers.h"
 #include "game/app/scenes/scene_control.h"
 #include "game/cafe/mice/worker_mouse.h"
+#include "game/cafe/object_factory.h"
 #include "game/cafe/towers/menu_tower.h"
 #include "game/cafe/towers/misc_tower.h"
 #include "game/cafe/towers/rest_tower.h"
@@ -24,6 +26,38 @@ constexpr int Armchair = 30000;
 
 struct TowerRules : RuleTest {};
 class TowersTest : public CafeTest {};
+
+// A tower without a timeline of its own plays that of the first of its kind, which may move parts that it hides.
+TEST_F(TowerRules, EachTimelineOfATowerMovesWhatIsSeen) {
+  auto& towers = CafeReferenceContainer::Instance();
+  std::map<TowerType, std::set<std::string>> timelines;
+  for (auto& [index, own] : towers.TowerPlayableAssetDict)
+    for (auto& [name, timeline] : own) timelines[KindOfTower(index)].insert(name);
+
+  auto& camera = SceneObject::Create("Camera").Add<Camera>();
+  camera.FieldOfView = 12;
+  camera.Object().LocalPosition = {0, 30, -80};
+  camera.Object().LocalRotation = FromDegrees({18, 0, 0});
+  auto picture = [&] { return camera.Shoot(200, 200).Pixels(); };
+  for (auto& [index, model] : towers.PrefabTowerDict) {
+    auto& tower = model.Spawn();
+    for (auto mouse : tower.GetAll<Animator>()) mouse->Object().SetActive(false);  // they move by themselves
+    Step();
+    auto still = picture();
+    Step();
+    EXPECT_TRUE(picture() == still) << model.Name() << " without a timeline";
+    for (auto& name : timelines[KindOfTower(index)]) {
+      tower.Get<TimelinePlayer>()->Play(ObjectFactory::GetPlayableAsset(index, name), TimelineEnd::Loop);
+      bool isMoving = false;
+      for (int i = 0; i < 10 && !isMoving; i++) {
+        Step();
+        isMoving = picture() != still;
+      }
+      EXPECT_TRUE(isMoving) << name << " of " << model.Name();
+    }
+    tower.Destroy();
+  }
+}
 
 TEST_F(TowersTest, TheCounterTellsWhatComesInByItself) {
   auto shown = [] {
