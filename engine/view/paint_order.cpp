@@ -44,6 +44,8 @@ class Sorter {
     std::vector<int> Hiders;  // they come later
     int Waits = 0;            // for so many
     bool IsFree = false;
+    int WaitsFor = 0;       // one of them
+    bool IsPassed = false;  // on the way to a ring
   };
 
   // What waits for nobody, farthest first; in a ring of waiting ones the farthest.
@@ -57,15 +59,30 @@ class Sorter {
     for (int member : members)
       if (_entries[member].Waits == 0) free(member);
     for (size_t added = 0; added < members.size(); added++) {
-      if (_free.empty())
-        free(*std::ranges::max_element(
-            members, {}, [this](int member) { return _entries[member].IsFree ? -1 : _entries[member].Distance; }));
+      if (_free.empty()) free(FarthestInARing(members));
       std::ranges::pop_heap(_free, isNearer);
       order.push_back(_free.back());
       _free.pop_back();
       for (int hider : _entries[order.back()].Hiders)
         if (--_entries[hider].Waits == 0 && !_entries[hider].IsFree) free(hider);
     }
+  }
+
+  // Where everybody left waits, going from one to what it waits for ends in a ring. What only waits for that ring is
+  // none of it, and still comes later.
+  int FarthestInARing(std::span<const int> members) {
+    int member = -1;
+    for (int waiting : members) {
+      if (_entries[waiting].IsFree) continue;
+      member = waiting;
+      _entries[waiting].IsPassed = false;
+      for (int hider : _entries[waiting].Hiders) _entries[hider].WaitsFor = waiting;
+    }
+    while (!std::exchange(_entries[member].IsPassed, true)) member = _entries[member].WaitsFor;
+    int farthest = member;
+    for (int next = _entries[member].WaitsFor; next != member; next = _entries[next].WaitsFor)
+      if (_entries[next].Distance > _entries[farthest].Distance) farthest = next;
+    return farthest;
   }
 
   // Only those that touch on the screen are compared.

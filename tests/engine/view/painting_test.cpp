@@ -106,6 +106,15 @@ TEST_F(Painting, PartsOfAThingAreSortedAlongItsOwnAxes) {
   EXPECT_EQ(Seen(10, 0), red);
 }
 
+// Three sticks that each lie over the next one, and a fourth over two of them.
+TEST(PaintOrder, WhatLiesOverARingIsPaintedAfterIt) {
+  std::vector<Layered> sticks{
+      {{-1, 2, 0}, {-0.5f, 100, 1}}, {{0, 2, 0}, {3, 3, 1}}, {{0, 0, 2}, {1, 3, 3}}, {{2, 0, 0}, {3, 1, 3}}};
+  for (auto& stick : sticks) stick.AddSeen({0, 0}, {9, 9});
+  auto order = PaintOrder(sticks, vec3(-10));
+  EXPECT_EQ(order.back(), 0) << "though it reaches the farthest";
+}
+
 TEST_F(Painting, EffectsOfMaterials) {
   AddCamera();
   auto& solid = AddSolid(SolidForm::Cylinder, {0, 0, 0}, {4, 4, 4}, red);
