@@ -34,6 +34,22 @@ struct RestingPlaces : RuleTest {
   }
 };
 
+TEST_F(RestingPlaces, HideTheFeetOfWhoSitsInTheTub) {
+  auto places = SpawnAll();
+  Step();
+  auto& tub = **std::ranges::find(places, "30002_Bathtub", &SceneObject::Name);
+  auto& camera = SceneObject::Create("Camera").Add<Camera>();
+  camera.FieldOfView = 10;
+  for (float turn : {-45, -25, 0, 25, 45}) {
+    auto rotation = FromDegrees({20, turn, 0});
+    camera.Object().LocalRotation = rotation;
+    camera.Object().LocalPosition = tub.LocalPosition + vec3(0, 4, 0) - rotation * vec3(0, 0, 90);
+    for (auto guest : {"Figure0", "Figure1"})
+      for (auto foot : {"FootLeft", "FootRight"})
+        EXPECT_EQ(PixelsOf(*tub.Find(fmt::format("Figures/{}/{}", guest, foot)), camera), 0) << foot << " at " << turn;
+  }
+}
+
 // To see them: PICTURES=<folder> ./check 'RestingPlaces*'
 TEST_F(RestingPlaces, HideNoFaceOfTheirFourGuests) {
   auto places = SpawnAll();
