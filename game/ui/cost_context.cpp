@@ -18,6 +18,4 @@ void CostContext::RefreshAsset() {
   HasEnough.Set(Item::HasEnough(*_cost));
 }
 
-void CostContext::OnAssetChanged(ChangeEventType type, const std::any&) {
-  if (_cost && EnumName(type) == EnumName(_cost->ItemType)) RefreshAsset();
-}
+void CostContext::OnAssetChanged(ChangeEventType, const std::any&) { RefreshAsset(); }

@@ -97,10 +97,8 @@ void ResourceItemTypeCellContext::RefreshAdditionalText() {
 void ResourceItemTypeCellContext::OnAssetChanged(ChangeEventType type, const std::any&) {
   bool isIncome = type == ChangeEventType::Menu || type == ChangeEventType::ShowcaseLevel ||
                   type == ChangeEventType::TowerAdded || type == ChangeEventType::TowerLevelUp;
-  if (isIncome && IsCoin(TrackingItemType))
-    RefreshAdditionalText();
-  else if (EnumName(type) == EnumName(TrackingItemType))
-    RefreshAsset();
+  if (isIncome && IsCoin(TrackingItemType)) RefreshAdditionalText();
+  RefreshAsset();
 }
 
 void ResourceItemTypeCellContext::OnClick(SceneObject& button) {

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/canvas/fingers.h"
+#include "game/app/assets/pictures.h"
 #include "game/data/items/item.h"
 #include "game/data/tables/cat.h"
 #include "game/logic/cafe_logic.h"
@@ -9,6 +10,7 @@
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/home/cafe_roadmap_window_context.h"
+#include "game/ui/windows/home/phone_app.h"
 #include "tests/late_game.h"
 #include "tests/on_screen.h"
 #include "tests/simulated_player.h"
@@ -97,6 +99,15 @@ TEST_F(CafeRoadmapTest, GoalsStandInTheOrderOfTheirFameAndOpenWhileThePlayerLook
   PlayScript::Touch(*Fingers::MiddleOf(OnScreen("CafeRoadmap/Close")));
   Game.RunSeconds(1);
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::Home)) << "one tap on the X is enough, also with a name open";
+}
+
+TEST_F(CafeRoadmapTest, AFeatureWithAnAppHasTheIconOfTheApp) {
+  Game.Begin({.Fame = 1200});
+  for (auto& app : Announced<PhoneApp>()) {
+    if (!app.Content) continue;
+    auto icon = GameLogic::Cafe().GetContentNameTermAndSprite(*app.Content).second;
+    EXPECT_EQ(icon.Name(), ObjectFactory::GetAppTypeSprite(app.Type).Name()) << EnumName(app.Type);
+  }
 }
 
 TEST_F(CafeRoadmapTest, TheNextCafeToBuyShowsItsFirstMedal) {

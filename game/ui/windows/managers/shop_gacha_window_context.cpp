@@ -81,8 +81,10 @@ void ShopGachaWindowContext::SelectCategory(CategoryType category) {
   using enum ItemType;
   SelectedCategory.Set(category);
   DisposeAll(GachaShopCells);
+  auto draws = category == CategoryType::ManagerGacha ? DataTable::ShopSubCategory::ManagerGacha
+                                                      : DataTable::ShopSubCategory::InteriorGacha;
   for (auto& [index, row] : DataContainer::Instance()->ShopDict)
-    if (EnumName(row.SubCategory) == EnumName(category)) GachaShopCells.Add(Make<ShopGachaCellContext>(row));
+    if (row.SubCategory == draws) GachaShopCells.Add(Make<ShopGachaCellContext>(row));
   DisposeAll(ResourceItemCells);
   AddCounters(ResourceItemCells, WindowName::ShopGacha,
               category == CategoryType::ManagerGacha ? std::vector{NormalGachaTicket, SpecialGachaTicket, Cash, Gem}
