@@ -13,22 +13,15 @@
 #include "game/logic/showcase_logic.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/manager_data_model.h"
-#include "game/save/models/story_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
 #include "tests/app/bundles.h"
+#include "tests/see_all_stories.h"
 
 namespace {
 
 constexpr int ThirdCafe = 2;
 const LateStart Everything{.Fame = 10000, .Towers = 100, .MicePerTower = FullCrew};
-
-void SeeAllStories() {
-  for (auto& [key, story] : DataContainer::Instance()->StoryInfoDict.at(DataTable::StoryType::MainStory)) {
-    Saved::Stories()->AddUnlockedMainStoryIndex(story.StoryIndex);
-    Saved::Stories()->AddWatchedMainStoryIndex(story.StoryIndex);
-  }
-}
 
 void OpenAllTerrain() {
   auto cafe = Saved::CurrentCafe();

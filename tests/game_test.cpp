@@ -1,5 +1,6 @@
 #include "tests/app/bundles.h"
 #include "tests/on_screen.h"
+#include "tests/see_all_stories.h"
 #include "tests/simulated_player.h"
 
 #include <gtest/gtest.h>
@@ -326,6 +327,7 @@ struct EveryStory : GameTest, testing::WithParamInterface<int> {};
 // Closed in any line: main stories begin again by themselves, those of cats wait in the cat book with their present.
 TEST_P(EveryStory, CanBeFinishedAfterANewStart) {
   OpenEveryCafe();
+  SeeAllStories();                               // some wait for those of other cafes
   SimulatedPlayer player(Game, {"PopupHabit"});  // other habits would earn and spend gems
   auto stories = [] { return StoryManager::Instance(); };
   auto gems = [] { return Saved::Resources()->Gem(); };

@@ -21,6 +21,7 @@
 #include "tests/late_game.h"
 #include "tests/on_screen.h"
 #include "tests/recipes/cell_of_recipe.h"
+#include "tests/see_all_stories.h"
 #include "tests/simulated_player.h"
 
 namespace {
@@ -220,10 +221,7 @@ TEST_F(CatBookTest, AllCatsTellAllTheirStories) {
   auto stories = Saved::Stories();
   for (int cafe : {2, 3, 4}) Saved::Cafes()->PurchaseCafe(cafe);
   for (auto& cafe : Saved::Cafes()->CafeModelDict) cafe.AddFame(10000);
-  for (auto& [key, story] : data->StoryInfoDict.at(StoryType::MainStory)) {
-    stories->AddUnlockedMainStoryIndex(story.StoryIndex);
-    stories->AddWatchedMainStoryIndex(story.StoryIndex);
-  }
+  SeeAllStories();
   for (int visit = 0; visit < visitsOfMonth; visit++) {
     Saved::Times()->AddTimerPassedSecondsAll(SecondsOfNight);
     StoryManager::Instance()->StartForceStoryTrigger();

@@ -2,9 +2,8 @@
 
 #include "game/cafe/camera_manager.h"
 #include "game/cafe/mice/worker_mouse.h"
-#include "game/data/data_container.h"
-#include "game/save/models/story_data_model.h"
 #include "tests/floor/later_cafe.h"
+#include "tests/see_all_stories.h"
 
 namespace {
 
@@ -16,14 +15,6 @@ int MiceInSight() {
   return std::ranges::count_if(Scenes::FindAll<WorkerMouse>(), [&](auto mouse) {
     return middle.Contains(vec2(CameraManager::Instance()->ScreenPointOf(mouse->Object().Position())));
   });
-}
-
-// They leave their keepsakes on the walls.
-void SeeAllStories() {
-  for (auto& [key, story] : DataContainer::Instance()->StoryInfoDict.at(DataTable::StoryType::MainStory)) {
-    Saved::Stories()->AddUnlockedMainStoryIndex(story.StoryIndex);
-    Saved::Stories()->AddWatchedMainStoryIndex(story.StoryIndex);
-  }
 }
 
 void GrowAndFurnish(LateGame& game) {

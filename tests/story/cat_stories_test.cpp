@@ -16,6 +16,7 @@
 #include "game/ui/windows/story/story_window_context.h"
 #include "tests/errors_fail.h"
 #include "tests/late_game.h"
+#include "tests/see_all_stories.h"
 #include "tests/simulated_player.h"
 
 using DataTable::StorySpeakerType;
@@ -31,10 +32,7 @@ class CatStories : public testing::TestWithParam<int> {
   void SetUp() override {
     Game.Begin({.Fame = 10000, .Towers = 99});
     for (auto& [index, cafe] : DataContainer::Instance()->CafeDict) Saved::Cafes()->PurchaseCafe(index);
-    for (auto& [key, story] : DataContainer::Instance()->StoryInfoDict.at(StoryType::MainStory)) {
-      Saved::Stories()->AddUnlockedMainStoryIndex(story.StoryIndex);  // none of them comes between
-      Saved::Stories()->AddWatchedMainStoryIndex(story.StoryIndex);
-    }
+    SeeAllStories();
   }
 
   static StoryManager& Stories() { return *StoryManager::Instance(); }
