@@ -111,8 +111,7 @@ bool ShopLogic::ReceiveStorageProductsAll() {
 }
 
 void ShopLogic::GrantShopProduct(int shopIndex) {
-  Saved::Shop()->AddPurchaseCount(shopIndex);
-  Saved::Shop()->AddStorageProduct(shopIndex);
+  Saved::Shop()->AddParcel(shopIndex);
   ReceiveStorageProduct(shopIndex);
   CheckPromotionDeleteConditionMet();
 }

@@ -191,9 +191,11 @@ TEST_F(ShopLogicTest, ASecondParcelTakesNothingFromTheFirst) {
   EXPECT_TRUE(shop.IsPurchasedAndReceived(ProductId::SpecialFacility1)) << "the truck stays while its parcel waits";
   passADay();
   shop.ReceiveStorageProductsAll();
+  passADay();
+  for (int product : {ProductId::SpecialFacility1, ProductId::DailyGem}) shop.GrantShopProduct(product);
   EXPECT_EQ(truck.Level(), 2);
   for (int day = 0; day < 40; day++) passADay();
-  EXPECT_EQ(dailyGems(), 3 * 30 * Tables()->Config.DailyGemCountForProduct) << "three months were paid";
+  EXPECT_EQ(dailyGems(), 4 * 30 * Tables()->Config.DailyGemCountForProduct) << "two were paid, and two presents";
 
   GameLogic::Pass().AddCafePass(cafe);
   EXPECT_EQ(Saved::Passes()->CafePassModelDict.Find(cafe)->Exp, Tables()->ShopDict.at(passExp).RewardAmount_0);

@@ -76,7 +76,8 @@ bool ShopDataModel::HasTransaction(const std::string& id) const {
 }
 
 namespace {
-// Though another parcel of it comes, paid with another device or account. A season's pass is for one turn only.
+// Though another parcel of it comes, as a present or paid with another device or account. A season's pass is for one
+// turn only.
 bool GoesOn(int shopIndex, const ShopDataModel& shop) {
   auto product = DataContainer::Instance()->ShopDict.Find(shopIndex);
   return product && product->BuyLimit == 1 && product->ResetType != DataTable::ShopResetType::Season &&
@@ -84,10 +85,14 @@ bool GoesOn(int shopIndex, const ShopDataModel& shop) {
 }
 }  // namespace
 
-void ShopDataModel::AddPaidProduct(const std::string& transaction, int shopIndex) {
-  PaidProducts[transaction] = shopIndex;
+void ShopDataModel::AddParcel(int shopIndex) {
   if (!GoesOn(shopIndex, *this)) AddPurchaseCount(shopIndex);
   AddStorageProduct(shopIndex);
+}
+
+void ShopDataModel::AddPaidProduct(const std::string& transaction, int shopIndex) {
+  PaidProducts[transaction] = shopIndex;
+  AddParcel(shopIndex);
 }
 
 void ShopDataModel::TakeGiftsFrom(const ShopDataModel& dropped) {

@@ -51,7 +51,8 @@ class ShopDataModel : public SaveDataModel {
   bool CanAnotherManagerVisit() const;                      // one who still has something to learn
   void SetManagerVisitAdWatched();
   bool HasTransaction(const std::string& id) const;
-  void AddPaidProduct(const std::string& transaction, int shopIndex);  // counted, and in the storage
+  void AddParcel(int shopIndex);  // counted, and in the storage
+  void AddPaidProduct(const std::string& transaction, int shopIndex);
   void TakeGiftsFrom(const ShopDataModel& dropped);  // of two copies that have parted: what only that one was paid for
   void RenewPurchaseLimits();                        // those whose time has come
   void OnDailyReset();
