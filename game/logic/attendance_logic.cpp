@@ -221,8 +221,9 @@ GrantResult AttendanceLogic::GrantReward(int day, bool isPaidReward) {
 GrantResult AttendanceLogic::GrantReward(RewardItemModel& reward) {
   std::vector<Item> granted;
   for (auto& item : reward.Items) {
-    granted.push_back(WorthOf(item));
-    if (granted.back().ItemType == ItemType::Logo)
+    auto worth = WorthOf({item});
+    std::ranges::copy(worth, std::back_inserter(granted));
+    if (worth.front().ItemType == ItemType::Logo)
       PostLogo(item);
     else if (item.ItemType == ItemType::None)
       UnknownGifts::KeepInMail(_chart.UnknownRewards.at(item.Id));

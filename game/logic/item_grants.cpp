@@ -93,35 +93,50 @@ Item GemsForDays(const Item& item, int gemsADay) {
   constexpr int forGood = 100;
   return {ItemType::Gem, item.Amount * (item.Id ? item.Id : forGood) * gemsADay};
 }
-}  // namespace
 
-Item WorthOf(const Item& item) {
+// As many of them as fit, and something in the place of the others.
+std::vector<Item> Split(const Item& items, int fitting, const std::function<Item(const Item&)>& inPlaceOf) {
+  if (items.Amount <= fitting) return {items};
+  Item kept = items, others = items;
+  kept.Amount = fitting;
+  others.Amount -= fitting;
+  return fitting > 0 ? std::vector{kept, inPlaceOf(others)} : std::vector{inPlaceOf(others)};
+}
+
+std::vector<Item> WorthOfOne(const Item& item) {
   constexpr int gemsOfABarista = 30, gemsOfNoAds = 5;  // a day; about as many as the same money buys
-  auto tokens = [&] { return Item(ItemType::InteriorToken, TokensForAPiece() * item.Amount); };
+  auto tokens = [](const Item& looks) { return Item(ItemType::InteriorToken, TokensForAPiece() * looks.Amount); };
   auto resources = Saved::Resources();
   auto isForGood = [](int product) { return Saved::Shop()->IsPurchasedAndReceived(product); };
   switch (item.ItemType) {
     case ItemType::Manager:
-      return RandomPickManager::WorthOfManager(item);
+      return Split(item, Saved::Managers()->CardsMissing(item.Id), RandomPickManager::TokensForCards);
     case ItemType::Skin:
-      return resources->SkinDict.contains(item.Id) ? tokens() : item;
+      return Split(item, resources->SkinDict.contains(item.Id) ? 0 : 1, tokens);
     case ItemType::Logo:
-      return resources->Logos.contains(item.Id) ? tokens() : item;
+      return Split(item, resources->Logos.contains(item.Id) ? 0 : 1, tokens);
     case ItemType::BaristaM:
-      return isForGood(ProductId::Barista3) ? PriceOfHelp(item.Amount * item.Id) : item;
+      return {isForGood(ProductId::Barista3) ? PriceOfHelp(item.Amount * item.Id) : item};
     case ItemType::BaristaD:
-      return item.Id && isForGood(ProductId::Barista3) ? GemsForDays(item, gemsOfABarista) : item;
+      return {item.Id && isForGood(ProductId::Barista3) ? GemsForDays(item, gemsOfABarista) : item};
     case ItemType::RemoveAd:
-      return isForGood(ProductId::Growth3) ? GemsForDays(item, gemsOfNoAds) : item;
+      return {isForGood(ProductId::Growth3) ? GemsForDays(item, gemsOfNoAds) : item};
     default:
-      return item;
+      return {item};
   }
+}
+}  // namespace
+
+std::vector<Item> WorthOf(const std::vector<Item>& items) {
+  std::vector<Item> worth;
+  for (auto& item : items) std::ranges::copy(WorthOfOne(item), std::back_inserter(worth));
+  return worth;
 }
 
 std::vector<Item> GrantItems(const std::vector<Item>& items, ItemChangeReason reason) {
   std::vector<Item> granted;
   for (auto& item : items) {
-    granted.push_back(WorthOf(item));
+    std::ranges::copy(WorthOfOne(item), std::back_inserter(granted));
     Item::AddItem(item, reason);
   }
   return granted;
@@ -137,8 +152,8 @@ void Item::AddItem(const Item& item, ChangeReason reason, const std::string& det
     UnknownGifts::KeepInMail(RewardPayload::ConvertToRewardPayload({item}).front());
     return;
   }
-  if (auto worth = WorthOf(item); worth.ItemType != item.ItemType) {
-    AddItem(worth, reason, detail);
+  if (auto worth = WorthOfOne(item); worth.back().ItemType != item.ItemType) {
+    for (auto& part : worth) AddItem(part, reason, detail);
     return;
   }
   int amount = item.Amount, id = item.Id;

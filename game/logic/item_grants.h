@@ -2,9 +2,9 @@
 
 #include "game/data/items/item.h"
 
-// What comes when an item is granted now: something in the place of what the player has for good. Who tells of a
-// present asks before it is granted.
-Item WorthOf(const Item& item);
+// What comes when items are granted now: something else in place of what the player has for good. Of two equal hats the
+// first may still be new. To show a present, ask before it is granted.
+std::vector<Item> WorthOf(const std::vector<Item>& items);
 
 // One after the other. To show: what has come.
 std::vector<Item> GrantItems(const std::vector<Item>& items, ItemChangeReason reason);

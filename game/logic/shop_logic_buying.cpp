@@ -152,7 +152,8 @@ void ShopLogic::GrantRewards(std::vector<int> shopIndices) {
 
 std::vector<Item> ShopLogic::Unpack(int shopIndex) {
   auto items = OpenParcels(Product(shopIndex).RewardItems);
-  for (auto& item : items) item = WorthOf(WorthOfPoints(item));
+  for (auto& item : items) item = WorthOfPoints(item);
+  items = WorthOf(items);
   SetGemAsCharged(items);
   ProcessAdditionalCoreRewardLogic(Product(shopIndex).ShopCoreRewards);
   for (auto& item : items) Item::AddItem(item, ItemChangeReason::Shop);

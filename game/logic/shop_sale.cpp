@@ -51,11 +51,6 @@ bool IsOfUse(ItemType type) {
       return true;
   }
 }
-
-bool NeedsManagerCards(int managerIndex) {
-  auto manager = Saved::Managers()->ManagerModelDict.Find(managerIndex);
-  return !manager || manager->GetMaxRequireExp() != 0;
-}
 }  // namespace
 
 namespace DataTable {
@@ -120,7 +115,7 @@ bool Shop::IsCategoryOnSale() const {
     case ShopSubCategory::MouseCoin:
       return Sales::PerSecond(ItemType::MouseCoin).HasValue();
     case ShopSubCategory::ManagerToken:
-      return IsUnlocked(ContentType::Manager) && NeedsManagerCards(RewardIndex_0);
+      return IsUnlocked(ContentType::Manager) && Saved::Managers()->CardsMissing(RewardIndex_0) > 0;
     case ShopSubCategory::Skin:
       return IsUnlocked(ContentType::Skin) && GameLogic::Skin().HasSkin(RewardIndex_0);
     case ShopSubCategory::BeanPackPoint:

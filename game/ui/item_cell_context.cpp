@@ -96,9 +96,7 @@ void RewardItemContext::Refresh() {
   IsGranted.Set(_model->IsGranted);
   IsGrantable.Set(_model->IsGrantable());
   IsLocked.Set(_model->IsLocked());
-  auto items = _model->Items;
-  if (!_model->IsGranted) std::ranges::transform(items, items.begin(), WorthOf);
-  SetItems(items);
+  SetItems(_model->IsGranted ? _model->Items : WorthOf(_model->Items));
 }
 
 void RewardItemContext::Dispose() {

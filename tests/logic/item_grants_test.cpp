@@ -23,16 +23,33 @@ TEST_F(ItemGrantsTest, WhatThePlayerHasForGoodGivesWayToSomethingElse) {
   };
   for (auto& [present, own] : cases) {
     SCOPED_TRACE(EnumName(present.ItemType));
-    EXPECT_EQ(WorthOf(present), present);
+    EXPECT_EQ(WorthOf({present}), std::vector{present});
     own();
-    auto worth = WorthOf(present);
+    auto worth = WorthOf({present}).at(0);
     ASSERT_NE(worth.ItemType, present.ItemType);
     EXPECT_GE(worth.Amount, 1);
-    EXPECT_GE(WorthOf({present.ItemType, 2, present.Id}).Amount, 2 * worth.Amount);
+    EXPECT_GE(WorthOf({{present.ItemType, 2, present.Id}}).at(0).Amount, 2 * worth.Amount);
     EXPECT_FALSE(Item::HasEnough(worth));
     Item::AddItem(present);
     EXPECT_TRUE(Item::HasEnough(worth));
     Item::SubtractItem(worth);
+  }
+}
+
+// As when two letters that hold the same are taken together.
+TEST_F(ItemGrantsTest, OfSeveralOnlyTheMissingOnesAreKept) {
+  constexpr int antlers = 10006, snowflake = 10025, turbo = 12000;
+  for (auto [type, id, missing] : {std::tuple(ItemType::Skin, antlers, 1),
+                                   {ItemType::Logo, snowflake, 1},
+                                   {ItemType::Manager, turbo, Saved::Managers()->CardsMissing(turbo)}}) {
+    SCOPED_TRACE(EnumName(type));
+    auto worth = WorthOf({{type, missing + 2., id}});
+    ASSERT_EQ(worth.size(), 2);
+    EXPECT_EQ(worth[0], Item(type, missing, id));
+    Item::AddItem({type, missing + 2., id});
+    EXPECT_TRUE(Item::HasEnough(worth[1]));
+    EXPECT_EQ(WorthOf({{type, 2, id}}), std::vector{worth[1]}) << "the next two give way as well";
+    Item::SubtractItem(worth[1]);
   }
 }
 
@@ -46,7 +63,7 @@ TEST_F(ItemGrantsTest, AClaimTellsOfWhatHasComeInItsPlace) {
   Item::AddItem({ItemType::CafePassExp, double(levels.at(std::ssize(levels)).CumulativeExp), cafe});
   RewardItemModel stamp(false, {look});
   for (auto& told : {GameLogic::Pass().TakeSpecialPackage(cafe), GameLogic::Attendance().GrantReward(stamp).Items}) {
-    EXPECT_EQ(std::ranges::count(told, WorthOf(look)), 1);
+    EXPECT_EQ(std::ranges::count(told, WorthOf({look}).at(0)), 1);
     EXPECT_EQ(std::ranges::count(told, look), 0);
   }
 }

@@ -150,19 +150,21 @@ TEST_F(PostWindowTest, LettersOfOneMomentKeepTheirOrderHoweverTheyArrive) {
 }
 
 TEST_F(PostWindowTest, PresentsThatDoNotAddUpAreGivenEach) {
-  constexpr int turbo = 12000, parcel = 10000, minutes = 30, cashOfParcel = 50, tokensOfGold = 10;
+  constexpr int turbo = 12000, antlers = 10006, parcel = 10000, minutes = 30, cashOfParcel = 50, tokensOfGold = 10;
   Saved::Managers()->AddManager(turbo, 1000);
   auto held = [] { return std::tuple(Cash(), Saved::Resources()->ManagerToken); };
   auto [cash, tokens] = held();
   for (int letter = 0; letter < 2; letter++)
     Saved::Posts()->AddPost(PostDataModel::MakeInGameRewardPost(
         "Twins", "Twins", "", Clock::UtcNow() + std::chrono::days(300),
-        {{"BaristaM", minutes, 1}, {"ItemPack", parcel, 1}, {"Manager", turbo, 1}}));
+        {{"BaristaM", minutes, 1}, {"ItemPack", parcel, 1}, {"Manager", turbo, 1}, {"Skin", antlers, 1}}));
   Open();
   Game.Reach("Post/ReceiveAll/Button");
   Game.RunUntil([&] { return Saved::Resources()->ManagerToken > tokens; });
   EXPECT_EQ(held(), std::tuple(cash + 2 * cashOfParcel, tokens + 2 * tokensOfGold));
   EXPECT_NEAR(GameLogic::Shop().GetPeriodBaristaRemainSecond(), 2 * minutes * 60, 5);
+  EXPECT_EQ(Saved::Resources()->SkinDict.at(antlers), 1);
+  EXPECT_GT(Saved::Resources()->InteriorToken, 0) << "in the place of the second one";
 }
 
 TEST_F(PostWindowTest, ThePhonesButtonLeadsFromALetterBackToTheList) {

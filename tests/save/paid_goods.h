@@ -43,7 +43,7 @@ struct PaidGoods {
     held["PrestigeToken"] = resources->PrestigeToken;
     for (auto& [skin, count] : resources->SkinDict) held["Skin"] += count;
     if (int tokens = resources->InteriorToken)  // they have come in the place of second ones
-      held["Skin"] += tokens / WorthOf({ItemType::Skin, 1, resources->SkinDict.front().first}).Amount;
+      held["Skin"] += tokens / WorthOf({{ItemType::Skin, 1, resources->SkinDict.front().first}})[0].Amount;
     held["AdPoint"] = resources->AdPoint + Price * shop->GetPurchaseCount(ForPoints);
     for (auto& post : Saved::Posts()->Posts)
       if (dynamic_cast<InGameRewardPostPayload*>(post.get()) && post->Rewards[0].RewardType == "AdPoint")

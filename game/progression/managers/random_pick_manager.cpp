@@ -36,11 +36,6 @@ int PickOne(const Weights& weights, const char* table) {
 
 const ManagerModel* Owned(int managerIndex) { return Saved::Managers()->ManagerModelDict.Find(managerIndex); }
 
-bool NeedsNoCards(int managerIndex) {
-  auto manager = Owned(managerIndex);
-  return manager && manager->GetMaxRequireExp() == 0;
-}
-
 Weights ManagerWeights(bool isNormal) {
   Weights weights;
   for (auto& [index, row] : DataContainer::Instance()->ManagerPercentageDict)
@@ -50,7 +45,9 @@ Weights ManagerWeights(bool isNormal) {
 
 Weights ManagerWeightsIfNotMaxLevel(bool isNormal, int exceptManagerIndex) {
   auto weights = ManagerWeights(isNormal);
-  std::erase_if(weights, [=](auto& weight) { return weight.Id == exceptManagerIndex || NeedsNoCards(weight.Id); });
+  std::erase_if(weights, [=](auto& weight) {
+    return weight.Id == exceptManagerIndex || Saved::Managers()->CardsMissing(weight.Id) == 0;
+  });
   return weights;
 }
 
@@ -162,9 +159,8 @@ Item RandomPickManager::MentoringRewardRandomPick() {
 
 Item RandomPickManager::GetManagerReward(int managerIndex) { return RewardFor(managerIndex, true); }
 
-Item RandomPickManager::WorthOfManager(const Item& item) {
-  if (item.ItemType != ItemType::Manager || !NeedsNoCards(item.Id)) return item;
-  return {ItemType::ManagerToken, item.Amount * TokensFor(RarityOfManager(item.Id))};
+Item RandomPickManager::TokensForCards(const Item& cards) {
+  return {ItemType::ManagerToken, cards.Amount * TokensFor(RarityOfManager(cards.Id))};
 }
 
 // ---- granting. Each pick is granted before the next is looked at: who comes twice is new only once

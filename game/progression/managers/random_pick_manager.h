@@ -25,7 +25,7 @@ class RandomPickManager : public Singleton<RandomPickManager> {
   void InteriorRandomPick(int pickCount);
 
   // ---- managers that were given
-  static Item WorthOfManager(const Item& item);  // the same, or tokens for a manager who needs no more cards
+  static Item TokensForCards(const Item& cards);                              // of a manager who needs no more
   Answer<std::vector<ManagerPick>> GrantManager(std::vector<Item> managers);  // at once; answers after a short reveal
   Answer<> ShowManagerPickResult(const std::vector<ManagerPick>& picks);      // answers when the player has closed it
 

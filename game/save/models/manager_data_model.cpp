@@ -58,6 +58,11 @@ void ManagerDataModel::AddManager(int managerIndex, int amount) {
   Saved::Resources()->AddLogo(DataTable::LogoAcquisitionType::ManagerCount, ManagerModelDict.Count());
 }
 
+int ManagerDataModel::CardsMissing(int managerIndex) const {
+  auto manager = ManagerModelDict.Find(managerIndex);
+  return manager ? manager->GetMaxRequireExp() : 1 + ManagerModel(managerIndex).GetMaxRequireExp();
+}
+
 int ManagerDataModel::GetHighestManagerLevel() const {
   int highest = 0;
   for (auto& manager : ManagerModelDict) highest = std::max(highest, manager.Level);

@@ -21,6 +21,7 @@ class ManagerDataModel : public SaveDataModel {
   void CalculateOnInitialize() override;
 
   void AddManager(int managerIndex, int amount);
+  int CardsMissing(int managerIndex) const;  // until it can learn no more
   int GetHighestManagerLevel() const;
 
   bool IsManagerPlaced(int managerIndex) const { return GetManagerPlacedCafeIndex(managerIndex) != -1; }

@@ -242,9 +242,8 @@ void PostWindowContext::OnReceived(const PostReceiveResult& result) {
 
 // Managers show themselves first.
 void PostWindowContext::GrantRewards(const std::vector<RewardPayload>& rewards) {
-  auto items = PostCellContext::ItemsOf(rewards);
+  auto items = WorthOf(PostCellContext::ItemsOf(rewards));
   if (items.empty()) return;
-  for (auto& item : items) item = WorthOf(item);
   std::vector<Item> managers;
   for (auto& item : items) {
     if (item.ItemType == ItemType::Manager)

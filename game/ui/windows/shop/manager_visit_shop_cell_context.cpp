@@ -34,8 +34,8 @@ int SecondsUntilNextAd() {
 // One who has nothing left to learn makes way. 0: nobody comes.
 int Visitor() {
   if (!GameLogic::Content().IsContentUnlocked(ContentType::Manager)) return 0;  // there is no seat for one yet
-  auto owned = Saved::Managers()->ManagerModelDict.Find(Saved::Shop()->ManagerVisitIndex);
-  if (owned && owned->GetMaxRequireExp() == 0) Saved::Shop()->CalculateManagerVisitIndex(0);
+  if (Saved::Managers()->CardsMissing(Saved::Shop()->ManagerVisitIndex) == 0)
+    Saved::Shop()->CalculateManagerVisitIndex(0);
   return Saved::Shop()->ManagerVisitIndex;
 }
 
