@@ -248,6 +248,35 @@ TEST_F(MentoringRules, TheLastHonoursHoldAPackageAndTheEndOfAds) {
   EXPECT_TRUE(GameLogic::Shop().IsPurchased(ProductId::Growth3));
 }
 
+TEST_F(MentoringRules, AMentorWhoGoesOnInAnotherAccountBringsPointsThere) {
+  auto play = [](int adsWatched) {
+    GameServer::Write({{.Table = "MentoringData", .Data = {{"my_ad_cnt", adsWatched}}}, {.Table = "UserData"}}).Wait();
+    return GameServer::UserRow();
+  };
+  auto signIn = [](const std::string& person) { GameServer::SignIn(AccountType::Google, "Google:" + person).Wait(); };
+  auto fetch = [] {
+    Logic().FetchMentorStatus();
+    Step(10);
+    return Logic().ReceivablePointFromMentor();
+  };
+  GameServer::SignInAsGuest().Wait();
+  auto mentor = play(8);
+  signIn("Mocha");
+  GameServer::ChangeNickname("Mocha").Wait();
+  auto account = play(100);
+  GameServer::GiveUpGuest().Wait();
+
+  Saved::Mentoring()->SetMentorInDate(mentor);
+  Saved::Mentoring()->SetMentorLastWatchAdCount(5);
+  signIn("Latte");
+  for (int time = 0; time < 2; time++) EXPECT_EQ(fetch(), 3 * Rules().MentorWatchAdPoint) << "not those of before";
+  EXPECT_EQ(Saved::Mentoring()->MentorInDate, account);
+
+  signIn("Mocha");
+  fetch();
+  EXPECT_FALSE(Logic().HasMentor()) << "nobody is their own mentor";
+}
+
 TEST_F(MentoringTest, TheBannerStandsFromTheThirdCafeToTheFirstHonour) {
   EXPECT_FALSE(Game.IsShown("Home/MentoringPromotion"));
   Saved::Cafes()->PurchaseCafe(2);

@@ -53,8 +53,9 @@ Task<MentoringRow> ReadMentoringRow(std::string player) {
 }
 
 Task<MentorStatus> ReadStatus(std::string player) {
-  auto counts = co_await ReadMentoringRow(player);
   auto account = co_await DataOf(GameServer::FindUser({{"inDate", player}}));
+  player = TextOf(account["row"], "inDate");
+  auto counts = co_await ReadMentoringRow(player);
   auto user = co_await ReadRow(UserTable, player);
   auto lastLogin = DateTime::Parse(TextOf(account["row"], "lastLogin"), ServerTimeFormat, DateTime::Utc);
   co_return MentorStatus{.InDate = player,

@@ -16,7 +16,7 @@ struct MentoringRow {
 
 Task<std::string> FindOtherPlayer(std::string nickName);  // the id
 Task<MentoringRow> ReadMentoringRow(std::string player);
-Task<MentorStatus> ReadStatus(std::string player);
+Task<MentorStatus> ReadStatus(std::string player);  // of the account in which the player goes on
 Task<> CountAsApprentice(std::string player, std::string rowId);
 
 }  // namespace MentorRequests

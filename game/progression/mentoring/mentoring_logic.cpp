@@ -52,6 +52,14 @@ Task<> CountOnceFor(std::string mentor, MentorRequests::MentoringRow row) {
   Saved::Mentoring()->AddCountedMentor(mentor);
 }
 
+// The mentor goes on in another account, which has counts of its own. What was earned in the old one still counts.
+void FollowMentor(const MentorStatus& account, const MentorRequests::MentoringRow& old) {
+  auto model = Saved::Mentoring();
+  model->SetMentorInDate(account.InDate);
+  model->SetMentorLastWatchAdCount(account.WatchAdCount - old.WatchAdCount + model->MentorLastWatchAdCount);
+  model->SetMentorLastPurchaseCount(account.PurchaseCount - old.PurchaseCount + model->MentorLastPurchaseCount);
+}
+
 std::string WaitText(int64_t seconds) {
   namespace Units = ScriptLocalization::Utilities;
   constexpr int hour = 3600;
@@ -88,9 +96,18 @@ Answer<MentoringResult> MentoringLogic::FetchMentorStatus() {
 
 Task<MentoringResult> MentoringLogic::FetchMentorStatusAsync() {
   int fetch = ++_fetches;
-  auto status = co_await MentorRequests::ReadStatus(Saved::Mentoring()->MentorInDate);
-  if (fetch != _fetches || status.InDate != Saved::Mentoring()->MentorInDate)
+  auto mentor = Saved::Mentoring()->MentorInDate;
+  auto status = co_await MentorRequests::ReadStatus(mentor);
+  bool hasMoved = status.InDate != mentor;
+  MentorRequests::MentoringRow left;
+  if (hasMoved) left = co_await MentorRequests::ReadMentoringRow(mentor);
+  if (fetch != _fetches || mentor != Saved::Mentoring()->MentorInDate)
     co_return Refusal(ScriptLocalization::UI_Invite_Refusal::Canceled());
+  if (status.InDate == GameServer::UserRow()) {  // the two accounts were of one player
+    UnregisterMentor();
+    co_return NoMentor();
+  }
+  if (hasMoved) FollowMentor(status, left);
   SetMentorStatus(status);
   co_return MentoringResult{.IsSuccess = true, .Player = status};
 }
