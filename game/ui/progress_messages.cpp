@@ -160,8 +160,7 @@ void ProgressMessages::FollowResources() {
 void ProgressMessages::FollowRewards() {
   Listen(*ShopLogic::OnUnpacked, ShowUnpacked);
   Listen(*OnAlternateRewardGranted, [](const Item& reward) { CollectEffect::ExecuteEffectWithText(reward); });
-  Listen(*CollectableContentLogic::OnTooEarly, [] {
-    int minutes = DataContainer::Instance()->Config.OfflineRewardMinMinute;
+  Listen(*CollectableContentLogic::OnTooEarly, [](int minutes) {
     ContextControl::ToastSystemMessage(WithValue(ScriptLocalization::UI::No_Logoutreward(), minutes));
   });
 }

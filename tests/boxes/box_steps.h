@@ -2,6 +2,7 @@
 
 #include "game/data/data_container.h"
 #include "game/data/tables/product_id.h"
+#include "game/logic/boxes/paid_cheese_tower_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
 #include "game/save/models/time_data_model.h"
@@ -20,7 +21,7 @@ struct FillingTimes {
   DataTable::Config Config = Tables()->Config;
   std::chrono::seconds Tips{Config.TipBoxRewardMaxSecond}, Cheese{Config.CheeseBoxRewardMaxSecond},
       Jazz{Config.SpeedBoostBoxMaxSecond}, Truck{Config.PaidCheeseTowerMaxSecond};
-  std::chrono::minutes SomeOnTruck{Config.OfflineRewardMinMinute};
+  std::chrono::minutes SomeOnTruck{GameLogic::PaidCheeseTower().MinMinute()};
 };
 
 inline void ReceiveCheeseTruck() { GameLogic::Shop().GrantShopProduct(ProductId::SpecialFacility1); }

@@ -148,6 +148,26 @@ TEST(CollectableContentLogicTest, TheColdBrewPaysWhatItPromisedBeforeTheAd) {
 
 struct PaidCheeseTowerTest : RuleTest {};
 
+TEST_F(PaidCheeseTowerTest, PaysAsSoonAsItOffersToAndMoreAtEachLevel) {
+  EnterSecondCafe();
+  auto& truck = GameLogic::PaidCheeseTower();
+  DataContainer::Instance()->Config.OfflineRewardMinMinute = 2 * truck.MinMinute();  // that of the cold brew
+  auto& cheese = Saved::CurrentCafe()->MouseCoin;
+  truck.InitializePaidCheeseTowerLevel();
+  truck.InitializeTimer();
+  std::vector<double> loads;
+  for (int level = 1; level <= 4; level++) {
+    truck.AddTimerPassedSeconds(truck.MinMinute() * 60);
+    ASSERT_TRUE(truck.IsCollectable());
+    cheese = {};
+    truck.GetReward();
+    loads.push_back(SimulatedPlayer::Number(cheese));
+    truck.LevelUpPaidCheeseTower();
+  }
+  EXPECT_GT(loads[0], 0);
+  EXPECT_NEAR(loads[3], 2 * loads[0], loads[0] * 0.01);
+}
+
 TEST_F(PaidCheeseTowerTest, GetsNewLooksAtLevelsFiveAndTen) {
   auto& truck = GameLogic::PaidCheeseTower();
   auto& skins = Saved::Resources()->SkinDict;

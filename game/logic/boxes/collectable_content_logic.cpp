@@ -1,6 +1,5 @@
 #include "game/logic/boxes/collectable_content_logic.h"
 
-#include "game/data/data_container.h"
 #include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
 
@@ -11,15 +10,12 @@ void CollectableContentLogic::AddTimerPassedSeconds(int second) {
   Saved::Times()->AddTimerPassedSeconds(_timerKey, second);
 }
 
-bool CollectableContentLogic::HasEnoughTime() {
-  return ElapsedMinute() >= DataContainer::Instance()->Config.OfflineRewardMinMinute;
-}
 void CollectableContentLogic::GetReward() {
   if (_watchingAd) return;
   RefreshElapseTimeAndReward();
-  if (HasEnoughTime())
+  if (IsCollectable())
     GetRewardSuccessfully(1);
   else
-    OnTooEarly->Raise();
+    OnTooEarly->Raise(MinMinute());
 }
 void CollectableContentLogic::EmptyTimer() { Saved::Times()->SetTimerPassedSeconds(_timerKey, 0); }

@@ -7,7 +7,8 @@
 // counts.
 class CollectableContentLogic : public FeatureLogic {
  public:
-  static inline const Static<Event<>> OnTooEarly;  // the player asked for what has only begun to fill
+  // The player asked for what has only begun to fill, and can be collected from this minute on.
+  static inline const Static<Event<int>> OnTooEarly;
   Event<> OnGetRewarding, OnGetRewarded;
 
   virtual int MinMinute() = 0;  // before it can be collected
@@ -28,7 +29,6 @@ class CollectableContentLogic : public FeatureLogic {
  protected:
   explicit CollectableContentLogic(std::string timerKey) : _timerKey(std::move(timerKey)) {}
   virtual void GetRewardSuccessfully(int multiplier) = 0;
-  bool HasEnoughTime();
   void EmptyTimer();
 
   const std::string _timerKey;

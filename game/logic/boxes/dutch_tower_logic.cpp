@@ -56,9 +56,9 @@ bool DutchTowerLogic::HasPassPackage() {
 void DutchTowerLogic::RefreshElapseTimeAndReward() {
   CoinReward = MouseCoinReward = {};
   CashReward = 0;
-  int minutes = ElapsedMinute();
-  if (minutes < MinMinute()) return;
-  double factor = minutes * 60.0 * DataContainer::Instance()->BalanceConfigDict.at(_cafeIndex).OfflineRewardMultiply *
+  if (!IsCollectable()) return;
+  double factor = ElapsedMinute() * 60.0 *
+                  DataContainer::Instance()->BalanceConfigDict.at(_cafeIndex).OfflineRewardMultiply *
                   SkillManager::Instance()->GetOverallSkillValue(SkillType::AddDutchTowerEfficiency);
   int passFactor = HasPassPackage() ? CoreReward(CoreRewardId::DutchFactor) : 1;
   CoinReward = GameLogic::Cafe().YieldPerSecond(ItemType::Coin, _cafeIndex) * factor * passFactor;
@@ -86,7 +86,7 @@ int DutchTowerLogic::DrawCash() {
 
 void DutchTowerLogic::GetMultipliedReward(int multiplier) {
   if (_watchingAd) return;
-  if (HasEnoughTime())
+  if (IsCollectable())
     _watchingAd = StartRoutine(GrantAfterAd(multiplier));
   else
     GetReward();

@@ -45,7 +45,7 @@ BigNumber PaidCheeseTowerLogic::GetNextLevelRewardByCafeIndex(int cafeIndex) {
 
 void PaidCheeseTowerLogic::RefreshElapseTimeAndReward() {
   int cafe = GameLogic::Cafe().CurrentCafeIndex();
-  MouseCoinReward = HasEnoughTime() && cafe != 0 ? GetRewardByCafeIndex(cafe) : BigNumber();
+  MouseCoinReward = IsCollectable() && cafe != 0 ? GetRewardByCafeIndex(cafe) : BigNumber();
 }
 
 void PaidCheeseTowerLogic::GetRewardSuccessfully(int multiplier) {
