@@ -234,12 +234,16 @@ TEST_F(AttendanceTest, TheGoldenCardPaysThePastDaysAndANewCardComesWhileTheWindo
 TEST_F(AttendanceTest, TenStampsAndAReturnAfterElevenDaysPayOnce) {
   Saved::Attendance()->SetConsecutiveAttendanceStampCountOfThisTerm(10);
   for (int run = 0; run < 3; run++) Saved::Attendance()->AddConsecutiveAttendanceCompletionCount();
+  Saved::Attendance()->SetConsecutiveAttendanceCountOfThisTerm(3);
   Game.ComeBack(10 * 24h);
   EXPECT_FALSE(Attendance().IsReturnUser());
   Game.ComeBack(11 * 24h);
+  for (bool isWaiting : {true, false})
+    EXPECT_EQ(Attendance().GrantRewardForConsecutiveAttendanceCompletion().IsSuccess, isWaiting) << "for days in a row";
   Open();
   Game.Press("ReceiveItem/Confirm");
   EXPECT_FALSE(Attendance().IsReturnUser());
+  EXPECT_EQ(Saved::Resources()->GetCoinTicketAmount(Tables()->AttendanceRewardDict.at("ReturnUser").RewardIndex), 1);
 
   int tickets = Saved::Resources()->SpecialGachaTicket;
   Game.Press("Attendance/Loyalty");

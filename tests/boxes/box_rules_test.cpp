@@ -22,9 +22,15 @@ TEST_F(BoxRules, FullBoxesPayOnceByWhatTheCafeYields) {
     ItemType Currency;
     double Seconds;  // for which it pays
   };
+  constexpr int practised = 5;
+  for (int mastery : {MasteryId::TipBoxCoin, MasteryId::TipBoxCash}) {
+    Saved::Masteries()->UnlockMastery(mastery);
+    Saved::Masteries()->MasteryModelDict.Find(mastery)->Level = practised;
+  }
   auto& balance = Tables()->BalanceConfigDict.at(Cafe);
   double share = Saved::Masteries()->GetMasteryValue(MasteryId::TipBoxCoin) / 100.;
   TipBoxLogic tips(Cafe);
+  EXPECT_EQ(tips.Rewards(1).at(1), Item(ItemType::Cash, practised));
   CheeseBoxLogic cheese(Cafe);
   for (auto& [box, currency, seconds] : {Case{tips, ItemType::Coin, share * balance.TipBoxRewardMultiply},
                                          Case{cheese, ItemType::MouseCoin, balance.CheeseBoxRewardMultiply}}) {

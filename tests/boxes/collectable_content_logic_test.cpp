@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "game/app/services/mobile_notification.h"
+#include "game/data/tables/product_id.h"
 #include "game/logic/boxes/dutch_tower_logic.h"
 #include "game/logic/boxes/paid_cheese_tower_logic.h"
 #include "game/logic/buff_logic.h"
@@ -90,6 +91,26 @@ TEST_F(CollectableContentRules, CashThatWasTakenOnAnotherDeviceIsNotPaidHereToo)
   };
   EXPECT_GT(cashAfter(100), 0);
   EXPECT_EQ(cashAfter(12), 0);
+}
+
+TEST_F(CollectableContentRules, ThePassAndAnAdMultiplyAllThatTheColdBrewPays) {
+  constexpr int cafe = 1, byPass = 2, byAd = 3, week = 7;
+  EnterSecondCafe();
+  auto purses = [] {
+    return std::array{SimulatedPlayer::Number(Saved::CurrentCafe()->Coin),
+                      SimulatedPlayer::Number(Saved::CurrentCafe()->MouseCoin), double(Saved::Resources()->Cash)};
+  };
+  auto& tower = GameLogic::GetDutchTowerLogic(cafe);
+  tower.AddTimerPassedSeconds(3600);
+  tower.RefreshElapseTimeAndReward();
+  std::array plain{SimulatedPlayer::Number(tower.CoinReward), SimulatedPlayer::Number(tower.MouseCoinReward),
+                   double(tower.CashReward)};
+  Saved::Shop()->AddPurchaseCount(ProductId::GetCafePassPackageShopIndex(cafe));
+  Item::AddItem({ItemType::RemoveAd, 1, week});  // each ad counts as watched
+  auto before = purses();
+  tower.GetMultipliedReward(byAd);
+  for (int purse = 0; purse < 3; purse++)
+    EXPECT_NEAR((purses()[purse] - before[purse]) / plain[purse], byPass * byAd, 0.01) << purse;
 }
 
 TEST(CollectableContentLogicTest, TheColdBrewPaysWhatHasComeWhileItsPopupWasOpen) {

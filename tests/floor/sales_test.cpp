@@ -85,6 +85,9 @@ TEST_F(SalesTest, QuickServiceAtTheBarEarnsATip) {
   EXPECT_EQ(Sales::TipForCoffee(1, 0), price * config.ResultPerfectMultiply);
   EXPECT_EQ(Sales::TipForCoffee(1, config.ResultPerfectSecond), price * config.ResultGoodMultiply);
   EXPECT_FALSE(Sales::TipForCoffee(1, config.ResultGoodSecond).HasValue());
+  Saved::Masteries()->UnlockMastery(MasteryId::HandDrip);
+  Saved::Masteries()->MasteryModelDict.Find(MasteryId::HandDrip)->Level = 2;
+  EXPECT_GT(Sales::PriceOfCoffee(1), price) << "after some practice";
 }
 
 }  // namespace

@@ -168,6 +168,8 @@ TEST_F(TowersTest, WhoIsRichAndHasRenovatedBuysManyLevelsAtOnce) {
   EXPECT_EQ(levelsFor(priceOf(1)), 1);
   EXPECT_EQ(levelsFor(enoughForTen()), 10);
   EXPECT_EQ(levelsFor(priceOf(100)), 100);
+  Saved::Resources()->AddCoinDiscountTicket(1);
+  EXPECT_EQ(levelsFor(priceOf(1) * 0.9), 1) << "a ticket makes it cheaper";
 }
 
 TEST(BuyingLevelsTest, BothButtonsShowAllThatTheyTake) {

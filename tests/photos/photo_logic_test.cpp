@@ -1,6 +1,7 @@
 #include "game/logic/photo_logic.h"
 
 #include "game/cafe/photographer.h"
+#include "game/data/tables/product_id.h"
 #include "game/progression/photos/photo_app_logic.h"
 #include "tests/rule_test.h"
 #include "tests/simulated_player.h"
@@ -27,6 +28,10 @@ TEST_F(PhotoLogicTest, PaysForOnePhotoInItsTime) {
   EXPECT_TRUE(photos.IsPhotoRewardGrantable(1)) << "each cafe has its own time";
   Clock::Set(Clock::UtcNow() + 1s, TimeSpan(0));
   EXPECT_TRUE(photos.IsPhotoRewardGrantable(0));
+
+  auto coins = photos.GetPhotoRewardOfCoin(0);
+  Saved::Shop()->AddPurchaseCount(ProductId::CameraPack);
+  EXPECT_EQ(photos.GetPhotoRewardOfCoin(0), coins * 2) << "a better camera";
 }
 
 TEST_F(PhotoLogicTest, ALikeInACafeWithoutIncomeKeepsItsRewardForLater) {

@@ -73,13 +73,20 @@ TEST_F(SeasonTurns, BeginAfreshAndWhatWasLeftComesByPost) {
   Seasons().GrantAllRewards(Snow);
   NextTurn();
   EXPECT_EQ(letters(), before + 1);
+  Record(Snow).AddLimitedRewardIfNotContains(120000);
+  EXPECT_TRUE(Seasons().IsLimitedRewardGrantable(Snow, 120000)) << "its first time pays again";
 }
 
 TEST_F(SeasonTurns, BringSomethingInThePlaceOfWhatThePlayerHas) {
   const int all = static_cast<int>(DataContainer::Instance()->SeasonalPassRewardDict.at(Snow).size());
   auto isForGood = [](auto& item) { return item.ItemType == ItemType::Skin || item.ItemType == ItemType::Logo; };
+  auto areDiceSold = [] {
+    return GameLogic::Shop().GetIsSaleConditionMet(ProductId::GetSeasonalTicketPackageShopIndex(Snow));
+  };
   for (int looks : {2, 0}) {
+    EXPECT_TRUE(areDiceSold());
     ReachLevel(all);
+    EXPECT_FALSE(areDiceSold()) << "there is nothing left to win";
     auto presents = Seasons().GrantAllRewards(Snow).Items;
     EXPECT_EQ(std::ranges::count_if(presents, isForGood), looks);
     EXPECT_EQ(std::ranges::count(presents, ItemType::InteriorToken, &Item::ItemType), 2 - looks);

@@ -4,6 +4,7 @@
 #include "game/logic/cafe_logic.h"
 #include "game/logic/pass_logic.h"
 #include "game/logic/shop_logic.h"
+#include "game/logic/time_manager.h"
 #include "tests/rule_test.h"
 
 // More money never buys less of the same: nothing gives less than what is cheaper, bought as often as its price allows.
@@ -167,6 +168,12 @@ TEST_F(PricesTest, PaidDaysAndPointsThatAreOfNoMoreUseGiveTheirPriceInGems) {
     EXPECT_NEAR(Saved::Resources()->Gem() - gems, price, price * 0.16);
   }
   EXPECT_TRUE(GameLogic::Shop().HasPermanentBarista());
+}
+
+TEST_F(PricesTest, ALongerWaitCostsMoreToSkip) {
+  std::vector<int> gems;
+  for (int minutes : {0, 10, 60, 600}) gems.push_back(TimeManager::ConvertRemainTimeToGem(minutes));
+  EXPECT_EQ(std::ranges::adjacent_find(gems, std::greater_equal()), gems.end()) << testing::PrintToString(gems);
 }
 
 // "30% off" is true of the price that it is said of.

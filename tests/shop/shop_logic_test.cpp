@@ -5,6 +5,7 @@
 #include "game/data/tables/product_id.h"
 #include "game/logic/boxes/paid_cheese_tower_logic.h"
 #include "game/logic/pass_logic.h"
+#include "game/logic/time_manager.h"
 #include "game/ui/windows/looks/sale_text.h"
 #include "game/ui/windows/shop/featured_promotion_context.h"
 #include "game/ui/windows/shop/shop_cell_context.h"
@@ -199,6 +200,24 @@ TEST_F(ShopLogicTest, ASecondParcelTakesNothingFromTheFirst) {
 
   GameLogic::Pass().AddCafePass(cafe);
   EXPECT_EQ(Saved::Passes()->CafePassModelDict.Find(cafe)->Exp, Tables()->ShopDict.at(passExp).RewardAmount_0);
+}
+
+TEST_F(ShopLogicTest, EachDayBringsAnotherVisitorAndNewAdsForCoinsCheeseAndTime) {
+  using Resources = ResourceDataModel;
+  std::array watched{&Resources::CoinShortcutAdWatchedCount, &Resources::MouseCoinShortcutAdWatchedCount,
+                     &Resources::TimeSkipShortcutAdWatchedCount};
+  Saved::Resources()->CalculateOnInitialize();  // they listen to the morning
+  Saved::Shop()->CalculateOnInitialize();
+  for (auto count : watched) *Saved::Resources().Get().*count = 3;
+  Saved::Shop()->ManagerVisitIndex = 0;
+  SetTime(12, 0, 0, 2);
+  TimeManager::Instance()->OnDailyReset.Raise();
+  for (auto count : watched) EXPECT_EQ(*Saved::Resources().Get().*count, 0);
+  int visitor = Saved::Shop()->ManagerVisitIndex;
+  ASSERT_NE(visitor, 0);
+  auto price = Saved::Shop()->GetManagerVisitPrice();
+  Saved::Managers()->AddManager(visitor, 1);
+  EXPECT_EQ(Saved::Shop()->GetManagerVisitPrice().Amount, price.Amount / 2) << "a known one costs half";
 }
 
 TEST_F(ShopLogicTest, ALastingBenefitPromisesWhatItsRuleDoes) {
