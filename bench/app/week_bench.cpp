@@ -2,7 +2,7 @@
 #include "bench/measure.h"
 #include "game/save/save_load_facade.h"
 #include "tests/simulated_player.h"
-#include "tests/week/schedule.h"
+#include "tests/month/schedule.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "tests/month/sights.h"
-#include "tests/week/watcher.h"
+#include "tests/month/watcher.h"
 
 // The player comes upon all that a month can show, and upon its landmarks when it should, a third sooner or later.
 class DiscoveryWatcher : public Watcher {

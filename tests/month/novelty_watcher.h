@@ -1,7 +1,7 @@
 #pragma once
 
 #include "tests/month/sights.h"
-#include "tests/week/watcher.h"
+#include "tests/month/watcher.h"
 
 // A visit brings something that the player has never seen, until nothing is left but luck. None has too much to tell.
 class NoveltyWatcher : public Watcher {

@@ -2,7 +2,7 @@
 
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/save_data_container.h"
-#include "tests/week/watcher.h"
+#include "tests/month/watcher.h"
 
 // A renovation is a decision, not a button that is held: however greedy the player, the same cafe's next one takes
 // time. What has gathered in the cold brew may bring the first one of a visit at once.

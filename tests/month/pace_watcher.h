@@ -9,7 +9,7 @@
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
 #include "game/ui/windows/story/story_window_context.h"
-#include "tests/week/watcher.h"
+#include "tests/month/watcher.h"
 
 // What is new comes when it should, a third sooner or later.
 // GameTest.TheFirstHourKeepsItsPace has the milestones before these.

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/ui/ui_navigation.h"
-#include "tests/week/watcher.h"
+#include "tests/month/watcher.h"
 
 // The player meets every window that the rules let it meet.
 class WindowWatcher : public Watcher {

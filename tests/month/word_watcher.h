@@ -5,7 +5,7 @@
 #include "engine/canvas/fingers.h"
 #include "engine/view/text.h"
 #include "services/server_content.h"
-#include "tests/week/watcher.h"
+#include "tests/month/watcher.h"
 
 // Every word on the screen comes from a text that is written in English and in German. Played in German, that also
 // finds keys, unfilled placeholders, and English that stands in the code or on the server.

@@ -9,8 +9,8 @@
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
 #include "tests/simulated_player.h"
-#include "tests/week/schedule.h"
-#include "tests/week/watcher.h"
+#include "tests/month/schedule.h"
+#include "tests/month/watcher.h"
 
 // No amount is ever negative or undefined, and no currency piles up without a use.
 class PurseWatcher : public Watcher {

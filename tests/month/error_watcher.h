@@ -1,7 +1,7 @@
 #pragma once
 
 #include "tests/simulated_player.h"
-#include "tests/week/watcher.h"
+#include "tests/month/watcher.h"
 
 // No error is logged.
 class ErrorWatcher : public Watcher {

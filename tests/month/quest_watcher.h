@@ -7,7 +7,7 @@
 #include "game/save/models/quest_data_model.h"
 #include "game/save/models/story_data_model.h"
 #include "game/save/save_data_container.h"
-#include "tests/week/watcher.h"
+#include "tests/month/watcher.h"
 
 // Every line of quests comes to its end, and no quest, story or order keeps the player for too long.
 class QuestWatcher : public Watcher {

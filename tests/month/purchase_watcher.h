@@ -3,7 +3,7 @@
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/ui/ui_navigation.h"
-#include "tests/week/watcher.h"
+#include "tests/month/watcher.h"
 
 // The player never waits long for its next purchase: a tower, a level or a mouse, in any cafe.
 class PurchaseWatcher : public Watcher {

@@ -3,16 +3,20 @@
 #include <random>
 
 #include "tests/setting.h"
-#include "tests/week/diary.h"
-#include "tests/week/schedule.h"
+#include "tests/month/diary.h"
+#include "tests/month/schedule.h"
+
+// A greedy player renovates a cafe whenever it can, a patient one only when all else is done there.
+ENUM(Temper, Patient, Greedy)
 
 // Lets the simulated player play for days, from a new save, with the game closed between its visits. Each visit draws
-// its own luck, and SEED chooses that of the whole play. With GREED=1 the player renovates whenever it can.
-//   SEED=7 GREED=1 PICTURES=/tmp/week PICTURES_LANGUAGE=German DIARY=/tmp/week.txt ./check 'Week.*'
+// its own luck, and SEED chooses that of the whole play:
+//   SEED=7 PICTURES=/tmp/week PICTURES_LANGUAGE=German DIARY=/tmp/week.txt ./check --month 'Week.*'
 class LongPlay : public testing::Test {
  protected:
   // The phone is German, for only then does it show what is not translated. Pictures have a language of their own.
-  explicit LongPlay(int usualSeed = 1) : _seed(SettingOr("SEED", usualSeed)) {
+  explicit LongPlay(int usualSeed = 1, Temper temper = Temper::Patient)
+      : _seed(SettingOr("SEED", usualSeed)), _player(_game, HabitsOf(temper)) {
     if (!std::getenv("PICTURES")) setenv("LC_ALL", "de_DE.UTF-8", 1);
   }
   ~LongPlay() { setenv("LC_ALL", _localeBefore.c_str(), 1); }
@@ -63,22 +67,19 @@ class LongPlay : public testing::Test {
     Random::Seed(_luck());
   }
 
-  static bool IsGreedy() { return SettingOr("GREED", 0) != 0; }
-
-  static std::vector<std::string> Habits() {
+  static std::vector<std::string> HabitsOf(Temper temper) {
     std::vector<std::string> habits;
     for (auto& name : Habit::Kinds() | std::views::keys)
-      if (IsGreedy() || name != "GreedyRenovationHabit") habits.push_back(name);
+      if (temper == Temper::Greedy || name != "GreedyRenovationHabit") habits.push_back(name);
     return habits;
   }
 
   const int _seed;
-  const testing::ScopedTrace _tellSeed{__FILE__, __LINE__,
-                                       fmt::format("played with SEED={} GREED={:d}", _seed, IsGreedy())};
+  const testing::ScopedTrace _tellSeed{__FILE__, __LINE__, fmt::format("played with SEED={}", _seed)};
   std::mt19937 _luck{static_cast<unsigned>(_seed)};
   const std::string _localeBefore = std::getenv("LC_ALL");
   TestGame _game;
-  SimulatedPlayer _player{_game, Habits()};
+  SimulatedPlayer _player;
   PlayTime _now;
   Diary _diary{_now};
   std::vector<std::unique_ptr<Watcher>> _watchers;

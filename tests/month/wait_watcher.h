@@ -4,7 +4,7 @@
 #include "game/cafe/shop/promotion_behaviour.h"
 #include "game/cafe/showcase/pickup_case.h"
 #include "tests/simulated_player.h"
-#include "tests/week/watcher.h"
+#include "tests/month/watcher.h"
 
 // Nothing waits for a thing that cannot come: no window holds the player, guests keep coming, and no bubble calls from
 // where a finger cannot get.

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/ui/ui_navigation.h"
-#include "tests/week/watcher.h"
+#include "tests/month/watcher.h"
 
 // With PICTURES=<folder>: a picture of each window as the player first meets it, and of the floor in each hour.
 class Album : public Watcher {

@@ -4,7 +4,7 @@
 #include "game/progression/quests/quest_manager.h"
 #include "game/save/models/cafe_data_model.h"
 #include "game/save/models/resource_data_model.h"
-#include "tests/week/watcher.h"
+#include "tests/month/watcher.h"
 
 // With DIARY=<file>: where the player goes, and what it owns every few minutes. For who works on the balance.
 class Diary : public Watcher {
