@@ -10,6 +10,7 @@
 #include "game/logic/game_logic.h"
 #include "game/logic/item_grants.h"
 #include "game/logic/shop_logic.h"
+#include "game/save/models/cafe_data_model.h"
 #include "game/save/models/mastery_data_model.h"
 #include "game/save/models/photo_app_feed_data_model.h"
 #include "game/save/models/recipe_data_model.h"
@@ -18,6 +19,7 @@
 #include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/save/save_data_controller.h"
+#include "game/save/save_data_model_change_tracker.h"
 #include "game/ui/collect_effect.h"
 #include "game/ui/context_control.h"
 #include "game/ui/time_texts.h"
@@ -26,12 +28,14 @@
 #include "game/ui/windows/cats/cat_book_window_context.h"
 #include "game/ui/windows/cats/regular.h"
 #include "game/ui/windows/home/level_up_window_context.h"
+#include "game/ui/windows/home/main_quest_context.h"
 #include "game/ui/windows/home/phone_app.h"
 #include "game/ui/windows/looks/skin_window_context.h"
 #include "game/ui/windows/mastery/mastery_upgrade_context.h"
 #include "game/ui/windows/recipes/recipe_info_window_context.h"
 #include "game/ui/windows/system/receive_item_window_context.h"
 #include "texts/Backend.h"
+#include "texts/Item.h"
 #include "texts/UI.h"
 
 namespace {
@@ -105,6 +109,24 @@ void ToastAchievement(int step) {
                                     [] { PhoneApp::OpenWithPhone(AppType::Achievement); });
 }
 
+// Amounts from 10,000 on end in a letter. A quest is mostly the first to ask for one.
+bool IsLetterInSight() {
+  auto amounts = Saved::CurrentCafe()->Coin.ToString() + " " + MainQuestContext::Shared()->Description.Get();
+  return std::ranges::adjacent_find(amounts, [](unsigned char one, unsigned char next) {
+           return std::isdigit(one) && std::isalpha(next);
+         }) != amounts.end();
+}
+
+// Once, and to nobody who has come through the first cafe.
+void ExplainLetters() {
+  constexpr auto explained = "EXPLAINED_LETTERS_OF_AMOUNTS";
+  bool isBeginner = Saved::Cafes()->CafeModelDict.Count() == 1 && Preferences::GetInt(explained) == 0;
+  if (!isBeginner || !UINavigation::IsCurrent(WindowName::Home) || !IsLetterInSight()) return;
+  Preferences::SetInt(explained, 1);
+  ContextControl::ToastPhoneMessage(ObjectFactory::GetItemTypeSprite(ItemType::Coin), ScriptLocalization::Item::Coin(),
+                                    ScriptLocalization::Item::Letters(), {});
+}
+
 void TellGalleryResult(GalleryResult result) {
   switch (result) {
     case GalleryResult::Saved:
@@ -127,6 +149,7 @@ void ProgressMessages::OnAwake() {
   FollowMasteries();
   FollowCatBook();
   FollowAchievements();
+  FollowCoins();
   FollowResources();
   FollowRewards();
   Listen(*PhotoAppFeedModel::OnSavedOnDevice, TellGalleryResult);
@@ -148,6 +171,12 @@ void ProgressMessages::FollowCatBook() {
 }
 
 void ProgressMessages::FollowAchievements() { Listen(*AchievementLogic::OnStepReached, ToastAchievement); }
+
+void ProgressMessages::FollowCoins() {
+  Listen(SaveDataModelChangeTracker::Instance()->OnChanged, [](ChangeEventType type, const std::any&) {
+    if (type == ChangeEventType::Coin) ExplainLetters();
+  });
+}
 
 void ProgressMessages::FollowResources() {
   Listen(*ResourceDataModel::OnTicketCashed, [](const Item& income) { CollectEffect::ExecuteEffect(income); });

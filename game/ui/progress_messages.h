@@ -11,6 +11,7 @@ class ProgressMessages : public Singleton<ProgressMessages> {
   void FollowRecipes();
   void FollowMasteries();
   void FollowCatBook();
+  void FollowCoins();
   void FollowAchievements();
   void FollowResources();
   void FollowRewards();

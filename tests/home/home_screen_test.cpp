@@ -7,6 +7,8 @@
 #include "game/progression/quests/quest_guide.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/story/story_manager.h"
+#include "game/save/models/cafe_data_model.h"
+#include "game/save/models/quest_data_model.h"
 #include "game/save/models/tower_data_model.h"
 #include "game/save/save_load_facade.h"
 #include "game/ui/context_control.h"
@@ -66,6 +68,24 @@ TEST_F(HomeScreenTest, EachPhoneToastStaysForFourSeconds) {
   EXPECT_NE(toasts[0]->MessageText.Get(), "First");
   Game.RunSeconds(2);
   EXPECT_EQ(toasts.Count(), 0);
+}
+
+TEST_F(HomeScreenTest, TheFirstAmountWithALetterIsExplainedOnce) {
+  constexpr int coldBrewQuest = 11;  // whose price is 12a
+  auto isExplainedAfter = [&](const BigNumber& coins) {
+    Saved::CurrentCafe()->AddCoin(coins);
+    Game.RunSeconds(0.2);
+    return std::ranges::any_of(PhoneToastContext::Shared()->PhoneToasts, [](auto& toast) {
+      return toast->MessageText.Get() == "1a is a thousand, 1b a million.";
+    });
+  };
+  EXPECT_FALSE(isExplainedAfter({5, 1}));
+  Saved::Quests()->SetMainQuestValue(0);  // that of the quest before
+  QuestManager::Instance()->StartMainQuest(coldBrewQuest);
+  EXPECT_TRUE(isExplainedAfter({1, 0}));
+  Game.Shot("letters");
+  Game.RunSeconds(5);  // until the toast has gone
+  EXPECT_FALSE(isExplainedAfter({50, 1}));
 }
 
 TEST_F(HomeScreenTest, TheNewsOfALevelHidesNoTitle) {
