@@ -307,6 +307,7 @@ TEST_F(GuidesTest, AMainQuestSaysWhyNot) {
   for (auto type : {HireWorker, GetMouseCoin}) FollowMainQuest(type, {"Home", "First you need: Armchair"});
   for (auto type : {BuildTower, UpgradeAny}) {
     Saved::CurrentCafe()->SubtractCoin(Saved::CurrentCafe()->Coin);
+    Saved::CurrentCafe()->AddCoin({50, 0});
     FollowMainQuest(type, {"ShortCut"}, DonutFryer);
   }
   constexpr int allBeforeItGrows = 17, creamChurn = 10006;

@@ -25,8 +25,8 @@ void ShowButton() {
   if (IsTowerUpgradable()) {
     ContextControl::ToastSystemMessageAsTerm(ScriptTerms::UI_Guide_Warning::QuickUpgrade);
     QuestGuide::PointAt("Home/UpgradeButton", QuestGuide::Moment);
-  } else {
-    ContextControl::OpenNotEnoughPopup(Item(ItemType::Coin, 1));
+  } else if (auto tower = Tower::GetMinimumCostTower()) {
+    ContextControl::CheckEnough(Item(ItemType::Coin, LevelOffer(*tower->Model()).Price));
   }
 }
 
