@@ -14,6 +14,7 @@
 #include "tests/balance.h"
 #include "tests/fame_for.h"
 #include "tests/on_screen.h"
+#include "tests/seasons/season_steps.h"
 #include "tests/shop/shop_game.h"
 #include "tests/wealth.h"
 #include "texts/UI.h"
@@ -27,6 +28,12 @@ class OffersTest : public testing::Test {
   static int ShownOffer() { return ContextOf<PromotionWindowContext>()->CurrentShopCell.Get()->ShopData->Index; }
   static int ShownProduct() { return ContextOf<ShopDetailWindowContext>()->Product.Get()->ShopData->Index; }
   static int SecondsOf(int offer) { return Tables()->ShopPromotionDict.at(offer).PromotionDuration * 3600; }
+  static std::vector<int> Suggested() {
+    std::vector<int> products;
+    for (auto& cell : ContextOf<ShopDetailWindowContext>()->RecommendProducts)
+      products.push_back(cell->ShopData->Index);
+    return products;
+  }
   static size_t BaristaScenes() { return Scenes::FindAll<BaristaPromotionPackageTimeline>(true).size(); }
 
   void TouchOnFloor(Component& prop) {
@@ -129,6 +136,30 @@ TEST_F(OffersTest, ThePageOfABoughtOfferSaysSoldOut) {
   Game.Shot("bought_offer");
   Game.Expect("ShopDetail/Contents/Buy/Label", "Sold out");
   EXPECT_FALSE(Game.IsShown("ShopDetail/Price"));
+}
+
+TEST_F(OffersTest, ThePageOfABoughtPassOfASeasonShowsNoPrice) {
+  constexpr int pass = ProductId::GetSeasonalPackageShopIndex(SeasonSteps::Blossom);
+  SeasonSteps::WaitFor(SeasonSteps::Blossom, Game);
+  Game.Begin({.Fame = SeasonSteps::OpeningFame});
+  Game.PayAtStore(pass);
+  Game.UnpackAll();
+  ShopDetailWindowContext::Open(pass);
+  Game.RunSeconds(1);
+  Game.Shot("bought_pass");
+  Game.Expect("ShopDetail/Contents/Buy/Label", "Sold out");
+  EXPECT_FALSE(Game.IsShown("ShopDetail/Price"));
+}
+
+TEST_F(OffersTest, WhoWillNeverSeeAnAdAgainIsSuggestedNoWeekWithoutAds) {
+  Game.Begin({.Fame = FameFor(ContentType::Shop)});
+  for (int product : {ProductId::DailyPack, ProductId::Growth2, ProductId::Growth1, ProductId::Growth3})
+    ShopDetailWindowContext::Open(product);
+  EXPECT_EQ(Suggested(), (std::vector{ProductId::Growth1, ProductId::Growth2, ProductId::DailyPack}));
+  Game.RunSeconds(1);
+  Game.Tap("ShopDetail/Contents/Buy");
+  Game.Tap("Card/Buy");
+  for (int useless : {ProductId::Growth1, ProductId::Growth2}) EXPECT_EQ(std::ranges::count(Suggested(), useless), 0);
 }
 
 TEST_F(OffersTest, AProductLeavesTheOpenShopWhenItsTimeIsUp) {
@@ -281,10 +312,7 @@ TEST_F(OffersTest, TheStandLeadsToTheScarves) {
   // Who has looked at three others is reminded of them.
   for (int product : {ProductId::Growth1, ProductId::DailyPack, ProductId::Barista1})
     ShopDetailWindowContext::Open(product);
-  std::vector<int> recommended;
-  for (auto& cell : ContextOf<ShopDetailWindowContext>()->RecommendProducts)
-    recommended.push_back(cell->ShopData->Index);
-  EXPECT_EQ(recommended, (std::vector{ProductId::DailyPack, ProductId::Growth1, ProductId::Mascot}));
+  EXPECT_EQ(Suggested(), (std::vector{ProductId::DailyPack, ProductId::Growth1, ProductId::Mascot}));
 
   // What the store lacks has no price, and cannot be bought.
   IAPController::Instance()->Products.clear();

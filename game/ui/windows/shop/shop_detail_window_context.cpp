@@ -29,7 +29,7 @@ constexpr size_t RecommendCount = 3;
 
 // A purchase may end the offer, and then it is sold out all the same.
 BuyButtonState StateOf(const DataTable::Shop& product) {
-  bool isOnSale = product.GetIsSale(), comesBack = product.ResetType != DataTable::ShopResetType::None;
+  bool isOnSale = product.GetIsSale(), comesBack = ShopCellContext::TimeUntilRefill(product).has_value();
   if (GameLogic::Shop().GetIsSoldOut(product.Index))
     return isOnSale && comesBack ? BuyButtonState::WaitForReset : BuyButtonState::Purchased;
   if (!isOnSale) return BuyButtonState::IsNotSale;
@@ -132,9 +132,8 @@ void ShopDetailWindowContext::RefreshBuyButtonState() {
 }
 
 void ShopDetailWindowContext::RefreshWaitForResetButtonText() {
-  auto left = ShopCellContext::TimeUntilRefill(*_product);
-  PurchaseButtonText.Set(left ? DateTimeUtil::ToFormattedTime_ddhhmmss(DateTimeUtil::WholeSeconds(*left), ":")
-                              : ScriptLocalization::Shop_Button::SoldOut());
+  auto left = ShopCellContext::TimeUntilRefill(*_product).value_or(TimeSpan());
+  PurchaseButtonText.Set(DateTimeUtil::ToFormattedTime_ddhhmmss(DateTimeUtil::WholeSeconds(left), ":"));
 }
 
 void ShopDetailWindowContext::OnClickBuy() {
@@ -151,6 +150,7 @@ Task<> ShopDetailWindowContext::Buy() {
 void ShopDetailWindowContext::HandleBuyProductResult(BuyProductResult result, const DataTable::Shop& product) {
   if (result == BuyProductResult::Failed) return;
   RefreshBuyButtonState();
+  RefreshRecommends();  // what is bought for good ends the sale of days of the same
   ContextOf<ShopWindowContext>()->Refresh();
   if (result == BuyProductResult::Success) ShopCellContext::ShowPurchased(product.RewardItems);
 }
