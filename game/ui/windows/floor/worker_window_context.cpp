@@ -20,11 +20,14 @@
 #include "texts/UI.h"
 
 FIELDS(WorkerCellContext, Title, WorkerCount, Cost, Sprite, CategorySprite, HasEnough, IsWorkerAddable, AddWorker)
-FIELDS(WorkerWindowContext, WorkerCount, IsWorkerInviteSkip, WorkerCells)
+FIELDS(WorkerWindowContext, WorkerCount, WorkerExpParams, IsWorkerInviteSkip, WorkerCells)
 FIELDS(WorkerInviteWindowContext, Description)
 
 namespace {
 constexpr auto SkipKey = "SKIP_INVITE_WORKER";
+
+// What each further mouse of a crew adds to the income of its tower.
+double PercentPerMouse() { return DataContainer::Instance()->Config.WorkerIncomeMultiplyFactor * 100; }
 
 // "Water 2" for the second one that supplies the same machine.
 std::string WhatTheyCarry(const IngredientTower& tower) {
@@ -77,6 +80,7 @@ void WorkerCellContext::OfferFreeWorker() {
 }
 
 void WorkerWindowContext::Initialize() {
+  WorkerExpParams.Set(LocalizeParams::Value, fmt::format("{:g}", PercentPerMouse()));
   RememberCheckMark(*this, IsWorkerInviteSkip, SkipKey);
   Listen(SaveDataModelChangeTracker::Instance()->OnChanged, &WorkerWindowContext::OnSaveChanged);
   Listen(SceneControl::OnCafeSceneChanged, &WorkerWindowContext::RefreshWorkerList);
@@ -116,8 +120,7 @@ void WorkerWindowContext::RefreshCrews() {
 }
 
 void WorkerInviteWindowContext::SetWorkerDescription(int towerIndex) {
-  int percent = static_cast<int>(DataContainer::Instance()->Config.WorkerIncomeMultiplyFactor * 100);
   Description.Set(Localization::Fill(ScriptLocalization::Skill::AddTowerSellPrice_Description(),
                                      {{LocalizeParams::Target, Tower::GetTowerName(towerIndex, 0)},
-                                      {LocalizeParams::Value, std::to_string(percent)}}));
+                                      {LocalizeParams::Value, std::to_string(static_cast<int>(PercentPerMouse()))}}));
 }

@@ -30,6 +30,7 @@ class WorkerCellContext : public Context {
 class WorkerWindowContext : public WindowContext {
  public:
   Property<std::string> WorkerCount;
+  Dictionary WorkerExpParams;         // what each further mouse brings
   Property<bool> IsWorkerInviteSkip;  // the new one does not introduce itself
   Collection<WorkerCellContext> WorkerCells;
 
