@@ -3,9 +3,14 @@
 #include "game/data/data_container.h"
 #include "texts/UI.h"
 
-std::string CafeNameOf(int cafeIndex) { return WithValue(Localization::Text(CafeTermOf(cafeIndex)), cafeIndex); }
+std::string CafeNameOf(int cafeIndex) {
+  int place = cafeIndex + 1;  // players count from one
+  return cafeIndex == 0 ? ScriptLocalization::UI::SpCafeId() : WithValue(ScriptLocalization::UI::CafeId(), place);
+}
 
-std::string CafeTermOf(int cafeIndex) { return cafeIndex == 0 ? ScriptTerms::UI::SpCafeId : ScriptTerms::UI::CafeId; }
+std::string WithCafe(const std::string& text, int cafeIndex) {
+  return Localization::Fill(text, {{LocalizeParams::Cafe, CafeNameOf(cafeIndex)}});
+}
 
 std::string TowerNameOf(int towerIndex) { return Localization::Text(fmt::format("Tower/{}", towerIndex)); }
 

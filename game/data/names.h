@@ -1,8 +1,8 @@
 #pragma once
 
 // What things are called, in the player's language.
-std::string CafeNameOf(int cafeIndex);  // "Cafe 2"; the first one has a name of its own
-std::string CafeTermOf(int cafeIndex);  // the key of that name, which wants the index as its value
+std::string CafeNameOf(int cafeIndex);  // "Cafe 2" is the second, with the index 1; the first has a name of its own
+std::string WithCafe(const std::string& text, int cafeIndex);  // the text with that name as its "{[CAFE]}"
 std::string TowerNameOf(int towerIndex);
 std::string ProductNameOf(int productIndex);  // a menu or an ingredient
 std::string ProductTermOf(int productIndex);  // the key of that name

@@ -149,7 +149,7 @@ TEST_F(DebugOverlayTest, AnswersWhileTheGameStandsStillAndKeepsTheLastGoodValue)
   Type("CafeId", "many");
   EXPECT_TRUE(Game.IsShown("DebugOverlay/CafeId/Wrong"));
   Press("MoveCafe");
-  Game.Expect("DebugOverlay/Error", "[DebugOptions] Cafe 99 is neither open nor the next one");
+  Game.Expect("DebugOverlay/Error", "[DebugOptions] The cafe with the id 99 is neither open nor the next one");
   Game.Shot("debug_overlay_wrong");
 
   Open("Story");

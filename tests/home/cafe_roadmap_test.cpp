@@ -47,7 +47,7 @@ struct CafeRoadmapTest : testing::Test {
 TEST_F(CafeRoadmapTest, TheFameCounterOpensThePageOfThisCafeAndArrowsLeadToTheOthers) {
   Game.Begin({.Fame = 1200});
   Open();
-  Game.Expect("CafeRoadmap/Cafe/Name", "Cafe 1");
+  Game.Expect("CafeRoadmap/Cafe/Name", "Cafe 2");
   EXPECT_EQ(Ladder(1), "*-* o o o o");
   auto green = Window().BranchNameColor.Get();
 
@@ -62,7 +62,7 @@ TEST_F(CafeRoadmapTest, TheFameCounterOpensThePageOfThisCafeAndArrowsLeadToTheOt
   Game.Press("CafeRoadmap/Close");
   Game.RunSeconds(0.6);
   Open();
-  Game.Expect("CafeRoadmap/Cafe/Name", "Cafe 1");
+  Game.Expect("CafeRoadmap/Cafe/Name", "Cafe 2");
 }
 
 TEST_F(CafeRoadmapTest, GoalsStandInTheOrderOfTheirFameAndOpenWhileThePlayerLooks) {

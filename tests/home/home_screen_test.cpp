@@ -144,7 +144,7 @@ TEST_F(HomeScreenTest, ALockedAppTellsWhenItComes) {
   ASSERT_TRUE(Finger::PressIn(*ContextOf<MainWindowContext>()->GetAppCellContext(AppType::Manager), "Off"));
   Game.RunSeconds(0.3);
   Game.Shot("phone_locked_app");
-  EXPECT_EQ(ContextOf<SystemMessageWindowContext>()->Message.Get(), "Managers: 1300 fame in Cafe 1");
+  EXPECT_EQ(ContextOf<SystemMessageWindowContext>()->Message.Get(), "Managers: 1300 fame in Cafe 2");
 }
 
 TEST_F(HomeScreenTest, WaysToWhatIsNotThereLeadNowhere) {

@@ -260,9 +260,9 @@ TEST_F(SkinsTest, OnlyWhatIsForSaleIsSoldAndOnlyOnce) {
     Window()->PurchaseSkinWithGem();
   }
   EXPECT_FALSE(GameLogic::Skin().HasSkin(Bows) || GameLogic::Skin().HasSkin(SkinId::HardHats));
-  Game.Expect("Skin/How", "Renovate cafe 1");
+  Game.Expect("Skin/How", "Renovate Cafe 2");
   Choose(Bows);
-  Game.Expect("Skin/How", "In the shop: Pass for cafe 1");
+  Game.Expect("Skin/How", "In the shop: Pass for Cafe 2");
   Choose(Crowns);
   Game.Expect("Skin/How", "In the shop once you have: Hard hats");
 
@@ -318,7 +318,7 @@ TEST_F(SkinsTest, ThePresentOfAPassIsSoldOnceItIsTooLateToEarnIt) {
   Game.Press("Home/InteriorButton/Button");
   OpenTab(SkinType::TipBox);
   Choose(PiggyBank);
-  Game.Expect("Skin/How", "In the pass for cafe 1");
+  Game.Expect("Skin/How", "In the pass for Cafe 2");
   Saved::Passes()->CafePassModelDict.Find(1)->PassStartDate = {};
   Choose(0);
   Choose(PiggyBank);

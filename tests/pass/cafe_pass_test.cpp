@@ -109,7 +109,7 @@ TEST_F(CafePassTest, PointsAreSoldAFewTimesADayToWhoHasTheGems) {
   Open();
   for (int pack = 0; pack < packs; pack++) {
     Game.Press("CafePass/AddExp");
-    Game.Expect("Confirm/Text", fmt::format("Pass points for cafe 1 x{}\nBought today\n({}/{})", points, pack, packs));
+    Game.Expect("Confirm/Text", fmt::format("Pass points for Cafe 2 x{}\nBought today\n({}/{})", points, pack, packs));
     Game.Press("Confirm/Buttons/Confirm");
     Game.RunSeconds(0.2);
   }

@@ -344,7 +344,7 @@ TEST_F(PhotosTest, TheProfileGivesAllPresentsOnceAndTellsOfTheCafe) {
   Game.Reach("PhotoApp/CafeTab");
   Game.Shot("cafes");
   Game.Reach("PhotoApp/CafeList/Button");
-  Game.Expect("PhotoApp/CafePage/Name", "Cafe 1");
+  Game.Expect("PhotoApp/CafePage/Name", "Cafe 2");
   Game.Shot("cafe");
   Game.Reach("PhotoApp/CafePage/Desk/Button");
   EXPECT_TRUE(UINavigation::IsCurrent(WindowName::ManagerChoose));

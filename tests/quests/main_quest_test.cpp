@@ -214,7 +214,7 @@ TEST(MainQuestTest, ATowerOfAnOlderCafeIsNamedWithItAndBuiltThere) {
   Saved::CurrentCafe()->SetTerrainStage(1);
   EnterCafe(game, harbour);
   QuestManager::Instance()->StartMainQuest(creamBarrelOfBakery);
-  EXPECT_TRUE(MainQuestContext::Shared()->Title.Get().ends_with("Cream churn, Cafe 1"));
+  EXPECT_TRUE(MainQuestContext::Shared()->Title.Get().ends_with("Cream churn, Cafe 2"));
   game.Shot("quest_of_older_cafe");
 
   game.Press("Home/MainQuest/Guide");
@@ -252,19 +252,19 @@ TEST(MainQuestTest, AGoalStaysWhenItsCoinsAreSpent) {
   Saved::CurrentCafe()->AddFame(4000);  // the gold medal
   game.RunSeconds(0.5);
   game.ReachHome();
-  game.Expect("Home/Renovation", "Renovate cafe 1");
+  game.Expect("Home/Renovation", "Renovate Cafe 2");
   EXPECT_FALSE(game.IsShown("Home/MainQuest/Elsewhere") || game.IsShown("Home/MainQuest/Guide"));
 }
 
 TEST(MainQuestTest, WhereAllIsDoneTheBarLeadsToACafeWithQuests) {
-  constexpr int bakery = 1, lastOfRainStreet = 23;
+  constexpr int bakery = 1, lastOfRainStreet = 23, lastOfBakery = 1027;
   LateGame game;
   game.Begin();
   Saved::Quests()->SetMainQuestIndex(lastOfRainStreet, 0);
   Saved::Quests()->SetMainQuestCollected(true, 0);
   SceneControl::ChangeToCafeScene(0);
   game.ReachHome();
-  game.Expect("Home/MainQuest/Elsewhere", "More quests: Cafe 1");
+  game.Expect("Home/MainQuest/Elsewhere", "More quests: Cafe 2");
   game.Shot("quests_elsewhere");
 
   game.Press("Home/MainQuest/Elsewhere");
@@ -274,6 +274,8 @@ TEST(MainQuestTest, WhereAllIsDoneTheBarLeadsToACafeWithQuests) {
   game.ReachHome();
   EXPECT_TRUE(game.IsShown("Home/MainQuest/Guide"));
   EXPECT_FALSE(game.IsShown("Home/MainQuest/Elsewhere"));
+  QuestManager::Instance()->StartMainQuest(lastOfBakery);
+  EXPECT_EQ(MainQuestContext::Shared()->Title.Get(), "Open Cafe 3");
 }
 
 }  // namespace

@@ -49,7 +49,7 @@ TEST_F(OnboardingQuestTest, AMissionIsDoneInTheCafeAndPaidOnce) {
   Open();
   Game.Shot("missions_one_done");
   Game.Expect("OnboardingQuest/Missions/Opens",
-              fmt::format("🔒 Opens at {} fame (Cafe 1)", FameFor(ContentType::Manager)));
+              fmt::format("🔒 Opens at {} fame (Cafe 2)", FameFor(ContentType::Manager)));
   Game.Expect("OnboardingQuest/Missions/Title", "Empty the tip box 2×");
   int cash = Cash();
   auto mission = ContextOf<OnboardingQuestWindowContext>()->Missions[0];
@@ -128,6 +128,7 @@ TEST_F(OnboardingQuestTest, SomeMissionsCountOnlyWhatTheyName) {
     cell->Refresh();
     EXPECT_NE(cell->Title.Get(), "") << index;
     if (mission.QuestType == GetManager) EXPECT_EQ(cell->Title.Get(), "Meet Crumb");
+    if (mission.QuestType == OpenNewCafe) EXPECT_EQ(cell->Title.Get(), "Open Cafe 3");
   }
 
   UserManager::Instance()->Remember(false, "Google");

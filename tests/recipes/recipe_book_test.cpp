@@ -92,7 +92,7 @@ TEST_F(RecipeBookTest, ALockedRecipeTellsWhichTowerTeachesIt) {
   Game.OpenApp(AppType::Recipe);
   Game.TapIn(Cell(cappuccino), "Space");
   Game.Shot("recipe_not_taught");
-  EXPECT_TRUE(OnScreen("SystemMessage/Label").Get<Label>()->Shown().ends_with("Water (Cafe 2)"));
+  EXPECT_TRUE(OnScreen("SystemMessage/Label").Get<Label>()->Shown().ends_with("Water (Cafe 3)"));
 }
 
 TEST_F(RecipeBookTest, TheLastLevelTakesNoCash) {

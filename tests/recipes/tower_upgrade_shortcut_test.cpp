@@ -24,7 +24,7 @@ TEST_F(TowerUpgradeShortcutTest, ACopyIsOneTapAwayInWhicheverCafeItStands) {
   struct {
     int Cafe;
     const char* Name;
-  } const copies[] = {{1, "Cafe 1"}, {0, "Rain Street"}};
+  } const copies[] = {{1, "Cafe 2"}, {0, "Rain Street"}};
   for (auto [cafe, name] : copies) {
     SCOPED_TRACE(name);
     Open(TowerId::ShotMachine);

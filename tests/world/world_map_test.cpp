@@ -87,7 +87,7 @@ TEST_F(WorldMapTest, TheThirdCafeIsBoughtOnceFetchedAndEarns) {
   Game.Shot("map_here");
   Select(2);
   EXPECT_FALSE(Game.IsShown("WorldMap/Panel/Buy"));
-  Game.Expect("WorldMap/Panel/State", "Cafe 2 needs more managers");
+  Game.Expect("WorldMap/Panel/State", "Cafe 3 needs more managers");
   Game.Shot("map_locked");
 
   MeetManagersFor(2);
@@ -332,7 +332,7 @@ TEST_F(WorldMapTest, WhereNoQuestIsLeftTheNextRenovationCalls) {
   WorldMapPrestigeContext::Renovate(1);
   Game.RunSeconds(2);
   Game.ReachHome();
-  Game.Expect("Home/Renovation", "Renovate cafe 1");
+  Game.Expect("Home/Renovation", "Renovate Cafe 2");
   Game.Shot("renovation_calls");
   GrowAgain(1);
   Game.Press("Home/Renovation/Button");

@@ -91,7 +91,7 @@ std::string Item::GetItemName() const {
     case Type::Logo:
       return IsLogoSymbol(Id) ? ScriptLocalization::Item_Logo::Shape() : ScriptLocalization::Item_Logo::Color();
     case Type::CafePassExp:
-      return WithValue(ScriptLocalization::Item::CafePassExp(), Id);
+      return WithCafe(ScriptLocalization::Item::CafePassExp(), Id);
     case Type::Boost:
       return WithValue(ScriptLocalization::Item::Boost(), GetBoostAmountString(Id));
     case Type::ShopPackage:

@@ -64,7 +64,7 @@ struct Config {
   // Shop and pass
   int DailyGemCountForProduct = 0;
   int CafePassPurchaseExp = 0, CafePassPurchaseExpMaxCount = 0, CafePassPurchaseExpGemCost = 0;
-  int SkinPromotionRequireFame = 0;  // of cafe 1
+  int SkinPromotionRequireFame = 0;  // of the second cafe
   int FloorPromotionInterval = 0;    // seconds until a thing on the floor calls again with its offer
 
   // Seasonal event

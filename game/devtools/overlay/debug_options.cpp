@@ -64,7 +64,7 @@ void Cafe::MoveCafe() {
   if (CafeId <= nextCafe && DataContainer::Instance()->CafeDict.contains(CafeId))
     SceneControl::ChangeToCafeScene(CafeId);
   else
-    Log::Error("[DebugOptions] Cafe {} is neither open nor the next one", CafeId);
+    Log::Error("[DebugOptions] The cafe with the id {} is neither open nor the next one", CafeId);
 }
 
 void InGame::SetGameSpeed() { Clock::SetScale(GameSpeed); }

@@ -48,8 +48,7 @@ class CatBookStoryCellContext : public Context {
 // The stories of a cat in one cafe.
 class CatBookBranchCellContext : public Context {
  public:
-  Property<std::string> CafeIdTerm;
-  Dictionary CafeIdParams;
+  Property<std::string> CafeName;
   Collection<CatBookStoryCellContext> StoryCells;
   Property<bool> IsStoryExpanded = true;
   Property<bool> IsUnwatched;

@@ -93,7 +93,7 @@ void MainQuestContext::ShowRewards(const DataTable::MainQuest& quest) {
 // What is still missing of a cafe, first things first; nothing when it can be bought.
 MainQuestContext::Goal MainQuestContext::OpeningOf(int cafeIndex) {
   CafeOpening cafe(cafeIndex);
-  Goal goal{{{LocalizeParams::Value, std::to_string(cafeIndex)}}};
+  Goal goal{{{LocalizeParams::Cafe, CafeNameOf(cafeIndex)}}};
   auto count = [&](std::string_view sprite, int value, int target) {
     goal.Parameters[LocalizeParams::Count] = fmt::format("<sprite={}> {}", sprite, value);
     goal.Parameters[LocalizeParams::Target] = std::to_string(target);

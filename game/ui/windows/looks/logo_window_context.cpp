@@ -84,7 +84,7 @@ std::string LogoCellContext::HowToUnlock() const {
   if (pass.IsCafePassUnlocked(param) && pass.GetRemainCafePassSpecialRewardTime(param) <= TimeSpan(0))
     return WithValue(textOf("PurchasePassBonus"),
                      ShopProductNameOf(ProductId::GetCafePassSpecialPackageShopIndex(param)));
-  return WithValue(textOf("CafePassBonus"), WithValue(ScriptLocalization::UI_Pass::Cafe(), param));
+  return WithValue(textOf("CafePassBonus"), WithCafe(ScriptLocalization::UI_Pass::Cafe(), param));
 }
 
 // ---- buying one

@@ -66,14 +66,16 @@ std::string HowToUnlock(const DataTable::Skin& skin) {
   switch (skin.AcquisitionType) {
     case SkinAcquisitionType::Package:
       if (int cafe = CafeOfPassPresent(param))
-        return WithValue(ScriptLocalization::UI_Skin_AcquisitionType::CafePass(), cafe);
+        return WithCafe(ScriptLocalization::UI_Skin_AcquisitionType::CafePass(), cafe);
       if (auto missing = WhatSaleWaitsFor(param); !missing.empty()) return missing;
       return Localization::Fill(text, {{LocalizeParams::Package, ShopProductNameOf(param)}});
     case SkinAcquisitionType::CafePass:
-      if (!IsInGoldenPassOnSale(skin, param)) return WithValue(text, param);
+      if (!IsInGoldenPassOnSale(skin, param)) return WithCafe(text, param);
       return Localization::Fill(
           ScriptLocalization::UI_Skin_AcquisitionType::Package(),
           {{LocalizeParams::Package, ShopProductNameOf(ProductId::GetCafePassPackageShopIndex(param))}});
+    case SkinAcquisitionType::Remodeling:
+      return WithCafe(text, param);
     case SkinAcquisitionType::SeasonalEvent:
       return Localization::Fill(text, {{LocalizeParams::Season, SeasonNameOf(param)},
                                        {LocalizeParams::Year, std::to_string(YearOfSeason(param))}});

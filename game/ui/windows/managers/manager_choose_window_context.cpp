@@ -55,8 +55,7 @@ void ManagerChooseCellContext::OnClickInChooseManager() {
   if (IsSelected.Get() && worksHere)
     window->AskToSelect(0, Texts::Warning_SameChoice());
   else if (!IsSelected.Get() && IsPlacedAnother.Get() && !worksHere)
-    window->AskToSelect(ManagerIndex, Localization::Fill(Texts::Warning_AnotherBranchChoice(),
-                                                         {{LocalizeParams::Cafe, CafeNameOf(_placedCafeIndex)}}));
+    window->AskToSelect(ManagerIndex, WithCafe(Texts::Warning_AnotherBranchChoice(), _placedCafeIndex));
   else
     window->SetSelectedManager(IsSelected.Get() ? 0 : ManagerIndex);
 }

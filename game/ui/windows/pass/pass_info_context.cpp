@@ -57,7 +57,7 @@ Task<> PassInfoContext::BuyExp() {
   Item reward(ItemType::CafePassExp, config.CafePassPurchaseExp, CurrentPass()->Index);
   Item cost(ItemType::Gem, config.CafePassPurchaseExpGemCost);
   bool isConfirmed = co_await ContextControl::OpenConfirmPopup(
-      {.Title = WithValue(ScriptLocalization::Item::CafePassExp(), reward.Id),
+      {.Title = reward.GetItemName(),
        .Text = fmt::format("{}\n{}\n({}/{})", reward.ToLongString(), ScriptLocalization::UI_ConfirmPurchase::Title(),
                            CurrentPass()->PurchaseExpCount, config.CafePassPurchaseExpMaxCount),
        .Confirm = cost.ToWithIconString(true),

@@ -3,6 +3,7 @@
 #include "game/app/assets/pictures.h"
 #include "game/cafe/towers/tower.h"
 #include "game/data/data_container.h"
+#include "game/data/names.h"
 #include "game/foundation/share.h"
 #include "game/progression/quests/quest_guide.h"
 #include "game/progression/quests/quest_manager.h"
@@ -33,6 +34,7 @@ TextMap TitleValuesOf(const DataTable::OnboardingQuest& mission) {
     case OnboardingMission::GetManager:
       return {{LocalizeParams::Name, Item(ItemType::Manager, 1, mission.Condition_1).GetItemName()}};
     case OnboardingMission::OpenNewCafe:
+      return {{LocalizeParams::Cafe, CafeNameOf(mission.Condition_1)}};
     case OnboardingMission::UpgradeManager:
       return {{LocalizeParams::Count, count}, {LocalizeParams::Value, which}};
     default:

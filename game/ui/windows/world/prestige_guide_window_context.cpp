@@ -2,6 +2,7 @@
 
 #include "game/app/scenes/scene_control.h"
 #include "game/data/data_container.h"
+#include "game/data/names.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/progression/story/story_manager.h"
@@ -18,7 +19,7 @@ void PrestigeGuideWindowContext::OnShowing() {
   auto& config = DataContainer::Instance()->Config;
   LocalizeParams.Set("VALUE1", fmt::to_string(config.IncomeBuffPerPrestige));
   LocalizeParams.Set("VALUE2", fmt::to_string(config.MaxIncomeBuffPerPrestige));
-  LocalizeParams.Set("VALUE", fmt::to_string(ContextOf<WorldMapWindowContext>()->CafeIndex.Get()));
+  LocalizeParams.Set("CAFE", CafeNameOf(ContextOf<WorldMapWindowContext>()->CafeIndex.Get()));
   CanSkip.Set(!StoryManager::Instance()->IsStoryPaused());
 }
 

@@ -1,6 +1,7 @@
 #include "game/ui/windows/world/renovation_bar_context.h"
 
 #include "game/app/scenes/scene_control.h"
+#include "game/data/names.h"
 #include "game/logic/cafe_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/save/models/cafe_data_model.h"
@@ -42,8 +43,7 @@ void RenovationBarContext::Refresh() {
   IsShown.Set(way > 0 && !quests.HasMainQuest.Get() && !quests.HasQuestsElsewhere.Get());
   if (!IsShown.Get()) return;
   Progress.Set(way);
-  Title.Set(Localization::Fill(ScriptLocalization::UI_Skin_AcquisitionType::Remodeling(),
-                               {{LocalizeParams::Value, std::to_string(_cafe)}}));
+  Title.Set(WithCafe(ScriptLocalization::UI_Skin_AcquisitionType::Remodeling(), _cafe));
   auto levels = WorldMapWindowContext::GetTowerLevelOverallAndCondition(_cafe);
   Levels.Set(fmt::format("{}/{}", levels.Count, levels.Goal));
 }
