@@ -2,7 +2,7 @@
 
 namespace {
 
-// Two thousand elements that stand still, as in a few full windows.
+// Two thousand elements that do not move, as in a few full windows.
 void CanvasAtRest(benchmark::State& state) {
   Program::Start("", std::filesystem::temp_directory_path() / "mugwell-bench");
   auto& canvas = SceneObject::Create("Window").Add<Canvas>().Object();

@@ -5,7 +5,7 @@
 // Hands a player's folders on to a new process.
 namespace ClosedGame {
 
-// As a player closes it. The answer tells where it lies, and when the player comes back.
+// Closes the game as a player would. Returns where its folders are, and when the player comes back.
 inline std::string Close(TestGame& game, TimeSpan away) {
   Program::OnPaused.Raise(true);
   game.RunSeconds(1);

@@ -4,8 +4,8 @@
 
 constexpr int FullCrew = 10;  // the most that an ingredient tower can ever have
 
-// The most that the game ever has to do and to show: the third cafe with every tower, full crews, five managers, a full
-// showcase and all that fame brings to the floor and to the home screen, which is open.
+// The most that the game ever has to compute and show: the third cafe with every tower, full crews, five managers, a
+// full showcase and all that fame brings to the floor and to the home screen, which is open.
 class FullThirdCafe : public LateGame {
  public:
   FullThirdCafe();  // throws if anything of that is missing

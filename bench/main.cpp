@@ -1,7 +1,7 @@
 #include "bench/measure.h"
 
 int main(int count, char** arguments) {
-  Log::SetLevel(LogLevel::Error);  // the game's notes would bury the figures
+  Log::SetLevel(LogLevel::Error);  // the game's messages would bury the figures
   if (NewProcess::Serve({arguments + 1, arguments + count})) return 0;
   benchmark::Initialize(&count, arguments);
   if (benchmark::ReportUnrecognizedArguments(count, arguments)) return 1;

@@ -4,7 +4,7 @@
 
 namespace {
 
-// A window of its own beside the look of the game.
+// A window in a content folder of its own, with the look of the game.
 struct OwnWindow {
   explicit OwnWindow(const std::string& text) {
     std::filesystem::create_directories(Folder / "windows");
@@ -73,7 +73,7 @@ void LongList(benchmark::State& state) {
   for (auto _ : state) {
     auto rows = Make<RowsContext>();
     auto& window = own.Show(rows);
-    rows->Rows.Add(Make<RowContext>());  // its fonts are known from other windows
+    rows->Rows.Add(Make<RowContext>());  // its fonts are already loaded, as after other windows
     Program::Step(0.01);
     draw();
     for (int i = 0; i < 1000; i++) rows->Rows.Add(Make<RowContext>());

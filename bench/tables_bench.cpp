@@ -1,7 +1,7 @@
 #include "bench/measure.h"
 #include "game/data/data_container.h"
 
-// All tables of the game, from their documents to typed rows.
+// Loads all tables of the game, from JSON to typed rows.
 static void LoadTables(benchmark::State& state) {
   std::map<std::string, std::string> documents;
   for (const auto& [file, time] : Files::List(CONTENT_FOLDER "/tables", ".json"))

@@ -9,7 +9,7 @@ namespace {
 
 const std::vector<std::string> People = {"Mocha", "Biscuit", "Clementine"};
 
-// The account that the device is signed in with, whatever the game keeps.
+// The account that the device itself is signed in with, whatever the game has stored.
 std::string File(AccountType type) { return fmt::format("{}/{}_account.txt", Files::Folder(), EnumName(type)); }
 
 AccountResult ResultFor(AccountType type, const std::string& name, const std::string& state = "") {

@@ -6,7 +6,7 @@
 namespace engine::BundleServer {
 namespace {
 
-// The storage answers only to an address exactly as it has handed it out, escapes included.
+// The storage accepts an address only exactly as it gave it out, escapes included.
 constexpr auto DownloadLocation = "https://storage.mugwell.invalid/o/assets%2F";
 
 using Labels = std::vector<std::string>;
@@ -17,7 +17,7 @@ bool HasAny(const Labels& labels, const Labels& wanted) {
   return std::ranges::find_first_of(labels, wanted) != labels.end();
 }
 
-// The bytes of a bundle are the texts of its files, by path.
+// A bundle is a JSON object with the text of each file, by path.
 std::string Pack(const std::vector<FiledAsset>& assets) {
   auto files = Json::object();
   for (auto& asset : assets)

@@ -13,7 +13,7 @@ Task<std::string> Resolve(std::string location) {
     auto address = co_await BundleServer::DownloadAddress(location);
     s_extension->Addresses[location] = address;
   }
-  // Through the store's hook, so that whoever follows the addresses learns of this one.
+  // Goes through the store's hook, so that whoever keeps track of the addresses hears of this one.
   auto& transform = AssetStore::Settings().InternalIdTransformFunc;
   co_return transform ? transform({.InternalId = location}) : s_extension->Addresses[location];
 }
@@ -28,7 +28,7 @@ Task<bool> ResolveAll(AssetKeys keys) {
   for (auto& location : locations) try {
       if (!s_extension->IsProcessingUrl(location)) co_await Resolve(location);
     } catch (...) {
-      Log::Caught("CloudStorageExtension");  // the download asks again
+      Log::Caught("CloudStorageExtension");  // the download will ask again
     }
   co_await Until([] { return !s_extension->IsProcessingAnyUrl(); });
   co_return true;

@@ -35,7 +35,7 @@ Disturbance Of(const std::string& call) {
 }
 
 void ReplyLater(const Disturbance& disturbance, Action reply) {
-  constexpr double patience = 10;  // what who asks waits for a lost answer
+  constexpr double patience = 10;  // seconds until a caller gives up on a lost answer
   double seconds = disturbance.IsLost ? patience : disturbance.Delay;
   if (seconds > 0)
     Begin(RunAfter(seconds, std::move(reply)));

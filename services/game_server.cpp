@@ -17,7 +17,7 @@ namespace {
 std::string s_folder;
 TimeSpan s_clockGap{};
 
-// What this device knows of its session, kept in the player's folder.
+// What this device knows about its session. It is stored in the player's folder.
 struct Session {
   std::string Token, GuestId;
   GameServerStore::Account Account;
@@ -26,7 +26,7 @@ struct Session {
 struct State {
   GameServerStore Store{Folder()};
   Session Session;
-  std::string LastError;  // one that comes again and again is logged once
+  std::string LastError;  // a repeated error is logged only once
   State() {
     auto kept = Json::parse(Files::Read(SessionFile()).value_or("{}"), nullptr, false);
     if (!kept.is_object()) return;
@@ -38,7 +38,7 @@ struct State {
   void HideSession() const {
     for (auto& text : {Session.Token, Session.GuestId, Session.Account.Id}) Secrets::Add(text);
   }
-  // On a full device the session goes on all the same.
+  // If the device is full, the session goes on even so.
   void KeepSession() const {
     HideSession();
     auto text = Json{{"token", Session.Token}, {"guest", Session.GuestId}}.dump();
@@ -72,8 +72,8 @@ ServerResult FaultyResult(const Faults::Disturbance& disturbance) {
   return result;
 }
 
-// Does what is asked, once, and answers once. What a test disturbs may be done without a good answer: then this device
-// goes on with the session that it knows.
+// Runs the request once and answers once. A test can let the request succeed but its answer fail: then this device goes
+// on with the session that it knows.
 template <class F>
 Reply Ask(const std::string& call, F work) {
   auto disturbance = Faults::Of("GameServer." + call);
@@ -91,7 +91,8 @@ Reply Ask(const std::string& call, F work) {
     }
   }
   if (disturbance.IsFailing) *result = FaultyResult(disturbance);
-  // The device notes a session only after the server has: else a kill leaves it with one that nobody knows.
+  // The device stores a session only after the server has. Otherwise, if the game is killed in between, it would keep a
+  // session that the server does not know.
   if (!(*result)->IsSuccess)
     TheSession() = known;
   else if (TheSession().Token != known.Token || TheSession().GuestId != known.GuestId)
@@ -102,14 +103,14 @@ Reply Ask(const std::string& call, F work) {
   });
 }
 
-// Work for the signed-in player. Who signed in on another device later has taken the session over.
+// Runs a request of the signed-in player. A later sign-in on another device has taken the session over.
 template <class F>
 Reply AskSignedIn(const std::string& call, F work) {
   return Ask(call, [=]() -> ServerResult {
     auto account = Store().FindAccount("token", TheSession().Token);
     if (TheSession().Token.empty()) return Refusal("401", "BadUnauthorized", "bad access_token", ServerFault::BadToken);
     if (!account) return Refusal("401", "BadUnauthorized", "other device", ServerFault::OtherDevice);
-    if (account->IsWithdrawn) return Withdrawn();  // this device did not hear of it
+    if (account->IsWithdrawn) return Withdrawn();  // this device has not heard of it
     return work(*account);
   });
 }
@@ -130,7 +131,7 @@ void CloseSession() {
 }
 
 std::string PlatformId(AccountType type, const std::string& token) {
-  auto prefix = EnumName(type) + ":";  // the platform's stand-in signs its tokens like this
+  auto prefix = EnumName(type) + ":";  // the platform's stand-in writes its tokens like this
   return token.starts_with(prefix) ? token.substr(prefix.size()) : "";
 }
 
@@ -158,7 +159,7 @@ Reply GiveUpGuest() {
   return AskSignedIn("GiveUpGuest", [](const GameServerStore::Account& account) {
     auto id = std::exchange(TheSession().GuestId, "");
     auto guest = id.empty() ? std::nullopt : Store().FindAccount("guest", id);
-    // One that has a platform's account stays with that.
+    // A guest's account that has been linked to a platform is not given up.
     if (guest && guest->InDate != account.InDate && !guest->IsWithdrawn && !Store().IsLinked(guest->InDate))
       Store().GiveUp(guest->InDate, account.InDate);
     return Success();
@@ -180,7 +181,7 @@ Reply LatestVersion() {
   return Ask("LatestVersion", [] { return Success(ServerContent::Read("version.json")); });
 }
 
-// Also tells whether the player still plays on this device.
+// This also shows whether the player is still signed in on this device.
 Reply State() {
   return AskSignedIn("State", [](const GameServerStore::Account&) { return Success(); });
 }
@@ -231,7 +232,7 @@ Reply Link(AccountType type, const std::string& token, bool isTakingOver) {
     if (holder) {
       Store().Unlink(holder->InDate);
       Store().GiveUp(holder->InDate, account.InDate);
-      Store().OpenSession(holder->InDate);  // ends the one that another device may have
+      Store().OpenSession(holder->InDate);  // ends a session that another device may have
     }
     Store().Link(static_cast<int>(type), platformId, account.InDate);
     return Success();
@@ -249,7 +250,7 @@ Reply Withdraw() {
   return AskSignedIn("Withdraw", [](const GameServerStore::Account& account) {
     Store().SetAccount(account.InDate, "withdrawn", "1");
     for (auto& given : Store().GivenUpFor(account.InDate)) Store().SetAccount(given, "withdrawn", "1");
-    Store().Unlink(account.InDate);  // the platform account can begin anew
+    Store().Unlink(account.InDate);  // so that the platform account can start afresh
     CloseSession();
     return Success();
   });
@@ -257,7 +258,7 @@ Reply Withdraw() {
 
 Reply UserInfo() {
   return AskSignedIn("UserInfo", [](const GameServerStore::Account& account) {
-    Neighbours::Greet(Store(), account.InDate, Now());  // each sign-in ends with this question
+    Neighbours::Greet(Store(), account.InDate, Now());  // every sign-in ends with this request
     auto gamerId = AsGuid(DigestOf(account.Id));
     Secrets::Add(gamerId);
     return Success({{"row",
@@ -276,8 +277,8 @@ Reply FindUser(const Json& where) {
       auto found = value.empty() ? std::nullopt : Store().FindAccount(column, value);
       if (!found || found->IsWithdrawn) continue;
       if (auto successor = Store().SuccessorOf(found->InDate); !successor.empty()) {
-        if (column == "nickname") continue;                // it is free
-        found = Store().FindAccount("inDate", successor);  // there the player goes on
+        if (column == "nickname") continue;                // the name is free again
+        found = Store().FindAccount("inDate", successor);  // the player goes on with that account
       }
       auto lastLogin = Neighbours::LastLogin(Store(), found->InDate);
       return Success({{"row", {{"inDate", found->InDate}, {"nickname", found->Nickname}, {"lastLogin", lastLogin}}}});
@@ -308,7 +309,7 @@ ServerResult Name(const GameServerStore::Account& account, const std::string& na
     return Refusal("400", "BadParameter", "bad beginning or end of the nickname must not be blank");
   if (std::ranges::count_if(name, [](char c) { return (c & 0xC0) != 0x80; }) > 20)
     return Refusal("400", "BadParameter", "bad nickname is too long");
-  Neighbours::LiveUntil(Store(), Now());  // their names are taken
+  Neighbours::LiveUntil(Store(), Now());  // so that their names are taken
   if (auto owner = Store().FindAccount("nickname", name); owner && owner->InDate != account.InDate) {
     bool hasLeft = owner->IsWithdrawn || !Store().SuccessorOf(owner->InDate).empty();
     if (!hasLeft) return Refusal("409", "DuplicatedParameter", "duplicated nickname");
@@ -474,7 +475,7 @@ bool HasExpired(const Json& post) {
   return end && *end < Now();
 }
 
-// The open line for news of posts. The server looks at its posts every few seconds.
+// The open connection that announces new posts. The server checks its posts every few seconds.
 struct PostLine : Listener {
   static constexpr double Interval = 10;
   std::set<std::string> Known;
@@ -517,7 +518,7 @@ void DisconnectNotifications() {
 Reply Posts(PostKind kind, int limit) {
   return AskSignedIn("Posts", [=](const GameServerStore::Account& account) {
     std::vector<Json> posts = OpenPosts(account.InDate, kind);
-    if (std::ssize(posts) > limit) std::erase_if(posts, HasExpired);  // they keep no other away
+    if (std::ssize(posts) > limit) std::erase_if(posts, HasExpired);  // expired posts must not take the place of others
     if (std::ssize(posts) > limit) posts.resize(limit);
     return Success({{"postList", posts}});
   });

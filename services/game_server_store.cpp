@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 std::string RandomId(size_t length = 32) {
-  std::random_device source;  // not the game's draws: those can be repeated
+  std::random_device source;  // not the game's own random numbers, which can be repeated
   std::string id;
   while (id.size() < length) id += fmt::format("{:08x}", source());
   return id.substr(0, length);
@@ -53,7 +53,7 @@ SQLite::Statement GameServerStore::Ask(const char* sql, std::initializer_list<st
   return statement;
 }
 
-// Ids are the moments of their birth, each once.
+// An id is the time at which it was made, and is never used twice.
 std::string GameServerStore::NewId() {
   auto moment = Clock::UtcNow();
   for (;; moment = moment + std::chrono::milliseconds(1)) {
@@ -66,7 +66,7 @@ std::string GameServerStore::NewId() {
 GameServerStore::Account GameServerStore::AddAccount() {
   Account account;
   account.InDate = NewId();
-  account.Id = RandomId(12);  // a nickname holds it
+  account.Id = RandomId(12);  // it becomes part of the nickname
   account.GuestId = RandomId();
   Ask("INSERT INTO accounts (inDate, id, guest) VALUES (?, ?, ?)", {account.InDate, account.Id, account.GuestId})
       .exec();
@@ -130,7 +130,7 @@ std::string GameServerStore::SuccessorOf(const std::string& inDate) {
   return row.executeStep() ? row.getColumn(0).getString() : "";
 }
 
-// Rows from before there were digests are trusted.
+// Rows older than the digests are trusted.
 bool GameServerStore::IsAsWritten(const std::string& id, const std::string& text) {
   auto digest = Fact(DigestKey(id));
   return digest.empty() || digest == DigestOf(text);
@@ -142,7 +142,7 @@ void GameServerStore::Put(const std::string& id, const Json& data, bool isVouche
   if (isVouchedFor) SetFact(DigestKey(id), DigestOf(text));
 }
 
-// One that is no record any more has its text in the mark.
+// If a row is no longer a JSON object, the mark holds its text.
 Json GameServerStore::RowData(SQLite::Statement& row) {
   auto id = row.getColumn("id").getString();
   auto text = row.getColumn("data").getString();
@@ -169,7 +169,7 @@ bool GameServerStore::Update(const std::string& table, const std::string& owner,
   if (!row.executeStep()) return false;
   auto stored = Json::parse(row.getColumn(0).getString(), nullptr, false);
   row.reset();
-  if (!stored.is_object()) stored = Json::object();  // nothing is left of it
+  if (!stored.is_object()) stored = Json::object();  // nothing usable is left of it
   stored.update(data);                               // columns that are not sent stay
   Put(id, stored);
   return true;
@@ -196,7 +196,7 @@ bool GameServerStore::Raise(const std::string& table, const std::string& id, con
   row.reset();
   auto& value = data[column];
   value = (value.is_null() ? 0 : ReadWhole(value, 0, INT_MAX - 1)) + 1;
-  Put(id, data, IsAsWritten(id, text));  // a damaged one stays so
+  Put(id, data, IsAsWritten(id, text));  // a damaged row stays marked as damaged
   return true;
 }
 
@@ -210,7 +210,7 @@ void GameServerStore::SetFact(const std::string& key, const std::string& value) 
 }
 
 void GameServerStore::AddLog(const std::string& owner, const std::string& type, const Json& data, int days) {
-  auto text = data.dump(-1, ' ', false, Json::error_handler_t::replace);  // it may hold what was damaged
+  auto text = data.dump(-1, ' ', false, Json::error_handler_t::replace);  // it may contain damaged text
   Ask("INSERT INTO logs VALUES (?, ?, ?, ?, ?)",
       {owner, type, text, Clock::UtcNow().Text("yyyyMMddHHmmss"), std::to_string(days)})
       .exec();

@@ -11,7 +11,7 @@ std::optional<DateTime> Moment(const std::string& text) {
   return DateTime::Parse(text, ServerTimeFormat, DateTime::Utc);
 }
 
-// Its id is the moment at which it has moved in. None where a real player had the name first.
+// Its id is the time at which it moved in. None if a real player had the name first.
 std::optional<std::string> FindOrMoveIn(GameServerStore& store, const Json& player) {
   auto nickname = ReadText(player.at("nickname"));
   if (auto known = store.Fact("neighbour/" + nickname); !known.empty()) return known;
@@ -49,7 +49,7 @@ void Greet(GameServerStore& store, const std::string& inDate, DateTime now) {
     try {
       if (ReadWhole(row.value("rg_mt_cnt", Json(0)), 0, INT_MAX) > 0)
         store.Raise(MentoringTable, row["inDate"], ApprenticeColumn);
-    } catch (const std::exception& error) {  // a damaged row keeps nobody from signing in
+    } catch (const std::exception& error) {  // a damaged row must not stop anybody from signing in
       Log::Warning("[GameServer] No apprentice: {}", error.what());
     }
   }

@@ -8,7 +8,7 @@ namespace {
 
 std::string File() { return Files::Folder() + "/notifications.json"; }
 
-// Without what is damaged.
+// Leaves out damaged lines.
 Json Stored() {
   auto stored = Json::parse(Files::Read(File()).value_or("{}"), nullptr, false);
   auto whole = Json::object();

@@ -4,7 +4,7 @@ namespace engine::ServerContent {
 namespace {
 
 constexpr auto ChartDate = "yyyyMMddHHmmss";
-constexpr auto PacificOffset = std::chrono::hours(8);  // the zone of the charts
+constexpr auto PacificOffset = std::chrono::hours(8);  // the time zone of the charts
 
 std::string FileOf(const std::string& file) { return Files::ContentFolder() + "/server/" + file; }
 
@@ -41,7 +41,7 @@ void MoveToItsTurn(Json& row, DateTime pacificNow) {
   row.erase("RepeatDays");
 }
 
-// Of one that cannot be read, who fetches it hears what is wrong.
+// False if the chart cannot be read: the reply to the fetch then says what is wrong.
 bool HasRepeatingRows(const std::string& chartName) try {
   return std::ranges::any_of(Read(FileOfChart(chartName)).at("rows"), Repeats);
 } catch (const std::exception&) {
@@ -54,7 +54,7 @@ DateTime LastWrite(const std::string& file) {
   return DateTime::Of(1970, 1, 1) + std::chrono::duration_cast<TimeSpan>(written.time_since_epoch());
 }
 
-// Who has fetched the chart asks for it again when this has changed: with its file, and with each day if rows repeat.
+// When this changes, the game fetches the chart again. It changes with the file, and every day if rows repeat.
 std::string UpdateDateOf(const std::string& chartName, DateTime pacificNow) {
   auto date = LastWrite(FileOfChart(chartName));
   if (HasRepeatingRows(chartName)) date = pacificNow.Midnight() + (date - date.Midnight());

@@ -17,7 +17,7 @@ SQLite::Database OpenFile(const std::string& path) {
 
 }  // namespace
 
-// SQLite itself does not wait for another player who makes the file just now.
+// SQLite does not wait by itself while another player is creating the file.
 SQLite::Database OpenServerDatabase(const std::string& path) {
   constexpr int attempts = 100;
   std::filesystem::create_directories(std::filesystem::path(path).parent_path());

@@ -4,8 +4,8 @@
 #include "services/faults.h"
 #include "services/server_content.h"
 
-// Titles and prices stand in content/server/store.json. What was bought and not yet confirmed stays in the player's
-// folder and is delivered again.
+// Titles and prices stand in content/server/store.json. Purchases that are not yet confirmed stay in the player's
+// folder and are delivered again.
 namespace engine::Store {
 namespace {
 
@@ -31,7 +31,7 @@ StorePurchase ReadPurchase(const Json& stored) {
 
 Json Catalogue() { return Json::parse(Files::Read(Files::ContentFolder() + "/server/store.json").value_or("{}")); }
 
-// "x.sale" is the product "x" for less.
+// "x.sale" is the product "x" at a lower price.
 StoreProduct MakeProduct(const Json& catalogue, const std::string& id) {
   constexpr std::string_view sale = ".sale";
   bool isSale = id.ends_with(sale);
@@ -61,7 +61,7 @@ Task<StorePurchase> AskPlayer(std::string id, std::string payer) {
   pending.push_back(purchase);
   try {
     Files::Write(File(), pending.dump());
-  } catch (const std::exception&) {  // a purchase that it could not keep is not made
+  } catch (const std::exception&) {  // a purchase that cannot be stored is not made
     co_return StorePurchase{.ProductId = id, .Error = "PurchasingUnavailable"};
   }
   co_return ReadPurchase(purchase);
@@ -97,7 +97,7 @@ void Confirm(const std::string& transactionId) {
   auto left = Json::array();
   for (auto& stored : Pending())
     if (stored.at("transaction") != transactionId) left.push_back(stored);
-  Log::Guard("Store", [&] { Files::Write(File(), left.dump()); });  // else it is delivered again
+  Log::Guard("Store", [&] { Files::Write(File(), left.dump()); });  // otherwise it is delivered again
 }
 
 Answer<std::string> AskReview() {

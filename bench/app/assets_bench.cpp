@@ -10,7 +10,7 @@ namespace {
 
 constexpr double Frame = 1.0 / 30;
 
-// Taps through whatever comes. Answers the frames that it took.
+// Taps its way through whatever appears. Returns the number of frames that it took.
 int PlayUntil(TestGame& game, const std::function<bool()>& isThere) {
   constexpr int patience = 6000, framesBetweenTaps = 15;
   for (int frame = 0; frame < patience; frame++) {
@@ -29,7 +29,7 @@ void OpenGame(TestGame& game) {
 void TwentySceneChanges(benchmark::State& state) {
   constexpr int early = 2, late = 20;
   LateGame game;
-  game.Begin();  // with the stories seen: one that is left untold would call the player back to its cafe
+  game.Begin();  // with all stories seen: an untold one would call the player back to its cafe
   std::map<int, double> bytes;
   for (auto _ : state)
     for (int change = 1; change <= late; change++) {
@@ -43,7 +43,7 @@ void TwentySceneChanges(benchmark::State& state) {
 }
 BENCHMARK(TwentySceneChanges)->Iterations(1)->Unit(benchmark::kMillisecond);
 
-// The store does its work while the logo rests. What is left for afterwards is held against the rest of the start.
+// The asset store works while the logo is still. Whatever it leaves for later counts against the rest of the start.
 void StartWithNothingToFetch(benchmark::State& state) {
   TestGame game;
   OpenGame(game);

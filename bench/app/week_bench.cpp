@@ -8,7 +8,8 @@ namespace {
 
 using namespace WeekSchedule;
 
-// Answers the memory at its end. To be quick, only its beginning and its end are drawn: pictures take memory too.
+// Returns the memory in use at the end. To save time, only the beginning and the end are drawn, since pictures take
+// memory, too.
 double Visit(TestGame& game, SimulatedPlayer& player, double minutes) {
   {
     WindowWithoutCard window;
@@ -28,8 +29,8 @@ Json PlayNextVisit(const std::string& closedGame) {
 }
 const NewProcess NextVisit("NextVisit", PlayNextVisit);
 
-// A long first evening, then three visits a day. These share one process, so that what they leave behind adds up to the
-// most. The visit after the week has a process of its own, as the first evening had, and as a player's has.
+// A long first evening, then three visits a day. These visits share one process, so that whatever they leave in memory
+// adds up. The first evening and the visit after the week each have their own process, as they would for a player.
 Json PlayWeek(const std::string&) {
   TestGame game;
   game.Boot();

@@ -7,8 +7,8 @@ namespace {
 
 constexpr double SecondsUpToTheDoor = 5;
 
-// Notes the work of each frame from the call that opens a window up to the second frame that shows it, when its lists
-// have their cells. What the call does counts for the first frame.
+// Measures the work of each frame, from the call that opens a window to the second frame that shows it, when its lists
+// have their cells. The work of the call itself counts towards the first frame.
 class Opening : public Listener {
  public:
   explicit Opening(WindowName window) { StartRoutine(Watch(window)); }
@@ -22,7 +22,7 @@ class Opening : public Listener {
     while (!HasOpened()) {
       double start = WorkedSeconds();
       co_await EndOfFrame();
-      // A change of scene is no opening of a window: a curtain covers it.
+      // A change of scene does not count as opening a window, since a curtain covers it.
       double frame = SceneLoader::IsSceneLoading() ? 0 : WorkedSeconds() - start;
       _longestTwo = std::max(_longestTwo, std::exchange(frameBefore, frame) + frame);
       if (auto window = UIWindow::Get(name); _framesShown > 0 || (window && !window->IsHidden())) _framesShown++;
@@ -33,7 +33,7 @@ class Opening : public Listener {
   double _longestTwo = 0;
 };
 
-// For the first time in its process, so that its layout is read and its letters and pictures are made.
+// Opens it for the first time in its process, so that its layout has to be read, and its letters and pictures made.
 double SecondsOfOpening(TestGame& game, const FeatureWindows& feature, const WayToWindow& way) {
   constexpr double frameOfWaiting = 0.1;
   feature.GoToStart(game);

@@ -4,7 +4,7 @@
 
 namespace {
 
-// From the call to the end of the second frame, when all its cells stand in their places.
+// From the call to the end of the second frame, when all its cells are in place.
 void OpenAWindowWith200Cells(benchmark::State& state) {
   TestGame game;
   game.Boot();

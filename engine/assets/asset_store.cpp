@@ -24,7 +24,7 @@ struct StoreInstance : Component {
   Template Source;
 };
 
-// What needs nobody else is answered at once, unless a test disturbs it.
+// Answers at once, since no server is needed, unless a test disturbs it.
 template <class F>
 auto OnDevice(const std::string& call, F work) -> Answer<std::invoke_result_t<F>> {
   auto disturbance = Faults::Of("Assets." + call);
@@ -93,7 +93,7 @@ void UseCatalog(const std::string& text) {
   s_state->Locators.clear();
 }
 
-// The stored one; without it, or when it is damaged, the one that came with the program.
+// Opens the stored catalogue, or the one that came with the program if that is missing or damaged.
 void OpenCatalog() {
   if (BundleCache::CatalogInUse()) return;
   if (auto stored = BundleCache::StoredCatalog()) Log::Guard("AssetStore", [&] { UseCatalog(*stored); });
@@ -111,7 +111,7 @@ Task<std::string> AddressOf(ResourceLocation location) {
   auto provider = std::ranges::find_if(
       settings.ResourceProviders, [&](auto& known) { return known.Kind == location.Kind && known.CanProvide(id); });
   if (provider != settings.ResourceProviders.end()) id = co_await provider->AddressOf(id);
-  AssetWebRequest request{BundleServer::Unescaped(id)};  // as the web requests of a phone treat their addresses
+  AssetWebRequest request{BundleServer::Unescaped(id)};  // phones unescape the addresses of their web requests, too
   if (settings.WebRequestOverride) settings.WebRequestOverride(request);
   co_return request.Url;
 }
@@ -132,7 +132,7 @@ Task<std::vector<std::string>> CheckHash() {
 Task<> Update(std::vector<std::string> ids) {
   if (!std::ranges::count(ids, RemoteCatalog)) co_return;
   auto text = co_await FetchCatalogFile(ResourceKind::Catalog, "catalog.json");
-  UseCatalog(text);  // a wrong one is not stored
+  UseCatalog(text);  // throws if it is invalid, so that it is not stored
   BundleCache::StoreCatalog(text);
 }
 
@@ -143,7 +143,7 @@ std::vector<Bundle> MissingBundles(const AssetKeys& keys, MergeMode mode) {
   };
   auto locations = AssetStore::Locate(keys, mode);
   std::erase_if(locations, [](auto& location) { return location.Dependencies.empty(); });
-  // What several bundles hold comes last: it may be in one that is fetched anyway.
+  // Assets found in several bundles come last: one of those bundles may be fetched anyway.
   std::ranges::stable_sort(locations, {}, [](auto& location) { return location.Dependencies.size(); });
   std::vector<Bundle> missing;
   auto isSeenTo = [&](const ResourceLocation& bundle) {
@@ -160,7 +160,7 @@ int64_t SizeOf(const std::vector<Bundle>& bundles) {
   return size;
 }
 
-// A bundle reaches the disk only when all of it has come.
+// A bundle is written to the disk only when it has arrived complete.
 Task<> Download(AssetKeys keys, MergeMode mode, std::shared_ptr<DownloadStatus> status) {
   auto bundles = MissingBundles(keys, mode);
   status->TotalBytes = SizeOf(bundles);

@@ -5,7 +5,7 @@
 namespace engine {
 namespace {
 
-// Those of Asset, then what is found but not loaded as one.
+// The types of Asset, in their order, then the one that is found but not loaded as an Asset.
 constexpr std::array TypeNames{"Picture", "SoundClip", "Timeline", "Template", "Mesh", "Material", "TextFile", "Scene"};
 using Assets::SceneType;
 static_assert(TypeNames.size() == SceneType + 1);
@@ -21,7 +21,7 @@ std::map<std::string, Tag>& Tags() {
   return tags;
 }
 
-// What content/ holds stays for as long as the program runs. Unchanged files are not read again.
+// The list of what content/ holds lasts as long as the program runs. Unchanged files are not read again.
 struct Shelf {
   Files::Times Files, Tables;
   std::deque<Entry> Entries;
@@ -29,10 +29,10 @@ struct Shelf {
 };
 Shelf s_shelf;
 
-// What somebody has asked for.
+// An asset that has been asked for.
 struct Made {
-  std::optional<Asset> Value;  // none if it is wrong
-  bool IsLoaded = false;       // then it goes with its last holder; what is only ever taken by Get stays
+  std::optional<Asset> Value;  // none if its file has a mistake
+  bool IsLoaded = false;       // then it is freed with its last holder; assets taken only by Get stay
 };
 std::unordered_map<const Entry*, Made> s_made;
 bool s_isForgettingAll = false;
@@ -94,7 +94,7 @@ const FileElement& TagOf(const Entry& entry) {
     if (!name || name->Value != entry.Info.Address) continue;
     if (auto known = Tags().find(tag.Tag); known != Tags().end() && known->second.Type == entry.Type) return tag;
   }
-  root.At.Refuse("there is no " + entry.Info.Address);  // an older bundle
+  root.At.Refuse("there is no " + entry.Info.Address);  // the bundle may be older than the catalogue
 }
 
 Asset ReadTag(const Entry& entry) {
@@ -126,7 +126,7 @@ bool Fits(const AssetInfo& asset, const std::string& key) {
 bool IsHeld(const Asset& asset) {
   auto isShared = [](auto& handle) {
     if constexpr (std::is_same_v<decltype(handle), const Material&>)
-      return false;  // who has one has a copy
+      return false;  // each holder has a copy of its own
     else
       return handle.Data().use_count() > 1;
   };
@@ -184,7 +184,7 @@ const Asset* At(size_t type, const std::string& address) {
     return nullptr;
   }
   auto [made, isNew] = s_made.try_emplace(entry);
-  auto& asset = made->second.Value;  // keeps its place while others are made for it
+  auto& asset = made->second.Value;  // the reference stays valid while this asset makes others
   if (isNew) {
     Log::Guard("Assets", [&] { asset = Make(*entry); });
     if (!asset) ForgetAllAtRestart();

@@ -6,7 +6,7 @@ namespace {
 struct State {
   std::optional<Catalog> InUse;
   std::unordered_map<std::string, std::vector<const Bundle*>> ByPath;
-  std::map<std::string, bool> IsSound;  // by digest: a bundle is checked once in a run
+  std::map<std::string, bool> IsSound;  // by digest: each bundle is checked once per run
 };
 Static<State> s_state;
 

@@ -36,7 +36,7 @@ bool Holds(const Json& value, const std::string& comparison, const Json& constan
 
 }  // namespace
 
-// One attribute that follows view-models.
+// An attribute that follows view-models.
 class Binding {
  public:
   Binding(const BindingPlan& plan, Component& binder, Component* component)
@@ -85,7 +85,7 @@ class Binding {
     auto& source = _sources[0];
     auto member = source.Member();
     if (_isPlain) {
-      if (!member && Plan.IsCall()) return;  // nothing to tell yet
+      if (!member && Plan.IsCall()) return;  // there is nothing to report yet
       if (target.Type == typeid(std::shared_ptr<Context>)) {
         auto context = source.ContextAtEnd();
         Put(&context);
@@ -155,7 +155,7 @@ class Binding {
     return text;
   }
 
-  // What the player does to a widget reaches the view-model.
+  // Passes what the player did to a widget on to the view-model.
   void WriteBack(const void* value) {
     auto member = _sources[0].Member();
     if (!member || !member->Access->Assign) return;
@@ -167,7 +167,7 @@ class Binding {
 
   SceneObject& _object;
   Component& _binder;
-  Component* _component;  // none: the object itself is set
+  Component* _component;  // none: the attribute belongs to the object itself
   void* _field;
   bool _isPlain;
   std::vector<PathFollower> _sources;  // one for each piece
@@ -202,7 +202,7 @@ bool Binder::FindHolders() {
   };
   follow(_holder, Object().GetAbove<ContextHolder>());
   follow(_holderAbove, parent ? parent->GetAbove<ContextHolder>() : nullptr);
-  for (auto& holder : {_holder, _holderAbove})  // often the same one
+  for (auto& holder : {_holder, _holderAbove})  // often the same holder
     if (isNew && holder) Listen(holder->OnChanged, &Binder::Relink);
   return isNew;
 }
@@ -236,7 +236,7 @@ void Binder::Disabled() {
 
 namespace {
 
-// A method gets the constant, else the event's value or the element.
+// The method's argument is the constant if there is one, else the event's value or the element.
 void CallMethod(const Field& method, void* owner, const CommandPlan::Command& command, const Field& event,
                 const void* value, SceneObject& element) {
   if (method.Kind != FieldKind::Method) throw std::runtime_error(fmt::format("{} is no method", method.Name));

@@ -69,11 +69,11 @@ CommandPlan::Command ReadCommand(std::string text) {
 }
 
 struct PathEnd {
-  const Field* Member = nullptr;            // none: not known before the view-model is there
-  const std::type_info* Context = nullptr;  // class of the view-models that it holds
+  const Field* Member = nullptr;            // none: not known until the view-model exists
+  const std::type_info* Context = nullptr;  // the class of the view-models that it holds
 };
 
-// Follows a path through the classes, as far as these are known.
+// Follows a path through the classes, as far as they are known.
 PathEnd CheckPath(const std::vector<std::string>& path, const BindingScope& scope) {
   auto& components = scope.Components;
   PathEnd end{.Context = scope.Context};

@@ -19,7 +19,7 @@ void Context::Release(Context* context) {
 }
 
 void Context::FreeReleased() {
-  while (!s_released.empty()) auto freed = std::exchange(s_released, {});  // they may hold the last ones of others
+  while (!s_released.empty()) auto freed = std::exchange(s_released, {});  // they may be the last holders of others
 }
 
 }  // namespace engine

@@ -54,7 +54,7 @@ void ItemList::Fill() {
   }
 }
 
-// Those in their old place first, then those that moved. What no item wants any more goes.
+// First finds the cells that stay in place, then those that moved. Cells without an item are destroyed.
 void ItemList::KeepCells(std::vector<Cell>& old) {
   std::unordered_multimap<Context*, SceneObject*> moved;
   for (size_t i = 0; i < old.size(); i++) {
@@ -86,7 +86,8 @@ void ItemList::FillChanged() {
     auto list = (*s_changed)[i].Get();
     if (!list) continue;
     list->_isWaiting = false;
-    if (list->Object().IsActive()) Log::Guard("ItemList", [&] { list->Fill(); });  // else when it gets active
+    // An inactive list is filled when it becomes active.
+    if (list->Object().IsActive()) Log::Guard("ItemList", [&] { list->Fill(); });
   }
   s_changed->clear();
 }

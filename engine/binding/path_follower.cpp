@@ -23,7 +23,7 @@ void PathFollower::Follow(const std::vector<std::string>& path, std::shared_ptr<
                           Handler onChanged) {
   Stop();
   auto followAnew = [this, &path, from, &object, onChanged](const void*) {
-    auto handler = onChanged;  // following ends this very call's handler
+    auto handler = onChanged;  // Follow ends the handler that is running now
     Follow(path, from, object, handler);
     handler(nullptr);
   };

@@ -14,7 +14,7 @@ struct Press {
   Ref<Touchable> Pressed, Dragged;
 };
 
-// Taps in one place, without a pause between them.
+// Quick taps in one place, one after the other.
 struct TapRow {
   double Began = 0, Last = 0;
   vec2 Place{0};
@@ -34,7 +34,7 @@ struct FingerState {
   int Clicks = 0;
   double ClickTime = 0;
   vec2 ClickPlace{0};
-  bool HasSlid = false;  // on the way to the click
+  bool HasSlid = false;  // between going down and coming up
   std::string ClickedPath;
   TapRow Row;
 };
@@ -47,7 +47,7 @@ Ray RayAt(const SceneObject& element, vec2 screen) {
   return {vec3(screen, -10'000), vec3(0, 0, 1)};
 }
 
-// Where the ray meets the plane of an element, in the element's units.
+// Where the ray meets the element's plane, in the element's units.
 std::optional<vec2> Meet(const Transform& element, const Ray& ray) {
   auto from = element.ToLocal(ray.From), way = element.ToLocal(ray.From + ray.Way) - from;
   if (way.z == 0) return {};
@@ -60,7 +60,7 @@ bool Covers(const Panel& panel, const Ray& ray) {
   return point && panel.Area().Contains(*point);
 }
 
-// What can be pressed is scaled only to answer the finger. It counts as it stands at rest, or its rim would slip away.
+// Buttons shrink while a finger presses them. Their size at rest counts, or the finger would slip off the edge.
 bool IsHit(const Element& element, const Ray& ray) {
   bool isCanvas = element.Parent < 0;
   bool takesClicks = std::ranges::any_of(element.Touchables, &Touchable::TakesClicks);
@@ -79,11 +79,12 @@ bool TakesTouches(const Element& element) {
 
 std::vector<Canvas*> CanvasesFromTheBack() {
   std::vector<Canvas*> canvases = Canvas::All();
-  std::ranges::stable_partition(canvases, [](auto canvas) { return canvas->IsInWorld; });  // these lie behind
+  // Canvases in the world are behind the others.
+  std::ranges::stable_partition(canvases, [](auto canvas) { return canvas->IsInWorld; });
   return canvases;
 }
 
-// From the back to the front.
+// Adds them from back to front.
 void AddHits(Canvas& canvas, vec2 point, const Names& layers, std::vector<SceneObject*>& hits) {
   auto& elements = canvas.Elements();
   auto ray = RayAt(canvas.Object(), point);
@@ -122,7 +123,7 @@ Touchable* DragTaker(SceneObject* hit, vec2 way) {
   return FindAbove(hit, [](Touchable& touchable) { return TakesAnyDrag(touchable) && IsUsable(touchable); });
 }
 
-// First the widget itself, then who listens.
+// Tells the widget itself first, then its listeners.
 void Send(const Ref<Touchable>& to, void (Touchable::*own)(const Pointer&), Event<Pointer> Touchable::* event,
           const Pointer& pointer) {
   if (to) Log::Guard(to->Object().Name, [&] { (to.Get()->*own)(pointer); });
@@ -166,8 +167,8 @@ void Click(const Ref<Touchable>& target, Pointer pointer) {
   Send(target, &Touchable::Click, &Touchable::OnClick, pointer);
 }
 
-// The second half of a double tap. What has come in the place of the thing that was tapped must not take it: the answer
-// to a question, or a button below a window that has closed.
+// Whether this is the second half of a double tap whose target is gone. Whatever has taken its place must not get the
+// tap, be it the answer to a question or a button below a window that has closed.
 bool IsMeantForWhatIsGone(vec2 point) {
   if (!Fingers::IsSecondTap(point)) return false;
   auto taker = ClickTaker(Canvas::At(point));

@@ -18,7 +18,7 @@ class Layout {
  public:
   explicit Layout(const std::vector<Element>& elements) : _elements(elements) {}
 
-  // Of an element whose size is settled.
+  // Places the children of an element whose own size is known.
   void PlaceChildren(int parent) {
     auto& around = _elements[parent];
     auto extent = around.Panel->Extent();
@@ -45,14 +45,14 @@ class Layout {
     });
   }
 
-  // Of an element that no stack places.
+  // The size of an element that no stack places.
   vec2 SizeBelow(int child, vec2 parent) const {
     auto& panel = *_elements[child].Panel;
     auto size = (vec2(panel.Anchor.z, panel.Anchor.w) - vec2(panel.Anchor)) * parent + panel.Size;
     return IsFitting(child) ? Fitted(child, size) : size;
   }
 
-  // `corner`: the lower left one, from that of the parent.
+  // `corner` is the lower left corner, relative to the parent's.
   void Put(int child, vec2 corner, vec2 size) {
     auto& element = _elements[child];
     auto& parent = *_elements[element.Parent].Panel;
@@ -76,7 +76,7 @@ class Layout {
     return size;
   }
 
-  // What the children of a stack take, with its padding.
+  // The space that a stack's children take, with its padding.
   vec2 ContentOf(int parent, vec2 extent) const {
     auto& stack = *_elements[parent].Stack;
     auto inside = Inside(stack, extent);
@@ -105,14 +105,14 @@ class Layout {
     if (size[across] <= 0) size[across] = inside[across] > 0 ? size[across] + inside[across] : 0;
     if (IsFitting(child)) return Fitted(child, size);
     bool isScroll = _elements[child].Scroll && _elements[child].End > child + 1;
-    if (isScroll && size[along] > 0)  // no longer than what it holds
+    if (isScroll && size[along] > 0)  // no longer than its content
       size[along] = std::min(size[along], SizeBelow(child + 1, size)[along]);
     for (int axis : {across, along})
       if (size[axis] <= 0) size[axis] = Wanted(child, size)[axis];
     return size;
   }
 
-  // What an element without a size of its own takes in a stack.
+  // The space that an element without a size of its own takes in a stack.
   vec2 Wanted(int element, vec2 size) const {
     if (_elements[element].Stack) return ContentOf(element, size);
     auto label = LabelOf(_elements[element]);
@@ -159,7 +159,7 @@ class Layout {
   const std::vector<Element>& _elements;
 };
 
-// All that a layout follows from, as one number.
+// Everything that affects a layout, hashed to one number.
 class Fingerprint {
  public:
   template <class... T>
@@ -231,7 +231,7 @@ void Canvas::List(SceneObject& object, int parent) {
   auto& element = _elements.emplace_back();
   element.Object = &object;
   element.Parent = parent;
-  bool isInner = parent >= 0 && object.Get<Canvas>();  // lists what it holds by itself
+  bool isInner = parent >= 0 && object.Get<Canvas>();  // it lists its own elements
   for (auto& component : object.Components()) {
     if (auto panel = dynamic_cast<Panel*>(component.get())) element.Panel = panel;
     if (!component->IsEnabled() || isInner) continue;
@@ -277,7 +277,7 @@ const std::vector<Element>& Canvas::Elements() {
   for (int i = 0; i < std::ssize(_elements); i++) {
     auto& element = _elements[i];
     if (!element.Scroll) continue;
-    int content = i + 1;  // its first child, or that of a "Viewport" which fills it
+    int content = i + 1;  // its first child, or the first child of a "Viewport" that fills it
     if (content < element.End && _elements[content].Panel->Object().Name == "Viewport") content++;
     element.Scroll->Place(*element.Panel, content < element.End ? _elements[content].Panel : nullptr);
   }

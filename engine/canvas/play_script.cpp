@@ -4,7 +4,7 @@
 namespace engine {
 namespace {
 
-constexpr double AnswerSeconds = 0.1;   // seconds that the game gets to answer a touch
+constexpr double AnswerSeconds = 0.1;   // seconds that the game has to respond to a touch
 constexpr double PatienceSeconds = 60;  // seconds to wait for an element
 
 SceneObject* FindBelow(SceneObject& object, std::span<const std::string> names, bool all) {
@@ -25,7 +25,7 @@ SceneObject& Need(const std::string& path) {
   throw std::runtime_error("there is no object " + path);
 }
 
-// What is on the floor hears of touches by itself.
+// Why a touch would not reach something on the floor: there, objects pick up touches themselves.
 std::string WhyNotOnFloor(const TouchBox& box, vec2& middle) {
   auto camera = Camera::Main();
   if (!camera) return "there is no main camera";
@@ -38,7 +38,7 @@ std::string WhyNotOnFloor(const TouchBox& box, vec2& middle) {
   return cover == &box.Object() ? "" : "it is covered by " + (cover ? Fingers::PathOf(*cover) : "nothing");
 }
 
-// Where a finger meets the object, and why it does not, if so.
+// Where a finger hits the object, or why it does not.
 struct Aim {
   std::string Problem;
   bool IsOnFloor = false;
@@ -50,7 +50,7 @@ struct Aim {
   }
 };
 
-// Without the tags.
+// The text without its tags.
 std::string Visible(const Label& label) {
   std::string text;
   for (auto& piece : RichText::Read(label.Shown())) text += piece.Text;
@@ -142,7 +142,7 @@ void PlayScript::Play(const Line& line) {
     } else if ((_awaited += AnswerSeconds) < PatienceSeconds) {
       _next--;
     } else {
-      Press(line.Rest);  // tells what is wrong
+      Press(line.Rest);  // throws, and names the problem
     }
   } else if (line.Word == "press") {
     Press(line.Rest);

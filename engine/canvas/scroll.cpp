@@ -6,7 +6,7 @@ FIELDS(Pages, Page)
 namespace {
 
 constexpr float Slowing = 0.135f;  // the share of its speed that a list keeps after a second
-constexpr float Least = 10;        // units in a second; what is slower stands still
+constexpr float Least = 10;        // units per second; below this it stops
 constexpr float Pull = 12;         // how fast a list comes back to where it belongs
 
 float Share(float seconds) { return 1 - std::exp(-Pull * seconds); }  // of the way there
@@ -47,7 +47,7 @@ void Scroll::Drag(const Pointer& pointer) {
   auto moved = vec2(before->x - now->x, now->y - before->y) * vec2(IsHorizontal, IsVertical);
   for (int axis = 0; axis < 2; axis++) {
     float beyond = _offset[axis] - Limited(_offset)[axis];
-    if (beyond * moved[axis] > 0)  // the farther beyond the end, the harder to move
+    if (beyond * moved[axis] > 0)  // the farther past the end, the harder it is to drag
       moved[axis] *= std::max(0.f, 0.5f - std::abs(beyond) / std::max(_view->Extent()[axis], 1.f));
   }
   _offset += moved;
@@ -89,7 +89,8 @@ void Scroll::Place(Panel& view, Panel* content) {
   auto range = glm::max(content->Extent() - view.Extent(), vec2(0)) * vec2(IsHorizontal, IsVertical);
   auto position = Position.Get();
   for (int axis = 0; axis < 2; axis++)
-    if (position[axis] != _told[axis] || _range[axis] == 0)  // somebody has set it, or it can scroll from now on
+    // Other code has set it, or there is now something to scroll.
+    if (position[axis] != _told[axis] || _range[axis] == 0)
       _offset[axis] = range[axis] * (axis == 0 ? position.x : 1 - position.y);
   _range = range;
   _told = position;

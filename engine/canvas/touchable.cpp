@@ -50,7 +50,7 @@ void TextField::Created() {
   TakeText();
 }
 
-// Somebody else may have set it.
+// Other code may have set the text.
 void TextField::TakeText() {
   if (_line.Text() != Text.Get()) _line = TypedLine(Text.Get());
   Show();

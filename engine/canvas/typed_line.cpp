@@ -16,7 +16,7 @@ std::string TypedLine::Shown() const {
 
 void TypedLine::Type(const std::string& text, int limit) {
   auto typed = CodePoints(text);
-  std::erase_if(typed, [](char32_t point) { return point < ' ' || point == 0x7F; });  // pasted line breaks, say
+  std::erase_if(typed, [](char32_t point) { return point < ' ' || point == 0x7F; });  // such as pasted line breaks
   _text.erase(First(), Last() - First());
   auto room = limit > 0 ? static_cast<size_t>(std::max(0, limit - End())) : typed.size();
   typed.resize(std::min(typed.size(), room));

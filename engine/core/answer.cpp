@@ -8,7 +8,7 @@ struct Posted {
   std::vector<Action> Actions;
 };
 Posted& ThePosted() {
-  static auto& posted = *new Posted();  // workers may outlast the rest
+  static auto& posted = *new Posted();  // workers may outlive all other static objects
   return posted;
 }
 
@@ -41,7 +41,7 @@ class Workers {
   void Work() {
     for (std::unique_lock guard(_lock);;) {
       _hasWork.wait(guard, [this] { return _isEnding || !_actions.empty(); });
-      if (_actions.empty()) return;  // work that has begun is done before the program ends
+      if (_actions.empty()) return;  // work that has begun is finished before the program ends
       auto action = std::move(_actions.front());
       _actions.pop_front();
       _busy++;
@@ -85,7 +85,7 @@ void FrameSteps::RunPosted() {
 
 AnswerState::~AnswerState() {
   if (Error && !IsSeen) Log::Error("[Answer] {}", Log::TextOf(Error));
-  // It may be going because the handler that held it is: what knows that handler goes later.
+  // This may run while the handler that held the answer is being destroyed, so its listeners are freed later.
   if (!_listeners.empty()) OnMain([listeners = std::move(_listeners)] {});
 }
 

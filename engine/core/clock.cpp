@@ -19,7 +19,7 @@ struct State {
   int64_t Frame = 0;
 };
 State s_clock;
-std::atomic<double> s_realTime = 0;  // the loudspeaker's thread asks, too
+std::atomic<double> s_realTime = 0;  // the sound thread reads it, too
 
 TimeSpan SpanOf(double seconds) { return TimeSpan(std::llround(seconds * 1e7)); }
 

@@ -67,7 +67,8 @@ std::string DateTime::Text(const std::string& pattern) const {
   return text;
 }
 
-// Of an hour that comes twice when summer time ends the first counts. One that is left out becomes the next.
+// When summer time ends, an hour comes twice: the first one counts. A time in the hour that is skipped in spring moves
+// to the next hour.
 DateTime DateTime::ToUtc() const {
   if (Kind == Utc) return *this;
   constexpr std::chrono::days near(1);  // a change of summer time

@@ -21,7 +21,7 @@ EventBase::~EventBase() { Clear(); }
 
 void EventBase::CallEach(void (*call)(Handler&, const void*), const void* values) const {
   if (!_handlers) return;
-  auto handlers = _handlers;  // the event may go while it is raised
+  auto handlers = _handlers;  // a handler may destroy the event
   ++handlers->Raising;
   for (size_t i = 0, count = handlers->List.size(); i < count; ++i) {
     auto handler = handlers->List[i];

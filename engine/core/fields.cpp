@@ -6,7 +6,8 @@ namespace {
 struct Known {
   std::unordered_map<std::type_index, ClassInfo> ByType;
   std::unordered_map<std::string, const ClassInfo*> ByName;
-  // What was asked before. By address, which is quicker than by name; a class with two would only stand here twice.
+  // Caches earlier answers. Keyed by address, which is faster than by name; a class with two addresses is just cached
+  // twice.
   std::unordered_map<const std::type_info*, std::vector<Field>> AllFields;
   std::unordered_map<const std::type_info*, std::vector<const std::type_info*>> Lineages;
 };

@@ -8,10 +8,11 @@ namespace {
 
 constexpr size_t Megabyte = 1 << 20;
 
-// The start fills about so much. Taken from the system in small pages, that costs as long as reading all content.
+// The game fills about this much memory at the start. Getting it from the system in small pages would take as long as
+// reading all content.
 void ReserveLargePages() {
   constexpr size_t reserve = 30 * Megabyte, largePage = 2 * Megabyte;
-  mallopt(M_MMAP_THRESHOLD, reserve + largePage);  // so it comes from the heap,
+  mallopt(M_MMAP_THRESHOLD, reserve + largePage);  // so that it comes from the heap,
   mallopt(M_TRIM_THRESHOLD, reserve + largePage);  // and stays there
   void* block = std::malloc(reserve);
   void* first = block;
@@ -28,7 +29,7 @@ void ArrangeHeap() {
     ReserveLargePages();
   else
     malloc_trim(0);
-  mallopt(M_MMAP_THRESHOLD, Megabyte / 4);  // pictures go back to the system as they are freed
+  mallopt(M_MMAP_THRESHOLD, Megabyte / 4);  // the memory of pictures returns to the system when they are freed
 }
 
 }  // namespace engine

@@ -9,7 +9,7 @@ struct Steps {
 };
 Static<Steps> s_steps;
 
-// What a hook throws is logged with the object's name.
+// An exception from a hook is logged with the object's name.
 template <class Hook>
 void RunHook(Component& component, const char* name, Hook hook) {
   try {
@@ -53,7 +53,7 @@ void Lifecycle::Wake(const std::vector<SceneObject*>& objects) {
     if (object->IsActive()) Enable(*object);
 }
 
-// Hooks may add, move and destroy objects: the lists are read by index, and lives are asked.
+// Hooks may add, move and destroy objects, so loops go by index and check that each object is still alive.
 void Lifecycle::Create(SceneObject& object) {
   if (!object._isActiveSelf || object.IsOver()) return;
   for (size_t i = 0; i < object._components.size(); i++) Create(*object._components[i]);
@@ -94,7 +94,7 @@ void Lifecycle::Disable(Component& component) {
 void Lifecycle::StartComponents() {
   auto& steps = *s_steps;
   std::ranges::stable_sort(steps.ToStart, {}, [](auto& component) { return component ? component->_order : 0; });
-  for (size_t i = 0; i < steps.ToStart.size(); i++) {  // what a Started spawns queues behind
+  for (size_t i = 0; i < steps.ToStart.size(); i++) {  // objects made in a Started hook join the end of the list
     auto component = steps.ToStart[i].Get();
     if (!component) continue;
     component->_waitsForStart = false;
@@ -199,7 +199,7 @@ void Component::Destroy() {
 
 void Lifecycle::FreeDestroyed() {
   auto& steps = *s_steps;
-  while (!steps.DyingComponents.empty() || !steps.DyingObjects.empty()) {  // the last hooks may destroy more
+  while (!steps.DyingComponents.empty() || !steps.DyingObjects.empty()) {  // the hooks that run now may destroy more
     auto components = std::exchange(steps.DyingComponents, {});
     auto objects = std::exchange(steps.DyingObjects, {});
     for (auto& component : components) {

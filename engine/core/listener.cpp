@@ -7,7 +7,7 @@ struct Listener::Holdings {
 };
 
 namespace {
-// Adds to a list that now and then drops what has ended.
+// Adds to the list, and now and then removes the items that have ended.
 template <class T, class F>
 void Keep(std::vector<T>& list, T item, F isOver) {
   if (list.size() >= 8 && std::has_single_bit(list.size())) std::erase_if(list, isOver);
@@ -75,7 +75,7 @@ Task<> RunAfter(Wait wait, Action action) {
 Task<> RunEverySecond(Action action) {
   for (double next = Clock::Time() + 1;; next += 1) {
     Log::Guard("EverySecond", action);
-    co_await Seconds(next - Clock::Time());  // frames that come late do not add up
+    co_await Seconds(next - Clock::Time());  // late frames do not add up
   }
 }
 }  // namespace

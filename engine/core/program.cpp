@@ -5,8 +5,8 @@
 namespace engine::Program {
 namespace {
 bool s_isInFrame = false, s_isQuitting = false, s_isResetWanted = false, s_isOpened = false;
-bool s_isRunning = false;  // from Start to End: only then is there a first scene
-bool s_isShown = true;     // the running frame; else one of those after it is
+bool s_isRunning = false;  // from Start to End; there is no first scene outside that time
+bool s_isShown = true;     // whether the running frame is drawn; if not, a later one is
 std::string s_firstScene;
 
 void OpenFirstScene() {
@@ -26,7 +26,7 @@ void ResetNow() {
   Lifecycle::FreeDestroyed();
   Statics::ClearAll();
   Context::FreeReleased();
-  Clock::SetScale(1);  // else a game that stands still would never start anew
+  Clock::SetScale(1);  // otherwise a paused game would never restart
   s_isOpened = false;
 }
 }  // namespace
@@ -83,7 +83,8 @@ static void PlayOn(double seconds, const Action& afterFrame) {
 
 void Run(Action afterFrame) {
   using Moment = std::chrono::steady_clock;
-  constexpr double longest = 1.1;  // of a pause no more than this is played; the device's clock carries on
+  // After a pause the game plays at most this many seconds, while the device's clock carries on.
+  constexpr double longest = 1.1;
   Screen::OpenWindow();
   Clock::FollowSystem();
   auto last = Moment::now();

@@ -1,8 +1,8 @@
 namespace engine {
 namespace {
 
-// Waits for a moment, the earliest first. What was cancelled is dropped when it would be due, or when it is most of
-// all.
+// Sleepers that wait for a time, earliest first. Cancelled ones are removed when they come due, or once most of the
+// list is cancelled.
 class Alarms {
  public:
   void Add(Held<Sleeper> sleeper) {
@@ -34,13 +34,13 @@ struct Schedule {
   std::vector<std::shared_ptr<Run>> Runs;
   int64_t NextOrder = 0;
 };
-// Never freed: coroutines may end while the program does.
+// Never freed: coroutines may still end while the program shuts down.
 Schedule& The() {
   static auto& schedule = *new Schedule();
   return schedule;
 }
 
-constexpr double Rounding = 1e-6;  // ten steps of 0.1 make a second
+constexpr double Rounding = 1e-6;  // so that ten steps of 0.1 make a full second
 
 void End(const std::shared_ptr<Run>& run) {
   auto& runs = The().Runs;
@@ -67,7 +67,7 @@ void Resume(const std::shared_ptr<Run>& run, std::coroutine_handle<> handle) {
 
 void Resume(const Held<Sleeper>& sleeper) {
   if (sleeper->IsCancelled || sleeper->Run->IsOver) return;
-  auto run = sleeper->Run;  // the sleeper may go with the stretch
+  auto run = sleeper->Run;  // the sleeper may be destroyed when the coroutine goes on
   sleeper->IsCancelled = true;
   Resume(run, sleeper->Handle);
 }
@@ -142,7 +142,7 @@ void Start(std::coroutine_handle<> top, TaskPromise& promise, const std::shared_
 
 void Stop(const std::shared_ptr<Run>& run) {
   if (!run || std::exchange(run->IsOver, true)) return;
-  if (run->Depth == 0) End(run);  // else when its stretch ends
+  if (run->Depth == 0) End(run);  // otherwise it ends once the coroutine suspends again
 }
 
 void StopAll() {
@@ -151,7 +151,7 @@ void StopAll() {
 
 void GoToWorker(std::shared_ptr<Run> run, std::coroutine_handle<> handle) {
   run->IsAway = true;
-  ++run->Depth;  // keeps its coroutines until it comes back
+  ++run->Depth;  // keeps its coroutines alive until the call returns
   RunOnWorker([handle] { handle.resume(); });
 }
 

@@ -2,7 +2,7 @@
 
 namespace engine::Secrets {
 namespace {
-std::mutex s_lock;  // workers log, too
+std::mutex s_lock;  // worker threads log, too
 std::set<std::string> s_texts;
 }  // namespace
 

@@ -9,7 +9,7 @@ std::vector<Action>& Made() {
 void Add(Action clear) { Made().push_back(std::move(clear)); }
 
 void ClearAll() {
-  while (!Made().empty()) {  // clearing may make new ones
+  while (!Made().empty()) {  // clearing one may create others
     auto clear = std::move(Made().back());
     Made().pop_back();
     clear();

@@ -26,7 +26,7 @@ struct Tween::State {
     OnStep = nullptr;
     OnEnd = nullptr;
   }
-  // Shows the moment `Elapsed`. The engine's edge: a step that throws ends the tween.
+  // Shows the state at `Elapsed`. A step that throws ends the tween.
   void Show() {
     try {
       if (!std::exchange(HasStarted, true) && OnStart) OnStart();
@@ -158,7 +158,7 @@ void FrameSteps::StepTweens() {
   auto isOver = std::ranges::stable_partition(list, [](auto& state) { return state->IsRunning; });
   std::vector<std::shared_ptr<Tween::State>> over(isOver.begin(), isOver.end());
   list.erase(isOver.begin(), isOver.end());
-  for (auto& state : over) state->Free();  // handles may outlast it
+  for (auto& state : over) state->Free();  // handles may outlive it
 }
 
 }  // namespace engine

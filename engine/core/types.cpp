@@ -1,6 +1,6 @@
 namespace engine {
 namespace {
-// Colours and names stay for as long as the program runs.
+// The names of colours are kept for as long as the program runs.
 std::unordered_map<std::string, Rgba>& Colours() {
   static std::unordered_map<std::string, Rgba> colours;
   return colours;
@@ -12,7 +12,8 @@ std::vector<std::string>& KnownNames() {
 }  // namespace
 
 std::optional<Rgba> Rgba::Parse(const std::string& text) {
-  if (auto known = Colours().find(text); known != Colours().end()) return known->second;  // a value may be a name, too
+  // A named colour may refer to another name.
+  if (auto known = Colours().find(text); known != Colours().end()) return known->second;
   if (!text.starts_with('#')) return {};
   std::string digits = text.substr(1);
   if (digits.size() == 3 || digits.size() == 4) {

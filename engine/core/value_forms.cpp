@@ -59,7 +59,7 @@ int64_t ReadWhole(const Json& value, int64_t least, int64_t most) {
   if (value.is_number_integer()) return checked(value.get<int64_t>());
   if (value.is_string())
     if (auto number = Parsed<int64_t>(value.get_ref<const std::string&>())) return checked(*number);
-  auto number = ReadNumber(value);  // a fraction is cut
+  auto number = ReadNumber(value);  // fractions are cut off
   if (std::abs(number) > 9e18) ThrowUnfit(value, "a number in range");
   return checked(static_cast<int64_t>(number));
 }

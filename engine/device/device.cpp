@@ -8,16 +8,16 @@
 namespace engine::Device {
 namespace {
 
-std::string s_clipboard;  // without a window there is no other
+std::string s_clipboard;  // without a window there is no system clipboard
 
 std::string MakeId() {
-  std::random_device source;  // not the game's draws: those can be repeated
+  std::random_device source;  // not the game's own random numbers, which can be repeated
   std::string id;
   for (int i = 0; i < 4; i++) id += fmt::format("{:08x}", source());
   return id;
 }
 
-// The desktop keeps in the player's folder what a phone hands to its other apps. Tells where.
+// On a phone the picture would go to other apps. The desktop saves it in the player's folder and returns the path.
 std::string Keep(const Picture& picture, const std::string& folder, const std::string& name) {
   auto place = std::filesystem::absolute(Files::Folder()) / folder;
   std::filesystem::create_directories(place);
@@ -26,10 +26,10 @@ std::string Keep(const Picture& picture, const std::string& folder, const std::s
   return file;
 }
 
-// Where a phone would ask whom to share it with.
+// Shown where a phone would offer its share menu.
 void TellWhereItIs(const std::string& text) { Card::Ask("Share", text, {"Done"}); }
 
-// False when it fails, or when a test lets it fail.
+// Answers false if the action fails, or if a test makes it fail.
 Answer<bool> Try(const std::string& call, Action action) {
   auto disturbance = Faults::Of(call);
   return Faults::Reply(disturbance, [=] {
@@ -60,7 +60,7 @@ std::string Language() {
   return "en";
 }
 
-// The phone that the desktop plays, unless a test names another.
+// The kind of phone that the desktop stands in for, unless a test names another.
 std::string Platform() {
   auto other = Faults::Of("Device.Platform").Answer;
   return other.is_string() ? other.get<std::string>() : "Android";
@@ -82,7 +82,7 @@ void OpenUrl(const std::string& url) {
     return;
   }
   Log::Info("[Device] Opens {}", url);
-  if (Screen::HasWindow()) SDL_OpenURL(url.c_str());  // hands it over as one argument, without a shell
+  if (Screen::HasWindow()) SDL_OpenURL(url.c_str());  // passes it as one argument, without a shell
 }
 
 void SetClipboard(const std::string& text) {

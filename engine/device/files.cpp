@@ -42,7 +42,7 @@ void Write(const std::string& path, const std::string& bytes) {
     }
     written += count;
   }
-  bool isSafe = fsync(file) == 0;  // on the disk before it takes the place of the old one
+  bool isSafe = fsync(file) == 0;  // it must be on the disk before it replaces the old file
   if (close(file) != 0 || !isSafe) fail();
   std::filesystem::rename(beside, path);
 }

@@ -5,9 +5,9 @@
 namespace engine::Mixer {
 namespace {
 
-constexpr int SamplesAtOnce = 1024;  // that the loudspeaker takes
+constexpr int SamplesAtOnce = 1024;  // that the loudspeaker takes at once
 
-// Passes from one loudness to another, for a sudden step would click.
+// Moves smoothly from one volume to another, since a sudden step would click.
 struct Glide {
   float From, To;
   size_t Samples;
@@ -25,7 +25,8 @@ struct Voice {
   size_t Sample = 0;   // the next one
   float Loudness = 0;  // of the last one
 
-  // By the clock of the frames, which jumps when a picture comes late. The loudspeaker's time is that of the samples.
+  // Goes by the clock of the frames, which jumps when a frame is late. The loudspeaker's own time is counted in
+  // samples.
   bool IsOver() const { return (!IsLoop || IsStopped) && Clock::RealTime() >= End; }
   bool IsPlayedOut() const {
     if (IsStopped) return Loudness == 0;
@@ -33,7 +34,7 @@ struct Voice {
     return !IsLoop && data->HasSamples() && Sample >= data->Samples().size();
   }
   bool IsEffect() const {
-    constexpr double longest = 5;  // seconds; what lasts longer is music, or a film
+    constexpr double longest = 5;  // seconds; anything longer is music or a film
     return !IsLoop && Clip.Seconds() <= longest;
   }
   void Stop() {
@@ -42,7 +43,7 @@ struct Voice {
   }
 };
 
-// Turns down what would be too loud, at once, and up again within a second.
+// Turns the volume down at once where it would be too loud, and up again within a second.
 class Limiter {
  public:
   explicit Limiter(float loudest) : _loudest(loudest) {}
@@ -62,7 +63,7 @@ class Limiter {
   float _loudest, _gain = 1;
 };
 
-// The output is open only while something is heard, and a little longer: it keeps the machine awake.
+// The output is open only while something can be heard, and for a moment after, because it keeps the machine awake.
 class Sounds : public Listener {
  public:
   Sounds() {
@@ -73,7 +74,7 @@ class Sounds : public Listener {
   }
   ~Sounds() {
     Pause(true);
-    if (_output) SDL_Delay(2 * 1000 * SamplesAtOnce / SoundClipData::Rate);  // until all has faded
+    if (_output) SDL_Delay(2 * 1000 * SamplesAtOnce / SoundClipData::Rate);  // until everything has faded
     CloseOutput();
   }
 
@@ -130,7 +131,7 @@ class Sounds : public Listener {
   }
 
  private:
-  // 0 when nobody could hear it.
+  // 0 if it is too quiet to hear.
   float LoudnessOf(const Voice& voice) const {
     constexpr float inaudible = 0.002f;
     if (_isPaused || voice.IsStopped) return 0;
@@ -142,7 +143,7 @@ class Sounds : public Listener {
     Forget();
     return std::ranges::any_of(_voices, [this](auto& known) { return LoudnessOf(known.second) > 0; });
   }
-  // What has been heard, or would have been.
+  // Removes the sounds that are over, whether or not they could be heard.
   void Forget() {
     std::erase_if(_voices,
                   [this](auto& known) { return _output ? known.second.IsPlayedOut() : known.second.IsOver(); });
@@ -168,9 +169,9 @@ class Sounds : public Listener {
       if (IsHeard()) silent = 0;
     }
     CloseOutput();
-    OpenIfHeard();  // on another one, if this was unplugged
+    OpenIfHeard();  // on another loudspeaker, if this one was unplugged
   }
-  // One may be switched on later.
+  // A loudspeaker may be switched on later.
   Task<> WaitForLoudspeaker() {
     _isWaiting = true;
     co_await RealSeconds(60);
@@ -179,7 +180,7 @@ class Sounds : public Listener {
   }
   void CloseOutput() {
     if (!_output) return;
-    SDL_CloseAudioDevice(_output);  // first: it asks for samples until then
+    SDL_CloseAudioDevice(_output);  // first, since it asks for samples until it is closed
     _output = 0;
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
   }
@@ -198,10 +199,10 @@ class Sounds : public Listener {
       return;
     }
     if (!std::exchange(_hasFailed, true)) Log::Warning("[Mixer] There is no sound: {}", SDL_GetError());
-    if (hasDriver) SDL_QuitSubSystem(SDL_INIT_AUDIO);  // else it goes on looking for loudspeakers
+    if (hasDriver) SDL_QuitSubSystem(SDL_INIT_AUDIO);  // otherwise it keeps looking for loudspeakers
   }
 
-  // What is not ready begins a moment later, for the loudspeaker cannot wait.
+  // A sound that is not ready starts a moment later, since the loudspeaker cannot wait.
   static void Prepare(const std::shared_ptr<SoundClipData>& data) {
     constexpr double quicklyMade = 1;
     if (data->HasSamples()) return;
@@ -216,7 +217,7 @@ class Sounds : public Listener {
     if (voice.IsPlayedOut() || (_output && !data->HasSamples())) return;
     auto& samples = data->Samples();
     float loudness = LoudnessOf(voice), before = std::exchange(voice.Loudness, loudness);
-    if (loudness == 0 && before == 0) {  // its time passes all the same
+    if (loudness == 0 && before == 0) {  // its time passes even so
       voice.Sample += sum.size();
       voice.Sample = voice.IsLoop ? voice.Sample % samples.size() : std::min(voice.Sample, samples.size());
       return;
@@ -232,10 +233,10 @@ class Sounds : public Listener {
     }
   }
 
-  std::mutex _mutex;  // the loudspeaker has a thread of its own
+  std::mutex _mutex;  // the loudspeaker runs on a thread of its own
   std::map<int, Voice> _voices;
   std::map<std::string, float> _gains;
-  Limiter _effects{0.4f}, _all{0.95f};  // many short sounds at once are no louder than the music
+  Limiter _effects{0.4f}, _all{0.95f};  // so that many short sounds at once are no louder than the music
   int _last = 0;
   SDL_AudioDeviceID _output = 0;
   bool _isPaused = false;

@@ -62,7 +62,7 @@ std::string Picture::Png() const {
   auto pixels = Pixels::TurnOver(Pixels(), Width());
   Surface surface(
       SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), Width(), Height(), 32, Width() * 4, SDL_PIXELFORMAT_RGBA32));
-  std::string png(pixels.size() + 4096, '\0');  // more than it can become
+  std::string png(pixels.size() + 4096, '\0');  // larger than the result can be
   auto file = SDL_RWFromMem(png.data(), static_cast<int>(png.size()));
   bool isWritten = surface && IMG_SavePNG_RW(surface.get(), file, 0) == 0;
   png.resize(isWritten ? SDL_RWtell(file) : 0);

@@ -7,7 +7,7 @@ using Colour = float __attribute__((ext_vector_type(4)));
 using Wholes = int32_t __attribute__((ext_vector_type(4)));
 using Bytes = uint8_t __attribute__((ext_vector_type(4)));
 
-// Colours count by their alpha, or clear pixels would darken the rims.
+// Weights the colour by its alpha, or transparent pixels would darken the edges.
 Colour Weighed(const char* pixel) {
   Bytes bytes;
   std::memcpy(&bytes, pixel, sizeof bytes);
@@ -21,7 +21,7 @@ void Store(Colour weighed, char* pixel) {
   std::memcpy(pixel, &bytes, sizeof bytes);
 }
 
-// Which old places a new one is made of, and how much of each.
+// Which old pixels a new one is made of, and how much of each.
 struct Share {
   int First = 0;
   std::vector<float> Weights;

@@ -13,7 +13,7 @@ constexpr auto FileName = "/preferences.db";
 using Value = std::variant<std::monostate, int, float, std::string>;  // monostate: deleted
 using Values = std::map<std::string, Value>;
 
-// What one frame changed, and who waits for it.
+// The changes of one frame, and the answers that wait for them.
 struct Batch {
   Values Changes;
   std::vector<Answer<>> Answers;
@@ -24,8 +24,8 @@ struct Batch {
   }
 };
 
-// The database. Its own thread writes the batches, each in one transaction, so slow work elsewhere never delays them.
-// Batches that wait become one.
+// The database. Its own thread writes the batches, so slow work elsewhere never delays them. Each batch is one
+// transaction. Batches that are waiting are merged.
 class Store {
  public:
   explicit Store(const std::string& path) : _path(path) {
@@ -60,7 +60,7 @@ class Store {
     _changed.wait(guard, [this] { return _waiting.IsEmpty() && !_isWriting; });
   }
 
-  Values Known;  // all that is stored, with what the frames changed since
+  Values Known;  // everything stored, including changes not yet written
 
  private:
   void OpenFile() {
@@ -68,7 +68,8 @@ class Store {
     _database = std::make_unique<SQLite::Database>(_path, SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE, 1000);
     if (auto state = _database->execAndGet("PRAGMA quick_check(1)").getString(); state != "ok")
       throw SQLite::Exception(state, SQLITE_CORRUPT);
-    _database->exec("PRAGMA synchronous = OFF");  // an empty table can be made again
+    // Nothing is lost if this goes wrong: an empty table can be made again.
+    _database->exec("PRAGMA synchronous = OFF");
     _database->exec("PRAGMA journal_mode = WAL");
     _database->exec("CREATE TABLE IF NOT EXISTS Preferences (Key TEXT PRIMARY KEY, Value) WITHOUT ROWID");
     SQLite::Statement rows(*_database, "SELECT Key, Value FROM Preferences");
@@ -140,14 +141,14 @@ class Store {
   std::mutex _lock;
   std::condition_variable _changed;
   Batch _waiting;
-  Values _unwritten;        // with what an earlier transaction failed to write
-  bool _isFailing = false;  // the log tells it once
+  Values _unwritten;        // including changes that an earlier transaction failed to write
+  bool _isFailing = false;  // logged only once
   bool _isWriting = false, _isEnding = false;
   std::thread _thread;
 };
 
 std::unique_ptr<Store> s_store;
-Batch s_frame;  // what this frame changed
+Batch s_frame;  // the changes of this frame
 
 Store& TheStore() {
   if (!s_store) throw std::logic_error("the preferences are not open");
@@ -206,7 +207,7 @@ Answer<> Save() {
 
 std::string TextIn(const std::string& folder, const std::string& key) {
   for (auto way : {"mode=ro", "immutable=1"})
-    try {  // the second needs no files beside it, but misses the latest changes
+    try {  // the second mode needs no extra files, but misses the latest changes
       SQLite::Database database("file:" + folder + FileName + "?" + way, SQLite::OPEN_READONLY | SQLite::OPEN_URI);
       SQLite::Statement row(database, "SELECT Value FROM Preferences WHERE Key = ?");
       row.bind(1, key);

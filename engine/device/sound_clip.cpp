@@ -13,7 +13,7 @@ Asset ReadSound(const FileElement& tag) {
 ASSET_TAG("sound", SoundClip, ReadSound)
 
 double PitchOf(const std::string& name) {
-  static const std::string letters = "C D EF G A B";  // each half a tone above the one before
+  static const std::string letters = "C D EF G A B";  // each a semitone above the one before
   auto tone = name.empty() || name[0] == ' ' ? std::string::npos : letters.find(name[0]);
   bool isChanged = name.size() == 3 && (name[1] == '#' || name[1] == 'b');
   if (tone == std::string::npos || (name.size() != 2 && !isChanged) || !std::isdigit(name.back()))
@@ -35,7 +35,7 @@ void AddVoice(SoundClipData& clip, const SoundVoice& voice, double beat) {
   clip.Seconds = std::max(clip.Seconds, time);
 }
 
-// From -1 to 1, at this part of a swing.
+// The wave's value, from -1 to 1, at this fraction of its period.
 double WaveAt(SoundWave wave, double part) {
   switch (wave) {
     case SoundWave::Triangle:
@@ -49,9 +49,9 @@ double WaveAt(SoundWave wave, double part) {
   }
 }
 
-constexpr double Ringing = 0.08;  // seconds into the next note
+constexpr double Ringing = 0.08;  // seconds that a note rings on into the next
 
-// A note is struck and fades, like that of a music box. Noise is struck like a brush.
+// A note is struck and fades, like a music box. Noise sounds like a brush on a drum.
 double LoudnessAt(SoundWave wave, double time, double seconds) {
   constexpr double rise = 0.004;
   double struck = wave == SoundWave::Noise ? std::exp(-25 * time) : 0.25 + 0.75 * std::exp(-4 * time);
@@ -59,7 +59,7 @@ double LoudnessAt(SoundWave wave, double time, double seconds) {
 }
 
 void Sound(const SoundClipData::Note& note, std::vector<float>& sum) {
-  constexpr int changes = 8;  // of noise in one swing: high notes hiss, low ones rumble
+  constexpr int changes = 8;  // of the noise in one period: high notes hiss, low ones rumble
   auto start = static_cast<size_t>(note.Start * SoundClipData::Rate);
   auto count = std::min(static_cast<size_t>((note.Seconds + Ringing) * SoundClipData::Rate), sum.size() - start);
   double seconds = static_cast<double>(count) / SoundClipData::Rate;
@@ -94,7 +94,7 @@ const std::vector<int16_t>& SoundClipData::Samples() {
   std::call_once(_made, [this] {
     std::vector<float> sum(static_cast<size_t>(Seconds * Rate) + 1);
     for (auto& note : Notes) Sound(note, sum);
-    float loudest = 1;  // what is louder still makes the whole sound quieter
+    float loudest = 1;  // if it gets any louder, the whole sound is turned down
     for (float level : sum) loudest = std::max(loudest, std::abs(level));
     _samples.reserve(sum.size());
     for (float level : sum) _samples.push_back(static_cast<int16_t>(level / loudest * INT16_MAX));

@@ -23,7 +23,7 @@ void VideoPlayer::Stop() {
 void VideoPlayer::End() {
   auto player = Object().Get<TimelinePlayer>();
   StopListening(player->OnStopped);
-  if (player->Time >= Clip.Seconds()) OnEnded.Raise();  // else it was disabled
+  if (player->Time >= Clip.Seconds()) OnEnded.Raise();  // otherwise it was disabled
 }
 
 void VideoPlayer::Disabled() { Stop(); }

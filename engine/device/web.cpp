@@ -17,7 +17,7 @@ WebReply Ask(const std::string& method, const std::string& url, const std::strin
   HeaderList list(nullptr, curl_slist_free_all);
   auto add = [&](const std::string& line) { list.reset(curl_slist_append(list.release(), line.c_str())); };
   for (auto& [name, value] : headers) add(name + (value.empty() ? ";" : ": " + value));
-  add("Expect:");  // no question whether the body may come
+  add("Expect:");  // do not ask the server first whether it accepts the body
 
   WebReply reply;
   char problem[CURL_ERROR_SIZE] = "";
@@ -34,7 +34,7 @@ WebReply Ask(const std::string& method, const std::string& url, const std::strin
   set(CURLOPT_PROTOCOLS_STR, "http,https");
   set(CURLOPT_FOLLOWLOCATION, 1L);
   set(CURLOPT_MAXREDIRS, 5L);
-  bool isSecret = curl_strnequal(url.c_str(), "https:", 6);  // then no redirect leads out of it
+  bool isSecret = curl_strnequal(url.c_str(), "https:", 6);  // then no redirect may leave https
   set(CURLOPT_REDIR_PROTOCOLS_STR, isSecret ? "https" : "http,https");
   set(CURLOPT_ERRORBUFFER, problem);
   set(CURLOPT_WRITEFUNCTION, Append);

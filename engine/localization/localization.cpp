@@ -5,7 +5,7 @@ struct Column {
   std::string Name, Code;
 };
 
-// What content/ holds stays for as long as the program runs. Unchanged files are not read again.
+// The texts of content/ are kept for as long as the program runs. Unchanged files are not read again.
 struct Catalogue {
   Files::Times Files;
   std::vector<Column> Columns;  // the languages; a comment may be the last
@@ -36,7 +36,7 @@ void ReadHeader(const std::string& line) {
     auto colon = cell.find(':');
     columns.push_back({cell.substr(0, colon), colon == std::string::npos ? "" : cell.substr(colon + 1)});
   }
-  columns.erase(columns.begin());  // that of the keys
+  columns.erase(columns.begin());  // the column of keys
   if (!s_texts.Columns.empty() && !std::ranges::equal(columns, s_texts.Columns, {}, &Column::Name, &Column::Name))
     throw std::runtime_error("its languages differ from those of the other files");
   s_texts.Columns = std::move(columns);

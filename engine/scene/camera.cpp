@@ -3,7 +3,7 @@ namespace {
 
 Static<std::vector<Camera*>> s_cameras;
 
-// Pixels for each metre at the distance 1, for flat cameras at any distance.
+// Pixels per metre at a distance of 1. For flat cameras, at any distance.
 float PixelsPerMetre(const Camera& camera) {
   float halfHeight = Screen::Size().y / 2;
   return camera.IsFlat ? halfHeight / camera.Size : halfHeight / std::tan(glm::radians(camera.FieldOfView) / 2);
@@ -36,7 +36,7 @@ Camera* Camera::Main() {
 
 const std::vector<Camera*>& Camera::All() {
   auto& cameras = *s_cameras;
-  std::erase_if(cameras, [](auto camera) { return camera->IsOver(); });  // it is disabled only after the drawing
+  std::erase_if(cameras, [](auto camera) { return camera->IsOver(); });  // it is disabled only after drawing
   if (!std::ranges::is_sorted(cameras, {}, &Camera::Order)) std::ranges::stable_sort(cameras, {}, &Camera::Order);
   return cameras;
 }

@@ -25,19 +25,19 @@ namespace {
 constexpr auto SharedTemplates = "windows/style.xml";
 
 struct ObjectFile {
-  FileElement Root;                                     // as it is written
+  FileElement Root;                                     // as written in the file
   std::map<std::string, const FileElement*> Templates;  // those inside it, at any depth
 };
 
 struct KnownFiles {
   std::map<std::string, std::unique_ptr<ObjectFile>> ByPath;
-  std::vector<std::unique_ptr<ObjectFile>> Forgotten;  // templates that were made of them may live on
-  std::vector<const FileElement*> BeingUsed;           // templates that are being copied, one inside the other
+  std::vector<std::unique_ptr<ObjectFile>> Forgotten;  // templates made from them may still be in use
+  std::vector<const FileElement*> BeingUsed;           // templates that are being copied, one inside another
   std::map<std::string, std::string> LayoutPaths;      // by address
 };
 KnownFiles s_files;
 
-// A layout goes by the name of its file, in whichever feature's folder that stands. Empty if there is none.
+// Finds a layout by the name of its file, in whichever feature's folder that is. Empty if there is none.
 std::string LayoutPath(const std::string& address) {
   auto& paths = s_files.LayoutPaths;
   if (paths.empty())
@@ -51,7 +51,7 @@ const char* Lasting(const std::string& path) {
   return names.insert(path).first->c_str();
 }
 
-// Turns the parser's nodes into elements that know their lines.
+// Turns the parser's nodes into elements that know their line numbers.
 class Parser {
  public:
   Parser(const std::string& path, const std::string& text) : _file(Lasting(path)) {
@@ -105,7 +105,7 @@ void CollectTemplates(const FileElement& element, ObjectFile& file) {
   }
 }
 
-// Among assets, a <use> stands for all that its template holds.
+// In a file of assets, a <use> stands for everything inside its template.
 void UnpackAssets(ObjectFile& file) {
   auto& tags = file.Root.Children;
   if (std::ranges::none_of(tags, [](auto& tag) { return tag.Tag == "use"; })) return;
@@ -132,7 +132,7 @@ const ObjectFile& FileAt(const std::string& path) {
 
 bool IsObject(const FileElement& element) { return !element.IsComponent() && element.Tag != "template"; }
 
-// The part of a copy that a file means when it repeats its name, at any depth.
+// The part of a copy, at any depth, that a file changes by repeating its name.
 FileElement* FindPart(FileElement& copy, const std::string& name) {
   for (auto& child : copy.Children) {
     if (!IsObject(child)) continue;
@@ -145,7 +145,7 @@ FileElement* FindPart(FileElement& copy, const std::string& name) {
 FileElement* FindCounterpart(FileElement& copy, const FileElement& change) {
   auto name = change.Text("name");
   if (!copy.IsComponent() && IsObject(change)) return name.empty() ? nullptr : FindPart(copy, name);
-  for (auto& child : copy.Children)  // components by their class, records and templates by their name
+  for (auto& child : copy.Children)  // components are matched by class, records and templates by name
     if (child.Tag == change.Tag && (change.IsComponent() || (!name.empty() && child.Text("name") == name)))
       return &child;
   return nullptr;
@@ -163,7 +163,7 @@ void Change(FileElement& part, const FileElement& change) {
     else
       *known = attribute;
   }
-  std::vector<const FileElement*> added;  // only afterwards, lest a later change takes them for parts
+  std::vector<const FileElement*> added;  // added only afterwards, so that later changes do not mistake them for parts
   for (auto& child : change.Children)
     if (auto counterpart = FindCounterpart(part, child))
       Change(*counterpart, child);
@@ -231,11 +231,12 @@ FileElement ObjectFiles::Filled(const FileElement& element) {
   return copy;
 }
 
-// Inside a template of the same name the next one is meant: a list's "Row" may start from the "Row" of all windows.
+// Inside a template, its own name means the next template of that name: a list's "Row" may start from the shared "Row"
+// of all windows.
 const FileElement* ObjectFiles::FindTemplate(const std::string& name, const std::string& path) {
   const FileElement* found = nullptr;
   auto isFree = [&](const FileElement& source) {
-    found = &source;  // stays the answer where there is no other
+    found = &source;  // used if there is no other
     return !IsBeingUsed(source);
   };
   for (auto& file : {path, std::string(SharedTemplates)}) {

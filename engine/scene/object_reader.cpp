@@ -33,7 +33,7 @@ std::map<std::string, TagMeaning>& Tags() {
   return tags;
 }
 
-// What an object gets for an attribute that none of its components has.
+// The components that an object is given for an attribute that none of its own components has.
 constexpr std::array Helpers{"Image", "Label", "Stack", "Group", "Panel"};
 
 const std::map<std::string, std::string, std::less<>> OwnFields{
@@ -41,7 +41,7 @@ const std::map<std::string, std::string, std::less<>> OwnFields{
     {"at", "LocalPosition"}, {"turn", "LocalRotation"}, {"scale", "LocalScale"}};
 
 struct Surroundings {
-  bool IsOnCanvas = false, IsInside = false;  // inside another object
+  bool IsOnCanvas = false, IsInside = false;  // IsInside: inside another object
   const std::type_info* Context = nullptr;    // class of the view-model, where it is known
 };
 
@@ -64,7 +64,7 @@ const ClassInfo& ComponentClass(const std::string& name, const FileElement& elem
   return *info;
 }
 
-// A file writes the first letter small, and an event without its "On".
+// Files write the first letter in lower case, and events without "On".
 const Field* FindField(const std::type_info& type, std::string_view name) {
   auto first = static_cast<char>(std::toupper(name[0]));
   auto isIt = [&](std::string_view known) {
@@ -109,7 +109,7 @@ void ReadAttribute(const Field& field, const FileElement& element, const FileEle
   auto value = field.Access->Values->Make();
   try {
     field.Access->Values->Read(value.get(), attribute.Value);
-  } catch (const MissingAsset& missing) {  // a picture less is no reason to show no window
+  } catch (const MissingAsset& missing) {  // a missing picture is no reason not to show the window
     Assets::ForgetAllAtRestart();
     Log::Warning("[ObjectFiles] {}: <{}> {}: {}", attribute.At.Text(), element.Tag, attribute.Name, missing.what());
   } catch (const std::exception& error) {
@@ -178,7 +178,7 @@ class ObjectReader {
     return FindPart(typeid(T)) >= 0;
   }
 
-  // context="Name" tells the class of the view-model that will come, context="{Cost}" takes one from that above.
+  // context="Name" gives the class of the view-model to expect, context="{Cost}" takes one from the view-model above.
   void ReadContext() {
     auto attribute = _element.Find("context");
     if (!attribute) {
@@ -199,7 +199,7 @@ class ObjectReader {
     _context = _plan.ContextClass = info->Type;
   }
 
-  // A component that the object's tag brings along is set by a tag of its name, any other one is added.
+  // A tag named like a component sets it if the object's own tag has already brought it along. Otherwise it adds one.
   void ReadComponents() {
     int fromTag = static_cast<int>(_plan.Parts.size());
     for (auto& child : _element.Children) {
@@ -297,7 +297,7 @@ class ObjectReader {
     }
   }
 
-  // A panel with a size but no anchor stands in the middle.
+  // Centres a panel that has a size but no anchor.
   void CentrePanel() {
     int panel = FindPart(typeid(Panel));
     if (panel < 0) return;
@@ -327,7 +327,7 @@ class ObjectReader {
       }
   }
 
-  // The templates inside a list are its own; others only serve their file by name.
+  // Templates inside a list belong to that list. All others are there for their file to use by name.
   void ReadListTemplates(const Field& field, FieldValues& values, Surroundings around) {
     auto templates = std::make_shared<std::vector<Template>>();
     for (auto& child : _element.Children) {
@@ -350,7 +350,7 @@ Template TemplateNamed(const std::string& name, const std::string& path) {
   auto source = ObjectFiles::FindTemplate(name, path);
   if (!source) return {};
   auto tree = KnownTrees()[source].lock();
-  if (tree) return Template(tree);  // also when it is being read and names itself
+  if (tree) return Template(tree);  // even while it is being read and refers to itself
   tree = std::make_shared<ObjectTree>();
   KnownTrees()[source] = tree;
   tree->Address = name;

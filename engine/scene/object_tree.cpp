@@ -17,7 +17,7 @@ void Create(const ObjectPlan& plan, SceneObject& object) {
   for (auto& child : plan.Children) Create(child, Lifecycle::Put(Lifecycle::Make(child.Name), object));
 }
 
-// When all objects stand, so that references find theirs.
+// Runs once all objects exist, so that references find their targets.
 void Fill(const ObjectPlan& plan, SceneObject& object) {
   plan.Values.Write(&object, object);
   for (size_t i = 0; i < plan.Parts.size(); i++) {
@@ -28,7 +28,7 @@ void Fill(const ObjectPlan& plan, SceneObject& object) {
   for (size_t i = 0; i < plan.Children.size(); i++) Fill(plan.Children[i], *object.Children()[i]);
 }
 
-// When all have their view-models, parents first.
+// Runs once all objects have their view-models, parents first.
 void BeginBindings(const ObjectPlan& plan, SceneObject& object) {
   if (!plan.IsBound) return;
   auto& components = object.Components();

@@ -11,7 +11,7 @@ struct SceneList {
     Answer<> Done;
   };
   Scene Kept;
-  std::vector<std::unique_ptr<Scene>> Known;  // all that have a number or were loaded
+  std::vector<std::unique_ptr<Scene>> Known;  // all scenes that have a number or were loaded
   std::vector<Scene*> Open;                   // by time of loading
   std::vector<Request> Requests;
   Scene* Active = nullptr;
@@ -38,14 +38,14 @@ struct SceneList {
   }
 
   void Load(const std::string& name, bool isAdditional) {
-    Scene built;  // a wrong file leaves all as it is
+    Scene built;  // a file with a mistake changes nothing
     auto plans = ObjectFiles::ReadScene(name);
     auto objects = ObjectFiles::Build(plans, nullptr, built);
     auto known = Find(name);
     auto& scene = known ? *known : Add(name, -1);
     for (auto open : std::vector(Open))
       if (!isAdditional || open == &scene) Remove(*open);
-    Lifecycle::FreeDestroyed();  // what exists once says goodbye before its successor comes
+    Lifecycle::FreeDestroyed();  // singletons are gone before their successors are made
     while (!built._objects.empty()) Lifecycle::Move(*built._objects.front(), scene);
     scene._isLoaded = true;
     Open.push_back(&scene);

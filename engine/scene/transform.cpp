@@ -83,7 +83,7 @@ Tween Transform::Start(double seconds, std::function<void(float)> step) {
   return Tween::Start(seconds, std::move(step), [self = Ref<SceneObject>(&Whole())] { return bool(self); });
 }
 
-// Movers read their start when they begin, after a delay.
+// A mover reads its start value only when it begins, after any delay.
 template <class T, class Get, class Set>
 static std::function<void(float)> Mover(T to, Get get, Set set) {
   return [=, from = std::optional<T>()](float fraction) mutable {
@@ -123,7 +123,7 @@ Tween Transform::MoveAlong(std::vector<vec3> curve, double seconds, bool looksAh
     if (curve.empty()) return;
     if (!std::exchange(hasBegun, true)) curve.insert(curve.begin(), Position());
     auto last = static_cast<float>(curve.size() - 1);
-    auto at = [&](float place) {  // a smooth curve through all points
+    auto at = [&](float place) {  // a smooth curve through all the points
       place = std::clamp(place, 0.f, last);
       int i = std::min(static_cast<int>(place), static_cast<int>(last) - 1);
       auto point = [&](int index) { return curve[std::clamp(index, 0, static_cast<int>(last))]; };

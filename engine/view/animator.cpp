@@ -32,7 +32,7 @@ void Animator::Enter(std::string state) {
   _time = 0;
   _begin = Clock::Frame();
   _entries++;
-  if (_state.empty() || !IsEnabled() || !Object().IsActive()) return;  // it begins when it is enabled
+  if (_state.empty() || !IsEnabled() || !Object().IsActive()) return;  // it starts once it is enabled
   _timeline = Timeline::Of(AnimatorTimelines::Set, _state);
   _poser.Restart();
   _poser.Soften();
@@ -51,11 +51,12 @@ void Animator::Disabled() {
 void Animator::Animate() {
   if (_state.empty()) return;
   double seconds = _begin == Clock::Frame() ? 0 : Clock::Delta();
-  for (int steps = 0; steps < 8; steps++) {  // a long frame passes through several states
+  for (int steps = 0; steps < 8; steps++) {  // a long frame may pass through several states
     auto entry = _entries;
     bool isLoop = _place < std::ssize(States) && States[_place].Loop;
     int ends = _timeline.Pass(_time, seconds, isLoop, Object());
-    if (ends == 0 || _entries != entry || _place >= std::ssize(States)) break;  // or a call has changed the state
+    // The call may have changed the state.
+    if (ends == 0 || _entries != entry || _place >= std::ssize(States)) break;
     auto& state = States[_place];
     if (!state.Sets.empty()) _values[state.Sets] = 1;
     if (isLoop || state.Next.empty()) break;

@@ -7,7 +7,7 @@
 namespace engine {
 namespace {
 
-// As the card calls itself; empty if it does not tell.
+// The graphics card's own name; empty if it gives none.
 std::string NameOfCard() {
   if (!SDL_GL_GetCurrentContext()) return "";
   auto getString = reinterpret_cast<decltype(&glGetString)>(SDL_GL_GetProcAddress("glGetString"));
@@ -22,7 +22,7 @@ CardPainter::CardPainter(SDL_Window* window)
   SDL_RendererInfo info;
   if (_renderer && SDL_GetRendererInfo(_renderer, &info) == 0 && !(info.flags & SDL_RENDERER_SOFTWARE))
     _target.emplace(_renderer);
-  // Some drivers lose all when the machine sleeps, and do not tell.
+  // Some drivers lose everything when the machine sleeps, without reporting it.
   Listen(Clock::OnJumped, [this](TimeSpan) { _isLost = true; });
   SDL_AddEventWatch(TakeEvent, this);
 }

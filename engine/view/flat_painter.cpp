@@ -13,7 +13,8 @@ Rect OnTarget(const Rect& area, const glm::mat4& toTarget) {
   return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
-// Whether an element may show in a list's part of the target: a shadow or a long word reaches beyond its panel.
+// Whether any part of an element may be visible in the clipped area of a list. A shadow or a long word can reach beyond
+// its panel.
 bool IsNear(const Rect& element, const Rect& clip) {
   float reach = std::max(clip.Width, clip.Height) / 10;
   return element.X < clip.X + clip.Width + reach && element.X + element.Width > clip.X - reach &&

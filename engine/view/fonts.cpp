@@ -19,7 +19,7 @@ constexpr auto LetterFile = "NotoSans-Bold.ttf";
 constexpr int GlyphSize = 109;     // the only one that the colour emoji font has
 constexpr int MeasuringSize = 64;  // widths of other sizes follow from it
 
-// A font is read in many small steps, here and there: as a file, each would be a call of the system.
+// Fonts are read in many small, scattered steps. From a file, each would be a system call.
 SDL_RWops* MapIntoMemory(const std::string& path) {
   std::error_code missing;
   auto size = std::filesystem::file_size(path, missing);
@@ -41,7 +41,7 @@ TTF_Font* Open(const char* file, int size, int style = TTF_STYLE_NORMAL) {
   return font;
 }
 
-// The common weight is bold already; this is bolder.
+// The normal weight is already bold; this one is bolder.
 int StyleOf(bool isBold) { return isBold ? TTF_STYLE_BOLD : TTF_STYLE_NORMAL; }
 
 TTF_Font* MeasuringFont(bool isBold) {
@@ -50,7 +50,7 @@ TTF_Font* MeasuringFont(bool isBold) {
   return fonts[isBold];
 }
 
-// One for all sizes: to open another takes longer than to write a word.
+// One font for all sizes, because opening another takes longer than writing a word.
 TTF_Font* WritingFont(int size, bool isBold, int rim) {
   static auto font = Open(LetterFile, MeasuringSize);
   static std::tuple<int, bool, int> setting;
@@ -81,7 +81,7 @@ Picture ToPicture(SDL_Surface* rendered) {
   return picture;
 }
 
-// A part of the picture in the middle of clear pixels.
+// Part of the picture, centred among transparent pixels.
 Picture Framed(const Picture& picture, ivec2 from, ivec2 part, ivec2 size) {
   std::string pixels(size_t(size.x) * size.y * 4, '\0');
   auto to = (size - part) / 2;
@@ -117,15 +117,15 @@ Picture VisiblePart(const Picture& picture) {
   return Framed(picture, {left, bottom}, part, part);
 }
 
-Static<Remembered<400, std::string, Picture>> s_letters;  // more than any window writes
+Static<Remembered<400, std::string, Picture>> s_letters;  // more than any window shows
 Static<std::unordered_map<std::string, PackedPicture>> s_wholeGlyphs;
 
 Picture ReadGlyph(const std::string& glyph) {
   auto picture = ToPicture(TTF_RenderUTF8_Blended(GlyphFont(), glyph.c_str(), {255, 255, 255, 255}));
-  TTF_SetFontHinting(GlyphFont(), TTF_HINTING_LIGHT_SUBPIXEL);  // the font then forgets its own copy
+  TTF_SetFontHinting(GlyphFont(), TTF_HINTING_LIGHT_SUBPIXEL);  // this makes the font drop its own cached copy
   if (picture) picture = VisiblePart(picture);
   if (!picture) Log::Warning("[Fonts] There is no glyph '{}'", glyph);
-  constexpr int longestRow = 256;  // of several glyphs: it takes no more place on the screen than a single one
+  constexpr int longestRow = 256;  // of several glyphs: it takes no more room on the screen than a single one
   return picture && picture.Width() > longestRow ? Scaled(picture, longestRow) : picture;
 }
 

@@ -7,7 +7,7 @@ constexpr int TileSize = 32;  // pixels
 
 size_t Joined(size_t one, size_t other) { return (std::rotl(one, 5) ^ other) * 0x9E3779B97F4A7C15; }
 
-// Half a megabyte is numbered for each picture, so four lines of numbers grow side by side.
+// Half a megabyte is hashed for each frame, so four hashes are computed side by side.
 template <class T>
 size_t NumberOf(std::span<const T> values) {
   std::array<size_t, 4> numbers{values.size()};
@@ -29,7 +29,7 @@ bool Overlaps(const Rect& one, const Rect& other) {
          other.Y < one.Y + one.Height;
 }
 
-// The part of the open one on which corners may show. Some lie very far outside.
+// The part of `open` that these corners can cover. Some corners are far outside it.
 Rect PlaceOf(std::span<const PaintCorner> corners, const Rect& open) {
   vec2 least(open.X, open.Y), most = least + vec2(open.Width, open.Height);
   vec2 low = most, high = least;
@@ -100,7 +100,7 @@ std::vector<Rect> KeptPicture::End() {
   return changes;
 }
 
-// The tiles that have changed, joined to few and large parts.
+// The tiles that have changed, merged into a few large parts.
 std::vector<Rect> KeptPicture::Changes() const {
   std::vector<Rect> parts;
   for (int row = 0; row < _tiles.y; row++) {

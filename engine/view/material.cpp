@@ -3,7 +3,7 @@
 namespace engine {
 namespace {
 
-// <material name="Gold" color="Honey" _Grayscale="0.5"/>: what is no colour is a value that effects read.
+// <material name="Gold" color="Honey" _Grayscale="0.5"/>: attributes that are not colours are values for effects.
 Asset ReadMaterial(const FileElement& tag) {
   Material material;
   for (auto& [name, value, place] : tag.Attributes)

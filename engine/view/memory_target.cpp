@@ -74,7 +74,7 @@ WidePixels WithSolidAlpha(WidePixels pixels) {
 }
 Halves AlphasOf(WidePixels pixels) { return pixels.GreenAlpha.s1133557799bbddff; }
 
-// The colours over the pixels are multiplied by their alpha already, and told in 255ths.
+// The colours on top are already multiplied by their alpha, and run from 0 to 255.
 Words Cover(Words pixels, WidePixels over, Halves alpha) {
   auto mix = [alpha](Halves under, Halves over) {
     Halves mixed = over + under * (255 - alpha) + 128;
@@ -84,7 +84,7 @@ Words Cover(Words pixels, WidePixels over, Halves alpha) {
   return WidePixels{mix(under.RedBlue, over.RedBlue), mix(under.GreenAlpha, over.GreenAlpha)}.HighBytes();
 }
 
-// Over a clear pixel colours come out multiplied by their alpha.
+// On a transparent pixel, the result is multiplied by its alpha.
 Words Blend(Words pixels, WidePixels over) {
   Halves alpha = AlphasOf(over);
   return Cover(pixels, WithSolidAlpha(over) * alpha, alpha);
@@ -97,8 +97,8 @@ struct Rows {
   std::array<int, Count> Firsts, Lengths;
   Floats X, Y;  // of the middle of each first pixel
 
-  // `begin` is given the number of each row. What it answers is given eight pixels after the other, and answers what
-  // they become.
+  // Calls `begin` with the number of each row. The function that it returns is called with eight pixels at a time, and
+  // returns their new colours.
   template <class Begin>
   [[gnu::always_inline]] void Paint(Begin begin) const {
 #pragma nounroll
@@ -118,14 +118,14 @@ struct Rows {
 
 float FirstPixel(float edge) { return std::ceil(edge - 0.5f); }
 
-// Multiplied by its alpha.
+// The colour multiplied by its alpha.
 Channels Weighed(Channels colour) {
   auto alpha = colour.aaaa;
   alpha.a = 255;
   return colour * alpha / 255;
 }
 
-// The pixels of a picture that is shown.
+// The pixels of the picture that is being painted.
 class Texels {
  public:
   explicit Texels(const PictureData& picture)
@@ -137,8 +137,8 @@ class Texels {
     return WidePixels::Of(Take(ToInts(Clamp(y, 0, _last.y)) * _width + ToInts(Clamp(x, 0, _last.x))));
   }
 
-  // A mixture of the four around each place, by their nearness. Its colours are multiplied by their alpha, or clear
-  // pixels would darken the rims.
+  // A mix of the four pixels around each place, weighted by distance. Colours are multiplied by their alpha, or
+  // transparent pixels would darken the edges.
   WidePixels Between(Floats x, Floats y) const {
     x = Clamp(x - 0.5f, 0, _last.x);
     y = Clamp(y - 0.5f, 0, _last.y);
@@ -159,7 +159,7 @@ class Texels {
     for (int lane = 0; lane < Count; lane++) taken[lane] = _pixels[places[lane]];
     return taken;
   }
-  // So many 256ths of the pixels there.
+  // The pixels there, multiplied by `part` 256ths.
   WidePixels Share(Ints places, Ints part) const {
     auto taken = Take(places);
     Words alpha = taken >> 24;
@@ -172,7 +172,7 @@ class Texels {
   vec2 _last;
 };
 
-// The pixels that are open to painting.
+// The pixels that may be painted on.
 struct Sheet {
   uint32_t* Pixels;
   int Width;
@@ -188,7 +188,7 @@ class Triangle {
     _endRow = Less(FirstPixel(Greater(Greater(a.Place.y, b.Place.y), c.Place.y)), sheet.Top);
   }
 
-  // Many are too thin for the middle of any pixel, or for a slope.
+  // Many triangles are too thin to cover the middle of any pixel, or to have a slope.
   bool MayShow() const {
     float left = Greater(FirstPixel(Less(Less(_a.Place.x, _b.Place.x), _c.Place.x)), _sheet.Left);
     float right = Less(FirstPixel(Greater(Greater(_a.Place.x, _b.Place.x), _c.Place.x)), _sheet.Right);
@@ -229,7 +229,7 @@ class Triangle {
   static float Less(float one, float other) { return one < other ? one : other; }
   static float Greater(float one, float other) { return one > other ? one : other; }
 
-  // By how much a value that changes evenly grows with each column, and with each row.
+  // How much a linear value grows per column and per row.
   template <class T>
   std::pair<T, T> SlopesOf(T atA, T atB, T atC) const {
     T toB = (atB - atA) / _area;
@@ -237,7 +237,7 @@ class Triangle {
     return {toB * _toC.y - toC * _toB.y, toC * _toB.x - toB * _toC.x};
   }
 
-  // `put` is given the pixels, and where on the picture they lie.
+  // Calls `put` with the pixels and their place in the picture.
   template <class Put>
   void Show(vec2 atA, vec2 perColumn, vec2 perRow, Put put) const {
     ForAllRows([=, origin = _a.Place](const Rows& rows) {
@@ -252,7 +252,7 @@ class Triangle {
     });
   }
 
-  // `put` is given the pixels, and the colours there in 256ths.
+  // Calls `put` with the pixels and their colours, in 256ths.
   template <class Put>
   void Shade(Put put) const {
     constexpr float fine = 256, most = 255 * fine;
@@ -274,12 +274,13 @@ class Triangle {
     });
   }
 
-  // Neighbours share each pixel of their edge fairly: its middle counts, and both reckon the edge from its lower end.
+  // Two neighbouring triangles never both paint a pixel on their shared edge: the pixel's middle decides, and both
+  // compute the edge from its lower end.
   template <class Paint>
   [[gnu::always_inline]] void ForAllRows(Paint paint) const {
     const vec2 points[] = {_a.Place, _b.Place, _c.Place};
     int aOverB = points[0].y > points[1].y, aOverC = points[0].y > points[2].y, bOverC = points[1].y > points[2].y;
-    vec2 sorted[3];  // without a branch, which the processor could only guess
+    vec2 sorted[3];  // without branches, which the processor could not predict
     sorted[aOverB + aOverC] = points[0];
     sorted[1 - aOverB + bOverC] = points[1];
     sorted[2 - aOverC - bOverC] = points[2];
@@ -314,7 +315,7 @@ class Triangle {
 void MemoryTarget::Begin(int width, int height, PaintColour ground) {
   _width = width;
   _size = vec2(width, height);
-  // The last row reaches beyond the last pixel, and leaves as it is what it finds there.
+  // Eight pixels are written at a time, so the last row needs spare ones behind it. They keep their values.
   _pixels.assign(static_cast<size_t>(width) * height + Count, std::bit_cast<uint32_t>(ground));
   Clip({0, 0, _size.x, _size.y});
 }

@@ -6,11 +6,11 @@ namespace engine {
 namespace {
 
 constexpr double LivelySeconds = 1;
-constexpr int RestingRate = 30;    // pictures a second while the scenes work by themselves
-constexpr int BackgroundRate = 3;  // while the player works in another window
-constexpr int MinimisedRate = 1;   // when there is no picture, either: the cafe earns on
+constexpr int RestingRate = 30;    // frames per second while nobody touches the game
+constexpr int BackgroundRate = 3;  // while the player is using another window
+constexpr int MinimisedRate = 1;   // when there is nothing to see; the cafe keeps earning
 
-constexpr double LongestSeen = 0.05;  // short enough for whoever walks
+constexpr double LongestSeen = 0.05;  // short enough for walkers
 constexpr double LongestUnseen = 0.26;
 
 using Moment = std::chrono::steady_clock::time_point;
@@ -33,8 +33,8 @@ class Rhythm : public Listener {
     bool isTouched = false;
     for (int left = MillisecondsTo(due); left > 0 && !isTouched; left = MillisecondsTo(due))
       isTouched = SDL_WaitEventTimeout(nullptr, left);
-    if (!isTouched) std::this_thread::sleep_until(due);  // what was left of a millisecond
-    // Counted from when it was due, pictures keep in step with the display.
+    if (!isTouched) std::this_thread::sleep_until(due);  // the rest of a millisecond
+    // Counting from the time it was due keeps the frames in step with the display.
     constexpr auto late = std::chrono::milliseconds(5);
     _last = isTouched || Now() > due + late ? Now() : due;
   }

@@ -7,11 +7,11 @@ namespace {
 
 using namespace Lanes;
 
-// Whether each can hide the other. Where they lie apart, only the one on the eye's side can.
+// Whether each can hide the other. If they are apart, only the one nearer to the eye can.
 std::pair<bool, bool> CanHide(const Layered& one, const Layered& other, vec3 eye) {
-  constexpr float overlap = 0.06f;  // is still apart
+  constexpr float overlap = 0.06f;  // this much overlap still counts as apart
   bool isOneBarred = false, isOtherBarred = false;
-  for (int i = 0; i < 3; i++) {  // without branches, which the processor could only guess
+  for (int i = 0; i < 3; i++) {  // without branches, which the processor could not predict
     int isOneAbove = one.Low[i] >= other.High[i] - overlap;
     int isOtherAbove = !isOneAbove & (other.Low[i] >= one.High[i] - overlap);
     isOneBarred |= (isOneAbove & (eye[i] <= one.Low[i] + overlap)) | (isOtherAbove & (eye[i] >= one.High[i] - overlap));
@@ -21,7 +21,7 @@ std::pair<bool, bool> CanHide(const Layered& one, const Layered& other, vec3 eye
   return {!isOneBarred, !isOtherBarred};
 }
 
-// It keeps its lists from one call to the next: each picture has a hundred things to sort.
+// Keeps its lists from call to call, since every frame has a hundred things to sort.
 class Sorter {
  public:
   void Sort(std::span<const Layered> all, std::span<const int> members, vec3 eye, std::vector<int>& order) {
@@ -41,14 +41,15 @@ class Sorter {
  private:
   struct Entry {
     float Distance = 0;
-    std::vector<int> Hiders;  // they come later
-    int Waits = 0;            // for so many
+    std::vector<int> Hiders;  // the things that hide this one; they are painted later
+    int Waits = 0;            // how many things must be painted before it
     bool IsFree = false;
     int WaitsFor = 0;       // one of them
     bool IsPassed = false;  // on the way to a ring
   };
 
-  // What waits for nobody, farthest first; in a ring of waiting ones the farthest.
+  // First the things that need not wait, farthest first. If all wait for one another in a ring, the farthest goes
+  // first.
   void AddInOrder(std::span<const int> members, std::vector<int>& order) {
     auto isNearer = [this](int one, int other) { return _entries[one].Distance < _entries[other].Distance; };
     auto free = [&](int member) {
@@ -68,8 +69,8 @@ class Sorter {
     }
   }
 
-  // Where everybody left waits, going from one to what it waits for ends in a ring. What only waits for that ring is
-  // none of it, and still comes later.
+  // When everything that is left waits, following each thing to the one it waits for leads into a ring. Things that
+  // wait for the ring but are not part of it still come later.
   int FarthestInARing(std::span<const int> members) {
     int member = -1;
     for (int waiting : members) {
@@ -85,7 +86,7 @@ class Sorter {
     return farthest;
   }
 
-  // Only those that touch on the screen are compared.
+  // Compares only things that overlap on the screen.
   void FindHiders(std::span<const int> members, vec3 eye) {
     int count = static_cast<int>(members.size());
     _areas.assign((count + Count - 1) / Count, {});
@@ -106,7 +107,7 @@ class Sorter {
     }
   }
 
-  // Of two that lie in one plane, the second in the tree is in front.
+  // If two lie in one plane, the later one in the tree is in front.
   void Compare(int first, int second, vec3 eye) {
     auto &one = _entries[first], &other = _entries[second];
     auto [canOne, canOther] = CanHide(_all[first], _all[second], eye);
@@ -116,11 +117,11 @@ class Sorter {
     (isOneInFront ? one : other).Waits++;
   }
 
-  struct EightAreas {  // on the screen; as they are made, they touch nothing
+  struct EightAreas {  // on the screen; new ones touch nothing
     Floats Left = INFINITY, Bottom = INFINITY, Right = -INFINITY, Top = -INFINITY;
   };
   std::span<const Layered> _all;
-  std::vector<Entry> _entries;  // one for each of all
+  std::vector<Entry> _entries;  // one for each thing
   std::vector<EightAreas> _areas;
   std::vector<int> _free;
 };

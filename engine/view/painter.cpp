@@ -22,11 +22,12 @@ Rect Inset(const Rect& place, float by) {
 }
 vec2 MiddleOf(const Rect& place) { return {place.X + place.Width / 2, place.Y + place.Height / 2}; }
 
-// Letters come in whole pixels, and so a little larger or smaller than they were laid out. A line grows as a whole and
-// from where it is aligned, or one run would cover the blank before the next, and no two lines would begin alike.
+// Letters come in whole pixels, so they are a little larger or smaller than in the layout. Each line is scaled as a
+// whole, starting from its alignment. Otherwise one run would cover the blank before the next, and lines would not
+// start at the same place.
 float Growth(float pixels) { return pixels < 1 ? 0 : std::round(pixels) / pixels - 1; }
 
-// Of large pictures single pixels would be seen, and they would flicker.
+// Without this, large pictures would show single pixels, and flicker.
 Picture Halved(const Picture& picture) {
   static Static<Remembered<64, std::shared_ptr<PictureData>, Picture>> halves;
   auto size = vec2(picture.Width(), picture.Height());
@@ -35,8 +36,8 @@ Picture Halved(const Picture& picture) {
   });
 }
 
-// The rim of a shape with round corners, from top to bottom, and the triangles that fill it. Each point gives two
-// corners of these: one inside the faded rim and one outside.
+// The outline of a shape with round corners, from top to bottom, and the triangles that fill it. The edge is faded, so
+// each point of the outline has two vertices: one inside the edge and one outside.
 struct RoundOutline {
   static constexpr int MostSteps = 12;  // of a round corner
   static constexpr int MostCorners = 8 * (MostSteps + 1);
@@ -71,7 +72,7 @@ struct RoundOutline {
   }
 };
 
-// So many that it strays from the circle by less than a third of a pixel.
+// Enough steps to stay within a third of a pixel of the true circle.
 int StepsOfCorner(float pixelsOfRadius) {
   return static_cast<int>(std::clamp(std::ceil(std::sqrt(pixelsOfRadius)), 1.f, float{RoundOutline::MostSteps}));
 }
@@ -130,7 +131,7 @@ void Painter::ShowShape(const SpriteData& sprite, Rect place, const PictureStyle
   auto colour = sprite.Color * style.Tint;
   float radius = sprite.Radius;
   if (sprite.Shape == SpriteShape::Box) radius = 0;
-  if (sprite.Shape == SpriteShape::Circle) radius = place.Width + place.Height;  // as round as it can be
+  if (sprite.Shape == SpriteShape::Circle) radius = place.Width + place.Height;  // as round as possible
   if (sprite.Shadow > 0) {
     static const Rgba night{0.17f, 0.15f, 0.27f};
     auto shadow = Faded(night, 0.35f * style.Tint.A);
@@ -170,7 +171,7 @@ void Painter::ShowPiece(const Picture& picture, vec3 middle, float size, const R
   turned.Show(picture, {-size / 2, -size / 2, size, size}, {.Tint = tint});
 }
 
-// `part`: from and to where of the picture's width.
+// `part` is the range of the picture's width to show, from 0 to 1.
 void Painter::ShowPixels(const Picture& pixels, vec3 middle, vec2 size, const Rgba& tint, vec2 part) {
   auto half = size / 2.f;
   std::array<PaintCorner, 4> corners;
@@ -181,7 +182,7 @@ void Painter::ShowPixels(const Picture& pixels, vec3 middle, vec2 size, const Rg
     corners[i] = {
         ToTarget(middle + vec3((side * 2.f - 1.f) * half, 0)), colour, {part[static_cast<int>(side.x)], side.y}};
   }
-  // Upright pictures that have the right size already stay sharp.
+  // Upright pictures that already have the right size stay sharp.
   auto span = corners[2].Place - corners[0].Place;
   auto exact = vec2(static_cast<float>(pixels.Width()) * (part.y - part.x), pixels.Height());
   bool isUpright = std::abs(corners[1].Place.y - corners[0].Place.y) < 0.01f && span.x > 0 && span.y > 0;
@@ -202,7 +203,7 @@ void Painter::Write(const TextLayout& text, const Rect& place, const TextStyle& 
     if (seen <= 0) continue;
     vec2 left(place.X + run.Place.x, place.Y + run.Place.y);
     left.x += (run.Place.x + run.Width / 2 - run.Held) * Growth(run.Size * ScaleAt(vec3(left, 0)));
-    float side = run.Size * 1.1f;  // of a picture among letters
+    float side = run.Size * 1.1f;  // the size of a picture among letters
     if (run.IsGlyph && run.Sprite.empty()) {
       ShowGlyph(run.Text, vec3(left.x + run.Width / 2, left.y, 0), side, Faded({}, style.Colour.A));
     } else if (run.IsGlyph) {
@@ -219,7 +220,7 @@ void Painter::WriteRun(const TextLayout::Run& run, vec2 left, int seen, const Te
   float scale = ScaleAt(vec3(left, 0));
   int size = static_cast<int>(std::lround(run.Size * scale));
   if (size < 2) return;
-  float part = 1;  // of a line that is still being written
+  float part = 1;  // how much of a line that is still being written is visible
   if (seen < run.Count)
     part = Fonts::WidthOf(Utf8(CodePoints(run.Text).substr(0, seen)), run.IsBold) * run.Size / run.Width;
   auto show = [&](int rim, float lower, const Rgba& tint) {

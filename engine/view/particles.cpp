@@ -44,7 +44,8 @@ void Particles::Emit(float seconds) {
     _time = 0;
     if (IsLoop) _due += Burst;
   }
-  _due = std::min(_due, Rate * Life + 2 * Burst + 1);  // after a long frame, no more than can be in the air
+  // Even after a long frame, emits no more than can be in the air at once.
+  _due = std::min(_due, Rate * Life + 2 * Burst + 1);
   for (; _due >= 1; _due--)
     if (IsEmitting) _pieces.push_back(MakePiece());
 }
@@ -53,11 +54,11 @@ Particles::Piece Particles::MakePiece() {
   vec3 place(Chance() - 0.5f, Chance() - 0.5f, Chance() - 0.5f);
   float lean = glm::radians(Spread) * std::sqrt(Chance()), turn = 2 * std::numbers::pi_v<float> * Chance();
   vec3 way(std::sin(lean) * std::cos(turn), std::cos(lean), std::sin(lean) * std::sin(turn));
-  constexpr float least = 0.7f;  // of the speed and the life
+  constexpr float least = 0.7f;  // of the speed and the lifetime
   return {place * Area, way * Speed * std::lerp(least, 1.f, Chance()), 0, Life * std::lerp(least, 1.f, Chance())};
 }
 
-// Its own, so that pictures draw nothing from the game's chances.
+// Its own random numbers, so that drawing a frame does not use up any of the game's.
 float Particles::Chance() {
   _chance = _chance * 1664525 + 1013904223;
   return static_cast<float>(_chance >> 8) / static_cast<float>(1 << 24);

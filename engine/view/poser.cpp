@@ -3,7 +3,7 @@
 namespace engine {
 namespace {
 
-// A value that timelines change. Once somebody else has set it, they count from there.
+// A value that timelines change. If other code has set it, they go on from there.
 template <class T>
 struct Changed {
   T Own{}, Now{};
@@ -29,7 +29,7 @@ struct FadingVisual {
 struct Stance {
   Changed<vec3> Place, Scale;
   Changed<quat> Turn;
-  quat OwnTurn{0, 0, 0, 0};  // whose degrees are known
+  quat OwnTurn{0, 0, 0, 0};  // the rotation to which the known degrees belong
   vec3 OwnDegrees{0};
   Changed<bool> Active;
   std::vector<FadingVisual> Visuals;
@@ -38,7 +38,7 @@ struct Stance {
     switch (what) {
       case Movement::Move:
         return Place.Change(object.LocalPosition, [&](vec3 own) { return own + value; });
-      case Movement::Turn:  // as angles, for it may be more than once around
+      case Movement::Turn:  // as angles, since it may turn more than once
         return Turn.Change(object.LocalRotation, [&](quat own) {
           if (std::exchange(OwnTurn, own) != own) OwnDegrees = ToDegrees(own);
           return FromDegrees(OwnDegrees + value);
@@ -84,11 +84,11 @@ struct Stance {
 struct Poser::Limb {
   Ref<SceneObject> Object;
   Movement What;
-  int64_t Round = -1;  // in which it was last changed
+  int64_t Round = -1;  // the round in which it was last changed
   bool IsChanged = false;
-  vec3 Value{0}, Before{0};  // as it is shown, and as it was when it began to go over
+  vec3 Value{0}, Before{0};  // Value: as shown now; Before: as it was when the transition began
 
-  bool IsSoft() const { return What == Movement::Move || What == Movement::Turn; }  // the others let things appear
+  bool IsSoft() const { return What == Movement::Move || What == Movement::Turn; }  // the others make things appear
   vec3 Softened(vec3 value, float softness) const {
     if (softness <= 0 || !IsSoft()) return value;
     auto way = Before - value;
@@ -108,8 +108,8 @@ struct Poser::Score {
     std::shared_ptr<TimelineTrack> Made;
     Ref<SceneObject> Object;
   };
-  Timeline Played;           // stays, so that no other timeline gets its address
-  std::vector<Limb*> Limbs;  // one for each line, none where the object is missing
+  Timeline Played;           // kept alive, so that no other timeline gets its address
+  std::vector<Limb*> Limbs;  // one for each line; null if its object is missing
   std::vector<Track> Tracks;
   int64_t Round = -1;
 
@@ -153,7 +153,7 @@ Poser::~Poser() = default;
 void Poser::Begin() {
   _round++;
   if (std::exchange(_revision, _player.Object().Revision()) == _revision) return;
-  for (auto& [timeline, score] : _scores) score->Limbs.clear();  // objects have come or gone
+  for (auto& [timeline, score] : _scores) score->Limbs.clear();  // objects have been added or removed
   std::erase_if(_limbs, [](auto& limb) { return !limb->Object; });
 }
 
@@ -163,7 +163,7 @@ void Poser::Show(const Timeline& timeline, double moment) {
   auto& score = ScoreOf(*data);
   score.Played = timeline;
   score.Round = _round;
-  for (size_t i = 0; i < score.Limbs.size(); i++)  // what is shown wakes up, and may play something else here
+  for (size_t i = 0; i < score.Limbs.size(); i++)  // showing an object wakes it up, and it may play something else here
     if (auto limb = score.Limbs[i]) Change(*limb, data->Lines[i].ValueAt(moment));
   score.Mix(moment, timeline.Length());
 }

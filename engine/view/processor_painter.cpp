@@ -3,7 +3,8 @@
 namespace engine {
 
 ProcessorPainter::ProcessorPainter(SDL_Window* window) : _window(window) {
-  SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // else a card that the processor plays would show it
+  // Otherwise SDL may show it through a graphics card that the processor emulates.
+  SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
   SDL_AddEventWatch(TakeEvent, this);
 }
 
@@ -15,7 +16,7 @@ int ProcessorPainter::TakeEvent(void* self, SDL_Event* event) {
   return 0;
 }
 
-// Whether the window can take the picture as it is.
+// Whether the picture can be copied to the window unchanged.
 bool ProcessorPainter::IsAlike(const SDL_Surface& window, const Layout& layout) {
   auto end = layout.Place + layout.PlaceSize;
   return window.format->format == SDL_PIXELFORMAT_XRGB8888 && layout.PlaceSize == layout.Size && end.x <= window.w &&
@@ -45,7 +46,7 @@ void ProcessorPainter::Paint(Stage& stage, const SDL_Rect& place, ivec2 size) {
   SDL_UpdateWindowSurfaceRects(_window, shown.data(), static_cast<int>(shown.size()));
 }
 
-// Answers where the window has changed.
+// Returns the parts of the window that have changed.
 std::vector<SDL_Rect> ProcessorPainter::Show(const std::vector<Rect>& changes, SDL_Surface& window,
                                              const SDL_Rect& place) {
   auto pixels = static_cast<char*>(window.pixels) + place.y * window.pitch + place.x * sizeof(uint32_t);

@@ -12,12 +12,13 @@ struct ScreenState {
   Picture Icon;
 };
 Static<ScreenState> s_screen;
-// Only `CloseWindow` closes it. When the player logs out, the display ends the program, and closing would wait for it.
+// Only `CloseWindow` closes it. When the player logs out of the desktop, the display ends the program, and closing the
+// window would wait for that display.
 auto& s_window = *new std::unique_ptr<Window>;
 
-// Pictures are painted larger and then shrunk, which smooths their edges.
+// Screenshots are painted larger and then shrunk, which smooths their edges.
 constexpr int ShotFineness = 2;
-Static<MemoryTarget> s_shots;  // of single cameras, which often come in a row
+Static<MemoryTarget> s_shots;  // for screenshots of single cameras, which often come in a row
 
 }  // namespace
 
@@ -48,7 +49,7 @@ vec2 Screen::FromWindow(vec2 fractions) {
 
 Picture Screen::Capture(Rect part) {
   auto size = ivec2(Size());
-  MemoryTarget target;  // too large to be kept
+  MemoryTarget target;  // too large to keep
   target.Begin(size.x * ShotFineness, size.y * ShotFineness, Stage::Night);
   Stage().Paint(target);
   auto picture = target.Take(ShotFineness);

@@ -16,7 +16,7 @@ View::View(const Camera& camera, vec2 size) : IsFlat(camera.IsFlat), Focus(camer
       size.y / 2 / (IsFlat ? std::max(camera.Size, 0.001f) : std::tan(glm::radians(camera.FieldOfView) / 2));
   auto fromCamera =
       glm::mat4(PixelsPerMetre, 0, 0, 0, 0, PixelsPerMetre, 0, 0, 0, 0, 1, 0, size.x / 2, size.y / 2, 0, 1);
-  if (!IsFlat) {  // what is far away shrinks towards the middle
+  if (!IsFlat) {  // distant things shrink towards the middle
     fromCamera[2] = vec4(size / 2.f, 1, 1);
     fromCamera[3] = vec4(0);
   }
@@ -30,17 +30,17 @@ float View::PixelsAt(vec3 place) const {
 namespace {
 vec3 Parts(const Rgba& colour) { return {colour.R, colour.G, colour.B}; }
 
-// A colour laid over the mean of two others.
+// Lays a colour over the average of two others.
 vec3 Between(vec3 one, vec3 other, const Rgba& over) { return glm::mix((one + other) / 2.f, Parts(over), over.A); }
 
-// How far a value has come from one bound to the other; all the way where there is no room between them.
+// How far a value lies between two bounds, from 0 to 1. If the bounds are equal, 1.
 Floats Share(Floats value, float from, float to) {
   return from == to ? Floats(1) : Clamp((value - from) / (to - from), 0, 1);
 }
 }  // namespace
 
 Shading::Shading(const Light* light, float focus) : _focus(focus) {
-  static const Light evening = [] {  // of a scene that brings no light
+  static const Light evening = [] {  // for a scene without a light of its own
     Light light;
     light.ToSun = {-0.5f, 1, -0.7f};
     light.Sun = {0.6f, 0.55f, 0.45f};
@@ -82,7 +82,7 @@ Rgba Shading::Background(float height) const {
 
 bool Shading::IsBackgroundEven() const { return _air.Middle.A == 0 && _air.MiddleMix == vec2(1); }
 
-// What glows is warm, and stays as it is.
+// Glowing things are warm, so weather does not change them.
 Vectors Shading::Weathered(vec3 colour, const Corners& corners, float glow) const {
   auto& place = corners.Place;
   Vectors weathered = colour;

@@ -38,7 +38,7 @@ Skeleton::Track* Skeleton::Find(int track, int64_t number) {
 
 void Skeleton::Animate() {
   if (_tracks.empty()) return;
-  std::vector<std::pair<int, int64_t>> playing;  // whoever hears of an end may play something else
+  std::vector<std::pair<int, int64_t>> playing;  // listeners may play something else
   for (auto& [track, now] : _tracks) playing.emplace_back(track, now.Number);
   for (auto [track, number] : playing) Step(track, number);
   Pose();

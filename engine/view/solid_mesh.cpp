@@ -15,7 +15,7 @@ class MeshBuilder {
     Mesh.Corners.push_back({place, normal, alpha});
     return static_cast<int>(Mesh.Corners.size()) - 1;
   }
-  // Turned so that it looks the way its corners do.
+  // Adds a triangle, turned to face the same way as the normals of its corners.
   void Triangle(int a, int b, int c) {
     auto &from = Mesh.Corners[a], &to = Mesh.Corners[b], &last = Mesh.Corners[c];
     auto way = glm::cross(to.Place - from.Place, last.Place - from.Place);
@@ -27,7 +27,7 @@ class MeshBuilder {
     Triangle(a, b, c);
     Triangle(a, c, d);
   }
-  // Joins two rings of corners that lie one after the other.
+  // Joins two consecutive rings of corners.
   void Band(int ring, int count) {
     for (int i = 0; i < count; i++) {
       int next = (i + 1) % count;
@@ -36,13 +36,13 @@ class MeshBuilder {
   }
 };
 
-// How far the sides lean in, so that light falls on them rightly.
+// The normal of a side that leans inwards, so that it is lit correctly.
 vec3 Leaning(vec3 outwards, float halfWidth, float height, float top) {
   outwards.y += (1 - top) * halfWidth / height;
   return glm::normalize(outwards);
 }
 
-// Edges of one step: each corner of the box becomes three, one on each of its sides.
+// Edges with one step: each corner of the box becomes three, one on each side that meets there.
 void BuildBox(MeshBuilder& builder, const SolidShape& shape, float radius) {
   auto half = shape.Size / 2.f;
   std::array<std::array<int, 3>, 8> corners;
@@ -70,7 +70,7 @@ void BuildBox(MeshBuilder& builder, const SolidShape& shape, float radius) {
     for (auto& corner : corners) builder.Triangle(corner[0], corner[1], corner[2]);
 }
 
-// Edges of more steps: the eighths of a ball, pulled apart.
+// Edges with more steps: the eight parts of a ball, pulled apart.
 void BuildSoftBox(MeshBuilder& builder, const SolidShape& shape, float radius, int steps) {
   auto inside = shape.Size / 2.f - radius;
   int around = 4 * (steps + 1);
@@ -118,7 +118,7 @@ void BuildBall(MeshBuilder& builder, const SolidShape& shape, int around) {
 void BuildCylinder(MeshBuilder& builder, const SolidShape& shape, int around, float radius) {
   auto half = shape.Size / 2.f;
   float inwards = radius / std::max(half.x, 0.001f);
-  auto ring = [&](float width, float y, float upwards) {  // upwards: 1 and -1 look straight up and down
+  auto ring = [&](float width, float y, float upwards) {  // upwards: 1 faces straight up, -1 straight down
     for (int i = 0; i < around; i++) {
       float turn = static_cast<float>(i) * 2 * Pi / static_cast<float>(around);
       vec3 way(std::cos(turn), 0, std::sin(turn));
@@ -169,7 +169,7 @@ int CornersAround(float pixels) { return std::clamp(2 * static_cast<int>(std::lr
 struct MeshKey {
   SolidShape Shape;
   float Radius = 0;
-  int Steps = 0;  // of an edge, or corners around
+  int Steps = 0;  // the steps of an edge, or the corners of a circle
   bool operator==(const MeshKey& other) const {
     return Shape.Form == other.Shape.Form && Shape.Size == other.Shape.Size && Shape.Top == other.Shape.Top &&
            Radius == other.Radius && Steps == other.Steps;

@@ -16,7 +16,7 @@ void Stage::Paint(PaintTarget& target) {
   for (auto canvas : Canvas::All()) {
     if (canvas->IsInWorld) continue;
     paintCameras(canvas->Order);
-    canvas->Elements();  // settles where the canvas itself stands
+    canvas->Elements();  // this also places the canvas itself
     FlatPainter(target).PaintCanvas(*canvas, toTarget * canvas->Object().Matrix());
   }
   paintCameras(INT_MAX);

@@ -8,11 +8,11 @@ namespace engine {
 namespace {
 
 constexpr std::string_view Blanks = " \t\r";
-constexpr std::string_view Disarmed = "<\u200B";  // a tag that begins like this is text
+constexpr std::string_view Disarmed = "<\u200B";  // a tag that begins like this is plain text
 
 struct Tag {
   std::string Name;                           // in lower case; "/b" ends "b"
-  std::map<std::string, std::string> Values;  // the one behind the name has no name
+  std::map<std::string, std::string> Values;  // the value right after the tag's name is stored under an empty name
 };
 
 std::string Lower(std::string text) {
@@ -20,7 +20,7 @@ std::string Lower(std::string text) {
   return text;
 }
 
-// sprite = "Coin" index=0: names and values; blanks and quotes are optional.
+// Reads names and values, such as: sprite = "Coin" index=0. Blanks and quotes are optional.
 Tag ReadTag(std::string_view inside) {
   Tag tag;
   size_t at = 0;
@@ -123,7 +123,7 @@ class RichReader {
     _styles.emplace_back(name, style);
   }
 
-  // Tags may overlap: what began after the ended one goes on.
+  // Tags may overlap: those that began after this one stay open.
   void End(const std::string& name) {
     auto begun = std::find_if(_styles.rbegin(), _styles.rend(), [&](auto& style) { return style.first == name; });
     if (begun == _styles.rend()) return;
@@ -150,12 +150,13 @@ class RichReader {
   }
 
   static inline const std::set<std::string> s_styles{"b", "color", "size", "align"};
-  std::vector<std::pair<std::string, RichPiece>> _styles{{"", {}}};  // the open tags, each with all that holds in it
+  // The open tags, each with the whole style inside it.
+  std::vector<std::pair<std::string, RichPiece>> _styles{{"", {}}};
   std::vector<RichPiece> _pieces;
   std::string _text;
 };
 
-// What is never torn apart: a word, a glyph, a blank or a line break; of one style.
+// A piece of text in one style that is never split: a word, a glyph, a blank or a line break.
 struct Bit {
   std::string Text, Sprite;
   const RichPiece* Style = nullptr;
@@ -164,13 +165,13 @@ struct Bit {
   bool IsBlank = false, IsBreak = false, IsGlyph = false;
 };
 
-// Glyphs may consist of several characters that belong together.
+// A glyph may consist of several characters.
 bool ContinuesGlyph(char32_t before, char32_t character) {
   return before == 0x200D || character == 0x200D || character == 0xFE0F ||
          (character >= 0x1F3FB && character <= 0x1F3FF);
 }
 
-// "4 %", "a mouse 3×", "3× Mäuse" and an icon with its word are read in one go, so no line ends at the blank within.
+// "4 %", "a mouse 3×", "3× Mäuse" and an icon with its word belong together, so no line breaks at the blank inside.
 bool JoinsAtBlank(char32_t before, bool isBehindGlyph, std::u32string_view rest) {
   if (before == U'×') return true;
   if (rest.empty()) return false;
@@ -217,7 +218,7 @@ class Fitter {
   Fitter(const std::vector<Bit>& bits, float fontSize, vec2 area)
       : _bits(bits), _wanted(fontSize), _area(area), _size(fontSize) {}
 
-  // One unit smaller until it fits.
+  // Shrinks the text unit by unit until it fits.
   void Shrink() {
     constexpr float least = 12;
     for (;; _size -= 1) {
@@ -243,7 +244,8 @@ class Fitter {
         auto& bit = _bits[i];
         float size = SizeOf(bit), width = bit.Width * size;
         auto middle =
-            place + vec2(0, Fonts::Baseline * (size - line.Height / Fonts::LineHeight));  // all on one baseline
+            // All pieces share one baseline.
+            place + vec2(0, Fonts::Baseline * (size - line.Height / Fonts::LineHeight));
         if (!bit.IsBreak && i < line.Seen) Add(layout, bit, middle, size, width, count);
         place.x += width;
         count += bit.Count;
@@ -255,7 +257,7 @@ class Fitter {
 
  private:
   struct Line {
-    int First = 0, End = 0, Seen = 0;  // bits; blanks at the end are not seen
+    int First = 0, End = 0, Seen = 0;  // indexes of bits; Seen stops before the blanks at the end
     float Width = 0, Height = 0;
   };
 
@@ -272,7 +274,7 @@ class Fitter {
       float width = 0;
       int end = first;
       while (end < count && !_bits[end].IsBreak) {
-        int next = end;  // behind the word, which may have several styles
+        int next = end;  // after the word, which may have several styles
         float wider = width;
         do wider += _bits[next].Width * SizeOf(_bits[next]);
         while (++next < count && !_bits[next].IsBlank && !_bits[next].IsBreak && !_bits[next - 1].IsBlank);

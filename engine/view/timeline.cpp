@@ -81,7 +81,7 @@ class TimelineReader {
     if (step.Seconds > 0) line->Steps.push_back({.At = step.At + step.Seconds});
   }
 
-  // Each step begins where the one before it has come to.
+  // Each step begins where the one before it ended.
   static void Finish(TimelineLine& line) {
     std::ranges::stable_sort(line.Steps, {}, &TimelineLine::Step::At);
     auto value = Unmoved(line.What);
@@ -101,7 +101,7 @@ class TimelineReader {
            [method = step.Method.substr(0, open), argument](SceneObject& object) { object.Call(method, argument); });
   }
 
-  // A track or a clip with what its attributes set, made anew for each player.
+  // A track or a clip with the values of its attributes. Each player gets a new one.
   struct PartPlan {
     const ClassInfo* Class;
     std::vector<std::pair<const Field*, std::string>> Values;
@@ -120,7 +120,7 @@ class TimelineReader {
     if (!plan.Class || !plan.Class->MakeTimelinePart)
       tag.At.Refuse(fmt::format("there is no track or clip named {}", tag.Tag));
     for (auto& [name, value, place] : tag.Attributes) {
-      if (name == "object") continue;  // the track's
+      if (name == "object") continue;  // this one belongs to the track
       auto member = name;
       member[0] = static_cast<char>(std::toupper(member[0]));
       auto field = Classes::FindField(*plan.Class->Type, member);
@@ -186,7 +186,7 @@ int Timeline::Pass(double& time, double seconds, bool isLoop, SceneObject& playe
   double length = Length(), from = time, to = time += seconds;
   if (!isLoop && from >= length) return 0;
   auto first = static_cast<int64_t>(from / length), last = isLoop ? static_cast<int64_t>(to / length) : 0;
-  auto data = _data;  // the player may go on to another timeline on the way
+  auto data = _data;  // the player may switch to another timeline meanwhile
   Ref<SceneObject> living(player);
   for (auto pass = first; data && !data->Cues.empty() && pass <= last; pass++) {
     double start = from - static_cast<double>(pass) * length, end = to - static_cast<double>(pass) * length;

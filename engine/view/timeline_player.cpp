@@ -25,7 +25,7 @@ void TimelinePlayer::Animate() {
   auto timeline = Current;
   auto begin = _begin;
   int ends = timeline.Pass(Time, isNew ? 0 : Clock::Delta() * Speed, isLoop, Object());
-  if (!_isPlaying || _begin != begin) return;  // a call on the way has stopped it or played another one
+  if (!_isPlaying || _begin != begin) return;  // one of the calls has stopped it or played another timeline
   Time = timeline.Moment(Time, isLoop);
   Pose();
   if (ends > 0 && _begin == begin && _end == TimelineEnd::None) Stop();

@@ -8,9 +8,9 @@
 namespace engine {
 namespace {
 
-// Without a display SDL falls back on a driver that shows nothing. That is right only for who has asked for it.
+// Without a display, SDL falls back on a driver that shows nothing. That is right only if it was asked for.
 void OpenDisplay() {
-  SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");             // while it is not in front
+  SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");             // while the game is not in front
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");  // the desktop keeps its effects
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
     throw std::runtime_error(fmt::format("cannot open a window: {}", SDL_GetError()));
@@ -22,7 +22,8 @@ void OpenDisplay() {
   throw std::runtime_error("cannot open a window: there is no display");
 }
 
-// The same shape, smaller where the display has no room for it and its title bar, and at most so many times larger.
+// The same proportions, smaller if the display has no room for the window and its title bar, and at most `largest`
+// times the size.
 ivec2 FittedToDisplay(ivec2 size, float largest) {
   constexpr float usableShare = 0.9f;
   SDL_Rect display;
@@ -31,14 +32,14 @@ ivec2 FittedToDisplay(ivec2 size, float largest) {
   return glm::max(ivec2(vec2(size) * std::min({room.x, room.y, largest})), ivec2(1));
 }
 
-// How the player has left the window.
+// The keys that store how the player left the window.
 constexpr auto WidthKey = "WindowWidth", HeightKey = "WindowHeight", MaximisedKey = "IsWindowMaximised";
 
 ivec2 SizeToOpen(ivec2 usual) {
   constexpr float anyLarger = std::numeric_limits<float>::max();
   ivec2 left(Preferences::GetInt(WidthKey), Preferences::GetInt(HeightKey));
   if (left.x <= 0 || left.y <= 0) return FittedToDisplay(usual, anyLarger);
-  SDL_Rect display;  // perhaps another one than then
+  SDL_Rect display;  // this may be a different display than last time
   return SDL_GetDisplayUsableBounds(0, &display) == 0 ? glm::min(left, ivec2(display.w, display.h)) : left;
 }
 
@@ -52,9 +53,9 @@ Window::Window(const std::string& title, ivec2 size) : _shape(size) {
   _window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
   if (!_window) throw std::runtime_error(fmt::format("cannot open a window: {}", SDL_GetError()));
   ChoosePainter();
-  SDL_ShowWindow(_window);  // only now, for a graphics card replaces it by one that it can paint
+  SDL_ShowWindow(_window);  // only now, because the graphics card may replace the window with one that it can draw to
   Listen(Program::OnPaused, [this](bool isPaused) { _isMinimised = isPaused; });
-  Listen(Program::OnFocused, [](bool isFocused) {  // the screen stays awake while it is played
+  Listen(Program::OnFocused, [](bool isFocused) {  // the screen stays awake while the game is played
     if (isFocused)
       SDL_DisableScreenSaver();
     else
@@ -71,7 +72,7 @@ Window::~Window() {
 
 void Window::ChoosePainter() {
   if (Choice != PaintsWith::Processor)
-    for (int samples : {4, 0}) {  // they smooth the edges, but not every card has them
+    for (int samples : {4, 0}) {  // samples smooth the edges, but not every card supports them
       SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0);
       SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
       auto card = std::make_unique<CardPainter>(_window);
@@ -95,7 +96,7 @@ void Window::SetIcon(const Picture& icon) {
 void Window::RememberSize() const {
   bool isMaximised = SDL_GetWindowFlags(_window) & SDL_WINDOW_MAXIMIZED;
   Preferences::SetInt(MaximisedKey, isMaximised);
-  if (isMaximised) return;  // it keeps the size to which it can go back
+  if (isMaximised) return;  // so that the size to return to stays stored
   ivec2 size;
   SDL_GetWindowSize(_window, &size.x, &size.y);
   Preferences::SetInt(WidthKey, size.x);
@@ -108,7 +109,7 @@ void Window::Resize(int width, int height) {
   SDL_SetWindowSize(_window, size.x, size.y);
 }
 
-// Pictures a second, or 0.
+// Frames per second, or 0 if unknown.
 int Window::DisplayRate() const {
   SDL_DisplayMode mode{};
   SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(_window), &mode);

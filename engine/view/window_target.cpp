@@ -6,7 +6,7 @@ namespace engine {
 
 void WindowTarget::Begin(vec2 size) {
   _size = size;
-  SDL_RenderSetClipRect(_renderer, nullptr);  // the last picture may have been smaller
+  SDL_RenderSetClipRect(_renderer, nullptr);  // the last frame may have been smaller
   SDL_SetRenderDrawBlendMode(_renderer, SDL_BLENDMODE_BLEND);
 }
 

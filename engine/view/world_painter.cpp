@@ -9,10 +9,10 @@ namespace {
 
 using namespace Lanes;
 
-constexpr int ManyWalkers = 30;  // from here on solids are coarser
-constexpr float Nearest = 0.5f;  // metres before the camera: what is nearer is cut off
+constexpr int ManyWalkers = 30;  // with this many or more, solids have fewer corners
+constexpr float Nearest = 0.5f;  // metres in front of the camera; anything nearer is cut off
 
-// What lies on the inner side of a plane, closed again where it was cut.
+// The part of a mesh on the inner side of a plane, closed where it was cut.
 SolidMesh Cut(const SolidMesh& mesh, vec3 outwards, float limit, bool isClosed = true) {
   SolidMesh cut{.Corners = mesh.Corners};
   std::vector<vec3> edge;
@@ -48,7 +48,7 @@ SolidMesh Cut(const SolidMesh& mesh, vec3 outwards, float limit, bool isClosed =
   return cut;
 }
 
-// Most are of the very class that is asked for, which spares a slow cast.
+// Most components are of exactly this class, which saves a slow cast.
 template <class T>
 T* As(Component& component) {
   if (&typeid(component) == &typeid(T)) return component.IsOver() ? nullptr : static_cast<T*>(&component);
@@ -61,7 +61,7 @@ bool HoldsAnyOf(const SceneObject& object, const Names& layers) {
   });
 }
 
-// Each as the bytes of a PaintColour.
+// Packs each colour into the bytes of a PaintColour.
 Ints PaintColoursOf(Vectors colours, Floats alphas, float grey) {
   if (grey > 0) {
     Floats brightness = Dot(colours, Brightness);
@@ -71,7 +71,7 @@ Ints PaintColoursOf(Vectors colours, Floats alphas, float grey) {
   return byteOf(colours.X) | byteOf(colours.Y) << 8 | byteOf(colours.Z) << 16 | byteOf(alphas) << 24;
 }
 
-// `side` is -1 for mirrored things, which turn the other way round.
+// `side` is -1 for mirrored things, whose triangles turn the other way round.
 void KeepFacing(const std::vector<int>& all, const PaintCorner* corners, float side, std::vector<int>& facing) {
   facing.resize(all.size());
   int* next = facing.data();
@@ -79,7 +79,8 @@ void KeepFacing(const std::vector<int>& all, const PaintCorner* corners, float s
     vec2 toB = corners[triangle[1]].Place - corners[triangle[0]].Place;
     vec2 toC = corners[triangle[2]].Place - corners[triangle[0]].Place;
     std::memcpy(next, triangle, 3 * sizeof(int));
-    next += 3 * ((toB.x * toC.y - toB.y * toC.x) * side < 0);  // without a branch, which the processor could only guess
+    // Avoids a branch, which the processor could not predict.
+    next += 3 * ((toB.x * toC.y - toB.y * toC.x) * side < 0);
   }
   facing.resize(next - facing.data());
 }
@@ -121,7 +122,7 @@ void WorldPainter::Paint(const Camera& camera, PaintTarget& target, bool hasBack
   if (_absences.size() > _before.size()) _absences.clear();
 }
 
-// Each scene has its own light; one without is lit like the camera's.
+// Each scene has its own light. One without a light uses that of the camera's scene.
 bool WorldPainter::SetLights(const Camera& camera) {
   auto lightOf = [](const Scene* scene, const Light* missing) {
     auto own = std::ranges::find(Light::All(), scene, [](auto light) { return light->Object().InScene(); });
@@ -151,7 +152,7 @@ void WorldPainter::Collect(SceneObject& object, Surroundings around, int& walker
     around.Thing = static_cast<int>(_things.size());
     _things.push_back({around.ToWorld});
   }
-  if (auto canvas = object.Get<Canvas>()) {  // what is below it stands nowhere else
+  if (auto canvas = object.Get<Canvas>()) {  // everything below it is drawn as part of it
     auto size = canvas->Size;
     if (canvas->IsInWorld && canvas->IsEnabled() && isSeen)
       AddFlat(*canvas, {-size.x / 2, -size.y / 2, size.x, size.y}, 1, canvas->Order, around);
@@ -168,7 +169,8 @@ void WorldPainter::Collect(SceneObject& object, Surroundings around, int& walker
   if (isThing && _parts.size() == partsBefore) NoteAbsence(object, around);
 }
 
-// Half of a large cafe may lie beside the picture. What has moved is looked for at once.
+// Half of a large cafe may be out of view, so objects there are skipped for a few frames. One that has moved is checked
+// again at once.
 bool WorldPainter::IsAway(const SceneObject& object, const Surroundings& around) const {
   constexpr float step = 0.5f;  // metres
   auto known = _absences.find(&object);
@@ -245,7 +247,7 @@ void WorldPainter::AddSolid(Solid& source, int number, const Look& look, const S
           look.Shape.IsSpot());
 }
 
-// Most come in the same order as for the last picture: that spares looking them up.
+// Most come in the same order as in the last frame, which saves looking them up.
 WorldPainter::PaintedSolid& WorldPainter::SolidOf(const Source& source) {
   bool isNext = _next < _turnsBefore.size() && _turnsBefore[_next]->first == source;
   auto known = isNext ? _turnsBefore[_next] : &*_solids.try_emplace(source).first;
@@ -257,8 +259,8 @@ WorldPainter::PaintedSolid& WorldPainter::SolidOf(const Source& source) {
   return solid;
 }
 
-// Who moves by less than the eye can tell stands still. Slow clouds would have half the picture painted anew, so they
-// move on all at once, every few frames.
+// Things that move less than the eye can see count as standing still. Slow clouds would cause half the picture to be
+// repainted in every frame, so they all move together, every few frames.
 bool WorldPainter::LooksLike(const Look& painted, const Look& look) const {
   if (painted == look) return true;
   constexpr int beat = 8;                                      // frames
@@ -321,7 +323,7 @@ void WorldPainter::Render(PaintedSolid& solid) const {
   KeepFacing(mesh->Triangles, solid.Corners.data(), side, solid.Triangles);
 }
 
-// By the eight corners of its box.
+// Computed from the eight corners of its box.
 WorldPainter::Whereabouts WorldPainter::WhereIs(const Layered& box) const {
   auto ends = [&](int axis) { return (Numbers & 1 << axis) == 0 ? Floats(box.Low[axis]) : Floats(box.High[axis]); };
   Vectors corners(ends(0), ends(1), ends(2));
@@ -337,7 +339,7 @@ bool WorldPainter::IsOnTarget(const Layered& place) const {
   return place.Right.x >= 0 && place.Right.y >= 0 && place.Left.x <= _view->Size.x && place.Left.y <= _view->Size.y;
 }
 
-// Where they lie on the target, and in which colour.
+// Computes where the corners are on the target, and their colours.
 [[gnu::flatten]] void WorldPainter::ShadeCorners(const SolidMesh& mesh, PaintedSolid& solid) const {
   const auto& look = solid.Look;
   glm::mat4 toNormal(glm::transpose(glm::inverse(glm::mat3(look.ToWorld))));
@@ -369,7 +371,7 @@ bool WorldPainter::IsOnTarget(const Layered& place) const {
       solid.Corners[first + lane].Place = {x[lane], y[lane]};
       solid.Corners[first + lane].Colour = std::bit_cast<PaintColour>(int32_t{colours[lane]});
     }
-    Ints isKept = depth >= Nearest * 0.99f;  // a mesh that was cut still lists the corners that it has lost
+    Ints isKept = depth >= Nearest * 0.99f;  // a cut mesh still lists the corners that were cut off
     left = isKept ? Min(left, x) : left;
     right = isKept ? Max(right, x) : right;
     bottom = isKept ? Min(bottom, y) : bottom;
@@ -379,7 +381,7 @@ bool WorldPainter::IsOnTarget(const Layered& place) const {
   solid.Place.Right = {Greatest(right), Greatest(top)};
 }
 
-// The box of a part along the axes of its thing.
+// The box around a part, along the axes of the whole thing.
 Layered WorldPainter::PlaceIn(const Part& part, const glm::mat4& toThing) const {
   auto place = part.Place;
   auto matrix = toThing * part.ToWorld;
@@ -396,7 +398,7 @@ Layered WorldPainter::PlaceIn(const Part& part, const glm::mat4& toThing) const 
   return place;
 }
 
-// First whole things, then the parts of each.
+// Sorts whole things first, then the parts of each.
 std::vector<int> WorldPainter::FindOrder() const {
   std::vector<Layered> things;
   for (auto& thing : _things) {
@@ -405,7 +407,8 @@ std::vector<int> WorldPainter::FindOrder() const {
       auto& place = _parts[i].Place;
       whole.Add(place.Low, place.High);
       whole.AddSeen(place.Left, place.Right);
-      if (std::abs(place.Order) < std::abs(whole.Order)) whole.Order = place.Order;  // single parts may differ
+      // Some parts may have an order of their own.
+      if (std::abs(place.Order) < std::abs(whole.Order)) whole.Order = place.Order;
     }
     things.push_back(whole);
   }
@@ -426,14 +429,14 @@ std::vector<int> WorldPainter::FindOrder() const {
   return order;
 }
 
-// It would fill the picture in place of what the camera looks at.
+// Whether it would fill the picture and hide what the camera looks at.
 bool WorldPainter::IsInTheWay(const Layered& thing) const {
-  constexpr float room = 5;    // metres that belong to what it looks at
+  constexpr float room = 5;    // metres in front of its focus that belong to what it looks at
   constexpr float flat = 0.2;  // as high as long: floors hide nothing
   auto size = thing.High - thing.Low;
   if (_view->Focus <= room || size.y < flat * std::max(size.x, size.z)) return false;
   auto way = _view->Forward * (_view->Focus - room);
-  float enters = 0, leaves = 1;  // shares of the way
+  float enters = 0, leaves = 1;  // fractions of the way
   for (int axis = 0; axis < 3; axis++) {
     auto [first, last] = std::minmax(
         {(thing.Low[axis] - _view->Eye[axis]) / way[axis], (thing.High[axis] - _view->Eye[axis]) / way[axis]});

@@ -10,8 +10,8 @@ namespace {
 
 Static<GroundMesh> s_mesh;
 
-// <Obstacle size="7 4 5"/>: ways lead around this box, which stands on its object's place, along the world's axes. They
-// do so also while the object is not shown, for it may come before the ground is built again.
+// <Obstacle size="7 4 5"/>: paths lead around this box, which stands at its object's position, aligned with the world's
+// axes. This also holds while the object is hidden, since it may appear before the ground is built again.
 struct Obstacle : Component {
   vec3 Size{1};
 
@@ -36,7 +36,8 @@ void AddFaces(const Solid& solid, const Names& area, std::vector<GroundMesh::Fac
     std::array corners{corner(i), corner(i + 1), corner(i + 2)};
     auto up = glm::cross(corners[1] - corners[0], corners[2] - corners[0]);
     float level = steepest * glm::length(up);
-    if (up.y >= -level) faces.push_back({corners, area, up.y > level});  // its sides keep walkers from its underside
+    // The sides keep walkers from getting underneath.
+    if (up.y >= -level) faces.push_back({corners, area, up.y > level});
   }
 }
 

@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-// Of a walker, in metres.
+// The size of a walker, in metres.
 constexpr float WalkerHeight = 2, WalkerRadius = 0.5f, WalkerClimb = 1;
 constexpr int LongestPath = 512;    // polygons or corners of a path
 constexpr int MostSearched = 4096;  // polygons that a search looks at
@@ -21,7 +21,7 @@ template <class T, auto Free>
 using Made = std::unique_ptr<T, Freed<T, Free>>;
 using PolyMesh = Made<rcPolyMesh, rcFreePolyMesh>;
 
-// The ground is cut into cells, whose tops are joined to polygons.
+// Cuts the ground into cells and joins their tops into polygons.
 PolyMesh MakePolygons(const std::vector<GroundMesh::Face>& faces, const std::vector<unsigned char>& areas,
                       const std::vector<GroundMesh::Block>& blocks) {
   std::vector<vec3> corners;
@@ -62,8 +62,8 @@ PolyMesh MakePolygons(const std::vector<GroundMesh::Face>& faces, const std::vec
 
 vec3 PlaceOf(const float* numbers) { return {numbers[0], numbers[1], numbers[2]}; }
 
-// Where a straight way only passes from one polygon to the next, a walker that has stepped aside need not come back to
-// it.
+// Drops corners where a straight path merely passes from one polygon to the next, so that a walker who has stepped
+// aside need not return to them.
 void DropStraightCorners(std::vector<PathCorner>& path, vec3 from) {
   constexpr float straight = 1e-3f;  // metres by which the way over the corner is longer
   for (size_t i = 0; i + 1 < path.size();) {
@@ -133,7 +133,7 @@ GroundMesh::GroundMesh(std::vector<Face> faces, const std::vector<Block>& blocks
     throw std::runtime_error("the ground cannot be walked on");
 }
 
-// Polygons know their area by a number, and searches by a flag.
+// Polygons store their area as a number, searches as a flag.
 unsigned char GroundMesh::NumberOf(const Names& area) {
   auto known = std::ranges::find(_areas, area);
   if (known == _areas.end()) known = _areas.insert(known, area);
@@ -149,7 +149,7 @@ unsigned short GroundMesh::FlagsOf(const Names& areas) const {
   return static_cast<unsigned short>(flags);
 }
 
-// Polygons only come near to the height of the ground.
+// The height of a polygon is only close to that of the ground.
 vec3 GroundMesh::OnFace(vec3 place) const {
   float nearest = WalkerClimb, height = place.y;
   for (auto& [corners, area, isWalkable] : _faces) {
@@ -172,7 +172,8 @@ unsigned GroundMesh::PolygonNear(vec3 place, float distance, const dtQueryFilter
   _query->findNearestPoly(&place.x, &reach.x, &allowed, &polygon, &found.x);
   if (!polygon) return 0;
   found = OnFace(found);
-  return glm::distance(found, place) <= distance + 1e-3f ? polygon : 0;  // beside the mesh it may find what is far off
+  // Off the mesh, the search may find a place that is far away.
+  return glm::distance(found, place) <= distance + 1e-3f ? polygon : 0;
 }
 
 std::optional<GroundMesh::Spot> GroundMesh::Nearest(vec3 place, float distance) const {
@@ -187,7 +188,7 @@ std::optional<GroundMesh::Spot> GroundMesh::Nearest(vec3 place, float distance) 
 bool GroundMesh::IsInSight(const Spot& from, vec3 to) const {
   constexpr float graze = 0.5f;  // metres
   vec3 wall;
-  float share = 0;  // of the way, until it leaves the ground
+  float share = 0;  // the fraction of the way until it leaves the ground
   int count = 0;
   dtQueryFilter all;
   _query->raycast(from.Polygon, &from.Place.x, &to.x, &all, &share, &wall.x, nullptr, &count, 0);
@@ -200,7 +201,7 @@ std::vector<PathCorner> GroundMesh::FindPath(vec3 from, vec3 to, const Names& ar
   allowed.setIncludeFlags(FlagsOf(areas));
   vec3 begin, goal;
   auto start = PolygonNear(from, LinkReach, {}, begin), end = PolygonNear(to, LinkReach, allowed, goal);
-  constexpr float wayOut = 6;  // metres, for who stands inside an obstacle
+  constexpr float wayOut = 6;  // metres, for a walker that stands inside an obstacle
   if (!start) start = PolygonNear(from, wayOut, {}, begin);
   if (!start) return {};
   std::array<dtPolyRef, LongestPath> polygons, entered;
@@ -220,8 +221,9 @@ std::vector<PathCorner> GroundMesh::FindPath(vec3 from, vec3 to, const Names& ar
 
   std::vector<PathCorner> path;
   Names area;
-  constexpr float beside = 0.25f;                                              // metres
-  bool isOffGround = std::hypot(begin.x - from.x, begin.z - from.z) > beside;  // then the way leads onto it first
+  constexpr float beside = 0.25f;  // metres
+  // If it is, the path leads onto the ground first.
+  bool isOffGround = std::hypot(begin.x - from.x, begin.z - from.z) > beside;
   for (int i = 0; i < count; i++) {
     PathCorner corner{OnFace(PlaceOf(&places[3 * i])), area};
     if (flags[i] & DT_STRAIGHTPATH_OFFMESH_CONNECTION)

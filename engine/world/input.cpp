@@ -12,7 +12,7 @@ struct Deeds {
   float Wheel = 0;
 };
 struct InputState {
-  Deeds Now, Next;  // in Next, several touches of one finger wait for their frames
+  Deeds Now, Next;  // in Next, one finger may have several touches, each waiting for its frame
   vec2 Pointer{0};
 };
 Static<InputState> s_input;
@@ -24,7 +24,8 @@ Touch* FindFinger(std::vector<Touch>& touches, int finger) {
 
 bool IsOver(const Touch& touch) { return touch.Phase == TouchPhase::Ended || touch.Phase == TouchPhase::Cancelled; }
 
-// Takes a fed touch into this frame; false when it has to wait, for its finger has done something else already.
+// Takes a fed touch into this frame. Returns false if it has to wait because its finger has already done something in
+// this frame.
 bool Take(const Touch& fed, std::vector<Touch>& touches) {
   auto known = FindFinger(touches, fed.Finger);
   if (fed.Phase == TouchPhase::Began) {
@@ -33,7 +34,7 @@ bool Take(const Touch& fed, std::vector<Touch>& touches) {
     touches.push_back({.Finger = fed.Finger, .Phase = fed.Phase, .Position = fed.Position, .IsFirst = isFirst});
     return true;
   }
-  if (!known) return true;  // of a finger that is not followed
+  if (!known) return true;  // its finger is not being tracked
   if (known->Phase != TouchPhase::Stationary && !(known->Phase == TouchPhase::Moved && fed.Phase == TouchPhase::Moved))
     return false;
   known->Phase = fed.Phase;
@@ -68,9 +69,10 @@ vec2 MouseAt(Uint32 windowId, int x, int y) {
 
 void TakeKey(const SDL_KeyboardEvent& event) {
   auto key = event.keysym.sym;
-  constexpr std::array repeated{SDLK_BACKSPACE, SDLK_DELETE, SDLK_LEFT, SDLK_RIGHT};  // while they are held
+  // Keys that repeat while they are held.
+  constexpr std::array repeated{SDLK_BACKSPACE, SDLK_DELETE, SDLK_LEFT, SDLK_RIGHT};
   if (event.repeat && !std::ranges::count(repeated, key)) return;
-  bool writesLetter = event.keysym.mod & KMOD_ALT;  // some systems tell AltGr as Ctrl and Alt
+  bool writesLetter = event.keysym.mod & KMOD_ALT;  // some systems report AltGr as Ctrl and Alt
   Input::Feed({.Key = key == SDLK_AC_BACK ? "Escape" : SDL_GetKeyName(key),
                .IsControl = (event.keysym.mod & (KMOD_CTRL | KMOD_GUI)) && !writesLetter,
                .IsShift = (event.keysym.mod & KMOD_SHIFT) != 0});
@@ -88,7 +90,7 @@ void TakeWindowEvent(const SDL_WindowEvent& event) {
 }
 
 void TakeFinger(const SDL_TouchFingerEvent& event, TouchPhase phase) {
-  static std::vector<SDL_FingerID> fingers;  // the place of each is its number
+  static std::vector<SDL_FingerID> fingers;  // a finger's number is its place in this list
   auto place = std::ranges::find(fingers, event.fingerId);
   if (place == fingers.end()) place = std::ranges::find(fingers, -1);
   if (place == fingers.end()) place = fingers.insert(place, -1);

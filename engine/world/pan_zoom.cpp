@@ -59,7 +59,7 @@ void PanZoom::Grab(vec2 screen) {
   _grabbed = ray.From + ray.Way * (distance > 0 && distance < farthest ? distance : farthest);
 }
 
-// Brings what was grabbed under this point of the screen.
+// Moves the camera so that the grabbed point is under this point of the screen.
 void PanZoom::Drag(vec2 screen) {
   auto ray = Eye().ScreenRay(screen);
   if (!CanPan || ray.Way.z == 0) return;

@@ -3,9 +3,9 @@
 namespace engine {
 namespace {
 
-// <PersonalSpace radius="1.5"/>, beside a Walker: other walkers keep out of this circle. Who is under way steps aside
-// or hangs back, but never stops, and does neither near its goal: so it arrives, and hardly later. Who stands too close
-// to another that stands makes room.
+// <PersonalSpace radius="1.5"/>, next to a Walker: other walkers stay out of this circle. A moving walker steps aside
+// or slows down, but never stops, and does neither near its goal, so it always arrives, and hardly later. If two stand
+// too close to each other, they make room.
 class PersonalSpace : public Component {
  public:
   float Radius = 1;
@@ -17,20 +17,20 @@ class PersonalSpace : public Component {
  private:
   struct Crowd {
     std::vector<PersonalSpace*> All;
-    int64_t Frame = -1;  // in which they last made room
+    int64_t Frame = -1;  // the frame in which they last made room
   };
   static inline Static<Crowd> s_crowd;
 };
 FIELDS(PersonalSpace, Radius)
 
-constexpr float Foresight = 3;       // metres before two would touch
-constexpr float HomeStretch = 2;     // metres before the goal
+constexpr float Foresight = 3;       // how many metres before touching a walker reacts
+constexpr float HomeStretch = 2;     // the last metres before the goal
 constexpr float SideStep = 0.8f;     // of a walker's speed
 constexpr float LongestStep = 1.5f;  // metres in one frame
 constexpr float Oncoming = -0.5f;    // the cosine between two ways that meet head-on
-constexpr float Storey = 3;          // who is so much higher is not in the way
+constexpr float Storey = 3;          // metres; anyone this much higher or lower is not in the way
 
-// Plain numbers: every pair of neighbours is looked at in every frame.
+// Plain numbers, for speed: every pair of neighbours is checked in every frame.
 struct Body {
   Walker* Mover = nullptr;
   float X = 0, Y = 0, Z = 0, Radius = 0;
@@ -41,7 +41,7 @@ struct Body {
 
 std::optional<Body> BodyOf(const PersonalSpace& space) {
   auto walker = space.Object().Get<Walker>();
-  if (!walker || !walker->IsEnabled() || walker->Link()) return {};  // others lead it
+  if (!walker || !walker->IsEnabled() || walker->Link()) return {};  // it is being led
   auto place = space.Object().Position();
   Body body{.Mover = walker, .X = place.x, .Y = place.y, .Z = place.z, .Radius = space.Radius};
   float speed = std::hypot(walker->Velocity.x, walker->Velocity.z);
@@ -54,7 +54,7 @@ std::optional<Body> BodyOf(const PersonalSpace& space) {
   return body;
 }
 
-// `side` decides where the places do not: it is 1 for one of the two and -1 for the other.
+// `side` decides which way to go when the positions do not: it is 1 for one of the two and -1 for the other.
 void Swerve(Body& body, const Body& other, float side) {
   float x = other.X - body.X, z = other.Z - body.Z, room = body.Radius + other.Radius;
   float ahead = x * body.AheadX + z * body.AheadZ, right = x * body.AheadZ - z * body.AheadX;
@@ -69,7 +69,7 @@ void Swerve(Body& body, const Body& other, float side) {
   body.PushZ -= push * body.AheadX;
 }
 
-// Of two that walk into one another, the one who has the other more in its way lets it go first.
+// When two are about to collide, the one with the other more directly ahead lets it go first.
 void HangBack(Body& body, const Body& other) {
   if (!other.IsWalking || body.Remaining < HomeStretch) return;
   float x = other.X - body.X, z = other.Z - body.Z;
@@ -108,12 +108,12 @@ void Step(const Body& body) {
   float share = std::min({length, walker.Speed * SideStep * Clock::Delta(), LongestStep}) / length;
   vec3 place(body.X + body.PushX * share, body.Y, body.Z + body.PushZ * share);
   constexpr float uneven = 0.3f;
-  auto ground = WalkableGround().Nearest(place, length * share + uneven);  // at an edge it slides along
+  auto ground = WalkableGround().Nearest(place, length * share + uneven);  // at an edge, it slides along
   constexpr float rounding = 1e-3f;
-  // Who is cutting a corner is not put back on the ground, for that could undo all of its own step.
+  // A walker that cuts a corner is not moved back onto the ground, because that could undo its whole step.
   if (!ground || std::hypot(ground->Place.x - body.X, ground->Place.z - body.Z) > length * share + rounding) return;
   if (body.IsWalking && body.Remaining > 0 && !WalkableGround().IsInSight(*ground, walker.Path()[1]))
-    return;  // from there it would walk through something
+    return;  // from there, its path would lead through something
   if (!body.IsWalking && body.Remaining > 0 && body.Remaining <= walker.StopDistance)
     walker.SetPath({});  // it has arrived, and does not push back
   walker.Object().SetPosition(ground->Place);

@@ -6,7 +6,7 @@ namespace {
 
 Static<std::vector<TouchBox*>> s_boxes;
 
-// How far along the ray it meets the box, in lengths of its way.
+// How far along the ray it hits the box, as a multiple of the ray's direction.
 std::optional<float> Meet(const TouchBox& box, const Ray& ray) {
   auto from = box.Object().ToLocal(ray.From), way = box.Object().ToLocal(ray.From + ray.Way) - from;
   float enter = 0, leave = std::numeric_limits<float>::infinity();

@@ -5,14 +5,15 @@ namespace engine {
 FIELDS(Walker, Speed, Acceleration, TurnSpeed, StopDistance, Areas, CrossesLinks)
 
 void Walker::GoTo(vec3 goal) {
-  if (IsUnderWay() && goal == _goal && Areas == _pathAreas && Object().Position() == _place) return;  // as told before
+  // It is already on its way there.
+  if (IsUnderWay() && goal == _goal && Areas == _pathAreas && Object().Position() == _place) return;
   _goal = goal;
   _pathAreas = Areas;
   if (!_link || !CrossesLinks || !IsUnderWay()) {
     Follow(WalkableGround().FindPath(Object().Position(), goal, Areas));
     return;
   }
-  auto link = _link;  // which it crosses first
+  auto link = _link;  // it crosses this link first
   auto end = _path[_next];
   auto path = WalkableGround().FindPath(end.Place, goal, Areas);
   path.insert(path.begin(), end);
@@ -79,7 +80,8 @@ void Walker::Animate() {
   bool isWaiting = _isHalted || (_link && !CrossesLinks);
   if (isWaiting || !IsUnderWay() || left <= 0) Velocity = vec3(0);
   if (isWaiting || !IsUnderWay() || left <= 0 || seconds <= 0) return;
-  constexpr float slowest = 0.1f, within = 0.01f;  // of its speed; metres inside the distance at which it stops
+  // A fraction of its speed, and how many metres past its stopping point it may go.
+  constexpr float slowest = 0.1f, within = 0.01f;
   float speed = std::min(glm::length(Velocity) + Acceleration * seconds, Speed);
   speed = std::min(speed, std::max(std::sqrt(2 * Acceleration * left), Speed * slowest));
   auto from = Object().Position(), place = Advance(from, std::min(speed * seconds, left + within));
