@@ -88,10 +88,14 @@ Item PriceOfHelp(double minutes) {
   return {product.PriceType, std::trunc(product.PriceAmount * minutes / product.RewardIndex_0)};
 }
 
-// Days are sold for money. What is for good counts as a hundred of them.
-Item GemsForDays(const Item& item, int gemsADay) {
-  constexpr int forGood = 100;
-  return {ItemType::Gem, item.Amount * (item.Id ? item.Id : forGood) * gemsADay};
+// What was sold for money gives way to about as many gems as the same money buys.
+struct PaidTime {
+  int GemsADay, GemsForGood;
+};
+constexpr PaidTime OfABarista{30, 1000}, WithoutAds{5, 500};
+
+Item GemsFor(const Item& item, const PaidTime& time) {
+  return {ItemType::Gem, item.Amount * (IsForGood(item) ? time.GemsForGood : item.Id * time.GemsADay)};
 }
 
 // As many of them as fit, and something in the place of the others.
@@ -104,10 +108,9 @@ std::vector<Item> Split(const Item& items, int fitting, const std::function<Item
 }
 
 std::vector<Item> WorthOfOne(const Item& item) {
-  constexpr int gemsOfABarista = 30, gemsOfNoAds = 5;  // a day; about as many as the same money buys
   auto tokens = [](const Item& looks) { return Item(ItemType::InteriorToken, TokensForAPiece() * looks.Amount); };
   auto resources = Saved::Resources();
-  auto isForGood = [](int product) { return Saved::Shop()->IsPurchasedAndReceived(product); };
+  auto has = [](int product) { return Saved::Shop()->IsPurchasedAndReceived(product); };
   switch (item.ItemType) {
     case ItemType::Manager:
       return Split(item, Saved::Managers()->CardsMissing(item.Id), RandomPickManager::TokensForCards);
@@ -116,16 +119,20 @@ std::vector<Item> WorthOfOne(const Item& item) {
     case ItemType::Logo:
       return Split(item, resources->Logos.contains(item.Id) ? 0 : 1, tokens);
     case ItemType::BaristaM:
-      return {isForGood(ProductId::Barista3) ? PriceOfHelp(item.Amount * item.Id) : item};
+      return {has(ProductId::Barista3) ? PriceOfHelp(item.Amount * item.Id) : item};
     case ItemType::BaristaD:
-      return {item.Id && isForGood(ProductId::Barista3) ? GemsForDays(item, gemsOfABarista) : item};
+      return {has(ProductId::Barista3) ? GemsFor(item, OfABarista) : item};
     case ItemType::RemoveAd:
-      return {isForGood(ProductId::Growth3) ? GemsForDays(item, gemsOfNoAds) : item};
+      return {has(ProductId::Growth3) ? GemsFor(item, WithoutAds) : item};
     default:
       return {item};
   }
 }
 }  // namespace
+
+bool IsForGood(const Item& item) {
+  return item.Id == 0 && (item.ItemType == ItemType::RemoveAd || item.ItemType == ItemType::BaristaD);
+}
 
 std::vector<Item> WorthOf(const std::vector<Item>& items) {
   std::vector<Item> worth;
@@ -212,7 +219,7 @@ void Item::AddItem(const Item& item, ChangeReason reason, const std::string& det
       Saved::Seasons()->AddSeasonalTicket(id, amount);
       break;
     case Type::RemoveAd:
-      if (id) ActivateBuff(BuffType::RemoveAd, id * DateTimeUtil::Constant::SecondsPerDay);
+      if (!IsForGood(item)) ActivateBuff(BuffType::RemoveAd, id * DateTimeUtil::Constant::SecondsPerDay);
       break;
     case Type::Boost:
       ActivateBuff(BuffType::Boost, id * DateTimeUtil::Constant::SecondsPerMinute);

@@ -95,6 +95,12 @@ float PassLogic::GetCafePassExpRatio(int cafeIndex) const {
   return GetCafePassLevel(cafeIndex) > 0 ? 1 : 0;
 }
 
+int PassLogic::GetMissingExp(int cafeIndex) const {
+  auto& levels = LevelsOf(cafeIndex);
+  auto last = levels.Find(static_cast<int>(std::ssize(levels)));
+  return last ? std::max(last->CumulativeExp - Saved::Passes()->GetExp(cafeIndex), 0) : 0;
+}
+
 bool PassLogic::IsPassMaxLevel(int cafeIndex) const {
   return IsCafePassUnlocked(cafeIndex) && GetCafePassLevel(cafeIndex) >= std::ssize(LevelsOf(cafeIndex));
 }

@@ -24,6 +24,7 @@ class PassLogic : public FeatureLogic {
   // Gathered on this level, and what it takes to leave it; none on the last one.
   std::optional<std::pair<int, int>> GetExpOfLevel(int cafeIndex) const;
   float GetCafePassExpRatio(int cafeIndex) const;  // on the way to the next level
+  int GetMissingExp(int cafeIndex) const;          // up to the last level, also of a pass that is still to come
   bool IsPassMaxLevel(int cafeIndex) const;
   bool IsCafePassCleared(int cafeIndex) const { return IsPassMaxLevel(cafeIndex); }
 

@@ -120,24 +120,25 @@ void ShopLogic::GrantShopProduct(int shopIndex) {
 
 namespace {
 
-bool IsForGood(int shopIndex) {
-  return std::ranges::any_of(Product(shopIndex).RewardItems, [](auto& item) {
-    return item.Id == 0 && (item.ItemType == ItemType::BaristaD || item.ItemType == ItemType::RemoveAd);
-  });
-}
+bool HoldsSomethingForGood(int shopIndex) { return std::ranges::any_of(Product(shopIndex).RewardItems, IsForGood); }
 
-// Points for a pass that has come to its end while they waited give way to the gems that they cost.
-Item WorthOfPoints(const Item& item) {
-  if (item.ItemType != ItemType::CafePassExp || !GameLogic::Pass().IsPassMaxLevel(item.Id)) return item;
+// Points that a pass has no level for any more give way to the gems that they cost.
+std::vector<Item> FitIntoPass(const Item& points) {
+  if (points.ItemType != ItemType::CafePassExp) return {points};
   auto& config = DataContainer::Instance()->Config;
-  return {ItemType::Gem, std::trunc(item.Amount * config.CafePassPurchaseExpGemCost / config.CafePassPurchaseExp)};
+  double fitting = std::min<double>(points.Amount, GameLogic::Pass().GetMissingExp(points.Id));
+  double gems = std::ceil((points.Amount - fitting) * config.CafePassPurchaseExpGemCost / config.CafePassPurchaseExp);
+  std::vector<Item> items;
+  if (fitting > 0) items.emplace_back(points.ItemType, fitting, points.Id);
+  if (gems > 0) items.emplace_back(ItemType::Gem, gems);
+  return items;
 }
 
 }  // namespace
 
 // What is for good comes first: days of the same give way to something else then.
 void ShopLogic::GrantRewards(std::vector<int> shopIndices) {
-  std::ranges::stable_partition(shopIndices, IsForGood);
+  std::ranges::stable_partition(shopIndices, HoldsSomethingForGood);
   std::vector<int> coreRewards;
   std::vector<Item> packed, granted;
   for (int index : shopIndices) {
@@ -151,9 +152,8 @@ void ShopLogic::GrantRewards(std::vector<int> shopIndices) {
 }
 
 std::vector<Item> ShopLogic::Unpack(int shopIndex) {
-  auto items = OpenParcels(Product(shopIndex).RewardItems);
-  for (auto& item : items) item = WorthOfPoints(item);
-  items = WorthOf(items);
+  std::vector<Item> items;
+  for (auto& item : WorthOf(OpenParcels(Product(shopIndex).RewardItems))) Append(items, FitIntoPass(item));
   SetGemAsCharged(items);
   ProcessAdditionalCoreRewardLogic(Product(shopIndex).ShopCoreRewards);
   for (auto& item : items) Item::AddItem(item, ItemChangeReason::Shop);

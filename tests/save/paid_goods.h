@@ -20,6 +20,7 @@ struct PaidGoods {
                                                 ProductId::Barista1,
                                                 ProductId::Barista3,
                                                 ProductId::Growth1,
+                                                ProductId::Growth3,
                                                 ProductId::Mascot,
                                                 ProductId::AdditionalParts};
   // Each letter brings ad points, and these buy something.
@@ -32,6 +33,8 @@ struct PaidGoods {
       AddContents(noted, product);
       if (IsForGood(product)) noted[NameOf(product)] = 1;
     }
+    for (int product : Products)
+      if (int times = Times(product)) noted["Gem"] += (times - 1) * GemsOfSecond(product);
     return noted;
   }
 
@@ -48,7 +51,10 @@ struct PaidGoods {
     for (auto& post : Saved::Posts()->Posts)
       if (dynamic_cast<InGameRewardPostPayload*>(post.get()) && post->Rewards[0].RewardType == "AdPoint")
         held["AdPoint"] += post->Rewards[0].RewardAmount;
-    for (int product : shop->StorageProducts) AddContents(held, product);
+    for (int product : shop->StorageProducts) {
+      AddContents(held, product);
+      held["Gem"] += GemsOfSecond(product);
+    }
     for (int product : Products) {
       bool isWaiting = shop->IsPurchased(product) && shop->IsPurchasedProductInStorage(product);
       if (IsForGood(product) && (isWaiting || shop->IsPurchasedAndReceived(product))) held[NameOf(product)] = 1;
@@ -76,6 +82,13 @@ struct PaidGoods {
     using enum DataTable::ShopResetType;
     auto& row = Row(product);
     return row.BuyLimit == 1 && (row.ResetType == None || row.ResetType == Season);
+  }
+  // Once one for good is unpacked, each other one brings gems in its place.
+  static int GemsOfSecond(int product) {
+    int gems = 0;
+    for (auto& item : Row(product).RewardItems)
+      if (::IsForGood(item) && Saved::Shop()->IsPurchasedAndReceived(product)) gems += WorthOf(item).Amount;
+    return gems;
   }
   static void AddContents(Counts& counts, int product) {
     for (auto& item : Row(product).RewardItems)

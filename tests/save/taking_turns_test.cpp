@@ -139,8 +139,11 @@ struct TakingTurns : StandInTest {
     }
   }
 
-  // Days of a barista who works for good give way to gems: a round sells one of the two.
-  bool IsOfOtherRounds(int product) const { return product == (Round % 2 ? ProductId::Barista3 : ProductId::Barista1); }
+  // Days of what the player has for good give way to gems: a round sells one of the two.
+  bool IsOfOtherRounds(int product) const {
+    auto days = {ProductId::Barista1, ProductId::Growth1}, forGood = {ProductId::Barista3, ProductId::Growth3};
+    return std::ranges::count(Round % 2 ? forGood : days, product) > 0;
+  }
   void Pay() {
     int product = PaidGoods::Products[Draw(PaidGoods::Products.size())];
     if (IsOfOtherRounds(product)) return;

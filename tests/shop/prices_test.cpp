@@ -143,8 +143,9 @@ TEST_F(PricesTest, WhoPaysMoreGetsNoLessOfTheSame) {
                                          << cheap.Name << ", for " << cheap.Price.Amount;
 }
 
-// They waited in their parcels until the same came for good, or until the pass was full.
-TEST_F(PricesTest, PaidDaysAndPointsThatAreOfNoMoreUseGiveTheirPriceInGems) {
+// They waited in their parcels until the same came for good, or until the pass was full. Two accounts may have paid for
+// what is for good.
+TEST_F(PricesTest, WhatWasPaidAndIsOfNoMoreUseGivesItsPriceInGems) {
   constexpr int cafe = 1;
   auto& levels = DataContainer::Instance()->CafePassDict.at(cafe);
   GameLogic::Pass().AddCafePass(cafe);
@@ -153,6 +154,8 @@ TEST_F(PricesTest, PaidDaysAndPointsThatAreOfNoMoreUseGiveTheirPriceInGems) {
                                          {ProductId::Barista2, 0},
                                          {ProductId::Growth1, ProductId::Growth3},
                                          {ProductId::Growth2, 0},
+                                         {ProductId::Barista3, 0},
+                                         {ProductId::Growth3, 0},
                                          {ProductId::GetCafePassSupportPackageShopIndex(cafe), 0}};
   for (auto& [product, forGood] : parcels) {
     SCOPED_TRACE(product);

@@ -220,6 +220,24 @@ TEST_F(ShopLogicTest, EachDayBringsAnotherVisitorAndNewAdsForCoinsCheeseAndTime)
   EXPECT_EQ(Saved::Shop()->GetManagerVisitPrice().Amount, price.Amount / 2) << "a known one costs half";
 }
 
+TEST_F(ShopLogicTest, APassTakesThePointsThatItLacksAndTheRestComesAsGems) {
+  constexpr int openPass = 1, passToCome = 2, lacking = 100;
+  GameLogic::Pass().AddCafePass(openPass);
+  for (int cafe : {openPass, passToCome}) {
+    SCOPED_TRACE(cafe);
+    auto& levels = Tables()->CafePassDict.at(cafe);
+    int all = levels.at(std::ssize(levels)).CumulativeExp, gems = Saved::Resources()->Gem();
+    Item::AddItem({ItemType::CafePassExp, double(all - lacking), cafe});
+    int parcel = ProductId::GetCafePassSupportPackageShopIndex(cafe);
+    Saved::Shop()->AddPaidProduct(fmt::format("payment {}", cafe), parcel);
+    GameLogic::Shop().ReceiveStorageProductsAll();
+    EXPECT_EQ(Saved::Passes()->GetExp(cafe), all);
+    auto& config = Tables()->Config;
+    EXPECT_EQ(Saved::Resources()->Gem() - gems, (Tables()->ShopDict.at(parcel).RewardAmount_0 - lacking) *
+                                                    config.CafePassPurchaseExpGemCost / config.CafePassPurchaseExp);
+  }
+}
+
 TEST_F(ShopLogicTest, ALastingBenefitPromisesWhatItsRuleDoes) {
   auto& config = Tables()->Config;
   for (auto [benefit, amount] : {std::pair(1002, double(config.CameraPackMultiplier)),

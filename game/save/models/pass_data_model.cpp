@@ -55,6 +55,12 @@ void PassDataModel::AddCafePassExp(int cafeIndex, int exp) {
   Changed();
 }
 
+int PassDataModel::GetExp(int cafeIndex) const {
+  if (auto pass = CafePassModelDict.Find(cafeIndex)) return pass->Exp;
+  auto early = EarlyExp.Find(cafeIndex);
+  return early ? *early : 0;
+}
+
 int PassDataModel::GetPassMissionValue(int cafeIndex, int missionIndex) const {
   auto pass = CafePassModelDict.Find(cafeIndex);
   return pass ? pass->GetMissionValue(missionIndex) : 0;

@@ -30,6 +30,7 @@ class PassDataModel : public SaveDataModel {
 
   void AddCafePassModel(int cafeIndex);
   void AddCafePassExp(int cafeIndex, int exp);
+  int GetExp(int cafeIndex) const;  // also what waits for a pass that is still to come
   int GetPassMissionValue(int cafeIndex, int missionIndex) const;
   void AddPassMissionValue(int cafeIndex, int missionIndex, int missionValue);  // of missions that have begun
   bool GetPassMissionGranted(int cafeIndex, int missionIndex) const;
