@@ -2,6 +2,7 @@
 
 #include "game/data/tables/product_id.h"
 #include "game/foundation/share.h"
+#include "game/logic/buff_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/shop_logic.h"
 #include "game/progression/mentoring/mentoring_logic.h"
@@ -275,6 +276,37 @@ TEST_F(MentoringRules, AMentorWhoGoesOnInAnotherAccountBringsPointsThere) {
   signIn("Mocha");
   fetch();
   EXPECT_FALSE(Logic().HasMentor()) << "nobody is their own mentor";
+}
+
+TEST_F(MentoringRules, TheLastHonourAndAPaidParcelEndTheAdsInAnyOrder) {
+  constexpr int last = 5;
+  auto hasAds = [] { return !GameLogic::Buff().IsBuffActivatedAndValid(BuffType::RemoveAd); };
+  Action pay = [] { Saved::Shop()->AddPaidProduct("payment", ProductId::Growth3); };
+  Action unpack = [] { GameLogic::Shop().ReceiveStorageProductsAll(); };
+  Action claim = [=] {
+    Logic().GrantHonorReward(last);
+    EXPECT_FALSE(hasAds());
+  };
+  Saved::Mentoring()->SetRegisteredAsMentorCount(Rules().HonorRewardCondition6);
+  std::set<int> gems;
+  for (auto& order :
+       std::vector<std::vector<Action>>{{pay, unpack, claim}, {pay, claim, unpack}, {claim, pay, unpack}}) {
+    int before = Saved::Resources()->Gem();
+    for (auto& step : order) step();
+    EXPECT_FALSE(hasAds());
+    gems.insert(Saved::Resources()->Gem() - before);
+    Saved::Shop()->PurchaseModelDict.Remove(ProductId::Growth3);
+    Saved::Mentoring()->SetHonorRewardFlag(last, false);
+  }
+  EXPECT_EQ(gems.size(), 1u) << fmt::format("{}", fmt::join(gems, ", "));
+
+  // As older versions saved it.
+  Saved::Mentoring()->SetHonorRewardFlag(last, true);
+  Saved::Shop()->AddPurchaseCount(ProductId::Growth3);
+  Saved::Shop()->AddStorageProduct(ProductId::Growth3);
+  ASSERT_TRUE(hasAds());
+  MentoringLogic afterTheNextStart;
+  EXPECT_FALSE(hasAds());
 }
 
 TEST_F(MentoringTest, TheBannerStandsFromTheThirdCafeToTheFirstHonour) {

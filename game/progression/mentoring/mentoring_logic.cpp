@@ -78,7 +78,12 @@ bool IsHonor(int index) { return index >= 0 && index < MentoringDataModel::Honor
 
 }  // namespace
 
-MentoringLogic::MentoringLogic() { FetchMentorStatus(); }
+MentoringLogic::MentoringLogic() {
+  for (int honor = 0; honor < GetHonorRewardCount(); honor++)  // older versions did not note it
+    if (IsHonorRewardGranted(honor) && std::ranges::any_of(GetHonorRewards(honor), IsForGood))
+      Saved::Shop()->NoteUnpacked(ProductId::Growth3);
+  FetchMentorStatus();
+}
 
 Answer<MentoringResult> MentoringLogic::Request(Task<MentoringResult> request) {
   Answer<MentoringResult> answer;
@@ -243,9 +248,10 @@ MentoringResult MentoringLogic::GrantHonorReward(int index) {
   Saved::Mentoring()->SetHonorRewardFlag(index, true);
   auto items =
       GrantItems(GameLogic::Shop().FlattenIfShopProductIncluded(GetHonorRewards(index)), ItemChangeReason::Mentoring);
-  for (auto& item : items)
-    if (item.ItemType == ItemType::RemoveAd && item.Id == 0)  // by this purchase the game knows that it is for good
-      Saved::Shop()->AddPurchaseCount(ProductId::Growth3);
+  if (std::ranges::any_of(items, IsForGood)) {  // by this purchase the game knows that there are no more ads
+    Saved::Shop()->AddPurchaseCount(ProductId::Growth3);
+    Saved::Shop()->NoteUnpacked(ProductId::Growth3);
+  }
   return {.IsSuccess = true, .Items = items};
 }
 

@@ -86,7 +86,10 @@ bool GoesOn(int shopIndex, const ShopDataModel& shop) {
 }  // namespace
 
 void ShopDataModel::AddParcel(int shopIndex) {
-  if (!GoesOn(shopIndex, *this)) AddPurchaseCount(shopIndex);
+  if (GoesOn(shopIndex, *this))
+    NoteUnpacked(shopIndex);
+  else
+    AddPurchaseCount(shopIndex);
   AddStorageProduct(shopIndex);
 }
 
@@ -174,6 +177,11 @@ void ShopDataModel::RemoveStorageProduct(int shopIndex) {
   StorageProducts.erase(product);
   if (auto purchase = PurchaseModelDict.Find(shopIndex)) purchase->SetStorageGrantDateAsNow();
   Changed(true, ChangeEventType::StorageProduct);
+}
+
+void ShopDataModel::NoteUnpacked(int shopIndex) {
+  auto purchase = PurchaseModelDict.Find(shopIndex);
+  if (purchase && !purchase->IsStorageReceived()) purchase->SetStorageGrantDateAsNow();
 }
 
 void ShopDataModel::ClearStorageProducts() {

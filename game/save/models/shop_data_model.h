@@ -46,6 +46,7 @@ class ShopDataModel : public SaveDataModel {
   void SetPromotionWatchedOnce(int shopIndex);
   void AddStorageProduct(int shopIndex);
   void RemoveStorageProduct(int shopIndex);
+  void NoteUnpacked(int shopIndex);  // of what came without a parcel: another one that waits does not hide it then
   void ClearStorageProducts();
   void CalculateManagerVisitIndex(int exceptManagerIndex);  // draws who comes today
   bool CanAnotherManagerVisit() const;                      // one who still has something to learn
