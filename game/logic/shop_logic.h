@@ -84,6 +84,8 @@ class ShopLogic : public FeatureLogic {
   std::vector<const DataTable::Shop*> GetStorageProducts();
   bool ReceiveStorageProduct(int shopIndex);
   bool ReceiveStorageProductsAll();
+  // What the player had unpacked in a cafe that was given up for this one. What holds days waits until they are wanted.
+  void UnpackAgain(std::vector<int> shopIndices);
   void GrantShopProduct(int shopIndex);  // as a present
 
   // ---- what products hold. Their gems count as bought ones

@@ -122,6 +122,15 @@ namespace {
 
 bool HoldsSomethingForGood(int shopIndex) { return std::ranges::any_of(Product(shopIndex).RewardItems, IsForGood); }
 
+// Its time begins when it is unpacked.
+bool HoldsDays(int shopIndex) {
+  auto& product = Product(shopIndex);
+  return product.ResetType == DataTable::ShopResetType::AfterMonth ||
+         std::ranges::any_of(product.RewardItems, [](auto& item) {
+           return !IsForGood(item) && (item.ItemType == ItemType::RemoveAd || item.ItemType == ItemType::BaristaD);
+         });
+}
+
 // Points that a pass has no level for any more give way to the gems that they cost.
 std::vector<Item> FitIntoPass(const Item& points) {
   if (points.ItemType != ItemType::CafePassExp) return {points};
@@ -149,6 +158,14 @@ void ShopLogic::GrantRewards(std::vector<int> shopIndices) {
   }
   bool hasGivenWay = !std::ranges::equal(packed, granted, {}, &Item::ItemType, &Item::ItemType);
   OnUnpacked->Raise(coreRewards, Item::CollapseItemList(granted), hasGivenWay);
+}
+
+void ShopLogic::UnpackAgain(std::vector<int> shopIndices) {
+  std::erase_if(shopIndices, [](int index) {
+    return !DataContainer::Instance()->ShopDict.contains(index) || !Saved::Shop()->IsPurchasedProductInStorage(index) ||
+           HoldsDays(index);
+  });
+  if (!shopIndices.empty()) GrantRewards(shopIndices);
 }
 
 std::vector<Item> ShopLogic::Unpack(int shopIndex) {

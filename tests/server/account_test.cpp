@@ -18,6 +18,7 @@
 #include "game/foundation/permission_util.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/seasonal_event_logic.h"
+#include "game/logic/shop_logic.h"
 #include "game/save/models/photo_app_feed_data_model.h"
 #include "game/save/models/post_data_model.h"
 #include "game/save/models/resource_data_model.h"
@@ -224,6 +225,33 @@ TEST_F(PaymentTest, GoesAlongWhicheverCafeStays) {
     Start();
     EXPECT_EQ(Saved::Shop()->StorageProducts.size(), payments);
   }
+}
+
+TEST_F(PaymentTest, StaysUnpackedInTheNextCafeAndTheAccountPageLeadsToWhatStillWaits) {
+  SignIn("Mocha");
+  Saved::Shop()->AddPaidProduct("no more ads", ProductId::Growth3);
+  GameLogic::Shop().ReceiveStorageProduct(ProductId::Growth3);
+  Pay();
+  Choice = "Guest";
+  SignOut();
+  KeptCafe = "TwoCafes/Device/Keep";
+  SignIn("Mocha");
+  Game.RunSeconds(1);
+  UINavigation::PopAll();
+  ASSERT_FALSE(GameLogic::Shop().IsOpen());
+  UINavigation::Push(WindowName::AccountSettings);
+  Game.RunSeconds(1);
+  Game.Shot("parcels_wait");
+  EXPECT_TRUE(Game.IsShown("AccountSettings/NoAds"));
+  Game.Press("AccountSettings/Parcels");
+  Game.RunSeconds(1);
+  Game.Shot("storeroom_before_the_shop");
+  Game.Press("ShopStorage/ReceiveAll");
+  EXPECT_TRUE(Saved::Shop()->StorageProducts.empty());
+  Game.Press("ShopStorage/Close");
+  Game.RunSeconds(1);
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::AccountSettings));
+  EXPECT_FALSE(Game.IsShown("AccountSettings/Parcels"));
 }
 
 TEST_F(AccountTest, OneLostAnswerSignsNobodyOut) {

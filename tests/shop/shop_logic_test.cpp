@@ -220,6 +220,20 @@ TEST_F(ShopLogicTest, EachDayBringsAnotherVisitorAndNewAdsForCoinsCheeseAndTime)
   EXPECT_EQ(Saved::Shop()->GetManagerVisitPrice().Amount, price.Amount / 2) << "a known one costs half";
 }
 
+TEST_F(ShopLogicTest, WhatWasUnpackedInACafeThatWasGivenUpIsUnpackedInTheNextOne) {
+  constexpr int gems = 400101;
+  ShopDataModel other;
+  for (int product : {ProductId::Growth3, ProductId::Barista1, gems, gems})
+    other.AddPaidProduct(fmt::format("payment {}", other.PaidProducts.size()), product);
+  for (int product : {ProductId::Growth3, ProductId::Barista1, gems}) other.RemoveStorageProduct(product);
+  for (int time = 0; time < 2; time++) Saved::Shop()->TakeGiftsFrom(other);
+  EXPECT_TRUE(GameLogic::Shop().IsPurchasedAndReceived(ProductId::Growth3));
+  EXPECT_THAT(Saved::Shop()->StorageProducts, testing::UnorderedElementsAre(ProductId::Barista1, gems))
+      << "days wait until they are wanted";
+  auto& noMoreAds = Tables()->ShopDict.at(ProductId::Growth3);
+  EXPECT_EQ(Saved::Resources()->ChargedGem, noMoreAds.RewardAmount_1 + Tables()->ShopDict.at(gems).RewardAmount_0);
+}
+
 TEST_F(ShopLogicTest, APassTakesThePointsThatItLacksAndTheRestComesAsGems) {
   constexpr int openPass = 1, passToCome = 2, lacking = 100;
   GameLogic::Pass().AddCafePass(openPass);

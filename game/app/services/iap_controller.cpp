@@ -7,6 +7,7 @@
 #include "game/data/data_container.h"
 #include "game/foundation/coroutine_helper.h"
 #include "game/foundation/pending.h"
+#include "game/logic/game_logic.h"
 #include "game/save/models/mentoring_data_model.h"
 #include "game/save/models/seasonal_event_data_model.h"
 #include "game/save/models/shop_data_model.h"
@@ -68,6 +69,7 @@ Task<bool> IAPController::TakeOverPayments() {
   auto shops = co_await GameServer::GivenUpRows(EnumName(SaveDataName::ShopData));
   auto seasons = co_await GameServer::GivenUpRows(EnumName(SaveDataName::SeasonalEventData));
   if (!shops.IsSuccess || !seasons.IsSuccess) co_return false;
+  co_await Until(GameLogic::IsInitialized);  // so that what was unpacked there is so here before anything is saved
   for (auto& row : shops.Data.at("rows")) {
     auto& owner = row.at("owner_inDate");
     IAPManager::Instance()->GivenUpAccounts.insert(owner);

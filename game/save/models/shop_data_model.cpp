@@ -5,6 +5,7 @@
 #include "game/foundation/server_clock.h"
 #include "game/logic/content_logic.h"
 #include "game/logic/game_logic.h"
+#include "game/logic/shop_logic.h"
 #include "game/logic/time_manager.h"
 #include "game/progression/managers/random_pick_manager.h"
 #include "game/save/models/manager_data_model.h"
@@ -99,8 +100,18 @@ void ShopDataModel::AddPaidProduct(const std::string& transaction, int shopIndex
 }
 
 void ShopDataModel::TakeGiftsFrom(const ShopDataModel& dropped) {
-  for (auto& [transaction, product] : dropped.PaidProducts)
-    if (!HasTransaction(transaction)) AddPaidProduct(transaction, product);
+  auto waiting = dropped.StorageProducts;
+  std::vector<int> unpacked;
+  for (auto& [transaction, product] : dropped.PaidProducts) {
+    if (HasTransaction(transaction)) continue;
+    AddPaidProduct(transaction, product);
+    auto parcel = std::ranges::find(waiting, product);
+    if (parcel == waiting.end())
+      unpacked.push_back(product);
+    else
+      waiting.erase(parcel);
+  }
+  GameLogic::WhenReady([=] { GameLogic::Shop().UnpackAgain(unpacked); });
 }
 
 int ShopDataModel::GetPurchaseCount(int shopIndex) const {

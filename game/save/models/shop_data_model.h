@@ -54,7 +54,8 @@ class ShopDataModel : public SaveDataModel {
   bool HasTransaction(const std::string& id) const;
   void AddParcel(int shopIndex);  // counted, and in the storage
   void AddPaidProduct(const std::string& transaction, int shopIndex);
-  void TakeGiftsFrom(const ShopDataModel& dropped);  // of two copies that have parted: what only that one was paid for
-  void RenewPurchaseLimits();                        // those whose time has come
+  // Of two copies that have parted: what only that one was paid for. What was unpacked there is unpacked here, too.
+  void TakeGiftsFrom(const ShopDataModel& dropped);
+  void RenewPurchaseLimits();  // those whose time has come
   void OnDailyReset();
 };

@@ -19,7 +19,7 @@ void ShopStorageCellContext::Refresh() {
 }
 
 void ShopStorageWindowContext::Open() {
-  ShopWindowContext::Open();
+  if (GameLogic::Shop().IsOpen()) ShopWindowContext::Open();
   UINavigation::Push(WindowName::ShopStorage);
 }
 
@@ -39,7 +39,7 @@ void ShopStorageWindowContext::Refresh() {
 
 // For who closed the game before the purchase was explained.
 void ShopStorageWindowContext::OnShown() {
-  if (!IsEmpty.Get()) StoryManager::Instance()->PlayHint(StoryId::StoredProduct);
+  if (!IsEmpty.Get() && GameLogic::Shop().IsOpen()) StoryManager::Instance()->PlayHint(StoryId::StoredProduct);
 }
 
 void ShopStorageWindowContext::RefreshWithShop() {

@@ -8,20 +8,23 @@
 #include "game/logic/buff_logic.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/reward_logic.h"
+#include "game/logic/shop_logic.h"
 #include "game/save/save_load_facade.h"
 #include "game/server/user_manager.h"
 #include "game/ui/context_control.h"
 #include "game/ui/guest_name.h"
 #include "game/ui/time_texts.h"
+#include "game/ui/windows/shop/shop_storage_window_context.h"
 #include "game/ui/windows/system/manage_account_window_context.h"
 #include "texts/Backend.h"
 #include "texts/UI.h"
 
 FIELDS(AccountSettingsWindowContext, LoginType, IsFederationLoggedIn, IsGoogleSignInAvailable, IsAppleSignInAvailable,
        IsSignInAvailable, IsSignInPromoted, UUID, UID, NickName, ShownNickName, LogoContext, IsAdRemovedPermanently,
-       IsAdRemovedInLimitedPeriod, AdRemovedInLimitedPeriodExpirationTime, IsProcessingCloudBackup,
+       IsAdRemovedInLimitedPeriod, AdRemovedInLimitedPeriodExpirationTime, HasParcels, IsProcessingCloudBackup,
        NextBackupAvailableTime, PressUUIdCopyButton, PressUIdCopyButton, BeginNickName, LeaveNickName,
-       PressNickNameEditButton, PressCloudBackupButton, PressSignInButton, PressSignOutButton, PressWithdrawButton)
+       PressNickNameEditButton, PressParcelsButton, PressCloudBackupButton, PressSignInButton, PressSignOutButton,
+       PressWithdrawButton)
 
 namespace {
 constexpr auto NextBackupKey = "NEXT_BACKUP_AVAILABLE_TIME";
@@ -60,12 +63,13 @@ void AccountSettingsWindowContext::RefreshAsset() {
   UUID.Set(BackendManager::UUID());
   UID.Set(BackendManager::UID());
   NickName.Set(BackendManager::UserNickName());
-  RefreshAdRemoval();
+  RefreshPurchases();
 }
 void AccountSettingsWindowContext::OnAssetChanged(ChangeEventType type, const std::any&) {
-  if (type == ChangeEventType::StorageProduct) RefreshAdRemoval();
+  if (type == ChangeEventType::StorageProduct) RefreshPurchases();
 }
-void AccountSettingsWindowContext::RefreshAdRemoval() {
+void AccountSettingsWindowContext::RefreshPurchases() {
+  HasParcels.Set(GameLogic::Shop().HasStorageProduct());
   auto& buffs = GameLogic::Buff();
   IsAdRemovedPermanently.Set(buffs.IsBuffActivatedPermanently(BuffType::RemoveAd));
   IsAdRemovedInLimitedPeriod.Set(!IsAdRemovedPermanently.Get() && buffs.IsBuffActivated(BuffType::RemoveAd));
@@ -87,6 +91,8 @@ Task<> AccountSettingsWindowContext::UpdateNickName() {
   NickName.Set(BackendManager::UserNickName());
   if (!refusal.empty()) ContextControl::ToastSystemMessageAsTerm(refusal);
 }
+
+void AccountSettingsWindowContext::PressParcelsButton() { ShopStorageWindowContext::Open(); }
 
 void AccountSettingsWindowContext::PressCloudBackupButton() {
   if (IsProcessingCloudBackup.Get() || NextBackupAvailableTime.Get() > ServerClock::DateTimeUtcNow()) {

@@ -20,6 +20,7 @@ class AccountSettingsWindowContext : public AssetContext {
 
   Property<bool> IsAdRemovedPermanently, IsAdRemovedInLimitedPeriod;
   Property<std::string> AdRemovedInLimitedPeriodExpirationTime;
+  Property<bool> HasParcels;  // in the storeroom
 
   Property<bool> IsProcessingCloudBackup;
   Property<DateTime> NextBackupAvailableTime;
@@ -32,6 +33,7 @@ class AccountSettingsWindowContext : public AssetContext {
   void BeginNickName();
   void LeaveNickName();
   void PressNickNameEditButton();
+  void PressParcelsButton();
   void PressCloudBackupButton();
   void PressSignInButton();
   void PressSignOutButton();
@@ -43,7 +45,7 @@ class AccountSettingsWindowContext : public AssetContext {
   void RefreshAsset() override;
 
  private:
-  void RefreshAdRemoval();
+  void RefreshPurchases();
   Task<> UpdateNickName();
   Task<> Backup();
 };
