@@ -5,14 +5,16 @@
 #include "game/data/tables/logo.h"
 #include "game/foundation/date_time_util.h"
 #include "game/logic/game_logic.h"
+#include "game/logic/item_grants.h"
 #include "game/logic/shop_logic.h"
 #include "texts/Item.h"
 #include "texts/UI.h"
 #include "texts/Utilities.h"
 
 namespace {
-std::string BuffText(const std::string& item, const std::string& unit, int time) {
-  return WithValue(Localization::Text(fmt::format("Item/{}/Buff/{}", item, time ? unit : "Infinity")), time);
+std::string BuffText(const std::string& buff, const Item& item) {
+  auto time = IsForGood(item) ? "Infinity" : "Day";
+  return WithValue(Localization::Text(fmt::format("Item/{}/Buff/{}", buff, time)), item.Id);
 }
 
 std::string PackageName(int shopIndex) {
@@ -52,7 +54,7 @@ std::string Item::GetAmountString() const {
       return GetBigNumber().ToString();
     case Type::RemoveAd:
     case Type::BaristaD:
-      return Id ? fmt::format("{}d", Id * Amount) : ScriptLocalization::UI_Button::Permanent();
+      return IsForGood(*this) ? ScriptLocalization::UI_Button::Permanent() : fmt::format("{}d", Id * Amount);
     case Type::BaristaM:
       return fmt::format("{}m", Id * Amount);
     case Type::Logo:
@@ -83,9 +85,9 @@ std::string Item::GetItemName() const {
     case Type::TimeSkipTicket:
       return Localization::Text(fmt::format("Item/{}/{}M", type, Id));
     case Type::RemoveAd:
-      return BuffText(type, "Day", Id);
+      return BuffText(type, *this);
     case Type::BaristaD:
-      return BuffText("Barista", "Day", Id);
+      return BuffText("Barista", *this);
     case Type::BaristaM:
       return WithValue(ScriptLocalization::Item_Barista_Buff::Minute(), Id);
     case Type::Logo:
@@ -111,8 +113,7 @@ std::string Item::GetItemName() const {
 
 std::string Item::ToLongString(bool appendAmountText) const {
   auto text = GetItemName();
-  bool isForGood = Id == 0 && (ItemType == Type::RemoveAd || ItemType == Type::BaristaD);
-  bool hasNoAmount = isForGood || ItemType == Type::Logo;
+  bool hasNoAmount = IsForGood(*this) || ItemType == Type::Logo;
   if (IsCoin(ItemType)) {
     if (GetBigNumber() > BigNumber(1, 0)) text += " " + GetBigNumber().ToString();
   } else if (Amount > 1 && !hasNoAmount) {
