@@ -1,4 +1,4 @@
-#include "bench/measure.h"
+#include "bench/yardstick.h"
 
 namespace {
 
@@ -12,9 +12,11 @@ void CanvasAtRest(benchmark::State& state) {
     for (int j = 0; j < 19; j++) SceneObject::Create("Cell", &row).Add<Panel>().Size = {50, 50};
   }
   Program::Step(0.01);
+  Yardstick machine(Yardstick::Thinking);
   double seconds = 0;
-  for (auto _ : state) seconds += SecondsOf(1, [] { Program::Step(0.01); });
-  Figure::AtMost(state, "share of a frame", seconds / static_cast<double>(state.iterations()) / FrameSeconds, 0.01);
+  for (auto _ : state) seconds += machine.SecondsOf(1, [] { Program::Step(0.01); });
+  double frame = machine.OnUsualDay(seconds) / static_cast<double>(state.iterations());
+  Figure::AtMost(state, "share of a frame", frame / FrameSeconds, 0.01);
   Program::Reset();
 }
 BENCHMARK(CanvasAtRest)->Iterations(1000);

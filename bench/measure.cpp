@@ -12,7 +12,7 @@ constexpr auto ServeOption = "--new-process";
 bool s_areAllMet = true;
 
 void Note(benchmark::State& state, const std::string& name, double value, bool isMet) {
-  state.counters[isMet ? name : "MISSED: " + name] = value;
+  state.counters[name + (isMet ? ": met" : ": MISSED")] = value;
   if (!isMet) s_areAllMet = false;
 }
 
@@ -36,11 +36,11 @@ std::map<std::string, NewProcess::Measurement>& Measurements() {
 }  // namespace
 
 void Figure::AtMost(benchmark::State& state, const std::string& name, double value, double bound) {
-  Note(state, fmt::format("{} (at most {})", name, bound), value, value <= bound);
+  Note(state, fmt::format("{} (at most {:.3g})", name, bound), value, value <= bound);
 }
 
 void Figure::AtLeast(benchmark::State& state, const std::string& name, double value, double bound) {
-  Note(state, fmt::format("{} (at least {})", name, bound), value, value >= bound);
+  Note(state, fmt::format("{} (at least {:.3g})", name, bound), value, value >= bound);
 }
 
 void Figure::Fail(benchmark::State& state, const std::string& why) {

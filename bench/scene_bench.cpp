@@ -1,4 +1,4 @@
-#include "bench/measure.h"
+#include "bench/yardstick.h"
 #include "engine/view/memory_target.h"
 #include "engine/view/stage.h"
 
@@ -69,6 +69,7 @@ void LongList(benchmark::State& state) {
     stage.Paint(target);
     target.Take(2);
   };
+  Yardstick machine(Yardstick::Thinking);
   double longest = 0;
   for (auto _ : state) {
     auto rows = Make<RowsContext>();
@@ -78,15 +79,15 @@ void LongList(benchmark::State& state) {
     draw();
     for (int i = 0; i < 1000; i++) rows->Rows.Add(Make<RowContext>());
     for (int frame = 0; frame < 4; frame++)
-      longest = std::max(longest, SecondsOf(1, [&] {
-                           Program::Step(0.01);
-                           draw();
-                         }));
+      longest = std::max(longest, machine.SecondsOf(1, [&] {
+        Program::Step(0.01);
+        draw();
+      }));
     if (window.GetAll<Label>().size() < 2000) Figure::Fail(state, "the rows are missing");
     window.Destroy();
     Program::Step(0.01);
   }
-  Figure::AtMost(state, "ms of the longest frame", longest * 1000, 100);
+  Figure::AtMost(state, "ms of the longest frame", machine.OnUsualDay(longest) * 1000, 100);
 }
 BENCHMARK(LongList)->Iterations(3);
 

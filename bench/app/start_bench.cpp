@@ -1,6 +1,6 @@
 #include "bench/closed_game.h"
 #include "bench/full_third_cafe.h"
-#include "bench/measure.h"
+#include "bench/yardstick.h"
 #include "game/ui/ui_navigation.h"
 
 namespace {
@@ -16,10 +16,12 @@ Json MeasureStart(const std::string& closedGame) {
   constexpr int patience = 60 * 60;
   ClosedGame::Start(closedGame);
   WindowWithoutCard window;
-  double waited = WorkedSeconds();  // since the process began
+  double before = WorkedSeconds();  // since the process began
+  Yardstick machine(Yardstick::Starting);
+  double waited = machine.OnUsualDay(before);
   for (int frame = 0; !IsAtTitle(); frame++) {
     if (frame > patience) throw std::runtime_error("the title does not come");
-    double work = SecondsOf(1, [] { Program::Step(FrameSeconds); });
+    double work = machine.OnUsualDay(machine.SecondsOf(1, [] { Program::Step(FrameSeconds); }));
     waited += std::max(work, FrameSeconds) - (IsFading() ? FrameSeconds : 0);
   }
   Program::End();

@@ -1,5 +1,5 @@
 #include "bench/full_third_cafe.h"
-#include "bench/measure.h"
+#include "bench/yardstick.h"
 #include "game/cafe/mice/manager_mouse.h"
 #include "game/cafe/mice/worker_mouse.h"
 #include "game/save/models/manager_data_model.h"
@@ -48,10 +48,11 @@ void FullFirstCafe(benchmark::State& state) {
     return;
   }
   constexpr int frames = 60 * 60;
-  double fastest = 0;
-  for (auto _ : state)
-    fastest = std::max(fastest, frames * FrameSeconds / SecondsOf(frames, [] { Program::Step(FrameSeconds); }));
-  Figure::AtLeast(state, "times faster than real time", fastest, 200);
+  Yardstick machine(Yardstick::Thinking);
+  double seconds = 0;
+  for (auto _ : state) seconds += machine.SecondsOf(frames, [] { Program::Step(FrameSeconds); });
+  double played = frames * static_cast<double>(state.iterations()) * FrameSeconds;
+  Figure::AtLeast(state, "times faster than real time", played / machine.OnUsualDay(seconds), 200);
 }
 BENCHMARK(FullFirstCafe)->Iterations(10)->Unit(benchmark::kMillisecond);
 

@@ -1,7 +1,7 @@
 #include <SDL2/SDL.h>
 
 #include "bench/full_third_cafe.h"
-#include "bench/measure.h"
+#include "bench/yardstick.h"
 
 namespace {
 
@@ -28,18 +28,24 @@ Task<> Pan() {
 
 // How many the process keeps busy, with all its threads.
 Task<double> CoresUsed() {
-  constexpr double settling = 3, measured = 60;
+  constexpr double settling = 3, measured = 60, often = 0.25;
   co_await RealSeconds(settling);
+  Yardstick machine(Yardstick::Painting);
   auto begin = Moment::now();
-  double worked = WorkedSecondsOfProcess();
-  co_await RealSeconds(measured);
-  co_return (WorkedSecondsOfProcess() - worked) / SecondsSince(begin);
+  double before = WorkedSecondsOfProcess() - machine.Seconds();
+  while (SecondsSince(begin) < measured) {
+    co_await RealSeconds(often);
+    machine.Measure();
+  }
+  double worked = WorkedSecondsOfProcess() - machine.Seconds() - before;
+  co_return machine.OnUsualDay(worked) / SecondsSince(begin);
 }
 
 // From a touch to the end of the picture after it, as it usually is. The hand moves while the game waits.
 Task<double> SecondsToAnswer() {
   constexpr double resting = 1.5;
   constexpr int touches = 21;
+  Yardstick machine(Yardstick::Painting);
   std::vector<double> times;
   while (times.size() < touches) {
     co_await RealSeconds(resting + Random::Real(0, 0.1));
@@ -52,9 +58,10 @@ Task<double> SecondsToAnswer() {
     co_await EndOfFrame();
     times.push_back(SecondsSince(touch.get()));
     Press(SDL_MOUSEBUTTONUP);
+    machine.Measure();
   }
   std::ranges::nth_element(times, times.begin() + touches / 2);
-  co_return times[touches / 2];
+  co_return machine.OnUsualDay(times[touches / 2]);
 }
 
 Task<> Measure(Listener& hand, Json& figures) {

@@ -1,5 +1,5 @@
 #include "bench/full_third_cafe.h"
-#include "bench/measure.h"
+#include "bench/yardstick.h"
 
 namespace {
 
@@ -8,12 +8,14 @@ void StepFrame() { Program::Step(FrameSeconds); }
 void ThirdCafeWithoutDrawing(benchmark::State& state) {
   constexpr int frames = 60 * 60;
   FullThirdCafe cafe;
+  Yardstick machine(Yardstick::Thinking);
   double seconds = 0;
   for (auto _ : state) {
     cafe.ChangeWeather();
-    seconds += SecondsOf(frames, StepFrame) / frames;
+    seconds += machine.SecondsOf(frames, StepFrame);
   }
-  Figure::AtMost(state, "share of a frame", seconds / static_cast<double>(state.iterations()) / FrameSeconds, 0.02);
+  double played = frames * static_cast<double>(state.iterations()) * FrameSeconds;
+  Figure::AtMost(state, "share of a frame", machine.OnUsualDay(seconds) / played, 0.02);
 }
 BENCHMARK(ThirdCafeWithoutDrawing)->Iterations(5)->Unit(benchmark::kMillisecond);
 
@@ -24,8 +26,10 @@ Json DrawThousandFrames(const std::string&) {
   WindowWithoutCard window;
   cafe.RunSeconds(1, FrameSeconds);  // its first picture was drawn behind the title
   cafe.ChangeWeather();
+  Yardstick machine(Yardstick::Painting);
   std::vector<double> shares;
-  while (shares.size() < frames) shares.push_back(SecondsOf(1, StepFrame) / FrameSeconds);
+  while (shares.size() < frames) shares.push_back(machine.SecondsOf(1, StepFrame) / FrameSeconds);
+  for (auto& share : shares) share = machine.OnUsualDay(share);
   cafe.Shot("third_cafe");
   return shares;
 }

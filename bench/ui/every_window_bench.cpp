@@ -1,5 +1,5 @@
 #include "bench/full_third_cafe.h"
-#include "bench/measure.h"
+#include "bench/yardstick.h"
 #include "game/app/scenes/scene_loader.h"
 #include "tests/ui/window_ways.h"
 
@@ -58,12 +58,17 @@ Json OpenEveryWindow(const std::string&) {
   WindowWithoutCard window;
   cafe.RunSeconds(SecondsUpToTheDoor, FrameSeconds);
   cafe.ReachHome();
-  Json seconds;
+  Yardstick machine(Yardstick::Thinking);
+  std::map<std::string, double> seconds;
   for (auto& feature : WindowWays::All()) {
-    for (auto& way : feature.Windows) seconds[EnumName(way.Window)] = SecondsOfOpening(cafe, feature, way);
+    for (auto& way : feature.Windows) {
+      seconds[EnumName(way.Window)] = SecondsOfOpening(cafe, feature, way);
+      machine.Measure();
+    }
     Ways::GoHome(cafe);
     cafe.ReachHome();
   }
+  for (auto& [window, opening] : seconds) opening = machine.OnUsualDay(opening);
   return {{"Seconds", seconds}, {"Bytes", MostResidentBytes()}};
 }
 const NewProcess EveryWindow("EveryWindow", OpenEveryWindow);

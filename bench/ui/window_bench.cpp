@@ -1,4 +1,4 @@
-#include "bench/measure.h"
+#include "bench/yardstick.h"
 #include "game/ui/windows/system/receive_item_window_context.h"
 #include "tests/simulated_player.h"
 
@@ -11,19 +11,20 @@ void OpenAWindowWith200Cells(benchmark::State& state) {
   SimulatedPlayer(game).PlayToHome();
   auto window = ContextOf<ReceiveItemWindowContext>();
   const std::vector<Item> items(200, Item(ItemType::Coin, BigNumber(999, 9)));
+  Yardstick machine(Yardstick::Thinking);
   double longest = 0;
   for (auto _ : state) {
-    double start = WorkedSeconds();
-    window->SetReceiveItems("", items);
-    UINavigation::Push(WindowName::ReceiveItem);
-    for (int i = 0; i < 2; i++) Program::Step(FrameSeconds);
-    longest = std::max(longest, WorkedSeconds() - start);
+    longest = std::max(longest, machine.SecondsOf(1, [&] {
+      window->SetReceiveItems("", items);
+      UINavigation::Push(WindowName::ReceiveItem);
+      for (int i = 0; i < 2; i++) Program::Step(FrameSeconds);
+    }));
     auto list = PlayScript::Find("ReceiveItem/Rewards");
     if (!list || list->ChildCount() != std::ssize(items)) Figure::Fail(state, "the cells are not there yet");
     UINavigation::Pop();
     game.RunSeconds(0.5);
   }
-  Figure::AtMost(state, "frames", longest / FrameSeconds, 2);
+  Figure::AtMost(state, "frames", machine.OnUsualDay(longest) / FrameSeconds, 2);
 }
 BENCHMARK(OpenAWindowWith200Cells)->Iterations(20)->Unit(benchmark::kMillisecond);
 

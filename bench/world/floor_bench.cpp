@@ -1,4 +1,4 @@
-#include "bench/measure.h"
+#include "bench/yardstick.h"
 #include "game/cafe/looks/worker_skin_setter.h"
 
 namespace {
@@ -32,9 +32,9 @@ class BusyFloor {
   }
   ~BusyFloor() { Program::Reset(); }
 
-  double SecondsOfFrame() {
+  double SecondsOfFrame(Yardstick& machine) {
     constexpr int frames = 1000;
-    return SecondsOf(frames, [this] { Step(); }) / frames;
+    return machine.SecondsOf(frames, [this] { Step(); }) / frames;
   }
 
  private:
@@ -48,12 +48,14 @@ class BusyFloor {
 };
 
 void BusyFloorWithoutDrawing(benchmark::State& state) {
+  Yardstick machine(Yardstick::Thinking);
   double few = 0, many = 0;
   for (auto _ : state) {
-    few += BusyFloor(30).SecondsOfFrame();
-    many += BusyFloor(300).SecondsOfFrame();
+    few += BusyFloor(30).SecondsOfFrame(machine);
+    many += BusyFloor(300).SecondsOfFrame(machine);
   }
-  Figure::AtMost(state, "frames of 16.7 ms", few / static_cast<double>(state.iterations()) / FrameSeconds, 0.02);
+  double frame = machine.OnUsualDay(few) / static_cast<double>(state.iterations());
+  Figure::AtMost(state, "frames of 16.7 ms", frame / FrameSeconds, 0.02);
   Figure::AtMost(state, "with ten times as many mice", many / few, 12);
 }
 BENCHMARK(BusyFloorWithoutDrawing)->Iterations(3);
