@@ -116,6 +116,4 @@ void Reset() {
     ResetNow();
 }
 
-std::string Version() { return "1.7.0"; }
-
 }  // namespace engine::Program

@@ -10,7 +10,6 @@ void End();                        // after the last frame: what was saved is on
 void Quit();                       // after the running frame, end-of-frame waits included
 void Reset();  // everything but preferences and files begins anew; inside a frame it waits for its end
 bool IsQuitting();
-std::string Version();
 extern Event<bool> OnPaused, OnFocused;
 extern Event<> OnQuit;
 

@@ -5,6 +5,7 @@
 
 #include "game/data/data_container.h"
 #include "game/foundation/server_clock.h"
+#include "game/foundation/version.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/progression/story/story_manager.h"
 #include "game/save/models/all_save_data_models.h"
@@ -265,5 +266,5 @@ bool SaveDataMigrationUtil::HasRetiredIds(const std::string& savedVersion) {
 }
 
 bool SaveDataMigrationUtil::IsOfNewerGame(const std::string& savedVersion) {
-  return ParseVersion(savedVersion) > ParseVersion(Program::Version());
+  return ParseVersion(savedVersion) > ParseVersion(GameVersion);
 }

@@ -3,6 +3,7 @@
 #include "game/foundation/date_time_util.h"
 #include "game/foundation/server_clock.h"
 #include "game/foundation/text_util.h"
+#include "game/foundation/version.h"
 #include "game/save/periodic_save_worker.h"
 
 namespace {
@@ -93,7 +94,7 @@ Task<BackendCallbackState> BackendManager::CheckVersion() {
   auto latest = co_await GameServer::LatestVersion();
   if (!latest.IsSuccess) co_return GetBackendFailureReason_Common(latest);
   int type = TextUtil::ParseInt(ReadText(latest.Data.at("type")));
-  bool isOutdated = IsUpdateRequired(ReadText(latest.Data.at("version")), Program::Version(), type);
+  bool isOutdated = IsUpdateRequired(ReadText(latest.Data.at("version")), GameVersion, type);
   co_return isOutdated ? BackendCallbackState::AppVersionOutdated : BackendCallbackState::Success;
 }
 

@@ -1,4 +1,5 @@
 #include "game/data/tables/manager_id.h"
+#include "game/foundation/version.h"
 #include "game/progression/quests/quest_manager.h"
 #include "game/save/save_data_migration.h"
 #include "game/save/save_load_facade.h"
@@ -115,7 +116,7 @@ TEST(OlderSaves, GetThePresentForLinkedPlayersInWhicheverStart) {
   game.RunSeconds(1);
 
   game.Boot();
-  auto isRepaired = [] { return Saved::User() && Saved::User()->Version == Program::Version(); };
+  auto isRepaired = [] { return Saved::User() && Saved::User()->Version == GameVersion; };
   while (!isRepaired()) Program::Step(0.03);
   ASSERT_FALSE(GameLogic::IsInitialized());
   SaveLoadFacade::Backup(false, false);
@@ -150,7 +151,7 @@ TEST(OlderSaves, GetTheMissionsOfTheFirstDaysWithWhatWasDoneAlready) {
 
   game.Boot();
   game.RunUntil([&] { return GameLogic::IsInitialized(); });
-  EXPECT_EQ(Saved::User()->Version, Program::Version());
+  EXPECT_EQ(Saved::User()->Version, GameVersion);
   std::set<OnboardingMission> done;
   for (auto& [index, row] : DataContainer::Instance()->OnboardingQuestDict)
     if (QuestManager::Instance()->IsOnboardingQuestMissionGrantable(index)) done.insert(row.QuestType);

@@ -32,6 +32,7 @@
 #include "game/data/deeds.h"
 #include "game/foundation/links.h"
 #include "game/foundation/permission_util.h"
+#include "game/foundation/version.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/offline_timer.h"
 #include "game/logic/reward_logic.h"
@@ -270,7 +271,7 @@ Task<> Initializer::LoadSave() {
   SaveLoadFacade::CalculateAll();
   if (!SaveDataMigrationUtil::MigrateIfNeeded(Saved::User()->Version))
     throw DeadEnd(ScriptLocalization::Backend::Fail(), QuitText()).Because("the save of an older version is faulty");
-  Saved::User()->SetVersion(Program::Version());
+  Saved::User()->SetVersion(GameVersion);
   Saved::User()->SetLanguage(Localization::LanguageCode());
   EventAnalyticsManager::Login(BackendManager::UUID());
   LogLoadingTime("SaveDataFetched");

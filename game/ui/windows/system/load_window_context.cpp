@@ -1,11 +1,12 @@
 #include "game/ui/windows/system/load_window_context.h"
 
 #include "game/app/services/video_player_controller.h"
+#include "game/foundation/version.h"
 
 FIELDS(LoadWindowContext, IsLoad, Version, Uuid, IsAssetDownload, AssetDownloadRatioText, AssetDownloadRatioValue)
 FIELDS(LoadWithOpeningVideoWindowContext, IsOpeningVideoEnded, SkipOpeningVideo)
 
-void LoadWindowContext::Initialize() { Version.Set("v" + Program::Version()); }
+void LoadWindowContext::Initialize() { Version.Set("v" + GameVersion); }
 
 void LoadWindowContext::OnShowing() {
   Uuid.Set("");

@@ -8,6 +8,7 @@
 #include "game/app/services/video_player_controller.h"
 #include "game/foundation/links.h"
 #include "game/foundation/permission_util.h"
+#include "game/foundation/version.h"
 #include "game/logic/game_logic.h"
 #include "game/logic/reward_logic.h"
 #include "game/save/save_load_facade.h"
@@ -35,7 +36,7 @@ void OpenInLanguage(const std::string& page) {
 
 void SettingWindowContext::Initialize() {
   auto server = ReleaseSettings::TargetServer();
-  Version.Set(Program::Version() + (server == TargetServer::LIVE ? "" : fmt::format("({})", EnumName(server))));
+  Version.Set(GameVersion + (server == TargetServer::LIVE ? "" : fmt::format("({})", EnumName(server))));
   IsActiveCouponCell.Set(Device::Platform() == "Android" && Links::Has("coupon"));
   HasSupport.Set(Links::Has("support"));
   HasCommunity.Set(Links::Has("clips") && Links::Has("videos") && Links::Has("photos") && Links::Has("community"));
