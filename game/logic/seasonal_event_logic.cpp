@@ -47,6 +47,9 @@ const auto& MissionsOf(int seasonIndex) { return RowsUnder(Tables()->SeasonalMis
 bool IsBefore(DateTime utc, const DataTable::SeasonalEvent* turn) {
   return turn && ServerClock::ToPst(utc) < turn->StartDateTime;
 }
+bool IsIn(DateTime utc, const DataTable::SeasonalEvent& turn) {
+  return !IsBefore(utc, &turn) && ServerClock::ToPst(utc) <= turn.EndDateTime;
+}
 
 // None: the recipe was never made.
 const bool* IsLimitedRewardTaken(int seasonIndex, int recipeIndex) {
@@ -130,9 +133,16 @@ void SeasonalEventLogic::InitializeSeasonalRewardPass() {
 void SeasonalEventLogic::InitializeSeasonalRewardPass(int seasonIndex) {
   if (!IsSeasonRunning(seasonIndex)) return;
   Saved::Seasons()->AddSeasonalEventModel(seasonIndex);
-  if (!IsBefore(RecordOf(seasonIndex)->TurnBeganAt, SeasonalEventDict.Find(seasonIndex))) return;
+  auto& record = *RecordOf(seasonIndex);
+  auto& turn = SeasonalEventDict.at(seasonIndex);
+  if (IsIn(record.TurnBeganAt, turn)) return;
+  bool isOtherBack = IsIn(record.OtherTurn.BeganAt, turn);  // only a wrong clock has left it
+  if (!isOtherBack && !IsBefore(record.TurnBeganAt, &turn)) return;
   PostWhatIsLeft(seasonIndex);
-  RecordOf(seasonIndex)->BeginTurn();
+  if (isOtherBack)
+    record.GoOnWithOtherTurn();
+  else
+    record.BeginTurn();
 }
 
 // Who still stands at the table of one takes it there.

@@ -11,7 +11,7 @@
 using TimerKey = TimeDataModel::TimerKey;
 
 void TimeManager::Initialize() {
-  NoticeClockPutBack();  // while the game was loading
+  FollowClock();  // it may have leapt while the game was loading
   BeginDayIfNew();
   StartRoutine("Step", StepRoutine());
 }
@@ -21,9 +21,12 @@ void TimeManager::Dispose() {
   OnDailyReset.Clear();
 }
 
-void TimeManager::NoticeClockPutBack() {
+void TimeManager::FollowClock() {
   auto now = ServerClock::DateTimeUtcNow(), last = std::exchange(_lastStep, now);
-  if (now < last || now - last > std::chrono::days(1)) SavedMoments::FitTo(now);
+  if (now < last || now - last > std::chrono::days(1))
+    SavedMoments::FitTo(now);
+  else
+    Saved::Times()->Clock.GoOn(now);
 }
 
 // Both moments are seen from where the player is now: another time zone alone brings no new day.
@@ -38,7 +41,7 @@ void TimeManager::BeginDayIfNew() {
 Task<> TimeManager::StepRoutine() {
   while (true) {
     co_await Seconds(1);
-    NoticeClockPutBack();
+    FollowClock();
     BeginDayIfNew();
     Saved::Shop()->RenewPurchaseLimits();  // thirty days may end at any hour
     StepCountdowns();

@@ -22,7 +22,7 @@ class TimeManager : public Singleton<TimeManager> {
   static int ConvertRemainTimeToGem(int remainingMinute);  // the price of not waiting
 
  private:
-  void NoticeClockPutBack();
+  void FollowClock();
   void BeginDayIfNew();
   Task<> StepRoutine();
   static void StepCountdowns();

@@ -12,240 +12,156 @@
 namespace SavedMoments {
 namespace {
 
-// Whether the clock is right now or was right before, only its next leap tells. So what the moments were before the
-// clock was put back by days is kept among the timers, under their names, and beside them when that was.
-constexpr std::string_view Before = "was_";
-constexpr auto PutBackKey = "was";
-constexpr std::chrono::days LittleOff{1};
-const auto OpeningDay = DateTime::Of(2024, 1, 1, 0, 0, 0, DateTime::Utc);  // an earlier clock is wrong
 using DateTimeUtil::Constant::PaidMonth;
+using DateTimeUtil::Constant::SecondsPerDay;
 
-constexpr auto MentorsVisit = "mentor_login";
+// ---- moments
 
-constexpr std::string_view Over = "over_";  // the end of a paid time that is over, by the clock
+class Mover {
+ public:
+  explicit Mover(DateTime now) : _now(now), _move(Saved::Times()->Clock.Leap(now)) {}
 
-// What counts from these moments was paid, or waited for.
-using Visitor = std::function<void(const std::string& name, DateTime& moment, SaveRecord& record)>;
-void ForEachMoment(const Visitor& visit) {
-  auto& times = *Saved::Times();
-  for (auto& [key, time] : times.TimerDict)
-    if (key != PutBackKey && !key.starts_with(Before) && !key.starts_with(Over)) visit(key, time, times);
-  auto& shop = *Saved::Shop();
-  for (auto& purchase : shop.PurchaseModelDict) {
-    visit(fmt::format("bought_{}", purchase.Index), purchase.PurchasedDate, shop);
-    visit(fmt::format("unpacked_{}", purchase.Index), purchase.StorageGrantDate, shop);
+  void Move(SaveRecord& record, DateTime& moment) const {
+    if (moment.IsNever()) return;
+    bool isLocal = moment.Kind == DateTime::Local;
+    auto moved = _move(isLocal ? moment.ToUtc() : moment);
+    Set(record, moment, isLocal ? moved.ToLocal() : moved);
   }
-  for (auto& pass : Saved::Passes()->CafePassModelDict)
-    visit(fmt::format("pass_{}", pass.Index), pass.PassStartDate, *Saved::Passes());
-  for (auto& season : Saved::Seasons()->SeasonalEventModelDict)
-    visit(fmt::format("season_{}", season.EventIndex), season.TurnBeganAt, *Saved::Seasons());
-  auto& card = *Saved::Attendance();
-  visit("card", card.AttendanceStartedUtcDt, card);
-  visit("login", card.LastLoginUtcDt, card);
-  visit("row_of_days", card.LastConsecutiveRewardGranted, card);
-  visit("first_missions", Saved::Quests()->OnboardingQuestStartDate, *Saved::Quests());
-  visit("no_mentor", Saved::Mentoring()->UnregisterMentorTime, *Saved::Mentoring());
-  visit(MentorsVisit, Saved::Mentoring()->MentorLastLoginTime, *Saved::Mentoring());
-  for (auto& post : Saved::Posts()->Posts)
-    if (dynamic_cast<InGamePost*>(post.get())) visit("post_" + post->Id, post->SentDate, *Saved::Posts());
-}
-
-// ---- the clock was put back
-
-void BringBack(SaveRecord& record, DateTime latest, DateTime& moment) {
-  if (moment <= latest) return;
-  moment = latest;
-  record.Changed();
-}
-
-// What is good for the player, such as a hired barista, keeps its end: it may have been paid.
-bool IsWait(const CountDownTimeModel& timer) {
-  using Key = TimeDataModel::TimerKey;
-  return timer.Key == Key::MasteryUpgrade || timer.Key == Key::BeanPackagingTime ||
-         timer.Key.starts_with(Key::PhotoReward) || timer.Key.starts_with(Key::ManagerSkill);
-}
-
-// Also while another month waits in its parcel: that one follows. One that was unpacked meanwhile runs, and what is
-// left of this one comes at once.
-void GoOnWithMonth(int product, DateTime end) {
-  auto purchase = Saved::Shop()->PurchaseModelDict.Find(product);
-  if (!purchase) return;
-  auto begin = end - PaidMonth;
-  if (purchase->Count > 0 && purchase->IsStorageReceived()) {
-    bool isAnother = purchase->StorageGrantDate > begin + LittleOff;
-    if (isAnother) GameLogic::WhenReady([begin] { GameLogic::Shop().GrantRestOfDailyGems(begin); });
-    return;
+  // What ends, or expires, does so as much later as before.
+  void Move(SaveRecord& record, DateTime& begin, DateTime& end) const {
+    auto length = end - begin;
+    Move(record, begin);
+    end = begin + length;
   }
-  if (purchase->Count == 0) purchase->AddCount(begin);
-  purchase->StorageGrantDate = begin;
-  purchase->Changed(true);
-}
-
-// Only a clock that ran ahead has seen their end.
-void GoOnWithPaidTimes(DateTime now) {
-  constexpr std::chrono::days longest{365};
-  for (auto& [key, end] : OrderedMap(Saved::Times()->TimerDict)) {
-    if (!key.starts_with(Over) || end <= now || end > now + longest) continue;
-    auto name = key.substr(Over.size());
-    auto product = TextUtil::TryParseInt(name);
-    if (product && end - PaidMonth > now) continue;  // before its begin the clock is behind
-    Saved::Times()->RemoveTimer(key);
-    if (product)
-      GoOnWithMonth(*product, end);
-    else
-      Saved::Times()->AddCountDownTimer(name, now - LittleOff, end);  // was not bought by this clock
+  // What counts once a day counts today: after a leap nobody knows on which day it was.
+  void MoveDaily(SaveRecord& record, DateTime& moment) const {
+    auto before = moment;
+    Move(record, moment);
+    if (std::chrono::abs(moment - before) > std::chrono::hours(12))
+      moment = std::min(moment, _now - std::chrono::days(1));
   }
-}
-
-// A clock that once ran ahead has left moments that never come. They stay beside those of the clock that follows.
-void Remember(const std::map<std::string, DateTime>& before, DateTime now) {
-  auto& timers = Saved::Times()->TimerDict;
-  timers[PutBackKey] = now;
-  for (auto& [name, moment] : before) {
-    auto key = std::string(Before) + name;
-    timers[timers.contains(key) ? std::string(Before) + key : key] = moment;
+  // What belongs to a turn of a season stays there, as far as that can be.
+  void MoveByCalendar(SaveRecord& record, DateTime& moment) const {
+    auto before = moment;
+    Move(record, moment);
+    if (before <= _now) moment = std::max(moment, before);
   }
-  Saved::Times()->Changed();
-}
 
-void BringBackMoments(DateTime now) {
-  std::map<std::string, DateTime> before;
-  bool isDaysOff = false;
-  ForEachMoment([&](auto& name, DateTime& moment, SaveRecord& record) {
-    if (moment <= now) return;
-    before[name] = moment;
-    bool isFarOff = moment > now + LittleOff;
-    isDaysOff |= isFarOff;
-    if (name != MentorsVisit)
-      BringBack(record, now, moment);
-    else if (isFarOff)  // the next visit counts at once; less may be today's, which was paid
-      BringBack(record, now - std::chrono::days(1), moment);
-  });
-  auto lastPutBack = Saved::Times()->TimerDict.Find(PutBackKey);
-  if (now < OpeningDay && !(lastPutBack && *lastPutBack < OpeningDay)) {  // also with nothing to bring back
-    before["opening"] = OpeningDay;
-    isDaysOff = true;
+ private:
+  static void Set(SaveRecord& record, DateTime& moment, DateTime moved) {
+    if (moment == moved) return;
+    moment = moved;
+    record.Changed();
   }
-  if (isDaysOff) Remember(before, now);
-}
 
-void BringBackTheRest(DateTime now) {
-  for (auto& timer : Saved::Times()->CountDownTimeModelDict)
-    if (IsWait(timer) && timer.StartTime > now) timer.SkipTime(DateTimeUtil::WholeSeconds(timer.StartTime - now));
-  auto& shop = *Saved::Shop();
-  BringBack(shop, now.ToLocal(), shop.ManagerVisitDate);
-  BringBack(shop, now.ToLocal(), shop.ManagerVisitAdWatchedDate);
-  std::chrono::minutes duration(DataContainer::Instance()->SuddenQuestConfig.SuddenQuestDuration);
-  for (auto& quest : Saved::Quests()->SuddenQuestModels)
-    BringBack(*Saved::Quests(), now + duration, quest->QuestEndDate);
-  Log::Guard("SavedMoments", [&] {  // the folder of photos may fail, and the clock goes on
-    for (auto& photo : Saved::PhotoFeed().PhotoAppFeeds) BringBack(photo, now.ToLocal(), photo.SavedAt);
-  });
-}
-
-// ---- a clock that was behind is put right
-
-// The time by the wrong clock, and what the moments were before it.
-struct WrongTime {
-  DateTime Begin, LastDay;
-  std::map<std::string, DateTime> Before;
-
-  // Some moments are stored to the minute.
-  bool Has(DateTime moment) const { return moment > Begin - std::chrono::minutes(1) && moment < LastDay + LittleOff; }
+  DateTime _now;
+  ClockHistory::Move _move;
 };
 
-// With the moments of before that have passed by now.
-WrongTime TimeSincePutBack(DateTime now) {
-  auto& timers = Saved::Times()->TimerDict;
-  WrongTime time{timers.at(PutBackKey), Saved::Times()->GetTimer(TimeDataModel::TimerKey::LastDailyReset), {}};
-  for (auto& [key, moment] : timers) {
-    if (!key.starts_with(Before) || moment > now) continue;
-    auto name = key.substr(Before.size());
-    if (name.starts_with(Before)) name.erase(0, Before.size());
-    time.Before[name] = std::max(time.Before[name], moment);
-  }
-  return time;
-}
-
-// It leaps ahead at least as far as it was put back. If it comes there day by day, it was right all the time.
-bool IsPutRight(const WrongTime& time, DateTime now) {
-  if (time.Before.empty()) return false;
-  auto latest = std::ranges::max(std::views::values(time.Before));
-  auto way = latest - time.Begin;
-  return way > LittleOff && time.LastDay < latest && now - time.LastDay >= way;
-}
-
-void Forget(DateTime now, bool wasPutRight) {
+void MoveTimers(const Mover& mover) {
   auto& times = *Saved::Times();
-  auto isAhead = [&](auto& timer) { return timer.first.starts_with(Before) && timer.second > now; };
-  bool isAnyAhead = std::ranges::any_of(times.TimerDict, isAhead);
-  if (isAnyAhead && !wasPutRight) return;
-  for (auto& [key, moment] : OrderedMap(times.TimerDict))
-    if (key.starts_with(Before) && moment <= now) times.TimerDict.erase(key);
-  if (!isAnyAhead) times.TimerDict.erase(PutBackKey);
-  times.Changed();
-}
-
-// None, unless the clock has just been put right.
-std::optional<WrongTime> TakeWrongTime(DateTime now) {
-  auto& timers = Saved::Times()->TimerDict;
-  if (!timers.contains(PutBackKey)) return {};
-  auto time = TimeSincePutBack(now);
-  bool isPutRight = IsPutRight(time, now);
-  Forget(now, isPutRight);
-  bool isAnotherYear = now - time.LastDay > PaidMonth;  // perhaps a wrong one, too: the next leap begins here
-  if (isAnotherYear && timers.contains(PutBackKey)) timers[PutBackKey] = now;
-  return isPutRight ? std::optional(time) : std::nullopt;
-}
-
-// What was paid by the wrong clock lasts from now on.
-void Prolong(const WrongTime& time, TimeSpan leap) {
-  for (auto& timer : Saved::Times()->CountDownTimeModelDict)
-    if (!IsWait(timer) && time.Has(timer.StartTime))
-      timer.SkipTime(-std::chrono::duration_cast<std::chrono::seconds>(leap).count());
-  for (auto& post : Saved::Posts()->Posts)
-    if (dynamic_cast<InGameRewardPostPayload*>(post.get()) && !time.Before.contains("post_" + post->Id) &&
-        time.Has(post->SentDate))
-      post->ExpirationDate = post->ExpirationDate + leap;
-}
-
-// The wrong clock may have seen the end of months that go on.
-void NoteMonths(const WrongTime& time) {
-  for (auto& purchase : Saved::Shop()->PurchaseModelDict) {
-    auto row = DataContainer::Instance()->ShopDict.Find(purchase.Index);
-    auto unpacked = time.Before.find(fmt::format("unpacked_{}", purchase.Index));
-    if (row && row->ResetType == DataTable::ShopResetType::AfterMonth && unpacked != time.Before.end())
-      NoteEnd(std::to_string(purchase.Index), unpacked->second + PaidMonth);
+  for (auto& [key, time] : times.TimerDict) mover.MoveDaily(times, time);
+  for (auto& timer : times.CountDownTimeModelDict) mover.Move(timer, timer.StartTime, timer.EndTime);
+  for (auto& time : times.Clock.EndedTimes) {
+    mover.Move(times, time.Begin, time.End);
+    mover.Move(times, time.Over);
   }
 }
 
-void SetRight(const WrongTime& time, DateTime now) {
-  Prolong(time, now - time.LastDay);
-  NoteMonths(time);
-  ForEachMoment([&](auto& name, DateTime& moment, SaveRecord& record) {
-    if (auto before = time.Before.find(name); before != time.Before.end())
-      moment = std::max(moment, before->second);
-    else if (time.Has(moment) && &record != Saved::Times().Get())  // a box that was emptied then is full by now
-      moment = now;
-    record.Changed();
+void MoveShop(const Mover& mover) {
+  auto& shop = *Saved::Shop();
+  for (auto& promotion : shop.PromotionModelDict) mover.Move(promotion, promotion.StartTime, promotion.EndTime);
+  for (auto& purchase : shop.PurchaseModelDict) {
+    mover.MoveByCalendar(purchase, purchase.PurchasedDate);
+    mover.Move(purchase, purchase.StorageGrantDate);
+  }
+  mover.Move(shop, shop.ManagerVisitDate);
+  mover.Move(shop, shop.ManagerVisitAdWatchedDate);
+}
+
+void MoveProgress(const Mover& mover, DateTime now) {
+  for (auto& pass : Saved::Passes()->CafePassModelDict) mover.Move(pass, pass.PassStartDate);
+  auto& card = *Saved::Attendance();
+  mover.Move(card, card.AttendanceStartedUtcDt);
+  mover.MoveDaily(card, card.LastLoginUtcDt);
+  mover.Move(card, card.LastConsecutiveRewardGranted);
+  auto& quests = *Saved::Quests();
+  mover.Move(quests, quests.OnboardingQuestStartDate);
+  std::chrono::minutes rush(DataContainer::Instance()->SuddenQuestConfig.SuddenQuestDuration);
+  for (auto& quest : quests.SuddenQuestModels) quest->QuestEndDate = std::min(quest->QuestEndDate, now + rush);
+  auto& mentoring = *Saved::Mentoring();
+  mover.Move(mentoring, mentoring.UnregisterMentorTime);
+  mover.MoveDaily(mentoring, mentoring.MentorLastLoginTime);
+}
+
+// Whoever was away, or has a clock that is ahead, finds them all the same.
+void MoveLetters(const Mover& mover, DateTime now) {
+  constexpr std::chrono::days leastWait{30};
+  bool hasLeapt = Saved::Times()->Clock.LatestLeap() == now;
+  for (auto& post : Saved::Posts()->Posts) {
+    if (!dynamic_cast<InGamePost*>(post.get())) continue;
+    mover.Move(*Saved::Posts(), post->SentDate, post->ExpirationDate);
+    if (hasLeapt) post->ExpirationDate = std::max(post->ExpirationDate, now + leastWait);
+  }
+}
+
+void MovePhotos(const Mover& mover) {
+  for (auto& photo : Saved::PhotoFeed().PhotoAppFeeds) mover.Move(photo, photo.SavedAt);
+}
+
+// ---- paid times that a wrong clock had ended
+
+void GoOnWithTimer(ClockHistory::EndedTime& time) {
+  auto lost = std::chrono::duration_cast<std::chrono::seconds>(Saved::Times()->Clock.LostOf(time));
+  auto left = lost - std::chrono::seconds(time.SecondsGivenBack);
+  if (left.count() <= 0) return;
+  time.SecondsGivenBack = lost.count();
+  Saved::Times()->ExtendCountDownTimer(time.Paid, left);
+}
+
+// The gems of lost days come at once. True: the month runs again.
+bool GoOnWithMonth(ClockHistory::EndedTime& month, int product, DateTime now) {
+  auto purchase = Saved::Shop()->PurchaseModelDict.Find(product);
+  auto lost = Saved::Times()->Clock.LostOf(month);
+  if (!purchase || lost <= TimeSpan(0)) return false;
+  bool isAnotherRunning = purchase->Count > 0 && purchase->IsStorageReceived();
+  bool goesOn = month.End > now && !isAnotherRunning;
+  if (goesOn) lost -= month.End - now;
+  auto days = std::chrono::round<std::chrono::days>(lost).count() - month.SecondsGivenBack / SecondsPerDay;
+  if (days > 0) {
+    month.SecondsGivenBack += days * SecondsPerDay;
+    GameLogic::WhenReady([=] { GameLogic::Shop().GrantDailyGem(PaidMonth.count(), days); });
+  }
+  if (!goesOn) return false;
+  if (purchase->Count == 0) purchase->AddCount(month.Begin);
+  purchase->StorageGrantDate = month.Begin;
+  purchase->Changed(true);
+  return true;
+}
+
+void GoOnWithPaidTimes(DateTime now) {
+  std::erase_if(Saved::Times()->Clock.EndedTimes, [now](auto& time) {
+    if (auto product = TextUtil::TryParseInt(time.Paid)) return GoOnWithMonth(time, *product, now);
+    GoOnWithTimer(time);
+    return false;
   });
-  // Nobody knows on which day that was, so it interrupts no row of days.
-  auto& login = Saved::Attendance()->LastLoginUtcDt;
-  login = std::max(login, now - std::chrono::days(1));
 }
 
 }  // namespace
 
-void NoteEnd(const std::string& paid, DateTime end) {
-  Saved::Times()->TimerDict[std::string(Over) + paid] = end;
+void NoteEnd(const std::string& paid, DateTime begin, DateTime end) {
+  Saved::Times()->Clock.AddEndedTime(paid, begin, end);
   Saved::Times()->Changed();
 }
 
 void FitTo(DateTime now) {
-  if (auto wrongTime = TakeWrongTime(now)) SetRight(*wrongTime, now);
+  Mover mover(now);
+  MoveTimers(mover);
+  MoveShop(mover);
+  MoveProgress(mover, now);
+  MoveLetters(mover, now);
+  Log::Guard("SavedMoments", [&] { MovePhotos(mover); });  // their folder may fail, and the clock goes on
   GoOnWithPaidTimes(now);
-  BringBackMoments(now);
-  BringBackTheRest(now);
 }
 
 }  // namespace SavedMoments

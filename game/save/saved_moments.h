@@ -1,12 +1,12 @@
 #pragma once
 
+// For a device's clock that is wrong, or was: see `ClockHistory`.
 namespace SavedMoments {
 
-// For a clock that was wrong. Nothing that the save tells of has happened after `now`; and what was paid before a visit
-// whose clock was behind, such as a month of gems, counts from its own day again.
+// Where the clock has leapt, all that the save tells of moves along, and paid times that a wrong clock had ended go on.
 void FitTo(DateTime now);
 
-// Of a time that was paid, such as a barista's, or a product's month: should the clock have run ahead, it goes on.
-void NoteEnd(const std::string& paid, DateTime end);
+// Of a time that was paid, such as a barista's, or a product's month.
+void NoteEnd(const std::string& paid, DateTime begin, DateTime end);
 
 }  // namespace SavedMoments

@@ -77,6 +77,23 @@ TEST_F(SeasonTurns, BeginAfreshAndWhatWasLeftComesByPost) {
   EXPECT_TRUE(Seasons().IsLimitedRewardGrantable(Snow, 120000)) << "its first time pays again";
 }
 
+TEST_F(SeasonTurns, GoOnOnceAClockThatWasAheadIsRight) {
+  ReachLevel(3);
+  Seasons().GrantAllRewards(Snow);
+  auto turn = Seasons().SeasonalEventDict[Snow];
+  NextTurn();
+  EXPECT_EQ(Seasons().GetPassLevel(Snow), 0);
+  ReachLevel(1);
+
+  Clock::Pass(-28 * 24 * 3600);
+  Seasons().SeasonalEventDict[Snow] = turn;
+  Seasons().InitializeSeasonalRewardPass();
+  EXPECT_EQ(Seasons().GetPassLevel(Snow), 3);
+  EXPECT_FALSE(Seasons().HasGrantableReward(Snow)) << "no level pays twice";
+  NextTurn();
+  EXPECT_EQ(Seasons().GetPassLevel(Snow), 1) << "nor is the turn lost that began too early";
+}
+
 TEST_F(SeasonTurns, BringSomethingInThePlaceOfWhatThePlayerHas) {
   const int all = static_cast<int>(DataContainer::Instance()->SeasonalPassRewardDict.at(Snow).size());
   auto isForGood = [](auto& item) { return item.ItemType == ItemType::Skin || item.ItemType == ItemType::Logo; };

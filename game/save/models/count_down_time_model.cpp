@@ -90,7 +90,7 @@ void CountDownTimeModel::Execute() {
     return;
   }
   if (Key == PromotionKey) return;  // stays to tell that the offer has been there
-  if (Key == TimerKey::Barista || Key == TimerKey::RemoveAd) SavedMoments::NoteEnd(Key, EndTime);
+  if (Key == TimerKey::Barista || Key == TimerKey::RemoveAd) SavedMoments::NoteEnd(Key, StartTime, EndTime);
   // It goes at once, which may end this object: one that a save caught executed would stay for good.
   Saved::Times()->RemoveCountDownTimer(std::string(Key));
 }

@@ -19,20 +19,52 @@ void SeasonalEventModel::AddSeasonalTicket(int amount) {
   Changed(false, ChangeEventType::SeasonalTicket);
 }
 
+void SeasonTurn::Store(SaveFields& save) {
+  save("bgn", ToMinute{BeganAt}, "lvl", PassLevel, "fr", FreeLevel, "pr", PaidLevel);
+  save("mval", MissionValueDict, "mgrnt", MissionGrantedDict, "l_rwd", LimitedRewardDict);
+}
+
 void DiceGameEventModel::Store(SaveFields& save) {
   SeasonalEventModel::Store(save);
   save("st_lst", StoredList, "dt_cnt", DiceThrowCount, "l_rwd", LimitedRewardDict);
+  save("o_tn", OtherTurn);
+}
+
+SeasonTurn DiceGameEventModel::ThisTurn() const {
+  SeasonTurn turn;
+  turn.BeganAt = TurnBeganAt;
+  turn.PassLevel = PassLevel;
+  for (auto& pair : PassRewards) {
+    if (pair.ItemA.IsGranted) turn.FreeLevel = pair.Index;
+    if (pair.ItemB.IsGranted) turn.PaidLevel = pair.Index;
+  }
+  turn.MissionValueDict = MissionValueDict;
+  turn.MissionGrantedDict = MissionGrantedDict;
+  turn.LimitedRewardDict = LimitedRewardDict;
+  return turn;
+}
+
+void DiceGameEventModel::GoOnWith(const SeasonTurn& turn) {
+  TurnBeganAt = turn.BeganAt;
+  PassLevel = turn.PassLevel;
+  for (auto& pair : PassRewards) {
+    pair.ItemA.IsGranted = pair.Index <= turn.FreeLevel;
+    pair.ItemB.IsGranted = pair.Index <= turn.PaidLevel;
+  }
+  MissionValueDict = turn.MissionValueDict;
+  MissionGrantedDict = turn.MissionGrantedDict;
+  LimitedRewardDict = turn.LimitedRewardDict;
+  Changed(true);
 }
 
 void DiceGameEventModel::BeginTurn() {
-  TurnBeganAt = ServerClock::DateTimeUtcNow();
-  PassLevel = 0;
-  for (auto& pair : PassRewards) pair.ItemA.IsGranted = pair.ItemB.IsGranted = false;
-  MissionValueDict.clear();
-  MissionGrantedDict.clear();
-  LimitedRewardDict.clear();
-  Changed(true);
+  OtherTurn = ThisTurn();
+  SeasonTurn turn;
+  turn.BeganAt = ServerClock::DateTimeUtcNow();
+  GoOnWith(turn);
 }
+
+void DiceGameEventModel::GoOnWithOtherTurn() { GoOnWith(std::exchange(OtherTurn, ThisTurn())); }
 
 void DiceGameEventModel::AddDiceThrowCount() {
   DiceThrowCount++;

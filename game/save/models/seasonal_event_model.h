@@ -18,12 +18,23 @@ class SeasonalEventModel : public PassTrackModel {
   void AddSeasonalTicket(int amount);
 };
 
+// How far the player has come in a turn of a season.
+struct SeasonTurn : SaveRecord {
+  DateTime BeganAt;  // never: it did not
+  int PassLevel = 0, FreeLevel = 0, PaidLevel = 0;
+  OrderedMap<int, int> MissionValueDict;
+  OrderedMap<int, bool> MissionGrantedDict, LimitedRewardDict;
+
+  void Store(SaveFields& save) override;
+};
+
 // A season with a dice game, as all are so far.
 class DiceGameEventModel : public SeasonalEventModel {
  public:
   std::vector<int> StoredList;              // the faces of the current roll
   int DiceThrowCount = 0;                   // throws left
   OrderedMap<int, bool> LimitedRewardDict;  // by recipe: whether it was granted
+  SeasonTurn OtherTurn;                     // the last one, or the next if the clock was ahead
 
   using SeasonalEventModel::SeasonalEventModel;
   void Store(SaveFields& save) override;
@@ -31,10 +42,15 @@ class DiceGameEventModel : public SeasonalEventModel {
   // Levels, presents and missions begin anew. Tickets stay, for they may have been paid, and so does what is in the
   // cup.
   void BeginTurn();
+  void GoOnWithOtherTurn();
   void AddDiceThrowCount();
   void SubtractDiceThrowCount(int amount);
   void AddStoredList(int diceFaceIndex);
   void ClearStoredList();
   void AddLimitedRewardIfNotContains(int recipeIndex);
   void SetLimitedRewardAsGranted(int recipeIndex);
+
+ private:
+  SeasonTurn ThisTurn() const;
+  void GoOnWith(const SeasonTurn& turn);
 };

@@ -222,25 +222,17 @@ void ShopDataModel::SetManagerVisitAdWatched() {
   Changed();
 }
 
-namespace {
-// Should the clock have run ahead, the month goes on. One that has brought gems to its last days is over.
-void NoteEndOfMonth(const PurchaseModel& purchase) {
-  constexpr std::chrono::days lastDays{3};
-  auto end = purchase.StorageGrantDate + DateTimeUtil::Constant::PaidMonth;
-  auto lastGems = Saved::Times()->TimerDict.Find(TimeDataModel::TimerKey::DailyGemLastGrantedTime);
-  if (!lastGems || *lastGems < end - lastDays) SavedMoments::NoteEnd(std::to_string(purchase.Index), end);
-}
-}  // namespace
-
 void ShopDataModel::RenewPurchaseLimits() {
   for (auto& purchase : PurchaseModelDict) {
     auto row = DataContainer::Instance()->ShopDict.Find(purchase.Index);
     if (!row || row->BuyLimit == 0 || !IsResetDue(row->ResetType, purchase)) continue;
-    if (row->ResetType == DataTable::ShopResetType::AfterMonth) NoteEndOfMonth(purchase);
+    bool isMonth = row->ResetType == DataTable::ShopResetType::AfterMonth;
+    if (isMonth)
+      SavedMoments::NoteEnd(std::to_string(purchase.Index), purchase.StorageGrantDate,
+                            purchase.StorageGrantDate + DateTimeUtil::Constant::PaidMonth);
     purchase.ResetCount();
     // Another month waits in the storage.
-    if (row->ResetType == DataTable::ShopResetType::AfterMonth && IsPurchasedProductInStorage(purchase.Index))
-      purchase.AddCount();
+    if (isMonth && IsPurchasedProductInStorage(purchase.Index)) purchase.AddCount();
   }
 }
 

@@ -6,7 +6,7 @@
 using std::chrono::seconds;
 
 void TimeDataModel::Store(SaveFields& save) {
-  save("cdt_mdls", CountDownTimeModelDict);
+  save("cdt_mdls", CountDownTimeModelDict, "clk", Clock);
   if (!save.IsReading()) {
     save("tm_dict", TimerDict);
     return;
@@ -21,6 +21,7 @@ void TimeDataModel::Store(SaveFields& save) {
     else
       Log::Error("[Save] The damaged timer {} was left out: {}", key, text);
   }
+  if (!save.Has("clk")) Clock.TakeFromTimers(TimerDict);
 }
 
 // ---- plain timers

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/save/models/clock_history.h"
 #include "game/save/models/count_down_time_model.h"
 #include "game/save/save_data_model.h"
 
@@ -69,6 +70,7 @@ class TimeDataModel : public SaveDataModel {
 
   Records<CountDownTimeModel, std::string> CountDownTimeModelDict{this, &CountDownTimeModel::Key, DamagedRecords::Skip};
   OrderedMap<std::string, DateTime> TimerDict;
+  ClockHistory Clock;
 
   SaveDataName TableName() const override { return SaveDataName::TimeData; }
   void Store(SaveFields& save) override;
