@@ -12,6 +12,7 @@
 #include "game/logic/time_manager.h"
 #include "game/save/models/post_data_model.h"
 #include "game/save/models/shop_data_model.h"
+#include "game/save/models/story_data_model.h"
 #include "game/save/models/time_data_model.h"
 #include "game/save/save_data_container.h"
 #include "game/server/backend_manager.h"
@@ -75,6 +76,11 @@ bool ShopLogic::IsWaitingInStorage(int shopIndex) {
 // ---- what is for sale
 
 bool ShopLogic::IsOpen() { return GameLogic::Content().IsContentUnlocked(ContentType::Shop); }
+
+bool ShopLogic::IsKnown() {
+  return IsOpen() &&
+         (Saved::Stories()->HasWatchedMainStory(StoryId::Shop) || Saved::Shop()->PurchaseModelDict.Count() > 0);
+}
 
 bool ShopLogic::IsFreeToday(int shopIndex) {
   bool isPresent = shopIndex == ProductId::FreeGem || shopIndex == ProductId::DailyGift;

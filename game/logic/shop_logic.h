@@ -34,7 +34,8 @@ class ShopLogic : public FeatureLogic {
   bool IsWaitingInStorage(int shopIndex);  // bought for good, and still to be unpacked
 
   // ---- what is for sale
-  bool IsOpen();  // the player has come that far
+  bool IsOpen();   // the player has come that far
+  bool IsKnown();  // and was told of it, or has been there
   bool IsOffered(int shopIndex) { return IsOpen() && !GetIsSoldOut(shopIndex) && GetIsSale(shopIndex); }
   bool IsFreeToday(int shopIndex);  // and not taken yet
   bool HasPresent();                // one of these, or something in the storage

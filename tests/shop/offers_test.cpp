@@ -34,6 +34,7 @@ class OffersTest : public testing::Test {
       products.push_back(cell->ShopData->Index);
     return products;
   }
+  static bool IsAtHome() { return UINavigation::IsCurrent(WindowName::Home); }
   static size_t BaristaScenes() { return Scenes::FindAll<BaristaPromotionPackageTimeline>(true).size(); }
 
   void TouchOnFloor(Component& prop) {
@@ -60,8 +61,11 @@ class OffersTest : public testing::Test {
 TEST_F(OffersTest, TheShopOpensWithItsStoryAndAnOfferThatIsCheaper) {
   Game.Begin({.Fame = FameFor(ContentType::Shop) - 50, .UnseenStories = {StoryId::StoredProduct}});
   EXPECT_FALSE(Game.IsShown("Home/ShopButton"));
+  Game.Tap("Home/Fame/Button");
   Item::AddItem({ItemType::Fame, 60});
-  Game.RunSeconds(2);
+  Game.PressBack();
+  Game.RunUntil([] { return !GameLogic::Shop().GetShopPromotionIndices().empty() && !IsAtHome(); }, 5);
+  EXPECT_TRUE(StoryManager::Instance()->IsPlaying(StoryId::Shop)) << "nobody has said yet that there is a shop";
   Game.ReachHome();
   Game.RunSeconds(1);
   Game.Shot("home");

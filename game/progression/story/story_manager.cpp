@@ -237,10 +237,11 @@ void StoryManager::StartForceStoryTrigger() {
 }
 
 // An update may bring many at once: of those that were due when the game started, one is told. What opens something
-// does not wait.
+// does not wait, nor does the story for which the shop's offers wait.
 bool StoryManager::IsOverdue(const StoryInfo& story) const {
   auto opensContent = [&](auto& entry) { return StoryOfLine(entry.second.UnlockMainStoryIndex) == story.StoryIndex; };
-  return _overdue->contains(story.StoryIndex) && story.StoryIndex != StoryId::Showcase &&
+  bool isAwaited = story.StoryIndex == StoryId::Showcase || story.StoryIndex == StoryId::Shop;
+  return _overdue->contains(story.StoryIndex) && !isAwaited &&
          std::ranges::none_of(DataContainer::Instance()->ContentUnlockDict, opensContent);
 }
 

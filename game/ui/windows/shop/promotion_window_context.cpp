@@ -35,7 +35,8 @@ int FirstToShow(const std::vector<int>& offers) {
 bool PromotionWindowContext::OpenIfUnwatched() {
   bool isAtLeisure = Initializer::Instance()->IsInitialized && UINavigation::IsCurrent(WindowName::Home) &&
                      !StoryManager::Instance()->IsPlayingStory();
-  if (!isAtLeisure || GameLogic::Shop().GetFilteredAndUnwatchedPromotionIndices().empty()) return false;
+  if (!isAtLeisure || !GameLogic::Shop().IsKnown()) return false;
+  if (GameLogic::Shop().GetFilteredAndUnwatchedPromotionIndices().empty()) return false;
   UINavigation::Push(WindowName::Promotion);
   return true;
 }

@@ -16,7 +16,7 @@ class PromotionWindowContext : public WindowContext {
   Property<std::string> Title, DiscountDescription, PromotionRemainTime;
   Property<bool> IsDiscountPromotion;
 
-  static bool OpenIfUnwatched();  // over the home screen, when an offer is new
+  static bool OpenIfUnwatched();  // over the home screen, when an offer is new and the player knows the shop
 
   void Initialize() override;
   void Dispose() override;
