@@ -210,6 +210,15 @@ TEST_F(SettingsTest, APageOnTheWebHasItsRowOnceItIsWritten) {
 TEST_F(SettingsTest, TheFirstNewsWaitAtHomeAndLaterStartsShowNewOnesOnce) {
   Game.Begin();
   Game.Shot("notice_button");
+  OpenSettings();
+  Game.Reach("Setting/Notices");
+  Game.Reach("Notice/Close");
+  Game.ReachHome();
+  EXPECT_FALSE(Game.IsShown("Home/NoticeButton")) << "they were read in the settings";
+
+  Preferences::Delete("READ_NOTICES_UNTIL");
+  BackendManager::Instance()->FetchNotices();
+  Game.RunSeconds(1);
   Game.Reach("Home/NoticeButton/Button");
   Game.Reach("Notice/Close");
   EXPECT_FALSE(Game.IsShown("Home/NoticeButton"));

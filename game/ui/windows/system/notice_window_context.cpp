@@ -102,11 +102,11 @@ void NoticeWindowContext::OnShowing() {
   UINavigation::AllowCamera(false);
 }
 
-// Whoever closes them on the first page has seen that there are some, and finds them in the settings.
-void NoticeWindowContext::OnDequeued() {
-  Preferences::SetText(ReadKey, NewestNotice());
-  UINavigation::AllowCamera(!UINavigation::ContainsWindow(WindowName::Main));
-}
+// Whoever closes them on the first page has seen that there are some, and finds them in the settings. This is noted
+// before the home screen is in front again and asks.
+void NoticeWindowContext::OnHiding() { Preferences::SetText(ReadKey, NewestNotice()); }
+
+void NoticeWindowContext::OnDequeued() { UINavigation::AllowCamera(!UINavigation::ContainsWindow(WindowName::Main)); }
 
 void NoticeWindowContext::OnPageChanged() {
   int last = NavigationDotContexts.Count() - 1;

@@ -39,6 +39,7 @@ class NoticeWindowContext : public WindowContext {
 
  protected:
   void OnShowing() override;
+  void OnHiding() override;
   void OnDequeued() override;
 
  private:
