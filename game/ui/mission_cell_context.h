@@ -46,7 +46,8 @@ class MissionCellContext : public Context {
   ItemChangeReason _contentType;
 };
 
-// What can be claimed comes first, what is claimed last; the place decides among those in the same state.
+// What can be claimed comes first, what is claimed last; the place decides among those in the same state. For a list
+// that opens: its rows then stay where they are, or the next tap would hit another row's button.
 template <class Row, class Place>
 void Reorder(Collection<Row>& missions, Place placeOf) {
   auto key = [&](auto& row) { return std::pair(row->ButtonType.Get(), placeOf(*row)); };

@@ -16,11 +16,15 @@ void MissionListContext::Dispose() {
 void MissionListContext::RecreateCells() {
   DisposeAll(Missions);
   Refresh();
+  Arrange();
 }
 
 void MissionListContext::Refresh() {
   if (Missions.Count() == 0) AddCells();
   for (auto& row : Missions) row->Refresh();
+}
+
+void MissionListContext::Arrange() {
   Reorder(Missions, [this](auto& row) { return PlaceOf(row); });
 }
 

@@ -3,7 +3,7 @@
 #include "game/ui/mission_cell_context.h"
 #include "game/ui/window_context.h"
 
-// The missions of a pass, a cafe's or a season's: what can be claimed comes first, what is claimed last.
+// The missions of a pass, a cafe's or a season's.
 class MissionListContext : public WindowContext {
  public:
   Collection<MissionCellContext> Missions;
@@ -13,6 +13,7 @@ class MissionListContext : public WindowContext {
   void Dispose() override;
   void RecreateCells();
   void Refresh();
+  void Arrange();  // when the list opens
   void InvokeEverySecond();
 
  protected:

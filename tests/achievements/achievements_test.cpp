@@ -134,7 +134,9 @@ TEST_F(AchievementTest, AStepWithOnlyATrophyShowsNothingBesideItAndIsClaimed) {
   Game.RunSeconds(0.3);
 
   Game.Press("Achievement/Skip");
+  auto rows = ContextOf<AchievementWindowContext>()->Missions.All();
   Game.Press("Achievement/Grant");
+  EXPECT_EQ(ContextOf<AchievementWindowContext>()->Missions.All(), rows) << "no ad comes under the finger";
   EXPECT_EQ(Achievements().GetAchievementIndex(TrackOf(AchievementType::CollectTip)), 14100);
   EXPECT_TRUE(Game.IsShown("Trophies/14000"));
   EXPECT_EQ(Saved::Resources()->Gem(), gems);

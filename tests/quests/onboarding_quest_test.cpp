@@ -10,6 +10,7 @@
 #include "tests/boxes/box_steps.h"
 #include "tests/fame_for.h"
 #include "tests/late_game.h"
+#include "tests/on_screen.h"
 #include "tests/rule_test.h"
 #include "tests/simulated_player.h"
 #include "tests/wealth.h"
@@ -53,7 +54,13 @@ TEST_F(OnboardingQuestTest, AMissionIsDoneInTheCafeAndPaidOnce) {
   Game.Expect("OnboardingQuest/Missions/Title", "Empty the tip box 2×");
   int cash = Cash();
   auto mission = ContextOf<OnboardingQuestWindowContext>()->Missions[0];
+  auto button = OnScreen("OnboardingQuest/Missions/Grant").Position();
   Game.Press("OnboardingQuest/Missions/Grant");
+  Game.RunSeconds(1);
+  PlayScript::Touch(button);
+  Game.RunSeconds(1);
+  EXPECT_TRUE(UINavigation::IsCurrent(WindowName::OnboardingQuest)) << "no other mission comes under the finger";
+  Game.Shot("missions_one_taken");
   mission->PressGrantButton();
   EXPECT_EQ(Cash(), cash + Tables()->OnboardingQuestDict.at(IndexOf(OnboardingMission::GetTipBox)).Rewards[0].Amount);
   Game.ComeBack(1min);

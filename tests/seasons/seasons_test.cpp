@@ -81,7 +81,9 @@ TEST_F(SeasonTest, MissionsEarnThrowsThreeIngredientsMakeADrinkAndThePassPays) {
   auto& missions = ContextOf<SeasonalEventMissionWindowContext>()->Missions;
   EXPECT_EQ(std::ranges::count_if(missions, [](auto& mission) { return mission->OpensAt.Get() != ""; }), 2)
       << "beans are roasted and packed later";
+  auto rows = missions.All();
   Game.Press("SeasonalEventMission/Grant");
+  EXPECT_EQ(missions.All(), rows) << "no ad comes under the finger";
   Game.Reach("SeasonalEventMission/AdButton/Button");
   Game.RunSeconds(5);
   Game.Reach("SeasonalEventMission/Grant");

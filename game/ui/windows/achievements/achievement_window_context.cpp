@@ -37,6 +37,7 @@ void AchievementWindowContext::OnShowing() {
   if (IsAdDue() && !HasAdCell()) CreateAdCell();
   IsSkipButtonVisible.Set(Miniroom::Get() != nullptr);
   Refresh();
+  Arrange();
   _clock = EverySecond([this] { FollowProgress(); });
 }
 
@@ -48,11 +49,14 @@ void AchievementWindowContext::RecreateCells() {
 
 void AchievementWindowContext::Refresh() {
   for (auto& row : Missions) row->Refresh();
-  Reorder(Missions, [](auto& row) { return std::pair(!row.IsAdButtonCell, row.MissionIndex()); });
   RefreshTotal();
 }
 
-// The cafe goes on behind the list. Rows keep their places meanwhile.
+void AchievementWindowContext::Arrange() {
+  Reorder(Missions, [](auto& row) { return std::pair(!row.IsAdButtonCell, row.MissionIndex()); });
+}
+
+// The cafe goes on behind the list.
 void AchievementWindowContext::FollowProgress() {
   for (auto& row : Missions) row->FollowProgress();
   RefreshTotal();

@@ -29,6 +29,7 @@ class AchievementWindowContext : public WindowContext, public ICustomBackButton 
   void OnHiding() override { StopRoutine(_clock); }
   void OnCurrentWindowChanged(WindowName window);
   void RecreateCells();
+  void Arrange();
   void FollowProgress();
   void RefreshTotal();
 

@@ -34,6 +34,7 @@ void CafePassWindowContext::Dispose() {
 
 void CafePassWindowContext::OnShowing() {
   Refresh();
+  PassMission.Get()->Arrange();
   WindowType.Set(CafePassTab::PassReward);
   EverySecond([this] { OnEverySecond(); });
 }

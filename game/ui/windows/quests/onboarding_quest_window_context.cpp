@@ -6,7 +6,7 @@
 #include "texts/MainQuest.h"
 
 FIELDS(OnboardingQuestWindowContext, DayType, FirstDayButtonHeight, SecondDayButtonHeight, ThirdDayButtonHeight,
-       SubTitleText, PromotionText, TotalQuestMissionProgressText, IsLocked, RemainTime, Missions, OnListRefreshed,
+       SubTitleText, PromotionText, TotalQuestMissionProgressText, IsLocked, RemainTime, Missions, OnListOpened,
        IsFinalRewardGrantable, OnboardingQuestFinalReward, PressFirstDayButton, PressSecondDayButton,
        PressThirdDayButton, PressCancelButton)
 
@@ -22,7 +22,7 @@ void OnboardingQuestWindowContext::Dispose() {
 
 void OnboardingQuestWindowContext::OnShowing() {
   if (Missions.Count() == 0) RecreateCells();
-  Refresh();
+  ShowFromTop();
   EverySecond([this] { FollowProgress(); });
 }
 
@@ -40,7 +40,7 @@ void OnboardingQuestWindowContext::SelectDay(OnboardingDay day) {
   if (day == DayType.Get()) return;
   DayType.Set(day);
   RecreateCells();
-  Refresh();
+  ShowFromTop();
 }
 
 void OnboardingQuestWindowContext::RecreateCells() {
@@ -52,11 +52,15 @@ void OnboardingQuestWindowContext::RecreateCells() {
   }
 }
 
+void OnboardingQuestWindowContext::ShowFromTop() {
+  Refresh();
+  Reorder(Missions, [](auto& mission) { return mission.MissionOrder(); });
+  OnListOpened.Raise();
+}
+
 void OnboardingQuestWindowContext::Refresh() {
-  OnListRefreshed.Raise();
   RefreshHeader();
   for (auto& mission : Missions) mission->Refresh();
-  Reorder(Missions, [](auto& mission) { return mission.MissionOrder(); });
   RefreshFinalReward();
 }
 

@@ -17,7 +17,7 @@ class OnboardingQuestWindowContext : public WindowContext {
   Property<DateTime> RemainTime;  // when a locked day opens
 
   Collection<OnboardingQuestCellContext> Missions;
-  Event<> OnListRefreshed;  // it goes back to its top
+  Event<> OnListOpened;  // it goes back to its top
   Property<bool> IsFinalRewardGrantable;
   Property<std::shared_ptr<OnboardingQuestFinalRewardContext>> OnboardingQuestFinalReward;
 
@@ -39,6 +39,7 @@ class OnboardingQuestWindowContext : public WindowContext {
   int Day() const { return static_cast<int>(DayType.Get()) + 1; }
   void SelectDay(OnboardingDay day);
   void RecreateCells();
+  void ShowFromTop();
   void FollowProgress();
   void RefreshHeader();
   void RefreshFinalReward();

@@ -17,6 +17,7 @@ class DiceGamePassWindowContext : public PassTrackContext {
   static int ShopSeasonPackageIndex();
 
  private:
+  void OnShowing() override;
   void OnFocus() override { Refresh(); }
   void OnShown() override { RefreshScrollPositionTrigger.Raise(CalculateRewardableCellIndex()); }
 
