@@ -262,7 +262,16 @@ TEST_F(GuidesTest, NoMouseIsTickledWhileItRestsInAnArmchair) {
   auto areAllResting = [] {
     return std::ranges::all_of(Scenes::FindAll<WorkerMouse>(), [](auto mouse) { return !mouse->CanPose(); });
   };
-  FollowMission(OnboardingMission::PlayWorker, {.Window = "Home", .Toast = "Go on, tickle", .Awaits = areAllResting});
+  FollowMission(OnboardingMission::PlayWorker,
+                {.Window = "Home", .Toast = "No mouse has a paw free", .Awaits = areAllResting});
+  Game.RunUntil(IsOneInFocus<WorkerMouse>, 15);
+  EXPECT_TRUE(Toast().Get().starts_with("Go on, tickle"));
+  auto mice = Scenes::FindAll<WorkerMouse>();
+  auto mouse = *std::ranges::find(mice, true, &WorkerMouse::IsFocused);
+  auto place = mouse->Object().Position();
+  Game.RunUntil([&] { return glm::distance(mouse->Object().Position(), place) > 5; }, 3);
+  ExpectArrowOver(mouse->Object());
+  Game.Shot("mouse_to_tickle");
 }
 
 TEST_F(GuidesTest, EachMainQuestEndsAtWhatItMeans) {

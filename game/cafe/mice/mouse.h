@@ -22,6 +22,7 @@ class Mouse : public FocusableObject {
 
   // A bubble with a camera: it would like its photo taken.
   bool CanPose() const { return _canReceiveClickEvent && State != MouseState::Resting && !IsLinkMoving; }
+  bool CanBeTickled() const { return CanPose() && HasTimeForPlayer(); }
   virtual void AddInteractableBubble();
   void OnClickBubble() override;
 

@@ -4,10 +4,13 @@
 #include "game/data/tables/manager_id.h"
 #include "game/foundation/collection_extensions.h"
 #include "game/progression/quests/quest_guide.h"
+#include "game/progression/quests/quest_manager.h"
 #include "game/progression/story/story_event.h"
 #include "game/ui/context_control.h"
+#include "game/ui/ui_navigation.h"
 #include "game/ui/windows/home/home_window_context.h"
 #include "game/ui/windows/managers/manager_window_context.h"
+#include "texts/MainQuest.h"
 #include "texts/UI.h"
 
 // How quests lead to the mice on the floor, and what stories do with them.
@@ -35,23 +38,36 @@ void ShowLazyWorkers() {
                                         : ScriptTerms::UI_Guide_Warning::HowToWakeUpWorker);
 }
 
-void TickleWorker() {
+// One that waits for its portion stays where it is; others walk off, and behind things. None while all mice are busy,
+// resting or on their way to a rest.
+WorkerMouse* TicklishWorker() {
   auto workers = Scenes::FindAll<WorkerMouse>();
-  if (workers.empty()) {
-    HomeWindowContext::OpenWorkerWindow();
-    return;
-  }
-  // Those that rest are not seen.
-  std::erase_if(workers, [](auto worker) { return worker->State == MouseState::Lazy || !worker->CanPose(); });
-  // One that waits for its portion stays where it is; others walk off, and behind things.
+  std::erase_if(workers,
+                [](auto worker) { return !worker->CanBeTickled() || worker->MoveTarget == MoveTarget::RestTower; });
   auto isWaiting = [](auto worker) { return worker->State == MouseState::QueueRation; };
   if (std::ranges::any_of(workers, isWaiting)) std::erase_if(workers, std::not_fn(isWaiting));
-  if (!workers.empty()) {
-    auto worker = AnyOf(workers);
-    worker->Focus(true);
-    PointAtFloor(worker->Object(), Moment);
+  return workers.empty() ? nullptr : AnyOf(workers);
+}
+
+// A player who touches anything else meanwhile is left alone.
+Task<> AwaitTicklishWorker() {
+  Ref worker = TicklishWorker();
+  if (!worker) ToastSystemMessageAsTerm(ScriptTerms::MainQuest_OnboardingQuest::MiceAreBusy);
+  for (; !worker; worker = TicklishWorker()) {
+    co_await NextFrame();
+    if (!UINavigation::IsCurrent(WindowName::Home) || !Input::Touches().empty()) co_return;
   }
+  worker->Focus(true);
   ToastSystemMessageAsTerm(ScriptTerms::UI_OnboardingQuest_Guide_MouseTouch::_0);
+  co_await NextFrame(2);  // the home screen takes its own hints away first
+  if (worker) PointAtFloor(worker->Object(), Moment);
+}
+
+void TickleWorker() {
+  if (Scenes::FindAll<WorkerMouse>().empty())
+    HomeWindowContext::OpenWorkerWindow();
+  else
+    QuestManager::Instance()->StartRoutine("Tickle", AwaitTicklishWorker());
 }
 
 // ---- managers

@@ -12,16 +12,37 @@
 #include "game/ui/windows/story/guide_spot.h"
 #include "texts/UI.h"
 
+namespace {
+
+// Keeps a guide over its target, which may walk, and hides it while the target is hidden, such as a resting mouse.
+class FloorPointer : public Component {
+ public:
+  Ref<SceneObject> Target;
+
+  void LateFrame() override {
+    if (!Target) {
+      Object().Destroy();
+      return;
+    }
+    Object().SetPosition(Target->Position());
+    for (auto& part : Object().Children()) part->SetActive(Target->GetBelow<Solid>());
+  }
+};
+
+}  // namespace
+
 namespace QuestGuide {
 
 void PointAt(const std::string& path, double seconds) {
   if (auto element = GuideSpot{.Path = path}.FindElement()) ContextControl::PointAt(*element, seconds);
 }
 
-void PointAtFloor(const SceneObject& object, double seconds) {
+void PointAtFloor(SceneObject& object, double seconds) {
   constexpr float gap = 3;  // metres between the arrow and what it points at
   auto guide = ContextControl::CreateHighlightGuide(object.Position(), GuideCanvas::InGame, seconds);
-  auto arrow = guide ? guide->Find("Arrow") : nullptr;
+  if (!guide) return;
+  guide->Add<FloorPointer>().Target = &object;
+  auto arrow = guide->Find("Arrow");
   auto box = object.Get<TouchBox>();
   if (arrow && box) arrow->LocalPosition.y = box->Center.y + box->Size.y / 2 + gap;
 }

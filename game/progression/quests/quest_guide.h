@@ -51,7 +51,7 @@ constexpr double Moment = 4;  // seconds that a ring stays after a guide was ask
 constexpr double Glance = 2;  // the same in a window
 
 void PointAt(const std::string& path, double seconds = 0);  // "Window/Name/#2", as in a GuideSpot; or at nothing
-void PointAtFloor(const SceneObject& object, double seconds = 0);
+void PointAtFloor(SceneObject& object, double seconds = 0);
 void Soon(Action point);  // when the window has come
 void PointSoonAt(const std::string& path, double seconds = Glance);
 
