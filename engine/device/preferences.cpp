@@ -4,6 +4,7 @@
 
 #include "engine/core/lockstep.h"
 #include "engine/device/closed_preferences.h"
+#include "engine/device/stored_preferences.h"
 
 namespace engine::Preferences {
 namespace {
@@ -193,6 +194,17 @@ void Delete(const std::string& key) {
 
 void DeleteAll() {
   for (auto& entry : std::exchange(TheStore().Known, {})) s_frame.Changes[entry.first] = {};
+}
+
+std::vector<std::string> Keys() {
+  auto keys = std::views::keys(TheStore().Known);
+  return {keys.begin(), keys.end()};
+}
+
+void Rename(const std::string& key, const std::string& newKey) {
+  auto value = TheStore().Known.at(key);
+  Delete(key);
+  Set(newKey, std::move(value));
 }
 
 Answer<> Save() {

@@ -1,5 +1,7 @@
 #include "game/server/save_owner.h"
 
+#include "engine/device/stored_preferences.h"
+
 #include "game/foundation/hashed_preferences.h"
 #include "game/save/photo_util.h"
 
@@ -10,23 +12,30 @@ constexpr auto OwnerKey = "SAVE_OWNER", HeirKey = "SAVE_HEIR";
 constexpr auto Nobody = "Nobody", Deleted = "Deleted";
 
 // These belong to the device, whoever plays on it.
-constexpr std::array DeviceNumbers{"OPENING_VIDEO_WATCHED",
-                                   "BGM_TOGGLE",
-                                   "SFX_TOGGLE",
-                                   "PUSH_NOTIFICATION",
-                                   "HAPTIC_TOGGLE",
-                                   "QUALITY_LEVEL",
-                                   "WRITE_EXTERNAL_STORAGE_PERMISSION_REQUEST_COUNT"};
-constexpr std::array DeviceVolumes{"BGM_VOL", "SFX_VOL"};
-constexpr std::array DeviceTexts{"Language", "DeviceId", "Permission/android.permission.POST_NOTIFICATIONS",
-                                 "Permission/android.permission.WRITE_EXTERNAL_STORAGE"};
+const std::set<std::string> DeviceKeys{"OPENING_VIDEO_WATCHED",
+                                       "BGM_TOGGLE",
+                                       "BGM_VOL",
+                                       "SFX_TOGGLE",
+                                       "SFX_VOL",
+                                       "PUSH_NOTIFICATION",
+                                       "HAPTIC_TOGGLE",
+                                       "QUALITY_LEVEL",
+                                       "Language",
+                                       "DeviceId",
+                                       "Permission/android.permission.POST_NOTIFICATIONS",
+                                       "Permission/android.permission.WRITE_EXTERNAL_STORAGE",
+                                       "WRITE_EXTERNAL_STORAGE_PERMISSION_REQUEST_COUNT"};
 
-// What sets those of the keys that exist back to their values of now.
-template <class Get, class Set>
-void Keep(std::span<const char* const> keys, Get get, Set set, std::vector<Action>& restorers) {
-  for (auto key : keys)
-    if (Preferences::Has(key)) restorers.push_back([=, value = get(key, {})] { set(key, value); });
+// The keys of what a player has seen and ticked begin like this. No save holds these values, so they stay on the device
+// until their account is back.
+constexpr std::array MarkPrefixes{"WATCHED_", "SHOWN_",  "READ_",  "RED_DOT_",
+                                  "SKIP_",    "IGNORE_", "CHECK_", "IS_CHANGED_"};
+constexpr auto AsidePrefix = "ASIDE/";
+
+bool IsMark(const std::string& key) {
+  return std::ranges::any_of(MarkPrefixes, [&](auto prefix) { return key.starts_with(prefix); });
 }
+std::string AsideFor(const std::string& account) { return AsidePrefix + account + "/"; }
 
 }  // namespace
 
@@ -49,16 +58,25 @@ void HandPhotosTo(const std::string& account) {
 
 // The owner stays: what the running game may still write is that player's, too.
 void DeletePlayerData() {
-  std::vector<Action> restorers;
-  Keep(DeviceNumbers, Preferences::GetInt, Preferences::SetInt, restorers);
-  Keep(DeviceVolumes, Preferences::GetFloat, Preferences::SetFloat, restorers);
-  Keep(DeviceTexts, Preferences::GetText, Preferences::SetText, restorers);
-  auto owner = Account();
-  if (IsHeir(Deleted)) PhotoUtil::DeletePlayerFolder(owner);
-  Preferences::DeleteAll();
-  for (auto& restore : restorers) restore();
+  auto owner = Account(), aside = AsideFor(owner);
+  bool isGone = IsHeir(Deleted);
+  if (isGone) PhotoUtil::DeletePlayerFolder(owner);
+  for (auto& key : Preferences::Keys()) {
+    bool isAside = key.starts_with(AsidePrefix) && !(isGone && key.starts_with(aside));
+    if (DeviceKeys.contains(key) || isAside) continue;
+    if (IsMark(key) && !isGone)
+      Preferences::Rename(key, aside + key);
+    else
+      Preferences::Delete(key);
+  }
   Set(owner, Nobody);
   Preferences::Save();
+}
+
+void BringBackMarks() {
+  auto aside = AsideFor(Account());
+  for (auto& key : Preferences::Keys())
+    if (key.starts_with(aside)) Preferences::Rename(key, key.substr(aside.size()));
 }
 
 }  // namespace SaveOwner

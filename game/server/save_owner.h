@@ -15,6 +15,7 @@ void AllowNoHeir();   // the tables are this account's and never another's
 void NoteDeletion();  // nor anybody's, once the server has deleted the account: they go, and the photos with them
 
 void HandPhotosTo(const std::string& account);
-void DeletePlayerData();  // all preferences but those of the device
+void DeletePlayerData();  // all preferences but those of the device; what the player has seen and ticked is put aside
+void BringBackMarks();    // that was put aside for this account
 
 }  // namespace SaveOwner

@@ -147,6 +147,7 @@ Task<> UserManager::TakeOverDevice() {
     }
   }
   SaveOwner::Set(BackendManager::UID(), Person());
+  SaveOwner::BringBackMarks();
   HashedPreferences::DeleteKey(SignedOutKey);
   SetNeedRequestSignIn(false);
 }

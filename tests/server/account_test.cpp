@@ -32,8 +32,10 @@
 #include "game/ui/connection_cover.h"
 #include "game/ui/ui_navigation.h"
 #include "game/ui/window_context_container.h"
+#include "game/ui/windows/floor/worker_window_context.h"
 #include "game/ui/windows/system/manage_account_window_context.h"
 #include "game/ui/windows/system/system_message_window_context.h"
+#include "tests/balance.h"
 #include "tests/server/account_game.h"
 #include "texts/Backend.h"
 #include "texts/UI.h"
@@ -333,6 +335,30 @@ TEST_F(AccountTest, WhatBelongsToTheDeviceOutlastsSigningOut) {
   Start();
   EXPECT_EQ(Localization::Language(), "German");
   EXPECT_TRUE(PermissionUtil::HasPermissionForNotification());
+}
+
+TEST_F(AccountTest, WhatAPlayerHasSeenAndTickedComesBackWithTheAccount) {
+  auto product = []() -> auto& { return Tables()->ShopDict.at(ProductId::Growth1); };
+  auto skipsHello = [] { return ContextOf<WorkerWindowContext>()->IsWorkerInviteSkip.Get(); };
+  auto isAsLeft = [&] { return !product().HasNotification() && skipsHello(); };
+  auto isNew = [&] { return product().HasNotification() && !skipsHello(); };
+  SignIn("Mocha");
+  product().RemoveNotification();
+  ContextOf<WorkerWindowContext>()->IsWorkerInviteSkip.Set(true);
+  Choice = "Guest";
+  SignOut();
+  EXPECT_TRUE(isNew()) << "these are another player's";
+  SignIn("Latte");
+  EXPECT_TRUE(isNew());
+  SignOut();
+  SignIn("Mocha");
+  EXPECT_TRUE(isAsLeft());
+  Start();
+  EXPECT_TRUE(isAsLeft());
+
+  Choice = "Google";
+  Withdraw();
+  EXPECT_TRUE(isNew());
 }
 
 TEST_F(AccountTest, ALinkedPlayerWhomTheServerHasLostGoesOnWithTheDevicesCafe) {
