@@ -1,6 +1,6 @@
 #pragma once
 
-// The engine's common header: precompiled, it stands before every source.
+// The engine's common header. It is precompiled, and included before every source file.
 
 #include <algorithm>
 #include <any>
@@ -48,7 +48,7 @@
 #include <glm/gtx/quaternion.hpp>
 #include <nlohmann/json.hpp>
 
-// Compiled once, in engine/core/json.cpp: this halves the time that a source with JSON takes.
+// Compiled once, in engine/core/json.cpp, which halves the compile time of sources that use JSON.
 extern template class nlohmann::basic_json<nlohmann::ordered_map>;
 extern template class nlohmann::detail::serializer<nlohmann::ordered_json>;
 extern template class nlohmann::detail::parser<nlohmann::ordered_json,
@@ -56,7 +56,7 @@ extern template class nlohmann::detail::parser<nlohmann::ordered_json,
 extern template class nlohmann::detail::lexer<nlohmann::ordered_json,
                                               nlohmann::detail::iterator_input_adapter<std::string::const_iterator>>;
 
-// In the order in which they build on each other.
+// Each header builds on those before it.
 #include "engine/core/ordered_map.h"
 #include "engine/core/types.h"
 #include "engine/core/enum.h"

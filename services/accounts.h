@@ -7,14 +7,14 @@ namespace engine {
 ENUM(CredentialState, Revoked, Authorized, NotFound, Transferred)
 
 struct AccountRequest {
-  bool IsSilent = false;      // with the account that the device has, without asking the player
-  std::string ClientId = {};  // of the game, at the platform
+  bool IsSilent = false;      // with the device's own account, without asking the player
+  std::string ClientId = {};  // the game's id at the platform
   std::string Nonce = {}, State = {};
 };
 
 struct AccountResult {
   std::string Token, Id, Name;
-  std::string State;  // that of the request
+  std::string State;  // the same as in the request
   std::string Error;  // "Cancelled", "Revoked" or another one
 };
 

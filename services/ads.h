@@ -11,10 +11,10 @@ struct AdResult {
 namespace Ads {
 Answer<bool> Load(const std::string& unit);
 bool IsReady(const std::string& unit);
-// Answers when the ad is closed and it is certain whether it was earned: some networks tell the reward only after the
-// closing, so a real one waits for that.
+// Answers once the ad is closed and it is certain whether the reward was earned. Some networks report the reward only
+// after the ad has closed, so a real implementation has to wait for that.
 Answer<AdResult> Show(const std::string& unit);
-void ShowMediationDebugger();  // from now on the log tells what becomes of each request
+void ShowMediationDebugger();  // from now on the result of each request is logged
 }  // namespace Ads
 
 }  // namespace engine

@@ -8,7 +8,7 @@ ENUM(ATTAuthorizationStatus, NotDetermined, Restricted, Denied, Authorized)
 namespace Analytics {
 void Record(const std::string& service, const std::string& event, const Json& data = {});
 
-// Whether the player lets the device be followed across apps. The phone asks only once.
+// Whether the player allows tracking across apps. The phone asks only once.
 ATTAuthorizationStatus TrackingStatus();
 Answer<ATTAuthorizationStatus> AskForTracking();
 }  // namespace Analytics

@@ -1,18 +1,18 @@
 #pragma once
 
-// The cloud suite: settings from afar, crash reports, push messages and stored files. The game reaches it through
+// The cloud suite: remote settings, crash reports, push messages and stored files. The game reaches it through
 // CloudServicesManager and RemoteConfigUtil.
 namespace engine::Cloud {
 
 Answer<bool> Start();
-void SetVerbose(bool isVerbose);  // it names each of its calls in the log
+void SetVerbose(bool isVerbose);  // it logs each of its calls
 Answer<std::string> PushToken();
 
 // Settings: those of content/server/settings.json.
 Answer<bool> FetchSettings();
-const Json& Settings();  // the last that were fetched, also before this start
+const Json& Settings();  // the last ones fetched, even if that was before this start
 
-// Crash reports stand in a log in the player's folder, without any secret.
+// Crash reports are written to a log in the player's folder, with all secrets removed.
 void SetUser(const std::string& id);
 void Report(const std::string& line);
 

@@ -4,8 +4,9 @@
 
 namespace engine {
 
-// The cloud's own side of its stored files, in the server's folder: all who share that see the same. The files come
-// from content/server/storage, their first metadata from pictures.json there. A path that names no file throws.
+// The cloud's own side of its stored files. They are in the server's folder, so all players who share that folder see
+// the same files. The files come from content/server/storage, their first metadata from pictures.json there. Throws if
+// there is no file at the path.
 class CloudStorage {
  public:
   explicit CloudStorage(const std::string& serverFolder);

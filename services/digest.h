@@ -4,6 +4,6 @@
 
 namespace engine {
 
-std::string AsGuid(const std::string& digits);  // the first 32, as of DigestOf, in groups of 8, 4, 4, 4 and 12
+std::string AsGuid(const std::string& digits);  // the first 32 digits of a DigestOf, in groups of 8, 4, 4, 4 and 12
 
 }  // namespace engine

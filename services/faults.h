@@ -1,12 +1,12 @@
 #pragma once
 
-// Lets tests disturb the services, the assets and the device. A call is named like its function: "GameServer.Write";
-// "GameServer" alone means all of its calls. A disturbance lasts until Clear.
+// Lets tests disturb the services, the assets and the device. Calls are named after their functions, such as
+// "GameServer.Write"; "GameServer" alone means all of its calls. A fault lasts until Clear.
 namespace engine::Faults {
 
 void Fail(const std::string& call, const Json& answer = {}, bool isDone = false);  // isDone: only the answer fails
 void Lose(const std::string& call);                                                // its answer never comes
-void Delay(double seconds);                                                        // of every answer
+void Delay(double seconds);                                                        // delays every answer
 void Clear();
 
 // For the services.
@@ -16,7 +16,7 @@ struct Disturbance {
   double Delay = 0;
 };
 Disturbance Of(const std::string& call);
-// Replies to a call that is disturbed like this: in the next frame, after the delay, or after 10 s when it is lost.
+// Replies to a call with this fault: in the next frame, after the delay, or after 10 s if the answer is lost.
 void ReplyLater(const Disturbance& disturbance, Action reply);
 template <class F>
 auto Reply(const Disturbance& disturbance, F result) -> Answer<std::invoke_result_t<F>> {

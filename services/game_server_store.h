@@ -16,13 +16,13 @@ class GameServerStore {
   Account AddAccount();
   std::optional<Account> FindAccount(const std::string& column, const std::string& value);
   void SetAccount(const std::string& inDate, const std::string& column, const std::string& value);
-  std::string OpenSession(const std::string& inDate);  // its token; the session before it ends
+  std::string OpenSession(const std::string& inDate);  // returns its token; the previous session ends
   std::optional<Account> FindLinked(int type, const std::string& platformId);
   bool IsLinked(const std::string& inDate);
   void Link(int type, const std::string& platformId, const std::string& inDate);
   void Unlink(const std::string& inDate);
 
-  // Who has two accounts can give one up for the other. No guest comes back to it.
+  // A player with two accounts can give one up for the other. No guest can return to an account that was given up.
   void GiveUp(const std::string& inDate, const std::string& successor);
   std::vector<std::string> GivenUpFor(const std::string& successor);
   std::string SuccessorOf(const std::string& inDate);  // empty: it was not given up
@@ -33,7 +33,7 @@ class GameServerStore {
   std::vector<Json> Rows(const std::string& table, const std::string& owner, int limit);
   bool Raise(const std::string& table, const std::string& id, const std::string& column);  // by 1
 
-  // What else the server remembers, by a key; empty when nothing.
+  // Anything else that the server remembers, by key; empty if there is nothing.
   std::string Fact(const std::string& key);
   void SetFact(const std::string& key, const std::string& value);
 
@@ -41,11 +41,11 @@ class GameServerStore {
   std::set<std::string> ReceivedPosts(const std::string& owner);
   void ReceivePost(const std::string& owner, const std::string& post);
 
-  // Takes the lock at once: one that reads first cannot wait for another player's write.
+  // Takes the write lock at once. A transaction that reads first could not wait for another player's write.
   SQLite::Transaction Begin() { return SQLite::Transaction(_database, SQLite::TransactionBehavior::IMMEDIATE); }
 
  private:
-  // A digest of each row tells whether it is still as it was written.
+  // A digest of each row shows whether it is still as it was written.
   void Put(const std::string& id, const Json& data, bool isVouchedFor = true);
   bool IsAsWritten(const std::string& id, const std::string& text);
   Json RowData(SQLite::Statement& row);

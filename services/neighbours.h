@@ -2,10 +2,11 @@
 
 #include "services/game_server_store.h"
 
-// No other player is real: the game server plays those of content/server/players.json. Nobody can sign in as one.
+// The other players are not real: the game server plays those of content/server/players.json. Nobody can sign in as one
+// of them.
 namespace engine::Neighbours {
 
-// Mentors count whom they taught in a row of their own; other players raise that number, each by 1.
+// Each mentor has a row with the number of players taught. Every player who registers a mentor raises that number by 1.
 inline constexpr auto MentoringTable = "MentoringData", ApprenticeColumn = "rg_as_mt_cnt";
 inline constexpr auto UserTable = "UserData";
 
@@ -13,7 +14,8 @@ inline constexpr auto UserTable = "UserData";
 // counts have grown with every day.
 void LiveUntil(GameServerStore& store, DateTime now);
 
-// Notes a player's sign-in. The first of each day brings an apprentice to who has ever registered a mentor.
+// Notes a player's sign-in. The first one of each day brings an apprentice to every player who has ever registered a
+// mentor.
 void Greet(GameServerStore& store, const std::string& inDate, DateTime now);
 std::string LastLogin(GameServerStore& store, const std::string& inDate);  // of any player
 

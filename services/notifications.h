@@ -13,7 +13,7 @@ void Schedule(int id, const std::string& title, const std::string& text, const D
 void CancelAll();
 void RemoveShown();
 NotificationState State(int id);
-void RegisterChannel(const NotificationChannel& channel);  // what the phone's settings tell of them
+void RegisterChannel(const NotificationChannel& channel);  // what the phone's settings say about them
 }  // namespace Notifications
 
 }  // namespace engine

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// A database in the server's folder, which the games of several players may share. A damaged one is set aside.
+// A database in the server's folder, which the games of several players may share. If it is damaged, it is set aside.
 SQLite::Database OpenServerDatabase(const std::string& path);
 
 }  // namespace engine

@@ -1,6 +1,6 @@
 #pragma once
 
-// The social network's kit: it counts the starts of the game, and may lay pages of its own over it.
+// The social network's kit: it counts the starts of the game, and may show pages of its own over it.
 namespace engine::Social {
 
 Answer<bool> Start();

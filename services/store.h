@@ -9,11 +9,11 @@ struct StoreProduct {
 struct StorePurchase {
   std::string ProductId, TransactionId;
   std::string Receipt;  // JSON, with the "product" and its "order"
-  std::string Payer;    // as the game has named the player; empty: whoever plays
+  std::string Payer;    // the player's name as given by the game; empty: whoever is playing
   std::string Error;    // such as "UserCancelled"
 };
 
-// Delivers only purchases whose signature it has checked.
+// Delivers a purchase only after checking its signature.
 namespace Store {
 Answer<std::vector<StoreProduct>> Open(const std::vector<std::string>& ids);
 Answer<StorePurchase> Buy(const std::string& id, const std::string& payer);

@@ -2,13 +2,13 @@
 
 namespace engine {
 
-// What the copies of a handle share. It is freed with the last of them.
+// The data that all copies of a handle share. It is freed with the last copy.
 struct AssetData {
   std::string Address;  // such as Logo/10001
   virtual ~AssetData() = default;
 };
 
-// Base of the small handles for assets. One that was not found is empty.
+// Base of the small handles for assets. If the asset was not found, the handle is empty.
 template <class D>
 class AssetHandle {
  public:
@@ -30,7 +30,8 @@ class AssetHandle {
   std::shared_ptr<D> _data;
 
  private:
-  AssetData* _asset = nullptr;  // the data, for those who only know the handle; none for what the game made itself
+  // The data, for code that knows only the handle's type; none for assets made by the game itself.
+  AssetData* _asset = nullptr;
 };
 
 struct TextFileData : AssetData {

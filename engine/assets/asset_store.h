@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// How several keys combine: only the first counts, any of them fits, all of them must fit.
+// How several keys combine: only the first one counts, any of them may match, or all of them must match.
 ENUM(MergeMode, None, Union, Intersection)
 ENUM(ResourceKind, Asset, Bundle, Catalog, Hash)
 
@@ -46,7 +46,7 @@ class ResourceLocator {
   std::unordered_map<std::string, std::vector<size_t>> _byKey;
 };
 
-// Finds the web address of what does not lie in the web itself.
+// Finds the web address of an asset whose location is not a web address itself.
 struct ResourceProvider {
   ResourceKind Kind;
   std::function<bool(const std::string& internalId)> CanProvide;
@@ -57,7 +57,7 @@ struct AssetWebRequest {
   std::string Url;
 };
 
-// Where the store fetches from, and how.
+// Where the store downloads from, and how.
 struct AssetStoreSettings {
   std::string CatalogLocation;  // of catalog.json and catalog.hash, with the last slash
   std::vector<ResourceProvider> ResourceProviders;
@@ -73,36 +73,36 @@ struct AssetDownload {
   std::shared_ptr<const DownloadStatus> Status;
 };
 
-// Loads assets by key, from what the program brings along and from bundles, which it fetches. What went wrong is the
-// failure of an answer. An asset stays in memory while anybody holds it.
+// Loads assets by key, both those that ship with the program and those in bundles, which it downloads. If something
+// goes wrong, the answer fails. An asset stays in memory as long as anybody holds it.
 namespace AssetStore {
 
 AssetStoreSettings& Settings();
 
 // Catalogues: the stored one is in use until it is updated.
 Answer<> Initialize();
-Answer<std::vector<std::string>> CheckForCatalogUpdates();  // the ids of those that have one
+Answer<std::vector<std::string>> CheckForCatalogUpdates();  // the ids of the catalogues that have an update
 Answer<> UpdateCatalogs(const std::vector<std::string>& ids);
 Answer<> CleanBundleCache();
 
-// Finding.
+// Finding assets.
 const std::vector<ResourceLocator>& ResourceLocators();
 ResourceLocations Locate(const AssetKeys& keys, MergeMode mode, std::optional<size_t> type = {});
 Answer<ResourceLocations> LoadResourceLocations(const AssetKeys& keys, MergeMode mode);
 
-// Fetching the bundles that keys need and the device lacks.
+// Downloading the bundles that keys need and the device does not have yet.
 Answer<int64_t> GetDownloadSize(const AssetKeys& keys);
 AssetDownload DownloadDependencies(const AssetKeys& keys, MergeMode mode);
 
-// Loading. Scenes among the locations are passed over.
+// Loading assets. Scenes among the locations are skipped.
 Answer<std::vector<Asset>> LoadAssets(const ResourceLocations& locations);
 Answer<> LoadScene(const std::string& key, bool isAdditional);
-void Prepare(const AssetKeys& keys);  // reads now what is shipped under any of them, so that a later load is quick
-void Release();  // to be told by who has let go of assets: what nobody holds by the next frame is freed
+void Prepare(const AssetKeys& keys);  // reads the shipped assets for these keys now, so that loading them later is fast
+void Release();  // call this after letting go of assets: those that nobody holds by the next frame are freed
 
-// Copies of templates, each of which holds its template.
+// Copies of templates. Each copy keeps its template in memory.
 Answer<Ref<SceneObject>> Instantiate(const std::string& key, SceneObject* parent = {});
-bool ReleaseInstance(SceneObject& object);  // destroys it; false, and nothing, unless Instantiate made it
+bool ReleaseInstance(SceneObject& object);  // destroys it; false if Instantiate did not make it
 
 }  // namespace AssetStore
 }  // namespace engine

@@ -20,24 +20,24 @@ constexpr size_t AssetIndex = IndexIn<T>(static_cast<const Asset*>(nullptr));
 template <class T>
 concept AssetType = AssetIndex<T> < std::variant_size_v<Asset>;
 
-// Finds and loads what stands in content/. An address is unique for its type. Catalogues, bundles and downloads are
-// the business of asset_store.h.
+// Finds and loads the assets in content/. An address is unique within its type. For catalogues, bundles and downloads
+// see asset_store.h.
 namespace Assets {
 std::vector<AssetInfo> Find(const std::vector<std::string>& namesOrLabels, bool isAnyEnough = false);
 
 // For the templates below.
 const Asset* At(size_t type, const std::string& address);
-Asset Loaded(size_t type, const std::string& address);  // throws without it
+Asset Loaded(size_t type, const std::string& address);  // throws if it is missing
 void FinishLoad(Action finish);                         // in the next frame, unless a test disturbs it
 
-// At once: empty if it is missing, or in a bundle that has not been fetched.
+// Loads at once. Empty if the asset is missing, or in a bundle that has not been downloaded.
 template <AssetType T>
 T Get(const std::string& address) {
   auto asset = At(AssetIndex<T>, address);
   return asset ? std::get<T>(*asset) : T();
 }
 
-// In a later frame: these fail where Get is empty.
+// These load in a later frame, and fail where Get would be empty.
 template <AssetType T>
 Answer<T> Load(const std::string& address) {
   Answer<T> answer;

@@ -2,8 +2,8 @@
 
 #include "engine/assets/catalog.h"
 
-// The catalogue in use, and the bundles that have been fetched. They lie in the player's folder, each under its digest.
-// Until a catalogue is in use no file counts as part of a bundle: tools and tests of the content read it as it stands.
+// The catalogue in use, and the downloaded bundles. They are in the player's folder, each named by its digest. Until a
+// catalogue is in use, no file counts as part of a bundle, so tools and tests read the content directly.
 namespace engine::BundleCache {
 
 // The catalogue.
@@ -13,12 +13,12 @@ std::optional<std::string> StoredCatalog();  // the text of the last update
 void StoreCatalog(const std::string& text);
 
 // Bundles.
-bool Has(const Bundle& bundle);                            // one that does not match its digest does not count
+bool Has(const Bundle& bundle);                            // false if the bundle does not match its digest
 void Put(const Bundle& bundle, const std::string& bytes);  // all or nothing; throws unless they match the digest
-void Clean();                                              // removes whatever the catalogue does not name
+void Clean();                                              // removes everything that is not in the catalogue
 
 // The files in them, by their path below content/.
-std::vector<const Bundle*> BundlesWith(const std::string& path);  // none for what the program brings along
+std::vector<const Bundle*> BundlesWith(const std::string& path);  // none for files that ship with the program
 bool IsOnDevice(const std::string& path);
 std::string Read(const std::string& path);  // throws unless one of its bundles has been fetched
 

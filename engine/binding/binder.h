@@ -6,20 +6,21 @@ namespace engine {
 
 class Binding;
 
-// Makes the attributes of its object follow view-models, and its events call them. Object files add it: one before the
-// other components, which so have their values when they are created, and one after them for what calls methods.
+// Makes the attributes of its object follow view-models, and its events call them. Object files add two of these: one
+// before the other components, so that these have their values when they are created, and one after them, for
+// attributes that call methods.
 class Binder : public Component {
  public:
   Binder(std::shared_ptr<const BindingPlans> plans, bool isLast);
   ~Binder() override;
-  void Begin();  // when all objects stand, parents first
+  void Begin();  // once all objects exist, parents first
 
   void Created() override;
   void Enabled() override;
   void Disabled() override;
 
  private:
-  bool FindHolders();  // whether they are others than before
+  bool FindHolders();  // returns whether they have changed
   void Link();
   void Relink();
   void LinkBindings(bool isAlways);

@@ -4,17 +4,17 @@
 
 namespace engine {
 
-// What an attribute with braces shows: text="{Level}/{Max}", active="{!IsLocked}".
+// The value of an attribute with braces, such as text="{Level}/{Max}" or active="{!IsLocked}".
 struct BoundValue {
   struct Piece {
-    std::string Text;               // a constant one, where there is no path
+    std::string Text;               // a constant text, if there is no path
     std::vector<std::string> Path;  // of the view-model, or from a component of the same object
     bool IsNegated = false;
-    std::string Comparison;  // "==" and its like, else empty
+    std::string Comparison;  // such as "=="; empty if there is none
     Json Constant;           // to compare with
   };
-  std::vector<Piece> Pieces;  // several are joined to a text
-  bool IsPlain() const {      // just the value at the end of a path
+  std::vector<Piece> Pieces;  // several pieces are joined into one text
+  bool IsPlain() const {      // only the value at the end of a path
     auto& piece = Pieces[0];
     return Pieces.size() == 1 && !piece.Path.empty() && !piece.IsNegated && piece.Comparison.empty();
   }
@@ -25,17 +25,17 @@ struct BindingPlan {
   int Part = -1;  // the component that it sets, counted in the object; -1 is the object itself
   const Field* Target = nullptr;
   BoundValue Source;
-  const std::type_info* Holds = nullptr;  // class of the view-models in the value, where it is known
+  const std::type_info* Holds = nullptr;  // the class of the view-models in the value, if known
   FilePlace At;
-  bool IsFromAbove = false;  // from the view-model around the object, for what sets its own
+  bool IsFromAbove = false;  // from above, for attributes that set the object's own view-model
   bool IsAlways = false;     // also while the object is inactive
   bool IsCall() const { return Target->Kind == FieldKind::Method && !IsAlways; }
 };
 
-// An attribute of an event: click="Press; Door:Open(true)".
+// An attribute for an event, such as click="Press; Door:Open(true)".
 struct CommandPlan {
   struct Command {
-    std::string Object;             // whose component is called; else it is the view-model
+    std::string Object;             // the object whose component is called; if empty, the view-model is called
     std::vector<std::string> Path;  // the last step is the method
     std::optional<std::string> Constant;
   };
@@ -50,9 +50,9 @@ struct BindingPlans {
   std::vector<CommandPlan> Events;
 };
 
-// What an attribute may name. A member that a known class lacks throws, as does whatever else is wrong.
+// What an attribute may refer to. Reading one throws if a known class lacks the member, or for any other mistake.
 struct BindingScope {
-  const std::type_info* Context = nullptr;   // class of the view-model, where it is known
+  const std::type_info* Context = nullptr;   // the class of the view-model, if known
   std::vector<const ClassInfo*> Components;  // of the same object
   BindingPlan ReadBinding(const Field& target, const std::string& text) const;
   std::vector<CommandPlan::Command> ReadCommands(const Field& event, const std::string& text) const;

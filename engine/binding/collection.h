@@ -2,7 +2,7 @@
 
 namespace engine {
 
-// What lists see of a collection.
+// The part of a collection that lists use.
 class CollectionBase {
  public:
   virtual ~CollectionBase() = default;
@@ -11,7 +11,7 @@ class CollectionBase {
   Event<> OnChanged;
 };
 
-// View-models in an order.
+// An ordered collection of view-models.
 template <class T>
 class Collection : public CollectionBase {
  public:

@@ -2,8 +2,8 @@
 
 namespace engine {
 
-// Base of view-models. They come only from Make and Context::Create: when the last holder lets go, a context hears
-// nothing more and is freed at the end of the frame, for it may be at work.
+// Base of view-models. Create them only with Make or Context::Create. When the last holder lets go, a context stops
+// listening, and is freed at the end of the frame, since its own code may still be running.
 class Context : public Listener, public std::enable_shared_from_this<Context> {
  public:
   virtual void Initialize() {}

@@ -2,7 +2,7 @@
 
 namespace engine {
 
-// Gives the objects at and below it their view-model. `context="Name"` in a file makes one of that class,
+// Gives its object, and all objects below it, their view-model. `context="Name"` in a file makes one of that class,
 // `context="{Cost}"` binds one that belongs to the view-model above.
 struct ContextHolder : Component {
   const std::shared_ptr<Context>& Get() const { return _context; }

@@ -9,7 +9,8 @@ struct ListItems {
 };
 void from_json(const Json& json, ListItems& items);
 
-// Copies a template for each item of a collection, in the frame's binding step. An item that stays keeps its cell.
+// Copies a template for each item of a collection, in the frame's binding step. An item that stays in the collection
+// keeps its cell.
 struct ItemList : Component {
   std::vector<Template> Templates;
   int InsertIndex = 0;  // of the first cell among the children
@@ -18,7 +19,7 @@ struct ItemList : Component {
   virtual Template TemplateFor(const std::shared_ptr<Context>& item);
   void Items(const ListItems& items);  // follows the collection's changes
   SceneObject* CellOf(const Context& item) const;
-  void Fill();  // the binding step; at once where a caller needs the cells
+  void Fill();  // runs in the binding step; callers that need the cells at once may call it earlier
 
   static void FillChanged();
 

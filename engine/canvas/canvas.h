@@ -9,7 +9,7 @@ struct Scroll;
 struct Touchable;
 struct Visual;
 
-// One active object of a canvas with what it is made of there.
+// One active object of a canvas, with the components that matter there.
 struct Element {
   SceneObject* Object = nullptr;
   engine::Panel* Panel = nullptr;
@@ -21,8 +21,8 @@ struct Element {
   int Parent = -1, End = 0;  // places in the list: its parent, and the next one that is not below it
 };
 
-// What lies below it is laid out in units that are fitted into the screen: its own transform turns units into pixels,
-// so that Position() of an element is in pixels. In the world a unit is as long as its object's scale says.
+// Lays out everything below it in units that are scaled to fit the screen. Its own transform turns units into pixels,
+// so Position() of an element is in pixels. In the world, the object's scale sets the length of a unit.
 struct Canvas : Component {
   int Order = 0;
   bool IsInWorld = false;
@@ -34,7 +34,7 @@ struct Canvas : Component {
   static bool Tap(SceneObject& element);  // clicks its middle at once; false when something covers it
 
   vec2 Extent() const;                     // the screen in units
-  const std::vector<Element>& Elements();  // laid out, in the order of painting; the first is its own object
+  const std::vector<Element>& Elements();  // laid out and in painting order; the first one is its own object
 
   void Enabled() override;
   void Disabled() override;
@@ -42,21 +42,21 @@ struct Canvas : Component {
 
  private:
   void List(SceneObject& object, int parent);
-  Canvas* Around() const;  // an inner canvas is a panel of that one, with an order of its own
+  Canvas* Around() const;  // an inner canvas is a panel of the outer one, with its own order
   std::vector<Element> _elements;
-  int64_t _revision = -1;  // of the tree that is listed
-  uint64_t _layout = 0;    // what the last layout followed from, as one number
+  int64_t _revision = -1;  // the revision of the tree that _elements lists
+  uint64_t _layout = 0;    // the hash of everything that affected the last layout
 };
 
-// The place of an element: its corners as fractions of the parent, and what is added to that.
+// The place of an element: its corners as fractions of the parent, plus an offset.
 struct Panel : Component {
   vec4 Anchor{0, 0, 1, 1};
   vec2 Pivot{.5f}, Offset{0}, Size{0};
-  bool IsFree = false;  // from the stack around it
+  bool IsFree = false;  // the stack around it does not place it
   vec2 Extent() const { return _extent; }
   void SetExtent(vec2 extent) { _extent = extent; }  // for layouts
   Rect Area() const;                                 // in the element's own units, the pivot at 0 0
-  std::optional<vec2> PointAt(vec2 screen) const;    // what lies there, in the same units
+  std::optional<vec2> PointAt(vec2 screen) const;  // the element's point at this place on the screen, in the same units
 
  private:
   vec2 _extent{0};
@@ -64,7 +64,8 @@ struct Panel : Component {
 
 ENUM(StackWay, Column, Row, Grid)
 
-// Places its active children in order. They keep their own size; across the way one without a size fills the stack.
+// Places its active children in order. They keep their own size. In the other direction, a child without a size fills
+// the stack.
 struct Stack : Component {
   StackWay Way = StackWay::Column;
   vec4 Padding{0};  // left, bottom, right, top
@@ -75,7 +76,7 @@ struct Stack : Component {
 struct Group : Component {
   float Alpha = 1;
   bool IsInteractable = true, BlocksTouches = true;
-  static float AlphaAt(const SceneObject& object);  // of all groups around it
+  static float AlphaAt(const SceneObject& object);  // multiplied over all groups around it
 };
 
 }  // namespace engine

@@ -2,7 +2,7 @@
 
 namespace engine {
 
-// Without a sprite it is a plain box in its colour; one that is white waits for its sprite unseen.
+// Without a sprite it is a plain box in its colour. A white one stays invisible until it has a sprite.
 struct Image : Visual {
   Picture Sprite;
   float Fill = 1;

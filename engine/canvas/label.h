@@ -16,7 +16,7 @@ struct Label : Visual {
   int VisibleCharacters = -1;  // all
 
   int Length() const;                                 // code points outside tags
-  static std::string Plain(const std::string& text);  // disarms the tags of foreign texts
+  static std::string Plain(const std::string& text);  // disarms the tags in texts written by other people
   std::string Shown() const;                          // the text, or that of the term with its parameters
   vec2 Wanted(float width) const;                     // the size that the text takes at this width
 
@@ -24,7 +24,7 @@ struct Label : Visual {
   Rect Bounds() const override;
 
  private:
-  const TextLayout& LayOut(vec2 area) const;  // again only when something has changed
+  const TextLayout& LayOut(vec2 area) const;  // recomputed only when something has changed
   mutable std::shared_ptr<const TextLayout> _layout;
 };
 

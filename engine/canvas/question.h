@@ -2,14 +2,14 @@
 
 namespace engine {
 
-// Stands at or above the buttons that confirm something or take what is dear. No finger presses them before the
-// question could be read: neither at once, nor by taps that go on from what was there before.
+// Belongs at or above buttons that confirm something, or that spend something valuable. They cannot be pressed until
+// there has been time to read the question: neither right away, nor by rapid taps that began before it appeared.
 struct Question : Component {
   static constexpr double ReadingSeconds = 0.6;
 
-  std::string Text;  // another one is another question
+  std::string Text;  // a new text makes it a new question
 
-  // To a finger whose taps, each soon after the one before, began at that time.
+  // Whether it is open to a finger whose series of rapid taps began at that time.
   bool CanBeAnswered(double tapsBegan) const;
 
   void Enabled() override;

@@ -19,13 +19,13 @@ struct Scroll : Touchable {
   void DragEnd(const Pointer& pointer) override;
   bool TakesDrags(vec2 way) const override;
   void LateFrame() override;
-  void Turn(float steps);  // of the mouse's wheel
+  void Turn(float steps);  // steps of the mouse wheel
 
-  void Place(Panel& view, Panel* content);  // for layouts, each time
-  void Tell();                              // its new position, if there is one
+  void Place(Panel& view, Panel* content);  // called by every layout
+  void Tell();                              // announces its position if it has changed
 
  protected:
-  virtual void Glide(float seconds);  // on, and back when it has gone too far
+  virtual void Glide(float seconds);  // keeps moving, and comes back when it has gone too far
   vec2 Limited(vec2 offset) const { return glm::clamp(offset, vec2(0), _range); }
   vec2 _offset{0}, _range{0}, _speed{0}, _dragged{0};  // units, and units in a second
   bool _isDragging = false;
@@ -36,7 +36,7 @@ struct Scroll : Touchable {
   Tween _way;
 };
 
-// Comes to rest where a child of the list that it moves stands in the middle.
+// Always comes to rest with a child of its list in the middle.
 struct Pages : Scroll {
   Property<int> Page;
   Pages() {
@@ -44,7 +44,7 @@ struct Pages : Scroll {
     IsVertical = false;
   }
   void DragEnd(const Pointer& pointer) override;
-  void Disabled() override { _hasOpened = false; }  // it opens on its page, without a glide
+  void Disabled() override { _hasOpened = false; }  // so that it opens directly on its page, without gliding there
 
  protected:
   void Glide(float seconds) override;

@@ -10,13 +10,13 @@ struct Pointer {
   int Clicks = 0;              // in quick succession on the same element
 };
 
-// Touches go to the topmost element, and up to the first Touchable that listens. A drag goes up to the first one that
-// takes drags in its direction, so that a list follows a finger that came down on a button.
+// Touches go to the topmost element, or to the first Touchable above it in the tree that listens. A drag goes to the
+// first one that accepts drags in its direction, so a list follows a finger that came down on a button.
 struct Touchable : Component {
   Event<Pointer> OnDown, OnUp, OnClick, OnDragBegin, OnDrag, OnDragEnd;
   Event<> OnDeselect;  // something else was pressed
 
-  // What the widget itself does with them, before its listeners.
+  // The widget's own response to touches, before that of its listeners.
   virtual void Down(const Pointer& pointer) {}
   virtual void Up(const Pointer& pointer) {}
   virtual void Click(const Pointer& pointer) {}
@@ -63,13 +63,13 @@ struct Slider : Button {
   void Show();
 };
 
-// Takes what is typed while it is selected. The child "Text" shows it, the child "Hint" an empty field.
+// Takes typed text while it is selected. The child "Text" shows the text, the child "Hint" shows while there is none.
 struct TextField : Button {
   Property<std::string> Text;
   int Limit = 0;  // code points; 0 is none
   Event<std::string> OnSubmit;
 
-  // What the keyboard does.
+  // Handles the keyboard.
   void Type(const std::string& text);
   void Press(const Stroke& stroke);
   void Submit();

@@ -13,12 +13,12 @@ class TypedLine {
   std::string Shown() const;  // as rich text, with the caret
   int End() const { return static_cast<int>(_text.size()); }
 
-  // In place of what is selected. A limit of 0 is none.
+  // Replaces the selection. A limit of 0 means no limit.
   void Type(const std::string& text, int limit = 0);
-  void Erase(int way);  // or, with nothing selected, the code point before (-1) or behind (1) the caret
+  void Erase(int way);  // erases the selection, or else the code point before (-1) or after (1) the caret
 
   void MoveTo(int place, bool isSelecting = false);
-  void Step(int way, bool isSelecting);  // out of a selection, to its end
+  void Step(int way, bool isSelecting);  // moves the caret; from a selection, to its end
   void SelectAll();
 
  private:

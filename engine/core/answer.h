@@ -4,21 +4,22 @@ namespace engine {
 
 void OnMain(Action action);  // from any thread: runs on the main thread in the next frame
 
-// What all copies of an answer share.
+// The state that all copies of an answer share.
 class AnswerState : public std::enable_shared_from_this<AnswerState> {
  public:
   virtual ~AnswerState();
   bool IsDone() const { return _isDone; }
 
-  bool Claim() { return !_isClaimed.exchange(true); }  // from any thread: true for who may give the result
-  void Done();                                         // from that thread: Error and value stand
+  // From any thread: true for the one caller that may give the result.
+  bool Claim() { return !_isClaimed.exchange(true); }
+  void Done();  // from that thread, once the error or value is set
 
-  void Then(Action action);                 // when the answer is told, or in the next frame
+  void Then(Action action);  // runs when the answer is announced; if that has happened, in the next frame
   void Wake(const Held<Sleeper>& sleeper);  // resumes it when the answer is told
   void Finish();                            // finishes it at once, listeners included
 
   std::exception_ptr Error;
-  bool IsSeen = false;  // somebody took its result or failure
+  bool IsSeen = false;  // somebody has read its result or error
   std::vector<Action> Finishers;
 
  private:
@@ -29,7 +30,7 @@ class AnswerState : public std::enable_shared_from_this<AnswerState> {
   std::vector<Held<Sleeper>> _sleepers;
 };
 
-// A result that comes once. What returns an answer has already begun.
+// A result that arrives later, exactly once. A function that returns an answer has already started its work.
 template <class T = void>
 class Answer {
   struct State : AnswerState {
@@ -59,7 +60,7 @@ class Answer {
   }
   void Fail(const std::string& text) const { Fail(std::make_exception_ptr(std::runtime_error(text))); }
   template <class F>
-  void GiveResultOf(F&& f) const {  // or what it throws
+  void GiveResultOf(F&& f) const {  // or its exception, if it throws
     try {
       if constexpr (std::is_void_v<T>) {
         f();
@@ -72,7 +73,7 @@ class Answer {
     }
   }
 
-  // How it stands.
+  // Its state.
   bool IsDone() const { return _state->IsDone(); }
   bool HasFailed() const { return Error() != nullptr; }
   std::exception_ptr Error() const {
@@ -107,7 +108,7 @@ class Answer {
   std::shared_ptr<State> _state;
 };
 
-// An answer that has already come.
+// An answer that is already there.
 template <class T>
 Answer<T> Given(T value) {
   Answer<T> answer;
@@ -147,7 +148,7 @@ Task<> GiveWhenDone(Task<T> task, Answer<T> answer) {
   }
 }
 
-// Starts a task without an owner. Nothing stops it: only services, which stay, begin their own that way.
+// Starts a task without an owner, so nothing can stop it. Only for services, which last as long as the program.
 template <class T>
 Answer<T> Begin(Task<T> task) {
   Answer<T> answer;

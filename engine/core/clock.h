@@ -14,7 +14,7 @@ float Delta();
 float Scale();
 void SetScale(float scale);  // 0 stops game time
 
-// Real time, which no scale changes.
+// Real time, not affected by the scale.
 double RealTime();
 float RealDelta();
 int64_t Frame();
@@ -23,7 +23,7 @@ int64_t Frame();
 void Advance(double seconds);
 void Restart();
 
-// For tests: the device slept so long, or was put right. The next frame finds its clock there.
+// For tests: moves the device's clock, as sleep or a correction would. The next frame sees the new time.
 void Pass(double seconds);
 
 }  // namespace engine::Clock

@@ -4,7 +4,7 @@ namespace engine {
 
 struct SceneObject;
 
-// What a scene object can do and show.
+// Something that a scene object can do or show.
 class Component : public Listener, public Mortal {
  public:
   SceneObject& Object() const { return *_object; }
@@ -13,7 +13,8 @@ class Component : public Listener, public Mortal {
   void Destroy();
   using Listener::Animate;
 
-  // Hooks. Those of every frame cost nothing where a class leaves them out; do not call them on the base class.
+  // Hooks. The ones that run every frame cost nothing if a class does not override them. Do not call them on the base
+  // class.
   virtual void Created() {}
   virtual void Enabled() {}
   virtual void Started() {}  // once, before the first Frame
@@ -22,8 +23,8 @@ class Component : public Listener, public Mortal {
   virtual void LateFrame();
   virtual void Disabled() {}
   virtual void Destroyed() {}
-  virtual void Changed() {}  // a file or binding has set fields; comes after Created
-  void TellChanged();        // for these
+  virtual void Changed() {}  // a file or a binding has set fields; called after Created
+  void TellChanged();        // calls Changed; for files and bindings
 
  private:
   friend struct SceneObject;
@@ -32,7 +33,7 @@ class Component : public Listener, public Mortal {
   bool _isEnabled = true, _isCreated = false, _isRunning = false, _isStarted = false, _waitsForStart = false,
        _isChanged = false;
   bool _hasFrame = true, _hasAnimate = true, _hasLateFrame = true;
-  int64_t _order = 0;  // of creation
+  int64_t _order = 0;  // the order of creation
 };
 
 }  // namespace engine

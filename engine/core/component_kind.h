@@ -2,14 +2,14 @@
 
 namespace engine {
 
-// A class or an interface by which components are looked for. A search of a scene asks thousands of components, and a
-// cast that fails is slow, so it remembers the classes that are not of its kind.
+// A class or an interface by which components are searched. Searching a scene checks thousands of components, and a
+// failed cast is slow, so this remembers which classes are not of its kind.
 class ComponentKind {
  public:
   using Cast = void* (*)(Component*);
   explicit constexpr ComponentKind(Cast cast) : _cast(cast) {}
 
-  // As one of this kind; none if it is not, or has been destroyed.
+  // The component as this kind; none if it is of another kind, or has been destroyed.
   void* Of(Component& component) {
     auto type = &typeid(component);
     auto& stranger = _strangers[reinterpret_cast<uintptr_t>(type) % _strangers.size()];
@@ -21,7 +21,7 @@ class ComponentKind {
 
  private:
   Cast _cast;
-  std::array<const std::type_info*, 127> _strangers{};  // each in the place that its address gives it
+  std::array<const std::type_info*, 127> _strangers{};  // each in a slot given by its address
 };
 
 template <class T>
@@ -29,7 +29,7 @@ inline constinit ComponentKind KindOfComponent([](Component* component) -> void*
   return dynamic_cast<std::remove_const_t<T>*>(component);
 });
 
-// What a search has found, as what it has looked for.
+// The result of a search, as the type that was searched for.
 template <class T>
 std::vector<T*> AllAs(const std::vector<void*>& found) {
   std::vector<T*> all(found.size());

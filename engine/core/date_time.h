@@ -2,18 +2,18 @@
 
 namespace engine {
 
-// A moment in ticks of 100 nanoseconds from year 1. The earliest date stands for "never".
+// A point in time, in ticks of 100 nanoseconds since year 1. The earliest date means "never".
 struct DateTime {
   enum Zone { None, Utc, Local };
   int64_t Ticks = 0;
   Zone Kind = None;
 
   static DateTime Of(int year, int month, int day, int hour = 0, int minute = 0, int second = 0, Zone kind = None);
-  // Patterns hold yyyy MM dd HH mm ss fff; all other characters stand for themselves.
+  // Patterns consist of yyyy MM dd HH mm ss fff. All other characters stand for themselves.
   static std::optional<DateTime> Parse(const std::string& text, const std::string& pattern, Zone kind);
   std::string Text(const std::string& pattern) const;
 
-  // Other moments. Conversions stay within the years 1 to 9999.
+  // Other points in time. Conversions stay within the years 1 to 9999.
   DateTime ToUtc() const;
   DateTime ToLocal() const;
   DateTime Midnight() const;
@@ -28,7 +28,7 @@ struct DateTime {
   int Hour() const;
   int Minute() const;
   int Second() const;
-  int Weekday() const;  // Sunday 0
+  int Weekday() const;  // Sunday is 0
   bool IsNever() const { return Ticks == 0; }
 
   bool operator==(const DateTime& other) const { return Ticks == other.Ticks; }

@@ -1,6 +1,6 @@
 #pragma once
 
-// Declares an enumeration whose names are known at run time. Stands outside classes; `Name = 3` is allowed.
+// Declares an enumeration whose names are known at run time. Use it outside classes. `Name = 3` is allowed.
 #define ENUM(Type, ...)            \
   enum class Type { __VA_ARGS__ }; \
   [[maybe_unused]] inline const char* EnumText(Type) { return #__VA_ARGS__; }

@@ -4,18 +4,18 @@ namespace engine {
 
 using MethodKey = std::array<std::byte, 16>;
 
-// One handler of an event, known to the event and to who listens.
+// One handler of an event, shared by the event and the listener.
 struct Handler : Counted {
   virtual ~Handler() = default;
   void End();
-  virtual void Forget() = 0;  // lets go of its function, and of what that holds
+  virtual void Forget() = 0;  // frees its function and everything that the function holds
   bool IsOver = false;
   int Running = 0;
   const void* Owner = nullptr;
   MethodKey Method{};  // the handler's method, empty for functions
 };
 
-// All of an event that does not depend on its values, so that it is compiled once.
+// The part of an event that does not depend on the types of its values, so that it is compiled only once.
 class EventBase {
  public:
   EventBase();
@@ -36,7 +36,8 @@ class EventBase {
   Held<Handlers> _handlers;
 };
 
-// Handlers run in the order in which they came. One that comes while the event is raised waits for the next time.
+// Handlers run in the order in which they were added. One that is added while the event is being raised is first called
+// the next time.
 template <class... A>
 class Event : public EventBase {
   struct Call final : Handler {
@@ -50,7 +51,7 @@ class Event : public EventBase {
     CallEach([](Handler& handler, const void* teller) { (*static_cast<decltype(&tell)>(teller))(handler); }, &tell);
   }
 
-  // For Listener: who calls this keeps the handler and ends it. None if the owner listens with this method already.
+  // For Listener, which keeps the handler and ends it. None if the owner already listens with this method.
   Held<Handler> Add(const void* owner, MethodKey method, std::function<void(const A&...)> function) {
     auto call = new Call();
     call->Function.swap(function);

@@ -9,7 +9,7 @@ struct ClassInfo;
 struct TimelinePart;
 
 // How a value is written in files: numbers and booleans also as texts, enumerators by name in any case or by number.
-// Other types take part by nlohmann's from_json and to_json.
+// Other types can join in through nlohmann's from_json and to_json.
 template <class T>
 struct ValueForm;
 
@@ -21,29 +21,29 @@ struct Record {
   const std::type_info* Type = nullptr;
 };
 
-// How values of one type are made and read by themselves, before an object takes them.
+// How values of a type are created and read on their own, before an object receives them.
 struct ValueType {
   std::shared_ptr<void> (*Make)() = {};
-  void (*Read)(void* value, const Json& json) = {};  // what does not fit throws
+  void (*Read)(void* value, const Json& json) = {};  // throws if the value does not fit
   Json (*Write)(const void* value) = {};
 };
 
-// What a class lets files set and layouts bind. `object` is the object of the class that FIELDS names,
-// or of a class that derives from it, as Field::Of hands it out.
+// A member that files can set and layouts can bind. `object` is an object of the class that FIELDS names, or of a
+// derived class, as returned by Field::Of.
 struct FieldAccess {
   void* (*Address)(void* object) = {};  // of the value, the collection, the dictionary
   void (*Write)(void* object, const Json& value) = {};
   Json (*Read)(void* object) = {};
-  void (*Assign)(void* object, const void* value) = {};  // a value of exactly the field's type
+  void (*Assign)(void* object, const void* value) = {};  // takes a value of exactly the field's type
   void (*Watch)(void* object, Listener& listener, std::function<void(const void* value)> handler) = {};
   void (*Call)(void* object, const Json& argument) = {};
-  void (*CallTyped)(void* object, const void* argument) = {};  // an argument of exactly the field's type
+  void (*CallTyped)(void* object, const void* argument) = {};  // takes an argument of exactly the field's type
   std::shared_ptr<Context> (*ContextAt)(void* object) = {};    // for values and properties that hold a view-model
   CollectionBase* (*CollectionAt)(void* object) = {};
-  Record (*AddRecord)(void* object) = {};                     // to a list of records; none for other fields
-  void (*SetTarget)(void* object, SceneObject* target) = {};  // for references; what does not fit throws
+  Record (*AddRecord)(void* object) = {};                     // adds to a list of records; none for other fields
+  void (*SetTarget)(void* object, SceneObject* target) = {};  // for references; throws if the target does not fit
   void (*AddTarget)(void* object, SceneObject* target) = {};  // for lists of references
-  const ValueType* Values = nullptr;                          // of the field's type, unless files cannot hold it
+  const ValueType* Values = nullptr;                          // for the field's type; none if files cannot store it
   const std::type_info* RecordClass = nullptr;                // of a list of records
   const std::type_info* ContextClass = nullptr;               // of the view-models that it holds
 };
@@ -57,16 +57,16 @@ struct Field {
   const char* ClassName = "";
 
   void* In(void* object) const { return static_cast<char*>(object) + Offset; }
-  void Write(void* object, const Json& value) const;  // what does not fit throws, naming class, field and value
+  void Write(void* object, const Json& value) const;  // throws if the value does not fit, naming class, field and value
   Json Read(void* object) const { return Access->Read(In(object)); }
 };
 
-// A class that a FIELDS line announces.
+// A class that a FIELDS line registers.
 struct ClassInfo {
   std::string Name;
   const std::type_info* Type = nullptr;
   std::vector<Field> Fields;
-  bool IsNamed = false;  // files call components and contexts by their names; a record may share one
+  bool IsNamed = false;  // files refer to components and contexts by name; records may share names
   std::unique_ptr<Component> (*MakeComponent)() = {};
   std::shared_ptr<Context> (*MakeContext)() = {};
   std::shared_ptr<TimelinePart> (*MakeTimelinePart)() = {};
@@ -75,13 +75,13 @@ struct ClassInfo {
 namespace Classes {
 void Add(ClassInfo info);
 const ClassInfo* Find(const std::string& name);
-// All fields of a class, those of its bases included. Offsets count from an object of that class.
+// All fields of a class, including those of its bases. Offsets are relative to an object of that class.
 const std::vector<Field>& FieldsOf(const std::type_info& type);
 const Field* FindField(const std::type_info& type, std::string_view name);
 bool IsA(const std::type_info& type, const std::type_info& base);
-bool AnyDerivedHas(const std::type_info& base, std::string_view field);  // of the announced classes
+bool AnyDerivedHas(const std::type_info& base, std::string_view field);  // among the registered classes
 std::string NameOf(const std::type_info& type);
-// The object as the class that it really is, for use with the fields of typeid(object).
+// The object as its actual class, for use with the fields of typeid(object).
 template <class T>
 void* Whole(T& object) {
   return dynamic_cast<void*>(&object);
@@ -125,8 +125,8 @@ struct ClassLine {
 #define ENGINE_JOIN2(a, b) a##b
 #define ENGINE_JOIN(a, b) ENGINE_JOIN2(a, b)
 
-// Lists the public members of a class that files set and layouts bind: values, properties, collections, events and
-// methods with at most one argument. Stands in the class's source file.
+// Lists the public members of a class that files can set and layouts can bind: values, properties, collections, events,
+// and methods with at most one argument. Belongs in the class's source file.
 #define FIELDS(Class, ...)                                                  \
   static const ::engine::ClassLine<Class> ENGINE_JOIN(classLine, __LINE__){ \
       #Class, {ENGINE_EACH(Class __VA_OPT__(, ) __VA_ARGS__)}};

@@ -2,7 +2,7 @@
 
 namespace engine {
 
-// Before a run of the game, which then starts sooner and holds no more memory than it needs.
+// Call this before the game runs. It then starts faster, and holds no more memory than it needs.
 void ArrangeHeap();
 
 }  // namespace engine

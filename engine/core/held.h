@@ -2,7 +2,7 @@
 
 namespace engine {
 
-// A counted object of the main thread: cheaper than std::shared_ptr, which counts for all threads.
+// A reference-counted object for the main thread only, which makes it cheaper than std::shared_ptr.
 struct Counted {
   int Holders = 0;
 };

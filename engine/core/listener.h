@@ -6,21 +6,21 @@ ENUM(Ease, Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad, InCub
      OutQuart, InOutQuart, InQuint, OutQuint, InOutQuint, InCirc, OutCirc, InOutCirc)
 float Eased(Ease curve, float fraction);
 
-// A change over time. This is a handle; `OnEnd` comes only at the full end.
+// A change over time. This is a handle. `OnEnd` is called only if the tween runs to its end.
 class Tween {
  public:
   struct State;
   Tween() = default;
-  // `step` gets the eased fraction; false from `isAlive` ends the tween without a word.
+  // `step` gets the eased fraction. When `isAlive` returns false, the tween ends without calling OnEnd.
   static Tween Start(double seconds, std::function<void(float)> step, std::function<bool()> isAlive = {});
 
-  // Settings, told right after the start.
-  Tween& Curve(Ease);  // OutQuad unless told
+  // Settings. Set them right after the start.
+  Tween& Curve(Ease);  // the default is OutQuad
   Tween& Delay(double seconds);
   Tween& Id(std::string);
   Tween& Repeat(int times, bool isReturning = false);  // -1 never ends
   Tween& InRealTime();
-  Tween& OnStart(Action);  // after the delay: movers read their start here
+  Tween& OnStart(Action);  // called after the delay; movers read their start value here
   Tween& OnStep(Action);
   Tween& OnEnd(Action);
 
@@ -39,7 +39,8 @@ class Tween {
 };
 void WhenOver(const Tween& tween, Action action);
 
-// What listens, runs routines and animates, and ends all of it with itself. Base of Component and Context.
+// Listens to events, runs routines and animates. All of that ends when the object is destroyed. Base of Component and
+// Context.
 class Listener {
  public:
   Listener();
@@ -47,8 +48,8 @@ class Listener {
   Listener& operator=(const Listener&) { return *this; }
   virtual ~Listener();
 
-  // The handler, a method of this object or a function, takes the event's values or none.
-  // Listening twice with the same method keeps one.
+  // The handler is a method of this object or a function, and takes either all of the event's values or none. Listening
+  // twice with the same method adds it only once.
   template <class... A, class H>
   void Listen(Event<A...>& event, H handler) {
     if (auto held = event.Add(this, KeyOf(handler), Call<A...>(handler))) Hold(std::move(held));
@@ -75,7 +76,7 @@ class Listener {
 
   // Routines. They end with this object.
   Routine StartRoutine(Task<> task) { return StartRoutine("", std::move(task)); }
-  Routine StartRoutine(const std::string& name, Task<> task);  // first stops the running one of that name
+  Routine StartRoutine(const std::string& name, Task<> task);  // first stops the running routine of that name
   void StopRoutine(const Routine& routine);
   void StopRoutine(const std::string& name);
   void StopRoutines();
@@ -87,7 +88,7 @@ class Listener {
     return HoldTween(Tween::Start(seconds, [=](float fraction) { set(Between(from, to, fraction)); }));
   }
 
-  // Ends listening, routines and tweens; or only the tweens.
+  // The first ends listening, routines and tweens, the second only the tweens.
   void EndAll();
   void StopTweens();
 

@@ -2,8 +2,9 @@
 
 namespace engine {
 
-// Frames that run faster than time would leave the other threads behind, by a different number at each run. While one
-// of these lives, the game waits for its workers and for each write that somebody awaits: it plays the same every time.
+// When frames run faster than real time, other threads fall behind, by a different number of frames in each run. While
+// a Lockstep exists, the game waits for its workers and for every write that somebody awaits, so each run plays out the
+// same.
 class Lockstep {
  public:
   Lockstep() { s_count++; }

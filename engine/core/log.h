@@ -26,7 +26,8 @@ void Error(fmt::format_string<A...> pattern, A&&... values) {
   Write(LogLevel::Error, fmt::format(pattern, std::forward<A>(values)...));
 }
 
-// Runs an edge of the engine (a hook, a handler, a command): what it throws is logged with the name of the place.
+// Runs code at the edge of the engine (a hook, a handler, a command), and logs any exception with the name of the
+// place.
 void Caught(std::string_view place);
 template <class F>
 void Guard(std::string_view place, F&& edge) {

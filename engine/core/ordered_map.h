@@ -2,7 +2,7 @@
 
 namespace engine {
 
-// Like std::map, but in the order of insertion. Entries keep their address.
+// Like std::map, but in the order of insertion. Entries never move in memory.
 template <class K, class V>
 class OrderedMap {
  public:
@@ -43,7 +43,7 @@ class OrderedMap {
   const V& at(const K& key) const { return const_cast<OrderedMap*>(this)->at(key); }
   V& operator[](const K& key) { return emplace(key).first->second; }
 
-  // Adds an entry at the end; an entry with this key stays as it is.
+  // Adds an entry at the end. If the key exists already, nothing changes.
   template <class... A>
   auto emplace(const K& key, A&&... value) {
     if (auto place = _state->Places.find(key); place != _state->Places.end()) return std::pair(place->second, false);
@@ -82,8 +82,7 @@ class OrderedMap {
   bool operator==(const OrderedMap& other) const { return _state->Entries == other._state->Entries; }
 
  private:
-  // Behind a pointer, so that only the sources that use a map compile its containers: the tables alone are seventy
-  // maps.
+  // Behind a pointer, so that only sources that use a map compile its containers. The tables alone have seventy maps.
   struct State {
     std::list<value_type> Entries;
     std::unordered_map<K, typename std::list<value_type>::iterator> Places;

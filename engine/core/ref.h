@@ -6,7 +6,7 @@ struct Life : Counted {
   bool IsOver = false;
 };
 
-// Base of what a Ref can point to.
+// Base of everything that a Ref can point to.
 class Mortal {
  public:
   Mortal() = default;
@@ -26,7 +26,7 @@ class Mortal {
   mutable Held<Life> _life;
 };
 
-// Points to a scene object, a component or an interface of one; reads as none from the moment of Destroy.
+// Points to a scene object, a component or an interface of one. It becomes empty as soon as its target is destroyed.
 template <class T>
 class Ref {
  public:

@@ -4,7 +4,7 @@ namespace engine {
 
 class Listener;
 
-// What a routine waits for.
+// Something that a routine can wait for.
 struct Wait {
   enum Kind { Frames, GameTime, RealTime, FrameEnd, Condition };
   Kind What = Frames;
@@ -19,7 +19,7 @@ inline Wait Until(std::function<bool()> condition) { return {Wait::Condition, 0,
 
 struct TaskPromise;
 
-// One started routine: the outermost coroutine and what is known of it.
+// One started routine: its outermost coroutine and its state.
 struct Run {
   std::coroutine_handle<> Top;
   TaskPromise* Promise = nullptr;  // of Top
@@ -28,12 +28,12 @@ struct Run {
   bool IsOver = false;
   bool IsAway = false;                               // its code runs on a worker
   size_t Place = 0;                                  // in the scheduler's list
-  std::vector<Action> Waiting;                       // told once, when it is over
-  Action Finish;                                     // finishes at once what it waits for, where that is possible
-  std::function<void(std::exception_ptr)> OnFailed;  // else a failure is logged
+  std::vector<Action> Waiting;                       // called once, when it is over
+  Action Finish;                                     // finishes at once whatever it is waiting for, if possible
+  std::function<void(std::exception_ptr)> OnFailed;  // without this, a failure is logged
 };
 
-// A coroutine that stands still until the scheduler resumes or drops it.
+// A coroutine that is suspended until the scheduler resumes or drops it.
 struct Sleeper : Counted {
   std::shared_ptr<engine::Run> Run;
   std::coroutine_handle<> Handle;
@@ -46,18 +46,20 @@ struct Sleeper : Counted {
 namespace Scheduler {
 Held<Sleeper> Sleep(std::shared_ptr<Run> run, std::coroutine_handle<> handle, Wait wait);
 Held<Sleeper> Sleep(std::shared_ptr<Run> run, std::coroutine_handle<> handle);  // until Wake
-void Wake(const Held<Sleeper>& sleeper);  // resumes it when routines are next due, in this frame if that is to come
-void ResumeWoken(const Run& run);         // does so at once
-void Start(std::coroutine_handle<> top, TaskPromise& promise, const std::shared_ptr<Run>& run);  // the first stretch
+// Resumes it at the next step of routines, in this frame if that is still to come.
+void Wake(const Held<Sleeper>& sleeper);
+void ResumeWoken(const Run& run);  // the same, but at once
+// Runs it up to its first wait.
+void Start(std::coroutine_handle<> top, TaskPromise& promise, const std::shared_ptr<Run>& run);
 void Stop(const std::shared_ptr<Run>& run);
 void StopAll();
-// A coroutine may carry on upon a worker, where it awaits nothing but its way back. It also comes back by itself, at
-// its end, and what stops it meanwhile takes effect then.
+// A coroutine may continue on a worker thread. There it must not await anything except its return to the main thread.
+// At its end it returns by itself. If it is stopped meanwhile, that takes effect when it returns.
 void GoToWorker(std::shared_ptr<Run> run, std::coroutine_handle<> handle);
 void ComeBack(std::shared_ptr<Run> run, std::coroutine_handle<> next);
 }  // namespace Scheduler
 
-// A routine that was started; counts as ended when it was stopped.
+// A routine that was started. If it was stopped, it counts as ended.
 class Routine {
  public:
   Routine() = default;
@@ -70,7 +72,7 @@ class Routine {
   std::shared_ptr<Run> _run;
 };
 
-// Awaiting: a wait, task, routine, answer or tween. Whoever sleeps wakes up no more once its coroutine is gone.
+// Awaiting a wait, task, routine, answer or tween. A sleeper is not woken once its coroutine is gone.
 struct SleepingAwaiter {
   std::shared_ptr<engine::Run> Run;
   Held<Sleeper> Asleep;
@@ -89,7 +91,7 @@ struct WaitAwaiter : SleepingAwaiter {
   void await_suspend(std::coroutine_handle<> handle) { Asleep = Scheduler::Sleep(Run, handle, std::move(What)); }
 };
 
-// For all that tells once that it is over: `source.WhenOver(action)` and `bool(source)` while it runs.
+// For anything that announces its end once: it has `source.WhenOver(action)`, and `bool(source)` is true while it runs.
 template <class Source>
 struct EndAwaiter : SleepingAwaiter {
   Source What;
@@ -125,7 +127,7 @@ struct TaskPromise {
         return std::noop_coroutine();
       }
       if (promise.Continuation && !promise.Run->IsOver) return promise.Continuation;
-      return std::noop_coroutine();  // a stopped routine runs no further stretch
+      return std::noop_coroutine();  // a stopped routine does not continue
     }
     void await_resume() noexcept {}
   };
@@ -136,7 +138,7 @@ struct TaskPromise {
   decltype(auto) await_transform(A&& what);
 };
 
-// A coroutine that runs in place when it is awaited, or by StartRoutine. Pass its arguments by value.
+// A coroutine. It runs when it is awaited, or through StartRoutine. Pass its arguments by value.
 template <class T = void>
 class [[nodiscard]] Task {
  public:

@@ -7,17 +7,17 @@ struct Stance;
 
 struct SceneObject : Transform, Mortal {
   std::string Name, Tag;
-  Names Layer;                             // without a layer: the parent's
-  bool IsCopy = false;                     // of a template: painted as one thing with all below it
-  std::shared_ptr<engine::Stance> Stance;  // for the timelines that move it: how it stands without them
+  Names Layer;                             // if empty, the parent's layer
+  bool IsCopy = false;                     // made from a template: painted as one thing, with everything below it
+  std::shared_ptr<engine::Stance> Stance;  // for the timelines that move it: its state without them
 
-  // Its life.
+  // Its lifetime.
   static SceneObject& Create(std::string name, SceneObject* parent = {});
   void Destroy(double seconds = 0);
   void Keep();  // survives scene loads
   ~SceneObject() override;
 
-  // Whether it runs and shows.
+  // Whether it is running and visible.
   bool IsActive() const;
   bool IsActiveSelf() const { return _isActiveSelf; }
   void SetActive(bool isActive);
@@ -26,7 +26,7 @@ struct SceneObject : Transform, Mortal {
 
   // Its place in the tree.
   SceneObject* Parent() const { return _parent; }
-  SceneObject* Child(int index) const;         // none outside the range
+  SceneObject* Child(int index) const;         // none if out of range
   SceneObject* Find(const std::string& path);  // "Panel/Title", also ".."
   int ChildCount() const { return static_cast<int>(_children.size()); }
   int Index() const;
@@ -35,7 +35,8 @@ struct SceneObject : Transform, Mortal {
   const std::vector<std::unique_ptr<SceneObject>>& Children() const { return _children; }
   const std::vector<std::unique_ptr<Component>>& Components() const { return _components; }
   Scene* InScene() const;
-  int64_t Revision() const { return _revision; }  // changes with the objects and components that run at and below it
+  // Changes whenever the active objects and components at or below it change.
+  int64_t Revision() const { return _revision; }
 
   // Its components.
   template <class T>
@@ -49,7 +50,7 @@ struct SceneObject : Transform, Mortal {
   T* Get() const {
     return static_cast<T*>(Own(KindOfComponent<T>));
   }
-  // These begin at the object itself, parents before children; `all` counts inactive ones too.
+  // These search the object itself first, and parents before children. `all` includes inactive ones.
   template <class T>
   T* GetAbove() const {
     return static_cast<T*>(FirstAbove(KindOfComponent<T>));
@@ -64,13 +65,13 @@ struct SceneObject : Transform, Mortal {
     Collect(KindOfComponent<T>, all, found);
     return AllAs<T>(found);
   }
-  // The searches behind these, compiled once for all kinds.
+  // The searches behind these functions, compiled only once for all kinds.
   void* Own(ComponentKind& kind) const;
   void* FirstAbove(ComponentKind& kind) const;
   void* FirstBelow(ComponentKind& kind, bool all) const;
   void Collect(ComponentKind& kind, bool all, std::vector<void*>& found) const;
 
-  bool Call(const std::string& method, const Json& argument = {});  // on each component that lists the method
+  bool Call(const std::string& method, const Json& argument = {});  // calls it on each component that lists the method
   void Adopt(std::unique_ptr<Component> component);  // Created and Enabled run inside, unless the object is inactive
 
  private:
@@ -83,14 +84,15 @@ struct SceneObject : Transform, Mortal {
   std::vector<std::unique_ptr<SceneObject>> _children;
   std::vector<std::unique_ptr<Component>> _components;
   bool _isActiveSelf = true;
-  bool _isBeingBuilt = false;  // the hooks run when all of it stands
+  bool _isBeingBuilt = false;  // its hooks run once it is complete
   int64_t _revision = 0;
   void Revise();
 };
 
-// The steps of objects and components through their life. Object files and Program use them.
+// The steps in the life of objects and components. For object files and Program.
 struct Lifecycle {
-  static std::unique_ptr<SceneObject> Make(std::string name);  // stands nowhere yet: no hook runs before Place and Wake
+  // Not in the tree yet: no hook runs before Place and Wake.
+  static std::unique_ptr<SceneObject> Make(std::string name);
   static SceneObject& Put(std::unique_ptr<SceneObject> object, SceneObject& parent);  // while both are being built
   static SceneObject& Place(std::unique_ptr<SceneObject> object, SceneObject* parent, Scene& scene);
   static void Wake(const std::vector<SceneObject*>& objects);  // Created of all new components below, then Enabled

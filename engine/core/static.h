@@ -2,13 +2,13 @@
 
 namespace engine {
 
-// What Program::Reset clears, the youngest first.
+// Everything that Program::Reset clears, newest first.
 namespace Statics {
 void Add(Action clear);
 void ClearAll();
 }  // namespace Statics
 
-// State that exists once, made on first use.
+// A single state for the whole program, made on first use.
 template <class T>
 class Static {
  public:

@@ -22,7 +22,7 @@ struct Rect {
   bool operator==(const Rect&) const = default;
 };
 
-// A set of layers or walking areas, written "Menu Gacha". As a filter an empty one means all.
+// A set of layers or walking areas, written as "Menu Gacha". As a filter, an empty set means all.
 class Names {
  public:
   Names() = default;

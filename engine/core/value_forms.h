@@ -272,7 +272,7 @@ struct PropertyAccess {
                                          .ContextClass = ContextClassOf<T>()};
 };
 
-// Collections and dictionaries tell that they changed; the value handed on is none.
+// Collections and dictionaries only announce that they have changed, without a value.
 template <class C, auto Member>
 struct GroupAccess {
   static auto& At(void* object) { return static_cast<C*>(object)->*Member; }

@@ -5,7 +5,7 @@ namespace engine {
 ENUM(Permission, Granted, Denied, DeniedForGood)
 
 namespace Device {
-// What it is, and how it is doing.
+// The device and its state.
 std::string Id();
 std::string Language();  // as a code: "en"
 std::string Platform();
@@ -17,7 +17,7 @@ void OpenUrl(const std::string& url);  // http and https only
 void SetClipboard(const std::string& text);
 std::string Clipboard();  // what the game has put there
 
-// On a desktop pictures go into the player's folder, a shared text to the clipboard, and every permission is given.
+// On a desktop, pictures go to the player's folder, shared texts to the clipboard, and every permission is granted.
 Answer<bool> Share(const Picture& picture, const std::string& text);
 Answer<bool> SaveToGallery(const Picture& picture, const std::string& name);
 

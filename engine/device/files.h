@@ -4,7 +4,7 @@ namespace engine::Files {
 
 std::string Folder();  // the player's own
 std::optional<std::string> Read(const std::string& path);
-void Write(const std::string& path, const std::string& bytes);  // replaces the whole file or nothing
+void Write(const std::string& path, const std::string& bytes);  // replaces the whole file, or leaves it unchanged
 // The paths of the files with this ending in a folder and those below it, with the times of their last change.
 using Times = std::map<std::string, std::filesystem::file_time_type>;
 Times List(const std::string& folder, const std::string& ending);

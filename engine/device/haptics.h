@@ -1,6 +1,6 @@
 #pragma once
 
-// A desktop does not vibrate. OnPlayed tells what a phone would do.
+// A desktop does not vibrate. OnPlayed reports what a phone would do.
 namespace engine::Haptics {
 
 struct Pulse {

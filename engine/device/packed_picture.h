@@ -2,7 +2,7 @@
 
 namespace engine {
 
-// A picture that is kept for later in little room: as runs of equal pixels. What is drawn has long ones.
+// A picture stored compactly, as runs of equal pixels. Drawn pictures have long runs.
 class PackedPicture {
  public:
   PackedPicture() = default;
@@ -11,7 +11,7 @@ class PackedPicture {
 
  private:
   int _width = 0, _height = 0;
-  std::vector<uint32_t> _pixels;  // one of each run
+  std::vector<uint32_t> _pixels;  // one per run
   std::vector<uint8_t> _lengths;
 };
 

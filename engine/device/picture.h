@@ -11,7 +11,7 @@ struct Picture : AssetHandle<PictureData> {
   Picture(int width, int height, std::string rgba = "");  // rows from the bottom up; clear without pixels
   static Picture Decode(const std::string& file);         // the bytes of a PNG or JPEG; none if it is neither
 
-  // A sprite answers as it looks in a fixed size.
+  // For a sprite, these use a fixed size.
   std::string Png() const;
   std::string Pixels() const;
   int Width() const;
@@ -33,7 +33,7 @@ struct SpriteData {
 };
 
 struct PictureData : AssetData {
-  static constexpr int SpriteSize = 128;  // of a sprite that is asked for its pixels
+  static constexpr int SpriteSize = 128;  // used when the pixels of a sprite are read
   int Width = 0, Height = 0;
   std::string Pixels;  // red, green, blue, alpha; rows from the bottom up
   std::optional<SpriteData> Sprite;

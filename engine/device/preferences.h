@@ -15,7 +15,8 @@ bool Has(const std::string& key);
 void Delete(const std::string& key);
 void DeleteAll();
 
-// One transaction on a worker for each frame that changed something. The answer comes when all is on the disk.
+// Each frame with changes is written as one transaction, on a worker thread. The answer comes once everything is on the
+// disk.
 Answer<> Save();
 
 // For Program.

@@ -20,7 +20,7 @@ struct SoundRecipe : SoundVoice {
 struct SoundClipData;
 struct SoundClip : AssetHandle<SoundClipData> {
   using AssetHandle::AssetHandle;
-  explicit SoundClip(const SoundRecipe& recipe);  // a wrong note throws
+  explicit SoundClip(const SoundRecipe& recipe);  // throws on an invalid note
   double Seconds() const;
 };
 
@@ -36,7 +36,7 @@ struct SoundClipData : AssetData {
   double Seconds = 0;
 
   bool HasSamples() const { return _hasSamples; }
-  const std::vector<int16_t>& Samples();  // from any thread; the first call makes them
+  const std::vector<int16_t>& Samples();  // may be called from any thread; the first call computes them
 
  private:
   std::once_flag _made;

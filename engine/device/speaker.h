@@ -9,7 +9,7 @@ struct Speaker : Component {
   float Volume = 1;
 
   void Play();
-  void PlayOnce(const SoundClip& clip, float volume = 1);  // sounds over the clip
+  void PlayOnce(const SoundClip& clip, float volume = 1);  // plays on top of the clip
   void Stop();
   bool IsPlaying() const;  // the clip
 

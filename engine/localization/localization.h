@@ -4,10 +4,11 @@
 namespace engine::Localization {
 
 // Texts by term.
-std::string Text(const std::string& term);  // in the current language, else in the first
+std::string Text(const std::string& term);  // in the current language; if there is none, in the first
 std::string TextIn(const std::string& term, const std::string& language);
-const std::vector<std::string>* Find(const std::string& term);     // a text for each language
-std::vector<std::string> TermsUnder(const std::string& category);  // whole keys of its direct children, as filed
+const std::vector<std::string>* Find(const std::string& term);  // a text for each language
+// Full keys of its direct children, in the order of the file.
+std::vector<std::string> TermsUnder(const std::string& category);
 
 // Languages.
 std::vector<std::string> Languages();
@@ -21,6 +22,6 @@ std::string Fill(const std::string& text, const TextMap& parameters);
 
 // For Program.
 void Open(const std::string& contentFolder);
-void Close();  // the language is nobody's choice any more
+void Close();  // the language no longer counts as chosen
 
 }  // namespace engine::Localization

@@ -2,15 +2,15 @@
 
 namespace engine {
 
-// Where something stands in an object file.
+// A place in an object file.
 struct FilePlace {
-  const char* File = "";  // "windows/Home.xml"; stays for as long as the program runs
+  const char* File = "";  // such as "windows/Home.xml"; valid as long as the program runs
   int Line = 0;
   std::string Text() const { return fmt::format("{}:{}", File, Line); }
-  [[noreturn]] void Refuse(const std::string& problem) const;  // throws, naming the place
+  [[noreturn]] void Refuse(const std::string& problem) const;  // throws an error that names the place
 };
 
-// A tag of an object file with all inside. A `use` is already the copy that it stands for.
+// A tag of an object file, with everything inside it. A `use` has already been replaced by its copy.
 struct FileElement {
   struct Attribute {
     std::string Name, Value;
@@ -20,10 +20,10 @@ struct FileElement {
   FilePlace At;
   std::vector<Attribute> Attributes;
   std::vector<FileElement> Children;
-  std::string TemplateName;  // of a copy; its object is called so unless the file names it
+  std::string TemplateName;  // for a copy; also the name of its object, unless the file gives it another
 
   const Attribute* Find(std::string_view name) const;
-  std::string Text(std::string_view name) const;  // empty without the attribute
+  std::string Text(std::string_view name) const;  // empty if it has no such attribute
   bool IsComponent() const { return std::isupper(static_cast<unsigned char>(Tag[0])); }
 };
 
@@ -31,13 +31,14 @@ struct FileElement {
 namespace ObjectFiles {
 std::vector<std::string> PathsIn(const std::string& folder);
 std::string AddressOf(const std::string& path);
-const FileElement& RootOf(const std::string& path);  // as it is written
-void Forget(const std::string& path);                // it is read anew when it is next needed
+const FileElement& RootOf(const std::string& path);  // as written in the file
+void Forget(const std::string& path);                // the file is read again when it is next needed
 void ForgetAll();                                    // for Assets
-void ForgetTemplates();                              // those that were made of them
-// A template that a file may name: its own, one of windows/style.xml, or another file. None if there is no such one.
+void ForgetTemplates();                              // the templates made from these files
+// Finds a template by name: one in the same file, one in windows/style.xml, or another file. None if there is no such
+// template.
 const FileElement* FindTemplate(const std::string& name, const std::string& path);
-FileElement Filled(const FileElement& element);  // with each `use` in it replaced by what it stands for
+FileElement Filled(const FileElement& element);  // with each `use` in it replaced by its copy
 }  // namespace ObjectFiles
 
 }  // namespace engine

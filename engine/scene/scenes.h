@@ -18,19 +18,19 @@ class Scene {
 };
 
 namespace Scenes {
-// A load happens in the next frame and is done when Created and Enabled have run. Unless additional, it first removes
-// all other scenes; kept objects stay.
+// A scene is loaded in the next frame. The load is complete once Created and Enabled have run. Unless it is additional,
+// all other scenes are removed first; kept objects stay.
 Answer<> Load(const std::string& name, bool isAdditional = false);
 Answer<> Unload(const std::string& name);
 extern Event<Scene*, bool> OnLoaded;  // bool: additional
 
-// Which scenes there are.
+// Listing scenes.
 std::vector<Scene*> All();   // the numbered ones
 std::vector<Scene*> Open();  // those that are loaded, by time of loading
 Scene* Get(const std::string& name);
 Scene& Kept();  // holds what survives scene changes
 
-// Where objects without a parent stand.
+// The scene for objects without a parent.
 Scene* Active();
 void SetActive(const std::string& name);
 extern Event<Scene*, Scene*> OnActiveChanged;
@@ -40,7 +40,7 @@ void RemoveAll();                                                               
 
 // Finding objects and components.
 std::vector<Scene*> Searched();                    // the kept objects, then the open scenes
-SceneObject* FindObject(const std::string& path);  // the first name of the path stands at any depth
+SceneObject* FindObject(const std::string& path);  // the first name of the path may be at any depth
 std::vector<void*> FindAll(ComponentKind& kind, bool all);
 void* FindFirst(ComponentKind& kind, bool all);
 template <class T>

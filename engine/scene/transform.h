@@ -5,13 +5,13 @@ namespace engine {
 quat FromDegrees(vec3 degrees);  // about z, then x, then y
 vec3 ToDegrees(quat rotation);   // answers 0 to 360
 
-// Where a scene object stands, relative to its parent.
+// The position, rotation and scale of a scene object, relative to its parent.
 struct Transform {
-  vec3 Origin{0};  // where a layout has put it; LocalPosition is a shift from there
+  vec3 Origin{0};  // where a layout has put it; LocalPosition is relative to this
   vec3 LocalPosition{0}, LocalScale{1};
   quat LocalRotation{1, 0, 0, 0};
 
-  // How it stands in the world.
+  // Its position, rotation and scale in the world.
   vec3 Position() const;
   quat Rotation() const;
   vec3 Forward() const;
@@ -20,7 +20,7 @@ struct Transform {
   void SetRotation(quat rotation);
   void LookAt(vec3 target);
 
-  // Between its own space and others.
+  // Conversions between its own space and others.
   vec3 ToWorld(vec3 local) const;
   vec3 ToLocal(vec3 world) const;
   glm::mat4 Matrix() const;       // from here to the world

@@ -11,7 +11,7 @@ struct AnimatorChange {
   std::string From, To, When;  // "Param=1", or a trigger; without From it leaves every state
 };
 
-// A field of its own class, for an animator has a method of that name.
+// In a class of its own, because Animator has a method with the same name.
 struct AnimatorTimelines {
   std::string Set;
 };
@@ -21,13 +21,13 @@ struct Animator : Component, AnimatorTimelines {
   std::vector<AnimatorState> States;
   std::vector<AnimatorChange> Changes;
 
-  // What its changes wait for.
+  // The values that its transitions depend on.
   void Trigger(const std::string& name);
   void Set(const std::string& name, float value);
   float Get(const std::string& name) const;
 
   // Its states.
-  float Passes() const;  // how often the running state has played, with the fraction of the running pass
+  float Passes() const;  // how many times the current state has played, including the fraction of this pass
   void Play(const std::string& state);
   const std::string& State() const { return _state; }
   double Length(const std::string& state) const;
@@ -47,7 +47,7 @@ struct Animator : Component, AnimatorTimelines {
   Timeline _timeline;
   std::map<std::string, float> _values;
   double _time = 0;
-  int64_t _begin = 0, _entries = 0;  // the frame in which the state began; how many have begun
+  int64_t _begin = 0, _entries = 0;  // the frame in which the state began; how many states have begun so far
   Poser _poser{*this};
 };
 

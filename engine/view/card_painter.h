@@ -10,8 +10,8 @@ class CardPainter : public WindowPainter, Listener {
  public:
   explicit CardPainter(SDL_Window* window);
   ~CardPainter() override;
-  bool IsOpen() const { return _target.has_value(); }  // there is one
-  bool IsPlayed() const;                               // by the processor, which paints faster by our own way
+  bool IsOpen() const { return _target.has_value(); }  // whether there is a graphics card
+  bool IsPlayed() const;  // whether the processor emulates the card; then our own painter is faster
   void Paint(Stage& stage, const SDL_Rect& place, ivec2 size) override;
 
  private:
@@ -22,9 +22,9 @@ class CardPainter : public WindowPainter, Listener {
 
   SDL_Renderer* _renderer;
   std::optional<WindowTarget> _target;
-  SDL_Texture* _texture = nullptr;  // what is painted less finely than the window shows it
+  SDL_Texture* _texture = nullptr;  // for painting at a lower resolution than the window's
   ivec2 _textureSize{0};
-  bool _isLost = false;  // what the card has held
+  bool _isLost = false;  // the card's memory has lost its contents
 };
 
 }  // namespace engine

@@ -2,10 +2,10 @@
 
 namespace engine {
 
-// Plays Clip while moving to Destination, or back, and stays as it then stands.
+// Plays Clip while moving to Destination or back, and then stays there.
 struct Feedback : Component {
   Timeline Clip;
-  vec3 Destination{0};  // counted from its place
+  vec3 Destination{0};  // relative to its place
   bool IsReversed = false;
   Event<> OnPlayed;
 

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// Paints what is flat: single pictures and texts, and canvases in the order of their tree.
+// Paints flat things: single pictures and texts, and canvases in the order of their tree.
 class FlatPainter {
  public:
   FlatPainter(PaintTarget& target, const PaintMood& mood = {}) : _target(target), _mood(mood) {}

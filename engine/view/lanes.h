@@ -1,7 +1,7 @@
 #pragma once
 
-// Eight numbers that are reckoned at once, each in its lane. A plain number counts for all lanes, and `a < b ? c : d`
-// chooses lane by lane. Only the sources that CMakeLists.txt names as painting may include this.
+// Eight numbers that are computed at once, each in its own lane. A plain number applies to all lanes, and
+// `a < b ? c : d` chooses lane by lane. Only the sources that CMakeLists.txt lists as painting may include this.
 namespace engine::Lanes {
 
 constexpr int Count = 8;
@@ -26,7 +26,7 @@ inline unsigned BitsOf(Ints conditions) { return __builtin_reduce_or(conditions 
 inline float Least(Floats values) { return __builtin_reduce_min(values); }
 inline float Greatest(Floats values) { return __builtin_reduce_max(values); }
 
-// Eight places, directions or colours.
+// Eight positions, directions or colours.
 struct Vectors {
   Floats X = 0, Y = 0, Z = 0;
 
@@ -49,7 +49,7 @@ inline Floats Dot(const Vectors& a, const Vectors& b) { return a.X * b.X + a.Y *
 inline Floats Length(const Vectors& a) { return Root(Dot(a, a)); }
 inline Vectors Mix(const Vectors& from, const Vectors& to, Floats share) { return from + (to - from) * share; }
 
-// One coordinate of what the matrix makes of the vectors.
+// One coordinate of the vectors after `matrix`.
 inline Floats Row(const glm::mat4& matrix, int row, const Vectors& a) {
   return matrix[3][row] + matrix[0][row] * a.X + matrix[1][row] * a.Y + matrix[2][row] * a.Z;
 }
@@ -57,7 +57,7 @@ inline Vectors Transformed(const glm::mat4& matrix, const Vectors& a) {
   return {Row(matrix, 0, a), Row(matrix, 1, a), Row(matrix, 2, a)};
 }
 
-// What the light on corners follows from.
+// What determines the light on corners.
 struct Corners {
   Vectors Place, Normal;
   Floats Distance;  // from the camera

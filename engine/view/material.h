@@ -2,7 +2,7 @@
 
 namespace engine {
 
-// How a part is painted. `Values` holds what effects read, such as _Grayscale.
+// How a part is painted. `Values` are for effects, such as _Grayscale.
 struct Material {
   Rgba Color;
   OrderedMap<std::string, vec4> Values;

@@ -10,11 +10,11 @@ class MemoryTarget : public PaintTarget {
   void Begin(int width, int height, PaintColour ground = {0, 0, 0, 0});
   void Fill(std::span<const PaintCorner> corners, std::span<const int> triangles, const Picture& picture) override;
   void Clip(const Rect& part) override;
-  const Rect& Open() const { return _open; }  // to painting, in whole pixels
-  void Clear(PaintColour ground);             // what is open
+  const Rect& Open() const { return _open; }  // the area open to painting, in whole pixels
+  void Clear(PaintColour ground);             // clears the open area
 
-  Picture Take(int fineness) const;  // of so many pixels each way one is made
-  // A part in whole pixels, into rows of the whole picture from the top down, each pixel as 0xRRGGBB.
+  Picture Take(int fineness) const;  // each pixel of the result is made from this many pixels each way
+  // Copies a part, in whole pixels, into the rows of a whole picture, from the top down. Each pixel is 0xRRGGBB.
   void CopyForScreen(const Rect& part, void* rows, int pitch) const;
 
  private:

@@ -1,17 +1,18 @@
 #pragma once
 
-// How often the window is painted: as often as the eye can tell.
+// How often the window is painted: only as often as the eye can notice.
 namespace engine::Pace {
 
-void Enliven();  // for the next second at full speed: a finger, a window or the camera moves
-void Wait();     // until the next picture is due, or until the player does something
+void Enliven();  // paint at full speed for the next second, since a finger, a window or the camera is moving
+void Wait();     // until the next frame is due, or the player does something
 
-// For the window. Its display shows so many pictures a second; 0 if it does not tell.
+// For the window: how many frames its display shows per second; 0 if unknown.
 void Follow(int displayRate);
-// The nearest rate at which each picture stays for as many of the display's: else what moves evenly judders.
+// The nearest rate at which every frame stays on the display for the same number of refreshes. Otherwise even movements
+// would judder.
 double EvenRate(double rate, int displayRate);
 
-// What passes between two pictures is played in frames of so many seconds at most.
+// The time between two painted frames is played in steps of at most this many seconds.
 double LongestFrame();
 
 }  // namespace engine::Pace

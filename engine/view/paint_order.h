@@ -2,7 +2,7 @@
 
 namespace engine {
 
-// What is painted as one: a thing in the world or a part of a thing.
+// Something that is painted as a whole: a thing in the world, or a part of one.
 struct Layered {
   vec3 Low{std::numeric_limits<float>::max()}, High{std::numeric_limits<float>::lowest()};  // its box
   vec2 Left{std::numeric_limits<float>::max()},
@@ -21,7 +21,7 @@ struct Layered {
   vec3 Middle() const { return (Low + High) / 2.f; }
 };
 
-// From the back to the front, so that nothing is painted over what hides it.
+// From back to front, so that nothing is painted over something that hides it.
 std::vector<int> PaintOrder(std::span<const Layered> all, vec3 eye);
 
 }  // namespace engine

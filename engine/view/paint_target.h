@@ -2,17 +2,17 @@
 
 namespace engine {
 
-inline const vec3 Brightness{0.3f, 0.59f, 0.11f};  // what red, green and blue give to a grey
+inline const vec3 Brightness{0.3f, 0.59f, 0.11f};  // how much red, green and blue contribute to a grey
 
 struct PaintColour {
   uint8_t R = 255, G = 255, B = 255, A = 255;
-  static PaintColour Of(const Rgba& colour, float grey = 0);  // 1 takes the colour away
+  static PaintColour Of(const Rgba& colour, float grey = 0);  // a grey of 1 removes all colour
   bool operator==(const PaintColour&) const = default;
 };
 
 Rgba operator*(const Rgba& one, const Rgba& other);
 Picture Greyed(const Picture& pixels, float grey);
-Rect Overlap(const Rect& one, const Rect& other);  // empty where they lie apart
+Rect Overlap(const Rect& one, const Rect& other);  // empty if they are apart
 
 struct PaintCorner {
   vec2 Place{0};  // pixels from the lower left corner
@@ -20,20 +20,20 @@ struct PaintCorner {
   vec2 OnPicture{0};  // 0 to 1
 };
 
-// What is painted alike in many pictures. It stays as it is until the picture is finished.
+// A shape that looks the same in many frames. It does not change until the frame is finished.
 struct LastingShape {
   std::span<const PaintCorner> Corners;
   std::span<const int> Triangles;
-  vec2 Low{0}, High{0};  // it reaches from here to there
-  size_t Version = 0;    // a new one for each change, which no other shape has
+  vec2 Low{0}, High{0};  // its bounds
+  size_t Version = 0;    // a new number for each change, different from those of all other shapes
 };
 
-// What is painted on: the window or a picture in memory.
+// A surface to paint on: the window or a picture in memory.
 class PaintTarget {
  public:
   virtual ~PaintTarget() = default;
   vec2 Size() const { return _size; }
-  // Triangles of three corners each, from the back to the front.
+  // Triangles of three corners each, from back to front.
   virtual void Fill(std::span<const PaintCorner> corners, std::span<const int> triangles,
                     const Picture& picture = {}) = 0;
   virtual void FillLasting(const LastingShape& shape) { Fill(shape.Corners, shape.Triangles); }

@@ -5,20 +5,20 @@
 
 namespace engine {
 
-// How everything that an object shows is changed.
+// Changes that apply to everything an object shows.
 struct PaintMood {
   Rgba Tint;       // the light and the alpha of the groups around it
-  float Grey = 0;  // 1 takes all colour away
+  float Grey = 0;  // 1 removes all colour
 };
 
-// Paints flat things in the units of their object, which are 100 to the metre outside a canvas.
+// Paints flat things in the units of their object. Outside a canvas there are 100 units to the metre.
 class Painter {
  public:
   static constexpr float UnitsPerMetre = 100;
   Painter(PaintTarget& target, const glm::mat4& toTarget, const Rect& area)
       : Area(area), _target(target), _toTarget(toTarget) {}
 
-  Rect Area;  // what the object fills
+  Rect Area;  // the area that the object fills
   PaintMood Mood;
 
   struct PictureStyle {
@@ -42,7 +42,7 @@ class Painter {
 
  private:
   vec2 ToTarget(vec3 place) const;
-  float ScaleAt(vec3 place) const;  // pixels for each unit
+  float ScaleAt(vec3 place) const;  // pixels per unit
   PaintColour ColourOf(const Rgba& colour) const;
   void ShowPixels(const Picture& pixels, vec3 middle, vec2 size, const Rgba& tint, vec2 part = {0, 1});
   void ShowSprite(const SpriteData& sprite, const Rect& place, const PictureStyle& style);

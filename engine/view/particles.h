@@ -14,8 +14,8 @@ struct Particles : Visual {
   Event<> OnStopped;
 
   void Play();
-  void Stop();           // what is in the air flies on
-  bool IsAlive() const;  // it emits, or something is in the air
+  void Stop();           // pieces in the air keep flying
+  bool IsAlive() const;  // whether it is emitting, or has pieces in the air
 
   void Enabled() override;
   void Disabled() override;

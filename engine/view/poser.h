@@ -2,25 +2,27 @@
 
 namespace engine {
 
-// What a timeline changes in an object, counted from how the object stands without it.
+// Everything that timelines change in an object, relative to its state without them.
 enum class Movement { Move, Turn, Scale, Fade, Show };
 
-// Moves the objects at and below a player as timelines say, and puts them back when these no longer do.
+// Moves the objects at and below a player as its timelines say, and puts them back when the timelines no longer move
+// them.
 class Poser {
  public:
   explicit Poser(const Component& player);
   ~Poser();
   Poser(const Poser&) = delete;
 
-  // In each frame Begin, then what plays, then End. Of two that do the same to an object the first wins.
+  // In each frame, call Begin, then play the timelines, then call End. If two timelines change the same thing, the
+  // first one wins.
   void Begin();
   void End();
   void Show(const Timeline& timeline, double moment);
   void Change(SceneObject& object, Movement what, vec3 value);
 
-  void Soften();   // parts go over to what is shown next within a moment
+  void Soften();   // parts move smoothly to whatever is shown next
   void Release();  // puts everything back
-  void Restart();  // own tracks begin anew
+  void Restart();  // custom tracks start again
 
  private:
   struct Limb;
@@ -28,7 +30,7 @@ class Poser {
   Limb* LimbOf(SceneObject* object, Movement what);
   Score& ScoreOf(const TimelineData& timeline);
   void Change(Limb& limb, vec3 value);
-  float Softness() const;  // 1 is where things stood before, 0 what is shown
+  float Softness() const;  // 1 is the state before, 0 the new one
 
   const Component& _player;
   std::vector<std::unique_ptr<Limb>> _limbs;

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// Paints without a graphics card, and hands the window only what has changed.
+// Paints without a graphics card, and passes only changed parts to the window.
 class ProcessorPainter : public WindowPainter {
  public:
   explicit ProcessorPainter(SDL_Window* window);
@@ -26,9 +26,9 @@ class ProcessorPainter : public WindowPainter {
 
   SDL_Window* _window;
   KeptPicture _picture{Stage::Night};
-  std::unique_ptr<SDL_Surface, FreeSurface> _rows;  // the same in the window's order, unless that takes it at once
+  std::unique_ptr<SDL_Surface, FreeSurface> _rows;  // in the window's format, unless it takes the picture directly
   Layout _layout;                                   // of the last picture
-  bool _isLost = true;                              // what the window has shown
+  bool _isLost = true;                              // the window no longer shows the last frame
 };
 
 }  // namespace engine

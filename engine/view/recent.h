@@ -2,7 +2,7 @@
 
 namespace engine {
 
-// Remembers what was made lately. What was not asked for while `most` others came is forgotten.
+// Remembers recently made values. A value is forgotten when it has not been used while `most` others were.
 template <class Key, class Value, class Hash = std::hash<Key>>
 class Recent {
  public:
@@ -21,7 +21,7 @@ class Recent {
   std::unordered_map<Key, Value, Hash> _young, _old;
 };
 
-// The same as a Static, which is made without arguments.
+// The same for use in a Static, which is made without arguments.
 template <size_t Most, class Key, class Value, class Hash = std::hash<Key>>
 struct Remembered : Recent<Key, Value, Hash> {
   Remembered() : Recent<Key, Value, Hash>(Most) {}

@@ -3,12 +3,13 @@
 namespace engine::Screen {
 
 vec2 Size();                      // in pixels
-Picture Capture(Rect part = {});  // all of it unless told
+Picture Capture(Rect part = {});  // the whole screen by default
 
 void SetFrameRate(int framesPerSecond);
-// The share of the window's pixels, each way, that is painted; the picture is stretched to the rest. 1 unless told.
+// The resolution of painting, as a fraction of the window's pixels in each direction. The picture is then stretched to
+// the window. The default is 1.
 void SetFineness(float fineness);
-void SetSize(int width, int height);  // 540 x 960 unless told
+void SetSize(int width, int height);  // the default is 540 x 960
 // Of the window, before it opens.
 void SetTitle(const std::string& title);
 void SetIcon(const Picture& icon);

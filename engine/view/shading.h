@@ -14,10 +14,10 @@ struct View {
   View(const Camera& camera, vec2 size);
   glm::mat4 ToTarget;                // x and y are divided by w, z is the distance from the camera
   vec3 Eye, Forward;                 // a flat camera looks from very far away
-  float PixelsAt(vec3 place) const;  // of a metre there
+  float PixelsAt(vec3 place) const;  // pixels per metre at that place
   bool IsFlat = false;
-  float PixelsPerMetre = 1;  // at the distance 1
-  float Focus = 0;           // the distance of what it looks at; 0: of nothing in particular
+  float PixelsPerMetre = 1;  // at a distance of 1
+  float Focus = 0;           // the distance of what it looks at; 0 if it looks at nothing in particular
   vec2 Size;
   bool operator==(const View&) const = default;
 };
@@ -30,7 +30,7 @@ class Shading {
   Lanes::Vectors At(vec3 colour, const Lanes::Corners& corners, float glow) const;
   const Rgba& SpotColor() const { return _air.SpotColor; }
   Rgba Background(float height) const;  // from 0 at the bottom to 1
-  bool IsBackgroundEven() const;        // it passes straight from bottom to top
+  bool IsBackgroundEven() const;        // whether it changes evenly from bottom to top
   bool operator==(const Shading&) const = default;
 
  private:

@@ -2,22 +2,22 @@
 
 namespace engine {
 
-// A figure of parts with tracks that play over each other, the higher one on top.
+// A figure made of parts. Its tracks play at the same time; a higher track overrides a lower one.
 struct Skeleton : Visual {
   std::string Set;  // its animations are the timelines `Set/Name`
 
   void Play(int track, const std::string& animation, bool isLoop = false);
   void Rest(int track);                           // back to the pose at rest
-  void RestAfter(int track, double seconds = 0);  // these seconds after its animation began, or when it has ended
+  void RestAfter(int track, double seconds = 0);  // this many seconds after its animation began, or when it has ended
   void Clear();
   std::string Current(int track) const;
   Event<int> OnCompleted;  // the track, at each end of a pass
 
-  // Shows the parts that are tagged with one of these skins and hides those of other ones.
+  // Shows the parts that are tagged with one of these skins, and hides the parts of other skins.
   void Wear(const std::vector<std::string>& skins);
 
   void Animate() override;
-  Rect Bounds() const override { return {}; }  // the parts below it are painted, not it
+  Rect Bounds() const override { return {}; }  // only the parts below it are painted
 
  private:
   struct Track {

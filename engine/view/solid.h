@@ -24,7 +24,7 @@ struct MeshData : AssetData {
   std::vector<MeshPart> Parts;
 };
 
-// Lights a scene, one for each.
+// The light of a scene. Each scene has one.
 struct Light : Component {
   vec3 ToSun{0, 1, 0}, LampAt{0};
   Rgba Sun, Sky, Bounce, Lamp, Fog, Top, Bottom;

@@ -2,7 +2,7 @@
 
 namespace engine {
 
-// The triangles of a solid, around its middle. Seen from outside their corners run to the left.
+// The triangles of a solid, around its middle. Seen from outside, their corners run anticlockwise.
 struct SolidMesh {
   struct Corner {
     vec3 Place, Normal;
@@ -19,9 +19,9 @@ struct SolidShape {
 
   bool operator==(const SolidShape&) const = default;
   bool IsSpot() const { return Form == SolidForm::Cylinder && Size.y == 0; }
-  // As fine as it needs to be where a metre is so many pixels long.
+  // As detailed as needed when a metre is this many pixels long.
   const SolidMesh& Mesh(float pixelsPerMetre) const;
-  // Its box after `matrix`.
+  // Its bounding box after `matrix`.
   std::pair<vec3, vec3> Bounds(const glm::mat4& matrix) const;
 };
 

@@ -4,12 +4,13 @@
 
 namespace engine {
 
-// Paints what the cameras and canvases show, by rising Order; of the same one, cameras first.
+// Paints what the cameras and canvases show, in ascending Order. If the Order is the same, cameras come first.
 class Stage {
  public:
-  static constexpr PaintColour Night{44, 39, 68, 255};  // where nothing is
+  static constexpr PaintColour Night{44, 39, 68, 255};  // where there is nothing
   void Paint(PaintTarget& target);
-  void Paint(const Camera& camera, PaintTarget& target);  // it alone; one that sees all brings the background
+  // Paints only this camera. One that sees everything also paints the background.
+  void Paint(const Camera& camera, PaintTarget& target);
 
  private:
   std::map<const Camera*, WorldPainter> _worlds;

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// One property of one object through a timeline.
+// One property of one object over the course of a timeline.
 struct TimelineLine {
   struct Step {
     double At = 0, Seconds = 0;
@@ -20,7 +20,7 @@ struct TimelineLine {
 };
 
 struct TimelineData : AssetData {
-  struct Cue {  // something that happens at one moment
+  struct Cue {  // something that happens at a certain time
     double At = 0;
     std::string Object;
     std::function<void(SceneObject&)> Run;
@@ -34,7 +34,7 @@ struct TimelineData : AssetData {
   std::vector<Cue> Cues;
   std::vector<TrackPlan> Tracks;
 
-  SceneObject* Find(SceneObject& player, const std::string& path) const;  // a missing one is logged once
+  SceneObject* Find(SceneObject& player, const std::string& path) const;  // if it is missing, that is logged once
 };
 
 }  // namespace engine

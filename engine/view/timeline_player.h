@@ -4,7 +4,7 @@ namespace engine {
 
 ENUM(TimelineEnd, Hold, Loop, None)
 
-// Plays timelines on the objects at and below its own. Without one that plays, these stand as in their file.
+// Plays timelines on the objects at and below its own. While none is playing, the objects are as in their file.
 struct TimelinePlayer : Component {
   Timeline Current;
   double Time = 0;
@@ -13,7 +13,7 @@ struct TimelinePlayer : Component {
 
   void Play(const Timeline& timeline, TimelineEnd end = TimelineEnd::None);
   void Stop();
-  bool IsPlaying() const { return _isPlaying; }  // a held one does
+  bool IsPlaying() const { return _isPlaying; }  // also true while it is held
 
   void Animate() override;
   void Disabled() override;

@@ -4,18 +4,18 @@
 
 namespace engine {
 
-// Best: the graphics card, unless the processor plays one.
+// Best: the graphics card, unless the processor only emulates one.
 ENUM(PaintsWith, Best, Card, Processor)
 
-// Shows the screen in the largest place of its shape that the window has.
+// Shows the screen as large as fits into the window, with its proportions.
 class Window : Listener {
  public:
-  static inline auto Choice = PaintsWith::Best;  // for the next one
+  static inline auto Choice = PaintsWith::Best;  // for the next window
   Window(const std::string& title, ivec2 size);
   ~Window();
   void SetIcon(const Picture& icon);
   void Resize(int width, int height);
-  void Paint();                         // nothing while it is minimised
+  void Paint();                         // does nothing while it is minimised
   vec2 ScreenSize() const;              // in pixels
   vec2 ToScreen(vec2 fractions) const;  // from fractions of the window, from the top
 

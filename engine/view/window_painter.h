@@ -6,11 +6,12 @@
 
 namespace engine {
 
-// Paints the stage into a place of a window.
+// Paints the stage into a part of a window.
 class WindowPainter {
  public:
   virtual ~WindowPainter() = default;
-  virtual void Paint(Stage& stage, const SDL_Rect& place, ivec2 size) = 0;  // in that size, stretched to the place
+  // Paints in `size`, then stretches the result to `place`.
+  virtual void Paint(Stage& stage, const SDL_Rect& place, ivec2 size) = 0;
 };
 
 }  // namespace engine

@@ -12,7 +12,7 @@ class WindowTarget : public PaintTarget {
  public:
   explicit WindowTarget(SDL_Renderer* renderer) : _renderer(renderer) {}
   void Begin(vec2 size);
-  void End();  // what was painted is handed to the card
+  void End();  // passes everything painted to the card
   void Fill(std::span<const PaintCorner> corners, std::span<const int> triangles, const Picture& picture) override;
   void Clip(const Rect& part) override;
 
@@ -21,14 +21,14 @@ class WindowTarget : public PaintTarget {
     void operator()(SDL_Texture* texture) const { SDL_DestroyTexture(texture); }
   };
   struct Texture {
-    Picture Source;  // stays, so that no other picture gets its address
+    Picture Source;  // kept alive, so that no other picture gets its address
     std::unique_ptr<SDL_Texture, FreeTexture> Pixels;
   };
   SDL_Texture* TextureOf(const Picture& picture);
 
   SDL_Renderer* _renderer;
   Recent<const PictureData*, Texture> _textures{1024};
-  SDL_Texture* _texture = nullptr;  // of the triangles that wait to be handed over
+  SDL_Texture* _texture = nullptr;  // the texture of the triangles that wait to be passed on
   std::vector<SDL_Vertex> _corners;
   std::vector<int> _triangles;
 };

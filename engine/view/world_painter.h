@@ -7,13 +7,13 @@
 
 namespace engine {
 
-// Paints what one camera sees of the scenes. What stands still keeps its shading and order from picture to picture.
+// Paints what one camera sees of the scenes. Things that stand still keep their shading and order from frame to frame.
 class WorldPainter {
  public:
   void Paint(const Camera& camera, PaintTarget& target, bool hasBackground);
 
  private:
-  // All that a painted solid follows from.
+  // Everything that determines how a solid is painted.
   struct Look {
     int64_t Sight = 0;
     const Shading* Light = nullptr;
@@ -21,7 +21,7 @@ class WorldPainter {
     SolidShape Shape;
     Rgba Colour;
     float Glow = 0, Grey = 0, Detail = 1;
-    float FillHeight = -1, FillWidth = -1;  // less than 0: all of it
+    float FillHeight = -1, FillWidth = -1;  // below 0: all of it
     vec2 Wobble{0};                         // the slope of the filled height along x and z
     bool operator==(const Look&) const = default;
   };
@@ -31,10 +31,10 @@ class WorldPainter {
     std::vector<int> Triangles;
     Layered Place;
     size_t Version = 0;   // counts the changes of all solids
-    int64_t Picture = 0;  // the last one it was in
-    size_t Turn = 0;      // there
+    int64_t Picture = 0;  // the last frame that it was in
+    size_t Turn = 0;      // its place in the order of that frame
   };
-  using Source = std::pair<const Visual*, int>;  // a mesh gives several solids
+  using Source = std::pair<const Visual*, int>;  // a mesh has several solids
   struct SourceHash {
     size_t operator()(const Source& source) const { return std::hash<const void*>()(source.first) + source.second; }
   };
@@ -43,17 +43,17 @@ class WorldPainter {
     Component* Source = nullptr;
     glm::mat4 ToWorld{1};
     Layered Place;                        // in the world
-    const PaintedSolid* Solid = nullptr;  // else it is flat
+    const PaintedSolid* Solid = nullptr;  // if there is none, the part is flat
     Rect Area;                            // of a flat one, in its units
     const Shading* Light = nullptr;
     bool StandsLike(const Part& other) const {
       return Source == other.Source && ToWorld == other.ToWorld && Place == other.Place;
     }
   };
-  // A copy of a template with all below it, or a single part.
+  // A copy of a template with everything below it, or a single part.
   struct Thing {
     glm::mat4 ToWorld{1};
-    int Caster = -1;  // of a shadow: the thing that it belongs to
+    int Caster = -1;  // for a shadow: the thing that casts it
     std::vector<int> Parts;
   };
   struct Surroundings {
@@ -63,17 +63,17 @@ class WorldPainter {
     int Thing = -1;
   };
 
-  // A thing that is out of sight, and far from the rim of the picture.
+  // A thing that is out of sight, and far from the edge of the picture.
   struct Absence {
     vec3 At{0};
-    int64_t UntilFrame = 0;  // then it is looked for again
+    int64_t UntilFrame = 0;  // after this frame it is checked again
   };
   struct Whereabouts {
     bool IsOutOfSight, ReachesCamera;
   };
 
-  // Finding what is to be seen.
-  bool SetLights(const Camera& camera);  // whether they changed
+  // Finding what is visible.
+  bool SetLights(const Camera& camera);  // returns whether they have changed
   void Collect(SceneObject& object, Surroundings around, int& walkers);
   bool IsAway(const SceneObject& object, const Surroundings& around) const;
   void NoteAbsence(const SceneObject& object, const Surroundings& around);
@@ -84,7 +84,7 @@ class WorldPainter {
   void AddFlat(Component& source, Rect area, float unitsPerMetre, int order, const Surroundings& around);
   void AddPart(Part part, const Surroundings& around, bool isAlone = false);
 
-  // From a solid to its triangles.
+  // Turning solids into triangles.
   void Render(PaintedSolid& solid) const;
   Whereabouts WhereIs(const Layered& box) const;
   bool IsOnTarget(const Layered& place) const;
@@ -104,9 +104,9 @@ class WorldPainter {
   int64_t _sight = 0;    // counts the changes of view and light
   std::map<const Scene*, Shading> _lights;
   Solids _solids;
-  std::vector<Solids::value_type*> _turns, _turnsBefore;  // the solids of this picture and of the last one
-  size_t _next = 0;                                       // of the last one's
-  std::vector<Part> _parts, _before;                      // in this picture and in the last one
+  std::vector<Solids::value_type*> _turns, _turnsBefore;  // the solids of this frame and of the last one
+  size_t _next = 0;                                       // the next one in _turnsBefore
+  std::vector<Part> _parts, _before;                      // in this frame and in the last one
   std::vector<Thing> _things;
   std::unordered_map<const SceneObject*, Absence> _absences;
   std::vector<int> _order;  // of the parts

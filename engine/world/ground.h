@@ -2,14 +2,14 @@
 
 namespace engine {
 
-// Solids at and below it are what walkers walk on. One without an area is open to every walker.
+// Walkers walk on the solids at and below this object. A ground without an area is open to every walker.
 struct Ground : Component {
   Names Area;
-  static void Build();                                             // the mesh, from all active grounds and links
+  static void Build();                                             // builds the mesh from all active grounds and links
   static std::optional<Names> AreaAt(vec3 point, float distance);  // of the nearest ground; none if it is farther
 };
 
-// A way from one place of the ground to another that a script may lead walkers over.
+// A connection between two places on the ground, over which a script can lead walkers.
 struct GroundLink : Component {
   Names Area;
   Ref<SceneObject> Start, End;
@@ -20,7 +20,7 @@ struct PathCorner {
   vec3 Place{0};
   Names Area;            // of the ground up to there
   Ref<GroundLink> Link;  // that begins there
-  float Rest = 0;        // from there to the goal
+  float Rest = 0;        // the distance from there to the goal
 };
 
 }  // namespace engine

@@ -6,17 +6,17 @@ class dtQueryFilter;
 
 namespace engine {
 
-// What walkers walk on, and the paths over it.
+// The ground that walkers walk on, and the paths across it.
 class GroundMesh {
  public:
-  static constexpr float LinkReach = 2;  // how far a link's end may lie from the ground
+  static constexpr float LinkReach = 2;  // how far the end of a link may be from the ground
 
   struct Face {  // a triangle of a solid
     std::array<vec3, 3> Corners;
     Names Area;
     bool IsWalkable = false;
   };
-  struct Block {  // where nobody walks
+  struct Block {  // an area that nobody may walk on
     vec3 Low, High;
   };
   struct Spot {
@@ -29,9 +29,10 @@ class GroundMesh {
   GroundMesh(std::vector<Face> faces, const std::vector<Block>& blocks, const std::vector<GroundLink*>& links);
 
   std::optional<Spot> Nearest(vec3 place, float distance) const;
-  // Whether the straight way stays on the ground, or grazes its edge at the end.
+  // Whether the straight way stays on the ground. It may graze the edge at its end.
   bool IsInSight(const Spot& from, vec3 to) const;
-  // A goal out of reach becomes the nearest one in reach. There is no path without ground at the start.
+  // If the goal is out of reach, the path leads to the nearest reachable place. Without ground at the start there is no
+  // path.
   std::vector<PathCorner> FindPath(vec3 from, vec3 to, const Names& areas) const;
   Ref<GroundLink> LinkBetween(vec3 start, vec3 end) const;
 
@@ -44,12 +45,12 @@ class GroundMesh {
   std::pair<unsigned, vec3> NearestInReach(unsigned start, vec3 place, const dtQueryFilter& allowed) const;
 
   std::vector<Face> _faces;
-  std::vector<Names> _areas;  // the first one has the number 1
+  std::vector<Names> _areas;  // numbered from 1
   std::vector<Ref<GroundLink>> _links;
   std::shared_ptr<dtNavMesh> _mesh;
   std::shared_ptr<dtNavMeshQuery> _query;
 };
 
-const GroundMesh& WalkableGround();  // as Ground::Build has made it
+const GroundMesh& WalkableGround();  // the mesh made by Ground::Build
 
 }  // namespace engine

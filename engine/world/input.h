@@ -8,7 +8,7 @@ struct Touch {
   int Finger = 0;  // the mouse's button is finger 0
   TouchPhase Phase = TouchPhase::Began;
   vec2 Position{0}, Delta{0};  // screen pixels
-  bool IsFirst = false;        // no other was down when it came: where it came down decides whose the gesture is
+  bool IsFirst = false;  // no other finger was down when it came; the gesture belongs to whatever is under this one
 };
 
 // On the keyboard: a key that went down, or a text that was typed.
@@ -18,7 +18,7 @@ struct Stroke {
   std::string Text = {};
 };
 
-// What the player does in this frame. What is fed plays in the next one; of each finger, one phase in a frame.
+// The player's input in this frame. Fed input is played in the next frame, with at most one phase per finger and frame.
 namespace Input {
 // Fingers and mouse.
 std::vector<Touch> Touches();
@@ -28,7 +28,7 @@ float Wheel();   // its steps, forward above 0
 // Keys.
 const std::vector<Stroke>& Strokes();   // in their order
 bool WentDown(const std::string& key);  // the phone's back key is "Escape"
-void ShowKeyboard(bool isShown);        // of the phone
+void ShowKeyboard(bool isShown);        // the phone's on-screen keyboard
 
 // For the window, scripts and tests.
 void Feed(const Touch& touch);

@@ -2,8 +2,9 @@
 
 namespace engine {
 
-// Lets fingers move a camera. Drags move it in x and y inside the bounds, the ground at height Floor following the
-// finger; pinch and wheel change its field of view, or Size when flat. A gesture that began on a canvas is not its own.
+// Lets fingers move a camera. Drags move it in x and y within the bounds, so that the ground at height Floor follows
+// the finger. Pinching and the wheel change its field of view, or its Size if it is flat. Gestures that began on a
+// canvas are ignored.
 struct PanZoom : Component {
   bool CanPan = true, CanZoom = true;
   float ZoomIn = 0, ZoomOut = 0;                   // the least and the greatest zoom; both 0: no limits
@@ -19,12 +20,12 @@ struct PanZoom : Component {
 
  private:
   Camera& Eye() const { return *Object().Get<Camera>(); }
-  bool FollowFingers();  // false when they are as they were
+  bool FollowFingers();  // false if they have not changed
   void Grab(vec2 screen);
   void Drag(vec2 screen);
   void MoveBy(vec2 way);
 
-  std::vector<int> _fingers;  // of a gesture that began on the world
+  std::vector<int> _fingers;  // the fingers of a gesture that began in the world, not on a canvas
   vec3 _grabbed{0};           // the point of the ground under them
   float _spread = 0;          // between two of them, in pixels
   vec2 _speed{0};

@@ -8,7 +8,7 @@ struct MapTile {
   int Value = 0;
 };
 
-// Tiles of a metre in the object's x-y plane.
+// Tiles with sides of one metre, in the object's x-y plane.
 struct Tilemap : Visual {
   std::vector<MapTile> Tiles;
   MapTile* At(ivec2 cell);

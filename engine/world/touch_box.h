@@ -2,10 +2,10 @@
 
 namespace engine {
 
-// The body of an object for picking.
+// The box in which an object can be touched.
 struct TouchBox : Component {
   vec3 Center{0}, Size{1};
-  static SceneObject* Pick(const Ray& ray, const Names& layers = {});  // the nearest one that the ray meets
+  static SceneObject* Pick(const Ray& ray, const Names& layers = {});  // the nearest object that the ray hits
 
   void Enabled() override;
   void Disabled() override;

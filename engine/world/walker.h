@@ -2,11 +2,12 @@
 
 namespace engine {
 
-// Walks its object over the ground. Every walk ends: a goal out of reach becomes the nearest one in reach.
+// Makes its object walk over the ground. Every walk ends: if the goal is out of reach, it leads to the nearest
+// reachable place.
 struct Walker : Component {
   float Speed = 3.5f, Acceleration = 8, TurnSpeed = 120, StopDistance = 0;
   Names Areas;
-  bool CrossesLinks = true;  // else it stands at a link until EndLink
+  bool CrossesLinks = true;  // if false, it waits at a link until EndLink
   vec3 Velocity{0};
 
   // Telling it where to go.
@@ -21,7 +22,7 @@ struct Walker : Component {
   float Remaining() const;
   std::vector<vec3> Path() const;  // from where it is
   bool IsOnGround() const;
-  GroundLink* Link() const;  // where it stands or crosses
+  GroundLink* Link() const;  // the link at which it is waiting, or which it is crossing
 
   // While it is disabled, others may move its object.
   void Enabled() override;
@@ -38,7 +39,7 @@ struct Walker : Component {
   size_t _next = 0;  // corner
   bool _isHalted = false;
   Ref<GroundLink> _link;
-  vec3 _goal{0}, _place{0};  // as it was told; where it last stood by itself
+  vec3 _goal{0}, _place{0};  // the goal as given; the last place that it reached by itself
   Names _pathAreas;
 };
 
