@@ -95,7 +95,7 @@ struct PaidTime {
 constexpr PaidTime OfABarista{30, 1000}, WithoutAds{5, 500};
 
 Item GemsFor(const Item& item, const PaidTime& time) {
-  return {ItemType::Gem, item.Amount * (IsForGood(item) ? time.GemsForGood : item.Id * time.GemsADay)};
+  return {ItemType::Gem, item.Amount * (item.IsForGood() ? time.GemsForGood : item.Id * time.GemsADay)};
 }
 
 // As many of them as fit, and something in the place of the others.
@@ -129,10 +129,6 @@ std::vector<Item> WorthOfOne(const Item& item) {
   }
 }
 }  // namespace
-
-bool IsForGood(const Item& item) {
-  return item.Id == 0 && (item.ItemType == ItemType::RemoveAd || item.ItemType == ItemType::BaristaD);
-}
 
 std::vector<Item> WorthOf(const std::vector<Item>& items) {
   std::vector<Item> worth;
@@ -219,7 +215,7 @@ void Item::AddItem(const Item& item, ChangeReason reason, const std::string& det
       Saved::Seasons()->AddSeasonalTicket(id, amount);
       break;
     case Type::RemoveAd:
-      if (!IsForGood(item)) ActivateBuff(BuffType::RemoveAd, id * DateTimeUtil::Constant::SecondsPerDay);
+      if (!item.IsForGood()) ActivateBuff(BuffType::RemoveAd, id * DateTimeUtil::Constant::SecondsPerDay);
       break;
     case Type::Boost:
       ActivateBuff(BuffType::Boost, id * DateTimeUtil::Constant::SecondsPerMinute);

@@ -2,8 +2,6 @@
 
 #include "game/data/items/item.h"
 
-bool IsForGood(const Item& item);  // no ads or a barista without a number of days
-
 // What comes when items are granted now: something else in place of what the player has for good. Of two equal hats the
 // first may still be new. To show a present, ask before it is granted.
 std::vector<Item> WorthOf(const std::vector<Item>& items);

@@ -120,14 +120,16 @@ void ShopLogic::GrantShopProduct(int shopIndex) {
 
 namespace {
 
-bool HoldsSomethingForGood(int shopIndex) { return std::ranges::any_of(Product(shopIndex).RewardItems, IsForGood); }
+bool HoldsSomethingForGood(int shopIndex) {
+  return std::ranges::any_of(Product(shopIndex).RewardItems, &Item::IsForGood);
+}
 
 // Its time begins when it is unpacked.
 bool HoldsDays(int shopIndex) {
   auto& product = Product(shopIndex);
   return product.ResetType == DataTable::ShopResetType::AfterMonth ||
          std::ranges::any_of(product.RewardItems, [](auto& item) {
-           return !IsForGood(item) && (item.ItemType == ItemType::RemoveAd || item.ItemType == ItemType::BaristaD);
+           return !item.IsForGood() && (item.ItemType == ItemType::RemoveAd || item.ItemType == ItemType::BaristaD);
          });
 }
 

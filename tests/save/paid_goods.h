@@ -87,7 +87,7 @@ struct PaidGoods {
   static int GemsOfSecond(int product) {
     int gems = 0;
     for (auto& item : Row(product).RewardItems)
-      if (::IsForGood(item) && Saved::Shop()->IsPurchasedAndReceived(product)) gems += WorthOf({item})[0].Amount;
+      if (item.IsForGood() && Saved::Shop()->IsPurchasedAndReceived(product)) gems += WorthOf({item})[0].Amount;
     return gems;
   }
   static void AddContents(Counts& counts, int product) {

@@ -45,6 +45,7 @@ struct Item {
   Item(const DataTable::Item& cell) : Item(cell.Type, cell.Amount, cell.Id) {}
 
   BigNumber GetBigNumber() const { return {Amount, Id}; }
+  bool IsForGood() const { return Id == 0 && (ItemType == Type::RemoveAd || ItemType == Type::BaristaD); }
   bool operator==(const Item&) const = default;
 
   // Adds up what has the same type and id, in the order of first appearance.

@@ -5,7 +5,6 @@
 #include "game/data/tables/logo.h"
 #include "game/foundation/date_time_util.h"
 #include "game/logic/game_logic.h"
-#include "game/logic/item_grants.h"
 #include "game/logic/shop_logic.h"
 #include "texts/Item.h"
 #include "texts/UI.h"
@@ -13,7 +12,7 @@
 
 namespace {
 std::string BuffText(const std::string& buff, const Item& item) {
-  auto time = IsForGood(item) ? "Infinity" : "Day";
+  auto time = item.IsForGood() ? "Infinity" : "Day";
   return WithValue(Localization::Text(fmt::format("Item/{}/Buff/{}", buff, time)), item.Id);
 }
 
@@ -54,7 +53,7 @@ std::string Item::GetAmountString() const {
       return GetBigNumber().ToString();
     case Type::RemoveAd:
     case Type::BaristaD:
-      return IsForGood(*this) ? ScriptLocalization::UI_Button::Permanent() : fmt::format("{}d", Id * Amount);
+      return IsForGood() ? ScriptLocalization::UI_Button::Permanent() : fmt::format("{}d", Id * Amount);
     case Type::BaristaM:
       return fmt::format("{}m", Id * Amount);
     case Type::Logo:
@@ -113,7 +112,7 @@ std::string Item::GetItemName() const {
 
 std::string Item::ToLongString(bool appendAmountText) const {
   auto text = GetItemName();
-  bool hasNoAmount = IsForGood(*this) || ItemType == Type::Logo;
+  bool hasNoAmount = IsForGood() || ItemType == Type::Logo;
   if (IsCoin(ItemType)) {
     if (GetBigNumber() > BigNumber(1, 0)) text += " " + GetBigNumber().ToString();
   } else if (Amount > 1 && !hasNoAmount) {

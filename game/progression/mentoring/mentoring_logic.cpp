@@ -80,7 +80,7 @@ bool IsHonor(int index) { return index >= 0 && index < MentoringDataModel::Honor
 
 MentoringLogic::MentoringLogic() {
   for (int honor = 0; honor < GetHonorRewardCount(); honor++)  // older versions did not note it
-    if (IsHonorRewardGranted(honor) && std::ranges::any_of(GetHonorRewards(honor), IsForGood))
+    if (IsHonorRewardGranted(honor) && std::ranges::any_of(GetHonorRewards(honor), &Item::IsForGood))
       Saved::Shop()->NoteUnpacked(ProductId::Growth3);
   FetchMentorStatus();
 }
@@ -248,7 +248,7 @@ MentoringResult MentoringLogic::GrantHonorReward(int index) {
   Saved::Mentoring()->SetHonorRewardFlag(index, true);
   auto items =
       GrantItems(GameLogic::Shop().FlattenIfShopProductIncluded(GetHonorRewards(index)), ItemChangeReason::Mentoring);
-  if (std::ranges::any_of(items, IsForGood)) {  // by this purchase the game knows that there are no more ads
+  if (std::ranges::any_of(items, &Item::IsForGood)) {  // by this purchase the game knows that there are no more ads
     Saved::Shop()->AddPurchaseCount(ProductId::Growth3);
     Saved::Shop()->NoteUnpacked(ProductId::Growth3);
   }
