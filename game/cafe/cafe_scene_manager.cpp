@@ -68,7 +68,7 @@ Task<> CafeSceneManager::ReceiveExtraCats() {
   auto& config = DataContainer::Instance()->Config;
   for (double pause = config.ExtraCatSpawnMinTime; pause > 0;) {
     co_await Seconds(pause);
-    co_await Until([] { return !StoryManager::Instance()->KeepsGuestsAway(); });  // none strolls through its picture
+    co_await Until([] { return !StoryManager::Instance()->KeepsGuestsAway(); });  // so that none walks through a story
     ObjectFactory::CreateExtraCat();
     double progress = 1;
     if (auto quest = QuestManager::Instance()->MainQuest()) {
@@ -145,7 +145,7 @@ vec3 CafeSceneManager::TriggerWorkerInvite() {
   return GetWorkerSpawnPosition();
 }
 
-// ---- boxes that come with time
+// ---- boxes that appear over time
 
 SceneObject* CafeSceneManager::BoxOf(ContentType content) const {
   static const std::map<ContentType, std::string> names = {{ContentType::TipBox, "TipBox"},
@@ -164,7 +164,7 @@ void CafeSceneManager::CheckActiveObjects() {
   }
 }
 void CafeSceneManager::OnContentUnlocked(ContentType content) {
-  if (content == ContentType::Cheese && Tower::GetAll<RestTower>().empty()) return;  // nobody there who likes cheese
+  if (content == ContentType::Cheese && Tower::GetAll<RestTower>().empty()) return;  // the first one brings the box
   ActiveObject(content);
 }
 void CafeSceneManager::ActiveObject(ContentType content) {

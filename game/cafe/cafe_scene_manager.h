@@ -6,30 +6,30 @@
 class SpecialCat;
 class VisitorCat;
 
-// The centre of a loaded cafe: its doors and view points, who comes in, and which of its boxes are there yet.
+// Manages the loaded cafe: its doors and view points, its guests, and which of its boxes are there yet.
 class CafeSceneManager : public Singleton<CafeSceneManager> {
  public:
   Ref<::VisitorCat> VisitorCat;  // one at a time
   std::array<Ref<SpecialCat>, 2> SpecialCats;
 
-  ::VisitorCat& CreateVisitorCat();  // the one before leaves
+  ::VisitorCat& CreateVisitorCat();  // the previous one leaves
   void LeaveVisitorCat();
   SpecialCat& CreateSpecialCat(int catIndex, int seatIndex);
   void LeaveSpecialCat(int seatIndex);
   SpecialCat* GetSpecialCat(int catIndex) const;
 
-  bool IsRequireIntro() const;  // nobody has played here yet
+  bool IsRequireIntro() const;  // true on the first visit to this cafe
   Task<> ChapterIntroRoutine();
 
-  void OpenWorkerDoor();       // it closes after the last one
-  vec3 TriggerWorkerInvite();  // where the new worker shows up
+  void OpenWorkerDoor();       // it closes after the last worker
+  vec3 TriggerWorkerInvite();  // returns where the new worker appears
   vec3 GetWorkerSpawnPosition() const;
-  SceneObject* Find(const std::string& path) const;  // in the cafe itself: windows may use the same names
+  SceneObject* Find(const std::string& path) const;  // only in the cafe itself, because windows may use the same names
   SceneObject& GetCameraAnchor(CameraAnchorType type) const;
 
-  SceneObject* BoxOf(ContentType content) const;  // the tip box, cheese box, speed-boost box or showcases; or none
-  void ActiveObject(ContentType content);         // its box is there from now on
-  void CheckActiveObjects();                      // those that are open are there, the others not
+  SceneObject* BoxOf(ContentType content) const;  // the tip box, cheese box, speed-boost box or showcases; or null
+  void ActiveObject(ContentType content);         // shows its box from now on
+  void CheckActiveObjects();                      // shows the boxes that are unlocked, and hides the others
 
  protected:
   void OnAwake() override { IsPersistent = false; }

@@ -2,10 +2,10 @@
 
 #include "game/foundation/singleton.h"
 
-// What windows and the things on the floor ask of the camera.
+// How windows and the things on the floor control the camera.
 class CameraLogic : public Singleton<CameraLogic> {
  public:
-  // What fingers may do.
+  // What the player's fingers may do.
   void AllowPan(bool isAllowed);
   void AllowZoom(bool isAllowed);
   void AllowOrbit(bool isAllowed);

@@ -24,7 +24,7 @@ void CameraManager::OnCurrentWindowChanged(WindowName window) {
 namespace {
 float WidthAtOneMetre(float zoom) { return 2 * std::tan(glm::radians(zoom / 2)) * Screen::Size().x / Screen::Size().y; }
 
-// On a tall screen it steps back from the bar, so that whoever stands at the rim of the picture stays in it.
+// On a tall screen the camera steps back from the bar, so that characters near the edges stay in the picture.
 vec3 PlaceOf(CameraAnchorType type) {
   constexpr float bar = 12;  // its z
   auto& anchor = CafeSceneManager::Instance()->GetCameraAnchor(type);
@@ -61,7 +61,7 @@ void CameraManager::Move(vec3 position, float duration, const CameraMove& move) 
   }
   _move.Stop();
   constexpr float unseen = 0.1f;
-  if (glm::distance(camera->Object().Position(), position) < unseen) duration = 0;  // nobody waits for it
+  if (glm::distance(camera->Object().Position(), position) < unseen) duration = 0;  // do not wait for an invisible move
   _move = camera->Object().MoveTo(position, duration).Curve(Ease::InOutQuad).OnEnd([this, move] {
     _move = {};
     if (move.OnComplete) move.OnComplete();
@@ -70,7 +70,7 @@ void CameraManager::Move(vec3 position, float duration, const CameraMove& move) 
 }
 
 void CameraManager::Overlook(const std::vector<vec3>& places, float duration, const CameraMove& move) {
-  constexpr float farthest = 230, margin = 8;  // within the bounds of fingers, before the fog
+  constexpr float farthest = 230, margin = 8;  // within the fingers' bounds, and closer than the fog
   constexpr float floorMiddle = -4, farthestBehind = 50;
   auto free = Free();
   if (!free || places.empty() || !CafeSceneManager::HasInstance()) return;
@@ -82,7 +82,7 @@ void CameraManager::Overlook(const std::vector<vec3>& places, float duration, co
     high = glm::max(high, place);
   }
   auto middle = (low + high) / 2.f;
-  // What stands in front shows low, with the cafe above it, but clear of the buttons.
+  // Places in front of the cafe appear low in the picture, with the cafe above them, but clear of the buttons.
   float behind = std::clamp(floorMiddle - middle.z, 0.f, farthestBehind);
   middle.z += behind;
   float distance = (high.x - low.x + 2 * margin) / WidthAtOneMetre(free->ZoomOut) + behind;
@@ -97,7 +97,7 @@ void CameraManager::LookAt(vec3 place, float duration) {
   Move(free->Within(place - way * (place.z - home.Position().z) / way.z), duration);
 }
 void CameraManager::VisitUntilHome(vec3 place, float duration) {
-  DisablePanZoomCamera();  // it remembers where the player was
+  DisablePanZoomCamera();  // remembers where the player was
   LookAt(place, duration);
   _isVisiting = true;
 }
@@ -151,7 +151,7 @@ void CameraManager::SetLastPanZoomCameraDisabledPosition(std::optional<vec3> las
   _lastFreeZoom = free->Zoom();
 }
 void CameraManager::KeepInSight(vec3 place) {
-  constexpr float clearShare = 0.6f;  // of the screen's width: the home screen's buttons stand beside it
+  constexpr float clearShare = 0.6f;  // of the screen's width: the home screen's buttons are beside it
   float reach = WidthAtOneMetre(_lastFreeZoom) * (place.z - _lastFreePosition.z) * clearShare / 2;
   if (reach > 0) _lastFreePosition.x = std::clamp(_lastFreePosition.x, place.x - reach, place.x + reach);
 }
@@ -213,7 +213,7 @@ void CameraBoundariesSetter::LateFrame() {
   free.Bottom = _bottom + narrower;
 }
 
-// ---- around a thing
+// ---- orbiting an object
 
 OrbitCamera& CameraManager::Orbit() const {
   auto& camera = GetCamera(CameraType::Main)->Object();
@@ -253,7 +253,7 @@ void CameraManager::Spotlight(SceneObject* target) {
   for (auto part : {"Veil", "Spotlight"})
     if (auto object = Object().Find(part)) object->SetActive(target);
 }
-// The camera of the spotlight sees with the same eye.
+// The spotlight's camera copies the view of the main camera.
 void CameraManager::LateFrame() {
   auto spotlight = _spotlit ? Object().Find("Spotlight") : nullptr;
   auto main = spotlight ? GetCamera(CameraType::Main) : nullptr;

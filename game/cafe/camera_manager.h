@@ -13,16 +13,16 @@ struct CameraMove {
 
 class OrbitCamera;
 
-// The one who moves and switches cameras. Fingers move the main one over the floor, or around what is in focus. What
-// the game itself looks at is framed for the widest zoom.
+// Moves and switches cameras. Fingers move the main camera over the floor, or around the object in focus. When the game
+// itself moves the camera, the view is framed for the widest zoom.
 class CameraManager : public Singleton<CameraManager> {
  public:
-  // ---- moves. Without a cafe scene nothing happens. A new move takes the place of a running one
+  // ---- moves. They do nothing without a cafe scene. A new move replaces a running one
   void Move(CameraAnchorType anchor, float duration, const CameraMove& move = {});
   void Move(vec3 position, float duration, const CameraMove& move = {});
-  void Overlook(const std::vector<vec3>& places, float duration, const CameraMove& move = {});  // all, from afar
-  void LookAt(vec3 place, float duration);          // only as far as fingers could, so that the cafe keeps its size
-  void VisitUntilHome(vec3 place, float duration);  // looks there, and goes back when the home screen is on top again
+  void Overlook(const std::vector<vec3>& places, float duration, const CameraMove& move = {});  // shows all places
+  void LookAt(vec3 place, float duration);          // within the fingers' bounds, so that the cafe keeps its size
+  void VisitUntilHome(vec3 place, float duration);  // looks there, and returns once the home screen is on top again
   void FocusMove(vec3 target, float duration, const CameraMove& move = {});
   void ResetCameraRotation(float duration, const Action& onComplete = {});
   static vec3 GetFocusPosition(vec3 target, float distance = 45, float height = 13);
@@ -31,34 +31,34 @@ class CameraManager : public Singleton<CameraManager> {
   // ---- fingers on the floor
   void EnablePanZoomCamera();
   void DisablePanZoomCamera();                                                       // remembers where the player was
-  void SetLastPanZoomCameraDisabledPosition(std::optional<vec3> lastPosition = {});  // here, unless told
-  void KeepInSight(vec3 place);  // shifts what is remembered sideways, until that place is clear of the edges
+  void SetLastPanZoomCameraDisabledPosition(std::optional<vec3> lastPosition = {});  // by default, where it is
+  void KeepInSight(vec3 place);  // moves the remembered view sideways until that place is clear of the edges
   void MoveToLastPanZoomCameraDisabledPosition(float duration, const CameraMove& move = {});  // with its zoom
   void AllowPan(bool isAllowed);
   void AllowZoom(bool isAllowed);
 
-  // ---- how far they may go
+  // ---- bounds of the free camera
   void RefreshCameraValuesByCafeId();  // the cafe's own view, zoom and boundary
   void SetCameraBoundary(float top, float bottom, float left, float right);
   void ResetCameraBoundary();
   bool IsOutOfZoomBoundary() const;
 
-  // ---- around a thing
+  // ---- orbiting an object
   void EnableOrbitCamera(SceneObject& target, vec2 zoomBounds, float yawLimit, float pitchLimit, bool isBlur);
-  void EnableOrbitCamera();  // around the last one again
+  void EnableOrbitCamera();  // around the last target again
   void DisableOrbitCamera();
   void RotateOrbitCamera(quat rotation);
-  void LockOrbitCamera(bool isLocked);  // fingers do not turn it
+  void LockOrbitCamera(bool isLocked);  // fingers cannot turn it
   void RefreshOrbitCameraDistance();
-  void SetCameraVolumeEnabled(bool isEnabled);  // all but that thing is dimmed and pale
-  void Spotlight(SceneObject* target);          // shows it before all others, which are dimmed; none ends that
+  void SetCameraVolumeEnabled(bool isEnabled);  // dims everything but the target, and pales what is behind it
+  void Spotlight(SceneObject* target);          // shows it in front of everything else, which is dimmed; null ends this
   bool IsCameraOrbiting() const;
   OrbitCamera& Orbit() const;
 
   // ---- all cameras
   void SetActiveCamera(CameraType type, bool isActive);
-  Camera* GetCamera(CameraType type) const;  // or none
-  vec3 ScreenPointOf(vec3 place) const;      // by the main camera
+  Camera* GetCamera(CameraType type) const;  // or null
+  vec3 ScreenPointOf(vec3 place) const;      // as seen by the main camera
 
  private:
   void OnAwake() override;
@@ -78,7 +78,7 @@ class CameraManager : public Singleton<CameraManager> {
 class CameraBoundariesSetter : public Component {
  public:
   float ZoomBoundaryMultiplier = 0;  // metres for each degree
-  void Refresh();                    // takes the bounds as they are now for those of the widest zoom
+  void Refresh();                    // takes the current bounds as those of the widest zoom
   void LateFrame() override;
 
  private:

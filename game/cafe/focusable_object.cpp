@@ -32,7 +32,7 @@ void FocusableObject::Focus(bool isFocused) {
     return;
   }
   ShowInFocusMode();
-  // A story goes on over whatever it has brought into focus.
+  // A story continues on top of the object that it has focused.
   bool isStoryOnTop = UINavigation::IsCurrent(WindowName::Story);
   if (isStoryOnTop) UINavigation::Pop();
   if (auto window = UINavigation::Push(WindowName::FocusMode, {.HidesBefore = true}))
@@ -51,7 +51,7 @@ void FocusableObject::TakeCamera() {
                                                view.PitchLimit, view.IsBlur);
 }
 
-// Both windows may be open already: the tabs of the skin window lead from thing to thing.
+// Both windows may be open already, because the tabs of the skin window lead from one object to another.
 void FocusableObject::OpenSkinWindow(SkinPreview& preview) {
   FocusableObject::ShowInFocusMode();
   UINavigation::Push(WindowName::FocusMode, {.HidesBefore = true});

@@ -5,18 +5,18 @@
 
 class SkinPreview;
 
-// What stands or walks on the floor, can be tapped, and can have the camera and the window FocusMode to itself.
+// An object on the floor that can be tapped, and can have the camera and the window FocusMode to itself.
 class FocusableObject : public InteractableObject {
  public:
-  Event<> OnRemoveInteractableBubble;  // the bubble over it has to go
+  Event<> OnRemoveInteractableBubble;  // removes the bubble above it
   bool IsFocused = false;
 
   virtual void OnClickObject() = 0;
   virtual void OnClickBubble() { OnClickObject(); }
-  virtual vec3 InteractableBubblePivot() const { return {0, 200, 0}; }  // from its place on the screen
+  virtual vec3 InteractableBubblePivot() const { return {0, 200, 0}; }  // offset from its place on the screen
   virtual bool IsCameraTarget() const { return true; }                  // the focus mode offers to take its photo
   void Focus(bool isFocused);
-  void ClearFocusModeDequeuedEvent();  // what follows is no reason to lose the focus
+  void ClearFocusModeDequeuedEvent();  // closing the window no longer ends the focus
 
   void Destroyed() override;
 
@@ -25,10 +25,10 @@ class FocusableObject : public InteractableObject {
     vec2 ZoomBounds{25, 35};
     float YawLimit = 45, PitchLimit = 45;
     bool IsBlur = true;
-    SceneObject* Target = nullptr;  // none: the object itself
+    SceneObject* Target = nullptr;  // null: the object itself
   };
   virtual OrbitView View() const { return {}; }
-  virtual void TakeCamera();       // it circles this object, within that view
+  virtual void TakeCamera();       // lets it orbit this object, within the limits of View()
   virtual void ShowInFocusMode();  // fills the window
   virtual void OnFocused() {}      // the window is open
   virtual void OnFocusModeDequeued();

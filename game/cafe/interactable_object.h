@@ -1,9 +1,9 @@
 #pragma once
 
-// What takes taps on the floor while it is enabled.
+// An object on the floor that takes taps while it is enabled.
 class InteractableObject : public Component {
  public:
-  Event<> OnRemoveInteractableObject;  // it takes no more taps, or what asked for one has gone
+  Event<> OnRemoveInteractableObject;  // it no longer takes taps, or no longer asks for one
 
   static bool CanTapFloor();  // at home, with the camera at rest
   static void PlayTapHaptic();

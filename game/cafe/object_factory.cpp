@@ -77,7 +77,7 @@ ManagerMouse* CreateManagerMouse(int managerIndex) {
 
 SceneObject& CreateTowerObject(int towerIndex, SceneObject& seat) {
   auto kind = KindOfTower(towerIndex);
-  int alike = kind == TowerType::Misc ? 0 : FirstTowerOfKind(kind);  // those have nothing in common
+  int alike = kind == TowerType::Misc ? 0 : FirstTowerOfKind(kind);  // misc towers have nothing in common
   for (int index : {towerIndex, alike, 0})
     if (auto model = OfCafe().PrefabTowerDict.Get(index)) return model.Spawn(&seat);
   throw std::runtime_error(fmt::format("there is no model for the tower {}", towerIndex));
@@ -96,7 +96,7 @@ Template GetMenuPrefab(int menuIndex) {
 }
 SceneObject& CreateMenuModel(int menuIndex, SceneObject& parent) { return GetMenuPrefab(menuIndex).Spawn(&parent); }
 
-// ---- before cameras of their own, for windows
+// ---- for windows, in front of cameras of their own
 
 namespace {
 SceneObject& EmptyStageOf(CameraType type) {

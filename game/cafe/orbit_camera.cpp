@@ -7,7 +7,7 @@ FIELDS(OrbitCamera)
 namespace {
 float Signed(float degrees) { return std::remainder(degrees, 360.f); }
 
-// A model whose window is high lifts itself above it by its own "PictureMiddle".
+// A model with a tall window has a child "PictureMiddle", so that it appears above that window.
 vec3 MiddleOfPicture(SceneObject& target) {
   auto own = target.Find("PictureMiddle");
   return own ? own->Position() : target.Position() + vec3(0, 1, 0);
@@ -74,6 +74,6 @@ void OrbitCamera::Frame() {
   float share = std::clamp(Clock::Delta() * damping, 0.f, 1.f);
   Object().SetRotation(glm::slerp(Object().Rotation(), rotation, share));
   Object().SetPosition(glm::mix(Object().Position(), position, share));
-  auto& focus = Object().Get<Camera>()->Focus;  // what lies farther away is paler
+  auto& focus = Object().Get<Camera>()->Focus;  // everything farther away is paler
   if (focus > 0) focus = _distance;
 }

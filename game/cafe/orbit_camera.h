@@ -2,13 +2,13 @@
 
 #include "game/cafe/camera_gestures.h"
 
-// Turns the main camera around one thing: drags turn it, pinch and wheel change the distance, all within limits. The
-// camera follows softly. Angles are degrees, from -180 to 180.
+// Orbits the main camera around one object: drags turn it, pinch and wheel change the distance, all within limits. The
+// camera follows smoothly. Angles are degrees, from -180 to 180.
 class OrbitCamera : public Component {
  public:
   Ref<SceneObject> Target;
 
-  void Reset(SceneObject& target, vec2 zoomBounds, float yawLimit, float pitchLimit);  // from where the camera is
+  void Reset(SceneObject& target, vec2 zoomBounds, float yawLimit, float pitchLimit);  // starts where the camera is
   float Yaw() const { return _yaw; }
   float Pitch() const { return _pitch; }
   float Distance() const { return _distance; }
@@ -16,9 +16,9 @@ class OrbitCamera : public Component {
   // ---- within the limits
   void Move(float yawDelta, float pitchDelta);
   void ClampDistance();
-  void LockRotate(bool isLocked) { _isRotateLocked = isLocked; }  // against fingers, until the next reset
+  void LockRotate(bool isLocked) { _isRotateLocked = isLocked; }  // for fingers, until the next reset
 
-  // ---- wherever the game wants it
+  // ---- without limits
   void Move(quat rotation);
   void MoveTo(float yaw, float pitch, float distance, float duration, const Action& onComplete = {});
 
@@ -29,7 +29,7 @@ class OrbitCamera : public Component {
   void FollowFingers();
 
   float _distance = 35, _yaw = 0, _pitch = 0;
-  float _originYaw = 0, _originPitch = 0;  // the limits count from here
+  float _originYaw = 0, _originPitch = 0;  // the limits are relative to these
   float _yawLimit = 45, _pitchLimit = 45;
   vec2 _zoomBounds{25, 35};
   bool _isRotateLocked = false;

@@ -7,15 +7,15 @@ class FocusableObject;
 // Taking pictures in the cafe: in photo mode a tap chooses what is in the picture.
 class Photographer : public Singleton<Photographer> {
  public:
-  Event<> OnPhotoTargetNotFound;  // a tap beside everything
+  Event<> OnPhotoTargetNotFound;  // a tap that hit nothing
 
   bool IsPhotoMode() const { return _isPhotoMode; }
   void EnterPhotoMode(const Action& onStart = {});
   void ExitPhotoMode(const Action& onEnd = {});
 
-  FocusableObject* SelectedPhotoTarget() const { return _selectedPhotoTarget.Get(); }  // or none
+  FocusableObject* SelectedPhotoTarget() const { return _selectedPhotoTarget.Get(); }  // or null
   bool IsPhotoTargetUpdatable(const FocusableObject& target) const;  // in photo mode, unless it is in focus
-  bool SelectPhotoTarget(FocusableObject& target);                   // if so
+  bool SelectPhotoTarget(FocusableObject& target);                   // if it is updatable
   void SetPhotoTarget(FocusableObject* target);                      // moves the focus to it
   void ClearPhotoTarget() { _selectedPhotoTarget = {}; }
 

@@ -15,7 +15,7 @@ struct Target {
 };
 using Targets = std::vector<Target>;
 
-// Those of that index or, with 0, of these types.
+// Towers with this index or, if it is 0, of these types.
 Targets TowersOf(int towerIndex, std::set<TowerType> types) {
   Targets targets;
   for (auto tower : Tower::GetAll<Tower>())

@@ -2,8 +2,8 @@
 
 class Skill;
 
-// Shows on the cafe floor what a skill helps. For a manager's own skill the skill camera looks at the first of it.
+// Shows an effect on everything that a skill helps. For a manager's active skill, the skill camera looks at the first.
 void CreateSkillEffects(const Skill& skill);
 
-// What only this manager's skill leaves, at one thing that it helps or brings.
+// Adds the effect of this particular skill to one object that it helps or brings.
 void CreateOwnSkillEffect(const Skill& skill, SceneObject& target, float size = 1);

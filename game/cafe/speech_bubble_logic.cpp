@@ -28,7 +28,7 @@ void SpeechBubbleLogic::OnReceiverDetected(RaycastReceiver* receiver) {
 
 // ---- bubbles
 
-// The tap that lets somebody speak ends all talk of its own frame.
+// A tap removes all speech bubbles of its frame, so the speech that it triggers begins one frame later.
 void SpeechBubbleLogic::AddSpeechBubbleContext(SceneObject& target, const std::string& text, vec3 pivot,
                                                float duration) {
   After(NextFrame(), [=, speaker = Ref(&target)] {

@@ -13,7 +13,7 @@ class Waypoint : public Component {
   float LookAlignDuration = 0.35f;
   Ease LookAlignCurve = Ease::Linear;
 
-  void LookAlign(SceneObject& mouse);  // turns it to one of these directions
+  void LookAlign(SceneObject& mouse);  // turns it to a random direction in this field
   quat GetRandomLookRotation() const;
 
  private:
@@ -30,8 +30,8 @@ class TerrainManager : public Singleton<TerrainManager> {
  public:
   bool IsTerrainBaked = false;
 
-  void BakeTerrain();              // as far as the save has opened it
-  Task<> UnlockTerrainFeedback();  // what came with the newest stage appears piece by piece
+  void BakeTerrain();              // the stages that the save has opened
+  Task<> UnlockTerrainFeedback();  // shows the objects of the newest stage one by one
   PlacedWaypoint GetRandomWayPoint() const;
 
   // ---- where managers use their skills

@@ -12,7 +12,7 @@ void TowerConstructManager::BeginConstruction(const DataTable::BuildOrder& build
 }
 void TowerConstructManager::ShowSeats() {
   _isShowingSeats = true;
-  CameraManager::Instance()->DisablePanZoomCamera();  // it remembers where the player was
+  CameraManager::Instance()->DisablePanZoomCamera();  // remembers where the player was
   std::vector<vec3> places;
   for (auto seat : Scenes::FindAll<TowerSpace>())
     if (seat->HasCircle()) places.push_back(seat->Object().Position());

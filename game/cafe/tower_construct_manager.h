@@ -5,7 +5,7 @@
 
 ENUM(ConstructStatus, None, Construct, Move)
 
-// What the player is building or moving just now. The free seats for it show circles.
+// The tower that the player is building or moving. Free seats for it show circles.
 class TowerConstructManager : public Singleton<TowerConstructManager> {
  public:
   ConstructStatus Status = ConstructStatus::None;
@@ -13,7 +13,7 @@ class TowerConstructManager : public Singleton<TowerConstructManager> {
   int MovedSeat = 0;
 
   void BeginConstruction(const DataTable::BuildOrder& build);
-  void ShowSeats();  // the camera looks at all circles until the end, and goes back
+  void ShowSeats();  // the camera shows all circles until End(), then returns
   void BeginMove(int seat);
   void End();
 

@@ -61,7 +61,7 @@ void Miniroom::ShowInFocusMode() {
 
 void Miniroom::OnFocused() {
   UINavigation::Push(WindowName::Miniroom, {.KeepsBeforeInteractable = true});
-  Object().Get<TouchBox>()->SetEnabled(false);  // so that taps reach what is inside
+  Object().Get<TouchBox>()->SetEnabled(false);  // so that taps reach the things inside
   auto camera = CameraManager::Instance();
   auto view = ViewPoint();
   camera->DisableOrbitCamera();
@@ -86,10 +86,10 @@ void Miniroom::OnWindowClosed() {
   Object().Get<TouchBox>()->SetEnabled(true);
   camera->ResetCameraBoundary();
   if (!IsFocused) {
-    camera->MoveToLastPanZoomCameraDisabledPosition(Flight);  // after a celebration, which needs no focus
+    camera->MoveToLastPanZoomCameraDisabledPosition(Flight);  // after a celebration, which does not focus the room
     return;
   }
-  camera->Move(ViewPoint(), 0, {.EnablesPanZoomAfter = false});  // fingers let go; the place to return to is kept
+  camera->Move(ViewPoint(), 0, {.EnablesPanZoomAfter = false});  // stops panning, but keeps the place to return to
   After(NextFrame(), [this] {
     if (!IsFocused || !Photographer::Instance()->IsPhotoMode()) return;
     auto view = View();

@@ -5,18 +5,18 @@
 
 class Owner;
 
-// The owner's room: the trophies stand there, and the owner lives there between two coffees at the bar.
+// The owner's room, with the trophies. The owner is here whenever the bar does not need them.
 class Miniroom : public FocusableObject {
  public:
-  Ref<SceneObject> Trophies;  // its children are the stands, each named by its track
+  Ref<SceneObject> Trophies;  // its children are the stands, named after their tracks
   Ref<Label> Sign;
   Ref<::Owner> Owner;
   Ref<SceneObject> Guest, OwnerCoffee;
-  vec4 CamBounds{6, -6, -8, 8};  // top, bottom, left and right, from where the camera shows the whole room
+  vec4 CamBounds{6, -6, -8, 8};  // top, bottom, left and right, relative to the view of the whole room
 
-  static Miniroom* Get();  // none where there is no room
+  static Miniroom* Get();  // null if the scene has no room
 
-  // ---- celebrates a claimed step
+  // ---- celebrating a claimed step
   bool IsLevelUp = false;
   int AchievementIndex = 0;
   void Celebrate(int achievementIndex);
@@ -24,7 +24,7 @@ class Miniroom : public FocusableObject {
   void OnClickObject() override;
   void TriggerVisitorTouch();
 
-  // Its window tells.
+  // Called by its window.
   void OnShowing();
   void OnWindowClosed();
 
@@ -54,7 +54,7 @@ class Miniroom : public FocusableObject {
   // ---- trophies
   void InitializeTrophyObject();
   static void UpdateChildrenTrophyObject(SceneObject& stand, const std::string& childTrophyName);
-  SceneObject* MatchingTrophy() const;  // the stand of the step that was claimed, or none
+  SceneObject* MatchingTrophy() const;  // the stand of the step that was claimed, or null
   Task<> UpgradeTrophy();
   void GetLevelUpWindow();  // ends the celebration with the congratulations
 

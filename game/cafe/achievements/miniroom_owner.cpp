@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int PercentForGuests = 30;  // of all achievements: then the room is worth a visit
+constexpr int PercentForGuests = 30;  // of all achievements: from then on, guests come
 
 Wait GetRandomWait(double min, double max) { return Seconds(Random::Real(min, max)); }
 
@@ -39,7 +39,7 @@ void Miniroom::HandleDripTowerFocus(bool isAtBar) {
     ShowOwner();
 }
 
-// Stories meet the owner on the floor if there is no bar, or a barista behind it.
+// Stories show the owner on the floor, even if there is no bar or a barista stands behind it.
 void Miniroom::FollowStory() {
   auto bar = DripTower::Get();
   HandleDripTowerFocus(StoryManager::Instance()->IsPlayingStory() || (bar && bar->IsOwnerAppeared()));

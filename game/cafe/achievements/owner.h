@@ -2,13 +2,13 @@
 
 #include "game/cafe/interactable_object.h"
 
-// What the owner can be doing at home: states of the animator.
+// States of the owner's animator while at home.
 namespace OwnerState {
 constexpr auto Sit = "Miniroom_Sit", Sleep = "Miniroom_Sleep", Talk = "Miniroom_TalkRight";
-constexpr auto Drink = "Miniroom_CoffeeDrink";  // and those that begin so
+constexpr auto Drink = "Miniroom_CoffeeDrink";  // and states that begin with this name
 }  // namespace OwnerState
 
-// The owner in the mini-room, who says a word when tapped.
+// The owner in the mini-room, who says something when tapped.
 class Owner : public InteractableObject {
  public:
   Ref<SceneObject> Visitor;

@@ -1,11 +1,11 @@
 #pragma once
 
-// Sets what it holds side by side on its boards: closer as it becomes more, and the upper boards first.
+// Arranges its children side by side: the upper boards first, and closer together as they become more.
 class Shelf : public Component {
  public:
   int Boards = 1;
-  float Width = 0, Between = 0;  // of a board, and from one down to the next
-  float Space = 0;               // that each thing needs at least
+  float Width = 0, Between = 0;  // of a board; height between two boards
+  float Space = 0;               // minimum for each child
 
   void Created() override;
 };

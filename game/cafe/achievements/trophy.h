@@ -2,15 +2,15 @@
 
 #include "game/cafe/interactable_object.h"
 
-// How large a trophy is for the finger.
+// The part of a trophy that takes taps.
 struct BoxColliderInfo {
-  int ColliderId = 0;  // the trophy's index; 0 serves all others
+  int ColliderId = 0;  // the trophy's index, or 0 for all others
   vec3 Center{0}, Size{1};
 
   void ApplyTo(TouchBox* box) const;
 };
 
-// The stand of one achievement track in the mini-room. It has a child for each grade, named by the trophy's index.
+// The stand of one achievement track in the mini-room. It has a child for each grade, named after the trophy's index.
 class Trophy : public InteractableObject {
  public:
   std::vector<BoxColliderInfo> ColliderInfos;
@@ -23,7 +23,7 @@ class Trophy : public InteractableObject {
   BoxColliderInfo GetColliderData(int colliderId);
   std::string TryGetActiveChildTrophyName() const;  // or the stand's own
   SceneObject* GetArrowTransform();
-  void PlayFeedBack();  // for what the level-up window is about to tell
+  void PlayFeedBack();  // celebrates what the level-up window is about to show
   void OnClickObject();
 
  private:

@@ -13,13 +13,13 @@
 #include "game/ui/windows/story/guide_spot.h"
 #include "texts/UI.h"
 
-// How quests lead to the boxes, and what stories point at and do with them.
+// How quests lead to the boxes, and how stories point at them and use them.
 
 namespace {
 
 // ---- in quests
 
-// Who has just emptied the box does not wait for the quest to do so.
+// Players who have just emptied the box need not wait for it to fill again.
 template <class Box>
 void Fill() {
   if (auto box = Box::Get()) box->Logic().ForceFill();
@@ -45,7 +45,7 @@ void PointAtCheeseBox() {
 
 // ---- in stories
 
-// Its first reward is a present.
+// The first reward is free and needs no ad.
 template <class Box, class Popup>
 void FillForFree() {
   auto box = Box::Get();

@@ -12,7 +12,7 @@
 FIELDS(Cashier)
 
 void Cashier::Enabled() {
-  After(NextFrame(), [this] { OpenCounter(); });  // when the cafe and its windows are there
+  After(NextFrame(), [this] { OpenCounter(); });  // once the cafe and its windows exist
 }
 
 void Cashier::Disabled() {
@@ -31,7 +31,7 @@ void Cashier::OpenCounter() {
 
 Task<> Cashier::ShowBubbleWhenWorthIt() {
   constexpr int cashWorthABubble = 10;
-  co_await NextFrame();  // the bubble that was tapped goes first
+  co_await NextFrame();  // the tapped bubble disappears first
   while (_till->Cash() < cashWorthABubble) co_await Seconds(1);
   ShowBubble(ObjectFactory::GetItemTypeSprite(ItemType::Cash));
 }

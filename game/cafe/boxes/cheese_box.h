@@ -4,10 +4,10 @@
 #include "game/cafe/boxes/reward_box.h"
 #include "game/logic/boxes/cheese_box_logic.h"
 
-// A small stage. When it is full its magician steps out, and only then it takes a tap.
+// A small stage. When it is full, its magician steps out, and only then can it be tapped.
 class CheeseBox : public RewardBox {
  public:
-  static CheeseBox* Get() { return static_cast<CheeseBox*>(Of(ContentType::Cheese)); }  // of this cafe, or none
+  static CheeseBox* Get() { return static_cast<CheeseBox*>(Of(ContentType::Cheese)); }  // in this cafe, or null
   CheeseBoxLogic& Logic() override { return _logic; }
   void OnClickObject() override;
   void Enabled() override;

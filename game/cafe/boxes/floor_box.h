@@ -5,14 +5,14 @@
 
 class FloorBoxLogic;
 
-// Base of the boxes that fill with time, also while the game is closed. A tap brings one into focus, with its popup.
+// Base of the boxes that fill over time, even while the game is closed. A tap focuses the box and opens its popup.
 class FloorBox : public FocusableObject {
  public:
   static inline const Static<Event<>> OnAnyFullChanged;  // the home screen has a button for each full one
   Event<> OnRewardMax;                                   // it has become full
   bool IsFull = false;
 
-  static FloorBox* Of(ContentType content);  // none while it does not stand in this cafe
+  static FloorBox* Of(ContentType content);  // null while this cafe does not have it
   virtual FloorBoxLogic& Logic() = 0;
 
   void OnClickObject() override;
@@ -26,8 +26,8 @@ class FloorBox : public FocusableObject {
   void OpenPopup(WindowName window, int hintStory);
 
  private:
-  void RefreshRatio();  // each second, and whenever its timer has been set
+  void RefreshRatio();  // each second, and whenever its timer is set
   void SetFull(bool isFull);
 };
 
-int CoinPileStage(float elapsedRatio);  // from 0, nothing, to 3, all of it
+int CoinPileStage(float elapsedRatio);  // from 0 (empty) to 3 (full)

@@ -35,7 +35,7 @@ Feedback& FeedbackOf(SceneObject& crewMember) { return *crewMember.Get<Feedback>
 
 void PaidCheeseTower::Enabled() {
   FocusableObject::Enabled();
-  After(NextFrame(), [this] { DriveUp(); });  // when the cafe and its windows are there
+  After(NextFrame(), [this] { DriveUp(); });  // once the cafe and its windows exist
 }
 
 void PaidCheeseTower::Disabled() {
@@ -158,7 +158,7 @@ void PaidCheeseTower::RemoveInteractableBubble() {
   OnRemoveInteractableBubble.Raise();
 }
 
-// A tapped bubble goes in any case. Should the tap not count, it is back within a second.
+// A tapped bubble always disappears. If the tap had no effect, the bubble comes back within a second.
 void PaidCheeseTower::OnClickBubble() {
   _hasInteractableBubble = false;
   OnClickObject();

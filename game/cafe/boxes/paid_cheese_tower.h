@@ -3,14 +3,14 @@
 #include "game/cafe/focusable_object.h"
 #include "game/logic/boxes/paid_cheese_tower_logic.h"
 
-// The cheese truck as it stands before the cafe: shut and offering itself until it is bought, then open, with its crew
-// at work and a pile that grows. PaidCheeseTowerLogic has its numbers.
+// The cheese truck in front of the cafe. Until it is bought, it is shut and advertises itself. Then it is open, with
+// its crew at work and a growing pile of cheese. Its numbers are in PaidCheeseTowerLogic.
 class PaidCheeseTower : public FocusableObject {
  public:
   Event<> OnRewardMax;  // it has become full
   bool IsInPromotion = false;
 
-  static PaidCheeseTower* Get() { return Scenes::FindFirst<PaidCheeseTower>(); }  // of this cafe, or none
+  static PaidCheeseTower* Get() { return Scenes::FindFirst<PaidCheeseTower>(); }  // in this cafe, or null
   void RefreshAndApplyTowerState();
   void RefreshStageFromLevel();
   void RefreshMesh();

@@ -9,7 +9,7 @@ void RewardBox::Enabled() {
 }
 
 void RewardBox::OnGetReward(const std::vector<Item>& rewards) {
-  constexpr double homeIsBack = 0.2;  // with the counters that they fly to
+  constexpr double homeIsBack = 0.2;  // and shows the counters that the rewards fly to
   ShowPayment();
   After(Seconds(homeIsBack), [this, rewards] {
     auto from = CameraManager::Instance()->ScreenPointOf(Object().Position());

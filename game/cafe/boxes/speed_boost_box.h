@@ -7,7 +7,7 @@
 // The jukebox. Its band and its music last as long as the jazz boost.
 class SpeedBoostBox : public FloorBox {
  public:
-  static SpeedBoostBox* Get() { return static_cast<SpeedBoostBox*>(Of(ContentType::SpeedBoostBox)); }  // or none
+  static SpeedBoostBox* Get() { return static_cast<SpeedBoostBox*>(Of(ContentType::SpeedBoostBox)); }  // or null
   SpeedBoostLogic& Logic() override;
   void Enabled() override;
 

@@ -14,7 +14,7 @@ void TipBox::RefreshMesh() {
 
 void TipBox::ShowFullChange() { Object().Get<Animator>()->Trigger(IsFull ? "Shake" : "Idle"); }
 
-// It does not call while a story is told beside it.
+// Hidden while a story plays beside it.
 void TipBox::ShowOffer() {
   auto& tags = *Object().Find("Tags");
   int offer = IsFull && !StoryManager::Instance()->IsPlayingStory() ? Logic().AdRewardStep() : -1;

@@ -4,10 +4,10 @@
 #include "game/cafe/boxes/reward_box.h"
 #include "game/logic/boxes/tip_box_logic.h"
 
-// The jar on the counter shakes when it is full.
+// The jar on the counter. It shakes when it is full.
 class TipBox : public RewardBox {
  public:
-  static TipBox* Get() { return static_cast<TipBox*>(Of(ContentType::TipBox)); }  // of this cafe, or none
+  static TipBox* Get() { return static_cast<TipBox*>(Of(ContentType::TipBox)); }  // in this cafe, or null
   TipBoxLogic& Logic() override { return _logic; }
   bool IsCameraTarget() const override { return false; }
 

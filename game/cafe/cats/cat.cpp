@@ -23,7 +23,7 @@ void Cat::WearAnyOf(const std::vector<std::vector<std::string>>& groups) {
 }
 
 void Cat::ShowFromSide(bool isToRight) {
-  Object().LocalScale.x = isToRight ? 1 : -1;  // mirrored, so that its face is seen either way
+  Object().LocalScale.x = isToRight ? 1 : -1;  // mirrored, so that its face is visible in both directions
   Skeleton().Play(BodyTrack, "Side_Walk", true);
   ShowWhatItHolds("Side");
 }

@@ -5,13 +5,13 @@
 ENUM(CatEmotion, None, Smile, Surprise, Sad, Thinking, Embarrass, Confident, Depress, Taste, Upset, Angry)
 ENUM(CatSeat, FarLeft, Left, Center, Right, FarRight)
 
-// A guest. Cats walk along one line in front of the counter, shown from the side, and sit with the face to the player.
-// Each track of the skeleton plays one thing: body, umbrella, what it carries, eyes, mouth, eating.
+// A guest. Cats walk along one line in front of the counter, shown from the side, and sit facing the player.
+// Each track of the skeleton animates one thing: body, umbrella, carried menu, eyes, mouth, eating.
 class Cat : public Component {
  public:
   int Index() const { return _catData->Index; }
-  void Initialize(int catIndex);  // throws for one that no table knows
-  void Leave();                   // to the right, and away
+  void Initialize(int catIndex);  // throws if the index is unknown
+  void Leave();                   // walks off to the right
 
   void SetEmotion(CatEmotion emotion);
   void Talk();
@@ -27,7 +27,7 @@ class Cat : public Component {
   void ShowFromSide(bool isToRight);
   void ShowFromFront();
   void ShowMenu(int menuIndex);
-  // Wears one choice of each group, and what everybody wears.
+  // Wears a random choice from each group; parts without a tag always show.
   void WearAnyOf(const std::vector<std::vector<std::string>>& groups);
 
   const DataTable::Cat* _catData = nullptr;

@@ -39,7 +39,7 @@ void ExtraCat::OnInitialized() {
 
 std::optional<float> ExtraCat::ShowcasePlace() const {
   if (StoryManager::Instance()->IsFirstTutorial()) return {};
-  auto showcase = Showcase::Get(MainShowcaseOf(SceneControl::CurrentCafeIndex()));  // that at the bar is not for it
+  auto showcase = Showcase::Get(MainShowcaseOf(SceneControl::CurrentCafeIndex()));  // not the showcase at the bar
   if (!showcase || Random::Int(0, 2) == 0) return {};
   constexpr float opening = 15.5f;  // farther out, walls hide the street
   return std::clamp(showcase->Object().Position().x, -opening, opening);

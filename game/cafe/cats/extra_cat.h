@@ -2,7 +2,7 @@
 
 #include "game/cafe/cats/cat.h"
 
-// Passes by, and may stop at a showcase for something to take along.
+// A cat that passes by and may stop at the showcase for a snack.
 class ExtraCat : public Cat {
  protected:
   void OnInitialized() override;

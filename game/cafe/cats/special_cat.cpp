@@ -7,7 +7,7 @@
 namespace {
 float PlaceOf(CatSeat seat) { return seat == CatSeat::Left ? -6.f : seat == CatSeat::Right ? 6.f : 0.f; }
 
-// Where the picture begins, left of the middle.
+// The x of the picture's left edge at this z.
 float LeftOfPicture(float line) {
   auto cameras = CameraManager::Instance();
   float middle = cameras->ScreenPointOf({0, 0, line}).x;
@@ -18,7 +18,7 @@ float LeftOfPicture(float line) {
 void SpecialCat::OnInitialized() {
   WearStoryClothes();
   constexpr float room = 8;                      // for a cat with its things
-  float start = LeftOfPicture(SeatLine) - room;  // nobody waits for a way that is not seen
+  float start = LeftOfPicture(SeatLine) - room;  // just out of sight, so that nobody waits for the cat
   for (auto& other : CafeSceneManager::Instance()->SpecialCats)
     if (other && other->Object().Position().x < start + room) start -= room;
   Object().SetPosition({std::max(start, LeftEdge), 0, SeatLine});

@@ -2,10 +2,10 @@
 
 #include "game/cafe/cats/cat.h"
 
-// A cat of the stories: it does what they say.
+// A cat that acts in stories.
 class SpecialCat : public Cat {
  public:
-  void MoveToSeat();  // the middle; two cats sit left and right
+  void MoveToSeat();  // the middle one, or left and right if there are two cats
   bool IsReachTarget() const;
   void WearStoryClothes();
 

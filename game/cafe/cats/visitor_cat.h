@@ -2,10 +2,10 @@
 
 #include "game/cafe/cats/cat.h"
 
-// Comes to the bar, waits for its coffee as long as its patience lasts, drinks, and tips by how long it had to wait.
+// Comes to the bar, waits for its coffee until its patience runs out, drinks it, and tips by how long it waited.
 class VisitorCat : public Cat {
  public:
-  Event<> OnReachedTarget;  // it sits at the bar
+  Event<> OnReachedTarget;  // it has sat down at the bar
 
   bool IsSeated() const { return _isSeated; }
   void StopWaitingForMenu();

@@ -2,7 +2,7 @@
 
 FIELDS(InteriorSpot, FocusCameraDistance)
 
-// Nothing is dimmed: a floor or a wall is judged with all that stands before it.
+// Nothing is dimmed: players judge a floor or a wall together with everything in front of it.
 FocusableObject::OrbitView InteriorSpot::View() const {
   return {.ZoomBounds = vec2(FocusCameraDistance), .IsBlur = false, .Target = Object().Find("CameraOrbitTarget")};
 }

@@ -2,12 +2,11 @@
 
 #include "game/cafe/interactable_object.h"
 
-// The signboard over the cafe, as the player has had it painted. Until then its face does not show. A tap leads to its
-// paints.
+// The signboard above the cafe. Its face is hidden until the player has painted it. A tap opens the window for that.
 class Logo : public InteractableObject {
  public:
   Ref<SceneObject> Face;
-  Ref<Solid> Rim, Ground;  // in the colour of the symbol, and in that of the background
+  Ref<Solid> Rim, Ground;  // in the colours of the symbol and of the background
   Ref<Image> Symbol;
 
   void RefreshLogo();

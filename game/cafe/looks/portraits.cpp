@@ -20,7 +20,7 @@ Static<std::map<std::pair<StorySpeakerType, std::string>, Picture>> s_speakers;
 // How a model stands, so that its face fills the picture.
 struct Pose {
   float Height = 0, Turn = 0, Scale = 1;
-  float Corner = Pixels / 2.f;  // its radius: a face is round
+  float Corner = Pixels / 2.f;  // its radius; faces are round
 };
 constexpr Pose OfManager{.Turn = 172}, OfCat{.Height = -0.5f, .Turn = -8, .Scale = 0.6f},
     OfSpeaker{.Height = -0.9f, .Turn = 172, .Scale = 0.95f},
@@ -41,7 +41,7 @@ Picture CutRound(const Picture& square, float radius) {
 void ShowMood(SceneObject& figure, const Timeline& mood) {
   figure.Add<TimelinePlayer>().Play(mood);
   double begin = 0;
-  mood.Pass(begin, mood.Length(), false, figure);  // for what it calls
+  mood.Pass(begin, mood.Length(), false, figure);  // for the functions that it calls
 }
 
 Picture TakePortrait(const Template& model, const Pose& pose, const Timeline& mood = {}) {

@@ -4,7 +4,7 @@
 
 class SkinSlot;
 
-// Dresses its object: it hands the parts of a skin to the slots that stand beside it.
+// Dresses its object by giving the parts of a skin to the slots on the same object.
 class SkinController : public Component {
  public:
   static constexpr int NoSkin = -1;
@@ -12,7 +12,7 @@ class SkinController : public Component {
 
   int GetEquippedId() const { return _equipped ? _equipped->Id : NoSkin; }
   void Equip(int id);
-  void Wear(int id);  // the same, for who does not know whether it is on already
+  void Wear(int id);  // the same, but does nothing if the skin is already worn
 
  protected:
   virtual void OnEquip(const SkinDefinition& definition) {}
@@ -24,7 +24,7 @@ class SkinController : public Component {
   const SkinDefinition* _equipped = nullptr;  // in the collection, which belongs to the same model
 };
 
-// A mouse's skin also tells the size of its ears and its tail.
+// A mouse's skin also sets the size of its ears and tail.
 class WorkerSkinController : public SkinController {
  public:
   void RefreshSkinParameters();

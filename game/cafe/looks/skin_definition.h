@@ -1,12 +1,12 @@
 #pragma once
 
-// What a skin puts into the slots of one name. The kind of the slot tells what stands at the addresses.
+// What a skin puts into all slots with this name. The kind of slot determines what the addresses refer to.
 struct SkinPart {
   std::string PartName;
   std::vector<std::string> Addresses;  // a mesh, a template, or one or more materials
 };
 
-// One look of a thing. That with the id 0 is the thing as it came.
+// One look of an object. The one with the id 0 is its original look.
 struct SkinDefinition {
   int Id = 0;
   std::string Description;
@@ -16,10 +16,10 @@ struct SkinDefinition {
   bool HasPart(const std::string& partName) const;
 };
 
-// All looks of one kind of thing. They stand in content/models/skins_*.xml, which the models `use`.
+// All looks of one kind of object, defined in content/models/skins_*.xml, which the models `use`.
 class SkinDefinitionCollection : public Component {
  public:
   std::vector<SkinDefinition> SkinDefinitions;
 
-  const SkinDefinition* Find(int id) const;  // or none
+  const SkinDefinition* Find(int id) const;  // or null
 };

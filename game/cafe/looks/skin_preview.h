@@ -5,8 +5,8 @@
 class FocusableObject;
 class Tower;
 
-// Makes the thing that it stands on one that the skin window can dress. The kinds know where its skin is stored.
-// A type index is the seat of the menu tower whose workers are meant, else 0.
+// Lets the skin window dress the object that this component is on. Subclasses know where its skin is stored.
+// A type index is the seat of the menu tower whose workers are dressed, or 0 for everything else.
 class SkinPreview : public Component {
  public:
   virtual SkinCategory Category() const = 0;
@@ -17,19 +17,19 @@ class SkinPreview : public Component {
   void EquipSkin(int skinIndex);
   int GetEquippedSkinIndex() const;  // -1: none yet
 
-  // What the save says.
+  // What the save contains.
   virtual int GetStoredSkinIndex(int skinTypeIndex) const = 0;
   virtual void StoreSkin(int skinIndex, int skinTypeIndex) = 0;
 
   // In the focus mode.
   FocusableObject* Focusable() const;
-  virtual bool OpensSkinWindow() const;  // in place of what the thing opens otherwise
+  virtual bool OpensSkinWindow() const;  // instead of the object's usual window
   virtual void OpenSkinWindow();
 
   void Started() override;
 };
 
-// Of a menu tower or the bar.
+// For menu towers and the bar.
 class TowerSkinPreview : public SkinPreview {
  public:
   SkinCategory Category() const override { return SkinCategory::Tower; }
@@ -39,7 +39,7 @@ class TowerSkinPreview : public SkinPreview {
   ::Tower& Tower() const;
 };
 
-// Of what has a row in the table InteriorSpot: walls, floor and furniture, the tip box and the cheese truck.
+// For everything in the table InteriorSpot: walls, floor and furniture, the tip box and the cheese truck.
 class SpotSkinPreview : public SkinPreview {
  public:
   ::SkinType SkinType{};
@@ -50,7 +50,7 @@ class SpotSkinPreview : public SkinPreview {
   int GetStoredSkinIndex(int skinTypeIndex) const override;
   void StoreSkin(int skinIndex, int skinTypeIndex) override;
   bool OpensSkinWindow() const override;
-  const DataTable::InteriorSpot* Row() const;  // none where the cafe does not let it be dressed
+  const DataTable::InteriorSpot* Row() const;  // null if it cannot be dressed in this cafe
 
   void Started() override;
 };

@@ -10,7 +10,7 @@ void SkinSlot::Equip(const SkinPart& part) {
   if (_isDisposed)
     Log::Error("[Skin] {} cannot be equipped: its object is disposed", part.PartName);
   else
-    _loading.StartRoutine("Load", Wear(part));  // an older load ends here, and lets go of its assets
+    _loading.StartRoutine("Load", Wear(part));  // stops an older load, which releases its assets
 }
 
 void SkinSlot::Unequip(bool isImmediate) {

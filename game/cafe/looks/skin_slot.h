@@ -2,14 +2,14 @@
 
 #include "game/cafe/looks/skin_definition.h"
 
-// A place where a skin changes its thing. Slots stand beside their SkinController.
+// A place where a skin changes its object. Slots are on the same object as their SkinController.
 class SkinSlot : public Component {
  public:
   std::string SkinPartName;
   std::vector<Ref<SceneObject>> TargetReferences;
 
-  void Equip(const SkinPart& part);  // what it wears stays until this part has loaded
-  void Unequip(bool isImmediate);    // else with the next part that arrives
+  void Equip(const SkinPart& part);  // the old part stays until this one has loaded
+  void Unequip(bool isImmediate);    // else the old part stays until the next one has loaded
   void Dispose();
 
   void Destroyed() override { Dispose(); }
@@ -23,11 +23,11 @@ class SkinSlot : public Component {
  private:
   Task<> Wear(SkinPart part);
 
-  Listener _loading;  // not the slot's own routine: a hidden mouse changes its clothes, too
+  Listener _loading;  // not a routine of the slot, because hidden mice change their clothes too
   bool _isDisposed = false;
 };
 
-// Base of slots that change solids. Without a skin these look as their model has them.
+// Base of slots that change solids. Without a skin, solids look as defined in their model.
 class SolidSkinSlot : public SkinSlot {
  protected:
   Solid& Whiten(SceneObject& target);  // so that the skin's colours show unmixed

@@ -4,17 +4,17 @@
 
 class SkinPreview;
 
-// The things of the loaded cafe that can be dressed. In the edit mode one in focus opens the skin window.
+// The objects of the loaded cafe that can be dressed. In edit mode, focusing one opens the skin window.
 class Wardrobe : public Singleton<Wardrobe> {
  public:
-  static void InitializeSkins();                                   // each thing shows what is stored for it
+  static void InitializeSkins();                                   // each object shows its stored skin
   static std::vector<SkinPreview*> GetCurrentSceneSkinPreviews();  // bar, menu towers, boxes, interior; no fitting room
 
-  // As it is stored. A type index is the seat of the menu tower whose workers are meant, else 0.
+  // The stored skin. A type index is the seat of the menu tower whose workers are dressed, or 0 for everything else.
   static int GetEquippedSkinIndex(const SkinPreview* preview, int skinTypeIndex);  // -1 for none
   static bool IsSkinEquipped(const SkinPreview* preview, int skinIndex, int skinTypeIndex);
 
-  void OpenInteriorWindow(SkinPreview* start = nullptr);  // else at the first thing
+  void OpenInteriorWindow(SkinPreview* start = nullptr);  // null: at the first object
   bool IsSkinEditMode() const { return _isSkinEditMode; }
   void SetSkinEditMode(bool isSkinEditMode) { _isSkinEditMode = isSkinEditMode; }
 

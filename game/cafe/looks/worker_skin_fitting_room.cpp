@@ -31,7 +31,7 @@ void WorkerSkinFittingRoom::Disabled() {
 
 void WorkerSkinFittingRoom::SetActiveRendererObject(bool isActive) { Room().SetActive(isActive); }
 
-// Each crew can be dressed by now, or a skin for mice was not looked at yet.
+// The bubble shows that each crew can now be dressed separately, or that there is a new skin for mice.
 void WorkerSkinFittingRoom::RefreshBubble() {
   OnRemoveInteractableBubble.Raise();
   bool hasNews = GameLogic::Skin().HasPrestigeNews(SkinPlace::FittingRoom) ||
@@ -45,7 +45,7 @@ void WorkerSkinFittingRoom::OnClickObject() {
   OnRemoveInteractableBubble.Raise();
 }
 
-// A tapped bubble goes in any case. Should the tap not count, there is a new one.
+// A tapped bubble always disappears. If the tap had no effect, a new one appears.
 void WorkerSkinFittingRoom::OnClickBubble() {
   OnClickObject();
   After(NextFrame(), [this] { RefreshBubble(); });
@@ -72,5 +72,5 @@ void FittingRoomSkinPreview::OpenSkinWindow() {
   SkinPreview::OpenSkinWindow();
   auto stories = StoryManager::Instance();
   if (GameLogic::Cafe().GetPrestigeCount() > 0) stories->PlayHint(StoryId::TowerSkin);
-  stories->PlayHint(StoryId::FittingRoom);  // one at a time: who has renovated hears this one at the next visit
+  stories->PlayHint(StoryId::FittingRoom);  // only one hint plays: after a renovation, this one comes at the next visit
 }

@@ -3,7 +3,7 @@
 #include "game/cafe/focusable_object.h"
 #include "game/cafe/looks/skin_preview.h"
 
-// A mannequin that tries on what the workers shall wear.
+// A mannequin for choosing the workers' clothes.
 class WorkerSkinFittingRoom : public FocusableObject {
  public:
   void OnClickObject() override;
@@ -22,7 +22,7 @@ class WorkerSkinFittingRoom : public FocusableObject {
   void RefreshBubble();
 };
 
-// What the mannequin is given goes to the workers: those of one menu tower, or all of the cafe.
+// Gives the mannequin's skin to the workers of one menu tower, or to all workers of the cafe.
 class FittingRoomSkinPreview : public SkinPreview {
  public:
   SkinCategory Category() const override { return SkinCategory::Character; }

@@ -9,7 +9,7 @@
 
 FIELDS(WorkerSkinSetter)
 
-// It goes on listening while its mouse is hidden, or that one would come back in old clothes.
+// It keeps listening while its mouse is hidden, so that the mouse does not reappear in old clothes.
 void WorkerSkinSetter::Started() {
   Listen(GameLogic::Skin().OnSkinChanged, &WorkerSkinSetter::OnSkinChanged);
   Listen(GameLogic::Skin().OnTowerWorkerSkinChanged, &WorkerSkinSetter::OnTowerWorkerSkinChanged);

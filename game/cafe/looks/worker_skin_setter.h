@@ -4,8 +4,8 @@
 
 class IngredientTower;
 
-// Decides what a mouse wears: the skin of the menu tower that it works for, else that of the cafe. It stands beside a
-// WorkerSkinController, also on figures that only look like workers.
+// Decides what a mouse wears: the skin of its menu tower's crew, or else that of the cafe's workers. It belongs beside
+// a WorkerSkinController, also on figures that only look like workers.
 class WorkerSkinSetter : public Component {
  public:
   void InitializeSkin();
@@ -16,6 +16,6 @@ class WorkerSkinSetter : public Component {
  private:
   void OnSkinChanged(DataTable::SkinCategory category, DataTable::SkinType type, int skinIndex);
   void OnTowerWorkerSkinChanged(int towerIndex, int skinIndex);
-  IngredientTower* Workplace() const;      // none for a figure
-  std::optional<int> SkinOfTower() const;  // none: the cafe's holds
+  IngredientTower* Workplace() const;      // null for a figure
+  std::optional<int> SkinOfTower() const;  // empty if the cafe's skin applies
 };

@@ -49,7 +49,7 @@ Item ChestReward::GrantedItem() const {
 // ---- putting one on the floor
 
 namespace {
-// The nearest ground that keeps clear of other chests and of where managers wait.
+// The nearest ground that is clear of other chests and of the places where managers wait.
 vec3 RoomNear(vec3 position) {
   constexpr float apart = 4.6f, reach = 40;  // metres
   constexpr int directions = 12;

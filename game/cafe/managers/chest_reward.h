@@ -6,7 +6,7 @@
 // A chest that a skill has left on the floor. A tap on it or its bubble opens it.
 class ChestReward : public FocusableObject {
  public:
-  Item Reward;                 // of coins and cheese the id tells how many seconds of income
+  Item Reward;                 // for coins and cheese, the id is the number of seconds of income
   bool IsFromManager = false;  // its reward is a row of the table ManagerSkillReward
 
   void SetReward(const Item& reward, int rewardIndex, double buffEfficiency);
@@ -22,8 +22,8 @@ class ChestReward : public FocusableObject {
 };
 
 namespace ObjectFactory {
-// For a row of the table ChestReward, else none. It stands at the nearest place where there is room. Who wants it to
-// outlast a restart tells the cafe's record, too.
+// Creates the chest of a row of the table ChestReward, at the nearest free place. Returns null if there is no such row.
+// To keep the chest across restarts, also add it to the cafe's record.
 ChestReward* CreateChestRewardObject(vec3 position, int rewardIndex);
 // The same for a row of the table ManagerSkillReward.
 ChestReward* CreateManagerRewardObject(vec3 position, int rewardIndex, double buffEfficiency);

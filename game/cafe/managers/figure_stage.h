@@ -1,13 +1,13 @@
 #pragma once
 
 // Windows show one live figure at a time, a manager or a piece of interior: it stands on a turntable far from the cafe,
-// before the gacha camera.
+// in front of the gacha camera.
 namespace FigureStage {
-SceneObject& Present(const Template& model);  // in the place of the last one
+SceneObject& Present(const Template& model);  // replaces the last one
 void Spin(const Timeline& clip);
 }  // namespace FigureStage
 
-// Lets the figure stand in its element of a window, as high as that is, and below the windows that lie over it.
+// Shows the figure in this element of a window, at the element's height, and below any windows on top.
 class FigurePlace : public Component {
  public:
   void Enabled() override;
@@ -18,7 +18,7 @@ class FigurePlace : public Component {
   int WindowOrder() const;
 };
 
-// The shows of a manager. It stands on the root of its model.
+// The performances of a manager. The component belongs on the root of its model.
 class ManagerActs : public Component {
  public:
   Timeline UniqueAct;    // on the floor, when it uses its skill
@@ -27,8 +27,8 @@ class ManagerActs : public Component {
   void PlayUITimeline(bool isLoop, double delay);
 };
 
-// These stand on the figure stage.
+// These place their object on the figure stage.
 namespace ObjectFactory {
 SceneObject& CreateManagerMouseObject(int managerIndex, bool isTimelineLoop, double timelineDelay);
-SceneObject* CreateInteriorObject(int skinIndex);  // none for a kind without a model
+SceneObject* CreateInteriorObject(int skinIndex);  // null for a kind without a model
 }  // namespace ObjectFactory

@@ -29,7 +29,7 @@
 #include "game/ui/windows/managers/manager_focus_window_context.h"
 
 namespace {
-constexpr int NearlyReady = 59;  // seconds: then it goes to where there is room for its show
+constexpr int NearlyReady = 59;  // seconds left; then it goes where there is room for its performance
 
 // The story of the first draw needs the floor, and the manager in a known place.
 bool IsStaged() { return StoryManager::Instance()->IsPlaying(StoryId::Manager); }
@@ -67,7 +67,7 @@ Task<> ManagerMouse::EnterState() {
   constexpr double spread = 1.5;
   constexpr int stagePlace = 2;
   if (State != MouseState::Move) co_return;
-  while (!TerrainManager::Instance()->IsTerrainBaked) co_await NextFrame();  // before that no way leads anywhere
+  while (!TerrainManager::Instance()->IsTerrainBaked) co_await NextFrame();  // before that, there are no paths
   if (IsStaged()) {
     auto place = TerrainManager::Instance()->GetActiveSkillWayPoint(stagePlace).Position;
     Agent().Warp(place);
@@ -84,7 +84,7 @@ vec3 ManagerMouse::ChoosePlace() {
     return terrain->GetRandomWayPoint().Position;
   }
   if (_skillPlace.Index < 0) _skillPlace = terrain->GetRandomNotReservedActiveSkillWayPoint();
-  if (_skillPlace.Index < 0) return terrain->GetRandomActiveSkillWayPoint().Position;  // others wait at all of them
+  if (_skillPlace.Index < 0) return terrain->GetRandomActiveSkillWayPoint().Position;  // all of them are taken
   terrain->SetActiveSkillWayPointState(_skillPlace.Index, WaypointState::Reserved);
   return _skillPlace.Position;
 }
@@ -131,7 +131,7 @@ Task<> ManagerMouse::Stay() {
   SetState(MouseState::Move);
 }
 
-// ---- the rest between two skills
+// ---- the cooldown of the skill
 
 int ManagerMouse::ActiveSkillCoolTime() const { return Saved::Managers()->GetManagerSkillCoolTime(ManagerData->Index); }
 
@@ -163,7 +163,7 @@ std::string ManagerMouse::GetActiveSkillCoolTimeText() const {
   return DateTimeUtil::ToFormattedTime_hhmmss(ActiveSkillCoolTime(), ":");
 }
 
-// It goes with the home screen, and comes back with it.
+// The bubble disappears and returns with the home screen.
 void ManagerMouse::CreateInteractableBubbleIfPossible() {
   if (_hasInteractableBubble || IsFocused || !CanUseSkill() || MissesColdBrew() || State != MouseState::Idle) return;
   if (UINavigation::IsCurrent(WindowName::Home)) AddInteractableBubble();
@@ -197,7 +197,7 @@ void ManagerMouse::SpellActiveSkill() {
   SetState(MouseState::SpellSkill);
 }
 
-// It stands beside the manager, and stays until it is opened.
+// The chest appears beside the manager and stays until it is opened.
 void ManagerMouse::BringChest(const Skill& skill) {
   int reward = RandomPickManager::Instance()->ManagerSkillRewardRandomPick(skill.Index);
   auto chest = ObjectFactory::CreateManagerRewardObject(Object().Position(), reward, 1);
@@ -228,7 +228,7 @@ void ManagerMouse::EndAct() {
   Agent().Resume();
 }
 
-// ---- shows
+// ---- performances
 
 void ManagerMouse::ShowSpecialAction(const std::string& triggerId) {
   if (triggerId == "S") {
@@ -277,7 +277,7 @@ void ManagerMouse::OnClicked() {
 
 void ManagerMouse::OnUpset() { Tell(Deed::PlayWithManager); }
 
-// Who never speaks shows a picture.
+// Managers that never speak show a picture instead.
 void ManagerMouse::ShowSpeechBubble() {
   const vec3 pivot(0, 220, 0);
   float seconds = DataContainer::Instance()->Config.SpeechDuration;

@@ -12,26 +12,26 @@ class ManagerMouse : public Mouse {
  public:
   const DataTable::Manager* ManagerData = nullptr;
   const DataTable::ManagerActiveSkill* ManagerActiveSkillData = nullptr;
-  int ActiveSkillRecallTime = 0;  // stays 0: no skill is called back
+  int ActiveSkillRecallTime = 0;  // always 0, because no skill is called back
 
   static std::vector<ManagerMouse*> GetAllManagerMice() { return Scenes::FindAll<ManagerMouse>(); }
-  static ManagerMouse* GetManagerMouse(int managerIndex);  // none when it is not on the floor
+  static ManagerMouse* GetManagerMouse(int managerIndex);  // null if it is not on the floor
   void SetManagerData(int managerIndex);
 
   // ---- the skill
   void SpellActiveSkill();
   bool CanUseSkill() const { return ActiveSkillCoolTime() < 1; }
-  bool MissesColdBrew() const;      // its skill would fill one, but there is none, or it is full
+  bool MissesColdBrew() const;      // its skill fills the cold brew, but there is none, or it is full
   int ActiveSkillCoolTime() const;  // seconds until the skill is ready again
-  int GetSkillCoolTime() const;     // the whole rest
+  int GetSkillCoolTime() const;     // the whole cooldown
   float GetActiveSkillProportion() const;
   std::string GetActiveSkillCoolTimeText() const;
   bool IsBlockedUseSkillByAnimation() const { return State != MouseState::Idle && State != MouseState::Clicking; }
 
-  // ---- for the player's fun: an animation by its name, or "S" for the show of its skill without the skill
+  // ---- for the player's fun: plays an animation by its name, or, for "S", the skill's performance without the skill
   void ShowSpecialAction(const std::string& triggerId);
 
-  // ---- its bubble tells that the skill is ready
+  // ---- its bubble shows that the skill is ready
   void AddInteractableBubble() override;
   void OnClickBubble() override;
   void ShowSpeechBubble();

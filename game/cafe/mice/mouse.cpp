@@ -27,7 +27,7 @@ void Mouse::Initialize(bool isInvited) {
     StartRoutine("State", InviteRoutine());
     return;
   }
-  Agent().CrossesLinks = false;  // it plays on its way
+  Agent().CrossesLinks = false;  // Cross() does that, with animations
   SetBaggage(false);
   OnInitialized();
   if (auto home = UIWindow::Get(WindowName::Home)) Listen(home->OnDefocus, &Mouse::RemoveInteractableBubble);
@@ -64,7 +64,7 @@ Task<> Mouse::RunState() {
   while (IsLinkMoving) co_await NextFrame();
   co_await EnterState();
   for (;; co_await NextFrame()) {
-    if (Agent().Link()) StartRoutine("Link", Cross(Agent().Link()));  // it goes on if the state changes
+    if (Agent().Link()) StartRoutine("Link", Cross(Agent().Link()));  // continues even if the state changes
     while (IsLinkMoving) co_await NextFrame();
     bool isReacting = State == MouseState::Clicking || State == MouseState::Angry || State == MouseState::Tumble;
     co_await (isReacting ? ShowReaction() : StepState());
@@ -187,7 +187,7 @@ void Mouse::OnClickObject() {
   if (!Saved::Cafes()->CafeModelDict.Find(secondCafe) || !Agent().IsEnabled() || !_canReceiveClickEvent ||
       CameraManager::Instance()->IsCameraMoving())
     return;
-  bool isOnlyWoken = State == MouseState::Lazy && !_wantsPhoto;  // it goes back to work, and the player stays at home
+  bool isOnlyWoken = State == MouseState::Lazy && !_wantsPhoto;  // it goes back to work, and the home screen stays
   OnClicking();
   if (UINavigation::IsCurrent(WindowName::Home) && !isOnlyWoken) Focus(true);
   if (!HasTimeForPlayer()) return;
@@ -222,7 +222,7 @@ void Mouse::BringBubbleBack() {
 
 void Mouse::OnClickBubble() {
   OnClickObject();
-  if (!IsFocused && CanTapFloor()) Focus(true);  // also while it is given its portion
+  if (!IsFocused && CanTapFloor()) Focus(true);  // even while it takes its portion
   if (IsFocused) ContextOf<FocusModeWindowContext>()->PressPhotoButton();
   RemoveInteractableBubble();
 }

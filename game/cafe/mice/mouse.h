@@ -5,7 +5,7 @@
 
 ENUM(MoveTarget, IngredientTower, MenuTower, RestTower, WayPoint, EmptyActiveSkillWayPoint)
 
-// Whoever has a tail and walks over the floor. One state runs at a time; the kinds tell what happens in each.
+// Base of workers and managers. One state runs at a time; subclasses define what happens in each.
 class Mouse : public FocusableObject {
  public:
   MouseState State = MouseState::Idle;
@@ -13,11 +13,11 @@ class Mouse : public FocusableObject {
   Event<MouseState, MouseState> OnStateChanged;  // from, to
   bool IsLinkMoving = false;                     // on a slide, an umbrella or a pole, or in a hole; its state waits
 
-  void Initialize(bool isInvited);  // an invited one shows up at the door while the player watches
+  void Initialize(bool isInvited);  // an invited mouse appears at the door while the player watches
   void SetState(MouseState state);
   bool IsObjectHolderEmpty() const { return Hand().ChildCount() == 0; }
   void OnClickObject() override;
-  virtual void OnShowingSpecialAnimation();  // comes into focus and, if it has time, into the state Special
+  virtual void OnShowingSpecialAnimation();  // focuses the mouse and, if it has time, sets the state Special
   vec3 InteractableBubblePivot() const override { return {0, 260, 0}; }
 
   // A bubble with a camera: it would like its photo taken.
@@ -34,8 +34,8 @@ class Mouse : public FocusableObject {
   virtual void OnClicked() {}   // and it has time for the player
   virtual void OnUpset() {}     // it is angry, or tumbles
   virtual void BroadcastLinkMovingStatus() {}
-  virtual Task<> EnterState() { co_return; }  // once
-  virtual Task<> StepState() = 0;  // in each frame until the state changes; reactions to taps play by themselves
+  virtual Task<> EnterState() { co_return; }  // once per state
+  virtual Task<> StepState() = 0;  // each frame until the state changes; reactions to taps are played by Mouse itself
 
   Walker& Agent() const { return *Object().Get<Walker>(); }
   Animator& Anim() const { return *Object().GetBelow<Animator>(true); }
@@ -52,7 +52,7 @@ class Mouse : public FocusableObject {
   void RemoveInteractableBubble();
   void PutBubbleAside() { OnRemoveInteractableBubble.Raise(); }  // while it cannot be seen or tapped
   void BringBubbleBack();
-  void SetBaggage(bool hasBaggage);  // some ways are only for who carries something
+  void SetBaggage(bool hasBaggage);  // some paths are only for mice that carry something
 
   bool _canReceiveClickEvent = false, _lastAnimationWasWalk = false;
   MouseState _previousState = MouseState::Idle;
@@ -66,15 +66,15 @@ class Mouse : public FocusableObject {
   void Land();
   bool HasTimeForPlayer() const;
   void PlaySpecialBehaviourOrDefault();
-  Task<> ShowReaction();  // to a tap; then the last state goes on
+  Task<> ShowReaction();  // to a tap; then the previous state continues
   void TurnTo(quat rotation);
-  bool _isArriving = false;  // invited, while it shows itself
-  bool _wantsPhoto = false;  // its bubble is there, or has been put aside
+  bool _isArriving = false;  // while an invited mouse introduces itself
+  bool _wantsPhoto = false;  // its bubble is shown, or put aside
   Tween _turn;
   double _nextFidget = 0;
 };
 
-// Timelines of mice call these. Only a mouse that the player looks at is heard.
+// Called by the timelines of mice. Only the mouse in focus is heard.
 class MouseSound : public Component {
  public:
   void Footstep();

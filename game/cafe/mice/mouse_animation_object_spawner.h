@@ -5,19 +5,19 @@ class AnimationObjectDefinition : public Component {
  public:
   std::string Id;              // of the animation: "Lazy_2", "Angry_0", "Tumble"
   std::string Asset;           // the address of its template
-  bool SpawnManually = false;  // it is held back until it is asked for
+  bool SpawnManually = false;  // held back until InvokeManualSpawnRequests
 };
 
-// Brings and takes away the props that are defined below it.
+// Creates and removes the props that are defined below it.
 class MouseAnimationObjectSpawner : public Component {
  public:
   using OnSpawn = std::function<void(SceneObject&)>;
 
   std::vector<AnimationObjectDefinition*> GetDefinitions(const std::string& id) const;
   void SpawnIfNeeded(const std::string& id, const OnSpawn& onSpawn = {}, SceneObject* parent = nullptr);
-  void InvokeManualSpawnRequests(const std::string& id);  // those that were held back
+  void InvokeManualSpawnRequests(const std::string& id);  // creates the props that were held back
   void DestroyManualSpawnInstances(const std::string& id);
-  void ClearManualSpawnInstances();  // all, and what is held back
+  void ClearManualSpawnInstances();  // all, including those held back
 
  private:
   void Spawn(const std::string& id, const std::string& asset, SceneObject* parent, const OnSpawn& onSpawn);

@@ -3,14 +3,14 @@
 #include "game/cafe/mice/mouse_animation_object_spawner.h"
 #include "game/cafe/mice/mouse_state.h"
 
-// Something that a mouse does now and then, in one of several ways: it plays the animation and brings its props. They
-// go when the mouse's state changes.
+// Something that a mouse does now and then, in one of several variants. It plays the animation and creates the props,
+// which disappear when the mouse's state changes.
 class MouseBehaviour : public Component {
  public:
-  void InvokeManualSpawnRequests();  // the props that the running animation has held back
+  void InvokeManualSpawnRequests();  // creates the props that the running animation has held back
 
  protected:
-  void Play(MouseState state, int param);  // the animator's "Param" tells the way
+  void Play(MouseState state, int param);  // the animator's "Param" selects the variant
   MouseAnimationObjectSpawner& Spawner() const { return *Object().Get<MouseAnimationObjectSpawner>(); }
 
   std::string _animationId;  // of the last one
@@ -28,11 +28,11 @@ class MouseLazyBehaviour : public MouseBehaviour {
 // Taps in quick succession stack up; the more of them, the likelier the next one makes the mouse angry or tumble.
 class MouseSpecialBehaviour : public MouseBehaviour {
  public:
-  bool IsPlayable() const;  // draws whether this tap is one too many
+  bool IsPlayable() const;  // decides at random whether this tap was one too many
   void AddStack();
   void SetStackable(bool isStackable) { _isStackable = isStackable; }
-  MouseState SelectState() const;                // nobody tumbles on a slope or on furniture
-  void Play(MouseState state, bool isCarrying);  // and the taps are forgiven
+  MouseState SelectState() const;                // never tumbles on a slope or on furniture
+  void Play(MouseState state, bool isCarrying);  // also forgets the taps
 
   void Disabled() override;
 

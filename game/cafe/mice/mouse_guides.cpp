@@ -38,7 +38,7 @@ void ShowLazyWorkers() {
                                         : ScriptTerms::UI_Guide_Warning::HowToWakeUpWorker);
 }
 
-// One that waits for its portion stays where it is; others walk off, and behind things. None while all mice are busy,
+// Prefers mice that wait for their portion, because others walk off, and behind things. Null while all mice are busy,
 // resting or on their way to a rest.
 WorkerMouse* TicklishWorker() {
   auto workers = Scenes::FindAll<WorkerMouse>();
@@ -49,7 +49,7 @@ WorkerMouse* TicklishWorker() {
   return workers.empty() ? nullptr : AnyOf(workers);
 }
 
-// A player who touches anything else meanwhile is left alone.
+// Gives up as soon as the player touches anything else.
 Task<> AwaitTicklishWorker() {
   Ref worker = TicklishWorker();
   if (!worker) ToastSystemMessageAsTerm(ScriptTerms::MainQuest_OnboardingQuest::MiceAreBusy);

@@ -169,7 +169,7 @@ Task<> WorkerMouse::TakePortion() {
   co_await Object().MoveTo(_ingredientTower->RationEndPosition(), step).Curve(Ease::Linear);
   Agent().SetEnabled(true);
   _menuTower = _ingredientTower->TargetMenuTower();
-  if (!_menuTower) {  // nobody needs it
+  if (!_menuTower) {  // no menu tower needs it
     EmptyHands();
     DeployWork();
     co_return;
@@ -222,7 +222,7 @@ Task<> WorkerMouse::Rest() {
   BeLazyOrDeployWork();
 }
 
-// ---- or not
+// ---- dozing
 
 Task<> WorkerMouse::Doze() {
   if (_waypoint && _waypoint->ShouldLookAlign) _waypoint->LookAlign(Object());

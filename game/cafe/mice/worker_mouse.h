@@ -8,8 +8,8 @@ class MenuTower;
 class RestTower;
 class Waypoint;
 
-// Queues at its ingredient tower, carries a portion to a menu tower, rests, and comes back. Now and then it would
-// rather doze somewhere until it is woken.
+// Queues at its ingredient tower, carries a portion to a menu tower, rests, and comes back. Sometimes it goes off to
+// doze somewhere until it is woken.
 class WorkerMouse : public Mouse {
  public:
   int CarryIngredientId = 0;

@@ -2,9 +2,9 @@
 
 #include "game/progression/roastery/roastery_manager.h"
 
-// What changes in the roastery between roasting and packing. Each has one child for each status, in their order.
+// Objects that change in the roastery between roasting and packing. Each has one child per status, in order.
 
-// Shows the child of the status. On the way there both are seen, and the timeline of that status moves them.
+// Shows the child of the current status. During a change both are visible, moved by the timeline of the new status.
 class RoasteryCenterObjectSwitcher_Timeline : public Component {
  public:
   std::vector<Timeline> TimelineAssets;
@@ -20,7 +20,7 @@ class RoasteryCenterObjectSwitcher_Timeline : public Component {
   RoasteryStatus _lastStatus{};
 };
 
-// Lines its children up and slides the one of the status to the middle.
+// Lines up its children and slides the one of the current status to the middle.
 class RoasteryCenterObjectSwitcher_Tween : public Component {
  public:
   float TransitionDuration = 1;  // seconds

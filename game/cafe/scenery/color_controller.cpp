@@ -67,7 +67,7 @@ void ColorController::Started() {
   HoldIfAsked();
 }
 
-// Its routines have ended when it was disabled.
+// Its routines ended when it was disabled.
 void ColorController::Enabled() {
   if (!_light) return;
   UpdateColorValues();
@@ -136,7 +136,7 @@ ColorDataList ColorController::Shown() {
 }
 
 void ColorController::UpdateColorValues() {
-  constexpr float storyTime = 2;  // which does not wait for the sun to set
+  constexpr float storyTime = 2;  // stories do not wait for the sun to set
   StartRoutine("Transition", Transition(Shown(), *s_held ? storyTime : TransitionDuration));
 }
 

@@ -2,8 +2,8 @@
 
 #include "engine/view/atmosphere.h"
 
-// One kind of weather. What it does not name is as the scene's Light and Atmosphere are written; ForEachValue in the
-// source tells which of their values each one sets.
+// One kind of weather. Values that it does not set stay as written in the scene's Light and Atmosphere; ForEachValue in
+// the source file shows which of their values each member sets.
 struct ColorDataList {
   // Light
   std::optional<Rgba> Sun, Lamp, EnvSkyColor, EnvEquatorColor, EnvGroundColor, TintColor, DecalColor;
@@ -22,15 +22,15 @@ struct ColorDataList {
   std::optional<float> FrostOpacity, RainOpacity;
   std::optional<vec4> FrostProperty;
   bool IsRainy = false;
-  bool IsForStories = false;  // never comes by itself
+  bool IsForStories = false;  // never occurs automatically
 };
 
-// Lets the weather of its scene change: it takes the light from one setting to the next, round and round.
+// Changes the weather of its scene: it moves the light from one setting to the next, in an endless cycle.
 class ColorController : public Component {
  public:
   static inline const Static<Event<>> OnRainChanged;
   std::vector<ColorDataList> ColorDataLists;
-  Ref<SceneObject> Rain;             // or none
+  Ref<SceneObject> Rain;             // or null
   vec2 ChangeIntervalRange{30, 90};  // seconds
   float TransitionDuration = 5;
   bool AutoTransition = true;
@@ -39,7 +39,7 @@ class ColorController : public Component {
   static void Hold(int index);  // this weather stays until released, wherever the player goes
   static void Release();
   void ResetToInitialSettings();
-  void NextEnvironmentSetting();  // only while it changes by itself
+  void NextEnvironmentSetting();  // only while it changes automatically
   void SetAutoTransition(bool isOn);
   void StartAutoTransition();
   void StopAutoTransition();

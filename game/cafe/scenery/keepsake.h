@@ -1,11 +1,11 @@
 #pragma once
 
-// What a story leaves behind for good: the objects below are there once the player has seen it. They step back while a
-// story of the same cat is told, which brings its own.
+// Objects that stay in the cafe after a story: its children appear once the player has seen it. They are hidden during
+// stories of the same cat, which bring their own.
 class Keepsake : public Component {
  public:
   int CatIndex = 0;
-  int StoryIndex = 0;  // without a cat: a line of a main story. From that line on it is there, also while that is told
+  int StoryIndex = 0;  // without a cat: the line of a main story from which they are shown, even during that story
   bool IsOnlyAtNight = false;
 
   void Started() override;

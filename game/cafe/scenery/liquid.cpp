@@ -19,7 +19,7 @@ vec3 GetAngularVelocity(quat previous, quat current, float seconds) {
 float Share(float amount) { return std::clamp(amount, 0.f, 1.f); }
 }  // namespace
 
-void Liquid::Enabled() { _hasLastPlace = false; }  // being put somewhere is no push
+void Liquid::Enabled() { _hasLastPlace = false; }  // so that placing it does not shake it
 
 void Liquid::LateFrame() {
   auto solid = Object().Get<Solid>();
@@ -46,7 +46,7 @@ void Liquid::Swing(float seconds, vec3 position, quat rotation) {
   _agitation = glm::length(velocity) + glm::length(turning);
   vec2 push = vec2(velocity.x + turning.z, velocity.z + turning.x) + (ofRising * velocity.y + turning.y);
   _strength += glm::clamp(MaxWobble * push, -MaxWobble, MaxWobble);
-  if (_agitation < calm && glm::length(_strength) < calm) _strength = vec2(0);  // what stands still is not shaded anew
+  if (_agitation < calm && glm::length(_strength) < calm) _strength = vec2(0);  // a still surface is not shaded again
 }
 
 void Liquid::UpdatePos(Solid& solid, float seconds, quat rotation) {

@@ -2,14 +2,14 @@
 
 ENUM(LiquidUpdateMode, Normal, UnscaledTime)
 
-// Makes its solid a drink in a glass: the surface swings when the glass is moved, and comes to rest.
+// Makes its solid look like a drink in a glass: the surface sways when the glass moves, and comes to rest.
 class Liquid : public Component {
  public:
   LiquidUpdateMode UpdateMode = LiquidUpdateMode::Normal;
   float MaxWobble = 0.03f;    // how much steeper the surface can get in one frame
-  float WobbleSpeedMove = 1;  // swings a second
+  float WobbleSpeedMove = 1;  // swings per second
   float Recovery = 1, Thickness = 1;
-  std::optional<float> FillAmount;  // of its height; none: a tower or a timeline fills it
+  std::optional<float> FillAmount;  // share of its height; empty: a tower or a timeline fills it
   float CompensateShapeAmount = 0;  // up to 1: how far the level sinks while the glass is tipped
 
   void Enabled() override;

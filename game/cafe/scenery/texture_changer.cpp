@@ -47,7 +47,7 @@ void TextureChanger::ChangeTexture(int index) {
 Task<> TextureChanger::CheckIdleState() {
   constexpr double twice = 0.3, between = 0.1;
   for (;;) {
-    co_await Seconds(Whim::Between(3, 4));  // not whole seconds: those who came together would blink together
+    co_await Seconds(Whim::Between(3, 4));  // not whole seconds, or figures that came together would blink together
     if (!IsIdle()) continue;
     co_await Blink();
     if (!Whim::Happens(twice)) continue;

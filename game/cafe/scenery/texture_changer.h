@@ -6,12 +6,12 @@ class TextureChanger : public Component {
   std::vector<Mesh> Textures;
   std::vector<Ref<SceneObject>> Eyes;  // solids
   int IdleTextureIndex = 1;            // during a blink
-  std::optional<Rgba> EyeColor;        // none: as the model has it
-  Ref<TimelinePlayer> Player;          // else that of its parent; while it plays, the eyes are its timeline's
+  std::optional<Rgba> EyeColor;        // empty: as in the model
+  Ref<TimelinePlayer> Player;          // by default its parent's; while it plays, its timeline controls the eyes
 
   void UpdateTexture(int index);
 
-  // For timelines: those of the animator, and the player's.
+  // Called by the timelines of the animator, and by those of the player.
   void AnimatorChangeTexture(int index);
   void ChangeTexture(int index);
 

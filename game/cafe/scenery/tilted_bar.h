@@ -1,6 +1,6 @@
 #pragma once
 
-// A table that wobbles: while this is there, the bar stands askew.
+// Tilts the bar while its object is active.
 class TiltedBar : public Component {
  public:
   void Enabled() override { Turn(Degrees); }

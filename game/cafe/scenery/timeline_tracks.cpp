@@ -17,7 +17,7 @@ void ClipTrack::Mix(SceneObject* object) {
   for (auto& clip : Clips) {
     auto last = _playing.find(clip.get());
     if (last == _playing.end() || (clip->Weight > 0 && clip->Time >= last->second)) continue;
-    _playing.erase(last);  // it is over, or a loop has come round
+    _playing.erase(last);  // it is over, or a loop has restarted
     OnClipEnded(*object, *clip);
   }
   for (auto& clip : Clips) {

@@ -7,7 +7,7 @@
 //     <UITextPlayableAsset at="3" seconds="1" newText="DING!"/>
 //   </UITextPlayableTrack>
 
-// Base of tracks whose clips act each for itself.
+// Base of tracks whose clips act independently.
 class ClipTrack : public TimelineTrack {
  public:
   void Mix(SceneObject* object) final;
@@ -31,7 +31,7 @@ struct ShaderControlAsset : TimelineClip {
   Rgba ColorVal{0, 0, 0, 1};
 };
 
-// For solids. Between its clips a value stays as it was. The colour "_Color" is that of the material itself.
+// For solids. Between clips a value stays unchanged. "_Color" is the colour of the material itself.
 class ShaderTrack : public TimelineTrack {
  public:
   std::string ShaderVarName;
@@ -61,7 +61,7 @@ class AudioPlayerTrack : public ClipTrack {
 struct UITextPlayableAsset : TimelineClip {
   std::string NewText;
 
-  void SetUIText(Label* label) { _label = label; }  // unlike a sign, that one gets its text back after the clip
+  void SetUIText(Label* label) { _label = label; }  // unlike a sign, this label gets its old text back after the clip
   void RememberText();
   void RestoreText();
 

@@ -4,7 +4,7 @@
 class Trail : public Visual {
  public:
   Picture Sprite;
-  float Seconds = 0.5f;  // for which each stays
+  float Seconds = 0.5f;  // how long each picture stays
   float Width = 1;       // metres
 
   void Clear() { _marks.clear(); }
@@ -21,10 +21,10 @@ class Trail : public Visual {
   std::deque<Mark> _marks;
 };
 
-// A jump leaves no trail.
+// Clears a trail when its object jumps.
 class TrailManager : public Component {
  public:
-  Ref<Trail> TrailRenderer;  // none: that of its own object
+  Ref<Trail> TrailRenderer;  // null: the one on this object
   float MaxDistance = 5;     // in one frame
 
   void Started() override;

@@ -1,14 +1,14 @@
 #pragma once
 
-// How much higher the screen is than one of 9 to 16 that is as wide. A wider one counts as that one.
+// The height of the screen relative to a 9:16 screen of the same width; 1 for wider screens.
 float TallnessOfScreen();
 
-// Lets its camera see as much from left to right on a tall screen as on a usual one: only floor and sky are added.
+// Keeps the camera's horizontal view on tall screens, so that they only show more floor and sky.
 class WholeWidth : public Component {
  public:
   void Created() override;
   void LateFrame() override;
 
  private:
-  float _fieldOfView = 0;  // from top to bottom, on a usual screen
+  float _fieldOfView = 0;  // vertical, on a 9:16 screen
 };

@@ -6,7 +6,7 @@ class DiceGameCupBehaviour : public Component {
   Ref<SceneObject> Layers;  // a child for each, the lowest first: its liquid, and a feedback that pours it
   Ref<SceneObject> Notes;   // a child for each layer, with an "Icon" of its ingredient
   Ref<Solid> LiquidTop;
-  Ref<Feedback> Entrance;  // backwards it takes the cup away
+  Ref<Feedback> Entrance;  // played backwards, it takes the cup away
   float LayerHeight = 2;
   Rgba LiquidDefaultColor{128 / 255.f, 115 / 255.f, 111 / 255.f};
 

@@ -18,7 +18,7 @@ FIELDS(DiceGameManager, Dice, DiceAnimationStates, Cup)
 
 namespace {
 
-// How a die is turned so that a face lies on top, in degrees.
+// The rotation of a die, in degrees, that brings each face to the top.
 constexpr std::array<vec3, 6> FaceRotations{vec3(0, 0, 0),  vec3(-90, 0, 0),  vec3(0, 180, 180),
                                             vec3(90, 0, 0), vec3(0, 90, -90), vec3(0, -90, 90)};
 
@@ -59,7 +59,7 @@ void DiceGameManager::EndPlaying() {
   OnStoredItemChanged.Raise();
 }
 
-// The game may have ended between the third ingredient and its drink.
+// The player may have left between the third ingredient and its drink.
 Task<> DiceGameManager::CheckInitializedIngredient() {
   co_await NextFrame(3);
   if (!Seasons().GetSeasonalEventModel(Seasons().CurrentEnteredSeasonIndex)) co_return;
@@ -80,7 +80,7 @@ void DiceGameManager::PlayGame() {
 }
 
 Task<> DiceGameManager::PlayGameRoutine() {
-  constexpr double rolling = 1.5, look = 0.35;  // the last part of it the dice lie still
+  constexpr double rolling = 1.5, look = 0.35;  // the dice lie still for the last part of it
   Seasons().AddDiceThrowCount(_seasonIndex);
   Record().AddSeasonalTicket(-1);
   auto sides = RollDice();

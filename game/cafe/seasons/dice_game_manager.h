@@ -13,14 +13,14 @@ class DiceGameManager : public Singleton<DiceGameManager> {
   std::vector<std::string> DiceAnimationStates;  // at least one for each die
   Ref<DiceGameCupBehaviour> Cup;
 
-  Event<> OnGameStart, OnGameEnd;  // of a throw, of chosen ingredients, or of a drink that had waited
+  Event<> OnGameStart, OnGameEnd;  // around a throw, chosen ingredients, or a drink left from the last visit
   Event<> OnStoredItemChanged;
 
   void PlayGame();  // one throw, for a ticket
   void AddIngredient(const std::vector<int>& ingredientIndexes);
   bool IsReady() const { return _seasonIndex != 0 && !_isPlayingGame; }
 
-  // A side is known by its die and its face, both from 1.
+  // The index of a side combines its die and its face, both counted from 1.
   static int GetDiceIndexFromDiceFace(int diceNumber, int diceFace) { return diceNumber * 10 + diceFace; }
   std::optional<int> GetDiceIndexFromIngredientIndex(int ingredientIndex) const;
 
@@ -35,8 +35,8 @@ class DiceGameManager : public Singleton<DiceGameManager> {
 
   Task<> CheckInitializedIngredient();
   Task<> PlayGameRoutine();
-  std::vector<int> RollDice();                      // the sides that come to lie on top
-  void StressSides(const std::vector<int>& sides);  // the others turn pale; none: all are alike
+  std::vector<int> RollDice();                      // returns the sides on top
+  void StressSides(const std::vector<int>& sides);  // the others turn pale; if empty, none does
   Task<> AddIngredientRoutine(std::vector<int> ingredientIndexes);
   Task<> CompleteMenuRoutine();  // if the cup is full
 

@@ -1,6 +1,6 @@
 #pragma once
 
-// Shows the prop of the running season in the cafe. Each child is named by its season.
+// Shows the prop of the running season in the cafe. Each child is named after its season.
 class SeasonalProps : public Component {
  public:
   void CheckSeasonalPropActivate();

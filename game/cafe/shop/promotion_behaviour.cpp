@@ -24,7 +24,7 @@ void PromotionBehaviour::Enabled() {
   FocusableObject::Enabled();
   if (!Saved::Times()->HasTimer(TimerKey())) Saved::Times()->SetTimerPassedSeconds(TimerKey(), LongAgo);
   PromotionObject().SetActive(false);
-  // The cafe has its towers and its windows by then. What ends an offer, or brings it back, often goes by the clock.
+  // By then the cafe has its towers and windows. Offers often begin and end by the clock, hence the check every second.
   After(NextFrame(2), [this] { EverySecond([this] { CheckPromotionObjectStatus(); }); });
 }
 
@@ -46,7 +46,7 @@ void PromotionBehaviour::SetInPromotion(bool isCalling) {
   if (std::exchange(IsInPromotion, isCalling) == isCalling) return;
   if (!isCalling)
     OnRemoveInteractableBubble.Raise();
-  else if (!GameLogic::Shop().IsPurchased(ProductId::Mascot))  // who has bought that is called by no prop
+  else if (!GameLogic::Shop().IsPurchased(ProductId::Mascot))  // its buyers see no such bubbles
     ShowBubble(ObjectFactory::GetGameSprite("UI_Bang"), false, Sign());
 }
 
@@ -80,7 +80,7 @@ bool BaristaPromotionBehaviour::PromotionCondition() const {
   return Tower::GetAnyTower(TowerId::Drip) && !GameLogic::Shop().HasBarista();
 }
 
-// During its break there is nothing to see but a clock.
+// During the break, the window would only show a countdown.
 bool BaristaPromotionBehaviour::MayCall() const { return BaristaPromotionWindowContext::SecondsOfBreakLeft() == 0; }
 
 void BaristaPromotionBehaviour::OpenOffer() { UINavigation::Push(WindowName::BaristaPromotion); }

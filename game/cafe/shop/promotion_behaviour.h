@@ -2,10 +2,10 @@
 
 #include "game/cafe/focusable_object.h"
 
-// A prop on the floor that stands for an offer while that applies. Every ten minutes it calls with a bubble.
+// A prop on the floor that advertises an offer while it applies. From time to time it calls the player with a bubble.
 class PromotionBehaviour : public FocusableObject {
  public:
-  bool IsInPromotion = false;  // it calls
+  bool IsInPromotion = false;  // its bubble is shown
 
   void Enabled() override;
   void Disabled() override;
@@ -17,7 +17,7 @@ class PromotionBehaviour : public FocusableObject {
   virtual std::string TimerKey() const = 0;  // of the last tap
   virtual bool PromotionCondition() const = 0;
   virtual bool MayCall() const { return true; }  // else it waits without a bubble
-  virtual std::string Sign() const;              // on the bubble: that something is sold
+  virtual std::string Sign() const;              // on the bubble; by default the shop's
   virtual SceneObject& PromotionObject() = 0;
   virtual void OpenOffer() = 0;
   void PlayFocusHaptic() const override;
@@ -29,7 +29,7 @@ class PromotionBehaviour : public FocusableObject {
   bool _isOffered = false;
 };
 
-// While the bar has no barista.
+// Offers a barista while the bar has none.
 class BaristaPromotionBehaviour : public PromotionBehaviour {
  public:
   void Created() override;
@@ -39,12 +39,12 @@ class BaristaPromotionBehaviour : public PromotionBehaviour {
   std::string TimerKey() const override;
   bool PromotionCondition() const override;
   bool MayCall() const override;
-  std::string Sign() const override { return ""; }  // this help is free
+  std::string Sign() const override { return ""; }  // the barista's help is free
   SceneObject& PromotionObject() override { return *Object().Child(0); }
   void OpenOffer() override;
 };
 
-// The mice's scarves, once the second cafe is famous enough.
+// Offers the mice's scarves once the second cafe is famous enough.
 class WorkerSkinPromotionBehaviour : public PromotionBehaviour {
  public:
   void Created() override;

@@ -2,8 +2,8 @@
 
 #include "game/ui/ui_window.h"
 
-// A little scene that shows a product in a window. It tells how its camera looks at it, and keeps standing on the
-// window's element "Stage".
+// A small scene that shows a product in a window, with the settings for its camera. It stays on the window's element
+// "Stage".
 class ShopPackageTimeline : public Component {
  public:
   vec3 CameraPosition{0, 16, -90};
@@ -19,7 +19,7 @@ class ShopPackageTimeline : public Component {
   Ref<Camera> _camera;
 };
 
-// The barista at work, or asleep during the break after an ad's hire.
+// The barista at work, or asleep during the break after a hire by an ad.
 class BaristaPromotionPackageTimeline : public ShopPackageTimeline {
  public:
   Timeline BreakTimeline, WorkTimeline;
@@ -34,7 +34,7 @@ class BaristaPromotionPackageTimeline : public ShopPackageTimeline {
 
 namespace ObjectFactory {
 
-// Shows the product's scene until the window closes, in place of the one before. False: it has none.
+// Shows the product's scene until the window closes, replacing the previous one. Returns false if it has none.
 bool CreateShopPackageTimelinePrefab(int packageIndex, WindowName window);
 
 }  // namespace ObjectFactory

@@ -67,7 +67,7 @@ void Menu::OnRaycastReceived() {
   if (UINavigation::IsCurrent(WindowName::Showcase) && !_isSelling) DequeueMenu();
 }
 
-// The showcase hears of it, and takes this object away.
+// The showcase follows the save, and removes this object.
 void Menu::DequeueMenu() {
   if (Showcase) GameLogic::Showcase().DequeueMenu(Showcase->ShowcaseIndex, _showcaseSeat);
 }

@@ -22,9 +22,9 @@ class Menu : public InteractableObject {
 
   void Initialize(const MenuModel& menuModel, ::Showcase& showcase, int showcaseSeat);
   void Initialize(::PickupCase& pickupCase, int menuIndex);
-  void SellMenu(bool isAutoSell);  // once
+  void SellMenu(bool isAutoSell);  // later calls do nothing
   BigNumber AutoSellPrice() const;
-  void DequeueMenu();  // off its seat, unsold
+  void DequeueMenu();  // takes it off its seat, unsold
   void Despawn() { Object().Destroy(); }
 
   // What it stands on

@@ -42,7 +42,7 @@ void PickupCase::OnClickObject() {
   if (_isVisible) ShopCounter::OnClickObject();
 }
 
-// A tap uses a bubble up, also one that opens nothing. The new one keeps out of the way during the focus.
+// A tap always removes the bubble, even if it opens nothing, so a new one is added. It stays hidden during the focus.
 void PickupCase::OnClickBubble() {
   OnClick();
   After(NextFrame(), [this] { AddInteractableBubble(); });

@@ -2,12 +2,11 @@
 
 #include "game/cafe/showcase/shop_counter.h"
 
-// Where the menus of special orders go. It stands in the cafe while there are any, and its bubble tells when one is
-// done.
+// Receives the menus of special orders. It is shown while there are any orders, and its bubble shows when one is done.
 class PickupCase : public ShopCounter {
  public:
   PickupCase() : ShopCounter(45, {0, -1, 0}) {}
-  static PickupCase* Get() { return Scenes::FindFirst<PickupCase>(); }  // or none
+  static PickupCase* Get() { return Scenes::FindFirst<PickupCase>(); }  // or null
   static void Receive(int menuIndex);                                   // shows it for a moment
 
   void RefreshVisible();

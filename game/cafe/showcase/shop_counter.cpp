@@ -14,7 +14,7 @@ void ShopCounter::OnClickObject() {
 void ShopCounter::TakeCamera() {
   constexpr float flight = 0.5f;
   CameraManager::Instance()->DisablePanZoomCamera();
-  CameraManager::Instance()->DisableOrbitCamera();  // it may still be around what was in focus before
+  CameraManager::Instance()->DisableOrbitCamera();  // it may still orbit the object that was in focus before
   CameraManager::Instance()->ResetCameraRotation(flight);
   CameraManager::Instance()->Move(FocusCameraPosition(), flight, {.EnablesPanZoomAfter = false});
 }

@@ -2,7 +2,7 @@
 
 #include "game/cafe/focusable_object.h"
 
-// A counter with a window of its own. In focus the camera stands still before it.
+// A counter with a window of its own. In focus, the camera stands still in front of it.
 class ShopCounter : public FocusableObject {
  public:
   float FocusCameraDistance;

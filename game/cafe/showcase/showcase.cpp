@@ -24,7 +24,7 @@ FIELDS(Showcase, FocusCameraDistance, FocusCameraHeightPivot)
 namespace {
 constexpr float SparkleSize = 5;
 
-// None while the game ends.
+// Null while the game shuts down.
 std::shared_ptr<InGameWindowContext> Overlay() {
   return WindowContextContainer::HasInstance() ? ContextOf<InGameWindowContext>() : nullptr;
 }
@@ -106,7 +106,7 @@ void Showcase::OnAssetChanged(ChangeEventType type, const std::any& details) {
   GameLogic::Showcase().CalculateSynergy();
 }
 
-// Those that it does not show yet.
+// Adds the menus that it does not show yet.
 void Showcase::InitializeMenus() {
   for (auto& saved : GameLogic::Showcase().GetRegisteredMenus(ShowcaseIndex)) {
     if (Menus.contains(saved.SeatIndex) || !PlaceOf(saved.SeatIndex)) continue;
@@ -209,7 +209,7 @@ void Showcase::SetFocusedLook(bool isFocused) {
 void Showcase::SellMenu(SellType sellType) {
   if (sellType == SellType::CatPickUp || !Menus.contains(0)) return;
   if (sellType == SellType::Auto && IsHandDrip()) sellType = SellType::CatPickUp;
-  Ref menu = Menus.extract(0).mapped();  // it leaves by itself
+  Ref menu = Menus.extract(0).mapped();  // it removes itself
   GameLogic::Showcase().DequeueMenu(ShowcaseIndex);
   ShowSale(*menu, sellType);
   menu->SellMenu(sellType == SellType::Auto);

@@ -7,8 +7,8 @@ class Menu;
 
 ENUM(ShowcaseSellType, Auto, Click, CatPickUp)
 
-// Shows the menus that the save has on its seats. Its object's name is its index. The main one of a cafe can be
-// tapped, grows with its level, and has a tray under each synergy; its twin stands at the coffee bar.
+// Shows the menus that the save has on its seats. The name of its object is its index. The main showcase of a cafe can
+// be tapped, grows with its level, and has a tray for each synergy. A second one is at the coffee bar.
 class Showcase : public ShopCounter {
  public:
   using SellType = ShowcaseSellType;
@@ -17,19 +17,19 @@ class Showcase : public ShopCounter {
   std::map<int, Ref<Menu>> Menus;  // by seat
 
   Showcase() : ShopCounter(90, {0, 1, 0}) {}
-  static Showcase* Get(int showcaseIndex);  // or none
-  static Showcase* GetHandDripShowcase();   // or none
+  static Showcase* Get(int showcaseIndex);  // or null
+  static Showcase* GetHandDripShowcase();   // or null
 
-  void OnClick() { Focus(true); }  // whatever the player looks at
+  void OnClick() { Focus(true); }  // from any window
   void OnBuild();
   void OnLevelUp();
   void ShowShowcase();
-  void SellMenu(SellType sellType);  // that of the first seat
+  void SellMenu(SellType sellType);  // the one on the first seat
 
   // Seats
-  SceneObject* PlaceOf(int seatIndex) const;  // or none
+  SceneObject* PlaceOf(int seatIndex) const;  // or null
   int HaveEmptySeat() const;                  // the first one, or -1
-  void SetEmptyMenuSeat(int seatIndex);       // its menu goes
+  void SetEmptyMenuSeat(int seatIndex);       // removes its menu
   void DequeueAllMenu();
 
   void Created() override;
@@ -55,5 +55,5 @@ class Showcase : public ShopCounter {
 };
 
 namespace ObjectFactory {
-SceneObject& CreateMenuTray(SceneObject& showcase, vec3 position, float width);  // in seats
+SceneObject& CreateMenuTray(SceneObject& showcase, vec3 position, float width);  // width in seats
 }

@@ -25,7 +25,7 @@
 FIELDS(DripTowerAnimationEventListener)
 
 namespace {
-// Another one may wait for a window or a journey.
+// Other paused stories wait for a window or a journey.
 bool IsStoryWaitingForCoffee() {
   auto stories = StoryManager::Instance();
   auto line = DataContainer::Instance()->MainStoryDict.Find(stories->StoryIndex());
@@ -44,7 +44,7 @@ void DripTower::InitializeTower() {
     Listen(Item::OnItemAdded(type), [this] { CheckFocusInterrupted(); });
   if (auto story = UIWindow::Get(WindowName::Story))
     Listen(story->OnDequeued, [this] {
-      if (!CafeSceneManager::Instance()->VisitorCat) ForceSetAsNotCookable();  // a story may let brew without a guest
+      if (!CafeSceneManager::Instance()->VisitorCat) ForceSetAsNotCookable();  // stories may brew without a guest
     });
   EverySecond([this] { RefreshStaff(); });  // baristas come and go by the clock
 }
@@ -54,7 +54,7 @@ void DripTower::Started() {
   int newestBean = 0;
   for (auto& card : Saved::BeanCards()->BeanCardModelDict)
     if (!IsFailedBean(card.Index)) newestBean = card.Index;
-  SetCoffeeBeanIndex(newestBean);  // none is passed over
+  SetCoffeeBeanIndex(newestBean);  // ignores 0
 }
 void DripTower::OnBuildTower() {
   Tower::OnBuildTower();
@@ -107,7 +107,7 @@ Task<> DripTower::Brew() {
   SetProgress(0);
   co_await Seconds(serving);
   if (auto showcase = Showcase::GetHandDripShowcase()) showcase->SellMenu(Showcase::SellType::CatPickUp);
-  // Another guest may have come meanwhile. One that still walks in orders for itself.
+  // This may be another guest by now. One that is still walking in will order on its own.
   if (auto cat = CafeSceneManager::Instance()->VisitorCat; cat && cat->IsSeated()) {
     SetCookable(false);
     cat->StopWaitingForMenu();
@@ -154,7 +154,7 @@ void DripTower::DisappearOwner() {
   if (hasOwnRoom && !isOnStage && std::exchange(_isOwnerAppeared, false)) OnOwnerAppeared.Raise(false);
   RefreshStaff();
 }
-// The same movement brings them and, backwards, takes them away.
+// The same animation brings them in and, reversed, takes them away.
 void DripTower::Show(const std::string& name, bool isShown) {
   auto character = Object().Find(name);
   auto entrance = character ? character->Get<Feedback>() : nullptr;

@@ -2,10 +2,10 @@
 
 #include "game/cafe/towers/tower.h"
 
-// The bar serves the cat in front of it: the player taps it, or a barista does it alone.
+// The coffee bar. It brews for the cat in front of it when the player taps it, or automatically if there is a barista.
 class DripTower : public Tower {
  public:
-  static DripTower* Get();  // of the loaded cafe, or none
+  static DripTower* Get();  // in the loaded cafe, or null
 
   Event<> OnCookableChanged;
   Event<bool> OnOwnerAppeared;
@@ -13,7 +13,7 @@ class DripTower : public Tower {
   bool IsCooking = false;
 
   void TakeOrder();  // of the cat in front of it
-  void Cook();       // unless it does so already
+  void Cook();       // unless it is already cooking
   void SetCookable(bool isCookable);
   void ForceSetAsCookable() { SetCookable(true); }  // for a story, which needs no guest
   void ForceSetAsNotCookable() { SetCookable(false); }
@@ -21,8 +21,8 @@ class DripTower : public Tower {
   void AppearOwner();
   void DisappearOwner();
   bool IsOwnerAppeared() const { return _isOwnerAppeared; }
-  void SetOwnerAway(bool isAway);          // for a while of a story
-  void SetCoffeeBeanIndex(int beanIndex);  // its flavours stand on the bar
+  void SetOwnerAway(bool isAway);          // during a part of a story
+  void SetCoffeeBeanIndex(int beanIndex);  // shows its flavours on the bar
   void RefreshLevelText();                 // the level of the mastery of hand drip
 
   void OnBuildTower() override;

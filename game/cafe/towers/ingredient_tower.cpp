@@ -89,7 +89,7 @@ bool IngredientTower::IsEverybodyWaiting() const {
   return waiting == std::ssize(WorkingWorkers) - LazyWorkerCount() || waiting == Queue().ChildCount();
 }
 
-// Only water can be seen to rise.
+// Only the water tank shows its level.
 void IngredientTower::FillTank() {
   constexpr float height = 4.4f;
   if (TowerIndex() == TowerId::Water) SetPart("Tank/Fill", "_FillAmount", height * Progress);
@@ -109,7 +109,7 @@ vec3 IngredientTower::QueuePosition(int place) const {
   auto& places = Queue().Children();
   int beyond = place - static_cast<int>(places.size());
   if (beyond < 0) return places[place]->Position();
-  constexpr int row = 3;  // they go on before the others
+  constexpr int row = 3;  // places; each row is in front of the one before
   constexpr float apart = 3.4f;
   auto front = std::ranges::min_element(places, {}, [](auto& each) { return each->Position().z; });
   return (*front)->Position() + apart * vec3(beyond % row, 0, -1 - beyond / row);

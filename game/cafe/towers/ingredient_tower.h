@@ -6,8 +6,8 @@ class MenuTower;
 class RestTower;
 class WorkerMouse;
 
-// Brews a batch, waits for its workers in its queue, gives each a portion, and begins again. The workers carry the
-// portions to a menu tower, whose menus earn more for it.
+// Brews a batch, waits until its workers have queued, gives each a portion, and begins again. The workers carry the
+// portions to a menu tower, whose menus sell for more because of this tower.
 class IngredientTower : public Tower {
  public:
   int Volume = 0;  // portions left
@@ -15,22 +15,22 @@ class IngredientTower : public Tower {
   std::vector<Ref<WorkerMouse>> WorkingWorkers;
 
   // ---- those of the loaded cafe
-  static IngredientTower* GetIngredientTower(int seatIndex);  // or none
+  static IngredientTower* GetIngredientTower(int seatIndex);  // or null
   static std::vector<IngredientTower*> GetIngredientTowersByIngredientIndex(int ingredientIndex);
   static std::vector<IngredientTower*> GetIngredientTowersByMenuIndex(int menuTowerIndex);  // that supply it
 
   // ---- where its portions go
   int TargetMenuTowerIndex() const { return _buildOrder->TargetTowerIndex; }
-  MenuTower* TargetMenuTower() const;  // one of them, or none
+  MenuTower* TargetMenuTower() const;  // a random one of them, or null
 
   // ---- workers
-  void SetWorkerCostAsFree();      // the next one is a present
-  void AddWorker(bool isInvited);  // who calls it has checked that it can be hired
-  void GiveWorker();               // it costs nothing, and brings neither fame nor progress in quests
+  void SetWorkerCostAsFree();      // the next one is free
+  void AddWorker(bool isInvited);  // the caller has checked that one can be hired
+  void GiveWorker();               // free, but without fame or progress in quests
 
   // ---- the queue
   void QueueWorker(WorkerMouse& worker);
-  int GetQueueIndex(const WorkerMouse& worker) const;  // behind the last one for who has not joined it
+  int GetQueueIndex(const WorkerMouse& worker) const;  // the end of the queue for a worker who has not joined it
   vec3 GetQueuePosition(const WorkerMouse& worker) const;
   vec3 GetQueueForwardPos(const WorkerMouse& worker) const;
   vec3 ServingPosition() const { return QueuePosition(0); }
@@ -54,7 +54,7 @@ class IngredientTower : public Tower {
   void FillTank();
   void ShowVolume();
   vec3 QueuePosition(int place) const;
-  SceneObject& Queue() const;  // its places are those of the seat
+  SceneObject& Queue() const;  // its places belong to the seat
 
   const DataTable::BuildOrder* _buildOrder = nullptr;
   std::vector<Ref<WorkerMouse>> _queuedWorkers;

@@ -28,7 +28,7 @@
 #include "game/ui/windows/floor/make_order_window_context.h"
 
 namespace {
-// In capitals of the first language, for its letters have them.
+// In the first language, because std::toupper can convert its letters.
 std::string SignOf(int menuIndex) {
   auto name = Localization::TextIn(ProductTermOf(menuIndex), Localization::Languages()[0]);
   std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::toupper(letter); });
@@ -43,7 +43,7 @@ void MenuTower::InitializeTower() {
   }
   Listen(SkillManager::Instance()->OnSkillAdded, &MenuTower::RefreshSpeed);
   Listen(SkillManager::Instance()->OnSkillRemoved, &MenuTower::RefreshSpeed);
-  // What is being cooked would bring the coins of the old levels into the renovated cafe.
+  // Starts anew, because the current menu would still pay the price of the old levels in the renovated cafe.
   Listen(GameLogic::Cafe().OnPrestigeChanged, [this] { StartRoutine("Cook", Cook()); });
   StartRoutine("Cook", Cook());
 }
@@ -84,8 +84,8 @@ void MenuTower::ShowNextIngredient() {
 // ---- cooking
 
 Task<> MenuTower::Cook() {
-  co_await Seconds(Model()->TowerSubIndex);  // twins do not cook in step
-  float passed = 0;                          // what a frame is too long for one menu counts for the next
+  co_await Seconds(Model()->TowerSubIndex);  // so that twins do not cook in step
+  float passed = 0;                          // the rest of a frame counts for the next menu
   for (;;) {
     _menuIndex = CalculateMenu();
     if (!_menuIndex) {
@@ -115,7 +115,7 @@ Task<> MenuTower::Cook() {
   }
 }
 
-// In whole rounds, each with another ingredient.
+// Plays whole rounds, each with another ingredient.
 void MenuTower::ShowWork(float seconds) {
   _rounds = 0;
   double round = GetAnimationTime("Work");
@@ -134,7 +134,7 @@ void MenuTower::PlayAtSpeed(const std::string& name, TimelineEnd end, double sec
   _speed = Speed();
   if (HasAnimation()) Object().Get<TimelinePlayer>()->Speed *= _speed;
 }
-// At once to be seen; it counts from the next menu on.
+// The animation changes speed at once, the cooking with the next menu.
 void MenuTower::RefreshSpeed(const Skill& skill) {
   if (skill.SkillType != SkillType::IncreaseMenuTowerSpeed || !HasAnimation()) return;
   float before = std::exchange(_speed, Speed());
@@ -206,7 +206,7 @@ void MenuTower::OnFocused() {
 }
 void MenuTower::Speak() {
   const vec3 pivot(0, 170, 0);
-  auto speaker = Object().Find("Bubble"), partner = Object().Find("Answer");  // few towers have two who talk
+  auto speaker = Object().Find("Bubble"), partner = Object().Find("Answer");  // only few towers have a partner
   if (!speaker) return;
   auto linesAbout = [&](const std::string& subject) {
     return Localization::TermsUnder(fmt::format("Speech/Worker/{}/{}{}", TowerIndex(), subject, partner ? "/0" : ""));

@@ -3,25 +3,25 @@
 #include "game/cafe/towers/tower.h"
 #include "game/data/items/skill.h"
 
-// Cooks one menu after another and sells it. The price adds up what this tower and the ingredient towers that supply it
-// earn. What has not been cooked for long comes more often; orders of the player come first.
+// Cooks and sells one menu after another. The price adds up what this tower and the ingredient towers that supply it
+// earn. Menus that have not been cooked for a while are more likely. The player's orders come first.
 class MenuTower : public Tower {
  public:
   Event<> OnIngredientCountChanged;
-  OrderedMap<int, int> PutIngredients;  // delivered for the running menu
+  OrderedMap<int, int> PutIngredients;  // delivered for the current menu
   bool IsCooking = false;
   std::vector<int> MakeOrderQueue;
 
-  static MenuTower* GetMenuTower(int seatIndex);  // or none
+  static MenuTower* GetMenuTower(int seatIndex);  // or null
 
   // ---- deliveries
   vec3 IngredientEntrancePosition() const;
   vec3 NavTargetPosition() const { return IngredientEntrancePosition(); }  // where workers walk to
-  vec3 NextThrowingPlace();                                       // around it: those who come together stand apart
-  bool CanAddIngredient(int ingredientId) const { return true; }  // it has room for any amount
+  vec3 NextThrowingPlace();                                                // around it, so that workers stand apart
+  bool CanAddIngredient(int ingredientId) const { return true; }           // it has room for any amount
   void AddIngredient(int ingredientId);
   void SetIngredients(OrderedMap<int, int> putIngredients);
-  void SetIngredientSprite(int ingredientId);  // what the machine shows; 0 is nothing
+  void SetIngredientSprite(int ingredientId);  // shows it on the machine; 0 shows nothing
   void ShowNextIngredient();                   // of the menu, for each round of its work
 
   // ---- menus
@@ -30,7 +30,7 @@ class MenuTower : public Tower {
   void DequeueOrder(int place);
   BigNumber CalculateMenuPrice(int menuIndex) const;
 
-  void OnClickInFocusMode() override { Speak(); }  // once more
+  void OnClickInFocusMode() override { Speak(); }
   void MoveTower(int newSeat) override;
 
  protected:
@@ -55,5 +55,5 @@ class MenuTower : public Tower {
   int _menuIndex = 0;
   int _deliveries = 0;
   int _rounds = 0;   // that the machine has worked on this menu
-  float _speed = 1;  // at which it is seen to work
+  float _speed = 1;  // of its animations
 };

@@ -52,7 +52,7 @@ void DutchTower::OnSkillChanged(const Skill& skill) {
 }
 
 void DutchTower::ShowRewards() {
-  constexpr double homeIsBack = 0.2;  // with the counters that the rewards fly to
+  constexpr double homeIsBack = 0.2;  // and shows the counters that the rewards fly to
   auto& logic = Logic();
   std::vector<Item> rewards = {{ItemType::Coin, logic.CoinReward}, {ItemType::MouseCoin, logic.MouseCoinReward}};
   if (logic.CashReward > 0) rewards.emplace_back(ItemType::Cash, logic.CashReward);
@@ -63,7 +63,7 @@ void DutchTower::ShowRewards() {
 
 void DutchTower::OnFocused() {
   UINavigation::Push(WindowName::OfflineReward, {.KeepsBeforeInteractable = true});
-  Tower::OnFocused();  // a story that begins here lies on top
+  Tower::OnFocused();  // last, so that a story that it starts is on top
 }
 void DutchTower::OnFocusModeDequeued() {
   Focus(false);

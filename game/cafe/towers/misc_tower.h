@@ -5,7 +5,7 @@
 
 class DutchTowerLogic;
 
-// A tower without formulas.
+// A tower without formulas for price and income.
 class MiscTower : public Tower {
  protected:
   void InitializeTower() override { PlayAnimation("Idle", TimelineEnd::Loop); }

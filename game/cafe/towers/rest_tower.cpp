@@ -42,7 +42,7 @@ void RestTower::InitializeTower() {
 
 void RestTower::Destroyed() {
   bool isSaveThere = SaveDataController::HasInstance() && SaveDataContainer::HasInstance() &&
-                     SkillManager::HasInstance();  // the game may be ending
+                     SkillManager::HasInstance();  // false while the game shuts down
   if (isSaveThere) CountSeconds();
   Tower::Destroyed();
 }
@@ -104,8 +104,8 @@ void RestTower::GuestExit(SceneObject& mouse) {
 
 // ---- income
 
-// By how much managers raise the income just now. It counts for the seconds in which their skills last, whenever the
-// cheese is taken, so these are saved as that many more.
+// The factor by which the skills of managers raise the income at the moment. It applies to the seconds in which a skill
+// is active, no matter when the cheese is collected. So those are saved as more seconds.
 double RestTower::BonusOfManagers() const {
   constexpr auto kind = SkillType::AddRestTowerIncome;
   auto skills = SkillManager::Instance();

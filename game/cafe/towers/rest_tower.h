@@ -2,25 +2,24 @@
 
 #include "game/cafe/towers/tower.h"
 
-// Workers rest here. It earns mouse coins while the game is played; they can be taken when the last guest has left, and
-// wait until then.
+// Workers rest here. It earns cheese while the game is running. It can be collected once the last guest has left.
 class RestTower : public Tower {
  public:
-  static RestTower* GetEmptyRestTower();                 // that nobody has chosen, or none
-  static std::vector<RestTower*> GetTowersWithCheese();  // in the order in which it came
+  static RestTower* GetEmptyRestTower();                 // without reservations, or null
+  static std::vector<RestTower*> GetTowersWithCheese();  // in the order in which it appeared
 
   int GuestCount() const { return static_cast<int>(_guests.size()); }
-  int ReservedGuestCount() const { return _reservedGuests; }  // also those on their way
+  int ReservedGuestCount() const { return _reservedGuests; }  // including those on their way
   void GuestReserve() { _reservedGuests++; }
-  bool GuestVisit(SceneObject& mouse);  // false: it is full
-  void GuestExit(SceneObject& mouse);   // also of one that found no place
+  bool GuestVisit(SceneObject& mouse);  // false if it is full
+  void GuestExit(SceneObject& mouse);   // also for a guest that found no place
   vec3 NavTargetPosition() const { return Object().Position() + vec3(3, 0, 0); }
 
-  bool CheckFocusInterrupted() override;  // collects
+  bool CheckFocusInterrupted() override;  // collects the cheese
   void OnClickBubble() override;
   void MoveTower(int newSeat) override;
   void Destroyed() override;
-  void CountSeconds();  // that have earned something, into the save
+  void CountSeconds();  // saves the seconds that have earned something since the last call
 
  protected:
   void InitializeTower() override;
@@ -31,7 +30,7 @@ class RestTower : public Tower {
   void ShowGuests();
   std::vector<Ref<SceneObject>> _guests;
   int _reservedGuests = 0;
-  double _countedUntil = Clock::RealTime();  // in time of play: that outside the game earns nothing here
+  double _countedUntil = Clock::RealTime();  // in time of play, because it earns nothing while the game is closed
   double _bonus = 1;                         // of the seconds that are not counted yet
   bool _isCollectable = false, _isGamePaused = false;
 };

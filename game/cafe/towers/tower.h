@@ -8,14 +8,14 @@ using DataTable::TowerType;
 
 class TowerSpace;
 
-// A tower on its seat: level, cost and income, the level plate, its timelines, taps and focus. What it makes is told by
-// the kinds.
+// A tower on its seat: level, cost and income, the level plate, its timelines, taps and focus. Subclasses define what
+// it makes.
 class Tower : public FocusableObject {
  public:
   const DataTable::Tower* TowerData = nullptr;
   float Progress = 0;  // of what it makes, 0 to 1
   Event<> OnProgressChanged;
-  bool IsHighlighted = false;  // a mark for whoever points it out; the tower itself leaves it alone
+  bool IsHighlighted = false;  // set by features that point it out; the tower itself does not use it
 
   TowerModel* Model() const;  // the save's record
   int TowerIndex() const { return TowerData->Index; }
@@ -27,8 +27,8 @@ class Tower : public FocusableObject {
   BigNumber Income() const { return IncomeAt(Model()->Level); }  // per second, with all bonuses
   BigNumber IncomeAt(int level) const;
   BigNumber CalculateTotalCostForNextLevels(int levels) const;
-  void BuyLevel();                   // 10 or 100 at once for who is rich and has renovated the cafe
-  virtual void LevelUp(int amount);  // who calls it has been paid
+  void BuyLevel();                   // 10 or 100 at once for rich players who have renovated the cafe
+  virtual void LevelUp(int amount);  // the caller has taken the price
 
   void OnClickObject() override;
   virtual bool CheckFocusInterrupted() { return false; }  // true: the tap did something else
@@ -36,9 +36,9 @@ class Tower : public FocusableObject {
   virtual void OnBuildTower();  // it has just been built
   virtual void MoveTower(int newSeat);
 
-  // ---- its timelines; one that it lacks takes no time
+  // ---- its timelines; a missing one takes no time
   bool HasAnimation() const { return Object().Get<TimelinePlayer>(); }
-  double PlayAnimation(const std::string& name, TimelineEnd end, double seconds = 0);  // answers how long that takes
+  double PlayAnimation(const std::string& name, TimelineEnd end, double seconds = 0);  // returns its duration
   double GetAnimationTime(const std::string& name) const;
 
   // ---- towers of the loaded cafe, by seat
@@ -61,13 +61,13 @@ class Tower : public FocusableObject {
   static std::string GetTowerName(int towerIndex, int targetTowerIndex);
   static std::string GetNameToBuild(const DataTable::BuildOrder& order);  // "2× Water" for the second one of a cafe
 
-  void Created() override;  // from here on it can answer; its work begins when it starts
+  void Created() override;  // from here on it can be queried; its work begins in Started()
   void Started() override;
   void Destroyed() override;
 
  protected:
   virtual void InitializeTower() = 0;
-  virtual Task<> ManagerRoutine() { co_return; }  // for a kind that a manager runs; it begins with the tower
+  virtual Task<> ManagerRoutine() { co_return; }  // for kinds that a manager runs; begins with the tower
   void SetProgress(float progress);
   void SetLevelText(int level);
   void SetPart(const std::string& path, const std::string& materialValue, float amount);

@@ -39,7 +39,7 @@ void PointAtApp(const std::string& name) {
 
 // ---- building
 
-// That of an older cafe is built there.
+// Towers of an older cafe are built there.
 void ShowBuilding(const MainQuest& quest) {
   if (static_cast<int>(quest.Condition_0) != SceneControl::CurrentCafeIndex()) {
     QuestWay::Find(MainQuestType::OpenCafe)->Lead(quest);
@@ -48,7 +48,7 @@ void ShowBuilding(const MainQuest& quest) {
   auto order = DataContainer::Instance()->GetBuildOrder(
       static_cast<int>(quest.Condition_0), static_cast<int>(quest.Condition_1), static_cast<int>(quest.Condition_2));
   if (TowerSpace::GetRemainTowerSeatCount(KindOfTower(static_cast<int>(quest.Condition_1))) == 0) {
-    ToastSystemMessageAsTerm(ScriptTerms::UI_Skin_Warning::NoRemodeling);  // then the floor grows
+    ToastSystemMessageAsTerm(ScriptTerms::UI_Skin_Warning::NoRemodeling);  // the floor grows then
     return;
   }
   if (NotificationContainerContext::IsActive(BadgeType::Facility) || !order) {
@@ -63,7 +63,7 @@ void ShowBuilding(const MainQuest& quest) {
   ContextControl::OpenNotEnoughPopup(Item(ItemType::Coin, order->BuildCost()));
 }
 
-// Without the coins, to where they come from.
+// If the player cannot afford it, points to where coins come from.
 void PointAtBuilding(const MainQuest& quest) {
   if (!NotificationContainerContext::IsActive(BadgeType::Facility)) {
     QuestWay::Find(MainQuestType::MakeDrip)->Hint(quest);
@@ -95,7 +95,7 @@ void PointAtTowersToPhotograph(const MainQuest& quest) {
   for (auto tower : Tower::GetAllTower(static_cast<int>(quest.Condition_1))) PointAtFloor(tower->Object());
 }
 
-// The first one that does not stand, else the first one that is too low.
+// Shows the first one that is not built, or else the first one whose level is too low.
 void ShowOneOfManyTowers(const DataTable::OnboardingQuest& mission) {
   std::vector<Tower*> towers;
   for (int buildIndex : mission.Conditions) {
@@ -181,7 +181,7 @@ void PointAtHiring() {
     PointAtCheese();
 }
 
-// ---- presents of stories
+// ---- gifts in stories
 
 void BuildBar() {
   auto order = DataContainer::Instance()->GetBuildOrder(TowerId::Drip, 0);

@@ -1,6 +1,6 @@
 #pragma once
 
-// Lets the timelines of a tower play sounds by a speaker of its own: <call method="TriggerSoundLoop(Drip)"/>.
+// Lets the timelines of a tower play sounds through its own speaker: <call method="TriggerSoundLoop(Drip)"/>.
 class TowerSoundTrigger : public Component {
  public:
   void TriggerSoundOnce(std::string soundName);

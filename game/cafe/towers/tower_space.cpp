@@ -121,7 +121,7 @@ SceneObject* TowerSpace::Circle() const {
   return touch ? touch->Child(1) : nullptr;
 }
 
-// Without it a seat takes no touches: they belong to the towers behind.
+// Without its circle a seat takes no touches, so that they reach the towers behind it.
 void TowerSpace::ShowCircle(bool isShown) {
   if (!Circle()) return;
   Circle()->SetActive(isShown);

@@ -2,7 +2,7 @@
 
 #include "game/cafe/towers/tower.h"
 
-// A seat of the floor for one kind of tower. Its object's name is its number, its parent's the terrain stage.
+// A place on the floor for one kind of tower. Its object is named after its number, its parent after the terrain stage.
 class TowerSpace : public InteractableObject {
  public:
   TowerType SeatType{};
@@ -20,10 +20,10 @@ class TowerSpace : public InteractableObject {
   bool IsBuilt() const;
   bool HasCircle() const;  // something can be built or moved here just now
   float GetSpaceRadius() const;
-  void RefreshTowerObject();  // as the save has it
+  void RefreshTowerObject();  // according to the save
   void OnClickObject();       // builds, or moves the tower here
   void BuildTower(const DataTable::BuildOrder& build);
-  void ShowFame(int fame) const;  // that came for what was done here
+  void ShowFame(int fame) const;  // gained by building or upgrading here
 
   void Created() override;
   void Started() override;

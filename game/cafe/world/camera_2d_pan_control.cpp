@@ -1,7 +1,7 @@
 #include "game/cafe/world/camera_2d_pan_control.h"
 
 namespace {
-constexpr float MoveThreshold = 0.01f;  // nearer than this is there
+constexpr float MoveThreshold = 0.01f;  // anything closer counts as arrived
 }
 
 Camera2DPanControl::Camera2DPanControl(Camera& camera, vec3 position, float speed, float damping, SoftBounds x,
@@ -63,7 +63,7 @@ void Camera2DPanControl::MoveToTargetPosition() {
   if (glm::distance(Place(), _target) > MoveThreshold) PlaceAt(glm::mix(Place(), _target, DampedStep(_damping)));
 }
 
-// A camera at a soft end would be held there, wherever it is sent.
+// A camera at a soft end would stay there, no matter what its target is.
 void Camera2DPanControl::EnsureCameraInsideBounds() {
   constexpr float inside = 0.001f;
   auto place = Place();

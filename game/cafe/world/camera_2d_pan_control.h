@@ -3,7 +3,7 @@
 #include "game/cafe/world/camera_input_control.h"
 #include "game/cafe/world/soft_bounds.h"
 
-// Moves the map's camera after one finger. It glides towards a target, at a depth that never changes.
+// Pans the map's camera with one finger. The camera glides towards a target, at a constant depth.
 class Camera2DPanControl {
  public:
   bool IsPanAllowed = true;
@@ -14,7 +14,7 @@ class Camera2DPanControl {
 
   // Each frame.
   void Tick();
-  void Pan();  // also while fingers may not
+  void Pan();  // even while fingers may not
 
   // The finger.
   bool CanProcessInput() const { return IsPanAllowed && _isTrackingInput; }

@@ -46,7 +46,7 @@ void Camera2DZoomControl::ExitInput(const Touches& touches) {
 
 void Camera2DZoomControl::KeepWithinBounds() {
   if (auto end = _bounds.ReachedEnd(ZoomValue()); end && !IsZooming()) {
-    // A zoom that was asked for inside the range is not held back at its end.
+    // The zoom may leave the end if its target lies inside the range.
     if (_bounds.ReachedEnd(_targetZoomValue)) _targetZoomValue = *end;
   }
 }

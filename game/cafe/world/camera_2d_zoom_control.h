@@ -3,11 +3,11 @@
 #include "game/cafe/world/camera_input_control.h"
 #include "game/cafe/world/soft_bounds.h"
 
-// Lets two fingers pinch the map. The zoom is the size of a flat camera, else its field of view.
+// Zooms the map with two fingers. The zoom is the size of a flat camera, or the field of view of any other.
 class Camera2DZoomControl {
  public:
   bool IsZoomAllowed = true;
-  float NormalizedZoomValue = 1;  // 0: as near as it goes
+  float NormalizedZoomValue = 1;  // 0: as close as possible
   Event<float> OnZoomValueChanged;
 
   Camera2DZoomControl(Camera& camera, float zoomValue, float speed, float damping, SoftBounds bounds);

@@ -13,7 +13,7 @@ void CameraInputControl::Tick() {
     ClearTouches();
     return;
   }
-  // One that was lifted while nobody looked, as during a glide, is gone.
+  // Drops fingers that were lifted unnoticed, for example during a glide.
   std::erase_if(_tracked, [&](auto& known) { return !std::ranges::count(touches, known.Finger, &Touch::Finger); });
   for (auto& touch : touches) Track(touch);
   if (_tracked.empty()) return;

@@ -8,13 +8,13 @@ struct TilePlace {
   bool operator==(const TilePlace&) const = default;
 };
 
-// Tells which tile a finger has tapped: it came down and went up on the same one.
+// Detects taps on tiles: the finger must touch and leave the map on the same one.
 class TileSelector {
  public:
   Event<TilePlace> OnTileSelected;
   Event<> OnEmptyMapTapped;  // not after a drag
 
-  // The first of the maps that has a tile at a place wins. The threshold is a part of the screen's width.
+  // If several maps have a tile at a place, the first one wins. The threshold is a share of the screen's width.
   TileSelector(Camera& camera, std::vector<Ref<Tilemap>> tilemaps, float dragThresholdRatio);
 
   void EnterInput(const Touches& touches);

@@ -54,7 +54,7 @@ void TilemapController::OnCafeOpened(int cafeIndex) {
   cafe->News->SetActive(false);
   cafe->PlayOpenFeedback();
   After(Seconds(celebration), [=, this] {
-    if (UINavigation::IsCurrent(WindowName::WorldMap)) SelectCafeTile(cafeIndex);  // not under a renovation's guide
+    if (UINavigation::IsCurrent(WindowName::WorldMap)) SelectCafeTile(cafeIndex);  // not below a renovation's guide
   });
 }
 

@@ -3,7 +3,7 @@
 #include "game/cafe/world/cafe_tile_object.h"
 #include "game/cafe/world/world_map_camera_controller.h"
 
-// The cafes on the world map. Which one is selected, the map's window knows.
+// The cafes on the world map. The map's window knows which one is selected.
 class TilemapController : public Component {
  public:
   Ref<WorldMapCameraController> CameraController;

@@ -26,7 +26,7 @@ void WorldMapCameraController::Started() { OnInitialized.Raise(); }
 
 void WorldMapCameraController::Frame() {
   _input.Tick();
-  if (Input::Touches().empty()) {  // two fingers lifted at once, or three, end no drag
+  if (Input::Touches().empty()) {  // several fingers lifted at once end no drag themselves
     _pan->ResetTrackingInfos();
     _zoom->ResetTrackingInfos();
   }

@@ -7,12 +7,12 @@
 // The camera of the world map: fingers drag it, pinch it and tap its tiles. A wheel zooms, too.
 class WorldMapCameraController : public Component {
  public:
-  // Dragging. The speed is that of the farthest view; damping is a rate per second.
+  // Dragging. The speed applies to the farthest view; damping is a rate per second.
   vec3 InitPos{0, 0, -5};
   vec2 PanBoundsX{-5, 5}, PanBoundsY{-5, 5};
   float PanBoundsPadding = 2, PanSpeedTouch = 7.5f, PanDampingTouch = 8.5f;
 
-  // Pinching. The speed counts for each pixel.
+  // Pinching. The speed is per pixel.
   float InitZoomValue = 3, SelectionZoomValue = 3;
   vec2 ZoomBounds{0.5f, 5};
   float ZoomBoundsPadding = 0.5f, ZoomSpeedTouch = 0.03f, ZoomDampingTouch = 10;
@@ -24,7 +24,7 @@ class WorldMapCameraController : public Component {
   Event<> OnInitialized;
   Event<TilePlace> OnTileSelected;
 
-  void FocusOn(vec3 worldPosition);  // glides there; until then, touches count for nothing
+  void FocusOn(vec3 worldPosition);  // glides there, and ignores touches until it arrives
   void Focus(vec3 worldPosition, float offsetY) { FocusOn(worldPosition + vec3(0, offsetY, 0)); }
   void SetCameraPosition(vec3 position) { _pan->SetPosition(position); }
   bool IsGliding() const { return !_input.IsDetectingInput(); }
